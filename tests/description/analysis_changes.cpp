@@ -19,6 +19,7 @@
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
 #include "platform/host/analysis/analysis_pane.h"
+#include "platform/host/analysis/project_data.h"
 #include "platform/host/analysis/query_renaming.h"
 #include "platform/host/analysis/sqlite_base.h"
 #include "platform/host/application/main_window.h"
@@ -1177,6 +1178,13 @@ TEST_F(ChangementsAnalyse, WhatTheControlsOfAnItemShareIsDescribedInTheAnalysis)
     EXPECT_EQ(sLu(clSaisie, PROP_LIBELLE), "N");
     EXPECT_EQ(sLu(clSaisie, PROP_ATTXINTERNE), "90");
     EXPECT_EQ(clSaisie.nLitProp(PROP_COULEUR), 0x402010);
+
+    // Other modules make forms and tables of it.
+    CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();
+    IEditeurFenetre& clEditeur = *pGetEditeurFenetres();
+    EXPECT_EQ(sLu(*clEditeur.pCreeChampPourRubrique(clObjet, *clNom, u"SAI_DeFiche"), PROP_TAILLE), "23");
+    CEBase& clTable = *clEditeur.pCreeChampType(clObjet, TYPE_TABLE, u"TABLE_DeFiche");
+    EXPECT_EQ(sLu(*clEditeur.pCreeColonneDepuisRubrique(clObjet, clTable, *clNom, {}), PROP_TAILLE), "23");
 }
 
 // Whatever lies between a control and the item that it shows.

@@ -24,7 +24,13 @@ std::unique_ptr<CEBase> pCreeElementInfoPartagee(IAnalyseGenerique& clAnalyse, I
     auto* pclBase = nAppelleApplicationHote<IInfosPartageesHote>(SERVICE_ENVIRONNEMENT);
     const auto pclFiche = pclBase ? pclBase->pOuvreFiche(clAnalyse, clRubrique) : nullptr;
     if (!pclFiche || !pclFiche->bLit()) return nullptr;
-    return pCreeElementDepuisDescriptionType(*pclFiche, nType, pclParent, nullptr);
+    auto pcl = pCreeElementDepuisDescriptionType(*pclFiche, nType, pclParent, nullptr);
+    if (!pcl) return nullptr;
+    // The caption can be changed in the analysis alone.
+    const CXYString sLibelle = clRubrique.sGetLibelle();
+    if (CEBase& cl = clPorteurLibelle(*pcl); !sLibelle.bEstVide() && !(cl.sLitProp(PROP_LIBELLE) == sLibelle))
+        cl.bEcritPropTousAgencements(PROP_LIBELLE, CAny(sLibelle.sGetChaine()));
+    return pcl;
 }
 
 stInfosPartagees stGetInfosPartagees(IAnalyseGenerique& clAnalyse, const CXYString& sRubrique, const CEBase& clElement)
@@ -37,10 +43,6 @@ stInfosPartagees stGetInfosPartagees(IAnalyseGenerique& clAnalyse, const CXYStri
     const CEColonneDeTable* pclColonne = clElement.pCastCEColonneDeTable();
     const int nType = pclColonne ? pclColonne->nGetTypeContenu() : clElement.nGetTypeElement();
     if (auto pcl = pCreeElementInfoPartagee(clAnalyse, *clRubrique, nType, nullptr)) {
-        // The caption can be changed in the analysis alone.
-        const CXYString sLibelle = clRubrique->sGetLibelle();
-        if (CEBase& cl = clPorteurLibelle(*pcl); !sLibelle.bEstVide() && !(cl.sLitProp(PROP_LIBELLE) == sLibelle))
-            cl.bEcritPropTousAgencements(PROP_LIBELLE, CAny(sLibelle.sGetChaine()));
         // Where nobody chose a colour, controls keep that of their style.
         const auto pclNeuf = pCreeElementPourRubrique(*clRubrique, nType, nullptr);
         std::vector<int> tabNeuves;

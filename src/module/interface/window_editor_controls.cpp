@@ -28,6 +28,7 @@
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
+#include "modifications/binding/shared_information.h"
 #include "modifications/clipboard/paste_content.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/menus/message_bar_cells.h"
@@ -126,14 +127,15 @@ stLIAISON stResout(CObjetFenetre& clObjet, const CXYString& sLiaison)
     return st.clRubrique ? st : stLIAISON{};
 }
 
-// A control that the item has described keeps its settings.
-void LieARubrique(CEBase& clElement, IRubriqueGenerique& clRubrique, bool bDecrit)
+// As the analysis describes the controls of that item; null where it doesn't.
+std::unique_ptr<CEBase> pCreePartage(CObjetFenetre& clObjet, IRubriqueGenerique& clRubrique, CEBase* pclParent)
 {
-    const stDescriptionRubrique st = RemplitDepuisRubrique(clRubrique);
-    if (bDecrit)
-        clElement.bEcritPropTousAgencements(PROP_LIBELLE, CAny(st.sLibelle));
-    else
-        AppliqueDescriptionRubrique(st, clElement);
+    IAnalyseGenerique* pclAnalyse = clObjet.pGetProjet() ? clObjet.pGetProjet()->pGetAnalyse() : nullptr;
+    return pclAnalyse ? pCreeElementInfoPartagee(*pclAnalyse, clRubrique, -1, pclParent) : nullptr;
+}
+
+void LieARubrique(CEBase& clElement, IRubriqueGenerique& clRubrique)
+{
     if (const auto clFichier = clRubrique.pGetFichier())
         clElement.bEcritProp(PROP_LIENOB, sLiaisonRubrique(clFichier->sGetNom(), clRubrique));
 }
@@ -289,16 +291,20 @@ CEBase* CEditeurFenetreInterf::pCreeChampPourFichier(CObjetFenetre& clObjet, IFi
     return pclTable;
 }
 
-// Some items describe their own control.
 CEBase* CEditeurFenetreInterf::pCreeChampPourRubrique(CObjetFenetre& clObjet, IRubriqueGenerique& clRubrique,
                                                       const CXYString& sNom, stMOTSGABARIT stMots)
 {
-    auto* pclDescription = dynamic_cast<IDescriptionChamp*>(&clRubrique);
-    std::unique_ptr<CEBase> pclChamp =
-        pclDescription ? pCreeElementDepuisDescription(*pclDescription, clObjet.pGetElementPrincipal(), nullptr)
-                       : pCreeChamp(clObjet, nGetTypeChampPourRubrique(clRubrique), true);
+    const stDescriptionRubrique st = RemplitDepuisRubrique(clRubrique);
+    std::unique_ptr<CEBase> pclChamp;
+    if (auto* pclDescription = dynamic_cast<IDescriptionChamp*>(&clRubrique)) { // some describe their own control
+        pclChamp = pCreeElementDepuisDescription(*pclDescription, clObjet.pGetElementPrincipal(), nullptr);
+        if (pclChamp) pclChamp->bEcritPropTousAgencements(PROP_LIBELLE, CAny(st.sLibelle));
+    } else if (!(pclChamp = pCreePartage(clObjet, clRubrique, clObjet.pGetElementPrincipal()))) {
+        pclChamp = pCreeChamp(clObjet, nGetTypeChampPourRubrique(clRubrique), true);
+        if (pclChamp) AppliqueDescriptionRubrique(st, *pclChamp);
+    }
     if (!pclChamp) return nullptr;
-    LieARubrique(*pclChamp, clRubrique, pclDescription);
+    LieARubrique(*pclChamp, clRubrique);
     return pInsereLie(clObjet, std::move(pclChamp), sNom, stMots);
 }
 
@@ -498,14 +504,22 @@ CEBase* CEditeurFenetreInterf::pCreeColonneDepuisRubrique(CObjetFenetre& clObjet
 {
     const CEChampTableBase* pclTable = clTable.pCastCEChampTableBase();
     if (!pclTable) return nullptr;
-    int nType = nGetTypeChampPourRubrique(clRubrique);
+    auto pclPartage = pCreePartage(clObjet, clRubrique, &clTable);
+    if (pclPartage && !pclTable->bTypeColonneAutorise(pclPartage->nGetTypeElement())) pclPartage.reset();
+    int nType = pclPartage ? pclPartage->nGetTypeElement() : nGetTypeChampPourRubrique(clRubrique);
     for (const int nAutre : ::pGetTypesChampsCompatibles(clRubrique))
         if (!pclTable->bTypeColonneAutorise(nType)) nType = nAutre;
     CEBase* pclColonne = pCreeColonneType(
         clObjet, clTable, nType,
         sNom.bEstVide() ? sNomSelonCharte(TYPE_COLONNE, sNomElementValide(clRubrique.sGetNom())) : sNom);
     if (!pclColonne) return nullptr;
-    LieARubrique(*pclColonne, clRubrique, false);
+    if (pclPartage) {
+        const CXYString sNomColonne = pclColonne->sGetNom();
+        pclColonne->CopieProprietesDe(*pclPartage);
+        pclColonne->FixeNom(sNomColonne);
+    } else
+        AppliqueDescriptionRubrique(RemplitDepuisRubrique(clRubrique), *pclColonne);
+    LieARubrique(*pclColonne, clRubrique);
     pclColonne->nModifieDrapeaux(DRAPEAU_COLLE, 0); // it follows the item
     return pclColonne;
 }
