@@ -604,6 +604,47 @@ TEST_F(OngletSelection, RefusesWhatADescriptionOfOneRefuses)
     EXPECT_EQ(clElement(u"SAI_B").sLitProp(PROP_BORNEMAX), u"50");
 }
 
+TEST_F(OngletSelection, GivesAllAnInitialValueOfTheirKind)
+{
+    struct stCAS
+    {
+        int nType, nSaisie;
+        const char16_t *pszRefusee, *pszRaison, *pszPrise;
+        const char16_t* pszEcrite = nullptr; // else as it was typed
+    };
+    constexpr stCAS CAS[] = {
+        {TYPE_SAISIE, SAISIE_TEXTE, u"Saint-Brieuc", u"plus longue", u"Brest"},
+        {TYPE_SAISIE, SAISIE_DATE, u"31/02/2026", u"n'existe pas", u"05/03/2026"},
+        {TYPE_COMBO, 0, u"Jaune", u"Aucune ligne", u"Vert", u"2"},
+        {TYPE_SELECTEUR, 0, u"abc", u"doit être un nombre", u"2"},
+        {TYPE_ONGLET, 0, u"abc", u"doit être un nombre", u"1"},
+        {TYPE_IMAGE, 0, nullptr, nullptr, u"/photo.png"},
+    };
+    for (int i = 0; const stCAS& st : CAS) {
+        SCOPED_TRACE(s8Bits(st.pszPrise));
+        std::vector<CXYString> tabNoms;
+        for (int n = 0; n < 2; ++n) {
+            CEBase& cl = clAjoute(st.nType, "CHP_" + std::to_string(i++));
+            cl.bEcritProp(PROP_CONTENUINITIAL, u"Rouge\r\nVert\r\nBleu");
+            if (st.nType == TYPE_SAISIE) cl.bEcritProp(PROP_TYPESAISIE, st.nSaisie);
+            if (st.nSaisie == SAISIE_TEXTE) cl.bEcritProp(PROP_TAILLE, 10);
+            tabNoms.push_back(cl.sGetNom());
+        }
+        CFenetrePilotee cl = clDecritSelection(tabNoms);
+        if (st.pszRefusee) {
+            cl.Saisit(u"VALEURINITIALE_", st.pszRefusee);
+            bureau::RepondMessage(IDOK, st.pszRaison);
+            cl.Clique(u"BTN_OK");
+            ASSERT_TRUE(cl.bOuverte());
+        }
+        cl.Saisit(u"VALEURINITIALE_", st.pszPrise);
+        cl.Clique(u"BTN_OK");
+        ASSERT_FALSE(cl.bOuverte());
+        for (const CXYString& sNom : tabNoms)
+            EXPECT_EQ(clElement(sNom).sLitProp(PROP_VALEURINITIALE), st.pszEcrite ? st.pszEcrite : st.pszPrise);
+    }
+}
+
 TEST_F(OngletSelection, KeepsWhatIsTypedWhileItsElementsChange)
 {
     constexpr int PAUSE = 600;

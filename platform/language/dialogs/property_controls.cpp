@@ -129,6 +129,18 @@ bool bProprieteDesTypes(const stPROPRIETEDECRITE& st, const std::vector<int>& ta
     return pst && std::ranges::any_of(tabTypes, [&](int nType) { return pst->bExistePour(nType); });
 }
 
+namespace {
+// As for the first type; none when another one takes any text there.
+std::string sBornePour(const stPROPRIETEDECRITE& stPropriete, const std::vector<int>& tabTypes, eBORNE eBorne)
+{
+    const auto bLibre = [&](int nType) {
+        return bProprieteDesTypes(stPropriete, {nType}) && sBornePropriete(stPropriete.nId, eBorne, nType).empty();
+    };
+    const std::string s = sBornePropriete(stPropriete.nId, eBorne, tabTypes.empty() ? 0 : tabTypes[0]);
+    return s.empty() || std::ranges::any_of(tabTypes, bLibre) ? std::string() : s;
+}
+} // namespace
+
 // Combos start empty: the editor fills them.
 stDESCCHAMP stChampDePropriete(const stPROPRIETEDECRITE& stPropriete, const std::vector<int>& tabTypes)
 {
@@ -143,8 +155,7 @@ stDESCCHAMP stChampDePropriete(const stPROPRIETEDECRITE& stPropriete, const std:
     st.bNombre = pstGenre->bNombre;
     st.bEntier = st.bNombre && stPropriete.nControle != CONTROLE_REEL;
     for (const auto& [nBorne, eBorne] : {std::pair(PROP_BORNEMIN, eBORNE::Mini), {PROP_BORNEMAX, eBORNE::Maxi}})
-        if (const std::string s = sBornePropriete(stPropriete.nId, eBorne, tabTypes.empty() ? 0 : tabTypes[0]);
-            !s.empty())
+        if (const std::string s = sBornePour(stPropriete, tabTypes, eBorne); !s.empty())
             st.tabProprietes[nBorne] = sLarge(s);
     if (st.pstGenre->eChamp == enCHAMP::Radio || stPropriete.nControle == CONTROLE_BITS)
         st.tabLignes = stPropriete.tabLibellesChoix(tabTypes);

@@ -518,7 +518,7 @@ std::optional<double> dNombre(CAny clValeur)
 }
 
 std::optional<double> dBornePropriete(const CEBaseCommun& clElement, int nIdPropriete, eBORNE eBorne,
-                                      const std::function<CXYString(int nId)>& fValeur)
+                                      const CLitValeurs& fValeur)
 {
     const std::string s = sBornePropriete(nIdPropriete, eBorne, clElement.nGetTypeElement());
     return dBorneStricte(sLarge(s), eBorne, [&](const std::u16string& sNom) -> std::optional<double> {
@@ -531,7 +531,7 @@ std::optional<double> dBornePropriete(const CEBaseCommun& clElement, int nIdProp
     });
 }
 
-std::u16string sRefusHeures(int nType, int nIdPropriete, const std::function<CXYString(int nId)>& fValeur)
+std::u16string sRefusHeures(int nType, int nIdPropriete, const CLitValeurs& fValeur)
 {
     constexpr UINT HEURES_INVERSEES = 92072;
     for (const stPLAGEHEURES& st : {stHeuresVisibles(nType), HEURES_OUVRABLES}) {
@@ -614,39 +614,19 @@ std::u16string sRefusPourInitiale(const CEBaseCommun& clElement, int nId, const 
 }
 
 // In an edit control.
-UINT nRefusSaisie(const CEBaseCommun& clElement, int nId, const CAny& clValeur)
+UINT nRefusSaisie(int nId, const CLitValeurs& fValeur)
 {
-    const int nTypeSaisie = clElement.nLitProp(PROP_TYPESAISIE);
-    const auto bAvec = [&](int n) { return clElement.nLitProp(n) > 0; };
-    const bool bTextePlat =
-        nTypeSaisie == SAISIE_TEXTE && !bAvec(PROP_RICHEDIT) && !bAvec(PROP_FORMATHTML) && !bAvec(PROP_JETONACTIF);
-    if (nId == PROP_TAILLE)
-        return bTextePlat ? nRefusLongueur(clElement.sLitProp(PROP_VALEURINITIALE), clValeur.nVersEntier()) : 0;
+    const auto nLit = [&](int n) { return CAny(fValeur(n)).nVersEntier(); };
+    const int nTypeSaisie = nLit(PROP_TYPESAISIE);
+    const bool bTextePlat = nTypeSaisie == SAISIE_TEXTE && nLit(PROP_RICHEDIT) <= 0 && nLit(PROP_FORMATHTML) <= 0 &&
+                            nLit(PROP_JETONACTIF) <= 0;
+    if (bTextePlat && (nId == PROP_TAILLE || nId == PROP_VALEURINITIALE))
+        return nRefusLongueur(fValeur(PROP_VALEURINITIALE), nLit(PROP_TAILLE));
     if (nId != PROP_VALEURINITIALE && nId != PROP_BORNEMIN && nId != PROP_BORNEMAX) return 0;
-    if (nId == PROP_VALEURINITIALE && bTextePlat)
-        return nRefusLongueur(clValeur.sVersTexte(), clElement.nLitProp(PROP_TAILLE));
-    const CXYString sFormat = clElement.sLitProp(PROP_FORMATMEMORISE);
-    if (const UINT nRefus = nRefusInstant(nTypeSaisie, sFormat, clValeur.sVersTexte())) return nRefus;
-    const auto sAvec = [&](int n) { return n == nId ? clValeur.sVersTexte() : clElement.sLitProp(n); };
-    return nRefusBornesInstant(nTypeSaisie, sFormat, sAvec(PROP_VALEURINITIALE), sAvec(PROP_BORNEMIN),
-                               sAvec(PROP_BORNEMAX));
-}
-
-// A list begins with a row that was written for it: people give its number, or what it says.
-std::u16string sPrendLigneInitiale(const CEBaseCommun& clListe, CAny& clValeur)
-{
-    constexpr int LISTES[] = {TYPE_LISTE, TYPE_COMBO};
-    const CXYString sLigne = clValeur.sVersTexte();
-    if (!std::ranges::count(LISTES, clListe.nGetTypeElement()) || clListe.nLitProp(PROP_ATTSOURCEREMPLISSAGE) ||
-        clListe.nLitProp(PROP_ATTAVECSAISIE) || sLigne.bEstVide() || dNombre(CAny(sLigne)))
-        return {};
-    const int nLigne = nNumeroLigne([&](int nId) { return clListe.LitPropValeur(nId); }, sLigne);
-    CXYString sRefus;
-    if (nLigne)
-        clValeur = CAny(nLigne);
-    else
-        bFormateRessourceXY(TEXTE_LIGNEINCONNUE, sRefus, sLigne.sGetChaine());
-    return sRefus.sGetChaine();
+    const CXYString sFormat = fValeur(PROP_FORMATMEMORISE);
+    if (const UINT nRefus = nRefusInstant(nTypeSaisie, sFormat, fValeur(nId))) return nRefus;
+    return nRefusBornesInstant(nTypeSaisie, sFormat, fValeur(PROP_VALEURINITIALE), fValeur(PROP_BORNEMIN),
+                               fValeur(PROP_BORNEMAX));
 }
 
 UINT nRefusGroupes(const std::u16string& sGroupes)
@@ -656,24 +636,39 @@ UINT nRefusGroupes(const std::u16string& sGroupes)
     return 0;
 }
 
-UINT nRefusValeur(const CEBaseCommun& clElement, int nId, const CAny& clValeur)
+} // namespace
+
+std::u16string sPrendLigneInitiale(const CEBaseCommun& clListe, const CLitValeurs& fValeur, CAny& clValeur)
 {
-    const int nType = clElement.nGetTypeElement();
-    const CXYString sValeur = clValeur.sVersTexte();
+    constexpr int LISTES[] = {TYPE_LISTE, TYPE_COMBO};
+    const auto fLit = [&](int nId) { return CAny(fValeur(nId)); };
+    const CXYString sLigne = clValeur.sVersTexte();
+    if (!std::ranges::count(LISTES, clListe.nGetTypeElement()) || fLit(PROP_ATTSOURCEREMPLISSAGE).nVersEntier() > 0 ||
+        fLit(PROP_ATTAVECSAISIE).nVersEntier() > 0 || sLigne.bEstVide() || dNombre(CAny(sLigne)))
+        return {};
+    const int nLigne = nNumeroLigne(fLit, sLigne);
+    CXYString sRefus;
+    if (nLigne)
+        clValeur = CAny(nLigne);
+    else
+        bFormateRessourceXY(TEXTE_LIGNEINCONNUE, sRefus, sLigne.sGetChaine());
+    return sRefus.sGetChaine();
+}
+
+UINT nRefusValeur(int nType, int nId, const CLitValeurs& fValeur)
+{
+    const CXYString sValeur = fValeur(nId);
     if (nId == PROP_NOM) return nRefusNomElement(sValeur);
     if (nId == PROP_GROUPE) return nRefusGroupes(sValeur.sGetChaine());
     if (nId == PROP_MASQUESAISIE || nId == PROP_MASQUEAFFICHAGE || nId == PROP_FORMATMEMORISE)
-        return nRefusMasque(nType == TYPE_CALENDRIER ? SAISIE_DATE : clElement.nLitProp(PROP_TYPESAISIE),
+        return nRefusMasque(nType == TYPE_CALENDRIER ? SAISIE_DATE : CAny(fValeur(PROP_TYPESAISIE)).nVersEntier(),
                             sValeur.sGetChaine());
     if (nType == TYPE_CALENDRIER && nId == PROP_VALEURINITIALE) return nRefusInstant(SAISIE_DATE, {}, sValeur);
-    if (nType == TYPE_SAISIE) return nRefusSaisie(clElement, nId, clValeur);
-    if (nId == PROP_BORNEMIN)
-        return nRefusBornesInstant(SAISIE_NUMERIQUE, {}, {}, sValeur, clElement.sLitProp(PROP_BORNEMAX));
-    if (nId == PROP_BORNEMAX)
-        return nRefusBornesInstant(SAISIE_NUMERIQUE, {}, {}, clElement.sLitProp(PROP_BORNEMIN), sValeur);
+    if (nType == TYPE_SAISIE) return nRefusSaisie(nId, fValeur);
+    if (nId == PROP_BORNEMIN || nId == PROP_BORNEMAX)
+        return nRefusBornesInstant(SAISIE_NUMERIQUE, {}, {}, fValeur(PROP_BORNEMIN), fValeur(PROP_BORNEMAX));
     return 0;
 }
-} // namespace
 
 bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& clItem, const CEBaseCommun& clElement,
                       int& nId, CAny& clValeur, std::u16string& sRefus)
@@ -686,6 +681,7 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
     clValeur = clItem.clGetValeur();
     CAny clAvant;
     if (!bLitPourPane(clElement, nId, clModifieur.nGetLangue(), clAvant)) return false;
+    const auto sAvec = [&](int n) { return n == nId ? clValeur.sVersTexte() : clElement.sLitProp(n); };
     if (pst) {
         const int nGenre = nGenrePane(*pst, nType);
         if (const auto tabNoms = tabNomsOfferts(clModifieur, nGenre); !tabNoms.empty()) {
@@ -700,7 +696,7 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
         } else if (nId == PROP_MASQUESAISIE) {
             clValeur = clMasqueNomme(clElement, clValeur);
         } else {
-            if (nId == PROP_VALEURINITIALE) sRefus = sPrendLigneInitiale(clElement, clValeur);
+            if (nId == PROP_VALEURINITIALE) sRefus = sPrendLigneInitiale(clElement, sAvec, clValeur);
             if (!sRefus.empty()) return false;
             CAny clStocke;
             bool bConvertie = false;
@@ -725,13 +721,12 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
         clValeur = CAny(sLibelle);
     }
     if (bValeursEgales(nId, clAvant, clValeur)) return false;
-    const UINT nRefus = nRefusValeur(clElement, nId, clValeur);
+    const UINT nRefus = nRefusValeur(nType, nId, sAvec);
     if (nRefus)
         sRefus = sTexteRessource(nRefus).sGetChaine();
     else if (nId == PROP_BORNEMIN || nId == PROP_BORNEMAX)
         sRefus = sRefusPourInitiale(clElement, nId, clValeur);
     else
-        sRefus =
-            sRefusHeures(nType, nId, [&](int n) { return n == nId ? clValeur.sVersTexte() : clElement.sLitProp(n); });
+        sRefus = sRefusHeures(nType, nId, sAvec);
     return sRefus.empty();
 }

@@ -12,12 +12,19 @@ bool bSansPlaceLibelle(int nType);                       // controls that never 
 CXYString sTexteBrut(const CXYString& sTexte);                  // as it is read: without the marks of a rich one
 bool bValeursEgales(int nId, const CAny& clA, const CAny& clB); // of a property, whichever form they are written in
 std::optional<double> dNombre(CAny clValeur);                   // none in an empty text
-// What a number of the element can't pass. Others may hold it, with the values that they are about to have.
+
+// The values that an element is about to have.
+using CLitValeurs = std::function<CXYString(int nId)>;
+// What a number of the element can't pass. Others may hold it.
 std::optional<double> dBornePropriete(const CEBaseCommun& clElement, int nIdPropriete, eBORNE eBorne,
-                                      const std::function<CXYString(int nId)>& fValeur = {});
+                                      const CLitValeurs& fValeur = {});
 
 // What people read when the hours to which a property belongs end before they begin; empty for other properties.
-std::u16string sRefusHeures(int nType, int nIdPropriete, const std::function<CXYString(int nId)>& fValeur);
+std::u16string sRefusHeures(int nType, int nIdPropriete, const CLitValeurs& fValeur);
+UINT nRefusValeur(int nType, int nId, const CLitValeurs& fValeur); // the text that tells why it isn't taken, or 0
+// A list begins with a row that was written for it: people give its number, or what it says, which becomes that number.
+// Else what they read.
+std::u16string sPrendLigneInitiale(const CEBaseCommun& clListe, const CLitValeurs& fValeur, CAny& clValeur);
 
 // A description knows which options count for a control of its type as it is now. The pane greys the others.
 using PFNOPTIONUTILE = bool (*)(const CEBaseCommun& clElement, int nId);

@@ -445,45 +445,44 @@ int CFOngletMultiSel::nVerifieAvantApplication(bool bSimpleQuestion)
     return m_tabProprietesModifiees.empty() ? nNom : DIALOGUE_VALIDE;
 }
 
-// Of the numbers of an element, as its changes leave them: what its own description refuses.
+// Of an element, as its changes leave it: what its own description refuses.
 std::u16string CFOngletMultiSel::sRefusValeurs(const CEBase& clElement, std::size_t nRang, int& nChangee)
 {
     constexpr int VALEURS[] = {PROP_VALEURINITIALE, PROP_BORNEMIN, PROP_BORNEMAX};
     const int nType = clElement.nGetTypeElement();
     const std::size_t nDebut = nRang ? m_tabBornes[nRang - 1] : 0;
-    const auto sValeur = [&](int nId) {
+    const CLitValeurs sValeur = [&](int nId) {
         for (std::size_t i = nDebut; i < m_tabBornes[nRang]; ++i)
             if (m_tabProprietesModifiees[i] == nId) return m_tabValeursModifiees[i].clValeur.sVersTexte();
         return clElement.sLitProp(nId);
     };
+    const std::string sMini = sBornePropriete(PROP_VALEURINITIALE, eBORNE::Mini, nType);
+    const bool bEntreSesBornes = sMini == "BORNEMIN_"; // else a choice, or a text
+    const int nSaisie = nType == TYPE_SAISIE ? CAny(sValeur(PROP_TYPESAISIE)).nVersEntier() : SAISIE_NUMERIQUE;
+    const bool bNombres = !sMini.empty() && bSaisieNumerique(nSaisie);
+    for (const auto& [nId, s] : tabGetSaisies()) // what can't become a number isn't among the changes
+        if (nChangee = nId; bNombres && std::ranges::count(VALEURS, nId) && !s.bEstVide() && !dNombre(CAny(s)))
+            return stBORNESNOMBRE{}.sRefus();
     for (std::size_t i = nDebut; i < m_tabBornes[nRang]; ++i) {
         nChangee = m_tabProprietesModifiees[i];
-        if (const std::u16string s = sRefusHeures(nType, nChangee, sValeur); !s.empty()) return s;
-        const auto dValeur = dNombre(m_tabValeursModifiees[i].clValeur);
-        if (!dValeur || std::ranges::count(VALEURS, nChangee)) continue;
+        CAny& clValeur = m_tabValeursModifiees[i].clValeur;
+        std::u16string sRefus = sRefusHeures(nType, nChangee, sValeur);
+        if (nChangee == PROP_VALEURINITIALE) sRefus = sPrendLigneInitiale(clElement, sValeur, clValeur);
+        if (!sRefus.empty()) return sRefus;
+        if (const UINT n = nRefusValeur(nType, nChangee, sValeur)) return sTexteRessource(n).sGetChaine();
+        const auto dValeur = dNombre(clValeur);
+        if (!dValeur || (bEntreSesBornes && std::ranges::count(VALEURS, nChangee))) continue;
         const stBORNESNOMBRE st{dBornePropriete(clElement, nChangee, eBORNE::Mini, sValeur),
                                 dBornePropriete(clElement, nChangee, eBORNE::Maxi, sValeur)};
         if (!st.bPrend(*dValeur)) return st.sRefus();
     }
-    nChangee = 0;
-    if (sBornePropriete(PROP_VALEURINITIALE, eBORNE::Mini, nType) != "BORNEMIN_") return {};
-    const int nSaisie = nType == TYPE_SAISIE ? CAny(sValeur(PROP_TYPESAISIE)).nVersEntier() : SAISIE_NUMERIQUE;
-    const CXYString sFormat = sValeur(PROP_FORMATMEMORISE);
-    std::optional<double> tabNombres[std::size(VALEURS)];
-    for (std::size_t i = 0; i < std::size(VALEURS); ++i) {
-        const CXYString s = sValeur(VALEURS[i]);
-        if (bSaisieNumerique(nSaisie)) tabNombres[i] = dNombre(CAny(s));
-        if (s == clElement.sLitProp(VALEURS[i])) continue;
-        nChangee = VALEURS[i];
-        if (bSaisieNumerique(nSaisie) && !s.bEstVide() && !tabNombres[i]) return stBORNESNOMBRE{}.sRefus();
-        if (const UINT n = nRefusInstant(nSaisie, sFormat, s)) return sTexteRessource(n).sGetChaine();
-    }
-    if (!nChangee) return {};
-    if (const UINT n =
-            nRefusBornesInstant(nSaisie, sFormat, sValeur(VALEURS[0]), sValeur(VALEURS[1]), sValeur(VALEURS[2])))
-        return sTexteRessource(n).sGetChaine();
-    const auto& [dInitiale, dMini, dMaxi] = tabNombres;
-    const stBORNESNOMBRE stBornes{dMini, dMaxi > 0. ? dMaxi : std::nullopt}; // 0 is no upper bound
+    const auto bChange = [&](int nId) { return !(sValeur(nId) == clElement.sLitProp(nId)); };
+    const auto pnId = std::ranges::find_if(VALEURS, bChange);
+    if (!bEntreSesBornes || !bNombres || pnId == std::end(VALEURS)) return {};
+    nChangee = *pnId;
+    const auto dLit = [&](int nId) { return dNombre(CAny(sValeur(nId))); };
+    const std::optional<double> dInitiale = dLit(PROP_VALEURINITIALE), dMaxi = dLit(PROP_BORNEMAX);
+    const stBORNESNOMBRE stBornes{dLit(PROP_BORNEMIN), dMaxi > 0. ? dMaxi : std::nullopt}; // 0 is no upper bound
     return dInitiale && !stBornes.bPrend(*dInitiale) ? stBornes.sRefus() : std::u16string();
 }
 

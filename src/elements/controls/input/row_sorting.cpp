@@ -46,8 +46,8 @@ void TrieLignes(bool bTriee, int nChoix, std::vector<CXYString>& tabLignes)
 std::vector<CXYString> tabLignesMontrees(const std::function<CAny(int nId)>& fLit)
 {
     std::vector<CXYString> tabLignes = tabLignesContenu(fLit(PROP_CONTENUINITIAL).sVersTexte());
-    TrieLignes(fLit(PROP_TRIEE).nVersEntier() != 0, fLit(PROP_OPTIONTRI).nVersEntier(), tabLignes);
-    if (fLit(PROP_ATT1LIGNEPERSO).nVersEntier())
+    TrieLignes(fLit(PROP_TRIEE).nVersEntier() > 0, fLit(PROP_OPTIONTRI).nVersEntier(), tabLignes);
+    if (fLit(PROP_ATT1LIGNEPERSO).nVersEntier() > 0)
         tabLignes.insert(tabLignes.begin(), fLit(PROP_ATT1LIGNEAFF).sVersTexte());
     return tabLignes;
 }
