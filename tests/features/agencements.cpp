@@ -1087,6 +1087,7 @@ TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)
           u"2, Rect(310,180,560,204), \"D\", 1, \"SC\""})
         ASSERT_TRUE(bExecute(pclDepuisScript((u"AjouteChamp(" + std::u16string(psz) + u")").c_str())));
     Selectionne({tabGetSelection(m_pclVue).front()->pGetParentBase()});
+    stANCRAGE{ANCRAGE_DROITE}.Ecrit(*tabGetSelection(m_pclVue).front()); // it begins beyond the left edge there
     ASSERT_TRUE(bExecute(pclDepuisScript(u"CopieDansPressePapier()")));
     Cree(2);
     Montre(1);

@@ -119,12 +119,12 @@ public:
             SuiventColonnes(st);
             Retrecit(*st.pcl);
         }
+        RameneSiMoinsVus(); // what they hold has as much room as they have there
     }
 
     LONG nPlace() const override
     {
-        RECT rcPlace = rcGetVue(m_clConteneur);
-        rcPlace.bottom += nGetReserve();
+        const RECT rcPlace = rcGetPlace();
         for (const stVENU& st : m_tabVenus) { // what lies below the window here doesn't make it higher there
             RECT rc = st.pcl->GetRect();
             if (!m_bFenetre || st.rc.top < m_rcClient.bottom ||
@@ -132,7 +132,7 @@ public:
                 continue;
             st.pcl->Deplace({rc.left, rc.top});
         }
-        if (std::ranges::any_of(m_tabVenus, [this](const stVENU& st) { return bMoinsVu(st); })) RameneDans(rcPlace);
+        RameneSiMoinsVus();
         const LONG yAvant = nGetBasVoisins();
         Degage(rcPlace);
         const LONG yApres = nGetBasVoisins();
@@ -315,9 +315,18 @@ private:
         return yBas;
     }
 
-    // All that came together.
-    void RameneDans(const RECT& rcPlace) const
+    RECT rcGetPlace() const
     {
+        RECT rc = rcGetVue(m_clConteneur);
+        rc.bottom += nGetReserve();
+        return rc;
+    }
+
+    // All that came together.
+    void RameneSiMoinsVus() const
+    {
+        if (std::ranges::none_of(m_tabVenus, [this](const stVENU& st) { return bMoinsVu(st); })) return;
+        const RECT rcPlace = rcGetPlace();
         const RECT rcAvant = rcGetUnion(m_tabVenus);
         RECT rcApres = rcAvant, rcLimite = rcSansMarges(m_tabVenus, rcPlace);
         bRameneDans(rcApres, rcLimite);
@@ -456,8 +465,8 @@ private:
             if (bLibre(rcNeuf)) Etend(rcNeuf, rcAvant.GetTaille(), tabObstacles, rcPlace);
         }
         if (m_bFenetre && !bLibre(rcNeuf)) { // it grows
-            const LONG nHauteur =
-                bSeul && !m_clConteneur.bPlateformeMobile() ? tabBloc.front().rc.nHauteur() : SANS_LIMITE;
+            const bool bEtire = bSeul && !m_clConteneur.bPlateformeMobile() && !pGetQuiGrandit(*tabBloc.front().pcl);
+            const LONG nHauteur = bEtire ? tabBloc.front().rc.nHauteur() : SANS_LIMITE;
             rcNeuf = rcLibre(SANS_LIMITE, {rcAvant.nLargeur(), std::min(rcAvant.nHauteur(), nHauteur)});
         }
         if (m_bFenetre && rcNeuf.bottom > rcGetClient(m_clConteneur).bottom)
