@@ -6,6 +6,7 @@
 #include "editing/alignment/alignment_engine.h"
 #include "editing/alignment/automatic_anchoring.h"
 #include "editing/layers/control_information_layer.h"
+#include "elements/containers/panels/multi_line_zone_element.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
@@ -23,6 +24,7 @@
 #include "modifications/geometry/window_resize.h"
 #include "modifications/menus/menu_options.h"
 #include "modifications/menus/menu_to_ribbon.h"
+#include "modifications/parts/multi_line_zone.h"
 #include "modifications/parts/selector_options.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/breaks.h"
@@ -1359,6 +1361,30 @@ TEST_F(CAgencementsMobiles, ATableGivesUpTheHeightOfWhatGoesBelowIt)
         tab.push_back(pDessine(nType, rc));
     VerifieSuite(tab);
     EXPECT_EQ(nHauteurLa(), DEBOUT.cy);
+}
+
+TEST_F(CAgencementsMobiles, WhatLiesBelowAMultiLineZoneMakesRoomForItsNewLines)
+{
+    CEBase* pclZone = pDessine(TYPE_ZONEMULTILIGNE, {0, 100, 400, 148});
+    CEBase* pclBouton = pDessine(TYPE_BOUTON, {20, 170, 340, 202});
+    clManager().DissocieTaille(*pclBouton);
+    const LONG nEcart = rcDans(1, pclBouton).top - rcDans(1, pclZone).bottom;
+    const std::vector<CDescriptionLigneZML> tabLignes{{0}, {}, {}, {}};
+    for (const bool bGroupe : {false, true}) { // as a description does it
+        auto pclFonc =
+            std::make_unique<CFoncZoneMultiligne>(*pCastCEChampZoneMultiligne(pclZone), tabLignes, std::vector<int>());
+        if (bGroupe) {
+            auto pclGroupe = std::make_unique<CPileFoncUtilGrp>(CXYString(u"G"));
+            pclGroupe->Empile(std::move(pclFonc));
+            ASSERT_TRUE(bVerifie(std::move(pclGroupe)));
+        } else
+            ASSERT_TRUE(bVerifie(std::move(pclFonc)));
+        EXPECT_EQ(pclBouton->GetPosition().y, 170) << "its user sees it";
+        VerifieSuite({pclZone, pclBouton});
+        EXPECT_EQ(rcDans(1, pclBouton).top - rcDans(1, pclZone).bottom, nEcart);
+        m_pclDoc->Annule(1);
+        EXPECT_EQ(nHauteurLa(), ECRAN.cy);
+    }
 }
 
 TEST_F(CAgencementsMobiles, WhatSticksOutOfAPhoneIsSeenOnATablet)

@@ -657,6 +657,42 @@ private:
     CVoisins m_tabVoisins;
 };
 
+// A control became so much higher: what it would cover below it goes down, with all that lies there, as far as there is
+// room. A window makes room. Answers how far down that goes.
+LONG nDescend(const CEBase& clGrandi, CListeElementsBase tabVoisins, LONG nPlus)
+{
+    const CEBase& clAutour = *clGrandi.pGetParentBase();
+    const RECT rc = clGrandi.GetRect();
+    std::erase_if(tabVoisins,
+                  [&](const CEBase* pcl) { return !pcl->bEstChamp() || pcl->GetRect().top < rc.bottom - nPlus; });
+    const LONG yFin = UnionRectangles(tabVoisins).bottom + nPlus;
+    if (std::ranges::none_of(tabVoisins, [&](const CEBase* pcl) { return bSeCroisent(rc, pcl->GetRect()); }) ||
+        (&clAutour != clAutour.pGetFenetre() && yFin > rcGetClient(clAutour).bottom))
+        return rc.bottom;
+    for (CEBase* pcl : tabVoisins) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nPlus});
+    return yFin;
+}
+
+class CChampGrandi final : public CConteneurSuivi
+{
+public:
+    CChampGrandi(CEBase& clChamp, LONG nPlus, CListeElementsBase tabVoisins)
+        : m_clChamp(clChamp), m_nPlus(nPlus), m_tabVoisins(std::move(tabVoisins))
+    {
+    }
+    void MetAEchelle(int nDe, int nVers) override { m_nPlus = MulDiv(m_nPlus, nVers, nDe); }
+    LONG nPlace() const override
+    {
+        const LONG yFin = nDescend(m_clChamp, m_tabVoisins, m_nPlus);
+        return m_clChamp.pGetParentBase() == m_clChamp.pGetFenetre() ? yFin : 0;
+    }
+
+private:
+    CEBase& m_clChamp;
+    LONG m_nPlus;
+    const CListeElementsBase m_tabVoisins;
+};
+
 // A cell of a layout control is as long in each layout as what it holds is there.
 class CCelluleSuivie final : public CConteneurSuivi
 {
@@ -725,19 +761,7 @@ private:
         if (nPlus <= 0) return;
         m_clLayout.ModifieTaille({rc.nLargeur() + (bHauteur ? 0 : nPlus), rc.nHauteur() + (bHauteur ? nPlus : 0)},
                                  true);
-        if (bHauteur) DescendDessous(rc.bottom, nPlus);
-    }
-
-    // What it would cover below it, with all that lies there, as far as there is room. A window makes room.
-    void DescendDessous(LONG yAvant, LONG nPlus) const
-    {
-        CListeElementsBase tab = tabGetEnfants(*m_clLayout.pGetParentBase());
-        std::erase_if(tab, [=](const CEBase* pcl) { return !pcl->bEstChamp() || pcl->GetRect().top < yAvant; });
-        const RECT rc = m_clLayout.GetRect();
-        if (std::ranges::none_of(tab, [&](const CEBase* pcl) { return bSeCroisent(rc, pcl->GetRect()); }) ||
-            (!bDansFenetre() && UnionRectangles(tab).bottom + nPlus > rcGetClient(*m_clLayout.pGetParentBase()).bottom))
-            return;
-        for (CEBase* pcl : tab) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nPlus});
+        if (bHauteur) nDescend(m_clLayout, tabGetEnfants(*m_clLayout.pGetParentBase()), nPlus);
     }
 
     // Where its cells would be squeezed, it goes to where there is room for them.
@@ -834,6 +858,12 @@ std::unique_ptr<CConteneurSuivi> CConteneurSuivi::pCree(CEBase& clConteneur, CLi
     if (auto* pclCellule = dynamic_cast<CECelluleLayout*>(&clConteneur))
         return std::make_unique<CCelluleSuivie>(*pclCellule, tabVenus);
     return std::make_unique<CConteneurLibre>(clConteneur, tabVenus, eVenus, bConteneurNeuf);
+}
+
+std::unique_ptr<CConteneurSuivi> CConteneurSuivi::pCreeGrandi(CEBase& clChamp, LONG nPlus,
+                                                              CListeElementsBase tabVoisins)
+{
+    return std::make_unique<CChampGrandi>(clChamp, nPlus, std::move(tabVoisins));
 }
 
 CListeElementsBase tabGetSuivent(const CListeElementsBase& tabVenus)

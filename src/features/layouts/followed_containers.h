@@ -23,6 +23,8 @@ public:
     // While the window has the layout in which it came. The container may have come itself.
     static std::unique_ptr<CConteneurSuivi> pCree(CEBase& clConteneur, std::vector<CEBase*> tabVenus, eVENUS eVenus,
                                                   bool bConteneurNeuf);
+    // One that became so much higher in all layouts, and what may have to go further down for it.
+    static std::unique_ptr<CConteneurSuivi> pCreeGrandi(CEBase& clChamp, LONG nPlus, std::vector<CEBase*> tabVoisins);
     virtual ~CConteneurSuivi() = default;
     virtual void MetAEchelle(int nDe, int nVers) = 0; // for a layout whose texts are drawn at another percentage
     // In another one: all of it is seen, as far as there is room. First how wide it is, from the outer containers to

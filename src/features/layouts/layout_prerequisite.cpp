@@ -32,20 +32,37 @@ std::unique_ptr<CFoncUtil> CFoncUtilPrerequisAgencement::pEnveloppe(std::unique_
                                                           !clDoc.clGetContremaitre().bAuRepos(), std::move(tabVenus));
 }
 
+// How many changes run, each a step of the one before.
+static int s_nEnCours = 0;
+
+bool CFoncUtilPrerequisAgencement::bExecuteDedans(CDocument* pclDoc, CView* pclVue)
+{
+    ++s_nEnCours;
+    const bool bFait = CFoncUtilPrerequis::bExecute(pclDoc, pclVue);
+    --s_nEnCours;
+    return bFait;
+}
+
 bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = *static_cast<CDocFenetre*>(pclDoc);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     m_clAilleurs.Ramene(clFenetre, m_tabVenus, {}, false);
-    if (m_bEtape || clFenetre.clGetAgencements().nGetNb() < 2) return CFoncUtilPrerequis::bExecute(pclDoc, pclVue);
-    const CConteneurs tabAvant = tabGetConteneurs(clDoc);
-    if (!CFoncUtilPrerequis::bExecute(pclDoc, pclVue)) return false;
+    if (s_nEnCours || clFenetre.clGetAgencements().nGetNb() < 2) return bExecuteDedans(pclDoc, pclVue);
+    const CHauteursZones tabZones = tabGetZones(clDoc);
+    const CConteneurs tabAvant = m_bEtape ? CConteneurs() : tabGetConteneurs(clDoc);
+    if (!bExecuteDedans(pclDoc, pclVue)) return false;
+    const CHauteurs tabGrandies = tabGetGrandies(clDoc, tabZones);
+    if (m_bEtape) {
+        m_clAilleurs.Ramene(clFenetre, {}, {}, false, tabGrandies);
+        return true;
+    }
     const bool bCopies = m_pclPlaces && m_pclPlaces->bCopieIci();
     std::vector<CEBase*> tabVenus = tabGetVenus(clDoc, tabAvant, bCopies);
     std::erase_if(tabVenus, [this](const CEBase* pcl) { return m_pclPlaces && m_pclPlaces->bAPlace(*pcl); });
     if (m_pclPlaces) std::ranges::copy(m_pclPlaces->tabGetDeplaces(clDoc), std::back_inserter(tabVenus));
     if (m_pclPlaces && !tabVenus.empty()) m_qwReference = m_pclPlaces->qwGetReference(clDoc);
-    DansReference(clDoc, [&] { m_clAilleurs.Ramene(clFenetre, tabVenus, tabAvant, bCopies); });
+    DansReference(clDoc, [&] { m_clAilleurs.Ramene(clFenetre, tabVenus, tabAvant, bCopies, tabGrandies); });
     return true;
 }
 

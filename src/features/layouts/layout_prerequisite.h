@@ -58,6 +58,7 @@ class CFoncUtilPrerequisAgencement : public CFoncUtilPrerequis
     bool bEtablitAvantRetablissement(CDocument* pclDoc, CView*) override { return bEtablit(pclDoc); }
 
 private:
+    bool bExecuteDedans(CDocument* pclDoc, CView* pclVue);
     bool bEtablit(CDocument* pclDoc) const;
     template <class F>
     void DansReference(const CDocFenetre& clDoc, F&& fFait) const;

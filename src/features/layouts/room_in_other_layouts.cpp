@@ -72,6 +72,31 @@ CListeElementsBase tabGetVenus(const CDocFenetre& clDoc, const CConteneurs& tabA
     return tab;
 }
 
+static CListeElementsBase tabGetZonesMultilignes(const CDocFenetre& clDoc)
+{
+    CListeElementsBase tab;
+    const CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
+        if (pcl->nGetTypeElement() == TYPE_ZONEMULTILIGNE) tab.push_back(pcl);
+    return tab;
+}
+
+CHauteursZones tabGetZones(const CDocFenetre& clDoc)
+{
+    CHauteursZones tab;
+    for (const CEBase* pcl : tabGetZonesMultilignes(clDoc)) tab.emplace(qwCle(*pcl), pcl->GetTaille().cy);
+    return tab;
+}
+
+CHauteurs tabGetGrandies(const CDocFenetre& clDoc, const CHauteursZones& tabAvant)
+{
+    CHauteurs tab;
+    for (CEBase* pcl : tabGetZonesMultilignes(clDoc))
+        if (const auto it = tabAvant.find(qwCle(*pcl)); it != tabAvant.end() && pcl->GetTaille().cy > it->second)
+            tab.emplace_back(pcl, pcl->GetTaille().cy - it->second);
+    return tab;
+}
+
 // Its element may be another one when it is needed again: undo and redo make some anew, too.
 struct CPlaceAilleurs::stGARDEE
 {
@@ -263,9 +288,9 @@ private:
 } // namespace
 
 void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabVenus, const CConteneurs& tabAvant,
-                            bool bCopies)
+                            bool bCopies, const CHauteurs& tabGrandis)
 {
-    if (tabVenus.empty()) return;
+    if (tabVenus.empty() && tabGrandis.empty()) return;
     CAgencementEdManager& clManager = clFenetre.clGetAgencements();
     const std::uint64_t qwCourant = clManager.qwGetCourant();
     Agrandit(clFenetre, tabVenus);
@@ -294,6 +319,12 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
     if (std::ranges::any_of(tabVenus, [&](const CEBase* pcl) { return pcl->pGetParentBase() == &clFenetre; }))
         std::ranges::copy_if(tabGetEnfants(clFenetre), std::back_inserter(tabAutres),
                              [](auto* pcl) { return bAPlace(*pcl); });
+    for (const auto& [pclGrandi, nPlus] : tabGrandis) {
+        CListeElementsBase tabVoisins = tabGetEnfants(*pclGrandi->pGetParentBase());
+        std::erase_if(tabVoisins, [=](const CEBase* pcl) { return pcl == pclGrandi || !bAPlace(*pcl); });
+        std::ranges::copy(tabVoisins, std::back_inserter(tabAutres));
+        tabSuivis.push_back(CConteneurSuivi::pCreeGrandi(*pclGrandi, nPlus, std::move(tabVoisins)));
+    }
     for (CEBase* pcl : tabAutres)
         if (!std::ranges::count(tabSuivent, pcl)) tabSuivent.push_back(pcl);
     const auto tabLit = [&] {

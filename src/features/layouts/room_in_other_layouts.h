@@ -21,13 +21,20 @@ std::vector<CEBase*> tabGetVenus(const CDocFenetre& clDoc, const CConteneurs& ta
 
 using CHauteurs = std::vector<std::pair<CEBase*, LONG>>; // of controls
 
-// What comes into a container in one layout lies inside it in the others, too, as far as they have room.
+// Multi-line zones are as high as their lines, in all layouts alike.
+using CHauteursZones = std::unordered_map<std::uint64_t, LONG>;
+CHauteursZones tabGetZones(const CDocFenetre& clDoc);
+CHauteurs tabGetGrandies(const CDocFenetre& clDoc, const CHauteursZones& tabAvant); // and by how much
+
+// What comes into a container in one layout lies inside it in the others, too, as far as they have room. What became
+// higher in all doesn't cover there what lies below it.
 class CPlaceAilleurs
 {
 public:
     CPlaceAilleurs();
     ~CPlaceAilleurs();
-    void Ramene(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus, const CConteneurs& tabAvant, bool bCopies);
+    void Ramene(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus, const CConteneurs& tabAvant, bool bCopies,
+                const CHauteurs& tabGrandis = {});
     void Annule(CEFenetre& clFenetre); // places are shared again, or those that the change gives back
     void Refait(CEFenetre& clFenetre);
     void Reprend(CPlaceAilleurs& clSuivante); // of a later change
