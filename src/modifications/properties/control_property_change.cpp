@@ -296,7 +296,7 @@ LONG nGetPlaceDessous(const CEBase& clElement, const CAgencementEd* pclLa = null
     const CEBase* pclParent = clElement.pGetParentBase();
     RECT rcDedans;
     if (!pclParent || pclParent->nGetTypeElement() == TYPE_CELLULELAYOUT || !pclParent->bGetRectClient(rcDedans))
-        return LONG_MAX; // a cell grows as well
+        return INT_MAX; // a cell grows as well
     const SIZE ecart = pclLa ? GetEcartLa(*pclParent, *pclLa) : SIZE{};
     const auto rcGet = [&](const CEBase& cl) { return pclLa ? rcGetLa(cl, *pclLa, ecart) : cl.GetRect(); };
     const RECT rc = rcGet(clElement);
