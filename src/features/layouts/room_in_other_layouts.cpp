@@ -315,29 +315,38 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
         tabAncres.push_back(pcl);
         AjouteAncres(*pcl, tabAncres);
     }
-    CListeElementsBase tabAutres = tabAncres; // what they push down, too
+    const auto Ajoute = [](CListeElementsBase& tab, const CListeElementsBase& tabAutres) {
+        for (CEBase* pcl : tabAutres)
+            if (!std::ranges::count(tab, pcl)) tab.push_back(pcl);
+    };
+    Ajoute(tabSuivent, tabAncres);
+    CListeElementsBase tabBougent = tabSuivent; // with what they push down, which keeps its size
+    const auto tabGetPousses = [&](const CEBase& clConteneur, const CEBase* pclSauf) {
+        CListeElementsBase tab = tabGetEnfants(clConteneur);
+        std::erase_if(tab, [=](const CEBase* pcl) { return pcl == pclSauf || !bAPlace(*pcl); });
+        Ajoute(tabBougent, tab);
+        return tab;
+    };
     if (std::ranges::any_of(tabVenus, [&](const CEBase* pcl) { return pcl->pGetParentBase() == &clFenetre; }))
-        std::ranges::copy_if(tabGetEnfants(clFenetre), std::back_inserter(tabAutres),
-                             [](auto* pcl) { return bAPlace(*pcl); });
-    for (const auto& [pclGrandi, nPlus] : tabGrandis) {
-        CListeElementsBase tabVoisins = tabGetEnfants(*pclGrandi->pGetParentBase());
-        std::erase_if(tabVoisins, [=](const CEBase* pcl) { return pcl == pclGrandi || !bAPlace(*pcl); });
-        std::ranges::copy(tabVoisins, std::back_inserter(tabAutres));
-        tabSuivis.push_back(CConteneurSuivi::pCreeGrandi(*pclGrandi, nPlus, std::move(tabVoisins)));
-    }
-    for (CEBase* pcl : tabAutres)
-        if (!std::ranges::count(tabSuivent, pcl)) tabSuivent.push_back(pcl);
+        tabGetPousses(clFenetre, nullptr);
+    for (const auto& [pclGrandi, nPlus] : tabGrandis)
+        tabSuivis.push_back(
+            CConteneurSuivi::pCreeGrandi(*pclGrandi, nPlus, tabGetPousses(*pclGrandi->pGetParentBase(), pclGrandi)));
+    const std::pair<int, const CListeElementsBase&> PLACES[] = {{PROP_XINITIAL, tabBougent},
+                                                                {PROP_LARGEURINITIALE, tabSuivent}};
     const auto tabLit = [&] {
         std::vector<stGARDEE> tab;
-        for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE, PROP_AUTOEXTENSION})
-            for (auto& st : CSurcharge::tabLitSurcharges(clFenetre, tabSuivent, nId))
+        const auto Lit = [&](int nId, const CListeElementsBase& tabDe) {
+            for (auto& st : CSurcharge::tabLitSurcharges(clFenetre, tabDe, nId))
                 tab.push_back({qwCle(*st.pclElement), std::move(st)});
+        };
+        for (const auto& [nId, tabDe] : PLACES) Lit(nId, tabDe);
+        Lit(PROP_AUTOEXTENSION, tabSuivent);
         return tab;
     };
     m_tabAvant = tabLit();
     CListeSubAgencement tabPropres;
-    for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE})
-        CSurcharge::bPrepareSurcharges(clFenetre, tabSuivent, nId, tabPropres);
+    for (const auto& [nId, tabDe] : PLACES) CSurcharge::bPrepareSurcharges(clFenetre, tabDe, nId, tabPropres);
     CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
     CAncragesVenus clAncrages(clFenetre, tabVenus);
     CHauteurs tabHauteurs;
