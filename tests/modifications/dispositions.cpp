@@ -345,7 +345,7 @@ TEST_F(CDispositions, EveryLayoutOfTheWindowMakesRoomForADockedPanel)
     auto& clPanneau = clNouveau<CEChampPanneauDockable>(131, {150, 100, 270, 200});
     CEBase &clCommun = clBouton(u"BTN_Commun", {20, 20, 100, 44}),
            &clPropre = clBouton(u"BTN_Propre", {20, 60, 100, 84});
-    CEBase& clAncre = clBouton(u"BTN_Ancre", {110, 20, 190, 44});
+    CEBase& clAncre = clBouton(u"BTN_Ancre", {170, 20, 250, 44});
     clAncre.bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_DROITE);
     clAncre.bEcritProp(PROP_TAUXANCRAGEDROITE, TAUX_ENTIER);
     CAgencementEdManager& clAgencements = clFenetre().clGetAgencements();
@@ -366,7 +366,7 @@ TEST_F(CDispositions, EveryLayoutOfTheWindowMakesRoomForADockedPanel)
                       (SIZE{avant.cx + plus.cx, avant.cy + plus.cy}));
             EXPECT_EQ(clCommun.GetPosition(), (POINT{20 + nDecalage, 20}));
             EXPECT_EQ(clPropre.GetPosition(), (n ? POINT{30 + nDecalage, 90} : POINT{20 + nDecalage, 60}));
-            EXPECT_EQ(clAncre.GetPosition(), (POINT{(n ? 50 : 110) + nDecalage, 20}));
+            EXPECT_EQ(clAncre.GetPosition(), (POINT{(n ? 110 : 170) + nDecalage, 20}));
         }
     };
     Montre(0);

@@ -106,15 +106,16 @@ void CFoncSubAgencement::PositionSelection(CDocFenetre& clDoc, std::span<CEBase*
     if (m_bDissocie) PrepareEtApplique(clDoc, tabElements, {PROP_XINITIAL});
 }
 
-// Resizing by the left or the top moves, too; where it didn't, the place is shared again afterwards.
+// Resizing by the left or the top moves, too; where it didn't, the place is shared again afterwards. What has a size of
+// its own already keeps sharing its place.
 void CFoncSubAgencement::TailleSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements)
 {
     const CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
     if (!clManager.bAAgencements()) return;
-    CListeElementsBase tab(tabElements.begin(), tabElements.end());
-    std::erase_if(
-        tab, [&](const CEBase* pcl) { return !m_bDissocie && !clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE); });
-    PrepareEtApplique(clDoc, tab, {PROP_XINITIAL, PROP_LARGEURINITIALE});
+    if (m_bDissocie) return PrepareEtApplique(clDoc, tabElements, {PROP_XINITIAL, PROP_LARGEURINITIALE});
+    CListeElementsBase tabPropres(tabElements.begin(), tabElements.end());
+    std::erase_if(tabPropres, [&](const CEBase* pcl) { return !clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE); });
+    PrepareEtApplique(clDoc, tabPropres, {PROP_LARGEURINITIALE});
 }
 
 void CFoncSubAgencement::AncrageSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements)

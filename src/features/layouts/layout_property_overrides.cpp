@@ -154,9 +154,9 @@ void CFoncSurchargePropChampAgencement::ReassocieProprietesIdentiques(CEFenetre&
             tabRendus.insert(st.pclElement);
     const auto bDansUnPropre = [&](const CEBase& clElement) {
         const CEBase* pcl = clElement.pGetParentBase();
-        while (pcl && (tabRendus.contains(pcl) || !clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE)))
+        while (pcl != &clFenetre && (tabRendus.contains(pcl) || !clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE)))
             pcl = pcl->pGetParentBase();
-        return pcl != nullptr;
+        return pcl != &clFenetre;
     };
     const auto itIdentiques = std::stable_partition(tab.begin(), tab.end(), [&](const auto& st) {
         return tabChanges.contains({st.pclElement, st.nGroupe}) ||
