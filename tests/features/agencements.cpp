@@ -1932,10 +1932,10 @@ TEST_F(CAgencements, AControlThatSizesItselfDoesSoInAllOfThem)
     for (const auto& [nType, pszChange] : CAS) {
         Montre(1);
         ASSERT_TRUE(bExecute(
-            pclDepuisScript(sChaineFormatee(u"AjouteChamp(%d, Rect(20,20,150,50), \"N\")", nType).sGetChaine())));
+            pclDepuisScript(sChaineFormatee(u"AjouteChamp(%d, Rect(20,200,150,230), \"N\")", nType).sGetChaine())));
         CEBase& cl = *tabGetSelection(m_pclVue).front();
         Montre(0);
-        Pose(&cl, {20, 20, 20 + cl.GetTaille().cx + PLUS_LARGE, 20 + cl.GetTaille().cy});
+        Pose(&cl, {20, 200, 20 + cl.GetTaille().cx + PLUS_LARGE, 200 + cl.GetTaille().cy});
         Montre(1);
         const LONG nAvant = cl.GetTaille().cy, nAvantLa = rcDans(0, &cl).nHauteur();
         std::unique_ptr<CFoncUtil> pclFonc;

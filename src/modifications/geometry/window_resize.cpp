@@ -111,19 +111,25 @@ std::vector<CEBase*> CChangeTailleFenetre::tabGetDeplaces(const CDocFenetre& clD
     std::erase_if(tabDeplaces, [](const CEBase* pcl) {
         return !(stANCRAGE::stLit(*pcl).nBits & (ANCRAGE_LARGEUR | ANCRAGE_DROITE));
     });
-    const auto tabCouverts = [&](const CEBase* pclDessus) {
-        CListeElementsBase tabDessous = tab;
-        std::erase_if(tabDessous, [&](const CEBase* pcl) {
-            return pcl == pclDessus || !bSeCroisent(pcl->GetRect(), pclDessus->GetRect());
-        });
-        return tabDessous;
+    constexpr std::size_t COMPARAISONS_MAX = 1'000'000;
+    if (tab.size() * tabDeplaces.size() > COMPARAISONS_MAX) return {};
+    const auto tabLit = [&] {
+        std::vector<RECT> tabRects;
+        for (const CEBase* pcl : tab) tabRects.push_back(pcl->GetRect());
+        return tabRects;
     };
-    std::map<const CEBase*, CListeElementsBase> tabIci;
-    for (const CEBase* pcl : tabDeplaces) tabIci.emplace(pcl, tabCouverts(pcl));
-    std::erase_if(tabDeplaces, [&](const CEBase* pcl) { return tabIci[pcl].empty(); });
+    const auto nCroises = [](const CEBase* pcl, const std::vector<RECT>& tabRects) { // itself among them
+        return std::ranges::count_if(tabRects,
+                                     [rc = pcl->GetRect()](const RECT& rcAutre) { return bSeCroisent(rc, rcAutre); });
+    };
+    std::map<const CEBase*, std::ptrdiff_t> tabIci;
+    const std::vector<RECT> tabRectsIci = tabLit();
+    for (const CEBase* pcl : tabDeplaces) tabIci.emplace(pcl, nCroises(pcl, tabRectsIci));
+    std::erase_if(tabDeplaces, [&](const CEBase* pcl) { return tabIci[pcl] < 2; });
     if (tabDeplaces.empty()) return {};
     const CAgencementTemporaire clBascule(clFenetre, qwGetReference(clDoc));
-    std::erase_if(tabDeplaces, [&](const CEBase* pcl) { return tabCouverts(pcl).size() >= tabIci[pcl].size(); });
+    const std::vector<RECT> tabRectsLa = tabLit();
+    std::erase_if(tabDeplaces, [&](const CEBase* pcl) { return nCroises(pcl, tabRectsLa) >= tabIci[pcl]; });
     return tabDeplaces;
 }
 
