@@ -2,6 +2,7 @@
 // else is the template's, and undo brings the former window back.
 
 #include "editing/layers/control_information_layer.h"
+#include "elements/base/control_element.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
@@ -233,6 +234,41 @@ TEST_F(CFenetresSuivies, WhatTheTemplateMovesStaysInSightInANarrowerLayout)
     stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clDuModele(u"SC_M")); // it would be squeezed there
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(DansAgencement(1, [&] { return cl(u"SC_M").GetRect(); }), rcAvant);
+}
+
+// With or without layouts, whoever gave the control its text.
+TEST_F(CFenetresSuivies, ShowTheirCaptionsWhole)
+{
+    constexpr const char16_t *SUIVIE = u"SAI_Suivie", *PROPRE = u"SAI_Propre";
+    for (const char16_t* psz : {SUIVIE, PROPRE}) clAjoute(clRacine(), SAISIE, psz, {10, 160}, {350, 24});
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(PROPRE)));
+    Change(cl(PROPRE), PROP_LIBELLE, CAny(u"Nom et prénom du client"));
+    const auto nGetLargeur = [&](const char16_t* psz) { // -1: cut off
+        std::vector<stTAILLETEXTE> tab;
+        const CEChamp& clChamp = *cl(psz).pCastCEChamp();
+        clChamp.CalculeTaillesTexte(tab);
+        RECT rc{};
+        return clChamp.bGetRectLibelle(rc) && tab.at(0).taille.cx <= rc.nLargeur() ? rc.nLargeur() : -1;
+    };
+    Change(clDuModele(SUIVIE), PROP_LIBELLE, CAny(u"Nom et prénom du client"));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(nGetLargeur(PROPRE), 0);
+
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    CAgencementEdManager& clManager = clObjet().pGetFenetre()->clGetAgencements();
+    clManager.bSelectionneAgencementIndice(1);
+    for (const char16_t* psz : {SUIVIE, PROPRE}) {
+        clManager.DissocieTaille(cl(psz));
+        cl(psz).ModifieTaille({300, 24}, true);
+    }
+    Change(clDuModele(SUIVIE), PROP_LIBELLE, CAny(u"Nom et prénom de tous les clients"));
+    ASSERT_TRUE(bMetAJour());
+    for (const int n : {0, 1}) {
+        EXPECT_EQ(DansAgencement(n, [&] { return cl(SUIVIE).GetTaille().cx; }), n ? 300 : 350);
+        for (const char16_t* psz : {SUIVIE, PROPRE})
+            EXPECT_GT(DansAgencement(n, [&] { return nGetLargeur(psz); }), 0) << n << s8Bits(psz);
+    }
 }
 
 // Other components ask for it through the editor, whether the window is open or not.

@@ -15,6 +15,9 @@ void AjusteAuLibelle(CEChamp& clChamp, bool bForce);
 // or grows by what is lacking.
 void AjusteAuLibelleSurPlace(CEChamp& clChamp, bool bAgrandit = false);
 
+// The caption beside the inner frame gets the room that it has in a control like this one, if enough is left of that.
+void PrendPlaceLibelle(CEChamp& clChamp, const CEChamp& clModele);
+
 // How large the caption is in each language. A label or a button with room for several lines cuts a long one.
 std::vector<stTAILLETEXTE> tabGetTaillesDans(const CEChamp& clChamp, SIZE place);
 
@@ -30,7 +33,14 @@ public:
     explicit CSuitLibelle(CEBase& clElement, bool bApparence = true);
     void Ajuste();
 
+    // Where another control takes its place, in the shown layout alone. Containers are left to what they hold. One
+    // whose height is settled keeps it, unless that were too little.
+    static CSuitLibelle clIci(CEBase& clElement);
+    void AjusteSuivant(CEBase& clNouveau, bool bHauteurFaite) const;
+    bool bMemePlace(const CEChamp& clAutre) const; // whether the caption had as much room as in that one
+
 private:
+    CSuitLibelle() = default;
     struct stVU // before the change, in one layout
     {
         stGEOMETRIELIBELLE stLibelle;
@@ -44,7 +54,7 @@ private:
     void AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa); // the shown one without
     void AjusteLibelle(const stVU& stAvant);
 
-    CEChamp* const m_pclChamp; // null for a control that doesn't follow
+    CEChamp* m_pclChamp = nullptr; // null for a control that doesn't follow
     stVU m_stIci;
     std::map<const CAgencementEd*, stVU> m_tabAilleurs;
     LONG m_nLigneEntetes = 0;

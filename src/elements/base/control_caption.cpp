@@ -129,6 +129,17 @@ void AjusteAuLibelleSurPlace(CEChamp& clChamp, bool bAgrandit)
     if (clChamp.bACadreInterne()) clChamp.ModifieRectInterne(rcInterneAvant);
 }
 
+void PrendPlaceLibelle(CEChamp& clChamp, const CEChamp& clModele)
+{
+    stGEOMETRIELIBELLE stAvant, stModele;
+    if (!clChamp.bACadreInterne() || !clChamp.bSauveGeometrieLibelle(stAvant) ||
+        !clModele.bSauveGeometrieLibelle(stModele))
+        return;
+    clChamp.RestaureGeometrieLibelle(stModele);
+    const LONG nReste = std::min<LONG>(clModele.GetRectInterne().nLargeur(), INTERIEUR_MIN);
+    if (clChamp.GetRectInterne().nLargeur() < nReste) clChamp.RestaureGeometrieLibelle(stAvant);
+}
+
 namespace {
 bool bACote(const stGEOMETRIELIBELLE& st)
 {
@@ -349,13 +360,16 @@ LONG nDansPlace(const CEChamp& clChamp, LONG nBesoin, const CAgencementEd* pclLa
     const LONG nLigne = nGetHauteurLigne(clChamp, PARTIE_LIBELLE);
     return nBesoin - (nBesoin - nPlace + nLigne - 1) / nLigne * nLigne;
 }
+
+CEChamp* pGetSuivi(CEBase& clElement)
+{
+    const bool bSuit = clElement.bACadreInterne() || bAvecOptions(clElement) || bLibelle(clElement) ||
+                       bBouton(clElement) || bAvecVolets(clElement) || bGardeCorps(clElement);
+    return bSuit ? clElement.pCastCEChamp() : nullptr;
+}
 } // namespace
 
-CSuitLibelle::CSuitLibelle(CEBase& clElement, bool bApparence)
-    : m_pclChamp(clElement.bACadreInterne() || bAvecOptions(clElement) || bLibelle(clElement) || bBouton(clElement) ||
-                         bAvecVolets(clElement) || bGardeCorps(clElement)
-                     ? clElement.pCastCEChamp()
-                     : nullptr)
+CSuitLibelle::CSuitLibelle(CEBase& clElement, bool bApparence) : m_pclChamp(pGetSuivi(clElement))
 {
     if (!m_pclChamp) return;
     if (clElement.nGetTypeElement() == TYPE_BOITEAOUTILS) m_nLigneEntetes = nGetLigneEntetes(*m_pclChamp);
@@ -364,6 +378,30 @@ CSuitLibelle::CSuitLibelle(CEBase& clElement, bool bApparence)
     m_bIciSeul = bApparence && pclManager && pclManager->bEstDissociee(clElement, PROP_STYLE);
     if (!m_bIciSeul && bSEssaieAilleurs(*m_pclChamp))
         ParcourtAilleurs(*m_pclChamp, false, [this](const CAgencementEd& clLa) { m_tabAilleurs[&clLa] = stRegarde(); });
+}
+
+CSuitLibelle CSuitLibelle::clIci(CEBase& clElement)
+{
+    CSuitLibelle cl;
+    cl.m_pclChamp = bSEssaieAilleurs(clElement) ? pGetSuivi(clElement) : nullptr;
+    if (cl.m_pclChamp) cl.m_stIci = cl.stRegarde();
+    return cl;
+}
+
+void CSuitLibelle::AjusteSuivant(CEBase& clNouveau, bool bHauteurFaite) const
+{
+    if (!m_pclChamp || m_pclChamp->nGetTypeElement() != clNouveau.nGetTypeElement()) return;
+    CSuitLibelle cl;
+    cl.m_pclChamp = clNouveau.pCastCEChamp();
+    stVU stAvant = m_stIci;
+    if (bHauteurFaite) stAvant.nCorps = cl.stRegarde().nCorps;
+    cl.AjusteSelon(stAvant, nullptr);
+}
+
+bool CSuitLibelle::bMemePlace(const CEChamp& clAutre) const
+{
+    stGEOMETRIELIBELLE st;
+    return m_pclChamp && clAutre.bSauveGeometrieLibelle(st) && st.rcMarges.left == m_stIci.stLibelle.rcMarges.left;
 }
 
 CSuitLibelle::stVU CSuitLibelle::stRegarde() const

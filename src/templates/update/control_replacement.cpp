@@ -254,6 +254,7 @@ void CMajChampListe::SauveCodes()
         if (CHeritage* pclHeritage = clElem.pclAncien ? clElem.pclAncien->pGetLienModele() : nullptr) {
             clElem.clCode = CCodeElement(*clElem.pclAncien);
             pclHeritage->MemoriseValeurs();
+            clElem.clLibelle = CSuitLibelle::clIci(*clElem.pclAncien);
         }
         if (clElem.pclAncien && bDeplace(*clElem.pclAncien))
             m_tabDeplaces.push_back({&clElem, clElem.pclAncien->pGetParentBase()});
@@ -517,6 +518,7 @@ void CMajChampListe::Herite(CMajChampElem& clElem, CTemplateBase& clNouveau)
         clElement.pGetHeritage(true, qwIdentifiant);
         pclHeritage->AppliqueSurcharges(clElement);
         ReprendEcartsAuStyle(*clElem.pclAncien, clElement);
+        clElem.clLibelle->AjusteSuivant(clElement, true);
     } else if (bEstElementExclu(clElement) && clElement.pGetParentBase()->bHeriteDeGabarit())
         clElement.pGetHeritage(true, qwIdentifiant);
     if (clModele.bEstGroupe()) {

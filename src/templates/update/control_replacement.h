@@ -2,6 +2,7 @@
 // The controls of a template take the place of those that it brought before. What the developer did to these survives:
 // his overrides, the controls and parts that he put into them, and where he moved them.
 
+#include "elements/base/caption_width.h"
 #include "features/arrange/navigation_order.h"
 #include "templates/model/template_source.h"
 #include "templates/update/places_in_layouts.h"
@@ -20,7 +21,8 @@ struct CMajChampElem : stCORRESPONDANCEGABARIT
 {
     CEBase* pclAncien = nullptr; // null when the window had none
     CEBase* pclNouveau = nullptr;
-    CCodeElement clCode = {}; // the window's own, for the new one
+    CCodeElement clCode = {};                   // the window's own, for the new one
+    std::optional<CSuitLibelle> clLibelle = {}; // of one that is overridden
 };
 
 class CMajChampListe

@@ -1,6 +1,7 @@
 #include "templates/update/places_in_layouts.h"
 
 #include "base/drawing/nested_rectangles.h"
+#include "elements/base/control_element.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
@@ -8,6 +9,7 @@
 #include "objects/layouts/temporary_layout_switch.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
+#include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_places.h"
 #include "templates/update/control_replacement.h"
@@ -56,13 +58,16 @@ static bool bSeuleAncre(const CMajChampElem& clElem, const stElementHerite& st)
 void CPlacesSuivies::Note(const std::deque<CMajChampElem>& tabElems, const CTemplateBase& clPrecedent)
 {
     constexpr LONG ARRONDI = 2;
-    const std::uint64_t qwIci = m_clFenetre.clGetAgencements().qwGetCourant();
+    const CAgencementEdManager& clManager = m_clFenetre.clGetAgencements();
+    const std::uint64_t qwIci = clManager.qwGetCourant();
     for (const CMajChampElem& clElem : tabElems) {
         const CEBase* pclAncien = clElem.pclAncien;
         const stElementHerite* pst = pclAncien ? clPrecedent.pChercheEntreeElement(pclAncien) : nullptr;
         if (!pst || pst->conteneur == SIZE{}) continue;
         const CPlaceRelative tabIci = tabGetPlace(*pclAncien), tabModele = tabGetPlaceModele(*pclAncien, *pst);
-        stSUIVIE st{&clElem, qwIci, {}, {}};
+        stSUIVIE st{&clElem, qwIci, {}, {}, {}};
+        if (clManager.bEstDissociee(*pclAncien, PROP_LARGEURINITIALE))
+            st.clLibelle = CSuitLibelle::clIci(*clElem.pclAncien);
         if (!bPropre(*pclAncien)) {
             if (!pclAncien->bEstChamp() || pclAncien->bHeriteDeGabarit() || !bSeuleAncre(clElem, *pst)) continue;
             st.clGardee = tabIci;
@@ -125,5 +130,21 @@ void CPlacesSuivies::SuitIci(const CTemplateBase& clNouveau) const
         const int nCouverts = st.tabArrondis[0] ? 0 : nGetCouverts(clElement);
         FixePlace(clElement, tab);
         if (!st.tabArrondis[0] && nGetCouverts(clElement) > nCouverts) FixePlace(clElement, tabAvant);
+        if (st.clLibelle) SuitLibelle(st);
     }
+}
+
+// Its caption has the room that the template gives it, where it had it before; elsewhere it makes room for itself.
+void CPlacesSuivies::SuitLibelle(const stSUIVIE& st)
+{
+    CEChamp* const pclChamp = st.pclElem->pclNouveau->pCastCEChamp();
+    const CEBase &clModele = *st.pclElem->pclGabarit, &clAncien = *st.pclElem->pclAncien;
+    if (!pclChamp || pclChamp->nGetTypeElement() != clAncien.nGetTypeElement()) return;
+    const CHeritage* pclHeritage = clAncien.pGetLienModele();
+    const bool bPropre = pclHeritage && (pclHeritage->bEstSurcharge(PROP_ATTXINTERNE, 0) ||
+                                         pclHeritage->bEstSurcharge(PROP_ATTLARGEURINTERNE, 0));
+    if (!bPropre && st.clLibelle->bMemePlace(*clAncien.pCastCEChamp()))
+        PrendPlaceLibelle(*pclChamp, *clModele.pCastCEChamp());
+    if (pclHeritage || pclChamp->GetTaille() != clModele.GetTaille())
+        st.clLibelle->AjusteSuivant(*pclChamp, st.tabArrondis[3].has_value());
 }

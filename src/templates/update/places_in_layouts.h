@@ -2,6 +2,7 @@
 // A window may have what its template brought at another place and size in each layout. Where a layout has it as the
 // template did, it follows the template; elsewhere it stays.
 
+#include "elements/base/caption_width.h"
 #include "platform/windows/types.h"
 #include "templates/model/template_places.h"
 
@@ -31,9 +32,11 @@ private:
         std::uint64_t qwAgencement;
         std::array<std::optional<LONG>, 4> tabArrondis; // of place and size; none where they aren't the template's
         std::optional<CPlaceRelative> clGardee;         // the whole, where another anchoring would lead elsewhere
+        std::optional<CSuitLibelle> clLibelle;          // where it has a size of its own
     };
     void Note(const std::deque<CMajChampElem>& tabElems, const CTemplateBase& clPrecedent);
     void SuitIci(const CTemplateBase& clNouveau) const;
+    static void SuitLibelle(const stSUIVIE& st);
     void GranditRacine(const CTemplateBase& clNouveau) const;
 
     CEBase& m_clRacine;
