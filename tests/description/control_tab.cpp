@@ -224,6 +224,31 @@ TEST_F(DescriptionCommune, TheLettersOfACaptionMeasureTheTextThatIsTypedWithThem
     }
 }
 
+TEST_F(DescriptionCommune, ACaptionIsShownWithTheLooksThatAreChosenWithIt)
+{
+    CEBase& clImage = clAjoute(TYPE_IMAGE);
+    CFenetrePilotee cl = clDecrit(clImage);
+    cl.Saisit(u"LIBELLE_", u"Photo");
+    ChoisitPartie(cl, u"Libellé");
+    cl.Coche(u"PoliceGras", true);
+    cl.Clique(u"BTN_OK");
+    RECT rc{};
+    EXPECT_TRUE(clImage.pCastCEChamp()->bGetRectLibelle(rc));
+
+    CEBase& clSaisie = clAjoute(TYPE_SAISIE, "CHP_B");
+    const LONG nAvant = clSaisie.GetRectInterne().nHauteur();
+    for (const bool bPlace : {true, false}) {
+        CFenetrePilotee clVisite = clDecrit(clSaisie);
+        ChoisitPartie(clVisite, u"Libellé");
+        if (bPlace)
+            clVisite.Choisit(u"PositionLibelle", u"Externe"); // above the field
+        else
+            clVisite.Saisit(u"PoliceTaille", u"30"); // it takes several lines
+        clVisite.Clique(u"BTN_OK");
+        EXPECT_EQ(clSaisie.GetRectInterne().nHauteur(), nAvant) << bPlace;
+    }
+}
+
 TEST_F(DescriptionCommune, TheColourThatAPartHadIsChosenAgainOverThatOfTheWholeControl)
 {
     constexpr int JAUNE = 0x00FFFF;

@@ -169,6 +169,27 @@ bool bAvecVolets(const CEBase& clElement)
     return std::ranges::count(TYPES, clElement.nGetTypeElement());
 }
 
+bool bLibelleACoteEntier(const CEChamp& clChamp)
+{
+    stGEOMETRIELIBELLE st;
+    return clChamp.bSauveGeometrieLibelle(st) && bACote(st) && bLibelleEntier(clChamp);
+}
+
+bool bAvecSaisie(const CEBase& clElement)
+{
+    constexpr int TYPES[] = {TYPE_SAISIE, TYPE_COMBO, TYPE_COMBOTABLE};
+    return std::ranges::count(TYPES, clElement.nGetTypeElement());
+}
+
+// The height that the caption leaves to the inner frame; negative when it takes more than there is.
+LONG nGetReste(const CEChamp& clChamp)
+{
+    constexpr LONG PLUS_HAUT = 1000;
+    RECT rc = clChamp.GetRect();
+    rc.bottom += PLUS_HAUT;
+    return clChamp.pGetObjetLibelle()->GetRectCorps(rc).nHauteur() - PLUS_HAUT;
+}
+
 // What lies below the caption keeps its height.
 bool bGardeCorps(const CEBase& clElement)
 {
@@ -264,14 +285,13 @@ LONG nGetManqueTexte(const CEChamp& clChamp)
     }
     if (!clChamp.pGetObjetChamp()) return 0;
     if (bAvecVolets(clChamp)) return GetManqueVolets(clChamp).cy;
-    constexpr int AVEC_SAISIE[] = {TYPE_SAISIE, TYPE_COMBO, TYPE_COMBOTABLE}, BORDS_SAISIE = 4;
+    constexpr LONG BORDS_SAISIE = 4;
     stGEOMETRIELIBELLE st;
     RECT rc = clChamp.GetRectLocal();
     const bool bACote = clChamp.bSauveGeometrieLibelle(st) && ::bACote(st) && clChamp.bGetRectLibelle(rc);
     const LONG nManque = bACote || bBouton(clChamp) ? nGetHauteurLigne(clChamp, PARTIE_LIBELLE) - rc.nHauteur() : 0;
-    if (!std::ranges::count(AVEC_SAISIE, clChamp.nGetTypeElement())) return nManque;
-    return std::max(nManque,
-                    nGetHauteurLigne(clChamp, PARTIE_TEXTESAISIE) + BORDS_SAISIE - clChamp.GetRectInterne().nHauteur());
+    if (!bAvecSaisie(clChamp)) return nManque;
+    return std::max(nManque, nGetHauteurLigne(clChamp, PARTIE_TEXTESAISIE) + BORDS_SAISIE - nGetReste(clChamp));
 }
 
 // Of what is typed, as far as its type or its length tells; else 0.
@@ -410,6 +430,7 @@ CSuitLibelle::stVU CSuitLibelle::stRegarde() const
     stVU st;
     if (bGardeCorps(clChamp)) {
         st.nCorps = nGetHauteurCorps(clChamp);
+        st.bLibelleEntier = bLibelleACoteEntier(clChamp);
         return st;
     }
     const bool bHaut = bLibelle(clChamp) && !bSurUneLigne(clChamp);
@@ -463,6 +484,7 @@ void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
     const LONG nAvant = clChamp.GetTaille().cy;
     RECT rc = clChamp.GetRect();
     if (bGardeCorps(clChamp)) {
+        if (stAvant.bLibelleEntier && !bLibelleACoteEntier(clChamp)) AjusteAuLibelleSurPlace(clChamp);
         rc.bottom += stAvant.nCorps - nGetHauteurCorps(clChamp);
         return clChamp.ModifieRect(rc);
     }
@@ -496,12 +518,14 @@ void CSuitLibelle::AjusteLibelle(const stVU& stAvant)
 {
     stGEOMETRIELIBELLE st;
     if (!m_pclChamp->bACadreInterne() || !m_pclChamp->bSauveGeometrieLibelle(st)) return;
+    RECT rc = m_pclChamp->GetRect();
     if (bACote(st) == bACote(stAvant.stLibelle)) {
         if (stAvant.bLibelleEntier && !bLibelleEntier(*m_pclChamp)) AjusteAuLibelleSurPlace(*m_pclChamp);
-        return;
+        if (bACote(st) || !bAvecSaisie(*m_pclChamp)) return;
+        rc.bottom += stAvant.nCorps - nGetReste(*m_pclChamp);
+        return m_pclChamp->ModifieRect(rc);
     }
     IObjetLibelle& clLibelle = *m_pclChamp->pGetObjetLibelle();
-    RECT rc = m_pclChamp->GetRect();
     if (bACote(st))
         AjusteAuLibelle(*m_pclChamp, false);
     else {

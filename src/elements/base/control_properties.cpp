@@ -229,14 +229,18 @@ bool CEChamp::bAppliqueDonneesChamp(const CSimpleBuffer* pclDonnees, bool bGarde
     }
     if (!pclDonnees) return true;
     stGEOMETRIELIBELLE stLibelle;
-    const bool bLibelle = bGardeLibelle && bSauveGeometrieLibelle(stLibelle);
+    const bool bLibelle = bGardeLibelle && bSauveGeometrieLibelle(stLibelle),
+               bAffiche = bLibelle && pGetObjetLibelle()->bAffiche();
     OnStack<CKXBufferOwnerMemory> clDonnees(pclDonnees->pGetDonnees(), pclDonnees->nGetTaille());
     try {
         if (nLitBlocChamp(clDonnees, LECTURE_BLOCSEUL) != LECTURE_OK) return false;
     } catch (const CErreurLectureBuffer&) {
         return false;
     }
-    if (bLibelle) RestaureGeometrieLibelle(stLibelle);
+    if (bLibelle) {
+        pGetObjetLibelle()->FixeAffiche(bAffiche);
+        RestaureGeometrieLibelle(stLibelle);
+    }
     ReappliqueStyle();
     return true;
 }
