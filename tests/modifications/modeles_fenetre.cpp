@@ -234,6 +234,13 @@ TEST_F(CFenetresSuivies, WhatTheTemplateMovesStaysInSightInANarrowerLayout)
     stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clDuModele(u"SC_M")); // it would be squeezed there
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(DansAgencement(1, [&] { return cl(u"SC_M").GetRect(); }), rcAvant);
+    clAjoute(clRacine(), SAISIE, u"SAI_Gauche", {10, 200});
+    for (const LONG n : {0, 1})
+        clAjoute(clRacine(), BOUTON, n ? u"BTN_Fermer" : u"BTN_Valider", {taille.cx - 150 + 70 * n, 240});
+    ASSERT_TRUE(bMetAJour());
+    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
+    const RECT rc = rcLa(u"BTN_Valider");
+    EXPECT_EQ(rcLa(u"BTN_Fermer"), (RECT{rc.left + 70, rc.top, rc.right + 70, rc.bottom})) << "side by side";
 }
 
 // With or without layouts, whoever gave the control its text.

@@ -333,14 +333,27 @@ private:
         rcLimite.bottom = std::min(rcLimite.bottom, nGetBasVoulu(rcApres));
         bRameneDans(rcApres, rcLimite);
         const bool bTiennent = rcAvant.nLargeur() <= rcLimite.nLargeur(); // side by side
-        for (const stVENU& st : m_tabVenus) {
+        for (const stVENU& st : m_tabVenus | std::views::reverse) {
             const RECT rcSeul = rcSansMarges({&st, 1}, rcPlace);
             RECT rc = st.pcl->GetRect();
             OffsetRect(&rc, bTiennent ? rcApres.left - rcAvant.left : 0, rcApres.top - rcAvant.top);
+            const LONG x = rc.left;
             if (!bTiennent) bRameneDans(rc, {rcSeul.left, rcPlace.top, rcSeul.right, rcPlace.bottom});
+            if (rc.left < x) OffsetRect(&rc, -nGetRecul(st, rc.left, rcSeul.left), 0);
             bRameneDans(rc, rcPlace);
             if (rc != st.pcl->GetRect()) st.pcl->Deplace({rc.left, rc.top}); // as far in as it goes
         }
+    }
+
+    // How much further in it goes to stand beside the next one of its row as it does here, if there is room for both.
+    LONG nGetRecul(const stVENU& st, LONG x, LONG nGauche) const
+    {
+        const stVENU* pstSuivant = nullptr;
+        for (const stVENU& stAutre : m_tabVenus)
+            if (bAGauche(st.rc, stAutre.rc) && (!pstSuivant || stAutre.rc.left < pstSuivant->rc.left))
+                pstSuivant = &stAutre;
+        const LONG xVoulu = pstSuivant ? st.rc.left + decalage(*pstSuivant).cx : x;
+        return xVoulu >= nGauche ? std::max<LONG>(x - xVoulu, 0) : 0;
     }
 
     static SIZE decalage(const stVENU& st)
