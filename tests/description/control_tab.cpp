@@ -247,6 +247,13 @@ TEST_F(DescriptionCommune, ACaptionIsShownWithTheLooksThatAreChosenWithIt)
         clVisite.Clique(u"BTN_OK");
         EXPECT_EQ(clSaisie.GetRectInterne().nHauteur(), nAvant) << bPlace;
     }
+
+    CEBase& clSansLibelle = clAjoute(TYPE_SAISIE, "CHP_C");
+    CFenetrePilotee clVisite = clDecrit(clSansLibelle);
+    ChoisitPartie(clVisite, u"Libellé");
+    clVisite.Choisit(u"PositionLibelle", u"Sans libellé");
+    clVisite.Clique(u"BTN_OK");
+    EXPECT_EQ(clSansLibelle.GetRectInterne().nLargeur(), clSansLibelle.GetTaille().cx);
 }
 
 TEST_F(DescriptionCommune, TheColourThatAPartHadIsChosenAgainOverThatOfTheWholeControl)

@@ -169,6 +169,14 @@ bool bAvecVolets(const CEBase& clElement)
     return std::ranges::count(TYPES, clElement.nGetTypeElement());
 }
 
+// Of a control with an inner frame. A hidden caption stands nowhere.
+bool bLitLibelle(const CEChamp& clChamp, stGEOMETRIELIBELLE& st)
+{
+    if (!clChamp.bACadreInterne() || !clChamp.bSauveGeometrieLibelle(st)) return false;
+    if (!clChamp.pGetObjetLibelle()->bAffiche()) st.nPosition = LIBELLE_AUCUN;
+    return true;
+}
+
 bool bLibelleACoteEntier(const CEChamp& clChamp)
 {
     stGEOMETRIELIBELLE st;
@@ -439,7 +447,7 @@ CSuitLibelle::stVU CSuitLibelle::stRegarde() const
     st.nBesoin = clChamp.GetTaille().cy + (st.bLignes ? GetManqueLignes(clChamp).cy : nGetManqueTexte(clChamp));
     st.bHauteurEntiere = clChamp.GetTaille().cy >= st.nBesoin;
     st.bLargeurEntiere = !bHaut && nGetManqueLargeur(clChamp) <= 0;
-    if (!clChamp.bACadreInterne() || !clChamp.bSauveGeometrieLibelle(st.stLibelle)) return st;
+    if (!bLitLibelle(clChamp, st.stLibelle)) return st;
     st.bLibelleEntier = bACote(st.stLibelle) && bLibelleEntier(clChamp);
     st.nCorps =
         clChamp.pGetObjetLibelle()->GetRectCorps(clChamp.GetRect()).nHauteur(); // of a looper, not its first row
@@ -468,8 +476,7 @@ void CSuitLibelle::Ajuste()
     if (bEssaie && bTaillePropre) return;
     const RECT rc = m_pclChamp->GetRect();
     stGEOMETRIELIBELLE stLibelle;
-    const bool bDeplace = m_pclChamp->bACadreInterne() && m_pclChamp->bSauveGeometrieLibelle(stLibelle) &&
-                          bACote(stLibelle) != bACote(m_stIci.stLibelle);
+    const bool bDeplace = bLitLibelle(*m_pclChamp, stLibelle) && bACote(stLibelle) != bACote(m_stIci.stLibelle);
     const LONG nLibelle = m_pclChamp->nLitProp(PROP_LARGEURLIBELLE);
     ChangeTaillesAilleurs(*m_pclChamp, [&](stTAILLEAILLEURS& st, const CAgencementEd&) {
         st.nX += rc.left - rcAvant.left;
@@ -517,7 +524,7 @@ void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
 void CSuitLibelle::AjusteLibelle(const stVU& stAvant)
 {
     stGEOMETRIELIBELLE st;
-    if (!m_pclChamp->bACadreInterne() || !m_pclChamp->bSauveGeometrieLibelle(st)) return;
+    if (!bLitLibelle(*m_pclChamp, st)) return;
     RECT rc = m_pclChamp->GetRect();
     if (bACote(st) == bACote(stAvant.stLibelle)) {
         if (stAvant.bLibelleEntier && !bLibelleEntier(*m_pclChamp)) AjusteAuLibelleSurPlace(*m_pclChamp);
