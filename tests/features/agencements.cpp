@@ -17,6 +17,7 @@
 #include "features/layouts/free_place.h"
 #include "features/layouts/layout_deletion.h"
 #include "features/layouts/layout_parameters.h"
+#include "features/layouts/layout_property_overrides.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/indexed_control_switch.h"
 #include "modifications/geometry/frame_sizes.h"
@@ -1792,6 +1793,42 @@ TEST_F(CAgencements, RowsOfALooperAreSizedInOneOfThem)
         }
         stANCRAGE{}.Ecrit(clDedans);
     }
+}
+
+TEST_F(CAgencements, WhatARowHoldsFollowsInAllOfThemWhatTheyShare)
+{
+    constexpr int PLUS = 40;
+    CEBase& clZone = clAjoute(TYPE_ZONEREPETEE, u"ZR", {20, 120, 420, 400});
+    clZone.bEcritProp(PROP_ATTMODEANCRAGECOLZR, 1);
+    CEBase& clPhoto = clAjoute(TYPE_IMAGE, u"I", {30, 125, 60, 135}, &clZone);
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clPhoto);
+    CEBase& clFin = clAjoute(TYPE_BOUTON, u"D", {370, 125, 380, 135}, &clZone);
+    stANCRAGE{ANCRAGE_DROITE}.Ecrit(clFin);
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(97, Rect(440,30,600,78), \"ZM_A\")")));
+    CEBase& clLigne = *tabGetSelection(m_pclVue).front()->pGetEnfantBase(0);
+    CEBase& clFleche = clAjoute(TYPE_BOUTON, u"F", {450, 40, 490, 60}, &clLigne);
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clFleche);
+    Cree(2);
+    for (CEBase* pcl : {&clPhoto, &clFin, &clFleche}) {
+        clManager().DissocieTaille(*pcl);
+        CFoncSurchargePropChampAgencement::bDissocieProprieteElement(pcl, PROP_XINITIAL, true);
+    }
+    RECT rcCellule = clZone.GetRectInterne();
+    rcCellule.right += PLUS;
+    for (const int nCas : {0, 1, 2}) {
+        const int nLargeur = clZone.nLitProp(PROP_ATTLARGEURCOL) + PLUS;
+        ASSERT_TRUE(bVerifie(nCas == 0   ? pCreeChangeTailleInterne(clZone, rcCellule)
+                             : nCas == 1 ? pCreeModifPropChamp(clZone, PROP_ATTLARGEURCOL, CAny(nLargeur), 0)
+                                         : clLigne.pCreeModifPosTaille({0, 0, 10, 48 + PLUS}, true)));
+        for (const int n : {0, 1}) {
+            EXPECT_EQ(rcDans(n, &clPhoto), (RECT{30, 125, nCas < 2 ? 60 + PLUS : 60, 135})) << nCas << n;
+            EXPECT_EQ(rcDans(n, &clFleche).top, nCas < 2 ? 40 : 40 + PLUS) << nCas << n;
+        }
+        m_pclDoc->Annule(1);
+    }
+    clZone.bEcritProp(PROP_ATTMODEANCRAGECOLZR, 0);
+    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clZone, PROP_ATTNBCOLONNE, CAny(2), 0)));
+    for (const int n : {0, 1}) EXPECT_NEAR(rcDans(n, &clFin).left, 370 - 200, 10) << n;
 }
 
 TEST_F(CAgencements, WhatALooperHoldsComesBackFromANarrowOne)

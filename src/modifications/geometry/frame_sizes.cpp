@@ -5,6 +5,7 @@
 #include "elements/containers/tables/looper_element.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
+#include "objects/layouts/sizes_elsewhere.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
@@ -57,20 +58,24 @@ void CChangeTailleCadre::Echange(CDocument* pclDoc)
     pclDoc->UpdateAllViews(nullptr, MAJ_POSITION);
 }
 
-// The controls of a looper follow its row, which also makes room for a scroll bar.
+// The controls of a looper follow its row, which also makes room for a scroll bar. All layouts share its width.
 void CChangeTailleCadre::Applique(CDocument* pclDoc)
 {
     auto* const pclZone = pCastCEChampZoneRepete(m_pclElement);
     const SIZE tailleAvant = pclZone ? pclZone->GetRectInterne().GetTaille() : SIZE{};
+    const int nLargeurAvant = pclZone ? pclZone->nLitProp(PROP_ATTLARGEURCOL) : 0;
     Echange(pclDoc);
-    if (pclZone) pclZone->ChampsSuiventCellule(tailleAvant);
+    if (!pclZone) return;
+    pclZone->ChampsSuiventCellule(tailleAvant);
+    const int nPlus = pclZone->nLitProp(PROP_ATTLARGEURCOL) - nLargeurAvant;
+    if (nPlus) ContenuSuitAilleurs(*pclZone, [=](const CAgencementEd&) { return SIZE{nPlus, 0}; });
 }
 
 bool CChangeTailleCadre::bExecute(CDocument* pclDoc, CView*)
 {
     if (!m_pclElement) return false;
     m_rcVoulu = m_rc;
-    m_clAvant.Memorise(*m_pclElement, pCastCEChampZoneRepete(m_pclElement) != nullptr);
+    m_clAvant.clAvecPlacesAilleurs().Memorise(*m_pclElement, pCastCEChampZoneRepete(m_pclElement) != nullptr);
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     InitMode(clDoc, MODE_OPTIONFENETRE);
     TailleSelection(clDoc, {&m_pclElement, 1});

@@ -355,6 +355,26 @@ void TourneSelonSens(CEBase& clElement, bool bVertical)
     EchangeSensAncrage(clElement);
 }
 
+// All layouts share the height of a line, and the width of cells or their number: then each cell has its part of the
+// width that its looper has there.
+void RangeeSuitAilleurs(CEBase& clElement, int nPropriete, int nPlus, LONG nPlusCellule)
+{
+    if (nPropriete == PROP_HAUTEURINITIALE) clElement.AppliqueAncrage(0, nPlus);
+    ContenuSuitAilleurs(clElement, [&](const CAgencementEd& clLa) -> SIZE {
+        const LONG nLargeur = std::max<LONG>(clElement.GetTaille().cx, 1);
+        switch (nPropriete) {
+        case PROP_HAUTEURINITIALE:
+            return {0, nPlus};
+        case PROP_ATTLARGEURCOL:
+            return {nPlus, 0};
+        case PROP_ATTNBCOLONNE:
+            return {MulDiv(nPlusCellule, nLargeur + GetEcartLa(clElement, clLa).cx, nLargeur), 0};
+        default:
+            return {};
+        }
+    });
+}
+
 // They show, and compute, the records of the source. What their link leads to from there stays.
 void SuitSource(CEBase& clElement, const CXYString& sSource)
 {
@@ -434,6 +454,8 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
         m_nPropriete == PROP_VERTICAL && pclDoc && bPremiere ? clElement.pCastCEChampTableBase() : nullptr;
     const bool bSensAvant = pclTable && pclTable->bSensVertical();
     const SIZE celluleAvant = pclZone ? pclZone->GetRectInterne().GetTaille() : SIZE{};
+    const bool bLigne = m_nPropriete == PROP_HAUTEURINITIALE && clElement.pCastCELigneZoneMultiligne();
+    const int nRangeeAvant = bLigne || pclZone ? clElement.nLitProp(m_nPropriete) : 0;
     std::optional<CSuitLibelle> clSuit;
     CEBase* const pclOptions = pGetAvecOptions(clElement);
     constexpr int DES_TEXTES[] = {PROP_LIBELLE, PROP_CADRAGEH, PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE},
@@ -452,6 +474,9 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     if (bPeriode) SuitPeriode(*pclDoc->pGetObjetFenetre(), clElement, nPeriode);
     if (clSuit) clSuit->Ajuste();
     if (pclZone) pclZone->ChampsSuiventCellule(celluleAvant);
+    if (bLigne || pclZone)
+        RangeeSuitAilleurs(clElement, m_nPropriete, clElement.nLitProp(m_nPropriete) - nRangeeAvant,
+                           clElement.GetRectInterne().nLargeur() - celluleAvant.cx);
     if (const SIZE volet = bEntetes ? clElement.GetRectInterne().GetTaille() : SIZE{}; volet != voletAvant)
         for (CEBase* pcl : tabGetEnfants(clElement))
             pcl->AppliqueAncrage(volet.cx - voletAvant.cx, volet.cy - voletAvant.cy);
@@ -712,7 +737,9 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     auto* pclFenetre = static_cast<CDocFenetre*>(pclDoc);
     m_nLangue = m_stValeur.nLangue;
     if (m_nLangue == 0 && !m_tabChanges.empty()) m_nLangue = m_tabChanges.front().pclElement->nGetAgencementCourant();
-    if (m_nPropriete == PROP_LIBELLE || m_nPropriete == PROP_CADRAGEH) m_clGeometrie.clAvecPlacesAilleurs();
+    constexpr int DEPLACENT_AILLEURS[] = {PROP_LIBELLE, PROP_CADRAGEH, PROP_HAUTEURINITIALE, PROP_ATTLARGEURCOL,
+                                          PROP_ATTNBCOLONNE};
+    if (std::ranges::count(DEPLACENT_AILLEURS, m_nPropriete)) m_clGeometrie.clAvecPlacesAilleurs();
     for (CEBase* pcl : tabGetElements())
         m_clGeometrie.Memorise(pGetAvecOptions(*pcl) ? *pGetAvecOptions(*pcl) : *pcl, true);
     std::optional<CGardeInterieur> clInterieur;

@@ -92,7 +92,8 @@ void ChangeTaillesAilleurs(CEBase& clElement,
         {PROP_LARGEURINITIALE, &stTAILLEAILLEURS::nLargeur},
         {PROP_HAUTEURINITIALE, &stTAILLEAILLEURS::nHauteur},
         {PROP_LARGEURLIBELLE, &stTAILLEAILLEURS::nLargeurLibelle},
-        {PROP_XINITIAL, &stTAILLEAILLEURS::nX}};
+        {PROP_XINITIAL, &stTAILLEAILLEURS::nX},
+        {PROP_YINITIAL, &stTAILLEAILLEURS::nY}};
     const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clElement);
     if (!pclManager || (!pclManager->bEstDissociee(clElement, PROP_LARGEURINITIALE) &&
                         !pclManager->bEstDissociee(clElement, PROP_XINITIAL)))
@@ -106,6 +107,32 @@ void ChangeTaillesAilleurs(CEBase& clElement,
         fChange(st, *clAgencement);
         for (const auto& [nId, pn] : LONGUEURS)
             if (LONG n; clLa.bLit(nId, n) && st.*pn != n) clLa.Ecrit(nId, st.*pn);
+    }
+}
+
+void ContenuSuitAilleurs(const CEBase& clRangee, const std::function<SIZE(const CAgencementEd&)>& fEcart)
+{
+    for (int i = 0; CEBase* pcl = clRangee.pGetEnfantBase(i); ++i) {
+        if (!pcl->bEstChamp()) continue;
+        const auto tabGetSuivis = [&](const CAgencementEd& clLa) {
+            const SIZE ecart = fEcart(clLa);
+            const auto tabTaux = CAncresVivantes::tabGetTaux(*pcl->pGetObjetAssocie(), ecart);
+            std::array<LONG, 4> tab;
+            for (std::size_t n = 0; n < tab.size(); n++)
+                tab[n] = MulDiv(n % 2 ? ecart.cy : ecart.cx, tabTaux[n], TAUX_ENTIER);
+            return tab;
+        };
+        ChangeTaillesAilleurs(*pcl, [&](stTAILLEAILLEURS& st, const CAgencementEd& clLa) {
+            const auto [x, y, nLargeur, nHauteur] = tabGetSuivis(clLa);
+            st.nX += x;
+            st.nY += y;
+            st.nLargeur += nLargeur;
+            st.nHauteur += nHauteur;
+        });
+        ContenuSuitAilleurs(*pcl, [&](const CAgencementEd& clLa) {
+            const auto tab = tabGetSuivis(clLa);
+            return SIZE{tab[2], tab[3]};
+        });
     }
 }
 
