@@ -254,6 +254,13 @@ TEST_F(DescriptionCommune, ACaptionIsShownWithTheLooksThatAreChosenWithIt)
     clVisite.Choisit(u"PositionLibelle", u"Sans libellé");
     clVisite.Clique(u"BTN_OK");
     EXPECT_EQ(clSansLibelle.GetRectInterne().nLargeur(), clSansLibelle.GetTaille().cx);
+
+    CEBase& clNote = clAjoute(TYPE_NOTATION, "CHP_D");
+    const LONG nSansLibelle = clNote.GetTaille().cy;
+    CFenetrePilotee clDeNote = clDecrit(clNote);
+    clDeNote.Saisit(u"LIBELLE_", u"Votre avis");
+    clDeNote.Clique(u"BTN_OK");
+    EXPECT_GT(clNote.GetTaille().cy, nSansLibelle) << "the stars keep their size";
 }
 
 TEST_F(DescriptionCommune, TheColourThatAPartHadIsChosenAgainOverThatOfTheWholeControl)

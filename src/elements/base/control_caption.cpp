@@ -169,18 +169,17 @@ bool bAvecVolets(const CEBase& clElement)
     return std::ranges::count(TYPES, clElement.nGetTypeElement());
 }
 
-// Of a control with an inner frame. A hidden caption stands nowhere.
+// Of a control with an inner frame. A hidden caption takes no room beside it.
 bool bLitLibelle(const CEChamp& clChamp, stGEOMETRIELIBELLE& st)
 {
     if (!clChamp.bACadreInterne() || !clChamp.bSauveGeometrieLibelle(st)) return false;
-    if (!clChamp.pGetObjetLibelle()->bAffiche()) st.nPosition = LIBELLE_AUCUN;
+    if (bACote(st) && !clChamp.pGetObjetLibelle()->bAffiche()) st.nPosition = LIBELLE_AUCUN;
     return true;
 }
 
-bool bLibelleACoteEntier(const CEChamp& clChamp)
+bool bAilleurs(const stGEOMETRIELIBELLE& st, const stGEOMETRIELIBELLE& stAvant)
 {
-    stGEOMETRIELIBELLE st;
-    return clChamp.bSauveGeometrieLibelle(st) && bACote(st) && bLibelleEntier(clChamp);
+    return bACote(st) != bACote(stAvant) || (st.nPosition == LIBELLE_AUCUN) != (stAvant.nPosition == LIBELLE_AUCUN);
 }
 
 bool bAvecSaisie(const CEBase& clElement)
@@ -198,18 +197,24 @@ LONG nGetReste(const CEChamp& clChamp)
     return clChamp.pGetObjetLibelle()->GetRectCorps(rc).nHauteur() - PLUS_HAUT;
 }
 
+bool bJauge(const CEBase& clElement)
+{
+    constexpr int TYPES[] = {TYPE_JAUGE, TYPE_POTAR};
+    return std::ranges::count(TYPES, clElement.nGetTypeElement());
+}
+
 // What lies below the caption keeps its height.
 bool bGardeCorps(const CEBase& clElement)
 {
-    constexpr int JAUGES[] = {TYPE_JAUGE, TYPE_POTAR};
-    return bFenetre(clElement) || std::ranges::count(JAUGES, clElement.nGetTypeElement());
+    stGEOMETRIELIBELLE st;
+    return bFenetre(clElement) || (bJauge(clElement) && !(bLitLibelle(*clElement.pCastCEChamp(), st) && bACote(st)));
 }
 
 // In the size of another layout: gauges turn with their shape, and containers have others follow them.
 bool bSEssaieAilleurs(const CEBase& clElement)
 {
     const bool bContenant = bAvecVolets(clElement) || (clElement.bACadreInterne() && !clElement.pCastCEChampCadreInt());
-    return !bGardeCorps(clElement) && !bContenant;
+    return !bFenetre(clElement) && !bJauge(clElement) && !bContenant;
 }
 
 LONG nGetHauteurCorps(CEChamp& clChamp)
@@ -438,7 +443,7 @@ CSuitLibelle::stVU CSuitLibelle::stRegarde() const
     stVU st;
     if (bGardeCorps(clChamp)) {
         st.nCorps = nGetHauteurCorps(clChamp);
-        st.bLibelleEntier = bLibelleACoteEntier(clChamp);
+        bLitLibelle(clChamp, st.stLibelle);
         return st;
     }
     const bool bHaut = bLibelle(clChamp) && !bSurUneLigne(clChamp);
@@ -476,7 +481,7 @@ void CSuitLibelle::Ajuste()
     if (bEssaie && bTaillePropre) return;
     const RECT rc = m_pclChamp->GetRect();
     stGEOMETRIELIBELLE stLibelle;
-    const bool bDeplace = bLitLibelle(*m_pclChamp, stLibelle) && bACote(stLibelle) != bACote(m_stIci.stLibelle);
+    const bool bDeplace = bLitLibelle(*m_pclChamp, stLibelle) && bAilleurs(stLibelle, m_stIci.stLibelle);
     const LONG nLibelle = m_pclChamp->nLitProp(PROP_LARGEURLIBELLE);
     ChangeTaillesAilleurs(*m_pclChamp, [&](stTAILLEAILLEURS& st, const CAgencementEd&) {
         st.nX += rc.left - rcAvant.left;
@@ -489,13 +494,12 @@ void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
 {
     CEChamp& clChamp = *m_pclChamp;
     const LONG nAvant = clChamp.GetTaille().cy;
+    AjusteLibelle(stAvant);
     RECT rc = clChamp.GetRect();
     if (bGardeCorps(clChamp)) {
-        if (stAvant.bLibelleEntier && !bLibelleACoteEntier(clChamp)) AjusteAuLibelleSurPlace(clChamp);
         rc.bottom += stAvant.nCorps - nGetHauteurCorps(clChamp);
         return clChamp.ModifieRect(rc);
     }
-    AjusteLibelle(stAvant);
     if (stAvant.bLargeurEntiere && nGetCadrage(clChamp) != stAvant.nCadrage) // its text makes room for itself anew
         clChamp.ModifieRect(static_cast<CEChampLibelle&>(clChamp).rcAvantElargi(pclLa, stAvant.nCadrage));
     if (const LONG nManque = nGetManqueLargeur(clChamp); stAvant.bLargeurEntiere && nManque > 0)
@@ -526,7 +530,7 @@ void CSuitLibelle::AjusteLibelle(const stVU& stAvant)
     stGEOMETRIELIBELLE st;
     if (!bLitLibelle(*m_pclChamp, st)) return;
     RECT rc = m_pclChamp->GetRect();
-    if (bACote(st) == bACote(stAvant.stLibelle)) {
+    if (!bAilleurs(st, stAvant.stLibelle)) {
         if (stAvant.bLibelleEntier && !bLibelleEntier(*m_pclChamp)) AjusteAuLibelleSurPlace(*m_pclChamp);
         if (bACote(st) || !bAvecSaisie(*m_pclChamp)) return;
         rc.bottom += stAvant.nCorps - nGetReste(*m_pclChamp);
