@@ -1,6 +1,7 @@
 // A window follows a template of windows through any changes of both: its own title, size and controls stay, everything
 // else is the template's, and undo brings the former window back.
 
+#include "base/drawing/nested_rectangles.h"
 #include "editing/layers/control_information_layer.h"
 #include "elements/base/control_element.h"
 #include "elements/properties/anchoring_values.h"
@@ -241,6 +242,28 @@ TEST_F(CFenetresSuivies, WhatTheTemplateMovesStaysInSightInANarrowerLayout)
     const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
     const RECT rc = rcLa(u"BTN_Valider");
     EXPECT_EQ(rcLa(u"BTN_Fermer"), (RECT{rc.left + 70, rc.top, rc.right + 70, rc.bottom})) << "side by side";
+}
+
+TEST_F(CFenetresSuivies, WhatComesBackIntoANarrowerLayoutCoversNothing)
+{
+    constexpr LONG LARGEUR_LA = 400, MOITIE = LARGEUR_LA / 2, Y = 160, PLUS = 60;
+    for (const int n : {0, 1})
+        clAjoute(clRacine(), SAISIE, n ? u"SAI_Droite" : u"SAI_Gauche", {10 + MOITIE * n, Y}, {MOITIE - 20, 24});
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    clFenetre.clGetAgencements().bSelectionneAgencementIndice(1);
+    clFenetre.ModifieTaille({LARGEUR_LA, clFenetre.GetTaille().cy}, true);
+    for (const char16_t* psz : {u"SAI_Gauche", u"SAI_Droite"}) {
+        ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(psz)));
+        clFenetre.clGetAgencements().DissocieTaille(cl(psz));
+    }
+    Place(clDuModele(u"SAI_Gauche"), {10, Y, MOITIE - 10 + PLUS, Y + 24});
+    Place(clDuModele(u"SAI_Droite"), {10 + MOITIE + PLUS, Y, LARGEUR_LA - 10 + PLUS, Y + 24});
+    ASSERT_TRUE(bMetAJour());
+    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
+    EXPECT_FALSE(bSeCroisent(rcLa(u"SAI_Gauche"), rcLa(u"SAI_Droite")));
+    EXPECT_LE(rcLa(u"SAI_Droite").right, LARGEUR_LA);
 }
 
 // With or without layouts, whoever gave the control its text.

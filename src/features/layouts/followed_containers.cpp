@@ -107,6 +107,7 @@ public:
 
     void Etale() const override
     {
+        m_tabRamenes.clear();
         Elargit();
         const bool bCommeIci = bPlusVusCommeIci();
         for (const stVENU& st : m_tabVenus) {
@@ -341,7 +342,9 @@ private:
             if (!bTiennent) bRameneDans(rc, {rcSeul.left, rcPlace.top, rcSeul.right, rcPlace.bottom});
             if (rc.left < x) OffsetRect(&rc, -nGetRecul(st, rc.left, rcSeul.left), 0);
             bRameneDans(rc, rcPlace);
-            if (rc != st.pcl->GetRect()) st.pcl->Deplace({rc.left, rc.top}); // as far in as it goes
+            if (rc == st.pcl->GetRect()) continue;
+            st.pcl->Deplace({rc.left, rc.top}); // as far in as it goes
+            m_tabRamenes.insert(st.pcl);
         }
     }
 
@@ -433,13 +436,14 @@ private:
         return clElement.bEstConteneur() || std::ranges::count(FONDS, clElement.nGetTypeElement());
     }
 
-    // One whose place was chosen there does so when that is only the one that it has here.
+    // One whose place was chosen there does so when that is only the one that it has here, or when it has been brought
+    // back from there over another one that came.
     void DegageBloc(std::span<const stVENU> tabBloc, CVoisins& tabVoisins, const RECT& rcPlace) const
     {
         const auto tabLa = tabBloc | std::views::transform([](const stVENU& st) { return st.pcl->GetRect(); });
         const std::vector<RECT> tabRects(tabLa.begin(), tabLa.end());
         std::vector<stOBSTACLE> tabObstacles;
-        bool bCouvre = false;
+        bool bCouvre = false, bEntreVenus = false;
         for (const auto& [pcl, rcIci] : tabVoisins) {
             const RECT rcLa = pcl->GetRect();
             const bool bPasse = bEnPassant(*pcl);
@@ -451,11 +455,15 @@ private:
             }
             if (bPose) continue;
             tabObstacles.push_back({bTouche && bPasse ? RECT{} : rcIci, rcLa});
-            bCouvre |= (!bTouche || bPasse) &&
-                       std::ranges::any_of(tabRects, [&](const RECT& rc) { return bSeCroisent(rc, rcLa); });
+            if ((bTouche && !bPasse) ||
+                std::ranges::none_of(tabRects, [&](const RECT& rc) { return bSeCroisent(rc, rcLa); }))
+                continue;
+            bCouvre = true;
+            bEntreVenus |= std::ranges::count(m_tabVenus, pcl, &stVENU::pcl) > 0;
         }
         bCouvre = bCouvre && std::ranges::none_of(tabBloc, [&](const stVENU& st) {
-                      return st.bChoisie && st.pcl->GetRect() != rcCommeIci(st);
+                      return st.bChoisie && !(bEntreVenus && m_tabRamenes.contains(st.pcl)) &&
+                             st.pcl->GetRect() != rcCommeIci(st);
                   });
         for (const stVENU& st : tabBloc) tabVoisins.emplace_back(st.pcl, st.rc);
         if (!bCouvre) return;
@@ -668,6 +676,7 @@ private:
     const eVENUS m_eVenus;
     std::vector<stVENU> m_tabVenus;
     CVoisins m_tabVoisins;
+    mutable std::unordered_set<const CEBase*> m_tabRamenes; // in the layout at hand: they lie no more where they did
 };
 
 // A control became so much higher: what it would cover below it goes down, with all that lies there, as far as there is
