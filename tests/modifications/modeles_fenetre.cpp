@@ -269,8 +269,10 @@ TEST_F(CFenetresSuivies, WhatComesBackIntoANarrowerLayoutCoversNothing)
 // With or without layouts, whoever gave the control its text.
 TEST_F(CFenetresSuivies, ShowTheirCaptionsWhole)
 {
-    constexpr const char16_t *SUIVIE = u"SAI_Suivie", *PROPRE = u"SAI_Propre";
-    for (const char16_t* psz : {SUIVIE, PROPRE}) clAjoute(clRacine(), SAISIE, psz, {10, 160}, {350, 24});
+    constexpr int TYPE_JAUGE = 10;
+    constexpr const char16_t *SUIVIE = u"SAI_Suivie", *JAUGE = u"JAUGE_Suivie", *PROPRE = u"SAI_Propre";
+    for (const char16_t* psz : {SUIVIE, JAUGE, PROPRE})
+        clAjoute(clRacine(), psz == JAUGE ? TYPE_JAUGE : SAISIE, psz, {10, 160}, {350, 24});
     ASSERT_TRUE(bMetAJour());
     ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(PROPRE)));
     Change(cl(PROPRE), PROP_LIBELLE, CAny(u"Nom et prénom du client"));
@@ -288,15 +290,16 @@ TEST_F(CFenetresSuivies, ShowTheirCaptionsWhole)
     ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
     CAgencementEdManager& clManager = clObjet().pGetFenetre()->clGetAgencements();
     clManager.bSelectionneAgencementIndice(1);
-    for (const char16_t* psz : {SUIVIE, PROPRE}) {
+    for (const char16_t* psz : {SUIVIE, JAUGE, PROPRE}) {
         clManager.DissocieTaille(cl(psz));
         cl(psz).ModifieTaille({300, 24}, true);
     }
-    Change(clDuModele(SUIVIE), PROP_LIBELLE, CAny(u"Nom et prénom de tous les clients"));
+    for (const char16_t* psz : {SUIVIE, JAUGE})
+        Change(clDuModele(psz), PROP_LIBELLE, CAny(u"Nom et prénom de tous les clients"));
     ASSERT_TRUE(bMetAJour());
     for (const int n : {0, 1}) {
         EXPECT_EQ(DansAgencement(n, [&] { return cl(SUIVIE).GetTaille().cx; }), n ? 300 : 350);
-        for (const char16_t* psz : {SUIVIE, PROPRE})
+        for (const char16_t* psz : {SUIVIE, JAUGE, PROPRE})
             EXPECT_GT(DansAgencement(n, [&] { return nGetLargeur(psz); }), 0) << n << s8Bits(psz);
     }
 }

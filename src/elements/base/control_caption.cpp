@@ -416,7 +416,7 @@ CSuitLibelle::CSuitLibelle(CEBase& clElement, bool bApparence) : m_pclChamp(pGet
 CSuitLibelle CSuitLibelle::clIci(CEBase& clElement)
 {
     CSuitLibelle cl;
-    cl.m_pclChamp = bSEssaieAilleurs(clElement) ? pGetSuivi(clElement) : nullptr;
+    cl.m_pclChamp = bSEssaieAilleurs(clElement) || bJauge(clElement) ? pGetSuivi(clElement) : nullptr;
     if (cl.m_pclChamp) cl.m_stIci = cl.stRegarde();
     return cl;
 }
