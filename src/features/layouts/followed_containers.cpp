@@ -118,7 +118,7 @@ public:
             const SIZE taille = bCommeIci ? st.rc.GetTaille() : GetTailleLa(st);
             if (taille != st.pcl->GetTaille()) st.pcl->ModifieTaille(taille, true);
             SuiventColonnes(st);
-            Retrecit(*st.pcl);
+            Retrecit(st);
         }
         RameneSiMoinsVus(); // what they hold has as much room as they have there
     }
@@ -388,11 +388,12 @@ private:
         std::vector<stVENU> tabOrdre = m_tabVenus;
         const bool bBloc = m_eVenus == eVENUS::COPIES || bEnsemble();
         if (!bBloc) { // what still stands in its row keeps its place before the others
-            const SIZE premier = decalage(m_tabVenus.front());
+            const bool bFixes = std::ranges::count(m_tabVenus, SIZE{}, decalage);
+            const SIZE rang = bFixes ? SIZE{} : decalage(m_tabVenus.front());
             std::ranges::stable_partition(tabOrdre, [=](const stVENU& st) {
                 const auto [dx, dy] = decalage(st);
-                return st.pcl->GetTaille() == st.rc.GetTaille() && dy == premier.cy &&
-                       std::abs(dx - premier.cx) <= MARGE;
+                return (bLibelle(*st.pcl) || st.pcl->GetTaille() == st.rc.GetTaille()) && dy == rang.cy &&
+                       std::abs(dx - rang.cx) <= MARGE;
             });
         }
         const std::span<const stVENU> tabVenus(tabOrdre);
@@ -567,12 +568,12 @@ private:
     }
 
     // What sticks out of it at the right is empty, or no more than would be lost elsewhere.
-    void Retrecit(CEBase& clElement) const
+    void Retrecit(const stVENU& st) const
     {
-        const RECT rc = clElement.GetRect();
-        const LONG nPlace = rcGetClient(m_clConteneur).right - MARGE / 2 - rc.left;
-        if (bLibelle(clElement) && nPlace < rc.nLargeur() && nPlace >= GetTailleMoindre(clElement).cx)
-            clElement.ModifieTaille({nPlace, rc.nHauteur()}, true);
+        const RECT rc = st.pcl->GetRect();
+        const LONG nPlace = rcSansMarges({&st, 1}, rcGetVue(m_clConteneur)).right - rc.left;
+        if (bLibelle(*st.pcl) && nPlace < rc.nLargeur() && nPlace >= GetTailleMoindre(*st.pcl).cx)
+            st.pcl->ModifieTaille({nPlace, rc.nHauteur()}, true);
     }
 
     // As far as there is room at its right and below it.
