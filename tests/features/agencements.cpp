@@ -1052,6 +1052,24 @@ TEST_F(CAgencements, TablesShareTheHeightOfANarrowOneAndAreReadInEach)
     EXPECT_EQ(rcDans(0, tabGetSelection(m_pclVue).front()).nHauteur(), 200);
 }
 
+TEST_F(CAgencements, AFieldBetweenTwoOthersStandsBetweenThemWhereTheyTouch)
+{
+    const SIZE taille = clFenetre().GetRectLocal().GetTaille();
+    CEBase& clBas = clBouton(u"F", {20, taille.cy - 40, 100, taille.cy - 16});
+    Cree(2);
+    Montre(1);
+    Pose(m_pclB, {RC_B.left, RC_A.bottom, taille.cx - 16, RC_A.bottom + 24});
+    const RECT rcBas = clBas.GetRect();
+    Montre(0);
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(2, Rect(20,50,220,74), \"N\", 1)"), false));
+    const RECT rc = rcDans(1, tabGetSelection(m_pclVue).front());
+    EXPECT_GE(rc.top, RC_A.bottom);
+    EXPECT_GE(rcDans(1, m_pclB).top, rc.bottom);
+    EXPECT_EQ(rcDans(1, &clBas), rcBas) << "the empty rows above it take it up";
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(rcDans(1, m_pclB).top, RC_A.bottom);
+}
+
 TEST_F(CAgencements, WhatSlidesOverOthersWhereOneBecomesNarrowGetsAPlace)
 {
     constexpr SIZE LARGE{860, 580}, ETROIT{420, 900};

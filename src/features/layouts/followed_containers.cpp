@@ -491,7 +491,8 @@ private:
             const LONG nHauteur = bEtire ? tabBloc.front().rc.nHauteur() : SANS_LIMITE;
             rcNeuf = rcLibre(SANS_LIMITE, {rcAvant.nLargeur(), std::min(rcAvant.nHauteur(), nHauteur)});
         }
-        if (m_bFenetre && rcNeuf.bottom > rcGetClient(m_clConteneur).bottom)
+        if (m_bFenetre && (rcNeuf.bottom > rcGetClient(m_clConteneur).bottom ||
+                           bApresSuivants(rcNeuf, rcGetUnionIci(tabBloc), tabObstacles)))
             Insere(rcNeuf, tabBloc, tabObstacles, tabVoisins);
         POINT pt{rcNeuf.left, rcNeuf.top};
         if (m_eVenus == eVENUS::NOUVEAUX && bSeul) pt.x = xEnOrdre(tabBloc.front(), rcNeuf, tabVoisins);
@@ -518,7 +519,15 @@ private:
         }
     }
 
-    // Where the window has to grow, what follows here does so there: it goes further down.
+    // Whether it would lie below what it stands above here.
+    static bool bApresSuivants(const RECT& rc, const RECT& rcIci, std::span<const stOBSTACLE> tabObstacles)
+    {
+        return std::ranges::any_of(tabObstacles, [&](const stOBSTACLE& st) {
+            return st.rcIci.top >= rcIci.bottom && st.rcLa.bottom <= rc.top;
+        });
+    }
+
+    // What follows here does so there: it goes further down, and the window grows where it lacks the room.
     void Insere(RECT& rc, std::span<const stVENU> tabBloc, std::span<const stOBSTACLE> tabObstacles,
                 const CVoisins& tabVoisins) const
     {
@@ -539,11 +548,21 @@ private:
         if (yFin + nEcart >= rc.top) return;
         OffsetRect(&rc, 0, yFin + nEcart - rc.top);
         CListeElementsBase tabDessous;
-        for (const auto& [pcl, rcVoisin] : tabVoisins)
-            if (pcl->GetRect().top >= yFin && !std::ranges::count(tabBloc, pcl, &stVENU::pcl))
+        const auto Ajoute = [&](CEBase* pcl) {
+            if (pcl->GetRect().top >= yFin && !std::ranges::count(tabBloc, pcl, &stVENU::pcl) &&
+                !std::ranges::count(tabDessous, pcl))
                 tabDessous.push_back(pcl);
-        const LONG nPlus = std::max<LONG>(rc.bottom + nEcart - UnionRectangles(tabDessous).top, 0);
-        for (CEBase* pcl : tabDessous) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nPlus});
+        };
+        for (const auto& [pcl, rcVoisin] : tabVoisins) Ajoute(pcl);
+        for (const stVENU& st : m_tabVenus) Ajoute(st.pcl); // those that get their places later, too
+        std::ranges::sort(tabDessous, {}, [](const CEBase* pcl) { return pcl->GetRect().top; });
+        LONG yBas = UnionRectangles(tabDessous).top, nPlus = rc.bottom + nEcart - yBas;
+        for (CEBase* pcl : tabDessous) {
+            const RECT rcAvant = pcl->GetRect();
+            nPlus -= std::max<LONG>(rcAvant.top - yBas - MARGE, 0); // empty rows take it up
+            yBas = std::max(yBas, rcAvant.bottom);
+            if (nPlus > 0) pcl->Deplace({rcAvant.left, rcAvant.top + nPlus});
+        }
     }
 
     LONG nGetBasVoisins() const
