@@ -1985,6 +1985,7 @@ TEST_F(CAgencements, AControlThatSizesItselfDoesSoInAllOfThem)
         {TYPE_SELECTEUR, nullptr}};           // gets two more options
     Cree(2);
     for (const auto& [nType, pszChange] : CAS) {
+        const int nDebut = nEntrees();
         Montre(1);
         ASSERT_TRUE(bExecute(
             pclDepuisScript(sChaineFormatee(u"AjouteChamp(%d, Rect(20,200,150,230), \"N\")", nType).sGetChaine())));
@@ -2007,6 +2008,7 @@ TEST_F(CAgencements, AControlThatSizesItselfDoesSoInAllOfThem)
         EXPECT_EQ(rcDans(0, &cl).nHauteur(), nAvantLa) << nType;
         m_pclDoc->Refait(1);
         EXPECT_EQ(rcDans(0, &cl).nHauteur(), nApresLa) << nType;
+        m_pclDoc->Annule(nEntrees() - nDebut);
     }
 }
 

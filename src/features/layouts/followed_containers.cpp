@@ -491,8 +491,9 @@ private:
             const LONG nHauteur = bEtire ? tabBloc.front().rc.nHauteur() : SANS_LIMITE;
             rcNeuf = rcLibre(SANS_LIMITE, {rcAvant.nLargeur(), std::min(rcAvant.nHauteur(), nHauteur)});
         }
+        const bool bSurUnAutre = std::ranges::count(tabObstacles, RECT{}, &stOBSTACLE::rcIci);
         if (m_bFenetre && (rcNeuf.bottom > rcGetClient(m_clConteneur).bottom ||
-                           bApresSuivants(rcNeuf, rcGetUnionIci(tabBloc), tabObstacles)))
+                           (!bSurUnAutre && bApresSuivants(rcNeuf, rcGetUnionIci(tabBloc), tabObstacles))))
             Insere(rcNeuf, tabBloc, tabObstacles, tabVoisins);
         POINT pt{rcNeuf.left, rcNeuf.top};
         if (m_eVenus == eVENUS::NOUVEAUX && bSeul) pt.x = xEnOrdre(tabBloc.front(), rcNeuf, tabVoisins);
