@@ -67,6 +67,24 @@ CEBase* pGetQuiGrandit(CEBase& clConteneur)
     return pclChamp && std::ranges::count(GRANDISSENT, pclChamp->nGetTypeElement()) ? pclChamp : nullptr;
 }
 
+// A control became so much higher: what it would cover below it goes down, with all that lies there, as far as there is
+// room. A window makes room. Answers how far down that goes.
+LONG nDescend(const CEBase& clGrandi, CListeElementsBase tabVoisins, LONG nPlus)
+{
+    const CEBase& clAutour = *clGrandi.pGetParentBase();
+    const RECT rc = clGrandi.GetRect();
+    std::erase_if(tabVoisins, [&](const CEBase* pcl) {
+        return pcl == &clGrandi || !pcl->bEstChamp() || pcl->GetRect().top < rc.bottom - nPlus - MARGE / 2;
+    });
+    if (std::ranges::none_of(tabVoisins, [&](const CEBase* pcl) { return bSeCroisent(rc, pcl->GetRect()); }))
+        return rc.bottom;
+    const RECT rcDessous = UnionRectangles(tabVoisins);
+    const LONG nDecalage = std::max(nPlus, rc.bottom - rcDessous.top), yFin = rcDessous.bottom + nDecalage;
+    if (&clAutour != clAutour.pGetFenetre() && yFin > rcGetClient(clAutour).bottom) return rc.bottom;
+    for (CEBase* pcl : tabVoisins) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nDecalage});
+    return yFin;
+}
+
 class CConteneurLibre final : public CConteneurSuivi
 {
     using CVoisins = std::vector<std::pair<CEBase*, RECT>>; // where they stand here
@@ -644,12 +662,15 @@ private:
     {
         if (m_bFenetre) return m_clConteneur.bPlateformeMobile() ? SANS_LIMITE : 0;
         if (!m_pclGrandit) return 0;
-        if (m_bNeuf) return SANS_LIMITE;
+        if (m_bNeuf || bPousse()) return SANS_LIMITE;
         const RECT rc = m_pclGrandit->GetRect();
         if (const auto* pclZone = pCastCEChampZoneRepete(m_pclGrandit))
             return pclZone->nLitProp(PROP_VERTICAL) ? rc.bottom - pclZone->GetRectInterne().bottom : 0;
         return nGetLibre(false, bGranditFenetre() ? SANS_LIMITE : rcGetClient(*m_pclGrandit->pGetParentBase()).bottom);
     }
+
+    // What lies below an instance of a model in the window makes room for what the model brings.
+    bool bPousse() const { return m_pclGrandit && !m_bNeuf && bPousseDessous(*m_pclGrandit); }
 
     // How far its right or its lower side can go before something lies in the way.
     LONG nGetLibre(bool bDroite, LONG nFin) const
@@ -685,8 +706,9 @@ private:
             return 0;
         }
         const RECT rc = m_pclGrandit->GetRect();
-        const LONG nPlus = std::min(nManque + MARGE, nGetReserve());
+        const LONG nPlus = bPousse() ? nManque : std::min(nManque + MARGE, nGetReserve());
         m_pclGrandit->ModifieTaille({rc.nLargeur(), rc.nHauteur() + nPlus}, false);
+        if (bPousse()) return nDescend(*m_pclGrandit, tabGetEnfants(*m_clConteneur.pGetFenetre()), nPlus);
         return bGranditFenetre() ? rc.bottom + nPlus : 0;
     }
 
@@ -699,22 +721,6 @@ private:
     CVoisins m_tabVoisins;
     mutable std::unordered_set<const CEBase*> m_tabRamenes; // in the layout at hand: they lie no more where they did
 };
-
-// A control became so much higher: what it would cover below it goes down, with all that lies there, as far as there is
-// room. A window makes room. Answers how far down that goes.
-LONG nDescend(const CEBase& clGrandi, CListeElementsBase tabVoisins, LONG nPlus)
-{
-    const CEBase& clAutour = *clGrandi.pGetParentBase();
-    const RECT rc = clGrandi.GetRect();
-    std::erase_if(tabVoisins,
-                  [&](const CEBase* pcl) { return !pcl->bEstChamp() || pcl->GetRect().top < rc.bottom - nPlus; });
-    const LONG yFin = UnionRectangles(tabVoisins).bottom + nPlus;
-    if (std::ranges::none_of(tabVoisins, [&](const CEBase* pcl) { return bSeCroisent(rc, pcl->GetRect()); }) ||
-        (&clAutour != clAutour.pGetFenetre() && yFin > rcGetClient(clAutour).bottom))
-        return rc.bottom;
-    for (CEBase* pcl : tabVoisins) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nPlus});
-    return yFin;
-}
 
 class CChampGrandi final : public CConteneurSuivi
 {
@@ -907,6 +913,12 @@ std::unique_ptr<CConteneurSuivi> CConteneurSuivi::pCreeGrandi(CEBase& clChamp, L
                                                               CListeElementsBase tabVoisins)
 {
     return std::make_unique<CChampGrandi>(clChamp, nPlus, std::move(tabVoisins));
+}
+
+bool bPousseDessous(const CEBase& clConteneur)
+{
+    return clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS &&
+           clConteneur.pGetParentBase() == clConteneur.pGetFenetre();
 }
 
 CListeElementsBase tabGetSuivent(const CListeElementsBase& tabVenus)

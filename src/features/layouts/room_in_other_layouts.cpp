@@ -327,7 +327,9 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
         Ajoute(tabBougent, tab);
         return tab;
     };
-    if (std::ranges::any_of(tabVenus, [&](const CEBase* pcl) { return pcl->pGetParentBase() == &clFenetre; }))
+    if (std::ranges::any_of(tabVenus, [&](const CEBase* pcl) {
+            return pcl->pGetParentBase() == &clFenetre || bPousseDessous(*pcl->pGetParentBase());
+        }))
         tabGetPousses(clFenetre, nullptr);
     for (const auto& [pclGrandi, nPlus] : tabGrandis)
         tabSuivis.push_back(
