@@ -398,6 +398,28 @@ private:
         });
     }
 
+    // All those of a row, or none.
+    std::unordered_set<const CEBase*> tabGetEnRang() const
+    {
+        const bool bFixes = std::ranges::count(m_tabVenus, SIZE{}, decalage);
+        const SIZE rang = bFixes ? SIZE{} : decalage(m_tabVenus.front());
+        const auto bTient = [=](const stVENU& st) {
+            const auto [dx, dy] = decalage(st);
+            return (bLibelle(*st.pcl) || st.pcl->GetTaille() == st.rc.GetTaille()) && dy == rang.cy &&
+                   std::abs(dx - rang.cx) <= MARGE;
+        };
+        std::unordered_set<const CEBase*> tab;
+        for (auto it = m_tabVenus.begin(); it != m_tabVenus.end();) {
+            const auto itFin = std::find_if(it, m_tabVenus.end(), [&](const stVENU& st) {
+                return st.rc.top >= it->rc.bottom || st.rc.bottom <= it->rc.top;
+            });
+            if (const bool bTous = std::all_of(it, itFin, bTient); bTous)
+                for (const stVENU& st : std::ranges::subrange(it, itFin)) tab.insert(st.pcl);
+            it = itFin;
+        }
+        return tab;
+    }
+
     // What lies beside others here would cover them in a narrower one: it takes the nearest free place.
     void Degage(const RECT& rcPlace) const
     {
@@ -405,14 +427,9 @@ private:
         std::erase_if(tabVoisins, [](const auto& st) { return !st.first->bTesteEtat(ETAT_VISIBLE); });
         std::vector<stVENU> tabOrdre = m_tabVenus;
         const bool bBloc = m_eVenus == eVENUS::COPIES || bEnsemble();
-        if (!bBloc) { // what still stands in its row keeps its place before the others
-            const bool bFixes = std::ranges::count(m_tabVenus, SIZE{}, decalage);
-            const SIZE rang = bFixes ? SIZE{} : decalage(m_tabVenus.front());
-            std::ranges::stable_partition(tabOrdre, [=](const stVENU& st) {
-                const auto [dx, dy] = decalage(st);
-                return (bLibelle(*st.pcl) || st.pcl->GetTaille() == st.rc.GetTaille()) && dy == rang.cy &&
-                       std::abs(dx - rang.cx) <= MARGE;
-            });
+        if (!bBloc) { // rows that still stand there keep their place before the others
+            const std::unordered_set<const CEBase*> tabEnRang = tabGetEnRang();
+            std::ranges::stable_partition(tabOrdre, [&](const stVENU& st) { return tabEnRang.contains(st.pcl); });
         }
         const std::span<const stVENU> tabVenus(tabOrdre);
         const std::size_t nNb = bBloc ? tabVenus.size() : 1;
