@@ -398,6 +398,9 @@ private:
         });
     }
 
+    // For that layout alone.
+    bool bPlacee(const stVENU& st) const { return st.bChoisie && st.pcl->GetRect() != rcCommeIci(st); }
+
     // All those of a row, or none.
     std::unordered_set<const CEBase*> tabGetEnRang() const
     {
@@ -427,9 +430,10 @@ private:
         std::erase_if(tabVoisins, [](const auto& st) { return !st.first->bTesteEtat(ETAT_VISIBLE); });
         std::vector<stVENU> tabOrdre = m_tabVenus;
         const bool bBloc = m_eVenus == eVENUS::COPIES || bEnsemble();
-        if (!bBloc) { // rows that still stand there keep their place before the others
+        if (!bBloc) { // what was placed there, and then rows that still stand, keep their place before the others
             const std::unordered_set<const CEBase*> tabEnRang = tabGetEnRang();
-            std::ranges::stable_partition(tabOrdre, [&](const stVENU& st) { return tabEnRang.contains(st.pcl); });
+            std::ranges::stable_sort(
+                tabOrdre, {}, [&](const stVENU& st) { return std::pair(!bPlacee(st), !tabEnRang.contains(st.pcl)); });
         }
         const std::span<const stVENU> tabVenus(tabOrdre);
         const std::size_t nNb = bBloc ? tabVenus.size() : 1;
@@ -498,8 +502,7 @@ private:
             bEntreVenus |= std::ranges::count(m_tabVenus, pcl, &stVENU::pcl) > 0;
         }
         bCouvre = bCouvre && std::ranges::none_of(tabBloc, [&](const stVENU& st) {
-                      return st.bChoisie && !(bEntreVenus && m_tabRamenes.contains(st.pcl)) &&
-                             st.pcl->GetRect() != rcCommeIci(st);
+                      return bPlacee(st) && !(bEntreVenus && m_tabRamenes.contains(st.pcl));
                   });
         for (const stVENU& st : tabBloc) tabVoisins.emplace_back(st.pcl, st.rc);
         if (!bCouvre) return;
