@@ -618,10 +618,12 @@ private:
     // window half of its own.
     SIZE GetTailleMoindre(CEBase& clElement) const
     {
+        constexpr LONG MOTS_MIN = 96; // a new one is still to get them
         SIZE taille = clElement.GetTaille(), tailleMots;
         if (stANCRAGE::stLit(clElement).nBits & ANCRAGE_HAUTEUR) taille.cy /= 2;
         if (RECT rc; bLibelle(clElement) && clElement.pCastCEChamp()->bGetTailleAjustee(tailleMots, rc, true))
-            taille.cx = std::min({taille.cx, tailleMots.cx, rcGetClient(m_clConteneur).nLargeur() / 2});
+            taille.cx =
+                std::min({taille.cx, std::max(tailleMots.cx, MOTS_MIN), rcGetClient(m_clConteneur).nLargeur() / 2});
         return taille;
     }
 
