@@ -266,6 +266,23 @@ TEST_F(CFenetresSuivies, WhatComesBackIntoANarrowerLayoutCoversNothing)
     EXPECT_LE(rcLa(u"SAI_Droite").right, LARGEUR_LA);
 }
 
+TEST_F(CFenetresSuivies, WhatTheTemplateMovesNeverCoversWhatALayoutHasElsewhere)
+{
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    clFenetre.clGetAgencements().bSelectionneAgencementIndice(1);
+    const SIZE taille = clFenetre.GetTaille();
+    clFenetre.ModifieTaille({taille.cx - 250, taille.cy}, true);
+    clFenetre.clGetAgencements().bSelectionneAgencementIndice(0);
+    constexpr std::pair<const char16_t*, LONG> CHAMPS[] = {{u"SAI_Gauche", 10}, {u"SAI_Droite", 350}};
+    for (const auto& [psz, x] : CHAMPS) clAjoute(clRacine(), SAISIE, psz, {x, 160}, {250, 24});
+    ASSERT_TRUE(bMetAJour()); // in the narrow one they stand below each other
+    for (const auto& [psz, x] : CHAMPS) Place(clDuModele(psz), {x, 190, x + 250, 214});
+    ASSERT_TRUE(bMetAJour());
+    const auto rcLa = [&](int i) { return DansAgencement(1, [&] { return cl(CHAMPS[i].first).GetRect(); }); };
+    EXPECT_FALSE(bSeCroisent(rcLa(0), rcLa(1)));
+}
+
 // With or without layouts, whoever gave the control its text.
 TEST_F(CFenetresSuivies, ShowTheirCaptionsWhole)
 {
