@@ -529,9 +529,10 @@ private:
             const LONG nHauteur = bEtire ? tabBloc.front().rc.nHauteur() : SANS_LIMITE;
             rcNeuf = rcLibre(SANS_LIMITE, {rcAvant.nLargeur(), std::min(rcAvant.nHauteur(), nHauteur)});
         }
-        const bool bSurUnAutre = std::ranges::count(tabObstacles, RECT{}, &stOBSTACLE::rcIci);
+        const bool bEcarte = m_eVenus != eVENUS::COPIES && // nor does what is put down on another one
+                             !std::ranges::count(tabObstacles, RECT{}, &stOBSTACLE::rcIci);
         if (m_bFenetre && (rcNeuf.bottom > rcGetClient(m_clConteneur).bottom ||
-                           (!bSurUnAutre && bApresSuivants(rcNeuf, rcGetUnionIci(tabBloc), tabObstacles))))
+                           (bEcarte && bApresSuivants(rcNeuf, rcGetUnionIci(tabBloc), tabObstacles))))
             Insere(rcNeuf, tabBloc, tabObstacles, tabVoisins);
         POINT pt{rcNeuf.left, rcNeuf.top};
         if (m_eVenus == eVENUS::NOUVEAUX && bSeul) pt.x = xEnOrdre(tabBloc.front(), rcNeuf, tabVoisins);
