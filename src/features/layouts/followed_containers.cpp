@@ -15,6 +15,7 @@
 #include "modifications/tables/column_widths.h"
 #include "module/services/static_registrations.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/layouts/layout_properties.h"
 #include "platform/live/interface/anchored_places.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -25,6 +26,13 @@
 #include <iterator>
 #include <ranges>
 #include <unordered_set>
+
+bool bAPlace(const CEBase& cl)
+{
+    constexpr int AU_BORD[] = {TYPE_BARREOUTIL, TYPE_RUBAN}; // they follow their side of the window by themselves
+    return bDissociationProposee(cl, PROP_XINITIAL) && bProprieteAgencable(cl, PROP_XINITIAL) &&
+           !std::ranges::count(AU_BORD, cl.nGetTypeElement());
+}
 
 namespace {
 constexpr LONG MARGE = 16; // beside what takes all the room
@@ -74,7 +82,7 @@ LONG nDescend(const CEBase& clGrandi, CListeElementsBase tabVoisins, LONG nPlus)
     const CEBase& clAutour = *clGrandi.pGetParentBase();
     const RECT rc = clGrandi.GetRect();
     std::erase_if(tabVoisins, [&](const CEBase* pcl) {
-        return pcl == &clGrandi || !pcl->bEstChamp() || pcl->GetRect().top < rc.bottom - nPlus - MARGE / 2;
+        return pcl == &clGrandi || !bAPlace(*pcl) || pcl->GetRect().top < rc.bottom - nPlus - MARGE / 2;
     });
     if (std::ranges::none_of(tabVoisins, [&](const CEBase* pcl) { return bSeCroisent(rc, pcl->GetRect()); }))
         return rc.bottom;
@@ -589,7 +597,7 @@ private:
         OffsetRect(&rc, 0, yFin + nEcart - rc.top);
         CListeElementsBase tabDessous;
         const auto Ajoute = [&](CEBase* pcl) {
-            if (pcl->GetRect().top >= yFin && !std::ranges::count(tabBloc, pcl, &stVENU::pcl) &&
+            if (bAPlace(*pcl) && pcl->GetRect().top >= yFin && !std::ranges::count(tabBloc, pcl, &stVENU::pcl) &&
                 !std::ranges::count(tabDessous, pcl))
                 tabDessous.push_back(pcl);
         };
@@ -656,7 +664,7 @@ private:
         CListeElementsBase tabDevant;
         for (const auto& [pcl, rcIci] : tabVoisins) {
             if (pcl == st.pcl || !bAGauche(rcNeuf, pcl->GetRect())) continue;
-            if (!bAGauche(rcIci, st.rc)) return rcNeuf.left;
+            if (!bAGauche(rcIci, st.rc) || !bAPlace(*pcl)) return rcNeuf.left;
             tabDevant.push_back(pcl);
         }
         if (tabDevant.empty()) return rcNeuf.left;

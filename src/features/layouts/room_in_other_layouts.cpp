@@ -33,13 +33,6 @@ static std::uint64_t qwCle(const CEBase& clElement)
     return pclVivant ? qwCleVivante(*pclVivant) : 0;
 }
 
-static bool bAPlace(const CEBase& cl)
-{
-    constexpr int AU_BORD[] = {TYPE_BARREOUTIL, TYPE_RUBAN}; // they follow their side of the window by themselves
-    return bDissociationProposee(cl, PROP_XINITIAL) && bProprieteAgencable(cl, PROP_XINITIAL) &&
-           !std::ranges::count(AU_BORD, cl.nGetTypeElement());
-}
-
 static CListeElementsBase tabGetPlaces(const CDocFenetre& clDoc)
 {
     CListeElementsBase tab;
