@@ -98,6 +98,18 @@ protected:
         ASSERT_TRUE(
             bExecute(std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE)));
     }
+    // A second one has another size. The button that is answered keeps to the lower side of both.
+    CEBase& clAvecPied(SIZE ici, SIZE la)
+    {
+        Taille(ici);
+        CEBase& clPied = clBouton(u"F", {20, ici.cy - 50, 100, ici.cy - 20});
+        stANCRAGE{ANCRAGE_BAS}.Ecrit(clPied);
+        Cree(2);
+        Montre(1);
+        Taille(la);
+        Montre(0);
+        return clPied;
+    }
     // Whether its menu shows the mark of a selection that is of two minds.
     bool bCocheMixte(UINT nId)
     {
@@ -1002,12 +1014,8 @@ TEST_F(CAgencements, ATableThatGoesFurtherDownLeavesTheRoomBelowIt)
 TEST_F(CAgencements, ATitleStaysAtTheTopOfANarrowOneAndATableTakesTheRoomThatIsFree)
 {
     constexpr SIZE LARGE{800, 400}, ETROIT{400, 600};
-    Taille(LARGE);
-    CEBase& clFermer = clBouton(u"F", {20, 350, 100, 380});
-    stANCRAGE{ANCRAGE_BAS}.Ecrit(clFermer);
-    Cree(2);
+    const CEBase& clFermer = clAvecPied(LARGE, ETROIT);
     Montre(1);
-    Taille(ETROIT);
     Pose(m_pclB, {RC_B.left, 200, RC_B.right, 224});
     Montre(0);
     ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(3, Rect(110,20,780,44), \"L\", 1)"), false));
@@ -1024,13 +1032,7 @@ TEST_F(CAgencements, ATitleStaysAtTheTopOfANarrowOneAndATableTakesTheRoomThatIsF
 TEST_F(CAgencements, TablesShareTheHeightOfANarrowOneAndAreReadInEach)
 {
     constexpr SIZE LARGE{800, 500}, ETROIT{400, 700};
-    Taille(LARGE);
-    CEBase& clFermer = clBouton(u"F", {20, 450, 100, 480});
-    stANCRAGE{ANCRAGE_BAS}.Ecrit(clFermer);
-    Cree(2);
-    Montre(1);
-    Taille(ETROIT);
-    Montre(0);
+    CEBase& clFermer = clAvecPied(LARGE, ETROIT);
     CListeElementsBase tab{m_pclB};
     for (const RECT rc : {RECT{20, 120, 390, 320}, {410, 120, 780, 320}, {20, 330, 390, 440}}) {
         ASSERT_TRUE(bVerifie(pclDepuisScript(sChaineFormatee(u"AjouteChamp(9, Rect(%d,%d,%d,%d), \"T\", 1)", rc.left,

@@ -397,6 +397,24 @@ TEST_F(CModelesSuivis, AnAnchoredInstanceGrowsAsItsTemplateInEachLayout)
     }
 }
 
+TEST_F(CModelesSuivis, WhatLiesBelowAnInstanceThatGrowsGoesDownInAnotherLayout)
+{
+    constexpr const char16_t *INSTANCE = u"CMOD_A", *DESSOUS = u"SAI_Dessous";
+    CreeModele();
+    clAjoute(*m_pclDoc->pGetElementRacine(), SAISIE, DESSOUS, {10, 400});
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    m_pclDoc->pGetElementRacine()->clGetAgencements().DissociePosition(cl(DESSOUS));
+    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
+    const RECT rc = rcLa(INSTANCE);
+    DansAgencement(1, [&] { cl(DESSOUS).Deplace({rc.left, rc.bottom + 5}); });
+    const SIZE taille = clSupport().GetTaille();
+    Place(clSupport(), {0, 0, taille.cx, taille.cy + 40});
+    clAjoute(clSupport(), BOUTON, u"BTN_Neuf", {0, static_cast<int>(taille.cy)});
+    EXPECT_TRUE(bMetAJour());
+    EXPECT_EQ(rcLa(INSTANCE).bottom, rc.bottom + 40);
+    EXPECT_GE(rcLa(DESSOUS).top, rc.bottom + 40);
+}
+
 TEST_F(CModelesSuivis, WhatLayInAContainerThatIsGoneStaysWhereItWasInEachLayout)
 {
     CreeModele();

@@ -49,10 +49,10 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     m_clAilleurs.Ramene(clFenetre, m_tabVenus, {}, false);
     if (s_nEnCours || clFenetre.clGetAgencements().nGetNb() < 2) return bExecuteDedans(pclDoc, pclVue);
-    const CHauteursZones tabZones = tabGetZones(clDoc);
+    const CHauteursAvant tabHauteurs = tabGetHauteurs(clDoc);
     const CConteneurs tabAvant = m_bEtape ? CConteneurs() : tabGetConteneurs(clDoc);
     if (!bExecuteDedans(pclDoc, pclVue)) return false;
-    const CHauteurs tabGrandies = tabGetGrandies(clDoc, tabZones);
+    const CHauteurs tabGrandies = tabGetGrandies(clDoc, tabHauteurs);
     if (m_bEtape) {
         m_clAilleurs.Ramene(clFenetre, {}, {}, false, tabGrandies);
         return true;

@@ -65,26 +65,26 @@ CListeElementsBase tabGetVenus(const CDocFenetre& clDoc, const CConteneurs& tabA
     return tab;
 }
 
-static CListeElementsBase tabGetZonesMultilignes(const CDocFenetre& clDoc)
+static CListeElementsBase tabGetQuiGrandissent(const CDocFenetre& clDoc)
 {
     CListeElementsBase tab;
     const CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
-        if (pcl->nGetTypeElement() == TYPE_ZONEMULTILIGNE) tab.push_back(pcl);
+        if (pcl->nGetTypeElement() == TYPE_ZONEMULTILIGNE || bPousseDessous(*pcl)) tab.push_back(pcl);
     return tab;
 }
 
-CHauteursZones tabGetZones(const CDocFenetre& clDoc)
+CHauteursAvant tabGetHauteurs(const CDocFenetre& clDoc)
 {
-    CHauteursZones tab;
-    for (const CEBase* pcl : tabGetZonesMultilignes(clDoc)) tab.emplace(qwCle(*pcl), pcl->GetTaille().cy);
+    CHauteursAvant tab;
+    for (const CEBase* pcl : tabGetQuiGrandissent(clDoc)) tab.emplace(qwCle(*pcl), pcl->GetTaille().cy);
     return tab;
 }
 
-CHauteurs tabGetGrandies(const CDocFenetre& clDoc, const CHauteursZones& tabAvant)
+CHauteurs tabGetGrandies(const CDocFenetre& clDoc, const CHauteursAvant& tabAvant)
 {
     CHauteurs tab;
-    for (CEBase* pcl : tabGetZonesMultilignes(clDoc))
+    for (CEBase* pcl : tabGetQuiGrandissent(clDoc))
         if (const auto it = tabAvant.find(qwCle(*pcl)); it != tabAvant.end() && pcl->GetTaille().cy > it->second)
             tab.emplace_back(pcl, pcl->GetTaille().cy - it->second);
     return tab;

@@ -21,10 +21,10 @@ std::vector<CEBase*> tabGetVenus(const CDocFenetre& clDoc, const CConteneurs& ta
 
 using CHauteurs = std::vector<std::pair<CEBase*, LONG>>; // of controls
 
-// Multi-line zones are as high as their lines, in all layouts alike.
-using CHauteursZones = std::unordered_map<std::uint64_t, LONG>;
-CHauteursZones tabGetZones(const CDocFenetre& clDoc);
-CHauteurs tabGetGrandies(const CDocFenetre& clDoc, const CHauteursZones& tabAvant); // and by how much
+// Multi-line zones are as high as their lines, and blocks of fields as their model, in all layouts alike.
+using CHauteursAvant = std::unordered_map<std::uint64_t, LONG>;
+CHauteursAvant tabGetHauteurs(const CDocFenetre& clDoc);
+CHauteurs tabGetGrandies(const CDocFenetre& clDoc, const CHauteursAvant& tabAvant); // and by how much
 
 // What comes into a container in one layout lies inside it in the others, too, as far as they have room. What became
 // higher in all doesn't cover there what lies below it.
