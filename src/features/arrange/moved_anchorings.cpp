@@ -163,10 +163,7 @@ private:
 
 CAncragesAuto::CAncragesAuto(std::span<CEBase* const> tabElements, bool bAvecVoisins)
 {
-    constexpr int AU_BORD[] = {TYPE_BARREOUTIL, TYPE_RUBAN}; // they follow their side of the window by themselves
-    const auto bSuit = [&](const CEBase* pcl) {
-        return pcl->bEstChamp() && pcl->pGetParentBase() && !std::ranges::count(AU_BORD, pcl->nGetTypeElement());
-    };
+    const auto bSuit = [&](const CEBase* pcl) { return pcl->bEstChamp() && pcl->pGetParentBase() && !bSuitBord(*pcl); };
     CListeElementsBase tabDeplaces, tabVoisins;
     std::ranges::copy_if(tabElements, std::back_inserter(tabDeplaces), bSuit);
     const bool bSepare = std::ranges::any_of(tabDeplaces, bEstSplitter);

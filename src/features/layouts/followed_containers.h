@@ -7,8 +7,6 @@
 
 class CEBase;
 
-bool bAPlace(const CEBase& cl); // of its own, in each layout
-
 // What came: controls from elsewhere in the window, new ones, or copies of others in the same container, which stand to
 // each other as those do, and are as large.
 enum class eVENUS

@@ -5,6 +5,7 @@
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_containers.h"
+#include "features/layouts/followed_room.h"
 #include "features/layouts/layout_dissociation.h"
 #include "features/layouts/layout_parameters.h"
 #include "features/layouts/layout_property_overrides.h"

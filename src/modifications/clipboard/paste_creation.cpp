@@ -208,8 +208,7 @@ bool CFoncColleDataObjetCreation::bInsereElement(CDocFenetre& clDoc, std::unique
 
 void CFoncColleDataObjetCreation::AppliqueAncrageAuto(CEBase& clElement, bool bSansAncrage)
 {
-    constexpr int AU_BORD[] = {TYPE_BARREOUTIL, TYPE_RUBAN}; // they follow their side of the window by themselves
-    if (!m_bAncrage || std::ranges::count(AU_BORD, clElement.nGetTypeElement())) return;
+    if (!m_bAncrage || bSuitBord(clElement)) return;
     CAncrageAuto clAncrage;
     stANCRAGE stAncrage;
     if (clAncrage.bCalcule(&clElement) && clAncrage.bPropose(stAncrage))

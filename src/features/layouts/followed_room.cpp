@@ -1,0 +1,37 @@
+#include "features/layouts/followed_room.h"
+
+#include "base/drawing/nested_rectangles.h"
+#include "elements/properties/anchoring_values.h"
+#include "elements/window/window_element.h"
+#include "modifications/common/selected_elements.h"
+#include "objects/layouts/layout_properties.h"
+#include "platform/live/interface/property_ids.h"
+
+#include <algorithm>
+
+bool bAPlace(const CEBase& cl)
+{
+    return bDissociationProposee(cl, PROP_XINITIAL) && bProprieteAgencable(cl, PROP_XINITIAL) && !bSuitBord(cl);
+}
+
+RECT rcGetClient(const CEBase& clConteneur)
+{
+    RECT rcClient{};
+    return clConteneur.bGetRectClient(rcClient) ? rcClient : clConteneur.GetRect();
+}
+
+LONG nDescend(const CEBase& clGrandi, CListeElementsBase tabVoisins, LONG nPlus)
+{
+    const CEBase& clAutour = *clGrandi.pGetParentBase();
+    const RECT rc = clGrandi.GetRect();
+    std::erase_if(tabVoisins, [&](const CEBase* pcl) {
+        return pcl == &clGrandi || !bAPlace(*pcl) || pcl->GetRect().top < rc.bottom - nPlus - MARGE / 2;
+    });
+    if (std::ranges::none_of(tabVoisins, [&](const CEBase* pcl) { return bSeCroisent(rc, pcl->GetRect()); }))
+        return rc.bottom;
+    const RECT rcDessous = UnionRectangles(tabVoisins);
+    const LONG nDecalage = std::max(nPlus, rc.bottom - rcDessous.top), yFin = rcDessous.bottom + nDecalage;
+    if (&clAutour != clAutour.pGetFenetre() && yFin > rcGetClient(clAutour).bottom) return rc.bottom;
+    for (CEBase* pcl : tabVoisins) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nDecalage});
+    return yFin;
+}

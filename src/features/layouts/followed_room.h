@@ -1,0 +1,18 @@
+#pragma once
+// The room that what follows a window into another layout finds there.
+
+#include "platform/windows/types.h"
+
+#include <vector>
+
+class CEBase;
+
+constexpr LONG MARGE = 16; // beside what takes all the room
+constexpr int RESTE = 3;   // a third is enough
+constexpr LONG SANS_LIMITE = 0x7FFF;
+
+bool bAPlace(const CEBase& cl); // of its own, in each layout
+RECT rcGetClient(const CEBase& clConteneur);
+// A control became so much higher: what it would cover below it goes down, with all that lies there, as far as there is
+// room. A window makes room. Answers how far down that goes.
+LONG nDescend(const CEBase& clGrandi, std::vector<CEBase*> tabVoisins, LONG nPlus);
