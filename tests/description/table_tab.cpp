@@ -435,6 +435,18 @@ TEST_F(OngletTable, TheMagnifierOfTheTitlesIsChosen)
     EXPECT_EQ(clTable.nLitProp(PROP_MODELOUPE), RECHERCHE);
 }
 
+// Described again, a table keeps what it lets people select.
+TEST_F(OngletTable, SeveralRowsCanBeSelected)
+{
+    constexpr int MULTIPLE = 4;
+    CEChampTableBase& clTable = clPose();
+    CFenetrePilotee cl = clDecrit(clTable);
+    cl.Choisit(u"ATTMODESAISIE_", u"Sélection multiple");
+    cl.Clique(u"BTN_OK");
+    clDecrit(clTable).Clique(u"BTN_OK");
+    EXPECT_EQ(clTable.nLitProp(PROP_ATTMODESAISIE), MULTIPLE);
+}
+
 // Only a finger pulls a list, or looks for a letter at its side.
 TEST_F(OngletTable, OnAPhoneTheListIsPulledToRefresh)
 {
