@@ -415,6 +415,39 @@ TEST_F(CModelesSuivis, WhatLiesBelowAnInstanceThatGrowsGoesDownInAnotherLayout)
     EXPECT_GE(rcLa(DESSOUS).top, rc.bottom + 40);
 }
 
+// In the second layout the box stands below the buttons that it stands beside in the template.
+TEST_F(CModelesSuivis, WhatATemplateChangesKeepsItsOrderInEachLayout)
+{
+    constexpr const char16_t *UN = u"CMOD_A.BTN_Un", *DEUX = u"CMOD_A.BTN_Deux", *BOITE = u"CMOD_A.SC_Boite",
+                             *NEUF = u"CMOD_A.BTN_Neuf";
+    CreeModele();
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
+    for (const char16_t* psz : {DEUX, BOITE})
+        m_pclDoc->pGetElementRacine()->clGetAgencements().DissociePosition(cl(psz));
+    DansAgencement(1, [&] { cl(BOITE).Deplace({rcLa(DEUX).left, rcLa(DEUX).bottom + 6}); });
+    const auto Deforme = [&](const char16_t* psz, const RECT& rcPlus) {
+        const RECT rc = clDuModele(psz).GetRect();
+        Place(clDuModele(psz),
+              {rc.left + rcPlus.left, rc.top + rcPlus.top, rc.right + rcPlus.right, rc.bottom + rcPlus.bottom});
+    };
+    const auto VerifieOrdre = [&](std::initializer_list<const char16_t*> tab) {
+        ASSERT_TRUE(bMetAJour());
+        for (const auto* it = tab.begin() + 1; it != tab.end(); ++it)
+            EXPECT_LE(rcLa(it[-1]).bottom, rcLa(*it).top) << s8Bits(*it);
+        EXPECT_GE(rcLa(u"CMOD_A").bottom, rcLa(BOITE).bottom);
+    };
+    Deforme(u"BTN_Deux", {0, 0, 0, 20});
+    VerifieOrdre({UN, DEUX, BOITE});
+    for (const char16_t* psz : {u"BTN_Un", u"BTN_Deux", u"SC_Boite"}) Deforme(psz, {0, 40, 0, 40});
+    clAjoute(clSupport(), BOUTON, u"BTN_Neuf", {0, 0});
+    VerifieOrdre({NEUF, UN, DEUX, BOITE});
+    const RECT rc = rcLa(DEUX);
+    Deforme(u"BTN_Deux", {20, 0, 0, 0});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(rcLa(DEUX), (RECT{rc.left + 20, rc.top, rc.right, rc.bottom})) << "the side that stays";
+}
+
 TEST_F(CModelesSuivis, WhatLayInAContainerThatIsGoneStaysWhereItWasInEachLayout)
 {
     CreeModele();

@@ -12,6 +12,7 @@
 #include "features/layouts/followed_cell.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/free_place.h"
+#include "features/layouts/kept_rows.h"
 #include "features/layouts/layout_dissociation.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/tables/column_widths.h"
@@ -64,13 +65,15 @@ class CConteneurLibre final : public CConteneurSuivi
     using CVoisins = std::vector<std::pair<CEBase*, RECT>>; // where they stand here
 
 public:
-    CConteneurLibre(CEBase& clConteneur, const CListeElementsBase& tabVenus, eVENUS eVenus, bool bNeuf)
+    CConteneurLibre(CEBase& clConteneur, const CListeElementsBase& tabVenus, eVENUS eVenus, bool bNeuf,
+                    const CPlacesAvant* pclAvant)
         : m_clConteneur(clConteneur),
           m_pclGrandit(pGetQuiGrandit(clConteneur)),
           m_bNeuf(bNeuf),
           m_bFenetre(&clConteneur == clConteneur.pGetFenetre()),
           m_rcClient(rcGetClient(clConteneur)),
-          m_eVenus(eVenus)
+          m_eVenus(eVenus),
+          m_pclAvant(pclAvant)
     {
         const CAgencementEdManager& clManager = *CAgencementEdManager::pGetManager(clConteneur);
         for (CEBase* pcl : tabVenus) {
@@ -83,6 +86,10 @@ public:
         EnOrdreDeLecture();
         for (CEBase* pcl : tabGetEnfants(clConteneur))
             if (pcl->bEstChamp() && !std::ranges::count(tabVenus, pcl)) m_tabVoisins.emplace_back(pcl, pcl->GetRect());
+        if (!m_pclAvant) return;
+        for (CEBase* pcl : tabGetEnfants(clConteneur))
+            if (const RECT* prc = m_pclAvant->pCherche(*pcl); prc && bAPlace(*pcl))
+                m_tabRangs.push_back({pcl, *prc, pcl->GetRect(), {}});
     }
 
     void MetAEchelle(int nDe, int nVers) override
@@ -90,6 +97,8 @@ public:
         const auto Met = [=](RECT& rc) { rc = rcAEchelle(rc, nDe, nVers); };
         Met(m_rcClient);
         for (auto& [pcl, rc] : m_tabVoisins) Met(rc);
+        for (stRANG& st : m_tabRangs)
+            for (RECT* prc : {&st.rcIciAvant, &st.rcIci}) Met(*prc);
         for (stVENU& st : m_tabVenus) {
             Met(st.rc);
             st.vue = rcAEchelle({0, 0, st.vue.cx, st.vue.cy}, nDe, nVers).GetTaille();
@@ -126,10 +135,10 @@ public:
             st.pcl->Deplace({rc.left, rc.top});
         }
         RameneSiMoinsVus();
-        const LONG yAvant = nGetBasVoisins();
+        const LONG yAvant = nGetBasVoisins(), yRangs = nGardeRangs();
         Degage(rcPlace);
         const LONG yApres = nGetBasVoisins();
-        return std::max(nAgrandit(), yApres > yAvant ? yApres : 0);
+        return std::max(nAgrandit(yRangs), yApres > yAvant ? yApres : 0);
     }
 
 private:
@@ -142,6 +151,18 @@ private:
         int nAncrage;                 // here
         std::vector<int> tabColonnes; // widths that all layouts share, in a table that doesn't scroll
     };
+
+    LONG nGardeRangs() const
+    {
+        std::vector<stRANG> tab;
+        for (stRANG st : m_tabRangs) {
+            const RECT* prc = st.pcl->bTesteEtat(ETAT_VISIBLE) ? m_pclAvant->pCherche(*st.pcl) : nullptr;
+            if (!prc) continue;
+            st.rcLaAvant = *prc;
+            tab.push_back(st);
+        }
+        return ::nGardeRangs(std::move(tab));
+    }
 
     // By rows. A high one counts for all those that it stands beside.
     void EnOrdreDeLecture()
@@ -273,9 +294,24 @@ private:
         const bool bGarde = st.bTaillePropre || m_eVenus == eVENUS::COPIES ||
                             ((m_eVenus == eVENUS::DEPLACES || stANCRAGE::stLit(*st.pcl).nTauxLargeur < TAUX_ENTIER) &&
                              taille.cx >= st.rc.nLargeur() / RESTE);
-        return {!bTient || (taille.cx < nVoulue && !bGarde) ? nVoulue : taille.cx,
+        return {!bTient || (taille.cx < nVoulue && !bGarde) ? nVoulue : std::max(taille.cx, nLargeurGardee(st)),
                 taille.cy <= RESTEVIVANT ? std::max(taille.cy, std::min(st.rc.nHauteur() / RESTE, place.cy))
                                          : taille.cy};
+    }
+
+    // What became narrower here, but is still as wide as it was there, stays so, unless others came nearer.
+    LONG nLargeurGardee(const stVENU& st) const
+    {
+        const RECT *prcAvant = m_pclAvant ? m_pclAvant->pCherche(*st.pcl) : nullptr, rc = st.pcl->GetRect();
+        if (!prcAvant) return 0;
+        const LONG nLargeur = std::min(prcAvant->nLargeur(), st.rc.nLargeur());
+        const RECT rcGardee{rc.left, rc.top, rc.left + nLargeur, rc.bottom};
+        const bool bCouvre = std::ranges::any_of(m_tabRangs, [&](const stRANG& stAutre) {
+            const RECT rcAutre = stAutre.pcl->GetRect();
+            return stAutre.pcl != st.pcl && stAutre.pcl->bTesteEtat(ETAT_VISIBLE) && bSeCroisent(rcAutre, rcGardee) &&
+                   !bSeCroisent(rcAutre, rc);
+        });
+        return bCouvre ? 0 : nLargeur;
     }
 
     // Without the margin that they have here. What sticks out here may do so there.
@@ -505,8 +541,16 @@ private:
         }
         const bool bEcarte = m_eVenus != eVENUS::COPIES && // nor does what is put down on another one
                              !std::ranges::count(tabObstacles, RECT{}, &stOBSTACLE::rcIci);
+        const RECT rcIci = rcGetUnionIci(tabBloc);
+        const auto bDessus = [](const RECT& rc, const RECT& rcDessous) { return rc.bottom <= rcDessous.top; };
+        const auto bSuit = [&](const stOBSTACLE& st) { return bDessus(rcIci, st.rcIci) && bDessus(st.rcLa, rcNeuf); };
+        const auto bPrecede = [&](const stOBSTACLE& st) {
+            return bDessus(st.rcIci, rcIci) && bDessus(rcNeuf, st.rcLa);
+        };
+        if (m_bFenetre && bEcarte && std::ranges::any_of(tabObstacles, bPrecede))
+            OffsetRect(&rcNeuf, rcAvant.left - rcNeuf.left, SANS_LIMITE); // below them, that is
         if (m_bFenetre && (rcNeuf.bottom > rcGetClient(m_clConteneur).bottom ||
-                           (bEcarte && bApresSuivants(rcNeuf, rcGetUnionIci(tabBloc), tabObstacles))))
+                           (bEcarte && std::ranges::any_of(tabObstacles, bSuit))))
             Insere(rcNeuf, tabBloc, tabObstacles, tabVoisins);
         POINT pt{rcNeuf.left, rcNeuf.top};
         if (m_eVenus == eVENUS::NOUVEAUX && bSeul) pt.x = xEnOrdre(tabBloc.front(), rcNeuf, tabVoisins);
@@ -533,14 +577,6 @@ private:
         }
     }
 
-    // Whether it would lie below what it stands above here.
-    static bool bApresSuivants(const RECT& rc, const RECT& rcIci, std::span<const stOBSTACLE> tabObstacles)
-    {
-        return std::ranges::any_of(tabObstacles, [&](const stOBSTACLE& st) {
-            return st.rcIci.top >= rcIci.bottom && st.rcLa.bottom <= rc.top;
-        });
-    }
-
     // What follows here does so there: it goes further down, and the window grows where it lacks the room.
     void Insere(RECT& rc, std::span<const stVENU> tabBloc, std::span<const stOBSTACLE> tabObstacles,
                 const CVoisins& tabVoisins) const
@@ -559,7 +595,8 @@ private:
             });
         };
         for (auto it = pstEnTravers(); it != tabObstacles.end(); it = pstEnTravers()) yFin = it->rcLa.bottom;
-        if (yFin + nEcart >= rc.top) return;
+        const bool bDeborde = rc.bottom > rcGetClient(m_clConteneur).bottom; // else there is room beside what follows
+        if (yFin + nEcart > rc.top || (yFin + nEcart == rc.top && !bDeborde)) return;
         OffsetRect(&rc, 0, yFin + nEcart - rc.top);
         CListeElementsBase tabDessous;
         const auto Ajoute = [&](CEBase* pcl) {
@@ -667,7 +704,11 @@ private:
     }
 
     // What lies below an instance of a model in the window makes room for what the model brings.
-    bool bPousse() const { return m_pclGrandit && !m_bNeuf && bPousseDessous(*m_pclGrandit); }
+    bool bPousse() const
+    {
+        return m_pclAvant && m_pclGrandit && !m_bNeuf && m_pclGrandit->nGetTypeElement() == TYPE_MODELECHAMPS &&
+               m_pclGrandit->pGetParentBase() == m_pclGrandit->pGetFenetre();
+    }
 
     // How far its right or its lower side can go before something lies in the way.
     LONG nGetLibre(bool bDroite, LONG nFin) const
@@ -690,9 +731,10 @@ private:
         return m_pclGrandit && m_pclGrandit->pGetParentBase() == pclFenetre && pclFenetre->bPlateformeMobile();
     }
 
-    LONG nAgrandit() const
+    LONG nAgrandit(LONG yRangs) const
     {
-        const RECT rcVenus = rcGetUnion(m_tabVenus);
+        RECT rcVenus = rcGetUnion(m_tabVenus);
+        rcVenus.bottom = std::max(rcVenus.bottom, yRangs);
         const LONG nManque = rcVenus.bottom - rcGetClient(m_clConteneur).bottom;
         if (nManque <= 0) return 0;
         if (m_bFenetre) return rcVenus.bottom;
@@ -705,7 +747,6 @@ private:
         const RECT rc = m_pclGrandit->GetRect();
         const LONG nPlus = bPousse() ? nManque : std::min(nManque + MARGE, nGetReserve());
         m_pclGrandit->ModifieTaille({rc.nLargeur(), rc.nHauteur() + nPlus}, false);
-        if (bPousse()) return nDescend(*m_pclGrandit, tabGetEnfants(*m_clConteneur.pGetFenetre()), nPlus);
         return bGranditFenetre() ? rc.bottom + nPlus : 0;
     }
 
@@ -714,6 +755,8 @@ private:
     const bool m_bNeuf, m_bFenetre;
     RECT m_rcClient; // here
     const eVENUS m_eVenus;
+    const CPlacesAvant* const m_pclAvant;
+    std::vector<stRANG> m_tabRangs;
     std::vector<stVENU> m_tabVenus;
     CVoisins m_tabVoisins;
     mutable std::unordered_set<const CEBase*> m_tabRamenes; // in the layout at hand: they lie no more where they did
@@ -741,23 +784,17 @@ private:
 } // namespace
 
 std::unique_ptr<CConteneurSuivi> CConteneurSuivi::pCree(CEBase& clConteneur, CListeElementsBase tabVenus, eVENUS eVenus,
-                                                        bool bConteneurNeuf)
+                                                        bool bConteneurNeuf, const CPlacesAvant* pclAvant)
 {
     if (auto* pclCellule = dynamic_cast<CECelluleLayout*>(&clConteneur))
         return pCreeCelluleSuivie(*pclCellule, tabVenus);
-    return std::make_unique<CConteneurLibre>(clConteneur, tabVenus, eVenus, bConteneurNeuf);
+    return std::make_unique<CConteneurLibre>(clConteneur, tabVenus, eVenus, bConteneurNeuf, pclAvant);
 }
 
 std::unique_ptr<CConteneurSuivi> CConteneurSuivi::pCreeGrandi(CEBase& clChamp, LONG nPlus,
                                                               CListeElementsBase tabVoisins)
 {
     return std::make_unique<CChampGrandi>(clChamp, nPlus, std::move(tabVoisins));
-}
-
-bool bPousseDessous(const CEBase& clConteneur)
-{
-    return clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS &&
-           clConteneur.pGetParentBase() == clConteneur.pGetFenetre();
 }
 
 CListeElementsBase tabGetSuivent(const CListeElementsBase& tabVenus)

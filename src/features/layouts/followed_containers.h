@@ -6,6 +6,7 @@
 #include <vector>
 
 class CEBase;
+class CPlacesAvant;
 
 // What came: controls from elsewhere in the window, new ones, or copies of others in the same container, which stand to
 // each other as those do, and are as large.
@@ -20,9 +21,10 @@ enum class eVENUS
 class CConteneurSuivi
 {
 public:
-    // While the window has the layout in which it came. The container may have come itself.
+    // While the window has the layout in which it came. The container may have come itself. With the former places what
+    // stood in rows there still does.
     static std::unique_ptr<CConteneurSuivi> pCree(CEBase& clConteneur, std::vector<CEBase*> tabVenus, eVENUS eVenus,
-                                                  bool bConteneurNeuf);
+                                                  bool bConteneurNeuf, const CPlacesAvant* pclAvant);
     // One that became so much higher in all layouts, and what may have to go further down for it.
     static std::unique_ptr<CConteneurSuivi> pCreeGrandi(CEBase& clChamp, LONG nPlus, std::vector<CEBase*> tabVoisins);
     virtual ~CConteneurSuivi() = default;
@@ -34,7 +36,5 @@ public:
     virtual LONG nPlace() const = 0; // answers how far down the window has to reach
 };
 
-// Whether what lies below it makes room for what comes into it.
-bool bPousseDessous(const CEBase& clConteneur);
 // What came, and whatever may have to change its place or size for it.
 std::vector<CEBase*> tabGetSuivent(const std::vector<CEBase*>& tabVenus);

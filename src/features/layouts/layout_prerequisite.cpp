@@ -1,12 +1,14 @@
 #include "features/layouts/layout_prerequisite.h"
 
 #include "elements/window/window_element.h"
+#include "features/layouts/kept_rows.h"
 #include "objects/layouts/layout_manager.h"
 #include "view/document/window_document.h"
 #include "view/frame/multi_view_frame.h"
 
 #include <algorithm>
 #include <iterator>
+#include <optional>
 
 CFoncUtilPrerequisAgencement::CFoncUtilPrerequisAgencement(std::unique_ptr<CFoncUtil> pclFonc,
                                                            const IFoncPlaces* pclPlaces, std::uint64_t qwAgencement,
@@ -49,10 +51,12 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     m_clAilleurs.Ramene(clFenetre, m_tabVenus, {}, false);
     if (s_nEnCours || clFenetre.clGetAgencements().nGetNb() < 2) return bExecuteDedans(pclDoc, pclVue);
-    const CHauteursAvant tabHauteurs = tabGetHauteurs(clDoc);
+    const CHauteursZones tabZones = tabGetZones(clDoc);
     const CConteneurs tabAvant = m_bEtape ? CConteneurs() : tabGetConteneurs(clDoc);
+    std::optional<CPlacesAvant> clAvant;
+    if (m_pclPlaces && m_pclPlaces->bGardeRangs()) clAvant.emplace(clFenetre);
     if (!bExecuteDedans(pclDoc, pclVue)) return false;
-    const CHauteurs tabGrandies = tabGetGrandies(clDoc, tabHauteurs);
+    const CHauteurs tabGrandies = tabGetGrandies(clDoc, tabZones);
     if (m_bEtape) {
         m_clAilleurs.Ramene(clFenetre, {}, {}, false, tabGrandies);
         return true;
@@ -62,7 +66,10 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
     std::erase_if(tabVenus, [this](const CEBase* pcl) { return m_pclPlaces && m_pclPlaces->bAPlace(*pcl); });
     if (m_pclPlaces) std::ranges::copy(m_pclPlaces->tabGetDeplaces(clDoc), std::back_inserter(tabVenus));
     if (m_pclPlaces && !tabVenus.empty()) m_qwReference = m_pclPlaces->qwGetReference(clDoc);
-    DansReference(clDoc, [&] { m_clAilleurs.Ramene(clFenetre, tabVenus, tabAvant, bCopies, tabGrandies); });
+    DansReference(clDoc, [&] {
+        m_clAilleurs.Ramene(clFenetre, tabVenus, tabAvant, bCopies, clAvant ? CHauteurs() : tabGrandies,
+                            clAvant ? &*clAvant : nullptr);
+    });
     return true;
 }
 

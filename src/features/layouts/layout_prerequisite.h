@@ -31,6 +31,7 @@ public:
     virtual std::uint64_t qwGetReference(const CDocFenetre&) const { return 0; }
     // What it moved in all layouts: that stays in sight in each.
     virtual std::vector<CEBase*> tabGetDeplaces(const CDocFenetre&) const { return {}; }
+    virtual bool bGardeRangs() const { return false; } // and so does what lies below that
 
 protected:
     ~IFoncPlaces() = default;

@@ -66,26 +66,26 @@ CListeElementsBase tabGetVenus(const CDocFenetre& clDoc, const CConteneurs& tabA
     return tab;
 }
 
-static CListeElementsBase tabGetQuiGrandissent(const CDocFenetre& clDoc)
+static CListeElementsBase tabGetZonesMultilignes(const CDocFenetre& clDoc)
 {
     CListeElementsBase tab;
     const CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
-        if (pcl->nGetTypeElement() == TYPE_ZONEMULTILIGNE || bPousseDessous(*pcl)) tab.push_back(pcl);
+        if (pcl->nGetTypeElement() == TYPE_ZONEMULTILIGNE) tab.push_back(pcl);
     return tab;
 }
 
-CHauteursAvant tabGetHauteurs(const CDocFenetre& clDoc)
+CHauteursZones tabGetZones(const CDocFenetre& clDoc)
 {
-    CHauteursAvant tab;
-    for (const CEBase* pcl : tabGetQuiGrandissent(clDoc)) tab.emplace(qwCle(*pcl), pcl->GetTaille().cy);
+    CHauteursZones tab;
+    for (const CEBase* pcl : tabGetZonesMultilignes(clDoc)) tab.emplace(qwCle(*pcl), pcl->GetTaille().cy);
     return tab;
 }
 
-CHauteurs tabGetGrandies(const CDocFenetre& clDoc, const CHauteursAvant& tabAvant)
+CHauteurs tabGetGrandies(const CDocFenetre& clDoc, const CHauteursZones& tabAvant)
 {
     CHauteurs tab;
-    for (CEBase* pcl : tabGetQuiGrandissent(clDoc))
+    for (CEBase* pcl : tabGetZonesMultilignes(clDoc))
         if (const auto it = tabAvant.find(qwCle(*pcl)); it != tabAvant.end() && pcl->GetTaille().cy > it->second)
             tab.emplace_back(pcl, pcl->GetTaille().cy - it->second);
     return tab;
@@ -199,12 +199,23 @@ static LONG nGetCession(const CHauteurs& tabHauteurs)
     return std::max<LONG>(nCession, 0);
 }
 
+// The room below the others, unless that is empty.
+static LONG nGetMargeBas(const CEFenetre& clFenetre, const CListeElementsBase& tabVenus)
+{
+    const LONG yFenetre = clFenetre.GetRectLocal().bottom;
+    LONG yBas = 0;
+    for (const CEBase* pcl : tabGetEnfants(clFenetre))
+        if (const LONG y = pcl->GetRect().bottom;
+            y < yFenetre && pcl->bTesteEtat(ETAT_VISIBLE) && !std::ranges::count(tabVenus, pcl))
+            yBas = std::max(yBas, y);
+    return yFenetre - yBas <= 2 * MARGE ? yFenetre - yBas : MARGE;
+}
+
 // What came ends so low in the shown layout. What follows the height of the window makes room, on a screen only if all
 // fits then; for the rest it grows.
-bool CPlaceAilleurs::bAgrandit(CEFenetre& clFenetre, LONG yFin, const CHauteurs& tabHauteurs)
+bool CPlaceAilleurs::bAgrandit(CEFenetre& clFenetre, LONG yFin, LONG nMarge, const CHauteurs& tabHauteurs)
 {
-    constexpr LONG MARGE = 16;
-    const LONG nAvant = clFenetre.GetRectLocal().nHauteur(), nHauteur = yFin + MARGE;
+    const LONG nAvant = clFenetre.GetRectLocal().nHauteur(), nHauteur = yFin + nMarge;
     if (nHauteur <= nAvant) return false;
     const LONG nPleine = nGetHauteurPleine(clFenetre, clFenetre.clGetAgencements().pGetCourant());
     const LONG nManque = nHauteur - nAvant, nBaisse = yFin - nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), yFin),
@@ -282,7 +293,7 @@ private:
 } // namespace
 
 void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabVenus, const CConteneurs& tabAvant,
-                            bool bCopies, const CHauteurs& tabGrandis)
+                            bool bCopies, const CHauteurs& tabGrandis, const CPlacesAvant* pclAvant)
 {
     if (tabVenus.empty() && tabGrandis.empty()) return;
     CAgencementEdManager& clManager = clFenetre.clGetAgencements();
@@ -290,7 +301,12 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
     Agrandit(clFenetre, tabVenus);
     // Outer ones first: what they hold has to know their size.
     std::map<std::pair<int, CEBase*>, CListeElementsBase> tabConteneurs;
-    for (CEBase* pcl : tabVenus) tabConteneurs[{pcl->nGetNiveau(), pcl->pGetParentBase()}].push_back(pcl);
+    for (CEBase* pcl : tabVenus) {
+        tabConteneurs[{pcl->nGetNiveau(), pcl->pGetParentBase()}].push_back(pcl);
+        for (CEBase* pclAutour = pcl->pGetParentBase(); pclAvant && pclAutour != &clFenetre;
+             pclAutour = pclAutour->pGetParentBase())
+            if (pclAutour->bEstChamp()) tabConteneurs[{pclAutour->nGetNiveau(), pclAutour->pGetParentBase()}];
+    }
     std::vector<std::unique_ptr<CConteneurSuivi>> tabSuivis;
     for (const auto& [stCle, tab] : tabConteneurs) {
         const bool bDeplaces =
@@ -298,7 +314,7 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
         const eVENUS eVenus = bDeplaces ? eVENUS::DEPLACES : bCopies ? eVENUS::COPIES : eVENUS::NOUVEAUX;
         const CEBase* pclChamp = stCle.second->bEstChamp() ? stCle.second : stCle.second->pGetParentBase(); // of a pane
         const bool bNeuf = std::ranges::count(tabVenus, pclChamp) && !tabAvant.contains(qwCle(*pclChamp));
-        tabSuivis.push_back(CConteneurSuivi::pCree(*stCle.second, tab, eVenus, bNeuf));
+        tabSuivis.push_back(CConteneurSuivi::pCree(*stCle.second, tab, eVenus, bNeuf, pclAvant));
     }
     CVenusDansFenetre clDansFenetre(clFenetre, tabVenus);
     CListeElementsBase tabSuivent = tabGetSuivent(tabVenus), tabAncres;
@@ -321,10 +337,8 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
         Ajoute(tabBougent, tab);
         return tab;
     };
-    if (std::ranges::any_of(tabVenus, [&](const CEBase* pcl) {
-            return pcl->pGetParentBase() == &clFenetre || bPousseDessous(*pcl->pGetParentBase());
-        }))
-        tabGetPousses(clFenetre, nullptr);
+    for (const auto& [stCle, tab] : tabConteneurs)
+        if (pclAvant || stCle.second == &clFenetre) tabGetPousses(*stCle.second, nullptr);
     for (const auto& [pclGrandi, nPlus] : tabGrandis)
         tabSuivis.push_back(
             CConteneurSuivi::pCreeGrandi(*pclGrandi, nPlus, tabGetPousses(*pclGrandi->pGetParentBase(), pclGrandi)));
@@ -360,11 +374,12 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
                 for (const auto& pclSuivi : tabSuivis) pclSuivi->MetAEchelle(nDe, nPourcentage);
             }
             if (clDansFenetre.bSouffrent(*clAgencement)) clDansFenetre.RemetCommeIci();
+            const LONG nMarge = nGetMargeBas(clFenetre, tabVenus);
             LONG yFin = 0;
             for (const auto& pclSuivi : tabSuivis) pclSuivi->Etale();
             for (const auto& pclSuivi : tabSuivis | std::views::reverse) yFin = std::max(yFin, pclSuivi->nPlace());
             clAncrages.Suit();
-            bGrandit |= bAgrandit(clFenetre, yFin, tabHauteurs);
+            bGrandit |= bAgrandit(clFenetre, yFin, nMarge, tabHauteurs);
         }
     }
     // One that becomes higher for what lies below the others doesn't stretch them.

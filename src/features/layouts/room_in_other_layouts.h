@@ -12,6 +12,7 @@ class CAgencementEd;
 class CDocFenetre;
 class CEBase;
 class CEFenetre;
+class CPlacesAvant;
 
 // By the keys under which layouts keep values: an update makes controls anew, which stand for the former ones.
 using CConteneurs = std::unordered_map<std::uint64_t, std::uint64_t>;
@@ -21,10 +22,10 @@ std::vector<CEBase*> tabGetVenus(const CDocFenetre& clDoc, const CConteneurs& ta
 
 using CHauteurs = std::vector<std::pair<CEBase*, LONG>>; // of controls
 
-// Multi-line zones are as high as their lines, and blocks of fields as their model, in all layouts alike.
-using CHauteursAvant = std::unordered_map<std::uint64_t, LONG>;
-CHauteursAvant tabGetHauteurs(const CDocFenetre& clDoc);
-CHauteurs tabGetGrandies(const CDocFenetre& clDoc, const CHauteursAvant& tabAvant); // and by how much
+// Multi-line zones are as high as their lines, in all layouts alike.
+using CHauteursZones = std::unordered_map<std::uint64_t, LONG>;
+CHauteursZones tabGetZones(const CDocFenetre& clDoc);
+CHauteurs tabGetGrandies(const CDocFenetre& clDoc, const CHauteursZones& tabAvant); // and by how much
 
 // What comes into a container in one layout lies inside it in the others, too, as far as they have room. What became
 // higher in all doesn't cover there what lies below it.
@@ -34,7 +35,7 @@ public:
     CPlaceAilleurs();
     ~CPlaceAilleurs();
     void Ramene(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus, const CConteneurs& tabAvant, bool bCopies,
-                const CHauteurs& tabGrandis = {});
+                const CHauteurs& tabGrandis = {}, const CPlacesAvant* pclAvant = nullptr);
     void Annule(CEFenetre& clFenetre); // places are shared again, or those that the change gives back
     void Refait(CEFenetre& clFenetre);
     void Reprend(CPlaceAilleurs& clSuivante); // of a later change
@@ -42,7 +43,7 @@ public:
 private:
     void EchangeHauteurs(CEFenetre& clFenetre);
     void Agrandit(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus);
-    bool bAgrandit(CEFenetre& clFenetre, LONG yFin, const CHauteurs& tabHauteurs);
+    bool bAgrandit(CEFenetre& clFenetre, LONG yFin, LONG nMarge, const CHauteurs& tabHauteurs);
     bool bAgranditA(const CAgencementEd& clAgencement, LONG nHauteur);
 
     std::map<std::uint64_t, LONG> m_tabHauteurs; // to set next, of layouts that became higher

@@ -38,6 +38,7 @@ public:
     bool bAPlace(const CEBase&) const override { return false; }
     std::uint64_t qwGetReference(const CDocFenetre& clDoc) const override;
     std::vector<CEBase*> tabGetDeplaces(const CDocFenetre& clDoc) const override; // in a template
+    bool bGardeRangs() const override { return true; }
 
 protected:
     enum eRESULTAT

@@ -65,7 +65,7 @@ void CPlacesSuivies::Note(const std::deque<CMajChampElem>& tabElems, const CTemp
         const stElementHerite* pst = pclAncien ? clPrecedent.pChercheEntreeElement(pclAncien) : nullptr;
         if (!pst || pst->conteneur == SIZE{}) continue;
         const CPlaceRelative tabIci = tabGetPlace(*pclAncien), tabModele = tabGetPlaceModele(*pclAncien, *pst);
-        stSUIVIE st{&clElem, qwIci, {}, {}, {}};
+        stSUIVIE st{&clElem, qwIci, tabModele, {}, {}, {}};
         if (clManager.bEstDissociee(*pclAncien, PROP_LARGEURINITIALE))
             st.clLibelle = CSuitLibelle::clIci(*clElem.pclAncien);
         if (!bPropre(*pclAncien)) {
@@ -127,6 +127,14 @@ void CPlacesSuivies::SuitIci(const CTemplateBase& clNouveau) const
         CPlaceRelative tab = tabAvant;
         for (std::size_t i = 0; i < tab.size(); i++)
             if (st.tabArrondis[i]) tab[i] = tabModele[i] + *st.tabArrondis[i];
+        for (const std::size_t i : {0, 1}) { // the side that stays in the template does so
+            const LONG nPlus = tabModele[i + 2] - st.tabModele[i + 2];
+            const bool bTaille = st.tabArrondis[i + 2].has_value(),
+                       bCede = !bTaille && i == 1 && tab[3] + 2 * nPlus > 0;
+            if (tabModele[i] - st.tabModele[i] != -nPlus) continue;
+            if (bCede) tab[3] += nPlus; // for what comes above it
+            if (!st.tabArrondis[i] && (bTaille || bCede)) tab[i] -= nPlus;
+        }
         const int nCouverts = st.tabArrondis[0] ? 0 : nGetCouverts(clElement);
         FixePlace(clElement, tab);
         if (!st.tabArrondis[0] && nGetCouverts(clElement) > nCouverts) FixePlace(clElement, tabAvant);

@@ -30,6 +30,7 @@ private:
     {
         const CMajChampElem* pclElem;
         std::uint64_t qwAgencement;
+        CPlaceRelative tabModele;                       // where the former template led to
         std::array<std::optional<LONG>, 4> tabArrondis; // of place and size; none where they aren't the template's
         std::optional<CPlaceRelative> clGardee;         // the whole, where another anchoring would lead elsewhere
         std::optional<CSuitLibelle> clLibelle;          // where it has a size of its own
