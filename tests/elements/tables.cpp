@@ -492,6 +492,7 @@ TEST_F(CTables, ClicksSelectColumnsAndWorkTheirMarkers)
     Clique(ptZone(ZONE_LOUPE, 2));
     EXPECT_TRUE(clColonne(2).nLitProp(PROP_ATTCOLRECHERCHE));
     RECT rcLoupe;
+    clTable().bEcritProp(PROP_ATTASCENSEURPROP, 0);
     clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
     EXPECT_FALSE(clTable().pGetChampVivant()->bGetRectZone(ZONE_LOUPE, 2, rcLoupe)) << "read while it scrolls";
     clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 0);
