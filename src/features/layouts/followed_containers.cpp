@@ -118,6 +118,9 @@ public:
                 SuitConteneur(st);
             const SIZE taille = bCommeIci ? st.rc.GetTaille() : GetTailleLa(st);
             if (taille != st.pcl->GetTaille()) st.pcl->ModifieTaille(taille, true);
+            if (const RECT* prc = prcGetAvant(st), rc = st.pcl->GetRect(); // what leads it out of sight isn't for it
+                prc && prc->right <= rcGetVue(m_clConteneur).right && rc.right > rcGetVue(m_clConteneur).right)
+                st.pcl->Deplace({prc->left, rc.top});
             SuiventColonnes(st);
             Retrecit(st);
         }
@@ -135,10 +138,12 @@ public:
             st.pcl->Deplace({rc.left, rc.top});
         }
         RameneSiMoinsVus();
-        const LONG yAvant = nGetBasVoisins(), yRangs = nGardeRangs();
+        const LONG yAvant = nGetBasVoisins(), yAvantTous = nGetBas();
+        GardeRangs();
         Degage(rcPlace);
-        const LONG yApres = nGetBasVoisins();
-        return std::max(nAgrandit(yRangs), yApres > yAvant ? yApres : 0);
+        Cedent(yAvantTous);
+        const LONG yApres = nGetBasVoisins(), yPousses = yApres > yAvant ? yApres : 0;
+        return std::max(nAgrandit(yPousses), m_bFenetre ? yPousses : 0);
     }
 
 private:
@@ -152,7 +157,7 @@ private:
         std::vector<int> tabColonnes; // widths that all layouts share, in a table that doesn't scroll
     };
 
-    LONG nGardeRangs() const
+    void GardeRangs() const
     {
         std::vector<stRANG> tab;
         for (stRANG st : m_tabRangs) {
@@ -161,7 +166,7 @@ private:
             st.rcLaAvant = *prc;
             tab.push_back(st);
         }
-        return ::nGardeRangs(std::move(tab));
+        ::GardeRangs(std::move(tab));
     }
 
     // By rows. A high one counts for all those that it stands beside.
@@ -299,10 +304,12 @@ private:
                                          : taille.cy};
     }
 
+    const RECT* prcGetAvant(const stVENU& st) const { return m_pclAvant ? m_pclAvant->pCherche(*st.pcl) : nullptr; }
+
     // What became narrower here, but is still as wide as it was there, stays so, unless others came nearer.
     LONG nLargeurGardee(const stVENU& st) const
     {
-        const RECT *prcAvant = m_pclAvant ? m_pclAvant->pCherche(*st.pcl) : nullptr, rc = st.pcl->GetRect();
+        const RECT *prcAvant = prcGetAvant(st), rc = st.pcl->GetRect();
         if (!prcAvant) return 0;
         const LONG nLargeur = std::min(prcAvant->nLargeur(), st.rc.nLargeur());
         const RECT rcGardee{rc.left, rc.top, rc.left + nLargeur, rc.bottom};
@@ -439,6 +446,7 @@ private:
         auto tabVoisins = m_tabVoisins;
         std::erase_if(tabVoisins, [](const auto& st) { return !st.first->bTesteEtat(ETAT_VISIBLE); });
         std::vector<stVENU> tabOrdre = m_tabVenus;
+        std::erase_if(tabOrdre, [](const stVENU& st) { return !st.pcl->bTesteEtat(ETAT_VISIBLE); });
         const bool bBloc = m_eVenus == eVENUS::COPIES || bEnsemble();
         if (!bBloc) { // what was placed there, and then rows that still stand, keep their place before the others
             const std::unordered_set<const CEBase*> tabEnRang = tabGetEnRang();
@@ -541,17 +549,7 @@ private:
         }
         const bool bEcarte = m_eVenus != eVENUS::COPIES && // nor does what is put down on another one
                              !std::ranges::count(tabObstacles, RECT{}, &stOBSTACLE::rcIci);
-        const RECT rcIci = rcGetUnionIci(tabBloc);
-        const auto bDessus = [](const RECT& rc, const RECT& rcDessous) { return rc.bottom <= rcDessous.top; };
-        const auto bSuit = [&](const stOBSTACLE& st) { return bDessus(rcIci, st.rcIci) && bDessus(st.rcLa, rcNeuf); };
-        const auto bPrecede = [&](const stOBSTACLE& st) {
-            return bDessus(st.rcIci, rcIci) && bDessus(rcNeuf, st.rcLa);
-        };
-        if (m_bFenetre && bEcarte && std::ranges::any_of(tabObstacles, bPrecede))
-            OffsetRect(&rcNeuf, rcAvant.left - rcNeuf.left, SANS_LIMITE); // below them, that is
-        if (m_bFenetre && (rcNeuf.bottom > rcGetClient(m_clConteneur).bottom ||
-                           (bEcarte && std::ranges::any_of(tabObstacles, bSuit))))
-            Insere(rcNeuf, tabBloc, tabObstacles, tabVoisins);
+        MetEnOrdre(rcNeuf, rcAvant.left, bEcarte, tabBloc, tabObstacles, tabVoisins);
         POINT pt{rcNeuf.left, rcNeuf.top};
         if (m_eVenus == eVENUS::NOUVEAUX && bSeul) pt.x = xEnOrdre(tabBloc.front(), rcNeuf, tabVoisins);
         for (const stVENU& st : tabBloc) {
@@ -575,6 +573,36 @@ private:
             if (stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR) taille.cy = std::min(taille.cy, nMax);
             if (taille != rc.GetTaille()) st.pcl->ModifieTaille(taille, true);
         }
+    }
+
+    // Where what follows it can make room, it has the place in their order that it has here.
+    void MetEnOrdre(RECT& rc, LONG x, bool bEcarte, std::span<const stVENU> tabBloc,
+                    std::span<const stOBSTACLE> tabObstacles, const CVoisins& tabVoisins) const
+    {
+        if (!m_bFenetre && !bPousse() && !bPeutCeder(rc.nHauteur())) return;
+        const RECT rcIci = rcGetUnionIci(tabBloc), rcClient = rcGetClient(m_clConteneur);
+        const auto bUn = [&](auto&& bLequel) { return std::ranges::any_of(tabObstacles, bLequel); };
+        const auto bDessus = [](const RECT& rcUn, const RECT& rcAutre) { return rcUn.bottom <= rcAutre.top; };
+        if ((bEcarte && bUn([&](auto& st) { return bDessus(st.rcIci, rcIci) && bDessus(rc, st.rcLa); })) ||
+            (!m_bFenetre && bUn([&](auto& st) { return bSeCroisent(st.rcLa, rc); })))
+        {
+            for (const stOBSTACLE& st : tabObstacles)
+                if (std::abs(st.rcLa.left - x) < MARGE) x = st.rcLa.left;
+            OffsetRect(&rc, x - rc.left, SANS_LIMITE); // below them all, to begin with
+        }
+        if (rc.bottom <= rcClient.bottom &&
+            !(bEcarte && bUn([&](auto& st) { return bDessus(rcIci, st.rcIci) && bDessus(st.rcLa, rc); })))
+            return;
+        Insere(rc, tabBloc, tabObstacles, tabVoisins);
+    }
+
+    // In a container that keeps its height, those that follow it make room for what was pushed down.
+    void Cedent(LONG yAvant) const
+    {
+        const LONG yLimite = rcGetClient(m_clConteneur).bottom,
+                   nManque = nGetBas() - std::clamp(yAvant, yLimite - MARGE, yLimite);
+        if (!m_pclAvant || m_bFenetre || bPousse() || nManque <= 0) return;
+        for (CEBase* pcl : tabGetEnfants(m_clConteneur)) pcl->AppliqueAncrage(0, -nManque);
     }
 
     // What follows here does so there: it goes further down, and the window grows where it lacks the room.
@@ -620,8 +648,22 @@ private:
     {
         LONG yBas = 0;
         for (const auto& [pcl, rcIci] : m_tabVoisins)
-            if (m_bFenetre && pcl->bTesteEtat(ETAT_VISIBLE)) yBas = std::max(yBas, pcl->GetRect().bottom);
+            if (pcl->bTesteEtat(ETAT_VISIBLE)) yBas = std::max(yBas, pcl->GetRect().bottom);
         return yBas;
+    }
+
+    LONG nGetBas() const
+    {
+        const RECT rcVenus = rcGetUnion(m_tabVenus);
+        return std::max(nGetBasVoisins(), rcVenus.bottom);
+    }
+
+    // Whether one that follows the height of its container can do without so much of it.
+    bool bPeutCeder(LONG nHauteur) const
+    {
+        return m_pclAvant && std::ranges::any_of(tabGetEnfants(m_clConteneur), [=](const CEBase* pcl) {
+                   return (stANCRAGE::stLit(*pcl).nBits & ANCRAGE_HAUTEUR) && pcl->GetTaille().cy > 3 * nHauteur;
+               });
     }
 
     static bool bLibelle(const CEBase& clElement) { return clElement.nGetTypeElement() == TYPE_LIBELLE; }
@@ -731,10 +773,10 @@ private:
         return m_pclGrandit && m_pclGrandit->pGetParentBase() == pclFenetre && pclFenetre->bPlateformeMobile();
     }
 
-    LONG nAgrandit(LONG yRangs) const
+    LONG nAgrandit(LONG yPousses) const
     {
         RECT rcVenus = rcGetUnion(m_tabVenus);
-        rcVenus.bottom = std::max(rcVenus.bottom, yRangs);
+        rcVenus.bottom = std::max(rcVenus.bottom, yPousses);
         const LONG nManque = rcVenus.bottom - rcGetClient(m_clConteneur).bottom;
         if (nManque <= 0) return 0;
         if (m_bFenetre) return rcVenus.bottom;

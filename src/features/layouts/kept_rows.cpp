@@ -37,7 +37,7 @@ static bool bPrecede(const RECT& rc, const RECT& rcAutre)
     return rc.bottom <= rcAutre.top || (rc.right <= rcAutre.left && rc.top < rcAutre.bottom);
 }
 
-LONG nGardeRangs(std::vector<stRANG> tabRangs)
+void GardeRangs(std::vector<stRANG> tabRangs)
 {
     constexpr LONG ECART_RANG = MARGE / 2;
     std::ranges::sort(tabRangs, {}, [](const stRANG& st) { return st.rcLaAvant.top; });
@@ -54,7 +54,6 @@ LONG nGardeRangs(std::vector<stRANG> tabRangs)
         }
         return n;
     };
-    LONG yFin = 0;
     for (auto it = tabRangs.begin(); it != tabRangs.end();) {
         const auto itFin = std::find_if(
             it, tabRangs.end(), [&](const stRANG& st) { return st.rcLaAvant.top > it->rcLaAvant.top + ECART_RANG; });
@@ -66,12 +65,9 @@ LONG nGardeRangs(std::vector<stRANG> tabRangs)
             for (const stRANG& stVoisin : tabRang) {
                 const POINT pt = stVoisin.pcl->GetPosition();
                 const LONG y = stVoisin.rcLaAvant.top + nDescente;
-                if (y <= pt.y) continue;
-                stVoisin.pcl->Deplace({pt.x, y});
-                yFin = std::max(yFin, stVoisin.pcl->GetRect().bottom);
+                if (y > pt.y) stVoisin.pcl->Deplace({pt.x, y});
             }
         }
         it = itFin;
     }
-    return yFin;
 }

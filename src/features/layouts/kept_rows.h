@@ -27,5 +27,5 @@ struct stRANG
     RECT rcLaAvant;
 };
 // In another one, what lay below others there still does, unless the change put it before them. What stood in their
-// row goes down with it. Answers how low that ends; 0 if all could stay.
-LONG nGardeRangs(std::vector<stRANG> tabRangs);
+// row goes down with it.
+void GardeRangs(std::vector<stRANG> tabRangs);
