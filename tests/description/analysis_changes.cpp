@@ -454,6 +454,16 @@ TEST_F(ChangementsAnalyse, TablesShowWhatTheirColumnsAreBoundTo)
     clColonne.bEcritProp(PROP_LIENOB, u"Commande.NumClient");
     Verifie(PROP_RUBRIQUEAFFICHEE, u"Nom", "Hôtel du Lac");
     Verifie(PROP_RUBRIQUEMEMORISEE, u"NumClient", "Aubert Frères");
+    CSeriesGraphe clSeries; // a chart that is labelled by the column reads the same
+    stSERIE& stNoms = (clSeries.m_pEtiquettes = pGetComposantGraphe()->pCreeSerie())->stGetReglages();
+    stNoms.nTypeSource = SOURCESERIE_COLONNE;
+    stNoms.tabSources[0] = sChaineFormatee(u"TBL.%s", clColonne.sGetNom().sGetChaine());
+    CAny clSerie;
+    clSeries.EcritSeries(clSerie);
+    CEBase& clGraphe = clAjoute(TYPE_GRAPHE, "GRF");
+    ASSERT_TRUE(clGraphe.bEcritProp(PROP_ATTSERIES, clSerie));
+    EXPECT_EQ(s8Bits(clGraphe.pGetObjetAssocie()->sReglage(REGLAGE_VALEURSSERIES).sGetChaine()),
+              "Aubert Frères;Cabinet Durand;Aubert Frères;Fleurs d'Alsace");
     clTable.bEcritProp(PROP_RUBRIQUEPARCOURUE, u"-NumCommande");
     Verifie(PROP_TRIEE, u"1", "Fleurs d'Alsace"); // the lines of the combo are sorted, not the rows
     Verifie(PROP_FILTRE, u"NumClient <> 5", "");
@@ -636,10 +646,20 @@ TEST_F(ChangementsAnalyse, AgendasAndOrganisationChartsShowTheirRecords)
     };
     CEBase& clAgenda = clAjoute(AGENDA, "AGD");
     const std::string sAvant = sOctets();
-    FixeRoles(clAgenda, {{0, u"RendezVous.Objet"}, {3, u"RendezVous.Debut"}, {4, u"RendezVous.Fin"}});
+    FixeRoles(clAgenda, {{0, u"RendezVous.Objet"},
+                         {3, u"RendezVous.Debut"},
+                         {4, u"RendezVous.Fin"},
+                         {5, u"Client.Nom"},
+                         {7, u"Client.Ville"},
+                         {12, u"RendezVous.NumClient"},
+                         {13, u"Employe.Nom"}});
     ASSERT_EQ(clVivant(clAgenda).nNb(eListeVivante::ITEMS), 3);
-    EXPECT_EQ(sLibelle(clVivant(clAgenda).pGet(eListeVivante::ITEMS, 0)), "Nouveau catalogue");
-    FixeRoles(clAgenda, {{0, u""}, {3, u""}, {4, u""}});
+    IObjetVivant& clPremier = *clVivant(clAgenda).pGet(eListeVivante::ITEMS, 0);
+    EXPECT_EQ(sLibelle(&clPremier), "Nouveau catalogue");
+    EXPECT_EQ(s8Bits(clPremier.sReglage(REGLAGE_CONTENUITEM).sGetChaine()), "Strasbourg\nAubert Frères");
+    EXPECT_EQ(clPremier.sReglage(REGLAGE_ITEMIMAGE), u"1");
+    EXPECT_EQ(clPremier.sReglage(PROP_BULLE), u"Hugo Weber");
+    FixeRoles(clAgenda, {{0, u""}, {3, u""}, {4, u""}, {5, u""}, {7, u""}, {12, u""}, {13, u""}});
     EXPECT_EQ(clVivant(clAgenda).nNb(eListeVivante::ITEMS), 0);
     EXPECT_EQ(sEcart(sAvant, sOctets()), "") << "records aren't stored";
 

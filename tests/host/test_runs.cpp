@@ -503,7 +503,8 @@ TEST_F(TestRuns, ControlsHaveTheirTipsBelowTheMouse)
 {
     EXPECT_EQ(sExecute("Selection('BTN_A')\nPropriete('BULLE', 'Payer')\n"
                        "AjouteChamp(16, Rect(250,20,450,200), 'VOLETS')\nPropriete('BULLE', 'Tout')\n"
-                       "Propriete('BULLE', 'Adresse', 'VOLETS,1')\nGoFenetre()"),
+                       "Propriete('BULLE', 'Adresse', 'VOLETS,1')\nAjouteChamp(86, Rect(20,220,420,420), 'ORGA')\n"
+                       "GoFenetre()"),
               "");
     const CView& clVue = *m_pclApplication->pGetVueActive();
     const IFenetreVivante& clFenetre = *static_cast<CDocExecution*>(clVue.GetDocument())->pGetFenetre();
@@ -520,6 +521,14 @@ TEST_F(TestRuns, ControlsHaveTheirTipsBelowTheMouse)
         ASSERT_TRUE(clVolets.bGetRectZone(ZONE_VOLET, nVolet, rc));
         EXPECT_EQ(sBulle({rc.left + 255, rc.top + 25}), psz);
     }
+    IObjetVivant& clOrganigramme = *clFenetre.pGet(eListeVivante::CHAMPS, 3); // with records
+    clOrganigramme.FixeReglage(REGLAGE_LIAISONBULLE, u"Employe.Fonction");
+    clOrganigramme.Vide(eListeVivante::ITEMS);
+    clOrganigramme.pCreeDans(eListeVivante::ITEMS, -1)->bEcritPropriete(PROP_BULLE, CAny(u"Directrice"));
+    RECT rc;
+    ASSERT_TRUE(clOrganigramme.bGetRectZone(ZONE_ITEM, 0, rc));
+    EXPECT_EQ(sBulle({rc.left + 25, rc.top + 225}), u"Directrice");
+    EXPECT_EQ(sBulle({rc.left + 15, rc.top + 225}), u"");
 }
 
 TEST_F(TestRuns, AnimationsPlay)

@@ -203,6 +203,16 @@ private:
     HBITMAP m_hBitmap;
 };
 
+std::u16string sImageRouge(const char* pszFichier, SIZE taille)
+{
+    const std::u16string sFichier = sLarge(testing::TempDir() + pszFichier);
+    const std::vector<DWORD> tabPixels(static_cast<std::size_t>(taille.cx * taille.cy), 0xFFFF0000);
+    const auto clImage = clAdopte(clAdopte(pGetServicePeintureVivant())->pclCreeImage());
+    EXPECT_TRUE(clImage->ChargePixels(tabPixels.data(), taille));
+    EXPECT_TRUE(clImage->bSauve(sFichier.c_str(), FORMATIMAGE_PNG));
+    return sFichier;
+}
+
 IObjetVivant& clColonne(IObjetVivant& clTable, const char16_t* pszTitre, int nLargeur, int nContenu,
                         const char16_t* pszValeur)
 {
@@ -657,7 +667,9 @@ TEST(DessinVivant, LargeMeasuresAreReadAndRecordsWithoutANameKeepTheirPlace)
     IObjetVivant& clGraphe = clMaquette.clAjoute(TYPE_GRAPHE, {10, 10, 610, 350});
     PoseSeries(clGraphe, {std::nullopt});
     std::set<std::vector<COLORREF>> tabPixels;
-    for (const char16_t* psz : {u"Lyon;;Metz\n4;2;3", u"Lyon;Metz\n4;2;3", u"Lyon;;Metz\n4;?;3", u"Lyon;;Metz\n4;3"}) {
+    for (const char16_t* psz :
+         {u"Lyon;;Metz\n4;2;3", u"Lyon;Metz\n4;2;3", u"Lyon;Metz;\n4;2;3", u"Lyon;;Metz\n4;?;3", u"Lyon;;Metz\n4;3"})
+    {
         clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, CXYString(psz));
         const CPhoto clPhoto(*clMaquette, 100);
         std::vector<COLORREF> tab;
@@ -689,6 +701,34 @@ TEST(DessinVivant, WholeDaysHaveTheirBandInAnAgenda)
             const bool bDansBande = bBande && nHeures == 24;
             EXPECT_EQ(clPhoto.nCompte({0, 0, 700, rcHeures.top}, ROUGE) > 1000, bDansBande);
             EXPECT_EQ(clPhoto.nCompte(rcHeures, ROUGE) > 1000, !bDansBande);
+        }
+}
+
+TEST(DessinVivant, AppointmentsShowWhatTheyHaveRoomFor)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    const std::u16string sFichier = sImageRouge("rendez-vous.png", {32, 32});
+    for (const int nType : {TYPE_AGENDA, TYPE_PLANNING})
+        for (const int nHeures : {1, 8}) {
+            SCOPED_TRACE(testing::Message() << nType << ", " << nHeures);
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(nType, {0, 0, 700, 400});
+            cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303000000000");
+            cl.FixeReglage(PROP_ATTMODEAFFPLANNING, 1);
+            cl.FixeReglage(PROP_ATTDIMZONERESSOURCEMIN, 200);
+            cl.FixeReglage(PROP_ATTDIMZONEJOURSMIN, 300);
+            IObjetVivant& clParent =
+                nType == TYPE_AGENDA ? cl : CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Salle");
+            IObjetVivant& clItem = CMaquette::clAjouteDans(clParent, eListeVivante::ITEMS, u"Devis");
+            clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
+            clItem.FixeReglage(REGLAGE_DUREETACHE, nHeures * 3'600'000);
+            const auto tabPhoto = [&] { return CPhoto(*clMaquette, 100).tabEn({0, 0, 700, 400}); };
+            const auto tabTitre = tabPhoto();
+            clItem.FixeReglage(REGLAGE_CONTENUITEM, u"Metz\nAubert");
+            EXPECT_EQ(tabPhoto() != tabTitre, nHeures > 1);
+            clItem.FixeReglage(REGLAGE_ITEMIMAGE, CXYString(sFichier.c_str()));
+            const bool bImage = nHeures > 1 || nType == TYPE_AGENDA; // whose hours are higher
+            EXPECT_EQ(CPhoto(*clMaquette, 100).nCompte({0, 0, 700, 400}, ROUGE) > 50, bImage);
         }
 }
 
@@ -2631,11 +2671,7 @@ TEST(DessinVivant, APhotoStandsUprightUnlessItIsWantedAsItWasTaken)
 TEST(DessinVivant, WhatALikenessHidesIsSeenOnceTheWindowRuns)
 {
     constexpr RECT PLACE{10, 10, 210, 160};
-    const std::u16string sFichier = sLarge(testing::TempDir() + "grande.png");
-    const std::vector<DWORD> tabPixels(400 * 100, 0xFFFF0000);
-    const auto clImage = clAdopte(clAdopte(pGetServicePeintureVivant())->pclCreeImage());
-    ASSERT_TRUE(clImage->ChargePixels(tabPixels.data(), {400, 100}));
-    ASSERT_TRUE(clImage->bSauve(sFichier.c_str(), FORMATIMAGE_PNG));
+    const std::u16string sFichier = sImageRouge("grande.png", {400, 100});
     const struct
     {
         int nType, nId;
@@ -2709,11 +2745,7 @@ TEST(DessinVivant, ASignHasTheColourOfTheWordsWhereThoseAreSeenBetter)
 TEST(DessinVivant, PicturesKeepToTheirPlace)
 {
     constexpr RECT PHOTO{10, 10, 110, 110}, COIN{10, 10, 20, 20}, CURSEUR{60, 150, 260, 200}, AVANT{0, 150, 60, 200};
-    const std::u16string sFichier = sLarge(testing::TempDir() + "rouge.png");
-    const std::vector<DWORD> tabPixels(40 * 40, 0xFFFF0000);
-    const auto clImage = clAdopte(clAdopte(pGetServicePeintureVivant())->pclCreeImage());
-    ASSERT_TRUE(clImage->ChargePixels(tabPixels.data(), {40, 40}));
-    ASSERT_TRUE(clImage->bSauve(sFichier.c_str(), FORMATIMAGE_PNG));
+    const std::u16string sFichier = sImageRouge("rouge.png", {40, 40});
     {
         CMaquette clMaquette;
         const auto clLooks = clAdopte(clMaquette.clAjoute(TYPE_AGENDA, {0, 0, 400, 300}).pGetApparence());

@@ -29,6 +29,7 @@
 #include "platform/host/running/running_controls.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/live/drawing/drawing.h"
+#include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/rich_text.h"
 #include "platform/live/drawing/type_routines.h"
 #include "platform/live/interface/inner_zones.h"
@@ -37,6 +38,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/row_contents.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/interface/zone_settings.h"
 #include "platform/live/objects/live_object_impl.h"
@@ -666,7 +668,9 @@ const CObjetVivant* CVueTest::pGetSousSouris(POINT pt, int nTexte) const
     const CObjetVivant* pclTitre =
         stZone.nZone == ZONE_VOLET          ? CObjetVivant::pDepuis(pcl->pGet(eListeVivante::VOLETS, stZone.nIndice))
         : stZone.nZone == ZONE_TITRECOLONNE ? CObjetVivant::pDepuis(pcl->pGet(eListeVivante::COLONNES, stZone.nIndice))
-                                            : nullptr;
+        : !pcl->sReglage(REGLAGE_LIAISONBULLE).bEstVide()
+            ? CObjetVivant::pDepuis(pGetItemSousPoint(*pcl, {st.pt.x - ptChamp.x, st.pt.y - ptChamp.y}))
+            : nullptr;
     return pclTitre && !pclTitre->sProp(nTexte).bEstVide() ? pclTitre : pcl;
 }
 

@@ -240,8 +240,8 @@ struct stGRAPHE
     CXYString sGetCategorie(int i) const
     {
         i += nPremiere;
-        return i < tabCategories.size() ? CXYString(tabCategories[i].toStdU16String().c_str())
-                                        : sChaineFormatee(u"%c", u'A' + i % 26);
+        return tabCategories.isEmpty() ? sChaineFormatee(u"%c", u'A' + i % 26)
+                                       : CXYString(tabCategories.value(i).toStdU16String().c_str());
     }
     const stECHELLE& stGetEchelle(int nSerie) const
     {
@@ -408,7 +408,9 @@ private:
         constexpr double EXEMPLES[] = {.52, .78, .64, .92, .71, .33, .46, .58, .4,
                                        .62, .21, .3,  .27, .5,  .36, .85, .15};
         constexpr int NB_CATEGORIES = 5;
-        if (!nNbCategories) nNbCategories = NB_CATEGORIES;
+        if (!nNbCategories) // no more than have a name
+            nNbCategories =
+                tabCategories.isEmpty() ? NB_CATEGORIES : std::min<int>(NB_CATEGORIES, tabCategories.size());
         for (int i = 0; i < nGetNb(); i++)
             if (std::vector<double>& tab = tabEntrees[i].tabValeurs; tab.empty() && tabDonnees.value(i + 1).isEmpty())
                 for (int j = 0; j < nNbCategories; j++) {

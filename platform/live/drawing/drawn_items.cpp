@@ -40,6 +40,17 @@ bool bItemChoisi(const CObjetVivant& cl, HDC hdc, const RECT& rc, const IObjetVi
     return bMontreChoisi(cl, pclItem, bPremier);
 }
 
+RECT rcApresImage(const stDESSIN& st, const RECT& rc, const CObjetVivant& clItem, bool bEnHaut)
+{
+    constexpr LONG BORD = 3, COTE_MIN = 8;
+    const LONG nCote = std::min(rc.nHauteur() - 2 * BORD, rc.nLargeur() / 3);
+    const RECT rcImage{rc.left + BORD, rc.top + BORD, rc.left + BORD + nCote,
+                       bEnHaut ? rc.top + BORD + nCote : rc.bottom - BORD};
+    const bool bImage =
+        nCote >= COTE_MIN && bDessineImage(st, rcImage, clItem.sReglage(REGLAGE_ITEMIMAGE), 0, IMAGE_REDUITE);
+    return {bImage ? rcImage.right : rc.left, rc.top, rc.right, rc.bottom};
+}
+
 std::unique_ptr<IFenetreItems> pOuvreFenetreItems(const CObjetVivant& cl)
 {
     const CXYString sNom = cl.sReglage(PROP_ATTFENETREINTERNE);

@@ -14,6 +14,9 @@ struct stDESSIN;
 bool bItemChoisi(const CObjetVivant& cl, HDC hdc, const RECT& rc, const IObjetVivant* pclItem, bool bPremier = false);
 IObjetVivant* pGetItemSousPoint(const CObjetVivant& cl, POINT pt); // null beside all
 
+// What its own picture, which stands before them, leaves to the texts of an item: all without one, or without room.
+RECT rcApresImage(const stDESSIN& st, const RECT& rc, const CObjetVivant& clItem, bool bEnHaut = false);
+
 // The internal window that was chosen to draw them; null without.
 std::unique_ptr<IFenetreItems> pOuvreFenetreItems(const CObjetVivant& cl);
 void DessineParFenetre(IFenetreItems& clFenetre, const CToile& clToile, const RECT& rc, bool bChoisi,

@@ -108,13 +108,8 @@ void DessineItem(const stDESSIN& st, IFenetreItems* pclFenetre, const CObjetViva
     }
     st.clToile.Cadre(rc, stCadre);
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
-    // A picture stands before the texts.
     constexpr LONG BORD = 3;
-    const LONG nImage = std::min(rc.nHauteur() - 2 * BORD, rc.nLargeur() / 3);
-    RECT rcTextes{rc.left + BORD, rc.top + BORD, rc.left + BORD + nImage, rc.bottom - BORD};
-    const bool bImage = bDessineImage(st, rcTextes, clItem.sReglage(REGLAGE_ITEMIMAGE), 0, IMAGE_REDUITE);
-    rcTextes = {bImage ? rcTextes.right : rc.left, rc.top, rc.right, rc.bottom};
-    rcTextes = rcGonfle(rcTextes, 0, -2);
+    RECT rcTextes = rcGonfle(rcApresImage(st, rc, clItem), 0, -2);
     const LONG nNom = st.nGetLigne(nPartie, LIGNE), nDeux = nNom + st.nGetLigne(PARTIE_SOUSLIBELLE, LIGNE),
                nHauteur = std::min(rcTextes.nHauteur(), nDeux);
     rcTextes = rcAligne(rcTextes, {rcTextes.nLargeur() - 2 * BORD, nHauteur}, CADRAGE_CENTRE,

@@ -528,9 +528,9 @@ void Pastille(const CToile& clToile, const RECT& rc, COLORREF clFond)
 
 constexpr LONG OMBRE = 2; // of an event, to the right and below
 
-// Its letters are seen whole, or not at all.
-void TitreEvenement(const CToile& clToile, const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& stTexte,
-                    bool bSeparateur = false)
+// Its letters are seen whole, or not at all. What else it says stands below the title, as far as there is room.
+void TextesEvenement(const CToile& clToile, const RECT& rc, const CXYString& sTitre, stTEXTESTYLE stTexte,
+                     bool bSeparateur = false, const CXYString& sContenu = {})
 {
     constexpr LONG MARGE = 4;
     RECT rcTexte = rcGonfle(rc, -MARGE, -2);
@@ -544,14 +544,39 @@ void TitreEvenement(const CToile& clToile, const RECT& rc, const CXYString& sTex
     // A long title goes on in the lines for which there is room; a narrow place keeps its first letters.
     const bool bEtroit = rcTexte.nLargeur() < 2 * nLigne;
     const bool bSuite = !bEtroit && !bSeparateur && nLignes > 1 &&
-                        TailleTexte(stTexte.stPolice, sTexte, 0, false).cx > rcTexte.nLargeur();
+                        TailleTexte(stTexte.stPolice, sTitre, 0, false).cx > rcTexte.nLargeur();
     if (bSuite) rcTexte.bottom = rcTexte.top + nLignes * nLigne;
-    clToile.Texte(rcTexte, sTexte, stTexte,
+    const auto nHauteur = [&](const CXYString& s) {
+        return s.bEstVide() ? 0 : TailleTexte(stTexte.stPolice, s, rcTexte.nLargeur(), false).cy;
+    };
+    const LONG nTitre = (bSuite              ? nHauteur(sTitre)
+                         : sTitre.bEstVide() ? 0
+                                             : nLigne) +
+                        (bSeparateur ? MARGE : 0),
+               nReste = (rcTexte.nHauteur() - nTitre) / nLigne * nLigne;
+    if (!sContenu.bEstVide() && !bEtroit && nReste > 0) {
+        const LONG nContenu = std::min<LONG>(nHauteur(sContenu), nReste);
+        rcTexte = rcAligne(rcTexte, {rcTexte.nLargeur(), nTitre + nContenu}, 0, bSeparateur ? 0 : stTexte.nV);
+        stTexte.nV = 0;
+        clToile.Texte(rcPrend(rcTexte, CCote::BAS, nContenu), sContenu, stTexte,
+                      CToile::SANSLETTREAPPEL | CToile::PLUSIEURSLIGNES);
+    }
+    clToile.Texte(rcTexte, sTitre, stTexte,
                   CToile::SANSLETTREAPPEL | (bSuite    ? CToile::PLUSIEURSLIGNES
                                              : bEtroit ? CToile::COUPE
                                                        : 0));
     if (const LONG y = rc.top + nLigne + 3; bSeparateur && y < rc.bottom)
         clToile.Remplit({rc.left + MARGE, y, rc.right - MARGE, y + 1}, stTexte.clTexte);
+}
+
+// What its picture leaves to them: two thirds at least, and the whole title where there is a single line.
+RECT rcTextesEvenement(const stDESSIN& st, const RECT& rc, const CObjetVivant& clItem, const LOGFONTW& stPolice)
+{
+    constexpr LONG MOTS = 56, MARGES = 8;
+    if (clItem.sReglage(REGLAGE_ITEMIMAGE).bEstVide()) return rc;
+    const SIZE taille = TailleTexte(stPolice, clItem.sProp(PROP_LIBELLE), 0, false);
+    const LONG nMots = rc.nHauteur() < 2 * taille.cy + MARGES / 2 ? taille.cx + MARGES : MOTS;
+    return rc.nLargeur() * 2 / 3 >= nMots ? rcApresImage(st, rc, clItem, true) : rc;
 }
 
 // Appointments of an agenda, or of a planning's resource.
@@ -570,12 +595,14 @@ std::vector<CXYString> tabTextesEvenement(const CXYString& sTexte, const CObjetV
     if (!sFait.bEstVide()) return {sTitre, sChaineFormatee(u"%s %%", sFait.sGetChaine())};
     const QDateTime clDebut = clDateReglage(*pclItem, REGLAGE_DEBUTTACHE),
                     clFin = clDebut.addMSecs(static_cast<qint64>(pclItem->dReglage(REGLAGE_DUREETACHE)));
-    return {sTitre, sDepuisQt(clDebut.toString("HH:mm") + " - " + clFin.toString("HH:mm")), {}};
+    return {sTitre, sDepuisQt(clDebut.toString("HH:mm") + " - " + clFin.toString("HH:mm")),
+            pclItem->sReglage(REGLAGE_CONTENUITEM)};
 }
 
 // An appointment or a task. Those of one series, such as a resource, share a colour when the looks have colours for it.
 void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTexte,
-                      bool bChoisi, std::size_t nSerie, const CObjetVivant* pclItem = nullptr)
+                      bool bChoisi, std::size_t nSerie, const CObjetVivant* pclItem = nullptr,
+                      const stDESSIN* pstEntier = nullptr) // with all that the item has to show
 {
     if (IFenetreItems* pclFenetre = clLooks.pGetFenetre())
         return DessineParFenetre(*pclFenetre, clToile, rc, bChoisi, tabTextesEvenement(sTexte, pclItem));
@@ -615,16 +642,20 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
         Pastille(clToile, rcDecale(rc, OMBRE, OMBRE), RGB(200, 203, 208));
     clToile.Cadre(rc, stCadre);
     if (nLook == TRAIT_BAS) clToile.Remplit({rc.left, rc.bottom - OMBRE, rc.right, rc.bottom}, CL_GRIS);
-    if (!sTexte.bEstVide())
-        TitreEvenement(clToile, rc, sTexte, stTexte, cl.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_SEPARATEURHEURES) != 0);
+    const RECT rcTextes = pstEntier ? rcTextesEvenement(*pstEntier, rc, *pclItem, stTexte.stPolice) : rc;
+    const CXYString sContenu = pstEntier ? pclItem->sReglage(REGLAGE_CONTENUITEM) : CXYString();
+    if (!sTexte.bEstVide() || !sContenu.bEstVide())
+        TextesEvenement(clToile, rcTextes, sTexte, stTexte, cl.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_SEPARATEURHEURES) != 0,
+                        sContenu);
 }
 
-// One that users may choose; null for what stands for several.
+// One that users may choose; null for what stands for several. One whose title stands elsewhere is bare.
 void DessineEvenement(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTexte,
                       std::size_t nSerie, const CObjetVivant* pclItem)
 {
     const bool bChoisi = pclItem && bItemChoisi(st.cl, st.clToile.hGet(), rc, pclItem);
-    DessineEvenement(st.clToile, clLooks, rc, sTexte, bChoisi, nSerie, pclItem);
+    const bool bEntier = pclItem && sTexte == pclItem->sProp(PROP_LIBELLE);
+    DessineEvenement(st.clToile, clLooks, rc, sTexte, bChoisi, nSerie, pclItem, bEntier ? &st : nullptr);
 }
 
 // Draws the frame, and keeps what follows inside it.
@@ -2022,7 +2053,7 @@ bool bDessineApercu(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
         const RECT rcTitre = stPlace.nTitreAvant ? rcIci(stPlace.nDe, nDe) : rcIci(nA, stPlace.nA);
         stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_RENDEZVOUS);
         stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(st.clToile.hGet(), rcTitre));
-        TitreEvenement(st.clToile, rcTitre, sTitre, stTexte);
+        TextesEvenement(st.clToile, rcTitre, sTitre, stTexte);
     };
     for (std::size_t i = 0; i < tabRessources.size(); ++i) {
         for (const stPLACE& stPlace : clRessources.stGet(i).tabPlaces) Dessine(i, stPlace, false);
@@ -2291,8 +2322,9 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
     const auto* pclTache = nTaches ? &*tabTaches[static_cast<std::size_t>(nRangee)] : nullptr;
     const CObjetVivant* pclTable = clLooks.pGetTable();
     const CObjetVivant* pclLigne = pclTable ? pGetItemLigne(*pclTable, nRangee) : nullptr;
-    const bool bChoisie =
-        (nRangee == 0 && clLooks.bMontreChoisi()) || (pclLigne && pclLigne->nReglage(REGLAGE_ITEMCHOISI));
+    const bool bChoisie = bItemChoisi(cl, clToile.hGet(), rcBarre, pclTache) ||
+                          (nRangee == 0 && clLooks.bMontreChoisi()) ||
+                          (pclLigne && pclLigne->nReglage(REGLAGE_ITEMCHOISI));
     const CApparence& clLook = clLooks.clGet();
     const COLORREF clLien = clLook.clLit(PARTIE_TRAIT, ATTRIBUT_COULEUR).bEstVide()
                                 ? clLisibleSur(CL_GRIS, clGetFondPeint(clToile.hGet(), rc))

@@ -10,6 +10,7 @@
 enum eREGLAGETEMPS
 {
     REGLAGE_SOUSLIAISON = 20300,   // plus the number of a role, up to 101: the item that fills it
+    REGLAGE_LIAISONBULLE = 20313,  // that of the tips of its items
     REGLAGE_OPACITEGRAPHE = 20410, // of the faces of a chart, 0 to 255
     REGLAGE_ANGLEGRAPHE = 20411,   // where its first sector begins, in radians
 

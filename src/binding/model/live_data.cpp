@@ -841,9 +841,8 @@ void CLiveDataFenPageKXFen::MontreChoix(CEBase& clElement, const stCHOIX& st)
 }
 
 // What cells of the column read for the values in the rows: for a combo, the line that each chooses.
-std::function<CXYString(const CXYString&)> CLiveDataFenPageKXFen::fGetTexteCellules(CEBase& clChamp, const stLIE& st,
-                                                                                    const CLignes& tabLignes,
-                                                                                    std::size_t nColonne)
+auto CLiveDataFenPageKXFen::fGetTexteCellules(CEBase& clChamp, const stLIE& st, const CLignes& tabLignes,
+                                              std::size_t nColonne) -> CTexteValeur
 {
     const CTexteRubrique clTexte(clChamp, pGetRubrique(clChamp, st).pclGet());
     const CEColonneDeTable* pclColonne = clChamp.pCastCEColonneDeTable();

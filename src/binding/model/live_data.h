@@ -96,8 +96,8 @@ private:
     stCHOIX stGetChoix(CEBase& clElement, const CLignes& tabValeurs);
     void MontreChoix(CEBase& clElement, const stCHOIX& st);
     const stCHOIX* m_pstChoix = nullptr; // for all rows, while a list of a looper is filled for one after the other
-    std::function<CXYString(const CXYString&)> fGetTexteCellules(CEBase& clChamp, const stLIE& st,
-                                                                 const CLignes& tabLignes, std::size_t nColonne);
+    using CTexteValeur = std::function<CXYString(const CXYString&)>;
+    CTexteValeur fGetTexteCellules(CEBase& clChamp, const stLIE& st, const CLignes& tabLignes, std::size_t nColonne);
     void MontreValeurs(CEBase& clElement);
 
     // ---- Controls that show whole records. False for others.
@@ -113,7 +113,7 @@ private:
     void MontreCube(CEBase& clElement); // live_cubes.cpp
     bool bMontreNombres(CEChampTableOLAP& clTable);
     void MontreEntetes(CEChampTableOLAP& clTable);
-    CLignes tabGetValeursSerie(CEBase& clGraphe, const stSERIE& st);
+    CLignes tabGetValeursSerie(CEBase& clGraphe, const stSERIE& st, CTexteValeur* pfEtiquette);
     void MontreSeries(CEBase& clElement, bool bSuitChamps = false); // true: only one that shows rows of other controls
 
     bool m_bSourceProjet = false;

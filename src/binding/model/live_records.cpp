@@ -11,6 +11,7 @@
 #include "elements/base/code_events.h"
 #include "elements/base/control_element.h"
 #include "elements/containers/charts/chart_series.h"
+#include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "module/services/quantity_texts.h"
 #include "objects/window/window_object.h"
@@ -31,8 +32,8 @@
 
 namespace {
 // Of a binding that is made of roles.
-constexpr int ROLE_TITRE = 0, ROLE_FOND = 2, ROLE_DEBUT = 3, ROLE_FIN = 4, ROLE_CONTENU = 5, ROLE_IMAGE = 12,
-              ROLE_RESSOURCE = 100, ROLE_JOURNEE = 101;
+constexpr int ROLE_TITRE = 0, ROLE_FOND = 2, ROLE_DEBUT = 3, ROLE_FIN = 4, ROLE_CONTENU = 5, ROLE_LIEU = 7,
+              ROLE_IMAGE = 12, ROLE_BULLE = 13, ROLE_RESSOURCE = 100, ROLE_JOURNEE = 101;
 
 stLIE stGetRole(const CEBase& clElement, int nRole)
 {
@@ -43,12 +44,6 @@ stLIE stGetRole(const CEBase& clElement, int nRole)
         !clLiaison.bGetValeur(nRole, clValeur) || clValeur.nLitChaineW(&s) != ANY_OK)
         return {};
     return stGetLie(s);
-}
-
-void FixeCouleur(IObjetVivant& clItem, const CXYString& sCouleur)
-{
-    int nCouleur = 0;
-    if (bLitCouleurValeur(sCouleur, nCouleur)) clItem.FixeReglage(REGLAGE_COULEURITEM, nCouleur);
 }
 
 stDateHeure stLitDate(const CXYString& sDate)
@@ -72,10 +67,21 @@ CXYString sDepuisZero(const CXYString& sValeur)
     return sDate;
 }
 
-IObjetVivant& clAjouteItem(IObjetVivant& clParent, const CXYString& sLibelle)
+// What is seen of a record; the picture and the colour as they are stored.
+struct stASPECT
+{
+    CXYString sTitre, sContenu{}, sBulle{}, sImage{}, sFond{};
+};
+
+IObjetVivant& clAjouteItem(IObjetVivant& clParent, const stASPECT& st)
 {
     IObjetVivant& clItem = *clParent.pCreeDans(eListeVivante::ITEMS, -1);
-    clItem.bEcritPropriete(PROP_LIBELLE, CAny(sLibelle.sGetChaine()));
+    int nFond = 0;
+    clItem.bEcritPropriete(PROP_LIBELLE, CAny(st.sTitre.sGetChaine()));
+    if (!st.sBulle.bEstVide()) clItem.bEcritPropriete(PROP_BULLE, CAny(st.sBulle.sGetChaine()));
+    if (!st.sContenu.bEstVide()) clItem.FixeReglage(REGLAGE_CONTENUITEM, st.sContenu);
+    if (!st.sImage.bEstVide()) clItem.FixeReglage(REGLAGE_ITEMIMAGE, sFichierValeur(st.sImage));
+    if (bLitCouleurValeur(st.sFond, nFond)) clItem.FixeReglage(REGLAGE_COULEURITEM, nFond);
     return clItem;
 }
 
@@ -142,7 +148,8 @@ bool CLiveDataFenPageKXFen::bMontreEnregistrements(CEBase& clElement)
 
 struct CLiveDataFenPageKXFen::stEVENEMENT
 {
-    CXYString sRessource, sTitre, sDebut, sCouleur;
+    CXYString sRessource, sDebut;
+    stASPECT stVu;
     double dDuree; // in milliseconds, which may be months
 
     CXYString sGetDernierJour() const
@@ -157,7 +164,8 @@ struct CLiveDataFenPageKXFen::stEVENEMENT
 
 auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<stEVENEMENT>
 {
-    constexpr int ROLES[] = {ROLE_DEBUT, ROLE_FIN, ROLE_TITRE, ROLE_RESSOURCE, ROLE_JOURNEE, ROLE_FOND};
+    constexpr int ROLES[] = {ROLE_DEBUT, ROLE_FIN,  ROLE_TITRE,   ROLE_RESSOURCE, ROLE_JOURNEE,
+                             ROLE_FOND,  ROLE_LIEU, ROLE_CONTENU, ROLE_BULLE,     ROLE_IMAGE};
     constexpr int UNE_HEURE = 3'600'000, UN_JOUR = 24 * UNE_HEURE;
     constexpr int LONGUEUR_JOUR = 10;     // of a date, at most
     constexpr int NB_RENDEZVOUS = 10'000; // a month of a large team
@@ -169,7 +177,8 @@ auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<s
     const auto clTexte = [&](int nRole) {
         return CTexteRubrique(clElement, pGetRubrique(clElement, stGetRole(clElement, nRole)).pclGet(), false);
     };
-    const CTexteRubrique clTitre = clTexte(ROLE_TITRE), clRessource = clTexte(ROLE_RESSOURCE);
+    const CTexteRubrique clTitre = clTexte(ROLE_TITRE), clRessource = clTexte(ROLE_RESSOURCE),
+                         clLieu = clTexte(ROLE_LIEU), clContenu = clTexte(ROLE_CONTENU), clBulle = clTexte(ROLE_BULLE);
     std::vector<stEVENEMENT> tabEvenements;
     const CXYString sOrdre = stGetRole(clElement, ROLE_DEBUT).sRubrique;
     for (const auto& tabLigne : tabGetLignes(clElement, sSource, tabRubriques, sOrdre, {.nNombre = NB_RENDEZVOUS})) {
@@ -193,7 +202,12 @@ auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<s
             nDuree = std::max<std::int64_t>((nDuree + stDebut.nMillisecondes + UN_JOUR - 1) / UN_JOUR, 1) * UN_JOUR;
             sDebut = sDebut.Gauche(8); // its midnight
         }
-        tabEvenements.push_back({clRessource(tabLigne[3]), clTitre(tabLigne[2]), sDebut, tabLigne[5],
+        CXYString sContenu = clLieu(tabLigne[6]);
+        if (!sContenu.bEstVide() && !tabLigne[7].bEstVide()) sContenu += u"\n";
+        sContenu += clContenu(tabLigne[7]);
+        tabEvenements.push_back({clRessource(tabLigne[3]),
+                                 sDebut,
+                                 {clTitre(tabLigne[2]), sContenu, clBulle(tabLigne[8]), tabLigne[9], tabLigne[5]},
                                  static_cast<double>(std::max<std::int64_t>(nDuree, 0))});
     }
     if (tabRubriques[3].bEstVide()) return tabEvenements;
@@ -264,13 +278,12 @@ void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
         IObjetVivant* pclParent = &clVivant;
         if (bRessources) {
             IObjetVivant*& pclRessource = tabRessources[st.sRessource.sGetChaine()];
-            if (!pclRessource) pclRessource = &clAjouteItem(clVivant, st.sRessource);
+            if (!pclRessource) pclRessource = &clAjouteItem(clVivant, {st.sRessource});
             pclParent = pclRessource;
         }
-        IObjetVivant& clItem = clAjouteItem(*pclParent, st.sTitre);
+        IObjetVivant& clItem = clAjouteItem(*pclParent, st.stVu);
         clItem.FixeReglage(REGLAGE_DEBUTTACHE, st.sDebut);
         clItem.FixeReglage(REGLAGE_DUREETACHE, st.dDuree);
-        FixeCouleur(clItem, st.sCouleur);
         if (!bGantt) continue;
         // Records tell neither how far a task is, nor which one it waits for.
         clItem.FixeReglage(REGLAGE_AVANCEMENTTACHE, u"0");
@@ -281,10 +294,10 @@ void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
 // ---- Files that are linked level by level ---------------------------------------------------------------------------
 
 namespace {
-constexpr int CLE = 0, CLE_PARENT = 1, PREMIERE_VALEUR = 2;                        // of what a record is read as
-constexpr int NB_BRANCHES = 10'000;                                                // that are shown
-constexpr int ROLES_ELEMENT[] = {ROLE_TITRE, ROLE_CONTENU, ROLE_IMAGE, ROLE_FOND}; // of trees, organisation charts
-constexpr std::size_t IMAGE = 2, FOND = 3; // their places; both as they are stored
+constexpr int CLE = 0, CLE_PARENT = 1, PREMIERE_VALEUR = 2; // of what a record is read as
+constexpr int NB_BRANCHES = 10'000;                         // that are shown
+constexpr int ROLES_ELEMENT[] = {ROLE_TITRE, ROLE_CONTENU, ROLE_BULLE, ROLE_IMAGE, ROLE_FOND}; // of trees and the like
+constexpr std::size_t NB_TEXTES = 3; // the first ones; others stay as they are stored
 
 using CEnregistrement = std::vector<CXYString>;
 using CNiveaux = std::vector<std::vector<CEnregistrement>>;
@@ -385,7 +398,7 @@ std::vector<CLiveDataFenPageKXFen::CLignes> CLiveDataFenPageKXFen::tabGetNiveaux
         CLignes& tabLignes = tabNiveaux.emplace_back(
             tabGetLignes(clElement, pcl->m_sFichier, tabRubriques, sOrdre.bEstVide() ? sParcours : sOrdre, stParmi));
         for (std::size_t n = 0; n < tabMontres.size(); ++n) {
-            if (tabColonnes.empty() && n >= IMAGE) continue;
+            if (tabColonnes.empty() && n >= NB_TEXTES) continue;
             const std::size_t nColonne = n + PREMIERE_VALEUR;
             const auto fTexte = fGetTexteCellules(clGetChamp(n), tabMontres[n], tabLignes, nColonne);
             for (auto& tab : tabLignes) tab[nColonne] = fTexte(tab[nColonne]);
@@ -406,11 +419,8 @@ void CLiveDataFenPageKXFen::MontreHierarchie(CEBase& clElement)
     if (tabNiveaux.empty()) return;
     clVivant.Vide(eListeVivante::ITEMS);
     const auto Ajoute = [](IObjetVivant* pclParent, const CEnregistrement& tab) {
-        IObjetVivant& clItem = clAjouteItem(*pclParent, tab[PREMIERE_VALEUR]);
-        clItem.FixeReglage(REGLAGE_CONTENUITEM, tab[PREMIERE_VALEUR + 1]);
-        clItem.FixeReglage(REGLAGE_ITEMIMAGE, sFichierValeur(tab[PREMIERE_VALEUR + IMAGE]));
-        FixeCouleur(clItem, tab[PREMIERE_VALEUR + FOND]);
-        return &clItem;
+        const auto* ps = &tab[PREMIERE_VALEUR];
+        return &clAjouteItem(*pclParent, {ps[0], ps[1], ps[2], ps[3], ps[4]});
     };
     CParcoursNiveaux<IObjetVivant*>(tabNiveaux, nGetMaximum(clElement, NB_BRANCHES), Ajoute).Parcourt(&clVivant);
     if (clElement.nGetTypeElement() == TYPE_ARBRE) HabilleBranches(clVivant);
@@ -479,13 +489,20 @@ CXYString sMoment(const CXYString& s)
 }
 } // namespace
 
-// What a series reads: an item of a file, or what a table or a list of the window shows of theirs.
-auto CLiveDataFenPageKXFen::tabGetValeursSerie(CEBase& clGraphe, const stSERIE& st) -> CLignes
+// What a series reads: an item of a file, or what a table or a list of the window shows of theirs. As labels, its
+// values read as they do elsewhere: those of a combo are the lines that they choose.
+auto CLiveDataFenPageKXFen::tabGetValeursSerie(CEBase& clGraphe, const stSERIE& st, CTexteValeur* pfEtiquette)
+    -> CLignes
 {
     const CXYString(&tabSources)[3] = st.tabSources;
-    if (st.nTypeSource == SOURCESERIE_FICHIER)
+    const auto Nomme = [&](const stLIE& stMontree) {
+        if (pfEtiquette) *pfEtiquette = CTexteRubrique(clGraphe, pGetRubrique(clGraphe, stMontree).pclGet(), false);
+    };
+    if (st.nTypeSource == SOURCESERIE_FICHIER) {
+        Nomme({tabSources[0], sSansFichier(tabSources[1])});
         return tabGetLignes(clGraphe, tabSources[0], {sSansFichier(tabSources[1])}, sSansFichier(tabSources[2]),
                             {.nNombre = NB_VALEURS_SERIE});
+    }
     if (st.nTypeSource != SOURCESERIE_COLONNE && st.nTypeSource != SOURCESERIE_LISTE) return {};
     const stLIE stColonne = stGetLie(tabSources[0]); // "Table.Column"
     const CObjetFenetre* pclObjet = pCherche(&clGraphe);
@@ -494,12 +511,20 @@ auto CLiveDataFenPageKXFen::tabGetValeursSerie(CEBase& clGraphe, const stSERIE& 
                  : nullptr;
     if (!pclChamp || !bSourceFichier(pclChamp->nLitProp(PROP_ATTSOURCEREMPLISSAGE))) return {};
     const CXYString sSource = pclChamp->sLitProp(PROP_FICHIERPARCOURU);
-    CXYString sRubrique = sSansFichier(pclChamp->sLitProp(PROP_RUBRIQUEAFFICHEE));
-    for (int i = 0; i < pclChamp->nGetNbEnfants(); ++i)
-        if (CEBase* pclColonne = pclChamp->pGetEnfantBase(i); bMemeNom(pclColonne->sGetNom(), stColonne.sRubrique))
-            sRubrique = sGetDepuis(*pclChamp, sSource, stGetLie(pclColonne->sLitProp(PROP_LIENOB)));
-    return sRubrique.bEstVide() ? CLignes()
-                                : tabGetLignes(*pclChamp, sSource, {sRubrique}, {}, {.nNombre = NB_VALEURS_SERIE});
+    stLIE stMontree{sSource, sSansFichier(pclChamp->sLitProp(PROP_RUBRIQUEAFFICHEE))};
+    CEColonneDeTable* pclColonne = nullptr;
+    for (int i = 0; i < pclChamp->nGetNbEnfants() && !pclColonne; ++i)
+        if (CEBase* pcl = pclChamp->pGetEnfantBase(i); bMemeNom(pcl->sGetNom(), stColonne.sRubrique)) {
+            pclColonne = pcl->pCastCEColonneDeTable();
+            stMontree = stGetLie(pcl->sLitProp(PROP_LIENOB));
+        }
+    const CXYString sRubrique = sGetDepuis(*pclChamp, sSource, stMontree);
+    if (sRubrique.bEstVide()) return {};
+    const CLignes tabLignes = tabGetLignes(*pclChamp, sSource, {sRubrique}, {}, {.nNombre = NB_VALEURS_SERIE});
+    Nomme(stMontree);
+    if (pfEtiquette && pclColonne && pclColonne->nGetTypeContenu() == TYPE_COMBO)
+        *pfEtiquette = fGetTexteCellules(*pclColonne, stMontree, tabLignes, 0);
+    return tabLignes;
 }
 
 // A line for the labels, then one for each series; empty for those that don't come from the database.
@@ -531,16 +556,16 @@ void CLiveDataFenPageKXFen::MontreSeries(CEBase& clElement, bool bSuitChamps)
         stSERIE st = clSerie ? clSerie->stGetReglages() : stSERIE();
         SuitOrdre(st);
         const bool bEtiquettes = clSerie == clSeries.m_pEtiquettes;
-        const auto clRubrique = bEtiquettes && st.nTypeSource == SOURCESERIE_FICHIER
-                                    ? pGetRubrique(clElement, {st.tabSources[0], sSansFichier(st.tabSources[1])})
-                                    : nullptr;
-        const CTexteRubrique clTexte(clElement, clRubrique.pclGet(), false);
+        CTexteValeur fEtiquette;
         std::u16string s;
         bool bPremier = true; // which may be empty
-        for (const auto& tab : clSerie ? tabGetValeursSerie(clElement, st) : CLignes()) {
+        for (const auto& tab : tabGetValeursSerie(clElement, st, bEtiquettes ? &fEtiquette : nullptr)) {
             double dSecondes;
             const bool bDuree = !bEtiquettes && bLitDuree(tab[0].sGetChaine(), dSecondes); // in hours
-            std::u16string sValeur = (bDuree ? sFormateReelCompact(dSecondes / 3600) : clTexte(tab[0])).sGetChaine();
+            std::u16string sValeur = (bDuree        ? sFormateReelCompact(dSecondes / 3600)
+                                      : bEtiquettes ? fEtiquette(tab[0])
+                                                    : sAffichable(tab[0]))
+                                         .sGetChaine();
             std::erase(sValeur, u'\r');
             std::ranges::replace(sValeur, u'\n', u' ');
             std::ranges::replace(sValeur, u';', POINTVIRGULE_ETIQUETTE);
