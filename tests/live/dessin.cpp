@@ -1817,6 +1817,24 @@ TEST(DessinVivant, TitlesOfDaysHaveTheColourThatWasChosenForTheirSort)
     }
 }
 
+TEST(DessinVivant, OnlyWhatMayBeBlankShowsAHint)
+{
+    constexpr RECT PLACE{10, 10, 190, 34};
+    constexpr int TEXTE = 0, NUMERIQUE = 1, DATE = 2;
+    for (const int nType : {TEXTE, NUMERIQUE, DATE})
+        for (const bool bBlanc : {false, true}) {
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(TYPE_SAISIE, PLACE);
+            cl.bEcritPropriete(PROP_TYPESAISIE, CAny(nType));
+            cl.FixeReglage(PROP_ATTMISEABLANC, bBlanc);
+            CMaquette::Texte(cl, PROP_TEXTECONSEIL, u"MMMMMM");
+            const auto clLooks = clAdopte(cl.pGetApparence());
+            clLooks->EcritAttribut(PARTIE_CONSEIL, ATTRIBUT_CONSEILPERSO, 0, CAny(1));
+            clLooks->EcritAttribut(PARTIE_CONSEIL, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+            EXPECT_EQ(nCompteRouges(clMaquette, PLACE) > 100, nType == TEXTE || bBlanc) << nType;
+        }
+}
+
 TEST(DessinVivant, WordsWithLooksOfTheirOwnCastTheirShadowToo)
 {
     constexpr RECT PLACE{10, 10, 300, 60};

@@ -140,8 +140,11 @@ CXYString sEchantillon(const CObjetVivant& cl, int& nPartie)
             return cl.nProp(PROP_MOTDEPASSE) ? sEnPoints(s) : sAffiche(cl, s);
     nPartie = PARTIE_CONSEIL;
     if (CApparence::clDe(cl)->nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEENCONSEIL)) return cl.sProp(PROP_LIBELLE);
+    // Numbers and dates only have one when they may be blank, and web pages none.
+    const bool bConseil = cl.nGetType() != TYPE_SAISIE ||
+                          (cl.nProp(PROP_TYPESAISIE) ? cl.nReglage(PROP_ATTMISEABLANC) : !cl.nProp(PROP_FORMATHTML));
     if (const CXYString sConseil = sAvecBornes(cl, cl.sProp(PROP_TEXTECONSEIL), PROP_ATTAFFBORNETEXTECONSEIL);
-        bTexteNonVide(sConseil))
+        bConseil && bTexteNonVide(sConseil))
         return sConseil;
     CAny clMasque;
     if (CXYString s; cl.bLitPropriete(PROP_MASQUESAISIE, clMasque) && clMasque.nLitChaineW(&s) == ANY_OK &&
