@@ -11,6 +11,7 @@
 #include "modifications/tables/breaks.h"
 #include "modifications/tables/columns.h"
 #include "modifications/tables/looper_attributes.h"
+#include "platform/live/interface/style_places.h"
 #include "styles/objects/style_object_factory.h"
 #include "tests/modifications/fenetre_garnie.h"
 
@@ -155,10 +156,11 @@ TEST_F(CChangementsType, ALabelShowsWhatTheEditHeld)
     {
         int nTypeSaisie;
         const char16_t *pszValeur, *pszLien, *pszMasque, *pszTexte;
-    } constexpr CAS[] = {{0, u"Dupont", u"", u"", u"Dupont"},
-                         {0, u"", u"Client.Nom", u"", u"<Nom>"},
-                         {1, u"", u"", u"", u"999"},
-                         {1, u"", u"", u"999%", u"9.99"}};
+        int nPositionLibelle;
+    } constexpr CAS[] = {{0, u"Dupont", u"", u"", u"Dupont", LIBELLE_GAUCHE},
+                         {0, u"", u"Client.Nom", u"", u"<Nom>", LIBELLE_DESSUS},
+                         {1, u"", u"", u"", u"999", LIBELLE_ACHEVAL},
+                         {1, u"", u"", u"999%", u"9.99", LIBELLE_DANSCADRE}};
     for (const auto& st : CAS) {
         SCOPED_TRACE(testing::Message() << st.nTypeSaisie << CTStringUTF8(st.pszTexte));
         CEBase& clSaisie = clPrepare(TYPE_SAISIE);
@@ -167,6 +169,7 @@ TEST_F(CChangementsType, ALabelShowsWhatTheEditHeld)
         if (*st.pszValeur) clSaisie.bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(st.pszValeur));
         if (*st.pszLien) clSaisie.bEcritProp(PROP_LIENOB, st.pszLien);
         if (*st.pszMasque) clSaisie.bEcritPropTousAgencements(PROP_MASQUESAISIE, CAny(st.pszMasque));
+        clSaisie.pCastCEChamp()->pGetObjetLibelle()->FixeModePosition(st.nPositionLibelle);
         const RECT rc = clSaisie.GetRect();
         const CEBase& clLibelle = clTransforme(clSaisie, TYPE_LIBELLE);
         EXPECT_EQ(clLibelle.sLitProp(PROP_LIBELLE), st.pszTexte);

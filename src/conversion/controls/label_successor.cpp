@@ -108,11 +108,12 @@ void HabilleCadre(const CEBase& clSaisie, CEBase& clCadre, int nPosition)
 }
 
 // A caption that was cut off before the value still is, unless a frame goes around both.
-void GardeLibelleCoupe(CEBase& clCadre, LONG xValeur)
+void GardeLibelleCoupe(const CEChamp& clSaisie, CEBase& clCadre, LONG xValeur)
 {
-    RECT rc = clCadre.GetRect(), rcInterne;
+    RECT rc = clCadre.GetRect(), rcInterne, rcLibelle;
     SIZE taille;
-    if (xValeur <= rc.left || !clCadre.bGetTailleAjustee(taille, rcInterne, true) || taille.cx <= xValeur - rc.left ||
+    if (!clSaisie.bGetRectLibelle(rcLibelle) || rcLibelle.right > xValeur ||
+        !clCadre.bGetTailleAjustee(taille, rcInterne, true) || taille.cx <= xValeur - rc.left ||
         CTReference<ILibelle>::Adopte(clCadre.pGetObjetChamp()->pGetCadreLibelle())->nGetTypeCadre() != TYPECADRE_AUCUN)
         return;
     rc.right = xValeur;
@@ -142,7 +143,7 @@ std::unique_ptr<CEBase> pCreeCadre(CEBase& clSaisie, CEBase& clLibelle)
     HabilleCadre(clSaisie, *pclCadre, nPosition == CENTRE ? DEFAUT : nPosition);
     for (const int nId : COMMUNES) pclCadre->CopiePropAgencementDe(clLibelle, nId, nId);
     pclCadre->ModifieRect(clSaisie.GetRect());
-    GardeLibelleCoupe(*pclCadre, clLibelle.GetRect().left);
+    GardeLibelleCoupe(*clSaisie.pCastCEChamp(), *pclCadre, clLibelle.GetRect().left);
     pclCadre->CopieSurchargesAgencement(clSaisie); // it stands where that did, in every layout
     return pclCadre;
 }
