@@ -75,13 +75,16 @@ TEST_F(CLooksCopies, FieldsThatLinedUpDoSoInAStyleWithLargerType)
     const CListeElementsBase tabChamps{&cl(u"SAI_A"), &cl(u"SAI_B"), &cl(u"SAI_C")};
     for (const CEBase* pcl : tabChamps) ASSERT_EQ(pcl->GetRectInterne().left, tabChamps[0]->GetRectInterne().left);
     const RECT rcAvant = tabChamps[1]->GetRectInterne();
-    CGabaritChamp clStyle;
+    CGabaritChamp clStyle, clStyleAvant;
     clStyle.PrendStyle(*cl(u"SAI_D").pCastCEChamp(), {});
+    clStyleAvant.PrendStyle(*cl(u"SAI_A").pCastCEChamp(), {});
     ASSERT_TRUE((bFait<CFoncChangeGabaritChamp>(*m_pclDoc, tabChamps, nullptr, clStyle)));
     EXPECT_GT(tabChamps[1]->GetRectInterne().left, rcAvant.left);
     EXPECT_EQ(tabChamps[1]->GetRectInterne().right, rcAvant.right);
     for (const CEBase* pcl : tabChamps) EXPECT_EQ(pcl->GetRectInterne().left, tabChamps[0]->GetRectInterne().left);
-    m_pclDoc->Annule(1);
+    ASSERT_TRUE((bFait<CFoncChangeGabaritChamp>(*m_pclDoc, tabChamps, nullptr, clStyleAvant)));
+    EXPECT_EQ(tabChamps[1]->GetRectInterne(), rcAvant) << "in its former style";
+    m_pclDoc->Annule(2);
     EXPECT_EQ(tabChamps[1]->GetRectInterne(), rcAvant);
 }
 

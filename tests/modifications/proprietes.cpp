@@ -2,12 +2,14 @@
 
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/selector_base.h"
+#include "elements/looks/style_values.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/properties/property_records.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
+#include "styles/values/style_property_identifiers.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
 class CProprietesModifiees : public CFenetreModifiee
@@ -156,6 +158,62 @@ TEST_F(CProprietesModifiees, ALabelThatGrewWithItsTextIsAlignedWhereItWas)
     }
 }
 
+TEST_F(CProprietesModifiees, LooksThatAreTakenBackLeaveTheControlAsItWas)
+{
+    struct
+    {
+        int nType, nAttribut;
+        std::vector<int> tabEssais;
+    } const CAS[] = {{TYPE_SAISIE, ATTRIBUT_TAILLEPOLICE, {-30, -20}},
+                     {TYPE_SAISIE, ATTRIBUT_POSITIONLIBELLE, {LIBELLE_AUCUN, LIBELLE_DESSUS}},
+                     {TYPE_COMBO, ATTRIBUT_TAILLEPOLICE, {-30}},
+                     {TYPE_LIBELLE, ATTRIBUT_TAILLEPOLICE, {-30}},
+                     {TYPE_BOUTON, ATTRIBUT_TAILLEPOLICE, {-30}}};
+    for (const auto& [nType, nAttribut, tabEssais] : CAS)
+        for (const LONG nPlusLarge : {0, 20}) { // as the user sizes it meanwhile
+            SCOPED_TRACE(testing::Message() << nType << " " << nAttribut << " " << nPlusLarge);
+            CEBase& cl = clAjoute(nType, u"CHP", {20, 20, 180, 44});
+            Selectionne({&cl});
+            const RECT rcInterne = cl.GetRectInterne();
+            CAny clAvant;
+            ASSERT_TRUE(bLitProprieteStyleChamp(cl, dwIdentifiantStyle(PARTIE_LIBELLE, nAttribut), clAvant));
+            const auto Change = [&](int n) {
+                ASSERT_TRUE(bVerifie(pclDepuisScript(
+                    sChaineFormatee(u"ModifAttStyle(%d, %d, %d)", PARTIE_LIBELLE, nAttribut, n).sGetChaine())));
+            };
+            for (const int n : tabEssais) Change(n);
+            RECT rc = cl.GetRect();
+            EXPECT_TRUE(rc != (RECT{20, 20, 180, 44}) || cl.GetRectInterne() != rcInterne);
+            rc.right += nPlusLarge;
+            cl.ModifieRect(rc);
+            Change(clAvant.nVersEntier());
+            if (nPlusLarge)
+                EXPECT_EQ(cl.GetRect().right, rc.right);
+            else
+                EXPECT_TRUE(cl.GetRect() == (RECT{20, 20, 180, 44}) && cl.GetRectInterne() == rcInterne);
+            cl.ModifieRect({400, 400, 410, 410});
+        }
+}
+
+TEST_F(CProprietesModifiees, AFieldComesBackFromALongerCaptionUnlessOthersAreLinedUpWithIt)
+{
+    for (const auto* psz : {u"AjouteChamp(2, Rect(20,20,320,44), \"A\")", u"AjouteChamp(2, Rect(20,60,320,84), \"B\")"})
+        ASSERT_TRUE(bExecute(pclDepuisScript(psz)));
+    CEBase &cl = *m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"A"),
+           &clAutre = *m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"B");
+    const CAny clLibelle = cl.LitPropValeur(PROP_LIBELLE);
+    const LONG xAvant = cl.GetRectInterne().left;
+    for (const bool bAligne : {false, true}) {
+        ASSERT_TRUE(bVerifie(pclModif(cl, PROP_LIBELLE, CAny(u"Date de livraison prévue"))));
+        RECT rc = cl.GetRectInterne();
+        EXPECT_GT(rc.left, xAvant);
+        OffsetRect(&rc, 0, 40);
+        if (bAligne) clAutre.ModifieRectInterne(rc);
+        ASSERT_TRUE(bVerifie(pclModif(cl, PROP_LIBELLE, clLibelle)));
+        EXPECT_EQ(cl.GetRectInterne().left, bAligne ? rc.left : xAvant);
+    }
+}
+
 TEST_F(CProprietesModifiees, LargerHeadersLeaveWhatIsOnTheirPanesWhole)
 {
     for (const int nType : {TYPE_ONGLET, TYPE_BOITEAOUTILS, TYPE_RUBAN}) {
@@ -172,9 +230,13 @@ TEST_F(CProprietesModifiees, LargerHeadersLeaveWhatIsOnTheirPanesWhole)
         };
         ASSERT_GE(nReste(), 0) << nType;
         Selectionne({&cl});
+        const RECT rcAvant = clDedans.GetRect();
         ASSERT_TRUE(bVerifie(pclDepuisScript(u"ModifAttStyle(24, 2, -40)")));
         EXPECT_GE(nReste(), 0) << nType;
         EXPECT_GT(cl.GetTaille().cy, 120) << nType;
+        ASSERT_TRUE(bExecute(pclDepuisScript(u"ModifAttStyle(24, 2, -11)")));
+        EXPECT_TRUE(cl.GetTaille().cy == 120 && clDedans.GetRect() == rcAvant) << nType << " with the letters it had";
+        m_pclDoc->Annule(1);
         if (nType == TYPE_RUBAN) continue;
         // Without room below, what is anchored gives way.
         m_pclDoc->Annule(1);

@@ -26,9 +26,23 @@ std::vector<stTAILLETEXTE> tabGetTaillesDans(const CEChamp& clChamp, SIZE place)
 // and so do a line of what is typed there, the text of a label, as far as there is room beside or below it, what lies
 // on panes, and all options. In other layouts of the window, the control does the same with the size and the letters
 // that it has there.
+// Each time it starts from the size that it had before it followed any of them, unless it was sized since then. Only
+// the room for a text stays when other fields are lined up with it.
 class CSuitLibelle
 {
 public:
+    struct stVU // before the change, in one layout
+    {
+        stGEOMETRIELIBELLE stLibelle;
+        LONG nCorps = 0;  // how high what the caption leaves was
+        LONG nBesoin = 0; // how high the control had to be for its content
+        LONG nTexte = 0;  // how wide its caption was
+        int nCadrage = 0; // of a label
+        bool bHauteurEntiere = false, bLargeurEntiere = false, bLibelleEntier = false;
+        bool bLignes = false; // a label with room for several
+        bool bMemeBesoin(const stVU& st) const;
+    };
+
     // Layouts may have looks of their own, but no other texts and options.
     explicit CSuitLibelle(CEBase& clElement, bool bApparence = true);
     void Ajuste();
@@ -39,26 +53,40 @@ public:
     void AjusteSuivant(CEBase& clNouveau, bool bHauteurFaite) const;
     bool bMemePlace(const CEChamp& clAutre) const; // whether the caption had as much room as in that one
 
+    // Sizes it as others that followed their looks: it comes back from there as they do.
+    static void SuitAutres(CEChamp& clChamp, const RECT& rc, const RECT& rcInterne);
+
 private:
     CSuitLibelle() = default;
-    struct stVU // before the change, in one layout
-    {
-        stGEOMETRIELIBELLE stLibelle;
-        LONG nCorps = 0;  // how high what the caption leaves was
-        LONG nBesoin = 0; // how high the control had to be for its content
-        int nCadrage = 0; // of a label
-        bool bHauteurEntiere = false, bLargeurEntiere = false, bLibelleEntier = false;
-        bool bLignes = false; // a label with room for several
-    };
     stVU stRegarde() const;
+    void Suit(const stVU& stVu, const CAgencementEd* pclLa);           // the shown one without
     void AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa); // the shown one without
     void AjusteLibelle(const stVU& stAvant);
+    stSUIVILIBELLE stGetSuivi(const stVU& stVu, const CAgencementEd* pclLa) const;
+    void Note(stSUIVILIBELLE st, const CAgencementEd* pclLa);
 
     CEChamp* m_pclChamp = nullptr; // null for a control that doesn't follow
     stVU m_stIci;
     std::map<const CAgencementEd*, stVU> m_tabAilleurs;
     LONG m_nLigneEntetes = 0;
-    bool m_bIciSeul = false;
+    bool m_bIciSeul = false, m_bApparence = true;
+};
+
+// What a control was before it followed its looks, known by the size that it has since then.
+struct stTAILLELIBELLE
+{
+    const CAgencementEd* pclLa; // null when all layouts share it
+    int nCadrage;
+    SIZE taille;
+    stGEOMETRIELIBELLE stLibelle;
+    bool operator==(const stTAILLELIBELLE&) const = default;
+};
+struct stSUIVILIBELLE
+{
+    stTAILLELIBELLE stTaille;
+    RECT rcAvant; // from the corner that it has now
+    stGEOMETRIELIBELLE stLibelleAvant;
+    CSuitLibelle::stVU stVuAvant;
 };
 
 // Fields below each other, around a change of all their looks: their inner frames began at one place, and do so again.

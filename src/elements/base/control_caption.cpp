@@ -2,7 +2,6 @@
 
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
-#include "elements/controls/basic/static_text_element.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/sizes_elsewhere.h"
 #include "objects/platforms/platform_rules.h"
@@ -369,8 +368,6 @@ void Elargit(CEChamp& clChamp, LONG nManque, const CAgencementEd* pclLa)
 {
     const stCOTES st = stGetPlaceLibre(clChamp, pclLa);
     const int nCadrage = nGetCadrage(clChamp);
-    auto* const pclLibelle = dynamic_cast<CEChampLibelle*>(&clChamp);
-    const RECT rcAvant = pclLibelle ? pclLibelle->rcAvantElargi(pclLa, nCadrage) : RECT{};
     RECT rc = clChamp.GetRect();
     LONG nGauche = 0;
     if (nCadrage == CADRAGE_CENTRE) nManque += nManque % 2;
@@ -379,9 +376,7 @@ void Elargit(CEChamp& clChamp, LONG nManque, const CAgencementEd* pclLa)
     if (nCadrage != CADRAGE_GAUCHE) nGauche = std::min(nManque - nDroite, st.nGauche); // what one side lacks
     rc.left -= nGauche;
     rc.right += nDroite;
-    if (rc == clChamp.GetRect()) return;
-    clChamp.ModifieRect(rc);
-    if (pclLibelle) pclLibelle->NoteElargi(pclLa, nCadrage, rcAvant);
+    if (rc != clChamp.GetRect()) clChamp.ModifieRect(rc);
 }
 
 // What is below stays free: of the lines of a label, as many as there is room for.
@@ -402,7 +397,8 @@ CEChamp* pGetSuivi(CEBase& clElement)
 }
 } // namespace
 
-CSuitLibelle::CSuitLibelle(CEBase& clElement, bool bApparence) : m_pclChamp(pGetSuivi(clElement))
+CSuitLibelle::CSuitLibelle(CEBase& clElement, bool bApparence)
+    : m_pclChamp(pGetSuivi(clElement)), m_bApparence(bApparence)
 {
     if (!m_pclChamp) return;
     if (clElement.nGetTypeElement() == TYPE_BOITEAOUTILS) m_nLigneEntetes = nGetLigneEntetes(*m_pclChamp);
@@ -428,7 +424,7 @@ void CSuitLibelle::AjusteSuivant(CEBase& clNouveau, bool bHauteurFaite) const
     cl.m_pclChamp = clNouveau.pCastCEChamp();
     stVU stAvant = m_stIci;
     if (bHauteurFaite) stAvant.nCorps = cl.stRegarde().nCorps;
-    cl.AjusteSelon(stAvant, nullptr);
+    cl.Suit(stAvant, nullptr);
 }
 
 bool CSuitLibelle::bMemePlace(const CEChamp& clAutre) const
@@ -441,13 +437,14 @@ CSuitLibelle::stVU CSuitLibelle::stRegarde() const
 {
     CEChamp& clChamp = *m_pclChamp;
     stVU st;
+    st.nTexte = nGetLargeurLibelle(clChamp);
+    st.nCadrage = nGetCadrage(clChamp);
     if (bGardeCorps(clChamp)) {
         st.nCorps = nGetHauteurCorps(clChamp);
         bLitLibelle(clChamp, st.stLibelle);
         return st;
     }
     const bool bHaut = bLibelle(clChamp) && !bSurUneLigne(clChamp);
-    st.nCadrage = nGetCadrage(clChamp);
     st.bLignes = bHaut && bPeutPlier(clChamp);
     st.nBesoin = clChamp.GetTaille().cy + (st.bLignes ? GetManqueLignes(clChamp).cy : nGetManqueTexte(clChamp));
     st.bHauteurEntiere = clChamp.GetTaille().cy >= st.nBesoin;
@@ -465,18 +462,18 @@ void CSuitLibelle::Ajuste()
     if (m_nLigneEntetes) { // of a side bar, whose headers have a height of their own
         const LONG nPlus = nGetLigneEntetes(*m_pclChamp) - m_nLigneEntetes,
                    nEntete = m_pclChamp->nLitProp(PROP_ATTHAUTEURVOLET);
-        if (nPlus > 0 && nEntete >= m_nLigneEntetes)
+        if (nPlus && nEntete >= m_nLigneEntetes)
             m_pclChamp->bEcritPropBase(PROP_ATTHAUTEURVOLET, CAny(static_cast<int>(nEntete + nPlus)));
     }
     const RECT rcAvant = m_pclChamp->GetRect();
-    AjusteSelon(m_stIci, nullptr);
+    Suit(m_stIci, nullptr);
     if (m_bIciSeul) return;
     const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(*m_pclChamp);
     const bool bTaillePropre = pclManager && pclManager->bEstDissociee(*m_pclChamp, PROP_LARGEURINITIALE),
                bEssaie = bSEssaieAilleurs(*m_pclChamp);
     if (bEssaie)
         ParcourtAilleurs(*m_pclChamp, true, [&](const CAgencementEd& clLa) {
-            AjusteSelon(m_tabAilleurs[&clLa], bTaillePropre ? &clLa : nullptr);
+            Suit(m_tabAilleurs[&clLa], bTaillePropre ? &clLa : nullptr);
         });
     if (bEssaie && bTaillePropre) return;
     const RECT rc = m_pclChamp->GetRect();
@@ -490,6 +487,86 @@ void CSuitLibelle::Ajuste()
     });
 }
 
+bool CSuitLibelle::stVU::bMemeBesoin(const stVU& st) const
+{
+    return nTexte == st.nTexte && nBesoin == st.nBesoin && nCadrage == st.nCadrage &&
+           stLibelle.nPosition == st.stLibelle.nPosition;
+}
+
+// Whether another field is lined up with its inner frame.
+static bool bAvecAutres(const CEChamp& clChamp)
+{
+    const CEBase* pclParent = clChamp.bACadreInterne() ? clChamp.pGetParentBase() : nullptr;
+    for (int i = 0; const CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i)
+        if (pcl != &clChamp && pcl->bACadreInterne() && pcl->GetRectInterne().left == clChamp.GetRectInterne().left)
+            return true;
+    return false;
+}
+
+static stTAILLELIBELLE stGetTaille(const CEChamp& clChamp, int nCadrage, const CAgencementEd* pclLa)
+{
+    const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clChamp);
+    if (!pclLa && pclManager && pclManager->bEstDissociee(clChamp, PROP_LARGEURINITIALE))
+        pclLa = pclManager->pGetCourant();
+    stTAILLELIBELLE st{pclLa, nCadrage, clChamp.GetTaille(), {}};
+    if (clChamp.bACadreInterne()) clChamp.bSauveGeometrieLibelle(st.stLibelle);
+    st.stLibelle.nPosition = 0; // that is one of the looks
+    return st;
+}
+
+stSUIVILIBELLE CSuitLibelle::stGetSuivi(const stVU& stVu, const CAgencementEd* pclLa) const
+{
+    const stTAILLELIBELLE stTaille = stGetTaille(*m_pclChamp, stVu.nCadrage, pclLa);
+    const auto it = std::ranges::find(m_pclChamp->m_tabSuivis, stTaille, &stSUIVILIBELLE::stTaille);
+    stSUIVILIBELLE st = it != m_pclChamp->m_tabSuivis.end()
+                            ? *it
+                            : stSUIVILIBELLE{stTaille, m_pclChamp->GetRectLocal(), stTaille.stLibelle, stVu};
+    const RECT rc = m_pclChamp->GetRect();
+    OffsetRect(&st.rcAvant, rc.left, rc.top);
+    return st;
+}
+
+void CSuitLibelle::Note(stSUIVILIBELLE st, const CAgencementEd* pclLa)
+{
+    std::vector<stSUIVILIBELLE>& tab = m_pclChamp->m_tabSuivis;
+    const RECT rc = m_pclChamp->GetRect();
+    st.stTaille = stGetTaille(*m_pclChamp, nGetCadrage(*m_pclChamp), pclLa);
+    if (rc == st.rcAvant && st.stTaille.stLibelle == st.stLibelleAvant) return;
+    std::erase_if(tab, [&](const stSUIVILIBELLE& stAutre) { return stAutre.stTaille == st.stTaille; });
+    OffsetRect(&st.rcAvant, -rc.left, -rc.top);
+    tab.push_back(st);
+}
+
+void CSuitLibelle::Suit(const stVU& stVu, const CAgencementEd* pclLa)
+{
+    CEChamp& clChamp = *m_pclChamp;
+    const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clChamp);
+    if (pclManager && pclManager->bEstDissociee(clChamp, PROP_STYLE) &&
+        !pclManager->bEstDissociee(clChamp, PROP_LARGEURINITIALE))
+        return AjusteSelon(stVu, pclLa); // one size for several letters
+    const stSUIVILIBELLE st = stGetSuivi(stVu, pclLa);
+    const bool bRepart = !stVu.bMemeBesoin(stRegarde()) && (m_bApparence || !bAvecAutres(clChamp));
+    if (bRepart) {
+        clChamp.ModifieRect(st.rcAvant);
+        if (clChamp.bACadreInterne()) {
+            stGEOMETRIELIBELLE stLibelle = st.stLibelleAvant;
+            stLibelle.nPosition = clChamp.pGetObjetLibelle()->nGetModePosition();
+            clChamp.RestaureGeometrieLibelle(stLibelle);
+        }
+    }
+    AjusteSelon(bRepart ? st.stVuAvant : stVu, pclLa);
+    Note(st, pclLa);
+}
+
+void CSuitLibelle::SuitAutres(CEChamp& clChamp, const RECT& rc, const RECT& rcInterne)
+{
+    CSuitLibelle cl;
+    cl.m_pclChamp = &clChamp;
+    const stSUIVILIBELLE st = cl.stGetSuivi(cl.stRegarde(), nullptr);
+    clChamp.ModifieRectAvecInterieur(rc, rcInterne);
+    cl.Note(st, nullptr);
+}
+
 void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
 {
     CEChamp& clChamp = *m_pclChamp;
@@ -500,8 +577,6 @@ void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
         rc.bottom += stAvant.nCorps - nGetHauteurCorps(clChamp);
         return clChamp.ModifieRect(rc);
     }
-    if (stAvant.bLargeurEntiere && nGetCadrage(clChamp) != stAvant.nCadrage) // its text makes room for itself anew
-        clChamp.ModifieRect(static_cast<CEChampLibelle&>(clChamp).rcAvantElargi(pclLa, stAvant.nCadrage));
     if (const LONG nManque = nGetManqueLargeur(clChamp); stAvant.bLargeurEntiere && nManque > 0)
         Elargit(clChamp, nManque, pclLa);
     const bool bPlie = stAvant.bLignes || (stAvant.bLargeurEntiere && bLibelle(clChamp) &&
@@ -582,7 +657,7 @@ void CChampsAlignes::Aligne() const
             rcInterne.left += nVoulue - nPlace;
             rc.right += rcInterne.left + nLargeur - rcInterne.right;
             rcInterne.right = rcInterne.left + nLargeur;
-            pcl->ModifieRectAvecInterieur(rc, rcInterne);
+            CSuitLibelle::SuitAutres(*pcl, rc, rcInterne);
         }
     }
 }

@@ -4,6 +4,7 @@
 #include "base/errors/error_records.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/trackers/control_resize_tracker.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/element_state.h"
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/paste_content.h"

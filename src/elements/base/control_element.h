@@ -6,8 +6,10 @@
 
 #include <climits>
 
+class CSuitLibelle;
 struct stINFOCATALOGUE;
 struct stSOUSELEMENTDECLARE;
+struct stSUIVILIBELLE;
 
 // Of a text in a font; with a width, cut into the lines that fit.
 SIZE TailleTexteChamp(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeur = 0);
@@ -31,6 +33,7 @@ struct stGEOMETRIELIBELLE
 {
     int nPosition = 0, n1 = 0, n2 = 0, nAjoutGauche = 0;
     RECT rcMarges;
+    bool operator==(const stGEOMETRIELIBELLE&) const = default;
 };
 
 class CEChamp : public CEBase
@@ -205,4 +208,6 @@ private:
     CTReference<IApparence> m_clApparence;
     CTReference<IObjetLibelle> m_clLibelle;
     std::vector<std::unique_ptr<CCadreTracker>> m_tabCadres;
+    std::vector<stSUIVILIBELLE> m_tabSuivis; // sizes that it has from its looks and texts
+    friend CSuitLibelle;
 };

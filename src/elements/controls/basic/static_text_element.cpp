@@ -198,28 +198,6 @@ bool CEChampLibelle::bGetTailleAjustee(SIZE& taille, RECT& rc, bool) const
     return taille.cx > 0;
 }
 
-void CEChampLibelle::NoteElargi(const CAgencementEd* pclLa, int nCadrage, const RECT& rcAvant)
-{
-    const RECT rc = GetRect();
-    const stELARGI st{pclLa, nCadrage, rc.nLargeur(), rcAvant.left - rc.left, rc.right - rcAvant.right};
-    std::erase_if(m_tabElargis, [&](const stELARGI& stAutre) {
-        return stAutre.pclLa == pclLa && stAutre.nCadrage == nCadrage && stAutre.nLargeur == st.nLargeur;
-    });
-    if (st.nGauche || st.nDroite) m_tabElargis.push_back(st);
-}
-
-RECT CEChampLibelle::rcAvantElargi(const CAgencementEd* pclLa, int nCadrage) const
-{
-    RECT rc = GetRect();
-    const auto it = std::ranges::find_if(m_tabElargis, [&](const stELARGI& st) {
-        return st.pclLa == pclLa && st.nCadrage == nCadrage && st.nLargeur == rc.nLargeur();
-    });
-    if (it == m_tabElargis.end()) return rc;
-    rc.left += it->nGauche;
-    rc.right -= it->nDroite;
-    return rc;
-}
-
 // ---- Looks passed on ------------------------------------------------------------------------------------------------
 
 namespace {

@@ -2,8 +2,6 @@
 
 #include "elements/base/control_element.h"
 
-class CAgencementEd;
-
 // A static text: a caption, maybe rich, that may also show a formatted date, time or number.
 class CEChampLibelle : public CEChamp
 {
@@ -27,10 +25,6 @@ public:
     void CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles) const override;
     void DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const override;
 
-    // Its text made it wider, in that layout and under that alignment: where it was before, until it has another width.
-    void NoteElargi(const CAgencementEd* pclLa, int nCadrage, const RECT& rcAvant);
-    RECT rcAvantElargi(const CAgencementEd* pclLa, int nCadrage) const;
-
     bool bEstTitreFenetre() const override;
     std::unique_ptr<CCadreTracker> pCreeTrackerCadre() override;
     void MajEtatCommandes(CContexteEtatCommandes& clContexte) override;
@@ -44,14 +38,4 @@ public:
 protected:
     void InitialiseChamp(bool bNouveau) override;
     void NotifieAgencementCourant(int nLangue) override;
-
-private:
-    struct stELARGI
-    {
-        const CAgencementEd* pclLa;
-        int nCadrage;
-        LONG nLargeur;         // that it has since then
-        LONG nGauche, nDroite; // what was added at its sides
-    };
-    std::vector<stELARGI> m_tabElargis;
 };
