@@ -439,13 +439,41 @@ TEST_F(CModelesSuivis, WhatATemplateChangesKeepsItsOrderInEachLayout)
     };
     Deforme(u"BTN_Deux", {0, 0, 0, 20});
     VerifieOrdre({UN, DEUX, BOITE});
+    const LONG yUn = rcLa(UN).top;
     for (const char16_t* psz : {u"BTN_Un", u"BTN_Deux", u"SC_Boite"}) Deforme(psz, {0, 40, 0, 40});
     clAjoute(clSupport(), BOUTON, u"BTN_Neuf", {0, 0});
     VerifieOrdre({NEUF, UN, DEUX, BOITE});
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"BTN_Neuf")));
+    for (const char16_t* psz : {u"BTN_Un", u"BTN_Deux", u"SC_Boite"}) Deforme(psz, {0, -40, 0, -40});
+    VerifieOrdre({UN, DEUX, BOITE});
+    EXPECT_EQ(rcLa(UN).top, yUn) << "no hole is left";
     const RECT rc = rcLa(DEUX);
     Deforme(u"BTN_Deux", {20, 0, 0, 0});
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(rcLa(DEUX), (RECT{rc.left + 20, rc.top, rc.right, rc.bottom})) << "the side that stays";
+}
+
+TEST_F(CModelesSuivis, ATableInAControlMakesRoomForWhatATemplateAddsAboveItInEachLayout)
+{
+    constexpr const char16_t *TABLE_A = u"CMOD_A.SC_Boite.TABLE_A", *NEUF = u"CMOD_A.SC_Boite.BTN_Neuf";
+    CreeModele();
+    CEBase& clBoite = clDuModele(u"SC_Boite");
+    const POINT pt = clBoite.GetPosition();
+    Place(clBoite, {pt.x, pt.y, pt.x + 200, pt.y + 300});
+    stANCRAGE{ANCRAGE_HAUTEUR}.Ecrit(clAjoute(clBoite, TABLE, u"TABLE_A", {pt.x + 10, pt.y + 80}, {180, 200}));
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
+    CAgencementEdManager& clAgencements = m_pclDoc->pGetElementRacine()->clGetAgencements();
+    clAgencements.DissociePosition(cl(TABLE_A));
+    clAgencements.DissocieTaille(cl(TABLE_A));
+    const RECT rc = rcLa(TABLE_A);
+    DansAgencement(1, [&] { cl(TABLE_A).ModifieRect({rc.left, rc.top - 40, rc.right, rc.bottom}); });
+    clAjoute(clBoite, BOUTON, u"BTN_Neuf", {pt.x + 10, pt.y + 45}, {180, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_LE(rcLa(u"CMOD_A.SC_Boite.BTN_Dedans").bottom, rcLa(NEUF).top);
+    EXPECT_LE(rcLa(NEUF).bottom, rcLa(TABLE_A).top);
+    EXPECT_LE(rcLa(TABLE_A).bottom, rcLa(u"CMOD_A.SC_Boite").bottom);
 }
 
 TEST_F(CModelesSuivis, WhatLayInAContainerThatIsGoneStaysWhereItWasInEachLayout)

@@ -166,7 +166,7 @@ private:
             st.rcLaAvant = *prc;
             tab.push_back(st);
         }
-        ::GardeRangs(std::move(tab));
+        if (m_pclAvant) ::GardeRangs(std::move(tab), m_pclAvant->tabGetPartis(m_clConteneur));
     }
 
     // By rows. A high one counts for all those that it stands beside.
@@ -601,7 +601,7 @@ private:
     {
         const LONG yLimite = rcGetClient(m_clConteneur).bottom,
                    nManque = nGetBas() - std::clamp(yAvant, yLimite - MARGE, yLimite);
-        if (!m_pclAvant || m_bFenetre || bPousse() || nManque <= 0) return;
+        if (m_bFenetre || bPousse() || nManque <= 0 || !bPeutCeder(nManque)) return;
         for (CEBase* pcl : tabGetEnfants(m_clConteneur)) pcl->AppliqueAncrage(0, -nManque);
     }
 

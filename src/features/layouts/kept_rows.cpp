@@ -1,5 +1,6 @@
 #include "features/layouts/kept_rows.h"
 
+#include "elements/containers/panels/plane_container.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
 #include "objects/layouts/layout_manager.h"
@@ -10,6 +11,13 @@
 #include <algorithm>
 #include <cstdlib>
 #include <ranges>
+#include <unordered_set>
+
+static std::uint64_t qwCle(const CEBase& clElement)
+{
+    const IObjetVivant* pclVivant = clElement.pGetObjetAssocie();
+    return pclVivant ? qwCleVivante(*pclVivant) : 0;
+}
 
 CPlacesAvant::CPlacesAvant(CEFenetre& clFenetre)
 {
@@ -17,19 +25,76 @@ CPlacesAvant::CPlacesAvant(CEFenetre& clFenetre)
     const CAgencementTemporaire clBascule(clFenetre);
     for (const auto& cl : clManager.tabGetAgencements()) {
         clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
-        auto& tab = m_tab[cl->qwGetIdentifiant()];
+        CPlaces& tab = m_tab[cl->qwGetIdentifiant()];
         for (int i = 0; const CEBase* pcl = clFenetre.pGetObjet()->pGetElement(i); ++i)
-            if (pcl->bEstChamp() && pcl->pGetObjetAssocie() && pcl->bTesteEtat(ETAT_VISIBLE))
-                tab.emplace(qwCleVivante(*pcl->pGetObjetAssocie()), pcl->GetRect());
+            if (pcl->bEstChamp() && pcl->bTesteEtat(ETAT_VISIBLE))
+                tab.emplace(qwCle(*pcl), stPLACE{qwCle(*pcl->pGetParentBase()), pcl->GetRect()});
     }
+}
+
+const CPlacesAvant::CPlaces& CPlacesAvant::tabIci(const CEBase& clElement) const
+{
+    static const CPlaces s_tabVide;
+    const auto it = m_tab.find(clElement.pGetFenetre()->clGetAgencements().qwGetCourant());
+    return it == m_tab.end() ? s_tabVide : it->second;
 }
 
 const RECT* CPlacesAvant::pCherche(const CEBase& clElement) const
 {
-    const auto it = m_tab.find(clElement.pGetFenetre()->clGetAgencements().qwGetCourant());
-    if (it == m_tab.end() || !clElement.pGetObjetAssocie()) return nullptr;
-    const auto itPlace = it->second.find(qwCleVivante(*clElement.pGetObjetAssocie()));
-    return itPlace == it->second.end() ? nullptr : &itPlace->second;
+    const auto it = tabIci(clElement).find(qwCle(clElement));
+    return it == tabIci(clElement).end() ? nullptr : &it->second.rc;
+}
+
+std::vector<RECT> CPlacesAvant::tabGetPartis(const CEBase& clConteneur) const
+{
+    std::unordered_set<std::uint64_t> tabRestes;
+    for (const CEBase* pcl : tabGetEnfants(clConteneur)) tabRestes.insert(qwCle(*pcl));
+    std::vector<RECT> tab;
+    for (const auto& [qwElement, st] : tabIci(clConteneur))
+        if (st.qwConteneur == qwCle(clConteneur) && !tabRestes.contains(qwElement)) tab.push_back(st.rc);
+    return tab;
+}
+
+// Of each row that is gone, with the room below it.
+static std::vector<RECT> tabGetTrous(const std::vector<stRANG>& tabRangs, std::vector<RECT> tabPartis)
+{
+    std::vector<RECT> tabTous = tabPartis, tabTrous;
+    for (const stRANG& st : tabRangs) tabTous.push_back(st.rcLaAvant);
+    std::ranges::sort(tabPartis, {}, &RECT::top);
+    for (RECT rc : tabPartis) {
+        if (!tabTrous.empty() && rc.top < tabTrous.back().bottom) continue; // of the same row
+        if (std::ranges::any_of(tabRangs, [&](const stRANG& st) {
+                return st.rcLaAvant.top < rc.bottom && st.rcLaAvant.bottom > rc.top;
+            }))
+            continue;
+        LONG yFin = rc.bottom + MARGE;
+        for (const RECT& rcAutre : tabTous)
+            if (rcAutre.top >= rc.bottom) yFin = std::min(yFin, rcAutre.top);
+        rc.bottom = yFin;
+        tabTrous.push_back(rc);
+    }
+    return tabTrous;
+}
+
+// As far down as all moved up.
+static void FermeTrous(std::vector<stRANG>& tabRangs, const std::vector<RECT>& tabPartis)
+{
+    const std::vector<RECT> tabTrous = tabGetTrous(tabRangs, tabPartis);
+    std::vector<LONG> tabMontees(tabRangs.size());
+    for (const RECT& rc : tabTrous) {
+        LONG yFin = SANS_LIMITE;
+        for (const stRANG& st : tabRangs)
+            if (st.rcLaAvant.top >= rc.bottom && st.rcIci.top >= st.rcIciAvant.top)
+                yFin = std::min(yFin, st.rcLaAvant.top);
+        for (std::size_t i = 0; i < tabRangs.size(); i++)
+            if (const LONG y = tabRangs[i].rcLaAvant.top; y >= rc.bottom && y < yFin) tabMontees[i] += rc.nHauteur();
+    }
+    for (std::size_t i = 0; i < tabRangs.size(); i++) {
+        if (!tabMontees[i]) continue;
+        OffsetRect(&tabRangs[i].rcLaAvant, 0, -tabMontees[i]);
+        const POINT pt = tabRangs[i].pcl->GetPosition();
+        tabRangs[i].pcl->Deplace({pt.x, std::min(pt.y, tabRangs[i].rcLaAvant.top)});
+    }
 }
 
 static bool bPrecede(const RECT& rc, const RECT& rcAutre)
@@ -37,9 +102,10 @@ static bool bPrecede(const RECT& rc, const RECT& rcAutre)
     return rc.bottom <= rcAutre.top || (rc.right <= rcAutre.left && rc.top < rcAutre.bottom);
 }
 
-void GardeRangs(std::vector<stRANG> tabRangs)
+void GardeRangs(std::vector<stRANG> tabRangs, const std::vector<RECT>& tabPartis)
 {
     constexpr LONG ECART_RANG = MARGE / 2;
+    FermeTrous(tabRangs, tabPartis);
     std::ranges::sort(tabRangs, {}, [](const stRANG& st) { return st.rcLaAvant.top; });
     const auto nManque = [&](const stRANG& st) { // how much further down it has to go
         const RECT rc = st.pcl->GetRect();

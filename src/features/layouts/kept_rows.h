@@ -14,10 +14,20 @@ class CPlacesAvant
 {
 public:
     explicit CPlacesAvant(CEFenetre& clFenetre);
-    const RECT* pCherche(const CEBase& clElement) const; // in the current layout; none for what is new, or wasn't seen
+    // In the current layout.
+    const RECT* pCherche(const CEBase& clElement) const;             // none for what is new, or wasn't seen
+    std::vector<RECT> tabGetPartis(const CEBase& clConteneur) const; // of what is gone from there
 
 private:
-    std::unordered_map<std::uint64_t, std::unordered_map<std::uint64_t, RECT>> m_tab;
+    struct stPLACE
+    {
+        std::uint64_t qwConteneur;
+        RECT rc;
+    };
+    using CPlaces = std::unordered_map<std::uint64_t, stPLACE>;
+    const CPlaces& tabIci(const CEBase& clElement) const;
+
+    std::unordered_map<std::uint64_t, CPlaces> m_tab;
 };
 
 struct stRANG
@@ -27,5 +37,5 @@ struct stRANG
     RECT rcLaAvant;
 };
 // In another one, what lay below others there still does, unless the change put it before them. What stood in their
-// row goes down with it.
-void GardeRangs(std::vector<stRANG> tabRangs);
+// row goes down with it. What the change moved up where a row is gone does so there, too.
+void GardeRangs(std::vector<stRANG> tabRangs, const std::vector<RECT>& tabPartis);
