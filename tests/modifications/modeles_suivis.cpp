@@ -1,6 +1,7 @@
 // Instances follow their template through any changes of both: what the window overrode or added stays, everything else
 // is the template's.
 
+#include "base/drawing/nested_rectangles.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/looks/style_values.h"
 #include "elements/properties/anchoring_values.h"
@@ -474,6 +475,25 @@ TEST_F(CModelesSuivis, ATableInAControlMakesRoomForWhatATemplateAddsAboveItInEac
     EXPECT_LE(rcLa(u"CMOD_A.SC_Boite.BTN_Dedans").bottom, rcLa(NEUF).top);
     EXPECT_LE(rcLa(NEUF).bottom, rcLa(TABLE_A).top);
     EXPECT_LE(rcLa(TABLE_A).bottom, rcLa(u"CMOD_A.SC_Boite").bottom);
+}
+
+TEST_F(CModelesSuivis, AFrameSurroundsTheSameControlsInANarrowerLayout)
+{
+    constexpr int FORME = 20;
+    constexpr const char16_t *CADRE = u"CMOD_A.FRM_A", *DEDANS[] = {u"CMOD_A.BTN_Gauche", u"CMOD_A.BTN_Droite"};
+    CreeModele();
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    m_pclDoc->pGetElementRacine()->clGetAgencements().DissocieTaille(cl(u"CMOD_A"));
+    DansAgencement(1, [&] { cl(u"CMOD_A").ModifieTaille({200, cl(u"CMOD_A").GetTaille().cy}, false); });
+    const SIZE taille = clSupport().GetTaille();
+    Place(clSupport(), {0, 0, taille.cx, taille.cy + 80});
+    clAjoute(clSupport(), FORME, u"FRM_A", {0, static_cast<int>(taille.cy) + 10}, {290, 60});
+    for (int i = 0; i < 2; ++i)
+        clAjoute(clSupport(), BOUTON, DEDANS[i] + 7, {10 + i * 150, static_cast<int>(taille.cy) + 25}, {120, 24});
+    ASSERT_TRUE(bMetAJour());
+    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
+    for (const char16_t* psz : DEDANS) EXPECT_TRUE(bDedans(rcLa(psz), rcLa(CADRE))) << s8Bits(psz);
+    EXPECT_FALSE(bSeCroisent(rcLa(DEDANS[0]), rcLa(DEDANS[1])));
 }
 
 TEST_F(CModelesSuivis, WhatLayInAContainerThatIsGoneStaysWhereItWasInEachLayout)

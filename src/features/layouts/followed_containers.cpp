@@ -141,6 +141,7 @@ public:
         const LONG yAvant = nGetBasVoisins(), yAvantTous = nGetBas();
         GardeRangs();
         Degage(rcPlace);
+        if (m_bFenetre || m_pclAvant) Entourent();
         Cedent(yAvantTous);
         const LONG yApres = nGetBasVoisins(), yPousses = yApres > yAvant ? yApres : 0;
         return std::max(nAgrandit(yPousses), m_bFenetre ? yPousses : 0);
@@ -456,7 +457,8 @@ private:
         const std::span<const stVENU> tabVenus(tabOrdre);
         const std::size_t nNb = bBloc ? tabVenus.size() : 1;
         for (std::size_t i = 0; i < tabVenus.size(); i += nNb) {
-            if (m_eVenus == eVENUS::NOUVEAUX) PoseSur(tabVenus.subspan(i, nNb), tabVoisins);
+            if (m_eVenus == eVENUS::NOUVEAUX || (m_pclAvant && !prcGetAvant(tabVenus[i])))
+                PoseSur(tabVenus.subspan(i, nNb), tabVoisins);
             DegageBloc(tabVenus.subspan(i, nNb), tabVoisins, rcPlace);
         }
     }
@@ -469,6 +471,12 @@ private:
             if (!bDedans(rcBlocIci, rcIci) || !bFond(*pcl)) continue;
             const RECT rcDessous = rcSansMarges(rcBlocIci, rcIci, pcl->GetRect());
             RECT rc = rcAvant;
+            if (const LONG nLargeur = rcDessous.nLargeur(); rc.nLargeur() > nLargeur && tabBloc.size() == 1 &&
+                                                            3 * nLargeur > 2 * rc.nLargeur()) // its frame goes round it
+            {
+                tabBloc.front().pcl->ModifieTaille({nLargeur, rc.nHauteur()}, true);
+                rc.right = rc.left + nLargeur;
+            }
             if (rc.nLargeur() > rcDessous.nLargeur() || rc.nHauteur() > rcDessous.nHauteur()) continue;
             bRameneDans(rc, rcDessous);
             for (const stVENU& st : tabBloc) {
@@ -579,7 +587,7 @@ private:
     void MetEnOrdre(RECT& rc, LONG x, bool bEcarte, std::span<const stVENU> tabBloc,
                     std::span<const stOBSTACLE> tabObstacles, const CVoisins& tabVoisins) const
     {
-        if (!m_bFenetre && !bPousse() && !bPeutCeder(rc.nHauteur())) return;
+        if (!m_bFenetre && (!m_pclAvant || (!bPousse() && !bPeutCeder(rc.nHauteur())))) return;
         const RECT rcIci = rcGetUnionIci(tabBloc), rcClient = rcGetClient(m_clConteneur);
         const auto bUn = [&](auto&& bLequel) { return std::ranges::any_of(tabObstacles, bLequel); };
         const auto bDessus = [](const RECT& rcUn, const RECT& rcAutre) { return rcUn.bottom <= rcAutre.top; };
@@ -594,6 +602,31 @@ private:
             !(bEcarte && bUn([&](auto& st) { return bDessus(rcIci, st.rcIci) && bDessus(st.rcLa, rc); })))
             return;
         Insere(rc, tabBloc, tabObstacles, tabVoisins);
+    }
+
+    // A frame is high enough for those that it surrounds here, and did so there.
+    void Entourent() const
+    {
+        for (const stVENU& st : m_tabVenus) {
+            if (st.pcl->nGetTypeElement() != TYPE_FORME || !st.pcl->bTesteEtat(ETAT_VISIBLE)) continue;
+            const RECT *prcAvant = prcGetAvant(st), rc = st.pcl->GetRect();
+            LONG yIci = 0, yLa = 0;
+            CListeElementsBase tabAutres;
+            const auto Ajoute = [&](CEBase* pcl, const RECT& rcIci) {
+                const RECT* prcDedans = m_pclAvant ? m_pclAvant->pCherche(*pcl) : nullptr;
+                if (pcl == st.pcl || !pcl->bTesteEtat(ETAT_VISIBLE)) return;
+                if (!bDedans(rcIci, st.rc) || (prcAvant && prcDedans && !bDedans(*prcDedans, *prcAvant)))
+                    return tabAutres.push_back(pcl);
+                yIci = std::max(yIci, rcIci.bottom);
+                yLa = std::max(yLa, pcl->GetRect().bottom);
+            };
+            for (const stVENU& stAutre : m_tabVenus) Ajoute(stAutre.pcl, stAutre.rc);
+            for (const auto& [pcl, rcIci] : m_tabVoisins) Ajoute(pcl, rcIci);
+            const LONG nPlus = yLa + std::min(st.rc.bottom - yIci, MARGE) - rc.bottom;
+            if (!yLa || nPlus <= 0) continue;
+            st.pcl->ModifieTaille({rc.nLargeur(), rc.nHauteur() + nPlus}, true);
+            nDescend(*st.pcl, tabAutres, nPlus);
+        }
     }
 
     // In a container that keeps its height, those that follow it make room for what was pushed down.
@@ -746,11 +779,7 @@ private:
     }
 
     // What lies below an instance of a model in the window makes room for what the model brings.
-    bool bPousse() const
-    {
-        return m_pclAvant && m_pclGrandit && !m_bNeuf && m_pclGrandit->nGetTypeElement() == TYPE_MODELECHAMPS &&
-               m_pclGrandit->pGetParentBase() == m_pclGrandit->pGetFenetre();
-    }
+    bool bPousse() const { return m_pclGrandit && !m_bNeuf && bPousseDessous(*m_pclGrandit); }
 
     // How far its right or its lower side can go before something lies in the way.
     LONG nGetLibre(bool bDroite, LONG nFin) const
@@ -789,6 +818,8 @@ private:
         const RECT rc = m_pclGrandit->GetRect();
         const LONG nPlus = bPousse() ? nManque : std::min(nManque + MARGE, nGetReserve());
         m_pclGrandit->ModifieTaille({rc.nLargeur(), rc.nHauteur() + nPlus}, false);
+        if (bPousse() && !m_pclAvant)
+            return nDescend(*m_pclGrandit, tabGetEnfants(*m_clConteneur.pGetFenetre()), nPlus);
         return bGranditFenetre() ? rc.bottom + nPlus : 0;
     }
 
@@ -837,6 +868,12 @@ std::unique_ptr<CConteneurSuivi> CConteneurSuivi::pCreeGrandi(CEBase& clChamp, L
                                                               CListeElementsBase tabVoisins)
 {
     return std::make_unique<CChampGrandi>(clChamp, nPlus, std::move(tabVoisins));
+}
+
+bool bPousseDessous(const CEBase& clConteneur)
+{
+    return clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS &&
+           clConteneur.pGetParentBase() == clConteneur.pGetFenetre();
 }
 
 CListeElementsBase tabGetSuivent(const CListeElementsBase& tabVenus)

@@ -337,8 +337,10 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
         Ajoute(tabBougent, tab);
         return tab;
     };
-    for (const auto& [stCle, tab] : tabConteneurs)
-        if (pclAvant || stCle.second == &clFenetre) tabGetPousses(*stCle.second, nullptr);
+    for (const auto& [stCle, tab] : tabConteneurs) {
+        if (pclAvant) tabGetPousses(*stCle.second, nullptr);
+        if (stCle.second == &clFenetre || bPousseDessous(*stCle.second)) tabGetPousses(clFenetre, nullptr);
+    }
     for (const auto& [pclGrandi, nPlus] : tabGrandis)
         tabSuivis.push_back(
             CConteneurSuivi::pCreeGrandi(*pclGrandi, nPlus, tabGetPousses(*pclGrandi->pGetParentBase(), pclGrandi)));
