@@ -331,14 +331,16 @@ TEST_F(CTables, MacrosNameAColumnThatGoesWithOthers)
     EXPECT_EQ(sParametres(), u"'TABLE_Essai.Ville'");
 }
 
-TEST_F(CTables, HeadersAndAnchorFollowTheColumns)
+TEST_F(CTables, HeadersAnchorAndBreaksFollowTheColumns)
 {
     FixeSurEntete();
     AjouteRupture(0, u"RUPT_Haut", u"RUPT_Bas");
     clTable().bEcritProp(PROP_ATTCOLONNEVARIABLE, 3);
+    clTable().pGetRupture(0, true)->bEcritProp(PROP_ATTATTRIBUTRUPTURE, 2);
     const auto Verifie = [&](std::unique_ptr<CFoncUtil> pclFonc, int nAncree, bool bSurEntetes) {
         EXPECT_TRUE(bVerifie(std::move(pclFonc), false));
         EXPECT_EQ(clTable().nLitProp(PROP_ATTCOLONNEVARIABLE), nAncree);
+        EXPECT_EQ(clTable().pGetRupture(0, true)->nLitProp(PROP_ATTATTRIBUTRUPTURE), nAncree - 1);
         EXPECT_EQ(clTable().bTitresDessinesParLive(), bSurEntetes);
         for (int i = 0; i < clTable().nGetNbColonnes(); ++i)
             EXPECT_EQ(clTable().pGetChampVivant()->pGet(eListeVivante::COLONNES, i), clColonne(i).pGetObjetAssocie());

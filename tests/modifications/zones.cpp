@@ -273,7 +273,12 @@ TEST_F(CZones, AttributesBreaksAndControlsKeepTheirPlacesAmongTheChildren)
     EXPECT_EQ(clAutre.pGetEnfantBase(5)->GetPosition(), (POINT{350, 51}));
     EXPECT_TRUE(bVerifie(std::make_unique<CSuppChamp>(clAutre)));
 
-    ASSERT_TRUE((bListe<CFoncAttributZone, CDescriptionAttribut>(clZone, {{NOUVEAU, u"ATT_Z"}, {1}}, {0})));
+    CEBase& clHaut = *clZone.pGetRupture(0, true);
+    const auto nLie = [&] { return clHaut.nLitProp(PROP_ATTATTRIBUTRUPTURE); };
+    ASSERT_TRUE((bListe<CFoncAttributZone, CDescriptionAttribut>(clZone, {{1}, {0}})));
+    EXPECT_EQ(nLie(), 1) << "ATT_X";
+    ASSERT_TRUE((bListe<CFoncAttributZone, CDescriptionAttribut>(clZone, {{NOUVEAU, u"ATT_Z"}, {0}}, {1})));
+    EXPECT_EQ(nLie(), -1) << "ATT_X has gone";
     ASSERT_TRUE((bListe<CFoncRuptureZone, CDescriptionRupture>(clZone, {{NOUVEAU, u"R", u"R"}, {0}})));
     ASSERT_TRUE((bListe<CFoncRuptureZone, CDescriptionRupture>(clZone, {{1}, {0}})));
     ASSERT_TRUE((bListe<CFoncRuptureZone, CDescriptionRupture>(clZone, {{1}}, {0})));

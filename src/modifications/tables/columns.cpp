@@ -79,13 +79,14 @@ eCIBLE ePrendColonne(int nCible, CView* pclVue, CEColonneDeTable*& pclColonne)
     return pclColonne ? eCIBLE::PRISE : eCIBLE::INADAPTEE;
 }
 
-void CSuitesColonnes::Memorise(const CEBase& clTable)
+void CSuitesColonnes::Memorise(CEBase& clTable)
 {
     m_clAncree = clTable.LitPropValeur(PROP_ATTCOLONNEVARIABLE);
     m_clArbre = clTable.LitPropValeur(PROP_ATTCOLONNETV);
     m_clSurEntetes = clTable.LitPropValeur(PROP_ATTSURENTETE);
     m_clTextes = clTable.LitPropValeur(PROP_ATTSURENTETES);
     m_tabTextes = clTable.tabGetCopies(PROP_ATTSURENTETES);
+    if (auto* pclRuptures = clTable.pCastCGestionERuptureZone()) m_tabRuptures = pclRuptures->tabGetAttributsRuptures();
 }
 
 void CSuitesColonnes::Restaure(CEBase& clTable) const
@@ -96,6 +97,7 @@ void CSuitesColonnes::Restaure(CEBase& clTable) const
     clTable.bEcritPropBase(PROP_ATTSURENTETES, m_clTextes);
     clTable.FixeCopies(PROP_ATTSURENTETES, m_tabTextes);
     clTable.ReappliquePropAgencement(PROP_ATTSURENTETES); // another language may be shown by now
+    if (auto* pclRuptures = clTable.pCastCGestionERuptureZone()) pclRuptures->FixeAttributsRuptures(m_tabRuptures);
 }
 
 CColonneRetiree::CColonneRetiree() = default;

@@ -24,16 +24,17 @@ eCIBLE ePrendColonne(int nCible, CView* pclVue, CEColonneDeTable*& pclColonne);
 CEColonneDeTable* pCreeColonneNommee(CEChampTableBase& clTable, int nPosition, CXYString sNom, int nTypeContenu);
 
 // What a table changes by itself with its columns, and can't always change back: its headers, the columns that it
-// names.
+// and its breaks name.
 class CSuitesColonnes
 {
 public:
-    void Memorise(const CEBase& clTable);
+    void Memorise(CEBase& clTable);
     void Restaure(CEBase& clTable) const;
 
 private:
     CAny m_clAncree, m_clArbre, m_clSurEntetes, m_clTextes;
     std::vector<stANYMULTI> m_tabTextes;
+    std::vector<int> m_tabRuptures;
 };
 
 // A column with its code, while it is out of its table.

@@ -18,6 +18,18 @@ void CFoncAttributZone::EchangeSousElements(int nPosition1, int nPosition2)
     m_clZone.EchangeAttributs(nPosition1, nPosition2);
 }
 
+void CFoncAttributZone::ChangeParties(CDocFenetre& clDoc)
+{
+    m_tabRuptures = m_clZone.tabGetAttributsRuptures();
+    AppliqueSousElements(clDoc);
+}
+
+void CFoncAttributZone::RendParties(CDocFenetre& clDoc)
+{
+    AnnuleSousElements(clDoc);
+    m_clZone.FixeAttributsRuptures(m_tabRuptures);
+}
+
 CEBase& CFoncAttributZone::pCreeSousElement(int nPosition)
 {
     auto pclAttribut = pCreeAttributZone(m_clZone, {});

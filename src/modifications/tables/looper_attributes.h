@@ -23,7 +23,10 @@ private:
     CEBase* pGetSousElement(int nPosition) const override;
     CEBase& pCreeSousElement(int nPosition) override;
     void EchangeSousElements(int nPosition1, int nPosition2) override;
+    void ChangeParties(CDocFenetre& clDoc) override;
+    void RendParties(CDocFenetre& clDoc) override;
 
     CEChampZoneRepete& m_clZone;
     std::vector<CDescriptionAttribut> m_tabAttributs;
+    std::vector<int> m_tabRuptures; // what the breaks were bound to
 };

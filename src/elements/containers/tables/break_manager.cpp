@@ -4,6 +4,8 @@
 #include "elements/containers/tables/break_element.h"
 #include "platform/live/interface/property_ids.h"
 
+#include <algorithm>
+
 // Entry 2i of the live list is the header of break i, with the break's own values; the next one is its footer.
 constexpr eListeVivante PARTIES = eListeVivante::RUPTURES;
 
@@ -72,4 +74,20 @@ int CGestionERuptureZone::nIndiceRupture(const CEBase* pclHaut) const
     for (int i = 0; const CEBase* pcl = pGetRupture(i, true); ++i)
         if (pcl == pclHaut) return i;
     return -1;
+}
+
+std::vector<int> CGestionERuptureZone::tabGetAttributsRuptures()
+{
+    const IGestionRuptureExec& clGestion = clGetGestionRupture();
+    std::vector<int> tabAttributs(clGestion.nGetNbRuptures());
+    for (std::size_t i = 0; i < tabAttributs.size(); ++i) tabAttributs[i] = clGestion.nGetAttribut(static_cast<int>(i));
+    return tabAttributs;
+}
+
+void CGestionERuptureZone::FixeAttributsRuptures(const std::vector<int>& tabAttributs)
+{
+    IGestionRuptureExec& clGestion = clGetGestionRupture();
+    const int nNb = std::min(clGestion.nGetNbRuptures(), static_cast<int>(tabAttributs.size()));
+    for (int i = 0; i < nNb; ++i)
+        if (tabAttributs[i] != clGestion.nGetAttribut(i)) clGestion.FixeAttribut(i, tabAttributs[i]);
 }

@@ -4,6 +4,8 @@
 
 #include "platform/live/interface/live_object.h"
 
+#include <vector>
+
 class CEBase;
 class CERuptureZone;
 
@@ -76,6 +78,19 @@ public:
 
     virtual CERuptureZone* pGetRupture(int nIndice, bool bHaut) const = 0; // null outside
     int nIndiceRupture(const CEBase* pclHaut) const;                       // -1 for one that it doesn't have
+    // The numbers of the columns or attributes that the breaks are bound to. They follow these when they come, go and
+    // change places; -1 stands for one that has gone.
+    std::vector<int> tabGetAttributsRuptures();
+    void FixeAttributsRuptures(const std::vector<int>& tabAttributs);
+    template <class F>
+    void SuitAttributs(const F& fnNouveau)
+    {
+        std::vector<int> tab = tabGetAttributsRuptures();
+        for (int& n : tab)
+            if (n >= 0) n = fnNouveau(n);
+        FixeAttributsRuptures(tab);
+    }
+
     virtual void EchangeRuptures(int i, int j) = 0;
     virtual void InsereRupture(CERuptureZone& clHaut, CERuptureZone& clBas, int nIndice) = 0; // takes both over
     virtual void RetireRupture(CERuptureZone& clHaut, CERuptureZone& clBas) = 0;              // and gives them back

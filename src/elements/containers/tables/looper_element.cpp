@@ -202,7 +202,10 @@ void CEChampZoneRepete::OnFilsAjoute(CEBase* pclFils, int nIndice)
     IObjetVivant* pclVivant = pclFils->pGetObjetAssocie();
     if (pclFils->nGetTypeElement() == CEAttributZone::TYPE) {
         ++m_nAttributs;
-        if (pclVivant->pGetParent() != pGetChampVivant()) pGetChampVivant()->Insere(ATTRIBUTS, nIndice, pclVivant);
+        if (pclVivant->pGetParent() != pGetChampVivant()) {
+            if (nIndice < m_nAttributs - 1) SuitAttributs([=](int n) { return n + (n >= nIndice); });
+            pGetChampVivant()->Insere(ATTRIBUTS, nIndice, pclVivant);
+        }
         if (!pclFils->sLitProp(PROP_LIENOB).bEstVide()) RafraichitChamps(this);
     } else if (pclFils->pCastCERuptureZone())
         ++m_nPartiesRuptures;
@@ -214,6 +217,7 @@ void CEChampZoneRepete::OnFilsRetire(CEBase* pclFils, int nIndice)
 {
     if (nIndice < m_nAttributs) {
         --m_nAttributs;
+        SuitAttributs([=](int n) { return n == nIndice ? -1 : n - (n > nIndice); });
         pGetChampVivant()->Retire(ATTRIBUTS, pclFils->pGetObjetAssocie());
         if (!pclFils->sLitProp(PROP_LIENOB).bEstVide()) RafraichitChamps(this);
     } else if (nIndice < nGetPremierChamp())
@@ -264,6 +268,7 @@ CEBase* CEChampZoneRepete::pGetSousElement(int nIndice) const
 void CEChampZoneRepete::EchangeAttributs(int i, int j)
 {
     if (!pGetSousElement(i) || !pGetSousElement(j)) return;
+    SuitAttributs([=](int n) { return n == i || n == j ? i + j - n : n; });
     pGetChampVivant()->Echange(ATTRIBUTS, i, j);
     EchangeFils(i, j);
 }

@@ -212,8 +212,9 @@ void CEChampTableBase::ModifieSurEntetes(F&& fModifie)
 }
 
 namespace {
-// The columns that a table names by their number, from 1: the anchored one, and the one that shows the tree. Noted
-// before columns come, go or change places, which the live table may answer with numbers of its own.
+// The columns that a table names by their number, from 1: the anchored one, the one that shows the tree, and those that
+// breaks are bound to. Noted before columns come, go or change places, which the live table may answer with numbers of
+// its own.
 class CColonnesNommees
 {
 public:
@@ -229,6 +230,7 @@ public:
         for (std::size_t i = 0; i < std::size(NOMMENT); ++i)
             if (const int n = m_tabNumeros[i], nNouveau = n > 0 ? fnNouveau(n) : n; nNouveau != n)
                 m_clTable.bEcritProp(NOMMENT[i], nNouveau);
+        m_clTable.SuitAttributs([&](int n) { return fnNouveau(n + 1) - 1; });
     }
 
 private:
@@ -253,7 +255,7 @@ void CEChampTableBase::InsereColonne(int nIndice, CEColonneDeTable& clColonne)
     CColonnesNommees clNommees(*this);
     pGetChampVivant()->Insere(COLONNES, nIndice, clColonne.pGetObjetAssocie());
     PrendColonne(nIndice, clColonne);
-    clNommees.Suit([=](int n) { return n + (n > nIndice); });
+    if (!bFin) clNommees.Suit([=](int n) { return n + (n > nIndice); });
 }
 
 void CEChampTableBase::SupprimeColonne(int nIndice)
