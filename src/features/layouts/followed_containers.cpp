@@ -550,14 +550,24 @@ private:
             rcNeuf = rcLibre(rcPlace.bottom, GetTailleMoindre(*tabBloc.front().pcl));
             if (bLibre(rcNeuf)) Etend(rcNeuf, rcAvant.GetTaille(), tabObstacles, rcPlace);
         }
-        if (m_bFenetre && !bLibre(rcNeuf)) { // it grows
+        const bool bEcarte = m_eVenus != eVENUS::COPIES && // nor does what is put down on another one
+                             !std::ranges::count(tabObstacles, RECT{}, &stOBSTACLE::rcIci);
+        const auto bDessus = [](const RECT& rc, const RECT& rcAutre) { return rc.bottom <= rcAutre.top; };
+        const auto bSuit = [&, rcIci = rcGetUnionIci(tabBloc)](const stOBSTACLE& st) {
+            return bDessus(st.rcIci, rcIci) && bDessus(rcNeuf, st.rcLa);
+        };
+        const auto bPrecede = [&, rcIci = rcGetUnionIci(tabBloc)](const stOBSTACLE& st) {
+            return bDessus(rcIci, st.rcIci) && bDessus(st.rcLa, rcNeuf);
+        };
+        const bool bOuvre = m_bFenetre || (m_pclAvant && (bPousse() || bPeutCeder(rcNeuf.nHauteur())));
+        if (bOuvre && (!bLibre(rcNeuf) || (bEcarte && std::ranges::any_of(tabObstacles, bSuit)))) { // it grows
             const bool bEtire = bSeul && !m_clConteneur.bPlateformeMobile() && !pGetQuiGrandit(*tabBloc.front().pcl);
             const LONG nHauteur = bEtire ? tabBloc.front().rc.nHauteur() : SANS_LIMITE;
             rcNeuf = rcLibre(SANS_LIMITE, {rcAvant.nLargeur(), std::min(rcAvant.nHauteur(), nHauteur)});
         }
-        const bool bEcarte = m_eVenus != eVENUS::COPIES && // nor does what is put down on another one
-                             !std::ranges::count(tabObstacles, RECT{}, &stOBSTACLE::rcIci);
-        MetEnOrdre(rcNeuf, rcAvant.left, bEcarte, tabBloc, tabObstacles, tabVoisins);
+        if (bOuvre && (rcNeuf.bottom > rcGetClient(m_clConteneur).bottom ||
+                       (bEcarte && std::ranges::any_of(tabObstacles, bPrecede))))
+            Insere(rcNeuf, tabBloc, tabObstacles, tabVoisins);
         POINT pt{rcNeuf.left, rcNeuf.top};
         if (m_eVenus == eVENUS::NOUVEAUX && bSeul) pt.x = xEnOrdre(tabBloc.front(), rcNeuf, tabVoisins);
         for (const stVENU& st : tabBloc) {
@@ -581,27 +591,6 @@ private:
             if (stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR) taille.cy = std::min(taille.cy, nMax);
             if (taille != rc.GetTaille()) st.pcl->ModifieTaille(taille, true);
         }
-    }
-
-    // Where what follows it can make room, it has the place in their order that it has here.
-    void MetEnOrdre(RECT& rc, LONG x, bool bEcarte, std::span<const stVENU> tabBloc,
-                    std::span<const stOBSTACLE> tabObstacles, const CVoisins& tabVoisins) const
-    {
-        if (!m_bFenetre && (!m_pclAvant || (!bPousse() && !bPeutCeder(rc.nHauteur())))) return;
-        const RECT rcIci = rcGetUnionIci(tabBloc), rcClient = rcGetClient(m_clConteneur);
-        const auto bUn = [&](auto&& bLequel) { return std::ranges::any_of(tabObstacles, bLequel); };
-        const auto bDessus = [](const RECT& rcUn, const RECT& rcAutre) { return rcUn.bottom <= rcAutre.top; };
-        if ((bEcarte && bUn([&](auto& st) { return bDessus(st.rcIci, rcIci) && bDessus(rc, st.rcLa); })) ||
-            (!m_bFenetre && bUn([&](auto& st) { return bSeCroisent(st.rcLa, rc); })))
-        {
-            for (const stOBSTACLE& st : tabObstacles)
-                if (std::abs(st.rcLa.left - x) < MARGE) x = st.rcLa.left;
-            OffsetRect(&rc, x - rc.left, SANS_LIMITE); // below them all, to begin with
-        }
-        if (rc.bottom <= rcClient.bottom &&
-            !(bEcarte && bUn([&](auto& st) { return bDessus(rcIci, st.rcIci) && bDessus(st.rcLa, rc); })))
-            return;
-        Insere(rc, tabBloc, tabObstacles, tabVoisins);
     }
 
     // A frame is high enough for those that it surrounds here, and did so there.
