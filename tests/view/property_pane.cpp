@@ -118,6 +118,22 @@ TEST_F(CVues, EachRowStandsOnce)
     }
 }
 
+// Whichever is given first.
+TEST_F(CVues, ATreeShowsTheItemOfItsFile)
+{
+    constexpr std::pair<int, const char16_t*> DONNEES[] = {{PROP_FICHIERPARCOURU, u"Client"},
+                                                           {PROP_RUBRIQUEAFFICHEE, u"Nom"}};
+    for (const int nPremiere : {0, 1}) {
+        CEBase& cl = *pPose(TYPE_ARBRE, sChaineFormatee(u"ARB_%d", nPremiere), 10, 10);
+        for (const int i : {nPremiere, 1 - nPremiere}) cl.bEcritProp(DONNEES[i].first, DONNEES[i].second);
+        EXPECT_EQ(cl.sLitProp(PROP_FICHIERPARCOURU), u"Client;;Nom;;");
+        CPanneauNote clPanneau;
+        RemplitInfoProprietes(cl, clPanneau, 0, false);
+        for (const auto& [nId, pszValeur] : DONNEES)
+            EXPECT_EQ(clPanneau.m_tabValeurs.at(static_cast<UINT>(pGetProprieteConnue(nId)->nIdLibelle)), pszValeur);
+    }
+}
+
 // A text that was typed for a property.
 class CSaisie : public IElementPanneau
 {

@@ -323,10 +323,9 @@ protected:
 
 CTReference<CGetSetPropLiaisonFichier> pCreeGetSetPropLiaisonFichier(int nPropriete, CEBase* pclElement)
 {
-    constexpr int ARBRES[] = {TYPE_TABLEHIERARCHIQUE, TYPE_ARBRE, TYPE_ORGANIGRAMME};
     switch (nPropriete) {
     case PROP_FICHIERPARCOURU:
-        if (pclElement && std::ranges::count(ARBRES, pclElement->nGetTypeElement()))
+        if (pclElement && bParcourtNiveaux(pclElement->nGetTypeElement()))
             return clCreeCompte<CGetSetPropLiaisonFichier_TableHierachique>(nPropriete, pclElement);
         return clCreeCompte<CGetSetPropLiaisonFichier_Fichier>(nPropriete, pclElement);
     case PROP_LIENOB:

@@ -4,6 +4,8 @@
 #include "base/text/text_helpers.h"
 #include "binding/model/binding_names.h"
 #include "binding/model/binding_paths.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 
@@ -214,4 +216,49 @@ void COptionTHFichier::Supprime(const CXYString& sNom)
     for (const auto& cl : m_tabNiveaux)
         for (const auto pm : RUBRIQUES)
             if (CXYString& sRubrique = (*cl).*pm; bDesigne(sRubrique)) sRubrique.Vide();
+}
+
+// ---- As properties --------------------------------------------------------------------------------------------------
+
+namespace {
+CXYString COTHNiveau::*pmRubrique(int nPropriete)
+{
+    return nPropriete == PROP_RUBRIQUEAFFICHEE ? &COTHNiveau::m_sAffichee : &COTHNiveau::m_sParcours;
+}
+} // namespace
+
+bool bParcourtNiveaux(int nType)
+{
+    return nType == TYPE_TABLEHIERARCHIQUE || nType == TYPE_ARBRE || nType == TYPE_ORGANIGRAMME;
+}
+
+CXYString sGetRubriqueNiveaux(const CXYString& sNiveaux, int nPropriete)
+{
+    const auto cl = clCreeCompte<COptionTHFichier>();
+    cl->bDepuisTexte(sNiveaux);
+    const COTHNiveau* pcl = cl->pNiveauIndice(0);
+    return pcl ? sTexte(sRelatif(*pcl, pcl->*pmRubrique(nPropriete))) : CXYString();
+}
+
+CXYString sAvecRubriqueNiveaux(const CXYString& sNiveaux, int nPropriete, const CXYString& sRubrique)
+{
+    const auto cl = clCreeCompte<COptionTHFichier>();
+    cl->bDepuisTexte(sNiveaux);
+    COTHNiveau* pcl = cl->pNiveauIndice(0);
+    if (!pcl) return sNiveaux;
+    const std::u16string s = sRubrique.sGetChaine(), sFichier = pcl->m_sFichier.sGetChaine();
+    pcl->*pmRubrique(nPropriete) = s.starts_with(sFichier + u'.') ? sRubrique : sQualifie(pcl->m_sFichier, s);
+    CXYString sResultat;
+    cl->bVersTexte(sResultat);
+    return sResultat == (sFichier + u";;;;").c_str() ? pcl->m_sFichier : sResultat;
+}
+
+CXYString sNomsFichiers(const CXYString& sNiveaux)
+{
+    const auto cl = clCreeCompte<COptionTHFichier>();
+    cl->bDepuisTexte(sNiveaux);
+    std::u16string s;
+    for (int i = 0; const COTHNiveau* pcl = cl->pNiveauIndice(i); ++i)
+        (s += i ? u", " : u"") += pcl->m_sFichier.sGetChaine();
+    return s.c_str();
 }

@@ -83,3 +83,10 @@ private:
     bool m_bReflexive = false;
     int m_nSuivant = 1;
 };
+
+// Controls that browse their files so. What the first level is browsed by and shows are its items, where lists have
+// properties of their own; a lone file is a text of these, too.
+bool bParcourtNiveaux(int nType);
+CXYString sGetRubriqueNiveaux(const CXYString& sNiveaux, int nPropriete);
+CXYString sAvecRubriqueNiveaux(const CXYString& sNiveaux, int nPropriete, const CXYString& sRubrique);
+CXYString sNomsFichiers(const CXYString& sNiveaux); // "Client, Commande"

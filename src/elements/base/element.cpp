@@ -3,6 +3,7 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/host/host_services.h"
+#include "binding/model/hierarchical_files.h"
 #include "editing/trackers/element_trackers.h"
 #include "elements/base/element_state.h"
 #include "elements/base/optional_events.h"
@@ -99,15 +100,38 @@ DWORD CEBase::dwGetOptionsEvenements() const
 
 namespace {
 bool bContient(std::span<const int> tabIds, int nId) { return std::ranges::find(tabIds, nId) != tabIds.end(); }
+
+// A tree keeps the items that it browses and shows with its files, once it has some.
+constexpr int RUBRIQUES_NIVEAU[] = {PROP_RUBRIQUEPARCOURUE, PROP_RUBRIQUEAFFICHEE};
+bool bDansNiveaux(const CEBase& cl, int nId, CXYString& sNiveaux)
+{
+    if (!bContient(RUBRIQUES_NIVEAU, nId) || !bParcourtNiveaux(cl.nGetTypeElement())) return false;
+    sNiveaux = cl.sLitProp(PROP_FICHIERPARCOURU);
+    return !sNiveaux.bEstVide();
+}
+
+// A file that is told alone is browsed by the same items as the one before.
+CXYString sAvecRubriques(const CEBase& cl, CXYString sFichier)
+{
+    if (sFichier.bEstVide() ||
+        std::u16string_view(sFichier.sGetChaine()).find_first_of(u";\t@") != std::u16string::npos)
+        return sFichier;
+    for (const int nId : RUBRIQUES_NIVEAU)
+        if (const CXYString s = cl.sLitProp(nId); !s.bEstVide()) sFichier = sAvecRubriqueNiveaux(sFichier, nId, s);
+    return sFichier;
+}
 } // namespace
 
 bool CEBase::LitPropBase(int nId, CAny& clValeur) const
 {
     // The gateway would only look the object up by its handle, and large windows are read again and again.
     const IObjetVivant* pclVivant = pGetObjetAssocie();
-    if (pclVivant && nId <= PROP_DERNIERE_VIVANTE && pclVivant->bLitPropriete(nId, clValeur)) return true;
-    clValeur = u"";
-    return false;
+    if (!pclVivant || nId > PROP_DERNIERE_VIVANTE || !pclVivant->bLitPropriete(nId, clValeur)) {
+        clValeur = u"";
+        return false;
+    }
+    if (CXYString sNiveaux; bDansNiveaux(*this, nId, sNiveaux)) clValeur = CAny(sGetRubriqueNiveaux(sNiveaux, nId));
+    return true;
 }
 
 bool CEBase::bEcritPropBase(int nId, const CAny& clValeur)
@@ -115,7 +139,13 @@ bool CEBase::bEcritPropBase(int nId, const CAny& clValeur)
     if (nId == PROP_ORDRE) ++s_nGenerationOrdre;
     if (nId > PROP_DERNIERE_VIVANTE) return bEcritPropType(nId, clValeur);
     IObjetVivant* pclVivant = pGetObjetAssocie();
-    return pclVivant && pclVivant->bEcritPropriete(nId, clValeur);
+    if (!pclVivant) return false;
+    if (CXYString sNiveaux; bDansNiveaux(*this, nId, sNiveaux))
+        return pclVivant->bEcritPropriete(PROP_FICHIERPARCOURU,
+                                          CAny(sAvecRubriqueNiveaux(sNiveaux, nId, clValeur.sVersTexte())));
+    if (nId == PROP_FICHIERPARCOURU && bParcourtNiveaux(nGetTypeElement()))
+        return pclVivant->bEcritPropriete(nId, CAny(sAvecRubriques(*this, clValeur.sVersTexte())));
+    return pclVivant->bEcritPropriete(nId, clValeur);
 }
 
 std::atomic<std::uint64_t> CEBase::s_nGenerationOrdre = 0;

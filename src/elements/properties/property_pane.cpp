@@ -4,6 +4,7 @@
 #include "base/text/dates_and_colours.h"
 #include "base/text/local_dates.h"
 #include "base/text/text_coding.h"
+#include "binding/model/hierarchical_files.h"
 #include "elements/base/control_element.h"
 #include "elements/base/name_scope.h"
 #include "elements/containers/charts/chart_types.h"
@@ -399,10 +400,13 @@ std::vector<int> tabEnOrdre(std::vector<int> tabIds)
     return tabIds;
 }
 
-// Colours are told whether they were chosen here or among the looks. Those of a shape are of its line and inside.
+// A tree is read by the names of its files. Colours are told whether they were chosen here or among the looks. Those of
+// a shape are of its line and inside.
 bool bLitPourPane(const CEBaseCommun& clElement, int nId, int nLangue, CAny& clValeur)
 {
     if (!clElement.LitPropAgencement(nId, nLangue, clValeur)) return false;
+    if (nId == PROP_FICHIERPARCOURU && bParcourtNiveaux(clElement.nGetTypeElement()))
+        clValeur = CAny(sNomsFichiers(clValeur.sVersTexte()));
     const bool bCouleur = nId == PROP_COULEUR || nId == PROP_COULEURFOND;
     if (bCouleur && clElement.nGetTypeElement() == TYPE_FORME && !bEstCouleurRGB(clValeur.nVersEntierNonSigne())) {
         COLORREF clTrait, clTrait2, clFond;
