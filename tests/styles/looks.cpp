@@ -358,6 +358,27 @@ TEST_P(CLooksEnStyle, AStyleThatIsMadeOfAControlLeavesItAsItLooks)
 INSTANTIATE_TEST_SUITE_P(Types, CLooksEnStyle,
                          testing::Values(TYPE_SAISIE, TYPE_BOUTON, TYPE_TABLE, TYPE_LISTEIMAGE, TYPE_GRAPHE));
 
+// One sort of days and the rest, where the template has colours of its own.
+using CLooksTemps = CLooksParType;
+TEST_P(CLooksTemps, AStyleHasTheTextColoursThatWereChosenInATemplate)
+{
+    clDoc().bExecuteFoncUtil(
+        pCreeFoncGabarit(*clDoc().pGetObjetFenetre(), {u"250 Azur"}, APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS),
+        m_pclProgramme->pGetVueActive());
+    clChamp().ModifieRect({20, 20, 420, 280});
+    for (const int nPartie : {PARTIE_DIMANCHE, PARTIE_DEFAUT}) {
+        const std::string sAvant = sImage(clChamp());
+        const DWORD dw = dwIdentifiantStyle(nPartie, ATTRIBUT_COULEURTEXTE);
+        if (!std::ranges::count(m_clStyle->pGetListeProprietes(), dw)) continue; // a time line has no days
+        clDoc().bExecuteFoncUtil(std::make_unique<CModifAttStyle>(clChamp(), dw, clValeurCouleur(RGB(230, 0, 0))),
+                                 nullptr);
+        EXPECT_TRUE(nPartie != PARTIE_DEFAUT || sImage(clChamp()) != sAvant);
+        VerifieStyle();
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Types, CLooksTemps,
+                         testing::Values(TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_TIMELINE));
+
 using CLooksTitres = CLooksParType;
 TEST_P(CLooksTitres, AStyleGivesTodaysTitleTheColourThatAllTitlesHave)
 {

@@ -13,6 +13,7 @@
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/own_colours.h"
 #include "styles/values/style_access.h"
+#include "templates/model/default_look.h"
 
 #include <algorithm>
 #include <climits>
@@ -159,6 +160,32 @@ bool bVoulu(const stTEXTESVUS& stVus, const IApparence& clLooks, const stPLACEST
         return vu.second == clTexteDe(clLooks, st) && (vu.first == st.nPartie || vu.first != PARTIE_RENDEZVOUS);
     });
 }
+
+// Another colour than the style gave them.
+std::vector<stPLACESTYLE> tabChoisisContreStyle(const IApparence& clLooks)
+{
+    std::vector<stPLACESTYLE> tab;
+    for (const stPLACESTYLE& st : TEXTES_ADAPTES) {
+        const COLORREF cl = clLitCouleurStyle(clLooks, st);
+        const stPLACESTYLE stNotee = stPlaceDuStyle(st);
+        CAny clNotee;
+        clLooks.bLitAttribut(stNotee.nPartie, stNotee.nAttribut, 0, clNotee);
+        if (bEstCouleurRGB(cl) && !clNotee.bEstVide() && clNotee.nVersEntierNonSigne() != cl) tab.push_back(st);
+    }
+    return tab;
+}
+
+// Some texts would be seen in other colours if a style had given all of them: of those, each part has its own. What a
+// copy has no sample of can't be compared.
+bool bCedeAuStyle(const CEChamp& clCopie, const stTEXTESVUS& stVus)
+{
+    const std::unique_ptr<CEChamp> pclSuivant = pCopie(clCopie);
+    if (!pclSuivant) return false;
+    const auto tabAvant = stTEXTESVUS(clCopie).tabCouleurs;
+    NoteCouleursDuStyle(*pclSuivant);
+    return tabAvant != stTEXTESVUS(*pclSuivant).tabCouleurs ||
+           std::ranges::any_of(stVus.tabCouleurs, [&](const auto& vue) { return !tabAvant.contains(vue.first); });
+}
 } // namespace
 
 void CGabaritChamp::PrendStyle(const CEChamp& clChamp, const CXYString& sRepertoire)
@@ -166,15 +193,20 @@ void CGabaritChamp::PrendStyle(const CEChamp& clChamp, const CXYString& sReperto
     PrendChamp(clChamp, sRepertoire);
     std::unique_ptr<CEChamp> pclCopie = pCreeChampColore(clChamp);
     const stTEXTESVUS stVus(clChamp);
+    std::vector<stPLACESTYLE> tabChoisis;
     if (pclCopie)
         GardeTextes(*pclCopie, stVus);
-    else if (!stVus.tabVoulus.empty() || bTitresChoisis(clChamp))
-        pclCopie = pCopie(clChamp);
+    else {
+        tabChoisis = tabChoisisContreStyle(*clChamp.pGetObjetChamp());
+        if (!stVus.tabVoulus.empty() || bTitresChoisis(clChamp) || !tabChoisis.empty()) pclCopie = pCopie(clChamp);
+    }
     if (!pclCopie) return;
+    if (!tabChoisis.empty() && !bCedeAuStyle(*pclCopie, stVus)) tabChoisis.clear();
     if (bTitresChoisis(clChamp)) RendTitreDuJour(*pclCopie);
     for (const stPLACESTYLE& st : TEXTES_ADAPTES)
-        if (bVoulu(stVus, *pclCopie->pGetObjetChamp(), st))
-            EcritCouleurStyle(*pclCopie->pGetObjetChamp(), stPlaceDuStyle(st), COULEUR_CHOISIE);
+        if (bVoulu(stVus, *pclCopie->pGetObjetChamp(), st)) tabChoisis.push_back(st);
+    for (const stPLACESTYLE& st : tabChoisis)
+        EcritCouleurStyle(*pclCopie->pGetObjetChamp(), stPlaceDuStyle(st), COULEUR_CHOISIE);
     CGabaritChamp clCouleurs;
     clCouleurs.PrendChamp(*pclCopie, sRepertoire);
     tabElement = std::move(clCouleurs.tabElement);
