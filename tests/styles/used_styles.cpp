@@ -3,6 +3,7 @@
 #include "base/files/paths.h"
 #include "base/text/dates_and_colours.h"
 #include "elements/base/control_element.h"
+#include "elements/looks/style_values.h"
 #include "elements/window/window_element.h"
 #include "features/templates/applying_template_window.h"
 #include "features/templates/template_style_commands.h"
@@ -533,6 +534,22 @@ TEST_F(StylesUtilises, LeaveTheCellsOfASpreadsheetTheirColour)
     clDoc().bExecuteFoncUtil(std::make_unique<CModifAttStyle>(cl, CELLULES, clValeurCouleur(ROUGE)), nullptr);
     ASSERT_TRUE(bAppliqueGabaritChamp(cl, clFeuille.pclGet(), *pclStyle, GARDE));
     EXPECT_EQ(clLitCouleurStyle(*cl.pGetObjetChamp(), {PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE}), ROUGE);
+}
+
+// Of the whole frame only what was chosen is the user's.
+TEST_F(StylesUtilises, LeaveTabsTheirOutlinesBesideAnInnerFrameOfAnotherColour)
+{
+    constexpr stPLACESTYLE CADRE{PARTIE_CADREINTERNE, ATTRIBUT_COULEUR}, VOLET{PARTIE_VOLETACTIF, ATTRIBUT_COULEUR};
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    CEBase& cl = clNouveau(TYPE_ONGLET);
+    const CGabaritChamp& clStyle = *pAjouteStyle(*clFeuille, *cl.pCastCEChamp(), u"S");
+    Applique(cl, *clFeuille, clStyle);
+    GardeAspect(cl, dwIdentifiantStyle(CADRE.nPartie, CADRE.nAttribut));
+    EcritCouleurStyle(*cl.pGetObjetChamp(), CADRE, ROUGE);
+    Applique(cl, *clFeuille, clStyle);
+    EXPECT_EQ(clLitCouleurStyle(*cl.pGetObjetChamp(), CADRE), ROUGE);
+    EXPECT_NE(clLitCouleurStyle(*cl.pGetObjetChamp(), VOLET), ROUGE);
 }
 
 TEST_F(StylesUtilises, WhiteCaptionsOfADarkWindowGiveWayInALightOne)

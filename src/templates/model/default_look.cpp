@@ -103,6 +103,36 @@ private:
     std::vector<std::pair<stPLACESTYLE, CAny>> m_tabValeurs;
 };
 
+// A colour for the inner frame is one for the outlines of the tabs, too, where they are written together. They stay
+// apart in a control in which only the frame got it.
+class CGardeContours
+{
+public:
+    CGardeContours(CEChamp& clChamp, bool bGarde) : m_clLooks(*clChamp.pGetObjetChamp())
+    {
+        const int nType = clChamp.nGetTypeElement();
+        if (!bGarde || (nType != TYPE_ONGLET && nType != TYPE_RUBAN)) return;
+        for (const int nPartie : {PARTIE_VOLETACTIF, PARTIE_VOLETINACTIF})
+            for (const int nAttribut : {ATTRIBUT_COULEUR, ATTRIBUT_COULEUR2})
+                if (nLitStyle(m_clLooks, {nPartie, nAttribut}) !=
+                    nLitStyle(m_clLooks, {PARTIE_CADREINTERNE, nAttribut}))
+                    m_tabValeurs.push_back({{nPartie, nAttribut}, {}});
+    }
+
+    void PrendDuStyle()
+    {
+        for (auto& [st, clValeur] : m_tabValeurs) m_clLooks.bLitAttribut(st.nPartie, st.nAttribut, 0, clValeur);
+    }
+    void Rend() const
+    {
+        for (const auto& [st, clValeur] : m_tabValeurs) m_clLooks.EcritAttribut(st.nPartie, st.nAttribut, 0, clValeur);
+    }
+
+private:
+    IApparence& m_clLooks;
+    std::vector<std::pair<stPLACESTYLE, CAny>> m_tabValeurs;
+};
+
 // Nobody chose the text colours of a former style for the new one's grounds: those that stay still give way there.
 class CGardeCouleursDonnees
 {
@@ -178,6 +208,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
 
     const CGardeDisposition clDisposition(*pclChamp, dwOptions);
     const CGardeDegrades clDegrades(*pclChamp, bGardeSurcharges);
+    CGardeContours clContours(*pclChamp, bGardeSurcharges);
     const CGardeCouleursDonnees clDonnees(*pclChamp);
     const CXYString sRepertoire = pclFeuille ? pclFeuille->GetRepertoireFichier() : CXYString();
     const bool bLu = clStyle.bDonneAChamp(*pclChamp, sRepertoire, dwOptions);
@@ -188,7 +219,9 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     if (bLu && pclFeuille) NoteCouleursDuStyle(*pclChamp);
     if (bLibelle) pclChamp->RestaureGeometrieLibelle(stLibelle);
     if (bLu && !(dwOptions & GABARIT_SANSLIEN)) Lie(*pclChamp, pclFeuille, clStyle, bGardeSurcharges);
+    clContours.PrendDuStyle();
     if (bGardeSurcharges) clLien.RestaureValeurs(*pclChamp);
+    clContours.Rend();
     clDegrades.Rend();
     clDonnees.Rend();
     pclChamp->ReappliqueStyle();
