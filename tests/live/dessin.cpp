@@ -2982,6 +2982,19 @@ TEST(DessinVivant, APercentageCanBeReadOnTheBarAndBesideIt)
     EXPECT_GT(nCompteRouges(clMaquette, VIDE), 0);
 }
 
+TEST(DessinVivant, APercentageLiesBelowTheNumbersOfItsDial)
+{
+    constexpr int CIRCULAIRE = 1;
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_JAUGE, {0, 0, 100, 100});
+    cl.bEcritPropriete(PROP_TYPEJAUGE, CAny(CIRCULAIRE));
+    const auto clLooks = clAdopte(cl.pGetApparence());
+    clLooks->EcritAttribut(PARTIE_JAUGE, ATTRIBUT_AVECPOURCENTAGE, 0, CAny(1));
+    clLooks->EcritAttribut(PARTIE_JAUGE, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(RGB(255, 0, 0))));
+    EXPECT_EQ(nCompteRouges(clMaquette, {0, 0, 100, 76}), 0);
+    EXPECT_GT(nCompteRouges(clMaquette, {0, 76, 100, 98}), 0);
+}
+
 TEST(DessinVivant, ColumnsThatCanBeSortedShowItOnDarkTitlesToo)
 {
     constexpr RECT TITRE{100, 2, 300, 20};

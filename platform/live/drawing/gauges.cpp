@@ -185,6 +185,8 @@ public:
             Image(PARTIE_JAUGECIRCULAIRE, nAttribut, rc);
     }
 
+    double dGetRayon() const { return m_dRayon; }
+
     // Numbers around it stay inside a control of that size, or are left out of one that is too small.
     void FaitPlaceAuxValeurs(const QSizeF& taille)
     {
@@ -381,19 +383,35 @@ private:
     bool m_bValeurs = true;
 };
 
-void DessineCadran(const stDESSIN& st, double d)
+// Returns its radius.
+double dDessineCadran(const stDESSIN& st, double d)
 {
+    double dRayon = 0;
     const bool bFond = bDessineFond(st);
     const bool bSegments = st.cl.nReglage(PROP_ATTJAUGECIRCULAIRELCD);
     PeintRond(st, [&](QPainter& clPeintre, double r) {
         CCadran clCadran(st, clPeintre, r);
         if (!bFond && !bSegments)
             clCadran.FaitPlaceAuxValeurs(QSizeF(st.st.rcCorps.nLargeur(), st.st.rcCorps.nHauteur()));
+        dRayon = clCadran.dGetRayon();
         if (!bFond) clCadran.Fond();
         if (bSegments) return clCadran.Segments(d);
         if (!bFond) clCadran.Graduations();
         clCadran.Aiguille(d);
     });
+    return dRayon;
+}
+
+// Below the needle and the numbers of the scale, but not on the edge. A dial that is too small for that has it
+// underneath, as far as there is room.
+RECT rcPourcentage(RECT rc, SIZE taille, double dRayon)
+{
+    const double dHaut = taille.cy / 2.0, dBas = rc.nHauteur() / 2.0 - dHaut,
+                 dBord = std::sqrt(std::max(0.0, dRayon * dRayon - taille.cx * taille.cx / 4.0)) - dHaut,
+                 dPlace = dBord > taille.cy ? std::min(dRayon * 0.72, dBord) : std::min(dRayon + dHaut, dBas);
+    rc.top += std::lround(dBas + dPlace);
+    rc.bottom = rc.top + taille.cy;
+    return rc;
 }
 
 void DessineJauge(const stDESSIN& st)
@@ -401,14 +419,15 @@ void DessineJauge(const stDESSIN& st)
     constexpr int CIRCULAIRE = 1;
     const double d = dPart(st.cl);
     const bool bCadran = st.cl.nProp(PROP_TYPEJAUGE) == CIRCULAIRE;
-    bCadran ? DessineCadran(st, d) : DessineBarre(st, d);
+    const double dRayon = bCadran ? dDessineCadran(st, d) : 0;
+    if (!bCadran) DessineBarre(st, d);
     const auto bOption = [&](int nAttribut) { return st.clApparence.nLit(PARTIE_JAUGE, nAttribut) != 0; };
     if (!bOption(ATTRIBUT_AVECPOURCENTAGE)) return;
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_JAUGE);
     stTexte.nH = stTexte.nV = 1;
-    RECT rc = st.st.rcCorps;
-    if (bCadran) rc.top += rc.nHauteur() / 2; // below the needle
     const CXYString sTexte = sChaineFormatee(u"%d %%", static_cast<int>(std::lround(d * 100)));
+    const RECT rcCorps = st.st.rcCorps,
+               rc = bCadran ? rcPourcentage(rcCorps, TailleTexte(stTexte.stPolice, sTexte), dRayon) : rcCorps;
     const COLORREF clVide = st.stGetCadre(PARTIE_CADREINTERNE).clFond;
     const RECT rcMilieu = rcCentre(rc, {24, 8});
     const auto [dDebut, dFin] = bCadran ? std::pair(0.0, 0.0) : dBouts(st.cl, d);
