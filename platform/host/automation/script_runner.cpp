@@ -589,14 +589,16 @@ bool CPilotageHote::bEcritChamp(IPiloteCommande& clCommande)
         if (bTexte) OuvreBranches(clPilote, pszChamp, clCommande.sGetParametre(1));
         const int nOption = bTexte ? nOptionNommee(pszChamp, clCommande.sGetParametre(1)) : 0;
         if (nOption == OPTION_INCONNUE) return false;
-        if (auto* pcl = dynamic_cast<CChampDialogue*>(CExecuteur::clGet().stCherche(pszChamp).pcl))
+        CXYString sVoulu = clCommande.sGetParametre(1);
+        if (auto* pcl = dynamic_cast<CChampDialogue*>(CExecuteur::clGet().stCherche(pszChamp).pcl)) {
             CommenceSaisie(*pcl);
+            if (bTexte) sVoulu = sCommeNombre(*pcl, sVoulu.sGetChaine()).c_str(); // as if it were typed
+        }
         const int nCode =
             !bTexte || nOption
                 ? clPilote.EcritValeurChampEntier(pszChamp, nOption ? nOption : clCommande.nGetParametreEntier(1))
-                : clPilote.EcritValeurChamp(pszChamp, clCommande.sGetParametre(1));
+                : clPilote.EcritValeurChamp(pszChamp, sVoulu);
         // A list that doesn't have the text, or the row, has no choice then.
-        const CXYString sVoulu = clCommande.sGetParametre(1);
         const bool bVoulu =
             bTexte ? !sVoulu.bEstVide() && !(sVoulu == SANS_CHOIX) : clCommande.nGetParametreEntier(1) > 0;
         CXYString sChoix;
