@@ -603,7 +603,7 @@ TEST_F(ChangementsAnalyse, ChartsFollowTheirFile)
         pcl->bEcritProp(PROP_FICHIERPARCOURU, u"Produit");
     }
     clTable.pGetEnfantBase(0)->bEcritProp(PROP_LIENOB, u"Produit.Stock");
-    clListe.bEcritProp(PROP_RUBRIQUEAFFICHEE, u"Stock");
+    clListe.bEcritProp(PROP_RUBRIQUEAFFICHEE, u"Stock|Reference"); // the first one counts
     CSeriesGraphe clAutres;
     const CXYString sColonne = sChaineFormatee(u"TBL.%s", clTable.pGetEnfantBase(0)->sGetNom().sGetChaine());
     for (const auto& [nSource, sQui] : {std::pair{SOURCESERIE_COLONNE, sColonne}, {SOURCESERIE_LISTE, u"LST"}}) {

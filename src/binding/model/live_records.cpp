@@ -511,7 +511,9 @@ auto CLiveDataFenPageKXFen::tabGetValeursSerie(CEBase& clGraphe, const stSERIE& 
                  : nullptr;
     if (!pclChamp || !bSourceFichier(pclChamp->nLitProp(PROP_ATTSOURCEREMPLISSAGE))) return {};
     const CXYString sSource = pclChamp->sLitProp(PROP_FICHIERPARCOURU);
-    stLIE stMontree{sSource, sSansFichier(pclChamp->sLitProp(PROP_RUBRIQUEAFFICHEE))};
+    CXYString sAffichee; // the first one of a list that shows several
+    pclChamp->sLitProp(PROP_RUBRIQUEAFFICHEE).bChamp(0, u"|", sAffichee);
+    stLIE stMontree{sSource, sSansFichier(sAffichee)};
     CEColonneDeTable* pclColonne = nullptr;
     for (int i = 0; i < pclChamp->nGetNbEnfants() && !pclColonne; ++i)
         if (CEBase* pcl = pclChamp->pGetEnfantBase(i); bMemeNom(pcl->sGetNom(), stColonne.sRubrique)) {
