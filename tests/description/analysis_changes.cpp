@@ -7,6 +7,7 @@
 #include "binding/model/complex_binding_attributes.h"
 #include "binding/model/item_defaults.h"
 #include "binding/model/live_data.h"
+#include "binding/model/live_values.h"
 #include "binding/tree/item_search.h"
 #include "elements/containers/charts/chart_series.h"
 #include "elements/containers/tables/break_element.h"
@@ -659,6 +660,7 @@ TEST_F(ChangementsAnalyse, AgendasAndOrganisationChartsShowTheirRecords)
     EXPECT_EQ(s8Bits(clPremier.sReglage(REGLAGE_CONTENUITEM).sGetChaine()), "Strasbourg\nAubert Frères");
     EXPECT_EQ(clPremier.sReglage(REGLAGE_ITEMIMAGE), u"1");
     EXPECT_EQ(clPremier.sReglage(PROP_BULLE), u"Hugo Weber");
+    EXPECT_EQ(CTexteRubrique(clAgenda, nullptr)(u"{\\rtf1 Salle {\\b 2}}"), u"Salle 2");
     FixeRoles(clAgenda, {{0, u""}, {3, u""}, {4, u""}, {5, u""}, {7, u""}, {12, u""}, {13, u""}});
     EXPECT_EQ(clVivant(clAgenda).nNb(eListeVivante::ITEMS), 0);
     EXPECT_EQ(sEcart(sAvant, sOctets()), "") << "records aren't stored";

@@ -10,6 +10,7 @@
 #include "elements/base/element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/property_pane.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/queries.h"
 #include "platform/host/interface/project/row_reader.h"
@@ -166,6 +167,7 @@ CTexteRubrique::CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRub
     const int nType = pclColonne ? pclColonne->nGetTypeContenu() : clChamp.nGetTypeElement();
     m_bImage = nType == TYPE_IMAGE;
     if (!std::ranges::count(TYPES_TEXTE, nType)) return;
+    m_bSansMiseEnForme = nType != TYPE_SAISIE && nType != TYPE_LIBELLE; // which can show rich texts
     if (bMasquePropre) m_nTypeSaisie = clChamp.nLitProp(PROP_TYPESAISIE);
     if (m_nTypeSaisie != SAISIE_TEXTE) {
         // Nobody types into labels: they take all that their mask may ask for.
@@ -199,7 +201,8 @@ CXYString CTexteRubrique::operator()(const CXYString& sValeur) const
 {
     if (m_bImage) return sFichierValeur(sValeur);
     if (m_bBooleen && !sValeur.bEstVide()) return wcstod(sValeur, nullptr) ? u"Oui" : u"Non";
-    const CXYString s = sPourFormat(sValeur, m_nTypeSaisie, static_cast<std::size_t>(m_sFormat.nGetLongueur()));
+    const CXYString s = sPourFormat(m_bSansMiseEnForme ? sTexteBrut(sValeur) : sValeur, m_nTypeSaisie,
+                                    static_cast<std::size_t>(m_sFormat.nGetLongueur()));
     if (!m_clLibelle || s.bEstVide()) return s;
     CAny clTexte;
     m_clLibelle->bEcritPropriete(PROP_LIBELLE, CAny(s.sGetChaine()));

@@ -46,7 +46,7 @@ public:
     CXYString operator()(const CXYString& sValeur) const;
 
 private:
-    bool m_bImage = false, m_bBooleen = false;
+    bool m_bImage = false, m_bBooleen = false, m_bSansMiseEnForme = false;
     int m_nTypeSaisie = 0;
     CXYString m_sFormat;
     CTReference<IObjetVivant> m_clLibelle; // has the mask of the item
