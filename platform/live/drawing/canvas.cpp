@@ -16,9 +16,11 @@
 #include <QApplication>
 #include <QRegularExpression>
 #include <QStyleOption>
+#include <QTextBlock>
 #include <QTextCursor>
 #include <QTextDocument>
 #include <QTextFrame>
+#include <QTextLayout>
 #include <QTextOption>
 #include <span>
 #include <tuple>
@@ -281,6 +283,19 @@ static void PourOmbres(const stTEXTESTYLE& st, F&& Ecrit)
     }
 }
 
+// The top of one more line of words says nothing.
+static int nHauteurLignes(const QTextDocument& clDocument, int nHauteur)
+{
+    const double dMots = 2 * QFontMetricsF(clDocument.defaultFont()).height(); // others hold pictures
+    for (QTextBlock clBloc = clDocument.begin(); clBloc.isValid(); clBloc = clBloc.next())
+        for (int i = 0; i < clBloc.layout()->lineCount(); i++) {
+            const QRectF rc = clBloc.layout()->lineAt(i).rect().translated(clBloc.layout()->position());
+            if (rc.top() > 0 && rc.height() < dMots && rc.top() + rc.height() * 3 / 4 > nHauteur)
+                return static_cast<int>(rc.top());
+        }
+    return nHauteur;
+}
+
 void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE& st, COLORREF clTexte) const
 {
     const HFONT hPolice = CreateFontIndirectW(&st.stPolice);
@@ -304,8 +319,11 @@ void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE
             }
             QAbstractTextDocumentLayout::PaintContext stContexte;
             stContexte.palette.setColor(QPalette::Text, clDepuisCOLORREF(cl));
-            const int nReste = std::max(0, rcQt.height() - static_cast<int>(clDocument.size().height()));
-            const QPoint ptDebut(pt.x, pt.y + nReste * st.nV / 2);
+            const int nTout = static_cast<int>(clDocument.size().height());
+            const bool bCoupe = nTout > rcQt.height() && clDocument.rootFrame()->childFrames().isEmpty();
+            const int nVu = bCoupe ? nHauteurLignes(clDocument, rcQt.height()) : std::min(nTout, rcQt.height());
+            const QPoint ptDebut(pt.x, pt.y + (rcQt.height() - nVu) * st.nV / 2);
+            if (bCoupe) clPeintre.setClipRect(0, 0, rcQt.width(), ptDebut.y() + nVu, Qt::IntersectClip);
             clPeintre.translate(ptDebut);
             clDocument.documentLayout()->draw(&clPeintre, stContexte);
             clPeintre.translate(-ptDebut);

@@ -130,6 +130,11 @@ CXYString sEnPoints(const CXYString& sMotDePasse)
     return std::u16string(static_cast<std::size_t>(sMotDePasse.nGetLongueur()), u'●').c_str();
 }
 
+int nOptionsRiches(const CObjetVivant& cl)
+{
+    return (cl.nProp(PROP_RICHEDIT) ? CToile::RTF : 0) | (cl.nProp(PROP_FORMATHTML) ? CToile::HTML : 0);
+}
+
 CXYString sEchantillon(const CObjetVivant& cl, int& nPartie)
 {
     nPartie = PARTIE_TEXTESAISIE;
@@ -329,8 +334,7 @@ void DessineSaisie(const stDESSIN& st)
     const CXYString sTexte = sEchantillon(st.cl, nPartie);
     stTEXTESTYLE stTexte = stGetTexteSaisi(st, nPartie, rc, sTexte);
     stRegles.Habille(stTexte);
-    const int nRiche =
-        (st.cl.nProp(PROP_RICHEDIT) ? CToile::RTF : 0) | (st.cl.nProp(PROP_FORMATHTML) ? CToile::HTML : 0);
+    const int nRiche = nOptionsRiches(st.cl);
     if (bAvecJetons(st.cl, nPartie)) return DessineJetons(st, rc, sTexte, stTexte);
     const bool bLignes = st.cl.nProp(PROP_MULTILIGNE);
     stTexte.nV = bLignes ? 0 : 1;

@@ -8,6 +8,7 @@
 #include "elements/containers/tables/column_header_grid.h"
 #include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/drawn_texts.h"
+#include "platform/live/drawing/rich_text.h"
 #include "platform/live/drawing/rule_looks.h"
 #include "platform/live/drawing/time_controls.h"
 #include "platform/live/interface/lists.h"
@@ -640,8 +641,10 @@ void DisposeColonne(const stMESURE& st)
             TailleTexte(clApparence->stGetTexte(PARTIE_TITRECOLONNE).stPolice, st.cl.sProp(PROP_TITRE)).cx + 2 * PICTO;
         for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS))
             if (!pclContenu || pclContenu->nGetType() != TYPE_IMAGE)
-                cx = std::max(
-                    cx, TailleTexte(stPolice, sDansColonne(pclContenu, clItem->sProp(PROP_LIBELLE)), 0, false).cx);
+                cx = std::max(cx, TailleTexte(stPolice,
+                                              sTexteSansRTF(sDansColonne(pclContenu, clItem->sProp(PROP_LIBELLE))), 0,
+                                              false)
+                                      .cx);
         st.st.tailleContenu.cx = cx + rcMarges.left + rcMarges.right;
     }
     RECT rcColonne, rcLigne;
@@ -750,7 +753,8 @@ struct stCELLULE
         const bool bGrise = clColonne.nProp(PROP_ETATINITIAL) == 4 || stRegles.bGrise;
         Habille(stTexte, stRegles, rc, nPartie == PARTIE_CONSEIL);
         stTable.clToile.Texte(rc, sTexte, stTexte,
-                              stTable.nOptionsTexte(CToile::SANSLETTREAPPEL | (bLignes ? CToile::PLUSIEURSLIGNES : 0) |
+                              stTable.nOptionsTexte(nOptionsRiches(cl) | CToile::SANSLETTREAPPEL |
+                                                    (bLignes ? CToile::PLUSIEURSLIGNES : 0) |
                                                     (bAuMilieu ? CToile::COUPEMILIEU : 0) |
                                                     (bGrise ? CToile::GRISE : 0)));
     }

@@ -115,6 +115,7 @@ inline bool bTexteNonVide(const CXYString& s) { return s.nGetLongueur() > 0; }
 // What an input control shows while it is edited: its value, else the mask as a text, else the hint; and the part whose
 // looks it has.
 CXYString sEchantillon(const CObjetVivant& cl, int& nPartie);
+int nOptionsRiches(const CObjetVivant& cl);        // for a text with looks of its own, where it may have them
 CXYString sEnPoints(const CXYString& sMotDePasse); // a dot for each character
 // The dotted lines that lead to an item of a tree, in the room of its sign and left of it. Levels are those of all
 // items, from the top; those below the first one have no lines.
