@@ -2351,12 +2351,12 @@ TEST_F(TestRunsOnPhones, PopupsKeepTheirSize)
 // It lies over the controls, and takes their clicks and keys until a click beside it ends it, or Esc.
 TEST_F(TestRunsOnPhones, TheActionBarAndAFingerOpenTheSlidingWindow)
 {
-    constexpr int COULISSANTE_GAUCHE = 3, POUSSEE = 1, LARGEUR = 200, ROLE_ABANDON = 3;
+    constexpr int COULISSANTE_GAUCHE = 3, POUSSEE = 1, TROP_LARGE = 5000, ROLE_ABANDON = 3;
     const CXYString sInterne = sPrepareBarre();
     ASSERT_FALSE(sInterne.bEstVide());
     CEFenetre& clFenetre = *pGetDoc()->pGetObjetFenetre()->pGetFenetre();
     clFenetre.bEcritProp(PROP_ATTFISWIPEMENUGAUCHE, CAny(sInterne.sGetChaine()));
-    clFenetre.bEcritProp(PROP_ATTLARGEURFISWIPEMENUGAUCHE, LARGEUR);
+    clFenetre.bEcritProp(PROP_ATTLARGEURFISWIPEMENUGAUCHE, TROP_LARGE);
     clFenetre.bEcritProp(PROP_ATTMODESWIPEMENU, POUSSEE);
     clFenetre.bEcritProp(PROP_ATTAVECGESTURESWIPEMENUGAUCHE, 1);
     clFenetre.pGetActionBar()->bEcritProp(PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE, 1);
@@ -2379,17 +2379,22 @@ TEST_F(TestRunsOnPhones, TheActionBarAndAFingerOpenTheSlidingWindow)
     const RECT rcBarre = CObjetVivant::pDepuis(clEnCours.pGetActionBar())->GetRect();
     const POINT ptBouton{70, rcBarre.bottom + 34};
     const auto x = [&] { return clEnCours.pGet(eListeVivante::CHAMPS, 0)->GetPosition().x; };
-    const LONG xAvant = x();
+    const LONG xAvant = x(), nLargeur = rcBarre.nLargeur() - 48; // there the window stays in sight
     EXPECT_TRUE(bOuverteApres({rcBarre.left + 15, rcBarre.top + 20}));
     for (const int nTire : {0, 60}) {
         if (nTire) {
             EXPECT_TRUE(bOuverteApres({rcBarre.left + 5, ptBouton.y + 60}, nTire));
         }
         EXPECT_TRUE(bOuverteApres(ptBouton));
-        EXPECT_EQ(x(), xAvant + LARGEUR);
+        EXPECT_EQ(x(), xAvant + nLargeur);
         EXPECT_TRUE(bOuverteApres({rcBarre.right - 20, ptBouton.y}, 0, nTire ? u"Droite" : u""));
         EXPECT_EQ(x(), xAvant);
     }
+    EXPECT_TRUE(bOuverteApres({rcBarre.left + 15, rcBarre.top + 20}));
+    EXPECT_TRUE(bOuverteApres(ptBouton, 60));
+    EXPECT_EQ(x(), xAvant + nLargeur);
+    EXPECT_TRUE(bOuverteApres(ptBouton, -60));
+    EXPECT_EQ(x(), xAvant) << "drawn back to its edge";
     EXPECT_TRUE(bOuverteApres({rcBarre.left + 15, rcBarre.top + 20}));
     EXPECT_EQ(sExecute("Touche('Esc')"), "");
     EXPECT_EQ(x(), xAvant);

@@ -798,6 +798,14 @@ namespace {
 constexpr POINT PAS_APPUYE{-30000, -30000};
 POINT s_ptAppui = PAS_APPUYE; // where the mouse went down, on the screen: a click ends there
 
+// The mouse is let go.
+bool bFinitClic(POINT ptEcran)
+{
+    constexpr LONG TREMBLE = 3;
+    const POINT ptAppui = std::exchange(s_ptAppui, PAS_APPUYE);
+    return std::abs(ptEcran.x - ptAppui.x) <= TREMBLE && std::abs(ptEcran.y - ptAppui.y) <= TREMBLE;
+}
+
 const CEBase* pGetElement(const CObjetFenetre* pclSource, const IObjetVivant& cl)
 {
     return pclSource ? pGetElementDe(*pclSource, cl) : nullptr;
@@ -1187,6 +1195,7 @@ struct CVueTest::stDESSUS
     CFenetresInternesExecution clInternes;
     CTReference<IFenetreVivante> clFenetre, clDessous;
     LONG nEcarte = 0;
+    int nCote = 0; // where it came from: -1 the left edge, 1 the right one
 };
 
 CVueTest::CVueTest() = default;
@@ -1206,13 +1215,15 @@ void CVueTest::CliqueBout(bool bDroite)
     if (nAction == COULISSANTE_GAUCHE || nAction == COULISSANTE_DROITE) Coulisse(nAction == COULISSANTE_DROITE);
 }
 
-// Below the action bar. It covers the window's controls, pushes them aside, or lies where they move away.
+// Below the action bar. It covers the window's controls, pushes them aside, or lies where they move away. A strip of
+// the window stays in sight, where a finger ends it.
 void CVueTest::Coulisse(bool bDroite)
 {
     const auto& clSource = static_cast<CDocTest*>(GetDocument())->clGetSource();
     if (!clSource) return;
     const CEFenetre& clFenetre = *clSource->pGetFenetre();
     const HWND hwnd = pGetFenetre()->hGetFenetre();
+    constexpr LONG LIBRE = 48;
     LONG nLargeur = 0;
     const bool bMontree = bMontreDessus(
         clFenetre.sLitProp(bDroite ? PROP_ATTFISWIPEMENUDROITE : PROP_ATTFISWIPEMENUGAUCHE), hwnd, [&](SIZE taille) {
@@ -1221,13 +1232,14 @@ void CVueTest::Coulisse(bool bDroite)
             rc.top = CObjetVivant::pDepuis(pGetFenetre()->pGetActionBar())->GetRect().bottom;
             const LONG nChoisie =
                 clFenetre.nLitProp(bDroite ? PROP_ATTLARGEURFISWIPEMENUDROITE : PROP_ATTLARGEURFISWIPEMENUGAUCHE);
-            nLargeur = std::min(nChoisie > 0 ? nChoisie : taille.cx, rc.nLargeur());
+            nLargeur = std::min(nChoisie > 0 ? nChoisie : taille.cx, std::max<LONG>(1, rc.nLargeur() - LIBRE));
             (bDroite ? rc.left : rc.right) = bDroite ? rc.right - nLargeur : rc.left + nLargeur;
             return rc;
         });
     constexpr int RECOUVREMENT = 0;
-    if (bMontree && clFenetre.nLitProp(PROP_ATTMODESWIPEMENU) != RECOUVREMENT)
-        m_pclDessus->Ecarte(bDroite ? -nLargeur : nLargeur);
+    if (!bMontree) return;
+    m_pclDessus->nCote = bDroite ? 1 : -1;
+    if (clFenetre.nLitProp(PROP_ATTMODESWIPEMENU) != RECOUVREMENT) m_pclDessus->Ecarte(bDroite ? -nLargeur : nLargeur);
 }
 
 bool CVueTest::bOuvreSous(const CXYString& sPopup, const RECT& rcChamp)
@@ -1264,10 +1276,17 @@ bool CVueTest::bMontreDessus(const CXYString& sFenetre, HWND hwnd, const std::fu
     return true;
 }
 
-// From an edge of the screen inwards, a finger draws the window of that side over this one.
+// From an edge of the screen inwards, a finger draws the window of that side over this one, and back.
 bool CVueTest::bTireCoulissante(POINT ptEcran)
 {
     constexpr LONG BORD = 24;
+    if (m_pclDessus) {
+        if (s_ptAppui == PAS_APPUYE || (ptEcran.x - s_ptAppui.x) * m_pclDessus->nCote < BORD) return false;
+        s_ptAppui = PAS_APPUYE;
+        ReleaseCapture();
+        m_pclDessus.reset();
+        return true;
+    }
     const auto& clSource = static_cast<CDocTest*>(GetDocument())->clGetSource();
     if (!clSource || !pGetFenetre()->nGetPlateforme()) return false;
     RECT rc, rcVue;
@@ -1320,8 +1339,11 @@ void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)
     POINT ptEcran = pt;
     ClientToScreen(&ptEcran);
     if (bCliqueACote(ptEcran)) return;
-    if (const auto [pclFenetre, pclSource] = stGetDevant(); m_pclDessus)
-        return void(bFaitDevant(pGetSousPoint(*pclFenetre, ptDansFenetre(pt)), pclSource));
+    if (m_pclDessus) {
+        s_ptAppui = ptEcran;
+        if (::GetKeyState(VK_LBUTTON) < 0) SetCapture();
+        return;
+    }
     if (const RECT rc = GetZoneCadre(HTCLOSE, -1); PtInRect(&rc, ptEcran)) return Ferme();
     if (const RECT rc = GetZoneCadre(HTMAXBUTTON, -1); PtInRect(&rc, ptEcran)) return Agrandit();
     if (const POINT ptBord = GetBord(pt); ptBord != POINT{}) {
@@ -1448,7 +1470,7 @@ void CVueTest::OnMouseMove(UINT nFlags, POINT pt)
     if (m_stEtire) return Etire(pt);
     POINT ptEcran = pt;
     ClientToScreen(&ptEcran);
-    if (m_pclDessus || bTireCoulissante(ptEcran)) return;
+    if (bTireCoulissante(ptEcran) || m_pclDessus) return;
     MontreEtat(ptDansFenetre(pt), (nFlags & MK_LBUTTON) != 0);
     MontreMessage(pGetSousSouris(pt, PROP_MESSAGE));
     if (nFlags & MK_LBUTTON)
@@ -1477,17 +1499,20 @@ void CVueTest::OnLButtonUp(UINT, POINT pt)
         ReleaseCapture();
         return;
     }
-    if (m_pclDessus) return;
+    POINT ptEcran = pt;
+    ClientToScreen(&ptEcran);
+    const bool bClic = bFinitClic(ptEcran);
+    if (const auto [pclFenetre, pclSource] = stGetDevant(); m_pclDessus) {
+        ReleaseCapture();
+        if (bClic) bFaitDevant(pGetSousPoint(*pclFenetre, ptDansFenetre(pt)), pclSource);
+        return;
+    }
     pGetEdition()->Bouge(ptDansFenetre(pt));
     pGetEdition()->Relache();
     MontreEtat(ptDansFenetre(pt), false);
     SuitTaille();
     ReleaseCapture();
-    constexpr LONG TREMBLE = 3;
-    const POINT ptAppui = std::exchange(s_ptAppui, PAS_APPUYE);
-    POINT ptEcran = pt;
-    ClientToScreen(&ptEcran);
-    if (std::abs(ptEcran.x - ptAppui.x) > TREMBLE || std::abs(ptEcran.y - ptAppui.y) > TREMBLE) return;
+    if (!bClic) return;
     const POINT ptFenetre = ptDansFenetre(pt);
     const CObjetFenetre* pclSource = static_cast<CDocTest*>(GetDocument())->clGetSource().pclGet();
     const stTOUCHE st = stGetToucheDedans(*pGetFenetre(), ptFenetre, pclSource);
