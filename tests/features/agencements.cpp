@@ -1,5 +1,6 @@
 // Layouts: their list, their own values, undo, storage and the frame that shows them.
 
+#include "base/drawing/nested_rectangles.h"
 #include "base/values/plane_numbers.h"
 #include "conversion/controls/type_change.h"
 #include "conversion/copies/screen_layout.h"
@@ -860,7 +861,7 @@ TEST_F(CAgencements, NewControlsAndCopiesTakeAFreePlaceBesideTheOthers)
     EXPECT_EQ(rcDans(1, tabGetSelection(m_pclVue).front()), (RECT{130, BAS + 6, 230, BAS + 32}));
     m_pclDoc->Annule(1);
     ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(4, Rect(300,300,400,326), \"D\", 1)"), false));
-    EXPECT_EQ(rcDans(1, tabGetSelection(m_pclVue).front()), (RECT{20, Y, 120, BAS}));
+    EXPECT_EQ(rcDans(1, tabGetSelection(m_pclVue).front()), (RECT{22, Y, 122, BAS}));
 }
 
 TEST(CPlaceLibre, WhereRoomIsScarceNothingCoversTheHeadersOfATable)
@@ -941,7 +942,7 @@ TEST_F(CAgencements, AControlAndItsCopyAreAnchoredForTheirPlaceInEach)
     ASSERT_TRUE(bVerifie(
         std::make_unique<CDeplaceSelection>(CListeElementsBase{pclDate}, 16 - pt.x, 460 - pt.y, DEPLACE_AGENCEMENTS),
         false));
-    EXPECT_EQ(nAncrage(1, pclDate), ANCRAGE_BAS);
+    EXPECT_EQ(nAncrage(1, pclDate), ANCRAGE_BAS | ANCRAGE_LARGEUR);
     EXPECT_EQ(nAncrage(0, pclDate), ANCRAGE_DROITE);
     Selectionne({pclDate});
     ASSERT_TRUE(bExecute(pclDepuisScript(u"CopieDansPressePapier()")));
@@ -960,16 +961,19 @@ TEST_F(CAgencements, ButtonsThatAreDrawnFromLeftToRightStandSoInEach)
     Agrandit(ETROIT - LARGEUR);
     Montre(0);
     const LONG nBas = clFenetre().GetRectLocal().bottom - 10;
-    CListeElementsBase tab;
-    for (const int x : {320, 420, 520}) {
-        ASSERT_TRUE(bVerifie(
-            pclDepuisScript(sChaineFormatee(u"AjouteChamp(4, Rect(%d,%d,%d,%d), \"D\", 1)", x, nBas - 26, x + 90, nBas)
-                                .sGetChaine()),
-            false));
-        tab.push_back(tabGetSelection(m_pclVue).front());
+    for (const std::vector<int>& tabX : {std::vector{320, 420, 520}, {440, 540}}) {
+        CListeElementsBase tab;
+        for (const int x : tabX) {
+            const auto sLigne =
+                sChaineFormatee(u"AjouteChamp(4, Rect(%d,%d,%d,%d), \"D\", 1)", x, nBas - 26, x + 90, nBas);
+            ASSERT_TRUE(bVerifie(pclDepuisScript(sLigne.sGetChaine()), false));
+            tab.push_back(tabGetSelection(m_pclVue).front());
+        }
+        for (std::size_t i = 1; i < tab.size(); ++i)
+            EXPECT_LT(rcDans(1, tab[i - 1]).right, rcDans(1, tab[i]).left) << i;
+        EXPECT_LE(rcDans(1, tab.back()).right, ETROIT);
+        m_pclDoc->Annule(static_cast<int>(tab.size()));
     }
-    for (int i = 0; i < 2; ++i) EXPECT_LT(rcDans(1, tab[i]).right, rcDans(1, tab[i + 1]).left) << i;
-    EXPECT_LE(rcDans(1, tab.back()).right, ETROIT);
 }
 
 TEST_F(CAgencements, WhatIsDrawnOnAPictureLiesOnItInEach)
@@ -1022,6 +1026,9 @@ TEST_F(CAgencements, ATitleStaysAtTheTopOfANarrowOneAndATableTakesTheRoomThatIsF
     const RECT rcTitre = rcDans(1, tabGetSelection(m_pclVue).front());
     EXPECT_EQ((POINT{rcTitre.left, rcTitre.top}), (POINT{110, 20}));
     EXPECT_LE(rcTitre.right, ETROIT.cx);
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(3, Rect(240,354,590,374), \"L\", 1)"), false));
+    EXPECT_EQ(rcDans(1, tabGetSelection(m_pclVue).front()).nLargeur(), 350) << "a hint beside the button";
+    m_pclDoc->Annule(1);
     ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(9, Rect(20,120,780,340), \"T\", 1)"), false));
     const RECT rcTable = rcDans(1, tabGetSelection(m_pclVue).front());
     EXPECT_GE(rcTable.top, 224);
@@ -1072,33 +1079,57 @@ TEST_F(CAgencements, AFieldBetweenTwoOthersStandsBetweenThemWhereTheyTouch)
     EXPECT_EQ(rcDans(1, m_pclB).top, RC_A.bottom);
 }
 
-TEST_F(CAgencements, WhatSlidesOverOthersWhereOneBecomesNarrowGetsAPlace)
+// A list at the left, what belongs to it at the right, buttons below.
+TEST_F(CAgencements, RowsAreBrokenWhereOneBecomesNarrowAndTablesGiveWayWhereItGetsLower)
 {
-    constexpr SIZE LARGE{860, 580}, ETROIT{420, 900};
+    constexpr SIZE LARGE{860, 580}, ETROIT{420, 580}, BAS{420, 440};
     Taille(LARGE);
-    CEBase &clGauche = clAjoute(TYPE_TABLE, u"G", {16, 120, 416, 300}),
-           &clDroite = clAjoute(TYPE_TABLE, u"D", {432, 120, 844, 300});
-    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clGauche);
-    stANCRAGE{ANCRAGE_DROITE}.Ecrit(clDroite);
+    const stANCRAGE HAUTE{ANCRAGE_LARGEURETHAUTEUR}, DROITE{ANCRAGE_DROITE};
+    const std::vector<std::pair<CEBase*, stANCRAGE>> tab{
+        {&clAjoute(TYPE_TABLE, u"G", {16, 100, 416, 500}), HAUTE},
+        {&clAjoute(TYPE_SAISIE, u"S", {432, 100, 844, 124}), DROITE},
+        {&clAjoute(TYPE_TABLE, u"D", {432, 140, 844, 500}), {ANCRAGE_HAUTEUR | ANCRAGE_DROITE}},
+        {&clAjoute(TYPE_BOUTON, u"N", {16, 520, 96, 548}), {ANCRAGE_BAS}},
+        {&clAjoute(TYPE_BOUTON, u"F", {764, 520, 844, 548}), {ANCRAGE_BAS}}};
+    for (const auto& [pcl, stAncrage] : tab) stAncrage.Ecrit(*pcl);
+    const auto tabLit = [&] {
+        std::vector<RECT> tabRects;
+        for (const auto& [pcl, stAncrage] : tab) tabRects.push_back(pcl->GetRect());
+        return tabRects;
+    };
     Cree(2);
     Montre(1);
-    const RECT rcGauche = clGauche.GetRect(), rcDroite = clDroite.GetRect();
-    Taille(ETROIT);
-    for (int nTour = 0; nTour < 2; ++nTour) {
-        for (const CEBase* pcl : {&clGauche, &clDroite}) {
-            EXPECT_EQ(pcl->GetRect().left, 16);
-            EXPECT_EQ(pcl->GetRect().right, ETROIT.cx - 16);
-        }
-        EXPECT_GE(clDroite.GetRect().top, clGauche.GetRect().bottom);
-        EXPECT_EQ(rcDans(0, &clGauche), rcGauche);
-        m_pclDoc->Annule(1);
-        for (const int n : {0, 1}) {
-            EXPECT_EQ(rcDans(n, &clGauche), rcGauche) << n;
-            EXPECT_EQ(rcDans(n, &clDroite), rcDroite) << n;
-        }
-        EXPECT_EQ(stANCRAGE::stLit(clDroite).nBits, ANCRAGE_DROITE);
-        m_pclDoc->Refait(1);
+    const std::vector<RECT> tabAvant = tabLit();
+    for (const LONG cx : {700, 500}) { // in steps, too: the left one would be a strip
+        Taille({cx, LARGE.cy});
+        EXPECT_EQ(tab[1].first->GetRect().top >= tab[0].first->GetRect().bottom, cx == 500);
+        EXPECT_LE(tab[4].first->GetRect().right, cx == 500 ? cx : LARGE.cx);
     }
+    m_pclDoc->Annule(2);
+    EXPECT_EQ(tabLit(), tabAvant);
+    for (int nTour = 0; nTour < 2; ++nTour) {
+        Taille(ETROIT);
+        Taille(BAS);
+        const std::vector<RECT> tabLa = tabLit();
+        for (std::size_t i = 0; i < tab.size(); ++i) {
+            EXPECT_TRUE(bDedans(tabLa[i], {16, 16, BAS.cx - 16, BAS.cy})) << i;
+            for (std::size_t n = 0; n < i; ++n) EXPECT_FALSE(bSeCroisent(tabLa[n], tabLa[i])) << n << i;
+        }
+        EXPECT_EQ(rcDans(0, tab[0].first), tabAvant[0]);
+        m_pclDoc->Annule(2);
+        EXPECT_EQ(tabLit(), tabAvant);
+        m_pclDoc->Refait(2);
+        EXPECT_EQ(tabLit(), tabLa);
+        m_pclDoc->Annule(2);
+        for (const auto& [pcl, stAncrage] : tab) EXPECT_EQ(stANCRAGE::stLit(*pcl), stAncrage);
+    }
+    Taille(ETROIT);
+    Montre(0);
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(4, Rect(104,520,184,548), \"M\", 1)")));
+    const CEBase* pclNouveau = tabGetSelection(m_pclVue).front();
+    Montre(1);
+    Taille(BAS);
+    EXPECT_EQ(pclNouveau->GetRect().top, tab[3].first->GetRect().top) << "beside the other buttons";
 }
 
 TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)

@@ -425,11 +425,31 @@ bool CAncrageAuto::bPropose(stANCRAGE& stAncrage)
     return bSansConflit;
 }
 
+// Below what moves and grows at once it moves as far as the lower side of that.
+static bool bProposeNouveau(CAncrageAuto& clAncrage, stANCRAGE& stAncrage)
+{
+    const stANCRAGE stDebut = stAncrage;
+    if (clAncrage.bPropose(stAncrage)) return true;
+    stAncrage = stDebut;
+    const LONG yHaut = clAncrage.pGetElement()->GetRect().top;
+    int nTaux = 0;
+    for (int i = 0; i < clAncrage.tabGetConflits().GetSize(); ++i) {
+        const auto* pclAutre = static_cast<const CEBase*>(clAncrage.tabGetConflits().GetAt(i));
+        if (const stANCRAGE st = stANCRAGE::stLit(*pclAutre); pclAutre->GetRect().bottom <= yHaut)
+            nTaux = std::max(nTaux, (st.nBits & ANCRAGE_BAS ? st.nTauxBas : 0) +
+                                        (st.nBits & ANCRAGE_HAUTEUR ? st.nTauxHauteur : 0));
+    }
+    if (!nTaux) return false;
+    stAncrage.nBits |= ANCRAGE_BAS;
+    stAncrage.nTauxBas = std::min(nTaux, TOUT);
+    return !clAncrage.bEssaie(stAncrage);
+}
+
 void AncreNouveau(CEBase& clElement, bool bSinonAucun)
 {
     CAncrageAuto clAncrage;
     if (!clAncrage.bCalcule(&clElement)) return;
-    if (stANCRAGE stAncrage; clAncrage.bPropose(stAncrage))
+    if (stANCRAGE stAncrage = stANCRAGE::stLit(clElement); bProposeNouveau(clAncrage, stAncrage))
         stAncrage.Ecrit(clElement);
     else if (bSinonAucun)
         clElement.bEcritProp(PROP_AUTOEXTENSION, 0);
@@ -439,7 +459,7 @@ stANCRAGE stAncrageNouveau(CEBase& clElement, stANCRAGE stDebut)
 {
     CAncrageAuto clAncrage;
     clAncrage.bCalcule(&clElement);
-    if (clAncrage.bEssaie(stDebut) && !clAncrage.bPropose(stDebut)) stDebut.nBits = 0;
+    if (clAncrage.bEssaie(stDebut) && !bProposeNouveau(clAncrage, stDebut)) stDebut.nBits = 0;
     return stDebut;
 }
 

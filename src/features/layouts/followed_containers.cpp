@@ -366,6 +366,9 @@ private:
         const RECT rcPlace = rcGetPlace();
         const RECT rcAvant = rcGetUnion(m_tabVenus);
         RECT rcApres = rcAvant, rcLimite = rcSansMarges(m_tabVenus, rcPlace);
+        if (const LONG nFin = rcPlace.right - (m_rcClient.right - rcGetUnionIci(m_tabVenus).right);
+            m_eVenus == eVENUS::NOUVEAUX && nFin - rcAvant.nLargeur() >= rcLimite.left) // others may come beside it
+            rcLimite.right = std::min(rcLimite.right, nFin);
         bRameneDans(rcApres, rcLimite);
         rcLimite.bottom = std::min(rcLimite.bottom, nGetBasVoulu(rcApres));
         bRameneDans(rcApres, rcLimite);
@@ -690,16 +693,13 @@ private:
 
     static bool bLibelle(const CEBase& clElement) { return clElement.nGetTypeElement() == TYPE_LIBELLE; }
 
-    // As small as it may be there: a label keeps its words, or half a row of them, and what follows the height of the
-    // window half of its own.
-    SIZE GetTailleMoindre(CEBase& clElement) const
+    // As small as it may be there: a label, whose words may still come, keeps half a row, and what follows the height
+    // of the window half of its own.
+    SIZE GetTailleMoindre(const CEBase& clElement) const
     {
-        constexpr LONG MOTS_MIN = 96; // a new one is still to get them
-        SIZE taille = clElement.GetTaille(), tailleMots;
+        SIZE taille = clElement.GetTaille();
         if (stANCRAGE::stLit(clElement).nBits & ANCRAGE_HAUTEUR) taille.cy /= 2;
-        if (RECT rc; bLibelle(clElement) && clElement.pCastCEChamp()->bGetTailleAjustee(tailleMots, rc, true))
-            taille.cx =
-                std::min({taille.cx, std::max(tailleMots.cx, MOTS_MIN), rcGetClient(m_clConteneur).nLargeur() / 2});
+        if (bLibelle(clElement)) taille.cx = std::min(taille.cx, rcGetClient(m_clConteneur).nLargeur() / 2);
         return taille;
     }
 

@@ -1,40 +1,31 @@
 #include "modifications/geometry/window_resize.h"
 
-#include "base/drawing/nested_rectangles.h"
 #include "editing/layers/selection_view.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/plane_container.h"
-#include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/followed_room.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/geometry/narrowed_rows.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
-#include "objects/layouts/temporary_layout_switch.h"
+#include "objects/layouts/layout_properties.h"
 #include "objects/window/ruler_pair.h"
 #include "platform/host/interface/automation/script_command.h"
-#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
-#include <map>
 
 namespace {
 const CDeclareFoncUtil<CChangeTailleFenetre> s_clDeclaration(u"ChangeTailleFenetre");
 
 constexpr int s_tabPropLimites[] = {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX};
 } // namespace
-
-CValeursSauvees CChangeTailleFenetre::clLitLimites(CEFenetre& clFenetre)
-{
-    CValeursSauvees clLimites;
-    for (const int nId : s_tabPropLimites) clLimites.Memorise(clFenetre, nId);
-    return clLimites;
-}
 
 bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
 {
@@ -48,13 +39,16 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
     const SIZE tailleAvant = clFenetre.GetTaille();
     if (m_taille.cx <= 0 || m_taille.cy <= 0 || m_taille == tailleAvant) return false;
 
-    m_clLimites = clLitLimites(clFenetre);
+    for (const int nId : s_tabPropLimites) m_clValeurs.Memorise(clFenetre, nId);
     for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i)
         m_clGeometrie.Memorise(*clFenetre.pGetEnfantBase(i), m_dwOptions & TAILLEFENETRE_ANCRE);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids());
 
     GardeAutresAgencements(clDoc);
-    clFenetre.ModifieTaille(m_taille, m_dwOptions & TAILLEFENETRE_ANCRE);
+    if (m_dwOptions & TAILLEFENETRE_ANCRE && m_taille.cx < tailleAvant.cx && clFenetre.clGetAgencements().nGetNb() > 1)
+        Retrecit(clDoc);
+    else
+        clFenetre.ModifieTaille(m_taille, m_dwOptions & TAILLEFENETRE_ANCRE);
     if (m_dwOptions & TAILLEFENETRE_ANCRE) ApresExecution(clDoc);
     const SIZE taille = clFenetre.GetTaille();
     const SIZE difference{taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy};
@@ -89,48 +83,25 @@ void CChangeTailleFenetre::GardeAutresAgencements(CDocFenetre& clDoc)
     TailleSelection(clDoc, tab);
 }
 
-// The widest of the others.
-std::uint64_t CChangeTailleFenetre::qwGetReference(const CDocFenetre& clDoc) const
-{
-    const CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
-    const CAgencementEd* pclLarge = nullptr;
-    const auto nLargeur = [](const CAgencementEd& cl) { return cl.clGetExec().GetTaille().cx; };
-    for (const auto& cl : clManager.tabGetAgencements())
-        if (cl.pclGet() != clManager.pGetCourant() && (!pclLarge || nLargeur(*cl) > nLargeur(*pclLarge)))
-            pclLarge = cl.pclGet();
-    return pclLarge ? pclLarge->qwGetIdentifiant() : 0;
-}
-
-std::vector<CEBase*> CChangeTailleFenetre::tabGetDeplaces(const CDocFenetre& clDoc) const
+// One of several layouts: what has no room any more gets another place there.
+void CChangeTailleFenetre::Retrecit(CDocFenetre& clDoc)
 {
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    if (!(m_dwOptions & TAILLEFENETRE_ANCRE) || clFenetre.GetTaille().cx >= m_taille.cx) return {};
-    CListeElementsBase tab = tabGetEnfants(clFenetre);
-    std::erase_if(tab, [](const CEBase* pcl) { return !pcl->bEstChamp() || !pcl->bTesteEtat(ETAT_VISIBLE); });
-    CListeElementsBase tabDeplaces = tab;
-    std::erase_if(tabDeplaces, [](const CEBase* pcl) {
-        return !(stANCRAGE::stLit(*pcl).nBits & (ANCRAGE_LARGEUR | ANCRAGE_DROITE));
-    });
-    constexpr std::size_t COMPARAISONS_MAX = 1'000'000;
-    if (tab.size() * tabDeplaces.size() > COMPARAISONS_MAX) return {};
-    const auto tabLit = [&] {
-        std::vector<RECT> tabRects;
-        for (const CEBase* pcl : tab) tabRects.push_back(pcl->GetRect());
-        return tabRects;
-    };
-    const auto nCroises = [](const CEBase* pcl, const std::vector<RECT>& tabRects) { // itself among them
-        return std::ranges::count_if(tabRects,
-                                     [rc = pcl->GetRect()](const RECT& rcAutre) { return bSeCroisent(rc, rcAutre); });
-    };
-    std::map<const CEBase*, std::ptrdiff_t> tabIci;
-    const std::vector<RECT> tabRectsIci = tabLit();
-    for (const CEBase* pcl : tabDeplaces) tabIci.emplace(pcl, nCroises(pcl, tabRectsIci));
-    std::erase_if(tabDeplaces, [&](const CEBase* pcl) { return tabIci[pcl] < 2; });
-    if (tabDeplaces.empty()) return {};
-    const CAgencementTemporaire clBascule(clFenetre, qwGetReference(clDoc));
-    const std::vector<RECT> tabRectsLa = tabLit();
-    std::erase_if(tabDeplaces, [&](const CEBase* pcl) { return nCroises(pcl, tabRectsLa) >= tabIci[pcl]; });
-    return tabDeplaces;
+    const SIZE avant = clFenetre.GetTaille(), etroite{m_taille.cx, avant.cy};
+    CRangsRetrecis clRangs(clFenetre);
+    clFenetre.ModifieTaille(etroite, true);
+    if (!clRangs.bSerres()) return clFenetre.ModifieTaille(m_taille, true);
+    const CListeElementsBase tab = clRangs.tabGetElements();
+    for (CEBase* pcl : tab)
+        for (const int nId : tabGetGroupeAgencement(PROP_AUTOEXTENSION)) m_clValeurs.Memorise(*pcl, nId);
+    clFenetre.ModifieTaille(avant, false); // which the other layouts begin with
+    m_clGeometrie.Rend();
+    AncrageSelection(clDoc, tab);
+    clFenetre.ModifieTaille(etroite, true);
+    const LONG nManque = std::max<LONG>(clRangs.nRange() - rcGetClient(clFenetre).bottom, 0),
+               nPlein = avant.cy + nManque, nHauteur = std::max(m_taille.cy, nPlein - clRangs.nGetCession());
+    clFenetre.ModifieTaille({m_taille.cx, nHauteur}, false);
+    for (CEBase* pcl : tabGetEnfants(clFenetre)) pcl->AppliqueAncrage(0, nHauteur - nPlein);
 }
 
 // What lies around the window.
@@ -155,14 +126,14 @@ bool CChangeTailleFenetre::bEchange(CDocument* pclDoc, CView* pclVue)
     const SIZE tailleAvant = clFenetre.GetTaille(), ecart = m_clCadre.GetEcart(clFenetre);
     m_taille = {m_taille.cx + ecart.cx, m_taille.cy + ecart.cy};
     m_clCadre.Memorise(clFenetre);
-    CValeursSauvees clLimites = clLitLimites(clFenetre);
+    CValeursSauvees clValeurs = m_clValeurs.clRelit();
     m_clGeometrie.EchangeAutour([&] { // what stands for the window is resized with it
         clFenetre.ModifieTaille(m_taille, false);
-        m_clLimites.Restaure();
+        m_clValeurs.Restaure();
     });
     const SIZE difference{m_taille.cx - tailleAvant.cx, m_taille.cy - tailleAvant.cy};
     m_taille = tailleAvant;
-    m_clLimites = std::move(clLimites);
+    m_clValeurs = std::move(clValeurs);
     Accompagne(clDoc, pclVue, difference);
     return true;
 }

@@ -3,7 +3,6 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "features/layouts/layout_dissociation.h"
-#include "features/layouts/layout_prerequisite.h"
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/common/saved_values.h"
@@ -19,10 +18,7 @@ constexpr DWORD TAILLEFENETRE_CLIENT = 0x8; // the size is that of the client ar
 constexpr DWORD TAILLEFENETRE_CADRE = 0x10; // the client area has it already, but for the frame, which has changed
 constexpr DWORD TAILLEFENETRE_TOUS = 0x20;  // in all layouts: what lies there has nothing to follow
 
-class CChangeTailleFenetre final : public CFoncUtil,
-                                   public CFoncSubHeritage,
-                                   public CFoncSubAgencement,
-                                   public IFoncPlaces
+class CChangeTailleFenetre final : public CFoncUtil, public CFoncSubHeritage, public CFoncSubAgencement
 {
 public:
     CChangeTailleFenetre() = default; // for the automation
@@ -41,14 +37,9 @@ public:
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
     eREJEU nPrepareRejeu(CDocument* pclDoc, CView* pclVue, CReplayFoncUtil& clRejoueur) override;
 
-    bool bAPlace(const CEBase&) const override { return true; }
-    std::uint64_t qwGetReference(const CDocFenetre& clDoc) const override;
-    // In a narrower layout anchored controls may slide over others: they get a place there.
-    std::vector<CEBase*> tabGetDeplaces(const CDocFenetre& clDoc) const override;
-
 private:
-    static CValeursSauvees clLitLimites(CEFenetre& clFenetre);
     void GardeAutresAgencements(CDocFenetre& clDoc);
+    void Retrecit(CDocFenetre& clDoc);
     void Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE difference) const;
     bool bEchange(CDocument* pclDoc, CView* pclVue);
 
@@ -56,6 +47,6 @@ private:
     CCadreGarde m_clCadre;
     DWORD m_dwOptions = 0;
     bool m_bExecute = false;
-    CValeursSauvees m_clLimites; // the change may move them
+    CValeursSauvees m_clValeurs; // the limits, which the change may move, and anchorings
     CGeometrieSauvee m_clGeometrie;
 };

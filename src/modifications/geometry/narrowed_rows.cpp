@@ -1,0 +1,314 @@
+#include "modifications/geometry/narrowed_rows.h"
+
+#include "base/drawing/nested_rectangles.h"
+#include "elements/containers/panels/plane_container.h"
+#include "elements/properties/anchoring_values.h"
+#include "elements/window/window_element.h"
+#include "features/layouts/followed_room.h"
+#include "modifications/common/selected_elements.h"
+#include "module/services/static_registrations.h"
+#include "objects/layouts/layout_manager.h"
+#include "platform/live/interface/live_layouts.h"
+#include "platform/windows/kernel.h"
+
+#include <algorithm>
+#include <ranges>
+
+static constexpr LONG LISIBLE = 160; // of what follows the width of the window
+
+struct CRangsRetrecis::stCOUPE
+{
+    LONG RECT::*pnDebut;
+    LONG RECT::*pnFin;
+};
+
+CRangsRetrecis::CRangsRetrecis(CEFenetre& clFenetre)
+    : m_clFenetre(clFenetre),
+      m_rcAvant(rcGetClient(clFenetre)),
+      m_ecart{stGetEspacement(clFenetre.bPlateformeMobile()).nEcartX,
+              stGetEspacement(clFenetre.bPlateformeMobile()).nEcartY}
+{
+    LONG xFin = m_rcAvant.right; // what lies beyond it in all layouts is put aside there
+    for (const auto& cl : clFenetre.clGetAgencements().tabGetAgencements())
+        xFin = std::max(xFin, cl->clGetExec().GetTaille().cx);
+    for (CEBase* pcl : tabGetEnfants(clFenetre))
+        if (pcl->bEstChamp() && pcl->bTesteEtat(ETAT_VISIBLE) && bAPlace(*pcl) && pcl->GetRect().left < xFin)
+            m_tab.push_back({pcl, pcl->GetRect(), stANCRAGE::stLit(*pcl).nBits});
+}
+
+CListeElementsBase CRangsRetrecis::tabGetElements() const
+{
+    CListeElementsBase tab;
+    for (const stPLACE& st : m_tab) tab.push_back(st.pcl);
+    return tab;
+}
+
+// What a line between them keeps apart.
+std::vector<CRangsRetrecis::CRang> CRangsRetrecis::tabCoupe(CRang rang, const stCOUPE& st)
+{
+    std::ranges::stable_sort(rang, {}, [&](const stPLACE& stPlace) { return stPlace.rc.*st.pnDebut; });
+    std::vector<CRang> tab;
+    LONG nFin = 0;
+    for (std::size_t i = 0, nDebut = 0; i < rang.size(); ++i) {
+        nFin = i == nDebut ? rang[i].rc.*st.pnFin : std::max(nFin, rang[i].rc.*st.pnFin);
+        if (i + 1 < rang.size() && rang[i + 1].rc.*st.pnDebut < nFin) continue;
+        tab.push_back(rang.subspan(nDebut, i + 1 - nDebut));
+        nDebut = i + 1;
+    }
+    return tab;
+}
+
+RECT CRangsRetrecis::rcGetUnion(CRang rang)
+{
+    RECT rc{};
+    for (const stPLACE& st : rang) UnionRect(&rc, &rc, &st.rc);
+    return rc;
+}
+
+LONG CRangsRetrecis::nDecale(CRang rang, LONG dx, LONG dy)
+{
+    for (stPLACE& st : rang) OffsetRect(&st.rc, dx, dy);
+    return rcGetUnion(rang).bottom;
+}
+
+bool CRangsRetrecis::bLisibles(CRang rang) const
+{
+    constexpr std::size_t NOMBRE_MAX = 1000; // compared with each other
+    for (const stPLACE& st : rang) {
+        const RECT rc = st.pcl->GetRect();
+        if (rang.size() > 1 && rc.nLargeur() < std::min(st.rc.nLargeur(), LISIBLE)) return false; // for the others
+        if (rang.size() <= NOMBRE_MAX && std::ranges::any_of(rang, [&](const stPLACE& stAutre) {
+                return &stAutre != &st && bSeCroisent(rc, stAutre.pcl->GetRect()) && !bSeCroisent(st.rc, stAutre.rc);
+            }))
+            return false;
+    }
+    return true;
+}
+
+bool CRangsRetrecis::bSerres()
+{
+    return std::ranges::any_of(tabCoupe(m_tab, {&RECT::top, &RECT::bottom}),
+                               [this](CRang rang) { return !bLisibles(rang); });
+}
+
+// As anchoring has placed them.
+bool CRangsRetrecis::bTient(CRang rang) const
+{
+    const LONG xFin = rcGetClient(m_clFenetre).right;
+    return std::ranges::all_of(rang, [=](const stPLACE& st) { return st.pcl->GetRect().right <= xFin; }) &&
+           bLisibles(rang);
+}
+
+// From side to side, with the margins that it has, but no wide ones.
+RECT CRangsRetrecis::rcGetZone(const RECT& rc) const
+{
+    const auto nMarge = [](LONG n) { return n < 0 ? MARGE : std::min(n, MARGE); };
+    RECT rcZone = rcGetClient(m_clFenetre);
+    rcZone.left += nMarge(rc.left - m_rcAvant.left);
+    rcZone.right -= nMarge(m_rcAvant.right - rc.right);
+    return rcZone;
+}
+
+LONG CRangsRetrecis::nPose(CRang rang, LONG y) const
+{
+    const RECT rc = rcGetUnion(rang), rcZone = rcGetZone(rc);
+    if (rc.nLargeur() <= rcZone.nLargeur()) {
+        const LONG x = std::clamp(rc.left, rcZone.left, rcZone.right - rc.nLargeur());
+        for (stPLACE& st : rang) st.bADroite |= x > rcZone.left && x + rc.nLargeur() == rcZone.right;
+        return nDecale(rang, x - rc.left, y - rc.top);
+    }
+    if (const auto tabRangs = tabCoupe(rang, {&RECT::top, &RECT::bottom}); tabRangs.size() > 1)
+        return nPoseRangs(tabRangs, y);
+    if (const auto tabColonnes = tabCoupe(rang, {&RECT::left, &RECT::right}); tabColonnes.size() > 1)
+        return nPoseColonnes(tabColonnes, y);
+    if (const auto it = std::ranges::find(rang, rc, &stPLACE::rc); rang.size() > 1 && it != rang.end()) {
+        std::iter_swap(rang.begin(), it); // the others lie on it
+        const CRang rangDessus = rang.subspan(1);
+        const RECT rcDessus = rcGetUnion(rangDessus);
+        const LONG yFin = nPose(rangDessus, y + rcDessus.top - rc.top) + rc.bottom - rcDessus.bottom;
+        rang.front().rc = {rcZone.left, y, rcZone.right, yFin};
+        return yFin;
+    }
+    for (stPLACE& st : rang) { // on each other
+        OffsetRect(&st.rc, rcZone.left - rc.left, y - rc.top);
+        st.rc.right = std::min(st.rc.right, st.rc.left + rcZone.nLargeur());
+        bRameneDans(st.rc, {rcZone.left, st.rc.top, rcZone.right, st.rc.bottom});
+    }
+    return rcGetUnion(rang).bottom;
+}
+
+LONG CRangsRetrecis::nPoseRangs(std::span<const CRang> tabRangs, LONG y) const
+{
+    LONG yAvant = rcGetUnion(tabRangs.front()).top, yFin = y;
+    for (const CRang& rang : tabRangs) {
+        const RECT rc = rcGetUnion(rang);
+        yFin = nPose(rang, yFin + std::min(rc.top - yAvant, MARGE));
+        yAvant = rc.bottom;
+    }
+    return yFin;
+}
+
+// What followed the right side of the window, and was the last of its row, reaches it again. Small ones stay small.
+void CRangsRetrecis::Elargit(CRang rang, LONG xFin)
+{
+    const RECT rc = rcGetUnion(rang);
+    for (stPLACE& st : rang) {
+        const bool bLarge = 2 * st.rc.nLargeur() >= xFin - rc.left;
+        if (st.rc.right == rc.right && st.nAncrage & (bLarge ? ANCRAGE_LARGEUR | ANCRAGE_DROITE : ANCRAGE_LARGEUR))
+            st.rc.right = std::max(rc.right, xFin);
+    }
+}
+
+// What follows the width of the window gives way first, as far as it can be read.
+LONG CRangsRetrecis::nGetLargeurMoindre(CRang rang)
+{
+    const LONG nLargeur = rcGetUnion(rang).nLargeur();
+    const bool bCede = std::ranges::all_of(rang, [](const stPLACE& st) { return st.nAncrage & ANCRAGE_LARGEUR; });
+    return bCede ? std::min(nLargeur, LISIBLE) : nLargeur;
+}
+
+LONG CRangsRetrecis::nGetEcart(CRang rang, CRang rangSuivant) const
+{
+    return std::clamp(rcGetUnion(rangSuivant).left - rcGetUnion(rang).right, m_ecart.cx, MARGE);
+}
+
+// As many beside each other as fit.
+LONG CRangsRetrecis::nPoseColonnes(std::span<const CRang> tabColonnes, LONG y) const
+{
+    const RECT rcZone = rcGetZone({rcGetUnion(tabColonnes.front()).left, 0, rcGetUnion(tabColonnes.back()).right, 0});
+    LONG yFin = y - m_ecart.cy;
+    for (const CRang rangPremier = tabColonnes.front(); !tabColonnes.empty();) {
+        std::size_t nNb = 0;
+        for (LONG nLargeur = 0; nNb < tabColonnes.size(); ++nNb) {
+            nLargeur += nGetLargeurMoindre(tabColonnes[nNb]);
+            if (nNb) nLargeur += nGetEcart(tabColonnes[nNb - 1], tabColonnes[nNb]);
+            if (nNb && nLargeur > rcZone.nLargeur()) break;
+        }
+        yFin = nPoseLigne(tabColonnes.first(nNb), rcZone, yFin + m_ecart.cy);
+        tabColonnes = tabColonnes.subspan(nNb);
+        if (!tabColonnes.empty()) // begins a line
+            for (const LONG dx = rcGetUnion(rangPremier).left - rcGetUnion(tabColonnes.front()).left;
+                 const CRang& rang : tabColonnes)
+                nDecale(rang, dx, 0);
+    }
+    return yFin;
+}
+
+LONG CRangsRetrecis::nPoseLigne(std::span<const CRang> tabColonnes, const RECT& rcZone, LONG y) const
+{
+    LONG nManque = -rcZone.nLargeur(), yLigne = rcGetUnion(tabColonnes.front()).top;
+    for (std::size_t i = 0; i < tabColonnes.size(); ++i) {
+        nManque += rcGetUnion(tabColonnes[i]).nLargeur() + (i ? nGetEcart(tabColonnes[i - 1], tabColonnes[i]) : 0);
+        yLigne = std::min(yLigne, rcGetUnion(tabColonnes[i]).top);
+    }
+    LONG xFin = rcZone.right, yFin = y;
+    bool bADroite = true; // one beside the other
+    for (std::size_t i = tabColonnes.size(); i-- > 0;) {
+        const CRang& rang = tabColonnes[i];
+        const LONG nEcart = i ? nGetEcart(tabColonnes[i - 1], rang) : 0, nMoindre = nGetLargeurMoindre(rang);
+        RECT rc = rcGetUnion(rang);
+        if (const LONG nCede = std::min(nManque, rc.nLargeur() - nMoindre); nCede > 0 && tabColonnes.size() > 1) {
+            nManque -= nCede;
+            rc.right -= nCede;
+            for (stPLACE& st : rang) {
+                st.rc.right = std::min(st.rc.right, rc.right);
+                st.bCede = true;
+            }
+        }
+        const LONG x = std::max(std::min(rc.left, xFin - rc.nLargeur()), rcZone.left);
+        bADroite = bADroite && x + rc.nLargeur() == xFin;
+        for (stPLACE& st : rang) st.bADroite = bADroite;
+        bADroite = bADroite && !rang.front().bCede;
+        xFin = x - nEcart;
+        nDecale(rang, x - rc.left, 0);
+        if (i + 1 == tabColonnes.size()) Elargit(rang, rcZone.right);
+        yFin = std::max(yFin, nPose(rang, y + rc.top - yLigne));
+    }
+    return yFin;
+}
+
+LONG CRangsRetrecis::nRange()
+{
+    LONG yAvant = 0, yFin = 0;
+    for (const CRang& rang : tabCoupe(m_tab, {&RECT::top, &RECT::bottom})) {
+        const RECT rc = rcGetUnion(rang);
+        const LONG y = yFin ? std::max(rc.top, yFin + std::clamp(rc.top - yAvant, m_ecart.cy, MARGE)) : rc.top;
+        yAvant = rc.bottom;
+        const bool bTientIci = bTient(rang);
+        for (stPLACE& st : rang) {
+            if (bTientIci) st.rc = st.pcl->GetRect();
+            st.bBrise = !bTientIci;
+        }
+        yFin = bTientIci ? nDecale(rang, 0, y - rc.top) : nPose(rang, y);
+    }
+    for (const stPLACE& st : m_tab) {
+        if (st.rc == st.pcl->GetRect()) continue;
+        st.pcl->Deplace({st.rc.left, st.rc.top});
+        if (st.rc.GetTaille() != st.pcl->GetTaille()) st.pcl->ModifieTaille(st.rc.GetTaille(), true);
+    }
+    PartageHauteur();
+    return yFin + std::clamp(m_rcAvant.bottom - yAvant, MARGE, 4 * MARGE);
+}
+
+// What reaches the right side goes on doing so, and what gave way for that.
+void CRangsRetrecis::AncreCotes(const stPLACE& st) const
+{
+    const RECT rcClient = rcGetClient(m_clFenetre);
+    stANCRAGE stAncrage = stANCRAGE::stLit(*st.pcl);
+    stAncrage.nBits &= ~(ANCRAGE_DROITE | ANCRAGE_LARGEUR);
+    stAncrage.nTauxDroite = stAncrage.nTauxLargeur = TAUX_ENTIER;
+    const bool bADroite = rcClient.right - st.rc.right <= MARGE;
+    if (st.bCede || (bADroite && 2 * st.rc.nLargeur() >= rcClient.nLargeur()))
+        stAncrage.nBits |= ANCRAGE_LARGEUR;
+    else if (bADroite || st.bADroite)
+        stAncrage.nBits |= ANCRAGE_DROITE;
+    stAncrage.Ecrit(*st.pcl);
+}
+
+// How much of the height all have that follow it, those beside it left out.
+LONG CRangsRetrecis::nGetEtiree(const stPLACE& stIci) const
+{
+    LONG nTotal = stIci.rc.nHauteur(), yFin = 0;
+    for (const stPLACE& st : m_tab) {
+        if (!(st.nAncrage & ANCRAGE_HAUTEUR) || (st.rc.top < stIci.rc.bottom && st.rc.bottom > stIci.rc.top)) continue;
+        nTotal += std::max<LONG>(st.rc.bottom - std::max(st.rc.top, yFin), 0);
+        yFin = std::max(yFin, st.rc.bottom);
+    }
+    return nTotal;
+}
+
+void CRangsRetrecis::PartageHauteur()
+{
+    for (const stPLACE& st : m_tab)
+        if (st.bBrise) AncreCotes(st);
+    std::ranges::stable_sort(m_tab, {}, [](const stPLACE& st) { return st.rc.top; });
+    struct stSUIT
+    {
+        LONG yFin;
+        int nBas, nFin; // how far its upper and its lower side follow the window
+    };
+    std::vector<stSUIT> tab;
+    int nFin = 0;
+    for (const stPLACE& st : m_tab) {
+        int nBas = 0, nHauteur = 0;
+        for (const stSUIT& stDessus : tab)
+            if (stDessus.yFin <= st.rc.top) nBas = std::max(nBas, stDessus.nFin);
+        if (st.nAncrage & ANCRAGE_HAUTEUR) {
+            const LONG nEtiree = nGetEtiree(st);
+            m_nEtiree = m_nEtiree ? std::min(m_nEtiree, nEtiree) : nEtiree;
+            nHauteur = MulDiv(TAUX_ENTIER, st.rc.nHauteur(), nEtiree);
+        }
+        tab.push_back({st.rc.bottom, nBas, nBas + nHauteur});
+        nFin = std::max(nFin, nBas + nHauteur);
+    }
+    for (std::size_t i = 0; nFin > 0 && i < m_tab.size(); ++i) {
+        const int nBas = MulDiv(tab[i].nBas, TAUX_ENTIER, nFin),
+                  nHauteur = MulDiv(tab[i].nFin, TAUX_ENTIER, nFin) - nBas;
+        stANCRAGE st = stANCRAGE::stLit(*m_tab[i].pcl);
+        st.nBits =
+            (st.nBits & ~(ANCRAGE_BAS | ANCRAGE_HAUTEUR)) | (nBas ? ANCRAGE_BAS : 0) | (nHauteur ? ANCRAGE_HAUTEUR : 0);
+        st.nTauxBas = nBas ? nBas : TAUX_ENTIER;
+        st.nTauxHauteur = nHauteur ? nHauteur : TAUX_ENTIER;
+        st.Ecrit(*m_tab[i].pcl);
+    }
+}

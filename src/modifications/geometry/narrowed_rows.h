@@ -1,0 +1,58 @@
+#pragma once
+// What a window holds when it becomes too narrow for that.
+
+#include "platform/windows/types.h"
+
+#include <span>
+#include <vector>
+
+class CEBase;
+class CEFenetre;
+
+// Rows that don't fit any more are broken, as lines of a text are. What follows the height of the window shares it from
+// then on, and pushes what lies below it.
+class CRangsRetrecis
+{
+public:
+    explicit CRangsRetrecis(CEFenetre& clFenetre); // before it becomes narrower, and no lower
+    bool bSerres(); // whether anchored controls have slid over others, or can't be read any more
+    std::vector<CEBase*> tabGetElements() const;
+    LONG nRange(); // answers how far down the window has to reach for them
+
+    // How much lower the window may be at once: what follows its height keeps two thirds.
+    LONG nGetCession() const { return m_nEtiree / 3; }
+
+private:
+    struct stPLACE
+    {
+        CEBase* pcl;
+        RECT rc; // before, then where it goes
+        int nAncrage;
+        bool bBrise = false, bCede = false, bADroite = false; // another row, less width, at the end of it
+    };
+    using CRang = std::span<stPLACE>;
+    struct stCOUPE;
+
+    static std::vector<CRang> tabCoupe(CRang rang, const stCOUPE& st);
+    static RECT rcGetUnion(CRang rang);
+    static LONG nDecale(CRang rang, LONG dx, LONG dy);
+    static void Elargit(CRang rang, LONG xFin);
+    bool bLisibles(CRang rang) const;
+    bool bTient(CRang rang) const;
+    RECT rcGetZone(const RECT& rc) const;
+    LONG nPose(CRang rang, LONG y) const;
+    LONG nPoseRangs(std::span<const CRang> tabRangs, LONG y) const;
+    static LONG nGetLargeurMoindre(CRang rang);
+    LONG nGetEcart(CRang rang, CRang rangSuivant) const;
+    LONG nPoseColonnes(std::span<const CRang> tabColonnes, LONG y) const;
+    LONG nPoseLigne(std::span<const CRang> tabColonnes, const RECT& rcZone, LONG y) const;
+    void AncreCotes(const stPLACE& st) const;
+    LONG nGetEtiree(const stPLACE& stIci) const;
+    void PartageHauteur();
+
+    CEFenetre& m_clFenetre;
+    const RECT m_rcAvant;
+    const SIZE m_ecart; // between controls
+    std::vector<stPLACE> m_tab;
+    LONG m_nEtiree = 0;
+};
