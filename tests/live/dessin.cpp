@@ -1882,15 +1882,17 @@ TEST(DessinVivant, ActiveAddressesOfATextLookLikeLinks)
     }
 }
 
-TEST(DessinVivant, DaysOverAGanttColumnHaveTheColourThatWasChosenForThem)
+TEST(DessinVivant, DaysOverAGanttColumnHaveTheColourThatWasChosenForThemOrForAll)
 {
     constexpr RECT PLACE{10, 10, 500, 300};
-    CMaquette clMaquette;
-    IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, PLACE);
-    clColonne(cl, u"Gantt", 400, TYPE_GANTT, u"");
-    EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0);
-    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
-    EXPECT_GT(nCompteRouges(clMaquette, PLACE), 5);
+    for (const int nPartie : {PARTIE_JOURSSEMAINE, PARTIE_DEFAUT}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, PLACE);
+        clColonne(cl, u"Gantt", 400, TYPE_GANTT, u"");
+        EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0);
+        clAdopte(cl.pGetApparence())->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+        EXPECT_GT(nCompteRouges(clMaquette, PLACE), 5);
+    }
 }
 
 TEST(DessinVivant, TitlesOfAnAgendaOnlyTakeAColourThatWasChosenForAllAgainstTheStyle)

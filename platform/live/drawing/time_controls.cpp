@@ -17,6 +17,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
 #include <map>
 #include <optional>
 #include <QDateTime>
@@ -352,12 +353,30 @@ public:
         PrendPolice(st.stPolice, stJour.stPolice, m_cl->nLit(nPartieJour, ATTRIBUT_SURCHARGES));
         return st;
     }
+    // A text of the table, with what was chosen for all parts of its Gantt column: letters unlike those of its rows.
+    stTEXTESTYLE stAvecDefaut(stTEXTESTYLE st) const
+    {
+        if (!m_pclTable) return st;
+        const stTEXTESTYLE stDefaut = m_cl->stGetTexte(PARTIE_DEFAUT);
+        const LOGFONTW stTable = m_cl->stGetTexte(PARTIE_ELEMENT).stPolice;
+        for (const int nSurcharge : SURCHARGES_POLICE) {
+            LOGFONTW stChoisie = stTable;
+            PrendPolice(stChoisie, stDefaut.stPolice, nSurcharge);
+            if (std::memcmp(&stChoisie, &stTable, sizeof stTable) != 0)
+                PrendPolice(st.stPolice, stDefaut.stPolice, nSurcharge);
+        }
+        constexpr stPLACESTYLE COULEUR{PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE};
+        if (m_cl->clLit(COULEUR.nPartie, COULEUR.nAttribut).bEstVide() || bTexteDuStyle(*m_cl, COULEUR)) return st;
+        st.clTexte = stDefaut.clTexte;
+        st.bNoirChoisi = stDefaut.bNoirChoisi;
+        return st;
+    }
     // Of a line of the scale. In a table, what it doesn't have of its own is that of the titles of columns.
     stTEXTESTYLE stGetTexteEchelle(int nPartie, const stTEXTESTYLE& stColonne) const
     {
         const stTEXTESTYLE st = stGetTexte(nPartie);
         if (!m_pclTable) return st;
-        stTEXTESTYLE stEchelle = stGetTitreJour(nPartie, stColonne, nPartie);
+        stTEXTESTYLE stEchelle = stGetTitreJour(nPartie, stAvecDefaut(stColonne), nPartie);
         stEchelle.nH = st.nH;
         return stEchelle;
     }
@@ -370,6 +389,8 @@ public:
     bool bLibelle(int nPartie) const { return m_cl->nLit(nGetPartie(nPartie), ATTRIBUT_LIBELLEAFFICHE) != 0; }
 
 private:
+    static constexpr int SURCHARGES_POLICE[] = {SURCHARGE_NOMPOLICE, SURCHARGE_GRAS,  SURCHARGE_ITALIQUE,
+                                                SURCHARGE_SOULIGNE,  SURCHARGE_BARRE, SURCHARGE_TAILLEPOLICE};
     static void PrendPolice(LOGFONTW& st, const LOGFONTW& stSource, int nSurcharges)
     {
         const auto Prend = [&](int nSurcharge, auto LOGFONTW::*pChamp) {
@@ -2362,7 +2383,8 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
         const COLORREF clLigne = stTexte.clTexte;
         stTexte = clLooks.stGetTexte(nPartie);
         if (bDeTable) stTexte.clTexte = clLigne;
-    }
+    } else
+        stTexte = clLooks.stAvecDefaut(stTexte);
     stTexte.nH = 0;
     stTexte.nV = 1;
     const CXYString sTitre = pclTache ? pclTache->sProp(PROP_LIBELLE) : u"Tâche";
