@@ -1209,7 +1209,12 @@ TEST_F(TestRuns, TheSignOfAGroupFoldsItsRows)
         const auto& tabPlaces = CObjetVivant::pDepuis(&cl)->stGetDisposition().tabPlaces;
         const RECT rcSigne = tabPlaces.at(0).rc, rcSuivant = tabPlaces.at(2).rc; // its footer comes between them
         EXPECT_EQ(rcSuivant.top == rcSigne.bottom, bEnroule);
-        pclDoc->pGetEdition()->Appuie({20 + rcSigne.left + 4, 100 + rcSigne.top + 4}, false);
+        const int x = bEnroule ? rcSigne.right - 4 : rcSigne.left + 4;
+        pclDoc->pGetEdition()->Appuie({20 + x, 100 + rcSigne.top + 4}, false);
+        if (bEnroule) continue;
+        const auto clTexte = CTReference<IObjetVivant>::Adopte(CPasserelle::clGet().pDonneObjet(TYPE_LIBELLE));
+        clTexte->FixeTaille({80, 20});
+        cl.pGet(eListeVivante::RUPTURES, 0)->Insere(eListeVivante::CHAMPS, -1, clTexte.pclGet()); // the sign gives way
     }
 }
 

@@ -289,8 +289,22 @@ static void ParcourtGroupes(const CObjetVivant& cl, const CXYString& sLignes, FP
     Bas(0, nLignes - 1);
 }
 
-// At its left end, where groups can be folded.
-static RECT rcSigneRupture(const RECT& rc) { return {rc.left, rc.top, rc.left + 16, std::min(rc.bottom, rc.top + 24)}; }
+// Where groups can be folded: at the left end of a header, or at the right one beside a control that stands there.
+static RECT rcSigneRupture(const CObjetVivant& clHaut, const RECT& rc)
+{
+    const SIZE taille{16, std::min<LONG>(rc.nHauteur(), 24)};
+    const auto bLibre = [&](LONG x) {
+        const RECT rcSigne{x, 0, x + taille.cx, taille.cy};
+        return std::ranges::none_of(clHaut.tabGet(eListeVivante::CHAMPS), [&](const auto& cl) {
+            const POINT pt = cl->GetPosition();
+            const RECT rcChamp{pt.x, pt.y, pt.x + cl->GetTaille().cx, pt.y + cl->GetTaille().cy};
+            RECT rcCommun;
+            return cl->bVisible() && IntersectRect(&rcCommun, &rcChamp, &rcSigne);
+        });
+    };
+    const LONG xDroite = rc.nLargeur() - taille.cx, x = !bLibre(0) && bLibre(xDroite) ? xDroite : 0;
+    return {rc.left + x, rc.top, rc.left + x + taille.cx, rc.top + taille.cy};
+}
 
 LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG yHaut, LONG nDefile, LONG nRangee)
 {
@@ -326,7 +340,7 @@ const stPLACEDISPOSEE* pstGetSigneRupture(const CObjetVivant& cl, POINT pt)
     if (cl.bGetRectZone(ZONE_BANDEAU, -1, rcBandeau) && PtInRect(&rcBandeau, pt)) return nullptr;
     const stPLACEDISPOSEE* pstTrouve = nullptr;
     for (const stPLACEDISPOSEE& stPlace : cl.stGetDisposition().tabPlaces) {
-        const RECT rc = rcSigneRupture(stPlace.rc);
+        const RECT rc = rcSigneRupture(*stPlace.pclObjet, stPlace.rc);
         if (stPlace.nIndice % 2 || !PtInRect(&rc, pt)) continue;
         pstTrouve = &stPlace;
         if (bToujoursVisible(stPlace)) break; // it lies over the others
@@ -1426,7 +1440,7 @@ void DessineRupture(const stDESSIN& st)
     const auto& tab = pclTable->tabGet(eListeVivante::RUPTURES);
     const auto it = std::ranges::find(tab, &st.cl, [](const auto& cl) { return cl.pclGet(); });
     const bool bFermee = bEnroule(sGetGroupes(*pclTable), nGetRangeeDessinee(), static_cast<int>(it - tab.begin()) / 2);
-    const RECT rcSigne = rcSigneRupture(rc);
+    const RECT rcSigne = rcSigneRupture(st.cl, rc);
     const QImage clSignes = clImageObjet(st.cl, clTable->sLit(PARTIE_DIVERS, ATTRIBUT_IMAGEPLUSMOINSRUPTURE));
     if (clSignes.isNull())
         st.Fleche(rcSigne, bFermee ? SENS_DROITE : SENS_BAS, clSigneACote(RGB(96, 96, 96), nTexteSur(stCadre.clFond)));
