@@ -2343,9 +2343,8 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
     const auto* pclTache = nTaches ? &*tabTaches[static_cast<std::size_t>(nRangee)] : nullptr;
     const CObjetVivant* pclTable = clLooks.pGetTable();
     const CObjetVivant* pclLigne = pclTable ? pGetItemLigne(*pclTable, nRangee) : nullptr;
-    const bool bChoisie = bItemChoisi(cl, clToile.hGet(), rcBarre, pclTache) ||
-                          (nRangee == 0 && clLooks.bMontreChoisi()) ||
-                          (pclLigne && pclLigne->nReglage(REGLAGE_ITEMCHOISI));
+    const bool bChoisie =
+        (nRangee == 0 && clLooks.bMontreChoisi()) || (pclLigne && pclLigne->nReglage(REGLAGE_ITEMCHOISI));
     const CApparence& clLook = clLooks.clGet();
     const COLORREF clLien = clLook.clLit(PARTIE_TRAIT, ATTRIBUT_COULEUR).bEstVide()
                                 ? clLisibleSur(CL_GRIS, clGetFondPeint(clToile.hGet(), rc))
