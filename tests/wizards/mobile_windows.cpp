@@ -138,15 +138,24 @@ TEST_F(AssistantMobile, AListOfAFileShowsItsItems)
                                    });
                                    cl.Clique(Combo(pszCombo));
                                };
-                               if (nPage == 8) Choisit(u"COMBO_FICHIERPARCOURU", u"Analyse\tClient");
-                               if (nPage == 9) Choisit(u"COMBO_RUBPOURLIBELLE", u"<Elément courant> (Client)\tNom");
+                               if (nPage == 8) Choisit(u"COMBO_FICHIERPARCOURU", u"Analyse\tRendezVous");
+                               if (nPage != 9) return;
+                               Choisit(u"COMBO_RUBPOURLIBELLE", u"<Elément courant> (RendezVous)\tObjet");
+                               Choisit(u"COMBO_RUBPOURSOUSLIBELLE", u"<Elément courant> (RendezVous)\tDebut");
                            })));
     const CEBase& clListe = *clFenetre().pGetEnfantBase(0);
-    EXPECT_STREQ(s8Bits(clListe.sLitProp(PROP_FICHIERPARCOURU).sGetChaine()).c_str(), "Client");
-    std::string sLiens;
-    for (int i = 0; const CEBase* pcl = clListe.pGetEnfantBase(i); ++i)
-        if (pcl->nGetTypeElement() == TYPE_LIBELLE) sLiens += s8Bits(pcl->sLitProp(PROP_LIENOB).sGetChaine()) + ";";
-    EXPECT_EQ(sLiens, "Client.Nom;;");
+    EXPECT_STREQ(s8Bits(clListe.sLitProp(PROP_FICHIERPARCOURU).sGetChaine()).c_str(), "RendezVous");
+    std::string sLiens, sMoment;
+    for (int i = 0; const CEBase* pcl = clListe.pGetEnfantBase(i); ++i) {
+        if (pcl->nGetTypeElement() != TYPE_LIBELLE) continue;
+        sLiens += s8Bits(pcl->sLitProp(PROP_LIENOB).sGetChaine()) + ";";
+        CAny clTexte;
+        pcl->pGetObjetAssocie()->bEcritPropriete(PROP_LIBELLE, CAny(u"20250303090000000"));
+        pcl->pGetObjetAssocie()->bLitPropriete(PROP_TEXTEAFFICHE, clTexte);
+        sMoment = s8Bits(clTexte.sVersTexte().sGetChaine());
+    }
+    EXPECT_EQ(sLiens, "RendezVous.Objet;RendezVous.Debut;");
+    EXPECT_EQ(sMoment, "03/03/2025 09:00");
     VerifieRelecture("AndroidFichier");
 }
 

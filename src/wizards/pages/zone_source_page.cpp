@@ -240,7 +240,7 @@ void CFIZoneContenuComboFichier::LieChampRubrique(CEBase* pclChamp, const CXYStr
         CreeEChampSelonType(TYPE_SAISIE, pclChamp->pGetParentBase(), nullptr, true));
     AppliqueDescriptionRubrique(RemplitDepuisRubrique(*clItem), *pclSaisie);
     for (const int nId : {PROP_TYPESAISIE, PROP_RICHEDIT, PROP_FORMATHTML, PROP_ATTEURO, PROP_MASQUESAISIE,
-                          PROP_ATTMISEABLANC, PROP_LIBELLE})
+                          PROP_FORMATMEMORISE, PROP_ATTMISEABLANC, PROP_LIBELLE})
     {
         bool bExiste = false;
         const CAny clValeur = pclSaisie->LitPropValeur(nId, &bExiste);
