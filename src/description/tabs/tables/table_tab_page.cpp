@@ -44,6 +44,7 @@ constexpr std::pair<const char16_t*, unsigned> AUXILIAIRES[] = {
     {u"BTN_ParametreLiaisonsDetailLigne", SUR_TABLE},
     {u"BTN_ANCRAGECOLONNE", SUR_COLONNE},
     {u"BTN_TRI", SUR_COLONNE},
+    {u"LIB_STYLETABLE", SUR_COLONNE},
 };
 
 bool bSurPage(unsigned nGenres, int nGenre) { return nGenres & nBit(nGenre); }
