@@ -536,9 +536,9 @@ private:
         for (const stVENU& st : tabBloc) tabVoisins.emplace_back(st.pcl, st.rc);
         if (!bCouvre) return;
         const RECT rcAvant = rcGetUnion(tabBloc);
-        const auto rcLibre = [&](LONG yFin, SIZE taille) {
+        const auto rcLibre = [&](LONG yFin, SIZE taille, LONG yDebut = 0) {
             const LONG nDroite = std::max(rcSansMarges(tabBloc, rcPlace).right, std::min(rcAvant.right, rcPlace.right));
-            const RECT rcLimite{rcPlace.left, rcPlace.top, nDroite, yFin},
+            const RECT rcLimite{rcPlace.left, std::max(rcPlace.top, yDebut), nDroite, yFin},
                 rc{rcAvant.left, rcAvant.top, rcAvant.left + taille.cx, rcAvant.top + taille.cy};
             const POINT pt =
                 ptPlaceLibre(rcGetUnionIci(tabBloc), rc, tabObstacles, rcLimite, m_clConteneur.bPlateformeMobile());
@@ -566,7 +566,12 @@ private:
         if (bOuvre && (!bLibre(rcNeuf) || (bEcarte && std::ranges::any_of(tabObstacles, bSuit)))) { // it grows
             const bool bEtire = bSeul && !m_clConteneur.bPlateformeMobile() && !pGetQuiGrandit(*tabBloc.front().pcl);
             const LONG nHauteur = bEtire ? tabBloc.front().rc.nHauteur() : SANS_LIMITE;
-            rcNeuf = rcLibre(SANS_LIMITE, {rcAvant.nLargeur(), std::min(rcAvant.nHauteur(), nHauteur)});
+            LONG yDebut = 0;
+            for (const stOBSTACLE& st : tabObstacles)
+                if (bEcarte && bSuit(st))
+                    yDebut =
+                        std::max(yDebut, st.rcLa.bottom + stGetEspacement(m_clConteneur.bPlateformeMobile()).nEcartY);
+            rcNeuf = rcLibre(SANS_LIMITE, {rcAvant.nLargeur(), std::min(rcAvant.nHauteur(), nHauteur)}, yDebut);
         }
         if (bOuvre && (rcNeuf.bottom > rcGetClient(m_clConteneur).bottom ||
                        (bEcarte && std::ranges::any_of(tabObstacles, bPrecede))))

@@ -114,7 +114,8 @@ void GardeRangs(std::vector<stRANG> tabRangs, const std::vector<RECT>& tabPartis
             const LONG nEcart = st.rcLaAvant.top - stHaut.rcLaAvant.bottom;
             const RECT rcHaut = stHaut.pcl->GetRect();
             if (nEcart < 0 || rcHaut.left >= rc.right || rcHaut.right <= rc.left ||
-                (bPrecede(st.rcIci, stHaut.rcIci) && !bPrecede(st.rcIciAvant, stHaut.rcIciAvant)))
+                (st.rcIci != st.rcIciAvant && bPrecede(st.rcIci, stHaut.rcIci) &&
+                 !bPrecede(st.rcIciAvant, stHaut.rcIciAvant)))
                 continue;
             n = std::max(n, rcHaut.bottom + std::min(nEcart, MARGE) - rc.top);
         }

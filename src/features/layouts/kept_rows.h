@@ -36,6 +36,6 @@ struct stRANG
     RECT rcIciAvant, rcIci; // in the layout where the change was made
     RECT rcLaAvant;
 };
-// In another one, what lay below others there still does, unless the change put it before them. What stood in their
+// In another one, what lay below others there still does, unless the change moved it before them. What stood in their
 // row goes down with it. What the change moved up where a row is gone does so there, too.
 void GardeRangs(std::vector<stRANG> tabRangs, const std::vector<RECT>& tabPartis);
