@@ -1575,6 +1575,30 @@ TEST(DessinVivant, NoRowOfATableIsLostBelowTheBarOfItsColumns)
     }
 }
 
+TEST(DessinVivant, RowsGrowWithTheirTextsUpToAHeight)
+{
+    constexpr int USUELLE = 20, MAX = 50;
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, {0, 0, 300, 130});
+    IObjetVivant& clNotes = clColonne(cl, u"Notes", 60, TYPE_SAISIE, u"");
+    clNotes.FixeReglage(PROP_ATTRETOURLIGNEAUTO, 1);
+    cl.FixeReglage(PROP_ATTHAUTEURLIGNESANSMARGE, USUELLE);
+    cl.FixeReglage(REGLAGE_ENCOURS, 1);
+    IObjetVivant& clPremiere = CMaquette::clAjouteDans(clNotes, eListeVivante::ITEMS, u"x");
+    for (int i = 0; i < 3; i++) CMaquette::clAjouteDans(clNotes, eListeVivante::ITEMS, u"x");
+    const auto nHauteur = [&] { return rcZone(cl, ZONE_LIGNE, 0).nHauteur(); };
+    const LONG nAvant = nHauteur();
+    clPremiere.bEcritPropriete(PROP_LIBELLE, clTexte(u"one two three four five six seven eight"));
+    EXPECT_EQ(nHauteur(), nAvant);
+    RECT rc;
+    EXPECT_FALSE(cl.bGetRectZone(ZONE_ASCENSEURV, -1, rc));
+    cl.bEcritPropriete(PROP_HAUTEURLIGNEMAX, CAny(MAX));
+    EXPECT_EQ(nHauteur(), nAvant + MAX - USUELLE);
+    EXPECT_TRUE(cl.bGetRectZone(ZONE_ASCENSEURV, -1, rc)) << "the others move down";
+    clPremiere.bEcritPropriete(PROP_LIBELLE, clTexte(u"x"));
+    EXPECT_EQ(nHauteur(), nAvant);
+}
+
 TEST(DessinVivant, TitlesAndRowsOfTablesHaveTheHeightsOfTheirLooks)
 {
     CMaquette clMaquette;

@@ -88,7 +88,7 @@ void DisposeZoneRepetee(const stMESURE& st)
     RECT rcVue = rcDansCadre(st.clApparence, st.st.rcCorps);
     const stGRILLE stSansBarre(st.cl, st.clApparence, rcVue);
     SIZE taille = stSansBarre.GetTaille();
-    taille.cy += nGetHauteurAjoutee(st.cl, stSansBarre.pas.cy);
+    taille.cy += nGetHauteurAjoutee(st, stSansBarre.pas.cy);
     const bool bH = st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, taille.cx > rcVue.nLargeur());
     const bool bV = st.bAvecAscenseur(PROP_ATTMODEASCVERT, taille.cy > rcVue.nHauteur());
     const auto fAscenseurs = fPlaceAscenseurs(st, rcVue, bH, bV);
@@ -96,7 +96,7 @@ void DisposeZoneRepetee(const stMESURE& st)
     const stGRILLE stGrille(st.cl, st.clApparence, rcVue);
     taille = stGrille.GetTaille();
     const LONG nRangee = stGrille.bVerticale ? stGrille.pas.cy : taille.cy;
-    taille.cy += nGetHauteurAjoutee(st.cl, nRangee);
+    taille.cy += nGetHauteurAjoutee(st, nRangee);
     st.st.tailleContenu = taille;
     // The first cell stays in view while it is edited.
     const bool bDefile = st.cl.nReglage(REGLAGE_ENCOURS) != 0;

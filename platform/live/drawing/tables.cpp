@@ -22,6 +22,7 @@
 #include <cmath>
 #include <limits>
 #include <numbers>
+#include <numeric>
 #include <ranges>
 #include <set>
 
@@ -45,6 +46,11 @@ CXYString sDansColonne(const CObjetVivant* pclContenu, const CXYString& sValeur)
 {
     if (!pclContenu || pclContenu->nGetType() != TYPE_SAISIE) return sValeur;
     return pclContenu->nProp(PROP_MOTDEPASSE) ? sEnPoints(sValeur) : sAffiche(*pclContenu, sValeur);
+}
+
+bool bSurPlusieursLignes(const CObjetVivant& clColonne, const CObjetVivant& clContenu)
+{
+    return clContenu.nProp(PROP_MULTILIGNE) || clColonne.nReglage(PROP_ATTRETOURLIGNEAUTO);
 }
 
 bool bColonnesCouchees(const CObjetVivant& cl)
@@ -323,7 +329,8 @@ LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG yHaut, LONG 
             y += n;
         },
         [&](int nLigne, bool bVue) {
-            const LONG nProfonde = nRangee + stDetails.n(static_cast<std::size_t>(nLigne));
+            const auto n = static_cast<std::size_t>(nLigne);
+            const LONG nProfonde = nRangee + st.st.nAjout(n) + stDetails.n(n);
             const LONG yLigne = bVue ? std::exchange(y, y + nProfonde) : AILLEURS;
             if (!nLigne) yPremiere = yLigne;
             if (bEnCours) st.st.tabRangees.push_back(yLigne - yPremiere);
@@ -528,8 +535,9 @@ void DisposeNoeuds(const stMESURE& st, const RECT& rcPremiere, const RECT& rcCol
     std::size_t nRangee = 0;
     for (const stLIGNEVUE& stLigne : tabGetLignesVues(st.cl)) {
         const std::size_t n = nRangee++;
-        const RECT rcLigne = rcDecale(
-            rcPremiere, 0, n < tabRangees.size() ? tabRangees[n] : static_cast<LONG>(n) * rcPremiere.nHauteur());
+        RECT rcLigne = rcDecale(rcPremiere, 0,
+                                n < tabRangees.size() ? tabRangees[n] : static_cast<LONG>(n) * rcPremiere.nHauteur());
+        rcLigne.bottom += st.st.nAjout(n);
         RECT rc = rcSigneNoeud({rcColonne.left, rcLigne.top, rcColonne.right, rcLigne.bottom}, stLigne.nNiveau);
         if (st.cl.nGetType() == TYPE_ZONEREPETEE) rc = rcLigne;
         if (bSurvol) rc = {rcLigne.left, rcLigne.top, rcLigne.right, rcLigne.bottom + stDetails.n(n)};
@@ -553,31 +561,66 @@ static LONG nGetProfondeurLignes(const stMESURE& st, LONG nBandeau, LONG nRangee
 {
     if (!st.cl.nReglage(REGLAGE_ENCOURS)) return 0;
     const int nRangees = nGetNbEnregistrements(st.cl) + std::popcount(static_cast<unsigned>(nGetCalculs(st.cl)));
-    return nBandeau + nRangees * nRangee + nGetHauteurAjoutee(st.cl, nRangee);
+    return nBandeau + nRangees * nRangee + nGetHauteurAjoutee(st, nRangee);
 }
 
 void EcarteRangees(const stMESURE& st, LONG nRangee, LONG nPlace)
 {
     const stDETAILS stDetails(st.cl);
-    if (!st.st.tabPlaces.empty() || !stDetails.nTous()) return;
+    if (!st.st.tabPlaces.empty() || (!stDetails.nTous() && st.st.tabAjouts.empty())) return;
     const bool bVides = st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES);
     const auto nNb = static_cast<std::size_t>(nGetNbEnregistrements(st.cl));
     LONG y = 0;
     for (std::size_t n = 0; n < nNb || (bVides && y < nPlace); ++n) {
         st.st.tabRangees.push_back(y);
-        y += nRangee + stDetails.n(n);
+        y += nRangee + st.st.nAjout(n) + stDetails.n(n);
     }
 }
 
-LONG nGetHauteurAjoutee(const CObjetVivant& cl, LONG nRangee)
+LONG nGetHauteurAjoutee(const stMESURE& st, LONG nRangee)
 {
-    const stDETAILS stDetails(cl);
-    LONG n = stDetails.nTous();
-    if (const CXYString sLignes = sGetGroupes(cl); !sLignes.bEstVide())
+    const stDETAILS stDetails(st.cl);
+    LONG n = stDetails.nTous() + std::accumulate(st.st.tabAjouts.begin(), st.st.tabAjouts.end(), LONG{});
+    if (const CXYString sLignes = sGetGroupes(st.cl); !sLignes.bEstVide())
         ParcourtGroupes(
-            cl, sLignes, [&](int i, int, bool bVue) { n += bVue ? nGetHauteurRupture(cl, i) : 0; },
-            [&](int nLigne, bool bVue) { n -= bVue ? 0 : nRangee + stDetails.n(static_cast<std::size_t>(nLigne)); });
+            st.cl, sLignes, [&](int i, int, bool bVue) { n += bVue ? nGetHauteurRupture(st.cl, i) : 0; },
+            [&](int nLigne, bool bVue) {
+                const auto i = static_cast<std::size_t>(nLigne);
+                n -= bVue ? 0 : nRangee + st.st.nAjout(i) + stDetails.n(i);
+            });
     return n;
+}
+
+// Rows whose texts need more lines grow, up to the height that was chosen for it.
+static void MesureRangees(const stMESURE& st)
+{
+    const stRANGEE stRangee = stGetRangee(st.cl, st.clApparence);
+    const RECT& rcMarges = stRangee.rcMarges;
+    const LONG nUsuelle = stRangee.nTotale - rcMarges.top - rcMarges.bottom - stRangee.bTrait,
+               nMax = std::clamp(st.cl.nProp(PROP_HAUTEURLIGNEMAX), 0, 10000);
+    if (nMax <= nUsuelle || !bColonnesCouchees(st.cl)) return;
+    const auto& tabColonnes = st.cl.tabGet(eListeVivante::COLONNES);
+    const auto itLarge =
+        std::ranges::max_element(tabColonnes, {}, [](const auto& cl) { return nGetLargeurColonne(*cl); });
+    const LOGFONTW stPolice = st.clApparence.stGetTexte(PARTIE_ELEMENT).stPolice;
+    const std::vector<stLIGNEVUE> tabLignes = tabGetLignesVues(st.cl);
+    std::vector<LONG> tab(static_cast<std::size_t>(nGetNbEnregistrements(st.cl)));
+    for (auto it = tabColonnes.begin(); it != tabColonnes.end(); ++it) {
+        const CObjetVivant &clColonne = **it, *pclContenu = pGetContenu(clColonne);
+        if (!clColonne.bVisible() || !pclContenu || !bSurPlusieursLignes(clColonne, *pclContenu)) continue;
+        // The widest one may give way to the bar of the rows.
+        const LONG nCede = it == itLarge && st.cl.nReglage(REGLAGE_ENCOURS) ? nGetLargeurAscenseur(st.clApparence) : 0,
+                   nLargeur = nGetLargeurColonne(clColonne) - nCede - rcMarges.left - rcMarges.right -
+                              clColonne.nProp(PROP_RETRAITGAUCHE);
+        for (std::size_t i = 0; i < tab.size() && nLargeur > 0; ++i) {
+            const int nItem = i < tabLignes.size() ? tabLignes[i].nLigne : static_cast<int>(i);
+            if (nItem >= clColonne.nNb(eListeVivante::ITEMS)) continue;
+            const CXYString sTexte =
+                sDansColonne(pclContenu, clGet(clColonne, eListeVivante::ITEMS, nItem).sProp(PROP_LIBELLE));
+            tab[i] = std::max(tab[i], std::min(TailleTexte(stPolice, sTexte, nLargeur, false).cy, nMax) - nUsuelle);
+        }
+    }
+    if (std::ranges::any_of(tab, std::identity())) st.st.tabAjouts = std::move(tab);
 }
 
 void DisposeTable(const stMESURE& st)
@@ -590,6 +633,8 @@ void DisposeTable(const stMESURE& st)
     for (const auto& clColonne : st.cl.tabGet(eListeVivante::COLONNES)) nColonnes += nGetLargeurColonne(*clColonne);
     const stTITRES stTitres(st.cl, st.clApparence);
     const LONG nBandeau = stTitres.nGetBandeau(), nRangee = stGetRangee(st.cl, st.clApparence).nTotale;
+    MesureRangees(st);
+    const LONG nPremiere = nRangee + st.st.nAjout(0);
     const LONG nLignes = nGetProfondeurLignes(st, nBandeau, nRangee);
     st.st.tailleContenu = bCouchees ? SIZE{nColonnes, nLignes} : SIZE{nLignes, nColonnes};
 
@@ -614,7 +659,7 @@ void DisposeTable(const stMESURE& st)
     st.AjouteZone(ZONE_BANDEAU, -1, rcBande(0, nBandeau));
     for (int i = 0; i < stTitres.nGetLignes(); ++i)
         st.AjouteZone(ZONE_BANDEAU, i, rcBande(stTitres.nGetDebut(i), stTitres.nGetDebut(i + 1)));
-    st.AjouteZone(ZONE_LIGNE, 0, rcBande(yRangee, yRangee + nRangee));
+    st.AjouteZone(ZONE_LIGNE, 0, rcBande(yRangee, yRangee + nPremiere));
     const std::vector<stZONEDISPOSEE> tabVisibles = tabDisposeColonnes(
         st, clCote, nColonnes, bLignes && !bColonnes ? std::max<LONG>(0, nColonnes - clCote.nLongueur()) : 0);
     const auto itArbre = std::ranges::find_if(st.st.tabZones, [nArbre = nGetColonneArbre(st.cl)](const auto& stZone) {
@@ -626,7 +671,7 @@ void DisposeTable(const stMESURE& st)
         DisposeNoeuds(st, rcBande(yRangee, yRangee + nRangee), rcArbre);
     }
 
-    st.AjouteZone(ZONE_SEPARATEURLIGNE, -1, rcBande(yRangee + nRangee - PRISE, yRangee + nRangee + PRISE));
+    st.AjouteZone(ZONE_SEPARATEURLIGNE, -1, rcBande(yRangee + nPremiere - PRISE, yRangee + nPremiere + PRISE));
     if (nBandeau) {
         for (const stZONEDISPOSEE& stColonne : tabVisibles)
             DisposeTitreColonne(st, stTitres, stColonne.nIndice, stColonne.rc);
@@ -762,7 +807,7 @@ struct stCELLULE
         stTexte.stPolice = stLigne.stTexte.stPolice;
         stTexte.nH = cl.nProp(PROP_CADRAGEH);
         stTexte.nV = clColonne.nProp(PROP_CADRAGEV);
-        const bool bLignes = cl.nProp(PROP_MULTILIGNE) || clColonne.nReglage(PROP_ATTRETOURLIGNEAUTO);
+        const bool bLignes = bSurPlusieursLignes(clColonne, cl);
         const bool bAuMilieu = cl.nProp(PROP_ELLIPSE) == DT_PATH_ELLIPSIS;
         const bool bGrise = clColonne.nProp(PROP_ETATINITIAL) == 4 || stRegles.bGrise;
         Habille(stTexte, stRegles, rc, nPartie == PARTIE_CONSEIL);
@@ -1085,7 +1130,7 @@ LONG CDessinTable::nDessineRangees() const
                                       IMAGE_ETIREE); // behind all rows
     const RECT& rcClient = m_st.st.rcClient;
     const LONG yDebut = nGetDebutRangees();
-    const LONG yFin = m_st.st.tabPlaces.empty() ? m_clCote.nProfondeur() : yDebut + 1, nHaut = m_stRangee.nTotale;
+    const LONG yFin = m_st.st.tabPlaces.empty() ? m_clCote.nProfondeur() : yDebut + 1, nUsuelle = m_stRangee.nTotale;
     const stCADRESTYLE tabFonds[] = {m_st.stGetLigne(0), m_st.stGetLigne(1)};
     const COLORREF clFondPremiere = m_st.clGetFondLigne(tabFonds[0]);
     const stTEXTESTYLE stElement = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
@@ -1093,11 +1138,13 @@ LONG CDessinTable::nDessineRangees() const
     const stDISPOSITION stVide;
     const int nArbre = nGetColonneArbre(m_st.cl);
     const std::vector<LONG>& tabRangees = m_st.st.tabRangees; // between breaks
-    const int nRangees = tabRangees.empty() ? std::min((yFin - yDebut + nHaut - 1) / nHaut, nGetNbRangees())
+    const int nRangees = tabRangees.empty() ? std::min((yFin - yDebut + nUsuelle - 1) / nUsuelle, nGetNbRangees())
                                             : static_cast<int>(tabRangees.size());
     LONG yCourante = yDebut;
     for (int nRangee = 0; nRangee < nRangees; nRangee++) {
-        const LONG y = yDebut + (tabRangees.empty() ? nRangee * nHaut : tabRangees[static_cast<std::size_t>(nRangee)]);
+        const auto n = static_cast<std::size_t>(nRangee);
+        const LONG y = yDebut + (tabRangees.empty() ? nRangee * nUsuelle : tabRangees[n]),
+                   nHaut = nUsuelle + m_st.st.nAjout(n);
         const RECT rcRangee = rcBande(y, y + nHaut);
         if (!RectVisible(m_st.clToile.hGet(), &rcRangee)) continue;
         const stCADRESTYLE& stFond = tabFonds[nRangee % 2];
@@ -1127,8 +1174,10 @@ LONG CDessinTable::nDessineRangees() const
             stCELLULE{m_st, clGetColonne(i), stContenu, stLooks, nGetLigne(nRangee)}.Dessine(rc, m_stRangee.rcMarges);
         }
     }
-    const LONG nRangeesHaut =
-        tabRangees.empty() ? nRangees * nHaut : tabRangees.back() + nHaut + m_stDetails.n(tabRangees.size() - 1);
+    const std::size_t nDerniere = tabRangees.size() - 1;
+    const LONG nRangeesHaut = tabRangees.empty()
+                                  ? nRangees * nUsuelle
+                                  : tabRangees.back() + nUsuelle + m_st.st.nAjout(nDerniere) + m_stDetails.n(nDerniere);
     const LONG yRangees = std::min(yFin, yDebut + nRangeesHaut);
     SelecteurLignes(yDebut, yRangees, yCourante);
     return m_st.st.tabPlaces.empty() ? yRangees
@@ -1156,7 +1205,8 @@ LONG CDessinTable::nGetFinCalculs(int nNb) const
 {
     constexpr int APRES_DERNIER = 1;
     if (m_st.cl.nReglage(PROP_ATTMODEAFFCALCUL) != APRES_DERNIER) return m_clCote.nProfondeur();
-    LONG y = nGetDebutRangees() + nGetNbRemplies() * m_stRangee.nTotale + m_stDetails.nTous();
+    LONG y = nGetDebutRangees() + nGetNbRemplies() * m_stRangee.nTotale + m_stDetails.nTous() +
+             std::accumulate(m_st.st.tabAjouts.begin(), m_st.st.tabAjouts.end(), LONG{});
     if (!m_st.st.tabPlaces.empty()) y = nGetFinRuptures();
     y += nNb * m_stRangee.nTotale;
     return m_st.cl.nReglage(REGLAGE_ENCOURS) ? y : std::min(y, m_clCote.nProfondeur());
@@ -1371,6 +1421,7 @@ void DessineDetails(const stDESSIN& st, const RECT& rcPremiere)
     const stDETAILS stDetails(st.cl);
     for (std::size_t n = 0; st.cl.pGetPeintre() && n < st.st.tabRangees.size(); ++n) {
         RECT rc = rcDecale(rcPremiere, 0, st.st.tabRangees[n]);
+        rc.bottom += st.st.nAjout(n);
         rc.top = std::exchange(rc.bottom, rc.bottom + stDetails.n(n));
         if (bVide(rc) || !RectVisible(st.clToile.hGet(), &rc)) continue;
         st.clToile.Remplit(rc, st.stGetLigne(static_cast<int>(n % 2)).clFond);

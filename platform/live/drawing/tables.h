@@ -7,8 +7,9 @@
 // Headers from the outermost break on, one row, then footers from the innermost one on; in a window that runs, so for
 // each group. They begin that far down, less what is scrolled. Answers where the first row begins.
 LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG yHaut, LONG nDefile, LONG nRangee);
-// Of the breaks of all groups and what is unfolded, in a window that runs, less the rows of groups that are folded.
-LONG nGetHauteurAjoutee(const CObjetVivant& cl, LONG nRangee);
+// Of the breaks of all groups, long texts and what is unfolded, in a window that runs, less the rows of groups that are
+// folded.
+LONG nGetHauteurAjoutee(const stMESURE& st, LONG nRangee);
 // The header of the group whose sign lies there; null beside all.
 const stPLACEDISPOSEE* pstGetSigneRupture(const CObjetVivant& cl, POINT pt);
 
