@@ -452,6 +452,11 @@ TEST_F(CModelesSuivis, WhatATemplateChangesKeepsItsOrderInEachLayout)
     Deforme(u"BTN_Deux", {20, 0, 0, 0});
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(rcLa(DEUX), (RECT{rc.left + 20, rc.top, rc.right, rc.bottom})) << "the side that stays";
+    DansAgencement(1, [&] { cl(DEUX).Deplace({rc.left + 20, rc.top + 5}); });
+    clAjoute(clSupport(), BOUTON, u"BTN_Cote", {0, static_cast<int>(clDuModele(u"BTN_Deux").GetPosition().y)},
+             {16, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(rcLa(u"CMOD_A.BTN_Cote").top, rc.top + 5) << "in its row";
 }
 
 TEST_F(CModelesSuivis, ATableInAControlMakesRoomForWhatATemplateAddsAboveItInEachLayout)

@@ -374,7 +374,8 @@ private:
         bRameneDans(rcApres, rcLimite);
         const bool bTiennent = rcAvant.nLargeur() <= rcLimite.nLargeur(); // side by side
         for (const stVENU& st : m_tabVenus | std::views::reverse) {
-            const RECT rcSeul = rcSansMarges({&st, 1}, rcPlace);
+            RECT rcSeul = rcSansMarges({&st, 1}, rcPlace);
+            if (const RECT* prc = prcGetAvant(st)) rcSeul.left = std::min(rcSeul.left, prc->left);
             RECT rc = st.pcl->GetRect();
             OffsetRect(&rc, bTiennent ? rcApres.left - rcAvant.left : 0, rcApres.top - rcAvant.top);
             const LONG x = rc.left;
@@ -460,10 +461,25 @@ private:
         const std::span<const stVENU> tabVenus(tabOrdre);
         const std::size_t nNb = bBloc ? tabVenus.size() : 1;
         for (std::size_t i = 0; i < tabVenus.size(); i += nNb) {
-            if (m_eVenus == eVENUS::NOUVEAUX || (m_pclAvant && !prcGetAvant(tabVenus[i])))
-                PoseSur(tabVenus.subspan(i, nNb), tabVoisins);
+            const bool bNouveau = m_pclAvant && !prcGetAvant(tabVenus[i]);
+            if (bNouveau && nNb == 1) MetEnRang(tabVenus[i], tabVoisins);
+            if (m_eVenus == eVENUS::NOUVEAUX || bNouveau) PoseSur(tabVenus.subspan(i, nNb), tabVoisins);
             DegageBloc(tabVenus.subspan(i, nNb), tabVoisins, rcPlace);
         }
+    }
+
+    // What a template adds to a row begins in the one of its neighbour there.
+    static void MetEnRang(const stVENU& st, const CVoisins& tabVoisins)
+    {
+        const CEBase* pclVoisin = nullptr;
+        LONG nPres = SANS_LIMITE;
+        for (const auto& [pcl, rc] : tabVoisins) {
+            const LONG nEcart = std::max(rc.left - st.rc.right, st.rc.left - rc.right);
+            if (rc.top != st.rc.top || nEcart < 0 || nEcart >= nPres) continue;
+            nPres = nEcart;
+            pclVoisin = pcl;
+        }
+        if (pclVoisin) st.pcl->Deplace({st.pcl->GetPosition().x, pclVoisin->GetPosition().y});
     }
 
     // What lies on a neighbour here, such as a pane of the template, does so wherever that is.
@@ -562,7 +578,7 @@ private:
         const auto bPrecede = [&, rcIci = rcGetUnionIci(tabBloc)](const stOBSTACLE& st) {
             return bDessus(rcIci, st.rcIci) && bDessus(st.rcLa, rcNeuf);
         };
-        const bool bOuvre = m_bFenetre || (m_pclAvant && (bPousse() || bPeutCeder(rcNeuf.nHauteur())));
+        const bool bOuvre = m_bFenetre || m_bNeuf || (m_pclAvant && (bPousse() || bPeutCeder(rcNeuf.nHauteur())));
         if (bOuvre && (!bLibre(rcNeuf) || (bEcarte && std::ranges::any_of(tabObstacles, bSuit)))) { // it grows
             const bool bEtire = bSeul && !m_clConteneur.bPlateformeMobile() && !pGetQuiGrandit(*tabBloc.front().pcl);
             const LONG nHauteur = bEtire ? tabBloc.front().rc.nHauteur() : SANS_LIMITE;
