@@ -459,6 +459,26 @@ TEST_F(CModelesSuivis, WhatATemplateChangesKeepsItsOrderInEachLayout)
     EXPECT_EQ(rcLa(u"CMOD_A.BTN_Cote").top, rc.top + 5) << "in its row";
 }
 
+TEST_F(CModelesSuivis, WhatBecomesTooWideForItsRowInANarrowerLayoutGoesBelowIt)
+{
+    constexpr const char16_t *UN = u"CMOD_A.BTN_Un", *DEUX = u"CMOD_A.BTN_Deux";
+    CreeModele();
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    CAgencementEdManager& clAgencements = m_pclDoc->pGetElementRacine()->clGetAgencements();
+    clAgencements.DissocieTaille(cl(u"CMOD_A"));
+    clAgencements.DissociePosition(cl(DEUX));
+    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
+    DansAgencement(1, [&] {
+        cl(u"CMOD_A").ModifieTaille({200, cl(u"CMOD_A").GetTaille().cy}, false);
+        cl(DEUX).Deplace({cl(UN).GetRect().right + 10, cl(UN).GetPosition().y});
+    });
+    const RECT rc = clDuModele(u"BTN_Deux").GetRect();
+    Place(clDuModele(u"BTN_Deux"), {rc.left, rc.top, rc.right + 100, rc.bottom});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_FALSE(bSeCroisent(rcLa(UN), rcLa(DEUX)));
+    EXPECT_LE(rcLa(DEUX).right, rcLa(u"CMOD_A").right);
+}
+
 TEST_F(CModelesSuivis, ATableInAControlMakesRoomForWhatATemplateAddsAboveItInEachLayout)
 {
     constexpr const char16_t *TABLE_A = u"CMOD_A.SC_Boite.TABLE_A", *NEUF = u"CMOD_A.SC_Boite.BTN_Neuf";

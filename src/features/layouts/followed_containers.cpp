@@ -333,7 +333,13 @@ private:
     }
     RECT rcSansMarges(std::span<const stVENU> tabVenus, const RECT& rcPlace) const
     {
-        return rcSansMarges(rcGetUnionIci(tabVenus), m_rcClient, rcPlace);
+        RECT rc = rcSansMarges(rcGetUnionIci(tabVenus), m_rcClient, rcPlace);
+        for (const stVENU& st : tabVenus)
+            if (const RECT* prcAvant = prcGetAvant(st)) { // nor with more than it had there before
+                rc.left = std::max(std::min(rc.left, prcAvant->left), rcPlace.left);
+                rc.right = std::min(std::max(rc.right, prcAvant->right), rcPlace.right);
+            }
+        return rc;
     }
 
     // How low they end when the empty room above them goes before their container grows.
@@ -544,7 +550,7 @@ private:
                 std::ranges::none_of(tabRects, [&](const RECT& rc) { return bSeCroisent(rc, rcLa); }))
                 continue;
             bCouvre = true;
-            bEntreVenus |= std::ranges::count(m_tabVenus, pcl, &stVENU::pcl) > 0;
+            bEntreVenus |= m_pclAvant || std::ranges::count(m_tabVenus, pcl, &stVENU::pcl) > 0;
         }
         bCouvre = bCouvre && std::ranges::none_of(tabBloc, [&](const stVENU& st) {
                       return bPlacee(st) && !(bEntreVenus && m_tabRamenes.contains(st.pcl));

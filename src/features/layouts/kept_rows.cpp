@@ -1,5 +1,6 @@
 #include "features/layouts/kept_rows.h"
 
+#include "base/drawing/nested_rectangles.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
@@ -10,6 +11,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <functional>
 #include <ranges>
 #include <unordered_set>
 
@@ -97,6 +99,21 @@ static void FermeTrous(std::vector<stRANG>& tabRangs, const std::vector<RECT>& t
     }
 }
 
+// What the change moved to the left, out of the way of its neighbour, does so there, too, if it has the room.
+static void Ecarte(std::vector<stRANG>& tabRangs)
+{
+    std::ranges::sort(tabRangs, std::greater(), [](const stRANG& st) { return st.rcLaAvant.left; });
+    for (const stRANG& st : tabRangs)
+        for (const stRANG& stDroite : tabRangs) {
+            const RECT rc = st.pcl->GetRect(), rcDroite = stDroite.pcl->GetRect();
+            const LONG nEcart = stDroite.rcLaAvant.left - st.rcLaAvant.right,
+                       x = rcDroite.left - std::min(nEcart, MARGE) - rc.nLargeur();
+            if (nEcart >= 0 && st.rcIci.left < st.rcIciAvant.left && bSeCroisent(rc, rcDroite) &&
+                x >= rcGetClient(*st.pcl->pGetParentBase()).left)
+                st.pcl->Deplace({x, rc.top});
+        }
+}
+
 static bool bPrecede(const RECT& rc, const RECT& rcAutre)
 {
     return rc.bottom <= rcAutre.top || (rc.right <= rcAutre.left && rc.top < rcAutre.bottom);
@@ -106,6 +123,7 @@ void GardeRangs(std::vector<stRANG> tabRangs, const std::vector<RECT>& tabPartis
 {
     constexpr LONG ECART_RANG = MARGE / 2;
     FermeTrous(tabRangs, tabPartis);
+    Ecarte(tabRangs);
     std::ranges::sort(tabRangs, {}, [](const stRANG& st) { return st.rcLaAvant.top; });
     const auto nManque = [&](const stRANG& st) { // how much further down it has to go
         const RECT rc = st.pcl->GetRect();
