@@ -3,6 +3,7 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "elements/containers/tables/break_element.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "elements/looks/style_values.h"
 #include "elements/properties/anchoring_values.h"
 #include "features/arrange/group_features.h"
@@ -245,6 +246,21 @@ TEST_F(CModelesSuivis, LooksAndPartsThatTheWindowGaveSurvive)
     ASSERT_FALSE(clRouge.bEgal(clAncien));
     ASSERT_TRUE(bFait<CFoncColonneInsere>(*m_pclDoc, cl(u"CMOD_A.TABLE_T"), 1, CFoncColonneInsere::CONTENU_SAISIE, -1,
                                           u"COL_Propre"));
+    // The table names a column of the window's own.
+    CEChampTableBase* pclTable = cl(u"CMOD_A.TABLE_T").pCastCEChampTableBase();
+    ASSERT_TRUE((bFait<CFoncRuptureZone>(
+        *m_pclDoc, *pclTable, std::vector<CDescriptionRupture>{{CFoncListeParties::NOUVEAU, u"RUPT_TH", u"RUPT_TB"}},
+        std::vector<int>{})));
+    Change(*pclTable, PROP_ATTCOLONNEVARIABLE, CAny(2));
+    Change(*pclTable->pGetRupture(0, true), PROP_ATTATTRIBUTRUPTURE, CAny(1));
+    const auto VerifieColonnes = [&] {
+        pclTable = cl(u"CMOD_A.TABLE_T").pCastCEChampTableBase();
+        const int nPropre = pclTable->nIndiceColonne(pcl(u"CMOD_A.TABLE_T.COL_Propre"));
+        ASSERT_GE(nPropre, 1);
+        EXPECT_EQ(pclTable->nLitProp(PROP_ATTCOLONNEVARIABLE), nPropre + 1);
+        EXPECT_EQ(pclTable->pGetRupture(0, true)->nLitProp(PROP_ATTATTRIBUTRUPTURE), nPropre);
+    };
+    VerifieColonnes();
     CGestionERuptureZone& clZone = *cl(u"CMOD_A.ZR_Z").pCastCGestionERuptureZone();
     ASSERT_TRUE((bFait<CFoncRuptureZone>(
         *m_pclDoc, clZone, std::vector<CDescriptionRupture>{{CFoncListeParties::NOUVEAU, u"RUPT_H", u"RUPT_B"}},
@@ -279,7 +295,7 @@ TEST_F(CModelesSuivis, LooksAndPartsThatTheWindowGaveSurvive)
         ASSERT_TRUE(bLitProprieteStyleChamp(cl(u"CMOD_A.BTN_Un"), dwFond, clFond));
         EXPECT_TRUE(clFond.bEgal(clRouge));
         EXPECT_EQ(cl(u"CMOD_A.BTN_Un").sLitProp(PROP_LIBELLE), u"Neuf");
-        EXPECT_EQ(cl(u"CMOD_A.TABLE_T").pGetEnfantBase(1), pcl(u"CMOD_A.TABLE_T.COL_Propre"));
+        VerifieColonnes();
         const CGestionERuptureZone& clRefaite = *cl(u"CMOD_A.ZR_Z").pCastCGestionERuptureZone();
         ASSERT_TRUE(clRefaite.pGetRupture(0, true));
         EXPECT_EQ(clRefaite.pGetRupture(0, false)->sGetNom(), u"RUPT_B");

@@ -258,7 +258,22 @@ void CMajChampListe::SauveCodes()
         }
         if (clElem.pclAncien && bDeplace(*clElem.pclAncien))
             m_tabDeplaces.push_back({&clElem, clElem.pclAncien->pGetParentBase()});
+        if (clElem.pclAncien) NoteCitations(*clElem.pclAncien);
     }
+}
+
+void CMajChampListe::NoteCitations(CEBase& clTable)
+{
+    const CGestionERuptureZone* pclZone = clTable.pCastCGestionERuptureZone();
+    if (!pclZone) return;
+    const auto Note = [&](CEBase& clCitant, int nId, int nPremier) {
+        const CHeritage* pclHeritage = clCitant.pGetLienModele();
+        if (!m_tabPartants.contains(&clCitant) || (pclHeritage && pclHeritage->bEstSurcharge(nId, AGENCEMENT_TOUS)))
+            m_tabCitations.push_back({&clCitant, nId, pclZone->pGetSousElement(clCitant.nLitProp(nId) - nPremier)});
+    };
+    for (const int nId : {PROP_ATTCOLONNEVARIABLE, PROP_ATTCOLONNETV}) Note(clTable, nId, 1);
+    for (int i = 0; CERuptureZone* pclHaut = pclZone->pGetRupture(i, true); ++i)
+        Note(*pclHaut, PROP_ATTATTRIBUTRUPTURE, 0);
 }
 
 void CMajChampListe::PrepareMaj()
@@ -560,9 +575,20 @@ void CMajChampListe::RemetPartiesTableaux() const
 {
     for (const CMajChampElem& clElem : m_tabElems) {
         const CHeritage* pclHeritage = clElem.pclAncien ? clElem.pclAncien->pGetLienModele() : nullptr;
-        for (const int nId : {PROP_ATTSURENTETE, PROP_ATTCOLONNEVARIABLE, PROP_ATTCOLONNETV})
-            if (pclHeritage && pclHeritage->bEstSurcharge(nId, AGENCEMENT_TOUS))
-                clElem.pclNouveau->CopiePropAgencementDe(*clElem.pclAncien, nId, nId);
+        if (pclHeritage && pclHeritage->bEstSurcharge(PROP_ATTSURENTETE, AGENCEMENT_TOUS))
+            clElem.pclNouveau->CopiePropAgencementDe(*clElem.pclAncien, PROP_ATTSURENTETE, PROP_ATTSURENTETE);
+    }
+    for (const stCITATION& st : m_tabCitations) {
+        CEBase* pclCitant = pGetResultat(st.pclCitant);
+        const CEBase* pclColonne = st.pclColonne ? pGetResultat(st.pclColonne) : nullptr;
+        if (!pclCitant) continue;
+        const bool bRupture = pclCitant->pCastCERuptureZone() != nullptr;
+        const CGestionERuptureZone* pclZone =
+            (bRupture ? pclCitant->pGetParentBase() : pclCitant)->pCastCGestionERuptureZone();
+        int nPlace = -1;
+        for (int i = 0; const CEBase* pcl = pclZone ? pclZone->pGetSousElement(i) : nullptr; ++i)
+            if (pcl == pclColonne) nPlace = i;
+        pclCitant->bEcritProp(st.nId, bRupture ? nPlace : nPlace + 1);
     }
 }
 

@@ -54,6 +54,14 @@ private:
         CEBase* pclParent;
     };
 
+    // A table or a break of one that names a column by its number; null for none.
+    struct stCITATION
+    {
+        CEBase* pclCitant;
+        int nId;
+        CEBase* pclColonne;
+    };
+
     void Apparie(CEBase& clElement, const std::unordered_map<std::uint64_t, CEBase*>& tabAnciens);
     CMajChampElem* pGetElem(const CEBase* pclElement) const;
     CEBase* pGetResultat(CEBase* pclAncien) const; // what stands for it after the update; null: nothing
@@ -64,6 +72,7 @@ private:
     void PrendIdentite(const CMajChampElem& clElem) const;
 
     void SauveCodes();
+    void NoteCitations(CEBase& clTable);
     void RetireAnciens();
     void CedeNom(CEBase& clElement, std::uint64_t qwIdentifiant);
     void Parque(CEBase& clElement);
@@ -91,7 +100,8 @@ private:
     std::vector<std::unique_ptr<CEBase>> m_tabNouveaux, m_tabRetires;
     std::vector<stPARQUE> m_tabParques;
     std::vector<stDEPLACE> m_tabDeplaces;
-    std::deque<int> m_tabPlacesOptions; // in the main menu, for those that come; the last one goes on
+    std::vector<stCITATION> m_tabCitations; // the window's own
+    std::deque<int> m_tabPlacesOptions;     // in the main menu, for those that come; the last one goes on
     std::vector<std::pair<CEBase*, CCodeElement>> m_tabCodes; // of what is parked
     CZTabOrderMajChamp m_clOrdre;
     std::optional<CPlacesSuivies> m_clPlaces;
