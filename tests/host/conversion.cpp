@@ -852,12 +852,15 @@ TEST_F(Conversion, AWindowThatIsSavedInAnotherConfigurationKeepsItsSizeAndLimits
 TEST_F(Conversion, OptionsKeepTheirTextsAndAnchoredControlsFollowTheScreen)
 {
     Ouvre("ChangeTailleFenetre(Size(300,200), 0)\nAjouteChamp(6, Rect(10,10,200,60), \"SEL_A\")\n"
-          "AjouteChamp(2, Rect(10,70,290,94), \"SAI_A\")\nAjouteChamp(9, Rect(10,100,200,190), \"TABLE_A\")\n");
+          "AjouteChamp(2, Rect(10,70,290,94), \"SAI_A\")\nAjouteChamp(9, Rect(10,100,200,190), \"TABLE_A\")\n"
+          "Selection(\"TABLE_A\")\nInsereColonne(1,2,0)\n");
     CObjetFenetre& clObjet = *m_clConteneur->pGetObjetFenetre();
     pGetEditeurFenetres()->FixeOptionsDepuisTexte(clObjet, *pcl(u"SEL_A"), u"Un\r\nDeux\r\nTrois");
     pcl(u"SAI_A")->bEcritProp(PROP_AUTOEXTENSION, 8);
     pcl(u"SAI_A")->bEcritProp(PROP_TAUXANCRAGELARGEUR, 1000);
     pcl(u"TABLE_A")->bEcritProp(PROP_ATTCOLONNEVARIABLE, 1);
+    ASSERT_TRUE(pGetEditeurFenetres()->CreeRupturesZone(clObjet, *pcl(u"TABLE_A"), u"RUPT_H", u"RUPT_B"));
+    pcl(u"RUPT_H")->bEcritProp(PROP_ATTATTRIBUTRUPTURE, 1);
     ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(clObjet));
     const char16_t* pszDe = u"FEN_A";
     for (const auto& [nConfiguration, pszVers] : {std::pair(TELEPHONE, u"FEN_T"), {TABLETTE, u"FEN_Tab"}}) {
@@ -866,6 +869,7 @@ TEST_F(Conversion, OptionsKeepTheirTextsAndAnchoredControlsFollowTheScreen)
         ASSERT_EQ(pcl(u"SEL_A")->nGetNbEnfants(), 3);
         EXPECT_EQ(pcl(u"SEL_A")->pGetEnfantBase(2)->sLitProp(PROP_LIBELLE), CXYString(u"Trois"));
         EXPECT_EQ(pcl(u"TABLE_A")->nLitProp(PROP_ATTCOLONNEVARIABLE), 1);
+        EXPECT_EQ(pcl(u"TABLE_A")->pGetEnfantBase(0)->nLitProp(PROP_ATTATTRIBUTRUPTURE), 1);
         const RECT rc = m_clConteneur->pGetObjetFenetre()->pGetFenetre()->GetRectLocal();
         EXPECT_EQ(rc.right, nConfiguration == TELEPHONE ? 360 : 600) << "a desktop's frame lies around it";
         EXPECT_EQ(pcl(u"SAI_A")->GetRect().right, rc.right - 8) << nConfiguration;
