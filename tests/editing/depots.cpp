@@ -146,6 +146,21 @@ TEST_F(CDepots, AnAgendaNearTheEdgeOfAPaneTakesAllOfItWithItsButtons)
     EXPECT_LT(rcAgenda.top, rcBouton.bottom + 20);
 }
 
+TEST_F(CDepots, WhatIsDroppedBelowTheBandOfADrawerBeginsThere)
+{
+    CEBase* pclTiroir = pAjoute(*m_pclDoc, TYPE_TIROIR);
+    pclTiroir->ModifieRect({20, 20, 320, 320});
+    const LONG yBande = pclTiroir->GetRectInterne().bottom;
+    for (const int nType : {TYPE_TABLE, TYPE_CALENDRIER}) { // one takes the room there, the other is too high for it
+        const stENREGISTREMENTCREATION st{.nType = nType, .nLargeur = 200, .nHauteur = 280};
+        COleCreationChampDataSource clSource(st, false);
+        EXPECT_EQ(dwDepose(clSource, {{100, 200}, {170, 230}}), DROPEFFECT_COPY);
+        const CEBase& cl = *pclTiroir->pGetEnfantBase(pclTiroir->nGetNbEnfants() - 1);
+        ASSERT_EQ(cl.nGetTypeElement(), nType);
+        EXPECT_GE(cl.GetRect().top, yBande);
+    }
+}
+
 TEST_F(CDepots, AButtonGoesBetweenThoseOfAToolbar)
 {
     pAjoute(*m_pclDoc, TYPE_ONGLET)->ModifieRect({0, 0, 400, 200}); // it lies below the toolbar

@@ -2,6 +2,7 @@
 
 #include "editing/guides/automatic_positioning.h"
 #include "elements/base/element.h"
+#include "elements/containers/panels/drawer_control_element.h"
 
 #include <algorithm>
 
@@ -143,7 +144,10 @@ CElementSelection* CAligne::pChoisitReference(int nReference) const
 RECT CAligne::GetRectConteneur(const CElementSelection& clConteneur) const
 {
     RECT rc;
-    return clConteneur.bGetRectClient(rc) ? rc : clConteneur.GetRect();
+    if (!clConteneur.bGetRectClient(rc)) return clConteneur.GetRect();
+    const RECT rcElement = m_pclReference ? m_pclReference->GetRect() : rc;
+    SortDeBande(clConteneur, (rcElement.top + rcElement.bottom) / 2, rc);
+    return rc;
 }
 
 void CAligne::GetMargesEspacement(CElementSelection& clElement, RECT& rcMarges, SIZE& tailleEspace) const

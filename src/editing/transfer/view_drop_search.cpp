@@ -6,6 +6,7 @@
 #include "editing/transfer/view_drop_state.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
+#include "elements/containers/panels/drawer_control_element.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_column_element.h"
@@ -189,6 +190,7 @@ static void RentreDans(const CEBase& clConteneur, POINT pt, RECT& rc)
     const bool bSurface = dynamic_cast<const CESupport*>(&clConteneur) != nullptr; // of an internal window
     RECT rcDedans = clConteneur.GetRect();
     if (!bSurface && !clConteneur.bGetRectClient(rcDedans)) return;
+    SortDeBande(clConteneur, pt.y, rcDedans);
     if (bSurface || !clConteneur.pGetParentBase() || PtInRect(&rcDedans, pt)) bRameneDans(rc, rcDedans);
 }
 

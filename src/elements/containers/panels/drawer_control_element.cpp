@@ -99,3 +99,10 @@ void CEChampTiroir::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, in
     rc.top = std::max(rc.top, GetRect().top);
     rc.bottom = std::min(rc.bottom, GetRect().bottom);
 }
+
+void SortDeBande(const CElementSelection& clConteneur, LONG y, RECT& rcPlace)
+{
+    const auto* pclTiroir = dynamic_cast<const CEChampTiroir*>(&clConteneur);
+    const LONG yBande = pclTiroir ? pclTiroir->GetRectInterne().bottom : y;
+    if (yBande < y && yBande < rcPlace.bottom) rcPlace.top = std::max(rcPlace.top, yBande);
+}

@@ -39,3 +39,6 @@ private:
     stCADRE stGetCadre(int nCadre) const override;
     std::unique_ptr<CFoncUtil> pCreeModifCadre(int nCadre, const RECT& rc) override;
 };
+
+// The room in a container for what lies at that height: below the band of an open drawer, nothing reaches into it.
+void SortDeBande(const CElementSelection& clConteneur, LONG y, RECT& rcPlace);
