@@ -1061,6 +1061,28 @@ TEST_F(CAgencements, TablesShareTheHeightOfANarrowOneAndAreReadInEach)
     EXPECT_EQ(rcDans(0, tabGetSelection(m_pclVue).front()).nHauteur(), 200);
 }
 
+TEST_F(CAgencements, ATableInAPaneMakesRoomForWhatStandsBesideItInAWiderOne)
+{
+    CEBase& clOnglet = clAjoute(16, u"ONG", {20, 60, 600, 400});
+    Cree(2);
+    Montre(1);
+    Pose(&clOnglet, {20, 60, 320, 400});
+    Montre(0);
+    CListeElementsBase tab;
+    for (const char16_t* psz : {u"AjouteChamp(9, Rect(30,100,490,388), \"T\", 1, \"ONG\")",
+                                u"AjouteChamp(4, Rect(500,100,580,124), \"B\", 1, \"ONG\")",
+                                u"AjouteChamp(4, Rect(500,130,580,154), \"C\", 1, \"ONG\")"})
+    {
+        ASSERT_TRUE(bVerifie(pclDepuisScript(psz), false));
+        tab.push_back(tabGetSelection(m_pclVue).front());
+        if (tab.size() == 1) stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(*tab.front());
+    }
+    for (const CEBase* pcl : {tab[1], tab[2]}) {
+        EXPECT_GE(rcDans(1, pcl).top, rcDans(1, tab[0]).bottom);
+        EXPECT_LE(rcDans(1, pcl).bottom, rcDans(1, &clOnglet).bottom);
+    }
+}
+
 TEST_F(CAgencements, AFieldBetweenTwoOthersStandsBetweenThemWhereTheyTouch)
 {
     const SIZE taille = clFenetre().GetRectLocal().GetTaille();

@@ -584,7 +584,7 @@ private:
         const auto bPrecede = [&, rcIci = rcGetUnionIci(tabBloc)](const stOBSTACLE& st) {
             return bDessus(rcIci, st.rcIci) && bDessus(st.rcLa, rcNeuf);
         };
-        const bool bOuvre = m_bFenetre || m_bNeuf || (m_pclAvant && (bPousse() || bPeutCeder(rcNeuf.nHauteur())));
+        const bool bOuvre = m_bFenetre || m_bNeuf || bPeutCeder(rcNeuf.nHauteur()) || (m_pclAvant && bPousse());
         if (bOuvre && (!bLibre(rcNeuf) || (bEcarte && std::ranges::any_of(tabObstacles, bSuit)))) { // it grows
             const bool bEtire = bSeul && !m_clConteneur.bPlateformeMobile() && !pGetQuiGrandit(*tabBloc.front().pcl);
             const LONG nHauteur = bEtire ? tabBloc.front().rc.nHauteur() : SANS_LIMITE;
@@ -654,7 +654,15 @@ private:
         const LONG yLimite = rcGetClient(m_clConteneur).bottom,
                    nManque = nGetBas() - std::clamp(yAvant, yLimite - MARGE, yLimite);
         if (m_bFenetre || bPousse() || nManque <= 0 || !bPeutCeder(nManque)) return;
-        for (CEBase* pcl : tabGetEnfants(m_clConteneur)) pcl->AppliqueAncrage(0, -nManque);
+        const CListeElementsBase tabEnfants = tabGetEnfants(m_clConteneur);
+        LONG yCede = SANS_LIMITE;
+        for (CEBase* pcl : tabEnfants) {
+            if (stANCRAGE::stLit(*pcl).nBits & ANCRAGE_HAUTEUR) yCede = std::min(yCede, pcl->GetRect().bottom);
+            pcl->AppliqueAncrage(0, -nManque);
+        }
+        for (CEBase* pcl : tabEnfants)
+            if (const POINT pt = pcl->GetPosition(); pt.y >= yCede && !(stANCRAGE::stLit(*pcl).nBits & ANCRAGE_BAS))
+                pcl->Deplace({pt.x, pt.y - nManque});
     }
 
     // What follows here does so there: it goes further down, and the window grows where it lacks the room.
@@ -713,7 +721,7 @@ private:
     // Whether one that follows the height of its container can do without so much of it.
     bool bPeutCeder(LONG nHauteur) const
     {
-        return m_pclAvant && std::ranges::any_of(tabGetEnfants(m_clConteneur), [=](const CEBase* pcl) {
+        return m_eVenus != eVENUS::COPIES && std::ranges::any_of(tabGetEnfants(m_clConteneur), [=](const CEBase* pcl) {
                    return (stANCRAGE::stLit(*pcl).nBits & ANCRAGE_HAUTEUR) && pcl->GetTaille().cy > 3 * nHauteur;
                });
     }

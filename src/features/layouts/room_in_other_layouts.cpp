@@ -330,6 +330,11 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
             if (!std::ranges::count(tab, pcl)) tab.push_back(pcl);
     };
     Ajoute(tabSuivent, tabAncres);
+    for (const auto& [stCle, tab] : tabConteneurs) { // they may make room
+        CListeElementsBase tabDedans;
+        AjouteAncres(*stCle.second, tabDedans);
+        Ajoute(tabSuivent, tabDedans);
+    }
     CListeElementsBase tabBougent = tabSuivent; // with what they push down, which keeps its size
     const auto tabGetPousses = [&](const CEBase& clConteneur, const CEBase* pclSauf) {
         CListeElementsBase tab = tabGetEnfants(clConteneur);
@@ -338,8 +343,8 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
         return tab;
     };
     for (const auto& [stCle, tab] : tabConteneurs) {
-        if (pclAvant) tabGetPousses(*stCle.second, nullptr);
-        if (stCle.second == &clFenetre || bPousseDessous(*stCle.second)) tabGetPousses(clFenetre, nullptr);
+        tabGetPousses(*stCle.second, nullptr);
+        if (bPousseDessous(*stCle.second)) tabGetPousses(clFenetre, nullptr);
     }
     for (const auto& [pclGrandi, nPlus] : tabGrandis)
         tabSuivis.push_back(
