@@ -475,7 +475,7 @@ TEST_F(CModelesSuivis, WhatATemplateChangesKeepsItsOrderInEachLayout)
     EXPECT_EQ(rcLa(u"CMOD_A.BTN_Cote").top, rc.top + 5) << "in its row";
 }
 
-TEST_F(CModelesSuivis, WhatBecomesTooWideForItsRowInANarrowerLayoutGoesBelowIt)
+TEST_F(CModelesSuivis, RowsOfANarrowerLayoutGoDownTogetherAndWhatBecomesTooWideGoesBelowThem)
 {
     constexpr const char16_t *UN = u"CMOD_A.BTN_Un", *DEUX = u"CMOD_A.BTN_Deux";
     CreeModele();
@@ -488,6 +488,13 @@ TEST_F(CModelesSuivis, WhatBecomesTooWideForItsRowInANarrowerLayoutGoesBelowIt)
         cl(u"CMOD_A").ModifieTaille({200, cl(u"CMOD_A").GetTaille().cy}, false);
         cl(DEUX).Deplace({cl(UN).GetRect().right + 10, cl(UN).GetPosition().y});
     });
+    for (const char16_t* psz : {u"BTN_Un", u"BTN_Deux"}) {
+        RECT rc = clDuModele(psz).GetRect();
+        OffsetRect(&rc, 0, 40);
+        Place(clDuModele(psz), rc);
+    }
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(rcLa(UN).top, rcLa(DEUX).top);
     const RECT rc = clDuModele(u"BTN_Deux").GetRect();
     Place(clDuModele(u"BTN_Deux"), {rc.left, rc.top, rc.right + 100, rc.bottom});
     ASSERT_TRUE(bMetAJour());

@@ -139,15 +139,16 @@ void GardeRangs(std::vector<stRANG> tabRangs, const std::vector<RECT>& tabPartis
         }
         return n;
     };
+    const auto nDescend = [](const stRANG& st) { return st.rcIci.top - st.rcIciAvant.top; };
     for (auto it = tabRangs.begin(); it != tabRangs.end();) {
         const auto itFin = std::find_if(
             it, tabRangs.end(), [&](const stRANG& st) { return st.rcLaAvant.top > it->rcLaAvant.top + ECART_RANG; });
         const std::ranges::subrange tabRang(it, itFin);
         for (const stRANG& st : tabRang) {
-            const LONG nPlus = nManque(st);
-            if (nPlus <= 0) continue;
-            const LONG nDescente = st.pcl->GetRect().top + nPlus - st.rcLaAvant.top;
+            const LONG nPlus = std::max<LONG>(nManque(st), 0),
+                       nDescente = st.pcl->GetRect().top + nPlus - st.rcLaAvant.top;
             for (const stRANG& stVoisin : tabRang) {
+                if (!nPlus && nDescend(stVoisin) != nDescend(st)) continue; // it moved alone
                 const POINT pt = stVoisin.pcl->GetPosition();
                 const LONG y = stVoisin.rcLaAvant.top + nDescente;
                 if (y > pt.y) stVoisin.pcl->Deplace({pt.x, y});
