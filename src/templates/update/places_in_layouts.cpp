@@ -127,13 +127,13 @@ void CPlacesSuivies::SuitIci(const CTemplateBase& clNouveau) const
         CPlaceRelative tab = tabAvant;
         for (std::size_t i = 0; i < tab.size(); i++)
             if (st.tabArrondis[i]) tab[i] = tabModele[i] + *st.tabArrondis[i];
-        for (const std::size_t i : {0, 1}) { // the side that stays in the template does so
+        for (const std::size_t i : {0, 1}) { // the side that stays in the template does so, if it has the room
             const LONG nPlus = tabModele[i + 2] - st.tabModele[i + 2];
             const bool bTaille = st.tabArrondis[i + 2].has_value(),
                        bCede = !bTaille && i == 1 && tab[3] + 2 * nPlus > 0;
             if (tabModele[i] - st.tabModele[i] != -nPlus) continue;
             if (bCede) tab[3] += nPlus; // for what comes above it
-            if (!st.tabArrondis[i] && (bTaille || bCede)) tab[i] -= nPlus;
+            if (!st.tabArrondis[i] && (bTaille || bCede) && tab[i] >= nPlus) tab[i] -= nPlus;
         }
         const int nCouverts = st.tabArrondis[0] ? 0 : nGetCouverts(clElement);
         FixePlace(clElement, tab);
