@@ -829,6 +829,30 @@ TEST_F(CFenetresInternes, ControlsThatCantComeCloserLeaveTheFreeRoomBelowThemToT
     }
 }
 
+TEST_F(CFenetresInternes, APageFullOfControlsBecomesHigherForTheActionBarHoweverThatComes)
+{
+    CCatalogueAppareils clAppareils;
+    clObjet().FixePlateforme(clAppareils.pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE));
+    for (const int nId : {PROP_ATTMODEOUVREMOBILE, PROP_ATTBARREDETITRE}) clFenetre().bEcritProp(nId, 1);
+    clFenetre().ModifieTaille(GetTailleUtile(clFenetre(), {1, true, false}, false, 0), false);
+    const LONG nPage = clFenetre().GetRectLocal().nHauteur();
+    const auto sRect = [&](LONG y, LONG yBas) {
+        return "Rect(20," + std::to_string(nPage - y) + ",140," + std::to_string(nPage - yBas) + ")";
+    };
+    Lance("AjouteChamp(4, " + sRect(100, 60) + ", \"BTN_Haut\")\nAjouteChamp(4, " + sRect(48, 8) +
+          ", \"BTN_Bas\")\nPropriete(\"AUTOEXTENSION\", 1)\nPropriete(\"TAUXANCRAGEBAS\", 1000)");
+    for (const std::string sPas : {"Menu(35320)", "Selection()\nEditeSelection()\nEcritChamp(\"CHOIXBARREMOBILE\", 3)\n"
+                                                  "CliqueChamp(\"BTN_APPLIQUE\")\nCliqueChamp(\"BTN_OK\")"})
+    {
+        UnPas(sPas);
+        ASSERT_TRUE(clFenetre().bAvecActionBar());
+        EXPECT_GE(clGet(u"BTN_Bas").GetRect().top, clGet(u"BTN_Haut").GetRect().bottom) << sPas;
+        EXPECT_LE(clGet(u"BTN_Bas").GetRect().bottom, clFenetre().GetRectLocal().bottom) << sPas;
+        UnPas("Menu(35320)");
+        EXPECT_EQ(clFenetre().GetRectLocal().nHauteur(), nGetHauteurPleine(clFenetre(), nullptr)) << sPas;
+    }
+}
+
 // ---- Dialogs --------------------------------------------------------------------------------------------------------
 
 // It waits for its user although a script runs the program.

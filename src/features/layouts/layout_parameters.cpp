@@ -208,17 +208,27 @@ LONG nGetHauteurPleine(const CEFenetre& clFenetre, const CAgencementEd* pclAgenc
     return bMobile ? GetTailleUtile(clFenetre, st).cy : 0;
 }
 
-std::vector<std::uint64_t> tabGetAgencementsPleins(const CEFenetre& clFenetre)
+std::vector<stAGENCEMENTPLEIN> tabGetAgencementsPleins(const CEFenetre& clFenetre)
 {
     const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
     const LONG nIci = clFenetre.GetRectLocal().nHauteur();
-    std::vector<std::uint64_t> tab;
-    if (!clManager.pGetCourant() && nIci == nGetHauteurPleine(clFenetre, nullptr)) tab.push_back(0);
-    for (const auto& cl : clManager.tabGetAgencements()) {
-        const LONG nHauteur = cl.pclGet() == clManager.pGetCourant() ? nIci : cl->clGetExec().GetTaille().cy;
-        if (nHauteur == nGetHauteurPleine(clFenetre, cl.pclGet())) tab.push_back(cl->qwGetIdentifiant());
-    }
+    std::vector<stAGENCEMENTPLEIN> tab;
+    const auto Examine = [&](const CAgencementEd* pcl, LONG nHauteur) {
+        const LONG nPleine = nGetHauteurPleine(clFenetre, pcl);
+        if (nPleine > 0 && nHauteur >= nPleine) tab.push_back({pcl ? pcl->qwGetIdentifiant() : 0, nHauteur > nPleine});
+    };
+    if (!clManager.pGetCourant()) Examine(nullptr, nIci);
+    for (const auto& cl : clManager.tabGetAgencements())
+        Examine(cl.pclGet(), cl.pclGet() == clManager.pGetCourant() ? nIci : cl->clGetExec().GetTaille().cy);
     return tab;
+}
+
+LONG nGetHauteurPage(const CEFenetre& clFenetre, bool bDefile, LONG nPleine)
+{
+    const LONG nHauteur = clFenetre.GetRectLocal().nHauteur();
+    if (bDefile) return std::max(nHauteur, nPleine);
+    const bool bTient = nPleine >= nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), nHauteur);
+    return bTient ? nPleine : nGetHauteurSuivie(clFenetre, nHauteur, nPleine);
 }
 
 void ChangeHauteur(CEFenetre& clFenetre, LONG nPlus, LONG nSuivi)

@@ -36,8 +36,15 @@ CListeFoncs tabCreeBaisse(const CEFenetre& clFenetre, SIZE avant, SIZE apres, co
 // How high the inside of the window is where it fills the screen of a layout; null is that of a window without any. 0
 // when nothing is to be filled: popups keep their size, and so do windows of the desktop.
 LONG nGetHauteurPleine(const CEFenetre& clFenetre, const CAgencementEd* pclAgencement);
-// The layouts in which it is so high; 0 stands for the window without any.
-std::vector<std::uint64_t> tabGetAgencementsPleins(const CEFenetre& clFenetre);
+// The layouts in which it is at least so high; 0 stands for the window without any.
+struct stAGENCEMENTPLEIN
+{
+    std::uint64_t qwAgencement;
+    bool bDefile; // higher than the screen
+};
+std::vector<stAGENCEMENTPLEIN> tabGetAgencementsPleins(const CEFenetre& clFenetre);
+// How high the shown one becomes on a screen that now leaves so much: it scrolls where its controls need more.
+LONG nGetHauteurPage(const CEFenetre& clFenetre, bool bDefile, LONG nPleine);
 // Of the shown layout; what is anchored follows by so much.
 void ChangeHauteur(CEFenetre& clFenetre, LONG nPlus, LONG nSuivi);
 // What the screen leaves to the controls of the window: with a free orientation as wide as upright and as high as on

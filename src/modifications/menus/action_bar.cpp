@@ -90,9 +90,9 @@ void CSuitBarreBas::Ajuste() const
     if (const LONG dy = m_nBas - m_clFenetre.GetMargesCadre().bottom)
         ChangeHauteur(m_clFenetre, 0, nIci - nGetHauteurSuivie(m_clFenetre, nIci - dy, nIci));
     const CAgencementEdManager& clManager = m_clFenetre.clGetAgencements();
-    for (const std::uint64_t qw : m_tabPleins) {
+    for (const auto& [qw, bDefile] : m_tabPleins) {
         const CAgencementEd* pcl = clManager.pChercheAgencement(qw);
-        if (!pcl || pcl == clManager.pGetCourant()) continue;
+        if (bDefile || !pcl || pcl == clManager.pGetCourant()) continue;
         const LONG nHauteur = nGetHauteurPleine(m_clFenetre, pcl), dy = nHauteur - pcl->clGetExec().GetTaille().cy;
         if (nHauteur <= 0 || dy == 0) continue;
         const CAgencementTemporaire clBascule(m_clFenetre, qw);

@@ -3,6 +3,7 @@
 
 #include "base/buffers/growable_buffer.h"
 #include "base/values/variant_value.h"
+#include "features/layouts/layout_parameters.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/parts/internal_window_parts.h"
 
@@ -79,7 +80,7 @@ public:
 private:
     CEFenetre& m_clFenetre;
     const LONG m_nBas;
-    const std::vector<std::uint64_t> m_tabPleins;
+    const std::vector<stAGENCEMENTPLEIN> m_tabPleins;
 };
 
 // Makes the bar come or go, as the window's properties now say; nothing when it is as they say.

@@ -9,7 +9,6 @@
 #include "elements/window/plane_names.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/change_elsewhere.h"
-#include "features/layouts/layout_parameters.h"
 #include "features/templates/control_override_feature.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/window_resize.h"
@@ -95,13 +94,14 @@ void CGardeInterieur::Retablit() const
     if (tailleInterieur(m_clDoc) != m_taille)
         m_clDoc.bExecuteFoncUtilSansContexte(
             std::make_unique<CChangeTailleFenetre>(m_taille, TAILLEFENETRE_CLIENT | TAILLEFENETRE_CADRE), nullptr);
-    for (const std::uint64_t qw : m_tabPleins) {
-        const LONG nHauteur = nGetHauteurPleine(clFenetre, clFenetre.clGetAgencements().pChercheAgencement(qw));
-        if (nHauteur <= 0) continue;
+    for (const auto& [qw, bDefile] : m_tabPleins) {
+        const LONG nPleine = nGetHauteurPleine(clFenetre, clFenetre.clGetAgencements().pChercheAgencement(qw));
+        if (nPleine <= 0) continue;
         CListeFoncs tab;
         {
             const CAgencementTemporaire clBascule(clFenetre, qw);
-            const SIZE avant = clFenetre.GetRectLocal().GetTaille(), apres{avant.cx, nHauteur};
+            const SIZE avant = clFenetre.GetRectLocal().GetTaille(),
+                       apres{avant.cx, nGetHauteurPage(clFenetre, bDefile, nPleine)};
             tab = tabCreeBaisse(clFenetre, avant, apres, clFenetre.pGetPlateforme());
             if (tab.empty())
                 tab.push_back(

@@ -12,6 +12,7 @@
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/layout_parameters.h"
 #include "modifications/menus/menu_options.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/window_property_change.h"
@@ -144,8 +145,7 @@ void CSectionFenetreMobile::Remplit()
                                                                                      : MAXIMISEE);
     m_tabFiltres[eGetMode() == WIDGET] = CTReference<IFilterFoncEd>(m_clOnglet.pGetFiltreFonc());
     AppliqueFiltreModes();
-    EcritValeurChampEntier(LARGEUR, m_clOnglet.nGetPropriete(PROP_LARGEURINITIALE));
-    EcritValeurChampEntier(HAUTEUR, m_clOnglet.nGetPropriete(PROP_HAUTEURINITIALE));
+    RemplitTaille();
     RemplitCellules();
     RemplitBoutons();
     const CEOptionMenu* pclMenu = clFenetre().pGetElementMenu();
@@ -155,6 +155,12 @@ void CSectionFenetreMobile::Remplit()
     m_clCouleurTirer.RemplitPalette(m_clOnglet.pHandleFenetre());
     m_clCouleurTirer.SelectionneCouleur(static_cast<COLORREF>(m_clOnglet.nGetPropriete(PROP_ATTCOULEURPULLTOREFRESH)));
     OnMode();
+}
+
+void CSectionFenetreMobile::RemplitTaille()
+{
+    EcritValeurChampEntier(LARGEUR, m_clOnglet.nGetPropriete(PROP_LARGEURINITIALE));
+    EcritValeurChampEntier(HAUTEUR, m_clOnglet.nGetPropriete(PROP_HAUTEURINITIALE));
 }
 
 const CFenPlateformeMobile* CSectionFenetreMobile::pGetRegles() const
@@ -373,6 +379,16 @@ SIZE CSectionFenetreMobile::GetTailleOuverte() const
     }
 }
 
+// A page that fills its screen follows the bars by itself, and is higher where its controls need it.
+bool CSectionFenetreMobile::bSuitBarres() const
+{
+    const CEFenetre& cl = clFenetre();
+    return eGetMode() == MAXIMISEE && !m_pclStyleBarres && m_taillePleine &&
+           nLitValeurChamp(HAUTEUR) == m_taillePleine->cy &&
+           m_clOnglet.nGetPropriete(PROP_ATTORIENTATIONFENMOBILE) == cl.nLitProp(PROP_ATTORIENTATIONFENMOBILE) &&
+           cl.GetRectLocal().nHauteur() == nGetHauteurPleine(cl, cl.clGetAgencements().pGetCourant());
+}
+
 void CSectionFenetreMobile::Recupere()
 {
     const auto Ecrit = [&](int nId, int nValeur) {
@@ -393,7 +409,7 @@ void CSectionFenetreMobile::Recupere()
     }
     const SIZE taille = GetTailleOuverte();
     Ecrit(PROP_LARGEURINITIALE, taille.cx);
-    Ecrit(PROP_HAUTEURINITIALE, taille.cy);
+    Ecrit(PROP_HAUTEURINITIALE, bSuitBarres() ? clFenetre().nLitProp(PROP_HAUTEURINITIALE) : taille.cy);
     if (m_clCouleurTirer.bSelectionValide())
         Ecrit(PROP_ATTCOULEURPULLTOREFRESH, static_cast<int>(m_clCouleurTirer.nGetCouleurSelection()));
 }

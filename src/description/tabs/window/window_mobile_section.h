@@ -28,7 +28,8 @@ public:
     ~CSectionFenetreMobile();
 
     void Remplit();
-    void Recupere(); // from what stands for a property to its control, before the changes are collected
+    void RemplitTaille(); // what was applied may have changed it
+    void Recupere();      // from what stands for a property to its control, before the changes are collected
 
     // ---- What the user does
     void OnMode();
@@ -86,6 +87,7 @@ private:
     bool bWindowsCE() const;
     bool bOuvreEnPopup() const;    // before what is chosen here
     SIZE GetTailleOuverte() const; // as it is chosen for the way in which the window opens
+    bool bSuitBarres() const;
     CEFenetre& clFenetre() const;
 
     // ---- What the targets have. Without a filter that knows the window's platform everything is available.

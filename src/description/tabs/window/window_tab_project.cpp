@@ -409,6 +409,7 @@ bool CFOngletFen::ApresApplication(bool bApplique)
     RemplitLook();
     RemplitInformations();
     ChoisitTaillePredefinie();
+    if (m_pclMobile && m_bVarianteMobile) m_pclMobile->RemplitTaille();
     if (const CFenPlateformeBase* pclPlateforme = clFenetre().pGetPlateforme())
         m_ullPlateformeInitiale = pclPlateforme->clGetDescription().nGetIdentifiant();
     return true;
