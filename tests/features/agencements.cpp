@@ -435,18 +435,18 @@ TEST_F(CAgencements, AnchoredControlsFollowTheSizeOfEachLayoutWithoutDrift)
     EXPECT_EQ(m_pclB->GetRect(), RC_B);
 }
 
-TEST_F(CAgencements, WhatWasTooSmallInOneIsAsLargeAsBeforeInTheOthers)
+TEST_F(CAgencements, WhatANarrowOneWouldSqueezeCanBeReadThereAndIsAsBeforeInTheOthers)
 {
     AncreLargeurB();
     Cree(2);
     Agrandit(TROP);
-    EXPECT_EQ(m_pclB->GetTaille().cx, RESTEVIVANT);
+    EXPECT_EQ(m_pclB->GetTaille().cx, RC_B.nLargeur()) << "it has room, alone in its row";
     Montre(1);
     EXPECT_EQ(m_pclB->GetRect(), RC_B);
     m_pclDoc->Annule(1);
     EXPECT_EQ(m_pclB->GetRect(), RC_B);
     Agrandit(TROP);
-    Agrandit(20); // still too small
+    Agrandit(20); // still too narrow to follow it
     m_pclDoc->Annule(1);
     Agrandit(-TROP);
     EXPECT_EQ(m_pclB->GetRect(), RC_B);

@@ -76,7 +76,7 @@ bool CRangsRetrecis::bLisibles(CRang rang) const
     constexpr std::size_t NOMBRE_MAX = 1000; // compared with each other
     for (const stPLACE& st : rang) {
         const RECT rc = st.pcl->GetRect();
-        if (rang.size() > 1 && rc.nLargeur() < std::min(st.rc.nLargeur(), LISIBLE)) return false; // for the others
+        if (rc.nLargeur() < std::min(st.rc.nLargeur(), LISIBLE)) return false;
         if (rang.size() <= NOMBRE_MAX && std::ranges::any_of(rang, [&](const stPLACE& stAutre) {
                 return &stAutre != &st && bSeCroisent(rc, stAutre.pcl->GetRect()) && !bSeCroisent(st.rc, stAutre.rc);
             }))

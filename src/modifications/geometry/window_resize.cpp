@@ -98,8 +98,9 @@ void CChangeTailleFenetre::Retrecit(CDocFenetre& clDoc)
     m_clGeometrie.Rend();
     AncrageSelection(clDoc, tab);
     clFenetre.ModifieTaille(etroite, true);
-    const LONG nManque = std::max<LONG>(clRangs.nRange() - rcGetClient(clFenetre).bottom, 0),
-               nPlein = avant.cy + nManque, nHauteur = std::max(m_taille.cy, nPlein - clRangs.nGetCession());
+    const LONG nManque = clRangs.nRange() - rcGetClient(clFenetre).bottom,
+               nHauteur = std::max(m_taille.cy, avant.cy + nManque - clRangs.nGetCession()),
+               nPlein = avant.cy + std::max<LONG>(nManque, 0);
     clFenetre.ModifieTaille({m_taille.cx, nHauteur}, false);
     for (CEBase* pcl : tabGetEnfants(clFenetre)) pcl->AppliqueAncrage(0, nHauteur - nPlein);
 }
