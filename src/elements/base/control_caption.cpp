@@ -546,15 +546,21 @@ void CSuitLibelle::Suit(const stVU& stVu, const CAgencementEd* pclLa)
         return AjusteSelon(stVu, pclLa); // one size for several letters
     const stSUIVILIBELLE st = stGetSuivi(stVu, pclLa);
     const bool bRepart = !stVu.bMemeBesoin(stRegarde()) && (m_bApparence || !bAvecAutres(clChamp));
-    if (bRepart) {
-        clChamp.ModifieRect(st.rcAvant);
+    const auto Repart = [&](const RECT& rc, stGEOMETRIELIBELLE stLibelle, const stVU& stAvant) {
+        clChamp.ModifieRect(rc);
         if (clChamp.bACadreInterne()) {
-            stGEOMETRIELIBELLE stLibelle = st.stLibelleAvant;
             stLibelle.nPosition = clChamp.pGetObjetLibelle()->nGetModePosition();
             clChamp.RestaureGeometrieLibelle(stLibelle);
         }
-    }
-    AjusteSelon(bRepart ? st.stVuAvant : stVu, pclLa);
+        AjusteSelon(stAvant, pclLa);
+    };
+    const RECT rcIci = clChamp.GetRect();
+    const stGEOMETRIELIBELLE stIci = stGetTaille(clChamp, stVu.nCadrage, pclLa).stLibelle;
+    if (bRepart) Repart(st.rcAvant, st.stLibelleAvant, st.stVuAvant);
+    if (!bRepart)
+        AjusteSelon(stVu, pclLa);
+    else if (clChamp.bACadreInterne() && stRegarde().nTexte > st.stVuAvant.nTexte && !bLibelleEntier(clChamp))
+        Repart(rcIci, stIci, stVu); // with the room that it had just before
     Note(st, pclLa);
 }
 

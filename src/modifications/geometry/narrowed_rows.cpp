@@ -9,6 +9,7 @@
 #include "module/services/static_registrations.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
 
 #include <algorithm>
@@ -74,9 +75,11 @@ LONG CRangsRetrecis::nDecale(CRang rang, LONG dx, LONG dy)
 bool CRangsRetrecis::bLisibles(CRang rang) const
 {
     constexpr std::size_t NOMBRE_MAX = 1000; // compared with each other
+    if (std::ranges::count(rang, TYPE_SPLITTER, [](const stPLACE& st) { return st.pcl->nGetTypeElement(); }))
+        return true; // it shares out what there is
     for (const stPLACE& st : rang) {
         const RECT rc = st.pcl->GetRect();
-        if (rc.nLargeur() < std::min(st.rc.nLargeur(), LISIBLE)) return false;
+        if (rc.nLargeur() < std::min(st.rc.nLargeur(), LISIBLE) / (rang.size() > 1 ? 1 : 4)) return false;
         if (rang.size() <= NOMBRE_MAX && std::ranges::any_of(rang, [&](const stPLACE& stAutre) {
                 return &stAutre != &st && bSeCroisent(rc, stAutre.pcl->GetRect()) && !bSeCroisent(st.rc, stAutre.rc);
             }))
