@@ -216,12 +216,13 @@ TEST_F(CProprietesModifiees, AFieldComesBackFromALongerCaptionUnlessOthersAreLin
 
 TEST_F(CProprietesModifiees, ACaptionThatIsTooLongKeepsItsRoomWithLargerLetters)
 {
-    CEBase& cl = clAjoute(TYPE_SAISIE, u"CHP", {20, 20, 220, 44});
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(2, Rect(20,20,220,44), \"A\")")));
+    CEBase& cl = *m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"A");
     ASSERT_TRUE(bExecute(pclModif(cl, PROP_LIBELLE, CAny(u"Date de livraison prévue"))));
     const LONG xAvant = cl.GetRectInterne().left;
     Selectionne({&cl});
     ASSERT_TRUE(bExecute(pclDepuisScript(
-        sChaineFormatee(u"ModifAttStyle(%d, %d, -20)", PARTIE_LIBELLE, ATTRIBUT_TAILLEPOLICE).sGetChaine())));
+        sChaineFormatee(u"ModifAttStyle(%d, %d, -16)", PARTIE_LIBELLE, ATTRIBUT_TAILLEPOLICE).sGetChaine())));
     EXPECT_GE(cl.GetRectInterne().left, xAvant);
 }
 
