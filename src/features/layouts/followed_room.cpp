@@ -5,6 +5,7 @@
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "objects/layouts/layout_properties.h"
+#include "platform/live/interface/array_members.h"
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
@@ -12,6 +13,12 @@
 bool bAPlace(const CEBase& cl)
 {
     return bDissociationProposee(cl, PROP_XINITIAL) && bProprieteAgencable(cl, PROP_XINITIAL) && !bSuitBord(cl);
+}
+
+std::uint64_t qwCle(const CEBase& clElement)
+{
+    const IObjetVivant* pclVivant = clElement.pGetObjetAssocie();
+    return pclVivant ? qwCleVivante(*pclVivant) : 0;
 }
 
 RECT rcGetClient(const CEBase& clConteneur)

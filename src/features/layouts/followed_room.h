@@ -3,6 +3,7 @@
 
 #include "platform/windows/types.h"
 
+#include <cstdint>
 #include <vector>
 
 class CEBase;
@@ -11,7 +12,8 @@ constexpr LONG MARGE = 16; // beside what takes all the room
 constexpr int RESTE = 3;   // a third is enough
 constexpr LONG SANS_LIMITE = 0x7FFF;
 
-bool bAPlace(const CEBase& cl); // of its own, in each layout
+bool bAPlace(const CEBase& cl);               // of its own, in each layout
+std::uint64_t qwCle(const CEBase& clElement); // under which layouts keep its values; 0 for what they don't know
 RECT rcGetClient(const CEBase& clConteneur);
 // A control became so much higher: what it would cover below it goes down, with all that lies there, as far as there is
 // room. A window makes room. Answers how far down that goes.

@@ -15,12 +15,6 @@
 #include <ranges>
 #include <unordered_set>
 
-static std::uint64_t qwCle(const CEBase& clElement)
-{
-    const IObjetVivant* pclVivant = clElement.pGetObjetAssocie();
-    return pclVivant ? qwCleVivante(*pclVivant) : 0;
-}
-
 CPlacesAvant::CPlacesAvant(CEFenetre& clFenetre)
 {
     CAgencementEdManager& clManager = clFenetre.clGetAgencements();

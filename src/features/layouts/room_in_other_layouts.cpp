@@ -28,12 +28,6 @@
 
 using CSurcharge = CFoncSurchargePropChampAgencement;
 
-static std::uint64_t qwCle(const CEBase& clElement)
-{
-    const IObjetVivant* pclVivant = clElement.pGetObjetAssocie();
-    return pclVivant ? qwCleVivante(*pclVivant) : 0;
-}
-
 static CListeElementsBase tabGetPlaces(const CDocFenetre& clDoc)
 {
     CListeElementsBase tab;
