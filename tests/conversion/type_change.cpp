@@ -11,6 +11,7 @@
 #include "modifications/tables/breaks.h"
 #include "modifications/tables/columns.h"
 #include "modifications/tables/looper_attributes.h"
+#include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/style_places.h"
 #include "styles/objects/style_object_factory.h"
 #include "tests/modifications/fenetre_garnie.h"
@@ -183,8 +184,15 @@ TEST_F(CChangementsType, ALabelShowsWhatTheEditHeld)
 
     CEBase& clSaisie = clPrepare(TYPE_SAISIE);
     clSaisie.bEcritPropTousAgencements(PROP_LIBELLE, CAny(u"Un libellé bien trop long"));
+    const RECT rc = clSaisie.GetRect();
+    CAgencementEdManager& clAgencements = clFenetre().clGetAgencements();
+    ASSERT_TRUE(clAgencements.pCreeAgencement());
     const CEBase& clLibelle = clTransforme(clSaisie, TYPE_LIBELLE);
-    EXPECT_EQ(clElement(u"LIB_CHP_Source_Cadre").GetRect().right, clLibelle.GetRect().left) << "not under the value";
+    for (const int nAgencement : {1, 0}) {
+        clAgencements.bSelectionneAgencementIndice(nAgencement);
+        const RECT rcCadre{rc.left, rc.top, clLibelle.GetRect().left, rc.bottom}; // not under the value
+        EXPECT_EQ(clElement(u"LIB_CHP_Source_Cadre").GetRect(), rcCadre) << nAgencement;
+    }
 }
 
 TEST_F(CChangementsType, TheRowOfALooperHoldsWhatTheColumnsHeld)

@@ -208,6 +208,12 @@ bool CFoncTransforme::bTransforme(CDocFenetre& clDoc)
     return true;
 }
 
+// What comes beside the new control, such as the caption of a label, stands where the former one did.
+bool CFoncTransforme::bAPlace(const CEBase& clElement) const
+{
+    return m_pclResultat && clElement.pGetParentBase() == m_pclResultat->pGetParentBase();
+}
+
 bool CFoncTransforme::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
     if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
