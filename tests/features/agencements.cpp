@@ -1125,7 +1125,7 @@ TEST_F(CAgencements, RowsAreBrokenWhereOneBecomesNarrowAndTablesGiveWayWhereItGe
     for (const LONG cx : {700, 500}) { // in steps, too: the left one would be a strip
         Taille({cx, LARGE.cy});
         EXPECT_EQ(tab[1].first->GetRect().top >= tab[0].first->GetRect().bottom, cx == 500);
-        EXPECT_LE(tab[4].first->GetRect().right, cx == 500 ? cx : LARGE.cx);
+        EXPECT_LE(tab[4].first->GetRect().right, cx);
     }
     m_pclDoc->Annule(2);
     EXPECT_EQ(tabLit(), tabAvant);
@@ -1152,6 +1152,29 @@ TEST_F(CAgencements, RowsAreBrokenWhereOneBecomesNarrowAndTablesGiveWayWhereItGe
     Montre(1);
     Taille(BAS);
     EXPECT_EQ(pclNouveau->GetRect().top, tab[3].first->GetRect().top) << "beside the other buttons";
+}
+
+TEST_F(CAgencements, WhatATabHoldsIsSeenWhereOneBecomesNarrow)
+{
+    Taille({640, 400});
+    CEBase &clOnglet = clAjoute(TYPE_ONGLET, u"O", {20, 120, 620, 200}),
+           &clDessous = clBouton(u"F", {540, 220, 620, 244});
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clOnglet);
+    CListeElementsBase tab;
+    for (const char16_t* psz : {u"AjouteChamp(2, Rect(36,160,300,184), \"N\", 1, \"O\")",
+                                u"AjouteChamp(2, Rect(316,160,604,184), \"P\", 1, \"O\")"})
+    {
+        ASSERT_TRUE(bExecute(pclDepuisScript(psz)));
+        tab.push_back(tabGetSelection(m_pclVue).front());
+    }
+    Cree(2);
+    Montre(1);
+    ASSERT_TRUE(bVerifie(std::make_unique<CChangeTailleFenetre>(SIZE{360, 400}, TAILLEFENETRE_ANCRE)));
+    const RECT rcVolet = clOnglet.GetRect();
+    for (const CEBase* pcl : tab)
+        EXPECT_TRUE(bDedans(pcl->GetRect(), {rcVolet.left + 16, rcVolet.top, rcVolet.right - 16, rcVolet.bottom}));
+    EXPECT_GE(tab[1]->GetRect().top, tab[0]->GetRect().bottom);
+    EXPECT_GE(clDessous.GetRect().top, rcVolet.bottom);
 }
 
 TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)

@@ -13,6 +13,7 @@
 #include "platform/windows/kernel.h"
 
 #include <algorithm>
+#include <iterator>
 #include <ranges>
 
 static constexpr LONG LISIBLE = 160; // of what follows the width of the window
@@ -23,24 +24,42 @@ struct CRangsRetrecis::stCOUPE
     LONG RECT::*pnFin;
 };
 
-CRangsRetrecis::CRangsRetrecis(CEFenetre& clFenetre)
-    : m_clFenetre(clFenetre),
-      m_rcAvant(rcGetClient(clFenetre)),
-      m_ecart{stGetEspacement(clFenetre.bPlateformeMobile()).nEcartX,
-              stGetEspacement(clFenetre.bPlateformeMobile()).nEcartY}
+// Whose controls are broken into rows by themselves.
+static CListeElementsBase tabGetConteneurs(CEBase& clChamp)
+{
+    switch (clChamp.nGetTypeElement()) {
+    case TYPE_ONGLET:
+        return tabGetEnfants(clChamp);
+    case TYPE_SUPERCHAMP:
+    case TYPE_TIROIR:
+        return {&clChamp};
+    default:
+        return {};
+    }
+}
+
+CRangsRetrecis::CRangsRetrecis(CEBase& clConteneur)
+    : m_clConteneur(clConteneur),
+      m_rcAvant(rcGetClient(clConteneur)),
+      m_ecart{stGetEspacement(clConteneur.bPlateformeMobile()).nEcartX,
+              stGetEspacement(clConteneur.bPlateformeMobile()).nEcartY}
 {
     LONG xFin = m_rcAvant.right; // what lies beyond it in all layouts is put aside there
-    for (const auto& cl : clFenetre.clGetAgencements().tabGetAgencements())
+    for (const auto& cl : clConteneur.pGetFenetre()->clGetAgencements().tabGetAgencements())
         xFin = std::max(xFin, cl->clGetExec().GetTaille().cx);
-    for (CEBase* pcl : tabGetEnfants(clFenetre))
-        if (pcl->bEstChamp() && pcl->bTesteEtat(ETAT_VISIBLE) && bAPlace(*pcl) && pcl->GetRect().left < xFin)
-            m_tab.push_back({pcl, pcl->GetRect(), stANCRAGE::stLit(*pcl).nBits});
+    for (CEBase* pcl : tabGetEnfants(clConteneur)) {
+        if (!pcl->bEstChamp() || !pcl->bTesteEtat(ETAT_VISIBLE) || !bAPlace(*pcl) || pcl->GetRect().left >= xFin)
+            continue;
+        m_tab.push_back({pcl, pcl->GetRect(), stANCRAGE::stLit(*pcl).nBits});
+        for (CEBase* pclDedans : tabGetConteneurs(*pcl)) m_tabDedans.emplace_back(*pclDedans);
+    }
 }
 
 CListeElementsBase CRangsRetrecis::tabGetElements() const
 {
     CListeElementsBase tab;
     for (const stPLACE& st : m_tab) tab.push_back(st.pcl);
+    for (const CRangsRetrecis& cl : m_tabDedans) std::ranges::copy(cl.tabGetElements(), std::back_inserter(tab));
     return tab;
 }
 
@@ -90,14 +109,16 @@ bool CRangsRetrecis::bLisibles(CRang rang) const
 
 bool CRangsRetrecis::bSerres()
 {
-    return std::ranges::any_of(tabCoupe(m_tab, {&RECT::top, &RECT::bottom}),
-                               [this](CRang rang) { return !bLisibles(rang); });
+    return rcGetClient(m_clConteneur).nLargeur() < m_rcAvant.nLargeur() &&
+           (std::ranges::any_of(tabCoupe(m_tab, {&RECT::top, &RECT::bottom}),
+                                [this](CRang rang) { return !bTient(rang); }) ||
+            std::ranges::any_of(m_tabDedans, &CRangsRetrecis::bSerres));
 }
 
 // As anchoring has placed them.
 bool CRangsRetrecis::bTient(CRang rang) const
 {
-    const LONG xFin = rcGetClient(m_clFenetre).right;
+    const LONG xFin = rcGetClient(m_clConteneur).right;
     return std::ranges::all_of(rang, [=](const stPLACE& st) { return st.pcl->GetRect().right <= xFin; }) &&
            bLisibles(rang);
 }
@@ -106,7 +127,7 @@ bool CRangsRetrecis::bTient(CRang rang) const
 RECT CRangsRetrecis::rcGetZone(const RECT& rc) const
 {
     const auto nMarge = [](LONG n) { return n < 0 ? MARGE : std::min(n, MARGE); };
-    RECT rcZone = rcGetClient(m_clFenetre);
+    RECT rcZone = rcGetClient(m_clConteneur);
     rcZone.left += nMarge(rc.left - m_rcAvant.left);
     rcZone.right -= nMarge(m_rcAvant.right - rc.right);
     return rcZone;
@@ -232,6 +253,10 @@ LONG CRangsRetrecis::nPoseLigne(std::span<const CRang> tabColonnes, const RECT& 
 
 LONG CRangsRetrecis::nRange()
 {
+    const RECT rcClient = rcGetClient(m_clConteneur);
+    const SIZE ecart{rcClient.left - m_rcAvant.left, rcClient.top - m_rcAvant.top}; // it may have moved
+    OffsetRect(&m_rcAvant, ecart.cx, ecart.cy);
+    nDecale(m_tab, ecart.cx, ecart.cy);
     LONG yAvant = 0, yFin = 0;
     for (const CRang& rang : tabCoupe(m_tab, {&RECT::top, &RECT::bottom})) {
         const RECT rc = rcGetUnion(rang);
@@ -249,14 +274,48 @@ LONG CRangsRetrecis::nRange()
         st.pcl->Deplace({st.rc.left, st.rc.top});
         if (st.rc.GetTaille() != st.pcl->GetTaille()) st.pcl->ModifieTaille(st.rc.GetTaille(), true);
     }
+    RangeDedans();
     PartageHauteur();
-    return yFin + std::clamp(m_rcAvant.bottom - yAvant, MARGE, 4 * MARGE);
+    return rcGetUnion(m_tab).bottom + std::clamp(m_rcAvant.bottom - yAvant, MARGE, 4 * MARGE);
+}
+
+// Containers grow for what they hold. So does what surrounds them, and the rest goes further down.
+void CRangsRetrecis::RangeDedans()
+{
+    for (CRangsRetrecis& clDedans : m_tabDedans) {
+        if (!clDedans.bSerres()) continue;
+        const LONG nPlus = clDedans.nRange() - rcGetClient(clDedans.m_clConteneur).bottom;
+        if (nPlus <= 0) continue;
+        const CEBase& cl = clDedans.m_clConteneur;
+        const RECT rc = (cl.bEstChamp() ? &cl : cl.pGetParentBase())->GetRect();
+        for (stPLACE& st : m_tab) {
+            if (st.rc.top >= rc.bottom)
+                OffsetRect(&st.rc, 0, nPlus);
+            else if (bDedans(rc, st.rc))
+                st.rc.bottom += nPlus;
+            st.pcl->Deplace({st.rc.left, st.rc.top});
+            if (st.rc.GetTaille() != st.pcl->GetTaille()) st.pcl->ModifieTaille(st.rc.GetTaille(), false);
+        }
+    }
+}
+
+// How much lower a control can be for what it holds.
+LONG CRangsRetrecis::nGetVide(const CEBase& clChamp) const
+{
+    LONG nVide = SANS_LIMITE;
+    for (const CRangsRetrecis& cl : m_tabDedans) {
+        const CListeElementsBase tab = tabGetEnfants(cl.m_clConteneur);
+        if ((&cl.m_clConteneur == &clChamp || cl.m_clConteneur.pGetParentBase() == &clChamp) &&
+            std::ranges::none_of(tab, [](auto* pcl) { return stANCRAGE::stLit(*pcl).nBits & ANCRAGE_HAUTEUR; }))
+            nVide = std::min(nVide, rcGetClient(clChamp).bottom - UnionRectangles(tab).bottom);
+    }
+    return std::max<LONG>(nVide, 0);
 }
 
 // What reaches the right side goes on doing so, and what gave way for that.
 void CRangsRetrecis::AncreCotes(const stPLACE& st) const
 {
-    const RECT rcClient = rcGetClient(m_clFenetre);
+    const RECT rcClient = rcGetClient(m_clConteneur);
     stANCRAGE stAncrage = stANCRAGE::stLit(*st.pcl);
     stAncrage.nBits &= ~(ANCRAGE_DROITE | ANCRAGE_LARGEUR);
     stAncrage.nTauxDroite = stAncrage.nTauxLargeur = TAUX_ENTIER;
@@ -298,7 +357,8 @@ void CRangsRetrecis::PartageHauteur()
             if (stDessus.yFin <= st.rc.top) nBas = std::max(nBas, stDessus.nFin);
         if (st.nAncrage & ANCRAGE_HAUTEUR) {
             const LONG nEtiree = nGetEtiree(st);
-            m_nEtiree = m_nEtiree ? std::min(m_nEtiree, nEtiree) : nEtiree;
+            const LONG nCession = std::min<LONG>(nEtiree / 3, MulDiv(nGetVide(*st.pcl), nEtiree, st.rc.nHauteur()));
+            m_nCession = nFin ? std::min(m_nCession, nCession) : nCession;
             nHauteur = MulDiv(TAUX_ENTIER, st.rc.nHauteur(), nEtiree);
         }
         tab.push_back({st.rc.bottom, nBas, nBas + nHauteur});

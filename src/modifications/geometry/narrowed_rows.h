@@ -1,5 +1,5 @@
 #pragma once
-// What a window holds when it becomes too narrow for that.
+// What a window holds when it becomes too narrow for that, and what the containers in it do.
 
 #include "platform/windows/types.h"
 
@@ -7,20 +7,19 @@
 #include <vector>
 
 class CEBase;
-class CEFenetre;
 
 // Rows that don't fit any more are broken, as lines of a text are. What follows the height of the window shares it from
 // then on, and pushes what lies below it.
 class CRangsRetrecis
 {
 public:
-    explicit CRangsRetrecis(CEFenetre& clFenetre); // before it becomes narrower, and no lower
-    bool bSerres(); // whether anchored controls have slid over others, or can't be read any more
+    explicit CRangsRetrecis(CEBase& clConteneur); // before it becomes narrower, and no lower
+    bool bSerres(); // whether controls have slid over others, are out of sight or can't be read any more
     std::vector<CEBase*> tabGetElements() const;
-    LONG nRange(); // answers how far down the window has to reach for them
+    LONG nRange(); // answers how far down the container has to reach for them
 
-    // How much lower the window may be at once: what follows its height keeps two thirds.
-    LONG nGetCession() const { return m_nEtiree / 3; }
+    // How much lower it may be at once: what follows its height keeps two thirds, and shows what it holds.
+    LONG nGetCession() const { return m_nCession; }
 
 private:
     struct stPLACE
@@ -48,11 +47,14 @@ private:
     LONG nPoseLigne(std::span<const CRang> tabColonnes, const RECT& rcZone, LONG y) const;
     void AncreCotes(const stPLACE& st) const;
     LONG nGetEtiree(const stPLACE& stIci) const;
+    void RangeDedans();
+    LONG nGetVide(const CEBase& clChamp) const;
     void PartageHauteur();
 
-    CEFenetre& m_clFenetre;
-    const RECT m_rcAvant;
-    const SIZE m_ecart; // between controls
+    CEBase& m_clConteneur;
+    RECT m_rcAvant;
+    SIZE m_ecart; // between controls
     std::vector<stPLACE> m_tab;
-    LONG m_nEtiree = 0;
+    std::vector<CRangsRetrecis> m_tabDedans; // of each container, or of each of its panes
+    LONG m_nCession = 0;
 };
