@@ -97,15 +97,16 @@ static void FermeTrous(std::vector<stRANG>& tabRangs, const std::vector<RECT>& t
 static void Ecarte(std::vector<stRANG>& tabRangs)
 {
     std::ranges::sort(tabRangs, std::greater(), [](const stRANG& st) { return st.rcLaAvant.left; });
-    for (const stRANG& st : tabRangs)
+    for (const stRANG& st : tabRangs) {
+        if (st.rcIci.left >= st.rcIciAvant.left) continue;
         for (const stRANG& stDroite : tabRangs) {
             const RECT rc = st.pcl->GetRect(), rcDroite = stDroite.pcl->GetRect();
             const LONG nEcart = stDroite.rcLaAvant.left - st.rcLaAvant.right,
                        x = rcDroite.left - std::min(nEcart, MARGE) - rc.nLargeur();
-            if (nEcart >= 0 && st.rcIci.left < st.rcIciAvant.left && bSeCroisent(rc, rcDroite) &&
-                x >= rcGetClient(*st.pcl->pGetParentBase()).left)
+            if (nEcart >= 0 && bSeCroisent(rc, rcDroite) && x >= rcGetClient(*st.pcl->pGetParentBase()).left)
                 st.pcl->Deplace({x, rc.top});
         }
+    }
 }
 
 static bool bPrecede(const RECT& rc, const RECT& rcAutre)
@@ -119,12 +120,13 @@ void GardeRangs(std::vector<stRANG> tabRangs, const std::vector<RECT>& tabPartis
     FermeTrous(tabRangs, tabPartis);
     Ecarte(tabRangs);
     std::ranges::sort(tabRangs, {}, [](const stRANG& st) { return st.rcLaAvant.top; });
+    for (stRANG& st : tabRangs) st.rcLa = st.pcl->GetRect();
     const auto nManque = [&](const stRANG& st) { // how much further down it has to go
-        const RECT rc = st.pcl->GetRect();
+        const RECT& rc = st.rcLa;
         LONG n = 0;
         for (const stRANG& stHaut : tabRangs) {
             const LONG nEcart = st.rcLaAvant.top - stHaut.rcLaAvant.bottom;
-            const RECT rcHaut = stHaut.pcl->GetRect();
+            const RECT& rcHaut = stHaut.rcLa;
             if (nEcart < 0 || rcHaut.left >= rc.right || rcHaut.right <= rc.left ||
                 (st.rcIci != st.rcIciAvant && bPrecede(st.rcIci, stHaut.rcIci) &&
                  !bPrecede(st.rcIciAvant, stHaut.rcIciAvant)))
@@ -139,13 +141,13 @@ void GardeRangs(std::vector<stRANG> tabRangs, const std::vector<RECT>& tabPartis
             it, tabRangs.end(), [&](const stRANG& st) { return st.rcLaAvant.top > it->rcLaAvant.top + ECART_RANG; });
         const std::ranges::subrange tabRang(it, itFin);
         for (const stRANG& st : tabRang) {
-            const LONG nPlus = std::max<LONG>(nManque(st), 0),
-                       nDescente = st.pcl->GetRect().top + nPlus - st.rcLaAvant.top;
-            for (const stRANG& stVoisin : tabRang) {
-                if (!nPlus && nDescend(stVoisin) != nDescend(st)) continue; // it moved alone
-                const POINT pt = stVoisin.pcl->GetPosition();
+            const LONG nPlus = std::max<LONG>(nManque(st), 0), nDescente = st.rcLa.top + nPlus - st.rcLaAvant.top;
+            for (stRANG& stVoisin : tabRang) {
                 const LONG y = stVoisin.rcLaAvant.top + nDescente;
-                if (y > pt.y) stVoisin.pcl->Deplace({pt.x, y});
+                if (y <= stVoisin.rcLa.top || (!nPlus && nDescend(stVoisin) != nDescend(st)))
+                    continue; // it moved alone
+                stVoisin.pcl->Deplace({stVoisin.rcLa.left, y});
+                stVoisin.rcLa = stVoisin.pcl->GetRect();
             }
         }
         it = itFin;

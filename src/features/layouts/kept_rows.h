@@ -34,7 +34,7 @@ struct stRANG
 {
     CEBase* pcl;
     RECT rcIciAvant, rcIci; // in the layout where the change was made
-    RECT rcLaAvant;
+    RECT rcLaAvant, rcLa = {};
 };
 // In another one, what lay below others there still does, unless the change moved it before them. What stood in their
 // row goes down with it. What the change moved up where a row is gone does so there, too.

@@ -12,6 +12,8 @@
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
 
+#include <ranges>
+
 CVerifApplicationTemplate::CVerifApplicationTemplate(CObjetFenetre& clModele, const CXYString& sModele)
     : m_clModele(clModele), m_sModele(sModele.bEstVide() ? clModele.sGetNom() : sModele)
 {
@@ -28,6 +30,10 @@ bool CVerifApplicationTemplate::bVerifie(CObjetFenetre& clCible, DWORD dwOptions
     if (pclErreur) pclErreur->Reinitialise();
     m_tabCibles.clear();
     m_tabOriginaux.clear();
+    m_tabParNom.clear();
+    for (int i = 0; CEBase* pcl = clCible.pGetElement(i); ++i)
+        if (pcl != &clRacine && !pcl->bTesteEtat(ETAT_SOUSELEMENT))
+            m_tabParNom.emplace(nHacheNomLogique(pcl->sGetNom()), pcl);
     if (pclCalque)
         for (const stElementHerite& st : pclCalque->tabGetEntrees())
             if (st.pclElement) m_tabCibles.emplace(st.qwIdentifiant, st.pclElement);
@@ -64,9 +70,9 @@ bool CVerifApplicationTemplate::bVerifieElement(CEBase& clElement)
         return true;
     const CEBase* pclPortee = bMenu ? nullptr : pGetPortee(clElement);
     if (!bMenu && !pclPortee) return true;
-    for (int i = 0; CEBase* pcl = m_pclCible->pGetElement(i); ++i) {
-        if (pcl == m_pclRacine || pcl->bTesteEtat(ETAT_SOUSELEMENT) || bMenu != (pcl->pCastCEOptionMenu() != nullptr) ||
-            (!bMenu && pPorteeDuNom(*pcl) != pclPortee) ||
+    const auto [itDebut, itFin] = m_tabParNom.equal_range(nHacheNomLogique(clElement.sGetNom()));
+    for (CEBase* pcl : std::ranges::subrange(itDebut, itFin) | std::views::values) {
+        if (bMenu != (pcl->pCastCEOptionMenu() != nullptr) || (!bMenu && pPorteeDuNom(*pcl) != pclPortee) ||
             nCompareNomLogique(pcl->sGetNom(), clElement.sGetNom()) != 0 || !bConflit(*pcl, clElement))
             continue;
         Signale(sChaineFormatee(u"- Conflit de nom avec le champ '%s'", clElement.sGetNom().sGetChaine()));

@@ -42,4 +42,5 @@ private:
     CEBase* m_pclRacine = nullptr;
     const CTemplateBase* m_pclCalque = nullptr;
     std::unordered_map<std::uint64_t, CEBase*> m_tabCibles, m_tabOriginaux;
+    std::unordered_multimap<DWORD, CEBase*> m_tabParNom; // of the window, by the hash of the name
 };

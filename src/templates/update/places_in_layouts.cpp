@@ -24,15 +24,6 @@ static bool bPropre(const CEBase& clElement)
            clManager.bEstDissociee(clElement, PROP_LARGEURINITIALE);
 }
 
-// What it lies across. One that has a place of its own there grows only where it has room.
-static int nGetCouverts(const CEBase& clElement)
-{
-    const RECT rc = clElement.GetRect();
-    const CListeElementsBase tab = tabGetEnfants(*clElement.pGetParentBase());
-    return static_cast<int>(std::ranges::count_if(
-        tab, [&](const CEBase* pcl) { return pcl != &clElement && bSeCroisent(rc, pcl->GetRect()); }));
-}
-
 CPlacesSuivies::CPlacesSuivies(CEBase& clRacine, const std::deque<CMajChampElem>& tabElems,
                                const CTemplateBase& clPrecedent)
     : m_clRacine(clRacine), m_clFenetre(*clRacine.pGetFenetre()), m_tailleModele(clPrecedent.GetTailleModele())
@@ -118,13 +109,13 @@ void CPlacesSuivies::SuitIci(const CTemplateBase& clNouveau) const
         CEBase& clElement = *st.pclElem->pclNouveau;
         const stElementHerite* pst = clNouveau.pChercheEntreeElement(&clElement);
         if (st.qwAgencement != m_clFenetre.clGetAgencements().qwGetCourant() || !pst) continue;
-        const CPlaceRelative tabModele = tabGetPlaceModele(clElement, *pst), tabAvant = tabGetPlace(clElement);
+        const CPlaceRelative tabModele = tabGetPlaceModele(clElement, *pst);
         if (st.clGardee &&
             tabModele != CPlaceRelative{pst->rc.left, pst->rc.top, pst->rc.nLargeur(), pst->rc.nHauteur()}) {
             FixePlace(clElement, *st.clGardee);
             continue;
         }
-        CPlaceRelative tab = tabAvant;
+        CPlaceRelative tab = tabGetPlace(clElement);
         for (std::size_t i = 0; i < tab.size(); i++)
             if (st.tabArrondis[i]) tab[i] = tabModele[i] + *st.tabArrondis[i];
         for (const std::size_t i : {0, 1}) { // the side that stays in the template does so, if it has the room
@@ -135,9 +126,7 @@ void CPlacesSuivies::SuitIci(const CTemplateBase& clNouveau) const
             if (bCede) tab[3] += nPlus; // for what comes above it
             if (!st.tabArrondis[i] && (bTaille || bCede) && tab[i] >= nPlus) tab[i] -= nPlus;
         }
-        const int nCouverts = st.tabArrondis[0] ? 0 : nGetCouverts(clElement);
         FixePlace(clElement, tab);
-        if (!st.tabArrondis[0] && nGetCouverts(clElement) > nCouverts) FixePlace(clElement, tabAvant);
         if (st.clLibelle) SuitLibelle(st);
     }
 }
