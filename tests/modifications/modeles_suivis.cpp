@@ -3,6 +3,7 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "elements/containers/tables/break_element.h"
+#include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/looks/style_values.h"
 #include "elements/properties/anchoring_values.h"
@@ -523,6 +524,30 @@ TEST_F(CModelesSuivis, ATableInAControlMakesRoomForWhatATemplateAddsAboveItInEac
     EXPECT_LE(rcLa(u"CMOD_A.SC_Boite.BTN_Dedans").bottom, rcLa(NEUF).top);
     EXPECT_LE(rcLa(NEUF).bottom, rcLa(TABLE_A).top);
     EXPECT_LE(rcLa(TABLE_A).bottom, rcLa(u"CMOD_A.SC_Boite").bottom);
+}
+
+TEST_F(CModelesSuivis, ANewColumnOfATemplateIsSeenInANarrowerLayout)
+{
+    constexpr const char16_t* TABLE_A = u"CMOD_A.TABLE_A";
+    CreeModele();
+    CEBase& clModele = clAjoute(clSupport(), TABLE, u"TABLE_A", {0, 70}, {290, 60});
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    const auto clTable = [&]() -> CEChampTableBase& { return *cl(TABLE_A).pCastCEChampTableBase(); };
+    CAgencementEdManager& clAgencements = m_pclDoc->pGetElementRacine()->clGetAgencements();
+    for (CEBase* pcl : {&cl(TABLE_A), clTable().pGetFils(0)}) clAgencements.DissocieTaille(*pcl);
+    DansAgencement(1, [&] {
+        clTable().ModifieTaille({200, 60}, false);
+        clTable().pGetColonneDeTable(0)->EcritLargeur(190);
+    });
+    ASSERT_TRUE(bFait<CFoncColonneInsere>(*m_pclModele, clModele, 1, CFoncColonneInsere::CONTENU_SAISIE, -1, u"COL_B"));
+    ASSERT_TRUE(bMetAJour());
+    DansAgencement(1, [&] {
+        int dx = 0, dy = 0;
+        clTable().bGetTailleContenu(dx, dy);
+        EXPECT_EQ(clTable().nGetNbColonnes(), 2);
+        EXPECT_LE(dx, 0) << "no scroll bar";
+    });
 }
 
 TEST_F(CModelesSuivis, AFrameSurroundsTheSameControlsInANarrowerLayout)

@@ -3,8 +3,11 @@
 #include "base/drawing/nested_rectangles.h"
 #include "elements/base/control_element.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
+#include "modifications/tables/column_widths.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "platform/live/interface/property_ids.h"
@@ -53,6 +56,8 @@ void CPlacesSuivies::Note(const std::deque<CMajChampElem>& tabElems, const CTemp
     const std::uint64_t qwIci = clManager.qwGetCourant();
     for (const CMajChampElem& clElem : tabElems) {
         const CEBase* pclAncien = clElem.pclAncien;
+        if (const auto* pclTable = pclAncien ? pclAncien->pCastCEChampTableBase() : nullptr)
+            m_tabTables.push_back({&clElem, qwIci, pclTable->nGetNbColonnes(), nGetPlaceLibre(*pclTable)});
         const stElementHerite* pst = pclAncien ? clPrecedent.pChercheEntreeElement(pclAncien) : nullptr;
         if (!pst || pst->conteneur == SIZE{}) continue;
         const CPlaceRelative tabIci = tabGetPlace(*pclAncien), tabModele = tabGetPlaceModele(*pclAncien, *pst);
@@ -90,6 +95,25 @@ void CPlacesSuivies::Suit(const CTemplateBase& clNouveau) const
         clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
         GranditRacine(clNouveau);
         SuitIci(clNouveau);
+        AjusteColonnes();
+    }
+}
+
+// Those of a table make room for new ones, as when somebody adds them.
+void CPlacesSuivies::AjusteColonnes() const
+{
+    CAgencementEdManager& clManager = m_clFenetre.clGetAgencements();
+    for (const auto& [pclElem, qwAgencement, nColonnes, nPlaceLibre] : m_tabTables) {
+        const CEChampTableBase* pclTable = pclElem->pclNouveau->pCastCEChampTableBase();
+        if (qwAgencement != clManager.qwGetCourant() || !pclTable || pclTable->nGetNbColonnes() == nColonnes) continue;
+        const std::vector<int> tabLargeurs = tabGetLargeursColonnes(*pclTable),
+                               tab = tabAjusteColonnesAncrees(*pclTable, tabLargeurs, nPlaceLibre);
+        for (std::size_t i = 0; i < tab.size(); i++) {
+            CEColonneDeTable& clColonne = *pclTable->pGetColonneDeTable(static_cast<int>(i));
+            if (tab[i] == tabLargeurs[i]) continue;
+            if (!clManager.bEstDissociee(clColonne, PROP_LARGEURINITIALE)) clManager.DissocieTaille(clColonne);
+            clColonne.EcritLargeur(tab[i]);
+        }
     }
 }
 

@@ -37,6 +37,7 @@ private:
     };
     void Note(const std::deque<CMajChampElem>& tabElems, const CTemplateBase& clPrecedent);
     void SuitIci(const CTemplateBase& clNouveau) const;
+    void AjusteColonnes() const;
     static void SuitLibelle(const stSUIVIE& st);
     void GranditRacine(const CTemplateBase& clNouveau) const;
 
@@ -44,4 +45,11 @@ private:
     CEFenetre& m_clFenetre;
     const SIZE m_tailleModele; // when it was last applied
     std::vector<stSUIVIE> m_tab;
+    struct stTABLE
+    {
+        const CMajChampElem* pclElem;
+        std::uint64_t qwAgencement;
+        int nColonnes, nPlaceLibre;
+    };
+    std::vector<stTABLE> m_tabTables;
 };
