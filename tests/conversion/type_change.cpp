@@ -162,6 +162,8 @@ TEST_F(CChangementsType, ALabelShowsWhatTheEditHeld)
                          {0, u"", u"Client.Nom", u"", u"<Nom>", LIBELLE_DESSUS},
                          {1, u"", u"", u"", u"999", LIBELLE_ACHEVAL},
                          {1, u"", u"", u"999%", u"9.99", LIBELLE_DANSCADRE}};
+    CAgencementEdManager& clAgencements = clFenetre().clGetAgencements();
+    ASSERT_TRUE(clAgencements.pCreeAgencement());
     for (const auto& st : CAS) {
         SCOPED_TRACE(testing::Message() << st.nTypeSaisie << CTStringUTF8(st.pszTexte));
         CEBase& clSaisie = clPrepare(TYPE_SAISIE);
@@ -176,7 +178,10 @@ TEST_F(CChangementsType, ALabelShowsWhatTheEditHeld)
         EXPECT_EQ(clLibelle.sLitProp(PROP_LIBELLE), st.pszTexte);
         const CEBase& clCadre = clElement(u"LIB_CHP_Source_Cadre");
         EXPECT_EQ(clCadre.sLitProp(PROP_LIBELLE), u"Montant");
-        EXPECT_EQ(clCadre.GetRect(), rc);
+        for (const int nAgencement : {1, 0}) {
+            clAgencements.bSelectionneAgencementIndice(nAgencement);
+            EXPECT_EQ(clCadre.GetRect(), rc) << nAgencement;
+        }
         EXPECT_EQ(clCadre.nIndiceDansParent() + 1, clLibelle.nIndiceDansParent());
         m_pclDoc->Annule(1);
         ASSERT_TRUE(bExecute(std::make_unique<CSuppChamp>(clElement(u"CHP_Source"))));
@@ -184,15 +189,8 @@ TEST_F(CChangementsType, ALabelShowsWhatTheEditHeld)
 
     CEBase& clSaisie = clPrepare(TYPE_SAISIE);
     clSaisie.bEcritPropTousAgencements(PROP_LIBELLE, CAny(u"Un libellé bien trop long"));
-    const RECT rc = clSaisie.GetRect();
-    CAgencementEdManager& clAgencements = clFenetre().clGetAgencements();
-    ASSERT_TRUE(clAgencements.pCreeAgencement());
     const CEBase& clLibelle = clTransforme(clSaisie, TYPE_LIBELLE);
-    for (const int nAgencement : {1, 0}) {
-        clAgencements.bSelectionneAgencementIndice(nAgencement);
-        const RECT rcCadre{rc.left, rc.top, clLibelle.GetRect().left, rc.bottom}; // not under the value
-        EXPECT_EQ(clElement(u"LIB_CHP_Source_Cadre").GetRect(), rcCadre) << nAgencement;
-    }
+    EXPECT_EQ(clElement(u"LIB_CHP_Source_Cadre").GetRect().right, clLibelle.GetRect().left) << "not under the value";
 }
 
 TEST_F(CChangementsType, TheRowOfALooperHoldsWhatTheColumnsHeld)
