@@ -368,6 +368,35 @@ TEST_F(StylesUtilises, UpdatedWithLargerTypeLeaveFieldsLinedUp)
     EXPECT_EQ(nGauche(u"SAI_D"), nAvant);
 }
 
+TEST_F(StylesUtilises, PutCaptionsAboveWhereNoOtherPlaceWasChosen)
+{
+    ASSERT_EQ(sLance("AjouteChamp(2,Rect(20,140,220,164),\"SAI_D\")\nAjouteChamp(2,Rect(20,200,220,224),\"SAI_E\")"),
+              "");
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    const auto clStyle = [&](const char16_t* psz) -> const CGabaritChamp& {
+        return *pAjouteStyle(*clFeuille, *clElement(psz).pCastCEChamp(), psz);
+    };
+    const auto PlaceLibelle = [&](const char16_t* psz, int nPlace) {
+        clDoc().bExecuteFoncUtil(
+            std::make_unique<CModifAttStyle>(
+                clElement(psz), dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE), CAny(nPlace)),
+            nullptr);
+    };
+    const CGabaritChamp& clACote = clStyle(u"SAI_C");
+    PlaceLibelle(u"SAI_C", LIBELLE_DESSUS);
+    PlaceLibelle(u"SAI_E", LIBELLE_ACHEVAL);
+    const CGabaritChamp& clDessus = clStyle(u"SAI_C");
+
+    CEBase &clD = clElement(u"SAI_D"), &clE = clElement(u"SAI_E");
+    const RECT rc = clD.GetRect(), rcInterne = clD.GetRectInterne();
+    for (CEBase* pcl : {&clD, &clE}) Applique(*pcl, *clFeuille, clDessus);
+    EXPECT_EQ(clD.GetRectInterne().left, rc.left);
+    EXPECT_EQ(clD.GetRectInterne().nHauteur(), rcInterne.nHauteur());
+    EXPECT_EQ(clE.pCastCEChamp()->pGetObjetLibelle()->nGetModePosition(), LIBELLE_ACHEVAL);
+    Applique(clD, *clFeuille, clACote);
+    EXPECT_TRUE(clD.GetRect() == rc && clD.GetRectInterne() == rcInterne);
+}
+
 TEST_F(StylesUtilises, LeaveButtonsTheirOwnPictures)
 {
     const CAny clA(CXYString(u"a.png")), clB(CXYString(u"b.png"));

@@ -2,6 +2,7 @@
 
 #include "base/files/paths.h"
 #include "base/text/dates_and_colours.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/looks/shared_colours.h"
@@ -9,6 +10,7 @@
 #include "elements/looks/style_values.h"
 #include "elements/window/window_element.h"
 #include "objects/window/dependency_folder.h"
+#include "platform/live/interface/gateway.h"
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/values/style_access.h"
@@ -159,6 +161,18 @@ private:
     CEChamp& m_clChamp;
     std::vector<std::pair<stPLACESTYLE, COLORREF>> m_tabCouleurs;
 };
+
+// It stands elsewhere than its style has it or, without one, new controls do.
+bool bPlaceLibelleChoisie(const CEChamp& clChamp)
+{
+    const CListeSurchargeStyle& clLien = clChamp.clGetSurchargesStyle();
+    if (clLien.GetGabarit().dwA)
+        return clLien.pChercheSurchargeStyle(dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE));
+    const auto clNeuf = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(clChamp.nGetTypeElement()));
+    const auto clApparence = CTReference<IApparence>::Adopte(clNeuf->pGetApparence());
+    return clChamp.pGetObjetLibelle()->nGetModePosition() !=
+           nLitStyle(*clApparence, {PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE});
+}
 } // namespace
 
 stSTYLESUIVI::stSTYLESUIVI(const CEBase& clElement)
@@ -204,7 +218,9 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     stGEOMETRIELIBELLE stLibelle;
     // One that wasn't seen has no place to keep: it comes where the style has it.
     const bool bLibelle = (dwOptions & GABARIT_GARDELIBELLE) && pclChamp->bSauveGeometrieLibelle(stLibelle) &&
-                          pclChamp->pGetObjetLibelle()->bAffiche();
+                          pclChamp->pGetObjetLibelle()->bAffiche(),
+               bPlaceDuStyle = bLibelle && !(dwOptions & (GABARIT_STYLESEUL | GABARIT_GARDEDISPOSITION)) &&
+                               !bPlaceLibelleChoisie(*pclChamp);
 
     const CGardeDisposition clDisposition(*pclChamp, dwOptions);
     const CGardeDegrades clDegrades(*pclChamp, bGardeSurcharges);
@@ -217,6 +233,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     if (bLu && pclFeuille) pclFeuille->AppliqueCouleursSerie(*pclChamp);
     if (bLu && pclFeuille && !bGardeCouleurs) RetireCouleursCommunes(*pclChamp);
     if (bLu && pclFeuille) NoteCouleursDuStyle(*pclChamp);
+    if (bPlaceDuStyle) stLibelle.nPosition = pclChamp->pGetObjetLibelle()->nGetModePosition();
     if (bLibelle) pclChamp->RestaureGeometrieLibelle(stLibelle);
     if (bLu && !(dwOptions & GABARIT_SANSLIEN)) Lie(*pclChamp, pclFeuille, clStyle, bGardeSurcharges);
     clContours.PrendDuStyle();
@@ -273,15 +290,17 @@ void AppliqueGabaritDefaut(CEBase& clElement, int nGenre, DWORD dwOptions)
     const CTReference<CGabaritFile> clProjet = pGetGabaritManager()->pGetFeuilleStyle();
     const CGabaritChamp* pclChoisi =
         clProjet ? clProjet->pGetChampParDefaut(nGenre ? nGenre : clElement.nCodeTypeCorrespondant(true)) : nullptr;
-    if (pclChoisi && pclChoisi->nType == clElement.nGetTypeElement()) {
+    CSuitLibelle clSuit(clElement);
+    if (pclChoisi && pclChoisi->nType == clElement.nGetTypeElement())
         bAppliqueGabaritChamp(clElement, clProjet.pclGet(), *pclChoisi, dwOptions);
+    else if (!pclFeuille)
         return;
-    }
-    if (!pclFeuille) return;
-    if (const CGabaritChamp* pclPartie = clElement.pCastCEChamp() ? nullptr : pclFeuille->pGetChampParDefaut(nGenre))
+    else if (const CGabaritChamp* pclPartie =
+                 clElement.pCastCEChamp() ? nullptr : pclFeuille->pGetChampParDefaut(nGenre))
         bDonneAspectPartie(*pclPartie, clElement);
     else if (const CGabaritChamp* pclStyle = pChercheChampGabarit(clElement, *pclFeuille, nGenre))
         bAppliqueGabaritChamp(clElement, pclFeuille, *pclStyle, dwOptions);
+    clSuit.Ajuste();
 }
 
 bool bAppliqueGabaritParNom(CEBase& clElement, const CXYString& sStyle)

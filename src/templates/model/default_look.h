@@ -16,7 +16,7 @@ struct CGabaritChamp;
 
 // Options; the control's reading of its looks (CEChamp::nLitDonneesChamp) is given them, too.
 constexpr DWORD GABARIT_STYLESEUL = 0x1;          // not the type's own fields, and no file is brought into the project
-constexpr DWORD GABARIT_GARDELIBELLE = 0x2;       // the caption keeps its place
+constexpr DWORD GABARIT_GARDELIBELLE = 0x2;       // the caption keeps its room, and a place that was chosen
 constexpr DWORD GABARIT_GARDETAILLE = 0x4;        // the control keeps its size
 constexpr DWORD GABARIT_RENDCOULEURS = 0x8;       // those for the whole control go unless it overrides them
 constexpr DWORD GABARIT_TOUT = 0x10;              // also what styles otherwise leave to the control
