@@ -1177,6 +1177,39 @@ TEST_F(CAgencements, WhatATabHoldsIsSeenWhereOneBecomesNarrow)
     EXPECT_GE(clDessous.GetRect().top, rcVolet.bottom);
 }
 
+// Two columns of fields, of which some have labels or a button of their own, and a list with its filter beside others.
+TEST_F(CAgencements, WhatBelongsTogetherStaysSoWhereOneBecomesNarrow)
+{
+    constexpr SIZE LARGE{640, 480}, ETROIT{340, 480};
+    Taille(LARGE);
+    CEBase &clFichier = clAjoute(TYPE_SAISIE, u"FICHIER", {20, 120, 500, 144}),
+           &clParcourir = clAjoute(TYPE_BOUTON, u"PARCOURIR", {508, 120, 600, 144}),
+           &clNom = clAjoute(TYPE_LIBELLE, u"NOM", {20, 156, 104, 180}),
+           &clSaisieNom = clAjoute(TYPE_SAISIE, u"SNOM", {112, 156, 300, 180}),
+           &clRue = clAjoute(TYPE_LIBELLE, u"RUE", {324, 156, 404, 180}),
+           &clSaisieRue = clAjoute(TYPE_SAISIE, u"SRUE", {412, 156, 600, 180}),
+           &clVille = clAjoute(TYPE_SAISIE, u"VILLE", {20, 192, 300, 216}),
+           &clPays = clAjoute(TYPE_SAISIE, u"PAYS", {20, 228, 300, 252}),
+           &clFiltre = clAjoute(TYPE_COMBO, u"FILTRE", {324, 192, 616, 216}),
+           &clTable = clAjoute(TYPE_TABLE, u"T", {324, 224, 616, 400});
+    Cree(2);
+    Montre(1);
+    Taille(ETROIT);
+    for (const auto& [pclGauche, pclDroite] :
+         {std::pair(&clFichier, &clParcourir), {&clNom, &clSaisieNom}, {&clRue, &clSaisieRue}})
+    {
+        EXPECT_EQ(pclGauche->GetRect().top, pclDroite->GetRect().top);
+        EXPECT_EQ(pclDroite->GetRect().left - pclGauche->GetRect().right, 8);
+        EXPECT_LE(pclDroite->GetRect().right, ETROIT.cx - 16);
+    }
+    const CEBase* pclDessus = nullptr;
+    for (const CEBase* pcl : {&clFichier, &clNom, &clRue, &clVille, &clPays, &clFiltre, &clTable}) {
+        EXPECT_EQ(pcl->GetRect().left, 20);
+        EXPECT_TRUE(!pclDessus || pclDessus->GetRect().bottom < pcl->GetRect().top) << "in the order of reading";
+        pclDessus = pcl;
+    }
+}
+
 TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)
 {
     constexpr LONG ETROIT = 360;

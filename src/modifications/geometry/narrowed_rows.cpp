@@ -4,6 +4,7 @@
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/close_neighbours.h"
 #include "features/layouts/followed_room.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/static_registrations.h"
@@ -15,6 +16,7 @@
 #include <algorithm>
 #include <iterator>
 #include <ranges>
+#include <unordered_map>
 
 static constexpr LONG LISIBLE = 160; // of what follows the width of the window
 
@@ -22,7 +24,10 @@ struct CRangsRetrecis::stCOUPE
 {
     LONG RECT::*pnDebut;
     LONG RECT::*pnFin;
+    std::size_t stPLACE::*pnLien;
 };
+const CRangsRetrecis::stCOUPE CRangsRetrecis::RANGS{&RECT::top, &RECT::bottom, &stPLACE::nEnPile},
+    CRangsRetrecis::COLONNES{&RECT::left, &RECT::right, &stPLACE::nACote};
 
 // Whose controls are broken into rows by themselves.
 static CListeElementsBase tabGetConteneurs(CEBase& clChamp)
@@ -42,17 +47,43 @@ CRangsRetrecis::CRangsRetrecis(CEBase& clConteneur)
     : m_clConteneur(clConteneur),
       m_rcAvant(rcGetClient(clConteneur)),
       m_ecart{stGetEspacement(clConteneur.bPlateformeMobile()).nEcartX,
-              stGetEspacement(clConteneur.bPlateformeMobile()).nEcartY}
+              stGetEspacement(clConteneur.bPlateformeMobile()).nEcartY},
+      m_rcMarges{2 * MARGE, 0, 2 * MARGE, 0}
 {
     LONG xFin = m_rcAvant.right; // what lies beyond it in all layouts is put aside there
     for (const auto& cl : clConteneur.pGetFenetre()->clGetAgencements().tabGetAgencements())
         xFin = std::max(xFin, cl->clGetExec().GetTaille().cx);
+    std::vector<std::pair<CEBase*, RECT>> tabPlaces;
     for (CEBase* pcl : tabGetEnfants(clConteneur)) {
         if (!pcl->bEstChamp() || !pcl->bTesteEtat(ETAT_VISIBLE) || !bAPlace(*pcl) || pcl->GetRect().left >= xFin)
             continue;
-        m_tab.push_back({pcl, pcl->GetRect(), stANCRAGE::stLit(*pcl).nBits});
+        tabPlaces.emplace_back(pcl, pcl->GetRect());
         for (CEBase* pclDedans : tabGetConteneurs(*pcl)) m_tabDedans.emplace_back(*pclDedans);
     }
+    const stATTACHES st = stGetAttaches(tabPlaces);
+    for (std::size_t i = 0; i < tabPlaces.size(); ++i)
+        m_tab.push_back({tabPlaces[i].first, tabPlaces[i].second, stANCRAGE::stLit(*tabPlaces[i].first).nBits,
+                         st.tabACote[i], st.tabEnPile[i]});
+    NoteEcarts();
+}
+
+// Lines of a broken row lie as far apart as the nearest rows do.
+void CRangsRetrecis::NoteEcarts()
+{
+    const auto Reduit = [](LONG& nMoindre, LONG n) {
+        if (n > 0) nMoindre = std::min(nMoindre, std::max(n, MARGE));
+    };
+    for (const stPLACE& st : m_tab) {
+        Reduit(m_rcMarges.left, st.rc.left - m_rcAvant.left);
+        Reduit(m_rcMarges.right, m_rcAvant.right - st.rc.right);
+    }
+    LONG nEcart = MARGE, yFin = 0;
+    for (const CRang& rang : tabCoupe(m_tab, RANGS)) {
+        const RECT rc = rcGetUnion(rang);
+        if (yFin) nEcart = std::min(nEcart, rc.top - yFin);
+        yFin = rc.bottom;
+    }
+    m_ecart.cy = std::max(m_ecart.cy, nEcart);
 }
 
 CListeElementsBase CRangsRetrecis::tabGetElements() const
@@ -63,15 +94,18 @@ CListeElementsBase CRangsRetrecis::tabGetElements() const
     return tab;
 }
 
-// What a line between them keeps apart.
-std::vector<CRangsRetrecis::CRang> CRangsRetrecis::tabCoupe(CRang rang, const stCOUPE& st)
+// What a line between them keeps apart, unless it belongs together.
+std::vector<CRangsRetrecis::CRang> CRangsRetrecis::tabCoupe(CRang rang, const stCOUPE& st, bool bLie)
 {
     std::ranges::stable_sort(rang, {}, [&](const stPLACE& stPlace) { return stPlace.rc.*st.pnDebut; });
+    std::unordered_map<std::size_t, std::size_t> tabDerniers; // of those that belong together
+    for (std::size_t i = 0; bLie && i < rang.size(); ++i) tabDerniers[rang[i].*st.pnLien] = i;
     std::vector<CRang> tab;
     LONG nFin = 0;
-    for (std::size_t i = 0, nDebut = 0; i < rang.size(); ++i) {
+    for (std::size_t i = 0, nDebut = 0, nDernier = 0; i < rang.size(); ++i) {
         nFin = i == nDebut ? rang[i].rc.*st.pnFin : std::max(nFin, rang[i].rc.*st.pnFin);
-        if (i + 1 < rang.size() && rang[i + 1].rc.*st.pnDebut < nFin) continue;
+        if (bLie) nDernier = std::max(nDernier, tabDerniers[rang[i].*st.pnLien]);
+        if (i < nDernier || (i + 1 < rang.size() && rang[i + 1].rc.*st.pnDebut < nFin)) continue;
         tab.push_back(rang.subspan(nDebut, i + 1 - nDebut));
         nDebut = i + 1;
     }
@@ -110,8 +144,7 @@ bool CRangsRetrecis::bLisibles(CRang rang) const
 bool CRangsRetrecis::bSerres()
 {
     return rcGetClient(m_clConteneur).nLargeur() < m_rcAvant.nLargeur() &&
-           (std::ranges::any_of(tabCoupe(m_tab, {&RECT::top, &RECT::bottom}),
-                                [this](CRang rang) { return !bTient(rang); }) ||
+           (std::ranges::any_of(tabCoupe(m_tab, RANGS), [this](CRang rang) { return !bTient(rang); }) ||
             std::ranges::any_of(m_tabDedans, &CRangsRetrecis::bSerres));
 }
 
@@ -123,13 +156,13 @@ bool CRangsRetrecis::bTient(CRang rang) const
            bLisibles(rang);
 }
 
-// From side to side, with the margins that it has, but no wide ones.
+// From side to side, with the margins that it has, but none wider than those of its container.
 RECT CRangsRetrecis::rcGetZone(const RECT& rc) const
 {
-    const auto nMarge = [](LONG n) { return n < 0 ? MARGE : std::min(n, MARGE); };
+    const auto nMarge = [](LONG n, LONG nMax) { return n < 0 ? nMax : std::min(n, nMax); };
     RECT rcZone = rcGetClient(m_clConteneur);
-    rcZone.left += nMarge(rc.left - m_rcAvant.left);
-    rcZone.right -= nMarge(m_rcAvant.right - rc.right);
+    rcZone.left += nMarge(rc.left - m_rcAvant.left, m_rcMarges.left);
+    rcZone.right -= nMarge(m_rcAvant.right - rc.right, m_rcMarges.right);
     return rcZone;
 }
 
@@ -141,10 +174,14 @@ LONG CRangsRetrecis::nPose(CRang rang, LONG y) const
         for (stPLACE& st : rang) st.bADroite |= x > rcZone.left && x + rc.nLargeur() == rcZone.right;
         return nDecale(rang, x - rc.left, y - rc.top);
     }
-    if (const auto tabRangs = tabCoupe(rang, {&RECT::top, &RECT::bottom}); tabRangs.size() > 1)
-        return nPoseRangs(tabRangs, y);
-    if (const auto tabColonnes = tabCoupe(rang, {&RECT::left, &RECT::right}); tabColonnes.size() > 1)
-        return nPoseColonnes(tabColonnes, y);
+    for (const bool bLie : {true, false}) {
+        if (const auto tabRangs = tabCoupe(rang, RANGS, bLie); tabRangs.size() > 1) return nPoseRangs(tabRangs, y);
+        if (const auto tabColonnes = tabCoupe(rang, COLONNES, bLie); tabColonnes.size() > 1)
+            return nPoseColonnes(tabColonnes, y);
+        for (stPLACE& st : rang) // a field gives way to its button or label
+            if (const int nType = st.pcl->nGetTypeElement(); nType != TYPE_BOUTON && nType != TYPE_LIBELLE)
+                st.nAncrage |= ANCRAGE_LARGEUR;
+    }
     if (const auto it = std::ranges::find(rang, rc, &stPLACE::rc); rang.size() > 1 && it != rang.end()) {
         std::iter_swap(rang.begin(), it); // the others lie on it
         const CRang rangDessus = rang.subspan(1);
@@ -258,7 +295,7 @@ LONG CRangsRetrecis::nRange()
     OffsetRect(&m_rcAvant, ecart.cx, ecart.cy);
     nDecale(m_tab, ecart.cx, ecart.cy);
     LONG yAvant = 0, yFin = 0;
-    for (const CRang& rang : tabCoupe(m_tab, {&RECT::top, &RECT::bottom})) {
+    for (const CRang& rang : tabCoupe(m_tab, RANGS)) {
         const RECT rc = rcGetUnion(rang);
         const LONG y = yFin ? std::max(rc.top, yFin + std::clamp(rc.top - yAvant, m_ecart.cy, MARGE)) : rc.top;
         yAvant = rc.bottom;

@@ -27,17 +27,20 @@ private:
         CEBase* pcl;
         RECT rc; // before, then where it goes
         int nAncrage;
+        std::size_t nACote, nEnPile;                          // what belongs together has one number
         bool bBrise = false, bCede = false, bADroite = false; // another row, less width, at the end of it
     };
     using CRang = std::span<stPLACE>;
     struct stCOUPE;
+    static const stCOUPE RANGS, COLONNES;
 
-    static std::vector<CRang> tabCoupe(CRang rang, const stCOUPE& st);
+    static std::vector<CRang> tabCoupe(CRang rang, const stCOUPE& st, bool bLie = true);
     static RECT rcGetUnion(CRang rang);
     static LONG nDecale(CRang rang, LONG dx, LONG dy);
     static void Elargit(CRang rang, LONG xFin);
     bool bLisibles(CRang rang) const;
     bool bTient(CRang rang) const;
+    void NoteEcarts();
     RECT rcGetZone(const RECT& rc) const;
     LONG nPose(CRang rang, LONG y) const;
     LONG nPoseRangs(std::span<const CRang> tabRangs, LONG y) const;
@@ -53,7 +56,8 @@ private:
 
     CEBase& m_clConteneur;
     RECT m_rcAvant;
-    SIZE m_ecart; // between controls
+    SIZE m_ecart;    // between controls
+    RECT m_rcMarges; // the widest at its left and right
     std::vector<stPLACE> m_tab;
     std::vector<CRangsRetrecis> m_tabDedans; // of each container, or of each of its panes
     LONG m_nCession = 0;

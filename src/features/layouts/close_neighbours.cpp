@@ -1,0 +1,112 @@
+#include "features/layouts/close_neighbours.h"
+
+#include "elements/base/element.h"
+#include "features/layouts/followed_room.h"
+#include "platform/live/interface/type_codes.h"
+
+#include <algorithm>
+#include <limits>
+#include <numeric>
+#include <ranges>
+
+namespace {
+constexpr std::size_t AUCUN = std::numeric_limits<std::size_t>::max();
+
+class CAttaches
+{
+public:
+    explicit CAttaches(std::span<const std::pair<CEBase*, RECT>> tabPlaces)
+        : m_tab(tabPlaces),
+          m_tabDroite(m_tab.size(), AUCUN),
+          m_tabGauche(m_tab.size(), AUCUN),
+          m_tabDessus(m_tab.size(), SANS_LIMITE)
+    {
+        for (std::vector<std::size_t>* ptab : {&m_st.tabACote, &m_st.tabEnPile}) {
+            ptab->resize(m_tab.size());
+            std::iota(ptab->begin(), ptab->end(), 0);
+        }
+        std::vector<std::size_t> tabOrdre = m_st.tabACote;
+        std::ranges::sort(tabOrdre, {}, [this](std::size_t i) { return rc(i).top; });
+        for (auto it = tabOrdre.begin(); it != tabOrdre.end(); ++it)
+            for (auto itBas = it + 1; itBas != tabOrdre.end() && rc(*itBas).top <= rc(*it).bottom + MARGE; ++itBas)
+                Voisins(*it, *itBas);
+        std::ranges::sort(tabOrdre, {}, [this](std::size_t i) { return rc(i).left; });
+        for (const std::size_t i : tabOrdre)
+            if (const std::size_t nDroite = m_tabDroite[i]; nDroite != AUCUN && bACote(i, nDroite))
+                m_st.tabACote[nDroite] = m_st.tabACote[i];
+        for (std::size_t& n : m_st.tabEnPile) n = nPremier(n);
+    }
+    stATTACHES stGet() const { return m_st; }
+
+private:
+    const RECT& rc(std::size_t i) const { return m_tab[i].second; }
+    bool bEst(std::size_t i, int nType) const { return m_tab[i].first->nGetTypeElement() == nType; }
+    bool bListe(std::size_t i) const
+    {
+        constexpr int LISTES[] = {TYPE_TABLE,      TYPE_TABLEHIERARCHIQUE, TYPE_ARBRE, TYPE_LISTE,
+                                  TYPE_LISTEIMAGE, TYPE_ZONEREPETEE,       TYPE_IMAGE};
+        return std::ranges::any_of(LISTES, [=, this](int nType) { return bEst(i, nType); });
+    }
+    std::size_t nPremier(std::size_t i) const
+    {
+        while (m_st.tabEnPile[i] != i) i = m_st.tabEnPile[i];
+        return i;
+    }
+    LONG nEcart(std::size_t nGauche, std::size_t nDroite) const
+    {
+        return nGauche == AUCUN || nDroite == AUCUN ? SANS_LIMITE : rc(nDroite).left - rc(nGauche).right;
+    }
+
+    // The second one begins no higher than the first.
+    void Voisins(std::size_t n1, std::size_t n2)
+    {
+        const RECT &rc1 = rc(n1), &rc2 = rc(n2);
+        if (rc1.right <= rc2.left || rc2.right <= rc1.left) {
+            const LONG nCommun = std::min(rc1.bottom, rc2.bottom) - rc2.top;
+            if (2 * nCommun <= std::min(rc1.nHauteur(), rc2.nHauteur())) return;
+            const auto [nGauche, nDroite] = rc1.right <= rc2.left ? std::pair(n1, n2) : std::pair(n2, n1);
+            if (nEcart(nGauche, nDroite) < nEcart(nGauche, m_tabDroite[nGauche])) m_tabDroite[nGauche] = nDroite;
+            if (nEcart(nGauche, nDroite) < nEcart(m_tabGauche[nDroite], nDroite)) m_tabGauche[nDroite] = nGauche;
+        } else if (rc1.bottom <= rc2.top) {
+            if (bEnPile(n1, n2)) m_st.tabEnPile[nPremier(n1)] = nPremier(n2);
+            if (!bEst(n1, TYPE_LIBELLE)) m_tabDessus[n2] = std::min(m_tabDessus[n2], rc2.top - rc1.bottom);
+        }
+    }
+
+    // A label lies above its field, and a filter above its list, nearer to it than to other fields; buttons below it.
+    bool bEnPile(std::size_t nHaut, std::size_t nBas) const
+    {
+        const auto bDansLargeur = [](const RECT& rc, const RECT& rcLarge) {
+            return rc.left >= rcLarge.left - MARGE / 2 && rc.right <= rcLarge.right + MARGE / 2;
+        };
+        if (bListe(nHaut)) return bEst(nBas, TYPE_BOUTON) && bDansLargeur(rc(nBas), rc(nHaut));
+        if (!bDansLargeur(rc(nHaut), rc(nBas))) return false;
+        const LONG n = rc(nBas).top - rc(nHaut).bottom;
+        return bEst(nHaut, TYPE_LIBELLE) ? !bEst(nBas, TYPE_LIBELLE) && n <= MARGE / 2
+                                         : bListe(nBas) && n < m_tabDessus[nHaut];
+    }
+
+    // A label belongs to what is at its right, unless it tells the unit of what is right at its left.
+    bool bACote(std::size_t nGauche, std::size_t nDroite) const
+    {
+        constexpr LONG COLONNE = 4 * MARGE; // labels of different lengths, one below the other
+        const LONG n = nEcart(nGauche, nDroite);
+        const auto bUnite = [&](std::size_t i) {
+            return bEst(i, TYPE_LIBELLE) && nEcart(m_tabGauche[i], i) <= MARGE / 2 &&
+                   nEcart(m_tabGauche[i], i) < nEcart(i, m_tabDroite[i]);
+        };
+        if (bEst(nDroite, TYPE_LIBELLE)) return bUnite(nDroite);
+        if (bEst(nGauche, TYPE_LIBELLE)) return n <= COLONNE && !bUnite(nGauche);
+        const bool bSuite = !bEst(nGauche, TYPE_BOUTON) || m_st.tabACote[nGauche] != nGauche;
+        return bEst(nDroite, TYPE_BOUTON) && bSuite && n <= MARGE &&
+               rc(nGauche).nHauteur() <= 2 * rc(nDroite).nHauteur();
+    }
+
+    const std::span<const std::pair<CEBase*, RECT>> m_tab;
+    std::vector<std::size_t> m_tabDroite, m_tabGauche; // the next one there
+    std::vector<LONG> m_tabDessus;                     // how near a field lies above
+    stATTACHES m_st;
+};
+} // namespace
+
+stATTACHES stGetAttaches(std::span<const std::pair<CEBase*, RECT>> tabPlaces) { return CAttaches(tabPlaces).stGet(); }
