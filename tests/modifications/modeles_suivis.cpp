@@ -526,6 +526,32 @@ TEST_F(CModelesSuivis, ATableInAControlMakesRoomForWhatATemplateAddsAboveItInEac
     EXPECT_LE(rcLa(TABLE_A).bottom, rcLa(u"CMOD_A.SC_Boite").bottom);
 }
 
+TEST_F(CModelesSuivis, ALabelThatATemplateMakesLongerGoesOnInTheNextLineOfANarrowerLayout)
+{
+    constexpr int LIBELLE = 3;
+    constexpr const char16_t *TITRE = u"CMOD_A.LIB_Titre", *DESSOUS = u"CMOD_A.BTN_Dessous";
+    CreeModele();
+    const SIZE taille = clSupport().GetTaille();
+    CEBase& clTitre = clAjoute(clSupport(), LIBELLE, u"LIB_Titre", {10, taille.cy - 60}, {100, 20});
+    clAjoute(clSupport(), BOUTON, u"BTN_Dessous", {10, taille.cy - 32});
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    CEFenetre& clFenetre = *m_pclDoc->pGetElementRacine();
+    clFenetre.clGetAgencements().DissocieTaille(cl(u"CMOD_A"));
+    clFenetre.clGetAgencements().bSelectionneAgencementIndice(1);
+    clFenetre.ModifieTaille({320, clFenetre.GetTaille().cy}, false);
+    cl(u"CMOD_A").ModifieTaille({200, taille.cy}, false);
+    clFenetre.clGetAgencements().bSelectionneAgencementIndice(0);
+    Change(clTitre, PROP_LIBELLE, CAny(u"Too long for a layout as narrow as that"));
+    Place(clTitre, {10, taille.cy - 60, 290, taille.cy - 40});
+    ASSERT_TRUE(bMetAJour());
+    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
+    EXPECT_LE(rcLa(TITRE).right, rcLa(u"CMOD_A").right);
+    EXPECT_GE(rcLa(TITRE).nHauteur(), 26) << "two lines";
+    EXPECT_LE(rcLa(TITRE).bottom, rcLa(DESSOUS).top);
+    EXPECT_EQ(cl(TITRE).GetTaille().cy, 20);
+}
+
 TEST_F(CModelesSuivis, ANewColumnOfATemplateIsSeenInANarrowerLayout)
 {
     constexpr const char16_t* TABLE_A = u"CMOD_A.TABLE_A";

@@ -21,6 +21,9 @@ void PrendPlaceLibelle(CEChamp& clChamp, const CEChamp& clModele);
 // How large the caption is in each language. A label or a button with room for several lines cuts a long one.
 std::vector<stTAILLETEXTE> tabGetTaillesDans(const CEChamp& clChamp, SIZE place);
 
+// How high it has to be where it is so wide: a label for its words, which go on in the next line.
+LONG nGetHauteurDans(const CEChamp& clChamp, LONG nLargeur);
+
 // Around a change of the looks or the texts: once it takes the caption above the inner frame, or back beside it, that
 // keeps its height, and the control becomes as much higher or lower. A caption that was seen whole beside it stays so,
 // and so do a line of what is typed there, the text of a label, as far as there is room beside or below it, what lies

@@ -272,12 +272,13 @@ bool bPeutPlier(const CEChamp& clLibelle)
            !clLibelle.bGetRectClient(rc);
 }
 
-// By how much it is too small for its text in as many lines as that needs.
-SIZE GetManqueLignes(const CEChamp& clLibelle)
+// By how much it is too small for its text in as many lines as that needs, once it is so much wider.
+SIZE GetManqueLignes(const CEChamp& clLibelle, LONG nPlus = 0)
 {
     constexpr LONG SANS_FIN = 30000;
     RECT rc{};
     clLibelle.bGetRectLibelle(rc);
+    rc.right += nPlus;
     SIZE taille{};
     for (const stTAILLETEXTE& st : tabGetTaillesDans(clLibelle, {rc.nLargeur(), SANS_FIN}))
         taille = {std::max(taille.cx, st.taille.cx), std::max(taille.cy, st.taille.cy)};
@@ -396,6 +397,14 @@ CEChamp* pGetSuivi(CEBase& clElement)
     return bSuit ? clElement.pCastCEChamp() : nullptr;
 }
 } // namespace
+
+LONG nGetHauteurDans(const CEChamp& clChamp, LONG nLargeur)
+{
+    const SIZE taille = clChamp.GetTaille();
+    return bLibelle(clChamp) && bPeutPlier(clChamp)
+               ? taille.cy + std::max<LONG>(GetManqueLignes(clChamp, nLargeur - taille.cx).cy, 0)
+               : taille.cy;
+}
 
 CSuitLibelle::CSuitLibelle(CEBase& clElement, bool bApparence)
     : m_pclChamp(pGetSuivi(clElement)), m_bApparence(bApparence)

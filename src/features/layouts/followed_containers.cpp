@@ -1,6 +1,7 @@
 #include "features/layouts/followed_containers.h"
 
 #include "base/drawing/nested_rectangles.h"
+#include "elements/base/caption_width.h"
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/column_shares.h"
@@ -738,13 +739,15 @@ private:
         return taille;
     }
 
-    // What sticks out of it at the right is empty, or no more than would be lost elsewhere.
+    // What sticks out of a label at the right is empty, or goes on in the next line.
     void Retrecit(const stVENU& st) const
     {
         const RECT rc = st.pcl->GetRect();
-        const LONG nPlace = rcSansMarges({&st, 1}, rcGetVue(m_clConteneur)).right - rc.left;
-        if (bLibelle(*st.pcl) && nPlace < rc.nLargeur() && nPlace >= GetTailleMoindre(*st.pcl).cx)
-            st.pcl->ModifieTaille({nPlace, rc.nHauteur()}, true);
+        const LONG nPlace = rcSansMarges({&st, 1}, rcGetVue(m_clConteneur)).right - rc.left,
+                   nLargeur = nPlace >= GetTailleMoindre(*st.pcl).cx ? std::min(nPlace, rc.nLargeur()) : rc.nLargeur();
+        if (!bLibelle(*st.pcl) || nLargeur >= st.rc.nLargeur()) return;
+        const SIZE taille{nLargeur, nGetHauteurDans(*st.pcl->pCastCEChamp(), nLargeur)};
+        if (taille != rc.GetTaille()) st.pcl->ModifieTaille(taille, true);
     }
 
     // As far as there is room at its right and below it.
