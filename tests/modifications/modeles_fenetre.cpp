@@ -4,6 +4,7 @@
 #include "base/drawing/nested_rectangles.h"
 #include "editing/layers/control_information_layer.h"
 #include "elements/base/control_element.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
@@ -237,7 +238,7 @@ TEST_F(CFenetresSuivies, WhatTheTemplateMovesStaysInSightInANarrowerLayout)
     EXPECT_EQ(DansAgencement(1, [&] { return cl(u"SC_M").GetRect(); }), rcAvant);
     clAjoute(clRacine(), SAISIE, u"SAI_Gauche", {10, 200});
     for (const LONG n : {0, 1})
-        clAjoute(clRacine(), BOUTON, n ? u"BTN_Fermer" : u"BTN_Valider", {taille.cx - 150 + 70 * n, 240});
+        clAjoute(clRacine(), BOUTON, n ? u"BTN_Fermer" : u"BTN_Valider", {taille.cx - 150 + 70 * n, 300});
     ASSERT_TRUE(bMetAJour());
     const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
     const RECT rc = rcLa(u"BTN_Valider");
@@ -281,6 +282,52 @@ TEST_F(CFenetresSuivies, WhatTheTemplateMovesNeverCoversWhatALayoutHasElsewhere)
     ASSERT_TRUE(bMetAJour());
     const auto rcLa = [&](int i) { return DansAgencement(1, [&] { return cl(CHAMPS[i].first).GetRect(); }); };
     EXPECT_FALSE(bSeCroisent(rcLa(0), rcLa(1)));
+}
+
+// Neither with one layout nor in a narrower one: where the template has something now, what the window has of its own
+// or kept goes down, or gives way where the window is full.
+TEST_F(CFenetresSuivies, NothingOfTheirOwnIsCoveredByWhatTheTemplateBrings)
+{
+    constexpr SIZE TAILLE{200, 24};
+    constexpr const char16_t *GARDEE = u"SAI_Gardee", *PROPRE = u"SAI_Propre", *TABLE_A = u"TABLE_Propre";
+    clAjoute(clRacine(), SAISIE, GARDEE, {10, 160}, TAILLE);
+    clAjoute(clRacine(), SAISIE, u"SAI_Suite", {10, 196}, TAILLE);
+    ASSERT_TRUE(bMetAJour());
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    for (const char16_t* psz : {u"BTN_Un", u"BTN_Deux", u"SC_Boite"})
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(psz)));
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(GARDEE)));
+    clAjoute(clFenetre, SAISIE, PROPRE, {10, 232}, TAILLE);
+    const LONG yFin = clFenetre.GetRectLocal().bottom;
+    clAjoute(clFenetre, TABLE, TABLE_A, {10, 310}, {200, yFin - 320});
+    const auto VerifieApres = [&](const char16_t* psz) {
+        SCOPED_TRACE(s8Bits(psz));
+        ASSERT_TRUE(bMetAJour());
+        for (int n = 0; n < std::max(clFenetre.clGetAgencements().nGetNb(), 1); ++n) {
+            const auto Verifie = [&] {
+                const std::vector<CEBase*> tab = tabGetEnfants(clFenetre);
+                for (const CEBase* pcl : tab) {
+                    EXPECT_LE(pcl->GetRect().bottom, yFin) << s8Bits(pcl->sGetNom().sGetChaine());
+                    for (const CEBase* pclAutre : tab)
+                        EXPECT_TRUE(pcl == pclAutre || !bSeCroisent(pcl->GetRect(), pclAutre->GetRect()))
+                            << n << s8Bits(pcl->sGetNom().sGetChaine());
+                }
+            };
+            clFenetre.clGetAgencements().nGetNb() ? DansAgencement(n, Verifie) : Verifie();
+        }
+    };
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(GARDEE)));
+    clAjoute(clRacine(), SAISIE, u"SAI_Place", {10, 160}, TAILLE);
+    VerifieApres(u"a new one in place of one that was kept");
+    EXPECT_GT(cl(GARDEE).GetRect().top, cl(u"SAI_Suite").GetRect().top);
+    EXPECT_GT(cl(PROPRE).GetRect().top, cl(GARDEE).GetRect().top);
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    clFenetre.clGetAgencements().bSelectionneAgencementIndice(1);
+    clFenetre.ModifieTaille({240, clFenetre.GetTaille().cy}, true);
+    Place(clDuModele(u"SAI_Suite"), {10, 232, 210, 256});
+    VerifieApres(u"one that moved");
+    clAjoute(clRacine(), SAISIE, u"SAI_Derniere", {10, 304}, TAILLE);
+    VerifieApres(u"one where the window is full");
 }
 
 // With or without layouts, whoever gave the control its text.
@@ -507,6 +554,7 @@ TEST_F(CFenetresIOSSuivies, KeepTheirControlsAboveTheBarThatTheirTemplateGets)
     for (const int nId : {PROP_ATTBARREDETITRE, PROP_ATTACTIONBAR})
         ASSERT_TRUE(bFait<CModifPropFenetre>(*m_pclModele, nId, CAny(1), 0));
     ASSERT_TRUE(bMetAJour());
+    Place(cl(u"BTN_Un"), {100, 300, 180, 324});
     stANCRAGE{ANCRAGE_BAS}.Ecrit(cl(u"BTN_Un"));
     const auto nReste = [&] {
         return m_pclDoc->pGetElementRacine()->GetRectLocal().bottom - cl(u"BTN_Un").GetRect().top;

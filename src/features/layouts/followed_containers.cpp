@@ -521,12 +521,7 @@ private:
                (m_eVenus == eVENUS::NOUVEAUX && !std::ranges::count(m_tabVenus, &clVoisin, &stVENU::pcl));
     }
 
-    // On which others are meant to lie.
-    static bool bFond(const CEBase& clElement)
-    {
-        constexpr int FONDS[] = {TYPE_IMAGE, TYPE_FORME};
-        return clElement.bEstConteneur() || std::ranges::count(FONDS, clElement.nGetTypeElement());
-    }
+    static bool bFond(const CEBase& clElement) { return clElement.bEstConteneur() || bDecor(clElement); }
 
     // One whose place was chosen there does so when that is only the one that it has here, or when it has been brought
     // back from there over another one that came.

@@ -7,6 +7,7 @@
 #include "objects/layouts/layout_properties.h"
 #include "platform/live/interface/array_members.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 
@@ -19,6 +20,11 @@ std::uint64_t qwCle(const CEBase& clElement)
 {
     const IObjetVivant* pclVivant = clElement.pGetObjetAssocie();
     return pclVivant ? qwCleVivante(*pclVivant) : 0;
+}
+
+bool bDecor(const CEBase& clElement)
+{
+    return clElement.nGetTypeElement() == TYPE_IMAGE || clElement.nGetTypeElement() == TYPE_FORME;
 }
 
 RECT rcGetClient(const CEBase& clConteneur)

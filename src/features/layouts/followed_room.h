@@ -14,6 +14,7 @@ constexpr LONG SANS_LIMITE = 0x7FFF;
 
 bool bAPlace(const CEBase& cl);               // of its own, in each layout
 std::uint64_t qwCle(const CEBase& clElement); // under which layouts keep its values; 0 for what they don't know
+bool bDecor(const CEBase& clElement);         // pictures and frames: others are meant to lie on it
 RECT rcGetClient(const CEBase& clConteneur);
 // A control became so much higher: what it would cover below it goes down, with all that lies there, as far as there is
 // room. A window makes room. Answers how far down that goes.

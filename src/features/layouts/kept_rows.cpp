@@ -128,10 +128,10 @@ void GardeRangs(std::vector<stRANG> tabRangs, const std::vector<RECT>& tabPartis
             const LONG nEcart = st.rcLaAvant.top - stHaut.rcLaAvant.bottom;
             const RECT& rcHaut = stHaut.rcLa;
             if (nEcart < 0 || rcHaut.left >= rc.right || rcHaut.right <= rc.left ||
-                (st.rcIci != st.rcIciAvant && bPrecede(st.rcIci, stHaut.rcIci) &&
-                 !bPrecede(st.rcIciAvant, stHaut.rcIciAvant)))
+                (bPrecede(st.rcIci, stHaut.rcIci) && !bPrecede(st.rcIciAvant, stHaut.rcIciAvant)))
                 continue;
-            n = std::max(n, rcHaut.bottom + std::min(nEcart, MARGE) - rc.top);
+            if (nEcart <= MARGE || rc.top - rcHaut.bottom < ECART_RANG) // else there is enough left
+                n = std::max(n, rcHaut.bottom + std::min(nEcart, MARGE) - rc.top);
         }
         return n;
     };

@@ -5,6 +5,7 @@
 #include "elements/base/caption_width.h"
 #include "features/arrange/navigation_order.h"
 #include "templates/model/template_source.h"
+#include "templates/update/own_controls.h"
 #include "templates/update/places_in_layouts.h"
 
 #include <deque>
@@ -105,4 +106,5 @@ private:
     std::vector<std::pair<CEBase*, CCodeElement>> m_tabCodes; // of what is parked
     CZTabOrderMajChamp m_clOrdre;
     std::optional<CPlacesSuivies> m_clPlaces;
+    std::optional<CChampsPropres> m_clPropres;
 };

@@ -1,0 +1,164 @@
+#include "templates/update/own_controls.h"
+
+#include "base/drawing/nested_rectangles.h"
+#include "base/values/plane_numbers.h"
+#include "elements/containers/panels/plane_container.h"
+#include "features/layouts/followed_room.h"
+#include "features/layouts/free_place.h"
+#include "features/layouts/kept_rows.h"
+#include "module/services/static_registrations.h"
+#include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
+
+#include <algorithm>
+#include <optional>
+
+namespace {
+using CElements = std::vector<CEBase*>;
+
+// Those of the template in one container, from top to bottom: what lies near another control is soon found.
+class CVoisins
+{
+public:
+    explicit CVoisins(const CElements& tab)
+    {
+        for (CEBase* pcl : tab) m_tab.push_back({pcl, pcl->GetRect()});
+        std::ranges::sort(m_tab, {}, yHaut);
+        for (const stVOISIN& st : m_tab) m_nHauteur = std::max(m_nHauteur, st.rc.nHauteur());
+    }
+    // One that lies across it, and isn't the picture or frame on which it lies.
+    std::optional<RECT> rcCouvrant(const CEBase& cl) const
+    {
+        const RECT rc = cl.GetRect();
+        for (auto it = itDepuis(rc.top); it != m_tab.end() && it->rc.top < rc.bottom; ++it)
+            if (bSeCroisent(it->rc, rc) && !(bDecor(*it->pcl) && bDedans(rc, it->rc)) &&
+                bPlansCommuns(tabLitPlans(cl.LitPropValeur(PROP_PLAN)), tabLitPlans(it->pcl->LitPropValeur(PROP_PLAN))))
+                return it->rc;
+        return std::nullopt;
+    }
+    LONG nGetEcartDessus(const RECT& rc) const
+    {
+        LONG nEcart = MARGE;
+        for (auto it = itDepuis(rc.top - MARGE); it != m_tab.end() && it->rc.top < rc.top; ++it)
+            if (it->rc.bottom <= rc.top && it->rc.left < rc.right && it->rc.right > rc.left)
+                nEcart = std::min(nEcart, rc.top - it->rc.bottom);
+        return std::max<LONG>(nEcart, stGetEspacement(false).nEcartY);
+    }
+
+private:
+    struct stVOISIN
+    {
+        CEBase* pcl;
+        RECT rc;
+    };
+    static LONG yHaut(const stVOISIN& st) { return st.rc.top; }
+    std::vector<stVOISIN>::const_iterator itDepuis(LONG y) const // that reach so far down
+    {
+        return std::ranges::upper_bound(m_tab, y - m_nHauteur, {}, yHaut);
+    }
+
+    std::vector<stVOISIN> m_tab;
+    LONG m_nHauteur = 0; // of the highest
+};
+
+// For each container that has both the window's own controls and others.
+template <class B, class F>
+void PourChaqueConteneur(const CObjetFenetre& clObjet, const B& bPropre, const F& f)
+{
+    std::unordered_map<const CEBase*, std::pair<CElements, CElements>> tab;
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) {
+        if (!bAPlace(*pcl) || !pcl->bTesteEtat(ETAT_VISIBLE)) continue;
+        auto& [tabPropres, tabAutres] = tab[pcl->pGetParentBase()];
+        (bPropre(*pcl) ? tabPropres : tabAutres).push_back(pcl);
+    }
+    for (const auto& [pclConteneur, paire] : tab)
+        if (!paire.first.empty() && !paire.second.empty()) f(paire.first, CVoisins(paire.second));
+}
+
+// What lies on a picture or frame of the window's own goes with it.
+struct stPORTE
+{
+    CEBase *pcl, *pclDecor;
+    SIZE decalage;
+};
+
+// Leaves those that lie on no other one.
+std::vector<stPORTE> tabSepare(CElements& tabPropres)
+{
+    std::vector<std::pair<RECT, CEBase*>> tabDecors; // the outermost first
+    for (CEBase* pcl : tabPropres)
+        if (bDecor(*pcl)) tabDecors.emplace_back(pcl->GetRect(), pcl);
+    std::ranges::sort(tabDecors, std::greater(),
+                      [](const auto& st) { return st.first.nLargeur() * st.first.nHauteur(); });
+    std::vector<stPORTE> tab;
+    std::erase_if(tabPropres, [&](CEBase* pcl) {
+        const RECT rc = pcl->GetRect();
+        for (const auto& [rcDecor, pclDecor] : tabDecors) {
+            if (rc == rcDecor || !bDedans(rc, rcDecor)) continue;
+            tab.push_back({pcl, pclDecor, {rc.left - rcDecor.left, rc.top - rcDecor.top}});
+            return true;
+        }
+        return false;
+    });
+    return tab;
+}
+
+// A high one becomes lower, any other one goes beside.
+void CedeSurPlace(CEBase& cl, const RECT& rcCouvrant, const std::vector<stPORTE>& tabPortes)
+{
+    const RECT rc = cl.GetRect();
+    const LONG y = rcCouvrant.bottom + stGetEspacement(false).nEcartY;
+    if (!bDecor(cl) && (y - rc.top) * RESTE < rc.nHauteur()) return cl.ModifieRect({rc.left, y, rc.right, rc.bottom});
+    const CEBase& clConteneur = *cl.pGetParentBase();
+    std::vector<stOBSTACLE> tabObstacles;
+    for (const CEBase* pcl : tabGetEnfants(clConteneur))
+        if (pcl != &cl && pcl->bTesteEtat(ETAT_VISIBLE) && !std::ranges::count(tabPortes, pcl, &stPORTE::pcl))
+            tabObstacles.push_back({pcl->GetRect(), pcl->GetRect()});
+    cl.Deplace(ptPlaceLibre(rc, rc, tabObstacles, rcGetClient(clConteneur), clConteneur.bPlateformeMobile()));
+}
+} // namespace
+
+CChampsPropres::CChampsPropres(const CObjetFenetre& clObjet, const std::function<bool(const CEBase&)>& bPropre)
+{
+    for (int i = 0; const CEBase* pcl = clObjet.pGetElement(i); ++i)
+        if (bPropre(*pcl)) m_tab.emplace(pcl, MARGE);
+    PourChaqueConteneur(clObjet, bPropre, [this](const CElements& tabPropres, const CVoisins& clAutres) {
+        for (const CEBase* pcl : tabPropres)
+            m_tab[pcl] = clAutres.rcCouvrant(*pcl) ? 0 : clAutres.nGetEcartDessus(pcl->GetRect());
+    });
+}
+
+void CChampsPropres::Cedent(const CObjetFenetre& clObjet) const
+{
+    const auto bPropre = [this](const CEBase& cl) { return m_tab.contains(&cl); };
+    PourChaqueConteneur(clObjet, bPropre, [this](CElements tabPropres, const CVoisins& clAutres) {
+        std::erase_if(tabPropres, [this](const CEBase* pcl) { return !m_tab.at(pcl); });
+        const auto bCouvert = [&](const CEBase* pcl) { return clAutres.rcCouvrant(*pcl).has_value(); };
+        if (std::ranges::none_of(tabPropres, bCouvert)) return;
+        const LONG yFin = rcGetClient(*tabPropres.front()->pGetParentBase()).bottom;
+        const std::vector<stPORTE> tabPortes = tabSepare(tabPropres);
+        std::vector<stRANG> tabRangs;
+        for (CEBase* pcl : tabPropres) {
+            const RECT rc = pcl->GetRect();
+            tabRangs.push_back({pcl, rc, rc, rc});
+        }
+        while (std::ranges::any_of(tabPropres, bCouvert)) {
+            for (CEBase* pcl : tabPropres)
+                while (const auto rc = clAutres.rcCouvrant(*pcl))
+                    pcl->Deplace({pcl->GetPosition().x, rc->bottom + m_tab.at(pcl)});
+            GardeRangs(tabRangs, {});
+        }
+        if (std::ranges::any_of(tabRangs, [=](const stRANG& st) {
+                return st.rcLaAvant.bottom <= yFin && st.pcl->GetRect().bottom > yFin;
+            }))
+        {
+            for (const stRANG& st : tabRangs) st.pcl->Deplace({st.rcLaAvant.left, st.rcLaAvant.top});
+            for (CEBase* pcl : tabPropres)
+                if (const auto rc = clAutres.rcCouvrant(*pcl)) CedeSurPlace(*pcl, *rc, tabPortes);
+        }
+        for (const auto& [pcl, pclDecor, decalage] : tabPortes) {
+            const POINT pt = pclDecor->GetPosition();
+            pcl->Deplace({pt.x + decalage.cx, pt.y + decalage.cy});
+        }
+    });
+}
