@@ -1210,6 +1210,26 @@ TEST_F(CAgencements, WhatBelongsTogetherStaysSoWhereOneBecomesNarrow)
     }
 }
 
+TEST_F(CAgencements, WhatLiesOnAFrameStaysInItWhereOneBecomesNarrowAndLabelsGoOnInTheNextLine)
+{
+    Taille({640, 400});
+    CEBase &clCadre = clAjoute(TYPE_FORME, u"C", {20, 120, 620, 220}),
+           &clTexte = clAjoute(TYPE_LIBELLE, u"L", {32, 130, 600, 150});
+    clTexte.bEcritProp(PROP_LIBELLE, u"A title that is far too long for a layout as narrow as this one becomes");
+    const CListeElementsBase tab{&clTexte, &clAjoute(TYPE_SAISIE, u"G", {32, 160, 300, 184}),
+                                 &clAjoute(TYPE_SAISIE, u"D", {316, 160, 608, 184})};
+    Cree(2);
+    Montre(1);
+    ASSERT_TRUE(bVerifie(std::make_unique<CChangeTailleFenetre>(SIZE{360, 400}, TAILLEFENETRE_ANCRE)));
+    const RECT rc = clCadre.GetRect();
+    LONG yFin = rc.top;
+    for (const CEBase* pcl : tab) {
+        EXPECT_TRUE(bDedans(pcl->GetRect(), {rc.left + 12, yFin, rc.right - 12, rc.bottom}));
+        yFin = pcl->GetRect().bottom;
+    }
+    EXPECT_GE(clTexte.GetTaille().cy, 26) << "two lines";
+}
+
 TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)
 {
     constexpr LONG ETROIT = 360;

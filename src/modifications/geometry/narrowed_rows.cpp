@@ -1,6 +1,7 @@
 #include "modifications/geometry/narrowed_rows.h"
 
 #include "base/drawing/nested_rectangles.h"
+#include "elements/base/caption_width.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
@@ -65,6 +66,15 @@ CRangsRetrecis::CRangsRetrecis(CEBase& clConteneur)
         m_tab.push_back({tabPlaces[i].first, tabPlaces[i].second, stANCRAGE::stLit(*tabPlaces[i].first).nBits,
                          st.tabACote[i], st.tabEnPile[i]});
     NoteEcarts();
+}
+
+CRangsRetrecis::CRangsRetrecis(const CRangsRetrecis& clAutour, const RECT& rcAvant, const RECT& rcIci)
+    : m_clConteneur(clAutour.m_clConteneur),
+      m_rcCadre(rcIci),
+      m_rcAvant(rcAvant),
+      m_ecart(clAutour.m_ecart),
+      m_rcMarges{MARGE, 0, MARGE, 0}
+{
 }
 
 // Lines of a broken row lie as far apart as the nearest rows do.
@@ -133,6 +143,9 @@ bool CRangsRetrecis::bLisibles(CRang rang) const
     for (const stPLACE& st : rang) {
         const RECT rc = st.pcl->GetRect();
         if (rc.nLargeur() < std::min(st.rc.nLargeur(), LISIBLE) / (rang.size() > 1 ? 1 : 4)) return false;
+        if (const CEChamp* pcl = st.pcl->pCastCEChamp();
+            rc.nLargeur() < st.rc.nLargeur() && pcl && nGetHauteurDans(*pcl, rc.nLargeur()) > rc.nHauteur())
+            return false;
         if (rang.size() <= NOMBRE_MAX && std::ranges::any_of(rang, [&](const stPLACE& stAutre) {
                 return &stAutre != &st && bSeCroisent(rc, stAutre.pcl->GetRect()) && !bSeCroisent(st.rc, stAutre.rc);
             }))
@@ -160,7 +173,7 @@ bool CRangsRetrecis::bTient(CRang rang) const
 RECT CRangsRetrecis::rcGetZone(const RECT& rc) const
 {
     const auto nMarge = [](LONG n, LONG nMax) { return n < 0 ? nMax : std::min(n, nMax); };
-    RECT rcZone = rcGetClient(m_clConteneur);
+    RECT rcZone = m_rcCadre.value_or(rcGetClient(m_clConteneur));
     rcZone.left += nMarge(rc.left - m_rcAvant.left, m_rcMarges.left);
     rcZone.right -= nMarge(m_rcAvant.right - rc.right, m_rcMarges.right);
     return rcZone;
@@ -186,7 +199,8 @@ LONG CRangsRetrecis::nPose(CRang rang, LONG y) const
         std::iter_swap(rang.begin(), it); // the others lie on it
         const CRang rangDessus = rang.subspan(1);
         const RECT rcDessus = rcGetUnion(rangDessus);
-        const LONG yFin = nPose(rangDessus, y + rcDessus.top - rc.top) + rc.bottom - rcDessus.bottom;
+        const LONG yFin = CRangsRetrecis(*this, rc, rcZone).nPose(rangDessus, y + rcDessus.top - rc.top) + rc.bottom -
+                          rcDessus.bottom;
         rang.front().rc = {rcZone.left, y, rcZone.right, yFin};
         return yFin;
     }
@@ -194,6 +208,8 @@ LONG CRangsRetrecis::nPose(CRang rang, LONG y) const
         OffsetRect(&st.rc, rcZone.left - rc.left, y - rc.top);
         st.rc.right = std::min(st.rc.right, st.rc.left + rcZone.nLargeur());
         bRameneDans(st.rc, {rcZone.left, st.rc.top, rcZone.right, st.rc.bottom});
+        if (const CEChamp* pcl = st.pcl->pCastCEChamp()) // words go on in the next line
+            st.rc.bottom += nGetHauteurDans(*pcl, st.rc.nLargeur()) - pcl->GetTaille().cy;
     }
     return rcGetUnion(rang).bottom;
 }

@@ -3,6 +3,7 @@
 
 #include "platform/windows/types.h"
 
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -34,6 +35,8 @@ private:
     struct stCOUPE;
     static const stCOUPE RANGS, COLONNES;
 
+    CRangsRetrecis(const CRangsRetrecis& clAutour, const RECT& rcAvant, const RECT& rcIci); // of what lies on a frame
+
     static std::vector<CRang> tabCoupe(CRang rang, const stCOUPE& st, bool bLie = true);
     static RECT rcGetUnion(CRang rang);
     static LONG nDecale(CRang rang, LONG dx, LONG dy);
@@ -55,6 +58,7 @@ private:
     void PartageHauteur();
 
     CEBase& m_clConteneur;
+    std::optional<RECT> m_rcCadre;
     RECT m_rcAvant;
     SIZE m_ecart;    // between controls
     RECT m_rcMarges; // the widest at its left and right
