@@ -168,13 +168,18 @@ TEST_F(CProprietesModifiees, LooksThatAreTakenBackLeaveTheControlAsItWas)
                      {TYPE_SAISIE, ATTRIBUT_POSITIONLIBELLE, {LIBELLE_AUCUN, LIBELLE_DESSUS}},
                      {TYPE_COMBO, ATTRIBUT_TAILLEPOLICE, {-30}},
                      {TYPE_LIBELLE, ATTRIBUT_TAILLEPOLICE, {-30}},
-                     {TYPE_BOUTON, ATTRIBUT_TAILLEPOLICE, {-30}}};
+                     {TYPE_BOUTON, ATTRIBUT_TAILLEPOLICE, {-30}},
+                     {TYPE_NOTATION, ATTRIBUT_TAILLEPOLICE, {-30}},
+                     {TYPE_NOTATION, ATTRIBUT_POSITIONLIBELLE, {LIBELLE_GAUCHE, LIBELLE_AUCUN}},
+                     {TYPE_ZONEREPETEE, ATTRIBUT_TAILLEPOLICE, {-30}},
+                     {TYPE_ZONEREPETEE, ATTRIBUT_POSITIONLIBELLE, {LIBELLE_AUCUN}}};
     for (const auto& [nType, nAttribut, tabEssais] : CAS)
         for (const LONG nPlusLarge : {0, 20}) { // as the user sizes it meanwhile
             SCOPED_TRACE(testing::Message() << nType << " " << nAttribut << " " << nPlusLarge);
             CEBase& cl = clAjoute(nType, u"CHP", {20, 20, 180, 44});
             Selectionne({&cl});
-            const RECT rcInterne = cl.GetRectInterne();
+            ASSERT_TRUE(bExecute(pclModif(cl, PROP_LIBELLE, CAny(u"Essai")))); // some show it only now
+            const RECT rcPlace = cl.GetRect(), rcInterne = cl.GetRectInterne();
             CAny clAvant;
             ASSERT_TRUE(bLitProprieteStyleChamp(cl, dwIdentifiantStyle(PARTIE_LIBELLE, nAttribut), clAvant));
             const auto Change = [&](int n) {
@@ -183,14 +188,14 @@ TEST_F(CProprietesModifiees, LooksThatAreTakenBackLeaveTheControlAsItWas)
             };
             for (const int n : tabEssais) Change(n);
             RECT rc = cl.GetRect();
-            EXPECT_TRUE(rc != (RECT{20, 20, 180, 44}) || cl.GetRectInterne() != rcInterne);
+            EXPECT_TRUE(rc != rcPlace || cl.GetRectInterne() != rcInterne);
             rc.right += nPlusLarge;
             cl.ModifieRect(rc);
             Change(clAvant.nVersEntier());
             if (nPlusLarge)
                 EXPECT_EQ(cl.GetRect().right, rc.right);
             else
-                EXPECT_TRUE(cl.GetRect() == (RECT{20, 20, 180, 44}) && cl.GetRectInterne() == rcInterne);
+                EXPECT_TRUE(cl.GetRect() == rcPlace && cl.GetRectInterne() == rcInterne);
             cl.ModifieRect({400, 400, 410, 410});
         }
 }
@@ -212,6 +217,19 @@ TEST_F(CProprietesModifiees, AFieldComesBackFromALongerCaptionUnlessOthersAreLin
         ASSERT_TRUE(bVerifie(pclModif(cl, PROP_LIBELLE, clLibelle)));
         EXPECT_EQ(cl.GetRectInterne().left, bAligne ? rc.left : xAvant);
     }
+}
+
+TEST_F(CProprietesModifiees, ACaptionThatIsShownHasAsMuchRoomAsThoseOfItsColumn)
+{
+    CEBase &cl = clAjoute(TYPE_SAISIE, u"CHP", {20, 20, 320, 44}),
+           &clAutre = clAjoute(TYPE_SAISIE, u"AUTRE", {20, 60, 320, 84});
+    clAutre.ModifieRectInterne({160, 60, 320, 84});
+    cl.pCastCEChamp()->pGetObjetLibelle()->FixeAffiche(false);
+    Selectionne({&cl});
+    ASSERT_TRUE(bVerifie(pclDepuisScript(
+        sChaineFormatee(u"ModifAttStyle(%d, %d, %d)", PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE, LIBELLE_GAUCHE)
+            .sGetChaine())));
+    EXPECT_EQ(cl.GetRectInterne().left, clAutre.GetRectInterne().left);
 }
 
 TEST_F(CProprietesModifiees, ACaptionThatIsTooLongKeepsItsRoomWithLargerLetters)

@@ -12,6 +12,8 @@
 #include "styles/values/style_access.h"
 
 #include <algorithm>
+#include <cstdlib>
+#include <limits>
 #include <map>
 #include <ranges>
 #include <tuple>
@@ -168,11 +170,11 @@ bool bAvecVolets(const CEBase& clElement)
     return std::ranges::count(TYPES, clElement.nGetTypeElement());
 }
 
-// Of a control with an inner frame. A hidden caption takes no room beside it.
+// Of a control with an inner frame. A hidden caption stands nowhere.
 bool bLitLibelle(const CEChamp& clChamp, stGEOMETRIELIBELLE& st)
 {
     if (!clChamp.bACadreInterne() || !clChamp.bSauveGeometrieLibelle(st)) return false;
-    if (bACote(st) && !clChamp.pGetObjetLibelle()->bAffiche()) st.nPosition = LIBELLE_AUCUN;
+    if (!clChamp.pGetObjetLibelle()->bAffiche()) st.nPosition = LIBELLE_AUCUN;
     return true;
 }
 
@@ -568,7 +570,8 @@ void CSuitLibelle::Suit(const stVU& stVu, const CAgencementEd* pclLa)
     if (bRepart) Repart(st.rcAvant, st.stLibelleAvant, st.stVuAvant);
     if (!bRepart)
         AjusteSelon(stVu, pclLa);
-    else if (clChamp.bACadreInterne() && stRegarde().nTexte > st.stVuAvant.nTexte && !bLibelleEntier(clChamp))
+    else if (const stVU stApres = stRegarde();
+             bACote(stApres.stLibelle) && !stApres.bLibelleEntier && stApres.nTexte > st.stVuAvant.nTexte)
         Repart(rcIci, stIci, stVu); // with the room that it had just before
     Note(st, pclLa);
 }
@@ -615,6 +618,32 @@ void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
         pclVolet->AppliqueAncrage(0, -nReste);
 }
 
+static LONG nGetPlaceACote(const CEChamp& clChamp) // that its caption has beside it
+{
+    stGEOMETRIELIBELLE st;
+    return clChamp.bSauveGeometrieLibelle(st) && bACote(st) ? clChamp.GetRectInterne().left - clChamp.GetRect().left
+                                                            : 0;
+}
+
+// Its caption has as much room beside it as that of the nearest field in its column, if it needs no more.
+static void AligneSurVoisin(CEChamp& clChamp)
+{
+    const CEBase* pclParent = clChamp.pGetParentBase();
+    const RECT rc = clChamp.GetRect();
+    LONG nPres = std::numeric_limits<LONG>::max(), nPlace = 0;
+    for (int i = 0; const CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i) {
+        if (pcl == &clChamp || !pcl->bACadreInterne() || pcl->GetPosition().x != rc.left) continue;
+        const LONG nLoin = std::abs(pcl->GetPosition().y - rc.top), nSienne = nGetPlaceACote(*pcl->pCastCEChamp());
+        if (nLoin >= nPres || !nSienne) continue;
+        nPres = nLoin;
+        nPlace = nSienne;
+    }
+    RECT rcInterne = clChamp.GetRectInterne();
+    if (nPlace <= nGetPlaceACote(clChamp) || rcInterne.right - rc.left - nPlace < INTERIEUR_MIN) return;
+    rcInterne.left = rc.left + nPlace;
+    clChamp.ModifieRectInterne(rcInterne);
+}
+
 void CSuitLibelle::AjusteLibelle(const stVU& stAvant)
 {
     stGEOMETRIELIBELLE st;
@@ -622,14 +651,15 @@ void CSuitLibelle::AjusteLibelle(const stVU& stAvant)
     RECT rc = m_pclChamp->GetRect();
     if (!bAilleurs(st, stAvant.stLibelle)) {
         if (stAvant.bLibelleEntier && !bLibelleEntier(*m_pclChamp)) AjusteAuLibelleSurPlace(*m_pclChamp);
-        if (bACote(st) || !bAvecSaisie(*m_pclChamp)) return;
+        if (bACote(st)) return;
         rc.bottom += stAvant.nCorps - nGetReste(*m_pclChamp);
         return m_pclChamp->ModifieRect(rc);
     }
     IObjetLibelle& clLibelle = *m_pclChamp->pGetObjetLibelle();
-    if (bACote(st))
+    if (bACote(st)) {
         AjusteAuLibelle(*m_pclChamp, false);
-    else {
+        AligneSurVoisin(*m_pclChamp);
+    } else {
         clLibelle.FixeTailles(0, st.n2);
         clLibelle.FixeMarges({0, st.rcMarges.top, st.rcMarges.right, st.rcMarges.bottom});
     }
@@ -640,20 +670,12 @@ void CSuitLibelle::AjusteLibelle(const stVU& stAvant)
 
 // ---- Fields below each other ----------------------------------------------------------------------------------------
 
-static LONG nGetPlaceACote(const CEChamp& clChamp) // that its caption has beside it
-{
-    stGEOMETRIELIBELLE st;
-    return clChamp.bSauveGeometrieLibelle(st) && bACote(st) ? clChamp.GetRectInterne().left - clChamp.GetRect().left
-                                                            : 0;
-}
-
 CChampsAlignes::CChampsAlignes(std::span<CEBase* const> tabElements)
 {
     std::map<std::tuple<const CEBase*, LONG, LONG>, std::vector<CEChamp*>> tabColonnes;
     for (CEBase* pcl : tabElements)
         if (CEChamp* pclChamp = pcl->bACadreInterne() ? pcl->pCastCEChamp() : nullptr)
-            if (const LONG nPlace = nGetPlaceACote(*pclChamp))
-                tabColonnes[{pcl->pGetParentBase(), pcl->GetRect().left, nPlace}].push_back(pclChamp);
+            tabColonnes[{pcl->pGetParentBase(), pcl->GetRect().left, nGetPlaceACote(*pclChamp)}].push_back(pclChamp);
     for (auto& [clCle, tabChamps] : tabColonnes) m_tabColonnes.push_back(std::move(tabChamps));
 }
 
