@@ -503,6 +503,34 @@ TEST_F(CModelesSuivis, RowsOfANarrowerLayoutGoDownTogetherAndWhatBecomesTooWideG
     EXPECT_LE(rcLa(DEUX).right, rcLa(u"CMOD_A").right);
 }
 
+TEST_F(CModelesSuivis, WhatATemplateAddsOrTakesAwayIsReadInTheSameOrderInANarrowerLayout)
+{
+    constexpr const char16_t *FICHIER = u"CMOD_A.SAI_Fichier", *PARCOURIR = u"CMOD_A.BTN_Parcourir",
+                             *DATE = u"CMOD_A.SAI_Date", *SUITE = u"CMOD_A.SAI_Suite";
+    CreeModele();
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    m_pclDoc->pGetElementRacine()->clGetAgencements().DissocieTaille(cl(u"CMOD_A"));
+    DansAgencement(1, [&] { cl(u"CMOD_A").ModifieTaille({200, cl(u"CMOD_A").GetTaille().cy}, false); });
+    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
+    const SIZE taille = clSupport().GetTaille();
+    const int y = static_cast<int>(taille.cy);
+    Place(clSupport(), {0, 0, taille.cx, taille.cy + 80});
+    clAjoute(clSupport(), SAISIE, u"SAI_Fichier", {0, y}, {150, 24});
+    clAjoute(clSupport(), BOUTON, u"BTN_Parcourir", {156, y}, {50, 24});
+    clAjoute(clSupport(), SAISIE, u"SAI_Date", {212, y}, {80, 24});
+    clAjoute(clSupport(), SAISIE, u"SAI_Suite", {0, y + 34}, {150, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(rcLa(PARCOURIR).top, rcLa(FICHIER).top);
+    EXPECT_EQ(rcLa(PARCOURIR).left, rcLa(FICHIER).right + 6);
+    EXPECT_LE(rcLa(PARCOURIR).right, rcLa(u"CMOD_A").right);
+    const RECT rcDate = rcLa(DATE);
+    EXPECT_GE(rcDate.top, rcLa(FICHIER).bottom);
+    EXPECT_GE(rcLa(SUITE).top, rcDate.bottom);
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"SAI_Date")));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(rcLa(SUITE).top, rcDate.top);
+}
+
 TEST_F(CModelesSuivis, ATableInAControlMakesRoomForWhatATemplateAddsAboveItInEachLayout)
 {
     constexpr const char16_t *TABLE_A = u"CMOD_A.SC_Boite.TABLE_A", *NEUF = u"CMOD_A.SC_Boite.BTN_Neuf";

@@ -21,7 +21,7 @@ public:
           m_tabGauche(m_tab.size(), AUCUN),
           m_tabDessus(m_tab.size(), SANS_LIMITE)
     {
-        for (std::vector<std::size_t>* ptab : {&m_st.tabACote, &m_st.tabEnPile}) {
+        for (std::vector<std::size_t>* ptab : {&m_st.tabACote, &m_st.tabEnPile, &m_st.tabEnsemble}) {
             ptab->resize(m_tab.size());
             std::iota(ptab->begin(), ptab->end(), 0);
         }
@@ -33,8 +33,9 @@ public:
         std::ranges::sort(tabOrdre, {}, [this](std::size_t i) { return rc(i).left; });
         for (const std::size_t i : tabOrdre)
             if (const std::size_t nDroite = m_tabDroite[i]; nDroite != AUCUN && bACote(i, nDroite))
-                m_st.tabACote[nDroite] = m_st.tabACote[i];
-        for (std::size_t& n : m_st.tabEnPile) n = nPremier(n);
+                Reunit(m_st.tabACote, nDroite, i);
+        for (std::vector<std::size_t>* ptab : {&m_st.tabACote, &m_st.tabEnPile, &m_st.tabEnsemble})
+            for (std::size_t& n : *ptab) n = nPremier(*ptab, n);
     }
     stATTACHES stGet() const { return m_st; }
 
@@ -47,10 +48,15 @@ private:
                                   TYPE_LISTEIMAGE, TYPE_ZONEREPETEE,       TYPE_IMAGE};
         return std::ranges::any_of(LISTES, [=, this](int nType) { return bEst(i, nType); });
     }
-    std::size_t nPremier(std::size_t i) const
+    static std::size_t nPremier(const std::vector<std::size_t>& tab, std::size_t i)
     {
-        while (m_st.tabEnPile[i] != i) i = m_st.tabEnPile[i];
+        while (tab[i] != i) i = tab[i];
         return i;
+    }
+    void Reunit(std::vector<std::size_t>& tab, std::size_t n1, std::size_t n2)
+    {
+        for (std::vector<std::size_t>* ptab : {&tab, &m_st.tabEnsemble})
+            (*ptab)[nPremier(*ptab, n1)] = nPremier(*ptab, n2);
     }
     LONG nEcart(std::size_t nGauche, std::size_t nDroite) const
     {
@@ -68,7 +74,7 @@ private:
             if (nEcart(nGauche, nDroite) < nEcart(nGauche, m_tabDroite[nGauche])) m_tabDroite[nGauche] = nDroite;
             if (nEcart(nGauche, nDroite) < nEcart(m_tabGauche[nDroite], nDroite)) m_tabGauche[nDroite] = nGauche;
         } else if (rc1.bottom <= rc2.top) {
-            if (bEnPile(n1, n2)) m_st.tabEnPile[nPremier(n1)] = nPremier(n2);
+            if (bEnPile(n1, n2)) Reunit(m_st.tabEnPile, n1, n2);
             if (!bEst(n1, TYPE_LIBELLE)) m_tabDessus[n2] = std::min(m_tabDessus[n2], rc2.top - rc1.bottom);
         }
     }

@@ -13,6 +13,6 @@ class CEBase;
 // For each control the number of one of those that it belongs to, the same for all of them; its own for one alone.
 struct stATTACHES
 {
-    std::vector<std::size_t> tabACote, tabEnPile; // side by side, one above the other
+    std::vector<std::size_t> tabACote, tabEnPile, tabEnsemble; // side by side, one above the other, either
 };
 stATTACHES stGetAttaches(std::span<const std::pair<CEBase*, RECT>> tabPlaces);

@@ -13,6 +13,7 @@
 #include "features/layouts/followed_cell.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/free_place.h"
+#include "features/layouts/inserted_rows.h"
 #include "features/layouts/kept_rows.h"
 #include "features/layouts/layout_dissociation.h"
 #include "modifications/common/selected_elements.h"
@@ -63,8 +64,6 @@ CEBase* pGetQuiGrandit(CEBase& clConteneur)
 
 class CConteneurLibre final : public CConteneurSuivi
 {
-    using CVoisins = std::vector<std::pair<CEBase*, RECT>>; // where they stand here
-
 public:
     CConteneurLibre(CEBase& clConteneur, const CListeElementsBase& tabVenus, eVENUS eVenus, bool bNeuf,
                     const CPlacesAvant* pclAvant)
@@ -88,9 +87,19 @@ public:
         for (CEBase* pcl : tabGetEnfants(clConteneur))
             if (pcl->bEstChamp() && !std::ranges::count(tabVenus, pcl)) m_tabVoisins.emplace_back(pcl, pcl->GetRect());
         if (!m_pclAvant) return;
+        CVoisins tabTous = m_tabVoisins;
+        for (const stVENU& st : m_tabVenus) tabTous.emplace_back(st.pcl, st.rc);
+        m_clInseres = CRangsInseres(tabTous);
         for (CEBase* pcl : tabGetEnfants(clConteneur))
             if (const RECT* prc = m_pclAvant->pCherche(*pcl); prc && bAPlace(*pcl))
                 m_tabRangs.push_back({pcl, *prc, pcl->GetRect(), {}});
+        for (const stPARTI& st : m_pclAvant->tabGetPartis(clConteneur)) {
+            const auto bCommun = [&](const RECT& rc) { return rc.top < st.rc.bottom && rc.bottom > st.rc.top; };
+            if (std::ranges::any_of(m_tabRangs, [&](const stRANG& stReste) {
+                    return bCommun(stReste.rcIciAvant) && bCommun(stReste.rcIci);
+                }))
+                m_tabRangsRestes.insert(st.qwElement);
+        }
     }
 
     void MetAEchelle(int nDe, int nVers) override
@@ -161,6 +170,7 @@ private:
 
     void GardeRangs() const
     {
+        if (!m_pclAvant) return;
         std::vector<stRANG> tab;
         for (stRANG st : m_tabRangs) {
             const RECT* prc = st.pcl->bTesteEtat(ETAT_VISIBLE) ? m_pclAvant->pCherche(*st.pcl) : nullptr;
@@ -168,7 +178,9 @@ private:
             st.rcLaAvant = *prc;
             tab.push_back(st);
         }
-        if (m_pclAvant) ::GardeRangs(std::move(tab), m_pclAvant->tabGetPartis(m_clConteneur));
+        std::vector<stPARTI> tabPartis = m_pclAvant->tabGetPartis(m_clConteneur);
+        for (stPARTI& st : tabPartis) st.bRangReste = m_tabRangsRestes.contains(st.qwElement);
+        ::GardeRangs(std::move(tab), std::move(tabPartis));
     }
 
     // By rows. A high one counts for all those that it stands beside.
@@ -323,18 +335,9 @@ private:
         return bCouvre ? 0 : nLargeur;
     }
 
-    // Without the margin that they have here. What sticks out here may do so there.
-    static RECT rcSansMarges(const RECT& rcIci, const RECT& rcAutourIci, const RECT& rcAutour)
-    {
-        const auto nMarge = [](LONG n) { return std::clamp<LONG>(n, 0, MARGE); };
-        return {rcAutour.left + nMarge(rcIci.left - rcAutourIci.left),
-                rcAutour.top + nMarge(rcIci.top - rcAutourIci.top),
-                rcAutour.right - nMarge(rcAutourIci.right - rcIci.right),
-                rcAutour.bottom - nMarge(rcAutourIci.bottom - rcIci.bottom)};
-    }
     RECT rcSansMarges(std::span<const stVENU> tabVenus, const RECT& rcPlace) const
     {
-        RECT rc = rcSansMarges(rcGetUnionIci(tabVenus), m_rcClient, rcPlace);
+        RECT rc = ::rcSansMarges(rcGetUnionIci(tabVenus), m_rcClient, rcPlace);
         for (const stVENU& st : tabVenus)
             if (const RECT* prcAvant = prcGetAvant(st)) { // nor with more than it had there before
                 rc.left = std::max(std::min(rc.left, prcAvant->left), rcPlace.left);
@@ -465,7 +468,36 @@ private:
             std::ranges::stable_sort(
                 tabOrdre, {}, [&](const stVENU& st) { return std::pair(!bPlacee(st), !tabEnRang.contains(st.pcl)); });
         }
-        const std::span<const stVENU> tabVenus(tabOrdre);
+        if (m_pclAvant) {
+            const auto itNouveaux = std::stable_partition(
+                tabOrdre.begin(), tabOrdre.end(), [this](const stVENU& st) { return prcGetAvant(st) || bEntoure(st); });
+            CVoisins tabNouveaux;
+            for (const stVENU& st : std::ranges::subrange(itNouveaux, tabOrdre.end()))
+                tabNouveaux.emplace_back(st.pcl, st.rc);
+            tabOrdre.erase(itNouveaux, tabOrdre.end());
+            DegageTous(tabOrdre, tabVoisins, rcPlace, bBloc);
+            for (const CVoisins& tabBloc : m_clInseres.tabGetBlocs(tabNouveaux)) {
+                m_clInseres.Insere(tabBloc, tabVoisins, m_rcClient, rcPlace);
+                std::ranges::copy(tabBloc, std::back_inserter(tabVoisins));
+            }
+            return;
+        }
+        DegageTous(tabOrdre, tabVoisins, rcPlace, bBloc);
+    }
+
+    // Whether others lie on it.
+    bool bEntoure(const stVENU& stVenu) const
+    {
+        const auto bDessus = [&](const CEBase* pcl, const RECT& rc) {
+            return pcl != stVenu.pcl && bDedans(rc, stVenu.rc);
+        };
+        return bFond(*stVenu.pcl) &&
+               (std::ranges::any_of(m_tabVenus, [&](const stVENU& st) { return bDessus(st.pcl, st.rc); }) ||
+                std::ranges::any_of(m_tabVoisins, [&](const auto& st) { return bDessus(st.first, st.second); }));
+    }
+
+    void DegageTous(std::span<const stVENU> tabVenus, CVoisins& tabVoisins, const RECT& rcPlace, bool bBloc) const
+    {
         const std::size_t nNb = bBloc ? tabVenus.size() : 1;
         for (std::size_t i = 0; i < tabVenus.size(); i += nNb) {
             const bool bNouveau = m_pclAvant && !prcGetAvant(tabVenus[i]);
@@ -495,7 +527,7 @@ private:
         const RECT rcBlocIci = rcGetUnionIci(tabBloc), rcAvant = rcGetUnion(tabBloc);
         for (const auto& [pcl, rcIci] : tabVoisins | std::views::reverse) { // the topmost
             if (!bDedans(rcBlocIci, rcIci) || !bFond(*pcl)) continue;
-            const RECT rcDessous = rcSansMarges(rcBlocIci, rcIci, pcl->GetRect());
+            const RECT rcDessous = ::rcSansMarges(rcBlocIci, rcIci, pcl->GetRect());
             RECT rc = rcAvant;
             if (const LONG nLargeur = rcDessous.nLargeur(); rc.nLargeur() > nLargeur && tabBloc.size() == 1 &&
                                                             3 * nLargeur > 2 * rc.nLargeur()) // its frame goes round it
@@ -520,8 +552,6 @@ private:
         return m_eVenus == eVENUS::COPIES ||
                (m_eVenus == eVENUS::NOUVEAUX && !std::ranges::count(m_tabVenus, &clVoisin, &stVENU::pcl));
     }
-
-    static bool bFond(const CEBase& clElement) { return clElement.bEstConteneur() || bDecor(clElement); }
 
     // One whose place was chosen there does so when that is only the one that it has here, or when it has been brought
     // back from there over another one that came.
@@ -851,7 +881,9 @@ private:
     RECT m_rcClient; // here
     const eVENUS m_eVenus;
     const CPlacesAvant* const m_pclAvant;
+    CRangsInseres m_clInseres;
     std::vector<stRANG> m_tabRangs;
+    std::unordered_set<std::uint64_t> m_tabRangsRestes; // of what is gone from a row that isn't
     std::vector<stVENU> m_tabVenus;
     CVoisins m_tabVoisins;
     mutable std::unordered_set<const CEBase*> m_tabRamenes; // in the layout at hand: they lie no more where they did

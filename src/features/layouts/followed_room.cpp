@@ -27,10 +27,20 @@ bool bDecor(const CEBase& clElement)
     return clElement.nGetTypeElement() == TYPE_IMAGE || clElement.nGetTypeElement() == TYPE_FORME;
 }
 
+bool bFond(const CEBase& clElement) { return clElement.bEstConteneur() || bDecor(clElement); }
+
 RECT rcGetClient(const CEBase& clConteneur)
 {
     RECT rcClient{};
     return clConteneur.bGetRectClient(rcClient) ? rcClient : clConteneur.GetRect();
+}
+
+RECT rcSansMarges(const RECT& rcIci, const RECT& rcAutourIci, const RECT& rcAutour)
+{
+    const auto nMarge = [](LONG n) { return std::clamp<LONG>(n, 0, MARGE); };
+    return {rcAutour.left + nMarge(rcIci.left - rcAutourIci.left), rcAutour.top + nMarge(rcIci.top - rcAutourIci.top),
+            rcAutour.right - nMarge(rcAutourIci.right - rcIci.right),
+            rcAutour.bottom - nMarge(rcAutourIci.bottom - rcIci.bottom)};
 }
 
 LONG nDescend(const CEBase& clGrandi, CListeElementsBase tabVoisins, LONG nPlus)

@@ -15,7 +15,10 @@ constexpr LONG SANS_LIMITE = 0x7FFF;
 bool bAPlace(const CEBase& cl);               // of its own, in each layout
 std::uint64_t qwCle(const CEBase& clElement); // under which layouts keep its values; 0 for what they don't know
 bool bDecor(const CEBase& clElement);         // pictures and frames: others are meant to lie on it
+bool bFond(const CEBase& clElement);          // or in it
 RECT rcGetClient(const CEBase& clConteneur);
+// Without the margins that it has here. What sticks out here may do so there.
+RECT rcSansMarges(const RECT& rcIci, const RECT& rcAutourIci, const RECT& rcAutour);
 // A control became so much higher: what it would cover below it goes down, with all that lies there, as far as there is
 // room. A window makes room. Answers how far down that goes.
 LONG nDescend(const CEBase& clGrandi, std::vector<CEBase*> tabVoisins, LONG nPlus);

@@ -41,49 +41,62 @@ const RECT* CPlacesAvant::pCherche(const CEBase& clElement) const
     return it == tabIci(clElement).end() ? nullptr : &it->second.rc;
 }
 
-std::vector<RECT> CPlacesAvant::tabGetPartis(const CEBase& clConteneur) const
+std::vector<CEBase*> CPlacesAvant::tabGetAppauvris(CEFenetre& clFenetre) const
+{
+    std::unordered_map<std::uint64_t, CEBase*> tabRestes{{qwCle(clFenetre), &clFenetre}};
+    for (int i = 0; CEBase* pcl = clFenetre.pGetObjet()->pGetElement(i); ++i) tabRestes.emplace(qwCle(*pcl), pcl);
+    std::unordered_set<CEBase*> tab;
+    for (const auto& [qwElement, st] : tabIci(clFenetre))
+        if (const auto it = tabRestes.find(st.qwConteneur); it != tabRestes.end() && !tabRestes.contains(qwElement))
+            tab.insert(it->second);
+    return {tab.begin(), tab.end()};
+}
+
+std::vector<stPARTI> CPlacesAvant::tabGetPartis(const CEBase& clConteneur) const
 {
     std::unordered_set<std::uint64_t> tabRestes;
     for (const CEBase* pcl : tabGetEnfants(clConteneur)) tabRestes.insert(qwCle(*pcl));
-    std::vector<RECT> tab;
+    std::vector<stPARTI> tab;
     for (const auto& [qwElement, st] : tabIci(clConteneur))
-        if (st.qwConteneur == qwCle(clConteneur) && !tabRestes.contains(qwElement)) tab.push_back(st.rc);
+        if (st.qwConteneur == qwCle(clConteneur) && !tabRestes.contains(qwElement)) tab.push_back({qwElement, st.rc});
     return tab;
 }
 
 // Of each row that is gone, with the room below it.
-static std::vector<RECT> tabGetTrous(const std::vector<stRANG>& tabRangs, std::vector<RECT> tabPartis)
+static std::vector<stPARTI> tabGetTrous(const std::vector<stRANG>& tabRangs, std::vector<stPARTI> tabPartis)
 {
-    std::vector<RECT> tabTous = tabPartis, tabTrous;
-    for (const stRANG& st : tabRangs) tabTous.push_back(st.rcLaAvant);
-    std::ranges::sort(tabPartis, {}, &RECT::top);
-    for (RECT rc : tabPartis) {
-        if (!tabTrous.empty() && rc.top < tabTrous.back().bottom) continue; // of the same row
+    std::vector<stPARTI> tabTrous;
+    std::ranges::sort(tabPartis, {}, [](const stPARTI& st) { return st.rc.top; });
+    for (stPARTI stTrou : tabPartis) {
+        RECT& rc = stTrou.rc;
+        if (!tabTrous.empty() && rc.top < tabTrous.back().rc.bottom) continue; // of the same row
         if (std::ranges::any_of(tabRangs, [&](const stRANG& st) {
                 return st.rcLaAvant.top < rc.bottom && st.rcLaAvant.bottom > rc.top;
             }))
             continue;
         LONG yFin = rc.bottom + MARGE;
-        for (const RECT& rcAutre : tabTous)
+        const auto Approche = [&](const RECT& rcAutre) {
             if (rcAutre.top >= rc.bottom) yFin = std::min(yFin, rcAutre.top);
+        };
+        for (const stPARTI& st : tabPartis) Approche(st.rc);
+        for (const stRANG& st : tabRangs) Approche(st.rcLaAvant);
         rc.bottom = yFin;
-        tabTrous.push_back(rc);
+        tabTrous.push_back(stTrou);
     }
     return tabTrous;
 }
 
-// As far down as all moved up.
-static void FermeTrous(std::vector<stRANG>& tabRangs, const std::vector<RECT>& tabPartis)
+static void FermeTrous(std::vector<stRANG>& tabRangs, std::vector<stPARTI> tabPartis)
 {
-    const std::vector<RECT> tabTrous = tabGetTrous(tabRangs, tabPartis);
     std::vector<LONG> tabMontees(tabRangs.size());
-    for (const RECT& rc : tabTrous) {
+    for (const stPARTI& stTrou : tabGetTrous(tabRangs, std::move(tabPartis))) {
         LONG yFin = SANS_LIMITE;
         for (const stRANG& st : tabRangs)
-            if (st.rcLaAvant.top >= rc.bottom && st.rcIci.top >= st.rcIciAvant.top)
+            if (!stTrou.bRangReste && st.rcLaAvant.top >= stTrou.rc.bottom && st.rcIci.top >= st.rcIciAvant.top)
                 yFin = std::min(yFin, st.rcLaAvant.top);
         for (std::size_t i = 0; i < tabRangs.size(); i++)
-            if (const LONG y = tabRangs[i].rcLaAvant.top; y >= rc.bottom && y < yFin) tabMontees[i] += rc.nHauteur();
+            if (const LONG y = tabRangs[i].rcLaAvant.top; y >= stTrou.rc.bottom && y < yFin)
+                tabMontees[i] += stTrou.rc.nHauteur();
     }
     for (std::size_t i = 0; i < tabRangs.size(); i++) {
         if (!tabMontees[i]) continue;
@@ -114,10 +127,10 @@ static bool bPrecede(const RECT& rc, const RECT& rcAutre)
     return rc.bottom <= rcAutre.top || (rc.right <= rcAutre.left && rc.top < rcAutre.bottom);
 }
 
-void GardeRangs(std::vector<stRANG> tabRangs, const std::vector<RECT>& tabPartis)
+void GardeRangs(std::vector<stRANG> tabRangs, std::vector<stPARTI> tabPartis)
 {
     constexpr LONG ECART_RANG = MARGE / 2;
-    FermeTrous(tabRangs, tabPartis);
+    FermeTrous(tabRangs, std::move(tabPartis));
     Ecarte(tabRangs);
     std::ranges::sort(tabRangs, {}, [](const stRANG& st) { return st.rcLaAvant.top; });
     for (stRANG& st : tabRangs) st.rcLa = st.pcl->GetRect();

@@ -10,13 +10,21 @@
 class CEBase;
 class CEFenetre;
 
+struct stPARTI // what is gone
+{
+    std::uint64_t qwElement;
+    RECT rc;
+    bool bRangReste = false; // others still stand in its row where the change was made
+};
+
 class CPlacesAvant
 {
 public:
     explicit CPlacesAvant(CEFenetre& clFenetre);
+    std::vector<CEBase*> tabGetAppauvris(CEFenetre& clFenetre) const; // containers from which something is gone
     // In the current layout.
-    const RECT* pCherche(const CEBase& clElement) const;             // none for what is new, or wasn't seen
-    std::vector<RECT> tabGetPartis(const CEBase& clConteneur) const; // of what is gone from there
+    const RECT* pCherche(const CEBase& clElement) const; // none for what is new, or wasn't seen
+    std::vector<stPARTI> tabGetPartis(const CEBase& clConteneur) const;
 
 private:
     struct stPLACE
@@ -37,5 +45,6 @@ struct stRANG
     RECT rcLaAvant, rcLa = {};
 };
 // In another one, what lay below others there still does, unless the change moved it before them. What stood in their
-// row goes down with it. What the change moved up where a row is gone does so there, too.
-void GardeRangs(std::vector<stRANG> tabRangs, const std::vector<RECT>& tabPartis);
+// row goes down with it. Where a row is gone there, what lies below it moves up, unless the change left it in its place
+// below such a row.
+void GardeRangs(std::vector<stRANG> tabRangs, std::vector<stPARTI> tabPartis);

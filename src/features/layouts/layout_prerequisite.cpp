@@ -65,7 +65,7 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
     std::vector<CEBase*> tabVenus = tabGetVenus(clDoc, tabAvant, bCopies);
     std::erase_if(tabVenus, [this](const CEBase* pcl) { return m_pclPlaces && m_pclPlaces->bAPlace(*pcl); });
     if (m_pclPlaces) std::ranges::copy(m_pclPlaces->tabGetDeplaces(clDoc), std::back_inserter(tabVenus));
-    if (m_pclPlaces && !tabVenus.empty()) m_qwReference = m_pclPlaces->qwGetReference(clDoc);
+    if (m_pclPlaces) m_qwReference = m_pclPlaces->qwGetReference(clDoc);
     DansReference(clDoc, [&] {
         m_clAilleurs.Ramene(clFenetre, tabVenus, tabAvant, bCopies, clAvant ? CHauteurs() : tabGrandies,
                             clAvant ? &*clAvant : nullptr);

@@ -6,6 +6,7 @@
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_containers.h"
 #include "features/layouts/followed_room.h"
+#include "features/layouts/kept_rows.h"
 #include "features/layouts/layout_dissociation.h"
 #include "features/layouts/layout_parameters.h"
 #include "features/layouts/layout_property_overrides.h"
@@ -289,7 +290,8 @@ private:
 void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabVenus, const CConteneurs& tabAvant,
                             bool bCopies, const CHauteurs& tabGrandis, const CPlacesAvant* pclAvant)
 {
-    if (tabVenus.empty() && tabGrandis.empty()) return;
+    const CListeElementsBase tabAppauvris = pclAvant ? pclAvant->tabGetAppauvris(clFenetre) : CListeElementsBase();
+    if (tabVenus.empty() && tabGrandis.empty() && tabAppauvris.empty()) return;
     CAgencementEdManager& clManager = clFenetre.clGetAgencements();
     const std::uint64_t qwCourant = clManager.qwGetCourant();
     Agrandit(clFenetre, tabVenus);
@@ -301,6 +303,9 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
              pclAutour = pclAutour->pGetParentBase())
             if (pclAutour->bEstChamp()) tabConteneurs[{pclAutour->nGetNiveau(), pclAutour->pGetParentBase()}];
     }
+    for (CEBase* pcl : tabAppauvris)
+        if (const CListeElementsBase tab = tabGetEnfants(*pcl); !tab.empty())
+            tabConteneurs[{tab.front()->nGetNiveau(), pcl}];
     std::vector<std::unique_ptr<CConteneurSuivi>> tabSuivis;
     for (const auto& [stCle, tab] : tabConteneurs) {
         const bool bDeplaces =

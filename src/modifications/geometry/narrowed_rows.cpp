@@ -7,6 +7,7 @@
 #include "elements/window/window_element.h"
 #include "features/layouts/close_neighbours.h"
 #include "features/layouts/followed_room.h"
+#include "features/layouts/reading_order.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/static_registrations.h"
 #include "objects/layouts/layout_manager.h"
@@ -17,18 +18,8 @@
 #include <algorithm>
 #include <iterator>
 #include <ranges>
-#include <unordered_map>
 
 static constexpr LONG LISIBLE = 160; // of what follows the width of the window
-
-struct CRangsRetrecis::stCOUPE
-{
-    LONG RECT::*pnDebut;
-    LONG RECT::*pnFin;
-    std::size_t stPLACE::*pnLien;
-};
-const CRangsRetrecis::stCOUPE CRangsRetrecis::RANGS{&RECT::top, &RECT::bottom, &stPLACE::nEnPile},
-    CRangsRetrecis::COLONNES{&RECT::left, &RECT::right, &stPLACE::nACote};
 
 // Whose controls are broken into rows by themselves.
 static CListeElementsBase tabGetConteneurs(CEBase& clChamp)
@@ -88,7 +79,7 @@ void CRangsRetrecis::NoteEcarts()
         Reduit(m_rcMarges.right, m_rcAvant.right - st.rc.right);
     }
     LONG nEcart = MARGE, yFin = 0;
-    for (const CRang& rang : tabCoupe(m_tab, RANGS)) {
+    for (const CRang& rang : tabCoupe(CRang(m_tab), eCOUPE::RANGS)) {
         const RECT rc = rcGetUnion(rang);
         if (yFin) nEcart = std::min(nEcart, rc.top - yFin);
         yFin = rc.bottom;
@@ -101,24 +92,6 @@ CListeElementsBase CRangsRetrecis::tabGetElements() const
     CListeElementsBase tab;
     for (const stPLACE& st : m_tab) tab.push_back(st.pcl);
     for (const CRangsRetrecis& cl : m_tabDedans) std::ranges::copy(cl.tabGetElements(), std::back_inserter(tab));
-    return tab;
-}
-
-// What a line between them keeps apart, unless it belongs together.
-std::vector<CRangsRetrecis::CRang> CRangsRetrecis::tabCoupe(CRang rang, const stCOUPE& st, bool bLie)
-{
-    std::ranges::stable_sort(rang, {}, [&](const stPLACE& stPlace) { return stPlace.rc.*st.pnDebut; });
-    std::unordered_map<std::size_t, std::size_t> tabDerniers; // of those that belong together
-    for (std::size_t i = 0; bLie && i < rang.size(); ++i) tabDerniers[rang[i].*st.pnLien] = i;
-    std::vector<CRang> tab;
-    LONG nFin = 0;
-    for (std::size_t i = 0, nDebut = 0, nDernier = 0; i < rang.size(); ++i) {
-        nFin = i == nDebut ? rang[i].rc.*st.pnFin : std::max(nFin, rang[i].rc.*st.pnFin);
-        if (bLie) nDernier = std::max(nDernier, tabDerniers[rang[i].*st.pnLien]);
-        if (i < nDernier || (i + 1 < rang.size() && rang[i + 1].rc.*st.pnDebut < nFin)) continue;
-        tab.push_back(rang.subspan(nDebut, i + 1 - nDebut));
-        nDebut = i + 1;
-    }
     return tab;
 }
 
@@ -157,7 +130,7 @@ bool CRangsRetrecis::bLisibles(CRang rang) const
 bool CRangsRetrecis::bSerres()
 {
     return rcGetClient(m_clConteneur).nLargeur() < m_rcAvant.nLargeur() &&
-           (std::ranges::any_of(tabCoupe(m_tab, RANGS), [this](CRang rang) { return !bTient(rang); }) ||
+           (std::ranges::any_of(tabCoupe(CRang(m_tab), eCOUPE::RANGS), [this](CRang rang) { return !bTient(rang); }) ||
             std::ranges::any_of(m_tabDedans, &CRangsRetrecis::bSerres));
 }
 
@@ -187,9 +160,10 @@ LONG CRangsRetrecis::nPose(CRang rang, LONG y) const
         for (stPLACE& st : rang) st.bADroite |= x > rcZone.left && x + rc.nLargeur() == rcZone.right;
         return nDecale(rang, x - rc.left, y - rc.top);
     }
-    for (const bool bLie : {true, false}) {
-        if (const auto tabRangs = tabCoupe(rang, RANGS, bLie); tabRangs.size() > 1) return nPoseRangs(tabRangs, y);
-        if (const auto tabColonnes = tabCoupe(rang, COLONNES, bLie); tabColonnes.size() > 1)
+    for (const bool bAttaches : {true, false}) {
+        if (const auto tabRangs = tabCoupe(rang, eCOUPE::RANGS, bAttaches); tabRangs.size() > 1)
+            return nPoseRangs(tabRangs, y);
+        if (const auto tabColonnes = tabCoupe(rang, eCOUPE::COLONNES, bAttaches); tabColonnes.size() > 1)
             return nPoseColonnes(tabColonnes, y);
         for (stPLACE& st : rang) // a field gives way to its button or label
             if (const int nType = st.pcl->nGetTypeElement(); nType != TYPE_BOUTON && nType != TYPE_LIBELLE)
@@ -311,7 +285,7 @@ LONG CRangsRetrecis::nRange()
     OffsetRect(&m_rcAvant, ecart.cx, ecart.cy);
     nDecale(m_tab, ecart.cx, ecart.cy);
     LONG yAvant = 0, yFin = 0;
-    for (const CRang& rang : tabCoupe(m_tab, RANGS)) {
+    for (const CRang& rang : tabCoupe(CRang(m_tab), eCOUPE::RANGS)) {
         const RECT rc = rcGetUnion(rang);
         const LONG y = yFin ? std::max(rc.top, yFin + std::clamp(rc.top - yAvant, m_ecart.cy, MARGE)) : rc.top;
         yAvant = rc.bottom;

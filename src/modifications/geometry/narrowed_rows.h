@@ -32,12 +32,9 @@ private:
         bool bBrise = false, bCede = false, bADroite = false; // another row, less width, at the end of it
     };
     using CRang = std::span<stPLACE>;
-    struct stCOUPE;
-    static const stCOUPE RANGS, COLONNES;
 
     CRangsRetrecis(const CRangsRetrecis& clAutour, const RECT& rcAvant, const RECT& rcIci); // of what lies on a frame
 
-    static std::vector<CRang> tabCoupe(CRang rang, const stCOUPE& st, bool bLie = true);
     static RECT rcGetUnion(CRang rang);
     static LONG nDecale(CRang rang, LONG dx, LONG dy);
     static void Elargit(CRang rang, LONG xFin);

@@ -1,0 +1,34 @@
+#pragma once
+// What a model adds stands in the other layouts where it is read here: beside the same neighbour if there is room, else
+// in a row of its own. What follows makes room.
+
+#include "platform/windows/types.h"
+
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+class CEBase;
+
+using CVoisins = std::vector<std::pair<CEBase*, RECT>>; // where they stand here
+
+class CRangsInseres
+{
+public:
+    CRangsInseres() = default;
+    explicit CRangsInseres(const CVoisins& tabVoisins);                   // all that the container holds
+    std::vector<CVoisins> tabGetBlocs(const CVoisins& tabNouveaux) const; // each is moved as one
+    // Among those that have their places there, between these limits.
+    void Insere(const CVoisins& tabBloc, const CVoisins& tabPlaces, const RECT& rcClientIci,
+                const RECT& rcClient) const;
+
+private:
+    struct stORDRE
+    {
+        std::size_t nRang, nEnsemble;
+    };
+    std::unordered_map<const CEBase*, stORDRE> m_tab;
+};
+
+// What lies below that makes room for it, but for what lies beside. Empty rows take it up.
+void Pousse(const RECT& rc, std::vector<CEBase*> tabDessous, LONG nEcart);
