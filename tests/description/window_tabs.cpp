@@ -369,6 +369,16 @@ TEST_F(OngletFenetre, TheTitleAndTheSizeOfADeviceFollowItsBars)
     EXPECT_EQ(cl.nValeur(u"CHOIXBARREMOBILE"), BARRES_TITRE);
     EXPECT_TRUE(cl.bActif(u"CBX_BTNSysteme"));
 
+    // Without title there is no action bar either.
+    clFenetre().bEcritProp(PROP_ATTACTIONBAR, 1);
+    cl.Choisit(u"ONGINFO", 1);
+    cl.Choisit(u"CHOIXBARREMOBILE", BARRES_ACTION);
+    cl.Choisit(u"ONGINFO", 2);
+    for (const auto& [bTitre, nBarres] : {std::pair(false, BARRES_AUCUNE), {true, BARRES_ACTION}}) {
+        cl.Coche(u"ATTBARREDETITRE_", bTitre);
+        EXPECT_EQ(cl.nValeur(u"CHOIXBARREMOBILE"), nBarres);
+    }
+
     const std::u16string sLargeur = cl.sLibelle(u"LIB_LARGEUR"), sHauteur = cl.sLibelle(u"LIB_HAUTEUR");
     cl.Choisit(u"ONGINFO", 1);
     cl.Saisit(u"LARGEURINITIALE_1", sLargeur);

@@ -254,19 +254,18 @@ void CSectionFenetreMobile::OnBarres()
     m_clOnglet.RafraichitApercu();
 }
 
-// Maximised, the switch of the title is one more way to choose the bars. With an action bar there is always a title.
+// Maximised, the switch of the title is one more way to choose the bars. Switched on again, it brings back the action bar
+// that the window has.
 void CSectionFenetreMobile::OnTitre()
 {
     if (eGetMode() != MAXIMISEE) {
         const CFOngletAutoAllUpdateUI clMaj(m_clOnglet);
         return m_clOnglet.RafraichitApercu();
     }
-    if (!stGetBarres().bActionBar) {
-        const bool bSysteme = bAvecBarreSysteme(nListeSelectionN(BARRES, 1));
-        nListeSelectionne(BARRES, m_clOnglet.nGetPropriete(PROP_ATTBARREDETITRE)
-                                      ? (bSysteme ? BARRES_SYSTEMETITRE : BARRES_TITRE)
-                                      : (bSysteme ? BARRES_SYSTEME : BARRES_AUCUNE));
-    }
+    const bool bTitre = m_clOnglet.nGetPropriete(PROP_ATTBARREDETITRE) != 0,
+               bSysteme = bAvecBarreSysteme(nListeSelectionN(BARRES, 1));
+    nListeSelectionne(BARRES, nLigneBarres({bSysteme ? OUVERTURE_BARRESYSTEME : OUVERTURE_PLEINECRAN, bTitre,
+                                            bTitre && clFenetre().bAvecActionBar()}));
     OnBarres();
 }
 
