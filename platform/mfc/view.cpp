@@ -197,8 +197,13 @@ void CScrollView::ResizeParentToFit(BOOL bShrinkOnly)
     GetTrueClientSize(szClient, szBarre);
     SIZE szPlus{m_totalDev.cx - szClient.cx, m_totalDev.cy - szClient.cy};
     if (bShrinkOnly) szPlus = {std::min(szPlus.cx, 0), std::min(szPlus.cy, 0)};
-    RECT rc;
+    RECT rc, rcZone;
     pFrame->GetWindowRect(&rc);
+    // Higher than the area around it, the frame is about to be cut there, and needs room for a scroll bar.
+    if (const CWnd* pZone = pFrame->GetStyle() & WS_CHILD ? pFrame->GetParent() : nullptr) {
+        pZone->GetClientRect(&rcZone);
+        if (rc.nHauteur() + szPlus.cy > rcZone.bottom) szPlus.cx += szBarre.cx;
+    }
     pFrame->SetWindowPos(nullptr, 0, 0, rc.nLargeur() + szPlus.cx, rc.nHauteur() + szPlus.cy,
                          SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
 }
