@@ -668,6 +668,7 @@ TEST_F(CFenetresInternes, AListMakesRoomForTheViewsBelowIt)
     clObjet().FixePlateforme(clTelephone);
     Lance("ProprieteFenetre(\"ATTACTIONBAR\",1)\nProprieteFenetre(\"ATTBARREDETITRE\",1)\n"
           "AjouteChamp(7,Rect(0,0,200,200),\"LISTE_A\")");
+    FixeTailleDedans(clFenetre(), {360, nGetHauteurPleine(clFenetre(), nullptr)});
     CEBase& clListe = *clFenetre().pGetEnfantBase(0);
     stANCRAGE{.nBits = ANCRAGE_HAUTEUR}.Ecrit(clListe);
     UnPas("BoutonActionBar('','')");
@@ -743,6 +744,7 @@ TEST_F(CFenetresInternes, ControlsEndAboveTheMenuThatTheSystemShowsBelowThem)
     clObjet().FixePlateforme(clAppareils.pGetEntree(PLATEFORME_IOS, APPAREIL_TELEPHONE));
     for (const int nId : {PROP_ATTMODEOUVREMOBILE, PROP_ATTBARREDETITRE, PROP_ATTACTIONBAR})
         clFenetre().bEcritProp(nId, 1);
+    clFenetre().ModifieTaille(GetTailleUtile(clFenetre(), {1, true, true}, false, 0), false);
     Lance("AjouteChamp(4, Rect(20,300,140,340), \"BTN_Bas\")\n"
           "Propriete(\"AUTOEXTENSION\", 1)\nPropriete(\"TAUXANCRAGEBAS\", 1000)");
     const RECT rc = clGet(u"BTN_Bas").GetRect();
@@ -845,12 +847,33 @@ TEST_F(CFenetresInternes, APageFullOfControlsBecomesHigherForTheActionBarHowever
                                                   "CliqueChamp(\"BTN_APPLIQUE\")\nCliqueChamp(\"BTN_OK\")"})
     {
         UnPas(sPas);
+        UnPas("BoutonActionBar('','')");
         ASSERT_TRUE(clFenetre().bAvecActionBar());
         EXPECT_GE(clGet(u"BTN_Bas").GetRect().top, clGet(u"BTN_Haut").GetRect().bottom) << sPas;
         EXPECT_LE(clGet(u"BTN_Bas").GetRect().bottom, clFenetre().GetRectLocal().bottom) << sPas;
         UnPas("Menu(35320)");
         EXPECT_EQ(clFenetre().GetRectLocal().nHauteur(), nGetHauteurPleine(clFenetre(), nullptr)) << sPas;
     }
+}
+
+TEST_F(CFenetresInternes, AListFillsThePopupThatItsPageBecomes)
+{
+    constexpr int POPUP_CENTREE = 5;
+    clObjet().FixePlateforme(CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE));
+    for (const int nId : {PROP_ATTMODEOUVREMOBILE, PROP_ATTBARREDETITRE, PROP_ATTACTIONBAR})
+        clFenetre().bEcritProp(nId, 1);
+    clFenetre().ModifieTaille(GetTailleUtile(clFenetre(), {1, true, true}, false, 0), false);
+    Lance("AjouteChamp(7, Rect(0,0,200,200), \"LISTE_A\")");
+    stANCRAGE{.nBits = ANCRAGE_HAUTEUR}.Ecrit(clGet(u"LISTE_A"));
+    const auto nReste = [&] { return clFenetre().GetRectLocal().nHauteur() - clGet(u"LISTE_A").GetRect().bottom; };
+    const LONG nAvant = nReste();
+    for (const int nMode : {2, 1}) {
+        UnPas("Selection()\nEditeSelection()\nEcritChamp(\"SEL_MAXI1\", " + std::to_string(nMode) +
+              ")\nCliqueChamp(\"BTN_OK\")");
+        EXPECT_EQ(clFenetre().nLitProp(PROP_ATTMODEOUVREMOBILE) == POPUP_CENTREE, nMode == 2);
+        EXPECT_EQ(nReste(), nAvant);
+    }
+    EXPECT_EQ(clFenetre().GetRectLocal().nHauteur(), nGetHauteurPleine(clFenetre(), nullptr));
 }
 
 // ---- Dialogs --------------------------------------------------------------------------------------------------------

@@ -332,7 +332,7 @@ TEST_F(CRubans, AMainMenuBecomesARibbon)
     for (int i = 0; i < 10; ++i) clOption(&clLong, sChaineFormatee(u"Outil%d", i));
     clOption(nullptr, u"korvexhelp");
     EcritCodeEvenement(*m_pclDoc, clOption(nullptr, u"Quitter"), CHOIX, u"Ferme()");
-    const SIZE taille = clFenetre().GetTaille();
+    const LONG nDedans = clFenetre().GetRectLocal().nHauteur();
     clLong.pGetOption(0)->bEcritProp(PROP_ATTACTIONCLIC, u"2");
 
     ASSERT_TRUE(bVerifie(std::make_unique<CFoncTransMenuRuban>(), false));
@@ -359,7 +359,7 @@ TEST_F(CRubans, AMainMenuBecomesARibbon)
     const POINT pt = clOutils.GetPosition();
     EXPECT_EQ(clOutils.pGetEnfantBase(9)->GetRect(), (RECT{pt.x + 430, pt.y + 57, pt.x + 510, pt.y + 81}));
 
-    EXPECT_EQ(clFenetre().GetTaille().cy, taille.cy + cl.GetTaille().cy);
+    EXPECT_EQ(clFenetre().GetRectLocal().nHauteur(), nDedans + cl.GetTaille().cy);
     EXPECT_EQ(clDessous.GetPosition().y, 20 + cl.GetTaille().cy);
     EXPECT_FALSE(clEtat(VERS_RUBAN).m_bPermis);
     Photographie("ruban.png");

@@ -107,11 +107,11 @@ public:
     {
         m_pclHors = std::move(pclOption);
     }
-    bool bExecute(CDocument* pclDoc, CView*) override { return bMet(pclDoc); }
-    bool bAnnule(CDocument* pclDoc, CView*) override { return bRetire(pclDoc); }
     void sGetDescription(CXYString& sTexte) override { sTexte = m_sNom; }
 
 private:
+    bool bChange(CDocument* pclDoc) override { return bMet(pclDoc); }
+
     const CXYString m_sNom;
 };
 

@@ -215,7 +215,7 @@ std::vector<stAGENCEMENTPLEIN> tabGetAgencementsPleins(const CEFenetre& clFenetr
     std::vector<stAGENCEMENTPLEIN> tab;
     const auto Examine = [&](const CAgencementEd* pcl, LONG nHauteur) {
         const LONG nPleine = nGetHauteurPleine(clFenetre, pcl);
-        if (nPleine > 0 && nHauteur >= nPleine) tab.push_back({pcl ? pcl->qwGetIdentifiant() : 0, nHauteur > nPleine});
+        if (nHauteur >= nPleine) tab.push_back({pcl ? pcl->qwGetIdentifiant() : 0, nPleine > 0 && nHauteur > nPleine});
     };
     if (!clManager.pGetCourant()) Examine(nullptr, nIci);
     for (const auto& cl : clManager.tabGetAgencements())

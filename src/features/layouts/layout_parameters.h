@@ -36,7 +36,7 @@ CListeFoncs tabCreeBaisse(const CEFenetre& clFenetre, SIZE avant, SIZE apres, co
 // How high the inside of the window is where it fills the screen of a layout; null is that of a window without any. 0
 // when nothing is to be filled: popups keep their size, and so do windows of the desktop.
 LONG nGetHauteurPleine(const CEFenetre& clFenetre, const CAgencementEd* pclAgencement);
-// The layouts in which it is at least so high; 0 stands for the window without any.
+// The layouts in which it is at least so high, or has nothing to fill yet; 0 stands for the window without any.
 struct stAGENCEMENTPLEIN
 {
     std::uint64_t qwAgencement;

@@ -3,17 +3,13 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
 #include "elements/base/view_hints.h"
-#include "elements/containers/panels/plane_container.h"
 #include "elements/controls/embedded/internal_window_controls.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
-#include "features/layouts/layout_parameters.h"
 #include "modifications/controls/deleting_controls.h"
+#include "modifications/geometry/kept_inside.h"
 #include "module/services/resource_strings.h"
-#include "objects/layouts/layout_manager.h"
-#include "objects/layouts/temporary_layout_switch.h"
 #include "platform/host/interface/automation/script_command.h"
-#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/control_style_record.h"
 #include "templates/model/default_look.h"
@@ -77,27 +73,6 @@ void SynchroniseActionBar(CDocFenetre& clDoc)
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAjouteActionBar>(), nullptr);
     else
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncSupprimeActionBar>(), nullptr);
-}
-
-CSuitBarreBas::CSuitBarreBas(CEFenetre& clFenetre)
-    : m_clFenetre(clFenetre), m_nBas(clFenetre.GetMargesCadre().bottom), m_tabPleins(tabGetAgencementsPleins(clFenetre))
-{
-}
-
-void CSuitBarreBas::Ajuste() const
-{
-    const LONG nIci = m_clFenetre.GetRectLocal().nHauteur();
-    if (const LONG dy = m_nBas - m_clFenetre.GetMargesCadre().bottom)
-        ChangeHauteur(m_clFenetre, 0, nIci - nGetHauteurSuivie(m_clFenetre, nIci - dy, nIci));
-    const CAgencementEdManager& clManager = m_clFenetre.clGetAgencements();
-    for (const auto& [qw, bDefile] : m_tabPleins) {
-        const CAgencementEd* pcl = clManager.pChercheAgencement(qw);
-        if (bDefile || !pcl || pcl == clManager.pGetCourant()) continue;
-        const LONG nHauteur = nGetHauteurPleine(m_clFenetre, pcl), dy = nHauteur - pcl->clGetExec().GetTaille().cy;
-        if (nHauteur <= 0 || dy == 0) continue;
-        const CAgencementTemporaire clBascule(m_clFenetre, qw);
-        ChangeHauteur(m_clFenetre, dy, nHauteur - nGetHauteurSuivie(m_clFenetre, nHauteur - dy, nHauteur));
-    }
 }
 
 // ---- It comes -------------------------------------------------------------------------------------------------------
@@ -192,33 +167,42 @@ CEBase& CFoncBoutonActionBar::pCreeSousElement(int nPosition)
     return clAvecFenetre(m_clBarre.pCreeBouton(nPosition), nPosition);
 }
 
-// The first view brings a bar below the window, and the last one takes it away.
-bool CFoncBoutonActionBar::bExecute(CDocument* pclDoc, CView*)
+void CFoncBoutonActionBar::Applique(CDocFenetre& clDoc)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    const CSuitBarreBas clSuit(clFenetre);
-    m_clGeometrie = {};
-    m_clGeometrie.Memorise(tabGetEnfants(clFenetre), true);
-    m_clCourant = m_clBarre.LitPropValeur(PROP_VALEUR);
     const CEBase* pclCourant = m_clBarre.pGetBouton(m_clBarre.nLitProp(PROP_VALEUR) - 1);
     AppliqueSousElements(clDoc);
     m_clBarre.SelectionneBouton(std::max(0, m_clBarre.nIndiceEnfant(pclCourant)) + 1);
-    clFenetre.MajMargesCadre();
-    if (m_bSuivent) clSuit.Ajuste();
+    clDoc.pGetElementRacine()->MajMargesCadre();
+}
+
+// The first view brings a bar below the window, and the last one takes it away.
+bool CFoncBoutonActionBar::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    const CGardeInterieur clInterieur(clDoc);
+    m_clCourant = m_clBarre.LitPropValeur(PROP_VALEUR);
+    Applique(clDoc);
+    if (m_bSuivent) clInterieur.Retablit();
+    Montre(clDoc);
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+bool CFoncBoutonActionBar::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
+    AnnuleSousElements(clDoc);
+    m_clBarre.bEcritProp(PROP_VALEUR, m_clCourant);
+    clDoc.pGetElementRacine()->MajMargesCadre();
     Montre(clDoc);
     return true;
 }
 
-bool CFoncBoutonActionBar::bAnnule(CDocument* pclDoc, CView*)
+bool CFoncBoutonActionBar::bRefait(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-    const CSuitBarreBas clSuit(*clDoc.pGetElementRacine());
-    AnnuleSousElements(clDoc);
-    m_clBarre.bEcritProp(PROP_VALEUR, m_clCourant);
-    clDoc.pGetElementRacine()->MajMargesCadre();
-    if (m_bSuivent) clSuit.Ajuste();
-    m_clGeometrie.Rend();
+    Applique(clDoc);
+    CGroupeFoncUtil::bRefait(pclDoc, pclVue);
     Montre(clDoc);
     return true;
 }

@@ -3,8 +3,6 @@
 
 #include "base/buffers/growable_buffer.h"
 #include "base/values/variant_value.h"
-#include "features/layouts/layout_parameters.h"
-#include "modifications/common/saved_geometry.h"
 #include "modifications/parts/internal_window_parts.h"
 
 class CEActionBar;
@@ -49,38 +47,24 @@ private:
 class CFoncBoutonActionBar final : public CFoncPartiesFenetre
 {
 public:
-    // The controls of the window follow the bar below it, unless the whole frame changes.
+    // The window makes room for the bar below it, unless its whole frame changes.
     CFoncBoutonActionBar(CEActionBar& clBarre, CListeParties tabBoutons, bool bSuivent = true);
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
-    bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     unsigned nGetTailleObjet() override { return 128; }
     const char16_t* pszGetNomCommande() override { return u"BoutonActionBar"; }
 
 private:
+    void Applique(CDocFenetre& clDoc);
     CEBase& pCreeSousElement(int nPosition) override;
     int nGetNbSousElements() const override;
     void EchangeSousElements(int nPosition1, int nPosition2) override;
 
     CEActionBar& m_clBarre;
     CAny m_clCourant; // before
-    CGeometrieSauvee m_clGeometrie;
     const bool m_bSuivent;
-};
-
-// Made before a bar comes below the window of a phone, or goes: then anchored controls follow. So they do in its other
-// layouts, as far as these fill their screen.
-class CSuitBarreBas
-{
-public:
-    explicit CSuitBarreBas(CEFenetre& clFenetre);
-    void Ajuste() const;
-
-private:
-    CEFenetre& m_clFenetre;
-    const LONG m_nBas;
-    const std::vector<stAGENCEMENTPLEIN> m_tabPleins;
 };
 
 // Makes the bar come or go, as the window's properties now say; nothing when it is as they say.

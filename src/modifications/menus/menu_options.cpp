@@ -5,7 +5,7 @@
 #include "elements/containers/panels/plane_container.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
-#include "modifications/menus/action_bar.h"
+#include "modifications/geometry/kept_inside.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/appearance.h"
@@ -49,15 +49,31 @@ void CFoncOptionMenuBase::Montre(CDocument& clDoc, CEOptionMenu& clOption)
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_MENU | (bPrincipal ? MAJ_MENUCREE : 0), &clIndication);
 }
 
+bool CFoncOptionMenuBase::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    const CGardeInterieur clInterieur(static_cast<CDocFenetre&>(*pclDoc));
+    if (!bChange(pclDoc)) return false;
+    clInterieur.Retablit();
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+bool CFoncOptionMenuBase::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    return CGroupeFoncUtil::bAnnule(pclDoc, pclVue) && bDefait(pclDoc);
+}
+
+bool CFoncOptionMenuBase::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    return bRechange(pclDoc) && CGroupeFoncUtil::bRefait(pclDoc, pclVue);
+}
+
 bool CFoncOptionMenuBase::bMet(CDocument* pclDoc)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     CEOptionMenu& clOption = *m_pclHors;
-    const CSuitBarreBas clSuit(*clDoc.pGetElementRacine());
     PrepareParent(clDoc);
     clDoc.nInsereOptionMenu(*m_pclParent, m_nPosition, std::move(m_pclHors), m_clCode.pclGet());
     m_clCode = nullptr;
-    clSuit.Ajuste();
     Montre(clDoc, clOption);
     return true;
 }
@@ -65,10 +81,8 @@ bool CFoncOptionMenuBase::bMet(CDocument* pclDoc)
 bool CFoncOptionMenuBase::bRetire(CDocument* pclDoc)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-    const CSuitBarreBas clSuit(*clDoc.pGetElementRacine());
     m_pclHors = clDoc.SupprimeOptionMenu(*m_pclParent, m_nPosition, &m_clCode);
     if (!m_pclHors) return false;
-    clSuit.Ajuste();
     if (const int nReste = m_pclParent->nGetNbEnfants())
         Montre(clDoc, *m_pclParent->pGetOption(std::min(m_nPosition, nReste - 1)));
     else if (clDoc.nTransformeEnOptionSimple(*m_pclParent, std::exchange(m_sCodeParent, {})))
@@ -87,18 +101,16 @@ CFoncAjoutOptionMenu::CFoncAjoutOptionMenu(CEOptionMenu* pclParent, int nPositio
 {
 }
 
-bool CFoncAjoutOptionMenu::bExecute(CDocument* pclDoc, CView*)
+bool CFoncAjoutOptionMenu::bChange(CDocument* pclDoc)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     if (!m_pclParent || clDoc.pGetElementRacine()->nNouvelIdMenu() < 0) return false;
     if (m_nPosition < 0 || m_nPosition > m_pclParent->nGetNbEnfants()) m_nPosition = m_pclParent->nGetNbEnfants();
-    const CSuitBarreBas clSuit(*clDoc.pGetElementRacine());
     PrepareParent(clDoc);
     if (m_pclParent->nGetNbEnfants() == 0) m_clLooks = clLitLooks(*m_pclParent);
     CEOptionMenu& clOption = *clDoc.nInsereNouvelleOptionMenu(*m_pclParent, m_nPosition, m_sLibelle);
     if (clDoc.bPlateformeMobileDocument() && clOption.pGetOptionRacine()->nLitProp(PROP_ATTOPTIONDANSACTIONBAR))
         clOption.bEcritProp(PROP_ATTOPTIONDANSACTIONBAR, 1);
-    clSuit.Ajuste();
     bAjouteTaille(pclDoc, static_cast<std::size_t>(m_sLibelle.nGetLongueur()));
     Montre(clDoc, clOption);
     return true;
@@ -113,14 +125,14 @@ void CFoncAjoutOptionMenu::EchangeLooks()
     m_pclParent->ReappliqueStyle();
 }
 
-bool CFoncAjoutOptionMenu::bAnnule(CDocument* pclDoc, CView*)
+bool CFoncAjoutOptionMenu::bDefait(CDocument* pclDoc)
 {
     if (!bRetire(pclDoc)) return false;
     EchangeLooks();
     return true;
 }
 
-bool CFoncAjoutOptionMenu::bRefait(CDocument* pclDoc, CView*)
+bool CFoncAjoutOptionMenu::bRechange(CDocument* pclDoc)
 {
     EchangeLooks();
     return bMet(pclDoc);
@@ -162,17 +174,17 @@ CEOptionMenu& clExigeMenuPrincipal(CDocFenetre& clDoc)
     return *clFenetre.pGetElementMenu();
 }
 
-bool CFoncAjoutMenuPrincipal::bExecute(CDocument* pclDoc, CView* pclVue)
+bool CFoncAjoutMenuPrincipal::bChange(CDocument* pclDoc)
 {
     m_pclParent = &clExigeMenuPrincipal(static_cast<CDocFenetre&>(*pclDoc));
-    return CFoncAjoutOptionMenu::bExecute(pclDoc, pclVue);
+    return CFoncAjoutOptionMenu::bChange(pclDoc);
 }
 
 void CFoncAjoutMenuPrincipal::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(4100, sTexte); }
 
 // ---- Deleting -------------------------------------------------------------------------------------------------------
 
-bool CFoncSupprimeOptionMenu::bExecute(CDocument* pclDoc, CView*)
+bool CFoncSupprimeOptionMenu::bChange(CDocument* pclDoc)
 {
     const CEBase* pclOption = m_pclParent ? m_pclParent->pGetEnfantBase(m_nPosition) : nullptr;
     const bool bDuModele = pclOption && pclOption->pGetTemplate();
@@ -185,13 +197,13 @@ bool CFoncSupprimeOptionMenu::bExecute(CDocument* pclDoc, CView*)
     return true;
 }
 
-bool CFoncSupprimeOptionMenu::bAnnule(CDocument* pclDoc, CView*)
+bool CFoncSupprimeOptionMenu::bDefait(CDocument* pclDoc)
 {
     CFoncSubHeritage::Annule();
     return bMet(pclDoc);
 }
 
-bool CFoncSupprimeOptionMenu::bRefait(CDocument* pclDoc, CView*)
+bool CFoncSupprimeOptionMenu::bRechange(CDocument* pclDoc)
 {
     CFoncSubHeritage::Refait();
     return bRetire(pclDoc);

@@ -12,14 +12,22 @@ class CDocFenetre;
 class CEOptionMenu;
 
 // A parent that gets its first option opens a menu from then on, and its code waits here until it loses the last.
-class CFoncOptionMenuBase : public CFoncUtil
+class CFoncOptionMenuBase : public CGroupeFoncUtil
 {
 public:
     ~CFoncOptionMenuBase() override;
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override; // the window makes room for a bar that comes with it
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     unsigned nGetTailleObjet() override { return sizeof *this; }
 
 protected:
     CFoncOptionMenuBase(CEOptionMenu* pclParent, int nPosition);
+    // As for an option that joins.
+    virtual bool bChange(CDocument* pclDoc) = 0; // the first time
+    virtual bool bDefait(CDocument* pclDoc) { return bRetire(pclDoc); }
+    virtual bool bRechange(CDocument* pclDoc) { return bMet(pclDoc); }
+
     void PrepareParent(CDocFenetre& clDoc);
     bool bMet(CDocument* pclDoc);
     bool bRetire(CDocument* pclDoc);
@@ -40,14 +48,16 @@ public:
     explicit CFoncAjoutOptionMenu(CEOptionMenu* pclParent = nullptr, int nPosition = -1, // -1: at the end
                                   const CXYString& sLibelle = {});
 
-    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
-    bool bAnnule(CDocument* pclDoc, CView*) override;
-    bool bRefait(CDocument* pclDoc, CView*) override;
     void sGetDescription(CXYString& sTexte) override;
     const char16_t* pszGetNomCommande() override { return u"AjouteOptionMenu"; }
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 
+protected:
+    bool bChange(CDocument* pclDoc) override;
+
 private:
+    bool bDefait(CDocument* pclDoc) override;
+    bool bRechange(CDocument* pclDoc) override;
     void EchangeLooks();
 
     CXYString m_sLibelle;
@@ -63,9 +73,11 @@ class CFoncAjoutMenuPrincipal final : public CFoncAjoutOptionMenu
 public:
     explicit CFoncAjoutMenuPrincipal(const CXYString& sLibelle) : CFoncAjoutOptionMenu(nullptr, 0, sLibelle) {}
 
-    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
     const char16_t* pszGetNomCommande() override { return u"AjoutMenuPrincipal"; }
+
+private:
+    bool bChange(CDocument* pclDoc) override;
 };
 
 // A window that drops all options of the main menu which its template brought gets none from it again.
@@ -74,12 +86,13 @@ class CFoncSupprimeOptionMenu final : public CFoncOptionMenuBase, private CFoncS
 public:
     CFoncSupprimeOptionMenu(CEOptionMenu* pclParent, int nPosition) : CFoncOptionMenuBase(pclParent, nPosition) {}
 
-    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
-    bool bAnnule(CDocument* pclDoc, CView*) override;
-    bool bRefait(CDocument* pclDoc, CView*) override;
     void sGetDescription(CXYString& sTexte) override;
     const char16_t* pszGetNomCommande() override { return u"SupprimeOptionMenu"; }
 
 private:
+    bool bChange(CDocument* pclDoc) override;
+    bool bDefait(CDocument* pclDoc) override;
+    bool bRechange(CDocument* pclDoc) override;
+
     CXYString m_sNom;
 };

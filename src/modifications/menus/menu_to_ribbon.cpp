@@ -234,13 +234,12 @@ void RemplitVolets(CDocFenetre& clDoc, CEChampRuban& clRuban)
 }
 
 // In one of the layouts: the window, whose inside is so large, grows for what goes down.
-void Descend(CDocFenetre& clDoc, std::uint64_t qwAgencement, SIZE dedans, LONG nEnPlus, CListeElementsBase tab, LONG dy)
+void Descend(CDocFenetre& clDoc, std::uint64_t qwAgencement, SIZE dedans, CListeElementsBase tab, LONG dy)
 {
     const auto Execute = [&](std::unique_ptr<CFoncUtil> pclFonc) {
         bExecuteDans(clDoc, std::make_unique<CFoncDansAgencement>(qwAgencement, std::move(pclFonc)));
     };
-    const SIZE taille{dedans.cx, dedans.cy + nEnPlus};
-    if (nEnPlus) Execute(std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_CLIENT));
+    Execute(std::make_unique<CChangeTailleFenetre>(SIZE{dedans.cx, dedans.cy + dy}, TAILLEFENETRE_CLIENT));
     if (!tab.empty()) Execute(std::make_unique<CDeplaceSelection>(std::move(tab), 0, dy, DEPLACE_GARDEPARENT));
 }
 
@@ -253,17 +252,13 @@ void DecaleContenuFenetre(CDocFenetre& clDoc, const CEChampRuban& clRuban)
     CListeElementsBase tabDessous;
     for (int i = 0; CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i)
         if (pcl != &clRuban && pcl->GetPosition().y >= rc.top) tabDessous.push_back(pcl);
-    // Where a picture gives the window its shape, the ribbon has the room that the menu leaves.
-    RECT rcMenu{};
-    if (clFenetre.nLitProp(PROP_ATTDETOURE)) clFenetre.pGetObjetAssocie()->bGetRectZone(HTMENU, -1, rcMenu);
-    const LONG nEnPlus = std::max<LONG>(nHauteur - rcMenu.nHauteur(), 0);
-    Descend(clDoc, 0, clFenetre.GetRectLocal().GetTaille(), nEnPlus, tabDessous, nHauteur);
+    Descend(clDoc, 0, clFenetre.GetRectLocal().GetTaille(), tabDessous, nHauteur);
     const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
     std::erase_if(tabDessous, [&](const CEBase* pcl) { return !clManager.bEstDissociee(*pcl, PROP_YINITIAL); });
     for (const auto& cl : clManager.tabGetAgencements()) {
         if (cl.pclGet() == clManager.pGetCourant()) continue;
-        const auto nLa = [&](LONG n) { return MulDiv(n, cl->nGetPourcentage(), nGetPourcentageTextes(&clFenetre)); };
-        Descend(clDoc, cl->qwGetIdentifiant(), cl->clGetExec().GetTaille(), nLa(nEnPlus), tabDessous, nLa(nHauteur));
+        Descend(clDoc, cl->qwGetIdentifiant(), cl->clGetExec().GetTaille(), tabDessous,
+                MulDiv(nHauteur, cl->nGetPourcentage(), nGetPourcentageTextes(&clFenetre)));
     }
 
     RECT rcInterne = clFenetre.GetRectInterne();

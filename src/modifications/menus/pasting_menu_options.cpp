@@ -80,17 +80,16 @@ public:
     {
     }
 
-    bool bExecute(CDocument* pclDoc, CView*) override;
-    bool bAnnule(CDocument* pclDoc, CView*) override { return bRetire(pclDoc); }
-    bool bRefait(CDocument* pclDoc, CView*) override { return bMet(pclDoc); }
     void sGetDescription(CXYString&) override {}
 
 private:
+    bool bChange(CDocument* pclDoc) override;
+
     IKXGroup& m_clGroupe;
     const int m_nEntree;
 };
 
-bool CColleOption::bExecute(CDocument* pclDoc, CView*)
+bool CColleOption::bChange(CDocument* pclDoc)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     m_pclHors = std::make_unique<CEOptionMenu>(m_pclParent);

@@ -26,12 +26,12 @@ void CFoncTableauDeBord::EchangeSousElements(int nPosition1, int nPosition2)
     m_clTableau.EchangeWidgets(nPosition1, nPosition2);
 }
 
-bool CFoncTableauDeBord::bExecute(CDocument* pclDoc, CView*)
+bool CFoncTableauDeBord::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     AppliqueSousElements(clDoc);
     Montre(clDoc);
-    return true;
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
 bool CFoncTableauDeBord::bAnnule(CDocument* pclDoc, CView*)

@@ -16,7 +16,7 @@ CListeParties tabGetParties(int nNb); // as they are
 bool bLitParties(IPiloteCommande& clParametres, int nNb, CListeParties& tabParties);
 
 // Those of the present parts that aren't listed go.
-class CFoncPartiesFenetre : public CFoncUtil, protected CFoncPourSubElement
+class CFoncPartiesFenetre : public CGroupeFoncUtil, protected CFoncPourSubElement
 {
 public:
     void sGetDescription(CXYString& sTexte) override;

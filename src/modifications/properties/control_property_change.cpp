@@ -36,10 +36,9 @@
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/time_bar_creation.h"
 #include "modifications/geometry/control_move_resize.h"
-#include "modifications/menus/action_bar.h"
+#include "modifications/geometry/kept_inside.h"
 #include "modifications/properties/image_catalogue_notice.h"
 #include "modifications/properties/style_attribute_change.h"
-#include "modifications/properties/window_property_change.h"
 #include "modifications/tables/table_direction.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
@@ -467,10 +466,7 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     constexpr int AVEC_PERIODE[] = {TYPE_AGENDA, TYPE_PLANNING};
     const bool bPeriode = pclDoc && std::ranges::count(AVEC_PERIODE, clElement.nGetTypeElement());
     const int nPeriode = bPeriode ? nGetPasPeriode(*clElement.pGetObjetAssocie()) : 0;
-    std::optional<CSuitBarreBas> clSuitBarre;
-    if (pclDoc && !clElement.bEstChamp()) clSuitBarre.emplace(*pclDoc->pGetElementRacine());
     if (!clElement.bEcritPropAgencement(m_nPropriete, stValeur)) return false;
-    if (clSuitBarre) clSuitBarre->Ajuste();
     if (bPeriode) SuitPeriode(*pclDoc->pGetObjetFenetre(), clElement, nPeriode);
     if (clSuit) clSuit->Ajuste();
     if (pclZone) pclZone->ChampsSuiventCellule(celluleAvant);
@@ -743,7 +739,7 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     for (CEBase* pcl : tabGetElements())
         m_clGeometrie.Memorise(pGetAvecOptions(*pcl) ? *pGetAvecOptions(*pcl) : *pcl, true);
     std::optional<CGardeInterieur> clInterieur;
-    if (m_nPropriete == PROP_ATTACTIONBARSURCHAMPS && pclFenetre && pclFenetre->bPlateformeMobileDocument())
+    if (pclFenetre && !std::ranges::all_of(m_tabChanges, &CEBase::bEstChamp, &stCHANGE::pclElement)) // may be of a bar
         clInterieur.emplace(*pclFenetre);
     if (pclFenetre) MemoriseTitre(*pclFenetre->pGetElementRacine());
     constexpr int POUR_BARRES[] = {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE, PROP_ATTPOSITIONDOCK};

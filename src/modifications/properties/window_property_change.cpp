@@ -8,16 +8,14 @@
 #include "elements/window/message_bar_element.h"
 #include "elements/window/plane_names.h"
 #include "elements/window/window_element.h"
-#include "features/layouts/change_elsewhere.h"
 #include "features/templates/control_override_feature.h"
 #include "modifications/controls/deleting_controls.h"
+#include "modifications/geometry/kept_inside.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/menus/action_bar.h"
 #include "modifications/menus/message_bar_cells.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
-#include "objects/layouts/layout_manager.h"
-#include "objects/layouts/temporary_layout_switch.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/interface/live_layouts.h"
@@ -60,57 +58,6 @@ CAny clDuGabarit(const CEFenetre& clFenetre, int nPropriete)
 
 bool bEstNom(int nPropriete) { return nPropriete == PROP_NOM || nPropriete == PROP_ATTNOMMENUPRINCIPAL; }
 } // namespace
-
-// ---- What is inside -------------------------------------------------------------------------------------------------
-
-namespace {
-SIZE tailleInterieur(const CDocFenetre& clDoc)
-{
-    const IFenetreVivante* pclVivante = clDoc.pGetElementRacine()->pGetFenetreVivante();
-    return pclVivante ? pclVivante->GetTailleClient() : SIZE{};
-}
-} // namespace
-
-CGardeInterieur::CGardeInterieur(CDocFenetre& clDoc)
-    : m_clDoc(clDoc),
-      m_taille(tailleInterieur(clDoc)),
-      m_bImposee(bTailleImposee()),
-      m_tabPleins(tabGetAgencementsPleins(*clDoc.pGetElementRacine()))
-{
-}
-
-bool CGardeInterieur::bTailleImposee() const
-{
-    constexpr int POPUP = 4, POPUP_CENTREE = 5;
-    const int nMode = m_clDoc.pGetElementRacine()->nLitProp(PROP_ATTMODEOUVREMOBILE);
-    return m_clDoc.bPlateformeMobileDocument() && (nMode == POPUP || nMode == POPUP_CENTREE);
-}
-
-void CGardeInterieur::Retablit() const
-{
-    if (m_bImposee || bTailleImposee()) return;
-    CEFenetre& clFenetre = *m_clDoc.pGetElementRacine();
-    clFenetre.MajMargesCadre();
-    if (tailleInterieur(m_clDoc) != m_taille)
-        m_clDoc.bExecuteFoncUtilSansContexte(
-            std::make_unique<CChangeTailleFenetre>(m_taille, TAILLEFENETRE_CLIENT | TAILLEFENETRE_CADRE), nullptr);
-    for (const auto& [qw, bDefile] : m_tabPleins) {
-        const LONG nPleine = nGetHauteurPleine(clFenetre, clFenetre.clGetAgencements().pChercheAgencement(qw));
-        if (nPleine <= 0) continue;
-        CListeFoncs tab;
-        {
-            const CAgencementTemporaire clBascule(clFenetre, qw);
-            const SIZE avant = clFenetre.GetRectLocal().GetTaille(),
-                       apres{avant.cx, nGetHauteurPage(clFenetre, bDefile, nPleine)};
-            tab = tabCreeBaisse(clFenetre, avant, apres, clFenetre.pGetPlateforme());
-            if (tab.empty())
-                tab.push_back(
-                    std::make_unique<CChangeTailleFenetre>(apres, TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE));
-        }
-        for (auto& pcl : tab)
-            m_clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncDansAgencement>(qw, std::move(pcl)), nullptr);
-    }
-}
 
 // ---- The change -----------------------------------------------------------------------------------------------------
 

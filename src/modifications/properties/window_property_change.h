@@ -2,7 +2,6 @@
 // One property of the window itself gets another value.
 
 #include "features/arrange/tab_order_commands.h"
-#include "features/layouts/layout_parameters.h"
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/common/saved_values.h"
@@ -51,26 +50,6 @@ private:
     CValeursSauvees m_clValeurs;
     CCadreGarde m_clCadre;
     CMajOrdreNavAuto m_clOrdre;
-};
-
-// A change of a window's frame and bars leaves what is inside as large as it was. On phones, a window that is as high
-// as the bars leave it stays so in each of its layouts, and what is anchored follows; it scrolls where that has no
-// room.
-class CGardeInterieur
-{
-public:
-    explicit CGardeInterieur(CDocFenetre& clDoc);
-    // Once the change is made: the window gets another size, as a change of its own. Popups of mobile windows keep
-    // theirs.
-    void Retablit() const;
-
-private:
-    bool bTailleImposee() const;
-
-    CDocFenetre& m_clDoc;
-    const SIZE m_taille;
-    const bool m_bImposee;
-    const std::vector<stAGENCEMENTPLEIN> m_tabPleins;
 };
 
 // The change of a property of the window, or of one of its controls. What is anchored there follows another size.

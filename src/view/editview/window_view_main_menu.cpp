@@ -6,7 +6,6 @@
 #include "base/text/multilingual_string_lists.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
-#include "modifications/geometry/window_resize.h"
 #include "modifications/menus/menu_options.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
@@ -70,15 +69,8 @@ void CVueFenetre::OnCmdMenuPrincipal()
         tabFoncs.push_back(std::make_unique<CFoncSupprimeOptionMenu>(clFenetre.pGetElementMenu(), 0));
 
     if (clContremaitre.DebutModification(sTexteRessource(nAvant ? SUPPRESSION : AJOUT)) != eEXECUTION::FAIT) return;
-    const RECT rcInterieur = clFenetre.GetRectLocal();
     const bool bEntiere = !(GetStyle() & (WS_HSCROLL | WS_VSCROLL)); // it stays so
-    eEXECUTION eFait = eExecuteEnUnPas(clDoc, this, std::move(tabFoncs));
-    if (eFait == eEXECUTION::PERDU) return;
-    if (eFait == eEXECUTION::FAIT && !clFenetre.bPlateformeMobile() && clFenetre.GetRectLocal() != rcInterieur)
-        eFait = clDoc.bExecuteFoncUtil(
-            std::make_unique<CChangeTailleFenetre>(rcInterieur.GetTaille(), TAILLEFENETRE_CLIENT | TAILLEFENETRE_CADRE),
-            this);
-    if (eFait == eEXECUTION::PERDU) return;
+    if (eExecuteEnUnPas(clDoc, this, std::move(tabFoncs)) == eEXECUTION::PERDU) return;
     clContremaitre.bFinModification();
     if (bEntiere) AdapteFenetre();
     if (nAvant == 0 && m_pclBarreMenu) {

@@ -12,6 +12,7 @@
 #include "elements/looks/style_element_factory.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
+#include "modifications/geometry/kept_inside.h"
 #include "modifications/menus/menu_style_change.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"

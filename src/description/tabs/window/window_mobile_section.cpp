@@ -229,6 +229,10 @@ void CSectionFenetreMobile::OnMode()
     EcritPlanChamp(u"FI_MAXIPOPUP", eMode);
     m_clOnglet.RemplitFondMobile(eMode == MAXIMISEE);
     if (eMode == MAXIMISEE) MajTaillePleine();
+    // A page that becomes a popup is as high as what it shows, without its bars.
+    if (const int nHauteur = clFenetre().nLitProp(PROP_HAUTEURINITIALE);
+        eMode == POPUP && !bOuvreEnPopup() && m_clOnglet.nGetPropriete(PROP_HAUTEURINITIALE) == nHauteur)
+        m_clOnglet.SetProprieteEntier(PROP_HAUTEURINITIALE, clFenetre().GetRectLocal().nHauteur());
     ChoisitFiltre();
     m_clOnglet.RafraichitApercu();
 }
@@ -254,8 +258,8 @@ void CSectionFenetreMobile::OnBarres()
     m_clOnglet.RafraichitApercu();
 }
 
-// Maximised, the switch of the title is one more way to choose the bars. Switched on again, it brings back the action bar
-// that the window has.
+// Maximised, the switch of the title is one more way to choose the bars. Switched on again, it brings back the action
+// bar that the window has.
 void CSectionFenetreMobile::OnTitre()
 {
     if (eGetMode() != MAXIMISEE) {
@@ -275,7 +279,7 @@ bool CSectionFenetreMobile::bOuvreEnPopup() const
     return nMode == OUVERTURE_POSITION || nMode == OUVERTURE_CENTREE;
 }
 
-// A popup that is to fill the screen grows at least to it. Later, a size that was what the bars left follows them, and
+// A popup is to fill the screen first. Later, a size that was what the bars left follows them, and
 // the way the device is held; one that was typed stays.
 void CSectionFenetreMobile::MajTaillePleine()
 {
@@ -289,7 +293,7 @@ void CSectionFenetreMobile::MajTaillePleine()
     if (!tailleAvant) {
         if (!bOuvreEnPopup()) return;
         EcritValeurChampEntier(LARGEUR, std::max<int>(nLitValeurChamp(LARGEUR), taille.cx));
-        EcritValeurChampEntier(HAUTEUR, std::max<int>(nLitValeurChamp(HAUTEUR), taille.cy));
+        EcritValeurChampEntier(HAUTEUR, taille.cy);
         return;
     }
     if (nLitValeurChamp(LARGEUR) == tailleAvant->cx) EcritValeurChampEntier(LARGEUR, taille.cx);
@@ -382,10 +386,11 @@ SIZE CSectionFenetreMobile::GetTailleOuverte() const
 bool CSectionFenetreMobile::bSuitBarres() const
 {
     const CEFenetre& cl = clFenetre();
+    const LONG nPleine = nGetHauteurPleine(cl, cl.clGetAgencements().pGetCourant()); // 0 of a popup
     return eGetMode() == MAXIMISEE && !m_pclStyleBarres && m_taillePleine &&
            nLitValeurChamp(HAUTEUR) == m_taillePleine->cy &&
            m_clOnglet.nGetPropriete(PROP_ATTORIENTATIONFENMOBILE) == cl.nLitProp(PROP_ATTORIENTATIONFENMOBILE) &&
-           cl.GetRectLocal().nHauteur() == nGetHauteurPleine(cl, cl.clGetAgencements().pGetCourant());
+           (nPleine == 0 || cl.GetRectLocal().nHauteur() == nPleine);
 }
 
 void CSectionFenetreMobile::Recupere()
