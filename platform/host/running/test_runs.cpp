@@ -1196,6 +1196,7 @@ struct CVueTest::stDESSUS
     CTReference<IFenetreVivante> clFenetre, clDessous;
     LONG nEcarte = 0;
     int nCote = 0; // where it came from: -1 the left edge, 1 the right one
+    CWnd clBord;   // there, parts it from a window of the same colour
 };
 
 CVueTest::CVueTest() = default;
@@ -1239,6 +1240,13 @@ void CVueTest::Coulisse(bool bDroite)
     constexpr int RECOUVREMENT = 0;
     if (!bMontree) return;
     m_pclDessus->nCote = bDroite ? 1 : -1;
+    RECT rcBord;
+    ::GetWindowRect(m_pclDessus->clFenetre->hGetFenetre(), &rcBord);
+    ::MapWindowPoints(nullptr, hwnd, reinterpret_cast<POINT*>(&rcBord), 2);
+    (bDroite ? rcBord.right : rcBord.left) = bDroite ? rcBord.left + 1 : rcBord.right - 1;
+    m_pclDessus->clBord.CreateEx(0, AfxRegisterWndClass(0, nullptr, ::GetSysColorBrush(COLOR_BTNSHADOW)), nullptr,
+                                 WS_CHILD | WS_VISIBLE, rcBord, CWnd::FromHandle(hwnd), 0);
+    ::SetWindowPos(m_pclDessus->clBord.m_hWnd, HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
     if (clFenetre.nLitProp(PROP_ATTMODESWIPEMENU) != RECOUVREMENT) m_pclDessus->Ecarte(bDroite ? -nLargeur : nLargeur);
 }
 
