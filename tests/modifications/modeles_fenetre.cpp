@@ -10,6 +10,7 @@
 #include "elements/window/menu_option_elements.h"
 #include "features/arrange/group_features.h"
 #include "features/layouts/adding_layout.h"
+#include "features/templates/applying_template_window.h"
 #include "features/templates/control_override_feature.h"
 #include "features/templates/override_cancel.h"
 #include "features/templates/template_removal_feature.h"
@@ -18,6 +19,7 @@
 #include "modifications/menus/action_bar.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/menu_options.h"
+#include "modifications/properties/control_style_change.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
@@ -366,6 +368,23 @@ TEST_F(CFenetresSuivies, ShowTheirCaptionsWhole)
         for (const char16_t* psz : {SUIVIE, JAUGE, PROPRE})
             EXPECT_GT(DansAgencement(n, [&] { return nGetLargeur(psz); }), 0) << n << s8Bits(psz);
     }
+}
+
+// Looks that were edited in the window follow no style, whatever the template of the model gives its control since.
+TEST_F(CFenetresSuivies, KeepTheLooksThatTheyChose)
+{
+    const auto bSuitUnStyle = [](const CEBase& cl) { return cl.clGetSurchargesStyle().GetGabarit().dwA != 0; };
+    CSimpleBuffer clLooks;
+    ASSERT_TRUE(cl(u"BTN_M").bAppliqueDonneesChamp(nullptr, true, &clLooks));
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(u"BTN_M")));
+    ASSERT_TRUE(bFait<CModifStyleChamp>(*m_pclDoc, cl(u"BTN_M"), clLooks, true));
+    ASSERT_EQ(m_pclModele->bExecuteFoncUtil(pCreeFoncGabarit(*m_pclModele->pGetObjetFenetre(), {u"250 Azur"},
+                                                             APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS),
+                                            nullptr),
+              eEXECUTION::FAIT);
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_TRUE(bSuitUnStyle(cl(u"SC_M.BTN_MDedans")));
+    EXPECT_FALSE(bSuitUnStyle(cl(u"BTN_M")));
 }
 
 // Other components ask for it through the editor, whether the window is open or not.

@@ -1,6 +1,7 @@
 #include "features/templates/inheritance_bookkeeping.h"
 
 #include "elements/base/element.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/style_inheritance.h"
 #include "templates/model/template_inheritance.h"
 
@@ -42,6 +43,7 @@ void CFoncSubHeritage::AjouteTaillePosTableau(std::span<CEBase* const> tabElemen
 
 void CFoncSubHeritage::AjouteElemFenetre(CEBase& clElement)
 {
+    if (!clElement.pCastCEChamp()) return AjouteProp(clElement, PROP_STYLE); // it follows no style
     CHeritage* pclHeritage = clElement.pGetLienModele();
     if (!pclHeritage) return;
     const int nAvant = pclHeritage->nGetNb();

@@ -4,7 +4,6 @@
 #include "elements/base/caption_width.h"
 #include "elements/base/view_hints.h"
 #include "modifications/common/selected_elements.h"
-#include "platform/live/interface/property_ids.h"
 
 #include <iterator>
 
@@ -37,7 +36,7 @@ bool CModifStyleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     if (m_pclElement) clSuit.emplace(*m_pclElement);
     if (!bEchange()) return false;
     clSuit->Ajuste();
-    if (m_bSurcharge) AjouteProp(*m_pclElement, PROP_STYLE);
+    if (m_bSurcharge) AjouteElemFenetre(*m_pclElement);
     bAjouteTaille(pclDoc, m_clDonnees.nGetTaille() + m_clGeometrie.nGetPoids());
     Montre(pclDoc);
     return CFoncInfoRad::bExecute(pclDoc, pclVue);

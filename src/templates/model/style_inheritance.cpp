@@ -18,14 +18,17 @@ bool CHeritageElemSurchargeStyleFen::MemoriseValeur()
 }
 
 // A control that follows the style that its template gives it keeps only its overrides; any other keeps all its looks.
+// Those of no style leave it the template's picture.
 void CHeritageElemSurchargeStyleFen::EcritValeurElement(CEBase& clElement, const CAny&)
 {
     const CListeSurchargeStyle& clGardees = m_clDescription.clSurcharges;
     CListeSurchargeStyle& clLien = clElement.clGetSurchargesStyle();
     const std::unique_ptr<CEChamp> pclAvant = m_clDescription.pCreeChamp();
     if (!pclAvant) return;
-    if (!clGardees.GetGabarit().dwA || !clGardees.bSuit(clLien.GetGabarit().qwStyle, clLien.GetGabarit().dwA)) {
-        bAppliqueGabaritChamp(clElement, nullptr, m_clDescription, GABARIT_TOUT | GABARIT_GARDETAILLE);
+    const bool bSuitUnStyle = clGardees.GetGabarit().dwA;
+    if (!bSuitUnStyle || !clGardees.bSuit(clLien.GetGabarit().qwStyle, clLien.GetGabarit().dwA)) {
+        bAppliqueGabaritChamp(clElement, nullptr, m_clDescription,
+                              GABARIT_TOUT | GABARIT_GARDETAILLE | (bSuitUnStyle ? 0 : GABARIT_STYLESEUL));
         return;
     }
     for (int i = 0; const CStyleSurchargeElem* pclGardee = clGardees.pGetSurcharge(i); ++i) {
