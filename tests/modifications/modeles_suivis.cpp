@@ -531,6 +531,30 @@ TEST_F(CModelesSuivis, WhatATemplateAddsOrTakesAwayIsReadInTheSameOrderInANarrow
     EXPECT_EQ(rcLa(SUITE).top, rcDate.top);
 }
 
+TEST_F(CModelesSuivis, ANarrowBlockGrowsForWhatATemplateAddsAndPushesWhatLiesBelowIt)
+{
+    constexpr const char16_t *BOITE = u"CMOD_A.SC_Boite", *DEUX = u"CMOD_A.BTN_Deux";
+    CreeModele();
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    CAgencementEdManager& clAgencements = m_pclDoc->pGetElementRacine()->clGetAgencements();
+    clAgencements.DissocieTaille(cl(BOITE));
+    clAgencements.DissociePosition(cl(DEUX));
+    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
+    DansAgencement(1, [&] {
+        const RECT rc = cl(BOITE).GetRect();
+        cl(BOITE).ModifieTaille({110, rc.nHauteur()}, false);
+        cl(DEUX).Deplace({rc.left, rc.bottom + 6});
+    });
+    CEBase& clBoite = clDuModele(u"SC_Boite");
+    const int x = static_cast<int>(clBoite.GetPosition().x), y = static_cast<int>(clBoite.GetPosition().y) + 60;
+    clAjoute(clBoite, BOUTON, u"BTN_Gauche", {x + 10, y}, {80, 24});
+    clAjoute(clBoite, BOUTON, u"BTN_Droite", {x + 96, y}, {80, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GE(rcLa(u"CMOD_A.SC_Boite.BTN_Droite").top, rcLa(u"CMOD_A.SC_Boite.BTN_Gauche").bottom);
+    EXPECT_LE(rcLa(u"CMOD_A.SC_Boite.BTN_Droite").bottom, rcLa(BOITE).bottom);
+    EXPECT_GE(rcLa(DEUX).top, rcLa(BOITE).bottom);
+}
+
 TEST_F(CModelesSuivis, ATableInAControlMakesRoomForWhatATemplateAddsAboveItInEachLayout)
 {
     constexpr const char16_t *TABLE_A = u"CMOD_A.SC_Boite.TABLE_A", *NEUF = u"CMOD_A.SC_Boite.BTN_Neuf";

@@ -823,7 +823,7 @@ private:
     {
         if (m_bFenetre) return m_clConteneur.bPlateformeMobile() ? SANS_LIMITE : 0;
         if (!m_pclGrandit) return 0;
-        if (m_bNeuf || bPousse()) return SANS_LIMITE;
+        if (m_bNeuf || bPousse() || m_pclAvant) return SANS_LIMITE; // what lay below goes further down
         const RECT rc = m_pclGrandit->GetRect();
         if (const auto* pclZone = pCastCEChampZoneRepete(m_pclGrandit))
             return pclZone->nLitProp(PROP_VERTICAL) ? rc.bottom - pclZone->GetRectInterne().bottom : 0;

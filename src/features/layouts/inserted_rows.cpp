@@ -116,7 +116,7 @@ void CRangsInseres::Insere(const CVoisins& tabBloc, const CVoisins& tabPlaces, c
         std::vector<CEBase*> tabRang; // which goes aside as far as it has room
         RECT rcRang{};
         for (const stVOISIN& st : tab)
-            if (bAligne(st.rcLa.top, pst->rcLa.top)) {
+            if (bAligne(st.rcLa.top, pst->rcLa.top) && bAPlace(*st.pcl)) {
                 tabRang.push_back(st.pcl);
                 UnionRect(&rcRang, &rcRang, &st.rcLa);
             }
@@ -166,7 +166,7 @@ void CRangsInseres::Insere(const CVoisins& tabBloc, const CVoisins& tabPlaces, c
     Pose(x, y);
     std::vector<CEBase*> tabDessous;
     for (const stVOISIN& st : tab)
-        if (st.rcLa.top >= y - nEcart) tabDessous.push_back(st.pcl);
+        if (st.rcLa.top >= y - nEcart && bAPlace(*st.pcl)) tabDessous.push_back(st.pcl);
     Pousse({x, y, xFin, y + rcIci.nHauteur()}, tabDessous, nEntre(nApres >= 0 ? nApres : nEcart));
 }
 
