@@ -75,7 +75,8 @@ class CFonte
 public:
     explicit CFonte(const LOGFONTW& log);
     int nLargeur(const QString& sTexte) { return texte(sTexte).nLargeur; }
-    void Ecrit(QPainter& peintre, QPointF pt, const QString& sTexte); // from the top of the line
+    QSize Mesure(const QString& sTexte, UINT uFormat, int nLargeurMax); // as DrawTextW lays it out
+    void Ecrit(QPainter& peintre, QPointF pt, const QString& sTexte);   // from the top of the line
 
     const LOGFONTW m_log;
     const QFont m_police;
@@ -91,6 +92,8 @@ private:
     stTEXTE& texte(const QString& sTexte);
 
     QHash<QString, stTEXTE> m_tabTextes;
+    // A long table asks for all its texts again whenever a row is chosen.
+    QHash<std::pair<QString, std::pair<UINT, int>>, QSize> m_tabMesures;
 };
 std::shared_ptr<CFonte> pFonte(const LOGFONTW& log);
 

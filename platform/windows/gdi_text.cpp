@@ -131,19 +131,32 @@ private:
 
 } // namespace
 
+QSize CFonte::Mesure(const QString& sTexte, UINT uFormat, int nLargeurMax)
+{
+    constexpr qsizetype NMESURESMAX = 50'000;
+    if (m_tabMesures.size() >= NMESURESMAX) m_tabMesures.clear();
+    QSize& taille = m_tabMesures[{sTexte, {uFormat, nLargeurMax}}];
+    if (!taille.isValid()) {
+        const CMiseEnPage page(*this, sTexte, uFormat, nLargeurMax);
+        taille = {page.nLargeur(), page.nHauteur()};
+    }
+    return taille;
+}
+
 int DrawTextW(HDC hDC, LPCWSTR pszText, int nLength, RECT* pRect, UINT uFormat)
 {
     CDc* p = pDc(hDC);
     if (!p || !pszText || !pRect) return 0;
     const std::shared_ptr<CFonte> pPolice = pFonte(p->m_etat.pPolice->m_log);
     const QRect rc = rcQt(*pRect);
+    if (uFormat & DT_CALCRECT) {
+        const QSize taille = pPolice->Mesure(sTexte(pszText, nLength), uFormat, rc.width());
+        pRect->right = pRect->left + taille.width();
+        pRect->bottom = pRect->top + taille.height();
+        return taille.height();
+    }
     const CMiseEnPage page(*pPolice, sTexte(pszText, nLength), uFormat, rc.width());
     const int nHauteur = page.nHauteur();
-    if (uFormat & DT_CALCRECT) {
-        pRect->right = pRect->left + page.nLargeur();
-        pRect->bottom = pRect->top + nHauteur;
-        return nHauteur;
-    }
 
     int y = rc.top();
     if (uFormat & DT_SINGLELINE && uFormat & DT_VCENTER)

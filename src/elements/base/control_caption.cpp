@@ -621,8 +621,7 @@ void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
 static LONG nGetPlaceACote(const CEChamp& clChamp) // that its caption has beside it
 {
     stGEOMETRIELIBELLE st;
-    return clChamp.bSauveGeometrieLibelle(st) && bACote(st) ? clChamp.GetRectInterne().left - clChamp.GetRect().left
-                                                            : 0;
+    return bLitLibelle(clChamp, st) && bACote(st) ? clChamp.GetRectInterne().left - clChamp.GetRect().left : 0;
 }
 
 // Its caption has as much room beside it as that of the nearest field in its column, if it needs no more.
