@@ -3312,6 +3312,37 @@ TEST(DessinVivant, TheHeaderOfAGroupCanStayInSightUntilItEnds)
     }
 }
 
+TEST(DessinVivant, EachGroupOfALooperFillsItsColumns)
+{
+    constexpr LONG HAUT = 30, RUPTURES = 20;
+    using CPlaces = std::map<int, std::pair<LONG, LONG>>; // of the records: column, and distance down
+    constexpr LONG y = HAUT + RUPTURES;
+    const std::tuple<bool, const char16_t*, CPlaces> CAS[] = {
+        {true, u"00111", {{0, {0, 0}}, {1, {0, y}}, {2, {1, y}}, {3, {0, y + HAUT}}, {4, {1, y + HAUT}}}},
+        {true, u"01010", {{0, {0, 0}}, {1, {1, 0}}, {2, {0, y}}, {3, {1, y}}, {4, {0, 2 * y}}}},
+        {false, u"00111", {{0, {0, 0}}}}, // only one row of the first group, while it is edited
+        {false, u"01111", {{0, {0, 0}}, {1, {1, 0}}}}};
+    for (const auto& [bEnCours, pszGroupes, tabVoulues] : CAS) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_ZONEREPETEE, {0, 0, 210, 290});
+        cl.bEcritPropriete(PROP_VERTICAL, CAny(1));
+        cl.bEcritPropriete(PROP_HAUTEURLIGNE, CAny(int{HAUT}));
+        cl.FixeReglage(PROP_ATTNBCOLONNE, 2);
+        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURH, 0, CAny(0));
+        for (int i = 0; i < 5; ++i) cl.pCreeDans(eListeVivante::ITEMS, -1);
+        for (int i = 0; i < 2; ++i)
+            cl.pCreeDans(eListeVivante::RUPTURES, -1)->FixeReglage(PROP_ATTHAUTEURRUPTURE, int{RUPTURES} / 2);
+        cl.FixeReglage(REGLAGE_ENCOURS, int{bEnCours});
+        cl.FixeReglage(REGLAGE_GROUPESLIGNES, CXYString(pszGroupes));
+        CPlaces tabPlaces;
+        for (const LONG x : {50, 150})
+            for (LONG yPoint = 0; yPoint < 290; yPoint += 5)
+                if (const auto pst = pGetRangeeSousPoint(*CObjetVivant::pDepuis(&cl), {x, yPoint}))
+                    tabPlaces[pst->nRangee] = {pst->ptEcart.x > 50, pst->ptEcart.y};
+        EXPECT_EQ(tabPlaces, tabVoulues) << bEnCours << s8Bits(pszGroupes);
+    }
+}
+
 TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), BLEU = RGB(0, 0, 120);

@@ -64,10 +64,15 @@ struct stGRILLE
     }
 
     bool bEnLignes() const { return bVerticale && nColonnes == 1; } // one below the other
-    SIZE GetTaille() const
+    // Those that lie across hold a whole group.
+    stRANGEES stGetRangees() const
     {
-        const LONG nRangees = (nCellules + nColonnes - 1) / nColonnes;
-        return {pas.cx * (bVerticale ? nColonnes : nRangees), pas.cy * (bVerticale ? nRangees : nColonnes)};
+        return bVerticale ? stRANGEES{pas.cy, nColonnes} : stRANGEES{pas.cy * nColonnes, std::max<LONG>(nCellules, 1)};
+    }
+    SIZE GetTaille(const stMESURE& st) const
+    {
+        return {pas.cx * (bVerticale ? nColonnes : (nCellules + nColonnes - 1) / nColonnes),
+                nGetHauteurRangees(st, nCellules, stGetRangees())};
     }
     LONG nCellulesVues(const RECT& rcVue) const
     {
@@ -87,22 +92,18 @@ void DisposeZoneRepetee(const stMESURE& st)
 {
     RECT rcVue = rcDansCadre(st.clApparence, st.st.rcCorps);
     const stGRILLE stSansBarre(st.cl, st.clApparence, rcVue);
-    SIZE taille = stSansBarre.GetTaille();
-    taille.cy += nGetHauteurAjoutee(st, stSansBarre.pas.cy);
+    SIZE taille = stSansBarre.GetTaille(st);
     const bool bH = st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, taille.cx > rcVue.nLargeur());
     const bool bV = st.bAvecAscenseur(PROP_ATTMODEASCVERT, taille.cy > rcVue.nHauteur());
     const auto fAscenseurs = fPlaceAscenseurs(st, rcVue, bH, bV);
 
     const stGRILLE stGrille(st.cl, st.clApparence, rcVue);
-    taille = stGrille.GetTaille();
-    const LONG nRangee = stGrille.bVerticale ? stGrille.pas.cy : taille.cy;
-    taille.cy += nGetHauteurAjoutee(st, nRangee);
-    st.st.tailleContenu = taille;
+    st.st.tailleContenu = taille = stGrille.GetTaille(st);
     // The first cell stays in view while it is edited.
     const bool bDefile = st.cl.nReglage(REGLAGE_ENCOURS) != 0;
     const LONG x = rcVue.left - (bDefile ? st.nGetDefilement(ZONE_ASCENSEURH, taille.cx, rcVue.nLargeur()) : 0);
     const LONG yDefile = bDefile ? st.nGetDefilement(ZONE_ASCENSEURV, taille.cy, rcVue.nHauteur()) : 0;
-    const LONG y = rcVue.top + nDisposeRuptures(st, {CCote::HAUT, rcVue}, 0, yDefile, nRangee);
+    const LONG y = rcVue.top + nDisposeRuptures(st, {CCote::HAUT, rcVue}, 0, yDefile, stGrille.stGetRangees());
     st.st.rcClient = {x, y, x + stGrille.pas.cx - stGrille.traits.cx, y + stGrille.pas.cy - stGrille.traits.cy};
     st.AjouteZone(ZONE_LIGNE, 0, st.st.rcClient);
     if (stGrille.bEnLignes()) {
@@ -112,30 +113,33 @@ void DisposeZoneRepetee(const stMESURE& st)
     fAscenseurs();
 }
 
-// Where they lie once the looper has its place. Between breaks that lie across the rows there is one row, or one group
-// after the other.
+// Where they lie once the looper has its place. Each group fills its rows like a looper of its own.
 struct stCELLULES
 {
     const stGRILLE stGrille;
     const stDISPOSITION& st;
-    const bool bUneRangee, bPlacees;
     const LONG nNb;
+    std::vector<LONG> tabRangs{}; // in its row, of each cell, where rows aren't alike
 
     stCELLULES(const CObjetVivant& cl, const CApparence& clApparence, const stDISPOSITION& stDisposee,
                const RECT& rcVue)
         : stGrille(cl, clApparence, rcVue),
           st(stDisposee),
-          bUneRangee(stGrille.bVerticale && !st.tabPlaces.empty()),
-          bPlacees(stGrille.bEnLignes() && !st.tabRangees.empty()),
-          nNb(bPlacees     ? std::min(static_cast<LONG>(st.tabRangees.size()), stGrille.nCellules)
-              : bUneRangee ? std::min(stGrille.nColonnes, stGrille.nCellules)
-                           : stGrille.nCellules)
+          nNb(st.tabRangees.empty() ? stGrille.nCellules
+                                    : std::min(static_cast<LONG>(st.tabRangees.size()), stGrille.nCellules))
     {
+        for (std::size_t i = 0; i < st.tabRangees.size(); i++)
+            tabRangs.push_back(i && st.tabRangees[i] == st.tabRangees[i - 1] ? tabRangs.back() + 1 : 0);
     }
+    LONG nGetNbVues(const RECT& rcVue) const
+    {
+        return tabRangs.empty() ? stGrille.nCellulesVues(rcVue) : static_cast<LONG>(tabRangs.size());
+    }
+    LONG nRang(LONG n) const { return tabRangs.empty() ? n : tabRangs[static_cast<std::size_t>(n)]; }
     RECT rc(LONG n) const
     {
-        return bPlacees ? rcDecale(st.rcClient, 0, st.tabRangees[static_cast<std::size_t>(n)])
-                        : stGrille.rcCellule(st.rcClient, n);
+        return rcDecale(stGrille.rcCellule(st.rcClient, nRang(n)), 0,
+                        tabRangs.empty() ? 0 : st.tabRangees[static_cast<std::size_t>(n)]);
     }
 };
 
@@ -146,14 +150,16 @@ void DessineCellules(const stDESSIN& st, const RECT& rcVue)
     const stCELLULES stCellules(st.cl, st.clApparence, st.st, rcVue);
     const stGRILLE& stGrille = stCellules.stGrille;
     const LONG nNb = stCellules.nNb;
-    const bool bVides = !stCellules.bUneRangee && st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES);
-    const LONG nVues = stCellules.bPlacees ? static_cast<LONG>(st.st.tabRangees.size()) : stGrille.nCellulesVues(rcVue);
+    const bool bVides = st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES);
+    const LONG nVues = stCellules.nGetNbVues(rcVue);
     const stDETAILS stDetails(st.cl);
+    int nLigne = -1;
     for (LONG n = 0; n < nNb || (bVides && n < nVues); n++) {
+        if (stCellules.nRang(n) % stGrille.nColonnes == 0) nLigne++;
         const RECT rc = stCellules.rc(n);
         const RECT rcTout{rc.left, rc.top, rc.right + stGrille.traits.cx, rc.bottom + stGrille.traits.cy};
         if (!RectVisible(st.clToile.hGet(), &rcTout)) continue;
-        st.clToile.Remplit(rc, st.stGetLigne(static_cast<int>(n / stGrille.nColonnes)).clFond);
+        st.clToile.Remplit(rc, st.stGetLigne(nLigne).clFond);
         if (st.clApparence.bCadreModifie(PARTIE_FONDLIGNE))
             st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_FONDLIGNE));
         if (bItemChoisi(st.cl, st.clToile.hGet(), rc, pGetItemLigne(st.cl, n), n == 0))

@@ -205,10 +205,10 @@ void DisposeTitreColonne(const stMESURE& st, const stTITRES& stTitres, int i, co
 }
 } // namespace
 
-// One for each row; empty while the window is edited.
+// A character for each record; empty without any, and without breaks.
 static CXYString sGetGroupes(const CObjetVivant& cl)
 {
-    return cl.nReglage(REGLAGE_ENCOURS) ? cl.sReglage(REGLAGE_GROUPESLIGNES) : CXYString();
+    return cl.nNb(eListeVivante::RUPTURES) ? cl.sReglage(REGLAGE_GROUPESLIGNES) : CXYString();
 }
 
 // What hangs below rows only suits those that lie across.
@@ -272,13 +272,14 @@ static bool bEnroule(const CXYString& sLignes, int nLigne, int nRupture)
     return nLigne < sLignes.nGetLongueur() && (sLignes[nLigne] & (GROUPE_ENROULE << nRupture));
 }
 
-// The parts of the breaks and the rows, one after the other, and whether each is seen: of a folded group only its
-// header is. Without groups there is one row.
+// The parts of the breaks and the records, one after the other, and whether each is seen: of a folded group only its
+// header is. Records also come with their number in their group. Without groups there is one record.
 template <class FPartie, class FLigne>
 static void ParcourtGroupes(const CObjetVivant& cl, const CXYString& sLignes, FPartie&& fPartie, FLigne&& fLigne)
 {
     const int nRuptures = cl.nNb(eListeVivante::RUPTURES) / 2, nLignes = std::max(sLignes.nGetLongueur(), 1);
     int nFermee = nRuptures; // the outermost one that is folded there
+    LONG nRang = 0;
     const auto Bas = [&](int nDe, int nLigne) {
         for (int i = nRuptures - 1; i >= nDe; i--) fPartie(2 * i + 1, nLigne, i < nFermee);
     };
@@ -290,7 +291,8 @@ static void ParcourtGroupes(const CObjetVivant& cl, const CXYString& sLignes, FP
             fPartie(2 * i, nLigne, i <= nFermee);
             if (i < nFermee && bEnroule(sLignes, nLigne, i)) nFermee = i;
         }
-        fLigne(nLigne, nFermee == nRuptures);
+        nRang = nChangee < nRuptures ? 0 : nRang + 1;
+        fLigne(nLigne, nFermee == nRuptures, nRang);
     }
     Bas(0, nLignes - 1);
 }
@@ -312,13 +314,20 @@ static RECT rcSigneRupture(const CObjetVivant& clHaut, const RECT& rc)
     return {rc.left + x, rc.top, rc.left + x + taille.cx, rc.top + taille.cy};
 }
 
-LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG yHaut, LONG nDefile, LONG nRangee)
+LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG yHaut, LONG nDefile, stRANGEES stRangees)
 {
     constexpr LONG AILLEURS = -100'000;
-    LONG y = yHaut - nDefile, yPremiere = y;
+    LONG y = yHaut - nDefile, yPremiere = y, yLigne = y;
     const bool bEnCours = st.cl.nReglage(REGLAGE_ENCOURS);
-    const CXYString sLignes = st.cl.nNb(eListeVivante::RUPTURES) ? sGetGroupes(st.cl) : CXYString();
-    if (sLignes.bEstVide() && bEnCours) return y; // there is nothing to group
+    CXYString sLignes = sGetGroupes(st.cl);
+    const int nRuptures = st.cl.nNb(eListeVivante::RUPTURES) / 2;
+    if (!nRuptures || (sLignes.bEstVide() && bEnCours)) return y; // there is nothing to group
+    if (!bEnCours) {
+        // One row of the first group.
+        const char16_t cSuite = static_cast<char16_t>(u'0' + nRuptures);
+        const std::size_t nGroupe = std::u16string_view(sLignes.sGetChaine()).find_first_not_of(cSuite, 1);
+        sLignes = sLignes.Gauche(static_cast<int>(std::min<std::size_t>(nGroupe, stRangees.nParRangee)));
+    }
     const stDETAILS stDetails(st.cl);
     ParcourtGroupes(
         st.cl, sLignes,
@@ -328,12 +337,12 @@ LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG yHaut, LONG 
                 {&clGet(st.cl, eListeVivante::RUPTURES, i), i, clCote.rc(0, clCote.nLongueur(), y, y + n), nLigne});
             y += n;
         },
-        [&](int nLigne, bool bVue) {
+        [&](int nLigne, bool bVue, LONG nRang) {
             const auto n = static_cast<std::size_t>(nLigne);
-            const LONG nProfonde = nRangee + st.st.nAjout(n) + stDetails.n(n);
-            const LONG yLigne = bVue ? std::exchange(y, y + nProfonde) : AILLEURS;
+            if (nRang % stRangees.nParRangee == 0)
+                yLigne = bVue ? std::exchange(y, y + stRangees.nHauteur + st.st.nAjout(n) + stDetails.n(n)) : AILLEURS;
             if (!nLigne) yPremiere = yLigne;
-            if (bEnCours) st.st.tabRangees.push_back(yLigne - yPremiere);
+            st.st.tabRangees.push_back(yLigne - yPremiere);
         });
     if (nDefile) RetientRuptures(st, clCote, yHaut);
     return yPremiere;
@@ -560,8 +569,8 @@ static int nGetCalculs(const CObjetVivant& clTable)
 static LONG nGetProfondeurLignes(const stMESURE& st, LONG nBandeau, LONG nRangee)
 {
     if (!st.cl.nReglage(REGLAGE_ENCOURS)) return 0;
-    const int nRangees = nGetNbEnregistrements(st.cl) + std::popcount(static_cast<unsigned>(nGetCalculs(st.cl)));
-    return nBandeau + nRangees * nRangee + nGetHauteurAjoutee(st, nRangee);
+    const int nCalculs = std::popcount(static_cast<unsigned>(nGetCalculs(st.cl)));
+    return nBandeau + nCalculs * nRangee + nGetHauteurRangees(st, nGetNbEnregistrements(st.cl), {nRangee});
 }
 
 void EcarteRangees(const stMESURE& st, LONG nRangee, LONG nPlace)
@@ -577,17 +586,20 @@ void EcarteRangees(const stMESURE& st, LONG nRangee, LONG nPlace)
     }
 }
 
-LONG nGetHauteurAjoutee(const stMESURE& st, LONG nRangee)
+LONG nGetHauteurRangees(const stMESURE& st, LONG nEnregistrements, stRANGEES stRangees)
 {
     const stDETAILS stDetails(st.cl);
-    LONG n = stDetails.nTous() + std::accumulate(st.st.tabAjouts.begin(), st.st.tabAjouts.end(), LONG{});
-    if (const CXYString sLignes = sGetGroupes(st.cl); !sLignes.bEstVide())
-        ParcourtGroupes(
-            st.cl, sLignes, [&](int i, int, bool bVue) { n += bVue ? nGetHauteurRupture(st.cl, i) : 0; },
-            [&](int nLigne, bool bVue) {
-                const auto i = static_cast<std::size_t>(nLigne);
-                n -= bVue ? 0 : nRangee + st.st.nAjout(i) + stDetails.n(i);
-            });
+    const CXYString sLignes = sGetGroupes(st.cl);
+    if (sLignes.bEstVide())
+        return (nEnregistrements + stRangees.nParRangee - 1) / stRangees.nParRangee * stRangees.nHauteur +
+               stDetails.nTous() + std::accumulate(st.st.tabAjouts.begin(), st.st.tabAjouts.end(), LONG{});
+    LONG n = 0;
+    ParcourtGroupes(
+        st.cl, sLignes, [&](int i, int, bool bVue) { n += bVue ? nGetHauteurRupture(st.cl, i) : 0; },
+        [&](int nLigne, bool bVue, LONG nRang) {
+            const auto i = static_cast<std::size_t>(nLigne);
+            if (bVue && nRang % stRangees.nParRangee == 0) n += stRangees.nHauteur + st.st.nAjout(i) + stDetails.n(i);
+        });
     return n;
 }
 
@@ -654,7 +666,7 @@ void DisposeTable(const stMESURE& st)
     const auto rcBande = [&](LONG y, LONG yFin) { return clCote.rc(0, clCote.nLongueur(), y, yFin); };
     const LONG nDefile =
         st.nGetDefilement(bCouchees ? ZONE_ASCENSEURV : ZONE_ASCENSEURH, nLignes, clCote.nProfondeur());
-    const LONG yRangee = nDisposeRuptures(st, clCote, nBandeau, nDefile, nRangee);
+    const LONG yRangee = nDisposeRuptures(st, clCote, nBandeau, nDefile, {nRangee});
     EcarteRangees(st, nRangee, clCote.nProfondeur() - yRangee);
     st.AjouteZone(ZONE_BANDEAU, -1, rcBande(0, nBandeau));
     for (int i = 0; i < stTitres.nGetLignes(); ++i)

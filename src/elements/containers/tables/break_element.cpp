@@ -5,6 +5,7 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/optional_events.h"
 #include "elements/base/part_frames.h"
+#include "elements/containers/tables/live_data_service.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/looks/style_element_factory.h"
@@ -82,11 +83,15 @@ bool CERuptureZone::bEcritPropType(int nId, const CAny& clValeur)
     case PROP_ATTRUPTUREHAUTE:
         return false;
     case PROP_ATTRUBRIQUERUPTURE:
-        if (nIndice >= 0) pGetZone()->clGetGestionRupture().FixeRubrique(nIndice, sTexte);
-        return nIndice >= 0;
     case PROP_ATTATTRIBUTRUPTURE:
-        if (nIndice >= 0) pGetZone()->clGetGestionRupture().FixeAttribut(nIndice, clValeur.nVersEntier());
-        return nIndice >= 0;
+        if (nIndice < 0) return false;
+        if (nId == PROP_ATTRUBRIQUERUPTURE)
+            pGetZone()->clGetGestionRupture().FixeRubrique(nIndice, sTexte);
+        else
+            pGetZone()->clGetGestionRupture().FixeAttribut(nIndice, clValeur.nVersEntier());
+        pGetParentBase()->RafraichitContenuInitial(); // the rows fall into other groups
+        RafraichitChamps(pGetParentBase());
+        return true;
     case PROP_ATTIMAGESTYLECADRE:
         clGetCadre(*this)->FixeImage(sTexte);
         return true;
