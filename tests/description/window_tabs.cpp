@@ -302,6 +302,9 @@ TEST_F(OngletFenetre, AWindowOfADeviceOpensAsAPopupOrAWidget)
     }
     EXPECT_EQ(clFenetre().nLitProp(PROP_ATTTRANSPBARRESYSTEME), 1);
     EXPECT_EQ(clFenetre().pGetActionBar()->nLitProp(PROP_ATTACTIONBARSURCHAMPS), 2);
+    clFenetre().bEcritProp(PROP_ATTMODEOUVREMOBILE, OUVERTURE_PLEINECRAN);
+    clDecritFenetre().Clique(u"BTN_OK");
+    EXPECT_EQ(clFenetre().nLitProp(PROP_ATTMODEOUVREMOBILE), OUVERTURE_PLEINECRAN) << "nothing was chosen";
     for (const int nBarres : {BARRES_TITRE, BARRES_SYSTEMETITRE, BARRES_ACTION, BARRES_AUCUNE}) {
         clFenetre().bEcritProp(PROP_ATTTRANSPBARRESYSTEME, 1);
         {

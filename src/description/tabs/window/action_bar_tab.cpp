@@ -445,10 +445,7 @@ void CFOngletActionBar::OnStyleBarreMobile()
     const bool bNouveau = !m_pclStyleBarres;
     if (bNouveau) {
         m_pclStyleBarres = std::make_unique<CFStyleBarresMobile>(clFenetre, pHandleFenetre());
-        const stMODEMOBILE st{clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE),
-                              clFenetre.nLitProp(PROP_ATTBARREDETITRE) != 0, true,
-                              clFenetre.nLitProp(PROP_ATTTRANSPBARRESYSTEME)};
-        m_pclStyleBarres->SetEtatBarres(bAvecBarreSysteme(nLigneBarres(st)), true);
+        m_pclStyleBarres->SetEtatBarres(bAvecBarreSysteme(nLigneBarres(stGetMode(clFenetre))), true);
     }
     if (m_pclStyleBarres->nOuvreModal() != DIALOGUE_VALIDE && bNouveau) m_pclStyleBarres.reset();
 }

@@ -16,6 +16,12 @@ int nLigneBarres(const stMODEMOBILE& st)
     return bSysteme ? BARRES_SYSTEME : BARRES_AUCUNE;
 }
 
+stMODEMOBILE stGetMode(const CEFenetre& clFenetre)
+{
+    return {clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE), clFenetre.nLitProp(PROP_ATTBARREDETITRE) != 0,
+            clFenetre.nLitProp(PROP_ATTACTIONBAR) != 0, clFenetre.nLitProp(PROP_ATTTRANSPBARRESYSTEME)};
+}
+
 stMODEMOBILE stModeBarres(int nLigne, int nTransparence, bool bMenu)
 {
     const int nSous = bMenu ? OUVERTURE_AVECMENU : OUVERTURE_BARRESYSTEME;

@@ -22,6 +22,7 @@ struct stMODEMOBILE
     int nTransparence = 0; // of the system's bar
 
     bool operator==(const stMODEMOBILE&) const = default;
+    bool bPopup() const { return nMode == OUVERTURE_POSITION || nMode == OUVERTURE_CENTREE; }
 };
 
 // The rows of the list of bars, from 1. Rows 2, 3 and 5 show the system's.
@@ -39,6 +40,7 @@ constexpr bool bAvecBarreSysteme(int nLigne)
     return nLigne == BARRES_SYSTEME || nLigne == BARRES_SYSTEMEACTION || nLigne == BARRES_SYSTEMETITRE;
 }
 int nLigneBarres(const stMODEMOBILE& st);
+stMODEMOBILE stGetMode(const CEFenetre& clFenetre);
 // With the transparency that the window has, for the rows that show the system's bar, and whether it shows its menu.
 stMODEMOBILE stModeBarres(int nLigne, int nTransparence, bool bMenu);
 

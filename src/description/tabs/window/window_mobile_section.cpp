@@ -107,10 +107,16 @@ CSectionFenetreMobile::eMODE CSectionFenetreMobile::eGetMode() const
     return static_cast<eMODE>(nLitValeurChamp(MODE));
 }
 
+// What the window has already may be written in another way.
 stMODEMOBILE CSectionFenetreMobile::stGetBarres() const
 {
-    return stModeBarres(nListeSelectionN(BARRES, 1), nGetDuStyle(&clFenetre(), PROP_ATTTRANSPBARRESYSTEME),
-                        nLitValeurChamp(AVEC_MENU) != 0);
+    const int nLigne = nListeSelectionN(BARRES, 1),
+              nTransparence = nGetDuStyle(&clFenetre(), PROP_ATTTRANSPBARRESYSTEME);
+    const bool bMenu = nLitValeurChamp(AVEC_MENU) != 0;
+    const stMODEMOBILE st = stGetMode(clFenetre());
+    const bool bPareil = !st.bPopup() && nLigneBarres(st) == nLigne && st.nTransparence == nTransparence &&
+                         (st.nMode == OUVERTURE_AVECMENU) == bMenu;
+    return bPareil ? st : stModeBarres(nLigne, nTransparence, bMenu);
 }
 
 // The style of the bars may wait to be applied.
@@ -132,16 +138,14 @@ bool CSectionFenetreMobile::bSansCadre() const
 
 void CSectionFenetreMobile::Remplit()
 {
-    const stMODEMOBILE st{
-        m_clOnglet.nGetPropriete(PROP_ATTMODEOUVREMOBILE), m_clOnglet.nGetPropriete(PROP_ATTBARREDETITRE) != 0,
-        m_clOnglet.nGetPropriete(PROP_ATTACTIONBAR) != 0, clFenetre().nLitProp(PROP_ATTTRANSPBARRESYSTEME)};
-    const bool bPopup = bOuvreEnPopup();
+    const stMODEMOBILE st = stGetMode(clFenetre());
     RemplitBarres();
     EcritValeurChampEntier(AVEC_MENU, st.nMode == OUVERTURE_AVECMENU);
-    nListeSelectionne(BARRES, nLigneBarres(bPopup ? stMODEMOBILE{OUVERTURE_AVECMENU, st.bTitre, st.bActionBar} : st));
+    nListeSelectionne(BARRES,
+                      nLigneBarres(st.bPopup() ? stMODEMOBILE{OUVERTURE_AVECMENU, st.bTitre, st.bActionBar} : st));
     EcritValeurChampEntier(PLACE, st.nMode == OUVERTURE_POSITION ? POSITIONNEE : CENTREE);
     EcritValeurChampEntier(MODE, m_clOnglet.nGetPropriete(PROP_ATTMODEWIDGETANDROID) ? WIDGET
-                                 : bPopup                                            ? POPUP
+                                 : st.bPopup()                                       ? POPUP
                                                                                      : MAXIMISEE);
     m_tabFiltres[eGetMode() == WIDGET] = CTReference<IFilterFoncEd>(m_clOnglet.pGetFiltreFonc());
     AppliqueFiltreModes();
@@ -231,7 +235,8 @@ void CSectionFenetreMobile::OnMode()
     if (eMode == MAXIMISEE) MajTaillePleine();
     // A page that becomes a popup is as high as what it shows, without its bars.
     if (const int nHauteur = clFenetre().nLitProp(PROP_HAUTEURINITIALE);
-        eMode == POPUP && !bOuvreEnPopup() && m_clOnglet.nGetPropriete(PROP_HAUTEURINITIALE) == nHauteur)
+        eMode == POPUP && !stGetMode(clFenetre()).bPopup() &&
+        m_clOnglet.nGetPropriete(PROP_HAUTEURINITIALE) == nHauteur)
         m_clOnglet.SetProprieteEntier(PROP_HAUTEURINITIALE, clFenetre().GetRectLocal().nHauteur());
     ChoisitFiltre();
     m_clOnglet.RafraichitApercu();
@@ -273,12 +278,6 @@ void CSectionFenetreMobile::OnTitre()
     OnBarres();
 }
 
-bool CSectionFenetreMobile::bOuvreEnPopup() const
-{
-    const int nMode = m_clOnglet.nGetPropriete(PROP_ATTMODEOUVREMOBILE);
-    return nMode == OUVERTURE_POSITION || nMode == OUVERTURE_CENTREE;
-}
-
 // A popup is to fill the screen first. Later, a size that was what the bars left follows them, and
 // the way the device is held; one that was typed stays.
 void CSectionFenetreMobile::MajTaillePleine()
@@ -291,7 +290,7 @@ void CSectionFenetreMobile::MajTaillePleine()
     EcritValeurChamp(u"LIB_HAUTEUR", sChaineFormatee(u"%d", taille.cy));
     const auto tailleAvant = std::exchange(m_taillePleine, taille);
     if (!tailleAvant) {
-        if (!bOuvreEnPopup()) return;
+        if (!stGetMode(clFenetre()).bPopup()) return;
         EcritValeurChampEntier(LARGEUR, std::max<int>(nLitValeurChamp(LARGEUR), taille.cx));
         EcritValeurChampEntier(HAUTEUR, taille.cy);
         return;

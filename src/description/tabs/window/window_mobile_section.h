@@ -85,7 +85,6 @@ private:
     void MajTaillePleine();
     const CFenPlateformeMobile* pGetRegles() const; // of its device, null without one
     bool bWindowsCE() const;
-    bool bOuvreEnPopup() const;    // before what is chosen here
     SIZE GetTailleOuverte() const; // as it is chosen for the way in which the window opens
     bool bSuitBarres() const;
     CEFenetre& clFenetre() const;
