@@ -52,7 +52,7 @@ public:
     virtual bool bNumeroMenuLibre(int nNumero) const = 0;
     virtual void MajBarreMenu() = 0;
     // Borrowed; both always exist. The message bar is shown by the window's property 123, the action bar of a mobile
-    // window by 10428. Buttons and cells are their items.
+    // window by 10042 and 10428. Buttons and cells are their items.
     virtual IObjetVivant* pGetActionBar() const = 0;
     virtual IObjetVivant* pGetBarreMessage() const = 0;
 
