@@ -388,6 +388,7 @@ TEST_F(FenetresMobiles, APlatformThatIsChosenStays)
 {
     CEFenetre& clFenetre = *clDoc().pGetElementRacine();
     const auto nPlateforme = [&] { return clFenetre.pGetPlateforme()->clGetDescription().nGetIdentifiant(); };
+    const auto nPremiere = nPlateforme();
     for (int i = 4; i > 0; --i) { // those of other configurations, too
         CFenetrePilotee cl = clDecrit(clFenetre);
         cl.Choisit(u"CBX_Plateforme", i);
@@ -395,6 +396,8 @@ TEST_F(FenetresMobiles, APlatformThatIsChosenStays)
         cl.Clique(u"BTN_OK");
         EXPECT_EQ(nPlateforme(), nChoisie) << i;
     }
+    while (clDoc().clGetContremaitre().bAnnulationPossible()) clDoc().Annule(1);
+    EXPECT_EQ(nPlateforme(), nPremiere) << "denser screens can be undone, too";
 
     // Of several layouts only the shown one turns to another device.
     clDoc().bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), nullptr);

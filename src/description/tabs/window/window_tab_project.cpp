@@ -17,7 +17,6 @@
 #include "modifications/properties/window_property_change.h"
 #include "module/services/text_ids.h"
 #include "objects/layouts/layout_manager.h"
-#include "objects/platforms/length_scaling.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/platforms/window_platforms.h"
 #include "objects/project/object_manipulator.h"
@@ -158,10 +157,7 @@ void CFOngletFen::OnPlateforme()
         if (st.dwMasque && !(st.dwMasque & dwMasque)) st.dwMasque = dwMasque;
         m_pclDocument->bExecuteFoncUtil(pCreeModifParametres(clFenetre, *pclAgencement, std::move(st)), nullptr);
     } else {
-        const int nPourcentage = nGetPourcentageTextes(&clFenetre);
         m_pclDocument->bExecuteFoncUtil(std::make_unique<CModifPlateforme>(pclPlateforme), nullptr);
-        // Lengths were rounded then.
-        if (nGetPourcentageTextes(&clFenetre) != nPourcentage) m_pclDocument->clGetContremaitre().VideHistorique();
     }
     if (m_pclElement->bPlateformeMobile() != m_bVarianteMobile) {
         const int nCode = nVerifieApplication();
