@@ -892,6 +892,14 @@ TEST_F(Conversion, ButtonsBesideAFormComeBelowIt)
     EXPECT_GE(pcl(u"SAI_A")->GetRect().top, pcl(u"LIB_Bande")->GetRect().bottom);
 }
 
+TEST_F(Conversion, APageThatScrollsKeepsTheRoomBelowItsControls)
+{
+    Ouvre("ChangeTailleFenetre(Size(340,700), 0)\nAjouteChamp(4, Rect(10,620,200,650), \"BTN_A\")\n");
+    ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Telephone", TELEPHONE)) << sRemarques();
+    Relit(u"FEN_Telephone");
+    EXPECT_GT(m_clConteneur->pGetObjetFenetre()->pGetFenetre()->GetRectLocal().bottom, pcl(u"BTN_A")->GetRect().bottom);
+}
+
 // Its tables share the height, and its buttons follow the right edge.
 TEST_F(Conversion, NoControlOfAFormCoversAnotherOnSmallerScreens)
 {

@@ -299,6 +299,13 @@ void DisposeSurEcran(CObjetFenetre& clObjet)
     else if (bAncre && !bProche(taille.cy, tailleEcran.cy))
         tailleEcran.cy = taille.cy;
     std::vector<CEBase*> tabTous = tabGetChamps(clRacine), tabBoutons;
+    RECT rcClient;
+    const auto LitClient = [&] {
+        if (!clRacine.bGetRectClient(rcClient)) rcClient = {0, 0, clRacine.GetTaille().cx, clRacine.GetTaille().cy};
+    };
+    LitClient();
+    LONG nDessous = MARGE; // the free room below the controls, which they keep
+    for (const CEBase* pcl : tabTous) nDessous = std::clamp<LONG>(rcClient.bottom - pcl->GetRect().bottom, 0, nDessous);
     const auto bSeCouvrent = [&, tabAvant = tabSeCouvrent(tabTous)] {
         return std::ranges::any_of(tabSeCouvrent(tabTous), [&](const CPaires::value_type& clPaire) {
             return !std::ranges::count(tabAvant, clPaire);
@@ -319,8 +326,7 @@ void DisposeSurEcran(CObjetFenetre& clObjet)
             clObjet.pGetFenetre()->ModifieTaille(tailleEcran, false);
         }
     }
-    RECT rcClient;
-    if (!clRacine.bGetRectClient(rcClient)) rcClient = {0, 0, tailleEcran.cx, tailleEcran.cy};
+    LitClient();
     std::map<std::vector<int>, std::vector<CEBase*>> tabPlans; // controls of other planes may stand in the same place
     for (CEBase* pcl : tabTous) {
         std::vector<int> tabNumeros = tabLitPlans(pcl->LitPropValeur(PROP_PLAN));
@@ -342,7 +348,8 @@ void DisposeSurEcran(CObjetFenetre& clObjet)
         rcDessous.top = nBas + ECART - MARGE;
         nBas = nDispose(std::move(tabBoutons), rcDessous, bGrandit ? TAUX_ENTIER : 0);
         bDispose = true;
-    }
+    } else if (!bDispose)
+        nBas += nDessous;
     if (nBas <= rcClient.bottom && !bDispose) return;
     const SIZE tailleFinale = clRacine.GetTaille();
     clRacine.ModifieTaille({tailleFinale.cx, tailleFinale.cy + nBas - rcClient.bottom}, false);
