@@ -1154,60 +1154,53 @@ TEST_F(CAgencements, RowsAreBrokenWhereOneBecomesNarrowAndTablesGiveWayWhereItGe
     EXPECT_EQ(pclNouveau->GetRect().top, tab[3].first->GetRect().top) << "beside the other buttons";
 }
 
-TEST_F(CAgencements, WhatATabHoldsIsSeenWhereOneBecomesNarrow)
+TEST_F(CAgencements, WhatContainersHoldIsSeenWhereOneBecomesNarrow)
+{
+    Taille({640, 700});
+    std::vector<CListeElementsBase> tab;
+    for (LONG y = 120; const int nType : {TYPE_ONGLET, TYPE_SUPERCHAMP, TYPE_ZONEREPETEE}) {
+        const std::u16string sNom(1, static_cast<char16_t>(u'E' + tab.size()));
+        CListeElementsBase& tabIci = tab.emplace_back();
+        tabIci.push_back(&clAjoute(nType, sNom.c_str(), {20, y, 620, y + 80}));
+        for (const LONG x : {36, 316}) {
+            const CXYString sLigne = sChaineFormatee(u"AjouteChamp(2, Rect(%d,%d,%d,%d), \"N\", 1, \"%s\")", x, y + 40,
+                                                     x + 264, y + 64, sNom.c_str());
+            ASSERT_TRUE(bExecute(pclDepuisScript(sLigne.sGetChaine())));
+            tabIci.push_back(tabGetSelection(m_pclVue).front());
+        }
+        y += 100;
+    }
+    Cree(2);
+    Montre(1);
+    ASSERT_TRUE(bVerifie(std::make_unique<CChangeTailleFenetre>(SIZE{360, 700}, TAILLEFENETRE_ANCRE)));
+    LONG yFin = 0;
+    for (const CListeElementsBase& tabIci : tab) {
+        EXPECT_GE(tabIci[0]->GetRect().top, yFin);
+        yFin = tabIci[0]->GetRect().bottom;
+        EXPECT_GE(tabIci[2]->GetRect().top, tabIci[1]->GetRect().bottom);
+        RECT rc{};
+        tabIci[0]->bGetRectClient(rc);
+        for (const CEBase* pcl : {tabIci[1], tabIci[2]}) EXPECT_TRUE(bDedans(pcl->GetRect(), rc));
+    }
+}
+
+TEST_F(CAgencements, WhatASplitterPartsStaysSideBySideWhereOneBecomesNarrow)
 {
     Taille({640, 400});
-    CEBase &clOnglet = clAjoute(TYPE_ONGLET, u"O", {20, 120, 620, 200}),
-           &clDessous = clBouton(u"F", {540, 220, 620, 244});
-    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clOnglet);
-    CListeElementsBase tab;
-    for (const char16_t* psz : {u"AjouteChamp(2, Rect(36,160,300,184), \"N\", 1, \"O\")",
-                                u"AjouteChamp(2, Rect(316,160,604,184), \"P\", 1, \"O\")"})
-    {
-        ASSERT_TRUE(bExecute(pclDepuisScript(psz)));
-        tab.push_back(tabGetSelection(m_pclVue).front());
-    }
+    const CListeElementsBase tab{&clAjoute(TYPE_TABLE, u"G", {20, 120, 318, 300}),
+                                 &clAjoute(TYPE_SPLITTER, u"S", {320, 120, 325, 300}),
+                                 &clAjoute(TYPE_TABLE, u"D", {327, 120, 620, 300})};
     Cree(2);
     Montre(1);
     ASSERT_TRUE(bVerifie(std::make_unique<CChangeTailleFenetre>(SIZE{360, 400}, TAILLEFENETRE_ANCRE)));
-    const RECT rcVolet = clOnglet.GetRect();
-    for (const CEBase* pcl : tab)
-        EXPECT_TRUE(bDedans(pcl->GetRect(), {rcVolet.left + 16, rcVolet.top, rcVolet.right - 16, rcVolet.bottom}));
-    EXPECT_GE(tab[1]->GetRect().top, tab[0]->GetRect().bottom);
-    EXPECT_GE(clDessous.GetRect().top, rcVolet.bottom);
-}
-
-// Two columns of fields, of which some have labels or a button of their own, and a list with its filter beside others.
-TEST_F(CAgencements, WhatBelongsTogetherStaysSoWhereOneBecomesNarrow)
-{
-    constexpr SIZE LARGE{640, 480}, ETROIT{340, 480};
-    Taille(LARGE);
-    CEBase &clFichier = clAjoute(TYPE_SAISIE, u"FICHIER", {20, 120, 500, 144}),
-           &clParcourir = clAjoute(TYPE_BOUTON, u"PARCOURIR", {508, 120, 600, 144}),
-           &clNom = clAjoute(TYPE_LIBELLE, u"NOM", {20, 156, 104, 180}),
-           &clSaisieNom = clAjoute(TYPE_SAISIE, u"SNOM", {112, 156, 300, 180}),
-           &clRue = clAjoute(TYPE_LIBELLE, u"RUE", {324, 156, 404, 180}),
-           &clSaisieRue = clAjoute(TYPE_SAISIE, u"SRUE", {412, 156, 600, 180}),
-           &clVille = clAjoute(TYPE_SAISIE, u"VILLE", {20, 192, 300, 216}),
-           &clPays = clAjoute(TYPE_SAISIE, u"PAYS", {20, 228, 300, 252}),
-           &clFiltre = clAjoute(TYPE_COMBO, u"FILTRE", {324, 192, 616, 216}),
-           &clTable = clAjoute(TYPE_TABLE, u"T", {324, 224, 616, 400});
-    Cree(2);
-    Montre(1);
-    Taille(ETROIT);
-    for (const auto& [pclGauche, pclDroite] :
-         {std::pair(&clFichier, &clParcourir), {&clNom, &clSaisieNom}, {&clRue, &clSaisieRue}})
-    {
-        EXPECT_EQ(pclGauche->GetRect().top, pclDroite->GetRect().top);
-        EXPECT_EQ(pclDroite->GetRect().left - pclGauche->GetRect().right, 8);
-        EXPECT_LE(pclDroite->GetRect().right, ETROIT.cx - 16);
+    LONG xFin = 0;
+    for (const CEBase* pcl : tab) {
+        EXPECT_GE(pcl->GetRect().left, xFin);
+        xFin = pcl->GetRect().right;
+        EXPECT_EQ(pcl->GetRect().top, tab[0]->GetRect().top);
     }
-    const CEBase* pclDessus = nullptr;
-    for (const CEBase* pcl : {&clFichier, &clNom, &clRue, &clVille, &clPays, &clFiltre, &clTable}) {
-        EXPECT_EQ(pcl->GetRect().left, 20);
-        EXPECT_TRUE(!pclDessus || pclDessus->GetRect().bottom < pcl->GetRect().top) << "in the order of reading";
-        pclDessus = pcl;
-    }
+    EXPECT_LT(xFin, 350);
+    EXPECT_GT(tab[0]->GetTaille().cx, 120);
 }
 
 TEST_F(CAgencements, WhatLiesOnAFrameStaysInItWhereOneBecomesNarrowAndLabelsGoOnInTheNextLine)

@@ -205,8 +205,11 @@ void CGeometrieSauvee::Rend() const
         if (bRendDansParent(st)) continue;
         if (clElement.nGetTypeElement() == TYPE_LIENGRAPHIQUE && IsRectEmpty(&st.rc)) continue;
         if (clElement.GetRect() != st.rc) clElement.ModifieRect(st.rc);
-        for (const auto& [nId, clValeur] : st.tabSuivent)
-            if (!bReglage(nId)) clElement.bEcritPropBase(nId, clValeur);
+        for (const auto& [nId, clValeur] : st.tabSuivent) {
+            if (bReglage(nId)) continue;
+            clElement.bEcritPropBase(nId, clValeur);
+            clElement.SignaleModifPropFenetre(nId, clValeur);
+        }
         // The inner frame follows by its margins, unless those have changed, too.
         if (clElement.bACadreInterne() && clElement.GetRectInterne() != st.rcInterne)
             clElement.ModifieRectAvecInterieur(st.rc, st.rcInterne);

@@ -12,6 +12,7 @@
 #include "module/services/static_registrations.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
 
@@ -29,6 +30,7 @@ static CListeElementsBase tabGetConteneurs(CEBase& clChamp)
         return tabGetEnfants(clChamp);
     case TYPE_SUPERCHAMP:
     case TYPE_TIROIR:
+    case TYPE_ZONEREPETEE:
         return {&clChamp};
     default:
         return {};
@@ -108,6 +110,31 @@ LONG CRangsRetrecis::nDecale(CRang rang, LONG dx, LONG dy)
     return rcGetUnion(rang).bottom;
 }
 
+// An upright splitter.
+bool CRangsRetrecis::bSepare(const stPLACE& st)
+{
+    return st.pcl->nGetTypeElement() == TYPE_SPLITTER && st.rc.nHauteur() > st.rc.nLargeur();
+}
+
+// What a splitter parts stays side by side: all have their share of the width, as before.
+LONG CRangsRetrecis::nPartage(CRang rang, const RECT& rcZone, LONG y)
+{
+    const RECT rc = rcGetUnion(rang);
+    const auto nMet = [&](LONG x) { return rcZone.left + MulDiv(x - rc.left, rcZone.nLargeur(), rc.nLargeur()); };
+    LONG xSepare = rcZone.left;
+    std::ranges::stable_sort(rang, {}, [](const stPLACE& st) { return st.rc.left; });
+    for (stPLACE& st : rang) {
+        const LONG x = std::max(nMet(st.rc.left), xSepare);
+        if (bSepare(st))
+            st.rc.right = xSepare = x + st.rc.nLargeur();
+        else
+            st.rc.right = std::max(nMet(st.rc.right), x);
+        st.rc.left = x;
+        st.bCede = st.rc.right == rcZone.right;
+    }
+    return nDecale(rang, 0, y - rc.top);
+}
+
 bool CRangsRetrecis::bLisibles(CRang rang) const
 {
     constexpr std::size_t NOMBRE_MAX = 1000; // compared with each other
@@ -159,6 +186,10 @@ LONG CRangsRetrecis::nPose(CRang rang, LONG y) const
         const LONG x = std::clamp(rc.left, rcZone.left, rcZone.right - rc.nLargeur());
         for (stPLACE& st : rang) st.bADroite |= x > rcZone.left && x + rc.nLargeur() == rcZone.right;
         return nDecale(rang, x - rc.left, y - rc.top);
+    }
+    if (std::ranges::any_of(rang, bSepare)) {
+        const auto tabRangs = tabCoupe(rang, eCOUPE::RANGS, false);
+        return tabRangs.size() > 1 ? nPoseRangs(tabRangs, y) : nPartage(rang, rcZone, y);
     }
     for (const bool bAttaches : {true, false}) {
         if (const auto tabRangs = tabCoupe(rang, eCOUPE::RANGS, bAttaches); tabRangs.size() > 1)
@@ -311,9 +342,13 @@ void CRangsRetrecis::RangeDedans()
 {
     for (CRangsRetrecis& clDedans : m_tabDedans) {
         if (!clDedans.bSerres()) continue;
-        const LONG nPlus = clDedans.nRange() - rcGetClient(clDedans.m_clConteneur).bottom;
+        CEBase& cl = clDedans.m_clConteneur;
+        const LONG nPlus = clDedans.nRange() - rcGetClient(cl).bottom;
         if (nPlus <= 0) continue;
-        const CEBase& cl = clDedans.m_clConteneur;
+        if (cl.nGetTypeElement() == TYPE_ZONEREPETEE) { // its rows do
+            cl.bEcritProp(PROP_HAUTEURLIGNE, cl.nLitProp(PROP_HAUTEURLIGNE) + nPlus);
+            continue;
+        }
         const RECT rc = (cl.bEstChamp() ? &cl : cl.pGetParentBase())->GetRect();
         for (stPLACE& st : m_tab) {
             if (st.rc.top >= rc.bottom)

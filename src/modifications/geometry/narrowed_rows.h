@@ -38,6 +38,8 @@ private:
     static RECT rcGetUnion(CRang rang);
     static LONG nDecale(CRang rang, LONG dx, LONG dy);
     static void Elargit(CRang rang, LONG xFin);
+    static bool bSepare(const stPLACE& st);
+    static LONG nPartage(CRang rang, const RECT& rcZone, LONG y);
     bool bLisibles(CRang rang) const;
     bool bTient(CRang rang) const;
     void NoteEcarts();
