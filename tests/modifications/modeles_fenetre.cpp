@@ -323,6 +323,7 @@ TEST_F(CFenetresSuivies, NothingOfTheirOwnIsCoveredByWhatTheTemplateBrings)
     VerifieApres(u"a new one in place of one that was kept");
     EXPECT_GT(cl(GARDEE).GetRect().top, cl(u"SAI_Suite").GetRect().top);
     EXPECT_GT(cl(PROPRE).GetRect().top, cl(GARDEE).GetRect().top);
+    EXPECT_GT(cl(GARDEE).nLitProp(PROP_ORDRE), cl(u"SAI_Suite").nLitProp(PROP_ORDRE)) << "for the keyboard, too";
     ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
     clFenetre.clGetAgencements().bSelectionneAgencementIndice(1);
     clFenetre.ModifieTaille({240, clFenetre.GetTaille().cy}, true);

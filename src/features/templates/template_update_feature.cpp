@@ -4,6 +4,7 @@
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/plane_names.h"
 #include "elements/window/window_element.h"
+#include "features/arrange/tab_order_commands.h"
 #include "features/templates/template_control_updates.h"
 #include "features/templates/window_content.h"
 #include "module/services/module_state.h"
@@ -95,6 +96,7 @@ bool CFoncMajContenu::bExecute(CDocument* pclDoc, CView* pclVue)
     const eRESULTAT eResultat = eMetAJour(clDoc);
     if (eResultat != FAIT) return eResultat == RIEN;
     TermineHistorique(clDoc);
+    CMajOrdreNavAuto().Calcule(clDoc);
     FixeAutre(clDoc, std::move(pclAvant));
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
