@@ -764,11 +764,15 @@ private:
         return taille;
     }
 
-    // What sticks out of a label at the right is empty, or goes on in the next line.
+    // What sticks out of a label at the right, or of the frame around it, is empty, or goes on in the next line.
     void Retrecit(const stVENU& st) const
     {
         const RECT rc = st.pcl->GetRect();
-        const LONG nPlace = rcSansMarges({&st, 1}, rcGetVue(m_clConteneur)).right - rc.left,
+        LONG nFin = rcSansMarges({&st, 1}, rcGetVue(m_clConteneur)).right;
+        for (const auto& [pcl, rcIci] : m_tabVoisins)
+            if (bLibelle(*st.pcl) && bDecor(*pcl) && bDedans(st.rc, rcIci))
+                nFin = std::min(nFin, ::rcSansMarges(st.rc, rcIci, pcl->GetRect()).right);
+        const LONG nPlace = nFin - rc.left,
                    nLargeur = nPlace >= GetTailleMoindre(*st.pcl).cx ? std::min(nPlace, rc.nLargeur()) : rc.nLargeur();
         if (!bLibelle(*st.pcl) || nLargeur >= st.rc.nLargeur()) return;
         const SIZE taille{nLargeur, nGetHauteurDans(*st.pcl->pCastCEChamp(), nLargeur)};
