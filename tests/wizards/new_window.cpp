@@ -1,5 +1,6 @@
 // What new windows are made from: ready-made ones, and the choices of the dialogs.
 
+#include "base/host/host_services.h"
 #include "binding/model/binding_accessors.h"
 #include "binding/model/live_data.h"
 #include "elements/properties/anchoring_values.h"
@@ -7,6 +8,7 @@
 #include "features/templates/applying_template_window.h"
 #include "modifications/controls/adding_control.h"
 #include "module/entry/module_object.h"
+#include "module/interface/window_editor_interface.h"
 #include "module/services/editor_options.h"
 #include "platform/host/code/stored_click_actions.h"
 #include "platform/host/project/project.h"
@@ -438,6 +440,20 @@ TEST_F(NouvelleFenetreMobile, AReadyMadeWindowBringsThoseThatItUses)
     Choisit(IDYES);
     EXPECT_TRUE(pNouvelle());
     EXPECT_EQ(nDocuments(), 3);
+}
+
+TEST_F(NouvelleFenetreMobile, WithATemplateTheyAreForTheChosenDeviceToo)
+{
+    Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nconfiguration\tTel\tandroid\t2029,2092\n");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    for (const int nAppareil : {2029, 2092}) {
+        const auto clAppareil =
+            nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT)->pGetPlateforme(nAppareil);
+        const auto clNeuve = pGetEditeurParType(FENETRE_NORMALE)
+                                 ->pCreeObjetDepuisGabarit(u"FEN_Neuve", u"250 Corail#ZT", 0, clAppareil.pclGet());
+        ASSERT_TRUE(clNeuve && clNeuve->pGetFenetre()->qwGetIdentifiantGabarit());
+        EXPECT_EQ(clNeuve->pGetPlateforme()->nGetIdentifiant(), clAppareil->nGetIdentifiant());
+    }
 }
 
 TEST_F(NouvelleFenetreMobile, WindowsOfReadyMadeControlsFitThePhone)

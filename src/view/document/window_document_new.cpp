@@ -76,7 +76,7 @@ CTReference<CObjetFenetre> CDocFenTemplate::pCreeObjetDepuisGabarit(const CXYStr
         MajRepertoiresDependances(*clObjet);
         return clObjet;
     }
-    if (pclPlateforme) clObjet->AppliquePlateforme(pclPlateforme);
+    if (pclPlateforme) clObjet->FixePlateforme(CTReference<IPlateforme>(pclPlateforme));
     QuitteModeles(*clObjet);
     for (int i = 0; CEBase* pcl = clObjet->pGetElement(i); ++i) pcl->nFixeDrapeaux(DRAPEAUX_ELEMENTS);
     CEFenetre& clFenetre = *clObjet->pGetFenetre();
