@@ -447,6 +447,14 @@ TEST_F(ChangementsAnalyse, TablesShowWhatTheirColumnsAreBoundTo)
                     ->bReferenceIdentifiant(u"Commande.NumClient"));
     ASSERT_TRUE(clDoc().bRetireRupture(*pclHaut, *pclBas));
 
+    // One that becomes a label reads as labels do elsewhere.
+    clTable.bEcritProp(PROP_FICHIERPARCOURU, u"Produit");
+    clColonne.bEcritProp(PROP_TYPESAISIE, CAny(int{SAISIE_MONETAIRE}));
+    clColonne.pChangeTypeContenu(CONTENU_LIBELLE);
+    Verifie(PROP_LIENOB, u"Produit.PrixHT", "24,50 €");
+    clTable.bEcritProp(PROP_FICHIERPARCOURU, u"Commande");
+    Verifie(PROP_LIENOB, u"Commande.DateCommande", "08/01/2025");
+
     // In one of combos, the line that the value chooses: by its number, or else the one that stands for it.
     clColonne.pChangeTypeContenu(CONTENU_COMBO);
     clColonne.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
@@ -626,7 +634,7 @@ TEST_F(ChangementsAnalyse, ChartsFollowTheirFile)
     EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), "\n24;60;12\n24;60;7;12;3") << "they have other names";
     clTable.pGetEnfantBase(0)->bEcritProp(PROP_LIENOB, u"Produit.PrixHT");
     clTable.pGetEnfantBase(0)->pGetObjetAssocie()->pGet(eListeVivante::ITEMS, 0)->bLitPropriete(PROP_LIBELLE, clValeur);
-    EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), "39,90") << "in a column of texts";
+    EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), "39,90 €") << "in a column of texts";
     clTable.pGetEnfantBase(0)->bEcritProp(PROP_LIENOB, u"Produit.Stock");
     Accepte();
     EXPECT_TRUE(bRenommeAnalyse(*m_pclProgramme, u"Produit", u"Article"));

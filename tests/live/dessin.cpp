@@ -1369,15 +1369,17 @@ TEST(DessinVivant, RowsOfTablesShowNumbersInTheMaskOfTheirColumnAndPasswordsAsDo
     constexpr int NUMERIQUE = 1;
     CMaquette clMaquette;
     IObjetVivant& clTable = clMaquette.clAjoute(9, {0, 0, 300, 200});
-    IObjetVivant& clPrix = clColonne(clTable, u"", 100, 2, u"");
-    CMaquette::clAjouteDans(clPrix, eListeVivante::ITEMS, u"1234567");
-    SIZE taille{}, tailleMasque{};
-    ASSERT_TRUE(clPrix.bGetTailleContenu(taille));
-    IObjetVivant& clContenu = *clPrix.pGet(eListeVivante::CONTENU, 0);
-    clContenu.bEcritPropriete(PROP_TYPESAISIE, CAny(NUMERIQUE));
-    CMaquette::Texte(clContenu, PROP_MASQUESAISIE, u"999 999 999,99");
-    ASSERT_TRUE(clPrix.bGetTailleContenu(tailleMasque));
-    EXPECT_GT(tailleMasque.cx, taille.cx + 15);
+    for (const int nContenu : {TYPE_SAISIE, TYPE_LIBELLE, TYPE_COMBO}) {
+        IObjetVivant& clPrix = clColonne(clTable, u"", 100, nContenu, u"");
+        CMaquette::clAjouteDans(clPrix, eListeVivante::ITEMS, u"1234567");
+        SIZE taille{}, tailleMasque{};
+        ASSERT_TRUE(clPrix.bGetTailleContenu(taille));
+        IObjetVivant& clContenu = *clPrix.pGet(eListeVivante::CONTENU, 0);
+        clContenu.bEcritPropriete(PROP_TYPESAISIE, CAny(NUMERIQUE));
+        CMaquette::Texte(clContenu, PROP_MASQUESAISIE, u"999 999 999,99");
+        ASSERT_TRUE(clPrix.bGetTailleContenu(tailleMasque));
+        EXPECT_GT(tailleMasque.cx, taille.cx + 15) << nContenu;
+    }
 
     SIZE tailles[2];
     for (int i = 0; i < 2; i++) {

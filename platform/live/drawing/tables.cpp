@@ -41,10 +41,10 @@ const CObjetVivant* pGetContenu(const CObjetVivant& clColonne)
     return clColonne.nNb(eListeVivante::CONTENU) ? &clGet(clColonne, eListeVivante::CONTENU, 0) : nullptr;
 }
 
-// A value of a column in the mask of its control, as edits show theirs.
+// A value of a column in the mask of its control, as that shows it elsewhere.
 CXYString sDansColonne(const CObjetVivant* pclContenu, const CXYString& sValeur)
 {
-    if (!pclContenu || pclContenu->nGetType() != TYPE_SAISIE) return sValeur;
+    if (!pclContenu) return sValeur;
     return pclContenu->nProp(PROP_MOTDEPASSE) ? sEnPoints(sValeur) : sAffiche(*pclContenu, sValeur);
 }
 

@@ -391,10 +391,11 @@ QLocale clGetLangueDates(const CObjetVivant& clObjet)
     return pszCulture && *pszCulture ? QLocale(QString::fromUtf16(pszCulture)) : QLocale(QLocale::French);
 }
 
-// With a comma and spaces, or a point, which may have commas before it.
+// With a comma and spaces, or a point, which may have commas before it; also with a currency.
 bool bLitNombre(const CXYString& sValeur, double& d)
 {
     std::u16string s = sSansEspaces(sValeur.sGetChaine());
+    std::erase_if(s, [](char16_t c) { return QChar(c).category() == QChar::Symbol_Currency; });
     if (s.find(u'.') == s.npos && std::ranges::count(s, u',') == 1) s[s.find(u',')] = u'.';
     if (const std::size_t nPoint = s.find(u'.'); nPoint != s.npos && s.rfind(u',') < nPoint) std::erase(s, u',');
     char16_t* pFin;

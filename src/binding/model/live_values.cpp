@@ -179,7 +179,7 @@ CTexteRubrique::CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRub
     }
     if (!pclRubrique) return;
     stDescriptionRubrique st = RemplitDepuisRubrique(*pclRubrique);
-    if (pclColonne) st.sMasque = CXYString(); // columns add up what they show
+    if (pclColonne && pclColonne->nLitProp(PROP_ATTTYPECALCUL)) st.sMasque = CXYString(); // adds up what it shows
     int nTaille;
     m_bBooleen = st.nType == TYPE_BOOLEEN;
     m_nTypeSaisie = std::max(nGetCategorieType(st.nType, nTaille), int{SAISIE_TEXTE});

@@ -132,8 +132,10 @@ std::unique_ptr<CEChamp> CEColonneDeTable::RattacheColonne(IObjetVivant& clVivan
 std::unique_ptr<CEChamp> CEColonneDeTable::pChangeTypeContenu(int nType)
 {
     std::unique_ptr<CEChamp> pclContenu = pCreeContenu(*this, nullptr, nType);
-    const CAny clMasque = pclContenu->LitPropValeur(PROP_MASQUESAISIE);
+    const CAny clType = pclContenu->LitPropValeur(PROP_TYPESAISIE),
+               clMasque = pclContenu->LitPropValeur(PROP_MASQUESAISIE);
     pclContenu->CopieProprietesDe(*m_pclContenu);
+    pclContenu->bEcritPropBase(PROP_TYPESAISIE, clType);
     pclContenu->bEcritPropTousAgencements(PROP_MASQUESAISIE, clMasque);
     std::unique_ptr<CEChamp> pclAvant = RattacheColonne(*pGetObjetAssocie(), std::move(pclContenu));
     if (nType == CONTENU_INTERRUPTEUR) InitialiseCase();

@@ -41,7 +41,8 @@ public:
     // Stands for another live column, with the given content or one around that of the live column. Answers the
     // content that it had.
     std::unique_ptr<CEChamp> RattacheColonne(IObjetVivant& clVivante, std::unique_ptr<CEChamp> pclContenu);
-    // The same with a new content of that type, which takes over the values of the former one, but for its mask.
+    // The same with a new content of that type, which takes over the values of the former one, but for what people may
+    // type and its mask.
     std::unique_ptr<CEChamp> pChangeTypeContenu(int nType);
     static int nRetraitGaucheColonne(int nTypeContenu, const RECT& rcMarges); // of a new one
 
