@@ -230,6 +230,8 @@ TEST_F(CProprietesModifiees, ACaptionThatIsShownHasAsMuchRoomAsThoseOfItsColumn)
         sChaineFormatee(u"ModifAttStyle(%d, %d, %d)", PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE, LIBELLE_GAUCHE)
             .sGetChaine())));
     EXPECT_EQ(cl.GetRectInterne().left, clAutre.GetRectInterne().left);
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(14, Rect(20,100,320,124), \"NOUVEAU\")")));
+    EXPECT_EQ(m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"NOUVEAU")->GetRectInterne().left, 160);
 }
 
 TEST_F(CProprietesModifiees, ACaptionThatIsTooLongKeepsItsRoomWithLargerLetters)

@@ -18,6 +18,9 @@ void AjusteAuLibelleSurPlace(CEChamp& clChamp, bool bAgrandit = false);
 // The caption beside the inner frame gets the room that it has in a control like this one, if enough is left of that.
 void PrendPlaceLibelle(CEChamp& clChamp, const CEChamp& clModele);
 
+// The caption beside the inner frame gets as much room as that of the nearest field in the column, if it needs no more.
+void AligneSurColonne(CEChamp& clChamp);
+
 // How large the caption is in each language. A label or a button with room for several lines cuts a long one.
 std::vector<stTAILLETEXTE> tabGetTaillesDans(const CEChamp& clChamp, SIZE place);
 

@@ -624,11 +624,11 @@ static LONG nGetPlaceACote(const CEChamp& clChamp) // that its caption has besid
     return bLitLibelle(clChamp, st) && bACote(st) ? clChamp.GetRectInterne().left - clChamp.GetRect().left : 0;
 }
 
-// Its caption has as much room beside it as that of the nearest field in its column, if it needs no more.
-static void AligneSurVoisin(CEChamp& clChamp)
+void AligneSurColonne(CEChamp& clChamp)
 {
     const CEBase* pclParent = clChamp.pGetParentBase();
     const RECT rc = clChamp.GetRect();
+    const LONG nPropre = nGetPlaceACote(clChamp);
     LONG nPres = std::numeric_limits<LONG>::max(), nPlace = 0;
     for (int i = 0; const CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i) {
         if (pcl == &clChamp || !pcl->bACadreInterne() || pcl->GetPosition().x != rc.left) continue;
@@ -638,7 +638,7 @@ static void AligneSurVoisin(CEChamp& clChamp)
         nPlace = nSienne;
     }
     RECT rcInterne = clChamp.GetRectInterne();
-    if (nPlace <= nGetPlaceACote(clChamp) || rcInterne.right - rc.left - nPlace < INTERIEUR_MIN) return;
+    if (!nPropre || nPlace <= nPropre || rcInterne.right - rc.left - nPlace < INTERIEUR_MIN) return;
     rcInterne.left = rc.left + nPlace;
     clChamp.ModifieRectInterne(rcInterne);
 }
@@ -657,7 +657,7 @@ void CSuitLibelle::AjusteLibelle(const stVU& stAvant)
     IObjetLibelle& clLibelle = *m_pclChamp->pGetObjetLibelle();
     if (bACote(st)) {
         AjusteAuLibelle(*m_pclChamp, false);
-        AligneSurVoisin(*m_pclChamp);
+        AligneSurColonne(*m_pclChamp);
     } else {
         clLibelle.FixeTailles(0, st.n2);
         clLibelle.FixeMarges({0, st.rcMarges.top, st.rcMarges.right, st.rcMarges.bottom});

@@ -266,14 +266,17 @@ void CAjouteChamp::PrendAspect()
     else
         AppliqueGabaritDefaut(*m_pclElement, m_st.nGenre == GENRE_IMPRESSION ? STYLE_IMPRESSION : 0,
                               m_bCreeIci ? GABARIT_USUEL : GABARIT_USUEL | GABARIT_TOUT);
-    if (!m_bCreeIci || m_st.nType != TYPE_SAISIE) return;
+    if (!m_bCreeIci || !m_pclElement->bACadreInterne()) return;
     if (!m_pclElement->bPlateformeMobile()) {
         CEChamp& clChamp = *m_pclElement->pCastCEChamp();
         if (m_rc.right - m_rc.left < clChamp.GetTailleDefaut().cx) return;
-        AjusteAuLibelle(clChamp, false); // the whole caption is seen, and the control as large as it was drawn
-        clChamp.ModifieRect(m_rc);
-        return;
+        if (m_st.nType == TYPE_SAISIE) {
+            AjusteAuLibelle(clChamp, false); // the whole caption is seen, and the control as large as it was drawn
+            clChamp.ModifieRect(m_rc);
+        }
+        return AligneSurColonne(clChamp);
     }
+    if (m_st.nType != TYPE_SAISIE) return;
     if (const CGabaritFile* pclFeuille = pGetGabaritFenetre(*m_pclElement))
         if (!pclFeuille->pGetChampParDefaut(STYLE_SAISIE)) bAppliqueGabaritParNom(*m_pclElement, u"SAI_Interne");
 }
