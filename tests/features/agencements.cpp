@@ -1184,6 +1184,24 @@ TEST_F(CAgencements, WhatContainersHoldIsSeenWhereOneBecomesNarrow)
     }
 }
 
+TEST_F(CAgencements, CellsGiveWayWhereOneBecomesNarrowAndAScrollBarLiesBelowThoseThatDoNotFit)
+{
+    Taille({640, 400});
+    Pose(m_pclA, {20, 20, 300, 44});
+    Pose(m_pclB, {310, 20, 600, 44});
+    Selectionne({m_pclA, m_pclB});
+    Commande(CMD_DISPOSITION);
+    const CEBase& clLayout = *m_pclA->pGetParentBase()->pGetParentBase();
+    Cree(2);
+    for (const LONG cx : {380, 260}) {
+        for (const int n : {0, 1}) Montre(n);
+        ASSERT_TRUE(bVerifie(std::make_unique<CChangeTailleFenetre>(SIZE{cx, 400}, TAILLEFENETRE_ANCRE)));
+        for (const CEBase* pcl : {m_pclA, m_pclB}) EXPECT_GE(pcl->GetTaille().cx, 150);
+        EXPECT_EQ(m_pclB->GetRect().right <= cx, cx == 380);
+        EXPECT_EQ(clLayout.GetTaille().cy >= 24 + 16, cx == 260);
+    }
+}
+
 TEST_F(CAgencements, WhatASplitterPartsStaysSideBySideWhereOneBecomesNarrow)
 {
     Taille({640, 400});

@@ -3,6 +3,7 @@
 #include "base/drawing/nested_rectangles.h"
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/layout_control_base.h"
+#include "elements/containers/tables/column_shares.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/free_place.h"
@@ -11,6 +12,7 @@
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
+#include <numeric>
 
 namespace {
 class CCelluleSuivie final : public CConteneurSuivi
@@ -174,4 +176,34 @@ private:
 std::unique_ptr<CConteneurSuivi> pCreeCelluleSuivie(CECelluleLayout& clCellule, const std::vector<CEBase*>& tabVenus)
 {
     return std::make_unique<CCelluleSuivie>(clCellule, tabVenus);
+}
+
+LONG nRetrecitCellules(const CEBase& clLayout)
+{
+    constexpr int LISIBLE = 160;
+    constexpr LONG ASCENSEUR = 18;
+    const CListeElementsBase tabCellules = tabGetEnfants(clLayout);
+    const bool bColonne = static_cast<const CEChampLayoutCommun&>(clLayout).bColonne();
+    const LONG nMarges = bColonne ? 0 : clLayout.nLitProp(PROP_MARGEINTERCELLULES) * (std::ssize(tabCellules) - 1),
+               nPlace = clLayout.GetTaille().cx - nMarges;
+    std::vector<int> tab;
+    for (const CEBase* pcl : tabCellules)
+        tab.push_back(bColonne ? UnionRectangles(tabGetEnfants(*pcl)).right - pcl->GetPosition().x
+                               : pcl->nLitProp(PROP_LARGEURINITIALE));
+    const auto nGetManque = [&] {
+        return (bColonne ? std::ranges::max(tab) : std::accumulate(tab.begin(), tab.end(), 0)) - nPlace;
+    };
+    if (tab.empty() || nGetManque() <= 0) return 0;
+    if (bColonne)
+        for (int& n : tab) n = std::min<int>(n, std::max<LONG>(nPlace, LISIBLE));
+    else
+        tab = tabPartageLargeur(tab, tab, -nGetManque(), 0, LISIBLE);
+    for (std::size_t i = 0; i < tab.size(); ++i) {
+        const LONG xFin = tabCellules[i]->GetPosition().x + tab[i];
+        for (CEBase* pcl : tabGetEnfants(*tabCellules[i]))
+            if (const RECT rc = pcl->GetRect(); rc.right > xFin && rc.left < xFin)
+                pcl->ModifieTaille({xFin - rc.left, rc.nHauteur()}, true);
+        if (!bColonne) tabCellules[i]->bEcritProp(PROP_LARGEURINITIALE, tab[i]);
+    }
+    return nGetManque() > 0 ? ASCENSEUR : 0;
 }

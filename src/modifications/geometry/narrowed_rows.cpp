@@ -6,6 +6,7 @@
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/close_neighbours.h"
+#include "features/layouts/followed_cell.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/reading_order.h"
 #include "modifications/common/selected_elements.h"
@@ -92,7 +93,14 @@ void CRangsRetrecis::NoteEcarts()
 CListeElementsBase CRangsRetrecis::tabGetElements() const
 {
     CListeElementsBase tab;
-    for (const stPLACE& st : m_tab) tab.push_back(st.pcl);
+    for (const stPLACE& st : m_tab) {
+        tab.push_back(st.pcl);
+        if (st.pcl->nGetTypeElement() != TYPE_LAYOUT) continue;
+        for (CEBase* pclCellule : tabGetEnfants(*st.pcl)) {
+            tab.push_back(pclCellule);
+            std::ranges::copy(tabGetEnfants(*pclCellule), std::back_inserter(tab));
+        }
+    }
     for (const CRangsRetrecis& cl : m_tabDedans) std::ranges::copy(cl.tabGetElements(), std::back_inserter(tab));
     return tab;
 }
@@ -145,6 +153,9 @@ bool CRangsRetrecis::bLisibles(CRang rang) const
         if (rc.nLargeur() < std::min(st.rc.nLargeur(), LISIBLE) / (rang.size() > 1 ? 1 : 4)) return false;
         if (const CEChamp* pcl = st.pcl->pCastCEChamp();
             rc.nLargeur() < st.rc.nLargeur() && pcl && nGetHauteurDans(*pcl, rc.nLargeur()) > rc.nHauteur())
+            return false;
+        if (st.pcl->nGetTypeElement() == TYPE_LAYOUT && rc.nLargeur() < st.rc.nLargeur() &&
+            UnionRectangles(tabGetEnfants(*st.pcl)).nLargeur() > rc.nLargeur())
             return false;
         if (rang.size() <= NOMBRE_MAX && std::ranges::any_of(rang, [&](const stPLACE& stAutre) {
                 return &stAutre != &st && bSeCroisent(rc, stAutre.pcl->GetRect()) && !bSeCroisent(st.rc, stAutre.rc);
@@ -349,15 +360,23 @@ void CRangsRetrecis::RangeDedans()
             cl.bEcritProp(PROP_HAUTEURLIGNE, cl.nLitProp(PROP_HAUTEURLIGNE) + nPlus);
             continue;
         }
-        const RECT rc = (cl.bEstChamp() ? &cl : cl.pGetParentBase())->GetRect();
-        for (stPLACE& st : m_tab) {
-            if (st.rc.top >= rc.bottom)
-                OffsetRect(&st.rc, 0, nPlus);
-            else if (bDedans(rc, st.rc))
-                st.rc.bottom += nPlus;
-            st.pcl->Deplace({st.rc.left, st.rc.top});
-            if (st.rc.GetTaille() != st.pcl->GetTaille()) st.pcl->ModifieTaille(st.rc.GetTaille(), false);
-        }
+        Grandit(cl.bEstChamp() ? cl : *cl.pGetParentBase(), nPlus);
+    }
+    for (const stPLACE& st : m_tab)
+        if (st.pcl->nGetTypeElement() == TYPE_LAYOUT)
+            if (const LONG nPlus = nRetrecitCellules(*st.pcl)) Grandit(*st.pcl, nPlus);
+}
+
+void CRangsRetrecis::Grandit(const CEBase& clChamp, LONG nPlus)
+{
+    const RECT rc = clChamp.GetRect();
+    for (stPLACE& st : m_tab) {
+        if (st.rc.top >= rc.bottom)
+            OffsetRect(&st.rc, 0, nPlus);
+        else if (bDedans(rc, st.rc))
+            st.rc.bottom += nPlus;
+        st.pcl->Deplace({st.rc.left, st.rc.top});
+        if (st.rc.GetTaille() != st.pcl->GetTaille()) st.pcl->ModifieTaille(st.rc.GetTaille(), false);
     }
 }
 

@@ -53,6 +53,7 @@ private:
     void AncreCotes(const stPLACE& st) const;
     LONG nGetEtiree(const stPLACE& stIci) const;
     void RangeDedans();
+    void Grandit(const CEBase& clChamp, LONG nPlus);
     LONG nGetVide(const CEBase& clChamp) const;
     void PartageHauteur();
 

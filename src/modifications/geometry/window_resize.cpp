@@ -92,8 +92,10 @@ void CChangeTailleFenetre::Retrecit(CDocFenetre& clDoc)
     clFenetre.ModifieTaille(etroite, true);
     if (!clRangs.bSerres()) return clFenetre.ModifieTaille(m_taille, true);
     const CListeElementsBase tab = clRangs.tabGetElements();
-    for (CEBase* pcl : tab)
+    for (CEBase* pcl : tab) {
         for (const int nId : tabGetGroupeAgencement(PROP_AUTOEXTENSION)) m_clValeurs.Memorise(*pcl, nId);
+        if (pcl->nGetTypeElement() == TYPE_CELLULELAYOUT) m_clValeurs.Memorise(*pcl, PROP_LARGEURINITIALE);
+    }
     clFenetre.ModifieTaille(avant, false); // which the other layouts begin with
     m_clGeometrie.Rend();
     AncrageSelection(clDoc, tab);
