@@ -70,7 +70,7 @@ TEST_F(OngletComboGenres, AListThatWasATableMeanwhileHasItsRowsInEachLanguage)
     EXPECT_EQ(clElement(u"CHP_A").nLitProp(PROP_VALEURINITIALE), 2);
 }
 
-TEST_F(OngletComboGenres, OnceSortedItBeginsWithTheRowThatWasChosen)
+TEST_F(OngletComboGenres, WithAnotherRowAndSortedItBeginsWithTheOneThatWasChosen)
 {
     CEBase& clCombo = clAjoute(TYPE_COMBO);
     clCombo.bEcritProp(PROP_CONTENUINITIAL, u"Paris\r\nLyon\r\nAix");
@@ -78,8 +78,10 @@ TEST_F(OngletComboGenres, OnceSortedItBeginsWithTheRowThatWasChosen)
     CFenetrePilotee cl = clDecrit(clCombo);
     ASSERT_TRUE(cl.bMontre(u"TRIEE_"));
     cl.Coche(u"TRIEE_", true);
+    ASSERT_TRUE(cl.bMontre(u"CONTENUINITIAL_"));
+    cl.Saisit(u"CONTENUINITIAL_", u"Metz\r\nParis\r\nLyon\r\nAix");
     cl.Clique(u"BTN_OK");
-    EXPECT_EQ(clCombo.sLitProp(PROP_VALEURINITIALE), u"3");
+    EXPECT_EQ(clCombo.sLitProp(PROP_VALEURINITIALE), u"4");
 }
 
 TEST_F(OngletComboGenres, AWidthThatWasGivenUpLeavesNothing)

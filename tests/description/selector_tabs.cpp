@@ -77,18 +77,28 @@ TEST_F(OngletOptions, OptionsComeMoveAndGoInOneStep)
     }
 }
 
-TEST_F(OngletOptions, AnOptionIsStillChosenAfterOneIsDeleted)
+// Of those that went, another radio button takes the place; no other box is ticked.
+TEST_F(OngletOptions, TheOptionThatIsChosenFirstStaysChosen)
 {
-    CEBase& clChamp = clAjoute(TYPE_SELECTEUR, "SEL_A"); // two options
-    for (const int nSupprimee : {2, 1}) {
+    struct
+    {
+        int nType, nOption;
+        const char16_t* pszBouton;
+        int nApres;
+    } constexpr CAS[] = {
+        {TYPE_SELECTEUR, 2, u"BTN_SUPPRIMEOPTSEL", 1},  {TYPE_SELECTEUR, 1, u"BTN_SUPPRIMEOPTSEL", 1},
+        {TYPE_SELECTEUR, 1, u"BTN_INSEREOPTSEL", 3},    {TYPE_SELECTEUR, 2, u"BTN_MONTEOPTSEL", 1},
+        {TYPE_INTERRUPTEUR, 1, u"BTN_INSEREOPTSEL", 3}, {TYPE_INTERRUPTEUR, 2, u"BTN_SUPPRIMEOPTSEL", 0}};
+    for (const auto& st : CAS) {
+        CEBase& clChamp = clAjoute(st.nType, "CHP_" + std::to_string(&st - CAS));
         clChamp.bEcritProp(PROP_VALEURINITIALE, 2);
         CFenetrePilotee cl = clDecrit(clChamp);
         ASSERT_TRUE(cl.bMontre(OPTIONS));
         while (cl.nLignes(OPTIONS) < 2) cl.Clique(u"BTN_AJOUTEOPTSEL");
-        cl.Choisit(OPTIONS, nSupprimee);
-        cl.Clique(u"BTN_SUPPRIMEOPTSEL");
+        cl.Choisit(OPTIONS, st.nOption);
+        cl.Clique(st.pszBouton);
         cl.Clique(u"BTN_OK");
-        EXPECT_EQ(clChamp.nLitProp(PROP_VALEURINITIALE), 1) << nSupprimee;
+        EXPECT_EQ(clChamp.nLitProp(PROP_VALEURINITIALE), st.nApres) << s8Bits(st.pszBouton) << st.nOption;
     }
 }
 

@@ -1132,12 +1132,12 @@ TEST_F(TestRuns, ButtonsWorkWhereverTheyStand)
     }
 }
 
-TEST_F(TestRuns, TheFirstOfSeveralBoxesHasTheValueOfTheirControl)
+TEST_F(TestRuns, OfSeveralBoxesTheOneThatIsNamedIsTicked)
 {
     EXPECT_EQ(sExecute("AjouteChamp(5, Rect(20,100,220,180), 'INT_A')"), "");
     pGet(u"INT_A")->pGetObjetAssocie()->pCreeDans(eListeVivante::OPTIONS, -1);
     pGet(u"INT_A")->bEcritProp(PROP_TROISETAT, 1);
-    for (const auto& [nValeur, nEtat] : {std::pair(0, 0), {1, 1}, {-1, 3}}) {
+    for (const auto& [nValeur, tabEtats] : {std::pair(0, std::pair(0, 0)), {1, {1, 0}}, {2, {0, 1}}, {-1, {3, 0}}}) {
         pGet(u"INT_A")->bEcritProp(PROP_VALEURINITIALE, nValeur);
         EXPECT_EQ(sExecute("SauveFenetre()\nGoFenetre()"), "");
         const auto* pclDoc = static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
@@ -1145,7 +1145,8 @@ TEST_F(TestRuns, TheFirstOfSeveralBoxesHasTheValueOfTheirControl)
         while (pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, i)->sGetNom() != u"INT_A") ++i;
         const IObjetVivant& cl = *pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, i);
         for (const int n : {0, 1})
-            EXPECT_EQ(CObjetVivant::pDepuis(cl.pGet(eListeVivante::OPTIONS, n))->nProp(PROP_VALEUR), n ? 0 : nEtat);
+            EXPECT_EQ(CObjetVivant::pDepuis(cl.pGet(eListeVivante::OPTIONS, n))->nProp(PROP_VALEUR),
+                      n ? tabEtats.second : tabEtats.first);
         EXPECT_EQ(sExecute("Touche('Esc')"), "");
     }
 }

@@ -186,6 +186,7 @@ TEST_F(CVues, TheFirstValueIsWithinTheBounds)
         {TYPE_ONGLET, {}, PROP_VALEURINITIALE, u"2", u"0"},
         {TYPE_TIROIR, {}, PROP_VALEURINITIALE, u"0", u"Oui"},
         {TYPE_INTERRUPTEUR, {}, PROP_VALEURINITIALE, u"1", u"Oui"},
+        {TYPE_INTERRUPTEUR, {}, PROP_VALEURINITIALE, u"-1", u"2"},
         {TYPE_COMBO, {{PROP_CONTENUINITIAL, u"Oui\r\nNon"}}, PROP_VALEURINITIALE, u"Non", u"Autre"},
         {TYPE_LISTE, {{PROP_CONTENUINITIAL, u"Oui\r\nNon"}}, PROP_VALEURINITIALE, u"Non", u"Autre"},
         {TYPE_BOUTON, {}, PROP_XINITIAL, u"0", u""},
@@ -332,16 +333,28 @@ TEST_F(CVues, AnInputTypeBringsItsMaskAndAlignment)
     EXPECT_EQ(pcl->nLitProp(PROP_ATTEURO), 0) << "amounts are converted only on request";
 }
 
-TEST_F(CVues, AListThatIsSortedBeginsWithTheSameRow)
+TEST_F(CVues, AListGoesOnBeginningWithTheSameRow)
 {
+    struct
+    {
+        int nId;
+        const char16_t *pszValeur, *pszApres;
+    } constexpr CAS[] = {{PROP_TRIEE, u"1", u"2"},
+                         {PROP_CONTENUINITIAL, u"Metz\r\nParis\r\nLyon\r\nAix", u"3"},
+                         {PROP_CONTENUINITIAL, u"Lyon\r\nAix", u"1"},
+                         {PROP_CONTENUINITIAL, u"Paris\r\nLyon (69)\r\nAix", u"2"},
+                         {PROP_CONTENUINITIAL, u"Paris", u"1"},
+                         {PROP_CONTENUINITIAL, u"", u"2"}};
     for (const int nType : {TYPE_COMBO, TYPE_LISTE}) {
         CEBase* pcl = pPose(nType, u"LISTE_A", 10, 10);
         pcl->bEcritProp(PROP_CONTENUINITIAL, u"Paris\r\nLyon\r\nAix");
-        pcl->bEcritProp(PROP_VALEURINITIALE, 1);
-        ASSERT_TRUE(m_pclVue->bEcritProprieteElements({pcl}, PROP_TRIEE, CAny(1)));
-        EXPECT_EQ(pcl->sLitProp(PROP_VALEURINITIALE), u"3");
-        m_pclDoc->Annule(1);
-        EXPECT_EQ(pcl->sLitProp(PROP_VALEURINITIALE), u"1");
+        pcl->bEcritProp(PROP_VALEURINITIALE, 2);
+        for (const auto& st : CAS) {
+            ASSERT_TRUE(m_pclVue->bEcritProprieteElements({pcl}, st.nId, CAny(st.pszValeur)));
+            EXPECT_EQ(pcl->sLitProp(PROP_VALEURINITIALE), st.pszApres) << s8Bits(st.pszValeur);
+            m_pclDoc->Annule(1);
+            EXPECT_EQ(pcl->sLitProp(PROP_VALEURINITIALE), u"2");
+        }
     }
 }
 

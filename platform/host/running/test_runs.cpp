@@ -303,13 +303,13 @@ static void RetireExemple(IObjetVivant& cl)
             cl.bEcritPropriete(PROP_VALEUR, CAny(clValeur.nVersEntier()));
         MontreVoletVisible(cl);
         break;
-    case TYPE_INTERRUPTEUR: {           // the first box has the control's value
+    case TYPE_INTERRUPTEUR: {           // the number of the box that is ticked; the first one may have a third state
         constexpr int INDETERMINEE = 3; // -1 for those who write it
         const CObjetVivant& clVivant = *CObjetVivant::pDepuis(&cl);
-        const int nValeur = clVivant.nProp(PROP_VALEURINITIALE);
-        const int nPremiere = nValeur < 0 && clVivant.nProp(PROP_TROISETAT) ? INDETERMINEE : nValeur > 0;
+        const int nValeur = std::min(clVivant.nProp(PROP_VALEURINITIALE), cl.nNb(eListeVivante::OPTIONS));
+        const bool bIndeterminee = nValeur < 0 && clVivant.nProp(PROP_TROISETAT);
         for (int i = 0; IObjetVivant* pclOption = cl.pGet(eListeVivante::OPTIONS, i); ++i)
-            pclOption->bEcritPropriete(PROP_VALEUR, CAny(i ? 0 : nPremiere));
+            pclOption->bEcritPropriete(PROP_VALEUR, CAny(!i && bIndeterminee ? INDETERMINEE : int{nValeur == i + 1}));
         break;
     }
     case TYPE_LISTE:

@@ -381,6 +381,7 @@ std::vector<std::pair<int, int>> tabSuiteMultiligne(bool bMultiligne, bool bMobi
 
 std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElement, int nPropriete, const CAny& clValeur)
 {
+    constexpr int LIGNES[] = {PROP_CONTENUINITIAL, PROP_TRIEE, PROP_OPTIONTRI, PROP_ATT1LIGNEPERSO, PROP_ATT1LIGNEAFF};
     const int nType = clElement.nGetTypeElement();
     const bool bSaisie = nType == TYPE_SAISIE || nType == TYPE_COLONNE;
     std::vector<std::pair<int, CAny>> tab;
@@ -396,12 +397,10 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
         const int nAvant = clElement.bProprieteExiste(nEtats) ? std::max(1, clElement.nLitProp(nEtats)) : 0;
         const int nApres = nAvant ? nEtatsImage(sCheminImage(clElement, clValeur.sVersTexte()), nAvant) : 0;
         if (nApres != nAvant) tab.emplace_back(nEtats, CAny(nApres));
-    } else if ((nPropriete == PROP_TRIEE || nPropriete == PROP_OPTIONTRI) && nType != TYPE_COLONNE) {
-        const CXYString sLigne = sLigneInitiale(clElement); // the number follows its row
-        const auto tabLignes =
-            tabLignesMontrees([&](int nId) { return nId == nPropriete ? clValeur : clElement.LitPropValeur(nId); });
-        if (const auto it = std::ranges::find(tabLignes, sLigne); !sLigne.bEstVide() && it != tabLignes.end())
-            tab.emplace_back(PROP_VALEURINITIALE, CAny(static_cast<int>(it - tabLignes.begin()) + 1));
+    } else if (bListeDeLignes(nType) && std::ranges::count(LIGNES, nPropriete)) {
+        const int n = nSuitLigneInitiale(
+            clElement, [&](int nId) { return nId == nPropriete ? clValeur : clElement.LitPropValeur(nId); });
+        if (n != clElement.nLitProp(PROP_VALEURINITIALE)) tab.emplace_back(PROP_VALEURINITIALE, CAny(n));
     } else if (nPropriete == PROP_ATTTYPEGRAPHE) {
         const CAny clSeries = clSeriesDuType(clElement.LitPropValeur(PROP_ATTSERIES), clValeur.nVersEntier());
         if (!clSeries.bEstVide()) tab.emplace_back(PROP_ATTSERIES, clSeries);

@@ -644,10 +644,9 @@ UINT nRefusGroupes(const std::u16string& sGroupes)
 
 std::u16string sPrendLigneInitiale(const CEBaseCommun& clListe, const CLitValeurs& fValeur, CAny& clValeur)
 {
-    constexpr int LISTES[] = {TYPE_LISTE, TYPE_COMBO};
     const auto fLit = [&](int nId) { return CAny(fValeur(nId)); };
     const CXYString sLigne = clValeur.sVersTexte();
-    if (!std::ranges::count(LISTES, clListe.nGetTypeElement()) || fLit(PROP_ATTSOURCEREMPLISSAGE).nVersEntier() > 0 ||
+    if (!bListeDeLignes(clListe.nGetTypeElement()) || fLit(PROP_ATTSOURCEREMPLISSAGE).nVersEntier() > 0 ||
         fLit(PROP_ATTAVECSAISIE).nVersEntier() > 0 || sLigne.bEstVide() || dNombre(CAny(sLigne)))
         return {};
     const int nLigne = nNumeroLigne(fLit, sLigne);

@@ -104,6 +104,8 @@ private:
     std::unique_ptr<CInfo> pLitOption(const CEBase& clOption) const;
     void SuitOptions();
     std::unique_ptr<CInfo> pNouvelleOption(int nPosition);
+    template <class F>
+    void ChangeOptions(const F& fChange);
     void InsereOption(std::unique_ptr<CInfo> pclOption, int nPosition);
     void DeplaceOption(int nLigne, int nVers);
     bool bStructureModifiee() const;
@@ -224,7 +226,7 @@ void CFOngletInterrupteur::nInitDialogue()
     AjouteMajUI<&C::MajEtatStyleCoche>(u"STYLECOCHE");
     AjouteMajUI<&C::MajEtatStyleCoche>(u"CouleurPolice");
     if (m_bModeGabaritChamp) return CFOngletChamp::nInitDialogue();
-    if (m_bSelecteur) AjouteMajUI<&C::MajValeurInitiale>(pszGetNomChampPropriete(PROP_VALEURINITIALE));
+    AjouteMajUI<&C::MajValeurInitiale>(pszGetNomChampPropriete(PROP_VALEURINITIALE));
     for (const char16_t* psz : {u"BTN_SUPPRIMEOPTSEL", u"BTN_PREMIEREOPTSEL", u"BTN_MONTEOPTSEL", u"BTN_DESCENDOPTSEL",
                                 u"BTN_DERNIEREOPTSEL"})
         AjouteMajUI<&C::MajEtatPlusieurs>(psz);
@@ -314,11 +316,11 @@ void CFOngletInterrupteur::MajEtatStyleCoche(CKXDialUICmd& clCommande)
         clCommande.m_eEtat = CKXDialUICmd::eETAT::INACTIF;
 }
 
-// The option that is chosen first is one of the list, or none.
+// The option that is chosen first is one of the list, or none. The first box may have a third state, -1.
 void CFOngletInterrupteur::MajValeurInitiale(CKXDialUICmd&)
 {
     const char16_t* pszChamp = pszGetNomChampPropriete(PROP_VALEURINITIALE);
-    EcritPropChamp(pszChamp, PROP_BORNEMIN, 0);
+    EcritPropChamp(pszChamp, PROP_BORNEMIN, m_bSelecteur ? 0 : -1);
     EcritPropChamp(pszChamp, PROP_BORNEMAX, nNb());
 }
 
@@ -364,11 +366,25 @@ std::unique_ptr<CInfo> CFOngletInterrupteur::pNouvelleOption(int nPosition)
     return pclOption;
 }
 
+// The number of the option that is chosen first follows it. One that went leaves its place to another radio button, and
+// no box ticked.
+template <class F>
+void CFOngletInterrupteur::ChangeOptions(const F& fChange)
+{
+    const int n = nGetPropriete(PROP_VALEURINITIALE);
+    const CInfo* pclChoisie = n > 0 && n <= nNb() ? m_tabOptions[n - 1].get() : nullptr;
+    fChange();
+    if (!pclChoisie) return;
+    const auto it = std::ranges::find(m_tabOptions, pclChoisie, &std::unique_ptr<CInfo>::get);
+    const int nSans = m_bSelecteur ? std::min(n, nNb()) : 0;
+    SetProprieteEntier(PROP_VALEURINITIALE, it == m_tabOptions.end() ? nSans : int(it - m_tabOptions.begin()) + 1);
+}
+
 void CFOngletInterrupteur::InsereOption(std::unique_ptr<CInfo> pclOption, int nPosition)
 {
     const CFOngletAutoAllUpdateUI clPortee(*this);
     SauveLignes(nPosition + 1, nNb());
-    m_tabOptions.insert(m_tabOptions.begin() + nPosition, std::move(pclOption));
+    ChangeOptions([&] { m_tabOptions.insert(m_tabOptions.begin() + nPosition, std::move(pclOption)); });
     AfficheLignes(nPosition + 1, nNb());
     m_clOptions.SelectionneOption(nPosition + 1);
 }
@@ -396,12 +412,9 @@ void CFOngletInterrupteur::OnSupprime()
     const CFOngletAutoAllUpdateUI clPortee(*this);
     SauveLignes(nLigne, nNb());
     if (m_pclOptionAide == m_tabOptions[nLigne - 1].get()) m_pclOptionAide = nullptr;
-    m_tabOptions.erase(m_tabOptions.begin() + nLigne - 1);
+    ChangeOptions([&] { m_tabOptions.erase(m_tabOptions.begin() + nLigne - 1); });
     m_clOptions.SupprimeLigne(nLigne);
     AfficheLignes(nLigne, nNb());
-    // That of a radio button is the number of the option that is chosen first, which stays so.
-    if (const int n = nGetPropriete(PROP_VALEURINITIALE); m_bSelecteur && (n > nLigne || n > nNb()))
-        SetProprieteEntier(PROP_VALEURINITIALE, n - 1);
 }
 
 void CFOngletInterrupteur::DeplaceOption(int nLigne, int nVers)
@@ -410,7 +423,7 @@ void CFOngletInterrupteur::DeplaceOption(int nLigne, int nVers)
     const auto [nPremiere, nDerniere] = std::minmax(nLigne, nVers);
     SauveLignes(nPremiere, nDerniere);
     const auto it = m_tabOptions.begin() + nPremiere - 1, itFin = m_tabOptions.begin() + nDerniere;
-    std::rotate(it, nVers < nLigne ? itFin - 1 : it + 1, itFin);
+    ChangeOptions([&] { std::rotate(it, nVers < nLigne ? itFin - 1 : it + 1, itFin); });
     AfficheLignes(nPremiere, nDerniere);
     m_clOptions.SelectionneOption(nVers);
 }

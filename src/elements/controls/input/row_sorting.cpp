@@ -4,6 +4,7 @@
 #include "elements/base/element.h"
 #include "elements/controls/input/list_box_element.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 #include <string>
@@ -43,6 +44,8 @@ void TrieLignes(bool bTriee, int nChoix, std::vector<CXYString>& tabLignes)
         [=](const CXYString& s) { return sCle(s, nOptions); });
 }
 
+bool bListeDeLignes(int nType) { return nType == TYPE_LISTE || nType == TYPE_LISTEIMAGE || nType == TYPE_COMBO; }
+
 std::vector<CXYString> tabLignesMontrees(const std::function<CAny(int nId)>& fLit)
 {
     std::vector<CXYString> tabLignes = tabLignesContenu(fLit(PROP_CONTENUINITIAL).sVersTexte());
@@ -59,10 +62,21 @@ int nNumeroLigne(const std::function<CAny(int nId)>& fLit, const CXYString& sLig
     return it == tabLignes.end() ? 0 : static_cast<int>(it - tabLignes.begin()) + 1;
 }
 
-CXYString sLigneInitiale(const CEBase& clListe)
+int nSuitLigneInitiale(const CEBase& clListe, const std::function<CAny(int nId)>& fApres)
 {
-    if (clListe.nLitProp(PROP_ATTSOURCEREMPLISSAGE) || clListe.nLitProp(PROP_ATTAVECSAISIE)) return {};
-    const auto tabLignes = tabLignesMontrees([&](int nId) { return clListe.LitPropValeur(nId); });
     const int n = clListe.nLitProp(PROP_VALEURINITIALE);
-    return n > 0 && n <= std::ssize(tabLignes) ? tabLignes[static_cast<std::size_t>(n) - 1] : CXYString();
+    if (n < 1 || clListe.nLitProp(PROP_ATTSOURCEREMPLISSAGE) || clListe.nLitProp(PROP_ATTAVECSAISIE)) return n;
+    const auto tabAvant = tabLignesMontrees([&](int nId) { return clListe.LitPropValeur(nId); });
+    const auto tabApres = tabLignesMontrees(fApres);
+    const CXYString sContenu = fApres(PROP_CONTENUINITIAL).sVersTexte();
+    // Rows change in one language after the other: those of the main one count.
+    const bool bAutreLangue = clListe.nGetNbAgencements() > 1 &&
+                              clListe.nGetAgencementCourant() != clListe.nGetNumeroAgencement(0) &&
+                              !(sContenu == clListe.sLitProp(PROP_CONTENUINITIAL));
+    if (bAutreLangue || sContenu.bEstVide() || n > std::ssize(tabAvant)) return n;
+    const CXYString& sLigne = tabAvant[static_cast<std::size_t>(n) - 1];
+    const int nPlace = std::min(n, static_cast<int>(tabApres.size()));
+    const bool bReste = tabApres[static_cast<std::size_t>(nPlace) - 1] == sLigne;
+    const int nTrouvee = bReste ? nPlace : nNumeroLigne(fApres, sLigne);
+    return nTrouvee ? nTrouvee : nPlace;
 }

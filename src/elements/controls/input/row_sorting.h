@@ -26,8 +26,10 @@ enum eTRI // stored, as a sum
 void TrieLignes(const CEBase& clListe, std::vector<CXYString>& tabLignes);
 void TrieLignes(bool bTriee, int nChoix, std::vector<CXYString>& tabLignes); // by a sum of eTRI
 
+bool bListeDeLignes(int nType); // keeps the number of the row that is chosen first
 // The rows that were written for a list or combo, as it shows them. Whoever asks reads its properties.
 std::vector<CXYString> tabLignesMontrees(const std::function<CAny(int nId)>& fLit);
 int nNumeroLigne(const std::function<CAny(int nId)>& fLit, const CXYString& sLigne); // from 1; 0 when none says so
-// What its first row says, when that is kept as the number of a row; else nothing.
-CXYString sLigneInitiale(const CEBase& clListe);
+// The number of the row that is chosen first, as the list is about to be: it follows what its row says. When no row
+// says so any more, the one that has taken its place is chosen.
+int nSuitLigneInitiale(const CEBase& clListe, const std::function<CAny(int nId)>& fApres);
