@@ -928,6 +928,16 @@ TEST_F(ChangementsAnalyse, LoopersFollowTheirOrderAndKnowTheirGroups)
     };
     clNombre.bEcritProp(PROP_ATTBINCALCULEAUTO, clCalcul);
     EXPECT_EQ(sNombres(), "2|2|1|1|");
+    stCalcul.Fixe(stAttBinCalculeAuto::CALCUL_NOMBRE, stAttBinCalculeAuto::SOURCE_CHAMP, clNom.sGetNom());
+    CAny clDeNom;
+    stCalcul.VersAny(clDeNom);
+    clNombre.bEcritProp(PROP_ATTBINCALCULEAUTO, clDeNom);
+    for (const std::string sCommande :
+         {"Propriete('NOM','SAI_Autre','" + s8Bits(clNom.sGetNom().sGetChaine()) + "')", std::string("Undo()")})
+    {
+        ASSERT_EQ(sLance(sCommande), "");
+        EXPECT_EQ(sNombres(), "2|2|1|1|") << sCommande;
+    }
 
     // Also when it has more records than are shown, and its text isn't written alike everywhere.
     ASSERT_EQ(clBase.eOuvre((m_clDossier / "projet/exemple.db").string(), true), eETATBASE::Ouverte);

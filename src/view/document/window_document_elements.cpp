@@ -2,6 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
+#include "binding/model/automatic_calculation.h"
 #include "binding/model/element_references.h"
 #include "dialogs/window/name_conflict_dialog.h"
 #include "elements/base/code_node.h"
@@ -356,8 +357,11 @@ void CDocFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom, bool 
         RenommeDansCode(*m_clObjetFenetre, clElement, sNom);
     }
     clElement.FixeNom(sNom);
-    if (g_pclServiceDonneesReelles && !CRenommageDeCopies::bEnCours())
-        g_pclServiceDonneesReelles->MontreDonnees(clElement); // charts look for whose rows they show by that name
+    if (g_pclServiceDonneesReelles && !CRenommageDeCopies::bEnCours()) { // others look for its values by that name
+        g_pclServiceDonneesReelles->MontreDonnees(clElement);
+        const CEBase* pclParent = clElement.pGetParentBase();
+        RafraichitRuptures(pclParent ? pGetConteneurCalcul(*pclParent) : nullptr);
+    }
     m_clObjetFenetre->pGetErreursDesactivees()->RenommeElement(clElement, sAncien);
     if (bActif) NotifieElementAjoute(clElement);
     if (IApplicationHote* pclHote = pGetApplicationHote(); pclHote && pclHote->pGetServiceSelection())

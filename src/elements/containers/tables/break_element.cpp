@@ -90,7 +90,7 @@ bool CERuptureZone::bEcritPropType(int nId, const CAny& clValeur)
         else
             pGetZone()->clGetGestionRupture().FixeAttribut(nIndice, clValeur.nVersEntier());
         pGetParentBase()->RafraichitContenuInitial(); // the rows fall into other groups
-        RafraichitChamps(pGetParentBase());
+        RafraichitRuptures(pGetParentBase());
         return true;
     case PROP_ATTIMAGESTYLECADRE:
         clGetCadre(*this)->FixeImage(sTexte);

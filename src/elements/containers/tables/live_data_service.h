@@ -34,6 +34,8 @@ protected:
 
 // Those that a looper repeats, or a break has between the rows, show its records anew.
 void RafraichitChamps(const CEBase* pclZone);
+// Those of its breaks show, and compute, what the records of each group have.
+void RafraichitRuptures(const CEBase* pclZone);
 
 // Null in a host that has no data to show.
 extern IServiceDonneesReelles* g_pclServiceDonneesReelles;

@@ -75,6 +75,12 @@ void RafraichitChamps(const CEBase* pclZone)
     }
 }
 
+void RafraichitRuptures(const CEBase* pclZone)
+{
+    for (int i = 0; const CEBase* pcl = pclZone ? pclZone->pGetEnfantBase(i) : nullptr; ++i)
+        if (pcl->pCastCERuptureZone()) RafraichitChamps(pcl);
+}
+
 CEAttributZone::CEAttributZone(CEBase* pclZone, IObjetVivant* pclAttribut)
     : CTAvecBlocReserve(pclZone, pclAttribut, TYPE)
 {

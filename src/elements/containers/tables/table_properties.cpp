@@ -239,8 +239,7 @@ void CEChampTableBase::RemplitContenuExemple(const CAny&)
     if (nGetNbColonnes() == 0) return;
     bMontreDonnees(*this);
     for (CEColonneDeTable* pclColonne : tabGetColonnes()) pclColonne->RemplitCellule();
-    for (CEBase* pclFils : m_tabFils)
-        if (pclFils->pCastCERuptureZone()) RafraichitChamps(pclFils);
+    RafraichitRuptures(this);
     ReappliqueStyle();
     AppliquePosition(false);
 }
