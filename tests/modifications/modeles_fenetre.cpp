@@ -10,6 +10,7 @@
 #include "elements/window/menu_option_elements.h"
 #include "features/arrange/group_features.h"
 #include "features/layouts/adding_layout.h"
+#include "features/layouts/layout_parameters.h"
 #include "features/templates/applying_template_window.h"
 #include "features/templates/control_override_feature.h"
 #include "features/templates/override_cancel.h"
@@ -457,6 +458,17 @@ TEST_F(CFenetresMobilesSuivies, HaveTheActionBarThatTheirTemplateHas)
             << s8Bits(m_pclDoc->clGetErreur().sGetMessage());
         EXPECT_TRUE(tabEtat() == tabApres) << "the second time changes nothing";
     }
+}
+
+TEST_F(CFenetresMobilesSuivies, FillTheirScreenWithTheActionBarOfTheirTemplate)
+{
+    CEFenetre& clPage = *clObjet().pGetFenetre();
+    const auto nManque = [&] { return nGetHauteurPleine(clPage, nullptr) - clPage.GetRectLocal().nHauteur(); };
+    Change(clPage, PROP_HAUTEURINITIALE, CAny(static_cast<int>(clPage.GetTaille().cy + nManque())));
+    for (const int nId : {PROP_ATTBARREDETITRE, PROP_ATTACTIONBAR}) Change(clRacine(), nId, CAny(1));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_TRUE(clPage.bAvecActionBar());
+    EXPECT_EQ(nManque(), 0);
 }
 
 TEST_F(CFenetresMobilesSuivies, HaveTheActionBarAsItIsThere)

@@ -5,6 +5,7 @@
 #include "elements/looks/control_pictures.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/group_features.h"
+#include "features/layouts/layout_parameters.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/menus/action_bar.h"
 #include "module/services/editor_options.h"
@@ -21,6 +22,7 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <optional>
 
 // ---- Controls of the frame ------------------------------------------------------------------------------------------
 
@@ -81,6 +83,14 @@ void MigreModeOuverture(const CEBase& clRacine, const CEBase& clModele)
     }
 }
 
+// How much lower a phone's page is than its screen; nothing for what has no screen to fill.
+std::optional<LONG> nGetManque(CEBase& clRacine)
+{
+    const CEFenetre* pcl = clRacine.pCastCEFenetre();
+    const LONG nPleine = pcl ? nGetHauteurPleine(*pcl, pcl->clGetAgencements().pGetCourant()) : 0;
+    return nPleine ? std::optional(nPleine - pcl->GetRectLocal().nHauteur()) : std::nullopt;
+}
+
 void AjusteZoneCliente(CEBase& clRacine, const RECT& rcAvant, const RECT& rcApres)
 {
     if (IsRectEmpty(&rcAvant) || IsRectEmpty(&rcApres) || EqualRect(&rcAvant, &rcApres)) return;
@@ -110,6 +120,7 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
                                PROP_ATTNOMMENUPRINCIPAL};
     MigreModeOuverture(clRacine, clModele);
     const SIZE tailleAvant = clRacine.GetTaille();
+    const bool bPleine = nGetManque(clRacine) == 0;
     const CActionBarSuivie clActionBar(clRacine, pclPrecedent);
     // Anchoring, or a layout, may have given it another size than the template's.
     const SIZE tailleModeleAvant = pclPrecedent ? pclPrecedent->GetTailleModele() : SIZE{};
@@ -170,6 +181,8 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
         rcZoneAvant = CZoneClienteChamp::GetZone(clRacine);
         if (!bGardeTaille) clRacine.ModifieTaille(taille, false);
     }
+    if (bPleine && taille == tailleAvant) // it still fills its screen, with other bars
+        clRacine.ModifieTaille({taille.cx, taille.cy + nGetManque(clRacine).value_or(0)}, false);
     AjusteZoneCliente(clRacine, rcZoneAvant, CZoneClienteChamp::GetZone(clRacine));
 }
 
