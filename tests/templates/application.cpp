@@ -97,6 +97,20 @@ TEST_F(ApplicationGabarit, WhatIsMadeOfControlsFollowsTheTemplateOfTheirWindow)
     }
 }
 
+TEST_F(ApplicationGabarit, NewControlsWearTheOneThatTheirWindowNames)
+{
+    for (const char* psz : {"250 Terre", "", "250 Azur"}) {
+        ASSERT_EQ(sLance("ProprieteFenetre(\"ATTGABARIT\", \"" + std::string(psz) +
+                         "\")\nAjouteChamp(4, Rect(10,10,90,34), \"BTN_Neuf\")"),
+                  "");
+        const std::uint64_t qwSuivi =
+            clObjet().pChercheElementParNom(u"BTN_Neuf")->clGetSurchargesStyle().GetGabarit().qwStyle;
+        EXPECT_EQ(qwSuivi, nLitIdentifiantGabarit(CNomEdition::clDepuisTexte(clFenetre().sLitProp(PROP_ATTGABARIT))));
+        EXPECT_EQ(qwSuivi != 0, *psz != 0) << psz;
+        m_pclDoc->Annule(2);
+    }
+}
+
 TEST_F(ApplicationGabarit, ComesAndGoesToTheByteWithWhatWasDoneAroundIt)
 {
     const CEtat tabAvant = tabEtat();

@@ -5,6 +5,8 @@
 #include "base/errors/error_records.h"
 #include "elements/window/window_element.h"
 #include "platform/live/interface/property_ids.h"
+#include "templates/model/style_sheet_file.h"
+#include "templates/model/template_name.h"
 
 #include <algorithm>
 
@@ -39,6 +41,10 @@ bool CEFenetre::LitPropEtendue(int nId, CAny& clValeur) const
 
 bool CEFenetre::bEcritPropType(int nId, const CAny& clValeur)
 {
+    if (nId == PROP_ATTGABARIT) { // new controls wear the one that is named
+        CNomEdition clNom;
+        m_qwGabarit = clNom.bLitDepuisValeur(clValeur) ? nLitIdentifiantGabarit(clNom) : 0;
+    }
     if (nId == PROP_ATTNOMMENUPRINCIPAL) {
         CXYString sNom = clValeur.sVersTexte();
         if (m_pclMenu) m_pclMenu->FixeNom(sNom);

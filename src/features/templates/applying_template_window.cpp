@@ -85,8 +85,6 @@ void CFoncFenetreAppliqueGabarit::Associe()
     CEFenetre& clFenetre = *clGetObjet().pGetFenetre();
     AvantModifProp(clFenetre, PROP_ATTGABARIT);
     m_qwGabarit = clFenetre.qwGetIdentifiantGabarit();
-    const auto clFeuille = pGetGabaritManager()->pChercheElementParNom(clGetGabarit());
-    if (clFeuille) clFenetre.FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
     CAny clNom;
     clGetGabarit().EcritDansValeur(clNom);
     clFenetre.bEcritPropTousAgencements(PROP_ATTGABARIT, clNom);
@@ -170,8 +168,8 @@ void CFoncFenetreAppliqueGabarit::Echange()
     m_clGeometrie.EchangeAutour([&] {
         CValeursSauvees clValeurs;
         for (const auto& [pclElement, nPropriete] : m_tabProprietes) clValeurs.Memorise(*pclElement, nPropriete);
-        std::exchange(m_clValeurs, std::move(clValeurs)).Restaure();
         const std::uint64_t qwGabarit = clFenetre.qwGetIdentifiantGabarit();
+        std::exchange(m_clValeurs, std::move(clValeurs)).Restaure();
         clFenetre.FixeIdentifiantGabaritFenetre(std::exchange(m_qwGabarit, qwGabarit));
         // The project may have done without it in the meantime.
         if (CNomEdition clNom; clNom.bLitDepuisValeur(clFenetre.LitPropValeur(PROP_ATTGABARIT)))

@@ -51,7 +51,6 @@ bool bPrendGabarit(CObjetFenetre& clObjet, const CNomEdition& clGabarit)
     CXYString sRepertoire;
     clObjet.bGetRepertoireProjet(sRepertoire);
     if (!CFenetreAppliqueGabarit(clObjet, sRepertoire).nAppliqueGabarit(clGabarit, -1, OPTIONS, 0)) return false;
-    clObjet.pGetFenetre()->FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
     clObjet.pGetFenetre()->bEcritProp(PROP_ATTGABARIT, clFeuille->GetNomGabarit().sAjouteSuffixeProduit());
     return true;
 }

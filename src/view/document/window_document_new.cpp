@@ -84,8 +84,6 @@ CTReference<CObjetFenetre> CDocFenTemplate::pCreeObjetDepuisGabarit(const CXYStr
     if (!clFenetre.bPlateformeMobile()) clFenetre.bEcritProp(PROP_ATTMODEOUVREMOBILE, 1);
     MajRepertoiresDependances(*clObjet);
     clObjet->pGetGabaritInfo()->RetireDrapeaux(GABARITINFO_MODEZONES);
-    if (const auto clFeuille = pGetGabaritManager()->pChercheElementParNom(clGabarit))
-        clFenetre.FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
     clFenetre.bEcritProp(PROP_ATTGABARIT, clGabarit.sAjouteSuffixeProduit());
     if (clFenetre.bAvecActionBar()) AppliqueGabaritDefaut(*clFenetre.pGetActionBar(), RAD_ACTIONBAR);
     clObjet->FixeModifie(false);
@@ -96,7 +94,6 @@ bool bAssocieGabarit(CEFenetre& clFenetre, const CNomEdition& clGabarit)
 {
     const auto clFeuille = pGetGabaritManager()->pChercheElementParNom(clGabarit);
     if (!clFeuille) return false;
-    clFenetre.FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
     clFenetre.bEcritProp(PROP_ATTGABARIT, clFeuille->GetNomGabarit().sAjouteSuffixeProduit());
     clFeuille->EcritProprietesElement(clFenetre);
     return true;
