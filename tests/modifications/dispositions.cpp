@@ -600,6 +600,20 @@ TEST_F(CDispositions, SplittersComeBetweenControlsThatCanGrow)
     }
 }
 
+TEST_F(CDispositions, ARowOfCellsGoesDownWithTheWindowAsOne)
+{
+    CEBase &clUn = clBouton(u"A", {10, 100, 90, 124}), &clDeux = clBouton(u"B", {100, 100, 180, 124});
+    for (const auto& [yDeux, nAncrage] : {std::pair{100, ANCRAGE_BAS}, {140, ANCRAGE_HAUTEUR}}) {
+        stANCRAGE{}.Ecrit(clUn);
+        stANCRAGE{ANCRAGE_BAS}.Ecrit(clDeux);
+        clDeux.Deplace({100, yDeux});
+        Selectionne({&clUn, &clDeux});
+        ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(126, Rect(0,0,100,100), \"D\", -18)")));
+        EXPECT_EQ(stANCRAGE::stLit(*clUn.pGetParentBase()->pGetParentBase()).nBits, nAncrage);
+        m_pclDoc->Annule(1);
+    }
+}
+
 TEST_F(CDispositions, WhatCanGrowIsAnchoredSoWhereItDoesNotMove)
 {
     CEBase& clTable = clAjoute(9, u"TABLE", {10, 10, 110, 110});

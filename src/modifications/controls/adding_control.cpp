@@ -57,14 +57,35 @@ bool bEntoureJuste(int nGenre)
     return bParmi(nGenre, GENRE_CADRE, GENRE_LAYOUT, GENRE_VERSFENETREINTERNE, GENRE_NOUVEAUMODELE);
 }
 
+// Controls beside each other, none of which grows in height: the one that goes down with the window, if any.
+const CEBase* pGetDescendEnRang(const CListeElementsBase& tabChamps)
+{
+    RECT rc = tabChamps.front()->GetRect();
+    const CEBase* pclDescend = nullptr;
+    for (const CEBase* pcl : tabChamps) {
+        const int nBits = stANCRAGE::stLit(*pcl).nBits;
+        rc = {0, std::max(rc.top, pcl->GetRect().top), 0, std::min(rc.bottom, pcl->GetRect().bottom)};
+        if (rc.top >= rc.bottom || nBits & ANCRAGE_HAUTEUR) return nullptr;
+        if (nBits & ANCRAGE_BAS) pclDescend = pcl;
+    }
+    return pclDescend;
+}
+
 // What is made of controls moves as they all did when the window grew, or grows itself, so that each still can inside.
-stANCRAGE stAncrageAutour(const CListeElementsBase& tabChamps)
+// A row of cells goes down as one.
+stANCRAGE stAncrageAutour(const CListeElementsBase& tabChamps, bool bCellules)
 {
     stANCRAGE st = stANCRAGE::stLit(*tabChamps.front());
+    const CEBase* pclDescend = bCellules ? pGetDescendEnRang(tabChamps) : nullptr;
+    if (pclDescend) {
+        st.nBits |= ANCRAGE_BAS;
+        st.nTauxBas = stANCRAGE::stLit(*pclDescend).nTauxBas;
+    }
     for (const auto& [nTaille, nPlace, pnTaux, pnTauxPlace] :
          {std::tuple{ANCRAGE_LARGEUR, ANCRAGE_DROITE, &stANCRAGE::nTauxLargeur, &stANCRAGE::nTauxDroite},
           std::tuple{ANCRAGE_HAUTEUR, ANCRAGE_BAS, &stANCRAGE::nTauxHauteur, &stANCRAGE::nTauxBas}})
     {
+        if (pclDescend && nPlace == ANCRAGE_BAS) continue;
         const bool bSuivent = std::ranges::all_of(tabChamps, [&](const CEBase* pcl) {
             const stANCRAGE stSien = stANCRAGE::stLit(*pcl);
             return !(stSien.nBits & nTaille) && !((stSien.nBits ^ st.nBits) & nPlace) &&
@@ -420,7 +441,7 @@ void CAjouteChamp::Ancre()
     const auto* ptabChamps = std::get_if<std::vector<CEBase*>>(&m_st.clDonnee);
     if (ptabChamps && !ptabChamps->empty() &&
         bParmi(m_st.nGenre, GENRE_CADRE, GENRE_ZONE, GENRE_VERSFENETREINTERNE, GENRE_NOUVEAUMODELE, GENRE_LAYOUT))
-        return stAncrageAutour(*ptabChamps).Ecrit(*m_pclElement);
+        return stAncrageAutour(*ptabChamps, m_st.nGenre == GENRE_LAYOUT).Ecrit(*m_pclElement);
     AncreNouveau(*m_pclElement, m_bCreeIci);
 }
 
