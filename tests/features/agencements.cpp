@@ -1170,9 +1170,12 @@ TEST_F(CAgencements, WhatContainersHoldIsSeenWhereOneBecomesNarrow)
         }
         y += 100;
     }
+    CEBase& clAutreVolet = clAjoute(TYPE_TABLE, u"T", {36, 150, 604, 190}, tab[0][0]->pGetEnfantBase(1));
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clAutreVolet);
     Cree(2);
     Montre(1);
     ASSERT_TRUE(bVerifie(std::make_unique<CChangeTailleFenetre>(SIZE{360, 700}, TAILLEFENETRE_ANCRE)));
+    EXPECT_EQ(clAutreVolet.GetRect().bottom, tab[0][0]->GetRect().bottom - 10);
     LONG yFin = 0;
     for (const CListeElementsBase& tabIci : tab) {
         EXPECT_GE(tabIci[0]->GetRect().top, yFin);

@@ -360,7 +360,10 @@ void CRangsRetrecis::RangeDedans()
             cl.bEcritProp(PROP_HAUTEURLIGNE, cl.nLitProp(PROP_HAUTEURLIGNE) + nPlus);
             continue;
         }
-        Grandit(cl.bEstChamp() ? cl : *cl.pGetParentBase(), nPlus);
+        CEBase& clChamp = cl.bEstChamp() ? cl : *cl.pGetParentBase();
+        Grandit(clChamp, nPlus);
+        for (CEBase* pcl : tabGetConteneurs(clChamp)) // its other panes
+            if (pcl != &cl) pcl->AppliqueAncrage(0, nPlus);
     }
     for (const stPLACE& st : m_tab)
         if (st.pcl->nGetTypeElement() == TYPE_LAYOUT)
