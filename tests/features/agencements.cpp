@@ -861,7 +861,7 @@ TEST_F(CAgencements, NewControlsAndCopiesTakeAFreePlaceBesideTheOthers)
     EXPECT_EQ(rcDans(1, tabGetSelection(m_pclVue).front()), (RECT{130, BAS + 6, 230, BAS + 32}));
     m_pclDoc->Annule(1);
     ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(4, Rect(300,300,400,326), \"D\", 1)"), false));
-    EXPECT_EQ(rcDans(1, tabGetSelection(m_pclVue).front()), (RECT{22, Y, 122, BAS}));
+    EXPECT_EQ(rcDans(1, tabGetSelection(m_pclVue).front()), (RECT{20, Y, 120, BAS})) << "as far from it as here";
 }
 
 TEST(CPlaceLibre, WhereRoomIsScarceNothingCoversTheHeadersOfATable)
@@ -1242,6 +1242,70 @@ TEST_F(CAgencements, WhatLiesOnAFrameStaysInItWhereOneBecomesNarrowAndLabelsGoOn
         yFin = pcl->GetRect().bottom;
     }
     EXPECT_GE(clTexte.GetTaille().cy, 26) << "two lines";
+}
+
+TEST_F(CAgencements, WhatIsDrawnIsReadInTheSameOrderInANarrowOne)
+{
+    Taille({640, 400});
+    const CEBase &clFichier = clAjoute(TYPE_SAISIE, u"FICHIER", {20, 120, 500, 144}),
+                 &clFin = clBouton(u"FIN", {520, 340, 600, 364});
+    Cree(2);
+    Montre(1);
+    Taille({340, 400});
+    Montre(0);
+    const auto rcDessine = [&](const char16_t* psz) {
+        EXPECT_TRUE(bExecute(pclDepuisScript(psz)));
+        return rcDans(1, tabGetSelection(m_pclVue).front());
+    };
+    const RECT rcAvant = rcDans(1, &clFichier), rcIci = clFichier.GetRect();
+    const RECT rcParcourir = rcDessine(u"AjouteChamp(4, Rect(508,120,600,144), \"PARCOURIR\", 1)"),
+               rcFichier = rcDans(1, &clFichier);
+    EXPECT_EQ(rcParcourir.top, rcFichier.top);
+    EXPECT_EQ(rcParcourir.left - rcFichier.right, 8) << "the field gives way";
+    const RECT rcLibelle = rcDessine(u"AjouteChamp(3, Rect(324,156,404,180), \"LIB\", 1)"),
+               rcSaisie = rcDessine(u"AjouteChamp(2, Rect(412,156,600,180), \"SAI\", 1)");
+    EXPECT_GE(rcLibelle.top, rcFichier.bottom);
+    EXPECT_EQ(rcSaisie.top, rcLibelle.top);
+    EXPECT_EQ(rcSaisie.left - rcLibelle.right, 8);
+    const RECT rcAide = rcDessine(u"AjouteChamp(4, Rect(432,340,512,364), \"AIDE\", 1)"), rcFin = rcDans(1, &clFin);
+    EXPECT_EQ(rcAide.top, rcFin.top);
+    EXPECT_LE(rcAide.right, rcFin.left);
+    EXPECT_EQ(clFichier.GetRect(), rcIci);
+    m_pclDoc->Annule(4);
+    EXPECT_EQ(rcDans(1, &clFichier), rcAvant);
+}
+
+// Two columns of fields, of which some have labels or a button of their own, and a list with its filter beside others.
+TEST_F(CAgencements, WhatBelongsTogetherStaysSoWhereOneBecomesNarrow)
+{
+    constexpr SIZE LARGE{640, 480}, ETROIT{340, 480};
+    Taille(LARGE);
+    CEBase &clFichier = clAjoute(TYPE_SAISIE, u"FICHIER", {20, 120, 500, 144}),
+           &clParcourir = clAjoute(TYPE_BOUTON, u"PARCOURIR", {508, 120, 600, 144}),
+           &clNom = clAjoute(TYPE_LIBELLE, u"NOM", {20, 156, 104, 180}),
+           &clSaisieNom = clAjoute(TYPE_SAISIE, u"SNOM", {112, 156, 300, 180}),
+           &clRue = clAjoute(TYPE_LIBELLE, u"RUE", {324, 156, 404, 180}),
+           &clSaisieRue = clAjoute(TYPE_SAISIE, u"SRUE", {412, 156, 600, 180}),
+           &clVille = clAjoute(TYPE_SAISIE, u"VILLE", {20, 192, 300, 216}),
+           &clPays = clAjoute(TYPE_SAISIE, u"PAYS", {20, 228, 300, 252}),
+           &clFiltre = clAjoute(TYPE_COMBO, u"FILTRE", {324, 192, 616, 216}),
+           &clTable = clAjoute(TYPE_TABLE, u"T", {324, 224, 616, 400});
+    Cree(2);
+    Montre(1);
+    Taille(ETROIT);
+    for (const auto& [pclGauche, pclDroite] :
+         {std::pair(&clFichier, &clParcourir), {&clNom, &clSaisieNom}, {&clRue, &clSaisieRue}})
+    {
+        EXPECT_EQ(pclGauche->GetRect().top, pclDroite->GetRect().top);
+        EXPECT_EQ(pclDroite->GetRect().left - pclGauche->GetRect().right, 8);
+        EXPECT_LE(pclDroite->GetRect().right, ETROIT.cx - 16);
+    }
+    const CEBase* pclDessus = nullptr;
+    for (const CEBase* pcl : {&clFichier, &clNom, &clRue, &clVille, &clPays, &clFiltre, &clTable}) {
+        EXPECT_EQ(pcl->GetRect().left, 20);
+        EXPECT_TRUE(!pclDessus || pclDessus->GetRect().bottom < pcl->GetRect().top) << "in the order of reading";
+        pclDessus = pcl;
+    }
 }
 
 TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)

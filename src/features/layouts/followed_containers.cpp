@@ -78,18 +78,17 @@ public:
         const CAgencementEdManager& clManager = *CAgencementEdManager::pGetManager(clConteneur);
         for (CEBase* pcl : tabVenus) {
             const bool bTaille = clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE);
-            m_tabVenus.push_back(
-                {pcl, pcl->GetRect(), tailleVue(*pcl), bDebutVu(*pcl), bTaille,
-                 eVenus == eVENUS::DEPLACES && (bTaille || clManager.bEstDissociee(*pcl, PROP_YINITIAL)),
-                 stANCRAGE::stLit(*pcl).nBits, tabGetColonnes(clManager, *pcl)});
+            m_tabVenus.push_back({pcl, pcl->GetRect(), tailleVue(*pcl), bDebutVu(*pcl), bTaille,
+                                  bTaille || clManager.bEstDissociee(*pcl, PROP_YINITIAL), stANCRAGE::stLit(*pcl).nBits,
+                                  tabGetColonnes(clManager, *pcl)});
         }
-        EnOrdreDeLecture();
         for (CEBase* pcl : tabGetEnfants(clConteneur))
             if (pcl->bEstChamp() && !std::ranges::count(tabVenus, pcl)) m_tabVoisins.emplace_back(pcl, pcl->GetRect());
-        if (!m_pclAvant) return;
         CVoisins tabTous = m_tabVoisins;
         for (const stVENU& st : m_tabVenus) tabTous.emplace_back(st.pcl, st.rc);
         m_clInseres = CRangsInseres(tabTous);
+        std::ranges::sort(m_tabVenus, {}, [this](const stVENU& st) { return m_clInseres.nGetRang(*st.pcl); });
+        if (!m_pclAvant) return;
         for (CEBase* pcl : tabGetEnfants(clConteneur))
             if (const RECT* prc = m_pclAvant->pCherche(*pcl); prc && bAPlace(*pcl))
                 m_tabRangs.push_back({pcl, *prc, pcl->GetRect(), {}});
@@ -163,7 +162,7 @@ private:
         CEBase* pcl;
         RECT rc; // here
         SIZE vue;
-        bool bDebutVu, bTaillePropre, bChoisie;
+        bool bDebutVu, bTaillePropre, bPlacePropre;
         int nAncrage;                 // here
         std::vector<int> tabColonnes; // widths that all layouts share, in a table that doesn't scroll
     };
@@ -181,20 +180,6 @@ private:
         std::vector<stPARTI> tabPartis = m_pclAvant->tabGetPartis(m_clConteneur);
         for (stPARTI& st : tabPartis) st.bRangReste = m_tabRangsRestes.contains(st.qwElement);
         ::GardeRangs(std::move(tab), std::move(tabPartis));
-    }
-
-    // By rows. A high one counts for all those that it stands beside.
-    void EnOrdreDeLecture()
-    {
-        std::ranges::sort(m_tabVenus, {},
-                          [](const stVENU& st) { return std::pair(st.rc.top + st.rc.bottom, st.rc.left); });
-        for (auto it = m_tabVenus.begin(); it != m_tabVenus.end(); ++it) {
-            const auto bADroite = [&rc = it->rc](const stVENU& st) {
-                const LONG nCommun = std::min(rc.bottom, st.rc.bottom) - std::max(rc.top, st.rc.top);
-                return rc.left < st.rc.left && 2 * nCommun > std::min(rc.nHauteur(), st.rc.nHauteur());
-            };
-            std::rotate(std::find_if(m_tabVenus.begin(), it, bADroite), it, it + 1);
-        }
     }
 
     // As far as those that came are wider than it is there; not for a few pixels, nor for those that follow its width,
@@ -246,7 +231,7 @@ private:
         const bool bTient = (taille.cx <= rcLa.nLargeur() && taille.cy <= rcLa.nHauteur()) ||
                             m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS; // which it was in before, too
         if (&m_clConteneur == m_clConteneur.pGetFenetre() || m_eVenus == eVENUS::COPIES ||
-            (bTient && (st.bTaillePropre || st.bChoisie)) || tabTaux == std::array<int, 4>{})
+            (bTient && (st.bTaillePropre || bChoisie(st))) || tabTaux == std::array<int, 4>{})
             return;
         const auto nSuivi = [](LONG n, int nTaux) { return MulDiv(n, nTaux, TAUX_ENTIER); };
         st.pcl->Deplace({rcLa.left + st.rc.left - m_rcClient.left + nSuivi(ecart.cx, tabTaux[0]),
@@ -388,25 +373,12 @@ private:
             if (const RECT* prc = prcGetAvant(st)) rcSeul.left = std::min(rcSeul.left, prc->left);
             RECT rc = st.pcl->GetRect();
             OffsetRect(&rc, bTiennent ? rcApres.left - rcAvant.left : 0, rcApres.top - rcAvant.top);
-            const LONG x = rc.left;
             if (!bTiennent) bRameneDans(rc, {rcSeul.left, rcPlace.top, rcSeul.right, rcPlace.bottom});
-            if (rc.left < x) OffsetRect(&rc, -nGetRecul(st, rc.left, rcSeul.left), 0);
             bRameneDans(rc, rcPlace);
             if (rc == st.pcl->GetRect()) continue;
             st.pcl->Deplace({rc.left, rc.top}); // as far in as it goes
             m_tabRamenes.insert(st.pcl);
         }
-    }
-
-    // How much further in it goes to stand beside the next one of its row as it does here, if there is room for both.
-    LONG nGetRecul(const stVENU& st, LONG x, LONG nGauche) const
-    {
-        const stVENU* pstSuivant = nullptr;
-        for (const stVENU& stAutre : m_tabVenus)
-            if (bAGauche(st.rc, stAutre.rc) && (!pstSuivant || stAutre.rc.left < pstSuivant->rc.left))
-                pstSuivant = &stAutre;
-        const LONG xVoulu = pstSuivant ? st.rc.left + decalage(*pstSuivant).cx : x;
-        return xVoulu >= nGauche ? std::max<LONG>(x - xVoulu, 0) : 0;
     }
 
     static SIZE decalage(const stVENU& st)
@@ -430,8 +402,10 @@ private:
         });
     }
 
+    bool bChoisie(const stVENU& st) const { return m_eVenus == eVENUS::DEPLACES && st.bPlacePropre; }
+
     // For that layout alone.
-    bool bPlacee(const stVENU& st) const { return st.bChoisie && st.pcl->GetRect() != rcCommeIci(st); }
+    bool bPlacee(const stVENU& st) const { return bChoisie(st) && st.pcl->GetRect() != rcCommeIci(st); }
 
     // All those of a row, or none.
     std::unordered_set<const CEBase*> tabGetEnRang() const
@@ -468,21 +442,38 @@ private:
             std::ranges::stable_sort(
                 tabOrdre, {}, [&](const stVENU& st) { return std::pair(!bPlacee(st), !tabEnRang.contains(st.pcl)); });
         }
-        if (m_pclAvant) {
-            const auto itNouveaux = std::stable_partition(
-                tabOrdre.begin(), tabOrdre.end(), [this](const stVENU& st) { return prcGetAvant(st) || bEntoure(st); });
-            CVoisins tabNouveaux;
-            for (const stVENU& st : std::ranges::subrange(itNouveaux, tabOrdre.end()))
-                tabNouveaux.emplace_back(st.pcl, st.rc);
-            tabOrdre.erase(itNouveaux, tabOrdre.end());
-            DegageTous(tabOrdre, tabVoisins, rcPlace, bBloc);
-            for (const CVoisins& tabBloc : m_clInseres.tabGetBlocs(tabNouveaux)) {
-                m_clInseres.Insere(tabBloc, tabVoisins, m_rcClient, rcPlace);
-                std::ranges::copy(tabBloc, std::back_inserter(tabVoisins));
-            }
-            return;
-        }
+        const auto itInseres = std::stable_partition(tabOrdre.begin(), tabOrdre.end(),
+                                                     [&](const stVENU& st) { return !bAInserer(st, tabVoisins); });
+        CVoisins tabInseres;
+        for (const stVENU& st : std::ranges::subrange(itInseres, tabOrdre.end()))
+            tabInseres.emplace_back(st.pcl, st.rc);
+        tabOrdre.erase(itInseres, tabOrdre.end());
         DegageTous(tabOrdre, tabVoisins, rcPlace, bBloc);
+        for (const CVoisins& tabBloc : m_clInseres.tabGetBlocs(tabInseres)) {
+            m_clInseres.Insere(tabBloc, tabVoisins, m_rcClient, rcPlace);
+            std::ranges::copy(tabBloc, std::back_inserter(tabVoisins));
+        }
+    }
+
+    // Whether it has no place of its own there, or lost it, and is read among others here.
+    bool bAInserer(const stVENU& st, const CVoisins& tabVoisins) const
+    {
+        if (m_pclAvant) return !bEntoure(st) && (!prcGetAvant(st) || bCouvre(st, tabVoisins));
+        return m_eVenus == eVENUS::NOUVEAUX && m_bFenetre && !m_clConteneur.bPlateformeMobile() && !st.bPlacePropre &&
+               !(stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR) &&
+               std::ranges::none_of(tabVoisins,
+                                    [&](const auto& stVoisin) { return bSeCroisent(st.rc, stVoisin.second); }) &&
+               (m_tabRamenes.contains(st.pcl) || !m_clInseres.bEnOrdre(*st.pcl, st.rc, tabVoisins));
+    }
+
+    // Whether it has come to lie across one that it is beside here.
+    bool bCouvre(const stVENU& st, const CVoisins& tabVoisins) const
+    {
+        return std::ranges::any_of(tabVoisins, [&, rc = st.pcl->GetRect()](const auto& stVoisin) {
+            const RECT *prcAvant = prcGetAvant(st), *prcVoisin = m_pclAvant->pCherche(*stVoisin.first);
+            return bSeCroisent(rc, stVoisin.first->GetRect()) && !bSeCroisent(st.rc, stVoisin.second) &&
+                   !(prcVoisin && bSeCroisent(*prcAvant, *prcVoisin));
+        });
     }
 
     // Whether others lie on it.
@@ -500,25 +491,9 @@ private:
     {
         const std::size_t nNb = bBloc ? tabVenus.size() : 1;
         for (std::size_t i = 0; i < tabVenus.size(); i += nNb) {
-            const bool bNouveau = m_pclAvant && !prcGetAvant(tabVenus[i]);
-            if (bNouveau && nNb == 1) MetEnRang(tabVenus[i], tabVoisins);
-            if (m_eVenus == eVENUS::NOUVEAUX || bNouveau) PoseSur(tabVenus.subspan(i, nNb), tabVoisins);
+            if (m_eVenus == eVENUS::NOUVEAUX) PoseSur(tabVenus.subspan(i, nNb), tabVoisins);
             DegageBloc(tabVenus.subspan(i, nNb), tabVoisins, rcPlace);
         }
-    }
-
-    // What a template adds to a row begins in the one of its neighbour there.
-    static void MetEnRang(const stVENU& st, const CVoisins& tabVoisins)
-    {
-        const CEBase* pclVoisin = nullptr;
-        LONG nPres = SANS_LIMITE;
-        for (const auto& [pcl, rc] : tabVoisins) {
-            const LONG nEcart = std::max(rc.left - st.rc.right, st.rc.left - rc.right);
-            if (rc.top != st.rc.top || nEcart < 0 || nEcart >= nPres) continue;
-            nPres = nEcart;
-            pclVoisin = pcl;
-        }
-        if (pclVoisin) st.pcl->Deplace({st.pcl->GetPosition().x, pclVoisin->GetPosition().y});
     }
 
     // What lies on a neighbour here, such as a pane of the template, does so wherever that is.
@@ -576,7 +551,7 @@ private:
                 std::ranges::none_of(tabRects, [&](const RECT& rc) { return bSeCroisent(rc, rcLa); }))
                 continue;
             bCouvre = true;
-            bEntreVenus |= m_pclAvant || std::ranges::count(m_tabVenus, pcl, &stVENU::pcl) > 0;
+            bEntreVenus |= std::ranges::count(m_tabVenus, pcl, &stVENU::pcl) > 0;
         }
         bCouvre = bCouvre && std::ranges::none_of(tabBloc, [&](const stVENU& st) {
                       return bPlacee(st) && !(bEntreVenus && m_tabRamenes.contains(st.pcl));
@@ -610,7 +585,7 @@ private:
         const auto bPrecede = [&, rcIci = rcGetUnionIci(tabBloc)](const stOBSTACLE& st) {
             return bDessus(rcIci, st.rcIci) && bDessus(st.rcLa, rcNeuf);
         };
-        const bool bOuvre = m_bFenetre || m_bNeuf || bPeutCeder(rcNeuf.nHauteur()) || (m_pclAvant && bPousse());
+        const bool bOuvre = m_bFenetre || m_bNeuf || bPeutCeder(rcNeuf.nHauteur());
         if (bOuvre && (!bLibre(rcNeuf) || (bEcarte && std::ranges::any_of(tabObstacles, bSuit)))) { // it grows
             const bool bEtire = bSeul && !m_clConteneur.bPlateformeMobile() && !pGetQuiGrandit(*tabBloc.front().pcl);
             const LONG nHauteur = bEtire ? tabBloc.front().rc.nHauteur() : SANS_LIMITE;
@@ -720,14 +695,7 @@ private:
         };
         for (const auto& [pcl, rcVoisin] : tabVoisins) Ajoute(pcl);
         for (const stVENU& st : m_tabVenus) Ajoute(st.pcl); // those that get their places later, too
-        std::ranges::sort(tabDessous, {}, [](const CEBase* pcl) { return pcl->GetRect().top; });
-        LONG yBas = UnionRectangles(tabDessous).top, nPlus = rc.bottom + nEcart - yBas;
-        for (CEBase* pcl : tabDessous) {
-            const RECT rcAvant = pcl->GetRect();
-            nPlus -= std::max<LONG>(rcAvant.top - yBas - MARGE, 0); // empty rows take it up
-            yBas = std::max(yBas, rcAvant.bottom);
-            if (nPlus > 0) pcl->Deplace({rcAvant.left, rcAvant.top + nPlus});
-        }
+        Pousse(rc, std::move(tabDessous), nEcart);
     }
 
     LONG nGetBasVoisins() const
@@ -957,7 +925,9 @@ CListeElementsBase tabGetSuivent(const CListeElementsBase& tabVenus)
         if (pclParent) Ajoute(Ajoute, *pclParent);
         Ajoute(Ajoute, *pcl);
         for (CEBase* pclVoisin : tabGetEnfants(*pcl->pGetParentBase()))
-            if (bAGauche(pclVoisin->GetRect(), pcl->GetRect())) Ajoute(Ajoute, *pclVoisin);
+            if (const RECT rc = pcl->GetRect(), rcVoisin = pclVoisin->GetRect();
+                bAGauche(rcVoisin, rc) || bAGauche(rc, rcVoisin))
+                Ajoute(Ajoute, *pclVoisin);
     }
     return tab;
 }

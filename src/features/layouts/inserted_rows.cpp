@@ -66,6 +66,20 @@ std::vector<CVoisins> CRangsInseres::tabGetBlocs(const CVoisins& tabNouveaux) co
     return tab;
 }
 
+bool CRangsInseres::bEnOrdre(const CEBase& clNouveau, const RECT& rcIci, const CVoisins& tabPlaces) const
+{
+    const RECT rc = clNouveau.GetRect();
+    const auto bPrecede = [](const RECT& rc1, const RECT& rc2) {
+        return rc1.bottom <= rc2.top || (bEnRang(rc1, rc2) && rc1.right <= rc2.left);
+    };
+    return std::ranges::all_of(tabPlaces, [&](const auto& st) {
+        const RECT rcAutre = st.first->GetRect();
+        const bool bMemeRang = bEnRang(rc, rcAutre) && bEnRang(rcIci, st.second);
+        if (bSeCroisent(rc, rcAutre) || (bMemeRang && rc.top - rcAutre.top != rcIci.top - st.second.top)) return false;
+        return nGetRang(*st.first) < nGetRang(clNouveau) ? !bPrecede(rc, rcAutre) : !bPrecede(rcAutre, rc);
+    });
+}
+
 void CRangsInseres::Insere(const CVoisins& tabBloc, const CVoisins& tabPlaces, const RECT& rcClientIci,
                            const RECT& rcClient) const
 {
@@ -99,6 +113,10 @@ void CRangsInseres::Insere(const CVoisins& tabBloc, const CVoisins& tabPlaces, c
     }
     const STEspacementPlateforme& stEcart = stGetEspacement(tabBloc.front().first->bPlateformeMobile());
     CVoisins tabLa = tabBloc;
+    for (auto& [pcl, rc] : tabLa) {
+        rc.bottom = rc.top + pcl->GetTaille().cy; // containers are as high there as what they hold
+        if (pcl->bEstConteneur() && !pcl->pCastCEChampTableBase()) rc.right = rc.left + pcl->GetTaille().cx;
+    }
     const auto Pose = [&](LONG x, LONG y) {
         const RECT rc = rcGetUnion(tabLa);
         for (auto& [pcl, rcLa] : tabLa) {
@@ -137,7 +155,7 @@ void CRangsInseres::Insere(const CVoisins& tabBloc, const CVoisins& tabPlaces, c
             return Pose(bApres ? pst->rcLa.right - rcIci.nLargeur() : pst->rcLa.left, y);
         }
     }
-    const LONG x = pstColonne ? pstColonne->rcLa.left : rcZone.left;
+    const LONG x = pstColonne ? pstColonne->rcLa.left + rcIci.left - pstColonne->rcIci.left : rcZone.left;
     LONG xFin = x + rcIci.nLargeur();
     if (pstColonne && bAligne(pstColonne->rcIci.right, rcIci.right))
         xFin = pstColonne->rcLa.right;
@@ -149,10 +167,11 @@ void CRangsInseres::Insere(const CVoisins& tabBloc, const CVoisins& tabPlaces, c
     const auto nEntre = [&](LONG n) { return std::clamp(n, LONG{stEcart.nEcartY}, MARGE); };
     const LONG nApres = pstApres ? pstApres->rcIci.top - rcIci.bottom : -1;
     LONG nAvant = pstAvant ? rcIci.top - pstAvant->rcIci.bottom : MARGE;
-    if (nAvant < 0) { // as that one lies below others there
+    if (nAvant < 0) { // as that one lies above or below others there
         nAvant = MARGE;
         for (const stVOISIN& st : tab)
-            if (st.rcLa.bottom <= pstAvant->rcLa.top) nAvant = std::min(nAvant, pstAvant->rcLa.top - st.rcLa.bottom);
+            for (const LONG n : {pstAvant->rcLa.top - st.rcLa.bottom, st.rcLa.top - pstAvant->rcLa.bottom})
+                if (n >= 0) nAvant = std::min(nAvant, n);
     }
     const LONG nEcart = nEntre(nAvant);
     LONG y = pstAvant   ? pstAvant->rcLa.bottom + nEcart

@@ -16,8 +16,11 @@ class CRangsInseres
 {
 public:
     CRangsInseres() = default;
-    explicit CRangsInseres(const CVoisins& tabVoisins);                   // all that the container holds
-    std::vector<CVoisins> tabGetBlocs(const CVoisins& tabNouveaux) const; // each is moved as one
+    explicit CRangsInseres(const CVoisins& tabVoisins);                          // all that the container holds
+    std::size_t nGetRang(const CEBase& cl) const { return m_tab.at(&cl).nRang; } // in the order of reading
+    std::vector<CVoisins> tabGetBlocs(const CVoisins& tabNouveaux) const;        // each is moved as one
+    // Whether it stands there free of others, after those that are read before it and before the rest.
+    bool bEnOrdre(const CEBase& clNouveau, const RECT& rcIci, const CVoisins& tabPlaces) const;
     // Among those that have their places there, between these limits.
     void Insere(const CVoisins& tabBloc, const CVoisins& tabPlaces, const RECT& rcClientIci,
                 const RECT& rcClient) const;
