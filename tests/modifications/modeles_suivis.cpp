@@ -433,6 +433,22 @@ TEST_F(CModelesSuivis, WhatLiesBelowAnInstanceThatGrowsGoesDownInAnotherLayout)
     EXPECT_GE(rcLa(DESSOUS).top, rc.bottom + 40);
 }
 
+TEST_F(CModelesSuivis, AnInstanceGrowsForWhatItKeepsAndWhatLiesBelowItGoesDown)
+{
+    constexpr const char16_t *INSTANCE = u"CMOD_A", *GARDE = u"CMOD_A.BTN_Deux", *DESSOUS = u"SAI_Dessous";
+    CreeModele();
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(GARDE)));
+    clAjoute(*m_pclDoc->pGetElementRacine(), SAISIE, DESSOUS, {110, cl(INSTANCE).GetRect().bottom + 1});
+    const RECT rc = clDuModele(u"BTN_Deux").GetRect();
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"BTN_Deux")));
+    clAjoute(clSupport(), BOUTON, u"BTN_Neuf", {rc.left, rc.top}, {80, 50});
+    ASSERT_TRUE(bMetAJour());
+    CEBase* pclGarde = clObjet().pChercheElementParNom(u"BTN_Deux");
+    EXPECT_FALSE(bSeCroisent(clExige(pclGarde).GetRect(), cl(u"CMOD_A.BTN_Neuf").GetRect()));
+    EXPECT_TRUE(bDedans(pclGarde->GetRect(), cl(INSTANCE).GetRect()));
+    EXPECT_GE(cl(DESSOUS).GetRect().top, cl(INSTANCE).GetRect().bottom);
+}
+
 // In the second layout the box stands below the buttons that it stands beside in the template.
 TEST_F(CModelesSuivis, WhatATemplateChangesKeepsItsOrderInEachLayout)
 {

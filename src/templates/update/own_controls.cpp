@@ -9,8 +9,11 @@
 #include "module/services/static_registrations.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
+#include "templates/model/template_inheritance.h"
 
 #include <algorithm>
+#include <map>
 #include <optional>
 
 namespace {
@@ -27,9 +30,9 @@ public:
         for (const stVOISIN& st : m_tab) m_nHauteur = std::max(m_nHauteur, st.rc.nHauteur());
     }
     // One that lies across it, and isn't the picture or frame on which it lies.
-    std::optional<RECT> rcCouvrant(const CEBase& cl) const
+    std::optional<RECT> rcCouvrant(const CEBase& cl) const { return rcCouvrant(cl, cl.GetRect()); }
+    std::optional<RECT> rcCouvrant(const CEBase& cl, const RECT& rc) const
     {
-        const RECT rc = cl.GetRect();
         for (auto it = itDepuis(rc.top); it != m_tab.end() && it->rc.top < rc.bottom; ++it)
             if (bSeCroisent(it->rc, rc) && !(bDecor(*it->pcl) && bDedans(rc, it->rc)) &&
                 bPlansCommuns(tabLitPlans(cl.LitPropValeur(PROP_PLAN)), tabLitPlans(it->pcl->LitPropValeur(PROP_PLAN))))
@@ -61,17 +64,17 @@ private:
     LONG m_nHauteur = 0; // of the highest
 };
 
-// For each container that has both the window's own controls and others.
+// For each container that has both the window's own controls and others, the inner ones first: they may grow.
 template <class B, class F>
 void PourChaqueConteneur(const CObjetFenetre& clObjet, const B& bPropre, const F& f)
 {
-    std::unordered_map<const CEBase*, std::pair<CElements, CElements>> tab;
+    std::map<std::pair<int, CEBase*>, std::pair<CElements, CElements>, std::greater<>> tab;
     for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) {
         if (!bAPlace(*pcl) || !pcl->bTesteEtat(ETAT_VISIBLE)) continue;
-        auto& [tabPropres, tabAutres] = tab[pcl->pGetParentBase()];
+        auto& [tabPropres, tabAutres] = tab[{pcl->nGetNiveau(), pcl->pGetParentBase()}];
         (bPropre(*pcl) ? tabPropres : tabAutres).push_back(pcl);
     }
-    for (const auto& [pclConteneur, paire] : tab)
+    for (const auto& [cle, paire] : tab)
         if (!paire.first.empty() && !paire.second.empty()) f(paire.first, CVoisins(paire.second));
 }
 
@@ -103,12 +106,24 @@ std::vector<stPORTE> tabSepare(CElements& tabPropres)
     return tab;
 }
 
+// Nobody sized the instance by hand: it goes on growing with its template.
+void Agrandit(CEBase& clInstance, LONG nPlus)
+{
+    clInstance.ModifieTaille({clInstance.GetTaille().cx, clInstance.GetTaille().cy + nPlus}, true);
+    if (CHeritage* pcl = clInstance.pGetLienModele()) {
+        const RECT& rc = pcl->GetRectSauve();
+        pcl->FixeRectSauve({rc.left, rc.top, rc.right, rc.bottom + nPlus});
+    }
+}
+
 // A high one becomes lower, any other one goes beside.
-void CedeSurPlace(CEBase& cl, const RECT& rcCouvrant, const std::vector<stPORTE>& tabPortes)
+void CedeSurPlace(CEBase& cl, const CVoisins& clAutres, const std::vector<stPORTE>& tabPortes)
 {
     const RECT rc = cl.GetRect();
-    const LONG y = rcCouvrant.bottom + stGetEspacement(false).nEcartY;
-    if (!bDecor(cl) && (y - rc.top) * RESTE < rc.nHauteur()) return cl.ModifieRect({rc.left, y, rc.right, rc.bottom});
+    RECT rcReste = rc;
+    while (const auto rcAutre = clAutres.rcCouvrant(cl, rcReste))
+        rcReste.top = rcAutre->bottom + stGetEspacement(false).nEcartY;
+    if (!bDecor(cl) && (rcReste.top - rc.top) * RESTE < rc.nHauteur()) return cl.ModifieRect(rcReste);
     const CEBase& clConteneur = *cl.pGetParentBase();
     std::vector<stOBSTACLE> tabObstacles;
     for (const CEBase* pcl : tabGetEnfants(clConteneur))
@@ -135,7 +150,7 @@ void CChampsPropres::Cedent(const CObjetFenetre& clObjet) const
         std::erase_if(tabPropres, [this](const CEBase* pcl) { return !m_tab.at(pcl); });
         const auto bCouvert = [&](const CEBase* pcl) { return clAutres.rcCouvrant(*pcl).has_value(); };
         if (std::ranges::none_of(tabPropres, bCouvert)) return;
-        const LONG yFin = rcGetClient(*tabPropres.front()->pGetParentBase()).bottom;
+        CEBase& clConteneur = *tabPropres.front()->pGetParentBase();
         const std::vector<stPORTE> tabPortes = tabSepare(tabPropres);
         std::vector<stRANG> tabRangs;
         for (CEBase* pcl : tabPropres) {
@@ -148,13 +163,16 @@ void CChampsPropres::Cedent(const CObjetFenetre& clObjet) const
                     pcl->Deplace({pcl->GetPosition().x, rc->bottom + m_tab.at(pcl)});
             GardeRangs(tabRangs, {});
         }
-        if (std::ranges::any_of(tabRangs, [=](const stRANG& st) {
-                return st.rcLaAvant.bottom <= yFin && st.pcl->GetRect().bottom > yFin;
-            }))
-        {
+        const LONG yFin = rcGetClient(clConteneur).bottom;
+        LONG nManque = 0;
+        for (const stRANG& st : tabRangs)
+            if (st.rcLaAvant.bottom <= yFin) nManque = std::max(nManque, st.pcl->GetRect().bottom - yFin);
+        if (clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS)
+            Agrandit(clConteneur, nManque);
+        else if (nManque) {
             for (const stRANG& st : tabRangs) st.pcl->Deplace({st.rcLaAvant.left, st.rcLaAvant.top});
             for (CEBase* pcl : tabPropres)
-                if (const auto rc = clAutres.rcCouvrant(*pcl)) CedeSurPlace(*pcl, *rc, tabPortes);
+                if (bCouvert(pcl)) CedeSurPlace(*pcl, clAutres, tabPortes);
         }
         for (const auto& [pcl, pclDecor, decalage] : tabPortes) {
             const POINT pt = pclDecor->GetPosition();

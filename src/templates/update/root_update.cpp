@@ -123,7 +123,10 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
     const bool bPleine = nGetManque(clRacine) == 0;
     const CActionBarSuivie clActionBar(clRacine, pclPrecedent);
     // Anchoring, or a layout, may have given it another size than the template's.
-    const SIZE tailleModeleAvant = pclPrecedent ? pclPrecedent->GetTailleModele() : SIZE{};
+    const bool bToujoursVide = pclPrecedent && pclPrecedent->tabGetEntrees().empty() && !clModele.nGetNbEnfants();
+    const SIZE tailleModeleAvant = bToujoursVide  ? clModele.GetTaille() // which no record tells
+                                   : pclPrecedent ? pclPrecedent->GetTailleModele()
+                                                  : SIZE{};
     const bool bGrandit = tailleModeleAvant != SIZE{} &&
                           (clRacine.bEstChamp() || clRacine.pGetFenetre()->clGetAgencements().bAAgencements());
     const SIZE tailleVoulue =
