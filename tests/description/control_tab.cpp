@@ -255,12 +255,15 @@ TEST_F(DescriptionCommune, ACaptionIsShownWithTheLooksThatAreChosenWithIt)
     clVisite.Clique(u"BTN_OK");
     EXPECT_EQ(clSansLibelle.GetRectInterne().nLargeur(), clSansLibelle.GetTaille().cx);
 
-    CEBase& clNote = clAjoute(TYPE_NOTATION, "CHP_D");
-    const LONG nSansLibelle = clNote.GetTaille().cy;
-    CFenetrePilotee clDeNote = clDecrit(clNote);
-    clDeNote.Saisit(u"LIBELLE_", u"Votre avis");
-    clDeNote.Clique(u"BTN_OK");
-    EXPECT_GT(clNote.GetTaille().cy, nSansLibelle) << "the stars keep their size";
+    for (const int nType : {TYPE_NOTATION, TYPE_JAUGEINFINIE}) {
+        CEBase& clChamp = clAjoute(nType, "CHP_" + std::to_string(nType));
+        constexpr LONG MINCE = 16;
+        clChamp.ModifieRect({20, 20, 120, 20 + MINCE});
+        CFenetrePilotee clDescription = clDecrit(clChamp);
+        clDescription.Saisit(u"LIBELLE_", u"Votre avis");
+        clDescription.Clique(u"BTN_OK");
+        EXPECT_GT(clChamp.GetTaille().cy, MINCE) << "the stars keep their size, and the bar its own";
+    }
 }
 
 TEST_F(DescriptionCommune, TheColourThatAPartHadIsChosenAgainOverThatOfTheWholeControl)

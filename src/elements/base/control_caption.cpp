@@ -200,7 +200,7 @@ LONG nGetReste(const CEChamp& clChamp)
 
 bool bJauge(const CEBase& clElement)
 {
-    constexpr int TYPES[] = {TYPE_JAUGE, TYPE_POTAR};
+    constexpr int TYPES[] = {TYPE_JAUGE, TYPE_JAUGEINFINIE, TYPE_POTAR};
     return std::ranges::count(TYPES, clElement.nGetTypeElement());
 }
 

@@ -618,14 +618,13 @@ void RendDegrade(CEBase& clElement, const CEChamp& clModele)
         bEcritProprieteStyleChamp(clElement, dw, clAvec);
 }
 
-// Where new controls of its type, or check boxes of items, have no caption yet. Icons and thin gauges have no room for
-// one.
+// Where new controls of its type, or check boxes of items, have no caption yet. Icons have no room for one.
 bool bCommenceSansLibelle(const CEBase& clElement)
 {
-    constexpr int HAUTEUR_MIN = 48, FINS[] = {TYPE_IMAGE, TYPE_JAUGEINFINIE};
+    constexpr int HAUTEUR_MIN = 48;
     const int nType = clElement.nGetTypeElement();
     if (nType == TYPE_INTERRUPTEUR) return true;
-    if (clElement.GetTaille().cy < HAUTEUR_MIN && std::ranges::count(FINS, nType)) return false;
+    if (nType == TYPE_IMAGE && clElement.GetTaille().cy < HAUTEUR_MIN) return false;
     const std::unique_ptr<CEBase> pclNouveau(CreeEChampSelonType(nType, clElement.pGetParentBase(), nullptr, true));
     CAny clPosition;
     return pclNouveau && bLitProprieteStyleChamp(*pclNouveau, STYLE_POSITIONLIBELLE, clPosition) &&
