@@ -157,11 +157,16 @@ void CChampsPropres::Cedent(const CObjetFenetre& clObjet) const
             const RECT rc = pcl->GetRect();
             tabRangs.push_back({pcl, rc, rc, rc});
         }
-        while (std::ranges::any_of(tabPropres, bCouvert)) {
+        for (bool bEncore = true; bEncore;) {
+            bEncore = false;
             for (CEBase* pcl : tabPropres)
-                while (const auto rc = clAutres.rcCouvrant(*pcl))
-                    pcl->Deplace({pcl->GetPosition().x, rc->bottom + m_tab.at(pcl)});
-            GardeRangs(tabRangs, {});
+                while (const auto rc = clAutres.rcCouvrant(*pcl)) {
+                    const LONG y = rc->bottom + m_tab.at(pcl);
+                    pcl->Deplace({pcl->GetPosition().x, y});
+                    if (pcl->GetPosition().y != y) break; // its container places it
+                    bEncore = true;
+                }
+            if (bEncore) GardeRangs(tabRangs, {});
         }
         const LONG yFin = rcGetClient(clConteneur).bottom;
         LONG nManque = 0;
