@@ -1187,6 +1187,19 @@ TEST_F(CAgencements, WhatContainersHoldIsSeenWhereOneBecomesNarrow)
     }
 }
 
+TEST_F(CAgencements, AFieldKeepsItsMarginInATabWhereOneBecomesNarrow)
+{
+    Taille({640, 400});
+    CEBase& clOnglet = clAjoute(TYPE_ONGLET, u"O", {20, 120, 620, 300});
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(2, Rect(36,160,336,184), \"N\", 1, \"O\")")));
+    const CEBase* pcl = tabGetSelection(m_pclVue).front();
+    Cree(2);
+    Montre(1);
+    ASSERT_TRUE(bVerifie(std::make_unique<CChangeTailleFenetre>(SIZE{362, 400}, TAILLEFENETRE_ANCRE)));
+    EXPECT_EQ(pcl->GetRect().left, clOnglet.GetRect().left + 16);
+    EXPECT_LE(pcl->GetRect().right, clOnglet.GetRect().right - 16);
+}
+
 TEST_F(CAgencements, CellsGiveWayWhereOneBecomesNarrowAndAScrollBarLiesBelowThoseThatDoNotFit)
 {
     Taille({640, 400});

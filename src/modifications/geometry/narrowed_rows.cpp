@@ -81,6 +81,7 @@ void CRangsRetrecis::NoteEcarts()
         Reduit(m_rcMarges.left, st.rc.left - m_rcAvant.left);
         Reduit(m_rcMarges.right, m_rcAvant.right - st.rc.right);
     }
+    m_rcMarges.right = std::min(m_rcMarges.right, m_rcMarges.left); // there may be nothing at the right
     LONG nEcart = MARGE, yFin = 0;
     for (const CRang& rang : tabCoupe(CRang(m_tab), eCOUPE::RANGS)) {
         const RECT rc = rcGetUnion(rang);
@@ -172,10 +173,10 @@ bool CRangsRetrecis::bSerres()
             std::ranges::any_of(m_tabDedans, &CRangsRetrecis::bSerres));
 }
 
-// As anchoring has placed them.
+// As anchoring has placed them, with the margin that they have.
 bool CRangsRetrecis::bTient(CRang rang) const
 {
-    const LONG xFin = rcGetClient(m_clConteneur).right;
+    const LONG xFin = rcGetZone(rcGetUnion(rang)).right;
     return std::ranges::all_of(rang, [=](const stPLACE& st) { return st.pcl->GetRect().right <= xFin; }) &&
            bLisibles(rang);
 }
