@@ -24,6 +24,7 @@
 #include "modifications/properties/window_property_change.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
+#include "templates/model/template_manager.h"
 #include "tests/modifications/modeles_essai.h"
 #include "view/document/window_document_factory.h"
 #include "view/editview/window_view.h"
@@ -370,6 +371,36 @@ TEST_F(CFenetresSuivies, ShowTheirCaptionsWhole)
         for (const char16_t* psz : {SUIVIE, JAUGE, PROPRE})
             EXPECT_GT(DansAgencement(n, [&] { return nGetLargeur(psz); }), 0) << n << s8Bits(psz);
     }
+}
+
+TEST_F(CFenetresSuivies, WearTheirOwnTemplateOrElseThatOfTheirModel)
+{
+    constexpr DWORD TOUT = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_FENETRE;
+    const auto Habille = [&](CDocFenetre& clDoc, const char16_t* psz) {
+        EXPECT_EQ(clDoc.bExecuteFoncUtil(pCreeFoncGabarit(*clDoc.pGetObjetFenetre(), {psz}, TOUT), nullptr),
+                  eEXECUTION::FAIT);
+    };
+    const auto VerifieTout = [&](const char16_t* psz) {
+        const auto clFeuille = pGetGabaritManager()->pChercheElementParNom({psz});
+        const CEFenetre& clFenetre = *clObjet().pGetFenetre();
+        EXPECT_EQ(clFenetre.qwGetIdentifiantGabarit(), clFeuille->qwGetIdentifiant());
+        const auto tabProprietes = CGabaritFile::tabGetProprietes();
+        const auto nFond = std::ranges::find(tabProprietes, PROP_COULEURFOND) - tabProprietes.begin();
+        EXPECT_EQ(clFenetre.nLitProp(PROP_COULEURFOND), clFeuille->GetPropriete(static_cast<int>(nFond)).nVersEntier());
+        for (const char16_t* pszChamp : {u"BTN_M", u"SC_M.BTN_MDedans", u"BTN_Neuf"})
+            EXPECT_EQ(cl(pszChamp).clGetSurchargesStyle().GetGabarit().qwStyle, clFeuille->qwGetIdentifiant())
+                << s8Bits(pszChamp);
+    };
+    clAjoute(clRacine(), BOUTON, u"BTN_Neuf", {60, 5});
+    Habille(*m_pclModele, u"250 Terre");
+    ASSERT_TRUE(bMetAJour());
+    VerifieTout(u"250 Terre");
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"BTN_Neuf")));
+    ASSERT_TRUE(bMetAJour());
+    VerifieUnPas([&] { Habille(*m_pclDoc, u"250 Azur"); });
+    clAjoute(clRacine(), BOUTON, u"BTN_Neuf", {60, 5});
+    ASSERT_TRUE(bMetAJour());
+    VerifieTout(u"250 Azur");
 }
 
 // Looks that were edited in the window follow no style, whatever the template of the model gives its control since.

@@ -126,10 +126,17 @@ void CFoncFenetreAppliqueGabarit::AvantAppliqueChamp(CEBase& clElement)
 void CFoncFenetreAppliqueGabarit::AvantDeplaceElements(CEFenetre& clFenetre)
 {
     MemoriseGeometrie();
-    for (const int nPropriete : s_tabLimites) AvantModifProp(clFenetre, nPropriete);
+    for (const int nPropriete : s_tabLimites) MemorisePropriete(clFenetre, nPropriete);
 }
 
+// A window that follows a model keeps what it takes from the template.
 void CFoncFenetreAppliqueGabarit::AvantModifProp(CEBase& clElement, int nPropriete)
+{
+    MemorisePropriete(clElement, nPropriete);
+    AjoutePropTousAgencements(clElement, nPropriete);
+}
+
+void CFoncFenetreAppliqueGabarit::MemorisePropriete(CEBase& clElement, int nPropriete)
 {
     CommenceEtape();
     m_tabProprietes.emplace_back(&clElement, nPropriete);
@@ -184,6 +191,7 @@ void CFoncFenetreAppliqueGabarit::Echange()
 bool CFoncFenetreAppliqueGabarit::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
     if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
+    Annule();
     pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_MENU);
     return true;
 }
@@ -191,6 +199,7 @@ bool CFoncFenetreAppliqueGabarit::bAnnule(CDocument* pclDoc, CView* pclVue)
 bool CFoncFenetreAppliqueGabarit::bRefait(CDocument* pclDoc, CView* pclVue)
 {
     if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
+    Refait();
     pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_MENU);
     return true;
 }

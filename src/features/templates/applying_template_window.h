@@ -1,6 +1,7 @@
 #pragma once
 
 #include "autres/commun_editeur/undo/command_objects.h"
+#include "features/templates/inheritance_bookkeeping.h"
 #include "features/templates/saved_looks.h"
 #include "features/templates/template_application.h"
 #include "modifications/common/saved_geometry.h"
@@ -14,7 +15,9 @@
 class CDocFenetre;
 
 // A window takes the looks of a template, as one step. Its elements stay, so what was done before can still be undone.
-class CFoncFenetreAppliqueGabarit final : public CGroupeFoncUtil, private CFenetreAppliqueGabarit
+class CFoncFenetreAppliqueGabarit final : public CGroupeFoncUtil,
+                                          private CFenetreAppliqueGabarit,
+                                          private CFoncSubHeritage
 {
 public:
     CFoncFenetreAppliqueGabarit() : CFenetreAppliqueGabarit({}, -1, 0) {} // for the automation
@@ -47,6 +50,7 @@ private:
     bool bExecutePartie(std::unique_ptr<CFoncUtil> pclFonc);
     void CommenceEtape();
     void MemoriseGeometrie();
+    void MemorisePropriete(CEBase& clElement, int nPropriete);
     void Associe();
     void EchangeMarges(CMarges& tabMarges);
     void Echange();

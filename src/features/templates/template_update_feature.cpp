@@ -18,6 +18,7 @@
 #include "templates/model/template_layers.h"
 #include "templates/model/template_places.h"
 #include "templates/patches/environment_templates.h"
+#include "templates/update/chosen_template.h"
 #include "templates/update/client_zone_margins.h"
 #include "templates/update/conflict_check.h"
 #include "templates/update/control_replacement.h"
@@ -222,6 +223,7 @@ CFoncMajContenu::eRESULTAT CFoncTemplateMaj::eMetAJour(CDocFenetre& clDoc)
     const bool bAJour = m_clPrecedent && m_clPrecedent->dwGetVersion() == clNouveau->dwGetVersion();
     if (bAJour && !(m_dwOptions & MAJMODELE_FORCE)) return RIEN;
     const CTReference<CObjetFenetre> clCopie = pCopieTravailModele(*clSource, clDoc.clGetErreur());
+    if (clCopie && m_clPrecedent) HabilleCommeAvant(*clCopie, clObjet, *m_clPrecedent);
     if (!clCopie || !bReconstruit(clDoc, *clCopie, *clNouveau)) return ECHEC;
     SynchronisePlansHote(*clObjet.pGetFenetre());
     if (!(m_dwOptions & MAJMODELE_SANSNOTIFICATION)) clDoc.NotifieElementProjet(false);

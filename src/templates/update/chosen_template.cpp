@@ -1,0 +1,32 @@
+#include "templates/update/chosen_template.h"
+
+#include "elements/base/control_element.h"
+#include "elements/window/window_element.h"
+#include "features/templates/template_application.h"
+#include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
+#include "templates/model/template_inheritance.h"
+#include "templates/model/template_layers.h"
+#include "templates/model/template_manager.h"
+
+#include <algorithm>
+
+void HabilleCommeAvant(CObjetFenetre& clCopie, const CObjetFenetre& clFenetre, const CTemplateBase& clPrecedent)
+{
+    const CEFenetre& clRacine = *clFenetre.pGetFenetre();
+    const std::uint64_t qwGabarit = clRacine.qwGetIdentifiantGabarit();
+    const CHeritage* pclHeritage = clRacine.pGetLienModele();
+    if (!qwGabarit || qwGabarit == clCopie.pGetFenetre()->qwGetIdentifiantGabarit() ||
+        (pclHeritage && !pclHeritage->bEstSurcharge(PROP_ATTGABARIT, AGENCEMENT_TOUS))) // it is the model's
+        return;
+    std::vector<CEBase*> tabChamps = clPrecedent.tabGetMembres();
+    std::erase_if(tabChamps, [](CEBase* pcl) { return !pcl->pCastCEChamp(); });
+    const auto nHabilles = std::ranges::count(
+        tabChamps, qwGabarit, [](const CEBase* pcl) { return pcl->clGetSurchargesStyle().GetGabarit().qwStyle; });
+    const auto clFeuille = nHabilles ? pGetGabaritManager()->pGetStyleParIdentifiant(qwGabarit) : nullptr;
+    if (!clFeuille) return;
+    const DWORD dwTous = nHabilles == std::ssize(tabChamps) ? APPLIQUE_TOUSCHAMPS : 0;
+    CFenetreAppliqueGabarit(clCopie, {})
+        .nAppliqueGabarit(clFeuille->GetNomGabarit(), -1,
+                          APPLIQUE_CHAMPS | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES | APPLIQUE_SANSFICHIERS | dwTous, 0);
+}
