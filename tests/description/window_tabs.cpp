@@ -2,6 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "description/tabs/window/window_mobile_modes.h"
+#include "description/tabs/window/window_preview.h"
 #include "dialogs/animation/window_animation_dialog.h"
 #include "dialogs/window/run_time_edition.h"
 #include "editing/layers/window_handle_layer.h"
@@ -400,6 +401,21 @@ TEST_F(OngletFenetre, TheTitleAndTheSizeOfADeviceFollowItsBars)
     cl.Clique(u"BTN_OK");
     EXPECT_TRUE(clFenetre().nLitProp(PROP_ATTBARREDETITRE));
     EXPECT_GT(clFenetre().nLitProp(PROP_LARGEURINITIALE), clFenetre().nLitProp(PROP_HAUTEURINITIALE));
+}
+
+TEST_F(OngletFenetre, InThePictureWhatIsAnchoredFollowsTheSize)
+{
+    PasseSurTelephone();
+    ASSERT_EQ(sLance("AjouteChamp(4, Rect(20,300,140,340), \"BTN_Bas\")\nPropriete(\"AUTOEXTENSION\", 1)\n"
+                     "Propriete(\"TAUXANCRAGEBAS\", 1000)"),
+              "");
+    CApercuFenetre clApercu(clFenetre());
+    const IObjetVivant* pclBouton = clApercu.clGetVivante().pGet(eListeVivante::CHAMPS, 0);
+    const SIZE taille = clFenetre().GetTaille();
+    for (const LONG n : {100, 50, 0}) {
+        clApercu.Etire({taille.cx, taille.cy + n});
+        EXPECT_EQ(pclBouton->GetPosition().y, 300 + n);
+    }
 }
 
 TEST_F(OngletFenetre, AGripOfItsOwnAsksForItsPicture)

@@ -572,7 +572,7 @@ void CSectionFenetreMobile::MontreOuverture(CApercuFenetre& clApercu) const
                                        {PROP_ATTTRANSPBARRESYSTEME, st.nTransparence}})
         clApercu.EcritPropriete(nId, CAny(nValeur));
     if (const SIZE taille = GetTailleOuverte(); taille.cx > 0 && taille.cy > 0)
-        clApercu.clGetVivante().FixeTaille(taille);
+        clApercu.Etire(taille);
 }
 
 // ---- What the targets have ------------------------------------------------------------------------------------------

@@ -3,7 +3,10 @@
 #include "elements/window/window_element.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
+
+#include <utility>
 
 namespace {
 constexpr UINT TOUT = PRF_NONCLIENT | PRF_CLIENT | PRF_ERASEBKGND | PRF_CHILDREN;
@@ -26,6 +29,7 @@ CApercuFenetre::CApercuFenetre(const CEFenetre& clFenetre)
                                        {PROP_HAUTEURMAX, SANS_LIMITE}})
         m_pclVivante->bEcritPropriete(nId, CAny(nValeur));
     m_pclVivante->FixeTaille(clFenetre.GetTailleFenetre());
+    m_dedans = m_pclVivante->GetTailleClient();
     m_clStatique.FixeFond(GetSysColor(COLOR_APPWORKSPACE));
 }
 
@@ -46,6 +50,18 @@ void CApercuFenetre::EcritPropriete(int nId, const CAny& clValeur)
         m_pclVivante->bEcritPropriete(nId, clValeur);
     else
         m_pclVivante->FixeReglage(nId, clValeur);
+}
+
+void CApercuFenetre::Etire(SIZE taille)
+{
+    m_pclVivante->FixeTaille(taille);
+    const SIZE dedans = m_pclVivante->GetTailleClient();
+    m_pclVivante->FixeTailleClient(std::exchange(m_dedans, dedans));
+    IAgencementsVivants& clAgencements = *m_pclVivante->pGetAgencements();
+    const auto clEtire = CTReference<IAgencementVivant>::Adopte(clAgencements.pCree());
+    clEtire->FixeTaille(dedans);
+    clEtire->Applique();
+    clAgencements.Retire(clAgencements.nGetNb() - 1);
 }
 
 HWND CApercuFenetre::hGetFenetre() { return m_pclVivante->hGetFenetre(); }

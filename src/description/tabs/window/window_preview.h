@@ -16,6 +16,7 @@ public:
 
     void Montre(HWND hZone); // once; until then the picture has no window
     void EcritPropriete(int nId, const CAny& clValeur);
+    void Etire(SIZE taille); // what is anchored follows
     CStaticAcceuil& clGetStatique() { return m_clStatique; }
     IFenetreVivante& clGetVivante() const { return *m_pclVivante; }
 
@@ -27,5 +28,6 @@ private:
     SIZE GetTaille() override;
 
     CTReference<IFenetreVivante> m_pclVivante;
+    SIZE m_dedans; // for which its controls lie now, whatever bars have come or gone
     CStaticAcceuil m_clStatique;
 };
