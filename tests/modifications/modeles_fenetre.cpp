@@ -494,12 +494,20 @@ TEST_F(CFenetresMobilesSuivies, HaveTheActionBarThatTheirTemplateHas)
 TEST_F(CFenetresMobilesSuivies, FillTheirScreenWithTheActionBarOfTheirTemplate)
 {
     CEFenetre& clPage = *clObjet().pGetFenetre();
-    const auto nManque = [&] { return nGetHauteurPleine(clPage, nullptr) - clPage.GetRectLocal().nHauteur(); };
+    CAgencementEdManager& clManager = clPage.clGetAgencements();
+    const auto nManque = [&] {
+        return nGetHauteurPleine(clPage, clManager.pGetCourant()) - clPage.GetRectLocal().nHauteur();
+    };
     Change(clPage, PROP_HAUTEURINITIALE, CAny(static_cast<int>(clPage.GetTaille().cy + nManque())));
+    for (const int nOrientation : {ORIENTATION_PORTRAIT, ORIENTATION_PAYSAGE})
+        ASSERT_NE(m_pclDoc->CreeAgencementPourFormat(clObjet().pGetPlateforme(), nOrientation), 0u);
     for (const int nId : {PROP_ATTBARREDETITRE, PROP_ATTACTIONBAR}) Change(clRacine(), nId, CAny(1));
     ASSERT_TRUE(bMetAJour());
     EXPECT_TRUE(clPage.bAvecActionBar());
-    EXPECT_EQ(nManque(), 0);
+    for (const auto& cl : clManager.tabGetAgencements()) {
+        clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
+        EXPECT_EQ(nManque(), 0);
+    }
 }
 
 TEST_F(CFenetresMobilesSuivies, HaveTheActionBarAsItIsThere)

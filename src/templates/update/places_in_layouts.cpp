@@ -29,7 +29,10 @@ static bool bPropre(const CEBase& clElement)
 
 CPlacesSuivies::CPlacesSuivies(CEBase& clRacine, const std::deque<CMajChampElem>& tabElems,
                                const CTemplateBase& clPrecedent)
-    : m_clRacine(clRacine), m_clFenetre(*clRacine.pGetFenetre()), m_tailleModele(clPrecedent.GetTailleModele())
+    : m_clRacine(clRacine),
+      m_clFenetre(*clRacine.pGetFenetre()),
+      m_tailleModele(clPrecedent.GetTailleModele()),
+      m_tabPleins(tabGetAgencementsPleins(m_clFenetre))
 {
     CAgencementEdManager& clManager = m_clFenetre.clGetAgencements();
     if (!clManager.bAAgencements()) return;
@@ -122,7 +125,12 @@ void CPlacesSuivies::GranditRacine(const CTemplateBase& clNouveau) const
     const bool bPropre =
         !m_clRacine.bEstChamp() || m_clFenetre.clGetAgencements().bEstDissociee(m_clRacine, PROP_LARGEURINITIALE);
     if (m_tailleModele == SIZE{} || !clNouveau.bPrincipal() || !bPropre) return;
-    const SIZE taille = GetTailleRacine(m_clRacine, m_tailleModele, clNouveau.GetTailleModele());
+    SIZE taille = GetTailleRacine(m_clRacine, m_tailleModele, clNouveau.GetTailleModele());
+    const CAgencementEd* pclIci = m_clFenetre.clGetAgencements().pGetCourant();
+    const LONG nPleine = m_clRacine.bEstChamp() ? 0 : nGetHauteurPleine(m_clFenetre, pclIci);
+    for (const auto& [qw, bDefile] : m_tabPleins) // a phone's page still fills its screen, with other bars
+        if (nPleine && !bDefile && qw == pclIci->qwGetIdentifiant())
+            taille.cy = m_clRacine.GetTaille().cy + nPleine - m_clFenetre.GetRectLocal().nHauteur();
     if (taille != m_clRacine.GetTaille()) m_clRacine.ModifieTaille(taille, true);
 }
 

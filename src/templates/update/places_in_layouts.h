@@ -3,6 +3,7 @@
 // template did, it follows the template; elsewhere it stays.
 
 #include "elements/base/caption_width.h"
+#include "features/layouts/layout_parameters.h"
 #include "platform/windows/types.h"
 #include "templates/model/template_places.h"
 
@@ -44,6 +45,7 @@ private:
     CEBase& m_clRacine;
     CEFenetre& m_clFenetre;
     const SIZE m_tailleModele; // when it was last applied
+    const std::vector<stAGENCEMENTPLEIN> m_tabPleins;
     std::vector<stSUIVIE> m_tab;
     struct stTABLE
     {
