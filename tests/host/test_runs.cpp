@@ -903,7 +903,13 @@ TEST_F(TestRuns, TheirUsersSizeThemAndAnchoredControlsFollow)
     EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", xAgrandit, yAgrandit,
                                        xAgrandit, yAgrandit))),
               "");
-    EXPECT_EQ(clFenetre.GetTaille(), (SIZE{cx, cy})) << "it fills the view, which was made for it";
+    const CWnd& clCadre = *m_pclApplication->pGetVueActive()->GetParentFrame();
+    RECT rcCadre, rcZone;
+    clCadre.GetWindowRect(&rcCadre);
+    clCadre.GetParent()->GetClientRect(&rcZone);
+    m_pclApplication->pGetVueActive()->GetClientRect(&rc);
+    EXPECT_EQ(rcCadre.GetTaille(), rcZone.GetTaille()) << "it fills the work area";
+    EXPECT_EQ(clFenetre.GetTaille(), rc.GetTaille());
     EXPECT_EQ(sExecute("Menu(57602)"), "");
     EXPECT_FALSE(std::filesystem::exists(m_sDossier + "/p/FEN_A.kxmodif"));
 
@@ -1148,6 +1154,20 @@ TEST_F(TestRuns, OfSeveralBoxesTheOneThatIsNamedIsTicked)
             EXPECT_EQ(CObjetVivant::pDepuis(cl.pGet(eListeVivante::OPTIONS, n))->nProp(PROP_VALEUR),
                       n ? tabEtats.second : tabEtats.first);
         EXPECT_EQ(sExecute("Touche('Esc')"), "");
+    }
+}
+
+// Only the editor shows all planes at once, and nothing greyed that the window's state greys.
+TEST_F(TestRuns, AWindowBeginsOnItsFirstPlaneAndInItsState)
+{
+    pGetDoc()->pGetElementRacine()->bEcritProp(PROP_ETATINITIAL, 4);
+    EXPECT_EQ(sExecute("Propriete('PLAN', '1', 'BTN_A')\nPropriete('PLAN', '2', 'SAI_B')\nSauveFenetre()\nGoFenetre()"),
+              "");
+    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    for (const int n : {0, 1}) {
+        const CObjetVivant& cl = *CObjetVivant::pDepuis(pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, n));
+        EXPECT_EQ(cl.bVisible(), n == 0);
+        EXPECT_TRUE(cl.bGrise());
     }
 }
 

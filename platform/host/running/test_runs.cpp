@@ -392,6 +392,8 @@ void MetEnCours(IObjetVivant& clObjet)
 
 void MetEnCours(IFenetreVivante& clFenetre)
 {
+    constexpr int TOUS_LES_PLANS = 0; // as the editor may show it
+    if (CObjetVivant::pDepuis(&clFenetre)->nProp(PROP_PLAN) == TOUS_LES_PLANS) clFenetre.FixeReglage(PROP_PLAN, 1);
     MetEnCours(static_cast<IObjetVivant&>(clFenetre));
     for (IObjetVivant* pcl : {clFenetre.pGetMenu(), clFenetre.pGetBarreMessage()})
         if (pcl) MetEnCours(*pcl);
@@ -771,12 +773,32 @@ void CVueTest::Etire(POINT pt)
                    ptBord.y < 0 ? rc.bottom - taille.cy : rc.top, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
 }
 
-// To the whole view, or back.
+// To the whole work area, or back.
 void CVueTest::Agrandit()
 {
-    const SIZE tailleAvant =
-        std::exchange(m_tailleAvant, m_tailleAvant == SIZE{} ? pGetFenetre()->GetTaille() : SIZE{});
-    if (tailleAvant != SIZE{}) Dimensionne(tailleAvant);
+    CFrameWnd& clCadre = *GetParentFrame();
+    RECT rc;
+    if (m_tailleAvant != SIZE{}) {
+        Dimensionne(std::exchange(m_tailleAvant, {}));
+        return SuitTaille();
+    }
+    m_tailleAvant = pGetFenetre()->GetTaille();
+    clCadre.GetParent()->GetClientRect(&rc);
+    if (!clCadre.IsZoomed()) clCadre.MoveWindow(&rc);
+    GetClientRect(&rc);
+    OnSize(SIZE_RESTORED, rc.right, rc.bottom);
+    Invalidate();
+}
+
+// The frame around the window follows it, as far as there is room.
+void CVueTest::SuitTaille()
+{
+    if (pGetFenetre()->GetTaille() == GetTotalSize()) return;
+    SetScrollSizes(MM_TEXT, pGetFenetre()->GetTaille());
+    if (m_tailleAvant == SIZE{} && !GetParentFrame()->IsZoomed()) {
+        ResizeParentToFit(FALSE);
+        GetParentFrame()->ActivateFrame();
+    }
     RECT rc;
     GetClientRect(&rc);
     OnSize(SIZE_RESTORED, rc.right, rc.bottom);
@@ -1386,15 +1408,6 @@ void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)
 bool CVueTest::bChangeInterne(const CXYString& sChamp, const CXYString& sInterne)
 {
     return m_clInternes.bChange(*pGetFenetre(), sChamp, sInterne, static_cast<CDocTest*>(GetDocument())->nGetLangue());
-}
-
-void CVueTest::SuitTaille()
-{
-    if (pGetFenetre()->GetTaille() == GetTotalSize()) return;
-    RECT rc;
-    GetClientRect(&rc);
-    OnSize(SIZE_RESTORED, rc.right, rc.bottom);
-    Invalidate();
 }
 
 // In the order of navigation, with what shown containers hold.

@@ -169,7 +169,7 @@ private:
     std::optional<stETIRE> m_stEtire; // while an edge follows the mouse
     struct stDESSUS;
     std::unique_ptr<stDESSUS> m_pclDessus; // lies over the window
-    SIZE m_tailleAvant{};                  // before it filled the view
+    SIZE m_tailleAvant{};                  // before it filled the work area
     CFenetresInternesExecution m_clInternes;
     CAnimationFenetre m_clAnimation;       // while the window comes or goes
     stETAT m_stSurvole;                    // the button below the mouse
