@@ -635,6 +635,7 @@ TEST_F(Elements, PropertiesWithALookShow)
           {PROP_VALEURINITIALE, CAny(u"un jeton qui prend toute la largeur")},
           {PROP_VALEURINITIALE, CAny(u"un jeton qui prend toute la largeur\nb")}}},
         {2, {{PROP_MULTILIGNE, OUI}, {PROP_RICHEDIT, OUI}, {PROP_ATTBARREOUTILSRTF, DEUX}}},
+        {2, {{PROP_MULTILIGNE, OUI}, {PROP_FORMATHTML, OUI}, {PROP_ATTBARREOUTILSRTF, DEUX}}},
         {3, {{PROP_LIBELLE, CAny(u"")}, {PROP_TEXTECONSEIL, clMot}}},
         {3, {{PROP_COULEUR, ROUGE}}},
         {3, {{PROP_CADRAGEV, DEUX}}},

@@ -83,11 +83,11 @@ stTEXTESTYLE stGetTexteSaisi(const stDESSIN& st, int nPartie, const RECT& rc, co
     return stTexte;
 }
 
-// Rich texts may always have their tools in sight.
+// Rich texts and HTML may always have their tools in sight.
 bool bAvecOutils(const CObjetVivant& cl, const RECT& rc)
 {
     constexpr int TOUJOURS = 2;
-    return cl.nProp(PROP_RICHEDIT) && cl.nReglage(PROP_ATTBARREOUTILSRTF) == TOUJOURS &&
+    return (cl.nProp(PROP_RICHEDIT) || cl.nProp(PROP_FORMATHTML)) && cl.nReglage(PROP_ATTBARREOUTILSRTF) == TOUJOURS &&
            rc.nHauteur() > 2 * HAUTEUR_OUTILS;
 }
 
@@ -320,10 +320,9 @@ void DessineSaisie(const stDESSIN& st)
     RECT rc = rcZoneSaisie(st, stRegles);
     Etoiles(st, stRegles);
     if (bAvecOutils(st.cl, rc)) {
-        DessineOutils(st,
-                      {rc.left - st.clApparence.nDense(MARGETEXTE), rc.top,
-                       rc.right + st.clApparence.nDense(MARGETEXTE), rc.top + HAUTEUR_OUTILS},
-                      {u"G", u"I", u"S"});
+        const int n = nGetEpaisseurCadre(st.stGetCadre(PARTIE_CADREINTERNE));
+        const RECT rcDedans = rcGonfle(st.st.rcCorps, -n, -n);
+        DessineOutils(st, {rcDedans.left, rc.top, rcDedans.right, rc.top + HAUTEUR_OUTILS}, {u"G", u"I", u"S"});
         rc.top += HAUTEUR_OUTILS;
     }
     st.Ascenseur(ZONE_ASCENSEURV);

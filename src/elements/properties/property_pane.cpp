@@ -110,7 +110,9 @@ CListeMasques tabMasquesNommes(const CEBaseCommun& clElement)
 {
     CListeMasques tab = tabGetMasques(clElement.nLitProp(PROP_TYPESAISIE), clElement.nLitProp(PROP_ATTEURO) > 0);
     std::erase_if(tab, [](const stValeurRetour& st) {
-        return st.sMasque.starts_with(MARQUE_MASQUE) && !bEstMasqueSysteme(st.sMasque, true);
+        const bool bMot =
+            bEstMasqueSysteme(st.sMasque, true) || st.sMasque == MARQUE_MASQUE + std::u16string(u"DiskSize");
+        return st.sMasque.starts_with(MARQUE_MASQUE) && !bMot;
     });
     return tab;
 }
