@@ -292,6 +292,7 @@ TEST_F(CFenetresSuivies, WhatTheTemplateMovesNeverCoversWhatALayoutHasElsewhere)
 // or kept goes down, or gives way where the window is full.
 TEST_F(CFenetresSuivies, NothingOfTheirOwnIsCoveredByWhatTheTemplateBrings)
 {
+    constexpr int BARRE = 22;
     constexpr SIZE TAILLE{200, 24};
     constexpr const char16_t *GARDEE = u"SAI_Gardee", *PROPRE = u"SAI_Propre", *TABLE_A = u"TABLE_Propre";
     clAjoute(clRacine(), SAISIE, GARDEE, {10, 160}, TAILLE);
@@ -333,6 +334,10 @@ TEST_F(CFenetresSuivies, NothingOfTheirOwnIsCoveredByWhatTheTemplateBrings)
     VerifieApres(u"one that moved");
     clAjoute(clRacine(), SAISIE, u"SAI_Derniere", {10, 304}, TAILLE);
     VerifieApres(u"one where the window is full");
+    clAjoute(clFenetre, BOUTON, u"BTN_Haut", {180, 5}, {40, 24});
+    clAjoute(clRacine(), BARRE, u"BAR_M", {0, 0}, {400, 30});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GE(cl(u"BTN_Haut").GetRect().top, cl(u"BAR_M").GetRect().bottom);
 }
 
 // With or without layouts, whoever gave the control its text.

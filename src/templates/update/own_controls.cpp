@@ -70,9 +70,12 @@ void PourChaqueConteneur(const CObjetFenetre& clObjet, const B& bPropre, const F
 {
     std::map<std::pair<int, CEBase*>, std::pair<CElements, CElements>, std::greater<>> tab;
     for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) {
-        if (!bAPlace(*pcl) || !pcl->bTesteEtat(ETAT_VISIBLE)) continue;
+        if (!pcl->bEstChamp() || !pcl->bTesteEtat(ETAT_VISIBLE)) continue;
         auto& [tabPropres, tabAutres] = tab[{pcl->nGetNiveau(), pcl->pGetParentBase()}];
-        (bPropre(*pcl) ? tabPropres : tabAutres).push_back(pcl);
+        if (!bPropre(*pcl))
+            tabAutres.push_back(pcl);
+        else if (bAPlace(*pcl))
+            tabPropres.push_back(pcl);
     }
     for (const auto& [cle, paire] : tab)
         if (!paire.first.empty() && !paire.second.empty()) f(paire.first, CVoisins(paire.second));
