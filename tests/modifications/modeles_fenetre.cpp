@@ -340,6 +340,23 @@ TEST_F(CFenetresSuivies, NothingOfTheirOwnIsCoveredByWhatTheTemplateBrings)
     EXPECT_GE(cl(u"BTN_Haut").GetRect().top, cl(u"BAR_M").GetRect().bottom);
 }
 
+TEST_F(CFenetresSuivies, ANewBlockOfTheTemplateShowsAllThatItHoldsInANarrowLayout)
+{
+    constexpr const char16_t *BLOC = u"SC_Neuf", *DEDANS[] = {u"SC_Neuf.SAI_G", u"SC_Neuf.SAI_D"};
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    clFenetre.clGetAgencements().bSelectionneAgencementIndice(1);
+    clFenetre.ModifieTaille({340, clFenetre.GetTaille().cy}, true);
+    clFenetre.clGetAgencements().bSelectionneAgencementIndice(0);
+    CEBase& clBloc = clAjoute(clRacine(), SUPERCHAMP, BLOC, {10, 300}, {600, 50});
+    clAjoute(clBloc, SAISIE, u"SAI_G", {20, 310}, {280, 24});
+    clAjoute(clBloc, SAISIE, u"SAI_D", {310, 310}, {280, 24});
+    ASSERT_TRUE(bMetAJour());
+    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
+    for (const char16_t* psz : DEDANS) EXPECT_TRUE(bDedans(rcLa(psz), rcLa(BLOC))) << s8Bits(psz);
+    EXPECT_GE(rcLa(DEDANS[1]).top, rcLa(DEDANS[0]).bottom);
+}
+
 // With or without layouts, whoever gave the control its text.
 TEST_F(CFenetresSuivies, ShowTheirCaptionsWhole)
 {

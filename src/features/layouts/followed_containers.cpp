@@ -17,6 +17,7 @@
 #include "features/layouts/kept_rows.h"
 #include "features/layouts/layout_dissociation.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/geometry/narrowed_rows.h"
 #include "modifications/tables/column_widths.h"
 #include "module/services/static_registrations.h"
 #include "objects/layouts/layout_manager.h"
@@ -28,6 +29,7 @@
 #include <array>
 #include <cstdlib>
 #include <iterator>
+#include <optional>
 #include <ranges>
 #include <unordered_set>
 
@@ -88,6 +90,8 @@ public:
         for (const stVENU& st : m_tabVenus) tabTous.emplace_back(st.pcl, st.rc);
         m_clInseres = CRangsInseres(tabTous);
         std::ranges::sort(m_tabVenus, {}, [this](const stVENU& st) { return m_clInseres.nGetRang(*st.pcl); });
+        if (eVenus == eVENUS::NOUVEAUX && !m_bFenetre && m_tabVoisins.empty() && tabVenus.size() > 1)
+            m_clSeuls.emplace(clConteneur);
         if (!m_pclAvant) return;
         for (CEBase* pcl : tabGetEnfants(clConteneur))
             if (const RECT* prc = m_pclAvant->pCherche(*pcl); prc && bAPlace(*pcl))
@@ -105,6 +109,7 @@ public:
     {
         const auto Met = [=](RECT& rc) { rc = rcAEchelle(rc, nDe, nVers); };
         Met(m_rcClient);
+        if (m_clSeuls) m_clSeuls->MetAEchelle(nDe, nVers);
         for (auto& [pcl, rc] : m_tabVoisins) Met(rc);
         for (stRANG& st : m_tabRangs)
             for (RECT* prc : {&st.rcIciAvant, &st.rcIci}) Met(*prc);
@@ -138,6 +143,10 @@ public:
 
     LONG nPlace() const override
     {
+        if (std::optional<CRangsRetrecis> clSeuls = m_clSeuls; clSeuls && clSeuls->bSerres()) {
+            clSeuls->nRange();
+            return nAgrandit(0);
+        }
         const RECT rcPlace = rcGetPlace();
         for (const stVENU& st : m_tabVenus) { // what lies below the window here doesn't make it higher there
             RECT rc = st.pcl->GetRect();
@@ -853,6 +862,7 @@ private:
     RECT m_rcClient; // here
     const eVENUS m_eVenus;
     const CPlacesAvant* const m_pclAvant;
+    std::optional<CRangsRetrecis> m_clSeuls; // nothing else is in it
     CRangsInseres m_clInseres;
     std::vector<stRANG> m_tabRangs;
     std::unordered_set<std::uint64_t> m_tabRangsRestes; // of what is gone from a row that isn't

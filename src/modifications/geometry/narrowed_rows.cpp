@@ -166,6 +166,17 @@ bool CRangsRetrecis::bLisibles(CRang rang) const
     return true;
 }
 
+void CRangsRetrecis::MetAEchelle(int nDe, int nVers)
+{
+    const auto Met = [=](RECT& rc) {
+        for (LONG RECT::*pn : {&RECT::left, &RECT::top, &RECT::right, &RECT::bottom})
+            rc.*pn = MulDiv(rc.*pn, nVers, nDe);
+    };
+    Met(m_rcAvant);
+    for (stPLACE& st : m_tab) Met(st.rc);
+    for (CRangsRetrecis& cl : m_tabDedans) cl.MetAEchelle(nDe, nVers);
+}
+
 bool CRangsRetrecis::bSerres()
 {
     return rcGetClient(m_clConteneur).nLargeur() < m_rcAvant.nLargeur() &&

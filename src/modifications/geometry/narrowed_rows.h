@@ -15,6 +15,7 @@ class CRangsRetrecis
 {
 public:
     explicit CRangsRetrecis(CEBase& clConteneur); // before it becomes narrower, and no lower
+    void MetAEchelle(int nDe, int nVers);         // for a layout whose texts are drawn at another percentage
     bool bSerres(); // whether controls have slid over others, are out of sight or can't be read any more
     std::vector<CEBase*> tabGetElements() const;
     LONG nRange(); // answers how far down the container has to reach for them
