@@ -132,9 +132,6 @@ public:
                 SuitConteneur(st);
             const SIZE taille = bCommeIci ? st.rc.GetTaille() : GetTailleLa(st);
             if (taille != st.pcl->GetTaille()) st.pcl->ModifieTaille(taille, true);
-            if (const RECT* prc = prcGetAvant(st), rc = st.pcl->GetRect(); // what leads it out of sight isn't for it
-                prc && prc->right <= rcGetVue(m_clConteneur).right && rc.right > rcGetVue(m_clConteneur).right)
-                st.pcl->Deplace({prc->left, rc.top});
             SuiventColonnes(st);
             Retrecit(st);
         }
@@ -155,12 +152,10 @@ public:
                 continue;
             st.pcl->Deplace({rc.left, rc.top});
         }
-        RameneSiMoinsVus();
-        const LONG yAvant = nGetBasVoisins(), yAvantTous = nGetBas();
+        const LONG yAvant = nGetBasVoisins();
         GardeRangs();
         Degage(rcPlace);
         if (m_bFenetre || m_pclAvant) Entourent();
-        Cedent(yAvantTous);
         const LONG yApres = nGetBasVoisins(), yPousses = yApres > yAvant ? yApres : 0;
         return std::max(nAgrandit(yPousses), m_bFenetre ? yPousses : 0);
     }
@@ -237,18 +232,15 @@ private:
         const SIZE ecart{rcLa.nLargeur() - m_rcClient.nLargeur(), rcLa.nHauteur() - m_rcClient.nHauteur()};
         const std::array<int, 4> tabTaux = CAncresVivantes::tabGetTaux(*st.pcl->pGetObjetAssocie(), ecart);
         const SIZE taille = st.pcl->GetTaille();
-        const bool bTient = (taille.cx <= rcLa.nLargeur() && taille.cy <= rcLa.nHauteur()) ||
-                            m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS; // which it was in before, too
+        const bool bTient = taille.cx <= rcLa.nLargeur() && taille.cy <= rcLa.nHauteur();
         if (&m_clConteneur == m_clConteneur.pGetFenetre() || m_eVenus == eVENUS::COPIES ||
             (bTient && (st.bTaillePropre || bChoisie(st))) || tabTaux == std::array<int, 4>{})
             return;
         const auto nSuivi = [](LONG n, int nTaux) { return MulDiv(n, nTaux, TAUX_ENTIER); };
         st.pcl->Deplace({rcLa.left + st.rc.left - m_rcClient.left + nSuivi(ecart.cx, tabTaux[0]),
                          rcLa.top + st.rc.top - m_rcClient.top + nSuivi(ecart.cy, tabTaux[1])});
-        LONG nHauteur = st.rc.nHauteur() + nSuivi(ecart.cy, tabTaux[3]);
-        if (nHauteur < st.rc.nHauteur() / RESTE)
-            nHauteur = MulDiv(st.rc.nHauteur(), rcLa.nHauteur(), m_rcClient.nHauteur());
-        st.pcl->ModifieTaille({st.rc.nLargeur() + nSuivi(ecart.cx, tabTaux[2]), nHauteur}, true);
+        st.pcl->ModifieTaille(
+            {st.rc.nLargeur() + nSuivi(ecart.cx, tabTaux[2]), st.rc.nHauteur() + nSuivi(ecart.cy, tabTaux[3])}, true);
     }
 
     SIZE tailleVue(const CEBase& clElement) const
@@ -331,13 +323,7 @@ private:
 
     RECT rcSansMarges(std::span<const stVENU> tabVenus, const RECT& rcPlace) const
     {
-        RECT rc = ::rcSansMarges(rcGetUnionIci(tabVenus), m_rcClient, rcPlace);
-        for (const stVENU& st : tabVenus)
-            if (const RECT* prcAvant = prcGetAvant(st)) { // nor with more than it had there before
-                rc.left = std::max(std::min(rc.left, prcAvant->left), rcPlace.left);
-                rc.right = std::min(std::max(rc.right, prcAvant->right), rcPlace.right);
-            }
-        return rc;
+        return ::rcSansMarges(rcGetUnionIci(tabVenus), m_rcClient, rcPlace);
     }
 
     // How low they end when the empty room above them goes before their container grows.
@@ -370,19 +356,13 @@ private:
         const RECT rcPlace = rcGetPlace();
         const RECT rcAvant = rcGetUnion(m_tabVenus);
         RECT rcApres = rcAvant, rcLimite = rcSansMarges(m_tabVenus, rcPlace);
-        if (const LONG nFin = rcPlace.right - (m_rcClient.right - rcGetUnionIci(m_tabVenus).right);
-            m_eVenus == eVENUS::NOUVEAUX && nFin - rcAvant.nLargeur() >= rcLimite.left) // others may come beside it
-            rcLimite.right = std::min(rcLimite.right, nFin);
         bRameneDans(rcApres, rcLimite);
         rcLimite.bottom = std::min(rcLimite.bottom, nGetBasVoulu(rcApres));
         bRameneDans(rcApres, rcLimite);
-        const bool bTiennent = rcAvant.nLargeur() <= rcLimite.nLargeur(); // side by side
-        for (const stVENU& st : m_tabVenus | std::views::reverse) {
-            RECT rcSeul = rcSansMarges({&st, 1}, rcPlace);
-            if (const RECT* prc = prcGetAvant(st)) rcSeul.left = std::min(rcSeul.left, prc->left);
+        const LONG dx = rcAvant.nLargeur() <= rcLimite.nLargeur() ? rcApres.left - rcAvant.left : 0; // side by side
+        for (const stVENU& st : m_tabVenus) {
             RECT rc = st.pcl->GetRect();
-            OffsetRect(&rc, bTiennent ? rcApres.left - rcAvant.left : 0, rcApres.top - rcAvant.top);
-            if (!bTiennent) bRameneDans(rc, {rcSeul.left, rcPlace.top, rcSeul.right, rcPlace.bottom});
+            OffsetRect(&rc, dx, rcApres.top - rcAvant.top);
             bRameneDans(rc, rcPlace);
             if (rc == st.pcl->GetRect()) continue;
             st.pcl->Deplace({rc.left, rc.top}); // as far in as it goes
@@ -390,53 +370,10 @@ private:
         }
     }
 
-    static SIZE decalage(const stVENU& st)
-    {
-        const POINT pt = st.pcl->GetPosition();
-        return {pt.x - st.rc.left, pt.y - st.rc.top};
-    }
-
-    // Whether they all lie there as they do here, wherever that is, none is larger, and nothing lies between them here.
-    bool bEnsemble() const
-    {
-        const RECT rcIci = rcGetUnionIci(m_tabVenus);
-        for (const auto& [pcl, rc] : m_tabVoisins)
-            if (bSeCroisent(rc, rcIci) &&
-                std::ranges::none_of(m_tabVenus, [&rc](const stVENU& st) { return bSeCroisent(rc, st.rc); }))
-                return false;
-        return std::ranges::all_of(m_tabVenus, [&](const stVENU& st) {
-            const SIZE taille = st.pcl->GetTaille();
-            return decalage(st) == decalage(m_tabVenus.front()) && taille.cx <= st.rc.nLargeur() &&
-                   taille.cy <= st.rc.nHauteur();
-        });
-    }
-
     bool bChoisie(const stVENU& st) const { return m_eVenus == eVENUS::DEPLACES && st.bPlacePropre; }
 
     // For that layout alone.
     bool bPlacee(const stVENU& st) const { return bChoisie(st) && st.pcl->GetRect() != rcCommeIci(st); }
-
-    // All those of a row, or none.
-    std::unordered_set<const CEBase*> tabGetEnRang() const
-    {
-        const bool bFixes = std::ranges::count(m_tabVenus, SIZE{}, decalage);
-        const SIZE rang = bFixes ? SIZE{} : decalage(m_tabVenus.front());
-        const auto bTient = [=](const stVENU& st) {
-            const auto [dx, dy] = decalage(st);
-            return (bLibelle(*st.pcl) || st.pcl->GetTaille() == st.rc.GetTaille()) && dy == rang.cy &&
-                   std::abs(dx - rang.cx) <= MARGE;
-        };
-        std::unordered_set<const CEBase*> tab;
-        for (auto it = m_tabVenus.begin(); it != m_tabVenus.end();) {
-            const auto itFin = std::find_if(it, m_tabVenus.end(), [&](const stVENU& st) {
-                return st.rc.top >= it->rc.bottom || st.rc.bottom <= it->rc.top;
-            });
-            if (const bool bTous = std::all_of(it, itFin, bTient); bTous)
-                for (const stVENU& st : std::ranges::subrange(it, itFin)) tab.insert(st.pcl);
-            it = itFin;
-        }
-        return tab;
-    }
 
     // What lies beside others here would cover them in a narrower one: it takes the nearest free place.
     void Degage(const RECT& rcPlace) const
@@ -445,12 +382,9 @@ private:
         std::erase_if(tabVoisins, [](const auto& st) { return !st.first->bTesteEtat(ETAT_VISIBLE); });
         std::vector<stVENU> tabOrdre = m_tabVenus;
         std::erase_if(tabOrdre, [](const stVENU& st) { return !st.pcl->bTesteEtat(ETAT_VISIBLE); });
-        const bool bBloc = m_eVenus == eVENUS::COPIES || bEnsemble();
-        if (!bBloc) { // what was placed there, and then rows that still stand, keep their place before the others
-            const std::unordered_set<const CEBase*> tabEnRang = tabGetEnRang();
-            std::ranges::stable_sort(
-                tabOrdre, {}, [&](const stVENU& st) { return std::pair(!bPlacee(st), !tabEnRang.contains(st.pcl)); });
-        }
+        const bool bBloc = m_eVenus == eVENUS::COPIES;
+        if (!bBloc) // what was placed there keeps its place before the others
+            std::ranges::stable_partition(tabOrdre, [this](const stVENU& st) { return bPlacee(st); });
         const auto itInseres = std::stable_partition(tabOrdre.begin(), tabOrdre.end(),
                                                      [&](const stVENU& st) { return !bAInserer(st, tabVoisins); });
         CVoisins tabInseres;
@@ -513,12 +447,6 @@ private:
             if (!bDedans(rcBlocIci, rcIci) || !bFond(*pcl)) continue;
             const RECT rcDessous = ::rcSansMarges(rcBlocIci, rcIci, pcl->GetRect());
             RECT rc = rcAvant;
-            if (const LONG nLargeur = rcDessous.nLargeur(); rc.nLargeur() > nLargeur && tabBloc.size() == 1 &&
-                                                            3 * nLargeur > 2 * rc.nLargeur()) // its frame goes round it
-            {
-                tabBloc.front().pcl->ModifieTaille({nLargeur, rc.nHauteur()}, true);
-                rc.right = rc.left + nLargeur;
-            }
             if (rc.nLargeur() > rcDessous.nLargeur() || rc.nHauteur() > rcDessous.nHauteur()) continue;
             bRameneDans(rc, rcDessous);
             for (const stVENU& st : tabBloc) {
@@ -537,14 +465,13 @@ private:
                (m_eVenus == eVENUS::NOUVEAUX && !std::ranges::count(m_tabVenus, &clVoisin, &stVENU::pcl));
     }
 
-    // One whose place was chosen there does so when that is only the one that it has here, or when it has been brought
-    // back from there over another one that came.
+    // One whose place was chosen there does so when that is only the one that it has here.
     void DegageBloc(std::span<const stVENU> tabBloc, CVoisins& tabVoisins, const RECT& rcPlace) const
     {
         const auto tabLa = tabBloc | std::views::transform([](const stVENU& st) { return st.pcl->GetRect(); });
         const std::vector<RECT> tabRects(tabLa.begin(), tabLa.end());
         std::vector<stOBSTACLE> tabObstacles;
-        bool bCouvre = false, bEntreVenus = false;
+        bool bCouvre = false;
         for (const auto& [pcl, rcIci] : tabVoisins) {
             const RECT rcLa = pcl->GetRect();
             const bool bPasse = bEnPassant(*pcl);
@@ -560,17 +487,14 @@ private:
                 std::ranges::none_of(tabRects, [&](const RECT& rc) { return bSeCroisent(rc, rcLa); }))
                 continue;
             bCouvre = true;
-            bEntreVenus |= std::ranges::count(m_tabVenus, pcl, &stVENU::pcl) > 0;
         }
-        bCouvre = bCouvre && std::ranges::none_of(tabBloc, [&](const stVENU& st) {
-                      return bPlacee(st) && !(bEntreVenus && m_tabRamenes.contains(st.pcl));
-                  });
+        bCouvre = bCouvre && std::ranges::none_of(tabBloc, [this](const stVENU& st) { return bPlacee(st); });
         for (const stVENU& st : tabBloc) tabVoisins.emplace_back(st.pcl, st.rc);
         if (!bCouvre) return;
         const RECT rcAvant = rcGetUnion(tabBloc);
-        const auto rcLibre = [&](LONG yFin, SIZE taille, LONG yDebut = 0) {
+        const auto rcLibre = [&](LONG yFin, SIZE taille) {
             const LONG nDroite = std::max(rcSansMarges(tabBloc, rcPlace).right, std::min(rcAvant.right, rcPlace.right));
-            const RECT rcLimite{rcPlace.left, std::max(rcPlace.top, yDebut), nDroite, yFin},
+            const RECT rcLimite{rcPlace.left, rcPlace.top, nDroite, yFin},
                 rc{rcAvant.left, rcAvant.top, rcAvant.left + taille.cx, rcAvant.top + taille.cy};
             const POINT pt =
                 ptPlaceLibre(rcGetUnionIci(tabBloc), rc, tabObstacles, rcLimite, m_clConteneur.bPlateformeMobile());
@@ -585,31 +509,15 @@ private:
             rcNeuf = rcLibre(rcPlace.bottom, GetTailleMoindre(*tabBloc.front().pcl));
             if (bLibre(rcNeuf)) Etend(rcNeuf, rcAvant.GetTaille(), tabObstacles, rcPlace);
         }
-        const bool bEcarte = m_eVenus != eVENUS::COPIES && // nor does what is put down on another one
-                             !std::ranges::count(tabObstacles, RECT{}, &stOBSTACLE::rcIci);
-        const auto bDessus = [](const RECT& rc, const RECT& rcAutre) { return rc.bottom <= rcAutre.top; };
-        const auto bSuit = [&, rcIci = rcGetUnionIci(tabBloc)](const stOBSTACLE& st) {
-            return bDessus(st.rcIci, rcIci) && bDessus(rcNeuf, st.rcLa);
-        };
-        const auto bPrecede = [&, rcIci = rcGetUnionIci(tabBloc)](const stOBSTACLE& st) {
-            return bDessus(rcIci, st.rcIci) && bDessus(st.rcLa, rcNeuf);
-        };
         const bool bOuvre = m_bFenetre || m_bNeuf || bPeutCeder(rcNeuf.nHauteur());
-        if (bOuvre && (!bLibre(rcNeuf) || (bEcarte && std::ranges::any_of(tabObstacles, bSuit)))) { // it grows
+        if (bOuvre && !bLibre(rcNeuf)) { // it grows
             const bool bEtire = bSeul && !m_clConteneur.bPlateformeMobile() && !pGetQuiGrandit(*tabBloc.front().pcl);
             const LONG nHauteur = bEtire ? tabBloc.front().rc.nHauteur() : SANS_LIMITE;
-            LONG yDebut = 0;
-            for (const stOBSTACLE& st : tabObstacles)
-                if (bEcarte && bSuit(st))
-                    yDebut =
-                        std::max(yDebut, st.rcLa.bottom + stGetEspacement(m_clConteneur.bPlateformeMobile()).nEcartY);
-            rcNeuf = rcLibre(SANS_LIMITE, {rcAvant.nLargeur(), std::min(rcAvant.nHauteur(), nHauteur)}, yDebut);
+            rcNeuf = rcLibre(SANS_LIMITE, {rcAvant.nLargeur(), std::min(rcAvant.nHauteur(), nHauteur)});
         }
-        if (bOuvre && (rcNeuf.bottom > rcGetClient(m_clConteneur).bottom ||
-                       (bEcarte && std::ranges::any_of(tabObstacles, bPrecede))))
+        if (bOuvre && rcNeuf.bottom > rcGetClient(m_clConteneur).bottom)
             Insere(rcNeuf, tabBloc, tabObstacles, tabVoisins);
-        POINT pt{rcNeuf.left, rcNeuf.top};
-        if (m_eVenus == eVENUS::NOUVEAUX && bSeul) pt.x = xEnOrdre(tabBloc.front(), rcNeuf, tabVoisins);
+        const POINT pt{rcNeuf.left, rcNeuf.top};
         for (const stVENU& st : tabBloc) {
             const RECT rc = st.pcl->GetRect();
             const LONG y = rc.top + pt.y - rcAvant.top;
@@ -658,23 +566,6 @@ private:
         }
     }
 
-    // In a container that keeps its height, those that follow it make room for what was pushed down.
-    void Cedent(LONG yAvant) const
-    {
-        const LONG yLimite = rcGetClient(m_clConteneur).bottom,
-                   nManque = nGetBas() - std::clamp(yAvant, yLimite - MARGE, yLimite);
-        if (m_bFenetre || bPousse() || nManque <= 0 || !bPeutCeder(nManque)) return;
-        const CListeElementsBase tabEnfants = tabGetEnfants(m_clConteneur);
-        LONG yCede = SANS_LIMITE;
-        for (CEBase* pcl : tabEnfants) {
-            if (stANCRAGE::stLit(*pcl).nBits & ANCRAGE_HAUTEUR) yCede = std::min(yCede, pcl->GetRect().bottom);
-            pcl->AppliqueAncrage(0, -nManque);
-        }
-        for (CEBase* pcl : tabEnfants)
-            if (const POINT pt = pcl->GetPosition(); pt.y >= yCede && !(stANCRAGE::stLit(*pcl).nBits & ANCRAGE_BAS))
-                pcl->Deplace({pt.x, pt.y - nManque});
-    }
-
     // What follows here does so there: it goes further down, and the window grows where it lacks the room.
     void Insere(RECT& rc, std::span<const stVENU> tabBloc, std::span<const stOBSTACLE> tabObstacles,
                 const CVoisins& tabVoisins) const
@@ -713,12 +604,6 @@ private:
         for (const auto& [pcl, rcIci] : m_tabVoisins)
             if (pcl->bTesteEtat(ETAT_VISIBLE)) yBas = std::max(yBas, pcl->GetRect().bottom);
         return yBas;
-    }
-
-    LONG nGetBas() const
-    {
-        const RECT rcVenus = rcGetUnion(m_tabVenus);
-        return std::max(nGetBasVoisins(), rcVenus.bottom);
     }
 
     // Whether one that follows the height of its container can do without so much of it.
@@ -769,22 +654,6 @@ private:
         rc.bottom = std::max(rc.bottom, rcPlein.bottom);
     }
 
-    // New buttons come from left to right: those that were at the end of the row go aside for the next one.
-    static LONG xEnOrdre(const stVENU& st, const RECT& rcNeuf, const CVoisins& tabVoisins)
-    {
-        CListeElementsBase tabDevant;
-        for (const auto& [pcl, rcIci] : tabVoisins) {
-            if (pcl == st.pcl || !bAGauche(rcNeuf, pcl->GetRect())) continue;
-            if (!bAGauche(rcIci, st.rc) || !bAPlace(*pcl)) return rcNeuf.left;
-            tabDevant.push_back(pcl);
-        }
-        if (tabDevant.empty()) return rcNeuf.left;
-        const RECT rc = UnionRectangles(tabDevant);
-        for (CEBase* pcl : tabDevant)
-            pcl->Deplace({pcl->GetPosition().x - (rc.left - rcNeuf.left), pcl->GetPosition().y});
-        return rc.right - rcNeuf.nLargeur();
-    }
-
     static RECT rcGetUnion(std::span<const stVENU> tabVenus)
     {
         CListeElementsBase tab;
@@ -804,15 +673,12 @@ private:
     {
         if (m_bFenetre) return m_clConteneur.bPlateformeMobile() ? SANS_LIMITE : 0;
         if (!m_pclGrandit) return 0;
-        if (m_bNeuf || bPousse() || m_pclAvant) return SANS_LIMITE; // what lay below goes further down
+        if (m_bNeuf || m_pclAvant) return SANS_LIMITE; // what lay below goes further down
         const RECT rc = m_pclGrandit->GetRect();
         if (const auto* pclZone = pCastCEChampZoneRepete(m_pclGrandit))
             return pclZone->nLitProp(PROP_VERTICAL) ? rc.bottom - pclZone->GetRectInterne().bottom : 0;
         return nGetLibre(false, bGranditFenetre() ? SANS_LIMITE : rcGetClient(*m_pclGrandit->pGetParentBase()).bottom);
     }
-
-    // What lies below an instance of a model in the window makes room for what the model brings.
-    bool bPousse() const { return m_pclGrandit && !m_bNeuf && bPousseDessous(*m_pclGrandit); }
 
     // How far its right or its lower side can go before something lies in the way.
     LONG nGetLibre(bool bDroite, LONG nFin) const
@@ -849,10 +715,8 @@ private:
             return 0;
         }
         const RECT rc = m_pclGrandit->GetRect();
-        const LONG nPlus = bPousse() ? nManque : std::min(nManque + MARGE, nGetReserve());
+        const LONG nPlus = std::min(nManque + MARGE, nGetReserve());
         m_pclGrandit->ModifieTaille({rc.nLargeur(), rc.nHauteur() + nPlus}, false);
-        if (bPousse() && !m_pclAvant)
-            return nDescend(*m_pclGrandit, tabGetEnfants(*m_clConteneur.pGetFenetre()), nPlus);
         return bGranditFenetre() ? rc.bottom + nPlus : 0;
     }
 
@@ -904,12 +768,6 @@ std::unique_ptr<CConteneurSuivi> CConteneurSuivi::pCreeGrandi(CEBase& clChamp, L
                                                               CListeElementsBase tabVoisins)
 {
     return std::make_unique<CChampGrandi>(clChamp, nPlus, std::move(tabVoisins));
-}
-
-bool bPousseDessous(const CEBase& clConteneur)
-{
-    return clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS &&
-           clConteneur.pGetParentBase() == clConteneur.pGetFenetre();
 }
 
 CListeElementsBase tabGetSuivent(const CListeElementsBase& tabVenus)

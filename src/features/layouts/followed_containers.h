@@ -36,7 +36,5 @@ public:
     virtual LONG nPlace() const = 0; // answers how far down the window has to reach
 };
 
-// Whether what lies below it makes room for what comes into it.
-bool bPousseDessous(const CEBase& clConteneur);
 // What came, and whatever may have to change its place or size for it.
 std::vector<CEBase*> tabGetSuivent(const std::vector<CEBase*>& tabVenus);

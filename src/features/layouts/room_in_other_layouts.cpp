@@ -343,7 +343,6 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
     };
     for (const auto& [stCle, tab] : tabConteneurs) {
         tabGetPousses(*stCle.second, nullptr);
-        if (bPousseDessous(*stCle.second)) tabGetPousses(clFenetre, nullptr);
     }
     for (const auto& [pclGrandi, nPlus] : tabGrandis)
         tabSuivis.push_back(
