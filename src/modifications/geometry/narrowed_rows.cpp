@@ -403,7 +403,7 @@ LONG CRangsRetrecis::nGetVide(const CEBase& clChamp) const
         const CListeElementsBase tab = tabGetEnfants(cl.m_clConteneur);
         if ((&cl.m_clConteneur == &clChamp || cl.m_clConteneur.pGetParentBase() == &clChamp) &&
             std::ranges::none_of(tab, [](auto* pcl) { return stANCRAGE::stLit(*pcl).nBits & ANCRAGE_HAUTEUR; }))
-            nVide = std::min(nVide, rcGetClient(clChamp).bottom - UnionRectangles(tab).bottom);
+            nVide = std::min(nVide, rcGetClient(clChamp).bottom - MARGE - UnionRectangles(tab).bottom);
     }
     return std::max<LONG>(nVide, 0);
 }
