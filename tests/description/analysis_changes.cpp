@@ -932,7 +932,7 @@ TEST_F(ChangementsAnalyse, LoopersFollowTheirOrderAndKnowTheirGroups)
     CAny clDeNom;
     stCalcul.VersAny(clDeNom);
     clNombre.bEcritProp(PROP_ATTBINCALCULEAUTO, clDeNom);
-    for (const std::string sCommande :
+    for (const std::string& sCommande :
          {"Propriete('NOM','SAI_Autre','" + s8Bits(clNom.sGetNom().sGetChaine()) + "')", std::string("Undo()")})
     {
         ASSERT_EQ(sLance(sCommande), "");

@@ -56,6 +56,12 @@ protected:
         m_sAvant = sOctets();
     }
     CFenetrePilotee clOuvre() { return clDecrit(*m_pclZone); }
+    // Where narrower cells have it, too, below the others.
+    void PlaceImageEnBas()
+    {
+        const RECT rc = m_pclZone->GetRectInterne();
+        clElement(u"IMG_A").ModifieRect({rc.left, rc.bottom - 4, rc.left + 4, rc.bottom});
+    }
 
     CEChampZoneRepete* m_pclZone = nullptr;
 };
@@ -167,6 +173,7 @@ TEST_F(OngletZoneRepetee, OptionsExcludeEachOther)
 
 TEST_F(OngletZoneRepetee, AnchoredControlsFollowNarrowerCells)
 {
+    PlaceImageEnBas();
     CEBase& clNom = clElement(u"SAI_Nom");
     clNom.ModifieRect(m_pclZone->GetRectInterne());
     clNom.bEcritProp(PROP_AUTOEXTENSION, 8);
@@ -180,8 +187,37 @@ TEST_F(OngletZoneRepetee, AnchoredControlsFollowNarrowerCells)
     VerifieUnPas(m_sAvant);
 }
 
+TEST_F(OngletZoneRepetee, ControlsStayBesideEachOtherInNarrowerCells)
+{
+    constexpr int DROITE = 4, LARGEUR = 8;
+    ASSERT_EQ(
+        sLance("AjouteChamp(3,Rect(30,30,60,50),\"LIB_A\",0,\"" + s8Bits(m_pclZone->sGetNom().sGetChaine()) + "\")"),
+        "");
+    CEBase &clNom = clElement(u"SAI_Nom"), &clLibelle = clElement(u"LIB_A");
+    const RECT rc = m_pclZone->GetRectInterne();
+    const LONG nPart = rc.nLargeur() / 10;
+    const RECT rcNom{rc.left + 4, rc.top, rc.left + 5 * nPart, rc.top + 20},
+        rcLibelle{rc.left + 6 * nPart, rc.top, rc.left + 8 * nPart, rc.top + 20};
+    for (const auto& [nDuNom, nDuLibelle] : {std::pair(LARGEUR, DROITE), {0, 0}}) {
+        clNom.bEcritProp(PROP_AUTOEXTENSION, nDuNom);
+        clLibelle.bEcritProp(PROP_AUTOEXTENSION, nDuLibelle);
+        clNom.ModifieRect(rcNom);
+        clLibelle.ModifieRect(rcLibelle);
+        for (const int nColonnes : {2, 3, 1}) {
+            CFenetrePilotee cl = clOuvre();
+            cl.Regle(u"ATTNBCOLONNE_", nColonnes);
+            cl.Clique(u"BTN_OK");
+            EXPECT_GT(clLibelle.GetRect().left, clNom.GetRect().right) << nColonnes;
+            EXPECT_LE(clLibelle.GetRect().right, m_pclZone->GetRectInterne().right) << nColonnes;
+        }
+        EXPECT_EQ(clNom.GetRect(), rcNom);
+        EXPECT_EQ(clLibelle.GetRect(), rcLibelle);
+    }
+}
+
 TEST_F(OngletZoneRepetee, AnchoredControlsKeepTheRoomOfNarrowerCells)
 {
+    PlaceImageEnBas();
     CEBase& clNom = clElement(u"SAI_Nom");
     clNom.bEcritProp(PROP_AUTOEXTENSION, 8);
     clNom.bEcritProp(PROP_TAUXANCRAGELARGEUR, 1000);

@@ -100,14 +100,21 @@ public:
     }
 
     // Where the row of a looper is cut anew, as into more columns, its controls keep more than anchoring would leave
-    // them. They follow from there, and give it back when the row is cut again: this comes before, and the other one
-    // when they have their new places.
-    void RendEpargne(const IObjetVivant& clChamp)
+    // them, or stand closer together. They follow from there, and give it back when the row is cut again: this comes
+    // before, and the other one when they have their new places. The function moves those that follow nothing.
+    template <class F>
+    void RendEpargne(const IObjetVivant& clChamp, F&& fPose)
     {
         stANCREVIVANTE& st = m_tab[qwCleVivante(clChamp)];
         st.Constate(tabLit(clChamp));
-        for (std::size_t i = 0; i < st.tabExacts.size(); i++)
+        std::array<LONG, 4> tab{};
+        for (std::size_t i = 0; i < tab.size(); i++) {
             st.tabExacts[i] -= std::exchange(st.tabEpargnes[i], std::int64_t{});
+            tab[i] = st.nGet(clChamp, i, true);
+        }
+        if (tab == st.tabDonnes || tabGetTaux(clChamp, {1, 1}) != std::array<int, 4>{}) return;
+        fPose(POINT{tab[0], tab[1]}, SIZE{tab[2], tab[3]});
+        st.tabDonnes = tabLit(clChamp);
     }
     void Epargne(const IObjetVivant& clChamp)
     {
@@ -116,7 +123,7 @@ public:
         stANCREVIVANTE& st = it->second;
         const auto tab = tabLit(clChamp);
         for (std::size_t i = 0; i < tab.size(); i++) {
-            if (tab[i] <= st.nGet(clChamp, i, true)) continue;
+            if (tab[i] == st.nGet(clChamp, i, true)) continue;
             st.tabEpargnes[i] = std::int64_t{tab[i]} * 1000 - st.tabExacts[i];
             st.tabExacts[i] = std::int64_t{tab[i]} * 1000;
         }

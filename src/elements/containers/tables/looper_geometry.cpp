@@ -34,6 +34,55 @@ void GardeDansLigne(CEBase& clChamp, const RECT& rcAvant, const RECT& rcLigne)
     if (pt != POINT{rc.left, rc.top}) clChamp.Deplace(pt);
     if (taille != rc.GetTaille()) clChamp.ModifieTaille(taille, true);
 }
+
+struct stDANSLIGNE
+{
+    CEBase* pclChamp;
+    RECT rcAvant;
+};
+
+// How many lie over another one, or out of the row.
+int nCompteMalPlaces(const std::vector<RECT>& tab, LONG xFin)
+{
+    RECT rcCommun;
+    int n = 0;
+    for (auto it = tab.begin(); it != tab.end(); ++it)
+        n += it->left >= xFin ||
+             std::any_of(it + 1, tab.end(), [&](const RECT& rc) { return IntersectRect(&rcCommun, &*it, &rc); });
+    return n;
+}
+
+// They share the width of the row as they did before.
+void Resserre(const std::vector<stDANSLIGNE>& tabChamps, const RECT& rcLigne)
+{
+    LONG nMarge = rcLigne.nLargeur() / 2, nFin = 1;
+    for (const stDANSLIGNE& st : tabChamps) {
+        nMarge = std::clamp<LONG>(st.rcAvant.left - rcLigne.left, 0, nMarge);
+        nFin = std::max(nFin, st.rcAvant.right - rcLigne.left);
+    }
+    const auto xDe = [&](LONG x) {
+        return rcLigne.left + nMarge +
+               (x - rcLigne.left - nMarge) * (rcLigne.nLargeur() - 2 * nMarge) / std::max<LONG>(nFin - nMarge, 1);
+    };
+    for (const auto& [pclChamp, rcAvant] : tabChamps) {
+        const RECT rc = pclChamp->GetRect();
+        pclChamp->Deplace({xDe(rcAvant.left), rc.top});
+        pclChamp->ModifieTaille({xDe(rcAvant.right) - xDe(rcAvant.left), rc.nHauteur()}, true);
+    }
+}
+
+void RendEpargne(CAncresVivantes& clAncres, CEBase& clChamp)
+{
+    const IObjetVivant& clVivant = *clChamp.pGetObjetAssocie();
+    clAncres.RendEpargne(clVivant, [&](POINT pt, SIZE taille) {
+        const RECT rc = clChamp.GetRect();
+        const POINT ptAvant = clVivant.GetPosition();
+        const SIZE tailleAvant = clVivant.GetTaille();
+        clChamp.Deplace({rc.left + pt.x - ptAvant.x, rc.top + pt.y - ptAvant.y});
+        clChamp.ModifieTaille({rc.nLargeur() + taille.cx - tailleAvant.cx, rc.nHauteur() + taille.cy - tailleAvant.cy},
+                              true);
+    });
+}
 } // namespace
 
 bool CEChampZoneRepete::bEstVerticale() const
@@ -227,13 +276,22 @@ void CEChampZoneRepete::ChampsSuiventCellule(SIZE tailleAvant)
     const SIZE taille = rcLigne.GetTaille();
     const bool bGarde = bRecoupee(tailleAvant.cx, taille.cx) || bRecoupee(tailleAvant.cy, taille.cy);
     CAncresVivantes* const pclAncres = bGarde ? pGetAncres(*this) : nullptr;
+    std::vector<stDANSLIGNE> tabChamps;
+    std::vector<RECT> tabAvant, tabApres;
     for (int i = nGetPremierChamp(); CEBase* pclChamp = pGetFils(i); ++i) {
         const RECT rcAvant = pclChamp->GetRect();
-        if (pclAncres) pclAncres->RendEpargne(*pclChamp->pGetObjetAssocie());
+        if (pclAncres) RendEpargne(*pclAncres, *pclChamp);
         pclChamp->AppliqueAncrage(taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy);
         if (bGarde) GardeDansLigne(*pclChamp, rcAvant, rcLigne);
-        if (pclAncres) pclAncres->Epargne(*pclChamp->pGetObjetAssocie());
+        tabChamps.push_back({pclChamp, rcAvant});
+        tabAvant.push_back(rcAvant);
+        tabApres.push_back(pclChamp->GetRect());
     }
+    const LONG xFin = rcLigne.right;
+    if (bGarde && nCompteMalPlaces(tabApres, xFin) > nCompteMalPlaces(tabAvant, xFin + tailleAvant.cx - taille.cx))
+        Resserre(tabChamps, rcLigne);
+    for (const stDANSLIGNE& st : tabChamps)
+        if (pclAncres) pclAncres->Epargne(*st.pclChamp->pGetObjetAssocie());
 }
 
 // ---- The frame of the first row -------------------------------------------------------------------------------------
