@@ -370,7 +370,7 @@ TEST_F(StylesUtilises, UpdatedWithLargerTypeLeaveFieldsLinedUp)
 
 TEST_F(StylesUtilises, PutCaptionsAboveWhereNoOtherPlaceWasChosen)
 {
-    ASSERT_EQ(sLance("AjouteChamp(2,Rect(20,140,220,164),\"SAI_D\")\nAjouteChamp(2,Rect(20,200,220,224),\"SAI_E\")"),
+    ASSERT_EQ(sLance("AjouteChamp(2,Rect(20,140,220,164),\"SAI_D\")\nAjouteChamp(2,Rect(20,170,220,194),\"SAI_E\")"),
               "");
     const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
     const auto clStyle = [&](const char16_t* psz) -> const CGabaritChamp& {
@@ -392,6 +392,7 @@ TEST_F(StylesUtilises, PutCaptionsAboveWhereNoOtherPlaceWasChosen)
     for (CEBase* pcl : {&clD, &clE}) Applique(*pcl, *clFeuille, clDessus);
     EXPECT_EQ(clD.GetRectInterne().left, rc.left);
     EXPECT_EQ(clD.GetRectInterne().nHauteur(), rcInterne.nHauteur());
+    EXPECT_GE(clE.GetRect().top, clD.GetRect().bottom) << "it goes down";
     EXPECT_EQ(clE.pCastCEChamp()->pGetObjetLibelle()->nGetModePosition(), LIBELLE_ACHEVAL);
     Applique(clD, *clFeuille, clACote);
     EXPECT_TRUE(clD.GetRect() == rc && clD.GetRectInterne() == rcInterne);

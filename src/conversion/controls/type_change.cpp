@@ -1,6 +1,5 @@
 #include "conversion/controls/type_change.h"
 
-#include "base/drawing/nested_rectangles.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
@@ -14,8 +13,7 @@
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/element_exchange.h"
 #include "modifications/controls/indexed_control_switch.h"
-#include "modifications/geometry/moving_selection.h"
-#include "modifications/geometry/window_resize.h"
+#include "modifications/geometry/room_below.h"
 #include "modifications/tables/columns.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
@@ -121,35 +119,6 @@ private:
 bool bFait(CDocFenetre& clDoc, std::unique_ptr<CFoncUtil> pclFonc)
 {
     return clDoc.bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr);
-}
-
-// A control that became higher would lie over those below the former one: all of them go down, as far as there is room.
-// A window makes room.
-bool bDescendDessous(CDocFenetre& clDoc, const CEBase& clNouveau, const RECT& rcAvant)
-{
-    CEBase& clParent = *clNouveau.pGetParentBase();
-    const RECT rc = clNouveau.GetRect();
-    const LONG nDescente = rc.bottom - rcAvant.bottom;
-    CListeElementsBase tabDessous;
-    bool bCouvre = false;
-    LONG yBas = 0;
-    for (int i = 0; CEBase* pcl = clParent.pGetEnfantBase(i); ++i) {
-        const RECT rcAutre = pcl->GetRect();
-        if (!pcl->bEstChamp() || pcl->bDrapeauxEgalCinq() || rcAutre.top < rcAvant.bottom) continue;
-        bCouvre |= bSeCroisent(rc, rcAutre);
-        yBas = std::max(yBas, rcAutre.bottom);
-        tabDessous.push_back(pcl);
-    }
-    RECT rcDedans;
-    if (nDescente <= 0 || !bCouvre || !clParent.bGetRectClient(rcDedans)) return true;
-    if (yBas <= rcDedans.bottom && yBas + nDescente > rcDedans.bottom) {
-        CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-        const SIZE taille = clFenetre.GetTaille();
-        if (&clParent != &clFenetre) return true;
-        if (!bFait(clDoc, std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx, taille.cy + nDescente}, 0)))
-            return false;
-    }
-    return bFait(clDoc, std::make_unique<CDeplaceSelection>(std::move(tabDessous), 0, nDescente, DEPLACE_GARDEPARENT));
 }
 
 // What came with it isn't what the user chose.

@@ -7,6 +7,7 @@
 #include "editing/transfer/data_sources.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/view_hints.h"
+#include "modifications/geometry/room_below.h"
 #include "module/services/static_registrations.h"
 #include "objects/window/dependency_folder.h"
 #include "objects/window/window_object.h"
@@ -158,8 +159,9 @@ void CFoncChangeGabaritChamp::EchangeAspects()
     m_clGeometrie.EchangeAutour([&] { m_clAspects.Echange(); });
 }
 
-bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView*)
+bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 {
+    const CHauteursAvant clHauteurs(m_tabSelection);
     m_clGeometrie.clAvecPlacesAilleurs().Memorise(m_tabSelection, true);
     const CChampsAlignes clAlignes(m_tabSelection);
     for (CEBase* pcl : m_tabSelection) {
@@ -179,20 +181,23 @@ bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView*)
     }
     bAjouteTaille(pclDoc, m_clAspects.nGetPoids());
     if (m_bHeritage) AjouteElemFenetreTableau(m_tabSelection);
-    return bMontre(*pclDoc);
+    clHauteurs.EcarteDessous(*static_cast<CDocFenetre*>(pclDoc));
+    return bMontre(*pclDoc) && CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
-bool CFoncChangeGabaritChamp::bAnnule(CDocument* pclDoc, CView*)
+bool CFoncChangeGabaritChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
+    CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
     CFoncSubHeritage::Annule();
     EchangeAspects();
     return bMontre(*pclDoc);
 }
 
-bool CFoncChangeGabaritChamp::bRefait(CDocument* pclDoc, CView*)
+bool CFoncChangeGabaritChamp::bRefait(CDocument* pclDoc, CView* pclVue)
 {
     CFoncSubHeritage::Refait();
     EchangeAspects();
+    CGroupeFoncUtil::bRefait(pclDoc, pclVue);
     return bMontre(*pclDoc);
 }
 

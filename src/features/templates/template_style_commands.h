@@ -72,7 +72,7 @@ private:
 
 // Controls take the looks of a style, with the options of bAppliqueGabaritChamp. It fails, and changes none of them,
 // when one can't. Undo and redo exchange their looks, so the sheet may change meanwhile.
-class CFoncChangeGabaritChamp final : public CTFoncSelection<CFoncUtil>, public CFoncSubHeritage
+class CFoncChangeGabaritChamp final : public CTFoncSelection<CGroupeFoncUtil>, public CFoncSubHeritage
 {
 public:
     // Without a sheet the style is the look of another control.
@@ -85,9 +85,9 @@ public:
     }
     ~CFoncChangeGabaritChamp() override;
 
-    bool bExecute(CDocument* pclDoc, CView*) override;
-    bool bAnnule(CDocument* pclDoc, CView*) override;
-    bool bRefait(CDocument* pclDoc, CView*) override;
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
     unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"AppliqueGabaritChamp"; }
@@ -109,7 +109,7 @@ private:
 };
 
 // A control takes the looks of one that was dragged or copied. It fails when they are of another type of controls.
-class CFoncAppliqueGabarit final : public CFoncUtil
+class CFoncAppliqueGabarit final : public CGroupeFoncUtil
 {
 public:
     CFoncAppliqueGabarit() = default; // for the automation: the selected control, and the clipboard
@@ -117,10 +117,16 @@ public:
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override
     {
-        return m_pclFonc && m_pclFonc->bExecute(pclDoc, pclVue);
+        return m_pclFonc && m_pclFonc->bExecute(pclDoc, pclVue) && CGroupeFoncUtil::bExecute(pclDoc, pclVue);
     }
-    bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return m_pclFonc->bAnnule(pclDoc, pclVue); }
-    bool bRefait(CDocument* pclDoc, CView* pclVue) override { return m_pclFonc->bRefait(pclDoc, pclVue); }
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override
+    {
+        return CGroupeFoncUtil::bAnnule(pclDoc, pclVue) && m_pclFonc->bAnnule(pclDoc, pclVue);
+    }
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override
+    {
+        return m_pclFonc->bRefait(pclDoc, pclVue) && CGroupeFoncUtil::bRefait(pclDoc, pclVue);
+    }
     void sGetDescription(CXYString& sTexte) override;
     unsigned nGetTailleObjet() override { return sizeof *this + (m_pclFonc ? m_pclFonc->nGetTailleObjet() : 0); }
     const char16_t* pszGetNomCommande() override { return u"AppliqueGabaritPressePapier"; }

@@ -6,11 +6,13 @@
 #include "modifications/common/named_element.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/geometry/room_below.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/mfc/doc.h"
 #include "styles/values/style_property_identifiers.h"
+#include "view/document/window_document.h"
 
 namespace {
 const CDeclareFoncUtil<CModifAttStyle> s_clDeclaration(u"ModifAttStyle");
@@ -54,23 +56,27 @@ bool bCopieProprietes3B000(const CEBase& clSource, CEBase& clCible)
     return !tabProprietes.empty();
 }
 
-bool CModifAttStyle::bExecute(CDocument* pclDoc, CView*)
+bool CModifAttStyle::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     constexpr std::size_t POIDS_SURCHARGE = 48;
     if (!m_pclElement) return false;
     m_pclElement->bAppliqueDonneesChamp(nullptr, false, &m_clLooks);
     if (bChangeTaille(m_dwPropriete)) m_clGeometrie.clAvecPlacesAilleurs().Memorise(*m_pclElement, true);
+    const RECT rcAvant = m_pclElement->GetRect();
     CSuitLibelle clSuit(*m_pclElement);
     if (!bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clNouvelle, &m_clAncienne)) return false;
     clSuit.Ajuste();
     AjouteElemFenetre(*m_pclElement);
     m_clSurcharge = pAjouteStyleSurchargeElem(*m_pclElement, m_dwPropriete, m_clAncienne);
     if (m_clSurcharge && pclDoc) bAjouteTaille(pclDoc, POIDS_SURCHARGE);
-    return bMontre(pclDoc);
+    if (pclDoc && m_pclElement->pGetParentBase())
+        bDescendDessous(*static_cast<CDocFenetre*>(pclDoc), *m_pclElement, rcAvant);
+    return bMontre(pclDoc) && CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
-bool CModifAttStyle::bAnnule(CDocument* pclDoc, CView*)
+bool CModifAttStyle::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
+    CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
     bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clAncienne);
     m_pclElement->bAppliqueDonneesChamp(&m_clLooks, false, nullptr);
     m_clGeometrie.Rend();
@@ -79,13 +85,14 @@ bool CModifAttStyle::bAnnule(CDocument* pclDoc, CView*)
     return bMontre(pclDoc);
 }
 
-bool CModifAttStyle::bRefait(CDocument* pclDoc, CView*)
+bool CModifAttStyle::bRefait(CDocument* pclDoc, CView* pclVue)
 {
     CSuitLibelle clSuit(*m_pclElement);
     bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clNouvelle);
     clSuit.Ajuste();
     CFoncSubHeritage::Refait();
     if (m_clSurcharge) m_pclElement->clGetSurchargesStyle().bAjouteSurcharge(*m_clSurcharge);
+    CGroupeFoncUtil::bRefait(pclDoc, pclVue);
     return bMontre(pclDoc);
 }
 

@@ -18,7 +18,7 @@ bool bEcritPropriete4139(CEBase& clElement, const CAny& clPosition);
 void AjouteSurcharge12450(CEBase& clElement);                        // it keeps the way its series are coloured
 bool bCopieProprietes3B000(const CEBase& clSource, CEBase& clCible); // the frame of breaks
 
-class CModifAttStyle final : public CFoncUtil, public CMultiFoncUtilItem, public CFoncSubHeritage
+class CModifAttStyle final : public CGroupeFoncUtil, public CMultiFoncUtilItem, public CFoncSubHeritage
 {
 public:
     CModifAttStyle() = default; // for the automation
