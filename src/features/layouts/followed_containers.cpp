@@ -10,6 +10,7 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/container_growth.h"
 #include "features/layouts/followed_cell.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/free_place.h"
@@ -34,15 +35,6 @@
 #include <unordered_set>
 
 namespace {
-// What of it can be seen: a window may be narrower than the container.
-RECT rcGetVue(const CEBase& clConteneur)
-{
-    RECT rc = rcGetClient(clConteneur);
-    if (const LONG nDroite = rcGetClient(*clConteneur.pGetFenetre()).right; rc.left < nDroite)
-        rc.right = std::min(rc.right, nDroite);
-    return rc;
-}
-
 RECT rcAEchelle(const RECT& rc, int nDe, int nVers)
 {
     const auto nMet = [=](LONG n) { return MulDiv(n, nVers, nDe); };
@@ -56,22 +48,13 @@ bool bAGauche(const RECT& rc, const RECT& rcAutre)
     return rc.right <= rcAutre.left && rc.top < rcAutre.bottom && rc.bottom > rcAutre.top;
 }
 
-// What may be too low there for what comes into it.
-CEBase* pGetQuiGrandit(CEBase& clConteneur)
-{
-    constexpr int GRANDISSENT[] = {TYPE_ZONEREPETEE, TYPE_SUPERCHAMP, TYPE_ONGLET, TYPE_MODELECHAMPS};
-    CEBase* pclChamp = clConteneur.bEstChamp() ? &clConteneur : clConteneur.pGetParentBase(); // of a pane
-    return pclChamp && std::ranges::count(GRANDISSENT, pclChamp->nGetTypeElement()) ? pclChamp : nullptr;
-}
-
 class CConteneurLibre final : public CConteneurSuivi
 {
 public:
     CConteneurLibre(CEBase& clConteneur, const CListeElementsBase& tabVenus, eVENUS eVenus, bool bNeuf,
                     const CPlacesAvant* pclAvant)
         : m_clConteneur(clConteneur),
-          m_pclGrandit(pGetQuiGrandit(clConteneur)),
-          m_bNeuf(bNeuf),
+          m_clCroissance(clConteneur, bNeuf || pclAvant),
           m_bFenetre(&clConteneur == clConteneur.pGetFenetre()),
           m_rcClient(rcGetClient(clConteneur)),
           m_eVenus(eVenus),
@@ -142,9 +125,9 @@ public:
     {
         if (std::optional<CRangsRetrecis> clSeuls = m_clSeuls; clSeuls && clSeuls->bSerres()) {
             clSeuls->nRange();
-            return nAgrandit(0);
+            return m_clCroissance.nAgrandit(rcGetUnion(m_tabVenus));
         }
-        const RECT rcPlace = rcGetPlace();
+        const RECT rcPlace = m_clCroissance.rcGetPlace();
         for (const stVENU& st : m_tabVenus) { // what lies below the window here doesn't make it higher there
             RECT rc = st.pcl->GetRect();
             if (!m_bFenetre || st.rc.top < m_rcClient.bottom ||
@@ -157,7 +140,9 @@ public:
         Degage(rcPlace);
         if (m_bFenetre || m_pclAvant) Entourent();
         const LONG yApres = nGetBasVoisins(), yPousses = yApres > yAvant ? yApres : 0;
-        return std::max(nAgrandit(yPousses), m_bFenetre ? yPousses : 0);
+        RECT rcContenu = rcGetUnion(m_tabVenus);
+        rcContenu.bottom = std::max(rcContenu.bottom, yPousses);
+        return std::max(m_clCroissance.nAgrandit(rcContenu), m_bFenetre ? yPousses : 0);
     }
 
 private:
@@ -190,7 +175,7 @@ private:
     // nor for copies, which are as wide as what it holds.
     void Elargit() const
     {
-        if (!m_pclGrandit || m_pclGrandit->nGetTypeElement() == TYPE_ZONEREPETEE || m_eVenus == eVENUS::COPIES) return;
+        if (m_eVenus == eVENUS::COPIES) return;
         RECT rcVenus{};
         for (const stVENU& st : m_tabVenus) {
             if (stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_LARGEUR) continue;
@@ -200,10 +185,8 @@ private:
         }
         const LONG nMarges = std::clamp<LONG>(rcVenus.left - m_rcClient.left, 0, MARGE) +
                              std::clamp<LONG>(m_rcClient.right - rcVenus.right, 0, MARGE),
-                   nManque = rcVenus.nLargeur() + nMarges - rcGetClient(m_clConteneur).nLargeur(),
-                   nPlus = std::min(nManque, nGetLibre(true, rcGetClient(*m_pclGrandit->pGetParentBase()).right));
-        const SIZE taille = m_pclGrandit->GetTaille();
-        if (nPlus > MARGE) m_pclGrandit->ModifieTaille({taille.cx + nPlus, taille.cy}, false);
+                   nManque = rcVenus.nLargeur() + nMarges - rcGetClient(m_clConteneur).nLargeur();
+        m_clCroissance.Elargit(nManque);
     }
 
     RECT rcCommeIci(const stVENU& st) const
@@ -245,7 +228,7 @@ private:
 
     SIZE tailleVue(const CEBase& clElement) const
     {
-        const RECT rc = clElement.GetRect(), rcVue = rcGetVue(m_clConteneur);
+        const RECT rc = clElement.GetRect(), rcVue = m_clCroissance.rcGetVue();
         RECT rcVu;
         IntersectRect(&rcVu, &rc, &rcVue);
         return rcVu.GetTaille();
@@ -342,18 +325,11 @@ private:
         return yBas;
     }
 
-    RECT rcGetPlace() const
-    {
-        RECT rc = rcGetVue(m_clConteneur);
-        rc.bottom += nGetReserve();
-        return rc;
-    }
-
     // All that came together.
     void RameneSiMoinsVus() const
     {
         if (std::ranges::none_of(m_tabVenus, [this](const stVENU& st) { return bMoinsVu(st); })) return;
-        const RECT rcPlace = rcGetPlace();
+        const RECT rcPlace = m_clCroissance.rcGetPlace();
         const RECT rcAvant = rcGetUnion(m_tabVenus);
         RECT rcApres = rcAvant, rcLimite = rcSansMarges(m_tabVenus, rcPlace);
         bRameneDans(rcApres, rcLimite);
@@ -509,7 +485,7 @@ private:
             rcNeuf = rcLibre(rcPlace.bottom, GetTailleMoindre(*tabBloc.front().pcl));
             if (bLibre(rcNeuf)) Etend(rcNeuf, rcAvant.GetTaille(), tabObstacles, rcPlace);
         }
-        const bool bOuvre = m_bFenetre || m_bNeuf || bPeutCeder(rcNeuf.nHauteur());
+        const bool bOuvre = m_bFenetre || m_clCroissance.bSansLimite() || bPeutCeder(rcNeuf.nHauteur());
         if (bOuvre && !bLibre(rcNeuf)) { // it grows
             const bool bEtire = bSeul && !m_clConteneur.bPlateformeMobile() && !pGetQuiGrandit(*tabBloc.front().pcl);
             const LONG nHauteur = bEtire ? tabBloc.front().rc.nHauteur() : SANS_LIMITE;
@@ -630,7 +606,7 @@ private:
     void Retrecit(const stVENU& st) const
     {
         const RECT rc = st.pcl->GetRect();
-        LONG nFin = rcSansMarges({&st, 1}, rcGetVue(m_clConteneur)).right;
+        LONG nFin = rcSansMarges({&st, 1}, m_clCroissance.rcGetVue()).right;
         for (const auto& [pcl, rcIci] : m_tabVoisins)
             if (bLibelle(*st.pcl) && bDecor(*pcl) && bDedans(st.rc, rcIci))
                 nFin = std::min(nFin, ::rcSansMarges(st.rc, rcIci, pcl->GetRect()).right);
@@ -668,61 +644,9 @@ private:
         return rc;
     }
 
-    // How much higher it can become: windows of phones scroll, others grow as far as nothing lies below them.
-    LONG nGetReserve() const
-    {
-        if (m_bFenetre) return m_clConteneur.bPlateformeMobile() ? SANS_LIMITE : 0;
-        if (!m_pclGrandit) return 0;
-        if (m_bNeuf || m_pclAvant) return SANS_LIMITE; // what lay below goes further down
-        const RECT rc = m_pclGrandit->GetRect();
-        if (const auto* pclZone = pCastCEChampZoneRepete(m_pclGrandit))
-            return pclZone->nLitProp(PROP_VERTICAL) ? rc.bottom - pclZone->GetRectInterne().bottom : 0;
-        return nGetLibre(false, bGranditFenetre() ? SANS_LIMITE : rcGetClient(*m_pclGrandit->pGetParentBase()).bottom);
-    }
-
-    // How far its right or its lower side can go before something lies in the way.
-    LONG nGetLibre(bool bDroite, LONG nFin) const
-    {
-        const auto rcDe = [=](const CEBase& cl) {
-            const RECT rc = cl.GetRect();
-            return bDroite ? RECT{rc.top, rc.left, rc.bottom, rc.right} : rc;
-        };
-        const RECT rc = rcDe(*m_pclGrandit);
-        for (const CEBase* pcl : tabGetEnfants(*m_pclGrandit->pGetParentBase()))
-            if (const RECT rcAutre = rcDe(*pcl);
-                rcAutre.top >= rc.bottom && rcAutre.left < rc.right && rcAutre.right > rc.left)
-                nFin = std::min(nFin, rcAutre.top);
-        return std::max<LONG>(nFin - MARGE - rc.bottom, 0);
-    }
-
-    bool bGranditFenetre() const
-    {
-        const CEBase* pclFenetre = m_clConteneur.pGetFenetre();
-        return m_pclGrandit && m_pclGrandit->pGetParentBase() == pclFenetre && pclFenetre->bPlateformeMobile();
-    }
-
-    LONG nAgrandit(LONG yPousses) const
-    {
-        RECT rcVenus = rcGetUnion(m_tabVenus);
-        rcVenus.bottom = std::max(rcVenus.bottom, yPousses);
-        const LONG nManque = rcVenus.bottom - rcGetClient(m_clConteneur).bottom;
-        if (nManque <= 0) return 0;
-        if (m_bFenetre) return rcVenus.bottom;
-        if (!m_pclGrandit) return 0;
-        if (const auto* pclZone = pCastCEChampZoneRepete(m_pclGrandit)) {
-            if (const auto [nId, nEtendue] = pclZone->GetLigneAvec(rcVenus); nId == PROP_HAUTEURLIGNE && nEtendue)
-                m_pclGrandit->bEcritProp(nId, nEtendue);
-            return 0;
-        }
-        const RECT rc = m_pclGrandit->GetRect();
-        const LONG nPlus = std::min(nManque + MARGE, nGetReserve());
-        m_pclGrandit->ModifieTaille({rc.nLargeur(), rc.nHauteur() + nPlus}, false);
-        return bGranditFenetre() ? rc.bottom + nPlus : 0;
-    }
-
     CEBase& m_clConteneur;
-    CEBase* const m_pclGrandit;
-    const bool m_bNeuf, m_bFenetre;
+    const CCroissance m_clCroissance;
+    const bool m_bFenetre;
     RECT m_rcClient; // here
     const eVENUS m_eVenus;
     const CPlacesAvant* const m_pclAvant;

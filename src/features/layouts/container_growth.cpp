@@ -1,0 +1,98 @@
+#include "features/layouts/container_growth.h"
+
+#include "elements/containers/panels/plane_container.h"
+#include "elements/containers/tables/looper_element.h"
+#include "elements/window/window_element.h"
+#include "features/layouts/followed_room.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
+
+#include <algorithm>
+
+CEBase* pGetQuiGrandit(CEBase& clConteneur)
+{
+    constexpr int GRANDISSENT[] = {TYPE_ZONEREPETEE, TYPE_SUPERCHAMP, TYPE_ONGLET, TYPE_MODELECHAMPS};
+    CEBase* pclChamp = clConteneur.bEstChamp() ? &clConteneur : clConteneur.pGetParentBase(); // of a pane
+    return pclChamp && std::ranges::count(GRANDISSENT, pclChamp->nGetTypeElement()) ? pclChamp : nullptr;
+}
+
+CCroissance::CCroissance(CEBase& clConteneur, bool bSansLimite)
+    : m_clConteneur(clConteneur),
+      m_pclGrandit(pGetQuiGrandit(clConteneur)),
+      m_bFenetre(&clConteneur == clConteneur.pGetFenetre()),
+      m_bSansLimite(bSansLimite)
+{
+}
+
+RECT CCroissance::rcGetVue() const
+{
+    RECT rc = rcGetClient(m_clConteneur);
+    if (const LONG nDroite = rcGetClient(*m_clConteneur.pGetFenetre()).right; rc.left < nDroite)
+        rc.right = std::min(rc.right, nDroite);
+    return rc;
+}
+
+RECT CCroissance::rcGetPlace() const
+{
+    RECT rc = rcGetVue();
+    rc.bottom += nGetReserve();
+    return rc;
+}
+
+// Windows of phones scroll, others grow as far as nothing lies below them.
+LONG CCroissance::nGetReserve() const
+{
+    if (m_bFenetre) return m_clConteneur.bPlateformeMobile() ? SANS_LIMITE : 0;
+    if (!m_pclGrandit) return 0;
+    if (m_bSansLimite) return SANS_LIMITE;
+    const RECT rc = m_pclGrandit->GetRect();
+    if (const auto* pclZone = pCastCEChampZoneRepete(m_pclGrandit))
+        return pclZone->nLitProp(PROP_VERTICAL) ? rc.bottom - pclZone->GetRectInterne().bottom : 0;
+    return nGetLibre(false, bGranditFenetre() ? SANS_LIMITE : rcGetClient(*m_pclGrandit->pGetParentBase()).bottom);
+}
+
+// How far its right or its lower side can go before something lies in the way.
+LONG CCroissance::nGetLibre(bool bDroite, LONG nFin) const
+{
+    const auto rcDe = [=](const CEBase& cl) {
+        const RECT rc = cl.GetRect();
+        return bDroite ? RECT{rc.top, rc.left, rc.bottom, rc.right} : rc;
+    };
+    const RECT rc = rcDe(*m_pclGrandit);
+    for (const CEBase* pcl : tabGetEnfants(*m_pclGrandit->pGetParentBase()))
+        if (const RECT rcAutre = rcDe(*pcl);
+            rcAutre.top >= rc.bottom && rcAutre.left < rc.right && rcAutre.right > rc.left)
+            nFin = std::min(nFin, rcAutre.top);
+    return std::max<LONG>(nFin - MARGE - rc.bottom, 0);
+}
+
+bool CCroissance::bGranditFenetre() const
+{
+    const CEBase* pclFenetre = m_clConteneur.pGetFenetre();
+    return m_pclGrandit && m_pclGrandit->pGetParentBase() == pclFenetre && pclFenetre->bPlateformeMobile();
+}
+
+void CCroissance::Elargit(LONG nManque) const
+{
+    if (!m_pclGrandit || m_pclGrandit->nGetTypeElement() == TYPE_ZONEREPETEE) return;
+    const LONG nPlus = std::min(nManque, nGetLibre(true, rcGetClient(*m_pclGrandit->pGetParentBase()).right));
+    const SIZE taille = m_pclGrandit->GetTaille();
+    if (nPlus > MARGE) m_pclGrandit->ModifieTaille({taille.cx + nPlus, taille.cy}, false);
+}
+
+LONG CCroissance::nAgrandit(const RECT& rcContenu) const
+{
+    const LONG nManque = rcContenu.bottom - rcGetClient(m_clConteneur).bottom;
+    if (nManque <= 0) return 0;
+    if (m_bFenetre) return rcContenu.bottom;
+    if (!m_pclGrandit) return 0;
+    if (const auto* pclZone = pCastCEChampZoneRepete(m_pclGrandit)) {
+        if (const auto [nId, nEtendue] = pclZone->GetLigneAvec(rcContenu); nId == PROP_HAUTEURLIGNE && nEtendue)
+            m_pclGrandit->bEcritProp(nId, nEtendue);
+        return 0;
+    }
+    const RECT rc = m_pclGrandit->GetRect();
+    const LONG nPlus = std::min(nManque + MARGE, nGetReserve());
+    m_pclGrandit->ModifieTaille({rc.nLargeur(), rc.nHauteur() + nPlus}, false);
+    return bGranditFenetre() ? rc.bottom + nPlus : 0;
+}

@@ -1,0 +1,30 @@
+#pragma once
+// A container becomes larger in a layout for what comes into it there, as far as it can.
+
+#include "platform/windows/types.h"
+
+class CEBase;
+
+// The control that grows with it, such as the tab control around a pane; none for those that keep their size.
+CEBase* pGetQuiGrandit(CEBase& clConteneur);
+
+class CCroissance
+{
+public:
+    // What a model updates goes down below one that grows, and nothing stands below a new one yet: it has all room.
+    CCroissance(CEBase& clConteneur, bool bSansLimite);
+    bool bSansLimite() const { return m_bSansLimite; }
+    RECT rcGetVue() const;                       // what of it can be seen: a window may be narrower than the container
+    RECT rcGetPlace() const;                     // with the height that it can gain
+    void Elargit(LONG nManque) const;            // not for a few pixels
+    LONG nAgrandit(const RECT& rcContenu) const; // answers how far down the window has to reach for that
+
+private:
+    LONG nGetReserve() const;
+    LONG nGetLibre(bool bDroite, LONG nFin) const;
+    bool bGranditFenetre() const;
+
+    CEBase& m_clConteneur;
+    CEBase* const m_pclGrandit;
+    const bool m_bFenetre, m_bSansLimite;
+};
