@@ -1158,19 +1158,19 @@ TEST_F(CAgencements, WhatContainersHoldIsSeenWhereOneBecomesNarrow)
 {
     Taille({640, 700});
     std::vector<CListeElementsBase> tab;
-    for (LONG y = 120; const int nType : {TYPE_ONGLET, TYPE_SUPERCHAMP, TYPE_ZONEREPETEE}) {
+    for (LONG y = 120; const int nType : {TYPE_ONGLET, TYPE_SUPERCHAMP, TYPE_ZONEREPETEE, TYPE_BOITEAOUTILS}) {
         const std::u16string sNom(1, static_cast<char16_t>(u'E' + tab.size()));
         CListeElementsBase& tabIci = tab.emplace_back();
-        tabIci.push_back(&clAjoute(nType, sNom.c_str(), {20, y, 620, y + 80}));
+        tabIci.push_back(&clAjoute(nType, sNom.c_str(), {20, y, 620, y + 100}));
         for (const LONG x : {36, 316}) {
             const CXYString sLigne = sChaineFormatee(u"AjouteChamp(2, Rect(%d,%d,%d,%d), \"N\", 1, \"%s\")", x, y + 40,
                                                      x + 264, y + 64, sNom.c_str());
             ASSERT_TRUE(bExecute(pclDepuisScript(sLigne.sGetChaine())));
             tabIci.push_back(tabGetSelection(m_pclVue).front());
         }
-        y += 100;
+        y += 120;
     }
-    CEBase& clAutreVolet = clAjoute(TYPE_TABLE, u"T", {36, 150, 604, 190}, tab[0][0]->pGetEnfantBase(1));
+    CEBase& clAutreVolet = clAjoute(TYPE_TABLE, u"T", {36, 150, 604, 210}, tab[0][0]->pGetEnfantBase(1));
     stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clAutreVolet);
     Cree(2);
     Montre(1);

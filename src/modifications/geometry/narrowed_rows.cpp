@@ -28,7 +28,9 @@ static CListeElementsBase tabGetConteneurs(CEBase& clChamp)
 {
     switch (clChamp.nGetTypeElement()) {
     case TYPE_ONGLET:
+    case TYPE_BOITEAOUTILS:
         return tabGetEnfants(clChamp);
+    case TYPE_MODELECHAMPS:
     case TYPE_SUPERCHAMP:
     case TYPE_TIROIR:
     case TYPE_ZONEREPETEE:
