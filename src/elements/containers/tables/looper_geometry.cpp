@@ -287,8 +287,9 @@ void CEChampZoneRepete::ChampsSuiventCellule(SIZE tailleAvant)
         tabAvant.push_back(rcAvant);
         tabApres.push_back(pclChamp->GetRect());
     }
-    const LONG xFin = rcLigne.right;
-    if (bGarde && nCompteMalPlaces(tabApres, xFin) > nCompteMalPlaces(tabAvant, xFin + tailleAvant.cx - taille.cx))
+    const LONG nPerdus = tailleAvant.cx - taille.cx;
+    if (bGarde && nPerdus > 0 &&
+        nCompteMalPlaces(tabApres, rcLigne.right) > nCompteMalPlaces(tabAvant, rcLigne.right + nPerdus))
         Resserre(tabChamps, rcLigne);
     for (const stDANSLIGNE& st : tabChamps)
         if (pclAncres) pclAncres->Epargne(*st.pclChamp->pGetObjetAssocie());
