@@ -15,7 +15,9 @@
 #include "module/entry/module_object.h"
 #include "module/entry/project_template.h"
 #include "module/interface/window_editor_interface.h"
+#include "module/services/module_state.h"
 #include "objects/window/ruler_pair.h"
+#include "platform/host/interface/application/environment.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/drawn_texts.h"
@@ -108,6 +110,17 @@ TEST_F(ApplicationGabarit, NewControlsWearTheOneThatTheirWindowNames)
         EXPECT_EQ(qwSuivi, nLitIdentifiantGabarit(CNomEdition::clDepuisTexte(clFenetre().sLitProp(PROP_ATTGABARIT))));
         EXPECT_EQ(qwSuivi != 0, *psz != 0) << psz;
         m_pclDoc->Annule(2);
+    }
+}
+
+TEST_F(ApplicationGabarit, AWindowThatAlwaysWearsThatOfTheProjectTakesItWhenItIsOpened)
+{
+    ASSERT_EQ(sLance("ProprieteFenetre(\"ATTMODEAPPLIQUEGABARITOUVERTURE\", 2)"), "");
+    for (const char16_t* psz : {u"250 Terre#KX", u"250 Azur#KX"}) {
+        g_pclProjet->FixeGabaritProjet(psz);
+        ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_Client\", 1)"), "");
+        m_pclDoc = static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument());
+        EXPECT_EQ(clFenetre().sLitProp(PROP_ATTGABARIT), psz);
     }
 }
 
@@ -284,12 +297,13 @@ TEST_F(ApplicationGabarit, StylesOfTheProjectBelongToNoTemplate)
     EXPECT_EQ(clVisiteur.clTexte, RGB(255, 255, 255)) << "but its dark red wasn't chosen for the blue ground";
 }
 
-TEST_F(ApplicationGabarit, TheRowThatATableBecomesFollowsTheTemplate)
+TEST_F(ApplicationGabarit, WhatATableBecomesFollowsTheTemplate)
 {
     ASSERT_TRUE(bApplique(u"250 Terre"));
     ASSERT_EQ(sLance("Selection(\"TABLE_Commandes\")\nTransformeType(30)"), "");
     const CEBase& clZone = *clObjet().pChercheElementParNom(u"TABLE_Commandes");
     ASSERT_GT(clZone.nGetNbEnfants(), 0);
+    EXPECT_NE(clZone.clGetSurchargesStyle().GetGabarit().dwA, 0U);
     for (int i = 0; CEBase* pcl = clZone.pGetEnfantBase(i); ++i)
         EXPECT_NE(pcl->clGetSurchargesStyle().GetGabarit().dwA, 0U) << i;
 }

@@ -13,6 +13,7 @@
 #include "elements/controls/embedded/internal_window_painter.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_parameters.h"
+#include "features/templates/project_template.h"
 #include "module/interface/window_editor.h"
 #include "module/services/ed_module_target.h"
 #include "objects/layouts/layout_manager.h"
@@ -406,6 +407,7 @@ CTReference<IFenetreVivante> CDocTest::clLit(const char16_t* pszChemin, int& nLa
     const CLignesExecution clLignes;
     IEditeurFenetre* pclEditeur = clGetApplication().clGetModules().pGetEditeurFenetre(nTypeElementFichier(pszChemin));
     m_clSource = pclEditeur ? pclEditeur->pOuvreObjet({}, pszChemin) : nullptr;
+    if (m_clSource) PrendGabaritProjet(*m_clSource);
     std::vector<CEBase*> tabCaches; // what the editor hides for a while is there when the window runs
     if (m_clSource) {
         if (CAgencementEdManager& clAgencements = m_clSource->pGetFenetre()->clGetAgencements(); m_clAppareil)

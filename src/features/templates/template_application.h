@@ -27,6 +27,9 @@ constexpr DWORD APPLIQUE_PARNOM = 0x100;      // a control takes the style of th
 constexpr DWORD APPLIQUE_SURCHARGES = 0x200;  // with the former: what controls have of their own stays
 constexpr DWORD APPLIQUE_CADRESEUL = 0x400;   // bars of a mobile window count as its inside
 constexpr DWORD APPLIQUE_MARGES = 0x1000;     // the margins of the rulers are the template's
+// All of the template but what windows choose themselves.
+constexpr DWORD APPLIQUE_USUEL = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_FENETRE | APPLIQUE_DECOR |
+                                 APPLIQUE_RETIREDECOR | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
 
 // Whether a template brought it, also through the window's model.
 bool bApporteParGabarit(const CEBase& clElement);

@@ -31,6 +31,7 @@
 #include "elements/window/plane_names.h"
 #include "elements/window/support_window.h"
 #include "elements/window/window_element.h"
+#include "features/templates/template_application.h"
 #include "modifications/clipboard/pasted_files.h"
 #include "modifications/controls/deleting_controls.h"
 #include "module/entry/module_object.h"
@@ -542,9 +543,8 @@ bool CEditeurFenetreInterf::ImporteFenetre(const CXYString& sRepertoireSource, c
     constexpr int EDITION_BUREAU = 0, EDITION_MOBILE = 6;
     const CTReference<CObjetFenetre> clObjet = pOuvreObjet(sNom, sGetCheminProjet(sNom), true);
     if (!clObjet) return false;
-    constexpr DWORD OPTIONS_GABARIT = 799; // all of the template but what windows choose themselves
     if (const CNomEdition clGabarit = clGetGabaritProjet(); !clGabarit.sNom.bEstVide())
-        AppliqueGabaritAnnulable(*clObjet, clGabarit.sAjouteSuffixeProduit(), 0, OPTIONS_GABARIT);
+        AppliqueGabaritAnnulable(*clObjet, clGabarit.sAjouteSuffixeProduit(), 0, APPLIQUE_USUEL);
     CEFenetre& clElement = *clObjet->pGetFenetre();
     const CAny clVide(u"");
     if (nEdition == EDITION_BUREAU && clElement.bPlateformeMobile())

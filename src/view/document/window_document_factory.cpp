@@ -9,6 +9,7 @@
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "features/templates/applying_template_window.h"
+#include "features/templates/project_template.h"
 #include "module/entry/module_object.h"
 #include "module/services/command_pictures.h"
 #include "module/services/module_state.h"
@@ -413,8 +414,13 @@ static eEXECUTION eProposeLangues(CDocFenetre& clDoc)
 static void ProposeMisesAJour(CDocFenetre& clDoc, int nVersion)
 {
     if (nVersion == 0 && eProposeLangues(clDoc) == eEXECUTION::PERDU) return;
-    if (clDoc.bEstModifiable() && clDoc.nVerifieReactualisationGabarits(false) != eEXECUTION::PERDU)
-        bVerifieModelesAJour(clDoc, true);
+    if (!clDoc.bEstModifiable()) return;
+    if (bAttendGabaritProjet(*clDoc.pGetObjetFenetre()))
+        if (const eEXECUTION eDroit = ePermetProposition(clDoc); eDroit == eEXECUTION::FAIT)
+            PrendGabaritProjet(clDoc);
+        else if (eDroit == eEXECUTION::PERDU)
+            return;
+    if (clDoc.nVerifieReactualisationGabarits(false) != eEXECUTION::PERDU) bVerifieModelesAJour(clDoc, true);
 }
 
 CDocFenetre* CDocFenTemplate::pCreeEtRemplit(const stDEMANDE& st)

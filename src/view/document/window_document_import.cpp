@@ -44,13 +44,13 @@ void PasseALaPlateforme(CObjetFenetre& clObjet, IPlateforme* pclVoulue)
 // Controls take the styles of the same name, and keep what they override. False without a template that can be read.
 bool bPrendGabarit(CObjetFenetre& clObjet, const CNomEdition& clGabarit)
 {
-    constexpr DWORD OPTIONS = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_FENETRE | APPLIQUE_DECOR |
-                              APPLIQUE_RETIREDECOR | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES | APPLIQUE_MARGES;
     const auto clFeuille = pGetGabaritManager()->pChercheElementParNom(clGabarit);
     if (!clFeuille) return false;
     CXYString sRepertoire;
     clObjet.bGetRepertoireProjet(sRepertoire);
-    if (!CFenetreAppliqueGabarit(clObjet, sRepertoire).nAppliqueGabarit(clGabarit, -1, OPTIONS, 0)) return false;
+    if (!CFenetreAppliqueGabarit(clObjet, sRepertoire)
+             .nAppliqueGabarit(clGabarit, -1, APPLIQUE_USUEL | APPLIQUE_MARGES, 0))
+        return false;
     clObjet.pGetFenetre()->bEcritProp(PROP_ATTGABARIT, clFeuille->GetNomGabarit().sAjouteSuffixeProduit());
     return true;
 }

@@ -11,6 +11,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/window/window_element.h"
+#include "features/templates/project_template.h"
 #include "module/services/text_ids.h"
 #include "objects/platforms/imposed_templates.h"
 #include "objects/platforms/mobile_platform_rules.h"
@@ -31,12 +32,6 @@ constexpr struct
                     {2517, {1024, 768}}, {2518, {1152, 864}}, {2519, {1280, 1024}}};
 
 constexpr UINT TEXTE_VOLETMODIFIEUR = 92002;
-enum eGABARITPROJET : int
-{
-    GABARIT_SANS,
-    GABARIT_AUTO, // as the project decides; the property pane sets it
-    GABARIT_FORCE
-};
 
 // How the picture of a window is shown until that is chosen.
 constexpr stOPTIONAFFIMAGE OPTIONS_USUELLES{.dwAffichage = 3, .nTransparence = 1};

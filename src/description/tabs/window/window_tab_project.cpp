@@ -14,6 +14,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_parameters.h"
+#include "features/templates/project_template.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/text_ids.h"
 #include "objects/layouts/layout_manager.h"
@@ -386,13 +387,16 @@ void CFOngletFen::FinApplicationFenetre(bool bGroupe)
 bool CFOngletFen::bAppliqueModifications()
 {
     bool bGroupe = false;
+    const bool bImpose = std::ranges::count(m_tabProprietesModifiees, PROP_ATTGABARITPROJET);
     if (!bDebutApplicationFenetre(static_cast<int>(m_tabProprietesModifiees.size()) + nGetNbInformationsModifiees() +
-                                      m_bAppliqueGabarit + (m_nModifMenu != 0) + m_bOuvreGauche + m_nModifsBarres,
+                                      m_bAppliqueGabarit + bImpose + (m_nModifMenu != 0) + m_bOuvreGauche +
+                                      m_nModifsBarres,
                                   bGroupe))
         return false;
     const bool bFait = (!m_nModifMenu || m_pclMobile->bAppliqueMenu(m_nModifMenu)) && bAppliqueProprietes() &&
                        bAppliqueInformations() && (!m_bOuvreGauche || m_pclMobile->bAppliqueIcone()) &&
                        (!m_nModifsBarres || m_pclMobile->bAppliqueStyleBarres());
+    if (bFait) PrendGabaritProjet(*m_pclDocument);
     FinApplicationFenetre(bGroupe);
     return bFait;
 }

@@ -1,0 +1,18 @@
+#pragma once
+// A window that always wears the template of its project takes it as it is described so, opened, or run.
+
+#include "platform/windows/types.h"
+
+class CDocFenetre;
+class CObjetFenetre;
+
+enum eGABARITPROJET : int
+{
+    GABARIT_SANS,
+    GABARIT_AUTO, // as the project decides; the property pane sets it
+    GABARIT_FORCE
+};
+
+bool bAttendGabaritProjet(const CObjetFenetre& clObjet); // it always wears it, and wears another now
+void PrendGabaritProjet(CDocFenetre& clDoc);             // as a change that can be undone
+void PrendGabaritProjet(CObjetFenetre& clObjet);
