@@ -14,10 +14,14 @@
 #include "elements/looks/control_looks.h"
 #include "elements/properties/image_property_ids.h"
 #include "modifications/controls/adding_built_element.h"
+#include "modifications/properties/style_attribute_change.h"
 #include "modifications/tables/columns.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/style_places.h"
+#include "styles/values/style_property_identifiers.h"
 #include "templates/model/control_style_record.h"
 #include "templates/model/default_look.h"
+#include "templates/model/style_sheet_file.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -110,6 +114,17 @@ void ReprendParties(CEBase& clDe, CEBase& clVers)
     }
 }
 
+// The style that the template has for its new type. A caption that was seen still is.
+void SuitFeuille(CEBase& clVers, const CGabaritFile& clFeuille)
+{
+    constexpr DWORD POSITION = dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
+    CAny clAvant, clApres;
+    const bool bLibelle = bLitProprieteStyleChamp(clVers, POSITION, clAvant);
+    if (bReappliqueGabarit(clVers, clFeuille, 0, GABARIT_USUEL) && bLibelle &&
+        bLitProprieteStyleChamp(clVers, POSITION, clApres) && clApres.nVersEntier() == LIBELLE_AUCUN)
+        bEcritPropriete4139(clVers, clAvant);
+}
+
 void ReprendIdentite(CEBase& clDe, CEBase& clVers)
 {
     constexpr DWORD ETAT_GARDE = ETAT_MASQUE_SETETAT & ~ETAT_SURVOL;
@@ -134,6 +149,7 @@ void ReprendIdentite(CEBase& clDe, CEBase& clVers)
         if (!clVers.clGetSurchargesStyle().GetGabarit().dwA) { // the name is that of a style for other controls
             clVers.pGetObjetAssocie()->FixeNomGabarit({});
             clVers.FixeCodeType(CEBase::nCodeTypePourType(clVers.nGetTypeElement()));
+            if (const stSTYLESUIVI st(clDe); st.clFeuille) SuitFeuille(clVers, *st.clFeuille);
         }
     }
     clVers.nSetEtat(clDe.dwGetEtat() & ETAT_GARDE);
