@@ -213,6 +213,15 @@ TEST_F(OngletZoneRepetee, ControlsStayBesideEachOtherInNarrowerCells)
         EXPECT_EQ(clNom.GetRect(), rcNom);
         EXPECT_EQ(clLibelle.GetRect(), rcLibelle);
     }
+    // Cells with a width of their own are as wide as that.
+    for (const char* psz : {"ATTMODEANCRAGECOLZR", "ATTMODEAFFICHAGEZR"}) {
+        m_pclZone->bEcritProp(PROP_ATTLARGEURCOL, CAny(40));
+        ASSERT_EQ(sLance(std::string("Propriete('") + psz + "',1,'CHP_A')"), "");
+        EXPECT_GE(m_pclZone->GetRectInterne().right, clLibelle.GetRect().right) << psz;
+        EXPECT_EQ(clLibelle.GetRect(), rcLibelle) << psz;
+        ASSERT_EQ(sLance("Undo()"), "");
+        EXPECT_EQ(m_pclZone->nLitProp(PROP_ATTLARGEURCOL), 40);
+    }
 }
 
 TEST_F(OngletZoneRepetee, AnchoredControlsKeepTheRoomOfNarrowerCells)

@@ -374,6 +374,18 @@ void RangeeSuitAilleurs(CEBase& clElement, int nPropriete, int nPlus, LONG nPlus
     });
 }
 
+// Cells that will no longer follow the width of their looper get the one that their controls need; 0 for others.
+int nGetLargeurCellules(CEBase& clElement, int nPropriete, const CAny& clValeur)
+{
+    constexpr int MODES[] = {PROP_ATTMODEANCRAGECOLZR, PROP_ATTMODEAFFICHAGEZR};
+    const auto* pclZone = std::ranges::count(MODES, nPropriete) ? pCastCEChampZoneRepete(&clElement) : nullptr;
+    if (!pclZone || !clValeur.nVersEntier() || !clElement.nLitProp(PROP_VERTICAL) ||
+        std::ranges::any_of(MODES, [&](int nId) { return clElement.nLitProp(nId) != 0; }))
+        return 0;
+    const int nLargeur = pclZone->GetTailleLigneMin().cx;
+    return clElement.nLitProp(PROP_ATTLARGEURCOL) < nLargeur ? nLargeur : 0;
+}
+
 // They show, and compute, the records of the source. What their link leads to from there stays.
 void SuitSource(CEBase& clElement, const CXYString& sSource)
 {
@@ -455,6 +467,10 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     const SIZE celluleAvant = pclZone ? pclZone->GetRectInterne().GetTaille() : SIZE{};
     const bool bLigne = m_nPropriete == PROP_HAUTEURINITIALE && clElement.pCastCELigneZoneMultiligne();
     const int nRangeeAvant = bLigne || pclZone ? clElement.nLitProp(m_nPropriete) : 0;
+    if (const int nLargeur = bPremiere ? nGetLargeurCellules(clElement, m_nPropriete, stValeur.clValeur) : 0) {
+        MemoriseSuite(clElement, PROP_ATTLARGEURCOL);
+        clElement.bEcritProp(PROP_ATTLARGEURCOL, nLargeur);
+    }
     std::optional<CSuitLibelle> clSuit;
     CEBase* const pclOptions = pGetAvecOptions(clElement);
     constexpr int DES_TEXTES[] = {PROP_LIBELLE, PROP_CADRAGEH, PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE},
