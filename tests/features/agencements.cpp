@@ -1216,6 +1216,12 @@ TEST_F(CAgencements, CellsGiveWayWhereOneBecomesNarrowAndAScrollBarLiesBelowThos
         EXPECT_EQ(m_pclB->GetRect().right <= cx, cx == 380);
         EXPECT_EQ(clLayout.GetTaille().cy >= 24 + 16, cx == 260);
     }
+    Montre(0);
+    const CXYString sLigne =
+        sChaineFormatee(u"AjouteChamp(2, Rect(400,20,600,44), \"N\", 1, \"%s\")", clLayout.sGetNom().sGetChaine());
+    ASSERT_TRUE(bVerifie(pclDepuisScript(sLigne.sGetChaine()), false));
+    for (const CEBase* pcl : {m_pclA, m_pclB, tabGetSelection(m_pclVue).front()})
+        EXPECT_GE(rcDans(1, pcl).nLargeur(), 150);
 }
 
 TEST_F(CAgencements, WhatASplitterPartsStaysSideBySideWhereOneBecomesNarrow)

@@ -18,14 +18,15 @@ namespace {
 class CCelluleSuivie final : public CConteneurSuivi
 {
 public:
-    CCelluleSuivie(CECelluleLayout& clCellule, const CListeElementsBase& tabVenus)
+    CCelluleSuivie(CECelluleLayout& clCellule, const CListeElementsBase& tabVenus, bool bNouveaux)
         : m_clCellule(clCellule),
           m_clLayout(static_cast<CEChampLayoutCommun&>(*clCellule.pGetParentBase())),
           m_tabVenus(tabVenus),
           m_nEtendue(clCellule.nGetProprieteEtendue()),
           m_ptVenus(ptGetVenus()),
           m_nReste(clCellule.nLitProp(m_nEtendue) - nGetFin()),
-          m_bToutSeVoit(nGetManque() <= 0)
+          m_bToutSeVoit(nGetManque() <= 0),
+          m_bNouveaux(bNouveaux)
     {
     }
 
@@ -48,13 +49,24 @@ public:
         FixeEtendue(m_clCellule, nGetFin() + m_nReste);
         if (m_bToutSeVoit) Agrandit(!bEnLigne(), nGetManque());
         if (m_bToutSeVoit && bEnLigne() && nGetManque() * RESTE > m_clLayout.GetTaille().cx) Demenage();
-        if (m_bToutSeVoit && (!bEnLigne() || nGetManque() > 0)) Partage();
+        if (m_bToutSeVoit && m_bNouveaux && bEnLigne() && bUnParCellule()) {
+            const SIZE taille = m_clLayout.GetTaille();
+            if (const LONG nPlus = nRetrecitCellules(m_clLayout)) {
+                m_clLayout.ModifieTaille({taille.cx, taille.cy + nPlus}, false);
+                nDescend(m_clLayout, tabGetEnfants(*m_clLayout.pGetParentBase()), nPlus);
+            }
+        } else if (m_bToutSeVoit && (!bEnLigne() || nGetManque() > 0))
+            Partage();
         const LONG yApres = nGetBasAutour();
         return bDansFenetre() && yApres > yAvant ? yApres : 0;
     }
 
 private:
     bool bEnLigne() const { return m_nEtendue == PROP_LARGEURINITIALE; }
+    bool bUnParCellule() const
+    {
+        return std::ranges::all_of(tabGetEnfants(m_clLayout), [](auto* pcl) { return tabGetEnfants(*pcl).size() < 2; });
+    }
     LONG nLong(SIZE taille) const { return bEnLigne() ? taille.cx : taille.cy; }
     bool bDansFenetre() const { return m_clLayout.pGetParentBase() == m_clLayout.pGetFenetre(); }
     LONG nGetBasAutour() const { return UnionRectangles(tabGetEnfants(*m_clLayout.pGetParentBase())).bottom; }
@@ -169,13 +181,14 @@ private:
     int m_nEtendue;
     POINT m_ptVenus; // here
     int m_nReste;
-    bool m_bToutSeVoit;
+    bool m_bToutSeVoit, m_bNouveaux;
 };
 } // namespace
 
-std::unique_ptr<CConteneurSuivi> pCreeCelluleSuivie(CECelluleLayout& clCellule, const std::vector<CEBase*>& tabVenus)
+std::unique_ptr<CConteneurSuivi> pCreeCelluleSuivie(CECelluleLayout& clCellule, const std::vector<CEBase*>& tabVenus,
+                                                    bool bNouveaux)
 {
-    return std::make_unique<CCelluleSuivie>(clCellule, tabVenus);
+    return std::make_unique<CCelluleSuivie>(clCellule, tabVenus, bNouveaux);
 }
 
 LONG nRetrecitCellules(const CEBase& clLayout)
@@ -205,5 +218,7 @@ LONG nRetrecitCellules(const CEBase& clLayout)
                 pcl->ModifieTaille({xFin - rc.left, rc.nHauteur()}, true);
         if (!bColonne) tabCellules[i]->bEcritProp(PROP_LARGEURINITIALE, tab[i]);
     }
-    return nGetManque() > 0 ? ASCENSEUR : 0;
+    LONG yFin = 0;
+    for (const CEBase* pcl : tabCellules) yFin = std::max(yFin, UnionRectangles(tabGetEnfants(*pcl)).bottom);
+    return nGetManque() > 0 ? std::max<LONG>(yFin + ASCENSEUR - clLayout.GetRect().bottom, 0) : 0;
 }

@@ -684,7 +684,7 @@ std::unique_ptr<CConteneurSuivi> CConteneurSuivi::pCree(CEBase& clConteneur, CLi
                                                         bool bConteneurNeuf, const CPlacesAvant* pclAvant)
 {
     if (auto* pclCellule = dynamic_cast<CECelluleLayout*>(&clConteneur))
-        return pCreeCelluleSuivie(*pclCellule, tabVenus);
+        return pCreeCelluleSuivie(*pclCellule, tabVenus, eVenus == eVENUS::NOUVEAUX);
     return std::make_unique<CConteneurLibre>(clConteneur, tabVenus, eVenus, bConteneurNeuf, pclAvant);
 }
 
