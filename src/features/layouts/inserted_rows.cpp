@@ -6,12 +6,12 @@
 #include "features/layouts/followed_room.h"
 #include "features/layouts/reading_order.h"
 #include "module/services/static_registrations.h"
-#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 #include <cstdlib>
 #include <map>
-#include <tuple>
+#include <optional>
+#include <ranges>
 
 namespace {
 constexpr LONG ALIGNES = 2; // as people see it
@@ -31,17 +31,160 @@ bool bEnRang(const RECT& rc1, const RECT& rc2)
     return !(rc1.left < rc2.right && rc1.right > rc2.left) && 2 * nCommun > std::min(rc1.nHauteur(), rc2.nHauteur());
 }
 
-// The widest one gives way or takes the room, and what stands at its right goes along.
-void Etire(CVoisins& tabBloc, LONG nPlus)
+struct stVOISIN
 {
-    const RECT rcLarge = std::ranges::max(tabBloc, {}, [](const auto& st) { return st.second.nLargeur(); }).second;
-    if (rcLarge.nLargeur() + nPlus < rcLarge.nLargeur() / RESTE) return;
-    for (auto& [pcl, rc] : tabBloc) {
-        if (rc.right < rcLarge.right) continue;
-        rc.right += nPlus;
-        if (rc.left > (rcLarge.left + rcLarge.right) / 2) rc.left += nPlus;
+    CEBase* pcl;
+    RECT rcIci, rcLa;
+    std::size_t nRang, nEnsemble;
+};
+
+// One block, which comes among others.
+class CInsertion
+{
+public:
+    // Its place is that in the order of reading. What surrounds it has the zone, and would have it as low as here.
+    CInsertion(const CVoisins& tabBloc, std::size_t nRang, std::size_t nEnsemble, std::vector<stVOISIN> tabVoisins,
+               const RECT& rcZone, LONG yCommeIci)
+        : m_tabBloc(tabBloc),
+          m_tabVoisins(std::move(tabVoisins)),
+          m_rcIci(rcGetUnion(tabBloc)),
+          m_rcZone(rcZone),
+          m_yCommeIci(yCommeIci),
+          m_nEnsemble(nEnsemble),
+          m_stEcart(stGetEspacement(tabBloc.front().first->bPlateformeMobile()))
+    {
+        std::ranges::sort(m_tabVoisins, {}, [](const stVOISIN& st) { return st.rcLa.top; });
+        const auto nLoin = [&](const stVOISIN& st) {
+            return std::pair(!bAligne(st.rcIci.right, m_rcIci.right),
+                             st.nRang < nRang ? nRang - st.nRang : st.nRang - nRang);
+        };
+        for (const stVOISIN& st : m_tabVoisins) {
+            if (st.nRang < nRang && (!m_pstAvant || st.nRang > m_pstAvant->nRang)) m_pstAvant = &st;
+            if (st.nRang > nRang && (!m_pstApres || st.nRang < m_pstApres->nRang)) m_pstApres = &st;
+            if (bAligne(st.rcIci.left, m_rcIci.left) && (!m_pstColonne || nLoin(st) < nLoin(*m_pstColonne)))
+                m_pstColonne = &st;
+        }
+        for (auto& [pcl, rc] : m_tabBloc) { // containers are as large there as what they hold
+            rc.bottom = rc.top + pcl->GetTaille().cy;
+            if (pcl->bEstConteneur() && !pcl->pCastCEChampTableBase()) rc.right = rc.left + pcl->GetTaille().cx;
+        }
     }
-}
+    CInsertion(const CInsertion&) = delete;
+    CInsertion& operator=(const CInsertion&) = delete;
+
+    void Insere()
+    {
+        if (!bACote(m_pstAvant) && !bACote(m_pstApres)) EnDessous();
+    }
+
+private:
+    LONG nEntre(LONG n) const { return std::clamp(n, LONG{m_stEcart.nEcartY}, MARGE); }
+
+    void Pose(LONG x, LONG y)
+    {
+        const RECT rc = rcGetUnion(m_tabBloc);
+        for (auto& [pcl, rcLa] : m_tabBloc) {
+            OffsetRect(&rcLa, x - rc.left, y - rc.top);
+            pcl->Deplace({rcLa.left, rcLa.top});
+            if (rcLa.GetTaille() != pcl->GetTaille()) pcl->ModifieTaille(rcLa.GetTaille(), true);
+        }
+    }
+
+    // Beside the neighbour of its row, which goes aside as far as that has room. A field gives way to its button or
+    // label.
+    bool bACote(const stVOISIN* pst)
+    {
+        if (!pst || !bEnRang(pst->rcIci, m_rcIci)) return false;
+        const bool bApres = pst->rcIci.left < m_rcIci.left;
+        const LONG nEcart = std::clamp(bApres ? m_rcIci.left - pst->rcIci.right : pst->rcIci.left - m_rcIci.right,
+                                       LONG{m_stEcart.nEcartX}, MARGE),
+                   nLargeur = m_rcIci.nLargeur() + nEcart, y = pst->rcLa.top + m_rcIci.top - pst->rcIci.top,
+                   x = bApres ? pst->rcLa.right : pst->rcLa.left - nLargeur,
+                   nManque =
+                       bApres ? std::max<LONG>(x + nLargeur - m_rcZone.right, 0) : std::min<LONG>(x - m_rcZone.left, 0);
+        const RECT rc{x, y, x + nLargeur, y + m_rcIci.nHauteur()};
+        std::vector<CEBase*> tabRang;
+        RECT rcRang{};
+        for (const stVOISIN& st : m_tabVoisins) {
+            if (bSeCroisent(st.rcLa, rc)) return false;
+            if (!bAligne(st.rcLa.top, pst->rcLa.top) || !bAPlace(*st.pcl)) continue;
+            tabRang.push_back(st.pcl);
+            UnionRect(&rcRang, &rcRang, &st.rcLa);
+        }
+        if (rcRang.left - nManque >= m_rcZone.left && rcRang.right - nManque <= m_rcZone.right) {
+            for (CEBase* pcl : tabRang) pcl->Deplace({pcl->GetPosition().x - nManque, pcl->GetPosition().y});
+            Pose(x - nManque + (bApres ? nEcart : 0), y);
+            return true;
+        }
+        const LONG nReste = pst->rcLa.nLargeur() - nLargeur;
+        if (pst->nEnsemble != m_nEnsemble || nReste < pst->rcLa.nLargeur() / RESTE) return false;
+        pst->pcl->Deplace({pst->rcLa.left + (bApres ? 0 : nLargeur), pst->rcLa.top});
+        pst->pcl->ModifieTaille({nReste, pst->rcLa.nHauteur()}, true);
+        Pose(bApres ? pst->rcLa.right - m_rcIci.nLargeur() : pst->rcLa.left, y);
+        return true;
+    }
+
+    // In a row of its own, in line with what it is in line with here.
+    void EnDessous()
+    {
+        const LONG x = m_pstColonne ? m_pstColonne->rcLa.left + m_rcIci.left - m_pstColonne->rcIci.left : m_rcZone.left,
+                   xFin = xGetFin(x), nAvant = nGetEcartAvant(),
+                   nApres = m_pstApres ? m_pstApres->rcIci.top - m_rcIci.bottom : -1;
+        Etire(xFin - x - m_rcIci.nLargeur());
+        LONG yFin = m_pstAvant ? m_pstAvant->rcLa.bottom : m_yCommeIci - nAvant; // of what comes before it
+        for (const stVOISIN& st : m_tabVoisins)
+            if (st.rcLa.top < yFin && st.rcLa.bottom > yFin && st.rcLa.left < xFin && st.rcLa.right > x)
+                yFin = st.rcLa.bottom;
+        Pose(x, yFin + nAvant);
+        std::vector<CEBase*> tabDessous;
+        for (const stVOISIN& st : m_tabVoisins)
+            if (st.rcLa.top >= yFin && bAPlace(*st.pcl)) tabDessous.push_back(st.pcl);
+        Pousse(rcGetUnion(m_tabBloc), std::move(tabDessous), nEntre(nApres >= 0 ? nApres : nAvant));
+    }
+
+    LONG xGetFin(LONG x) const
+    {
+        if (m_pstColonne && bAligne(m_pstColonne->rcIci.right, m_rcIci.right)) return m_pstColonne->rcLa.right;
+        if (x + m_rcIci.nLargeur() <= m_rcZone.right) return x + m_rcIci.nLargeur();
+        LONG xFin = m_rcZone.right - MARGE; // it ends with the others
+        for (const stVOISIN& st : m_tabVoisins) xFin = std::clamp(st.rcLa.right, xFin, m_rcZone.right);
+        return xFin;
+    }
+
+    // As far below the one before it as here, or as that one is from others there.
+    LONG nGetEcartAvant() const
+    {
+        if (!m_pstAvant) return MARGE;
+        if (m_rcIci.top >= m_pstAvant->rcIci.bottom) return nEntre(m_rcIci.top - m_pstAvant->rcIci.bottom);
+        LONG nEcart = MARGE;
+        for (const stVOISIN& st : m_tabVoisins)
+            for (const LONG n : {m_pstAvant->rcLa.top - st.rcLa.bottom, st.rcLa.top - m_pstAvant->rcLa.bottom})
+                if (n >= 0) nEcart = std::min(nEcart, n);
+        return nEntre(nEcart);
+    }
+
+    // The widest one gives way or takes the room, and what stands at its right goes along.
+    void Etire(LONG nPlus)
+    {
+        const RECT rcLarge =
+            std::ranges::max(m_tabBloc, {}, [](const auto& st) { return st.second.nLargeur(); }).second;
+        if (rcLarge.nLargeur() + nPlus < rcLarge.nLargeur() / RESTE) return;
+        for (auto& [pcl, rc] : m_tabBloc) {
+            if (rc.right < rcLarge.right) continue;
+            rc.right += nPlus;
+            if (rc.left > (rcLarge.left + rcLarge.right) / 2) rc.left += nPlus;
+        }
+    }
+
+    CVoisins m_tabBloc;
+    std::vector<stVOISIN> m_tabVoisins;
+    const stVOISIN *m_pstAvant = nullptr, *m_pstApres = nullptr; // in the order of reading
+    const stVOISIN* m_pstColonne = nullptr;                      // with which it begins here
+    const RECT m_rcIci, m_rcZone;
+    const LONG m_yCommeIci;
+    const std::size_t m_nEnsemble;
+    const STEspacementPlateforme& m_stEcart;
+};
 } // namespace
 
 CRangsInseres::CRangsInseres(const CVoisins& tabVoisins)
@@ -84,137 +227,42 @@ void CRangsInseres::Insere(const CVoisins& tabBloc, const CVoisins& tabPlaces, c
                            const RECT& rcClient) const
 {
     const RECT rcIci = rcGetUnion(tabBloc);
-    const std::size_t nRang = m_tab.at(tabBloc.front().first).nRang,
-                      nEnsemble = m_tab.at(tabBloc.front().first).nEnsemble;
     const std::pair<CEBase*, RECT>* pstFond = nullptr; // on which it lies
     for (const auto& st : tabPlaces)
         if (bFond(*st.first) && bDedans(rcIci, st.second) && (!pstFond || bDedans(st.second, pstFond->second)))
             pstFond = &st;
-    const RECT rcAutour = pstFond ? pstFond->first->GetRect() : rcClient,
-               rcZone = rcSansMarges(rcIci, pstFond ? pstFond->second : rcClientIci, rcAutour);
-    struct stVOISIN
-    {
-        CEBase* pcl;
-        RECT rcIci, rcLa;
-        std::size_t nRang, nEnsemble;
-    };
-    std::vector<stVOISIN> tab;
-    for (const auto& [pcl, rcVoisin] : tabPlaces)
-        if (!bDedans(rcIci, rcVoisin) && (!pstFond || bDedans(rcVoisin, pstFond->second)))
-            tab.push_back({pcl, rcVoisin, pcl->GetRect(), m_tab.at(pcl).nRang, m_tab.at(pcl).nEnsemble});
-    const stVOISIN *pstAvant = nullptr, *pstApres = nullptr, *pstColonne = nullptr;
-    const auto nLoin = [&](const stVOISIN& st) {
-        return std::pair(!bAligne(st.rcIci.right, rcIci.right), st.nRang < nRang ? nRang - st.nRang : st.nRang - nRang);
-    };
-    for (const stVOISIN& st : tab) {
-        if (st.nRang < nRang && (!pstAvant || st.nRang > pstAvant->nRang)) pstAvant = &st;
-        if (st.nRang > nRang && (!pstApres || st.nRang < pstApres->nRang)) pstApres = &st;
-        if (bAligne(st.rcIci.left, rcIci.left) && (!pstColonne || nLoin(st) < nLoin(*pstColonne))) pstColonne = &st;
-    }
-    const STEspacementPlateforme& stEcart = stGetEspacement(tabBloc.front().first->bPlateformeMobile());
-    CVoisins tabLa = tabBloc;
-    for (auto& [pcl, rc] : tabLa) {
-        rc.bottom = rc.top + pcl->GetTaille().cy; // containers are as high there as what they hold
-        if (pcl->bEstConteneur() && !pcl->pCastCEChampTableBase()) rc.right = rc.left + pcl->GetTaille().cx;
-    }
-    const auto Pose = [&](LONG x, LONG y) {
-        const RECT rc = rcGetUnion(tabLa);
-        for (auto& [pcl, rcLa] : tabLa) {
-            OffsetRect(&rcLa, x - rc.left, y - rc.top);
-            pcl->Deplace({rcLa.left, rcLa.top});
-            if (rcLa.GetTaille() != pcl->GetTaille()) pcl->ModifieTaille(rcLa.GetTaille(), true);
-        }
-    };
-    for (const stVOISIN* pst : {pstAvant, pstApres}) {
-        if (!pst || !bEnRang(pst->rcIci, rcIci)) continue;
-        const bool bApres = pst->rcIci.left < rcIci.left;
-        const LONG nEcart = std::clamp(bApres ? rcIci.left - pst->rcIci.right : pst->rcIci.left - rcIci.right,
-                                       LONG{stEcart.nEcartX}, MARGE),
-                   nLargeur = rcIci.nLargeur() + nEcart, y = pst->rcLa.top + rcIci.top - pst->rcIci.top;
-        std::vector<CEBase*> tabRang; // which goes aside as far as it has room
-        RECT rcRang{};
-        for (const stVOISIN& st : tab)
-            if (bAligne(st.rcLa.top, pst->rcLa.top) && bAPlace(*st.pcl)) {
-                tabRang.push_back(st.pcl);
-                UnionRect(&rcRang, &rcRang, &st.rcLa);
-            }
-        const LONG nManque = bApres ? std::max<LONG>(pst->rcLa.right + nLargeur - rcZone.right, 0)
-                                    : std::min<LONG>(pst->rcLa.left - nLargeur - rcZone.left, 0);
-        const RECT rc = bApres ? RECT{pst->rcLa.right, y, pst->rcLa.right + nLargeur, y + rcIci.nHauteur()}
-                               : RECT{pst->rcLa.left - nLargeur, y, pst->rcLa.left, y + rcIci.nHauteur()};
-        if (std::ranges::any_of(tab, [&](const stVOISIN& st) { return bSeCroisent(st.rcLa, rc); })) continue;
-        if (rcRang.left - nManque >= rcZone.left && rcRang.right - nManque <= rcZone.right) {
-            for (CEBase* pcl : tabRang) pcl->Deplace({pcl->GetPosition().x - nManque, pcl->GetPosition().y});
-            return Pose(rc.left - nManque + (bApres ? nEcart : 0), y);
-        }
-        if (const LONG nReste = pst->rcLa.nLargeur() - nLargeur; // a field gives way to its button or label
-            pst->nEnsemble == nEnsemble && nReste >= pst->rcLa.nLargeur() / RESTE)
-        {
-            pst->pcl->Deplace({pst->rcLa.left + (bApres ? 0 : nLargeur), pst->rcLa.top});
-            pst->pcl->ModifieTaille({nReste, pst->rcLa.nHauteur()}, true);
-            return Pose(bApres ? pst->rcLa.right - rcIci.nLargeur() : pst->rcLa.left, y);
-        }
-    }
-    const LONG x = pstColonne ? pstColonne->rcLa.left + rcIci.left - pstColonne->rcIci.left : rcZone.left;
-    LONG xFin = x + rcIci.nLargeur();
-    if (pstColonne && bAligne(pstColonne->rcIci.right, rcIci.right))
-        xFin = pstColonne->rcLa.right;
-    else if (xFin > rcZone.right) { // it ends with the others
-        xFin = rcZone.right - MARGE;
-        for (const stVOISIN& st : tab) xFin = std::clamp(st.rcLa.right, xFin, rcZone.right);
-    }
-    Etire(tabLa, xFin - x - rcIci.nLargeur());
-    const auto nEntre = [&](LONG n) { return std::clamp(n, LONG{stEcart.nEcartY}, MARGE); };
-    const LONG nApres = pstApres ? pstApres->rcIci.top - rcIci.bottom : -1;
-    LONG nAvant = pstAvant ? rcIci.top - pstAvant->rcIci.bottom : MARGE;
-    if (nAvant < 0) { // as that one lies above or below others there
-        nAvant = MARGE;
-        for (const stVOISIN& st : tab)
-            for (const LONG n : {pstAvant->rcLa.top - st.rcLa.bottom, st.rcLa.top - pstAvant->rcLa.bottom})
-                if (n >= 0) nAvant = std::min(nAvant, n);
-    }
-    const LONG nEcart = nEntre(nAvant);
-    LONG y = pstAvant   ? pstAvant->rcLa.bottom + nEcart
-             : pstFond  ? rcAutour.top + rcIci.top - pstFond->second.top
-             : pstApres ? std::max(rcZone.top, pstApres->rcLa.top - pstApres->rcIci.top + rcIci.top)
-                        : rcClient.top + rcIci.top - rcClientIci.top;
-    std::ranges::sort(tab, {}, [](const stVOISIN& st) { return st.rcLa.top; });
-    for (const stVOISIN& st : tab) // what it would lie across
-        if (st.rcLa.top < y - nEcart && st.rcLa.bottom > y - nEcart && st.rcLa.left < xFin && st.rcLa.right > x)
-            y = st.rcLa.bottom + nEcart;
-    Pose(x, y);
-    std::vector<CEBase*> tabDessous;
-    for (const stVOISIN& st : tab)
-        if (st.rcLa.top >= y - nEcart && bAPlace(*st.pcl)) tabDessous.push_back(st.pcl);
-    Pousse({x, y, xFin, y + rcIci.nHauteur()}, tabDessous, nEntre(nApres >= 0 ? nApres : nEcart));
+    const RECT rcAutourIci = pstFond ? pstFond->second : rcClientIci,
+               rcAutour = pstFond ? pstFond->first->GetRect() : rcClient;
+    std::vector<stVOISIN> tabVoisins;
+    for (const auto& [pcl, rc] : tabPlaces)
+        if (const stORDRE& st = m_tab.at(pcl); !bDedans(rcIci, rc) && (!pstFond || bDedans(rc, rcAutourIci)))
+            tabVoisins.push_back({pcl, rc, pcl->GetRect(), st.nRang, st.nEnsemble});
+    const auto& [nRang, nEnsemble] = m_tab.at(tabBloc.front().first);
+    CInsertion(tabBloc, nRang, nEnsemble, std::move(tabVoisins), rcSansMarges(rcIci, rcAutourIci, rcAutour),
+               rcAutour.top + rcIci.top - rcAutourIci.top)
+        .Insere();
 }
 
 void Pousse(const RECT& rc, std::vector<CEBase*> tabDessous, LONG nEcart)
 {
     std::ranges::sort(tabDessous, {}, [](const CEBase* pcl) { return pcl->GetRect().top; });
     RECT rcPousses = rc;
-    LONG yBas = rc.top, nPlus = 0;
-    bool bPremier = true;
-    for (auto it = tabDessous.begin(); it != tabDessous.end();) { // by rows
+    std::optional<LONG> nPlus;
+    LONG yBas = 0; // of the row before
+    for (auto it = tabDessous.begin(), itFin = it; it != tabDessous.end(); it = itFin) {
         const LONG yRang = (*it)->GetRect().top;
-        const auto itFin =
-            std::find_if(it, tabDessous.end(), [=](auto* pcl) { return pcl->GetRect().top > yRang + ALIGNES; });
-        const bool bDessous = std::any_of(it, itFin, [&](const CEBase* pcl) {
-            return pcl->GetRect().left < rcPousses.right && pcl->GetRect().right > rcPousses.left;
-        });
-        if (bDessous) {
-            if (std::exchange(bPremier, false))
-                nPlus = rc.bottom + nEcart - yRang;
-            else
-                nPlus -= std::max<LONG>(yRang - yBas - MARGE, 0);
-            if (nPlus <= 0) return;
-            for (CEBase* pcl : std::ranges::subrange(it, itFin)) {
-                const RECT rcAvant = pcl->GetRect();
-                UnionRect(&rcPousses, &rcPousses, &rcAvant);
-                yBas = std::max(yBas, rcAvant.bottom);
-                pcl->Deplace({rcAvant.left, rcAvant.top + nPlus});
-            }
+        itFin = std::find_if(it, tabDessous.end(), [=](auto* pcl) { return pcl->GetRect().top > yRang + ALIGNES; });
+        if (std::none_of(it, itFin, [&](const CEBase* pcl) {
+                return pcl->GetRect().left < rcPousses.right && pcl->GetRect().right > rcPousses.left;
+            }))
+            continue;
+        nPlus = nPlus ? *nPlus - std::max<LONG>(yRang - yBas - MARGE, 0) : rc.bottom + nEcart - yRang;
+        if (*nPlus <= 0) return;
+        for (CEBase* pcl : std::ranges::subrange(it, itFin)) {
+            const RECT rcAvant = pcl->GetRect();
+            UnionRect(&rcPousses, &rcPousses, &rcAvant);
+            yBas = std::max(yBas, rcAvant.bottom);
+            pcl->Deplace({rcAvant.left, rcAvant.top + *nPlus});
         }
-        it = itFin;
     }
 }

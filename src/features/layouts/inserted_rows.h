@@ -1,6 +1,6 @@
 #pragma once
-// What a model adds stands in the other layouts where it is read here: beside the same neighbour if there is room, else
-// in a row of its own. What follows makes room.
+// New controls stand in the other layouts where they are read here: beside the same neighbour if there is room, else in
+// a row of their own. What follows makes room.
 
 #include "platform/windows/types.h"
 
