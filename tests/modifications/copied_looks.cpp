@@ -6,6 +6,8 @@
 #include "modifications/properties/style_copy.h"
 #include "modifications/properties/window_property_change.h"
 #include "platform/live/drawing/series_colours.h"
+#include "platform/live/interface/style_places.h"
+#include "styles/values/style_access.h"
 #include "templates/model/default_look.h"
 #include "templates/model/style_sheet_file.h"
 #include "templates/model/template_inheritance.h"
@@ -63,6 +65,19 @@ TEST_F(CLooksCopies, LargerTypeTakesTheRoomThatItNeeds)
     EXPECT_GT(cl(u"LIB_D").GetTaille().cy, 30);
     ASSERT_EQ(sLance("AjouteChamp(2, Rect(20,170,320,194), \"SAI_E\")\nModifAttStyle(1,2,-30,\"SAI_E\")"), "");
     EXPECT_GT(cl(u"SAI_E").GetTaille().cy, 30) << "for its caption";
+}
+
+TEST_F(CLooksCopies, CaptionBesideItsFieldStaysOnTheSameLine)
+{
+    constexpr stPLACESTYLE HAUTEUR{PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTV};
+    ASSERT_EQ(sLance("AjouteChamp(2, Rect(20,20,220,60), \"SAI_A\")\nAjouteChamp(2, Rect(20,70,220,94), \"SAI_B\")\n"
+                     "ModifAttStyle(1,43,0,\"SAI_A\")\nModifAttStyle(1,45,0,\"SAI_A\")"),
+              "");
+    const int nAvant = nLitStyle(*cl(u"SAI_B").pGetObjetChamp(), HAUTEUR);
+    ASSERT_NE(nLitStyle(*cl(u"SAI_A").pGetObjetChamp(), HAUTEUR), nAvant);
+    COrigineStyle::Choisit(cl(u"SAI_A"));
+    ASSERT_EQ(m_pclDoc->bExecuteFoncUtil(COrigineStyle::pGet()->pCreeCopie(cl(u"SAI_B")), nullptr), eEXECUTION::FAIT);
+    EXPECT_EQ(nLitStyle(*cl(u"SAI_B").pGetObjetChamp(), HAUTEUR), nAvant);
 }
 
 TEST_F(CLooksCopies, FieldsThatLinedUpDoSoInAStyleWithLargerType)

@@ -162,6 +162,35 @@ private:
     std::vector<std::pair<stPLACESTYLE, COLORREF>> m_tabCouleurs;
 };
 
+// A caption that stays beside its field, or above it, stays aligned for that place.
+class CGardeCadrageLibelle
+{
+public:
+    explicit CGardeCadrageLibelle(CEChamp& clChamp) : m_clLooks(*clChamp.pGetObjetChamp()), m_bACote(bACote())
+    {
+        for (const int nAttribut : {ATTRIBUT_ALIGNEMENTH, ATTRIBUT_ALIGNEMENTV})
+            m_tabValeurs.emplace_back(nAttribut, nLitStyle(m_clLooks, {PARTIE_LIBELLE, nAttribut}));
+    }
+
+    void RendSiAilleurs() const // than the style has it
+    {
+        if (bACote() == m_bACote) return;
+        for (const auto& [nAttribut, nValeur] : m_tabValeurs)
+            EcritStyle(m_clLooks, {PARTIE_LIBELLE, nAttribut}, nValeur);
+    }
+
+private:
+    bool bACote() const
+    {
+        const int nPosition = nLitStyle(m_clLooks, {PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE});
+        return nPosition == LIBELLE_GAUCHE || nPosition == LIBELLE_GAUCHEDEHORS;
+    }
+
+    IApparence& m_clLooks;
+    const bool m_bACote;
+    std::vector<std::pair<int, int>> m_tabValeurs;
+};
+
 // It stands elsewhere than its style has it or, without one, new controls do.
 bool bPlaceLibelleChoisie(const CEChamp& clChamp)
 {
@@ -226,6 +255,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     const CGardeDegrades clDegrades(*pclChamp, bGardeSurcharges);
     CGardeContours clContours(*pclChamp, bGardeSurcharges);
     const CGardeCouleursDonnees clDonnees(*pclChamp);
+    const CGardeCadrageLibelle clCadrage(*pclChamp);
     const CXYString sRepertoire = pclFeuille ? pclFeuille->GetRepertoireFichier() : CXYString();
     const bool bLu = clStyle.bDonneAChamp(*pclChamp, sRepertoire, dwOptions);
     clDisposition.Rend();
@@ -234,6 +264,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     if (bLu && pclFeuille && !bGardeCouleurs) RetireCouleursCommunes(*pclChamp);
     if (bLu && pclFeuille) NoteCouleursDuStyle(*pclChamp);
     if (bPlaceDuStyle) stLibelle.nPosition = pclChamp->pGetObjetLibelle()->nGetModePosition();
+    if (bLibelle && !bPlaceDuStyle) clCadrage.RendSiAilleurs();
     if (bLibelle) pclChamp->RestaureGeometrieLibelle(stLibelle);
     if (bLu && !(dwOptions & GABARIT_SANSLIEN)) Lie(*pclChamp, pclFeuille, clStyle, bGardeSurcharges);
     clContours.PrendDuStyle();
