@@ -415,11 +415,11 @@ static void ProposeMisesAJour(CDocFenetre& clDoc, int nVersion)
 {
     if (nVersion == 0 && eProposeLangues(clDoc) == eEXECUTION::PERDU) return;
     if (!clDoc.bEstModifiable()) return;
-    if (bAttendGabaritProjet(*clDoc.pGetObjetFenetre()))
-        if (const eEXECUTION eDroit = ePermetProposition(clDoc); eDroit == eEXECUTION::FAIT)
-            PrendGabaritProjet(clDoc);
-        else if (eDroit == eEXECUTION::PERDU)
-            return;
+    if (bAttendGabaritProjet(*clDoc.pGetObjetFenetre())) {
+        const eEXECUTION eDroit = ePermetProposition(clDoc);
+        if (eDroit == eEXECUTION::PERDU) return;
+        if (eDroit == eEXECUTION::FAIT) PrendGabaritProjet(clDoc);
+    }
     if (clDoc.nVerifieReactualisationGabarits(false) != eEXECUTION::PERDU) bVerifieModelesAJour(clDoc, true);
 }
 
