@@ -5,7 +5,6 @@
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/column_shares.h"
-#include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/anchoring_values.h"
@@ -28,7 +27,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cstdlib>
 #include <iterator>
 #include <optional>
 #include <ranges>
@@ -79,10 +77,14 @@ public:
         for (CEBase* pcl : tabGetEnfants(clConteneur))
             if (const RECT* prc = m_pclAvant->pCherche(*pcl); prc && bAPlace(*pcl))
                 m_tabRangs.push_back({pcl, *prc, pcl->GetRect(), {}});
-        for (const stPARTI& st : m_pclAvant->tabGetPartis(clConteneur)) {
+        const std::vector<stPARTI> tabPartis = m_pclAvant->tabGetPartis(clConteneur);
+        for (const stPARTI& st : tabPartis) {
             const auto bCommun = [&](const RECT& rc) { return rc.top < st.rc.bottom && rc.bottom > st.rc.top; };
-            if (std::ranges::any_of(m_tabRangs, [&](const stRANG& stReste) {
-                    return bCommun(stReste.rcIciAvant) && bCommun(stReste.rcIci);
+            if (std::ranges::any_of(
+                    m_tabRangs,
+                    [&](const stRANG& stReste) { return bCommun(stReste.rcIciAvant) && bCommun(stReste.rcIci); }) ||
+                std::ranges::any_of(tabPartis, [&](const stPARTI& stGauche) { // which leaves the hole for both
+                    return bCommun(stGauche.rc) && stGauche.rc.left < st.rc.left;
                 }))
                 m_tabRangsRestes.insert(st.qwElement);
         }
@@ -206,9 +208,8 @@ private:
                std::ranges::all_of(m_tabVenus, [&](const stVENU& st) { return bDedans(rcCommeIci(st), rcLa); });
     }
 
-    // An anchored one lies there as if its container had been sized from here to there, but has its share of a low one
-    // when little would be left. In the window it does so already. One with a place of its own there keeps it if it
-    // fits.
+    // An anchored one lies there as if its container had been sized from here to there. In the window it does so
+    // already. One with a place of its own there keeps it if it fits.
     void SuitConteneur(const stVENU& st) const
     {
         const RECT rcLa = rcGetClient(m_clConteneur);
@@ -351,7 +352,8 @@ private:
     // For that layout alone.
     bool bPlacee(const stVENU& st) const { return bChoisie(st) && st.pcl->GetRect() != rcCommeIci(st); }
 
-    // What lies beside others here would cover them in a narrower one: it takes the nearest free place.
+    // What lies beside others here would cover them in a narrower one: it comes among them in the order of reading, or
+    // takes the nearest free place.
     void Degage(const RECT& rcPlace) const
     {
         auto tabVoisins = m_tabVoisins;
@@ -653,7 +655,7 @@ private:
     std::optional<CRangsRetrecis> m_clSeuls; // nothing else is in it
     CRangsInseres m_clInseres;
     std::vector<stRANG> m_tabRangs;
-    std::unordered_set<std::uint64_t> m_tabRangsRestes; // of what is gone from a row that isn't
+    std::unordered_set<std::uint64_t> m_tabRangsRestes; // of what is gone and leaves no hole here
     std::vector<stVENU> m_tabVenus;
     CVoisins m_tabVoisins;
     mutable std::unordered_set<const CEBase*> m_tabRamenes; // in the layout at hand: they lie no more where they did

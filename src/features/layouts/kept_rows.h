@@ -14,7 +14,7 @@ struct stPARTI // what is gone
 {
     std::uint64_t qwElement;
     RECT rc;
-    bool bRangReste = false; // others still stand in its row where the change was made
+    bool bRangReste = false; // it leaves no hole of its own where the change was made
 };
 
 class CPlacesAvant
