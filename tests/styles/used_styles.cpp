@@ -396,6 +396,7 @@ TEST_F(StylesUtilises, PutCaptionsAboveWhereNoOtherPlaceWasChosen)
     EXPECT_EQ(clE.pCastCEChamp()->pGetObjetLibelle()->nGetModePosition(), LIBELLE_ACHEVAL);
     Applique(clD, *clFeuille, clACote);
     EXPECT_TRUE(clD.GetRect() == rc && clD.GetRectInterne() == rcInterne);
+    EXPECT_EQ(clE.GetRect().top, 170) << "where it was";
 }
 
 TEST_F(StylesUtilises, LeaveButtonsTheirOwnPictures)

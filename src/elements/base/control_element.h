@@ -164,6 +164,15 @@ public:
     bool bAccepteColleDataObjet(std::span<const UINT> tabFormats) const override;
     std::unique_ptr<CFoncUtil> pCreeFoncColleDataObjet(COleDataObject* pclDonnees, POINT pt, UINT nFormat) override;
 
+    // How far it pushed down what lies below it, and how far the nearest has been from it since then.
+    struct stPOUSSEE
+    {
+        LONG n = 0;
+        const CEBase* pclProche = nullptr;
+        LONG nEcart = 0;
+    };
+    stPOUSSEE m_stPoussee;
+
 protected:
     // Takes a reference on the live object, if one is given. Concrete classes then call Construit.
     CEChamp(CElementSelection* pclParent, IObjetVivant* pclVivant);

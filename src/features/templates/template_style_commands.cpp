@@ -185,19 +185,19 @@ bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     return bMontre(*pclDoc) && CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
-bool CFoncChangeGabaritChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
+bool CFoncChangeGabaritChamp::bAnnule(CDocument* pclDoc, CView*)
 {
-    CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
+    CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // what it pushed down isn't selected
     CFoncSubHeritage::Annule();
     EchangeAspects();
     return bMontre(*pclDoc);
 }
 
-bool CFoncChangeGabaritChamp::bRefait(CDocument* pclDoc, CView* pclVue)
+bool CFoncChangeGabaritChamp::bRefait(CDocument* pclDoc, CView*)
 {
     CFoncSubHeritage::Refait();
     EchangeAspects();
-    CGroupeFoncUtil::bRefait(pclDoc, pclVue);
+    CGroupeFoncUtil::bRefait(pclDoc, nullptr);
     return bMontre(*pclDoc);
 }
 

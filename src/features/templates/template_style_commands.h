@@ -121,11 +121,11 @@ public:
     }
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override
     {
-        return CGroupeFoncUtil::bAnnule(pclDoc, pclVue) && m_pclFonc->bAnnule(pclDoc, pclVue);
+        return CGroupeFoncUtil::bAnnule(pclDoc, nullptr) && m_pclFonc->bAnnule(pclDoc, pclVue);
     }
     bool bRefait(CDocument* pclDoc, CView* pclVue) override
     {
-        return m_pclFonc->bRefait(pclDoc, pclVue) && CGroupeFoncUtil::bRefait(pclDoc, pclVue);
+        return m_pclFonc->bRefait(pclDoc, pclVue) && CGroupeFoncUtil::bRefait(pclDoc, nullptr);
     }
     void sGetDescription(CXYString& sTexte) override;
     unsigned nGetTailleObjet() override { return sizeof *this + (m_pclFonc ? m_pclFonc->nGetTailleObjet() : 0); }

@@ -9,9 +9,9 @@
 class CDocFenetre;
 class CEBase;
 
-// Those that it would cover go down, with all that is below them, as far as there is room; a window makes room. These
-// are steps of the change that runs.
-bool bDescendDessous(CDocFenetre& clDoc, const CEBase& clGrandi, const RECT& rcAvant);
+// Those that it would cover go down, with all that is below them, as far as there is room; a window makes room. When it
+// becomes lower again, they come back. These are steps of the change that runs.
+bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant);
 
 // The same after a change of several, which begins with this.
 class CHauteursAvant

@@ -74,9 +74,9 @@ bool CModifAttStyle::bExecute(CDocument* pclDoc, CView* pclVue)
     return bMontre(pclDoc) && CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
-bool CModifAttStyle::bAnnule(CDocument* pclDoc, CView* pclVue)
+bool CModifAttStyle::bAnnule(CDocument* pclDoc, CView*)
 {
-    CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
+    CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // what it pushed down isn't selected
     bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clAncienne);
     m_pclElement->bAppliqueDonneesChamp(&m_clLooks, false, nullptr);
     m_clGeometrie.Rend();
@@ -85,14 +85,14 @@ bool CModifAttStyle::bAnnule(CDocument* pclDoc, CView* pclVue)
     return bMontre(pclDoc);
 }
 
-bool CModifAttStyle::bRefait(CDocument* pclDoc, CView* pclVue)
+bool CModifAttStyle::bRefait(CDocument* pclDoc, CView*)
 {
     CSuitLibelle clSuit(*m_pclElement);
     bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clNouvelle);
     clSuit.Ajuste();
     CFoncSubHeritage::Refait();
     if (m_clSurcharge) m_pclElement->clGetSurchargesStyle().bAjouteSurcharge(*m_clSurcharge);
-    CGroupeFoncUtil::bRefait(pclDoc, pclVue);
+    CGroupeFoncUtil::bRefait(pclDoc, nullptr);
     return bMontre(pclDoc);
 }
 
