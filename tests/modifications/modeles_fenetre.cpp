@@ -288,6 +288,40 @@ TEST_F(CFenetresSuivies, WhatTheTemplateMovesNeverCoversWhatALayoutHasElsewhere)
     EXPECT_FALSE(bSeCroisent(rcLa(0), rcLa(1)));
 }
 
+TEST_F(CFenetresSuivies, ButtonsStayAtTheBottomOfANarrowerLayoutAndATableTakesTheRoomAboveThem)
+{
+    constexpr const char16_t *TABLE_A = u"TABLE_M", *BOUTONS[] = {u"BTN_Valider", u"BTN_Fermer"};
+    for (const char16_t* psz : {u"BTN_Un", u"BTN_Deux", u"SC_Boite"})
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(psz)));
+    const LONG yFin = clRacine().GetRectLocal().bottom;
+    for (const int n : {0, 1})
+        clAjoute(clRacine(), SAISIE, n ? u"SAI_Droite" : u"SAI_Gauche", {10 + 220 * n, 160}, {200, 24});
+    stANCRAGE{ANCRAGE_HAUTEUR}.Ecrit(clAjoute(clRacine(), TABLE, TABLE_A, {10, 200}, {200, yFin - 260}));
+    for (const int n : {0, 1})
+        stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clRacine(), BOUTON, BOUTONS[n], {10 + 70 * n, yFin - 40}));
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    CAgencementEdManager& clAgencements = clObjet().pGetFenetre()->clGetAgencements();
+    clAgencements.bSelectionneAgencementIndice(1);
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{260, clObjet().pGetFenetre()->GetTaille().cy},
+                                            TAILLEFENETRE_ANCRE));
+    clAgencements.bSelectionneAgencementIndice(0);
+    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
+    const std::array tabAvant{rcLa(BOUTONS[0]), rcLa(BOUTONS[1])};
+    const RECT rcTable = rcLa(TABLE_A);
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"SAI_Droite")));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ((std::array{rcLa(BOUTONS[0]), rcLa(BOUTONS[1])}), tabAvant);
+    EXPECT_LT(rcLa(TABLE_A).top, rcTable.top);
+    EXPECT_EQ(rcLa(TABLE_A).bottom, rcTable.bottom);
+    for (const int n : {0, 1}) { // beside the others, where the narrow one has no room
+        Place(clDuModele(BOUTONS[n]), {230, 160 + 30 * n, 290, 184 + 30 * n});
+        stANCRAGE{}.Ecrit(clDuModele(BOUTONS[n]));
+    }
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ((std::array{rcLa(BOUTONS[0]), rcLa(BOUTONS[1])}), tabAvant);
+}
+
 // Neither with one layout nor in a narrower one: where the template has something now, what the window has of its own
 // or kept goes down, or gives way where the window is full.
 TEST_F(CFenetresSuivies, NothingOfTheirOwnIsCoveredByWhatTheTemplateBrings)

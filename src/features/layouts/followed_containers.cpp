@@ -138,6 +138,7 @@ public:
             st.pcl->Deplace({rc.left, rc.top});
         }
         const LONG yAvant = nGetBasVoisins();
+        GardePlaces(rcPlace);
         GardeRangs();
         Degage(rcPlace);
         if (m_bFenetre || m_pclAvant) Entourent();
@@ -157,6 +158,28 @@ private:
         int nAncrage;                 // here
         std::vector<int> tabColonnes; // widths that all layouts share, in a table that doesn't scroll
     };
+
+    // What the template put beside others, and has no room beside them there, stays where it was if that is free.
+    void GardePlaces(const RECT& rcPlace) const
+    {
+        const auto bCouvre = [](const stRANG& stAutre, const CEBase* pcl) {
+            return stAutre.pcl != pcl && stAutre.pcl->bTesteEtat(ETAT_VISIBLE) &&
+                   bSeCroisent(stAutre.pcl->GetRect(), pcl->GetRect());
+        };
+        for (const stVENU& st : m_tabVenus) {
+            const RECT* prcAvant = st.pcl->bTesteEtat(ETAT_VISIBLE) ? prcGetAvant(st) : nullptr;
+            if (!prcAvant || std::ranges::none_of(m_tabRangs, [&](const stRANG& stAutre) {
+                    return (stAutre.rcIci.right <= st.rc.left || stAutre.rcIci.left >= st.rc.right) &&
+                           bCouvre(stAutre, st.pcl);
+                }))
+                continue;
+            const POINT pt = st.pcl->GetPosition();
+            st.pcl->Deplace({prcAvant->left, prcAvant->top});
+            if (!bDedans(st.pcl->GetRect(), rcPlace) ||
+                std::ranges::any_of(m_tabRangs, [&](const stRANG& stAutre) { return bCouvre(stAutre, st.pcl); }))
+                st.pcl->Deplace(pt);
+        }
+    }
 
     void GardeRangs() const
     {

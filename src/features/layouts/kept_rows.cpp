@@ -100,9 +100,15 @@ static void FermeTrous(std::vector<stRANG>& tabRangs, std::vector<stPARTI> tabPa
     }
     for (std::size_t i = 0; i < tabRangs.size(); i++) {
         if (!tabMontees[i]) continue;
-        OffsetRect(&tabRangs[i].rcLaAvant, 0, -tabMontees[i]);
-        const POINT pt = tabRangs[i].pcl->GetPosition();
-        tabRangs[i].pcl->Deplace({pt.x, std::min(pt.y, tabRangs[i].rcLaAvant.top)});
+        CEBase& cl = *tabRangs[i].pcl;
+        RECT rc = cl.GetRect(), &rcVoulue = tabRangs[i].rcLaAvant;
+        OffsetRect(&rcVoulue, 0, -tabMontees[i]);
+        const LONG nMontee = std::max<LONG>(rc.top - rcVoulue.top, 0);
+        OffsetRect(&rc, 0, -nMontee);
+        cl.Deplace({rc.left, rc.top});
+        cl.AppliqueAncrage(0, nMontee); // what follows the height of the container has the room that is left
+        rcVoulue.top += cl.GetRect().top - rc.top;
+        rcVoulue.bottom += cl.GetRect().bottom - rc.bottom;
     }
 }
 
