@@ -610,8 +610,9 @@ TEST_F(CModelesSuivis, ALabelThatATemplateMakesLongerGoesOnInTheNextLineOfANarro
     clFenetre.ModifieTaille({320, clFenetre.GetTaille().cy}, false);
     cl(u"CMOD_A").ModifieTaille({200, taille.cy}, false);
     clFenetre.clGetAgencements().bSelectionneAgencementIndice(0);
-    Change(clTitre, PROP_LIBELLE, CAny(u"Too long for a layout as narrow as that"));
     Place(clTitre, {10, taille.cy - 60, 290, taille.cy - 40});
+    ASSERT_TRUE(bMetAJour());
+    Change(clTitre, PROP_LIBELLE, CAny(u"Too long for a layout as narrow as that"));
     ASSERT_TRUE(bMetAJour());
     const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
     EXPECT_LE(rcLa(TITRE).right, rcLa(u"CMOD_A").right);

@@ -14,6 +14,7 @@
 #include "platform/live/interface/array_members.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_places.h"
@@ -47,6 +48,12 @@ void PourChaqueHerite(const CDocFenetre& clDoc, const F& f)
         Appelle(cl->pGetRacine(), stRacine);
         for (const stElementHerite& st : cl->tabGetEntrees()) Appelle(st.pclElement, st);
     }
+}
+
+// That go on in the next line of a label.
+CXYString sGetMots(const CEBase& cl)
+{
+    return cl.nGetTypeElement() == TYPE_LIBELLE ? cl.sLitProp(PROP_LIBELLE) : CXYString();
 }
 
 // The layout in which the window, or an instance in it, comes nearest to that size, the shown one before others; 0
@@ -92,7 +99,7 @@ bool CFoncMajContenu::bExecute(CDocument* pclDoc, CView* pclVue)
     Ferme(); // its steps aren't undone one by one
     auto pclAvant = std::make_unique<CContenuFenetre>(clDoc);
     PourChaqueHerite(clDoc, [&](const CEBase& cl, std::uint64_t qwCle, const stElementHerite& st) {
-        m_tabAvant.try_emplace(qwCle, st, stANCRAGE::stLit(cl));
+        m_tabAvant.try_emplace(qwCle, stAVANT{st, stANCRAGE::stLit(cl), sGetMots(cl)});
     });
     const eRESULTAT eResultat = eMetAJour(clDoc);
     if (eResultat != FAIT) return eResultat == RIEN;
@@ -116,10 +123,10 @@ std::vector<CEBase*> CFoncMajContenu::tabGetDeplaces(const CDocFenetre& clDoc) c
     PourChaqueHerite(clDoc, [&](CEBase& cl, std::uint64_t qwCle, const stElementHerite& st) {
         const auto it = m_tabAvant.find(qwCle);
         if (it == m_tabAvant.end()) return;
-        const auto& [stAvant, stAncrage] = it->second;
+        const auto& [stAvant, stAncrage, sMots] = it->second;
         const bool bInstance = st.conteneur == SIZE{};
-        if (stAvant.rc != RECT{} &&
-            (stAncrage != stANCRAGE::stLit(cl) || (bInstance ? stAvant.rc != st.rc : bChangeDansModele(cl, stAvant))))
+        if (stAvant.rc != RECT{} && (stAncrage != stANCRAGE::stLit(cl) || sMots != sGetMots(cl) ||
+                                     (bInstance ? stAvant.rc != st.rc : bChangeDansModele(cl, stAvant))))
             tab.push_back(&cl);
     });
     return tab;

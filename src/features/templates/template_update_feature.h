@@ -56,8 +56,13 @@ private:
     bool bEchange(CDocFenetre& clDoc);
 
     std::unique_ptr<CContenuFenetre> m_pclAutre; // that undo or redo brings
-    // What templates had brought, by its key, with its anchoring.
-    std::map<std::uint64_t, std::pair<stElementHerite, stANCRAGE>> m_tabAvant;
+    struct stAVANT
+    {
+        stElementHerite st;
+        stANCRAGE stAncrage;
+        CXYString sMots; // of a label
+    };
+    std::map<std::uint64_t, stAVANT> m_tabAvant; // what templates had brought, by its key
 };
 
 class CFoncTemplateMaj : public CFoncMajContenu
