@@ -1309,9 +1309,14 @@ TEST_F(CAgencements, WhatBelongsTogetherStaysSoWhereOneBecomesNarrow)
            &clPays = clAjoute(TYPE_SAISIE, u"PAYS", {20, 228, 300, 252}),
            &clFiltre = clAjoute(TYPE_COMBO, u"FILTRE", {324, 192, 616, 216}),
            &clTable = clAjoute(TYPE_TABLE, u"T", {324, 224, 616, 400});
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(2, Rect(20,420,500,444), \"DOSSIER\")")));
+    const CEBase *pclDossier = tabGetSelection(m_pclVue).front(),
+                 *pclChoisir = &clAjoute(TYPE_BOUTON, u"CHOISIR", {508, 420, 600, 444});
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"Propriete(\"LIBELLE\", \"Dossier des données\", \"DOSSIER\")")));
     Cree(2);
     Montre(1);
     Taille(ETROIT);
+    EXPECT_GE(pclChoisir->GetRect().top, pclDossier->GetRect().bottom) << "nobody could type beside it";
     for (const auto& [pclGauche, pclDroite] :
          {std::pair(&clFichier, &clParcourir), {&clNom, &clSaisieNom}, {&clRue, &clSaisieRue}})
     {

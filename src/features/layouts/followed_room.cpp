@@ -35,6 +35,14 @@ RECT rcGetClient(const CEBase& clConteneur)
     return clConteneur.bGetRectClient(rcClient) ? rcClient : clConteneur.GetRect();
 }
 
+LONG nGetLargeurUtile(const CEBase& cl)
+{
+    constexpr LONG LISIBLE = 160, SAISIE = 100;
+    const LONG nLargeur = cl.GetTaille().cx,
+               nLibelle = cl.bACadreInterne() ? nLargeur - cl.GetRectInterne().nLargeur() : 0;
+    return std::max(LISIBLE, nLibelle + SAISIE);
+}
+
 RECT rcSansMarges(const RECT& rcIci, const RECT& rcAutourIci, const RECT& rcAutour)
 {
     const auto nMarge = [](LONG n) { return std::clamp<LONG>(n, 0, MARGE); };

@@ -17,6 +17,7 @@ std::uint64_t qwCle(const CEBase& clElement); // under which layouts keep its va
 bool bDecor(const CEBase& clElement);         // pictures and frames: others are meant to lie on it
 bool bFond(const CEBase& clElement);          // or in it
 RECT rcGetClient(const CEBase& clConteneur);
+LONG nGetLargeurUtile(const CEBase& cl); // that it keeps beside others: a field shows its caption and what is typed
 // Without the margins that it has here. What sticks out here may do so there.
 RECT rcSansMarges(const RECT& rcIci, const RECT& rcAutourIci, const RECT& rcAutour);
 // A control became so much higher: what it would cover below it goes down, with all that lies there, as far as there is

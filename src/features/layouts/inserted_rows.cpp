@@ -117,7 +117,8 @@ private:
             return true;
         }
         const LONG nReste = pst->rcLa.nLargeur() - nLargeur;
-        if (pst->nEnsemble != m_nEnsemble || nReste < pst->rcLa.nLargeur() / RESTE) return false;
+        if (pst->nEnsemble != m_nEnsemble || nReste < std::min(pst->rcLa.nLargeur(), nGetLargeurUtile(*pst->pcl)))
+            return false;
         pst->pcl->Deplace({pst->rcLa.left + (bApres ? 0 : nLargeur), pst->rcLa.top});
         pst->pcl->ModifieTaille({nReste, pst->rcLa.nHauteur()}, true);
         Pose(bApres ? pst->rcLa.right - m_rcIci.nLargeur() : pst->rcLa.left, y);

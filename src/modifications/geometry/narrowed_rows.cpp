@@ -21,8 +21,6 @@
 #include <iterator>
 #include <ranges>
 
-static constexpr LONG LISIBLE = 160; // of what follows the width of the window
-
 // Whose controls are broken into rows by themselves.
 static CListeElementsBase tabGetConteneurs(CEBase& clChamp)
 {
@@ -153,7 +151,8 @@ bool CRangsRetrecis::bLisibles(CRang rang) const
         return true; // it shares out what there is
     for (const stPLACE& st : rang) {
         const RECT rc = st.pcl->GetRect();
-        if (rc.nLargeur() < std::min(st.rc.nLargeur(), LISIBLE) / (rang.size() > 1 ? 1 : 4)) return false;
+        if (rc.nLargeur() < std::min(st.rc.nLargeur(), nGetLargeurUtile(*st.pcl)) / (rang.size() > 1 ? 1 : 4))
+            return false;
         if (const CEChamp* pcl = st.pcl->pCastCEChamp();
             rc.nLargeur() < st.rc.nLargeur() && pcl && nGetHauteurDans(*pcl, rc.nLargeur()) > rc.nHauteur())
             return false;
@@ -270,8 +269,10 @@ void CRangsRetrecis::Elargit(CRang rang, LONG xFin)
 LONG CRangsRetrecis::nGetLargeurMoindre(CRang rang)
 {
     const LONG nLargeur = rcGetUnion(rang).nLargeur();
-    const bool bCede = std::ranges::all_of(rang, [](const stPLACE& st) { return st.nAncrage & ANCRAGE_LARGEUR; });
-    return bCede ? std::min(nLargeur, LISIBLE) : nLargeur;
+    LONG nUtile = 0;
+    for (const stPLACE& st : rang)
+        nUtile = std::max(nUtile, st.nAncrage & ANCRAGE_LARGEUR ? nGetLargeurUtile(*st.pcl) : nLargeur);
+    return std::min(nLargeur, nUtile);
 }
 
 LONG CRangsRetrecis::nGetEcart(CRang rang, CRang rangSuivant) const
