@@ -318,8 +318,14 @@ TEST_F(CFenetresSuivies, ButtonsStayAtTheBottomOfANarrowerLayoutAndATableTakesTh
         Place(clDuModele(BOUTONS[n]), {230, 160 + 30 * n, 290, 184 + 30 * n});
         stANCRAGE{}.Ecrit(clDuModele(BOUTONS[n]));
     }
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clDuModele(TABLE_A));
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ((std::array{rcLa(BOUTONS[0]), rcLa(BOUTONS[1])}), tabAvant);
+    const auto nBits = [&](const char16_t* psz) {
+        return DansAgencement(1, [&] { return stANCRAGE::stLit(cl(psz)).nBits; });
+    };
+    EXPECT_TRUE(nBits(TABLE_A) & ANCRAGE_HAUTEUR);
+    EXPECT_TRUE(nBits(BOUTONS[0]) & ANCRAGE_BAS) << "the table doesn't grow over them";
 }
 
 // Neither with one layout nor in a narrower one: where the template has something now, what the window has of its own

@@ -256,6 +256,9 @@ public:
                 m_tabEcartes.push_back(pcl);
             else if (!CAncrageAuto().bCalcule(pcl))
                 m_tabSansConflit.push_back(pcl);
+        std::ranges::stable_partition(m_tabSansConflit, [](const CEBase* pcl) { // the others get out of their way first
+            return !(stANCRAGE::stLit(*pcl).nBits & ANCRAGE_LARGEURETHAUTEUR);
+        });
         CSurcharge::bPrepareSurcharges(clFenetre, tabVenus, PROP_AUTOEXTENSION, m_tabAncrages);
         CSurcharge::AppliqueSurcharges(clFenetre, m_tabAncrages, false);
     }
