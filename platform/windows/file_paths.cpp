@@ -395,7 +395,8 @@ std::u16string sAvecCheminsReels(std::u16string_view sTexte)
 {
     std::u16string sSortie;
     for (std::size_t n; (n = sTexte.find(u":\\")) != sTexte.npos && n > 0;) {
-        const std::size_t nFin = std::min(sTexte.find_first_of(u"\"<>\r\n", n), sTexte.size());
+        const std::size_t nAutre = sTexte.find(u":\\", n + 2) - 1; // a path on the same line
+        const std::size_t nFin = std::min({sTexte.find_first_of(u"\"<>\r\n", n), nAutre, sTexte.size()});
         const std::string sRacine = sCheminReel(sTexte.substr(n - 1, 3));
         std::u16string sChemin(sTexte.substr(n - 1, nFin - n + 1));
         if (!sRacine.empty()) {

@@ -108,6 +108,9 @@ TEST_F(Fichiers, NamesBecomeFullByTheirText)
     EXPECT_EQ(sCheminReel(u"C:\\..\\..\\projet\\nouveau\\X.txt"), m_clRacine / "Projet/nouveau/X.txt");
     EXPECT_EQ(s8Bits(sCheminSysteme((m_clRacine / "Projet/Données").string())), "D:\\Données");
     EXPECT_EQ(s8Bits(sCheminSysteme("/")), "");
+    const std::string sRacine = m_clRacine.string();
+    EXPECT_EQ(s8Bits(sAvecCheminsReels(u"De C:\\a\\b en C:\\c\\d.\nFin\\")),
+              "De " + sRacine + "/a/b en " + sRacine + "/c/d.\nFin\\");
     for (const auto& [psz, nErreur] :
          {std::pair(u"X:\\a", ERROR_PATH_NOT_FOUND), std::pair(u"\\\\srv\\p\\a", ERROR_PATH_NOT_FOUND),
           std::pair(u"C:\\a?b", ERROR_INVALID_NAME)})
