@@ -1,9 +1,7 @@
 // A window's copy for another device, from the project's file to a new one.
 
-#include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
-#include "binding/model/element_references.h"
 #include "conversion/copies/copy_engine.h"
 #include "conversion/copies/screen_layout.h"
 #include "conversion/engine/window_engine.h"
@@ -26,13 +24,6 @@ bool bMemesChamps(const CObjetFenetre& clSource, IPlateforme* pclPlateforme)
            (clVers->nGetCodeBranche() == pclDe->nGetCodeBranche() && !clVers->bParmi(REDUITES) &&
             !pclDe->bParmi(REDUITES));
 }
-
-void RenommeFenetre(CObjetFenetre& clCopie, const CXYString& sAncien)
-{
-    const CXYString sNom = clCopie.sGetNom();
-    clCopie.RenommeDansLiaisons(sChaineFormatee(u":%s", sAncien), sChaineFormatee(u":%s", sNom));
-    bRemplaceNomsProjet(clCopie, [&](const CXYString& s) { return bMemeNom(s, sAncien) ? &sNom : nullptr; });
-}
 } // namespace
 
 CTReference<IMutConteneur> CMutageneFen::pCopieEntiere(const stDEMANDECONVERSION& stDemande, IMutConteneur& clSource)
@@ -45,7 +36,6 @@ CTReference<IMutConteneur> CMutageneFen::pCopieEntiere(const stDEMANDECONVERSION
     CObjetFenetre& clFenetre = *clCible->pGetObjetFenetre();
     clFenetre.NouvelleIdentite(nullptr, true);
     if (stDemande.pclPlateforme) SuitAppareil(clFenetre, *stDemande.pclPlateforme);
-    RenommeFenetre(clFenetre, clObjet.sGetNom());
     return clCible;
 }
 

@@ -3,6 +3,7 @@
 #include "base/host/host_services.h"
 #include "base/text/interface_language.h"
 #include "base/text/language_catalogue_numbers.h"
+#include "binding/model/element_references.h"
 #include "elements/base/element_factory.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/message_bar_element.h"
@@ -20,6 +21,7 @@
 #include "templates/model/window_rad_information.h"
 
 #include <ctime>
+#include <utility>
 
 namespace {
 constexpr UINT TEXTE_MENU = 5774, TEXTE_ACTIONBAR = 22109;
@@ -203,13 +205,16 @@ void CObjetFenetre::MajTamponModification()
 void CObjetFenetre::Renomme(const CXYString& sNom, int nOption)
 {
     ICodeObjet* pclCode = pGetObjetCode();
-    const CXYString sAncien = sChaineFormatee(u":%s", CObjetKX::sGetNom().sGetChaine());
-    const CXYString sCourt = CObjetKX::sGetNom();
+    const CXYString sAncien = CObjetKX::sGetNom();
     CObjetKXElt::Renomme(sNom, nOption);
     if (pclCode) pclCode->Renomme(sNom);
-    if (m_pclFenetre) m_pclFenetre->FixeNom(sNom);
-    if (m_pclFenetre) m_pclErreursDesactivees->RenommeElement(*m_pclFenetre, sCourt);
-    RenommeDansLiaisons(sAncien, sChaineFormatee(u":%s", sNom.sGetChaine()));
+    if (m_pclFenetre) {
+        m_pclFenetre->FixeNom(sNom);
+        m_pclErreursDesactivees->RenommeElement(*m_pclFenetre, sAncien);
+        // Of a copy, the content still names the original.
+        const CXYString sContenu = std::exchange(m_sNomExecution, sNom);
+        bSuitNomElement(*this, sContenu.bEstVide() ? sAncien : sContenu, sNom, sGetNomElement());
+    }
     RenommeRequetesIntegrees();
 }
 

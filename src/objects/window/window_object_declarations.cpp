@@ -157,7 +157,7 @@ void CObjetFenetre::RenommeElementDeclare(CEBase& clElement, const CXYString& sN
 void CObjetFenetre::NouvelleIdentite(ICollecteurDeclaration* pclCollecteur, bool bGardeSurcharges)
 {
     if (!m_pclFenetre) return;
-    if (pGetElementPrincipal() != m_pclFenetre.get()) Renomme(CObjetKX::sGetNom()); // which bears that of the original
+    Renomme(CObjetKX::sGetNom());
     m_pclFenetre->MajIdentifiant(false); // the host tells windows apart by it
     DeclareIdentifiants(pclCollecteur);
     m_pclFenetre->RenouvelleIdentite(false);
