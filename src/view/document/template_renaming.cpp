@@ -30,14 +30,19 @@
 
 #include <algorithm>
 #include <functional>
+#include <map>
 #include <optional>
 
 namespace {
-// Whether the window was changed; or, when it can't be, whether it would have to.
-using FSuit = std::function<bool(CDocFenetre& clDoc, bool bPossible)>;
+// The former name that the window had, or has when it can't be changed; empty: none. It is called again when the user
+// gives up his changes, and holds what it needs.
+using FSuit = std::function<CXYString(CDocFenetre& clDoc, bool bPossible)>;
+std::map<const CDocFenetre*, std::vector<std::function<void()>>> s_tabSiAbandon;
 
-// Saved at once, unless the user has changes there that he hasn't saved. False when the element has to stay as it is.
-bool bFaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const FSuit& fSuit, bool bModifie = false)
+// Saved at once; where the user has changes that he hasn't saved, with those, or else when he gives them up. False when
+// the element has to stay as it is.
+bool bFaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const FSuit& fSuit, CXYString& sNomme,
+                 bool bModifie = false)
 {
     const bool bOuvert = clEditeur.pChercheDocumentParNomLogique(sElement);
     CDocFenetre* pclDoc = clEditeur.pOuvreDocument(OUVERTURE_NOM, sElement, 0, false);
@@ -45,11 +50,18 @@ bool bFaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const FS
     const CTReference<CCheckDeleteThis> clGarde = pclDoc->pGetCheckDeleteThis();
     // One that is open may be checked out with its first change; this one has to be, before it is saved.
     bool bPossible = pclDoc->bEstModifiable() && pclDoc->pGetObjet()->bDetientEcriture();
-    if (!fSuit(*pclDoc, bPossible))
+    sNomme = fSuit(*pclDoc, bPossible);
+    if (sNomme.bEstVide())
         bPossible = true;
     else if (bPossible) {
         pclDoc->SetModifiedFlag(TRUE);
-        if (!bModifie) bPossible = pclDoc->DoFileSave();
+        if (!bModifie)
+            bPossible = pclDoc->DoFileSave();
+        else
+            s_tabSiAbandon[pclDoc].push_back([=, &clEditeur, clProjet = CTReference<IProjetHote>(pGetProjetCourant())] {
+                CXYString s;
+                if (pGetProjetCourant() == clProjet.pclGet()) bFaitSuivre(sElement, clEditeur, fSuit, s);
+            });
     }
     if (bOuvert || !clGarde->bVivant()) return bPossible;
     pclDoc->SetModifiedFlag(FALSE);
@@ -117,13 +129,13 @@ bool bPrend(IProjetHote& clProjet, const CXYString& sElement)
     return bAPrendre(clProjet, sElement) && bReserveFichiers(tabChemins) && !tabChemins.empty();
 }
 
-bool bPrendEtFaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const FSuit& fSuit)
+bool bPrendEtFaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const FSuit& fSuit, CXYString& sNomme)
 {
     const CTReference<IProjetHote> clProjet(pGetProjetCourant());
     CDocumentObjetKX* pclOuvert = clEditeur.pChercheDocumentParNomLogique(sElement);
     const bool bModifie = pclOuvert && pclOuvert->IsModified(); // reading it alone changes some, for a language
-    return bFaitSuivre(sElement, clEditeur, fSuit, bModifie) ||
-           (bPrend(*clProjet, sElement) && bFaitSuivre(sElement, clEditeur, fSuit, bModifie));
+    return bFaitSuivre(sElement, clEditeur, fSuit, sNomme, bModifie) ||
+           (bPrend(*clProjet, sElement) && bFaitSuivre(sElement, clEditeur, fSuit, sNomme, bModifie));
 }
 
 // All windows of the project but one.
@@ -190,6 +202,12 @@ bool bSuitPartie(CObjetFenetre& clObjet, const stPARTIERENOMMEE& st, bool bPossi
 }
 } // namespace
 
+std::vector<std::function<void()>> tabPrendSiAbandon(const CDocFenetre& clDoc)
+{
+    auto st = s_tabSiAbandon.extract(&clDoc);
+    return st ? std::move(st.mapped()) : std::vector<std::function<void()>>();
+}
+
 void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, enCITANTS eCitants)
 {
     const CTReference<IProjetHote> clProjet(pGetProjetCourant());
@@ -203,12 +221,15 @@ void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, enCI
         const bool bPartage = eCitants != enCITANTS::Tous && bProtege(*clProjet, sElement);
         if (bPartage && eCitants == enCITANTS::SaufTenus && (bRepris || !bAPrendre(*clProjet, sElement))) return;
         if (bPartage && eCitants == enCITANTS::SaufDesAutres && bDesAutres(*clProjet, sElement)) return;
-        const auto fSuit = [&](CDocFenetre& clDoc, bool bPossible) {
-            return bPossible ? bSuitNomElement(*clDoc.pGetObjetFenetre(), sAncien, sNouveau,
-                                               clProjet->sGetCheminElement(sNouveau))
-                             : std::ranges::count(tabUtilisateurs, sElement) > 0;
+        const bool bUtilise = std::ranges::count(tabUtilisateurs, sElement) > 0;
+        const auto fSuit = [=](CDocFenetre& clDoc, bool bPossible) {
+            const bool bNomme = bPossible ? bSuitNomElement(*clDoc.pGetObjetFenetre(), sAncien, sNouveau,
+                                                            clProjet->sGetCheminElement(sNouveau))
+                                          : bUtilise;
+            return bNomme ? sAncien : CXYString();
         };
-        if (!bPrendEtFaitSuivre(sElement, clEditeur, fSuit)) tabRestes.push_back({sElement, sAncien});
+        CXYString sNomme;
+        if (!bPrendEtFaitSuivre(sElement, clEditeur, fSuit, sNomme)) tabRestes.push_back({sElement, sAncien});
     });
     MontreRestes(tabRestes, sAncien, sNouveau);
 }
@@ -218,26 +239,28 @@ std::vector<CXYString> PropageNomAnalyse(const CXYString& sAncien, const CXYStri
     const CTReference<IProjetHote> clProjet(pGetProjetCourant());
     const stPARTIERENOMMEE st{tabDecoupeChemin(sAncien.sGetChaine()), tabDecoupeChemin(sNouveau.sGetChaine()).back()};
     const CXYString sFichier = st.tabAncien.front().c_str();
-    bool bChange = false;
-    const auto fSuit = [&](CDocFenetre& clDoc, bool bPossible) {
+    const auto fSuit = [=](CDocFenetre& clDoc, bool bPossible) {
         CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
         auto* pclCode = dynamic_cast<INomsCode*>(clObjet.pGetObjetCode());
-        if (!pclCode || clObjet.pChercheElementParNom(sFichier, true)) return false; // the code means that control
-        return bChange = bPossible ? pclCode->bRenommePartie(st) : pclCode->bNommePartie(st);
+        const bool bNomme = pclCode && !clObjet.pChercheElementParNom(sFichier, true) && // the code means that control
+                            (bPossible ? pclCode->bRenommePartie(st) : pclCode->bNommePartie(st));
+        return bNomme ? sAncien : CXYString();
     };
     std::vector<stRESTE> tabRestes;
     std::vector<CXYString> tabNonEnregistrees;
     ParcourtUtilisateurs(tabGetUtilisateurs(sFichier), {}, [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
-        bChange = false;
+        CXYString sNomme;
         if (!bTous && bProtege(*clProjet, sElement) && !bAPrendre(*clProjet, sElement)) return;
-        if (!bPrendEtFaitSuivre(sElement, clEditeur, fSuit))
+        if (!bPrendEtFaitSuivre(sElement, clEditeur, fSuit, sNomme))
             tabRestes.push_back({sElement, sAncien});
-        else if (auto* pcl = clEditeur.pChercheDocumentParNomLogique(sElement); bChange && pcl && pcl->IsModified())
+        else if (auto* pcl = clEditeur.pChercheDocumentParNomLogique(sElement);
+                 !sNomme.bEstVide() && pcl && pcl->IsModified())
             tabNonEnregistrees.emplace_back(pcl->GetPathName());
     });
     for (CDocument* pcl : tabGetDocumentsOuverts()) // the project doesn't know those that were never saved
-        if (auto* pclDoc = DYNAMIC_DOWNCAST(CDocFenetre, pcl);
-            pclDoc && pclDoc->pGetObjetFenetre() && pclDoc->pGetObjetFenetre()->bEstNouveau() && fSuit(*pclDoc, true))
+        if (auto* pclDoc = DYNAMIC_DOWNCAST(CDocFenetre, pcl); pclDoc && pclDoc->pGetObjetFenetre() &&
+                                                               pclDoc->pGetObjetFenetre()->bEstNouveau() &&
+                                                               !fSuit(*pclDoc, true).bEstVide())
             pclDoc->SetModifiedFlag(TRUE);
     MontreRestes(tabRestes, sAncien, sNouveau);
     return tabNonEnregistrees;
@@ -262,19 +285,19 @@ void PropageNomsParties(const CDocFenetre& clDoc)
         pclTests->PartiesRenommees(stNoms.tabParties);
     const CXYString sFenetre = clDoc.pGetObjetFenetre()->sGetNom();
     std::vector<stRESTE> tabRestes;
-    ParcourtUtilisateurs(
-        tabGetUtilisateurs(sFenetre), sFenetre, [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
-            std::u16string sReste;
-            const bool bSuivi = bPrendEtFaitSuivre(sElement, clEditeur, [&](CDocFenetre& clAutre, bool bPossible) {
-                bool bNomme = false;
-                for (const stPARTIERENOMMEE& st : stNoms.tabParties) {
-                    if (!bSuitPartie(*clAutre.pGetObjetFenetre(), st, bPossible)) continue;
-                    if (!std::exchange(bNomme, true)) sReste = st.sAncienComplet();
-                }
-                return bNomme;
-            });
-            if (!bSuivi) tabRestes.push_back({sElement, sReste.c_str()});
-        });
+    const auto fSuit = [tabParties = stNoms.tabParties](CDocFenetre& clAutre, bool bPossible) {
+        CXYString sNomme;
+        for (const stPARTIERENOMMEE& st : tabParties)
+            if (bSuitPartie(*clAutre.pGetObjetFenetre(), st, bPossible) && sNomme.bEstVide())
+                sNomme = st.sAncienComplet().c_str();
+        return sNomme;
+    };
+    ParcourtUtilisateurs(tabGetUtilisateurs(sFenetre), sFenetre,
+                         [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
+                             CXYString sNomme;
+                             if (!bPrendEtFaitSuivre(sElement, clEditeur, fSuit, sNomme))
+                                 tabRestes.push_back({sElement, sNomme});
+                         });
     MontreRestes(tabRestes, stNoms.tabComplets.front().first, stNoms.tabComplets.front().second);
 }
 
@@ -291,10 +314,11 @@ bool bNomRetenuAilleurs(const CDocFenetre& clDoc, const CEBase& clElement)
     ParcourtAutres(sFenetre, [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
         if (bRetenu || !bProtege(*clProjet, sElement)) return;
         if (!tabUtilisateurs) tabUtilisateurs = tabGetUtilisateurs(sFenetre);
-        if (std::ranges::count(*tabUtilisateurs, sElement))
-            bRetenu = !bFaitSuivre(sElement, clEditeur, [&](CDocFenetre& clAutre, bool bPossible) {
-                return !bPossible && bSuitPartie(*clAutre.pGetObjetFenetre(), st, false);
-            });
+        const auto fNomme = [&](CDocFenetre& clAutre, bool bPossible) {
+            return !bPossible && bSuitPartie(*clAutre.pGetObjetFenetre(), st, false) ? sNom : CXYString();
+        };
+        CXYString sNomme;
+        if (std::ranges::count(*tabUtilisateurs, sElement)) bRetenu = !bFaitSuivre(sElement, clEditeur, fNomme, sNomme);
     });
     return bRetenu;
 }

@@ -8,7 +8,6 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
-#include "binding/model/element_references.h"
 #include "editing/layers/non_modal_description.h"
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
@@ -179,18 +178,18 @@ BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
     auto* pclSource = bRenomme ? nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT) : nullptr;
     const DWORD dwEtat = pclSource ? pclSource->dwGetEtatSource(sAncien) : ETATSOURCE_NONGERE;
     const bool bSien = dwEtat != ETATSOURCE_NONGERE && (dwEtat & ETATSOURCE_A_AJOUTER); // it was never shared
-    // It may open itself.
-    if (bRenomme && bReplace)
-        bSuitNomElement(*clObjet, clEntete.m_sNom, clObjet->sGetNom(), clObjet->sGetCheminEnAttente());
     if (!CDocumentObjetKX::DoSave(pszChemin, bReplace)) return FALSE;
+    const auto tabSiAbandon = bReplace ? tabPrendSiAbandon(*this) : std::vector<std::function<void()>>();
     const bool bSuivi = bRenomme && !bFichierExiste(sAncien);
     if (bSuivi)
         PropageNomElement(clEntete.m_sNom, clObjet->sGetNom(), bSien ? enCITANTS::SaufDesAutres : enCITANTS::Tous);
     if (!sProvisoire.bEstVide()) PropageNomElement(sProvisoire, clObjet->sGetNom());
     if (bSuivi || (clObjet && bMemeChemin(sFichier, clObjet->sGetCheminFichier())))
         PropageNomsParties(*this);
-    else if (clObjet && bReplace)
+    else if (clObjet && bReplace) {
         stPrendNomsChanges(*this); // nobody knows this one yet
+        for (const auto& f : tabSiAbandon) f();
+    }
     clMaj.ApresEnregistrement();
     return TRUE;
 }
@@ -315,8 +314,12 @@ void CDocFenetre::OnCloseDocument()
     clGetContremaitre().VideHistorique();
 
     // What the undo history and the document held is gone before the window itself.
-    const CTReference<CObjetFenetre> clObjet = std::exchange(m_clObjetFenetre, nullptr);
+    CTReference<CObjetFenetre> clObjet = std::exchange(m_clObjetFenetre, nullptr);
     if (clObjet && clObjet->pGetGabaritInfo()) clObjet->pGetGabaritInfo()->FixeObjetTenu(nullptr);
     if (clObjet) clObjet->FixeFichierGabarit(nullptr);
-    if (bAutoDelete) delete this;
+    const auto tabSiAbandon = tabPrendSiAbandon(*this);
+    if (!bAutoDelete) return;
+    delete this;
+    clObjet = nullptr;
+    for (const auto& f : tabSiAbandon) f();
 }

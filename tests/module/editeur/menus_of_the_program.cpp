@@ -112,6 +112,46 @@ TEST_F(CMenusProgramme, AnInternalWindowIsRenamedInThePaneOfProperties)
     EXPECT_EQ(clDoc().pGetObjetFenetre()->sGetNom(), u"FI_A");
 }
 
+// Also the file of a window whose changes are saved elsewhere, or given up.
+TEST_F(CMenusProgramme, WindowsNameThemselvesAndOthersByNewNames)
+{
+    constexpr int OUVERTURE = 34;
+    const auto sCode = [&] {
+        CXYString s;
+        CObjetFenetre& cl = *clDoc().pGetObjetFenetre();
+        cl.pGetObjetCode()->bGetCode(cl.sGetNom(), OUVERTURE, s);
+        return s8Bits(s.sGetChaine());
+    };
+    const auto sMontre = [&] {
+        const CEBase* pcl = clDoc().pGetObjetFenetre()->pChercheElementParNom(u"ZONE");
+        return pcl ? s8Bits(pcl->sLitProp(PROP_ATTFENETREINTERNE).sGetChaine()) : "";
+    };
+    ASSERT_EQ(sLance("CreeFenetre('FI_A', 1)\nSauveFenetre()\nCreeFenetre('FEN_A')\n"
+                     "AjouteChamp(31, Rect(20,20,200,120), 'ZONE')\nPropriete('ATTFENETREINTERNE', 'FI_A')"),
+              "");
+    clDoc().pGetObjetFenetre()->pGetObjetCode()->FixeCode(u"FEN_A", OUVERTURE, u"FEN_A.ZONE = 1");
+    ASSERT_EQ(sLance("SauveFenetre()\nAjouteChamp(4, Rect(20,200,120,228), 'BTN')\nOuvreFenetre('FI_A', 1)\n"
+                     "ProprieteFenetre('NOM', 'FI_B')\nSauveFenetre()\nActiveDocument('FEN_A')"),
+              "");
+    m_pclProgramme->clGetModules().LiberePilote(); // from here on somebody answers
+    bureau::RepondFichier({u"C:\\projet\\FEN_B.kxw"});
+    AttendDialogue(u"AjoutProjet", [](CFenetrePilotee& cl) { cl.Clique(u"BTN_OK"); });
+    Commande(ID_FILE_SAVE_AS);
+    EXPECT_EQ(sCode(), "FEN_B.ZONE = 1");
+
+    ASSERT_EQ(sLance("OuvreFenetre('FEN_A', 1)"), "");
+    EXPECT_EQ(sCode() + " " + sMontre(), "FEN_A.ZONE = 1 FI_B");
+    ASSERT_EQ(sLance("AjouteChamp(4, Rect(20,200,120,228), 'BTN')\nOuvreFenetre('FI_B', 1)\n"
+                     "ProprieteFenetre('NOM', 'FI_C')\nSauveFenetre()\nActiveDocument('FEN_A')"),
+              "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    bureau::RepondMessage(IDNO, u"FEN_A");
+    Commande(ID_FILE_CLOSE);
+    ASSERT_EQ(sLance("OuvreFenetre('FEN_A', 1)"), "");
+    EXPECT_EQ(sMontre(), "FI_C");
+    EXPECT_FALSE(clDoc().pGetObjetFenetre()->pChercheElementParNom(u"BTN"));
+}
+
 TEST_F(CMenusProgramme, ThePaneOfTheProjectUpdatesOpenWindows)
 {
     ASSERT_EQ(sLance("CreeFenetre('FEN_A')\nAjouteChamp(4, Rect(20,20,120,48), 'BTN_A')\nSauveFenetre()\n"
