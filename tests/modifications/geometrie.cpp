@@ -180,6 +180,16 @@ TEST_F(CGeometrieModifiee, AControlThatSticksOutOfItsPaneIsSeenWhereItIsDraggedT
     EXPECT_EQ(clBouton.pGetParentBase(), &clFenetre());
 }
 
+TEST_F(CGeometrieModifiee, AControlLeavesTheSuperControlThatItIsDraggedOutOf)
+{
+    CEBase& clSuper = *m_pclDoc->bCreeChamp(nullptr, {.nType = TYPE_SUPERCHAMP, .taille = {200, 150}}, {20, 120});
+    CEBase& clBouton = *m_pclDoc->bCreeChamp(&clSuper, {.nType = TYPE_BOUTON, .taille = {80, 24}}, {30, 130});
+    ASSERT_EQ(clBouton.pGetParentBase(), &clSuper);
+    Selectionne({&clBouton});
+    ASSERT_TRUE(bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{&clBouton}, 300, 0)));
+    EXPECT_EQ(clBouton.pGetParentBase(), &clFenetre());
+}
+
 // The mouse holds the lower one over the container: the upper one doesn't go to a corner alone.
 TEST_F(CGeometrieModifiee, SeveralControlsThatAreDroppedPartlyBesideAContainerKeepTheirArrangement)
 {

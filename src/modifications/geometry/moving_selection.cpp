@@ -302,7 +302,6 @@ CEBase* CDeplaceSelection::pGetNouveauParent(CDocFenetre& clDoc, CEBase& clEleme
 // Containers with names of their own take only what may leave its own, and isn't called like something in them.
 bool CDeplaceSelection::bMemeEspace(CDocFenetre& clDoc, CEBase& clElement, CEBase& clCible)
 {
-    constexpr DWORD ETAT_FERME = 0x10000;
     constexpr UINT CONFLIT_NOM = 42155;
     CEBase& clParent = *clElement.pGetParentBase();
     if (clCible.pElementRacine() == clParent.pElementRacine()) return true;
@@ -311,7 +310,7 @@ bool CDeplaceSelection::bMemeEspace(CDocFenetre& clDoc, CEBase& clElement, CEBas
     if (!pcl) pcl = &clCible;
     // A ribbon gives its controls back to the window: they would go with its pane, though they lie outside.
     const bool bAccueille = pcl == clDoc.pGetElementRacine() || pcl->bTesteEtat(ETAT_CONTENEUR_SIGNALE);
-    if (!bAccueille || pcl->bTesteEtat(ETAT_ACTIF) || clParent.bTesteEtat(ETAT_FERME)) return false;
+    if (!bAccueille || pcl->bTesteEtat(ETAT_ACTIF) || clParent.bTesteEtat(ETAT_CONTENEUR_OPAQUE)) return false;
     if (!clDoc.pGetObjetFenetre()->pChercheConflitNom(clCible, clElement)) return true;
     m_nMessage = CONFLIT_NOM;
     return false;

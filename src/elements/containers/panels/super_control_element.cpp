@@ -28,11 +28,10 @@ CESuperChamp::CESuperChamp(CElementSelection* pclParent, IObjetVivant* pclVivant
 
 void CESuperChamp::InitialiseChamp(bool bNouveau)
 {
-    constexpr DWORD ETAT_SUPERCHAMP = 0x10000;
     constexpr int LIBELLE_A_GAUCHE = 4;
     CEChampCadreExt::InitialiseChamp(bNouveau);
     if (!pGetObjetLibelle()) PrendObjetLibelle();
-    nSetEtat(dwGetEtat() | ETAT_SUIVI_PARENT | ETAT_SUPERCHAMP | ETAT_CONTENEUR_SIGNALE | ETAT_GROUPANT | ETAT_RACINE);
+    nSetEtat(dwGetEtat() | ETAT_SUIVI_PARENT | ETAT_CONTENEUR_SIGNALE | ETAT_GROUPANT | ETAT_RACINE);
     if (!bNouveau) return;
     pGetObjetLibelle()->FixeAffiche(false);
     pGetObjetLibelle()->FixeModePosition(LIBELLE_A_GAUCHE);

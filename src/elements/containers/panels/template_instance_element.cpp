@@ -28,12 +28,11 @@ CEChampModeleChamps::~CEChampModeleChamps() { CEChampModeleChamps::FixeModele(nu
 
 void CEChampModeleChamps::InitialiseChamp(bool bNouveau)
 {
-    constexpr DWORD ETAT_SUPERCHAMP = 0x10000;
     constexpr int LIBELLE_A_GAUCHE = 4;
     CEChamp::InitialiseChamp(bNouveau);
     PrendObjetLibelle();
-    nSetEtat(dwGetEtat() | ETAT_SUIVI_PARENT | ETAT_SUPERCHAMP | ETAT_CONTENEUR_SIGNALE | ETAT_GROUPANT | ETAT_RACINE |
-             ETAT_DUNBLOC | ETAT_CONTENEUR_OPAQUE);
+    nSetEtat(dwGetEtat() | ETAT_SUIVI_PARENT | ETAT_CONTENEUR_SIGNALE | ETAT_GROUPANT | ETAT_RACINE | ETAT_DUNBLOC |
+             ETAT_CONTENEUR_OPAQUE);
     if (!bNouveau) return;
     pGetObjetLibelle()->FixeAffiche(false);
     pGetObjetLibelle()->FixeModePosition(LIBELLE_A_GAUCHE);

@@ -116,10 +116,9 @@ CEChampZoneRepete::~CEChampZoneRepete() = default;
 
 void CEChampZoneRepete::InitialiseChamp(bool bNouveau)
 {
-    constexpr DWORD ETAT_FERME = 0x10000;
     constexpr int LIBELLE_A_GAUCHE = 4, SANS_LETTRE = 65535;
     CEChamp::InitialiseChamp(bNouveau);
-    nSetEtat(dwGetEtat() | ETAT_SUIVI_PARENT | ETAT_FERME | ETAT_CONTENEUR_SIGNALE | ETAT_GROUPANT | ETAT_RACINE);
+    nSetEtat(dwGetEtat() | ETAT_SUIVI_PARENT | ETAT_CONTENEUR_SIGNALE | ETAT_GROUPANT | ETAT_RACINE);
     m_clGestionRupture.FixeCible(pGetChampVivant());
     PrendObjetLibelle();
     if (bNouveau) {
