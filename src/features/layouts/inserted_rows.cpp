@@ -2,6 +2,7 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "elements/base/element.h"
+#include "elements/properties/anchoring_values.h"
 #include "features/layouts/close_neighbours.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/reading_order.h"
@@ -50,6 +51,7 @@ public:
           m_rcIci(rcGetUnion(tabBloc)),
           m_rcZone(rcZone),
           m_yCommeIci(yCommeIci),
+          m_nRang(nRang),
           m_nEnsemble(nEnsemble),
           m_stEcart(stGetEspacement(tabBloc.front().first->bPlateformeMobile()))
     {
@@ -59,11 +61,11 @@ public:
                              st.nRang < nRang ? nRang - st.nRang : st.nRang - nRang);
         };
         for (const stVOISIN& st : m_tabVoisins) {
-            if (st.nRang < nRang && (!m_pstAvant || st.nRang > m_pstAvant->nRang)) m_pstAvant = &st;
             if (st.nRang > nRang && (!m_pstApres || st.nRang < m_pstApres->nRang)) m_pstApres = &st;
             if (bAligne(st.rcIci.left, m_rcIci.left) && (!m_pstColonne || nLoin(st) < nLoin(*m_pstColonne)))
                 m_pstColonne = &st;
         }
+        m_pstAvant = pstGetAvant(SANS_LIMITE);
         for (auto& [pcl, rc] : m_tabBloc) { // containers are as large there as what they hold
             rc.bottom = rc.top + pcl->GetTaille().cy;
             if (pcl->bEstConteneur() && !pcl->pCastCEChampTableBase()) rc.right = rc.left + pcl->GetTaille().cx;
@@ -74,10 +76,25 @@ public:
 
     void Insere()
     {
-        if (!bACote(m_pstAvant) && !bACote(m_pstApres)) EnDessous();
+        if (bACote(m_pstAvant) || bACote(m_pstApres)) return;
+        // The row that follows the lower side stays the last one: what is read in the middle of it comes above.
+        if (m_pstAvant && m_pstApres && bEnRang(m_pstAvant->rcLa, m_pstApres->rcLa) &&
+            stANCRAGE::stLit(*m_pstApres->pcl).nBits & ANCRAGE_BAS)
+            m_pstAvant = pstGetAvant(m_pstApres->rcLa.top);
+        EnDessous();
     }
 
 private:
+    // The last one that is read before it and ends above.
+    const stVOISIN* pstGetAvant(LONG yFin) const
+    {
+        const stVOISIN* pstAvant = nullptr;
+        for (const stVOISIN& st : m_tabVoisins)
+            if (st.nRang < m_nRang && st.rcLa.bottom <= yFin && (!pstAvant || st.nRang > pstAvant->nRang))
+                pstAvant = &st;
+        return pstAvant;
+    }
+
     LONG nEntre(LONG n) const { return std::clamp(n, LONG{m_stEcart.nEcartY}, MARGE); }
 
     void Pose(LONG x, LONG y)
@@ -125,10 +142,10 @@ private:
         return true;
     }
 
-    // In a row of its own, in line with what it is in line with here.
+    // In a row of its own, in line with what it is in line with here, or else with the others.
     void EnDessous()
     {
-        const LONG x = m_pstColonne ? m_pstColonne->rcLa.left + m_rcIci.left - m_pstColonne->rcIci.left : m_rcZone.left,
+        const LONG x = m_pstColonne ? m_pstColonne->rcLa.left + m_rcIci.left - m_pstColonne->rcIci.left : xGetDebut(),
                    xFin = xGetFin(x), nAvant = nGetEcartAvant(),
                    nApres = m_pstApres ? m_pstApres->rcIci.top - m_rcIci.bottom : -1;
         Etire(xFin - x - m_rcIci.nLargeur());
@@ -141,6 +158,14 @@ private:
         for (const stVOISIN& st : m_tabVoisins)
             if (st.rcLa.top >= yFin && bAPlace(*st.pcl)) tabDessous.push_back(st.pcl);
         Pousse(rcGetUnion(m_tabBloc), std::move(tabDessous), nEntre(nApres >= 0 ? nApres : nAvant));
+    }
+
+    LONG xGetDebut() const
+    {
+        LONG x = SANS_LIMITE;
+        for (const stVOISIN& st : m_tabVoisins)
+            if (st.rcLa.left >= m_rcZone.left) x = std::min(x, st.rcLa.left);
+        return x <= m_rcZone.left + MARGE ? x : m_rcZone.left;
     }
 
     LONG xGetFin(LONG x) const
@@ -183,7 +208,7 @@ private:
     const stVOISIN* m_pstColonne = nullptr;                      // with which it begins here
     const RECT m_rcIci, m_rcZone;
     const LONG m_yCommeIci;
-    const std::size_t m_nEnsemble;
+    const std::size_t m_nRang, m_nEnsemble;
     const STEspacementPlateforme& m_stEcart;
 };
 } // namespace
