@@ -397,6 +397,80 @@ TEST_F(CFenetresSuivies, ANewBlockOfTheTemplateShowsAllThatItHoldsInANarrowLayou
     EXPECT_GE(rcLa(DEDANS[1]).top, rcLa(DEDANS[0]).bottom);
 }
 
+TEST_F(CFenetresSuivies, ANarrowLayoutIsReadInTheOrderOfTheTemplateThroughItsChanges)
+{
+    constexpr LONG X = 24, Y = 160, PAS = 36, ETROIT = 300;
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    for (const char16_t* psz : {u"BTN_Un", u"BTN_Deux", u"SC_Boite"})
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(psz)));
+    const SIZE taille = clFenetre.GetTaille();
+    const LONG yBas = taille.cy - 80;
+    constexpr const char16_t* CHAMPS[] = {u"SAI_A", u"SAI_B", u"SAI_C", u"SAI_D"};
+    const auto rcIci = [&](int n) { // two in a row
+        const LONG x = X + 220 * (n % 2), y = Y + PAS * (n / 2);
+        return RECT{x, y, x + 200, y + 24};
+    };
+    for (int n = 0; n < 4; ++n) clAjoute(clRacine(), SAISIE, CHAMPS[n], {rcIci(n).left, rcIci(n).top}, {200, 24});
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clRacine(), BOUTON, u"BTN_G", {X, yBas}, {100, 24}));
+    stANCRAGE{ANCRAGE_BAS | ANCRAGE_DROITE}.Ecrit(
+        clAjoute(clRacine(), BOUTON, u"BTN_D", {taille.cx - X - 100, yBas}, {100, 24}));
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    clFenetre.clGetAgencements().bSelectionneAgencementIndice(1);
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{ETROIT, taille.cy}, TAILLEFENETRE_ANCRE));
+    clFenetre.clGetAgencements().bSelectionneAgencementIndice(0);
+    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
+    const auto VerifieOrdre = [&](std::initializer_list<const char16_t*> tab) {
+        ASSERT_TRUE(bMetAJour());
+        LONG yFin = 0;
+        for (const char16_t* psz : tab) {
+            EXPECT_EQ(rcLa(psz).left, X) << s8Bits(psz);
+            EXPECT_GT(rcLa(psz).top, yFin) << s8Bits(psz);
+            yFin = rcLa(psz).bottom;
+        }
+    };
+    for (const int n : {0, 1}) Place(clDuModele(CHAMPS[n]), rcIci(1 - n));
+    VerifieOrdre({u"SAI_B", u"SAI_A", u"SAI_C", u"SAI_D", u"BTN_G"});
+    for (const int n : {0, 1, 2, 3}) Place(clDuModele(CHAMPS[n]), rcIci((n + 2) % 4));
+    VerifieOrdre({u"SAI_C", u"SAI_D", u"SAI_A", u"SAI_B", u"BTN_G"});
+    clAjoute(clRacine(), SAISIE, u"SAI_E", {X, Y + 2 * PAS}, {200, 24});
+    clAjoute(clRacine(), BOUTON, u"BTN_Milieu", {X + 110, yBas}, {100, 24});
+    VerifieOrdre({u"SAI_C", u"SAI_D", u"SAI_A", u"SAI_B", u"SAI_E", u"BTN_Milieu", u"BTN_G"});
+    const RECT rc = rcLa(u"SAI_B"), rcBas = rcLa(u"SAI_E");
+    for (const char16_t* psz : {u"SAI_B", u"SAI_E"}) clFenetre.clGetAgencements().DissociePosition(cl(psz));
+    DansAgencement(1, [&] {
+        cl(u"SAI_B").Deplace({X, rcBas.top});
+        cl(u"SAI_E").Deplace({X, rc.top});
+    });
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"SAI_E")));
+    VerifieOrdre({u"SAI_C", u"SAI_D", u"SAI_A", u"SAI_B", u"BTN_Milieu", u"BTN_G"});
+    EXPECT_EQ(rcLa(u"SAI_B").top, rc.top) << "no hole is left";
+}
+
+TEST_F(CFenetresSuivies, ButtonsStayBelowTheTableOfANewTabInANarrowLayout)
+{
+    constexpr LONG X = 24, Y = 160, ETROIT = 300;
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    for (const char16_t* psz : {u"BTN_Un", u"BTN_Deux", u"SC_Boite"})
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(psz)));
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    clFenetre.clGetAgencements().bSelectionneAgencementIndice(1);
+    const SIZE taille = clFenetre.GetTaille();
+    clFenetre.ModifieTaille({ETROIT, taille.cy + 150}, true);
+    clFenetre.clGetAgencements().bSelectionneAgencementIndice(0);
+    CEBase& clOnglet = clAjoute(clRacine(), ONGLET, u"ONG", {X, Y}, {taille.cx - 2 * X, 200});
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clOnglet);
+    CEBase& clVolet = *clOnglet.pGetEnfantBase(0);
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(
+        clAjoute(clVolet, TABLE, u"TABLE_O", {X + 12, Y + 40}, {taille.cx - 2 * X - 24, 110}));
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clVolet, BOUTON, u"BTN_O", {X + 12, Y + 160}, {100, 24}));
+    ASSERT_TRUE(bMetAJour());
+    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
+    EXPECT_LE(rcLa(u"ONG").right, ETROIT - X);
+    EXPECT_GE(rcLa(u"ONG.BTN_O").top, rcLa(u"ONG.TABLE_O").bottom);
+    EXPECT_LE(rcLa(u"ONG.BTN_O").bottom, rcLa(u"ONG").bottom);
+}
+
 // With or without layouts, whoever gave the control its text.
 TEST_F(CFenetresSuivies, ShowTheirCaptionsWhole)
 {

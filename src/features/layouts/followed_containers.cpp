@@ -77,16 +77,17 @@ public:
         for (CEBase* pcl : tabGetEnfants(clConteneur))
             if (const RECT* prc = m_pclAvant->pCherche(*pcl); prc && bAPlace(*pcl))
                 m_tabRangs.push_back({pcl, *prc, pcl->GetRect(), {}});
-        const std::vector<stPARTI> tabPartis = m_pclAvant->tabGetPartis(clConteneur);
-        for (const stPARTI& st : tabPartis) {
+        m_tabPartis = m_pclAvant->tabGetPartis(clConteneur);
+        for (stPARTI& st : m_tabPartis) {
             const auto bCommun = [&](const RECT& rc) { return rc.top < st.rc.bottom && rc.bottom > st.rc.top; };
-            if (std::ranges::any_of(
+            st.bRangReste =
+                std::ranges::any_of(
                     m_tabRangs,
                     [&](const stRANG& stReste) { return bCommun(stReste.rcIciAvant) && bCommun(stReste.rcIci); }) ||
-                std::ranges::any_of(tabPartis, [&](const stPARTI& stGauche) { // which leaves the hole for both
+                std::ranges::any_of(m_tabPartis, [&](const stPARTI& stGauche) { // which leaves the hole for both
                     return bCommun(stGauche.rc) && stGauche.rc.left < st.rc.left;
-                }))
-                m_tabRangsRestes.insert(st.qwElement);
+                });
+            st.rcIci = st.rc;
         }
     }
 
@@ -98,6 +99,7 @@ public:
         for (auto& [pcl, rc] : m_tabVoisins) Met(rc);
         for (stRANG& st : m_tabRangs)
             for (RECT* prc : {&st.rcIciAvant, &st.rcIci}) Met(*prc);
+        for (stPARTI& st : m_tabPartis) Met(st.rcIci);
         for (stVENU& st : m_tabVenus) {
             Met(st.rc);
             st.vue = rcAEchelle({0, 0, st.vue.cx, st.vue.cy}, nDe, nVers).GetTaille();
@@ -125,8 +127,8 @@ public:
 
     LONG nPlace() const override
     {
-        if (std::optional<CRangsRetrecis> clSeuls = m_clSeuls; clSeuls && clSeuls->bSerres()) {
-            clSeuls->nRange();
+        if (std::optional<CRangsRetrecis> clSeuls = m_clSeuls) {
+            if (clSeuls->bSerres()) clSeuls->nRange();
             return m_clCroissance.nAgrandit(rcGetUnion(m_tabVenus));
         }
         const RECT rcPlace = m_clCroissance.rcGetPlace();
@@ -192,7 +194,10 @@ private:
             tab.push_back(st);
         }
         std::vector<stPARTI> tabPartis = m_pclAvant->tabGetPartis(m_clConteneur);
-        for (stPARTI& st : tabPartis) st.bRangReste = m_tabRangsRestes.contains(st.qwElement);
+        for (stPARTI& st : tabPartis)
+            if (const auto it = std::ranges::find(m_tabPartis, st.qwElement, &stPARTI::qwElement);
+                it != m_tabPartis.end())
+                st = {st.qwElement, st.rc, it->rcIci, it->bRangReste};
         ::GardeRangs(std::move(tab), std::move(tabPartis));
     }
 
@@ -300,7 +305,7 @@ private:
         const RECT rcLa = rcGetClient(m_clConteneur);
         const SIZE taille = st.pcl->GetTaille(), place = rcLa.GetTaille();
         const LONG nMarge =
-            std::clamp<LONG>(std::min(st.rc.left - m_rcClient.left, m_rcClient.right - st.rc.right), 0, MARGE);
+            std::clamp<LONG>(std::min(st.rc.left - m_rcClient.left, m_rcClient.right - st.rc.right), 0, 2 * MARGE);
         const LONG nPlace = place.cx - 2 * nMarge, nVoulue = std::min(st.rc.nLargeur(), nPlace);
         const bool bTient = taille.cx <= nPlace || bDedans(st.pcl->GetRect(), rcLa);
         const bool bGarde = st.bTaillePropre || m_eVenus == eVENUS::COPIES ||
@@ -678,7 +683,7 @@ private:
     std::optional<CRangsRetrecis> m_clSeuls; // nothing else is in it
     CRangsInseres m_clInseres;
     std::vector<stRANG> m_tabRangs;
-    std::unordered_set<std::uint64_t> m_tabRangsRestes; // of what is gone and leaves no hole here
+    std::vector<stPARTI> m_tabPartis;
     std::vector<stVENU> m_tabVenus;
     CVoisins m_tabVoisins;
     mutable std::unordered_set<const CEBase*> m_tabRamenes; // in the layout at hand: they lie no more where they did

@@ -4,15 +4,19 @@
 #include "elements/containers/panels/plane_container.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
+#include "features/layouts/reading_order.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/live_layouts.h"
 
 #include <algorithm>
+#include <array>
 #include <cstdlib>
 #include <functional>
 #include <ranges>
+#include <span>
+#include <unordered_map>
 #include <unordered_set>
 
 CPlacesAvant::CPlacesAvant(CEFenetre& clFenetre)
@@ -92,7 +96,8 @@ static void FermeTrous(std::vector<stRANG>& tabRangs, std::vector<stPARTI> tabPa
     for (const stPARTI& stTrou : tabGetTrous(tabRangs, std::move(tabPartis))) {
         LONG yFin = SANS_LIMITE;
         for (const stRANG& st : tabRangs)
-            if (!stTrou.bRangReste && st.rcLaAvant.top >= stTrou.rc.bottom && st.rcIci.top >= st.rcIciAvant.top)
+            if (!stTrou.bRangReste && st.rcLaAvant.top >= stTrou.rc.bottom &&
+                st.rcIciAvant.top >= stTrou.rcIci.bottom && st.rcIci.top >= st.rcIciAvant.top)
                 yFin = std::min(yFin, st.rcLaAvant.top);
         for (std::size_t i = 0; i < tabRangs.size(); i++)
             if (const LONG y = tabRangs[i].rcLaAvant.top; y >= stTrou.rc.bottom && y < yFin)
@@ -111,6 +116,70 @@ static void FermeTrous(std::vector<stRANG>& tabRangs, std::vector<stPARTI> tabPa
         rcVoulue.bottom += cl.GetRect().bottom - rc.bottom;
     }
 }
+
+namespace {
+struct stLU
+{
+    stRANG* pst;
+    RECT rc;
+    std::array<std::size_t, 2> tabNumeros; // in the order of reading here, before the change and after
+    std::size_t nACote = 0, nEnPile = 0;
+};
+using CLigne = std::span<stLU>;
+
+std::size_t nGetPremier(CLigne ligne, int n)
+{
+    std::size_t nPremier = ligne.front().tabNumeros[n];
+    for (const stLU& st : ligne) nPremier = std::min(nPremier, st.tabNumeros[n]);
+    return nPremier;
+}
+
+bool bLueDUnTrait(CLigne ligne, int n)
+{
+    return std::ranges::all_of(
+        ligne, [nFin = nGetPremier(ligne, n) + ligne.size(), n](const stLU& st) { return st.tabNumeros[n] < nFin; });
+}
+
+RECT rcGetUnion(CLigne ligne)
+{
+    RECT rc{};
+    for (const stLU& st : ligne) UnionRect(&rc, &rc, &st.rc);
+    return rc;
+}
+
+// Rows that were read there as here still are: unless they have followed the change already, they change places.
+void Reordonne(std::vector<stRANG>& tabRangs)
+{
+    if (std::ranges::all_of(tabRangs, [](const stRANG& st) { return st.rcIci == st.rcIciAvant; })) return;
+    std::vector<stLU> tab;
+    for (stRANG& st : tabRangs) tab.push_back({&st, st.rcLaAvant, {}});
+    for (const int n : {0, 1}) {
+        std::vector<std::pair<CEBase*, RECT>> tabIci;
+        for (const stRANG& st : tabRangs) tabIci.emplace_back(st.pcl, n ? st.rcIci : st.rcIciAvant);
+        std::unordered_map<const CEBase*, std::size_t> tabNumeros;
+        for (const CEBase* pcl : tabGetOrdreLecture(tabIci)) tabNumeros.emplace(pcl, tabNumeros.size());
+        for (stLU& st : tab) st.tabNumeros[n] = tabNumeros.at(st.pst->pcl);
+    }
+    if (std::ranges::all_of(tab, [](const stLU& st) { return st.tabNumeros[0] == st.tabNumeros[1]; })) return;
+    const std::vector<CLigne> tabAvant = tabCoupe(CLigne(tab), eCOUPE::RANGS, false);
+    std::vector<CLigne> tabApres = tabAvant;
+    std::ranges::sort(tabApres, {}, [](CLigne ligne) { return nGetPremier(ligne, 1); });
+    const auto yLa = [](CLigne ligne) { return ligne.front().pst->pcl->GetPosition().y; };
+    if (!std::ranges::is_sorted(tabAvant, {}, [](CLigne ligne) { return nGetPremier(ligne, 0); }) ||
+        !std::ranges::all_of(tabAvant, [](CLigne ligne) { return bLueDUnTrait(ligne, 0) && bLueDUnTrait(ligne, 1); }) ||
+        std::ranges::adjacent_find(tabApres, std::greater_equal(), yLa) == tabApres.end())
+        return;
+    LONG dy = 0; // by how much those below are further down than before
+    for (std::size_t i = 0; i < tabApres.size(); ++i) {
+        const RECT rcPlace = rcGetUnion(tabAvant[i]), rc = rcGetUnion(tabApres[i]);
+        for (const stLU& st : tabApres[i]) {
+            OffsetRect(&st.pst->rcLaAvant, 0, rcPlace.top + dy - rc.top);
+            st.pst->pcl->Deplace({st.pst->rcLaAvant.left, st.pst->rcLaAvant.top});
+        }
+        dy += rc.nHauteur() - rcPlace.nHauteur();
+    }
+}
+} // namespace
 
 // What the change moved to the left, out of the way of its neighbour, does so there, too, if it has the room.
 static void Ecarte(std::vector<stRANG>& tabRangs)
@@ -137,6 +206,7 @@ void GardeRangs(std::vector<stRANG> tabRangs, std::vector<stPARTI> tabPartis)
 {
     constexpr LONG ECART_RANG = MARGE / 2;
     FermeTrous(tabRangs, std::move(tabPartis));
+    Reordonne(tabRangs);
     Ecarte(tabRangs);
     std::ranges::sort(tabRangs, {}, [](const stRANG& st) { return st.rcLaAvant.top; });
     for (stRANG& st : tabRangs) st.rcLa = st.pcl->GetRect();

@@ -13,8 +13,8 @@ class CEFenetre;
 struct stPARTI // what is gone
 {
     std::uint64_t qwElement;
-    RECT rc;
-    bool bRangReste = false; // it leaves no hole of its own where the change was made
+    RECT rc, rcIci = {};     // there, and where the change was made
+    bool bRangReste = false; // it leaves no hole of its own here
 };
 
 class CPlacesAvant
@@ -44,7 +44,7 @@ struct stRANG
     RECT rcIciAvant, rcIci; // in the layout where the change was made
     RECT rcLaAvant, rcLa = {};
 };
-// In another one, what lay below others there still does, unless the change moved it before them. What stood in their
-// row goes down with it. Where a row is gone there, what lies below it moves up, unless the change left it in its place
-// below such a row.
+// In another one, what lay below others there still does, unless the change moved it before them. Rows that were read
+// there as here still are. What stood in their row goes down with it. Where a row is gone there, what lies below it
+// moves up, unless the change left it in its place below such a row.
 void GardeRangs(std::vector<stRANG> tabRangs, std::vector<stPARTI> tabPartis);
