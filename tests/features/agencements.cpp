@@ -1332,6 +1332,32 @@ TEST_F(CAgencements, WhatBelongsTogetherStaysSoWhereOneBecomesNarrow)
     }
 }
 
+TEST_F(CAgencements, LinesOfABrokenRowKeepItsIndentAndTheColumnThatGoesOnBelow)
+{
+    constexpr SIZE LARGE{640, 480}, ETROIT{340, 480};
+    Taille(LARGE);
+    const CEBase &clCherche = clAjoute(TYPE_SAISIE, u"CHERCHE", {32, 120, 260, 144}),
+                 &clEtat = clAjoute(TYPE_COMBO, u"ETAT", {276, 120, 500, 144}),
+                 &clFiltre = clAjoute(TYPE_BOUTON, u"FILTRE", {508, 120, 608, 144});
+    clAjoute(TYPE_TABLE, u"T", {20, 160, 620, 260});
+    clAjoute(TYPE_BOUTON, u"PLUS", {20, 270, 220, 294});
+    CEBase* tabTotaux[3];
+    constexpr const char16_t* TOTAUX[] = {u"HT", u"TVA", u"TTC"};
+    for (int i = 0; i < 3; ++i) {
+        tabTotaux[i] = &clAjoute(TYPE_SAISIE, TOTAUX[i], {420, 270 + 32 * i, 620, 294 + 32 * i});
+        stANCRAGE{ANCRAGE_DROITE}.Ecrit(*tabTotaux[i]);
+    }
+    Cree(2);
+    Montre(1);
+    Taille(ETROIT);
+    EXPECT_EQ(clEtat.GetRect().left, clCherche.GetRect().left);
+    EXPECT_LE(clFiltre.GetRect().right, ETROIT.cx - 32);
+    for (const CEBase* pcl : tabTotaux) {
+        EXPECT_EQ(pcl->GetRect().left, tabTotaux[2]->GetRect().left);
+        EXPECT_EQ(pcl->GetRect().right, tabTotaux[2]->GetRect().right);
+    }
+}
+
 TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)
 {
     constexpr LONG ETROIT = 360;

@@ -193,10 +193,10 @@ bool CRangsRetrecis::bTient(CRang rang) const
            bLisibles(rang);
 }
 
-// From side to side, with the margins that it has, but none wider than those of its container.
+// From side to side, with the margins that it has, but none wider than those of its container and an indent.
 RECT CRangsRetrecis::rcGetZone(const RECT& rc) const
 {
-    const auto nMarge = [](LONG n, LONG nMax) { return n < 0 ? nMax : std::min(n, nMax); };
+    const auto nMarge = [](LONG n, LONG nMax) { return n < 0 || n > nMax + MARGE ? nMax : n; };
     RECT rcZone = m_rcCadre.value_or(rcGetClient(m_clConteneur));
     rcZone.left += nMarge(rc.left - m_rcAvant.left, m_rcMarges.left);
     rcZone.right -= nMarge(m_rcAvant.right - rc.right, m_rcMarges.right);
@@ -330,9 +330,22 @@ LONG CRangsRetrecis::nPoseLigne(std::span<const CRang> tabColonnes, const RECT& 
         xFin = x - nEcart;
         nDecale(rang, x - rc.left, 0);
         if (i + 1 == tabColonnes.size()) Elargit(rang, rcZone.right);
-        yFin = std::max(yFin, nPose(rang, y + rc.top - yLigne));
+        const CRangsRetrecis clDansZone(*this, rcGetUnion(rang), rcZone); // it keeps the margins of its row
+        yFin = std::max(yFin, clDansZone.nPose(rang, y + rc.top - yLigne));
     }
     return yFin;
+}
+
+// The last line of a broken row stays in line with the row below it, as anchoring has placed both.
+void CRangsRetrecis::Aligne(CRang rangBrise, CRang rangDessous)
+{
+    stPLACE& st = *std::ranges::max_element(rangBrise, {}, [](const stPLACE& st) { return st.rc.bottom; });
+    const RECT rc = st.pcl->GetRect();
+    const auto bALaLigne = [&](const stPLACE& stAutre) { return &stAutre == &st || stAutre.rc.bottom <= st.rc.top; };
+    const auto bAligne = [&](const stPLACE& stBas) { return stBas.rc.left == rc.left && stBas.rc.right == rc.right; };
+    if (!std::ranges::all_of(rangBrise, bALaLigne) || std::ranges::none_of(rangDessous, bAligne)) return;
+    st.rc = {rc.left, st.rc.top, rc.right, st.rc.bottom};
+    st.bBrise = false;
 }
 
 LONG CRangsRetrecis::nRange()
@@ -342,6 +355,7 @@ LONG CRangsRetrecis::nRange()
     OffsetRect(&m_rcAvant, ecart.cx, ecart.cy);
     nDecale(m_tab, ecart.cx, ecart.cy);
     LONG yAvant = 0, yFin = 0;
+    CRang rangBrise;
     for (const CRang& rang : tabCoupe(CRang(m_tab), eCOUPE::RANGS)) {
         const RECT rc = rcGetUnion(rang);
         const LONG y = yFin ? std::max(rc.top, yFin + std::clamp(rc.top - yAvant, m_ecart.cy, MARGE)) : rc.top;
@@ -352,6 +366,8 @@ LONG CRangsRetrecis::nRange()
             st.bBrise = !bTientIci;
         }
         yFin = bTientIci ? nDecale(rang, 0, y - rc.top) : nPose(rang, y);
+        if (bTientIci && !rangBrise.empty()) Aligne(rangBrise, rang);
+        rangBrise = bTientIci ? CRang() : rang;
     }
     for (const stPLACE& st : m_tab) {
         if (st.rc == st.pcl->GetRect()) continue;

@@ -39,6 +39,7 @@ private:
     static RECT rcGetUnion(CRang rang);
     static LONG nDecale(CRang rang, LONG dx, LONG dy);
     static void Elargit(CRang rang, LONG xFin);
+    static void Aligne(CRang rangBrise, CRang rangDessous);
     static bool bSepare(const stPLACE& st);
     static LONG nPartage(CRang rang, const RECT& rcZone, LONG y);
     bool bLisibles(CRang rang) const;
