@@ -200,6 +200,9 @@ TEST_F(DialoguesEditeur, TheHostsInputsKeepEveryLanguage)
     EXPECT_TRUE(clChemins.bEgal(CTStringPL(u"001.\\b.png|004.\\b.png")));
     EXPECT_EQ(cl.m_sRecu, u".\\b.pngoptions");
     EXPECT_FALSE(pChercheSaisieImage(u"BTN_OK"));
+
+    EcritValeurChamp(u"SAI_Image", u"C:\\ailleurs\\c.png");
+    EXPECT_EQ(sTexteChamp(pHandleChamp(u"SAI_Image")), u"/ailleurs/c.png") << "as the machine names it";
 }
 
 TEST_F(DialoguesEditeur, LanguageTablesGiveBackTheirTextsInEachLayout)

@@ -19,6 +19,7 @@
 #include "platform/language/runtime/executor.h"
 #include "platform/language/runtime/rich_text.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/windows/file.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -252,13 +253,14 @@ public:
     using CTextesChamp::CTextesChamp;
 
     std::u16string sChemin() const { return sTexteDe(m_pcl->clLit(VALEUR_CHAMP, 0)); }
+    bool bNommeFichier() const override { return true; }
     std::vector<stBOUTON> tabGetBoutons() override
     {
         constexpr const char16_t* ICONES[] = {u"tune", u"grid", u"filmstrip"};
         const bool bActif = m_pcl->bActif() && (!pclOptions() || pclOptions()->bGetActif());
         const auto pfnParcourt = [this] { Parcourt(); };
         std::vector<stBOUTON> tab = CTextesChamp::tabGetBoutons();
-        tab.push_back({sCheminAbsolu(), sCheminAbsolu(), true, true, bActif, pfnParcourt});
+        tab.push_back({sCheminAbsolu(), sAvecCheminsReels(sCheminAbsolu()), true, true, bActif, pfnParcourt});
         tab.push_back({u"folder-outline", sTexteHote(TEXTE_PARCOURIR), false, false, bActif, pfnParcourt});
         if (pclOptions() && !pclOptions()->pGetCbParamCatalogue()->bEstVide())
             tab.push_back({u"image-multiple", sTexteHote(TEXTE_CATALOGUE), false, false, bActif,

@@ -9,6 +9,7 @@
 #include "platform/mfc/gdi.h"
 #include "platform/windows/dialog_focus.h"
 #include "platform/windows/fields.h"
+#include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 #include "view/editview/remote_request.h"
 
@@ -171,6 +172,11 @@ std::u16string CVoletProprietes::sTitre() const
     return sLibelle.empty() || sLibelle == sNom ? sNom : sNom + u" - " + sLibelle;
 }
 
+std::u16string CVoletProprietes::stLIGNE::sVue() const
+{
+    return nSaisie == SAISIEPANNEAU_IMAGE || nSaisie == SAISIEPANNEAU_FICHIER ? sAvecCheminsReels(sValeur) : sValeur;
+}
+
 // The smallest number there is stands for what the project says.
 CVoletProprietes::stLIGNE& CVoletProprietes::stAjoute(const stTITREPANNEAU& st, std::u16string sValeur)
 {
@@ -246,7 +252,7 @@ void CVoletProprietes::Montre()
         for (std::size_t i = 0; i < m_tabArbre.size(); i++)
             if (m_tabArbre[i] >= 0)
                 bFixeCellule(m_hArbre, static_cast<int>(i), COLONNE_VALEUR,
-                             sEnUneLigne(m_tabLignes[m_tabArbre[i]].sValeur).c_str());
+                             sEnUneLigne(m_tabLignes[m_tabArbre[i]].sVue()).c_str());
         return;
     }
     bFermeSaisie(false);
@@ -260,7 +266,7 @@ void CVoletProprietes::Montre()
         m_tabArbre.push_back(-1);
         for (std::size_t i = 0; i < m_tabLignes.size(); i++) {
             if (m_tabLignes[i].sCategorie != sCategorie) continue;
-            nAjouteLigne(m_hArbre, {m_tabLignes[i].sNom, sEnUneLigne(m_tabLignes[i].sValeur)}, 1);
+            nAjouteLigne(m_hArbre, {m_tabLignes[i].sNom, sEnUneLigne(m_tabLignes[i].sVue())}, 1);
             m_tabArbre.push_back(static_cast<int>(i));
         }
         bPlieLigne(m_hArbre, nCategorie, m_tabRepliees.contains(sCategorie));
@@ -311,7 +317,7 @@ void CVoletProprietes::EditeLigne(int nLigneArbre)
         for (const CXYString& s : st.tabChoix) nAjouteLigne(m_hSaisie, {s.sGetChaine()});
         bFixeLigneCourante(m_hSaisie, st.nRang);
     } else {
-        ::SetWindowTextW(m_hSaisie, st.sValeur.c_str());
+        ::SetWindowTextW(m_hSaisie, st.sVue().c_str());
         if (bChoisissable(st.nSaisie)) bFixeAccessoires(m_hSaisie, {{.sBulle = sTexteHote(TEXTESHELL_CHOISIR)}});
     }
     EcouteChamp(m_hSaisie, [this, bListe, n](const stEVTCHAMP& stEvt) {
@@ -355,7 +361,7 @@ BOOL CVoletProprietes::PreTranslateMessage(MSG* pMsg)
     int nPas = 0; // to the row that is edited next
     // Nothing was typed yet that could be undone here.
     if (const bool bRefait = pMsg->wParam == u'Y';
-        bControle && n >= 0 && (bRefait || pMsg->wParam == u'Z') && sTexteSaisie(m_hSaisie) == m_tabLignes[n].sValeur)
+        bControle && n >= 0 && (bRefait || pMsg->wParam == u'Z') && sTexteSaisie(m_hSaisie) == m_tabLignes[n].sVue())
     {
         bFermeSaisie(false);
         ::SetFocus(m_hArbre);
@@ -429,7 +435,7 @@ bool CVoletProprietes::bFermeSaisie(bool bPrendValeur)
     if (!bPrendValeur || n < 0) return true;
     const stLIGNE st = m_tabLignes[n];
     if (!st.tabChoix.empty()) return nRang == st.nRang || bPrend(st, CAny(nRang));
-    return sValeur == st.sValeur || bPrendTexte(st, sValeur);
+    return sValeur == st.sVue() || bPrendTexte(st, sValeur);
 }
 
 bool CVoletProprietes::bPrend(const stLIGNE& st, const CAny& clValeur)

@@ -22,7 +22,8 @@ public:
     };
     virtual ~CComplementChamp() = default;
     virtual std::vector<stBOUTON> tabGetBoutons() = 0;
-    virtual void OnSaisie() {} // the user changed the text; before the control's own action
+    virtual bool bNommeFichier() const { return false; } // shown as the machine writes it
+    virtual void OnSaisie() {}                           // the user changed the text; before the control's own action
 };
 
 // A control of an open dialog: all kinds in one class, what differs being told by the kind.

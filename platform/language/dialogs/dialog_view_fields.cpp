@@ -27,7 +27,8 @@ std::u16string sVu(const tVALEUR& cl) { return stLitLigne(sTexteLu(cl)).sTexte; 
 
 std::u16string sVuDans(const CChampDialogue& cl, const std::u16string& sTexte)
 {
-    return cl.stGetDescription().bMot(u"path") ? sAvecCheminsReels(sTexte) : sTexte;
+    const bool bFichier = cl.m_pclComplement && cl.m_pclComplement->bNommeFichier();
+    return bFichier || cl.stGetDescription().bMot(u"path") ? sAvecCheminsReels(sTexte) : sTexte;
 }
 
 // Enter presses the button that is marked so, else the one that says yes, else the one that leaves a dialog without.
