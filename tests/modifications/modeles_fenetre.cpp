@@ -77,6 +77,36 @@ protected:
             Change(clFenetre, nPropriete, CAny(++m_nSerie));
     }
 
+    void OteLesSiens()
+    {
+        for (const char16_t* psz : {u"BTN_Un", u"BTN_Deux", u"SC_Boite"})
+            ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(psz)));
+    }
+    void CreeEtroit(LONG nLargeur)
+    {
+        ASSERT_TRUE(bMetAJour());
+        ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+        CEFenetre& clFenetre = *clObjet().pGetFenetre();
+        clFenetre.clGetAgencements().bSelectionneAgencementIndice(1);
+        ASSERT_TRUE(
+            bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{nLargeur, clFenetre.GetTaille().cy}, TAILLEFENETRE_ANCRE));
+        clFenetre.clGetAgencements().bSelectionneAgencementIndice(0);
+    }
+    RECT rcEtroit(const char16_t* psz)
+    {
+        return DansAgencement(1, [&] { return cl(psz).GetRect(); });
+    }
+    void VerifieOrdre(std::initializer_list<const char16_t*> tab, LONG x)
+    {
+        ASSERT_TRUE(bMetAJour());
+        LONG yFin = 0;
+        for (const char16_t* psz : tab) {
+            EXPECT_EQ(rcEtroit(psz).left, x) << s8Bits(psz);
+            EXPECT_GT(rcEtroit(psz).top, yFin) << s8Bits(psz);
+            yFin = rcEtroit(psz).bottom;
+        }
+    }
+
     std::mt19937 m_clHasard;
     int m_nSerie = 0;
 };
@@ -401,8 +431,7 @@ TEST_F(CFenetresSuivies, ANarrowLayoutIsReadInTheOrderOfTheTemplateThroughItsCha
 {
     constexpr LONG X = 24, Y = 160, PAS = 36, ETROIT = 300;
     CEFenetre& clFenetre = *clObjet().pGetFenetre();
-    for (const char16_t* psz : {u"BTN_Un", u"BTN_Deux", u"SC_Boite"})
-        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(psz)));
+    OteLesSiens();
     const SIZE taille = clFenetre.GetTaille();
     const LONG yBas = taille.cy - 80;
     constexpr const char16_t* CHAMPS[] = {u"SAI_A", u"SAI_B", u"SAI_C", u"SAI_D"};
@@ -414,45 +443,43 @@ TEST_F(CFenetresSuivies, ANarrowLayoutIsReadInTheOrderOfTheTemplateThroughItsCha
     stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clRacine(), BOUTON, u"BTN_G", {X, yBas}, {100, 24}));
     stANCRAGE{ANCRAGE_BAS | ANCRAGE_DROITE}.Ecrit(
         clAjoute(clRacine(), BOUTON, u"BTN_D", {taille.cx - X - 100, yBas}, {100, 24}));
-    ASSERT_TRUE(bMetAJour());
-    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
-    clFenetre.clGetAgencements().bSelectionneAgencementIndice(1);
-    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{ETROIT, taille.cy}, TAILLEFENETRE_ANCRE));
-    clFenetre.clGetAgencements().bSelectionneAgencementIndice(0);
-    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
-    const auto VerifieOrdre = [&](std::initializer_list<const char16_t*> tab) {
-        ASSERT_TRUE(bMetAJour());
-        LONG yFin = 0;
-        for (const char16_t* psz : tab) {
-            EXPECT_EQ(rcLa(psz).left, X) << s8Bits(psz);
-            EXPECT_GT(rcLa(psz).top, yFin) << s8Bits(psz);
-            yFin = rcLa(psz).bottom;
-        }
-    };
+    CreeEtroit(ETROIT);
     for (const int n : {0, 1}) Place(clDuModele(CHAMPS[n]), rcIci(1 - n));
-    VerifieOrdre({u"SAI_B", u"SAI_A", u"SAI_C", u"SAI_D", u"BTN_G"});
+    VerifieOrdre({u"SAI_B", u"SAI_A", u"SAI_C", u"SAI_D", u"BTN_G"}, X);
     for (const int n : {0, 1, 2, 3}) Place(clDuModele(CHAMPS[n]), rcIci((n + 2) % 4));
-    VerifieOrdre({u"SAI_C", u"SAI_D", u"SAI_A", u"SAI_B", u"BTN_G"});
+    VerifieOrdre({u"SAI_C", u"SAI_D", u"SAI_A", u"SAI_B", u"BTN_G"}, X);
     clAjoute(clRacine(), SAISIE, u"SAI_E", {X, Y + 2 * PAS}, {200, 24});
     clAjoute(clRacine(), BOUTON, u"BTN_Milieu", {X + 110, yBas}, {100, 24});
-    VerifieOrdre({u"SAI_C", u"SAI_D", u"SAI_A", u"SAI_B", u"SAI_E", u"BTN_Milieu", u"BTN_G"});
-    const RECT rc = rcLa(u"SAI_B"), rcBas = rcLa(u"SAI_E");
+    VerifieOrdre({u"SAI_C", u"SAI_D", u"SAI_A", u"SAI_B", u"SAI_E", u"BTN_Milieu", u"BTN_G"}, X);
+    const RECT rc = rcEtroit(u"SAI_B"), rcBas = rcEtroit(u"SAI_E");
     for (const char16_t* psz : {u"SAI_B", u"SAI_E"}) clFenetre.clGetAgencements().DissociePosition(cl(psz));
     DansAgencement(1, [&] {
         cl(u"SAI_B").Deplace({X, rcBas.top});
         cl(u"SAI_E").Deplace({X, rc.top});
     });
     ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"SAI_E")));
-    VerifieOrdre({u"SAI_C", u"SAI_D", u"SAI_A", u"SAI_B", u"BTN_Milieu", u"BTN_G"});
-    EXPECT_EQ(rcLa(u"SAI_B").top, rc.top) << "no hole is left";
+    VerifieOrdre({u"SAI_C", u"SAI_D", u"SAI_A", u"SAI_B", u"BTN_Milieu", u"BTN_G"}, X);
+    EXPECT_EQ(rcEtroit(u"SAI_B").top, rc.top) << "no hole is left";
+}
+
+TEST_F(CFenetresSuivies, AFilterThatComesAboveAListBringsNothingElseThere)
+{
+    constexpr LONG X = 24, X2 = 250, Y = 160, PAS = 36;
+    OteLesSiens();
+    clAjoute(clRacine(), TABLE, u"TABLE_L", {X, Y + 10}, {200, 120});
+    clAjoute(clRacine(), SAISIE, u"SAI_Haut", {X2, Y}, {200, 24});
+    clAjoute(clRacine(), SAISIE, u"SAI_Bas", {X2, Y + PAS}, {200, 24});
+    CreeEtroit(300);
+    Place(clDuModele(u"TABLE_L"), {X, Y + PAS, X + 200, Y + 130});
+    clAjoute(clRacine(), SAISIE, u"SAI_Filtre", {X, Y}, {200, 24});
+    VerifieOrdre({u"SAI_Filtre", u"TABLE_L", u"SAI_Haut", u"SAI_Bas"}, X);
 }
 
 TEST_F(CFenetresSuivies, ButtonsStayBelowTheTableOfANewTabInANarrowLayout)
 {
     constexpr LONG X = 24, Y = 160, ETROIT = 300;
     CEFenetre& clFenetre = *clObjet().pGetFenetre();
-    for (const char16_t* psz : {u"BTN_Un", u"BTN_Deux", u"SC_Boite"})
-        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(psz)));
+    OteLesSiens();
     ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
     clFenetre.clGetAgencements().bSelectionneAgencementIndice(1);
     const SIZE taille = clFenetre.GetTaille();

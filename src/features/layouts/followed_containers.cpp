@@ -76,7 +76,7 @@ public:
         if (!m_pclAvant) return;
         for (CEBase* pcl : tabGetEnfants(clConteneur))
             if (const RECT* prc = m_pclAvant->pCherche(*pcl); prc && bAPlace(*pcl))
-                m_tabRangs.push_back({pcl, *prc, pcl->GetRect(), {}});
+                m_tabRangs.push_back({pcl, *prc, pcl->GetRect(), {}, {}, m_clInseres.nGetRang(*pcl)});
         m_tabPartis = m_pclAvant->tabGetPartis(clConteneur);
         for (stPARTI& st : m_tabPartis) {
             const auto bCommun = [&](const RECT& rc) { return rc.top < st.rc.bottom && rc.bottom > st.rc.top; };

@@ -151,15 +151,13 @@ RECT rcGetUnion(CLigne ligne)
 void Reordonne(std::vector<stRANG>& tabRangs)
 {
     if (std::ranges::all_of(tabRangs, [](const stRANG& st) { return st.rcIci == st.rcIciAvant; })) return;
+    std::ranges::sort(tabRangs, {}, &stRANG::nLecture);
+    std::vector<std::pair<CEBase*, RECT>> tabIciAvant;
+    for (const stRANG& st : tabRangs) tabIciAvant.emplace_back(st.pcl, st.rcIciAvant);
+    std::unordered_map<const CEBase*, std::size_t> tabNumeros;
+    for (const CEBase* pcl : tabGetOrdreLecture(tabIciAvant)) tabNumeros.emplace(pcl, tabNumeros.size());
     std::vector<stLU> tab;
-    for (stRANG& st : tabRangs) tab.push_back({&st, st.rcLaAvant, {}});
-    for (const int n : {0, 1}) {
-        std::vector<std::pair<CEBase*, RECT>> tabIci;
-        for (const stRANG& st : tabRangs) tabIci.emplace_back(st.pcl, n ? st.rcIci : st.rcIciAvant);
-        std::unordered_map<const CEBase*, std::size_t> tabNumeros;
-        for (const CEBase* pcl : tabGetOrdreLecture(tabIci)) tabNumeros.emplace(pcl, tabNumeros.size());
-        for (stLU& st : tab) st.tabNumeros[n] = tabNumeros.at(st.pst->pcl);
-    }
+    for (stRANG& st : tabRangs) tab.push_back({&st, st.rcLaAvant, {tabNumeros.at(st.pcl), tab.size()}});
     if (std::ranges::all_of(tab, [](const stLU& st) { return st.tabNumeros[0] == st.tabNumeros[1]; })) return;
     const std::vector<CLigne> tabAvant = tabCoupe(CLigne(tab), eCOUPE::RANGS, false);
     std::vector<CLigne> tabApres = tabAvant;

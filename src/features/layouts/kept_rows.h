@@ -43,6 +43,7 @@ struct stRANG
     CEBase* pcl;
     RECT rcIciAvant, rcIci; // in the layout where the change was made
     RECT rcLaAvant, rcLa = {};
+    std::size_t nLecture = 0; // its number in the order of reading here, among all that is there now
 };
 // In another one, what lay below others there still does, unless the change moved it before them. Rows that were read
 // there as here still are. What stood in their row goes down with it. Where a row is gone there, what lies below it
