@@ -30,14 +30,12 @@
 
 #include <algorithm>
 #include <functional>
-#include <map>
 #include <optional>
 
 namespace {
 // The former name that the window had, or has when it can't be changed; empty: none. It is called again when the user
 // gives up his changes, and holds what it needs.
 using FSuit = std::function<CXYString(CDocFenetre& clDoc, bool bPossible)>;
-std::map<const CDocFenetre*, std::vector<std::function<void()>>> s_tabSiAbandon;
 
 // Saved at once; where the user has changes that he hasn't saved, with those, or else when he gives them up. False when
 // the element has to stay as it is.
@@ -58,7 +56,7 @@ bool bFaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const FS
         if (!bModifie)
             bPossible = pclDoc->DoFileSave();
         else
-            s_tabSiAbandon[pclDoc].push_back([=, &clEditeur, clProjet = CTReference<IProjetHote>(pGetProjetCourant())] {
+            pclDoc->AjouteSiAbandon([=, &clEditeur, clProjet = CTReference<IProjetHote>(pGetProjetCourant())] {
                 CXYString s;
                 if (pGetProjetCourant() == clProjet.pclGet()) bFaitSuivre(sElement, clEditeur, fSuit, s);
             });
@@ -201,12 +199,6 @@ bool bSuitPartie(CObjetFenetre& clObjet, const stPARTIERENOMMEE& st, bool bPossi
     return bNomme;
 }
 } // namespace
-
-std::vector<std::function<void()>> tabPrendSiAbandon(const CDocFenetre& clDoc)
-{
-    auto st = s_tabSiAbandon.extract(&clDoc);
-    return st ? std::move(st.mapped()) : std::vector<std::function<void()>>();
-}
 
 void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, enCITANTS eCitants)
 {

@@ -2,7 +2,6 @@
 
 #include "base/text/shared_text.h"
 
-#include <functional>
 #include <vector>
 
 class CDocFenetre;
@@ -18,10 +17,6 @@ enum class enCITANTS
     SaufDesAutres, // they mean another element, which had the former name first
 };
 void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, enCITANTS eCitants = enCITANTS::Tous);
-
-// A window with changes that aren't saved follows with them. Should its file stay without those, as the user gives them
-// up or saves them under another name, these make the file follow, once the document has left it.
-std::vector<std::function<void()>> tabPrendSiAbandon(const CDocFenetre& clDoc);
 
 // The same for the code that names a file, a query or "file.item" of the analysis. Gives the files of the windows that
 // follow, but are still to be saved. What others have checked out may be left to them.

@@ -5,6 +5,8 @@
 #include "base/text/language_catalogue_numbers.h"
 #include "objects/window/window_object.h"
 
+#include <functional>
+
 class CEActionBar;
 class CEChampAvecVolet;
 class CEChampSaisie;
@@ -245,6 +247,10 @@ public:
     bool bPrendLiveDataAFaire() { return std::exchange(m_bLiveDataAFaire, false); }
     void ActiveDonneesLive(bool bActive);
 
+    // What was renamed elsewhere while the window has changes that aren't saved follows with them. Should its file stay
+    // without those, as the user gives them up or saves them under another name, this makes the file follow.
+    void AjouteSiAbandon(std::function<void()> fSuit) { m_tabSiAbandon.push_back(std::move(fSuit)); }
+
     // The preview of the window opens, or closes. Its remote control is null while it isn't shown.
     void BasculeApercu();
     CFTelecommande* pGetTelecommande() const;
@@ -331,6 +337,7 @@ private:
     int m_nLangueCourante = 0;
     bool m_bOrdreDiffere = false;
     bool m_bLiveDataAFaire = false;
+    std::vector<std::function<void()>> m_tabSiAbandon;
     std::unique_ptr<CFTelecommande> m_pclTelecommande;
     const ULONGLONG m_nIdentifiant;
     const CTReference<CCheckDeleteThis> m_clCheckDeleteThis;

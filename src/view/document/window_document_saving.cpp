@@ -179,7 +179,7 @@ BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
     const DWORD dwEtat = pclSource ? pclSource->dwGetEtatSource(sAncien) : ETATSOURCE_NONGERE;
     const bool bSien = dwEtat != ETATSOURCE_NONGERE && (dwEtat & ETATSOURCE_A_AJOUTER); // it was never shared
     if (!CDocumentObjetKX::DoSave(pszChemin, bReplace)) return FALSE;
-    const auto tabSiAbandon = bReplace ? tabPrendSiAbandon(*this) : std::vector<std::function<void()>>();
+    const auto tabSiAbandon = bReplace ? std::exchange(m_tabSiAbandon, {}) : decltype(m_tabSiAbandon)();
     const bool bSuivi = bRenomme && !bFichierExiste(sAncien);
     if (bSuivi)
         PropageNomElement(clEntete.m_sNom, clObjet->sGetNom(), bSien ? enCITANTS::SaufDesAutres : enCITANTS::Tous);
@@ -317,7 +317,7 @@ void CDocFenetre::OnCloseDocument()
     CTReference<CObjetFenetre> clObjet = std::exchange(m_clObjetFenetre, nullptr);
     if (clObjet && clObjet->pGetGabaritInfo()) clObjet->pGetGabaritInfo()->FixeObjetTenu(nullptr);
     if (clObjet) clObjet->FixeFichierGabarit(nullptr);
-    const auto tabSiAbandon = tabPrendSiAbandon(*this);
+    const auto tabSiAbandon = std::exchange(m_tabSiAbandon, {});
     if (!bAutoDelete) return;
     delete this;
     clObjet = nullptr;

@@ -571,8 +571,7 @@ void CSectionFenetreMobile::MontreOuverture(CApercuFenetre& clApercu) const
                                        {PROP_ATTACTIONBAR, st.bActionBar},
                                        {PROP_ATTTRANSPBARRESYSTEME, st.nTransparence}})
         clApercu.EcritPropriete(nId, CAny(nValeur));
-    if (const SIZE taille = GetTailleOuverte(); taille.cx > 0 && taille.cy > 0)
-        clApercu.Etire(taille);
+    if (const SIZE taille = GetTailleOuverte(); taille.cx > 0 && taille.cy > 0) clApercu.Etire(taille);
 }
 
 // ---- What the targets have ------------------------------------------------------------------------------------------
