@@ -558,6 +558,14 @@ TEST_F(CFenetresSuivies, WearTheirOwnTemplateOrElseThatOfTheirModel)
     Habille(*m_pclModele, u"250 Terre");
     ASSERT_TRUE(bMetAJour());
     VerifieTout(u"250 Terre");
+    const CEBase& clPropre = *m_pclDoc->bCreeChamp(nullptr, {.nType = BOUTON, .taille = {80, 24}}, {60, 200});
+    for (const char16_t* psz : {u"250 Azur", u"250 Terre"}) {
+        Habille(*m_pclModele, psz);
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(clPropre.clGetSurchargesStyle().GetGabarit().qwStyle,
+                  clObjet().pGetFenetre()->qwGetIdentifiantGabarit())
+            << "the window's own";
+    }
     ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"BTN_Neuf")));
     ASSERT_TRUE(bMetAJour());
     VerifieUnPas([&] { Habille(*m_pclDoc, u"250 Azur"); });

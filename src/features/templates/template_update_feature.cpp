@@ -231,7 +231,9 @@ CFoncMajContenu::eRESULTAT CFoncTemplateMaj::eMetAJour(CDocFenetre& clDoc)
     if (bAJour && !(m_dwOptions & MAJMODELE_FORCE)) return RIEN;
     const CTReference<CObjetFenetre> clCopie = pCopieTravailModele(*clSource, clDoc.clGetErreur());
     if (clCopie && m_clPrecedent) HabilleCommeAvant(*clCopie, clObjet, *m_clPrecedent);
+    const std::uint64_t qwGabarit = clObjet.pGetFenetre()->qwGetIdentifiantGabarit();
     if (!clCopie || !bReconstruit(clDoc, *clCopie, *clNouveau)) return ECHEC;
+    if (clObjet.pGetFenetre()->qwGetIdentifiantGabarit() != qwGabarit) HabilleChampsPropres(clObjet);
     SynchronisePlansHote(*clObjet.pGetFenetre());
     if (!(m_dwOptions & MAJMODELE_SANSNOTIFICATION)) clDoc.NotifieElementProjet(false);
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);

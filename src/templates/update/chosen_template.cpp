@@ -11,6 +11,15 @@
 
 #include <algorithm>
 
+namespace {
+void Habille(CObjetFenetre& clFenetre, std::uint64_t qwGabarit, DWORD dwChamps)
+{
+    constexpr DWORD OPTIONS = APPLIQUE_PARNOM | APPLIQUE_SURCHARGES | APPLIQUE_SANSFICHIERS;
+    if (const auto clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(qwGabarit))
+        CFenetreAppliqueGabarit(clFenetre, {}).nAppliqueGabarit(clFeuille->GetNomGabarit(), -1, OPTIONS | dwChamps, 0);
+}
+} // namespace
+
 void HabilleCommeAvant(CObjetFenetre& clCopie, const CObjetFenetre& clFenetre, const CTemplateBase& clPrecedent)
 {
     const CEFenetre& clRacine = *clFenetre.pGetFenetre();
@@ -23,10 +32,12 @@ void HabilleCommeAvant(CObjetFenetre& clCopie, const CObjetFenetre& clFenetre, c
     std::erase_if(tabChamps, [](CEBase* pcl) { return !pcl->pCastCEChamp(); });
     const auto nHabilles = std::ranges::count(
         tabChamps, qwGabarit, [](const CEBase* pcl) { return pcl->clGetSurchargesStyle().GetGabarit().qwStyle; });
-    const auto clFeuille = nHabilles ? pGetGabaritManager()->pGetStyleParIdentifiant(qwGabarit) : nullptr;
-    if (!clFeuille) return;
-    const DWORD dwTous = nHabilles == std::ssize(tabChamps) ? APPLIQUE_TOUSCHAMPS : 0;
-    CFenetreAppliqueGabarit(clCopie, {})
-        .nAppliqueGabarit(clFeuille->GetNomGabarit(), -1,
-                          APPLIQUE_CHAMPS | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES | APPLIQUE_SANSFICHIERS | dwTous, 0);
+    if (nHabilles)
+        Habille(clCopie, qwGabarit, APPLIQUE_CHAMPS | (nHabilles == std::ssize(tabChamps) ? APPLIQUE_TOUSCHAMPS : 0));
+}
+
+void HabilleChampsPropres(CObjetFenetre& clFenetre)
+{
+    if (const std::uint64_t qwGabarit = clFenetre.pGetFenetre()->qwGetIdentifiantGabarit())
+        Habille(clFenetre, qwGabarit, APPLIQUE_CHAMPS);
 }

@@ -6,3 +6,6 @@ class CTemplateBase;
 // A window that chose a template wears it as a whole. The copy that becomes what it shows of its model is dressed in
 // it, too, where the former layer was.
 void HabilleCommeAvant(CObjetFenetre& clCopie, const CObjetFenetre& clFenetre, const CTemplateBase& clPrecedent);
+
+// It got another one from its model: its own controls that follow a template take that, too.
+void HabilleChampsPropres(CObjetFenetre& clFenetre);
