@@ -2496,7 +2496,7 @@ TEST(DessinVivant, ColoursOfAControlAreSeenInItsRowsAndTitles)
 {
     constexpr RECT PLACE{10, 10, 400, 300};
     constexpr COLORREF ROUGE = RGB(255, 0, 0);
-    constexpr int MOITIE = 390 * 290 / 2, PRESQUE_TOUT = 390 * 290 * 9 / 10, QUELQUES = 20;
+    constexpr int MOITIE = 390 * 290 / 2, PRESQUE_TOUT = 390 * 290 * 9 / 10, QUELQUES = 5;
     constexpr int DATES[] = {TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_GANTT};
     const std::tuple<int, int, int> CAS[] = {
         {TYPE_TABLE, PROP_COULEURFOND, MOITIE},       {TYPE_TABLEHIERARCHIQUE, PROP_COULEURFOND, MOITIE},

@@ -259,6 +259,7 @@ bool bRemplaceNomsProjet(CObjetFenetre& clObjet, const CNouveauNom& fNouveau)
 bool bSuitNomElement(CObjetFenetre& clObjet, const CXYString& sAncien, const CXYString& sNouveau,
                      const CXYString& sFichier, bool bMemeVersion)
 {
+    if (sAncien.bEstVide()) return false; // which many properties are
     const auto sVariable = [](const CXYString& sNom) { return sChaineFormatee(u":%s", sNom.sGetChaine()); };
     bool bChange = false;
     for (int i = -1; CEBase* pcl = i < 0 ? clObjet.pGetFenetre() : clObjet.pGetElement(i); ++i) {

@@ -211,7 +211,8 @@ void CObjetFenetre::Renomme(const CXYString& sNom, int nOption)
     if (m_pclFenetre) {
         m_pclFenetre->FixeNom(sNom);
         m_pclErreursDesactivees->RenommeElement(*m_pclFenetre, sAncien);
-        // Of a copy, the content still names the original.
+    }
+    if (m_pclFenetre && !sNom.bEstVide()) { // of a copy, the content still names the original
         const CXYString sContenu = std::exchange(m_sNomExecution, sNom);
         bSuitNomElement(*this, sContenu.bEstVide() ? sAncien : sContenu, sNom, sGetNomElement());
     }
