@@ -1,5 +1,6 @@
 #include "features/layouts/close_neighbours.h"
 
+#include "base/drawing/nested_rectangles.h"
 #include "elements/base/element.h"
 #include "features/layouts/followed_room.h"
 #include "platform/live/interface/type_codes.h"
@@ -68,8 +69,7 @@ private:
     {
         const RECT &rc1 = rc(n1), &rc2 = rc(n2);
         if (rc1.right <= rc2.left || rc2.right <= rc1.left) {
-            const LONG nCommun = std::min(rc1.bottom, rc2.bottom) - rc2.top;
-            if (2 * nCommun <= std::min(rc1.nHauteur(), rc2.nHauteur())) return;
+            if (!bEnRang(rc1, rc2)) return;
             const auto [nGauche, nDroite] = rc1.right <= rc2.left ? std::pair(n1, n2) : std::pair(n2, n1);
             if (nEcart(nGauche, nDroite) < nEcart(nGauche, m_tabDroite[nGauche])) m_tabDroite[nGauche] = nDroite;
             if (nEcart(nGauche, nDroite) < nEcart(m_tabGauche[nDroite], nDroite)) m_tabGauche[nDroite] = nGauche;

@@ -129,7 +129,7 @@ public:
     {
         if (std::optional<CRangsRetrecis> clSeuls = m_clSeuls) {
             if (clSeuls->bSerres()) clSeuls->nRange();
-            return m_clCroissance.nAgrandit(rcGetUnion(m_tabVenus));
+            return m_clCroissance.nAgrandit(rcGetUnionLa(m_tabVenus));
         }
         const RECT rcPlace = m_clCroissance.rcGetPlace();
         for (const stVENU& st : m_tabVenus) { // what lies below the window here doesn't make it higher there
@@ -145,7 +145,7 @@ public:
         Degage(rcPlace);
         if (m_bFenetre || m_pclAvant) Entourent();
         const LONG yApres = nGetBasVoisins(), yPousses = yApres > yAvant ? yApres : 0;
-        RECT rcContenu = rcGetUnion(m_tabVenus);
+        RECT rcContenu = rcGetUnionLa(m_tabVenus);
         rcContenu.bottom = std::max(rcContenu.bottom, yPousses);
         return std::max(m_clCroissance.nAgrandit(rcContenu), m_bFenetre ? yPousses : 0);
     }
@@ -335,13 +335,13 @@ private:
 
     RECT rcSansMarges(std::span<const stVENU> tabVenus, const RECT& rcPlace) const
     {
-        return ::rcSansMarges(rcGetUnionIci(tabVenus), m_rcClient, rcPlace);
+        return ::rcSansMarges(rcGetUnion(tabVenus), m_rcClient, rcPlace);
     }
 
     // How low they end when the empty room above them goes before their container grows.
     LONG nGetBasVoulu(const RECT& rcLa) const
     {
-        const RECT rcIci = rcGetUnionIci(m_tabVenus);
+        const RECT rcIci = rcGetUnion(m_tabVenus);
         LONG yBas = rcSansMarges(m_tabVenus, rcGetClient(m_clConteneur)).bottom;
         for (const auto& [pcl, rcVoisin] : m_tabVoisins) {
             const RECT rc = pcl->GetRect();
@@ -359,7 +359,7 @@ private:
     {
         if (std::ranges::none_of(m_tabVenus, [this](const stVENU& st) { return bMoinsVu(st); })) return;
         const RECT rcPlace = m_clCroissance.rcGetPlace();
-        const RECT rcAvant = rcGetUnion(m_tabVenus);
+        const RECT rcAvant = rcGetUnionLa(m_tabVenus);
         RECT rcApres = rcAvant, rcLimite = rcSansMarges(m_tabVenus, rcPlace);
         bRameneDans(rcApres, rcLimite);
         rcLimite.bottom = std::min(rcLimite.bottom, nGetBasVoulu(rcApres));
@@ -448,7 +448,7 @@ private:
     // What lies on a neighbour here, such as a pane of the template, does so wherever that is.
     static void PoseSur(std::span<const stVENU> tabBloc, const CVoisins& tabVoisins)
     {
-        const RECT rcBlocIci = rcGetUnionIci(tabBloc), rcAvant = rcGetUnion(tabBloc);
+        const RECT rcBlocIci = rcGetUnion(tabBloc), rcAvant = rcGetUnionLa(tabBloc);
         for (const auto& [pcl, rcIci] : tabVoisins | std::views::reverse) { // the topmost
             if (!bDedans(rcBlocIci, rcIci) || !bFond(*pcl)) continue;
             const RECT rcDessous = ::rcSansMarges(rcBlocIci, rcIci, pcl->GetRect());
@@ -497,13 +497,13 @@ private:
         bCouvre = bCouvre && std::ranges::none_of(tabBloc, [this](const stVENU& st) { return bPlacee(st); });
         for (const stVENU& st : tabBloc) tabVoisins.emplace_back(st.pcl, st.rc);
         if (!bCouvre) return;
-        const RECT rcAvant = rcGetUnion(tabBloc);
+        const RECT rcAvant = rcGetUnionLa(tabBloc);
         const auto rcLibre = [&](LONG yFin, SIZE taille) {
             const LONG nDroite = std::max(rcSansMarges(tabBloc, rcPlace).right, std::min(rcAvant.right, rcPlace.right));
             const RECT rcLimite{rcPlace.left, rcPlace.top, nDroite, yFin},
                 rc{rcAvant.left, rcAvant.top, rcAvant.left + taille.cx, rcAvant.top + taille.cy};
             const POINT pt =
-                ptPlaceLibre(rcGetUnionIci(tabBloc), rc, tabObstacles, rcLimite, m_clConteneur.bPlateformeMobile());
+                ptPlaceLibre(rcGetUnion(tabBloc), rc, tabObstacles, rcLimite, m_clConteneur.bPlateformeMobile());
             return RECT{pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy};
         };
         const auto bLibre = [&](const RECT& rc) {
@@ -576,7 +576,7 @@ private:
     void Insere(RECT& rc, std::span<const stVENU> tabBloc, std::span<const stOBSTACLE> tabObstacles,
                 const CVoisins& tabVoisins) const
     {
-        const RECT rcIci = rcGetUnionIci(tabBloc), rcColonne{rc.left, 0, rc.right, SANS_LIMITE};
+        const RECT rcIci = rcGetUnion(tabBloc), rcColonne{rc.left, 0, rc.right, SANS_LIMITE};
         const LONG nEcart = stGetEspacement(m_clConteneur.bPlateformeMobile()).nEcartY;
         LONG yHaut = rc.top, yFin = 0; // of all, and of what comes before it
         for (const stOBSTACLE& st : tabObstacles) {
@@ -660,18 +660,10 @@ private:
         rc.bottom = std::max(rc.bottom, rcPlein.bottom);
     }
 
-    static RECT rcGetUnion(std::span<const stVENU> tabVenus)
+    // Where they have been put.
+    static RECT rcGetUnionLa(std::span<const stVENU> tabVenus)
     {
-        CListeElementsBase tab;
-        for (const stVENU& st : tabVenus) tab.push_back(st.pcl);
-        return UnionRectangles(tab);
-    }
-
-    static RECT rcGetUnionIci(std::span<const stVENU> tabVenus)
-    {
-        RECT rc{};
-        for (const stVENU& st : tabVenus) UnionRect(&rc, &rc, &st.rc);
-        return rc;
+        return rcGetUnion(tabVenus, [](const stVENU& st) { return st.pcl->GetRect(); });
     }
 
     CEBase& m_clConteneur;

@@ -21,15 +21,7 @@ bool bAligne(LONG n1, LONG n2) { return std::abs(n1 - n2) <= ALIGNES; }
 
 RECT rcGetUnion(const CVoisins& tab)
 {
-    RECT rc{};
-    for (const auto& [pcl, rcIci] : tab) UnionRect(&rc, &rc, &rcIci);
-    return rc;
-}
-
-bool bEnRang(const RECT& rc1, const RECT& rc2)
-{
-    const LONG nCommun = std::min(rc1.bottom, rc2.bottom) - std::max(rc1.top, rc2.top);
-    return !(rc1.left < rc2.right && rc1.right > rc2.left) && 2 * nCommun > std::min(rc1.nHauteur(), rc2.nHauteur());
+    return ::rcGetUnion(tab, [](const auto& st) { return st.second; });
 }
 
 struct stVOISIN

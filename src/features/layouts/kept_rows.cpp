@@ -140,13 +140,6 @@ bool bLueDUnTrait(CLigne ligne, int n)
         ligne, [nFin = nGetPremier(ligne, n) + ligne.size(), n](const stLU& st) { return st.tabNumeros[n] < nFin; });
 }
 
-RECT rcGetUnion(CLigne ligne)
-{
-    RECT rc{};
-    for (const stLU& st : ligne) UnionRect(&rc, &rc, &st.rc);
-    return rc;
-}
-
 // Rows that were read there as here still are: unless they have followed the change already, they change places.
 void Reordonne(std::vector<stRANG>& tabRangs)
 {

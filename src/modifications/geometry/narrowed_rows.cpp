@@ -106,13 +106,6 @@ CListeElementsBase CRangsRetrecis::tabGetElements() const
     return tab;
 }
 
-RECT CRangsRetrecis::rcGetUnion(CRang rang)
-{
-    RECT rc{};
-    for (const stPLACE& st : rang) UnionRect(&rc, &rc, &st.rc);
-    return rc;
-}
-
 LONG CRangsRetrecis::nDecale(CRang rang, LONG dx, LONG dy)
 {
     for (stPLACE& st : rang) OffsetRect(&st.rc, dx, dy);

@@ -36,7 +36,6 @@ private:
 
     CRangsRetrecis(const CRangsRetrecis& clAutour, const RECT& rcAvant, const RECT& rcIci); // of what lies on a frame
 
-    static RECT rcGetUnion(CRang rang);
     static LONG nDecale(CRang rang, LONG dx, LONG dy);
     static void Elargit(CRang rang, LONG xFin);
     static void Aligne(CRang rangBrise, CRang rangDessous);
