@@ -349,7 +349,7 @@ BOOL COleDropSource::OnBeginDrag(CWnd* pWnd)
         MSG stMessage{};
         if (bPrendSaisieOuDistribue(stMessage)) {
             if (stMessage.message >= WM_LBUTTONDOWN && stMessage.message <= WM_MBUTTONDBLCLK) break;
-            if (stMessage.message == WM_KEYDOWN && stMessage.wParam == VK_ESCAPE) break;
+            if (bToucheRenonce(stMessage)) break;
             m_bDragStarted = !::PtInRect(&m_rectStartDrag, stMessage.pt);
         }
         if (stMessage.message == WM_QUIT) break;
@@ -619,7 +619,7 @@ DROPEFFECT dwGlisseSouris(CGlisser& clGlisser, COleDropSource& clDepot, CWnd& cl
             ::KillTimer(stFin.hWnd, TIMER_DEFILE);
         else if (!bEntree)
             ::DispatchMessageW(&stMessage);
-        bEchappe = stMessage.message == WM_KEYDOWN && stMessage.wParam == VK_ESCAPE;
+        bEchappe = bToucheRenonce(stMessage);
     }
     clGlisser.Quitte();
     return DROPEFFECT_NONE;

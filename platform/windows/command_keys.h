@@ -20,6 +20,13 @@ inline bool bToucheCommande(const MSG& st)
                                    GetKeyState(VK_CONTROL) < 0 && GetKeyState(VK_MENU) >= 0);
 }
 
+// What takes back a gesture that isn't over yet. Changes made before it stay.
+inline bool bToucheRenonce(const MSG& st)
+{
+    return st.message == WM_KEYDOWN &&
+           (st.wParam == VK_ESCAPE || (st.wParam == 'Z' && GetKeyState(VK_CONTROL) < 0 && GetKeyState(VK_MENU) >= 0));
+}
+
 // For what waits until somebody clicks. It lasts until there is news; true: he chose a command by its key, which stays
 // in the queue and ends the wait.
 inline bool bAttendToucheCommande()
@@ -28,5 +35,5 @@ inline bool bAttendToucheCommande()
     MSG st;
     MsgWaitForMultipleObjects(0, nullptr, FALSE, INFINITE, QS_ALLINPUT);
     return PeekMessageW(&st, nullptr, WM_KEYFIRST, WM_MOUSELAST, PM_NOREMOVE) && !(st.lParam & REPETEE) &&
-           bToucheCommande(st);
+           bToucheCommande(st) && !bToucheRenonce(st);
 }

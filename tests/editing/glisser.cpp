@@ -32,10 +32,11 @@ TEST_F(CSurBureau, DragsWithoutAButtonEndAtTheNextClick)
         CLIC,
         ANNULATION,
         DROIT,
+        RENONCE,  // Ctrl+Z takes back this drag, not a change made before
         COMMANDE, // chosen by its key, which is left for it
         AILLEURS  // beside every target: the click is for what lies there
     };
-    for (const eFIN eFin : {CLIC, ANNULATION, DROIT, COMMANDE, AILLEURS}) {
+    for (const eFIN eFin : {CLIC, ANNULATION, DROIT, RENONCE, COMMANDE, AILLEURS}) {
         if (eFin == AILLEURS) clCible.Revoke();
         bureau::Souris(hWnd, enSOURIS::Bouge, 10, 10);
         bureau::Travaille();
@@ -45,8 +46,8 @@ TEST_F(CSurBureau, DragsWithoutAButtonEndAtTheNextClick)
         Souris(enSOURIS::Bouge, 60, 60);
         if (eFin == ANNULATION)
             Souris(enSOURIS::Bouge, 120, 120);
-        else if (eFin == COMMANDE)
-            bureau::Etape([] { bureau::bTouche("Ctrl+S"); });
+        else if (eFin == COMMANDE || eFin == RENONCE)
+            bureau::Etape([=] { bureau::bTouche(eFin == COMMANDE ? "Ctrl+S" : "Ctrl+Z"); });
         else if (eFin == DROIT)
             Souris(enSOURIS::Appuie, 60, 60, MK_RBUTTON);
         else {

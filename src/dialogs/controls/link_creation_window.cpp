@@ -82,7 +82,7 @@ int CFCreationChampFil::nTraiteMessage()
     }
     const bool bTouche = st.message == WM_KEYDOWN; // not its release: that of a key which chose the command is to come
     if (bTouche && st.wParam == VK_RETURN) return m_tabMontres->back() ? DIALOGUE_VALIDE : DIALOGUE_SANSRESULTAT;
-    if (bTouche && st.wParam == VK_ESCAPE) return DIALOGUE_ANNULE;
+    if (bToucheRenonce(st)) return DIALOGUE_ANNULE;
     const bool bVueChange =
         st.hwnd == m_hVue && (st.message == WM_DESTROY || st.message == WM_MOVE || st.message == WM_SIZE);
     ::TranslateMessage(&st);
