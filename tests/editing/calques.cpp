@@ -12,6 +12,8 @@
 
 namespace {
 
+constexpr COLORREF clCouleur(int nAspect) { return RGB(0, 0, 256 - nAspect); }
+
 // A frame of which only the rectangle shows, in the colour of its look.
 class CCadreEssai : public CCadreTracker
 {
@@ -24,7 +26,7 @@ public:
         m_nAspect = nAspect;
         RECT rc = m_rect;
         InflateRect(&rc, 1, 1);
-        pclDC->Draw3dRect(&rc, RGB(0, 0, 255), RGB(0, 0, 255));
+        pclDC->Draw3dRect(&rc, clCouleur(nAspect), clCouleur(nAspect));
     }
     int nTrack(CWnd*, POINT, UINT, CElementSelection*) override { return 2; }
 
@@ -221,6 +223,15 @@ TEST_F(CCalques, RectanglesEverythingAndWhatLeavesTheTree)
 
 TEST_F(CCalques, LooksTellThePrincipalElementAndLocksStopTheMouse)
 {
+    const auto nAspectVu = [&] { // of A, on its left
+        bureau::Travaille();
+        return 256 - GetBValue(clPoint(9, 25));
+    };
+    m_clPoignees->SelectionneElement(&m_clA, 0);
+    EXPECT_EQ(nAspectVu(), 1);
+    m_clPoignees->SelectionneTout();
+    EXPECT_EQ(nAspectVu(), 3);
+
     CElementSelectionArrayEx tab;
     for (CElementSelection* pcl : {&m_clA, &m_clB, &m_clC}) tab.Add(pcl);
     m_clPoignees->bModifieSelection(tab, SELECTION_LISTE);

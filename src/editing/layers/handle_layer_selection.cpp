@@ -134,6 +134,7 @@ void CCalquePoignee::AjouteElement(CElementSelection* pclElement, bool bNotifie)
     m_tabSelection.Add(pclElement);
     m_bFenetreSelectionnee = false;
     InvalideElement(pclElement);
+    if (nGetNbSelection() == 2) InvalideElement(pGetPrincipal()); // alone, it looked different
     if (bNotifie) {
         if (IServiceSelectionHote* pclHote = pGetHote())
             m_bLot ? pclHote->AjouteObjetLot(stDecrit(*pclElement)) : pclHote->SelectionneObjet(stDecrit(*pclElement));
@@ -151,7 +152,10 @@ void CCalquePoignee::RetireElement(CElementSelection* pclElement, bool bRedessin
 {
     if (!m_tabContenus.erase(pclElement)) return;
     m_tabSelection.RemoveAt(m_tabSelection.nIndice(pclElement));
-    if (bRedessine) InvalideElement(pclElement);
+    if (bRedessine) {
+        InvalideElement(pclElement);
+        InvalideElement(pGetPrincipal()); // another one, or alone now; without any, the window's handles show
+    }
     if (bNotifie) NotifieRetrait(*pclElement);
     if (!m_pclLasso) SurChangementSelection();
 }
@@ -339,7 +343,6 @@ bool CCalquePoignee::bAjouteOuRemplace(const CElementSelectionArrayEx& tabElemen
 {
     const bool bRemplace = (dwOptions & SELECTION_MODE) == SELECTION_REMPLACE;
     const int nAvant = nGetNbSelection();
-    CElementSelection* const pclPrincipalAvant = pGetPrincipal();
     const auto Vide = [&] {
         if (bRemplace || nAvant == 0) ToutDeselectionner();
     };
@@ -370,12 +373,6 @@ bool CCalquePoignee::bAjouteOuRemplace(const CElementSelectionArrayEx& tabElemen
         }
     }
 
-    // The look of the principal element follows the number of those selected.
-    CElementSelection* const pclPrincipal = pGetPrincipal();
-    const int nApres = nGetNbSelection();
-    if ((nApres > 1 && ((pclPrincipal != pclChoisi && pclPrincipal != pclPrincipalAvant) || !bRemplace)) ||
-        (nApres == 1 && pclPrincipal != pclChoisi))
-        InvalideElement(pclPrincipal);
     if (nAvant == 0) InvalideElement(nullptr);
     return true;
 }

@@ -234,7 +234,6 @@ int CCalquePoignee::nLasso(DWORD& dwOptions, RECT& rc)
     dwOptions = (clLasso.bStrict() ? STRICT : 0) | (clLasso.bAjoute() ? AJOUTE : 0);
     TermineModification();
     InvalideElement(nullptr);
-    if (CElementSelection* pclPrincipal = pGetPrincipal()) InvalideElement(pclPrincipal);
     RepublieSelectionHote();
     RepublieSelectionObservateur();
     SurChangementSelection();
