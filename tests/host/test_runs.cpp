@@ -897,19 +897,24 @@ TEST_F(TestRuns, TheirUsersSizeThemAndAnchoredControlsFollow)
     ::ReleaseCapture(); // as when another program takes the mouse
     EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('bouge',%d,%d)", x + 2 * DEPLACE, y))), "");
     EXPECT_EQ(clFenetre.GetTaille(), (SIZE{cx + DEPLACE, cy}));
-    RECT rc;
-    ASSERT_TRUE(clFenetre.bGetRectZone(HTMAXBUTTON, -1, rc));
-    const int xAgrandit = rc.left + 5, yAgrandit = rc.top + 5;
-    EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", xAgrandit, yAgrandit,
-                                       xAgrandit, yAgrandit))),
-              "");
     const CWnd& clCadre = *m_pclApplication->pGetVueActive()->GetParentFrame();
-    RECT rcCadre, rcZone;
-    clCadre.GetWindowRect(&rcCadre);
+    RECT rc, rcAvant, rcCadre, rcZone;
+    clCadre.GetWindowRect(&rcAvant);
+    const auto Agrandit = [&] { // or back
+        ASSERT_TRUE(clFenetre.bGetRectZone(HTMAXBUTTON, -1, rc));
+        const int xBoite = rc.left + 5, yBoite = rc.top + 5;
+        EXPECT_EQ(sExecute(s8Bits(
+                      sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", xBoite, yBoite, xBoite, yBoite))),
+                  "");
+        clCadre.GetWindowRect(&rcCadre);
+    };
+    Agrandit();
     clCadre.GetParent()->GetClientRect(&rcZone);
     m_pclApplication->pGetVueActive()->GetClientRect(&rc);
     EXPECT_EQ(rcCadre.GetTaille(), rcZone.GetTaille()) << "it fills the work area";
     EXPECT_EQ(clFenetre.GetTaille(), rc.GetTaille());
+    Agrandit();
+    EXPECT_EQ(rcCadre, rcAvant);
     EXPECT_EQ(sExecute("Menu(57602)"), "");
     EXPECT_FALSE(std::filesystem::exists(m_sDossier + "/p/FEN_A.kxmodif"));
 

@@ -775,15 +775,20 @@ void CVueTest::Etire(POINT pt)
                    ptBord.y < 0 ? rc.bottom - taille.cy : rc.top, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
 }
 
-// To the whole work area, or back.
+// To the whole work area, or back to its place.
 void CVueTest::Agrandit()
 {
     CFrameWnd& clCadre = *GetParentFrame();
     RECT rc;
     if (m_tailleAvant != SIZE{}) {
         Dimensionne(std::exchange(m_tailleAvant, {}));
+        if (!clCadre.IsZoomed())
+            clCadre.SetWindowPos(nullptr, m_ptAvant.x, m_ptAvant.y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
         return SuitTaille();
     }
+    WINDOWPLACEMENT stPlace;
+    clCadre.GetWindowPlacement(&stPlace);
+    m_ptAvant = {stPlace.rcNormalPosition.left, stPlace.rcNormalPosition.top};
     m_tailleAvant = pGetFenetre()->GetTaille();
     clCadre.GetParent()->GetClientRect(&rc);
     if (!clCadre.IsZoomed()) clCadre.MoveWindow(&rc);

@@ -170,6 +170,7 @@ private:
     struct stDESSUS;
     std::unique_ptr<stDESSUS> m_pclDessus; // lies over the window
     SIZE m_tailleAvant{};                  // before it filled the work area
+    POINT m_ptAvant{};                     // of the frame around it, then
     CFenetresInternesExecution m_clInternes;
     CAnimationFenetre m_clAnimation;       // while the window comes or goes
     stETAT m_stSurvole;                    // the button below the mouse
