@@ -17,10 +17,8 @@ namespace {
 constexpr DWORD CIBLE_ANDROID = 0x40, CIBLE_IOS = 0x80, CIBLE_PETITSAPPAREILS = 0x4;
 
 // Controls, and looks of charts, that only computers have.
-constexpr int CHAMPS_ABSENTS[] = {TYPE_OLE,         TYPE_ACTIVEX,        TYPE_XAML,
-                                  TYPE_DOTNET,      TYPE_ZONEMULTILIGNE, TYPE_LIGNEZONEMULTILIGNE,
-                                  TYPE_TIMELINE,    TYPE_GANTT,          TYPE_PANNEAUDOCKABLE,
-                                  TYPE_BOITEAOUTILS};
+constexpr int CHAMPS_ABSENTS[] = {TYPE_OLE,   TYPE_ACTIVEX,         TYPE_XAML,        TYPE_DOTNET, TYPE_TIMELINE,
+                                  TYPE_GANTT, TYPE_PANNEAUDOCKABLE, TYPE_BOITEAOUTILS};
 // Settings of windows that only some have: Android has widgets, with neither bars nor gestures, and shortens menus.
 constexpr int ANDROID_SEUL[] = {PROP_ATTMODEWIDGETANDROID, PROP_ATTIMAGEPREVIEWWIDGET, PROP_ATTFREQUENCEREFRESHWIDGET,
                                 PROP_ATTNBOPTIONSMENU};
