@@ -14,6 +14,7 @@
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/indexed_control_switch.h"
+#include "modifications/geometry/window_resize.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/tables/breaks.h"
 #include "modifications/tables/columns.h"
@@ -545,6 +546,59 @@ TEST_F(CModelesSuivis, WhatATemplateAddsOrTakesAwayIsReadInTheSameOrderInANarrow
     ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"SAI_Date")));
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(rcLa(SUITE).top, rcDate.top);
+}
+
+TEST_F(CModelesSuivis, ButtonsThatATemplateChangesStandInANarrowerLayoutAsIfItHadOnlyNowBecomeNarrow)
+{
+    constexpr int Y = 140;
+    CreeModele();
+    const SIZE taille = clSupport().GetTaille();
+    Place(clSupport(), {0, 0, taille.cx, Y + 60});
+    const auto Ajoute = [&](const char16_t* psz, LONG x, LONG y) { clAjoute(clSupport(), BOUTON, psz, {x, y}); };
+    for (const auto& [psz, x] : {std::pair(u"A", 0), {u"B", 70}, {u"C", 140}, {u"D", 240}}) Ajoute(psz, x, Y);
+    stANCRAGE{ANCRAGE_DROITE}.Ecrit(clDuModele(u"D"));
+    ASSERT_TRUE(bMetAJour());
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(cl(u"CMOD_A"));
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    CEFenetre& clFenetre = *m_pclDoc->pGetElementRacine();
+    clFenetre.clGetAgencements().bSelectionneAgencementIndice(1);
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{clFenetre.GetTaille().cx - 100, clFenetre.GetTaille().cy},
+                                            TAILLEFENETRE_ANCRE));
+    clFenetre.clGetAgencements().bSelectionneAgencementIndice(0);
+    const auto sLignes = [&] {
+        std::map<std::pair<LONG, LONG>, char> tab;
+        const RECT rcAutour = DansAgencement(1, [&] { return cl(u"CMOD_A").GetRect(); });
+        for (const char c : std::string("ABCDE"))
+            if (const CEBase* pclBouton = pcl((std::u16string(u"CMOD_A.") + char16_t(c)).c_str())) {
+                const RECT rc = DansAgencement(1, [&] { return pclBouton->GetRect(); });
+                EXPECT_TRUE(bDedans(rc, rcAutour)) << c;
+                tab.emplace(std::pair(rc.top, rc.left), c);
+            }
+        std::string s;
+        for (LONG yAvant = 0; const auto& [pt, c] : tab) {
+            if (yAvant && std::exchange(yAvant, pt.first) != pt.first) s += '/';
+            yAvant = pt.first;
+            s += c;
+        }
+        return s;
+    };
+    EXPECT_EQ(sLignes(), "ABC/D");
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"B")));
+    Place(clDuModele(u"C"), {70, Y, 130, Y + 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(sLignes(), "ACD") << "they close up";
+    Place(clDuModele(u"C"), {0, Y, 60, Y + 24});
+    Place(clDuModele(u"A"), {70, Y, 130, Y + 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(sLignes(), "CAD");
+    Ajoute(u"B", 140, Y);
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(sLignes(), "CAB/D");
+    Ajoute(u"E", 240, Y + 34);
+    stANCRAGE{ANCRAGE_DROITE}.Ecrit(clDuModele(u"E"));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(sLignes(), "CAB/D/E");
+    EXPECT_EQ(DansAgencement(1, [&] { return cl(u"CMOD_A").GetRect().right - cl(u"CMOD_A.E").GetRect().right; }), 0);
 }
 
 TEST_F(CModelesSuivis, ANarrowBlockGrowsForWhatATemplateAddsAndPushesWhatLiesBelowIt)

@@ -9,6 +9,7 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/button_rows.h"
 #include "features/layouts/container_growth.h"
 #include "features/layouts/followed_cell.h"
 #include "features/layouts/followed_room.h"
@@ -50,7 +51,7 @@ class CConteneurLibre final : public CConteneurSuivi
 {
 public:
     CConteneurLibre(CEBase& clConteneur, const CListeElementsBase& tabVenus, eVENUS eVenus, bool bNeuf,
-                    const CPlacesAvant* pclAvant)
+                    CPlacesAvant* pclAvant)
         : m_clConteneur(clConteneur),
           m_clCroissance(clConteneur, bNeuf || pclAvant),
           m_bFenetre(&clConteneur == clConteneur.pGetFenetre()),
@@ -74,6 +75,7 @@ public:
         if (eVenus == eVENUS::NOUVEAUX && !m_bFenetre && m_tabVoisins.empty() && tabVenus.size() > 1)
             m_clSeuls.emplace(clConteneur);
         if (!m_pclAvant) return;
+        m_clBoutons.emplace(clConteneur);
         for (CEBase* pcl : tabGetEnfants(clConteneur))
             if (const RECT* prc = m_pclAvant->pCherche(*pcl); prc && bAPlace(*pcl))
                 m_tabRangs.push_back({pcl, *prc, pcl->GetRect(), {}, {}, m_clInseres.nGetRang(*pcl)});
@@ -96,6 +98,7 @@ public:
         const auto Met = [=](RECT& rc) { rc = rcAEchelle(rc, nDe, nVers); };
         Met(m_rcClient);
         if (m_clSeuls) m_clSeuls->MetAEchelle(nDe, nVers);
+        if (m_clBoutons) m_clBoutons->MetAEchelle(nDe, nVers);
         for (auto& [pcl, rc] : m_tabVoisins) Met(rc);
         for (stRANG& st : m_tabRangs)
             for (RECT* prc : {&st.rcIciAvant, &st.rcIci}) Met(*prc);
@@ -140,6 +143,7 @@ public:
             st.pcl->Deplace({rc.left, rc.top});
         }
         const LONG yAvant = nGetBasVoisins();
+        if (m_clBoutons) SuiventBoutons();
         GardePlaces(rcPlace);
         GardeRangs();
         Degage(rcPlace);
@@ -181,6 +185,13 @@ private:
                 std::ranges::any_of(m_tabRangs, [&](const stRANG& stAutre) { return bCouvre(stAutre, st.pcl); }))
                 st.pcl->Deplace(pt);
         }
+    }
+
+    void SuiventBoutons() const
+    {
+        std::unordered_set<const CEBase*> tabDeplaces;
+        for (const stVENU& st : m_tabVenus) tabDeplaces.insert(st.pcl);
+        m_clBoutons->Suivent(*m_pclAvant, tabDeplaces);
     }
 
     void GardeRangs() const
@@ -671,8 +682,9 @@ private:
     const bool m_bFenetre;
     RECT m_rcClient; // here
     const eVENUS m_eVenus;
-    const CPlacesAvant* const m_pclAvant;
+    CPlacesAvant* const m_pclAvant;
     std::optional<CRangsRetrecis> m_clSeuls; // nothing else is in it
+    std::optional<CRangsBoutons> m_clBoutons;
     CRangsInseres m_clInseres;
     std::vector<stRANG> m_tabRangs;
     std::vector<stPARTI> m_tabPartis;
@@ -703,7 +715,7 @@ private:
 } // namespace
 
 std::unique_ptr<CConteneurSuivi> CConteneurSuivi::pCree(CEBase& clConteneur, CListeElementsBase tabVenus, eVENUS eVenus,
-                                                        bool bConteneurNeuf, const CPlacesAvant* pclAvant)
+                                                        bool bConteneurNeuf, CPlacesAvant* pclAvant)
 {
     if (auto* pclCellule = dynamic_cast<CECelluleLayout*>(&clConteneur))
         return pCreeCelluleSuivie(*pclCellule, tabVenus, eVenus == eVENUS::NOUVEAUX);

@@ -24,7 +24,7 @@ public:
     // While the window has the layout in which it came. The container may have come itself. With the former places what
     // stood in rows there still does.
     static std::unique_ptr<CConteneurSuivi> pCree(CEBase& clConteneur, std::vector<CEBase*> tabVenus, eVENUS eVenus,
-                                                  bool bConteneurNeuf, const CPlacesAvant* pclAvant);
+                                                  bool bConteneurNeuf, CPlacesAvant* pclAvant);
     // One that became so much higher in all layouts, and what may have to go further down for it.
     static std::unique_ptr<CConteneurSuivi> pCreeGrandi(CEBase& clChamp, LONG nPlus, std::vector<CEBase*> tabVoisins);
     virtual ~CConteneurSuivi() = default;

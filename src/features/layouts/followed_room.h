@@ -8,8 +8,9 @@
 
 class CEBase;
 
-constexpr LONG MARGE = 16; // beside what takes all the room
-constexpr int RESTE = 3;   // a third is enough
+constexpr LONG MARGE = 16;  // beside what takes all the room
+constexpr int RESTE = 3;    // a third is enough
+constexpr LONG ALIGNES = 2; // as people see it
 constexpr LONG SANS_LIMITE = 0x7FFF;
 
 bool bAPlace(const CEBase& cl);               // of its own, in each layout

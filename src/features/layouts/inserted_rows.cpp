@@ -15,8 +15,6 @@
 #include <ranges>
 
 namespace {
-constexpr LONG ALIGNES = 2; // as people see it
-
 bool bAligne(LONG n1, LONG n2) { return std::abs(n1 - n2) <= ALIGNES; }
 
 RECT rcGetUnion(const CVoisins& tab)
@@ -35,14 +33,15 @@ struct stVOISIN
 class CInsertion
 {
 public:
-    // Its place is that in the order of reading. What surrounds it has the zone, and would have it as low as here.
+    // Its place is that in the order of reading. What surrounds it has the zone, and anchoring would lead it there.
     CInsertion(const CVoisins& tabBloc, std::size_t nRang, std::size_t nEnsemble, std::vector<stVOISIN> tabVoisins,
-               const RECT& rcZone, LONG yCommeIci)
+               const RECT& rcZone, POINT ptAncre)
         : m_tabBloc(tabBloc),
           m_tabVoisins(std::move(tabVoisins)),
           m_rcIci(rcGetUnion(tabBloc)),
           m_rcZone(rcZone),
-          m_yCommeIci(yCommeIci),
+          m_ptAncre(ptAncre),
+          m_nAncrage(stANCRAGE::stLit(*tabBloc.front().first).nBits),
           m_nRang(nRang),
           m_nEnsemble(nEnsemble),
           m_stEcart(stGetEspacement(tabBloc.front().first->bPlateformeMobile()))
@@ -54,7 +53,8 @@ public:
         };
         for (const stVOISIN& st : m_tabVoisins) {
             if (st.nRang > nRang && (!m_pstApres || st.nRang < m_pstApres->nRang)) m_pstApres = &st;
-            if (bAligne(st.rcIci.left, m_rcIci.left) && (!m_pstColonne || nLoin(st) < nLoin(*m_pstColonne)))
+            if (bAligne(st.rcIci.left, m_rcIci.left) && bEnBas(*st.pcl) == bEnBas(*tabBloc.front().first) &&
+                (!m_pstColonne || nLoin(st) < nLoin(*m_pstColonne)))
                 m_pstColonne = &st;
         }
         m_pstAvant = pstGetAvant(SANS_LIMITE);
@@ -70,13 +70,14 @@ public:
     {
         if (bACote(m_pstAvant) || bACote(m_pstApres)) return;
         // The row that follows the lower side stays the last one: what is read in the middle of it comes above.
-        if (m_pstAvant && m_pstApres && bEnRang(m_pstAvant->rcLa, m_pstApres->rcLa) &&
-            stANCRAGE::stLit(*m_pstApres->pcl).nBits & ANCRAGE_BAS)
+        if (m_pstAvant && m_pstApres && bEnRang(m_pstAvant->rcLa, m_pstApres->rcLa) && bEnBas(*m_pstApres->pcl))
             m_pstAvant = pstGetAvant(m_pstApres->rcLa.top);
         EnDessous();
     }
 
 private:
+    static bool bEnBas(const CEBase& cl) { return stANCRAGE::stLit(cl).nBits & ANCRAGE_BAS; }
+
     // The last one that is read before it and ends above.
     const stVOISIN* pstGetAvant(LONG yFin) const
     {
@@ -137,11 +138,11 @@ private:
     // In a row of its own, in line with what it is in line with here, or else with the others.
     void EnDessous()
     {
-        const LONG x = m_pstColonne ? m_pstColonne->rcLa.left + m_rcIci.left - m_pstColonne->rcIci.left : xGetDebut(),
-                   xFin = xGetFin(x), nAvant = nGetEcartAvant(),
+        const LONG x = xGetDebut(), xFin = xGetFin(x), nAvant = nGetEcartAvant(),
                    nApres = m_pstApres ? m_pstApres->rcIci.top - m_rcIci.bottom : -1;
         Etire(xFin - x - m_rcIci.nLargeur());
-        LONG yFin = m_pstAvant ? m_pstAvant->rcLa.bottom : m_yCommeIci - nAvant; // of what comes before it
+        LONG yFin = m_pstAvant ? m_pstAvant->rcLa.bottom : m_ptAncre.y - nAvant; // of what comes before it
+        if (m_nAncrage & ANCRAGE_BAS) yFin = std::max(yFin, m_ptAncre.y - nAvant);
         for (const stVOISIN& st : m_tabVoisins)
             if (st.rcLa.top < yFin && st.rcLa.bottom > yFin && st.rcLa.left < xFin && st.rcLa.right > x)
                 yFin = st.rcLa.bottom;
@@ -154,6 +155,8 @@ private:
 
     LONG xGetDebut() const
     {
+        if (m_pstColonne) return m_pstColonne->rcLa.left + m_rcIci.left - m_pstColonne->rcIci.left;
+        if (m_nAncrage & ANCRAGE_DROITE && m_ptAncre.x >= m_rcZone.left) return m_ptAncre.x;
         LONG x = SANS_LIMITE;
         for (const stVOISIN& st : m_tabVoisins)
             if (st.rcLa.left >= m_rcZone.left) x = std::min(x, st.rcLa.left);
@@ -199,7 +202,8 @@ private:
     const stVOISIN *m_pstAvant = nullptr, *m_pstApres = nullptr; // in the order of reading
     const stVOISIN* m_pstColonne = nullptr;                      // with which it begins here
     const RECT m_rcIci, m_rcZone;
-    const LONG m_yCommeIci;
+    const POINT m_ptAncre;
+    const int m_nAncrage;
     const std::size_t m_nRang, m_nEnsemble;
     const STEspacementPlateforme& m_stEcart;
 };
@@ -256,8 +260,13 @@ void CRangsInseres::Insere(const CVoisins& tabBloc, const CVoisins& tabPlaces, c
         if (const stORDRE& st = m_tab.at(pcl); !bDedans(rcIci, rc) && (!pstFond || bDedans(rc, rcAutourIci)))
             tabVoisins.push_back({pcl, rc, pcl->GetRect(), st.nRang, st.nEnsemble});
     const auto& [nRang, nEnsemble] = m_tab.at(tabBloc.front().first);
-    CInsertion(tabBloc, nRang, nEnsemble, std::move(tabVoisins), rcSansMarges(rcIci, rcAutourIci, rcAutour),
-               rcAutour.top + rcIci.top - rcAutourIci.top)
+    const int nAncrage = stANCRAGE::stLit(*tabBloc.front().first).nBits;
+    const LONG yBas = pstFond ? rcAutour.bottom : rcGetClient(*tabBloc.front().first->pGetParentBase()).bottom;
+    const POINT ptAncre{nAncrage & ANCRAGE_DROITE ? rcAutour.right + rcIci.left - rcAutourIci.right
+                                                  : rcAutour.left + rcIci.left - rcAutourIci.left,
+                        nAncrage & ANCRAGE_BAS ? yBas + rcIci.top - rcAutourIci.bottom
+                                               : rcAutour.top + rcIci.top - rcAutourIci.top};
+    CInsertion(tabBloc, nRang, nEnsemble, std::move(tabVoisins), rcSansMarges(rcIci, rcAutourIci, rcAutour), ptAncre)
         .Insere();
 }
 

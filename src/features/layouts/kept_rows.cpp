@@ -5,8 +5,10 @@
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/reading_order.h"
+#include "modifications/geometry/narrowed_rows.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
+#include "objects/platforms/length_scaling.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/live_layouts.h"
 
@@ -18,25 +20,79 @@
 #include <span>
 #include <unordered_map>
 #include <unordered_set>
+#include <utility>
 
-CPlacesAvant::CPlacesAvant(CEFenetre& clFenetre)
+CPlacesAvant::CPlacesAvant(CEFenetre& clFenetre, std::uint64_t qwReference)
 {
     CAgencementEdManager& clManager = clFenetre.clGetAgencements();
     const CAgencementTemporaire clBascule(clFenetre);
+    clManager.bSelectionneAgencement(qwReference);
+    CRangsRetrecis clRangs(clFenetre);
+    int nPourcentage = nGetPourcentageTextes(&clFenetre);
     for (const auto& cl : clManager.tabGetAgencements()) {
         clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
         CPlaces& tab = m_tab[cl->qwGetIdentifiant()];
         for (int i = 0; const CEBase* pcl = clFenetre.pGetObjet()->pGetElement(i); ++i)
             if (pcl->bEstChamp() && pcl->bTesteEtat(ETAT_VISIBLE))
                 tab.emplace(qwCle(*pcl), stPLACE{qwCle(*pcl->pGetParentBase()), pcl->GetRect()});
+        if (const int nDe = std::exchange(nPourcentage, cl->nGetPourcentage()); nDe != nPourcentage)
+            clRangs.MetAEchelle(nDe, nPourcentage);
+        NoteLignes(clRangs, tab);
     }
+}
+
+void CPlacesAvant::NoteLignes(const CRangsRetrecis& clRangs, CPlaces& tab)
+{
+    std::size_t nNumero = 0;
+    for (const auto& tabRang : clRangs.tabGetBoutons()) {
+        const POINT pt = tabRang.front().first->GetPosition();
+        const RECT& rcPremier = tabRang.front().second;
+        const stLIGNES st{++nNumero,
+                          {pt.x - rcPremier.left, pt.y - rcPremier.top},
+                          rcGetUnion(tabRang, [](const auto& paire) { return paire.second; }).nHauteur()};
+        const bool bSuivies = std::ranges::all_of(tabRang, [&](const auto& paire) {
+            const POINT ptLa = paire.first->GetPosition();
+            return std::abs(ptLa.x - paire.second.left - st.pt.x) <= ALIGNES &&
+                   std::abs(ptLa.y - paire.second.top - st.pt.y) <= ALIGNES;
+        });
+        for (const auto& [pcl, rc] : tabRang)
+            if (const auto it = tab.find(qwCle(*pcl)); bSuivies && it != tab.end()) it->second.clLignes = st;
+    }
+}
+
+std::uint64_t CPlacesAvant::qwIci(const CEBase& clElement)
+{
+    return clElement.pGetFenetre()->clGetAgencements().qwGetCourant();
 }
 
 const CPlacesAvant::CPlaces& CPlacesAvant::tabIci(const CEBase& clElement) const
 {
     static const CPlaces s_tabVide;
-    const auto it = m_tab.find(clElement.pGetFenetre()->clGetAgencements().qwGetCourant());
+    const auto it = m_tab.find(qwIci(clElement));
     return it == m_tab.end() ? s_tabVide : it->second;
+}
+
+const stLIGNES* CPlacesAvant::pChercheLignes(const CEBase& clBouton) const
+{
+    const auto it = tabIci(clBouton).find(qwCle(clBouton));
+    return it == tabIci(clBouton).end() || !it->second.clLignes ? nullptr : &*it->second.clLignes;
+}
+
+void CPlacesAvant::Pose(const CEBase& clElement, const RECT& rc)
+{
+    stPLACE& st = m_tab[qwIci(clElement)].try_emplace(qwCle(clElement)).first->second;
+    if (st.clLignes)
+        st.clLignes->pt = {st.clLignes->pt.x + rc.left - st.rc.left, st.clLignes->pt.y + rc.top - st.rc.top};
+    st.qwConteneur = qwCle(*clElement.pGetParentBase());
+    st.rc = rc;
+}
+
+void CPlacesAvant::Oublie(const CEBase& clConteneur, std::size_t nLignes,
+                          const std::unordered_set<std::uint64_t>& tabRestes)
+{
+    std::erase_if(m_tab[qwIci(clConteneur)], [&](const auto& paire) {
+        return paire.second.clLignes && paire.second.clLignes->nNumero == nLignes && !tabRestes.contains(paire.first);
+    });
 }
 
 const RECT* CPlacesAvant::pCherche(const CEBase& clElement) const

@@ -54,7 +54,7 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
     const CHauteursZones tabZones = tabGetZones(clDoc);
     const CConteneurs tabAvant = m_bEtape ? CConteneurs() : tabGetConteneurs(clDoc);
     std::optional<CPlacesAvant> clAvant;
-    if (m_pclPlaces && m_pclPlaces->bGardeRangs()) clAvant.emplace(clFenetre);
+    if (m_pclPlaces && m_pclPlaces->bGardeRangs()) clAvant.emplace(clFenetre, m_pclPlaces->qwGetReference(clDoc));
     if (!bExecuteDedans(pclDoc, pclVue)) return false;
     const CHauteurs tabGrandies = tabGetGrandies(clDoc, tabZones);
     if (m_bEtape) {

@@ -291,7 +291,7 @@ private:
 } // namespace
 
 void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabVenus, const CConteneurs& tabAvant,
-                            bool bCopies, const CHauteurs& tabGrandis, const CPlacesAvant* pclAvant)
+                            bool bCopies, const CHauteurs& tabGrandis, CPlacesAvant* pclAvant)
 {
     const CListeElementsBase tabAppauvris = pclAvant ? pclAvant->tabGetAppauvris(clFenetre) : CListeElementsBase();
     if (tabVenus.empty() && tabGrandis.empty() && tabAppauvris.empty()) return;

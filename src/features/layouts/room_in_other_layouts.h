@@ -35,7 +35,7 @@ public:
     CPlaceAilleurs();
     ~CPlaceAilleurs();
     void Ramene(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus, const CConteneurs& tabAvant, bool bCopies,
-                const CHauteurs& tabGrandis = {}, const CPlacesAvant* pclAvant = nullptr);
+                const CHauteurs& tabGrandis = {}, CPlacesAvant* pclAvant = nullptr);
     void Annule(CEFenetre& clFenetre); // places are shared again, or those that the change gives back
     void Refait(CEFenetre& clFenetre);
     void Reprend(CPlaceAilleurs& clSuivante); // of a later change

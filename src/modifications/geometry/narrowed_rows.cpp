@@ -56,9 +56,13 @@ CRangsRetrecis::CRangsRetrecis(CEBase& clConteneur)
         for (CEBase* pclDedans : tabGetConteneurs(*pcl)) m_tabDedans.emplace_back(*pclDedans);
     }
     const stATTACHES st = stGetAttaches(tabPlaces);
-    for (std::size_t i = 0; i < tabPlaces.size(); ++i)
-        m_tab.push_back({tabPlaces[i].first, tabPlaces[i].second, stANCRAGE::stLit(*tabPlaces[i].first).nBits,
-                         st.tabACote[i], st.tabEnPile[i]});
+    std::vector<int> tabNb(tabPlaces.size()); // side by side
+    for (const std::size_t n : st.tabACote) ++tabNb[n];
+    for (std::size_t i = 0; i < tabPlaces.size(); ++i) {
+        const auto& [pcl, rc] = tabPlaces[i];
+        m_tab.push_back({pcl, rc, stANCRAGE::stLit(*pcl).nBits, st.tabACote[i], st.tabEnPile[i],
+                         pcl->nGetTypeElement() == TYPE_BOUTON && tabNb[st.tabACote[i]] == 1});
+    }
     NoteEcarts();
 }
 
@@ -104,6 +108,59 @@ CListeElementsBase CRangsRetrecis::tabGetElements() const
     }
     for (const CRangsRetrecis& cl : m_tabDedans) std::ranges::copy(cl.tabGetElements(), std::back_inserter(tab));
     return tab;
+}
+
+// Those that stand side by side, or one below the other beside something else.
+void CRangsRetrecis::ChercheBoutons(CRang rang, std::vector<CRang>& tabBoutons)
+{
+    const auto bBoutons = [](CRang part) { return std::ranges::all_of(part, &stPLACE::bBouton); };
+    if (rang.empty()) return;
+    if (bBoutons(rang)) return tabBoutons.push_back(rang);
+    for (const eCOUPE eCoupe : {eCOUPE::RANGS, eCOUPE::COLONNES}) {
+        const auto tabParts = tabCoupe(rang, eCoupe, false);
+        if (tabParts.size() < 2) continue;
+        for (auto it = tabParts.begin(), itFin = it; it != tabParts.end(); it = itFin) {
+            itFin = std::next(it);
+            if (eCoupe == eCOUPE::COLONNES && bBoutons(*it)) itFin = std::find_if_not(itFin, tabParts.end(), bBoutons);
+            ChercheBoutons({it->begin(), std::prev(itFin)->end()}, tabBoutons);
+        }
+        return;
+    }
+}
+
+// As anchoring places them, or in several lines where they have no room.
+void CRangsRetrecis::RangeBoutons(CRang rang) const
+{
+    const RECT rcClient = rcGetClient(m_clConteneur), rcZone = rcGetZone(rcGetUnion(rang));
+    const LONG dx = rcClient.left - m_rcAvant.left, nPlus = rcClient.nLargeur() - m_rcAvant.nLargeur();
+    std::vector<RECT> tabAncrees;
+    bool bTiennent = true;
+    std::ranges::sort(rang, {}, [](const stPLACE& st) { return std::pair(st.rc.top, st.rc.left); });
+    for (const stPLACE& st : rang) {
+        RECT rc = st.rc;
+        OffsetRect(&rc, dx + (st.nAncrage & ANCRAGE_DROITE ? nPlus : 0), 0);
+        bTiennent = bTiennent && rc.left >= rcZone.left && rc.right <= rcZone.right &&
+                    (tabAncrees.empty() || !bSeCroisent(tabAncrees.back(), rc));
+        tabAncrees.push_back(rc);
+    }
+    nDecale(rang, dx, 0);
+    if (!bTiennent) nPose(rang, 0);
+    for (std::size_t i = 0; bTiennent && i < rang.size(); ++i) rang[i].rc = tabAncrees[i];
+    nDecale(rang, 0, -rcGetUnion(rang).top);
+}
+
+std::vector<std::vector<std::pair<CEBase*, RECT>>> CRangsRetrecis::tabGetBoutons() const
+{
+    std::vector<stPLACE> tab = m_tab;
+    std::vector<CRang> tabRangs;
+    ChercheBoutons(tab, tabRangs);
+    std::vector<std::vector<std::pair<CEBase*, RECT>>> tabBoutons;
+    for (const CRang& rang : tabRangs) {
+        RangeBoutons(rang);
+        for (auto& tabRang = tabBoutons.emplace_back(); const stPLACE& st : rang) tabRang.emplace_back(st.pcl, st.rc);
+    }
+    for (const CRangsRetrecis& cl : m_tabDedans) std::ranges::move(cl.tabGetBoutons(), std::back_inserter(tabBoutons));
+    return tabBoutons;
 }
 
 LONG CRangsRetrecis::nDecale(CRang rang, LONG dx, LONG dy)
@@ -273,6 +330,18 @@ LONG CRangsRetrecis::nGetEcart(CRang rang, CRang rangSuivant) const
     return std::clamp(rcGetUnion(rangSuivant).left - rcGetUnion(rang).right, m_ecart.cx, MARGE);
 }
 
+// Those at the other end of the row go together to the last line, if they have the room.
+std::size_t CRangsRetrecis::nGetGroupe(std::span<const CRang> tabColonnes, std::size_t nNb, LONG nPlace) const
+{
+    for (std::size_t i = tabColonnes.size(), nLargeur = 0; --i > 0;) {
+        nLargeur += nGetLargeurMoindre(tabColonnes[i]);
+        if (std::cmp_greater(nLargeur, nPlace)) break;
+        if (i < nNb && rcGetUnion(tabColonnes[i]).left - rcGetUnion(tabColonnes[i - 1]).right > 2 * MARGE) return i;
+        nLargeur += nGetEcart(tabColonnes[i - 1], tabColonnes[i]);
+    }
+    return nNb;
+}
+
 // As many beside each other as fit.
 LONG CRangsRetrecis::nPoseColonnes(std::span<const CRang> tabColonnes, LONG y) const
 {
@@ -285,12 +354,15 @@ LONG CRangsRetrecis::nPoseColonnes(std::span<const CRang> tabColonnes, LONG y) c
             if (nNb) nLargeur += nGetEcart(tabColonnes[nNb - 1], tabColonnes[nNb]);
             if (nNb && nLargeur > rcZone.nLargeur()) break;
         }
+        if (nNb < tabColonnes.size()) nNb = nGetGroupe(tabColonnes, nNb, rcZone.nLargeur());
         yFin = nPoseLigne(tabColonnes.first(nNb), rcZone, yFin + m_ecart.cy);
         tabColonnes = tabColonnes.subspan(nNb);
-        if (!tabColonnes.empty()) // begins a line
-            for (const LONG dx = rcGetUnion(rangPremier).left - rcGetUnion(tabColonnes.front()).left;
-                 const CRang& rang : tabColonnes)
-                nDecale(rang, dx, 0);
+        if (tabColonnes.empty()) break;
+        const bool bADroite = std::ranges::all_of(
+            tabColonnes.front(), [](const stPLACE& st) { return st.bBouton && st.nAncrage & ANCRAGE_DROITE; });
+        const LONG dx = bADroite ? rcZone.right - rcGetUnion(tabColonnes.back()).right // ends a line, else begins one
+                                 : rcGetUnion(rangPremier).left - rcGetUnion(tabColonnes.front()).left;
+        for (const CRang& rang : tabColonnes) nDecale(rang, dx, 0);
     }
     return yFin;
 }

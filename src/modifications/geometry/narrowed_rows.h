@@ -5,6 +5,7 @@
 
 #include <optional>
 #include <span>
+#include <utility>
 #include <vector>
 
 class CEBase;
@@ -19,6 +20,9 @@ public:
     bool bSerres(); // whether controls have slid over others, are out of sight or can't be read any more
     std::vector<CEBase*> tabGetElements() const;
     LONG nRange(); // answers how far down the container has to reach for them
+    // Where it would put the buttons of each row or column of them, also those in other containers. The first line is
+    // at 0. Nothing moves.
+    std::vector<std::vector<std::pair<CEBase*, RECT>>> tabGetBoutons() const;
 
     // How much lower it may be at once: what follows its height keeps two thirds, and shows what it holds.
     LONG nGetCession() const { return m_nCession; }
@@ -30,12 +34,15 @@ private:
         RECT rc; // before, then where it goes
         int nAncrage;
         std::size_t nACote, nEnPile;                          // what belongs together has one number
+        bool bBouton;                                         // alone or among others, not beside a field
         bool bBrise = false, bCede = false, bADroite = false; // another row, less width, at the end of it
     };
     using CRang = std::span<stPLACE>;
 
     CRangsRetrecis(const CRangsRetrecis& clAutour, const RECT& rcAvant, const RECT& rcIci); // of what lies on a frame
 
+    static void ChercheBoutons(CRang rang, std::vector<CRang>& tabBoutons);
+    void RangeBoutons(CRang rang) const;
     static LONG nDecale(CRang rang, LONG dx, LONG dy);
     static void Elargit(CRang rang, LONG xFin);
     static void Aligne(CRang rangBrise, CRang rangDessous);
@@ -49,6 +56,7 @@ private:
     LONG nPoseRangs(std::span<const CRang> tabRangs, LONG y) const;
     static LONG nGetLargeurMoindre(CRang rang);
     LONG nGetEcart(CRang rang, CRang rangSuivant) const;
+    std::size_t nGetGroupe(std::span<const CRang> tabColonnes, std::size_t nNb, LONG nPlace) const;
     LONG nPoseColonnes(std::span<const CRang> tabColonnes, LONG y) const;
     LONG nPoseLigne(std::span<const CRang> tabColonnes, const RECT& rcZone, LONG y) const;
     void AncreCotes(const stPLACE& st) const;
