@@ -408,9 +408,12 @@ TEST_F(CEdition, AWindowTakesTheSizeOfItsContent)
 {
     const SIZE tailleAvant = m_pclDoc->pGetElementRacine()->GetTaille();
     pPose(BOUTON, u"BTN_Un", 12, 20);
-    const RECT rc = pPose(BOUTON, u"BTN_Deux", 70, 100)->GetRect();
+    CEBase& clDeux = *pPose(BOUTON, u"BTN_Deux", 70, 100);
+    const RECT rc = clDeux.GetRect();
+    stANCRAGE{.nBits = ANCRAGE_LARGEUR | ANCRAGE_BAS}.Ecrit(clDeux);
     Selectionne({});
     Commande(ID_ADAPTETAILLE);
+    EXPECT_EQ(clDeux.GetRect(), rc);
     EXPECT_EQ(m_pclDoc->pGetElementRacine()->GetRectLocal().GetTaille(), (SIZE{rc.right + 12, rc.bottom + 20}));
     Touche("Ctrl+Z");
     EXPECT_EQ(m_pclDoc->pGetElementRacine()->GetTaille(), tailleAvant);

@@ -244,7 +244,7 @@ LRESULT CVueFenetre::OnAnnuleModifEditInPlace(WPARAM, LPARAM)
 
 // ---- Size after the content -----------------------------------------------------------------------------------------
 
-// To the right of the controls and below them stays as much room as on the other sides. What fills the screen of a
+// The controls stay; to their right and below them is as much room as on the other sides. What fills the screen of a
 // phone goes on doing so.
 static std::unique_ptr<CFoncUtil> pCreeAjusteFenetre(const CEFenetre& clFenetre)
 {
@@ -261,8 +261,7 @@ static std::unique_ptr<CFoncUtil> pCreeAjusteFenetre(const CEFenetre& clFenetre)
             taille = {std::max(taille.cx, tailleEcran.cx), std::max(taille.cy, tailleEcran.cy)};
     }
     if (taille == tailleAvant) return nullptr;
-    const bool bAncre = (taille.cx > tailleAvant.cx || taille.cy > tailleAvant.cy) && GetKeyState(VK_SHIFT) >= 0;
-    return std::make_unique<CChangeTailleFenetre>(taille, bAncre ? TAILLEFENETRE_ANCRE : 0);
+    return std::make_unique<CChangeTailleFenetre>(taille, 0);
 }
 
 void CVueFenetre::AdapteTailleChamp(CEBase& clElement)
