@@ -648,6 +648,31 @@ TEST_F(CModelesSuivis, ATableInAControlMakesRoomForWhatATemplateAddsAboveItInEac
     EXPECT_LE(rcLa(TABLE_A).bottom, rcLa(u"CMOD_A.SC_Boite").bottom);
 }
 
+TEST_F(CModelesSuivis, ATableTakesTheRoomOfARowThatIsGoneBelowItInANarrowerLayout)
+{
+    constexpr const char16_t *TABLE_A = u"CMOD_A.SC_Boite.TABLE_A", *BAS = u"CMOD_A.SC_Boite.BTN_Bas";
+    CreeModele();
+    CEBase& clBoite = clDuModele(u"SC_Boite");
+    const POINT pt = clBoite.GetPosition();
+    Place(clBoite, {pt.x, pt.y, pt.x + 200, pt.y + 300});
+    stANCRAGE{ANCRAGE_HAUTEUR}.Ecrit(clAjoute(clBoite, TABLE, u"TABLE_A", {pt.x + 10, pt.y + 45}, {180, 180}));
+    for (const auto& [psz, y] : {std::pair(u"BTN_Milieu", 235), {u"BTN_Bas", 266}})
+        stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clBoite, BOUTON, psz, {pt.x + 10, pt.y + y}));
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
+    CAgencementEdManager& clAgencements = m_pclDoc->pGetElementRacine()->clGetAgencements();
+    for (const char16_t* psz : {TABLE_A, BAS}) clAgencements.DissociePosition(cl(psz));
+    clAgencements.DissocieTaille(cl(TABLE_A));
+    DansAgencement(1, [&] { cl(TABLE_A).ModifieTaille({150, 180}, false); });
+    const RECT rcTable = rcLa(TABLE_A), rcBas = rcLa(BAS);
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"BTN_Milieu")));
+    Place(clDuModele(u"BTN_Bas"), {pt.x + 10, pt.y + 235, pt.x + 70, pt.y + 259});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(rcLa(BAS), rcBas);
+    EXPECT_EQ(rcLa(TABLE_A).bottom, rcTable.bottom + 31);
+}
+
 TEST_F(CModelesSuivis, ALabelThatATemplateMakesLongerGoesOnInTheNextLineOfANarrowerLayout)
 {
     constexpr int LIBELLE = 3;

@@ -142,7 +142,7 @@ private:
                    nApres = m_pstApres ? m_pstApres->rcIci.top - m_rcIci.bottom : -1;
         Etire(xFin - x - m_rcIci.nLargeur());
         LONG yFin = m_pstAvant ? m_pstAvant->rcLa.bottom : m_ptAncre.y - nAvant; // of what comes before it
-        if (m_nAncrage & ANCRAGE_BAS) yFin = std::max(yFin, m_ptAncre.y - nAvant);
+        if (m_nAncrage & ANCRAGE_BAS) yFin = std::max(yFin, yGetEnBas() - nAvant);
         for (const stVOISIN& st : m_tabVoisins)
             if (st.rcLa.top < yFin && st.rcLa.bottom > yFin && st.rcLa.left < xFin && st.rcLa.right > x)
                 yFin = st.rcLa.bottom;
@@ -151,6 +151,13 @@ private:
         for (const stVOISIN& st : m_tabVoisins)
             if (st.rcLa.top >= yFin && bAPlace(*st.pcl)) tabDessous.push_back(st.pcl);
         Pousse(rcGetUnion(m_tabBloc), std::move(tabDessous), nEntre(nApres >= 0 ? nApres : nAvant));
+    }
+
+    // Right above the one after it, or as far from the lower side as here.
+    LONG yGetEnBas() const
+    {
+        if (!m_pstApres || !bEnBas(*m_pstApres->pcl)) return m_ptAncre.y;
+        return m_pstApres->rcLa.top - nEntre(m_pstApres->rcIci.top - m_rcIci.bottom) - m_rcIci.nHauteur();
     }
 
     LONG xGetDebut() const

@@ -146,28 +146,40 @@ static std::vector<stPARTI> tabGetTrous(const std::vector<stRANG>& tabRangs, std
     return tabTrous;
 }
 
+// What lies below goes up. What follows the height of the container has the room that is left, also above.
 static void FermeTrous(std::vector<stRANG>& tabRangs, std::vector<stPARTI> tabPartis)
 {
-    std::vector<LONG> tabMontees(tabRangs.size());
+    struct stMONTEE
+    {
+        LONG nMontee = 0, nReste = 0;
+    };
+    std::vector<stMONTEE> tabMontees(tabRangs.size());
     for (const stPARTI& stTrou : tabGetTrous(tabRangs, std::move(tabPartis))) {
         LONG yFin = SANS_LIMITE;
         for (const stRANG& st : tabRangs)
             if (!stTrou.bRangReste && st.rcLaAvant.top >= stTrou.rc.bottom &&
                 st.rcIciAvant.top >= stTrou.rcIci.bottom && st.rcIci.top >= st.rcIciAvant.top)
                 yFin = std::min(yFin, st.rcLaAvant.top);
-        for (std::size_t i = 0; i < tabRangs.size(); i++)
-            if (const LONG y = tabRangs[i].rcLaAvant.top; y >= stTrou.rc.bottom && y < yFin)
-                tabMontees[i] += stTrou.rc.nHauteur();
+        const auto bMonte = [&](const stRANG& st) {
+            return st.rcLaAvant.top >= stTrou.rc.bottom && st.rcLaAvant.top < yFin;
+        };
+        if (std::ranges::none_of(tabRangs, bMonte)) continue;
+        for (std::size_t i = 0; i < tabRangs.size(); i++) {
+            if (bMonte(tabRangs[i])) tabMontees[i].nMontee += stTrou.rc.nHauteur();
+            if (tabRangs[i].rcLaAvant.top < yFin) tabMontees[i].nReste += stTrou.rc.nHauteur();
+        }
     }
     for (std::size_t i = 0; i < tabRangs.size(); i++) {
-        if (!tabMontees[i]) continue;
+        const auto [nVoulue, nReste] = tabMontees[i];
+        if (!nReste) continue;
         CEBase& cl = *tabRangs[i].pcl;
         RECT rc = cl.GetRect(), &rcVoulue = tabRangs[i].rcLaAvant;
-        OffsetRect(&rcVoulue, 0, -tabMontees[i]);
-        const LONG nMontee = std::max<LONG>(rc.top - rcVoulue.top, 0);
+        OffsetRect(&rcVoulue, 0, -nVoulue);
+        const LONG nMontee = nVoulue ? std::max<LONG>(rc.top - rcVoulue.top, 0) : 0,
+                   nDeja = nVoulue ? nVoulue - nMontee : std::max<LONG>(rc.bottom - rcVoulue.bottom, 0);
         OffsetRect(&rc, 0, -nMontee);
         cl.Deplace({rc.left, rc.top});
-        cl.AppliqueAncrage(0, nMontee); // what follows the height of the container has the room that is left
+        cl.AppliqueAncrage(0, std::max<LONG>(nReste - nDeja, 0));
         rcVoulue.top += cl.GetRect().top - rc.top;
         rcVoulue.bottom += cl.GetRect().bottom - rc.bottom;
     }

@@ -60,7 +60,9 @@ CRangsRetrecis::CRangsRetrecis(CEBase& clConteneur)
     for (const std::size_t n : st.tabACote) ++tabNb[n];
     for (std::size_t i = 0; i < tabPlaces.size(); ++i) {
         const auto& [pcl, rc] = tabPlaces[i];
-        m_tab.push_back({pcl, rc, stANCRAGE::stLit(*pcl).nBits, st.tabACote[i], st.tabEnPile[i],
+        const stANCRAGE stAncrage = stANCRAGE::stLit(*pcl);
+        m_tab.push_back({pcl, rc, stAncrage.nBits, stAncrage.nBits & ANCRAGE_DROITE ? stAncrage.nTauxDroite : 0,
+                         st.tabACote[i], st.tabEnPile[i],
                          pcl->nGetTypeElement() == TYPE_BOUTON && tabNb[st.tabACote[i]] == 1});
     }
     NoteEcarts();
@@ -133,19 +135,24 @@ void CRangsRetrecis::RangeBoutons(CRang rang) const
 {
     const RECT rcClient = rcGetClient(m_clConteneur), rcZone = rcGetZone(rcGetUnion(rang));
     const LONG dx = rcClient.left - m_rcAvant.left, nPlus = rcClient.nLargeur() - m_rcAvant.nLargeur();
-    std::vector<RECT> tabAncrees;
-    bool bTiennent = true;
-    std::ranges::sort(rang, {}, [](const stPLACE& st) { return std::pair(st.rc.top, st.rc.left); });
-    for (const stPLACE& st : rang) {
+    const auto rcAncree = [=](const stPLACE& st) {
         RECT rc = st.rc;
-        OffsetRect(&rc, dx + (st.nAncrage & ANCRAGE_DROITE ? nPlus : 0), 0);
-        bTiennent = bTiennent && rc.left >= rcZone.left && rc.right <= rcZone.right &&
-                    (tabAncrees.empty() || !bSeCroisent(tabAncrees.back(), rc));
-        tabAncrees.push_back(rc);
-    }
+        OffsetRect(&rc, MulDiv(nPlus, st.nTauxDroite, TAUX_ENTIER), 0);
+        return rc;
+    };
     nDecale(rang, dx, 0);
+    std::ranges::sort(rang, {}, [](const stPLACE& st) { return std::pair(st.rc.top, st.rc.left); });
+    const bool bTiennent =
+        std::ranges::all_of(rang,
+                            [&](const stPLACE& st) {
+                                return rcAncree(st).left >= rcZone.left && rcAncree(st).right <= rcZone.right;
+                            }) &&
+        std::ranges::adjacent_find(rang, [&](const stPLACE& st, const stPLACE& stSuivante) {
+            return bEnRang(st.rc, stSuivante.rc) && rcAncree(st).right > rcAncree(stSuivante).left;
+        }) == rang.end();
     if (!bTiennent) nPose(rang, 0);
-    for (std::size_t i = 0; bTiennent && i < rang.size(); ++i) rang[i].rc = tabAncrees[i];
+    for (stPLACE& st : rang)
+        if (bTiennent) st.rc = rcAncree(st);
     nDecale(rang, 0, -rcGetUnion(rang).top);
 }
 

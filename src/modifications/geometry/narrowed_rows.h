@@ -31,8 +31,8 @@ private:
     struct stPLACE
     {
         CEBase* pcl;
-        RECT rc; // before, then where it goes
-        int nAncrage;
+        RECT rc;                                              // before, then where it goes
+        int nAncrage, nTauxDroite;                            // the latter 0 for one that doesn't follow the right side
         std::size_t nACote, nEnPile;                          // what belongs together has one number
         bool bBouton;                                         // alone or among others, not beside a field
         bool bBrise = false, bCede = false, bADroite = false; // another row, less width, at the end of it
