@@ -3089,6 +3089,19 @@ TEST(DessinVivant, ColouredPartsOfGreyedControlsArePale)
     }
 }
 
+TEST(DessinVivant, LikenessesLookGreyedToo)
+{
+    constexpr RECT PLACE{10, 10, 200, 100};
+    constexpr int GRISE = 4;
+    for (const int nType : {TYPE_FORME, TYPE_CODEBARRE, TYPE_CARTE, TYPE_MULTIMEDIA, TYPE_LECTEURPDF}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
+        const auto tabActif = CPhoto(*clMaquette, 100).tabEn(PLACE);
+        cl.bEcritPropriete(PROP_ETATINITIAL, CAny(GRISE));
+        EXPECT_NE(CPhoto(*clMaquette, 100).tabEn(PLACE), tabActif) << nType;
+    }
+}
+
 TEST(DessinVivant, PicturesOfBranchesStandBehindTheSignThatUnfoldsThem)
 {
     CMaquette clMaquette;

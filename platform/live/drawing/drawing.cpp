@@ -246,8 +246,11 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     const bool bConteneur = clObjet.nNb(eListeVivante::CHAMPS) > 0;
     const CRepere clRepere(hdc, rc, bConteneur);
     const stDESSIN stDessin{clObjet, *clApparence, taille, st, CToile(hdc), bEnfants};
-    // What has no greyed texts of its own is pale as a whole.
-    constexpr int PALES[] = {TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_TIMELINE, TYPE_GANTT};
+    // What turns nothing grey by itself is pale as a whole.
+    constexpr int PALES[] = {TYPE_CALENDRIER, TYPE_AGENDA,     TYPE_PLANNING,   TYPE_TIMELINE,     TYPE_GANTT,
+                             TYPE_OLE,        TYPE_ACTIVEX,    TYPE_DOTNET,     TYPE_XAML,         TYPE_WEBCAM,
+                             TYPE_CONFERENCE, TYPE_MULTIMEDIA, TYPE_CARTE,      TYPE_PUBLICITE,    TYPE_CUBE,
+                             TYPE_CODEBARRE,  TYPE_FORME,      TYPE_LECTEURPDF, TYPE_DOCUMENTTEXTE};
     const int nOpacite = std::ranges::count(PALES, clObjet.nGetType()) ? stDessin.nOpacitePale() : 100;
     const CTransparence clTransparence(hdc, {0, 0, taille.cx, taille.cy},
                                        clObjet.pCastFenetreConst() ? nOpacite

@@ -1243,6 +1243,7 @@ void DessineImage(const stDESSIN& st)
         stTexte.nH = stTexte.nV = 1;
         return st.clToile.Texte(rcImage, pGetNomFichier(sAbsente), stTexte, CToile::SANSLETTREAPPEL);
     }
+    const CTransparence clPale(st.clToile.hGet(), rcImage, st.nOpacitePale());
     if (std::min(rcImage.nLargeur(), rcImage.nHauteur()) >= TROP_PETIT)
         clGetImagesDefaut().bDessine(st.clToile.hGet(), rcImage,
                                      stGetAffichage(st.cl, PROP_ATTOPTIONIMAGE, IMAGE_PROPORTION).nMode);
