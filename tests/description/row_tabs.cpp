@@ -155,10 +155,16 @@ TEST_F(OngletZoneRepetee, OptionsExcludeEachOther)
     ASSERT_TRUE(cl.bMontre(u"ATTMODEAFFICHAGEZR_"));
     constexpr int INDISPONIBLE = 1;
     EXPECT_NE(nLitPropEntierChamp(u"INT_EtatInitialSaisie", PROP_MARQUECIBLES), INDISPONIBLE);
-    cl.Choisit(u"ATTMODEAFFICHAGEZR_", 2);
+    const auto nLargeur = [&] { return std::stoi(s8Bits(cl.sTexte(u"ATTLARGEURCOL_"))); };
+    const int nAvant = nLargeur();
+    for (const char16_t* psz : {u"ATTMODEANCRAGECOLZR_", u"ATTMODEAFFICHAGEZR_"}) {
+        EXPECT_EQ(nLargeur(), nAvant) << "follows the looper";
+        cl.Choisit(psz, 2);
+        EXPECT_TRUE(cl.bActif(u"ATTLARGEURCOL_") && nLargeur() > 140) << s8Bits(psz) << ": as wide as its controls";
+        if (!cl.bActif(u"ATTMODEANCRAGECOLZR_")) break;
+        cl.Choisit(psz, 1);
+    }
     EXPECT_EQ(s8Bits(cl.sTexte(u"ATTCHAMPPOURGALERIE_")), "IMG_A") << "the largest image";
-    EXPECT_TRUE(cl.bActif(u"ATTLARGEURCOL_") && std::stoi(s8Bits(cl.sTexte(u"ATTLARGEURCOL_"))) > 140)
-        << "as wide as its controls";
     for (const char16_t* psz : {u"ATTNBCOLONNE_", u"VERTICAL_", u"ATTMODEANCRAGECOLZR_", u"BTN_BalayageLigneZR"})
         EXPECT_FALSE(cl.bActif(psz)) << s8Bits(psz);
     cl.Choisit(u"ATTMODEAFFICHAGEZR_", 1);

@@ -374,16 +374,13 @@ void RangeeSuitAilleurs(CEBase& clElement, int nPropriete, int nPlus, LONG nPlus
     });
 }
 
-// Cells that will no longer follow the width of their looper get the one that their controls need; 0 for others.
+// Cells that will no longer follow the width of their looper get their own; 0 where they have it.
 int nGetLargeurCellules(CEBase& clElement, int nPropriete, const CAny& clValeur)
 {
-    constexpr int MODES[] = {PROP_ATTMODEANCRAGECOLZR, PROP_ATTMODEAFFICHAGEZR};
-    const auto* pclZone = std::ranges::count(MODES, nPropriete) ? pCastCEChampZoneRepete(&clElement) : nullptr;
-    if (!pclZone || !clValeur.nVersEntier() || !clElement.nLitProp(PROP_VERTICAL) ||
-        std::ranges::any_of(MODES, [&](int nId) { return clElement.nLitProp(nId) != 0; }))
-        return 0;
-    const int nLargeur = pclZone->GetTailleLigneMin().cx;
-    return clElement.nLitProp(PROP_ATTLARGEURCOL) < nLargeur ? nLargeur : 0;
+    const bool bMode = nPropriete == PROP_ATTMODEANCRAGECOLZR || nPropriete == PROP_ATTMODEAFFICHAGEZR;
+    const auto* pclZone = bMode && clValeur.nVersEntier() ? pCastCEChampZoneRepete(&clElement) : nullptr;
+    const int nLargeur = pclZone ? pclZone->nGetLargeurPropre() : 0;
+    return nLargeur > clElement.nLitProp(PROP_ATTLARGEURCOL) ? nLargeur : 0;
 }
 
 // They show, and compute, the records of the source. What their link leads to from there stays.

@@ -301,10 +301,6 @@ void CFOngletZoneRepetee::OnModeAffichage()
         };
         if (!tab.empty() && !std::ranges::count(tab, pclActuelle))
             SetProprieteTexte(PROP_ATTCHAMPPOURGALERIE, (*std::ranges::max_element(tab, {}, nSurface))->sGetNom());
-        // The cells no longer follow the width of the looper: they have to be as wide as their controls need.
-        const int nLargeur = m_clZone.GetTailleLigneMin().cx;
-        if (!m_clZone.nLitProp(PROP_ATTMODEANCRAGECOLZR) && nGetPropriete(PROP_ATTLARGEURCOL) < nLargeur)
-            SetProprieteEntier(PROP_ATTLARGEURCOL, nLargeur);
     }
     // In rows it holds as many pictures as fit, until somebody chooses a number.
     const int nAvant = std::exchange(m_nModeAffichageMemorise, nGetPropriete(PROP_ATTMODEAFFICHAGEZR));
@@ -314,7 +310,17 @@ void CFOngletZoneRepetee::OnModeAffichage()
         SetProprieteEntier(PROP_ATTMODEANCRAGECOLZR, m_clZone.nLitProp(PROP_ATTMODEAFFICHAGEZR)
                                                          ? NOMBRE_FIXE
                                                          : m_clZone.nLitProp(PROP_ATTMODEANCRAGECOLZR));
+    OnColonnes();
     MajOrientation();
+}
+
+// The width shows what cells get that no longer follow the looper, unless somebody typed more.
+void CFOngletZoneRepetee::OnColonnes()
+{
+    const CFOngletAutoAllUpdateUI clPortee(*this);
+    const bool bSuit = bEmpeche(LARGEUR_SUIVIE);
+    const int nLargeur = bSuit ? m_clZone.nLitProp(PROP_ATTLARGEURCOL) : m_clZone.nGetLargeurPropre();
+    if (bSuit || nGetPropriete(PROP_ATTLARGEURCOL) < nLargeur) SetProprieteEntier(PROP_ATTLARGEURCOL, nLargeur);
 }
 
 // The parts of an open gallery are seen on one.

@@ -91,7 +91,8 @@ CFOngletZoneRepetee::tACTIONS CFOngletZoneRepetee::pGetTableActions()
                                              {u"OnBalayageLigneZR", &C::OnBalayage},
                                              {u"OnOuvreMenuCtxColonne", &C::OnMenuAttribut},
                                              {u"OnSauveModeAffichageZR_Courant", &C::OnMemoriseMode},
-                                             {u"OnChangeModeAffichageZR", &C::OnModeAffichage}};
+                                             {u"OnChangeModeAffichageZR", &C::OnModeAffichage},
+                                             {u"COLONNES", &C::OnColonnes}};
     return s_tab;
 }
 

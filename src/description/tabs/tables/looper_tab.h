@@ -129,6 +129,7 @@ private:
     void MajOrientation();
     void OnOrientation();
     void OnModeAffichage();
+    void OnColonnes();
     void OnMemoriseMode();
     void OnEtatInitial();
     void OnBalayage();

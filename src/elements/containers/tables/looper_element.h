@@ -77,6 +77,7 @@ public:
     // One under the other, and in a further column below a limit, if there is one. Answers what would hold them.
     RECT DisposeChampsLigne(int nLimite = -1);
     SIZE GetTailleLigneMin() const; // that shows all of its controls
+    int nGetLargeurPropre() const;  // of cells that no longer follow the width of the looper: its controls fit
     // The property that makes a row hold what lies there, too, as far as the looper has room, with its new value: 0
     // when there is nothing to do.
     std::pair<int, int> GetLigneAvec(const RECT& rc) const;

@@ -175,6 +175,13 @@ SIZE CEChampZoneRepete::GetTailleLigneMin() const
             std::max<LONG>(rcChamps.bottom - rcLigne.top, 0) + nGetEcart()};
 }
 
+int CEChampZoneRepete::nGetLargeurPropre() const
+{
+    const bool bSuit =
+        nLitProp(PROP_VERTICAL) && !nLitProp(PROP_ATTMODEANCRAGECOLZR) && !nLitProp(PROP_ATTMODEAFFICHAGEZR);
+    return std::max<int>(nLitProp(PROP_ATTLARGEURCOL), bSuit ? GetTailleLigneMin().cx : 0);
+}
+
 std::pair<int, int> CEChampZoneRepete::GetLigneAvec(const RECT& rc) const
 {
     const bool bDebout = !nLitProp(PROP_VERTICAL); // rows side by side
