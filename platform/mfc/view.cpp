@@ -199,10 +199,12 @@ void CScrollView::ResizeParentToFit(BOOL bShrinkOnly)
     if (bShrinkOnly) szPlus = {std::min(szPlus.cx, 0), std::min(szPlus.cy, 0)};
     RECT rc, rcZone;
     pFrame->GetWindowRect(&rc);
-    // Higher than the area around it, the frame is about to be cut there, and needs room for a scroll bar.
+    // Larger than the area around it, the frame is about to be cut there, and needs room for a scroll bar.
     if (const CWnd* pZone = pFrame->GetStyle() & WS_CHILD ? pFrame->GetParent() : nullptr) {
         pZone->GetClientRect(&rcZone);
-        if (rc.nHauteur() + szPlus.cy > rcZone.bottom) szPlus.cx += szBarre.cx;
+        const bool bHaut = rc.nHauteur() + szPlus.cy > rcZone.bottom, bLarge = rc.nLargeur() + szPlus.cx > rcZone.right;
+        szPlus.cx += bHaut ? szBarre.cx : 0;
+        szPlus.cy += bLarge ? szBarre.cy : 0;
     }
     pFrame->SetWindowPos(nullptr, 0, 0, rc.nLargeur() + szPlus.cx, rc.nHauteur() + szPlus.cy,
                          SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
