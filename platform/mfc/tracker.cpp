@@ -1,5 +1,6 @@
 #include "platform/mfc/frame.h"
 #include "platform/mfc/gdi.h"
+#include "platform/windows/command_keys.h"
 
 #include <cstdlib>
 #include <utility>
@@ -292,7 +293,7 @@ BOOL CRectTracker::TrackHandle(int nHandle, CWnd* pWnd, POINT point, CWnd* pWndC
             break;
         }
         case WM_KEYDOWN:
-            if (stMessage.wParam != VK_ESCAPE) break;
+            if (!bToucheRenonce(stMessage)) break;
             [[fallthrough]];
         case WM_RBUTTONDOWN:
             bAnnule = bFin = true;

@@ -233,7 +233,8 @@ TEST_F(CTraceurs, ALassoSelectsWhileItIsDrawn)
     Selectionne({m_pclSaisie});
     EXPECT_EQ(nTrace({60, 90}, VK_CONTROL), 1); // with what was there
     EXPECT_EQ(clCalque().nGetNbSelection(), 3);
-    EXPECT_EQ(nTrace({60, 90}, 0, [] { bureau::bTouche("Escape"); }), 0);
+    for (const char* psz : {"Escape", "Ctrl+Z"})
+        EXPECT_EQ(nTrace({60, 90}, 0, [=] { bureau::bTouche(psz); }), 0) << psz;
     EXPECT_EQ(clCalque().nGetNbSelection(), 3);
     EXPECT_EQ(nTrace({10, 10}, 0), 1); // a click beside everything
     EXPECT_TRUE(clCalque().bFenetreSelectionnee());

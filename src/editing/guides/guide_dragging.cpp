@@ -7,7 +7,7 @@
 #include "features/arrange/guide_features.h"
 #include "module/services/resource_strings.h"
 #include "platform/mfc/gdi.h"
-#include "platform/windows/user.h"
+#include "platform/windows/command_keys.h"
 #include "view/frame/ruler_frame.h"
 
 #include <algorithm>
@@ -163,7 +163,7 @@ bool CSuiviGuide::bTouche(const MSG& stMessage)
         m_clCadre.RedessineRegles();
         Deplace(nPosition);
     }
-    return stMessage.wParam == VK_ESCAPE;
+    return bToucheRenonce(stMessage);
 }
 
 void CSuiviGuide::SuitSouris()

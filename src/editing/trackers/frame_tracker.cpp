@@ -5,6 +5,7 @@
 #include "editing/trackers/tracking_bubble.h"
 #include "elements/base/selection_base.h"
 #include "platform/mfc/doc.h"
+#include "platform/windows/command_keys.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 
@@ -439,7 +440,7 @@ bool CCadreTracker::bSuitTouche(stSUIVI& st, const MSG& stMessage)
         OnChangedRect(st.rcPrecedent);
     }
     if (bEnfonce && !bRepete && CBullePourTracker::bGereTouche(static_cast<UINT>(stMessage.wParam))) return false;
-    return stMessage.wParam == VK_ESCAPE;
+    return bToucheRenonce(stMessage);
 }
 
 // ---- Typing the place ----------------------------------------------------------------------------------------------

@@ -4,6 +4,7 @@
 #include "editing/layers/layers.h"
 #include "editing/trackers/frame_tracker.h"
 #include "platform/mfc/gdi.h"
+#include "platform/windows/command_keys.h"
 
 #include <algorithm>
 
@@ -80,7 +81,7 @@ bool CLassoTracker::bSuitLasso(POINT pt)
         }
         LitTouches();
         const bool bTouche = stMessage.message == WM_KEYDOWN || stMessage.message == WM_KEYUP;
-        if (bQuitte || stMessage.message == WM_RBUTTONDOWN || (bTouche && stMessage.wParam == VK_ESCAPE)) {
+        if (bQuitte || stMessage.message == WM_RBUTTONDOWN || bToucheRenonce(stMessage)) {
             m_bAnnule = bFini = true;
         } else if (stMessage.message == WM_MOUSEMOVE || stMessage.message == WM_LBUTTONUP) {
             bFini = stMessage.message == WM_LBUTTONUP;

@@ -1,6 +1,6 @@
 #include "editing/trackers/mouse_drag.h"
 
-#include "platform/windows/user.h"
+#include "platform/windows/command_keys.h"
 #include "view/editview/window_view.h"
 
 CVueFenetre* pGetVueFenetreParente(CWnd* pclFenetre)
@@ -30,7 +30,7 @@ eGLISSE eBoucle(CVueFenetre& clVue, HWND hCalque, const std::function<RECT(POINT
         }
         case WM_KEYDOWN:
         case WM_KEYUP:
-            if (st.wParam == VK_ESCAPE) return eGLISSE::ANNULE;
+            if (bToucheRenonce(st)) return eGLISSE::ANNULE;
             break;
         case WM_LBUTTONDBLCLK:
         case WM_RBUTTONDOWN:

@@ -9,7 +9,7 @@
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/mfc/gdi.h"
-#include "platform/windows/user.h"
+#include "platform/windows/command_keys.h"
 #include "view/editview/window_view.h"
 
 #include <algorithm>
@@ -261,7 +261,7 @@ bool CAscenceurTracker::bTransmet(CVueFenetre& clVue, const CFenetreAscenseur& c
             pt = clVue.ptFenetre(pt);
             st.lParam = MAKELPARAM(pt.x - ptBarre.x, pt.y - ptBarre.y);
         }
-        if (st.message == WM_KEYDOWN && st.wParam == VK_ESCAPE)
+        if (bToucheRenonce(st))
             ::SendMessageW(hBarre, WM_CANCELMODE, 0, 0);
         else if (st.message != WM_KEYDOWN && st.message != WM_KEYUP)
             ::DispatchMessageW(&st);
