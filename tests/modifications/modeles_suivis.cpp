@@ -85,6 +85,18 @@ protected:
             (std::u16string(m_sModele.sGetChaine()) + u'.' + sNom).c_str(), true);
     }
 
+    // A second layout, and the instance in it, become narrower as when one pulls the edge of the window.
+    void AjouteEtroit(LONG nMoins)
+    {
+        stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(cl(u"CMOD_A"));
+        ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+        CEFenetre& clFenetre = *m_pclDoc->pGetElementRacine();
+        clFenetre.clGetAgencements().bSelectionneAgencementIndice(1);
+        const SIZE taille = clFenetre.GetTaille();
+        ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{taille.cx - nMoins, taille.cy}, TAILLEFENETRE_ANCRE));
+        clFenetre.clGetAgencements().bSelectionneAgencementIndice(0);
+    }
+
     std::mt19937 m_clHasard;
     int m_nSerie = 0;
 };
@@ -558,13 +570,7 @@ TEST_F(CModelesSuivis, ButtonsThatATemplateChangesStandInANarrowerLayoutAsIfItHa
     for (const auto& [psz, x] : {std::pair(u"A", 0), {u"B", 70}, {u"C", 140}, {u"D", 240}}) Ajoute(psz, x, Y);
     stANCRAGE{ANCRAGE_DROITE}.Ecrit(clDuModele(u"D"));
     ASSERT_TRUE(bMetAJour());
-    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(cl(u"CMOD_A"));
-    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
-    CEFenetre& clFenetre = *m_pclDoc->pGetElementRacine();
-    clFenetre.clGetAgencements().bSelectionneAgencementIndice(1);
-    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{clFenetre.GetTaille().cx - 100, clFenetre.GetTaille().cy},
-                                            TAILLEFENETRE_ANCRE));
-    clFenetre.clGetAgencements().bSelectionneAgencementIndice(0);
+    AjouteEtroit(100);
     const auto sLignes = [&] {
         std::map<std::pair<LONG, LONG>, char> tab;
         const RECT rcAutour = DansAgencement(1, [&] { return cl(u"CMOD_A").GetRect(); });
@@ -599,6 +605,21 @@ TEST_F(CModelesSuivis, ButtonsThatATemplateChangesStandInANarrowerLayoutAsIfItHa
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(sLignes(), "CAB/D/E");
     EXPECT_EQ(DansAgencement(1, [&] { return cl(u"CMOD_A").GetRect().right - cl(u"CMOD_A.E").GetRect().right; }), 0);
+}
+
+TEST_F(CModelesSuivis, SumsStayTogetherInANarrowerLayoutWhateverATemplatePutsBesideThem)
+{
+    CreeModele();
+    const SIZE taille = clSupport().GetTaille();
+    Place(clSupport(), {0, 0, taille.cx, 240});
+    for (const auto& [psz, y] : {std::pair(u"SAI_HT", 140), {u"SAI_TVA", 170}, {u"SAI_TTC", 200}})
+        stANCRAGE{ANCRAGE_BAS | ANCRAGE_DROITE}.Ecrit(clAjoute(clSupport(), SAISIE, psz, {160, y}, {130, 24}));
+    ASSERT_TRUE(bMetAJour());
+    AjouteEtroit(100);
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clSupport(), SAISIE, u"SAI_Acompte", {0, 200}, {130, 24}));
+    ASSERT_TRUE(bMetAJour());
+    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
+    EXPECT_LE(rcLa(u"CMOD_A.SAI_Acompte").bottom, rcLa(u"CMOD_A.SAI_HT").top);
 }
 
 TEST_F(CModelesSuivis, ANarrowBlockGrowsForWhatATemplateAddsAndPushesWhatLiesBelowIt)

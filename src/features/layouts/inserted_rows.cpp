@@ -72,11 +72,23 @@ public:
         // The row that follows the lower side stays the last one: what is read in the middle of it comes above.
         if (m_pstAvant && m_pstApres && bEnRang(m_pstAvant->rcLa, m_pstApres->rcLa) && bEnBas(*m_pstApres->pcl))
             m_pstAvant = pstGetAvant(m_pstApres->rcLa.top);
+        while (m_pstAvant && m_pstApres && !m_pstColonne && bSommes(*m_pstAvant, *m_pstApres)) {
+            m_pstApres = m_pstAvant;
+            m_pstAvant = pstGetAvant(m_pstApres->rcLa.top);
+        }
         EnDessous();
     }
 
 private:
     static bool bEnBas(const CEBase& cl) { return stANCRAGE::stLit(cl).nBits & ANCRAGE_BAS; }
+
+    // One below the other at the lower right: what stands beside them doesn't part them.
+    static bool bSommes(const stVOISIN& st1, const stVOISIN& st2)
+    {
+        constexpr int COIN = ANCRAGE_BAS | ANCRAGE_DROITE;
+        return bAligne(st1.rcLa.left, st2.rcLa.left) && bAligne(st1.rcLa.right, st2.rcLa.right) &&
+               (stANCRAGE::stLit(*st1.pcl).nBits & stANCRAGE::stLit(*st2.pcl).nBits & COIN) == COIN;
+    }
 
     // The last one that is read before it and ends above.
     const stVOISIN* pstGetAvant(LONG yFin) const
