@@ -113,18 +113,17 @@ CListeElementsBase CRangsRetrecis::tabGetElements() const
 }
 
 // Those that stand side by side, or one below the other beside something else.
-void CRangsRetrecis::ChercheBoutons(CRang rang, std::vector<CRang>& tabBoutons)
+void CRangsRetrecis::ChercheBoutons(CRang rang, std::vector<CRang>& tabBoutons, bool bPartie)
 {
     const auto bBoutons = [](CRang part) { return std::ranges::all_of(part, &stPLACE::bBouton); };
-    if (rang.empty()) return;
-    if (bBoutons(rang)) return tabBoutons.push_back(rang);
+    if (bPartie && bBoutons(rang)) return tabBoutons.push_back(rang);
     for (const eCOUPE eCoupe : {eCOUPE::RANGS, eCOUPE::COLONNES}) {
         const auto tabParts = tabCoupe(rang, eCoupe, false);
         if (tabParts.size() < 2) continue;
         for (auto it = tabParts.begin(), itFin = it; it != tabParts.end(); it = itFin) {
             itFin = std::next(it);
             if (eCoupe == eCOUPE::COLONNES && bBoutons(*it)) itFin = std::find_if_not(itFin, tabParts.end(), bBoutons);
-            ChercheBoutons({it->begin(), std::prev(itFin)->end()}, tabBoutons);
+            ChercheBoutons({it->begin(), std::prev(itFin)->end()}, tabBoutons, true);
         }
         return;
     }
@@ -160,7 +159,7 @@ std::vector<std::vector<std::pair<CEBase*, RECT>>> CRangsRetrecis::tabGetBoutons
 {
     std::vector<stPLACE> tab = m_tab;
     std::vector<CRang> tabRangs;
-    ChercheBoutons(tab, tabRangs);
+    ChercheBoutons(tab, tabRangs, false);
     std::vector<std::vector<std::pair<CEBase*, RECT>>> tabBoutons;
     for (const CRang& rang : tabRangs) {
         RangeBoutons(rang);

@@ -41,7 +41,7 @@ private:
 
     CRangsRetrecis(const CRangsRetrecis& clAutour, const RECT& rcAvant, const RECT& rcIci); // of what lies on a frame
 
-    static void ChercheBoutons(CRang rang, std::vector<CRang>& tabBoutons);
+    static void ChercheBoutons(CRang rang, std::vector<CRang>& tabBoutons, bool bPartie);
     void RangeBoutons(CRang rang) const;
     static LONG nDecale(CRang rang, LONG dx, LONG dy);
     static void Elargit(CRang rang, LONG xFin);
