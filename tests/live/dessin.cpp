@@ -2394,6 +2394,14 @@ TEST(DessinVivant, ABlurredShadowHasTheShapeOfWhatIsSeen)
     EXPECT_EQ(nCouleurs(COIN), 1U) << "there is nothing that casts one";
     cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(JAUNE)));
     EXPECT_GT(nCouleurs(COIN), 4U);
+
+    constexpr int NIVEAUX[] = {0, 3, 5, 7, 9};
+    std::set<std::vector<COLORREF>> tabDessins;
+    for (const int nNiveau : NIVEAUX) {
+        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_DIVERS, ATTRIBUT_NIVEAUFLOU, 0, CAny(nNiveau));
+        tabDessins.insert(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn(COIN));
+    }
+    EXPECT_EQ(tabDessins.size(), std::size(NIVEAUX)) << "each level is another one";
 }
 
 TEST(DessinVivant, ScrollBarsAreAsWideAsTheirLooksSay)

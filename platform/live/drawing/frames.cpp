@@ -222,7 +222,7 @@ void Adoucit(std::vector<int>& tab, int nLignes, int nPasLigne, int nPoints, int
 // How much of each point is covered shows where black and white backgrounds differ less.
 void CToile::OmbreFloue(SIZE taille, const stFLOUSTYLE& st, const std::function<void(const CToile&)>& fDessine) const
 {
-    constexpr int PASSES = 2; // the edge is twice as wide as what one of them does
+    constexpr int PASSES = 2; // each does its part of the radius
     const RECT rc{0, 0, taille.cx, taille.cy};
     const QRect rcPixels = rcVersPeripherique(m_hdc, rc);
     if (bVide(rc) || rcPixels.isEmpty()) return;
@@ -235,10 +235,12 @@ void CToile::OmbreFloue(SIZE taille, const stFLOUSTYLE& st, const std::function<
         for (int x = 0; x < nLarge; x++)
             tab.push_back(255 - std::clamp(qGreen(clBlanc.pixel(x, y)) - qGreen(clNoir.pixel(x, y)), 0, 255));
     const double dZoom = static_cast<double>(nLarge) / taille.cx;
-    const int nRayon = std::max(1, static_cast<int>(std::lround(st.nRayon * dZoom / PASSES)));
-    for (int i = 0; i < PASSES; i++) {
+    int nReste = std::max(PASSES, static_cast<int>(std::lround(st.nRayon * dZoom)));
+    for (int i = PASSES; i > 0; i--) {
+        const int nRayon = (nReste + i - 1) / i;
         Adoucit(tab, nHaut, nLarge, nLarge, 1, nRayon);
         Adoucit(tab, nLarge, 1, nHaut, nLarge, nRayon);
+        nReste -= nRayon;
     }
     QImage clOmbre(nLarge, nHaut, QImage::Format_ARGB32_Premultiplied);
     for (int y = 0; y < nHaut; y++)
