@@ -271,22 +271,24 @@ TEST_F(TestRuns, AClickOnAHeaderShowsItsPaneUnlessItIsGreyed)
 TEST_F(TestRuns, PanesOpenWithTheOneThatTheirDescriptionNamesAndHiddenOnesAreGone)
 {
     const std::string sDeuxieme = "Propriete('VALEURINITIALE', 2)",
-                      sCache = "Propriete('VISIBLEINITIAL', 0, 'VOLETS,0')";
-    for (const auto& [sType, sChoix] : std::vector<std::pair<std::string, std::string>>{
-             {"16", sDeuxieme}, {"29", sDeuxieme}, {"87", sDeuxieme}, {"16", sCache}, {"29", sCache}, {"87", sCache}})
-    {
-        ASSERT_EQ(sExecute("AjouteChamp(" + sType + ", Rect(250,20,450,200), 'VOLETS')\n" + sChoix + "\nGoFenetre()"),
-                  "");
-        const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
-        const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
-        const IObjetVivant& clVolets = *clFenetre.pGet(eListeVivante::CHAMPS, clFenetre.nNb(eListeVivante::CHAMPS) - 1);
-        CAny clValeur;
-        RECT rc;
-        EXPECT_TRUE(clVolets.bLitPropriete(PROP_VALEUR, clValeur));
-        EXPECT_EQ(clValeur.nVersEntier(), 2) << sType;
-        EXPECT_EQ(clVolets.bGetRectZone(ZONE_VOLET, 0, rc), sChoix != sCache) << sType;
-        EXPECT_EQ(sExecute("Touche('Esc')\nSelection('VOLETS')\nTouche('Delete')"), "");
-    }
+                      sCache = "Propriete('VISIBLEINITIAL', 0, 'VOLETS,0')",
+                      sVue = "Propriete('VALEUR', 2)"; // in the editor
+    for (const std::string sType : {"16", "29", "87"})
+        for (const std::string& sChoix : {sDeuxieme, sCache, sVue}) {
+            ASSERT_EQ(
+                sExecute("AjouteChamp(" + sType + ", Rect(250,20,450,200), 'VOLETS')\n" + sChoix + "\nGoFenetre()"),
+                "");
+            const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+            const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
+            const IObjetVivant& clVolets =
+                *clFenetre.pGet(eListeVivante::CHAMPS, clFenetre.nNb(eListeVivante::CHAMPS) - 1);
+            CAny clValeur;
+            RECT rc;
+            EXPECT_TRUE(clVolets.bLitPropriete(PROP_VALEUR, clValeur));
+            EXPECT_EQ(clValeur.nVersEntier(), sChoix == sVue ? 1 : 2) << sType;
+            EXPECT_EQ(clVolets.bGetRectZone(ZONE_VOLET, 0, rc), sChoix != sCache) << sType;
+            EXPECT_EQ(sExecute("Touche('Esc')\nSelection('VOLETS')\nTouche('Delete')"), "");
+        }
 }
 
 // The panes in sight, the one in front in brackets; "*" shows an internal window.
@@ -1166,13 +1168,17 @@ TEST_F(TestRuns, OfSeveralBoxesTheOneThatIsNamedIsTicked)
 TEST_F(TestRuns, AWindowBeginsOnItsFirstPlaneAndInItsState)
 {
     pGetDoc()->pGetElementRacine()->bEcritProp(PROP_ETATINITIAL, 4);
-    EXPECT_EQ(sExecute("Propriete('PLAN', '1', 'BTN_A')\nPropriete('PLAN', '2', 'SAI_B')\nSauveFenetre()\nGoFenetre()"),
-              "");
-    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
-    for (const int n : {0, 1}) {
-        const CObjetVivant& cl = *CObjetVivant::pDepuis(pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, n));
-        EXPECT_EQ(cl.bVisible(), n == 0);
-        EXPECT_TRUE(cl.bGrise());
+    EXPECT_EQ(sExecute("Propriete('PLAN', '1', 'BTN_A')\nPropriete('PLAN', '2', 'SAI_B')"), "");
+    for (const int nPlanEdite : {0, 2}) {
+        pGetDoc()->pGetElementRacine()->bEcritPropBase(PROP_PLAN, CAny(nPlanEdite));
+        EXPECT_EQ(sExecute("SauveFenetre()\nGoFenetre()"), "");
+        const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+        for (const int n : {0, 1}) {
+            const CObjetVivant& cl = *CObjetVivant::pDepuis(pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, n));
+            EXPECT_EQ(cl.bVisible(), n == 0);
+            EXPECT_TRUE(cl.bGrise());
+        }
+        EXPECT_EQ(sExecute("Touche('Esc')"), "");
     }
 }
 

@@ -255,18 +255,16 @@ void CTestsHote::ApresFermeture(WPARAM)
 
 // ---- The running window ---------------------------------------------------------------------------------------------
 
-// The pane to begin with may be hidden.
-static void MontreVoletVisible(IObjetVivant& cl)
+// Not the pane that the editor shows: the one to begin with, or the first, unless it is hidden.
+static void MontreVoletInitial(IObjetVivant& cl)
 {
-    const int nCourant = CObjetVivant::pDepuis(&cl)->nGetNumeroVolet();
-    const auto bVisible = [&](int i) {
+    const auto bMontrable = [&](int i) {
         const IObjetVivant* pclVolet = cl.pGet(eListeVivante::VOLETS, i);
-        return !pclVolet || CObjetVivant::pDepuis(pclVolet)->nProp(PROP_VISIBLEINITIAL);
+        return pclVolet && CObjetVivant::pDepuis(pclVolet)->nProp(PROP_VISIBLEINITIAL);
     };
-    if (nCourant < 0 || bVisible(nCourant)) return;
-    int n = 0;
-    while (!bVisible(n)) ++n;
-    if (cl.pGet(eListeVivante::VOLETS, n)) cl.bEcritPropriete(PROP_VALEUR, CAny(n + 1));
+    int n = CObjetVivant::pDepuis(&cl)->nProp(PROP_VALEURINITIALE) - 1;
+    for (int i = 0; !bMontrable(n) && i < cl.nNb(eListeVivante::VOLETS); ++i) n = i;
+    cl.bEcritPropriete(PROP_VALEUR, CAny(n + 1));
 }
 
 // The last header of a dynamic tab control adds panes, and describes them in the editor.
@@ -297,12 +295,10 @@ static void RetireExemple(IObjetVivant& cl)
     const bool bParProgramme =
         !bSourceFichier(cl.nReglage(PROP_ATTSOURCEREMPLISSAGE)) || cl.nReglage(REGLAGE_SANSLIGNE);
     switch (cl.nGetType()) {
-    case TYPE_ONGLET: // the pane that the editor shows gives way to the one to begin with
+    case TYPE_ONGLET:
     case TYPE_BOITEAOUTILS:
     case TYPE_RUBAN:
-        if (CAny clValeur; !bSansValeur && cl.bLitPropriete(PROP_VALEURINITIALE, clValeur))
-            cl.bEcritPropriete(PROP_VALEUR, CAny(clValeur.nVersEntier()));
-        MontreVoletVisible(cl);
+        MontreVoletInitial(cl);
         break;
     case TYPE_INTERRUPTEUR: {           // the number of the box that is ticked; the first one may have a third state
         constexpr int INDETERMINEE = 3; // -1 for those who write it
@@ -393,8 +389,7 @@ void MetEnCours(IObjetVivant& clObjet)
 
 void MetEnCours(IFenetreVivante& clFenetre)
 {
-    constexpr int TOUS_LES_PLANS = 0; // as the editor may show it
-    if (CObjetVivant::pDepuis(&clFenetre)->nProp(PROP_PLAN) == TOUS_LES_PLANS) clFenetre.FixeReglage(PROP_PLAN, 1);
+    clFenetre.FixeReglage(PROP_PLAN, 1); // the editor may have left it on another one, or on all
     MetEnCours(static_cast<IObjetVivant&>(clFenetre));
     for (IObjetVivant* pcl : {clFenetre.pGetMenu(), clFenetre.pGetBarreMessage()})
         if (pcl) MetEnCours(*pcl);
