@@ -475,6 +475,23 @@ TEST_F(CFenetresSuivies, AFilterThatComesAboveAListBringsNothingElseThere)
     VerifieOrdre({u"SAI_Filtre", u"TABLE_L", u"SAI_Haut", u"SAI_Bas"}, X);
 }
 
+TEST_F(CFenetresSuivies, AButtonThatGetsTooLongForTheRowOfItsFilterStaysAboveTheList)
+{
+    constexpr LONG X = 24, Y = 160, ETROIT = 360;
+    OteLesSiens();
+    const LONG xFin = clObjet().pGetFenetre()->GetTaille().cx - X;
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clAjoute(clRacine(), SAISIE, u"SAI_F", {X, Y}, {xFin - 100 - X, 24}));
+    stANCRAGE{ANCRAGE_DROITE}.Ecrit(clAjoute(clRacine(), BOUTON, u"BTN_F", {xFin - 90, Y}, {90, 24}));
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clAjoute(clRacine(), TABLE, u"TABLE_F", {X, Y + 40}, {xFin - X, 120}));
+    CreeEtroit(ETROIT);
+    EXPECT_EQ(rcEtroit(u"BTN_F").top, rcEtroit(u"SAI_F").top);
+    Place(clDuModele(u"SAI_F"), {X, Y, xFin - 160, Y + 24});
+    Place(clDuModele(u"BTN_F"), {xFin - 150, Y, xFin, Y + 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(rcEtroit(u"BTN_F").top, rcEtroit(u"SAI_F").bottom);
+    EXPECT_LT(rcEtroit(u"BTN_F").bottom, rcEtroit(u"TABLE_F").top);
+}
+
 TEST_F(CFenetresSuivies, ButtonsStayBelowTheTableOfANewTabInANarrowLayout)
 {
     constexpr LONG X = 24, Y = 160, ETROIT = 300;

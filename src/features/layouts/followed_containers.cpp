@@ -321,7 +321,7 @@ private:
         const bool bTient = taille.cx <= nPlace || bDedans(st.pcl->GetRect(), rcLa);
         const bool bGarde = st.bTaillePropre || m_eVenus == eVENUS::COPIES ||
                             ((m_eVenus == eVENUS::DEPLACES || stANCRAGE::stLit(*st.pcl).nTauxLargeur < TAUX_ENTIER) &&
-                             taille.cx >= st.rc.nLargeur() / RESTE);
+                             taille.cx >= std::min(nVoulue, nGetLargeurUtile(*st.pcl)));
         return {!bTient || (taille.cx < nVoulue && !bGarde) ? nVoulue : std::max(taille.cx, nLargeurGardee(st)),
                 taille.cy <= RESTEVIVANT ? std::max(taille.cy, std::min(st.rc.nHauteur() / RESTE, place.cy))
                                          : taille.cy};
@@ -426,14 +426,21 @@ private:
                (m_tabRamenes.contains(st.pcl) || !m_clInseres.bEnOrdre(*st.pcl, st.rc, tabVoisins));
     }
 
-    // Whether it has come to lie across one that it is beside here.
+    // Whether it has come to lie across one that it is beside here. Of two that came, the first one stays.
     bool bCouvre(const stVENU& st, const CVoisins& tabVoisins) const
     {
-        return std::ranges::any_of(tabVoisins, [&, rc = st.pcl->GetRect()](const auto& stVoisin) {
-            const RECT *prcAvant = prcGetAvant(st), *prcVoisin = m_pclAvant->pCherche(*stVoisin.first);
-            return bSeCroisent(rc, stVoisin.first->GetRect()) && !bSeCroisent(st.rc, stVoisin.second) &&
+        const auto bAutre = [&](const CEBase& cl, const RECT& rcIci) {
+            const RECT *prcAvant = prcGetAvant(st), *prcVoisin = m_pclAvant->pCherche(cl);
+            return bSeCroisent(st.pcl->GetRect(), cl.GetRect()) && !bSeCroisent(st.rc, rcIci) &&
                    !(prcVoisin && bSeCroisent(*prcAvant, *prcVoisin));
-        });
+        };
+        return std::ranges::any_of(tabVoisins,
+                                   [&](const auto& stAutre) { return bAutre(*stAutre.first, stAutre.second); }) ||
+               std::ranges::any_of(m_tabVenus, [&](const stVENU& stAutre) {
+                   return stAutre.pcl->bTesteEtat(ETAT_VISIBLE) && prcGetAvant(stAutre) &&
+                          m_clInseres.nGetRang(*stAutre.pcl) < m_clInseres.nGetRang(*st.pcl) &&
+                          bAutre(*stAutre.pcl, stAutre.rc);
+               });
     }
 
     // Whether others lie on it.
