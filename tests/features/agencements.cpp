@@ -1154,6 +1154,25 @@ TEST_F(CAgencements, RowsAreBrokenWhereOneBecomesNarrowAndTablesGiveWayWhereItGe
     EXPECT_EQ(pclNouveau->GetRect().top, tab[3].first->GetRect().top) << "beside the other buttons";
 }
 
+TEST_F(CAgencements, AButtonThatHasNoRoomBesideTheLastRowStandsRightAboveIt)
+{
+    Taille({640, 480});
+    CEBase* pclPremier = nullptr;
+    for (const auto& [psz, x] : {std::pair(u"OK", 410), {u"ANNULER", 516}, {u"SUP", 24}}) {
+        pclPremier = &clAjoute(TYPE_BOUTON, psz, {x, 440, x + 94, 468});
+        stANCRAGE{ANCRAGE_BAS | (x > 24 ? ANCRAGE_DROITE : 0)}.Ecrit(*pclPremier);
+    }
+    Cree(2);
+    Montre(1);
+    Taille({360, 480});
+    Montre(0);
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(4, Rect(130,440,224,468), \"IMP\")")));
+    const RECT rc = rcDans(1, tabGetSelection(m_pclVue).front()), rcPremier = rcDans(1, pclPremier);
+    EXPECT_EQ(rcPremier.top, 440);
+    EXPECT_LE(rc.bottom, rcPremier.top);
+    EXPECT_GE(rc.bottom, rcPremier.top - 16);
+}
+
 TEST_F(CAgencements, WhatContainersHoldIsSeenWhereOneBecomesNarrow)
 {
     Taille({640, 700});

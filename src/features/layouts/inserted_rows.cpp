@@ -35,13 +35,13 @@ class CInsertion
 public:
     // Its place is that in the order of reading. What surrounds it has the zone, and anchoring would lead it there.
     CInsertion(const CVoisins& tabBloc, std::size_t nRang, std::size_t nEnsemble, std::vector<stVOISIN> tabVoisins,
-               const RECT& rcZone, POINT ptAncre)
+               const RECT& rcZone, int nAncrage, POINT ptAncre)
         : m_tabBloc(tabBloc),
           m_tabVoisins(std::move(tabVoisins)),
           m_rcIci(rcGetUnion(tabBloc)),
           m_rcZone(rcZone),
           m_ptAncre(ptAncre),
-          m_nAncrage(stANCRAGE::stLit(*tabBloc.front().first).nBits),
+          m_nAncrage(nAncrage),
           m_nRang(nRang),
           m_nEnsemble(nEnsemble),
           m_stEcart(stGetEspacement(tabBloc.front().first->bPlateformeMobile()))
@@ -53,7 +53,7 @@ public:
         };
         for (const stVOISIN& st : m_tabVoisins) {
             if (st.nRang > nRang && (!m_pstApres || st.nRang < m_pstApres->nRang)) m_pstApres = &st;
-            if (bAligne(st.rcIci.left, m_rcIci.left) && bEnBas(*st.pcl) == bEnBas(*tabBloc.front().first) &&
+            if (bAligne(st.rcIci.left, m_rcIci.left) && bEnBas(*st.pcl) == ((nAncrage & ANCRAGE_BAS) != 0) &&
                 (!m_pstColonne || nLoin(st) < nLoin(*m_pstColonne)))
                 m_pstColonne = &st;
         }
@@ -150,8 +150,7 @@ private:
     // In a row of its own, in line with what it is in line with here, or else with the others.
     void EnDessous()
     {
-        const LONG x = xGetDebut(), xFin = xGetFin(x), nAvant = nGetEcartAvant(),
-                   nApres = m_pstApres ? m_pstApres->rcIci.top - m_rcIci.bottom : -1;
+        const LONG x = xGetDebut(), xFin = xGetFin(x), nAvant = nGetEcartAvant(), nApres = nGetEcartApres();
         Etire(xFin - x - m_rcIci.nLargeur());
         LONG yFin = m_pstAvant ? m_pstAvant->rcLa.bottom : m_ptAncre.y - nAvant; // of what comes before it
         if (m_nAncrage & ANCRAGE_BAS) yFin = std::max(yFin, yGetEnBas() - nAvant);
@@ -162,14 +161,14 @@ private:
         std::vector<CEBase*> tabDessous;
         for (const stVOISIN& st : m_tabVoisins)
             if (st.rcLa.top >= yFin && bAPlace(*st.pcl)) tabDessous.push_back(st.pcl);
-        Pousse(rcGetUnion(m_tabBloc), std::move(tabDessous), nEntre(nApres >= 0 ? nApres : nAvant));
+        Pousse(rcGetUnion(m_tabBloc), std::move(tabDessous), nApres);
     }
 
     // Right above the one after it, or as far from the lower side as here.
     LONG yGetEnBas() const
     {
         if (!m_pstApres || !bEnBas(*m_pstApres->pcl)) return m_ptAncre.y;
-        return m_pstApres->rcLa.top - nEntre(m_pstApres->rcIci.top - m_rcIci.bottom) - m_rcIci.nHauteur();
+        return m_pstApres->rcLa.top - nGetEcartApres() - m_rcIci.nHauteur();
     }
 
     LONG xGetDebut() const
@@ -201,6 +200,12 @@ private:
             for (const LONG n : {m_pstAvant->rcLa.top - st.rcLa.bottom, st.rcLa.top - m_pstAvant->rcLa.bottom})
                 if (n >= 0) nEcart = std::min(nEcart, n);
         return nEntre(nEcart);
+    }
+
+    LONG nGetEcartApres() const
+    {
+        const LONG n = m_pstApres ? m_pstApres->rcIci.top - m_rcIci.bottom : -1;
+        return n >= 0 ? nEntre(n) : nGetEcartAvant();
     }
 
     // The widest one gives way or takes the room, and what stands at its right goes along.
@@ -279,13 +284,16 @@ void CRangsInseres::Insere(const CVoisins& tabBloc, const CVoisins& tabPlaces, c
         if (const stORDRE& st = m_tab.at(pcl); !bDedans(rcIci, rc) && (!pstFond || bDedans(rc, rcAutourIci)))
             tabVoisins.push_back({pcl, rc, pcl->GetRect(), st.nRang, st.nEnsemble});
     const auto& [nRang, nEnsemble] = m_tab.at(tabBloc.front().first);
-    const int nAncrage = stANCRAGE::stLit(*tabBloc.front().first).nBits;
+    int nAncrage = stANCRAGE::stLit(*tabBloc.front().first).nBits;
+    for (const stVOISIN& st : tabVoisins) // a row follows the lower side as a whole
+        if (bEnRang(st.rcIci, rcIci)) nAncrage |= stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_BAS;
     const LONG yBas = pstFond ? rcAutour.bottom : rcGetClient(*tabBloc.front().first->pGetParentBase()).bottom;
     const POINT ptAncre{nAncrage & ANCRAGE_DROITE ? rcAutour.right + rcIci.left - rcAutourIci.right
                                                   : rcAutour.left + rcIci.left - rcAutourIci.left,
                         nAncrage & ANCRAGE_BAS ? yBas + rcIci.top - rcAutourIci.bottom
                                                : rcAutour.top + rcIci.top - rcAutourIci.top};
-    CInsertion(tabBloc, nRang, nEnsemble, std::move(tabVoisins), rcSansMarges(rcIci, rcAutourIci, rcAutour), ptAncre)
+    CInsertion(tabBloc, nRang, nEnsemble, std::move(tabVoisins), rcSansMarges(rcIci, rcAutourIci, rcAutour), nAncrage,
+               ptAncre)
         .Insere();
 }
 
