@@ -447,6 +447,18 @@ TEST_F(ChangementsAnalyse, TablesShowWhatTheirColumnsAreBoundTo)
                     ->bReferenceIdentifiant(u"Commande.NumClient"));
     ASSERT_TRUE(clDoc().bRetireRupture(*pclHaut, *pclBas));
 
+    // Dates read the same, whatever form the project's code gets them in.
+    clColonne.bEcritProp(PROP_TYPESAISIE, CAny(int{SAISIE_DATE}));
+    clColonne.bEcritProp(PROP_LIENOB, u"Commande.DateCommande");
+    IObjetVivant& clContenu = *clColonne.pGetObjetAssocie()->pGet(eListeVivante::CONTENU, 0);
+    for (const char16_t* psz : {u"", u"AAMMJJ", u"JJMMAAAA", u"AAAA-MM-JJ", u"JJ/MM/AAAA"}) {
+        clColonne.bEcritProp(PROP_FORMATMEMORISE, psz);
+        clContenu.bEcritPropriete(PROP_VALEUR, CAny(sLarge(sPremierDe(clColonne)).c_str()));
+        CAny clAffiche;
+        clContenu.bLitPropriete(PROP_TEXTEAFFICHE, clAffiche);
+        EXPECT_EQ(clAffiche.sVersTexte(), u"08/01/2025") << s8Bits(psz);
+    }
+
     // One that becomes a label reads as labels do elsewhere.
     clTable.bEcritProp(PROP_FICHIERPARCOURU, u"Produit");
     clColonne.bEcritProp(PROP_TYPESAISIE, CAny(int{SAISIE_MONETAIRE}));

@@ -1447,6 +1447,21 @@ TEST(DessinVivant, RowsOfTablesFollowTheirRecordsAndTheRulesOfTheirColumn)
     tab = tabFonds();
     EXPECT_NE(tab[0], ROUGE) << "what is empty comes before nothing";
     EXPECT_EQ(tab[1], ROUGE);
+
+    // Dates are compared as such: typed ones with those of records, in whatever form the column keeps them.
+    constexpr int DATE = 2;
+    IObjetVivant& clContenu = *clPhoto.pGet(eListeVivante::CONTENU, 0);
+    clContenu.bEcritPropriete(PROP_TYPESAISIE, CAny(DATE));
+    CMaquette::Texte(clContenu, PROP_FORMATMEMORISE, u"JJMMAAAA");
+    CMaquette::Texte(*clPhoto.pGet(eListeVivante::ITEMS, 0), PROP_LIBELLE, u"20250108000000000");
+    CMaquette::Texte(*clPhoto.pGet(eListeVivante::ITEMS, 1), PROP_LIBELLE, u"31122024");
+    for (const auto& [nOperateur, nLigne] : {std::pair{OPERATEUR_SUPERIEUR, 0}, {OPERATEUR_EGAL, 1}}) {
+        clContenu.FixeReglage(PROP_ATTMISEENFORMECONDITIONNEL,
+                              clEcritMisesEnForme({{{{true, PROP_VALEUR, CAny(u"31/12/2024"), nOperateur}},
+                                                    {{true, PROP_COULEURFOND, CAny(static_cast<int>(ROUGE))}}}}));
+        tab = tabFonds();
+        for (const int i : {0, 1}) EXPECT_EQ(tab[static_cast<std::size_t>(i)] == ROUGE, i == nLigne) << nOperateur;
+    }
 }
 
 TEST(DessinVivant, TotalsOfAPivotTableStayInSightWhenTheyAreToldTo)

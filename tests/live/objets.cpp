@@ -141,7 +141,7 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
     cl->bEcritPropriete(PROP_TYPESAISIE, CAny(HEURE));
     cl->bEcritPropriete(PROP_FORMATMEMORISE, clTexte(u"HHMMSSCC"));
     cl->bEcritPropriete(PROP_MASQUESAISIE, clTexte(u"HH:MM"));
-    for (const char16_t* psz : {u"14302500", u"1430", u"14:30"}) {
+    for (const char16_t* psz : {u"14302500", u"143025000", u"1430", u"14:30"}) {
         cl->bEcritPropriete(PROP_VALEUR, clTexte(psz));
         CAny clAffiche;
         cl->bLitPropriete(PROP_TEXTEAFFICHE, clAffiche);

@@ -100,8 +100,8 @@ bool bTient(const CObjetVivant& cl, const CXYString& sValeur, const stTERMEMISEE
     const bool bValeur = nId == PROP_VALEUR || nId == PROP_VALEURINITIALE;
     const CXYString sAutre = st.clValeur.sVersTexte();
     const bool bPartie = st.nOperateur == OPERATEUR_COMMENCE || st.nOperateur == OPERATEUR_CONTIENT;
-    return bValeur ? bCompare(sValeur, bPartie ? sAutre : sStocke(cl, sAutre), st.nOperateur)
-                   : bCompare(cl.sProp(nId), sAutre, st.nOperateur);
+    if (!bValeur) return bCompare(cl.sProp(nId), sAutre, st.nOperateur);
+    return bCompare(sComparable(cl, sValeur, false), bPartie ? sAutre : sComparable(cl, sAutre, true), st.nOperateur);
 }
 
 void Applique(const stTERMEMISEENFORME& st, stLOOKSREGLES& stLooks)

@@ -77,14 +77,15 @@ struct stINSTANT
 };
 
 // False for a value that doesn't have the form. Times and durations may also be hours and minutes, with or without
-// seconds, and dates may have their time behind them.
+// seconds, and dates and times may be there to the millisecond.
 bool bLit(std::u16string_view sFormat, std::u16string_view sValeur, int nType, stINSTANT& st)
 {
-    constexpr std::u16string_view COURT = u"HHMMSS", LONG = u"AAAAMMJJHHmmSSCCC";
+    constexpr std::u16string_view COURT = u"HHMMSS";
+    const std::u16string_view sLong = nType == DATE ? u"AAAAMMJJHHmmSSCCC" : nType == HEURE ? u"HHMMSSCCC" : u"";
     const bool bCourt = sValeur.size() == COURT.size() || sValeur.size() == COURT.size() - 2;
     if ((nType == HEURE || nType == DUREE) && bCourt && sFormat.size() != sValeur.size())
         sFormat = COURT.substr(0, sValeur.size());
-    if (nType == DATE && sValeur.size() == LONG.size()) sFormat = LONG;
+    if (!sLong.empty() && sValeur.size() == sLong.size()) sFormat = sLong;
     // As people type them, whatever form they are kept in.
     constexpr std::pair<int, std::u16string_view> TAPEES[] = {
         {DATE, u"JJ/MM/AA"}, {DATE, u"JJ/MM/AAAA"}, {DATE, u"JJ/MM/AAAA HH:mm"}, {DATE, u"JJ/MM/AAAA HH:mm:SS"},
@@ -435,15 +436,22 @@ CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur)
     return ((dSecondes < 0 ? u"-" : u"") + sMasqueInstant(clObjet, sEffectif, st, nType)).c_str();
 }
 
-CXYString sStocke(const CObjetVivant& clObjet, const CXYString& sTexte)
+CXYString sComparable(const CObjetVivant& clObjet, const CXYString& sValeur, bool bTapee)
 {
     const int nType = clObjet.nProp(PROP_TYPESAISIE);
-    if (nType != DATE && nType != HEURE) return sTexte;
-    const std::u16string s = sInstantComplet(sTexte.sGetChaine());
-    const std::u16string sMasque = sMasqueEffectif(clObjet, sMasqueAffiche(clObjet), nType);
+    if (nType != DATE && nType != HEURE) return sValeur;
+    const std::u16string s = sInstantComplet(sValeur.sGetChaine()),
+                         sFormat = clObjet.sProp(PROP_FORMATMEMORISE).sGetChaine(),
+                         sMasque = sMasqueEffectif(clObjet, sMasqueAffiche(clObjet), nType).substr(0, s.size());
     stINSTANT st;
-    if (!bLit(std::u16string_view(sMasque).substr(0, s.size()), s, nType, st)) return sTexte;
-    return sMasqueInstant(clObjet, clObjet.sProp(PROP_FORMATMEMORISE).sGetChaine(), st, nType).c_str();
+    if (!bLit(bTapee ? sMasque : sFormat, s, nType, st)) return sValeur;
+    const bool bJour = nType == DATE && sFormat.find(u'H') == sFormat.npos;
+    return sMasqueInstant(clObjet,
+                          bJour           ? u"AAAAMMJJ"
+                          : nType == DATE ? u"AAAAMMJJHHmmSS"
+                                          : u"HHMMSS",
+                          st, nType)
+        .c_str();
 }
 
 CXYString sAfficheMasque(const CXYString& sMasque, const CXYString& sValeur)

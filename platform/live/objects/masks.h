@@ -11,8 +11,9 @@ class QLocale;
 CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur);
 // That text with the values between which people may type, "10 … 20" or "≥ 10", where the option asks for them.
 CXYString sAvecBornes(const CObjetVivant& clObjet, const CXYString& sTexte, int nOption);
-// The other way round for dates and times, of which the end may be missing.
-CXYString sStocke(const CObjetVivant& clObjet, const CXYString& sTexte);
+// Dates and times as texts in their order, with a time where the object stores one. They may also be typed in its mask,
+// of which the end may be missing.
+CXYString sComparable(const CObjetVivant& clObjet, const CXYString& sValeur, bool bTapee);
 QLocale clGetLangueDates(const CObjetVivant& clObjet); // in which it names days and months
 // A number as people type it, or as code writes it.
 bool bLitNombre(const CXYString& sValeur, double& d);

@@ -132,25 +132,21 @@ CXYString sAffichable(const CXYString& sValeur)
 }
 
 namespace {
-constexpr std::size_t LONGUEUR_DATE = 8;
-
-// As controls keep dates and times: without signs, in the length of their format. What is none stays as it is.
-CXYString sPourFormat(const CXYString& sValeur, int nTypeSaisie, std::size_t nFormat)
+// Controls read dates and times to the millisecond, whatever form they keep them in. What is none stays as it is.
+CXYString sPourType(const CXYString& sValeur, int nTypeSaisie)
 {
-    const bool bDate = nTypeSaisie == SAISIE_DATE && nFormat >= LONGUEUR_DATE,
-               bHeure = nTypeSaisie == SAISIE_HEURE && nFormat > 0;
-    if ((!bDate && !bHeure) || sValeur.bEstVide()) return sAffichable(sValeur);
-    const bool bHeureSeule = bHeure && sValeur.nGetLongueur() <= int{LONGUEUR_DATE}; // "10101112" may be either
+    constexpr std::size_t LONGUEUR_DATE = 8, LONGUEUR_HEURE = 9;
+    const bool bDate = nTypeSaisie == SAISIE_DATE;
+    if ((!bDate && nTypeSaisie != SAISIE_HEURE) || sValeur.bEstVide()) return sAffichable(sValeur);
+    const bool bHeureSeule = !bDate && sValeur.nGetLongueur() <= int{LONGUEUR_DATE}; // "10101112" may be either
     std::u16string s = bHeureSeule ? std::u16string() : sDateHeure(sValeur).sGetChaine();
-    if (bHeure && !s.empty()) s.erase(0, LONGUEUR_DATE);
-    if (s.empty()) {
-        s = sValeur.sGetChaine();
-        if (bDate) return s.find_first_not_of(u"0-/ :") == s.npos ? CXYString() : sValeur; // "0000-00-00" is empty
-        if (s.find_first_not_of(u"0123456789:.") != s.npos) return sValeur;
-        if (s.find(u':') == 1) s.insert(0, 1, u'0'); // "8:30"
-        std::erase_if(s, [](char16_t c) { return c < u'0' || c > u'9'; });
-    }
-    s.resize(nFormat, u'0');
+    if (!s.empty()) return CXYString(s.c_str() + (bDate ? 0 : LONGUEUR_DATE));
+    s = sValeur.sGetChaine();
+    if (bDate) return s.find_first_not_of(u"0-/ :") == s.npos ? CXYString() : sValeur; // "0000-00-00" is empty
+    if (s.find_first_not_of(u"0123456789:.") != s.npos) return sValeur;
+    if (s.find(u':') == 1) s.insert(0, 1, u'0'); // "8:30"
+    std::erase_if(s, [](char16_t c) { return c < u'0' || c > u'9'; });
+    s.resize(LONGUEUR_HEURE, u'0');
     return CXYString(s.c_str());
 }
 } // namespace
@@ -169,15 +165,7 @@ CTexteRubrique::CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRub
     if (!std::ranges::count(TYPES_TEXTE, nType)) return;
     m_bSansMiseEnForme = nType != TYPE_SAISIE && nType != TYPE_LIBELLE; // which can show rich texts
     if (bMasquePropre) m_nTypeSaisie = clChamp.nLitProp(PROP_TYPESAISIE);
-    if (m_nTypeSaisie != SAISIE_TEXTE) {
-        // Nobody types into labels: they take all that their mask may ask for.
-        const bool bLibelle = nType == TYPE_LIBELLE;
-        m_sFormat = bLibelle && m_nTypeSaisie == SAISIE_DATE    ? u"AAAAMMJJHHmmSSCCC"
-                    : bLibelle && m_nTypeSaisie == SAISIE_HEURE ? u"HHMMSS"
-                                                                : clChamp.sLitProp(PROP_FORMATMEMORISE);
-        return;
-    }
-    if (!pclRubrique) return;
+    if (m_nTypeSaisie != SAISIE_TEXTE || !pclRubrique) return;
     stDescriptionRubrique st = RemplitDepuisRubrique(*pclRubrique);
     if (pclColonne && pclColonne->nLitProp(PROP_ATTTYPECALCUL)) st.sMasque = CXYString(); // adds up what it shows
     int nTaille;
@@ -188,11 +176,10 @@ CTexteRubrique::CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRub
         if (!std::ranges::count(TYPES_INSTANT, m_nTypeSaisie)) return;
         st.sMasque = sAutreMasque;
     }
-    m_sFormat = sFormatMemoriseSource(st);
     const CXYString& sMasque = st.sMasque;
     m_clLibelle = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(TYPE_LIBELLE));
     m_clLibelle->bEcritPropriete(PROP_TYPESAISIE, CAny(m_nTypeSaisie));
-    m_clLibelle->bEcritPropriete(PROP_FORMATMEMORISE, CAny(m_sFormat.sGetChaine()));
+    m_clLibelle->bEcritPropriete(PROP_FORMATMEMORISE, CAny(sFormatMemoriseSource(st).sGetChaine()));
     const bool bUsuel = sMasque.bEstVide() && m_nTypeSaisie != SAISIE_DUREE; // the usual one has hundredths
     m_clLibelle->bEcritPropriete(PROP_MASQUESAISIE, bUsuel ? clMasqueSource(st, clChamp) : CAny(sMasque.sGetChaine()));
 }
@@ -201,8 +188,7 @@ CXYString CTexteRubrique::operator()(const CXYString& sValeur) const
 {
     if (m_bImage) return sFichierValeur(sValeur);
     if (m_bBooleen && !sValeur.bEstVide()) return wcstod(sValeur, nullptr) ? u"Oui" : u"Non";
-    const CXYString s = sPourFormat(m_bSansMiseEnForme ? sTexteBrut(sValeur) : sValeur, m_nTypeSaisie,
-                                    static_cast<std::size_t>(m_sFormat.nGetLongueur()));
+    const CXYString s = sPourType(m_bSansMiseEnForme ? sTexteBrut(sValeur) : sValeur, m_nTypeSaisie);
     if (!m_clLibelle || s.bEstVide()) return s;
     CAny clTexte;
     m_clLibelle->bEcritPropriete(PROP_LIBELLE, CAny(s.sGetChaine()));

@@ -34,8 +34,8 @@ CXYString sAffichable(const CXYString& sValeur);    // "31/03/2025"; nothing for
 CXYString sFichierValeur(const CXYString& sValeur); // the file that holds them, or that is named
 CXYString sDateHeure(const CXYString& sValeur);     // "20250331143000000"; empty for no date
 
-// What a control, or a column, gets of an item's values. One that shows texts has them in its own mask, for which it
-// gets them as it stores them, or else in that of the item.
+// What a control, or a column, gets of an item's values. One that shows texts has them in its own mask, or else in that
+// of the item.
 class CTexteRubrique
 {
 public:
@@ -48,7 +48,6 @@ public:
 private:
     bool m_bImage = false, m_bBooleen = false, m_bSansMiseEnForme = false;
     int m_nTypeSaisie = 0;
-    CXYString m_sFormat;
     CTReference<IObjetVivant> m_clLibelle; // has the mask of the item
 };
 
