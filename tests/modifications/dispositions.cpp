@@ -1,5 +1,6 @@
 // Controls that share out room: layouts and their cells, dockable panels, drawers, splitters.
 
+#include "base/drawing/nested_rectangles.h"
 #include "conversion/windows/automatic_splitters.h"
 #include "dialogs/fields/drawer_positioner.h"
 #include "editing/trackers/frame_tracker.h"
@@ -596,6 +597,12 @@ TEST_F(CDispositions, SplittersComeBetweenControlsThatCanGrow)
             EXPECT_EQ(bDebout ? stAncrage.nTauxDroite : stAncrage.nTauxBas, st.tabTaux[i]);
             EXPECT_EQ(tabListes[i]->nLitProp(PROP_AUTOEXTENSION), bDebout ? ANCRAGE_LARGEUR : ANCRAGE_HAUTEUR);
         }
+        const SIZE taille = clFenetre().GetTaille();
+        clFenetre().ModifieTaille({taille.cx + 90, taille.cy + 90}, true);
+        const std::vector<RECT> tabApres = tabRects(tabGetEnfants(clFenetre()));
+        for (std::size_t i = 0; i < tabApres.size(); ++i)
+            for (std::size_t j = 0; j < i; ++j) EXPECT_FALSE(bSeCroisent(tabApres[i], tabApres[j])) << i << j;
+        clFenetre().ModifieTaille(taille, true);
         bExecute(std::make_unique<CSuppChamp>(tabGetEnfants(clFenetre())));
     }
 }

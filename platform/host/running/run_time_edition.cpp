@@ -11,14 +11,17 @@
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/splitter_sides.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/gateway_impl.h"
+#include "platform/live/objects/live_layouts_impl.h"
 #include "platform/live/objects/live_object_impl.h"
 #include "platform/live/objects/type_tables.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
+#include <set>
 
 BEGIN_MESSAGE_MAP(CEditionExecution, CWnd)
 ON_WM_PAINT()
@@ -288,17 +291,32 @@ void CEditionExecution::Relache()
     m_stGlisse.reset();
 }
 
+static void AjouteSepares(const IObjetVivant& clConteneur, std::set<const IObjetVivant*>& tabSepares)
+{
+    PourEnfants(clConteneur, true, [&](const CObjetVivant& cl) {
+        if (cl.nGetType() == TYPE_SPLITTER) tabSepares.insert(cl.pGetParent());
+        AjouteSepares(cl, tabSepares);
+    });
+}
+
 void EtireFenetre(IFenetreVivante& clFenetre, SIZE taille)
 {
     SuitContenus(clFenetre);
     CColonnesExecution clColonnes(clFenetre);
-    CCotesSeparateurs clCotes(clFenetre);
-    IAgencementsVivants& clAgencements = *clFenetre.pGetAgencements();
+    CCotesSeparateurs clCotes;
+    std::set<const IObjetVivant*> tabSepares; // containers with splitters
+    AjouteSepares(clFenetre, tabSepares);
+    for (const IObjetVivant* pcl : tabSepares)
+        clCotes.Note(*pcl, [](IObjetVivant& cl) { return CObjetVivant::pDepuis(&cl)->bVisible(); });
+    auto& clAgencements = static_cast<CAgencementsVivants&>(*clFenetre.pGetAgencements());
     const auto clEtire = CTReference<IAgencementVivant>::Adopte(clAgencements.pCree());
     clEtire->FixeTaille(taille);
     clEtire->Applique();
     clAgencements.Retire(clAgencements.nGetNb() - 1);
-    clCotes.Suit();
+    clCotes.Suit([&](IObjetVivant& cl, POINT pt, SIZE ecart) {
+        Decale(cl, pt);
+        clAgencements.SuitAncrageAvecContenu(*CObjetVivant::pDepuis(&cl), ecart);
+    });
     clColonnes.Suit();
     SuitContenus(clFenetre);
 }

@@ -28,6 +28,7 @@
 #include "platform/live/interface/olap_cube.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/interface/splitter_sides.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/drawn_row.h"
 #include "platform/live/objects/live_layouts_impl.h"
@@ -87,28 +88,6 @@ POINT ptDans(const CObjetVivant& cl, POINT pt)
     const RECT rc = cl.pCastFenetreConst() ? RECT{-rcClient.left, -rcClient.top, 0, 0} : cl.GetRect();
     return {pt.x - rc.left, pt.y - rc.top};
 }
-
-// One direction of the window: across or down.
-struct stAXE
-{
-    bool bVertical; // that of a vertical bar, which moves across
-    LONG nDebut(const RECT& rc) const { return bVertical ? rc.left : rc.top; }
-    LONG nFin(const RECT& rc) const { return bVertical ? rc.right : rc.bottom; }
-    LONG n(POINT pt) const { return bVertical ? pt.x : pt.y; }
-    LONG n(SIZE taille) const { return bVertical ? taille.cx : taille.cy; }
-    POINT pt(LONG n) const { return bVertical ? POINT{n, 0} : POINT{0, n}; }
-    SIZE taille(LONG n) const { return bVertical ? SIZE{n, 0} : SIZE{0, n}; }
-    LONG nEcart(const RECT& rcBarre, const RECT& rc, bool bApres) const // between the sides that face each other
-    {
-        return bApres ? nDebut(rc) - nFin(rcBarre) : nFin(rc) - nDebut(rcBarre);
-    }
-    // Whether both have something in common in the other direction.
-    bool bEnFace(const RECT& rc, const RECT& rcAutre) const
-    {
-        return bVertical ? rc.top < rcAutre.bottom && rcAutre.top < rc.bottom
-                         : rc.left < rcAutre.right && rcAutre.left < rc.right;
-    }
-};
 
 template <class F>
 void PourVoisins(const CObjetVivant& cl, const F& f)
@@ -574,17 +553,13 @@ bool bAncre(const CObjetVivant& cl, const stAXE& stAxe)
            (stAxe.bVertical ? ANCRAGE_LARGEUR | ANCRAGE_DROITE : ANCRAGE_HAUTEUR | ANCRAGE_BAS);
 }
 
-// Nothing for what the bar doesn't separate from anything.
 std::optional<stVOISINSEPARATEUR> stGetVoisin(const CObjetVivant& clBarre, CObjetVivant& cl)
 {
     constexpr LONG CONTRE = 8;
-    const stAXE stAxe{clBarre.nProp(PROP_VERTICAL) != 0};
-    const RECT rcBarre = clBarre.GetRect(), rc = cl.GetRect();
-    const bool bApres = stAxe.nDebut(rc) >= stAxe.nFin(rcBarre);
-    const LONG nEcart = stAxe.nEcart(rcBarre, rc, bApres);
-    const bool bDessous = !bApres && nEcart > 0;
-    if (!cl.bVisible() || bDessous || !stAxe.bEnFace(rcBarre, rc) || cl.nGetType() == TYPE_PANNEAUDOCKABLE) return {};
-    return stVOISINSEPARATEUR{&cl, bApres, nEcart, !bAncre(cl, stAxe) && std::abs(nEcart) <= CONTRE};
+    const auto st = stGetCote(clBarre, cl);
+    if (!st || !cl.bVisible()) return {};
+    const bool bColle = !bAncre(cl, {clBarre.nProp(PROP_VERTICAL) != 0}) && std::abs(st->nEcart) <= CONTRE;
+    return stVOISINSEPARATEUR{&cl, st->bApres, st->nEcart, bColle};
 }
 
 // One side grows by what the other one loses, and its anchored controls follow as they do in a window that grows. Of
@@ -679,37 +654,6 @@ bool CUsageExecution::bSeparateur(CObjetVivant& cl, POINT pt)
         clGlisse.Va(stAxe.n(ptSouris) - stAxe.n(pt));
     };
     return true;
-}
-
-CCotesSeparateurs::CCotesSeparateurs(IFenetreVivante& clFenetre) : m_clFenetre(clFenetre) { Note(clFenetre); }
-
-void CCotesSeparateurs::Note(const IObjetVivant& clConteneur)
-{
-    PourEnfants(clConteneur, true, [this](CObjetVivant& cl) {
-        if (cl.nGetType() == TYPE_SPLITTER)
-            PourVoisins(cl, [&](CObjetVivant& clVoisin) {
-                if (const auto st = stGetVoisin(cl, clVoisin)) m_tab.emplace_back(&cl, *st);
-            });
-        Note(cl);
-    });
-}
-
-void CCotesSeparateurs::Suit()
-{
-    auto& clAgencements = static_cast<CAgencementsVivants&>(*m_clFenetre.pGetAgencements());
-    for (const auto& [pclBarre, st] : m_tab) {
-        const stAXE stAxe{pclBarre->nProp(PROP_VERTICAL) != 0};
-        const int nEtire = stAxe.bVertical ? ANCRAGE_LARGEUR : ANCRAGE_HAUTEUR,
-                  nBouge = stAxe.bVertical ? ANCRAGE_DROITE : ANCRAGE_BAS,
-                  nTaux = st.pcl->nProp(stAxe.bVertical ? PROP_TAUXANCRAGELARGEUR : PROP_TAUXANCRAGEHAUTEUR);
-        if ((st.pcl->nProp(PROP_AUTOEXTENSION) & (nEtire | nBouge)) != nEtire || nTaux <= 0) continue;
-        const LONG n = stAxe.nEcart(pclBarre->GetRect(), st.pcl->GetRect(), st.bApres) - st.nEcart,
-                   nTaille = stAxe.n(st.pcl->GetTaille());
-        if (st.bApres) Decale(*st.pcl, stAxe.pt(-n));
-        const LONG nVoulue = std::max(nTaille + (st.bApres ? n : -n), std::min(nTaille, RESTEVIVANT));
-        if (nDansLimites(*st.pcl, !stAxe.bVertical, nVoulue) == nTaille) continue;
-        clAgencements.SuitAncrageAvecContenu(*st.pcl, stAxe.taille(MulDiv(st.bApres ? n : -n, TAUX_ENTIER, nTaux)));
-    }
 }
 
 // ---- Dockable panels ------------------------------------------------------------------------------------------------

@@ -66,21 +66,6 @@ struct stVOISINSEPARATEUR
     bool bColle; // to the bar
 };
 
-// When the window gets another size, what lies on both sides of a splitter keeps its distance from it: where the bar
-// stays, only one of them grows.
-class CCotesSeparateurs
-{
-public:
-    explicit CCotesSeparateurs(IFenetreVivante& clFenetre);
-    void Suit(); // after that
-
-private:
-    void Note(const IObjetVivant& clConteneur);
-
-    IFenetreVivante& m_clFenetre;
-    std::vector<std::pair<CObjetVivant*, stVOISINSEPARATEUR>> m_tab; // by splitter
-};
-
 void BorneDefilement(IFenetreVivante& clFenetre); // one that became larger, or holds less, scrolls less
 
 // What users did with a control that the next run is to find again; nothing where it begins anew.

@@ -28,6 +28,13 @@ inline LONG nDansLimites(const IObjetVivant& cl, bool bHauteur, LONG n)
     return nMin > 0 ? std::max(n, nMin) : n;
 }
 
+inline RECT rcDansParent(const IObjetVivant& cl)
+{
+    const POINT pt = cl.GetPosition();
+    const SIZE taille = cl.GetTaille();
+    return {pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy};
+}
+
 // So much of a squeezed control can still be seen and taken.
 constexpr LONG RESTEVIVANT = 16;
 
@@ -198,7 +205,7 @@ private:
         if (nCote < 0 || nCote >= std::ssize(COTES)) return {};
         std::array<int, 4> tab = COTES[nCote];
         const SIZE suivi{tab[0] ? ecart.cx : 0, tab[1] ? ecart.cy : 0};
-        const RECT rc = rcDe(clBarre);
+        const RECT rc = rcDansParent(clBarre);
         const IObjetVivant* pclParent = clBarre.pGetParent();
         bool bDeja = true;
         for (int i = 0; const IObjetVivant* pcl = pclParent ? pclParent->pGet(eListeVivante::CHAMPS, i) : nullptr; ++i)
@@ -207,19 +214,12 @@ private:
             if (pcl->nGetType() != TYPE_BARREOUTIL || pcl->nReglage(PROP_ATTPOSITIONDOCK) != nCote ||
                 nLitEntierVivant(*pcl, PROP_AUTOEXTENSION))
                 continue;
-            RECT rcAutre = rcDe(*pcl);
+            RECT rcAutre = rcDansParent(*pcl);
             if (bDeja) OffsetRect(&rcAutre, -suivi.cx, -suivi.cy);
             if (rcAutre.left > rc.left && rcAutre.top < rc.bottom && rcAutre.bottom > rc.top) tab[2] = 0;
             if (rcAutre.top > rc.top && rcAutre.left < rc.right && rcAutre.right > rc.left) tab[3] = 0;
         }
         return tab;
-    }
-
-    static RECT rcDe(const IObjetVivant& cl)
-    {
-        const POINT pt = cl.GetPosition();
-        const SIZE taille = cl.GetTaille();
-        return {pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy};
     }
 
     std::map<std::uint64_t, stANCREVIVANTE> m_tab; // by the key of the control

@@ -1,10 +1,12 @@
 #include "elements/base/element.h"
+
 #include "elements/containers/tables/live_data_service.h"
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/host/host_services.h"
 #include "binding/model/hierarchical_files.h"
 #include "editing/trackers/element_trackers.h"
+#include "elements/base/anchored_children.h"
 #include "elements/base/element_state.h"
 #include "elements/base/optional_events.h"
 #include "elements/containers/panels/layout_cell.h"
@@ -276,8 +278,7 @@ void AncreContenu(CEBase& clElement, SIZE tailleAvant)
 {
     const SIZE taille = GetTailleDedans(clElement);
     if (taille == tailleAvant || clElement.pCastCEChampTableBase()) return;
-    for (int i = 0; i < clElement.nGetNbEnfants(); ++i)
-        clElement.pGetEnfantBase(i)->AppliqueAncrage(taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy);
+    AncreEnfants(clElement, {taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy});
     clElement.RepositionneFilsApres(nullptr); // some have their own order
 }
 } // namespace
@@ -312,10 +313,7 @@ void CEBase::AppliqueAncrage(int dx, int dy)
     if (auto* pclCellule = dynamic_cast<CECelluleLayout*>(this)) return pclCellule->TransmetAncrage(dx, dy);
     if (pCastCEVoletBase() || pCastCELigneZoneMultiligne() || pCastCESupportFenetreInterne() ||
         pCastCESupportModeleChamps())
-    { // follows what it lies in
-        for (int i = 0; i < nGetNbEnfants(); ++i) pGetEnfantBase(i)->AppliqueAncrage(dx, dy);
-        return;
-    }
+        return AncreEnfants(*this, {dx, dy}); // follows what it lies in
     IObjetVivant* const pclVivant = pGetObjetAssocie();
     if (!pclVivant) return;
     const SIZE tailleAvant = GetTailleDedans(*this);

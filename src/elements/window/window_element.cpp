@@ -3,6 +3,7 @@
 #include "base/text/text_helpers.h"
 #include "base/values/plane_numbers.h"
 #include "editing/trackers/window_resize_tracker.h"
+#include "elements/base/anchored_children.h"
 #include "elements/base/container_element.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/window/docked_bars.h"
@@ -408,8 +409,7 @@ void CEFenetre::ModifieTaille(SIZE taille, bool bAncre)
             pclEnfant->ModifieRect({0, 0, taille.cx, taille.cy}); // it stands for the window
     if (!bAncre) return;
     const SIZE tailleApres = GetTailleFenetre();
-    for (CEBase* pclEnfant : m_tabEnfants)
-        pclEnfant->AppliqueAncrage(tailleApres.cx - tailleAvant.cx, tailleApres.cy - tailleAvant.cy);
+    AncreEnfants(*this, {tailleApres.cx - tailleAvant.cx, tailleApres.cy - tailleAvant.cy});
 }
 
 void CEFenetre::AppliquePosition(bool bTransmet)
