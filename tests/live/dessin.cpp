@@ -1616,6 +1616,37 @@ TEST(DessinVivant, RowsGrowWithTheirTextsUpToAHeight)
     EXPECT_EQ(nHauteur(), nAvant);
 }
 
+TEST(DessinVivant, RowsOfALooperGrowWithTheirTextsAndMoveWhatIsBelowThem)
+{
+    constexpr int USUELLE = 60, MAX = 90, NB = 4;
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_ZONEREPETEE, {0, 0, 300, 280});
+    cl.bEcritPropriete(PROP_VERTICAL, CAny(1));
+    cl.bEcritPropriete(PROP_HAUTEURLIGNE, CAny(USUELLE));
+    cl.FixeReglage(PROP_ATTNBCOLONNE, 1);
+    cl.FixeReglage(REGLAGE_ENCOURS, 1);
+    IObjetVivant& clNotes = clMaquette.clAjoute(TYPE_LIBELLE, {0, 0, 60, 20}, u"", &cl);
+    IObjetVivant& clBas = clMaquette.clAjoute(TYPE_LIBELLE, {0, 30, 60, 50}, u"", &cl);
+    for (int i = 0; i < NB; i++) {
+        CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
+        CMaquette::clAjouteDans(clNotes, eListeVivante::ITEMS, i == 1 ? u"one two three four five six seven" : u"x");
+    }
+    const CObjetVivant& clZone = *CObjetVivant::pDepuis(&cl);
+    const auto nRangee = [&](LONG y) {
+        return pGetRangeeSousPoint(clZone, {20, y}).value_or(stRANGEESOUSPOINT{-1}).nRangee;
+    };
+    EXPECT_EQ(nRangee(2 * USUELLE + 10), 2);
+    cl.bEcritPropriete(PROP_HAUTEURLIGNEMAX, CAny(MAX));
+    EXPECT_EQ(nRangee(2 * USUELLE + 10), 1);
+    EXPECT_EQ(nRangee(USUELLE + MAX + 10), 2);
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    clBas.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(ROUGE)));
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    for (const auto& [y, bRouge] :
+         {std::pair(40, true), {USUELLE + 40, false}, {MAX + 40, true}, {USUELLE + MAX + 40, true}})
+        EXPECT_EQ(clPhoto.clEn(30, y) == ROUGE, bRouge) << y;
+}
+
 TEST(DessinVivant, TitlesAndRowsOfTablesHaveTheHeightsOfTheirLooks)
 {
     CMaquette clMaquette;

@@ -184,7 +184,8 @@ RECT CEditionExecution::GetPoignee(const IObjetVivant& cl)
 IObjetVivant* CEditionExecution::pGetSousPoint(const IObjetVivant& cl, POINT pt) const
 {
     stTOUCHE st = stGetTouche(cl, pt);
-    while (std::ranges::any_of(st.tabRangees, std::identity())) st.Monte(); // only those of first rows are edited
+    const auto bLa = [&](const RECT& rc) { return PtInRect(&rc, pt); };
+    while (st.pcl && !bLa(GetRect(*st.pcl))) st.Monte(); // only those that lie where they were put, in a first row
     return st.pcl;
 }
 

@@ -131,21 +131,31 @@ stTOUCHE stGetTouche(const IObjetVivant& clConteneur, POINT pt)
     if (RECT rcVue; pclFenetre->pCastFenetreConst() && pclFenetre->bGetRectZone(ZONE_VUE, -1, rcVue) &&
                     !PtInRect(&rcVue, ptDans(*pclFenetre, pt)))
         return stTrouve; // the rest of its controls is out of sight
+    // What lies lower in a row that has grown is hit as if it lay where it does in the others.
+    const LONG nPlus = pclFenetre->stGetDisposition().nAjout(static_cast<std::size_t>(nGetRangeeDessinee()));
+    const auto tabPlaces = nPlus ? tabGetPlaces(*pclFenetre, eListeVivante::CHAMPS, nPlus) : std::vector<RECT>();
+    std::size_t i = 0;
     PourEnfants(clConteneur, false, [&](IObjetVivant& clEnfant) {
         const CObjetVivant& cl = *CObjetVivant::pDepuis(&clEnfant);
-        const RECT rc = cl.GetRect();
-        if (!cl.bVisible() || !PtInRect(&rc, pt)) return;
+        RECT rc = cl.GetRect();
+        POINT ptLa = pt;
+        if (nPlus) {
+            const RECT& rcPlace = tabPlaces[i++];
+            ptLa.y -= rcPlace.top - cl.GetPosition().y;
+            rc.bottom = rc.top + rcPlace.nHauteur();
+        }
+        if (!cl.bVisible() || !PtInRect(&rc, ptLa)) return;
         const CContenuRangee clContenu(cl);
         stTOUCHE stDedans;
         if (cl.nGetType() != TYPE_ZONEREPETEE)
-            stDedans = stGetTouche(cl, pt);
-        else if (const auto pst = pGetRangeeSousPoint(cl, ptDans(cl, pt))) {
+            stDedans = stGetTouche(cl, ptLa);
+        else if (const auto pst = pGetRangeeSousPoint(cl, ptDans(cl, ptLa))) {
             const CRangeeDessinee clRangee(pst->nRangee);
-            stDedans = stGetTouche(cl, {pt.x - pst->ptEcart.x, pt.y - pst->ptEcart.y});
+            stDedans = stGetTouche(cl, {ptLa.x - pst->ptEcart.x, ptLa.y - pst->ptEcart.y});
             stDedans.tabRangees.insert(stDedans.tabRangees.begin(), pst->nRangee);
-            stDedans.tabPoints.insert(stDedans.tabPoints.begin(), pt);
+            stDedans.tabPoints.insert(stDedans.tabPoints.begin(), ptLa);
         }
-        stTrouve = stDedans.pcl ? std::move(stDedans) : stTOUCHE{&clEnfant, pt};
+        stTrouve = stDedans.pcl ? std::move(stDedans) : stTOUCHE{&clEnfant, ptLa};
     });
     return stTrouve;
 }

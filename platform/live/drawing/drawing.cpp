@@ -372,12 +372,12 @@ void DessineCadreEtLibelle(const stDESSIN& st)
 void DessineEnfants(const stDESSIN& st, eListeVivante eListe, POINT ptOrigine)
 {
     const CTextesRangee clTextes(st, ptOrigine);
-    for (const auto& clEnfant : st.cl.tabGet(eListe)) {
+    const std::vector<RECT> tabPlaces =
+        tabGetPlaces(st.cl, eListe, st.st.nAjout(static_cast<std::size_t>(nGetRangeeDessinee())));
+    for (std::size_t i = 0; const auto& clEnfant : st.cl.tabGet(eListe)) {
+        const RECT& rc = tabPlaces[i++];
         if (stGetLooksLies(*clEnfant).bCache) continue; // in this row
-        const POINT pt = clEnfant->GetPosition();
-        const SIZE taille = clEnfant->GetTaille();
-        const LONG x = ptOrigine.x + pt.x, y = ptOrigine.y + pt.y;
-        DessineVivant(*clEnfant, st.clToile.hGet(), {x, y, x + taille.cx, y + taille.cy}, true);
+        DessineVivant(*clEnfant, st.clToile.hGet(), rcDecale(rc, ptOrigine.x, ptOrigine.y), true);
     }
 }
 

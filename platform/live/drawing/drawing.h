@@ -58,6 +58,10 @@ struct stRANGEESOUSPOINT
 };
 std::optional<stRANGEESOUSPOINT> pGetRangeeSousPoint(const CObjetVivant& clZone, POINT pt);
 
+// Where the controls of a list lie in their container. In a row that may be so much higher, texts that need more lines
+// have them, and what begins below goes down.
+std::vector<RECT> tabGetPlaces(const CObjetVivant& clConteneur, eListeVivante eListe, LONG nPlus);
+
 // The file of a picture that an object names: a relative path starts at the folder of the window's file.
 CXYString sCheminImageObjet(const IObjetVivant& clObjet, const CXYString& sImage);
 

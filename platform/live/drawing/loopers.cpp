@@ -2,6 +2,7 @@
 #include "platform/live/drawing/tables.h"
 
 #include "platform/live/drawing/drawn_items.h"
+#include "platform/live/drawing/rule_looks.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
@@ -9,6 +10,7 @@
 #include "platform/live/objects/drawn_row.h"
 
 #include <algorithm>
+#include <numeric>
 #include <string>
 
 namespace {
@@ -87,11 +89,28 @@ struct stGRILLE
     }
 };
 
+// While the window runs, rows grow with their texts up to the height that was chosen for it.
+void MesureRangees(const stMESURE& st, const stGRILLE& stGrille)
+{
+    const LONG nPlus =
+        std::clamp(st.cl.nProp(PROP_HAUTEURLIGNEMAX), 0, ETENDUE_MAX) - (stGrille.pas.cy - stGrille.traits.cy);
+    if (nPlus <= 0 || !stGrille.bEnLignes() || !st.cl.nReglage(REGLAGE_ENCOURS)) return;
+    const std::vector<RECT> tabAvant = tabGetPlaces(st.cl, eListeVivante::CHAMPS, 0);
+    for (int n = 0; n < stGrille.nCellules; ++n) {
+        const CRangeeDessinee clRangee(n);
+        const std::vector<RECT> tabPlaces = tabGetPlaces(st.cl, eListeVivante::CHAMPS, nPlus);
+        LONG& nAjout = st.st.tabAjouts.emplace_back(0);
+        for (std::size_t i = 0; i < tabPlaces.size(); ++i)
+            nAjout = std::max(nAjout, tabPlaces[i].bottom - tabAvant[i].bottom);
+    }
+}
+
 // Its controls lie in the first cell.
 void DisposeZoneRepetee(const stMESURE& st)
 {
     RECT rcVue = rcDansCadre(st.clApparence, st.st.rcCorps);
     const stGRILLE stSansBarre(st.cl, st.clApparence, rcVue);
+    MesureRangees(st, stSansBarre);
     SIZE taille = stSansBarre.GetTaille(st);
     const bool bH = st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, taille.cx > rcVue.nLargeur());
     const bool bV = st.bAvecAscenseur(PROP_ATTMODEASCVERT, taille.cy > rcVue.nHauteur());
@@ -104,7 +123,8 @@ void DisposeZoneRepetee(const stMESURE& st)
     const LONG x = rcVue.left - (bDefile ? st.nGetDefilement(ZONE_ASCENSEURH, taille.cx, rcVue.nLargeur()) : 0);
     const LONG yDefile = bDefile ? st.nGetDefilement(ZONE_ASCENSEURV, taille.cy, rcVue.nHauteur()) : 0;
     const LONG y = rcVue.top + nDisposeRuptures(st, {CCote::HAUT, rcVue}, 0, yDefile, stGrille.stGetRangees());
-    st.st.rcClient = {x, y, x + stGrille.pas.cx - stGrille.traits.cx, y + stGrille.pas.cy - stGrille.traits.cy};
+    st.st.rcClient = {x, y, x + stGrille.pas.cx - stGrille.traits.cx,
+                      y + stGrille.pas.cy - stGrille.traits.cy + st.st.nAjout(0)};
     st.AjouteZone(ZONE_LIGNE, 0, st.st.rcClient);
     if (stGrille.bEnLignes()) {
         EcarteRangees(st, stGrille.pas.cy, rcVue.bottom - y);
@@ -138,8 +158,10 @@ struct stCELLULES
     LONG nRang(LONG n) const { return tabRangs.empty() ? n : tabRangs[static_cast<std::size_t>(n)]; }
     RECT rc(LONG n) const
     {
-        return rcDecale(stGrille.rcCellule(st.rcClient, nRang(n)), 0,
-                        tabRangs.empty() ? 0 : st.tabRangees[static_cast<std::size_t>(n)]);
+        const auto i = static_cast<std::size_t>(n);
+        RECT rc = rcDecale(stGrille.rcCellule(st.rcClient, nRang(n)), 0, tabRangs.empty() ? 0 : st.tabRangees[i]);
+        rc.bottom += st.nAjout(i) - st.nAjout(0);
+        return rc;
     }
 };
 
@@ -281,6 +303,41 @@ const stINSCRIPTION s_stZones{
     {TYPE_LIGNEZONEMULTILIGNE, nullptr, [](const stDESSIN&) {}}, // its zone draws what is behind its controls
 };
 } // namespace
+
+// How much higher it must be for its text, in the row that is drawn.
+static LONG nManque(const CObjetVivant& cl)
+{
+    const bool bUneLigne = cl.nGetType() == TYPE_SAISIE && !cl.nProp(PROP_MULTILIGNE);
+    return bUneLigne || !cl.bVisible() || stGetLooksLies(cl).bCache ? 0
+                                                                    : GetTailleTexteEntier(cl).cy - cl.GetTaille().cy;
+}
+
+std::vector<RECT> tabGetPlaces(const CObjetVivant& clConteneur, eListeVivante eListe, LONG nPlus)
+{
+    const auto& tabChamps = clConteneur.tabGet(eListe);
+    std::vector<RECT> tab;
+    for (const auto& cl : tabChamps) {
+        const POINT pt = cl->GetPosition();
+        const SIZE taille = cl->GetTaille();
+        tab.push_back({pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy});
+    }
+    if (nPlus <= 0) return tab;
+    std::vector<std::size_t> tabOrdre(tab.size());
+    std::iota(tabOrdre.begin(), tabOrdre.end(), std::size_t{});
+    std::ranges::stable_sort(tabOrdre, {}, [&](std::size_t i) { return tab[i].top; });
+    std::vector<std::pair<LONG, LONG>> tabGrandis; // where they ended, and how much lower they end now
+    for (const std::size_t i : tabOrdre) {
+        RECT& rc = tab[i];
+        LONG nDescend = 0;
+        for (const auto& [yFin, nEcart] : tabGrandis)
+            if (yFin <= rc.top) nDescend = std::max(nDescend, nEcart);
+        const LONG nEcart = nDescend + std::clamp<LONG>(nManque(*tabChamps[i]), 0, nPlus - nDescend);
+        if (nEcart > nDescend) tabGrandis.emplace_back(rc.bottom, nEcart);
+        rc.top += nDescend;
+        rc.bottom += nEcart;
+    }
+    return tab;
+}
 
 std::optional<stRANGEESOUSPOINT> pGetRangeeSousPoint(const CObjetVivant& clZone, POINT pt)
 {
