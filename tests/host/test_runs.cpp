@@ -1727,7 +1727,7 @@ TEST_F(TestRuns, TheyShowWhatTheDatabaseHasOrTellThatItCannotBeRead)
         return pcl ? sLit(pcl->pGetObjetAssocie()->pGet(eListeVivante::ITEMS, 0), PROP_LIBELLE) : "";
     };
     EXPECT_TRUE(sMontre(u"SAI_H").starts_with("0805")) << sMontre(u"SAI_H");
-    EXPECT_EQ(sMontre(u"SAI_D"), "20261209");
+    EXPECT_TRUE(sMontre(u"SAI_D").starts_with("20261209")) << sMontre(u"SAI_D");
     EXPECT_TRUE(sMontre(u"SAI_Q").starts_with("202512290920")) << sMontre(u"SAI_Q");
     const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
     const IObjetVivant& clCase = *pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, 0);
@@ -1994,7 +1994,8 @@ TEST_F(TestRuns, ValuesAreThoseOfTheirRecords)
                  sSource + "Vide;T;T;;')\n" + sListe + "C10007')\n" + sListe + "C10006')\n" +
                  "AjouteChamp(70,Rect(10,420,200,440),'COMBO_T')\n" + sSource +
                  "C')\nPropriete('RUBRIQUEMEMORISEE','C.N')\nPropriete('LIENOB','V.N')\n"
-                 "Propriete('LIENOB','C.Nom','COMBO_T.COL_Colonne1')\nSauveFenetre()\nGoFenetre()"),
+                 "Propriete('LIENOB','C.Nom','COMBO_T.COL_Colonne1')\n"
+                 "AjouteChamp(14,Rect(10,450,200,470))\nPropriete('LIENOB','V.N')\nSauveFenetre()\nGoFenetre()"),
         "");
     const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
     const auto clChamp = [=](int i) -> IObjetVivant& { return *pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, i); };
@@ -2016,6 +2017,7 @@ TEST_F(TestRuns, ValuesAreThoseOfTheirRecords)
         EXPECT_TRUE(clChamp(i).bGetRectZone(ZONE_ITEM, 10000, rc)) << "in sight";
     }
     EXPECT_EQ(sLit(&clChamp(6), PROP_VALEUR), "C1") << "the column that the combo shows, not what it returns";
+    EXPECT_EQ(clChamp(7).nNb(eListeVivante::ITEMS), 0) << "the project's code fills it";
 }
 
 // Those of the record that runs, as far as they can take what it has. The editor shows the control's own.

@@ -3757,6 +3757,16 @@ TEST(DessinVivant, GreyedFieldsAndTicksSuitADarkGround)
     EXPECT_GT(nClairs(clMaquette, 11), nVide + 5) << "the tick is seen";
 }
 
+TEST(DessinVivant, ABoundComboWithoutRowsShowsNoNumber)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_COMBO, {10, 10, 210, 34});
+    CMaquette::Texte(cl, PROP_LIENOB, u"Client.Ville");
+    CMaquette::Texte(cl, PROP_VALEUR, u"1");
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    for (LONG x = 76; x < 120; ++x) EXPECT_EQ(clPhoto.clEn(x, 22), clPhoto.clEn(140, 22)) << x;
+}
+
 TEST(DessinVivant, AGreyedTextIsSeenOnAGroundThatIsAsGrey)
 {
     constexpr int GRISE = 4, ECART = 50;

@@ -289,11 +289,14 @@ static void RetireExemple(IObjetVivant& cl)
     };
     if (cl.nGetType() == TYPE_IMAGE) cl.FixeReglage(PROP_ATTAFFICHEMIRE_ED, 0);
     RetireVoletDynamique(cl);
-    if (!sTexte(PROP_LIENOB).bEstVide() && cl.nGetType() != TYPE_SAISIE && !cl.nReglage(REGLAGE_SANSENREGISTREMENT))
-        return; // these are real; edits keep both
-    const bool bSansValeur = sTexte(PROP_VALEURINITIALE).bEstVide();
     const bool bParProgramme =
         !bSourceFichier(cl.nReglage(PROP_ATTSOURCEREMPLISSAGE)) || cl.nReglage(REGLAGE_SANSLIGNE);
+    constexpr int LISTES[] = {TYPE_LISTE, TYPE_LISTEIMAGE, TYPE_COMBO, TYPE_ARBRE, TYPE_CARROUSEL};
+    if (bParProgramme && std::ranges::count(LISTES, cl.nGetType()) && sTexte(PROP_CONTENUINITIAL).bEstVide())
+        cl.Vide(eListeVivante::ITEMS);
+    if (!sTexte(PROP_LIENOB).bEstVide() && cl.nGetType() != TYPE_SAISIE && !cl.nReglage(REGLAGE_SANSENREGISTREMENT))
+        return; // their value is real; edits keep both
+    const bool bSansValeur = sTexte(PROP_VALEURINITIALE).bEstVide();
     switch (cl.nGetType()) {
     case TYPE_ONGLET:
     case TYPE_BOITEAOUTILS:
@@ -314,7 +317,6 @@ static void RetireExemple(IObjetVivant& cl)
     case TYPE_COMBO:
     case TYPE_ARBRE:
     case TYPE_CARROUSEL:
-        if (bParProgramme && sTexte(PROP_CONTENUINITIAL).bEstVide()) cl.Vide(eListeVivante::ITEMS);
         if (bSansValeur && (cl.nGetType() != TYPE_COMBO || !cl.nNb(eListeVivante::ITEMS)))
             cl.bEcritPropriete(PROP_VALEUR, CAny());
         break;

@@ -1129,7 +1129,8 @@ void DessineCombo(const stDESSIN& st)
     Etoiles(st, stRegles);
     int nPartie = PARTIE_TEXTESAISIE;
     CXYString sTexte;
-    const bool bNumero = !st.cl.nReglage(PROP_ATTAVECSAISIE) && !bTexteNonVide(st.cl.sProp(PROP_LIENOB));
+    const bool bNumero = !st.cl.nReglage(PROP_ATTAVECSAISIE) &&
+                         (st.cl.nGetType() == TYPE_COMBO || !bTexteNonVide(st.cl.sProp(PROP_LIENOB)));
     if (bChoisi)
         sTexte = sAffiche(st.cl, tabItems[static_cast<std::size_t>(nItem)]->sProp(PROP_LIBELLE));
     else if (bNumero && tabItems.empty()) { // its value is the number of a row that isn't there
