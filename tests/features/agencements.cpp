@@ -2208,6 +2208,44 @@ TEST_F(CAgencements, ALongerCaptionHasItsRoomInAllOfThem)
     EXPECT_EQ(nPlace(), nAvant);
 }
 
+TEST_F(CAgencements, ALongerTextHasItsLinesWhereOneIsNarrowAndWhatLiesBelowGivesWay)
+{
+    constexpr LONG ETROIT = 240;
+    const char16_t* CHANGES[] = {
+        u"Propriete(\"LIBELLE\", \"Informations du client qui achète régulièrement, chez nous et ailleurs\")",
+        u"ModifAttStyle(1, 2, -40)"};
+    CListeElementsBase tab;
+    for (const int nType : {TYPE_LIBELLE, TYPE_INTERRUPTEUR, TYPE_BOUTON}) {
+        const LONG y = 100 + 60 * static_cast<LONG>(tab.size());
+        tab.push_back(&clAjoute(nType, sChaineFormatee(u"C%d", nType), {20, y, 220, y + 50}));
+        tab.back()->bEcritProp(PROP_LIBELLE, u"Informations du client");
+    }
+    Cree(2);
+    Montre(1);
+    clFenetre().ModifieTaille({ETROIT, clFenetre().GetTaille().cy}, false);
+    Montre(0);
+    for (std::size_t i = 0; i + 1 < tab.size(); ++i)
+        for (const char16_t* pszChange : CHANGES) {
+            SCOPED_TRACE(testing::Message() << i << (pszChange == CHANGES[0]));
+            const CEBase &cl = *tab[i], &clDessous = *tab[i + 1];
+            const RECT rcAvant = rcDans(1, &cl), rcDessous = rcDans(1, &clDessous);
+            Selectionne({tab[i]});
+            ASSERT_TRUE(bExecute(pclDepuisScript(pszChange)));
+            for (const int n : {0, 1}) {
+                const CAgencementTemporaire clBascule(clFenetre(), qw(n));
+                SIZE taille;
+                RECT rc;
+                ASSERT_TRUE(cl.bGetTailleAjustee(taille, rc, true));
+                EXPECT_LE(rc.bottom, cl.GetRect().bottom) << n;
+                EXPECT_LE(cl.GetRect().right, clFenetre().GetRectLocal().right) << n;
+                EXPECT_LE(cl.GetRect().bottom, clDessous.GetRect().top) << n;
+            }
+            m_pclDoc->Annule(1);
+            EXPECT_EQ(rcDans(1, &cl), rcAvant);
+            EXPECT_EQ(rcDans(1, &clDessous), rcDessous);
+        }
+}
+
 TEST_F(CAgencements, WhatIsWrittenInOneHasRoomInTheLargerLettersOfAnother)
 {
     Cree(2);

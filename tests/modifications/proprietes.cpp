@@ -129,10 +129,12 @@ TEST_F(CProprietesModifiees, ALabelWithoutRoomBesideItGrowsDownwards)
     constexpr LONG LARGE = 100;
     const LONG xFin = clFenetre().GetRectLocal().right;
     const CAny clTexte(u"Votre bague sera prête dans notre boutique de Lyon à partir de lundi matin");
+    CEBase& clDessous = clBouton(u"BTN", {20, 200, 120, 224});
     const auto GetApres = [&](const RECT& rc) {
         CEBase& cl = clAjoute(TYPE_LIBELLE, u"LIB", rc);
         EXPECT_TRUE(bVerifie(pclModif(cl, PROP_LIBELLE, clTexte)));
         const SIZE taille = cl.GetTaille();
+        EXPECT_LE(cl.GetRect().bottom, clDessous.GetRect().top);
         m_pclDoc->Annule(1);
         cl.ModifieRect({0, 0, 2, 2});
         return taille;
@@ -140,8 +142,35 @@ TEST_F(CProprietesModifiees, ALabelWithoutRoomBesideItGrowsDownwards)
     EXPECT_GT(GetApres({xFin - 150, 20, xFin - 50, 40}).cy, 50) << "at the edge";
     const SIZE tailleLignes = GetApres({20, 20, 20 + LARGE, 50});
     EXPECT_TRUE(tailleLignes.cx == LARGE && tailleLignes.cy > 60) << "one of several lines";
-    clBouton(u"BTN", {20, 80, 120, 104});
-    EXPECT_LT(GetApres({20, 20, 20 + LARGE, 50}).cy, 60) << "above another control";
+    clDessous.ModifieRect({20, 52, 120, 76});
+    EXPECT_EQ(GetApres({20, 20, 20 + LARGE, 50}), tailleLignes) << "above another control";
+}
+
+TEST_F(CProprietesModifiees, AFrameGrowsWithItsTextAndWhatLiesOnOthersStays)
+{
+    CEBase &cl = clAjoute(TYPE_LIBELLE, u"LIB", {20, 20, 220, 44}),
+           &clCadre = clAjoute(TYPE_FORME, u"FORME", {10, 10, 330, 160}), &clDedans = clBouton(u"A", {20, 52, 120, 76}),
+           &clDessous = clBouton(u"B", {20, 170, 120, 194});
+    clAjoute(TYPE_IMAGE, u"IMG", {350, 10, 600, 200});
+    const CEBase& clAilleurs = clBouton(u"C", {360, 100, 460, 124});
+    cl.bEcritProp(PROP_LIBELLE, u"Livraison");
+    const auto tabPlaces = [&] {
+        std::vector<RECT> tab;
+        for (const CEBase* pcl : {&cl, &clCadre, &clDedans, &clDessous}) tab.push_back(pcl->GetRect());
+        return tab;
+    };
+    const std::vector<RECT> tabAvant = tabPlaces();
+    ASSERT_TRUE(bVerifie(pclModif(cl, PROP_LIBELLE,
+                                  CAny(u"Votre bague sera prête dans notre boutique de Lyon à "
+                                       u"partir de lundi matin, votre collier et les deux autres un jour plus tard"))));
+    EXPECT_LE(cl.GetRect().right, clCadre.GetRect().right);
+    const LONG nDescente = clDedans.GetRect().top - 52;
+    EXPECT_GT(nDescente, 0);
+    EXPECT_EQ(clCadre.GetRect().bottom, 160 + nDescente);
+    EXPECT_EQ(clDessous.GetRect().top, 170 + nDescente);
+    EXPECT_EQ(clAilleurs.GetRect().top, 100);
+    ASSERT_TRUE(bVerifie(pclModif(cl, PROP_LIBELLE, CAny(u"Livraison"))));
+    EXPECT_EQ(tabPlaces(), tabAvant);
 }
 
 // As if it had been aligned before it was written.

@@ -29,11 +29,10 @@ LONG nGetHauteurDans(const CEChamp& clChamp, LONG nLargeur);
 
 // Around a change of the looks or the texts: once it takes the caption above the inner frame, or back beside it, that
 // keeps its height, and the control becomes as much higher or lower. A caption that was seen whole beside it stays so,
-// and so do a line of what is typed there, the text of a label, as far as there is room beside or below it, what lies
-// on panes, and all options. In other layouts of the window, the control does the same with the size and the letters
-// that it has there.
-// Each time it starts from the size that it had before it followed any of them, unless it was sized since then. Only
-// the room for a text stays when other fields are lined up with it.
+// and so do a line of what is typed there, the text of a label, as far as there is room beside it or can be made below
+// it, what lies on panes, and all options. In other layouts of the window, the control does the same with the size and
+// the letters that it has there. Each time it starts from the size that it had before it followed any of them, unless
+// it was sized since then. Only the room for a text stays when other fields are lined up with it.
 class CSuitLibelle
 {
 public:

@@ -1,5 +1,6 @@
 // The caption of a control.
 
+#include "base/drawing/nested_rectangles.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "objects/layouts/layout_manager.h"
@@ -327,7 +328,8 @@ LONG nGetManqueLargeur(const CEChamp& clChamp)
     return clChamp.bGetTailleAjustee(taille, rc, true) ? rc.nLargeur() - clChamp.GetTaille().cx : 0;
 }
 
-// Around a control, before the next one and the edge of their container.
+// Around a control, before the next one and the edge of their container. What lies below it goes down as far as that
+// has room; a window makes room.
 struct stCOTES
 {
     LONG nGauche, nDroite, nBas;
@@ -336,7 +338,7 @@ struct stCOTES
 // In that layout, if one is given.
 stCOTES stGetPlaceLibre(const CEChamp& clChamp, const CAgencementEd* pclLa = nullptr)
 {
-    constexpr LONG ECART = 4;
+    constexpr LONG ECART = 4, SANS_FIN = 30000;
     const CEBase* pclParent = clChamp.pGetParentBase();
     RECT rcDedans;
     if (!pclParent || !pclParent->bGetRectClient(rcDedans)) return {};
@@ -344,18 +346,26 @@ stCOTES stGetPlaceLibre(const CEChamp& clChamp, const CAgencementEd* pclLa = nul
     const RECT rc = clChamp.GetRect();
     rcDedans.right += ecart.cx;
     rcDedans.bottom += ecart.cy;
+    LONG yDessous = rcDedans.bottom, yFin = rc.bottom + ECART; // where that begins and ends
     for (int i = 0; const CEBase* pcl = pclParent->pGetEnfantBase(i); ++i) {
         const RECT rcAutre = pclLa ? rcGetLa(*pcl, *pclLa, ecart) : pcl->GetRect();
         if (pcl == &clChamp) continue;
+        if (bDedans(rc, rcAutre)) { // such as a frame
+            rcDedans.left = std::max(rcDedans.left, rcAutre.left);
+            rcDedans.right = std::min(rcDedans.right, rcAutre.right);
+        }
         if (rcAutre.top < rc.bottom && rcAutre.bottom > rc.top) {
             if (rcAutre.left >= rc.right) rcDedans.right = std::min(rcDedans.right, rcAutre.left);
             if (rcAutre.right <= rc.left) rcDedans.left = std::max(rcDedans.left, rcAutre.right);
         }
-        if (rcAutre.left < rc.right && rcAutre.right > rc.left && rcAutre.top >= rc.bottom)
-            rcDedans.bottom = std::min(rcDedans.bottom, rcAutre.top);
+        if (rcAutre.top < rc.bottom) continue;
+        if (rcAutre.left < rc.right && rcAutre.right > rc.left) yDessous = std::min(yDessous, rcAutre.top);
+        yFin = std::max(yFin, rcAutre.bottom);
     }
+    const LONG nBas =
+        !pclParent->pGetParentBase() ? SANS_FIN : std::max(yDessous - ECART - rc.bottom, rcDedans.bottom - yFin);
     return {std::max(rc.left - ECART - rcDedans.left, LONG{0}), std::max(rcDedans.right - ECART - rc.right, LONG{0}),
-            std::max(rcDedans.bottom - ECART - rc.bottom, LONG{0})};
+            std::max(nBas, LONG{0})};
 }
 
 int nGetCadrage(const CEChamp& clChamp)
@@ -382,7 +392,7 @@ void Elargit(CEChamp& clChamp, LONG nManque, const CAgencementEd* pclLa)
     if (rc != clChamp.GetRect()) clChamp.ModifieRect(rc);
 }
 
-// What is below stays free: of the lines of a label, as many as there is room for.
+// As high as there is room for: a label has no half lines.
 LONG nDansPlace(const CEChamp& clChamp, LONG nBesoin, const CAgencementEd* pclLa)
 {
     const LONG nHauteur = clChamp.GetTaille().cy, nPlace = nHauteur + stGetPlaceLibre(clChamp, pclLa).nBas;

@@ -17,6 +17,7 @@
 #include "features/layouts/inserted_rows.h"
 #include "features/layouts/kept_rows.h"
 #include "features/layouts/layout_dissociation.h"
+#include "features/layouts/room_in_other_layouts.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/geometry/narrowed_rows.h"
 #include "modifications/tables/column_widths.h"
@@ -703,20 +704,23 @@ private:
 class CChampGrandi final : public CConteneurSuivi
 {
 public:
-    CChampGrandi(CEBase& clChamp, LONG nPlus, CListeElementsBase tabVoisins)
-        : m_clChamp(clChamp), m_nPlus(nPlus), m_tabVoisins(std::move(tabVoisins))
-    {
-    }
-    void MetAEchelle(int nDe, int nVers) override { m_nPlus = MulDiv(m_nPlus, nVers, nDe); }
+    CChampGrandi(const stGRANDI& st, CListeElementsBase tabVoisins) : m_st(st), m_tabVoisins(std::move(tabVoisins)) {}
+    void MetAEchelle(int nDe, int nVers) override { m_st.nPlus = MulDiv(m_st.nPlus, nVers, nDe); }
     LONG nPlace() const override
     {
-        const LONG yFin = nDescend(m_clChamp, m_tabVoisins, m_nPlus);
-        return m_clChamp.pGetParentBase() == m_clChamp.pGetFenetre() ? yFin : 0;
+        CEBase &cl = *m_st.pcl, &clAutour = *cl.pGetParentBase();
+        const CEFenetre& clFenetre = *cl.pGetFenetre();
+        if (m_st.qwAgencement && m_st.qwAgencement != clFenetre.clGetAgencements().qwGetCourant()) return 0;
+        const LONG nAvant = cl.GetTaille().cy - m_st.nPlus,
+                   nPlace = rcGetClient(clAutour).right - MARGE - cl.GetRect().left;
+        if (cl.nGetTypeElement() == TYPE_LIBELLE && cl.GetTaille().cx > nPlace)
+            cl.ModifieTaille({nPlace, nGetHauteurDans(*cl.pCastCEChamp(), nPlace)}, true);
+        const LONG yFin = nDescend(cl, m_tabVoisins, cl.GetTaille().cy - nAvant);
+        return &clAutour == &clFenetre ? yFin : 0;
     }
 
 private:
-    CEBase& m_clChamp;
-    LONG m_nPlus;
+    stGRANDI m_st;
     const CListeElementsBase m_tabVoisins;
 };
 } // namespace
@@ -729,10 +733,9 @@ std::unique_ptr<CConteneurSuivi> CConteneurSuivi::pCree(CEBase& clConteneur, CLi
     return std::make_unique<CConteneurLibre>(clConteneur, tabVenus, eVenus, bConteneurNeuf, pclAvant);
 }
 
-std::unique_ptr<CConteneurSuivi> CConteneurSuivi::pCreeGrandi(CEBase& clChamp, LONG nPlus,
-                                                              CListeElementsBase tabVoisins)
+std::unique_ptr<CConteneurSuivi> CConteneurSuivi::pCreeGrandi(const stGRANDI& st, CListeElementsBase tabVoisins)
 {
-    return std::make_unique<CChampGrandi>(clChamp, nPlus, std::move(tabVoisins));
+    return std::make_unique<CChampGrandi>(st, std::move(tabVoisins));
 }
 
 CListeElementsBase tabGetSuivent(const CListeElementsBase& tabVenus)

@@ -7,6 +7,7 @@
 
 class CEBase;
 class CPlacesAvant;
+struct stGRANDI;
 
 // What came: controls from elsewhere in the window, new ones, or copies of others in the same container, which stand to
 // each other as those do, and are as large.
@@ -25,8 +26,8 @@ public:
     // stood in rows there still does.
     static std::unique_ptr<CConteneurSuivi> pCree(CEBase& clConteneur, std::vector<CEBase*> tabVenus, eVENUS eVenus,
                                                   bool bConteneurNeuf, CPlacesAvant* pclAvant);
-    // One that became so much higher in all layouts, and what may have to go further down for it.
-    static std::unique_ptr<CConteneurSuivi> pCreeGrandi(CEBase& clChamp, LONG nPlus, std::vector<CEBase*> tabVoisins);
+    // One that became higher, and what may have to go further down for it.
+    static std::unique_ptr<CConteneurSuivi> pCreeGrandi(const stGRANDI& st, std::vector<CEBase*> tabVoisins);
     virtual ~CConteneurSuivi() = default;
     virtual void MetAEchelle(int nDe, int nVers) = 0; // for a layout whose texts are drawn at another percentage
     // In another one: all of it is seen, as far as there is room. First how wide it is, from the outer containers to

@@ -51,18 +51,41 @@ RECT rcSansMarges(const RECT& rcIci, const RECT& rcAutourIci, const RECT& rcAuto
             rcAutour.bottom - nMarge(rcAutourIci.bottom - rcIci.bottom)};
 }
 
+stDESSOUS stGetDessous(const CEBase& clGrandi, const RECT& rcAvant, const CListeElementsBase& tabVoisins)
+{
+    stDESSOUS st;
+    std::vector<RECT> tabRestent;
+    for (CEBase* pcl : tabVoisins) {
+        const RECT rc = pcl->GetRect();
+        if (pcl == &clGrandi) continue;
+        if (rc.top >= rcAvant.bottom)
+            st.tab.push_back(pcl);
+        else if (rc.bottom > rcAvant.bottom && !bDedans(rcAvant, rc))
+            tabRestent.push_back(rc);
+        else if (rc.bottom > rcAvant.bottom && pcl->nGetTypeElement() == TYPE_FORME)
+            st.tabCadres.push_back(pcl);
+    }
+    std::erase_if(st.tab, [&](const CEBase* pcl) {
+        return std::ranges::any_of(tabRestent,
+                                   [rc = pcl->GetRect()](const RECT& rcSous) { return bDedans(rc, rcSous); });
+    });
+    return st;
+}
+
 LONG nDescend(const CEBase& clGrandi, CListeElementsBase tabVoisins, LONG nPlus)
 {
     const CEBase& clAutour = *clGrandi.pGetParentBase();
     const RECT rc = clGrandi.GetRect();
-    std::erase_if(tabVoisins, [&](const CEBase* pcl) {
-        return pcl == &clGrandi || !bAPlace(*pcl) || pcl->GetRect().top < rc.bottom - nPlus - MARGE / 2;
-    });
-    if (std::ranges::none_of(tabVoisins, [&](const CEBase* pcl) { return bSeCroisent(rc, pcl->GetRect()); }))
+    std::erase_if(tabVoisins, [](const CEBase* pcl) { return !bAPlace(*pcl); });
+    const auto [tabDessous, tabCadres] =
+        stGetDessous(clGrandi, {rc.left, rc.top, rc.right, rc.bottom - nPlus - MARGE / 2}, tabVoisins);
+    if (std::ranges::none_of(tabDessous, [&](const CEBase* pcl) { return bSeCroisent(rc, pcl->GetRect()); }))
         return rc.bottom;
-    const RECT rcDessous = UnionRectangles(tabVoisins);
-    const LONG nDecalage = std::max(nPlus, rc.bottom - rcDessous.top), yFin = rcDessous.bottom + nDecalage;
+    const RECT rcDessous = UnionRectangles(tabDessous);
+    const LONG nCouvre = rc.bottom - rcDessous.top, nDecalage = std::max(nCouvre, std::min(nPlus, nCouvre + MARGE)),
+               yFin = rcDessous.bottom + nDecalage;
     if (&clAutour != clAutour.pGetFenetre() && yFin > rcGetClient(clAutour).bottom) return rc.bottom;
-    for (CEBase* pcl : tabVoisins) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nDecalage});
+    for (CEBase* pcl : tabDessous) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nDecalage});
+    for (CEBase* pcl : tabCadres) pcl->ModifieTaille({pcl->GetTaille().cx, pcl->GetTaille().cy + nDecalage}, true);
     return yFin;
 }

@@ -21,6 +21,13 @@ RECT rcGetClient(const CEBase& clConteneur);
 LONG nGetLargeurUtile(const CEBase& cl); // that it keeps beside others: a field shows its caption and what is typed
 // Without the margins that it has here. What sticks out here may do so there.
 RECT rcSansMarges(const RECT& rcIci, const RECT& rcAutourIci, const RECT& rcAutour);
-// A control became so much higher: what it would cover below it goes down, with all that lies there, as far as there is
-// room. A window makes room. Answers how far down that goes.
+// What goes down when a control becomes higher than that: all that lies below it, but not on one that stays. Shapes
+// around it become as much higher.
+struct stDESSOUS
+{
+    std::vector<CEBase*> tab, tabCadres;
+};
+stDESSOUS stGetDessous(const CEBase& clGrandi, const RECT& rcAvant, const std::vector<CEBase*>& tabVoisins);
+// A control became so much higher: when it would cover some of that, it goes down, as far as there is room. A window
+// makes room. Answers how far down that goes.
 LONG nDescend(const CEBase& clGrandi, std::vector<CEBase*> tabVoisins, LONG nPlus);

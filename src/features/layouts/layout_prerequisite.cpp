@@ -11,13 +11,13 @@
 #include <optional>
 
 CFoncUtilPrerequisAgencement::CFoncUtilPrerequisAgencement(std::unique_ptr<CFoncUtil> pclFonc,
-                                                           const IFoncPlaces* pclPlaces, std::uint64_t qwAgencement,
-                                                           bool bEtape, std::vector<CEBase*> tabVenus)
+                                                           const IFoncPlaces* pclPlaces, const CFoncVenus* pclVenus,
+                                                           std::uint64_t qwAgencement, bool bEtape)
     : CFoncUtilPrerequis(std::move(pclFonc)),
       m_pclPlaces(pclPlaces),
+      m_pclVenus(pclVenus),
       m_qwAgencement(qwAgencement),
-      m_bEtape(bEtape),
-      m_tabVenus(std::move(tabVenus))
+      m_bEtape(bEtape)
 {
 }
 
@@ -27,11 +27,10 @@ std::unique_ptr<CFoncUtil> CFoncUtilPrerequisAgencement::pEnveloppe(std::unique_
     const CEFenetre* pclFenetre = clDoc.pGetElementRacine();
     const std::uint64_t qwCourant = pclFenetre ? pclFenetre->clGetAgencements().qwGetCourant() : 0;
     if (!qwCourant) return pclFonc;
-    std::vector<CEBase*> tabVenus;
-    if (const auto* pclVenus = dynamic_cast<const CFoncVenus*>(pclFonc.get())) tabVenus = pclVenus->tabGetElements();
     const auto* pclPlaces = dynamic_cast<const IFoncPlaces*>(pclFonc.get());
-    return std::make_unique<CFoncUtilPrerequisAgencement>(std::move(pclFonc), pclPlaces, qwCourant,
-                                                          !clDoc.clGetContremaitre().bAuRepos(), std::move(tabVenus));
+    const auto* pclVenus = dynamic_cast<const CFoncVenus*>(pclFonc.get());
+    return std::make_unique<CFoncUtilPrerequisAgencement>(std::move(pclFonc), pclPlaces, pclVenus, qwCourant,
+                                                          !clDoc.clGetContremaitre().bAuRepos());
 }
 
 // How many changes run, each a step of the one before.
@@ -49,14 +48,15 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = *static_cast<CDocFenetre*>(pclDoc);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    m_clAilleurs.Ramene(clFenetre, m_tabVenus, {}, false);
+    if (m_pclVenus)
+        m_clAilleurs.Ramene(clFenetre, m_pclVenus->tabGetNouveaux(), {}, false, m_pclVenus->tabGetGrandis());
     if (s_nEnCours || clFenetre.clGetAgencements().nGetNb() < 2) return bExecuteDedans(pclDoc, pclVue);
     const CHauteursZones tabZones = tabGetZones(clDoc);
     const CConteneurs tabAvant = m_bEtape ? CConteneurs() : tabGetConteneurs(clDoc);
     std::optional<CPlacesAvant> clAvant;
     if (m_pclPlaces && m_pclPlaces->bGardeRangs()) clAvant.emplace(clFenetre, m_pclPlaces->qwGetReference(clDoc));
     if (!bExecuteDedans(pclDoc, pclVue)) return false;
-    const CHauteurs tabGrandies = tabGetGrandies(clDoc, tabZones);
+    const CGrandis tabGrandies = tabGetGrandies(clDoc, tabZones);
     if (m_bEtape) {
         m_clAilleurs.Ramene(clFenetre, {}, {}, false, tabGrandies);
         return true;
@@ -67,7 +67,7 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
     if (m_pclPlaces) std::ranges::copy(m_pclPlaces->tabGetDeplaces(clDoc), std::back_inserter(tabVenus));
     if (m_pclPlaces) m_qwReference = m_pclPlaces->qwGetReference(clDoc);
     DansReference(clDoc, [&] {
-        m_clAilleurs.Ramene(clFenetre, tabVenus, tabAvant, bCopies, clAvant ? CHauteurs() : tabGrandies,
+        m_clAilleurs.Ramene(clFenetre, tabVenus, tabAvant, bCopies, clAvant ? CGrandis() : tabGrandies,
                             clAvant ? &*clAvant : nullptr);
     });
     return true;

@@ -6,18 +6,23 @@
 #include <cstdint>
 #include <vector>
 
-// A step behind those that make and size new controls: only then is known what the other layouts have to make room for.
+// A step behind those that make and size controls: only then is known what the other layouts have to make room for.
 class CFoncVenus final : public CFoncUtil
 {
 public:
-    explicit CFoncVenus(std::vector<CEBase*> tabElements) : m_tabElements(std::move(tabElements)) {}
-    const std::vector<CEBase*>& tabGetElements() const { return m_tabElements; }
+    explicit CFoncVenus(std::vector<CEBase*> tabNouveaux, CGrandis tabGrandis = {})
+        : m_tabNouveaux(std::move(tabNouveaux)), m_tabGrandis(std::move(tabGrandis))
+    {
+    }
+    const std::vector<CEBase*>& tabGetNouveaux() const { return m_tabNouveaux; }
+    const CGrandis& tabGetGrandis() const { return m_tabGrandis; }
     bool bExecute(CDocument*, CView*) override { return true; }
     bool bAnnule(CDocument*, CView*) override { return true; }
     void sGetDescription(CXYString& sTexte) override { sTexte.Vide(); }
 
 private:
-    const std::vector<CEBase*> m_tabElements;
+    const std::vector<CEBase*> m_tabNouveaux;
+    const CGrandis m_tabGrandis;
 };
 
 // A change that may bring what has its place in the other layouts already, such as what was cut there, or is made of
@@ -44,7 +49,7 @@ class CFoncUtilPrerequisAgencement : public CFoncUtilPrerequis
     DECLARE_CLASSE_RUNTIME(CFoncUtilPrerequis)
 
     CFoncUtilPrerequisAgencement(std::unique_ptr<CFoncUtil> pclFonc, const IFoncPlaces* pclPlaces,
-                                 std::uint64_t qwAgencement, bool bEtape, std::vector<CEBase*> tabVenus);
+                                 const CFoncVenus* pclVenus, std::uint64_t qwAgencement, bool bEtape);
     // For the current layout; the change itself when there is none.
     static std::unique_ptr<CFoncUtil> pEnveloppe(std::unique_ptr<CFoncUtil> pclFonc, const CDocFenetre& clDoc);
 
@@ -64,10 +69,11 @@ private:
     template <class F>
     void DansReference(const CDocFenetre& clDoc, F&& fFait) const;
 
-    const IFoncPlaces* const m_pclPlaces; // the change, if it is one
+    // The change, if it is one.
+    const IFoncPlaces* const m_pclPlaces;
+    const CFoncVenus* const m_pclVenus;
     const std::uint64_t m_qwAgencement;
     std::uint64_t m_qwReference = 0; // 0 for that one
     const bool m_bEtape; // of another change, which sees to it, or of a group, whose next step may size what is new
-    const std::vector<CEBase*> m_tabVenus;
     CPlaceAilleurs m_clAilleurs;
 };

@@ -77,12 +77,12 @@ CHauteursZones tabGetZones(const CDocFenetre& clDoc)
     return tab;
 }
 
-CHauteurs tabGetGrandies(const CDocFenetre& clDoc, const CHauteursZones& tabAvant)
+CGrandis tabGetGrandies(const CDocFenetre& clDoc, const CHauteursZones& tabAvant)
 {
-    CHauteurs tab;
+    CGrandis tab;
     for (CEBase* pcl : tabGetZonesMultilignes(clDoc))
         if (const auto it = tabAvant.find(qwCle(*pcl)); it != tabAvant.end() && pcl->GetTaille().cy > it->second)
-            tab.emplace_back(pcl, pcl->GetTaille().cy - it->second);
+            tab.push_back({pcl, pcl->GetTaille().cy - it->second});
     return tab;
 }
 
@@ -185,7 +185,7 @@ private:
 } // namespace
 
 // How much lower the window may be: what follows its height keeps two thirds of the one where the others came.
-static LONG nGetCession(const CHauteurs& tabHauteurs)
+static LONG nGetCession(const std::vector<std::pair<CEBase*, LONG>>& tabHauteurs)
 {
     LONG nCession = std::numeric_limits<LONG>::max();
     for (const auto& [pcl, nHauteur] : tabHauteurs)
@@ -291,7 +291,7 @@ private:
 } // namespace
 
 void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabVenus, const CConteneurs& tabAvant,
-                            bool bCopies, const CHauteurs& tabGrandis, CPlacesAvant* pclAvant)
+                            bool bCopies, const CGrandis& tabGrandis, CPlacesAvant* pclAvant)
 {
     const CListeElementsBase tabAppauvris = pclAvant ? pclAvant->tabGetAppauvris(clFenetre) : CListeElementsBase();
     if (tabVenus.empty() && tabGrandis.empty() && tabAppauvris.empty()) return;
@@ -337,6 +337,9 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
         AjouteAncres(*stCle.second, tabDedans);
         Ajoute(tabSuivent, tabDedans);
     }
+    for (const stGRANDI& st : tabGrandis) // their lines, and the shapes around them
+        for (CEBase* pcl : tabGetEnfants(*st.pcl->pGetParentBase()))
+            if (pcl->nGetTypeElement() == (pcl == st.pcl ? TYPE_LIBELLE : TYPE_FORME)) Ajoute(tabSuivent, {pcl});
     CListeElementsBase tabBougent = tabSuivent; // with what they push down, which keeps its size
     const auto tabGetPousses = [&](const CEBase& clConteneur, const CEBase* pclSauf) {
         CListeElementsBase tab = tabGetEnfants(clConteneur);
@@ -347,9 +350,8 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
     for (const auto& [stCle, tab] : tabConteneurs) {
         tabGetPousses(*stCle.second, nullptr);
     }
-    for (const auto& [pclGrandi, nPlus] : tabGrandis)
-        tabSuivis.push_back(
-            CConteneurSuivi::pCreeGrandi(*pclGrandi, nPlus, tabGetPousses(*pclGrandi->pGetParentBase(), pclGrandi)));
+    for (const stGRANDI& st : tabGrandis)
+        tabSuivis.push_back(CConteneurSuivi::pCreeGrandi(st, tabGetPousses(*st.pcl->pGetParentBase(), st.pcl)));
     const std::pair<int, const CListeElementsBase&> PLACES[] = {{PROP_XINITIAL, tabBougent},
                                                                 {PROP_LARGEURINITIALE, tabSuivent}};
     const auto tabLit = [&] {

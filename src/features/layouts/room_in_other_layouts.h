@@ -20,27 +20,35 @@ CConteneurs tabGetConteneurs(const CDocFenetre& clDoc); // of each control that 
 // What is in another container than before, or new. What lies in a copy is as in its original.
 std::vector<CEBase*> tabGetVenus(const CDocFenetre& clDoc, const CConteneurs& tabAvant, bool bCopies);
 
-using CHauteurs = std::vector<std::pair<CEBase*, LONG>>; // of controls
+struct stGRANDI // a control that became higher
+{
+    CEBase* pcl;
+    LONG nPlus;
+    std::uint64_t qwAgencement = 0; // where it did; 0 for all layouts
+};
+using CGrandis = std::vector<stGRANDI>;
 
 // Multi-line zones are as high as their lines, in all layouts alike.
 using CHauteursZones = std::unordered_map<std::uint64_t, LONG>;
 CHauteursZones tabGetZones(const CDocFenetre& clDoc);
-CHauteurs tabGetGrandies(const CDocFenetre& clDoc, const CHauteursZones& tabAvant); // and by how much
+CGrandis tabGetGrandies(const CDocFenetre& clDoc, const CHauteursZones& tabAvant);
 
 // What comes into a container in one layout lies inside it in the others, too, as far as they have room. What became
-// higher in all doesn't cover there what lies below it.
+// higher doesn't cover there what lies below it, and a label that became wider goes on in the next line.
 class CPlaceAilleurs
 {
 public:
     CPlaceAilleurs();
     ~CPlaceAilleurs();
     void Ramene(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus, const CConteneurs& tabAvant, bool bCopies,
-                const CHauteurs& tabGrandis = {}, CPlacesAvant* pclAvant = nullptr);
+                const CGrandis& tabGrandis = {}, CPlacesAvant* pclAvant = nullptr);
     void Annule(CEFenetre& clFenetre); // places are shared again, or those that the change gives back
     void Refait(CEFenetre& clFenetre);
     void Reprend(CPlaceAilleurs& clSuivante); // of a later change
 
 private:
+    using CHauteurs = std::vector<std::pair<CEBase*, LONG>>; // of controls
+
     void EchangeHauteurs(CEFenetre& clFenetre);
     void Agrandit(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus);
     bool bAgrandit(CEFenetre& clFenetre, LONG yFin, LONG nMarge, const CHauteurs& tabHauteurs);

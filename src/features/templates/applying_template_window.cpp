@@ -6,6 +6,7 @@
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/adding_built_element.h"
 #include "modifications/controls/deleting_controls.h"
+#include "modifications/geometry/room_below.h"
 #include "modifications/menus/menu_style_change.h"
 #include "objects/window/ruler_pair.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -115,6 +116,16 @@ void CFoncFenetreAppliqueGabarit::MemoriseGeometrie()
 {
     CommenceEtape();
     if (m_clGeometrie.nGetPoids() == 0) m_clGeometrie.Memorise(*clGetObjet().pGetFenetre(), true);
+}
+
+void CFoncFenetreAppliqueGabarit::AppliqueChamps()
+{
+    CListeElementsBase tabChamps;
+    for (int i = 0; CEBase* pcl = clGetObjet().pGetElement(i); ++i)
+        if (pcl->bEstChamp()) tabChamps.push_back(pcl);
+    const CHauteursAvant clHauteurs(tabChamps);
+    CFenetreAppliqueGabarit::AppliqueChamps();
+    clHauteurs.EcarteDessous(m_pclDoc);
 }
 
 void CFoncFenetreAppliqueGabarit::AvantAppliqueChamp(CEBase& clElement)

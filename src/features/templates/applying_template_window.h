@@ -37,6 +37,7 @@ public:
 
 private:
     bool bSupprimeElement(CEBase& clElement) override;
+    void AppliqueChamps() override;
     void AvantAppliqueChamp(CEBase& clElement) override;
     bool bAppliqueStyleElement(CEBase& clElement, const CSimpleBuffer& clLooks) override;
     void AvantModifProp(CEBase& clElement, int nPropriete) override;

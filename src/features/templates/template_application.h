@@ -56,6 +56,7 @@ public:
 
 protected:
     virtual bool bSupprimeElement(CEBase& clElement);
+    virtual void AppliqueChamps();
     virtual void AvantAppliqueChamp(CEBase&) {} // its looks, or those of a part of it, are about to change
     virtual bool bAppliqueStyleElement(CEBase& clElement,
                                        const CSimpleBuffer& clLooks); // as IApparence::Ecrit gives them
@@ -80,7 +81,6 @@ private:
     bool bAvecFichiers() const;
 
     void RetireDecor();
-    void AppliqueChamps();
     void AppliqueChamp(CEBase& clElement, const CGabaritFile* pclFeuille);
     void AppliqueParties(CEBase& clElement, const CGabaritFile* pclFeuille);
     static bool bSuitGabarit(const CEBase& clElement);

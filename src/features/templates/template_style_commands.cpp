@@ -181,7 +181,7 @@ bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     }
     bAjouteTaille(pclDoc, m_clAspects.nGetPoids());
     if (m_bHeritage) AjouteElemFenetreTableau(m_tabSelection);
-    clHauteurs.EcarteDessous(*static_cast<CDocFenetre*>(pclDoc));
+    clHauteurs.EcarteDessous(pclDoc);
     return bMontre(*pclDoc) && CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 

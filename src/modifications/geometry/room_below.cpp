@@ -2,13 +2,18 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "elements/base/control_element.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/followed_room.h"
+#include "features/layouts/layout_prerequisite.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/geometry/window_resize.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/sizes_elsewhere.h"
+#include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
-#include <limits>
 
 bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
 {
@@ -18,55 +23,99 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
     CEBase& clParent = *clGrandi.pGetParentBase();
     const RECT rc = clGrandi.GetRect();
     CEChamp::stPOUSSEE stAucune, &stPoussee = clGrandi.pCastCEChamp() ? clGrandi.pCastCEChamp()->m_stPoussee : stAucune;
-    CListeElementsBase tabDessous;
-    const CEBase* pclProche = nullptr;
-    LONG yProche = std::numeric_limits<LONG>::max(), yBas = 0, yAutres = 0;
-    for (int i = 0; CEBase* pcl = clParent.pGetEnfantBase(i); ++i) {
-        const RECT rcAutre = pcl->GetRect();
-        if (!pcl->bEstChamp() || pcl->bDrapeauxEgalCinq() || pcl == &clGrandi) continue;
-        if (rcAutre.top < rcAvant.bottom) {
-            yAutres = std::max(yAutres, rcAutre.bottom);
-            continue;
-        }
-        if (rcAutre.top < yProche) pclProche = pcl;
-        yProche = std::min(yProche, rcAutre.top);
-        yBas = std::max(yBas, rcAutre.bottom);
-        tabDessous.push_back(pcl);
-    }
+    CListeElementsBase tabVoisins = tabGetEnfants(clParent);
+    std::erase_if(tabVoisins, [](const CEBase* pcl) { return !pcl->bEstChamp() || pcl->bDrapeauxEgalCinq(); });
+    auto [tabDessous, tabCadres] = stGetDessous(clGrandi, rcAvant, tabVoisins);
     if (tabDessous.empty() || rc.bottom == rcAvant.bottom) return true;
+    const CEBase* pclProche = *std::ranges::min_element(tabDessous, {}, [](auto* pcl) { return pcl->GetPosition().y; });
+    const RECT rcDessous = UnionRectangles(tabDessous);
     const LONG nDeja =
-        stPoussee.pclProche == pclProche && stPoussee.nEcart == yProche - rcAvant.bottom ? stPoussee.n : 0;
-    const bool bCouvre = std::ranges::any_of(tabDessous, [&](const CEBase* pcl) {
+        stPoussee.pclProche == pclProche && stPoussee.nEcart == rcDessous.top - rcAvant.bottom ? stPoussee.n : 0;
+    const auto rcApres = [](const CEBase* pcl, LONG nDescente) {
         RECT rcAutre = pcl->GetRect();
-        OffsetRect(&rcAutre, 0, -nDeja);
-        return bSeCroisent(rc, rcAutre);
-    });
+        OffsetRect(&rcAutre, 0, nDescente);
+        return rcAutre;
+    };
+    const bool bCouvre =
+        std::ranges::any_of(tabDessous, [&](const CEBase* pcl) { return bSeCroisent(rc, rcApres(pcl, -nDeja)); });
     const LONG nVoulue = bCouvre ? std::max<LONG>(rc.bottom - rcAvant.bottom + nDeja, 0) : 0,
                nDescente = nVoulue - nDeja;
+    const auto bMonteSur = [&](const CEBase* pclReste) { // that came there meanwhile
+        return pclReste->GetRect().top < rcAvant.bottom && !std::ranges::count(tabCadres, pclReste) &&
+               std::ranges::any_of(tabDessous, [&](const CEBase* pcl) {
+                   return bSeCroisent(rcApres(pcl, nDescente), pclReste->GetRect()) &&
+                          !bSeCroisent(pcl->GetRect(), pclReste->GetRect());
+               });
+    };
     RECT rcDedans;
-    if (!nDescente || !clParent.bGetRectClient(rcDedans) || (nDescente < 0 && yProche + nDescente < yAutres))
+    if (!nDescente || !clParent.bGetRectClient(rcDedans) ||
+        (nDescente < 0 && std::ranges::any_of(tabVoisins, bMonteSur)))
         return true;
-    if (yBas <= rcDedans.bottom && yBas + nDescente > rcDedans.bottom) {
+    if (rcDessous.bottom <= rcDedans.bottom && rcDessous.bottom + nDescente > rcDedans.bottom) {
         CEFenetre& clFenetre = *clDoc.pGetElementRacine();
         const SIZE taille = clFenetre.GetTaille();
         if (&clParent != &clFenetre) return true;
         if (!bFait(std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx, taille.cy + nDescente}, 0))) return false;
     }
-    stPoussee = {nVoulue, pclProche, yProche + nDescente - rc.bottom};
+    stPoussee = {nVoulue, pclProche, rcDessous.top + nDescente - rc.bottom};
+    for (CEBase* pcl : tabCadres) {
+        RECT rcCadre = pcl->GetRect();
+        rcCadre.bottom += nDescente;
+        if (!bFait(pcl->pCreeModifPosTaille(rcCadre, false))) return false;
+    }
     return bFait(std::make_unique<CDeplaceSelection>(std::move(tabDessous), 0, nDescente, DEPLACE_GARDEPARENT));
+}
+
+static RECT rcGetLa(const CEBase& clElement, const CAgencementEd& clLa)
+{
+    return rcGetLa(clElement, clLa, GetEcartLa(*clElement.pGetParentBase(), clLa));
 }
 
 CHauteursAvant::CHauteursAvant(std::span<CEBase* const> tabElements)
 {
-    for (CEBase* pcl : tabElements) m_tab.emplace_back(pcl, pcl->GetTaille().cy);
-    std::ranges::sort(m_tab, {}, [](const auto& st) { return st.first->GetPosition().y; });
+    for (CEBase* pcl : tabElements) {
+        if (!pcl->bEstChamp()) continue;
+        stAVANT& st = m_tab.emplace_back(pcl, pcl->GetRect());
+        const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(*pcl);
+        if (!pclManager) continue;
+        for (const auto& cl : pclManager->tabGetAgencements())
+            if (cl.pclGet() != pclManager->pGetCourant())
+                st.tabAilleurs.emplace_back(cl.pclGet(), rcGetLa(*pcl, *cl).nHauteur());
+    }
+    std::ranges::sort(m_tab, {}, [](const stAVANT& st) { return st.rc.top; });
 }
 
-void CHauteursAvant::EcarteDessous(CDocFenetre& clDoc) const
+// Whether it became so much higher in that layout, and covers what lies below it, or is a label that sticks out there.
+static bool bManquePlaceLa(const CEBase& clGrandi, const CAgencementEd& clLa, LONG nPlus)
 {
-    for (const auto& [pcl, nHauteur] : m_tab) {
-        RECT rcAvant = pcl->GetRect();
-        rcAvant.bottom = rcAvant.top + nHauteur;
-        if (pcl->pGetParentBase()) bDescendDessous(clDoc, *pcl, rcAvant);
+    const CEBase& clParent = *clGrandi.pGetParentBase();
+    const SIZE ecart = GetEcartLa(clParent, clLa);
+    const RECT rc = rcGetLa(clGrandi, clLa, ecart);
+    RECT rcDedans;
+    if (clGrandi.nGetTypeElement() == TYPE_LIBELLE && clParent.bGetRectClient(rcDedans) &&
+        rc.right > rcDedans.right + ecart.cx && clGrandi.GetRect().right <= rcDedans.right)
+        return true;
+    for (int i = 0; const CEBase* pcl = nPlus > 0 ? clParent.pGetEnfantBase(i) : nullptr; ++i)
+        if (const RECT rcAutre = rcGetLa(*pcl, clLa, ecart);
+            pcl != &clGrandi && pcl->bEstChamp() && rcAutre.top >= rc.bottom - nPlus && bSeCroisent(rc, rcAutre))
+            return true;
+    return false;
+}
+
+void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
+{
+    if (!pclDoc) return;
+    CDocFenetre& clDoc = *static_cast<CDocFenetre*>(pclDoc);
+    CGrandis tabAilleurs;
+    for (const auto& [pcl, rc, tabHauteursLa] : m_tab) {
+        RECT rcAvant = rc;
+        OffsetRect(&rcAvant, 0, pcl->GetPosition().y - rc.top); // those above it may have pushed it
+        bDescendDessous(clDoc, *pcl, rcAvant);
+        for (const auto& [pclLa, nHauteurLa] : tabHauteursLa)
+            if (const LONG nPlus = rcGetLa(*pcl, *pclLa).nHauteur() - nHauteurLa; bManquePlaceLa(*pcl, *pclLa, nPlus))
+                tabAilleurs.push_back({pcl, nPlus, pclLa->qwGetIdentifiant()});
     }
+    if (!tabAilleurs.empty())
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncVenus>(std::vector<CEBase*>(), std::move(tabAilleurs)),
+                                           nullptr);
 }

@@ -3,23 +3,35 @@
 
 #include "platform/windows/types.h"
 
+#include <array>
 #include <span>
+#include <utility>
 #include <vector>
 
+class CAgencementEd;
 class CDocFenetre;
+class CDocument;
 class CEBase;
 
 // Those that it would cover go down, with all that is below them, as far as there is room; a window makes room. When it
 // becomes lower again, they come back. These are steps of the change that runs.
 bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant);
 
-// The same after a change of several, which begins with this.
+// The same around a change of texts or looks, and in all layouts of the window: each gives a text the lines that it
+// needs there.
 class CHauteursAvant
 {
 public:
     explicit CHauteursAvant(std::span<CEBase* const> tabElements);
-    void EcarteDessous(CDocFenetre& clDoc) const;
+    explicit CHauteursAvant(CEBase& clElement) : CHauteursAvant(std::array{&clElement}) {}
+    void EcarteDessous(CDocument* pclDoc) const; // nothing without a document
 
 private:
-    std::vector<std::pair<CEBase*, LONG>> m_tab; // from top to bottom
+    struct stAVANT
+    {
+        CEBase* pcl;
+        RECT rc;
+        std::vector<std::pair<const CAgencementEd*, LONG>> tabAilleurs; // in the lengths of the shown layout
+    };
+    std::vector<stAVANT> m_tab; // from top to bottom
 };

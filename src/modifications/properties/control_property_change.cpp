@@ -37,6 +37,7 @@
 #include "modifications/controls/time_bar_creation.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/kept_inside.h"
+#include "modifications/geometry/room_below.h"
 #include "modifications/properties/image_catalogue_notice.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/tables/table_direction.h"
@@ -146,6 +147,18 @@ CEBase* pGetAvecOptions(CEBase& clElement)
     CEBase* pclParent = clElement.pGetParentBase();
     if (bAvecOptions(clElement)) return &clElement;
     return pclParent && bAvecOptions(*pclParent) ? pclParent : nullptr;
+}
+
+// The control that is as large as this text of an element needs; none for other properties.
+CEBase* pGetAutourTexte(CEBase& clElement, int nPropriete)
+{
+    constexpr int DES_TEXTES[] = {PROP_LIBELLE, PROP_CADRAGEH, PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE},
+                  DES_OPTIONS[] = {PROP_SOUSLIBELLE, PROP_IMAGE};
+    CEBase* const pclOptions = pGetAvecOptions(clElement);
+    const bool bTexte = std::ranges::count(DES_TEXTES, nPropriete) ||
+                        (pclOptions && (CEChampSelecteurInterrupteurBase::bDisposeOptions(nPropriete) ||
+                                        std::ranges::count(DES_OPTIONS, nPropriete)));
+    return !bTexte ? nullptr : pclOptions ? pclOptions : &clElement;
 }
 
 int nPhaseSuivi(int nPropriete)
@@ -469,13 +482,7 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
         clElement.bEcritProp(PROP_ATTLARGEURCOL, nLargeur);
     }
     std::optional<CSuitLibelle> clSuit;
-    CEBase* const pclOptions = pGetAvecOptions(clElement);
-    constexpr int DES_TEXTES[] = {PROP_LIBELLE, PROP_CADRAGEH, PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE},
-                  DES_OPTIONS[] = {PROP_SOUSLIBELLE, PROP_IMAGE};
-    if (std::ranges::count(DES_TEXTES, m_nPropriete) ||
-        (pclOptions && (CEChampSelecteurInterrupteurBase::bDisposeOptions(m_nPropriete) ||
-                        std::ranges::count(DES_OPTIONS, m_nPropriete))))
-        clSuit.emplace(pclOptions ? *pclOptions : clElement, false);
+    if (CEBase* pcl = pGetAutourTexte(clElement, m_nPropriete)) clSuit.emplace(*pcl, false);
     constexpr int AVEC_PERIODE[] = {TYPE_AGENDA, TYPE_PLANNING};
     const bool bPeriode = pclDoc && std::ranges::count(AVEC_PERIODE, clElement.nGetTypeElement());
     const int nPeriode = bPeriode ? nGetPasPeriode(*clElement.pGetObjetAssocie()) : 0;
@@ -759,7 +766,13 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     const RECT rcBarres = bAuBord ? pclFenetre->pGetElementRacine()->GetZoneBarresDebout() : RECT{};
     CAncragesAuto clAncrages;
     if (pclFenetre && nPhaseSuivi(m_nPropriete) == SUIVI_POSITION) clAncrages = CAncragesAuto(tabGetElements());
+    CListeElementsBase tabAutourTextes;
+    for (CEBase* pcl : tabGetElements())
+        if (CEBase* pclAutour = pclFenetre ? pGetAutourTexte(*pcl, m_nPropriete) : nullptr)
+            tabAutourTextes.push_back(pclAutour);
+    const CHauteursAvant clHauteurs(tabAutourTextes);
     AppliqueATous(pclFenetre, true);
+    clHauteurs.EcarteDessous(pclDoc);
     if (bAuBord) SuitBords(*pclFenetre, tabGetElements(), rcBarres);
     ReagenceParents(tabGetElements());
     if (pclFenetre) clAncrages.Suit(*pclFenetre);

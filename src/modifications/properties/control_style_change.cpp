@@ -4,6 +4,7 @@
 #include "elements/base/caption_width.h"
 #include "elements/base/view_hints.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/geometry/room_below.h"
 
 #include <iterator>
 
@@ -31,11 +32,13 @@ void CModifStyleChamp::Montre(CDocument* pclDoc) const
 
 bool CModifStyleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    if (m_pclElement) m_clGeometrie.clAvecPlacesAilleurs().Memorise(*m_pclElement, true);
-    std::optional<CSuitLibelle> clSuit;
-    if (m_pclElement) clSuit.emplace(*m_pclElement);
+    if (!m_pclElement) return false;
+    m_clGeometrie.clAvecPlacesAilleurs().Memorise(*m_pclElement, true);
+    const CHauteursAvant clHauteurs(*m_pclElement);
+    CSuitLibelle clSuit(*m_pclElement);
     if (!bEchange()) return false;
-    clSuit->Ajuste();
+    clSuit.Ajuste();
+    clHauteurs.EcarteDessous(pclDoc);
     if (m_bSurcharge) AjouteElemFenetre(*m_pclElement);
     bAjouteTaille(pclDoc, m_clDonnees.nGetTaille() + m_clGeometrie.nGetPoids());
     Montre(pclDoc);

@@ -6,6 +6,7 @@
 #include "elements/looks/style_snapshot.h"
 #include "elements/looks/style_state.h"
 #include "features/templates/saved_looks.h"
+#include "modifications/geometry/room_below.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/style_copy.h"
 #include "module/services/resource_strings.h"
@@ -112,7 +113,7 @@ bool CCopiePartielStyleChamp::bCopieParties()
     return bCopie;
 }
 
-bool CCopiePartielStyleChamp::bExecute(CDocument* pclDoc, CView*)
+bool CCopiePartielStyleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     CEChamp* pclChamp = m_pclElement->pCastCEChamp();
     if (!pclChamp || !pclChamp->pGetObjetChamp()) return false;
@@ -124,6 +125,7 @@ bool CCopiePartielStyleChamp::bExecute(CDocument* pclDoc, CView*)
     const bool bLibelle = pclChamp->bSauveGeometrieLibelle(stLibelle) && pclChamp->pGetObjetLibelle()->bAffiche();
     OnStack<CKXBuffer> clConservees;
     pclChamp->SauveProprietesConservees(clConservees);
+    const CHauteursAvant clHauteurs(*m_pclElement);
     CSuitLibelle clSuit(*pclChamp);
 
     const bool bCopie = bCopieParties();
@@ -140,9 +142,10 @@ bool CCopiePartielStyleChamp::bExecute(CDocument* pclDoc, CView*)
     for (const auto& cl : tabChanges) pAjouteStyleSurchargeElem(*pclChamp, cl->nGetAttribut(), cl->clGetValeur());
     AjouteElemFenetre(*pclChamp);
     bAjouteTaille(pclDoc, m_clDonnees.nGetTaille());
+    clHauteurs.EcarteDessous(pclDoc);
     static_cast<CDocFenetre*>(pclDoc)->SignaleModification(*pclChamp, SUIVI_AUTRE);
     pclDoc->UpdateAllViews(nullptr);
-    return true;
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
 bool CCopiePartielStyleChamp::bEchange(CDocument& clDoc)
@@ -161,6 +164,7 @@ bool CCopiePartielStyleChamp::bEchange(CDocument& clDoc)
 
 bool CCopiePartielStyleChamp::bAnnule(CDocument* pclDoc, CView*)
 {
+    CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // what it pushed down isn't selected
     CFoncSubHeritage::Annule();
     return bEchange(*pclDoc);
 }
@@ -168,7 +172,7 @@ bool CCopiePartielStyleChamp::bAnnule(CDocument* pclDoc, CView*)
 bool CCopiePartielStyleChamp::bRefait(CDocument* pclDoc, CView*)
 {
     CFoncSubHeritage::Refait();
-    return bEchange(*pclDoc);
+    return bEchange(*pclDoc) && CGroupeFoncUtil::bRefait(pclDoc, nullptr);
 }
 
 void CCopiePartielStyleChamp::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(TEXTE_COPIESTYLE, sTexte); }

@@ -11,7 +11,7 @@ class CEBase;
 
 // A control takes, from the looks of one of any type, the visual parts of the kinds that both have. It fails when they
 // have none in common. Without a document it only changes the control.
-class CCopiePartielStyleChamp final : public CFoncUtil, public CFoncSubHeritage
+class CCopiePartielStyleChamp final : public CGroupeFoncUtil, public CFoncSubHeritage
 {
 public:
     CCopiePartielStyleChamp() = default; // for the automation
@@ -19,7 +19,7 @@ public:
     CCopiePartielStyleChamp(IApparence& clOrigine, CEBase& clElement,
                             std::vector<CTReference<CStyleElement>> tabParties);
 
-    bool bExecute(CDocument* pclDoc, CView*) override;
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView*) override;
     bool bRefait(CDocument* pclDoc, CView*) override;
 

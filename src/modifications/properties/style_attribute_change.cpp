@@ -62,15 +62,14 @@ bool CModifAttStyle::bExecute(CDocument* pclDoc, CView* pclVue)
     if (!m_pclElement) return false;
     m_pclElement->bAppliqueDonneesChamp(nullptr, false, &m_clLooks);
     if (bChangeTaille(m_dwPropriete)) m_clGeometrie.clAvecPlacesAilleurs().Memorise(*m_pclElement, true);
-    const RECT rcAvant = m_pclElement->GetRect();
+    const CHauteursAvant clHauteurs(*m_pclElement);
     CSuitLibelle clSuit(*m_pclElement);
     if (!bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clNouvelle, &m_clAncienne)) return false;
     clSuit.Ajuste();
     AjouteElemFenetre(*m_pclElement);
     m_clSurcharge = pAjouteStyleSurchargeElem(*m_pclElement, m_dwPropriete, m_clAncienne);
     if (m_clSurcharge && pclDoc) bAjouteTaille(pclDoc, POIDS_SURCHARGE);
-    if (pclDoc && m_pclElement->pGetParentBase())
-        bDescendDessous(*static_cast<CDocFenetre*>(pclDoc), *m_pclElement, rcAvant);
+    clHauteurs.EcarteDessous(pclDoc);
     return bMontre(pclDoc) && CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 

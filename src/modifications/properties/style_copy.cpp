@@ -4,6 +4,7 @@
 #include "elements/base/control_element.h"
 #include "elements/looks/style_state.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/geometry/room_below.h"
 #include "modifications/properties/partial_style_copy.h"
 #include "module/services/module_steps.h"
 #include "module/services/resource_strings.h"
@@ -109,19 +110,21 @@ bool CCopieStyleChamp::bDonneAspect()
     return true;
 }
 
-bool CCopieStyleChamp::bExecute(CDocument* pclDoc, CView*)
+bool CCopieStyleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     if (!m_pclChamp) return false;
     m_clGeometrie.clAvecPlacesAilleurs().Memorise(*m_pclChamp, true);
     m_clAspects.Memorise(*m_pclChamp);
+    const CHauteursAvant clHauteurs(*m_pclChamp);
     CSuitLibelle clSuit(*m_pclChamp);
     if (!bDonneAspect()) return false;
     clSuit.Ajuste();
+    clHauteurs.EcarteDessous(pclDoc);
     AjouteElemFenetre(*m_pclChamp);
     bAjouteTaille(pclDoc, m_clAspects.nGetPoids());
     static_cast<CDocFenetre*>(pclDoc)->SignaleModification(*m_pclChamp, SUIVI_AUTRE);
     pclDoc->UpdateAllViews(nullptr);
-    return true;
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
 void CCopieStyleChamp::Rejoue(CDocument& clDoc)
@@ -132,6 +135,7 @@ void CCopieStyleChamp::Rejoue(CDocument& clDoc)
 
 bool CCopieStyleChamp::bAnnule(CDocument* pclDoc, CView*)
 {
+    CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // what it pushed down isn't selected
     CFoncSubHeritage::Annule();
     Rejoue(*pclDoc);
     return true;
@@ -141,7 +145,7 @@ bool CCopieStyleChamp::bRefait(CDocument* pclDoc, CView*)
 {
     CFoncSubHeritage::Refait();
     Rejoue(*pclDoc);
-    return true;
+    return CGroupeFoncUtil::bRefait(pclDoc, nullptr);
 }
 
 void CCopieStyleChamp::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(TEXTE_COPIESTYLE, sTexte); }

@@ -36,7 +36,7 @@ private:
     std::unique_ptr<CEChamp> m_pclCopie;
 };
 
-class CCopieStyleChamp final : public CFoncUtil, public CFoncSubHeritage
+class CCopieStyleChamp final : public CGroupeFoncUtil, public CFoncSubHeritage
 {
 public:
     CCopieStyleChamp() = default; // for the automation
