@@ -224,6 +224,17 @@ TEST_F(CColle, WhatIsPastedAgainOnAHiddenPaneIsSeen)
     EXPECT_EQ(tabNomsSelection(), std::vector<std::u16string>{u"BTN_B1"});
 }
 
+TEST_F(CColle, WhatWouldLieBesideAPaneComesInBelowTheRest)
+{
+    CEBase &clA = clBouton(u"BTN_A", {10, 10, 90, 34}), &clB = clBouton(u"BTN_B", {10, 310, 90, 334});
+    clAjoute(16, u"ONG", {200, 0, 500, 200});
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, CListeElementsBase{&clA, &clB}));
+    ASSERT_TRUE(bVerifie(pclColle({220, 60}, clElement(u"ONG").pGetEnfantBase(0)), false));
+    EXPECT_EQ(clElement(u"BTN_A1").GetRect(), (RECT{220, 60, 300, 84}));
+    EXPECT_EQ(clElement(u"BTN_B1").GetRect().left, 220);
+    EXPECT_LT(clElement(u"BTN_B1").GetRect().bottom, 200);
+}
+
 TEST_F(CColle, CopiesLieOverEachOtherAsTheirOriginalsDo)
 {
     CEBase &clDessous = clBouton(u"BTN_A", {10, 10, 90, 34}), &clDessus = clBouton(u"BTN_B", {20, 15, 60, 30});

@@ -96,7 +96,7 @@ private:
     bool bAppliqueDragAssistant(CDocFenetre& clDoc, stARRIVEE& stArrivee, bool bSeul) const;
     void PlaceArrivees(std::vector<stARRIVEE>& tabArrivees) const;
     bool bPrendRevenu(int nEntree, CEBase& clElement, POINT& ptAvant);
-    void AgranditLigne(CDocFenetre& clDoc, std::span<const stARRIVEE> tabArrivees);
+    void MontreArrivees(CDocFenetre& clDoc, std::span<const stARRIVEE> tabArrivees);
     bool bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& stArrivee);
     bool bColleMenusContextuels(CDocFenetre& clDoc, int nEntree);
     static CListeElementsBase tabGetHomonymes(const CDocFenetre& clDoc, const CEBase& clElement);

@@ -28,6 +28,7 @@
 #include "modifications/clipboard/pasted_code.h"
 #include "modifications/clipboard/pasted_files.h"
 #include "modifications/clipboard/pasted_queries.h"
+#include "modifications/controls/container_association.h"
 #include "modifications/controls/control_creation_helper.h"
 #include "modifications/controls/indexed_control_switch.h"
 #include "modifications/geometry/moving_selection.h"
@@ -321,7 +322,7 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
     });
     for (const stARRIVEE& st : tabArrivees) SuitAgencement(*m_pclGroupe, st.nEntree, *st.pclElement, qwAgencement);
     if (!m_bMemePlace) PlaceArrivees(tabArrivees);
-    AgranditLigne(clDoc, tabArrivees);
+    MontreArrivees(clDoc, tabArrivees);
     // Each would be compared with all the others: many keep the anchoring that they had among themselves.
     constexpr std::size_t COMPARAISONS_MAX = 20'000;
     m_bAncrage =
@@ -483,16 +484,19 @@ void CFoncColleDataObjetCreation::PlaceArrivees(std::vector<stARRIVEE>& tabArriv
     for (std::size_t i = 0; i < tabRects.size(); ++i) tabArrivees[i].pclElement->ModifieRect(tabRects[i]);
 }
 
-// Of the controls of a looper only what lies in its first row is seen: that grows for those that come.
-void CFoncColleDataObjetCreation::AgranditLigne(CDocFenetre& clDoc, std::span<const stARRIVEE> tabArrivees)
+// Of the controls of a looper only what lies in its first row is seen: that grows for those that come. What would lie
+// beside a container that hides it comes in.
+void CFoncColleDataObjetCreation::MontreArrivees(CDocFenetre& clDoc, std::span<const stARRIVEE> tabArrivees)
 {
-    auto* pclZone = dynamic_cast<CEChampZoneRepete*>(&clGetConteneur(clDoc));
-    if (!pclZone) return;
+    CEBase& clConteneur = clGetConteneur(clDoc);
     CListeElementsBase tabDedans;
     for (const stARRIVEE& st : tabArrivees)
-        if (st.pclElement->pGetParent() == pclZone) tabDedans.push_back(st.pclElement.get());
-    if (const auto [nId, nEtendue] = pclZone->GetLigneAvec(UnionRectangles(tabDedans)); nEtendue)
-        clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(*pclZone, nId, CAny(nEtendue), 0), nullptr);
+        if (st.pclElement->pGetParent() == &clConteneur) tabDedans.push_back(st.pclElement.get());
+    if (auto* pclZone = dynamic_cast<CEChampZoneRepete*>(&clConteneur))
+        if (const auto [nId, nEtendue] = pclZone->GetLigneAvec(UnionRectangles(tabDedans)); nEtendue)
+            clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(*pclZone, nId, CAny(nEtendue), 0), nullptr);
+    const POINT ptRetour = ptRetourDans(clConteneur, tabDedans);
+    for (CEBase* pcl : tabDedans) RameneDans(clConteneur, ptRetour, *pcl);
 }
 
 // ---- One control ----------------------------------------------------------------------------------------------------

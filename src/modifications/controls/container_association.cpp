@@ -143,6 +143,37 @@ bool bCacheDehors(const CEBase& clConteneur)
            (pst->eGenre == CONTENEUR_AVECVOLETS || pst->eGenre == CONTENEUR_VOLET || pst->eGenre == CONTENEUR_DECOUPE);
 }
 
+POINT ptRetourDans(const CEBase& clConteneur, CListeElementsBase tabElements)
+{
+    RECT rcClient{};
+    if (!bCacheDehors(clConteneur) || !clConteneur.bGetRectClient(rcClient)) return {};
+    const auto itDedans =
+        std::ranges::partition(tabElements, [&](const CEBase* pcl) { return !bSeCroisent(pcl->GetRect(), rcClient); });
+    const RECT rcDedans = UnionRectangles(itDedans);
+    tabElements.erase(itDedans.begin(), itDedans.end());
+    if (tabElements.empty()) return {};
+    const RECT rc = UnionRectangles(tabElements);
+    POINT pt{rcClient.left, rcClient.top};
+    const LONG nSous = rcDedans.bottom + stGetEspacement(clConteneur.bPlateformeMobile()).nEcartY;
+    if (!IsRectEmpty(&rcDedans) && nSous + rc.nHauteur() <= rcClient.bottom) pt = {rcDedans.left, nSous};
+    std::vector<stOBSTACLE> tabLa;
+    for (int i = 0; const CEBase* pcl = clConteneur.pGetEnfantBase(i); ++i)
+        tabLa.push_back({pcl->GetRect(), pcl->GetRect()});
+    RECT rcLa = rc;
+    OffsetRect(&rcLa, pt.x - rc.left, pt.y - rc.top);
+    pt = ptPlaceLibre(rcLa, rcLa, tabLa, rcClient, clConteneur.bPlateformeMobile());
+    return {pt.x - rc.left, pt.y - rc.top};
+}
+
+void RameneDans(const CEBase& clConteneur, POINT ptRetour, CEBase& clElement)
+{
+    RECT rcClient{}, rc = clElement.GetRect();
+    if (!bCacheDehors(clConteneur) || !clConteneur.bGetRectClient(rcClient) || bSeCroisent(rc, rcClient)) return;
+    OffsetRect(&rc, ptRetour.x, ptRetour.y);
+    bRameneDans(rc, rcClient);
+    clElement.Deplace({rc.left, rc.top});
+}
+
 void AjouteMembresIndices(CListeElementsBase& tabElements, const CEBase* pclCible)
 {
     if (pclCible && pclCible->nGetTypeElement() == TYPE_VOLET) pclCible = pclCible->pGetParentBase();
@@ -179,7 +210,6 @@ bool CFoncAssoParent::bResoutCible()
     }
     if (pst->eGenre == CONTENEUR_AVECVOLETS) m_pclCible = pGetConteneurMontre(m_pclCible);
     if (pst->eGenre == CONTENEUR_CELLULES) m_pclCible = m_pclCible->pGetEnfantBase(m_pclCible->nGetNbEnfants() - 1);
-    m_bDansCible = m_pclCible && bCacheDehors(*m_pclCible);
     return m_pclCible;
 }
 
@@ -216,7 +246,7 @@ bool CFoncAssoParent::bExecute(CDocument* pclDoc, CView*)
     }
     CAncragesAuto clAncrages;
     if (!clDoc.clGetContremaitre().bModificationEnCours()) clAncrages = CAncragesAuto(tabElements);
-    CalculeRetour(tabElements);
+    if (m_pclCible) m_ptRetour = ptRetourDans(*m_pclCible, tabElements);
     m_clGeometrie.Memorise(tabElements);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids() + tabElements.size() * sizeof(stDEPLACE));
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
@@ -264,41 +294,7 @@ void CFoncAssoParent::Associe(CDocFenetre& clDoc, stDEPLACE& st)
     if (st.pclParent->bEstGroupant()) clDoc.SignaleModification(*st.pclParent, SUIVI_AUTRE);
     CEBase& clParent = *clElement.pGetParentBase();
     if (!m_pclCible || clParent.bEstGroupant()) clDoc.SignaleModification(clParent, SUIVI_AUTRE);
-    RameneDansCible(clElement);
-}
-
-// All that lies outside comes into the target together: below those that lie there already, else to the upper left
-// corner, or the nearest place where it covers nothing.
-void CFoncAssoParent::CalculeRetour(const CListeElementsBase& tabElements)
-{
-    RECT rcClient{};
-    if (!m_bDansCible || !m_pclCible->bGetRectClient(rcClient)) return;
-    CListeElementsBase tabDehors = tabElements;
-    const auto itDedans =
-        std::ranges::partition(tabDehors, [&](const CEBase* pcl) { return !bSeCroisent(pcl->GetRect(), rcClient); });
-    const RECT rcDedans = UnionRectangles(itDedans);
-    tabDehors.erase(itDedans.begin(), itDedans.end());
-    const RECT rc = UnionRectangles(tabDehors);
-    POINT pt{rcClient.left, rcClient.top};
-    const LONG nSous = rcDedans.bottom + stGetEspacement(m_pclCible->bPlateformeMobile()).nEcartY;
-    if (!IsRectEmpty(&rcDedans) && nSous + rc.nHauteur() <= rcClient.bottom) pt = {rcDedans.left, nSous};
-    std::vector<stOBSTACLE> tabLa;
-    for (int i = 0; const CEBase* pcl = m_pclCible->pGetEnfantBase(i); ++i)
-        tabLa.push_back({pcl->GetRect(), pcl->GetRect()});
-    RECT rcLa = rc;
-    OffsetRect(&rcLa, pt.x - rc.left, pt.y - rc.top);
-    pt = ptPlaceLibre(rcLa, rcLa, tabLa, rcClient, m_pclCible->bPlateformeMobile());
-    m_ptRetour = {pt.x - rc.left, pt.y - rc.top};
-}
-
-void CFoncAssoParent::RameneDansCible(CEBase& clElement) const
-{
-    RECT rcClient{};
-    const RECT rc = clElement.GetRect();
-    if (!m_bDansCible || !m_pclCible->bGetRectClient(rcClient) || bSeCroisent(rc, rcClient)) return;
-    const auto Ramene = [](LONG n, LONG nDebut, LONG nFin) { return std::max(nDebut, std::min(n, nFin)); };
-    clElement.Deplace({Ramene(rc.left + m_ptRetour.x, rcClient.left, rcClient.right - rc.nLargeur()),
-                       Ramene(rc.top + m_ptRetour.y, rcClient.top, rcClient.bottom - rc.nHauteur())});
+    if (m_pclCible) RameneDans(*m_pclCible, m_ptRetour, clElement);
 }
 
 CListeSubAgencement CFoncAssoParent::tabLitPlaces(CEFenetre& clFenetre, CListeElementsBase tabElements)
@@ -399,7 +395,7 @@ void CFoncAssoParent::GardePlacesVues(CEFenetre& clFenetre, std::vector<stPLACEV
     if (tab.empty()) return;
     std::ranges::stable_sort(tab, {}, &stPLACEVUE::qwAgencement);
     RECT rcClient{};
-    const bool bDedans = m_bDansCible && m_pclCible->bGetRectClient(rcClient);
+    const bool bDedans = m_pclCible && bCacheDehors(*m_pclCible) && m_pclCible->bGetRectClient(rcClient);
     for (stPLACEVUE& st : tab) {
         st.rcIci = st.pclElement->GetRect();
         if (bSeCroisent(st.rcIci, rcQuitte(*st.pclQuitte))) st.rcQuitte = {};
@@ -430,7 +426,7 @@ void CFoncAssoParent::GardePlacesVues(CEFenetre& clFenetre, std::vector<stPLACEV
             st.pclElement->Deplace({st.rc.left + ptEcart.x, st.rc.top + ptEcart.y});
             if (st.bPartagee) st.pclElement->ModifieTaille(st.rc.GetTaille(), true);
             if (m_pclCible && m_pclCible->nGetTypeElement() != TYPE_CELLULELAYOUT) // which grows for them
-                RameneDansCible(*st.pclElement);
+                RameneDans(*m_pclCible, m_ptRetour, *st.pclElement);
         }
     }
 }

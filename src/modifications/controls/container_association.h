@@ -13,6 +13,11 @@ class CDocFenetre;
 
 bool bCacheDehors(const CEBase& clConteneur); // nobody would find again what lies beside it
 
+// How far all that lies beside such a container goes to come in together: below those that lie there already, else to
+// the upper left corner, or the nearest place where it covers nothing.
+POINT ptRetourDans(const CEBase& clConteneur, CListeElementsBase tabElements);
+void RameneDans(const CEBase& clConteneur, POINT ptRetour, CEBase& clElement); // only one that lies beside it
+
 // The controls of an array stay together, but for those in other panes of the control that they go into.
 void AjouteMembresIndices(CListeElementsBase& tabElements, const CEBase* pclCible);
 
@@ -48,8 +53,6 @@ private:
     bool bAccepte(const CEBase& clElement) const;
     CListeElementsBase tabChoisitElements() const;
     void Associe(CDocFenetre& clDoc, stDEPLACE& st);
-    void CalculeRetour(const CListeElementsBase& tabElements);
-    void RameneDansCible(CEBase& clElement) const;
 
     // Where a layout that isn't shown has an element, and the container that it leaves.
     struct stPLACEVUE
@@ -77,8 +80,7 @@ private:
     CEBase* m_pclCible = nullptr;
     CCelluleAccueil m_clAccueil; // a new group, for an empty pane of a ribbon
     bool m_bExplicite = false;
-    bool m_bDansCible = false; // what lies outside the target comes into it
-    POINT m_ptRetour{};        // by so much
+    POINT m_ptRetour{}; // by so much, what lies outside the target comes into it
     std::vector<stDEPLACE> m_tabDeplaces;
     CListeSubAgencement m_tabPlaces, m_tabPlacesApres; // kept by the layouts; in a toolbar none are
     CGeometrieSauvee m_clGeometrie;
