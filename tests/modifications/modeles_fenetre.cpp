@@ -82,14 +82,14 @@ protected:
         for (const char16_t* psz : {u"BTN_Un", u"BTN_Deux", u"SC_Boite"})
             ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(psz)));
     }
-    void CreeEtroit(LONG nLargeur)
+    void CreeEtroit(LONG nLargeur, LONG nPlusHaut = 0)
     {
         ASSERT_TRUE(bMetAJour());
         ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
         CEFenetre& clFenetre = *clObjet().pGetFenetre();
         clFenetre.clGetAgencements().bSelectionneAgencementIndice(1);
-        ASSERT_TRUE(
-            bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{nLargeur, clFenetre.GetTaille().cy}, TAILLEFENETRE_ANCRE));
+        ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{nLargeur, clFenetre.GetTaille().cy + nPlusHaut},
+                                                TAILLEFENETRE_ANCRE));
         clFenetre.clGetAgencements().bSelectionneAgencementIndice(0);
     }
     RECT rcEtroit(const char16_t* psz)
@@ -490,6 +490,29 @@ TEST_F(CFenetresSuivies, AButtonThatGetsTooLongForTheRowOfItsFilterStaysAboveThe
     ASSERT_TRUE(bMetAJour());
     EXPECT_GT(rcEtroit(u"BTN_F").top, rcEtroit(u"SAI_F").bottom);
     EXPECT_LT(rcEtroit(u"BTN_F").bottom, rcEtroit(u"TABLE_F").top);
+}
+
+TEST_F(CFenetresSuivies, WhatComesAboveATableLeavesItsButtonsBesideItAndReachesAsFarAsInTheTemplate)
+{
+    constexpr LONG X = 24, Y = 200, PAS = 36, ETROIT = 360;
+    OteLesSiens();
+    const LONG nLargeur = clRacine().GetRectLocal().right, xFin = nLargeur - X;
+    for (const int n : {0, 1}) // which the narrow one has below each other
+        clAjoute(clRacine(), SAISIE, n ? u"SAI_D" : u"SAI_G", {X + 270 * n, Y - PAS}, {250, 24});
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clAjoute(clRacine(), TABLE, u"TABLE_L", {X, Y}, {xFin - 120 - X, 120}));
+    stANCRAGE{ANCRAGE_DROITE}.Ecrit(clAjoute(clRacine(), BOUTON, u"BTN_L", {xFin - 104, Y + 20}, {104, 24}));
+    CreeEtroit(ETROIT, 150);
+    const SIZE taille = clRacine().GetTaille();
+    EXPECT_TRUE(bFait<CChangeTailleFenetre>(*m_pclModele, SIZE{taille.cx, taille.cy + PAS}, 0U));
+    Place(clDuModele(u"TABLE_L"), {X, Y + PAS, xFin - 120, Y + PAS + 120});
+    Place(clDuModele(u"BTN_L"), {xFin - 104, Y + PAS + 20, xFin, Y + PAS + 44});
+    clAjoute(clRacine(), SAISIE, u"SAI_L", {X, Y}, {xFin - X, 24});
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clAjoute(clRacine(), SAISIE, u"SAI_Bord", {0, 0}, {nLargeur, 24}));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(rcEtroit(u"TABLE_L").top, rcEtroit(u"SAI_L").bottom);
+    EXPECT_EQ(rcEtroit(u"BTN_L").top, rcEtroit(u"TABLE_L").top + 20);
+    EXPECT_EQ(rcEtroit(u"SAI_Bord").right,
+              DansAgencement(1, [&] { return clObjet().pGetFenetre()->GetRectLocal().right; }));
 }
 
 TEST_F(CFenetresSuivies, ButtonsStayBelowTheTableOfANewTabInANarrowLayout)

@@ -185,9 +185,10 @@ private:
     {
         if (m_pstColonne && bAligne(m_pstColonne->rcIci.right, m_rcIci.right)) return m_pstColonne->rcLa.right;
         if (x + m_rcIci.nLargeur() <= m_rcZone.right) return x + m_rcIci.nLargeur();
-        LONG xFin = m_rcZone.right - MARGE; // it ends with the others
-        for (const stVOISIN& st : m_tabVoisins) xFin = std::clamp(st.rcLa.right, xFin, m_rcZone.right);
-        return xFin;
+        LONG xFin = 0; // it ends with those that reach as far here
+        for (const stVOISIN& st : m_tabVoisins)
+            if (st.rcIci.right >= m_rcIci.right - ALIGNES) xFin = std::max(xFin, st.rcLa.right);
+        return xFin ? std::clamp(xFin, m_rcZone.right - MARGE, m_rcZone.right) : m_rcZone.right;
     }
 
     // As far below the one before it as here, or as that one is from others there.

@@ -284,20 +284,17 @@ void GardeRangs(std::vector<stRANG> tabRangs, std::vector<stPARTI> tabPartis)
         return n;
     };
     const auto nDescend = [](const stRANG& st) { return st.rcIci.top - st.rcIciAvant.top; };
-    for (auto it = tabRangs.begin(); it != tabRangs.end();) {
-        const auto itFin = std::find_if(
-            it, tabRangs.end(), [&](const stRANG& st) { return st.rcLaAvant.top > it->rcLaAvant.top + ECART_RANG; });
-        const std::ranges::subrange tabRang(it, itFin);
-        for (const stRANG& st : tabRang) {
-            const LONG nPlus = std::max<LONG>(nManque(st), 0), nDescente = st.rcLa.top + nPlus - st.rcLaAvant.top;
-            for (stRANG& stVoisin : tabRang) {
-                const LONG y = stVoisin.rcLaAvant.top + nDescente;
-                if (y <= stVoisin.rcLa.top || (!nPlus && nDescend(stVoisin) != nDescend(st)))
-                    continue; // it moved alone
-                stVoisin.pcl->Deplace({stVoisin.rcLa.left, y});
-                stVoisin.rcLa = stVoisin.pcl->GetRect();
-            }
+    const auto yAvant = [](const stRANG& st) { return st.rcLaAvant.top; };
+    for (const stRANG& st : tabRangs) {
+        const LONG nPlus = std::max<LONG>(nManque(st), 0), nDescente = st.rcLa.top + nPlus - st.rcLaAvant.top;
+        for (stRANG& stVoisin : std::ranges::subrange( // which begin beside it
+                 std::ranges::lower_bound(tabRangs, st.rcLaAvant.top - ECART_RANG, {}, yAvant),
+                 std::ranges::lower_bound(tabRangs, st.rcLaAvant.bottom, {}, yAvant)))
+        {
+            const LONG y = stVoisin.rcLaAvant.top + nDescente;
+            if (y <= stVoisin.rcLa.top || (!nPlus && nDescend(stVoisin) != nDescend(st))) continue; // it moved alone
+            stVoisin.pcl->Deplace({stVoisin.rcLa.left, y});
+            stVoisin.rcLa = stVoisin.pcl->GetRect();
         }
-        it = itFin;
     }
 }

@@ -63,6 +63,6 @@ struct stRANG
     std::size_t nLecture = 0; // its number in the order of reading here, among all that is there now
 };
 // In another one, what lay below others there still does, unless the change moved it before them. Rows that were read
-// there as here still are. What stood in their row goes down with it. Where a row is gone there, what lies below it
+// there as here still are. What begins beside one goes down with it. Where a row is gone there, what lies below it
 // moves up, unless the change left it in its place below such a row.
 void GardeRangs(std::vector<stRANG> tabRangs, std::vector<stPARTI> tabPartis);
