@@ -263,6 +263,30 @@ TEST_F(CProprietesModifiees, ACaptionThatIsShownHasAsMuchRoomAsThoseOfItsColumn)
     EXPECT_EQ(m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"NOUVEAU")->GetRectInterne().left, 160);
 }
 
+TEST_F(CProprietesModifiees, AFieldThatIsTooNarrowForItsCaptionGrowsWhereThereIsRoom)
+{
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(2, Rect(20,20,220,44), \"A\")")));
+    CEBase &cl = *m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"A"),
+           &clADroite = clBouton(u"BTN", {230, 20, 300, 44});
+    const RECT rcAvant = cl.GetRect();
+    const auto bEntier = [&] {
+        std::vector<stTAILLETEXTE> tabTailles;
+        cl.pCastCEChamp()->CalculeTaillesTexte(tabTailles);
+        return tabTailles[0].taille.cx <= cl.GetRectInterne().left - cl.GetRect().left;
+    };
+    const auto Ecrit = [&](const char16_t* psz) { ASSERT_TRUE(bVerifie(pclModif(cl, PROP_LIBELLE, CAny(psz)))); };
+    Ecrit(u"Fin de la garantie du constructeur");
+    EXPECT_EQ(cl.GetRect(), rcAvant) << "no room";
+    clADroite.ModifieRect({230, 60, 300, 84});
+    for (const auto* psz : {u"Fin de la garantie du fabricant", u"Fin de la garantie prolongée du constructeur"}) {
+        Ecrit(psz);
+        EXPECT_TRUE(bEntier());
+        EXPECT_GE(cl.GetRectInterne().nLargeur(), 40);
+    }
+    Ecrit(u"Fin");
+    EXPECT_EQ(cl.GetRect(), rcAvant);
+}
+
 TEST_F(CProprietesModifiees, ACaptionThatIsTooLongKeepsItsRoomWithLargerLetters)
 {
     ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(2, Rect(20,20,220,44), \"A\")")));

@@ -66,7 +66,7 @@ private:
     stVU stRegarde() const;
     void Suit(const stVU& stVu, const CAgencementEd* pclLa);           // the shown one without
     void AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa); // the shown one without
-    void AjusteLibelle(const stVU& stAvant);
+    void AjusteLibelle(const stVU& stAvant, const CAgencementEd* pclLa);
     stSUIVILIBELLE stGetSuivi(const stVU& stVu, const CAgencementEd* pclLa) const;
     void Note(stSUIVILIBELLE st, const CAgencementEd* pclLa);
 

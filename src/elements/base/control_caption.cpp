@@ -599,7 +599,7 @@ void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
 {
     CEChamp& clChamp = *m_pclChamp;
     const LONG nAvant = clChamp.GetTaille().cy;
-    AjusteLibelle(stAvant);
+    AjusteLibelle(stAvant, pclLa);
     RECT rc = clChamp.GetRect();
     if (bGardeCorps(clChamp)) {
         rc.bottom += stAvant.nCorps - nGetHauteurCorps(clChamp);
@@ -653,13 +653,31 @@ void AligneSurColonne(CEChamp& clChamp)
     clChamp.ModifieRectInterne(rcInterne);
 }
 
-void CSuitLibelle::AjusteLibelle(const stVU& stAvant)
+// The caption takes its room from what is beside it, and where too little of that would be left from the free room at
+// the right of the control.
+static void FaitPlaceLibelle(CEChamp& clChamp, const CAgencementEd* pclLa)
+{
+    if (bLibelleEntier(clChamp)) return;
+    AjusteAuLibelleSurPlace(clChamp);
+    if (bLibelleEntier(clChamp)) return;
+    const RECT rc = clChamp.GetRect();
+    RECT rcLibelle{};
+    clChamp.bGetRectLibelle(rcLibelle);
+    const LONG nManque = nGetLargeurLibelle(clChamp) - rcLibelle.nLargeur();
+    clChamp.ModifieRect(
+        {rc.left, rc.top, rc.right + std::min(nManque, stGetPlaceLibre(clChamp, pclLa).nDroite), rc.bottom});
+    AjusteAuLibelleSurPlace(clChamp);
+    if (!bLibelleEntier(clChamp)) clChamp.ModifieRect(rc);
+}
+
+void CSuitLibelle::AjusteLibelle(const stVU& stAvant, const CAgencementEd* pclLa)
 {
     stGEOMETRIELIBELLE st;
     if (!bLitLibelle(*m_pclChamp, st)) return;
     RECT rc = m_pclChamp->GetRect();
     if (!bAilleurs(st, stAvant.stLibelle)) {
-        if (stAvant.bLibelleEntier && !bLibelleEntier(*m_pclChamp)) AjusteAuLibelleSurPlace(*m_pclChamp);
+        const bool bAutre = nGetLargeurLibelle(*m_pclChamp) != stAvant.nTexte;
+        if ((stAvant.bLibelleEntier || bAutre) && bACote(st)) FaitPlaceLibelle(*m_pclChamp, pclLa);
         if (bACote(st)) return;
         rc.bottom += stAvant.nCorps - nGetReste(*m_pclChamp);
         return m_pclChamp->ModifieRect(rc);
