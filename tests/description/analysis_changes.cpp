@@ -511,6 +511,10 @@ TEST_F(ChangementsAnalyse, RowsShowTheRecordsToWhichTheyLead)
         pcl->bEcritProp(PROP_LIENOB, u"Client.Nom");
         EXPECT_EQ(sMontre(*pcl, 1), "Cabinet Durand");
     }
+    for (const auto& [nSource, pszMontre] : {std::pair{0, ""}, {1, "Cabinet Durand"}}) { // by the project's code first
+        clZone.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, nSource);
+        EXPECT_EQ(sMontre(clElement(u"SAI_Nom"), 1), pszMontre);
+    }
 
     // A condition may name them, and they may be several links away.
     for (const char16_t* psz : {u"Client.Ville = 'Metz'", u"Commande.NumClient > 1 AND \"Client\".\"Ville\" LIKE 'M%'"})
@@ -706,6 +710,7 @@ TEST_F(ChangementsAnalyse, AgendasAndOrganisationChartsShowTheirRecords)
     EXPECT_EQ(sLibelle(clVivant(clGantt).pGet(eListeVivante::ITEMS, 0)), "Nouveau catalogue");
 
     CEBase& clEquipe = clAjoute(ORGANIGRAMME, "ORG");
+    clEquipe.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
     clEquipe.bEcritProp(PROP_FICHIERPARCOURU, u"@Employe;Nom;Nom;Responsable;NumEmploye");
     FixeRoles(clEquipe,
               {{0, u"Employe.Nom"}, {5, u"Employe.Fonction"}, {12, u"Employe.NumEmploye"}, {2, u"Employe.NumEmploye"}});
@@ -715,6 +720,8 @@ TEST_F(ChangementsAnalyse, AgendasAndOrganisationChartsShowTheirRecords)
     EXPECT_EQ(pclClaire->sReglage(REGLAGE_ITEMIMAGE), u"1") << "the file of the picture";
     EXPECT_EQ(pclClaire->sReglage(REGLAGE_COULEURITEM), u"1");
     EXPECT_EQ(pclClaire->nNb(eListeVivante::ITEMS), 2);
+    clEquipe.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 0);
+    EXPECT_EQ(sLibelle(clVivant(clEquipe).pGet(eListeVivante::ITEMS, 0)), "Claire Morel") << "the sample";
 }
 
 // Also for months; the day that is kept as the last one belongs to it.

@@ -388,8 +388,8 @@ auto CLiveDataFenPageKXFen::tabGetLignesDe(CEBase& clElement, const CEBase* pclC
 {
     if (st.sSource.bEstVide()) return {};
     if (!pclConteneur) return tabGetFiche(clElement, st);
-    const CXYString sParcouru = pclConteneur->sLitProp(PROP_FICHIERPARCOURU);
-    if (sParcouru.bEstVide()) return {}; // the project's code adds its rows
+    const CXYString sParcouru = sGetFichierParcouru(*pclConteneur);
+    if (sParcouru.bEstVide()) return {};
     return tabGetLignes(clElement, sParcouru, {sGetDepuis(clElement, sParcouru, st)});
 }
 
@@ -397,7 +397,7 @@ auto CLiveDataFenPageKXFen::tabGetLignesDe(CEBase& clElement, const CEBase* pclC
 CXYString CLiveDataFenPageKXFen::sGetRubriqueRangees(CEBase& clElement, const stLIE& st)
 {
     CEBase* pclZone = pGetZoneAutour(clElement);
-    const CXYString sParcouru = pclZone ? pclZone->sLitProp(PROP_FICHIERPARCOURU) : CXYString();
+    const CXYString sParcouru = pclZone ? sGetFichierParcouru(*pclZone) : CXYString();
     return sParcouru.bEstVide() ? CXYString() : sGetDepuis(*pclZone, sParcouru, st);
 }
 

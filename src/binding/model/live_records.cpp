@@ -366,9 +366,8 @@ std::vector<CLiveDataFenPageKXFen::CLignes> CLiveDataFenPageKXFen::tabGetNiveaux
                                                                                  bool bTous,
                                                                                  std::span<CEBase* const> tabColonnes)
 {
-    const int nSource = clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE);
     const auto clFichiers = clCreeCompte<COptionTHFichier>();
-    if (nSource == SOURCE_VARIABLE || !clFichiers->bDepuisTexte(clElement.sLitProp(PROP_FICHIERPARCOURU))) return {};
+    if (!clFichiers->bDepuisTexte(sGetFichierParcouru(clElement))) return {};
     const auto clGetChamp = [&](std::size_t i) -> CEBase& { return tabColonnes.empty() ? clElement : *tabColonnes[i]; };
     std::size_t nTriee = 0; // the item by which each level is sorted
     while (nTriee < tabItems.size() && !bTrieLignes(clGetChamp(nTriee))) ++nTriee;
@@ -509,8 +508,8 @@ auto CLiveDataFenPageKXFen::tabGetValeursSerie(CEBase& clGraphe, const stSERIE& 
     CEBase* pclChamp =
         pclObjet ? pclObjet->pChercheElementParNom(stColonne.sSource.bEstVide() ? tabSources[0] : stColonne.sSource)
                  : nullptr;
-    if (!pclChamp || !bSourceFichier(pclChamp->nLitProp(PROP_ATTSOURCEREMPLISSAGE))) return {};
-    const CXYString sSource = pclChamp->sLitProp(PROP_FICHIERPARCOURU);
+    if (!pclChamp) return {};
+    const CXYString sSource = sGetFichierParcouru(*pclChamp);
     CXYString sAffichee; // the first one of a list that shows several
     pclChamp->sLitProp(PROP_RUBRIQUEAFFICHEE).bChamp(0, u"|", sAffichee);
     stLIE stMontree{sSource, sSansFichier(sAffichee)};

@@ -212,6 +212,12 @@ CXYString sDateHeure(const CXYString& sValeur)
     return CXYString(s.c_str());
 }
 
+CXYString sGetFichierParcouru(const CEBase& clChamp)
+{
+    return bSourceFichier(clChamp.nLitProp(PROP_ATTSOURCEREMPLISSAGE)) ? clChamp.sLitProp(PROP_FICHIERPARCOURU)
+                                                                       : CXYString();
+}
+
 int nGetMaximum(const CEBase& clChamp, int nNombre)
 {
     const bool bEnMemoire = clChamp.nLitProp(PROP_ATTSOURCEREMPLISSAGE) == SOURCE_FICHIERMEMOIRE;

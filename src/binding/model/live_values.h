@@ -51,6 +51,8 @@ private:
     CTReference<IObjetVivant> m_clLibelle; // has the mask of the item
 };
 
+// The file, or the files, that a control browses; none where the project's code fills it.
+CXYString sGetFichierParcouru(const CEBase& clChamp);
 // Records among which those are that others name, and that are added up.
 constexpr int NB_COMPTEES = 1'000'000;
 // How many records a control reads: no more than it says itself.
