@@ -809,8 +809,9 @@ TEST_F(ChangementsAnalyse, EventsChooseTheDayThatIsShownFirst)
         EXPECT_TRUE(clBase.bExecute("INSERT INTO " + sFichier + " VALUES " + st.pszValeurs));
         clBase.Ferme();
         CEBase& cl = clAjoute(st.nType, "TL_" + sFichier);
-        if (st.nType == TYPE_AGENDA) cl.bEcritProp(PROP_ATTNBJOURAFFICHAGEAGENDA, 5);
+        if (st.nType == TYPE_AGENDA) cl.bEcritProp(PROP_ATTNBJOURAFFICHAGEAGENDA, 7);
         FixeRoles(cl, {{3, (sLarge(sFichier) + u".Debut").c_str()}});
+        if (st.nType == TYPE_AGENDA) cl.bEcritProp(PROP_ATTNBJOURAFFICHAGEAGENDA, 5);
         const IObjetVivant& clVivant = *cl.pGetObjetAssocie();
         EXPECT_EQ(s8Bits(clVivant.sReglage(REGLAGE_JOURDEPART).sGetChaine()), st.pszDepart);
         const IObjetVivant* pclPremier = clVivant.pGet(eListeVivante::ITEMS, 0);

@@ -203,6 +203,10 @@ bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_ATTBINCALCULEAUTO:
     case PROP_ATTSERIES:
     case PROP_ATTVALEURPAROPTION:
+    case PROP_ATTMODEAFFAGENDA: // the day that is shown first depends on how many there are
+    case PROP_ATTNBJOURAFFICHAGEAGENDA:
+    case PROP_ATTMODENBJOURSPLANNING:
+    case PROP_ATTDIMANCHEPREMIER:
         RafraichitContenuInitial();
         break;
     case PROP_VALEURRENVOYEE: // its control shows the option that returns its record's value
