@@ -515,6 +515,27 @@ TEST_F(CFenetresSuivies, WhatComesAboveATableLeavesItsButtonsBesideItAndReachesA
               DansAgencement(1, [&] { return clObjet().pGetFenetre()->GetRectLocal().right; }));
 }
 
+TEST_F(CFenetresSuivies, CaptionsStayOnTheLinesOfTheirFramesInANarrowLayout)
+{
+    constexpr int FORME = 20, LIBELLE = 3;
+    constexpr LONG X = 24, Y = 180, PAS = 100;
+    OteLesSiens();
+    const auto AjouteCadre = [&](const char16_t* pszCadre, const char16_t* pszMots, LONG y) {
+        clAjoute(clRacine(), FORME, pszCadre, {X, y}, {560, 56});
+        clAjoute(clRacine(), LIBELLE, pszMots, {X + 12, y - 10}, {120, 20});
+    };
+    AjouteCadre(u"FRM_Ancien", u"LIB_Ancien", Y);
+    for (const int n : {0, 1})
+        clAjoute(clRacine(), SAISIE, n ? u"SAI_D" : u"SAI_G", {X + 12 + 270 * n, Y + 16}, {250, 24});
+    CreeEtroit(340);
+    AjouteCadre(u"FRM_Neuf", u"LIB_Neuf", Y + PAS);
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(rcEtroit(u"SAI_D").top, rcEtroit(u"SAI_G").bottom);
+    EXPECT_GT(rcEtroit(u"FRM_Ancien").bottom, rcEtroit(u"SAI_D").bottom);
+    EXPECT_EQ(rcEtroit(u"LIB_Ancien").top, rcEtroit(u"FRM_Ancien").top - 10);
+    EXPECT_EQ(rcEtroit(u"LIB_Neuf").top, rcEtroit(u"FRM_Neuf").top - 10);
+}
+
 TEST_F(CFenetresSuivies, ButtonsStayBelowTheTableOfANewTabInANarrowLayout)
 {
     constexpr LONG X = 24, Y = 160, ETROIT = 300;

@@ -13,6 +13,7 @@
 #include "features/layouts/container_growth.h"
 #include "features/layouts/followed_cell.h"
 #include "features/layouts/followed_room.h"
+#include "features/layouts/frame_captions.h"
 #include "features/layouts/free_place.h"
 #include "features/layouts/inserted_rows.h"
 #include "features/layouts/kept_rows.h"
@@ -399,7 +400,10 @@ private:
         auto tabVoisins = m_tabVoisins;
         std::erase_if(tabVoisins, [](const auto& st) { return !st.first->bTesteEtat(ETAT_VISIBLE); });
         std::vector<stVENU> tabOrdre = m_tabVenus;
-        std::erase_if(tabOrdre, [](const stVENU& st) { return !st.pcl->bTesteEtat(ETAT_VISIBLE); });
+        const std::vector<stSURLIGNE> tabSurLignes = tabGetSurLignes();
+        std::erase_if(tabOrdre, [&](const stVENU& st) {
+            return !st.pcl->bTesteEtat(ETAT_VISIBLE) || std::ranges::count(tabSurLignes, st.pcl, &stSURLIGNE::pcl);
+        });
         const bool bBloc = m_eVenus == eVENUS::COPIES;
         if (!bBloc) // what was placed there keeps its place before the others
             std::ranges::stable_partition(tabOrdre, [this](const stVENU& st) { return bPlacee(st); });
@@ -414,6 +418,17 @@ private:
             m_clInseres.Insere(tabBloc, tabVoisins, m_rcClient, rcPlace);
             std::ranges::copy(tabBloc, std::back_inserter(tabVoisins));
         }
+        for (const stSURLIGNE& st : tabSurLignes) st.Pose();
+    }
+
+    std::vector<stSURLIGNE> tabGetSurLignes() const
+    {
+        CVoisins tabNouveaux, tabTous = m_tabVoisins;
+        for (const stVENU& st : m_tabVenus) {
+            tabTous.emplace_back(st.pcl, st.rc);
+            if (m_pclAvant ? !prcGetAvant(st) : m_eVenus == eVENUS::NOUVEAUX) tabNouveaux.emplace_back(st.pcl, st.rc);
+        }
+        return ::tabGetSurLignes(tabNouveaux, tabTous);
     }
 
     // Whether it has no place of its own there, or lost it, and is read among others here.

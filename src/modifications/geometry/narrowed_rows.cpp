@@ -280,14 +280,18 @@ LONG CRangsRetrecis::nPose(CRang rang, LONG y) const
             if (const int nType = st.pcl->nGetTypeElement(); nType != TYPE_BOUTON && nType != TYPE_LIBELLE)
                 st.nAncrage |= ANCRAGE_LARGEUR;
     }
-    if (const auto it = std::ranges::find(rang, rc, &stPLACE::rc); rang.size() > 1 && it != rang.end()) {
+    const auto it = std::ranges::max_element(
+        rang, {}, [](const stPLACE& st) { return std::int64_t{st.rc.nLargeur()} * st.rc.nHauteur(); });
+    if (const RECT rcFond = it->rc;
+        rang.size() > 1 && std::ranges::all_of(rang, [&](const stPLACE& st) { return bPoseSur(st.rc, rcFond); }))
+    {
         std::iter_swap(rang.begin(), it); // the others lie on it
         const CRang rangDessus = rang.subspan(1);
         const RECT rcDessus = rcGetUnion(rangDessus);
-        const LONG yFin = CRangsRetrecis(*this, rc, rcZone).nPose(rangDessus, y + rcDessus.top - rc.top) + rc.bottom -
-                          rcDessus.bottom;
-        rang.front().rc = {rcZone.left, y, rcZone.right, yFin};
-        return yFin;
+        const LONG yFin = CRangsRetrecis(*this, rcFond, rcZone).nPose(rangDessus, y + rcDessus.top - rc.top) +
+                          rcFond.bottom - rcDessus.bottom;
+        rang.front().rc = {rcZone.left, y + rcFond.top - rc.top, rcZone.right, yFin};
+        return rcGetUnion(rang).bottom;
     }
     for (stPLACE& st : rang) { // on each other
         OffsetRect(&st.rc, rcZone.left - rc.left, y - rc.top);
