@@ -9,6 +9,7 @@
 #include "binding/model/live_data.h"
 #include "binding/model/live_values.h"
 #include "binding/tree/item_search.h"
+#include "conversion/controls/type_change.h"
 #include "elements/containers/charts/chart_series.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/looper_element.h"
@@ -789,6 +790,16 @@ TEST_F(ChangementsAnalyse, ATableThatAComboUnrollsHasItsRecords)
     clCombo.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
     clCombo.bEcritProp(PROP_FICHIERPARCOURU, u"Employe");
     EXPECT_GT(clCombo.pGetEnfantBase(0)->pGetObjetAssocie()->nNb(eListeVivante::ITEMS), 1);
+
+    // One made of a plain combo shows the line that its record chooses, also once it is made again.
+    CEBase& clSimple = clLie(TYPE_COMBO, "CMB_Client", u"Commande.NumClient");
+    clSimple.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    clSimple.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
+    clSimple.bEcritProp(PROP_RUBRIQUEAFFICHEE, u"Nom");
+    clSimple.bEcritProp(PROP_RUBRIQUEMEMORISEE, u"NumClient");
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncTransforme>(clSimple, int{TYPE_COMBOTABLE}), nullptr);
+    ASSERT_EQ(sLance("Undo()\nRedo()"), "");
+    EXPECT_EQ(sLu(clElement(u"CMB_Client"), PROP_VALEUR), "Aubert Frères");
 }
 
 // Whatever the order in which they are read. Times without a day count from zero. A week of five days hides Sundays.

@@ -121,9 +121,10 @@ bool bFait(CDocFenetre& clDoc, std::unique_ptr<CFoncUtil> pclFonc)
     return clDoc.bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr);
 }
 
-// What came with it isn't what the user chose.
-void Selectionne(CDocument& clDoc, CEBase* pclElement)
+// What it shows depends on all that came with it, which isn't what the user chose.
+void Montre(CDocument& clDoc, CEBase* pclElement)
 {
+    pclElement->RafraichitContenuInitial();
     CIndicationElements clIndication(pclElement);
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
 }
@@ -172,8 +173,7 @@ bool CFoncTransforme::bTransforme(CDocFenetre& clDoc)
     if (!bDescendDessous(clDoc, clNouveau, rcAvant)) return false;
     m_pclResultat = &clNouveau;
     clNouveau.AppliquePosition(true);
-    clNouveau.RafraichitContenuInitial();
-    Selectionne(clDoc, m_pclResultat);
+    Montre(clDoc, m_pclResultat);
     return true;
 }
 
@@ -186,14 +186,14 @@ bool CFoncTransforme::bAPlace(const CEBase& clElement) const
 bool CFoncTransforme::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
     if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
-    Selectionne(*pclDoc, m_pclSource);
+    Montre(*pclDoc, m_pclSource);
     return true;
 }
 
 bool CFoncTransforme::bRefait(CDocument* pclDoc, CView* pclVue)
 {
     if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
-    if (m_pclResultat) Selectionne(*pclDoc, m_pclResultat);
+    if (m_pclResultat) Montre(*pclDoc, m_pclResultat);
     return true;
 }
 
