@@ -7,6 +7,8 @@
 #include "elements/window/docked_bars.h"
 #include "elements/window/window_element.h"
 #include "features/filters/feature_filters.h"
+#include "features/layouts/followed_room.h"
+#include "features/layouts/free_place.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/controls/report_creation.h"
@@ -49,6 +51,18 @@ bool bLigneDisponible(CDocFenetre& clDoc, const stLIGNECREATION& stLigne)
             return clDoc.pGetFiltre()->GetPropAttDispo(st.nPropriete, stLigne.nType, &clContexte).dwVerdict ==
                    DISPO_OUI;
     return true;
+}
+
+// What a menu makes comes one step of the grid from the corner, or to the nearest place where it covers nothing.
+POINT ptDepuisMenu(const CEFenetre& clFenetre, SIZE taille)
+{
+    const POINT pt{nGetGrillePasX(), nGetGrillePasY()};
+    const RECT rc{pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy};
+    std::vector<stOBSTACLE> tabObstacles;
+    for (stPOSITIONPARCOURS stPosition; const CElementSelection* pcl = clFenetre.pEnfantSuivant(stPosition);)
+        if (const auto* pclChamp = dynamic_cast<const CEBase*>(pcl); pclChamp && !bDecor(*pclChamp))
+            tabObstacles.push_back({pcl->GetRect(), pcl->GetRect()});
+    return ptPlaceLibre(rc, rc, tabObstacles, rcGetClient(clFenetre), clFenetre.bPlateformeMobile());
 }
 
 void Glisse(CDocFenetre& clDoc, const stLIGNECREATION& stLigne, bool bImmediat, int nDonnee = 0)
@@ -108,8 +122,7 @@ bool CDocFenetre::bCreeChampCommande(UINT nCommande, bool bGlisser)
         const RECT rc = rcRuban(*pGetElementRacine(), stLigne.taille.cy);
         stLigne.taille = rc.GetTaille();
         pt = {rc.left, rc.top};
-    } else if (bMenu)
-        pt = {nGetGrillePasX(), nGetGrillePasY()};
+    }
     if (bChoix && stLigne.nSousType == -1) stLigne.nSousType = nChoix;
     const bool bPanneau = stLigne.nType == TYPE_PANNEAUDOCKABLE && !bMenu;
     if (bPanneau) stLigne.nVariante = GENRE_PANNEAU;
@@ -122,8 +135,9 @@ bool CDocFenetre::bCreeChampCommande(UINT nCommande, bool bGlisser)
     // Those that fill the window when they are dropped don't stick out of it here.
     if (RECT rc; bMenu && bTypeAvecAlignementCreation(stLigne.nType, *m_clObjetFenetre) &&
                  pGetElementRacine()->bGetRectClient(rc))
-        stLigne.taille = {std::min(stLigne.taille.cx, std::max<LONG>(rc.nLargeur() - 2 * pt.x, 1)),
-                          std::min(stLigne.taille.cy, std::max<LONG>(rc.nHauteur() - 2 * pt.y, 1))};
+        stLigne.taille = {std::min(stLigne.taille.cx, std::max<LONG>(rc.nLargeur() - 2 * nGetGrillePasX(), 1)),
+                          std::min(stLigne.taille.cy, std::max<LONG>(rc.nHauteur() - 2 * nGetGrillePasY(), 1))};
+    if (bMenu && stLigne.nType != TYPE_RUBAN) pt = ptDepuisMenu(*pGetElementRacine(), stLigne.taille);
     bCreeChamp(
         nullptr,
         {.nType = stLigne.nType, .nSousType = stLigne.nSousType, .taille = stLigne.taille, .nGenre = stLigne.nVariante},
@@ -152,7 +166,7 @@ void InsereModeleChamps(CDocFenetre& clDoc, UINT nCommande)
     clDoc.bCreeChamp(
         nullptr,
         {.nType = stLigne.nType, .taille = stLigne.taille, .nGenre = GENRE_INSTANCEMODELE, .clDonnee = sModele},
-        {nGetGrillePasX(), nGetGrillePasY()});
+        ptDepuisMenu(*clDoc.pGetElementRacine(), stLigne.taille));
 }
 
 void CreeBoutonEtat(CDocFenetre& clDoc, const CEBase& clImprime, bool bGlisser)

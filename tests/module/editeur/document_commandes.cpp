@@ -1,5 +1,6 @@
 // The commands and services of a window's document, and windows that come from elsewhere.
 
+#include "base/drawing/nested_rectangles.h"
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/text/text_helpers.h"
@@ -109,8 +110,8 @@ TEST_F(CDocumentEssai, TheCustomerFormIsWhatItsScriptMakes)
 TEST_F(CDocumentEssai, CommandsOfTheMenusRunOrSayWhyNot)
 {
     Commande(32913);
-    pElement(u"BTN_1")->ModifieRect({200, 200, 280, 224}); // those that overlap may share a letter
     Commande(32913);
+    EXPECT_FALSE(bSeCroisent(pElement(u"BTN_1")->GetRect(), pElement(u"BTN_2")->GetRect()));
     EXPECT_EQ(pElement(u"BTN_1")->sLitProp(PROP_LIBELLE), u"&Bouton");
     EXPECT_EQ(pElement(u"BTN_2")->sLitProp(PROP_LIBELLE), u"B&outon") << "B is taken";
 
