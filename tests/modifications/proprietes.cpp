@@ -124,6 +124,29 @@ TEST_F(CProprietesModifiees, ALabelTakesTheRoomOfItsTextAsFarAsThereIsSome)
     }
 }
 
+TEST_F(CProprietesModifiees, AButtonIsWideEnoughForItsWordsWhereThereIsRoomForAllOfThem)
+{
+    const LONG xFin = clFenetre().GetRectLocal().right;
+    struct
+    {
+        RECT rc;
+        bool bGrandit;
+        const char* pszCas;
+    } const CAS[] = {{{20, 20, 100, 44}, true, "alone"},
+                     {{20, 60, 100, 120}, false, "in several lines"},
+                     {{20, 130, 100, 154}, false, "beside another"},
+                     {{108, 130, 188, 154}, true, "the last of its row"},
+                     {{xFin - 90, 130, xFin - 10, 154}, true, "at the edge"}};
+    CListeElementsBase tab;
+    for (const auto& st : CAS) tab.push_back(&clBouton(sChaineFormatee(u"B%d", int(tab.size())), st.rc));
+    for (std::size_t i = 0; i < tab.size(); ++i) {
+        ASSERT_TRUE(bVerifie(pclModif(*tab[i], PROP_LIBELLE, CAny(u"Enregistrer et fermer"))));
+        EXPECT_EQ(tab[i]->GetTaille().cx > 80, CAS[i].bGrandit) << CAS[i].pszCas;
+        ASSERT_TRUE(bExecute(pclModif(*tab[i], PROP_LIBELLE, CAny(u"OK"))));
+        EXPECT_EQ(tab[i]->GetRect(), CAS[i].rc) << CAS[i].pszCas;
+    }
+}
+
 TEST_F(CProprietesModifiees, ALabelWithoutRoomBesideItGrowsDownwards)
 {
     constexpr LONG LARGE = 100;

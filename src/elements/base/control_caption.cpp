@@ -100,13 +100,18 @@ std::vector<stTAILLETEXTE> tabGetTaillesDans(const CEChamp& clChamp, SIZE place)
     return tab;
 }
 
+static int nGetLargeur(const std::vector<stTAILLETEXTE>& tabTailles)
+{
+    LONG nLargeur = 0;
+    for (const stTAILLETEXTE& st : tabTailles) nLargeur = std::max(nLargeur, st.taille.cx);
+    return static_cast<int>(nLargeur);
+}
+
 static int nGetLargeurLibelle(const CEChamp& clChamp)
 {
     std::vector<stTAILLETEXTE> tabTailles;
     clChamp.CalculeTaillesTexte(tabTailles);
-    LONG nLargeur = 0;
-    for (const stTAILLETEXTE& st : tabTailles) nLargeur = std::max(nLargeur, st.taille.cx);
-    return static_cast<int>(nLargeur);
+    return nGetLargeur(tabTailles);
 }
 
 void AjusteAuLibelle(CEChamp& clChamp, bool bForce)
@@ -323,6 +328,9 @@ LONG nGetManqueLargeur(const CEChamp& clChamp)
     SIZE taille;
     RECT rc;
     if (bAvecVolets(clChamp)) return GetManqueVolets(clChamp).cx;
+    if (bBouton(clChamp))
+        return clChamp.bGetRectLibelle(rc) ? nGetLargeur(tabGetTaillesDans(clChamp, rc.GetTaille())) - rc.nLargeur()
+                                           : 0;
     if (!bAvecOptions(clChamp) && !bLibelle(clChamp))
         return nGetLargeurContenu(clChamp) - clChamp.GetRectInterne().nLargeur();
     return clChamp.bGetTailleAjustee(taille, rc, true) ? rc.nLargeur() - clChamp.GetTaille().cx : 0;
@@ -380,7 +388,12 @@ int nGetCadrage(const CEChamp& clChamp)
 void Elargit(CEChamp& clChamp, LONG nManque, const CAgencementEd* pclLa)
 {
     const stCOTES st = stGetPlaceLibre(clChamp, pclLa);
-    const int nCadrage = nGetCadrage(clChamp);
+    int nCadrage = nGetCadrage(clChamp);
+    if (bBouton(clChamp)) {
+        nManque += BORDS;
+        if (std::max(st.nGauche, st.nDroite) < nManque) return; // it stays as wide as others in its row
+        if (st.nDroite < nManque) nCadrage = CADRAGE_DROITE;
+    }
     RECT rc = clChamp.GetRect();
     LONG nGauche = 0;
     if (nCadrage == CADRAGE_CENTRE) nManque += nManque % 2;
