@@ -466,10 +466,10 @@ TEST_F(CFenetresSuivies, AFilterThatComesAboveAListBringsNothingElseThere)
 {
     constexpr LONG X = 24, X2 = 250, Y = 160, PAS = 36;
     OteLesSiens();
-    clAjoute(clRacine(), TABLE, u"TABLE_L", {X, Y + 10}, {200, 120});
+    stANCRAGE{ANCRAGE_HAUTEUR}.Ecrit(clAjoute(clRacine(), TABLE, u"TABLE_L", {X, Y + 10}, {200, 120}));
     clAjoute(clRacine(), SAISIE, u"SAI_Haut", {X2, Y}, {200, 24});
     clAjoute(clRacine(), SAISIE, u"SAI_Bas", {X2, Y + PAS}, {200, 24});
-    CreeEtroit(300);
+    CreeEtroit(300, 150);
     Place(clDuModele(u"TABLE_L"), {X, Y + PAS, X + 200, Y + 130});
     clAjoute(clRacine(), SAISIE, u"SAI_Filtre", {X, Y}, {200, 24});
     VerifieOrdre({u"SAI_Filtre", u"TABLE_L", u"SAI_Haut", u"SAI_Bas"}, X);

@@ -287,7 +287,8 @@ void CRangsInseres::Insere(const CVoisins& tabBloc, const CVoisins& tabPlaces, c
     const auto& [nRang, nEnsemble] = m_tab.at(tabBloc.front().first);
     int nAncrage = stANCRAGE::stLit(*tabBloc.front().first).nBits;
     for (const stVOISIN& st : tabVoisins) // a row follows the lower side as a whole
-        if (bEnRang(st.rcIci, rcIci)) nAncrage |= stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_BAS;
+        if (bEnRang(st.rcIci, rcIci) && (st.nRang + 1 == nRang || st.nRang == nRang + tabBloc.size()))
+            nAncrage |= stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_BAS;
     const LONG yBas = pstFond ? rcAutour.bottom : rcGetClient(*tabBloc.front().first->pGetParentBase()).bottom;
     const POINT ptAncre{nAncrage & ANCRAGE_DROITE ? rcAutour.right + rcIci.left - rcAutourIci.right
                                                   : rcAutour.left + rcIci.left - rcAutourIci.left,
