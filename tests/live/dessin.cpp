@@ -3857,6 +3857,23 @@ TEST(DessinVivant, ASignThatWouldBeLostOnItsGroundIsAsLightAsTheWords)
         }
 }
 
+TEST(DessinVivant, ThePictureOfAPaneStandsBesideItsWordsUnlessItIsApart)
+{
+    constexpr int A_GAUCHE = 2;
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_ONGLET, {0, 0, 280, 200});
+    for (const char16_t* psz : {u"i", u"MMMMMMMMMMMM"}) CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, psz);
+    cl.pGet(eListeVivante::VOLETS, 0)
+        ->bEcritPropriete(PROP_IMAGE, CAny(sLarge(sFichierProjet("/data/catalogue/home.png")).c_str()));
+    cl.FixeReglage(PROP_ATTPOSVOLET, A_GAUCHE);
+    RECT rcBord = rcZone(cl, ZONE_VOLET, 0);
+    rcBord = {rcBord.left + 4, rcBord.top + 4, rcBord.left + 24, rcBord.bottom - 4};
+    for (const bool bAPart : {false, true}) {
+        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_DIVERS, ATTRIBUT_IMAGEINDEPENDANTE, 0, CAny(int{bAPart}));
+        EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCouleurs(rcBord) > 1, bAPart);
+    }
+}
+
 TEST(DessinVivant, EachPositionOfASwitchHasAColourForTheTextOfTheOther)
 {
     constexpr int DEUX_DEHORS = 4;

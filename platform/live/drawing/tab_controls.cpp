@@ -253,7 +253,7 @@ RECT rcDessineFondEntete(const stDESSIN& st, const RECT& rcEntete, bool bActif)
 
 // Takes the room of the picture from that of the text, at the side that the looks give it.
 void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& rcEntete, RECT& rc,
-                       COLORREF clTexte, bool bActif)
+                       const stTEXTESTYLE& stTexte, bool bActif)
 {
     if (!bTexteNonVide(clVolet.sProp(PROP_IMAGE))) return;
     constexpr SIZE TAILLE{IMAGEVOLET - 4, IMAGEVOLET - 4};
@@ -269,8 +269,14 @@ void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, const RE
         rcImage.left = rc.right -= IMAGEVOLET;
     else
         rcImage.right = rc.left += IMAGEVOLET;
+    // It stands beside the words, unless it is apart from them.
+    const CXYString sTexte = clVolet.sProp(PROP_LIBELLE);
+    if (!bEmpilee && bTexteNonVide(sTexte) && !st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_IMAGEINDEPENDANTE)) {
+        const RECT rcTexte = rcGonfle(rcMots(rc, sTexte, stTexte), 2, 0);
+        rcImage = rcDecale(rcImage, nCote == DROITE ? rcTexte.right - rc.right : rcTexte.left - rc.left, 0);
+    }
     const CDecoupe clDecoupe(st.clToile.hGet(), rcEntete); // which may end before it
-    bDessinePictoVolet(st, rcCentre(rcImage, TAILLE), clVolet, clTexte, bActif);
+    bDessinePictoVolet(st, rcCentre(rcImage, TAILLE), clVolet, stTexte.clTexte, bActif);
 }
 
 // Of crosses and arrows beside the titles.
@@ -308,7 +314,7 @@ void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& 
     const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(clVolet.nProp(PROP_COULEUR)));
     if (clPropre <= 0xFFFFFF)
         stTexte.clTexte = clLisibleSur(clPropre, clGetFondPeint(st.clToile.hGet(), rcEntete), ECART_VISIBLE);
-    DessineImageVolet(st, clVolet, rcEntete, rc, stTexte.clTexte, bActif);
+    DessineImageVolet(st, clVolet, rcEntete, rc, stTexte, bActif);
     st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexte,
                      st.nOptionsTexte(clVolet.nProp(PROP_ETATINITIAL) == 4 ? CToile::GRISE : 0));
     // Last: texts look at what lies under them.
