@@ -301,6 +301,12 @@ TEST_F(CProprietesModifiees, AFieldThatIsTooNarrowForItsCaptionGrowsWhereThereIs
     Ecrit(u"Fin de la garantie du constructeur");
     EXPECT_EQ(cl.GetRect(), rcAvant) << "no room";
     clADroite.ModifieRect({230, 60, 300, 84});
+    ASSERT_TRUE(bVerifie(pclModif(cl, PROP_LARGEURINITIALE, CAny(300))));
+    EXPECT_TRUE(bEntier()) << "typed";
+    m_pclDoc->Annule(1);
+    ASSERT_TRUE(bVerifie(cl.pCreeModifPosTaille({20, 20, 320, 44}, false)));
+    EXPECT_TRUE(bEntier()) << "dragged";
+    m_pclDoc->Annule(1);
     for (const auto* psz : {u"Fin de la garantie du fabricant", u"Fin de la garantie prolongée du constructeur"}) {
         Ecrit(psz);
         EXPECT_TRUE(bEntier());

@@ -15,6 +15,9 @@ void AjusteAuLibelle(CEChamp& clChamp, bool bForce);
 // or grows by what is lacking.
 void AjusteAuLibelleSurPlace(CEChamp& clChamp, bool bAgrandit = false);
 
+// A control became wider: a caption that lacked room beside the inner frame takes it from there.
+void PrendPlaceGagnee(CEBase& clElement);
+
 // The caption beside the inner frame gets the room that it has in a control like this one, if enough is left of that.
 void PrendPlaceLibelle(CEChamp& clChamp, const CEChamp& clModele);
 

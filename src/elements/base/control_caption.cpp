@@ -683,6 +683,12 @@ static void FaitPlaceLibelle(CEChamp& clChamp, const CAgencementEd* pclLa)
     if (!bLibelleEntier(clChamp)) clChamp.ModifieRect(rc);
 }
 
+void PrendPlaceGagnee(CEBase& clElement)
+{
+    CEChamp* const pclChamp = clElement.bACadreInterne() ? clElement.pCastCEChamp() : nullptr;
+    if (pclChamp && !bLibelleEntier(*pclChamp)) AjusteAuLibelleSurPlace(*pclChamp);
+}
+
 void CSuitLibelle::AjusteLibelle(const stVU& stAvant, const CAgencementEd* pclLa)
 {
     stGEOMETRIELIBELLE st;

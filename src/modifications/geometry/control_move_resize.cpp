@@ -1,5 +1,6 @@
 #include "modifications/geometry/control_move_resize.h"
 
+#include "elements/base/caption_width.h"
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/layout_cell.h"
@@ -93,6 +94,8 @@ bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     TailleSelection(clDoc, {&m_pclElement, 1});
     if (bContenu) clElement.ModifieTaille(stCible.rc.GetTaille(), true);
     FixeRectangles(stCible);
+    if (!(m_dwChange & CHANGE_CADRES) && clElement.GetTaille().cx > m_stAvant.rc.nLargeur())
+        PrendPlaceGagnee(clElement);
     ReagenceParents({&m_pclElement, 1});
 
     if (m_dwChange & CHANGE_POSITION) clDoc.SignaleModification(clElement, SUIVI_POSITION);

@@ -486,7 +486,9 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     constexpr int AVEC_PERIODE[] = {TYPE_AGENDA, TYPE_PLANNING};
     const bool bPeriode = pclDoc && std::ranges::count(AVEC_PERIODE, clElement.nGetTypeElement());
     const int nPeriode = bPeriode ? nGetPasPeriode(*clElement.pGetObjetAssocie()) : 0;
+    const LONG nLargeurAvant = m_nPropriete == PROP_LARGEURINITIALE ? clElement.GetTaille().cx : INT_MAX;
     if (!clElement.bEcritPropAgencement(m_nPropriete, stValeur)) return false;
+    if (clElement.GetTaille().cx > nLargeurAvant) PrendPlaceGagnee(clElement);
     if (bPeriode) SuitPeriode(*pclDoc->pGetObjetFenetre(), clElement, nPeriode);
     if (clSuit) clSuit->Ajuste();
     if (pclZone) pclZone->ChampsSuiventCellule(celluleAvant);
