@@ -473,6 +473,10 @@ TEST_F(CFenetresSuivies, AFilterThatComesAboveAListBringsNothingElseThere)
     Place(clDuModele(u"TABLE_L"), {X, Y + PAS, X + 200, Y + 130});
     clAjoute(clRacine(), SAISIE, u"SAI_Filtre", {X, Y}, {200, 24});
     VerifieOrdre({u"SAI_Filtre", u"TABLE_L", u"SAI_Haut", u"SAI_Bas"}, X);
+    Place(clDuModele(u"TABLE_L"), {X, Y + 2 * PAS, X + 200, Y + 130});
+    clAjoute(clRacine(), SAISIE, u"SAI_Autre", {X, Y + PAS}, {200, 24});
+    clAjoute(clRacine(), SAISIE, u"SAI_Fin", {X2, Y + 2 * PAS}, {200, 24});
+    VerifieOrdre({u"SAI_Filtre", u"SAI_Autre", u"TABLE_L", u"SAI_Haut", u"SAI_Bas", u"SAI_Fin"}, X);
 }
 
 TEST_F(CFenetresSuivies, AButtonThatGetsTooLongForTheRowOfItsFilterStaysAboveTheList)

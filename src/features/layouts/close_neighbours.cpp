@@ -29,8 +29,9 @@ public:
         std::vector<std::size_t> tabOrdre = m_st.tabACote;
         std::ranges::sort(tabOrdre, {}, [this](std::size_t i) { return rc(i).top; });
         for (auto it = tabOrdre.begin(); it != tabOrdre.end(); ++it)
-            for (auto itBas = it + 1; itBas != tabOrdre.end() && rc(*itBas).top <= rc(*it).bottom + MARGE; ++itBas)
+            for (auto itBas = it + 1; itBas != tabOrdre.end() && rc(*itBas).top <= rc(*it).bottom + 2 * MARGE; ++itBas)
                 Voisins(*it, *itBas);
+        UnitColonnes();
         std::ranges::sort(tabOrdre, {}, [this](std::size_t i) { return rc(i).left; });
         for (const std::size_t i : tabOrdre)
             if (const std::size_t nDroite = m_tabDroite[i]; nDroite != AUCUN && bACote(i, nDroite))
@@ -74,8 +75,22 @@ private:
             if (nEcart(nGauche, nDroite) < nEcart(nGauche, m_tabDroite[nGauche])) m_tabDroite[nGauche] = nDroite;
             if (nEcart(nGauche, nDroite) < nEcart(m_tabGauche[nDroite], nDroite)) m_tabGauche[nDroite] = nGauche;
         } else if (rc1.bottom <= rc2.top) {
+            if (rc1.left == rc2.left && rc1.right == rc2.right) m_tabColonnes.emplace_back(n1, n2);
+            if (rc2.top > rc1.bottom + MARGE) return;
             if (bEnPile(n1, n2)) Reunit(m_st.tabEnPile, n1, n2);
             if (!bEst(n1, TYPE_LIBELLE)) m_tabDessus[n2] = std::min(m_tabDessus[n2], rc2.top - rc1.bottom);
+        }
+    }
+
+    // Beside others, filters that are as wide as their list make one column with it.
+    void UnitColonnes()
+    {
+        std::vector<bool> tabAvecListe(m_tab.size());
+        for (const auto& [nHaut, nBas] : m_tabColonnes | std::views::reverse) {
+            const bool bEntouree = m_tabDroite[nBas] != AUCUN || m_tabGauche[nBas] != AUCUN;
+            if (bListe(nHaut) || !(tabAvecListe[nBas] || (bListe(nBas) && bEntouree))) continue;
+            tabAvecListe[nHaut] = true;
+            Reunit(m_st.tabEnPile, nHaut, nBas);
         }
     }
 
@@ -109,8 +124,9 @@ private:
     }
 
     const std::span<const std::pair<CEBase*, RECT>> m_tab;
-    std::vector<std::size_t> m_tabDroite, m_tabGauche; // the next one there
-    std::vector<LONG> m_tabDessus;                     // how near a field lies above
+    std::vector<std::size_t> m_tabDroite, m_tabGauche;              // the next one there
+    std::vector<LONG> m_tabDessus;                                  // how near a field lies above
+    std::vector<std::pair<std::size_t, std::size_t>> m_tabColonnes; // one right above the other, and as wide
     stATTACHES m_st;
 };
 } // namespace
