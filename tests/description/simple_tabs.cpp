@@ -131,6 +131,21 @@ TEST_F(OngletSaisie, ThePreviewOfAnInputShowsItsCueWhileThatIsStyled)
     EXPECT_EQ(clChamp.sLitProp(PROP_VALEURINITIALE), u"Dupont");
 }
 
+TEST_F(OngletSaisie, LookingAtACueWithLooksOfItsOwnChangesNothing)
+{
+    CEBase& clChamp = clAjoute(TYPE_SAISIE);
+    std::string sAvant;
+    for (const bool bChoisit : {true, false}) {
+        CFenetrePilotee cl = clDecrit(clChamp);
+        ASSERT_TRUE(cl.bMontre(u"Element"));
+        cl.Choisit(u"Element", u"Texte d'indication");
+        if (bChoisit) cl.Coche(u"INT_MODIFSTYLETEXTECONSEIL", true);
+        cl.Clique(u"BTN_OK");
+        if (bChoisit) sAvant = sOctets();
+    }
+    EXPECT_EQ(sEcart(sAvant, sOctets()), "");
+}
+
 TEST_F(OngletSaisie, AnArrayRefusesAnIndexTwice)
 {
     clAjoute(TYPE_SAISIE);

@@ -326,8 +326,9 @@ void CSectionStyle::PrepareControles(CStyleElement* pclAncien)
 {
     if (!bPret()) return;
     s_nIdDernierePartie = pCourant()->nGetIdNom();
-    RemplitCouleurs(pclAncien);
     RemplitPositions();
+    pCourant()->LitEtatSource(clLooks(), true); // which may decide what else the part has
+    RemplitCouleurs(pclAncien);
     RemplitCadres();
     const stCONTEXTEPALETTE stPalette{.hProprietaire = m_clOnglet.pHandleFenetre(),
                                       .pclPalette = m_pclPalette.pclGet(),
@@ -408,7 +409,6 @@ void CSectionStyle::ChargeValeurs()
     clPartie.SetOmbre(bOmbre ? nLigneDeValeur(OMBRE, nOmbre) : 0);
     ChargeCouleurs();
     ChargeCadre();
-    clPartie.LitEtatSource(clLooks(), true);
     clPartie.LitSourceSupplement(clLooks());
 }
 
