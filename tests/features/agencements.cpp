@@ -1282,6 +1282,19 @@ TEST_F(CAgencements, WhatLiesOnAFrameStaysInItWhereOneBecomesNarrowAndLabelsGoOn
     EXPECT_GE(clTexte.GetTaille().cy, 26) << "two lines";
 }
 
+TEST_F(CAgencements, AFrameThatGivesWayToTheButtonBesideItStillSurroundsItsFields)
+{
+    Taille({640, 400});
+    CEBase &clCadre = clAjoute(TYPE_FORME, u"C", {20, 120, 500, 220}),
+           &clNom = clAjoute(TYPE_SAISIE, u"N", {36, 136, 484, 160});
+    for (CEBase* pcl : {&clCadre, &clNom}) stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(*pcl);
+    stANCRAGE{ANCRAGE_DROITE}.Ecrit(clAjoute(TYPE_BOUTON, u"B", {520, 120, 620, 148}));
+    Cree(2);
+    Montre(1);
+    Taille({360, 400});
+    EXPECT_EQ(clCadre.GetRect().right - clNom.GetRect().right, 16);
+}
+
 TEST_F(CAgencements, WhatIsDrawnIsReadInTheSameOrderInANarrowOne)
 {
     Taille({640, 400});

@@ -85,9 +85,10 @@ public:
         for (stPARTI& st : m_tabPartis) {
             const auto bCommun = [&](const RECT& rc) { return rc.top < st.rc.bottom && rc.bottom > st.rc.top; };
             st.bRangReste =
-                std::ranges::any_of(
-                    m_tabRangs,
-                    [&](const stRANG& stReste) { return bCommun(stReste.rcIciAvant) && bCommun(stReste.rcIci); }) ||
+                std::ranges::any_of(m_tabRangs,
+                                    [&](const stRANG& stReste) { // from the same row, or from above
+                                        return stReste.rcIciAvant.top < st.rc.bottom && bCommun(stReste.rcIci);
+                                    }) ||
                 std::ranges::any_of(m_tabPartis, [&](const stPARTI& stGauche) { // which leaves the hole for both
                     return bCommun(stGauche.rc) && stGauche.rc.left < st.rc.left;
                 });

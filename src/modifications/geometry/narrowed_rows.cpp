@@ -391,12 +391,14 @@ LONG CRangsRetrecis::nPoseLigne(std::span<const CRang> tabColonnes, const RECT& 
         const LONG nEcart = i ? nGetEcart(tabColonnes[i - 1], rang) : 0, nMoindre = nGetLargeurMoindre(rang);
         RECT rc = rcGetUnion(rang);
         if (const LONG nCede = std::min(nManque, rc.nLargeur() - nMoindre); nCede > 0 && tabColonnes.size() > 1) {
+            const bool bCadre = std::ranges::count(rang, rc, &stPLACE::rc) > 0; // on which the others lie
             nManque -= nCede;
-            rc.right -= nCede;
             for (stPLACE& st : rang) {
-                st.rc.right = std::min(st.rc.right, rc.right);
+                const LONG nMarge = bCadre ? std::min(rc.right - st.rc.right, MARGE) : 0;
+                st.rc.right = std::min(st.rc.right, rc.right - nCede - nMarge);
                 st.bCede = true;
             }
+            rc.right -= nCede;
         }
         const LONG x = std::max(std::min(rc.left, xFin - rc.nLargeur()), rcZone.left);
         bADroite = bADroite && x + rc.nLargeur() == xFin;
