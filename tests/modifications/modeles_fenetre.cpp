@@ -450,7 +450,9 @@ TEST_F(CFenetresSuivies, ANarrowLayoutIsReadInTheOrderOfTheTemplateThroughItsCha
     VerifieOrdre({u"SAI_C", u"SAI_D", u"SAI_A", u"SAI_B", u"BTN_G"}, X);
     clAjoute(clRacine(), SAISIE, u"SAI_E", {X, Y + 2 * PAS}, {200, 24});
     clAjoute(clRacine(), BOUTON, u"BTN_Milieu", {X + 110, yBas}, {100, 24});
-    VerifieOrdre({u"SAI_C", u"SAI_D", u"SAI_A", u"SAI_B", u"SAI_E", u"BTN_Milieu", u"BTN_G"}, X);
+    VerifieOrdre({u"SAI_C", u"SAI_D", u"SAI_A", u"SAI_B", u"SAI_E", u"BTN_G"}, X);
+    EXPECT_EQ(rcEtroit(u"BTN_Milieu").top, rcEtroit(u"BTN_G").top);
+    EXPECT_GT(rcEtroit(u"BTN_D").top, rcEtroit(u"BTN_G").bottom);
     const RECT rc = rcEtroit(u"SAI_B"), rcBas = rcEtroit(u"SAI_E");
     for (const char16_t* psz : {u"SAI_B", u"SAI_E"}) clFenetre.clGetAgencements().DissociePosition(cl(psz));
     DansAgencement(1, [&] {
@@ -458,7 +460,7 @@ TEST_F(CFenetresSuivies, ANarrowLayoutIsReadInTheOrderOfTheTemplateThroughItsCha
         cl(u"SAI_E").Deplace({X, rc.top});
     });
     ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"SAI_E")));
-    VerifieOrdre({u"SAI_C", u"SAI_D", u"SAI_A", u"SAI_B", u"BTN_Milieu", u"BTN_G"}, X);
+    VerifieOrdre({u"SAI_C", u"SAI_D", u"SAI_A", u"SAI_B", u"BTN_G"}, X);
     EXPECT_EQ(rcEtroit(u"SAI_B").top, rc.top) << "no hole is left";
 }
 

@@ -2,6 +2,7 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/properties/anchoring_values.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/inserted_rows.h"
 
@@ -26,28 +27,45 @@ RECT rcGetUnion(const CVoisins& rang)
     return ::rcGetUnion(rang, [](const auto& paire) { return paire.second; });
 }
 
-bool bEnPlace(const CPlacesAvant& clAvant, const CVoisins& rang, const stLIGNES& st)
+// From where narrowing would put them to where they belong. None if they can't follow it.
+std::optional<POINT> ptGetDecalage(const CPlacesAvant& clAvant, const stBOUTONS& stApres, const stLIGNES& st)
 {
-    return rcGetUnion(rang).nHauteur() == st.nHauteur && std::ranges::all_of(rang, [&](const auto& paire) {
-               const RECT* prc = clAvant.pCherche(*paire.first);
-               return prc && prc->left == paire.second.left && prc->top == paire.second.top;
-           });
+    const auto& [rang, eSens, yIci] = stApres;
+    if (eSens == st.eSens ? eSens == eSENS::SEUL : eSens != eSENS::SEUL && st.eSens != eSENS::SEUL)
+        return std::nullopt; // one alone, or a row that became a column
+    std::optional<LONG> dy;  // where the template moved them together: by how much they have followed it already
+    for (const auto& [pcl, rc] : rang)
+        if (const stLIGNES* pst = clAvant.pChercheLignes(*pcl); yIci != st.yIci && pst && pst->nNumero == st.nNumero) {
+            const LONG n = pcl->GetPosition().y - clAvant.pCherche(*pcl)->top;
+            dy = dy.value_or(n) == n ? n : 0;
+        }
+    const LONG y = st.rc.top + dy.value_or(0);
+    if (std::abs(st.dx) <= ALIGNES) return POINT{st.dx, y};
+    return eSens == eSENS::RANG ? std::nullopt : std::optional(POINT{st.rc.left - rcGetUnion(rang).left, y});
 }
 } // namespace
 
 void CRangsBoutons::Suivent(CPlacesAvant& clAvant, const std::unordered_set<const CEBase*>& tabDeplaces) const
 {
-    std::vector<CVoisins> tabRangs = m_clRangs.tabGetBoutons();
+    std::vector<stBOUTONS> tabRangs = m_clRangs.tabGetBoutons();
     std::erase_if(tabRangs,
-                  [this](const CVoisins& rang) { return rang.front().first->pGetParentBase() != &m_clConteneur; });
-    std::ranges::stable_sort(tabRangs, std::greater(), &CVoisins::size); // of one that is parted the larger part stays
-    std::unordered_set<std::size_t> tabPrises;
-    for (CVoisins& rang : tabRangs) {
+                  [this](const stBOUTONS& st) { return st.tab.front().first->pGetParentBase() != &m_clConteneur; });
+    std::ranges::stable_sort(tabRangs, std::greater(), [](const stBOUTONS& st) { return st.tab.size(); });
+    std::unordered_set<std::size_t> tabPrises; // by the larger part of a row that is parted
+    for (stBOUTONS& stApres : tabRangs) {
+        CVoisins& rang = stApres.tab;
         const std::optional<stLIGNES> st = stGetLignes(clAvant, rang, tabPrises);
         if (!st) continue;
         tabPrises.insert(st->nNumero);
-        for (auto& [pcl, rc] : rang) OffsetRect(&rc, st->pt.x, st->pt.y);
-        if (bEnPlace(clAvant, rang, *st)) continue;
+        const std::optional<POINT> pt = ptGetDecalage(clAvant, stApres, *st);
+        if (!pt) continue;
+        for (auto& [pcl, rc] : rang) OffsetRect(&rc, pt->x, pt->y);
+        const LONG yFin = pt->y + st->rc.nHauteur();
+        if (rcGetUnion(rang).bottom == yFin && std::ranges::all_of(rang, [&](const auto& paire) {
+                return clAvant.pCherche(*paire.first) &&
+                       paire.first->GetPosition() == POINT{paire.second.left, paire.second.top};
+            }))
+            continue;
         std::unordered_set<const CEBase*> tabRang;
         for (const auto& [pcl, rc] : rang) tabRang.insert(pcl);
         CVoisins tabAutres; // that had their places already
@@ -57,16 +75,15 @@ void CRangsBoutons::Suivent(CPlacesAvant& clAvant, const std::unordered_set<cons
             if (!tabRang.contains(pcl) && bAPlace(*pcl) && clAvant.pCherche(*pcl))
                 tabAutres.emplace_back(pcl, pcl->GetRect());
         }
-        if (bPose(clAvant, rang, *st, tabAutres)) clAvant.Oublie(m_clConteneur, st->nNumero, tabRestes);
+        if (bPose(clAvant, rang, yFin, tabAutres)) clAvant.Oublie(m_clConteneur, st->nNumero, tabRestes);
     }
 }
 
-// Unless something else lies there.
-bool CRangsBoutons::bPose(CPlacesAvant& clAvant, const CVoisins& rang, const stLIGNES& st,
-                          const CVoisins& tabAutres) const
+// They ended there before. False: something else lies in the way.
+bool CRangsBoutons::bPose(CPlacesAvant& clAvant, const CVoisins& rang, LONG yFin, const CVoisins& tabAutres) const
 {
     const RECT rcApres = rcGetUnion(rang), rcClient = rcGetClient(m_clConteneur);
-    const LONG yFin = st.pt.y + st.nHauteur, nReste = yFin - rcApres.bottom;
+    const LONG nReste = yFin - rcApres.bottom;
     if (rcApres.left < rcClient.left || rcApres.right > rcClient.right) return false;
     std::vector<CEBase*> tabDessous;
     bool bLigneLibre = nReste > 0; // from side to side
@@ -77,7 +94,15 @@ bool CRangsBoutons::bPose(CPlacesAvant& clAvant, const CVoisins& rang, const stL
             return false;
         bLigneLibre = bLigneLibre && (rc.top >= yFin || rc.bottom <= rcApres.bottom);
     }
+    const bool bEnBas = std::ranges::any_of(
+        rang, [](const auto& paire) { return (stANCRAGE::stLit(*paire.first).nBits & ANCRAGE_BAS) != 0; });
     for (const auto& [pcl, rc] : rang) {
+        stANCRAGE stAncrage = stANCRAGE::stLit(*pcl);
+        if (bEnBas && !(stAncrage.nBits & ANCRAGE_BAS) && !clAvant.pCherche(*pcl)) { // a new one follows its row
+            stAncrage.nBits |= ANCRAGE_BAS;
+            stAncrage.nTauxBas = TAUX_ENTIER;
+            stAncrage.Ecrit(*pcl);
+        }
         pcl->Deplace({rc.left, rc.top});
         clAvant.Pose(*pcl, rc);
     }

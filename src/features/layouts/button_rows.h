@@ -17,7 +17,7 @@ public:
     void Suivent(CPlacesAvant& clAvant, const std::unordered_set<const CEBase*>& tabDeplaces) const;
 
 private:
-    bool bPose(CPlacesAvant& clAvant, const CVoisins& rang, const stLIGNES& st, const CVoisins& tabAutres) const;
+    bool bPose(CPlacesAvant& clAvant, const CVoisins& rang, LONG yFin, const CVoisins& tabAutres) const;
 
     CEBase& m_clConteneur;
     CRangsRetrecis m_clRangs;

@@ -5,7 +5,6 @@
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/reading_order.h"
-#include "modifications/geometry/narrowed_rows.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "objects/platforms/length_scaling.h"
@@ -44,18 +43,16 @@ CPlacesAvant::CPlacesAvant(CEFenetre& clFenetre, std::uint64_t qwReference)
 void CPlacesAvant::NoteLignes(const CRangsRetrecis& clRangs, CPlaces& tab)
 {
     std::size_t nNumero = 0;
-    for (const auto& tabRang : clRangs.tabGetBoutons()) {
-        const POINT pt = tabRang.front().first->GetPosition();
-        const RECT& rcPremier = tabRang.front().second;
-        const stLIGNES st{++nNumero,
-                          {pt.x - rcPremier.left, pt.y - rcPremier.top},
-                          rcGetUnion(tabRang, [](const auto& paire) { return paire.second; }).nHauteur()};
+    for (const auto& [tabRang, eSens, yIci] : clRangs.tabGetBoutons()) {
+        const RECT rc = rcGetUnion(tabRang, [](const auto& paire) { return paire.first->GetRect(); });
+        const LONG dx = tabRang.front().first->GetPosition().x - tabRang.front().second.left;
+        const stLIGNES st{++nNumero, eSens, yIci, rc, dx};
         const bool bSuivies = std::ranges::all_of(tabRang, [&](const auto& paire) {
-            const POINT ptLa = paire.first->GetPosition();
-            return std::abs(ptLa.x - paire.second.left - st.pt.x) <= ALIGNES &&
-                   std::abs(ptLa.y - paire.second.top - st.pt.y) <= ALIGNES;
+            const POINT pt = paire.first->GetPosition();
+            return std::abs(pt.x - paire.second.left - dx) <= ALIGNES &&
+                   std::abs(pt.y - paire.second.top - rc.top) <= ALIGNES;
         });
-        for (const auto& [pcl, rc] : tabRang)
+        for (const auto& [pcl, rcVoulue] : tabRang)
             if (const auto it = tab.find(qwCle(*pcl)); bSuivies && it != tab.end()) it->second.clLignes = st;
     }
 }
@@ -81,8 +78,7 @@ const stLIGNES* CPlacesAvant::pChercheLignes(const CEBase& clBouton) const
 void CPlacesAvant::Pose(const CEBase& clElement, const RECT& rc)
 {
     stPLACE& st = m_tab[qwIci(clElement)].try_emplace(qwCle(clElement)).first->second;
-    if (st.clLignes)
-        st.clLignes->pt = {st.clLignes->pt.x + rc.left - st.rc.left, st.clLignes->pt.y + rc.top - st.rc.top};
+    if (st.clLignes) OffsetRect(&st.clLignes->rc, rc.left - st.rc.left, rc.top - st.rc.top);
     st.qwConteneur = qwCle(*clElement.pGetParentBase());
     st.rc = rc;
 }

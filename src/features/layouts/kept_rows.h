@@ -1,6 +1,7 @@
 #pragma once
 // Where the controls of a window stood in each layout before a change that concerns all of them.
 
+#include "modifications/geometry/narrowed_rows.h"
 #include "platform/windows/types.h"
 
 #include <cstdint>
@@ -11,7 +12,6 @@
 
 class CEBase;
 class CEFenetre;
-class CRangsRetrecis;
 
 struct stPARTI // what is gone
 {
@@ -20,11 +20,13 @@ struct stPARTI // what is gone
     bool bRangReste = false; // it leaves no hole of its own here
 };
 
-struct stLIGNES // in which a row of buttons was broken
+struct stLIGNES // in which buttons stood as the layout had them when it became narrow, or further to the right
 {
     std::size_t nNumero;
-    POINT pt; // where they begin
-    LONG nHauteur;
+    eSENS eSens; // here, as is the upper side
+    LONG yIci;
+    RECT rc;
+    LONG dx;
 };
 
 class CPlacesAvant

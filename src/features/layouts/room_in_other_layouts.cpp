@@ -251,7 +251,7 @@ public:
         : m_clFenetre(clFenetre), m_tabVenus(tabVenus)
     {
         for (CEBase* pcl : tabVenus)
-            if (!clFenetre.clGetAgencements().bEstDissociee(*pcl, PROP_AUTOEXTENSION) &&
+            if (!clFenetre.clGetAgencements().bEstDissociee(*pcl, PROP_AUTOEXTENSION) && stANCRAGE::stLit(*pcl).nBits &&
                 stANCRAGE::stLit(*pcl) == stAncrageEcarte(*pcl))
                 m_tabEcartes.push_back(pcl);
             else if (!CAncrageAuto().bCalcule(pcl))

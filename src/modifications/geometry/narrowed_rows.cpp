@@ -155,15 +155,19 @@ void CRangsRetrecis::RangeBoutons(CRang rang) const
     nDecale(rang, 0, -rcGetUnion(rang).top);
 }
 
-std::vector<std::vector<std::pair<CEBase*, RECT>>> CRangsRetrecis::tabGetBoutons() const
+std::vector<stBOUTONS> CRangsRetrecis::tabGetBoutons() const
 {
     std::vector<stPLACE> tab = m_tab;
     std::vector<CRang> tabRangs;
     ChercheBoutons(tab, tabRangs, false);
-    std::vector<std::vector<std::pair<CEBase*, RECT>>> tabBoutons;
+    std::vector<stBOUTONS> tabBoutons;
     for (const CRang& rang : tabRangs) {
+        const eSENS eSens = rang.size() == 1                                   ? eSENS::SEUL
+                            : tabCoupe(rang, eCOUPE::RANGS, false).size() == 1 ? eSENS::RANG
+                                                                               : eSENS::COLONNE;
+        stBOUTONS& st = tabBoutons.emplace_back(stBOUTONS{{}, eSens, rcGetUnion(rang).top});
         RangeBoutons(rang);
-        for (auto& tabRang = tabBoutons.emplace_back(); const stPLACE& st : rang) tabRang.emplace_back(st.pcl, st.rc);
+        for (const stPLACE& stBouton : rang) st.tab.emplace_back(stBouton.pcl, stBouton.rc);
     }
     for (const CRangsRetrecis& cl : m_tabDedans) std::ranges::move(cl.tabGetBoutons(), std::back_inserter(tabBoutons));
     return tabBoutons;

@@ -10,6 +10,19 @@
 
 class CEBase;
 
+enum class eSENS
+{
+    SEUL,
+    RANG,
+    COLONNE
+};
+struct stBOUTONS
+{
+    std::vector<std::pair<CEBase*, RECT>> tab;
+    eSENS eSens; // before, as is their upper side
+    LONG yAvant;
+};
+
 // Rows that don't fit any more are broken, as lines of a text are. What follows the height of the window shares it from
 // then on, and pushes what lies below it.
 class CRangsRetrecis
@@ -22,7 +35,7 @@ public:
     LONG nRange(); // answers how far down the container has to reach for them
     // Where it would put the buttons of each row or column of them, also those in other containers. The first line is
     // at 0. Nothing moves.
-    std::vector<std::vector<std::pair<CEBase*, RECT>>> tabGetBoutons() const;
+    std::vector<stBOUTONS> tabGetBoutons() const;
 
     // How much lower it may be at once: what follows its height keeps two thirds, and shows what it holds.
     LONG nGetCession() const { return m_nCession; }
