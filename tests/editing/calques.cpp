@@ -121,7 +121,7 @@ protected:
 
 TEST_F(CCalques, TheViewDrawsThemAndGetsTheMouse)
 {
-    m_clPoignees->SelectionneElement(&m_clA, 0);
+    m_clPoignees->bAjouteElement(&m_clA, false); // as a rectangle does while it is drawn
     bureau::Travaille();
     EXPECT_EQ(clPoint(9, 25), RGB(0, 0, 255));
     EXPECT_EQ(clPoint(250, 50), RGB(255, 255, 255)); // the window's own frame has gone

@@ -128,11 +128,17 @@ bool CCalquePoignee::bAjouteElement(CElementSelection* pclElement, bool bNotifie
     return true;
 }
 
+// Its handles go.
+void CCalquePoignee::QuitteFenetre()
+{
+    if (std::exchange(m_bFenetreSelectionnee, false)) InvalideElement(nullptr);
+}
+
 void CCalquePoignee::AjouteElement(CElementSelection* pclElement, bool bNotifie)
 {
     if (!m_tabContenus.insert(pclElement).second) return;
     m_tabSelection.Add(pclElement);
-    m_bFenetreSelectionnee = false;
+    QuitteFenetre();
     InvalideElement(pclElement);
     if (nGetNbSelection() == 2) InvalideElement(pGetPrincipal()); // alone, it looked different
     if (bNotifie) {
@@ -200,7 +206,7 @@ void CCalquePoignee::ToutDeselectionner()
     IServiceSelectionHote* pclHote = pGetHote();
     if (m_tabSelection.IsEmpty()) {
         if (pclHote && m_bFenetreSelectionnee && m_pclRacine) pclHote->DeselectionneObjet(m_pclRacine->NomComplet());
-        m_bFenetreSelectionnee = false;
+        QuitteFenetre();
         return;
     }
     if (pclHote) pclHote->VideSelection();
@@ -373,7 +379,6 @@ bool CCalquePoignee::bAjouteOuRemplace(const CElementSelectionArrayEx& tabElemen
         }
     }
 
-    if (nAvant == 0) InvalideElement(nullptr);
     return true;
 }
 
@@ -417,14 +422,12 @@ bool CCalquePoignee::bFaitLeTour(const CElementSelectionArrayEx& tabElements, DW
     int nChoisi = nChoisitSuivant(tabElements, nSelectionne, bGroupes, bGroupeVu);
     const bool bAvecGroupe = !bSeul && !bGroupeVu && (bGroupes || !bGroupeSelectionne(tabElements.GetAt(nChoisi)));
 
-    const bool bFenetreAvant = m_tabSelection.IsEmpty();
     ToutDeselectionner();
     while (!bAjouteElement(tabElements.GetAt(nChoisi), true) && (dwOptions & SELECTION_POSSIBLE) &&
            nChoisi + 1 < nNombre)
         ++nChoisi;
     CElementSelection* const pclChoisi = tabElements.GetAt(nChoisi);
     if (bAvecGroupe && pclChoisi->bEstGroupe()) AjouteGroupe(pclChoisi);
-    if (bFenetreAvant) InvalideElement(nullptr);
     return true;
 }
 
@@ -484,11 +487,9 @@ void CCalquePoignee::SelectionneTout()
 {
     if (!m_pclRacine) return;
     const CWaitCursor clAttente;
-    m_bFenetreSelectionnee = false;
     OuvreLot(true);
     AjouteContenu(m_pclRacine, true);
     OuvreLot(false);
-    InvalideElement(nullptr);
     TermineModification();
 }
 

@@ -190,6 +190,7 @@ private:
     bool bFaitLeTour(const CElementSelectionArrayEx& tabElements, DWORD dwOptions);
     int nChoisitSuivant(const CElementSelectionArrayEx& tabElements, int nSelectionne, bool bGroupes,
                         bool& bGroupeVu) const;
+    void QuitteFenetre();
     void AjouteElement(CElementSelection* pclElement, bool bNotifie);
     void AjouteGroupe(CElementSelection* pclElement);
     void AjouteContenu(CElementSelection* pclConteneur, bool bToutNiveau);

@@ -157,7 +157,6 @@ void CLassoTracker::Selectionne(const RECT& rc)
             m_clCalque.bAjouteElement(pcl, false);
     }
     SelectionneEnfants(*m_clCalque.pGetRacine(), rc);
-    if (m_bArrete) m_clCalque.InvalideElement(nullptr);
 }
 
 void CLassoTracker::SelectionneEnfants(CElementSelection& clParent, const RECT& rc)
@@ -234,7 +233,6 @@ int CCalquePoignee::nLasso(DWORD& dwOptions, RECT& rc)
     rc = clLasso.GetRectLogique();
     dwOptions = (clLasso.bStrict() ? STRICT : 0) | (clLasso.bAjoute() ? AJOUTE : 0);
     TermineModification();
-    InvalideElement(nullptr);
     RepublieSelectionHote();
     RepublieSelectionObservateur();
     SurChangementSelection();
