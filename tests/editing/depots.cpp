@@ -368,7 +368,8 @@ TEST_F(CDepots, NewToolbarsTakeTheirSideOneBesideTheOther)
     const stENREGISTREMENTCREATION st{.nType = TYPE_BARREOUTIL, .nSousType = 0, .nLargeur = 10, .nHauteur = 10};
     RECT rcDedans, rcAvant{};
     ASSERT_TRUE(clFenetre().bGetRectClient(rcDedans));
-    pAjoute(*m_pclDoc, TYPE_ONGLET)->ModifieRect(rcDedans); // it doesn't get them, though they are dropped on it
+    CEBase& clOnglet = *pAjoute(*m_pclDoc, TYPE_ONGLET); // it doesn't get them, though they are dropped on it
+    clOnglet.ModifieRect(rcDedans);
     for (int i = 0; i < 2; ++i) {
         COleCreationChampDataSource clSource(st, false);
         EXPECT_EQ(dwDepose(clSource, {{150, 60}, {160, 80}}), DROPEFFECT_COPY);
@@ -377,6 +378,8 @@ TEST_F(CDepots, NewToolbarsTakeTheirSideOneBesideTheOther)
         EXPECT_EQ(rc.right, rcDedans.right);
         EXPECT_GT(rc.nHauteur(), 20);
         EXPECT_EQ(rc.top, i ? rcAvant.bottom : rcDedans.top);
+        EXPECT_EQ(clOnglet.GetRect().top, rc.bottom) << "it makes way";
+        EXPECT_EQ(clFenetre().GetRectLocal().bottom, clOnglet.GetRect().bottom);
         rcAvant = rc;
     }
 
@@ -398,7 +401,7 @@ TEST_F(CDepots, NewToolbarsTakeTheirSideOneBesideTheOther)
     const RECT rcDebout = clBarre.GetRect();
     EXPECT_EQ(rcDebout.nLargeur(), rcAvant.nHauteur());
     EXPECT_EQ(rcDebout.top, rcAvant.top) << "below the other one";
-    EXPECT_EQ(rcDebout.bottom, rcDedans.bottom);
+    EXPECT_EQ(rcDebout.bottom, clFenetre().GetRectLocal().bottom);
     EXPECT_EQ(clTrait.GetRect().top, tabBoutons[0]->GetRect().bottom);
     EXPECT_EQ(tabBoutons[1]->GetRect().top, clTrait.GetRect().top + 8);
     EXPECT_EQ(clTrait.nLitProp(PROP_ATTVERTICAL), 0);

@@ -761,11 +761,12 @@ TEST_F(CAgencements, WhatIsDraggedIntoAContainerAndOutAgainIsWhereItWasInTheOthe
         const int nAvant = nEntrees();
         Montre(1);
         CEBase& clConteneur = clAjoute(nType, u"CONT", {300, 120, 560, nType == TYPE_BARREOUTIL ? 160 : 300});
+        const RECT rcAvant = m_pclA->GetRect();
         Tire({320, yDedans});
         EXPECT_TRUE(m_pclA->bEstDescendantDe(&clConteneur));
         const int nDedans = nEntrees();
         Sort({40, 200});
-        EXPECT_EQ(rcDans(0, m_pclA), RC_A);
+        EXPECT_EQ(rcDans(0, m_pclA), rcAvant);
         EXPECT_EQ(m_pclA->GetPosition(), (POINT{40, 200}));
 
         // What was inside before doesn't stay over it, nor does it cover what lies elsewhere there.
@@ -2012,6 +2013,7 @@ TEST_F(CAgencements, AnAnchoredControlIsSeenInANarrowerWindow)
 TEST_F(CAgencements, AToolbarPlacesItsControlsWhicheverIsShown)
 {
     CEBase& clBarre = clAjoute(TYPE_BARREOUTIL, u"BAR", {300, 20, 600, 50});
+    const RECT rcAvant = m_pclA->GetRect();
     constexpr RECT RC_DEPLACE{60, 20, 140, 44};
     Cree(2);
     Pose(m_pclA, RC_DEPLACE);
@@ -2022,7 +2024,7 @@ TEST_F(CAgencements, AToolbarPlacesItsControlsWhicheverIsShown)
         EXPECT_EQ(m_pclA->GetRect(), rcDansBarre);
         m_pclDoc->Annule(1);
         EXPECT_EQ(rcDans(0, m_pclA), RC_DEPLACE);
-        EXPECT_EQ(rcDans(1, m_pclA), RC_A);
+        EXPECT_EQ(rcDans(1, m_pclA), rcAvant);
         m_pclDoc->Refait(1);
     }
 }

@@ -397,6 +397,9 @@ TEST_F(CFenetresSuivies, NothingOfTheirOwnIsCoveredByWhatTheTemplateBrings)
     EXPECT_GT(cl(GARDEE).GetRect().top, cl(u"SAI_Suite").GetRect().top);
     EXPECT_GT(cl(PROPRE).GetRect().top, cl(GARDEE).GetRect().top);
     EXPECT_GT(cl(GARDEE).nLitProp(PROP_ORDRE), cl(u"SAI_Suite").nLitProp(PROP_ORDRE)) << "for the keyboard, too";
+    clAjoute(clFenetre, BOUTON, u"BTN_Haut", {180, 5}, {40, 24});
+    clAjoute(clRacine(), BARRE, u"BAR_M", {0, 0}, {400, 30});
+    VerifieApres(u"a toolbar");
     ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
     clFenetre.clGetAgencements().bSelectionneAgencementIndice(1);
     clFenetre.ModifieTaille({240, clFenetre.GetTaille().cy}, true);
@@ -404,10 +407,6 @@ TEST_F(CFenetresSuivies, NothingOfTheirOwnIsCoveredByWhatTheTemplateBrings)
     VerifieApres(u"one that moved");
     clAjoute(clRacine(), SAISIE, u"SAI_Derniere", {10, 304}, TAILLE);
     VerifieApres(u"one where the window is full");
-    clAjoute(clFenetre, BOUTON, u"BTN_Haut", {180, 5}, {40, 24});
-    clAjoute(clRacine(), BARRE, u"BAR_M", {0, 0}, {400, 30});
-    ASSERT_TRUE(bMetAJour());
-    EXPECT_GE(cl(u"BTN_Haut").GetRect().top, cl(u"BAR_M").GetRect().bottom);
 }
 
 TEST_F(CFenetresSuivies, ANewBlockOfTheTemplateShowsAllThatItHoldsInANarrowLayout)

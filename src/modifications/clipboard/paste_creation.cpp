@@ -15,6 +15,7 @@
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/control_creation_helper.h"
 #include "modifications/geometry/control_move_resize.h"
+#include "modifications/geometry/room_below.h"
 #include "modifications/properties/stream_list.h"
 #include "module/services/editor_options.h"
 #include "module/services/static_registrations.h"
@@ -130,6 +131,7 @@ bool CFoncColleDataObjetCreation::bExecute(CDocument* pclDoc, CView* pclVue)
         m_nGenreColle = COLLE_SELECTION;
     m_clCellule.Ajuste(clDoc);
     SuitBords(clDoc, tabGetElements(), rcBarres);
+    EcarteSousBarres(clDoc, tabGetElements());
     constexpr DWORD SOUSCODE_COLLE = 1;
     clDoc.DiffuseEvenementElement(EVENEMENT_MODIFIE, clDoc.pGetObjetFenetre()->sGetNom(), SOUSCODE_COLLE);
     AffecteZonesGabarit(clDoc, tabGetElements(), true);

@@ -452,12 +452,12 @@ bool CAjouteChamp::bAPlace(const CEBase& clElement) const
 
 // ---- Back and forth ------------------------------------------------------------------------------------------
 
-bool CAjouteChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
+bool CAjouteChamp::bAnnule(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     m_clOrdre.Applique(false);
     const stPLACE stPlace(*m_pclElement);
-    if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
+    if (!CGroupeFoncUtil::bAnnule(pclDoc, nullptr)) return false; // what made way for it isn't selected
     if (m_bRendPlace) stPlace.Rend(*m_pclElement);
     if (!clDoc.bRetireElement(*m_pclElement, &m_clCode, &m_nIndice)) return false;
     m_pclHors.reset(m_pclElement);

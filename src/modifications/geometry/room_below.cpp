@@ -10,6 +10,8 @@
 #include "modifications/geometry/window_resize.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/sizes_elsewhere.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 
@@ -64,6 +66,16 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
         if (!bFait(pcl->pCreeModifPosTaille(rcCadre, false))) return false;
     }
     return bFait(std::make_unique<CDeplaceSelection>(std::move(tabDessous), 0, nDescente, DEPLACE_GARDEPARENT));
+}
+
+void EcarteSousBarres(CDocFenetre& clDoc, std::span<CEBase* const> tabVenus)
+{
+    for (CEBase* pcl : tabVenus) {
+        const int nType = pcl->nGetTypeElement();
+        const RECT rc = pcl->GetRect();
+        if (nType == TYPE_RUBAN || (nType == TYPE_BARREOUTIL && pcl->nLitProp(PROP_ATTPOSITIONDOCK) == BORD_HAUT))
+            bDescendDessous(clDoc, *pcl, {rc.left, rc.top, rc.right, rc.top});
+    }
 }
 
 static RECT rcGetLa(const CEBase& clElement, const CAgencementEd& clLa)

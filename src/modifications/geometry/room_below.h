@@ -1,5 +1,5 @@
 #pragma once
-// What lies below a control that became higher.
+// What lies below a control that became higher, or a bar that came.
 
 #include "platform/windows/types.h"
 
@@ -16,6 +16,9 @@ class CEBase;
 // Those that it would cover go down, with all that is below them, as far as there is room; a window makes room. When it
 // becomes lower again, they come back. These are steps of the change that runs.
 bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant);
+
+// The same for ribbons and toolbars that came to the top of the window.
+void EcarteSousBarres(CDocFenetre& clDoc, std::span<CEBase* const> tabVenus);
 
 // The same around a change of texts or looks, and in all layouts of the window: each gives a text the lines that it
 // needs there.
