@@ -953,9 +953,11 @@ TEST_F(TestRuns, TheGripSizesThemAndAnchoredColumnsFollow)
     const LONG nAvant = clColonne.GetTaille().cx;
     const auto [cx, cy] = clFenetre.GetTaille();
     const int x = cx - 8, y = cy - 8;
-    EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('bouge',%d,%d)\nSouris('relache',%d,%d)", x, y,
-                                       x + 60, y + 30, x + 60, y + 30))),
-              "");
+    EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('bouge',5,5)", x, y))), "");
+    EXPECT_EQ(clFenetre.GetTaille().cx, ::GetSystemMetrics(SM_CXMIN));
+    EXPECT_EQ(
+        sExecute(s8Bits(sFormate(u"Souris('bouge',%d,%d)\nSouris('relache',%d,%d)", x + 60, y + 30, x + 60, y + 30))),
+        "");
     EXPECT_EQ(clFenetre.GetTaille(), (SIZE{cx + 60, cy + 30}));
     EXPECT_EQ(clColonne.GetTaille().cx, nAvant + 60);
 }

@@ -192,9 +192,16 @@ TEST_F(CVues, TheWindowFitsItsFrameAndIsCentredInALargerOne)
 {
     EXPECT_FALSE(m_pclVue->GetStyle() & (WS_HSCROLL | WS_VSCROLL));
     EXPECT_EQ(m_pclVue->GetOrigine(), (POINT{15, 15}));
+    RECT rc, rcApres;
+    clCadre().SetWindowPos(nullptr, 0, 0, 800, 700, SWP_NOMOVE | SWP_NOZORDER);
+    for (int i = 0; i < 2; ++i) { // rulers come and go, and there is room for them
+        clCadre().GetWindowRect(&rc);
+        clCadre().SendMessage(WM_COMMAND, ID_REGLES);
+        clCadre().GetWindowRect(&rcApres);
+        EXPECT_EQ(rcApres, rc);
+    }
     clCadre().MDIMaximize();
     bureau::Travaille();
-    RECT rc;
     m_pclVue->GetClientRect(&rc);
     EXPECT_EQ(m_pclVue->GetOrigine().x, (rc.right - clFenetre().GetTailleFenetre().cx) / 2);
 

@@ -762,11 +762,12 @@ void CVueTest::Dimensionne(SIZE taille)
          std::max<LONG>(1, nDansLimites(cl, true, taille.cy) - rcMarges.top - rcMarges.bottom)});
 }
 
-// The edge follows the mouse, the opposite one stays.
+// The edge follows the mouse, the opposite one stays. There is always enough left to take hold of.
 void CVueTest::Etire(POINT pt)
 {
     const auto& [ptBord, ptDebut, rc] = *m_stEtire;
-    Dimensionne({rc.nLargeur() + ptBord.x * (pt.x - ptDebut.x), rc.nHauteur() + ptBord.y * (pt.y - ptDebut.y)});
+    Dimensionne({std::max<LONG>(::GetSystemMetrics(SM_CXMIN), rc.nLargeur() + ptBord.x * (pt.x - ptDebut.x)),
+                 std::max<LONG>(::GetSystemMetrics(SM_CYMIN), rc.nHauteur() + ptBord.y * (pt.y - ptDebut.y))});
     const SIZE taille = pGetFenetre()->GetTaille();
     ::SetWindowPos(pGetFenetre()->hGetFenetre(), nullptr, ptBord.x < 0 ? rc.right - taille.cx : rc.left,
                    ptBord.y < 0 ? rc.bottom - taille.cy : rc.top, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
@@ -1378,13 +1379,13 @@ void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)
         if (::GetKeyState(VK_LBUTTON) < 0) SetCapture();
         return;
     }
-    if (const RECT rc = GetZoneCadre(HTCLOSE, -1); PtInRect(&rc, ptEcran)) return Ferme();
-    if (const RECT rc = GetZoneCadre(HTMAXBUTTON, -1); PtInRect(&rc, ptEcran)) return Agrandit();
     if (const POINT ptBord = GetBord(pt); ptBord != POINT{}) {
         m_stEtire = {ptBord, pt, GetCadre()};
         SetCapture();
         return;
     }
+    if (const RECT rc = GetZoneCadre(HTCLOSE, -1); PtInRect(&rc, ptEcran)) return Ferme();
+    if (const RECT rc = GetZoneCadre(HTMAXBUTTON, -1); PtInRect(&rc, ptEcran)) return Agrandit();
     if (bOuvreMenu([=](const IObjetVivant&, const RECT& rc) { return PtInRect(&rc, ptEcran) != FALSE; })) return;
     RECT rcBarre;
     const POINT ptFenetre = ptDansFenetre(pt);

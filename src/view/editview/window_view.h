@@ -138,7 +138,9 @@ public:
     void CentreSur(POINT ptVue);
     void DisposeFenetre(); // centred, or in the corner with a frame that fits
     void AdapteFenetre();
-    void AdapteMax(); // the frame takes all the room there is
+    bool bMontreEntiere() const { return !(GetStyle() & (WS_HSCROLL | WS_VSCROLL)); }
+    void ResteEntiere(); // the frame grows if it must
+    void AdapteMax();    // the frame takes all the room there is
     void RecalculeDisposition(UINT nRaison) override;
 
     // ---- Scrolling

@@ -69,10 +69,10 @@ void CVueFenetre::OnCmdMenuPrincipal()
         tabFoncs.push_back(std::make_unique<CFoncSupprimeOptionMenu>(clFenetre.pGetElementMenu(), 0));
 
     if (clContremaitre.DebutModification(sTexteRessource(nAvant ? SUPPRESSION : AJOUT)) != eEXECUTION::FAIT) return;
-    const bool bEntiere = !(GetStyle() & (WS_HSCROLL | WS_VSCROLL)); // it stays so
+    const bool bEntiere = bMontreEntiere();
     if (eExecuteEnUnPas(clDoc, this, std::move(tabFoncs)) == eEXECUTION::PERDU) return;
     clContremaitre.bFinModification();
-    if (bEntiere) AdapteFenetre();
+    if (bEntiere) ResteEntiere();
     if (nAvant == 0 && m_pclBarreMenu) {
         AfficheBarreMenu(true);
         m_pclBarreMenu->nFixeActif(true);

@@ -225,6 +225,12 @@ void CVueFenetre::AdapteFenetre()
     DisposeFenetre();
 }
 
+void CVueFenetre::ResteEntiere()
+{
+    MajDefilementVue();
+    if (!bMontreEntiere()) AdapteFenetre();
+}
+
 void CVueFenetre::OnUpdateAdapteFenetre(CCmdUI* pCmdUI)
 {
     const CFrameFenetre* pclCadre = pGetFrameFenetre();

@@ -77,9 +77,9 @@ template <class F>
 void CFrameFenetre::ChangePlace(const F& f)
 {
     auto* pclVue = DYNAMIC_DOWNCAST(CVueFenetre, GetActiveView());
-    const bool bEntiere = pclVue && !(pclVue->GetStyle() & (WS_HSCROLL | WS_VSCROLL));
+    const bool bEntiere = pclVue && pclVue->bMontreEntiere();
     f();
-    if (bEntiere) pclVue->AdapteFenetre();
+    if (bEntiere) pclVue->ResteEntiere();
 }
 
 void CFrameFenetre::OnBasculeRegles()
