@@ -530,8 +530,10 @@ TEST_F(CFenetresSuivies, CaptionsStayOnTheLinesOfTheirFramesInANarrowLayout)
         clAjoute(clRacine(), LIBELLE, pszMots, {X + 12, y - 10}, {120, 20});
     };
     AjouteCadre(u"FRM_Ancien", u"LIB_Ancien", Y);
-    for (const int n : {0, 1})
-        clAjoute(clRacine(), SAISIE, n ? u"SAI_D" : u"SAI_G", {X + 12 + 270 * n, Y + 16}, {250, 24});
+    constexpr const char16_t* CHAMPS[] = {u"SAI_G", u"SAI_D", u"SAI_GNeuf", u"SAI_DNeuf"};
+    for (int n = 0; n < 4; ++n)
+        clAjoute(clRacine(), SAISIE, CHAMPS[n], {X + 12 + 270 * (n % 2), Y + 16 + PAS * (n / 2)}, {250, 24});
+    clAjoute(clRacine(), TABLE, u"TABLE_L", {X, Y + 2 * PAS}, {200, 60});
     CreeEtroit(340);
     AjouteCadre(u"FRM_Neuf", u"LIB_Neuf", Y + PAS);
     ASSERT_TRUE(bMetAJour());
@@ -539,6 +541,8 @@ TEST_F(CFenetresSuivies, CaptionsStayOnTheLinesOfTheirFramesInANarrowLayout)
     EXPECT_GT(rcEtroit(u"FRM_Ancien").bottom, rcEtroit(u"SAI_D").bottom);
     EXPECT_EQ(rcEtroit(u"LIB_Ancien").top, rcEtroit(u"FRM_Ancien").top - 10);
     EXPECT_EQ(rcEtroit(u"LIB_Neuf").top, rcEtroit(u"FRM_Neuf").top - 10);
+    EXPECT_GT(rcEtroit(u"FRM_Neuf").bottom, rcEtroit(u"SAI_DNeuf").bottom);
+    EXPECT_GE(rcEtroit(u"TABLE_L").top, rcEtroit(u"FRM_Neuf").bottom + 8);
 }
 
 TEST_F(CFenetresSuivies, ButtonsStayBelowTheTableOfANewTabInANarrowLayout)

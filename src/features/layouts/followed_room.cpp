@@ -79,7 +79,8 @@ LONG nDescend(const CEBase& clGrandi, CListeElementsBase tabVoisins, LONG nPlus)
     std::erase_if(tabVoisins, [](const CEBase* pcl) { return !bAPlace(*pcl); });
     const auto [tabDessous, tabCadres] =
         stGetDessous(clGrandi, {rc.left, rc.top, rc.right, rc.bottom - nPlus - MARGE / 2}, tabVoisins);
-    if (std::ranges::none_of(tabDessous, [&](const CEBase* pcl) { return bSeCroisent(rc, pcl->GetRect()); }))
+    const RECT rcAvecEcart{rc.left, rc.top, rc.right, rc.bottom + MARGE / 2};
+    if (std::ranges::none_of(tabDessous, [&](const CEBase* pcl) { return bSeCroisent(rcAvecEcart, pcl->GetRect()); }))
         return rc.bottom;
     const RECT rcDessous = UnionRectangles(tabDessous);
     const LONG nCouvre = rc.bottom - rcDessous.top, nDecalage = std::max(nCouvre, std::min(nPlus, nCouvre + MARGE)),

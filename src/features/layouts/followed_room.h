@@ -28,6 +28,6 @@ struct stDESSOUS
     std::vector<CEBase*> tab, tabCadres;
 };
 stDESSOUS stGetDessous(const CEBase& clGrandi, const RECT& rcAvant, const std::vector<CEBase*>& tabVoisins);
-// A control became so much higher: when it would cover some of that, it goes down, as far as there is room. A window
-// makes room. Answers how far down that goes.
+// A control became so much higher: when it would cover or nearly touch some of that, it goes down, as far as there is
+// room. A window makes room. Answers how far down that goes.
 LONG nDescend(const CEBase& clGrandi, std::vector<CEBase*> tabVoisins, LONG nPlus);
