@@ -526,7 +526,7 @@ TEST_F(CFenetresSuivies, CaptionsStayOnTheLinesOfTheirFramesInANarrowLayout)
     constexpr LONG X = 24, Y = 180, PAS = 100;
     OteLesSiens();
     const auto AjouteCadre = [&](const char16_t* pszCadre, const char16_t* pszMots, LONG y) {
-        clAjoute(clRacine(), FORME, pszCadre, {X, y}, {560, 56});
+        clAjoute(clRacine(), FORME, pszCadre, {X, y}, {clRacine().GetTaille().cx - 2 * X, 56});
         clAjoute(clRacine(), LIBELLE, pszMots, {X + 12, y - 10}, {120, 20});
     };
     AjouteCadre(u"FRM_Ancien", u"LIB_Ancien", Y);
@@ -541,6 +541,7 @@ TEST_F(CFenetresSuivies, CaptionsStayOnTheLinesOfTheirFramesInANarrowLayout)
     EXPECT_GT(rcEtroit(u"FRM_Ancien").bottom, rcEtroit(u"SAI_D").bottom);
     EXPECT_EQ(rcEtroit(u"LIB_Ancien").top, rcEtroit(u"FRM_Ancien").top - 10);
     EXPECT_EQ(rcEtroit(u"LIB_Neuf").top, rcEtroit(u"FRM_Neuf").top - 10);
+    EXPECT_EQ(rcEtroit(u"FRM_Neuf").right, rcEtroit(u"FRM_Ancien").right);
     EXPECT_GT(rcEtroit(u"FRM_Neuf").bottom, rcEtroit(u"SAI_DNeuf").bottom);
     EXPECT_GE(rcEtroit(u"TABLE_L").top, rcEtroit(u"FRM_Neuf").bottom + 8);
 }

@@ -318,9 +318,12 @@ private:
     {
         const RECT rcLa = rcGetClient(m_clConteneur);
         const SIZE taille = st.pcl->GetTaille(), place = rcLa.GetTaille();
-        const LONG nMarge =
-            std::clamp<LONG>(std::min(st.rc.left - m_rcClient.left, m_rcClient.right - st.rc.right), 0, 2 * MARGE);
-        const LONG nPlace = place.cx - 2 * nMarge, nVoulue = std::min(st.rc.nLargeur(), nPlace);
+        const auto nMarge = [](LONG n, LONG nAutre) {
+            return std::clamp<LONG>(n <= 2 * MARGE ? n : nAutre, 0, 2 * MARGE);
+        };
+        const LONG nGauche = st.rc.left - m_rcClient.left, nDroite = m_rcClient.right - st.rc.right,
+                   nPlace = place.cx - nMarge(nGauche, nDroite) - nMarge(nDroite, nGauche),
+                   nVoulue = std::min(st.rc.nLargeur(), nPlace);
         const bool bTient = taille.cx <= nPlace || bDedans(st.pcl->GetRect(), rcLa);
         const bool bGarde = st.bTaillePropre || m_eVenus == eVENUS::COPIES ||
                             ((m_eVenus == eVENUS::DEPLACES || stANCRAGE::stLit(*st.pcl).nTauxLargeur < TAUX_ENTIER) &&
