@@ -124,6 +124,15 @@ TEST_F(Elements, InnerFrameFollowsMovesAndCaptions)
         EXPECT_TRUE(clSuivi.bGetRectLibelle(rc) && tabTailles[0].taille.cx <= rc.nLargeur()) << s.nGetLongueur();
     }
 
+    // A hidden one takes no room, whatever looks bring along for one that is seen.
+    IObjetLibelle& clCache = *clSuivi.pGetObjetLibelle();
+    clCache.FixeAffiche(false);
+    clCache.FixeMarges({});
+    CSuitLibelle clSuitCache(clSuivi);
+    clCache.FixeMarges({62, 2, 0, 2});
+    clSuitCache.Ajuste();
+    EXPECT_EQ(clSuivi.GetRectInterne().left, clSuivi.GetRect().left);
+
     // And the control grows with a font that its inner frame would cut.
     const auto nHauteurAvec = [](CEChamp& cl, int nTaillePolice) {
         CSuitLibelle clSuit(cl);

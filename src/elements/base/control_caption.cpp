@@ -695,6 +695,11 @@ void CSuitLibelle::AjusteLibelle(const stVU& stAvant, const CAgencementEd* pclLa
     if (!bLitLibelle(*m_pclChamp, st)) return;
     RECT rc = m_pclChamp->GetRect();
     if (!bAilleurs(st, stAvant.stLibelle)) {
+        if (st.nPosition == LIBELLE_AUCUN) { // looks bring the room of one that is seen
+            st = stAvant.stLibelle;
+            st.nPosition = m_pclChamp->pGetObjetLibelle()->nGetModePosition();
+            return m_pclChamp->RestaureGeometrieLibelle(st);
+        }
         const bool bAutre = nGetLargeurLibelle(*m_pclChamp) != stAvant.nTexte;
         if ((stAvant.bLibelleEntier || bAutre) && bACote(st)) FaitPlaceLibelle(*m_pclChamp, pclLa);
         if (bACote(st)) return;
