@@ -1800,6 +1800,18 @@ TEST(DessinVivant, AppointmentsAndTasksHaveTheColoursOfTheirSeries)
     }
 }
 
+// Those that the dialog of series colours shows as the usual ones.
+TEST(DessinVivant, AChartHasTheUsualColoursOfSeries)
+{
+    CMaquette clMaquette;
+    clMaquette.clAjoute(TYPE_GRAPHE, {10, 10, 330, 230});
+    const CPhoto clPhoto(*clMaquette, 100);
+    std::set<COLORREF> tabVues;
+    for (int y = 10; y < 230; ++y)
+        for (int x = 10; x < 330; ++x) tabVues.insert(clPhoto.clEn(x, y));
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(tabVues.contains(COULEURS_SERIES_DEFAUT[i])) << i;
+}
+
 TEST(DessinVivant, ABackgroundChosenForTheWholeIsSeenBehindDaysAndHours)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);

@@ -26,11 +26,9 @@ COLORREF nGetTeinte(const CObjetVivant& cl, std::size_t nSerie)
 {
     const auto clApparence = CApparence::clDe(cl);
     if (const auto clSerie = clApparence ? clSerieDesLooks(*clApparence, nSerie) : std::nullopt) return *clSerie;
-    constexpr COLORREF PALETTE[] = {RGB(66, 146, 222), RGB(245, 166, 66),  RGB(98, 186, 120),
-                                    RGB(229, 104, 96), RGB(156, 126, 214), RGB(74, 190, 200)};
     // Then the same darker, and lighter, so that many parts can be told apart.
-    const COLORREF clSerie = PALETTE[nSerie % std::size(PALETTE)];
-    const auto nNuance = [nTour = nSerie / std::size(PALETTE) % 3](int n) {
+    const COLORREF clSerie = COULEURS_SERIES_DEFAUT[nSerie % std::size(COULEURS_SERIES_DEFAUT)];
+    const auto nNuance = [nTour = nSerie / std::size(COULEURS_SERIES_DEFAUT) % 3](int n) {
         return nTour == 0 ? n : nTour == 1 ? n * 2 / 3 : (n + 255) / 2;
     };
     return RGB(nNuance(GetRValue(clSerie)), nNuance(GetGValue(clSerie)), nNuance(GetBValue(clSerie)));

@@ -1,5 +1,6 @@
 #pragma once
-// The colours of series, appointments and tasks where the template that should give them has none of its own.
+// The usual colours of the series of charts; also those of appointments and tasks where the template that should give
+// them has none of its own.
 
 #include "platform/windows/types.h"
 
