@@ -1698,6 +1698,43 @@ TEST_F(CAgencementsMobiles, WhatLiesBelowAMultiLineZoneMakesRoomForItsNewLines)
     }
 }
 
+TEST_F(CAgencementsMobiles, WhatMadeRoomHasItBackWhenTheOthersAreHiddenOrDeleted)
+{
+    CEBase* pclListe = pDessine(TYPE_ZONEREPETEE, {20, 110, 380, 590});
+    const RECT rcSeule = rcDans(1, pclListe);
+    CListeElementsBase tab;
+    for (const LONG y : {110, 160, 210}) tab.push_back(pDessine(TYPE_SAISIE, {400, y, 900, y + 40}));
+    const LONG nHauteur = nHauteurLa();
+    Montre(1);
+    Selectionne({tab[1]});
+    VerifieCommande(CMD_INVISIBLE);
+    VerifieSuite({pclListe, tab[0], tab[2]});
+    EXPECT_LT(nHauteurLa(), nHauteur);
+    Selectionne({tab[0], tab[2]});
+    VerifieCommande(CMD_INVISIBLE);
+    EXPECT_EQ(pclListe->GetRect(), rcSeule);
+    EXPECT_EQ(nHauteurLa(), ECRAN.cy);
+    Selectionne({tab[1]});
+    VerifieCommande(CMD_VISIBLE);
+    VerifieSuite({pclListe, tab[1]});
+    m_pclDoc->Annule(3);
+    EXPECT_EQ(nHauteurLa(), nHauteur);
+
+    Montre(0);
+    Selectionne(tab);
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"SupprimeSelection()"), false));
+    EXPECT_EQ(rcDans(1, pclListe), rcSeule);
+    m_pclDoc->Annule(1);
+
+    RECT rcVoulue = rcSeule; // somebody arranges it there
+    rcVoulue.bottom -= 7;
+    Montre(1);
+    Pose(pclListe, rcVoulue);
+    Selectionne(tab);
+    Commande(CMD_INVISIBLE);
+    EXPECT_EQ(pclListe->GetRect(), rcVoulue);
+}
+
 TEST_F(CAgencementsMobiles, WhatSticksOutOfAPhoneIsSeenOnATablet)
 {
     const LONG nLargeur = clFenetre().GetRectLocal().nLargeur();

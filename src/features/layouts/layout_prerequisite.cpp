@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <iterator>
 #include <optional>
+#include <ranges>
 
 CFoncUtilPrerequisAgencement::CFoncUtilPrerequisAgencement(std::unique_ptr<CFoncUtil> pclFonc,
                                                            const IFoncPlaces* pclPlaces, const CFoncVenus* pclVenus,
@@ -44,13 +45,23 @@ bool CFoncUtilPrerequisAgencement::bExecuteDedans(CDocument* pclDoc, CView* pclV
     return bFait;
 }
 
+template <class... T>
+void CFoncUtilPrerequisAgencement::Ramene(CEFenetre& clFenetre, T&&... reste)
+{
+    if (CPlaceAilleurs cl; cl.bRamene(clFenetre, std::forward<T>(reste)...)) m_tabAilleurs.push_back(std::move(cl));
+}
+
 bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = *static_cast<CDocFenetre*>(pclDoc);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    if (m_pclVenus)
-        m_clAilleurs.Ramene(clFenetre, m_pclVenus->tabGetNouveaux(), {}, false, m_pclVenus->tabGetGrandis());
-    if (s_nEnCours || clFenetre.clGetAgencements().nGetNb() < 2) return bExecuteDedans(pclDoc, pclVue);
+    CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    const auto Rend = [&] { std::ranges::move(CPlaceAilleurs::tabRend(clFenetre), std::back_inserter(m_tabAilleurs)); };
+    if (m_pclVenus) {
+        Rend(); // they may come back
+        Ramene(clFenetre, m_pclVenus->tabGetNouveaux(), CConteneurs(), false, m_pclVenus->tabGetGrandis());
+    }
+    if (s_nEnCours || clManager.nGetNb() < 2) return bExecuteDedans(pclDoc, pclVue);
     const CHauteursZones tabZones = tabGetZones(clDoc);
     const CConteneurs tabAvant = m_bEtape ? CConteneurs() : tabGetConteneurs(clDoc);
     std::optional<CPlacesAvant> clAvant;
@@ -58,50 +69,40 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
     if (!bExecuteDedans(pclDoc, pclVue)) return false;
     const CGrandis tabGrandies = tabGetGrandies(clDoc, tabZones);
     if (m_bEtape) {
-        m_clAilleurs.Ramene(clFenetre, {}, {}, false, tabGrandies);
+        Ramene(clFenetre, std::vector<CEBase*>(), CConteneurs(), false, tabGrandies);
         return true;
     }
     const bool bCopies = m_pclPlaces && m_pclPlaces->bCopieIci();
     std::vector<CEBase*> tabVenus = tabGetVenus(clDoc, tabAvant, bCopies);
     std::erase_if(tabVenus, [this](const CEBase* pcl) { return m_pclPlaces && m_pclPlaces->bAPlace(*pcl); });
     if (m_pclPlaces) std::ranges::copy(m_pclPlaces->tabGetDeplaces(clDoc), std::back_inserter(tabVenus));
-    if (m_pclPlaces) m_qwReference = m_pclPlaces->qwGetReference(clDoc);
-    DansReference(clDoc, [&] {
-        m_clAilleurs.Ramene(clFenetre, tabVenus, tabAvant, bCopies, clAvant ? CGrandis() : tabGrandies,
-                            clAvant ? &*clAvant : nullptr);
-    });
-    return true;
-}
-
-template <class F>
-void CFoncUtilPrerequisAgencement::DansReference(const CDocFenetre& clDoc, F&& fFait) const
-{
-    CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
     const std::uint64_t qwIci = clManager.qwGetCourant();
-    clManager.bSelectionneAgencement(m_qwReference);
-    fFait();
+    if (m_pclPlaces) clManager.bSelectionneAgencement(m_pclPlaces->qwGetReference(clDoc));
+    Ramene(clFenetre, tabVenus, tabAvant, bCopies, clAvant ? CGrandis() : tabGrandies, clAvant ? &*clAvant : nullptr);
     clManager.bSelectionneAgencement(qwIci);
+    Rend();
+    return true;
 }
 
 bool CFoncUtilPrerequisAgencement::bEtablitAvantAnnulation(CDocument* pclDoc, CView*)
 {
     if (!bEtablit(pclDoc)) return false;
-    const auto& clDoc = *static_cast<CDocFenetre*>(pclDoc);
-    DansReference(clDoc, [&] { m_clAilleurs.Annule(*clDoc.pGetElementRacine()); });
+    for (CPlaceAilleurs& cl : m_tabAilleurs | std::views::reverse)
+        cl.Annule(*static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine());
     return true;
 }
 
 bool CFoncUtilPrerequisAgencement::bRefait(CDocument* pclDoc, CView* pclVue)
 {
     if (!CFoncUtilPrerequis::bRefait(pclDoc, pclVue)) return false;
-    const auto& clDoc = *static_cast<CDocFenetre*>(pclDoc);
-    DansReference(clDoc, [&] { m_clAilleurs.Refait(*clDoc.pGetElementRacine()); });
+    for (CPlaceAilleurs& cl : m_tabAilleurs) cl.Refait(*static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine());
     return true;
 }
 
 void CFoncUtilPrerequisAgencement::FusionnePrerequis(CFoncUtilPrerequis& clAutre, CDocument*)
 {
-    m_clAilleurs.Reprend(static_cast<CFoncUtilPrerequisAgencement&>(clAutre).m_clAilleurs);
+    std::ranges::move(static_cast<CFoncUtilPrerequisAgencement&>(clAutre).m_tabAilleurs,
+                      std::back_inserter(m_tabAilleurs));
 }
 
 bool CFoncUtilPrerequisAgencement::bPrerequisCompatible(CFoncUtilPrerequis& clAutre, CDocument*)

@@ -66,14 +66,13 @@ class CFoncUtilPrerequisAgencement : public CFoncUtilPrerequis
 private:
     bool bExecuteDedans(CDocument* pclDoc, CView* pclVue);
     bool bEtablit(CDocument* pclDoc) const;
-    template <class F>
-    void DansReference(const CDocFenetre& clDoc, F&& fFait) const;
+    template <class... T>
+    void Ramene(CEFenetre& clFenetre, T&&... reste);
 
     // The change, if it is one.
     const IFoncPlaces* const m_pclPlaces;
     const CFoncVenus* const m_pclVenus;
     const std::uint64_t m_qwAgencement;
-    std::uint64_t m_qwReference = 0; // 0 for that one
     const bool m_bEtape; // of another change, which sees to it, or of a group, whose next step may size what is new
-    CPlaceAilleurs m_clAilleurs;
+    std::vector<CPlaceAilleurs> m_tabAilleurs; // one after the other
 };

@@ -9,7 +9,6 @@
 #include "features/layouts/kept_rows.h"
 #include "features/layouts/layout_dissociation.h"
 #include "features/layouts/layout_parameters.h"
-#include "features/layouts/layout_property_overrides.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
 #include "objects/layouts/temporary_layout_switch.h"
@@ -86,15 +85,20 @@ CGrandis tabGetGrandies(const CDocFenetre& clDoc, const CHauteursZones& tabAvant
     return tab;
 }
 
-// Its element may be another one when it is needed again: undo and redo make some anew, too.
-struct CPlaceAilleurs::stGARDEE
+void CPlaceAilleurs::DansReference(CEFenetre& clFenetre, const std::function<void()>& fFait) const
 {
-    std::uint64_t qwElement;
-    STSubAgencementPourUndo st;
-};
+    CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    const std::uint64_t qwIci = clManager.qwGetCourant();
+    clManager.bSelectionneAgencement(m_qwReference);
+    fFait();
+    clManager.bSelectionneAgencement(qwIci);
+}
 
-CPlaceAilleurs::CPlaceAilleurs() = default;
-CPlaceAilleurs::~CPlaceAilleurs() = default;
+bool CPlaceAilleurs::bConcerne(const CAgencementEd& clAgencement) const
+{
+    const std::uint64_t qw = clAgencement.qwGetIdentifiant();
+    return m_qwSeul ? qw == m_qwSeul : qw != m_qwReference;
+}
 
 // Whether each layout has its lower side where it wants.
 static bool bBasPropre(const CAgencementEdManager& clManager, const CEBase& cl)
@@ -117,8 +121,7 @@ void CPlaceAilleurs::Agrandit(CEFenetre& clFenetre, const CListeElementsBase& ta
     const LONG nHauteur =
         nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), clFenetre.GetRectLocal().nHauteur(), tabSeuls);
     for (const auto& cl : clManager.tabGetAgencements())
-        if (cl.pclGet() != clManager.pGetCourant())
-            bAgranditA(*cl, MulDiv(nHauteur, cl->nGetPourcentage(), nGetPourcentageTextes(&clFenetre)));
+        if (bConcerne(*cl)) bAgranditA(*cl, MulDiv(nHauteur, cl->nGetPourcentage(), nGetPourcentageTextes(&clFenetre)));
 }
 
 namespace {
@@ -290,13 +293,15 @@ private:
 };
 } // namespace
 
-void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabVenus, const CConteneurs& tabAvant,
-                            bool bCopies, const CGrandis& tabGrandis, CPlacesAvant* pclAvant)
+bool CPlaceAilleurs::bRamene(CEFenetre& clFenetre, const CListeElementsBase& tabVenus, const CConteneurs& tabAvant,
+                             bool bCopies, const CGrandis& tabGrandis, CPlacesAvant* pclAvant)
 {
-    const CListeElementsBase tabAppauvris = pclAvant ? pclAvant->tabGetAppauvris(clFenetre) : CListeElementsBase();
-    if (tabVenus.empty() && tabGrandis.empty() && tabAppauvris.empty()) return;
     CAgencementEdManager& clManager = clFenetre.clGetAgencements();
-    const std::uint64_t qwCourant = clManager.qwGetCourant();
+    m_qwReference = clManager.qwGetCourant();
+    m_pclCedees = clManager.pclGetPlacesCedees();
+    const CListeElementsBase tabAppauvris = pclAvant ? pclAvant->tabGetAppauvris(clFenetre) : CListeElementsBase();
+    if (tabVenus.empty() && tabGrandis.empty() && tabAppauvris.empty()) return false;
+    OublieCedees(clFenetre);
     Agrandit(clFenetre, tabVenus);
     // Outer ones first: what they hold has to know their size.
     std::map<std::pair<int, CEBase*>, CListeElementsBase> tabConteneurs;
@@ -376,7 +381,7 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
         int nPourcentage = nGetPourcentageTextes(&clFenetre);
         const CAgencementTemporaire clBascule(clFenetre);
         for (const auto& clAgencement : clManager.tabGetAgencements()) {
-            if (clAgencement->qwGetIdentifiant() == qwCourant) continue;
+            if (!bConcerne(*clAgencement)) continue;
             clManager.bSelectionneAgencement(clAgencement->qwGetIdentifiant());
             const int nDe = std::exchange(nPourcentage, clAgencement->nGetPourcentage());
             if (nDe != nPourcentage) {
@@ -392,11 +397,14 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
             bGrandit |= bAgrandit(clFenetre, yFin, nMarge, tabHauteurs);
         }
     }
+    const CListeSubAgencement tabPartages = tabPropres;
     // One that becomes higher for what lies below the others doesn't stretch them.
     if (bGrandit)
         std::erase_if(tabPropres, [&](const auto& st) { return std::ranges::count(tabAncres, st.pclElement); });
     clAncrages.Reassocie(tabPropres);
     m_tabApres = tabLit();
+    if (!pclAvant && tabGrandis.empty()) NoteCedees(clManager, tabVenus, tabPartages);
+    return true;
 }
 
 static CListeSubAgencement tabRetrouve(const CEFenetre& clFenetre, const auto& tabGardees)
@@ -415,23 +423,21 @@ static CListeSubAgencement tabRetrouve(const CEFenetre& clFenetre, const auto& t
 
 void CPlaceAilleurs::Annule(CEFenetre& clFenetre)
 {
-    CSurcharge::AnnuleSurcharges(clFenetre, tabRetrouve(clFenetre, m_tabApres));
-    CListeSubAgencement tabAvant = tabRetrouve(clFenetre, m_tabAvant);
-    CSurcharge::AppliqueSurcharges(clFenetre, tabAvant, false);
-    EchangeHauteurs(clFenetre);
+    DansReference(clFenetre, [&] {
+        CSurcharge::AnnuleSurcharges(clFenetre, tabRetrouve(clFenetre, m_tabApres));
+        CListeSubAgencement tabAvant = tabRetrouve(clFenetre, m_tabAvant);
+        CSurcharge::AppliqueSurcharges(clFenetre, tabAvant, false);
+        EchangeHauteurs(clFenetre);
+    });
+    clFenetre.clGetAgencements().pclGetPlacesCedees().swap(m_pclCedees);
 }
 
 void CPlaceAilleurs::Refait(CEFenetre& clFenetre)
 {
-    EchangeHauteurs(clFenetre);
-    CListeSubAgencement tabApres = tabRetrouve(clFenetre, m_tabApres);
-    CSurcharge::AppliqueSurcharges(clFenetre, tabApres, false);
-}
-
-void CPlaceAilleurs::Reprend(CPlaceAilleurs& clSuivante)
-{
-    m_tabHauteurs.merge(clSuivante.m_tabHauteurs);
-    std::ranges::move(clSuivante.m_tabApres, std::back_inserter(m_tabApres));
-    m_tabAvant.insert(m_tabAvant.begin(), clSuivante.m_tabAvant.begin(),
-                      clSuivante.m_tabAvant.end()); // the first lasts
+    DansReference(clFenetre, [&] {
+        EchangeHauteurs(clFenetre);
+        CListeSubAgencement tabApres = tabRetrouve(clFenetre, m_tabApres);
+        CSurcharge::AppliqueSurcharges(clFenetre, tabApres, false);
+    });
+    clFenetre.clGetAgencements().pclGetPlacesCedees().swap(m_pclCedees);
 }

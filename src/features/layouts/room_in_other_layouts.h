@@ -1,17 +1,12 @@
 #pragma once
 
-#include "platform/windows/types.h"
+#include "features/layouts/room_given_back.h"
 
-#include <cstdint>
-#include <map>
-#include <unordered_map>
-#include <utility>
-#include <vector>
+#include <functional>
+#include <memory>
 
-class CAgencementEd;
+class CAgencementEdManager;
 class CDocFenetre;
-class CEBase;
-class CEFenetre;
 class CPlacesAvant;
 
 // By the keys under which layouts keep values: an update makes controls anew, which stand for the former ones.
@@ -38,23 +33,37 @@ CGrandis tabGetGrandies(const CDocFenetre& clDoc, const CHauteursZones& tabAvant
 class CPlaceAilleurs
 {
 public:
-    CPlaceAilleurs();
-    ~CPlaceAilleurs();
-    void Ramene(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus, const CConteneurs& tabAvant, bool bCopies,
-                const CGrandis& tabGrandis = {}, CPlacesAvant* pclAvant = nullptr);
+    explicit CPlaceAilleurs(std::uint64_t qwSeul = 0) : m_qwSeul(qwSeul) {} // in that layout only
+    // From the layout that is shown. False if nothing had to be done.
+    bool bRamene(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus, const CConteneurs& tabAvant, bool bCopies,
+                 const CGrandis& tabGrandis = {}, CPlacesAvant* pclAvant = nullptr);
+    // Where some of what came is hidden or deleted since, what had made room goes back, and makes it for the rest only.
+    static std::vector<CPlaceAilleurs> tabRend(CEFenetre& clFenetre);
     void Annule(CEFenetre& clFenetre); // places are shared again, or those that the change gives back
     void Refait(CEFenetre& clFenetre);
-    void Reprend(CPlaceAilleurs& clSuivante); // of a later change
 
 private:
     using CHauteurs = std::vector<std::pair<CEBase*, LONG>>; // of controls
 
+    void DansReference(CEFenetre& clFenetre, const std::function<void()>& fFait) const;
+    bool bConcerne(const CAgencementEd& clAgencement) const;
+    void OublieCedees(CEFenetre& clFenetre) const; // those that have been arranged since
+    void NoteCedees(CAgencementEdManager& clManager, std::vector<CEBase*> tabVenus, CListeSubAgencement tabAvant) const;
+    bool bRend(CEFenetre& clFenetre, const CElementsParCle& tabElements);
+    bool bVontDeCote(const CArrivees& tabArrivees) const;
+    void Replace(CEFenetre& clFenetre, const CArrivees& tabArrivees) const;
     void EchangeHauteurs(CEFenetre& clFenetre);
     void Agrandit(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus);
     bool bAgrandit(CEFenetre& clFenetre, LONG yFin, LONG nMarge, const CHauteurs& tabHauteurs);
     bool bAgranditA(const CAgencementEd& clAgencement, LONG nHauteur);
 
+    std::uint64_t m_qwSeul, m_qwReference = 0;
     std::map<std::uint64_t, LONG> m_tabHauteurs; // to set next, of layouts that became higher
-    struct stGARDEE;
+    struct stGARDEE // its element may be another one when it is needed again: undo and redo make some anew, too
+    {
+        std::uint64_t qwElement;
+        STSubAgencementPourUndo st;
+    };
     std::vector<stGARDEE> m_tabApres, m_tabAvant;
+    std::shared_ptr<const CPlacesCedees> m_pclCedees; // to set next
 };
