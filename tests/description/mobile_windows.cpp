@@ -389,6 +389,17 @@ TEST_F(FenetresMobiles, APlatformThatIsChosenStays)
     CEFenetre& clFenetre = *clDoc().pGetElementRacine();
     const auto nPlateforme = [&] { return clFenetre.pGetPlateforme()->clGetDescription().nGetIdentifiant(); };
     const auto nPremiere = nPlateforme();
+    const SIZE taille = clFenetre.GetTaille();
+    for (int i = 4; i > 0; --i)
+        for (const bool bApplique : {false, true}) { // in one step
+            CFenetrePilotee cl = clDecrit(clFenetre);
+            cl.Choisit(u"CBX_Plateforme", i);
+            cl.Clique(bApplique ? u"BTN_OK" : u"ESC");
+            if (bApplique) clDoc().Annule(1);
+            EXPECT_EQ(nPlateforme(), nPremiere) << i;
+            EXPECT_EQ(clFenetre.GetTaille(), taille) << i;
+            EXPECT_FALSE(clDoc().clGetContremaitre().bAnnulationPossible()) << i;
+        }
     for (int i = 4; i > 0; --i) { // those of other configurations, too
         CFenetrePilotee cl = clDecrit(clFenetre);
         cl.Choisit(u"CBX_Plateforme", i);

@@ -7,6 +7,7 @@
 #include "base/text/local_dates.h"
 #include "description/framework/context_menu_section.h"
 #include "description/framework/waiting_tab.h"
+#include "description/tabs/window/tried_platform.h"
 #include "description/tabs/window/window_languages.h"
 #include "description/tabs/window/window_mobile_section.h"
 #include "description/tabs/window/window_preview.h"
@@ -356,6 +357,7 @@ void CFOngletFen::nFinDialogue()
     const bool bAutrePlateforme = pclDocument && pclPlateforme && m_ullPlateformeInitiale &&
                                   pclPlateforme->clGetDescription().nGetIdentifiant() != m_ullPlateformeInitiale;
     const bool bChoisitGabarit = m_bChoisitGabarit;
+    if (m_pclEssai) m_pclEssai->Termine();
     m_pclApercu.reset();
     CFOngletBase::nFinDialogue(); // a modeless tab is gone now
     if (bAutrePlateforme) pclDocument->UpdateAllViews(nullptr);

@@ -17,6 +17,7 @@ class CApercuFenetre;
 class CChoixCurseurSouris;
 class CEFenetre;
 class CEOptionMenu;
+class CEssaiPlateforme;
 class CLanguesFenetre;
 class CSectionFenetreMobile;
 
@@ -177,6 +178,7 @@ private:
     bool m_bOuvreGauche = false;
     std::optional<int> m_nGripMemorise; // while the message bar imposes one
     std::vector<CTReference<IPlateforme>> m_tabPlateformes;
+    std::unique_ptr<CEssaiPlateforme> m_pclEssai; // null while no other one is chosen
     ULONGLONG m_ullPlateformeInitiale = 0;
     CPtrObjetChampHote m_pclImageFond, m_pclImageMDI, m_pclIcone, m_pclImageGrip;
     bool m_bRemplissage = false; // the controls take what the window has

@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "description/framework/refused_field.h"
 #include "description/framework/waiting_tab.h"
+#include "description/tabs/window/tried_platform.h"
 #include "description/tabs/window/window_languages.h"
 #include "description/tabs/window/window_mobile_section.h"
 #include "description/tabs/window/window_tab.h"
@@ -13,7 +14,6 @@
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
-#include "features/layouts/layout_parameters.h"
 #include "features/templates/project_template.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/text_ids.h"
@@ -37,31 +37,6 @@ constexpr int AUTRE_PLATEFORME = -1;
 constexpr UINT TEXTE_NOMPRIS = 3857, TEXTE_GABARIT = 11152, TEXTE_MODIFICATION = 2506,
                TEXTE_PLATEFORMEINCOMPATIBLE = 92012, TEXTE_AUTREPLATEFORME = 22074;
 constexpr int VOLET_LANGUES = 5;
-
-// Of a window without layouts. Undo and redo are the same exchange.
-class CModifPlateforme final : public CFoncUtil
-{
-public:
-    explicit CModifPlateforme(const CTReference<IPlateforme>& clPlateforme) : m_clPlateforme(clPlateforme) {}
-
-    bool bExecute(CDocument* pclDoc, CView*) override
-    {
-        CObjetFenetre& clObjet = *static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre();
-        const CTReference<IPlateforme> clAvant(clObjet.pGetPlateforme());
-        ChangePlateforme(clObjet, std::exchange(m_clPlateforme, clAvant));
-        pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_POSITION | MAJ_ACTIONBAR);
-        return true;
-    }
-    bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
-    void sGetDescription(CXYString& sTexte) override
-    {
-        constexpr UINT TEXTE_PLATEFORME = 24497;
-        sTexte = sTexteRessource(TEXTE_PLATEFORME);
-    }
-
-private:
-    CTReference<IPlateforme> m_clPlateforme; // to set next
-};
 
 } // namespace
 
@@ -141,7 +116,8 @@ CTReference<IPlateforme> CFOngletFen::pChoisitPlateforme()
     return bChoisie ? clChoix.pGetChoix() : nullptr;
 }
 
-// A tab that was made for the other kind of platform goes, with what it holds; the platform stays.
+// The window shows at once what it is like there. A tab that was made for the other kind of platform closes, and is
+// applied.
 void CFOngletFen::OnPlateforme()
 {
     const CTReference<IPlateforme> pclPlateforme = pChoisitPlateforme();
@@ -149,17 +125,10 @@ void CFOngletFen::OnPlateforme()
     const eEXECUTION eDroit = m_pclDocument->clGetContremaitre().eVerifieModifiable();
     if (eDroit == eEXECUTION::PERDU) return;
     if (eDroit != eEXECUTION::FAIT) return RemplitPlateformes();
-    const CEFenetre& clFenetre = *pGetObjetFenetre()->pGetFenetre();
-    const SIZE tailleAvant = clFenetre.GetTaille();
-    if (const CAgencementEd* pclAgencement = clFenetre.clGetAgencements().pGetCourant()) { // the others have their own
-        stPARAMETRESAGENCEMENT st = stGetParametres(*pclAgencement);
-        st.clPlateforme = pCreeFenPlateforme(pclPlateforme.pclGet());
-        const DWORD dwMasque = CAgencementEd::nMasqueDePlateforme(pclPlateforme->nGetCode());
-        if (st.dwMasque && !(st.dwMasque & dwMasque)) st.dwMasque = dwMasque;
-        m_pclDocument->bExecuteFoncUtil(pCreeModifParametres(clFenetre, *pclAgencement, std::move(st)), nullptr);
-    } else {
-        m_pclDocument->bExecuteFoncUtil(std::make_unique<CModifPlateforme>(pclPlateforme), nullptr);
-    }
+    const SIZE tailleAvant = clFenetre().GetTaille();
+    m_pclEssai.reset();
+    if (clFenetre().pGetPlateforme()->clGetDescription().nGetIdentifiant() != pclPlateforme->nGetIdentifiant())
+        m_pclEssai = std::make_unique<CEssaiPlateforme>(*m_pclDocument, pclPlateforme);
     if (m_pclElement->bPlateformeMobile() != m_bVarianteMobile) {
         const int nCode = nVerifieApplication();
         if (nCode != DIALOGUE_RESTE) {
@@ -293,7 +262,8 @@ int CFOngletFen::nVerifieAvantApplication(bool bSimpleQuestion)
     }
     LitInformations();
     if (!bSimpleQuestion) RetireMarqueGabarit();
-    return bProprietes || m_nModifMenu || m_nModifsBarres || nGetNbInformationsModifiees() || bLanguesChangees()
+    return bProprietes || m_pclEssai || m_nModifMenu || m_nModifsBarres || nGetNbInformationsModifiees() ||
+                   bLanguesChangees()
                ? DIALOGUE_VALIDE
                : DIALOGUE_ANNULE;
 }
@@ -386,14 +356,17 @@ void CFOngletFen::FinApplicationFenetre(bool bGroupe)
 
 bool CFOngletFen::bAppliqueModifications()
 {
+    const std::unique_ptr<CEssaiPlateforme> pclEssai = std::move(m_pclEssai);
+    if (pclEssai) pclEssai->Termine();
     bool bGroupe = false;
     const bool bImpose = std::ranges::count(m_tabProprietesModifiees, PROP_ATTGABARITPROJET);
     if (!bDebutApplicationFenetre(static_cast<int>(m_tabProprietesModifiees.size()) + nGetNbInformationsModifiees() +
                                       m_bAppliqueGabarit + bImpose + (m_nModifMenu != 0) + m_bOuvreGauche +
-                                      m_nModifsBarres,
+                                      m_nModifsBarres + (pclEssai != nullptr),
                                   bGroupe))
         return false;
-    const bool bFait = (!m_nModifMenu || m_pclMobile->bAppliqueMenu(m_nModifMenu)) && bAppliqueProprietes() &&
+    const bool bFait = (!pclEssai || bExecuteModification(pclEssai->pCreeModif())) &&
+                       (!m_nModifMenu || m_pclMobile->bAppliqueMenu(m_nModifMenu)) && bAppliqueProprietes() &&
                        bAppliqueInformations() && (!m_bOuvreGauche || m_pclMobile->bAppliqueIcone()) &&
                        (!m_nModifsBarres || m_pclMobile->bAppliqueStyleBarres());
     if (bFait) PrendGabaritProjet(*m_pclDocument);
