@@ -82,9 +82,11 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
                {NUMERIQUE, 0, 0, u"999,999.99", u"125,000.5", u"125,000.50"},
                {NUMERIQUE, 0, 0, u"9.999", u"-9007199254740993", u"-9 007 199 254 740 993"},
                {NUMERIQUE, 0, 0, u"9,99", u"-0.004", u"0,00"},
+               {NUMERIQUE, 0, 0, u"-999,99", u"39.9", u"39,90"},
                {NUMERIQUE, 0, 0, u"DiskSize", u"1234567", u"1,18 Mo"},
                {NUMERIQUE, 0, 0, u"0xFFFF", u"200", u"0x00C8"},
                {DATE, 0, 0, u"JJ Mmmm HH:mm", u"20180629143000000", u"29 Juin 14:30"}, // as labels have it
+               {DATE, 0, 0, u"JJ/MM HH:MM", u"20180629143000000", u"29/06 14:30"},
                {HEURE, 0, 0, u"HH:MM AM", u"0007", u"12:07 AM"},
                {HEURE, 0, 0, u"HH:MM:SS AM", u"153000", u"03:30:00 PM"},
                {TEXTE, 0, 0, u"1", u"été", u"Été"},

@@ -185,6 +185,11 @@ std::u16string sMasqueEffectif(const CObjetVivant& clObjet, std::u16string sMasq
                                 : u"JJ/MM/AAAA";
     }
     if (sMasque[0] == u'+') sMasque.erase(0, sMasque.find_first_not_of(u"+0123456789")); // how many days fit
+    if (const std::size_t nHeures = sMasque.rfind(u'H'); nType == DATE && nHeures != sMasque.npos) {
+        const auto it = std::find_if(sMasque.begin() + static_cast<std::ptrdiff_t>(nHeures) + 1, sMasque.end(),
+                                     [](char16_t c) { return ePart(c, DATE) != AUCUNE; });
+        for (auto itMois = it; itMois != sMasque.end() && *itMois == u'M'; ++itMois) *itMois = u'm'; // the minutes
+    }
     return sMasque;
 }
 
@@ -257,7 +262,8 @@ stNOMBRE stLitMasque(std::u16string_view sMasque, char16_t& cDecimal, char16_t& 
             sNombre.find(cMilliers) != sNombre.npos || (cDecimal != u'.' && sNombre.find(u'.') != sNombre.npos)};
 }
 
-// What stands around the number. A "$" is the currency; a doubled sign stands for itself; a "+" only allows a sign.
+// What stands around the number. A "$" is the currency; a doubled sign stands for itself; a "+" or "-" only allows a
+// sign.
 std::u16string sAutour(std::u16string_view s, const stTAUXDECHANGE& stDevise)
 {
     std::u16string sTexte;
@@ -266,7 +272,7 @@ std::u16string sAutour(std::u16string_view s, const stTAUXDECHANGE& stDevise)
             sTexte += s[i++];
         else if (s[i] == u'$')
             sTexte += stDevise.sGetSigne();
-        else if (s[i] != u'+')
+        else if (s[i] != u'+' && s[i] != u'-')
             sTexte += s[i];
     }
     return sTexte;
