@@ -480,6 +480,23 @@ TEST_F(CFenetresSuivies, AFilterThatComesAboveAListBringsNothingElseThere)
     VerifieOrdre({u"SAI_Filtre", u"SAI_Autre", u"TABLE_L", u"SAI_Haut", u"SAI_Bas", u"SAI_Fin"}, X);
 }
 
+TEST_F(CFenetresSuivies, WhatStandsSideBySideAboveOrBelowAListIsSeenInANarrowLayout)
+{
+    constexpr LONG X = 24, X2 = 336, Y = 160, ETROIT = 340;
+    constexpr const char16_t *HAUT[] = {u"SAI_G", u"SAI_D"}, *BAS[] = {u"BTN_G", u"BTN_D"};
+    OteLesSiens();
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(
+        clAjoute(*clObjet().pGetFenetre(), TABLE, u"TABLE_L", {X, Y + 34}, {X2 + 280 - X, 100}));
+    CreeEtroit(ETROIT);
+    for (const int n : {0, 1}) {
+        clAjoute(clRacine(), SAISIE, HAUT[n], {n ? X2 : X, Y}, {280, 24});
+        clAjoute(clRacine(), BOUTON, BAS[n], {X2 + 100 * n, Y + 140}, {90, 24});
+    }
+    VerifieOrdre({HAUT[0], HAUT[1], u"TABLE_L", BAS[0]}, X);
+    for (const char16_t* psz : {HAUT[0], HAUT[1], BAS[0], BAS[1]}) EXPECT_LE(rcEtroit(psz).right, ETROIT);
+    EXPECT_FALSE(bSeCroisent(rcEtroit(BAS[0]), rcEtroit(BAS[1])));
+}
+
 TEST_F(CFenetresSuivies, AButtonThatGetsTooLongForTheRowOfItsFilterStaysAboveTheList)
 {
     constexpr LONG X = 24, Y = 160, ETROIT = 360;

@@ -237,18 +237,19 @@ private:
 CRangsInseres::CRangsInseres(const CVoisins& tabVoisins)
 {
     const stATTACHES st = stGetAttaches(tabVoisins);
-    for (std::size_t i = 0; i < tabVoisins.size(); ++i) m_tab[tabVoisins[i].first].nEnsemble = st.tabEnsemble[i];
+    for (std::size_t i = 0; i < tabVoisins.size(); ++i)
+        m_tab[tabVoisins[i].first] = {0, st.tabACote[i], st.tabEnsemble[i]};
     std::size_t nRang = 0;
     for (const CEBase* pcl : tabGetOrdreLecture(tabVoisins)) m_tab[pcl].nRang = nRang++;
 }
 
-std::vector<CVoisins> CRangsInseres::tabGetBlocs(const CVoisins& tabNouveaux) const
+std::vector<CVoisins> CRangsInseres::tabGetParts(const CVoisins& tabTous, std::size_t stORDRE::*pnNumero) const
 {
     std::map<std::size_t, CVoisins> tabEnsembles;
-    for (const auto& st : tabNouveaux) tabEnsembles[m_tab.at(st.first).nEnsemble].push_back(st);
+    for (const auto& st : tabTous) tabEnsembles[m_tab.at(st.first).*pnNumero].push_back(st);
     std::vector<CVoisins> tab;
     const auto nRang = [this](const auto& st) { return m_tab.at(st.first).nRang; };
-    for (auto& [nEnsemble, tabBloc] : tabEnsembles) {
+    for (auto& [nNumero, tabBloc] : tabEnsembles) {
         std::ranges::sort(tabBloc, {}, nRang);
         tab.push_back(std::move(tabBloc));
     }
@@ -279,12 +280,22 @@ void CRangsInseres::Insere(const CVoisins& tabBloc, const CVoisins& tabPlaces, c
         if (bFond(*st.first) && bDedans(rcIci, st.second) && (!pstFond || bDedans(st.second, pstFond->second)))
             pstFond = &st;
     const RECT rcAutourIci = pstFond ? pstFond->second : rcClientIci,
-               rcAutour = pstFond ? pstFond->first->GetRect() : rcClient;
+               rcAutour = pstFond ? pstFond->first->GetRect() : rcClient,
+               rcZone = rcSansMarges(rcIci, rcAutourIci, rcAutour);
+    if (rcIci.nLargeur() > rcZone.nLargeur())
+        if (const std::vector<CVoisins> tabParts = tabGetParts(tabBloc, &stORDRE::nACote); tabParts.size() > 1) {
+            CVoisins tabAutres = tabPlaces;
+            for (const CVoisins& tabPart : tabParts) {
+                Insere(tabPart, tabAutres, rcClientIci, rcClient);
+                tabAutres.insert(tabAutres.end(), tabPart.begin(), tabPart.end());
+            }
+            return;
+        }
     std::vector<stVOISIN> tabVoisins;
     for (const auto& [pcl, rc] : tabPlaces)
         if (const stORDRE& st = m_tab.at(pcl); !bDedans(rcIci, rc) && (!pstFond || bDedans(rc, rcAutourIci)))
             tabVoisins.push_back({pcl, rc, pcl->GetRect(), st.nRang, st.nEnsemble});
-    const auto& [nRang, nEnsemble] = m_tab.at(tabBloc.front().first);
+    const auto& [nRang, nACote, nEnsemble] = m_tab.at(tabBloc.front().first);
     int nAncrage = stANCRAGE::stLit(*tabBloc.front().first).nBits;
     for (const stVOISIN& st : tabVoisins) // a row follows the lower side as a whole
         if (bEnRang(st.rcIci, rcIci) && (st.nRang + 1 == nRang || st.nRang == nRang + tabBloc.size()))
@@ -294,9 +305,7 @@ void CRangsInseres::Insere(const CVoisins& tabBloc, const CVoisins& tabPlaces, c
                                                   : rcAutour.left + rcIci.left - rcAutourIci.left,
                         nAncrage & ANCRAGE_BAS ? yBas + rcIci.top - rcAutourIci.bottom
                                                : rcAutour.top + rcIci.top - rcAutourIci.top};
-    CInsertion(tabBloc, nRang, nEnsemble, std::move(tabVoisins), rcSansMarges(rcIci, rcAutourIci, rcAutour), nAncrage,
-               ptAncre)
-        .Insere();
+    CInsertion(tabBloc, nRang, nEnsemble, std::move(tabVoisins), rcZone, nAncrage, ptAncre).Insere();
 }
 
 void Pousse(const RECT& rc, std::vector<CEBase*> tabDessous, LONG nEcart)

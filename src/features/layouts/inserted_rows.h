@@ -18,18 +18,23 @@ public:
     CRangsInseres() = default;
     explicit CRangsInseres(const CVoisins& tabVoisins);                          // all that the container holds
     std::size_t nGetRang(const CEBase& cl) const { return m_tab.at(&cl).nRang; } // in the order of reading
-    std::vector<CVoisins> tabGetBlocs(const CVoisins& tabNouveaux) const;        // each is moved as one
+    std::vector<CVoisins> tabGetBlocs(const CVoisins& tabNouveaux) const         // each is moved as one
+    {
+        return tabGetParts(tabNouveaux, &stORDRE::nEnsemble);
+    }
     // Whether it stands there free of others, after those that are read before it and before the rest.
     bool bEnOrdre(const CEBase& clNouveau, const RECT& rcIci, const CVoisins& tabPlaces) const;
-    // Among those that have their places there, between these limits.
+    // Among those that have their places there, between these limits. One that is too wide there is parted.
     void Insere(const CVoisins& tabBloc, const CVoisins& tabPlaces, const RECT& rcClientIci,
                 const RECT& rcClient) const;
 
 private:
     struct stORDRE
     {
-        std::size_t nRang, nEnsemble;
+        std::size_t nRang, nACote, nEnsemble;
     };
+    std::vector<CVoisins> tabGetParts(const CVoisins& tabTous, std::size_t stORDRE::*pnNumero) const;
+
     std::unordered_map<const CEBase*, stORDRE> m_tab;
 };
 
