@@ -1832,6 +1832,17 @@ TEST(DessinVivant, ABackgroundChosenForTheWholeIsSeenBehindDaysAndHours)
         }
 }
 
+TEST(DessinVivant, FreeDaysHaveTheColourOfADarkStyle)
+{
+    constexpr COLORREF NUIT = RGB(40, 40, 46), REPOS = RGB(58, 58, 72);
+    CMaquette clMaquette;
+    const auto clLooks = clAdopte(clMaquette.clAjoute(TYPE_GANTT, {10, 10, 700, 500}).pGetApparence());
+    for (const auto& [nPartie, clFond] : {std::pair{PARTIE_LIGNEIMPAIRE, NUIT}, {PARTIE_DIMANCHE, REPOS}})
+        for (const stPLACESTYLE& st : {stPLACESTYLE{nPartie, ATTRIBUT_COULEURFOND}, stPlaceFondDuStyle(nPartie)})
+            clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(static_cast<int>(clFond)));
+    EXPECT_GT(CPhoto(*clMaquette, 100).nCompte({10, 150, 700, 400}, REPOS), 0);
+}
+
 TEST(DessinVivant, ThePaleTodayOfAStyleGivesWayOnADarkGroundThatWasChosen)
 {
     constexpr COLORREF NUIT = RGB(0, 0, 60), CREME = RGB(255, 245, 220), PALE = RGB(222, 240, 247);

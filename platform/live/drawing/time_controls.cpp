@@ -160,12 +160,12 @@ QDate clDateMontree(const CObjetVivant& cl)
 class CLooksTemps
 {
 public:
-    explicit CLooksTemps(const CObjetVivant& cl, COLORREF clFondLigne = COULEUR_AUCUNE)
-        : m_clControle(cl), m_clFondLigne(clFondLigne)
+    explicit CLooksTemps(const CObjetVivant& cl, COLORREF clFondLigne = COULEUR_AUCUNE) : m_clControle(cl)
     {
         const auto nPropre = [&](int nId) { return nResoutCouleur(static_cast<COLORREF>(cl.nProp(nId))); };
         const CObjetVivant* pclParent = cl.pGetParentVivant();
         m_pclTable = pclParent && pclParent->nGetType() == TYPE_COLONNE ? pclParent->pGetParentVivant() : nullptr;
+        m_clFondLigne = m_pclTable ? clFondLigne : COULEUR_AUCUNE;
         const CObjetVivant* pclStyle = m_pclTable ? m_pclTable : &cl;
         m_cl = CApparence::clDe(*pclStyle);
         m_nMontre = pclStyle->nGetEtatDessin();
