@@ -216,12 +216,19 @@ TEST_F(ApplicationGabarit, ControlsThatFollowedNoTemplateKeepWhatNoNewOneHas)
         return clObjet().pChercheElementParNom(pszChamp)->LitPropValeur(nPropriete).nVersEntier();
     };
     const int nAnnuler = Couleur(u"BTN_Annuler", PROP_COULEUR);
-    ASSERT_EQ(sLance("AjouteChamp(76, Rect(20,440,300,640), \"AGD_Rouge\")"), "");
+    ASSERT_EQ(sLance("AjouteChamp(76, Rect(20,440,300,640), \"AGD_Rouge\")\n"
+                     "AjouteChamp(2, Rect(20,650,300,674), \"SAI_Carree\")"),
+              "");
+    const IApparence& clCarree = *clObjet().pChercheElementParNom(u"SAI_Carree")->pGetObjetChamp();
+    constexpr stPLACESTYLE CADRE{PARTIE_CADREINTERNE, ATTRIBUT_TYPECADRE};
+    ASSERT_EQ(nLitStyle(clCarree, CADRE), TYPECADRE_ARRONDI);
+    ASSERT_EQ(sLance("ModifAttStyle(5, 21, 2, \"SAI_Carree\")"), "");
     CEBase& clAgenda = *clObjet().pChercheElementParNom(u"AGD_Rouge");
     const COLORREF SERIES[] = {255};
     EcritCouleursSerie(clAgenda, SERIES);
     ASSERT_TRUE(bApplique(u"250 Terre", GARDE));
     EXPECT_EQ(tabLitCouleursSerie(clAgenda), (std::vector{SERIES[0]}));
+    EXPECT_EQ(nLitStyle(clCarree, CADRE), TYPECADRE_SIMPLE) << "the frame of those without the standard looks";
     EXPECT_EQ(Couleur(u"BTN_Valider", PROP_COULEUR), 255);
     EXPECT_EQ(Couleur(u"TABLE_Commandes", PROP_COULEURFOND), 25600);
     constexpr DWORD TRAITS = dwIdentifiantStyle(PARTIE_DIVERS, ATTRIBUT_COULEURSEPARATEURH);

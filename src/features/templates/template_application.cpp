@@ -359,8 +359,8 @@ void CFenetreAppliqueGabarit::RendAspectNeuf(CEBase& clElement, const CGabaritFi
     FixeIdentiteStyle(clElement, clFeuille.qwGetIdentifiant());
 }
 
-// A control that follows no template has recorded nothing: what no new one has, with or without the standard looks, is
-// its own.
+// A control that follows no template has recorded nothing: its own is what it has otherwise than a new one. That is the
+// one with or without the standard looks, whichever it is more like.
 void CFenetreAppliqueGabarit::MarqueParticularites(CEBase& clElement)
 {
     CListeSurchargeStyle& clLien = clElement.clGetSurchargesStyle();
@@ -373,10 +373,12 @@ void CFenetreAppliqueGabarit::MarqueParticularites(CEBase& clElement)
                     CreeEChampSelonType(nType, m_pclObjet->pGetFenetre(), nullptr, bStandard)})
                 tabNeufs.emplace_back(*pclNeuf);
     if (tabNeufs.empty()) return;
+    const CCopieStyleElement clSien(clElement);
     CListeSurcharges tabPropres;
-    CCopieStyleElement(clElement).nDifferences(tabNeufs.front(), &tabPropres);
-    for (const auto& pcl : tabPropres)
-        if (tabNeufs.back().bDiffere(*pcl)) clLien.bAjouteSurcharge(*pcl);
+    clSien.nDifferences(
+        *std::ranges::min_element(tabNeufs, {}, [&](const auto& clNeuf) { return clSien.nDifferences(clNeuf); }),
+        &tabPropres);
+    for (const auto& pcl : tabPropres) clLien.bAjouteSurcharge(*pcl);
 }
 
 // The calendar that an edit control drops has a style of its own; breaks are drawn like their table.
