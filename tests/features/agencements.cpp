@@ -19,6 +19,7 @@
 #include "features/layouts/layout_deletion.h"
 #include "features/layouts/layout_parameters.h"
 #include "features/layouts/layout_property_overrides.h"
+#include "features/layouts/reading_order.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/indexed_control_switch.h"
 #include "modifications/geometry/frame_sizes.h"
@@ -49,6 +50,7 @@
 #include "view/frame/layout_title_bar.h"
 
 #include <random>
+#include <ranges>
 
 namespace {
 constexpr UINT CMD_CREE = 35501, CMD_TAILLE = 35507, CMD_ANCRAGE = 35508, CMD_POLICE = 35559, CMD_INVISIBLE = 35516,
@@ -1362,6 +1364,35 @@ TEST_F(CAgencements, WhatBelongsTogetherStaysSoWhereOneBecomesNarrow)
         EXPECT_EQ(pcl->GetRect().left, 20);
         EXPECT_TRUE(!pclDessus || pclDessus->GetRect().bottom < pcl->GetRect().top) << "in the order of reading";
         pclDessus = pcl;
+    }
+}
+
+// Each case in the order of reading.
+TEST_F(CAgencements, HeadingsAreReadWithTheirColumnsAndRowsOfButtonsWhole)
+{
+    const std::vector<std::pair<int, RECT>> CAS[] = {
+        {{TYPE_LIBELLE, {20, 16, 90, 36}}, // two headings above their fields
+         {TYPE_SAISIE, {20, 44, 300, 68}},
+         {TYPE_SAISIE, {20, 76, 200, 100}},
+         {TYPE_LIBELLE, {324, 16, 400, 36}},
+         {TYPE_SAISIE, {324, 44, 616, 68}},
+         {TYPE_SAISIE, {324, 76, 616, 100}},
+         {TYPE_BOUTON, {20, 116, 110, 140}}},
+        {{TYPE_BOUTON, {20, 16, 110, 40}}, // close above a tree that has a table beside it
+         {TYPE_BOUTON, {120, 16, 210, 40}},
+         {TYPE_BOUTON, {220, 16, 310, 40}},
+         {TYPE_ARBRE, {20, 52, 220, 200}},
+         {TYPE_TABLE, {240, 52, 616, 200}}},
+        {{TYPE_IMAGE, {530, 12, 620, 60}}, // a logo above the end of a row
+         {TYPE_SAISIE, {20, 72, 280, 96}},
+         {TYPE_SAISIE, {290, 72, 500, 96}},
+         {TYPE_BOUTON, {530, 72, 616, 96}}},
+    };
+    for (const auto& tabCas : CAS) {
+        std::vector<std::pair<CEBase*, RECT>> tab;
+        for (const auto& [nType, rc] : tabCas) tab.emplace_back(&clAjoute(nType, u"C", rc), rc);
+        const std::vector<CEBase*> tabLus = tabGetOrdreLecture(tab);
+        EXPECT_TRUE(std::ranges::equal(tabLus, tab | std::views::keys)) << &tabCas - CAS;
     }
 }
 

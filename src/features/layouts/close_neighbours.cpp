@@ -31,8 +31,10 @@ public:
         for (auto it = tabOrdre.begin(); it != tabOrdre.end(); ++it)
             for (auto itBas = it + 1; itBas != tabOrdre.end() && rc(*itBas).top <= rc(*it).bottom + 2 * MARGE; ++itBas)
                 Voisins(*it, *itBas);
-        UnitColonnes();
         std::ranges::sort(tabOrdre, {}, [this](std::size_t i) { return rc(i).left; });
+        UnitPiles(tabOrdre);
+        UnitColonnes();
+        UnitRubriques();
         for (const std::size_t i : tabOrdre)
             if (const std::size_t nDroite = m_tabDroite[i]; nDroite != AUCUN && bACote(i, nDroite))
                 Reunit(m_st.tabACote, nDroite, i);
@@ -50,6 +52,7 @@ private:
                                   TYPE_LISTEIMAGE, TYPE_ZONEREPETEE,       TYPE_IMAGE};
         return std::ranges::any_of(LISTES, [=, this](int nType) { return bEst(i, nType); });
     }
+    bool bEntoure(std::size_t i) const { return m_tabDroite[i] != AUCUN || m_tabGauche[i] != AUCUN; }
     static std::size_t nPremier(const std::vector<std::size_t>& tab, std::size_t i)
     {
         while (tab[i] != i) i = tab[i];
@@ -75,11 +78,24 @@ private:
             if (nEcart(nGauche, nDroite) < nEcart(nGauche, m_tabDroite[nGauche])) m_tabDroite[nGauche] = nDroite;
             if (nEcart(nGauche, nDroite) < nEcart(m_tabGauche[nDroite], nDroite)) m_tabGauche[nDroite] = nGauche;
         } else if (rc1.bottom <= rc2.top) {
-            if (rc1.left == rc2.left && rc1.right == rc2.right) m_tabColonnes.emplace_back(n1, n2);
+            if (rc1.left == rc2.left) m_tabColonnes.emplace_back(n1, n2);
             if (rc2.top > rc1.bottom + MARGE) return;
-            if (bEnPile(n1, n2)) Reunit(m_st.tabEnPile, n1, n2);
+            m_tabPiles.emplace_back(n1, n2);
             if (!bEst(n1, TYPE_LIBELLE)) m_tabDessus[n2] = std::min(m_tabDessus[n2], rc2.top - rc1.bottom);
         }
+    }
+
+    // A row of buttons, with the field before it, lies above or below a list as a whole. They come from left to right.
+    void UnitPiles(const std::vector<std::size_t>& tabOrdre)
+    {
+        const auto bSuit = [this](std::size_t i) { return bEst(i, TYPE_BOUTON) && nEcart(m_tabGauche[i], i) <= MARGE; };
+        for (const auto& [pcl, rc] : m_tab) m_tabSuites.push_back(rc);
+        for (const std::size_t i : tabOrdre | std::views::filter(bSuit))
+            m_tabSuites[i].left = m_tabSuites[m_tabGauche[i]].left;
+        for (const std::size_t i : tabOrdre | std::views::reverse | std::views::filter(bSuit))
+            m_tabSuites[m_tabGauche[i]].right = m_tabSuites[i].right;
+        for (const auto& [nHaut, nBas] : m_tabPiles)
+            if (bEnPile(nHaut, nBas)) Reunit(m_st.tabEnPile, nHaut, nBas);
     }
 
     // Beside others, filters that are as wide as their list make one column with it.
@@ -87,24 +103,43 @@ private:
     {
         std::vector<bool> tabAvecListe(m_tab.size());
         for (const auto& [nHaut, nBas] : m_tabColonnes | std::views::reverse) {
-            const bool bEntouree = m_tabDroite[nBas] != AUCUN || m_tabGauche[nBas] != AUCUN;
-            if (bListe(nHaut) || !(tabAvecListe[nBas] || (bListe(nBas) && bEntouree))) continue;
+            if (bListe(nHaut) || rc(nHaut).right != rc(nBas).right ||
+                !(tabAvecListe[nBas] || (bListe(nBas) && bEntoure(nBas))))
+                continue;
             tabAvecListe[nHaut] = true;
             Reunit(m_st.tabEnPile, nHaut, nBas);
         }
     }
 
-    // A label lies above its field, and a filter above its list, nearer to it than to other fields; buttons below it.
+    // Headings side by side have a column each: what lies below them, up to the next label or button.
+    void UnitRubriques()
+    {
+        std::vector<LONG> tabFin(m_tab.size()); // how far the column reaches
+        const auto bLibelle = [this](std::size_t i) { return i != AUCUN && bEst(i, TYPE_LIBELLE); };
+        for (std::size_t i = 0; i < m_tab.size(); ++i)
+            if (bLibelle(i) && (bLibelle(m_tabDroite[i]) || bLibelle(m_tabGauche[i])))
+                tabFin[i] = m_tabDroite[i] == AUCUN ? SANS_LIMITE : rc(m_tabDroite[i]).left;
+        for (const auto& [nHaut, nBas] : m_tabColonnes) {
+            if (bLibelle(nBas) || bEst(nBas, TYPE_BOUTON) || rc(nBas).right > tabFin[nHaut]) continue;
+            tabFin[nBas] = tabFin[nHaut];
+            m_st.tabEnPile[nPremier(m_st.tabEnPile, nBas)] = nPremier(m_st.tabEnPile, nHaut);
+        }
+    }
+
+    // A label lies above its field, and a filter above its list, nearer to it than to other fields. Buttons lie below a
+    // list that stands beside others.
     bool bEnPile(std::size_t nHaut, std::size_t nBas) const
     {
         const auto bDansLargeur = [](const RECT& rc, const RECT& rcLarge) {
             return rc.left >= rcLarge.left - MARGE / 2 && rc.right <= rcLarge.right + MARGE / 2;
         };
-        if (bListe(nHaut)) return bEst(nBas, TYPE_BOUTON) && bDansLargeur(rc(nBas), rc(nHaut));
+        if (bListe(nHaut))
+            return bEntoure(nHaut) && bEst(nBas, TYPE_BOUTON) && bDansLargeur(m_tabSuites[nBas], rc(nHaut));
         if (!bDansLargeur(rc(nHaut), rc(nBas))) return false;
         const LONG n = rc(nBas).top - rc(nHaut).bottom;
-        return bEst(nHaut, TYPE_LIBELLE) ? !bEst(nBas, TYPE_LIBELLE) && n <= MARGE / 2
-                                         : bListe(nBas) && n < m_tabDessus[nHaut];
+        return bEst(nHaut, TYPE_LIBELLE)
+                   ? !bEst(nBas, TYPE_LIBELLE) && n <= MARGE / 2
+                   : bListe(nBas) && n < m_tabDessus[nHaut] && bDansLargeur(m_tabSuites[nHaut], rc(nBas));
     }
 
     // A label belongs to what is at its right, unless it tells the unit of what is right at its left.
@@ -126,7 +161,9 @@ private:
     const std::span<const std::pair<CEBase*, RECT>> m_tab;
     std::vector<std::size_t> m_tabDroite, m_tabGauche;              // the next one there
     std::vector<LONG> m_tabDessus;                                  // how near a field lies above
-    std::vector<std::pair<std::size_t, std::size_t>> m_tabColonnes; // one right above the other, and as wide
+    std::vector<RECT> m_tabSuites;                                  // the row of buttons that it stands in
+    std::vector<std::pair<std::size_t, std::size_t>> m_tabPiles;    // one close above the other
+    std::vector<std::pair<std::size_t, std::size_t>> m_tabColonnes; // one right above the other
     stATTACHES m_st;
 };
 } // namespace
