@@ -382,7 +382,8 @@ TEST_F(CFenetresSuivies, NothingOfTheirOwnIsCoveredByWhatTheTemplateBrings)
             const auto Verifie = [&] {
                 const std::vector<CEBase*> tab = tabGetEnfants(clFenetre);
                 for (const CEBase* pcl : tab) {
-                    EXPECT_LE(pcl->GetRect().bottom, yFin) << s8Bits(pcl->sGetNom().sGetChaine());
+                    EXPECT_LE(pcl->GetRect().bottom, clFenetre.GetRectLocal().bottom)
+                        << s8Bits(pcl->sGetNom().sGetChaine());
                     for (const CEBase* pclAutre : tab)
                         EXPECT_TRUE(pcl == pclAutre || !bSeCroisent(pcl->GetRect(), pclAutre->GetRect()))
                             << n << s8Bits(pcl->sGetNom().sGetChaine());
@@ -407,6 +408,26 @@ TEST_F(CFenetresSuivies, NothingOfTheirOwnIsCoveredByWhatTheTemplateBrings)
     VerifieApres(u"one that moved");
     clAjoute(clRacine(), SAISIE, u"SAI_Derniere", {10, 304}, TAILLE);
     VerifieApres(u"one where the window is full");
+}
+
+TEST_F(CFenetresSuivies, ARowOfTheirOwnGoesDownForOneOfTheTemplateAndTheListBelowItGivesWay)
+{
+    constexpr LONG X = 24, X2 = 250, Y = 160;
+    OteLesSiens();
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const LONG yBas = clFenetre.GetRectLocal().bottom - 40;
+    clAjoute(clRacine(), BOUTON, u"BTN_Bas", {X, yBas});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(clFenetre, SAISIE, u"SAI_G", {X, Y}, {200, 24});
+    clAjoute(clFenetre, SAISIE, u"SAI_D", {X2, Y}, {200, 24});
+    const LONG yFin = clAjoute(clFenetre, TABLE, u"TABLE_L", {X, Y + 36}, {426, yBas - Y - 46}).GetRect().bottom;
+    clAjoute(clRacine(), SAISIE, u"SAI_Neuf", {X, Y}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    const RECT rcGauche = cl(u"SAI_G").GetRect(), rcTable = cl(u"TABLE_L").GetRect();
+    EXPECT_GT(rcGauche.top, cl(u"SAI_Neuf").GetRect().bottom);
+    EXPECT_EQ(rcGauche.top, cl(u"SAI_D").GetRect().top);
+    EXPECT_GT(rcTable.top, rcGauche.bottom);
+    EXPECT_EQ(rcTable.bottom, yFin);
 }
 
 TEST_F(CFenetresSuivies, ANewBlockOfTheTemplateShowsAllThatItHoldsInANarrowLayout)

@@ -3,6 +3,7 @@
 #include "base/drawing/nested_rectangles.h"
 #include "base/values/plane_numbers.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/free_place.h"
 #include "features/layouts/kept_rows.h"
@@ -119,6 +120,47 @@ void Agrandit(CEBase& clInstance, LONG nPlus)
     }
 }
 
+// What is covered, with its row and what lies below it. Answers how much room they lack.
+LONG nDescendent(const CElements& tabPropres, const CVoisins& clAutres,
+                 const std::unordered_map<const CEBase*, LONG>& tabEcarts)
+{
+    std::vector<stRANG> tabRangs;
+    for (CEBase* pcl : tabPropres) {
+        const RECT rc = pcl->GetRect();
+        tabRangs.push_back({pcl, rc, rc, rc});
+    }
+    for (bool bEncore = true; bEncore;) {
+        bEncore = false;
+        for (CEBase* pcl : tabPropres)
+            while (const auto rc = clAutres.rcCouvrant(*pcl)) {
+                const LONG y = rc->bottom + tabEcarts.at(pcl);
+                pcl->Deplace({pcl->GetPosition().x, y});
+                if (pcl->GetPosition().y != y) break; // its container places it
+                bEncore = true;
+            }
+        if (bEncore) GardeRangs(tabRangs, {});
+    }
+    const LONG yFin = rcGetClient(*tabPropres.front()->pGetParentBase()).bottom;
+    LONG nManque = 0;
+    for (const stRANG& st : tabRangs)
+        if (st.rcLaAvant.bottom <= yFin) nManque = std::max(nManque, st.pcl->GetRect().bottom - yFin);
+    return nManque;
+}
+
+// A list goes on below its edge, and so may be lower.
+bool bCede(const CEBase& cl, const RECT& rc)
+{
+    return rc.nHauteur() >= 4 * MARGE && (!bFond(cl) || cl.pCastCEChampTableBase());
+}
+
+void EtendVersBas(CEBase& cl, LONG yFin, const CVoisins& clAutres)
+{
+    RECT rc = cl.GetRect();
+    rc.bottom = std::max(rc.bottom, yFin);
+    while (const auto rcAutre = clAutres.rcCouvrant(cl, rc)) rc.bottom = rcAutre->top - stGetEspacement(false).nEcartY;
+    cl.ModifieRect(rc);
+}
+
 // A high one becomes lower, any other one goes beside.
 void CedeSurPlace(CEBase& cl, const CVoisins& clAutres, const std::vector<stPORTE>& tabPortes)
 {
@@ -155,30 +197,22 @@ void CChampsPropres::Cedent(const CObjetFenetre& clObjet) const
         if (std::ranges::none_of(tabPropres, bCouvert)) return;
         CEBase& clConteneur = *tabPropres.front()->pGetParentBase();
         const std::vector<stPORTE> tabPortes = tabSepare(tabPropres);
-        std::vector<stRANG> tabRangs;
-        for (CEBase* pcl : tabPropres) {
-            const RECT rc = pcl->GetRect();
-            tabRangs.push_back({pcl, rc, rc, rc});
-        }
-        for (bool bEncore = true; bEncore;) {
-            bEncore = false;
-            for (CEBase* pcl : tabPropres)
-                while (const auto rc = clAutres.rcCouvrant(*pcl)) {
-                    const LONG y = rc->bottom + m_tab.at(pcl);
-                    pcl->Deplace({pcl->GetPosition().x, y});
-                    if (pcl->GetPosition().y != y) break; // its container places it
-                    bEncore = true;
-                }
-            if (bEncore) GardeRangs(tabRangs, {});
-        }
-        const LONG yFin = rcGetClient(clConteneur).bottom;
-        LONG nManque = 0;
-        for (const stRANG& st : tabRangs)
-            if (st.rcLaAvant.bottom <= yFin) nManque = std::max(nManque, st.pcl->GetRect().bottom - yFin);
+        std::vector<std::pair<CEBase*, RECT>> tabAvant;
+        for (CEBase* pcl : tabPropres) tabAvant.emplace_back(pcl, pcl->GetRect());
+        const LONG nManque = nDescendent(tabPropres, clAutres, m_tab);
         if (clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS)
             Agrandit(clConteneur, nManque);
         else if (nManque) {
-            for (const stRANG& st : tabRangs) st.pcl->Deplace({st.rcLaAvant.left, st.rcLaAvant.top});
+            // Lists give way, by a third at most.
+            for (const auto& [pcl, rc] : tabAvant)
+                pcl->ModifieRect(bCede(*pcl, rc) ? RECT{rc.left, rc.top, rc.right, rc.bottom - rc.nHauteur() / RESTE}
+                                                 : rc);
+            const bool bTiennent = !nDescendent(tabPropres, clAutres, m_tab);
+            for (const auto& [pcl, rc] : tabAvant)
+                if (!bTiennent)
+                    pcl->ModifieRect(rc);
+                else if (bCede(*pcl, rc))
+                    EtendVersBas(*pcl, rc.bottom, clAutres);
             for (CEBase* pcl : tabPropres)
                 if (bCouvert(pcl)) CedeSurPlace(*pcl, clAutres, tabPortes);
         }
