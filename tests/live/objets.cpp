@@ -83,6 +83,7 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
                {NUMERIQUE, 0, 0, u"9.999", u"-9007199254740993", u"-9 007 199 254 740 993"},
                {NUMERIQUE, 0, 0, u"9,99", u"-0.004", u"0,00"},
                {NUMERIQUE, 0, 0, u"-999,99", u"39.9", u"39,90"},
+               {NUMERIQUE, 0, 0, u"9'999.99", u"1250,5", u"1'250.50"},
                {NUMERIQUE, 0, 0, u"DiskSize", u"1234567", u"1,18 Mo"},
                {NUMERIQUE, 0, 0, u"0xFFFF", u"200", u"0x00C8"},
                {DATE, 0, 0, u"JJ Mmmm HH:mm", u"20180629143000000", u"29 Juin 14:30"}, // as labels have it

@@ -255,7 +255,10 @@ stNOMBRE stLitMasque(std::u16string_view sMasque, char16_t& cDecimal, char16_t& 
     if (nDebut == sMasque.npos)
         return {u"", sMasque.ends_with(u'$') ? u" $" : u"", nDecimales, true}; // the project's own
     const std::u16string_view sNombre = sMasque.substr(nDebut, nFin + 1 - nDebut);
-    if (bPointDecimal(sNombre)) std::tie(cDecimal, cMilliers) = std::pair(u'.', u',');
+    if (bPointDecimal(sNombre)) {
+        const std::size_t nMilliers = sNombre.find_first_not_of(u"9.");
+        std::tie(cDecimal, cMilliers) = std::pair(u'.', nMilliers == sNombre.npos ? u',' : sNombre[nMilliers]);
+    }
     const std::size_t nVirgule = sNombre.rfind(cDecimal);
     return {std::u16string(sMasque.substr(0, nDebut)), std::u16string(sMasque.substr(nFin + 1)),
             nVirgule == sNombre.npos ? 0 : static_cast<int>(sNombre.size() - nVirgule - 1),
