@@ -7,6 +7,7 @@
 #include "editing/layers/layers.h"
 #include "editing/layers/selection_view.h"
 #include "elements/base/control_element.h"
+#include "elements/looks/style_values.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "features/templates/applying_template_window.h"
@@ -109,6 +110,33 @@ TEST_F(ApplicationGabarit, NewControlsWearTheOneThatTheirWindowNames)
             clObjet().pChercheElementParNom(u"BTN_Neuf")->clGetSurchargesStyle().GetGabarit().qwStyle;
         EXPECT_EQ(qwSuivi, nLitIdentifiantGabarit(CNomEdition::clDepuisTexte(clFenetre().sLitProp(PROP_ATTGABARIT))));
         EXPECT_EQ(qwSuivi != 0, *psz != 0) << psz;
+        m_pclDoc->Annule(2);
+    }
+}
+
+TEST_F(ApplicationGabarit, OnlyStylesWithoutACaptionHideIt)
+{
+    constexpr DWORD POSITION = dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE),
+                    AFFICHE = dwIdentifiantStyle(PARTIE_DIVERS, ATTRIBUT_LIBELLEAFFICHE);
+    ASSERT_TRUE(bApplique(u"250 Azur"));
+    const auto clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(clFenetre().qwGetIdentifiantGabarit());
+    ASSERT_TRUE(clFeuille);
+    for (const auto& [nType, pszStyle, dwPropriete, nCache] :
+         {std::tuple{TYPE_SAISIE, u"SAI_SansLibelle", POSITION, int{LIBELLE_AUCUN}},
+          {TYPE_LISTE, u"LISTE_SansLib", POSITION, int{LIBELLE_AUCUN}},
+          {TYPE_BOUTON, u"BTN_Ok_SansLib", AFFICHE, 0}})
+    {
+        SCOPED_TRACE(s8Bits(pszStyle));
+        ASSERT_EQ(sLance("AjouteChamp(" + std::to_string(nType) + ", Rect(10,10,190,90), \"CHP_Neuf\")"), "");
+        CEBase& clNeuf = *clObjet().pChercheElementParNom(u"CHP_Neuf");
+        CAny clValeur;
+        ASSERT_TRUE(bLitProprieteStyleChamp(clNeuf, dwPropriete, clValeur));
+        EXPECT_NE(clValeur.nVersEntier(), nCache);
+        const CGabaritChamp* pclStyle = clFeuille->pGetGabaritParNom(pszStyle);
+        ASSERT_TRUE(pclStyle);
+        m_pclDoc->bExecuteFoncUtil(std::make_unique<CFoncChangeGabaritChamp>(clNeuf, *clFeuille, *pclStyle), nullptr);
+        ASSERT_TRUE(bLitProprieteStyleChamp(clNeuf, dwPropriete, clValeur));
+        EXPECT_EQ(clValeur.nVersEntier(), nCache);
         m_pclDoc->Annule(2);
     }
 }
