@@ -421,10 +421,10 @@ TEST_F(CFenetresSuivies, ARowOfTheirOwnGoesDownForOneOfTheTemplateAndTheListBelo
     clAjoute(clFenetre, SAISIE, u"SAI_G", {X, Y}, {200, 24});
     clAjoute(clFenetre, SAISIE, u"SAI_D", {X2, Y}, {200, 24});
     const LONG yFin = clAjoute(clFenetre, TABLE, u"TABLE_L", {X, Y + 36}, {426, yBas - Y - 46}).GetRect().bottom;
-    clAjoute(clRacine(), SAISIE, u"SAI_Neuf", {X, Y}, {200, 24});
+    clAjoute(clRacine(), TABLE, u"TABLE_Neuve", {X, Y}, {200, (yFin - Y) / 3});
     ASSERT_TRUE(bMetAJour());
     const RECT rcGauche = cl(u"SAI_G").GetRect(), rcTable = cl(u"TABLE_L").GetRect();
-    EXPECT_GT(rcGauche.top, cl(u"SAI_Neuf").GetRect().bottom);
+    EXPECT_GT(rcGauche.top, cl(u"TABLE_Neuve").GetRect().bottom);
     EXPECT_EQ(rcGauche.top, cl(u"SAI_D").GetRect().top);
     EXPECT_GT(rcTable.top, rcGauche.bottom);
     EXPECT_EQ(rcTable.bottom, yFin);

@@ -18,6 +18,8 @@
 #include <optional>
 
 namespace {
+constexpr LONG HAUTEUR_LISTE = 5 * MARGE; // at least: its title and some lines
+
 using CElements = std::vector<CEBase*>;
 
 // Those of the template in one container, from top to bottom: what lies near another control is soon found.
@@ -147,10 +149,10 @@ LONG nDescendent(const CElements& tabPropres, const CVoisins& clAutres,
     return nManque;
 }
 
-// A list goes on below its edge, and so may be lower.
+// A list goes on below its edge, and so may be lower, as long as some of its lines are seen.
 bool bCede(const CEBase& cl, const RECT& rc)
 {
-    return rc.nHauteur() >= 4 * MARGE && (!bFond(cl) || cl.pCastCEChampTableBase());
+    return rc.nHauteur() > HAUTEUR_LISTE && (!bFond(cl) || cl.pCastCEChampTableBase());
 }
 
 void EtendVersBas(CEBase& cl, LONG yFin, const CVoisins& clAutres)
@@ -203,10 +205,8 @@ void CChampsPropres::Cedent(const CObjetFenetre& clObjet) const
         if (clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS)
             Agrandit(clConteneur, nManque);
         else if (nManque) {
-            // Lists give way, by a third at most.
             for (const auto& [pcl, rc] : tabAvant)
-                pcl->ModifieRect(bCede(*pcl, rc) ? RECT{rc.left, rc.top, rc.right, rc.bottom - rc.nHauteur() / RESTE}
-                                                 : rc);
+                pcl->ModifieRect(bCede(*pcl, rc) ? RECT{rc.left, rc.top, rc.right, rc.top + HAUTEUR_LISTE} : rc);
             const bool bTiennent = !nDescendent(tabPropres, clAutres, m_tab);
             for (const auto& [pcl, rc] : tabAvant)
                 if (!bTiennent)
