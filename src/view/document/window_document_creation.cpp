@@ -1,6 +1,7 @@
 // Controls that a command makes: at once from a menu, or held by the mouse from a bar.
 #include "view/document/window_document.h"
 
+#include "base/drawing/nested_rectangles.h"
 #include "base/host/host_services.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/base/usage_statistics.h"
@@ -22,6 +23,9 @@
 #include "templates/model/template_source.h"
 #include "view/commands/window_document_commands.h"
 #include "view/editview/window_view.h"
+
+#include <algorithm>
+#include <set>
 
 namespace {
 
@@ -53,16 +57,45 @@ bool bLigneDisponible(CDocFenetre& clDoc, const stLIGNECREATION& stLigne)
     return true;
 }
 
-// What a menu makes comes one step of the grid from the corner, or to the nearest place where it covers nothing.
-POINT ptDepuisMenu(const CEFenetre& clFenetre, SIZE taille)
+// Where no one begins yet: from the corner by steps to the right and down, and from the left again, a step lower.
+POINT ptEnEscalier(const RECT& rcDedans, SIZE taille, SIZE pas, std::span<const stOBSTACLE> tabObstacles)
 {
-    const POINT pt{nGetGrillePasX(), nGetGrillePasY()};
-    const RECT rc{pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy};
+    const LONG nColonnes = std::max<LONG>(rcDedans.nLargeur() - taille.cx, 0) / pas.cx + 1,
+               nRangs = std::max<LONG>(rcDedans.nHauteur() - taille.cy, 0) / pas.cy + 1;
+    std::set<std::pair<LONG, LONG>> tabPris;
+    for (const stOBSTACLE& st : tabObstacles) tabPris.emplace(st.rcLa.left, st.rcLa.top);
+    POINT pt{rcDedans.left, rcDedans.top};
+    for (LONG n = 1; n < nColonnes * nRangs && tabPris.contains({pt.x, pt.y}); ++n)
+        pt = {rcDedans.left + n % nColonnes * pas.cx, rcDedans.top + (n % nColonnes + n / nColonnes) % nRangs * pas.cy};
+    return pt;
+}
+
+// What a menu makes comes one step of the grid from the corner, or to the nearest place where it covers nothing; what
+// usually fills its window becomes lower for that, down to half its height. In a full window, they come as a staircase.
+RECT rcDepuisMenu(const CEFenetre& clFenetre, SIZE taille, bool bRemplit)
+{
+    const SIZE pas{std::max(nGetGrillePasX(), 1), std::max(nGetGrillePasY(), 1)};
+    const RECT rcClient = rcGetClient(clFenetre);
+    RECT rcDedans = rcClient;
+    InflateRect(&rcDedans, -pas.cx, -pas.cy);
+    if (bRemplit)
+        taille = {std::clamp<LONG>(rcDedans.nLargeur(), 1, taille.cx),
+                  std::clamp<LONG>(rcDedans.nHauteur(), 1, taille.cy)};
     std::vector<stOBSTACLE> tabObstacles;
     for (stPOSITIONPARCOURS stPosition; const CElementSelection* pcl = clFenetre.pEnfantSuivant(stPosition);)
         if (const auto* pclChamp = dynamic_cast<const CEBase*>(pcl); pclChamp && !bDecor(*pclChamp))
             tabObstacles.push_back({pcl->GetRect(), pcl->GetRect()});
-    return ptPlaceLibre(rc, rc, tabObstacles, rcGetClient(clFenetre), clFenetre.bPlateformeMobile());
+
+    const auto rcEn = [&](POINT pt) { return RECT{pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy}; };
+    const LONG nMoins = taille.cy / 16 + 1, nMinimum = bRemplit ? taille.cy / 2 : taille.cy;
+    for (;; taille.cy -= nMoins) {
+        const RECT rcCoin = rcEn({rcDedans.left, rcDedans.top}),
+                   rc = rcEn(ptPlaceLibre(rcCoin, rcCoin, tabObstacles, bRemplit ? rcDedans : rcClient,
+                                          clFenetre.bPlateformeMobile()));
+        if (std::ranges::none_of(tabObstacles, [&](const stOBSTACLE& st) { return bSeCroisent(st.rcLa, rc); }))
+            return rc;
+        if (taille.cy - nMoins < nMinimum) return rcEn(ptEnEscalier(rcDedans, taille, pas, tabObstacles));
+    }
 }
 
 void Glisse(CDocFenetre& clDoc, const stLIGNECREATION& stLigne, bool bImmediat, int nDonnee = 0)
@@ -132,12 +165,12 @@ bool CDocFenetre::bCreeChampCommande(UINT nCommande, bool bGlisser)
         return true;
     }
     if (stLigne.bSeparateurVertical) std::swap(stLigne.taille.cx, stLigne.taille.cy); // its shape is its direction
-    // Those that fill the window when they are dropped don't stick out of it here.
-    if (RECT rc; bMenu && bTypeAvecAlignementCreation(stLigne.nType, *m_clObjetFenetre) &&
-                 pGetElementRacine()->bGetRectClient(rc))
-        stLigne.taille = {std::min(stLigne.taille.cx, std::max<LONG>(rc.nLargeur() - 2 * nGetGrillePasX(), 1)),
-                          std::min(stLigne.taille.cy, std::max<LONG>(rc.nHauteur() - 2 * nGetGrillePasY(), 1))};
-    if (bMenu && stLigne.nType != TYPE_RUBAN) pt = ptDepuisMenu(*pGetElementRacine(), stLigne.taille);
+    if (bMenu && stLigne.nType != TYPE_RUBAN) {
+        const RECT rc = rcDepuisMenu(*pGetElementRacine(), stLigne.taille,
+                                     bTypeAvecAlignementCreation(stLigne.nType, *m_clObjetFenetre));
+        stLigne.taille = rc.GetTaille();
+        pt = {rc.left, rc.top};
+    }
     bCreeChamp(
         nullptr,
         {.nType = stLigne.nType, .nSousType = stLigne.nSousType, .taille = stLigne.taille, .nGenre = stLigne.nVariante},
@@ -163,10 +196,11 @@ void InsereModeleChamps(CDocFenetre& clDoc, UINT nCommande)
     if (!bMenu)
         return Glisse(clDoc, stLigne, false,
                       static_cast<int>(std::ranges::find(tabModeles, sModele) - tabModeles.begin()) + 1);
+    const RECT rc = rcDepuisMenu(*clDoc.pGetElementRacine(), stLigne.taille, false);
     clDoc.bCreeChamp(
         nullptr,
         {.nType = stLigne.nType, .taille = stLigne.taille, .nGenre = GENRE_INSTANCEMODELE, .clDonnee = sModele},
-        ptDepuisMenu(*clDoc.pGetElementRacine(), stLigne.taille));
+        {rc.left, rc.top});
 }
 
 void CreeBoutonEtat(CDocFenetre& clDoc, const CEBase& clImprime, bool bGlisser)

@@ -107,6 +107,26 @@ TEST_F(CDocumentEssai, TheCustomerFormIsWhatItsScriptMakes)
         << "the sample project is to be made again: run this with REFAIRE_CLIENT=1";
 }
 
+TEST_F(CDocumentEssai, MenusPutControlsWhereTheyAreSeen)
+{
+    constexpr UINT SAISIE = 32914, TABLE = 32927;
+    const auto rcDe = [&](int i) { return clDoc().pGetObjetFenetre()->pGetElement(i)->GetRect(); };
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_T\")\nChangeTailleFenetre(Size(640,470),0)\n"
+                     "AjouteChamp(2,Rect(20,20,260,172),\"SAI_A\")"),
+              "");
+    Commande(TABLE);
+    EXPECT_FALSE(bSeCroisent(rcDe(0), rcDe(1)));
+    EXPECT_EQ(rcDe(1).nLargeur(), 500);
+    EXPECT_GT(rcDe(1).nHauteur(), 200) << "lower than usual, below the field";
+
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_P\")\nChangeTailleFenetre(Size(300,100),0)"), "");
+    std::set<std::pair<LONG, LONG>> tabCoins;
+    for (int i = 0; i < 12; ++i) {
+        Commande(SAISIE);
+        EXPECT_TRUE(tabCoins.emplace(rcDe(i).left, rcDe(i).top).second) << i << ": hidden by another one";
+    }
+}
+
 TEST_F(CDocumentEssai, CommandsOfTheMenusRunOrSayWhyNot)
 {
     Commande(32913);
