@@ -430,6 +430,28 @@ TEST_F(CFenetresSuivies, ARowOfTheirOwnGoesDownForOneOfTheTemplateAndTheListBelo
     EXPECT_EQ(rcTable.bottom, yFin);
 }
 
+TEST_F(CFenetresSuivies, AListOfTheTemplateGrowsNoFurtherThanToTheirOwnRowsWhereTheWindowIsFull)
+{
+    constexpr LONG X = 24, Y = 160;
+    OteLesSiens();
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const LONG yBas = clFenetre.GetRectLocal().bottom - 40, yListe = yBas - 80;
+    clAjoute(clRacine(), TABLE, u"TABLE_M", {X, Y}, {426, yListe - Y});
+    clAjoute(clRacine(), BOUTON, u"BTN_Bas", {X, yBas});
+    ASSERT_TRUE(bMetAJour());
+    const RECT rcListe = cl(u"TABLE_M").GetRect();
+    clAjoute(clFenetre, SAISIE, u"SAI_Un", {X, yListe + 12}, {200, 24});
+    clAjoute(clFenetre, SAISIE, u"SAI_Deux", {X, yListe + 46}, {426, 24});
+    for (const LONG nPlus : {40, 60, 0}) { // and back
+        SCOPED_TRACE(nPlus);
+        Place(clDuModele(u"TABLE_M"), {X, Y, X + 426, yListe + nPlus});
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(u"TABLE_M").GetRect(), rcListe);
+        EXPECT_GT(cl(u"SAI_Un").GetRect().top, rcListe.bottom);
+        EXPECT_GT(cl(u"SAI_Deux").GetRect().top, cl(u"SAI_Un").GetRect().bottom);
+    }
+}
+
 TEST_F(CFenetresSuivies, ANewBlockOfTheTemplateShowsAllThatItHoldsInANarrowLayout)
 {
     constexpr const char16_t *BLOC = u"SC_Neuf", *DEDANS[] = {u"SC_Neuf.SAI_G", u"SC_Neuf.SAI_D"};

@@ -15,7 +15,7 @@
 
 #include <algorithm>
 #include <map>
-#include <optional>
+#include <utility>
 
 namespace {
 constexpr LONG HAUTEUR_LISTE = 5 * MARGE; // at least: its title and some lines
@@ -26,44 +26,40 @@ using CElements = std::vector<CEBase*>;
 class CVoisins
 {
 public:
-    explicit CVoisins(const CElements& tab)
+    explicit CVoisins(CElements tab) : m_tab(std::move(tab))
     {
-        for (CEBase* pcl : tab) m_tab.push_back({pcl, pcl->GetRect()});
         std::ranges::sort(m_tab, {}, yHaut);
-        for (const stVOISIN& st : m_tab) m_nHauteur = std::max(m_nHauteur, st.rc.nHauteur());
+        for (const CEBase* pcl : m_tab) m_nHauteur = std::max(m_nHauteur, pcl->GetRect().nHauteur());
     }
     // One that lies across it, and isn't the picture or frame on which it lies.
-    std::optional<RECT> rcCouvrant(const CEBase& cl) const { return rcCouvrant(cl, cl.GetRect()); }
-    std::optional<RECT> rcCouvrant(const CEBase& cl, const RECT& rc) const
+    CEBase* pCouvrant(const CEBase& cl) const { return pCouvrant(cl, cl.GetRect()); }
+    CEBase* pCouvrant(const CEBase& cl, const RECT& rc) const
     {
-        for (auto it = itDepuis(rc.top); it != m_tab.end() && it->rc.top < rc.bottom; ++it)
-            if (bSeCroisent(it->rc, rc) && !(bDecor(*it->pcl) && bDedans(rc, it->rc)) &&
-                bPlansCommuns(tabLitPlans(cl.LitPropValeur(PROP_PLAN)), tabLitPlans(it->pcl->LitPropValeur(PROP_PLAN))))
-                return it->rc;
-        return std::nullopt;
+        for (auto it = itDepuis(rc.top); it != m_tab.end() && yHaut(*it) < rc.bottom; ++it)
+            if (const RECT rcAutre = (*it)->GetRect();
+                bSeCroisent(rcAutre, rc) && !(bDecor(**it) && bDedans(rc, rcAutre)) &&
+                bPlansCommuns(tabLitPlans(cl.LitPropValeur(PROP_PLAN)), tabLitPlans((*it)->LitPropValeur(PROP_PLAN))))
+                return *it;
+        return nullptr;
     }
     LONG nGetEcartDessus(const RECT& rc) const
     {
         LONG nEcart = MARGE;
-        for (auto it = itDepuis(rc.top - MARGE); it != m_tab.end() && it->rc.top < rc.top; ++it)
-            if (it->rc.bottom <= rc.top && it->rc.left < rc.right && it->rc.right > rc.left)
-                nEcart = std::min(nEcart, rc.top - it->rc.bottom);
+        for (auto it = itDepuis(rc.top - MARGE); it != m_tab.end() && yHaut(*it) < rc.top; ++it)
+            if (const RECT rcAutre = (*it)->GetRect();
+                rcAutre.bottom <= rc.top && rcAutre.left < rc.right && rcAutre.right > rc.left)
+                nEcart = std::min(nEcart, rc.top - rcAutre.bottom);
         return std::max<LONG>(nEcart, stGetEspacement(false).nEcartY);
     }
 
 private:
-    struct stVOISIN
-    {
-        CEBase* pcl;
-        RECT rc;
-    };
-    static LONG yHaut(const stVOISIN& st) { return st.rc.top; }
-    std::vector<stVOISIN>::const_iterator itDepuis(LONG y) const // that reach so far down
+    static LONG yHaut(const CEBase* pcl) { return pcl->GetRect().top; }
+    CElements::const_iterator itDepuis(LONG y) const // that reach so far down
     {
         return std::ranges::upper_bound(m_tab, y - m_nHauteur, {}, yHaut);
     }
 
-    std::vector<stVOISIN> m_tab;
+    CElements m_tab;
     LONG m_nHauteur = 0; // of the highest
 };
 
@@ -112,13 +108,13 @@ std::vector<stPORTE> tabSepare(CElements& tabPropres)
     return tab;
 }
 
-// Nobody sized the instance by hand: it goes on growing with its template.
-void Agrandit(CEBase& clInstance, LONG nPlus)
+// Nobody sized it by hand: it goes on following its template.
+void Agrandit(CEBase& cl, LONG nPlus)
 {
-    clInstance.ModifieTaille({clInstance.GetTaille().cx, clInstance.GetTaille().cy + nPlus}, true);
-    if (CHeritage* pcl = clInstance.pGetLienModele()) {
-        const RECT& rc = pcl->GetRectSauve();
-        pcl->FixeRectSauve({rc.left, rc.top, rc.right, rc.bottom + nPlus});
+    cl.ModifieTaille({cl.GetTaille().cx, cl.GetTaille().cy + nPlus}, true);
+    if (CHeritage* pclHeritage = cl.pGetLienModele()) {
+        const RECT& rc = pclHeritage->GetRectSauve();
+        pclHeritage->FixeRectSauve({rc.left, rc.top, rc.right, rc.bottom + nPlus});
     }
 }
 
@@ -134,8 +130,8 @@ LONG nDescendent(const CElements& tabPropres, const CVoisins& clAutres,
     for (bool bEncore = true; bEncore;) {
         bEncore = false;
         for (CEBase* pcl : tabPropres)
-            while (const auto rc = clAutres.rcCouvrant(*pcl)) {
-                const LONG y = rc->bottom + tabEcarts.at(pcl);
+            while (const CEBase* pclAutre = clAutres.pCouvrant(*pcl)) {
+                const LONG y = pclAutre->GetRect().bottom + tabEcarts.at(pcl);
                 pcl->Deplace({pcl->GetPosition().x, y});
                 if (pcl->GetPosition().y != y) break; // its container places it
                 bEncore = true;
@@ -159,8 +155,21 @@ void EtendVersBas(CEBase& cl, LONG yFin, const CVoisins& clAutres)
 {
     RECT rc = cl.GetRect();
     rc.bottom = std::max(rc.bottom, yFin);
-    while (const auto rcAutre = clAutres.rcCouvrant(cl, rc)) rc.bottom = rcAutre->top - stGetEspacement(false).nEcartY;
+    while (const CEBase* pcl = clAutres.pCouvrant(cl, rc))
+        rc.bottom = pcl->GetRect().top - stGetEspacement(false).nEcartY;
     cl.ModifieRect(rc);
+}
+
+// So does one of the template that reaches down to it.
+void RaccourcitAuDessus(const CEBase& cl, LONG nEcart, const CVoisins& clAutres)
+{
+    const LONG yFin = cl.GetPosition().y - nEcart;
+    while (CEBase* pcl = clAutres.pCouvrant(cl)) {
+        const RECT rc = pcl->GetRect();
+        if (!bCede(*pcl, rc) || yFin < rc.top + HAUTEUR_LISTE || yFin >= rc.bottom) return;
+        Agrandit(*pcl, yFin - rc.bottom);
+        if (pcl->GetRect().bottom > yFin) return; // it can't be as low
+    }
 }
 
 // A high one becomes lower, any other one goes beside.
@@ -168,8 +177,8 @@ void CedeSurPlace(CEBase& cl, const CVoisins& clAutres, const std::vector<stPORT
 {
     const RECT rc = cl.GetRect();
     RECT rcReste = rc;
-    while (const auto rcAutre = clAutres.rcCouvrant(cl, rcReste))
-        rcReste.top = rcAutre->bottom + stGetEspacement(false).nEcartY;
+    while (const CEBase* pcl = clAutres.pCouvrant(cl, rcReste))
+        rcReste.top = pcl->GetRect().bottom + stGetEspacement(false).nEcartY;
     if (!bDecor(cl) && (rcReste.top - rc.top) * RESTE < rc.nHauteur()) return cl.ModifieRect(rcReste);
     const CEBase& clConteneur = *cl.pGetParentBase();
     std::vector<stOBSTACLE> tabObstacles;
@@ -186,7 +195,7 @@ CChampsPropres::CChampsPropres(const CObjetFenetre& clObjet, const std::function
         if (bPropre(*pcl)) m_tab.emplace(pcl, MARGE);
     PourChaqueConteneur(clObjet, bPropre, [this](const CElements& tabPropres, const CVoisins& clAutres) {
         for (const CEBase* pcl : tabPropres)
-            m_tab[pcl] = clAutres.rcCouvrant(*pcl) ? 0 : clAutres.nGetEcartDessus(pcl->GetRect());
+            m_tab[pcl] = clAutres.pCouvrant(*pcl) ? 0 : clAutres.nGetEcartDessus(pcl->GetRect());
     });
 }
 
@@ -195,7 +204,7 @@ void CChampsPropres::Cedent(const CObjetFenetre& clObjet) const
     const auto bPropre = [this](const CEBase& cl) { return m_tab.contains(&cl); };
     PourChaqueConteneur(clObjet, bPropre, [this](CElements tabPropres, const CVoisins& clAutres) {
         std::erase_if(tabPropres, [this](const CEBase* pcl) { return !m_tab.at(pcl); });
-        const auto bCouvert = [&](const CEBase* pcl) { return clAutres.rcCouvrant(*pcl).has_value(); };
+        const auto bCouvert = [&](const CEBase* pcl) { return clAutres.pCouvrant(*pcl) != nullptr; };
         if (std::ranges::none_of(tabPropres, bCouvert)) return;
         CEBase& clConteneur = *tabPropres.front()->pGetParentBase();
         const std::vector<stPORTE> tabPortes = tabSepare(tabPropres);
@@ -213,6 +222,7 @@ void CChampsPropres::Cedent(const CObjetFenetre& clObjet) const
                     pcl->ModifieRect(rc);
                 else if (bCede(*pcl, rc))
                     EtendVersBas(*pcl, rc.bottom, clAutres);
+            for (const CEBase* pcl : tabPropres) RaccourcitAuDessus(*pcl, m_tab.at(pcl), clAutres);
             for (CEBase* pcl : tabPropres)
                 if (bCouvert(pcl)) CedeSurPlace(*pcl, clAutres, tabPortes);
         }
