@@ -4,6 +4,7 @@
 #include "elements/base/control_element.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/container_growth.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/layout_prerequisite.h"
 #include "modifications/geometry/moving_selection.h"
@@ -17,18 +18,43 @@
 
 #include <algorithm>
 
+static bool bFait(CDocFenetre& clDoc, std::unique_ptr<CFoncUtil> pclFonc)
+{
+    return clDoc.bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr);
+}
+
+// The content of a container came from yAvant down to yApres: where it leaves it, the container becomes as much higher,
+// and what is around it, too. False for those that keep their height.
+static bool bFaitPlace(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LONG yApres)
+{
+    RECT rcDedans;
+    if (!clConteneur.bGetRectClient(rcDedans)) return false;
+    if (yAvant > rcDedans.bottom || yApres <= rcDedans.bottom) return true;
+    const LONG nPlus = yApres - yAvant;
+    if (&clConteneur == clDoc.pGetElementRacine()) {
+        const SIZE taille = clConteneur.GetTaille();
+        return bFait(clDoc, std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx, taille.cy + nPlus}, 0));
+    }
+    CEBase* pclGrandit = pGetQuiGrandit(clConteneur);
+    if (!pclGrandit || pclGrandit->nGetTypeElement() == TYPE_ZONEREPETEE) return false; // its rows would stay
+    const RECT rcAvant = pclGrandit->GetRect();
+    const RECT rc{rcAvant.left, rcAvant.top, rcAvant.right, rcAvant.bottom + nPlus};
+    return bFait(clDoc, pclGrandit->pCreeModifPosTaille(rc, false)) && bDescendDessous(clDoc, *pclGrandit, rcAvant);
+}
+
 bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
 {
-    const auto bFait = [&](std::unique_ptr<CFoncUtil> pclFonc) {
-        return clDoc.bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr);
-    };
     CEBase& clParent = *clGrandi.pGetParentBase();
     const RECT rc = clGrandi.GetRect();
     CEChamp::stPOUSSEE stAucune, &stPoussee = clGrandi.pCastCEChamp() ? clGrandi.pCastCEChamp()->m_stPoussee : stAucune;
     CListeElementsBase tabVoisins = tabGetEnfants(clParent);
     std::erase_if(tabVoisins, [](const CEBase* pcl) { return !pcl->bEstChamp() || pcl->bDrapeauxEgalCinq(); });
     auto [tabDessous, tabCadres] = stGetDessous(clGrandi, rcAvant, tabVoisins);
-    if (tabDessous.empty() || rc.bottom == rcAvant.bottom) return true;
+    if (rc.bottom == rcAvant.bottom) return true;
+    if (tabDessous.empty()) {
+        bFaitPlace(clDoc, clParent, rcAvant.bottom, rc.bottom);
+        return true;
+    }
     const CEBase* pclProche = *std::ranges::min_element(tabDessous, {}, [](auto* pcl) { return pcl->GetPosition().y; });
     const RECT rcDessous = UnionRectangles(tabDessous);
     const LONG nDeja =
@@ -49,23 +75,16 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
                           !bSeCroisent(pcl->GetRect(), pclReste->GetRect());
                });
     };
-    RECT rcDedans;
-    if (!nDescente || !clParent.bGetRectClient(rcDedans) ||
-        (nDescente < 0 && std::ranges::any_of(tabVoisins, bMonteSur)))
+    if (!nDescente || (nDescente < 0 && std::ranges::any_of(tabVoisins, bMonteSur)) ||
+        !bFaitPlace(clDoc, clParent, rcDessous.bottom, rcDessous.bottom + nDescente))
         return true;
-    if (rcDessous.bottom <= rcDedans.bottom && rcDessous.bottom + nDescente > rcDedans.bottom) {
-        CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-        const SIZE taille = clFenetre.GetTaille();
-        if (&clParent != &clFenetre) return true;
-        if (!bFait(std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx, taille.cy + nDescente}, 0))) return false;
-    }
     stPoussee = {nVoulue, pclProche, rcDessous.top + nDescente - rc.bottom};
     for (CEBase* pcl : tabCadres) {
         RECT rcCadre = pcl->GetRect();
         rcCadre.bottom += nDescente;
-        if (!bFait(pcl->pCreeModifPosTaille(rcCadre, false))) return false;
+        if (!bFait(clDoc, pcl->pCreeModifPosTaille(rcCadre, false))) return false;
     }
-    return bFait(std::make_unique<CDeplaceSelection>(std::move(tabDessous), 0, nDescente, DEPLACE_GARDEPARENT));
+    return bFait(clDoc, std::make_unique<CDeplaceSelection>(std::move(tabDessous), 0, nDescente, DEPLACE_GARDEPARENT));
 }
 
 void EcarteSousBarres(CDocFenetre& clDoc, std::span<CEBase* const> tabVenus)
