@@ -2,6 +2,7 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "elements/base/control_element.h"
+#include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/container_growth.h"
@@ -35,7 +36,8 @@ static bool bFaitPlace(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LON
         const SIZE taille = clConteneur.GetTaille();
         return bFait(clDoc, std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx, taille.cy + nPlus}, 0));
     }
-    CEBase* pclGrandit = pGetQuiGrandit(clConteneur);
+    const bool bFlottant = clConteneur.nGetTypeElement() == CEChampPanneauDockable::TYPE && !bPanneauDocke(clConteneur);
+    CEBase* pclGrandit = bFlottant ? &clConteneur : pGetQuiGrandit(clConteneur);
     if (!pclGrandit || pclGrandit->nGetTypeElement() == TYPE_ZONEREPETEE) return false; // its rows would stay
     const RECT rcAvant = pclGrandit->GetRect();
     const RECT rc{rcAvant.left, rcAvant.top, rcAvant.right, rcAvant.bottom + nPlus};

@@ -13,9 +13,9 @@ class CDocFenetre;
 class CDocument;
 class CEBase;
 
-// Those that it would cover go down, with all that is below them, as far as there is room; a window makes room, and so
-// do tab controls and supercontrols. When it becomes lower again, they come back. These are steps of the change that
-// runs.
+// Those that it would cover go down, with all that is below them, as far as there is room. Windows, tab controls,
+// supercontrols and floating panels make room. When it becomes lower again, they come back. These are steps of the
+// change that runs.
 bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant);
 
 // The same for ribbons and toolbars that came to the top of the window.
