@@ -410,24 +410,35 @@ TEST_F(CFenetresSuivies, NothingOfTheirOwnIsCoveredByWhatTheTemplateBrings)
     VerifieApres(u"one where the window is full");
 }
 
-TEST_F(CFenetresSuivies, ARowOfTheirOwnGoesDownForOneOfTheTemplateAndTheListBelowItGivesWay)
+TEST_F(CFenetresSuivies, ARowOfTheirOwnGoesDownForOneOfTheTemplateAndTheListOrTabsBelowItGiveWay)
 {
     constexpr LONG X = 24, X2 = 250, Y = 160;
+    constexpr const char16_t *NEUVE = u"TABLE_Neuve", *PROPRES[] = {u"SAI_G", u"SAI_D", u"Bas"};
     OteLesSiens();
     CEFenetre& clFenetre = *clObjet().pGetFenetre();
     const LONG yBas = clFenetre.GetRectLocal().bottom - 40;
     clAjoute(clRacine(), BOUTON, u"BTN_Bas", {X, yBas});
-    ASSERT_TRUE(bMetAJour());
-    clAjoute(clFenetre, SAISIE, u"SAI_G", {X, Y}, {200, 24});
-    clAjoute(clFenetre, SAISIE, u"SAI_D", {X2, Y}, {200, 24});
-    const LONG yFin = clAjoute(clFenetre, TABLE, u"TABLE_L", {X, Y + 36}, {426, yBas - Y - 46}).GetRect().bottom;
-    clAjoute(clRacine(), TABLE, u"TABLE_Neuve", {X, Y}, {200, (yFin - Y) / 3});
-    ASSERT_TRUE(bMetAJour());
-    const RECT rcGauche = cl(u"SAI_G").GetRect(), rcTable = cl(u"TABLE_L").GetRect();
-    EXPECT_GT(rcGauche.top, cl(u"TABLE_Neuve").GetRect().bottom);
-    EXPECT_EQ(rcGauche.top, cl(u"SAI_D").GetRect().top);
-    EXPECT_GT(rcTable.top, rcGauche.bottom);
-    EXPECT_EQ(rcTable.bottom, yFin);
+    for (const int nType : {TABLE, ONGLET}) {
+        SCOPED_TRACE(nType);
+        ASSERT_TRUE(bMetAJour());
+        clAjoute(clFenetre, SAISIE, PROPRES[0], {X, Y}, {200, 24});
+        clAjoute(clFenetre, SAISIE, PROPRES[1], {X2, Y}, {200, 24});
+        CEBase& clBas = clAjoute(clFenetre, nType, PROPRES[2], {X, Y + 36}, {426, yBas - Y - 46});
+        const LONG yFin = clBas.GetRect().bottom;
+        if (nType == ONGLET)
+            stANCRAGE{ANCRAGE_BAS}.Ecrit(
+                clAjoute(*clBas.pGetEnfantBase(0), BOUTON, u"BTN_O", {X + 12, yFin - 34}, {100, 24}));
+        clAjoute(clRacine(), TABLE, NEUVE, {X, Y}, {200, (yFin - Y) / 3});
+        ASSERT_TRUE(bMetAJour());
+        const RECT rcGauche = cl(PROPRES[0]).GetRect(), rcBas = cl(PROPRES[2]).GetRect();
+        EXPECT_GT(rcGauche.top, cl(NEUVE).GetRect().bottom);
+        EXPECT_EQ(rcGauche.top, cl(PROPRES[1]).GetRect().top);
+        EXPECT_GT(rcBas.top, rcGauche.bottom);
+        EXPECT_EQ(rcBas.bottom, yFin);
+        if (nType == ONGLET) EXPECT_EQ(cl(u"Bas.BTN_O").GetRect().bottom, yFin - 10) << "what they hold is seen";
+        for (const char16_t* psz : PROPRES) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(psz)));
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(NEUVE)));
+    }
 }
 
 TEST_F(CFenetresSuivies, AListOfTheTemplateGrowsNoFurtherThanToTheirOwnRowsWhereTheWindowIsFull)

@@ -4,6 +4,7 @@
 #include "base/values/plane_numbers.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/properties/anchoring_values.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/free_place.h"
 #include "features/layouts/kept_rows.h"
@@ -15,6 +16,7 @@
 
 #include <algorithm>
 #include <map>
+#include <tuple>
 #include <utility>
 
 namespace {
@@ -145,10 +147,33 @@ LONG nDescendent(const CElements& tabPropres, const CVoisins& clAutres,
     return nManque;
 }
 
-// A list goes on below its edge, and so may be lower, as long as some of its lines are seen.
-bool bCede(const CEBase& cl, const RECT& rc)
+LONG nGetJeu(const CEBase& cl);
+
+// What a container or pane holds stays whole when it becomes so much lower. Its lists follow it where they are
+// anchored.
+LONG nGetJeuDedans(const CEBase& clConteneur)
 {
-    return rc.nHauteur() > HAUTEUR_LISTE && (!bFond(cl) || cl.pCastCEChampTableBase());
+    const std::vector<CEBase*> tab = tabGetEnfants(clConteneur);
+    const auto nBits = [](const CEBase& cl) { return stANCRAGE::stLit(cl).nBits & (ANCRAGE_BAS | ANCRAGE_HAUTEUR); };
+    LONG yBas = rcGetClient(clConteneur).bottom, nJeu = SANS_LIMITE;
+    for (const CEBase* pcl : tab)
+        if (pcl->bEstChamp() && nBits(*pcl) == ANCRAGE_BAS) yBas = std::min(yBas, pcl->GetPosition().y);
+    for (const CEBase* pcl : tab)
+        if (!pcl->bEstChamp())
+            nJeu = std::min(nJeu, nGetJeuDedans(*pcl));
+        else if (const int n = nBits(*pcl); n != ANCRAGE_BAS)
+            nJeu = std::min(nJeu, n == ANCRAGE_HAUTEUR ? nGetJeu(*pcl)
+                                                       : yBas - pcl->GetRect().bottom - stGetEspacement(false).nEcartY);
+    return nJeu;
+}
+
+// By how much it may be lower: a list goes on below its edge, as long as some of its lines are seen.
+LONG nGetJeu(const CEBase& cl)
+{
+    const LONG nJeu = std::max<LONG>(cl.GetTaille().cy - HAUTEUR_LISTE, 0);
+    if (!nJeu || !bFond(cl) || cl.pCastCEChampTableBase()) return nJeu;
+    const int nType = cl.nGetTypeElement();
+    return nType == TYPE_ONGLET || nType == TYPE_SUPERCHAMP ? std::clamp<LONG>(nGetJeuDedans(cl), 0, nJeu) : 0;
 }
 
 void EtendVersBas(CEBase& cl, LONG yFin, const CVoisins& clAutres)
@@ -157,7 +182,7 @@ void EtendVersBas(CEBase& cl, LONG yFin, const CVoisins& clAutres)
     rc.bottom = std::max(rc.bottom, yFin);
     while (const CEBase* pcl = clAutres.pCouvrant(cl, rc))
         rc.bottom = pcl->GetRect().top - stGetEspacement(false).nEcartY;
-    cl.ModifieRect(rc);
+    cl.ModifieTaille(rc.GetTaille(), true);
 }
 
 // So does one of the template that reaches down to it.
@@ -166,7 +191,7 @@ void RaccourcitAuDessus(const CEBase& cl, LONG nEcart, const CVoisins& clAutres)
     const LONG yFin = cl.GetPosition().y - nEcart;
     while (CEBase* pcl = clAutres.pCouvrant(cl)) {
         const RECT rc = pcl->GetRect();
-        if (!bCede(*pcl, rc) || yFin < rc.top + HAUTEUR_LISTE || yFin >= rc.bottom) return;
+        if (yFin < rc.bottom - nGetJeu(*pcl) || yFin >= rc.bottom) return;
         Agrandit(*pcl, yFin - rc.bottom);
         if (pcl->GetRect().bottom > yFin) return; // it can't be as low
     }
@@ -208,20 +233,22 @@ void CChampsPropres::Cedent(const CObjetFenetre& clObjet) const
         if (std::ranges::none_of(tabPropres, bCouvert)) return;
         CEBase& clConteneur = *tabPropres.front()->pGetParentBase();
         const std::vector<stPORTE> tabPortes = tabSepare(tabPropres);
-        std::vector<std::pair<CEBase*, RECT>> tabAvant;
-        for (CEBase* pcl : tabPropres) tabAvant.emplace_back(pcl, pcl->GetRect());
+        std::vector<std::tuple<CEBase*, RECT, LONG>> tabAvant;
+        for (CEBase* pcl : tabPropres) tabAvant.emplace_back(pcl, pcl->GetRect(), nGetJeu(*pcl));
         const LONG nManque = nDescendent(tabPropres, clAutres, m_tab);
         if (clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS)
             Agrandit(clConteneur, nManque);
         else if (nManque) {
-            for (const auto& [pcl, rc] : tabAvant)
-                pcl->ModifieRect(bCede(*pcl, rc) ? RECT{rc.left, rc.top, rc.right, rc.top + HAUTEUR_LISTE} : rc);
+            for (const auto& [pcl, rc, nJeu] : tabAvant) {
+                pcl->ModifieRect(rc);
+                if (nJeu) pcl->ModifieTaille({rc.nLargeur(), rc.nHauteur() - nJeu}, true);
+            }
             const bool bTiennent = !nDescendent(tabPropres, clAutres, m_tab);
-            for (const auto& [pcl, rc] : tabAvant)
-                if (!bTiennent)
-                    pcl->ModifieRect(rc);
-                else if (bCede(*pcl, rc))
-                    EtendVersBas(*pcl, rc.bottom, clAutres);
+            for (const auto& [pcl, rc, nJeu] : tabAvant) {
+                if (!bTiennent) pcl->Deplace({rc.left, rc.top});
+                if (nJeu)
+                    bTiennent ? EtendVersBas(*pcl, rc.bottom, clAutres) : pcl->ModifieTaille(rc.GetTaille(), true);
+            }
             for (const CEBase* pcl : tabPropres) RaccourcitAuDessus(*pcl, m_tab.at(pcl), clAutres);
             for (CEBase* pcl : tabPropres)
                 if (bCouvert(pcl)) CedeSurPlace(*pcl, clAutres, tabPortes);
