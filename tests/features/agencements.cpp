@@ -1368,7 +1368,7 @@ TEST_F(CAgencements, WhatBelongsTogetherStaysSoWhereOneBecomesNarrow)
 }
 
 // Each case in the order of reading.
-TEST_F(CAgencements, HeadingsAreReadWithTheirColumnsAndRowsOfButtonsWhole)
+TEST_F(CAgencements, HeadingsAndTotalsAreReadWithTheirColumnsAndRowsOfButtonsWhole)
 {
     const std::vector<std::pair<int, RECT>> CAS[] = {
         {{TYPE_LIBELLE, {20, 16, 90, 36}}, // two headings above their fields
@@ -1387,6 +1387,17 @@ TEST_F(CAgencements, HeadingsAreReadWithTheirColumnsAndRowsOfButtonsWhole)
          {TYPE_SAISIE, {20, 72, 280, 96}},
          {TYPE_SAISIE, {290, 72, 500, 96}},
          {TYPE_BOUTON, {530, 72, 616, 96}}},
+        {{TYPE_TABLE, {20, 16, 616, 100}}, // totals below it
+         {TYPE_SAISIE, {20, 142, 240, 166}},
+         {TYPE_COMBO, {20, 172, 240, 196}},
+         {TYPE_SAISIE, {420, 112, 616, 136}},
+         {TYPE_SAISIE, {420, 142, 616, 166}},
+         {TYPE_SAISIE, {420, 172, 616, 196}}},
+        {{TYPE_TABLE, {20, 16, 616, 100}}, // a form in two columns below it
+         {TYPE_SAISIE, {20, 112, 310, 136}},
+         {TYPE_SAISIE, {326, 112, 616, 136}},
+         {TYPE_SAISIE, {20, 142, 310, 166}},
+         {TYPE_SAISIE, {326, 142, 616, 166}}},
     };
     for (const auto& tabCas : CAS) {
         std::vector<std::pair<CEBase*, RECT>> tab;

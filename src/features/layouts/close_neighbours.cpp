@@ -12,6 +12,7 @@
 
 namespace {
 constexpr std::size_t AUCUN = std::numeric_limits<std::size_t>::max();
+constexpr LONG COLONNE = 4 * MARGE; // labels of different lengths, one below the other, reach their fields
 
 class CAttaches
 {
@@ -20,7 +21,8 @@ public:
         : m_tab(tabPlaces),
           m_tabDroite(m_tab.size(), AUCUN),
           m_tabGauche(m_tab.size(), AUCUN),
-          m_tabDessus(m_tab.size(), SANS_LIMITE)
+          m_tabDessus(m_tab.size(), SANS_LIMITE),
+          m_tabEnBout(m_tab.size())
     {
         for (std::vector<std::size_t>* ptab : {&m_st.tabACote, &m_st.tabEnPile, &m_st.tabEnsemble}) {
             ptab->resize(m_tab.size());
@@ -35,6 +37,7 @@ public:
         UnitPiles(tabOrdre);
         UnitColonnes();
         UnitRubriques();
+        UnitTotaux();
         for (const std::size_t i : tabOrdre)
             if (const std::size_t nDroite = m_tabDroite[i]; nDroite != AUCUN && bACote(i, nDroite))
                 Reunit(m_st.tabACote, nDroite, i);
@@ -79,6 +82,7 @@ private:
             if (nEcart(nGauche, nDroite) < nEcart(m_tabGauche[nDroite], nDroite)) m_tabGauche[nDroite] = nGauche;
         } else if (rc1.bottom <= rc2.top) {
             if (rc1.left == rc2.left) m_tabColonnes.emplace_back(n1, n2);
+            if (bListe(n1) && rc1.left < rc2.left && rc1.right == rc2.right) m_tabEnBout[n2] = true;
             if (rc2.top > rc1.bottom + MARGE) return;
             m_tabPiles.emplace_back(n1, n2);
             if (!bEst(n1, TYPE_LIBELLE)) m_tabDessus[n2] = std::min(m_tabDessus[n2], rc2.top - rc1.bottom);
@@ -122,7 +126,26 @@ private:
         for (const auto& [nHaut, nBas] : m_tabColonnes) {
             if (bLibelle(nBas) || bEst(nBas, TYPE_BOUTON) || rc(nBas).right > tabFin[nHaut]) continue;
             tabFin[nBas] = tabFin[nHaut];
-            m_st.tabEnPile[nPremier(m_st.tabEnPile, nBas)] = nPremier(m_st.tabEnPile, nHaut);
+            SuitColonne(nHaut, nBas);
+        }
+    }
+    void SuitColonne(std::size_t nHaut, std::size_t nBas)
+    {
+        m_st.tabEnPile[nPremier(m_st.tabEnPile, nBas)] = nPremier(m_st.tabEnPile, nHaut);
+    }
+
+    // Totals have a column: fields below the end of a list, far from those at their left.
+    void UnitTotaux()
+    {
+        const auto bTotal = [this](std::size_t i) {
+            const std::size_t nGauche = m_tabGauche[i];
+            if (!m_tabEnBout[i] || bEst(i, TYPE_BOUTON)) return false;
+            if (nGauche == AUCUN || !bEst(nGauche, TYPE_LIBELLE)) return nEcart(nGauche, i) > COLONNE;
+            return nEcart(nGauche, i) <= COLONNE && nEcart(m_tabGauche[nGauche], nGauche) > COLONNE;
+        };
+        for (const auto& [nHaut, nBas] : m_tabColonnes) {
+            if (m_tabEnBout[nHaut] && rc(nHaut).right == rc(nBas).right) m_tabEnBout[nBas] = true;
+            if (bTotal(nHaut) && bTotal(nBas)) SuitColonne(nHaut, nBas);
         }
     }
 
@@ -145,7 +168,6 @@ private:
     // A label belongs to what is at its right, unless it tells the unit of what is right at its left.
     bool bACote(std::size_t nGauche, std::size_t nDroite) const
     {
-        constexpr LONG COLONNE = 4 * MARGE; // labels of different lengths, one below the other
         const LONG n = nEcart(nGauche, nDroite);
         const auto bUnite = [&](std::size_t i) {
             return bEst(i, TYPE_LIBELLE) && nEcart(m_tabGauche[i], i) <= MARGE / 2 &&
@@ -161,6 +183,7 @@ private:
     const std::span<const std::pair<CEBase*, RECT>> m_tab;
     std::vector<std::size_t> m_tabDroite, m_tabGauche;              // the next one there
     std::vector<LONG> m_tabDessus;                                  // how near a field lies above
+    std::vector<bool> m_tabEnBout;                                  // below a list, at its right end
     std::vector<RECT> m_tabSuites;                                  // the row of buttons that it stands in
     std::vector<std::pair<std::size_t, std::size_t>> m_tabPiles;    // one close above the other
     std::vector<std::pair<std::size_t, std::size_t>> m_tabColonnes; // one right above the other
