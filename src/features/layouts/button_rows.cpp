@@ -22,11 +22,6 @@ std::optional<stLIGNES> stGetLignes(const CPlacesAvant& clAvant, const CVoisins&
     return stMieux;
 }
 
-RECT rcGetUnion(const CVoisins& rang)
-{
-    return ::rcGetUnion(rang, [](const auto& paire) { return paire.second; });
-}
-
 // From where narrowing would put them to where they belong. None if they can't follow it.
 std::optional<POINT> ptGetDecalage(const CPlacesAvant& clAvant, const stBOUTONS& stApres, const stLIGNES& st)
 {

@@ -17,11 +17,6 @@
 namespace {
 bool bAligne(LONG n1, LONG n2) { return std::abs(n1 - n2) <= ALIGNES; }
 
-RECT rcGetUnion(const CVoisins& tab)
-{
-    return ::rcGetUnion(tab, [](const auto& st) { return st.second; });
-}
-
 struct stVOISIN
 {
     CEBase* pcl;
@@ -233,6 +228,11 @@ private:
     const STEspacementPlateforme& m_stEcart;
 };
 } // namespace
+
+RECT rcGetUnion(const CVoisins& tab)
+{
+    return rcGetUnion(tab, [](const auto& st) { return st.second; });
+}
 
 CRangsInseres::CRangsInseres(const CVoisins& tabVoisins)
 {

@@ -11,6 +11,7 @@
 class CEBase;
 
 using CVoisins = std::vector<std::pair<CEBase*, RECT>>; // where they stand here
+RECT rcGetUnion(const CVoisins& tab);
 
 class CRangsInseres
 {
