@@ -358,6 +358,34 @@ TEST_F(CFenetresSuivies, ButtonsStayAtTheBottomOfANarrowerLayoutAndATableTakesTh
     EXPECT_TRUE(nBits(BOUTONS[0]) & ANCRAGE_BAS) << "the table doesn't grow over them";
 }
 
+TEST_F(CFenetresSuivies, NewButtonsFollowTheLowerSideOfANarrowerLayoutWithTheirRow)
+{
+    constexpr const char16_t* BOUTONS[] = {u"BTN_Valider", u"BTN_Suivant", u"BTN_Precedent"}; // from the right
+    OteLesSiens();
+    const RECT rc = clRacine().GetRectLocal();
+    const auto Ajoute = [&](int n) {
+        stANCRAGE{ANCRAGE_BAS | ANCRAGE_DROITE}.Ecrit(
+            clAjoute(clRacine(), BOUTON, BOUTONS[n], {rc.right - 80 - 70 * n, rc.bottom - 40}));
+    };
+    Ajoute(0);
+    ASSERT_TRUE(bMetAJour());
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(
+        clAjoute(clFenetre, TABLE, u"TABLE_L", {10, 160}, {rc.right - 20, rc.bottom - 220}));
+    CreeEtroit(250, 100);
+    const RECT rcValider = rcEtroit(BOUTONS[0]);
+    clFenetre.clGetAgencements().DissocieAncrage(cl(BOUTONS[0]));
+    clFenetre.clGetAgencements().DissociePosition(cl(BOUTONS[0]));
+    DansAgencement(1, [&] {
+        stANCRAGE{ANCRAGE_BAS}.Ecrit(cl(BOUTONS[0]));
+        cl(BOUTONS[0]).Deplace({rcValider.left, rcValider.top});
+    });
+    for (const int n : {2, 1}) Ajoute(n);
+    ASSERT_TRUE(bMetAJour());
+    for (const char16_t* psz : BOUTONS)
+        EXPECT_EQ(DansAgencement(1, [&] { return stANCRAGE::stLit(cl(psz)).nBits; }), ANCRAGE_BAS) << s8Bits(psz);
+}
+
 // Neither with one layout nor in a narrower one: where the template has something now, what the window has of its own
 // or kept goes down, or gives way where the window is full.
 TEST_F(CFenetresSuivies, NothingOfTheirOwnIsCoveredByWhatTheTemplateBrings)

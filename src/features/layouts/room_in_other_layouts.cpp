@@ -265,10 +265,10 @@ public:
         CSurcharge::bPrepareSurcharges(clFenetre, tabVenus, PROP_AUTOEXTENSION, m_tabAncrages);
         CSurcharge::AppliqueSurcharges(clFenetre, m_tabAncrages, false);
     }
-    void Suit() const
+    void Suit() const // those that get out of the way of others have to know how these move
     {
-        for (CEBase* pcl : m_tabEcartes) stAncrageEcarte(*pcl).Ecrit(*pcl);
         for (CEBase* pcl : m_tabSansConflit) AncreNouveau(*pcl, false);
+        for (CEBase* pcl : m_tabEcartes) stAncrageEcarte(*pcl).Ecrit(*pcl);
     }
     // Of the places and sizes, those that follow an anchoring in one layout only can't be shared again.
     void Reassocie(CListeSubAgencement& tabPropres)
