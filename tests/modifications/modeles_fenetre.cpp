@@ -463,7 +463,9 @@ TEST_F(CFenetresSuivies, ARowOfTheirOwnGoesDownForOneOfTheTemplateAndTheListOrTa
         EXPECT_EQ(rcGauche.top, cl(PROPRES[1]).GetRect().top);
         EXPECT_GT(rcBas.top, rcGauche.bottom);
         EXPECT_EQ(rcBas.bottom, yFin);
-        if (nType == ONGLET) EXPECT_EQ(cl(u"Bas.BTN_O").GetRect().bottom, yFin - 10) << "what they hold is seen";
+        if (nType == ONGLET) {
+            EXPECT_EQ(cl(u"Bas.BTN_O").GetRect().bottom, yFin - 10) << "what they hold is seen";
+        }
         for (const char16_t* psz : PROPRES) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(psz)));
         ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(NEUVE)));
     }
