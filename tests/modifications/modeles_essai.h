@@ -110,6 +110,10 @@ protected:
                                               clFenetre.clGetAgencements().pGetAgencement(n)->qwGetIdentifiant());
         return fFait();
     }
+    RECT rcLa(const char16_t* pszNom) // in the second layout
+    {
+        return DansAgencement(1, [&] { return cl(pszNom).GetRect(); });
+    }
     CEBase& clAjoute(CEBase& clParent, int nType, const char16_t* pszNom, POINT pt, SIZE taille = {60, 24})
     {
         auto pclAjout =

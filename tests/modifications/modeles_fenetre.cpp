@@ -274,7 +274,6 @@ TEST_F(CFenetresSuivies, WhatTheTemplateMovesStaysInSightInANarrowerLayout)
     for (const LONG n : {0, 1})
         clAjoute(clRacine(), BOUTON, n ? u"BTN_Fermer" : u"BTN_Valider", {taille.cx - 150 + 70 * n, 300});
     ASSERT_TRUE(bMetAJour());
-    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
     const RECT rc = rcLa(u"BTN_Valider");
     EXPECT_EQ(rcLa(u"BTN_Fermer"), (RECT{rc.left + 70, rc.top, rc.right + 70, rc.bottom})) << "side by side";
 }
@@ -296,7 +295,6 @@ TEST_F(CFenetresSuivies, WhatComesBackIntoANarrowerLayoutCoversNothing)
     Place(clDuModele(u"SAI_Gauche"), {10, Y, MOITIE - 10 + PLUS, Y + 24});
     Place(clDuModele(u"SAI_Droite"), {10 + MOITIE + PLUS, Y, LARGEUR_LA - 10 + PLUS, Y + 24});
     ASSERT_TRUE(bMetAJour());
-    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
     EXPECT_FALSE(bSeCroisent(rcLa(u"SAI_Gauche"), rcLa(u"SAI_Droite")));
     EXPECT_LE(rcLa(u"SAI_Droite").right, LARGEUR_LA);
 }
@@ -336,7 +334,6 @@ TEST_F(CFenetresSuivies, ButtonsStayAtTheBottomOfANarrowerLayoutAndATableTakesTh
     ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{260, clObjet().pGetFenetre()->GetTaille().cy},
                                             TAILLEFENETRE_ANCRE));
     clAgencements.bSelectionneAgencementIndice(0);
-    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
     const std::array tabAvant{rcLa(BOUTONS[0]), rcLa(BOUTONS[1])};
     const RECT rcTable = rcLa(TABLE_A);
     ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"SAI_Droite")));
@@ -505,7 +502,6 @@ TEST_F(CFenetresSuivies, ANewBlockOfTheTemplateShowsAllThatItHoldsInANarrowLayou
     clAjoute(clBloc, SAISIE, u"SAI_G", {20, 310}, {280, 24});
     clAjoute(clBloc, SAISIE, u"SAI_D", {310, 310}, {280, 24});
     ASSERT_TRUE(bMetAJour());
-    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
     for (const char16_t* psz : DEDANS) EXPECT_TRUE(bDedans(rcLa(psz), rcLa(BLOC))) << s8Bits(psz);
     EXPECT_GE(rcLa(DEDANS[1]).top, rcLa(DEDANS[0]).bottom);
 }
@@ -664,7 +660,6 @@ TEST_F(CFenetresSuivies, ButtonsStayBelowTheTableOfANewTabInANarrowLayout)
         clAjoute(clVolet, TABLE, u"TABLE_O", {X + 12, Y + 40}, {taille.cx - 2 * X - 24, 110}));
     stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clVolet, BOUTON, u"BTN_O", {X + 12, Y + 160}, {100, 24}));
     ASSERT_TRUE(bMetAJour());
-    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
     EXPECT_LE(rcLa(u"ONG").right, ETROIT - X);
     EXPECT_GE(rcLa(u"ONG.BTN_O").top, rcLa(u"ONG.TABLE_O").bottom);
     EXPECT_LE(rcLa(u"ONG.BTN_O").bottom, rcLa(u"ONG").bottom);

@@ -97,6 +97,17 @@ protected:
         clFenetre.clGetAgencements().bSelectionneAgencementIndice(0);
     }
 
+    // The box of the template, which becomes high, with a table that follows its height.
+    CEBase& clBoiteAvecTable(int yTable, int nHauteurTable)
+    {
+        CEBase& clBoite = clDuModele(u"SC_Boite");
+        const POINT pt = clBoite.GetPosition();
+        Place(clBoite, {pt.x, pt.y, pt.x + 200, pt.y + 300});
+        stANCRAGE{ANCRAGE_HAUTEUR}.Ecrit(
+            clAjoute(clBoite, TABLE, u"TABLE_A", {pt.x + 10, pt.y + yTable}, {180, nHauteurTable}));
+        return clBoite;
+    }
+
     std::mt19937 m_clHasard;
     int m_nSerie = 0;
 };
@@ -435,7 +446,6 @@ TEST_F(CModelesSuivis, WhatLiesBelowAnInstanceThatGrowsGoesDownInAnotherLayout)
     clAjoute(*m_pclDoc->pGetElementRacine(), SAISIE, DESSOUS, {10, 400});
     ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
     m_pclDoc->pGetElementRacine()->clGetAgencements().DissociePosition(cl(DESSOUS));
-    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
     const RECT rc = rcLa(INSTANCE);
     DansAgencement(1, [&] { cl(DESSOUS).Deplace({rc.left, rc.bottom + 5}); });
     const SIZE taille = clSupport().GetTaille();
@@ -469,7 +479,6 @@ TEST_F(CModelesSuivis, WhatATemplateChangesKeepsItsOrderInEachLayout)
                              *NEUF = u"CMOD_A.BTN_Neuf";
     CreeModele();
     ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
-    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
     for (const char16_t* psz : {DEUX, BOITE})
         m_pclDoc->pGetElementRacine()->clGetAgencements().DissociePosition(cl(psz));
     DansAgencement(1, [&] { cl(BOITE).Deplace({rcLa(DEUX).left, rcLa(DEUX).bottom + 6}); });
@@ -513,7 +522,6 @@ TEST_F(CModelesSuivis, RowsOfANarrowerLayoutGoDownTogetherAndWhatBecomesTooWideG
     CAgencementEdManager& clAgencements = m_pclDoc->pGetElementRacine()->clGetAgencements();
     clAgencements.DissocieTaille(cl(u"CMOD_A"));
     clAgencements.DissociePosition(cl(DEUX));
-    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
     DansAgencement(1, [&] {
         cl(u"CMOD_A").ModifieTaille({200, cl(u"CMOD_A").GetTaille().cy}, false);
         cl(DEUX).Deplace({cl(UN).GetRect().right + 10, cl(UN).GetPosition().y});
@@ -540,7 +548,6 @@ TEST_F(CModelesSuivis, WhatATemplateAddsOrTakesAwayIsReadInTheSameOrderInANarrow
     ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
     m_pclDoc->pGetElementRacine()->clGetAgencements().DissocieTaille(cl(u"CMOD_A"));
     DansAgencement(1, [&] { cl(u"CMOD_A").ModifieTaille({200, cl(u"CMOD_A").GetTaille().cy}, false); });
-    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
     const SIZE taille = clSupport().GetTaille();
     const int y = static_cast<int>(taille.cy);
     Place(clSupport(), {0, 0, taille.cx, taille.cy + 80});
@@ -618,7 +625,6 @@ TEST_F(CModelesSuivis, SumsStayTogetherInANarrowerLayoutWhateverATemplatePutsBes
     AjouteEtroit(100);
     stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clSupport(), SAISIE, u"SAI_Acompte", {0, 200}, {130, 24}));
     ASSERT_TRUE(bMetAJour());
-    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
     EXPECT_LE(rcLa(u"CMOD_A.SAI_Acompte").bottom, rcLa(u"CMOD_A.SAI_HT").top);
 }
 
@@ -630,7 +636,6 @@ TEST_F(CModelesSuivis, ANarrowBlockGrowsForWhatATemplateAddsAndPushesWhatLiesBel
     CAgencementEdManager& clAgencements = m_pclDoc->pGetElementRacine()->clGetAgencements();
     clAgencements.DissocieTaille(cl(BOITE));
     clAgencements.DissociePosition(cl(DEUX));
-    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
     DansAgencement(1, [&] {
         const RECT rc = cl(BOITE).GetRect();
         cl(BOITE).ModifieTaille({110, rc.nHauteur()}, false);
@@ -650,13 +655,10 @@ TEST_F(CModelesSuivis, ATableInAControlMakesRoomForWhatATemplateAddsAboveItInEac
 {
     constexpr const char16_t *TABLE_A = u"CMOD_A.SC_Boite.TABLE_A", *NEUF = u"CMOD_A.SC_Boite.BTN_Neuf";
     CreeModele();
-    CEBase& clBoite = clDuModele(u"SC_Boite");
+    CEBase& clBoite = clBoiteAvecTable(80, 200);
     const POINT pt = clBoite.GetPosition();
-    Place(clBoite, {pt.x, pt.y, pt.x + 200, pt.y + 300});
-    stANCRAGE{ANCRAGE_HAUTEUR}.Ecrit(clAjoute(clBoite, TABLE, u"TABLE_A", {pt.x + 10, pt.y + 80}, {180, 200}));
     ASSERT_TRUE(bMetAJour());
     ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
-    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
     CAgencementEdManager& clAgencements = m_pclDoc->pGetElementRacine()->clGetAgencements();
     clAgencements.DissociePosition(cl(TABLE_A));
     clAgencements.DissocieTaille(cl(TABLE_A));
@@ -673,15 +675,12 @@ TEST_F(CModelesSuivis, ATableTakesTheRoomOfARowThatIsGoneBelowItInANarrowerLayou
 {
     constexpr const char16_t *TABLE_A = u"CMOD_A.SC_Boite.TABLE_A", *BAS = u"CMOD_A.SC_Boite.BTN_Bas";
     CreeModele();
-    CEBase& clBoite = clDuModele(u"SC_Boite");
+    CEBase& clBoite = clBoiteAvecTable(45, 180);
     const POINT pt = clBoite.GetPosition();
-    Place(clBoite, {pt.x, pt.y, pt.x + 200, pt.y + 300});
-    stANCRAGE{ANCRAGE_HAUTEUR}.Ecrit(clAjoute(clBoite, TABLE, u"TABLE_A", {pt.x + 10, pt.y + 45}, {180, 180}));
     for (const auto& [psz, y] : {std::pair(u"BTN_Milieu", 235), {u"BTN_Bas", 266}})
         stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clBoite, BOUTON, psz, {pt.x + 10, pt.y + y}));
     ASSERT_TRUE(bMetAJour());
     ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
-    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
     CAgencementEdManager& clAgencements = m_pclDoc->pGetElementRacine()->clGetAgencements();
     for (const char16_t* psz : {TABLE_A, BAS}) clAgencements.DissociePosition(cl(psz));
     clAgencements.DissocieTaille(cl(TABLE_A));
@@ -714,7 +713,6 @@ TEST_F(CModelesSuivis, ALabelThatATemplateMakesLongerGoesOnInTheNextLineOfANarro
     ASSERT_TRUE(bMetAJour());
     Change(clTitre, PROP_LIBELLE, CAny(u"Too long for a layout as narrow as that"));
     ASSERT_TRUE(bMetAJour());
-    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
     EXPECT_LE(rcLa(TITRE).right, rcLa(u"CMOD_A").right);
     EXPECT_GE(rcLa(TITRE).nHauteur(), 26) << "two lines";
     EXPECT_LE(rcLa(TITRE).bottom, rcLa(DESSOUS).top);
@@ -759,7 +757,6 @@ TEST_F(CModelesSuivis, AFrameSurroundsTheSameControlsInANarrowerLayout)
     for (int i = 0; i < 2; ++i)
         clAjoute(clSupport(), BOUTON, DEDANS[i] + 7, {10 + i * 150, static_cast<int>(taille.cy) + 25}, {120, 24});
     ASSERT_TRUE(bMetAJour());
-    const auto rcLa = [&](const char16_t* psz) { return DansAgencement(1, [&] { return cl(psz).GetRect(); }); };
     for (const char16_t* psz : DEDANS) EXPECT_TRUE(bDedans(rcLa(psz), rcLa(CADRE))) << s8Bits(psz);
     EXPECT_FALSE(bSeCroisent(rcLa(DEDANS[0]), rcLa(DEDANS[1])));
 }
