@@ -395,3 +395,23 @@ TEST_F(CGeometrieModifiee, TheWindowChangesSizeWithWhatIsAnchoredInIt)
     EXPECT_EQ(clFenetre().GetTaille().cx, 400);
     EXPECT_FALSE(pclDepuisScript(u"ChangeTailleFenetre(400,300)"));
 }
+
+TEST_F(CGeometrieModifiee, AnchoredControlsWaitForAnEdgeThatHasNotReachedThemAll)
+{
+    constexpr int DROITE = 4, DEHORS = 50;
+    for (CEBase* pcl : {m_pclA, m_pclB}) {
+        pcl->bEcritProp(PROP_AUTOEXTENSION, DROITE);
+        pcl->bEcritProp(PROP_TAUXANCRAGEDROITE, 1000);
+    }
+    const SIZE taille = clFenetre().GetTaille();
+    const LONG xA = clFenetre().pGetFenetreVivante()->GetTailleClient().cx + DEHORS - m_pclA->GetTaille().cx,
+               xB = m_pclB->GetPosition().x;
+    m_pclA->Deplace({xA, 20});
+    for (const auto& [nPlus, nSuivi] : {std::pair(40, 0), {80, 30}, {-10, -10}}) {
+        ASSERT_TRUE(
+            bVerifie(std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + nPlus, taille.cy}, TAILLEFENETRE_ANCRE)));
+        EXPECT_EQ(m_pclA->GetPosition().x, xA + nSuivi);
+        EXPECT_EQ(m_pclB->GetPosition().x, xB + nSuivi);
+        m_pclDoc->Annule(1);
+    }
+}

@@ -137,6 +137,15 @@ public:
         st.tabDonnes = tab;
     }
 
+    // Where its right and its lower side would be without any limits.
+    POINT GetFin(const IObjetVivant& clChamp) const
+    {
+        stANCREVIVANTE st = stGet(qwCleVivante(clChamp));
+        st.Constate(tabLit(clChamp));
+        return {static_cast<LONG>((st.tabExacts[0] + st.tabExacts[2]) / 1000),
+                static_cast<LONG>((st.tabExacts[1] + st.tabExacts[3]) / 1000)};
+    }
+
     // The width of a column in thousandths, as it would be if its table had room for all of them.
     std::int64_t nGetLargeurExacte(const IObjetVivant& clColonne) const
     {

@@ -2,9 +2,12 @@
 
 #include "editing/layers/selection_view.h"
 #include "editing/layers/window_handle_layer.h"
+#include "elements/base/anchored_children.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/properties/anchoring_values.h"
+#include "elements/window/anchor_memory.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
 #include "modifications/common/selected_elements.h"
@@ -25,6 +28,36 @@ namespace {
 const CDeclareFoncUtil<CChangeTailleFenetre> s_clDeclaration(u"ChangeTailleFenetre");
 
 constexpr int s_tabPropLimites[] = {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX};
+
+// Bars at the edges and bands of a template.
+bool bTientAuCadre(const CEBase& cl) { return bSuitBord(cl) || cl.bDrapeauxEgalCinq(); }
+
+// What follows the edges waits until they have reached all of it: that is how far they go alone.
+SIZE GetAttente(const CEFenetre& clFenetre, SIZE plus)
+{
+    constexpr int TOUT = 1000;
+    const CAncresVivantes* pclAncres = pGetAncres(clFenetre);
+    if (!pclAncres) return {};
+    SIZE fin = clFenetre.pGetFenetreVivante()->GetTailleClient();
+    const SIZE client = fin;
+    for (const CEBase* pcl : tabGetEnfants(clFenetre)) {
+        const IObjetVivant* pclVivant = pcl->pGetObjetAssocie();
+        if (!pclVivant || bTientAuCadre(*pcl)) continue;
+        const auto tabTaux = CAncresVivantes::tabGetTaux(*pclVivant, {1, 1});
+        const POINT pt = pclAncres->GetFin(*pclVivant);
+        if (tabTaux[0] + tabTaux[2] == TOUT) fin.cx = std::max(fin.cx, pt.x);
+        if (tabTaux[1] + tabTaux[3] == TOUT) fin.cy = std::max(fin.cy, pt.y);
+    }
+    return {std::clamp<LONG>(plus.cx, 0, fin.cx - client.cx), std::clamp<LONG>(plus.cy, 0, fin.cy - client.cy)};
+}
+
+void Attend(CEFenetre& clFenetre, SIZE attente)
+{
+    if (attente == SIZE{}) return;
+    AncreEnfants(clFenetre, {-attente.cx, -attente.cy});
+    for (CEBase* pcl : tabGetEnfants(clFenetre))
+        if (bTientAuCadre(*pcl)) pcl->AppliqueAncrage(attente.cx, attente.cy);
+}
 } // namespace
 
 bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
@@ -44,11 +77,15 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
         m_clGeometrie.Memorise(*clFenetre.pGetEnfantBase(i), m_dwOptions & TAILLEFENETRE_ANCRE);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids());
 
-    GardeAutresAgencements(clDoc);
+    const SIZE attente = m_dwOptions & TAILLEFENETRE_ANCRE
+                             ? GetAttente(clFenetre, {m_taille.cx - tailleAvant.cx, m_taille.cy - tailleAvant.cy})
+                             : SIZE{};
+    GardeAutresAgencements(clDoc, m_dwOptions & TAILLEFENETRE_ANCRE && attente == SIZE{});
     if (m_dwOptions & TAILLEFENETRE_ANCRE && m_taille.cx < tailleAvant.cx && clFenetre.clGetAgencements().nGetNb() > 1)
         Retrecit(clDoc);
     else
         clFenetre.ModifieTaille(m_taille, m_dwOptions & TAILLEFENETRE_ANCRE);
+    Attend(clFenetre, attente);
     if (m_dwOptions & TAILLEFENETRE_ANCRE) ApresExecution(clDoc);
     const SIZE taille = clFenetre.GetTaille();
     const SIZE difference{taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy};
@@ -68,7 +105,7 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
 // Going to another layout, what is anchored follows the difference between the sizes. What stays here while the window
 // grows would shrink there. Columns that got too narrow to follow their table don't find back. Where only the frame
 // changes, or all layouts do, there is no difference to follow.
-void CChangeTailleFenetre::GardeAutresAgencements(CDocFenetre& clDoc)
+void CChangeTailleFenetre::GardeAutresAgencements(CDocFenetre& clDoc, bool bSuivent)
 {
     const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     if (!clFenetre.clGetAgencements().bAAgencements() || m_dwOptions & (TAILLEFENETRE_CADRE | TAILLEFENETRE_TOUS))
@@ -76,8 +113,7 @@ void CChangeTailleFenetre::GardeAutresAgencements(CDocFenetre& clDoc)
     InitMode(clDoc, MODE_DISSOCIE);
     CListeElementsBase tab;
     AjouteAncres(clFenetre, tab);
-    if (m_dwOptions & TAILLEFENETRE_ANCRE)
-        std::erase_if(tab, [](CEBase* pcl) { return !pcl->pCastCEColonneDeTable(); });
+    if (bSuivent) std::erase_if(tab, [](CEBase* pcl) { return !pcl->pCastCEColonneDeTable(); });
     for (int i = 0; (m_dwOptions & TAILLEFENETRE_DECALE) && i < clFenetre.nGetNbEnfants(); ++i)
         tab.push_back(clFenetre.pGetEnfantBase(i));
     TailleSelection(clDoc, tab);

@@ -38,7 +38,7 @@ public:
     eREJEU nPrepareRejeu(CDocument* pclDoc, CView* pclVue, CReplayFoncUtil& clRejoueur) override;
 
 private:
-    void GardeAutresAgencements(CDocFenetre& clDoc);
+    void GardeAutresAgencements(CDocFenetre& clDoc, bool bSuivent);
     void Retrecit(CDocFenetre& clDoc);
     void Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE difference) const;
     bool bEchange(CDocument* pclDoc, CView* pclVue);
