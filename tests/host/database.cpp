@@ -231,6 +231,10 @@ TEST_F(CBase, RowsAreChosenBeforeTheyAreCounted)
          {.sOrdre = u"Nom", .sFiltre = u"Ville = 'Strasbourg'"},
          u"Aubert Frères|École du Parc|Fleurs d'Alsace"},
         {u"Client", {.sFiltre = u"Ville = 'Toul' -- only"}, u"Garage Humbert"},
+        {u"Client",
+         {.sFiltre = u"DateInscription BETWEEN '20190304' AND '20210630' AND CodePostal <> '67000000'"},
+         u"Aubert Frères|Boulangerie Colin|Cabinet Durand"},
+        {u"Client", {.sFiltre = u"strftime('%Y%m%d', DateInscription) = '20201118'"}, u"Boulangerie Colin"},
         {u"Client", {.sFiltre = u"Ville = :sVille", .nNombre = 1}, u"Aubert Frères"}, // the code's own
         {u"Client", {.sFiltre = u"1); DELETE FROM Client; --", .nNombre = 1}, u"Aubert Frères"},
         {u"REQ_ClientsVille",

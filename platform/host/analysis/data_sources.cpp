@@ -55,8 +55,8 @@ constexpr struct
                      {"NVARCHAR", 39},
                      {"TEXT", 40},
                      {"CLOB", 40}};
-constexpr int TYPE_REEL = 7, TYPE_HEURE = 11, TYPE_DATEHEURE = 34, TYPE_DUREE = 35, TYPE_BOOLEEN = 37, TYPE_CHAINE = 39,
-              TYPE_MEMO = 40, TYPE_DECIMAL = 41;
+constexpr int TYPE_REEL = 7, TYPE_HEURE = 11, TYPE_DATE = 14, TYPE_DATEHEURE = 34, TYPE_DUREE = 35, TYPE_BOOLEEN = 37,
+              TYPE_CHAINE = 39, TYPE_MEMO = 40, TYPE_DECIMAL = 41;
 
 std::string sMajuscules(std::string s)
 {
@@ -378,6 +378,28 @@ std::string CSourceDonnees::sGetColonne(const CXYString& sRubrique)
     return s;
 }
 
+// Compared with a date, '20220101' is what fields return for '2022-01-01', which the database has.
+static std::string sAvecDates(CSourceDonnees& clSource, std::string sCondition)
+{
+    constexpr std::size_t MOIS = 5, JOUR = 8, AAAAMMJJ = 8; // with the quotation mark
+    int nDate = -1; // how deep in parentheses the last item is that was named, if it is a date
+    std::size_t nPlus = 0;
+    for (const stMOT& st : tabGetMots(sCondition)) {
+        const std::size_t n = st.nDebut + nPlus;
+        if (sCondition[n] != '\'') {
+            const int nRubrique = clSource.nCherche(sXYStringDepuisUTF8(st.sTexte.c_str()));
+            const int nType = nRubrique < 0 ? 0 : clSource.tabGetRubriques()[nRubrique].nType;
+            if (nRubrique >= 0) nDate = nType == TYPE_DATE || nType == TYPE_DATEHEURE ? st.nProfondeur : -1;
+        } else if (nDate >= 0 && st.nProfondeur >= nDate && st.sTexte.size() == AAAAMMJJ &&
+                   st.sTexte.find_first_not_of("0123456789") == st.sTexte.npos)
+        {
+            sCondition.insert(n + MOIS, "-").insert(n + JOUR, "-");
+            nPlus += 2;
+        }
+    }
+    return sCondition;
+}
+
 std::string CSourceDonnees::sGetOrdre(const stPARCOURSLIGNES& stParcours)
 {
     std::vector<std::string> tabColonnes;
@@ -423,7 +445,7 @@ std::vector<std::vector<CXYString>> CSourceDonnees::tabGetLignes(const std::vect
                                                std::to_string(stParcours.nNombre),
                                            bEcrit);
     };
-    std::string sFiltre = s8Bits(stParcours.sFiltre.sGetChaine());
+    std::string sFiltre = sAvecDates(*this, s8Bits(stParcours.sFiltre.sGetChaine()));
     if (!sFiltre.empty()) {
         sFiltre = " WHERE (" + sFiltre + "\n)";
         const CRequeteSqlite clFiltrees = Prepare(sFiltre);
