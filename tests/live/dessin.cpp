@@ -3272,32 +3272,34 @@ TEST(DessinVivant, TheSwitchOfPhonesHasTheColoursOfItsBox)
 // What comes to the same is written alike: times have 60 minutes, and a date that was added to another is none.
 TEST(DessinVivant, ResultsBelowAColumnAreOfItsKind)
 {
-    constexpr int DATE = 2, HEURE = 3, SOMME = 1, MINIMUM = 8;
+    constexpr int NOMBRE = 1, DATE = 2, HEURE = 3, SOMME = 1, MOYENNE = 2, MINIMUM = 8;
     const struct
     {
         int nType;
         const char16_t *pszFormat, *pszMasque;
         int nCalcul;
         std::vector<const char16_t*> tabA, tabB;
+        const char16_t* pszMasqueB = pszMasque;
     } CAS[] = {{HEURE, u"HHMM", u"HH:MM", SOMME, {u"0730", u"0840"}, {u"0810", u"0800"}},
                {HEURE, u"HHMM", u"HH:MM", MINIMUM, {u"0730", u"0840"}, {u"0900", u"0730"}},
-               {DATE, u"AAAAMMJJ", u"JJ/MM/AAAA", SOMME, {u"20250102", u"20250103"}, {u"20260102", u"20260109"}}};
+               {DATE, u"AAAAMMJJ", u"JJ/MM/AAAA", SOMME, {u"20250102", u"20250103"}, {u"20260102", u"20260109"}},
+               {NOMBRE, u"", u"9 999 €", MOYENNE, {u"1000", u"1001"}, {u"1000", u"1001"}, u"9 999,99 €"}};
     for (const auto& st : CAS) {
-        const auto tabPixels = [&](const std::vector<const char16_t*>& tabValeurs) {
+        const auto tabPixels = [&](const std::vector<const char16_t*>& tabValeurs, const char16_t* pszMasque) {
             CMaquette clMaquette;
             IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, {10, 10, 290, 100});
             IObjetVivant& clN = clColonne(cl, u"N", 250, TYPE_SAISIE, u"");
             IObjetVivant& clContenu = *clN.pGet(eListeVivante::CONTENU, 0);
             clContenu.bEcritPropriete(PROP_TYPESAISIE, CAny(st.nType));
             clContenu.bEcritPropriete(PROP_FORMATMEMORISE, CAny(st.pszFormat));
-            clContenu.bEcritPropriete(PROP_MASQUESAISIE, CAny(st.pszMasque));
+            clContenu.bEcritPropriete(PROP_MASQUESAISIE, CAny(pszMasque));
             clN.FixeReglage(PROP_ATTTYPECALCUL, st.nCalcul);
             cl.FixeReglage(PROP_ATTMODEAFFCALCUL, 2);
             for (const char16_t* psz : tabValeurs) CMaquette::clAjouteDans(clN, eListeVivante::ITEMS, psz);
             const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
             return clPhoto.tabEn({12, 82, 280, 96});
         };
-        EXPECT_EQ(tabPixels(st.tabA), tabPixels(st.tabB)) << st.nType << " " << st.nCalcul;
+        EXPECT_EQ(tabPixels(st.tabA, st.pszMasque), tabPixels(st.tabB, st.pszMasqueB)) << st.nType << " " << st.nCalcul;
     }
 }
 

@@ -1005,7 +1005,11 @@ CXYString sCalcule(const CObjetVivant& clColonne, int nCalcul)
     const CXYString sColonne = sDansColonne(pclContenu, s);
     // The average of whole numbers seldom is one.
     const bool bArrondie = nCalcul == MOYENNE && bLitNombre(sColonne, d) && d == std::round(d) && d != dResultat;
-    return bArrondie ? sAfficheMasque(u"9 999,99", s) : sAfficheMasque({}, sColonne);
+    if (!bArrondie) return sAfficheMasque({}, sColonne);
+    std::u16string sMasque = pclContenu->sProp(PROP_MASQUESAISIE).sGetChaine();
+    const std::size_t nFin = sMasque.rfind(u'9') + 1;
+    sMasque.insert(nFin, sMasque.find(u',') < nFin ? u".99" : u",99");
+    return sAfficheMasque(nFin ? sMasque.c_str() : u"9 999,99", s);
 }
 
 // What is drawn inside the table's frame.
