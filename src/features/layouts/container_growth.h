@@ -1,5 +1,6 @@
 #pragma once
-// A container becomes larger in a layout for what comes into it there, as far as it can.
+// A container becomes larger in a layout for what comes into it there, as far as it can, or lower for what comes beside
+// it.
 
 #include "platform/windows/types.h"
 
@@ -7,6 +8,10 @@ class CEBase;
 
 // The control that grows with it, such as the tab control around a pane; none for those that keep their size.
 CEBase* pGetQuiGrandit(CEBase& clConteneur);
+
+// By how much a control may become lower: some lines of a list are still seen, a picture keeps its size, and what a
+// container holds stays whole.
+LONG nGetJeu(const CEBase& cl);
 
 class CCroissance
 {

@@ -3,8 +3,7 @@
 #include "base/drawing/nested_rectangles.h"
 #include "base/values/plane_numbers.h"
 #include "elements/containers/panels/plane_container.h"
-#include "elements/containers/tables/table_element_base.h"
-#include "elements/properties/anchoring_values.h"
+#include "features/layouts/container_growth.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/free_place.h"
 #include "features/layouts/kept_rows.h"
@@ -20,8 +19,6 @@
 #include <utility>
 
 namespace {
-constexpr LONG HAUTEUR_LISTE = 5 * MARGE; // at least: its title and some lines
-
 using CElements = std::vector<CEBase*>;
 
 // Those of the template in one container, from top to bottom: what lies near another control is soon found.
@@ -145,35 +142,6 @@ LONG nDescendent(const CElements& tabPropres, const CVoisins& clAutres,
     for (const stRANG& st : tabRangs)
         if (st.rcLaAvant.bottom <= yFin) nManque = std::max(nManque, st.pcl->GetRect().bottom - yFin);
     return nManque;
-}
-
-LONG nGetJeu(const CEBase& cl);
-
-// What a container or pane holds stays whole when it becomes so much lower. Its lists follow it where they are
-// anchored.
-LONG nGetJeuDedans(const CEBase& clConteneur)
-{
-    const std::vector<CEBase*> tab = tabGetEnfants(clConteneur);
-    const auto nBits = [](const CEBase& cl) { return stANCRAGE::stLit(cl).nBits & (ANCRAGE_BAS | ANCRAGE_HAUTEUR); };
-    LONG yBas = rcGetClient(clConteneur).bottom, nJeu = SANS_LIMITE;
-    for (const CEBase* pcl : tab)
-        if (pcl->bEstChamp() && nBits(*pcl) == ANCRAGE_BAS) yBas = std::min(yBas, pcl->GetPosition().y);
-    for (const CEBase* pcl : tab)
-        if (!pcl->bEstChamp())
-            nJeu = std::min(nJeu, nGetJeuDedans(*pcl));
-        else if (const int n = nBits(*pcl); n != ANCRAGE_BAS)
-            nJeu = std::min(nJeu, n == ANCRAGE_HAUTEUR ? nGetJeu(*pcl)
-                                                       : yBas - pcl->GetRect().bottom - stGetEspacement(false).nEcartY);
-    return nJeu;
-}
-
-// By how much it may be lower: a list goes on below its edge, as long as some of its lines are seen.
-LONG nGetJeu(const CEBase& cl)
-{
-    const LONG nJeu = std::max<LONG>(cl.GetTaille().cy - HAUTEUR_LISTE, 0);
-    if (!nJeu || !bFond(cl) || cl.pCastCEChampTableBase()) return nJeu;
-    const int nType = cl.nGetTypeElement();
-    return nType == TYPE_ONGLET || nType == TYPE_SUPERCHAMP ? std::clamp<LONG>(nGetJeuDedans(cl), 0, nJeu) : 0;
 }
 
 void EtendVersBas(CEBase& cl, LONG yFin, const CVoisins& clAutres)
