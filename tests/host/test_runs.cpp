@@ -44,6 +44,7 @@
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
+#include "platform/live/interface/window_opening.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/live/objects/live_object_impl.h"
 #include "view/document/test_run_changes.h"
@@ -930,14 +931,35 @@ TEST_F(TestRuns, TheirUsersSizeThemAndAnchoredControlsFollow)
 
 TEST_F(TestRuns, MaximisedOnesFillTheirViewFromTheStart)
 {
-    constexpr int MAXIMISEE = 4;
-    pGetDoc()->pGetElementRacine()->bEcritProp(PROP_ATTMODEOUVREDESKTOP, MAXIMISEE);
+    pGetDoc()->pGetElementRacine()->bEcritProp(PROP_ATTMODEOUVREDESKTOP, OUVERTURE_MAXIMISEE);
     EXPECT_EQ(sExecute("SauveFenetre()\nGoFenetre()"), "");
     auto* pclVue = m_pclApplication->pGetVueActive();
     RECT rc;
     pclVue->GetClientRect(&rc);
     EXPECT_EQ(static_cast<CDocExecution*>(pclVue->GetDocument())->pGetFenetre()->GetTaille(),
               (SIZE{rc.right, rc.bottom}));
+}
+
+TEST_F(TestRuns, TheyOpenWhereTheirWindowSays)
+{
+    EXPECT_EQ(sExecute("ChangeTailleFenetre(Size(200,120), 0)"), "");
+    const auto GetPlace = [&](int nMode, POINT pt) {
+        CEBase& clFenetre = *pGetDoc()->pGetElementRacine();
+        for (const auto& [nId, n] : {std::pair(PROP_ATTMODEOUVREDESKTOP, nMode), std::pair(PROP_XINITIAL, pt.x),
+                                     std::pair(PROP_YINITIAL, pt.y)})
+            clFenetre.bEcritProp(nId, n);
+        EXPECT_EQ(sExecute("SauveFenetre()\nGoFenetre()"), "");
+        CFrameWnd& clCadre = *m_pclApplication->pGetVueActive()->GetParentFrame();
+        RECT rc, rcZone;
+        clCadre.GetWindowRect(&rc);
+        clCadre.GetParent()->GetClientRect(&rcZone);
+        clCadre.GetParent()->ScreenToClient(&rc);
+        const POINT ptCentre{rcZone.right - rc.left - rc.right, rcZone.bottom - rc.top - rc.bottom};
+        EXPECT_EQ(sExecute("Touche('Esc')"), "");
+        return nMode == OUVERTURE_ECRAN ? POINT{rc.left, rc.top} : POINT{ptCentre.x / 2, ptCentre.y / 2};
+    };
+    EXPECT_EQ(GetPlace(OUVERTURE_ECRAN, {40, 60}), (POINT{40, 60}));
+    EXPECT_EQ(GetPlace(OUVERTURE_CENTREECRAN, {40, 60}), POINT{});
 }
 
 TEST_F(TestRuns, TheGripSizesThemAndAnchoredColumnsFollow)
