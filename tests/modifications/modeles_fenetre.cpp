@@ -490,6 +490,36 @@ TEST_F(CFenetresSuivies, AListOfTheTemplateGrowsNoFurtherThanToTheirOwnRowsWhere
     }
 }
 
+TEST_F(CFenetresSuivies, AreAsLargeAsWhatTheyHoldNeeds)
+{
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const auto Change = [this](CDocFenetre& clDoc, LONG n) {
+        const SIZE taille = clDoc.pGetElementRacine()->GetTaille();
+        ASSERT_TRUE(bFait<CChangeTailleFenetre>(clDoc, SIZE{taille.cx + n, taille.cy + n}, 0U));
+    };
+    const auto rcAuCoin = [](const CEFenetre& cl) {
+        const RECT rc = cl.GetRectLocal();
+        return RECT{rc.right - 100, rc.bottom - 40, rc.right - 20, rc.bottom - 16};
+    };
+    const auto VerifieVu = [&](const char16_t* psz) {
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_TRUE(bDedans(cl(psz).GetRect(), clFenetre.GetRectLocal())) << s8Bits(psz);
+    };
+    clAjoute(clFenetre, SAISIE, u"SAI_Coin", {0, 0});
+    Place(cl(u"SAI_Coin"), rcAuCoin(clFenetre));
+    Change(*m_pclModele, -100);
+    VerifieVu(u"SAI_Coin");
+    Change(*m_pclDoc, 20); // which it keeps from now on
+    Change(*m_pclModele, 300);
+    Place(clAjoute(clRacine(), BOUTON, u"BTN_Coin", {0, 0}), rcAuCoin(clRacine()));
+    VerifieVu(u"BTN_Coin");
+    Change(*m_pclDoc, -100); // somebody wants them cut
+    const SIZE taille = clFenetre.GetTaille();
+    Change(*m_pclModele, 1);
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clFenetre.GetTaille(), taille);
+}
+
 TEST_F(CFenetresSuivies, ANewBlockOfTheTemplateShowsAllThatItHoldsInANarrowLayout)
 {
     constexpr const char16_t *BLOC = u"SC_Neuf", *DEDANS[] = {u"SC_Neuf.SAI_G", u"SC_Neuf.SAI_D"};
