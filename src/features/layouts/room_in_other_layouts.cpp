@@ -301,7 +301,7 @@ bool CPlaceAilleurs::bRamene(CEFenetre& clFenetre, const CListeElementsBase& tab
     m_pclCedees = clManager.pclGetPlacesCedees();
     const CListeElementsBase tabAppauvris = pclAvant ? pclAvant->tabGetAppauvris(clFenetre) : CListeElementsBase();
     if (tabVenus.empty() && tabGrandis.empty() && tabAppauvris.empty()) return false;
-    OublieCedees(clFenetre);
+    OublieArrangees(clFenetre);
     Agrandit(clFenetre, tabVenus);
     // Outer ones first: what they hold has to know their size.
     std::map<std::pair<int, CEBase*>, CListeElementsBase> tabConteneurs;
@@ -359,20 +359,13 @@ bool CPlaceAilleurs::bRamene(CEFenetre& clFenetre, const CListeElementsBase& tab
         tabSuivis.push_back(CConteneurSuivi::pCreeGrandi(st, tabGetPousses(*st.pcl->pGetParentBase(), st.pcl)));
     const std::pair<int, const CListeElementsBase&> PLACES[] = {{PROP_XINITIAL, tabBougent},
                                                                 {PROP_LARGEURINITIALE, tabSuivent}};
-    const auto tabLit = [&] {
-        std::vector<stGARDEE> tab;
-        const auto Lit = [&](int nId, const CListeElementsBase& tabDe) {
-            for (auto& st : CSurcharge::tabLitSurcharges(clFenetre, tabDe, nId))
-                tab.push_back({qwCle(*st.pclElement), std::move(st)});
-        };
-        for (const auto& [nId, tabDe] : PLACES) Lit(nId, tabDe);
-        Lit(PROP_AUTOEXTENSION, tabSuivent);
-        return tab;
-    };
-    m_tabAvant = tabLit();
+    m_tabAvant = tabLit(clFenetre, tabBougent, tabSuivent);
+    CListeElementsBase tabSansPlace = tabVenus; // of their own there
+    std::erase_if(tabSansPlace, [&](const CEBase* pcl) { return clManager.bEstDissociee(*pcl, PROP_XINITIAL); });
     CListeSubAgencement tabPropres;
     for (const auto& [nId, tabDe] : PLACES) CSurcharge::bPrepareSurcharges(clFenetre, tabDe, nId, tabPropres);
     CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
+    const CValeursPropres tabDebut = tabLit(clFenetre, tabBougent, tabSuivent);
     CAncragesVenus clAncrages(clFenetre, tabVenus);
     CHauteurs tabHauteurs;
     for (CEBase* pcl : tabGetEnfants(clFenetre)) tabHauteurs.emplace_back(pcl, pcl->GetTaille().cy);
@@ -397,27 +390,36 @@ bool CPlaceAilleurs::bRamene(CEFenetre& clFenetre, const CListeElementsBase& tab
             bGrandit |= bAgrandit(clFenetre, yFin, nMarge, tabHauteurs);
         }
     }
-    const CListeSubAgencement tabPartages = tabPropres;
     // One that becomes higher for what lies below the others doesn't stretch them.
     if (bGrandit)
         std::erase_if(tabPropres, [&](const auto& st) { return std::ranges::count(tabAncres, st.pclElement); });
     clAncrages.Reassocie(tabPropres);
-    m_tabApres = tabLit();
-    if (!pclAvant && tabGrandis.empty()) NoteCedees(clManager, tabVenus, tabPartages);
+    m_tabApres = tabLit(clFenetre, tabBougent, tabSuivent);
+    if (!pclAvant && tabGrandis.empty()) NoteCedees(clManager, tabSansPlace, tabDebut);
     return true;
 }
 
-static CListeSubAgencement tabRetrouve(const CEFenetre& clFenetre, const auto& tabGardees)
+CValeursPropres CPlaceAilleurs::tabLit(CEFenetre& clFenetre, const CListeElementsBase& tabPlaces,
+                                       const CListeElementsBase& tabTailles)
 {
-    if (tabGardees.empty()) return {};
-    std::unordered_map<std::uint64_t, CEBase*> tabElements;
-    for (const auto& cl : tabGardees) tabElements.emplace(cl.qwElement, nullptr);
-    for (int i = 0; CEBase* pcl = clFenetre.pGetObjet()->pGetElement(i); ++i)
-        if (const auto it = tabElements.find(qwCle(*pcl)); it != tabElements.end() && bGardeParAgencement(pcl))
-            it->second = pcl;
+    CValeursPropres tab;
+    const std::pair<int, const CListeElementsBase&> GROUPES[] = {
+        {PROP_XINITIAL, tabPlaces}, {PROP_LARGEURINITIALE, tabTailles}, {PROP_AUTOEXTENSION, tabTailles}};
+    for (const auto& [nId, tabDe] : GROUPES)
+        for (auto& st : CSurcharge::tabLitSurcharges(clFenetre, tabDe, nId))
+            tab.emplace(std::tuple(st.qwAgencement, qwCle(*st.pclElement), st.nId), std::move(st.clValeur));
+    return tab;
+}
+
+CListeSubAgencement CPlaceAilleurs::tabRetrouve(const CEFenetre& clFenetre, const CValeursPropres& tabValeurs)
+{
+    const CElementsParCle tabElements = tabGetParCle(clFenetre);
     CListeSubAgencement tab;
-    for (const auto& [qwElement, st] : tabGardees)
-        if (CEBase* pcl = tabElements[qwElement]) tab.emplace_back(st).pclElement = pcl;
+    for (const auto& [cle, clValeur] : tabValeurs) {
+        const auto& [qwAgencement, qwElement, nId] = cle;
+        if (const auto it = tabElements.find(qwElement); it != tabElements.end())
+            tab.push_back({it->second, nId, clValeur, qwAgencement});
+    }
     return tab;
 }
 
