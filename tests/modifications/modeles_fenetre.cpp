@@ -468,6 +468,39 @@ TEST_F(CFenetresSuivies, ARowOfTheirOwnGoesDownForOneOfTheTemplateAndTheListOrTa
     }
 }
 
+TEST_F(CFenetresSuivies, BecomeHigherForWhatNothingElseCanMakeRoomFor)
+{
+    constexpr LONG X = 24, Y = 160;
+    constexpr const char16_t *PROPRES[] = {u"SAI_Propre", u"ONG_Propre"}, *NEUVE = u"SAI_Neuve", *BAS = u"BTN_Bas";
+    OteLesSiens();
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const LONG yBas = clFenetre.GetRectLocal().bottom - 40;
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clRacine(), BOUTON, BAS, {X, yBas}));
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(clFenetre, SAISIE, PROPRES[0], {X, Y}, {426, 24});
+    CEBase& clOnglet = clAjoute(clFenetre, ONGLET, PROPRES[1], {X, Y + 36}, {426, yBas - Y - 46});
+    clAjoute(*clOnglet.pGetEnfantBase(0), SAISIE, u"SAI_Dedans", {X + 12, yBas - 40}, {200, 24});
+    clAjoute(clRacine(), SAISIE, NEUVE, {X, Y}, {426, 24});
+    const auto VerifieOrdre = [&] {
+        ASSERT_TRUE(bMetAJour());
+        const CEBase* pclAvant = nullptr;
+        for (const char16_t* psz : {NEUVE, PROPRES[0], PROPRES[1], BAS}) {
+            EXPECT_TRUE(!pclAvant || cl(psz).GetRect().top > pclAvant->GetRect().bottom) << s8Bits(psz);
+            pclAvant = &cl(psz);
+        }
+        EXPECT_GT(clFenetre.GetRectLocal().bottom, pclAvant->GetRect().bottom);
+        EXPECT_LT(cl(u"ONG_Propre.SAI_Dedans").GetRect().bottom, cl(PROPRES[1]).GetRect().bottom);
+        const CEtat tabApres = tabEtat();
+        ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
+        EXPECT_TRUE(tabEtat() == tabApres) << "the second time changes nothing";
+    };
+    VerifieOrdre();
+    ChangeFenetre(*m_pclModele, HAUTEUR, 200);
+    clAjoute(clRacine(), BOUTON, u"BTN_Dessous", {X + 200, yBas + 190});
+    VerifieOrdre();
+    EXPECT_LT(cl(u"BTN_Dessous").GetRect().bottom, clFenetre.GetRectLocal().bottom) << "what follows nothing is seen";
+}
+
 TEST_F(CFenetresSuivies, AListOfTheTemplateGrowsNoFurtherThanToTheirOwnRowsWhereTheWindowIsFull)
 {
     constexpr LONG X = 24, Y = 160;

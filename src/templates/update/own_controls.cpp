@@ -3,6 +3,7 @@
 #include "base/drawing/nested_rectangles.h"
 #include "base/values/plane_numbers.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/properties/anchoring_values.h"
 #include "features/layouts/container_growth.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/free_place.h"
@@ -14,8 +15,9 @@
 #include "templates/model/template_inheritance.h"
 
 #include <algorithm>
+#include <initializer_list>
+#include <iterator>
 #include <map>
-#include <tuple>
 #include <utility>
 
 namespace {
@@ -25,6 +27,7 @@ using CElements = std::vector<CEBase*>;
 class CVoisins
 {
 public:
+    CVoisins() = default;
     explicit CVoisins(CElements tab) : m_tab(std::move(tab))
     {
         std::ranges::sort(m_tab, {}, yHaut);
@@ -76,7 +79,7 @@ void PourChaqueConteneur(const CObjetFenetre& clObjet, const B& bPropre, const F
             tabPropres.push_back(pcl);
     }
     for (const auto& [cle, paire] : tab)
-        if (!paire.first.empty() && !paire.second.empty()) f(paire.first, CVoisins(paire.second));
+        if (!paire.first.empty() && !paire.second.empty()) f(paire.first, paire.second);
 }
 
 // What lies on a picture or frame of the window's own goes with it.
@@ -108,48 +111,22 @@ std::vector<stPORTE> tabSepare(CElements& tabPropres)
 }
 
 // Nobody sized it by hand: it goes on following its template.
-void Agrandit(CEBase& cl, LONG nPlus)
+void Agrandit(CEBase& cl, LONG nPlus, bool bAncre)
 {
-    cl.ModifieTaille({cl.GetTaille().cx, cl.GetTaille().cy + nPlus}, true);
+    cl.ModifieTaille({cl.GetTaille().cx, cl.GetTaille().cy + nPlus}, bAncre);
     if (CHeritage* pclHeritage = cl.pGetLienModele()) {
         const RECT& rc = pclHeritage->GetRectSauve();
         pclHeritage->FixeRectSauve({rc.left, rc.top, rc.right, rc.bottom + nPlus});
     }
 }
 
-// What is covered, with its row and what lies below it. Answers how much room they lack.
-LONG nDescendent(const CElements& tabPropres, const CVoisins& clAutres,
-                 const std::unordered_map<const CEBase*, LONG>& tabEcarts)
-{
-    std::vector<stRANG> tabRangs;
-    for (CEBase* pcl : tabPropres) {
-        const RECT rc = pcl->GetRect();
-        tabRangs.push_back({pcl, rc, rc, rc});
-    }
-    for (bool bEncore = true; bEncore;) {
-        bEncore = false;
-        for (CEBase* pcl : tabPropres)
-            while (const CEBase* pclAutre = clAutres.pCouvrant(*pcl)) {
-                const LONG y = pclAutre->GetRect().bottom + tabEcarts.at(pcl);
-                pcl->Deplace({pcl->GetPosition().x, y});
-                if (pcl->GetPosition().y != y) break; // its container places it
-                bEncore = true;
-            }
-        if (bEncore) GardeRangs(tabRangs, {});
-    }
-    const LONG yFin = rcGetClient(*tabPropres.front()->pGetParentBase()).bottom;
-    LONG nManque = 0;
-    for (const stRANG& st : tabRangs)
-        if (st.rcLaAvant.bottom <= yFin) nManque = std::max(nManque, st.pcl->GetRect().bottom - yFin);
-    return nManque;
-}
-
-void EtendVersBas(CEBase& cl, LONG yFin, const CVoisins& clAutres)
+void EtendVersBas(CEBase& cl, LONG yFin, std::initializer_list<const CVoisins*> tabAutres)
 {
     RECT rc = cl.GetRect();
     rc.bottom = std::max(rc.bottom, yFin);
-    while (const CEBase* pcl = clAutres.pCouvrant(cl, rc))
-        rc.bottom = pcl->GetRect().top - stGetEspacement(false).nEcartY;
+    for (const CVoisins* pclAutres : tabAutres)
+        while (const CEBase* pcl = pclAutres->pCouvrant(cl, rc))
+            rc.bottom = pcl->GetRect().top - stGetEspacement(false).nEcartY;
     cl.ModifieTaille(rc.GetTaille(), true);
 }
 
@@ -160,33 +137,133 @@ void RaccourcitAuDessus(const CEBase& cl, LONG nEcart, const CVoisins& clAutres)
     while (CEBase* pcl = clAutres.pCouvrant(cl)) {
         const RECT rc = pcl->GetRect();
         if (yFin < rc.bottom - nGetJeu(*pcl) || yFin >= rc.bottom) return;
-        Agrandit(*pcl, yFin - rc.bottom);
+        Agrandit(*pcl, yFin - rc.bottom, true);
         if (pcl->GetRect().bottom > yFin) return; // it can't be as low
     }
 }
 
-// A high one becomes lower, any other one goes beside.
-void CedeSurPlace(CEBase& cl, const CVoisins& clAutres, const std::vector<stPORTE>& tabPortes)
+// In its line, or with bAilleurs wherever there is room.
+void VaACote(CEBase& cl, const std::vector<stPORTE>& tabPortes, bool bAilleurs)
 {
-    const RECT rc = cl.GetRect();
-    RECT rcReste = rc;
-    while (const CEBase* pcl = clAutres.pCouvrant(cl, rcReste))
-        rcReste.top = pcl->GetRect().bottom + stGetEspacement(false).nEcartY;
-    if (!bDecor(cl) && (rcReste.top - rc.top) * RESTE < rc.nHauteur()) return cl.ModifieRect(rcReste);
     const CEBase& clConteneur = *cl.pGetParentBase();
     std::vector<stOBSTACLE> tabObstacles;
     for (const CEBase* pcl : tabGetEnfants(clConteneur))
         if (pcl != &cl && pcl->bTesteEtat(ETAT_VISIBLE) && !std::ranges::count(tabPortes, pcl, &stPORTE::pcl))
             tabObstacles.push_back({pcl->GetRect(), pcl->GetRect()});
-    cl.Deplace(ptPlaceLibre(rc, rc, tabObstacles, rcGetClient(clConteneur), clConteneur.bPlateformeMobile()));
+    const RECT rc = cl.GetRect();
+    const POINT pt = ptPlaceLibre(rc, rc, tabObstacles, rcGetClient(clConteneur), clConteneur.bPlateformeMobile());
+    if (bAilleurs || pt.y == rc.top) cl.Deplace(pt);
 }
+
+bool bEnBas(const CEBase& cl) { return (stANCRAGE::stLit(cl).nBits & (ANCRAGE_BAS | ANCRAGE_HAUTEUR)) == ANCRAGE_BAS; }
+
+// The window's own controls in one container, and what they have to make room for.
+class CCession
+{
+public:
+    using CEcarts = std::unordered_map<const CEBase*, LONG>;
+    CCession(CEBase& clConteneur, CElements tabPropres, CElements tabAutres, const CEcarts& tabEcarts)
+        : m_clConteneur(clConteneur),
+          m_bFenetre(clConteneur.pCastCEFenetre() != nullptr),
+          m_clTous(tabAutres),
+          m_tabEcarts(tabEcarts)
+    {
+        for (CElements* ptab : {&tabPropres, &tabAutres}) {
+            const auto bPied = [&](CEBase* pcl) { return bEnBas(*pcl) && (ptab == &tabAutres || !bCouvert(*pcl)); };
+            std::ranges::copy_if(*ptab, std::back_inserter(m_tabPied), bPied);
+            std::erase_if(*ptab, bPied);
+        }
+        m_clAutres = CVoisins(std::move(tabAutres));
+        m_clPied = CVoisins(m_tabPied);
+        for (CEBase* pcl : tabPropres) m_tab.push_back({pcl, pcl->GetRect(), nGetJeu(*pcl)});
+    }
+    void Cede(const std::vector<stPORTE>& tabPortes)
+    {
+        if (!nDescendent(false)) return;
+        if (nDescendent(true)) {
+            Remet(false);
+            for (const stPROPRE& st : m_tab) RaccourcitAuDessus(*st.pcl, m_tabEcarts.at(st.pcl), m_clTous);
+            const bool bGrandit = m_bFenetre || m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS;
+            for (const stPROPRE& st : m_tab)
+                if (bCouvert(*st.pcl)) VaACote(*st.pcl, tabPortes, !bGrandit);
+            if (!bGrandit || std::ranges::none_of(m_tab, [this](const stPROPRE& st) { return bCouvert(*st.pcl); }))
+                return;
+            Grandit(nDescendent(true));
+        }
+        for (const stPROPRE& st : m_tab)
+            if (st.nJeu) EtendVersBas(*st.pcl, st.rc.bottom, {&m_clAutres, &m_clPied});
+    }
+
+private:
+    struct stPROPRE
+    {
+        CEBase* pcl;
+        RECT rc; // before
+        LONG nJeu;
+    };
+    bool bCouvert(const CEBase& cl) const { return m_clTous.pCouvrant(cl) != nullptr; }
+    void Remet(bool bPlusBas) const // lists and tabs as low as they may be
+    {
+        for (const auto& [pcl, rc, nJeu] : m_tab) {
+            pcl->Deplace({rc.left, rc.top});
+            if (nJeu) pcl->ModifieTaille({rc.nLargeur(), rc.nHauteur() - (bPlusBas ? nJeu : 0)}, true);
+        }
+    }
+    // What is covered, with its row and what lies below it. Answers how much room they lack.
+    LONG nDescendent(bool bPlusBas) const
+    {
+        Remet(bPlusBas);
+        std::vector<stRANG> tabRangs;
+        for (const stPROPRE& st : m_tab) {
+            const RECT rc = st.pcl->GetRect();
+            tabRangs.push_back({st.pcl, rc, rc, rc});
+        }
+        for (bool bEncore = true; bEncore;) {
+            bEncore = false;
+            for (const stPROPRE& st : m_tab)
+                while (const CEBase* pclAutre = m_clAutres.pCouvrant(*st.pcl)) {
+                    const LONG y = pclAutre->GetRect().bottom + m_tabEcarts.at(st.pcl);
+                    st.pcl->Deplace({st.pcl->GetPosition().x, y});
+                    if (st.pcl->GetPosition().y != y) break; // its container places it
+                    bEncore = true;
+                }
+            if (bEncore) GardeRangs(tabRangs, {});
+        }
+        const LONG yFin = rcGetClient(m_clConteneur).bottom;
+        LONG nManque = 0;
+        for (const stPROPRE& st : m_tab) {
+            const RECT rc = st.pcl->GetRect();
+            if (st.rc.bottom <= yFin) nManque = std::max(nManque, rc.bottom - yFin);
+            if (const CEBase* pcl = m_clPied.pCouvrant(*st.pcl, {rc.left, st.rc.top, rc.right, rc.bottom}))
+                nManque = std::max(nManque, rc.bottom + stGetEspacement(false).nEcartY - pcl->GetRect().top);
+        }
+        return nManque;
+    }
+    void Grandit(LONG nPlus)
+    {
+        for (CEBase* pcl : m_tabPied) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nPlus});
+        for (stPROPRE& st : m_tab) st.rc.bottom += nPlus;
+        if (!m_bFenetre) return Agrandit(m_clConteneur, nPlus, false);
+        m_clConteneur.ModifieTaille({m_clConteneur.GetTaille().cx, m_clConteneur.GetTaille().cy + nPlus}, false);
+        if (CHeritage* pclHeritage = m_clConteneur.pGetLienModele()) pclHeritage->nDetecteSurchargesTaillePos();
+    }
+
+    CEBase& m_clConteneur;
+    const bool m_bFenetre;
+    const CVoisins m_clTous; // of the template
+    const CEcarts& m_tabEcarts;
+    CElements m_tabPied; // what follows the lower side, the window's own, too, unless that is covered
+    CVoisins m_clAutres, m_clPied;
+    std::vector<stPROPRE> m_tab;
+};
 } // namespace
 
 CChampsPropres::CChampsPropres(const CObjetFenetre& clObjet, const std::function<bool(const CEBase&)>& bPropre)
 {
     for (int i = 0; const CEBase* pcl = clObjet.pGetElement(i); ++i)
         if (bPropre(*pcl)) m_tab.emplace(pcl, MARGE);
-    PourChaqueConteneur(clObjet, bPropre, [this](const CElements& tabPropres, const CVoisins& clAutres) {
+    PourChaqueConteneur(clObjet, bPropre, [this](const CElements& tabPropres, const CElements& tabAutres) {
+        const CVoisins clAutres(tabAutres);
         for (const CEBase* pcl : tabPropres)
             m_tab[pcl] = clAutres.pCouvrant(*pcl) ? 0 : clAutres.nGetEcartDessus(pcl->GetRect());
     });
@@ -195,32 +272,14 @@ CChampsPropres::CChampsPropres(const CObjetFenetre& clObjet, const std::function
 void CChampsPropres::Cedent(const CObjetFenetre& clObjet) const
 {
     const auto bPropre = [this](const CEBase& cl) { return m_tab.contains(&cl); };
-    PourChaqueConteneur(clObjet, bPropre, [this](CElements tabPropres, const CVoisins& clAutres) {
+    PourChaqueConteneur(clObjet, bPropre, [this](CElements tabPropres, CElements tabAutres) {
         std::erase_if(tabPropres, [this](const CEBase* pcl) { return !m_tab.at(pcl); });
-        const auto bCouvert = [&](const CEBase* pcl) { return clAutres.pCouvrant(*pcl) != nullptr; };
+        const CVoisins clTous(tabAutres);
+        const auto bCouvert = [&](const CEBase* pcl) { return clTous.pCouvrant(*pcl) != nullptr; };
         if (std::ranges::none_of(tabPropres, bCouvert)) return;
         CEBase& clConteneur = *tabPropres.front()->pGetParentBase();
         const std::vector<stPORTE> tabPortes = tabSepare(tabPropres);
-        std::vector<std::tuple<CEBase*, RECT, LONG>> tabAvant;
-        for (CEBase* pcl : tabPropres) tabAvant.emplace_back(pcl, pcl->GetRect(), nGetJeu(*pcl));
-        const LONG nManque = nDescendent(tabPropres, clAutres, m_tab);
-        if (clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS)
-            Agrandit(clConteneur, nManque);
-        else if (nManque) {
-            for (const auto& [pcl, rc, nJeu] : tabAvant) {
-                pcl->ModifieRect(rc);
-                if (nJeu) pcl->ModifieTaille({rc.nLargeur(), rc.nHauteur() - nJeu}, true);
-            }
-            const bool bTiennent = !nDescendent(tabPropres, clAutres, m_tab);
-            for (const auto& [pcl, rc, nJeu] : tabAvant) {
-                if (!bTiennent) pcl->Deplace({rc.left, rc.top});
-                if (nJeu)
-                    bTiennent ? EtendVersBas(*pcl, rc.bottom, clAutres) : pcl->ModifieTaille(rc.GetTaille(), true);
-            }
-            for (const CEBase* pcl : tabPropres) RaccourcitAuDessus(*pcl, m_tab.at(pcl), clAutres);
-            for (CEBase* pcl : tabPropres)
-                if (bCouvert(pcl)) CedeSurPlace(*pcl, clAutres, tabPortes);
-        }
+        CCession(clConteneur, std::move(tabPropres), std::move(tabAutres), m_tab).Cede(tabPortes);
         for (const auto& [pcl, pclDecor, decalage] : tabPortes) {
             const POINT pt = pclDecor->GetPosition();
             pcl->Deplace({pt.x + decalage.cx, pt.y + decalage.cy});
