@@ -1654,6 +1654,31 @@ TEST_F(TestRuns, RowsOfALooperMayHaveInternalWindowsOfTheirOwn)
     }
 }
 
+TEST_F(TestRuns, ControlsInAColumnShowTheRecordOfTheirRow)
+{
+    constexpr int RANGEE = 19;
+    Pose("r/projet.tsv", "nom\tR\nanalyse\tr.db\n");
+    Pose("r/r.sql", "CREATE TABLE T (N VARCHAR(9)); INSERT INTO T VALUES ('iiii'), (''), ('WWWW');");
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\r"));
+    EXPECT_EQ(sExecute("CreeFenetre('FEN_B')\nChangeTailleFenetre(Size(500,300), 0)\n"
+                       "AjouteChamp(9, Rect(0,60,400,260), 'TABLE_T', 1)\nPropriete('ATTSOURCEREMPLISSAGE', 1)\n"
+                       "Propriete('FICHIERPARCOURU', 'T')\nMenu(34958)\n"
+                       "AjouteChamp(3, Rect(302,103,398,118), 'LIB_A', 1, 'COL_Colonne2')"),
+              "");
+    for (const char* pszLie : {"Propriete('LIENOB', 'T.N', 'LIB_A')", // itself, or as the main one of its column
+                               "Propriete('LIENOB', '', 'LIB_A')\nPropriete('LIENOB', 'T.N', 'COL_Colonne2')\n"
+                               "Propriete('ATTCHAMPPRINCIPAL', 'LIB_A', 'COL_Colonne2')"})
+    {
+        EXPECT_EQ(sExecute("ActiveDocument('FEN_B')\n" + std::string(pszLie) + "\nSauveFenetre()\nGoFenetre()"), "");
+        RegardeExecution([](CDC& clDC) {
+            int nAutres = 0;
+            for (int y = 103; y < 118; ++y)
+                for (int x = 302; x < 398; ++x) nAutres += clDC.GetPixel(x, y) != clDC.GetPixel(x, y + 2 * RANGEE);
+            EXPECT_GT(nAutres, 0);
+        });
+    }
+}
+
 TEST_F(TestRuns, RowsOfTablesAndLoopersUnfoldADetailWithTheirRecord)
 {
     constexpr int DETAIL = 40, RUPTURE = 30;
