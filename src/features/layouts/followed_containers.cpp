@@ -13,6 +13,7 @@
 #include "features/layouts/container_growth.h"
 #include "features/layouts/followed_cell.h"
 #include "features/layouts/followed_room.h"
+#include "features/layouts/former_places.h"
 #include "features/layouts/frame_captions.h"
 #include "features/layouts/free_place.h"
 #include "features/layouts/inserted_rows.h"

@@ -8,7 +8,7 @@
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
-#include "features/layouts/change_elsewhere.h"
+#include "features/layouts/change_in_layout.h"
 #include "features/layouts/layout_dissociation.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "modifications/geometry/window_resize.h"

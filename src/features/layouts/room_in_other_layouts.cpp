@@ -6,7 +6,7 @@
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_containers.h"
 #include "features/layouts/followed_room.h"
-#include "features/layouts/kept_rows.h"
+#include "features/layouts/former_places.h"
 #include "features/layouts/layout_dissociation.h"
 #include "features/layouts/layout_parameters.h"
 #include "objects/layouts/layout_manager.h"
