@@ -707,16 +707,17 @@ TEST(DessinVivant, WholeDaysHaveTheirBandInAnAgenda)
 // Its second line has no room, and isn't begun.
 TEST(DessinVivant, ACellShowsTheWordsOfARichText)
 {
-    const auto tabCellule = [](const char16_t* psz, int nRiche) {
+    const auto tabCellule = [](const char16_t* psz, int nRiche, int nType = TYPE_SAISIE) {
         CMaquette clMaquette;
         IObjetVivant& clTable = clMaquette.clAjoute(TYPE_TABLE, {0, 0, 400, 200});
-        clColonne(clTable, u"Note", 300, TYPE_SAISIE, psz)
+        clColonne(clTable, u"Note", 300, nType, psz)
             .pGet(eListeVivante::CONTENU, 0)
             ->bEcritPropriete(PROP_RICHEDIT, CAny(nRiche));
         return CPhoto(*clMaquette, 100).tabEn({0, 0, 400, 200});
     };
     EXPECT_NE(tabCellule(u"{\\rtf1 Metz}", 1), tabCellule(u"{\\rtf1 Metz}", 0));
     EXPECT_EQ(tabCellule(u"{\\rtf1 Metz}", 1), tabCellule(u"{\\rtf1 Metz\\par Lyon}", 1));
+    EXPECT_EQ(tabCellule(u"<p>Metz</p>", 0, TYPE_HTML), tabCellule(u"Metz", 0, TYPE_HTML));
 }
 
 TEST(DessinVivant, AppointmentsShowWhatTheyHaveRoomFor)
