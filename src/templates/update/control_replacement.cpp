@@ -11,8 +11,6 @@
 #include "elements/looks/style_values.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
-#include "features/layouts/followed_room.h"
-#include "features/layouts/layout_parameters.h"
 #include "features/templates/template_update_feature.h"
 #include "modifications/menus/menu_options.h"
 #include "module/services/editor_options.h"
@@ -278,36 +276,8 @@ void CMajChampListe::NoteCitations(CEBase& clTable)
         Note(*pclHaut, PROP_ATTATTRIBUTRUPTURE, 0);
 }
 
-// Whether something that the template shows sticks out of the window at its right, or at its lower side.
-SIZE CMajChampListe::GetCoupee(CEBase* CMajChampElem::*ppcl) const
-{
-    const RECT rcIci = rcGetClient(m_clRacine), rcLa = rcGetClient(m_clRacineModele);
-    SIZE coupee{};
-    for (const CMajChampElem& clElem : m_tabElems) {
-        const CEBase* pcl = clElem.*ppcl;
-        if (!pcl || !pcl->bEstChamp() || pcl->pGetParentBase() != &m_clRacine) continue;
-        const RECT rc = pcl->GetRect(), rcModele = clElem.pclGabarit->GetRect();
-        if (rc.right > rcIci.right && rcModele.left < rcLa.right) coupee.cx = 1;
-        if (rc.bottom > rcIci.bottom && rcModele.top < rcLa.bottom) coupee.cy = 1;
-    }
-    return coupee;
-}
-
-// A window that has another size than its template goes on showing all of it.
-void CMajChampListe::MontreTout() const
-{
-    const SIZE modele = m_clRacineModele.GetTaille(), coupee = GetCoupee(&CMajChampElem::pclNouveau);
-    const LONG nNecessaire = nGetHauteurNecessaire(*m_clRacineModele.pGetObjetAssocie(), modele.cy);
-    SIZE taille = m_clRacine.GetTaille();
-    if (coupee.cx && !m_coupee.cx && !m_clRacine.pGetFenetre()->clGetAgencements().bAAgencements())
-        taille.cx = std::max(taille.cx, modele.cx);
-    if ((coupee.cy || taille.cy < nNecessaire) && !m_coupee.cy) taille.cy = std::max(taille.cy, modele.cy);
-    if (taille != m_clRacine.GetTaille()) m_clRacine.ModifieTaille(taille, true);
-}
-
 void CMajChampListe::PrepareMaj()
 {
-    m_coupee = GetCoupee(&CMajChampElem::pclAncien);
     if (m_pclPrecedent) m_clPlaces.emplace(m_clRacine, m_tabElems, *m_pclPrecedent);
     if (m_pclPrecedent || !m_clRacine.bEstChamp()) // a new instance lies where the user put it
         m_clPropres.emplace(*m_clDoc.pGetObjetFenetre(), [this](const CEBase& cl) {
@@ -649,7 +619,6 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
         clElem.pclNouveau->CopieSurchargesAgencement(*clElem.pclAncien);
         clElem.pclNouveau->RestaureSurchargesAgencement();
     }
-    if (!m_clRacine.bEstChamp()) MontreTout();
     CEFenetre& clFenetre = *m_clDoc.pGetElementRacine();
     if (const CAgencementEd* pcl = clFenetre.clGetAgencements().pGetCourant())
         pcl->clGetExec().FixeTaille(clFenetre.GetRectLocal().GetTaille());

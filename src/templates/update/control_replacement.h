@@ -74,8 +74,6 @@ private:
     void Associe(CEBase& clElement, CEBase& clNouveau);
     void PrendIdentite(const CMajChampElem& clElem) const;
 
-    SIZE GetCoupee(CEBase* CMajChampElem::*ppcl) const;
-    void MontreTout() const;
     void SauveCodes();
     void NoteCitations(CEBase& clTable);
     void RetireAnciens();
@@ -109,7 +107,6 @@ private:
     std::deque<int> m_tabPlacesOptions;     // in the main menu, for those that come; the last one goes on
     std::vector<std::pair<CEBase*, CCodeElement>> m_tabCodes; // of what is parked
     CZTabOrderMajChamp m_clOrdre;
-    SIZE m_coupee{}; // before: somebody wanted it so
     std::optional<CPlacesSuivies> m_clPlaces;
     std::optional<CChampsPropres> m_clPropres;
 };

@@ -243,9 +243,7 @@ private:
     {
         for (CEBase* pcl : m_tabPied) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nPlus});
         for (stPROPRE& st : m_tab) st.rc.bottom += nPlus;
-        if (!m_bFenetre) return Agrandit(m_clConteneur, nPlus, false);
-        m_clConteneur.ModifieTaille({m_clConteneur.GetTaille().cx, m_clConteneur.GetTaille().cy + nPlus}, false);
-        if (CHeritage* pclHeritage = m_clConteneur.pGetLienModele()) pclHeritage->nDetecteSurchargesTaillePos();
+        Agrandit(m_clConteneur, nPlus, false);
     }
 
     CEBase& m_clConteneur;
