@@ -387,7 +387,7 @@ TEST_F(CFenetresSuivies, NewButtonsFollowTheLowerSideOfANarrowerLayoutWithTheirR
 // or kept goes down, or gives way where the window is full.
 TEST_F(CFenetresSuivies, NothingOfTheirOwnIsCoveredByWhatTheTemplateBrings)
 {
-    constexpr int BARRE = 22;
+    constexpr int IMAGE = 8, BARRE = 22;
     constexpr SIZE TAILLE{200, 24};
     constexpr const char16_t *GARDEE = u"SAI_Gardee", *PROPRE = u"SAI_Propre", *TABLE_A = u"TABLE_Propre";
     clAjoute(clRacine(), SAISIE, GARDEE, {10, 160}, TAILLE);
@@ -433,6 +433,8 @@ TEST_F(CFenetresSuivies, NothingOfTheirOwnIsCoveredByWhatTheTemplateBrings)
     VerifieApres(u"one that moved");
     clAjoute(clRacine(), SAISIE, u"SAI_Derniere", {10, 304}, TAILLE);
     VerifieApres(u"one where the window is full");
+    clAjoute(clRacine(), IMAGE, u"IMG_M", {175, cl(u"BTN_Haut").GetPosition().y - 2}, {50, 28});
+    VerifieApres(u"a picture");
 }
 
 TEST_F(CFenetresSuivies, ARowOfTheirOwnGoesDownForOneOfTheTemplateAndTheListOrTabsBelowItGiveWay)

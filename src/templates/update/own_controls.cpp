@@ -33,13 +33,13 @@ public:
         std::ranges::sort(m_tab, {}, yHaut);
         for (const CEBase* pcl : m_tab) m_nHauteur = std::max(m_nHauteur, pcl->GetRect().nHauteur());
     }
-    // One that lies across it, and isn't the picture or frame on which it lies.
+    // One that lies across it, and isn't the frame in which it lies, or a picture that others of the template lie on.
     CEBase* pCouvrant(const CEBase& cl) const { return pCouvrant(cl, cl.GetRect()); }
     CEBase* pCouvrant(const CEBase& cl, const RECT& rc) const
     {
         for (auto it = itDepuis(rc.top); it != m_tab.end() && yHaut(*it) < rc.bottom; ++it)
             if (const RECT rcAutre = (*it)->GetRect();
-                bSeCroisent(rcAutre, rc) && !(bDecor(**it) && bDedans(rc, rcAutre)) &&
+                bSeCroisent(rcAutre, rc) && !(bDedans(rc, rcAutre) && bPorte(**it)) &&
                 bPlansCommuns(tabLitPlans(cl.LitPropValeur(PROP_PLAN)), tabLitPlans((*it)->LitPropValeur(PROP_PLAN))))
                 return *it;
         return nullptr;
@@ -55,6 +55,13 @@ public:
     }
 
 private:
+    bool bPorte(const CEBase& cl) const
+    {
+        return cl.nGetTypeElement() == TYPE_FORME ||
+               (bDecor(cl) && std::ranges::any_of(m_tab, [&, rc = cl.GetRect()](const CEBase* pcl) {
+                    return pcl != &cl && bDedans(pcl->GetRect(), rc);
+                }));
+    }
     static LONG yHaut(const CEBase* pcl) { return pcl->GetRect().top; }
     CElements::const_iterator itDepuis(LONG y) const // that reach so far down
     {
@@ -155,7 +162,10 @@ void VaACote(CEBase& cl, const std::vector<stPORTE>& tabPortes, bool bAilleurs)
     if (bAilleurs || pt.y == rc.top) cl.Deplace(pt);
 }
 
-bool bEnBas(const CEBase& cl) { return (stANCRAGE::stLit(cl).nBits & (ANCRAGE_BAS | ANCRAGE_HAUTEUR)) == ANCRAGE_BAS; }
+bool bSuitBas(const CEBase& cl)
+{
+    return (stANCRAGE::stLit(cl).nBits & (ANCRAGE_BAS | ANCRAGE_HAUTEUR)) == ANCRAGE_BAS;
+}
 
 // The window's own controls in one container, and what they have to make room for.
 class CCession
@@ -163,13 +173,10 @@ class CCession
 public:
     using CEcarts = std::unordered_map<const CEBase*, LONG>;
     CCession(CEBase& clConteneur, CElements tabPropres, CElements tabAutres, const CEcarts& tabEcarts)
-        : m_clConteneur(clConteneur),
-          m_bFenetre(clConteneur.pCastCEFenetre() != nullptr),
-          m_clTous(tabAutres),
-          m_tabEcarts(tabEcarts)
+        : m_clConteneur(clConteneur), m_clTous(tabAutres), m_tabEcarts(tabEcarts)
     {
         for (CElements* ptab : {&tabPropres, &tabAutres}) {
-            const auto bPied = [&](CEBase* pcl) { return bEnBas(*pcl) && (ptab == &tabAutres || !bCouvert(*pcl)); };
+            const auto bPied = [&](CEBase* pcl) { return bSuitBas(*pcl) && (ptab == &tabAutres || !bCouvert(*pcl)); };
             std::ranges::copy_if(*ptab, std::back_inserter(m_tabPied), bPied);
             std::erase_if(*ptab, bPied);
         }
@@ -183,7 +190,8 @@ public:
         if (nDescendent(true)) {
             Remet(false);
             for (const stPROPRE& st : m_tab) RaccourcitAuDessus(*st.pcl, m_tabEcarts.at(st.pcl), m_clTous);
-            const bool bGrandit = m_bFenetre || m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS;
+            const bool bGrandit =
+                m_clConteneur.pCastCEFenetre() || m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS;
             for (const stPROPRE& st : m_tab)
                 if (bCouvert(*st.pcl)) VaACote(*st.pcl, tabPortes, !bGrandit);
             if (!bGrandit || std::ranges::none_of(m_tab, [this](const stPROPRE& st) { return bCouvert(*st.pcl); }))
@@ -241,13 +249,13 @@ private:
     }
     void Grandit(LONG nPlus)
     {
+        if (m_tabPied.empty()) nPlus += MARGE;
         for (CEBase* pcl : m_tabPied) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nPlus});
         for (stPROPRE& st : m_tab) st.rc.bottom += nPlus;
         Agrandit(m_clConteneur, nPlus, false);
     }
 
     CEBase& m_clConteneur;
-    const bool m_bFenetre;
     const CVoisins m_clTous; // of the template
     const CEcarts& m_tabEcarts;
     CElements m_tabPied; // what follows the lower side, the window's own, too, unless that is covered
