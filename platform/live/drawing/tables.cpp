@@ -915,10 +915,8 @@ struct stCELLULE
             return Image(rc);
         case TYPE_JAUGE:
             return Jauge(rc);
-        case TYPE_SUPERCHAMP: {
-            const CRangeeDessinee clRangee(nRangee); // its controls show their own records
+        case TYPE_SUPERCHAMP:
             return DessineVivant(stContenu.cl, stTable.clToile.hGet(), rcCellule, true);
-        }
         case TYPE_NOTATION:
             return Notation(rc);
         case TYPE_GANTT:
