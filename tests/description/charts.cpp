@@ -349,6 +349,11 @@ TEST_F(ChartTab, TheLegendHasItsOwnDialog)
     });
     cl.Clique(u"BTN_EDITERLEGENDE");
     EXPECT_EQ(m_pclGraphe->nLitProp(PROP_ATTLEGENDE), 4);
+    AttendDialogue(u"OngletGrapheLegende", [](CFenetrePilotee& clLegende) {
+        clLegende.Choisit(u"SEL_TYPEPOSLEGENDE", 3); // it stays where it is
+        clLegende.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_EDITERLEGENDE");
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(m_pclGraphe->nLitProp(PROP_ATTLEGENDE), 4);
 }

@@ -118,6 +118,30 @@ TEST_F(OngletTable, TheButtonAddsColumnsAsTheLastTime)
     EXPECT_LT(clAncree.nGetLargeur(), nLargeur) << "it makes no room for the others";
 }
 
+TEST_F(OngletTable, TheRoomOfAHiddenColumnGoesToTheAnchoredOne)
+{
+    constexpr int INTERFACE = 2;
+    CEChampTableBase& clTable = clPose();
+    CFenetrePilotee cl = clDecrit(clTable);
+    cl.Clique(u"BTN_NOUVEAU");
+    cl.Clique(u"BTN_OK");
+    const int nAncree = clTable.nLitProp(PROP_ATTCOLONNEVARIABLE);
+    const CEColonneDeTable& clAncree = *clTable.pGetColonneDeTable(nAncree - 1);
+    const int nLargeur = clAncree.nGetLargeur(), nAutre = nAncree == 1 ? 2 : 1;
+    const int nPlace = nLargeur + clTable.pGetColonneDeTable(nAutre - 1)->nGetLargeur();
+    const std::string sAvant = sOctets();
+    for (const auto& [bVisible, nVoulue] : {std::pair(false, nPlace), std::pair(true, nLargeur)}) {
+        CFenetrePilotee clEncore = clDecrit(clTable);
+        for (const int n : {nAncree, nAutre}) clEncore.Choisit(LISTE, n);
+        clEncore.Choisit(u"ONGINFO", INTERFACE);
+        clEncore.Coche(u"VISIBLEINITIAL_", bVisible);
+        clEncore.Clique(u"BTN_OK");
+        EXPECT_EQ(clAncree.nGetLargeur(), nVoulue);
+    }
+    clDoc().Annule(2);
+    EXPECT_TRUE(sOctets() == sAvant);
+}
+
 TEST_F(OngletTable, ThePreviewHasTheColumnsThatThereWillBe)
 {
     CEChampTableBase& clTable = clPose();

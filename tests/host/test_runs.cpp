@@ -44,6 +44,7 @@
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
+#include "platform/live/interface/window_opening.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/live/objects/live_object_impl.h"
 #include "view/document/test_run_changes.h"
@@ -930,14 +931,35 @@ TEST_F(TestRuns, TheirUsersSizeThemAndAnchoredControlsFollow)
 
 TEST_F(TestRuns, MaximisedOnesFillTheirViewFromTheStart)
 {
-    constexpr int MAXIMISEE = 4;
-    pGetDoc()->pGetElementRacine()->bEcritProp(PROP_ATTMODEOUVREDESKTOP, MAXIMISEE);
+    pGetDoc()->pGetElementRacine()->bEcritProp(PROP_ATTMODEOUVREDESKTOP, OUVERTURE_MAXIMISEE);
     EXPECT_EQ(sExecute("SauveFenetre()\nGoFenetre()"), "");
     auto* pclVue = m_pclApplication->pGetVueActive();
     RECT rc;
     pclVue->GetClientRect(&rc);
     EXPECT_EQ(static_cast<CDocExecution*>(pclVue->GetDocument())->pGetFenetre()->GetTaille(),
               (SIZE{rc.right, rc.bottom}));
+}
+
+TEST_F(TestRuns, TheyOpenWhereTheirWindowSays)
+{
+    EXPECT_EQ(sExecute("ChangeTailleFenetre(Size(200,120), 0)"), "");
+    const auto GetPlace = [&](int nMode, POINT pt) {
+        CEBase& clFenetre = *pGetDoc()->pGetElementRacine();
+        for (const auto& [nId, n] : {std::pair(PROP_ATTMODEOUVREDESKTOP, nMode), std::pair(PROP_XINITIAL, pt.x),
+                                     std::pair(PROP_YINITIAL, pt.y)})
+            clFenetre.bEcritProp(nId, n);
+        EXPECT_EQ(sExecute("SauveFenetre()\nGoFenetre()"), "");
+        CFrameWnd& clCadre = *m_pclApplication->pGetVueActive()->GetParentFrame();
+        RECT rc, rcZone;
+        clCadre.GetWindowRect(&rc);
+        clCadre.GetParent()->GetClientRect(&rcZone);
+        clCadre.GetParent()->ScreenToClient(&rc);
+        const POINT ptCentre{rcZone.right - rc.left - rc.right, rcZone.bottom - rc.top - rc.bottom};
+        EXPECT_EQ(sExecute("Touche('Esc')"), "");
+        return nMode == OUVERTURE_ECRAN ? POINT{rc.left, rc.top} : POINT{ptCentre.x / 2, ptCentre.y / 2};
+    };
+    EXPECT_EQ(GetPlace(OUVERTURE_ECRAN, {40, 60}), (POINT{40, 60}));
+    EXPECT_EQ(GetPlace(OUVERTURE_CENTREECRAN, {40, 60}), POINT{});
 }
 
 TEST_F(TestRuns, TheGripSizesThemAndAnchoredColumnsFollow)
@@ -1628,6 +1650,31 @@ TEST_F(TestRuns, RowsOfALooperMayHaveInternalWindowsOfTheirOwn)
             for (int y = 10; y < 30; ++y)
                 for (int x = 20; x < 380; ++x) nAutres += clDC.GetPixel(x, y) != clDC.GetPixel(x, y + HAUTEUR + 1);
             EXPECT_EQ(nAutres == 0, bMeme);
+        });
+    }
+}
+
+TEST_F(TestRuns, ControlsInAColumnShowTheRecordOfTheirRow)
+{
+    constexpr int RANGEE = 19;
+    Pose("r/projet.tsv", "nom\tR\nanalyse\tr.db\n");
+    Pose("r/r.sql", "CREATE TABLE T (N VARCHAR(9)); INSERT INTO T VALUES ('iiii'), (''), ('WWWW');");
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\r"));
+    EXPECT_EQ(sExecute("CreeFenetre('FEN_B')\nChangeTailleFenetre(Size(500,300), 0)\n"
+                       "AjouteChamp(9, Rect(0,60,400,260), 'TABLE_T', 1)\nPropriete('ATTSOURCEREMPLISSAGE', 1)\n"
+                       "Propriete('FICHIERPARCOURU', 'T')\nMenu(34958)\n"
+                       "AjouteChamp(3, Rect(302,103,398,118), 'LIB_A', 1, 'COL_Colonne2')"),
+              "");
+    for (const char* pszLie : {"Propriete('LIENOB', 'T.N', 'LIB_A')", // itself, or as the main one of its column
+                               "Propriete('LIENOB', '', 'LIB_A')\nPropriete('LIENOB', 'T.N', 'COL_Colonne2')\n"
+                               "Propriete('ATTCHAMPPRINCIPAL', 'LIB_A', 'COL_Colonne2')"})
+    {
+        EXPECT_EQ(sExecute("ActiveDocument('FEN_B')\n" + std::string(pszLie) + "\nSauveFenetre()\nGoFenetre()"), "");
+        RegardeExecution([](CDC& clDC) {
+            int nAutres = 0;
+            for (int y = 103; y < 118; ++y)
+                for (int x = 302; x < 398; ++x) nAutres += clDC.GetPixel(x, y) != clDC.GetPixel(x, y + 2 * RANGEE);
+            EXPECT_GT(nAutres, 0);
         });
     }
 }

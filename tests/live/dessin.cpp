@@ -707,16 +707,17 @@ TEST(DessinVivant, WholeDaysHaveTheirBandInAnAgenda)
 // Its second line has no room, and isn't begun.
 TEST(DessinVivant, ACellShowsTheWordsOfARichText)
 {
-    const auto tabCellule = [](const char16_t* psz, int nRiche) {
+    const auto tabCellule = [](const char16_t* psz, int nRiche, int nType = TYPE_SAISIE) {
         CMaquette clMaquette;
         IObjetVivant& clTable = clMaquette.clAjoute(TYPE_TABLE, {0, 0, 400, 200});
-        clColonne(clTable, u"Note", 300, TYPE_SAISIE, psz)
+        clColonne(clTable, u"Note", 300, nType, psz)
             .pGet(eListeVivante::CONTENU, 0)
             ->bEcritPropriete(PROP_RICHEDIT, CAny(nRiche));
         return CPhoto(*clMaquette, 100).tabEn({0, 0, 400, 200});
     };
     EXPECT_NE(tabCellule(u"{\\rtf1 Metz}", 1), tabCellule(u"{\\rtf1 Metz}", 0));
     EXPECT_EQ(tabCellule(u"{\\rtf1 Metz}", 1), tabCellule(u"{\\rtf1 Metz\\par Lyon}", 1));
+    EXPECT_EQ(tabCellule(u"<p>Metz</p>", 0, TYPE_HTML), tabCellule(u"Metz", 0, TYPE_HTML));
 }
 
 TEST(DessinVivant, AppointmentsShowWhatTheyHaveRoomFor)
@@ -1012,6 +1013,38 @@ TEST(DessinVivant, AYearsMonthsCanBeToldApartInAPie)
         }
         EXPECT_EQ(std::ssize(tabCouleurs), MOIS);
     }
+}
+
+TEST(DessinVivant, TitleAndLegendPlacedByHandFollowTheSizeOfTheChartAndTheirTexts)
+{
+    constexpr SIZE TAILLE{400, 300};
+    CMaquette clMaquette({640, 480});
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_GRAPHE, {0, 0, TAILLE.cx, TAILLE.cy});
+    PoseSeries(cl, {std::nullopt, std::nullopt});
+    cl.bEcritPropriete(PROP_TITRE, CAny(u"Ventes"));
+    const auto rcZone = [&](int nZone, LONG dx = 0, LONG dy = 0) {
+        RECT rc{};
+        cl.bGetRectZone(nZone, -1, rc);
+        OffsetRect(&rc, -dx, -dy);
+        return rc;
+    };
+    const RECT rcTitre = rcZone(ZONE_TITREGRAPHE), rcLegende = rcZone(ZONE_LEGENDE);
+    cl.FixeReglage(PROP_ATTPOSITIONNEMENTMANUEL, 1);
+    cl.FixeReglage(PROP_ATTLARGEURREF, TAILLE.cx);
+    cl.FixeReglage(PROP_ATTHAUTEURREF, TAILLE.cy);
+    for (const auto& [nReglage, rc] : {std::pair(PROP_ATTTITREY, rcTitre), std::pair(PROP_ATTLEGENDEY, rcLegende)})
+        for (int i = 0; const LONG n : {rc.top, rc.nHauteur(), rc.left, rc.nLargeur()})
+            cl.FixeReglage(nReglage + i++, static_cast<int>(n));
+    for (const SIZE plus : {SIZE{0, 0}, SIZE{200, 100}, SIZE{-200, -100}}) {
+        cl.FixeTaille({TAILLE.cx + plus.cx, TAILLE.cy + plus.cy});
+        EXPECT_EQ(rcZone(ZONE_TITREGRAPHE, plus.cx / 2), rcTitre);
+        EXPECT_EQ(rcZone(ZONE_LEGENDE, plus.cx, plus.cy / 2), rcLegende);
+    }
+    cl.FixeTaille(TAILLE);
+    cl.bEcritPropriete(PROP_TITRE, CAny(u"Ventes de toutes les régions"));
+    const RECT rc = rcZone(ZONE_TITREGRAPHE);
+    EXPECT_GT(rc.nLargeur(), rcTitre.nLargeur() + 50);
+    EXPECT_NEAR(rc.left + rc.right, rcTitre.left + rcTitre.right, 2);
 }
 
 TEST(DessinVivant, LabelsThatAreWiderThanARingStandBesideIt)

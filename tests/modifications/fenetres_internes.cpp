@@ -412,11 +412,11 @@ TEST_F(CFenetresInternes, TheControlShowsItsWindowVeiledAndFollowsItsName)
     EXPECT_EQ(clPixel(clChamp, {150, 5}), RGB(255, 255, 255));
 
     clChamp.bEcritProp(PROP_ATTAPERCUFENINT100, 1);
-    EXPECT_TRUE(clChamp.nLitProp(PROP_ATTMEMEINSTANCEPARLIGNEZR));
-    clChamp.bEcritProp(PROP_ATTMEMEINSTANCEPARLIGNEZR, 0);
+    EXPECT_FALSE(clChamp.nLitProp(PROP_ATTMEMEINSTANCEPARLIGNEZR)) << "each row of a looper shows its own record";
+    clChamp.bEcritProp(PROP_ATTMEMEINSTANCEPARLIGNEZR, 1);
     Rouvre();
     EXPECT_TRUE(clGet(u"CFI_A").nLitProp(PROP_ATTAPERCUFENINT100));
-    EXPECT_FALSE(clGet(u"CFI_A").nLitProp(PROP_ATTMEMEINSTANCEPARLIGNEZR));
+    EXPECT_TRUE(clGet(u"CFI_A").nLitProp(PROP_ATTMEMEINSTANCEPARLIGNEZR));
     EXPECT_EQ(clGet(u"CFI_A").sLitProp(PROP_ATTFENETREINTERNE), u"FI_Absente");
 }
 

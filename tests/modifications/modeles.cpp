@@ -361,13 +361,17 @@ protected:
 TEST_F(CModelesAutomatiques, AProjectMayWantItsWindowsToFollowTheirTemplatesByThemselves)
 {
     CreeModele();
-    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()"), "");
-    m_pclProgramme->clGetModules().LiberePilote();
     const auto Ajoute = [&](const char16_t* pszNom) {
         ASSERT_TRUE(m_pclModele->bCreeChamp(nullptr, {.nType = BOUTON, .taille = {60, 24}}, {0, 70}));
         CEBase& clNouveau = *clSupport().pGetEnfantBase(clSupport().nGetNbEnfants() - 1);
         m_pclModele->bExecuteFoncUtilSansContexte(pCreeModifPropChamp(clNouveau, PROP_NOM, CAny(pszNom), 0), nullptr);
     };
+    Ajoute(u"BTN_Avant");
+    ASSERT_TRUE(m_pclModele->DoFileSave());
+    ASSERT_EQ(sLance("SauveFenetre()"), "");
+    EXPECT_TRUE(pcl(u"CMOD_A.BTN_Avant")) << "a new window, which nobody knew as one that follows";
+    ASSERT_EQ(sLance("FermeFenetre()"), "");
+    m_pclProgramme->clGetModules().LiberePilote();
     Ajoute(u"BTN_Trois");
     ASSERT_TRUE(m_pclModele->DoFileSave());
     Ajoute(u"BTN_Quatre");

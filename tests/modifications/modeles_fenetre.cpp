@@ -387,7 +387,7 @@ TEST_F(CFenetresSuivies, NewButtonsFollowTheLowerSideOfANarrowerLayoutWithTheirR
 // or kept goes down, or gives way where the window is full.
 TEST_F(CFenetresSuivies, NothingOfTheirOwnIsCoveredByWhatTheTemplateBrings)
 {
-    constexpr int BARRE = 22;
+    constexpr int IMAGE = 8, BARRE = 22;
     constexpr SIZE TAILLE{200, 24};
     constexpr const char16_t *GARDEE = u"SAI_Gardee", *PROPRE = u"SAI_Propre", *TABLE_A = u"TABLE_Propre";
     clAjoute(clRacine(), SAISIE, GARDEE, {10, 160}, TAILLE);
@@ -433,6 +433,8 @@ TEST_F(CFenetresSuivies, NothingOfTheirOwnIsCoveredByWhatTheTemplateBrings)
     VerifieApres(u"one that moved");
     clAjoute(clRacine(), SAISIE, u"SAI_Derniere", {10, 304}, TAILLE);
     VerifieApres(u"one where the window is full");
+    clAjoute(clRacine(), IMAGE, u"IMG_M", {175, cl(u"BTN_Haut").GetPosition().y - 2}, {50, 28});
+    VerifieApres(u"a picture");
 }
 
 TEST_F(CFenetresSuivies, ARowOfTheirOwnGoesDownForOneOfTheTemplateAndTheListOrTabsBelowItGiveWay)
@@ -468,6 +470,39 @@ TEST_F(CFenetresSuivies, ARowOfTheirOwnGoesDownForOneOfTheTemplateAndTheListOrTa
     }
 }
 
+TEST_F(CFenetresSuivies, BecomeHigherForWhatNothingElseCanMakeRoomFor)
+{
+    constexpr LONG X = 24, Y = 160;
+    constexpr const char16_t *PROPRES[] = {u"SAI_Propre", u"ONG_Propre"}, *NEUVE = u"SAI_Neuve", *BAS = u"BTN_Bas";
+    OteLesSiens();
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const LONG yBas = clFenetre.GetRectLocal().bottom - 40;
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clRacine(), BOUTON, BAS, {X, yBas}));
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(clFenetre, SAISIE, PROPRES[0], {X, Y}, {426, 24});
+    CEBase& clOnglet = clAjoute(clFenetre, ONGLET, PROPRES[1], {X, Y + 36}, {426, yBas - Y - 46});
+    clAjoute(*clOnglet.pGetEnfantBase(0), SAISIE, u"SAI_Dedans", {X + 12, yBas - 40}, {200, 24});
+    clAjoute(clRacine(), SAISIE, NEUVE, {X, Y}, {426, 24});
+    const auto VerifieOrdre = [&] {
+        ASSERT_TRUE(bMetAJour());
+        const CEBase* pclAvant = nullptr;
+        for (const char16_t* psz : {NEUVE, PROPRES[0], PROPRES[1], BAS}) {
+            EXPECT_TRUE(!pclAvant || cl(psz).GetRect().top > pclAvant->GetRect().bottom) << s8Bits(psz);
+            pclAvant = &cl(psz);
+        }
+        EXPECT_GT(clFenetre.GetRectLocal().bottom, pclAvant->GetRect().bottom);
+        EXPECT_LT(cl(u"ONG_Propre.SAI_Dedans").GetRect().bottom, cl(PROPRES[1]).GetRect().bottom);
+        const CEtat tabApres = tabEtat();
+        ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
+        EXPECT_TRUE(tabEtat() == tabApres) << "the second time changes nothing";
+    };
+    VerifieOrdre();
+    ChangeFenetre(*m_pclModele, HAUTEUR, 200);
+    clAjoute(clRacine(), BOUTON, u"BTN_Dessous", {X + 200, yBas + 190});
+    VerifieOrdre();
+    EXPECT_LT(cl(u"BTN_Dessous").GetRect().bottom, clFenetre.GetRectLocal().bottom) << "what follows nothing is seen";
+}
+
 TEST_F(CFenetresSuivies, AListOfTheTemplateGrowsNoFurtherThanToTheirOwnRowsWhereTheWindowIsFull)
 {
     constexpr LONG X = 24, Y = 160;
@@ -488,6 +523,36 @@ TEST_F(CFenetresSuivies, AListOfTheTemplateGrowsNoFurtherThanToTheirOwnRowsWhere
         EXPECT_GT(cl(u"SAI_Un").GetRect().top, rcListe.bottom);
         EXPECT_GT(cl(u"SAI_Deux").GetRect().top, cl(u"SAI_Un").GetRect().bottom);
     }
+}
+
+TEST_F(CFenetresSuivies, AreAsLargeAsWhatTheyHoldNeeds)
+{
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const auto Change = [this](CDocFenetre& clDoc, LONG n) {
+        const SIZE taille = clDoc.pGetElementRacine()->GetTaille();
+        ASSERT_TRUE(bFait<CChangeTailleFenetre>(clDoc, SIZE{taille.cx + n, taille.cy + n}, 0U));
+    };
+    const auto rcAuCoin = [](const CEFenetre& cl) {
+        const RECT rc = cl.GetRectLocal();
+        return RECT{rc.right - 100, rc.bottom - 40, rc.right - 20, rc.bottom - 16};
+    };
+    const auto VerifieVu = [&](const char16_t* psz) {
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_TRUE(bDedans(cl(psz).GetRect(), clFenetre.GetRectLocal())) << s8Bits(psz);
+    };
+    clAjoute(clFenetre, SAISIE, u"SAI_Coin", {0, 0});
+    Place(cl(u"SAI_Coin"), rcAuCoin(clFenetre));
+    Change(*m_pclModele, -100);
+    VerifieVu(u"SAI_Coin");
+    Change(*m_pclDoc, 20); // which it keeps from now on
+    Change(*m_pclModele, 300);
+    Place(clAjoute(clRacine(), BOUTON, u"BTN_Coin", {0, 0}), rcAuCoin(clRacine()));
+    VerifieVu(u"BTN_Coin");
+    Change(*m_pclDoc, -100); // somebody wants them cut
+    const SIZE taille = clFenetre.GetTaille();
+    Change(*m_pclModele, 1);
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clFenetre.GetTaille(), taille);
 }
 
 TEST_F(CFenetresSuivies, ANewBlockOfTheTemplateShowsAllThatItHoldsInANarrowLayout)

@@ -41,6 +41,7 @@
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
+#include "platform/live/interface/window_opening.h"
 #include "platform/live/interface/zone_settings.h"
 #include "platform/live/objects/live_object_impl.h"
 #include "platform/live/objects/live_window_impl.h"
@@ -186,6 +187,28 @@ CTReference<IInterfaceAddRefRelease> CTestsHote::pMontreInternes(IFenetreVivante
     return clMontrees;
 }
 
+// The work area stands for the screen. A window without a place of its own takes the next one there.
+static void PlaceCadre(CFrameWnd& clCadre, const CObjetVivant& clFenetre, const CDocument* pclMere)
+{
+    const int nMode = clFenetre.nReglage(PROP_ATTMODEOUVREDESKTOP);
+    const POINT pt = clFenetre.GetPosition();
+    const bool bCentree = nMode == OUVERTURE_CENTREECRAN || nMode == OUVERTURE_CENTREMERE;
+    if (clCadre.IsZoomed() || nMode >= OUVERTURE_MAXIMISEE || (!bCentree && pt == POINT{})) return;
+    RECT rc, rcAutour;
+    clCadre.GetWindowRect(&rc);
+    clCadre.GetParent()->GetClientRect(&rcAutour);
+    const bool bDansMere = nMode == OUVERTURE_MERE || nMode == OUVERTURE_CENTREMERE;
+    if (POSITION pos = bDansMere && pclMere ? pclMere->GetFirstViewPosition() : nullptr) {
+        pclMere->GetNextView(pos)->GetParentFrame()->GetWindowRect(&rcAutour);
+        clCadre.GetParent()->ScreenToClient(&rcAutour);
+    }
+    const POINT ptPlace = bCentree ? POINT{(rcAutour.left + rcAutour.right - rc.nLargeur()) / 2,
+                                           (rcAutour.top + rcAutour.bottom - rc.nHauteur()) / 2}
+                                   : POINT{rcAutour.left + pt.x, rcAutour.top + pt.y};
+    clCadre.SetWindowPos(nullptr, ptPlace.x, ptPlace.y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+    clCadre.ActivateFrame(); // within the area
+}
+
 int CTestsHote::nOuvre(const CXYString& sChemin)
 {
     if (pGetProjet()) clGetApplication().SignaleBase(); // what it would show is missing
@@ -211,9 +234,11 @@ int CTestsHote::nOuvre(const CXYString& sChemin)
         Annonce(false);
         return 0;
     }
-    m_pclDoc = pclDoc;
+    const CDocTest* pclMere = std::exchange(m_pclDoc, pclDoc);
     pclDoc->m_pclTests = this;
     m_pclModele->InitialUpdateFrame(pclCadre, pclDoc, TRUE);
+    if (const IFenetreVivante* pcl = pclDoc->pGetFenetre(); !pcl->nGetPlateforme())
+        PlaceCadre(*pclCadre, *CObjetVivant::pDepuis(pcl), pclMere);
     return 1;
 }
 
@@ -586,9 +611,8 @@ void CVueTest::OnInitialUpdate()
     const auto& clDoc = *static_cast<CDocTest*>(GetDocument());
     if (pGetFenetre()) m_clInternes.Montre(*pGetFenetre(), clDoc.clGetSource(), clDoc.nGetLangue());
     if (pGetEdition()) pGetEdition()->Commence();
-    constexpr int MAXIMISEE = 4; // or full screen, behind it
     if (const IFenetreVivante* pcl = pGetEdition() ? pGetFenetre() : nullptr; pcl && !pcl->nGetPlateforme())
-        if (CObjetVivant::pDepuis(pcl)->nReglage(PROP_ATTMODEOUVREDESKTOP) >= MAXIMISEE) Agrandit();
+        if (CObjetVivant::pDepuis(pcl)->nReglage(PROP_ATTMODEOUVREDESKTOP) >= OUVERTURE_MAXIMISEE) Agrandit();
     if (pGetFenetre()) bAnime(true);
     DecompteValidation();
     EnableToolTips();

@@ -520,14 +520,28 @@ LONG nALaMain(const CObjetVivant& cl, int nReglage, LONG nAutomatique, int nSans
     return n == nSans ? nAutomatique : std::clamp(n, nSans ? -TAILLEMAX : 1, TAILLEMAX);
 }
 
-RECT rcALaMain(const stMESURE& st, int nReglage, const RECT& rc, bool bAvecTaille)
+// What was placed by hand follows a chart of another size: what lay in the middle stays there, the rest keeps its
+// distance to the nearer side. It is at least as large as its texts need: a title around its middle.
+RECT rcALaMain(const stMESURE& st, int nReglage, RECT rc, bool bAvecTaille)
 {
+    const bool bTitre = nReglage == PROP_ATTTITREY;
+    const auto Place = [&](int nPlace, int nReference, LONG nTaille, LONG nMin, LONG nMax, LONG& nDebut, LONG& nFin) {
+        constexpr int AUCUNE = -1;
+        const LONG nPlacee = nALaMain(st.cl, nPlace, AUCUNE);
+        if (nPlacee == AUCUNE) return;
+        const LONG nBesoin = nFin - nDebut, nChoisie = nALaMain(st.cl, nPlace + 1, nBesoin, 0),
+                   nLongueur = bAvecTaille ? std::max(nChoisie, nBesoin) : nBesoin,
+                   nPlus = nTaille - nALaMain(st.cl, nReference, nTaille, 0),
+                   nTiers = 3 * (nPlacee + nChoisie / 2) / std::max<LONG>(nMax - nMin - nPlus, 1);
+        nDebut =
+            nMin + nPlacee + nPlus * std::clamp<LONG>(nTiers, 0, 2) / 2 - (bTitre ? (nLongueur - nChoisie) / 2 : 0);
+        nDebut = std::max(nMin, std::min(nDebut, nMax - nLongueur));
+        nFin = std::min(nDebut + nLongueur, nMax);
+    };
     const RECT& rcCorps = st.st.rcCorps;
-    const LONG y = rcCorps.top + nALaMain(st.cl, nReglage, rc.top - rcCorps.top);
-    const LONG x = rcCorps.left + nALaMain(st.cl, nReglage + 2, rc.left - rcCorps.left);
-    if (!bAvecTaille) return rcDecale(rc, x - rc.left, y - rc.top);
-    return {x, y, x + nALaMain(st.cl, nReglage + 3, rc.nLargeur(), 0),
-            y + nALaMain(st.cl, nReglage + 1, rc.nHauteur(), 0)};
+    Place(nReglage, PROP_ATTHAUTEURREF, st.taille.cy, rcCorps.top, rcCorps.bottom, rc.top, rc.bottom);
+    Place(nReglage + 2, PROP_ATTLARGEURREF, st.taille.cx, rcCorps.left, rcCorps.right, rc.left, rc.right);
+    return rc;
 }
 
 bool bLegendeEnLigne(const CObjetVivant& cl) { return cl.nReglage(PROP_ATTLEGENDE) > 2; }
@@ -590,9 +604,16 @@ void DisposeGraphe(const stMESURE& st)
     }
     if (const int nPlace = st.cl.nReglage(PROP_ATTLEGENDE); nPlace >= 1 && nPlace <= 4 && stGraphe.nGetNb()) {
         const bool bLigne = bLegendeEnLigne(st.cl);
-        const stGRILLELEGENDE stGrille(st.cl, st.clApparence.stGetTexte(PARTIE_LEGENDE).stPolice,
-                                       stGraphe.tabGetLegende(st.cl), {rc.nLargeur() - 4, rc.nHauteur() - 4});
+        const std::vector<stGRAPHE::stREPERE> tabReperes = stGraphe.tabGetLegende(st.cl);
+        stGRILLELEGENDE stGrille(st.cl, st.clApparence.stGetTexte(PARTIE_LEGENDE).stPolice, tabReperes,
+                                 {rc.nLargeur() - 4, rc.nHauteur() - 4});
         const auto [nEntree, nLigne] = stGrille.tailleEntree;
+        const bool bSelonContenu = st.cl.nReglage(PROP_ATTTAILLELEGENDEAUTO);
+        if (const LONG nHaut = bSelonContenu ? 0 : nALaMain(st.cl, PROP_ATTLEGENDEHAUTEUR, 0, 0)) {
+            const int nNb = static_cast<int>(tabReperes.size()); // as many lines as it was given room for
+            stGrille.nLignes = std::clamp(static_cast<int>((nHaut - 4) / nLigne), 1, nNb);
+            stGrille.nColonnes = (nNb + stGrille.nLignes - 1) / stGrille.nLignes;
+        }
         const SIZE taille{std::min(nEntree * stGrille.nColonnes + 4, rc.nLargeur() / (bLigne ? 1 : 2)),
                           nLigne * stGrille.nLignes + 4};
         // A small chart does without, unless it was given its place.
@@ -602,9 +623,7 @@ void DisposeGraphe(const stMESURE& st)
                                          taille.cx / stGrille.nColonnes >= std::min<LONG>(nEntree, 3 * PASTILLE);
         if (bTient || st.cl.nReglage(PROP_ATTPOSITIONNEMENTMANUEL)) {
             const RECT rcBande = rcPrend(rc, COTES[nPlace - 1], (bLigne ? taille.cy : taille.cx) + MARGE);
-            st.AjouteZone(
-                ZONE_LEGENDE, -1,
-                rcALaMain(st, PROP_ATTLEGENDEY, rcCentre(rcBande, taille), !st.cl.nReglage(PROP_ATTTAILLELEGENDEAUTO)));
+            st.AjouteZone(ZONE_LEGENDE, -1, rcALaMain(st, PROP_ATTLEGENDEY, rcCentre(rcBande, taille), !bSelonContenu));
         }
     }
     rc = {rcCorps.left + nALaMain(st.cl, PROP_ATTMARGEHAUT + 2, rc.left - rcCorps.left),

@@ -132,7 +132,8 @@ CXYString sEnPoints(const CXYString& sMotDePasse)
 
 int nOptionsRiches(const CObjetVivant& cl)
 {
-    return (cl.nProp(PROP_RICHEDIT) ? CToile::RTF : 0) | (cl.nProp(PROP_FORMATHTML) ? CToile::HTML : 0);
+    const bool bHTML = cl.nProp(PROP_FORMATHTML) || cl.nGetType() == TYPE_HTML;
+    return (cl.nProp(PROP_RICHEDIT) ? CToile::RTF : 0) | (bHTML ? CToile::HTML : 0);
 }
 
 CXYString sEchantillon(const CObjetVivant& cl, int& nPartie)

@@ -915,8 +915,10 @@ struct stCELLULE
             return Image(rc);
         case TYPE_JAUGE:
             return Jauge(rc);
-        case TYPE_SUPERCHAMP:
+        case TYPE_SUPERCHAMP: {
+            const CRangeeDessinee clRangee(nRangee); // its controls show their own records
             return DessineVivant(stContenu.cl, stTable.clToile.hGet(), rcCellule, true);
+        }
         case TYPE_NOTATION:
             return Notation(rc);
         case TYPE_GANTT:

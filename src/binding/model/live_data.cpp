@@ -48,12 +48,20 @@ constexpr const char16_t* SANS_ORDRE = u"\t"; // as they are stored: many are so
 
 CXYString sTexte(std::u16string_view s) { return CXYString(std::u16string(s).c_str()); }
 
-// A control of a looper that isn't bound itself shows what its attribute is bound to.
+// A control that isn't bound itself shows what its attribute in a looper is bound to, or the column of which it is the
+// main control.
 stLIE stGetLie(const CEBase& clElement)
 {
     stLIE st = stGetLie(clElement.sLitProp(PROP_LIENOB));
-    const CEChampZoneRepete* pclZone = pCastCEChampZoneRepete(clElement.pGetParentBase());
-    if (!st.sSource.bEstVide() || !pclZone) return st;
+    CEBase* pclParent = clElement.pGetParentBase();
+    if (!st.sSource.bEstVide() || !pclParent) return st;
+    const CXYString sPrincipal = pclParent->pCastCEColonneDeTable()
+                                     ? pclParent->pGetObjetAssocie()->sReglage(PROP_ATTCHAMPPRINCIPAL)
+                                     : CXYString();
+    if (!sPrincipal.bEstVide() && bMemeNom(sPrincipal, clElement.sGetNom()))
+        return stGetLie(pclParent->sLitProp(PROP_LIENOB));
+    const CEChampZoneRepete* pclZone = pCastCEChampZoneRepete(pclParent);
+    if (!pclZone) return st;
     for (const CEBase* pclAttribut : pclZone->tabGetAttributsDe(clElement))
         if (st.sSource.bEstVide()) st = stGetLie(pclAttribut->sLitProp(PROP_LIENOB));
     return st;

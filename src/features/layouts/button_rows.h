@@ -2,8 +2,8 @@
 // Rows and columns of buttons that a template changes stand in a narrower layout as if that had only now become narrow.
 // Where somebody has arranged them otherwise, they stay.
 
+#include "features/layouts/former_places.h"
 #include "features/layouts/inserted_rows.h"
-#include "features/layouts/kept_rows.h"
 #include "modifications/geometry/narrowed_rows.h"
 
 #include <unordered_set>

@@ -2,10 +2,11 @@
 
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/looper_element.h"
+#include "elements/containers/tables/table_element_base.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
-#include "features/layouts/layout_parameters.h"
-#include "modifications/common/selected_elements.h"
+#include "module/services/static_registrations.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
@@ -13,10 +14,36 @@
 
 CEBase* pGetQuiGrandit(CEBase& clConteneur)
 {
-    constexpr int GRANDISSENT[] = {TYPE_ZONEREPETEE,  TYPE_SUPERCHAMP,   TYPE_ONGLET,
-                                   TYPE_MODELECHAMPS, TYPE_BOITEAOUTILS, TYPE_TIROIR};
+    constexpr int GRANDISSENT[] = {TYPE_ZONEREPETEE, TYPE_SUPERCHAMP, TYPE_ONGLET, TYPE_MODELECHAMPS};
     CEBase* pclChamp = clConteneur.bEstChamp() ? &clConteneur : clConteneur.pGetParentBase(); // of a pane
     return pclChamp && std::ranges::count(GRANDISSENT, pclChamp->nGetTypeElement()) ? pclChamp : nullptr;
+}
+
+// What is anchored in it follows, as far as that may become lower itself. The rest needs its room.
+static LONG nGetJeuDedans(const CEBase& clConteneur)
+{
+    const std::vector<CEBase*> tab = tabGetEnfants(clConteneur);
+    LONG yBas = rcGetClient(clConteneur).bottom, nJeu = SANS_LIMITE;
+    for (const CEBase* pcl : tab)
+        if (pcl->bEstChamp() && stANCRAGE::stLit(*pcl).nBits & ANCRAGE_BAS) yBas = std::min(yBas, pcl->GetPosition().y);
+    for (const CEBase* pcl : tab) {
+        const stANCRAGE st = stANCRAGE::stLit(*pcl);
+        if (!pcl->bEstChamp()) // a pane
+            nJeu = std::min(nJeu, nGetJeuDedans(*pcl));
+        else if (st.nBits & ANCRAGE_HAUTEUR)
+            nJeu = std::min(nJeu, MulDiv(nGetJeu(*pcl), TAUX_ENTIER, st.nTauxHauteur));
+        else if (!(st.nBits & ANCRAGE_BAS))
+            nJeu = std::min(nJeu, yBas - pcl->GetRect().bottom - stGetEspacement(false).nEcartY);
+    }
+    return nJeu;
+}
+
+LONG nGetJeu(const CEBase& cl)
+{
+    constexpr LONG HAUTEUR_LISTE = 5 * MARGE; // at least: its title and some lines
+    const LONG nJeu = bDecor(cl) ? 0 : std::max<LONG>(cl.GetTaille().cy - HAUTEUR_LISTE, 0);
+    return nJeu && cl.bEstConteneur() && !cl.pCastCEChampTableBase() ? std::clamp<LONG>(nGetJeuDedans(cl), 0, nJeu)
+                                                                     : nJeu;
 }
 
 CCroissance::CCroissance(CEBase& clConteneur, bool bSansLimite)
@@ -26,8 +53,6 @@ CCroissance::CCroissance(CEBase& clConteneur, bool bSansLimite)
       m_bSansLimite(bSansLimite)
 {
 }
-
-bool CCroissance::bGrandit() const { return m_pclGrandit && m_pclGrandit->nGetTypeElement() != TYPE_ZONEREPETEE; }
 
 RECT CCroissance::rcGetVue() const
 {
@@ -79,27 +104,10 @@ bool CCroissance::bGranditFenetre() const
 
 void CCroissance::Elargit(LONG nManque) const
 {
-    if (!bGrandit()) return;
+    if (!m_pclGrandit || m_pclGrandit->nGetTypeElement() == TYPE_ZONEREPETEE) return;
     const LONG nPlus = std::min(nManque, nGetLibre(true, rcGetClient(*m_pclGrandit->pGetParentBase()).right));
     const SIZE taille = m_pclGrandit->GetTaille();
     if (nPlus > MARGE) m_pclGrandit->ModifieTaille({taille.cx + nPlus, taille.cy}, false);
-}
-
-LONG CCroissance::nFaitPlace(LONG yFin, LONG nMarge) const
-{
-    const LONG nManque = yFin + nMarge - rcGetClient(m_clConteneur).bottom;
-    if (m_bFenetre || nManque <= 0) return 0;
-    const LONG nCede = std::min(nManque, yFin - nGetHauteurNecessaire(*m_clConteneur.pGetObjetAssocie(), yFin));
-    for (CEBase* pcl : tabGetEnfants(m_clConteneur)) pcl->AppliqueAncrage(0, -nCede);
-    if (nCede == nManque || !bGrandit()) return 0;
-    CEBase& clAutour = *m_pclGrandit->pGetParentBase();
-    const CListeElementsBase tabVoisins = tabGetEnfants(clAutour);
-    const LONG nMargeAutour = nMargeBas(rcGetClient(clAutour).bottom - UnionRectangles(tabVoisins).bottom);
-    const SIZE taille = m_pclGrandit->GetTaille();
-    m_pclGrandit->ModifieTaille({taille.cx, taille.cy + nManque - nCede}, false);
-    const LONG yAutour = nDescend(*m_pclGrandit, tabVoisins, nManque - nCede);
-    return &clAutour == clAutour.pGetFenetre() ? yAutour
-                                               : CCroissance(clAutour, false).nFaitPlace(yAutour, nMargeAutour);
 }
 
 LONG CCroissance::nAgrandit(const RECT& rcContenu) const

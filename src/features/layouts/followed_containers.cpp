@@ -13,6 +13,7 @@
 #include "features/layouts/container_growth.h"
 #include "features/layouts/followed_cell.h"
 #include "features/layouts/followed_room.h"
+#include "features/layouts/former_places.h"
 #include "features/layouts/frame_captions.h"
 #include "features/layouts/free_place.h"
 #include "features/layouts/inserted_rows.h"
@@ -146,10 +147,6 @@ public:
             st.pcl->Deplace({rc.left, rc.top});
         }
         const LONG yAvant = nGetBasVoisins();
-        LONG yBas = yAvant;
-        for (const stVENU& st : m_tabVenus)
-            if (const RECT* prcAvant = prcGetAvant(st)) yBas = std::max(yBas, prcAvant->bottom);
-        m_nMarge = nMargeBas(rcGetClient(m_clConteneur).bottom - yBas);
         if (m_clBoutons) SuiventBoutons();
         GardePlaces(rcPlace);
         GardeRangs();
@@ -158,11 +155,8 @@ public:
         const LONG yApres = nGetBasVoisins(), yPousses = yApres > yAvant ? yApres : 0;
         RECT rcContenu = rcGetUnionLa(m_tabVenus);
         rcContenu.bottom = std::max(rcContenu.bottom, yPousses);
-        m_yFin = yPousses || rcContenu.bottom > rcGetClient(m_clConteneur).bottom ? rcContenu.bottom : 0;
         return std::max(m_clCroissance.nAgrandit(rcContenu), m_bFenetre ? yPousses : 0);
     }
-
-    LONG nFaitPlace() const override { return m_clCroissance.nFaitPlace(m_yFin, m_nMarge); }
 
 private:
     struct stVENU
@@ -446,8 +440,8 @@ private:
     bool bAInserer(const stVENU& st, const CVoisins& tabVoisins) const
     {
         if (m_pclAvant) return !bEntoure(st) && (!prcGetAvant(st) || bCouvre(st, tabVoisins));
-        return m_eVenus == eVENUS::NOUVEAUX && !m_clConteneur.bPlateformeMobile() && !st.bPlacePropre &&
-               !(stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR) && bOuvre() &&
+        return m_eVenus == eVENUS::NOUVEAUX && m_bFenetre && !m_clConteneur.bPlateformeMobile() && !st.bPlacePropre &&
+               !(stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR) &&
                std::ranges::none_of(tabVoisins,
                                     [&](const auto& stVoisin) { return bSeCroisent(st.rc, stVoisin.second); }) &&
                (m_tabRamenes.contains(st.pcl) || !m_clInseres.bEnOrdre(*st.pcl, st.rc, tabVoisins));
@@ -516,6 +510,7 @@ private:
                (m_eVenus == eVENUS::NOUVEAUX && !std::ranges::count(m_tabVenus, &clVoisin, &stVENU::pcl));
     }
 
+    // One whose place was chosen there does so when that is only the one that it has here.
     void DegageBloc(std::span<const stVENU> tabBloc, CVoisins& tabVoisins, const RECT& rcPlace) const
     {
         const auto tabLa = tabBloc | std::views::transform([](const stVENU& st) { return st.pcl->GetRect(); });
@@ -538,8 +533,7 @@ private:
                 continue;
             bCouvre = true;
         }
-        // In an update, one whose place was chosen there keeps it.
-        if (m_pclAvant) bCouvre &= std::ranges::none_of(tabBloc, [this](const stVENU& st) { return bPlacee(st); });
+        bCouvre = bCouvre && std::ranges::none_of(tabBloc, [this](const stVENU& st) { return bPlacee(st); });
         for (const stVENU& st : tabBloc) tabVoisins.emplace_back(st.pcl, st.rc);
         if (!bCouvre) return;
         const RECT rcAvant = rcGetUnionLa(tabBloc);
@@ -560,12 +554,13 @@ private:
             rcNeuf = rcLibre(rcPlace.bottom, GetTailleMoindre(*tabBloc.front().pcl));
             if (bLibre(rcNeuf)) Etend(rcNeuf, rcAvant.GetTaille(), tabObstacles, rcPlace);
         }
-        if (bOuvre() && !bLibre(rcNeuf)) { // it grows
+        const bool bOuvre = m_bFenetre || m_clCroissance.bSansLimite() || bPeutCeder(rcNeuf.nHauteur());
+        if (bOuvre && !bLibre(rcNeuf)) { // it grows
             const bool bEtire = bSeul && !m_clConteneur.bPlateformeMobile() && !pGetQuiGrandit(*tabBloc.front().pcl);
             const LONG nHauteur = bEtire ? tabBloc.front().rc.nHauteur() : SANS_LIMITE;
             rcNeuf = rcLibre(SANS_LIMITE, {rcAvant.nLargeur(), std::min(rcAvant.nHauteur(), nHauteur)});
         }
-        if (bOuvre() && rcNeuf.bottom > rcGetClient(m_clConteneur).bottom)
+        if (bOuvre && rcNeuf.bottom > rcGetClient(m_clConteneur).bottom)
             Insere(rcNeuf, tabBloc, tabObstacles, tabVoisins);
         const POINT pt{rcNeuf.left, rcNeuf.top};
         for (const stVENU& st : tabBloc) {
@@ -656,8 +651,13 @@ private:
         return yBas;
     }
 
-    // Whether what lies in it can go down for others.
-    bool bOuvre() const { return m_bFenetre || m_clCroissance.bGrandit(); }
+    // Whether one that follows the height of its container can do without so much of it.
+    bool bPeutCeder(LONG nHauteur) const
+    {
+        return m_eVenus != eVENUS::COPIES && std::ranges::any_of(tabGetEnfants(m_clConteneur), [=](const CEBase* pcl) {
+                   return (stANCRAGE::stLit(*pcl).nBits & ANCRAGE_HAUTEUR) && pcl->GetTaille().cy > 3 * nHauteur;
+               });
+    }
 
     static bool bLibelle(const CEBase& clElement) { return clElement.nGetTypeElement() == TYPE_LIBELLE; }
 
@@ -718,9 +718,7 @@ private:
     std::vector<stPARTI> m_tabPartis;
     std::vector<stVENU> m_tabVenus;
     CVoisins m_tabVoisins;
-    // In the layout at hand:
-    mutable std::unordered_set<const CEBase*> m_tabRamenes; // they lie no more where they did
-    mutable LONG m_yFin = 0, m_nMarge = 0;                  // how far down the container has to reach
+    mutable std::unordered_set<const CEBase*> m_tabRamenes; // in the layout at hand: they lie no more where they did
 };
 
 class CChampGrandi final : public CConteneurSuivi
@@ -732,29 +730,18 @@ public:
     {
         CEBase &cl = *m_st.pcl, &clAutour = *cl.pGetParentBase();
         const CEFenetre& clFenetre = *cl.pGetFenetre();
-        m_yFin = m_nMarge = 0;
         if (m_st.qwAgencement && m_st.qwAgencement != clFenetre.clGetAgencements().qwGetCourant()) return 0;
-        const SIZE taille = cl.GetTaille();
-        if (cl.nGetTypeElement() == TYPE_LIBELLE) {
-            const LONG nLargeur = std::min(taille.cx, rcGetClient(clAutour).right - MARGE - cl.GetRect().left),
-                       nHauteur = nGetHauteurDans(*cl.pCastCEChamp(), nLargeur);
-            if (nLargeur < taille.cx || nHauteur > taille.cy) cl.ModifieTaille({nLargeur, nHauteur}, true);
-        }
-        m_nMarge = nMargeBas(rcGetClient(clAutour).bottom - UnionRectangles(tabGetEnfants(clAutour)).bottom);
-        const LONG yFin = nDescend(cl, m_tabVoisins, cl.GetTaille().cy - taille.cy + m_st.nPlus);
-        if (&clAutour == &clFenetre) return yFin;
-        m_yFin = yFin;
-        return CCroissance(clAutour, false).nAgrandit({0, 0, 0, yFin});
-    }
-    LONG nFaitPlace() const override
-    {
-        return CCroissance(*m_st.pcl->pGetParentBase(), false).nFaitPlace(m_yFin, m_nMarge);
+        const LONG nAvant = cl.GetTaille().cy - m_st.nPlus,
+                   nPlace = rcGetClient(clAutour).right - MARGE - cl.GetRect().left;
+        if (cl.nGetTypeElement() == TYPE_LIBELLE && cl.GetTaille().cx > nPlace)
+            cl.ModifieTaille({nPlace, nGetHauteurDans(*cl.pCastCEChamp(), nPlace)}, true);
+        const LONG yFin = nDescend(cl, m_tabVoisins, cl.GetTaille().cy - nAvant);
+        return &clAutour == &clFenetre ? yFin : 0;
     }
 
 private:
     stGRANDI m_st;
     const CListeElementsBase m_tabVoisins;
-    mutable LONG m_yFin = 0, m_nMarge = 0;
 };
 } // namespace
 

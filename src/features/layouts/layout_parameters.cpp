@@ -8,7 +8,7 @@
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
-#include "features/layouts/change_elsewhere.h"
+#include "features/layouts/change_in_layout.h"
 #include "features/layouts/layout_dissociation.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "modifications/geometry/window_resize.h"
@@ -45,62 +45,74 @@ bool bMemeAppareil(const CFenPlateformeBase* pclA, const CFenPlateformeBase* pcl
 namespace {
 constexpr LONG SANS_LIMITE = 0x7FFF;
 
+enum class eSENSTAILLE
+{
+    HAUTEUR,
+    LARGEUR
+};
+
 struct stSUIVI
 {
-    RECT rc;
+    RECT rc;                  // on its side where the width counts: a container always becomes lower
     LONG nTauxHaut, nTauxBas; // how far its top and its bottom follow what it lies in, in thousandths
     bool bCompte;
 };
+using CSeuls = std::span<const IObjetVivant* const>;
 
-stSUIVI stGetSuivi(const IObjetVivant& cl, std::span<const IObjetVivant* const> tabSeuls)
+RECT rcCouche(const RECT& rc) { return {rc.top, rc.left, rc.bottom, rc.right}; }
+
+stSUIVI stGetSuivi(const IObjetVivant& cl, CSeuls tabSeuls, eSENSTAILLE eSens)
 {
-    const int nAncrage = nLitEntierVivant(cl, PROP_AUTOEXTENSION);
-    const LONG nTauxHaut = nAncrage & ANCRAGE_BAS ? nLitEntierVivant(cl, PROP_TAUXANCRAGEBAS) : 0;
-    const LONG nTauxHauteur = nAncrage & ANCRAGE_HAUTEUR ? nLitEntierVivant(cl, PROP_TAUXANCRAGEHAUTEUR) : 0;
-    const POINT pt = cl.GetPosition(), ptDecalage = cl.GetDecalage();
-    const SIZE taille = cl.GetTaille();
-    const LONG x = ptDecalage.x + pt.x, y = ptDecalage.y + pt.y;
-    return {{x, y, x + taille.cx, y + taille.cy},
-            nTauxHaut,
-            nTauxHaut + nTauxHauteur,
+    const bool bLargeur = eSens == eSENSTAILLE::LARGEUR;
+    const std::array<int, 4> tabTaux = CAncresVivantes::tabGetTaux(cl, {1, 1});
+    const LONG nTauxHaut = tabTaux[bLargeur ? 0 : 1], nTauxHauteur = tabTaux[bLargeur ? 2 : 3];
+    RECT rc = rcDansParent(cl);
+    OffsetRect(&rc, cl.GetDecalage().x, cl.GetDecalage().y);
+    return {bLargeur ? rcCouche(rc) : rc, nTauxHaut, nTauxHaut + nTauxHauteur,
             tabSeuls.empty() || std::ranges::count(tabSeuls, &cl)};
 }
 
-constexpr LONG ECART = 10;
-
-LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, LONG nMarge,
-                std::span<const IObjetVivant* const> tabSeuls = {});
+LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, CSeuls tabSeuls = {});
 
 // Of a control that holds others, all panes count. The row of a looper has a height of its own.
-LONG nGetBaisseDedans(const IObjetVivant& cl, const RECT& rc)
+LONG nGetBaisseDedans(const IObjetVivant& cl, const RECT& rc, eSENSTAILLE eSens)
 {
     if (cl.nGetType() == TYPE_ZONEREPETEE) return SANS_LIMITE;
-    const LONG yBas = rc.top + cl.GetRectClient().bottom;
-    LONG nBaisse = nGetBaisse(cl, yBas, ECART);
+    const RECT rcClient = cl.GetRectClient();
+    const LONG yBas = rc.top + (eSens == eSENSTAILLE::LARGEUR ? rcClient.right : rcClient.bottom);
+    LONG nBaisse = nGetBaisse(cl, yBas, eSens);
     for (int i = 0; const IObjetVivant* pclVolet = cl.pGet(eListeVivante::VOLETS, i); ++i)
-        nBaisse = std::min(nBaisse, nGetBaisse(*pclVolet, yBas, ECART));
+        nBaisse = std::min(nBaisse, nGetBaisse(*pclVolet, yBas, eSens));
     return nBaisse;
 }
 
-// By how much the container may be lower: something is left of the controls that follow it, none comes over those
-// above it, and what is seen whole above its lower side stays so, that far from it. For those controls alone, if there
-// are any.
-LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, LONG nMarge, std::span<const IObjetVivant* const> tabSeuls)
+// How much of one that follows has to be left.
+LONG nGetReste(const IObjetVivant& cl, const RECT& rc, LONG yBas, eSENSTAILLE eSens)
 {
     constexpr LONG RESTE = 80;
+    if (eSens == eSENSTAILLE::LARGEUR) return std::max(RESTE, rc.nHauteur() * 2 / 3); // with its caption
+    // Nobody knows here what an internal window holds: a low one shows it all.
+    return cl.nGetType() == TYPE_FENETREINTERNE ? std::max(RESTE, yBas / 3) : RESTE;
+}
+
+// By how much the container may be lower: something is left of the controls that follow it, none comes over those
+// above it, and what is seen whole above its lower side stays so. For those controls alone, if there are any.
+LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, CSeuls tabSeuls)
+{
+    constexpr LONG ECART = 10;
     LONG nBaisse = SANS_LIMITE;
     const auto Garde = [&](LONG nPlace, LONG nTaux) {
         if (nTaux > 0) nBaisse = std::min(nBaisse, std::max<LONG>(nPlace, 0) * TAUX_ENTIER / nTaux);
     };
     std::vector<stSUIVI> tab;
     for (int i = 0; const IObjetVivant* pcl = clConteneur.pGet(eListeVivante::CHAMPS, i); ++i) {
-        const stSUIVI& st = tab.emplace_back(stGetSuivi(*pcl, tabSeuls));
+        const stSUIVI& st = tab.emplace_back(stGetSuivi(*pcl, tabSeuls, eSens));
         if (!st.bCompte) continue;
-        const LONG nTauxHauteur = st.nTauxBas - st.nTauxHaut;
-        // Nobody knows here what an internal window holds: a low one shows it all.
-        const LONG nReste = pcl->nGetType() == TYPE_FENETREINTERNE ? std::max(RESTE, yBas / 3) : RESTE;
-        if (nTauxHauteur > 0) Garde(std::min(st.rc.nHauteur() - nReste, nGetBaisseDedans(*pcl, st.rc)), nTauxHauteur);
-        if (st.rc.bottom <= yBas) Garde(yBas - st.rc.bottom - nMarge, TAUX_ENTIER - st.nTauxBas);
+        if (const LONG nTauxHauteur = st.nTauxBas - st.nTauxHaut; nTauxHauteur > 0)
+            Garde(
+                std::min(st.rc.nHauteur() - nGetReste(*pcl, st.rc, yBas, eSens), nGetBaisseDedans(*pcl, st.rc, eSens)),
+                nTauxHauteur);
+        if (st.rc.bottom <= yBas) Garde(yBas - st.rc.bottom, TAUX_ENTIER - st.nTauxBas);
     }
     for (const stSUIVI& stDessous : tab) {
         if (stDessous.nTauxHaut == 0) continue; // few move, of many
@@ -113,10 +125,15 @@ LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, LONG nMarge, std::sp
 }
 } // namespace
 
-// What ends below the window's own lower side is for its user to arrange.
-LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur, std::span<const IObjetVivant* const> tabSeuls)
+// What ends beyond the window's own edge is for its user to arrange.
+LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur, CSeuls tabSeuls)
 {
-    return std::max<LONG>(0, nHauteur - nGetBaisse(clFenetre, nHauteur, 0, tabSeuls));
+    return std::max<LONG>(0, nHauteur - nGetBaisse(clFenetre, nHauteur, eSENSTAILLE::HAUTEUR, tabSeuls));
+}
+
+LONG nGetLargeurNecessaire(const IObjetVivant& clFenetre, LONG nLargeur, CSeuls tabSeuls)
+{
+    return std::max<LONG>(0, nLargeur - nGetBaisse(clFenetre, nLargeur, eSENSTAILLE::LARGEUR, tabSeuls));
 }
 
 // Without the empty room below its controls.

@@ -23,6 +23,8 @@ bool bMemeAppareil(const CFenPlateformeBase* pclA, const CFenPlateformeBase* pcl
 // of those that follow it, and none comes over those above it. For these controls alone, if there are any.
 LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur,
                            std::span<const IObjetVivant* const> tabSeuls = {});
+LONG nGetLargeurNecessaire(const IObjetVivant& clFenetre, LONG nLargeur,
+                           std::span<const IObjetVivant* const> tabSeuls = {});
 // The same on a screen of that size. On the one that its layout, if any, was made for, held as it was made for, it
 // stays as high as its editor shows it.
 LONG nGetHauteurSurAppareil(const IObjetVivant& clFenetre, LONG nHauteur, const IAgencementVivant* pclAgencement,

@@ -1,7 +1,7 @@
 #include "features/layouts/layout_prerequisite.h"
 
 #include "elements/window/window_element.h"
-#include "features/layouts/kept_rows.h"
+#include "features/layouts/former_places.h"
 #include "objects/layouts/layout_manager.h"
 #include "view/document/window_document.h"
 #include "view/frame/multi_view_frame.h"

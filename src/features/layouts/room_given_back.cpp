@@ -11,7 +11,6 @@
 
 #include <algorithm>
 #include <iterator>
-#include <unordered_set>
 
 using CSurcharge = CFoncSurchargePropChampAgencement;
 
@@ -31,7 +30,7 @@ static bool bVuDans(const CAgencementEd& clAgencement, const CEBase& clElement)
 }
 
 void CPlaceCedee::Note(const CAgencementEd& clAgencement, std::uint64_t qwReference, const CListeElementsBase& tabVenus,
-                       const CListeSubAgencement& tabAvant, const CListeSubAgencement& tabApres, LONG nHauteurAvant)
+                       const CValeursPropres& tabAvant, const CValeursPropres& tabApres, LONG nHauteurAvant)
 {
     m_qwReference = qwReference;
     ++m_nArrivees;
@@ -41,47 +40,33 @@ void CPlaceCedee::Note(const CAgencementEd& clAgencement, std::uint64_t qwRefere
     }
     if (!m_nHauteurAvant) m_nHauteurAvant = nHauteurAvant;
     m_nHauteurDepuis = clAgencement.clGetExec().GetTaille().cy;
-    std::map<std::pair<std::uint64_t, int>, const CAny*> tabValeurs;
-    for (const auto& st : tabAvant)
-        if (st.qwAgencement == clAgencement.qwGetIdentifiant())
-            tabValeurs.try_emplace({qwCle(*st.pclElement), st.nId}, &st.clValeur);
-    for (const auto& st : tabApres) {
-        if (st.qwAgencement != clAgencement.qwGetIdentifiant()) continue;
-        const std::pair cle(qwCle(*st.pclElement), st.nId);
-        const auto itAvant = tabValeurs.find(cle);
-        const bool bVenu = m_tabVenus.contains(cle.first);
-        if (bVenu ? st.nGroupe != PROP_XINITIAL && st.nId != PROP_HAUTEURINITIALE
-                  : itAvant == tabValeurs.end() || itAvant->second->bEgal(st.clValeur))
+    for (const auto& [cle, clValeur] : tabApres) {
+        const auto& [qwAgencement, qwElement, nId] = cle;
+        const auto itAvant = tabAvant.find(cle);
+        const bool bVenu = m_tabVenus.contains(qwElement);
+        if (qwAgencement != clAgencement.qwGetIdentifiant() ||
+            (!bVenu && (itAvant == tabAvant.end() || itAvant->second.bEgal(clValeur))))
             continue;
-        stVALEUR& stValeur = m_tabValeurs.try_emplace(cle, bVenu ? CAny() : *itAvant->second).first->second;
-        stValeur.clDepuis = st.clValeur;
-        if (bVenu) stValeur.clAvant.Vide();
+        m_tabValeurs.try_emplace({qwElement, nId}, bVenu ? CAny() : itAvant->second).first->second.clDepuis = clValeur;
     }
 }
 
-static bool bVu(const CAgencementEd& clAgencement, const CElementsParCle& tabElements, std::uint64_t qwElement)
+bool CPlaceCedee::bConstate(const CAgencementEd& clAgencement, const CElementsParCle& tabElements)
 {
-    const auto it = tabElements.find(qwElement);
-    return it != tabElements.end() && bVuDans(clAgencement, *it->second);
+    bool bChange = false;
+    for (auto& [qwElement, st] : m_tabVenus) {
+        const auto it = tabElements.find(qwElement);
+        const bool bVu = it != tabElements.end() && bVuDans(clAgencement, *it->second);
+        bChange |= std::exchange(st.bVu, bVu) != bVu;
+    }
+    return bChange;
 }
 
-bool CPlaceCedee::bChange(const CAgencementEd& clAgencement, const CElementsParCle& tabElements) const
-{
-    return std::ranges::any_of(
-        m_tabVenus, [&](const auto& paire) { return paire.second.bVu != bVu(clAgencement, tabElements, paire.first); });
-}
-
-void CPlaceCedee::Constate(const CAgencementEd& clAgencement, const CElementsParCle& tabElements)
-{
-    for (auto& [qwElement, st] : m_tabVenus) st.bVu = bVu(clAgencement, tabElements, qwElement);
-}
-
-CArrivees CPlaceCedee::tabGetSansPlace(const CAgencementEd& clAgencement, const CElementsParCle& tabElements) const
+CArrivees CPlaceCedee::tabGetSansPlace(const CElementsParCle& tabElements) const
 {
     CArrivees tab;
     for (const auto& [qwElement, st] : m_tabVenus)
-        if (!st.bPlace && bVu(clAgencement, tabElements, qwElement))
-            tab[st.nArrivee].push_back(tabElements.at(qwElement));
+        if (st.bVu && !st.bPlace) tab[st.nArrivee].push_back(tabElements.at(qwElement));
     return tab;
 }
 
@@ -89,10 +74,11 @@ bool CPlaceCedee::bCommeLaissee(const CAgencementEd& clAgencement, const CElemen
 {
     if (m_nHauteurAvant && clAgencement.clGetExec().GetTaille().cy != m_nHauteurDepuis) return false;
     return std::ranges::all_of(m_tabValeurs, [&](const auto& paire) {
-        const auto it = tabElements.find(paire.first.first);
+        const auto& [qwElement, nId] = paire.first;
+        const auto it = tabElements.find(qwElement);
         CAny clValeur;
         return it == tabElements.end() || !bVuDans(clAgencement, *it->second) ||
-               (bLitSurcharge(clAgencement.clGetExec(), *it->second, paire.first.second, clValeur) &&
+               (bLitSurcharge(clAgencement.clGetExec(), *it->second, nId, clValeur) &&
                 clValeur.bEgal(paire.second.clDepuis));
     });
 }
@@ -104,12 +90,12 @@ void CPlaceCedee::Rend(const CAgencementEd& clAgencement, const CElementsParCle&
         if (const auto it = tabElements.find(cle.first); it != tabElements.end() && !st.clAvant.bEstVide())
             clExec.FixeValeur(it->second->pGetObjetAssocie(), cle.second, st.clAvant);
     if (const LONG nHauteur = std::exchange(m_nHauteurAvant, 0)) clExec.FixeTaille({clExec.GetTaille().cx, nHauteur});
-    for (auto& [qwElement, st] : m_tabVenus) st.bVu = st.bPlace = false;
+    for (auto& [qwElement, st] : m_tabVenus) st.bPlace = false;
 }
 
 // ---- In the change -------------------------------------------------------------------------------------------------
 
-void CPlaceAilleurs::OublieCedees(CEFenetre& clFenetre) const
+void CPlaceAilleurs::OublieArrangees(CEFenetre& clFenetre) const
 {
     CAgencementEdManager& clManager = clFenetre.clGetAgencements();
     auto& pclCedees = clManager.pclGetPlacesCedees();
@@ -124,24 +110,15 @@ void CPlaceAilleurs::OublieCedees(CEFenetre& clFenetre) const
     pclCedees = std::move(pcl);
 }
 
-void CPlaceAilleurs::NoteCedees(CAgencementEdManager& clManager, CListeElementsBase tabVenus,
-                                CListeSubAgencement tabAvant) const
+void CPlaceAilleurs::NoteCedees(CAgencementEdManager& clManager, const CListeElementsBase& tabVenus,
+                                const CValeursPropres& tabAvant) const
 {
-    std::unordered_set<std::uint64_t> tabPlaces; // of what had its own there already
-    for (const stGARDEE& st : m_tabAvant) tabPlaces.insert(st.qwElement);
-    if (!m_qwSeul) std::erase_if(tabVenus, [&](const CEBase* pcl) { return tabPlaces.contains(qwCle(*pcl)); });
-    const auto Ajoute = [](const std::vector<stGARDEE>& tabGardees, CListeSubAgencement& tab) {
-        for (const stGARDEE& st : tabGardees) tab.push_back(st.st);
-    };
-    CListeSubAgencement tabApres;
-    Ajoute(m_tabAvant, tabAvant);
-    Ajoute(m_tabApres, tabApres);
     auto& pclCedees = clManager.pclGetPlacesCedees();
     auto pcl = pclCedees ? std::make_shared<CPlacesCedees>(*pclCedees) : std::make_shared<CPlacesCedees>();
     for (const auto& cl : clManager.tabGetAgencements()) {
         if (!bConcerne(*cl)) continue;
         const auto itHauteur = m_tabHauteurs.find(cl->qwGetIdentifiant());
-        pcl->tab[cl->qwGetIdentifiant()].Note(*cl, m_qwReference, tabVenus, tabAvant, tabApres,
+        pcl->tab[cl->qwGetIdentifiant()].Note(*cl, m_qwReference, tabVenus, tabAvant, m_tabApres,
                                               itHauteur == m_tabHauteurs.end() ? 0 : itHauteur->second);
     }
     pclCedees = std::move(pcl);
@@ -149,32 +126,29 @@ void CPlaceAilleurs::NoteCedees(CAgencementEdManager& clManager, CListeElementsB
 
 std::vector<CPlaceAilleurs> CPlaceAilleurs::tabRend(CEFenetre& clFenetre)
 {
-    std::vector<CPlaceAilleurs> tab;
     CAgencementEdManager& clManager = clFenetre.clGetAgencements();
-    const auto pclCedees = clManager.pclGetPlacesCedees();
-    if (!pclCedees) return tab;
+    auto& pclCedees = clManager.pclGetPlacesCedees();
+    if (!pclCedees) return {};
     const CElementsParCle tabElements = tabGetParCle(clFenetre);
-    for (const auto& [qwAgencement, cl] : pclCedees->tab) {
-        const CAgencementEd* pcl = clManager.pChercheAgencement(qwAgencement);
-        if (!pcl || !clManager.pChercheAgencement(cl.qwGetReference()) || !cl.bChange(*pcl, tabElements)) continue;
-        clManager.MemoriseAgencementCourant();
-        CPlaceAilleurs clIci(qwAgencement);
-        if (!clIci.bRend(clFenetre, tabElements)) {
-            clIci.Annule(clFenetre);
-            clIci = CPlaceAilleurs(qwAgencement);
-            auto pclConstat = std::make_shared<CPlacesCedees>(*clManager.pclGetPlacesCedees());
-            pclConstat->tab[qwAgencement].Constate(*pcl, tabElements);
-            clIci.m_pclCedees = std::exchange(clManager.pclGetPlacesCedees(), std::move(pclConstat));
-        }
-        tab.push_back(std::move(clIci));
-    }
+    auto pclConstat = std::make_shared<CPlacesCedees>(*pclCedees);
+    std::vector<std::uint64_t> tabChanges;
+    for (auto& [qwAgencement, cl] : pclConstat->tab)
+        if (const CAgencementEd* pcl = clManager.pChercheAgencement(qwAgencement);
+            pcl && clManager.pChercheAgencement(cl.qwGetReference()) && cl.bConstate(*pcl, tabElements))
+            tabChanges.push_back(qwAgencement);
+    if (tabChanges.empty()) return {};
+    std::vector<CPlaceAilleurs> tab(1);
+    tab.front().m_pclCedees = std::exchange(pclCedees, std::move(pclConstat));
+    clManager.MemoriseAgencementCourant();
+    for (const std::uint64_t qwAgencement : tabChanges)
+        if (CPlaceAilleurs cl(qwAgencement); cl.bRend(clFenetre, tabElements))
+            tab.push_back(std::move(cl));
+        else
+            cl.Annule(clFenetre);
     return tab;
 }
 
-constexpr int GROUPES[] = {PROP_XINITIAL, PROP_LARGEURINITIALE, PROP_AUTOEXTENSION};
-
-// With some of them left, only if nothing goes aside for it. Where others were arranged since, it only makes room for
-// those that have none.
+// False where some keep their room, and the window would become higher for it, or something would go aside.
 bool CPlaceAilleurs::bRend(CEFenetre& clFenetre, const CElementsParCle& tabElements)
 {
     constexpr std::size_t NB_REPLACEES = 10; // each takes its time; more are a page of their own
@@ -184,71 +158,49 @@ bool CPlaceAilleurs::bRend(CEFenetre& clFenetre, const CElementsParCle& tabEleme
     auto pcl = std::make_shared<CPlacesCedees>(*m_pclCedees);
     CPlaceCedee& clCedee = pcl->tab[m_qwSeul];
     m_qwReference = clCedee.qwGetReference();
-    CArrivees tabArrivees = clCedee.tabGetSansPlace(clAgencement, tabElements);
-    const bool bManque = !tabArrivees.empty(), bLaissee = clCedee.bCommeLaissee(clAgencement, tabElements);
-    if (!bManque && !bLaissee) return false;
+    const LONG nHauteur = m_tabHauteurs[m_qwSeul] = clAgencement.clGetExec().GetTaille().cy;
+    CArrivees tabArrivees = clCedee.tabGetSansPlace(tabElements);
+    const bool bManque = !tabArrivees.empty();
     CListeElementsBase tabTous;
     for (const auto& [qwElement, pclElement] : tabElements) tabTous.push_back(pclElement);
-    const auto tabLit = [&] {
-        std::vector<stGARDEE> tab;
-        for (const int nId : GROUPES)
-            for (auto& st : CSurcharge::tabLitSurcharges(clFenetre, tabTous, nId))
-                tab.push_back({qwCle(*st.pclElement), std::move(st)});
-        return tab;
-    };
-    const LONG nHauteur = clAgencement.clGetExec().GetTaille().cy;
     DansReference(clFenetre, [&] {
-        m_tabAvant = tabLit();
-        m_tabHauteurs[m_qwSeul] = nHauteur;
-        if (bLaissee) {
+        m_tabAvant = tabLit(clFenetre, tabTous, tabTous);
+        if (clCedee.bCommeLaissee(clAgencement, tabElements)) {
             clCedee.Rend(clAgencement, tabElements);
-            tabArrivees = clCedee.tabGetSansPlace(clAgencement, tabElements);
+            tabArrivees = clCedee.tabGetSansPlace(tabElements);
         }
         clManager.pclGetPlacesCedees() = std::move(pcl);
         if (bManque || tabArrivees.size() <= NB_REPLACEES) Replace(clFenetre, tabArrivees);
-        m_tabApres = tabLit();
+        m_tabApres = tabLit(clFenetre, tabTous, tabTous);
     });
-    return bManque || (tabArrivees.size() <= NB_REPLACEES && clAgencement.clGetExec().GetTaille().cy <= nHauteur &&
-                       !bVontDeCote(tabArrivees));
-}
-
-// Those that stay, or parts of them.
-bool CPlaceAilleurs::bVontDeCote(const CArrivees& tabArrivees) const
-{
-    std::unordered_set<const CEBase*> tabVus;
-    for (const auto& [nArrivee, tab] : tabArrivees) tabVus.insert(tab.begin(), tab.end());
-    std::map<std::pair<std::uint64_t, int>, const CAny*> tabAvant;
-    for (const auto& [qwElement, st] : m_tabAvant)
-        if (st.qwAgencement == m_qwSeul) tabAvant.emplace(std::pair(qwElement, st.nId), &st.clValeur);
-    return std::ranges::any_of(m_tabApres, [&](const stGARDEE& stApres) {
-        const auto& [qwElement, st] = stApres;
-        if (st.qwAgencement != m_qwSeul || (st.nId != PROP_XINITIAL && st.nId != PROP_LARGEURINITIALE)) return false;
-        const CEBase* pcl = st.pclElement;
-        while (pcl && !tabVus.contains(pcl)) pcl = pcl->pGetParentBase();
-        const auto it = tabAvant.find({qwElement, st.nId});
-        return pcl && it != tabAvant.end() && !it->second->bEgal(st.clValeur);
-    });
+    const auto bDeCote = [this](const auto& paire) {
+        const auto& [qwAgencement, qwElement, nId] = paire.first;
+        const auto itAvant = m_tabAvant.find(paire.first);
+        return qwAgencement == m_qwSeul && (nId == PROP_XINITIAL || nId == PROP_LARGEURINITIALE) &&
+               itAvant != m_tabAvant.end() && !itAvant->second.bEgal(paire.second);
+    };
+    return bManque || tabArrivees.empty() ||
+           (tabArrivees.size() <= NB_REPLACEES && clAgencement.clGetExec().GetTaille().cy <= nHauteur &&
+            std::ranges::none_of(m_tabApres, bDeCote));
 }
 
 // As if they came now, one after the other. What they have of their own in the other layouts stays.
 void CPlaceAilleurs::Replace(CEFenetre& clFenetre, const CArrivees& tabArrivees) const
 {
-    CListeElementsBase tabVus;
-    for (const auto& [nArrivee, tab] : tabArrivees) std::ranges::copy(tab, std::back_inserter(tabVus));
-    CListeSubAgencement tabPropres, tabVisibles;
-    for (const int nId : GROUPES)
-        std::ranges::move(CSurcharge::tabLitSurcharges(clFenetre, tabVus, nId), std::back_inserter(tabPropres));
+    if (tabArrivees.empty()) return;
+    CListeElementsBase tabVenus;
+    for (const auto& [nArrivee, tab] : tabArrivees) std::ranges::copy(tab, std::back_inserter(tabVenus));
+    CListeSubAgencement tabPropres = tabRetrouve(clFenetre, tabLit(clFenetre, tabVenus, tabVenus)), tabVisibles;
     CSurcharge::AnnuleSurcharges(clFenetre, tabPropres);
-    CSurcharge::bPrepareSurcharges(clFenetre, tabVus, PROP_VISIBLEINITIAL, tabVisibles);
+    CSurcharge::bPrepareSurcharges(clFenetre, tabVenus, PROP_VISIBLEINITIAL, tabVisibles);
     CSurcharge::AppliqueSurcharges(clFenetre, tabVisibles, true);
     IAgencementVivant& clExec = clFenetre.clGetAgencements().pChercheAgencement(m_qwSeul)->clGetExec();
-    std::unordered_map<const CEBase*, CAny> tabAvant;
-    for (const CEBase* pcl : tabVus) {
-        bLitSurcharge(clExec, *pcl, PROP_VISIBLEINITIAL, tabAvant[pcl]);
-        clExec.FixeValeur(pcl->pGetObjetAssocie(), PROP_VISIBLEINITIAL, CAny(0));
-    }
+    const auto Montre = [&](const CListeElementsBase& tab, int nVisible) {
+        for (const CEBase* pcl : tab) clExec.FixeValeur(pcl->pGetObjetAssocie(), PROP_VISIBLEINITIAL, CAny(nVisible));
+    };
+    Montre(tabVenus, 0);
     for (const auto& [nArrivee, tab] : tabArrivees) {
-        for (const CEBase* pcl : tab) clExec.FixeValeur(pcl->pGetObjetAssocie(), PROP_VISIBLEINITIAL, tabAvant[pcl]);
+        Montre(tab, 1);
         CPlaceAilleurs(m_qwSeul).bRamene(clFenetre, tab, {}, false);
     }
     CSurcharge::AnnuleSurcharges(clFenetre, tabVisibles);

@@ -1,18 +1,27 @@
 #pragma once
-// What controls gave up in each layout when others came from another one. Where those are hidden or deleted, it is
-// given back, unless somebody has arranged the controls there since.
+// Controls that come from another layout find room in this one: what stands there moves or becomes smaller, and the
+// window higher. Each layout remembers how it was before, and how that left it. When some of those that came are
+// hidden, shown again or deleted, it gets back what it had, and makes room for those that are seen. Where somebody has
+// arranged it since, that stays, and only those that have no room any more get a place.
 
-#include "features/layouts/layout_property_overrides.h"
+#include "base/values/variant_value.h"
+#include "modifications/common/selected_elements.h"
 
 #include <cstdint>
 #include <map>
+#include <tuple>
 #include <unordered_map>
 #include <utility>
 
 class CAgencementEd;
+class CEFenetre;
 
 using CElementsParCle = std::unordered_map<std::uint64_t, CEBase*>;
 CElementsParCle tabGetParCle(const CEFenetre& clFenetre); // those for which layouts keep values
+
+// What layouts have of their own, by layout, control and property. A control may be another one when it is needed
+// again: undo and redo make some anew.
+using CValeursPropres = std::map<std::tuple<std::uint64_t, std::uint64_t, int>, CAny>;
 
 using CArrivees = std::map<int, CListeElementsBase>; // what came together, in the order of coming
 
@@ -20,23 +29,21 @@ using CArrivees = std::map<int, CListeElementsBase>; // what came together, in t
 class CPlaceCedee
 {
 public:
-    // What came, and the values that the layouts had for all controls before room was made, and have since.
+    // Room was made for them. The height of the window before is 0 if that didn't change.
     void Note(const CAgencementEd& clAgencement, std::uint64_t qwReference, const CListeElementsBase& tabVenus,
-              const CListeSubAgencement& tabAvant, const CListeSubAgencement& tabApres, LONG nHauteurAvant);
+              const CValeursPropres& tabAvant, const CValeursPropres& tabApres, LONG nHauteurAvant);
     std::uint64_t qwGetReference() const { return m_qwReference; }
     bool bCommeLaissee(const CAgencementEd& clAgencement, const CElementsParCle& tabElements) const;
-    // Whether other ones of those that came are seen than last time.
-    bool bChange(const CAgencementEd& clAgencement, const CElementsParCle& tabElements) const;
-    void Constate(const CAgencementEd& clAgencement, const CElementsParCle& tabElements);
-    // Those that are seen, and have no room any more: it was given back.
-    CArrivees tabGetSansPlace(const CAgencementEd& clAgencement, const CElementsParCle& tabElements) const;
+    // Looks which of those that came are seen. False if they are the same as last time.
+    bool bConstate(const CAgencementEd& clAgencement, const CElementsParCle& tabElements);
+    CArrivees tabGetSansPlace(const CElementsParCle& tabElements) const; // of those that are seen
     void Rend(const CAgencementEd& clAgencement, const CElementsParCle& tabElements);
 
 private:
     struct stVENU
     {
         int nArrivee;
-        bool bVu = false, bPlace = false; // room was made for it
+        bool bVu = false, bPlace = false; // room was made for it, and not given back
     };
     struct stVALEUR
     {
@@ -45,7 +52,7 @@ private:
     std::uint64_t m_qwReference = 0; // the layout from which the others came
     int m_nArrivees = 0;
     std::map<std::uint64_t, stVENU> m_tabVenus;
-    std::map<std::pair<std::uint64_t, int>, stVALEUR> m_tabValeurs; // by control and property
+    std::map<std::pair<std::uint64_t, int>, stVALEUR> m_tabValeurs; // what changed, by control and property
     LONG m_nHauteurAvant = 0, m_nHauteurDepuis = 0;                 // of the window, if that changed
 };
 

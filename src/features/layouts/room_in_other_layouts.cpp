@@ -4,10 +4,9 @@
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
-#include "features/layouts/container_growth.h"
 #include "features/layouts/followed_containers.h"
 #include "features/layouts/followed_room.h"
-#include "features/layouts/kept_rows.h"
+#include "features/layouts/former_places.h"
 #include "features/layouts/layout_dissociation.h"
 #include "features/layouts/layout_parameters.h"
 #include "objects/layouts/layout_manager.h"
@@ -207,7 +206,7 @@ static LONG nGetMargeBas(const CEFenetre& clFenetre, const CListeElementsBase& t
         if (const LONG y = pcl->GetRect().bottom;
             y < yFenetre && pcl->bTesteEtat(ETAT_VISIBLE) && !std::ranges::count(tabVenus, pcl))
             yBas = std::max(yBas, y);
-    return nMargeBas(yFenetre - yBas);
+    return yFenetre - yBas <= 2 * MARGE ? yFenetre - yBas : MARGE;
 }
 
 // What came ends so low in the shown layout. What follows the height of the window makes room, on a screen only if all
@@ -302,7 +301,7 @@ bool CPlaceAilleurs::bRamene(CEFenetre& clFenetre, const CListeElementsBase& tab
     m_pclCedees = clManager.pclGetPlacesCedees();
     const CListeElementsBase tabAppauvris = pclAvant ? pclAvant->tabGetAppauvris(clFenetre) : CListeElementsBase();
     if (tabVenus.empty() && tabGrandis.empty() && tabAppauvris.empty()) return false;
-    OublieCedees(clFenetre);
+    OublieArrangees(clFenetre);
     Agrandit(clFenetre, tabVenus);
     // Outer ones first: what they hold has to know their size.
     std::map<std::pair<int, CEBase*>, CListeElementsBase> tabConteneurs;
@@ -338,23 +337,14 @@ bool CPlaceAilleurs::bRamene(CEFenetre& clFenetre, const CListeElementsBase& tab
             if (!std::ranges::count(tab, pcl)) tab.push_back(pcl);
     };
     Ajoute(tabSuivent, tabAncres);
-    CListeElementsBase tabAutour; // they may make room, and become higher with what is around them
-    const auto AjouteAutour = [&](CEBase* pcl) {
-        for (; pcl && !std::ranges::count(tabAutour, pcl); pcl = pcl->pGetParentBase()) tabAutour.push_back(pcl);
-    };
-    for (const auto& [stCle, tab] : tabConteneurs) AjouteAutour(stCle.second);
-    for (const stGRANDI& st : tabGrandis) {
-        AjouteAutour(st.pcl->pGetParentBase());
-        for (CEBase* pcl : tabGetEnfants(*st.pcl->pGetParentBase())) // their lines, and the shapes around them
-            if (pcl->nGetTypeElement() == (pcl == st.pcl ? TYPE_LIBELLE : TYPE_FORME)) Ajoute(tabSuivent, {pcl});
-    }
-    for (CEBase* pcl : tabAutour) {
-        if (pcl == &clFenetre) continue;
+    for (const auto& [stCle, tab] : tabConteneurs) { // they may make room
         CListeElementsBase tabDedans;
-        AjouteAncres(*pcl, tabDedans);
-        if (CEBase* pclGrandit = pGetQuiGrandit(*pcl)) tabDedans.push_back(pclGrandit);
+        AjouteAncres(*stCle.second, tabDedans);
         Ajoute(tabSuivent, tabDedans);
     }
+    for (const stGRANDI& st : tabGrandis) // their lines, and the shapes around them
+        for (CEBase* pcl : tabGetEnfants(*st.pcl->pGetParentBase()))
+            if (pcl->nGetTypeElement() == (pcl == st.pcl ? TYPE_LIBELLE : TYPE_FORME)) Ajoute(tabSuivent, {pcl});
     CListeElementsBase tabBougent = tabSuivent; // with what they push down, which keeps its size
     const auto tabGetPousses = [&](const CEBase& clConteneur, const CEBase* pclSauf) {
         CListeElementsBase tab = tabGetEnfants(clConteneur);
@@ -362,25 +352,20 @@ bool CPlaceAilleurs::bRamene(CEFenetre& clFenetre, const CListeElementsBase& tab
         Ajoute(tabBougent, tab);
         return tab;
     };
-    for (const CEBase* pcl : tabAutour) tabGetPousses(*pcl, nullptr);
+    for (const auto& [stCle, tab] : tabConteneurs) {
+        tabGetPousses(*stCle.second, nullptr);
+    }
     for (const stGRANDI& st : tabGrandis)
         tabSuivis.push_back(CConteneurSuivi::pCreeGrandi(st, tabGetPousses(*st.pcl->pGetParentBase(), st.pcl)));
     const std::pair<int, const CListeElementsBase&> PLACES[] = {{PROP_XINITIAL, tabBougent},
                                                                 {PROP_LARGEURINITIALE, tabSuivent}};
-    const auto tabLit = [&] {
-        std::vector<stGARDEE> tab;
-        const auto Lit = [&](int nId, const CListeElementsBase& tabDe) {
-            for (auto& st : CSurcharge::tabLitSurcharges(clFenetre, tabDe, nId))
-                tab.push_back({qwCle(*st.pclElement), std::move(st)});
-        };
-        for (const auto& [nId, tabDe] : PLACES) Lit(nId, tabDe);
-        Lit(PROP_AUTOEXTENSION, tabSuivent);
-        return tab;
-    };
-    m_tabAvant = tabLit();
+    m_tabAvant = tabLit(clFenetre, tabBougent, tabSuivent);
+    CListeElementsBase tabSansPlace = tabVenus; // of their own there
+    std::erase_if(tabSansPlace, [&](const CEBase* pcl) { return clManager.bEstDissociee(*pcl, PROP_XINITIAL); });
     CListeSubAgencement tabPropres;
     for (const auto& [nId, tabDe] : PLACES) CSurcharge::bPrepareSurcharges(clFenetre, tabDe, nId, tabPropres);
     CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
+    const CValeursPropres tabDebut = tabLit(clFenetre, tabBougent, tabSuivent);
     CAncragesVenus clAncrages(clFenetre, tabVenus);
     CHauteurs tabHauteurs;
     for (CEBase* pcl : tabGetEnfants(clFenetre)) tabHauteurs.emplace_back(pcl, pcl->GetTaille().cy);
@@ -402,31 +387,39 @@ bool CPlaceAilleurs::bRamene(CEFenetre& clFenetre, const CListeElementsBase& tab
             for (const auto& pclSuivi : tabSuivis) pclSuivi->Etale();
             for (const auto& pclSuivi : tabSuivis | std::views::reverse) yFin = std::max(yFin, pclSuivi->nPlace());
             clAncrages.Suit();
-            for (const auto& pclSuivi : tabSuivis | std::views::reverse) yFin = std::max(yFin, pclSuivi->nFaitPlace());
             bGrandit |= bAgrandit(clFenetre, yFin, nMarge, tabHauteurs);
         }
     }
-    const CListeSubAgencement tabPartages = tabPropres;
     // One that becomes higher for what lies below the others doesn't stretch them.
     if (bGrandit)
         std::erase_if(tabPropres, [&](const auto& st) { return std::ranges::count(tabAncres, st.pclElement); });
     clAncrages.Reassocie(tabPropres);
-    m_tabApres = tabLit();
-    if (!pclAvant && tabGrandis.empty()) NoteCedees(clManager, tabVenus, tabPartages);
+    m_tabApres = tabLit(clFenetre, tabBougent, tabSuivent);
+    if (!pclAvant && tabGrandis.empty()) NoteCedees(clManager, tabSansPlace, tabDebut);
     return true;
 }
 
-static CListeSubAgencement tabRetrouve(const CEFenetre& clFenetre, const auto& tabGardees)
+CValeursPropres CPlaceAilleurs::tabLit(CEFenetre& clFenetre, const CListeElementsBase& tabPlaces,
+                                       const CListeElementsBase& tabTailles)
 {
-    if (tabGardees.empty()) return {};
-    std::unordered_map<std::uint64_t, CEBase*> tabElements;
-    for (const auto& cl : tabGardees) tabElements.emplace(cl.qwElement, nullptr);
-    for (int i = 0; CEBase* pcl = clFenetre.pGetObjet()->pGetElement(i); ++i)
-        if (const auto it = tabElements.find(qwCle(*pcl)); it != tabElements.end() && bGardeParAgencement(pcl))
-            it->second = pcl;
+    CValeursPropres tab;
+    const std::pair<int, const CListeElementsBase&> GROUPES[] = {
+        {PROP_XINITIAL, tabPlaces}, {PROP_LARGEURINITIALE, tabTailles}, {PROP_AUTOEXTENSION, tabTailles}};
+    for (const auto& [nId, tabDe] : GROUPES)
+        for (auto& st : CSurcharge::tabLitSurcharges(clFenetre, tabDe, nId))
+            tab.emplace(std::tuple(st.qwAgencement, qwCle(*st.pclElement), st.nId), std::move(st.clValeur));
+    return tab;
+}
+
+CListeSubAgencement CPlaceAilleurs::tabRetrouve(const CEFenetre& clFenetre, const CValeursPropres& tabValeurs)
+{
+    const CElementsParCle tabElements = tabGetParCle(clFenetre);
     CListeSubAgencement tab;
-    for (const auto& [qwElement, st] : tabGardees)
-        if (CEBase* pcl = tabElements[qwElement]) tab.emplace_back(st).pclElement = pcl;
+    for (const auto& [cle, clValeur] : tabValeurs) {
+        const auto& [qwAgencement, qwElement, nId] = cle;
+        if (const auto it = tabElements.find(qwElement); it != tabElements.end())
+            tab.push_back({it->second, nId, clValeur, qwAgencement});
+    }
     return tab;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "features/layouts/layout_property_overrides.h"
 #include "features/layouts/room_given_back.h"
 
 #include <functional>
@@ -47,23 +48,24 @@ private:
 
     void DansReference(CEFenetre& clFenetre, const std::function<void()>& fFait) const;
     bool bConcerne(const CAgencementEd& clAgencement) const;
-    void OublieCedees(CEFenetre& clFenetre) const; // those that have been arranged since
-    void NoteCedees(CAgencementEdManager& clManager, std::vector<CEBase*> tabVenus, CListeSubAgencement tabAvant) const;
+    // What layouts remember, see room_given_back.h: not where somebody has arranged them since.
+    void OublieArrangees(CEFenetre& clFenetre) const;
+    void NoteCedees(CAgencementEdManager& clManager, const CListeElementsBase& tabVenus,
+                    const CValeursPropres& tabAvant) const;
     bool bRend(CEFenetre& clFenetre, const CElementsParCle& tabElements);
-    bool bVontDeCote(const CArrivees& tabArrivees) const;
     void Replace(CEFenetre& clFenetre, const CArrivees& tabArrivees) const;
     void EchangeHauteurs(CEFenetre& clFenetre);
     void Agrandit(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus);
     bool bAgrandit(CEFenetre& clFenetre, LONG yFin, LONG nMarge, const CHauteurs& tabHauteurs);
     bool bAgranditA(const CAgencementEd& clAgencement, LONG nHauteur);
 
+    // What the layouts have of their own: the places of some, size and anchoring of others.
+    static CValeursPropres tabLit(CEFenetre& clFenetre, const CListeElementsBase& tabPlaces,
+                                  const CListeElementsBase& tabTailles);
+    static CListeSubAgencement tabRetrouve(const CEFenetre& clFenetre, const CValeursPropres& tabValeurs);
+
     std::uint64_t m_qwSeul, m_qwReference = 0;
     std::map<std::uint64_t, LONG> m_tabHauteurs; // to set next, of layouts that became higher
-    struct stGARDEE // its element may be another one when it is needed again: undo and redo make some anew, too
-    {
-        std::uint64_t qwElement;
-        STSubAgencementPourUndo st;
-    };
-    std::vector<stGARDEE> m_tabApres, m_tabAvant;
+    CValeursPropres m_tabApres, m_tabAvant;
     std::shared_ptr<const CPlacesCedees> m_pclCedees; // to set next
 };

@@ -266,13 +266,14 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
     AjouteGroupesModele(clDoc, clModele);
     if (bAnnulable()) TermineHistorique(clDoc); // while all that it names exists
     CZoneClienteChamp clZone(clRacine);
+    const CTailleNecessaire clTaille = clListe.clGetTaille();
     clListe.PrepareMaj();
     const int nPlace = clObjet.nIndiceTemplate(m_clPrecedent.pclGet());
     clObjet.RetireTemplate(m_clPrecedent.pclGet());
     clObjet.AjouteTemplate(&clNouveau, nPlace);
     if (clNouveau.bPrincipal()) {
         clRacine.FixeModele(&clNouveau);
-        MajElementRacine(clDoc, clRacine, clRacineModele, m_clPrecedent.pclGet(), clZone);
+        MajElementRacine(clDoc, clRacine, clRacineModele, m_clPrecedent.pclGet(), clZone, clTaille);
         if (clRacine.pCastCEFenetre() && (!m_clPrecedent || (m_dwOptions & MAJMODELE_REGLES)))
             PrendRegles(clDoc, clModele);
     }

@@ -6,7 +6,7 @@
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/moved_anchorings.h"
-#include "features/layouts/room_elsewhere.h"
+#include "features/layouts/docked_room.h"
 #include "modifications/controls/abandoned_queries.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/window_resize.h"
@@ -61,8 +61,7 @@ void RendPlace(CDocFenetre& clDoc, CView* pclVue, const stPLACEDOCK& st)
                 pclVue);
     };
     if (st.GetTotal() != SIZE{})
-        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncPlaceAilleurs>(*clDoc.pGetElementRacine(), st),
-                                           nullptr);
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncPlaceDock>(*clDoc.pGetElementRacine(), st), nullptr);
     Retaille(st.debut, TAILLEFENETRE_DECALE | TAILLEFENETRE_DEFILE);
     Retaille(st.fin, 0);
 }

@@ -1,7 +1,7 @@
 #include "modifications/geometry/kept_inside.h"
 
 #include "elements/window/window_element.h"
-#include "features/layouts/change_elsewhere.h"
+#include "features/layouts/change_in_layout.h"
 #include "modifications/geometry/window_resize.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"

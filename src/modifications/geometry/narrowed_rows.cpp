@@ -6,6 +6,7 @@
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/close_neighbours.h"
+#include "features/layouts/container_growth.h"
 #include "features/layouts/followed_cell.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/reading_order.h"
@@ -495,19 +496,6 @@ void CRangsRetrecis::Grandit(const CEBase& clChamp, LONG nPlus)
     }
 }
 
-// How much lower a control can be for what it holds.
-LONG CRangsRetrecis::nGetVide(const CEBase& clChamp) const
-{
-    LONG nVide = SANS_LIMITE;
-    for (const CRangsRetrecis& cl : m_tabDedans) {
-        const CListeElementsBase tab = tabGetEnfants(cl.m_clConteneur);
-        if ((&cl.m_clConteneur == &clChamp || cl.m_clConteneur.pGetParentBase() == &clChamp) &&
-            std::ranges::none_of(tab, [](auto* pcl) { return stANCRAGE::stLit(*pcl).nBits & ANCRAGE_HAUTEUR; }))
-            nVide = std::min(nVide, rcGetClient(clChamp).bottom - MARGE - UnionRectangles(tab).bottom);
-    }
-    return std::max<LONG>(nVide, 0);
-}
-
 // What reaches the right side goes on doing so, and what gave way for that.
 void CRangsRetrecis::AncreCotes(const stPLACE& st) const
 {
@@ -553,7 +541,7 @@ void CRangsRetrecis::PartageHauteur()
             if (stDessus.yFin <= st.rc.top) nBas = std::max(nBas, stDessus.nFin);
         if (st.nAncrage & ANCRAGE_HAUTEUR) {
             const LONG nEtiree = nGetEtiree(st);
-            const LONG nCession = std::min<LONG>(nEtiree / 3, MulDiv(nGetVide(*st.pcl), nEtiree, st.rc.nHauteur()));
+            const LONG nCession = std::min<LONG>(nEtiree / 3, MulDiv(nGetJeu(*st.pcl), nEtiree, st.rc.nHauteur()));
             m_nCession = nFin ? std::min(m_nCession, nCession) : nCession;
             nHauteur = MulDiv(TAUX_ENTIER, st.rc.nHauteur(), nEtiree);
         }

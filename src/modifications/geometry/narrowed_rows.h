@@ -76,7 +76,6 @@ private:
     LONG nGetEtiree(const stPLACE& stIci) const;
     void RangeDedans();
     void Grandit(const CEBase& clChamp, LONG nPlus);
-    LONG nGetVide(const CEBase& clChamp) const;
     void PartageHauteur();
 
     CEBase& m_clConteneur;

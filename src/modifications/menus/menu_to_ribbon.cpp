@@ -14,7 +14,7 @@
 #include "elements/window/docked_bars.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
-#include "features/layouts/change_elsewhere.h"
+#include "features/layouts/change_in_layout.h"
 #include "modifications/controls/adding_built_element.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/geometry/frame_sizes.h"

@@ -4,7 +4,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/window/window_element.h"
-#include "features/layouts/room_elsewhere.h"
+#include "features/layouts/docked_room.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/geometry/window_resize.h"
 #include "view/document/window_document.h"
@@ -40,7 +40,7 @@ void CFoncConfigPanneauDockable::CalculeDecalage(CDocFenetre& clDoc, const RECT&
     const RECT rcFenetre = clFenetre.GetRect();
     const stPLACEDOCK st{{rc.left - rcAvant.left, rc.top - rcAvant.top},
                          {rcAvant.right - rc.right, rcAvant.bottom - rc.bottom}};
-    clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncPlaceAilleurs>(clFenetre, st, &m_clPanneau), nullptr);
+    clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncPlaceDock>(clFenetre, st, &m_clPanneau), nullptr);
     for (CEBase* pcl : tabGetEnfants(clFenetre)) {
         if (!pcl->bEstChamp() || pcl == &m_clPanneau) continue;
         const POINT pt = pcl->GetPosition();

@@ -17,6 +17,7 @@
 #include "elements/containers/charts/chart_control_element.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/looper_element.h"
+#include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/looks/shared_colours.h"
@@ -40,6 +41,7 @@
 #include "modifications/geometry/room_below.h"
 #include "modifications/properties/image_catalogue_notice.h"
 #include "modifications/properties/style_attribute_change.h"
+#include "modifications/tables/column_widths.h"
 #include "modifications/tables/table_direction.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
@@ -474,6 +476,10 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     CEChampTableBase* const pclTable =
         m_nPropriete == PROP_VERTICAL && pclDoc && bPremiere ? clElement.pCastCEChampTableBase() : nullptr;
     const bool bSensAvant = pclTable && pclTable->bSensVertical();
+    // A column that comes or goes.
+    const CEColonneDeTable* const pclColonne =
+        m_nPropriete == PROP_VISIBLEINITIAL && pclDoc && bPremiere ? clElement.pCastCEColonneDeTable() : nullptr;
+    const int nPlaceLibre = pclColonne ? nGetPlaceLibre(*pclColonne->pGetTable()) : 0;
     const SIZE celluleAvant = pclZone ? pclZone->GetRectInterne().GetTaille() : SIZE{};
     const bool bLigne = m_nPropriete == PROP_HAUTEURINITIALE && clElement.pCastCELigneZoneMultiligne();
     const int nRangeeAvant = bLigne || pclZone ? clElement.nLitProp(m_nPropriete) : 0;
@@ -500,6 +506,9 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
             pcl->AppliqueAncrage(volet.cx - voletAvant.cx, volet.cy - voletAvant.cy);
     if (pclTable && pclTable->nGetNbColonnes() && pclTable->bSensVertical() != bSensAvant)
         bRetailleSelonSens(*pclDoc, *pclTable);
+    if (pclColonne)
+        pclDoc->bExecuteFoncUtilSansContexte(
+            std::make_unique<CAjusteColonnesAncrees>(*pclColonne->pGetTable(), nPlaceLibre), nullptr);
     Reagit(pclDoc, clElement, stValeur, bPremiere);
     if (pclDoc && bPremiere) pclDoc->SignaleModification(clElement, nPhaseSuivi(m_nPropriete));
     if (eDeclaration != DECLARE_RIEN && eDeclaration != DECLARE_RETRAIT) Declare();

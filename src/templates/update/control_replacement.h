@@ -5,6 +5,7 @@
 #include "elements/base/caption_width.h"
 #include "features/arrange/navigation_order.h"
 #include "templates/model/template_source.h"
+#include "templates/update/needed_size.h"
 #include "templates/update/own_controls.h"
 #include "templates/update/places_in_layouts.h"
 
@@ -36,6 +37,7 @@ public:
 
     bool bCreeElements(); // false when one can't be made; the window is still as it was
 
+    CTailleNecessaire clGetTaille() const { return {m_clRacine, m_clRacineModele, m_tabElems}; }
     void PrepareMaj(); // the former elements leave
     void TermineMaj(CTemplateBase& clNouveau);
 

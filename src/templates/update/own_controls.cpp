@@ -3,8 +3,8 @@
 #include "base/drawing/nested_rectangles.h"
 #include "base/values/plane_numbers.h"
 #include "elements/containers/panels/plane_container.h"
-#include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/anchoring_values.h"
+#include "features/layouts/container_growth.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/free_place.h"
 #include "features/layouts/kept_rows.h"
@@ -15,31 +15,31 @@
 #include "templates/model/template_inheritance.h"
 
 #include <algorithm>
+#include <initializer_list>
+#include <iterator>
 #include <map>
-#include <tuple>
 #include <utility>
 
 namespace {
-constexpr LONG HAUTEUR_LISTE = 5 * MARGE; // at least: its title and some lines
-
 using CElements = std::vector<CEBase*>;
 
 // Those of the template in one container, from top to bottom: what lies near another control is soon found.
 class CVoisins
 {
 public:
+    CVoisins() = default;
     explicit CVoisins(CElements tab) : m_tab(std::move(tab))
     {
         std::ranges::sort(m_tab, {}, yHaut);
         for (const CEBase* pcl : m_tab) m_nHauteur = std::max(m_nHauteur, pcl->GetRect().nHauteur());
     }
-    // One that lies across it, and isn't the picture or frame on which it lies.
+    // One that lies across it, and isn't the frame in which it lies, or a picture that others of the template lie on.
     CEBase* pCouvrant(const CEBase& cl) const { return pCouvrant(cl, cl.GetRect()); }
     CEBase* pCouvrant(const CEBase& cl, const RECT& rc) const
     {
         for (auto it = itDepuis(rc.top); it != m_tab.end() && yHaut(*it) < rc.bottom; ++it)
             if (const RECT rcAutre = (*it)->GetRect();
-                bSeCroisent(rcAutre, rc) && !(bDecor(**it) && bDedans(rc, rcAutre)) &&
+                bSeCroisent(rcAutre, rc) && !(bDedans(rc, rcAutre) && bPorte(**it)) &&
                 bPlansCommuns(tabLitPlans(cl.LitPropValeur(PROP_PLAN)), tabLitPlans((*it)->LitPropValeur(PROP_PLAN))))
                 return *it;
         return nullptr;
@@ -55,6 +55,13 @@ public:
     }
 
 private:
+    bool bPorte(const CEBase& cl) const
+    {
+        return cl.nGetTypeElement() == TYPE_FORME ||
+               (bDecor(cl) && std::ranges::any_of(m_tab, [&, rc = cl.GetRect()](const CEBase* pcl) {
+                    return pcl != &cl && bDedans(pcl->GetRect(), rc);
+                }));
+    }
     static LONG yHaut(const CEBase* pcl) { return pcl->GetRect().top; }
     CElements::const_iterator itDepuis(LONG y) const // that reach so far down
     {
@@ -79,7 +86,7 @@ void PourChaqueConteneur(const CObjetFenetre& clObjet, const B& bPropre, const F
             tabPropres.push_back(pcl);
     }
     for (const auto& [cle, paire] : tab)
-        if (!paire.first.empty() && !paire.second.empty()) f(paire.first, CVoisins(paire.second));
+        if (!paire.first.empty() && !paire.second.empty()) f(paire.first, paire.second);
 }
 
 // What lies on a picture or frame of the window's own goes with it.
@@ -111,77 +118,22 @@ std::vector<stPORTE> tabSepare(CElements& tabPropres)
 }
 
 // Nobody sized it by hand: it goes on following its template.
-void Agrandit(CEBase& cl, LONG nPlus)
+void Agrandit(CEBase& cl, LONG nPlus, bool bAncre)
 {
-    cl.ModifieTaille({cl.GetTaille().cx, cl.GetTaille().cy + nPlus}, true);
+    cl.ModifieTaille({cl.GetTaille().cx, cl.GetTaille().cy + nPlus}, bAncre);
     if (CHeritage* pclHeritage = cl.pGetLienModele()) {
         const RECT& rc = pclHeritage->GetRectSauve();
         pclHeritage->FixeRectSauve({rc.left, rc.top, rc.right, rc.bottom + nPlus});
     }
 }
 
-// What is covered, with its row and what lies below it. Answers how much room they lack.
-LONG nDescendent(const CElements& tabPropres, const CVoisins& clAutres,
-                 const std::unordered_map<const CEBase*, LONG>& tabEcarts)
-{
-    std::vector<stRANG> tabRangs;
-    for (CEBase* pcl : tabPropres) {
-        const RECT rc = pcl->GetRect();
-        tabRangs.push_back({pcl, rc, rc, rc});
-    }
-    for (bool bEncore = true; bEncore;) {
-        bEncore = false;
-        for (CEBase* pcl : tabPropres)
-            while (const CEBase* pclAutre = clAutres.pCouvrant(*pcl)) {
-                const LONG y = pclAutre->GetRect().bottom + tabEcarts.at(pcl);
-                pcl->Deplace({pcl->GetPosition().x, y});
-                if (pcl->GetPosition().y != y) break; // its container places it
-                bEncore = true;
-            }
-        if (bEncore) GardeRangs(tabRangs, {});
-    }
-    const LONG yFin = rcGetClient(*tabPropres.front()->pGetParentBase()).bottom;
-    LONG nManque = 0;
-    for (const stRANG& st : tabRangs)
-        if (st.rcLaAvant.bottom <= yFin) nManque = std::max(nManque, st.pcl->GetRect().bottom - yFin);
-    return nManque;
-}
-
-LONG nGetJeu(const CEBase& cl);
-
-// What a container or pane holds stays whole when it becomes so much lower. Its lists follow it where they are
-// anchored.
-LONG nGetJeuDedans(const CEBase& clConteneur)
-{
-    const std::vector<CEBase*> tab = tabGetEnfants(clConteneur);
-    const auto nBits = [](const CEBase& cl) { return stANCRAGE::stLit(cl).nBits & (ANCRAGE_BAS | ANCRAGE_HAUTEUR); };
-    LONG yBas = rcGetClient(clConteneur).bottom, nJeu = SANS_LIMITE;
-    for (const CEBase* pcl : tab)
-        if (pcl->bEstChamp() && nBits(*pcl) == ANCRAGE_BAS) yBas = std::min(yBas, pcl->GetPosition().y);
-    for (const CEBase* pcl : tab)
-        if (!pcl->bEstChamp())
-            nJeu = std::min(nJeu, nGetJeuDedans(*pcl));
-        else if (const int n = nBits(*pcl); n != ANCRAGE_BAS)
-            nJeu = std::min(nJeu, n == ANCRAGE_HAUTEUR ? nGetJeu(*pcl)
-                                                       : yBas - pcl->GetRect().bottom - stGetEspacement(false).nEcartY);
-    return nJeu;
-}
-
-// By how much it may be lower: a list goes on below its edge, as long as some of its lines are seen.
-LONG nGetJeu(const CEBase& cl)
-{
-    const LONG nJeu = std::max<LONG>(cl.GetTaille().cy - HAUTEUR_LISTE, 0);
-    if (!nJeu || !bFond(cl) || cl.pCastCEChampTableBase()) return nJeu;
-    const int nType = cl.nGetTypeElement();
-    return nType == TYPE_ONGLET || nType == TYPE_SUPERCHAMP ? std::clamp<LONG>(nGetJeuDedans(cl), 0, nJeu) : 0;
-}
-
-void EtendVersBas(CEBase& cl, LONG yFin, const CVoisins& clAutres)
+void EtendVersBas(CEBase& cl, LONG yFin, std::initializer_list<const CVoisins*> tabAutres)
 {
     RECT rc = cl.GetRect();
     rc.bottom = std::max(rc.bottom, yFin);
-    while (const CEBase* pcl = clAutres.pCouvrant(cl, rc))
-        rc.bottom = pcl->GetRect().top - stGetEspacement(false).nEcartY;
+    for (const CVoisins* pclAutres : tabAutres)
+        while (const CEBase* pcl = pclAutres->pCouvrant(cl, rc))
+            rc.bottom = pcl->GetRect().top - stGetEspacement(false).nEcartY;
     cl.ModifieTaille(rc.GetTaille(), true);
 }
 
@@ -192,33 +144,132 @@ void RaccourcitAuDessus(const CEBase& cl, LONG nEcart, const CVoisins& clAutres)
     while (CEBase* pcl = clAutres.pCouvrant(cl)) {
         const RECT rc = pcl->GetRect();
         if (yFin < rc.bottom - nGetJeu(*pcl) || yFin >= rc.bottom) return;
-        Agrandit(*pcl, yFin - rc.bottom);
+        Agrandit(*pcl, yFin - rc.bottom, true);
         if (pcl->GetRect().bottom > yFin) return; // it can't be as low
     }
 }
 
-// A high one becomes lower, any other one goes beside.
-void CedeSurPlace(CEBase& cl, const CVoisins& clAutres, const std::vector<stPORTE>& tabPortes)
+// In its line, or with bAilleurs wherever there is room.
+void VaACote(CEBase& cl, const std::vector<stPORTE>& tabPortes, bool bAilleurs)
 {
-    const RECT rc = cl.GetRect();
-    RECT rcReste = rc;
-    while (const CEBase* pcl = clAutres.pCouvrant(cl, rcReste))
-        rcReste.top = pcl->GetRect().bottom + stGetEspacement(false).nEcartY;
-    if (!bDecor(cl) && (rcReste.top - rc.top) * RESTE < rc.nHauteur()) return cl.ModifieRect(rcReste);
     const CEBase& clConteneur = *cl.pGetParentBase();
     std::vector<stOBSTACLE> tabObstacles;
     for (const CEBase* pcl : tabGetEnfants(clConteneur))
         if (pcl != &cl && pcl->bTesteEtat(ETAT_VISIBLE) && !std::ranges::count(tabPortes, pcl, &stPORTE::pcl))
             tabObstacles.push_back({pcl->GetRect(), pcl->GetRect()});
-    cl.Deplace(ptPlaceLibre(rc, rc, tabObstacles, rcGetClient(clConteneur), clConteneur.bPlateformeMobile()));
+    const RECT rc = cl.GetRect();
+    const POINT pt = ptPlaceLibre(rc, rc, tabObstacles, rcGetClient(clConteneur), clConteneur.bPlateformeMobile());
+    if (bAilleurs || pt.y == rc.top) cl.Deplace(pt);
 }
+
+bool bSuitBas(const CEBase& cl)
+{
+    return (stANCRAGE::stLit(cl).nBits & (ANCRAGE_BAS | ANCRAGE_HAUTEUR)) == ANCRAGE_BAS;
+}
+
+// The window's own controls in one container, and what they have to make room for.
+class CCession
+{
+public:
+    using CEcarts = std::unordered_map<const CEBase*, LONG>;
+    CCession(CEBase& clConteneur, CElements tabPropres, CElements tabAutres, const CEcarts& tabEcarts)
+        : m_clConteneur(clConteneur), m_clTous(tabAutres), m_tabEcarts(tabEcarts)
+    {
+        for (CElements* ptab : {&tabPropres, &tabAutres}) {
+            const auto bPied = [&](CEBase* pcl) { return bSuitBas(*pcl) && (ptab == &tabAutres || !bCouvert(*pcl)); };
+            std::ranges::copy_if(*ptab, std::back_inserter(m_tabPied), bPied);
+            std::erase_if(*ptab, bPied);
+        }
+        m_clAutres = CVoisins(std::move(tabAutres));
+        m_clPied = CVoisins(m_tabPied);
+        for (CEBase* pcl : tabPropres) m_tab.push_back({pcl, pcl->GetRect(), nGetJeu(*pcl)});
+    }
+    void Cede(const std::vector<stPORTE>& tabPortes)
+    {
+        if (!nDescendent(false)) return;
+        if (nDescendent(true)) {
+            Remet(false);
+            for (const stPROPRE& st : m_tab) RaccourcitAuDessus(*st.pcl, m_tabEcarts.at(st.pcl), m_clTous);
+            const bool bGrandit =
+                m_clConteneur.pCastCEFenetre() || m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS;
+            for (const stPROPRE& st : m_tab)
+                if (bCouvert(*st.pcl)) VaACote(*st.pcl, tabPortes, !bGrandit);
+            if (!bGrandit || std::ranges::none_of(m_tab, [this](const stPROPRE& st) { return bCouvert(*st.pcl); }))
+                return;
+            Grandit(nDescendent(true));
+        }
+        for (const stPROPRE& st : m_tab)
+            if (st.nJeu) EtendVersBas(*st.pcl, st.rc.bottom, {&m_clAutres, &m_clPied});
+    }
+
+private:
+    struct stPROPRE
+    {
+        CEBase* pcl;
+        RECT rc; // before
+        LONG nJeu;
+    };
+    bool bCouvert(const CEBase& cl) const { return m_clTous.pCouvrant(cl) != nullptr; }
+    void Remet(bool bPlusBas) const // lists and tabs as low as they may be
+    {
+        for (const auto& [pcl, rc, nJeu] : m_tab) {
+            pcl->Deplace({rc.left, rc.top});
+            if (nJeu) pcl->ModifieTaille({rc.nLargeur(), rc.nHauteur() - (bPlusBas ? nJeu : 0)}, true);
+        }
+    }
+    // What is covered, with its row and what lies below it. Answers how much room they lack.
+    LONG nDescendent(bool bPlusBas) const
+    {
+        Remet(bPlusBas);
+        std::vector<stRANG> tabRangs;
+        for (const stPROPRE& st : m_tab) {
+            const RECT rc = st.pcl->GetRect();
+            tabRangs.push_back({st.pcl, rc, rc, rc});
+        }
+        for (bool bEncore = true; bEncore;) {
+            bEncore = false;
+            for (const stPROPRE& st : m_tab)
+                while (const CEBase* pclAutre = m_clAutres.pCouvrant(*st.pcl)) {
+                    const LONG y = pclAutre->GetRect().bottom + m_tabEcarts.at(st.pcl);
+                    st.pcl->Deplace({st.pcl->GetPosition().x, y});
+                    if (st.pcl->GetPosition().y != y) break; // its container places it
+                    bEncore = true;
+                }
+            if (bEncore) GardeRangs(tabRangs, {});
+        }
+        const LONG yFin = rcGetClient(m_clConteneur).bottom;
+        LONG nManque = 0;
+        for (const stPROPRE& st : m_tab) {
+            const RECT rc = st.pcl->GetRect();
+            if (st.rc.bottom <= yFin) nManque = std::max(nManque, rc.bottom - yFin);
+            if (const CEBase* pcl = m_clPied.pCouvrant(*st.pcl, {rc.left, st.rc.top, rc.right, rc.bottom}))
+                nManque = std::max(nManque, rc.bottom + stGetEspacement(false).nEcartY - pcl->GetRect().top);
+        }
+        return nManque;
+    }
+    void Grandit(LONG nPlus)
+    {
+        if (m_tabPied.empty()) nPlus += MARGE;
+        for (CEBase* pcl : m_tabPied) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nPlus});
+        for (stPROPRE& st : m_tab) st.rc.bottom += nPlus;
+        Agrandit(m_clConteneur, nPlus, false);
+    }
+
+    CEBase& m_clConteneur;
+    const CVoisins m_clTous; // of the template
+    const CEcarts& m_tabEcarts;
+    CElements m_tabPied; // what follows the lower side, the window's own, too, unless that is covered
+    CVoisins m_clAutres, m_clPied;
+    std::vector<stPROPRE> m_tab;
+};
 } // namespace
 
 CChampsPropres::CChampsPropres(const CObjetFenetre& clObjet, const std::function<bool(const CEBase&)>& bPropre)
 {
     for (int i = 0; const CEBase* pcl = clObjet.pGetElement(i); ++i)
         if (bPropre(*pcl)) m_tab.emplace(pcl, MARGE);
-    PourChaqueConteneur(clObjet, bPropre, [this](const CElements& tabPropres, const CVoisins& clAutres) {
+    PourChaqueConteneur(clObjet, bPropre, [this](const CElements& tabPropres, const CElements& tabAutres) {
+        const CVoisins clAutres(tabAutres);
         for (const CEBase* pcl : tabPropres)
             m_tab[pcl] = clAutres.pCouvrant(*pcl) ? 0 : clAutres.nGetEcartDessus(pcl->GetRect());
     });
@@ -227,32 +278,14 @@ CChampsPropres::CChampsPropres(const CObjetFenetre& clObjet, const std::function
 void CChampsPropres::Cedent(const CObjetFenetre& clObjet) const
 {
     const auto bPropre = [this](const CEBase& cl) { return m_tab.contains(&cl); };
-    PourChaqueConteneur(clObjet, bPropre, [this](CElements tabPropres, const CVoisins& clAutres) {
+    PourChaqueConteneur(clObjet, bPropre, [this](CElements tabPropres, CElements tabAutres) {
         std::erase_if(tabPropres, [this](const CEBase* pcl) { return !m_tab.at(pcl); });
-        const auto bCouvert = [&](const CEBase* pcl) { return clAutres.pCouvrant(*pcl) != nullptr; };
+        const CVoisins clTous(tabAutres);
+        const auto bCouvert = [&](const CEBase* pcl) { return clTous.pCouvrant(*pcl) != nullptr; };
         if (std::ranges::none_of(tabPropres, bCouvert)) return;
         CEBase& clConteneur = *tabPropres.front()->pGetParentBase();
         const std::vector<stPORTE> tabPortes = tabSepare(tabPropres);
-        std::vector<std::tuple<CEBase*, RECT, LONG>> tabAvant;
-        for (CEBase* pcl : tabPropres) tabAvant.emplace_back(pcl, pcl->GetRect(), nGetJeu(*pcl));
-        const LONG nManque = nDescendent(tabPropres, clAutres, m_tab);
-        if (clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS)
-            Agrandit(clConteneur, nManque);
-        else if (nManque) {
-            for (const auto& [pcl, rc, nJeu] : tabAvant) {
-                pcl->ModifieRect(rc);
-                if (nJeu) pcl->ModifieTaille({rc.nLargeur(), rc.nHauteur() - nJeu}, true);
-            }
-            const bool bTiennent = !nDescendent(tabPropres, clAutres, m_tab);
-            for (const auto& [pcl, rc, nJeu] : tabAvant) {
-                if (!bTiennent) pcl->Deplace({rc.left, rc.top});
-                if (nJeu)
-                    bTiennent ? EtendVersBas(*pcl, rc.bottom, clAutres) : pcl->ModifieTaille(rc.GetTaille(), true);
-            }
-            for (const CEBase* pcl : tabPropres) RaccourcitAuDessus(*pcl, m_tab.at(pcl), clAutres);
-            for (CEBase* pcl : tabPropres)
-                if (bCouvert(pcl)) CedeSurPlace(*pcl, clAutres, tabPortes);
-        }
+        CCession(clConteneur, std::move(tabPropres), std::move(tabAutres), m_tab).Cede(tabPortes);
         for (const auto& [pcl, pclDecor, decalage] : tabPortes) {
             const POINT pt = pclDecor->GetPosition();
             pcl->Deplace({pt.x + decalage.cx, pt.y + decalage.cy});

@@ -1,7 +1,8 @@
 #pragma once
 // What a window has of its own, or keeps of its template, lies on nothing that an update brings or moves: it goes
 // further down, with its row and what lies below it. Where there is no room for that, its lists and tabs become
-// lower, as far as what they hold stays whole, or else those of the template above it, or else it goes beside.
+// lower, as far as what they hold stays whole, or else those of the template above it, or it goes beside in its line,
+// or else the window becomes higher.
 
 #include "platform/windows/types.h"
 

@@ -19,6 +19,7 @@
 #include "templates/model/template_source.h"
 #include "templates/update/client_zone_margins.h"
 #include "templates/update/followed_action_bar.h"
+#include "templates/update/needed_size.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -108,7 +109,7 @@ void AjusteZoneCliente(CEBase& clRacine, const RECT& rcAvant, const RECT& rcApre
 } // namespace
 
 void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, const CTemplateBase* pclPrecedent,
-                      CZoneClienteChamp& clZone)
+                      CZoneClienteChamp& clZone, const CTailleNecessaire& clTaille)
 {
     // Where it is, and by which name the code knows its menu.
     constexpr int PROPRES[] = {PROP_PLAN,
@@ -129,8 +130,10 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
                                                   : SIZE{};
     const bool bGrandit = tailleModeleAvant != SIZE{} &&
                           (clRacine.bEstChamp() || clRacine.pGetFenetre()->clGetAgencements().bAAgencements());
-    const SIZE tailleVoulue =
-        bGrandit ? GetTailleRacine(clRacine, tailleModeleAvant, clModele.GetTaille()) : clModele.GetTaille();
+    const bool bFenetre = clRacine.pCastCEFenetre();
+    const auto GetAuMoins = [&](SIZE taille) { return bFenetre ? clTaille.GetAuMoins(taille) : taille; };
+    const SIZE tailleVoulue = GetAuMoins(bGrandit ? GetTailleRacine(clRacine, tailleModeleAvant, clModele.GetTaille())
+                                                  : clModele.GetTaille());
     RECT rcMargesAvant, rcMarges;
     const bool bAvecMarges = CZoneClienteChamp::bLitMarges(clRacine, rcMargesAvant);
     const CTReference<CHeritage> clSurcharges = clRacine.pDetacheLienModele();
@@ -151,7 +154,6 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
     clRacine.CopiePropAgencementDe(clModele, PROP_COULEURFOND, PROP_COULEURFOND);
     for (std::size_t i = 0; i < tabPropres.size(); ++i) clRacine.bEcritProp(PROPRES[i], tabPropres[i]);
     clRacine.ModifieTaille(tailleVoulue, false);
-    const bool bFenetre = clRacine.pCastCEFenetre();
     if (clRacine.bEstChamp())
         clRacine.Deplace(pt);
     else if (clRacine.bFenetreExiste()) // the view draws it; shown by itself, it would cover the handles
@@ -160,7 +162,8 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
     const auto Herite = [&] { // from the place that it has now
         clRacine.pGetHeritage(true);
         if (clSurcharges) clSurcharges->AppliqueSurcharges(clRacine);
-        if (bGrandit) clRacine.ModifieTaille(tailleVoulue, false); // also where only another layout has its own
+        // Also where only another layout has its own.
+        clRacine.ModifieTaille(bGrandit ? tailleVoulue : GetAuMoins(clRacine.GetTaille()), false);
     };
     Herite();
     SuitCodeModele(clRacine, clModele);

@@ -11,6 +11,7 @@
 #include "editing/layers/non_modal_description.h"
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
+#include "features/templates/template_update_feature.h"
 #include "module/services/static_registrations.h"
 #include "module/services/text_ids.h"
 #include "objects/files/files_by_path.h"
@@ -21,6 +22,7 @@
 #include "platform/host/interface/project/template_updates.h"
 #include "platform/host/interface/project/window_client.h"
 #include "platform/host/interface/tools/post_it_service.h"
+#include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
 #include "templates/model/window_rad_information.h"
 #include "templates/update/project_update.h"
@@ -236,6 +238,8 @@ bool CDocFenetre::bEcritDocument(const char16_t* pszChemin, bool bCopie)
         clObjet.pGetFenetre()->MajIdentifiant(false);
         clObjet.DeclareIdentifiants(nullptr);
     }
+    // Nobody knew yet that it follows its templates, when they were saved meanwhile.
+    if (clObjet.bEstNouveau() && !bCopie && bMajAutomatique()) bMajModeles(*this, tabGetTemplates(clObjet));
     CopieReglesDuCadre();
     if (clObjet.nEtatStockage() != ETAT_SANS_FICHIER || IsModified()) clObjet.MajTamponModification();
 

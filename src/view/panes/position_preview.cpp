@@ -17,6 +17,7 @@
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/application/module_host.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/window_opening.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 
@@ -30,16 +31,6 @@ constexpr int COULEUR_CADRE = 79, COULEUR_REFERENCE = 83, COULEUR_FOND = 84; // 
 constexpr UINT ID_TOUTES = 33687, ID_ACTUELLE = 33688, ID_TEXTE = 33689, ID_REFERENCE = 33690, ID_VISIBLE = 33697,
                ID_PREMIERMODE = 33704, ID_DERNIERMODE = 33709;
 constexpr UINT NOMBRE = CResolutionsApercu::NOMBRE;
-
-enum eMODEOUVERTURE
-{
-    MODE_ECRAN,
-    MODE_MERE,
-    MODE_CENTREECRAN,
-    MODE_CENTREMERE,
-    MODE_MAXIMISEE,
-    MODE_HORSECRAN,
-};
 
 // What stands in the middle of a window.
 constexpr unsigned SYMBOLE_CROIX = 1, SYMBOLE_DIAGONALES = 2, SYMBOLE_CARRE = 4, SYMBOLE_ARRONDI = 8;
@@ -240,7 +231,7 @@ std::vector<CApercuPosFenetre::stFENETRE>::iterator CApercuPosFenetre::itCherche
 void CApercuPosFenetre::AjouteFenetre(CDocFenetre& clDoc)
 {
     if (itCherche(&clDoc) != m_tabFenetres.end()) return;
-    m_tabFenetres.push_back({{}, false, MODE_ECRAN, &clDoc});
+    m_tabFenetres.push_back({{}, false, OUVERTURE_ECRAN, &clDoc});
     MetAJourFenetre(clDoc);
 }
 
@@ -381,7 +372,7 @@ void CApercuPosFenetre::DessineFenetres(CDC& clDC)
 void CApercuPosFenetre::DessineFenetre(CDC& clDC, stFENETRE& st, bool bActive) const
 {
     RECT rc = st.pclDoc->pGetElementRacine()->LitRectFenetre();
-    if (st.nModeOuverture == MODE_CENTREECRAN) {
+    if (st.nModeOuverture == OUVERTURE_CENTREECRAN) {
         const SIZE ecran = CResolutionsApercu::TAILLES[m_clResolutions.nGetReference()];
         OffsetRect(&rc, (ecran.cx - rc.nLargeur()) / 2 - rc.left, (ecran.cy - rc.nHauteur()) / 2 - rc.top);
     }
@@ -456,7 +447,7 @@ void CApercuPosFenetre::OnLButtonDown(UINT, POINT pt)
     pclCadre->SetActiveView(pclVue);
 
     n = nFenetreSousPoint(pt); // they may have changed their order
-    if (n < 0 || m_tabFenetres[n].nModeOuverture == MODE_CENTREECRAN) return;
+    if (n < 0 || m_tabFenetres[n].nModeOuverture == OUVERTURE_CENTREECRAN) return;
     m_ptDepart = pt;
     m_ptDecalage = {};
     m_pclGlisse = m_tabFenetres[n].pclDoc;

@@ -78,8 +78,9 @@ void CFOngletGrapheCommun::OnPositionLegende()
 
 void CFOngletGrapheCommun::OnAlignementLegende()
 {
-    if (const int n = nLitValeurChamp(ALIGNEMENT); n >= 1 && n <= std::ssize(ALIGNEMENTS_LEGENDE))
-        SetProprieteEntier(PROP_ATTLEGENDE, ALIGNEMENTS_LEGENDE[n - 1]);
+    const int n = nLitValeurChamp(ALIGNEMENT), nCote = nGetPropriete(PROP_ATTLEGENDE);
+    if (n < 1 || n > std::ssize(ALIGNEMENTS_LEGENDE) || (nCote && (nCote > 2) == (n == 2))) return; // it stays there
+    SetProprieteEntier(PROP_ATTLEGENDE, ALIGNEMENTS_LEGENDE[n - 1]);
 }
 
 void CFOngletGrapheCommun::OnTypePositionTitre()

@@ -234,19 +234,29 @@ bool CFOngletTable::bEcritTextesSurEntetes()
 bool CFOngletTable::bAppliqueModifsSpecifiques()
 {
     std::vector<std::pair<CEBase*, CXYString>> tabNoms;
-    bool bNouvelles = false, bLargeurChoisie = false;
+    bool bNouvelles = false, bLargeurChoisie = false, bMasquee = false;
+    for (int i = 0; i < nGetNbColonnes(); ++i) {
+        const CInfoColonne& st = *m_tabColonnes[i];
+        const CEColonneDeTable* pclColonne = m_clTable.pGetColonneDeTable(i);
+        if (pclColonne != st.m_pclSource)
+            bNouvelles = true;
+        else if (pclColonne && st.m_bChargee) {
+            bLargeurChoisie |= st.nGetEntier(nRangPropriete(PROP_LARGEURINITIALE)) != pclColonne->nGetLargeur();
+            const int nVisible = st.nGetEntier(nRangPropriete(PROP_VISIBLEINITIAL)),
+                      nAvant = pclColonne->nLitProp(PROP_VISIBLEINITIAL);
+            bNouvelles |= nVisible > nAvant;
+            bMasquee |= nVisible < nAvant;
+        }
+    }
     for (int i = 0; i < nGetNbColonnes(); ++i) {
         CInfoColonne& st = *m_tabColonnes[i];
         CEColonneDeTable* pclColonne = m_clTable.pGetColonneDeTable(i);
-        if (pclColonne != st.m_pclSource)
-            bNouvelles = true;
-        else if (pclColonne && st.m_bChargee)
-            bLargeurChoisie |= st.nGetEntier(nRangPropriete(PROP_LARGEURINITIALE)) != pclColonne->nGetLargeur();
         if (!pclColonne || !bAppliqueColonne(st, i, *pclColonne)) return false;
         if (st.m_nReferenceIndice < 0 && !(pclColonne->sGetNom() == st.sGetNom()))
             tabNoms.emplace_back(pclColonne, st.sGetNom());
     }
-    const bool bLibere = !m_clParties.tabGetSupprimees().empty() && nGetPlaceLibre(m_clTable) > m_nPlaceLibre;
+    const bool bLibere =
+        (bMasquee || !m_clParties.tabGetSupprimees().empty()) && nGetPlaceLibre(m_clTable) > m_nPlaceLibre;
     if (!bLargeurChoisie && (bNouvelles || bLibere) &&
         !bExecuteModification(std::make_unique<CAjusteColonnesAncrees>(m_clTable, m_nPlaceLibre)))
         return false;

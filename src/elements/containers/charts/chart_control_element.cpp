@@ -108,10 +108,11 @@ bool CEChampGraphe::bCreeFenetre(HWND hwndParent)
     return true;
 }
 
-// Zones that were placed by hand follow the running chart from this size on.
+// Zones that are placed by hand follow another size from the one that the chart had then.
 void CEChampGraphe::ModifieRect(const RECT& rc)
 {
     CEChampACadres::ModifieRect(rc);
+    if (nLitProp(PROP_ATTPOSITIONNEMENTMANUEL)) return;
     bEcritPropBase(PROP_ATTHAUTEURREF, CAny(GetTaille().cy));
     bEcritPropBase(PROP_ATTLARGEURREF, CAny(GetTaille().cx));
 }

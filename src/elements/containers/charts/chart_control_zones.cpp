@@ -131,7 +131,10 @@ std::unique_ptr<CFoncUtil> CEChampGraphe::pCreeModifCadre(int nCadre, const RECT
     if (nCadre == CADRE_ZOOMX) return pCreeModifPropChamp(*this, PROP_TAILLEZOOMX, CAny(rc.nHauteur()), 0);
     if (nCadre == CADRE_ZOOMY) return pCreeModifPropChamp(*this, PROP_TAILLEZOOMY, CAny(rc.nLargeur()), 0);
     const RECT rcCorps = GetRectCorps();
-    auto pclGroupe = std::make_unique<CGroupeProprietes>(u"Changement zones", *this, CValeurs{A_LA_MAIN});
+    const SIZE taille = GetTaille();
+    auto pclGroupe = std::make_unique<CGroupeProprietes>(
+        u"Changement zones", *this,
+        CValeurs{A_LA_MAIN, {PROP_ATTHAUTEURREF, taille.cy}, {PROP_ATTLARGEURREF, taille.cx}});
     for (const int nZone : {CADRE_LEGENDE, CADRE_TITRE, CADRE_TRACE}) {
         RECT rcZone = rc;
         if (nZone != nCadre && !bGetRectCadre(nZone, rcZone)) continue;
@@ -167,6 +170,12 @@ bool CEChampGraphe::bGereTouche(UINT nTouche, std::unique_ptr<CFoncUtil>& pclMod
     }
     OffsetRect(&rc, -rcCorps.left, -rcCorps.top);
     if (rc.left < 0 || rc.top < 0 || rc.right >= GetTaille().cx || rc.bottom >= GetTaille().cy) return true;
+    if (GetTaille() != SIZE{nLitProp(PROP_ATTLARGEURREF), nLitProp(PROP_ATTHAUTEURREF)})
+    { // all are placed for this one
+        OffsetRect(&rc, rcCorps.left, rcCorps.top);
+        pclModif = pCreeModifCadre(m_nCadreCourant, rc);
+        return true;
+    }
     const bool bTitre = m_nCadreCourant == CADRE_TITRE;
     pclModif = std::make_unique<CGroupeProprietes>(bTitre ? TITRE : LEGENDE, *this,
                                                    CValeurs{A_LA_MAIN,

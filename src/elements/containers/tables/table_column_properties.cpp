@@ -167,6 +167,7 @@ bool CEColonneDeTable::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_RUBRIQUEAFFICHEE:
     case PROP_RUBRIQUEMEMORISEE:
     case PROP_FILTRE:
+    case PROP_ATTCHAMPPRINCIPAL: // which shows the column's item
         if (pGetTable()) pGetTable()->RafraichitContenuInitial();
         break;
     default:

@@ -239,7 +239,7 @@ void CEChampTableBase::RemplitContenuExemple(const CAny&)
     if (nGetNbColonnes() == 0) return;
     bMontreDonnees(*this);
     for (CEColonneDeTable* pclColonne : tabGetColonnes()) pclColonne->RemplitCellule();
-    RafraichitRuptures(this);
+    RafraichitChamps(this);
     ReappliqueStyle();
     AppliquePosition(false);
 }

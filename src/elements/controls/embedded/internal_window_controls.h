@@ -3,6 +3,7 @@
 
 #include "elements/base/control_element.h"
 #include "elements/controls/embedded/internal_window_painter.h"
+#include "platform/live/interface/property_ids.h"
 
 class CEChampIFrameBase : public CEChamp, private IFIPainterQuery
 {
@@ -56,6 +57,7 @@ public:
 
     explicit CEChampIFrame(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
     int nGetTypeElement() const override { return TYPE; }
+    void InitialiseNouvelElement() override { bEcritProp(PROP_ATTMEMEINSTANCEPARLIGNEZR, 0); }
 
     CXYString sGetNomFenetreInterne() const override;
     bool bGetTailleFenetreInterne(SIZE& taille) const override;

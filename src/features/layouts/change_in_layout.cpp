@@ -1,4 +1,4 @@
-#include "features/layouts/change_elsewhere.h"
+#include "features/layouts/change_in_layout.h"
 
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"

@@ -21,10 +21,10 @@ struct stPLACEDOCK
 
 // The layouts that aren't shown make the same room: what has a place of its own there moves by itself, all the rest
 // with the shown one, whose window gets its size with TAILLEFENETRE_TOUS. Undo and redo are the same exchange.
-class CFoncPlaceAilleurs final : public CFoncUtil
+class CFoncPlaceDock final : public CFoncUtil
 {
 public:
-    CFoncPlaceAilleurs(const CEFenetre& clFenetre, const stPLACEDOCK& st, const CEBase* pclSauf = nullptr);
+    CFoncPlaceDock(const CEFenetre& clFenetre, const stPLACEDOCK& st, const CEBase* pclSauf = nullptr);
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }

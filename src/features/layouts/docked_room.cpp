@@ -1,4 +1,4 @@
-#include "features/layouts/room_elsewhere.h"
+#include "features/layouts/docked_room.h"
 
 #include "elements/window/window_element.h"
 #include "objects/layouts/layout_manager.h"
@@ -26,7 +26,7 @@ SIZE stPLACEDOCK::GetDecalage(POINT pt, const RECT& rcFenetre) const
             (pt.y >= rcFenetre.top ? debut.cy : 0) + (pt.y >= rcFenetre.bottom ? fin.cy : 0)};
 }
 
-CFoncPlaceAilleurs::CFoncPlaceAilleurs(const CEFenetre& clFenetre, const stPLACEDOCK& st, const CEBase* pclSauf)
+CFoncPlaceDock::CFoncPlaceDock(const CEFenetre& clFenetre, const stPLACEDOCK& st, const CEBase* pclSauf)
 {
     const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
     const SIZE total = st.GetTotal();
@@ -47,7 +47,7 @@ CFoncPlaceAilleurs::CFoncPlaceAilleurs(const CEFenetre& clFenetre, const stPLACE
     }
 }
 
-bool CFoncPlaceAilleurs::bExecute(CDocument* pclDoc, CView*)
+bool CFoncPlaceDock::bExecute(CDocument* pclDoc, CView*)
 {
     const CAgencementEdManager& clManager = static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine()->clGetAgencements();
     for (auto& [qwAgencement, taille] : m_tabTailles)

@@ -1,0 +1,60 @@
+#include "templates/update/needed_size.h"
+
+#include "base/drawing/nested_rectangles.h"
+#include "elements/containers/panels/plane_container.h"
+#include "features/layouts/followed_room.h"
+#include "features/layouts/layout_parameters.h"
+#include "platform/live/interface/anchored_places.h"
+#include "platform/live/interface/property_ids.h"
+#include "templates/model/template_inheritance.h"
+#include "templates/update/control_replacement.h"
+
+#include <algorithm>
+
+// What the window has at a place or in a size of its own.
+static bool bPlacePropre(const CEBase& cl)
+{
+    const CHeritage* pclHeritage = cl.pGetLienModele();
+    const auto bPropre = [=](int nId) { return pclHeritage->bEstSurcharge(nId, 0); };
+    return !cl.bACalque() || (pclHeritage && (bPropre(PROP_XINITIAL) || bPropre(PROP_YINITIAL)));
+}
+
+CTailleNecessaire::CTailleNecessaire(const CEBase& clRacine, const CEBase& clRacineModele,
+                                     const std::deque<CMajChampElem>& tabElems)
+{
+    std::vector<const IObjetVivant*> tabPropres, tabModele;
+    const auto bVu = [rcClient = rcGetClient(clRacine)](const CEBase& cl) { return bDedans(cl.GetRect(), rcClient); };
+    for (const CEBase* pcl : tabGetEnfants(clRacine))
+        if (pcl->bEstChamp() && bPlacePropre(*pcl) && bVu(*pcl)) tabPropres.push_back(pcl->pGetObjetAssocie());
+    for (const CMajChampElem& cl : tabElems)
+        if (cl.pclGabarit->bEstChamp() && cl.pclGabarit->pGetParentBase() == &clRacineModele &&
+            (!cl.pclAncien || (!bPlacePropre(*cl.pclAncien) && bVu(*cl.pclAncien))))
+            tabModele.push_back(cl.pclGabarit->pGetObjetAssocie());
+    m_stPropres = stGetBesoin(clRacine, tabPropres);
+    m_stModele = stGetBesoin(clRacineModele, tabModele);
+}
+
+CTailleNecessaire::stBESOIN CTailleNecessaire::stGetBesoin(const CEBase& clRacine,
+                                                           const std::vector<const IObjetVivant*>& tab)
+{
+    if (tab.empty()) return {};
+    const IObjetVivant& clVivant = *clRacine.pGetObjetAssocie();
+    const SIZE client = clRacine.GetRectLocal().GetTaille(), taille = clRacine.GetTaille(),
+               cadre{taille.cx - client.cx, taille.cy - client.cy};
+    SIZE fin = client; // with all that is cut by its edge
+    for (const IObjetVivant* pcl : tab)
+        if (const RECT rc = rcDansParent(*pcl); rc.left < client.cx && rc.top < client.cy)
+            fin = {std::max(fin.cx, rc.right), std::max(fin.cy, rc.bottom)};
+    return {{nGetLargeurNecessaire(clVivant, fin.cx, tab) + cadre.cx,
+             nGetHauteurNecessaire(clVivant, fin.cy, tab) + cadre.cy},
+            taille};
+}
+
+SIZE CTailleNecessaire::GetAuMoins(SIZE taille) const
+{
+    SIZE apres = taille;
+    for (const stBESOIN& st : {m_stPropres, m_stModele})
+        for (LONG SIZE::*pn : {&SIZE::cx, &SIZE::cy})
+            if (taille.*pn < st.necessaire.*pn) apres.*pn = std::max(apres.*pn, st.taille.*pn);
+    return apres;
+}
