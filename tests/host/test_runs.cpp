@@ -4,6 +4,7 @@
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
+#include "base/host/host_services.h"
 #include "base/text/local_dates.h"
 #include "dialogs/fields/keyboard_shortcut_list.h"
 #include "elements/containers/tables/live_data_service.h"
@@ -1054,6 +1055,36 @@ TEST_F(TestRuns, TheyShowTheLanguageInWhichTheWindowsAreLookedAt)
     // One window may be looked at in another, as its description decides.
     pGetDocTemplateParType(FENETRE_NORMALE)->pChercheDocumentParNomLogique(u"FEN_L")->FixeLangueCourante(AMERICAIN);
     EXPECT_EQ(nGetLangueEssai(), AMERICAIN);
+}
+
+// Windows that nobody edits are read as they were saved, and another run or a preview may have them open.
+TEST_F(TestRuns, ChoicesAreInTheLanguageThatIsShown)
+{
+    constexpr int FRANCAIS = 1, AMERICAIN = 4;
+    Pose("q/projet.tsv", "nom\tLangues\nlangue\tfr-FR\nlangue\ten-US\n");
+    EXPECT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\q"));
+    const std::string sListe = "AjouteChamp(7, Rect(10,10,200,90), 'LISTE_A')\nEcritChamp('Contenu initial', 'Rouge')\n"
+                               "Menu(33769)\nEcritChamp('Contenu initial', 'Red')\nMenu(33770)\nSauveFenetre()\n"
+                               "FermeFenetre()\n";
+    EXPECT_EQ(sExecute("Menu(34945)\nProprieteFenetre('NOM', 'FI_A')\n" + sListe + "CreeFenetre('FEN_L')\n" + sListe +
+                       "CreeFenetre('FEN_M')\nMenu(33769)"),
+              "");
+    const auto sCouleur = [](const IObjetVivant& clListe) {
+        CAny clValeur;
+        clListe.pGet(eListeVivante::ITEMS, 0)->bLitPropriete(PROP_LIBELLE, clValeur);
+        return s8Bits(clValeur.sVersTexte().sGetChaine());
+    };
+    const auto clTenue = pOuvreObjetFenetreParNom(u"FI_A", FRANCAIS);
+    ASSERT_TRUE(clTenue);
+    const IObjetVivant& clListe = *clTenue->pChercheElementParNom(u"LISTE_A")->pGetObjetAssocie();
+    EXPECT_EQ(sCouleur(clListe), "Rouge");
+    EXPECT_EQ(pOuvreObjetFenetreParNom(u"FI_A", AMERICAIN), clTenue);
+    EXPECT_EQ(sCouleur(clListe), "Red");
+
+    nAppelleApplicationHote<IEnvironnementTest>(SERVICE_ENVIRONNEMENT)->nLanceElement(u"C:\\q\\FEN_L.kxw", 0, 0);
+    const auto* pclDoc = dynamic_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    ASSERT_TRUE(pclDoc);
+    EXPECT_EQ(sCouleur(*pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, 0)), "Red");
 }
 
 TEST_F(TestRuns, ActionsWithoutCodeOpenAndCloseWindows)

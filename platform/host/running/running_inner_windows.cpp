@@ -273,8 +273,9 @@ void CFenetresInternesExecution::MontreFenetre(IObjetVivant& cl, const CXYString
                                                int nLangue, int nProfondeur, CEBase* pclMontrant)
 {
     const CLignesExecution clLignes;
-    const CTReference<CObjetFenetre> clInterne =
-        nProfondeur < PROFONDEUR_MAX && s_nMontrees < FENETRES_MAX ? pOuvreObjetFenetreParNom(sFenetre) : nullptr;
+    const CTReference<CObjetFenetre> clInterne = nProfondeur < PROFONDEUR_MAX && s_nMontrees < FENETRES_MAX
+                                                     ? pOuvreObjetFenetreParNom(sFenetre, nLangue)
+                                                     : nullptr;
     if (!g_pclServiceDonneesReelles) pclMontrant = nullptr;
     if (clInterne && pclMontrant) g_pclServiceDonneesReelles->FixeMontrant(*clInterne, pclMontrant);
     CTReference<IFenetreVivante> clMontree = clInterne ? clInterne->pCreeObjetLangue(nLangue) : nullptr;

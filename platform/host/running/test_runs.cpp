@@ -437,7 +437,7 @@ CTReference<IFenetreVivante> CDocTest::clLit(const char16_t* pszChemin, int& nLa
                     nChoisitAgencement(*m_clSource->pGetFenetre()->pGetFenetreVivante()->pGetAgencements())))
                 clAgencements.bSelectionneAgencement(pcl->qwGetIdentifiant(), true);
         PrendPlateforme();
-        m_clSource->AppliqueContenuInitialTous(); // some controls only know all their parts now
+        m_clSource->MontreLangue(nLangue); // some controls only know all their parts now
         for (int i = 0; CEBase* pcl = m_clSource->pGetElement(i); ++i) {
             const bool bCache = !pcl->nLitProp(PROP_VISIBLE);
             pcl->ReappliqueProprietes();
@@ -1313,10 +1313,10 @@ bool CVueTest::bOuvreSous(const CXYString& sPopup, const RECT& rcChamp)
 bool CVueTest::bMontreDessus(const CXYString& sFenetre, HWND hwnd, const std::function<RECT(SIZE)>& fPlace)
 {
     const int nLangue = static_cast<CDocTest*>(GetDocument())->nGetLangue();
-    CTReference<CObjetFenetre> clSource = pOuvreObjetFenetreParNom(sFenetre); // an internal one, or one that is edited
+    CTReference<CObjetFenetre> clSource = pOuvreObjetFenetreParNom(sFenetre, nLangue);
     if (const CXYString sChemin = clSource ? CXYString() : sGetCheminFenetre(sFenetre); !sChemin.bEstVide())
         if (IEditeurFenetre* pcl = clGetApplication().clGetModules().pGetEditeurFenetre(nTypeElementFichier(sChemin)))
-            clSource = pcl->pOuvreObjet({}, sChemin);
+            if ((clSource = pcl->pOuvreObjet({}, sChemin))) clSource->MontreLangue(nLangue);
     const CTReference<IFenetreVivante> clMontree = clSource ? clSource->pCreeObjetLangue(nLangue) : nullptr;
     if (!clMontree) return false;
     auto pcl = std::make_unique<stDESSUS>();

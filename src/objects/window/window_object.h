@@ -240,6 +240,8 @@ public:
     void CopieHeritageLangue(int nLangue, int nDepuis);
     bool bSupprimeLangue(int nLangue);
     int SelectionneLangueTous(int nLangue); // the former one
+    // In that language, if it has it, with the choices and values that it shows there. A view keeps its own language.
+    void MontreLangue(int nLangue);
     // A live window that shows the language; null without live window.
     CTReference<IFenetreVivante> pCreeObjetLangue(int nLangue);
     bool bChargeLangueBuffer(CKXBuffer& clBuffer, int nLangue); // from the live description in that language

@@ -186,6 +186,12 @@ int CObjetFenetre::SelectionneLangueTous(int nLangue)
     return nAvant;
 }
 
+void CObjetFenetre::MontreLangue(int nLangue)
+{
+    if (!m_pclFenetre->pGetVueCourante() && m_pclFenetre->bAgencementExiste(nLangue)) SelectionneLangueTous(nLangue);
+    AppliqueContenuInitialTous();
+}
+
 // ---- The live window in another language ---------------------------------------------------------------------
 
 // An edit drops a calendar, which isn't among its children; a column may hold such an edit.

@@ -395,8 +395,7 @@ CEFenetre* CInfoFenetrePanelVisu::CreeFenetreVivante()
     m_pclSupport = std::make_unique<CXAutoCreateSCSupport>(&clFenetre);
     m_pclSupport->bCree();
     clFenetre.clGetAgencements().bSelectionneAgencementIndice(m_nAgencement);
-    if (m_nLangue) m_clObjet->SelectionneLangueTous(m_nLangue);
-    m_clObjet->AppliqueContenuInitialTous(); // records of the database
+    m_clObjet->MontreLangue(m_nLangue);
     MontreGroupes(*m_clObjet);
     if (auto* pclTests = nAppelleApplicationHote<IEnvironnementTest>(SERVICE_ENVIRONNEMENT))
         m_clInternes =

@@ -86,16 +86,20 @@ void DessineNom(CDC& clDC, RECT rc, const CXYString& sNom)
 }
 } // namespace
 
-CTReference<CObjetFenetre> pOuvreObjetFenetreParNom(const CXYString& sNom, bool* pbDejaOuvert)
+CTReference<CObjetFenetre> pOuvreObjetFenetreParNom(const CXYString& sNom, int nLangue)
 {
-    CObjetFenetre* pclOuvert = sNom.bEstVide() ? nullptr : pGetFenetreOuverte(sNom);
-    if (pbDejaOuvert) *pbDejaOuvert = pclOuvert;
-    if (pclOuvert || sNom.bEstVide()) return CTReference<CObjetFenetre>(pclOuvert);
+    if (sNom.bEstVide()) return nullptr;
+    if (CObjetFenetre* pclOuvert = pGetFenetreOuverte(sNom)) {
+        const CEFenetre& clFenetre = *pclOuvert->pGetFenetre();
+        if (clFenetre.bAgencementExiste(nLangue) && clFenetre.nGetAgencementCourant() != nLangue)
+            pclOuvert->MontreLangue(nLangue);
+        return CTReference<CObjetFenetre>(pclOuvert);
+    }
     const CXYString sChemin = sGetChemin(sNom);
     CEditeurFenetreInterf* pclEditeur = pGetEditeurParType(FENETRE_INTERNE);
     const CTReference<CObjetFenetre> clObjet =
         pclEditeur && !sChemin.bEstVide() ? pclEditeur->pOuvreObjet(sNom, sChemin) : nullptr;
-    if (clObjet) clObjet->AppliqueContenuInitialTous(); // records of the database: no view of its own shows them
+    if (clObjet) clObjet->MontreLangue(nLangue);
     return clObjet;
 }
 
@@ -164,13 +168,9 @@ void CFIPainter::LibereApercu()
 
 bool CFIPainter::bChargeApercu(CDC* pclDC, HWND hwndParent)
 {
-    bool bDejaOuvert;
     const CXYString sNom = m_clQuery.LitNomFenetre();
-    const CTReference<CObjetFenetre> clObjet = pOuvreObjetFenetreParNom(sNom, &bDejaOuvert);
+    const CTReference<CObjetFenetre> clObjet = pOuvreObjetFenetreParNom(sNom, m_clQuery.nGetAgencement());
     if (!clObjet) return false;
-    if (const int nLangue = m_clQuery.nGetAgencement();
-        !bDejaOuvert && clObjet->pGetFenetre()->bAgencementExiste(nLangue))
-        clObjet->SelectionneLangueTous(nLangue);
     if (pclDC) MajApercu(sNom, *pclDC, hwndParent);
     return true;
 }

@@ -9,8 +9,9 @@ class CEFenetre;
 class CObjetFenetre;
 class IImagePeinture;
 
-// Loaded, for reading; null when the project has no such internal window, or it can't be read.
-CTReference<CObjetFenetre> pOuvreObjetFenetreParNom(const CXYString& sNom, bool* pbDejaOuvert = nullptr);
+// Loaded, for reading, and shown in that language; null when the project has no such internal window, or it can't be
+// read.
+CTReference<CObjetFenetre> pOuvreObjetFenetreParNom(const CXYString& sNom, int nLangue = 0);
 
 // What the painter asks of its owner.
 class IFIPainterQuery
