@@ -20,10 +20,12 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "styles/objects/style_object_factory.h"
+#include "templates/model/default_look.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
 
 #include <set>
 
@@ -751,18 +753,22 @@ TEST_F(Conversion, AToolBoxBecomesATabOnAPhone)
 }
 
 // A copy for the same system follows the same style sheet.
-TEST_F(Conversion, ACopyKeepsItsStyleSheet)
+TEST_F(Conversion, ACopyKeepsItsStyleSheetAndFollowsItsStyles)
 {
-    constexpr std::uint64_t FEUILLE = 0x1F00000000000042;
     Ouvre("AjouteChamp(4, Rect(20,20,100,44), \"BTN_A\")\n");
-    m_clConteneur->pGetObjetFenetre()->pGetFenetre()->FixeIdentifiantGabaritFenetre(FEUILLE);
+    CEFenetre& clFenetre = *m_clConteneur->pGetObjetFenetre()->pGetFenetre();
+    ASSERT_TRUE(bAssocieGabarit(clFenetre, CNomEdition::clDepuisTexte(u"250 Azur#KX")));
+    AppliqueGabaritDefaut(*pcl(u"BTN_A"));
+    const std::uint64_t qwFeuille = clFenetre.qwGetIdentifiantGabarit();
+    const CListeSurchargeStyle::stGABARIT stStyle = pcl(u"BTN_A")->clGetSurchargesStyle().GetGabarit();
+    EXPECT_EQ(stStyle.qwStyle, qwFeuille);
     ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(*m_clConteneur->pGetObjetFenetre()));
     for (const int nConfiguration : {BUREAU, TELEPHONE}) {
         const CXYString sNom = nConfiguration == BUREAU ? u"FEN_Bureau" : u"FEN_Telephone";
         ASSERT_TRUE(bConvertit(u"FEN_A", sNom, nConfiguration)) << sRemarques();
         Relit(sNom);
-        EXPECT_EQ(m_clConteneur->pGetObjetFenetre()->pGetFenetre()->qwGetIdentifiantGabarit() == FEUILLE,
-                  nConfiguration == BUREAU);
+        EXPECT_EQ(m_clConteneur->pGetObjetFenetre()->pGetFenetre()->qwGetIdentifiantGabarit(), qwFeuille);
+        EXPECT_EQ(pcl(u"BTN_A")->clGetSurchargesStyle().GetGabarit(), stStyle);
     }
 }
 

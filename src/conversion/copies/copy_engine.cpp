@@ -44,6 +44,7 @@ void CMoteurConversion::Convertit()
     const SIZE taille = pclDe->pCastCEFenetre()->GetRectLocal().GetTaille();
     FixeTailleDedans(*pclVers->pCastCEFenetre(), taille); // until all controls are there
     CopieProprietes(*pclDe, *pclVers, pclDe);
+    pclVers->CopiePropAgencementDe(*pclDe, PROP_ATTGABARIT, PROP_ATTGABARIT);
     ConvertitFils(*pclDe, *pclVers);
     for (const auto& [pcl1, pcl2] : m_tabFaits) {
         CopieAncrage(*pcl1, *pcl2);

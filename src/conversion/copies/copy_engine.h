@@ -53,7 +53,8 @@ private:
     void CopieAncrage(CEBase& clDe, CEBase& clVers);
 
     // ---- Looks: copy_looks.cpp
-    void CopieLooks(CEBase& clDe, CEBase& clVers);
+    static std::unique_ptr<CEChamp> pSuitStyle(const CEBase& clDe, CEBase& clVers);
+    void CopieLooks(CEBase& clDe, CEBase& clVers, CEBase* pclReference);
     void CopieLooksReste(const CEBase& clDe, CEBase& clVers, const CEBase& clReference) const;
 
     // ---- Looks that only some controls have: copy_control_looks.cpp

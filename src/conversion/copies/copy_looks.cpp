@@ -5,6 +5,8 @@
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/style_places.h"
 #include "styles/objects/style_object_factory.h"
+#include "templates/model/default_look.h"
+#include "templates/model/style_sheet_file.h"
 
 namespace {
 using CListe = std::unique_ptr<ITTableau<int>, decltype([](ITTableau<int>* pcl) { pcl->Release(); })>;
@@ -43,10 +45,22 @@ bool bCopieLookPropre(const CEBase& clDe, CEBase& clVers, int nPartie, int nAttr
 }
 } // namespace
 
-// Copies only the looks that somebody chose: the others are those that the target has anyway.
-void CMoteurConversion::CopieLooks(CEBase& clDe, CEBase& clVers)
+// The copy follows the style of the control, else what the same sheet has for its type. Answers a control of the
+// source's type that only has that style; null without.
+std::unique_ptr<CEChamp> CMoteurConversion::pSuitStyle(const CEBase& clDe, CEBase& clVers)
 {
-    CEBase* pclReference = pGetReference(m_clEditeur.nGetTypeMutation(&clDe));
+    const stSTYLESUIVI st(clDe);
+    if (!st.pclStyle) return nullptr;
+    if (bAppliqueGabaritChamp(clVers, st.clFeuille.pclGet(), *st.pclStyle))
+        clVers.clGetSurchargesStyle().Copie(clDe.clGetSurchargesStyle());
+    else
+        bReappliqueGabarit(clVers, *st.clFeuille, 0, GABARIT_USUEL);
+    return pCreeSansChoix(clDe);
+}
+
+// Copies only the looks that somebody chose: the others are those that the target has anyway.
+void CMoteurConversion::CopieLooks(CEBase& clDe, CEBase& clVers, CEBase* pclReference)
+{
     const std::set<int> tabDepart = tabDe(m_clEditeur.pGetListeCategoriesStyle(&clDe)),
                         tabArrivee = tabDe(m_clEditeur.pGetListeCategoriesStyle(&clVers));
     struct stLOOK

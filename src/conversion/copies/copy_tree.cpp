@@ -80,9 +80,10 @@ CEBase* CMoteurConversion::Convertit(CEBase& cl, CEBase& clParent, std::vector<C
     Nomme(cl, *pcl);
     if (!bSeul) m_tabFaits.emplace_back(&cl, pcl);
     if (!bEntier) {
+        const std::unique_ptr<CEChamp> pclStyle = pSuitStyle(cl, *pcl);
         CopieReste(cl, *pcl, pGetReference(nCle));
         CopieProprietes(cl, *pcl, pGetReference(nCle));
-        CopieLooks(cl, *pcl);
+        CopieLooks(cl, *pcl, pclStyle ? pclStyle.get() : pGetReference(nCle));
         CopieAnimation(cl, *pcl);
         CopieBouton(cl, *pcl);
         CopieLigne(cl, *pcl);
