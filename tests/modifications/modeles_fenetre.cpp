@@ -437,6 +437,45 @@ TEST_F(CFenetresSuivies, NothingOfTheirOwnIsCoveredByWhatTheTemplateBrings)
     VerifieApres(u"a picture");
 }
 
+// One that was moved makes room for what the template puts there; one that was made larger where the template has it
+// stays, and what comes from there goes below or beside it.
+TEST_F(CFenetresSuivies, WhatTheyMovedOrMadeLargerIsSeenWithWhatTheTemplatePutsThere)
+{
+    constexpr SIZE TAILLE{200, 24};
+    OteLesSiens();
+    const LONG yBas = clObjet().pGetFenetre()->GetRectLocal().bottom - 40;
+    const struct
+    {
+        const char* psz;
+        int nType;
+        POINT pt;
+        RECT rcIci;              // as the window has it
+        POINT ptNeuf;            // what the template gets
+        POINT ptApres, ptNeufLa; // with it
+    } CAS[] = {
+        {"moved", SAISIE, {24, 200}, {250, 160, 450, 184}, {250, 160}, {250, 199}, {250, 160}},
+        {"wider", SAISIE, {24, 160}, {24, 160, 450, 184}, {250, 160}, {24, 160}, {250, 190}},
+        {"higher", SAISIE, {24, 160}, {24, 160, 224, 230}, {24, 192}, {24, 160}, {24, 236}},
+        {"a wider button", BOUTON, {250, yBas}, {230, yBas, 450, yBas + 24}, {42, yBas}, {230, yBas}, {24, yBas}},
+    };
+    for (const auto& st : CAS) {
+        SCOPED_TRACE(st.psz);
+        clAjoute(clRacine(), st.nType, u"Tenu", st.pt, TAILLE);
+        ASSERT_TRUE(bMetAJour());
+        ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(u"Tenu")));
+        Place(cl(u"Tenu"), st.rcIci);
+        clAjoute(clRacine(), st.nType, u"Neuf", st.ptNeuf, TAILLE);
+        for (int i = 0; i < 2; ++i) { // the second time changes nothing
+            ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE) && bMetAJour());
+            EXPECT_EQ(cl(u"Tenu").GetPosition(), st.ptApres);
+            EXPECT_EQ(cl(u"Neuf").GetPosition(), st.ptNeufLa);
+        }
+        for (const char16_t* psz : {u"Tenu", u"Neuf"}) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+        ASSERT_TRUE(bMetAJour());
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(u"Tenu"))); // the window kept it
+    }
+}
+
 TEST_F(CFenetresSuivies, ARowOfTheirOwnGoesDownForOneOfTheTemplateAndTheListOrTabsBelowItGiveWay)
 {
     constexpr LONG X = 24, X2 = 250, Y = 160;

@@ -117,11 +117,13 @@ TEST_F(CModelesSuivis, EveryOverrideStaysAndEverythingElseFollows)
 {
     constexpr int PROPRIETES[] = {PROP_LIBELLE, X, Y, LARGEUR, HAUTEUR, CLIC};
     constexpr const char16_t *INSTANCES[] = {u"CMOD_A.", u"CMOD_B."}, *BOITE = u"SC_Boite";
-    CreeModele();
+    CreeModele(); // its controls lie so far apart that none ever covers another one
+    Place(clDuModele(u"BTN_Deux"), {0, 200, 80, 224});
+    Place(clDuModele(u"SC_Boite"), {400, 0, 600, 100});
     clAjoute(clSupport(), ONGLET, u"ONG_O", {0, 400}, {200, 90});
     clAjoute(*clDuModele(u"ONG_O").pGetEnfantBase(0), BOUTON, u"BTN_Volet", {5, 440});
-    clAjoute(clSupport(), TABLE, u"TABLE_T", {0, 500}, {90, 60});
-    clAjoute(clSupport(), SELECTEUR, u"SEL_S", {0, 600});
+    clAjoute(clSupport(), TABLE, u"TABLE_T", {0, 700}, {90, 60});
+    clAjoute(clSupport(), SELECTEUR, u"SEL_S", {0, 1000});
     ASSERT_TRUE(bMetAJour());
     clAjouteInstance("CMOD_B");
     std::vector<std::u16string> tabNoms = {u"BTN_Un",          u"BTN_Deux", u"SC_Boite", u"SC_Boite.BTN_Dedans",
@@ -155,7 +157,7 @@ TEST_F(CModelesSuivis, EveryOverrideStaysAndEverythingElseFollows)
                 ChangeAuHasard(clElement, nPropriete);
         }
         tabNoms.push_back(sChaineFormatee(u"SAI_Neuf%u", nGraine).sGetChaine());
-        clAjoute(clSupport(), SAISIE, tabNoms.back().c_str(), {0, 200 + static_cast<int>(nGraine) * 10});
+        clAjoute(clSupport(), SAISIE, tabNoms.back().c_str(), {0, 1000 + static_cast<int>(nGraine) * 300});
 
         const CEtat tabAvant = tabEtat();
         ASSERT_TRUE(bMetAJour());

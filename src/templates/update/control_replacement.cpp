@@ -280,9 +280,8 @@ void CMajChampListe::PrepareMaj()
 {
     if (m_pclPrecedent) m_clPlaces.emplace(m_clRacine, m_tabElems, *m_pclPrecedent);
     if (m_pclPrecedent || !m_clRacine.bEstChamp()) // a new instance lies where the user put it
-        m_clPropres.emplace(*m_clDoc.pGetObjetFenetre(), [this](const CEBase& cl) {
-            return &cl != &m_clRacine && !m_tabPartants.contains(&cl) &&
-                   (!cl.pGetTemplate() || cl.pGetTemplate() == m_pclPrecedent);
+        m_clPropres.emplace(m_clRacine, [this](const CEBase& cl) {
+            return !m_tabPartants.contains(&cl) && (!cl.pGetTemplate() || cl.pGetTemplate() == m_pclPrecedent);
         });
     SauveCodes();
     if (m_pclPrecedent && !nGetXDesactiveOrderModele()) {
@@ -624,5 +623,5 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
         pcl->clGetExec().FixeTaille(clFenetre.GetRectLocal().GetTaille());
     clFenetre.clGetAgencements().ReappliqueAgencementCourant();
     if (m_clPlaces) m_clPlaces->Suit(clNouveau);
-    if (m_clPropres) m_clPropres->Cedent(*m_clDoc.pGetObjetFenetre());
+    if (m_clPropres) m_clPropres->Cedent();
 }

@@ -13,6 +13,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/template_inheritance.h"
+#include "templates/model/template_places.h"
 
 #include <algorithm>
 #include <initializer_list>
@@ -22,6 +23,7 @@
 
 namespace {
 using CElements = std::vector<CEBase*>;
+constexpr int PLACE[] = {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
 
 // Those of the template in one container, from top to bottom: what lies near another control is soon found.
 class CVoisins
@@ -33,13 +35,14 @@ public:
         std::ranges::sort(m_tab, {}, yHaut);
         for (const CEBase* pcl : m_tab) m_nHauteur = std::max(m_nHauteur, pcl->GetRect().nHauteur());
     }
-    // One that lies across it, and isn't the frame in which it lies, or a picture that others of the template lie on.
+    // One that lies across it, but not in the template, and isn't the frame in which it lies, or a picture that others
+    // of the template lie on.
     CEBase* pCouvrant(const CEBase& cl) const { return pCouvrant(cl, cl.GetRect()); }
     CEBase* pCouvrant(const CEBase& cl, const RECT& rc) const
     {
         for (auto it = itDepuis(rc.top); it != m_tab.end() && yHaut(*it) < rc.bottom; ++it)
             if (const RECT rcAutre = (*it)->GetRect();
-                bSeCroisent(rcAutre, rc) && !(bDedans(rc, rcAutre) && bPorte(**it)) &&
+                bSeCroisent(rcAutre, rc) && !(bDedans(rc, rcAutre) && bPorte(**it)) && !bDansModele(cl, **it) &&
                 bPlansCommuns(tabLitPlans(cl.LitPropValeur(PROP_PLAN)), tabLitPlans((*it)->LitPropValeur(PROP_PLAN))))
                 return *it;
         return nullptr;
@@ -53,8 +56,19 @@ public:
                 nEcart = std::min(nEcart, rc.top - rcAutre.bottom);
         return std::max<LONG>(nEcart, stGetEspacement(false).nEcartY);
     }
+    // Below that height, with the room that is told, or in a row with one that begins there.
+    LONG yRang(LONG y, LONG nEcart) const
+    {
+        const auto it = std::ranges::lower_bound(m_tab, y + stGetEspacement(false).nEcartY, {}, yHaut);
+        return std::min(y + nEcart, it == m_tab.end() ? SANS_LIMITE : yHaut(*it));
+    }
 
 private:
+    static bool bDansModele(const CEBase& cl, const CEBase& clAutre)
+    {
+        const auto rc = rcDuModele(cl), rcAutre = rcDuModele(clAutre);
+        return rc && rcAutre && bSeCroisent(*rc, *rcAutre);
+    }
     bool bPorte(const CEBase& cl) const
     {
         return cl.nGetTypeElement() == TYPE_FORME ||
@@ -167,7 +181,7 @@ bool bSuitBas(const CEBase& cl)
     return (stANCRAGE::stLit(cl).nBits & (ANCRAGE_BAS | ANCRAGE_HAUTEUR)) == ANCRAGE_BAS;
 }
 
-// The window's own controls in one container, and what they have to make room for.
+// Controls of one container, and what they have to make room for.
 class CCession
 {
 public:
@@ -230,7 +244,7 @@ private:
             bEncore = false;
             for (const stPROPRE& st : m_tab)
                 while (const CEBase* pclAutre = m_clAutres.pCouvrant(*st.pcl)) {
-                    const LONG y = pclAutre->GetRect().bottom + m_tabEcarts.at(st.pcl);
+                    const LONG y = m_clAutres.yRang(pclAutre->GetRect().bottom, m_tabEcarts.at(st.pcl));
                     st.pcl->Deplace({st.pcl->GetPosition().x, y});
                     if (st.pcl->GetPosition().y != y) break; // its container places it
                     bEncore = true;
@@ -264,28 +278,55 @@ private:
 };
 } // namespace
 
-CChampsPropres::CChampsPropres(const CObjetFenetre& clObjet, const std::function<bool(const CEBase&)>& bPropre)
+template <class F>
+void CChampsPropres::PourChaqueRang(const F& f) const
 {
-    for (int i = 0; const CEBase* pcl = clObjet.pGetElement(i); ++i)
-        if (bPropre(*pcl)) m_tab.emplace(pcl, MARGE);
-    PourChaqueConteneur(clObjet, bPropre, [this](const CElements& tabPropres, const CElements& tabAutres) {
+    for (const eRANG eRang : {SUIVI, PROPRE})
+        PourChaqueConteneur(
+            *m_clRacine.pGetObjetFenetre(), [&](const CEBase& cl) { return eGetRang(cl) >= eRang; }, f);
+}
+
+CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(const CEBase&)>& bPropre)
+    : m_clRacine(clRacine)
+{
+    for (int i = 0; const CEBase* pcl = clRacine.pGetObjetFenetre()->pGetElement(i); ++i)
+        if (pcl != &clRacine && bPropre(*pcl)) m_tabPropres.insert(pcl);
+    PourChaqueRang([this](const CElements& tabCedent, CElements tabAutres) {
         const CVoisins clAutres(tabAutres);
-        for (const CEBase* pcl : tabPropres)
-            m_tab[pcl] = clAutres.pCouvrant(*pcl) ? 0 : clAutres.nGetEcartDessus(pcl->GetRect());
+        std::ranges::copy(tabCedent, std::back_inserter(tabAutres));
+        const CVoisins clTous(std::move(tabAutres));
+        for (const CEBase* pcl : tabCedent)
+            m_tabEcarts[pcl->qwGetIdentifiantUnique()] =
+                clAutres.pCouvrant(*pcl) ? 0 : clTous.nGetEcartDessus(pcl->GetRect());
     });
 }
 
-void CChampsPropres::Cedent(const CObjetFenetre& clObjet) const
+CChampsPropres::eRANG CChampsPropres::eGetRang(const CEBase& cl) const
 {
-    const auto bPropre = [this](const CEBase& cl) { return m_tab.contains(&cl); };
-    PourChaqueConteneur(clObjet, bPropre, [this](CElements tabPropres, CElements tabAutres) {
-        std::erase_if(tabPropres, [this](const CEBase* pcl) { return !m_tab.at(pcl); });
+    if (m_tabPropres.contains(&cl)) return PROPRE;
+    const CHeritage* pclHeritage = &cl == &m_clRacine ? nullptr : cl.pGetLienModele();
+    const auto rcModele = pclHeritage ? rcDuModele(cl) : std::nullopt;
+    if (!rcModele || std::ranges::none_of(PLACE, [&](int nId) { return pclHeritage->bEstSurcharge(nId, 0); }))
+        return SUIVI;
+    const auto [x, y, nLargeur, nHauteur] = tabGetPlace(cl);
+    return bDedans(*rcModele, {x, y, x + nLargeur, y + nHauteur}) ? AGRANDI : PROPRE;
+}
+
+void CChampsPropres::Cedent() const
+{
+    PourChaqueRang([this](CElements tabCedent, CElements tabAutres) {
+        std::unordered_map<const CEBase*, LONG> tabEcarts;
+        for (const CEBase* pcl : tabCedent) {
+            const auto it = m_tabEcarts.find(pcl->qwGetIdentifiantUnique());
+            tabEcarts[pcl] = it == m_tabEcarts.end() ? stGetEspacement(false).nEcartY : it->second;
+        }
+        std::erase_if(tabCedent, [&](const CEBase* pcl) { return !tabEcarts.at(pcl); });
         const CVoisins clTous(tabAutres);
         const auto bCouvert = [&](const CEBase* pcl) { return clTous.pCouvrant(*pcl) != nullptr; };
-        if (std::ranges::none_of(tabPropres, bCouvert)) return;
-        CEBase& clConteneur = *tabPropres.front()->pGetParentBase();
-        const std::vector<stPORTE> tabPortes = tabSepare(tabPropres);
-        CCession(clConteneur, std::move(tabPropres), std::move(tabAutres), m_tab).Cede(tabPortes);
+        if (std::ranges::none_of(tabCedent, bCouvert)) return;
+        CEBase& clConteneur = *tabCedent.front()->pGetParentBase();
+        const std::vector<stPORTE> tabPortes = tabSepare(tabCedent);
+        CCession(clConteneur, std::move(tabCedent), std::move(tabAutres), tabEcarts).Cede(tabPortes);
         for (const auto& [pcl, pclDecor, decalage] : tabPortes) {
             const POINT pt = pclDecor->GetPosition();
             pcl->Deplace({pt.x + decalage.cx, pt.y + decalage.cy});

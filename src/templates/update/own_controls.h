@@ -1,25 +1,42 @@
 #pragma once
-// What a window has of its own, or keeps of its template, lies on nothing that an update brings or moves: it goes
+// What a window has of its own, moved or keeps of its template, lies on nothing that an update brings or moves: it goes
 // further down, with its row and what lies below it. Where there is no room for that, its lists and tabs become
 // lower, as far as what they hold stays whole, or else those of the template above it, or it goes beside in its line,
-// or else the window becomes higher.
+// or else the window becomes higher. In the same way, what follows the template makes room for what the window made
+// larger in its place.
 
 #include "platform/windows/types.h"
 
+#include <cstdint>
 #include <functional>
 #include <unordered_map>
+#include <unordered_set>
 
 class CEBase;
-class CObjetFenetre;
 
 class CChampsPropres
 {
 public:
-    // Before the update, in the layout in which it is made. The function tells what stays the window's.
-    CChampsPropres(const CObjetFenetre& clObjet, const std::function<bool(const CEBase&)>& bPropre);
-    void Cedent(const CObjetFenetre& clObjet) const; // after it
+    // Before the update of that window or instance, in the layout in which it is made. The function tells what stays
+    // the window's.
+    CChampsPropres(const CEBase& clRacine, const std::function<bool(const CEBase&)>& bPropre);
+    void Cedent() const; // after it
 
 private:
-    // With the room that is usual above them. 0: it lies on something of the template's, as it was meant to.
-    std::unordered_map<const CEBase*, LONG> m_tab;
+    // Who gives way to those before it: what the window made larger where the template has it, what follows the
+    // template, and the window's own, with what it moved.
+    enum eRANG
+    {
+        AGRANDI,
+        SUIVI,
+        PROPRE
+    };
+    eRANG eGetRang(const CEBase& cl) const;
+    template <class F>
+    void PourChaqueRang(const F& f) const;
+
+    const CEBase& m_clRacine;
+    std::unordered_set<const CEBase*> m_tabPropres;
+    // The room above each, by what identifies it through the update. 0: it lies on another one, as it was meant to.
+    std::unordered_map<std::uint64_t, LONG> m_tabEcarts;
 };
