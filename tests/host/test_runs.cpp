@@ -1673,15 +1673,19 @@ TEST_F(TestRuns, RowsOfALooperMayHaveInternalWindowsOfTheirOwn)
                        "Propriete('ATTFENETREINTERNE', 'FI_A', 'CFI_A')"),
               "");
     for (const bool bMeme : {true, false}) {
-        EXPECT_EQ(sExecute("ActiveDocument('FEN_B')\nPropriete('ATTMEMEINSTANCEPARLIGNEZR', " + std::to_string(bMeme) +
-                           ", 'CFI_A')\nSauveFenetre()\nGoFenetre()"),
-                  "");
-        RegardeExecution([bMeme](CDC& clDC) {
+        const auto Verifie = [bMeme](CDC& clDC) {
             int nAutres = 0;
             for (int y = 10; y < 30; ++y)
                 for (int x = 20; x < 380; ++x) nAutres += clDC.GetPixel(x, y) != clDC.GetPixel(x, y + HAUTEUR + 1);
             EXPECT_EQ(nAutres == 0, bMeme);
-        });
+        };
+        EXPECT_EQ(sExecute("ActiveDocument('FEN_B')\nPropriete('ATTMEMEINSTANCEPARLIGNEZR', " + std::to_string(bMeme) +
+                           ", 'CFI_A')\nSauveFenetre()"),
+                  "");
+        const auto& clDoc = static_cast<CDocFenetre&>(*m_pclApplication->pGetVueActive()->GetDocument());
+        Regarde(*clDoc.pGetObjetFenetre()->pGetFenetre()->pGetFenetreVivante(), Verifie);
+        EXPECT_EQ(sExecute("GoFenetre()"), "");
+        RegardeExecution(Verifie);
     }
 }
 

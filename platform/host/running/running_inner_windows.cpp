@@ -1,10 +1,9 @@
 #include "platform/host/running/running_inner_windows.h"
 
 #include "base/values/variant_value.h"
-#include "binding/model/automatic_calculation.h"
 #include "elements/containers/tables/live_data_service.h"
 #include "elements/controls/embedded/embedded_control_base.h"
-#include "elements/controls/embedded/internal_window_painter.h"
+#include "elements/controls/embedded/internal_window_controls.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "objects/layouts/layout_manager.h"
@@ -69,9 +68,8 @@ CXYString sGetFenetreMontree(const IObjetVivant& cl, eListeVivante eListe, const
 // Whose records the window follows that this control shows; null without.
 CEBase* pGetMontrant(const IObjetVivant& cl, CEBase* pclElement)
 {
-    const bool bInterne = cl.nGetType() == TYPE_FENETREINTERNE && pclElement &&
-                          (!pGetConteneurCalcul(*pclElement) || !pclElement->nLitProp(PROP_ATTMEMEINSTANCEPARLIGNEZR));
-    return bInterne || bAvecDetails(cl) ? pclElement : nullptr;
+    const auto* pclInterne = dynamic_cast<const CEChampIFrame*>(pclElement);
+    return pclInterne ? pclInterne->pGetMontrant() : bAvecDetails(cl) ? pclElement : nullptr;
 }
 
 IObjetVivant* pGetVivant(const IObjetVivant& clObjet, const CObjetFenetre& clSource, const CEBase* pclElement)

@@ -12,6 +12,7 @@
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/only_frame.h"
 #include "platform/live/interface/own_colours.h"
+#include "platform/live/interface/row_contents.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/shapes.h"
 #include "platform/live/objects/drawn_row.h"
@@ -619,6 +620,7 @@ bool bPeintContenu(const stDESSIN& st, const CObjetVivant& cl, const RECT& rc)
     if (!pclPeintre) return false;
     if (bVide(rc)) return true;
     const CRepere clRepere(st.clToile.hGet(), rc, true);
+    pclPeintre->OnMessage(PEINTRE_RANGEE, nGetRangeeDessinee());
     pclPeintre->Peint(st.clToile.hGet(), rc.nLargeur(), rc.nHauteur());
     return true;
 }

@@ -12,3 +12,6 @@ constexpr int REGLAGE_RANGEESCONTENU = 40000;
 constexpr int REGLAGE_CONTENURANGEE = REGLAGE_RANGEESCONTENU;
 constexpr std::uint32_t ECRITVIVANT_CONTENU = 0x20000;
 constexpr std::uint32_t ECRITVIVANT_SANSLIGNES = 0x40000; // beside it
+
+// A painter is told which row of a looper it paints next, by OnMessage with its number; 0 outside.
+constexpr std::uint32_t PEINTRE_RANGEE = 1;

@@ -1,5 +1,6 @@
 #include "elements/controls/embedded/internal_window_controls.h"
 
+#include "binding/model/automatic_calculation.h"
 #include "elements/base/code_events.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/flag_block.h"
@@ -126,7 +127,8 @@ bool CEChampIFrameBase::bEcritPropType(int nId, const CAny& clValeur)
 bool CEChampIFrameBase::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CEChamp::bEcritPropElement(nId, clValeur)) return false;
-    if (nId == PROP_ATTAPERCUFENINT100 || nId == PROP_ATTFENETREINTERNE) RafraichitContenuInitial();
+    constexpr int MONTRENT[] = {PROP_ATTAPERCUFENINT100, PROP_ATTFENETREINTERNE, PROP_ATTMEMEINSTANCEPARLIGNEZR};
+    if (std::ranges::count(MONTRENT, nId)) RafraichitContenuInitial();
     if (nId == PROP_ATTAVECSWIPE) MajEtatCommandesElement();
     return true;
 }
@@ -161,6 +163,12 @@ bool CEChampIFrame::bGetTailleFenetreInterne(SIZE& taille) const
 {
     taille = {};
     return bEtend(taille, sGetNomFenetreInterne());
+}
+
+CEBase* CEChampIFrame::pGetMontrant() const
+{
+    const bool bCommun = nLitProp(PROP_ATTMEMEINSTANCEPARLIGNEZR) && pGetConteneurCalcul(*this);
+    return bCommun ? nullptr : const_cast<CEChampIFrame*>(this);
 }
 
 // The live control knows whether each row of a looper has a content of its own.

@@ -61,6 +61,7 @@ public:
 
     CXYString sGetNomFenetreInterne() const override;
     bool bGetTailleFenetreInterne(SIZE& taille) const override;
+    CEBase* pGetMontrant() const override; // itself, unless all rows around it share one content
 
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;

@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "base/text/dates_and_colours.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "elements/containers/tables/live_data_service.h"
 #include "elements/window/window_element.h"
 #include "module/interface/window_editor_interface.h"
 #include "module/services/editor_options.h"
@@ -20,6 +21,7 @@
 #include "platform/host/interface/project/component_names.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/row_contents.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
 
@@ -129,19 +131,27 @@ void CFIPainter::Peint(HDC hdc, int nLargeur, int nHauteur)
     if (m_clQuery.bAfficheNom()) DessineNom(*pclDC, rc, sNom.bEstVide() ? sTexteRessource(TEXTE_AUCUNECHOISIE) : sNom);
 }
 
+void CFIPainter::OnMessage(WPARAM nQuoi, LPARAM nRangee)
+{
+    if (nQuoi == PEINTRE_RANGEE) m_nRangee = static_cast<int>(nRangee);
+}
+
 // A window that isn't found is looked for once, and not at every paint.
 void CFIPainter::Prepare(CDC& clDC, const CXYString& sNom, SIZE taille)
 {
     const int nPourcentage = nGetPourcentageTextes(m_clQuery.pGetFenetreAutour());
     if (std::exchange(m_taille, taille) != taille && m_bAgencements) m_bPerime = true;
     if (std::exchange(m_nPourcentage, nPourcentage) != nPourcentage) m_bPerime = true;
-    if (const COLORREF clFond = clGetFond(clDC); clFond != m_clFond) {
-        m_clFond = clFond;
-        m_bPerime = true;
+    m_clFond = clGetFond(clDC);
+    if (m_bPerime || !(sNom == m_sNom)) m_tabApercus.clear();
+    const auto [it, bNouveau] = m_tabApercus.try_emplace({m_clQuery.pGetMontrant() ? m_nRangee : 0, m_clFond});
+    if (!bNouveau) {
+        m_clApercu = it->second;
+        return;
     }
-    if (!m_bPerime && sNom == m_sNom) return;
     const bool bCharge = nGetOuvreFenIntChamp() || m_clQuery.bChargeContenu();
     if (!bCharge || !bChargeApercu(&clDC, hGetFenetrePrincipale())) MajApercu(sNom, clDC, hGetFenetrePrincipale());
+    it->second = m_clApercu;
 }
 
 void CFIPainter::DessineApercu(CDC& clDC, const RECT& rc) const
@@ -184,7 +194,10 @@ void CFIPainter::MajApercu(const CXYString& sNom, CDC& clDC, HWND hwndParent)
     m_bPerime = false;
     m_bEnCours = true;
     CObjetFenetre* pclObjet = pGetFenetreOuverte(sNom);
+    CEBase* pclMontrant = pclObjet && g_pclServiceDonneesReelles ? m_clQuery.pGetMontrant() : nullptr;
+    if (pclMontrant) g_pclServiceDonneesReelles->FixeMontrant(*pclObjet, pclMontrant);
     CTReference<IImagePeinture> clNouveau = pclObjet ? pRend(*pclObjet, clDC, hwndParent) : nullptr;
+    if (pclMontrant) g_pclServiceDonneesReelles->FixeMontrant(*pclObjet, nullptr);
     m_bEnCours = false;
     if (!clNouveau && m_bVivant) return;
     m_bVivant = static_cast<bool>(clNouveau);

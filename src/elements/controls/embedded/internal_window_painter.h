@@ -4,7 +4,11 @@
 #include "base/containers/reference_counting.h"
 #include "platform/live/interface/live_object.h"
 
+#include <map>
+#include <utility>
+
 class CDC;
+class CEBase;
 class CEFenetre;
 class CObjetFenetre;
 class IImagePeinture;
@@ -23,6 +27,7 @@ public:
     virtual CXYString LitNomFenetre() const = 0; // empty while none is chosen
     virtual int nGetAgencement() const = 0;      // the language to show it in
     virtual const CEFenetre* pGetFenetreAutour() const = 0;
+    virtual CEBase* pGetMontrant() const { return nullptr; } // whose records it follows; null: it shows its own
 
 protected:
     ~IFIPainterQuery() = default;
@@ -36,6 +41,7 @@ public:
     ~CFIPainter() override;
 
     void Peint(HDC hdc, int nLargeur, int nHauteur) override;
+    void OnMessage(WPARAM nQuoi, LPARAM nRangee) override;
     void EnregistreRappel(bool) override {} // its owner hands it to the live object
 
     bool bChargeApercu(CDC* pclDC, HWND hwndParent); // without DC, only tells whether the window can be opened
@@ -54,7 +60,10 @@ private:
     const IFIPainterQuery& m_clQuery;
     const bool m_bVoile;
     CTReference<IImagePeinture> m_clApercu;
-    COLORREF m_clFond = 0;    // on which it was drawn
+    // By the row of a looper, and the ground on which it was drawn.
+    std::map<std::pair<int, COLORREF>, CTReference<IImagePeinture>> m_tabApercus;
+    int m_nRangee = 0; // that is painted next
+    COLORREF m_clFond = 0;
     SIZE m_taille{};          // of the place that it was drawn for
     int m_nPourcentage = 100; // of the texts around it
     CXYString m_sNom;         // of the window that was looked for last
