@@ -564,6 +564,24 @@ TEST_F(CFenetresSuivies, AListOfTheTemplateGrowsNoFurtherThanToTheirOwnRowsWhere
     }
 }
 
+TEST_F(CFenetresSuivies, WhatStandsInARowOfTheTemplateStaysInIt)
+{
+    constexpr LONG X2 = 250, Y = 160;
+    constexpr const char16_t *NOM = u"SAI_Nom", *TEL = u"SAI_Tel", *MAIL = u"SAI_Mail";
+    OteLesSiens();
+    clAjoute(clRacine(), SAISIE, NOM, {24, Y}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), SAISIE, TEL, {X2, Y}, {200, 24});
+    clAjoute(*clObjet().pGetFenetre(), SAISIE, MAIL, {X2, Y + 32}, {200, 24});
+    for (const LONG n : {64, -32}) {
+        const RECT rc = clDuModele(NOM).GetRect();
+        Place(clDuModele(NOM), {rc.left, rc.top + n, rc.right, rc.bottom + n});
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(TEL).GetRect().top, rc.top + n);
+        EXPECT_GT(cl(MAIL).GetRect().top, cl(TEL).GetRect().bottom) << "what lies below makes room";
+    }
+}
+
 TEST_F(CFenetresSuivies, AreAsLargeAsWhatTheyHoldNeeds)
 {
     CEFenetre& clFenetre = *clObjet().pGetFenetre();

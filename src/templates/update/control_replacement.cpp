@@ -283,6 +283,7 @@ void CMajChampListe::PrepareMaj()
         m_clPropres.emplace(m_clRacine, [this](const CEBase& cl) {
             return !m_tabPartants.contains(&cl) && (!cl.pGetTemplate() || cl.pGetTemplate() == m_pclPrecedent);
         });
+    m_clRangs.emplace(m_tabElems);
     SauveCodes();
     if (m_pclPrecedent && !nGetXDesactiveOrderModele()) {
         std::vector<stORDREHERITE> tabAvant;
@@ -623,5 +624,7 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
         pcl->clGetExec().FixeTaille(clFenetre.GetRectLocal().GetTaille());
     clFenetre.clGetAgencements().ReappliqueAgencementCourant();
     if (m_clPlaces) m_clPlaces->Suit(clNouveau);
-    if (m_clPropres) m_clPropres->Cedent();
+    if (!m_clPropres) return;
+    m_clPropres->Cedent();
+    if (m_clRangs->bSuivent()) m_clPropres->Cedent();
 }

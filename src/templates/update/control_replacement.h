@@ -8,6 +8,7 @@
 #include "templates/update/needed_size.h"
 #include "templates/update/own_controls.h"
 #include "templates/update/places_in_layouts.h"
+#include "templates/update/shared_rows.h"
 
 #include <deque>
 #include <optional>
@@ -108,5 +109,6 @@ private:
     std::vector<std::pair<CEBase*, CCodeElement>> m_tabCodes; // of what is parked
     CZTabOrderMajChamp m_clOrdre;
     std::optional<CPlacesSuivies> m_clPlaces;
+    std::optional<CRangsCommuns> m_clRangs;
     std::optional<CChampsPropres> m_clPropres;
 };
