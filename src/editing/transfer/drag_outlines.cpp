@@ -6,6 +6,7 @@
 #include "elements/base/name_scope.h"
 #include "elements/window/window_element.h"
 #include "module/services/static_registrations.h"
+#include "objects/platforms/length_scaling.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/mfc/ole.h"
@@ -179,10 +180,7 @@ bool CInfoRapide::bEcritDansGlobal(HGLOBAL& hBloc) const
 
 void CInfoRapide::MetAEchelle(int nDe, int nVers)
 {
-    for (int i = 0; i < GetSize(); ++i) {
-        RECT& rc = GetAt(i);
-        for (LONG* pn : {&rc.left, &rc.top, &rc.right, &rc.bottom}) *pn = MulDiv(*pn, nVers, nDe);
-    }
+    for (int i = 0; i < GetSize(); ++i) GetAt(i) = rcAEchelle(GetAt(i), nDe, nVers);
 }
 
 void CInfoRapide::FixeOrientation(bool bPivote)

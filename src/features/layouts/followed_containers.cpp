@@ -25,6 +25,7 @@
 #include "modifications/tables/column_widths.h"
 #include "module/services/static_registrations.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/platforms/length_scaling.h"
 #include "platform/live/interface/anchored_places.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -37,13 +38,6 @@
 #include <unordered_set>
 
 namespace {
-RECT rcAEchelle(const RECT& rc, int nDe, int nVers)
-{
-    const auto nMet = [=](LONG n) { return MulDiv(n, nVers, nDe); };
-    const LONG x = nMet(rc.left), y = nMet(rc.top);
-    return {x, y, x + nMet(rc.nLargeur()), y + nMet(rc.nHauteur())};
-}
-
 // Whether one control lies in the same row as another one, at its left.
 bool bAGauche(const RECT& rc, const RECT& rcAutre)
 {
@@ -79,22 +73,7 @@ public:
             m_clSeuls.emplace(clConteneur);
         if (!m_pclAvant) return;
         m_clBoutons.emplace(clConteneur);
-        for (CEBase* pcl : tabGetEnfants(clConteneur))
-            if (const RECT* prc = m_pclAvant->pCherche(*pcl); prc && bAPlace(*pcl))
-                m_tabRangs.push_back({pcl, *prc, pcl->GetRect(), {}, {}, m_clInseres.nGetRang(*pcl)});
-        m_tabPartis = m_pclAvant->tabGetPartis(clConteneur);
-        for (stPARTI& st : m_tabPartis) {
-            const auto bCommun = [&](const RECT& rc) { return rc.top < st.rc.bottom && rc.bottom > st.rc.top; };
-            st.bRangReste =
-                std::ranges::any_of(m_tabRangs,
-                                    [&](const stRANG& stReste) { // from the same row, or from above
-                                        return stReste.rcIciAvant.top < st.rc.bottom && bCommun(stReste.rcIci);
-                                    }) ||
-                std::ranges::any_of(m_tabPartis, [&](const stPARTI& stGauche) { // which leaves the hole for both
-                    return bCommun(stGauche.rc) && stGauche.rc.left < st.rc.left;
-                });
-            st.rcIci = st.rc;
-        }
+        m_clRangs.emplace(clConteneur, *m_pclAvant, m_clInseres);
     }
 
     void MetAEchelle(int nDe, int nVers) override
@@ -103,10 +82,8 @@ public:
         Met(m_rcClient);
         if (m_clSeuls) m_clSeuls->MetAEchelle(nDe, nVers);
         if (m_clBoutons) m_clBoutons->MetAEchelle(nDe, nVers);
+        if (m_clRangs) m_clRangs->MetAEchelle(nDe, nVers);
         for (auto& [pcl, rc] : m_tabVoisins) Met(rc);
-        for (stRANG& st : m_tabRangs)
-            for (RECT* prc : {&st.rcIciAvant, &st.rcIci}) Met(*prc);
-        for (stPARTI& st : m_tabPartis) Met(st.rcIci);
         for (stVENU& st : m_tabVenus) {
             Met(st.rc);
             st.vue = rcAEchelle({0, 0, st.vue.cx, st.vue.cy}, nDe, nVers).GetTaille();
@@ -149,7 +126,7 @@ public:
         const LONG yAvant = nGetBasVoisins();
         if (m_clBoutons) SuiventBoutons();
         GardePlaces(rcPlace);
-        GardeRangs();
+        if (m_clRangs) m_clRangs->Garde();
         Degage(rcPlace);
         if (m_bFenetre || m_pclAvant) Entourent();
         const LONG yApres = nGetBasVoisins(), yPousses = yApres > yAvant ? yApres : 0;
@@ -178,7 +155,7 @@ private:
         };
         for (const stVENU& st : m_tabVenus) {
             const RECT* prcAvant = st.pcl->bTesteEtat(ETAT_VISIBLE) ? prcGetAvant(st) : nullptr;
-            if (!prcAvant || std::ranges::none_of(m_tabRangs, [&](const stRANG& stAutre) {
+            if (!prcAvant || std::ranges::none_of(m_clRangs->tabGet(), [&](const stRANG& stAutre) {
                     return (stAutre.rcIci.right <= st.rc.left || stAutre.rcIci.left >= st.rc.right) &&
                            bCouvre(stAutre, st.pcl);
                 }))
@@ -186,7 +163,8 @@ private:
             const POINT pt = st.pcl->GetPosition();
             st.pcl->Deplace({prcAvant->left, prcAvant->top});
             if (!bDedans(st.pcl->GetRect(), rcPlace) ||
-                std::ranges::any_of(m_tabRangs, [&](const stRANG& stAutre) { return bCouvre(stAutre, st.pcl); }))
+                std::ranges::any_of(m_clRangs->tabGet(),
+                                    [&](const stRANG& stAutre) { return bCouvre(stAutre, st.pcl); }))
                 st.pcl->Deplace(pt);
         }
     }
@@ -196,24 +174,6 @@ private:
         std::unordered_set<const CEBase*> tabDeplaces;
         for (const stVENU& st : m_tabVenus) tabDeplaces.insert(st.pcl);
         m_clBoutons->Suivent(*m_pclAvant, tabDeplaces);
-    }
-
-    void GardeRangs() const
-    {
-        if (!m_pclAvant) return;
-        std::vector<stRANG> tab;
-        for (stRANG st : m_tabRangs) {
-            const RECT* prc = st.pcl->bTesteEtat(ETAT_VISIBLE) ? m_pclAvant->pCherche(*st.pcl) : nullptr;
-            if (!prc) continue;
-            st.rcLaAvant = *prc;
-            tab.push_back(st);
-        }
-        std::vector<stPARTI> tabPartis = m_pclAvant->tabGetPartis(m_clConteneur);
-        for (stPARTI& st : tabPartis)
-            if (const auto it = std::ranges::find(m_tabPartis, st.qwElement, &stPARTI::qwElement);
-                it != m_tabPartis.end())
-                st = {st.qwElement, st.rc, it->rcIci, it->bRangReste};
-        ::GardeRangs(std::move(tab), std::move(tabPartis));
     }
 
     // As far as those that came are wider than it is there; not for a few pixels, nor for those that follow its width,
@@ -343,7 +303,7 @@ private:
         if (!prcAvant) return 0;
         const LONG nLargeur = std::min(prcAvant->nLargeur(), st.rc.nLargeur());
         const RECT rcGardee{rc.left, rc.top, rc.left + nLargeur, rc.bottom};
-        const bool bCouvre = std::ranges::any_of(m_tabRangs, [&](const stRANG& stAutre) {
+        const bool bCouvre = std::ranges::any_of(m_clRangs->tabGet(), [&](const stRANG& stAutre) {
             const RECT rcAutre = stAutre.pcl->GetRect();
             return stAutre.pcl != st.pcl && stAutre.pcl->bTesteEtat(ETAT_VISIBLE) && bSeCroisent(rcAutre, rcGardee) &&
                    !bSeCroisent(rcAutre, rc);
@@ -714,8 +674,7 @@ private:
     std::optional<CRangsRetrecis> m_clSeuls; // nothing else is in it
     std::optional<CRangsBoutons> m_clBoutons;
     CRangsInseres m_clInseres;
-    std::vector<stRANG> m_tabRangs;
-    std::vector<stPARTI> m_tabPartis;
+    std::optional<CRangsGardes> m_clRangs;
     std::vector<stVENU> m_tabVenus;
     CVoisins m_tabVoisins;
     mutable std::unordered_set<const CEBase*> m_tabRamenes; // in the layout at hand: they lie no more where they did

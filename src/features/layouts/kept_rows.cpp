@@ -1,9 +1,12 @@
 #include "features/layouts/kept_rows.h"
 
 #include "base/drawing/nested_rectangles.h"
-#include "elements/base/element.h"
+#include "elements/containers/panels/plane_container.h"
 #include "features/layouts/followed_room.h"
+#include "features/layouts/former_places.h"
+#include "features/layouts/inserted_rows.h"
 #include "features/layouts/reading_order.h"
+#include "objects/platforms/length_scaling.h"
 
 #include <algorithm>
 #include <array>
@@ -188,4 +191,47 @@ void GardeRangs(std::vector<stRANG> tabRangs, std::vector<stPARTI> tabPartis)
             stVoisin.rcLa = stVoisin.pcl->GetRect();
         }
     }
+}
+
+CRangsGardes::CRangsGardes(const CEBase& clConteneur, const CPlacesAvant& clAvant, const CRangsInseres& clOrdre)
+    : m_clConteneur(clConteneur), m_clAvant(clAvant), m_tabPartis(clAvant.tabGetPartis(clConteneur))
+{
+    for (CEBase* pcl : tabGetEnfants(clConteneur))
+        if (const RECT* prc = clAvant.pCherche(*pcl); prc && bAPlace(*pcl))
+            m_tab.push_back({pcl, *prc, pcl->GetRect(), {}, {}, clOrdre.nGetRang(*pcl)});
+    for (stPARTI& st : m_tabPartis) {
+        const auto bCommun = [&](const RECT& rc) { return rc.top < st.rc.bottom && rc.bottom > st.rc.top; };
+        st.bRangReste =
+            std::ranges::any_of(m_tab,
+                                [&](const stRANG& stReste) { // from the same row, or from above
+                                    return stReste.rcIciAvant.top < st.rc.bottom && bCommun(stReste.rcIci);
+                                }) ||
+            std::ranges::any_of(m_tabPartis, [&](const stPARTI& stGauche) { // which leaves the hole for both
+                return bCommun(stGauche.rc) && stGauche.rc.left < st.rc.left;
+            });
+        st.rcIci = st.rc;
+    }
+}
+
+void CRangsGardes::MetAEchelle(int nDe, int nVers)
+{
+    for (stRANG& st : m_tab)
+        for (RECT* prc : {&st.rcIciAvant, &st.rcIci}) *prc = rcAEchelle(*prc, nDe, nVers);
+    for (stPARTI& st : m_tabPartis) st.rcIci = rcAEchelle(st.rcIci, nDe, nVers);
+}
+
+void CRangsGardes::Garde() const
+{
+    std::vector<stRANG> tab;
+    for (stRANG st : m_tab) {
+        const RECT* prc = st.pcl->bTesteEtat(ETAT_VISIBLE) ? m_clAvant.pCherche(*st.pcl) : nullptr;
+        if (!prc) continue;
+        st.rcLaAvant = *prc;
+        tab.push_back(st);
+    }
+    std::vector<stPARTI> tabPartis = m_clAvant.tabGetPartis(m_clConteneur);
+    for (stPARTI& st : tabPartis)
+        if (const auto it = std::ranges::find(m_tabPartis, st.qwElement, &stPARTI::qwElement); it != m_tabPartis.end())
+            st = {st.qwElement, st.rc, it->rcIci, it->bRangReste};
+    GardeRangs(std::move(tab), std::move(tabPartis));
 }

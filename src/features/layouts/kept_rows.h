@@ -1,5 +1,5 @@
 #pragma once
-// Rows of controls that stay rows, in their order, in a layout in which a change wasn't made.
+// Rows of controls stay rows, in their order, in the layouts in which a change wasn't made.
 
 #include "platform/windows/types.h"
 
@@ -7,6 +7,8 @@
 #include <vector>
 
 class CEBase;
+class CPlacesAvant;
+class CRangsInseres;
 
 struct stPARTI // what is gone
 {
@@ -26,3 +28,19 @@ struct stRANG
 // there as here still are. What begins beside one goes down with it. Where a row is gone there, what lies below it
 // moves up, unless the change left it in its place below such a row.
 void GardeRangs(std::vector<stRANG> tabRangs, std::vector<stPARTI> tabPartis);
+
+// Those of a container, in each of the other layouts.
+class CRangsGardes
+{
+public:
+    CRangsGardes(const CEBase& clConteneur, const CPlacesAvant& clAvant, const CRangsInseres& clOrdre); // as it is here
+    void MetAEchelle(int nDe, int nVers);
+    void Garde() const;
+    const std::vector<stRANG>& tabGet() const { return m_tab; }
+
+private:
+    const CEBase& m_clConteneur;
+    const CPlacesAvant& m_clAvant;
+    std::vector<stRANG> m_tab;
+    std::vector<stPARTI> m_tabPartis;
+};

@@ -162,10 +162,7 @@ public:
     void MetAEchelle(int nDe, int nVers)
     {
         for (LONG* pn : {&m_nNecessaire, &m_nFin}) *pn = MulDiv(*pn, nVers, nDe);
-        for (stPLACE& st : m_tab) {
-            const LONG y = MulDiv(st.rc.top, nVers, nDe);
-            st.rc = {st.rc.left, y, st.rc.right, y + MulDiv(st.rc.nHauteur(), nVers, nDe)};
-        }
+        for (stPLACE& st : m_tab) st.rc = rcAEchelle(st.rc, nDe, nVers);
     }
     void RemetCommeIci() const
     {

@@ -13,6 +13,7 @@
 #include "modifications/common/selected_elements.h"
 #include "module/services/static_registrations.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/platforms/length_scaling.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -230,12 +231,8 @@ bool CRangsRetrecis::bLisibles(CRang rang) const
 
 void CRangsRetrecis::MetAEchelle(int nDe, int nVers)
 {
-    const auto Met = [=](RECT& rc) {
-        for (LONG RECT::*pn : {&RECT::left, &RECT::top, &RECT::right, &RECT::bottom})
-            rc.*pn = MulDiv(rc.*pn, nVers, nDe);
-    };
-    Met(m_rcAvant);
-    for (stPLACE& st : m_tab) Met(st.rc);
+    m_rcAvant = rcAEchelle(m_rcAvant, nDe, nVers);
+    for (stPLACE& st : m_tab) st.rc = rcAEchelle(st.rc, nDe, nVers);
     for (CRangsRetrecis& cl : m_tabDedans) cl.MetAEchelle(nDe, nVers);
 }
 

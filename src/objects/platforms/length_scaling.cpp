@@ -39,6 +39,13 @@ void MetAEchelle(CEBase& clElement, int nDe, int nVers)
     clElement.AppliquePosition(false);
 }
 
+RECT rcAEchelle(const RECT& rc, int nDe, int nVers)
+{
+    const auto nMet = [=](LONG n) { return MulDiv(n, nVers, nDe); };
+    const LONG x = nMet(rc.left), y = nMet(rc.top);
+    return {x, y, x + nMet(rc.nLargeur()), y + nMet(rc.nHauteur())};
+}
+
 void ConvertitTailleEnUnitesPlateforme(const CFenPlateformeBase* pclRegles, int* pnLargeur, int* pnHauteur,
                                        const CEBase* pclElement)
 {

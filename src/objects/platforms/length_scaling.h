@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/windows/types.h"
+
 class CEBase;
 class CFenPlateformeBase;
 
@@ -21,6 +23,7 @@ private:
 int nGetPourcentageTextes(const CEBase* pclElement);
 int nGetPourcentageTextes(const CEBase* pclElement, const CFenPlateformeBase* pclPlateforme); // on another platform
 void MetAEchelle(CEBase& clElement, int nDe, int nVers);
+RECT rcAEchelle(const RECT& rc, int nDe, int nVers);
 
 // Where sizes follow the window: that of the element's window as the platform counts, before it is shown larger. Either
 // may be null; elsewhere they stay as they are.
