@@ -13,7 +13,12 @@ public:
     virtual CXYString sGetNomFenetreInterne() const = 0; // empty without one
     virtual bool bGetTailleFenetreInterne(SIZE& taille) const = 0;
     // The window is drawn now, at its real size, whatever the options say. False when it can't be opened.
-    bool ChargeApercu(CDC* pclDC, HWND hwndParent) { return m_clPeintre.bChargeApercu(pclDC, hwndParent); }
+    bool ChargeApercu(CDC* pclDC, HWND hwndParent)
+    {
+        const bool bCharge = m_clPeintre.bChargeApercu(pclDC, hwndParent);
+        m_clPeintre.Perime(); // in all rows
+        return bCharge;
+    }
 
     bool bCreeFenetre(HWND hwndParent) override;
     bool bCreeFenetreApercu(HWND hwndParent) override;
