@@ -7,7 +7,9 @@
 #include "editing/alignment/alignment_engine.h"
 #include "editing/alignment/automatic_anchoring.h"
 #include "editing/layers/control_information_layer.h"
+#include "elements/base/caption_width.h"
 #include "elements/containers/panels/multi_line_zone_element.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
@@ -798,11 +800,7 @@ TEST_F(CAgencements, WhatComesIntoAContainerLiesInsideItInSmallerOnes)
     Montre(1);
     Pose(&clTiroir, RC_PETIT);
     Montre(0);
-    const auto bDedans = [&](const CEBase* pcl) {
-        const RECT rc = rcDans(1, pcl);
-        RECT rcVu;
-        return IntersectRect(&rcVu, &rc, &RC_PETIT) && rcVu == rc;
-    };
+    const auto bDedans = [&](const CEBase* pcl) { return ::bDedans(rcDans(1, pcl), rcDans(1, &clTiroir)); };
     ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(4, Rect(500,250,580,274), \"N\", 1, \"TIR\")"), false));
     EXPECT_TRUE(bDedans(clTiroir.pGetEnfantBase(0)));
     Pose(m_pclA, {320, 200, 400, 224}); // its place stays shared
@@ -1220,6 +1218,41 @@ TEST_F(CAgencements, AFieldKeepsItsMarginInATabWhereOneBecomesNarrow)
     ASSERT_TRUE(bVerifie(std::make_unique<CChangeTailleFenetre>(SIZE{362, 400}, TAILLEFENETRE_ANCRE)));
     EXPECT_EQ(pcl->GetRect().left, clOnglet.GetRect().left + 16);
     EXPECT_LE(pcl->GetRect().right, clOnglet.GetRect().right - 16);
+}
+
+TEST_F(CAgencements, ListsOfAFullTabMakeRoomWhereOneIsNarrow)
+{
+    Taille({440, 420});
+    CEBase& clOnglet = clAjoute(TYPE_ONGLET, u"O", {10, 110, 430, 410});
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clOnglet);
+    CListeElementsBase tab; // from top to bottom
+    for (const auto& [nType, rc, nAncrage] : {std::tuple{TYPE_SAISIE, RECT{25, 150, 210, 174}, 0},
+                                              {TYPE_LIBELLE, {25, 180, 415, 200}, ANCRAGE_LARGEUR},
+                                              {TYPE_TABLE, {25, 210, 415, 350}, ANCRAGE_LARGEURETHAUTEUR},
+                                              {TYPE_BOUTON, {325, 360, 415, 384}, ANCRAGE_BAS | ANCRAGE_DROITE}})
+    {
+        tab.push_back(&clAjoute(nType, sChaineFormatee(u"C%d", nType), rc, clOnglet.pGetEnfantBase(0)));
+        stANCRAGE{nAncrage}.Ecrit(*tab.back());
+    }
+    Cree(2);
+    Montre(1);
+    Taille({300, 420});
+    Montre(0);
+    for (const char16_t* pszChange : {u"AjouteChamp(2, Rect(225,150,415,174), \"N\", 1, \"O\")",
+                                      u"Propriete(\"LIBELLE\", \"Ce client est livré le matin, à son atelier, sauf le "
+                                      u"lundi et les jours fériés, où il faut "
+                                      u"le prévenir la veille\", \"C3\")"})
+    {
+        ASSERT_TRUE(bVerifie(pclDepuisScript(pszChange), false));
+        const CAgencementTemporaire clBascule(clFenetre(), qw(1));
+        CListeElementsBase tabLa = tabGetEnfants(*clOnglet.pGetEnfantBase(0));
+        std::ranges::sort(tabLa, {}, [](const CEBase* pcl) { return pcl->GetRect().top; });
+        for (std::size_t i = 1; i < tabLa.size(); ++i)
+            EXPECT_GE(tabLa[i]->GetRect().top, tabLa[i - 1]->GetRect().bottom) << i;
+        EXPECT_EQ(tabLa.back(), tab.back());
+        EXPECT_LT(tabLa.back()->GetRect().bottom, clOnglet.GetRect().bottom);
+        EXPECT_EQ(nGetHauteurDans(*tab[1]->pCastCEChamp(), tab[1]->GetTaille().cx), tab[1]->GetTaille().cy);
+    }
 }
 
 TEST_F(CAgencements, CellsGiveWayWhereOneBecomesNarrowAndAScrollBarLiesBelowThoseThatDoNotFit)

@@ -391,8 +391,10 @@ TEST_F(CGeometrieModifiee, TheWindowChangesSizeWithWhatIsAnchoredInIt)
     EXPECT_EQ(clFenetre().GetTaille().cy, taille.cy + rcMarges.top + rcMarges.bottom);
     EXPECT_EQ(m_pclB->GetRect().top, 60 + rcMarges.top + rcMarges.bottom);
 
+    const CEBase& clBarre = clAjoute(TYPE_BARREOUTIL, u"BAR", {0, 0, clFenetre().GetRectLocal().right, 30});
     ASSERT_TRUE(bExecute(pclDepuisScript(u"ChangeTailleFenetre(Size(400,300),0)")));
     EXPECT_EQ(clFenetre().GetTaille().cx, 400);
+    EXPECT_EQ(clBarre.GetRect().right, clFenetre().GetRectLocal().right) << "it always follows";
     EXPECT_FALSE(pclDepuisScript(u"ChangeTailleFenetre(400,300)"));
 }
 

@@ -6,6 +6,8 @@
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
+#include "features/layouts/layout_parameters.h"
+#include "modifications/common/selected_elements.h"
 #include "module/services/static_registrations.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -14,7 +16,8 @@
 
 CEBase* pGetQuiGrandit(CEBase& clConteneur)
 {
-    constexpr int GRANDISSENT[] = {TYPE_ZONEREPETEE, TYPE_SUPERCHAMP, TYPE_ONGLET, TYPE_MODELECHAMPS};
+    constexpr int GRANDISSENT[] = {TYPE_ZONEREPETEE,  TYPE_SUPERCHAMP,   TYPE_ONGLET,
+                                   TYPE_MODELECHAMPS, TYPE_BOITEAOUTILS, TYPE_TIROIR};
     CEBase* pclChamp = clConteneur.bEstChamp() ? &clConteneur : clConteneur.pGetParentBase(); // of a pane
     return pclChamp && std::ranges::count(GRANDISSENT, pclChamp->nGetTypeElement()) ? pclChamp : nullptr;
 }
@@ -53,6 +56,8 @@ CCroissance::CCroissance(CEBase& clConteneur, bool bSansLimite)
       m_bSansLimite(bSansLimite)
 {
 }
+
+bool CCroissance::bGrandit() const { return m_pclGrandit && m_pclGrandit->nGetTypeElement() != TYPE_ZONEREPETEE; }
 
 RECT CCroissance::rcGetVue() const
 {
@@ -104,10 +109,27 @@ bool CCroissance::bGranditFenetre() const
 
 void CCroissance::Elargit(LONG nManque) const
 {
-    if (!m_pclGrandit || m_pclGrandit->nGetTypeElement() == TYPE_ZONEREPETEE) return;
+    if (!bGrandit()) return;
     const LONG nPlus = std::min(nManque, nGetLibre(true, rcGetClient(*m_pclGrandit->pGetParentBase()).right));
     const SIZE taille = m_pclGrandit->GetTaille();
     if (nPlus > MARGE) m_pclGrandit->ModifieTaille({taille.cx + nPlus, taille.cy}, false);
+}
+
+LONG CCroissance::nFaitPlace(LONG yFin, LONG nMarge) const
+{
+    const LONG nManque = yFin + nMarge - rcGetClient(m_clConteneur).bottom;
+    if (m_bFenetre || nManque <= 0) return 0;
+    const LONG nCede = std::min(nManque, yFin - nGetHauteurNecessaire(*m_clConteneur.pGetObjetAssocie(), yFin));
+    for (CEBase* pcl : tabGetEnfants(m_clConteneur)) pcl->AppliqueAncrage(0, -nCede);
+    if (nCede == nManque || !bGrandit()) return 0;
+    CEBase& clAutour = *m_pclGrandit->pGetParentBase();
+    const CListeElementsBase tabVoisins = tabGetEnfants(clAutour);
+    const LONG nMargeAutour = nMargeBas(rcGetClient(clAutour).bottom - UnionRectangles(tabVoisins).bottom);
+    const SIZE taille = m_pclGrandit->GetTaille();
+    m_pclGrandit->ModifieTaille({taille.cx, taille.cy + nManque - nCede}, false);
+    const LONG yAutour = nDescend(*m_pclGrandit, tabVoisins, nManque - nCede);
+    return &clAutour == clAutour.pGetFenetre() ? yAutour
+                                               : CCroissance(clAutour, false).nFaitPlace(yAutour, nMargeAutour);
 }
 
 LONG CCroissance::nAgrandit(const RECT& rcContenu) const

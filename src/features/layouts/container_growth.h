@@ -19,10 +19,14 @@ public:
     // What a model updates goes down below one that grows, and nothing stands below a new one yet: it has all room.
     CCroissance(CEBase& clConteneur, bool bSansLimite);
     bool bSansLimite() const { return m_bSansLimite; }
+    bool bGrandit() const;                       // rows of loopers keep their height
     RECT rcGetVue() const;                       // what of it can be seen: a window may be narrower than the container
     RECT rcGetPlace() const;                     // with the height that it can gain
     void Elargit(LONG nManque) const;            // not for a few pixels
     LONG nAgrandit(const RECT& rcContenu) const; // answers how far down the window has to reach for that
+    // Where it has to reach further down, with a margin: what follows its height makes room, and it grows for the rest,
+    // with what is around it. Answers the same.
+    LONG nFaitPlace(LONG yFin, LONG nMarge) const;
 
 private:
     LONG nGetReserve() const;

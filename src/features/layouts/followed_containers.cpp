@@ -124,6 +124,10 @@ public:
             st.pcl->Deplace({rc.left, rc.top});
         }
         const LONG yAvant = nGetBasVoisins();
+        LONG yBas = yAvant;
+        for (const stVENU& st : m_tabVenus)
+            if (const RECT* prcAvant = prcGetAvant(st)) yBas = std::max(yBas, prcAvant->bottom);
+        m_nMarge = nMargeBas(rcGetClient(m_clConteneur).bottom - yBas);
         if (m_clBoutons) SuiventBoutons();
         GardePlaces(rcPlace);
         if (m_clRangs) m_clRangs->Garde();
@@ -132,8 +136,11 @@ public:
         const LONG yApres = nGetBasVoisins(), yPousses = yApres > yAvant ? yApres : 0;
         RECT rcContenu = rcGetUnionLa(m_tabVenus);
         rcContenu.bottom = std::max(rcContenu.bottom, yPousses);
+        m_yFin = yPousses || rcContenu.bottom > rcGetClient(m_clConteneur).bottom ? rcContenu.bottom : 0;
         return std::max(m_clCroissance.nAgrandit(rcContenu), m_bFenetre ? yPousses : 0);
     }
+
+    LONG nFaitPlace() const override { return m_clCroissance.nFaitPlace(m_yFin, m_nMarge); }
 
 private:
     struct stVENU
@@ -400,8 +407,8 @@ private:
     bool bAInserer(const stVENU& st, const CVoisins& tabVoisins) const
     {
         if (m_pclAvant) return !bEntoure(st) && (!prcGetAvant(st) || bCouvre(st, tabVoisins));
-        return m_eVenus == eVENUS::NOUVEAUX && m_bFenetre && !m_clConteneur.bPlateformeMobile() && !st.bPlacePropre &&
-               !(stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR) &&
+        return m_eVenus == eVENUS::NOUVEAUX && !m_clConteneur.bPlateformeMobile() && !st.bPlacePropre &&
+               !(stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR) && bOuvre() &&
                std::ranges::none_of(tabVoisins,
                                     [&](const auto& stVoisin) { return bSeCroisent(st.rc, stVoisin.second); }) &&
                (m_tabRamenes.contains(st.pcl) || !m_clInseres.bEnOrdre(*st.pcl, st.rc, tabVoisins));
@@ -470,7 +477,6 @@ private:
                (m_eVenus == eVENUS::NOUVEAUX && !std::ranges::count(m_tabVenus, &clVoisin, &stVENU::pcl));
     }
 
-    // One whose place was chosen there does so when that is only the one that it has here.
     void DegageBloc(std::span<const stVENU> tabBloc, CVoisins& tabVoisins, const RECT& rcPlace) const
     {
         const auto tabLa = tabBloc | std::views::transform([](const stVENU& st) { return st.pcl->GetRect(); });
@@ -493,7 +499,8 @@ private:
                 continue;
             bCouvre = true;
         }
-        bCouvre = bCouvre && std::ranges::none_of(tabBloc, [this](const stVENU& st) { return bPlacee(st); });
+        // In an update, one whose place was chosen there keeps it.
+        if (m_pclAvant) bCouvre &= std::ranges::none_of(tabBloc, [this](const stVENU& st) { return bPlacee(st); });
         for (const stVENU& st : tabBloc) tabVoisins.emplace_back(st.pcl, st.rc);
         if (!bCouvre) return;
         const RECT rcAvant = rcGetUnionLa(tabBloc);
@@ -514,13 +521,12 @@ private:
             rcNeuf = rcLibre(rcPlace.bottom, GetTailleMoindre(*tabBloc.front().pcl));
             if (bLibre(rcNeuf)) Etend(rcNeuf, rcAvant.GetTaille(), tabObstacles, rcPlace);
         }
-        const bool bOuvre = m_bFenetre || m_clCroissance.bSansLimite() || bPeutCeder(rcNeuf.nHauteur());
-        if (bOuvre && !bLibre(rcNeuf)) { // it grows
+        if (bOuvre() && !bLibre(rcNeuf)) { // it grows
             const bool bEtire = bSeul && !m_clConteneur.bPlateformeMobile() && !pGetQuiGrandit(*tabBloc.front().pcl);
             const LONG nHauteur = bEtire ? tabBloc.front().rc.nHauteur() : SANS_LIMITE;
             rcNeuf = rcLibre(SANS_LIMITE, {rcAvant.nLargeur(), std::min(rcAvant.nHauteur(), nHauteur)});
         }
-        if (bOuvre && rcNeuf.bottom > rcGetClient(m_clConteneur).bottom)
+        if (bOuvre() && rcNeuf.bottom > rcGetClient(m_clConteneur).bottom)
             Insere(rcNeuf, tabBloc, tabObstacles, tabVoisins);
         const POINT pt{rcNeuf.left, rcNeuf.top};
         for (const stVENU& st : tabBloc) {
@@ -611,13 +617,8 @@ private:
         return yBas;
     }
 
-    // Whether one that follows the height of its container can do without so much of it.
-    bool bPeutCeder(LONG nHauteur) const
-    {
-        return m_eVenus != eVENUS::COPIES && std::ranges::any_of(tabGetEnfants(m_clConteneur), [=](const CEBase* pcl) {
-                   return (stANCRAGE::stLit(*pcl).nBits & ANCRAGE_HAUTEUR) && pcl->GetTaille().cy > 3 * nHauteur;
-               });
-    }
+    // Whether what lies in it can go down for others.
+    bool bOuvre() const { return m_bFenetre || m_clCroissance.bGrandit(); }
 
     static bool bLibelle(const CEBase& clElement) { return clElement.nGetTypeElement() == TYPE_LIBELLE; }
 
@@ -677,7 +678,9 @@ private:
     std::optional<CRangsGardes> m_clRangs;
     std::vector<stVENU> m_tabVenus;
     CVoisins m_tabVoisins;
-    mutable std::unordered_set<const CEBase*> m_tabRamenes; // in the layout at hand: they lie no more where they did
+    // In the layout at hand:
+    mutable std::unordered_set<const CEBase*> m_tabRamenes; // they lie no more where they did
+    mutable LONG m_yFin = 0, m_nMarge = 0;                  // how far down the container has to reach
 };
 
 class CChampGrandi final : public CConteneurSuivi
@@ -689,18 +692,29 @@ public:
     {
         CEBase &cl = *m_st.pcl, &clAutour = *cl.pGetParentBase();
         const CEFenetre& clFenetre = *cl.pGetFenetre();
+        m_yFin = m_nMarge = 0;
         if (m_st.qwAgencement && m_st.qwAgencement != clFenetre.clGetAgencements().qwGetCourant()) return 0;
-        const LONG nAvant = cl.GetTaille().cy - m_st.nPlus,
-                   nPlace = rcGetClient(clAutour).right - MARGE - cl.GetRect().left;
-        if (cl.nGetTypeElement() == TYPE_LIBELLE && cl.GetTaille().cx > nPlace)
-            cl.ModifieTaille({nPlace, nGetHauteurDans(*cl.pCastCEChamp(), nPlace)}, true);
-        const LONG yFin = nDescend(cl, m_tabVoisins, cl.GetTaille().cy - nAvant);
-        return &clAutour == &clFenetre ? yFin : 0;
+        const SIZE taille = cl.GetTaille();
+        if (cl.nGetTypeElement() == TYPE_LIBELLE) {
+            const LONG nLargeur = std::min(taille.cx, rcGetClient(clAutour).right - MARGE - cl.GetRect().left),
+                       nHauteur = nGetHauteurDans(*cl.pCastCEChamp(), nLargeur);
+            if (nLargeur < taille.cx || nHauteur > taille.cy) cl.ModifieTaille({nLargeur, nHauteur}, true);
+        }
+        m_nMarge = nMargeBas(rcGetClient(clAutour).bottom - UnionRectangles(tabGetEnfants(clAutour)).bottom);
+        const LONG yFin = nDescend(cl, m_tabVoisins, cl.GetTaille().cy - taille.cy + m_st.nPlus);
+        if (&clAutour == &clFenetre) return yFin;
+        m_yFin = yFin;
+        return CCroissance(clAutour, false).nAgrandit({0, 0, 0, yFin});
+    }
+    LONG nFaitPlace() const override
+    {
+        return CCroissance(*m_st.pcl->pGetParentBase(), false).nFaitPlace(m_yFin, m_nMarge);
     }
 
 private:
     stGRANDI m_st;
     const CListeElementsBase m_tabVoisins;
+    mutable LONG m_yFin = 0, m_nMarge = 0;
 };
 } // namespace
 

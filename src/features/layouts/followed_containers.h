@@ -34,7 +34,8 @@ public:
     // the inner ones, then where there is room for that, the other way round: a new container is as high as what it
     // holds.
     virtual void Etale() const {}
-    virtual LONG nPlace() const = 0; // answers how far down the window has to reach
+    virtual LONG nPlace() const = 0;              // answers how far down the window has to reach
+    virtual LONG nFaitPlace() const { return 0; } // the same for full ones, once all know how they follow them
 };
 
 // What came, and whatever may have to change its place or size for it.

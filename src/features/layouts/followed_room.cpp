@@ -74,7 +74,6 @@ stDESSOUS stGetDessous(const CEBase& clGrandi, const RECT& rcAvant, const CListe
 
 LONG nDescend(const CEBase& clGrandi, CListeElementsBase tabVoisins, LONG nPlus)
 {
-    const CEBase& clAutour = *clGrandi.pGetParentBase();
     const RECT rc = clGrandi.GetRect();
     std::erase_if(tabVoisins, [](const CEBase* pcl) { return !bAPlace(*pcl); });
     const auto [tabDessous, tabCadres] =
@@ -85,7 +84,6 @@ LONG nDescend(const CEBase& clGrandi, CListeElementsBase tabVoisins, LONG nPlus)
     const RECT rcDessous = UnionRectangles(tabDessous);
     const LONG nCouvre = rc.bottom - rcDessous.top, nDecalage = std::max(nCouvre, std::min(nPlus, nCouvre + MARGE)),
                yFin = rcDessous.bottom + nDecalage;
-    if (&clAutour != clAutour.pGetFenetre() && yFin > rcGetClient(clAutour).bottom) return rc.bottom;
     for (CEBase* pcl : tabDessous) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nDecalage});
     for (CEBase* pcl : tabCadres) pcl->ModifieTaille({pcl->GetTaille().cx, pcl->GetTaille().cy + nDecalage}, true);
     return yFin;

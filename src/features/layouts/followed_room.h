@@ -13,6 +13,9 @@ constexpr int RESTE = 3;    // a third is enough
 constexpr LONG ALIGNES = 2; // as people see it
 constexpr LONG SANS_LIMITE = 0x7FFF;
 
+// What stays free below the lowest control of a container, which had so much.
+constexpr LONG nMargeBas(LONG nLibre) { return nLibre < 0 ? 0 : nLibre <= 2 * MARGE ? nLibre : MARGE; }
+
 bool bAPlace(const CEBase& cl);               // of its own, in each layout
 std::uint64_t qwCle(const CEBase& clElement); // under which layouts keep its values; 0 for what they don't know
 bool bDecor(const CEBase& clElement);         // pictures and frames: others are meant to lie on it

@@ -4,6 +4,7 @@
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/container_growth.h"
 #include "features/layouts/followed_containers.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/former_places.h"
@@ -203,7 +204,7 @@ static LONG nGetMargeBas(const CEFenetre& clFenetre, const CListeElementsBase& t
         if (const LONG y = pcl->GetRect().bottom;
             y < yFenetre && pcl->bTesteEtat(ETAT_VISIBLE) && !std::ranges::count(tabVenus, pcl))
             yBas = std::max(yBas, y);
-    return yFenetre - yBas <= 2 * MARGE ? yFenetre - yBas : MARGE;
+    return nMargeBas(yFenetre - yBas);
 }
 
 // What came ends so low in the shown layout. What follows the height of the window makes room, on a screen only if all
@@ -334,14 +335,23 @@ bool CPlaceAilleurs::bRamene(CEFenetre& clFenetre, const CListeElementsBase& tab
             if (!std::ranges::count(tab, pcl)) tab.push_back(pcl);
     };
     Ajoute(tabSuivent, tabAncres);
-    for (const auto& [stCle, tab] : tabConteneurs) { // they may make room
+    CListeElementsBase tabAutour; // they may make room, and become higher with what is around them
+    const auto AjouteAutour = [&](CEBase* pcl) {
+        for (; pcl && !std::ranges::count(tabAutour, pcl); pcl = pcl->pGetParentBase()) tabAutour.push_back(pcl);
+    };
+    for (const auto& [stCle, tab] : tabConteneurs) AjouteAutour(stCle.second);
+    for (const stGRANDI& st : tabGrandis) {
+        AjouteAutour(st.pcl->pGetParentBase());
+        for (CEBase* pcl : tabGetEnfants(*st.pcl->pGetParentBase())) // their lines, and the shapes around them
+            if (pcl->nGetTypeElement() == (pcl == st.pcl ? TYPE_LIBELLE : TYPE_FORME)) Ajoute(tabSuivent, {pcl});
+    }
+    for (CEBase* pcl : tabAutour) {
+        if (pcl == &clFenetre) continue;
         CListeElementsBase tabDedans;
-        AjouteAncres(*stCle.second, tabDedans);
+        AjouteAncres(*pcl, tabDedans);
+        if (CEBase* pclGrandit = pGetQuiGrandit(*pcl)) tabDedans.push_back(pclGrandit);
         Ajoute(tabSuivent, tabDedans);
     }
-    for (const stGRANDI& st : tabGrandis) // their lines, and the shapes around them
-        for (CEBase* pcl : tabGetEnfants(*st.pcl->pGetParentBase()))
-            if (pcl->nGetTypeElement() == (pcl == st.pcl ? TYPE_LIBELLE : TYPE_FORME)) Ajoute(tabSuivent, {pcl});
     CListeElementsBase tabBougent = tabSuivent; // with what they push down, which keeps its size
     const auto tabGetPousses = [&](const CEBase& clConteneur, const CEBase* pclSauf) {
         CListeElementsBase tab = tabGetEnfants(clConteneur);
@@ -349,9 +359,7 @@ bool CPlaceAilleurs::bRamene(CEFenetre& clFenetre, const CListeElementsBase& tab
         Ajoute(tabBougent, tab);
         return tab;
     };
-    for (const auto& [stCle, tab] : tabConteneurs) {
-        tabGetPousses(*stCle.second, nullptr);
-    }
+    for (const CEBase* pcl : tabAutour) tabGetPousses(*pcl, nullptr);
     for (const stGRANDI& st : tabGrandis)
         tabSuivis.push_back(CConteneurSuivi::pCreeGrandi(st, tabGetPousses(*st.pcl->pGetParentBase(), st.pcl)));
     const std::pair<int, const CListeElementsBase&> PLACES[] = {{PROP_XINITIAL, tabBougent},
@@ -384,6 +392,7 @@ bool CPlaceAilleurs::bRamene(CEFenetre& clFenetre, const CListeElementsBase& tab
             for (const auto& pclSuivi : tabSuivis) pclSuivi->Etale();
             for (const auto& pclSuivi : tabSuivis | std::views::reverse) yFin = std::max(yFin, pclSuivi->nPlace());
             clAncrages.Suit();
+            for (const auto& pclSuivi : tabSuivis | std::views::reverse) yFin = std::max(yFin, pclSuivi->nFaitPlace());
             bGrandit |= bAgrandit(clFenetre, yFin, nMarge, tabHauteurs);
         }
     }

@@ -1,6 +1,7 @@
 #include "modifications/geometry/room_below.h"
 
 #include "base/drawing/nested_rectangles.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/plane_container.h"
@@ -28,9 +29,10 @@ static bool bFait(CDocFenetre& clDoc, std::unique_ptr<CFoncUtil> pclFonc)
 // and what is around it, too. False for those that keep their height.
 static bool bFaitPlace(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LONG yApres)
 {
+    constexpr LONG DEPASSE = 16; // what sticks out further does so on purpose
     RECT rcDedans;
     if (!clConteneur.bGetRectClient(rcDedans)) return false;
-    if (yAvant > rcDedans.bottom || yApres <= rcDedans.bottom) return true;
+    if (yAvant > rcDedans.bottom + DEPASSE || yApres <= rcDedans.bottom) return true;
     const LONG nPlus = yApres - yAvant;
     if (&clConteneur == clDoc.pGetElementRacine()) {
         const SIZE taille = clConteneur.GetTaille();
@@ -118,16 +120,21 @@ CHauteursAvant::CHauteursAvant(std::span<CEBase* const> tabElements)
     std::ranges::sort(m_tab, {}, [](const stAVANT& st) { return st.rc.top; });
 }
 
-// Whether it became so much higher in that layout, and covers what lies below it, or is a label that sticks out there.
+// Whether it became so much higher in that layout, and covers what lies below it, or is a label whose text is seen
+// whole here only.
 static bool bManquePlaceLa(const CEBase& clGrandi, const CAgencementEd& clLa, LONG nPlus)
 {
     const CEBase& clParent = *clGrandi.pGetParentBase();
     const SIZE ecart = GetEcartLa(clParent, clLa);
-    const RECT rc = rcGetLa(clGrandi, clLa, ecart);
+    const RECT rc = rcGetLa(clGrandi, clLa, ecart), rcIci = clGrandi.GetRect();
     RECT rcDedans;
-    if (clGrandi.nGetTypeElement() == TYPE_LIBELLE && clParent.bGetRectClient(rcDedans) &&
-        rc.right > rcDedans.right + ecart.cx && clGrandi.GetRect().right <= rcDedans.right)
-        return true;
+    if (clGrandi.nGetTypeElement() == TYPE_LIBELLE && clParent.bGetRectClient(rcDedans)) {
+        const auto bEntier = [&](const RECT& rcTexte, LONG nDroite) {
+            return rcTexte.right <= nDroite &&
+                   rcTexte.nHauteur() >= nGetHauteurDans(*clGrandi.pCastCEChamp(), rcTexte.nLargeur());
+        };
+        if (bEntier(rcIci, rcDedans.right) && !bEntier(rc, rcDedans.right + ecart.cx)) return true;
+    }
     for (int i = 0; const CEBase* pcl = nPlus > 0 ? clParent.pGetEnfantBase(i) : nullptr; ++i)
         if (const RECT rcAutre = rcGetLa(*pcl, clLa, ecart);
             pcl != &clGrandi && pcl->bEstChamp() && rcAutre.top >= rc.bottom - nPlus && bSeCroisent(rc, rcAutre))

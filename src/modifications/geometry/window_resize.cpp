@@ -29,7 +29,7 @@ const CDeclareFoncUtil<CChangeTailleFenetre> s_clDeclaration(u"ChangeTailleFenet
 
 constexpr int s_tabPropLimites[] = {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX};
 
-// Bars at the edges and bands of a template.
+// Bars at the edges and bands of a template, which always follow.
 bool bTientAuCadre(const CEBase& cl) { return bSuitBord(cl) || cl.bDrapeauxEgalCinq(); }
 
 // What follows the edges waits until they have reached all of it: that is how far they go alone.
@@ -51,12 +51,10 @@ SIZE GetAttente(const CEFenetre& clFenetre, SIZE plus)
     return {std::clamp<LONG>(plus.cx, 0, fin.cx - client.cx), std::clamp<LONG>(plus.cy, 0, fin.cy - client.cy)};
 }
 
-void Attend(CEFenetre& clFenetre, SIZE attente)
+void SuiventCadre(const CEFenetre& clFenetre, SIZE plus)
 {
-    if (attente == SIZE{}) return;
-    AncreEnfants(clFenetre, {-attente.cx, -attente.cy});
     for (CEBase* pcl : tabGetEnfants(clFenetre))
-        if (bTientAuCadre(*pcl)) pcl->AppliqueAncrage(attente.cx, attente.cy);
+        if (bTientAuCadre(*pcl)) pcl->AppliqueAncrage(plus.cx, plus.cy);
 }
 } // namespace
 
@@ -73,8 +71,8 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
     if (m_taille.cx <= 0 || m_taille.cy <= 0 || m_taille == tailleAvant) return false;
 
     for (const int nId : s_tabPropLimites) m_clValeurs.Memorise(clFenetre, nId);
-    for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i)
-        m_clGeometrie.Memorise(*clFenetre.pGetEnfantBase(i), m_dwOptions & TAILLEFENETRE_ANCRE);
+    for (CEBase* pcl : tabGetEnfants(clFenetre))
+        m_clGeometrie.Memorise(*pcl, m_dwOptions & TAILLEFENETRE_ANCRE || bTientAuCadre(*pcl));
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids());
 
     const SIZE attente = m_dwOptions & TAILLEFENETRE_ANCRE
@@ -85,10 +83,14 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
         Retrecit(clDoc);
     else
         clFenetre.ModifieTaille(m_taille, m_dwOptions & TAILLEFENETRE_ANCRE);
-    Attend(clFenetre, attente);
-    if (m_dwOptions & TAILLEFENETRE_ANCRE) ApresExecution(clDoc);
     const SIZE taille = clFenetre.GetTaille();
     const SIZE difference{taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy};
+    if (m_dwOptions & TAILLEFENETRE_ANCRE) {
+        AncreEnfants(clFenetre, {-attente.cx, -attente.cy});
+        SuiventCadre(clFenetre, attente);
+        ApresExecution(clDoc);
+    } else if (!(m_dwOptions & (TAILLEFENETRE_DECALE | TAILLEFENETRE_CADRE)))
+        SuiventCadre(clFenetre, difference);
     m_taille = tailleAvant;
     m_bExecute = true;
     for (int i = 0; (m_dwOptions & TAILLEFENETRE_DECALE) && i < clFenetre.nGetNbEnfants(); ++i) {
