@@ -612,6 +612,22 @@ TEST_F(CFenetresSuivies, AreAsLargeAsWhatTheyHoldNeeds)
     EXPECT_EQ(clFenetre.GetTaille(), taille);
 }
 
+TEST_F(CFenetresSuivies, WhatStayedWhileTheyWereSizedStaysThroughChangesOfTheTemplate)
+{
+    constexpr const char16_t* LISTE = u"TABLE_M";
+    OteLesSiens();
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clAjoute(clRacine(), TABLE, LISTE, {24, 160}, {400, 200}));
+    ASSERT_TRUE(bMetAJour());
+    const SIZE taille = clObjet().pGetFenetre()->GetTaille();
+    for (const auto& [dwOptions, nLargeur] : {std::pair(0U, 400), {TAILLEFENETRE_ANCRE, 500}}) {
+        ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, taille, 0U) || dwOptions == 0);
+        ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{taille.cx + 100, taille.cy}, dwOptions));
+        Change(clDuModele(LISTE), PROP_LIBELLE, CAny(dwOptions ? u"Deux" : u"Un"));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(LISTE).GetTaille().cx, nLargeur);
+    }
+}
+
 TEST_F(CFenetresSuivies, ANewBlockOfTheTemplateShowsAllThatItHoldsInANarrowLayout)
 {
     constexpr const char16_t *BLOC = u"SC_Neuf", *DEDANS[] = {u"SC_Neuf.SAI_G", u"SC_Neuf.SAI_D"};

@@ -276,8 +276,20 @@ void CMajChampListe::NoteCitations(CEBase& clTable)
         Note(*pclHaut, PROP_ATTATTRIBUTRUPTURE, 0);
 }
 
+// Whether it lies as the template has it, though anchoring would have led elsewhere.
+static bool bNaPasSuivi(const CEBase& clAncien, const CTemplateBase& clPrecedent)
+{
+    const stElementHerite* pst = clPrecedent.pChercheEntreeElement(&clAncien);
+    if (!pst || pst->conteneur == SIZE{}) return false;
+    const CPlaceRelative tab{pst->rc.left, pst->rc.top, pst->rc.nLargeur(), pst->rc.nHauteur()};
+    return tabGetPlace(clAncien) == tab && tabGetPlaceModele(clAncien, *pst) != tab;
+}
+
 void CMajChampListe::PrepareMaj()
 {
+    if (m_pclPrecedent && !m_clRacine.bEstChamp())
+        for (CMajChampElem& clElem : m_tabElems)
+            clElem.bResteEnPlace = clElem.pclAncien && bNaPasSuivi(*clElem.pclAncien, *m_pclPrecedent);
     if (m_pclPrecedent) m_clPlaces.emplace(m_clRacine, m_tabElems, *m_pclPrecedent);
     if (m_pclPrecedent || !m_clRacine.bEstChamp()) // a new instance lies where the user put it
         m_clPropres.emplace(m_clRacine, [this](const CEBase& cl) {
@@ -442,7 +454,8 @@ void CMajChampListe::InsereNouveaux()
         if (const int nOrdre = m_tabSommets[i]->nLitProp(PROP_ORDRE); nOrdre > 0)
             clNouveau.bEcritProp(PROP_ORDRE, nOrdres + nOrdre);
         m_clDoc.bInsereElementFils(m_clRacine, static_cast<int>(i), clNouveau);
-        if (taille != tailleModele) clNouveau.AppliqueAncrage(taille.cx - tailleModele.cx, taille.cy - tailleModele.cy);
+        if (taille != tailleModele && !pGetElem(m_tabSommets[i])->bResteEnPlace)
+            clNouveau.AppliqueAncrage(taille.cx - tailleModele.cx, taille.cy - tailleModele.cy);
     }
 }
 

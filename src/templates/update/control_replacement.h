@@ -26,6 +26,7 @@ struct CMajChampElem : stCORRESPONDANCEGABARIT
     CEBase* pclNouveau = nullptr;
     CCodeElement clCode = {};                   // the window's own, for the new one
     std::optional<CSuitLibelle> clLibelle = {}; // of one that is overridden
+    bool bResteEnPlace = false;                 // the window was sized without it
 };
 
 class CMajChampListe
