@@ -195,12 +195,13 @@ void CPlaceAilleurs::Replace(CEFenetre& clFenetre, const CArrivees& tabArrivees)
     CSurcharge::bPrepareSurcharges(clFenetre, tabVenus, PROP_VISIBLEINITIAL, tabVisibles);
     CSurcharge::AppliqueSurcharges(clFenetre, tabVisibles, true);
     IAgencementVivant& clExec = clFenetre.clGetAgencements().pChercheAgencement(m_qwSeul)->clGetExec();
-    const auto Montre = [&](const CListeElementsBase& tab, int nVisible) {
-        for (const CEBase* pcl : tab) clExec.FixeValeur(pcl->pGetObjetAssocie(), PROP_VISIBLEINITIAL, CAny(nVisible));
-    };
-    Montre(tabVenus, 0);
+    std::unordered_map<const CEBase*, CAny> tabAvant; // as exact as an undo has to be
+    for (const CEBase* pcl : tabVenus) {
+        bLitSurcharge(clExec, *pcl, PROP_VISIBLEINITIAL, tabAvant[pcl]);
+        clExec.FixeValeur(pcl->pGetObjetAssocie(), PROP_VISIBLEINITIAL, CAny(0));
+    }
     for (const auto& [nArrivee, tab] : tabArrivees) {
-        Montre(tab, 1);
+        for (const CEBase* pcl : tab) clExec.FixeValeur(pcl->pGetObjetAssocie(), PROP_VISIBLEINITIAL, tabAvant[pcl]);
         CPlaceAilleurs(m_qwSeul).bRamene(clFenetre, tab, {}, false);
     }
     CSurcharge::AnnuleSurcharges(clFenetre, tabVisibles);
