@@ -476,6 +476,30 @@ TEST_F(CFenetresSuivies, WhatTheyMovedOrMadeLargerIsSeenWithWhatTheTemplatePutsT
     }
 }
 
+// Deleted there by mistake and brought back.
+TEST_F(CFenetresSuivies, WhatTheyOverrodeIsTheTemplatesAgainWhenThatHasItAgain)
+{
+    for (const auto& [nType, psz] : {std::pair(SAISIE, u"SAI_Ville"), {TABLE, u"TABLE_Lignes"}}) {
+        clAjoute(clRacine(), nType, psz, {24, 160}, {200, 100});
+        ASSERT_TRUE(bMetAJour());
+        ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(psz)));
+        Change(cl(psz), PROP_LIBELLE, CAny(u"Commune"));
+        const int nParties = cl(psz).nGetNbEnfants();
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_FALSE(cl(psz).bACalque()) << "the window's own";
+        Rouvre(1);
+        m_pclModele->Annule(1);
+        Place(clDuModele(psz), {30, 200, 230, 300});
+        VerifieUnPas([&] { ASSERT_TRUE(bMetAJour()) << s8Bits(m_pclDoc->clGetErreur().sGetMessage()); });
+        EXPECT_TRUE(cl(psz).bACalque() && cl(psz).bHeriteDeGabarit());
+        EXPECT_EQ(cl(psz).sLitProp(PROP_LIBELLE), u"Commune");
+        EXPECT_EQ(cl(psz).GetRect(), clDuModele(psz).GetRect());
+        EXPECT_EQ(cl(psz).nGetNbEnfants(), nParties);
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+    }
+}
+
 TEST_F(CFenetresSuivies, ARowOfTheirOwnGoesDownForOneOfTheTemplateAndTheListOrTabsBelowItGiveWay)
 {
     constexpr LONG X = 24, X2 = 250, Y = 160;

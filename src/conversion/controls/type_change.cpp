@@ -133,7 +133,7 @@ void Montre(CDocument& clDoc, CEBase* pclElement)
 bool bPeutChangerDeType(const CEBase& clElement)
 {
     return clElement.bEstChamp() && clElement.pGetParentBase() && !clElement.bTesteEtat(ETAT_SOUSELEMENT) &&
-           !clElement.bACalque() && (clElement.pGetModele() || !clElement.bHeriteDeGabarit());
+           !clElement.bACalque();
 }
 
 bool CFoncTransforme::bExecute(CDocument* pclDoc, CView* pclVue)

@@ -289,7 +289,7 @@ bool CEditeurFenetreInterf::bRenommeElement(CObjetFenetre& clObjet, CEBase& clEl
     if (!clObjet.bContientElement(&clElement)) return false;
     if (clElement.sGetNom() == sNom) return true;
     const bool bSienne = nCompareNomLogique(clElement.sGetNom(), sNom) == 0; // only its case changes
-    if (clElement.bHeriteDeGabarit() ||
+    if ((clElement.bHeriteDeGabarit() && (clElement.bACalque() || clElement.pGetModele())) ||
         (!bSienne && clObjet.bAppliqueNomElement(pPorteeDuNom(clElement), sNom, MODE_NOM)))
         return false;
     return bRenomme(clObjet, &clElement, sNom);

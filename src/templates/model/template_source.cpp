@@ -15,6 +15,7 @@
 #include "platform/host/interface/code/code_editor.h"
 #include "platform/host/interface/code/template_code.h"
 #include "platform/host/interface/project/group_service.h"
+#include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 
 #include <algorithm>
@@ -120,6 +121,13 @@ std::vector<stMODELESUIVI> tabGetModelesSuivis(const CXYString& sElement, int nT
 std::uint64_t qwIdentifiantModele(const CEBase& clElement)
 {
     return clElement.pCastCEOptionMenu() ? clElement.nGetIdentifiantObjet() : clElement.qwGetIdentifiantUnique();
+}
+
+bool bRevient(const CEBase& clElement, const CEBase& clModele)
+{
+    const CHeritage* pclHeritage = clElement.bACalque() ? nullptr : clElement.pGetLienModele();
+    return pclHeritage && pclHeritage->qwGetGabarit() == qwIdentifiantModele(clModele) &&
+           nCompareNomLogique(clElement.sGetNom(), clModele.sGetNom()) == 0;
 }
 
 CEBase* pChercheElementModele(CObjetFenetre& clModele, std::uint64_t qwIdentifiant)

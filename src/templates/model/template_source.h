@@ -36,6 +36,8 @@ void EcritModelesSuivis(const CObjetFenetre& clObjet, CKXBuffer& clBuffer); // b
 
 // By which windows know an element of a template, whatever its name and its place become.
 std::uint64_t qwIdentifiantModele(const CEBase& clElement);
+// The template had dropped what the window had overridden, so that it stayed, and has it again.
+bool bRevient(const CEBase& clElement, const CEBase& clModele);
 CEBase* pChercheElementModele(CObjetFenetre& clModele, std::uint64_t qwIdentifiant); // null when it has none such
 // What a member, or what carries the template, stands for there. May be null.
 CEBase* pGetOriginal(const CEBase& clElement, CObjetFenetre& clModele);

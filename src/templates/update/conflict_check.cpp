@@ -103,6 +103,7 @@ bool CVerifApplicationTemplate::bConflit(const CEBase& clHomonyme, const CEBase&
     if ((!m_pclCalque || !pclCalque) && (m_dwOptions & MAJMODELE_PRINCIPAL) && bEstElementSpecial(clHomonyme) &&
         bEstElementSpecial(clElement))
         return false;
+    if (m_pclCalque && bRevient(clHomonyme, clElement)) return false;
     if (!pclCalque || pclCalque != m_pclCalque) // instances of one template share its menus
         return !(clElement.pCastCEOptionMenu() && pclCalque &&
                  nCompareNomLogique(pclCalque->sGetNom(), m_sModele) == 0);

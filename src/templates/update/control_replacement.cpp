@@ -108,7 +108,7 @@ CMajChampListe::CMajChampListe(CDocFenetre& clDoc, CEBase& clRacine, CObjetFenet
       m_dwOptions(dwOptions),
       m_stRacines{&clRacine, &m_clRacineModele}
 {
-    const std::vector<CEBase*> tabMembres = pclPrecedent ? pclPrecedent->tabGetMembres() : std::vector<CEBase*>();
+    std::vector<CEBase*> tabMembres = pclPrecedent ? pclPrecedent->tabGetMembres() : std::vector<CEBase*>();
     std::unordered_map<std::uint64_t, CEBase*> tabAnciens;
     for (CEBase* pclMembre : tabMembres) {
         // Older layers have no records: there the names tell.
@@ -117,6 +117,16 @@ CMajChampListe::CMajChampListe(CDocFenetre& clDoc, CEBase& clRacine, CObjetFenet
             pst ? nullptr : m_clRacineModele.pChercheElementParChemin(pclMembre->NomCheminRelatif(&clRacine)));
         if (pst || pclHomonyme)
             tabAnciens.emplace(pst ? pst->qwIdentifiant : qwIdentifiantModele(*pclHomonyme), pclMembre);
+    }
+    for (CEBase* pcl : pclPrecedent ? tabGetArbre(clRacine) : std::vector<CEBase*>()) {
+        const CEBase* pclOriginal = pcl == &clRacine || pcl->bACalque() || !pcl->pGetLienModele()
+                                        ? nullptr
+                                        : pChercheElementModele(clModele, pcl->pGetLienModele()->qwGetGabarit());
+        if (!pclOriginal || !bRevient(*pcl, *pclOriginal) ||
+            !tabAnciens.emplace(qwIdentifiantModele(*pclOriginal), pcl).second)
+            continue;
+        m_tabRevenus.push_back(pcl);
+        tabMembres.push_back(pcl);
     }
 
     for (int i = 0; i < m_clRacineModele.nGetNbEnfants(); ++i)
@@ -287,6 +297,12 @@ static bool bNaPasSuivi(const CEBase& clAncien, const CTemplateBase& clPrecedent
 
 void CMajChampListe::PrepareMaj()
 {
+    for (CEBase* pcl : m_tabRevenus) {
+        const stElementHerite* pstParent = m_pclPrecedent->pChercheEntreeElement(pcl->pGetParentBase());
+        m_pclPrecedent->AjouteElementHerite({.qwIdentifiant = pcl->pGetLienModele()->qwGetGabarit(),
+                                             .pclElement = pcl,
+                                             .qwParent = pstParent ? pstParent->qwIdentifiant : 0});
+    }
     if (m_pclPrecedent && !m_clRacine.bEstChamp())
         for (CMajChampElem& clElem : m_tabElems)
             clElem.bResteEnPlace = clElem.pclAncien && bNaPasSuivi(*clElem.pclAncien, *m_pclPrecedent);
@@ -340,8 +356,7 @@ void CMajChampListe::RetireAnciens()
             const stElementHerite* pst = m_pclPrecedent->pChercheEntreeElement(pclMembre);
             const std::uint64_t qwIdentifiant = pst ? pst->qwIdentifiant : 0;
             QuitteCodeModele(*pclMembre);
-            m_pclPrecedent->DetacheElement(*pclMembre);
-            pclMembre->LibereLienModele();
+            m_pclPrecedent->DetacheElement(*pclMembre); // its link tells what it was, for when that comes back
             CedeNom(*pclMembre, qwIdentifiant);
             continue;
         }

@@ -101,6 +101,7 @@ private:
     std::deque<CMajChampElem> m_tabElems;  // each before its children
     CCorrespondances m_tabCorrespondances; // by the template's element and by the former one
     std::vector<CEBase*> m_tabSommets;     // of the template: its outermost controls, then its menus and options
+    std::vector<CEBase*> m_tabRevenus;     // that the window had kept when the template dropped them
     std::unordered_set<const CEBase*> m_tabPartants; // members of the former layer that go
     std::vector<std::unique_ptr<CEBase>> m_tabNouveaux, m_tabRetires;
     std::vector<stPARQUE> m_tabParques;

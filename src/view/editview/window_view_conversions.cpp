@@ -25,7 +25,7 @@ bool bVersHierarchiquePossible(const CEBase& clTable)
            !clBase.pGetRupture(0, true);
 }
 
-bool bPropre(const CEBase& clElement) { return !clElement.bHeriteDeGabarit(); }
+bool bPropre(const CEBase& clElement) { return !clElement.bACalque() || !clElement.bHeriteDeGabarit(); }
 
 struct stCONVERSION
 {
