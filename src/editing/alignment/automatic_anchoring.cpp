@@ -6,6 +6,7 @@
 #include "editing/alignment/plan_neighbours.h"
 #include "elements/base/element.h"
 #include "elements/containers/panels/dockable_pane_element.h"
+#include "elements/window/edge_bands.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
@@ -447,6 +448,7 @@ static bool bProposeNouveau(CAncrageAuto& clAncrage, stANCRAGE& stAncrage)
 
 void AncreNouveau(CEBase& clElement, bool bSinonAucun)
 {
+    if (const int nBande = nGetAncrageBande(clElement)) return stANCRAGE{nBande}.Ecrit(clElement);
     CAncrageAuto clAncrage;
     if (!clAncrage.bCalcule(&clElement)) return;
     if (stANCRAGE stAncrage = stANCRAGE::stLit(clElement); bProposeNouveau(clAncrage, stAncrage))
@@ -457,6 +459,7 @@ void AncreNouveau(CEBase& clElement, bool bSinonAucun)
 
 stANCRAGE stAncrageNouveau(CEBase& clElement, stANCRAGE stDebut)
 {
+    if (const int nBande = nGetAncrageBande(clElement)) return {nBande};
     CAncrageAuto clAncrage;
     clAncrage.bCalcule(&clElement);
     if (clAncrage.bEssaie(stDebut) && !bProposeNouveau(clAncrage, stDebut)) stDebut.nBits = 0;

@@ -1,6 +1,7 @@
 #include "editing/alignment/group_resize.h"
 
 #include "elements/base/element.h"
+#include "elements/window/edge_bands.h"
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
@@ -46,7 +47,9 @@ void CRedimGroupe::Initialise(const CElementSelectionArrayEx& tabElements, CElem
     Vide();
     if (pclReference) Add(pclReference);
     for (CElementSelection* pclElement : tabElements)
-        if (pclElement != pclReference) Add(pclElement);
+        if (pclElement != pclReference &&
+            !(bEstChampFenetre(pclElement) && bSuitBord(static_cast<CEBase&>(*pclElement))))
+            Add(pclElement);
     if (pclReference) GardeFreres(pclReference);
     SupprimeDescendants();
     FiltreTableauPtr(&bEstChampFenetre);

@@ -2,7 +2,6 @@
 
 #include "elements/base/element.h"
 #include "platform/live/interface/property_ids.h"
-#include "platform/live/interface/type_codes.h"
 
 #include <utility>
 
@@ -34,10 +33,4 @@ bool stANCRAGE::bFixe(int nPropriete, int nValeur)
             return true;
         }
     return false;
-}
-
-bool bSuitBord(const CEBase& clElement)
-{
-    const int nType = clElement.nGetTypeElement();
-    return nType == TYPE_BARREOUTIL || nType == TYPE_RUBAN;
 }

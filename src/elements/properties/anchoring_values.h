@@ -16,6 +16,3 @@ struct stANCRAGE
     void Ecrit(CEBase& clElement) const;
     bool bFixe(int nPropriete, int nValeur); // false for a property of another kind
 };
-
-// Toolbars and ribbons follow their side of the window by themselves.
-bool bSuitBord(const CEBase& clElement);

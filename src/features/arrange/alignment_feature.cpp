@@ -2,6 +2,7 @@
 
 #include "editing/alignment/alignment_engine.h"
 #include "elements/base/view_hints.h"
+#include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/moved_anchorings.h"
 #include "module/services/resource_strings.h"
@@ -88,6 +89,7 @@ std::unique_ptr<CFoncUtil> pCreeFoncAlignement(UINT nCommande, CListeElementsBas
 bool CFoncAlign::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    LaisseBandes(m_tabSelection);
     if (m_st.nReference == 0) m_st.nReference = stGetDernier().nReference;
     m_clGeometrie.Memorise(tabSansContenus(m_tabSelection), true);
     CAncragesAuto clAncrages(m_tabSelection);

@@ -4,6 +4,7 @@
 #include "editing/alignment/automatic_anchoring.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_dissociation.h"
 #include "features/templates/inheritance_bookkeeping.h"
@@ -163,7 +164,10 @@ private:
 
 CAncragesAuto::CAncragesAuto(std::span<CEBase* const> tabElements, bool bAvecVoisins)
 {
-    const auto bSuit = [&](const CEBase* pcl) { return pcl->bEstChamp() && pcl->pGetParentBase() && !bSuitBord(*pcl); };
+    const auto bSuit = [&](const CEBase* pcl) {
+        return pcl->bEstChamp() && pcl->pGetParentBase() &&
+               (!bSuitBord(*pcl) || nGetAncrageBande(*pcl)); // a shape may leave its side
+    };
     CListeElementsBase tabDeplaces, tabVoisins;
     std::ranges::copy_if(tabElements, std::back_inserter(tabDeplaces), bSuit);
     const bool bSepare = std::ranges::any_of(tabDeplaces, bEstSplitter);

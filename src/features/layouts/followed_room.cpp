@@ -1,7 +1,7 @@
 #include "features/layouts/followed_room.h"
 
 #include "base/drawing/nested_rectangles.h"
-#include "elements/properties/anchoring_values.h"
+#include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "objects/layouts/layout_properties.h"

@@ -39,7 +39,6 @@
 
 namespace {
 constexpr int CODE_TITRE = 16;          // the control in which a template shows the title of the window
-constexpr DWORD DRAPEAUX_INSERE = 5;    // of controls that a template brought
 constexpr int MISES_EN_PAGE[] = {1, 0}; // that are tried in place of one that the template lacks
 
 // What the window takes of the template's window.
@@ -245,11 +244,6 @@ void CFenetreAppliqueGabarit::ApporteFichiers(CEBase& clElement, const CXYString
 }
 
 // ---- What a template brought before ---------------------------------------------------------------------------------
-
-bool bApporteParGabarit(const CEBase& clElement)
-{
-    return (clElement.clGetInfo().dwDrapeaux & 0xFFFFFF & ~DRAPEAU_HERITE) == DRAPEAUX_INSERE;
-}
 
 void CFenetreAppliqueGabarit::RetireDecor()
 {

@@ -31,9 +31,6 @@ constexpr DWORD APPLIQUE_MARGES = 0x1000;     // the margins of the rulers are t
 constexpr DWORD APPLIQUE_USUEL = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_FENETRE | APPLIQUE_DECOR |
                                  APPLIQUE_RETIREDECOR | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
 
-// Whether a template brought it, also through the window's model.
-bool bApporteParGabarit(const CEBase& clElement);
-
 // It works on the elements directly; what changes them is virtual, for whoever keeps it for undo.
 class CFenetreAppliqueGabarit
 {

@@ -8,6 +8,7 @@
 #include "elements/base/usage_statistics.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/toolbar_element.h"
+#include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/group_features.h"
 #include "features/templates/template_zones.h"

@@ -5,6 +5,7 @@
 #include "elements/containers/panels/layout_control_element.h"
 #include "elements/containers/panels/multi_pane_controls.h"
 #include "elements/containers/panels/toolbar_element.h"
+#include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
 #include "features/arrange/moved_anchorings.h"
@@ -141,6 +142,7 @@ SIZE CDeplaceSelection::tailleDecalage(CView* pclVue) const
 bool CDeplaceSelection::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     if (m_tabSelection.empty()) return false;
+    LaisseBandes(m_tabSelection);
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     const SIZE decalage = tailleDecalage(pclVue);
     m_dx = decalage.cx;

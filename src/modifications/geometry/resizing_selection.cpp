@@ -4,6 +4,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/controls/basic/graphic_link_element.h"
+#include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -26,6 +27,7 @@ CChangeTailleSelection::CChangeTailleSelection(CListeElementsBase tabSelection, 
 bool CChangeTailleSelection::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    LaisseBandes(m_tabSelection);
     for (CEBase* pclElement : m_tabSelection)
         if ((m_dw || m_dh) && bTailleAcceptable(*pclElement)) m_tabRetailles.push_back(pclElement);
     if (m_tabRetailles.empty() || (m_dw == 0 && m_dh == 0)) return false;

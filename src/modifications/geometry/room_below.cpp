@@ -5,6 +5,7 @@
 #include "elements/base/control_element.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/container_growth.h"
 #include "features/layouts/followed_room.h"
@@ -25,15 +26,14 @@ static bool bFait(CDocFenetre& clDoc, std::unique_ptr<CFoncUtil> pclFonc)
     return clDoc.bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr);
 }
 
-// The content of a container came from yAvant down to yApres: where it leaves it, the container becomes as much higher,
-// and what is around it, too. False for those that keep their height.
+// The content of a container came from yAvant down to yApres: where no margin would be left below it, the container
+// becomes higher, and what is around it, too. False for those that keep their height.
 static bool bFaitPlace(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LONG yApres)
 {
     constexpr LONG DEPASSE = 16; // what sticks out further does so on purpose
-    RECT rcDedans;
-    if (!clConteneur.bGetRectClient(rcDedans)) return false;
-    if (yAvant > rcDedans.bottom + DEPASSE || yApres <= rcDedans.bottom) return true;
-    const LONG nPlus = yApres - yAvant;
+    if (RECT rc; !clConteneur.bGetRectClient(rc)) return false;
+    const LONG yBas = rcEntreBandes(clConteneur).bottom, nPlus = yApres + std::min(yBas - yAvant, 2 * MARGE) - yBas;
+    if (yAvant > yBas + DEPASSE || nPlus <= 0) return true;
     if (&clConteneur == clDoc.pGetElementRacine()) {
         const SIZE taille = clConteneur.GetTaille();
         return bFait(clDoc, std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx, taille.cy + nPlus}, 0));
@@ -52,7 +52,7 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
     const RECT rc = clGrandi.GetRect();
     CEChamp::stPOUSSEE stAucune, &stPoussee = clGrandi.pCastCEChamp() ? clGrandi.pCastCEChamp()->m_stPoussee : stAucune;
     CListeElementsBase tabVoisins = tabGetEnfants(clParent);
-    std::erase_if(tabVoisins, [](const CEBase* pcl) { return !pcl->bEstChamp() || pcl->bDrapeauxEgalCinq(); });
+    std::erase_if(tabVoisins, [](const CEBase* pcl) { return !pcl->bEstChamp() || bSuitBord(*pcl); });
     auto [tabDessous, tabCadres] = stGetDessous(clGrandi, rcAvant, tabVoisins);
     if (rc.bottom == rcAvant.bottom) return true;
     if (tabDessous.empty()) {
@@ -109,7 +109,7 @@ static RECT rcGetLa(const CEBase& clElement, const CAgencementEd& clLa)
 CHauteursAvant::CHauteursAvant(std::span<CEBase* const> tabElements)
 {
     for (CEBase* pcl : tabElements) {
-        if (!pcl->bEstChamp()) continue;
+        if (!pcl->bEstChamp() || pcl->pCastCESupportFenetreInterne()) continue; // which grows with its window
         stAVANT& st = m_tab.emplace_back(pcl, pcl->GetRect());
         const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(*pcl);
         if (!pclManager) continue;

@@ -6,11 +6,10 @@
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/plane_container.h"
-#include "elements/properties/anchoring_values.h"
 #include "elements/window/anchor_memory.h"
+#include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
-#include "modifications/common/selected_elements.h"
 #include "modifications/geometry/narrowed_rows.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
@@ -29,9 +28,6 @@ const CDeclareFoncUtil<CChangeTailleFenetre> s_clDeclaration(u"ChangeTailleFenet
 
 constexpr int s_tabPropLimites[] = {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX};
 
-// Bars at the edges and bands of a template, which always follow.
-bool bTientAuCadre(const CEBase& cl) { return bSuitBord(cl) || cl.bDrapeauxEgalCinq(); }
-
 // What follows the edges waits until they have reached all of it: that is how far they go alone.
 SIZE GetAttente(const CEFenetre& clFenetre, SIZE plus)
 {
@@ -42,7 +38,7 @@ SIZE GetAttente(const CEFenetre& clFenetre, SIZE plus)
     const SIZE client = fin;
     for (const CEBase* pcl : tabGetEnfants(clFenetre)) {
         const IObjetVivant* pclVivant = pcl->pGetObjetAssocie();
-        if (!pclVivant || bTientAuCadre(*pcl)) continue;
+        if (!pclVivant || bSuitBord(*pcl)) continue;
         const auto tabTaux = CAncresVivantes::tabGetTaux(*pclVivant, {1, 1});
         const POINT pt = pclAncres->GetFin(*pclVivant);
         if (tabTaux[0] + tabTaux[2] == TOUT) fin.cx = std::max(fin.cx, pt.x);
@@ -51,10 +47,16 @@ SIZE GetAttente(const CEFenetre& clFenetre, SIZE plus)
     return {std::clamp<LONG>(plus.cx, 0, fin.cx - client.cx), std::clamp<LONG>(plus.cy, 0, fin.cy - client.cy)};
 }
 
-void SuiventCadre(const CEFenetre& clFenetre, SIZE plus)
+CListeElementsBase tabGetBandes(const CEFenetre& clFenetre)
 {
-    for (CEBase* pcl : tabGetEnfants(clFenetre))
-        if (bTientAuCadre(*pcl)) pcl->AppliqueAncrage(plus.cx, plus.cy);
+    CListeElementsBase tab = tabGetEnfants(clFenetre);
+    std::erase_if(tab, [](const CEBase* pcl) { return !bSuitBord(*pcl); });
+    return tab;
+}
+
+void Ancre(const CListeElementsBase& tab, SIZE ecart)
+{
+    for (CEBase* pcl : tab) pcl->AppliqueAncrage(ecart.cx, ecart.cy);
 }
 } // namespace
 
@@ -70,9 +72,13 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
     const SIZE tailleAvant = clFenetre.GetTaille();
     if (m_taille.cx <= 0 || m_taille.cy <= 0 || m_taille == tailleAvant) return false;
 
+    // Bands keep to their side, whatever the controls do; docked panels and menus shift them with all others.
+    const CListeElementsBase tabBandes =
+        m_dwOptions & (TAILLEFENETRE_CADRE | TAILLEFENETRE_TOUS) ? CListeElementsBase() : tabGetBandes(clFenetre);
+    const auto bBande = [&](const CEBase* pcl) { return std::ranges::count(tabBandes, pcl) != 0; };
     for (const int nId : s_tabPropLimites) m_clValeurs.Memorise(clFenetre, nId);
     for (CEBase* pcl : tabGetEnfants(clFenetre))
-        m_clGeometrie.Memorise(*pcl, m_dwOptions & TAILLEFENETRE_ANCRE || bTientAuCadre(*pcl));
+        m_clGeometrie.Memorise(*pcl, m_dwOptions & TAILLEFENETRE_ANCRE || bBande(pcl));
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids());
 
     const SIZE attente = m_dwOptions & TAILLEFENETRE_ANCRE
@@ -80,24 +86,23 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
                              : SIZE{};
     GardeAutresAgencements(clDoc, m_dwOptions & TAILLEFENETRE_ANCRE && attente == SIZE{});
     if (m_dwOptions & TAILLEFENETRE_ANCRE && m_taille.cx < tailleAvant.cx && clFenetre.clGetAgencements().nGetNb() > 1)
-        Retrecit(clDoc);
+        Retrecit(clDoc, tabBandes);
     else
         clFenetre.ModifieTaille(m_taille, m_dwOptions & TAILLEFENETRE_ANCRE);
+    if (attente != SIZE{}) {
+        AncreEnfants(clFenetre, {-attente.cx, -attente.cy});
+        Ancre(tabBandes, attente);
+    }
+    if (m_dwOptions & TAILLEFENETRE_ANCRE) ApresExecution(clDoc);
     const SIZE taille = clFenetre.GetTaille();
     const SIZE difference{taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy};
-    if (m_dwOptions & TAILLEFENETRE_ANCRE) {
-        AncreEnfants(clFenetre, {-attente.cx, -attente.cy});
-        SuiventCadre(clFenetre, attente);
-        ApresExecution(clDoc);
-    } else if (!(m_dwOptions & (TAILLEFENETRE_DECALE | TAILLEFENETRE_CADRE)))
-        SuiventCadre(clFenetre, difference);
     m_taille = tailleAvant;
     m_bExecute = true;
-    for (int i = 0; (m_dwOptions & TAILLEFENETRE_DECALE) && i < clFenetre.nGetNbEnfants(); ++i) {
-        CEBase& clEnfant = *clFenetre.pGetEnfantBase(i);
-        const POINT pt = clEnfant.GetPosition();
-        clEnfant.Deplace({pt.x + difference.cx, pt.y + difference.cy});
-    }
+    if (m_dwOptions & TAILLEFENETRE_DECALE)
+        for (CEBase* pcl : tabGetEnfants(clFenetre))
+            if (const POINT pt = pcl->GetPosition(); !bBande(pcl))
+                pcl->Deplace({pt.x + difference.cx, pt.y + difference.cy});
+    if (!(m_dwOptions & TAILLEFENETRE_ANCRE)) Ancre(tabBandes, difference);
     clDoc.SignaleModification(clFenetre, SUIVI_TAILLE);
     AjouteTaillePos(clFenetre);
     Accompagne(clDoc, pclVue, difference);
@@ -115,14 +120,15 @@ void CChangeTailleFenetre::GardeAutresAgencements(CDocFenetre& clDoc, bool bSuiv
     InitMode(clDoc, MODE_DISSOCIE);
     CListeElementsBase tab;
     AjouteAncres(clFenetre, tab);
-    if (bSuivent) std::erase_if(tab, [](CEBase* pcl) { return !pcl->pCastCEColonneDeTable(); });
-    for (int i = 0; (m_dwOptions & TAILLEFENETRE_DECALE) && i < clFenetre.nGetNbEnfants(); ++i)
-        tab.push_back(clFenetre.pGetEnfantBase(i));
+    if (m_dwOptions & TAILLEFENETRE_DECALE) std::ranges::copy(tabGetEnfants(clFenetre), std::back_inserter(tab));
+    std::erase_if(tab, [&](CEBase* pcl) {
+        return bSuivent ? !pcl->pCastCEColonneDeTable() : pcl->pGetParentBase() == &clFenetre && bSuitBord(*pcl);
+    });
     TailleSelection(clDoc, tab);
 }
 
 // One of several layouts: what has no room any more gets another place there.
-void CChangeTailleFenetre::Retrecit(CDocFenetre& clDoc)
+void CChangeTailleFenetre::Retrecit(CDocFenetre& clDoc, const CListeElementsBase& tabBandes)
 {
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     const SIZE avant = clFenetre.GetTaille(), etroite{m_taille.cx, avant.cy};
@@ -142,7 +148,8 @@ void CChangeTailleFenetre::Retrecit(CDocFenetre& clDoc)
                nHauteur = std::max(m_taille.cy, avant.cy + nManque - clRangs.nGetCession()),
                nPlein = avant.cy + std::max<LONG>(nManque, 0);
     clFenetre.ModifieTaille({m_taille.cx, nHauteur}, false);
-    for (CEBase* pcl : tabGetEnfants(clFenetre)) pcl->AppliqueAncrage(0, nHauteur - nPlein);
+    Ancre(tabGetEnfants(clFenetre), {0, nHauteur - nPlein});
+    Ancre(tabBandes, {0, nPlein - avant.cy});
 }
 
 // What lies around the window.

@@ -6,6 +6,7 @@
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/common/saved_values.h"
+#include "modifications/common/selected_elements.h"
 #include "objects/platforms/window_platforms.h"
 
 class CDocFenetre;
@@ -39,7 +40,7 @@ public:
 
 private:
     void GardeAutresAgencements(CDocFenetre& clDoc, bool bSuivent);
-    void Retrecit(CDocFenetre& clDoc);
+    void Retrecit(CDocFenetre& clDoc, const CListeElementsBase& tabBandes);
     void Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE difference) const;
     bool bEchange(CDocument* pclDoc, CView* pclVue);
 

@@ -16,6 +16,11 @@
 #include <algorithm>
 #include <ranges>
 
+bool bApporteParGabarit(const CEBase& clElement)
+{
+    return (clElement.clGetInfo().dwDrapeaux & 0xFFFFFF & ~DRAPEAU_HERITE) == DRAPEAUX_INSERE;
+}
+
 void ListeArbre(CEBase& clElement, std::vector<CEBase*>& tabElements)
 {
     tabElements.push_back(&clElement);

@@ -10,6 +10,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/spreadsheet_element.h"
+#include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/properties/window_property_change.h"
@@ -244,16 +245,17 @@ LRESULT CVueFenetre::OnAnnuleModifEditInPlace(WPARAM, LPARAM)
 
 // ---- Size after the content -----------------------------------------------------------------------------------------
 
-// The controls stay; to their right and below them is as much room as on the other sides. What fills the screen of a
-// phone goes on doing so.
+// The controls stay; to their right and below them is as much room as on the other sides, up to the bands there. What
+// fills the screen of a phone goes on doing so.
 static std::unique_ptr<CFoncUtil> pCreeAjusteFenetre(const CEFenetre& clFenetre)
 {
-    const std::vector<CEBase*> tabEnfants = tabGetEnfants(clFenetre);
+    std::vector<CEBase*> tabEnfants = tabGetEnfants(clFenetre);
+    std::erase_if(tabEnfants, [](const CEBase* pcl) { return bSuitBord(*pcl); });
     if (tabEnfants.empty()) return nullptr;
-    const RECT rc = UnionRectangles(tabEnfants);
-    const SIZE tailleAvant = clFenetre.GetTaille(), tailleClient = clFenetre.GetRectLocal().GetTaille();
-    SIZE taille{tailleAvant.cx - tailleClient.cx + rc.right + std::max<LONG>(rc.left, 0),
-                tailleAvant.cy - tailleClient.cy + rc.bottom + std::max<LONG>(rc.top, 0)};
+    const RECT rc = UnionRectangles(tabEnfants), rcLibre = rcEntreBandes(clFenetre);
+    const SIZE tailleAvant = clFenetre.GetTaille();
+    SIZE taille{tailleAvant.cx + rc.right + std::max<LONG>(rc.left - rcLibre.left, 0) - rcLibre.right,
+                tailleAvant.cy + rc.bottom + std::max<LONG>(rc.top - rcLibre.top, 0) - rcLibre.bottom};
     const CFenPlateformeBase* pclRegles = clFenetre.pGetPlateforme();
     if (const CFenPlateformeMobile* pclMobile = pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr) {
         const SIZE tailleEcran = pclMobile->GetTailleUtile(RemplitInfoCadreFenetre(clFenetre), false);

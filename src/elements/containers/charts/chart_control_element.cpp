@@ -7,6 +7,7 @@
 #include "elements/looks/calendar_part_tables.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/control_pictures.h"
+#include "elements/window/window_element.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 
@@ -108,11 +109,12 @@ bool CEChampGraphe::bCreeFenetre(HWND hwndParent)
     return true;
 }
 
-// Zones that are placed by hand follow another size from the one that the chart had then.
+// Zones that are placed by hand follow another size from the one that the chart had then, in the layout that was shown.
 void CEChampGraphe::ModifieRect(const RECT& rc)
 {
     CEChampACadres::ModifieRect(rc);
-    if (nLitProp(PROP_ATTPOSITIONNEMENTMANUEL)) return;
+    const CEFenetre* pclFenetre = pGetFenetre();
+    if (nLitProp(PROP_ATTPOSITIONNEMENTMANUEL) || (pclFenetre && pclFenetre->bChangementAgencement())) return;
     bEcritPropBase(PROP_ATTHAUTEURREF, CAny(GetTaille().cy));
     bEcritPropBase(PROP_ATTLARGEURREF, CAny(GetTaille().cx));
 }
