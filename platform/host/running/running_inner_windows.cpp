@@ -161,7 +161,8 @@ private:
 
 std::unique_ptr<IFenetreItems> pOuvreItems(const IObjetVivant& clControle, const CXYString& sNom)
 {
-    const CTReference<CObjetFenetre> clObjet = t_bDessineItems ? nullptr : pOuvreObjetFenetreParNom(sNom);
+    const CTReference<CObjetFenetre> clObjet =
+        t_bDessineItems ? nullptr : pOuvreObjetFenetreParNom(sNom, nGetLangueExecution());
     if (!clObjet) return nullptr;
     CTReference<IFenetreVivante> clFenetre = clObjet->pCreeObjetLangue(clObjet->pGetFenetre()->nGetAgencementCourant());
     if (!clFenetre) return nullptr;

@@ -40,8 +40,8 @@ IPasserelle* pGetPasserelle()
         reinterpret_cast<PFNQUERYPROXYVIVANT>(GetProcAddress(GetModuleHandleW(u"kx250obj.dll"), "pQueryProxy"));
     return pfn ? static_cast<IPasserelle*>(pfn(PROXY_PASSERELLE)) : nullptr;
 }
+} // namespace
 
-// The one in which the user looks at the project's windows, else its first.
 int nGetLangueExecution()
 {
     auto* pclEnvironnement = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
@@ -51,7 +51,6 @@ int nGetLangueExecution()
     const std::vector<int> tabLangues = pclProjet ? pclProjet->tabGetLangues() : std::vector<int>();
     return tabLangues.empty() ? 0 : tabLangues.front();
 }
-} // namespace
 
 CTReference<IFenetreVivante> clLitExecution(const char16_t* pszChemin, int nLangue, CXError& clErreur)
 {

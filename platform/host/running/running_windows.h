@@ -9,6 +9,9 @@ class CXError;
 
 constexpr UINT IDR_EXECUTION = 129;
 
+// The language in which the user looks at the project's windows, else its first.
+int nGetLangueExecution();
+
 // The live window that the file holds for a language, or for its first one; null, with the error filled, when there is
 // none or it is damaged.
 CTReference<IFenetreVivante> clLitExecution(const char16_t* pszChemin, int nLangue, CXError& clErreur);
