@@ -1,6 +1,7 @@
 // Texts that go to translators and come back, and the page that documents a project.
 
 #include "platform/host/tools/text_translation.h"
+#include "elements/base/control_element.h"
 #include "elements/base/element.h"
 #include "elements/containers/charts/chart_series.h"
 #include "elements/containers/tables/column_header_grid.h"
@@ -83,6 +84,27 @@ TEST_F(Traduction, WhatComesBackUntouchedChangesNothing)
         tabImporte();
         EXPECT_EQ(sOctets("projet/FEN_A.kxw"), sAvant) << nModes;
     }
+}
+
+TEST_F(Traduction, LongerTextsGetTheirRoomAndFieldsStayLinedUp)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(2, Rect(20,20,300,44), \"SAI_A\")\n"
+                     "Propriete(\"LIBELLE\", \"Nom\")\nAjouteChamp(2, Rect(20,54,300,78), \"SAI_B\")\nSauveFenetre()\n"
+                     "FermeFenetre()"),
+              "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    Exporte();
+    Traduit("Nom", "Surname of the customer");
+    tabImporte();
+    const auto clObjet = pGetEditeurFenetres()->pOuvreObjet(u"FEN_A", {});
+    const CEChamp& clSaisie = *clObjet->pChercheElementParNom(u"SAI_A")->pCastCEChamp();
+    std::vector<stTAILLETEXTE> tabTailles;
+    clSaisie.CalculeTaillesTexte(tabTailles);
+    RECT rcLibelle{};
+    clSaisie.bGetRectLibelle(rcLibelle);
+    EXPECT_LE(std::ranges::max(tabTailles, {}, [](const auto& st) { return st.taille.cx; }).taille.cx,
+              rcLibelle.nLargeur());
+    EXPECT_EQ(clObjet->pChercheElementParNom(u"SAI_B")->GetRectInterne().left, clSaisie.GetRectInterne().left);
 }
 
 TEST_F(Traduction, EachTextReachesItsPlaceInItsLanguageAlone)

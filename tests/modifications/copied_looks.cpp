@@ -83,7 +83,7 @@ TEST_F(CLooksCopies, CaptionBesideItsFieldStaysOnTheSameLine)
 TEST_F(CLooksCopies, FieldsThatLinedUpDoSoInAStyleWithLargerType)
 {
     ASSERT_EQ(sLance("AjouteChamp(2, Rect(20,20,420,54), \"SAI_A\")\nAjouteChamp(2, Rect(20,60,420,94), \"SAI_B\")\n"
-                     "AjouteChamp(2, Rect(20,100,190,134), \"SAI_C\")\nPropriete(\"LIBELLE\",\"B\",\"SAI_B\")\n"
+                     "AjouteChamp(2, Rect(20,100,240,134), \"SAI_C\")\nPropriete(\"LIBELLE\",\"B\",\"SAI_B\")\n"
                      "Propriete(\"LIBELLE\",\"C\",\"SAI_C\")\nAjouteChamp(2, Rect(20,170,320,194), \"SAI_D\")\n"
                      "ModifAttStyle(1,2,-20,\"SAI_D\")"),
               "");

@@ -271,6 +271,21 @@ TEST_F(CProprietesModifiees, AFieldComesBackFromALongerCaptionUnlessOthersAreLin
     }
 }
 
+TEST_F(CProprietesModifiees, FieldsStayLinedUpWhenATranslationNeedsMoreRoom)
+{
+    constexpr int ANGLAIS = 3;
+    ASSERT_TRUE(m_pclDoc->pGetObjetFenetre()->bAjouteLangue(ANGLAIS));
+    for (const auto* psz : {u"AjouteChamp(2, Rect(20,20,320,44), \"A\")", u"AjouteChamp(2, Rect(20,60,320,84), \"B\")"})
+        ASSERT_TRUE(bExecute(pclDepuisScript(psz)));
+    CEBase &clA = *m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"A"),
+           &clB = *m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"B");
+    const LONG nAvant = clA.GetRectInterne().left;
+    ASSERT_EQ(clB.GetRectInterne().left, nAvant);
+    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clA, PROP_LIBELLE, CAny(u"Full name of the customer"), ANGLAIS)));
+    EXPECT_GT(clA.GetRectInterne().left, nAvant);
+    EXPECT_EQ(clB.GetRectInterne().left, clA.GetRectInterne().left);
+}
+
 TEST_F(CProprietesModifiees, ACaptionThatIsShownHasAsMuchRoomAsThoseOfItsColumn)
 {
     CEBase &cl = clAjoute(TYPE_SAISIE, u"CHP", {20, 20, 320, 44}),

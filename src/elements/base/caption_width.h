@@ -30,6 +30,11 @@ std::vector<stTAILLETEXTE> tabGetTaillesDans(const CEChamp& clChamp, SIZE place)
 // How high it has to be where it is so wide: a label for its words, which go on in the next line.
 LONG nGetHauteurDans(const CEChamp& clChamp, LONG nLargeur);
 
+// The control whose options these are, or this one is; null for others.
+CEBase* pGetAvecOptions(CEBase& clElement);
+// The control that is as large as this text of an element needs; null for other properties.
+CEBase* pGetAutourTexte(CEBase& clElement, int nPropriete);
+
 // Around a change of the looks or the texts: once it takes the caption above the inner frame, or back beside it, that
 // keeps its height, and the control becomes as much higher or lower. A caption that was seen whole beside it stays so,
 // and so do a line of what is typed there, the text of a label, as far as there is room beside it or can be made below

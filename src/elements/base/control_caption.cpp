@@ -3,6 +3,7 @@
 #include "base/drawing/nested_rectangles.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
+#include "elements/controls/input/selector_base.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/sizes_elsewhere.h"
 #include "objects/platforms/platform_rules.h"
@@ -683,6 +684,24 @@ static void FaitPlaceLibelle(CEChamp& clChamp, const CAgencementEd* pclLa)
     if (!bLibelleEntier(clChamp)) clChamp.ModifieRect(rc);
 }
 
+CEBase* pGetAvecOptions(CEBase& clElement)
+{
+    CEBase* pclParent = clElement.pGetParentBase();
+    if (bAvecOptions(clElement)) return &clElement;
+    return pclParent && bAvecOptions(*pclParent) ? pclParent : nullptr;
+}
+
+CEBase* pGetAutourTexte(CEBase& clElement, int nPropriete)
+{
+    constexpr int DES_TEXTES[] = {PROP_LIBELLE, PROP_CADRAGEH, PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE},
+                  DES_OPTIONS[] = {PROP_SOUSLIBELLE, PROP_IMAGE};
+    CEBase* const pclOptions = pGetAvecOptions(clElement);
+    const bool bTexte = std::ranges::count(DES_TEXTES, nPropriete) ||
+                        (pclOptions && (CEChampSelecteurInterrupteurBase::bDisposeOptions(nPropriete) ||
+                                        std::ranges::count(DES_OPTIONS, nPropriete)));
+    return !bTexte ? nullptr : pclOptions ? pclOptions : &clElement;
+}
+
 void PrendPlaceGagnee(CEBase& clElement)
 {
     CEChamp* const pclChamp = clElement.bACadreInterne() ? clElement.pCastCEChamp() : nullptr;
@@ -742,6 +761,7 @@ void CChampsAlignes::Aligne() const
             const LONG nAvant = rcInterne.nLargeur(), nMini = std::max<LONG>(INTERIEUR_MIN, nGetLargeurContenu(*pcl)),
                        nReste = nAvant - (nVoulue - nPlace);
             const LONG nLargeur = std::max(nReste, std::min({nAvant, nMini, nReste + stGetPlaceLibre(*pcl).nDroite}));
+            if (nLargeur < INTERIEUR_MIN / 2) continue; // too little were left of it
             rcInterne.left += nVoulue - nPlace;
             rc.right += rcInterne.left + nLargeur - rcInterne.right;
             rcInterne.right = rcInterne.left + nLargeur;

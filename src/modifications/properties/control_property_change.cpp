@@ -19,7 +19,6 @@
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "elements/controls/input/selector_base.h"
 #include "elements/looks/shared_colours.h"
 #include "elements/looks/style_values.h"
 #include "elements/properties/anchoring_values.h"
@@ -38,6 +37,7 @@
 #include "modifications/controls/time_bar_creation.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/kept_inside.h"
+#include "modifications/geometry/lined_up_fields.h"
 #include "modifications/geometry/room_below.h"
 #include "modifications/properties/image_catalogue_notice.h"
 #include "modifications/properties/style_attribute_change.h"
@@ -67,6 +67,7 @@
 #include <climits>
 #include <optional>
 #include <ranges>
+#include <set>
 
 namespace {
 constexpr DWORD STYLE_POSITIONLIBELLE = dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
@@ -140,27 +141,17 @@ std::vector<CEBase*> tabGetRepetes(CEBase& clElement)
     return tab;
 }
 
-// The control whose options these are, or this one is.
-CEBase* pGetAvecOptions(CEBase& clElement)
+// The fields whose inner frames begin at the same place as those of these ones, which are among them.
+std::vector<CEBase*> tabGetColonnes(std::span<CEBase* const> tabElements)
 {
-    const auto bAvecOptions = [](CEBase& cl) {
-        return cl.pCastCEChampSelecteurInterrupteurBase() || cl.nGetTypeElement() == TYPE_BASCULE;
-    };
-    CEBase* pclParent = clElement.pGetParentBase();
-    if (bAvecOptions(clElement)) return &clElement;
-    return pclParent && bAvecOptions(*pclParent) ? pclParent : nullptr;
-}
-
-// The control that is as large as this text of an element needs; none for other properties.
-CEBase* pGetAutourTexte(CEBase& clElement, int nPropriete)
-{
-    constexpr int DES_TEXTES[] = {PROP_LIBELLE, PROP_CADRAGEH, PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE},
-                  DES_OPTIONS[] = {PROP_SOUSLIBELLE, PROP_IMAGE};
-    CEBase* const pclOptions = pGetAvecOptions(clElement);
-    const bool bTexte = std::ranges::count(DES_TEXTES, nPropriete) ||
-                        (pclOptions && (CEChampSelecteurInterrupteurBase::bDisposeOptions(nPropriete) ||
-                                        std::ranges::count(DES_OPTIONS, nPropriete)));
-    return !bTexte ? nullptr : pclOptions ? pclOptions : &clElement;
+    std::set<std::pair<CEBase*, LONG>> tabBords;
+    for (const CEBase* pcl : tabElements)
+        if (pcl->bACadreInterne()) tabBords.emplace(pcl->pGetParentBase(), pcl->GetRectInterne().left);
+    std::vector<CEBase*> tab;
+    for (const auto& [pclParent, nBord] : tabBords)
+        for (int i = 0; CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i)
+            if (pcl->bACadreInterne() && pcl->GetRectInterne().left == nBord) tab.push_back(pcl);
+    return tab;
 }
 
 int nPhaseSuivi(int nPropriete)
@@ -782,7 +773,14 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
         if (CEBase* pclAutour = pclFenetre ? pGetAutourTexte(*pcl, m_nPropriete) : nullptr)
             tabAutourTextes.push_back(pclAutour);
     const CHauteursAvant clHauteurs(tabAutourTextes);
+    // Fields stand at one place in all languages. A translation that needs more room moves its whole column: beside
+    // the captions of the first language nobody would see why one field stands elsewhere.
+    const CEFenetre* pclRacine = pclFenetre ? pclFenetre->pGetElementRacine() : nullptr;
+    const bool bTraduction = m_nPropriete == PROP_LIBELLE && pclRacine && pclRacine->nGetNbAgencements() > 1 &&
+                             m_nLangue != pclRacine->nGetNumeroAgencement(0);
+    auto pclColonnes = bTraduction ? std::make_unique<CFoncAligneChamps>(tabGetColonnes(tabAutourTextes)) : nullptr;
     AppliqueATous(pclFenetre, true);
+    if (pclColonnes) pclFenetre->bExecuteFoncUtilSansContexte(std::move(pclColonnes), nullptr);
     clHauteurs.EcarteDessous(pclDoc);
     if (bAuBord) SuitBords(*pclFenetre, tabGetElements(), rcBarres);
     ReagenceParents(tabGetElements());

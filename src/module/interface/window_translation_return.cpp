@@ -9,6 +9,7 @@
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
 #include "binding/model/binding_paths.h"
+#include "elements/base/caption_width.h"
 #include "elements/containers/charts/chart_series.h"
 #include "elements/containers/tables/column_header_grid.h"
 #include "elements/controls/input/drop_down_supports.h"
@@ -29,6 +30,7 @@
 #include "templates/model/template_layers.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace {
 constexpr const char16_t* CLE_CALENDRIER = u"<SupportCalendrier>";
@@ -69,10 +71,14 @@ bool CObjetForTraductionFen::bReintegreTextes(const CXYString&, int nLangue, ITr
 {
     InitialiseSession(&clHote, nLangue);
     const bool bDejaModifie = m_clObjet->bGetModifie(); // by the user, who will save it or not
+    std::vector<CEBase*> tabElements;
+    for (int i = 0; CEBase* pcl = m_clObjet->pGetElement(i); ++i) tabElements.push_back(pcl);
+    const CChampsAlignes clAlignes(tabElements);
     CXYString sTexte, sSource;
     for (int nLangueSource = 0; clHote.bTexteTraduitSuivant(nLangue, sTexte, nLangueSource, sSource, m_stInfo);
          nLangueSource = 0)
         ReintegreTexte(sTexte, nLangueSource, sSource);
+    clAlignes.Aligne();
     AppliqueRenommages();
     ChangeSi(!bDejaModifie && m_clObjet->bGetModifie());
     InitialiseSession(nullptr, 0);
@@ -193,7 +199,11 @@ bool CObjetForTraductionFen::bEcritValeurLangue(CEBase& clElement, int nPropriet
     if (clElement.LitPropAgencement(nPropriete, nLangue, clAvant) && bValeursEgales(clAvant, clValeur))
         return ChangeSi(m_bLangueAjoutee), true;
     m_bModifie = true;
-    return clElement.bEcritPropAgencement(nPropriete, {nLangue, clValeur});
+    std::optional<CSuitLibelle> clSuit;
+    if (CEBase* pcl = pGetAutourTexte(clElement, nPropriete)) clSuit.emplace(*pcl, false);
+    const bool bEcrite = clElement.bEcritPropAgencement(nPropriete, {nLangue, clValeur});
+    if (clSuit) clSuit->Ajuste();
+    return bEcrite;
 }
 
 // False, and nothing is written, when the languages differ already.
