@@ -739,6 +739,19 @@ TEST_F(CFenetresSuivies, WhatStandsSideBySideAboveOrBelowAListIsSeenInANarrowLay
     EXPECT_FALSE(bSeCroisent(rcEtroit(BAS[0]), rcEtroit(BAS[1])));
 }
 
+TEST_F(CFenetresSuivies, ButtonsInAColumnBesideTheFieldsComeBelowThemInANarrowLayout)
+{
+    constexpr LONG X = 24, Y = 160, PAS = 32;
+    constexpr const char16_t *CHAMPS[] = {u"SAI_A", u"SAI_B", u"SAI_C", u"SAI_D"}, *BOUTONS[] = {u"BTN_A", u"BTN_B"};
+    OteLesSiens();
+    for (LONG y = Y; const char16_t* psz : CHAMPS)
+        clAjoute(clRacine(), SAISIE, psz, {X, std::exchange(y, y + PAS)}, {280, 24});
+    for (LONG y = Y; const char16_t* psz : BOUTONS)
+        clAjoute(clRacine(), BOUTON, psz, {X + 320, std::exchange(y, y + PAS)}, {90, 24});
+    CreeEtroit(340);
+    VerifieOrdre({CHAMPS[0], CHAMPS[1], CHAMPS[2], CHAMPS[3], BOUTONS[0], BOUTONS[1]}, X);
+}
+
 TEST_F(CFenetresSuivies, AButtonThatGetsTooLongForTheRowOfItsFilterStaysAboveTheList)
 {
     constexpr LONG X = 24, Y = 160, ETROIT = 360;

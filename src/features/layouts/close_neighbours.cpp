@@ -38,6 +38,7 @@ public:
         UnitColonnes();
         UnitRubriques();
         UnitTotaux();
+        UnitBoutons();
         for (const std::size_t i : tabOrdre)
             if (const std::size_t nDroite = m_tabDroite[i]; nDroite != AUCUN && bACote(i, nDroite))
                 Reunit(m_st.tabACote, nDroite, i);
@@ -146,6 +147,29 @@ private:
         for (const auto& [nHaut, nBas] : m_tabColonnes) {
             if (m_tabEnBout[nHaut] && rc(nHaut).right == rc(nBas).right) m_tabEnBout[nBas] = true;
             if (bTotal(nHaut) && bTotal(nBas)) SuitColonne(nHaut, nBas);
+        }
+    }
+
+    // Buttons one below the other at the right of a column of fields are a column, and so are the fields.
+    void UnitBoutons()
+    {
+        std::vector<bool> tabAvecBoutons(m_tab.size());
+        const auto nChamp = [this](std::size_t i) { // the only one of its row
+            const std::size_t n = bEst(i, TYPE_BOUTON) && nEcart(m_tabGauche[i], i) > MARGE ? m_tabGauche[i] : AUCUN;
+            if (n == AUCUN || bEst(n, TYPE_BOUTON) || bListe(n)) return AUCUN;
+            const std::size_t nAvant = m_tabGauche[n];
+            return nAvant == AUCUN || (bEst(nAvant, TYPE_LIBELLE) && m_tabGauche[nAvant] == AUCUN) ? n : AUCUN;
+        };
+        for (const auto& [nHaut, nBas] : m_tabColonnes) {
+            if (tabAvecBoutons[nHaut] && !bEst(nBas, TYPE_BOUTON)) {
+                tabAvecBoutons[nBas] = true;
+                SuitColonne(nHaut, nBas);
+            }
+            const std::size_t n1 = nChamp(nHaut), n2 = nChamp(nBas);
+            if (n1 == AUCUN || n2 == AUCUN || n1 == n2) continue;
+            SuitColonne(nHaut, nBas);
+            SuitColonne(n1, n2);
+            tabAvecBoutons[n2] = true;
         }
     }
 
