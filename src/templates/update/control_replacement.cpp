@@ -300,6 +300,7 @@ void CMajChampListe::PrepareMaj()
     for (CEBase* pcl : m_tabRevenus) {
         const stElementHerite* pstParent = m_pclPrecedent->pChercheEntreeElement(pcl->pGetParentBase());
         m_pclPrecedent->AjouteElementHerite({.qwIdentifiant = pcl->pGetLienModele()->qwGetGabarit(),
+                                             .sNom = {},
                                              .pclElement = pcl,
                                              .qwParent = pstParent ? pstParent->qwIdentifiant : 0});
     }
