@@ -1691,25 +1691,34 @@ TEST_F(TestRuns, RowsOfALooperMayHaveInternalWindowsOfTheirOwn)
 
 TEST_F(TestRuns, ControlsInAColumnShowTheRecordOfTheirRow)
 {
-    constexpr int RANGEE = 19;
+    constexpr int RANGEE = 53;
     Pose("r/projet.tsv", "nom\tR\nanalyse\tr.db\n");
     Pose("r/r.sql", "CREATE TABLE T (N VARCHAR(9)); INSERT INTO T VALUES ('iiii'), (''), ('WWWW');");
     ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\r"));
-    EXPECT_EQ(sExecute("CreeFenetre('FEN_B')\nChangeTailleFenetre(Size(500,300), 0)\n"
-                       "AjouteChamp(9, Rect(0,60,400,260), 'TABLE_T', 1)\nPropriete('ATTSOURCEREMPLISSAGE', 1)\n"
-                       "Propriete('FICHIERPARCOURU', 'T')\nMenu(34958)\n"
-                       "AjouteChamp(3, Rect(302,103,398,118), 'LIB_A', 1, 'COL_Colonne2')"),
+    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nAjouteChamp(3, Rect(0,0,90,20), 'LIB_N')\nPropriete('LIENOB', "
+                       "'T.N')\nSauveFenetre()\nFermeFenetre()\n"
+                       "CreeFenetre('FEN_B')\nChangeTailleFenetre(Size(500,300), 0)\n"
+                       "AjouteChamp(9, Rect(0,60,400,290), 'TABLE_T', 1)\nPropriete('ATTSOURCEREMPLISSAGE', 1)\n"
+                       "Propriete('FICHIERPARCOURU', 'T')\nPropriete('ATTHAUTEURLIGNESANSMARGE', 50)\nMenu(34958)\n"
+                       "AjouteChamp(3, Rect(302,103,370,148), 'LIB_A', 1, 'COL_Colonne2')"),
               "");
-    for (const char* pszLie : {"Propriete('LIENOB', 'T.N', 'LIB_A')", // itself, or as the main one of its column
-                               "Propriete('LIENOB', '', 'LIB_A')\nPropriete('LIENOB', 'T.N', 'COL_Colonne2')\n"
-                               "Propriete('ATTCHAMPPRINCIPAL', 'LIB_A', 'COL_Colonne2')"})
+    for (const std::string sLie : {"Propriete('LIENOB', 'T.N', 'LIB_A')", // itself, or as the main one of its column
+                                   "Propriete('LIENOB', '', 'LIB_A')\nPropriete('LIENOB', 'T.N', 'COL_Colonne2')\n"
+                                   "Propriete('ATTCHAMPPRINCIPAL', 'LIB_A', 'COL_Colonne2')",
+                                   "Selection('LIB_A')\nTouche('Suppr')\n"
+                                   "AjouteChamp(31, Rect(302,103,370,148), 'CFI_A', 1, 'COL_Colonne2')\n"
+                                   "Propriete('ATTFENETREINTERNE', 'FI_A', 'CFI_A')",
+                                   "Selection('CFI_A')\nTouche('Suppr')\n"
+                                   "AjouteChamp(7, Rect(302,103,370,148), 'LISTE_A', 1, 'COL_Colonne2')\n"
+                                   "Propriete('ATTSOURCEREMPLISSAGE', 1)\nPropriete('FICHIERPARCOURU', 'T')\n"
+                                   "Propriete('RUBRIQUEAFFICHEE', 'T.N')\nPropriete('FILTRE', 'N = :T.N')"})
     {
-        EXPECT_EQ(sExecute("ActiveDocument('FEN_B')\n" + std::string(pszLie) + "\nSauveFenetre()\nGoFenetre()"), "");
-        RegardeExecution([](CDC& clDC) {
+        EXPECT_EQ(sExecute("ActiveDocument('FEN_B')\n" + sLie + "\nSauveFenetre()\nGoFenetre()"), "");
+        RegardeExecution([&](CDC& clDC) {
             int nAutres = 0;
-            for (int y = 103; y < 118; ++y)
-                for (int x = 302; x < 398; ++x) nAutres += clDC.GetPixel(x, y) != clDC.GetPixel(x, y + 2 * RANGEE);
-            EXPECT_GT(nAutres, 0);
+            for (int y = 103; y < 148; ++y)
+                for (int x = 302; x < 370; ++x) nAutres += clDC.GetPixel(x, y) != clDC.GetPixel(x, y + 2 * RANGEE);
+            EXPECT_GT(nAutres, 0) << sLie;
         });
     }
 }

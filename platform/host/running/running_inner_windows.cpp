@@ -28,8 +28,8 @@ namespace {
 // Windows may show each other, in many places each.
 constexpr int PROFONDEUR_MAX = 5, FENETRES_MAX = 200;
 int s_nMontrees = 0; // at once
-constexpr eListeVivante LISTES[] = {eListeVivante::CHAMPS, eListeVivante::VOLETS, eListeVivante::CELLULES,
-                                    eListeVivante::WIDGETS};
+constexpr eListeVivante LISTES[] = {eListeVivante::CHAMPS,  eListeVivante::VOLETS,   eListeVivante::CELLULES,
+                                    eListeVivante::WIDGETS, eListeVivante::COLONNES, eListeVivante::CONTENU};
 
 // Views of the action bar count from 1.
 CXYString sGetFenetreVue(const CObjetFenetre& clSource, int nVue)

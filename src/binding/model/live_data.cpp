@@ -104,12 +104,12 @@ CEBase* pGetAutour(const CEBase& cl)
     return pclParent ? pclParent : pGetMontrant(cl);
 }
 
-// The looper that repeats a control, or the table below whose rows its window is unfolded; null without.
+// The looper or table whose rows repeat a control, or unfold its window; null without.
 CEBase* pGetZoneAutour(const CEBase& cl)
 {
     CEBase* pcl = pGetAutour(cl);
-    const bool bDetail = pcl && !cl.pGetParentBase() && pcl->nGetTypeElement() == TYPE_TABLE;
-    return !pcl || bDetail || pcl->nGetTypeElement() == TYPE_ZONEREPETEE ? pcl : pGetZoneAutour(*pcl);
+    const int nType = pcl ? pcl->nGetTypeElement() : 0;
+    return !pcl || nType == TYPE_TABLE || nType == TYPE_ZONEREPETEE ? pcl : pGetZoneAutour(*pcl);
 }
 
 // The control, or the one that holds it and goes through the source; null without.
