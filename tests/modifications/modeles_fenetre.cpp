@@ -476,6 +476,57 @@ TEST_F(CFenetresSuivies, WhatTheyMovedOrMadeLargerIsSeenWithWhatTheTemplatePutsT
     }
 }
 
+TEST_F(CFenetresSuivies, WhatLiesOnABlockOfTheTemplateButNotInItMakesRoomThere)
+{
+    constexpr const char16_t *PROPRE = u"BTN_Propre", *NEUF = u"BTN_Neuf";
+    OteLesSiens();
+    CEBase& clBloc = clDuModele(u"SC_M");
+    clBloc.ModifieRect({10, 50, 300, 250});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), BOUTON, PROPRE, {100, 100});
+    clAjoute(clBloc, BOUTON, NEUF, {100, 100});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(u"SC_M.BTN_Neuf").GetPosition(), (POINT{100, 100}));
+    EXPECT_GT(cl(PROPRE).GetRect().top, cl(u"SC_M.BTN_Neuf").GetRect().bottom);
+    EXPECT_TRUE(bDedans(cl(PROPRE).GetRect(), cl(u"SC_M").GetRect()));
+}
+
+TEST_F(CFenetresSuivies, WhatTheyPutBelowAListThatTheyMadeLowerStaysBelowIt)
+{
+    constexpr const char16_t *LISTE = u"TABLE_M", *PROPRE = u"SAI_Propre";
+    OteLesSiens();
+    clAjoute(clRacine(), TABLE, LISTE, {24, 160}, {400, 200});
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(LISTE)));
+    Place(cl(LISTE), {24, 160, 424, 280});
+    clAjoute(*clObjet().pGetFenetre(), SAISIE, PROPRE, {24, 290}, {200, 24});
+    Place(clDuModele(LISTE), {24, 192, 424, 360});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(LISTE).GetRect().top, 192);
+    EXPECT_GT(cl(PROPRE).GetRect().top, cl(LISTE).GetRect().bottom);
+}
+
+TEST_F(CFenetresSuivies, AButtonThatTheirCaptionMadeWiderStaysSoBesideANewOne)
+{
+    constexpr const char16_t *TENU = u"BTN_Tenu", *NEUF = u"BTN_Neuf";
+    constexpr SIZE TAILLE{84, 24};
+    OteLesSiens();
+    const LONG yBas = clObjet().pGetFenetre()->GetRectLocal().bottom - 40;
+    clAjoute(clRacine(), BOUTON, TENU, {270, yBas}, TAILLE);
+    clAjoute(clRacine(), BOUTON, u"BTN_Bout", {362, yBas}, TAILLE);
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(TENU)));
+    Change(cl(TENU), PROP_LIBELLE, CAny(u"Enregistrer et fermer"));
+    const RECT rc = cl(TENU).GetRect();
+    ASSERT_GT(rc.nLargeur(), TAILLE.cx);
+    clAjoute(clRacine(), BOUTON, NEUF, {178, yBas}, TAILLE);
+    for (int i = 0; i < 2; ++i) { // the second time changes nothing
+        ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE) && bMetAJour());
+        EXPECT_EQ(cl(TENU).GetRect(), rc);
+        EXPECT_LT(cl(NEUF).GetRect().right, rc.left);
+    }
+}
+
 // Deleted there by mistake and brought back.
 TEST_F(CFenetresSuivies, WhatTheyOverrodeIsTheTemplatesAgainWhenThatHasItAgain)
 {
@@ -629,6 +680,15 @@ TEST_F(CFenetresSuivies, AreAsLargeAsWhatTheyHoldNeeds)
     Change(*m_pclModele, 300);
     Place(clAjoute(clRacine(), BOUTON, u"BTN_Coin", {0, 0}), rcAuCoin(clRacine()));
     VerifieVu(u"BTN_Coin");
+    CEBase& clSuper = clDuModele(u"SC_M");
+    clSuper.ModifieRect({10, 50, 200, clRacine().GetRectLocal().bottom - 50});
+    stANCRAGE{ANCRAGE_HAUTEUR}.Ecrit(clSuper);
+    ASSERT_TRUE(bMetAJour());
+    const RECT rcSuper = cl(u"SC_M").GetRect();
+    clAjoute(cl(u"SC_M"), BOUTON, u"BTN_Dedans", {20, rcSuper.bottom - 40});
+    Change(*m_pclModele, -100);
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_TRUE(bDedans(cl(u"SC_M.BTN_Dedans").GetRect(), cl(u"SC_M").GetRect()));
     Change(*m_pclDoc, -100); // somebody wants them cut
     const SIZE taille = clFenetre.GetTaille();
     Change(*m_pclModele, 1);

@@ -61,7 +61,8 @@ public:
     void Ajuste();
 
     // Where another control takes its place, in the shown layout alone. Containers are left to what they hold. One
-    // whose height is settled keeps it, unless that were too little.
+    // whose height is settled keeps it, unless that were too little. It may become as wide as the former one was, even
+    // if others have come there.
     static CSuitLibelle clIci(CEBase& clElement);
     void AjusteSuivant(CEBase& clNouveau, bool bHauteurFaite) const;
     bool bMemePlace(const CEChamp& clAutre) const; // whether the caption had as much room as in that one
@@ -82,6 +83,7 @@ private:
     stVU m_stIci;
     std::map<const CAgencementEd*, stVU> m_tabAilleurs;
     LONG m_nLigneEntetes = 0;
+    SIZE m_acquis{}; // how far it went beyond the place that its template gave it, to the left and to the right
     bool m_bIciSeul = false, m_bApparence = true;
 };
 

@@ -12,6 +12,7 @@
 #include "platform/live/interface/style_places.h"
 #include "platform/windows/gdi.h"
 #include "styles/values/style_access.h"
+#include "templates/model/template_places.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -386,9 +387,11 @@ int nGetCadrage(const CEChamp& clChamp)
 
 // As far as there is room, if possible so that the text of a label ends where it ended, or keeps its middle, as it is
 // aligned.
-void Elargit(CEChamp& clChamp, LONG nManque, const CAgencementEd* pclLa)
+void Elargit(CEChamp& clChamp, LONG nManque, const CAgencementEd* pclLa, SIZE acquis)
 {
-    const stCOTES st = stGetPlaceLibre(clChamp, pclLa);
+    stCOTES st = stGetPlaceLibre(clChamp, pclLa);
+    st.nGauche = std::max(st.nGauche, acquis.cx);
+    st.nDroite = std::max(st.nDroite, acquis.cy);
     int nCadrage = nGetCadrage(clChamp);
     if (bBouton(clChamp)) {
         nManque += BORDS;
@@ -448,7 +451,12 @@ CSuitLibelle CSuitLibelle::clIci(CEBase& clElement)
 {
     CSuitLibelle cl;
     cl.m_pclChamp = bSEssaieAilleurs(clElement) || bJauge(clElement) ? pGetSuivi(clElement) : nullptr;
-    if (cl.m_pclChamp) cl.m_stIci = cl.stRegarde();
+    if (!cl.m_pclChamp) return cl;
+    cl.m_stIci = cl.stRegarde();
+    if (const auto rcModele = rcDuModele(clElement)) {
+        const auto [x, y, nLargeur, nHauteur] = tabGetPlace(clElement);
+        cl.m_acquis = {rcModele->left - x, x + nLargeur - rcModele->right};
+    }
     return cl;
 }
 
@@ -457,6 +465,7 @@ void CSuitLibelle::AjusteSuivant(CEBase& clNouveau, bool bHauteurFaite) const
     if (!m_pclChamp || m_pclChamp->nGetTypeElement() != clNouveau.nGetTypeElement()) return;
     CSuitLibelle cl;
     cl.m_pclChamp = clNouveau.pCastCEChamp();
+    cl.m_acquis = m_acquis;
     stVU stAvant = m_stIci;
     if (bHauteurFaite) stAvant.nCorps = cl.stRegarde().nCorps;
     cl.Suit(stAvant, nullptr);
@@ -620,11 +629,11 @@ void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
         return clChamp.ModifieRect(rc);
     }
     if (const LONG nManque = nGetManqueLargeur(clChamp); stAvant.bLargeurEntiere && nManque > 0)
-        Elargit(clChamp, nManque, pclLa);
+        Elargit(clChamp, nManque, pclLa, m_acquis);
     const bool bPlie = stAvant.bLignes || (stAvant.bLargeurEntiere && bLibelle(clChamp) &&
                                            nGetManqueLargeur(clChamp) > 0 && bPeutPlier(clChamp));
     if (bPlie) // a long word
-        if (const LONG nManque = GetManqueLignes(clChamp).cx; nManque > 0) Elargit(clChamp, nManque, pclLa);
+        if (const LONG nManque = GetManqueLignes(clChamp).cx; nManque > 0) Elargit(clChamp, nManque, pclLa, m_acquis);
 
     rc = clChamp.GetRect();
     const LONG nHauteur = rc.nHauteur(), nBesoinAvant = stAvant.nBesoin + nHauteur - nAvant;

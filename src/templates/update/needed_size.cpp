@@ -7,6 +7,7 @@
 #include "platform/live/interface/anchored_places.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
+#include "templates/model/template_layers.h"
 #include "templates/update/control_replacement.h"
 
 #include <algorithm>
@@ -19,13 +20,20 @@ static bool bPlacePropre(const CEBase& cl)
     return !cl.bACalque() || (pclHeritage && (bPropre(PROP_XINITIAL) || bPropre(PROP_YINITIAL)));
 }
 
+// Such as a field on tabs of the template's.
+static bool bTientPropres(CEBase& cl)
+{
+    return std::ranges::any_of(tabGetArbre(cl), [](const CEBase* pcl) { return pcl->bEstChamp() && !pcl->bACalque(); });
+}
+
 CTailleNecessaire::CTailleNecessaire(const CEBase& clRacine, const CEBase& clRacineModele,
                                      const std::deque<CMajChampElem>& tabElems)
 {
     std::vector<const IObjetVivant*> tabPropres, tabModele;
     const auto bVu = [rcClient = rcGetClient(clRacine)](const CEBase& cl) { return bDedans(cl.GetRect(), rcClient); };
-    for (const CEBase* pcl : tabGetEnfants(clRacine))
-        if (pcl->bEstChamp() && bPlacePropre(*pcl) && bVu(*pcl)) tabPropres.push_back(pcl->pGetObjetAssocie());
+    for (CEBase* pcl : tabGetEnfants(clRacine))
+        if (pcl->bEstChamp() && (bPlacePropre(*pcl) || bTientPropres(*pcl)) && bVu(*pcl))
+            tabPropres.push_back(pcl->pGetObjetAssocie());
     for (const CMajChampElem& cl : tabElems)
         if (cl.pclGabarit->bEstChamp() && cl.pclGabarit->pGetParentBase() == &clRacineModele &&
             (!cl.pclAncien || (!bPlacePropre(*cl.pclAncien) && bVu(*cl.pclAncien))))

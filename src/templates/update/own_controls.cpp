@@ -2,6 +2,8 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "base/values/plane_numbers.h"
+#include "elements/containers/panels/pane_control_base.h"
+#include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
 #include "features/layouts/container_growth.h"
@@ -86,21 +88,58 @@ private:
     LONG m_nHauteur = 0; // of the highest
 };
 
-// For each container that has both the window's own controls and others, the inner ones first: they may grow.
-template <class B, class F>
-void PourChaqueConteneur(const CObjetFenetre& clObjet, const B& bPropre, const F& f)
+// Containers of the template take nothing from the mouse: what it puts there lies on them, and counts as in them.
+class CConteneursModele
 {
-    std::map<std::pair<int, CEBase*>, std::pair<CElements, CElements>, std::greater<>> tab;
+public:
+    using CCle = std::pair<int, CEBase*>; // its level and the container
+    explicit CConteneursModele(const CObjetFenetre& clObjet)
+    {
+        for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
+            if (pcl->bEstChamp() && pcl->bACalque() && pcl->bEstConteneur() && !pcl->pCastCEChampTableBase() &&
+                pcl->bTesteEtat(ETAT_VISIBLE))
+                m_tab.emplace(pcl->pGetParentBase(), pcl);
+    }
+    template <class P>
+    CCle clGetAutour(const CEBase& cl, const P& bPeutPorter) const
+    {
+        CCle cle{cl.nGetNiveau(), cl.pGetParentBase()};
+        while (CEBase* pcl = pGetSous(cl, cle.second, bPeutPorter)) cle = {cle.first + 1, pcl};
+        return cle;
+    }
+
+private:
+    template <class P>
+    CEBase* pGetSous(const CEBase& cl, const CEBase* pclParent, const P& bPeutPorter) const
+    {
+        const auto [it, itFin] = m_tab.equal_range(pclParent);
+        const auto itSous = std::find_if(it, itFin, [&, rc = cl.GetRect()](const auto& paire) {
+            return paire.second != &cl && bDedans(rc, rcGetClient(*paire.second)) && bPeutPorter(*paire.second, cl);
+        });
+        if (itSous == itFin) return nullptr;
+        const CEChampAvecVolet* pclVolets = itSous->second->pCastCEChampAvecVolet();
+        return pclVolets ? pclVolets->pGetVoletCourant() : itSous->second;
+    }
+
+    std::unordered_multimap<const CEBase*, CEBase*> m_tab; // by what they lie in
+};
+
+// For each container that has both the window's own controls and others, the inner ones first: they may grow.
+template <class B, class P, class F>
+void PourChaqueConteneur(const CObjetFenetre& clObjet, const B& bPropre, const P& bPeutPorter, const F& f)
+{
+    const CConteneursModele clConteneurs(clObjet);
+    std::map<CConteneursModele::CCle, std::pair<CElements, CElements>, std::greater<>> tab;
     for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) {
         if (!pcl->bEstChamp() || !pcl->bTesteEtat(ETAT_VISIBLE)) continue;
-        auto& [tabPropres, tabAutres] = tab[{pcl->nGetNiveau(), pcl->pGetParentBase()}];
+        auto& [tabPropres, tabAutres] = tab[clConteneurs.clGetAutour(*pcl, bPeutPorter)];
         if (!bPropre(*pcl))
             tabAutres.push_back(pcl);
         else if (bAPlace(*pcl))
             tabPropres.push_back(pcl);
     }
     for (const auto& [cle, paire] : tab)
-        if (!paire.first.empty() && !paire.second.empty()) f(paire.first, paire.second);
+        if (!paire.first.empty() && !paire.second.empty()) f(*cle.second, paire.first, paire.second);
 }
 
 // What lies on a picture or frame of the window's own goes with it.
@@ -163,19 +202,6 @@ void RaccourcitAuDessus(const CEBase& cl, LONG nEcart, const CVoisins& clAutres)
     }
 }
 
-// In its line, or with bAilleurs wherever there is room.
-void VaACote(CEBase& cl, const std::vector<stPORTE>& tabPortes, bool bAilleurs)
-{
-    const CEBase& clConteneur = *cl.pGetParentBase();
-    std::vector<stOBSTACLE> tabObstacles;
-    for (const CEBase* pcl : tabGetEnfants(clConteneur))
-        if (pcl != &cl && pcl->bTesteEtat(ETAT_VISIBLE) && !std::ranges::count(tabPortes, pcl, &stPORTE::pcl))
-            tabObstacles.push_back({pcl->GetRect(), pcl->GetRect()});
-    const RECT rc = cl.GetRect();
-    const POINT pt = ptPlaceLibre(rc, rc, tabObstacles, rcGetClient(clConteneur), clConteneur.bPlateformeMobile());
-    if (bAilleurs || pt.y == rc.top) cl.Deplace(pt);
-}
-
 bool bSuitBas(const CEBase& cl)
 {
     return (stANCRAGE::stLit(cl).nBits & (ANCRAGE_BAS | ANCRAGE_HAUTEUR)) == ANCRAGE_BAS;
@@ -224,6 +250,22 @@ private:
         LONG nJeu;
     };
     bool bCouvert(const CEBase& cl) const { return m_clTous.pCouvrant(cl) != nullptr; }
+    // In its line, or with bAilleurs wherever there is room.
+    void VaACote(CEBase& cl, const std::vector<stPORTE>& tabPortes, bool bAilleurs) const
+    {
+        std::vector<stOBSTACLE> tabObstacles;
+        const auto Evite = [&](const CEBase* pcl) {
+            if (pcl != &cl && pcl->bTesteEtat(ETAT_VISIBLE) && !std::ranges::count(tabPortes, pcl, &stPORTE::pcl))
+                tabObstacles.push_back({pcl->GetRect(), pcl->GetRect()});
+        };
+        std::ranges::for_each(tabGetEnfants(m_clConteneur), Evite);
+        for (const stPROPRE& st : m_tab)
+            if (st.pcl->pGetParentBase() != &m_clConteneur) Evite(st.pcl);
+        const RECT rc = cl.GetRect();
+        const POINT pt =
+            ptPlaceLibre(rc, rc, tabObstacles, rcGetClient(m_clConteneur), m_clConteneur.bPlateformeMobile());
+        if (bAilleurs || pt.y == rc.top) cl.Deplace(pt);
+    }
     void Remet(bool bPlusBas) const // lists and tabs as low as they may be
     {
         for (const auto& [pcl, rc, nJeu] : m_tab) {
@@ -278,12 +320,12 @@ private:
 };
 } // namespace
 
-template <class F>
-void CChampsPropres::PourChaqueRang(const F& f) const
+template <class P, class F>
+void CChampsPropres::PourChaqueRang(const P& bPeutPorter, const F& f) const
 {
     for (const eRANG eRang : {SUIVI, PROPRE})
         PourChaqueConteneur(
-            *m_clRacine.pGetObjetFenetre(), [&](const CEBase& cl) { return eGetRang(cl) >= eRang; }, f);
+            *m_clRacine.pGetObjetFenetre(), [&](const CEBase& cl) { return eGetRang(cl) >= eRang; }, bPeutPorter, f);
 }
 
 CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(const CEBase&)>& bPropre)
@@ -291,7 +333,11 @@ CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(
 {
     for (int i = 0; const CEBase* pcl = clRacine.pGetObjetFenetre()->pGetElement(i); ++i)
         if (pcl != &clRacine && bPropre(*pcl)) m_tabPropres.insert(pcl);
-    PourChaqueRang([this](const CElements& tabCedent, CElements tabAutres) {
+    const auto bPorte = [this](const CEBase& clConteneur, const CEBase& cl) {
+        m_tabPoses.emplace(clConteneur.qwGetIdentifiantUnique(), cl.qwGetIdentifiantUnique());
+        return true;
+    };
+    PourChaqueRang(bPorte, [this](CEBase&, const CElements& tabCedent, CElements tabAutres) {
         const CVoisins clAutres(tabAutres);
         std::ranges::copy(tabCedent, std::back_inserter(tabAutres));
         const CVoisins clTous(std::move(tabAutres));
@@ -306,15 +352,21 @@ CChampsPropres::eRANG CChampsPropres::eGetRang(const CEBase& cl) const
     if (m_tabPropres.contains(&cl)) return PROPRE;
     const CHeritage* pclHeritage = &cl == &m_clRacine ? nullptr : cl.pGetLienModele();
     const auto rcModele = pclHeritage ? rcDuModele(cl) : std::nullopt;
-    if (!rcModele || std::ranges::none_of(PLACE, [&](int nId) { return pclHeritage->bEstSurcharge(nId, 0); }))
-        return SUIVI;
+    if (!rcModele) return SUIVI;
     const auto [x, y, nLargeur, nHauteur] = tabGetPlace(cl);
-    return bDedans(*rcModele, {x, y, x + nLargeur, y + nHauteur}) ? AGRANDI : PROPRE;
+    const RECT rc{x, y, x + nLargeur, y + nHauteur};
+    const bool bPlacePropre = std::ranges::any_of(PLACE, [&](int nId) { return pclHeritage->bEstSurcharge(nId, 0); });
+    if (bDedans(*rcModele, rc) && (bPlacePropre || rc != *rcModele)) return AGRANDI;
+    return bPlacePropre && !bDedans(rc, *rcModele) ? PROPRE : SUIVI; // made smaller there, it wasn't moved
 }
 
 void CChampsPropres::Cedent() const
 {
-    PourChaqueRang([this](CElements tabCedent, CElements tabAutres) {
+    const auto bPortait = [this](const CEBase& clConteneur, const CEBase& cl) {
+        return eGetRang(cl) != PROPRE ||
+               m_tabPoses.contains({clConteneur.qwGetIdentifiantUnique(), cl.qwGetIdentifiantUnique()});
+    };
+    PourChaqueRang(bPortait, [this](CEBase& clConteneur, CElements tabCedent, CElements tabAutres) {
         std::unordered_map<const CEBase*, LONG> tabEcarts;
         for (const CEBase* pcl : tabCedent) {
             const auto it = m_tabEcarts.find(pcl->qwGetIdentifiantUnique());
@@ -324,7 +376,6 @@ void CChampsPropres::Cedent() const
         const CVoisins clTous(tabAutres);
         const auto bCouvert = [&](const CEBase* pcl) { return clTous.pCouvrant(*pcl) != nullptr; };
         if (std::ranges::none_of(tabCedent, bCouvert)) return;
-        CEBase& clConteneur = *tabCedent.front()->pGetParentBase();
         const std::vector<stPORTE> tabPortes = tabSepare(tabCedent);
         CCession(clConteneur, std::move(tabCedent), std::move(tabAutres), tabEcarts).Cede(tabPortes);
         for (const auto& [pcl, pclDecor, decalage] : tabPortes) {

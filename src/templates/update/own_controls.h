@@ -9,8 +9,10 @@
 
 #include <cstdint>
 #include <functional>
+#include <set>
 #include <unordered_map>
 #include <unordered_set>
+#include <utility>
 
 class CEBase;
 
@@ -32,11 +34,12 @@ private:
         PROPRE
     };
     eRANG eGetRang(const CEBase& cl) const;
-    template <class F>
-    void PourChaqueRang(const F& f) const;
+    template <class P, class F>
+    void PourChaqueRang(const P& bPeutPorter, const F& f) const;
 
     const CEBase& m_clRacine;
     std::unordered_set<const CEBase*> m_tabPropres;
+    std::set<std::pair<std::uint64_t, std::uint64_t>> m_tabPoses; // containers of the template, and what lay on them
     // The room above each, by what identifies it through the update. 0: it lies on another one, as it was meant to.
     std::unordered_map<std::uint64_t, LONG> m_tabEcarts;
 };
