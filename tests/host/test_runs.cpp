@@ -1693,7 +1693,8 @@ TEST_F(TestRuns, ControlsInAColumnShowTheRecordOfTheirRow)
 {
     constexpr int RANGEE = 53;
     Pose("r/projet.tsv", "nom\tR\nanalyse\tr.db\n");
-    Pose("r/r.sql", "CREATE TABLE T (N VARCHAR(9)); INSERT INTO T VALUES ('iiii'), (''), ('WWWW');");
+    Pose("r/r.sql", "CREATE TABLE T (N VARCHAR(9), C VARCHAR(9)); INSERT INTO T VALUES ('iiii', '#FF0000'), ('', ''), "
+                    "('WWWW', '');");
     ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\r"));
     EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nAjouteChamp(3, Rect(0,0,90,20), 'LIB_N')\nPropriete('LIENOB', "
                        "'T.N')\nSauveFenetre()\nFermeFenetre()\n"
@@ -1702,7 +1703,9 @@ TEST_F(TestRuns, ControlsInAColumnShowTheRecordOfTheirRow)
                        "Propriete('FICHIERPARCOURU', 'T')\nPropriete('ATTHAUTEURLIGNESANSMARGE', 50)\nMenu(34958)\n"
                        "AjouteChamp(3, Rect(302,103,370,148), 'LIB_A', 1, 'COL_Colonne2')"),
               "");
-    for (const std::string sLie : {"Propriete('LIENOB', 'T.N', 'LIB_A')", // itself, or as the main one of its column
+    for (const std::string sLie : {"Propriete('LIENSPROPRIETES', 'COULEURFOND=T.C', 'LIB_A')",
+                                   "Propriete('LIENSPROPRIETES', '', 'LIB_A')\nPropriete('LIENOB', 'T.N', 'LIB_A')",
+                                   // as the main one of its column
                                    "Propriete('LIENOB', '', 'LIB_A')\nPropriete('LIENOB', 'T.N', 'COL_Colonne2')\n"
                                    "Propriete('ATTCHAMPPRINCIPAL', 'LIB_A', 'COL_Colonne2')",
                                    "Selection('LIB_A')\nTouche('Suppr')\n"

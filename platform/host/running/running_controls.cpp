@@ -62,7 +62,11 @@ void SuitProprietesLiees(const IObjetVivant& clConteneur, const CObjetFenetre& c
         for (int i = 0, nColonne = 0; pclElement && cl.pGet(eListeVivante::COLONNES, nColonne); ++i) {
             CEBase* pclColonne = pclElement->pGetEnfantBase(i);
             if (!pclColonne) break;
-            if (pclColonne->pCastCEColonneDeTable()) Suit(*cl.pGet(eListeVivante::COLONNES, nColonne++), pclColonne);
+            if (!pclColonne->pCastCEColonneDeTable()) continue;
+            IObjetVivant& clColonne = *cl.pGet(eListeVivante::COLONNES, nColonne++);
+            Suit(clColonne, pclColonne);
+            if (const IObjetVivant* pclContenu = clColonne.pGet(eListeVivante::CONTENU, 0))
+                SuitProprietesLiees(*pclContenu, clSource); // what a container there holds
         }
         SuitProprietesLiees(cl, clSource);
     });
