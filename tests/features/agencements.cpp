@@ -1220,6 +1220,24 @@ TEST_F(CAgencements, AFieldKeepsItsMarginInATabWhereOneBecomesNarrow)
     EXPECT_LE(pcl->GetRect().right, clOnglet.GetRect().right - 16);
 }
 
+TEST_F(CAgencements, ANewToolbarCoversNothingInAnyOfThem)
+{
+    Taille({640, 400});
+    Cree(2);
+    Montre(1);
+    Pose(m_pclA, {20, 8, 100, 32});
+    Pose(m_pclB, {20, 40, 220, 64});
+    const RECT rcA = m_pclA->GetRect(), rcB = m_pclB->GetRect();
+    Montre(0);
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(22, Rect(0,0,640,34), \"BAR\")"), false));
+    const CEBase* pclBarre = tabGetSelection(m_pclVue).front();
+    for (const int n : {0, 1}) EXPECT_GE(rcDans(n, m_pclA).top, rcDans(n, pclBarre).bottom) << n;
+    EXPECT_GE(rcDans(1, m_pclB).top, rcDans(1, m_pclA).bottom);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(rcDans(1, m_pclA), rcA);
+    EXPECT_EQ(rcDans(1, m_pclB), rcB);
+}
+
 TEST_F(CAgencements, ListsOfAFullTabMakeRoomWhereOneIsNarrow)
 {
     Taille({440, 420});
