@@ -476,6 +476,32 @@ TEST_F(CFenetresSuivies, WhatTheyMovedOrMadeLargerIsSeenWithWhatTheTemplatePutsT
     }
 }
 
+TEST_F(CFenetresSuivies, ButtonsThatTheyExchangedStayInTheCornerAsTheTemplateIsSized)
+{
+    constexpr const char16_t *UN = u"BTN_Valider", *DEUX = u"BTN_Annuler";
+    OteLesSiens();
+    const RECT rc = clRacine().GetRectLocal(), rcDeux{rc.right - 104, rc.bottom - 40, rc.right - 20, rc.bottom - 16},
+               rcUn{rcDeux.left - 92, rcDeux.top, rcDeux.right - 92, rcDeux.bottom};
+    for (const auto& [psz, rcBouton] : {std::pair(UN, rcUn), {DEUX, rcDeux}}) {
+        CEBase& clBouton = clAjoute(clRacine(), BOUTON, psz, {rcBouton.left, rcBouton.top}, rcBouton.GetTaille());
+        stANCRAGE{ANCRAGE_BAS | ANCRAGE_DROITE}.Ecrit(clBouton);
+    }
+    ASSERT_TRUE(bMetAJour());
+    for (const auto& [psz, rcBouton] : {std::pair(UN, rcDeux), {DEUX, rcUn}}) {
+        ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(psz)));
+        Place(cl(psz), rcBouton);
+    }
+    for (const LONG n : {-80, 120, 40}) { // the last time with layouts
+        SCOPED_TRACE(n);
+        if (n == 40) CreeEtroit(300);
+        const SIZE taille = clRacine().GetTaille();
+        ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclModele, SIZE{taille.cx + n, taille.cy + n}, TAILLEFENETRE_ANCRE));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(UN).GetRect(), clDuModele(DEUX).GetRect());
+        EXPECT_EQ(cl(DEUX).GetRect(), clDuModele(UN).GetRect());
+    }
+}
+
 TEST_F(CFenetresSuivies, WhatLiesOnABlockOfTheTemplateButNotInItMakesRoomThere)
 {
     constexpr const char16_t *PROPRE = u"BTN_Propre", *NEUF = u"BTN_Neuf";

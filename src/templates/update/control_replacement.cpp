@@ -21,7 +21,6 @@
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
-#include "templates/model/template_layers.h"
 #include "templates/model/template_places.h"
 #include "view/document/window_document.h"
 
@@ -266,6 +265,7 @@ void CMajChampListe::SauveCodes()
             pclHeritage->MemoriseValeurs();
             clElem.clLibelle = CSuitLibelle::clIci(*clElem.pclAncien);
         }
+        if (clElem.pclAncien) NotePlaceModele(clElem.stAvant, *clElem.pclAncien);
         if (clElem.pclAncien && bDeplace(*clElem.pclAncien))
             m_tabDeplaces.push_back({&clElem, clElem.pclAncien->pGetParentBase()});
         if (clElem.pclAncien) NoteCitations(*clElem.pclAncien);
@@ -626,6 +626,20 @@ void CMajChampListe::RemetPartiesTableaux() const
     }
 }
 
+// What the window or this layout moved stays as far from the right and the lower side as it is anchored there.
+static void SuitConteneur(CEBase& clElement, const stElementHerite& stAvant)
+{
+    const CHeritage* pclHeritage = clElement.pGetLienModele();
+    const CAgencementEdManager& clManager = clElement.pGetFenetre()->clGetAgencements();
+    const CPlaceRelative tabAncree = tabGetPlaceModele(clElement, stAvant);
+    CPlaceRelative tab = tabGetPlace(clElement);
+    for (const std::size_t i : {0, 1})
+        if (const int nId = i ? PROP_YINITIAL : PROP_XINITIAL;
+            clManager.bEstDissociee(clElement, nId) || (pclHeritage && pclHeritage->bEstSurcharge(nId, 0)))
+            tab[i] = tabAncree[i];
+    FixePlace(clElement, tab);
+}
+
 void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
 {
     for (const CMajChampElem& clElem : m_tabElems)
@@ -652,6 +666,8 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
     if (const CAgencementEd* pcl = clFenetre.clGetAgencements().pGetCourant())
         pcl->clGetExec().FixeTaille(clFenetre.GetRectLocal().GetTaille());
     clFenetre.clGetAgencements().ReappliqueAgencementCourant();
+    for (const CMajChampElem& clElem : m_tabElems)
+        if (clElem.stAvant.conteneur != SIZE{}) SuitConteneur(*clElem.pclNouveau, clElem.stAvant);
     if (m_clPlaces) m_clPlaces->Suit(clNouveau);
     if (!m_clPropres) return;
     m_clPropres->Cedent();

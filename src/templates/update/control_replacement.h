@@ -4,6 +4,7 @@
 
 #include "elements/base/caption_width.h"
 #include "features/arrange/navigation_order.h"
+#include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
 #include "templates/update/needed_size.h"
 #include "templates/update/own_controls.h"
@@ -26,6 +27,7 @@ struct CMajChampElem : stCORRESPONDANCEGABARIT
     CEBase* pclNouveau = nullptr;
     CCodeElement clCode = {};                   // the window's own, for the new one
     std::optional<CSuitLibelle> clLibelle = {}; // of one that is overridden
+    stElementHerite stAvant = {};               // the place of the former one
     bool bResteEnPlace = false;                 // the window was sized without it
 };
 
