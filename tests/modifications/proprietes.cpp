@@ -147,6 +147,31 @@ TEST_F(CProprietesModifiees, AButtonIsWideEnoughForItsWordsWhereThereIsRoomForAl
     }
 }
 
+TEST_F(CProprietesModifiees, InABarTheOthersGiveWayToAButtonWithMoreWords)
+{
+    for (const int nType : {TYPE_BARREOUTIL, TYPE_RUBAN}) {
+        ASSERT_TRUE(bExecute(pclDepuisScript(
+            sChaineFormatee(u"AjouteChamp(%d, Rect(0,0,500,34), \"C%d\")", nType, nType).sGetChaine())));
+        CEBase* pclDans = tabGetSelection(m_pclVue).front();
+        while (pclDans->nGetNbEnfants()) pclDans = pclDans->pGetEnfantBase(0); // a group of the ribbon
+        const auto [x, y] = pclDans->GetPosition();
+        const auto clAjouteBouton = [&](LONG dx) -> CEBase& {
+            const stCREATIONCHAMP st{4, -1, {34, 34}};
+            EXPECT_TRUE(bExecute(std::make_unique<CAjouteChamp>(st, pclDans, POINT{x + dx, y}, false)));
+            return *tabGetSelection(m_pclVue).front();
+        };
+        CEBase &clPremier = clAjouteBouton(0), &clSuivant = clAjouteBouton(34);
+        ASSERT_TRUE(bExecute(pclModif(clPremier, PROP_LIBELLE, CAny(u"OK"))));
+        const RECT rcPremier = clPremier.GetRect(), rcSuivant = clSuivant.GetRect();
+        ASSERT_TRUE(bVerifie(pclModif(clPremier, PROP_LIBELLE, CAny(u"Enregistrer"))));
+        EXPECT_GT(clPremier.GetTaille().cx, rcPremier.nLargeur()) << nType;
+        EXPECT_EQ(clSuivant.GetRect().left, clPremier.GetRect().right) << nType;
+        ASSERT_TRUE(bExecute(pclModif(clPremier, PROP_LIBELLE, CAny(u"OK"))));
+        EXPECT_EQ(clPremier.GetRect(), rcPremier) << nType;
+        EXPECT_EQ(clSuivant.GetRect(), rcSuivant) << nType;
+    }
+}
+
 TEST_F(CProprietesModifiees, ALabelWithoutRoomBesideItGrowsDownwards)
 {
     constexpr LONG LARGE = 100;

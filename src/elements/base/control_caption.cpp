@@ -3,6 +3,7 @@
 #include "base/drawing/nested_rectangles.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
+#include "elements/containers/panels/toolbar_element.h"
 #include "elements/controls/input/selector_base.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/sizes_elsewhere.h"
@@ -345,6 +346,15 @@ struct stCOTES
     LONG nGauche, nDroite, nBas;
 };
 
+// Where what comes after a control gives way to it: a toolbar that lies, or the pane of a ribbon; null elsewhere.
+const CEBase* pGetBarreAutour(const CEBase& clElement)
+{
+    const CEBase* pclParent = clElement.pGetParentBase();
+    if (pclParent && pclParent->nGetTypeElement() == TYPE_REGROUPEMENT) return pclParent->pGetParentBase();
+    const auto* pclBarre = dynamic_cast<const CEBarreOutil*>(pclParent);
+    return pclBarre && pclBarre->bEstHorizontale() ? pclBarre : nullptr;
+}
+
 // In that layout, if one is given.
 stCOTES stGetPlaceLibre(const CEChamp& clChamp, const CAgencementEd* pclLa = nullptr)
 {
@@ -371,6 +381,12 @@ stCOTES stGetPlaceLibre(const CEChamp& clChamp, const CAgencementEd* pclLa = nul
         if (rcAutre.top < rc.bottom) continue;
         if (rcAutre.left < rc.right && rcAutre.right > rc.left) yDessous = std::min(yDessous, rcAutre.top);
         yFin = std::max(yFin, rcAutre.bottom);
+    }
+    if (const CEBase* pclBarre = pGetBarreAutour(clChamp)) {
+        LONG xFin = rc.right;
+        for (int i = 0; const CEBase* pcl = pclBarre->pGetEnfantBase(i); ++i)
+            xFin = std::max(xFin, pcl->GetRect().right);
+        rcDedans.right = rc.right + pclBarre->GetRect().right + ecart.cx - xFin;
     }
     const LONG nBas =
         !pclParent->pGetParentBase() ? SANS_FIN : std::max(yDessous - ECART - rc.bottom, rcDedans.bottom - yFin);
@@ -628,7 +644,9 @@ void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
         rc.bottom += stAvant.nCorps - nGetHauteurCorps(clChamp);
         return clChamp.ModifieRect(rc);
     }
-    if (const LONG nManque = nGetManqueLargeur(clChamp); stAvant.bLargeurEntiere && nManque > 0)
+    // A new button of a toolbar is square, and grows with the first words that it gets.
+    const bool bNouveauTexte = pGetBarreAutour(clChamp) && nGetLargeurLibelle(clChamp) != stAvant.nTexte;
+    if (const LONG nManque = nGetManqueLargeur(clChamp); (stAvant.bLargeurEntiere || bNouveauTexte) && nManque > 0)
         Elargit(clChamp, nManque, pclLa, m_acquis);
     const bool bPlie = stAvant.bLignes || (stAvant.bLargeurEntiere && bLibelle(clChamp) &&
                                            nGetManqueLargeur(clChamp) > 0 && bPeutPlier(clChamp));

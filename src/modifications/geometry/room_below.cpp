@@ -151,6 +151,25 @@ void EcarteSousBarres(CDocFenetre& clDoc, std::span<CEBase* const> tabVenus)
     }
 }
 
+// Those at the right of it in a group of a ribbon stay as far from what is before them.
+static void EcarteDansRegroupement(CDocFenetre& clDoc, const CEBase& clChange, const RECT& rcAvant)
+{
+    const CEBase& clGroupe = *clChange.pGetParentBase();
+    if (clGroupe.nGetTypeElement() != TYPE_REGROUPEMENT) return;
+    CListeElementsBase tabApres;
+    LONG xAvant = rcAvant.right, xApres = clChange.GetRect().right;
+    for (CEBase* pcl : tabGetEnfants(clGroupe)) {
+        if (pcl == &clChange) continue;
+        const RECT rc = pcl->GetRect();
+        if (rc.left >= rcAvant.right)
+            tabApres.push_back(pcl);
+        else
+            xAvant = std::max(xAvant, rc.right), xApres = std::max(xApres, rc.right);
+    }
+    if (xAvant == xApres || tabApres.empty()) return;
+    bFait(clDoc, std::make_unique<CDeplaceSelection>(std::move(tabApres), xApres - xAvant, 0, DEPLACE_GARDEPARENT));
+}
+
 void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
 {
     if (!pclDoc) return;
@@ -160,6 +179,7 @@ void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
         RECT rcAvant = rc;
         OffsetRect(&rcAvant, 0, pcl->GetPosition().y - rc.top); // those above it may have pushed it
         bDescendDessous(clDoc, *pcl, rcAvant);
+        EcarteDansRegroupement(clDoc, *pcl, rcAvant);
         for (const auto& [pclLa, nHauteurLa] : tabHauteursLa)
             if (const LONG nPlus = rcGetLa(*pcl, *pclLa).nHauteur() - nHauteurLa; bManquePlaceLa(*pcl, *pclLa, nPlus))
                 tabAilleurs.push_back({pcl, nPlus, pclLa->qwGetIdentifiant()});
