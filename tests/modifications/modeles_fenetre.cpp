@@ -532,6 +532,22 @@ TEST_F(CFenetresSuivies, WhatTheyPutBelowAListThatTheyMadeLowerStaysBelowIt)
     EXPECT_GT(cl(PROPRE).GetRect().top, cl(LISTE).GetRect().bottom);
 }
 
+TEST_F(CFenetresSuivies, TheirRowsAtTheLowerSideStayInOrderWhenTheTemplatePutsOneThere)
+{
+    constexpr const char16_t* PROPRES[] = {u"SAI_Un", u"SAI_Deux"};
+    OteLesSiens();
+    const LONG yBas = clObjet().pGetFenetre()->GetRectLocal().bottom - 40;
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clRacine(), BOUTON, u"BTN_Bas", {24, yBas}));
+    ASSERT_TRUE(bMetAJour());
+    for (const LONG i : {0, 1})
+        stANCRAGE{ANCRAGE_BAS}.Ecrit(
+            clAjoute(*clObjet().pGetFenetre(), SAISIE, PROPRES[i], {24, yBas - 92 + 32 * i}, {426, 24}));
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clRacine(), SAISIE, u"SAI_Neuve", {24, yBas - 50}, {200, 24}));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(cl(PROPRES[1]).GetRect().top, cl(PROPRES[0]).GetRect().bottom);
+    EXPECT_FALSE(bSeCroisent(cl(PROPRES[1]).GetRect(), cl(u"SAI_Neuve").GetRect()));
+}
+
 TEST_F(CFenetresSuivies, AButtonThatTheirCaptionMadeWiderStaysSoBesideANewOne)
 {
     constexpr const char16_t *TENU = u"BTN_Tenu", *NEUF = u"BTN_Neuf";

@@ -215,8 +215,13 @@ public:
     CCession(CEBase& clConteneur, CElements tabPropres, CElements tabAutres, const CEcarts& tabEcarts)
         : m_clConteneur(clConteneur), m_clTous(tabAutres), m_tabEcarts(tabEcarts)
     {
+        LONG yCouvert = 0;
+        for (const CEBase* pcl : tabPropres)
+            if (bCouvert(*pcl)) yCouvert = std::max(yCouvert, pcl->GetRect().bottom);
         for (CElements* ptab : {&tabPropres, &tabAutres}) {
-            const auto bPied = [&](CEBase* pcl) { return bSuitBas(*pcl) && (ptab == &tabAutres || !bCouvert(*pcl)); };
+            const auto bPied = [&](CEBase* pcl) {
+                return bSuitBas(*pcl) && (ptab == &tabAutres || pcl->GetRect().top >= yCouvert);
+            };
             std::ranges::copy_if(*ptab, std::back_inserter(m_tabPied), bPied);
             std::erase_if(*ptab, bPied);
         }
@@ -273,6 +278,13 @@ private:
             if (nJeu) pcl->ModifieTaille({rc.nLargeur(), rc.nHauteur() - (bPlusBas ? nJeu : 0)}, true);
         }
     }
+    // What had to go down doesn't touch what comes next, either.
+    static RECT rcAvecEspace(const stPROPRE& st)
+    {
+        RECT rc = st.pcl->GetRect();
+        if (rc.top != st.rc.top) rc.bottom += stGetEspacement(false).nEcartY;
+        return rc;
+    }
     // What is covered, with its row and what lies below it. Answers how much room they lack.
     LONG nDescendent(bool bPlusBas) const
     {
@@ -285,7 +297,7 @@ private:
         for (bool bEncore = true; bEncore;) {
             bEncore = false;
             for (const stPROPRE& st : m_tab)
-                while (const CEBase* pclAutre = m_clAutres.pCouvrant(*st.pcl)) {
+                while (const CEBase* pclAutre = m_clAutres.pCouvrant(*st.pcl, rcAvecEspace(st))) {
                     const LONG y = m_clAutres.yRang(pclAutre->GetRect().bottom, m_tabEcarts.at(st.pcl));
                     st.pcl->Deplace({st.pcl->GetPosition().x, y});
                     if (st.pcl->GetPosition().y != y) break; // its container places it
@@ -314,7 +326,7 @@ private:
     CEBase& m_clConteneur;
     const CVoisins m_clTous; // of the template
     const CEcarts& m_tabEcarts;
-    CElements m_tabPied; // what follows the lower side, the window's own, too, unless that is covered
+    CElements m_tabPied; // what follows the lower side, the window's own, too, where that lies below what is covered
     CVoisins m_clAutres, m_clPied;
     std::vector<stPROPRE> m_tab;
 };
