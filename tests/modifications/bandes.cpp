@@ -1,9 +1,13 @@
 // Bands along a side of the window stay there, from end to end, whatever happens to the controls.
 
+#include "base/drawing/nested_rectangles.h"
+#include "elements/window/docked_bars.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
+
+#include <span>
 
 namespace {
 class CBandes : public CProgrammeEssai
@@ -61,6 +65,46 @@ TEST_F(CBandes, StayAtTheirSideFromEndToEnd)
             EXPECT_EQ(rc.bottom >= taille.cy - 2, bDebout);
             EXPECT_LE(rcDe(u"SAI_Tel").right, taille.cx);
             EXPECT_GE(rcDe(u"SAI_Nom").left, bDebout ? rc.right : 0);
+        }
+}
+
+// Thick enough for a title or buttons to lie on them.
+TEST_F(CBandes, HeadersAndSidePanelsKeepWhatLiesOnThemAndLeaveTheRestToTheOthers)
+{
+    const char* const tabActions[] = {"ChangeTailleFenetre(Size(760,500), 0)", "Selection(0)\nMenu(33247)",
+                                      "ActiveAgencement(1)\nChangeTailleFenetre(Size(440,500), 2)",
+                                      "ActiveAgencement(1)\nChangeTailleFenetre(Size(440,500), 2)\n"
+                                      "ChangeTailleFenetre(Size(600,550), 2)"};
+    int nFenetre = 0;
+    for (const bool bADroite : {false, true})
+        for (const char* pszAction : std::span(tabActions).subspan(bADroite ? 2 : 0))
+        { // no control follows in the first
+            SCOPED_TRACE(pszAction);
+            const auto sChamp = [&](int nType, int x, int y, int nLargeur, int nHauteur, const std::string& sNom) {
+                const int xIci = bADroite ? 700 - x - nLargeur : x;
+                return "AjouteChamp(" + std::to_string(nType) + ", Rect(" + std::to_string(xIci) + "," +
+                       std::to_string(y) + "," + std::to_string(xIci + nLargeur) + "," + std::to_string(y + nHauteur) +
+                       "), \"" + sNom + "\")\n";
+            };
+            ASSERT_EQ(sLance("CreeFenetre(\"FEN_P" + std::to_string(++nFenetre) +
+                             "\")\nChangeTailleFenetre(Size(700,400), 0)\n" + sChamp(20, 0, 0, 700, 50, "ENTETE") +
+                             sChamp(3, 20, 16, 280, 24, "LIB_Titre") + sChamp(20, 0, 50, 140, 320, "PANNEAU") +
+                             sChamp(4, 10, 70, 120, 24, "BTN_Clients") + sChamp(2, 160, 70, 240, 24, "SAI_Nom") +
+                             sChamp(2, 420, 70, 260, 24, "SAI_Tel") + sChamp(9, 160, 110, 520, 220, "TABLE_C")),
+                      "");
+            ASSERT_NE(clDoc().CreeAgencementPourFormat(clObjet().pGetPlateforme(), 0), 0u);
+            ASSERT_EQ(sLance(pszAction), "");
+            const SIZE taille = tailleClient();
+            const RECT rcEntete = rcDe(u"ENTETE"), rcPanneau = rcDe(u"PANNEAU"), rcTable = rcDe(u"TABLE_C");
+            EXPECT_GE(rcEntete.right, taille.cx - 2);
+            EXPECT_EQ(rcPanneau.top, rcEntete.bottom);
+            EXPECT_NEAR(rcPanneau.bottom, taille.cy, 2);
+            EXPECT_NEAR(bADroite ? rcPanneau.right : rcPanneau.left, bADroite ? taille.cx : 0, 2);
+            EXPECT_TRUE(bDedans(rcDe(u"BTN_Clients"), rcPanneau));
+            for (const RECT& rc : {rcTable, rcDe(u"SAI_Nom"), rcDe(u"SAI_Tel")})
+                EXPECT_TRUE(bDedans(rc, rcSansBarre({0, rcEntete.bottom, taille.cx, taille.cy},
+                                                    {bADroite ? BORD_DROITE : BORD_GAUCHE, rcPanneau})));
+            EXPECT_LE(taille.cy - rcTable.bottom, 200);
         }
 }
 

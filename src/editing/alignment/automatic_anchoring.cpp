@@ -1,5 +1,6 @@
 #include "editing/alignment/automatic_anchoring.h"
 
+#include "base/drawing/nested_rectangles.h"
 #include "base/values/plane_numbers.h"
 #include "base/values/variant_value.h"
 #include "editing/alignment/containment_tree.h"
@@ -446,9 +447,21 @@ static bool bProposeNouveau(CAncrageAuto& clAncrage, stANCRAGE& stAncrage)
     return !clAncrage.bEssaie(stAncrage);
 }
 
+// What lies on a ground at the right or lower side stays on it.
+static int nGetAncrageAuBord(const CEBase& clElement)
+{
+    if (const int nBande = nGetAncrageBande(clElement)) return nBande;
+    const CEBase* pclParent = clElement.pGetParentBase();
+    int nAncrage = 0;
+    for (int i = 0; const CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i)
+        if (pcl != &clElement && bDedans(clElement.GetRect(), pcl->GetRect()))
+            nAncrage |= nGetAncrageBande(*pcl) & (ANCRAGE_DROITE | ANCRAGE_BAS);
+    return nAncrage;
+}
+
 void AncreNouveau(CEBase& clElement, bool bSinonAucun)
 {
-    if (const int nBande = nGetAncrageBande(clElement)) return stANCRAGE{nBande}.Ecrit(clElement);
+    if (const int nBande = nGetAncrageAuBord(clElement)) return stANCRAGE{nBande}.Ecrit(clElement);
     CAncrageAuto clAncrage;
     if (!clAncrage.bCalcule(&clElement)) return;
     if (stANCRAGE stAncrage = stANCRAGE::stLit(clElement); bProposeNouveau(clAncrage, stAncrage))
@@ -459,7 +472,7 @@ void AncreNouveau(CEBase& clElement, bool bSinonAucun)
 
 stANCRAGE stAncrageNouveau(CEBase& clElement, stANCRAGE stDebut)
 {
-    if (const int nBande = nGetAncrageBande(clElement)) return {nBande};
+    if (const int nBande = nGetAncrageAuBord(clElement)) return {nBande};
     CAncrageAuto clAncrage;
     clAncrage.bCalcule(&clElement);
     if (clAncrage.bEssaie(stDebut) && !bProposeNouveau(clAncrage, stDebut)) stDebut.nBits = 0;

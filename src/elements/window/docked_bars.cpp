@@ -6,12 +6,22 @@
 #include <algorithm>
 #include <vector>
 
+RECT rcSansBarre(RECT rcLibre, const stBARREANCREE& stBarre)
+{
+    constexpr LONG RECT::*COTES[] = {&RECT::top, &RECT::bottom, &RECT::left, &RECT::right};
+    const auto& [nCote, rc] = stBarre;
+    if (nCote == BORD_LIBRE) return rcLibre;
+    const bool bAuDebut = nCote == BORD_HAUT || nCote == BORD_GAUCHE;
+    const LONG nFin = rc.*COTES[bAuDebut ? nCote + 1 : nCote - 1];
+    LONG& nLibre = rcLibre.*COTES[nCote];
+    nLibre = bAuDebut ? std::max(nLibre, nFin) : std::min(nLibre, nFin);
+    return rcLibre;
+}
+
 RECT rcEntreBarresCouchees(RECT rcLibre, std::span<const stBARREANCREE> tabBarres)
 {
-    for (const auto& [nCote, rc] : tabBarres) {
-        if (nCote == BORD_HAUT) rcLibre.top = std::max(rcLibre.top, rc.bottom);
-        if (nCote == BORD_BAS) rcLibre.bottom = std::min(rcLibre.bottom, rc.top);
-    }
+    for (const stBARREANCREE& st : tabBarres)
+        if (!bBordDebout(st.nCote)) rcLibre = rcSansBarre(rcLibre, st);
     return rcLibre;
 }
 

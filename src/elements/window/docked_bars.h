@@ -19,6 +19,9 @@ struct stBARREANCREE
     RECT rc;
 };
 
+// The room that one of them leaves; all of it if it floats.
+RECT rcSansBarre(RECT rcLibre, const stBARREANCREE& stBarre);
+
 // For those that stand: what those that lie across the window leave of the room for bars.
 RECT rcEntreBarresCouchees(RECT rcLibre, std::span<const stBARREANCREE> tabBarres);
 

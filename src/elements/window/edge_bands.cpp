@@ -9,8 +9,7 @@
 
 #include <algorithm>
 
-// The side along which it lies from end to end, as people see it; BORD_LIBRE for none.
-static int nGetBord(const RECT& rc, const RECT& rcAutour)
+int nGetBord(const RECT& rc, const RECT& rcAutour)
 {
     constexpr LONG ALIGNES = 2;
     const bool tabTouche[] = {rc.top <= rcAutour.top + ALIGNES, rc.bottom >= rcAutour.bottom - ALIGNES,
@@ -22,25 +21,45 @@ static int nGetBord(const RECT& rc, const RECT& rcAutour)
     return tabTouche[BORD_GAUCHE] ? BORD_GAUCHE : tabTouche[BORD_DROITE] ? BORD_DROITE : BORD_LIBRE;
 }
 
+// What stands ends at the headers and footers.
+static RECT rcSousEntetes(const CEBase& clParent, const RECT& rcAutour)
+{
+    RECT rcLibre = rcAutour;
+    for (const CEBase* pcl : tabGetEnfants(clParent)) {
+        const int nType = pcl->nGetTypeElement(), nBord = nGetBord(pcl->GetRect(), rcAutour);
+        if (!bBordDebout(nBord) && (nType == TYPE_FORME || nType == TYPE_BARREOUTIL || nType == TYPE_RUBAN))
+            rcLibre = rcSansBarre(rcLibre, {nBord, pcl->GetRect()});
+    }
+    return rcLibre;
+}
+
 int nGetAncrageBande(const CEBase& clElement)
 {
-    constexpr LONG EPAISSEUR = 32; // no control lies on it
     constexpr int ANCRAGES[] = {ANCRAGE_LARGEUR, ANCRAGE_LARGEUR | ANCRAGE_BAS, ANCRAGE_HAUTEUR,
                                 ANCRAGE_HAUTEUR | ANCRAGE_DROITE, 0};
     const CEBase* pclParent = clElement.pGetParentBase();
-    const SIZE taille = clElement.GetTaille();
     RECT rcAutour;
-    if (clElement.nGetTypeElement() != TYPE_FORME || std::min(taille.cx, taille.cy) > EPAISSEUR || !pclParent ||
-        !pclParent->bGetRectClient(rcAutour))
-        return 0;
-    return ANCRAGES[nGetBord(clElement.GetRect(), rcAutour)];
+    if (clElement.nGetTypeElement() != TYPE_FORME || !pclParent || !pclParent->bGetRectClient(rcAutour)) return 0;
+    const RECT rc = clElement.GetRect();
+    if (nGetBord(rc, rcAutour) == BORD_LIBRE &&
+        bBordDebout(nGetBord(rc, {rcAutour.left, rc.top, rcAutour.right, rc.bottom})))
+        rcAutour = rcSousEntetes(*pclParent, rcAutour);
+    return ANCRAGES[nGetBord(rc, rcAutour)];
 }
 
 bool bSuitBord(const CEBase& clElement)
 {
+    constexpr LONG EPAISSEUR = 32; // no control lies on it
     const int nType = clElement.nGetTypeElement();
+    const SIZE taille = clElement.GetTaille();
     return nType == TYPE_BARREOUTIL || nType == TYPE_RUBAN || bApporteParGabarit(clElement) ||
-           nGetAncrageBande(clElement);
+           (std::min(taille.cx, taille.cy) <= EPAISSEUR && nGetAncrageBande(clElement));
+}
+
+bool bFondEtire(const CEBase& clElement)
+{
+    const int nAncrage = nGetAncrageBande(clElement);
+    return nAncrage == ANCRAGE_LARGEUR || nAncrage == ANCRAGE_HAUTEUR;
 }
 
 void LaisseBandes(std::vector<CEBase*>& tabElements)
@@ -54,22 +73,7 @@ RECT rcEntreBandes(const CEBase& clConteneur)
     RECT rcAutour{};
     clConteneur.bGetRectClient(rcAutour);
     RECT rcLibre = rcAutour;
-    for (const CEBase* pcl : tabGetEnfants(clConteneur)) {
-        const RECT rc = pcl->GetRect();
-        switch (bSuitBord(*pcl) ? nGetBord(rc, rcAutour) : BORD_LIBRE) {
-        case BORD_HAUT:
-            rcLibre.top = std::max(rcLibre.top, rc.bottom);
-            break;
-        case BORD_BAS:
-            rcLibre.bottom = std::min(rcLibre.bottom, rc.top);
-            break;
-        case BORD_GAUCHE:
-            rcLibre.left = std::max(rcLibre.left, rc.right);
-            break;
-        case BORD_DROITE:
-            rcLibre.right = std::min(rcLibre.right, rc.left);
-            break;
-        }
-    }
+    for (const CEBase* pcl : tabGetEnfants(clConteneur))
+        if (bSuitBord(*pcl)) rcLibre = rcSansBarre(rcLibre, {nGetBord(pcl->GetRect(), rcAutour), pcl->GetRect()});
     return rcLibre;
 }

@@ -7,14 +7,20 @@
 
 class CEBase;
 
+// The side along which it lies from end to end, as people see it; BORD_LIBRE for none.
+int nGetBord(const RECT& rc, const RECT& rcAutour);
+
 // Toolbars and ribbons, what a template adorns the window with, and thin shapes along a whole side.
 bool bSuitBord(const CEBase& clElement);
 
 // Leaves them out of a list of controls that change together; alone they do as they are told.
 void LaisseBandes(std::vector<CEBase*>& tabElements);
 
-// How such a shape is anchored, so that it goes on reaching from end to end; 0 for any other control.
+// How a shape along a whole side is anchored, so that it goes on reaching from end to end; 0 for any other control.
 int nGetAncrageBande(const CEBase& clElement);
+
+// A header or a panel at the left, thick enough for controls to lie on it: they stay while it follows the window.
+bool bFondEtire(const CEBase& clElement);
 
 // The room for controls in a container: without what lies along a whole side.
 RECT rcEntreBandes(const CEBase& clConteneur);

@@ -4,6 +4,8 @@
 #include "elements/base/caption_width.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
+#include "elements/window/docked_bars.h"
+#include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/close_neighbours.h"
 #include "features/layouts/container_growth.h"
@@ -254,7 +256,9 @@ bool CRangsRetrecis::bTient(CRang rang) const
 // From side to side, with the margins that it has, but none wider than those of its container and an indent.
 RECT CRangsRetrecis::rcGetZone(const RECT& rc) const
 {
-    const auto nMarge = [](LONG n, LONG nMax) { return n < 0 || n > nMax + MARGE ? nMax : n; };
+    const auto nMarge = [](LONG n, LONG nMax) {
+        return n < -ALIGNES || n > nMax + MARGE ? nMax : std::max<LONG>(n, 0);
+    };
     RECT rcZone = m_rcCadre.value_or(rcGetClient(m_clConteneur));
     rcZone.left += nMarge(rc.left - m_rcAvant.left, m_rcMarges.left);
     rcZone.right -= nMarge(m_rcAvant.right - rc.right, m_rcMarges.right);
@@ -269,6 +273,11 @@ LONG CRangsRetrecis::nPose(CRang rang, LONG y) const
         for (stPLACE& st : rang) st.bADroite |= x > rcZone.left && x + rc.nLargeur() == rcZone.right;
         return nDecale(rang, x - rc.left, y - rc.top);
     }
+    const auto itBord = std::ranges::find_if(rang, [&](const stPLACE& st) {
+        return !m_rcCadre && bDecor(*st.pcl) &&
+               bBordDebout(nGetBord(st.rc, {m_rcAvant.left, rc.top, m_rcAvant.right, rc.bottom}));
+    });
+    if (itBord != rang.end()) return nPoseACote(rang, itBord->rc, y);
     if (std::ranges::any_of(rang, bSepare)) {
         const auto tabRangs = tabCoupe(rang, eCOUPE::RANGS, false);
         return tabRangs.size() > 1 ? nPoseRangs(tabRangs, y) : nPartage(rang, rcZone, y);
@@ -302,6 +311,35 @@ LONG CRangsRetrecis::nPose(CRang rang, LONG y) const
         if (const CEChamp* pcl = st.pcl->pCastCEChamp()) // words go on in the next line
             st.rc.bottom += nGetHauteurDans(*pcl, st.rc.nLargeur()) - pcl->GetTaille().cy;
     }
+    return rcGetUnion(rang).bottom;
+}
+
+// A ground as high as all that lies beside it stays at its side of the window, with what lies on it. The others go
+// below it where they couldn't be read beside it.
+LONG CRangsRetrecis::nPoseACote(CRang rang, const RECT& rcFond, LONG y) const
+{
+    const RECT rc = rcGetUnion(rang), rcClient = rcGetClient(m_clConteneur);
+    const CRang rangCote(
+        std::ranges::stable_partition(rang, [=](const stPLACE&st) { return bPoseSur(st.rc, rcFond); })),
+        rangFond = rang.first(rang.size() - rangCote.size());
+    const int nBord = nGetBord(rcFond, {m_rcAvant.left, rc.top, m_rcAvant.right, rc.bottom});
+    const LONG yCote = rcGetUnion(rangCote).top - rc.top, nReste = rc.bottom - rcGetUnion(rangCote).bottom;
+    nDecale(rangFond, nBord == BORD_DROITE ? rcClient.right - m_rcAvant.right : 0, y - rc.top);
+    const CRangsRetrecis clCote(*this, rcSansBarre(m_rcAvant, {nBord, rcFond}),
+                                rcSansBarre(rcClient, {nBord, rcGetUnion(rangFond)}));
+    const RECT rcZone = clCote.rcGetZone(rcGetUnion(rangCote));
+    for (stPLACE& st : rangFond) st.bBrise = false;
+    if (std::ranges::any_of(rangCote, [=](const stPLACE& st) {
+            return std::min(st.rc.nLargeur(), nGetLargeurUtile(*st.pcl)) > rcZone.nLargeur();
+        }))
+    {
+        nDecale(rangCote, m_rcAvant.left - clCote.m_rcAvant.left, 0);
+        return nPose(rangCote, rcGetUnion(rangFond).bottom + m_ecart.cy);
+    }
+    const LONG yFin = clCote.nPose(rangCote, y + yCote) + nReste;
+    for (stPLACE& st : rangCote) st.bCede |= st.nAncrage & ANCRAGE_LARGEUR && st.rc.right == rcZone.right;
+    for (stPLACE& st : rangFond)
+        if (st.rc.nHauteur() == rcFond.nHauteur()) st.rc.bottom = std::max(st.rc.bottom, yFin);
     return rcGetUnion(rang).bottom;
 }
 
@@ -427,6 +465,12 @@ void CRangsRetrecis::Aligne(CRang rangBrise, CRang rangDessous)
     st.bBrise = false;
 }
 
+// As it was, within these limits. What touched does so still.
+static LONG nGetDistance(LONG nAvant, LONG nMin, LONG nMax)
+{
+    return std::abs(nAvant) <= ALIGNES ? 0 : std::clamp(nAvant, nMin, nMax);
+}
+
 LONG CRangsRetrecis::nRange()
 {
     const RECT rcClient = rcGetClient(m_clConteneur);
@@ -437,7 +481,7 @@ LONG CRangsRetrecis::nRange()
     CRang rangBrise;
     for (const CRang& rang : tabCoupe(CRang(m_tab), eCOUPE::RANGS)) {
         const RECT rc = rcGetUnion(rang);
-        const LONG y = yFin ? std::max(rc.top, yFin + std::clamp(rc.top - yAvant, m_ecart.cy, MARGE)) : rc.top;
+        const LONG y = yFin ? std::max(rc.top, yFin + nGetDistance(rc.top - yAvant, m_ecart.cy, MARGE)) : rc.top;
         yAvant = rc.bottom;
         const bool bTientIci = bTient(rang);
         for (stPLACE& st : rang) {
@@ -455,7 +499,7 @@ LONG CRangsRetrecis::nRange()
     }
     RangeDedans();
     PartageHauteur();
-    return rcGetUnion(m_tab).bottom + std::clamp(m_rcAvant.bottom - yAvant, MARGE, 4 * MARGE);
+    return rcGetUnion(m_tab).bottom + nGetDistance(m_rcAvant.bottom - yAvant, MARGE, 4 * MARGE);
 }
 
 // Containers grow for what they hold. So does what surrounds them, and the rest goes further down.

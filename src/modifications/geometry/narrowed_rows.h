@@ -66,6 +66,7 @@ private:
     void NoteEcarts();
     RECT rcGetZone(const RECT& rc) const;
     LONG nPose(CRang rang, LONG y) const;
+    LONG nPoseACote(CRang rang, const RECT& rcFond, LONG y) const;
     LONG nPoseRangs(std::span<const CRang> tabRangs, LONG y) const;
     static LONG nGetLargeurMoindre(CRang rang);
     LONG nGetEcart(CRang rang, CRang rangSuivant) const;

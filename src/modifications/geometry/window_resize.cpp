@@ -47,10 +47,10 @@ SIZE GetAttente(const CEFenetre& clFenetre, SIZE plus)
     return {std::clamp<LONG>(plus.cx, 0, fin.cx - client.cx), std::clamp<LONG>(plus.cy, 0, fin.cy - client.cy)};
 }
 
-CListeElementsBase tabGetBandes(const CEFenetre& clFenetre)
+CListeElementsBase tabGetBandes(const CEFenetre& clFenetre, bool bFonds)
 {
     CListeElementsBase tab = tabGetEnfants(clFenetre);
-    std::erase_if(tab, [](const CEBase* pcl) { return !bSuitBord(*pcl); });
+    std::erase_if(tab, [=](const CEBase* pcl) { return !bSuitBord(*pcl) && !(bFonds && bFondEtire(*pcl)); });
     return tab;
 }
 
@@ -74,7 +74,9 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
 
     // Bands keep to their side, whatever the controls do; docked panels and menus shift them with all others.
     const CListeElementsBase tabBandes =
-        m_dwOptions & (TAILLEFENETRE_CADRE | TAILLEFENETRE_TOUS) ? CListeElementsBase() : tabGetBandes(clFenetre);
+        m_dwOptions & (TAILLEFENETRE_CADRE | TAILLEFENETRE_TOUS)
+            ? CListeElementsBase()
+            : tabGetBandes(clFenetre, !(m_dwOptions & (TAILLEFENETRE_ANCRE | TAILLEFENETRE_DECALE)));
     const auto bBande = [&](const CEBase* pcl) { return std::ranges::count(tabBandes, pcl) != 0; };
     for (const int nId : s_tabPropLimites) m_clValeurs.Memorise(clFenetre, nId);
     for (CEBase* pcl : tabGetEnfants(clFenetre))

@@ -250,7 +250,7 @@ LRESULT CVueFenetre::OnAnnuleModifEditInPlace(WPARAM, LPARAM)
 static std::unique_ptr<CFoncUtil> pCreeAjusteFenetre(const CEFenetre& clFenetre)
 {
     std::vector<CEBase*> tabEnfants = tabGetEnfants(clFenetre);
-    std::erase_if(tabEnfants, [](const CEBase* pcl) { return bSuitBord(*pcl); });
+    std::erase_if(tabEnfants, [](const CEBase* pcl) { return bSuitBord(*pcl) || bFondEtire(*pcl); });
     if (tabEnfants.empty()) return nullptr;
     const RECT rc = UnionRectangles(tabEnfants), rcLibre = rcEntreBandes(clFenetre);
     const SIZE tailleAvant = clFenetre.GetTaille();
