@@ -754,6 +754,34 @@ TEST_F(CFenetresSuivies, WhatStayedWhileTheyWereSizedStaysThroughChangesOfTheTem
     }
 }
 
+// With a new button of the template beside its others.
+TEST_F(CFenetresSuivies, WhatTheyHaveBesideTheTemplateGoesWithItsRightSideAndTheyGrowByAsMuch)
+{
+    constexpr const char16_t *LISTE = u"TABLE_M", *PROPRE = u"TABLE_Propre";
+    OteLesSiens();
+    const RECT rc = clRacine().GetRectLocal();
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clAjoute(clRacine(), TABLE, LISTE, {24, 160}, {rc.right - 48, 200}));
+    stANCRAGE{ANCRAGE_DROITE}.Ecrit(clAjoute(clRacine(), BOUTON, u"BTN_Un", {rc.right - 104, 370}, {80, 24}));
+    ASSERT_TRUE(bMetAJour());
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const SIZE taille = clFenetre.GetTaille();
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{taille.cx + 260, taille.cy}, 0U));
+    clAjoute(clFenetre, TABLE, PROPRE, {rc.right, 160}, {240, 200});
+    stANCRAGE{ANCRAGE_DROITE}.Ecrit(clAjoute(clRacine(), BOUTON, u"BTN_Neuf", {rc.right - 192, 370}, {80, 24}));
+    for (const LONG n : {60, -20}) {
+        SCOPED_TRACE(n);
+        const RECT rcAvant = cl(PROPRE).GetRect();
+        const LONG nLargeur = clFenetre.GetTaille().cx;
+        const SIZE tailleModele = clRacine().GetTaille();
+        ASSERT_TRUE(
+            bFait<CChangeTailleFenetre>(*m_pclModele, SIZE{tailleModele.cx + n, tailleModele.cy}, TAILLEFENETRE_ANCRE));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(PROPRE).GetRect(), (RECT{rcAvant.left + n, rcAvant.top, rcAvant.right + n, rcAvant.bottom}));
+        EXPECT_EQ(clFenetre.GetTaille().cx, nLargeur + n);
+        for (const char16_t* psz : {LISTE, u"BTN_Neuf"}) EXPECT_EQ(cl(psz).GetRect(), clDuModele(psz).GetRect());
+    }
+}
+
 TEST_F(CFenetresSuivies, ANewBlockOfTheTemplateShowsAllThatItHoldsInANarrowLayout)
 {
     constexpr const char16_t *BLOC = u"SC_Neuf", *DEDANS[] = {u"SC_Neuf.SAI_G", u"SC_Neuf.SAI_D"};

@@ -102,3 +102,11 @@ std::optional<RECT> rcDuModele(const CEBase& clElement)
     const auto [x, y, nLargeur, nHauteur] = tabGetPlaceModele(clElement, *pst);
     return RECT{x, y, x + nLargeur, y + nHauteur};
 }
+
+bool bPlacePropre(const CEBase& clElement)
+{
+    constexpr int PLACE[] = {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
+    const CHeritage* pclHeritage = clElement.pGetLienModele();
+    return !clElement.bACalque() ||
+           (pclHeritage && std::ranges::any_of(PLACE, [=](int nId) { return pclHeritage->bEstSurcharge(nId, 0); }));
+}

@@ -304,9 +304,15 @@ void CMajChampListe::PrepareMaj()
                                              .pclElement = pcl,
                                              .qwParent = pstParent ? pstParent->qwIdentifiant : 0});
     }
-    if (m_pclPrecedent && !m_clRacine.bEstChamp())
+    if (m_pclPrecedent && !m_clRacine.bEstChamp()) {
         for (CMajChampElem& clElem : m_tabElems)
-            clElem.bResteEnPlace = clElem.pclAncien && bNaPasSuivi(*clElem.pclAncien, *m_pclPrecedent);
+            clElem.bResteEnPlace = clElem.pclAncien && clElem.pclAncien->pGetParentBase() == &m_clRacine &&
+                                   bNaPasSuivi(*clElem.pclAncien, *m_pclPrecedent);
+        const bool bSansAncres = std::ranges::count(m_tabElems, true, &CMajChampElem::bResteEnPlace) > 0;
+        for (CMajChampElem& clElem : m_tabElems) // a new one stands beside the others
+            clElem.bResteEnPlace |= !clElem.pclAncien && bSansAncres;
+        m_clColonne.emplace(m_clRacine, m_pclPrecedent->GetTailleModele().cx);
+    }
     if (m_pclPrecedent) m_clPlaces.emplace(m_clRacine, m_tabElems, *m_pclPrecedent);
     if (m_pclPrecedent || !m_clRacine.bEstChamp()) // a new instance lies where the user put it
         m_clPropres.emplace(m_clRacine, [this](const CEBase& cl) {
@@ -669,6 +675,7 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
     for (const CMajChampElem& clElem : m_tabElems)
         if (clElem.stAvant.conteneur != SIZE{}) SuitConteneur(*clElem.pclNouveau, clElem.stAvant);
     if (m_clPlaces) m_clPlaces->Suit(clNouveau);
+    if (m_clColonne) m_clColonne->Suit(clNouveau.GetTailleModele().cx);
     if (!m_clPropres) return;
     m_clPropres->Cedent();
     if (m_clRangs->bSuivent()) m_clPropres->Cedent();

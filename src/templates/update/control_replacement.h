@@ -7,6 +7,7 @@
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
 #include "templates/update/needed_size.h"
+#include "templates/update/own_column.h"
 #include "templates/update/own_controls.h"
 #include "templates/update/places_in_layouts.h"
 #include "templates/update/shared_rows.h"
@@ -114,5 +115,6 @@ private:
     CZTabOrderMajChamp m_clOrdre;
     std::optional<CPlacesSuivies> m_clPlaces;
     std::optional<CRangsCommuns> m_clRangs;
+    std::optional<CColonnePropre> m_clColonne;
     std::optional<CChampsPropres> m_clPropres;
 };

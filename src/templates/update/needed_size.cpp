@@ -5,20 +5,10 @@
 #include "features/layouts/followed_room.h"
 #include "features/layouts/layout_parameters.h"
 #include "platform/live/interface/anchored_places.h"
-#include "platform/live/interface/property_ids.h"
-#include "templates/model/template_inheritance.h"
-#include "templates/model/template_layers.h"
+#include "templates/model/template_places.h"
 #include "templates/update/control_replacement.h"
 
 #include <algorithm>
-
-// What the window has at a place or in a size of its own.
-static bool bPlacePropre(const CEBase& cl)
-{
-    const CHeritage* pclHeritage = cl.pGetLienModele();
-    const auto bPropre = [=](int nId) { return pclHeritage->bEstSurcharge(nId, 0); };
-    return !cl.bACalque() || (pclHeritage && (bPropre(PROP_XINITIAL) || bPropre(PROP_YINITIAL)));
-}
 
 // Such as a field on tabs of the template's.
 static bool bTientPropres(CEBase& cl)

@@ -25,7 +25,6 @@
 
 namespace {
 using CElements = std::vector<CEBase*>;
-constexpr int PLACE[] = {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
 
 // Those of the template in one container, from top to bottom: what lies near another control is soon found.
 class CVoisins
@@ -362,14 +361,13 @@ CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(
 CChampsPropres::eRANG CChampsPropres::eGetRang(const CEBase& cl) const
 {
     if (m_tabPropres.contains(&cl)) return PROPRE;
-    const CHeritage* pclHeritage = &cl == &m_clRacine ? nullptr : cl.pGetLienModele();
-    const auto rcModele = pclHeritage ? rcDuModele(cl) : std::nullopt;
+    const auto rcModele = &cl != &m_clRacine && cl.pGetLienModele() ? rcDuModele(cl) : std::nullopt;
     if (!rcModele) return SUIVI;
     const auto [x, y, nLargeur, nHauteur] = tabGetPlace(cl);
     const RECT rc{x, y, x + nLargeur, y + nHauteur};
-    const bool bPlacePropre = std::ranges::any_of(PLACE, [&](int nId) { return pclHeritage->bEstSurcharge(nId, 0); });
-    if (bDedans(*rcModele, rc) && (bPlacePropre || rc != *rcModele)) return AGRANDI;
-    return bPlacePropre && !bDedans(rc, *rcModele) ? PROPRE : SUIVI; // made smaller there, it wasn't moved
+    const bool bPropre = bPlacePropre(cl);
+    if (bDedans(*rcModele, rc) && (bPropre || rc != *rcModele)) return AGRANDI;
+    return bPropre && !bDedans(rc, *rcModele) ? PROPRE : SUIVI; // made smaller there, it wasn't moved
 }
 
 void CChampsPropres::Cedent() const
