@@ -145,6 +145,9 @@ TEST_F(CProprietesModifiees, AButtonIsWideEnoughForItsWordsWhereThereIsRoomForAl
         ASSERT_TRUE(bExecute(pclModif(*tab[i], PROP_LIBELLE, CAny(u"OK"))));
         EXPECT_EQ(tab[i]->GetRect(), CAS[i].rc) << CAS[i].pszCas;
     }
+    ASSERT_TRUE(
+        bExecute(pclModif(*tab[1], PROP_LIBELLE, CAny(u"{\\rtf1\\ansi\\deff0{\\fonttbl{\\f0 Arial;}}\\f0 OK}"))));
+    EXPECT_EQ(tab[1]->GetRect(), CAS[1].rc) << "rich";
 }
 
 TEST_F(CProprietesModifiees, InABarTheOthersGiveWayToAButtonWithMoreWords)

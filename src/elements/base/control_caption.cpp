@@ -5,6 +5,7 @@
 #include "elements/base/control_element.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/controls/input/selector_base.h"
+#include "elements/properties/property_pane.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/sizes_elsewhere.h"
 #include "objects/platforms/platform_rules.h"
@@ -31,7 +32,7 @@ SIZE TailleTexteChamp(const LOGFONTW& stPolice, const CXYString& sTexte, int nLa
     const HFONT hPolice = CreateFontIndirectW(&stPolice);
     const HGDIOBJ hAvant = SelectObject(hdc, hPolice);
     RECT rc{0, 0, nLargeur, 0};
-    DrawTextW(hdc, sTexte, -1, &rc, DT_CALCRECT | (nLargeur > 0 ? DT_WORDBREAK : 0));
+    DrawTextW(hdc, sTexteBrut(sTexte), -1, &rc, DT_CALCRECT | (nLargeur > 0 ? DT_WORDBREAK : 0));
     SelectObject(hdc, hAvant);
     DeleteObject(hPolice);
     DeleteDC(hdc);
