@@ -1689,6 +1689,31 @@ TEST_F(TestRuns, RowsOfALooperMayHaveInternalWindowsOfTheirOwn)
     }
 }
 
+TEST_F(TestRuns, AnInternalWindowThatDrawsItemsShowsTheRecordOfEach)
+{
+    Pose("r/projet.tsv", "nom\tR\nanalyse\tr.db\n");
+    Pose("r/r.sql", "CREATE TABLE T (K INTEGER, P INTEGER, A VARCHAR(9), N VARCHAR(9)); "
+                    "INSERT INTO T VALUES (1, NULL, 'x', 'iiii'), (2, NULL, 'x', 'WWWW');");
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\r"));
+    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nAjouteChamp(3, Rect(0,0,90,20), 'LIB_N')\nPropriete('LIENOB', "
+                       "'T.N')\nSauveFenetre()\nFermeFenetre()\n"
+                       "CreeFenetre('FEN_B')\nAjouteChamp(86, Rect(0,0,500,200), 'ORGA_T', 1)\n"
+                       "Propriete('ATTSOURCEREMPLISSAGE', 1)\nPropriete('FICHIERPARCOURU', '@T;A;A;P;K')\n"
+                       "Propriete('ATTFENETREINTERNE', 'FI_A')\nSauveFenetre()\nGoFenetre()"),
+              "");
+    const auto* pclDoc = static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const IObjetVivant& clOrganigramme = *pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, 0);
+    RECT rc, rcAutre;
+    ASSERT_TRUE(clOrganigramme.bGetRectZone(ZONE_ITEM, 0, rc) && clOrganigramme.bGetRectZone(ZONE_ITEM, 1, rcAutre));
+    RegardeExecution([&](CDC& clDC) {
+        int nAutres = 0;
+        for (LONG y = rc.top; y < rc.bottom; ++y)
+            for (LONG x = rc.left; x < rc.right; ++x)
+                nAutres += clDC.GetPixel(x, y) != clDC.GetPixel(x + rcAutre.left - rc.left, y);
+        EXPECT_GT(nAutres, 0);
+    });
+}
+
 TEST_F(TestRuns, ControlsInAColumnShowTheRecordOfTheirRow)
 {
     constexpr int RANGEE = 53;

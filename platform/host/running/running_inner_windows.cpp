@@ -128,18 +128,23 @@ class CFenetreItems final : public IFenetreItems
 public:
     explicit CFenetreItems(CTReference<IFenetreVivante> clFenetre) : m_clFenetre(std::move(clFenetre))
     {
-        AjouteLibelles(*m_clFenetre);
+        AjouteChamps(*m_clFenetre);
         std::ranges::stable_sort(m_tabLibelles, {}, [](const IObjetVivant* pcl) {
             const POINT pt = pcl->GetPosition(), ptDecalage = pcl->GetDecalage();
             return std::pair(pt.y + ptDecalage.y, pt.x + ptDecalage.x);
         });
     }
-    void Dessine(HDC hdc, SIZE taille, std::span<const CXYString> tabTextes) override
+    void Dessine(HDC hdc, SIZE taille, const IObjetVivant* pclItem, std::span<const CXYString> tabTextes) override
     {
-        for (std::size_t i = 0; i < std::min(tabTextes.size(), m_tabLibelles.size()); ++i) {
-            m_tabLibelles[i]->Vide(eListeVivante::ITEMS); // what the editor showed
+        for (std::size_t i = 0; i < std::min(tabTextes.size(), m_tabLibelles.size()); ++i)
             m_tabLibelles[i]->bEcritPropriete(PROP_LIBELLE, CAny(tabTextes[i].sGetChaine()));
-        }
+        const CXYString sLiaisons = pclItem ? pclItem->sReglage(REGLAGE_ITEMLIAISONS) : CXYString();
+        CXYString sLiaison, sTexte;
+        for (int i = 0;
+             sLiaisons.bChamp(i, SEPARATEUR_RANGEES, sLiaison) && sLiaisons.bChamp(i + 1, SEPARATEUR_RANGEES, sTexte);
+             i += 2)
+            for (IObjetVivant* pcl : m_tabLies)
+                if (sGetLiaison(*pcl) == sLiaison) Montre(*pcl, CAny(sTexte.sGetChaine()));
         EtireFenetre(*m_clFenetre, taille);
         t_bDessineItems = true;
         m_clFenetre->DessineFenetre(hdc, {}, DESSINEVIVANT_SANSCADRE);
@@ -147,16 +152,33 @@ public:
     }
 
 private:
-    void AjouteLibelles(IObjetVivant& clObjet)
+    static CXYString sGetLiaison(const IObjetVivant& cl) { return CObjetVivant::pDepuis(&cl)->sProp(PROP_LIENOB); }
+
+    static void Montre(IObjetVivant& cl, const CAny& clValeur)
+    {
+        constexpr int PAR_ENREGISTREMENT[] = {TYPE_LIBELLE, TYPE_SAISIE, TYPE_IMAGE}; // they have a text for each
+        IObjetVivant* pclOption = cl.pGet(eListeVivante::OPTIONS, 0);
+        if (!std::ranges::count(PAR_ENREGISTREMENT, cl.nGetType())) {
+            (pclOption ? *pclOption : cl).bEcritPropriete(PROP_VALEUR, clValeur);
+            return;
+        }
+        cl.Vide(eListeVivante::ITEMS);
+        cl.pCreeDans(eListeVivante::ITEMS, -1)->bEcritPropriete(PROP_LIBELLE, clValeur);
+    }
+
+    void AjouteChamps(IObjetVivant& clObjet)
     {
         for (int i = 0; IObjetVivant* pcl = clObjet.pGet(eListeVivante::CHAMPS, i); ++i) {
-            if (pcl->nGetType() == TYPE_LIBELLE) m_tabLibelles.push_back(pcl);
-            AjouteLibelles(*pcl);
+            if (!sGetLiaison(*pcl).bEstVide())
+                m_tabLies.push_back(pcl);
+            else if (pcl->nGetType() == TYPE_LIBELLE)
+                m_tabLibelles.push_back(pcl);
+            AjouteChamps(*pcl);
         }
     }
 
     CTReference<IFenetreVivante> m_clFenetre;
-    std::vector<IObjetVivant*> m_tabLibelles;
+    std::vector<IObjetVivant*> m_tabLibelles, m_tabLies; // without a binding, and with one
 };
 
 std::unique_ptr<IFenetreItems> pOuvreItems(const IObjetVivant& clControle, const CXYString& sNom)

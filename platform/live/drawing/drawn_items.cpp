@@ -58,13 +58,13 @@ std::unique_ptr<IFenetreItems> pOuvreFenetreItems(const CObjetVivant& cl)
 }
 
 void DessineParFenetre(IFenetreItems& clFenetre, const CToile& clToile, const RECT& rc, bool bChoisi,
-                       std::span<const CXYString> tabTextes)
+                       const IObjetVivant* pclItem, std::span<const CXYString> tabTextes)
 {
     constexpr COLORREF CL_CHOISI = RGB(0, 120, 215);
     if (bVide(rc)) return;
     {
         const CRepere clRepere(clToile.hGet(), rc, true);
-        clFenetre.Dessine(clToile.hGet(), rc.GetTaille(), tabTextes);
+        clFenetre.Dessine(clToile.hGet(), rc.GetTaille(), pclItem, tabTextes);
     }
     for (LONG n = 0; bChoisi && n < 2; ++n) clToile.Contour(rcGonfle(rc, -n, -n), CL_CHOISI);
 }

@@ -20,7 +20,7 @@ RECT rcApresImage(const stDESSIN& st, const RECT& rc, const CObjetVivant& clItem
 // The internal window that was chosen to draw them; null without.
 std::unique_ptr<IFenetreItems> pOuvreFenetreItems(const CObjetVivant& cl);
 void DessineParFenetre(IFenetreItems& clFenetre, const CToile& clToile, const RECT& rc, bool bChoisi,
-                       std::span<const CXYString> tabTextes);
+                       const IObjetVivant* pclItem, std::span<const CXYString> tabTextes);
 
 // While the controls of a looper's row are drawn: if that is chosen, their texts on its ground take the colour and the
 // type that somebody chose for it. On other grounds than the first row's, they can be read.

@@ -97,7 +97,7 @@ void DessineItem(const stDESSIN& st, IFenetreItems* pclFenetre, const CObjetViva
         st.clToile.Remplit(rcDecale(rc, OMBRE, OMBRE), RGB(205, 208, 213));
     if (pclFenetre) {
         const CXYString tabTextes[] = {clItem.sProp(PROP_LIBELLE), clItem.sReglage(REGLAGE_CONTENUITEM)};
-        return DessineParFenetre(*pclFenetre, st.clToile, rc, bChoisi, tabTextes);
+        return DessineParFenetre(*pclFenetre, st.clToile, rc, bChoisi, &clItem, tabTextes);
     }
     stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie);
     const COLORREF clPropre = bChoisi ? COULEUR_AUCUNE : clGetCouleurItem(clItem, COULEUR_AUCUNE);

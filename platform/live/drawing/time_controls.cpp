@@ -626,7 +626,7 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
                       const stDESSIN* pstEntier = nullptr) // with all that the item has to show
 {
     if (IFenetreItems* pclFenetre = clLooks.pGetFenetre())
-        return DessineParFenetre(*pclFenetre, clToile, rc, bChoisi, tabTextesEvenement(sTexte, pclItem));
+        return DessineParFenetre(*pclFenetre, clToile, rc, bChoisi, pclItem, tabTextesEvenement(sTexte, pclItem));
     enum
     {
         UNI,

@@ -10,8 +10,9 @@ class IFenetreItems
 {
 public:
     virtual ~IFenetreItems() = default;
-    // In the corner. Its labels show the texts, from top to bottom; the others keep their own.
-    virtual void Dessine(HDC hdc, SIZE taille, std::span<const CXYString> tabTextes) = 0;
+    // In the corner. What is bound shows the record of the item, which is null for a sample. The other labels show the
+    // texts, from top to bottom, or keep their own.
+    virtual void Dessine(HDC hdc, SIZE taille, const IObjetVivant* pclItem, std::span<const CXYString> tabTextes) = 0;
 };
 
 // Of whoever knows the windows of the project. Null when it has none of that name.

@@ -102,6 +102,8 @@ private:
 
     // ---- Controls that show whole records. False for others.
     bool bMontreEnregistrements(CEBase& clElement);
+    struct stCHAMPITEM;
+    std::vector<stCHAMPITEM> tabGetChampsItems(CEBase& clElement);
     struct stEVENEMENT;
     std::vector<stEVENEMENT> tabGetEvenements(CEBase& clElement);
     void MontreEvenements(CEBase& clElement);

@@ -12,6 +12,7 @@
 #include "elements/base/control_element.h"
 #include "elements/containers/charts/chart_series.h"
 #include "elements/containers/tables/table_column_element.h"
+#include "elements/controls/embedded/internal_window_painter.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "module/services/quantity_texts.h"
 #include "objects/window/window_object.h"
@@ -70,7 +71,7 @@ CXYString sDepuisZero(const CXYString& sValeur)
 // What is seen of a record; the picture and the colour as they are stored.
 struct stASPECT
 {
-    CXYString sTitre, sContenu{}, sBulle{}, sImage{}, sFond{};
+    CXYString sTitre, sContenu{}, sBulle{}, sImage{}, sFond{}, sLiaisons{};
 };
 
 IObjetVivant& clAjouteItem(IObjetVivant& clParent, const stASPECT& st)
@@ -81,6 +82,7 @@ IObjetVivant& clAjouteItem(IObjetVivant& clParent, const stASPECT& st)
     if (!st.sBulle.bEstVide()) clItem.bEcritPropriete(PROP_BULLE, CAny(st.sBulle.sGetChaine()));
     if (!st.sContenu.bEstVide()) clItem.FixeReglage(REGLAGE_CONTENUITEM, st.sContenu);
     if (!st.sImage.bEstVide()) clItem.FixeReglage(REGLAGE_ITEMIMAGE, sFichierValeur(st.sImage));
+    if (!st.sLiaisons.bEstVide()) clItem.FixeReglage(REGLAGE_ITEMLIAISONS, st.sLiaisons);
     if (bLitCouleurValeur(st.sFond, nFond)) clItem.FixeReglage(REGLAGE_COULEURITEM, nFond);
     return clItem;
 }
@@ -119,6 +121,36 @@ CXYString sGetJourDepart(const IObjetVivant& cl, const std::vector<std::u16strin
     return std::clamp<std::u16string>(sJour.sGetChaine(), tabMontres.front(), tabMontres.back()).c_str();
 }
 } // namespace
+
+// A control of the internal window that draws the items.
+struct CLiveDataFenPageKXFen::stCHAMPITEM
+{
+    CXYString sLiaison;
+    CTexteRubrique clTexte;
+
+    static CXYString sGetTextes(const std::vector<stCHAMPITEM>& tabChamps, std::span<const CXYString> tabValeurs)
+    {
+        CXYString s;
+        for (std::size_t i = 0; i < tabChamps.size(); ++i)
+            for (const CXYString& sPartie : {tabChamps[i].sLiaison, tabChamps[i].clTexte(tabValeurs[i])})
+                (s += sPartie) += SEPARATEUR_RANGEES;
+        return s;
+    }
+};
+
+auto CLiveDataFenPageKXFen::tabGetChampsItems(CEBase& clElement) -> std::vector<stCHAMPITEM>
+{
+    static bool s_bOuvre = false; // it may hold a control that names it, too
+    const CXYString sFenetre = s_bOuvre ? CXYString() : clElement.sLitProp(PROP_ATTFENETREINTERNE);
+    std::vector<stCHAMPITEM> tabChamps;
+    s_bOuvre = true;
+    if (const auto clObjet = pOuvreObjetFenetreParNom(sFenetre, clElement.nGetAgencementCourant()))
+        for (int i = 0; CEBase* pcl = clObjet->pGetElement(i); ++i)
+            if (const CXYString s = pcl->sLitProp(PROP_LIENOB); !s.bEstVide())
+                tabChamps.push_back({s, {*pcl, pGetRubrique(*pcl, stGetLie(s)).pclGet()}});
+    s_bOuvre = false;
+    return tabChamps;
+}
 
 bool CLiveDataFenPageKXFen::bMontreEnregistrements(CEBase& clElement)
 {
@@ -174,6 +206,9 @@ auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<s
     if (!pclObjet || !pclObjet->pGetProjet()) return {};
     std::vector<CXYString> tabRubriques;
     for (const int nRole : ROLES) tabRubriques.push_back(sGetDepuis(clElement, sSource, stGetRole(clElement, nRole)));
+    const std::vector<stCHAMPITEM> tabChamps = tabGetChampsItems(clElement);
+    for (const stCHAMPITEM& st : tabChamps)
+        tabRubriques.push_back(sGetDepuis(clElement, sSource, stGetLie(st.sLiaison)));
     const auto clTexte = [&](int nRole) {
         return CTexteRubrique(clElement, pGetRubrique(clElement, stGetRole(clElement, nRole)).pclGet(), false);
     };
@@ -207,7 +242,8 @@ auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<s
         sContenu += clContenu(tabLigne[7]);
         tabEvenements.push_back({clRessource(tabLigne[3]),
                                  sDebut,
-                                 {clTitre(tabLigne[2]), sContenu, clBulle(tabLigne[8]), tabLigne[9], tabLigne[5]},
+                                 {clTitre(tabLigne[2]), sContenu, clBulle(tabLigne[8]), tabLigne[9], tabLigne[5],
+                                  stCHAMPITEM::sGetTextes(tabChamps, std::span(tabLigne).subspan(std::size(ROLES)))},
                                  static_cast<double>(std::max<std::int64_t>(nDuree, 0))});
     }
     if (tabRubriques[3].bEstVide()) return tabEvenements;
@@ -412,14 +448,19 @@ void CLiveDataFenPageKXFen::MontreHierarchie(CEBase& clElement)
 {
     std::vector<stLIE> tabItems;
     for (const int nRole : ROLES_ELEMENT) tabItems.push_back(stGetRole(clElement, nRole));
+    const std::vector<stCHAMPITEM> tabChamps = tabGetChampsItems(clElement);
+    for (const stCHAMPITEM& st : tabChamps) tabItems.push_back(stGetLie(st.sLiaison));
     const CNiveaux tabNiveaux = tabGetNiveaux(clElement, tabItems, false);
     IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
     clVivant.FixeReglage(REGLAGE_SANSLIGNE, int{tabNiveaux.empty()});
     if (tabNiveaux.empty()) return;
     clVivant.Vide(eListeVivante::ITEMS);
-    const auto Ajoute = [](IObjetVivant* pclParent, const CEnregistrement& tab) {
-        const auto* ps = &tab[PREMIERE_VALEUR];
-        return &clAjouteItem(*pclParent, {ps[0], ps[1], ps[2], ps[3], ps[4]});
+    const auto Ajoute = [&](IObjetVivant* pclParent, const CEnregistrement& tab) {
+        const auto tabValeurs = std::span(tab).subspan(PREMIERE_VALEUR);
+        const CXYString* ps = tabValeurs.data();
+        return &clAjouteItem(*pclParent,
+                             {ps[0], ps[1], ps[2], ps[3], ps[4],
+                              stCHAMPITEM::sGetTextes(tabChamps, tabValeurs.subspan(std::size(ROLES_ELEMENT)))});
     };
     CParcoursNiveaux<IObjetVivant*>(tabNiveaux, nGetMaximum(clElement, NB_BRANCHES), Ajoute).Parcourt(&clVivant);
     if (clElement.nGetTypeElement() == TYPE_ARBRE) HabilleBranches(clVivant);

@@ -1,21 +1,20 @@
 #include "view/document/shown_windows.h"
 
 #include "autres/commun_editeur/documents/open_documents.h"
-#include "elements/controls/embedded/internal_window_controls.h"
+#include "elements/base/element.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 
-#include <algorithm>
-
 void RafraichitFenetresQuiMontrent(CObjetFenetre& clSauvee)
 {
-    constexpr int MONTRENT[] = {CEChampIFrame::TYPE, TYPE_IFRAMEACTIONBAR, TYPE_WIDGET};
     if (clSauvee.nGetType() != FENETRE_INTERNE) return;
     for (CDocument* pclOuvert : tabGetDocumentsOuverts()) {
         auto* pclDoc = dynamic_cast<CDocFenetre*>(pclOuvert);
         const CObjetFenetre* pclObjet = pclDoc ? pclDoc->pGetObjetFenetre() : nullptr;
         for (int i = 0; CEBase* pcl = pclObjet ? pclObjet->pGetElement(i) : nullptr; ++i) {
-            if (std::ranges::count(MONTRENT, pcl->nGetTypeElement()) == 0) continue;
+            if (pcl->nGetTypeElement() != TYPE_IFRAMEACTIONBAR && pcl->sLitProp(PROP_ATTFENETREINTERNE).bEstVide())
+                continue;
             pcl->RafraichitContenuInitial();
             pcl->pGetObjetAssocie()->Rafraichit();
         }

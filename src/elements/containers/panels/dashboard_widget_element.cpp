@@ -57,13 +57,6 @@ bool CEWidgetTDB::bEcritPropBase(int nId, const CAny& clValeur)
     return nId != PROP_VISIBLE && CEBase::bEcritPropBase(nId, clValeur);
 }
 
-bool CEWidgetTDB::bEcritPropElement(int nId, const CAny& clValeur)
-{
-    if (!CEBase::bEcritPropElement(nId, clValeur)) return false;
-    if (nId == PROP_ATTFENETREINTERNE) RafraichitContenuInitial();
-    return true;
-}
-
 bool CEWidgetTDB::LitPropEtendue(int nId, CAny& clValeur) const
 {
     return nId == PROP_ATTFENETREINTERNE ? LitPropBase(PROP_FENETREWIDGET, clValeur)

@@ -30,7 +30,6 @@ public:
     void RemplitContenuExemple(const CAny&) override { m_clPeintre.Perime(); }
 
     bool bEcritPropBase(int nId, const CAny& clValeur) override;
-    bool bEcritPropElement(int nId, const CAny& clValeur) override;
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;
 

@@ -127,7 +127,7 @@ bool CEChampIFrameBase::bEcritPropType(int nId, const CAny& clValeur)
 bool CEChampIFrameBase::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CEChamp::bEcritPropElement(nId, clValeur)) return false;
-    constexpr int MONTRENT[] = {PROP_ATTAPERCUFENINT100, PROP_ATTFENETREINTERNE, PROP_ATTMEMEINSTANCEPARLIGNEZR};
+    constexpr int MONTRENT[] = {PROP_ATTAPERCUFENINT100, PROP_ATTMEMEINSTANCEPARLIGNEZR};
     if (std::ranges::count(MONTRENT, nId)) RafraichitContenuInitial();
     if (nId == PROP_ATTAVECSWIPE) MajEtatCommandesElement();
     return true;
