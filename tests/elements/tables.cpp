@@ -245,15 +245,19 @@ TEST_F(CTables, AnchoredColumnsShareAChangeOfSize)
         clTable().ModifieTaille({clTable().GetTaille().cx + dx, clTable().GetTaille().cy}, true);
     EXPECT_EQ(tabLargeurs(), (CLargeurs{100, 100, 100}));
     clColonne(1).bEcritProp(PROP_LARGEURINITIALE, 110);
-    EXPECT_EQ(Elargit(40), (CLargeurs{100, 110, 100})) << "they didn't fit";
+    for (const auto& [dx, tab] : {std::pair{50, CLargeurs{110, 110, 130}}, // they didn't fit: these 10 come first
+                                  {8, CLargeurs{100, 110, 100}},
+                                  {-50, CLargeurs{100, 110, 100}}})
+        EXPECT_EQ(Elargit(dx), tab) << dx;
     stANCRAGE{.nBits = ANCRAGE_LARGEUR}.Ecrit(clTable());
     CEFenetre& clFenetre = *m_pclDoc->pGetElementRacine();
     const SIZE tailleFenetre = clFenetre.GetTaille();
-    for (const CLargeurs& tab : {CLargeurs{110, 100, 130}, CLargeurs{100, 110, 100}}) { // with their window
+    for (const CLargeurs& tab : {CLargeurs{110, 100, 130}, CLargeurs{105, 120, 115}}) { // with their window
         clColonne(1).bEcritProp(PROP_LARGEURINITIALE, tab[1]);
         clFenetre.ModifieTaille({tailleFenetre.cx + 40, tailleFenetre.cy}, true);
         EXPECT_EQ(tabLargeurs(), tab);
         clFenetre.ModifieTaille(tailleFenetre, true);
+        EXPECT_EQ(tabLargeurs(), (CLargeurs{100, tab[1], 100}));
     }
     for (const int i : {0, 1, 2}) clColonne(i).bEcritProp(PROP_LARGEURINITIALE, i == 1 ? 110 : 100);
 

@@ -33,20 +33,19 @@ CColonnesExecution::CColonnesExecution(const IFenetreVivante& clFenetre)
                 m_tabCases.emplace_back(clCase, clCase->GetTaillePropre());
 }
 
-// Columns that are longer than their table scroll there, and keep their width.
 void CColonnesExecution::Note(const IObjetVivant& clConteneur)
 {
     PourEnfants(clConteneur, true, [this](CObjetVivant& cl) {
         RECT rc;
-        if (CTableVivante::bEstTable(cl.nGetType()) &&
-            !cl.bGetRectZone(bCouchees(cl) ? ZONE_ASCENSEURH : ZONE_ASCENSEURV, -1, rc))
-        {
+        if (CTableVivante::bEstTable(cl.nGetType())) {
+            const bool bDefilent = cl.bGetRectZone(bCouchees(cl) ? ZONE_ASCENSEURH : ZONE_ASCENSEURV, -1, rc);
             cl.bGetRectZone(ZONE_VUE, -1, rc);
             stTABLE st{CTReference(&cl), nGetLongueur(cl), bCouchees(cl) ? rc.nLargeur() : rc.nHauteur(), {}};
             for (const auto& clColonne : cl.tabGet(eListeVivante::COLONNES)) {
                 st.tabLargeurs.push_back(clColonne->GetTaille().cx);
                 if (clColonne->bVisible()) st.nLibre -= st.tabLargeurs.back();
             }
+            if (!bDefilent) st.nLibre = std::max(0, st.nLibre); // the rest lies under the frame
             m_tab.push_back(std::move(st));
         }
         Note(cl);
@@ -59,8 +58,10 @@ void CColonnesExecution::Suit()
     for (const auto& [clCase, taille] : m_tabCases)
         clCase->FixeTaille({taille.cx + MulDiv(nPlus, clCase->nProp(PROP_TAUXANCRAGELARGEUR), TAUX_ENTIER), taille.cy});
     for (const stTABLE& st : m_tab) {
-        const std::vector<int> tabLargeurs = tabPartageLargeur(st.tabLargeurs, tabGetTauxColonnes(*st.cl),
-                                                               nGetLongueur(*st.cl) - st.nLongueur, st.nLibre);
+        const int nEcart = nGetLongueur(*st.cl) - st.nLongueur;
+        const std::vector<int> tabLargeurs =
+            tabPartageLargeur(st.tabLargeurs, tabGetTauxColonnes(*st.cl),
+                              st.nLibre < 0 ? nGetPartDefilantes(nEcart, -st.nLibre) : nEcart, st.nLibre);
         for (std::size_t i = 0; const auto& clColonne : st.cl->tabGet(eListeVivante::COLONNES))
             if (const int nLargeur = tabLargeurs[i++]; clColonne->GetTaille().cx != nLargeur)
                 clColonne->bEcritPropriete(PROP_LARGEURINITIALE, CAny(nLargeur));

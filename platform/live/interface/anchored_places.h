@@ -146,18 +146,24 @@ public:
                 static_cast<LONG>((st.tabExacts[1] + st.tabExacts[3]) / 1000)};
     }
 
-    // The width of a column in thousandths, as it would be if its table had room for all of them.
-    std::int64_t nGetLargeurExacte(const IObjetVivant& clColonne) const
+    // The width of a column in thousandths, as it would be if its table had room for all of them, and the one that it
+    // keeps in a smaller table.
+    struct stLARGEUR
+    {
+        std::int64_t nExacte, nReste;
+    };
+    stLARGEUR stGetLargeur(const IObjetVivant& clColonne) const
     {
         stANCREVIVANTE st = stGet(qwCleVivante(clColonne));
         st.Constate(tabLit(clColonne));
-        return st.tabExacts[2];
+        return {st.tabExacts[2], st.tabRestes[2]};
     }
-    void FixeLargeurExacte(const IObjetVivant& clColonne, std::int64_t n)
+    void FixeLargeur(const IObjetVivant& clColonne, const stLARGEUR& stLargeur)
     {
         stANCREVIVANTE& st = m_tab[qwCleVivante(clColonne)];
         st.Constate(tabLit(clColonne));
-        st.tabExacts[2] = n;
+        st.tabExacts[2] = stLargeur.nExacte;
+        st.tabRestes[2] = stLargeur.nReste;
     }
 
     // For changes that are undone.

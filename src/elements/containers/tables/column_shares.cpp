@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <numeric>
 #include <utility>
 
@@ -74,6 +75,20 @@ int nGetExces(int nLargeur, std::int64_t nExacte)
     return std::abs(n) > MILLE ? static_cast<int>(n / MILLE) : 0; // less is rounding
 }
 } // namespace
+
+int nGetRendable(const std::vector<int>& tabLargeurs, const std::vector<std::int64_t>& tabRestes,
+                 const std::vector<int>& tabTaux)
+{
+    int nRendable = 0;
+    bool bOntDefile = false;
+    for (std::size_t i = 0; i < tabTaux.size(); ++i) {
+        if (!tabTaux[i]) continue;
+        const int nReste = static_cast<int>(tabRestes[i] / MILLE);
+        bOntDefile = bOntDefile || nReste > LARGEUR_LISIBLE;
+        nRendable += tabLargeurs[i] - nReste;
+    }
+    return bOntDefile ? nRendable : std::numeric_limits<int>::max();
+}
 
 bool bSerrees(const std::vector<int>& tabLargeurs, const std::vector<std::int64_t>& tabExactes)
 {

@@ -1,6 +1,7 @@
 #pragma once
 // How columns take part when their table gets another width.
 
+#include <algorithm>
 #include <cstdint>
 #include <vector>
 
@@ -15,6 +16,11 @@ std::vector<int> tabGetTauxColonnes(const IObjetVivant& clTable);
 // when all together can't, they keep what free room there is behind them.
 std::vector<int> tabPartageLargeur(std::vector<int> tabLargeurs, std::vector<int> tabTaux, int nEcart, int nLibre,
                                    int nMini = LARGEUR_LISIBLE);
+// Columns that scroll keep their width: their table shows them whole before they get more, and takes back only what
+// they got since.
+inline int nGetPartDefilantes(int nEcart, int nDepassement) { return std::max(0, nEcart - nDepassement); }
+int nGetRendable(const std::vector<int>& tabLargeurs, const std::vector<std::int64_t>& tabRestes,
+                 const std::vector<int>& tabTaux);
 // The same for columns that may be squeezed. What they would have with room enough, in thousandths, changes by as much,
 // and is what they have again once there is.
 std::vector<int> tabPartageExacte(const std::vector<int>& tabLargeurs, std::vector<std::int64_t>& tabExactes,

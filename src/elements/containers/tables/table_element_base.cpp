@@ -449,26 +449,32 @@ void CEChampTableBase::ModifieTaille(SIZE taille, bool bComplet)
     CAncresVivantes clSansFenetre;
     CAncresVivantes& clAncres = pGetAncres(*this) ? *pGetAncres(*this) : clSansFenetre;
     const std::vector<int> tabLargeurs = tabGetLargeursColonnes(*this);
-    std::vector<std::int64_t> tabExactes;
-    for (const CEColonneDeTable* pcl : tabGetColonnes())
-        tabExactes.push_back(clAncres.nGetLargeurExacte(*pcl->pGetObjetAssocie()));
-    // Columns that are no longer than the table follow it, or are so because it got too small for them; where no bar
+    std::vector<std::int64_t> tabExactes, tabRestes;
+    for (const CEColonneDeTable* pcl : tabGetColonnes()) {
+        const auto [nExacte, nReste] = clAncres.stGetLargeur(*pcl->pGetObjetAssocie());
+        tabExactes.push_back(nExacte);
+        tabRestes.push_back(nReste);
+    }
+    // Columns that are longer than the table scroll, unless they are so because it got too small for them; where no bar
     // was wanted for the rest, it lies under the frame.
     RECT rcAscenseur;
     const bool bCouchees = bSensVertical(),
                bAutomatique = !nLitProp(bCouchees ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT);
-    const bool bSuivent =
-        bComplet && nGetNbColonnes() > 0 &&
-        (nDepassement <= 0 || bSerrees(tabLargeurs, tabExactes) ||
-         (bAutomatique && !bGetRectZone(bCouchees ? ZONE_ASCENSEURH : ZONE_ASCENSEURV, -1, rcAscenseur)));
+    const bool bDefilent =
+        nDepassement > 0 && !bSerrees(tabLargeurs, tabExactes) &&
+        (!bAutomatique || bGetRectZone(bCouchees ? ZONE_ASCENSEURH : ZONE_ASCENSEURV, -1, rcAscenseur));
     CEChamp::ModifieTaille(taille, bComplet);
     const int nDelta = bCouchees ? GetTaille().cx - tailleAvant.cx : GetTaille().cy - tailleAvant.cy;
-    if (!bSuivent || nDelta == 0) return;
+    if (!bComplet || nGetNbColonnes() == 0 || nDelta == 0) return;
+    const std::vector<int> tabTaux = tabGetTauxColonnes(*pGetChampVivant());
+    if (bDefilent) std::ranges::transform(tabLargeurs, tabRestes.begin(), [](int n) { return std::int64_t{n} * 1000; });
+    const int nPart = bDefilent ? nGetPartDefilantes(nDelta, nDepassement)
+                                : std::max(nDelta, -nGetRendable(tabLargeurs, tabRestes, tabTaux));
     const std::vector<int> tabApres =
-        tabPartageExacte(tabLargeurs, tabExactes, tabGetTauxColonnes(*pGetChampVivant()), nDelta, -nDepassement);
+        tabPartageExacte(tabLargeurs, tabExactes, tabTaux, nPart, bDefilent ? 0 : -nDepassement);
     for (int i = 0; i < nGetNbColonnes(); ++i) {
         pGetColonneDeTable(i)->EcritLargeur(tabApres[i]);
-        clAncres.FixeLargeurExacte(*pGetColonneDeTable(i)->pGetObjetAssocie(), tabExactes[i]);
+        clAncres.FixeLargeur(*pGetColonneDeTable(i)->pGetObjetAssocie(), {tabExactes[i], tabRestes[i]});
     }
     AppliquePosition(false);
 }
