@@ -548,6 +548,29 @@ TEST_F(CFenetresSuivies, TheirRowsAtTheLowerSideStayInOrderWhenTheTemplatePutsOn
     EXPECT_FALSE(bSeCroisent(cl(PROPRES[1]).GetRect(), cl(u"SAI_Neuve").GetRect()));
 }
 
+TEST_F(CFenetresSuivies, TheirButtonsKeepTheirOrderBesideANewOneOfTheTemplate)
+{
+    constexpr SIZE TAILLE{80, 24};
+    OteLesSiens();
+    for (const int nAncre : {0, ANCRAGE_BAS | ANCRAGE_DROITE}) {
+        SCOPED_TRACE(nAncre);
+        ASSERT_TRUE(bMetAJour());
+        const LONG yBas = clObjet().pGetFenetre()->GetRectLocal().bottom - 40;
+        for (const auto& [psz, x] : {std::pair(u"BTN_Exporter", 200), {u"BTN_Imprimer", 290}})
+            stANCRAGE{nAncre}.Ecrit(clAjoute(*clObjet().pGetFenetre(), BOUTON, psz, {x, yBas}, TAILLE));
+        stANCRAGE{nAncre}.Ecrit(clAjoute(clRacine(), BOUTON, u"BTN_Fin", {380, yBas}, TAILLE));
+        stANCRAGE{nAncre}.Ecrit(clAjoute(clRacine(), BOUTON, u"BTN_Aide", {290, yBas}, TAILLE));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_LT(cl(u"BTN_Exporter").GetRect().right, cl(u"BTN_Imprimer").GetRect().left);
+        EXPECT_LT(cl(u"BTN_Imprimer").GetRect().right, cl(u"BTN_Aide").GetRect().left);
+        EXPECT_EQ(cl(u"BTN_Exporter").GetRect().top, yBas);
+        for (const char16_t* psz : {u"BTN_Exporter", u"BTN_Imprimer"})
+            ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(psz)));
+        for (const char16_t* psz : {u"BTN_Fin", u"BTN_Aide"})
+            ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+    }
+}
+
 TEST_F(CFenetresSuivies, AButtonThatTheirCaptionMadeWiderStaysSoBesideANewOne)
 {
     constexpr const char16_t *TENU = u"BTN_Tenu", *NEUF = u"BTN_Neuf";

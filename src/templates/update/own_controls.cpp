@@ -236,8 +236,7 @@ public:
             for (const stPROPRE& st : m_tab) RaccourcitAuDessus(*st.pcl, m_tabEcarts.at(st.pcl), m_clTous);
             const bool bGrandit =
                 m_clConteneur.pCastCEFenetre() || m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS;
-            for (const stPROPRE& st : m_tab)
-                if (bCouvert(*st.pcl)) VaACote(*st.pcl, tabPortes, !bGrandit);
+            VontACote(tabPortes, !bGrandit);
             if (!bGrandit || std::ranges::none_of(m_tab, [this](const stPROPRE& st) { return bCouvert(*st.pcl); }))
                 return;
             Grandit(nDescendent(true));
@@ -254,18 +253,38 @@ private:
         LONG nJeu;
     };
     bool bCouvert(const CEBase& cl) const { return m_clTous.pCouvrant(cl) != nullptr; }
-    // In its line, or with bAilleurs wherever there is room.
-    void VaACote(CEBase& cl, const std::vector<stPORTE>& tabPortes, bool bAilleurs) const
+    // Those that are covered, and then what stands in their way in the same line, so that they keep their order.
+    void VontACote(const std::vector<stPORTE>& tabPortes, bool bAilleurs) const
     {
+        std::unordered_set<const CEBase*> tabRestent;
+        for (const stPROPRE& st : m_tab) tabRestent.insert(st.pcl);
+        CElements tab;
+        for (const stPROPRE& st : m_tab)
+            if (bCouvert(*st.pcl)) tab.push_back(st.pcl);
+        while (!tab.empty()) {
+            CEBase& cl = *tab.back();
+            tab.pop_back();
+            if (!tabRestent.erase(&cl)) continue;
+            VaACote(cl, tabPortes, tabRestent, bAilleurs);
+            for (const stPROPRE& st : m_tab)
+                if (tabRestent.contains(st.pcl) && bSeCroisent(st.pcl->GetRect(), cl.GetRect())) tab.push_back(st.pcl);
+        }
+    }
+    // In its line, or with bAilleurs wherever there is room.
+    void VaACote(CEBase& cl, const std::vector<stPORTE>& tabPortes, const std::unordered_set<const CEBase*>& tabCedent,
+                 bool bAilleurs) const
+    {
+        const RECT rc = cl.GetRect();
         std::vector<stOBSTACLE> tabObstacles;
         const auto Evite = [&](const CEBase* pcl) {
-            if (pcl != &cl && pcl->bTesteEtat(ETAT_VISIBLE) && !std::ranges::count(tabPortes, pcl, &stPORTE::pcl))
-                tabObstacles.push_back({pcl->GetRect(), pcl->GetRect()});
+            const RECT rcAutre = pcl->GetRect();
+            if (pcl != &cl && pcl->bTesteEtat(ETAT_VISIBLE) && !std::ranges::count(tabPortes, pcl, &stPORTE::pcl) &&
+                !(rcAutre.top == rc.top && tabCedent.contains(pcl)))
+                tabObstacles.push_back({rcAutre, rcAutre});
         };
         std::ranges::for_each(tabGetEnfants(m_clConteneur), Evite);
         for (const stPROPRE& st : m_tab)
             if (st.pcl->pGetParentBase() != &m_clConteneur) Evite(st.pcl);
-        const RECT rc = cl.GetRect();
         const POINT pt =
             ptPlaceLibre(rc, rc, tabObstacles, rcGetClient(m_clConteneur), m_clConteneur.bPlateformeMobile());
         if (bAilleurs || pt.y == rc.top) cl.Deplace(pt);
