@@ -1647,6 +1647,11 @@ TEST(DessinVivant, RowsGrowWithTheirTextsUpToAHeight)
     EXPECT_TRUE(cl.bGetRectZone(ZONE_ASCENSEURV, -1, rc)) << "the others move down";
     clPremiere.bEcritPropriete(PROP_LIBELLE, clTexte(u"x"));
     EXPECT_EQ(nHauteur(), nAvant);
+
+    clNotes.pGet(eListeVivante::CONTENU, 0)->bEcritPropriete(PROP_FORMATHTML, CAny(1));
+    clNotes.FixeReglage(PROP_ATTRETOURLIGNEAUTO, 0);
+    clPremiere.bEcritPropriete(PROP_LIBELLE, clTexte(u"<p>x</p><p>x</p><p>x</p>"));
+    EXPECT_EQ(nHauteur(), nAvant + MAX - USUELLE) << "as a page is laid out";
 }
 
 TEST(DessinVivant, RowsOfALooperGrowWithTheirTextsAndMoveWhatIsBelowThem)

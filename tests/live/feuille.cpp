@@ -12,7 +12,7 @@ std::string sEtroit(std::u16string_view s) { return {s.begin(), s.end()}; }
 TEST(FeuilleTableur, FormulasComeToTheirValue)
 {
     CFeuilleTableur clFeuille(u',');
-    clFeuille.AjouteRangee(u"Mars\t3389.5\t0,107\t'12");
+    clFeuille.AjouteRangee(u"Mars\t3389.5\t0,107\t'12\t20%");
     clFeuille.AjouteRangee(u"=A1&\" !\"\t=B1*2\t=SOMME(B1:B2;1)\t=D3");
     clFeuille.AjouteRangee(u"=A4\t=1/0\t=B3+1\t=D2");
 
@@ -26,6 +26,7 @@ TEST(FeuilleTableur, FormulasComeToTheirValue)
         {u"(1+2)*3^2/2", NOMBRE, u"13,5"},
         {u"-2+--3", NOMBRE, u"1"},
         {u"50%*4", NOMBRE, u"2"},
+        {u"E1*10", NOMBRE, u"2"},
         {u"0.1+0,2", NOMBRE, u"0,3"},
         {u"$B$2", NOMBRE, u"6779"},
         {u"A2", TEXTE, u"Mars !"},

@@ -217,17 +217,27 @@ void CToile::Points(const RECT& rc, SIZE pas, COLORREF cl) const
 
 // ---- Texts ----------------------------------------------------------------------------------------------------------
 
-SIZE TailleTexteRiche(const LOGFONTW& stPolice, const CXYString& sRTF)
+SIZE TailleTexteRiche(const LOGFONTW& stPolice, const CXYString& sTexte, int nOptions, int nLargeurMax)
 {
-    if (!bEstRTF(sRTF)) return TailleTexte(stPolice, sRTF);
+    const bool bRTF = nOptions & CToile::RTF && bEstRTF(sTexte);
+    if (!bRTF && !(nOptions & CToile::HTML))
+        return TailleTexte(stPolice, sTexteSansRTF(sTexte), nLargeurMax, !(nOptions & CToile::SANSLETTREAPPEL));
+    // Tables measure all their rows again at every click, which would take a second for 10,000 of them.
+    constexpr std::size_t NB_GARDEES = 20'000;
+    thread_local std::map<std::tuple<std::u16string, int, LONG, LONG, std::u16string>, SIZE> s_tabMesurees;
+    if (s_tabMesurees.size() >= NB_GARDEES) s_tabMesurees.clear();
+    const auto [it, bNouvelle] = s_tabMesurees.try_emplace(
+        {sTexte.sGetChaine(), nLargeurMax, stPolice.lfHeight, stPolice.lfWeight, stPolice.lfFaceName});
+    if (!bNouvelle) return it->second;
     const HFONT hPolice = CreateFontIndirectW(&stPolice);
     CDocumentFerme clDocument;
     clDocument.setDocumentMargin(0);
     clDocument.setDefaultFont(policeDeHandle(hPolice));
-    clDocument.setHtml(sHTMLDepuisRTF(sRTF));
+    clDocument.setHtml(bRTF ? sHTMLDepuisRTF(sTexte) : QString::fromUtf16(sTexte.sGetChaine()));
+    if (nLargeurMax) clDocument.setTextWidth(nLargeurMax);
     DeleteObject(hPolice);
-    return {static_cast<LONG>(std::ceil(clDocument.idealWidth())),
-            static_cast<LONG>(std::ceil(clDocument.size().height()))};
+    return it->second = {static_cast<LONG>(std::ceil(clDocument.idealWidth())),
+                         static_cast<LONG>(std::ceil(clDocument.size().height()))};
 }
 
 RECT rcMots(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st)

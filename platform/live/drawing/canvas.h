@@ -39,7 +39,6 @@ QImage clEtatImage(const QImage& clImage, int nEtat, int nEtats, int nEtapes = 1
 QImage clSilhouette(const QImage& clImage, COLORREF cl); // the shape of a picture, all in one colour
 // With a width the text is cut into lines that fit.
 SIZE TailleTexte(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeurMax = 0, bool bLettreAppel = true);
-SIZE TailleTexteRiche(const LOGFONTW& stPolice, const CXYString& sRTF);       // the same of one with looks of its own
 RECT rcMots(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st); // the piece of its room that it takes
 COLORREF clGetFondPage(const CXYString& sHTML);                               // white, unless it chooses another
 
@@ -119,6 +118,9 @@ private:
     HDC m_hdc;
     mutable std::optional<stCONTOUR> m_stReduit; // the first one that was made smaller
 };
+
+// The same of a text that the canvas draws with these options, and that may have looks of its own.
+SIZE TailleTexteRiche(const LOGFONTW& stPolice, const CXYString& sTexte, int nOptions, int nLargeurMax = 0);
 
 // The colour takes the place of the white that is painted there around everything else, also in pale edges.
 void RemplaceBlanc(HDC hdc, const RECT& rc, COLORREF cl);

@@ -396,8 +396,9 @@ void DisposeLibelle(const stMESURE& st)
     st.clApparence.LitPolice(PARTIE_LIBELLE, 0, stPolice);
     const CXYString sTexte = st.cl.sProp(PROP_TEXTEAFFICHE);
     if (bTexteNonVide(sTexte))
-        st.st.tailleContenu = st.cl.nProp(PROP_RICHEDIT) ? TailleTexteRiche(stPolice, st.cl.sProp(PROP_LIBELLE))
-                                                         : TailleTexte(stPolice, sTexte);
+        st.st.tailleContenu = st.cl.nProp(PROP_RICHEDIT)
+                                  ? TailleTexteRiche(stPolice, st.cl.sProp(PROP_LIBELLE), CToile::RTF)
+                                  : TailleTexte(stPolice, sTexte);
     const RECT rc = st.st.rcCadre;
     const bool bEncadrement = bEstEncadrement(st.clApparence);
     if (bEncadrement) st.clApparence.PlaceLibelle(rc, st.st.rcLibelle, st.st.rcCadre, st.st.rcCorps);
@@ -457,7 +458,7 @@ SIZE GetTailleTexteEntier(const CObjetVivant& cl)
     CXYString sTexte;
     if (bSaisie) {
         int nPartie;
-        sTexte = sTexteSansRTF(sEchantillon(cl, nPartie));
+        sTexte = sEchantillon(cl, nPartie);
         clApparence->LitPolice(PARTIE_TEXTESAISIE, 0, stPolice);
         const int n = nGetEpaisseurCadre(clApparence->stGetCadre(PARTIE_CADREINTERNE));
         rc = rcGonfle(rc, -n - clApparence->nDense(MARGETEXTE), -n - (bLignes ? 2 : 0));
@@ -468,12 +469,13 @@ SIZE GetTailleTexteEntier(const CObjetVivant& cl)
     } else if (cl.nGetType() != TYPE_LIBELLE || !cl.bGetRectZone(ZONE_LIBELLE, -1, rc))
         return {};
     else {
-        sTexte = sTexteSansRTF(sTexteLibelle(cl));
+        sTexte = sTexteLibelle(cl);
         clApparence->LitPolice(PARTIE_LIBELLE, 0, stPolice);
     }
     const SIZE taille = cl.GetTaille();
-    return {taille.cx + TailleTexte(stPolice, sTexte, 0, !bSaisie).cx - rc.nLargeur(),
-            taille.cy + TailleTexte(stPolice, sTexte, bLignes ? rc.nLargeur() : 0, !bSaisie).cy - rc.nHauteur()};
+    const int nOptions = bSaisie ? nOptionsRiches(cl) | CToile::SANSLETTREAPPEL : 0;
+    return {taille.cx + TailleTexteRiche(stPolice, sTexte, nOptions).cx - rc.nLargeur(),
+            taille.cy + TailleTexteRiche(stPolice, sTexte, nOptions, bLignes ? rc.nLargeur() : 0).cy - rc.nHauteur()};
 }
 
 // ---- Button ---------------------------------------------------------------------------------------------------------

@@ -619,7 +619,8 @@ static void MesureRangees(const stMESURE& st)
     std::vector<LONG> tab(static_cast<std::size_t>(nGetNbEnregistrements(st.cl)));
     for (auto it = tabColonnes.begin(); it != tabColonnes.end(); ++it) {
         const CObjetVivant &clColonne = **it, *pclContenu = pGetContenu(clColonne);
-        if (!clColonne.bVisible() || !pclContenu || !bSurPlusieursLignes(clColonne, *pclContenu)) continue;
+        const int nRiches = pclContenu ? nOptionsRiches(*pclContenu) : 0;
+        if (!clColonne.bVisible() || !pclContenu || !(nRiches || bSurPlusieursLignes(clColonne, *pclContenu))) continue;
         // The widest one may give way to the bar of the rows.
         const LONG nCede = it == itLarge && st.cl.nReglage(REGLAGE_ENCOURS) ? nGetLargeurAscenseur(st.clApparence) : 0,
                    nLargeur = nGetLargeurColonne(clColonne) - nCede - rcMarges.left - rcMarges.right -
@@ -629,7 +630,9 @@ static void MesureRangees(const stMESURE& st)
             if (nItem >= clColonne.nNb(eListeVivante::ITEMS)) continue;
             const CXYString sTexte =
                 sDansColonne(pclContenu, clGet(clColonne, eListeVivante::ITEMS, nItem).sProp(PROP_LIBELLE));
-            tab[i] = std::max(tab[i], std::min(TailleTexte(stPolice, sTexte, nLargeur, false).cy, nMax) - nUsuelle);
+            const LONG nHauteur =
+                TailleTexteRiche(stPolice, sTexte, nRiches | CToile::SANSLETTREAPPEL, static_cast<int>(nLargeur)).cy;
+            tab[i] = std::max(tab[i], std::min(nHauteur, nMax) - nUsuelle);
         }
     }
     if (std::ranges::any_of(tab, std::identity())) st.st.tabAjouts = std::move(tab);
@@ -1128,7 +1131,7 @@ LONG CDessinTable::nDessineNoeud(const RECT& rcCellule, int nRangee) const
 }
 
 // Those that hold something, unless the style wants empty ones, too. A table that no records fill has samples, until it
-// runs.
+// runs, or where rows of a looper have records of their own.
 int CDessinTable::nGetNbRangees() const
 {
     return m_st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES) ? std::numeric_limits<int>::max()
@@ -1138,7 +1141,8 @@ int CDessinTable::nGetNbRemplies() const
 {
     constexpr int NB_EXEMPLES = 5;
     const int nNb = nGetNbEnregistrements(m_st.cl);
-    return nNb || m_st.cl.nReglage(REGLAGE_ENCOURS) ? nNb : NB_EXEMPLES;
+    const bool bVideIci = nGetRangeeDessinee() && m_st.cl.nReglage(REGLAGE_SANSLIGNE);
+    return nNb || bVideIci || m_st.cl.nReglage(REGLAGE_ENCOURS) ? nNb : NB_EXEMPLES;
 }
 
 // Between breaks there is one row.

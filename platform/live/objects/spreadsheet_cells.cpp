@@ -329,12 +329,15 @@ std::size_t CFeuilleTableur::nLitNomCellule(std::u16string_view s, int& nColonne
 bool CFeuilleTableur::bLitNombre(std::u16string_view s, double& dNombre)
 {
     constexpr std::size_t LONGUEUR_MAX = 40;
+    const bool bPourcentage = s.ends_with(u'%');
+    s.remove_suffix(bPourcentage);
     if (s.starts_with(u'+') && s.size() > 1 && s[1] != u'-') s.remove_prefix(1);
     if (s.empty() || s.size() > LONGUEUR_MAX || s.find_first_not_of(u"0123456789+-.,eE") != s.npos) return false;
     std::string sNombre(s.begin(), s.end());
     std::ranges::replace(sNombre, ',', '.');
     const char* pFin = sNombre.data() + sNombre.size();
     const auto [p, eErreur] = std::from_chars(sNombre.data(), pFin, dNombre);
+    if (bPourcentage) dNombre /= 100;
     return eErreur == std::errc() && p == pFin && std::isfinite(dNombre);
 }
 

@@ -39,7 +39,7 @@ public:
 
     // "AB12", with or without "$". Answers how much of the text names the cell; 0 for none.
     static std::size_t nLitNomCellule(std::u16string_view s, int& nColonne, int& nRangee);
-    static bool bLitNombre(std::u16string_view s, double& dNombre); // with a point or a comma
+    static bool bLitNombre(std::u16string_view s, double& dNombre); // with a point or a comma; "20%"
 
 private:
     const char16_t m_cDecimale;
