@@ -223,6 +223,23 @@ TEST_F(ApplicationGabarit, AnEmptiedGroundOfTheWindowIsThatOfItsTemplate)
     }
 }
 
+TEST_F(ApplicationGabarit, AnInternalWindowHasTheGroundOfItsTemplateOrItsOwn)
+{
+    ASSERT_EQ(sLance("Selection(\"BTN_Valider\")\nMenu(34642)\nMenu(34320)"), "");
+    m_pclDoc = static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument());
+    ASSERT_EQ(clObjet().nGetType(), FENETRE_INTERNE);
+    const auto nGetFond = [&](const char16_t* pszGabarit, int nAvant) {
+        m_pclDoc->bExecuteFoncUtil(std::make_unique<CModifPropFenetre>(PROP_COULEURFOND, CAny(nAvant), 0), nullptr);
+        EXPECT_TRUE(bApplique(pszGabarit));
+        return clFenetre().nLitProp(PROP_COULEURFOND);
+    };
+    const int nSans = static_cast<int>(COULEUR_NON_FIXEE);
+    const int nAzur = nGetFond(u"250 Azur", nSans), nTerre = nGetFond(u"250 Terre", nSans);
+    EXPECT_NE(nAzur, nSans);
+    EXPECT_NE(nTerre, nAzur);
+    EXPECT_EQ(nGetFond(u"250 Terre", 255), 255);
+}
+
 TEST_F(ApplicationGabarit, TabsThatCanBeOpenedDontLookGreyed)
 {
     constexpr int SOMBRE = 96;
@@ -330,6 +347,26 @@ TEST_F(ApplicationGabarit, StylesOfTheProjectBelongToNoTemplate)
     } clVisiteur;
     dynamic_cast<ITextesDessines&>(*g_pclPasserelle).VisiteTextes(*clBouton.pGetObjetAssocie(), clVisiteur);
     EXPECT_EQ(clVisiteur.clTexte, RGB(255, 255, 255)) << "but its dark red wasn't chosen for the blue ground";
+}
+
+TEST_F(ApplicationGabarit, LeavingAStyleOfTheProjectKeepsNothingOfTheFormerTemplate)
+{
+    ASSERT_EQ(sLance("AjouteChamp(9, Rect(10,10,190,90), \"TABLE_A\")"), "");
+    CEChamp& clTable = *clObjet().pChercheElementParNom(u"TABLE_A")->pCastCEChamp();
+    const auto Aspect = [&](const char16_t* pszGabarit) {
+        EXPECT_TRUE(bApplique(pszGabarit, TOUT | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES));
+        CGabaritChamp cl;
+        cl.PrendChamp(clTable, {});
+        cl.CalculeCRC();
+        return cl.dwCRC;
+    };
+    const DWORD dwAzur = Aspect(u"250 Azur");
+    EXPECT_NE(Aspect(u"250 Terre"), dwAzur);
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    const CGabaritChamp* pclStyle = pAjouteStyle(*clFeuille, clTable, u"TABLE_Projet");
+    ASSERT_TRUE(pclStyle);
+    m_pclDoc->bExecuteFoncUtil(std::make_unique<CFoncChangeGabaritChamp>(clTable, *clFeuille, *pclStyle), nullptr);
+    EXPECT_EQ(Aspect(u"250 Azur"), dwAzur);
 }
 
 TEST_F(ApplicationGabarit, WhatATableBecomesFollowsTheTemplate)

@@ -354,7 +354,7 @@ void CFenetreAppliqueGabarit::RendAspectNeuf(CEBase& clElement, const CGabaritFi
 }
 
 // A control that follows no template has recorded nothing: its own is what it has otherwise than a new one. That is the
-// one with or without the standard looks, whichever it is more like.
+// one with or without the standard looks, or with those of the window's former template, whichever it is more like.
 void CFenetreAppliqueGabarit::MarqueParticularites(CEBase& clElement)
 {
     CListeSurchargeStyle& clLien = clElement.clGetSurchargesStyle();
@@ -364,8 +364,12 @@ void CFenetreAppliqueGabarit::MarqueParticularites(CEBase& clElement)
     if (tabNeufs.empty())
         for (const bool bStandard : {true, false})
             if (const std::unique_ptr<CEBase> pclNeuf{
-                    CreeEChampSelonType(nType, m_pclObjet->pGetFenetre(), nullptr, bStandard)})
+                    CreeEChampSelonType(nType, m_pclObjet->pGetFenetre(), nullptr, bStandard)}) {
                 tabNeufs.emplace_back(*pclNeuf);
+                if (!bStandard) continue;
+                AppliqueGabaritDefaut(*pclNeuf);
+                tabNeufs.emplace_back(*pclNeuf);
+            }
     if (tabNeufs.empty()) return;
     const CCopieStyleElement clSien(clElement);
     CListeSurcharges tabPropres;
@@ -393,7 +397,7 @@ void CFenetreAppliqueGabarit::AppliqueParties(CEBase& clElement, const CGabaritF
 
 void CFenetreAppliqueGabarit::AppliqueFenetre()
 {
-    if (bEstInterneOuModele(*m_pclObjet)) return;
+    if (bEstInterneOuModele(*m_pclObjet)) return SuitFond();
     CEFenetre& clFenetre = *m_pclObjet->pGetFenetre();
     const stCADRE stAvant(clFenetre, m_dwOptions & APPLIQUE_CADRESEUL);
     AvantDeplaceElements(clFenetre);
@@ -408,6 +412,19 @@ void CFenetreAppliqueGabarit::AppliqueFenetre()
     PlaceModele();
     if (m_clModele && (m_dwOptions & (APPLIQUE_MARGES | APPLIQUE_ARBRE)) == APPLIQUE_MARGES)
         AppliqueMarges(*m_clModele);
+}
+
+// What is shown in other windows has only the ground of its template, unless it got one of its own.
+void CFenetreAppliqueGabarit::SuitFond()
+{
+    CEFenetre& clFenetre = *m_pclObjet->pGetFenetre();
+    const CGabaritFile* pclAncienne = pGetGabaritFenetre(clFenetre);
+    const CAny clFond = clFenetre.LitPropValeur(PROP_COULEURFOND);
+    if (!m_clFeuille || (clFond.nVersEntierNonSigne() != COULEUR_NON_FIXEE &&
+                         !(pclAncienne && clFond.bEgal(pclAncienne->clGetValeur(PROP_COULEURFOND)))))
+        return;
+    AvantModifProp(clFenetre, PROP_COULEURFOND);
+    clFenetre.bEcritPropTousAgencements(PROP_COULEURFOND, m_clFeuille->clGetValeur(PROP_COULEURFOND));
 }
 
 void CFenetreAppliqueGabarit::AppliqueProprietes(CEFenetre& clFenetre)

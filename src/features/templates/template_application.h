@@ -87,6 +87,7 @@ private:
     const CEBase* pChercheDansModele(const CEBase& clElement) const;
     void ApporteFichiers(CEBase& clElement, const CXYString& sOrigine) const;
     void AppliqueFenetre();
+    void SuitFond();
     void AppliqueProprietes(CEFenetre& clFenetre);
     CGabaritChamp clGetStylePartie(int nGenre, const CEBase& clNeuve) const; // the menu, or the bar
     void AppliqueMenu(CEFenetre& clFenetre);

@@ -51,9 +51,7 @@ constexpr int s_tabDeclarees[] = {PROP_ATTMODEWIDGETANDROID, PROP_ATTFISWIPEMENU
 CAny clDuGabarit(const CEFenetre& clFenetre, int nPropriete)
 {
     const CGabaritFile* pclFeuille = pGetGabaritFenetre(clFenetre);
-    const auto tab = CGabaritFile::tabGetProprietes();
-    return pclFeuille ? pclFeuille->GetPropriete(static_cast<int>(std::ranges::find(tab, nPropriete) - tab.begin()))
-                      : CAny();
+    return pclFeuille ? pclFeuille->clGetValeur(nPropriete) : CAny();
 }
 
 bool bEstNom(int nPropriete) { return nPropriete == PROP_NOM || nPropriete == PROP_ATTNOMMENUPRINCIPAL; }

@@ -48,9 +48,7 @@ int CEditeurFenetreInterf::nGetLuminositeFond(CObjetFenetre& clObjet)
     constexpr int CLAIR = 1, SOMBRE = 2, LUMINANCE_CLAIRE = 0x81;
     const CGabaritFile* pclFeuille = pGetGabaritFenetre(*clObjet.pGetFenetre());
     if (!pclFeuille) return 0;
-    const auto tabProprietes = CGabaritFile::tabGetProprietes();
-    const auto nIndice = std::ranges::find(tabProprietes, PROP_COULEURFOND) - tabProprietes.begin();
-    const CAny& clValeur = pclFeuille->GetPropriete(static_cast<int>(nIndice));
+    const CAny& clValeur = pclFeuille->clGetValeur(PROP_COULEURFOND);
     if (clValeur.bEstVide() || clValeur.bEstNul()) return 0;
     bool bResolue = false;
     const COLORREF cl =

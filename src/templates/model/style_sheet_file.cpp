@@ -167,6 +167,11 @@ bool CGabaritFile::bLivree() const
 
 std::span<const int> CGabaritFile::tabGetProprietes() { return s_tabProprietes; }
 
+const CAny& CGabaritFile::clGetValeur(int nPropriete) const
+{
+    return GetPropriete(static_cast<int>(std::ranges::find(s_tabProprietes, nPropriete) - s_tabProprietes));
+}
+
 const CAny& CGabaritFile::GetPropriete(int nIndice) const
 {
     if (nIndice < 0 || nIndice >= NB_PROPRIETES) throw std::invalid_argument("no such property in a style sheet");

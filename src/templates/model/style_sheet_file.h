@@ -79,7 +79,8 @@ public:
 
     // ---- The looks of a window
     static std::span<const int> tabGetProprietes();
-    const CAny& GetPropriete(int nIndice) const; // throws outside the sixteen
+    const CAny& GetPropriete(int nIndice) const;   // throws outside the sixteen
+    const CAny& clGetValeur(int nPropriete) const; // of one of those
     void FixePropriete(int nPropriete, const CAny& clValeur);
     void LitProprietesElement(const CEBase& clFenetre);
     void EcritProprietesElement(CEBase& clFenetre) const;
