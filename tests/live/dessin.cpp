@@ -3341,6 +3341,24 @@ TEST(DessinVivant, ResultsBelowAColumnAreOfItsKind)
     }
 }
 
+TEST(DessinVivant, ResultsAreAlignedAsTheNumbersAbove)
+{
+    for (const auto& [nCadrage, xEncre] : {std::pair{0, 12}, {1, 110}, {2, 210}}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, {10, 10, 290, 100});
+        IObjetVivant& clN = clColonne(cl, u"N", 250, TYPE_SAISIE, u"");
+        clN.pGet(eListeVivante::CONTENU, 0)->bEcritPropriete(PROP_CADRAGEH, CAny(nCadrage));
+        clN.FixeReglage(PROP_ATTTYPECALCUL, 1);
+        cl.FixeReglage(PROP_ATTMODEAFFCALCUL, 2);
+        CMaquette::clAjouteDans(clN, eListeVivante::ITEMS, u"12");
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        for (const int x : {12, 110, 210}) {
+            const auto tab = clPhoto.tabEn({x, 84, x + 45, 96});
+            EXPECT_EQ(std::ranges::count(tab, tab[0]) != std::ssize(tab), x == xEncre) << nCadrage << " " << x;
+        }
+    }
+}
+
 TEST(DessinVivant, AColumnCountsTheRecordsOfItsLevel)
 {
     constexpr int COMPTEUR = 4;

@@ -1259,7 +1259,8 @@ void CDessinTable::Calculs() const
             rc.right -= m_stRangee.rcMarges.right;
             if (bVide(rc)) continue;
             const bool bResultat = nCalculs(i) >> nCalcul & 1;
-            stTexte.nH = bResultat ? 2 : 0;
+            const CObjetVivant* pclContenu = bResultat ? pGetContenu(clGetColonne(i)) : nullptr;
+            stTexte.nH = pclContenu ? pclContenu->nProp(PROP_CADRAGEH) : 0;
             m_st.clToile.Texte(rc, bResultat ? sCalcule(clGetColonne(i), nCalcul) : std::exchange(sLibelle, {}),
                                stTexte, nOptionsTitre(CToile::FONDPALE));
         }
