@@ -398,6 +398,8 @@ TEST_F(AssistantTables, ALooperGetsAControlForEachItem)
     EXPECT_GE(rcSecond.top, rcPremier.bottom) << "one below the other";
     EXPECT_EQ(rcSecond.right, pcl->pGetEnfantBase(2)->GetRect().right) << "short ones end together";
     EXPECT_LE(rcPremier.right, pcl->GetRectInterne().right) << "inside their row, beside its scroll bar";
+    EXPECT_TRUE(pcl->pGetEnfantBase(0)->nLitProp(PROP_AUTOEXTENSION));
+    EXPECT_FALSE(pcl->pGetEnfantBase(1)->nLitProp(PROP_AUTOEXTENSION)) << "nothing would be left of it in a narrow one";
     EXPECT_LE(pcl->GetRect().right, pcl->pGetParentBase()->GetRect().right) << "inside the window";
     VerifieUnPas(sAvant);
 }

@@ -257,12 +257,17 @@ void CFAssZoneRepete::AjusteZone() const
         rcZone.right += nManque;
         clZone.ModifieRect(rcZone);
     }
-    if (!bMobile()) return;
-    for (int i = 0; CEBase* pcl = clZone.pGetEnfantBase(i); ++i) { // texts have the width of the screen
-        if (pcl->nGetTypeElement() != TYPE_LIBELLE) continue;
-        RECT rcTexte = pcl->GetRect();
-        rcTexte.right = std::max(rcTexte.right, rcLigne.left + cx - MARGE);
-        pcl->ModifieRect(rcTexte);
+    // On a screen texts have its width. In a window, what ends in the first two thirds of the row doesn't follow it:
+    // all can be seen until the row is as narrow as that.
+    for (int i = 0; CEBase* pcl = clZone.pGetEnfantBase(i); ++i) {
+        RECT rcChamp = pcl->GetRect();
+        if (!bMobile()) {
+            if (3 * (rcChamp.right - rcLigne.left) < 2 * cx)
+                pcl->bEcritPropTousAgencements(PROP_AUTOEXTENSION, CAny(0));
+        } else if (pcl->nGetTypeElement() == TYPE_LIBELLE) {
+            rcChamp.right = std::max(rcChamp.right, rcLigne.left + cx - MARGE);
+            pcl->ModifieRect(rcChamp);
+        }
     }
 }
 } // namespace
