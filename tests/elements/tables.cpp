@@ -741,6 +741,11 @@ TEST_F(CTables, CellsShowEveryKindOfContent)
     EXPECT_EQ(pGetTableDeColonne(clAction), m_pclTable);
     clColonne(0).bEcritProp(PROP_LARGEURINITIALE, 90);
     EXPECT_EQ(clAction.GetRect().left, rc.left + 2 - 10) << "it goes with its column";
+    stANCRAGE{.nBits = ANCRAGE_DROITE}.Ecrit(clAction);
+    for (const int nLargeur : {80, 60}) {
+        clColonne(7).bEcritProp(PROP_LARGEURINITIALE, nLargeur);
+        EXPECT_EQ(clAction.GetRect().left, rc.left + 2 - 10 + nLargeur - 60) << "and with its right side";
+    }
 
     Selectionne({});
     m_pclDoc->UpdateAllViews(nullptr);

@@ -4,6 +4,7 @@
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
+#include "platform/live/objects/live_layouts_impl.h"
 #include "platform/live/objects/live_table.h"
 
 #include "elements/containers/tables/column_shares.h"
@@ -22,7 +23,7 @@ LONG nGetLongueur(const CObjetVivant& clTable)
 }
 } // namespace
 
-CColonnesExecution::CColonnesExecution(const IFenetreVivante& clFenetre)
+CColonnesExecution::CColonnesExecution(IFenetreVivante& clFenetre)
     : m_clFenetre(clFenetre), m_nLargeurFenetre(clFenetre.GetTaille().cx)
 {
     Note(clFenetre);
@@ -57,13 +58,20 @@ void CColonnesExecution::Suit()
     const int nPlus = m_clFenetre.GetTaille().cx - m_nLargeurFenetre;
     for (const auto& [clCase, taille] : m_tabCases)
         clCase->FixeTaille({taille.cx + MulDiv(nPlus, clCase->nProp(PROP_TAUXANCRAGELARGEUR), TAUX_ENTIER), taille.cy});
+    auto& clAgencements = static_cast<CAgencementsVivants&>(*m_clFenetre.pGetAgencements());
     for (const stTABLE& st : m_tab) {
         const int nEcart = nGetLongueur(*st.cl) - st.nLongueur;
         const std::vector<int> tabLargeurs =
             tabPartageLargeur(st.tabLargeurs, tabGetTauxColonnes(*st.cl),
                               st.nLibre < 0 ? nGetPartDefilantes(nEcart, -st.nLibre) : nEcart, st.nLibre);
-        for (std::size_t i = 0; const auto& clColonne : st.cl->tabGet(eListeVivante::COLONNES))
-            if (const int nLargeur = tabLargeurs[i++]; clColonne->GetTaille().cx != nLargeur)
-                clColonne->bEcritPropriete(PROP_LARGEURINITIALE, CAny(nLargeur));
+        for (std::size_t i = 0; const auto& clColonne : st.cl->tabGet(eListeVivante::COLONNES)) {
+            const int nLargeur = tabLargeurs[i++], nPlusLarge = nLargeur - clColonne->GetTaille().cx;
+            if (!nPlusLarge) continue;
+            clColonne->bEcritPropriete(PROP_LARGEURINITIALE, CAny(nLargeur));
+            const SIZE ecart = bCouchees(*st.cl) ? SIZE{nPlusLarge, 0} : SIZE{0, nPlusLarge};
+            for (const auto& clContenu : clColonne->tabGet(eListeVivante::CONTENU))
+                for (const auto& cl : clContenu->tabGet(eListeVivante::CHAMPS))
+                    clAgencements.SuitAncrageAvecContenu(*cl, ecart);
+        }
     }
 }

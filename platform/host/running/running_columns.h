@@ -9,7 +9,7 @@
 class CColonnesExecution
 {
 public:
-    explicit CColonnesExecution(const IFenetreVivante& clFenetre);
+    explicit CColonnesExecution(IFenetreVivante& clFenetre);
     void Suit(); // after tables may have got another size
 
 private:
@@ -22,7 +22,7 @@ private:
     void Note(const IObjetVivant& clConteneur);
 
     std::vector<stTABLE> m_tab;
-    const IFenetreVivante& m_clFenetre;
+    IFenetreVivante& m_clFenetre;
     const LONG m_nLargeurFenetre;
     std::vector<std::pair<CTReference<CObjetVivant>, SIZE>> m_tabCases; // that grow by their share
 };

@@ -152,13 +152,15 @@ void CAgencementVivant::AppliqueDans(CObjetVivant& clParent, SIZE ecart)
             // A pane is as large as its control, a line as wide. What lies in a control stays when that gets a size of
             // its own, as it does when somebody sizes the control by hand.
             const bool bTaillePropre = bSuit && ptab && ptab->contains(PROP_LARGEURINITIALE);
-            const SIZE ecartDedans = eListe == eListeVivante::VOLETS     ? ecart
+            const bool bRemplit = eListe == eListeVivante::VOLETS || eListe == eListeVivante::CONTENU;
+            const SIZE ecartDedans = bRemplit                            ? ecart
                                      : eListe == eListeVivante::LIGNES   ? SIZE{ecart.cx, 0}
                                      : eListe == eListeVivante::CELLULES ? GetEcartCellule(clParent, *clEnfant, ecart)
                                      : bTaillePropre                     ? GetEcartAncrage(*clEnfant, ecart)
                                                                          : GetEcart(*clEnfant, tailleAvant);
             AppliqueValeurs(*clEnfant);
-            AppliqueDans(*clEnfant, ecartDedans);
+            // A column has its width from the values alone.
+            AppliqueDans(*clEnfant, eListe == eListeVivante::COLONNES ? GetEcart(*clEnfant, tailleAvant) : ecartDedans);
         }
     }
 }

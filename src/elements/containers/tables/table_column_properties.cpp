@@ -1,6 +1,7 @@
 // Values of columns: some are the live column's, the others those of the control that the cells show.
 #include "base/text/access_letters.h"
 #include "base/text/multilingual_string_lists.h"
+#include "elements/base/anchored_children.h"
 #include "elements/containers/charts/gantt_chart_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
@@ -94,8 +95,13 @@ bool CEColonneDeTable::bEcritContenu(int nId, const CAny& clValeur)
 bool CEColonneDeTable::bEcritPropBase(int nId, const CAny& clValeur)
 {
     if (nId == PROP_LIBELLE) return false;
-    if (bDeCellule(nId)) return bEcritContenu(nId, clValeur) || CEPartieVivante::bEcritPropBase(nId, clValeur);
-    return CEPartieVivante::bEcritPropBase(nId, clValeur) || bEcritContenu(nId, clValeur);
+    const int nLargeur = nGetLargeur();
+    const bool bEcrit = bDeCellule(nId)
+                            ? bEcritContenu(nId, clValeur) || CEPartieVivante::bEcritPropBase(nId, clValeur)
+                            : CEPartieVivante::bEcritPropBase(nId, clValeur) || bEcritContenu(nId, clValeur);
+    if (const int nPlus = nGetLargeur() - nLargeur; nPlus && nGetNbEnfants()) // they follow their anchoring
+        AncreEnfants(*this, bSensVertical() ? SIZE{nPlus, 0} : SIZE{0, nPlus});
+    return bEcrit;
 }
 
 // Values that the content has no use for are taken, and change nothing.
