@@ -49,7 +49,8 @@ TEST_F(CLooksCopies, AreTakenBackToTheByteWhateverTheTypes)
 TEST_F(CLooksCopies, LargerTypeTakesTheRoomThatItNeeds)
 {
     ASSERT_EQ(sLance("AjouteChamp(2, Rect(20,20,220,44), \"SAI_A\")\nAjouteChamp(2, Rect(20,60,220,84), \"SAI_B\")\n"
-                     "AjouteChamp(14, Rect(240,100,440,124), \"COMBO_C\")\nModifAttStyle(1,3,1,\"SAI_A\")\n"
+                     "AjouteChamp(14, Rect(240,100,440,124), \"COMBO_C\")\n"
+                     "Propriete(\"LIBELLE\", \"Champ de saisie\")\nModifAttStyle(1,3,1,\"SAI_A\")\n"
                      "ModifAttStyle(4,2,-30,\"SAI_A\")"),
               "");
     COrigineStyle::Choisit(cl(u"SAI_A"));

@@ -1,6 +1,7 @@
 // The caption of a control.
 
 #include "base/drawing/nested_rectangles.h"
+#include "base/text/multilingual_string_lists.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "elements/containers/panels/toolbar_element.h"
@@ -62,13 +63,19 @@ ITexteStyle* CEChamp::pGetPoliceSousObjet(int nPartie, int nIndice) const
     return CTReference<ILibelle>::Adopte(m_clApparence->pGetCadreLibelle())->pGetTexte();
 }
 
+static bool bGetPoliceLibelle(const CEChamp& clChamp, LOGFONTW& stPolice)
+{
+    const auto clTexte = CTReference<ITexteStyle>::Adopte(clChamp.pGetPoliceSousObjet(SOUSOBJET_LIBELLE, 0));
+    if (!clTexte) return false;
+    clTexte->GetPolice(stPolice);
+    stPolice.lfHeight = nAppliqueEchellePlateforme(clChamp.pGetPlateformeElement(), stPolice.lfHeight);
+    return true;
+}
+
 void CEChamp::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles) const
 {
-    const auto clTexte = CTReference<ITexteStyle>::Adopte(pGetPoliceSousObjet(SOUSOBJET_LIBELLE, 0));
-    if (!clTexte) return;
     LOGFONTW stPolice;
-    clTexte->GetPolice(stPolice);
-    stPolice.lfHeight = nAppliqueEchellePlateforme(pGetPlateformeElement(), stPolice.lfHeight);
+    if (!bGetPoliceLibelle(*this, stPolice)) return;
     CListeDepMulti tabTextes;
     nListeTextesAgencements(tabTextes, PROP_LIBELLE, 0);
     for (const stDEPMULTI& stTexte : tabTextes)
@@ -121,6 +128,19 @@ static int nGetLargeurLibelle(const CEChamp& clChamp)
 void AjusteAuLibelle(CEChamp& clChamp, bool bForce)
 {
     if (const int nLargeur = nGetLargeurLibelle(clChamp); nLargeur > 0) clChamp.AjusteLargeurLibelle(nLargeur, bForce);
+}
+
+void AjusteAuLibelleUsuel(CEChamp& clChamp)
+{
+    LOGFONTW stPolice;
+    int nLargeur = nGetLargeurLibelle(clChamp);
+    if (nLargeur <= 0 || !bGetPoliceLibelle(clChamp, stPolice)) return;
+    const CTStringPL clNoms =
+        CTStringPL::CTStringPLRessource(static_cast<unsigned>(stGetTypeElement(TYPE_SAISIE).nIdNomsMultilingues));
+    for (int i = 0; i < clChamp.nGetNbAgencements(); ++i)
+        if (const char16_t* psz = clNoms.pszGetTexteDisponible(nullptr, clChamp.nGetNumeroAgencement(i)))
+            nLargeur = std::max<int>(nLargeur, TailleTexteChamp(stPolice, psz).cx);
+    clChamp.AjusteLargeurLibelle(nLargeur, false);
 }
 
 void AjusteAuLibelleSurPlace(CEChamp& clChamp, bool bAgrandit)

@@ -291,10 +291,8 @@ void CAjouteChamp::PrendAspect()
     if (!m_pclElement->bPlateformeMobile()) {
         CEChamp& clChamp = *m_pclElement->pCastCEChamp();
         if (m_rc.right - m_rc.left < clChamp.GetTailleDefaut().cx) return;
-        if (m_st.nType == TYPE_SAISIE) {
-            AjusteAuLibelle(clChamp, false); // the whole caption is seen, and the control as large as it was drawn
-            clChamp.ModifieRect(m_rc);
-        }
+        AjusteAuLibelleUsuel(clChamp); // the whole caption is seen, and the control as large as it was drawn
+        clChamp.ModifieRect(m_rc);
         return AligneSurColonne(clChamp);
     }
     if (m_st.nType != TYPE_SAISIE) return;
