@@ -22,31 +22,25 @@ CEBase* pGetQuiGrandit(CEBase& clConteneur)
     return pclChamp && std::ranges::count(GRANDISSENT, pclChamp->nGetTypeElement()) ? pclChamp : nullptr;
 }
 
-// What is anchored in it follows, as far as that may become lower itself. The rest needs its room.
-static LONG nGetJeuDedans(const CEBase& clConteneur)
+// By how much it may be lower where it ends so far down: what is anchored in it follows, the rest needs its room.
+static LONG nGetBaisse(const CEBase& clConteneur, LONG yFin)
 {
-    const std::vector<CEBase*> tab = tabGetEnfants(clConteneur);
-    LONG yBas = rcGetClient(clConteneur).bottom, nJeu = SANS_LIMITE;
-    for (const CEBase* pcl : tab)
-        if (pcl->bEstChamp() && stANCRAGE::stLit(*pcl).nBits & ANCRAGE_BAS) yBas = std::min(yBas, pcl->GetPosition().y);
-    for (const CEBase* pcl : tab) {
-        const stANCRAGE st = stANCRAGE::stLit(*pcl);
-        if (!pcl->bEstChamp()) // a pane
-            nJeu = std::min(nJeu, nGetJeuDedans(*pcl));
-        else if (st.nBits & ANCRAGE_HAUTEUR)
-            nJeu = std::min(nJeu, MulDiv(nGetJeu(*pcl), TAUX_ENTIER, st.nTauxHauteur));
-        else if (!(st.nBits & ANCRAGE_BAS))
-            nJeu = std::min(nJeu, yBas - pcl->GetRect().bottom - stGetEspacement(false).nEcartY);
-    }
-    return nJeu;
+    return yFin - nGetHauteurNecessaire(*clConteneur.pGetObjetAssocie(), yFin);
 }
 
 LONG nGetJeu(const CEBase& cl)
 {
     constexpr LONG HAUTEUR_LISTE = 5 * MARGE; // at least: its title and some lines
-    const LONG nJeu = bDecor(cl) ? 0 : std::max<LONG>(cl.GetTaille().cy - HAUTEUR_LISTE, 0);
-    return nJeu && cl.bEstConteneur() && !cl.pCastCEChampTableBase() ? std::clamp<LONG>(nGetJeuDedans(cl), 0, nJeu)
-                                                                     : nJeu;
+    LONG nJeu = bDecor(cl) ? 0 : std::max<LONG>(cl.GetTaille().cy - HAUTEUR_LISTE, 0);
+    if (!nJeu || !cl.bEstConteneur() || cl.pCastCEChampTableBase()) return nJeu;
+    const auto Garde = [&](const CEBase& clConteneur) {
+        nJeu =
+            std::min(nJeu, nGetBaisse(clConteneur, rcGetClient(clConteneur).bottom - stGetEspacement(false).nEcartY));
+    };
+    Garde(cl);
+    for (const CEBase* pcl : tabGetEnfants(cl))
+        if (!pcl->bEstChamp()) Garde(*pcl); // a pane
+    return nJeu;
 }
 
 CCroissance::CCroissance(CEBase& clConteneur, bool bSansLimite)
@@ -119,7 +113,7 @@ LONG CCroissance::nFaitPlace(LONG yFin, LONG nMarge) const
 {
     const LONG nManque = yFin + nMarge - rcGetClient(m_clConteneur).bottom;
     if (m_bFenetre || nManque <= 0) return 0;
-    const LONG nCede = std::min(nManque, yFin - nGetHauteurNecessaire(*m_clConteneur.pGetObjetAssocie(), yFin));
+    const LONG nCede = std::min(nManque, nGetBaisse(m_clConteneur, yFin));
     for (CEBase* pcl : tabGetEnfants(m_clConteneur)) pcl->AppliqueAncrage(0, -nCede);
     if (nCede == nManque || !bGrandit()) return 0;
     CEBase& clAutour = *m_pclGrandit->pGetParentBase();
