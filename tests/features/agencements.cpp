@@ -466,7 +466,7 @@ TEST_F(CAgencements, TheInsideOfAControlIsAsLargeAsBeforeInTheOthers)
     constexpr UINT CMD_MEMELARGEUR = 33066;
     ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(2, Rect(20,200,300,224), \"SAI_A\")")));
     CEBase& clSaisie = *tabGetSelection(m_pclVue).front();
-    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(14, Rect(310,200,590,224), \"COMBO_A\")")));
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(14, Rect(310,200,610,224), \"COMBO_A\")")));
     CEBase& clCombo = *tabGetSelection(m_pclVue).front();
     ASSERT_TRUE(bExecute(pclDepuisScript(u"Propriete(\"LIBELLE\", \"Ici\", \"COMBO_A\")")));
     Cree(2);
@@ -1084,6 +1084,21 @@ TEST_F(CAgencements, ATableInAPaneMakesRoomForWhatStandsBesideItInAWiderOne)
     }
 }
 
+TEST_F(CAgencements, ATableThatFindsLittleRoomInAPaneKeepsClearOfItsBorder)
+{
+    CEBase& clOnglet = clAjoute(16, u"ONG", {20, 120, 600, 440});
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(2, Rect(30,160,590,184), \"N\", 1, \"ONG\")"), false));
+    CEBase& clChamp = *tabGetSelection(m_pclVue).front();
+    Cree(2);
+    Montre(1);
+    Pose(&clChamp, {30, 160, 590, 334});
+    Montre(0);
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(9, Rect(30,250,590,430), \"T\", 1, \"ONG\")"), false));
+    const RECT rc = rcDans(1, tabGetSelection(m_pclVue).front());
+    EXPECT_GE(rc.top, 334);
+    EXPECT_LT(rc.bottom, rcDans(1, &clOnglet).bottom - 5);
+}
+
 TEST_F(CAgencements, AFieldBetweenTwoOthersStandsBetweenThemWhereTheyTouch)
 {
     const SIZE taille = clFenetre().GetRectLocal().GetTaille();
@@ -1172,6 +1187,39 @@ TEST_F(CAgencements, AButtonThatHasNoRoomBesideTheLastRowStandsRightAboveIt)
     EXPECT_EQ(rcPremier.top, 440);
     EXPECT_LE(rc.bottom, rcPremier.top);
     EXPECT_GE(rc.bottom, rcPremier.top - 16);
+}
+
+TEST_F(CAgencements, FieldsOfAFrameAreOneColumnInANarrowOne)
+{
+    constexpr LONG PAS = 34;
+    Taille({720, 500});
+    CEBase& clCadre = clAjoute(TYPE_FORME, u"F", {20, 120, 700, 260});
+    CListeElementsBase tab;
+    const auto Ajoute = [&](int nType, LONG x, LONG y) {
+        const CXYString sLigne =
+            sChaineFormatee(u"AjouteChamp(%d, Rect(%d,%d,%d,%d))", nType, x, y, x + 300, y + PAS - 10);
+        ASSERT_TRUE(bVerifie(pclDepuisScript(sLigne.sGetChaine()), false));
+        tab.push_back(tabGetSelection(m_pclVue).front());
+    };
+    for (const auto& [nType, x, y] : {std::tuple(TYPE_COMBO, 36, 140),
+                                      {TYPE_SAISIE, 384, 140},
+                                      {TYPE_SAISIE, 36, 140 + PAS},
+                                      {TYPE_COMBO, 384, 140 + PAS},
+                                      {TYPE_SAISIE, 36, 140 + 2 * PAS}})
+        Ajoute(nType, x, y);
+    Cree(2);
+    Montre(1);
+    Taille({360, 500});
+    Montre(0);
+    Ajoute(TYPE_SAISIE, 384, 140 + 2 * PAS);
+    Montre(1);
+    for (std::size_t i = 1; i < tab.size(); ++i) {
+        const RECT rc = tab[i]->GetRect(), rcDessus = tab[i - 1]->GetRect();
+        EXPECT_NEAR(rc.top - rcDessus.top, PAS, 1) << i;
+        EXPECT_EQ(rc.right, rcDessus.right) << i;
+        EXPECT_EQ(tab[i]->GetRectInterne().left, tab[i - 1]->GetRectInterne().left) << i;
+        EXPECT_TRUE(bDedans(rc, clCadre.GetRect())) << i;
+    }
 }
 
 TEST_F(CAgencements, WhatContainersHoldIsSeenWhereOneBecomesNarrow)

@@ -20,6 +20,7 @@
 #include "features/layouts/kept_rows.h"
 #include "features/layouts/layout_dissociation.h"
 #include "features/layouts/room_in_other_layouts.h"
+#include "features/layouts/surrounding_frames.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/geometry/narrowed_rows.h"
 #include "modifications/tables/column_widths.h"
@@ -123,6 +124,7 @@ public:
                 continue;
             st.pcl->Deplace({rc.left, rc.top});
         }
+        const std::vector<stENTOURE> tabEntoures = tabGetEntoures();
         const LONG yAvant = nGetBasVoisins();
         LONG yBas = yAvant;
         for (const stVENU& st : m_tabVenus)
@@ -132,7 +134,7 @@ public:
         GardePlaces(rcPlace);
         if (m_clRangs) m_clRangs->Garde();
         Degage(rcPlace);
-        if (m_bFenetre || m_pclAvant) Entourent();
+        if (m_bFenetre || m_pclAvant) Entourent(tabEntoures);
         const LONG yApres = nGetBasVoisins(), yPousses = yApres > yAvant ? yApres : 0;
         RECT rcContenu = rcGetUnionLa(m_tabVenus);
         rcContenu.bottom = std::max(rcContenu.bottom, yPousses);
@@ -410,7 +412,10 @@ private:
         return m_eVenus == eVENUS::NOUVEAUX && !m_clConteneur.bPlateformeMobile() && !st.bPlacePropre &&
                !(stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR) && bOuvre() &&
                std::ranges::none_of(tabVoisins,
-                                    [&](const auto& stVoisin) { return bSeCroisent(st.rc, stVoisin.second); }) &&
+                                    [&](const auto& stVoisin) {
+                                        return bSeCroisent(st.rc, stVoisin.second) &&
+                                               !bSurFond(st.rc, *stVoisin.first, stVoisin.second);
+                                    }) &&
                (m_tabRamenes.contains(st.pcl) || !m_clInseres.bEnOrdre(*st.pcl, st.rc, tabVoisins));
     }
 
@@ -540,41 +545,30 @@ private:
                 stAncrage.nBits &= ~nDeTrop;
                 stAncrage.Ecrit(*st.pcl);
             }
-            // What follows the height of its container leaves as much room below it as here, else ends with it, or is
-            // no higher when little would be left.
+            // What follows the height of its container leaves as much room below it as here, as far as half of it
+            // stays, and is no higher when less would be left.
             const RECT rcVue = rcGetClient(m_clConteneur);
-            LONG nMax = rcVue.nHauteur();
-            for (const LONG nMarge : {0, std::max<LONG>(m_rcClient.bottom - st.rc.bottom, 0)})
-                if (const LONG nReste = rcVue.bottom - nMarge - y; nReste >= rc.nHauteur() / 2) nMax = nReste;
+            const LONG nMarge = std::max<LONG>(m_rcClient.bottom - st.rc.bottom, 0), nMoitie = rc.nHauteur() / 2,
+                       nReste = rcVue.bottom - y,
+                       nMax = nReste < nMoitie ? rcVue.nHauteur() : std::max(nReste - nMarge, nMoitie);
             SIZE taille = bSeul ? rcNeuf.GetTaille() : rc.GetTaille();
             if (stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR) taille.cy = std::min(taille.cy, nMax);
             if (taille != rc.GetTaille()) st.pcl->ModifieTaille(taille, true);
         }
     }
 
-    // A frame is high enough for those that it surrounds here, and did so there.
-    void Entourent() const
+    std::vector<stENTOURE> tabGetEntoures() const
     {
-        for (const stVENU& st : m_tabVenus) {
-            if (st.pcl->nGetTypeElement() != TYPE_FORME || !st.pcl->bTesteEtat(ETAT_VISIBLE)) continue;
-            const RECT *prcAvant = prcGetAvant(st), rc = st.pcl->GetRect();
-            LONG yIci = 0, yLa = 0;
-            CListeElementsBase tabAutres;
-            const auto Ajoute = [&](CEBase* pcl, const RECT& rcIci) {
-                const RECT* prcDedans = m_pclAvant ? m_pclAvant->pCherche(*pcl) : nullptr;
-                if (pcl == st.pcl || !pcl->bTesteEtat(ETAT_VISIBLE)) return;
-                if (!bDedans(rcIci, st.rc) || (prcAvant && prcDedans && !bDedans(*prcDedans, *prcAvant)))
-                    return tabAutres.push_back(pcl);
-                yIci = std::max(yIci, rcIci.bottom);
-                yLa = std::max(yLa, pcl->GetRect().bottom);
-            };
-            for (const stVENU& stAutre : m_tabVenus) Ajoute(stAutre.pcl, stAutre.rc);
-            for (const auto& [pcl, rcIci] : m_tabVoisins) Ajoute(pcl, rcIci);
-            const LONG nPlus = yLa + std::min(st.rc.bottom - yIci, MARGE) - rc.bottom;
-            if (!yLa || nPlus <= 0) continue;
-            st.pcl->ModifieTaille({rc.nLargeur(), rc.nHauteur() + nPlus}, true);
-            nDescend(*st.pcl, tabAutres, nPlus);
+        std::vector<stENTOURE> tab;
+        const auto Ajoute = [&](CEBase* pcl, const RECT& rcIci, const RECT* prcLaAvant, bool bVenu) {
+            tab.push_back({pcl, rcIci, prcLaAvant ? std::optional(*prcLaAvant) : std::nullopt, bVenu});
+        };
+        for (const stVENU& st : m_tabVenus) Ajoute(st.pcl, st.rc, prcGetAvant(st), true);
+        for (const auto& [pcl, rcIci] : m_tabVoisins) {
+            const RECT rc = pcl->GetRect();
+            Ajoute(pcl, rcIci, m_pclAvant ? m_pclAvant->pCherche(*pcl) : &rc, false);
         }
+        return tab;
     }
 
     // What follows here does so there: it goes further down, and the window grows where it lacks the room.
@@ -755,7 +749,8 @@ CListeElementsBase tabGetSuivent(const CListeElementsBase& tabVenus)
         Ajoute(Ajoute, *pcl);
         for (CEBase* pclVoisin : tabGetEnfants(*pcl->pGetParentBase()))
             if (const RECT rc = pcl->GetRect(), rcVoisin = pclVoisin->GetRect();
-                bAGauche(rcVoisin, rc) || bAGauche(rc, rcVoisin))
+                bAGauche(rcVoisin, rc) || bAGauche(rc, rcVoisin) ||
+                (pclVoisin->nGetTypeElement() == TYPE_FORME && bDedans(rc, rcVoisin)))
                 Ajoute(Ajoute, *pclVoisin);
     }
     return tab;

@@ -29,6 +29,8 @@ bool bDecor(const CEBase& clElement)
 
 bool bFond(const CEBase& clElement) { return clElement.bEstConteneur() || bDecor(clElement); }
 
+bool bSurFond(const RECT& rc, const CEBase& clFond, const RECT& rcFond) { return bFond(clFond) && bDedans(rc, rcFond); }
+
 RECT rcGetClient(const CEBase& clConteneur)
 {
     RECT rcClient{};

@@ -20,6 +20,7 @@ bool bAPlace(const CEBase& cl);               // of its own, in each layout
 std::uint64_t qwCle(const CEBase& clElement); // under which layouts keep its values; 0 for what they don't know
 bool bDecor(const CEBase& clElement);         // pictures and frames: others are meant to lie on it
 bool bFond(const CEBase& clElement);          // or in it
+bool bSurFond(const RECT& rc, const CEBase& clFond, const RECT& rcFond); // whether it is one, and that lies there
 RECT rcGetClient(const CEBase& clConteneur);
 LONG nGetLargeurUtile(const CEBase& cl); // that it keeps beside others: a field shows its caption and what is typed
 // Without the margins that it has here. What sticks out here may do so there.

@@ -16,6 +16,10 @@
 
 namespace {
 bool bAligne(LONG n1, LONG n2) { return std::abs(n1 - n2) <= ALIGNES; }
+bool bMemeColonne(const RECT& rc1, const RECT& rc2)
+{
+    return bAligne(rc1.left, rc2.left) && bAligne(rc1.right, rc2.right);
+}
 
 struct stVOISIN
 {
@@ -34,7 +38,7 @@ public:
         : m_tabBloc(tabBloc),
           m_tabVoisins(std::move(tabVoisins)),
           m_rcIci(rcGetUnion(tabBloc)),
-          m_rcZone(rcZone),
+          m_rcZone{xGetDebutDe(m_tabVoisins, rcZone), rcZone.top, rcZone.right, rcZone.bottom},
           m_ptAncre(ptAncre),
           m_nAncrage(nAncrage),
           m_nRang(nRang),
@@ -169,11 +173,16 @@ private:
     LONG xGetDebut() const
     {
         if (m_pstColonne) return m_pstColonne->rcLa.left + m_rcIci.left - m_pstColonne->rcIci.left;
-        if (m_nAncrage & ANCRAGE_DROITE && m_ptAncre.x >= m_rcZone.left) return m_ptAncre.x;
+        return m_nAncrage & ANCRAGE_DROITE ? std::max(m_ptAncre.x, m_rcZone.left) : m_rcZone.left;
+    }
+
+    // With the others, if they begin near the side.
+    static LONG xGetDebutDe(const std::vector<stVOISIN>& tabVoisins, const RECT& rcZone)
+    {
         LONG x = SANS_LIMITE;
-        for (const stVOISIN& st : m_tabVoisins)
-            if (st.rcLa.left >= m_rcZone.left) x = std::min(x, st.rcLa.left);
-        return x <= m_rcZone.left + MARGE ? x : m_rcZone.left;
+        for (const stVOISIN& st : tabVoisins)
+            if (st.rcLa.left >= rcZone.left) x = std::min(x, st.rcLa.left);
+        return x <= rcZone.left + MARGE ? x : rcZone.left;
     }
 
     LONG xGetFin(LONG x) const
@@ -265,8 +274,10 @@ bool CRangsInseres::bEnOrdre(const CEBase& clNouveau, const RECT& rcIci, const C
     };
     return std::ranges::all_of(tabPlaces, [&](const auto& st) {
         const RECT rcAutre = st.first->GetRect();
+        if (bSurFond(rcIci, *st.first, st.second)) return bDedans(rc, rcAutre);
         const bool bMemeRang = bEnRang(rc, rcAutre) && bEnRang(rcIci, st.second);
         if (bSeCroisent(rc, rcAutre) || (bMemeRang && rc.top - rcAutre.top != rcIci.top - st.second.top)) return false;
+        if (bMemeColonne(rcIci, st.second) && !bMemeColonne(rc, rcAutre)) return false;
         return nGetRang(*st.first) < nGetRang(clNouveau) ? !bPrecede(rc, rcAutre) : !bPrecede(rcAutre, rc);
     });
 }
@@ -277,8 +288,7 @@ void CRangsInseres::Insere(const CVoisins& tabBloc, const CVoisins& tabPlaces, c
     const RECT rcIci = rcGetUnion(tabBloc);
     const std::pair<CEBase*, RECT>* pstFond = nullptr; // on which it lies
     for (const auto& st : tabPlaces)
-        if (bFond(*st.first) && bDedans(rcIci, st.second) && (!pstFond || bDedans(st.second, pstFond->second)))
-            pstFond = &st;
+        if (bSurFond(rcIci, *st.first, st.second) && (!pstFond || bDedans(st.second, pstFond->second))) pstFond = &st;
     const RECT rcAutourIci = pstFond ? pstFond->second : rcClientIci,
                rcAutour = pstFond ? pstFond->first->GetRect() : rcClient,
                rcZone = rcSansMarges(rcIci, rcAutourIci, rcAutour);

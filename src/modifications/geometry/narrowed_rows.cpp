@@ -47,6 +47,7 @@ CRangsRetrecis::CRangsRetrecis(CEBase& clConteneur)
       m_rcAvant(rcGetClient(clConteneur)),
       m_ecart{stGetEspacement(clConteneur.bPlateformeMobile()).nEcartX,
               stGetEspacement(clConteneur.bPlateformeMobile()).nEcartY},
+      m_nInterligne(MARGE),
       m_rcMarges{2 * MARGE, 0, 2 * MARGE, 0}
 {
     LONG xFin = m_rcAvant.right; // what lies beyond it in all layouts is put aside there
@@ -69,20 +70,37 @@ CRangsRetrecis::CRangsRetrecis(CEBase& clConteneur)
                          st.tabACote[i], st.tabEnPile[i],
                          pcl->nGetTypeElement() == TYPE_BOUTON && tabNb[st.tabACote[i]] == 1});
     }
-    NoteEcarts();
+    NoteMarges();
+    NoteInterligne(m_tab);
 }
 
-CRangsRetrecis::CRangsRetrecis(const CRangsRetrecis& clAutour, const RECT& rcAvant, const RECT& rcIci)
+CRangsRetrecis::CRangsRetrecis(const CRangsRetrecis& clAutour, CRang rang, const RECT& rcAvant, const RECT& rcIci)
     : m_clConteneur(clAutour.m_clConteneur),
       m_rcCadre(rcIci),
       m_rcAvant(rcAvant),
       m_ecart(clAutour.m_ecart),
+      m_nInterligne(clAutour.m_nInterligne),
       m_rcMarges{MARGE, 0, MARGE, 0}
 {
+    NoteInterligne(rang);
 }
 
-// Lines of a broken row lie as far apart as the nearest rows do.
-void CRangsRetrecis::NoteEcarts()
+void CRangsRetrecis::NoteInterligne(CRang rang)
+{
+    std::vector<LONG> tabEcarts;
+    LONG yFin = 0;
+    for (const CRang& rangSeul : tabCoupe(rang, eCOUPE::RANGS)) {
+        const RECT rc = rcGetUnion(rangSeul);
+        if (rangSeul.begin() != rang.begin()) tabEcarts.push_back(rc.top - yFin);
+        yFin = rc.bottom;
+    }
+    if (tabEcarts.empty()) return;
+    const auto itMilieu = tabEcarts.begin() + (std::ssize(tabEcarts) - 1) / 2;
+    std::ranges::nth_element(tabEcarts, itMilieu);
+    m_nInterligne = std::clamp(*itMilieu, m_ecart.cy, MARGE);
+}
+
+void CRangsRetrecis::NoteMarges()
 {
     const auto Reduit = [](LONG& nMoindre, LONG n) {
         if (n > 0) nMoindre = std::min(nMoindre, std::max(n, MARGE));
@@ -92,13 +110,6 @@ void CRangsRetrecis::NoteEcarts()
         Reduit(m_rcMarges.right, m_rcAvant.right - st.rc.right);
     }
     m_rcMarges.right = std::min(m_rcMarges.right, m_rcMarges.left); // there may be nothing at the right
-    LONG nEcart = MARGE, yFin = 0;
-    for (const CRang& rang : tabCoupe(CRang(m_tab), eCOUPE::RANGS)) {
-        const RECT rc = rcGetUnion(rang);
-        if (yFin) nEcart = std::min(nEcart, rc.top - yFin);
-        yFin = rc.bottom;
-    }
-    m_ecart.cy = std::max(m_ecart.cy, nEcart);
 }
 
 CListeElementsBase CRangsRetrecis::tabGetElements() const
@@ -299,8 +310,9 @@ LONG CRangsRetrecis::nPose(CRang rang, LONG y) const
         std::iter_swap(rang.begin(), it); // the others lie on it
         const CRang rangDessus = rang.subspan(1);
         const RECT rcDessus = rcGetUnion(rangDessus);
-        const LONG yFin = CRangsRetrecis(*this, rcFond, rcZone).nPose(rangDessus, y + rcDessus.top - rc.top) +
-                          rcFond.bottom - rcDessus.bottom;
+        const LONG yFin =
+            CRangsRetrecis(*this, rangDessus, rcFond, rcZone).nPose(rangDessus, y + rcDessus.top - rc.top) +
+            rcFond.bottom - rcDessus.bottom;
         rang.front().rc = {rcZone.left, y + rcFond.top - rc.top, rcZone.right, yFin};
         return rcGetUnion(rang).bottom;
     }
@@ -325,7 +337,7 @@ LONG CRangsRetrecis::nPoseACote(CRang rang, const RECT& rcFond, LONG y) const
     const int nBord = nGetBord(rcFond, {m_rcAvant.left, rc.top, m_rcAvant.right, rc.bottom});
     const LONG yCote = rcGetUnion(rangCote).top - rc.top, nReste = rc.bottom - rcGetUnion(rangCote).bottom;
     nDecale(rangFond, nBord == BORD_DROITE ? rcClient.right - m_rcAvant.right : 0, y - rc.top);
-    const CRangsRetrecis clCote(*this, rcSansBarre(m_rcAvant, {nBord, rcFond}),
+    const CRangsRetrecis clCote(*this, rangCote, rcSansBarre(m_rcAvant, {nBord, rcFond}),
                                 rcSansBarre(rcClient, {nBord, rcGetUnion(rangFond)}));
     const RECT rcZone = clCote.rcGetZone(rcGetUnion(rangCote));
     for (stPLACE& st : rangFond) st.bBrise = false;
@@ -334,7 +346,7 @@ LONG CRangsRetrecis::nPoseACote(CRang rang, const RECT& rcFond, LONG y) const
         }))
     {
         nDecale(rangCote, m_rcAvant.left - clCote.m_rcAvant.left, 0);
-        return nPose(rangCote, rcGetUnion(rangFond).bottom + m_ecart.cy);
+        return nPose(rangCote, rcGetUnion(rangFond).bottom + m_nInterligne);
     }
     const LONG yFin = clCote.nPose(rangCote, y + yCote) + nReste;
     for (stPLACE& st : rangCote) st.bCede |= st.nAncrage & ANCRAGE_LARGEUR && st.rc.right == rcZone.right;
@@ -396,7 +408,7 @@ std::size_t CRangsRetrecis::nGetGroupe(std::span<const CRang> tabColonnes, std::
 LONG CRangsRetrecis::nPoseColonnes(std::span<const CRang> tabColonnes, LONG y) const
 {
     const RECT rcZone = rcGetZone({rcGetUnion(tabColonnes.front()).left, 0, rcGetUnion(tabColonnes.back()).right, 0});
-    LONG yFin = y - m_ecart.cy;
+    LONG yFin = y - m_nInterligne;
     for (const CRang rangPremier = tabColonnes.front(); !tabColonnes.empty();) {
         std::size_t nNb = 0;
         for (LONG nLargeur = 0; nNb < tabColonnes.size(); ++nNb) {
@@ -405,7 +417,7 @@ LONG CRangsRetrecis::nPoseColonnes(std::span<const CRang> tabColonnes, LONG y) c
             if (nNb && nLargeur > rcZone.nLargeur()) break;
         }
         if (nNb < tabColonnes.size()) nNb = nGetGroupe(tabColonnes, nNb, rcZone.nLargeur());
-        yFin = nPoseLigne(tabColonnes.first(nNb), rcZone, yFin + m_ecart.cy);
+        yFin = nPoseLigne(tabColonnes.first(nNb), rcZone, yFin + m_nInterligne);
         tabColonnes = tabColonnes.subspan(nNb);
         if (tabColonnes.empty()) break;
         const bool bADroite = std::ranges::all_of(
@@ -447,7 +459,7 @@ LONG CRangsRetrecis::nPoseLigne(std::span<const CRang> tabColonnes, const RECT& 
         xFin = x - nEcart;
         nDecale(rang, x - rc.left, 0);
         if (i + 1 == tabColonnes.size()) Elargit(rang, rcZone.right);
-        const CRangsRetrecis clDansZone(*this, rcGetUnion(rang), rcZone); // it keeps the margins of its row
+        const CRangsRetrecis clDansZone(*this, rang, rcGetUnion(rang), rcZone); // it keeps the margins of its row
         yFin = std::max(yFin, clDansZone.nPose(rang, y + rc.top - yLigne));
     }
     return yFin;

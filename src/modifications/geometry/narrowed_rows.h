@@ -52,7 +52,8 @@ private:
     };
     using CRang = std::span<stPLACE>;
 
-    CRangsRetrecis(const CRangsRetrecis& clAutour, const RECT& rcAvant, const RECT& rcIci); // of what lies on a frame
+    // Of what lies on a frame, or in a column.
+    CRangsRetrecis(const CRangsRetrecis& clAutour, CRang rang, const RECT& rcAvant, const RECT& rcIci);
 
     static void ChercheBoutons(CRang rang, std::vector<CRang>& tabBoutons, bool bPartie);
     void RangeBoutons(CRang rang) const;
@@ -63,7 +64,8 @@ private:
     static LONG nPartage(CRang rang, const RECT& rcZone, LONG y);
     bool bLisibles(CRang rang) const;
     bool bTient(CRang rang) const;
-    void NoteEcarts();
+    void NoteInterligne(CRang rang);
+    void NoteMarges();
     RECT rcGetZone(const RECT& rc) const;
     LONG nPose(CRang rang, LONG y) const;
     LONG nPoseACote(CRang rang, const RECT& rcFond, LONG y) const;
@@ -82,8 +84,9 @@ private:
     CEBase& m_clConteneur;
     std::optional<RECT> m_rcCadre;
     RECT m_rcAvant;
-    SIZE m_ecart;    // between controls
-    RECT m_rcMarges; // the widest at its left and right
+    SIZE m_ecart;       // between controls, at least
+    LONG m_nInterligne; // lines of a broken row lie as far apart as most rows around them
+    RECT m_rcMarges;    // the widest at its left and right
     std::vector<stPLACE> m_tab;
     std::vector<CRangsRetrecis> m_tabDedans; // of each container, or of each of its panes
     LONG m_nCession = 0;
