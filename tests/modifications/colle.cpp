@@ -16,10 +16,13 @@
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/pasting_menu_options.h"
+#include "module/services/module_state.h"
 #include "objects/platforms/window_platforms.h"
 #include "platform/host/project/device_catalogue.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
+#include "styles/dialogs/style_operations.h"
+#include "templates/model/style_sheet_file.h"
 #include "tests/modifications/fenetre_collee.h"
 
 using CColle = CFenetreCollee;
@@ -65,6 +68,22 @@ TEST_F(CColle, CopiesAreAnchoredForTheirOwnPlace)
         ASSERT_TRUE(bVerifie(pclColle({20, nHaut}), false));
         EXPECT_EQ(tabSelection().front()->nLitProp(PROP_AUTOEXTENSION), nAttendu) << nHaut;
     }
+}
+
+TEST_F(CColle, InAnotherProjectCopiesKeepTheLooksOfStylesThatItLacks)
+{
+    CEBase& clA = clBouton(u"BTN_A", {10, 10, 90, 34});
+    const auto clFeuille = pGetFeuilleStyleProjet();
+    const DWORD dwStyle = pAjouteStyle(*clFeuille, *clA.pCastCEChamp(), u"Accent")->dwIdentifiant;
+    clA.clGetSurchargesStyle().FixeGabarit(clFeuille->qwGetIdentifiant(), dwStyle, u"Accent");
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, {{&clA}}));
+    const CXYString sFeuille = g_pclProjet->sGetFeuilleStyle();
+    for (const auto& [sLaBas, dwAttendu] : {std::pair(sFeuille, dwStyle), {CXYString(u"C:\\autre\\autre.sty"), 0U}}) {
+        g_pclProjet->FixeFeuilleStyle(sLaBas);
+        ASSERT_TRUE(bVerifie(pclColle({100, 100}), false));
+        EXPECT_EQ(tabSelection().front()->clGetSurchargesStyle().GetGabarit().dwA, dwAttendu);
+    }
+    g_pclProjet->FixeFeuilleStyle(sFeuille);
 }
 
 TEST_F(CColle, WhatWasCutIsStillOnTheClipboard)

@@ -26,6 +26,8 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
+#include "templates/model/style_sheet_file.h"
+#include "templates/model/template_manager.h"
 
 #include <algorithm>
 #include <array>
@@ -195,6 +197,10 @@ bool COleChampFenetreDataSource::bRendGroupePar(HGLOBAL& hBloc,
     auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
     const std::unique_ptr<IKXGroup> pclGroupe = pclGroupes ? pclGroupes->pCreeGroupe() : nullptr;
     if (!pclGroupe || !(this->*pfnRemplit)(*pclGroupe)) return false;
+    const auto clFeuille = pGetGabaritManager()->pGetFeuilleStyle();
+    if (const std::uint64_t qwFeuille = clFeuille ? clFeuille->qwGetIdentifiant() : 0;
+        qwFeuille && pclGroupe->nGetNbEntrees() > 0)
+        pclGroupe->FixeDonnee(0, DONNEEGROUPE_FEUILLE, &qwFeuille, sizeof qwFeuille);
     const HGLOBAL hEcrit = pclGroupes->hEcritGroupe(*pclGroupe, hBloc);
     if (hEcrit) hBloc = hEcrit;
     return hEcrit != nullptr;

@@ -418,6 +418,7 @@ bool CFoncColleDataObjetCreation::bLitArrivees(CDocFenetre& clDoc, std::vector<s
                                    : pCreeElementDepuisBuffer(*m_pclGroupe, i, &clConteneur, nullptr, &tabIdentites);
         if (!pclElement) return false;
         FormeTableaux(*pclElement);
+        QuitteStylesOrigine(*pclElement, *m_pclGroupe);
         tabArrivees.push_back({std::move(pclElement), i});
     }
     if (bActionBar && tabArrivees.empty()) return false;

@@ -14,6 +14,9 @@
 #include "platform/host/interface/project/element_group.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/windows/file.h"
+#include "templates/model/default_look.h"
+#include "templates/model/style_sheet_file.h"
+#include "templates/model/template_layers.h"
 #include "templates/model/template_manager.h"
 
 #include <algorithm>
@@ -131,8 +134,20 @@ CXYString sCheminColle(CObjetFenetre& clObjet, const CXYString& sFichier)
     return sCheminGarde(sFichier, sGetRepertoireFichiers(clObjet));
 }
 
+void QuitteStylesOrigine(CEBase& clElement, const IKXGroup& clGroupe)
+{
+    std::uint64_t qwFeuille = 0;
+    CSimpleBuffer clDonnees;
+    if (!clGroupe.bLitDonnee(0, DONNEEGROUPE_FEUILLE, clDonnees) || clDonnees.nGetTaille() < sizeof qwFeuille) return;
+    std::memcpy(&qwFeuille, clDonnees.pGetDonnees(), sizeof qwFeuille);
+    const auto clFeuille = pGetGabaritManager()->pGetFeuilleStyle();
+    if (clFeuille && clFeuille->qwGetIdentifiant() == qwFeuille) return;
+    for (CEBase* pcl : tabGetArbre(clElement)) bQuitteFeuille(*pcl, qwFeuille);
+}
+
 void ColleDependancesFenetre(CObjetFenetre& clObjet, const IKXGroup& clGroupe, int nEntree)
 {
+    QuitteStylesOrigine(*clObjet.pGetFenetre(), clGroupe);
     ColleRequetesIntegrees(clGroupe, nEntree, clObjet, *clObjet.pGetFenetre());
     CXYString sRepertoire;
     if (!clObjet.bGetRepertoireProjet(sRepertoire)) return;

@@ -1,5 +1,5 @@
 #pragma once
-// The files that travel with pasted controls and windows.
+// What pasted controls and windows need from where they come: files travel with them, styles of a project don't.
 
 #include "base/text/shared_text.h"
 
@@ -17,6 +17,10 @@ void CopieFichiersColles(CEBase& clElement, const IKXGroup& clGroupe, int nEntre
 CXYString sGetRepertoireFichiers(CObjetFenetre& clObjet);
 // As a control of that window keeps the name of a file that was pasted or dropped.
 CXYString sCheminColle(CObjetFenetre& clObjet, const CXYString& sFichier);
+
+// The styles of the project that the group comes from are missing in others: there the element, and what is in it, keep
+// the looks that these gave them.
+void QuitteStylesOrigine(CEBase& clElement, const IKXGroup& clGroupe);
 
 // What came with a window that was read from the group: files go into the folder of its project, queries into itself.
 void ColleDependancesFenetre(CObjetFenetre& clObjet, const IKXGroup& clGroupe, int nEntree);

@@ -37,13 +37,8 @@ bool bQuitteStylesProjet(CObjetFenetre& clObjet, const CXYString& sChemin)
     if (!pclProjet || bCheminDansRepertoire(pclProjet->sGetRepertoire(), sChemin)) return false;
     const auto clFeuille = pGetGabaritManager()->pGetFeuilleStyle();
     bool bSuivis = false;
-    for (int i = 0; CEBase* pcl = clFeuille ? clObjet.pGetElement(i) : nullptr; ++i) {
-        CListeSurchargeStyle& clLien = pcl->clGetSurchargesStyle();
-        if (!clLien.GetGabarit().dwA || clLien.GetGabarit().qwStyle != clFeuille->qwGetIdentifiant()) continue;
-        clLien.Vide();
-        if (IObjetVivant* pclVivant = pcl->pGetObjetAssocie()) pclVivant->FixeNomGabarit({});
-        bSuivis = true;
-    }
+    for (int i = 0; CEBase* pcl = clFeuille ? clObjet.pGetElement(i) : nullptr; ++i)
+        bSuivis |= bQuitteFeuille(*pcl, clFeuille->qwGetIdentifiant());
     return bSuivis;
 }
 } // namespace

@@ -211,6 +211,15 @@ stSTYLESUIVI::stSTYLESUIVI(const CEBase& clElement)
     if (clFeuille) pclStyle = clFeuille->pGetGabaritParIdentifiant(st.dwA);
 }
 
+bool bQuitteFeuille(CEBase& clElement, std::uint64_t qwFeuille)
+{
+    CListeSurchargeStyle& clLien = clElement.clGetSurchargesStyle();
+    if (!clLien.GetGabarit().dwA || clLien.GetGabarit().qwStyle != qwFeuille) return false;
+    clLien.Vide();
+    if (IObjetVivant* pclVivant = clElement.pGetObjetAssocie()) pclVivant->FixeNomGabarit({});
+    return true;
+}
+
 void NoteCouleursDuStyle(const CEChamp& clChamp)
 {
     const auto clLooks = CTReference<IApparence>::Adopte(clChamp.pGetObjetAssocie()->pGetApparence());

@@ -44,6 +44,9 @@ struct stSTYLESUIVI
 // The control has taken the looks of a style: from here on any other colour of its texts was chosen.
 void NoteCouleursDuStyle(const CEChamp& clChamp);
 
+// Where there is no such sheet, what follows a style of it keeps its looks, and follows none. Whether it did.
+bool bQuitteFeuille(CEBase& clElement, std::uint64_t qwFeuille);
+
 // The style of the sheet that suits the element best; null without. Kind 0: the element's own.
 const CGabaritChamp* pChercheChampGabarit(const CEBase& clElement, const CGabaritFile& clFeuille, int nGenre = 0);
 

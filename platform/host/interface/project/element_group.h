@@ -24,6 +24,7 @@ constexpr int DONNEEGROUPE_MODELE = 34;
 constexpr int DONNEEGROUPE_REGROUPEMENTS = 35; // pairs of 64 bits: an element, and the one that names its group
 constexpr int DONNEEGROUPE_AGENCEMENTS = 36;   // element and layout, 64 bits each, property and value, again and again
 constexpr int DONNEEGROUPE_ANCRAGEAUTO = 37;   // 32 bits: those of the anchoring that nobody chose
+constexpr int DONNEEGROUPE_FEUILLE = 38;       // 64 bits: the sheet with the styles of the project that it comes from
 
 // The numbered entries in which elements travel: clipboard, drag and drop, comparison. Data are copied both ways.
 class IKXGroup
