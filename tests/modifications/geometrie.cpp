@@ -1,5 +1,6 @@
 // Moving and resizing controls and windows.
 
+#include "base/drawing/nested_rectangles.h"
 #include "editing/alignment/alignment_engine.h"
 #include "editing/alignment/automatic_anchoring.h"
 #include "elements/containers/panels/pane_control_base.h"
@@ -53,15 +54,43 @@ TEST_F(CGeometrieModifiee, OneControlTakesAnotherPlaceOrSize)
     }
 }
 
-TEST_F(CGeometrieModifiee, AnchoredControlsOfATabFollowItsHeadersToAnotherSide)
+TEST_F(CGeometrieModifiee, PanesHaveRoomForTheirControlsWhereverTheHeadersAre)
 {
-    constexpr int A_GAUCHE = 2;
-    CEBase& clOnglet = clAjoute(TYPE_ONGLET, u"ONG_A", {20, 100, 420, 300});
-    CEBase& clBas = clAjoute(4, u"BTN_Bas", {330, 260, 410, 284}, clOnglet.pGetEnfantBase(0));
+    constexpr int A_GAUCHE = 2, A_DROITE = 3, UN_PAR_LIGNE = 1;
+    CEBase& clOnglet = clAjoute(TYPE_ONGLET, u"ONG_A", {20, 100, 320, 300});
+    CEBase& clVolet = *clOnglet.pGetEnfantBase(0);
+    CEBase& clBas = clAjoute(4, u"BTN_Bas", {230, 260, 310, 284}, &clVolet);
+    CEBase& clLibre = clAjoute(4, u"BTN_Libre", {230, 200, 310, 224}, &clVolet);
+    CEBase& clACote = clAjoute(4, u"BTN_ACote", {340, 100, 400, 124});
+    CEBase& clDessous = clAjoute(4, u"BTN_Dessous", {20, 320, 100, 344});
     stANCRAGE{.nBits = ANCRAGE_BAS | ANCRAGE_DROITE}.Ecrit(clBas);
-    const RECT rc = clBas.GetRect();
-    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clOnglet, PROP_ATTPOSVOLET, CAny(A_GAUCHE), 0)));
-    EXPECT_EQ(clBas.GetRect(), rc);
+    ASSERT_TRUE(bExecute(std::make_unique<CChangeTailleFenetre>(SIZE{420, 400}, TAILLEFENETRE_CLIENT)));
+    const auto tabPlaces = [&] {
+        return std::vector{clOnglet.GetRect(), clBas.GetRect(),     clLibre.GetRect(),
+                           clACote.GetRect(),  clDessous.GetRect(), clFenetre().GetRect()};
+    };
+    const std::vector<RECT> tabAvant = tabPlaces();
+    struct stCAS
+    {
+        CEBase& clElement;
+        int nPropriete;
+        CAny clValeur;
+    };
+    const stCAS tabCas[] = {{clOnglet, PROP_ATTPOSVOLET, CAny(A_GAUCHE)},
+                            {clOnglet, PROP_ATTPOSVOLET, CAny(A_DROITE)},
+                            {clVolet, PROP_LIBELLE, CAny(u"Adresse de facturation")},
+                            {clOnglet, PROP_ATTNBVOLETLIGNE, CAny(UN_PAR_LIGNE)}};
+    for (const stCAS& st : tabCas) {
+        SCOPED_TRACE(st.nPropriete);
+        const CAny clValeurAvant = st.clElement.LitPropValeur(st.nPropriete);
+        ASSERT_TRUE(bVerifie(pCreeModifPropChamp(st.clElement, st.nPropriete, st.clValeur, 0)));
+        for (const CEBase* pcl : {&clBas, &clLibre}) EXPECT_TRUE(bDedans(pcl->GetRect(), clOnglet.GetRectInterne()));
+        EXPECT_FALSE(bSeCroisent(clOnglet.GetRect(), clACote.GetRect()));
+        EXPECT_FALSE(bSeCroisent(clOnglet.GetRect(), clDessous.GetRect()));
+        EXPECT_LE(clACote.GetRect().right, clFenetre().GetRectLocal().right);
+        ASSERT_TRUE(bExecute(pCreeModifPropChamp(st.clElement, st.nPropriete, clValeurAvant, 0)));
+        EXPECT_EQ(tabPlaces(), tabAvant);
+    }
 }
 
 TEST_F(CGeometrieModifiee, TheInnerFrameMovesWithItsControlOrAlone)

@@ -34,7 +34,7 @@ LONG nGetHauteurDans(const CEChamp& clChamp, LONG nLargeur);
 
 // The control whose options these are, or this one is; null for others.
 CEBase* pGetAvecOptions(CEBase& clElement);
-// The control that is as large as this text of an element needs; null for other properties.
+// The control that is as large as this text or these headers of an element need; null for other properties.
 CEBase* pGetAutourTexte(CEBase& clElement, int nPropriete);
 
 // Around a change of the looks or the texts: once it takes the caption above the inner frame, or back beside it, that
@@ -52,6 +52,8 @@ public:
         LONG nCorps = 0;  // how high what the caption leaves was
         LONG nBesoin = 0; // how high the control had to be for its content
         LONG nTexte = 0;  // how wide its caption was
+        SIZE volets{};    // how large its panes were, and what lies on them
+        SIZE contenu{};
         int nCadrage = 0; // of a label
         bool bHauteurEntiere = false, bLargeurEntiere = false, bLibelleEntier = false;
         bool bLignes = false; // a label with room for several
@@ -78,6 +80,7 @@ private:
     void Suit(const stVU& stVu, const CAgencementEd* pclLa);           // the shown one without
     void AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa); // the shown one without
     void AjusteLibelle(const stVU& stAvant, const CAgencementEd* pclLa);
+    void AjusteVolets(const stVU& stAvant, const CAgencementEd* pclLa);
     stSUIVILIBELLE stGetSuivi(const stVU& stVu, const CAgencementEd* pclLa) const;
     void Note(stSUIVILIBELLE st, const CAgencementEd* pclLa);
 
@@ -94,7 +97,7 @@ struct stTAILLELIBELLE
 {
     const CAgencementEd* pclLa; // null when all layouts share it
     int nCadrage;
-    SIZE taille;
+    SIZE taille, contenu; // that lies on its panes
     stGEOMETRIELIBELLE stLibelle;
     bool operator==(const stTAILLELIBELLE&) const = default;
 };

@@ -7,6 +7,7 @@
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/properties/property_pane.h"
+#include "elements/window/edge_bands.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/sizes_elsewhere.h"
 #include "objects/platforms/platform_rules.h"
@@ -262,6 +263,12 @@ LONG nGetHauteurLigne(const CEChamp& clChamp, int nPartie)
 
 constexpr LONG BORDS = 8;
 
+SIZE GetTailleVolets(const CEBase& clElement)
+{
+    const CEBase* pclVolet = bAvecVolets(clElement) ? clElement.pGetEnfantBase(0) : nullptr;
+    return pclVolet ? pclVolet->pGetObjetAssocie()->GetRectClient().GetTaille() : SIZE{};
+}
+
 // By how much panes, or the groups on them, are too small for their controls.
 SIZE GetManqueVolets(const CEBase& clConteneur)
 {
@@ -280,6 +287,14 @@ SIZE GetManqueVolets(const CEBase& clConteneur)
         manque = {std::max(manque.cx, ici.cx), std::max(manque.cy, ici.cy)};
     }
     return manque;
+}
+
+SIZE GetContenuVolets(const CEBase& clElement)
+{
+    const SIZE volets = GetTailleVolets(clElement);
+    if (volets == SIZE{}) return {};
+    const SIZE manque = GetManqueVolets(clElement);
+    return {std::max<LONG>(volets.cx + manque.cx, 0), std::max<LONG>(volets.cy + manque.cy, 0)};
 }
 
 LONG nGetLigneEntetes(const CEChamp& clVolets)
@@ -329,7 +344,6 @@ LONG nGetManqueTexte(const CEChamp& clChamp)
         return clChamp.bGetTailleAjustee(taille, rc, true) ? rc.bottom - clChamp.GetRect().bottom : 0;
     }
     if (!clChamp.pGetObjetChamp()) return 0;
-    if (bAvecVolets(clChamp)) return GetManqueVolets(clChamp).cy;
     constexpr LONG BORDS_SAISIE = 4;
     stGEOMETRIELIBELLE st;
     RECT rc = clChamp.GetRectLocal();
@@ -351,7 +365,6 @@ LONG nGetManqueLargeur(const CEChamp& clChamp)
 {
     SIZE taille;
     RECT rc;
-    if (bAvecVolets(clChamp)) return GetManqueVolets(clChamp).cx;
     if (bBouton(clChamp))
         return clChamp.bGetRectLibelle(rc) ? nGetLargeur(tabGetTaillesDans(clChamp, rc.GetTaille())) - rc.nLargeur()
                                            : 0;
@@ -361,7 +374,7 @@ LONG nGetManqueLargeur(const CEChamp& clChamp)
 }
 
 // Around a control, before the next one and the edge of their container. What lies below it goes down as far as that
-// has room; a window makes room.
+// has room; a window makes room, for panes also beside them.
 struct stCOTES
 {
     LONG nGauche, nDroite, nBas;
@@ -409,8 +422,10 @@ stCOTES stGetPlaceLibre(const CEChamp& clChamp, const CAgencementEd* pclLa = nul
             xFin = std::max(xFin, pcl->GetRect().right);
         rcDedans.right = rc.right + pclBarre->GetRect().right + ecart.cx - xFin;
     }
-    const LONG nBas =
-        !pclParent->pGetParentBase() ? SANS_FIN : std::max(yDessous - ECART - rc.bottom, rcDedans.bottom - yFin);
+    const bool bFenetre = !pclParent->pGetParentBase();
+    const LONG nBas = bFenetre ? SANS_FIN : std::max(yDessous - ECART - rc.bottom, rcDedans.bottom - yFin);
+    if (bFenetre && !pclLa && bAvecVolets(clChamp) && !bSuitBord(clChamp) && !clChamp.bPlateformeMobile())
+        rcDedans.right = SANS_FIN;
     return {std::max(rc.left - ECART - rcDedans.left, LONG{0}), std::max(rcDedans.right - ECART - rc.right, LONG{0}),
             std::max(nBas, LONG{0})};
 }
@@ -520,6 +535,9 @@ CSuitLibelle::stVU CSuitLibelle::stRegarde() const
     stVU st;
     st.nTexte = nGetLargeurLibelle(clChamp);
     st.nCadrage = nGetCadrage(clChamp);
+    st.volets = GetTailleVolets(clChamp);
+    st.contenu = GetContenuVolets(clChamp);
+    if (bAvecVolets(clChamp)) return st;
     if (bGardeCorps(clChamp)) {
         st.nCorps = nGetHauteurCorps(clChamp);
         bLitLibelle(clChamp, st.stLibelle);
@@ -570,7 +588,7 @@ void CSuitLibelle::Ajuste()
 
 bool CSuitLibelle::stVU::bMemeBesoin(const stVU& st) const
 {
-    return nTexte == st.nTexte && nBesoin == st.nBesoin && nCadrage == st.nCadrage &&
+    return nTexte == st.nTexte && nBesoin == st.nBesoin && nCadrage == st.nCadrage && volets == st.volets &&
            stLibelle.nPosition == st.stLibelle.nPosition;
 }
 
@@ -589,7 +607,7 @@ static stTAILLELIBELLE stGetTaille(const CEChamp& clChamp, int nCadrage, const C
     const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clChamp);
     if (!pclLa && pclManager && pclManager->bEstDissociee(clChamp, PROP_LARGEURINITIALE))
         pclLa = pclManager->pGetCourant();
-    stTAILLELIBELLE st{pclLa, nCadrage, clChamp.GetTaille(), {}};
+    stTAILLELIBELLE st{pclLa, nCadrage, clChamp.GetTaille(), GetContenuVolets(clChamp), {}};
     if (clChamp.bACadreInterne()) clChamp.bSauveGeometrieLibelle(st.stLibelle);
     st.stLibelle.nPosition = 0; // that is one of the looks
     return st;
@@ -643,6 +661,9 @@ void CSuitLibelle::Suit(const stVU& stVu, const CAgencementEd* pclLa)
     else if (const stVU stApres = stRegarde();
              bACote(stApres.stLibelle) && !stApres.bLibelleEntier && stApres.nTexte > st.stVuAvant.nTexte)
         Repart(rcIci, stIci, stVu); // with the room that it had just before
+    if (const SIZE volets = GetTailleVolets(clChamp); volets != stVu.volets)
+        for (int i = 0; CEBase* pclVolet = clChamp.pGetEnfantBase(i); ++i)
+            pclVolet->AppliqueAncrage(volets.cx - stVu.volets.cx, volets.cy - stVu.volets.cy);
     Note(st, pclLa);
 }
 
@@ -660,6 +681,7 @@ void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
     CEChamp& clChamp = *m_pclChamp;
     const LONG nAvant = clChamp.GetTaille().cy;
     AjusteLibelle(stAvant, pclLa);
+    if (bAvecVolets(clChamp)) return AjusteVolets(stAvant, pclLa);
     RECT rc = clChamp.GetRect();
     if (bGardeCorps(clChamp)) {
         rc.bottom += stAvant.nCorps - nGetHauteurCorps(clChamp);
@@ -678,16 +700,28 @@ void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
     const LONG nHauteur = rc.nHauteur(), nBesoinAvant = stAvant.nBesoin + nHauteur - nAvant;
     LONG nBesoin = nHauteur + nGetManqueTexte(clChamp);
     if (bPlie) nBesoin = std::max(nBesoin, nDansPlace(clChamp, nHauteur + GetManqueLignes(clChamp).cy, pclLa));
-    if (bBouton(clChamp) || bAvecVolets(clChamp)) // what it holds keeps clear of its border, as far as it did
+    if (bBouton(clChamp)) // its text keeps clear of its border, as far as it did
         nBesoin += std::clamp(nHauteur - nBesoinAvant, LONG{0}, BORDS);
     // Options that come never lie on those that there were.
     if (!stAvant.bHauteurEntiere && !(bAvecOptions(clChamp) && nBesoin > nBesoinAvant)) return;
     if (nBesoin <= nHauteur) return;
-    rc.bottom = rc.top + (bAvecVolets(clChamp) ? nDansPlace(clChamp, nBesoin, pclLa) : nBesoin);
+    rc.bottom = rc.top + nBesoin;
     clChamp.ModifieRect(rc);
-    const LONG nReste = nBesoin - rc.nHauteur(); // what is anchored on the panes follows them
-    for (int i = 0; CEBase* pclVolet = nReste > 0 ? clChamp.pGetEnfantBase(i) : nullptr; ++i)
-        pclVolet->AppliqueAncrage(0, -nReste);
+}
+
+// Headers take their room from the panes. These stay large enough for what lies on them, clear of their border as far
+// as it was, if there is room around the control.
+void CSuitLibelle::AjusteVolets(const stVU& stAvant, const CAgencementEd* pclLa)
+{
+    const auto nManque = [&](LONG SIZE::*pn) {
+        return std::min(stAvant.volets.*pn, stAvant.contenu.*pn + BORDS) - GetTailleVolets(*m_pclChamp).*pn;
+    };
+    if (const LONG n = nManque(&SIZE::cx); n > 0) Elargit(*m_pclChamp, n, pclLa, m_acquis);
+    RECT rc = m_pclChamp->GetRect();
+    const LONG n = nManque(&SIZE::cy);
+    if (n <= 0) return;
+    rc.bottom = rc.top + nDansPlace(*m_pclChamp, rc.nHauteur() + n, pclLa);
+    m_pclChamp->ModifieRect(rc);
 }
 
 static LONG nGetPlaceACote(const CEChamp& clChamp) // that its caption has beside it
@@ -742,7 +776,11 @@ CEBase* pGetAvecOptions(CEBase& clElement)
 CEBase* pGetAutourTexte(CEBase& clElement, int nPropriete)
 {
     constexpr int DES_TEXTES[] = {PROP_LIBELLE, PROP_CADRAGEH, PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE},
-                  DES_OPTIONS[] = {PROP_SOUSLIBELLE, PROP_IMAGE};
+                  DES_OPTIONS[] = {PROP_SOUSLIBELLE, PROP_IMAGE},
+                  DES_ENTETES[] = {PROP_ATTPOSVOLET, PROP_ATTMODEBOUTONONGLET, PROP_ATTNBVOLETLIGNE};
+    if (CEBase* pclParent = clElement.pGetParentBase(); pclParent && !clElement.bEstChamp() && bAvecVolets(*pclParent))
+        return nPropriete == PROP_LIBELLE ? pclParent : nullptr; // of a pane
+    if (bAvecVolets(clElement) && std::ranges::count(DES_ENTETES, nPropriete)) return &clElement;
     CEBase* const pclOptions = pGetAvecOptions(clElement);
     const bool bTexte = std::ranges::count(DES_TEXTES, nPropriete) ||
                         (pclOptions && (CEChampSelecteurInterrupteurBase::bDisposeOptions(nPropriete) ||

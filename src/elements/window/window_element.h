@@ -102,6 +102,12 @@ public:
     bool bGetRectClient(RECT& rc, int nOption = 0) const override;
     RECT GetRectLocal() const override; // the client area
     RECT GetMargesCadre() const { return m_rcMarges; }
+    // By how much it became larger for what it holds, and its size since then.
+    struct stGAIN
+    {
+        SIZE plus{}, taille{};
+    };
+    stGAIN m_stGain;
     SIZE GetTailleFenetre() const; // outer
     RECT LitRectFenetre() const;   // on the user's screen
     // A size that the window's own limits exclude moves them. With bAncre the anchored controls follow.

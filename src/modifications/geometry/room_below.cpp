@@ -27,6 +27,28 @@ static bool bFait(CDocFenetre& clDoc, std::unique_ptr<CFoncUtil> pclFonc)
     return clDoc.bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr);
 }
 
+// Without what lies along the sides of a window.
+static CListeElementsBase tabGetVoisins(const CEBase& clConteneur)
+{
+    CListeElementsBase tab = tabGetEnfants(clConteneur);
+    std::erase_if(tab, [](const CEBase* pcl) { return !pcl->bEstChamp() || bSuitBord(*pcl); });
+    return tab;
+}
+
+// The window becomes larger for what it holds, or gives back what it had become so.
+static bool bAgranditFenetre(CDocFenetre& clDoc, SIZE plus, DWORD dwOptions)
+{
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    const SIZE taille = clFenetre.GetTaille();
+    const SIZE gain = clFenetre.m_stGain.taille == taille ? clFenetre.m_stGain.plus : SIZE{};
+    plus = {std::max(plus.cx, -gain.cx), std::max(plus.cy, -gain.cy)};
+    if (plus == SIZE{} || !bFait(clDoc, std::make_unique<CChangeTailleFenetre>(
+                                            SIZE{taille.cx + plus.cx, taille.cy + plus.cy}, dwOptions)))
+        return false;
+    clFenetre.m_stGain = {{gain.cx + plus.cx, gain.cy + plus.cy}, clFenetre.GetTaille()};
+    return true;
+}
+
 // The content of a container came from yAvant down to yApres: where no margin would be left below it, the container
 // becomes higher, and what is around it, too. False for those that keep their height.
 static bool bFaitPlace(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LONG yApres)
@@ -35,10 +57,7 @@ static bool bFaitPlace(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LON
     if (RECT rc; !clConteneur.bGetRectClient(rc)) return false;
     const LONG yBas = rcEntreBandes(clConteneur).bottom, nPlus = yApres + std::min(yBas - yAvant, 2 * MARGE) - yBas;
     if (yAvant > yBas + DEPASSE || nPlus <= 0) return true;
-    if (&clConteneur == clDoc.pGetElementRacine()) {
-        const SIZE taille = clConteneur.GetTaille();
-        return bFait(clDoc, std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx, taille.cy + nPlus}, 0));
-    }
+    if (&clConteneur == clDoc.pGetElementRacine()) return bAgranditFenetre(clDoc, {0, nPlus}, 0);
     const bool bFlottant = clConteneur.nGetTypeElement() == CEChampPanneauDockable::TYPE && !bPanneauDocke(clConteneur);
     CEBase* pclGrandit = bFlottant ? &clConteneur : pGetQuiGrandit(clConteneur);
     if (!pclGrandit || pclGrandit->nGetTypeElement() == TYPE_ZONEREPETEE) return false; // its rows would stay
@@ -47,17 +66,56 @@ static bool bFaitPlace(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LON
     return bFait(clDoc, pclGrandit->pCreeModifPosTaille(rc, false)) && bDescendDessous(clDoc, *pclGrandit, rcAvant);
 }
 
+// The content of a window came up by so much.
+static void RendHauteur(CDocFenetre& clDoc, const CEBase& clConteneur, LONG nMoins)
+{
+    if (&clConteneur != clDoc.pGetElementRacine()) return;
+    const LONG nLibre = rcEntreBandes(clConteneur).bottom - UnionRectangles(tabGetVoisins(clConteneur)).bottom;
+    bAgranditFenetre(clDoc, {0, -std::clamp<LONG>(nLibre, 0, nMoins)}, 0);
+}
+
+// Panes that became wider than their place: the window does so, as if its edge were pulled, and what stands beside them
+// goes aside. All that comes back when they become narrower.
+static void EcarteACote(CDocFenetre& clDoc, CEBase& clVolets, const RECT& rcAvant)
+{
+    const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    const RECT rc = clVolets.GetRect();
+    LONG nPlus = rc.right - rcAvant.right;
+    if (clVolets.pGetParentBase() != &clFenetre || !clVolets.pCastCEChampAvecVolet() || !nPlus) return;
+    std::vector<std::pair<CEBase*, LONG>> tabACote;
+    LONG nBord = rcEntreBandes(clFenetre).right;
+    for (CEBase* pcl : tabGetVoisins(clFenetre))
+        if (const RECT rcAutre = pcl->GetRect();
+            rcAutre.left >= rcAvant.right && rcAutre.top < rc.bottom && rcAutre.bottom > rc.top)
+        {
+            tabACote.emplace_back(pcl, rcAutre.left);
+            nBord = std::min(nBord, rcAutre.left);
+        }
+    if (nPlus > 0) nPlus = std::max<LONG>(rc.right + std::clamp<LONG>(nBord - rcAvant.right, 0, MARGE) - nBord, 0);
+    const LONG nAvant = clFenetre.GetTaille().cx;
+    if (!bAgranditFenetre(clDoc, {nPlus, 0}, TAILLEFENETRE_ANCRE)) return;
+    CListeElementsBase tabRestes; // what isn't anchored
+    for (const auto& [pcl, x] : tabACote)
+        if (pcl->GetPosition().x == x) tabRestes.push_back(pcl);
+    if (!tabRestes.empty())
+        bFait(clDoc, std::make_unique<CDeplaceSelection>(std::move(tabRestes), clFenetre.GetTaille().cx - nAvant, 0,
+                                                         DEPLACE_GARDEPARENT));
+    if (clVolets.GetRect() != rc) bFait(clDoc, clVolets.pCreeModifPosTaille(rc, true));
+}
+
 bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
 {
     CEBase& clParent = *clGrandi.pGetParentBase();
     const RECT rc = clGrandi.GetRect();
     CEChamp::stPOUSSEE stAucune, &stPoussee = clGrandi.pCastCEChamp() ? clGrandi.pCastCEChamp()->m_stPoussee : stAucune;
-    CListeElementsBase tabVoisins = tabGetEnfants(clParent);
-    std::erase_if(tabVoisins, [](const CEBase* pcl) { return !pcl->bEstChamp() || bSuitBord(*pcl); });
+    const CListeElementsBase tabVoisins = tabGetVoisins(clParent);
     auto [tabDessous, tabCadres] = stGetDessous(clGrandi, rcAvant, tabVoisins);
     if (rc.bottom == rcAvant.bottom) return true;
     if (tabDessous.empty()) {
-        bFaitPlace(clDoc, clParent, rcAvant.bottom, rc.bottom);
+        if (rc.bottom > rcAvant.bottom)
+            bFaitPlace(clDoc, clParent, rcAvant.bottom, rc.bottom);
+        else
+            RendHauteur(clDoc, clParent, rcAvant.bottom - rc.bottom);
         return true;
     }
     const CEBase* pclProche = *std::ranges::min_element(tabDessous, {}, [](auto* pcl) { return pcl->GetPosition().y; });
@@ -89,7 +147,10 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
         rcCadre.bottom += nDescente;
         if (!bFait(clDoc, pcl->pCreeModifPosTaille(rcCadre, false))) return false;
     }
-    return bFait(clDoc, std::make_unique<CDeplaceSelection>(std::move(tabDessous), 0, nDescente, DEPLACE_GARDEPARENT));
+    if (!bFait(clDoc, std::make_unique<CDeplaceSelection>(std::move(tabDessous), 0, nDescente, DEPLACE_GARDEPARENT)))
+        return false;
+    if (nDescente < 0) RendHauteur(clDoc, clParent, -nDescente);
+    return true;
 }
 
 static RECT rcGetLa(const CEBase& clElement, const CAgencementEd& clLa)
@@ -178,6 +239,7 @@ void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
     for (const auto& [pcl, rc, tabHauteursLa] : m_tab) {
         RECT rcAvant = rc;
         OffsetRect(&rcAvant, 0, pcl->GetPosition().y - rc.top); // those above it may have pushed it
+        EcarteACote(clDoc, *pcl, rcAvant);
         bDescendDessous(clDoc, *pcl, rcAvant);
         EcarteDansRegroupement(clDoc, *pcl, rcAvant);
         for (const auto& [pclLa, nHauteurLa] : tabHauteursLa)

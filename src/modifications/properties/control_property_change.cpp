@@ -459,10 +459,6 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     // With more cells side by side, each is narrower; so are rows that need a scroll bar.
     constexpr int DES_CELLULES[] = {PROP_ATTNBCOLONNE, PROP_ATTMODEANCRAGECOLZR, PROP_HAUTEURLIGNE, PROP_ATTLARGEURCOL};
     auto* const pclZone = std::ranges::count(DES_CELLULES, m_nPropriete) ? pCastCEChampZoneRepete(&clElement) : nullptr;
-    // Headers take their room from the panes.
-    constexpr int DES_ENTETES[] = {PROP_ATTPOSVOLET, PROP_ATTMODEBOUTONONGLET, PROP_ATTNBVOLETLIGNE};
-    const bool bEntetes = std::ranges::count(DES_ENTETES, m_nPropriete) && clElement.pCastCEChampAvecVolet();
-    const SIZE voletAvant = bEntetes ? clElement.GetRectInterne().GetTaille() : SIZE{};
     // A table that has no columns yet is being made: its wizard sizes them.
     CEChampTableBase* const pclTable =
         m_nPropriete == PROP_VERTICAL && pclDoc && bPremiere ? clElement.pCastCEChampTableBase() : nullptr;
@@ -492,9 +488,6 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     if (bLigne || pclZone)
         RangeeSuitAilleurs(clElement, m_nPropriete, clElement.nLitProp(m_nPropriete) - nRangeeAvant,
                            clElement.GetRectInterne().nLargeur() - celluleAvant.cx);
-    if (const SIZE volet = bEntetes ? clElement.GetRectInterne().GetTaille() : SIZE{}; volet != voletAvant)
-        for (CEBase* pcl : tabGetEnfants(clElement))
-            pcl->AppliqueAncrage(volet.cx - voletAvant.cx, volet.cy - voletAvant.cy);
     if (pclTable && pclTable->nGetNbColonnes() && pclTable->bSensVertical() != bSensAvant)
         bRetailleSelonSens(*pclDoc, *pclTable);
     if (pclColonne)
@@ -757,11 +750,14 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     constexpr int DEPLACENT_AILLEURS[] = {PROP_LIBELLE, PROP_CADRAGEH, PROP_HAUTEURINITIALE, PROP_ATTLARGEURCOL,
                                           PROP_ATTNBCOLONNE};
     if (std::ranges::count(DEPLACENT_AILLEURS, m_nPropriete)) m_clGeometrie.clAvecPlacesAilleurs();
-    for (CEBase* pcl : tabGetElements())
-        m_clGeometrie.Memorise(pGetAvecOptions(*pcl) ? *pGetAvecOptions(*pcl) : *pcl, true);
+    bool bDeChamps = true; // else it may be of a bar
+    for (CEBase* pcl : tabGetElements()) {
+        CEBase* const pclAutour = pGetAutourTexte(*pcl, m_nPropriete);
+        m_clGeometrie.Memorise(pclAutour ? *pclAutour : *pcl, true);
+        bDeChamps &= pclAutour || pcl->bEstChamp();
+    }
     std::optional<CGardeInterieur> clInterieur;
-    if (pclFenetre && !std::ranges::all_of(m_tabChanges, &CEBase::bEstChamp, &stCHANGE::pclElement)) // may be of a bar
-        clInterieur.emplace(*pclFenetre);
+    if (pclFenetre && !bDeChamps) clInterieur.emplace(*pclFenetre);
     if (pclFenetre) MemoriseTitre(*pclFenetre->pGetElementRacine());
     constexpr int POUR_BARRES[] = {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE, PROP_ATTPOSITIONDOCK};
     const bool bAuBord = pclFenetre && std::ranges::count(POUR_BARRES, m_nPropriete);
