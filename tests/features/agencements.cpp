@@ -45,6 +45,7 @@
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "tests/modifications/fenetre_modifiee.h"
 #include "view/editview/window_view_commands.h"
@@ -1284,6 +1285,36 @@ TEST_F(CAgencements, ANewToolbarCoversNothingInAnyOfThem)
     m_pclDoc->Annule(1);
     EXPECT_EQ(rcDans(1, m_pclA), rcA);
     EXPECT_EQ(rcDans(1, m_pclB), rcB);
+}
+
+TEST_F(CAgencements, AToolbarTakesItsRoomAlongToAnotherSideInAllOfThem)
+{
+    constexpr LONG EPAISSEUR = 34;
+    Cree(2);
+    Montre(1);
+    Pose(m_pclA, {20, 8, 100, 32});
+    const RECT tabA[] = {RC_A, m_pclA->GetRect()};
+    Montre(0);
+    const SIZE taille = clFenetre().GetTaille();
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(22, Rect(0,0,9,9), \"BAR\")"), false));
+    CEBase& clBarre = *tabGetSelection(m_pclVue).front();
+    const auto Verifie = [&](SIZE plus) {
+        for (const int n : {0, 1}) {
+            const RECT rc = rcDans(n, m_pclA);
+            EXPECT_EQ((SIZE{rc.left - tabA[n].left, rc.top - tabA[n].top}), plus) << n;
+        }
+        EXPECT_EQ(clFenetre().GetTaille(), (SIZE{taille.cx + plus.cx, taille.cy + plus.cy}));
+    };
+    Verifie({0, EPAISSEUR});
+    for (const auto& [nCote, plus] :
+         {std::pair(BORD_GAUCHE, SIZE{EPAISSEUR, 0}), {BORD_BAS, SIZE{}}, {BORD_HAUT, SIZE{0, EPAISSEUR}}})
+    {
+        SCOPED_TRACE(nCote);
+        ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clBarre, PROP_ATTPOSITIONDOCK, CAny(int{nCote}), 0)));
+        Verifie(plus);
+    }
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"SupprimeSelection()")));
+    Verifie({});
 }
 
 TEST_F(CAgencements, ListsOfAFullTabMakeRoomWhereOneIsNarrow)

@@ -369,9 +369,15 @@ void CEFenetre::AjustePositionBarreOutil(RECT& rc, const CEBase& clBarre) const
     rc = rcBarreAncreeSans(*this, clBarre, rc, {});
 }
 
-RECT CEFenetre::GetZoneBarresDebout(const CEBase* pclSauf) const
+RECT CEFenetre::GetZoneEntreBarres(const CEBase* pclSauf) const
 {
-    return rcEntreBarresCouchees(rcPourBarresOutil(*this), tabGetBarres(*this, {&pclSauf, 1}));
+    const std::vector<stBARREANCREE> tabBarres = tabGetBarres(*this, {&pclSauf, 1});
+    RECT rcLibre = rcEntreBarresCouchees(rcPourBarresOutil(*this), tabBarres);
+    for (const auto& [nCote, rc] : tabBarres) {
+        if (nCote == BORD_GAUCHE) rcLibre.left = std::max(rcLibre.left, rc.right);
+        if (nCote == BORD_DROITE) rcLibre.right = std::min(rcLibre.right, rc.left);
+    }
+    return rcLibre;
 }
 
 RECT CEFenetre::LitRectFenetre() const

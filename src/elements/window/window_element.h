@@ -116,8 +116,8 @@ public:
     void MajMargesCadre();
     // A docked toolbar stands along its side of the window; a free one where it is put.
     void AjustePositionBarreOutil(RECT& rc, const CEBase& clBarre) const;
-    // Where those at the left and at the right stand, with all the others or all but one.
-    RECT GetZoneBarresDebout(const CEBase* pclSauf = nullptr) const;
+    // What bars leave free at the sides, all of them or all but one.
+    RECT GetZoneEntreBarres(const CEBase* pclSauf = nullptr) const;
     std::unique_ptr<CCadreTracker> pCreeTrackerCadre() override;
     std::unique_ptr<CFoncUtil> pCreeModifSuivi() override;
 

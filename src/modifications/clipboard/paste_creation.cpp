@@ -16,7 +16,7 @@
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/control_creation_helper.h"
 #include "modifications/geometry/control_move_resize.h"
-#include "modifications/geometry/room_below.h"
+#include "modifications/geometry/side_bars.h"
 #include "modifications/properties/stream_list.h"
 #include "module/services/editor_options.h"
 #include "module/services/static_registrations.h"
@@ -119,7 +119,7 @@ bool CFoncColleDataObjetCreation::bExecute(CDocument* pclDoc, CView* pclVue)
     }
     if (bEstTableOlap(clDoc) && m_nGenreColle != COLLE_ANALYSE && m_nGenreColle != COLLE_EXPLORATEUR)
         m_pclCible = m_pclCible->pGetParentBase(); // it only takes data
-    const RECT rcBarres = clDoc.pGetElementRacine()->GetZoneBarresDebout();
+    const RECT rcBarres = clDoc.pGetElementRacine()->GetZoneEntreBarres();
     const bool bFait = clGetConteneur(clDoc).bEstConteneur() && bColle(clDoc);
     LibereMedium();
     m_pclGroupe.reset();
@@ -132,7 +132,6 @@ bool CFoncColleDataObjetCreation::bExecute(CDocument* pclDoc, CView* pclVue)
         m_nGenreColle = COLLE_SELECTION;
     m_clCellule.Ajuste(clDoc);
     SuitBords(clDoc, tabGetElements(), rcBarres);
-    EcarteSousBarres(clDoc, tabGetElements());
     constexpr DWORD SOUSCODE_COLLE = 1;
     clDoc.DiffuseEvenementElement(EVENEMENT_MODIFIE, clDoc.pGetObjetFenetre()->sGetNom(), SOUSCODE_COLLE);
     AffecteZonesGabarit(clDoc, tabGetElements(), true);

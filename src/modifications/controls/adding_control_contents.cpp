@@ -20,7 +20,7 @@
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/geometry/control_move_resize.h"
-#include "modifications/geometry/room_below.h"
+#include "modifications/geometry/side_bars.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/stream_list.h"
 #include "modifications/properties/window_property_change.h"
@@ -159,8 +159,7 @@ void CAjouteChamp::RemplitContenu(CDocFenetre& clDoc)
         m_st.nType == TYPE_TABLE || m_st.nType == TYPE_TABLEHIERARCHIQUE || m_st.nType == CEChampComboTable::TYPE;
     if (bTable && m_pclElement->nGetNbEnfants() == 0) CreePremiereColonne(clDoc);
     if (m_st.nType == CEBarreOutil::TYPE) AncreBarreOutil(clDoc);
-    SuitBords(clDoc, CListeElementsBase{m_pclElement}, clDoc.pGetElementRacine()->GetZoneBarresDebout(m_pclElement));
-    EcarteSousBarres(clDoc, {&m_pclElement, 1});
+    SuitBords(clDoc, CListeElementsBase{m_pclElement}, clDoc.pGetElementRacine()->GetZoneEntreBarres(m_pclElement));
     EcritCodeParDefaut(clDoc, *m_pclElement, m_st.nType, false);
     if (m_st.nType == TYPE_TABLEOLAP) CreeBoutonCalcule(clDoc);
     if (auto* pclCode = dynamic_cast<CEChampCodeBarre*>(m_pclElement)) pclCode->AppliqueDefauts(m_st.nSousType);

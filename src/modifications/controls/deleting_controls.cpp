@@ -9,7 +9,7 @@
 #include "features/layouts/docked_room.h"
 #include "modifications/controls/abandoned_queries.h"
 #include "modifications/geometry/control_move_resize.h"
-#include "modifications/geometry/window_resize.h"
+#include "modifications/geometry/side_bars.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/properties/stream_list.h"
 #include "module/services/resource_strings.h"
@@ -47,23 +47,7 @@ stPLACEDOCK stGetPlaceRendue(const CEFenetre& clFenetre, const CListeElementsBas
     for (IChampPanneauDockable* pclDock : tabDocks) pclDock->Libere();
     const RECT rc = tabDocks.front()->GetZoneLibre();
     clVivante.FixeConfigurationDock(sAvant);
-    return {{rc.left - rcAvant.left, rc.top - rcAvant.top}, {rcAvant.right - rc.right, rcAvant.bottom - rc.bottom}};
-}
-
-void RendPlace(CDocFenetre& clDoc, CView* pclVue, const stPLACEDOCK& st)
-{
-    const auto Retaille = [&](SIZE plus, DWORD dwOptions) {
-        const SIZE taille = clDoc.pGetElementRacine()->GetTaille();
-        if (plus != SIZE{})
-            clDoc.bExecuteFoncUtilSansContexte(
-                std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + plus.cx, taille.cy + plus.cy},
-                                                       dwOptions | TAILLEFENETRE_TOUS),
-                pclVue);
-    };
-    if (st.GetTotal() != SIZE{})
-        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncPlaceDock>(*clDoc.pGetElementRacine(), st), nullptr);
-    Retaille(st.debut, TAILLEFENETRE_DECALE | TAILLEFENETRE_DEFILE);
-    Retaille(st.fin, 0);
+    return stPLACEDOCK::stEntre(rcAvant, rc);
 }
 
 // Those that a splitter kept clear of one another, and that stay.
@@ -124,13 +108,13 @@ bool CSuppChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 
     const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     const stPLACEDOCK stPlace = stGetPlaceRendue(clFenetre, tabGetPartis());
-    RECT rcBarres = clFenetre.GetZoneBarresDebout();
+    RECT rcBarres = clFenetre.GetZoneEntreBarres();
     OffsetRect(&rcBarres, stPlace.debut.cx, stPlace.debut.cy); // with all that the window holds
     CAncragesAuto clSepares = clGetSepares(tabGetPartis());
     RetireTous(clDoc);
     clSepares.Suit(clDoc);
-    RendPlace(clDoc, pclVue, stPlace);
-    SuitBords(clDoc, tabGetPartis(), rcBarres);
+    FaitPlaceBords(clDoc, stPlace, {}, false);
+    SuitBords(clDoc, tabGetPartis(), rcBarres, !(m_dwOptions & SUPPRESSION_INTERNE));
     MemoriseDependances(clDoc);
     SupprimeFluxAbandonnes(clDoc, tabGetPartis());
     for (const CEBase* pclElement : tabGetPartis())

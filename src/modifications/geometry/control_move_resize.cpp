@@ -12,6 +12,7 @@
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/recorded_rectangle.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/geometry/side_bars.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -76,7 +77,7 @@ bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     CEBase& clElement = *m_pclElement;
     const bool bContenu = (m_dwMode & CHANGETAILLE_CONTENU) && clElement.bEstConteneur();
-    const RECT rcBarres = clDoc.pGetElementRacine()->GetZoneBarresDebout();
+    const RECT rcBarres = clDoc.pGetElementRacine()->GetZoneEntreBarres();
     m_stAvant = stDe(clElement);
     m_clGeometrie.Memorise(clElement, bContenu);
     if (!bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids())) return false;
@@ -104,7 +105,7 @@ bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     CFoncSubAgencement::ApresExecution(clDoc);
     clAncrages.Suit(clDoc);
     m_clOrdre.Calcule(clDoc, clElement.pGetParentBase());
-    if (!(m_dwMode & CHANGETAILLE_AUBORD)) SuitBords(clDoc, {&m_pclElement, 1}, rcBarres);
+    if (!(m_dwMode & CHANGETAILLE_AUBORD)) SuitBords(clDoc, {&m_pclElement, 1}, rcBarres, false);
     ApresModification(clDoc);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
@@ -253,40 +254,4 @@ std::unique_ptr<CFoncUtil> pCreeChangePosTailleChamp(CEBase& clElement, const RE
 {
     if (prcInterne) return std::make_unique<CChangePosTailleChamp>(clElement, rc, *prcInterne, dwMode);
     return std::make_unique<CChangePosTailleChamp>(clElement, rc, dwMode);
-}
-
-// Those that stand at an end of the room between the others stay there.
-static RECT rcSuitAutres(RECT rc, const RECT& rcDeboutAvant, const RECT& rcDebout)
-{
-    const bool bHaut = rc.top == rcDeboutAvant.top, bBas = rc.bottom == rcDeboutAvant.bottom;
-    const LONG nHaut = rcDebout.top - rcDeboutAvant.top, nBas = rcDebout.bottom - rcDeboutAvant.bottom;
-    if (!bHaut && !bBas) return rc;
-    return {rc.left, rc.top + (bHaut ? nHaut : nBas), rc.right, rc.bottom + (bBas ? nBas : nHaut)};
-}
-
-void SuitBords(CDocFenetre& clDoc, std::span<CEBase* const> tabElements, const RECT& rcDeboutAvant)
-{
-    constexpr int AUX_BORDS[] = {TYPE_BARREOUTIL, TYPE_RUBAN, TYPE_PANNEAUDOCKABLE};
-    if (std::ranges::none_of(
-            tabElements, [&](const CEBase* pcl) { return std::ranges::count(AUX_BORDS, pcl->nGetTypeElement()) != 0; }))
-        return;
-    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    const auto bDebout = [](const CEBase* pcl) { return bBordDebout(pcl->nLitProp(PROP_ATTPOSITIONDOCK)); };
-    const auto nDuBord = [](const CEBase* pcl) {
-        const RECT rc = pcl->GetRect();
-        const LONG tab[] = {rc.top, -rc.bottom, rc.left, -rc.right, 0};
-        return tab[std::clamp<int>(pcl->nLitProp(PROP_ATTPOSITIONDOCK), BORD_HAUT, BORD_LIBRE)];
-    };
-    CListeElementsBase tab = tabGetEnfants(clFenetre);
-    std::erase_if(tab, [](const CEBase* pcl) { return pcl->nGetTypeElement() != TYPE_BARREOUTIL; });
-    std::ranges::stable_sort(tab, {}, [=](const CEBase* pcl) { return std::pair(bDebout(pcl), nDuBord(pcl)); });
-    for (std::span<CEBase* const> tabReste = tab; !tabReste.empty(); tabReste = tabReste.subspan(1)) {
-        CEBase& clBarre = *tabReste.front();
-        RECT rc = clBarre.GetRect();
-        if (bDebout(&clBarre)) rc = rcSuitAutres(rc, rcDeboutAvant, clFenetre.GetZoneBarresDebout());
-        rc = rcBarreAncreeSans(clFenetre, clBarre, rc, tabReste);
-        if (rc != clBarre.GetRect())
-            clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(clBarre, rc, nullptr, CHANGETAILLE_AUBORD),
-                                               nullptr);
-    }
 }

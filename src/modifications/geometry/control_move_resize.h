@@ -75,7 +75,3 @@ private:
 // With an inner frame when one is given.
 std::unique_ptr<CFoncUtil> pCreeChangePosTailleChamp(CEBase& clElement, const RECT& rc, const RECT* prcInterne,
                                                      DWORD dwMode);
-
-// Where one of the elements that came, went or changed lies at an edge of the window, its toolbars take the room that
-// is left there now, in all layouts. Those that stand stay at the ends of theirs, as it was before.
-void SuitBords(CDocFenetre& clDoc, std::span<CEBase* const> tabElements, const RECT& rcDeboutAvant);

@@ -7,6 +7,7 @@
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "modifications/geometry/control_move_resize.h"
+#include "modifications/geometry/side_bars.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
@@ -34,7 +35,7 @@ bool CChangeTailleSelection::bExecute(CDocument* pclDoc, CView* pclVue)
     // Containers first: they take along what is anchored there, which then gets its own size.
     std::ranges::stable_sort(m_tabRetailles, {}, &CEBase::nGetNiveau);
 
-    const RECT rcBarres = clDoc.pGetElementRacine()->GetZoneBarresDebout();
+    const RECT rcBarres = clDoc.pGetElementRacine()->GetZoneEntreBarres();
     m_clGeometrie.Memorise(tabSansContenus(m_tabRetailles), true);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids());
     InitMode(clDoc, m_dwOptions & RETAILLE_AGENCEMENTS ? MODE_OPTIONFENETRE : MODE_AUCUN);
@@ -42,7 +43,7 @@ bool CChangeTailleSelection::bExecute(CDocument* pclDoc, CView* pclVue)
     CIndicationRect clIndication(RetailleElements());
     AjouteTaillePosTableau(m_tabRetailles);
     CFoncSubAgencement::ApresExecution(clDoc);
-    SuitBords(clDoc, m_tabRetailles, rcBarres);
+    SuitBords(clDoc, m_tabRetailles, rcBarres, false);
     m_clOrdre.Calcule(clDoc);
     for (CEBase* pclElement : m_tabRetailles) clDoc.SignaleModification(*pclElement, SUIVI_TAILLE);
     clDoc.UpdateAllViews(nullptr, MAJ_RECT | MAJ_POSITION, &clIndication);

@@ -8,7 +8,6 @@
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/container_growth.h"
-#include "features/layouts/docked_room.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/layout_prerequisite.h"
 #include "modifications/geometry/moving_selection.h"
@@ -192,24 +191,6 @@ static bool bManquePlaceLa(const CEBase& clGrandi, const CAgencementEd& clLa, LO
             pcl != &clGrandi && pcl->bEstChamp() && rcAutre.top >= rc.bottom - nPlus && bSeCroisent(rc, rcAutre))
             return true;
     return false;
-}
-
-void EcarteSousBarres(CDocFenetre& clDoc, std::span<CEBase* const> tabVenus)
-{
-    const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
-    for (CEBase* pcl : tabVenus) {
-        const int nType = pcl->nGetTypeElement();
-        const RECT rc = pcl->GetRect();
-        if (nType != TYPE_RUBAN && (nType != TYPE_BARREOUTIL || pcl->nLitProp(PROP_ATTPOSITIONDOCK) != BORD_HAUT))
-            continue;
-        bDescendDessous(clDoc, *pcl, {rc.left, rc.top, rc.right, rc.top});
-        const auto bManque = [&](const auto& cl) {
-            return cl.pclGet() != clManager.pGetCourant() && bManquePlaceLa(*pcl, *cl, rc.nHauteur());
-        };
-        if (std::ranges::any_of(clManager.tabGetAgencements(), bManque))
-            bFait(clDoc, std::make_unique<CFoncPlaceDock>(clFenetre, stPLACEDOCK{{0, rc.nHauteur()}, {}}, pcl));
-    }
 }
 
 // Those at the right of it in a group of a ribbon stay as far from what is before them.

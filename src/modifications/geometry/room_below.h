@@ -1,5 +1,5 @@
 #pragma once
-// What lies below a control that became higher, or a bar that came.
+// What lies below a control that became higher.
 
 #include "platform/windows/types.h"
 
@@ -17,9 +17,6 @@ class CEBase;
 // supercontrols and floating panels make room. When it becomes lower again, they come back. These are steps of the
 // change that runs.
 bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant);
-
-// The same for ribbons and toolbars that came to the top of the window.
-void EcarteSousBarres(CDocFenetre& clDoc, std::span<CEBase* const> tabVenus);
 
 // The same around a change of texts or looks, and in all layouts of the window: each gives a text the lines that it
 // needs there.

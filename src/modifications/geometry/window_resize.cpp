@@ -74,9 +74,10 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
 
     // Bands keep to their side, whatever the controls do; docked panels and menus shift them with all others.
     const CListeElementsBase tabBandes =
-        m_dwOptions & (TAILLEFENETRE_CADRE | TAILLEFENETRE_TOUS)
+        m_dwOptions & (TAILLEFENETRE_CADRE | TAILLEFENETRE_TOUS) && !(m_dwOptions & TAILLEFENETRE_BANDES)
             ? CListeElementsBase()
-            : tabGetBandes(clFenetre, !(m_dwOptions & (TAILLEFENETRE_ANCRE | TAILLEFENETRE_DECALE)));
+            : tabGetBandes(clFenetre,
+                           !(m_dwOptions & (TAILLEFENETRE_ANCRE | TAILLEFENETRE_DECALE | TAILLEFENETRE_BANDES)));
     const auto bBande = [&](const CEBase* pcl) { return std::ranges::count(tabBandes, pcl) != 0; };
     for (const int nId : s_tabPropLimites) m_clValeurs.Memorise(clFenetre, nId);
     for (CEBase* pcl : tabGetEnfants(clFenetre))

@@ -12,12 +12,13 @@
 class CDocFenetre;
 class CEFenetre;
 
-constexpr DWORD TAILLEFENETRE_DECALE = 0x1; // the content and the guides of the rulers move by the difference
-constexpr DWORD TAILLEFENETRE_ANCRE = 0x2;  // anchored controls follow
-constexpr DWORD TAILLEFENETRE_DEFILE = 0x4; // the view scrolls, so that the content stays where it is seen
-constexpr DWORD TAILLEFENETRE_CLIENT = 0x8; // the size is that of the client area
-constexpr DWORD TAILLEFENETRE_CADRE = 0x10; // the client area has it already, but for the frame, which has changed
-constexpr DWORD TAILLEFENETRE_TOUS = 0x20;  // in all layouts: what lies there has nothing to follow
+constexpr DWORD TAILLEFENETRE_DECALE = 0x1;  // the content and the guides of the rulers move by the difference
+constexpr DWORD TAILLEFENETRE_ANCRE = 0x2;   // anchored controls follow
+constexpr DWORD TAILLEFENETRE_DEFILE = 0x4;  // the view scrolls, so that the content stays where it is seen
+constexpr DWORD TAILLEFENETRE_CLIENT = 0x8;  // the size is that of the client area
+constexpr DWORD TAILLEFENETRE_CADRE = 0x10;  // the client area has it already, but for the frame, which has changed
+constexpr DWORD TAILLEFENETRE_TOUS = 0x20;   // in all layouts: what lies there has nothing to follow
+constexpr DWORD TAILLEFENETRE_BANDES = 0x40; // then, too, bands keep to their side
 
 class CChangeTailleFenetre final : public CFoncUtil, public CFoncSubHeritage, public CFoncSubAgencement
 {

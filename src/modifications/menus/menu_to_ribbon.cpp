@@ -14,21 +14,16 @@
 #include "elements/window/docked_bars.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
-#include "features/layouts/change_in_layout.h"
+#include "features/layouts/docked_room.h"
 #include "modifications/controls/adding_built_element.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/geometry/frame_sizes.h"
-#include "modifications/geometry/moving_selection.h"
-#include "modifications/geometry/window_resize.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/menu_options.h"
 #include "modifications/parts/ribbon_groups.h"
 #include "modifications/parts/ribbon_layout.h"
 #include "module/services/resource_strings.h"
-#include "objects/layouts/layout_manager.h"
-#include "objects/platforms/length_scaling.h"
 #include "platform/host/interface/project/group_service.h"
-#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/default_look.h"
@@ -233,34 +228,12 @@ void RemplitVolets(CDocFenetre& clDoc, CEChampRuban& clRuban)
     DisposeRuban(clRuban);
 }
 
-// In one of the layouts: the window, whose inside is so large, grows for what goes down.
-void Descend(CDocFenetre& clDoc, std::uint64_t qwAgencement, SIZE dedans, CListeElementsBase tab, LONG dy)
-{
-    const auto Execute = [&](std::unique_ptr<CFoncUtil> pclFonc) {
-        bExecuteDans(clDoc, std::make_unique<CFoncDansAgencement>(qwAgencement, std::move(pclFonc)));
-    };
-    Execute(std::make_unique<CChangeTailleFenetre>(SIZE{dedans.cx, dedans.cy + dy}, TAILLEFENETRE_CLIENT));
-    if (!tab.empty()) Execute(std::make_unique<CDeplaceSelection>(std::move(tab), 0, dy, DEPLACE_GARDEPARENT));
-}
-
 void DecaleContenuFenetre(CDocFenetre& clDoc, const CEChampRuban& clRuban)
 {
     constexpr int MERE_MDI = 1;
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     const RECT rc = clRuban.GetRect();
-    const LONG nHauteur = rc.nHauteur();
-    CListeElementsBase tabDessous;
-    for (int i = 0; CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i)
-        if (pcl != &clRuban && pcl->GetPosition().y >= rc.top) tabDessous.push_back(pcl);
-    Descend(clDoc, 0, clFenetre.GetRectLocal().GetTaille(), tabDessous, nHauteur);
-    const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
-    std::erase_if(tabDessous, [&](const CEBase* pcl) { return !clManager.bEstDissociee(*pcl, PROP_YINITIAL); });
-    for (const auto& cl : clManager.tabGetAgencements()) {
-        if (cl.pclGet() == clManager.pGetCourant()) continue;
-        Descend(clDoc, cl->qwGetIdentifiant(), cl->clGetExec().GetTaille(), tabDessous,
-                MulDiv(nHauteur, cl->nGetPourcentage(), nGetPourcentageTextes(&clFenetre)));
-    }
-
+    FaitPlaceBords(clDoc, {{0, rc.nHauteur()}, {}}, {clFenetre.pGetEnfantBase(clRuban.nIndiceDansParent())}, false);
     RECT rcInterne = clFenetre.GetRectInterne();
     const LONG yInterne = std::min(rc.bottom, rcInterne.bottom);
     if (clFenetre.nLitProp(PROP_ATTGENREMDI) != MERE_MDI || rcInterne.top >= yInterne) return;

@@ -6,7 +6,6 @@
 #include "elements/window/window_element.h"
 #include "features/layouts/docked_room.h"
 #include "modifications/common/selected_elements.h"
-#include "modifications/geometry/window_resize.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -36,24 +35,8 @@ bool CFoncConfigPanneauDockable::bExecute(CDocument* pclDoc, CView* pclVue)
 // Each side counts by itself: a panel may have left one for another.
 void CFoncConfigPanneauDockable::CalculeDecalage(CDocFenetre& clDoc, const RECT& rcAvant, const RECT& rc)
 {
-    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    const RECT rcFenetre = clFenetre.GetRect();
-    const stPLACEDOCK st{{rc.left - rcAvant.left, rc.top - rcAvant.top},
-                         {rcAvant.right - rc.right, rcAvant.bottom - rc.bottom}};
-    clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncPlaceDock>(clFenetre, st, &m_clPanneau), nullptr);
-    for (CEBase* pcl : tabGetEnfants(clFenetre)) {
-        if (!pcl->bEstChamp() || pcl == &m_clPanneau) continue;
-        const POINT pt = pcl->GetPosition();
-        const SIZE decalage = st.GetDecalage(pt, rcFenetre);
-        if (decalage == SIZE{}) continue;
-        m_clDecales.Memorise(*pcl);
-        pcl->Deplace({pt.x + decalage.cx, pt.y + decalage.cy});
-    }
-    bAjouteTaille(&clDoc, m_clDecales.nGetPoids());
-    const SIZE taille = clFenetre.GetTaille(), total = st.GetTotal();
-    clDoc.bExecuteFoncUtilSansContexte(
-        std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + total.cx, taille.cy + total.cy}, TAILLEFENETRE_TOUS),
-        nullptr);
+    const stPLACEDOCK st = stPLACEDOCK::stEntre(rcAvant, rc);
+    FaitPlaceBords(clDoc, st, {&m_clPanneau}, false);
     m_defilement = {std::max<LONG>(0, st.fin.cx), std::max<LONG>(0, st.fin.cy)};
 }
 
@@ -73,7 +56,6 @@ bool CFoncConfigPanneauDockable::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     if (!CGroupeFoncUtil::bAnnule(pclDoc, nullptr)) return false;
-    m_clDecales.Echange();
     Defile(pclVue, -1);
     if (!bAppliqueConfiguration(clDoc, m_sAvant)) return false;
     RafraichitFenetreEditee(clDoc);
@@ -84,7 +66,6 @@ bool CFoncConfigPanneauDockable::bRefait(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     if (!bAppliqueConfiguration(clDoc, m_sApres)) return false;
-    m_clDecales.Echange();
     if (!CGroupeFoncUtil::bRefait(pclDoc, nullptr)) return false;
     RafraichitFenetreEditee(clDoc);
     Defile(pclVue, 1);

@@ -2,7 +2,6 @@
 // Dockable panels go elsewhere in their window, or among the tabs of their group.
 
 #include "modifications/common/change_for_each.h"
-#include "modifications/common/saved_geometry.h"
 
 #include <optional>
 
@@ -33,7 +32,6 @@ private:
     CEChampPanneauDockable& m_clPanneau;
     CXYString m_sAvant, m_sApres;
     std::optional<RECT> m_rcAvant;
-    CGeometrieSauvee m_clDecales;
     SIZE m_defilement{};
 };
 

@@ -39,6 +39,7 @@
 #include "modifications/geometry/kept_inside.h"
 #include "modifications/geometry/lined_up_fields.h"
 #include "modifications/geometry/room_below.h"
+#include "modifications/geometry/side_bars.h"
 #include "modifications/properties/image_catalogue_notice.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/tables/column_widths.h"
@@ -761,7 +762,7 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     if (pclFenetre) MemoriseTitre(*pclFenetre->pGetElementRacine());
     constexpr int POUR_BARRES[] = {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE, PROP_ATTPOSITIONDOCK};
     const bool bAuBord = pclFenetre && std::ranges::count(POUR_BARRES, m_nPropriete);
-    const RECT rcBarres = bAuBord ? pclFenetre->pGetElementRacine()->GetZoneBarresDebout() : RECT{};
+    const RECT rcBarres = bAuBord ? pclFenetre->pGetElementRacine()->GetZoneEntreBarres() : RECT{};
     CAncragesAuto clAncrages;
     if (pclFenetre && nPhaseSuivi(m_nPropriete) == SUIVI_POSITION) clAncrages = CAncragesAuto(tabGetElements());
     CListeElementsBase tabAutourTextes;
