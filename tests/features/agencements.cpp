@@ -1225,9 +1225,11 @@ TEST_F(CAgencements, FieldsOfAFrameAreOneColumnInANarrowOne)
 
 TEST_F(CAgencements, WhatContainersHoldIsSeenWhereOneBecomesNarrow)
 {
-    Taille({640, 700});
+    Taille({640, 820});
     std::vector<CListeElementsBase> tab;
-    for (LONG y = 120; const int nType : {TYPE_ONGLET, TYPE_SUPERCHAMP, TYPE_ZONEREPETEE, TYPE_BOITEAOUTILS}) {
+    for (LONG y = 120;
+         const int nType : {TYPE_ONGLET, TYPE_SUPERCHAMP, TYPE_ZONEREPETEE, TYPE_BOITEAOUTILS, TYPE_PANNEAUDOCKABLE})
+    {
         const std::u16string sNom(1, static_cast<char16_t>(u'E' + tab.size()));
         CListeElementsBase& tabIci = tab.emplace_back();
         tabIci.push_back(&clAjoute(nType, sNom.c_str(), {20, y, 620, y + 100}));
@@ -1243,7 +1245,7 @@ TEST_F(CAgencements, WhatContainersHoldIsSeenWhereOneBecomesNarrow)
     stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clAutreVolet);
     Cree(2);
     Montre(1);
-    ASSERT_TRUE(bVerifie(std::make_unique<CChangeTailleFenetre>(SIZE{360, 700}, TAILLEFENETRE_ANCRE)));
+    ASSERT_TRUE(bVerifie(std::make_unique<CChangeTailleFenetre>(SIZE{360, 820}, TAILLEFENETRE_ANCRE)));
     EXPECT_EQ(clAutreVolet.GetRect().bottom, tab[0][0]->GetRect().bottom - 10);
     LONG yFin = 0;
     for (const CListeElementsBase& tabIci : tab) {

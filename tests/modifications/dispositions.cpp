@@ -463,7 +463,8 @@ TEST_F(CDispositions, AStripOfControlsThatBecomesAPanelIsTakenFromTheWindow)
     for (const auto& st : tabCas) {
         const CListeElementsBase tab = tabBoutons({st.rc});
         const RECT rcPanneau = clConteneur<CEChampPanneauDockable>(35958, tab).GetRect();
-        EXPECT_TRUE(rcPanneau.left >= 0 && rcPanneau.top >= 0) << "it can be seen";
+        const RECT rcFenetre = clFenetre().GetRectLocal();
+        EXPECT_TRUE(rcPanneau.left >= 0 && rcPanneau.top >= 0 && rcPanneau.right <= rcFenetre.right) << "it is seen";
         EXPECT_EQ(clFenetre().GetTaille(), (SIZE{taille.cx - st.nPerdu, taille.cy}));
         EXPECT_EQ(clReste.GetRect().left, st.xReste);
         m_pclDoc->Annule(1);

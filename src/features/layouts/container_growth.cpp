@@ -1,5 +1,6 @@
 #include "features/layouts/container_growth.h"
 
+#include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_element_base.h"
@@ -16,10 +17,11 @@
 
 CEBase* pGetQuiGrandit(CEBase& clConteneur)
 {
-    constexpr int GRANDISSENT[] = {TYPE_ZONEREPETEE,  TYPE_SUPERCHAMP,   TYPE_ONGLET,
-                                   TYPE_MODELECHAMPS, TYPE_BOITEAOUTILS, TYPE_TIROIR};
+    constexpr int GRANDISSENT[] = {TYPE_ZONEREPETEE,  TYPE_SUPERCHAMP, TYPE_ONGLET,         TYPE_MODELECHAMPS,
+                                   TYPE_BOITEAOUTILS, TYPE_TIROIR,     TYPE_PANNEAUDOCKABLE};
     CEBase* pclChamp = clConteneur.bEstChamp() ? &clConteneur : clConteneur.pGetParentBase(); // of a pane
-    return pclChamp && std::ranges::count(GRANDISSENT, pclChamp->nGetTypeElement()) ? pclChamp : nullptr;
+    const bool bGrandit = pclChamp && std::ranges::count(GRANDISSENT, pclChamp->nGetTypeElement());
+    return bGrandit && !bPanneauDocke(*pclChamp) ? pclChamp : nullptr;
 }
 
 // By how much it may be lower where it ends so far down: what is anchored in it follows, the rest needs its room.

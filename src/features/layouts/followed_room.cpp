@@ -1,6 +1,7 @@
 #include "features/layouts/followed_room.h"
 
 #include "base/drawing/nested_rectangles.h"
+#include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
@@ -13,7 +14,7 @@
 
 bool bAPlace(const CEBase& cl)
 {
-    return bDissociationProposee(cl, PROP_XINITIAL) && bProprieteAgencable(cl, PROP_XINITIAL) && !bSuitBord(cl);
+    return cl.bEstChamp() && bProprieteAgencable(cl, PROP_XINITIAL) && !bSuitBord(cl) && !bPanneauDocke(cl);
 }
 
 std::uint64_t qwCle(const CEBase& clElement)

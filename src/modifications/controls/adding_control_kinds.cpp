@@ -410,12 +410,13 @@ bool CAjouteChamp::bCreeCadreDecale(CDocFenetre& clDoc)
         m_pclElement->Deplace({std::max<LONG>(pt.x, 0), std::max<LONG>(pt.y, 0)});
     });
     EcarteDuMilieu(clDoc);
-    const auto* pclPanneau = dynamic_cast<CEChampPanneauDockable*>(m_pclElement);
-    if (!pclPanneau) return true;
-    RetailleFenetrePourPanneau(clDoc, *pclPanneau, rcSelection);
-    // What the window loses at the left or top takes the panel along, which couldn't be seen there.
-    const RECT rc = pclPanneau->GetRect();
-    if (rc.left < 0 || rc.top < 0) Deplace(clDoc, std::max<int>(-rc.left, 0), std::max<int>(-rc.top, 0));
+    if (const auto* pclPanneau = dynamic_cast<CEChampPanneauDockable*>(m_pclElement))
+        RetailleFenetrePourPanneau(clDoc, *pclPanneau, rcSelection);
+    // It is seen whole, whatever the window lost for it; one that is too large begins inside.
+    const RECT rc = m_pclElement->GetRect(), rcFenetre = clFenetre.GetRectLocal();
+    const int dx = std::max<int>(std::min<int>(rcFenetre.right - rc.right, 0), -rc.left),
+              dy = std::max<int>(std::min<int>(rcFenetre.bottom - rc.bottom, 0), -rc.top);
+    if (dx || dy) Deplace(clDoc, dx, dy);
     return true;
 }
 
@@ -431,12 +432,8 @@ void CAjouteChamp::EcarteDuMilieu(CDocFenetre& clDoc)
     const RECT rc = m_pclElement->GetRect(), rcFenetre = clDoc.pGetElementRacine()->GetRectLocal();
     const POINT pt{(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2};
     if (!PtInRect(&rcFenetre, pt)) return;
-    // Never past the window's left or top edge, where it couldn't be seen.
-    const int dx =
-        std::max<int>(pt.x < (rcFenetre.left + rcFenetre.right) / 2 ? -ECART : ECART, rcFenetre.left - rc.left);
-    const int dy =
-        std::max<int>(pt.y < (rcFenetre.top + rcFenetre.bottom) / 2 ? -ECART : ECART, rcFenetre.top - rc.top);
-    Deplace(clDoc, dx, dy);
+    Deplace(clDoc, pt.x < (rcFenetre.left + rcFenetre.right) / 2 ? -ECART : ECART,
+            pt.y < (rcFenetre.top + rcFenetre.bottom) / 2 ? -ECART : ECART);
 }
 
 // The picture of a button or an image, by the name of its copy in the project's folder, where the program looks for it.

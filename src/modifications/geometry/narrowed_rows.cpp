@@ -33,6 +33,7 @@ static CListeElementsBase tabGetConteneurs(CEBase& clChamp)
     case TYPE_BOITEAOUTILS:
         return tabGetEnfants(clChamp);
     case TYPE_MODELECHAMPS:
+    case TYPE_PANNEAUDOCKABLE:
     case TYPE_SUPERCHAMP:
     case TYPE_TIROIR:
     case TYPE_ZONEREPETEE:

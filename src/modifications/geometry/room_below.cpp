@@ -3,7 +3,6 @@
 #include "base/drawing/nested_rectangles.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
-#include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
@@ -57,8 +56,7 @@ static bool bFaitPlace(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LON
     const LONG yBas = rcEntreBandes(clConteneur).bottom, nPlus = yApres + std::min(yBas - yAvant, 2 * MARGE) - yBas;
     if (yAvant > yBas + DEPASSE || nPlus <= 0) return true;
     if (&clConteneur == clDoc.pGetElementRacine()) return bAgranditFenetre(clDoc, {0, nPlus}, 0);
-    const bool bFlottant = clConteneur.nGetTypeElement() == CEChampPanneauDockable::TYPE && !bPanneauDocke(clConteneur);
-    CEBase* pclGrandit = bFlottant ? &clConteneur : pGetQuiGrandit(clConteneur);
+    CEBase* pclGrandit = pGetQuiGrandit(clConteneur);
     if (!pclGrandit || pclGrandit->nGetTypeElement() == TYPE_ZONEREPETEE) return false; // its rows would stay
     const RECT rcAvant = pclGrandit->GetRect();
     const RECT rc{rcAvant.left, rcAvant.top, rcAvant.right, rcAvant.bottom + nPlus};
