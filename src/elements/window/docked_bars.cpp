@@ -10,7 +10,7 @@ RECT rcSansBarre(RECT rcLibre, const stBARREANCREE& stBarre)
 {
     constexpr LONG RECT::*COTES[] = {&RECT::top, &RECT::bottom, &RECT::left, &RECT::right};
     const auto& [nCote, rc] = stBarre;
-    if (nCote == BORD_LIBRE) return rcLibre;
+    if (nCote < BORD_HAUT || nCote >= BORD_LIBRE) return rcLibre;
     const bool bAuDebut = nCote == BORD_HAUT || nCote == BORD_GAUCHE;
     const LONG nFin = rc.*COTES[bAuDebut ? nCote + 1 : nCote - 1];
     LONG& nLibre = rcLibre.*COTES[nCote];
