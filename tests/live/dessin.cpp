@@ -1337,6 +1337,11 @@ TEST(DessinVivant, DatesBelowAChartAreFewerRatherThanCut)
         CPasserelle().VisiteTextes(clGraphe, clCompteur);
         EXPECT_EQ(clCompteur.nEtiquettes, nVus + GRADUATIONS);
     }
+    constexpr LONG SOUS_NOMBRE = 7;
+    const CPhoto clPhoto(*clMaquette, 100);
+    LONG y = 249;
+    while (y > 0 && clPhoto.nCompte({200, y, 220, y + 1}, RGB(128, 128, 128)) < 20) --y;
+    EXPECT_EQ(clPhoto.nCouleurs({50, y + 1, 250, y + SOUS_NOMBRE}), 1U) << "the first date leaves the lowest number";
     // Hundreds share less than a pixel each.
     PoseSeries(clGraphe, {std::nullopt});
     std::u16string sNoms = u"01/10/2026", sValeurs = u"1";

@@ -1583,7 +1583,6 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     if (bTexteNonVide(sVertical)) st.TexteLigne(rcPrend(rc, CCote::HAUT, nTitre), sVertical, PARTIE_AXES, 0);
     if (bTexteNonVide(sHorizontal)) st.TexteLigne(rcPrend(rc, CCote::BAS, nTitre), sHorizontal, PARTIE_AXES, 1);
     rc = {rc.left + nGauche, rc.top + (bDessus ? nHautTexte : nHautTexte / 2), rc.right - nDroite, rc.bottom - nBas};
-    if (bVide(rc)) return rc;
     // Of texts that lie closer than a line, every second one is left, or fewer. Names side by side may keep some
     // letters only while none is left out; dates and numbers are always whole.
     constexpr LONG LETTRES = 3;
@@ -1594,6 +1593,13 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     const auto nPlaceNom = [&](LONG nPas) {
         return std::min(nNoms + 2, bNoms && nPas >= nLettres ? nLettres : std::max(nLettres, nLarge / 4));
     };
+    // Texts that are wider than their step reach beyond the axis: they stand below the lowest number there.
+    const double dPasNoms = static_cast<double>(rc.nLargeur()) * stGraphe.nPasAbscisses / stGraphe.nNbCategories;
+    const bool bDepassent = !stGraphe.bCouche() && !bSeries && !nAngleX &&
+                            (stGraphe.bTemps || nPlaceNom(static_cast<LONG>(dPasNoms)) > dPasNoms);
+    const LONG nSousNombre = bDepassent ? nHautTexte / 2 : 0;
+    rc.bottom -= nSousNombre;
+    if (bVide(rc)) return rc;
     const auto nEcart = [](int n, double dPas, LONG nEcartMin) { // hundreds may share a few pixels
         return n * static_cast<int>(std::ceil(static_cast<double>(nEcartMin) / std::max(dPas, .01)));
     };
@@ -1642,12 +1648,13 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
             if (!bTemps && ((!bValeurs && i == n) || (i - nZero) % nSautTexte)) continue;
             const LONG d = bValeurs || bTemps ? 0 : static_cast<LONG>(dPas / 2);
             const LONG nDemi = std::max(bTemps ? nDate : static_cast<LONG>(dPas * nSautTexte), nHautTexte) / 2;
-            Graduation(bVertical ? RECT{rc.left - nGauche, y + d - nHautTexte / 2, rc.left - 4, y + d + nHautTexte / 2}
-                                 : RECT{x + d - nDemi, rc.bottom, x + d + nDemi, rc.bottom + nHautTexte},
-                       bValeurs      ? sGraduation(stValeurs, i)
-                       : bNomsSeries ? sSerie(i)
-                                     : stGraphe.sGetCategorie(i),
-                       bVertical);
+            Graduation(
+                bVertical ? RECT{rc.left - nGauche, y + d - nHautTexte / 2, rc.left - 4, y + d + nHautTexte / 2}
+                          : rcDecale({x + d - nDemi, rc.bottom, x + d + nDemi, rc.bottom + nHautTexte}, 0, nSousNombre),
+                bValeurs      ? sGraduation(stValeurs, i)
+                : bNomsSeries ? sSerie(i)
+                              : stGraphe.sGetCategorie(i),
+                bVertical);
         }
     }
     const COLORREF clAxe = nCouleur(PARTIE_AXES, ATTRIBUT_COULEUR), clRelief = nCouleur(PARTIE_AXES, ATTRIBUT_COULEUR2);
