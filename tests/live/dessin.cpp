@@ -1,5 +1,6 @@
 // What live objects look like, and that what is seen is what is hit.
 #include "base/drawing/custom_frame_record.h"
+#include "base/drawing/lightness.h"
 #include "base/text/dates_and_colours.h"
 #include "elements/containers/charts/chart_series.h"
 #include "platform/live/images/image_service_access.h"
@@ -1875,15 +1876,19 @@ TEST(DessinVivant, ABackgroundChosenForTheWholeIsSeenBehindDaysAndHours)
         }
 }
 
-TEST(DessinVivant, FreeDaysHaveTheColourOfADarkStyle)
+TEST(DessinVivant, FreeDaysHaveTheColourOfADarkStyleUnlessItIsThatOfWorkingDays)
 {
-    constexpr COLORREF NUIT = RGB(40, 40, 46), REPOS = RGB(58, 58, 72);
-    CMaquette clMaquette;
-    const auto clLooks = clAdopte(clMaquette.clAjoute(TYPE_GANTT, {10, 10, 700, 500}).pGetApparence());
-    for (const auto& [nPartie, clFond] : {std::pair{PARTIE_LIGNEIMPAIRE, NUIT}, {PARTIE_DIMANCHE, REPOS}})
-        for (const stPLACESTYLE& st : {stPLACESTYLE{nPartie, ATTRIBUT_COULEURFOND}, stPlaceFondDuStyle(nPartie)})
-            clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(static_cast<int>(clFond)));
-    EXPECT_GT(CPhoto(*clMaquette, 100).nCompte({10, 150, 700, 400}, REPOS), 0);
+    constexpr COLORREF NUIT = RGB(40, 40, 46), REPOS = RGB(58, 58, 72), PAREIL = RGB(43, 43, 50);
+    for (const COLORREF clLibres : {REPOS, PAREIL}) {
+        CMaquette clMaquette;
+        const auto clLooks = clAdopte(clMaquette.clAjoute(TYPE_GANTT, {10, 10, 700, 500}).pGetApparence());
+        for (const auto& [nPartie, clFond] : {std::pair{PARTIE_LIGNEIMPAIRE, NUIT}, {PARTIE_DIMANCHE, clLibres}})
+            for (const stPLACESTYLE& st : {stPLACESTYLE{nPartie, ATTRIBUT_COULEURFOND}, stPlaceFondDuStyle(nPartie)})
+                clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(static_cast<int>(clFond)));
+        const CPhoto clPhoto(*clMaquette, 100);
+        EXPECT_EQ(clPhoto.nCompte({10, 150, 700, 400}, clLibres) > 0, clLibres == REPOS);
+        EXPECT_EQ(clPhoto.nCompte({10, 150, 700, 400}, clVersLeGris(NUIT)) > 0, clLibres == PAREIL);
+    }
 }
 
 TEST(DessinVivant, ThePaleTodayOfAStyleGivesWayOnADarkGroundThatWasChosen)

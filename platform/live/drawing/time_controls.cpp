@@ -270,18 +270,24 @@ public:
             if (bImage && bLigne && m_cl->bFondDuStyle(nPartie)) continue; // they would hide it
             const bool bFondChoisi = bCouleurPropre() || m_clFondLigne <= 0xFFFFFF ||
                                      (m_bFondExterne && !m_cl->bFondDuStyle(PARTIE_CADREEXTERNE));
-            const bool bJour = std::ranges::count(JOURS, nPartie) &&
-                               (!bPropre(nPartie) || (bFondChoisi && m_cl->bFondDuStyle(nGetPartie(nPartie))));
+            const bool bDuStyle = std::ranges::count(JOURS, nPartie) &&
+                                  (!bPropre(nPartie) || m_cl->bFondDuStyle(nGetPartie(nPartie))),
+                       bJour = bDuStyle && (bFondChoisi || !bPropre(nPartie));
             const stCADRESTYLE st = stGetCadre(nPartie);
             if (st.clFond > 0xFFFFFF) continue;
-            const COLORREF clOuvres = m_cl->stGetCadre(PARTIE_LIGNEIMPAIRE).clFond, clEntier = clGetFondEntier();
+            const COLORREF clLignes = m_cl->stGetCadre(PARTIE_LIGNEIMPAIRE).clFond, clEntier = clGetFondEntier(),
+                           clOuvres = clLignes <= 0xFFFFFF ? clLignes : clGetFondDesParties(),
+                           clAutour = bFondChoisi && clEntier <= 0xFFFFFF ? clEntier : clOuvres;
             // What the looks don't say of free days either, as of hours off work. Beside white rows others are pale.
             constexpr int PRESQUEBLANC = 0xF4;
             const bool bTeinte = bPropre(nPartie) ? nPartie == PARTIE_HORSBORNES
                                                   : nPartie != PARTIE_AUJOURDHUI && nGris(clEntier) < PRESQUEBLANC;
-            stFond.clFond = bJour ? clFondJour(st.clFond, clOuvres <= 0xFFFFFF ? clOuvres : clGetFondDesParties(),
-                                               clEntier, bTeinte)
-                                  : st.clFond;
+            stFond.clFond = bJour ? clFondJour(st.clFond, clOuvres, clEntier, bTeinte) : st.clFond;
+            // On a dark ground they stand out at least as a tint of it does.
+            const COLORREF clTeinte = clVersLeGris(clAutour);
+            const int nAutour = nGris(clAutour);
+            if (bDuStyle && nTexteSur(clAutour) && std::abs(nGris(stFond.clFond) - nAutour) < nGris(clTeinte) - nAutour)
+                stFond.clFond = clTeinte;
             if (stFond.clFond == st.clFond) stFond.stDegrade = st.stDegrade;
             break;
         }
