@@ -27,9 +27,18 @@
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
 
+#include <functional>
+
 namespace {
 
-constexpr const char16_t* LISTE = u"LISTEIMAGESTYLE";
+constexpr const char16_t *LISTE = u"LISTEIMAGESTYLE", *TABLE = u"TABLECHAMP";
+
+int nLigne(const CFenetrePilotee& f, const char16_t* pszNom)
+{
+    for (int i = 1; i <= f.nLignes(TABLE); ++i)
+        if (f.sCellule(TABLE, i, 2) == pszNom) return i;
+    return 0;
+}
 
 class StylesUtilises : public CProgrammeEssai
 {
@@ -176,12 +185,6 @@ TEST_F(StylesUtilises, OfTheProjectAreMadeChangedAndDeletedInTheChooser)
 
 TEST_F(StylesUtilises, AreChangedForSeveralControlsAsOneChange)
 {
-    constexpr const char16_t* TABLE = u"TABLECHAMP";
-    const auto nLigne = [](const CFenetrePilotee& f, const char16_t* pszNom) {
-        for (int i = 1; i <= f.nLignes(TABLE); ++i)
-            if (f.sCellule(TABLE, i, 2) == pszNom) return i;
-        return 0;
-    };
     const CXYString sAvant = sStyle(u"BTN_A");
     std::u16string sNouveau;
     AttendDialogue(u"EditeStyleFenetre", [&](CFenetrePilotee& f) {
@@ -339,6 +342,57 @@ TEST_F(StylesUtilises, UpdatedInADescriptionComeBackWhenThatIsUndone)
     clDoc().Refait(1);
     EXPECT_TRUE(clDuStyle() == clApres && clTexteDessine(u"BTN_A") != clBouton);
     EXPECT_EQ(clTexteAilleurs(), clApres);
+}
+
+TEST_F(StylesUtilises, ChangedWhereOneIsChosenComeBackWhenThatIsUndone)
+{
+    AttendDialogue(u"SaisieTexte", [](CFenetrePilotee& f) {
+        f.Saisit(u"SAI_TEXTE", u"Valider");
+        f.Clique(u"BTN_1");
+    });
+    Commande(u"BTN_A", ID_AJOUTE_STYLE);
+    const auto ChangeStyle = [](CFenetrePilotee& f) {
+        AttendDialogue({}, [](CFenetrePilotee& g) {
+            g.bMontre(u"Element");
+            g.Choisit(u"Element", u"Libellé");
+            g.bChangeValeur(u"CouleurPolice");
+            g.Clique(u"BTN_OK");
+        });
+        f.Choisit(LISTE, u"Valider");
+        f.Clique(u"BTN_ASPEDITER");
+        f.Clique(u"BTN_OK");
+    };
+    const COLORREF clAvant = clDuStyle(), clBouton = clTexteDessine(u"BTN_A");
+    const std::function<void()> tabChemins[] = {[&] {
+                                                    AttendDialogue(u"SELSTYLE", ChangeStyle);
+                                                    clVue().ChoisitStyle();
+                                                },
+                                                [&] {
+                                                    AttendDialogue(u"EditeStyleFenetre", [&](CFenetrePilotee& f) {
+                                                        f.Choisit(TABLE, nLigne(f, u"BTN_A"));
+                                                        AttendDialogue(u"SELSTYLE", ChangeStyle);
+                                                        f.Clique(u"BTN_MODIFIER");
+                                                        f.Clique(u"BTN_ANNULE");
+                                                    });
+                                                    clDoc().EditeStyleFenetre();
+                                                },
+                                                [&] {
+                                                    clDoc().OuvreDescription(clElement(u"BTN_A"));
+                                                    bureau::Travaille();
+                                                    CFenetrePilotee cl = clDialogueOuvert(u"OngletBouton");
+                                                    cl.bMontre(u"Element");
+                                                    AttendDialogue(u"SELSTYLE", ChangeStyle);
+                                                    clDialogueOuvert(u"FSTYLETIROIRHERITAGE").Clique(u"BTN_SelStyle");
+                                                    cl.Clique(u"BTN_OK");
+                                                }};
+    for (const auto& Change : tabChemins) {
+        const auto nChemin = &Change - tabChemins;
+        SelectionneElement(&clVue(), clElement(u"BTN_A"));
+        Change();
+        EXPECT_TRUE(clDuStyle() != clAvant && clTexteDessine(u"BTN_A") != clBouton) << nChemin;
+        clDoc().Annule(1);
+        EXPECT_TRUE(clDuStyle() == clAvant && clTexteDessine(u"BTN_A") == clBouton) << nChemin;
+    }
 }
 
 // Also the field whose looks they take, though its own caption needs no more room.

@@ -346,7 +346,7 @@ bool CFOngletChamp::bStyleMisAJour() const
 void CFOngletChamp::ApresFermeture(bool bSansChangement)
 {
     if (!m_pclDocument || !bSansChangement) return;
-    if (bStyleMisAJour()) ReactualiseStylesOuverts(*m_pclDocument, m_pclGestionStyle->tabPrendMajs());
+    if (bStyleMisAJour()) ExecuteAvecMajs(*m_pclDocument, m_pclGestionStyle->tabPrendMajs());
     if (m_bRafraichirVues) m_pclDocument->UpdateAllViews(nullptr, MAJ_ENREGISTRE);
 }
 
@@ -415,7 +415,7 @@ bool CFOngletChamp::bAppliqueAvec(std::unique_ptr<CFoncUtil> pclPremiere)
     bSucces = bSucces && bAppliqueGabarit();
     if (m_bModeGabaritChamp) bSucces &= bEcritChampsGabarit();
     m_pclImpact->EcritInfosPartagees();
-    if (bStyle) ReactualiseStylesOuverts(*m_pclDocument, m_pclGestionStyle->tabPrendMajs());
+    if (bStyle) ExecuteAvecMajs(*m_pclDocument, m_pclGestionStyle->tabPrendMajs());
     FinApplication(bGroupe);
     return bSucces;
 }

@@ -13,6 +13,7 @@ public:
     }
 
     const CPlanSelStyle& clGetPlan() const { return m_clPlan; }
+    CListeFoncs tabPrendMajs() { return m_clPlan.tabPrendMajs(); }
     DWORD dwGetOptions() const { return m_dwOptions; } // of bAppliqueGabaritChamp, once it is validated
     void Valide() override;
 

@@ -246,7 +246,7 @@ void CFStyleTiroirHeritage::OnSelStyle()
     CFSelStyle clChoix({m_pclChamp}, pGetGabaritFenetre(*m_pclOnglet->pGetElement()), m_hWnd);
     const CPlanSelStyle& clPlan = clChoix.clGetPlan();
     const bool bChoisi = clChoix.nOuvreModal() == DIALOGUE_VALIDE;
-    m_bStyleMisAJour |= clPlan.bAspectModifie();
+    std::ranges::move(clChoix.tabPrendMajs(), std::back_inserter(m_tabMajs));
     m_bRafraichi = false; // the same style may have other looks now
     if (bChoisi)
         Applique(clPlan.pGetFichierSelectionne(), *clPlan.pGetGabaritChampSelectionne(), clChoix.dwGetOptions());
@@ -275,7 +275,6 @@ void CFStyleTiroirHeritage::OnModifier()
     const CGabaritChamp clAvant = *m_pclStyle;
     if (!bRemplaceStyle(*m_clFeuille, *m_pclStyle, *m_pclChamp)) return Rafraichit();
     m_tabMajs.push_back(std::make_unique<CFoncMajStyle>(*m_clFeuille, clAvant, *m_pclStyle));
-    m_bStyleMisAJour = true;
     m_bRafraichi = false;
     Applique(m_clFeuille.pclGet(), *m_pclStyle, GABARIT_USUEL);
 }

@@ -45,7 +45,7 @@ public:
     void FixeChamp(CEChamp* pclChamp) { m_pclChamp = pclChamp; } // the one that the description works on
     void Rafraichit();
     stSTYLECHOISI stGetStyle() const { return {m_clFeuille.pclGet(), m_pclStyle}; }
-    bool bStyleMisAJour() const { return m_bStyleMisAJour; } // a style of a sheet was changed
+    bool bStyleMisAJour() const { return !m_tabMajs.empty(); } // a style of a sheet was changed
     CListeFoncs tabPrendMajs() { return std::exchange(m_tabMajs, {}); }
 
     void nFinDialogue() override;
@@ -80,6 +80,6 @@ private:
     CGabaritChamp* m_pclStyle = nullptr; // of that sheet; null when it isn't found
     std::unique_ptr<CEChamp> m_pclApercu;
     CWndSubMereEditInPlace m_clSurface;
-    bool m_bRafraichi = false, m_bStyleMisAJour = false;
+    bool m_bRafraichi = false;
     CListeFoncs m_tabMajs;
 };

@@ -331,16 +331,17 @@ bool CFoncMajStyle::bRemplace(CDocument* pclDoc, const CGabaritChamp& clAncien, 
     return true;
 }
 
-void ReactualiseStylesOuverts(CDocFenetre& clDoc, CListeFoncs tabMajs)
+void ExecuteAvecMajs(CDocFenetre& clDoc, CListeFoncs tabMajs, std::unique_ptr<CFoncUtil> pclChangement)
 {
     const CTReference<CCheckDeleteThis> clGarde = clDoc.pGetCheckDeleteThis();
+    const bool bMajs = !tabMajs.empty();
     CXYString sDescription;
-    if (!tabMajs.empty()) tabMajs.front()->sGetDescription(sDescription);
-    const bool bGroupe =
-        !tabMajs.empty() && clDoc.clGetContremaitre().DebutModification(sDescription) == eEXECUTION::FAIT;
-    for (auto& pclMaj : tabMajs)
-        if (bGroupe) clDoc.bExecuteFoncUtil(std::move(pclMaj), nullptr);
-    ReactualiseStylesOuverts();
+    if (bMajs) tabMajs.front()->sGetDescription(sDescription);
+    const bool bGroupe = bMajs && clDoc.clGetContremaitre().DebutModification(sDescription) == eEXECUTION::FAIT;
+    if (pclChangement) tabMajs.push_back(std::move(pclChangement));
+    for (auto& pcl : tabMajs)
+        if (bGroupe || !bMajs) clDoc.bExecuteFoncUtil(std::move(pcl), clDoc.pGetVueFenetre());
+    if (bMajs) ReactualiseStylesOuverts();
     if (bGroupe && clGarde->bVivant()) clDoc.clGetContremaitre().bFinModification();
 }
 

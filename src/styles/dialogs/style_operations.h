@@ -61,7 +61,7 @@ private:
 
 // The controls of all open windows, but of that one, take the styles again that changed; each window can undo that.
 void ReactualiseStylesOuverts(int nMode = 0, const CDocFenetre* pclSauf = nullptr); // as the look refresher knows it
-// The same; the document undoes the updates of the styles with it.
-void ReactualiseStylesOuverts(CDocFenetre& clDoc, CListeFoncs tabMajs);
+// Runs a change, if there is one. Styles that were updated on the way are shown, too, and undone with it.
+void ExecuteAvecMajs(CDocFenetre& clDoc, CListeFoncs tabMajs, std::unique_ptr<CFoncUtil> pclChangement = nullptr);
 // Lists the controls of the project's windows that follow the style.
 void MontreUtilisationsStyle(CDocFenetre& clDoc, std::uint64_t qwFeuille, DWORD dwStyle);

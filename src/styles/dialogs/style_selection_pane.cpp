@@ -386,9 +386,10 @@ bool CPlanSelStyle::bPrendFeuille(CGabaritFile* pclFeuille)
     return bPermis && pstGetSelection();
 }
 
-bool CPlanSelStyle::bEditeStyle()
+bool CPlanSelStyle::bEditeStyle(bool bNouveau)
 {
     const stENTREE st = *pstGetSelection();
+    const CGabaritChamp clAvant = *st.pclStyle;
     const std::unique_ptr<CEChamp> pclChamp = pCreeChampApercu(st.pclStyle->nType);
     if (!pclChamp) return false;
     AppliqueStyleAElement(*pclChamp, st.pclFeuille, *st.pclStyle);
@@ -401,14 +402,15 @@ bool CPlanSelStyle::bEditeStyle()
 
     if (!pclChamp->sGetNom().bEstVide() && st.pclFeuille->pGetGabaritParNom(pclChamp->sGetNom()) != st.pclStyle)
         st.pclStyle->sNom = RendNomUnique(*st.pclFeuille, pclChamp->sGetNom());
-    m_bAspectModifie |= bRemplaceStyle(*st.pclFeuille, *st.pclStyle, *pclChamp);
+    if (bRemplaceStyle(*st.pclFeuille, *st.pclStyle, *pclChamp) && !bNouveau)
+        m_tabMajs.push_back(std::make_unique<CFoncMajStyle>(*st.pclFeuille, clAvant, *st.pclStyle));
     ConstruitListe(st.pclStyle);
     return true;
 }
 
 void CPlanSelStyle::OnEditer()
 {
-    if (bSelectionModifiable() && bPrendFeuille(pGetFichierSelectionne())) bEditeStyle();
+    if (bSelectionModifiable() && bPrendFeuille(pGetFichierSelectionne())) bEditeStyle(false);
 }
 
 const CGabaritChamp* CPlanSelStyle::AjouteAFeuilleProjet(stENTREE st)
@@ -438,7 +440,7 @@ void CPlanSelStyle::OnCreer()
     if (!pclModele) return OnAjouter();
     const CGabaritChamp* pclAvant = pGetGabaritChampSelectionne();
     if (!AjouteAFeuilleProjet({pclDefaut->pGetGabaritParIdentifiant(pclModele->dwIdentifiant), pclDefaut}) ||
-        bEditeStyle())
+        bEditeStyle(true))
         return;
     SupprimeSelection();
     ConstruitListe(pclAvant);

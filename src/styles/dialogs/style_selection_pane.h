@@ -2,6 +2,7 @@
 // Lists, each with its preview, the styles that controls can take, and works on those of the sheets that may be
 // changed. Its controls are those of the window that holds it.
 
+#include "autres/commun_editeur/undo/single_step.h"
 #include "templates/model/style_sheet_file.h"
 #include "templates/model/template_name.h"
 
@@ -21,7 +22,7 @@ public:
     CGabaritChamp* pGetGabaritChampSelectionne() const;
     CGabaritFile* pGetFichierSelectionne() const;
     bool bAAppliquer() const; // nValideSelection: something other than the present looks is chosen
-    bool bAspectModifie() const { return m_bAspectModifie; } // a style of a sheet was changed
+    CListeFoncs tabPrendMajs() { return std::move(m_tabMajs); } // of styles that others may follow
 
     void OnChangeTheme();
     void OnChangeSources();
@@ -66,7 +67,7 @@ private:
 
     const CGabaritChamp* AjouteAFeuilleProjet(stENTREE st);
     bool bPrendFeuille(CGabaritFile* pclFeuille); // to change it
-    bool bEditeStyle();
+    bool bEditeStyle(bool bNouveau);
     void SupprimeSelection();
 
     const std::vector<CEBase*> m_tabChamps;
@@ -79,7 +80,7 @@ private:
     std::unique_ptr<CChampThread> m_pclVignettes; // a cell for each entry; it ends before what it draws with
     DWORD m_dwSources = 0;
     int m_nSelection = -1;
-    bool m_bAspectModifie = false;
+    CListeFoncs m_tabMajs;
     HWND m_hParent = nullptr;
     CXYString m_sFenetre;
 };

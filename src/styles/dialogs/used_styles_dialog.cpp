@@ -128,7 +128,7 @@ void CFEditeStyleFenetre::OnModifier()
     CFSelStyle clChoix(tabChamps, pGetGabaritFenetre(*tabChamps.front()), pHandleFenetre());
     const bool bValide = clChoix.nOuvreModal() == DIALOGUE_VALIDE;
     const CPlanSelStyle& clPlan = clChoix.clGetPlan();
-    m_bStylesEdites |= clPlan.bAspectModifie();
+    std::ranges::move(clChoix.tabPrendMajs(), std::back_inserter(m_tabMajs));
     if (!bValide) return;
 
     // The looks of one of the controls stand for the style that it follows.
@@ -184,13 +184,12 @@ void CFEditeStyleFenetre::Valide()
         pclGroupe->Empile(std::move(pclChangement));
     }
     if (pclGroupe) pclGroupe->Empile(std::make_unique<CFoncAligneChamps>(std::move(tabChamps)));
-    if (pclGroupe) m_clDoc.bExecuteFoncUtil(std::move(pclGroupe), m_clDoc.pGetVueFenetre());
-    if (m_bStylesEdites) ReactualiseStylesOuverts();
+    ExecuteAvecMajs(m_clDoc, std::move(m_tabMajs), std::move(pclGroupe));
     CKXDialogPilot::Valide();
 }
 
 void CFEditeStyleFenetre::Annule()
 {
-    if (m_bStylesEdites) ReactualiseStylesOuverts();
+    ExecuteAvecMajs(m_clDoc, std::move(m_tabMajs), nullptr);
     CKXDialogPilot::Annule();
 }

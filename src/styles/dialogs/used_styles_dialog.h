@@ -1,5 +1,6 @@
 #pragma once
 
+#include "autres/commun_editeur/undo/single_step.h"
 #include "dialogs/runtime/dialog_pilot.h"
 #include "templates/model/style_sheet_file.h"
 
@@ -55,5 +56,5 @@ private:
     CDocFenetre& m_clDoc;
     std::map<std::uint64_t, CTReference<CGabaritFile>> m_tabFeuilles; // null for one that wasn't found
     std::map<int, stACTION> m_tabActions;                             // by index of the element
-    bool m_bStylesEdites = false;
+    CListeFoncs m_tabMajs;                                            // of the styles themselves
 };

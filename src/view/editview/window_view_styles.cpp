@@ -150,11 +150,12 @@ void CVueFenetre::ChoisitStyle()
     if (tabSelection.empty()) return EditeStylesUtilises();
     CFSelStyle clChoix(tabSelection, pGetGabaritFenetre(*tabSelection.front()), GetSafeHwnd());
     const CPlanSelStyle& clPlan = clChoix.clGetPlan();
+    std::unique_ptr<CFoncUtil> pclChangement;
     if (clChoix.nOuvreModal() == DIALOGUE_VALIDE)
-        eExecute(std::make_unique<CFoncChangeGabaritChamp>(tabSelection, clPlan.pGetFichierSelectionne(),
-                                                           *clPlan.pGetGabaritChampSelectionne(),
-                                                           clChoix.dwGetOptions()));
-    if (clPlan.bAspectModifie()) ReactualiseStylesOuverts();
+        pclChangement =
+            std::make_unique<CFoncChangeGabaritChamp>(tabSelection, clPlan.pGetFichierSelectionne(),
+                                                      *clPlan.pGetGabaritChampSelectionne(), clChoix.dwGetOptions());
+    ExecuteAvecMajs(*pGetDocFenetre(), clChoix.tabPrendMajs(), std::move(pclChangement));
 }
 
 void CVueFenetre::OnUpdateChoisitStyle(CCmdUI* pCmdUI)
