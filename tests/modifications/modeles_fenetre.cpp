@@ -571,6 +571,59 @@ TEST_F(CFenetresSuivies, TheirButtonsKeepTheirOrderBesideANewOneOfTheTemplate)
     }
 }
 
+TEST_F(CFenetresSuivies, TheirRowsGoDownTogetherWhereTheyAreTooLongForWhatTheTemplatePutsThere)
+{
+    constexpr LONG X = 24, Y = 160;
+    OteLesSiens();
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const LONG yBas = clFenetre.GetRectLocal().bottom - 40;
+    const LONG nReste = clFenetre.GetRectLocal().right - X - 208 - X;
+    struct stCHAMP
+    {
+        int nType;
+        POINT pt;
+        LONG nLargeur = 200;
+    };
+    const struct
+    {
+        const char* psz;
+        std::vector<stCHAMP> tabPropres, tabNeufs;
+    } CAS[] = {
+        {"buttons", {{BOUTON, {X, yBas}}, {BOUTON, {X + 208, yBas}, nReste}}, {{BOUTON, {X, yBas}, 80}}},
+        {"fields, and a button that has room beside the new one",
+         {{SAISIE, {X, Y}}, {SAISIE, {X + 226, Y}}, {BOUTON, {X + 346, yBas}, 80}},
+         {{SAISIE, {X, Y}}, {BOUTON, {X + 346, yBas}, 80}}},
+        {"fields where a button of the lower side comes",
+         {{SAISIE, {X, Y}}, {SAISIE, {X + 226, Y}}},
+         {{BOUTON, {X + 346, Y}, 80}}},
+    };
+    for (const auto& st : CAS) {
+        SCOPED_TRACE(st.psz);
+        ASSERT_TRUE(bMetAJour());
+        std::vector<CXYString> tabNoms;
+        const auto Ajoute = [&](CEBase& clDans, const stCHAMP& stChamp) {
+            tabNoms.push_back(sChaineFormatee(u"Champ%d", static_cast<int>(tabNoms.size())));
+            CEBase& clChamp =
+                clAjoute(clDans, stChamp.nType, tabNoms.back().sGetChaine(), stChamp.pt, {stChamp.nLargeur, 24});
+            if (stChamp.nType == BOUTON) stANCRAGE{ANCRAGE_BAS}.Ecrit(clChamp);
+        };
+        for (const stCHAMP& stChamp : st.tabPropres) Ajoute(clFenetre, stChamp);
+        for (const stCHAMP& stChamp : st.tabNeufs) Ajoute(clRacine(), stChamp);
+        ASSERT_TRUE(bMetAJour());
+        for (const CXYString& s : tabNoms)
+            for (const CXYString& sAutre : tabNoms)
+                EXPECT_TRUE(s == sAutre ||
+                            !bSeCroisent(cl(s.sGetChaine()).GetRect(), cl(sAutre.sGetChaine()).GetRect()));
+        const POINT pt = cl(u"Champ0").GetPosition();
+        EXPECT_EQ(pt.x, X);
+        EXPECT_EQ(cl(u"Champ1").GetPosition(), (POINT{st.tabPropres[1].pt.x, pt.y}));
+        for (std::size_t i = 0; i < tabNoms.size(); ++i)
+            ASSERT_TRUE(i < st.tabPropres.size()
+                            ? bFait<CSuppChamp>(*m_pclDoc, cl(tabNoms[i].sGetChaine()))
+                            : bFait<CSuppChamp>(*m_pclModele, clDuModele(tabNoms[i].sGetChaine())));
+    }
+}
+
 TEST_F(CFenetresSuivies, AButtonThatTheirCaptionMadeWiderStaysSoBesideANewOne)
 {
     constexpr const char16_t *TENU = u"BTN_Tenu", *NEUF = u"BTN_Neuf";

@@ -21,6 +21,7 @@
 #include <initializer_list>
 #include <iterator>
 #include <map>
+#include <ranges>
 #include <utility>
 
 namespace {
@@ -181,12 +182,11 @@ void Agrandit(CEBase& cl, LONG nPlus, bool bAncre)
 
 void EtendVersBas(CEBase& cl, LONG yFin, std::initializer_list<const CVoisins*> tabAutres)
 {
-    RECT rc = cl.GetRect();
-    rc.bottom = std::max(rc.bottom, yFin);
+    const RECT rc = cl.GetRect();
     for (const CVoisins* pclAutres : tabAutres)
-        while (const CEBase* pcl = pclAutres->pCouvrant(cl, rc))
-            rc.bottom = pcl->GetRect().top - stGetEspacement(false).nEcartY;
-    cl.ModifieTaille(rc.GetTaille(), true);
+        while (const CEBase* pcl = pclAutres->pCouvrant(cl, {rc.left, rc.bottom, rc.right, yFin}))
+            yFin = pcl->GetRect().top - stGetEspacement(false).nEcartY;
+    if (yFin > rc.bottom) cl.ModifieTaille({rc.nLargeur(), yFin - rc.top}, true);
 }
 
 // So does one of the template that reaches down to it.
@@ -218,8 +218,8 @@ public:
         for (const CEBase* pcl : tabPropres)
             if (bCouvert(*pcl)) yCouvert = std::max(yCouvert, pcl->GetRect().bottom);
         for (CElements* ptab : {&tabPropres, &tabAutres}) {
-            const auto bPied = [&](CEBase* pcl) {
-                return bSuitBas(*pcl) && (ptab == &tabAutres || pcl->GetRect().top >= yCouvert);
+            const auto bPied = [&, yMilieu = rcGetClient(clConteneur).nHauteur() / 2](CEBase* pcl) {
+                return bSuitBas(*pcl) && pcl->GetRect().top >= (ptab == &tabAutres ? yMilieu : yCouvert);
             };
             std::ranges::copy_if(*ptab, std::back_inserter(m_tabPied), bPied);
             std::erase_if(*ptab, bPied);
@@ -231,18 +231,24 @@ public:
     void Cede(const std::vector<stPORTE>& tabPortes)
     {
         if (!nDescendent(false)) return;
-        if (nDescendent(true)) {
+        LONG nManque = nDescendent(true);
+        const bool bGrandit = m_clConteneur.pCastCEFenetre() || m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS;
+        for (const bool bTous : {false, true}) { // first those that find no room below, as the others may do so then
+            if (!nManque) break;
             Remet(false);
             for (const stPROPRE& st : m_tab) RaccourcitAuDessus(*st.pcl, m_tabEcarts.at(st.pcl), m_clTous);
-            const bool bGrandit =
-                m_clConteneur.pCastCEFenetre() || m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS;
-            VontACote(tabPortes, !bGrandit);
-            if (!bGrandit || std::ranges::none_of(m_tab, [this](const stPROPRE& st) { return bCouvert(*st.pcl); }))
+            VontACote(tabPortes, bTous, !bGrandit);
+            if ((bTous && !bGrandit) ||
+                std::ranges::none_of(m_tab, [this](const stPROPRE& st) { return bCouvert(*st.pcl); }))
                 return;
-            Grandit(nDescendent(true));
+            nManque = nDescendent(true);
         }
+        if (nManque) Grandit(nManque);
+        CElements tabPropres;
+        for (const stPROPRE& st : m_tab) tabPropres.push_back(st.pcl);
+        const CVoisins clPropres(std::move(tabPropres));
         for (const stPROPRE& st : m_tab)
-            if (st.nJeu) EtendVersBas(*st.pcl, st.rc.bottom, {&m_clAutres, &m_clPied});
+            if (st.nJeu) EtendVersBas(*st.pcl, st.rc.bottom, {&m_clAutres, &m_clPied, &clPropres});
     }
 
 private:
@@ -251,23 +257,43 @@ private:
         CEBase* pcl;
         RECT rc; // before
         LONG nJeu;
+        bool bManque = false; // it has no room where it went down
     };
     bool bCouvert(const CEBase& cl) const { return m_clTous.pCouvrant(cl) != nullptr; }
-    // Those that are covered, and then what stands in their way in the same line, so that they keep their order.
-    void VontACote(const std::vector<stPORTE>& tabPortes, bool bAilleurs) const
+    void VontACote(const std::vector<stPORTE>& tabPortes, bool bTous, bool bAilleurs)
     {
         std::unordered_set<const CEBase*> tabRestent;
         for (const stPROPRE& st : m_tab) tabRestent.insert(st.pcl);
-        CElements tab;
-        for (const stPROPRE& st : m_tab)
-            if (bCouvert(*st.pcl)) tab.push_back(st.pcl);
-        while (!tab.empty()) {
+        for (const stPROPRE& st : m_tab | std::views::reverse)
+            if ((bTous || st.bManque) && bCouvert(*st.pcl)) PousseLigne(*st.pcl, tabPortes, tabRestent, bAilleurs);
+        for (stPROPRE& st : m_tab) st.rc = st.pcl->GetRect();
+    }
+    // One that is covered, and then what stands in its way in the same line, so that they keep their order. Where the
+    // line is too short for them, all stay.
+    void PousseLigne(CEBase& clCouvert, const std::vector<stPORTE>& tabPortes,
+                     std::unordered_set<const CEBase*>& tabRestent, bool bAilleurs) const
+    {
+        bool bLibre = true;
+        std::vector<std::pair<CEBase*, POINT>> tabAvant;
+        for (CElements tab{&clCouvert}; !tab.empty();) {
             CEBase& cl = *tab.back();
             tab.pop_back();
             if (!tabRestent.erase(&cl)) continue;
+            tabAvant.emplace_back(&cl, cl.GetPosition());
             VaACote(cl, tabPortes, tabRestent, bAilleurs);
-            for (const stPROPRE& st : m_tab)
-                if (tabRestent.contains(st.pcl) && bSeCroisent(st.pcl->GetRect(), cl.GetRect())) tab.push_back(st.pcl);
+            bLibre = bLibre && !bCouvert(cl);
+            for (const stPROPRE& st : m_tab) {
+                if (st.pcl == &cl || !bSeCroisent(st.pcl->GetRect(), cl.GetRect())) continue;
+                if (tabRestent.contains(st.pcl))
+                    tab.push_back(st.pcl);
+                else
+                    bLibre = false;
+            }
+        }
+        if (bLibre || bAilleurs) return;
+        for (const auto& [pcl, pt] : tabAvant) {
+            pcl->Deplace(pt);
+            tabRestent.insert(pcl);
         }
     }
     // In its line, or with bAilleurs wherever there is room.
@@ -291,7 +317,7 @@ private:
     }
     void Remet(bool bPlusBas) const // lists and tabs as low as they may be
     {
-        for (const auto& [pcl, rc, nJeu] : m_tab) {
+        for (const auto& [pcl, rc, nJeu, bManque] : m_tab) {
             pcl->Deplace({rc.left, rc.top});
             if (nJeu) pcl->ModifieTaille({rc.nLargeur(), rc.nHauteur() - (bPlusBas ? nJeu : 0)}, true);
         }
@@ -304,7 +330,7 @@ private:
         return rc;
     }
     // What is covered, with its row and what lies below it. Answers how much room they lack.
-    LONG nDescendent(bool bPlusBas) const
+    LONG nDescendent(bool bPlusBas)
     {
         Remet(bPlusBas);
         std::vector<stRANG> tabRangs;
@@ -325,11 +351,13 @@ private:
         }
         const LONG yFin = rcGetClient(m_clConteneur).bottom;
         LONG nManque = 0;
-        for (const stPROPRE& st : m_tab) {
+        for (stPROPRE& st : m_tab) {
             const RECT rc = st.pcl->GetRect();
-            if (st.rc.bottom <= yFin) nManque = std::max(nManque, rc.bottom - yFin);
+            LONG n = st.rc.bottom <= yFin ? rc.bottom - yFin : 0;
             if (const CEBase* pcl = m_clPied.pCouvrant(*st.pcl, {rc.left, st.rc.top, rc.right, rc.bottom}))
-                nManque = std::max(nManque, rc.bottom + stGetEspacement(false).nEcartY - pcl->GetRect().top);
+                n = std::max(n, rc.bottom + stGetEspacement(false).nEcartY - pcl->GetRect().top);
+            st.bManque = n > 0;
+            nManque = std::max(nManque, n);
         }
         return nManque;
     }
@@ -344,7 +372,8 @@ private:
     CEBase& m_clConteneur;
     const CVoisins m_clTous; // of the template
     const CEcarts& m_tabEcarts;
-    CElements m_tabPied; // what follows the lower side, the window's own, too, where that lies below what is covered
+    // What follows the lower side, and is near it; the window's own, too, where that lies below what is covered.
+    CElements m_tabPied;
     CVoisins m_clAutres, m_clPied;
     std::vector<stPROPRE> m_tab;
 };
