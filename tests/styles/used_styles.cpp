@@ -606,6 +606,21 @@ TEST_F(StylesUtilises, LeaveControlsTheGradientsThatTheyWereGiven)
     }
 }
 
+TEST_F(StylesUtilises, GivenForColoursAloneLeaveTheCaptionBesideTheFieldWhenTheyAreUpdated)
+{
+    CEBase& clModele = clNouveau(TYPE_SAISIE);
+    clModele.pCastCEChamp()->pGetObjetLibelle()->FixeModePosition(LIBELLE_DESSUS);
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    const CGabaritChamp& clStyle = *pAjouteStyle(*clFeuille, *clModele.pCastCEChamp(), u"S");
+    CEChamp& cl = *clElement(u"SAI_C").pCastCEChamp();
+    const int nAvant = cl.pGetObjetLibelle()->nGetModePosition();
+    ASSERT_NE(nAvant, LIBELLE_DESSUS);
+    clDoc().bExecuteFoncUtil(
+        std::make_unique<CFoncChangeGabaritChamp>(cl, *clFeuille, clStyle, GABARIT_USUEL | GABARIT_STYLESEUL), nullptr);
+    Applique(cl, *clFeuille, clStyle);
+    EXPECT_EQ(cl.pGetObjetLibelle()->nGetModePosition(), nAvant);
+}
+
 TEST_F(StylesUtilises, LeaveTheCellsOfASpreadsheetTheirColour)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);

@@ -171,6 +171,7 @@ bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView* pclVue)
             EchangeAspects();
             return false;
         }
+        if (m_dwOptions & GABARIT_STYLESEUL) GardeCeQuiDiffere(*pcl->pCastCEChamp());
         clSuit.Ajuste();
         pcl->AppliquePosition(true);
     }

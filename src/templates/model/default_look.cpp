@@ -6,6 +6,7 @@
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/looks/shared_colours.h"
+#include "elements/looks/style_snapshot.h"
 #include "elements/looks/style_state.h"
 #include "elements/looks/style_values.h"
 #include "elements/window/window_element.h"
@@ -398,6 +399,16 @@ static bool bImageDuStyle(const CEBase& clElement, int nPropriete)
     if (clElement.nGetTypeElement() != TYPE_BOUTON || nPropriete != PROP_IMAGE) return false;
     const std::unique_ptr<CEChamp> pclModele = pCreeSelonStyle(clElement);
     return pclModele && !pclModele->sLitProp(PROP_IMAGE).bEstVide();
+}
+
+void GardeCeQuiDiffere(CEChamp& clChamp)
+{
+    const std::unique_ptr<CEChamp> pclModele = pCreeSelonStyle(clChamp);
+    if (!pclModele) return;
+    CListeSurcharges tab;
+    nListeSurchargesStyle(*pclModele, clChamp, tab);
+    if (bImageDuStyle(clChamp, PROP_IMAGE)) tab.push_back(pLitDuStyle(clChamp, PROP_IMAGE));
+    for (const auto& cl : tab) clChamp.clGetSurchargesStyle().bAjouteSurcharge(*cl);
 }
 
 bool bLitDuStyle(const CStyleSurchargeElem& cl, const CEBase& clElement, CAny& clValeur)

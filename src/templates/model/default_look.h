@@ -32,6 +32,9 @@ constexpr DWORD GABARIT_APERCU = GABARIT_TOUT | GABARIT_SANSLIEN;
 bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, const CGabaritChamp& clStyle,
                            DWORD dwOptions = GABARIT_USUEL);
 
+// What the control has otherwise than the style that it follows was chosen, and stays when that is updated.
+void GardeCeQuiDiffere(CEChamp& clChamp);
+
 // The style that an element follows, if it can be found: it may be deleted since, or its template missing here.
 struct stSTYLESUIVI
 {
