@@ -1046,6 +1046,58 @@ TEST_F(CFenetresSuivies, ButtonsStayBelowTheTableOfANewTabInANarrowLayout)
     EXPECT_LE(rcLa(u"ONG.BTN_O").bottom, rcLa(u"ONG").bottom);
 }
 
+TEST_F(CFenetresSuivies, KeepTheirControlsBesideColouredBandsThatBecomeThickerAndThinner)
+{
+    constexpr const char16_t *BANDE = u"FRM_Bande", *CHAMP = u"SAI_Propre", *DESSUS = u"BTN_Dessus";
+    constexpr LONG EPAISSEUR = 170, PLUS = 40;
+    OteLesSiens();
+    const RECT rcModele = clRacine().GetRectLocal();
+    const LONG x = rcModele.right, y = rcModele.bottom;
+    struct stCAS
+    {
+        RECT rcBande, rcEpaisse, rcChamp, rcDessus;
+        int nAncrage;
+        SIZE decalage, plus;
+    };
+    for (const stCAS& st : {stCAS{{0, 0, EPAISSEUR, y},
+                                  {0, 0, EPAISSEUR + PLUS, y},
+                                  {EPAISSEUR + 16, 20, x - 16, 44},
+                                  {10, 160, 90, 184},
+                                  ANCRAGE_HAUTEUR,
+                                  {PLUS, 0},
+                                  {PLUS, 0}},
+                            {{0, y - 50, x, y},
+                             {0, y - 50 - PLUS, x, y},
+                             {EPAISSEUR + 16, y - 90, x - 16, y - 66},
+                             {10, y - 40, 90, y - 16},
+                             ANCRAGE_LARGEUR | ANCRAGE_BAS,
+                             {0, 0},
+                             {0, PLUS}}})
+    {
+        CEBase& clBande = clAjoute(clRacine(), 20, BANDE, {st.rcBande.left, st.rcBande.top}, st.rcBande.GetTaille());
+        stANCRAGE{st.nAncrage}.Ecrit(clBande);
+        ASSERT_TRUE(bMetAJour());
+        CEBase& clFenetre = *clObjet().pGetFenetre();
+        for (const auto& [psz, rc] : {std::pair(CHAMP, st.rcChamp), {DESSUS, st.rcDessus}})
+            clAjoute(clFenetre, psz == CHAMP ? SAISIE : BOUTON, psz, {rc.left, rc.top}, rc.GetTaille());
+        const SIZE taille = clFenetre.GetTaille();
+        const RECT rcChamp = cl(CHAMP).GetRect(), rcDessus = cl(DESSUS).GetRect();
+        for (const bool bEpaisse : {true, false}) {
+            Place(clDuModele(BANDE), bEpaisse ? st.rcEpaisse : st.rcBande);
+            ASSERT_TRUE(bMetAJour());
+            RECT rcVoulu = rcChamp;
+            if (bEpaisse) OffsetRect(&rcVoulu, st.decalage.cx, st.decalage.cy);
+            EXPECT_EQ(cl(CHAMP).GetRect(), rcVoulu);
+            EXPECT_TRUE(bDedans(cl(DESSUS).GetRect(), cl(BANDE).GetRect()));
+            EXPECT_EQ(cl(DESSUS).GetPosition().x, rcDessus.left);
+            EXPECT_EQ(clFenetre.GetTaille(),
+                      (bEpaisse ? SIZE{taille.cx + st.plus.cx, taille.cy + st.plus.cy} : taille));
+        }
+        for (const char16_t* psz : {CHAMP, DESSUS}) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(psz)));
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(BANDE)));
+    }
+}
+
 // With or without layouts, whoever gave the control its text.
 TEST_F(CFenetresSuivies, ShowTheirCaptionsWhole)
 {

@@ -312,6 +312,7 @@ void CMajChampListe::PrepareMaj()
         for (CMajChampElem& clElem : m_tabElems) // a new one stands beside the others
             clElem.bResteEnPlace |= !clElem.pclAncien && bSansAncres;
         m_clColonne.emplace(m_clRacine, m_pclPrecedent->GetTailleModele().cx);
+        m_clEntreBandes.emplace(m_clRacine);
     }
     if (m_pclPrecedent) m_clPlaces.emplace(m_clRacine, m_tabElems, *m_pclPrecedent);
     if (m_pclPrecedent || !m_clRacine.bEstChamp()) // a new instance lies where the user put it
@@ -676,6 +677,7 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
         if (clElem.stAvant.conteneur != SIZE{}) SuitConteneur(*clElem.pclNouveau, clElem.stAvant);
     if (m_clPlaces) m_clPlaces->Suit(clNouveau);
     if (m_clColonne) m_clColonne->Suit(clNouveau.GetTailleModele().cx);
+    if (m_clEntreBandes) m_clEntreBandes->Suit(clNouveau.GetTailleModele());
     if (!m_clPropres) return;
     m_clPropres->Cedent();
     if (m_clRangs->bSuivent()) m_clPropres->Cedent();

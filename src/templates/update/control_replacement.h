@@ -10,6 +10,7 @@
 #include "templates/update/own_column.h"
 #include "templates/update/own_controls.h"
 #include "templates/update/places_in_layouts.h"
+#include "templates/update/room_between_bands.h"
 #include "templates/update/shared_rows.h"
 
 #include <deque>
@@ -116,5 +117,6 @@ private:
     std::optional<CPlacesSuivies> m_clPlaces;
     std::optional<CRangsCommuns> m_clRangs;
     std::optional<CColonnePropre> m_clColonne;
+    std::optional<CPlaceEntreBandes> m_clEntreBandes;
     std::optional<CChampsPropres> m_clPropres;
 };

@@ -1,0 +1,32 @@
+#pragma once
+// The coloured heads, feet and side panels of a template become thicker or thinner: what a window has of its own
+// between them keeps its place in that room. The window becomes larger or smaller for that, but not
+// smaller than its template.
+
+#include "platform/windows/types.h"
+
+#include <cstdint>
+#include <unordered_map>
+
+class CEBase;
+
+class CPlaceEntreBandes
+{
+public:
+    explicit CPlaceEntreBandes(CEBase& clRacine); // before an update
+    void Suit(SIZE tailleModele) const;           // after it
+
+private:
+    struct stPLACES
+    {
+        RECT rcLibre, rcBandes;                      // between them, and how thick they are at each side
+        std::unordered_map<std::uint64_t, RECT> tab; // what lies there, by what identifies it through the update
+    };
+    template <class F>
+    void DansChaqueAgencement(const F& f) const;
+    stPLACES stLit() const;
+    void Suit(const stPLACES& st, SIZE tailleModele) const;
+
+    CEBase& m_clRacine;
+    std::unordered_map<std::uint64_t, stPLACES> m_tab; // by layout
+};
