@@ -64,6 +64,8 @@ TEST_F(CGeometrieModifiee, PanesHaveRoomForTheirControlsWhereverTheHeadersAre)
     CEBase& clACote = clAjoute(4, u"BTN_ACote", {340, 100, 400, 124});
     CEBase& clDessous = clAjoute(4, u"BTN_Dessous", {20, 320, 100, 344});
     stANCRAGE{.nBits = ANCRAGE_BAS | ANCRAGE_DROITE}.Ecrit(clBas);
+    stANCRAGE{.nBits = ANCRAGE_DROITE}.Ecrit(clACote);
+    clOnglet.pGetEnfantBase(1)->bEcritProp(PROP_LIBELLE, CAny(u"Conditions de règlement et de livraison"));
     ASSERT_TRUE(bExecute(std::make_unique<CChangeTailleFenetre>(SIZE{420, 400}, TAILLEFENETRE_CLIENT)));
     const auto tabPlaces = [&] {
         return std::vector{clOnglet.GetRect(), clBas.GetRect(),     clLibre.GetRect(),

@@ -90,7 +90,7 @@ static void EcarteACote(CDocFenetre& clDoc, CEBase& clVolets, const RECT& rcAvan
         }
     if (nPlus > 0) nPlus = std::max<LONG>(rc.right + std::clamp<LONG>(nBord - rcAvant.right, 0, MARGE) - nBord, 0);
     const LONG nAvant = clFenetre.GetTaille().cx;
-    if (!bAgranditFenetre(clDoc, {nPlus, 0}, TAILLEFENETRE_ANCRE)) return;
+    if (!bAgranditFenetre(clDoc, {nPlus, 0}, TAILLEFENETRE_ANCRE | TAILLEFENETRE_POURCONTENU)) return;
     CListeElementsBase tabRestes; // what isn't anchored
     for (const auto& [pcl, x] : tabACote)
         if (pcl->GetPosition().x == x) tabRestes.push_back(pcl);

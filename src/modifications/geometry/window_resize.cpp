@@ -84,7 +84,7 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
         m_clGeometrie.Memorise(*pcl, m_dwOptions & TAILLEFENETRE_ANCRE || bBande(pcl));
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids());
 
-    const SIZE attente = m_dwOptions & TAILLEFENETRE_ANCRE
+    const SIZE attente = m_dwOptions & TAILLEFENETRE_ANCRE && !(m_dwOptions & TAILLEFENETRE_POURCONTENU)
                              ? GetAttente(clFenetre, {m_taille.cx - tailleAvant.cx, m_taille.cy - tailleAvant.cy})
                              : SIZE{};
     GardeAutresAgencements(clDoc, m_dwOptions & TAILLEFENETRE_ANCRE && attente == SIZE{});
