@@ -1139,8 +1139,8 @@ TEST_F(CFenetresSuivies, ShowTheirCaptionsWhole)
 TEST_F(CFenetresSuivies, WearTheirOwnTemplateOrElseThatOfTheirModel)
 {
     constexpr DWORD TOUT = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_FENETRE;
-    const auto Habille = [&](CDocFenetre& clDoc, const char16_t* psz) {
-        EXPECT_EQ(clDoc.bExecuteFoncUtil(pCreeFoncGabarit(*clDoc.pGetObjetFenetre(), {psz}, TOUT), nullptr),
+    const auto Habille = [&](CDocFenetre& clDoc, const char16_t* psz, DWORD dwDecor = 0) {
+        EXPECT_EQ(clDoc.bExecuteFoncUtil(pCreeFoncGabarit(*clDoc.pGetObjetFenetre(), {psz}, TOUT | dwDecor), nullptr),
                   eEXECUTION::FAIT);
     };
     const auto VerifieTout = [&](const char16_t* psz) {
@@ -1172,6 +1172,17 @@ TEST_F(CFenetresSuivies, WearTheirOwnTemplateOrElseThatOfTheirModel)
     clAjoute(clRacine(), BOUTON, u"BTN_Neuf", {60, 5});
     ASSERT_TRUE(bMetAJour());
     VerifieTout(u"250 Azur");
+    for (const char16_t* psz : {u"250 Azur", u"250 Terre"}) { // with its band, which lies elsewhere in the other one
+        Habille(*m_pclModele, psz, APPLIQUE_DECOR | APPLIQUE_RETIREDECOR);
+        ASSERT_TRUE(bMetAJour());
+        int nBandes = 0;
+        for (int i = 0; const CEBase* pcl = clObjet().pGetElement(i); ++i)
+            if (bApporteParGabarit(*pcl)) {
+                ++nBandes;
+                EXPECT_GT(pcl->GetTaille().cx, pcl->GetTaille().cy) << s8Bits(psz);
+            }
+        EXPECT_EQ(nBandes, 1) << s8Bits(psz);
+    }
 }
 
 // Looks that were edited in the window follow no style, whatever the template of the model gives its control since.

@@ -32,8 +32,11 @@ void HabilleCommeAvant(CObjetFenetre& clCopie, const CObjetFenetre& clFenetre, c
     std::erase_if(tabChamps, [](CEBase* pcl) { return !pcl->pCastCEChamp(); });
     const auto nHabilles = std::ranges::count(
         tabChamps, qwGabarit, [](const CEBase* pcl) { return pcl->clGetSurchargesStyle().GetGabarit().qwStyle; });
-    if (nHabilles)
-        Habille(clCopie, qwGabarit, APPLIQUE_CHAMPS | (nHabilles == std::ssize(tabChamps) ? APPLIQUE_TOUSCHAMPS : 0));
+    if (nHabilles == 0) return;
+    const bool bDecor = std::ranges::any_of(tabChamps, [](const CEBase* pcl) { return bApporteParGabarit(*pcl); });
+    Habille(clCopie, qwGabarit,
+            APPLIQUE_CHAMPS | APPLIQUE_RETIREDECOR | (bDecor ? APPLIQUE_DECOR : 0) |
+                (nHabilles == std::ssize(tabChamps) ? APPLIQUE_TOUSCHAMPS : 0));
 }
 
 void HabilleChampsPropres(CObjetFenetre& clFenetre)
