@@ -193,6 +193,14 @@ TEST_F(CVues, TheWindowFitsItsFrameAndIsCentredInALargerOne)
     EXPECT_FALSE(m_pclVue->GetStyle() & (WS_HSCROLL | WS_VSCROLL));
     EXPECT_EQ(m_pclVue->GetOrigine(), (POINT{15, 15}));
     RECT rc, rcApres;
+    const SIZE taille = clFenetre().GetTailleFenetre();
+    for (const int nMoins : {100, 0}) {
+        clFenetre().ModifieTaille({taille.cx - nMoins, taille.cy - nMoins}, false);
+        if (nMoins) m_pclVue->AdapteFenetre();
+        m_pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS);
+        bureau::Travaille();
+        EXPECT_FALSE(m_pclVue->GetStyle() & (WS_HSCROLL | WS_VSCROLL)) << "the frame grows with it";
+    }
     clCadre().SetWindowPos(nullptr, 0, 0, 800, 700, SWP_NOMOVE | SWP_NOZORDER);
     for (int i = 0; i < 2; ++i) { // rulers come and go, and there is room for them
         clCadre().GetWindowRect(&rc);

@@ -340,9 +340,10 @@ LRESULT CVueFenetre::OnPlacement(WPARAM bDispose, LPARAM)
 {
     if (!bDispose) m_bPlacementDemande = false;
     if (!m_pclCalquePoignee || !pGetElementFenetre()) return 0;
+    const bool bEntiere = bMontreEntiere();
     if (bDispose) DisposeFenetre();
     DecaleOrigineFenetre(0, 0, false); // the window may reach further to the left, or no longer
-    MajDefilementVue();
+    bEntiere ? ResteEntiere() : MajDefilementVue();
     PlaceCalques();
     return 0;
 }
