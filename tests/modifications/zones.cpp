@@ -1,5 +1,6 @@
 // Loopers, multi-line zones, hierarchical tables and spreadsheets, and the lists of their parts.
 
+#include "base/drawing/nested_rectangles.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "dialogs/tables/break_binding_dialog.h"
 #include "dialogs/tables/breaks_dialog.h"
@@ -10,6 +11,7 @@
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/controls/input/selector_base.h"
 #include "elements/looks/composite_frame.h"
 #include "elements/properties/anchoring_values.h"
 #include "features/arrange/drawing_order_command.h"
@@ -20,6 +22,7 @@
 #include "modifications/geometry/frame_sizes.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/parts/multi_line_zone.h"
+#include "modifications/parts/selector_options.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/breaks.h"
 #include "modifications/tables/columns.h"
@@ -131,6 +134,23 @@ TEST_F(CZones, TheSelectionBecomesTheRowOfALooperAndIsRepeated)
         clOk.bEcritProp(PROP_AUTOEXTENSION, nOk);
         ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(30,Rect(0,0,300,200),,-4)")));
         EXPECT_EQ(clOk.pGetParentBase()->nLitProp(PROP_AUTOEXTENSION), nZone);
+    }
+}
+
+TEST_F(CZones, TheRowGrowsForItsControlsAndTheLooperForItsRow)
+{
+    CEChampZoneRepete& clZone = clCreeZone();
+    auto& clOptions = *clCree(5, u"INT_A", {30, 25, 200, 65}, &clZone).pCastCEChampSelecteurInterrupteurBase();
+    const CEBase& clDessous = clCree(4, u"BTN_A", {20, 240, 110, 264});
+    const LONG nBas = clZone.GetRect().bottom;
+    for (const int nOptions : {3, 12}) {
+        std::vector<int> tab(nOptions, CFoncOptionSelInt::NOUVEAU);
+        tab.front() = 0;
+        ASSERT_TRUE(bVerifie(std::make_unique<CFoncOptionSelInt>(clOptions, tab, std::vector<int>())));
+        EXPECT_TRUE(bDedans(clOptions.GetRect(), clZone.GetRectInterne()));
+        EXPECT_TRUE(bDedans(clZone.GetRectInterne(), clZone.GetRect()));
+        EXPECT_EQ(clZone.GetRect().bottom == nBas, nOptions == 3);
+        EXPECT_FALSE(bSeCroisent(clZone.GetRect(), clDessous.GetRect()));
     }
 }
 

@@ -4,6 +4,7 @@
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/containers/tables/looper_element.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/container_growth.h"
@@ -11,6 +12,7 @@
 #include "features/layouts/layout_prerequisite.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/geometry/window_resize.h"
+#include "modifications/properties/control_property_change.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/sizes_elsewhere.h"
 #include "platform/live/interface/property_ids.h"
@@ -57,9 +59,18 @@ static bool bFaitPlace(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LON
     if (yAvant > yBas + DEPASSE || nPlus <= 0) return true;
     if (&clConteneur == clDoc.pGetElementRacine()) return bAgranditFenetre(clDoc, {0, nPlus}, 0);
     CEBase* pclGrandit = pGetQuiGrandit(clConteneur);
-    if (!pclGrandit || pclGrandit->nGetTypeElement() == TYPE_ZONEREPETEE) return false; // its rows would stay
+    if (!pclGrandit) return false;
+    LONG nPlusAutour = nPlus;
+    if (auto* pclZone = pCastCEChampZoneRepete(pclGrandit); pclZone && pclZone->nLitProp(PROP_VERTICAL))
+    { // its rows do
+        const RECT rcLigne = pclZone->GetRectInterne();
+        const int nHauteur = rcLigne.nHauteur() + nPlus;
+        if (!bFait(clDoc, pCreeModifPropChamp(*pclZone, PROP_HAUTEURLIGNE, CAny(nHauteur), 0))) return false;
+        nPlusAutour = rcLigne.top + nHauteur - pclZone->GetRect().bottom; // it shows one row at least
+        if (nPlusAutour <= 0) return true;
+    }
     const RECT rcAvant = pclGrandit->GetRect();
-    const RECT rc{rcAvant.left, rcAvant.top, rcAvant.right, rcAvant.bottom + nPlus};
+    const RECT rc{rcAvant.left, rcAvant.top, rcAvant.right, rcAvant.bottom + nPlusAutour};
     return bFait(clDoc, pclGrandit->pCreeModifPosTaille(rc, false)) && bDescendDessous(clDoc, *pclGrandit, rcAvant);
 }
 
