@@ -195,6 +195,11 @@ TEST_F(CProprietesModifiees, ALabelWithoutRoomBesideItGrowsDownwards)
     EXPECT_TRUE(tailleLignes.cx == LARGE && tailleLignes.cy > 60) << "one of several lines";
     clDessous.ModifieRect({20, 52, 120, 76});
     EXPECT_EQ(GetApres({20, 20, 20 + LARGE, 50}), tailleLignes) << "above another control";
+    CEBase& cl = clAjoute(TYPE_LIBELLE, u"LIB", {20, 20, 20 + LARGE, 50});
+    ASSERT_TRUE(bExecute(pclModif(cl, PROP_LIBELLE, clTexte)));
+    m_pclDoc->Annule(1);
+    ASSERT_TRUE(bExecute(pclModif(cl, PROP_LIBELLE, CAny(u"Votre bague sera prête dans notre boutique"))));
+    EXPECT_GE(clDessous.GetPosition().y, cl.GetRect().bottom) << "once more after an undone change";
 }
 
 TEST_F(CProprietesModifiees, AFrameGrowsWithItsTextAndWhatLiesOnOthersStays)

@@ -164,10 +164,11 @@ public:
     bool bAccepteColleDataObjet(std::span<const UINT> tabFormats) const override;
     std::unique_ptr<CFoncUtil> pCreeFoncColleDataObjet(COleDataObject* pclDonnees, POINT pt, UINT nFormat) override;
 
-    // How far it pushed down what lies below it, and how far the nearest has been from it since then.
+    // How high it was before it pushed down what lies below it, and how far the nearest of that was from its upper
+    // side.
     struct stPOUSSEE
     {
-        LONG n = 0;
+        LONG nHauteur = 0;
         const CEBase* pclProche = nullptr;
         LONG nEcart = 0;
     };

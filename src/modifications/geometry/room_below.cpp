@@ -45,7 +45,8 @@ static bool bAgranditFenetre(CDocFenetre& clDoc, SIZE plus, DWORD dwOptions)
     if (plus == SIZE{} || !bFait(clDoc, std::make_unique<CChangeTailleFenetre>(
                                             SIZE{taille.cx + plus.cx, taille.cy + plus.cy}, dwOptions)))
         return false;
-    clFenetre.m_stGain = {{gain.cx + plus.cx, gain.cy + plus.cy}, clFenetre.GetTaille()};
+    const SIZE reste{gain.cx + plus.cx, gain.cy + plus.cy};
+    if (reste != SIZE{}) clFenetre.m_stGain = {reste, clFenetre.GetTaille()}; // else as it was, for when this is undone
     return true;
 }
 
@@ -128,8 +129,10 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
     }
     const CEBase* pclProche = *std::ranges::min_element(tabDessous, {}, [](auto* pcl) { return pcl->GetPosition().y; });
     const RECT rcDessous = UnionRectangles(tabDessous);
-    const LONG nDeja =
-        stPoussee.pclProche == pclProche && stPoussee.nEcart == rcDessous.top - rcAvant.bottom ? stPoussee.n : 0;
+    const LONG nPlusHaut = std::max<LONG>(rcAvant.nHauteur() - stPoussee.nHauteur, 0);
+    const bool bPoussait =
+        stPoussee.pclProche == pclProche && stPoussee.nEcart == rcDessous.top - rcAvant.top - nPlusHaut;
+    const LONG nDeja = bPoussait ? nPlusHaut : 0;
     const auto rcApres = [](const CEBase* pcl, LONG nDescente) {
         RECT rcAutre = pcl->GetRect();
         OffsetRect(&rcAutre, 0, nDescente);
@@ -149,7 +152,7 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
     if (!nDescente || (nDescente < 0 && std::ranges::any_of(tabVoisins, bMonteSur)) ||
         !bFaitPlace(clDoc, clParent, rcDessous.bottom, rcDessous.bottom + nDescente))
         return true;
-    stPoussee = {nVoulue, pclProche, rcDessous.top + nDescente - rc.bottom};
+    if (nVoulue) stPoussee = {rc.nHauteur() - nVoulue, pclProche, rcDessous.top + nDescente - rc.top - nVoulue};
     for (CEBase* pcl : tabCadres) {
         RECT rcCadre = pcl->GetRect();
         rcCadre.bottom += nDescente;
