@@ -485,6 +485,10 @@ TEST_F(CDispositions, ADrawerComesWithItsButtonAndKeepsBothHeights)
     m_pclDoc->pGetObjetFenetre()->pGetObjetCode()->bGetCode(clBouton.NomComplet(), EVENEMENT_CLIC, sCode);
     const CXYString sNom = clTiroir.sGetNom();
     EXPECT_EQ(sCode, CXYString(sChaineFormatee(u"%s=PAS %s\r\n", sNom.sGetChaine(), sNom.sGetChaine())));
+    for (const LONG nLarge : {300, 200}) {
+        EXPECT_TRUE(bVerifie(clTiroir.pCreeModifPosTaille({20, 20, 20 + nLarge, 220}, true)));
+        EXPECT_EQ(clBouton.GetTaille().cx, nLarge - 12) << "it spans the band";
+    }
     const CEBase& clBas = clNouveau(4, {30, 150, 110, 174}, &clTiroir);
 
     Selectionne({&clTiroir});

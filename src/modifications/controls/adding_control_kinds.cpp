@@ -11,6 +11,7 @@
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/controls/basic/graphic_link_element.h"
 #include "elements/looks/control_pictures.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
 #include "features/layouts/free_place.h"
@@ -565,8 +566,10 @@ void CAjouteChamp::CreeBoutonTiroir(CDocFenetre& clDoc)
     const SIZE taille = GetTailleBouton();
     const LONG nLarge = std::max<LONG>(rc.nLargeur() - 2 * nGauche, 1);
     const RECT rcBouton{rc.left + nGauche, rc.top + nHaut, rc.left + nGauche + nLarge, rc.top + nHaut + taille.cy};
-    if (CEBase* pclBouton = pAjouteBouton(clDoc, m_pclElement, rcBouton, LIBELLE, CODE))
-        AppliqueGabaritDefaut(*pclBouton, STYLE_TIROIR);
+    CEBase* pclBouton = pAjouteBouton(clDoc, m_pclElement, rcBouton, LIBELLE, CODE);
+    if (!pclBouton) return;
+    AppliqueGabaritDefaut(*pclBouton, STYLE_TIROIR);
+    stANCRAGE{.nBits = ANCRAGE_LARGEUR}.Ecrit(*pclBouton);
 }
 
 SIZE CAjouteChamp::GetTailleBouton() const
