@@ -1406,14 +1406,19 @@ TEST_F(TestRuns, AgendasPlanningsAndCalendarsTurnToOtherPeriods)
         const auto sMois = [&] {
             return s8Bits(CObjetVivant::pDepuis(&clGet(u"LIB_Mois" + sSuffixe))->sProp(PROP_LIBELLE).sGetChaine());
         };
-        const auto Clique = [&](const std::u16string& sNom, int nZone = 0, int nIndice = -1) {
+        const auto Geste = [&](const char* pszGeste, const std::u16string& sNom, int nZone, int nIndice,
+                               const char* pszTouche = "") {
             const CObjetVivant& cl = *CObjetVivant::pDepuis(&clGet(sNom));
             RECT rc = cl.GetRect(), rcZone{0, 0, rc.nLargeur(), rc.nHauteur()};
             EXPECT_TRUE(!nZone || cl.bGetRectZone(nZone, nIndice, rcZone));
             const RECT rcMarges = clFenetre.GetMargesCadre();
             const int x = rcMarges.left + rc.left + (rcZone.left + rcZone.right) / 2,
                       y = rcMarges.top + rc.top + (rcZone.top + rcZone.bottom) / 2;
-            EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", x, y, x, y))), "");
+            EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('%hs',%d,%d,'%hs')", pszGeste, x, y, pszTouche))), "");
+        };
+        const auto Clique = [&](const std::u16string& sNom, int nZone = 0, int nIndice = -1,
+                                const char* pszTouche = "") {
+            for (const char* pszGeste : {"appuie", "relache"}) Geste(pszGeste, sNom, nZone, nIndice, pszTouche);
         };
         EXPECT_EQ(sMois(), sAujourdhui) << "from the start";
         clGet(u"PLN_A").FixeReglage(REGLAGE_JOURDEPART, u"20240131");
@@ -1449,6 +1454,29 @@ TEST_F(TestRuns, AgendasPlanningsAndCalendarsTurnToOtherPeriods)
             EXPECT_EQ(CObjetVivant::pDepuis(&clCalendrier)->sProp(PROP_VALEUR), u"20240212");
             Clique(u"CAL_A", ZONE_ITEM, 20240301);
             EXPECT_EQ(CObjetVivant::pDepuis(&clCalendrier)->sProp(PROP_VALEUR) == u"20240301", nHorsMois == 1);
+        }
+        const auto sJours = [&] {
+            return s8Bits(CObjetVivant::pDepuis(&clCalendrier)->sProp(PROP_VALEUR).sGetChaine());
+        };
+        static constexpr struct
+        {
+            int nPropriete; // that is switched on, beside those before it
+            const char *pszCtrl, *pszMaj, *pszTire;
+        } CHOIX[] = {{0, "20240214", "20240212", "20240212"},
+                     {PROP_MULTISELECTION, "20240214 20240212", "20240214 20240213 20240212", "20240212 20240213"},
+                     {PROP_ATTSELECTIONPERIODE, "20240214", "20240214 20240213 20240212", "20240212 20240213"}};
+        for (const auto& stChoix : CHOIX) {
+            clCalendrier.FixeReglage(REGLAGE_JOURDEPART, u"20240229");
+            if (stChoix.nPropriete) clCalendrier.bEcritPropriete(stChoix.nPropriete, CAny(1));
+            Clique(u"CAL_A", ZONE_ITEM, 20240212);
+            Clique(u"CAL_A", ZONE_ITEM, 20240214, "Ctrl");
+            EXPECT_EQ(sJours(), stChoix.pszCtrl);
+            Clique(u"CAL_A", ZONE_ITEM, 20240212, "Maj");
+            EXPECT_EQ(sJours(), stChoix.pszMaj);
+            Geste("appuie", u"CAL_A", ZONE_ITEM, 20240212);
+            Geste("bouge", u"CAL_A", ZONE_ITEM, 20240213);
+            Geste("relache", u"CAL_A", ZONE_ITEM, 20240213);
+            EXPECT_EQ(sJours(), stChoix.pszTire);
         }
         EXPECT_EQ(sExecute("Touche('Esc')"), "") << "and nothing is to be taken over";
         sSuffixe = sSuffixe.empty() ? u"1" : u"2";

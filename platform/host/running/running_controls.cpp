@@ -302,10 +302,14 @@ void OublieValeur(CObjetVivant& clListe)
 }
 } // namespace
 
+bool CUsageExecution::bUnDePlus() const
+{
+    return m_clFenetre.nGetPlateforme() || GetKeyState(VK_CONTROL) < 0; // phones have no such key
+}
+
 // In all that lies around the point: a click on a label also chooses the row of its looper.
 void CUsageExecution::Choisit(stTOUCHE stTouche) const
 {
-    const bool bUnDePlus = m_clFenetre.nGetPlateforme() || GetKeyState(VK_CONTROL) < 0; // phones have no such key
     for (; stTouche.pcl; stTouche.Monte()) {
         CObjetVivant& cl = *CObjetVivant::pDepuis(stTouche.pcl);
         const eCHOIX eChoix = eGetChoix(cl);
@@ -314,7 +318,7 @@ void CUsageExecution::Choisit(stTOUCHE stTouche) const
             IObjetVivant* pclItem = pGetItemSousPoint(cl, ptDans(cl, stTouche.pt));
             if (!pclItem) return;
             OublieValeur(cl);
-            const bool bAjoute = eChoix == PLUSIEURS_CHOIX && bUnDePlus,
+            const bool bAjoute = eChoix == PLUSIEURS_CHOIX && bUnDePlus(),
                        bAvant = pclItem->nReglage(REGLAGE_ITEMCHOISI) != 0;
             if (!bAjoute) OublieChoix(cl);
             pclItem->FixeReglage(REGLAGE_ITEMCHOISI, !bAjoute || !bAvant);
@@ -355,7 +359,26 @@ bool CUsageExecution::bUtilise(CObjetVivant& cl, POINT pt)
                  {TYPE_IFRAMEACTIONBAR, &CUsageExecution::bInterne}};
     for (const auto& [nType, pfn] : s_tab)
         if (cl.nGetType() == nType) return (this->*pfn)(cl, pt);
-    return bDefile(cl, pt) || bVolet(cl, pt) || bChangePeriode(cl, cl.stZoneSousPoint(ptDans(cl, pt)));
+    return bDefile(cl, pt) || bVolet(cl, pt) || bPeriode(cl, pt);
+}
+
+// Where a calendar takes several days, Shift and the mouse that is held go on to further ones.
+bool CUsageExecution::bPeriode(CObjetVivant& cl, POINT pt)
+{
+    const stZONEVIVANTE stZone = cl.stZoneSousPoint(ptDans(cl, pt));
+    const bool bUneSuite = cl.nReglage(PROP_ATTSELECTIONPERIODE) != 0,
+               bPlusieurs = stZone.nZone == ZONE_ITEM && (bUneSuite || cl.nProp(PROP_MULTISELECTION));
+    const eCHOIXJOUR eChoix = !bPlusieurs                 ? UN_JOUR
+                              : GetKeyState(VK_SHIFT) < 0 ? JUSQUE_LA
+                              : !bUneSuite && bUnDePlus() ? UN_DE_PLUS
+                                                          : UN_JOUR;
+    if (!bChangePeriode(cl, stZone, eChoix)) return false;
+    if (bPlusieurs && eChoix != UN_DE_PLUS)
+        m_stGlisse.fBouge = [&cl](POINT ptSouris) {
+            const stZONEVIVANTE stLa = cl.stZoneSousPoint(ptDans(cl, ptSouris));
+            if (stLa.nZone == ZONE_ITEM) bChangePeriode(cl, stLa, JUSQUE_LA);
+        };
+    return true;
 }
 
 // What lies there in the internal window answers the mouse.

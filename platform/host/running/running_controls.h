@@ -108,6 +108,8 @@ private:
 
     bool bUtilise(CObjetVivant& cl, POINT pt);
     void Choisit(stTOUCHE stTouche) const;
+    bool bUnDePlus() const; // a press adds to what is chosen, where that may be several
+    bool bPeriode(CObjetVivant& cl, POINT pt);
     bool bTiroir(CObjetVivant& cl, POINT pt);
     void FermeTiroir(CObjetVivant& cl, bool bFerme); // or opens it
     void ReplieTiroir(CObjetVivant& cl);

@@ -120,7 +120,24 @@ private:
 };
 } // namespace
 
-bool bChangePeriode(CObjetVivant& cl, stZONEVIVANTE stZone)
+// The value of a calendar: its days with blanks between, that where the choice began first.
+static CXYString sChoisit(const CObjetVivant& cl, QDate clJour, eCHOIXJOUR eChoix)
+{
+    const QString sJour = clJour.toString(FORMAT);
+    QStringList tabJours = sVersQt(cl.sProp(PROP_VALEUR)).split(u' ', Qt::SkipEmptyParts);
+    const QDate clDebut = tabJours.isEmpty() ? QDate() : QDate::fromString(tabJours.first(), FORMAT);
+    if (eChoix == UN_JOUR || !clDebut.isValid()) return sTexte(clJour);
+    if (eChoix == JUSQUE_LA) {
+        tabJours.clear();
+        for (QDate clDate = clDebut; clDate != clJour; clDate = clDate.addDays(clDate < clJour ? 1 : -1))
+            tabJours += clDate.toString(FORMAT);
+        tabJours += sJour;
+    } else if (!tabJours.removeAll(sJour))
+        tabJours.prepend(sJour);
+    return tabJours.join(u' ').toStdU16String().c_str();
+}
+
+bool bChangePeriode(CObjetVivant& cl, stZONEVIVANTE stZone, eCHOIXJOUR eChoix)
 {
     if (cl.nProp(PROP_ETAT) || cl.bGrise()) return false;
     if (stZone.nZone == ZONE_PERIODEPRECEDENTE || stZone.nZone == ZONE_PERIODESUIVANTE) {
@@ -136,8 +153,8 @@ bool bChangePeriode(CObjetVivant& cl, stZONEVIVANTE stZone)
     const bool bDuMois = clJour.month() == clMontre.month() && clJour.year() == clMontre.year();
     if (!bAujourdhui && !bDuMois && (cl.nReglage(PROP_ATTHORSMOISMASQUE) || !cl.nReglage(PROP_ATTHORSMOISSELECT)))
         return false;
-    FixeJour(cl, clJour);
-    return cl.bEcritPropriete(PROP_VALEUR, CAny(sTexte(clJour).sGetChaine()));
+    if (eChoix != JUSQUE_LA) FixeJour(cl, clJour);
+    return cl.bEcritPropriete(PROP_VALEUR, CAny(sChoisit(cl, clJour, eChoix).sGetChaine()));
 }
 
 bool bExecuteDates(IFenetreVivante& clFenetre, const CXYString& sCode)

@@ -28,6 +28,7 @@ constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_GRILLE = RGB(224, 227, 231)
                    CL_REGLETTE = RGB(222, 72, 60), CL_DIMANCHE = RGB(196, 43, 28); // that new calendars begin with
 constexpr int LIGNE = 18, ENTETE = 26, BANDE_NOMMEE = 14, TAILLEMAX = 10000;
 constexpr LONG JOUR_MIN = 4;
+constexpr QStringView FORMAT_JOUR = u"yyyyMMdd";
 
 // ---- Dates ----------------------------------------------------------------------------------------------------------
 
@@ -80,12 +81,10 @@ QDateTime clDateReglage(const CObjetVivant& cl, int nReglage)
     return {QDate(n(0, 4), n(4, 2), n(6, 2)), QTime(n(8, 2), n(10, 2), n(12, 2), n(14, 3))};
 }
 
-// The day that a calendar has as its value.
-QDate clDateChoisie(const CObjetVivant& cl)
+// The days that a calendar has as its value, with blanks between.
+QString sJoursChoisis(const CObjetVivant& cl)
 {
-    return cl.nGetType() == TYPE_CALENDRIER
-               ? QDate::fromString(QString::fromUtf16(cl.sProp(PROP_VALEUR).sGetChaine()), "yyyyMMdd")
-               : QDate();
+    return cl.nGetType() == TYPE_CALENDRIER ? sVersQt(cl.sProp(PROP_VALEUR)) : QString();
 }
 
 QDate clDebutSemaine(const CObjetVivant& cl, QDate clDate)
@@ -141,7 +140,9 @@ QDate clJourExtreme(const CObjetVivant& cl, int nReglage)
 QDate clDateMontree(const CObjetVivant& cl)
 {
     const QDateTime clDepart = clDateReglage(cl, REGLAGE_JOURDEPART);
-    if (const QDate clDate = clDateChoisie(cl); clDate.isValid() && !clDepart.isValid()) return clDate;
+    if (const QDate clDate = QDate::fromString(sJoursChoisis(cl).left(8), FORMAT_JOUR);
+        clDate.isValid() && !clDepart.isValid())
+        return clDate;
     if (const QDateTime clDate = clDateReglage(cl, REGLAGE_DATEMONTREE); clDate.isValid()) return clDate.date();
     const QDate clJour = clDepart.isValid() ? clDepart.date() : QDate::currentDate();
     if (const QDate clPremier = clJourExtreme(cl, REGLAGE_PREMIERJOUR); clPremier.isValid())
@@ -457,7 +458,7 @@ private:
 // The part of a sort of days; 0 for working days.
 int nGetPartieJour(const CObjetVivant& cl, QDate clDate)
 {
-    const QString sJour = clDate.toString(u"yyyyMMdd");
+    const QString sJour = clDate.toString(FORMAT_JOUR);
     for (const auto& [nReglage, nPartie] :
          {std::pair{REGLAGE_JOURSHORSBORNES, PARTIE_HORSBORNES}, {REGLAGE_JOURSFERIES, PARTIE_FERIE}})
         if (sVersQt(cl.sReglage(nReglage)).contains(sJour)) return nPartie;
@@ -780,7 +781,8 @@ void DessineMois(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcM
 {
     const stGRILLEMOIS stGrille(st.cl, clLooks, rcMois);
     const RECT &rcNoms = stGrille.rcNoms, &rc = stGrille.rcJours;
-    const QDate clChoisie = clLooks.bMontreChoisi() ? stGrille.clMontree.addDays(1) : clDateChoisie(st.cl);
+    const QString sChoisis =
+        clLooks.bMontreChoisi() ? stGrille.clMontree.addDays(1).toString(FORMAT_JOUR) : sJoursChoisis(st.cl);
     st.clToile.Cadre(rcNoms, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
     const stTEXTESTYLE stNoms = clLooks.stGetTexte(PARTIE_JOURSSEMAINE);
     const auto sNom = [&](int i) { return sFormateDate(st.cl, stGrille.clPremier.addDays(i), pszMasqueJours); };
@@ -794,10 +796,10 @@ void DessineMois(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcM
         const bool bHorsMois = clDate.month() != stGrille.clMontree.month();
         const int nLigne = nSemaine % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE,
                   nJour = nGetPartieJour(st.cl, clDate);
-        const int nPartie = clDate == clChoisie ? PARTIE_SELECTION
-                            : bHorsMois         ? PARTIE_HORSMOIS
-                            : nJour             ? nJour
-                                                : nLigne;
+        const int nPartie = sChoisis.contains(clDate.toString(FORMAT_JOUR)) ? PARTIE_SELECTION
+                            : bHorsMois                                     ? PARTIE_HORSMOIS
+                            : nJour                                         ? nJour
+                                                                            : nLigne;
         fJour(rcJour, clDate, nPartie, nLigne);
     });
 }
@@ -814,7 +816,7 @@ void DisposeCalendrier(const stMESURE& st)
         st.AjouteZone(ZONE_AUJOURDHUI, -1, {rc.left, rc.bottom, rc.right, yFin});
     }
     stGRILLEMOIS(st.cl, CLooksTemps(st.cl), rcMoisCalendrier(rc)).PourJours([&](const RECT& rcJour, QDate clDate, int) {
-        st.AjouteZone(ZONE_ITEM, clDate.toString(u"yyyyMMdd").toInt(), rcJour);
+        st.AjouteZone(ZONE_ITEM, clDate.toString(FORMAT_JOUR).toInt(), rcJour);
     });
 }
 
