@@ -148,7 +148,7 @@ TEST_F(CAjoutModifie, BarsInOneRowFollowTheirWindowThereAndBack)
 
 TEST_F(CAjoutModifie, ABarReachesOnWhereAnotherHasLeft)
 {
-    constexpr int EN_BAS = 1, A_GAUCHE = 2, A_DROITE = 3;
+    constexpr int EN_HAUT = 0, EN_BAS = 1, A_GAUCHE = 2, A_DROITE = 3;
     const RECT rc = clFenetre().GetRectLocal();
     CEBase& clBas = clAjoute(22, u"BAR_Bas", {0, rc.bottom - 30, rc.right, rc.bottom});
     clBas.bEcritProp(PROP_ATTPOSITIONDOCK, EN_BAS);
@@ -158,6 +158,9 @@ TEST_F(CAjoutModifie, ABarReachesOnWhereAnotherHasLeft)
     EXPECT_EQ(clGauche.GetRect(), (RECT{0, 0, 30, rc.bottom}));
     m_pclDoc->Annule(1);
     EXPECT_EQ(clGauche.GetRect(), (RECT{0, 0, 30, rc.bottom - 30}));
+    m_pclDoc->bExecuteFoncUtil(pCreeModifPropChamp(clGauche, PROP_ATTPOSITIONDOCK, CAny(EN_HAUT), 0), nullptr);
+    EXPECT_EQ(clGauche.GetTaille().cx, rc.right) << "from a side that it shares";
+    m_pclDoc->Annule(1);
     CEBase &clHaut = clAjoute(22, u"BAR_Haut", {0, 0, rc.right, 40}),
            &clDessous = clAjoute(22, u"BAR_Dessous", {0, 40, rc.right, 70});
     clGauche.ModifieRect({0, 70, 30, rc.bottom - 30});

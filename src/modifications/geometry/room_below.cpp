@@ -93,13 +93,15 @@ static void EcarteACote(CDocFenetre& clDoc, CEBase& clVolets, const RECT& rcAvan
     if (clVolets.pGetParentBase() != &clFenetre || !clVolets.pCastCEChampAvecVolet() || !nPlus) return;
     std::vector<std::pair<CEBase*, LONG>> tabACote;
     LONG nBord = rcEntreBandes(clFenetre).right;
-    for (CEBase* pcl : tabGetVoisins(clFenetre))
-        if (const RECT rcAutre = pcl->GetRect();
-            rcAutre.left >= rcAvant.right && rcAutre.top < rc.bottom && rcAutre.bottom > rc.top)
-        {
-            tabACote.emplace_back(pcl, rcAutre.left);
-            nBord = std::min(nBord, rcAutre.left);
-        }
+    std::vector<std::pair<CEBase*, RECT>> tabRestent{{&clVolets, rc}}; // with what stands at its left
+    for (CEBase* pcl : tabGetVoisins(clFenetre)) {
+        const RECT rcAutre = pcl->GetRect();
+        if (rcAutre.top >= rc.bottom || rcAutre.bottom <= rc.top) continue;
+        if (rcAutre.right <= rc.left) tabRestent.emplace_back(pcl, rcAutre);
+        if (rcAutre.left < rcAvant.right) continue;
+        tabACote.emplace_back(pcl, rcAutre.left);
+        nBord = std::min(nBord, rcAutre.left);
+    }
     if (nPlus > 0) nPlus = std::max<LONG>(rc.right + std::clamp<LONG>(nBord - rcAvant.right, 0, MARGE) - nBord, 0);
     const LONG nAvant = clFenetre.GetTaille().cx;
     if (!bAgranditFenetre(clDoc, {nPlus, 0}, TAILLEFENETRE_ANCRE | TAILLEFENETRE_POURCONTENU)) return;
@@ -109,7 +111,8 @@ static void EcarteACote(CDocFenetre& clDoc, CEBase& clVolets, const RECT& rcAvan
     if (!tabRestes.empty())
         bFait(clDoc, std::make_unique<CDeplaceSelection>(std::move(tabRestes), clFenetre.GetTaille().cx - nAvant, 0,
                                                          DEPLACE_GARDEPARENT));
-    if (clVolets.GetRect() != rc) bFait(clDoc, clVolets.pCreeModifPosTaille(rc, true));
+    for (const auto& [pcl, rcReste] : tabRestent)
+        if (pcl->GetRect() != rcReste) bFait(clDoc, pcl->pCreeModifPosTaille(rcReste, true));
 }
 
 bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)

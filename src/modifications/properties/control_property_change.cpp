@@ -280,14 +280,15 @@ void PlaceBarreAncree(CEFenetre& clFenetre, CEBase& clBarre)
     const LONG dx = rc.nLargeur(), dy = rc.nHauteur();
     if (clBarre.pGetParent() == &clFenetre && nCote <= BORD_DROITE && (bDebout ? dx > dy : dy > dx)) {
         const RECT rcDedans = clFenetre.GetRectLocal();
-        const LONG nLarge = rcDedans.nLargeur(), nHaut = rcDedans.nHauteur();
+        const LONG nLarge = rcDedans.nLargeur(), nHaut = rcDedans.nHauteur(),
+                   nDebout = clFenetre.GetZoneEntreBarres(&clBarre).nHauteur(); // what those that lie leave it
         TourneSeparateurs(clBarre);
         SIZE enfant{}; // it is thick enough for the largest of its controls
         for (const CEBase* pcl : tabGetEnfants(clBarre)) {
             const SIZE taille = pcl->GetTaille();
             enfant = {std::max(enfant.cx, taille.cx), std::max(enfant.cy, taille.cy)};
         }
-        rc.right = rc.left + (bDebout ? dy - enfant.cy + enfant.cx : dy >= nHaut ? nLarge : std::min(dy, nLarge));
+        rc.right = rc.left + (bDebout ? dy - enfant.cy + enfant.cx : dy >= nDebout ? nLarge : std::min(dy, nLarge));
         rc.bottom = rc.top + (!bDebout ? dx - enfant.cx + enfant.cy : dx >= nLarge ? nHaut : std::min(dx, nHaut));
     }
     clFenetre.AjustePositionBarreOutil(rc, clBarre);
