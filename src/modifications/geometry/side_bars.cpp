@@ -47,6 +47,7 @@ static void FaitPlace(CDocFenetre& clDoc, const RECT& rcAvant)
         const SIZE ecart = GetEcartLa(clFenetre, *cl);
         for (const CEBase* pcl : tab) Compte(rcGetLa(*pcl, *cl, ecart), ecart);
     }
+    if (!rcChamps.right) return; // nothing is there
     stPLACEDOCK st = stPLACEDOCK::stEntre(rcAvant, rc);
     const auto Decide = [](LONG& n, LONG nLoin) { // nLoin: from the strip to the nearest control
         if (n > 0 ? nLoin >= 0 : nLoin < 0 || nLoin >= -n) n = 0;
