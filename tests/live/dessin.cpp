@@ -1658,6 +1658,17 @@ TEST(DessinVivant, RowsGrowWithTheirTextsUpToAHeight)
     clNotes.FixeReglage(PROP_ATTRETOURLIGNEAUTO, 0);
     clPremiere.bEcritPropriete(PROP_LIBELLE, clTexte(u"<p>x</p><p>x</p><p>x</p>"));
     EXPECT_EQ(nHauteur(), nAvant + MAX - USUELLE) << "as a page is laid out";
+
+    clPremiere.bEcritPropriete(PROP_LIBELLE, clTexte(u"x"));
+    IObjetVivant& clChamps = *clColonne(cl, u"Champs", 60, TYPE_SUPERCHAMP, u"").pGet(eListeVivante::CONTENU, 0);
+    IObjetVivant& clLibelle = clMaquette.clAjoute(TYPE_LIBELLE, {0, 0, 60, 20}, u"", &clChamps);
+    CMaquette::clAjouteDans(clLibelle, eListeVivante::ITEMS, u"one two three four five six seven eight");
+    EXPECT_EQ(nHauteur(), nAvant + MAX - USUELLE) << "also of controls in a column";
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    clLibelle.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(ROUGE)));
+    EXPECT_EQ(
+        CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).clEn(90, rcZone(cl, ZONE_LIGNE, 0).top + MAX - USUELLE + 10),
+        ROUGE);
 }
 
 TEST(DessinVivant, RowsOfALooperGrowWithTheirTextsAndMoveWhatIsBelowThem)

@@ -373,8 +373,7 @@ void DessineCadreEtLibelle(const stDESSIN& st)
 void DessineEnfants(const stDESSIN& st, eListeVivante eListe, POINT ptOrigine)
 {
     const CTextesRangee clTextes(st, ptOrigine);
-    const std::vector<RECT> tabPlaces =
-        tabGetPlaces(st.cl, eListe, st.st.nAjout(static_cast<std::size_t>(nGetRangeeDessinee())));
+    const std::vector<RECT> tabPlaces = tabGetPlaces(st.cl, eListe, nGetAjoutDessine(st));
     for (std::size_t i = 0; const auto& clEnfant : st.cl.tabGet(eListe)) {
         const RECT& rc = tabPlaces[i++];
         if (stGetLooksLies(*clEnfant).bCache) continue; // in this row

@@ -95,14 +95,7 @@ void MesureRangees(const stMESURE& st, const stGRILLE& stGrille)
     const LONG nPlus =
         std::clamp(st.cl.nProp(PROP_HAUTEURLIGNEMAX), 0, ETENDUE_MAX) - (stGrille.pas.cy - stGrille.traits.cy);
     if (nPlus <= 0 || !stGrille.bEnLignes() || !st.cl.nReglage(REGLAGE_ENCOURS)) return;
-    const std::vector<RECT> tabAvant = tabGetPlaces(st.cl, eListeVivante::CHAMPS, 0);
-    for (int n = 0; n < stGrille.nCellules; ++n) {
-        const CRangeeDessinee clRangee(n);
-        const std::vector<RECT> tabPlaces = tabGetPlaces(st.cl, eListeVivante::CHAMPS, nPlus);
-        LONG& nAjout = st.st.tabAjouts.emplace_back(0);
-        for (std::size_t i = 0; i < tabPlaces.size(); ++i)
-            nAjout = std::max(nAjout, tabPlaces[i].bottom - tabAvant[i].bottom);
-    }
+    for (int n = 0; n < stGrille.nCellules; ++n) st.st.tabAjouts.push_back(nMesureAjout(st.cl, n, nPlus));
 }
 
 // Its controls lie in the first cell.
@@ -337,6 +330,17 @@ std::vector<RECT> tabGetPlaces(const CObjetVivant& clConteneur, eListeVivante eL
         rc.bottom += nEcart;
     }
     return tab;
+}
+
+LONG nMesureAjout(const CObjetVivant& clConteneur, int nLigne, LONG nPlus)
+{
+    const CRangeeDessinee clRangee(nLigne);
+    const std::vector<RECT> tabAvant = tabGetPlaces(clConteneur, eListeVivante::CHAMPS, 0),
+                            tabPlaces = tabGetPlaces(clConteneur, eListeVivante::CHAMPS, nPlus);
+    LONG nAjout = 0;
+    for (std::size_t i = 0; i < tabPlaces.size(); ++i)
+        nAjout = std::max(nAjout, tabPlaces[i].bottom - tabAvant[i].bottom);
+    return nAjout;
 }
 
 std::optional<stRANGEESOUSPOINT> pGetRangeeSousPoint(const CObjetVivant& clZone, POINT pt)

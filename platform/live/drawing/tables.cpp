@@ -619,23 +619,39 @@ static void MesureRangees(const stMESURE& st)
     std::vector<LONG> tab(static_cast<std::size_t>(nGetNbEnregistrements(st.cl)));
     for (auto it = tabColonnes.begin(); it != tabColonnes.end(); ++it) {
         const CObjetVivant &clColonne = **it, *pclContenu = pGetContenu(clColonne);
-        const int nRiches = pclContenu ? nOptionsRiches(*pclContenu) : 0;
-        if (!clColonne.bVisible() || !pclContenu || !(nRiches || bSurPlusieursLignes(clColonne, *pclContenu))) continue;
+        if (!clColonne.bVisible() || !pclContenu) continue;
+        const int nRiches = nOptionsRiches(*pclContenu);
+        const bool bTexte = nRiches || bSurPlusieursLignes(clColonne, *pclContenu),
+                   bChamps = pclContenu->nGetType() == TYPE_SUPERCHAMP && st.cl.nReglage(REGLAGE_ENCOURS);
         // The widest one may give way to the bar of the rows.
         const LONG nCede = it == itLarge && st.cl.nReglage(REGLAGE_ENCOURS) ? nGetLargeurAscenseur(st.clApparence) : 0,
                    nLargeur = nGetLargeurColonne(clColonne) - nCede - rcMarges.left - rcMarges.right -
                               clColonne.nProp(PROP_RETRAITGAUCHE);
-        for (std::size_t i = 0; i < tab.size() && nLargeur > 0; ++i) {
-            const int nItem = i < tabLignes.size() ? tabLignes[i].nLigne : static_cast<int>(i);
-            if (nItem >= clColonne.nNb(eListeVivante::ITEMS)) continue;
+        const auto nGetAjout = [&](int nItem) -> LONG {
+            if (bChamps) return nMesureAjout(*pclContenu, nItem, nMax - nUsuelle);
+            if (nItem >= clColonne.nNb(eListeVivante::ITEMS)) return 0;
             const CXYString sTexte =
                 sDansColonne(pclContenu, clGet(clColonne, eListeVivante::ITEMS, nItem).sProp(PROP_LIBELLE));
             const LONG nHauteur =
                 TailleTexteRiche(stPolice, sTexte, nRiches | CToile::SANSLETTREAPPEL, static_cast<int>(nLargeur)).cy;
-            tab[i] = std::max(tab[i], std::min(nHauteur, nMax) - nUsuelle);
-        }
+            return std::min(nHauteur, nMax) - nUsuelle;
+        };
+        for (std::size_t i = 0; i < tab.size() && nLargeur > 0 && (bTexte || bChamps); ++i)
+            tab[i] = std::max(tab[i], nGetAjout(i < tabLignes.size() ? tabLignes[i].nLigne : static_cast<int>(i)));
     }
     if (std::ranges::any_of(tab, std::identity())) st.st.tabAjouts = std::move(tab);
+}
+
+LONG nGetAjoutDessine(const stDESSIN& st)
+{
+    const CObjetVivant* pclColonne = st.cl.nGetType() == TYPE_SUPERCHAMP ? st.cl.pGetParentVivant() : nullptr;
+    if (!pclColonne || pclColonne->nGetType() != TYPE_COLONNE)
+        return st.st.nAjout(static_cast<std::size_t>(nGetRangeeDessinee()));
+    const CObjetVivant& clTable = *pclColonne->pGetParentVivant();
+    const stRANGEE stRangee = stGetRangee(clTable, *CApparence::clDe(clTable));
+    return clTable.nReglage(REGLAGE_ENCOURS) && bColonnesCouchees(clTable)
+               ? st.taille.cy + stRangee.bTrait - stRangee.nTotale
+               : 0;
 }
 
 void DisposeTable(const stMESURE& st)

@@ -14,6 +14,8 @@ struct stRANGEES
 LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG yHaut, LONG nDefile, stRANGEES stRangees);
 // Of all rows, with the breaks of their groups, long texts and what is unfolded, and without those that are folded.
 LONG nGetHauteurRangees(const stMESURE& st, LONG nEnregistrements, stRANGEES stRangees);
+// By how much, up to that limit, the texts of the controls inside make a row higher.
+LONG nMesureAjout(const CObjetVivant& clConteneur, int nLigne, LONG nPlus);
 // The header of the group whose sign lies there; null beside all.
 const stPLACEDISPOSEE* pstGetSigneRupture(const CObjetVivant& cl, POINT pt);
 

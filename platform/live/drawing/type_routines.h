@@ -181,6 +181,8 @@ stDECOR9IMAGE stGetDecor(const CObjetVivant& cl, int nReglage = PROP_ATTOPTION9I
 // The outer frame with the caption that the layout placed beside the body.
 void DessineCadreEtLibelle(const stDESSIN& st);
 void DessineEnfants(const stDESSIN& st, eListeVivante eListe, POINT ptOrigine);
+// How much higher than usual the row is in which the controls of a looper, or of a column, are drawn.
+LONG nGetAjoutDessine(const stDESSIN& st);
 bool bFenetreEnCours(const CObjetVivant& cl);
 // What something outside paints for the object, such as an internal window that runs there; false without.
 bool bPeintContenu(const stDESSIN& st, const CObjetVivant& cl, const RECT& rc);
