@@ -21,30 +21,38 @@ int nGetBord(const RECT& rc, const RECT& rcAutour)
     return tabTouche[BORD_GAUCHE] ? BORD_GAUCHE : tabTouche[BORD_DROITE] ? BORD_DROITE : BORD_LIBRE;
 }
 
-// What stands ends at the headers and footers.
-static RECT rcSousEntetes(const CEBase& clParent, const RECT& rcAutour)
+// What is left when each child takes the side that `nBord` says.
+template <class F>
+static RECT rcReste(const CEBase& clConteneur, const F& nBord)
 {
-    RECT rcLibre = rcAutour;
-    for (const CEBase* pcl : tabGetEnfants(clParent)) {
-        const int nType = pcl->nGetTypeElement(), nBord = nGetBord(pcl->GetRect(), rcAutour);
-        if (!bBordDebout(nBord) && (nType == TYPE_FORME || nType == TYPE_BARREOUTIL || nType == TYPE_RUBAN))
-            rcLibre = rcSansBarre(rcLibre, {nBord, pcl->GetRect()});
-    }
+    RECT rcLibre{};
+    clConteneur.bGetRectClient(rcLibre);
+    for (const CEBase* pcl : tabGetEnfants(clConteneur)) rcLibre = rcSansBarre(rcLibre, {nBord(*pcl), pcl->GetRect()});
     return rcLibre;
+}
+
+// What stands ends at the headers and footers.
+static int nGetBordBande(const CEBase& clElement)
+{
+    const CEBase* pclParent = clElement.pGetParentBase();
+    RECT rcAutour;
+    if (!pclParent || !pclParent->bGetRectClient(rcAutour)) return BORD_LIBRE;
+    const RECT rc = clElement.GetRect();
+    const int nBord = nGetBord(rc, rcAutour);
+    if (nBord != BORD_LIBRE || !bBordDebout(nGetBord(rc, {rcAutour.left, rc.top, rcAutour.right, rc.bottom})))
+        return nBord;
+    return nGetBord(rc, rcReste(*pclParent, [&](const CEBase& cl) {
+                        const int nType = cl.nGetTypeElement(), nCouche = nGetBord(cl.GetRect(), rcAutour);
+                        const bool bEntete = nType == TYPE_FORME || nType == TYPE_BARREOUTIL || nType == TYPE_RUBAN;
+                        return bEntete && !bBordDebout(nCouche) ? nCouche : BORD_LIBRE;
+                    }));
 }
 
 int nGetAncrageBande(const CEBase& clElement)
 {
     constexpr int ANCRAGES[] = {ANCRAGE_LARGEUR, ANCRAGE_LARGEUR | ANCRAGE_BAS, ANCRAGE_HAUTEUR,
                                 ANCRAGE_HAUTEUR | ANCRAGE_DROITE, 0};
-    const CEBase* pclParent = clElement.pGetParentBase();
-    RECT rcAutour;
-    if (clElement.nGetTypeElement() != TYPE_FORME || !pclParent || !pclParent->bGetRectClient(rcAutour)) return 0;
-    const RECT rc = clElement.GetRect();
-    if (nGetBord(rc, rcAutour) == BORD_LIBRE &&
-        bBordDebout(nGetBord(rc, {rcAutour.left, rc.top, rcAutour.right, rc.bottom})))
-        rcAutour = rcSousEntetes(*pclParent, rcAutour);
-    return ANCRAGES[nGetBord(rc, rcAutour)];
+    return clElement.nGetTypeElement() == TYPE_FORME ? ANCRAGES[nGetBordBande(clElement)] : 0;
 }
 
 bool bSuitBord(const CEBase& clElement)
@@ -68,12 +76,7 @@ void LaisseBandes(std::vector<CEBase*>& tabElements)
     if (!std::ranges::all_of(tabElements, bBande)) std::erase_if(tabElements, bBande);
 }
 
-RECT rcEntreBandes(const CEBase& clConteneur)
+RECT rcEntreBandes(const CEBase& clConteneur, bool (*bBande)(const CEBase&))
 {
-    RECT rcAutour{};
-    clConteneur.bGetRectClient(rcAutour);
-    RECT rcLibre = rcAutour;
-    for (const CEBase* pcl : tabGetEnfants(clConteneur))
-        if (bSuitBord(*pcl)) rcLibre = rcSansBarre(rcLibre, {nGetBord(pcl->GetRect(), rcAutour), pcl->GetRect()});
-    return rcLibre;
+    return rcReste(clConteneur, [=](const CEBase& cl) { return bBande(cl) ? nGetBordBande(cl) : int{BORD_LIBRE}; });
 }

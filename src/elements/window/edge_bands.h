@@ -22,5 +22,5 @@ int nGetAncrageBande(const CEBase& clElement);
 // A header or a panel at the left, thick enough for controls to lie on it: they stay while it follows the window.
 bool bFondEtire(const CEBase& clElement);
 
-// The room for controls in a container: without what lies along a whole side.
-RECT rcEntreBandes(const CEBase& clConteneur);
+// The room for controls in a container: without those of its children that lie along a whole side.
+RECT rcEntreBandes(const CEBase& clConteneur, bool (*bBande)(const CEBase&) = bSuitBord);

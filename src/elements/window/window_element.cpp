@@ -371,12 +371,8 @@ void CEFenetre::AjustePositionBarreOutil(RECT& rc, const CEBase& clBarre) const
 
 RECT CEFenetre::GetZoneEntreBarres(const CEBase* pclSauf) const
 {
-    const std::vector<stBARREANCREE> tabBarres = tabGetBarres(*this, {&pclSauf, 1});
-    RECT rcLibre = rcEntreBarresCouchees(rcPourBarresOutil(*this), tabBarres);
-    for (const auto& [nCote, rc] : tabBarres) {
-        if (nCote == BORD_GAUCHE) rcLibre.left = std::max(rcLibre.left, rc.right);
-        if (nCote == BORD_DROITE) rcLibre.right = std::min(rcLibre.right, rc.left);
-    }
+    RECT rcLibre = rcPourBarresOutil(*this);
+    for (const stBARREANCREE& st : tabGetBarres(*this, {&pclSauf, 1})) rcLibre = rcSansBarre(rcLibre, st);
     return rcLibre;
 }
 

@@ -2,8 +2,6 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "elements/containers/panels/plane_container.h"
-#include "elements/properties/anchoring_values.h"
-#include "elements/window/docked_bars.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
@@ -15,17 +13,7 @@
 
 static RECT rcEntreBandesModele(const CEBase& clRacine)
 {
-    const RECT rcAutour = rcGetClient(clRacine);
-    RECT rcLibre = rcAutour;
-    for (const CEBase* pcl : tabGetEnfants(clRacine)) {
-        const int nAncrage = pcl->bACalque() ? nGetAncrageBande(*pcl) : 0;
-        if (!nAncrage) continue;
-        const RECT rc = pcl->GetRect();
-        RECT rcCote = rcAutour;
-        if (nAncrage & ANCRAGE_HAUTEUR) rcCote = {rcAutour.left, rc.top, rcAutour.right, rc.bottom}; // below a head
-        rcLibre = rcSansBarre(rcLibre, {nGetBord(rc, rcCote), rc});
-    }
-    return rcLibre;
+    return rcEntreBandes(clRacine, [](const CEBase& cl) { return cl.bACalque() && nGetAncrageBande(cl) != 0; });
 }
 
 static RECT rcGetBandes(const CEBase& clRacine, const RECT& rcLibre)
