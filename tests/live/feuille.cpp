@@ -14,7 +14,8 @@ TEST(FeuilleTableur, FormulasComeToTheirValue)
     CFeuilleTableur clFeuille(u',');
     clFeuille.AjouteRangee(u"Mars\t3389.5\t0,107\t'12\t20%");
     clFeuille.AjouteRangee(u"=A1&\" !\"\t=B1*2\t=SOMME(B1:B2;1)\t=D3");
-    clFeuille.AjouteRangee(u"=A4\t=1/0\t=B3+1\t=D2");
+    clFeuille.AjouteRangee(u"=A9\t=1/0\t=B3+1\t=D2");
+    clFeuille.AjouteRangee(u"12/03/2027\t3/4/27\t31/02/2027\t'12/03/2027");
 
     const struct
     {
@@ -49,6 +50,17 @@ TEST(FeuilleTableur, FormulasComeToTheirValue)
         {u"1 2", ERREUR, u"#VALEUR!"},
         {u"\"sans fin", ERREUR, u"#VALEUR!"},
         {u"", ERREUR, u"#VALEUR!"},
+        {u"A4", NOMBRE, u"12/03/2027"},
+        {u"C4", TEXTE, u"31/02/2027"},
+        {u"A4<B4", NOMBRE, u"1"},
+        {u"SI(A4>\"13/02/2027\";\"après\")", TEXTE, u"après"},
+        {u"B4-A4", NOMBRE, u"22"},
+        {u"30+A4", NOMBRE, u"11/04/2027"},
+        {u"D4-12", NOMBRE, u"28/02/2027"},
+        {u"MAX(A4:B4)", NOMBRE, u"03/04/2027"},
+        {u"NB(A4:D4)", NOMBRE, u"2"},
+        {u"A4*1", NOMBRE, u"46458"}, // as other spreadsheets count the days
+        {u"A4+10^9", ERREUR, u"#NOMBRE!"},
     };
     for (const auto& st : CAS) {
         const stVALEURCELLULE stValeur = clFeuille.stCalcule(st.pszFormule);

@@ -2,10 +2,11 @@
 
 #include "platform/windows/text.h"
 
+#include <QDate>
+
 #include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <functional>
 
 namespace {
 using eGENRE = stVALEURCELLULE::eGENRE;
@@ -28,6 +29,7 @@ struct stAGREGAT
     const char16_t *pszNom, *pszAnglais;
     double (*pfnCalcule)(const std::vector<double>&); // of at least one
     bool bVideNul;                                    // 0 without any; else it can't be told
+    bool bDate;                                       // of dates, it is one
 };
 double dSomme(const std::vector<double>& tab)
 {
@@ -36,11 +38,12 @@ double dSomme(const std::vector<double>& tab)
     return dSomme;
 }
 constexpr stAGREGAT AGREGATS[] = {
-    {u"SOMME", u"SUM", dSomme, true},
-    {u"MOYENNE", u"AVERAGE", [](const std::vector<double>& tab) { return dSomme(tab) / double(tab.size()); }, false},
-    {u"MIN", u"MIN", [](const std::vector<double>& tab) { return *std::ranges::min_element(tab); }, true},
-    {u"MAX", u"MAX", [](const std::vector<double>& tab) { return *std::ranges::max_element(tab); }, true},
-    {u"NB", u"COUNT", [](const std::vector<double>& tab) { return double(tab.size()); }, true},
+    {u"SOMME", u"SUM", dSomme, true, false},
+    {u"MOYENNE", u"AVERAGE", [](const std::vector<double>& tab) { return dSomme(tab) / double(tab.size()); }, false,
+     true},
+    {u"MIN", u"MIN", [](const std::vector<double>& tab) { return *std::ranges::min_element(tab); }, true, true},
+    {u"MAX", u"MAX", [](const std::vector<double>& tab) { return *std::ranges::max_element(tab); }, true, true},
+    {u"NB", u"COUNT", [](const std::vector<double>& tab) { return double(tab.size()); }, true, false},
 };
 
 // Reads a formula from left to right and calculates it on the way.
@@ -71,24 +74,29 @@ private:
     }
 
     // A text counts as the number that it names.
-    stVALEURCELLULE stOpere(const stVALEURCELLULE& stA, const stVALEURCELLULE& stB,
-                            const std::function<stVALEURCELLULE(double, double)>& fCalcule) const
+    template <class F>
+    stVALEURCELLULE stOpere(stVALEURCELLULE stA, stVALEURCELLULE stB, const F& fCalcule) const
     {
-        for (const stVALEURCELLULE* pst : {&stA, &stB})
+        for (stVALEURCELLULE* pst : {&stA, &stB}) {
+            if (pst->eGenre == eGENRE::TEXTE) *pst = m_clFeuille.stLit(pst->sTexte);
+            if (pst->eGenre == eGENRE::TEXTE) return stErreur(VALEUR);
             if (pst->eGenre == eGENRE::ERREUR) return *pst;
-        double dA = stA.dNombre, dB = stB.dNombre;
-        if (stA.eGenre == eGENRE::TEXTE && !CFeuilleTableur::bLitNombre(stA.sTexte, dA)) return stErreur(VALEUR);
-        if (stB.eGenre == eGENRE::TEXTE && !CFeuilleTableur::bLitNombre(stB.sTexte, dB)) return stErreur(VALEUR);
-        return fCalcule(dA, dB);
+        }
+        return fCalcule(stA, stB);
     }
     stVALEURCELLULE stOpereNombres(const stVALEURCELLULE& stA, const stVALEURCELLULE& stB,
                                    double (*pfnCalcule)(double, double)) const
     {
-        return stOpere(stA, stB, [&](double dA, double dB) { return m_clFeuille.stNombre(pfnCalcule(dA, dB)); });
+        return stOpere(stA, stB, [&](const auto& st1, const auto& st2) {
+            return m_clFeuille.stNombre(pfnCalcule(st1.dNombre, st2.dNombre));
+        });
     }
 
-    static int nCompare(const stVALEURCELLULE& stA, const stVALEURCELLULE& stB)
+    int nCompare(stVALEURCELLULE stA, stVALEURCELLULE stB) const
     {
+        if (stA.bDate != stB.bDate) // "12/03/2027" stands for that day
+            for (stVALEURCELLULE* pst : {&stA, &stB})
+                if (pst->eGenre == eGENRE::TEXTE) *pst = m_clFeuille.stLit(pst->sTexte);
         if (stA.eGenre == eGENRE::TEXTE || stB.eGenre == eGENRE::TEXTE) return stA.sTexte.compare(stB.sTexte);
         return (stA.dNombre > stB.dNombre) - (stA.dNombre < stB.dNombre);
     }
@@ -123,16 +131,16 @@ private:
         return stA;
     }
 
+    // Days after a date, or before it, are another date.
     stVALEURCELLULE stSomme()
     {
         stVALEURCELLULE st = stProduit();
         for (;;) {
-            if (bPrend(u"+"))
-                st = stOpereNombres(st, stProduit(), [](double dA, double dB) { return dA + dB; });
-            else if (bPrend(u"-"))
-                st = stOpereNombres(st, stProduit(), [](double dA, double dB) { return dA - dB; });
-            else
-                return st;
+            const int nSigne = bPrend(u"+") ? 1 : bPrend(u"-") ? -1 : 0;
+            if (!nSigne) return st;
+            st = stOpere(st, stProduit(), [&](const auto& stA, const auto& stB) {
+                return m_clFeuille.stNombre(stA.dNombre + nSigne * stB.dNombre, stA.bDate != stB.bDate);
+            });
         }
     }
 
@@ -143,8 +151,8 @@ private:
             if (bPrend(u"*"))
                 st = stOpereNombres(st, stSigne(), [](double dA, double dB) { return dA * dB; });
             else if (bPrend(u"/"))
-                st = stOpere(st, stSigne(), [&](double dA, double dB) {
-                    return dB == 0 ? stErreur(DIVISION) : m_clFeuille.stNombre(dA / dB);
+                st = stOpere(st, stSigne(), [&](const auto& stA, const auto& stB) {
+                    return stB.dNombre == 0 ? stErreur(DIVISION) : m_clFeuille.stNombre(stA.dNombre / stB.dNombre);
                 });
             else
                 return st;
@@ -282,12 +290,15 @@ private:
                              const std::vector<std::vector<stVALEURCELLULE>>& tabArguments) const
     {
         std::vector<double> tabNombres;
+        bool bDate = stFonction.bDate;
         for (const auto& tab : tabArguments)
             for (const stVALEURCELLULE& st : tab) {
                 if (st.eGenre == eGENRE::ERREUR) return st;
-                if (st.eGenre == eGENRE::NOMBRE) tabNombres.push_back(st.dNombre);
+                if (st.eGenre != eGENRE::NOMBRE) continue;
+                tabNombres.push_back(st.dNombre);
+                bDate = bDate && st.bDate;
             }
-        if (!tabNombres.empty()) return m_clFeuille.stNombre(stFonction.pfnCalcule(tabNombres));
+        if (!tabNombres.empty()) return m_clFeuille.stNombre(stFonction.pfnCalcule(tabNombres), bDate);
         return stFonction.bVideNul ? m_clFeuille.stNombre(0) : stErreur(DIVISION);
     }
 
@@ -341,12 +352,40 @@ bool CFeuilleTableur::bLitNombre(std::u16string_view s, double& dNombre)
     return eErreur == std::errc() && p == pFin && std::isfinite(dNombre);
 }
 
-stVALEURCELLULE CFeuilleTableur::stNombre(double dNombre) const
+static constexpr qint64 JOUR_ZERO = 2'415'019; // 30/12/1899
+
+// Of the forms in which people type them.
+static bool bLitDate(const std::u16string& s, double& dJours)
 {
-    if (!std::isfinite(dNombre)) return stErreur(NOMBRE_IMPOSSIBLE);
+    if (std::ranges::count(s, u'/') != 2) return false;
+    const QString sDate = QString::fromStdU16String(s);
+    QDate clDate = QDate::fromString(sDate, u"d/M/yyyy");
+    if (!clDate.isValid()) clDate = QDate::fromString(sDate, u"d/M/yy").addYears(100); // of this century
+    dJours = static_cast<double>(clDate.toJulianDay() - JOUR_ZERO);
+    return clDate.isValid();
+}
+
+stVALEURCELLULE CFeuilleTableur::stNombre(double dNombre, bool bDate) const
+{
+    constexpr double JOURS_MAX = 2'958'465; // 31/12/9999
+    if (!std::isfinite(dNombre) || (bDate && std::abs(dNombre) > JOURS_MAX)) return stErreur(NOMBRE_IMPOSSIBLE);
+    if (bDate) {
+        const QDate clDate = QDate::fromJulianDay(JOUR_ZERO + std::llround(std::floor(dNombre)));
+        return {eGENRE::NOMBRE, dNombre, clDate.toString(u"dd/MM/yyyy").toStdU16String(), true};
+    }
     std::u16string s = sFormate(u"%.10g", dNombre == 0 ? 0.0 : dNombre);
     std::ranges::replace(s, u'.', m_cDecimale);
     return {eGENRE::NOMBRE, dNombre, std::move(s)};
+}
+
+stVALEURCELLULE CFeuilleTableur::stLit(const std::u16string& s) const
+{
+    double d;
+    if (bLitDate(s, d)) return {eGENRE::NOMBRE, d, s, true};
+    if (!bLitNombre(s, d)) return stTexte(s);
+    stVALEURCELLULE st{eGENRE::NOMBRE, d, s};
+    std::ranges::replace(st.sTexte, u'.', m_cDecimale);
+    return st;
 }
 
 stVALEURCELLULE CFeuilleTableur::stCalcule(std::u16string_view sFormule)
@@ -369,12 +408,9 @@ const stVALEURCELLULE& CFeuilleTableur::stGetValeur(int nColonne, int nRangee)
     const auto [it, bNouvelle] = m_tabValeurs.try_emplace({nColonne, nRangee}, stErreur(BOUCLE));
     stVALEURCELLULE& st = it->second;
     if (!bNouvelle) return st;
-    if (double d; bLitNombre(sCellule, d)) {
-        st = {eGENRE::NOMBRE, d, sCellule};
-        std::ranges::replace(st.sTexte, u'.', m_cDecimale);
-    } else if (sCellule[0] != u'=')
-        st = stTexte(sCellule.substr(sCellule[0] == u'\'')); // an apostrophe makes a text of anything
-    else
+    if (sCellule[0] == u'=')
         st = stCalcule(std::u16string_view(sCellule).substr(1));
+    else
+        st = sCellule[0] == u'\'' ? stTexte(sCellule.substr(1)) : stLit(sCellule); // the apostrophe asks for that
     return st;
 }

@@ -1,6 +1,7 @@
 #pragma once
-// What the cells of a spreadsheet hold: a text, a number, or a formula, which begins with "=". Formulas calculate with
-// + - * / ^ & %, comparisons, other cells (B2, $B$2), ranges (A1:C4) and functions, whose arguments semicolons part.
+// What the cells of a spreadsheet hold: a text, a number, a date, or a formula, which begins with "=". Formulas
+// calculate with + - * / ^ & %, comparisons, other cells (B2, $B$2), ranges (A1:C4) and functions, whose arguments
+// semicolons part.
 
 #include <map>
 #include <string>
@@ -17,8 +18,9 @@ struct stVALEURCELLULE
         ERREUR // named by the text
     };
     eGENRE eGenre = VIDE;
-    double dNombre = 0;
+    double dNombre = 0;    // of a date, the days since 30/12/1899
     std::u16string sTexte; // as it is shown
+    bool bDate = false;
 };
 
 class CFeuilleTableur
@@ -35,7 +37,8 @@ public:
     const stVALEURCELLULE& stGetValeur(int nColonne, int nRangee);
 
     stVALEURCELLULE stCalcule(std::u16string_view sFormule); // without its "="
-    stVALEURCELLULE stNombre(double dNombre) const;
+    stVALEURCELLULE stNombre(double dNombre, bool bDate = false) const;
+    stVALEURCELLULE stLit(const std::u16string& s) const; // the number or the date that it names, else the text
 
     // "AB12", with or without "$". Answers how much of the text names the cell; 0 for none.
     static std::size_t nLitNomCellule(std::u16string_view s, int& nColonne, int& nRangee);
