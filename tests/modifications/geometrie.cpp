@@ -299,13 +299,27 @@ TEST_F(CGeometrieModifiee, WhatASplitterPartsFollowsNothingElse)
 TEST_F(CGeometrieModifiee, SeveralLinesLeaveTheNextControlInSight)
 {
     m_pclB->ModifieRect({120, 60, 200, 84});
+    m_pclSaisie->ModifieTaille({200, 23}, false); // as its text needs it
     const LONG nAvant = m_pclSaisie->GetTaille().cy;
-    for (const auto& [y, nPlus] : {std::pair{56, 0}, {80, 32}, {300, 40}}) {
+    for (const auto& [y, nPlus] : {std::pair{56, 0}, {80, 33}, {300, 38}}) {
         m_pclB->ModifieRect({120, y, 200, y + 24});
         ASSERT_TRUE(bVerifie(pCreeModifPropChamp(*m_pclSaisie, PROP_MULTILIGNE, CAny(1), 0)));
         EXPECT_EQ(m_pclSaisie->GetTaille().cy, nAvant + nPlus) << y;
-        m_pclDoc->Annule(1);
+        ASSERT_TRUE(bVerifie(pCreeModifPropChamp(*m_pclSaisie, PROP_MULTILIGNE, CAny(0), 0)));
+        EXPECT_EQ(m_pclSaisie->GetTaille().cy, nAvant) << y;
     }
+}
+
+TEST_F(CGeometrieModifiee, ABarThatIsTurnedUprightMakesRoomBelowIt)
+{
+    CEBase& clPotar = clAjoute(12, u"POT_A", {20, 100, 180, 130});
+    CEBase& clSous = clBouton(u"BTN_Sous", {20, 140, 100, 164});
+    const std::vector tabAvant{clPotar.GetRect(), clSous.GetRect(), clFenetre().GetRect()};
+    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clPotar, PROP_VERTICAL, CAny(1), 0)));
+    EXPECT_EQ(clPotar.GetTaille(), (SIZE{30, 160}));
+    EXPECT_GE(clSous.GetRect().top, clPotar.GetRect().bottom);
+    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clPotar, PROP_VERTICAL, CAny(0), 0), false));
+    EXPECT_EQ((std::vector{clPotar.GetRect(), clSous.GetRect(), clFenetre().GetRect()}), tabAvant);
 }
 
 TEST_F(CGeometrieModifiee, AllOfTheSelectionGrowsByTheSame)

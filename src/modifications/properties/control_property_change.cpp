@@ -317,14 +317,17 @@ LONG nGetPlaceDessous(const CEBase& clElement, const CAgencementEd* pclLa = null
     return nBas - ECART - rc.bottom;
 }
 
-// Instead of one, as far as there is room for another.
-void MontreLignes(CEBase& clSaisie)
+// Several instead of one, as far as there is room for another; or one again.
+void MontreLignes(CEChamp& clSaisie, bool bPlusieurs)
 {
     RECT rc = clSaisie.GetRect();
     const LONG nAutour = rc.nHauteur() - clSaisie.GetRectInterne().nHauteur();
-    const auto nGetPlus = [=](LONG nHauteur, LONG nPlace) {
+    int nLargeur, nUneLigne; // 0 for those that have several
+    if (!clSaisie.bGetTailleContenu(nLargeur, nUneLigne)) return;
+    const auto nGetPlus = [=](LONG nHauteur, LONG nPlace) -> LONG {
         constexpr LONG LIGNES = 3, HAUTEUR_UNELIGNE = 40;
         const LONG nLigne = nHauteur - nAutour;
+        if (!bPlusieurs) return nLigne >= 2 * nUneLigne ? nUneLigne - nLigne : 0;
         return nLigne < HAUTEUR_UNELIGNE && nPlace >= 2 * nLigne / 3 ? std::min((LIGNES - 1) * nLigne, nPlace) : 0;
     };
     ChangeTaillesAilleurs(clSaisie, [&](stTAILLEAILLEURS& st, const CAgencementEd& clAgencement) {
@@ -332,6 +335,14 @@ void MontreLignes(CEBase& clSaisie)
     });
     rc.bottom += nGetPlus(rc.nHauteur(), nGetPlaceDessous(clSaisie));
     clSaisie.ModifieRect(rc);
+}
+
+// Whose height may change with that property, so that what is below gives way.
+CEBase* pGetRetaille(CEBase& clElement, int nPropriete)
+{
+    constexpr int DU_SENS[] = {PROP_VERTICAL, PROP_ATTVERTICAL, PROP_ATTORIENTATION};
+    const bool bBarre = clElement.bOrientationSelonForme() && clElement.nGetTypeElement() != TYPE_SPLITTER;
+    return bBarre && std::ranges::count(DU_SENS, nPropriete) ? &clElement : pGetAutourTexte(clElement, nPropriete);
 }
 
 // A bar that now stands the other way lies along its longer side, as far as its container has room.
@@ -524,7 +535,7 @@ void CModifPropChamp::Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
         break;
     }
     case PROP_MULTILIGNE:
-        if (bPremiere && nValeur && clElement.pCastCEChampSaisie()) MontreLignes(clElement);
+        if (bPremiere && clElement.pCastCEChampSaisie()) MontreLignes(*clElement.pCastCEChamp(), nValeur != 0);
         break;
     case PROP_VISIBLEINITIAL:
         if (nValeur == 0) break;
@@ -766,17 +777,17 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     const RECT rcBarres = bAuBord ? pclFenetre->pGetElementRacine()->GetZoneEntreBarres() : RECT{};
     CAncragesAuto clAncrages;
     if (pclFenetre && nPhaseSuivi(m_nPropriete) == SUIVI_POSITION) clAncrages = CAncragesAuto(tabGetElements());
-    CListeElementsBase tabAutourTextes;
+    CListeElementsBase tabRetailles;
     for (CEBase* pcl : tabGetElements())
-        if (CEBase* pclAutour = pclFenetre ? pGetAutourTexte(*pcl, m_nPropriete) : nullptr)
-            tabAutourTextes.push_back(pclAutour);
-    const CHauteursAvant clHauteurs(tabAutourTextes);
+        if (CEBase* pclRetaille = pclFenetre ? pGetRetaille(*pcl, m_nPropriete) : nullptr)
+            tabRetailles.push_back(pclRetaille);
+    const CHauteursAvant clHauteurs(tabRetailles);
     // Fields stand at one place in all languages. A translation that needs more room moves its whole column: beside
     // the captions of the first language nobody would see why one field stands elsewhere.
     const CEFenetre* pclRacine = pclFenetre ? pclFenetre->pGetElementRacine() : nullptr;
     const bool bTraduction = m_nPropriete == PROP_LIBELLE && pclRacine && pclRacine->nGetNbAgencements() > 1 &&
                              m_nLangue != pclRacine->nGetNumeroAgencement(0);
-    auto pclColonnes = bTraduction ? std::make_unique<CFoncAligneChamps>(tabGetColonnes(tabAutourTextes)) : nullptr;
+    auto pclColonnes = bTraduction ? std::make_unique<CFoncAligneChamps>(tabGetColonnes(tabRetailles)) : nullptr;
     AppliqueATous(pclFenetre, true);
     if (pclColonnes) pclFenetre->bExecuteFoncUtilSansContexte(std::move(pclColonnes), nullptr);
     clHauteurs.EcarteDessous(pclDoc);
