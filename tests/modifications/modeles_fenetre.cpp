@@ -814,6 +814,36 @@ TEST_F(CFenetresSuivies, AreAsLargeAsWhatTheyHoldNeeds)
     EXPECT_EQ(clFenetre.GetTaille(), taille);
 }
 
+TEST_F(CFenetresSuivies, TheirListsOnTabsOrPanelsOfTheTemplateFollowThoseInEachLayout)
+{
+    OteLesSiens();
+    Place(clDuModele(u"SC_M"), {10, 50, 300, 250});
+    clAjoute(clRacine(), ONGLET, u"ONG_M", {320, 50}, {300, 200});
+    for (const char16_t* psz : {u"SC_M", u"ONG_M"}) stANCRAGE{ANCRAGE_LARGEUR | ANCRAGE_HAUTEUR}.Ecrit(clDuModele(psz));
+    ASSERT_TRUE(bMetAJour());
+    for (CEBase* pcl : {&cl(u"SC_M"), cl(u"ONG_M").pGetEnfantBase(0)}) {
+        const RECT rc = pcl->GetRect();
+        stANCRAGE{ANCRAGE_LARGEUR | ANCRAGE_HAUTEUR}.Ecrit(clAjoute(
+            *pcl, TABLE, u"TABLE_Dedans", {rc.left + 20, rc.top + 40}, {rc.nLargeur() - 40, rc.nHauteur() - 60}));
+    }
+    CreeEtroit(500, -50);
+    const auto VerifieDedans = [&] {
+        for (const char16_t* psz : {u"SC_M.TABLE_Dedans", u"ONG_M.TABLE_Dedans"}) {
+            const RECT rc = cl(psz).GetRect(), rcAutour = cl(psz).pGetParentBase()->GetRect();
+            EXPECT_EQ(rcAutour.right - rc.right, 20) << s8Bits(psz);
+            EXPECT_EQ(rcAutour.bottom - rc.bottom, 20) << s8Bits(psz);
+        }
+    };
+    for (const LONG n : {-60, 100}) {
+        SCOPED_TRACE(n);
+        const SIZE taille = clRacine().GetTaille();
+        ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclModele, SIZE{taille.cx + n, taille.cy + n}, TAILLEFENETRE_ANCRE));
+        ASSERT_TRUE(bMetAJour());
+        VerifieDedans();
+        DansAgencement(1, VerifieDedans);
+    }
+}
+
 TEST_F(CFenetresSuivies, WhatStayedWhileTheyWereSizedStaysThroughChangesOfTheTemplate)
 {
     constexpr const char16_t* LISTE = u"TABLE_M";

@@ -441,6 +441,20 @@ TEST_F(CModelesSuivis, AnAnchoredInstanceGrowsAsItsTemplateInEachLayout)
     }
 }
 
+TEST_F(CModelesSuivis, WhatIsAddedToAnInstanceFollowsItsSizeInEachLayout)
+{
+    CreeModele();
+    const RECT rc = cl(u"CMOD_A").GetRect();
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(
+        clAjoute(cl(u"CMOD_A"), BOUTON, u"BTN_Propre", {rc.left + 10, rc.bottom - 30}, {60, 24}));
+    AjouteEtroit(80);
+    const SIZE taille = clSupport().GetTaille();
+    Place(clSupport(), {0, 0, taille.cx, taille.cy + 40});
+    ASSERT_TRUE(bMetAJour());
+    for (const int i : {0, 1})
+        EXPECT_EQ(DansAgencement(i, [&] { return cl(u"CMOD_A.BTN_Propre").GetRect().bottom; }), rc.bottom + 34) << i;
+}
+
 TEST_F(CModelesSuivis, WhatLiesBelowAnInstanceThatGrowsGoesDownInAnotherLayout)
 {
     constexpr const char16_t *INSTANCE = u"CMOD_A", *DESSOUS = u"SAI_Dessous";

@@ -1,7 +1,9 @@
 #include "elements/base/anchored_children.h"
 
 #include "elements/base/element.h"
+#include "platform/live/interface/layout_settings.h"
 #include "platform/live/interface/splitter_sides.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <unordered_map>
 
@@ -21,4 +23,14 @@ void AncreEnfants(CEBase& clConteneur, SIZE ecart)
         if (pt != POINT{}) clEnfant.Deplace({ptAvant.x + pt.x, ptAvant.y + pt.y});
         clEnfant.AppliqueAncrage(ecartCote.cx, ecartCote.cy);
     });
+}
+
+SIZE GetTailleDedans(const CEBase& clConteneur)
+{
+    SIZE taille = clConteneur.GetRect().GetTaille();
+    if (clConteneur.nGetTypeElement() != TYPE_TIROIR)
+        return clConteneur.bACadreInterne() ? clConteneur.GetRectInterne().GetTaille() : taille;
+    const IObjetVivant& clVivant = *clConteneur.pGetObjetAssocie();
+    if (clVivant.nReglage(REGLAGE_TIROIRFERME)) taille.cy = clVivant.nReglage(REGLAGE_AUTREHAUTEUR);
+    return taille;
 }

@@ -6,3 +6,7 @@
 class CEBase;
 
 void AncreEnfants(CEBase& clConteneur, SIZE ecart); // it grew by that much
+
+// The room that they have there: those of a looper lie in its row, those of a drawer below its band, also while it is
+// closed.
+SIZE GetTailleDedans(const CEBase& clConteneur);

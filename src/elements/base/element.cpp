@@ -267,17 +267,6 @@ void CEBase::RestaureEtatAffichage(const stETATAFFICHAGE& stEtat)
 // ---- Geometry -------------------------------------------------------------------------------------------------------
 
 namespace {
-// The controls of a looper lie in its row, those of a drawer below its band, also while it is closed.
-SIZE GetTailleDedans(const CEBase& clElement)
-{
-    SIZE taille = clElement.GetRect().GetTaille();
-    if (clElement.nGetTypeElement() != TYPE_TIROIR)
-        return clElement.bACadreInterne() ? clElement.GetRectInterne().GetTaille() : taille;
-    const IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
-    if (clVivant.nReglage(REGLAGE_TIROIRFERME)) taille.cy = clVivant.nReglage(REGLAGE_AUTREHAUTEUR);
-    return taille;
-}
-
 // Tables share their size among their columns themselves.
 void AncreContenu(CEBase& clElement, SIZE tailleAvant)
 {

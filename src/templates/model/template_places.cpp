@@ -1,6 +1,8 @@
 #include "templates/model/template_places.h"
 
+#include "elements/base/anchored_children.h"
 #include "elements/base/element.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
 #include "objects/layouts/layout_properties.h"
 #include "platform/live/interface/anchored_places.h"
@@ -13,8 +15,6 @@
 #include <algorithm>
 
 namespace {
-SIZE GetDedans(const CEBase& cl) { return cl.bACadreInterne() ? cl.GetRectInterne().GetTaille() : cl.GetTaille(); }
-
 POINT ptCoin(const CEBase& clElement)
 {
     const CEBase* pclParent = clElement.pGetParentBase();
@@ -54,12 +54,30 @@ void FixePlace(CEBase& clElement, const CPlaceRelative& tab)
         return;
     }
     const POINT pt = ptCoin(clElement);
+    const SIZE avant = GetTailleDedans(clElement);
     clElement.ModifieRect({pt.x + tab[0], pt.y + tab[1], pt.x + tab[0] + tab[2], pt.y + tab[1] + tab[3]});
+    AncrePropres(clElement, avant);
+}
+
+static void AncrePropresDe(CEBase& clConteneur, SIZE ecart)
+{
+    for (CEBase* pcl : tabGetEnfants(clConteneur))
+        if (!pcl->bACalque())
+            pcl->AppliqueAncrage(ecart.cx, ecart.cy);
+        else if (pcl->pCastCEVoletBase())
+            AncrePropresDe(*pcl, ecart);
+}
+
+void AncrePropres(CEBase& clConteneur, SIZE avant)
+{
+    const SIZE apres = GetTailleDedans(clConteneur);
+    if (apres != avant && !clConteneur.pCastCEChampTableBase())
+        AncrePropresDe(clConteneur, {apres.cx - avant.cx, apres.cy - avant.cy});
 }
 
 CPlaceRelative tabGetPlaceModele(const CEBase& clElement, const stElementHerite& st)
 {
-    return tabDuModele(clElement, st, GetDedans(*clElement.pGetParentBase()));
+    return tabDuModele(clElement, st, GetTailleDedans(*clElement.pGetParentBase()));
 }
 
 void NotePlaceModele(stElementHerite& st, const CEBase& clModele)
@@ -67,7 +85,7 @@ void NotePlaceModele(stElementHerite& st, const CEBase& clModele)
     if (!bElementAgencable(&clModele) || !clModele.pGetParentBase()) return;
     const auto [x, y, nLargeur, nHauteur] = tabGetPlace(clModele);
     st.rc = {x, y, x + nLargeur, y + nHauteur};
-    st.conteneur = GetDedans(*clModele.pGetParentBase());
+    st.conteneur = GetTailleDedans(*clModele.pGetParentBase());
 }
 
 bool bChangeDansModele(const CEBase& clElement, const stElementHerite& stAvant)
@@ -89,8 +107,8 @@ SIZE GetTailleRacine(const CEBase& clRacine, SIZE tailleAvant, SIZE tailleApres)
     };
     SIZE apres{nApres(PROP_LARGEURINITIALE, &SIZE::cx), nApres(PROP_HAUTEURINITIALE, &SIZE::cy)};
     if (clRacine.bEstChamp() && taille.cx != tailleAvant.cx)
-        apres.cx = std::min(apres.cx,
-                            std::max(taille.cx, GetDedans(*clRacine.pGetParentBase()).cx - tabGetPlace(clRacine)[0]));
+        apres.cx = std::min(
+            apres.cx, std::max(taille.cx, GetTailleDedans(*clRacine.pGetParentBase()).cx - tabGetPlace(clRacine)[0]));
     return apres;
 }
 

@@ -3,6 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "binding/model/element_references.h"
+#include "elements/base/anchored_children.h"
 #include "elements/base/name_scope.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/break_element.h"
@@ -673,8 +674,11 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
     if (const CAgencementEd* pcl = clFenetre.clGetAgencements().pGetCourant())
         pcl->clGetExec().FixeTaille(clFenetre.GetRectLocal().GetTaille());
     clFenetre.clGetAgencements().ReappliqueAgencementCourant();
-    for (const CMajChampElem& clElem : m_tabElems)
-        if (clElem.stAvant.conteneur != SIZE{}) SuitConteneur(*clElem.pclNouveau, clElem.stAvant);
+    for (const CMajChampElem& clElem : m_tabElems) {
+        if (clElem.stAvant.conteneur == SIZE{}) continue;
+        AncrePropres(*clElem.pclNouveau, GetTailleDedans(*clElem.pclAncien));
+        SuitConteneur(*clElem.pclNouveau, clElem.stAvant);
+    }
     if (m_clPlaces) m_clPlaces->Suit(clNouveau);
     if (m_clColonne) m_clColonne->Suit(clNouveau.GetTailleModele().cx);
     if (m_clEntreBandes) m_clEntreBandes->Suit(clNouveau.GetTailleModele());

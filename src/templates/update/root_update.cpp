@@ -167,7 +167,7 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
     };
     Herite();
     SuitCodeModele(clRacine, clModele);
-    if (!bFenetre) return;
+    if (!bFenetre) return AncrePropres(clRacine, tailleAvant);
     const RECT rcSansBarre = clRacine.GetRect();
     SynchroniseActionBar(clDoc);
     clActionBar.Applique(clDoc, *clModele.pGetFenetre());
