@@ -571,6 +571,31 @@ TEST_F(CFenetresSuivies, TheirButtonsKeepTheirOrderBesideANewOneOfTheTemplate)
     }
 }
 
+TEST_F(CFenetresSuivies, TheirButtonsStayInTheRowOrOnTheBandOfTheTemplateWhereItPutsAnother)
+{
+    constexpr LONG X = 24, Y = 160;
+    constexpr SIZE TAILLE{80, 24};
+    OteLesSiens();
+    const LONG nLargeur = clRacine().GetRectLocal().right;
+    clAjoute(clRacine(), BOUTON, u"BTN_Rang", {X, Y}, TAILLE);
+    CEBase& clBande = clAjoute(clRacine(), 20, u"FRM_Tete", {}, {nLargeur - 80, 44});
+    ASSERT_TRUE(bMetAJour());
+    for (const auto& [psz, pt] : {std::pair(u"Un", POINT{X + 88, Y}), {u"Deux", {nLargeur - 180, 10}}}) {
+        SCOPED_TRACE(pt.y);
+        clAjoute(*clObjet().pGetFenetre(), BOUTON, psz, pt, TAILLE);
+        const SIZE taille = clObjet().pGetFenetre()->GetTaille();
+        clBande.ModifieTaille({nLargeur, 44}, false); // it was there already
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(psz).GetPosition(), pt);
+        EXPECT_EQ(clObjet().pGetFenetre()->GetTaille(), taille);
+        clAjoute(clRacine(), BOUTON, u"BTN_Neuf", pt, TAILLE);
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(psz).GetPosition().y, pt.y);
+        EXPECT_FALSE(bSeCroisent(cl(psz).GetRect(), cl(u"BTN_Neuf").GetRect()));
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"BTN_Neuf")));
+    }
+}
+
 TEST_F(CFenetresSuivies, TheirRowsGoDownTogetherWhereTheyAreTooLongForWhatTheTemplatePutsThere)
 {
     constexpr LONG X = 24, Y = 160;

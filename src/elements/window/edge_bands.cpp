@@ -31,21 +31,24 @@ static RECT rcReste(const CEBase& clConteneur, const F& nBord)
     return rcLibre;
 }
 
-// What stands ends at the headers and footers.
-static int nGetBordBande(const CEBase& clElement)
+int nGetBordBande(const CEBase& clElement)
 {
     const CEBase* pclParent = clElement.pGetParentBase();
     RECT rcAutour;
     if (!pclParent || !pclParent->bGetRectClient(rcAutour)) return BORD_LIBRE;
-    const RECT rc = clElement.GetRect();
-    const int nBord = nGetBord(rc, rcAutour);
-    if (nBord != BORD_LIBRE || !bBordDebout(nGetBord(rc, {rcAutour.left, rc.top, rcAutour.right, rc.bottom})))
-        return nBord;
-    return nGetBord(rc, rcReste(*pclParent, [&](const CEBase& cl) {
-                        const int nType = cl.nGetTypeElement(), nCouche = nGetBord(cl.GetRect(), rcAutour);
-                        const bool bEntete = nType == TYPE_FORME || nType == TYPE_BARREOUTIL || nType == TYPE_RUBAN;
-                        return bEntete && !bBordDebout(nCouche) ? nCouche : BORD_LIBRE;
-                    }));
+    const RECT rc = clElement.GetRect(), rcDebout{rcAutour.left, rc.top, rcAutour.right, rc.bottom},
+               rcCouche{rc.left, rcAutour.top, rc.right, rcAutour.bottom};
+    int nBord = nGetBord(rc, rcAutour);
+    for (const bool bDebout : {true, false})
+        if (nBord == BORD_LIBRE && nGetBord(rc, bDebout ? rcDebout : rcCouche) != BORD_LIBRE)
+            nBord = nGetBord(rc, rcReste(*pclParent, [&](const CEBase& cl) {
+                                 const int nType = cl.nGetTypeElement(), nAutre = nGetBord(cl.GetRect(), rcAutour);
+                                 return (nType == TYPE_FORME || nType == TYPE_BARREOUTIL || nType == TYPE_RUBAN) &&
+                                                bBordDebout(nAutre) != bDebout
+                                            ? nAutre
+                                            : BORD_LIBRE;
+                             }));
+    return nBord;
 }
 
 int nGetAncrageBande(const CEBase& clElement)

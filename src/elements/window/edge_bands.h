@@ -10,6 +10,9 @@ class CEBase;
 // The side along which it lies from end to end, as people see it; BORD_LIBRE for none.
 int nGetBord(const RECT& rc, const RECT& rcAutour);
 
+// The same in its container, where it may end at the bands beside it.
+int nGetBordBande(const CEBase& clElement);
+
 // Toolbars and ribbons, what a template adorns the window with, and thin shapes along a whole side.
 bool bSuitBord(const CEBase& clElement);
 

@@ -6,6 +6,7 @@
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
+#include "elements/window/edge_bands.h"
 #include "features/layouts/container_growth.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/free_place.h"
@@ -37,14 +38,13 @@ public:
         std::ranges::sort(m_tab, {}, yHaut);
         for (const CEBase* pcl : m_tab) m_nHauteur = std::max(m_nHauteur, pcl->GetRect().nHauteur());
     }
-    // One that lies across it, but not in the template, and isn't the frame in which it lies, or a picture that others
-    // of the template lie on.
+    // One that lies across it, but not in the template, and doesn't carry it.
     CEBase* pCouvrant(const CEBase& cl) const { return pCouvrant(cl, cl.GetRect()); }
     CEBase* pCouvrant(const CEBase& cl, const RECT& rc) const
     {
         for (auto it = itDepuis(rc.top); it != m_tab.end() && yHaut(*it) < rc.bottom; ++it)
             if (const RECT rcAutre = (*it)->GetRect();
-                bSeCroisent(rcAutre, rc) && !(bDedans(rc, rcAutre) && bPorte(**it)) && !bDansModele(cl, **it) &&
+                bSeCroisent(rcAutre, rc) && !bPorte(**it, rc) && !bDansModele(cl, **it) &&
                 bPlansCommuns(tabLitPlans(cl.LitPropValeur(PROP_PLAN)), tabLitPlans((*it)->LitPropValeur(PROP_PLAN))))
                 return *it;
         return nullptr;
@@ -58,10 +58,28 @@ public:
                 nEcart = std::min(nEcart, rc.top - rcAutre.bottom);
         return std::max<LONG>(nEcart, stGetEspacement(false).nEcartY);
     }
+    // A frame around it, or a picture that others of the template lie on, too.
+    bool bPorte(const CEBase& clDecor, const RECT& rc) const
+    {
+        const RECT rcDecor = clDecor.GetRect();
+        return bDedans(rc, rcDecor) && (clDecor.nGetTypeElement() == TYPE_FORME ||
+                                        (bDecor(clDecor) && std::ranges::any_of(m_tab, [&](const CEBase* pcl) {
+                                             return pcl != &clDecor && bDedans(pcl->GetRect(), rcDecor);
+                                         })));
+    }
+    // Buttons stand in a row of others, and all in that of a band on which they lie.
+    bool bTientRang(const CEBase& cl) const
+    {
+        const bool bBouton = cl.nGetTypeElement() == TYPE_BOUTON;
+        return std::any_of(itDepuis(cl.GetRect().top), itAvant(cl.GetRect().bottom), [&](const CEBase* pcl) {
+            return (bBouton && pcl->nGetTypeElement() == TYPE_BOUTON && bEnRang(cl.GetRect(), pcl->GetRect())) ||
+                   (bDedans(cl.GetRect(), pcl->GetRect()) && nGetAncrageBande(*pcl));
+        });
+    }
     // Below that height, with the room that is told, or in a row with one that begins there.
     LONG yRang(LONG y, LONG nEcart) const
     {
-        const auto it = std::ranges::lower_bound(m_tab, y + stGetEspacement(false).nEcartY, {}, yHaut);
+        const auto it = itAvant(y + stGetEspacement(false).nEcartY);
         return std::min(y + nEcart, it == m_tab.end() ? SANS_LIMITE : yHaut(*it));
     }
 
@@ -71,18 +89,12 @@ private:
         const auto rc = rcDuModele(cl), rcAutre = rcDuModele(clAutre);
         return rc && rcAutre && bSeCroisent(*rc, *rcAutre);
     }
-    bool bPorte(const CEBase& cl) const
-    {
-        return cl.nGetTypeElement() == TYPE_FORME ||
-               (bDecor(cl) && std::ranges::any_of(m_tab, [&, rc = cl.GetRect()](const CEBase* pcl) {
-                    return pcl != &cl && bDedans(pcl->GetRect(), rc);
-                }));
-    }
     static LONG yHaut(const CEBase* pcl) { return pcl->GetRect().top; }
     CElements::const_iterator itDepuis(LONG y) const // that reach so far down
     {
         return std::ranges::upper_bound(m_tab, y - m_nHauteur, {}, yHaut);
     }
+    CElements::const_iterator itAvant(LONG y) const { return std::ranges::lower_bound(m_tab, y, {}, yHaut); }
 
     CElements m_tab;
     LONG m_nHauteur = 0; // of the highest
@@ -230,6 +242,8 @@ public:
     }
     void Cede(const std::vector<stPORTE>& tabPortes)
     {
+        VontACote(
+            tabPortes, [this](const stPROPRE& st) { return m_clTous.bTientRang(*st.pcl); }, false);
         if (!nDescendent(false)) return;
         LONG nManque = nDescendent(true);
         const bool bGrandit = m_clConteneur.pCastCEFenetre() || m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS;
@@ -237,7 +251,8 @@ public:
             if (!nManque) break;
             Remet(false);
             for (const stPROPRE& st : m_tab) RaccourcitAuDessus(*st.pcl, m_tabEcarts.at(st.pcl), m_clTous);
-            VontACote(tabPortes, bTous, !bGrandit);
+            VontACote(
+                tabPortes, [=](const stPROPRE& st) { return bTous || st.bManque; }, !bGrandit);
             if ((bTous && !bGrandit) ||
                 std::ranges::none_of(m_tab, [this](const stPROPRE& st) { return bCouvert(*st.pcl); }))
                 return;
@@ -260,12 +275,13 @@ private:
         bool bManque = false; // it has no room where it went down
     };
     bool bCouvert(const CEBase& cl) const { return m_clTous.pCouvrant(cl) != nullptr; }
-    void VontACote(const std::vector<stPORTE>& tabPortes, bool bTous, bool bAilleurs)
+    template <class P>
+    void VontACote(const std::vector<stPORTE>& tabPortes, const P& bVont, bool bAilleurs)
     {
         std::unordered_set<const CEBase*> tabRestent;
         for (const stPROPRE& st : m_tab) tabRestent.insert(st.pcl);
         for (const stPROPRE& st : m_tab | std::views::reverse)
-            if ((bTous || st.bManque) && bCouvert(*st.pcl)) PousseLigne(*st.pcl, tabPortes, tabRestent, bAilleurs);
+            if (bVont(st) && bCouvert(*st.pcl)) PousseLigne(*st.pcl, tabPortes, tabRestent, bAilleurs);
         for (stPROPRE& st : m_tab) st.rc = st.pcl->GetRect();
     }
     // One that is covered, and then what stands in its way in the same line, so that they keep their order. Where the
@@ -301,18 +317,21 @@ private:
                  bool bAilleurs) const
     {
         const RECT rc = cl.GetRect();
+        RECT rcLimite = rcGetClient(m_clConteneur);
         std::vector<stOBSTACLE> tabObstacles;
         const auto Evite = [&](const CEBase* pcl) {
+            if (pcl == &cl || !pcl->bTesteEtat(ETAT_VISIBLE)) return;
             const RECT rcAutre = pcl->GetRect();
-            if (pcl != &cl && pcl->bTesteEtat(ETAT_VISIBLE) && !std::ranges::count(tabPortes, pcl, &stPORTE::pcl) &&
-                !(rcAutre.top == rc.top && tabCedent.contains(pcl)))
+            if (m_clTous.bPorte(*pcl, rc))
+                IntersectRect(&rcLimite, &rcLimite, &rcAutre);
+            else if (!std::ranges::count(tabPortes, pcl, &stPORTE::pcl) &&
+                     !(rcAutre.top == rc.top && tabCedent.contains(pcl)))
                 tabObstacles.push_back({rcAutre, rcAutre});
         };
         std::ranges::for_each(tabGetEnfants(m_clConteneur), Evite);
         for (const stPROPRE& st : m_tab)
             if (st.pcl->pGetParentBase() != &m_clConteneur) Evite(st.pcl);
-        const POINT pt =
-            ptPlaceLibre(rc, rc, tabObstacles, rcGetClient(m_clConteneur), m_clConteneur.bPlateformeMobile());
+        const POINT pt = ptPlaceLibre(rc, rc, tabObstacles, rcLimite, m_clConteneur.bPlateformeMobile());
         if (bAilleurs || pt.y == rc.top) cl.Deplace(pt);
     }
     void Remet(bool bPlusBas) const // lists and tabs as low as they may be

@@ -2,6 +2,7 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/window/docked_bars.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
@@ -10,16 +11,15 @@
 #include "templates/model/template_places.h"
 
 #include <algorithm>
+#include <utility>
+#include <vector>
 
-static RECT rcEntreBandesModele(const CEBase& clRacine)
-{
-    return rcEntreBandes(clRacine, [](const CEBase& cl) { return cl.bACalque() && nGetAncrageBande(cl) != 0; });
-}
+static bool bBandeModele(const CEBase& cl) { return cl.bACalque() && nGetAncrageBande(cl) != 0; }
 
-static RECT rcGetBandes(const CEBase& clRacine, const RECT& rcLibre)
+static RECT rcEpaisseurs(const RECT& rcAutour, const RECT& rcLibre)
 {
-    const RECT rc = rcGetClient(clRacine);
-    return {rcLibre.left - rc.left, rcLibre.top - rc.top, rc.right - rcLibre.right, rc.bottom - rcLibre.bottom};
+    return {rcLibre.left - rcAutour.left, rcLibre.top - rcAutour.top, rcAutour.right - rcLibre.right,
+            rcAutour.bottom - rcLibre.bottom};
 }
 
 template <class F>
@@ -45,11 +45,9 @@ CPlaceEntreBandes::CPlaceEntreBandes(CEBase& clRacine) : m_clRacine(clRacine)
 
 CPlaceEntreBandes::stPLACES CPlaceEntreBandes::stLit() const
 {
-    const RECT rcLibre = rcEntreBandesModele(m_clRacine);
-    stPLACES st{rcLibre, rcGetBandes(m_clRacine, rcLibre), {}};
+    stPLACES st{rcGetClient(m_clRacine), rcEntreBandes(m_clRacine, bBandeModele), {}};
     for (const CEBase* pcl : tabGetEnfants(m_clRacine))
-        if (const RECT rc = pcl->GetRect(); bAPlace(*pcl) && bPlacePropre(*pcl) && bDedans(rc, rcLibre))
-            st.tab.emplace(pcl->qwGetIdentifiantUnique(), rc);
+        if (bAPlace(*pcl)) st.tab.emplace(pcl->qwGetIdentifiantUnique(), pcl->GetRect());
     return st;
 }
 
@@ -62,20 +60,28 @@ void CPlaceEntreBandes::Suit(SIZE tailleModele) const
 
 void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE tailleModele) const
 {
-    RECT rcLibre = rcEntreBandesModele(m_clRacine);
-    if (st.tab.empty() || rcGetBandes(m_clRacine, rcLibre) == st.rcBandes) return;
+    RECT rcAvant = st.rcLibre;
+    for (const CEBase* pcl : tabGetEnfants(m_clRacine))
+        if (const auto it = st.tab.find(pcl->qwGetIdentifiantUnique());
+            it != st.tab.end() && bBandeModele(*pcl) && bDedans(it->second, pcl->GetRect()))
+            rcAvant = rcSansBarre(rcAvant, {nGetBordBande(*pcl), it->second}); // one that only reached less far
+    std::vector<std::pair<CEBase*, RECT>> tabPropres;
+    for (CEBase* pcl : tabGetEnfants(m_clRacine))
+        if (const auto it = st.tab.find(pcl->qwGetIdentifiantUnique());
+            it != st.tab.end() && bPlacePropre(*pcl) && bDedans(it->second, rcAvant))
+            tabPropres.emplace_back(pcl, it->second);
+    RECT rcLibre = rcEntreBandes(m_clRacine, bBandeModele);
+    if (tabPropres.empty() || rcEpaisseurs(rcGetClient(m_clRacine), rcLibre) == rcEpaisseurs(st.rcAutour, rcAvant))
+        return;
     const SIZE taille = m_clRacine.GetTaille();
     m_clRacine.ModifieTaille(
-        {std::max(taille.cx + st.rcLibre.nLargeur() - rcLibre.nLargeur(), std::min(taille.cx, tailleModele.cx)),
-         std::max(taille.cy + st.rcLibre.nHauteur() - rcLibre.nHauteur(), std::min(taille.cy, tailleModele.cy))},
+        {std::max(taille.cx + rcAvant.nLargeur() - rcLibre.nLargeur(), std::min(taille.cx, tailleModele.cx)),
+         std::max(taille.cy + rcAvant.nHauteur() - rcLibre.nHauteur(), std::min(taille.cy, tailleModele.cy))},
         true);
-    rcLibre = rcEntreBandesModele(m_clRacine);
-    for (CEBase* pcl : tabGetEnfants(m_clRacine)) {
-        const auto it = st.tab.find(pcl->qwGetIdentifiantUnique());
-        if (it == st.tab.end()) continue;
-        const RECT& rc = it->second;
+    rcLibre = rcEntreBandes(m_clRacine, bBandeModele);
+    for (const auto& [pcl, rc] : tabPropres) {
         pcl->ModifieTaille(rc.GetTaille(), true); // as before the window was sized
-        pcl->Deplace({rc.left + rcLibre.left - st.rcLibre.left, rc.top + rcLibre.top - st.rcLibre.top});
-        pcl->AppliqueAncrage(rcLibre.nLargeur() - st.rcLibre.nLargeur(), rcLibre.nHauteur() - st.rcLibre.nHauteur());
+        pcl->Deplace({rc.left + rcLibre.left - rcAvant.left, rc.top + rcLibre.top - rcAvant.top});
+        pcl->AppliqueAncrage(rcLibre.nLargeur() - rcAvant.nLargeur(), rcLibre.nHauteur() - rcAvant.nHauteur());
     }
 }

@@ -19,8 +19,8 @@ public:
 private:
     struct stPLACES
     {
-        RECT rcLibre, rcBandes;                      // between them, and how thick they are at each side
-        std::unordered_map<std::uint64_t, RECT> tab; // what lies there, by what identifies it through the update
+        RECT rcAutour, rcLibre;                      // the window, and the room between them
+        std::unordered_map<std::uint64_t, RECT> tab; // its controls, by what identifies them through the update
     };
     template <class F>
     void DansChaqueAgencement(const F& f) const;
