@@ -150,6 +150,21 @@ TEST_F(CProprietesModifiees, AButtonIsWideEnoughForItsWordsWhereThereIsRoomForAl
     EXPECT_EQ(tab[1]->GetRect(), CAS[1].rc) << "rich";
 }
 
+TEST_F(CProprietesModifiees, AButtonKeepsItsWordsInSightBesideItsPictureAndItsArrow)
+{
+    CEBase& cl = clBouton(u"B", {20, 20, 100, 44});
+    ASSERT_TRUE(bExecute(pclModif(cl, PROP_LIBELLE, CAny(u"Enregistrer et fermer"))));
+    const RECT rcAvant = cl.GetRect();
+    for (const auto& [nId, clAvec, clSans] :
+         {std::tuple{PROP_IMAGE, CAny(u"a.png"), CAny(u"")}, {PROP_ATTMODEBOUTONFLECHE, CAny(1), CAny(0)}})
+    {
+        ASSERT_TRUE(bVerifie(pclModif(cl, nId, clAvec)));
+        EXPECT_GT(cl.GetTaille().cx, rcAvant.nLargeur()) << nId;
+        ASSERT_TRUE(bVerifie(pclModif(cl, nId, clSans)));
+        EXPECT_EQ(cl.GetRect(), rcAvant) << nId;
+    }
+}
+
 TEST_F(CProprietesModifiees, InABarTheOthersGiveWayToAButtonWithMoreWords)
 {
     for (const int nType : {TYPE_BARREOUTIL, TYPE_RUBAN}) {

@@ -52,8 +52,8 @@ public:
         LONG nCorps = 0;  // how high what the caption leaves was
         LONG nBesoin = 0; // how high the control had to be for its content
         LONG nTexte = 0;  // how wide its caption was
-        SIZE volets{};    // how large its panes were, and what lies on them
-        SIZE contenu{};
+        SIZE volets{};    // how large its panes were
+        SIZE contenu{};   // and what lies on them; or what a button shows
         int nCadrage = 0; // of a label
         bool bHauteurEntiere = false, bLargeurEntiere = false, bLibelleEntier = false;
         bool bLignes = false; // a label with room for several

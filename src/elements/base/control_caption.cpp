@@ -302,6 +302,14 @@ LONG nGetLigneEntetes(const CEChamp& clVolets)
     return std::max(nGetHauteurLigne(clVolets, PARTIE_VOLETACTIF), nGetHauteurLigne(clVolets, PARTIE_VOLETINACTIF));
 }
 
+// The words of a button, with its picture and its arrow.
+SIZE GetContenuBouton(const CEChamp& clBouton)
+{
+    int cx, cy;
+    clBouton.bGetTailleContenu(cx, cy);
+    return {cx, cy};
+}
+
 // ---- Labels: their words go on in the next line where there is room for one
 
 bool bSurUneLigne(const CEChamp& clChamp)
@@ -536,7 +544,7 @@ CSuitLibelle::stVU CSuitLibelle::stRegarde() const
     st.nTexte = nGetLargeurLibelle(clChamp);
     st.nCadrage = nGetCadrage(clChamp);
     st.volets = GetTailleVolets(clChamp);
-    st.contenu = GetContenuVolets(clChamp);
+    st.contenu = bBouton(clChamp) ? GetContenuBouton(clChamp) : GetContenuVolets(clChamp);
     if (bAvecVolets(clChamp)) return st;
     if (bGardeCorps(clChamp)) {
         st.nCorps = nGetHauteurCorps(clChamp);
@@ -589,7 +597,7 @@ void CSuitLibelle::Ajuste()
 bool CSuitLibelle::stVU::bMemeBesoin(const stVU& st) const
 {
     return nTexte == st.nTexte && nBesoin == st.nBesoin && nCadrage == st.nCadrage && volets == st.volets &&
-           stLibelle.nPosition == st.stLibelle.nPosition;
+           contenu == st.contenu && stLibelle.nPosition == st.stLibelle.nPosition;
 }
 
 // Whether another field is lined up with its inner frame.
@@ -777,12 +785,14 @@ CEBase* pGetAutourTexte(CEBase& clElement, int nPropriete)
 {
     constexpr int DES_TEXTES[] = {PROP_LIBELLE, PROP_CADRAGEH, PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE},
                   DES_OPTIONS[] = {PROP_SOUSLIBELLE, PROP_IMAGE},
+                  DES_BOUTONS[] = {PROP_IMAGE, PROP_ATTMODEBOUTONFLECHE},
                   DES_ENTETES[] = {PROP_ATTPOSVOLET, PROP_ATTMODEBOUTONONGLET, PROP_ATTNBVOLETLIGNE};
     if (CEBase* pclParent = clElement.pGetParentBase(); pclParent && !clElement.bEstChamp() && bAvecVolets(*pclParent))
-        return nPropriete == PROP_LIBELLE ? pclParent : nullptr; // of a pane
+        return nPropriete == PROP_LIBELLE || nPropriete == PROP_IMAGE ? pclParent : nullptr; // of a pane
     if (bAvecVolets(clElement) && std::ranges::count(DES_ENTETES, nPropriete)) return &clElement;
     CEBase* const pclOptions = pGetAvecOptions(clElement);
     const bool bTexte = std::ranges::count(DES_TEXTES, nPropriete) ||
+                        (bBouton(clElement) && std::ranges::count(DES_BOUTONS, nPropriete)) ||
                         (pclOptions && (CEChampSelecteurInterrupteurBase::bDisposeOptions(nPropriete) ||
                                         std::ranges::count(DES_OPTIONS, nPropriete)));
     return !bTexte ? nullptr : pclOptions ? pclOptions : &clElement;

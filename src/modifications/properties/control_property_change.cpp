@@ -760,12 +760,12 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     auto* pclFenetre = static_cast<CDocFenetre*>(pclDoc);
     m_nLangue = m_stValeur.nLangue;
     if (m_nLangue == 0 && !m_tabChanges.empty()) m_nLangue = m_tabChanges.front().pclElement->nGetAgencementCourant();
-    constexpr int DEPLACENT_AILLEURS[] = {PROP_LIBELLE, PROP_CADRAGEH, PROP_HAUTEURINITIALE, PROP_ATTLARGEURCOL,
-                                          PROP_ATTNBCOLONNE};
+    constexpr int DEPLACENT_AILLEURS[] = {PROP_HAUTEURINITIALE, PROP_ATTLARGEURCOL, PROP_ATTNBCOLONNE};
     if (std::ranges::count(DEPLACENT_AILLEURS, m_nPropriete)) m_clGeometrie.clAvecPlacesAilleurs();
     bool bDeChamps = true; // else it may be of a bar
     for (CEBase* pcl : tabGetElements()) {
         CEBase* const pclAutour = pGetAutourTexte(*pcl, m_nPropriete);
+        if (pclAutour) m_clGeometrie.clAvecPlacesAilleurs();
         m_clGeometrie.Memorise(pclAutour ? *pclAutour : *pcl, true);
         bDeChamps &= pclAutour || pcl->bEstChamp();
     }
