@@ -4,6 +4,7 @@
 #include "base/drawing/nested_rectangles.h"
 #include "editing/layers/control_information_layer.h"
 #include "elements/base/control_element.h"
+#include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/action_bar_element.h"
@@ -20,6 +21,7 @@
 #include "modifications/menus/action_bar.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/menu_options.h"
+#include "modifications/parts/panes.h"
 #include "modifications/properties/control_style_change.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/entry/module_object.h"
@@ -867,6 +869,24 @@ TEST_F(CFenetresSuivies, TheirListsOnTabsOrPanelsOfTheTemplateFollowThoseInEachL
         VerifieDedans();
         DansAgencement(1, VerifieDedans);
     }
+}
+
+TEST_F(CFenetresSuivies, OfTheTabsThatTheTemplateDropsOnlyThoseThatTheyUsedStay)
+{
+    clAjoute(clRacine(), ONGLET, u"ONG_M", {320, 50}, {300, 200});
+    const auto clOnglet = [this]() -> CEBase& { return clDuModele(u"ONG_M"); };
+    while (clOnglet().nGetNbEnfants() < 4)
+        ASSERT_TRUE((bFait<CFoncVoletBaseInsere>(*m_pclModele, static_cast<CEChampAvecVolet&>(clOnglet()), 1)));
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(u"ONG_M")));
+    clAjoute(*cl(u"ONG_M").pGetEnfantBase(1), BOUTON, u"BTN_Dedans", {400, 120});
+    Change(*cl(u"ONG_M").pGetEnfantBase(2), PROP_LIBELLE, CAny(u"Le sien"));
+    while (clOnglet().nGetNbEnfants() > 1)
+        ASSERT_TRUE(bFait<CFoncVoletBaseSupprime>(*m_pclModele, *clOnglet().pGetEnfantBase(1)));
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_EQ(cl(u"ONG_M").nGetNbEnfants(), 3);
+    EXPECT_EQ(cl(u"ONG_M.BTN_Dedans").pGetParent(), cl(u"ONG_M").pGetEnfantBase(1));
+    EXPECT_EQ(cl(u"ONG_M").pGetEnfantBase(2)->sLitProp(PROP_LIBELLE), u"Le sien");
 }
 
 TEST_F(CFenetresSuivies, WhatStayedWhileTheyWereSizedStaysThroughChangesOfTheTemplate)

@@ -61,6 +61,7 @@ public:
     CCodeElement() = default;
     explicit CCodeElement(const CEBase& clElement);
     void DonneA(const CEBase& clElement) const; // in place of what it has
+    bool bEstVide() const { return m_clCode.bEstVide(); }
 
 private:
     bool m_bPris = false; // of an element, which may have had none

@@ -180,15 +180,25 @@ CEBase* CMajChampListe::pGetResultat(CEBase* pclAncien) const
     return pclElem ? pclElem->pclNouveau : nullptr;
 }
 
+// Parts are overridden with their control. Whether the window made use of that, or has something of its own in there.
+static bool bPartieUtilisee(CEBase& clPartie)
+{
+    return std::ranges::any_of(tabGetArbre(clPartie), [](const CEBase* pcl) {
+        const CHeritage* pclHeritage = pcl->pGetLienModele();
+        return !pcl->bACalque() ||
+               (pclHeritage && (!pcl->bEstInterne() || pclHeritage->nGetNb() > 0 || !CCodeElement(*pcl).bEstVide()));
+    });
+}
+
 // What the template dropped stays as the window's own when the window had overridden it; a part never outlives its
 // control.
-bool CMajChampListe::bGarde(const CEBase& clMembre) const
+bool CMajChampListe::bGarde(CEBase& clMembre) const
 {
     if (pGetElem(&clMembre)) return false;
-    const CEBase* pclParent = clMembre.pGetParentBase();
+    CEBase* pclParent = clMembre.pGetParentBase();
     if (clMembre.bEstInterne() && pclParent->pGetTemplate() == m_pclPrecedent && !pGetElem(pclParent))
         return bGarde(*pclParent);
-    return clMembre.bHeriteDeGabarit();
+    return clMembre.bHeriteDeGabarit() && (!clMembre.bEstInterne() || bPartieUtilisee(clMembre));
 }
 
 bool CMajChampListe::bDeplace(const CEBase& clMembre) const

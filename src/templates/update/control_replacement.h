@@ -74,7 +74,7 @@ private:
     void Apparie(CEBase& clElement, const std::unordered_map<std::uint64_t, CEBase*>& tabAnciens);
     CMajChampElem* pGetElem(const CEBase* pclElement) const;
     CEBase* pGetResultat(CEBase* pclAncien) const; // what stands for it after the update; null: nothing
-    bool bGarde(const CEBase& clMembre) const;
+    bool bGarde(CEBase& clMembre) const;
     bool bDeplace(const CEBase& clMembre) const;
     std::unique_ptr<CEBase> pCreeElement(CEBase& clElement);
     void Associe(CEBase& clElement, CEBase& clNouveau);
