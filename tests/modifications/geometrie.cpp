@@ -87,7 +87,7 @@ TEST_F(CGeometrieModifiee, PanesHaveRoomForTheirControlsWhereverTheHeadersAre)
         const CAny clValeurAvant = st.clElement.LitPropValeur(st.nPropriete);
         ASSERT_TRUE(bVerifie(pCreeModifPropChamp(st.clElement, st.nPropriete, st.clValeur, 0)));
         for (const CEBase* pcl : {&clBas, &clLibre}) EXPECT_TRUE(bDedans(pcl->GetRect(), clOnglet.GetRectInterne()));
-        EXPECT_FALSE(bSeCroisent(clOnglet.GetRect(), clACote.GetRect()));
+        EXPECT_EQ(clACote.GetRect().left - clOnglet.GetRect().right, 20);
         EXPECT_FALSE(bSeCroisent(clOnglet.GetRect(), clDessous.GetRect()));
         EXPECT_LE(clACote.GetRect().right, clFenetre().GetRectLocal().right);
         ASSERT_TRUE(bExecute(pCreeModifPropChamp(st.clElement, st.nPropriete, clValeurAvant, 0)));

@@ -87,6 +87,7 @@ static void RendHauteur(CDocFenetre& clDoc, const CEBase& clConteneur, LONG nMoi
 // goes aside. All that comes back when they become narrower.
 static void EcarteACote(CDocFenetre& clDoc, CEBase& clVolets, const RECT& rcAvant)
 {
+    constexpr LONG ECART_GARDE = 48; // of a larger one, the rest is used up
     const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     const RECT rc = clVolets.GetRect();
     LONG nPlus = rc.right - rcAvant.right;
@@ -102,7 +103,8 @@ static void EcarteACote(CDocFenetre& clDoc, CEBase& clVolets, const RECT& rcAvan
         tabACote.emplace_back(pcl, rcAutre.left);
         nBord = std::min(nBord, rcAutre.left);
     }
-    if (nPlus > 0) nPlus = std::max<LONG>(rc.right + std::clamp<LONG>(nBord - rcAvant.right, 0, MARGE) - nBord, 0);
+    if (nPlus > 0)
+        nPlus = std::max<LONG>(rc.right + std::clamp<LONG>(nBord - rcAvant.right, 0, ECART_GARDE) - nBord, 0);
     const LONG nAvant = clFenetre.GetTaille().cx;
     if (!bAgranditFenetre(clDoc, {nPlus, 0}, TAILLEFENETRE_ANCRE | TAILLEFENETRE_POURCONTENU)) return;
     CListeElementsBase tabRestes; // what isn't anchored
