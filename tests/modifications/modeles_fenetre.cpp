@@ -732,11 +732,14 @@ TEST_F(CFenetresSuivies, ARowOfTheirOwnGoesDownForOneOfTheTemplateAndTheListOrTa
 TEST_F(CFenetresSuivies, BecomeHigherForWhatNothingElseCanMakeRoomFor)
 {
     constexpr LONG X = 24, Y = 160;
-    constexpr const char16_t *PROPRES[] = {u"SAI_Propre", u"ONG_Propre"}, *NEUVE = u"SAI_Neuve", *BAS = u"BTN_Bas";
+    constexpr const char16_t *PROPRES[] = {u"SAI_Propre", u"ONG_Propre"}, *NEUVE = u"SAI_Neuve", *BAS = u"BTN_Bas",
+                             *COTE = u"FRM_Cote";
     OteLesSiens();
     CEFenetre& clFenetre = *clObjet().pGetFenetre();
     const LONG yBas = clFenetre.GetRectLocal().bottom - 40;
     stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clRacine(), BOUTON, BAS, {X, yBas}));
+    const LONG nDroite = clRacine().GetRectLocal().right, yFin = clRacine().GetRectLocal().bottom;
+    stANCRAGE{ANCRAGE_HAUTEUR}.Ecrit(clAjoute(clRacine(), 20, COTE, {nDroite - 40, 0}, {40, yFin}));
     ASSERT_TRUE(bMetAJour());
     clAjoute(clFenetre, SAISIE, PROPRES[0], {X, Y}, {426, 24});
     CEBase& clOnglet = clAjoute(clFenetre, ONGLET, PROPRES[1], {X, Y + 36}, {426, yBas - Y - 46});
@@ -756,6 +759,7 @@ TEST_F(CFenetresSuivies, BecomeHigherForWhatNothingElseCanMakeRoomFor)
         EXPECT_TRUE(tabEtat() == tabApres) << "the second time changes nothing";
     };
     VerifieOrdre();
+    EXPECT_EQ(cl(COTE).GetRect().bottom, clFenetre.GetRectLocal().bottom) << "a side panel";
     ChangeFenetre(*m_pclModele, HAUTEUR, 200);
     clAjoute(clRacine(), BOUTON, u"BTN_Dessous", {X + 200, yBas + 190});
     VerifieOrdre();

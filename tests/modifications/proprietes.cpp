@@ -83,6 +83,26 @@ TEST_F(CProprietesModifiees, OptionsStayWholeInOtherColumns)
     }
 }
 
+TEST_F(CProprietesModifiees, OptionsThatNeedMoreRoomMoveOnlyWhatTheyWouldCover)
+{
+    constexpr LONG BAS = 90;
+    CEBase& clCases = *pAjoute(*m_pclDoc, TYPE_INTERRUPTEUR, nullptr, u"INT_A");
+    clCases.pCastCEChampSelecteurInterrupteurBase()->CreeOptionsNumerotees(5, 0);
+    clCases.bEcritProp(PROP_ATTNBCOLONNE, 5);
+    clCases.ModifieRect({220, 10, 620, 50});
+    CEBase &clDessous = clAjoute(TYPE_BOUTON, u"BTN_A", {240, BAS, 320, BAS + 24}),
+           &clEnRang = clAjoute(TYPE_BOUTON, u"BTN_B", {10, BAS, 90, BAS + 24}),
+           &clACote = clAjoute(TYPE_BOUTON, u"BTN_C", {10, 60, 90, 84}),
+           &clAutrePlan = clAjoute(TYPE_BOUTON, u"BTN_D", {340, BAS, 420, BAS + 24});
+    clCases.bEcritProp(PROP_PLAN, 1);
+    clAutrePlan.bEcritProp(PROP_PLAN, 2);
+    ASSERT_TRUE(bVerifie(pclModif(clCases, PROP_ATTNBCOLONNE, CAny(1))));
+    EXPECT_GE(clDessous.GetPosition().y, clCases.GetRect().bottom);
+    EXPECT_EQ(clEnRang.GetPosition().y, clDessous.GetPosition().y);
+    EXPECT_EQ(clACote.GetPosition().y, 60);
+    EXPECT_EQ(clAutrePlan.GetPosition().y, BAS);
+}
+
 TEST_F(CProprietesModifiees, ASwitchGrowsWithItsCaptions)
 {
     CEBase& clBascule = clAjoute(TYPE_BASCULE, u"BAS_A", {20, 20, 120, 44});

@@ -1,6 +1,7 @@
 #include "features/layouts/followed_room.h"
 
 #include "base/drawing/nested_rectangles.h"
+#include "base/values/plane_numbers.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
@@ -57,10 +58,12 @@ RECT rcSansMarges(const RECT& rcIci, const RECT& rcAutourIci, const RECT& rcAuto
 stDESSOUS stGetDessous(const CEBase& clGrandi, const RECT& rcAvant, const CListeElementsBase& tabVoisins)
 {
     stDESSOUS st;
+    const auto tabGetPlans = [](const CEBase& cl) { return tabLitPlans(cl.LitPropValeur(PROP_PLAN)); };
+    const std::vector<int> tabPlans = tabGetPlans(clGrandi);
     std::vector<RECT> tabRestent;
     for (CEBase* pcl : tabVoisins) {
         const RECT rc = pcl->GetRect();
-        if (pcl == &clGrandi) continue;
+        if (pcl == &clGrandi || !bPlansCommuns(tabPlans, tabGetPlans(*pcl))) continue;
         if (rc.top >= rcAvant.bottom)
             st.tab.push_back(pcl);
         else if (rc.bottom > rcAvant.bottom && !bDedans(rcAvant, rc))
@@ -68,9 +71,13 @@ stDESSOUS stGetDessous(const CEBase& clGrandi, const RECT& rcAvant, const CListe
         else if (rc.bottom > rcAvant.bottom && pcl->nGetTypeElement() == TYPE_FORME)
             st.tabCadres.push_back(pcl);
     }
+    for (const CEBase* pcl : st.tab)
+        if (const RECT rc = pcl->GetRect(); rc.left < rcAvant.right && rc.right > rcAvant.left)
+            st.y = std::min(st.y, rc.top);
     std::erase_if(st.tab, [&](const CEBase* pcl) {
-        return std::ranges::any_of(tabRestent,
-                                   [rc = pcl->GetRect()](const RECT& rcSous) { return bDedans(rc, rcSous); });
+        const RECT rc = pcl->GetRect();
+        return (st.y != SANS_LIMITE && rc.bottom <= st.y) ||
+               std::ranges::any_of(tabRestent, [&](const RECT& rcSous) { return bDedans(rc, rcSous); });
     });
     return st;
 }
@@ -79,7 +86,7 @@ LONG nDescend(const CEBase& clGrandi, CListeElementsBase tabVoisins, LONG nPlus)
 {
     const RECT rc = clGrandi.GetRect();
     std::erase_if(tabVoisins, [](const CEBase* pcl) { return !bAPlace(*pcl); });
-    const auto [tabDessous, tabCadres] =
+    const auto [tabDessous, tabCadres, yDessous] =
         stGetDessous(clGrandi, {rc.left, rc.top, rc.right, rc.bottom - nPlus - MARGE / 2}, tabVoisins);
     const RECT rcAvecEcart{rc.left, rc.top, rc.right, rc.bottom + MARGE / 2};
     if (std::ranges::none_of(tabDessous, [&](const CEBase* pcl) { return bSeCroisent(rcAvecEcart, pcl->GetRect()); }))

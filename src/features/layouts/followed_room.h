@@ -25,11 +25,12 @@ RECT rcGetClient(const CEBase& clConteneur);
 LONG nGetLargeurUtile(const CEBase& cl); // that it keeps beside others: a field shows its caption and what is typed
 // Without the margins that it has here. What sticks out here may do so there.
 RECT rcSansMarges(const RECT& rcIci, const RECT& rcAutourIci, const RECT& rcAutour);
-// What goes down when a control becomes higher than that: all that lies below it, but not on one that stays. Shapes
-// around it become as much higher.
+// What goes down when a control becomes higher than that: all from the next one below it on, but not what lies on one
+// that stays. Shapes around it become as much higher.
 struct stDESSOUS
 {
     std::vector<CEBase*> tab, tabCadres;
+    LONG y = SANS_LIMITE; // where that next one begins
 };
 stDESSOUS stGetDessous(const CEBase& clGrandi, const RECT& rcAvant, const std::vector<CEBase*>& tabVoisins);
 // A control became so much higher: when it would cover or nearly touch some of that, it goes down, as far as there is

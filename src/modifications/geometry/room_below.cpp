@@ -123,7 +123,7 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
     const RECT rc = clGrandi.GetRect();
     CEChamp::stPOUSSEE stAucune, &stPoussee = clGrandi.pCastCEChamp() ? clGrandi.pCastCEChamp()->m_stPoussee : stAucune;
     const CListeElementsBase tabVoisins = tabGetVoisins(clParent);
-    auto [tabDessous, tabCadres] = stGetDessous(clGrandi, rcAvant, tabVoisins);
+    auto [tabDessous, tabCadres, yDessous] = stGetDessous(clGrandi, rcAvant, tabVoisins);
     if (rc.bottom == rcAvant.bottom) return true;
     if (tabDessous.empty()) {
         if (rc.bottom > rcAvant.bottom)
@@ -145,8 +145,8 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
     };
     const bool bCouvre =
         std::ranges::any_of(tabDessous, [&](const CEBase* pcl) { return bSeCroisent(rc, rcApres(pcl, -nDeja)); });
-    const LONG nVoulue = bCouvre ? std::max<LONG>(rc.bottom - rcAvant.bottom + nDeja, 0) : 0,
-               nDescente = nVoulue - nDeja;
+    const LONG y = yDessous == SANS_LIMITE ? rcDessous.top : yDessous, nEcart = std::min(y - rcAvant.bottom, MARGE),
+               nVoulue = bCouvre ? std::max<LONG>(rc.bottom + nEcart - (y - nDeja), 0) : 0, nDescente = nVoulue - nDeja;
     const auto bMonteSur = [&](const CEBase* pclReste) { // that came there meanwhile
         return pclReste->GetRect().top < rcAvant.bottom && !std::ranges::count(tabCadres, pclReste) &&
                std::ranges::any_of(tabDessous, [&](const CEBase* pcl) {

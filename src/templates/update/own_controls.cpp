@@ -383,6 +383,8 @@ private:
     void Grandit(LONG nPlus)
     {
         if (m_tabPied.empty()) nPlus += MARGE;
+        for (CEBase* pcl : tabGetEnfants(m_clConteneur)) // side panels go on reaching from end to end
+            if (nGetAncrageBande(*pcl) & ANCRAGE_HAUTEUR) Agrandit(*pcl, nPlus, true);
         for (CEBase* pcl : m_tabPied) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nPlus});
         for (stPROPRE& st : m_tab) st.rc.bottom += nPlus;
         Agrandit(m_clConteneur, nPlus, false);
