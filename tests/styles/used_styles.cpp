@@ -451,6 +451,14 @@ TEST_F(StylesUtilises, PutCaptionsAboveWhereNoOtherPlaceWasChosen)
     Applique(clD, *clFeuille, clACote);
     EXPECT_TRUE(clD.GetRect() == rc && clD.GetRectInterne() == rcInterne);
     EXPECT_EQ(clE.GetRect().top, 170) << "where it was";
+
+    PlaceLibelle(u"SAI_D", LIBELLE_DESSUS);
+    const RECT rcDessus = clD.GetRectInterne();
+    Commande(u"SAI_D", ID_SUPPRIME_SURCHARGES);
+    EXPECT_EQ(clD.GetRectInterne(), rcInterne);
+    clDoc().Annule(2);
+    clDoc().Refait(1);
+    EXPECT_EQ(clD.GetRectInterne(), rcDessus) << "whatever came after it";
 }
 
 TEST_F(StylesUtilises, LeaveButtonsTheirOwnPictures)

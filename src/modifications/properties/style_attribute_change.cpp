@@ -76,9 +76,10 @@ bool CModifAttStyle::bExecute(CDocument* pclDoc, CView* pclVue)
 bool CModifAttStyle::bAnnule(CDocument* pclDoc, CView*)
 {
     CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // what it pushed down isn't selected
-    bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clAncienne);
-    m_pclElement->bAppliqueDonneesChamp(&m_clLooks, false, nullptr);
-    m_clGeometrie.Rend();
+    m_clGeometrie.EchangeAutour([this] {
+        bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clAncienne);
+        m_pclElement->bAppliqueDonneesChamp(&m_clLooks, false, nullptr);
+    });
     CFoncSubHeritage::Annule();
     if (m_clSurcharge) m_pclElement->clGetSurchargesStyle().bRetireSurcharge(m_clSurcharge.pclGet());
     return bMontre(pclDoc);
@@ -86,9 +87,7 @@ bool CModifAttStyle::bAnnule(CDocument* pclDoc, CView*)
 
 bool CModifAttStyle::bRefait(CDocument* pclDoc, CView*)
 {
-    CSuitLibelle clSuit(*m_pclElement);
-    bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clNouvelle);
-    clSuit.Ajuste();
+    m_clGeometrie.EchangeAutour([this] { bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clNouvelle); });
     CFoncSubHeritage::Refait();
     if (m_clSurcharge) m_pclElement->clGetSurchargesStyle().bAjouteSurcharge(*m_clSurcharge);
     CGroupeFoncUtil::bRefait(pclDoc, nullptr);
