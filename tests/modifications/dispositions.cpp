@@ -158,8 +158,11 @@ TEST_F(CDispositions, CellsFollowTheArrangementOfTheirLayout)
     EXPECT_EQ(clLayout.pChercheCelluleSousPoint({82, 30}), clLayout.pGetCellule(1)); // the gap goes with the next one
     EXPECT_EQ(clLayout.tabGetIntervalles(), (CRects{{80, 20, 85, 60}, {235, 20, 240, 60}}));
     EXPECT_EQ(clLayout.pGetCellule(0)->pGetTracker()->dwGetOptions(), 0x480801u);
+    const CEBase& clSous = clBouton(u"BTN_Sous", {20, 70, 100, 94});
     ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clLayout, PROP_DISPOSITION, CAny(1), 0)));
     EXPECT_EQ(clLayout.pGetCellule(0)->pGetTracker()->dwGetOptions(), 0x410101u);
+    for (const CEBase* pcl : m_tabBoutons) EXPECT_TRUE(bDedans(pcl->GetRect(), clLayout.GetRect()));
+    EXPECT_GT(clSous.GetRect().top, clLayout.GetRect().bottom);
 }
 
 TEST_F(CDispositions, CellsMoveComeAndGoAndTheAnchoredOneStaysSo)

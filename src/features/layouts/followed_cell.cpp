@@ -168,12 +168,7 @@ private:
         const POINT pt = m_clCellule.GetPosition();
         return {rc.left - pt.x, rc.top - pt.y};
     }
-    int nGetFin() const
-    {
-        const RECT rc = UnionRectangles(tabGetEnfants(m_clCellule));
-        const POINT pt = m_clCellule.GetPosition();
-        return nLong({rc.right - pt.x, rc.bottom - pt.y});
-    }
+    int nGetFin() const { return m_clCellule.nGetFin(!bEnLigne()); }
 
     CECelluleLayout& m_clCellule;
     CEChampLayoutCommun& m_clLayout;

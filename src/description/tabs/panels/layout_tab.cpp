@@ -5,6 +5,7 @@
 #include "description/framework/control_tab_base.h"
 #include "description/framework/sub_element_editing.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/layout_control_element.h"
 #include "elements/looks/transparent_drawing.h"
 #include "modifications/common/selected_elements.h"
@@ -66,6 +67,7 @@ private:
     ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override;
     void nInitDialogue() override;
+    bool bCollecteProprietes() override;
     int nGetNbModifsSpecifiques() override { return m_bModeGabaritChamp ? 0 : nCalculeModifications(); }
     bool bAppliqueModifsSpecifiques() override { return bApplique(); }
     bool ApresApplication(bool bApplique) override;
@@ -193,6 +195,19 @@ void CFOngletLayout::OnModifDisposition()
     MajBoutonsSpecifiques();
 }
 
+// It makes the layout as large as its cells need it: sizes that were typed come after it.
+bool CFOngletLayout::bCollecteProprietes()
+{
+    const bool bChange = CFOngletChamp::bCollecteProprietes();
+    const auto n = std::ranges::find(m_tabProprietesModifiees, PROP_DISPOSITION) - m_tabProprietesModifiees.begin();
+    const auto Avance = [n](auto& tab) {
+        if (n < std::ssize(tab)) std::rotate(tab.begin(), tab.begin() + n, tab.begin() + n + 1);
+    };
+    Avance(m_tabProprietesModifiees);
+    Avance(m_tabValeursModifiees);
+    return bChange;
+}
+
 // They were as deep as the layout: along it, they still hold their controls.
 void CFOngletLayout::ElargitCellules()
 {
@@ -200,11 +215,8 @@ void CFOngletLayout::ElargitCellules()
     SauveCourant();
     const int nCle = bVerticale() ? CLE_HAUTEUR : CLE_LARGEUR;
     for (const auto& pclInfo : m_tabInfos) {
-        const CEBase* pclCellule = pGetCelluleMontree(*pclInfo);
-        if (!pclCellule || !pclCellule->nGetNbEnfants()) continue;
-        const RECT rc = pclCellule->GetRect(), rcContenu = UnionRectangles(tabGetEnfants(*pclCellule));
-        const LONG nContenu = bVerticale() ? rcContenu.bottom - rc.top : rcContenu.right - rc.left;
-        pclInfo->SetValeur(nCle, CAny(std::max(pclInfo->nGetEntier(nCle), static_cast<int>(nContenu))));
+        if (const auto* pclCellule = static_cast<const CECelluleLayout*>(pGetCelluleMontree(*pclInfo)))
+            pclInfo->SetValeur(nCle, CAny(std::max(pclInfo->nGetEntier(nCle), pclCellule->nGetFin(bVerticale()))));
     }
     if (CInfoPourSubElement* pclInfo = pGetInfoCourante()) AfficheInfo(*pclInfo);
 }

@@ -2,6 +2,8 @@
 
 #include "editing/trackers/element_trackers.h"
 #include "elements/containers/panels/pane_elements.h"
+#include "elements/containers/panels/plane_container.h"
+#include "modifications/common/selected_elements.h"
 #include "platform/live/interface/layout_settings.h"
 #include "platform/live/interface/property_ids.h"
 
@@ -59,6 +61,13 @@ CElementSelection* CECelluleLayout::pEnfantSuivant(stPOSITIONPARCOURS& stPositio
 int CECelluleLayout::nGetProprieteEtendue() const
 {
     return pGetParentBase()->nLitProp(PROP_DISPOSITION) ? PROP_HAUTEURINITIALE : PROP_LARGEURINITIALE;
+}
+
+int CECelluleLayout::nGetFin(bool bHauteur) const
+{
+    const RECT rc = UnionRectangles(tabGetEnfants(*this));
+    const POINT pt = GetPosition();
+    return IsRectEmpty(&rc) ? 0 : bHauteur ? rc.bottom - pt.y : rc.right - pt.x;
 }
 
 bool CECelluleLayout::LitPropBase(int nId, CAny& clValeur) const

@@ -38,6 +38,7 @@ public:
 
     // Its width and height are what it asks for; of the two, the layout takes the one that goes its way.
     int nGetProprieteEtendue() const;
+    int nGetFin(bool bHauteur) const; // how far its controls reach in it
     bool LitPropBase(int nId, CAny& clValeur) const override;
     bool bEcritPropBase(int nId, const CAny& clValeur) override;
     void ModifieRect(const RECT& rc) override; // that one
