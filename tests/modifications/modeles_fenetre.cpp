@@ -806,6 +806,29 @@ TEST_F(CFenetresSuivies, WhatStandsInARowOfTheTemplateStaysInIt)
     }
 }
 
+TEST_F(CFenetresSuivies, FieldsBesideTheirPhotoGoDownAsFarAsItDoesWithARowOfTheTemplate)
+{
+    constexpr int IMAGE = 8;
+    constexpr LONG X = 24, Y = 160, RANG = 32;
+    constexpr const char16_t *NOM = u"SAI_Nom", *DATE = u"SAI_Date", *VILLE = u"SAI_Ville", *PHOTO = u"IMG_Photo";
+    constexpr SIZE TAILLE{200, 24};
+    OteLesSiens();
+    clAjoute(clRacine(), SAISIE, NOM, {X, Y}, TAILLE);
+    clAjoute(clRacine(), SAISIE, DATE, {250, Y}, TAILLE);
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(DATE)));
+    Place(cl(DATE), {X, Y + 2 * RANG, X + TAILLE.cx, Y + 2 * RANG + TAILLE.cy});
+    clAjoute(*clObjet().pGetFenetre(), SAISIE, VILLE, {X, Y + RANG}, TAILLE);
+    clAjoute(*clObjet().pGetFenetre(), IMAGE, PHOTO, {250, Y}, {200, 120});
+    for (const char16_t* psz : {NOM, DATE}) {
+        const POINT pt = clDuModele(psz).GetPosition();
+        Place(clDuModele(psz), {pt.x, Y + 24, pt.x + TAILLE.cx, Y + 24 + TAILLE.cy});
+    }
+    ASSERT_TRUE(bMetAJour());
+    for (const auto& [psz, y] : {std::pair(NOM, Y), {PHOTO, Y}, {VILLE, Y + RANG}, {DATE, Y + 2 * RANG}})
+        EXPECT_EQ(cl(psz).GetRect().top, y + 24) << s8Bits(psz);
+}
+
 TEST_F(CFenetresSuivies, AreAsLargeAsWhatTheyHoldNeeds)
 {
     CEFenetre& clFenetre = *clObjet().pGetFenetre();

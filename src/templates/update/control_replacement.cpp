@@ -692,7 +692,6 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
     if (m_clPlaces) m_clPlaces->Suit(clNouveau);
     if (m_clColonne) m_clColonne->Suit(clNouveau.GetTailleModele().cx);
     if (m_clEntreBandes) m_clEntreBandes->Suit(clNouveau.GetTailleModele());
-    if (!m_clPropres) return;
-    m_clPropres->Cedent();
-    if (m_clRangs->bSuivent()) m_clPropres->Cedent();
+    const CDescentes tabDescentes = m_clRangs->tabSuivent();
+    if (m_clPropres) m_clPropres->Cedent(tabDescentes);
 }

@@ -223,8 +223,9 @@ class CCession
 {
 public:
     using CEcarts = std::unordered_map<const CEBase*, LONG>;
-    CCession(CEBase& clConteneur, CElements tabPropres, CElements tabAutres, const CEcarts& tabEcarts)
-        : m_clConteneur(clConteneur), m_clTous(tabAutres), m_tabEcarts(tabEcarts)
+    CCession(CEBase& clConteneur, CElements tabPropres, CElements tabAutres, const CEcarts& tabEcarts,
+             const CDescentes& tabDescentes)
+        : m_clConteneur(clConteneur), m_clTous(tabAutres), m_tabEcarts(tabEcarts), m_tabDescentes(tabDescentes)
     {
         LONG yCouvert = 0;
         for (const CEBase* pcl : tabPropres)
@@ -355,7 +356,10 @@ private:
         std::vector<stRANG> tabRangs;
         for (const stPROPRE& st : m_tab) {
             const RECT rc = st.pcl->GetRect();
-            tabRangs.push_back({st.pcl, rc, rc, rc});
+            RECT rcAvant = rc;
+            if (const auto it = m_tabDescentes.find(st.pcl); it != m_tabDescentes.end())
+                OffsetRect(&rcAvant, 0, -it->second);
+            tabRangs.push_back({st.pcl, rc, rc, rcAvant});
         }
         for (bool bEncore = true; bEncore;) {
             bEncore = false;
@@ -393,6 +397,7 @@ private:
     CEBase& m_clConteneur;
     const CVoisins m_clTous; // of the template
     const CEcarts& m_tabEcarts;
+    const CDescentes& m_tabDescentes;
     // What follows the lower side, and is near it; the window's own, too, where that lies below what is covered.
     CElements m_tabPied;
     CVoisins m_clAutres, m_clPied;
@@ -439,13 +444,13 @@ CChampsPropres::eRANG CChampsPropres::eGetRang(const CEBase& cl) const
     return bPropre && !bDedans(rc, *rcModele) ? PROPRE : SUIVI; // made smaller there, it wasn't moved
 }
 
-void CChampsPropres::Cedent() const
+void CChampsPropres::Cedent(const CDescentes& tabDescentes) const
 {
     const auto bPortait = [this](const CEBase& clConteneur, const CEBase& cl) {
         return eGetRang(cl) != PROPRE ||
                m_tabPoses.contains({clConteneur.qwGetIdentifiantUnique(), cl.qwGetIdentifiantUnique()});
     };
-    PourChaqueRang(bPortait, [this](CEBase& clConteneur, CElements tabCedent, CElements tabAutres) {
+    PourChaqueRang(bPortait, [&](CEBase& clConteneur, CElements tabCedent, CElements tabAutres) {
         std::unordered_map<const CEBase*, LONG> tabEcarts;
         for (const CEBase* pcl : tabCedent) {
             const auto it = m_tabEcarts.find(pcl->qwGetIdentifiantUnique());
@@ -456,7 +461,7 @@ void CChampsPropres::Cedent() const
         const auto bCouvert = [&](const CEBase* pcl) { return clTous.pCouvrant(*pcl) != nullptr; };
         if (std::ranges::none_of(tabCedent, bCouvert)) return;
         const std::vector<stPORTE> tabPortes = tabSepare(tabCedent);
-        CCession(clConteneur, std::move(tabCedent), std::move(tabAutres), tabEcarts).Cede(tabPortes);
+        CCession(clConteneur, std::move(tabCedent), std::move(tabAutres), tabEcarts, tabDescentes).Cede(tabPortes);
         for (const auto& [pcl, pclDecor, decalage] : tabPortes) {
             const POINT pt = pclDecor->GetPosition();
             pcl->Deplace({pt.x + decalage.cx, pt.y + decalage.cy});

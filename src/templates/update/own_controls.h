@@ -6,6 +6,7 @@
 // larger in its place.
 
 #include "platform/windows/types.h"
+#include "templates/update/shared_rows.h"
 
 #include <cstdint>
 #include <functional>
@@ -22,7 +23,7 @@ public:
     // Before the update of that window or instance, in the layout in which it is made. The function tells what stays
     // the window's.
     CChampsPropres(const CEBase& clRacine, const std::function<bool(const CEBase&)>& bPropre);
-    void Cedent() const; // after it
+    void Cedent(const CDescentes& tabDescentes) const; // after it, when rows have followed those of the template
 
 private:
     // Who gives way to those before it: what the window made larger where the template has it, what follows the

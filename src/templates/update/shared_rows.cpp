@@ -5,6 +5,8 @@
 #include "elements/properties/anchoring_values.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/kept_rows.h"
+#include "platform/live/interface/property_ids.h"
+#include "templates/model/template_inheritance.h"
 #include "templates/model/template_places.h"
 #include "templates/update/control_replacement.h"
 
@@ -14,17 +16,25 @@
 
 static LONG yDedans(const CEBase& cl) { return tabGetPlace(cl)[1]; }
 
+// The window has it for itself, or has moved it up or down.
+static bool bYPropre(const CEBase& cl)
+{
+    const CHeritage* pclHeritage = cl.pGetLienModele();
+    return !cl.bACalque() || (pclHeritage && pclHeritage->bEstSurcharge(PROP_YINITIAL, 0));
+}
+
 // What is anchored follows the lower side of its container.
 static bool bSuitRang(const CEBase& cl)
 {
-    return !cl.bACalque() && bAPlace(cl) && cl.bTesteEtat(ETAT_VISIBLE) && !(stANCRAGE::stLit(cl).nBits & ANCRAGE_BAS);
+    return bYPropre(cl) && bAPlace(cl) && cl.bTesteEtat(ETAT_VISIBLE) && !(stANCRAGE::stLit(cl).nBits & ANCRAGE_BAS);
 }
 
 CRangsCommuns::CRangsCommuns(const std::deque<CMajChampElem>& tabElems)
 {
     std::unordered_map<const CEBase*, std::multimap<LONG, const CMajChampElem*>> tabConteneurs;
     for (const CMajChampElem& cl : tabElems)
-        if (cl.pclAncien && bAPlace(*cl.pclAncien) && cl.pclAncien->bTesteEtat(ETAT_VISIBLE))
+        if (cl.pclAncien && bAPlace(*cl.pclAncien) && cl.pclAncien->bTesteEtat(ETAT_VISIBLE) &&
+            !bYPropre(*cl.pclAncien))
             tabConteneurs[cl.pclAncien->pGetParentBase()].emplace(yDedans(*cl.pclAncien), &cl);
     for (const auto& [pclConteneur, tab] : tabConteneurs) {
         const std::vector<CEBase*> tabEnfants = tabGetEnfants(*pclConteneur);
@@ -34,44 +44,49 @@ CRangsCommuns::CRangsCommuns(const std::deque<CMajChampElem>& tabElems)
         const auto bSurDecor = [&](const RECT& rc) { // with which it stays
             return std::ranges::any_of(tabDecors, [&](const RECT& st) { return st != rc && bDedans(rc, st); });
         };
-        for (CEBase* pcl : tabEnfants) {
+        for (const CEBase* pcl : tabEnfants) {
             if (!bSuitRang(*pcl) || bSurDecor(pcl->GetRect())) continue;
             const LONG y = yDedans(*pcl);
             const auto it = tab.lower_bound(y - ALIGNES), itFin = tab.upper_bound(y + ALIGNES);
-            if (it != itFin) m_tab.emplace(pcl, stRANGCOMMUN{y, {it, itFin}});
+            if (it != itFin) m_tab.emplace(pcl->qwGetIdentifiantUnique(), stRANGCOMMUN{y, {it, itFin}});
         }
     }
 }
 
 // 0 where the row is no longer one.
-LONG CRangsCommuns::nGetDecalage(const CEBase& clPropre, const stRANGCOMMUN& st)
+LONG CRangsCommuns::nGetDescente(const stRANGCOMMUN& st)
 {
-    const auto nDescente = [](const auto& paire) { return yDedans(*paire.second->pclNouveau) - paire.first; };
-    const LONG n = nDescente(st.tabModele.front());
-    const bool bEnsemble = std::ranges::all_of(st.tabModele, [=](const auto& paire) { return nDescente(paire) == n; });
-    return n && bEnsemble ? st.y + n - yDedans(clPropre) : 0;
+    const auto nDe = [](const auto& paire) { return yDedans(*paire.second->pclNouveau) - paire.first; };
+    const LONG n = nDe(st.tabModele.front());
+    return std::ranges::all_of(st.tabModele, [=](const auto& paire) { return nDe(paire) == n; }) ? n : 0;
 }
 
-bool CRangsCommuns::bSuivent() const
+CDescentes CRangsCommuns::tabSuivent() const
 {
     std::unordered_set<const CEBase*> tabConteneurs;
-    for (const auto& [pcl, st] : m_tab)
-        if (nGetDecalage(*pcl, st)) tabConteneurs.insert(pcl->pGetParentBase());
+    for (const auto& [qw, st] : m_tab)
+        if (nGetDescente(st)) tabConteneurs.insert(st.tabModele.front().second->pclNouveau->pGetParentBase());
+    CDescentes tabDescentes;
     for (const CEBase* pclConteneur : tabConteneurs) {
         std::vector<stRANG> tabRangs;
         for (CEBase* pcl : tabGetEnfants(*pclConteneur)) {
             if (!bSuitRang(*pcl)) continue;
             const RECT rc = pcl->GetRect();
             tabRangs.push_back({pcl, rc, rc, rc});
-            if (const auto it = m_tab.find(pcl); it != m_tab.end())
-                pcl->Deplace({rc.left, rc.top + nGetDecalage(*pcl, it->second)});
+            const auto it = m_tab.find(pcl->qwGetIdentifiantUnique());
+            const LONG n = it == m_tab.end() ? 0 : nGetDescente(it->second);
+            if (n) pcl->Deplace({rc.left, rc.top + it->second.y + n - yDedans(*pcl)});
         }
         GardeRangs(tabRangs, {});
         const auto bSort = [yFin = rcGetClient(*pclConteneur).bottom](const stRANG& st) {
             return st.rcLaAvant.bottom <= yFin && st.pcl->GetRect().bottom > yFin;
         };
-        if (std::ranges::any_of(tabRangs, bSort)) // there is no room for that
-            for (const stRANG& st : tabRangs) st.pcl->Deplace({st.rcLaAvant.left, st.rcLaAvant.top});
+        const bool bReste = std::ranges::any_of(tabRangs, bSort); // there is no room for that
+        for (const stRANG& st : tabRangs)
+            if (bReste)
+                st.pcl->Deplace({st.rcLaAvant.left, st.rcLaAvant.top});
+            else
+                tabDescentes.emplace(st.pcl, st.pcl->GetPosition().y - st.rcLaAvant.top);
     }
-    return !tabConteneurs.empty();
+    return tabDescentes;
 }

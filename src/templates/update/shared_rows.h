@@ -1,20 +1,25 @@
 #pragma once
-// What a window has of its own in a row of its template's goes up and down with that row, and pushes what it has below.
+// What a window has of its own in a row of its template's, or has moved there, goes up and down with that row, and
+// pushes what it has below.
 
 #include "platform/windows/types.h"
 
+#include <cstdint>
 #include <deque>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 class CEBase;
 struct CMajChampElem;
 
+using CDescentes = std::unordered_map<const CEBase*, LONG>; // how much further down each is
+
 class CRangsCommuns
 {
 public:
     explicit CRangsCommuns(const std::deque<CMajChampElem>& tabElems); // before the update
-    bool bSuivent() const; // after it, when they have made room; false if nothing had to move
+    CDescentes tabSuivent() const;                                     // after it
 
 private:
     struct stRANGCOMMUN // with y as its container had them
@@ -22,7 +27,7 @@ private:
         LONG y;
         std::vector<std::pair<LONG, const CMajChampElem*>> tabModele;
     };
-    static LONG nGetDecalage(const CEBase& clPropre, const stRANGCOMMUN& st);
+    static LONG nGetDescente(const stRANGCOMMUN& st);
 
-    std::unordered_map<CEBase*, stRANGCOMMUN> m_tab; // by the window's own
+    std::unordered_map<std::uint64_t, stRANGCOMMUN> m_tab; // by what identifies the window's own through the update
 };
