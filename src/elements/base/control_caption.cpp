@@ -251,9 +251,7 @@ bool bSEssaieAilleurs(const CEBase& clElement)
 
 LONG nGetHauteurCorps(CEChamp& clChamp)
 {
-    return (bFenetre(clChamp) ? clChamp.pGetChampVivant()->GetRectClient()
-                              : clChamp.pGetObjetLibelle()->GetRectCorps(clChamp.GetRect()))
-        .nHauteur();
+    return bFenetre(clChamp) ? clChamp.pGetChampVivant()->GetRectClient().nHauteur() : nGetReste(clChamp);
 }
 
 LONG nGetHauteurLigne(const CEChamp& clChamp, int nPartie)
