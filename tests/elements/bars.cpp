@@ -72,6 +72,7 @@ TEST_F(Elements, AToolbarPutsItsChildrenSideBySide)
     const auto x = [&](int i) { return tabBoutons[i]->GetRect().left - rcClient.left; };
     EXPECT_EQ(x(0), 0);
     EXPECT_EQ(x(2), 80);
+    EXPECT_EQ(tabBoutons[2]->GetRect().top - rcClient.top, (rcClient.nHauteur() - 24) / 2);
 
     tabBoutons[0]->ModifieRect({200, 0, 250, 24});
     clBarre.ReagenceApres(tabBoutons[0]);

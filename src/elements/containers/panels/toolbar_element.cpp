@@ -5,6 +5,8 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
+#include <algorithm>
+
 namespace {
 const CTypeFabrique s_clType(CEBarreOutil::TYPE, pNouvelElement<CEBarreOutil>);
 
@@ -54,11 +56,18 @@ void CEBarreOutil::FixeSousType(int nSousType) { bEcritPropBase(PROP_ATTPOSITION
 int CEBarreOutil::nIndiceElementSousPoint(POINT pt, bool& bApres) const
 {
     int nAvant = -1;
+    RECT rcClient{};
+    bGetRectClient(rcClient);
     bApres = false;
     for (int i = 0; i < nGetNbFils(); ++i) {
-        const RECT rc = pGetFils(i)->GetRect();
+        RECT rc = pGetFils(i)->GetRect();
+        const bool bAvant = bEstHorizontale() ? rc.left <= pt.x : rc.top <= pt.y;
+        if (bEstHorizontale()) // also beside those that are thinner than the bar
+            rc.top = rcClient.top, rc.bottom = rcClient.bottom;
+        else
+            rc.left = rcClient.left, rc.right = rcClient.right;
         if (PtInRect(&rc, pt)) return i;
-        if (bEstHorizontale() ? rc.left <= pt.x : rc.top <= pt.y) nAvant = i;
+        if (bAvant) nAvant = i;
     }
     bApres = true;
     return nAvant;
@@ -66,6 +75,7 @@ int CEBarreOutil::nIndiceElementSousPoint(POINT pt, bool& bApres) const
 
 // ---- Layout ---------------------------------------------------------------------------------------------------------
 
+// One after the other; in a bar that lies, lower ones stand in its middle.
 void CEBarreOutil::DisposeEnfants()
 {
     RECT rcClient;
@@ -76,6 +86,7 @@ void CEBarreOutil::DisposeEnfants()
         if (pclFils->bEstCache()) continue;
         const SIZE taille = pclFils->GetTaille();
         const POINT ptAvant = pclFils->GetPosition();
+        if (bEstHorizontale()) pt.y = rcClient.top + std::max<LONG>((rcClient.nHauteur() - taille.cy) / 2, 0);
         if (ptAvant.x != pt.x || ptAvant.y != pt.y) pclFils->Deplace(pt);
         (bEstHorizontale() ? pt.x : pt.y) += bEstHorizontale() ? taille.cx : taille.cy;
     }
