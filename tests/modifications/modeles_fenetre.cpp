@@ -532,6 +532,14 @@ TEST_F(CFenetresSuivies, WhatTheyPutBelowAListThatTheyMadeLowerStaysBelowIt)
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(cl(LISTE).GetRect().top, 192);
     EXPECT_GT(cl(PROPRE).GetRect().top, cl(LISTE).GetRect().bottom);
+
+    stANCRAGE{ANCRAGE_HAUTEUR}.Ecrit(clDuModele(LISTE));
+    ASSERT_TRUE(bMetAJour());
+    const LONG nHauteur = cl(LISTE).GetTaille().cy;
+    const SIZE taille = clRacine().GetTaille();
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclModele, SIZE{taille.cx, taille.cy + 60}, TAILLEFENETRE_ANCRE));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(LISTE).GetTaille().cy, nHauteur + 60);
 }
 
 TEST_F(CFenetresSuivies, TheirRowsAtTheLowerSideStayInOrderWhenTheTemplatePutsOneThere)

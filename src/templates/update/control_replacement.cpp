@@ -644,16 +644,16 @@ void CMajChampListe::RemetPartiesTableaux() const
     }
 }
 
-// What the window or this layout moved stays as far from the right and the lower side as it is anchored there.
+// What the window or this layout moved or sized follows the right and the lower side as it is anchored there.
 static void SuitConteneur(CEBase& clElement, const stElementHerite& stAvant)
 {
     const CHeritage* pclHeritage = clElement.pGetLienModele();
     const CAgencementEdManager& clManager = clElement.pGetFenetre()->clGetAgencements();
     const CPlaceRelative tabAncree = tabGetPlaceModele(clElement, stAvant);
     CPlaceRelative tab = tabGetPlace(clElement);
-    for (const std::size_t i : {0, 1})
-        if (const int nId = i ? PROP_YINITIAL : PROP_XINITIAL;
-            clManager.bEstDissociee(clElement, nId) || (pclHeritage && pclHeritage->bEstSurcharge(nId, 0)))
+    constexpr std::array PLACE = {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
+    for (std::size_t i = 0; i < tab.size(); i++)
+        if (clManager.bEstDissociee(clElement, PLACE[i]) || (pclHeritage && pclHeritage->bEstSurcharge(PLACE[i], 0)))
             tab[i] = tabAncree[i];
     FixePlace(clElement, tab);
 }
