@@ -712,13 +712,14 @@ TEST_F(CFenetresSuivies, ARowOfTheirOwnGoesDownForOneOfTheTemplateAndTheListOrTa
     CEFenetre& clFenetre = *clObjet().pGetFenetre();
     const LONG yBas = clFenetre.GetRectLocal().bottom - 40;
     clAjoute(clRacine(), BOUTON, u"BTN_Bas", {X, yBas});
-    for (const int nType : {TABLE, ONGLET}) {
+    for (const int nType : {TABLE, TYPE_ZONEREPETEE, ONGLET}) {
         SCOPED_TRACE(nType);
         ASSERT_TRUE(bMetAJour());
         clAjoute(clFenetre, SAISIE, PROPRES[0], {X, Y}, {200, 24});
         clAjoute(clFenetre, SAISIE, PROPRES[1], {X2, Y}, {200, 24});
         CEBase& clBas = clAjoute(clFenetre, nType, PROPRES[2], {X, Y + 36}, {426, yBas - Y - 46});
         const LONG yFin = clBas.GetRect().bottom;
+        if (nType == TYPE_ZONEREPETEE) clAjoute(clBas, SAISIE, u"SAI_Z", {X + 4, Y + 40}, {100, 24});
         if (nType == ONGLET)
             stANCRAGE{ANCRAGE_BAS}.Ecrit(
                 clAjoute(*clBas.pGetEnfantBase(0), BOUTON, u"BTN_O", {X + 12, yFin - 34}, {100, 24}));

@@ -35,6 +35,8 @@ LONG nGetJeu(const CEBase& cl)
     constexpr LONG HAUTEUR_LISTE = 5 * MARGE; // at least: its title and some lines
     LONG nJeu = bDecor(cl) ? 0 : std::max<LONG>(cl.GetTaille().cy - HAUTEUR_LISTE, 0);
     if (!nJeu || !cl.bEstConteneur() || cl.pCastCEChampTableBase()) return nJeu;
+    if (cl.nGetTypeElement() == TYPE_ZONEREPETEE) // one row is seen whole
+        return std::clamp<LONG>(cl.GetRect().bottom - cl.GetRectInterne().bottom, 0, nJeu);
     const auto Garde = [&](const CEBase& clConteneur) {
         nJeu =
             std::min(nJeu, nGetBaisse(clConteneur, rcGetClient(clConteneur).bottom - stGetEspacement(false).nEcartY));
