@@ -93,7 +93,9 @@ TEST_F(CProprietesModifiees, OptionsThatNeedMoreRoomMoveOnlyWhatTheyWouldCover)
     CEBase &clDessous = clAjoute(TYPE_BOUTON, u"BTN_A", {240, BAS, 320, BAS + 24}),
            &clEnRang = clAjoute(TYPE_BOUTON, u"BTN_B", {10, BAS, 90, BAS + 24}),
            &clACote = clAjoute(TYPE_BOUTON, u"BTN_C", {10, 60, 90, 84}),
-           &clAutrePlan = clAjoute(TYPE_BOUTON, u"BTN_D", {340, BAS, 420, BAS + 24});
+           &clAutrePlan = clAjoute(TYPE_BOUTON, u"BTN_D", {340, BAS, 420, BAS + 24}),
+           &clMenu = clAjoute(TYPE_BOUTON, u"BTN_E", {10, 160, 90, 184});
+    clAjoute(TYPE_TABLE, u"TABLE_A", {220, 130, 620, 300});
     clCases.bEcritProp(PROP_PLAN, 1);
     clAutrePlan.bEcritProp(PROP_PLAN, 2);
     ASSERT_TRUE(bVerifie(pclModif(clCases, PROP_ATTNBCOLONNE, CAny(1))));
@@ -101,6 +103,7 @@ TEST_F(CProprietesModifiees, OptionsThatNeedMoreRoomMoveOnlyWhatTheyWouldCover)
     EXPECT_EQ(clEnRang.GetPosition().y, clDessous.GetPosition().y);
     EXPECT_EQ(clACote.GetPosition().y, 60);
     EXPECT_EQ(clAutrePlan.GetPosition().y, BAS);
+    EXPECT_EQ(clMenu.GetPosition().y, 160);
 }
 
 TEST_F(CProprietesModifiees, ASwitchGrowsWithItsCaptions)

@@ -12,6 +12,7 @@
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
+#include <utility>
 
 bool bAPlace(const CEBase& cl)
 {
@@ -55,6 +56,47 @@ RECT rcSansMarges(const RECT& rcIci, const RECT& rcAutourIci, const RECT& rcAuto
             rcAutour.bottom - nMarge(rcAutourIci.bottom - rcIci.bottom)};
 }
 
+// Those that have to go down when what stands there becomes higher: the columns below it, with their rows, and what
+// lies below all that.
+static CListeElementsBase tabGetColonnes(const CListeElementsBase& tab, const RECT& rcPlace)
+{
+    struct stCHAMP
+    {
+        CEBase* pcl;
+        RECT rc;
+        bool bDescend = false;
+    };
+    std::vector<stCHAMP> tabChamps;
+    for (CEBase* pcl : tab) tabChamps.emplace_back(pcl, pcl->GetRect());
+    std::ranges::sort(tabChamps, {}, [](const stCHAMP& st) { return st.rc.top; });
+    std::vector<RECT> tabColonnes{rcPlace};
+    LONG yFin = rcPlace.bottom;
+    const auto bDessous = [&](const RECT& rc) {
+        return std::ranges::any_of(
+            tabColonnes, [&](const RECT& rcColonne) { return rc.left < rcColonne.right && rc.right > rcColonne.left; });
+    };
+    const auto Descend = [&](stCHAMP& st) {
+        if (!std::exchange(st.bDescend, true)) tabColonnes.push_back(st.rc);
+        yFin = std::max(yFin, st.rc.bottom);
+    };
+    const auto bMemeRang = [](const RECT& rc, const RECT& rcAutre) { // a list beside buttons is none
+        return bEnRang(rc, rcAutre) &&
+               std::max(rc.nHauteur(), rcAutre.nHauteur()) <= 2 * std::min(rc.nHauteur(), rcAutre.nHauteur());
+    };
+    for (auto it = tabChamps.begin(); it != tabChamps.end(); ++it) {
+        if (!it->bDescend && !bDessous(it->rc)) continue;
+        Descend(*it);
+        for (auto itAvant = it; itAvant != tabChamps.begin() && (--itAvant)->rc.bottom > it->rc.top;)
+            if (bMemeRang(itAvant->rc, it->rc)) Descend(*itAvant);
+        for (auto itApres = it; ++itApres != tabChamps.end() && itApres->rc.top < it->rc.bottom;)
+            if (bMemeRang(itApres->rc, it->rc)) Descend(*itApres);
+    }
+    CListeElementsBase tabDescendent;
+    for (const stCHAMP& st : tabChamps)
+        if (st.bDescend || st.rc.top >= yFin) tabDescendent.push_back(st.pcl);
+    return tabDescendent;
+}
+
 stDESSOUS stGetDessous(const CEBase& clGrandi, const RECT& rcAvant, const CListeElementsBase& tabVoisins)
 {
     stDESSOUS st;
@@ -71,14 +113,14 @@ stDESSOUS stGetDessous(const CEBase& clGrandi, const RECT& rcAvant, const CListe
         else if (rc.bottom > rcAvant.bottom && pcl->nGetTypeElement() == TYPE_FORME)
             st.tabCadres.push_back(pcl);
     }
+    std::erase_if(st.tab, [&](const CEBase* pcl) {
+        return std::ranges::any_of(tabRestent,
+                                   [rc = pcl->GetRect()](const RECT& rcSous) { return bDedans(rc, rcSous); });
+    });
+    st.tab = tabGetColonnes(st.tab, rcAvant);
     for (const CEBase* pcl : st.tab)
         if (const RECT rc = pcl->GetRect(); rc.left < rcAvant.right && rc.right > rcAvant.left)
             st.y = std::min(st.y, rc.top);
-    std::erase_if(st.tab, [&](const CEBase* pcl) {
-        const RECT rc = pcl->GetRect();
-        return (st.y != SANS_LIMITE && rc.bottom <= st.y) ||
-               std::ranges::any_of(tabRestent, [&](const RECT& rcSous) { return bDedans(rc, rcSous); });
-    });
     return st;
 }
 

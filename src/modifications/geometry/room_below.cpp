@@ -148,8 +148,8 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
     const LONG y = yDessous == SANS_LIMITE ? rcDessous.top : yDessous, nEcart = std::min(y - rcAvant.bottom, MARGE),
                nVoulue = bCouvre ? std::max<LONG>(rc.bottom + nEcart - (y - nDeja), 0) : 0, nDescente = nVoulue - nDeja;
     const auto bMonteSur = [&](const CEBase* pclReste) { // that came there meanwhile
-        return pclReste->GetRect().top < rcAvant.bottom && !std::ranges::count(tabCadres, pclReste) &&
-               std::ranges::any_of(tabDessous, [&](const CEBase* pcl) {
+        return !std::ranges::count(tabDessous, pclReste) && !std::ranges::count(tabCadres, pclReste) &&
+               pclReste != &clGrandi && std::ranges::any_of(tabDessous, [&](const CEBase* pcl) {
                    return bSeCroisent(rcApres(pcl, nDescente), pclReste->GetRect()) &&
                           !bSeCroisent(pcl->GetRect(), pclReste->GetRect());
                });
