@@ -647,11 +647,10 @@ LONG nGetAjoutDessine(const stDESSIN& st)
     const CObjetVivant* pclColonne = st.cl.nGetType() == TYPE_SUPERCHAMP ? st.cl.pGetParentVivant() : nullptr;
     if (!pclColonne || pclColonne->nGetType() != TYPE_COLONNE)
         return st.st.nAjout(static_cast<std::size_t>(nGetRangeeDessinee()));
-    const CObjetVivant& clTable = *pclColonne->pGetParentVivant();
-    const stRANGEE stRangee = stGetRangee(clTable, *CApparence::clDe(clTable));
-    return clTable.nReglage(REGLAGE_ENCOURS) && bColonnesCouchees(clTable)
-               ? st.taille.cy + stRangee.bTrait - stRangee.nTotale
-               : 0;
+    const CObjetVivant* pclTable = pclColonne->pGetParentVivant();
+    if (!pclTable || !pclTable->nReglage(REGLAGE_ENCOURS) || !bColonnesCouchees(*pclTable)) return 0;
+    const stRANGEE stRangee = stGetRangee(*pclTable, *CApparence::clDe(*pclTable));
+    return st.taille.cy + stRangee.bTrait - stRangee.nTotale;
 }
 
 void DisposeTable(const stMESURE& st)
