@@ -24,6 +24,8 @@
 #include "modifications/parts/panes.h"
 #include "modifications/properties/control_style_change.h"
 #include "modifications/properties/window_property_change.h"
+#include "modifications/tables/column_widths.h"
+#include "modifications/tables/columns.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
 #include "templates/model/template_manager.h"
@@ -905,6 +907,18 @@ TEST_F(CFenetresSuivies, TheirListsOnTabsOrPanelsOfTheTemplateFollowThoseInEachL
         VerifieDedans();
         DansAgencement(1, VerifieDedans);
     }
+}
+
+TEST_F(CFenetresSuivies, ColumnsOfTheirOwnStayInSight)
+{
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clAjoute(clRacine(), TABLE, u"TABLE_M", {24, 160}, {400, 200}));
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CFoncColonneInsere>(*m_pclDoc, cl(u"TABLE_M"), 1));
+    const auto tabLargeurs = [this] { return tabGetLargeursColonnes(*cl(u"TABLE_M").pCastCEChampTableBase()); };
+    const std::vector<int> tab = tabLargeurs();
+    Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(u"Neuf"));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(tabLargeurs(), tab);
 }
 
 TEST_F(CFenetresSuivies, OfTheTabsThatTheTemplateDropsOnlyThoseThatTheyUsedStay)
