@@ -1218,8 +1218,10 @@ TEST_F(CFenetresSuivies, KeepTheirControlsBesideColouredBandsThatBecomeThickerAn
             EXPECT_EQ(clFenetre.GetTaille(),
                       (bEpaisse ? SIZE{taille.cx + st.plus.cx, taille.cy + st.plus.cy} : taille));
         }
-        for (const char16_t* psz : {CHAMP, DESSUS}) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(psz)));
         ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(BANDE)));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(CHAMP).GetRect(), rcChamp) << "what lay on the band keeps its room";
+        for (const char16_t* psz : {CHAMP, DESSUS}) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(psz)));
     }
 }
 

@@ -94,7 +94,7 @@ TEST_F(CProprietesModifiees, OptionsThatNeedMoreRoomMoveOnlyWhatTheyWouldCover)
            &clEnRang = clAjoute(TYPE_BOUTON, u"BTN_B", {10, BAS, 90, BAS + 24}),
            &clACote = clAjoute(TYPE_BOUTON, u"BTN_C", {10, 60, 90, 84}),
            &clAutrePlan = clAjoute(TYPE_BOUTON, u"BTN_D", {340, BAS, 420, BAS + 24}),
-           &clMenu = clAjoute(TYPE_BOUTON, u"BTN_E", {10, 160, 90, 184});
+           &clMenu = clAjoute(TYPE_BOUTON, u"BTN_E", {110, 160, 190, 184});
     clAjoute(TYPE_TABLE, u"TABLE_A", {220, 130, 620, 300});
     clCases.bEcritProp(PROP_PLAN, 1);
     clAutrePlan.bEcritProp(PROP_PLAN, 2);

@@ -65,12 +65,21 @@ void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE tailleModele) const
         if (const auto it = st.tab.find(pcl->qwGetIdentifiantUnique());
             it != st.tab.end() && bBandeModele(*pcl) && bDedans(it->second, pcl->GetRect()))
             rcAvant = rcSansBarre(rcAvant, {nGetBordBande(*pcl), it->second}); // one that only reached less far
-    std::vector<std::pair<CEBase*, RECT>> tabPropres;
+    std::vector<std::pair<CEBase*, RECT>> tabPropres, tabSurBandes;
     for (CEBase* pcl : tabGetEnfants(m_clRacine))
-        if (const auto it = st.tab.find(pcl->qwGetIdentifiantUnique());
-            it != st.tab.end() && bPlacePropre(*pcl) && bDedans(it->second, rcAvant))
-            tabPropres.emplace_back(pcl, it->second);
-    RECT rcLibre = rcEntreBandes(m_clRacine, bBandeModele);
+        if (const auto it = st.tab.find(pcl->qwGetIdentifiantUnique()); it != st.tab.end() && bPlacePropre(*pcl))
+            (bDedans(it->second, rcAvant) ? tabPropres : tabSurBandes).emplace_back(pcl, it->second);
+    const auto rcGetLibre = [&] { // what lay on a band that is gone keeps its room
+        RECT rcLibre = rcEntreBandes(m_clRacine, bBandeModele);
+        for (const auto& [pcl, rc] : tabSurBandes) {
+            if (rc.right <= rcAvant.left && rc.right > rcLibre.left) rcLibre.left = rcAvant.left;
+            if (rc.bottom <= rcAvant.top && rc.bottom > rcLibre.top) rcLibre.top = rcAvant.top;
+            if (rc.left >= rcAvant.right && rc.left < rcLibre.right) rcLibre.right = rcAvant.right;
+            if (rc.top >= rcAvant.bottom && rc.top < rcLibre.bottom) rcLibre.bottom = rcAvant.bottom;
+        }
+        return rcLibre;
+    };
+    RECT rcLibre = rcGetLibre();
     if (tabPropres.empty() || rcEpaisseurs(rcGetClient(m_clRacine), rcLibre) == rcEpaisseurs(st.rcAutour, rcAvant))
         return;
     const SIZE taille = m_clRacine.GetTaille();
@@ -78,7 +87,7 @@ void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE tailleModele) const
         {std::max(taille.cx + rcAvant.nLargeur() - rcLibre.nLargeur(), std::min(taille.cx, tailleModele.cx)),
          std::max(taille.cy + rcAvant.nHauteur() - rcLibre.nHauteur(), std::min(taille.cy, tailleModele.cy))},
         true);
-    rcLibre = rcEntreBandes(m_clRacine, bBandeModele);
+    rcLibre = rcGetLibre();
     for (const auto& [pcl, rc] : tabPropres) {
         pcl->ModifieTaille(rc.GetTaille(), true); // as before the window was sized
         pcl->Deplace({rc.left + rcLibre.left - rcAvant.left, rc.top + rcLibre.top - rcAvant.top});
