@@ -402,6 +402,25 @@ TEST_F(CProprietesModifiees, AFieldThatIsTooNarrowForItsCaptionGrowsWhereThereIs
     EXPECT_EQ(cl.GetRect(), rcAvant);
 }
 
+TEST_F(CProprietesModifiees, ATotalStaysInLineWithItsTableAndTheOtherTotalsWhateverItsCaption)
+{
+    clAjoute(TYPE_TABLE, u"TABLE", {20, 20, 400, 100});
+    CEBase* tabTotaux[2];
+    for (int i = 0; i < 2; ++i) {
+        const LONG y = 110 + 30 * i;
+        ASSERT_TRUE(
+            bExecute(pclDepuisScript(sChaineFormatee(u"AjouteChamp(2, Rect(200,%d,400,%d))", y, y + 24).sGetChaine())));
+        tabTotaux[i] = tabGetSelection(m_pclVue).front();
+    }
+    CEBase& cl = *tabTotaux[1];
+    const RECT rcAvant = cl.GetRect(), rcInterne = cl.GetRectInterne();
+    ASSERT_TRUE(bVerifie(pclModif(cl, PROP_LIBELLE, CAny(u"Total toutes taxes comprises"))));
+    EXPECT_LT(cl.GetRect().left, rcAvant.left);
+    EXPECT_EQ(cl.GetRectInterne(), rcInterne);
+    ASSERT_TRUE(bExecute(pclModif(cl, PROP_LIBELLE, CAny(u"Total TTC"))));
+    EXPECT_EQ(cl.GetRect(), rcAvant);
+}
+
 TEST_F(CProprietesModifiees, ACaptionThatIsTooLongKeepsItsRoomWithLargerLetters)
 {
     ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(2, Rect(20,20,220,44), \"A\")")));

@@ -650,7 +650,8 @@ void CSuitLibelle::Suit(const stVU& stVu, const CAgencementEd* pclLa)
         !pclManager->bEstDissociee(clChamp, PROP_LARGEURINITIALE))
         return AjusteSelon(stVu, pclLa); // one size for several letters
     const stSUIVILIBELLE st = stGetSuivi(stVu, pclLa);
-    const bool bRepart = !stVu.bMemeBesoin(stRegarde()) && (m_bApparence || !bAvecAutres(clChamp));
+    const bool bDeGauche = st.rcAvant.left != clChamp.GetRect().left; // then its inner frame stays where it is
+    const bool bRepart = !stVu.bMemeBesoin(stRegarde()) && (m_bApparence || bDeGauche || !bAvecAutres(clChamp));
     const auto Repart = [&](const RECT& rc, stGEOMETRIELIBELLE stLibelle, const stVU& stAvant) {
         clChamp.ModifieRect(rc);
         if (clChamp.bACadreInterne()) {
@@ -755,8 +756,18 @@ void AligneSurColonne(CEChamp& clChamp)
     clChamp.ModifieRectInterne(rcInterne);
 }
 
+// Such as a total with the table above it.
+static bool bAligneADroite(const CEChamp& clChamp)
+{
+    const RECT rc = clChamp.GetRect();
+    const CEBase* pclParent = clChamp.pGetParentBase();
+    for (int i = 0; const CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i)
+        if (const RECT rcAutre = pcl->GetRect(); rcAutre.right == rc.right && rcAutre.left < rc.left) return true;
+    return false;
+}
+
 // The caption takes its room from what is beside it, and where too little of that would be left from the free room at
-// the right of the control.
+// the right of the control; at the left, if it ends in line with a wider one.
 static void FaitPlaceLibelle(CEChamp& clChamp, const CAgencementEd* pclLa)
 {
     if (bLibelleEntier(clChamp)) return;
@@ -766,8 +777,12 @@ static void FaitPlaceLibelle(CEChamp& clChamp, const CAgencementEd* pclLa)
     RECT rcLibelle{};
     clChamp.bGetRectLibelle(rcLibelle);
     const LONG nManque = nGetLargeurLibelle(clChamp) - rcLibelle.nLargeur();
-    clChamp.ModifieRect(
-        {rc.left, rc.top, rc.right + std::min(nManque, stGetPlaceLibre(clChamp, pclLa).nDroite), rc.bottom});
+    const stCOTES st = stGetPlaceLibre(clChamp, pclLa);
+    if (st.nGauche >= nManque + BORDS && bAligneADroite(clChamp)) {
+        AjusteAuLibelle(clChamp, false);
+        return clChamp.ModifieRect({rc.right - clChamp.GetTaille().cx, rc.top, rc.right, rc.bottom});
+    }
+    clChamp.ModifieRect({rc.left, rc.top, rc.right + std::min(nManque, st.nDroite), rc.bottom});
     AjusteAuLibelleSurPlace(clChamp);
     if (!bLibelleEntier(clChamp)) clChamp.ModifieRect(rc);
 }
