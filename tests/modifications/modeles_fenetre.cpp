@@ -1225,6 +1225,44 @@ TEST_F(CFenetresSuivies, KeepTheirControlsBesideColouredBandsThatBecomeThickerAn
     }
 }
 
+TEST_F(CFenetresSuivies, MakeRoomInANarrowLayoutForBandsAndToolbarsThatComeAndGo)
+{
+    constexpr LONG X = 24, Y = 160, ETROIT = 340;
+    constexpr int FORME = 20, BARRE = 22;
+    constexpr const char16_t *CHAMPS[] = {u"SAI_G", u"SAI_D", u"TABLE_L"}, *BANDE = u"FRM_Bande";
+    OteLesSiens();
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    for (const int n : {0, 1}) clAjoute(clFenetre, SAISIE, CHAMPS[n], {X + 270 * n, Y}, {250, 24});
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clAjoute(clFenetre, TABLE, CHAMPS[2], {X, Y + 40}, {520, 120}));
+    CreeEtroit(ETROIT, 60);
+    const auto tabGetLa = [&] {
+        std::vector<RECT> tab{DansAgencement(1, [&] { return clFenetre.GetRectLocal(); })};
+        for (const char16_t* psz : CHAMPS) tab.push_back(rcEtroit(psz));
+        return tab;
+    };
+    const std::vector<RECT> tabAvant = tabGetLa();
+    const LONG nLargeur = clRacine().GetRectLocal().right, nHauteur = clRacine().GetRectLocal().bottom;
+    for (const auto& [nType, taille] :
+         {std::pair(BARRE, SIZE{nLargeur, 34}), {FORME, SIZE{nLargeur, 48}}, {FORME, SIZE{90, nHauteur}}})
+    {
+        SCOPED_TRACE(testing::Message() << nType << " " << taille.cx);
+        const bool bDebout = taille.cx < nLargeur;
+        CEBase& clBande = clAjoute(clRacine(), nType, BANDE, {0, 0}, taille);
+        if (nType == FORME) stANCRAGE{bDebout ? ANCRAGE_HAUTEUR : ANCRAGE_LARGEUR}.Ecrit(clBande);
+        ASSERT_TRUE(bMetAJour());
+        std::vector<RECT> tabVoulus = tabAvant;
+        const SIZE plus{bDebout ? taille.cx : 0, bDebout ? 0 : taille.cy};
+        for (RECT& rc : tabVoulus) OffsetRect(&rc, plus.cx, plus.cy);
+        tabVoulus.front().left = tabVoulus.front().top = 0;
+        EXPECT_EQ(tabGetLa(), tabVoulus);
+        EXPECT_EQ(rcEtroit(BANDE), (RECT{0, 0, bDebout ? taille.cx : tabVoulus.front().right,
+                                         bDebout ? tabVoulus.front().bottom : taille.cy}));
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(BANDE)));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(tabGetLa(), tabAvant);
+    }
+}
+
 // With or without layouts, whoever gave the control its text.
 TEST_F(CFenetresSuivies, ShowTheirCaptionsWhole)
 {

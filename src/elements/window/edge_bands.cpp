@@ -67,6 +67,8 @@ bool bSuitBord(const CEBase& clElement)
            (std::min(taille.cx, taille.cy) <= EPAISSEUR && nGetAncrageBande(clElement));
 }
 
+bool bLongeBord(const CEBase& clElement) { return bSuitBord(clElement) || nGetAncrageBande(clElement); }
+
 bool bFondEtire(const CEBase& clElement)
 {
     const int nAncrage = nGetAncrageBande(clElement);

@@ -16,7 +16,10 @@ int nGetBordBande(const CEBase& clElement);
 // Toolbars and ribbons, what a template adorns the window with, and thin shapes along a whole side.
 bool bSuitBord(const CEBase& clElement);
 
-// Leaves them out of a list of controls that change together; alone they do as they are told.
+// Any of these, and thick shapes on which controls lie.
+bool bLongeBord(const CEBase& clElement);
+
+// Leaves the thin ones out of a list of controls that change together; alone they do as they are told.
 void LaisseBandes(std::vector<CEBase*>& tabElements);
 
 // How a shape along a whole side is anchored, so that it goes on reaching from end to end; 0 for any other control.

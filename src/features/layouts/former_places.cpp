@@ -2,6 +2,7 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
 #include "objects/layouts/layout_manager.h"
@@ -24,7 +25,7 @@ CPlacesAvant::CPlacesAvant(CEFenetre& clFenetre, std::uint64_t qwReference)
         clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
         CPlaces& tab = m_tab[cl->qwGetIdentifiant()];
         for (int i = 0; const CEBase* pcl = clFenetre.pGetObjet()->pGetElement(i); ++i)
-            if (pcl->bEstChamp() && pcl->bTesteEtat(ETAT_VISIBLE))
+            if (bAPlace(*pcl) && !bLongeBord(*pcl) && pcl->bTesteEtat(ETAT_VISIBLE))
                 tab.emplace(qwCle(*pcl), stPLACE{qwCle(*pcl->pGetParentBase()), pcl->GetRect()});
         if (const int nDe = std::exchange(nPourcentage, cl->nGetPourcentage()); nDe != nPourcentage)
             clRangs.MetAEchelle(nDe, nPourcentage);

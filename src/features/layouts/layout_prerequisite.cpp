@@ -1,5 +1,6 @@
 #include "features/layouts/layout_prerequisite.h"
 
+#include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/former_places.h"
 #include "objects/layouts/layout_manager.h"
@@ -76,6 +77,7 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
     std::vector<CEBase*> tabVenus = tabGetVenus(clDoc, tabAvant, bCopies);
     std::erase_if(tabVenus, [this](const CEBase* pcl) { return m_pclPlaces && m_pclPlaces->bAPlace(*pcl); });
     if (m_pclPlaces) std::ranges::copy(m_pclPlaces->tabGetDeplaces(clDoc), std::back_inserter(tabVenus));
+    std::erase_if(tabVenus, [](const CEBase* pcl) { return bLongeBord(*pcl); }); // which they do in each layout
     const std::uint64_t qwIci = clManager.qwGetCourant();
     if (m_pclPlaces) clManager.bSelectionneAgencement(m_pclPlaces->qwGetReference(clDoc));
     Ramene(clFenetre, tabVenus, tabAvant, bCopies, clAvant ? CGrandis() : tabGrandies, clAvant ? &*clAvant : nullptr);

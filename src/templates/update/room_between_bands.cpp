@@ -11,10 +11,19 @@
 #include "templates/model/template_places.h"
 
 #include <algorithm>
+#include <optional>
 #include <utility>
 #include <vector>
 
 static bool bBandeModele(const CEBase& cl) { return cl.bACalque() && nGetAncrageBande(cl) != 0; }
+
+static RECT rcEntreBandesModele(const CEBase& clRacine)
+{
+    const RECT rcFormes = rcEntreBandes(clRacine, bBandeModele),
+               rcBarres = clRacine.pGetFenetre()->GetZoneEntreBarres();
+    return {std::max(rcFormes.left, rcBarres.left), std::max(rcFormes.top, rcBarres.top),
+            std::min(rcFormes.right, rcBarres.right), std::min(rcFormes.bottom, rcBarres.bottom)};
+}
 
 static RECT rcEpaisseurs(const RECT& rcAutour, const RECT& rcLibre)
 {
@@ -45,20 +54,29 @@ CPlaceEntreBandes::CPlaceEntreBandes(CEBase& clRacine) : m_clRacine(clRacine)
 
 CPlaceEntreBandes::stPLACES CPlaceEntreBandes::stLit() const
 {
-    stPLACES st{rcGetClient(m_clRacine), rcEntreBandes(m_clRacine, bBandeModele), {}};
+    stPLACES st{m_clRacine.GetTaille(), rcGetClient(m_clRacine), rcEntreBandesModele(m_clRacine), {}};
     for (const CEBase* pcl : tabGetEnfants(m_clRacine))
         if (bAPlace(*pcl)) st.tab.emplace(pcl->qwGetIdentifiantUnique(), pcl->GetRect());
     return st;
 }
 
+// Where the window was as large as its template is now, that has use for the room: it becomes smaller in no layout.
 void CPlaceEntreBandes::Suit(SIZE tailleModele) const
 {
+    const auto nGetJeu = [&](LONG SIZE::*pn) {
+        std::optional<LONG> nJeu;
+        for (const auto& [qw, st] : m_tab)
+            if (const LONG n = st.taille.*pn - tailleModele.*pn; n >= 0) nJeu = std::min(n, nJeu.value_or(n));
+        return nJeu.value_or(-SANS_LIMITE); // none: it only becomes larger
+    };
+    const SIZE jeu{nGetJeu(&SIZE::cx), nGetJeu(&SIZE::cy)};
     DansChaqueAgencement([&](std::uint64_t qw) {
-        if (const auto it = m_tab.find(qw); it != m_tab.end()) Suit(it->second, tailleModele);
+        if (const auto it = m_tab.find(qw); it != m_tab.end())
+            Suit(it->second, {it->second.taille.cx - jeu.cx, it->second.taille.cy - jeu.cy});
     });
 }
 
-void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE tailleModele) const
+void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre) const
 {
     RECT rcAvant = st.rcLibre;
     for (const CEBase* pcl : tabGetEnfants(m_clRacine))
@@ -70,7 +88,7 @@ void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE tailleModele) const
         if (const auto it = st.tab.find(pcl->qwGetIdentifiantUnique()); it != st.tab.end() && bPlacePropre(*pcl))
             (bDedans(it->second, rcAvant) ? tabPropres : tabSurBandes).emplace_back(pcl, it->second);
     const auto rcGetLibre = [&] { // what lay on a band that is gone keeps its room
-        RECT rcLibre = rcEntreBandes(m_clRacine, bBandeModele);
+        RECT rcLibre = rcEntreBandesModele(m_clRacine);
         for (const auto& [pcl, rc] : tabSurBandes) {
             if (rc.right <= rcAvant.left && rc.right > rcLibre.left) rcLibre.left = rcAvant.left;
             if (rc.bottom <= rcAvant.top && rc.bottom > rcLibre.top) rcLibre.top = rcAvant.top;
@@ -84,8 +102,8 @@ void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE tailleModele) const
         return;
     const SIZE taille = m_clRacine.GetTaille();
     m_clRacine.ModifieTaille(
-        {std::max(taille.cx + rcAvant.nLargeur() - rcLibre.nLargeur(), std::min(taille.cx, tailleModele.cx)),
-         std::max(taille.cy + rcAvant.nHauteur() - rcLibre.nHauteur(), std::min(taille.cy, tailleModele.cy))},
+        {std::max(taille.cx + rcAvant.nLargeur() - rcLibre.nLargeur(), std::min(taille.cx, moindre.cx)),
+         std::max(taille.cy + rcAvant.nHauteur() - rcLibre.nHauteur(), std::min(taille.cy, moindre.cy))},
         true);
     rcLibre = rcGetLibre();
     for (const auto& [pcl, rc] : tabPropres) {

@@ -1,7 +1,7 @@
 #pragma once
-// The coloured heads, feet and side panels of a template become thicker or thinner: what a window has of its own
-// between them keeps its place in that room. The window becomes larger or smaller for that, but not
-// smaller than its template.
+// The coloured heads, feet and side panels of a template become thicker or thinner, and its toolbars come and go: what
+// a window has of its own between them keeps its place in that room. The window becomes larger or smaller for that, but
+// not smaller than its template.
 
 #include "platform/windows/types.h"
 
@@ -19,13 +19,14 @@ public:
 private:
     struct stPLACES
     {
+        SIZE taille;                                 // of the window, with its frame
         RECT rcAutour, rcLibre;                      // the window, and the room between them
         std::unordered_map<std::uint64_t, RECT> tab; // its controls, by what identifies them through the update
     };
     template <class F>
     void DansChaqueAgencement(const F& f) const;
     stPLACES stLit() const;
-    void Suit(const stPLACES& st, SIZE tailleModele) const;
+    void Suit(const stPLACES& st, SIZE moindre) const;
 
     CEBase& m_clRacine;
     std::unordered_map<std::uint64_t, stPLACES> m_tab; // by layout
