@@ -402,7 +402,7 @@ TEST_F(CProprietesModifiees, AFieldThatIsTooNarrowForItsCaptionGrowsWhereThereIs
     EXPECT_EQ(cl.GetRect(), rcAvant);
 }
 
-TEST_F(CProprietesModifiees, ATotalStaysInLineWithItsTableAndTheOtherTotalsWhateverItsCaption)
+TEST_F(CProprietesModifiees, TotalsAndButtonsStayInLineWithTheirTableWhateverTheirCaption)
 {
     clAjoute(TYPE_TABLE, u"TABLE", {20, 20, 400, 100});
     CEBase* tabTotaux[2];
@@ -419,6 +419,9 @@ TEST_F(CProprietesModifiees, ATotalStaysInLineWithItsTableAndTheOtherTotalsWhate
     EXPECT_EQ(cl.GetRectInterne(), rcInterne);
     ASSERT_TRUE(bExecute(pclModif(cl, PROP_LIBELLE, CAny(u"Total TTC"))));
     EXPECT_EQ(cl.GetRect(), rcAvant);
+    CEBase& clBas = clBouton(u"BTN", {320, 170, 400, 194});
+    ASSERT_TRUE(bVerifie(pclModif(clBas, PROP_LIBELLE, CAny(u"Enregistrer et fermer"))));
+    EXPECT_TRUE(clBas.GetTaille().cx > 80 && clBas.GetRect().right == 400);
 }
 
 TEST_F(CProprietesModifiees, ACaptionThatIsTooLongKeepsItsRoomWithLargerLetters)

@@ -443,6 +443,16 @@ int nGetCadrage(const CEChamp& clChamp)
     return nCadrage ? nCadrage : nLitStyle(*clChamp.pGetObjetChamp(), {PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH});
 }
 
+// Such as a total or a button with the table above it.
+bool bAligneADroite(const CEChamp& clChamp)
+{
+    const RECT rc = clChamp.GetRect();
+    const CEBase* pclParent = clChamp.pGetParentBase();
+    for (int i = 0; const CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i)
+        if (const RECT rcAutre = pcl->GetRect(); rcAutre.right == rc.right && rcAutre.left < rc.left) return true;
+    return false;
+}
+
 // As far as there is room, if possible so that the text of a label ends where it ended, or keeps its middle, as it is
 // aligned.
 void Elargit(CEChamp& clChamp, LONG nManque, const CAgencementEd* pclLa, SIZE acquis)
@@ -454,7 +464,7 @@ void Elargit(CEChamp& clChamp, LONG nManque, const CAgencementEd* pclLa, SIZE ac
     if (bBouton(clChamp)) {
         nManque += BORDS;
         if (std::max(st.nGauche, st.nDroite) < nManque) return; // it stays as wide as others in its row
-        if (st.nDroite < nManque) nCadrage = CADRAGE_DROITE;
+        if (st.nDroite < nManque || (st.nGauche >= nManque && bAligneADroite(clChamp))) nCadrage = CADRAGE_DROITE;
     }
     RECT rc = clChamp.GetRect();
     LONG nGauche = 0;
@@ -754,16 +764,6 @@ void AligneSurColonne(CEChamp& clChamp)
     if (!nPropre || nPlace <= nPropre || rcInterne.right - rc.left - nPlace < INTERIEUR_MIN) return;
     rcInterne.left = rc.left + nPlace;
     clChamp.ModifieRectInterne(rcInterne);
-}
-
-// Such as a total with the table above it.
-static bool bAligneADroite(const CEChamp& clChamp)
-{
-    const RECT rc = clChamp.GetRect();
-    const CEBase* pclParent = clChamp.pGetParentBase();
-    for (int i = 0; const CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i)
-        if (const RECT rcAutre = pcl->GetRect(); rcAutre.right == rc.right && rcAutre.left < rc.left) return true;
-    return false;
 }
 
 // The caption takes its room from what is beside it, and where too little of that would be left from the free room at
