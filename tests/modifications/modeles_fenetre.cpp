@@ -907,6 +907,10 @@ TEST_F(CFenetresSuivies, TheirListsOnTabsOrPanelsOfTheTemplateFollowThoseInEachL
         VerifieDedans();
         DansAgencement(1, VerifieDedans);
     }
+    constexpr int A_GAUCHE = 2; // the headers, and the tabs become wider for them
+    Change(clDuModele(u"ONG_M"), PROP_ATTPOSVOLET, CAny(A_GAUCHE));
+    ASSERT_TRUE(bMetAJour());
+    VerifieDedans();
 }
 
 TEST_F(CFenetresSuivies, ColumnsOfTheirOwnStayInSight)

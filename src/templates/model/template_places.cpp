@@ -54,9 +54,16 @@ void FixePlace(CEBase& clElement, const CPlaceRelative& tab)
         return;
     }
     const POINT pt = ptCoin(clElement);
-    const SIZE avant = GetTailleDedans(clElement);
+    const SIZE avant = GetTailleContenu(clElement);
     clElement.ModifieRect({pt.x + tab[0], pt.y + tab[1], pt.x + tab[0] + tab[2], pt.y + tab[1] + tab[3]});
     AncrePropres(clElement, avant);
+}
+
+SIZE GetTailleContenu(const CEBase& clConteneur)
+{
+    RECT rc; // below or beside the headers
+    return clConteneur.pCastCEChampAvecVolet() && clConteneur.bGetRectClient(rc) ? rc.GetTaille()
+                                                                                 : GetTailleDedans(clConteneur);
 }
 
 static void AncrePropresDe(CEBase& clConteneur, SIZE ecart)
@@ -70,7 +77,7 @@ static void AncrePropresDe(CEBase& clConteneur, SIZE ecart)
 
 void AncrePropres(CEBase& clConteneur, SIZE avant)
 {
-    const SIZE apres = GetTailleDedans(clConteneur);
+    const SIZE apres = GetTailleContenu(clConteneur);
     if (apres != avant && !clConteneur.pCastCEChampTableBase())
         AncrePropresDe(clConteneur, {apres.cx - avant.cx, apres.cy - avant.cy});
 }

@@ -3,7 +3,6 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "binding/model/element_references.h"
-#include "elements/base/anchored_children.h"
 #include "elements/base/name_scope.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/break_element.h"
@@ -701,7 +700,7 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
     clFenetre.clGetAgencements().ReappliqueAgencementCourant();
     for (const CMajChampElem& clElem : m_tabElems) {
         if (clElem.stAvant.conteneur == SIZE{}) continue;
-        AncrePropres(*clElem.pclNouveau, GetTailleDedans(*clElem.pclAncien));
+        AncrePropres(*clElem.pclNouveau, GetTailleContenu(*clElem.pclAncien));
         SuitConteneur(*clElem.pclNouveau, clElem.stAvant);
     }
     if (m_clPlaces) m_clPlaces->Suit(clNouveau);
