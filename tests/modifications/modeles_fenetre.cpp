@@ -606,6 +606,13 @@ TEST_F(CFenetresSuivies, TheirButtonsStayInTheRowOrOnTheBandOfTheTemplateWhereIt
         EXPECT_FALSE(bSeCroisent(cl(psz).GetRect(), cl(u"BTN_Neuf").GetRect()));
         ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"BTN_Neuf")));
     }
+    CEBase& clChamp = clAjoute(clRacine(), SAISIE, u"SAI_Code", {X, Y + 40}, {160, 24});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), BOUTON, u"Loupe", {X + 164, Y + 40}, {24, 24});
+    clChamp.ModifieTaille({200, 24}, false);
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(u"Loupe").GetPosition().y, Y + 40);
+    EXPECT_GT(cl(u"Loupe").GetPosition().x, X + 200);
 }
 
 TEST_F(CFenetresSuivies, TheirRowsGoDownTogetherWhereTheyAreTooLongForWhatTheTemplatePutsThere)
