@@ -3974,6 +3974,11 @@ TEST(DessinVivant, ThePictureOfAPaneStandsBesideItsWordsUnlessItIsApart)
         clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_DIVERS, ATTRIBUT_IMAGEINDEPENDANTE, 0, CAny(int{bAPart}));
         EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCouleurs(rcBord) > 1, bAPart);
     }
+    // Nor does it lie on words that are cut off.
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_DIVERS, ATTRIBUT_IMAGEINDEPENDANTE, 0, CAny(0));
+    cl.FixeReglage(PROP_ATTPOSVOLET, 0);
+    cl.pGet(eListeVivante::VOLETS, 0)->bEcritPropriete(PROP_LIBELLE, CAny(u"MMMMMMMMMMMMMM MMMMMMMMMMMMMM"));
+    EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCouleurs({8, 4, 28, 18}), 1);
 }
 
 TEST(DessinVivant, EachPositionOfASwitchHasAColourForTheTextOfTheOther)

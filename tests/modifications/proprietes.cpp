@@ -186,6 +186,9 @@ TEST_F(CProprietesModifiees, AButtonKeepsItsWordsInSightBesideItsPictureAndItsAr
         ASSERT_TRUE(bVerifie(pclModif(cl, nId, clSans)));
         EXPECT_EQ(cl.GetRect(), rcAvant) << nId;
     }
+    clBouton(u"C", {rcAvant.right + 8, 20, rcAvant.right + 88, 44});
+    ASSERT_TRUE(bVerifie(pclModif(cl, PROP_IMAGE, CAny(u"a.png"))));
+    EXPECT_EQ(cl.GetRect(), rcAvant) << "as wide as it was, at least";
 }
 
 TEST_F(CProprietesModifiees, InABarTheOthersGiveWayToAButtonWithMoreWords)

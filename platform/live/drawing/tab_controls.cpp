@@ -269,9 +269,11 @@ void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, const RE
         rcImage.left = rc.right -= IMAGEVOLET;
     else
         rcImage.right = rc.left += IMAGEVOLET;
-    // It stands beside the words, unless it is apart from them.
+    // It stands beside the words, unless it is apart from them, or they take all the room.
     const CXYString sTexte = clVolet.sProp(PROP_LIBELLE);
-    if (!bEmpilee && bTexteNonVide(sTexte) && !st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_IMAGEINDEPENDANTE)) {
+    if (!bEmpilee && bTexteNonVide(sTexte) && TailleTexte(stTexte.stPolice, sTexte).cx <= rc.nLargeur() &&
+        !st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_IMAGEINDEPENDANTE))
+    {
         const RECT rcTexte = rcGonfle(rcMots(rc, sTexte, stTexte), 2, 0);
         rcImage = rcDecale(rcImage, nCote == DROITE ? rcTexte.right - rc.right : rcTexte.left - rc.left, 0);
     }

@@ -676,7 +676,9 @@ void CSuitLibelle::Suit(const stVU& stVu, const CAgencementEd* pclLa)
     if (!bRepart)
         AjusteSelon(stVu, pclLa);
     else if (const stVU stApres = stRegarde();
-             bACote(stApres.stLibelle) && !stApres.bLibelleEntier && stApres.nTexte > st.stVuAvant.nTexte)
+             bBouton(clChamp)
+                 ? !stApres.bLargeurEntiere
+                 : bACote(stApres.stLibelle) && !stApres.bLibelleEntier && stApres.nTexte > st.stVuAvant.nTexte)
         Repart(rcIci, stIci, stVu); // with the room that it had just before
     if (const SIZE volets = GetTailleVolets(clChamp); volets != stVu.volets)
         for (int i = 0; CEBase* pclVolet = clChamp.pGetEnfantBase(i); ++i)
