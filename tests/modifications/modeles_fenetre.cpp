@@ -1274,6 +1274,39 @@ TEST_F(CFenetresSuivies, MakeRoomInANarrowLayoutForBandsAndToolbarsThatComeAndGo
     }
 }
 
+TEST_F(CFenetresSuivies, WhatStandsOnOrBesideABandOfTheTemplateStaysThereInANarrowLayout)
+{
+    constexpr int FORME = 20;
+    constexpr LONG COTE = 140, PLUS = 60, PIED = 44, Y = 160, ETROIT = 400;
+    OteLesSiens();
+    const LONG x = clRacine().GetRectLocal().right, y = clRacine().GetRectLocal().bottom;
+    const RECT rcCote{0, 0, COTE, y - PIED}, rcGauche{COTE + 16, Y, COTE + 196, Y + 24}, rcPied{0, y - PIED, x, y},
+        rcBouton{x - 106, y - 34, x - 16, y - 10};
+    const auto Ajoute = [&](int nType, const char16_t* psz, const RECT& rc, int nAncrage) {
+        stANCRAGE{nAncrage}.Ecrit(clAjoute(clRacine(), nType, psz, {rc.left, rc.top}, rc.GetTaille()));
+    };
+    Ajoute(FORME, u"FRM_Pied", rcPied, ANCRAGE_LARGEUR | ANCRAGE_BAS);
+    Ajoute(FORME, u"FRM_Cote", rcCote, ANCRAGE_HAUTEUR);
+    Ajoute(BOUTON, u"BTN_Pied", rcBouton, ANCRAGE_DROITE | ANCRAGE_BAS);
+    Ajoute(SAISIE, u"SAI_G", rcGauche, 0);
+    Ajoute(SAISIE, u"SAI_D", {x - 196, Y, x - 16, Y + 24}, ANCRAGE_DROITE);
+    CreeEtroit(ETROIT);
+    const RECT rcAvant = rcEtroit(u"BTN_Pied");
+    for (const LONG n : {PLUS, LONG{}}) {
+        Place(clDuModele(u"FRM_Cote"), {0, 0, COTE + n, rcCote.bottom});
+        Place(clDuModele(u"SAI_G"), {rcGauche.left + n, Y, rcGauche.right + n, rcGauche.bottom});
+        ASSERT_TRUE(bMetAJour());
+        for (const char16_t* psz : {u"SAI_G", u"SAI_D"}) EXPECT_EQ(rcEtroit(psz).left, rcGauche.left + n) << n;
+    }
+    for (const LONG n : {20, 0}) {
+        Place(clDuModele(u"FRM_Pied"), {0, rcPied.top - n, x, y});
+        Place(clDuModele(u"BTN_Pied"), {rcBouton.left, rcBouton.top - n, rcBouton.right, rcBouton.bottom});
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_TRUE(bDedans(rcEtroit(u"BTN_Pied"), rcEtroit(u"FRM_Pied"))) << n;
+    }
+    EXPECT_EQ(rcEtroit(u"BTN_Pied"), rcAvant);
+}
+
 // With or without layouts, whoever gave the control its text.
 TEST_F(CFenetresSuivies, ShowTheirCaptionsWhole)
 {

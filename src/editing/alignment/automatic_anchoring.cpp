@@ -461,7 +461,10 @@ static int nGetAncrageAuBord(const CEBase& clElement)
 
 void AncreNouveau(CEBase& clElement, bool bSinonAucun)
 {
-    if (const int nBande = nGetAncrageAuBord(clElement)) return stANCRAGE{nBande}.Ecrit(clElement);
+    if (const int nBord = nGetAncrageAuBord(clElement)) {
+        if ((stANCRAGE::stLit(clElement).nBits & nBord) != nBord) stANCRAGE{nBord}.Ecrit(clElement);
+        return;
+    }
     CAncrageAuto clAncrage;
     if (!clAncrage.bCalcule(&clElement)) return;
     if (stANCRAGE stAncrage = stANCRAGE::stLit(clElement); bProposeNouveau(clAncrage, stAncrage))

@@ -11,6 +11,7 @@
 #include "templates/model/template_places.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <optional>
 #include <utility>
 #include <vector>
@@ -29,6 +30,15 @@ static RECT rcEpaisseurs(const RECT& rcAutour, const RECT& rcLibre)
 {
     return {rcLibre.left - rcAutour.left, rcLibre.top - rcAutour.top, rcAutour.right - rcLibre.right,
             rcAutour.bottom - rcLibre.bottom};
+}
+
+// The window has it for itself, or this layout has what its template brought somewhere else.
+static bool bPlaceIciPropre(const CEBase& cl)
+{
+    const auto rcModele = rcDuModele(cl);
+    const CPlaceRelative tab = tabGetPlace(cl);
+    return bPlacePropre(cl) ||
+           (rcModele && (std::abs(rcModele->left - tab[0]) > ALIGNES || std::abs(rcModele->top - tab[1]) > ALIGNES));
 }
 
 template <class F>
@@ -85,8 +95,12 @@ void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre) const
             rcAvant = rcSansBarre(rcAvant, {nGetBordBande(*pcl), it->second}); // one that only reached less far
     std::vector<std::pair<CEBase*, RECT>> tabPropres, tabSurBandes;
     for (CEBase* pcl : tabGetEnfants(m_clRacine))
-        if (const auto it = st.tab.find(pcl->qwGetIdentifiantUnique()); it != st.tab.end() && bPlacePropre(*pcl))
-            (bDedans(it->second, rcAvant) ? tabPropres : tabSurBandes).emplace_back(pcl, it->second);
+        if (const auto it = st.tab.find(pcl->qwGetIdentifiantUnique()); it != st.tab.end() && bPlaceIciPropre(*pcl)) {
+            RECT rc = it->second;
+            const bool bDedansAvant = bDedans(rc, rcAvant);
+            if (pcl->bACalque()) rc = {rc.left, rc.top, rc.left + pcl->GetTaille().cx, rc.top + pcl->GetTaille().cy};
+            (bDedansAvant ? tabPropres : tabSurBandes).emplace_back(pcl, rc);
+        }
     const auto rcGetLibre = [&] { // what lay on a band that is gone keeps its room
         RECT rcLibre = rcEntreBandesModele(m_clRacine);
         for (const auto& [pcl, rc] : tabSurBandes) {
@@ -101,10 +115,11 @@ void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre) const
     if (tabPropres.empty() || rcEpaisseurs(rcGetClient(m_clRacine), rcLibre) == rcEpaisseurs(st.rcAutour, rcAvant))
         return;
     const SIZE taille = m_clRacine.GetTaille();
-    m_clRacine.ModifieTaille(
-        {std::max(taille.cx + rcAvant.nLargeur() - rcLibre.nLargeur(), std::min(taille.cx, moindre.cx)),
-         std::max(taille.cy + rcAvant.nHauteur() - rcLibre.nHauteur(), std::min(taille.cy, moindre.cy))},
-        true);
+    if (std::ranges::any_of(tabPropres, [](const auto& paire) { return bPlacePropre(*paire.first); }))
+        m_clRacine.ModifieTaille(
+            {std::max(taille.cx + rcAvant.nLargeur() - rcLibre.nLargeur(), std::min(taille.cx, moindre.cx)),
+             std::max(taille.cy + rcAvant.nHauteur() - rcLibre.nHauteur(), std::min(taille.cy, moindre.cy))},
+            true);
     rcLibre = rcGetLibre();
     for (const auto& [pcl, rc] : tabPropres) {
         pcl->ModifieTaille(rc.GetTaille(), true); // as before the window was sized

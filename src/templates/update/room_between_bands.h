@@ -1,7 +1,7 @@
 #pragma once
 // The coloured heads, feet and side panels of a template become thicker or thinner, and its toolbars come and go: what
-// a window has of its own between them keeps its place in that room. The window becomes larger or smaller for that, but
-// not smaller than its template.
+// a window has of its own between them keeps its place in that room, and so does what one of its layouts has elsewhere
+// than the template. For its own, the window becomes larger or smaller, but not smaller than its template.
 
 #include "platform/windows/types.h"
 
