@@ -110,9 +110,10 @@ TEST_F(CBandes, HeadersAndSidePanelsKeepWhatLiesOnThemAndLeaveTheRestToTheOthers
 
 TEST_F(CBandes, AWindowThatGrowsKeepsTheMarginBelowItsControls)
 {
-    CreeForm("FEN_A", "");
+    CreeForm("FEN_A", "AjouteChamp(3, Rect(0,0,700,30), \"LIB_Tete\")\nAjouteChamp(20, Rect(0,30,24,300), \"COTE\")");
     const LONG nMarge = tailleClient().cy - rcDe(u"BTN_Valider").bottom;
     ASSERT_EQ(sLance(PLUS_DE_LIGNES), "");
     EXPECT_GT(rcDe(u"BTN_Valider").top, 256);
     EXPECT_EQ(tailleClient().cy - rcDe(u"BTN_Valider").bottom, nMarge);
+    EXPECT_NEAR(rcDe(u"COTE").bottom, tailleClient().cy, 2) << "a side panel below a title";
 }

@@ -33,6 +33,7 @@ static RECT rcReste(const CEBase& clConteneur, const F& nBord)
 
 int nGetBordBande(const CEBase& clElement)
 {
+    constexpr int BORDENT[] = {TYPE_FORME, TYPE_IMAGE, TYPE_LIBELLE, TYPE_BARREOUTIL, TYPE_RUBAN};
     const CEBase* pclParent = clElement.pGetParentBase();
     RECT rcAutour;
     if (!pclParent || !pclParent->bGetRectClient(rcAutour)) return BORD_LIBRE;
@@ -42,11 +43,9 @@ int nGetBordBande(const CEBase& clElement)
     for (const bool bDebout : {true, false})
         if (nBord == BORD_LIBRE && nGetBord(rc, bDebout ? rcDebout : rcCouche) != BORD_LIBRE)
             nBord = nGetBord(rc, rcReste(*pclParent, [&](const CEBase& cl) {
-                                 const int nType = cl.nGetTypeElement(), nAutre = nGetBord(cl.GetRect(), rcAutour);
-                                 return (nType == TYPE_FORME || nType == TYPE_BARREOUTIL || nType == TYPE_RUBAN) &&
-                                                bBordDebout(nAutre) != bDebout
-                                            ? nAutre
-                                            : BORD_LIBRE;
+                                 const int nAutre = nGetBord(cl.GetRect(), rcAutour);
+                                 const bool bBorde = std::ranges::count(BORDENT, cl.nGetTypeElement()) != 0;
+                                 return bBorde && bBordDebout(nAutre) != bDebout ? nAutre : int{BORD_LIBRE};
                              }));
     return nBord;
 }
