@@ -81,6 +81,8 @@ TEST_F(CProprietesModifiees, OptionsStayWholeInOtherColumns)
         ASSERT_TRUE(clCases.bGetTailleAjustee(taille, rc, true));
         EXPECT_TRUE(clCases.GetRect().right >= rc.right && clCases.GetRect().bottom >= rc.bottom) << nApres;
     }
+    ASSERT_TRUE(bVerifie(pclModif(*clCases.pGetEnfantBase(0), PROP_ATTHAUTEUROPTION, CAny(300))));
+    EXPECT_GT(clCases.GetTaille().cy, 300);
 }
 
 TEST_F(CProprietesModifiees, OptionsThatNeedMoreRoomMoveOnlyWhatTheyWouldCover)

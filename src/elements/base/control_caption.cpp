@@ -799,7 +799,7 @@ CEBase* pGetAvecOptions(CEBase& clElement)
 CEBase* pGetAutourTexte(CEBase& clElement, int nPropriete)
 {
     constexpr int DES_TEXTES[] = {PROP_LIBELLE, PROP_CADRAGEH, PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE},
-                  DES_OPTIONS[] = {PROP_SOUSLIBELLE, PROP_IMAGE},
+                  DES_OPTIONS[] = {PROP_SOUSLIBELLE, PROP_IMAGE, PROP_ATTHAUTEUROPTION},
                   DES_BOUTONS[] = {PROP_IMAGE, PROP_ATTMODEBOUTONFLECHE},
                   DES_ENTETES[] = {PROP_ATTPOSVOLET, PROP_ATTMODEBOUTONONGLET, PROP_ATTNBVOLETLIGNE};
     if (CEBase* pclParent = clElement.pGetParentBase(); pclParent && !clElement.bEstChamp() && bAvecVolets(*pclParent))
