@@ -920,6 +920,21 @@ TEST_F(CFenetresSuivies, TheirListsOnTabsOrPanelsOfTheTemplateFollowThoseInEachL
     VerifieDedans();
 }
 
+TEST_F(CFenetresSuivies, TheirButtonRightBehindAFieldStaysThere)
+{
+    OteLesSiens();
+    clAjoute(clRacine(), SAISIE, u"SAI_M", {200, 10}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), BOUTON, u"BTN_Loupe", {404, 10}, {24, 24});
+    clAjoute(*clObjet().pGetFenetre(), BOUTON, u"BTN_Vide", {432, 10}, {24, 24});
+    for (const RECT& rc : {RECT{200, 10, 460, 34}, {240, 10, 380, 34}, {240, 50, 420, 74}}) {
+        Place(clDuModele(u"SAI_M"), rc);
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(u"BTN_Loupe").GetRect(), (RECT{rc.right + 4, rc.top, rc.right + 28, rc.bottom}));
+        EXPECT_EQ(cl(u"BTN_Vide").GetRect(), (RECT{rc.right + 32, rc.top, rc.right + 56, rc.bottom}));
+    }
+}
+
 TEST_F(CFenetresSuivies, ColumnsOfTheirOwnStayInSight)
 {
     stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clAjoute(clRacine(), TABLE, u"TABLE_M", {24, 160}, {400, 200}));

@@ -332,6 +332,7 @@ void CMajChampListe::PrepareMaj()
             return !m_tabPartants.contains(&cl) && (!cl.pGetTemplate() || cl.pGetTemplate() == m_pclPrecedent);
         });
     m_clRangs.emplace(m_tabElems);
+    m_clVoisins.emplace(*m_clDoc.pGetObjetFenetre());
     SauveCodes();
     if (m_pclPrecedent && !nGetXDesactiveOrderModele()) {
         std::vector<stORDREHERITE> tabAvant;
@@ -707,5 +708,6 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
     if (m_clColonne) m_clColonne->Suit(clNouveau.GetTailleModele().cx);
     if (m_clEntreBandes) m_clEntreBandes->Suit(clNouveau.GetTailleModele());
     const CDescentes tabDescentes = m_clRangs->tabSuivent();
+    m_clVoisins->Suivent();
     if (m_clPropres) m_clPropres->Cedent(tabDescentes);
 }
