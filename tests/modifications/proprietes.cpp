@@ -1,5 +1,6 @@
 // Properties of controls as changes.
 
+#include "base/drawing/nested_rectangles.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/looks/style_values.h"
@@ -106,6 +107,35 @@ TEST_F(CProprietesModifiees, OptionsThatNeedMoreRoomMoveOnlyWhatTheyWouldCover)
     EXPECT_EQ(clACote.GetPosition().y, 60);
     EXPECT_EQ(clAutrePlan.GetPosition().y, BAS);
     EXPECT_EQ(clMenu.GetPosition().y, 160);
+}
+
+TEST_F(CProprietesModifiees, WhatGrowsSideBySideGivesTheRoomBackInAnyOrderAndFramesGrowWithIt)
+{
+    constexpr int OPTIONS = 5;
+    CEBase& clCadre = clAjoute(TYPE_FORME, u"FRM", {10, 10, 620, 60});
+    CEBase* tabCases[2];
+    for (int i = 0; i < 2; ++i) {
+        tabCases[i] =
+            &clAjoute(TYPE_INTERRUPTEUR, sChaineFormatee(u"INT_%d", i), {20 + 300 * i, 14, 300 + 300 * i, 54});
+        tabCases[i]->pCastCEChampSelecteurInterrupteurBase()->CreeOptionsNumerotees(OPTIONS - i, 0);
+        tabCases[i]->bEcritProp(PROP_ATTNBCOLONNE, OPTIONS);
+        tabCases[i]->ModifieRect({20 + 300 * i, 14, 300 + 300 * i, 54});
+    }
+    CEBase& clDessous = clBouton(u"BTN", {20, 70, 100, 94});
+    for (const bool bCadre : {true, false}) {
+        if (!bCadre) clCadre.ModifieRect({630, 10, 632, 12});
+        const std::vector tabAvant{clCadre.GetRect(), clDessous.GetRect(), clFenetre().GetRect()};
+        for (const int nPremier : {0, 1}) {
+            for (CEBase* pcl : tabCases) {
+                ASSERT_TRUE(bVerifie(pclModif(*pcl, PROP_ATTNBCOLONNE, CAny(1))));
+                EXPECT_EQ(bDedans(pcl->GetRect(), clCadre.GetRect()), bCadre);
+                EXPECT_GT(clDessous.GetRect().top, pcl->GetRect().bottom);
+            }
+            for (const int i : {nPremier, 1 - nPremier})
+                ASSERT_TRUE(bVerifie(pclModif(*tabCases[i], PROP_ATTNBCOLONNE, CAny(OPTIONS))));
+            EXPECT_EQ((std::vector{clCadre.GetRect(), clDessous.GetRect(), clFenetre().GetRect()}), tabAvant);
+        }
+    }
 }
 
 TEST_F(CProprietesModifiees, ASwitchGrowsWithItsCaptions)

@@ -108,6 +108,8 @@ stDESSOUS stGetDessous(const CEBase& clGrandi, const RECT& rcAvant, const CListe
         if (pcl == &clGrandi || !bPlansCommuns(tabPlans, tabGetPlans(*pcl))) continue;
         if (rc.top >= rcAvant.bottom)
             st.tab.push_back(pcl);
+        else if (bDedans(rc, clGrandi.GetRect())) // a frame, which became higher for that
+            continue;
         else if (rc.bottom > rcAvant.bottom && !bDedans(rcAvant, rc))
             tabRestent.push_back(rc);
         else if (rc.bottom > rcAvant.bottom && pcl->nGetTypeElement() == TYPE_FORME)

@@ -21,6 +21,8 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <functional>
+#include <iterator>
 
 static bool bFait(CDocFenetre& clDoc, std::unique_ptr<CFoncUtil> pclFonc)
 {
@@ -117,14 +119,78 @@ static void EcarteACote(CDocFenetre& clDoc, CEBase& clVolets, const RECT& rcAvan
         if (pcl->GetRect() != rcReste) bFait(clDoc, pcl->pCreeModifPosTaille(rcReste, true));
 }
 
+namespace {
+// What controls that became higher hold down: all from the nearest one on, or the lower side of a frame around them.
+struct stRETENU
+{
+    const CEBase* pclProche;
+    LONG y;
+
+    void EstRetenuPar(CEBase& cl, LONG nPlus) const
+    {
+        const RECT rc = cl.GetRect();
+        if (CEChamp* pcl = cl.pCastCEChamp()) pcl->m_stPoussee = {rc.nHauteur() - nPlus, pclProche, y - rc.top - nPlus};
+    }
+    // By how much a control that stands there does so. None, once either was moved.
+    LONG nGetPar(CEBase& cl, const RECT& rc) const
+    {
+        const CEChamp::stPOUSSEE st = cl.pCastCEChamp() ? cl.pCastCEChamp()->m_stPoussee : CEChamp::stPOUSSEE();
+        const LONG nPlus = std::max<LONG>(rc.nHauteur() - st.nHauteur, 0);
+        return st.pclProche == pclProche && st.nEcart == y - rc.top - nPlus ? nPlus : 0;
+    }
+};
+} // namespace
+
+// How far it goes down, or up again, so that the next one, which begins at yProche, keeps its distance. What others
+// hold down stays. Where one of them would be covered, it holds that from now on.
+static LONG nGetDescente(const stRETENU& stRetenu, LONG yProche, CEBase& clGrandi, const RECT& rcAvant,
+                         const CListeElementsBase& tabVoisins, const std::function<bool(const RECT&, LONG)>& bCouvre)
+{
+    const RECT rc = clGrandi.GetRect();
+    LONG nAutres = 0;
+    for (CEBase* pcl : tabVoisins)
+        if (pcl != &clGrandi) nAutres = std::max(nAutres, stRetenu.nGetPar(*pcl, pcl->GetRect()));
+    const LONG nDeja = std::max(nAutres, stRetenu.nGetPar(clGrandi, rcAvant)), yRepos = yProche - nDeja,
+               nEcart = std::min((yRepos >= rcAvant.bottom ? yRepos : yProche) - rcAvant.bottom, MARGE);
+    const LONG nVoulue = std::max(nAutres, bCouvre(rc, -nDeja) ? rc.bottom + nEcart - yRepos : 0),
+               nDescente = nVoulue - nDeja;
+    if (nDescente < 0)
+        for (CEBase* pcl : tabVoisins)
+            if (pcl != &clGrandi && bCouvre(pcl->GetRect(), nDescente) && !bCouvre(pcl->GetRect(), 0)) {
+                stRetenu.EstRetenuPar(*pcl, nDeja);
+                return 0;
+            }
+    if (nDescente && nVoulue) stRETENU{stRetenu.pclProche, stRetenu.y + nDescente}.EstRetenuPar(clGrandi, nVoulue);
+    return nDescente;
+}
+
+// The frame around it that ends next below it becomes higher or lower, and what is below that goes down or up.
+static bool bSuitCadre(CDocFenetre& clDoc, CEBase& clCadre, CEBase& clGrandi, const RECT& rcAvant,
+                       const CListeElementsBase& tabVoisins)
+{
+    const RECT rcCadre = clCadre.GetRect();
+    const auto bDepasse = [&](const RECT& rc, LONG nDescente) {
+        constexpr LONG PRES = 4;
+        return PtInRect(&rcCadre, {rc.left, rc.top}) && rc.bottom + PRES > rcCadre.bottom + nDescente;
+    };
+    const LONG n = nGetDescente({&clCadre, rcCadre.bottom}, rcCadre.bottom, clGrandi, rcAvant, tabVoisins, bDepasse);
+    return !n || (bFait(clDoc, clCadre.pCreeModifPosTaille(
+                                   {rcCadre.left, rcCadre.top, rcCadre.right, rcCadre.bottom + n}, false)) &&
+                  bDescendDessous(clDoc, clCadre, rcCadre));
+}
+
 bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
 {
     CEBase& clParent = *clGrandi.pGetParentBase();
     const RECT rc = clGrandi.GetRect();
-    CEChamp::stPOUSSEE stAucune, &stPoussee = clGrandi.pCastCEChamp() ? clGrandi.pCastCEChamp()->m_stPoussee : stAucune;
+    if (rc.bottom == rcAvant.bottom) return true;
     const CListeElementsBase tabVoisins = tabGetVoisins(clParent);
     auto [tabDessous, tabCadres, yDessous] = stGetDessous(clGrandi, rcAvant, tabVoisins);
-    if (rc.bottom == rcAvant.bottom) return true;
+    const auto itCadre = std::ranges::min_element(tabCadres, {}, [](auto* pcl) { return pcl->GetRect().bottom; });
+    if (itCadre != tabCadres.end() && std::ranges::none_of(tabDessous, [rcCadre = (*itCadre)->GetRect()](auto* pcl) {
+            return bDedans(pcl->GetRect(), rcCadre);
+        }))
+        return bSuitCadre(clDoc, **itCadre, clGrandi, rcAvant, tabVoisins);
     if (tabDessous.empty()) {
         if (rc.bottom > rcAvant.bottom)
             bFaitPlace(clDoc, clParent, rcAvant.bottom, rc.bottom);
@@ -132,32 +198,26 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
             RendHauteur(clDoc, clParent, rcAvant.bottom - rc.bottom);
         return true;
     }
-    const CEBase* pclProche = *std::ranges::min_element(tabDessous, {}, [](auto* pcl) { return pcl->GetPosition().y; });
+    const CEBase* pclProche = *std::ranges::min_element(tabDessous, {}, [](auto* pcl) {
+        const auto [x, y] = pcl->GetPosition();
+        return std::pair(y, x);
+    });
     const RECT rcDessous = UnionRectangles(tabDessous);
-    const LONG nPlusHaut = std::max<LONG>(rcAvant.nHauteur() - stPoussee.nHauteur, 0);
-    const bool bPoussait =
-        stPoussee.pclProche == pclProche && stPoussee.nEcart == rcDessous.top - rcAvant.top - nPlusHaut;
-    const LONG nDeja = bPoussait ? nPlusHaut : 0;
-    const auto rcApres = [](const CEBase* pcl, LONG nDescente) {
-        RECT rcAutre = pcl->GetRect();
-        OffsetRect(&rcAutre, 0, nDescente);
-        return rcAutre;
-    };
-    const bool bCouvre =
-        std::ranges::any_of(tabDessous, [&](const CEBase* pcl) { return bSeCroisent(rc, rcApres(pcl, -nDeja)); });
-    const LONG y = yDessous == SANS_LIMITE ? rcDessous.top : yDessous, nEcart = std::min(y - rcAvant.bottom, MARGE),
-               nVoulue = bCouvre ? std::max<LONG>(rc.bottom + nEcart - (y - nDeja), 0) : 0, nDescente = nVoulue - nDeja;
-    const auto bMonteSur = [&](const CEBase* pclReste) { // that came there meanwhile
-        return !std::ranges::count(tabDessous, pclReste) && !std::ranges::count(tabCadres, pclReste) &&
-               pclReste != &clGrandi && std::ranges::any_of(tabDessous, [&](const CEBase* pcl) {
-                   return bSeCroisent(rcApres(pcl, nDescente), pclReste->GetRect()) &&
-                          !bSeCroisent(pcl->GetRect(), pclReste->GetRect());
-               });
-    };
-    if (!nDescente || (nDescente < 0 && std::ranges::any_of(tabVoisins, bMonteSur)) ||
-        !bFaitPlace(clDoc, clParent, rcDessous.bottom, rcDessous.bottom + nDescente))
-        return true;
-    if (nVoulue) stPoussee = {rc.nHauteur() - nVoulue, pclProche, rcDessous.top + nDescente - rc.top - nVoulue};
+    CListeElementsBase tabRestent; // they may cover what goes down
+    std::ranges::copy_if(tabVoisins, std::back_inserter(tabRestent), [&](const CEBase* pcl) {
+        return !std::ranges::count(tabDessous, pcl) && !std::ranges::count(tabCadres, pcl);
+    });
+    const LONG nDescente = nGetDescente({pclProche, rcDessous.top}, yDessous == SANS_LIMITE ? rcDessous.top : yDessous,
+                                        clGrandi, rcAvant, tabRestent, [&](const RECT& rcAutre, LONG n) {
+                                            return std::ranges::any_of(tabDessous, [&](const CEBase* pcl) {
+                                                RECT rcApres = pcl->GetRect();
+                                                OffsetRect(&rcApres, 0, n);
+                                                return bSeCroisent(rcAutre, rcApres);
+                                            });
+                                        });
+    LONG yBas = rcDessous.bottom;
+    for (const CEBase* pcl : tabCadres) yBas = std::max(yBas, pcl->GetRect().bottom);
+    if (!nDescente || !bFaitPlace(clDoc, clParent, yBas, yBas + nDescente)) return true;
     for (CEBase* pcl : tabCadres) {
         RECT rcCadre = pcl->GetRect();
         rcCadre.bottom += nDescente;

@@ -14,7 +14,8 @@ class CDocument;
 class CEBase;
 
 // Those that it would cover go down, with all that is below them, as far as there is room. Windows, tab controls,
-// supercontrols and floating panels make room. When it becomes lower again, they come back. These are steps of the
+// supercontrols and floating panels make room, and so do frames around it. When it becomes lower again, they come back;
+// where another one that became higher is in the way, they do once that one becomes lower. These are steps of the
 // change that runs.
 bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant);
 
