@@ -784,6 +784,38 @@ TEST_F(CFenetresSuivies, BecomeHigherForWhatNothingElseCanMakeRoomFor)
     EXPECT_LT(cl(u"BTN_Dessous").GetRect().bottom, clFenetre.GetRectLocal().bottom) << "what follows nothing is seen";
 }
 
+// Whatever comes above them, and where the template moves them up.
+TEST_F(CFenetresSuivies, TheButtonsOfTheTemplateStayInOneRowBelowTheirTabs)
+{
+    constexpr LONG X = 24, Y = 160;
+    constexpr const char16_t *ONG = u"ONG_Propre", *BOUTONS[] = {u"BTN_Valider", u"BTN_Annuler", u"BTN_Propre"};
+    OteLesSiens();
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const LONG yBas = clFenetre.GetRectLocal().bottom - 40;
+    for (const LONG i : {0, 1}) clAjoute(clRacine(), BOUTON, BOUTONS[i], {230 + 120 * i, yBas}, {80, 24});
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(BOUTONS[0])));
+    Change(cl(BOUTONS[0]), PROP_LIBELLE, CAny(u"Valider la fiche"));
+    clAjoute(clFenetre, BOUTON, BOUTONS[2], {X, yBas}, {80, 24});
+    CEBase& clOnglet = clAjoute(clFenetre, ONGLET, ONG, {X, Y}, {426, yBas - Y - 20});
+    clAjoute(*clOnglet.pGetEnfantBase(0), SAISIE, u"SAI_Dedans", {X + 12, yBas - 60}, {200, 24});
+    const auto Verifie = [&] {
+        ASSERT_TRUE(bMetAJour());
+        for (const char16_t* psz : BOUTONS) EXPECT_EQ(cl(psz).GetRect().top, cl(BOUTONS[0]).GetRect().top);
+        EXPECT_GT(cl(BOUTONS[0]).GetRect().top, cl(ONG).GetRect().bottom);
+        EXPECT_GT(clFenetre.GetRectLocal().bottom, cl(BOUTONS[0]).GetRect().bottom);
+        const CEtat tabApres = tabEtat();
+        ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
+        EXPECT_TRUE(tabEtat() == tabApres) << "the second time changes nothing";
+    };
+    for (const LONG i : {0, 1}) Place(clDuModele(BOUTONS[i]), {230 + 120 * i, yBas - 60, 310 + 120 * i, yBas - 36});
+    Verifie();
+    EXPECT_EQ(cl(ONG).GetRect().top, Y);
+    clAjoute(clRacine(), SAISIE, u"SAI_Neuve", {X, Y}, {200, 24});
+    Verifie();
+    EXPECT_GT(cl(ONG).GetRect().top, cl(u"SAI_Neuve").GetRect().bottom);
+}
+
 TEST_F(CFenetresSuivies, AListOfTheTemplateGrowsNoFurtherThanToTheirOwnRowsWhereTheWindowIsFull)
 {
     constexpr LONG X = 24, Y = 160;

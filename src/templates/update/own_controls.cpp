@@ -39,6 +39,8 @@ public:
         std::ranges::sort(m_tab, {}, yHaut);
         for (const CEBase* pcl : m_tab) m_nHauteur = std::max(m_nHauteur, pcl->GetRect().nHauteur());
     }
+    const CElements& tabGet() const { return m_tab; }
+    CElements tabGetRangBas() const { return {itAvant(yHaut(m_tab.back()) - ALIGNES), m_tab.end()}; }
     // One that lies across it, but not in the template, and doesn't carry it.
     CEBase* pCouvrant(const CEBase& cl) const { return pCouvrant(cl, cl.GetRect()); }
     CEBase* pCouvrant(const CEBase& cl, const RECT& rc) const
@@ -141,24 +143,6 @@ private:
     std::unordered_multimap<const CEBase*, CEBase*> m_tab; // by what they lie in
 };
 
-// For each container that has both the window's own controls and others, the inner ones first: they may grow.
-template <class B, class P, class F>
-void PourChaqueConteneur(const CObjetFenetre& clObjet, const B& bPropre, const P& bPeutPorter, const F& f)
-{
-    const CConteneursModele clConteneurs(clObjet);
-    std::map<CConteneursModele::CCle, std::pair<CElements, CElements>, std::greater<>> tab;
-    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) {
-        if (!pcl->bEstChamp() || !pcl->bTesteEtat(ETAT_VISIBLE)) continue;
-        auto& [tabPropres, tabAutres] = tab[clConteneurs.clGetAutour(*pcl, bPeutPorter)];
-        if (!bPropre(*pcl))
-            tabAutres.push_back(pcl);
-        else if (bAPlace(*pcl))
-            tabPropres.push_back(pcl);
-    }
-    for (const auto& [cle, paire] : tab)
-        if (!paire.first.empty() && !paire.second.empty()) f(*cle.second, paire.first, paire.second);
-}
-
 // What lies on a picture or frame of the window's own goes with it.
 struct stPORTE
 {
@@ -218,6 +202,12 @@ void RaccourcitAuDessus(const CEBase& cl, LONG nEcart, const CVoisins& clAutres)
     }
 }
 
+LONG yMilieu(const CEBase& clConteneur)
+{
+    const RECT rc = rcGetClient(clConteneur);
+    return (rc.top + rc.bottom) / 2;
+}
+
 bool bSuitBas(const CEBase& cl)
 {
     return (stANCRAGE::stLit(cl).nBits & (ANCRAGE_BAS | ANCRAGE_HAUTEUR)) == ANCRAGE_BAS;
@@ -229,15 +219,15 @@ class CCession
 public:
     using CEcarts = std::unordered_map<const CEBase*, LONG>;
     CCession(CEBase& clConteneur, CElements tabPropres, CElements tabAutres, const CEcarts& tabEcarts,
-             const CDescentes& tabDescentes)
+             const CDescentes& tabDescentes, const std::unordered_set<const CEBase*>& tabPied)
         : m_clConteneur(clConteneur), m_clTous(tabAutres), m_tabEcarts(tabEcarts), m_tabDescentes(tabDescentes)
     {
         LONG yCouvert = 0;
         for (const CEBase* pcl : tabPropres)
             if (bCouvert(*pcl)) yCouvert = std::max(yCouvert, pcl->GetRect().bottom);
         for (CElements* ptab : {&tabPropres, &tabAutres}) {
-            const auto bPied = [&, yMilieu = rcGetClient(clConteneur).nHauteur() / 2](CEBase* pcl) {
-                return bSuitBas(*pcl) && pcl->GetRect().top >= (ptab == &tabAutres ? yMilieu : yCouvert);
+            const auto bPied = [&, yDepuis = ptab == &tabAutres ? yMilieu(clConteneur) : yCouvert](CEBase* pcl) {
+                return tabPied.contains(pcl) || (bSuitBas(*pcl) && pcl->GetRect().top >= yDepuis);
             };
             std::ranges::copy_if(*ptab, std::back_inserter(m_tabPied), bPied);
             std::erase_if(*ptab, bPied);
@@ -246,10 +236,9 @@ public:
         m_clPied = CVoisins(m_tabPied);
         for (CEBase* pcl : tabPropres) m_tab.push_back({pcl, pcl->GetRect(), nGetJeu(*pcl)});
     }
-    void Cede(const std::vector<stPORTE>& tabPortes)
+    void Cede()
     {
-        VontACote(
-            tabPortes, [this](const stPROPRE& st) { return m_clTous.bTientRang(*st.pcl); }, false);
+        VontACote([this](const stPROPRE& st) { return m_clTous.bTientRang(*st.pcl); }, false);
         if (!nDescendent(false)) return;
         LONG nManque = nDescendent(true);
         const bool bGrandit = m_clConteneur.pCastCEFenetre() || m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS;
@@ -257,8 +246,7 @@ public:
             if (!nManque) break;
             Remet(false);
             for (const stPROPRE& st : m_tab) RaccourcitAuDessus(*st.pcl, m_tabEcarts.at(st.pcl), m_clTous);
-            VontACote(
-                tabPortes, [=](const stPROPRE& st) { return bTous || st.bManque; }, !bGrandit);
+            VontACote([=](const stPROPRE& st) { return bTous || st.bManque; }, !bGrandit);
             if ((bTous && !bGrandit) ||
                 std::ranges::none_of(m_tab, [this](const stPROPRE& st) { return bCouvert(*st.pcl); }))
                 return;
@@ -282,18 +270,17 @@ private:
     };
     bool bCouvert(const CEBase& cl) const { return m_clTous.pCouvrant(cl) != nullptr; }
     template <class P>
-    void VontACote(const std::vector<stPORTE>& tabPortes, const P& bVont, bool bAilleurs)
+    void VontACote(const P& bVont, bool bAilleurs)
     {
         std::unordered_set<const CEBase*> tabRestent;
         for (const stPROPRE& st : m_tab) tabRestent.insert(st.pcl);
         for (const stPROPRE& st : m_tab | std::views::reverse)
-            if (bVont(st) && bCouvert(*st.pcl)) PousseLigne(*st.pcl, tabPortes, tabRestent, bAilleurs);
+            if (bVont(st) && bCouvert(*st.pcl)) PousseLigne(*st.pcl, tabRestent, bAilleurs);
         for (stPROPRE& st : m_tab) st.rc = st.pcl->GetRect();
     }
     // One that is covered, and then what stands in its way in the same line, so that they keep their order. Where the
     // line is too short for them, all stay.
-    void PousseLigne(CEBase& clCouvert, const std::vector<stPORTE>& tabPortes,
-                     std::unordered_set<const CEBase*>& tabRestent, bool bAilleurs) const
+    void PousseLigne(CEBase& clCouvert, std::unordered_set<const CEBase*>& tabRestent, bool bAilleurs) const
     {
         bool bLibre = true;
         std::vector<std::pair<CEBase*, POINT>> tabAvant;
@@ -302,7 +289,7 @@ private:
             tab.pop_back();
             if (!tabRestent.erase(&cl)) continue;
             tabAvant.emplace_back(&cl, cl.GetPosition());
-            VaACote(cl, tabPortes, tabRestent, bAilleurs);
+            VaACote(cl, tabRestent, bAilleurs);
             bLibre = bLibre && !bCouvert(cl);
             for (const stPROPRE& st : m_tab) {
                 if (st.pcl == &cl || !bSeCroisent(st.pcl->GetRect(), cl.GetRect())) continue;
@@ -319,24 +306,22 @@ private:
         }
     }
     // In its line, or with bAilleurs wherever there is room.
-    void VaACote(CEBase& cl, const std::vector<stPORTE>& tabPortes, const std::unordered_set<const CEBase*>& tabCedent,
-                 bool bAilleurs) const
+    void VaACote(CEBase& cl, const std::unordered_set<const CEBase*>& tabCedent, bool bAilleurs) const
     {
         const RECT rc = cl.GetRect();
         RECT rcLimite = rcGetClient(m_clConteneur);
         std::vector<stOBSTACLE> tabObstacles;
         const auto Evite = [&](const CEBase* pcl) {
-            if (pcl == &cl || !pcl->bTesteEtat(ETAT_VISIBLE)) return;
+            if (pcl == &cl) return;
             const RECT rcAutre = pcl->GetRect();
             if (m_clTous.bPorte(*pcl, rc))
                 IntersectRect(&rcLimite, &rcLimite, &rcAutre);
-            else if (!std::ranges::count(tabPortes, pcl, &stPORTE::pcl) &&
-                     !(rcAutre.top == rc.top && tabCedent.contains(pcl)))
+            else if (!(rcAutre.top == rc.top && tabCedent.contains(pcl)))
                 tabObstacles.push_back({rcAutre, rcAutre});
         };
-        std::ranges::for_each(tabGetEnfants(m_clConteneur), Evite);
-        for (const stPROPRE& st : m_tab)
-            if (st.pcl->pGetParentBase() != &m_clConteneur) Evite(st.pcl);
+        std::ranges::for_each(m_clTous.tabGet(), Evite);
+        std::ranges::for_each(m_tabPied, Evite);
+        std::ranges::for_each(m_tab, Evite, &stPROPRE::pcl);
         const POINT pt = ptPlaceLibre(rc, rc, tabObstacles, rcLimite, m_clConteneur.bPlateformeMobile());
         if (bAilleurs || pt.y == rc.top) cl.Deplace(pt);
     }
@@ -389,33 +374,62 @@ private:
         }
         return nManque;
     }
+    // The foot goes down by as much. The container grows with what follows its lower side, or else as far as something
+    // would be out of sight.
     void Grandit(LONG nPlus)
     {
-        if (m_tabPied.empty()) nPlus += MARGE;
+        const LONG yFin = rcGetClient(m_clConteneur).bottom;
+        LONG yBas = 0;
+        const auto Note = [&](const RECT& rcAvant, const CEBase& cl) {
+            if (rcAvant.bottom <= yFin) yBas = std::max(yBas, cl.GetRect().bottom);
+        };
+        bool bSuit = false;
+        for (CEBase* pcl : m_tabPied) {
+            const RECT rc = pcl->GetRect();
+            pcl->Deplace({rc.left, rc.top + nPlus});
+            Note(rc, *pcl);
+            bSuit |= bSuitBas(*pcl);
+        }
+        for (const stPROPRE& st : m_tab) Note(st.rc, *st.pcl);
+        const LONG nCroit = bSuit ? nPlus : std::max<LONG>(yBas + MARGE - yFin, 0);
         for (CEBase* pcl : tabGetEnfants(m_clConteneur)) // side panels go on reaching from end to end
-            if (nGetAncrageBande(*pcl) & ANCRAGE_HAUTEUR) Agrandit(*pcl, nPlus, true);
-        for (CEBase* pcl : m_tabPied) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nPlus});
-        for (stPROPRE& st : m_tab) st.rc.bottom += nPlus;
-        Agrandit(m_clConteneur, nPlus, false);
+            if (nGetAncrageBande(*pcl) & ANCRAGE_HAUTEUR) Agrandit(*pcl, nCroit, true);
+        for (stPROPRE& st : m_tab) st.rc.bottom += nCroit;
+        Agrandit(m_clConteneur, nCroit, false);
     }
 
     CEBase& m_clConteneur;
     const CVoisins m_clTous; // of the template
     const CEcarts& m_tabEcarts;
     const CDescentes& m_tabDescentes;
-    // What follows the lower side, and is near it; the window's own, too, where that lies below what is covered.
+    // The foot: the lowest row, and what follows the lower side near it; the window's own, too, where that lies below
+    // what is covered.
     CElements m_tabPied;
     CVoisins m_clAutres, m_clPied;
     std::vector<stPROPRE> m_tab;
 };
 } // namespace
 
+// For each container that has both controls of that rank and some before them, the inner ones first: they may grow.
 template <class P, class F>
 void CChampsPropres::PourChaqueRang(const P& bPeutPorter, const F& f) const
 {
-    for (const eRANG eRang : {SUIVI, PROPRE})
-        PourChaqueConteneur(
-            *m_clRacine.pGetObjetFenetre(), [&](const CEBase& cl) { return eGetRang(cl) >= eRang; }, bPeutPorter, f);
+    const CObjetFenetre& clObjet = *m_clRacine.pGetObjetFenetre();
+    for (const eRANG eRang : {SUIVI, PROPRE}) {
+        const CConteneursModele clConteneurs(clObjet);
+        std::map<CConteneursModele::CCle, std::pair<CElements, CElements>, std::greater<>> tab;
+        for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) {
+            const eRANG eIci = eGetRang(*pcl);
+            if (!pcl->bEstChamp() || !pcl->bTesteEtat(ETAT_VISIBLE) || eIci > eRang) continue;
+            auto& [tabCedent, tabAutres] = tab[clConteneurs.clGetAutour(*pcl, bPeutPorter)];
+            if (eIci < eRang)
+                tabAutres.push_back(pcl);
+            else if (bAPlace(*pcl))
+                tabCedent.push_back(pcl);
+        }
+        for (const auto& [cle, paire] : tab)
+            if (!paire.first.empty() && !paire.second.empty()) f(*cle.second, paire.first, paire.second);
+    }
 }
 
 CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(const CEBase&)>& bPropre)
@@ -434,6 +448,8 @@ CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(
         for (const CEBase* pcl : tabCedent)
             m_tabEcarts[pcl->qwGetIdentifiantUnique()] =
                 clAutres.pCouvrant(*pcl) ? 0 : clTous.nGetEcartDessus(pcl->GetRect());
+        if (eGetRang(*tabCedent.front()) == PROPRE)
+            for (const CEBase* pcl : clTous.tabGetRangBas()) m_tabRangBas.insert(pcl->qwGetIdentifiantUnique());
     });
 }
 
@@ -447,6 +463,33 @@ CChampsPropres::eRANG CChampsPropres::eGetRang(const CEBase& cl) const
     const bool bPropre = bPlacePropre(cl);
     if (bDedans(*rcModele, rc) && (bPropre || rc != *rcModele)) return AGRANDI;
     return bPropre && !bDedans(rc, *rcModele) ? PROPRE : SUIVI; // made smaller there, it wasn't moved
+}
+
+// The lowest row of the template with what the window has in it, if it was the lowest of all and is near the lower
+// side.
+static std::unordered_set<const CEBase*> tabGetPied(const CEBase& clConteneur, const CElements& tabCedent,
+                                                    const CVoisins& clAutres,
+                                                    const std::unordered_set<std::uint64_t>& tabAvant)
+{
+    const auto bAvant = [&](const CEBase* pcl) { return tabAvant.contains(pcl->qwGetIdentifiantUnique()); };
+    const CElements tabRang = clAutres.tabGetRangBas();
+    const LONG y = tabRang.back()->GetPosition().y;
+    if (y < yMilieu(clConteneur) || std::ranges::none_of(tabRang, bAvant)) return {};
+    std::unordered_set<const CEBase*> tab(tabRang.begin(), tabRang.end());
+    std::vector<std::pair<CEBase*, POINT>> tabPropres;
+    for (CEBase* pcl : tabCedent) {
+        if (!bAvant(pcl)) continue;
+        tabPropres.emplace_back(pcl, pcl->GetPosition());
+        pcl->Deplace({pcl->GetPosition().x, y});
+    }
+    const bool bCouvert =
+        std::ranges::any_of(tabPropres, [&](const auto& paire) { return clAutres.pCouvrant(*paire.first) != nullptr; });
+    for (const auto& [pcl, pt] : tabPropres)
+        if (bCouvert)
+            pcl->Deplace(pt); // they make room in that row
+        else
+            tab.insert(pcl);
+    return tab;
 }
 
 void CChampsPropres::Cedent(const CDescentes& tabDescentes) const
@@ -466,7 +509,8 @@ void CChampsPropres::Cedent(const CDescentes& tabDescentes) const
         const auto bCouvert = [&](const CEBase* pcl) { return clTous.pCouvrant(*pcl) != nullptr; };
         if (std::ranges::none_of(tabCedent, bCouvert)) return;
         const std::vector<stPORTE> tabPortes = tabSepare(tabCedent);
-        CCession(clConteneur, std::move(tabCedent), std::move(tabAutres), tabEcarts, tabDescentes).Cede(tabPortes);
+        const auto tabPied = tabGetPied(clConteneur, tabCedent, clTous, m_tabRangBas);
+        CCession(clConteneur, std::move(tabCedent), std::move(tabAutres), tabEcarts, tabDescentes, tabPied).Cede();
         for (const auto& [pcl, pclDecor, decalage] : tabPortes) {
             const POINT pt = pclDecor->GetPosition();
             pcl->Deplace({pt.x + decalage.cx, pt.y + decalage.cy});

@@ -2,8 +2,8 @@
 // What a window has of its own, moved or keeps of its template, lies on nothing that an update brings or moves: it goes
 // further down, with its row and what lies below it. Where there is no room for that, its lists and tabs become
 // lower, as far as what they hold stays whole, or else those of the template above it, or it goes beside in its line,
-// or else the window becomes higher. In the same way, what follows the template makes room for what the window made
-// larger in its place.
+// or else the template's lowest row goes down, and the window becomes higher. In the same way, what follows the
+// template makes room for what the window made larger in its place.
 
 #include "platform/windows/types.h"
 #include "templates/update/shared_rows.h"
@@ -43,4 +43,5 @@ private:
     std::set<std::pair<std::uint64_t, std::uint64_t>> m_tabPoses; // containers of the template, and what lay on them
     // The room above each, by what identifies it through the update. 0: it lies on another one, as it was meant to.
     std::unordered_map<std::uint64_t, LONG> m_tabEcarts;
+    std::unordered_set<std::uint64_t> m_tabRangBas; // what stood in the lowest row of each container
 };
