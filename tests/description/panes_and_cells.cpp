@@ -214,7 +214,7 @@ TEST_F(Parties, CellsOfALayoutThatIsTurnedRoundStillHoldTheirControls)
     CEBase& clBouton = clAjoute(TYPE_BOUTON, "BTN_A");
     clBouton.ModifieRect({pt.x + 80, pt.y + 5, pt.x + 160, pt.y + 29});
     clDoc().bExecuteFoncUtil(std::make_unique<CFoncAssoParent>(clBouton, &clCellule), nullptr);
-    Verifie(clLayout, "160 45", [](CFenetrePilotee& cl) {
+    Verifie(clLayout, "106 45", [](CFenetrePilotee& cl) {
         cl.Clique(u"Nouveau");
         cl.Choisit(u"DISPOSITION_", 1);
     });

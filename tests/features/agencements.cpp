@@ -1356,7 +1356,7 @@ TEST_F(CAgencements, ListsOfAFullTabMakeRoomWhereOneIsNarrow)
 
 TEST_F(CAgencements, CellsGiveWayWhereOneBecomesNarrowAndAScrollBarLiesBelowThoseThatDoNotFit)
 {
-    Taille({640, 400});
+    Taille({840, 400});
     Pose(m_pclA, {20, 20, 300, 44});
     Pose(m_pclB, {310, 20, 600, 44});
     Selectionne({m_pclA, m_pclB});

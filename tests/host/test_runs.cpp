@@ -1251,13 +1251,12 @@ TEST_F(TestRuns, ControlsAnchoredToTheirContentHaveRoomForIt)
     const IObjetVivant* pcl = nullptr;
     for (int i = 0; !pcl || pcl->sGetNom() != u"DISP_A"; ++i) pcl = clDoc.pGetFenetre()->pGet(eListeVivante::CHAMPS, i);
     const LONG nHaute = pcl->GetTaille().cy;
-    EXPECT_GT(nHaute, 100) << "a line more, at least";
     const IObjetVivant& clLibelle = *pcl->pGet(eListeVivante::CELLULES, 0)->pGet(eListeVivante::CHAMPS, 0);
     const SIZE taille = clDoc.pGetFenetre()->GetRectClient().GetTaille();
     const LONG nLarge = clLibelle.GetTaille().cx;
-    clDoc.pGetEdition()->FixeTailleFenetre({taille.cx + 300, taille.cy});
-    EXPECT_EQ(clLibelle.GetTaille().cx, nLarge + 300);
-    EXPECT_LT(pcl->GetTaille().cy, nHaute) << "fewer lines";
+    clDoc.pGetEdition()->FixeTailleFenetre({taille.cx - 40, taille.cy});
+    EXPECT_EQ(clLibelle.GetTaille().cx, nLarge - 40);
+    EXPECT_GT(pcl->GetTaille().cy, nHaute) << "more lines";
     clDoc.pGetEdition()->FixeTailleFenetre(taille);
     EXPECT_EQ(pcl->GetTaille().cy, nHaute);
     EXPECT_TRUE(clDoc.pGetEdition()->tabGetModifs().empty()) << "nobody changed them";

@@ -161,8 +161,49 @@ TEST_F(CDispositions, CellsFollowTheArrangementOfTheirLayout)
     const CEBase& clSous = clBouton(u"BTN_Sous", {20, 70, 100, 94});
     ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clLayout, PROP_DISPOSITION, CAny(1), 0)));
     EXPECT_EQ(clLayout.pGetCellule(0)->pGetTracker()->dwGetOptions(), 0x410101u);
-    for (const CEBase* pcl : m_tabBoutons) EXPECT_TRUE(bDedans(pcl->GetRect(), clLayout.GetRect()));
+    for (const CEBase* pcl : m_tabBoutons) {
+        EXPECT_TRUE(bDedans(pcl->GetRect(), clLayout.GetRect()));
+        EXPECT_EQ(pcl->GetRect().left, m_tabBoutons[0]->GetRect().left);
+    }
     EXPECT_GT(clSous.GetRect().top, clLayout.GetRect().bottom);
+}
+
+TEST_F(CDispositions, CellsFollowWhatTheyHoldAndTheirControlFollowsThem)
+{
+    CEChampLayout& clLayout = clLigne();
+    const CEBase &clACote = clBouton(u"BTN_ACote", {250, 20, 310, 44}),
+                 &clSous = clBouton(u"BTN_Sous", {20, 70, 90, 94});
+    const auto pPropriete = [](CEBase& cl, int nId, const CAny& clValeur) {
+        return pCreeModifPropChamp(cl, nId, clValeur, 0);
+    };
+    const auto pTaille = [](CEBase& cl, int dx, int dy) {
+        const RECT rc = cl.GetRect();
+        return cl.pCreeModifPosTaille({rc.left, rc.top, rc.right + dx, rc.bottom + dy}, true);
+    };
+    const std::pair<std::function<std::unique_ptr<CFoncUtil>()>, SIZE> tabCas[] = {
+        {[&] { return pPropriete(clLayout, PROP_MARGEINTERCELLULES, CAny(5)); }, {10, 0}},
+        {[&] { return pPropriete(*clLayout.pGetCellule(1), PROP_LARGEURINITIALE, CAny(100)); }, {30, 0}},
+        {[&] { return pPropriete(*m_tabBoutons[0], PROP_LARGEURINITIALE, CAny(90)); }, {30, 0}},
+        {[&] { return pTaille(*m_tabBoutons[1], 40, 30); }, {40, 30}},
+        {[&] { return pTaille(*m_tabBoutons[2], -10, 0); }, {-10, 0}},
+        {[&] { return std::make_unique<CFoncCelluleLayoutSupprime>(*clLayout.pGetCellule(0)); }, {-60, 0}},
+    };
+    for (const auto& [pFonc, plus] : tabCas) {
+        Selectionne({&clLayout});
+        ASSERT_TRUE(bVerifie(pFonc()));
+        EXPECT_EQ(clLayout.GetRect(), (RECT{20, 20, 230 + plus.cx, 60 + plus.cy}));
+        EXPECT_EQ(clACote.GetRect().left, 250 + std::max<LONG>(plus.cx, 0));
+        EXPECT_EQ(clSous.GetRect().top, 70 + plus.cy);
+        m_pclDoc->Annule(1);
+    }
+    m_tabBoutons[0]->bEcritProp(PROP_LIBELLE, u"OK");
+    ASSERT_TRUE(bVerifie(pPropriete(*m_tabBoutons[0], PROP_LIBELLE, CAny(u"Responsabilités"))));
+    EXPECT_GT(m_tabBoutons[0]->GetTaille().cx, 60);
+    EXPECT_EQ(clLayout.GetTaille().cx, 150 + m_tabBoutons[0]->GetTaille().cx);
+
+    clLayout.ModifieRect({20, 20, 150, 60}); // it is scrolled on purpose
+    ASSERT_TRUE(bVerifie(pPropriete(clLayout, PROP_MARGEINTERCELLULES, CAny(5))));
+    EXPECT_EQ(clLayout.GetTaille().cx, 130);
 }
 
 TEST_F(CDispositions, CellsMoveComeAndGoAndTheAnchoredOneStaysSo)
@@ -223,6 +264,8 @@ TEST_F(CDispositions, ACellIsSizedByItsHandleAndThoseBehindItFollow)
     EXPECT_EQ(tabCellules(clLayout), (CRects{{20, 20, 110, 60}, {110, 20, 180, 60}, {180, 20, 260, 60}}));
     EXPECT_EQ(m_tabBoutons[1]->GetRect(), (RECT{120, 20, 180, 60}));
     EXPECT_TRUE(bVerifie(clLayout.pGetCellule(1)->pCreeModifPosTaille({110, 20, 300, 60}, true)));
+    EXPECT_EQ(clLayout.GetRect(), (RECT{20, 20, 380, 60}));
+    clLayout.ModifieRect({20, 20, 320, 60});
 
     // What doesn't fit is reached by working inside.
     EXPECT_EQ(clLayout.nGetMasqueCadreExterne(), 6);

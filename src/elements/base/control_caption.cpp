@@ -4,6 +4,7 @@
 #include "base/text/multilingual_string_lists.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
+#include "elements/containers/panels/layout_control_base.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/properties/property_pane.h"
@@ -406,6 +407,8 @@ stCOTES stGetPlaceLibre(const CEChamp& clChamp, const CAgencementEd* pclLa = nul
     const RECT rc = clChamp.GetRect();
     rcDedans.right += ecart.cx;
     rcDedans.bottom += ecart.cy;
+    const bool bCellule = !pclLa && pclParent->nGetTypeElement() == TYPE_CELLULELAYOUT; // which follows what it holds
+    if (bCellule) rcDedans.right += static_cast<CEChampLayoutCommun*>(pclParent->pGetParentBase())->nGetPlaceADroite();
     LONG yDessous = rcDedans.bottom, yFin = rc.bottom + ECART; // where that begins and ends
     for (int i = 0; const CEBase* pcl = pclParent->pGetEnfantBase(i); ++i) {
         const RECT rcAutre = pclLa ? rcGetLa(*pcl, *pclLa, ecart) : pcl->GetRect();
@@ -429,7 +432,7 @@ stCOTES stGetPlaceLibre(const CEChamp& clChamp, const CAgencementEd* pclLa = nul
         rcDedans.right = rc.right + pclBarre->GetRect().right + ecart.cx - xFin;
     }
     const bool bFenetre = !pclParent->pGetParentBase();
-    const LONG nBas = bFenetre ? SANS_FIN : std::max(yDessous - ECART - rc.bottom, rcDedans.bottom - yFin);
+    const LONG nBas = bFenetre || bCellule ? SANS_FIN : std::max(yDessous - ECART - rc.bottom, rcDedans.bottom - yFin);
     if (bFenetre && !pclLa && bAvecVolets(clChamp) && !bSuitBord(clChamp) && !clChamp.bPlateformeMobile())
         rcDedans.right = SANS_FIN;
     return {std::max(rc.left - ECART - rcDedans.left, LONG{0}), std::max(rcDedans.right - ECART - rc.right, LONG{0}),

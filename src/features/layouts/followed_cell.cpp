@@ -168,7 +168,11 @@ private:
         const POINT pt = m_clCellule.GetPosition();
         return {rc.left - pt.x, rc.top - pt.y};
     }
-    int nGetFin() const { return m_clCellule.nGetFin(!bEnLigne()); }
+    int nGetFin() const
+    {
+        const RECT rc = m_clCellule.rcGetContenu();
+        return nLong({rc.right, rc.bottom});
+    }
 
     CECelluleLayout& m_clCellule;
     CEChampLayoutCommun& m_clLayout;

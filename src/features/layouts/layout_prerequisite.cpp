@@ -1,8 +1,10 @@
 #include "features/layouts/layout_prerequisite.h"
 
+#include "autres/commun_editeur/undo/change_counter.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/former_places.h"
+#include "modifications/geometry/followed_cells.h"
 #include "objects/layouts/layout_manager.h"
 #include "view/document/window_document.h"
 #include "view/frame/multi_view_frame.h"
@@ -28,7 +30,7 @@ std::unique_ptr<CFoncUtil> CFoncUtilPrerequisAgencement::pEnveloppe(std::unique_
 {
     const CEFenetre* pclFenetre = clDoc.pGetElementRacine();
     const std::uint64_t qwCourant = pclFenetre ? pclFenetre->clGetAgencements().qwGetCourant() : 0;
-    if (!qwCourant) return pclFonc;
+    if (!qwCourant && (bChangeEnCours(clDoc) || !bAvecLayouts(clDoc))) return pclFonc;
     const auto* pclPlaces = dynamic_cast<const IFoncPlaces*>(pclFonc.get());
     const auto* pclVenus = dynamic_cast<const CFoncVenus*>(pclFonc.get());
     return std::make_unique<CFoncUtilPrerequisAgencement>(std::move(pclFonc), pclPlaces, pclVenus, qwCourant,
@@ -40,10 +42,28 @@ static int s_nEnCours = 0;
 
 bool CFoncUtilPrerequisAgencement::bExecuteDedans(CDocument* pclDoc, CView* pclVue)
 {
-    ++s_nEnCours;
+    auto& clDoc = *static_cast<CDocFenetre*>(pclDoc);
+    const bool bPremier = !s_nEnCours++;
+    const CCellulesAvant clCellules = bPremier ? CCellulesAvant(clDoc) : CCellulesAvant();
     const bool bFait = CFoncUtilPrerequis::bExecute(pclDoc, pclVue);
+    if (bFait && !clCellules.bEstVide()) {
+        m_pclCellules = std::make_unique<CFoncGroupement>(u"");
+        clCellules.Suit(clDoc);
+        m_pclCellules->Termine();
+        if (m_pclCellules->bEstVide()) m_pclCellules.reset();
+    }
     --s_nEnCours;
     return bFait;
+}
+
+int CFoncUtilPrerequisAgencement::nGetCleFusion()
+{
+    return m_pclCellules ? m_pclCellules->nGetCleFusion() : CFoncUtilPrerequis::nGetCleFusion();
+}
+
+bool CFoncUtilPrerequisAgencement::bAbsorbe(std::unique_ptr<CFoncUtil>& pclFonc, CDocument* pclDoc)
+{
+    return m_pclCellules ? m_pclCellules->bAbsorbe(pclFonc, pclDoc) : CFoncUtilPrerequis::bAbsorbe(pclFonc, pclDoc);
 }
 
 template <class... T>
@@ -91,12 +111,13 @@ bool CFoncUtilPrerequisAgencement::bEtablitAvantAnnulation(CDocument* pclDoc, CV
     if (!bEtablit(pclDoc)) return false;
     for (CPlaceAilleurs& cl : m_tabAilleurs | std::views::reverse)
         cl.Annule(*static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine());
-    return true;
+    return !m_pclCellules || m_pclCellules->bAnnule(pclDoc, nullptr);
 }
 
 bool CFoncUtilPrerequisAgencement::bRefait(CDocument* pclDoc, CView* pclVue)
 {
     if (!CFoncUtilPrerequis::bRefait(pclDoc, pclVue)) return false;
+    if (m_pclCellules && !m_pclCellules->bRefait(pclDoc, nullptr)) return false;
     for (CPlaceAilleurs& cl : m_tabAilleurs) cl.Refait(*static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine());
     return true;
 }

@@ -43,18 +43,20 @@ protected:
 };
 
 // A change belongs to the layout in which it was made: it is undone and redone there. What it puts into a container
-// lies inside it in the other layouts, too.
+// lies inside it in the other layouts, too. Cells of layout controls follow what they hold.
 class CFoncUtilPrerequisAgencement : public CFoncUtilPrerequis
 {
     DECLARE_CLASSE_RUNTIME(CFoncUtilPrerequis)
 
     CFoncUtilPrerequisAgencement(std::unique_ptr<CFoncUtil> pclFonc, const IFoncPlaces* pclPlaces,
                                  const CFoncVenus* pclVenus, std::uint64_t qwAgencement, bool bEtape);
-    // For the current layout; the change itself when there is none.
+    // For the current layout; the change itself when there is none, nor a layout control.
     static std::unique_ptr<CFoncUtil> pEnveloppe(std::unique_ptr<CFoncUtil> pclFonc, const CDocFenetre& clDoc);
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+    int nGetCleFusion() override;
+    bool bAbsorbe(std::unique_ptr<CFoncUtil>& pclFonc, CDocument* pclDoc) override;
 
     int nGetClePrerequis() override { return 4; }
     bool bPrerequisCompatible(CFoncUtilPrerequis& clAutre, CDocument* pclDoc) override;
@@ -74,5 +76,6 @@ private:
     const CFoncVenus* const m_pclVenus;
     const std::uint64_t m_qwAgencement;
     const bool m_bEtape; // of another change, which sees to it, or of a group, whose next step may size what is new
-    std::vector<CPlaceAilleurs> m_tabAilleurs; // one after the other
+    std::unique_ptr<CFoncGroupement> m_pclCellules; // how they followed; null when they didn't
+    std::vector<CPlaceAilleurs> m_tabAilleurs;      // one after the other
 };

@@ -61,6 +61,7 @@ static bool bFaitPlace(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LON
     const LONG yBas = rcEntreBandes(clConteneur).bottom, nPlus = yApres + std::min(yBas - yAvant, 2 * MARGE) - yBas;
     if (yAvant > yBas + DEPASSE || nPlus <= 0) return true;
     if (&clConteneur == clDoc.pGetElementRacine()) return bAgranditFenetre(clDoc, {0, nPlus}, 0);
+    if (clConteneur.nGetTypeElement() == TYPE_CELLULELAYOUT) return true; // it follows what it holds
     CEBase* pclGrandit = pGetQuiGrandit(clConteneur);
     if (!pclGrandit) return false;
     LONG nPlusAutour = nPlus;
@@ -85,15 +86,18 @@ static void RendHauteur(CDocFenetre& clDoc, const CEBase& clConteneur, LONG nMoi
     bAgranditFenetre(clDoc, {0, -std::clamp<LONG>(nLibre, 0, nMoins)}, 0);
 }
 
-// Panes that became wider than their place: the window does so, as if its edge were pulled, and what stands beside them
-// goes aside. All that comes back when they become narrower.
+// Panes or cells that became wider than their place: the window does so, as if its edge were pulled, and what stands
+// beside them goes aside. All that comes back when they become narrower.
 static void EcarteACote(CDocFenetre& clDoc, CEBase& clVolets, const RECT& rcAvant)
 {
-    constexpr LONG ECART_GARDE = 48; // of a larger one, the rest is used up
     const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     const RECT rc = clVolets.GetRect();
     LONG nPlus = rc.right - rcAvant.right;
-    if (clVolets.pGetParentBase() != &clFenetre || !clVolets.pCastCEChampAvecVolet() || !nPlus) return;
+    constexpr LONG ECART_VOLETS = 48, ECART_CELLULES = 20; // of a larger one, the rest is used up
+    const LONG nEcartGarde = clVolets.pCastCEChampAvecVolet()            ? ECART_VOLETS
+                             : clVolets.nGetTypeElement() == TYPE_LAYOUT ? ECART_CELLULES
+                                                                         : 0;
+    if (clVolets.pGetParentBase() != &clFenetre || !nEcartGarde || !nPlus) return;
     std::vector<std::pair<CEBase*, LONG>> tabACote;
     LONG nBord = rcEntreBandes(clFenetre).right;
     std::vector<std::pair<CEBase*, RECT>> tabRestent{{&clVolets, rc}}; // with what stands at its left
@@ -106,7 +110,7 @@ static void EcarteACote(CDocFenetre& clDoc, CEBase& clVolets, const RECT& rcAvan
         nBord = std::min(nBord, rcAutre.left);
     }
     if (nPlus > 0)
-        nPlus = std::max<LONG>(rc.right + std::clamp<LONG>(nBord - rcAvant.right, 0, ECART_GARDE) - nBord, 0);
+        nPlus = std::max<LONG>(rc.right + std::clamp<LONG>(nBord - rcAvant.right, 0, nEcartGarde) - nBord, 0);
     const LONG nAvant = clFenetre.GetTaille().cx;
     if (!bAgranditFenetre(clDoc, {nPlus, 0}, TAILLEFENETRE_ANCRE | TAILLEFENETRE_POURCONTENU)) return;
     CListeElementsBase tabRestes; // what isn't anchored

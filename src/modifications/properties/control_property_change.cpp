@@ -15,7 +15,6 @@
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/charts/chart_control_element.h"
-#include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_column_element.h"
@@ -342,22 +341,8 @@ void MontreLignes(CEChamp& clSaisie, bool bPlusieurs)
 CEBase* pGetRetaille(CEBase& clElement, int nPropriete)
 {
     constexpr int DU_SENS[] = {PROP_VERTICAL, PROP_ATTVERTICAL, PROP_ATTORIENTATION};
-    const int nType = clElement.nGetTypeElement();
-    const bool bTourne = nType == TYPE_LAYOUT ? nPropriete == PROP_DISPOSITION
-                                              : clElement.bOrientationSelonForme() && nType != TYPE_SPLITTER &&
-                                                    std::ranges::count(DU_SENS, nPropriete);
-    return bTourne ? &clElement : pGetAutourTexte(clElement, nPropriete);
-}
-
-// From its corner to the far edges of its container, 0 without one; in that layout, if one is given.
-SIZE GetPlaceAuBord(const CEBase& clElement, const CAgencementEd* pclLa = nullptr)
-{
-    const CEBase* pclParent = clElement.pGetParentBase();
-    RECT rcParent;
-    if (!pclParent || !pclParent->bGetRectClient(rcParent)) return {};
-    const SIZE ecart = pclLa ? GetEcartLa(*pclParent, *pclLa) : SIZE{};
-    const RECT rc = pclLa ? rcGetLa(clElement, *pclLa, ecart) : clElement.GetRect();
-    return {rcParent.right + ecart.cx - rc.left, rcParent.bottom + ecart.cy - rc.top};
+    const bool bBarre = clElement.bOrientationSelonForme() && clElement.nGetTypeElement() != TYPE_SPLITTER;
+    return bBarre && std::ranges::count(DU_SENS, nPropriete) ? &clElement : pGetAutourTexte(clElement, nPropriete);
 }
 
 // A bar that now stands the other way lies along its longer side, as far as its container has room.
@@ -378,38 +363,6 @@ void TourneSelonSens(CEBase& clElement, bool bVertical)
     if (!bTourne(taille.cx, taille.cy, GetPlaceAuBord(clElement))) return;
     clElement.ModifieRect({rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy});
     EchangeSensAncrage(clElement);
-}
-
-// A layout that was turned round is as long as its cells together and as thick as the largest one, and each of them
-// still holds its controls. A row ends with its container, and is then scrolled.
-void MontreCellules(CEBase& clLayout, bool bColonne)
-{
-    const auto nVoulue = [](const CEBase& clCellule, bool bHauteur) {
-        return std::max(clCellule.nLitProp(bHauteur ? PROP_HAUTEURINITIALE : PROP_LARGEURINITIALE),
-                        static_cast<const CECelluleLayout&>(clCellule).nGetFin(bHauteur));
-    };
-    const int nMarge = clLayout.nLitProp(PROP_MARGEINTERCELLULES);
-    int nLongueur = -nMarge, nEpaisseur = 0;
-    for (CEBase* pcl : tabGetEnfants(clLayout)) {
-        pcl->bEcritProp(bColonne ? PROP_HAUTEURINITIALE : PROP_LARGEURINITIALE, nVoulue(*pcl, bColonne));
-        if (!pcl->nLitProp(PROP_VISIBLEINITIAL)) continue;
-        nLongueur += nMarge + nVoulue(*pcl, bColonne);
-        nEpaisseur = std::max(nEpaisseur, nVoulue(*pcl, !bColonne));
-    }
-    if (!nEpaisseur) return;
-    const auto GetTaille = [&](const CAgencementEd* pclLa) {
-        constexpr LONG ASCENSEUR = 18;
-        const LONG nPlace = bColonne ? 0 : GetPlaceAuBord(clLayout, pclLa).cx;
-        return bColonne              ? SIZE{nEpaisseur, nLongueur}
-               : nLongueur <= nPlace ? SIZE{nLongueur, nEpaisseur}
-                                     : SIZE{nPlace, nEpaisseur + ASCENSEUR};
-    };
-    ChangeTaillesAilleurs(clLayout, [&](stTAILLEAILLEURS& st, const CAgencementEd& clAgencement) {
-        const SIZE taille = GetTaille(&clAgencement);
-        st.nLargeur = taille.cx;
-        st.nHauteur = taille.cy;
-    });
-    clLayout.ModifieTaille(GetTaille(nullptr), false);
 }
 
 // All layouts share the height of a line, and the width of cells or their number: then each cell has its part of the
@@ -573,12 +526,6 @@ void CModifPropChamp::Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
         TourneSelonSens(clElement, bDegres ? nValeur == 90 || nValeur == 270 : nValeur != 0);
         break;
     }
-    case PROP_DISPOSITION:
-        if (!bPremiere || clElement.nGetTypeElement() != TYPE_LAYOUT) break;
-        for (CEBase* pcl : tabGetEnfants(clElement))
-            MemoriseSuite(*pcl, nValeur ? PROP_HAUTEURINITIALE : PROP_LARGEURINITIALE);
-        MontreCellules(clElement, nValeur != 0);
-        break;
     case PROP_MULTILIGNE:
         if (bPremiere && clElement.pCastCEChampSaisie()) MontreLignes(*clElement.pCastCEChamp(), nValeur != 0);
         break;

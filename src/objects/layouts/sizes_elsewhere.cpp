@@ -85,6 +85,16 @@ RECT rcGetLa(const CEBase& clElement, const CAgencementEd& clAgencement, SIZE ec
     return {rc.left + x, rc.top + y, rc.right + x + nLargeur, rc.bottom + y + nHauteur};
 }
 
+SIZE GetPlaceAuBord(const CEBase& clElement, const CAgencementEd* pclLa)
+{
+    const CEBase* pclParent = clElement.pGetParentBase();
+    RECT rcParent;
+    if (!pclParent || !pclParent->bGetRectClient(rcParent)) return {};
+    const SIZE ecart = pclLa ? GetEcartLa(*pclParent, *pclLa) : SIZE{};
+    const RECT rc = pclLa ? rcGetLa(clElement, *pclLa, ecart) : clElement.GetRect();
+    return {rcParent.right + ecart.cx - rc.left, rcParent.bottom + ecart.cy - rc.top};
+}
+
 void ChangeTaillesAilleurs(CEBase& clElement,
                            const std::function<void(stTAILLEAILLEURS&, const CAgencementEd&)>& fChange)
 {

@@ -13,6 +13,8 @@ class CEChamp;
 SIZE GetEcartLa(const CEBase& clConteneur, const CAgencementEd& clAgencement);
 // Where that layout has an element, in the lengths of the shown one, if its container is so much larger there.
 RECT rcGetLa(const CEBase& clElement, const CAgencementEd& clAgencement, SIZE ecart);
+// From its corner to the far edges of its container, 0 without one; in that layout, if one is given.
+SIZE GetPlaceAuBord(const CEBase& clElement, const CAgencementEd* pclLa = nullptr);
 
 // A control in another layout of its window, in the lengths of the shown one.
 struct stTAILLEAILLEURS

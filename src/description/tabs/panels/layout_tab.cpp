@@ -75,7 +75,7 @@ private:
 
     bool bVerticale() { return nGetPropriete(PROP_DISPOSITION) != 0; }
     void OnModifDisposition();
-    void ElargitCellules();
+    void TourneCellules();
 
     // ---- Cells
     int nGetTypeSousElement() override { return TYPE_CELLULELAYOUT; }
@@ -190,7 +190,7 @@ void CFOngletLayout::OnModifDisposition()
     for (int i = 0; !bCommeAvant && i < m_pclElement->nGetNbEnfants(); ++i)
         nEpaisseur = std::max(nEpaisseur, nEtendue(*m_pclElement->pGetEnfantBase(i)));
     if (nEpaisseur) SetProprieteEntier(bVerticale() ? PROP_LARGEURINITIALE : PROP_HAUTEURINITIALE, nEpaisseur);
-    if (!bCommeAvant) ElargitCellules();
+    if (!bCommeAvant) TourneCellules();
     EcritPlanChamp(DIMENSION, bVerticale() ? 1 : 2);
     MajBoutonsSpecifiques();
 }
@@ -208,15 +208,15 @@ bool CFOngletLayout::bCollecteProprietes()
     return bChange;
 }
 
-// They were as deep as the layout: along it, they still hold their controls.
-void CFOngletLayout::ElargitCellules()
+// They are as long as they will be once it is.
+void CFOngletLayout::TourneCellules()
 {
     const CFOngletAutoAllUpdateUI clPortee(*this);
     SauveCourant();
     const int nCle = bVerticale() ? CLE_HAUTEUR : CLE_LARGEUR;
     for (const auto& pclInfo : m_tabInfos) {
         if (const auto* pclCellule = static_cast<const CECelluleLayout*>(pGetCelluleMontree(*pclInfo)))
-            pclInfo->SetValeur(nCle, CAny(std::max(pclInfo->nGetEntier(nCle), pclCellule->nGetFin(bVerticale()))));
+            pclInfo->SetValeur(nCle, CAny(pclCellule->nGetEtendueTournee(bVerticale())));
     }
     if (CInfoPourSubElement* pclInfo = pGetInfoCourante()) AfficheInfo(*pclInfo);
 }

@@ -63,11 +63,20 @@ int CECelluleLayout::nGetProprieteEtendue() const
     return pGetParentBase()->nLitProp(PROP_DISPOSITION) ? PROP_HAUTEURINITIALE : PROP_LARGEURINITIALE;
 }
 
-int CECelluleLayout::nGetFin(bool bHauteur) const
+RECT CECelluleLayout::rcGetContenu() const
 {
-    const RECT rc = UnionRectangles(tabGetEnfants(*this));
-    const POINT pt = GetPosition();
-    return IsRectEmpty(&rc) ? 0 : bHauteur ? rc.bottom - pt.y : rc.right - pt.x;
+    RECT rc = UnionRectangles(tabGetEnfants(*this));
+    if (!IsRectEmpty(&rc)) OffsetRect(&rc, -GetPosition().x, -GetPosition().y);
+    return rc;
+}
+
+int CECelluleLayout::nGetEtendueTournee(bool bColonne) const
+{
+    const RECT rc = rcGetContenu();
+    const int nLargeur = nLitProp(PROP_LARGEURINITIALE), nHauteur = nLitProp(PROP_HAUTEURINITIALE);
+    if (IsRectEmpty(&rc)) return bColonne ? nHauteur : nLargeur;
+    return bColonne ? rc.left + rc.nHauteur() + std::max<int>(nLargeur - rc.right, 0)
+                    : rc.top + rc.nLargeur() + std::max<int>(nHauteur - rc.bottom, 0);
 }
 
 bool CECelluleLayout::LitPropBase(int nId, CAny& clValeur) const

@@ -38,7 +38,9 @@ public:
 
     // Its width and height are what it asks for; of the two, the layout takes the one that goes its way.
     int nGetProprieteEtendue() const;
-    int nGetFin(bool bHauteur) const; // how far its controls reach in it
+    RECT rcGetContenu() const; // where its controls lie in it
+    // Of a row that becomes a column, or back: its controls keep their distance to those before and behind them.
+    int nGetEtendueTournee(bool bColonne) const;
     bool LitPropBase(int nId, CAny& clValeur) const override;
     bool bEcritPropBase(int nId, const CAny& clValeur) override;
     void ModifieRect(const RECT& rc) override; // that one

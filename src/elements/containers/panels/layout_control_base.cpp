@@ -7,8 +7,10 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/part_frames.h"
 #include "elements/containers/panels/layout_cell.h"
+#include "elements/window/window_element.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/properties/control_property_change.h"
+#include "objects/layouts/sizes_elsewhere.h"
 #include "platform/live/interface/layout_settings.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
@@ -165,6 +167,17 @@ int CEChampLayoutCommun::nGetMasqueCadreExterne() const
     constexpr int DEBORDE = 6;
     const CEBase* pclDerniere = pGetFils(nGetNbFils() - 1);
     return pclDerniere && !bDedans(pclDerniere->GetRect(), GetRect()) ? DEBORDE : 0;
+}
+
+LONG CEChampLayoutCommun::nGetPlaceADroite(const CAgencementEd* pclLa) const
+{
+    constexpr LONG SANS_FIN = 30000;
+    const CEBase& clParent = *pGetParentBase();
+    if (clParent.nGetTypeElement() == CECelluleLayout::TYPE ||
+        (&clParent == pGetFenetre() && !pclLa && !bPlateformeMobile()))
+        return SANS_FIN;
+    const LONG nLargeur = pclLa ? rcGetLa(*this, *pclLa, GetEcartLa(clParent, *pclLa)).nLargeur() : GetTaille().cx;
+    return std::max<LONG>(GetPlaceAuBord(*this, pclLa).cx - nLargeur, 0);
 }
 
 // ---- Frames ---------------------------------------------------------------------------------------------------------

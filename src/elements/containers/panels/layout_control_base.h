@@ -3,6 +3,7 @@
 
 #include "elements/containers/panels/plane_container.h"
 
+class CAgencementEd;
 class CECelluleLayout;
 
 class CEChampLayoutCommun : public CEChampConteneur
@@ -24,6 +25,8 @@ public:
     RECT GetRectEnfants() const override;
     bool bGetTailleContenu(int& cx, int& cy) const override;
     int nGetMasqueCadreExterne() const override;
+    // By how much it can become wider, also in another layout of the window. A window on a desk and a cell make room.
+    LONG nGetPlaceADroite(const CAgencementEd* pclLa = nullptr) const;
     bool bEcritPropElement(int nId, const CAny& clValeur) override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;
 
