@@ -70,17 +70,13 @@ public:
                                              return pcl != &clDecor && bDedans(pcl->GetRect(), rcDecor);
                                          })));
     }
-    // Buttons stand in a row of others or at the right of a field, and all in the row of a band on which they lie.
+    // Buttons stand in a row of others, and all in that of a band on which they lie.
     bool bTientRang(const CEBase& cl) const
     {
         const bool bBouton = cl.nGetTypeElement() == TYPE_BOUTON;
-        const RECT rc = cl.GetRect();
-        return std::any_of(itDepuis(rc.top), itAvant(rc.bottom), [&](const CEBase* pcl) {
-            const RECT rcAutre = pcl->GetRect();
-            const bool bChamp =
-                pcl->bACadreInterne() && rcAutre.left < rc.left && std::abs(rcAutre.top - rc.top) <= ALIGNES;
-            return (bBouton && (bChamp || (pcl->nGetTypeElement() == TYPE_BOUTON && bEnRang(rc, rcAutre)))) ||
-                   (bDedans(rc, rcAutre) && nGetAncrageBande(*pcl));
+        return std::any_of(itDepuis(cl.GetRect().top), itAvant(cl.GetRect().bottom), [&](const CEBase* pcl) {
+            return (bBouton && pcl->nGetTypeElement() == TYPE_BOUTON && bEnRang(cl.GetRect(), pcl->GetRect())) ||
+                   (bDedans(cl.GetRect(), pcl->GetRect()) && nGetAncrageBande(*pcl));
         });
     }
     // Below that height, with the room that is told, or in a row with one that begins there.
@@ -324,6 +320,7 @@ private:
         std::ranges::for_each(m_tab, Evite, &stPROPRE::pcl);
         const POINT pt = ptPlaceLibre(rc, rc, tabObstacles, rcLimite, m_clConteneur.bPlateformeMobile());
         if (bAilleurs || pt.y == rc.top) cl.Deplace(pt);
+        if (bAilleurs) RaccourcitAuDessus(cl, m_tabEcarts.at(&cl), m_clTous);
     }
     void Remet(bool bPlusBas) const // lists and tabs as low as they may be
     {
