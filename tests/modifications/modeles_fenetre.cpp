@@ -854,6 +854,33 @@ TEST_F(CFenetresSuivies, WhatStandsInARowOfTheTemplateStaysInIt)
         EXPECT_EQ(cl(TEL).GetRect().top, rc.top + n);
         EXPECT_GT(cl(MAIL).GetRect().top, cl(TEL).GetRect().bottom) << "what lies below makes room";
     }
+
+    constexpr const char16_t *LISTE = u"TABLE_Propre", *BAS = u"BTN_Bas";
+    constexpr LONG ECART = 14;
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(MAIL)));
+    const LONG y = cl(TEL).GetRect().bottom + ECART;
+    clAjoute(*clObjet().pGetFenetre(), TABLE, LISTE, {24, y}, {400, 120});
+    clAjoute(clRacine(), BOUTON, BAS, {24, y + 120 + ECART});
+    ASSERT_TRUE(bMetAJour());
+    const RECT rc = clDuModele(NOM).GetRect();
+    Place(clDuModele(NOM), {rc.left, rc.top + ECART, rc.right, rc.bottom + ECART});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(LISTE).GetRect().top, y + ECART);
+    EXPECT_LT(cl(LISTE).GetRect().bottom, cl(BAS).GetRect().top) << "it doesn't touch what comes next";
+}
+
+TEST_F(CFenetresSuivies, TheirFieldOnATabOfTheTemplateCoversNothingThere)
+{
+    constexpr POINT PLACE{330, 90};
+    clAjoute(clRacine(), ONGLET, u"ONG_M", {320, 50}, {300, 300});
+    CEBase& clVolet = *clDuModele(u"ONG_M").pGetEnfantBase(0);
+    clAjoute(clVolet, TABLE, u"TABLE_M", {PLACE.x, PLACE.y + 40}, {280, 210});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*cl(u"ONG_M").pGetEnfantBase(0), SAISIE, u"SAI_Propre", PLACE, {280, 24});
+    clAjoute(clVolet, SAISIE, u"SAI_Neuf", PLACE, {280, 24});
+    ASSERT_TRUE(bMetAJour());
+    for (const char16_t* psz : {u"ONG_M.TABLE_M", u"ONG_M.SAI_Neuf"})
+        EXPECT_FALSE(bSeCroisent(cl(u"ONG_M.SAI_Propre").GetRect(), cl(psz).GetRect())) << s8Bits(psz);
 }
 
 TEST_F(CFenetresSuivies, FieldsBesideTheirPhotoGoDownAsFarAsItDoesWithARowOfTheTemplate)

@@ -177,11 +177,11 @@ void Agrandit(CEBase& cl, LONG nPlus, bool bAncre)
     }
 }
 
-void EtendVersBas(CEBase& cl, LONG yFin, std::initializer_list<const CVoisins*> tabAutres)
+void EtendVersBas(CEBase& cl, LONG yFin, LONG nEspace, std::initializer_list<const CVoisins*> tabAutres)
 {
     const RECT rc = cl.GetRect();
     for (const CVoisins* pclAutres : tabAutres)
-        while (const CEBase* pcl = pclAutres->pCouvrant(cl, {rc.left, rc.bottom, rc.right, yFin}))
+        while (const CEBase* pcl = pclAutres->pCouvrant(cl, {rc.left, rc.bottom, rc.right, yFin + nEspace}))
             yFin = pcl->GetRect().top - stGetEspacement(false).nEcartY;
     if (yFin > rc.bottom) cl.ModifieTaille({rc.nLargeur(), yFin - rc.top}, true);
 }
@@ -207,6 +207,20 @@ LONG yMilieu(const CEBase& clConteneur)
 bool bSuitBas(const CEBase& cl)
 {
     return (stANCRAGE::stLit(cl).nBits & (ANCRAGE_BAS | ANCRAGE_HAUTEUR)) == ANCRAGE_BAS;
+}
+
+bool bDescendu(const CEBase& cl, const CDescentes& tabDescentes)
+{
+    const auto it = tabDescentes.find(&cl);
+    return it != tabDescentes.end() && it->second > 0;
+}
+
+// What had to go down doesn't touch what comes next, either.
+RECT rcAvecEspace(const CEBase& cl, bool bDescendu)
+{
+    RECT rc = cl.GetRect();
+    if (bDescendu) rc.bottom += stGetEspacement(false).nEcartY;
+    return rc;
 }
 
 // Controls of one container, and what they have to make room for.
@@ -253,7 +267,9 @@ public:
         for (const stPROPRE& st : m_tab) tabPropres.push_back(st.pcl);
         const CVoisins clPropres(std::move(tabPropres));
         for (const stPROPRE& st : m_tab)
-            if (st.nJeu) EtendVersBas(*st.pcl, st.rc.bottom, {&m_clAutres, &m_clPied, &clPropres});
+            if (st.nJeu)
+                EtendVersBas(*st.pcl, st.rc.bottom, rcOccupe(st).bottom - st.pcl->GetRect().bottom,
+                             {&m_clAutres, &m_clPied, &clPropres});
     }
 
 private:
@@ -329,12 +345,9 @@ private:
             if (nJeu) pcl->ModifieTaille({rc.nLargeur(), rc.nHauteur() - (bPlusBas ? nJeu : 0)}, true);
         }
     }
-    // What had to go down doesn't touch what comes next, either.
-    static RECT rcAvecEspace(const stPROPRE& st)
+    RECT rcOccupe(const stPROPRE& st) const
     {
-        RECT rc = st.pcl->GetRect();
-        if (rc.top != st.rc.top) rc.bottom += stGetEspacement(false).nEcartY;
-        return rc;
+        return rcAvecEspace(*st.pcl, st.pcl->GetPosition().y != st.rc.top || bDescendu(*st.pcl, m_tabDescentes));
     }
     // What is covered, with its row and what lies below it. Answers how much room they lack.
     LONG nDescendent(bool bPlusBas)
@@ -351,7 +364,7 @@ private:
         for (bool bEncore = true; bEncore;) {
             bEncore = false;
             for (const stPROPRE& st : m_tab)
-                while (const CEBase* pclAutre = m_clAutres.pCouvrant(*st.pcl, rcAvecEspace(st))) {
+                while (const CEBase* pclAutre = m_clAutres.pCouvrant(*st.pcl, rcOccupe(st))) {
                     const LONG y = m_clAutres.yRang(pclAutre->GetRect().bottom, m_tabEcarts.at(st.pcl));
                     st.pcl->Deplace({st.pcl->GetPosition().x, y});
                     if (st.pcl->GetPosition().y != y) break; // its container places it
@@ -364,7 +377,7 @@ private:
         for (stPROPRE& st : m_tab) {
             const RECT rc = st.pcl->GetRect();
             LONG n = st.rc.bottom <= yFin ? rc.bottom - yFin : 0;
-            if (const CEBase* pcl = m_clPied.pCouvrant(*st.pcl, {rc.left, st.rc.top, rc.right, rc.bottom}))
+            if (const CEBase* pcl = m_clPied.pCouvrant(*st.pcl, {rc.left, st.rc.top, rc.right, rcOccupe(st).bottom}))
                 n = std::max(n, rc.bottom + stGetEspacement(false).nEcartY - pcl->GetRect().top);
             st.bManque = n > 0;
             nManque = std::max(nManque, n);
@@ -503,7 +516,9 @@ void CChampsPropres::Cedent(const CDescentes& tabDescentes) const
         }
         std::erase_if(tabCedent, [&](const CEBase* pcl) { return !tabEcarts.at(pcl); });
         const CVoisins clTous(tabAutres);
-        const auto bCouvert = [&](const CEBase* pcl) { return clTous.pCouvrant(*pcl) != nullptr; };
+        const auto bCouvert = [&](const CEBase* pcl) {
+            return clTous.pCouvrant(*pcl, rcAvecEspace(*pcl, bDescendu(*pcl, tabDescentes))) != nullptr;
+        };
         if (std::ranges::none_of(tabCedent, bCouvert)) return;
         const std::vector<stPORTE> tabPortes = tabSepare(tabCedent);
         const auto tabPied = tabGetPied(clConteneur, tabCedent, clTous, m_tabRangBas);
