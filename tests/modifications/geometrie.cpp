@@ -296,17 +296,18 @@ TEST_F(CGeometrieModifiee, WhatASplitterPartsFollowsNothingElse)
     Verifie(u"SupprimeSelection()", ANCRAGE_BAS);
 }
 
-TEST_F(CGeometrieModifiee, SeveralLinesLeaveTheNextControlInSight)
+TEST_F(CGeometrieModifiee, SeveralLinesMakeRoomBelowThem)
 {
-    m_pclB->ModifieRect({120, 60, 200, 84});
     m_pclSaisie->ModifieTaille({200, 23}, false); // as its text needs it
     const LONG nAvant = m_pclSaisie->GetTaille().cy;
-    for (const auto& [y, nPlus] : {std::pair{56, 0}, {80, 33}, {300, 38}}) {
+    for (const LONG y : {56, 80, 300}) {
         m_pclB->ModifieRect({120, y, 200, y + 24});
         ASSERT_TRUE(bVerifie(pCreeModifPropChamp(*m_pclSaisie, PROP_MULTILIGNE, CAny(1), 0)));
-        EXPECT_EQ(m_pclSaisie->GetTaille().cy, nAvant + nPlus) << y;
+        EXPECT_EQ(m_pclSaisie->GetTaille().cy, nAvant + 38) << y;
+        EXPECT_GT(m_pclB->GetPosition().y, m_pclSaisie->GetRect().bottom) << y;
         ASSERT_TRUE(bVerifie(pCreeModifPropChamp(*m_pclSaisie, PROP_MULTILIGNE, CAny(0), 0)));
         EXPECT_EQ(m_pclSaisie->GetTaille().cy, nAvant) << y;
+        EXPECT_EQ(m_pclB->GetPosition().y, y);
     }
 }
 

@@ -459,6 +459,10 @@ TEST_F(StylesUtilises, PutCaptionsAboveWhereNoOtherPlaceWasChosen)
     clDoc().Annule(2);
     clDoc().Refait(1);
     EXPECT_EQ(clD.GetRectInterne(), rcDessus) << "whatever came after it";
+    ASSERT_TRUE(clVue().bEcritProprieteElements({&clD}, PROP_LIBELLE,
+                                                CAny(u"Nom et prénom de la personne qui a passé la commande")));
+    PlaceLibelle(u"SAI_D", LIBELLE_GAUCHE);
+    EXPECT_GE(clD.GetRectInterne().nLargeur(), 40) << "there is still something to type in";
 }
 
 TEST_F(StylesUtilises, LeaveButtonsTheirOwnPictures)

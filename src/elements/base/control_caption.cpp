@@ -850,6 +850,13 @@ void CSuitLibelle::AjusteLibelle(const stVU& stAvant, const CAgencementEd* pclLa
     const RECT rcInterne = clLibelle.GetRectCorps({rc.left, rc.top, rc.right, rc.top + 1000});
     rc.bottom = rcInterne.top + stAvant.nCorps + (rc.top + 1000 - rcInterne.bottom);
     m_pclChamp->ModifieRect(rc);
+    const LONG nManque = INTERIEUR_MIN - m_pclChamp->GetRectInterne().nLargeur();
+    if (!bACote(st) || nManque <= 0) return;
+    RECT rcMarges;
+    clLibelle.GetMarges(rcMarges);
+    rcMarges.left = std::max<LONG>(rcMarges.left - nManque, 0);
+    clLibelle.FixeMarges(rcMarges); // the end of a long caption is cut
+    m_pclChamp->ModifieRect(rc);
 }
 
 // ---- Fields below each other ----------------------------------------------------------------------------------------

@@ -317,7 +317,8 @@ LONG nGetPlaceDessous(const CEBase& clElement, const CAgencementEd* pclLa = null
     return nBas - ECART - rc.bottom;
 }
 
-// Several instead of one, as far as there is room for another; or one again.
+// Several instead of one, or one again. What is below makes room; elsewhere it gets what there is, if that is enough
+// for another line.
 void MontreLignes(CEChamp& clSaisie, bool bPlusieurs)
 {
     RECT rc = clSaisie.GetRect();
@@ -333,7 +334,7 @@ void MontreLignes(CEChamp& clSaisie, bool bPlusieurs)
     ChangeTaillesAilleurs(clSaisie, [&](stTAILLEAILLEURS& st, const CAgencementEd& clAgencement) {
         st.nHauteur += nGetPlus(st.nHauteur, nGetPlaceDessous(clSaisie, &clAgencement));
     });
-    rc.bottom += nGetPlus(rc.nHauteur(), nGetPlaceDessous(clSaisie));
+    rc.bottom += nGetPlus(rc.nHauteur(), INT_MAX);
     clSaisie.ModifieRect(rc);
 }
 
@@ -341,8 +342,10 @@ void MontreLignes(CEChamp& clSaisie, bool bPlusieurs)
 CEBase* pGetRetaille(CEBase& clElement, int nPropriete)
 {
     constexpr int DU_SENS[] = {PROP_VERTICAL, PROP_ATTVERTICAL, PROP_ATTORIENTATION};
-    const bool bBarre = clElement.bOrientationSelonForme() && clElement.nGetTypeElement() != TYPE_SPLITTER;
-    return bBarre && std::ranges::count(DU_SENS, nPropriete) ? &clElement : pGetAutourTexte(clElement, nPropriete);
+    const bool bTourne = clElement.bOrientationSelonForme() && clElement.nGetTypeElement() != TYPE_SPLITTER &&
+                         std::ranges::count(DU_SENS, nPropriete);
+    const bool bLignes = nPropriete == PROP_MULTILIGNE && clElement.pCastCEChampSaisie();
+    return bTourne || bLignes ? &clElement : pGetAutourTexte(clElement, nPropriete);
 }
 
 // A bar that now stands the other way lies along its longer side, as far as its container has room.
