@@ -110,7 +110,8 @@ TEST_F(CBandes, HeadersAndSidePanelsKeepWhatLiesOnThemAndLeaveTheRestToTheOthers
 
 TEST_F(CBandes, AWindowThatGrowsKeepsTheMarginBelowItsControls)
 {
-    CreeForm("FEN_A", "AjouteChamp(3, Rect(0,0,700,30), \"LIB_Tete\")\nAjouteChamp(20, Rect(0,30,24,300), \"COTE\")");
+    CreeForm("FEN_A", "AjouteChamp(3, Rect(0,0,700,30), \"LIB_Tete\")\nAjouteChamp(20, Rect(0,30,24,300), \"COTE\")\n"
+                      "AjouteChamp(9, Rect(30,86,680,246), \"TABLE_C\")");
     const LONG nMarge = tailleClient().cy - rcDe(u"BTN_Valider").bottom;
     ASSERT_EQ(sLance(PLUS_DE_LIGNES), "");
     EXPECT_GT(rcDe(u"BTN_Valider").top, 256);

@@ -121,7 +121,7 @@ TEST_F(CProprietesModifiees, WhatGrowsSideBySideGivesTheRoomBackInAnyOrderAndFra
         tabCases[i]->bEcritProp(PROP_ATTNBCOLONNE, OPTIONS);
         tabCases[i]->ModifieRect({20 + 300 * i, 14, 300 + 300 * i, 54});
     }
-    CEBase& clDessous = clBouton(u"BTN", {20, 70, 100, 94});
+    CEBase &clDessous = clBouton(u"BTN", {20, 70, 100, 94}), &clLoin = clBouton(u"LOIN", {20, 300, 100, 324});
     for (const bool bCadre : {true, false}) {
         if (!bCadre) clCadre.ModifieRect({630, 10, 632, 12});
         const std::vector tabAvant{clCadre.GetRect(), clDessous.GetRect(), clFenetre().GetRect()};
@@ -130,6 +130,7 @@ TEST_F(CProprietesModifiees, WhatGrowsSideBySideGivesTheRoomBackInAnyOrderAndFra
                 ASSERT_TRUE(bVerifie(pclModif(*pcl, PROP_ATTNBCOLONNE, CAny(1))));
                 EXPECT_EQ(bDedans(pcl->GetRect(), clCadre.GetRect()), bCadre);
                 EXPECT_GT(clDessous.GetRect().top, pcl->GetRect().bottom);
+                EXPECT_EQ(clLoin.GetRect().top, 300) << "there is room enough above it";
             }
             for (const int i : {nPremier, 1 - nPremier})
                 ASSERT_TRUE(bVerifie(pclModif(*tabCases[i], PROP_ATTNBCOLONNE, CAny(OPTIONS))));
@@ -278,8 +279,8 @@ TEST_F(CProprietesModifiees, ALabelWithoutRoomBesideItGrowsDownwards)
 TEST_F(CProprietesModifiees, AFrameGrowsWithItsTextAndWhatLiesOnOthersStays)
 {
     CEBase &cl = clAjoute(TYPE_LIBELLE, u"LIB", {20, 20, 220, 44}),
-           &clCadre = clAjoute(TYPE_FORME, u"FORME", {10, 10, 330, 160}), &clDedans = clBouton(u"A", {20, 52, 120, 76}),
-           &clDessous = clBouton(u"B", {20, 170, 120, 194});
+           &clCadre = clAjoute(TYPE_FORME, u"FORME", {10, 10, 330, 90}), &clDedans = clBouton(u"A", {20, 52, 120, 76}),
+           &clDessous = clBouton(u"B", {20, 100, 120, 124});
     clAjoute(TYPE_IMAGE, u"IMG", {350, 10, 600, 200});
     const CEBase& clAilleurs = clBouton(u"C", {360, 100, 460, 124});
     cl.bEcritProp(PROP_LIBELLE, u"Livraison");
@@ -295,8 +296,8 @@ TEST_F(CProprietesModifiees, AFrameGrowsWithItsTextAndWhatLiesOnOthersStays)
     EXPECT_LE(cl.GetRect().right, clCadre.GetRect().right);
     const LONG nDescente = clDedans.GetRect().top - 52;
     EXPECT_GT(nDescente, 0);
-    EXPECT_EQ(clCadre.GetRect().bottom, 160 + nDescente);
-    EXPECT_EQ(clDessous.GetRect().top, 170 + nDescente);
+    EXPECT_EQ(clCadre.GetRect().bottom, 90 + nDescente);
+    EXPECT_EQ(clDessous.GetRect().top, 100 + nDescente);
     EXPECT_EQ(clAilleurs.GetRect().top, 100);
     ASSERT_TRUE(bVerifie(pclModif(cl, PROP_LIBELLE, CAny(u"Livraison"))));
     EXPECT_EQ(tabPlaces(), tabAvant);

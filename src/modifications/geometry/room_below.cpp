@@ -21,8 +21,6 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
-#include <functional>
-#include <iterator>
 
 static bool bFait(CDocFenetre& clDoc, std::unique_ptr<CFoncUtil> pclFonc)
 {
@@ -124,63 +122,107 @@ static void EcarteACote(CDocFenetre& clDoc, CEBase& clVolets, const RECT& rcAvan
 }
 
 namespace {
-// What controls that became higher hold down: all from the nearest one on, or the lower side of a frame around them.
-struct stRETENU
+// What goes down or up as one: controls side by side, or the lower side of a frame around what became higher.
+struct stRANG
 {
-    const CEBase* pclProche;
-    LONG y;
+    CListeElementsBase tab;
+    bool bCadre = false;
+    LONG nDescente = 0;
 
-    void EstRetenuPar(CEBase& cl, LONG nPlus) const
+    const CEBase* pclProche() const { return tab.front(); }
+    LONG y() const { return bCadre ? tab.front()->GetRect().bottom : tab.front()->GetRect().top; }
+    bool bCouvert(const RECT& rc, LONG n) const // once it went so far
     {
-        const RECT rc = cl.GetRect();
-        if (CEChamp* pcl = cl.pCastCEChamp()) pcl->m_stPoussee = {rc.nHauteur() - nPlus, pclProche, y - rc.top - nPlus};
-    }
-    // By how much a control that stands there does so. None, once either was moved.
-    LONG nGetPar(CEBase& cl, const RECT& rc) const
-    {
-        const CEChamp::stPOUSSEE st = cl.pCastCEChamp() ? cl.pCastCEChamp()->m_stPoussee : CEChamp::stPOUSSEE();
-        const LONG nPlus = std::max<LONG>(rc.nHauteur() - st.nHauteur, 0);
-        return st.pclProche == pclProche && st.nEcart == y - rc.top - nPlus ? nPlus : 0;
+        constexpr LONG PRES = 4;
+        return std::ranges::any_of(tab, [&](const CEBase* pcl) {
+            RECT rcApres = pcl->GetRect();
+            if (bCadre) return PtInRect(&rcApres, {rc.left, rc.top}) && rc.bottom + PRES > rcApres.bottom + n;
+            OffsetRect(&rcApres, 0, n);
+            return bSeCroisent(rc, rcApres);
+        });
     }
 };
-} // namespace
 
-// How far it goes down, or up again, so that the next one, which begins at yProche, keeps its distance. What others
-// hold down stays. Where one of them would be covered, it holds that from now on.
-static LONG nGetDescente(const stRETENU& stRetenu, LONG yProche, CEBase& clGrandi, const RECT& rcAvant,
-                         const CListeElementsBase& tabVoisins, const std::function<bool(const RECT&, LONG)>& bCouvre)
+// What holds that down, and where it stood before and stands now.
+struct stAPPUI
 {
-    const RECT rc = clGrandi.GetRect();
-    LONG nAutres = 0;
-    for (CEBase* pcl : tabVoisins)
-        if (pcl != &clGrandi) nAutres = std::max(nAutres, stRetenu.nGetPar(*pcl, pcl->GetRect()));
-    const LONG nDeja = std::max(nAutres, stRetenu.nGetPar(clGrandi, rcAvant)), yRepos = yProche - nDeja,
-               nEcart = std::min((yRepos >= rcAvant.bottom ? yRepos : yProche) - rcAvant.bottom, MARGE);
-    const LONG nVoulue = std::max(nAutres, bCouvre(rc, -nDeja) ? rc.bottom + nEcart - yRepos : 0),
-               nDescente = nVoulue - nDeja;
-    if (nDescente < 0)
-        for (CEBase* pcl : tabVoisins)
-            if (pcl != &clGrandi && bCouvre(pcl->GetRect(), nDescente) && !bCouvre(pcl->GetRect(), 0)) {
-                stRetenu.EstRetenuPar(*pcl, nDeja);
-                return 0;
-            }
-    if (nDescente && nVoulue) stRETENU{stRetenu.pclProche, stRetenu.y + nDescente}.EstRetenuPar(clGrandi, nVoulue);
-    return nDescente;
+    CEBase* pcl;
+    RECT rcAvant, rc;
+
+    void Retient(const stRANG& st, LONG nPlus) const
+    {
+        if (CEChamp* pclChamp = pcl->pCastCEChamp())
+            pclChamp->m_stPoussee = {rc.nHauteur() - nPlus, st.pclProche(), st.y() + st.nDescente - rc.top - nPlus};
+    }
+    LONG nRetenait(const stRANG& stRang) const // by how much; 0 once either was moved
+    {
+        const CEChamp::stPOUSSEE st = pcl->pCastCEChamp() ? pcl->pCastCEChamp()->m_stPoussee : CEChamp::stPOUSSEE();
+        const LONG nPlus = std::max<LONG>(rcAvant.nHauteur() - st.nHauteur, 0);
+        return st.pclProche == stRang.pclProche() && st.nEcart == stRang.y() - rcAvant.top - nPlus ? nPlus : 0;
+    }
+};
+
+// The one of them that held the next ones, or else the lowest.
+stAPPUI stGetAppui(const stRANG& st, const stRANG& stDessous)
+{
+    std::vector<stAPPUI> tab;
+    for (CEBase* pcl : st.tab) {
+        RECT rc = pcl->GetRect();
+        rc.bottom += st.nDescente;
+        if (!st.bCadre) rc.top += st.nDescente;
+        tab.push_back({pcl, pcl->GetRect(), rc});
+    }
+    return *std::ranges::max_element(
+        tab, {}, [&](const stAPPUI& stAppui) { return std::pair(stAppui.nRetenait(stDessous), stAppui.rc.bottom); });
 }
 
-// The frame around it that ends next below it becomes higher or lower, and what is below that goes down or up.
-static bool bSuitCadre(CDocFenetre& clDoc, CEBase& clCadre, CEBase& clGrandi, const RECT& rcAvant,
-                       const CListeElementsBase& tabVoisins)
+// From top to bottom, each frame behind what lies in it.
+std::vector<stRANG> tabGetRangs(CListeElementsBase tabDessous, CListeElementsBase tabCadres)
 {
-    const RECT rcCadre = clCadre.GetRect();
-    const auto bDepasse = [&](const RECT& rc, LONG nDescente) {
-        constexpr LONG PRES = 4;
-        return PtInRect(&rcCadre, {rc.left, rc.top}) && rc.bottom + PRES > rcCadre.bottom + nDescente;
+    const auto nHaut = [](const CEBase* pcl) {
+        const auto [x, y] = pcl->GetPosition();
+        return std::pair(y, x);
     };
-    const LONG n = nGetDescente({&clCadre, rcCadre.bottom}, rcCadre.bottom, clGrandi, rcAvant, tabVoisins, bDepasse);
-    return !n || (bFait(clDoc, clCadre.pCreeModifPosTaille(
-                                   {rcCadre.left, rcCadre.top, rcCadre.right, rcCadre.bottom + n}, false)) &&
-                  bDescendDessous(clDoc, clCadre, rcCadre));
+    std::ranges::sort(tabDessous, {}, nHaut);
+    std::ranges::sort(tabCadres, {}, [](const CEBase* pcl) { return pcl->GetRect().bottom; });
+    std::vector<stRANG> tabRangs;
+    auto itCadre = tabCadres.begin();
+    LONG yFin = 0;
+    for (CEBase* pcl : tabDessous) {
+        const RECT rc = pcl->GetRect();
+        for (; itCadre != tabCadres.end() && !bDedans(rc, (*itCadre)->GetRect()); ++itCadre)
+            tabRangs.push_back({{*itCadre}, true});
+        if (tabRangs.empty() || tabRangs.back().bCadre || rc.top >= yFin) tabRangs.emplace_back();
+        tabRangs.back().tab.push_back(pcl);
+        yFin = std::max(yFin, rc.bottom);
+    }
+    for (; itCadre != tabCadres.end(); ++itCadre) tabRangs.push_back({{*itCadre}, true});
+    return tabRangs;
+}
+} // namespace
+
+// How far it goes down, or up again, so that it keeps its distance to what holds it; one that only became higher may
+// take some of that. What others hold down stays. Where one of them would be covered, it holds that from now on.
+static void Descend(stRANG& stRang, LONG yProche, const stAPPUI& stAppui, bool bGarde,
+                    const CListeElementsBase& tabAutres)
+{
+    const LONG yAvant = stAppui.rcAvant.bottom;
+    LONG nAutres = 0, nEcart = std::min(yProche - yAvant, MARGE);
+    for (CEBase* pcl : tabAutres)
+        if (const LONG n = stAPPUI{pcl, pcl->GetRect(), pcl->GetRect()}.nRetenait(stRang)) {
+            nAutres = std::max(nAutres, n);
+            nEcart = std::min(nEcart, yProche - pcl->GetRect().bottom);
+        }
+    const LONG nDeja = std::max(nAutres, stAppui.nRetenait(stRang)), yRepos = yProche - nDeja;
+    const bool bSuit = bGarde && (stAppui.rc.bottom > yAvant || yProche - yAvant <= MARGE);
+    const LONG nVoulue = bSuit || stRang.bCouvert(stAppui.rc, -nDeja) ? stAppui.rc.bottom + nEcart - yRepos : 0,
+               nTotal = std::max(nAutres, nVoulue), nDescente = nTotal - nDeja;
+    if (nDescente < 0)
+        for (CEBase* pcl : tabAutres)
+            if (const RECT rc = pcl->GetRect(); stRang.bCouvert(rc, nDescente) && !stRang.bCouvert(rc, 0))
+                return stAPPUI{pcl, rc, rc}.Retient(stRang, nDeja);
+    stRang.nDescente = nDescente;
+    if (nDescente && nTotal) stAppui.Retient(stRang, nTotal);
 }
 
 bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
@@ -188,48 +230,37 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
     CEBase& clParent = *clGrandi.pGetParentBase();
     const RECT rc = clGrandi.GetRect();
     if (rc.bottom == rcAvant.bottom) return true;
-    const CListeElementsBase tabVoisins = tabGetVoisins(clParent);
-    auto [tabDessous, tabCadres, yDessous] = stGetDessous(clGrandi, rcAvant, tabVoisins);
-    const auto itCadre = std::ranges::min_element(tabCadres, {}, [](auto* pcl) { return pcl->GetRect().bottom; });
-    if (itCadre != tabCadres.end() && std::ranges::none_of(tabDessous, [rcCadre = (*itCadre)->GetRect()](auto* pcl) {
-            return bDedans(pcl->GetRect(), rcCadre);
-        }))
-        return bSuitCadre(clDoc, **itCadre, clGrandi, rcAvant, tabVoisins);
-    if (tabDessous.empty()) {
-        if (rc.bottom > rcAvant.bottom)
-            bFaitPlace(clDoc, clParent, rcAvant.bottom, rc.bottom);
-        else
-            RendHauteur(clDoc, clParent, rcAvant.bottom - rc.bottom);
-        return true;
-    }
-    const CEBase* pclProche = *std::ranges::min_element(tabDessous, {}, [](auto* pcl) {
-        const auto [x, y] = pcl->GetPosition();
-        return std::pair(y, x);
+    CListeElementsBase tabAutres = tabGetVoisins(clParent);
+    const auto [tabDessous, tabCadres, yDessous] = stGetDessous(clGrandi, rcAvant, tabAutres);
+    std::erase_if(tabAutres, [&](const CEBase* pcl) {
+        return pcl == &clGrandi || std::ranges::count(tabDessous, pcl) || std::ranges::count(tabCadres, pcl);
     });
-    const RECT rcDessous = UnionRectangles(tabDessous);
-    CListeElementsBase tabRestent; // they may cover what goes down
-    std::ranges::copy_if(tabVoisins, std::back_inserter(tabRestent), [&](const CEBase* pcl) {
-        return !std::ranges::count(tabDessous, pcl) && !std::ranges::count(tabCadres, pcl);
-    });
-    const LONG nDescente = nGetDescente({pclProche, rcDessous.top}, yDessous == SANS_LIMITE ? rcDessous.top : yDessous,
-                                        clGrandi, rcAvant, tabRestent, [&](const RECT& rcAutre, LONG n) {
-                                            return std::ranges::any_of(tabDessous, [&](const CEBase* pcl) {
-                                                RECT rcApres = pcl->GetRect();
-                                                OffsetRect(&rcApres, 0, n);
-                                                return bSeCroisent(rcAutre, rcApres);
-                                            });
-                                        });
-    LONG yBas = rcDessous.bottom;
-    for (const CEBase* pcl : tabCadres) yBas = std::max(yBas, pcl->GetRect().bottom);
-    if (!nDescente || !bFaitPlace(clDoc, clParent, yBas, yBas + nDescente)) return true;
-    for (CEBase* pcl : tabCadres) {
-        RECT rcCadre = pcl->GetRect();
-        rcCadre.bottom += nDescente;
-        if (!bFait(clDoc, pcl->pCreeModifPosTaille(rcCadre, false))) return false;
+    std::vector<stRANG> tabRangs = tabGetRangs(tabDessous, tabCadres);
+    stAPPUI stAppui{&clGrandi, rcAvant, rc};
+    LONG yAvant = rcAvant.bottom, yApres = rc.bottom;
+    for (const stRANG* pstDessus = nullptr; stRANG & st : tabRangs) {
+        if (pstDessus) stAppui = stGetAppui(*pstDessus, st);
+        Descend(st, !pstDessus && !st.bCadre && yDessous != SANS_LIMITE ? yDessous : st.y(), stAppui, pstDessus,
+                tabAutres);
+        if (!st.nDescente) break;
+        const LONG yBas = st.bCadre ? st.y() : UnionRectangles(st.tab).bottom;
+        yAvant = std::max(yAvant, yBas);
+        yApres = std::max(yApres, yBas + st.nDescente);
+        pstDessus = &st;
     }
-    if (!bFait(clDoc, std::make_unique<CDeplaceSelection>(std::move(tabDessous), 0, nDescente, DEPLACE_GARDEPARENT)))
-        return false;
-    if (nDescente < 0) RendHauteur(clDoc, clParent, -nDescente);
+    if (!tabRangs.empty() && !tabRangs.front().nDescente) return true;
+    if (yApres > yAvant && !bFaitPlace(clDoc, clParent, yAvant, yApres)) return true;
+    for (const stRANG& st : tabRangs) {
+        if (!st.nDescente) break;
+        RECT rcCadre = st.tab.front()->GetRect();
+        rcCadre.bottom += st.nDescente;
+        if (!bFait(clDoc, st.bCadre
+                              ? st.tab.front()->pCreeModifPosTaille(rcCadre, false)
+                              : std::make_unique<CDeplaceSelection>(st.tab, 0, st.nDescente, DEPLACE_GARDEPARENT)))
+            return false;
+    }
+    const LONG nFin = tabRangs.empty() ? rc.bottom - rcAvant.bottom : tabRangs.back().nDescente;
+    if (nFin < 0) RendHauteur(clDoc, clParent, -nFin);
     return true;
 }
 
