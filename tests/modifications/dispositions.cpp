@@ -303,6 +303,19 @@ TEST_F(CDispositions, WhatArrivesBesideTheCellsGetsANewOne)
     }
 }
 
+TEST_F(CDispositions, WhatWouldCoverTheControlOfACellGetsOneBesideIt)
+{
+    CEChampLayout& clLayout = clLigne();
+    const CEBase& clNouveauBouton = clNouveau(4, {100, 25, 150, 49}, clLayout.pGetCellule(1));
+    EXPECT_EQ(clNouveauBouton.GetRect(), (RECT{160, 20, 210, 44}));
+    EXPECT_EQ(m_tabBoutons[2]->GetRect().left, 220);
+    CEBase& clDeplace = *tabBoutons({{80, 130, 140, 154}}).front();
+    Selectionne({&clDeplace});
+    VerifieNouveau(std::make_unique<CDeplaceSelection>(CListeElementsBase{&clDeplace}, 0, -110));
+    EXPECT_EQ(clLayout.pGetCellule(1)->pGetEnfantBase(0), &clDeplace);
+    EXPECT_GE(m_tabBoutons[1]->GetRect().left, clDeplace.GetRect().right);
+}
+
 TEST_F(CDispositions, WhatTakesTheRoomBelowAChartMovesDownWhenTheChartGrows)
 {
     CEBase& clGraphe = clNouveau(TYPE_GRAPHE, {20, 20, 420, 120});

@@ -229,7 +229,7 @@ bool CAjouteChamp::bChoisitParent(CDocFenetre& clDoc)
         }
     }
     if (!m_pclParent) m_pclParent = clDoc.pGetObjetFenetre()->pGetElementPrincipal();
-    m_pclParent = m_clCellule.pAccueille(clDoc, pGetConteneurMontre(m_pclParent));
+    m_pclParent = m_clCellule.pAccueille(clDoc, pGetConteneurMontre(m_pclParent), ptabChamps ? nullptr : &m_rc);
     return m_pclParent && m_pclParent->bEstConteneur();
 }
 

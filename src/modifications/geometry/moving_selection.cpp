@@ -2,7 +2,6 @@
 
 #include "editing/layers/selection_view.h"
 #include "elements/base/view_hints.h"
-#include "elements/containers/panels/layout_control_element.h"
 #include "elements/containers/panels/multi_pane_controls.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/window/edge_bands.h"
@@ -245,8 +244,9 @@ bool CDeplaceSelection::bRattacheAuConteneur(CDocFenetre& clDoc, CView* pclVue)
     bool bRattache = false;
     for (auto& [pclCible, tabElements] : tabCibles) {
         CEBase* pclParent = pclCible == clDoc.pGetElementRacine() ? nullptr : pclCible;
-        if (auto* pclLayout = dynamic_cast<CEChampLayout*>(pclParent)) {
-            bRattache |= bAssocieANouvelleCellule(clDoc, std::move(tabElements), *pclLayout);
+        const RECT rc = UnionRectangles(tabElements);
+        if (const stNOUVELLECELLULE st(pclParent, &rc); st.pclLayout) {
+            bRattache |= bAssocieANouvelleCellule(clDoc, std::move(tabElements), st);
             continue;
         }
         EntraineTableaux(clDoc, tabElements, pclParent);

@@ -1,10 +1,12 @@
 #include "modifications/parts/layout_cell_commands.h"
 
+#include "base/drawing/nested_rectangles.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/layout_control_element.h"
 #include "features/arrange/row_column_grouping.h"
+#include "features/layouts/followed_room.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/deleting_controls.h"
 #include "module/services/resource_strings.h"
@@ -218,13 +220,23 @@ bool CFoncCelluleLayoutSupprime::bInitialiseDepuisPilote(IPiloteCommande& clPara
 
 // ---- New cells for controls -----------------------------------------------------------------------------------------
 
-namespace {
-// Beside the room that is left.
-int nPlaceNouvelleCellule(const CEChampLayout& clLayout)
+stNOUVELLECELLULE::stNOUVELLECELLULE(CEBase* pclConteneur, const RECT* prc)
+    : pclLayout(dynamic_cast<CEChampLayout*>(pclConteneur))
 {
-    return clLayout.bAligneFin() ? 0 : clLayout.nGetNbEnfants();
+    if (pclLayout) nPosition = pclLayout->bAligneFin() ? 0 : pclLayout->nGetNbEnfants();
+    const auto* pclCellule = prc ? dynamic_cast<const CECelluleLayout*>(pclConteneur) : nullptr;
+    if (!pclCellule) return;
+    const CListeElementsBase tabDedans = tabGetEnfants(*pclCellule);
+    if (std::ranges::none_of(tabDedans, [&](auto* pcl) { return !bDecor(*pcl) && bSeCroisent(*prc, pcl->GetRect()); }))
+        return;
+    pclLayout = static_cast<CEChampLayout*>(pclCellule->pGetParentBase());
+    const RECT rcContenu = UnionRectangles(tabDedans);
+    const bool bApres = pclLayout->bColonne() ? prc->top + prc->bottom > rcContenu.top + rcContenu.bottom
+                                              : prc->left + prc->right > rcContenu.left + rcContenu.right;
+    nPosition = pclCellule->nIndiceDansParent() + bApres;
 }
 
+namespace {
 void AjusteCellule(CDocFenetre& clDoc, CEBase& clCellule)
 {
     if (auto pclModif = static_cast<CEChampLayout*>(clCellule.pGetParentBase())->pCreeModifAjusteTaille(clCellule))
@@ -238,16 +250,26 @@ CEBase& clInsereCellule(CDocFenetre& clDoc, CEChampLayout& clLayout, int nPositi
 }
 } // namespace
 
-CEBase* CCelluleAccueil::pAccueille(CDocFenetre& clDoc, CEBase* pclConteneur)
+CEBase* CCelluleAccueil::pAccueille(CDocFenetre& clDoc, CEBase* pclConteneur, RECT* prc)
 {
     if (CEVoletRuban* pclVolet = pclConteneur ? pclConteneur->pCastCEVoletRuban() : nullptr)
         return m_stGroupe.emplace(clAjouteRegroupement(clDoc, *pclVolet)).pclGroupe;
-    auto* pclLayout = dynamic_cast<CEChampLayout*>(pclConteneur);
+    const auto [pclLayout, nPosition] = stNOUVELLECELLULE(pclConteneur, prc);
     if (!pclLayout) return pclConteneur;
-    const int nPosition = nPlaceNouvelleCellule(*pclLayout);
     m_pclInsertion = std::make_unique<CFoncCelluleLayoutInsere>(*pclLayout, nPosition);
     m_pclInsertion->bExecute(&clDoc, nullptr);
-    return m_pclCellule = pclLayout->pGetCellule(nPosition);
+    m_pclCellule = pclLayout->pGetCellule(nPosition);
+    if (pclLayout == pclConteneur) return m_pclCellule;
+    // As far from those before it as its neighbours are.
+    POINT pt{};
+    for (const int i : {nPosition - 1, nPosition + 1})
+        if (const CECelluleLayout* pcl = pclLayout->pGetCellule(i)) {
+            const RECT rc = pcl->rcGetContenu();
+            pt = {std::max(pt.x, rc.left), std::max(pt.y, rc.top)};
+        }
+    const POINT ptCellule = m_pclCellule->GetPosition();
+    OffsetRect(prc, ptCellule.x + pt.x - prc->left, ptCellule.y + pt.y - prc->top);
+    return m_pclCellule;
 }
 
 void CCelluleAccueil::Ajuste(CDocFenetre& clDoc) const
@@ -267,9 +289,9 @@ void CCelluleAccueil::Refait(CDocFenetre& clDoc)
     if (m_pclInsertion) m_pclInsertion->bRefait(&clDoc, nullptr);
 }
 
-bool bAssocieANouvelleCellule(CDocFenetre& clDoc, CListeElementsBase tabElements, CEChampLayout& clLayout)
+bool bAssocieANouvelleCellule(CDocFenetre& clDoc, CListeElementsBase tabElements, const stNOUVELLECELLULE& st)
 {
-    CEBase& clCellule = clInsereCellule(clDoc, clLayout, nPlaceNouvelleCellule(clLayout));
+    CEBase& clCellule = clInsereCellule(clDoc, *st.pclLayout, st.nPosition);
     if (!clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAssoParent>(std::move(tabElements), &clCellule),
                                             nullptr))
         return false;

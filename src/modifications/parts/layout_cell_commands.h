@@ -106,14 +106,23 @@ private:
     void Supprime(CDocument& clDoc);
 };
 
+// Where controls that arrive in a layout get a new cell: where it has room, or beside the cell whose controls they
+// would cover at that place. None when they go into the container itself.
+struct stNOUVELLECELLULE
+{
+    stNOUVELLECELLULE(CEBase* pclConteneur, const RECT* prc);
+    CEChampLayout* pclLayout;
+    int nPosition = -1;
+};
+
 // Controls that arrive in a layout, and not in one of its cells, get a new cell where the layout has room; those for an
 // empty pane of a ribbon, a group. For changes that take their controls out by themselves, so that the cell comes
 // before them and goes after them.
 class CCelluleAccueil
 {
 public:
-    // That cell or group; any other container as it is.
-    CEBase* pAccueille(CDocFenetre& clDoc, CEBase* pclConteneur);
+    // That cell or group; any other container as it is. Beside another cell, the rectangle follows it.
+    CEBase* pAccueille(CDocFenetre& clDoc, CEBase* pclConteneur, RECT* prc = nullptr);
     void Ajuste(CDocFenetre& clDoc) const; // to what it holds now, as a step of the change that runs
     void Annule(CDocFenetre& clDoc);
     void Refait(CDocFenetre& clDoc);
@@ -125,6 +134,6 @@ private:
 };
 
 // The same for controls of the window, in steps of the change that runs. False when none went there.
-bool bAssocieANouvelleCellule(CDocFenetre& clDoc, std::vector<CEBase*> tabElements, CEChampLayout& clLayout);
+bool bAssocieANouvelleCellule(CDocFenetre& clDoc, std::vector<CEBase*> tabElements, const stNOUVELLECELLULE& st);
 // The controls go into an empty layout, a row or a column of them to a cell, and stay where they are seen.
 bool CreeLayoutDepuisSelection(CDocFenetre& clDoc, CEChampLayout& clLayout, std::span<CEBase* const> tabElements);
