@@ -1379,6 +1379,27 @@ TEST_F(CFenetresSuivies, WhatStandsOnOrBesideABandOfTheTemplateStaysThereInANarr
         EXPECT_TRUE(bDedans(rcEtroit(u"BTN_Pied"), rcEtroit(u"FRM_Pied"))) << n;
     }
     EXPECT_EQ(rcEtroit(u"BTN_Pied"), rcAvant);
+
+    // Rows beside a panel leave it alone.
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"BTN_M")));
+    const LONG xFin = x - 16, yFin = rcPied.top - 16;
+    const RECT rcMenu{12, rcEtroit(u"SAI_D").top, 128, rcEtroit(u"SAI_D").top + 24};
+    Ajoute(BOUTON, u"BTN_Menu", rcMenu, 0);
+    Ajoute(TABLE, u"TABLE_L", {rcGauche.left, Y + 72, xFin, yFin}, ANCRAGE_LARGEURETHAUTEUR);
+    ASSERT_TRUE(bMetAJour());
+    const LONG yTable = rcEtroit(u"TABLE_L").top;
+    Ajoute(SAISIE, u"SAI_Neuf", {rcGauche.left, Y + 36, rcGauche.right, Y + 60}, 0);
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(rcEtroit(u"TABLE_L").top, yTable);
+    for (const char16_t* psz : {u"SAI_Neuf", u"SAI_D"}) {
+        EXPECT_EQ(rcEtroit(u"BTN_Menu"), rcMenu);
+        EXPECT_EQ(rcEtroit(u"FRM_Cote").bottom, rcEtroit(u"FRM_Pied").top);
+        EXPECT_EQ(rcEtroit(u"FRM_Pied").bottom,
+                  DansAgencement(1, [&] { return clObjet().pGetFenetre()->GetRectLocal().bottom; }));
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+        ASSERT_TRUE(bMetAJour());
+    }
+    EXPECT_LT(rcEtroit(u"TABLE_L").top, yTable) << "no hole is left";
 }
 
 // With or without layouts, whoever gave the control its text.

@@ -50,6 +50,20 @@ int nGetBordBande(const CEBase& clElement)
     return nBord;
 }
 
+int nGetBordPanneau(const CEBase& clElement)
+{
+    const int nBord = clElement.nGetTypeElement() == TYPE_FORME ? nGetBordBande(clElement) : int{BORD_LIBRE};
+    return bBordDebout(nBord) ? nBord : int{BORD_LIBRE};
+}
+
+std::vector<RECT> tabGetPanneaux(const CEBase& clConteneur)
+{
+    std::vector<RECT> tab;
+    for (const CEBase* pcl : tabGetEnfants(clConteneur))
+        if (nGetBordPanneau(*pcl) != BORD_LIBRE) tab.push_back(pcl->GetRect());
+    return tab;
+}
+
 int nGetAncrageBande(const CEBase& clElement)
 {
     constexpr int ANCRAGES[] = {ANCRAGE_LARGEUR, ANCRAGE_LARGEUR | ANCRAGE_BAS, ANCRAGE_HAUTEUR,

@@ -13,6 +13,11 @@ int nGetBord(const RECT& rc, const RECT& rcAutour);
 // The same in its container, where it may end at the bands beside it.
 int nGetBordBande(const CEBase& clElement);
 
+// For a side panel, at the left or the right; BORD_LIBRE for anything else.
+int nGetBordPanneau(const CEBase& clElement);
+// Those of a container. Rows that move beside them leave alone what lies on them.
+std::vector<RECT> tabGetPanneaux(const CEBase& clConteneur);
+
 // Toolbars and ribbons, what a template adorns the window with, and thin shapes along a whole side.
 bool bSuitBord(const CEBase& clElement);
 

@@ -25,8 +25,8 @@ CPlacesAvant::CPlacesAvant(CEFenetre& clFenetre, std::uint64_t qwReference)
         clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
         CPlaces& tab = m_tab[cl->qwGetIdentifiant()];
         for (int i = 0; const CEBase* pcl = clFenetre.pGetObjet()->pGetElement(i); ++i)
-            if (bAPlace(*pcl) && !bLongeBord(*pcl) && pcl->bTesteEtat(ETAT_VISIBLE))
-                tab.emplace(qwCle(*pcl), stPLACE{qwCle(*pcl->pGetParentBase()), pcl->GetRect()});
+            if (bAPlace(*pcl) && pcl->bTesteEtat(ETAT_VISIBLE))
+                tab.emplace(qwCle(*pcl), stPLACE{qwCle(*pcl->pGetParentBase()), pcl->GetRect(), bLongeBord(*pcl)});
         if (const int nDe = std::exchange(nPourcentage, cl->nGetPourcentage()); nDe != nPourcentage)
             clRangs.MetAEchelle(nDe, nPourcentage);
         NoteLignes(clRangs, tab);
@@ -96,7 +96,8 @@ std::vector<CEBase*> CPlacesAvant::tabGetAppauvris(CEFenetre& clFenetre) const
     for (int i = 0; CEBase* pcl = clFenetre.pGetObjet()->pGetElement(i); ++i) tabRestes.emplace(qwCle(*pcl), pcl);
     std::unordered_set<CEBase*> tab;
     for (const auto& [qwElement, st] : tabIci(clFenetre))
-        if (const auto it = tabRestes.find(st.qwConteneur); it != tabRestes.end() && !tabRestes.contains(qwElement))
+        if (const auto it = tabRestes.find(st.qwConteneur);
+            !st.bBande && it != tabRestes.end() && !tabRestes.contains(qwElement))
             tab.insert(it->second);
     return {tab.begin(), tab.end()};
 }
@@ -107,6 +108,7 @@ std::vector<stPARTI> CPlacesAvant::tabGetPartis(const CEBase& clConteneur) const
     for (const CEBase* pcl : tabGetEnfants(clConteneur)) tabRestes.insert(qwCle(*pcl));
     std::vector<stPARTI> tab;
     for (const auto& [qwElement, st] : tabIci(clConteneur))
-        if (st.qwConteneur == qwCle(clConteneur) && !tabRestes.contains(qwElement)) tab.push_back({qwElement, st.rc});
+        if (!st.bBande && st.qwConteneur == qwCle(clConteneur) && !tabRestes.contains(qwElement))
+            tab.push_back({qwElement, st.rc});
     return tab;
 }

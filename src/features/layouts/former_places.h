@@ -41,6 +41,7 @@ private:
     {
         std::uint64_t qwConteneur;
         RECT rc;
+        bool bBande = false; // at a side: when it goes, others have moved there already
         std::optional<stLIGNES> clLignes = {};
     };
     using CPlaces = std::unordered_map<std::uint64_t, stPLACE>;

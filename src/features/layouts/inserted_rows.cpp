@@ -3,6 +3,8 @@
 #include "base/drawing/nested_rectangles.h"
 #include "elements/base/element.h"
 #include "elements/properties/anchoring_values.h"
+#include "elements/window/docked_bars.h"
+#include "elements/window/edge_bands.h"
 #include "features/layouts/close_neighbours.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/reading_order.h"
@@ -289,9 +291,14 @@ void CRangsInseres::Insere(const CVoisins& tabBloc, const CVoisins& tabPlaces, c
     const std::pair<CEBase*, RECT>* pstFond = nullptr; // on which it lies
     for (const auto& st : tabPlaces)
         if (bSurFond(rcIci, *st.first, st.second) && (!pstFond || bDedans(st.second, pstFond->second))) pstFond = &st;
-    const RECT rcAutourIci = pstFond ? pstFond->second : rcClientIci,
-               rcAutour = pstFond ? pstFond->first->GetRect() : rcClient,
-               rcZone = rcSansMarges(rcIci, rcAutourIci, rcAutour);
+    RECT rcAutourIci = rcClientIci, rcAutour = rcClient;
+    for (const auto& [pcl, rc] : tabPlaces) { // else it stands beside the side panels
+        const int nBord = nGetBordPanneau(*pcl);
+        rcAutourIci = rcSansBarre(rcAutourIci, {nBord, rc});
+        rcAutour = rcSansBarre(rcAutour, {nBord, pcl->GetRect()});
+    }
+    if (pstFond) rcAutourIci = pstFond->second, rcAutour = pstFond->first->GetRect();
+    const RECT rcZone = rcSansMarges(rcIci, rcAutourIci, rcAutour);
     if (rcIci.nLargeur() > rcZone.nLargeur())
         if (const std::vector<CVoisins> tabParts = tabGetParts(tabBloc, &stORDRE::nACote); tabParts.size() > 1) {
             CVoisins tabAutres = tabPlaces;
@@ -303,14 +310,15 @@ void CRangsInseres::Insere(const CVoisins& tabBloc, const CVoisins& tabPlaces, c
         }
     std::vector<stVOISIN> tabVoisins;
     for (const auto& [pcl, rc] : tabPlaces)
-        if (const stORDRE& st = m_tab.at(pcl); !bDedans(rcIci, rc) && (!pstFond || bDedans(rc, rcAutourIci)))
+        if (const stORDRE& st = m_tab.at(pcl);
+            !bDedans(rcIci, rc) && (pstFond ? bDedans(rc, rcAutourIci) : bSeCroisent(rc, rcAutourIci)))
             tabVoisins.push_back({pcl, rc, pcl->GetRect(), st.nRang, st.nEnsemble});
     const auto& [nRang, nACote, nEnsemble] = m_tab.at(tabBloc.front().first);
     int nAncrage = stANCRAGE::stLit(*tabBloc.front().first).nBits;
     for (const stVOISIN& st : tabVoisins) // a row follows the lower side as a whole
         if (bEnRang(st.rcIci, rcIci) && (st.nRang + 1 == nRang || st.nRang == nRang + tabBloc.size()))
             nAncrage |= stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_BAS;
-    const LONG yBas = pstFond ? rcAutour.bottom : rcGetClient(*tabBloc.front().first->pGetParentBase()).bottom;
+    const LONG yBas = std::min(rcAutour.bottom, rcGetClient(*tabBloc.front().first->pGetParentBase()).bottom);
     const POINT ptAncre{nAncrage & ANCRAGE_DROITE ? rcAutour.right + rcIci.left - rcAutourIci.right
                                                   : rcAutour.left + rcIci.left - rcAutourIci.left,
                         nAncrage & ANCRAGE_BAS ? yBas + rcIci.top - rcAutourIci.bottom

@@ -2,6 +2,7 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/window/edge_bands.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/former_places.h"
 #include "features/layouts/inserted_rows.h"
@@ -10,7 +11,9 @@
 
 #include <algorithm>
 #include <array>
+#include <cstddef>
 #include <functional>
+#include <map>
 #include <ranges>
 #include <span>
 #include <unordered_map>
@@ -196,15 +199,21 @@ void GardeRangs(std::vector<stRANG> tabRangs, std::vector<stPARTI> tabPartis)
 CRangsGardes::CRangsGardes(const CEBase& clConteneur, const CPlacesAvant& clAvant, const CRangsInseres& clOrdre)
     : m_clConteneur(clConteneur), m_clAvant(clAvant), m_tabPartis(clAvant.tabGetPartis(clConteneur))
 {
+    const auto nGetPanneau = [tabPanneaux = tabGetPanneaux(clConteneur)](const RECT& rc) {
+        return std::ranges::find_if(tabPanneaux, [&](const RECT& rcPanneau) { return bDedans(rc, rcPanneau); }) -
+               tabPanneaux.begin();
+    };
     for (CEBase* pcl : tabGetEnfants(clConteneur))
-        if (const RECT* prc = clAvant.pCherche(*pcl); prc && bAPlace(*pcl))
-            m_tab.push_back({pcl, *prc, pcl->GetRect(), {}, {}, clOrdre.nGetRang(*pcl)});
+        if (const RECT* prc = clAvant.pCherche(*pcl), rc = pcl->GetRect(); prc && bAPlace(*pcl))
+            m_tab.push_back({pcl, *prc, rc, {}, {}, clOrdre.nGetRang(*pcl), nGetPanneau(rc)});
     for (stPARTI& st : m_tabPartis) {
+        st.nPanneau = nGetPanneau(st.rc);
         const auto bCommun = [&](const RECT& rc) { return rc.top < st.rc.bottom && rc.bottom > st.rc.top; };
         st.bRangReste =
             std::ranges::any_of(m_tab,
                                 [&](const stRANG& stReste) { // from the same row, or from above
-                                    return stReste.rcIciAvant.top < st.rc.bottom && bCommun(stReste.rcIci);
+                                    return stReste.nPanneau == st.nPanneau && stReste.rcIciAvant.top < st.rc.bottom &&
+                                           bCommun(stReste.rcIci);
                                 }) ||
             std::ranges::any_of(m_tabPartis, [&](const stPARTI& stGauche) { // which leaves the hole for both
                 return bCommun(stGauche.rc) && stGauche.rc.left < st.rc.left;
@@ -222,16 +231,17 @@ void CRangsGardes::MetAEchelle(int nDe, int nVers)
 
 void CRangsGardes::Garde() const
 {
-    std::vector<stRANG> tab;
+    std::map<std::ptrdiff_t, std::pair<std::vector<stRANG>, std::vector<stPARTI>>> tabParPanneau;
     for (stRANG st : m_tab) {
         const RECT* prc = st.pcl->bTesteEtat(ETAT_VISIBLE) ? m_clAvant.pCherche(*st.pcl) : nullptr;
         if (!prc) continue;
         st.rcLaAvant = *prc;
-        tab.push_back(st);
+        tabParPanneau[st.nPanneau].first.push_back(st);
     }
-    std::vector<stPARTI> tabPartis = m_clAvant.tabGetPartis(m_clConteneur);
-    for (stPARTI& st : tabPartis)
+    for (stPARTI st : m_clAvant.tabGetPartis(m_clConteneur)) {
         if (const auto it = std::ranges::find(m_tabPartis, st.qwElement, &stPARTI::qwElement); it != m_tabPartis.end())
-            st = {st.qwElement, st.rc, it->rcIci, it->bRangReste};
-    GardeRangs(std::move(tab), std::move(tabPartis));
+            st = {st.qwElement, st.rc, it->rcIci, it->bRangReste, it->nPanneau};
+        tabParPanneau[st.nPanneau].second.push_back(st);
+    }
+    for (auto& [nPanneau, rangs] : tabParPanneau) GardeRangs(std::move(rangs.first), std::move(rangs.second));
 }

@@ -3,6 +3,7 @@
 
 #include "platform/windows/types.h"
 
+#include <cstddef>
 #include <cstdint>
 #include <vector>
 
@@ -13,8 +14,9 @@ class CRangsInseres;
 struct stPARTI // what is gone
 {
     std::uint64_t qwElement;
-    RECT rc, rcIci = {};     // there, and where the change was made
-    bool bRangReste = false; // it leaves no hole of its own here
+    RECT rc, rcIci = {};         // there, and where the change was made
+    bool bRangReste = false;     // it leaves no hole of its own here
+    std::ptrdiff_t nPanneau = 0; // as below
 };
 
 struct stRANG
@@ -22,14 +24,15 @@ struct stRANG
     CEBase* pcl;
     RECT rcIciAvant, rcIci; // in the layout where the change was made
     RECT rcLaAvant, rcLa = {};
-    std::size_t nLecture = 0; // its number in the order of reading here, among all that is there now
+    std::size_t nLecture = 0;    // its number in the order of reading here, among all that is there now
+    std::ptrdiff_t nPanneau = 0; // on which it lies here; all that lies on none has one number
 };
 // In another one, what lay below others there still does, unless the change moved it before them. Rows that were read
 // there as here still are. What begins beside one goes down with it. Where a row is gone there, what lies below it
 // moves up, unless the change left it in its place below such a row.
 void GardeRangs(std::vector<stRANG> tabRangs, std::vector<stPARTI> tabPartis);
 
-// Those of a container, in each of the other layouts.
+// Those of a container, in each of the other layouts. What lies on a side panel has rows of its own.
 class CRangsGardes
 {
 public:

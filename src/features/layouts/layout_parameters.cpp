@@ -252,11 +252,12 @@ LONG nGetHauteurPage(const CEFenetre& clFenetre, bool bDefile, LONG nPleine)
     return bTient ? nPleine : nGetHauteurSuivie(clFenetre, nHauteur, nPleine);
 }
 
-void ChangeHauteur(CEFenetre& clFenetre, LONG nPlus, LONG nSuivi)
+void ChangeHauteur(CEFenetre& clFenetre, LONG nPlus, LONG nSuivi, const CListeElementsBase& tabACote)
 {
     const SIZE taille = clFenetre.GetTailleFenetre();
     clFenetre.ModifieRect({0, 0, taille.cx, taille.cy + nPlus});
-    for (CEBase* pcl : tabGetEnfants(clFenetre)) pcl->AppliqueAncrage(0, nSuivi);
+    for (CEBase* pcl : tabGetEnfants(clFenetre))
+        pcl->AppliqueAncrage(0, std::ranges::count(tabACote, pcl) ? nPlus : nSuivi);
 }
 
 SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st)

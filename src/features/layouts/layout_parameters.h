@@ -47,8 +47,8 @@ struct stAGENCEMENTPLEIN
 std::vector<stAGENCEMENTPLEIN> tabGetAgencementsPleins(const CEFenetre& clFenetre);
 // How high the shown one becomes on a screen that now leaves so much: it scrolls where its controls need more.
 LONG nGetHauteurPage(const CEFenetre& clFenetre, bool bDefile, LONG nPleine);
-// Of the shown layout; what is anchored follows by so much.
-void ChangeHauteur(CEFenetre& clFenetre, LONG nPlus, LONG nSuivi);
+// Of the shown layout; what is anchored follows by so much, but some by all of it.
+void ChangeHauteur(CEFenetre& clFenetre, LONG nPlus, LONG nSuivi, const std::vector<CEBase*>& tabACote);
 // What the screen leaves to the controls of the window: with a free orientation as wide as upright and as high as on
 // its side. 0 x 0 for a device of any size, and for popups, which keep their own.
 SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st);

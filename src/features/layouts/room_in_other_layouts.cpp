@@ -1,8 +1,10 @@
 #include "features/layouts/room_in_other_layouts.h"
 
+#include "base/drawing/nested_rectangles.h"
 #include "editing/alignment/automatic_anchoring.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
+#include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/container_growth.h"
 #include "features/layouts/followed_containers.h"
@@ -195,21 +197,31 @@ static LONG nGetCession(const std::vector<std::pair<CEBase*, LONG>>& tabHauteurs
     return std::max<LONG>(nCession, 0);
 }
 
-// The room below the others, unless that is empty.
+// The room below the others, unless that is empty. A band along the lower side goes on touching it.
 static LONG nGetMargeBas(const CEFenetre& clFenetre, const CListeElementsBase& tabVenus)
 {
     const LONG yFenetre = clFenetre.GetRectLocal().bottom;
     LONG yBas = 0;
     for (const CEBase* pcl : tabGetEnfants(clFenetre))
-        if (const LONG y = pcl->GetRect().bottom;
-            y < yFenetre && pcl->bTesteEtat(ETAT_VISIBLE) && !std::ranges::count(tabVenus, pcl))
+        if (const LONG y = pcl->GetRect().bottom; (y < yFenetre || nGetAncrageBande(*pcl) & ANCRAGE_BAS) &&
+                                                  pcl->bTesteEtat(ETAT_VISIBLE) && !std::ranges::count(tabVenus, pcl))
             yBas = std::max(yBas, y);
     return nMargeBas(yFenetre - yBas);
 }
 
+static CListeElementsBase tabGetSurPanneaux(const CEFenetre& clFenetre)
+{
+    CListeElementsBase tab = tabGetEnfants(clFenetre);
+    std::erase_if(tab, [tabPanneaux = tabGetPanneaux(clFenetre)](const CEBase* pcl) {
+        return std::ranges::none_of(tabPanneaux, [rc = pcl->GetRect()](const RECT& st) { return bDedans(rc, st); });
+    });
+    return tab;
+}
+
 // What came ends so low in the shown layout. What follows the height of the window makes room, on a screen only if all
-// fits then; for the rest it grows.
-bool CPlaceAilleurs::bAgrandit(CEFenetre& clFenetre, LONG yFin, LONG nMarge, const CHauteurs& tabHauteurs)
+// fits then; for the rest it grows, and side panels with it.
+bool CPlaceAilleurs::bAgrandit(CEFenetre& clFenetre, LONG yFin, LONG nMarge, const CHauteurs& tabHauteurs,
+                               const CListeElementsBase& tabPanneaux)
 {
     const LONG nAvant = clFenetre.GetRectLocal().nHauteur(), nHauteur = yFin + nMarge;
     if (nHauteur <= nAvant) return false;
@@ -219,7 +231,7 @@ bool CPlaceAilleurs::bAgrandit(CEFenetre& clFenetre, LONG yFin, LONG nMarge, con
                        : nAvant <= nPleine && nBaisse >= nManque ? nManque
                                                                  : 0,
                nApres = nHauteur - nCede;
-    ChangeHauteur(clFenetre, nApres - nAvant, nApres - nHauteur);
+    ChangeHauteur(clFenetre, nApres - nAvant, nApres - nHauteur, tabPanneaux);
     if (nApres > nAvant) m_tabHauteurs.try_emplace(clFenetre.clGetAgencements().qwGetCourant(), nAvant);
     return nApres > nAvant;
 }
@@ -388,12 +400,13 @@ bool CPlaceAilleurs::bRamene(CEFenetre& clFenetre, const CListeElementsBase& tab
             }
             if (clDansFenetre.bSouffrent(*clAgencement)) clDansFenetre.RemetCommeIci();
             const LONG nMarge = nGetMargeBas(clFenetre, tabVenus);
+            const CListeElementsBase tabPanneaux = tabGetSurPanneaux(clFenetre);
             LONG yFin = 0;
             for (const auto& pclSuivi : tabSuivis) pclSuivi->Etale();
             for (const auto& pclSuivi : tabSuivis | std::views::reverse) yFin = std::max(yFin, pclSuivi->nPlace());
             clAncrages.Suit();
             for (const auto& pclSuivi : tabSuivis | std::views::reverse) yFin = std::max(yFin, pclSuivi->nFaitPlace());
-            bGrandit |= bAgrandit(clFenetre, yFin, nMarge, tabHauteurs);
+            bGrandit |= bAgrandit(clFenetre, yFin, nMarge, tabHauteurs, tabPanneaux);
         }
     }
     // One that becomes higher for what lies below the others doesn't stretch them.

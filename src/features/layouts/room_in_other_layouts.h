@@ -56,7 +56,8 @@ private:
     void Replace(CEFenetre& clFenetre, const CArrivees& tabArrivees) const;
     void EchangeHauteurs(CEFenetre& clFenetre);
     void Agrandit(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus);
-    bool bAgrandit(CEFenetre& clFenetre, LONG yFin, LONG nMarge, const CHauteurs& tabHauteurs);
+    bool bAgrandit(CEFenetre& clFenetre, LONG yFin, LONG nMarge, const CHauteurs& tabHauteurs,
+                   const std::vector<CEBase*>& tabPanneaux);
     bool bAgranditA(const CAgencementEd& clAgencement, LONG nHauteur);
 
     // What the layouts have of their own: the places of some, size and anchoring of others.
