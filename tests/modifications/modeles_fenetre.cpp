@@ -785,7 +785,7 @@ TEST_F(CFenetresSuivies, BecomeHigherForWhatNothingElseCanMakeRoomFor)
 }
 
 // Whatever comes above them, and where the template moves them up.
-TEST_F(CFenetresSuivies, TheButtonsOfTheTemplateStayInOneRowBelowTheirTabs)
+TEST_F(CFenetresSuivies, TheButtonsOfTheTemplateStayInOneRowBelowWhatTheyHave)
 {
     constexpr LONG X = 24, Y = 160;
     constexpr const char16_t *ONG = u"ONG_Propre", *BOUTONS[] = {u"BTN_Valider", u"BTN_Annuler", u"BTN_Propre"};
@@ -799,21 +799,28 @@ TEST_F(CFenetresSuivies, TheButtonsOfTheTemplateStayInOneRowBelowTheirTabs)
     clAjoute(clFenetre, BOUTON, BOUTONS[2], {X, yBas}, {80, 24});
     CEBase& clOnglet = clAjoute(clFenetre, ONGLET, ONG, {X, Y}, {426, yBas - Y - 20});
     clAjoute(*clOnglet.pGetEnfantBase(0), SAISIE, u"SAI_Dedans", {X + 12, yBas - 60}, {200, 24});
-    const auto Verifie = [&] {
+    const auto Verifie = [&](const char16_t* pszDessus) {
         ASSERT_TRUE(bMetAJour());
         for (const char16_t* psz : BOUTONS) EXPECT_EQ(cl(psz).GetRect().top, cl(BOUTONS[0]).GetRect().top);
-        EXPECT_GT(cl(BOUTONS[0]).GetRect().top, cl(ONG).GetRect().bottom);
+        EXPECT_GT(cl(BOUTONS[0]).GetRect().top, cl(pszDessus).GetRect().bottom);
         EXPECT_GT(clFenetre.GetRectLocal().bottom, cl(BOUTONS[0]).GetRect().bottom);
         const CEtat tabApres = tabEtat();
         ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
         EXPECT_TRUE(tabEtat() == tabApres) << "the second time changes nothing";
     };
     for (const LONG i : {0, 1}) Place(clDuModele(BOUTONS[i]), {230 + 120 * i, yBas - 60, 310 + 120 * i, yBas - 36});
-    Verifie();
+    Verifie(ONG);
     EXPECT_EQ(cl(ONG).GetRect().top, Y);
     clAjoute(clRacine(), SAISIE, u"SAI_Neuve", {X, Y}, {200, 24});
-    Verifie();
+    Verifie(ONG);
     EXPECT_GT(cl(ONG).GetRect().top, cl(u"SAI_Neuve").GetRect().bottom);
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(ONG)));
+    constexpr const char16_t* TOTAL = u"SAI_Total";
+    const POINT pt{230, yBas - 74};
+    clAjoute(clFenetre, SAISIE, TOTAL, pt, {220, 24});
+    clDuModele(BOUTONS[0]).bEcritProp(PROP_BULLE, CAny(u"Valide"));
+    Verifie(TOTAL);
+    EXPECT_EQ(cl(TOTAL).GetPosition(), pt) << "it doesn't go aside";
 }
 
 TEST_F(CFenetresSuivies, AListOfTheTemplateGrowsNoFurtherThanToTheirOwnRowsWhereTheWindowIsFull)

@@ -229,15 +229,19 @@ class CCession
 public:
     using CEcarts = std::unordered_map<const CEBase*, LONG>;
     CCession(CEBase& clConteneur, CElements tabPropres, CElements tabAutres, const CEcarts& tabEcarts,
-             const CDescentes& tabDescentes, const std::unordered_set<const CEBase*>& tabPied)
-        : m_clConteneur(clConteneur), m_clTous(tabAutres), m_tabEcarts(tabEcarts), m_tabDescentes(tabDescentes)
+             const CDescentes& tabDescentes, const std::unordered_set<const CEBase*>& tabRangBas)
+        : m_clConteneur(clConteneur),
+          m_clTous(tabAutres),
+          m_tabEcarts(tabEcarts),
+          m_tabDescentes(tabDescentes),
+          m_tabRangBas(tabRangBas)
     {
         LONG yCouvert = 0;
         for (const CEBase* pcl : tabPropres)
             if (bCouvert(*pcl)) yCouvert = std::max(yCouvert, pcl->GetRect().bottom);
         for (CElements* ptab : {&tabPropres, &tabAutres}) {
             const auto bPied = [&, yDepuis = ptab == &tabAutres ? yMilieu(clConteneur) : yCouvert](CEBase* pcl) {
-                return tabPied.contains(pcl) || (bSuitBas(*pcl) && pcl->GetRect().top >= yDepuis);
+                return tabRangBas.contains(pcl) || (bSuitBas(*pcl) && pcl->GetRect().top >= yDepuis);
             };
             std::ranges::copy_if(*ptab, std::back_inserter(m_tabPied), bPied);
             std::erase_if(*ptab, bPied);
@@ -252,11 +256,16 @@ public:
         if (!nDescendent(false)) return;
         LONG nManque = nDescendent(true);
         const bool bGrandit = m_clConteneur.pCastCEFenetre() || m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS;
+        const auto bPousse = [&](const stPROPRE& st) { // the lowest row, which goes down if it doesn't stand in it
+            const CEBase* pcl = m_clTous.pCouvrant(*st.pcl);
+            return bGrandit && m_tabRangBas.contains(pcl) &&
+                   std::abs(pcl->GetPosition().y - st.pcl->GetPosition().y) > ALIGNES;
+        };
         for (const bool bTous : {false, true}) { // first those that find no room below, as the others may do so then
             if (!nManque) break;
             Remet(false);
             for (const stPROPRE& st : m_tab) RaccourcitAuDessus(*st.pcl, m_tabEcarts.at(st.pcl), m_clTous);
-            VontACote([=](const stPROPRE& st) { return bTous || st.bManque; }, !bGrandit);
+            VontACote([&](const stPROPRE& st) { return (bTous || st.bManque) && !bPousse(st); }, !bGrandit);
             if ((bTous && !bGrandit) ||
                 std::ranges::none_of(m_tab, [this](const stPROPRE& st) { return bCouvert(*st.pcl); }))
                 return;
@@ -412,6 +421,7 @@ private:
     const CVoisins m_clTous; // of the template
     const CEcarts& m_tabEcarts;
     const CDescentes& m_tabDescentes;
+    const std::unordered_set<const CEBase*>& m_tabRangBas;
     // The foot: the lowest row, and what follows the lower side near it; the window's own, too, where that lies below
     // what is covered.
     CElements m_tabPied;
