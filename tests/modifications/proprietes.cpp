@@ -97,7 +97,9 @@ TEST_F(CProprietesModifiees, OptionsThatNeedMoreRoomMoveOnlyWhatTheyWouldCover)
            &clEnRang = clAjoute(TYPE_BOUTON, u"BTN_B", {10, BAS, 90, BAS + 24}),
            &clACote = clAjoute(TYPE_BOUTON, u"BTN_C", {10, 60, 90, 84}),
            &clAutrePlan = clAjoute(TYPE_BOUTON, u"BTN_D", {340, BAS, 420, BAS + 24}),
-           &clMenu = clAjoute(TYPE_BOUTON, u"BTN_E", {110, 160, 190, 184});
+           &clMenu = clAjoute(TYPE_BOUTON, u"BTN_E", {110, 160, 190, 184}),
+           &clAutreColonne = clAjoute(TYPE_BOUTON, u"BTN_F", {110, 310, 190, 334});
+    clAjoute(TYPE_BOUTON, u"BTN_G", {110, 340, 190, 364});
     clAjoute(TYPE_TABLE, u"TABLE_A", {220, 130, 620, 300});
     clCases.bEcritProp(PROP_PLAN, 1);
     clAutrePlan.bEcritProp(PROP_PLAN, 2);
@@ -107,6 +109,7 @@ TEST_F(CProprietesModifiees, OptionsThatNeedMoreRoomMoveOnlyWhatTheyWouldCover)
     EXPECT_EQ(clACote.GetPosition().y, 60);
     EXPECT_EQ(clAutrePlan.GetPosition().y, BAS);
     EXPECT_EQ(clMenu.GetPosition().y, 160);
+    EXPECT_EQ(clAutreColonne.GetPosition().y, 310);
 }
 
 TEST_F(CProprietesModifiees, WhatGrowsSideBySideGivesTheRoomBackInAnyOrderAndFramesGrowWithIt)

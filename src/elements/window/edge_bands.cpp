@@ -68,7 +68,10 @@ int nGetAncrageBande(const CEBase& clElement)
 {
     constexpr int ANCRAGES[] = {ANCRAGE_LARGEUR, ANCRAGE_LARGEUR | ANCRAGE_BAS, ANCRAGE_HAUTEUR,
                                 ANCRAGE_HAUTEUR | ANCRAGE_DROITE, 0};
-    return clElement.nGetTypeElement() == TYPE_FORME ? ANCRAGES[nGetBordBande(clElement)] : 0;
+    const int nType = clElement.nGetTypeElement();
+    const CEBase* pclParent = clElement.pGetParentBase();
+    const bool bTitre = (nType == TYPE_LIBELLE || nType == TYPE_IMAGE) && pclParent && pclParent->pCastCEFenetre();
+    return nType == TYPE_FORME || bTitre ? ANCRAGES[nGetBordBande(clElement)] : 0;
 }
 
 bool bSuitBord(const CEBase& clElement)

@@ -56,9 +56,9 @@ RECT rcSansMarges(const RECT& rcIci, const RECT& rcAutourIci, const RECT& rcAuto
             rcAutour.bottom - nMarge(rcAutourIci.bottom - rcIci.bottom)};
 }
 
-// Those that have to go down when what stands there becomes higher: the columns below it, with their rows, and what
-// lies below all that.
-static CListeElementsBase tabGetColonnes(const CListeElementsBase& tab, const RECT& rcPlace)
+// Those that have to go down when what stands at these places becomes higher: the columns below it, with their rows,
+// and the last row, if it lies below all that.
+static CListeElementsBase tabGetColonnes(const CListeElementsBase& tab, std::vector<RECT> tabColonnes)
 {
     struct stCHAMP
     {
@@ -69,11 +69,11 @@ static CListeElementsBase tabGetColonnes(const CListeElementsBase& tab, const RE
     std::vector<stCHAMP> tabChamps;
     for (CEBase* pcl : tab) tabChamps.emplace_back(pcl, pcl->GetRect());
     std::ranges::sort(tabChamps, {}, [](const stCHAMP& st) { return st.rc.top; });
-    std::vector<RECT> tabColonnes{rcPlace};
-    LONG yFin = rcPlace.bottom;
+    LONG yFin = tabColonnes.front().bottom;
     const auto bDessous = [&](const RECT& rc) {
-        return std::ranges::any_of(
-            tabColonnes, [&](const RECT& rcColonne) { return rc.left < rcColonne.right && rc.right > rcColonne.left; });
+        return std::ranges::any_of(tabColonnes, [&](const RECT& rcColonne) {
+            return rc.top >= rcColonne.top && rc.left < rcColonne.right && rc.right > rcColonne.left;
+        });
     };
     const auto Descend = [&](stCHAMP& st) {
         if (!std::exchange(st.bDescend, true)) tabColonnes.push_back(st.rc);
@@ -93,7 +93,8 @@ static CListeElementsBase tabGetColonnes(const CListeElementsBase& tab, const RE
     }
     CListeElementsBase tabDescendent;
     for (const stCHAMP& st : tabChamps)
-        if (st.bDescend || st.rc.top >= yFin) tabDescendent.push_back(st.pcl);
+        if (st.bDescend || (st.rc.top >= yFin && (&st == &tabChamps.back() || bMemeRang(st.rc, tabChamps.back().rc))))
+            tabDescendent.push_back(st.pcl);
     return tabDescendent;
 }
 
@@ -119,7 +120,12 @@ stDESSOUS stGetDessous(const CEBase& clGrandi, const RECT& rcAvant, const CListe
         return std::ranges::any_of(tabRestent,
                                    [rc = pcl->GetRect()](const RECT& rcSous) { return bDedans(rc, rcSous); });
     });
-    st.tab = tabGetColonnes(st.tab, rcAvant);
+    std::vector<RECT> tabPlaces{rcAvant};
+    for (const CEBase* pcl : st.tabCadres) {
+        const RECT rc = pcl->GetRect();
+        tabPlaces.push_back({rc.left, rc.bottom, rc.right, rc.bottom});
+    }
+    st.tab = tabGetColonnes(st.tab, std::move(tabPlaces));
     for (const CEBase* pcl : st.tab)
         if (const RECT rc = pcl->GetRect(); rc.left < rcAvant.right && rc.right > rcAvant.left)
             st.y = std::min(st.y, rc.top);
