@@ -187,6 +187,16 @@ TEST_F(CDispositions, CellsFollowWhatTheyHoldAndTheirControlFollowsThem)
         {[&] { return pTaille(*m_tabBoutons[1], 40, 30); }, {40, 30}},
         {[&] { return pTaille(*m_tabBoutons[2], -10, 0); }, {-10, 0}},
         {[&] { return std::make_unique<CFoncCelluleLayoutSupprime>(*clLayout.pGetCellule(0)); }, {-60, 0}},
+        {[&] {
+             clLayout.pGetCellule(0)->bEcritProp(PROP_LARGEURMAX, 100);
+             return pTaille(*m_tabBoutons[0], 90, 0);
+         },
+         {40, 0}},
+        {[&] {
+             clLayout.bEcritProp(PROP_LARGEURMAX, 230); // and its scroll bar lies below the buttons
+             return pTaille(*m_tabBoutons[0], 90, 0);
+         },
+         {20, 18}},
     };
     for (const auto& [pFonc, plus] : tabCas) {
         Selectionne({&clLayout});
@@ -196,10 +206,11 @@ TEST_F(CDispositions, CellsFollowWhatTheyHoldAndTheirControlFollowsThem)
         EXPECT_EQ(clSous.GetRect().top, 70 + plus.cy);
         m_pclDoc->Annule(1);
     }
-    m_tabBoutons[0]->bEcritProp(PROP_LIBELLE, u"OK");
-    ASSERT_TRUE(bVerifie(pPropriete(*m_tabBoutons[0], PROP_LIBELLE, CAny(u"Responsabilités"))));
-    EXPECT_GT(m_tabBoutons[0]->GetTaille().cx, 60);
-    EXPECT_EQ(clLayout.GetTaille().cx, 150 + m_tabBoutons[0]->GetTaille().cx);
+    clLayout.bEcritProp(PROP_LARGEURMAX, 0);
+    m_tabBoutons[1]->bEcritProp(PROP_LIBELLE, u"OK");
+    ASSERT_TRUE(bVerifie(pPropriete(*m_tabBoutons[1], PROP_LIBELLE, CAny(u"Responsabilités"))));
+    EXPECT_GT(m_tabBoutons[1]->GetTaille().cx, 60);
+    EXPECT_EQ(clLayout.GetTaille().cx, 150 + m_tabBoutons[1]->GetTaille().cx);
 
     clLayout.ModifieRect({20, 20, 150, 60}); // it is scrolled on purpose
     ASSERT_TRUE(bVerifie(pPropriete(clLayout, PROP_MARGEINTERCELLULES, CAny(5))));

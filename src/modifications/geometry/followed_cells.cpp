@@ -11,6 +11,7 @@
 #include "modifications/geometry/room_below.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/sizes_elsewhere.h"
+#include "platform/live/interface/anchored_places.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
@@ -40,7 +41,8 @@ SIZE GetTailleSuivante(const CEChampLayout& clLayout, SIZE taille, SIZE avant, S
 {
     constexpr int DEBORDEMENT_ASCENSEUR = 1;
     constexpr LONG ASCENSEUR = 18;
-    const SIZE voulue{nSuit(taille.cx, avant.cx, apres.cx), nSuit(taille.cy, avant.cy, apres.cy)};
+    const SIZE voulue{nSuit(taille.cx, avant.cx, apres.cx),
+                      nDansLimites(*clLayout.pGetObjetAssocie(), true, nSuit(taille.cy, avant.cy, apres.cy))};
     const LONG nPlace = taille.cx + clLayout.nGetPlaceADroite(pclLa);
     if (voulue.cx <= nPlace) return voulue;
     const bool bAscenseur =
@@ -148,7 +150,9 @@ void CCellulesAvant::SuitContenu(CDocFenetre& clDoc, const stCELLULE& stAvant, c
     LONG RECT::*const pnFin = bColonne ? &RECT::bottom : &RECT::right;
     const bool bMemes = stApres.rcContenu.left == stAvant.rcContenu.left &&
                         stApres.rcContenu.top == stAvant.rcContenu.top && stApres.nNbDedans == stAvant.nNbDedans;
-    const LONG nAvant = stAvant.taille.*pn, n = nSuit(nAvant, stAvant.rcContenu.*pnFin, stApres.rcContenu.*pnFin);
+    const LONG nAvant = stAvant.taille.*pn,
+               n = nDansLimites(*stApres.pcl->pGetObjetAssocie(), bColonne,
+                                nSuit(nAvant, stAvant.rcContenu.*pnFin, stApres.rcContenu.*pnFin));
     if (stApres.taille.*pn != nAvant || n == nAvant || (n < nAvant && !bMemes)) return;
     const auto Suivante = [=](SIZE taille) {
         taille.*pn += n - nAvant;

@@ -11,6 +11,7 @@
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/properties/control_property_change.h"
 #include "objects/layouts/sizes_elsewhere.h"
+#include "platform/live/interface/anchored_places.h"
 #include "platform/live/interface/layout_settings.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
@@ -173,11 +174,11 @@ LONG CEChampLayoutCommun::nGetPlaceADroite(const CAgencementEd* pclLa) const
 {
     constexpr LONG SANS_FIN = 30000;
     const CEBase& clParent = *pGetParentBase();
-    if (clParent.nGetTypeElement() == CECelluleLayout::TYPE ||
-        (&clParent == pGetFenetre() && !pclLa && !bPlateformeMobile()))
-        return SANS_FIN;
-    const LONG nLargeur = pclLa ? rcGetLa(*this, *pclLa, GetEcartLa(clParent, *pclLa)).nLargeur() : GetTaille().cx;
-    return std::max<LONG>(GetPlaceAuBord(*this, pclLa).cx - nLargeur, 0);
+    const bool bGrandit = clParent.nGetTypeElement() == CECelluleLayout::TYPE ||
+                          (&clParent == pGetFenetre() && !pclLa && !bPlateformeMobile());
+    const LONG nPlace = bGrandit ? SANS_FIN : GetPlaceAuBord(*this, pclLa).cx,
+               nLargeur = pclLa ? rcGetLa(*this, *pclLa, GetEcartLa(clParent, *pclLa)).nLargeur() : GetTaille().cx;
+    return std::max<LONG>(nDansLimites(*pGetChampVivant(), false, nPlace) - nLargeur, 0);
 }
 
 // ---- Frames ---------------------------------------------------------------------------------------------------------
