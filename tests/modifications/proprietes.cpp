@@ -6,6 +6,7 @@
 #include "elements/looks/style_values.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/properties/property_records.h"
+#include "modifications/geometry/window_resize.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
@@ -140,6 +141,11 @@ TEST_F(CProprietesModifiees, WhatGrowsSideBySideGivesTheRoomBackInAnyOrderAndFra
             EXPECT_EQ((std::vector{clCadre.GetRect(), clDessous.GetRect(), clFenetre().GetRect()}), tabAvant);
         }
     }
+    for (CEBase* pcl : {&clDessous, &clLoin}) pcl->ModifieRect({622, 14, 632, 24});
+    ASSERT_TRUE(bExecute(std::make_unique<CChangeTailleFenetre>(SIZE{640, 70}, TAILLEFENETRE_CLIENT)));
+    for (CEBase* pcl : tabCases) ASSERT_TRUE(bVerifie(pclModif(*pcl, PROP_ATTNBCOLONNE, CAny(1))));
+    ASSERT_TRUE(bVerifie(pclModif(*tabCases[0], PROP_ATTNBCOLONNE, CAny(OPTIONS))));
+    EXPECT_GE(clFenetre().GetRectLocal().bottom - tabCases[1]->GetRect().bottom, 16) << "the margin of the window";
 }
 
 TEST_F(CProprietesModifiees, ASwitchGrowsWithItsCaptions)

@@ -35,18 +35,21 @@ static CListeElementsBase tabGetVoisins(const CEBase& clConteneur)
     return tab;
 }
 
-// The window becomes larger for what it holds, or gives back what it had become so.
+// The window becomes larger for what it holds, or gives back what it had become so. That is known for all sizes between
+// the two, also once this is undone.
 static bool bAgranditFenetre(CDocFenetre& clDoc, SIZE plus, DWORD dwOptions)
 {
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    const SIZE taille = clFenetre.GetTaille();
-    const SIZE gain = clFenetre.m_stGain.taille == taille ? clFenetre.m_stGain.plus : SIZE{};
+    const SIZE taille = clFenetre.GetTaille(), tailleMax = clFenetre.m_stGain.taille;
+    SIZE gain = clFenetre.m_stGain.plus;
+    gain = {taille.cx - tailleMax.cx + gain.cx, taille.cy - tailleMax.cy + gain.cy};
+    if (taille.cx > tailleMax.cx || taille.cy > tailleMax.cy || gain.cx < 0 || gain.cy < 0) gain = {};
     plus = {std::max(plus.cx, -gain.cx), std::max(plus.cy, -gain.cy)};
     if (plus == SIZE{} || !bFait(clDoc, std::make_unique<CChangeTailleFenetre>(
                                             SIZE{taille.cx + plus.cx, taille.cy + plus.cy}, dwOptions)))
         return false;
-    const SIZE reste{gain.cx + plus.cx, gain.cy + plus.cy};
-    if (reste != SIZE{}) clFenetre.m_stGain = {reste, clFenetre.GetTaille()}; // else as it was, for when this is undone
+    if (plus.cx > 0 || plus.cy > 0)
+        clFenetre.m_stGain = {{gain.cx + plus.cx, gain.cy + plus.cy}, clFenetre.GetTaille()};
     return true;
 }
 
@@ -76,12 +79,13 @@ static bool bFaitPlace(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LON
     return bFait(clDoc, pclGrandit->pCreeModifPosTaille(rc, false)) && bDescendDessous(clDoc, *pclGrandit, rcAvant);
 }
 
-// The content of a window came up by so much.
-static void RendHauteur(CDocFenetre& clDoc, const CEBase& clConteneur, LONG nMoins)
+// The content of a window ended at yAvant and came up by so much: the margin below it stays.
+static void RendHauteur(CDocFenetre& clDoc, const CEBase& clConteneur, LONG yAvant, LONG nMoins)
 {
     if (&clConteneur != clDoc.pGetElementRacine()) return;
-    const LONG nLibre = rcEntreBandes(clConteneur).bottom - UnionRectangles(tabGetVoisins(clConteneur)).bottom;
-    bAgranditFenetre(clDoc, {0, -std::clamp<LONG>(nLibre, 0, nMoins)}, 0);
+    const LONG yBas = rcEntreBandes(clConteneur).bottom, yFin = UnionRectangles(tabGetVoisins(clConteneur)).bottom,
+               nMarge = std::clamp<LONG>(yBas - std::max(yAvant, yFin), 0, 2 * MARGE);
+    bAgranditFenetre(clDoc, {0, -std::clamp<LONG>(yBas - yFin - nMarge, 0, nMoins)}, 0);
 }
 
 // Panes or cells that became wider than their place: the window does so, as if its edge were pulled, and what stands
@@ -260,7 +264,7 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
             return false;
     }
     const LONG nFin = tabRangs.empty() ? rc.bottom - rcAvant.bottom : tabRangs.back().nDescente;
-    if (nFin < 0) RendHauteur(clDoc, clParent, -nFin);
+    if (nFin < 0) RendHauteur(clDoc, clParent, yAvant, -nFin);
     return true;
 }
 
