@@ -32,6 +32,7 @@
 #include "modifications/parts/multi_line_zone.h"
 #include "modifications/parts/selector_options.h"
 #include "modifications/properties/control_property_change.h"
+#include "modifications/properties/style_attribute_change.h"
 #include "modifications/tables/breaks.h"
 #include "objects/files/object_files.h"
 #include "objects/layouts/layout_manager.h"
@@ -47,6 +48,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
+#include "styles/values/style_property_identifiers.h"
 #include "tests/modifications/fenetre_modifiee.h"
 #include "view/editview/window_view_commands.h"
 #include "view/frame/layout_thumbnails_pane.h"
@@ -626,6 +628,29 @@ TEST_F(CAgencements, AWindowAsNarrowAsItsFrameOrLowerThanItsTitleBarComesBackSo)
         EXPECT_EQ(clFenetre().GetTailleFenetre(), tailleAutre);
         Montre(0);
         EXPECT_EQ(clFenetre().GetTailleFenetre(), taille);
+    }
+}
+
+// What goes down for it in one layout does so in the other, too, where something else may lie below.
+TEST_F(CAgencements, CaptionsThatGoAboveTheirFieldsCoverNothingInAnyLayout)
+{
+    const std::array tabChamps{m_pclB, &clAjoute(2, u"C", {20, 112, 220, 136}), &clAjoute(2, u"D", {20, 144, 220, 168}),
+                               &clAjoute(TYPE_SELECTEUR, u"E", {240, 80, 440, 134})};
+    Taille({460, 300});
+    Cree(2);
+    Montre(1);
+    Taille({260, 400});
+    for (const int nIci : {0, 1}) {
+        Montre(nIci);
+        for (CEBase* pcl : {tabChamps[0], tabChamps[1]})
+            ASSERT_TRUE(bVerifie(std::make_unique<CModifAttStyle>(
+                *pcl, dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE), CAny(LIBELLE_DESSUS))));
+        for (const int n : {0, 1})
+            for (const CEBase* pcl : tabChamps)
+                for (const CEBase* pclAutre : tabChamps)
+                    EXPECT_TRUE(pcl == pclAutre || !bSeCroisent(rcDans(n, pcl), rcDans(n, pclAutre)))
+                        << nIci << n << s8Bits(pcl->sGetNom().sGetChaine()) << s8Bits(pclAutre->sGetNom().sGetChaine());
+        m_pclDoc->Annule(2);
     }
 }
 

@@ -21,6 +21,9 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <map>
+#include <tuple>
+#include <unordered_map>
 
 static bool bFait(CDocFenetre& clDoc, std::unique_ptr<CFoncUtil> pclFonc)
 {
@@ -287,27 +290,43 @@ CHauteursAvant::CHauteursAvant(std::span<CEBase* const> tabElements)
     std::ranges::sort(m_tab, {}, [](const stAVANT& st) { return st.rc.top; });
 }
 
-// Whether it became so much higher in that layout, and covers what lies below it, or is a label whose text is seen
-// whole here only.
-static bool bManquePlaceLa(const CEBase& clGrandi, const CAgencementEd& clLa, LONG nPlus)
+// A label whose text is seen whole here only.
+static bool bTexteCoupeLa(const CEBase& cl, const CAgencementEd& clLa)
 {
-    const CEBase& clParent = *clGrandi.pGetParentBase();
-    const SIZE ecart = GetEcartLa(clParent, clLa);
-    const RECT rc = rcGetLa(clGrandi, clLa, ecart), rcIci = clGrandi.GetRect();
+    const CEBase& clParent = *cl.pGetParentBase();
     RECT rcDedans;
-    if (clGrandi.nGetTypeElement() == TYPE_LIBELLE && clParent.bGetRectClient(rcDedans)) {
-        const auto bEntier = [&](const RECT& rcTexte, LONG nDroite) {
-            return rcTexte.right <= nDroite &&
-                   rcTexte.nHauteur() >= nGetHauteurDans(*clGrandi.pCastCEChamp(), rcTexte.nLargeur());
-        };
-        if (bEntier(rcIci, rcDedans.right) && !bEntier(rc, rcDedans.right + ecart.cx)) return true;
-    }
-    for (int i = 0; const CEBase* pcl = nPlus > 0 ? clParent.pGetEnfantBase(i) : nullptr; ++i)
-        if (const RECT rcAutre = rcGetLa(*pcl, clLa, ecart);
-            pcl != &clGrandi && pcl->bEstChamp() && rcAutre.top >= rc.bottom - nPlus && bSeCroisent(rc, rcAutre))
-            return true;
-    return false;
+    if (cl.nGetTypeElement() != TYPE_LIBELLE || !clParent.bGetRectClient(rcDedans)) return false;
+    const auto bEntier = [&](const RECT& rc, LONG nDroite) {
+        return rc.right <= nDroite && rc.nHauteur() >= nGetHauteurDans(*cl.pCastCEChamp(), rc.nLargeur());
+    };
+    return bEntier(cl.GetRect(), rcDedans.right) &&
+           !bEntier(rcGetLa(cl, clLa), rcDedans.right + GetEcartLa(clParent, clLa).cx);
 }
+
+namespace {
+// What a container holds, in another layout.
+class CVoisinsLa
+{
+public:
+    CVoisinsLa(const CEBase& clConteneur, const CAgencementEd& clLa)
+    {
+        const SIZE ecart = GetEcartLa(clConteneur, clLa);
+        for (const CEBase* pcl : tabGetEnfants(clConteneur))
+            if (pcl->bEstChamp()) m_tab.emplace_back(pcl, rcGetLa(*pcl, clLa, ecart));
+    }
+    // One that reaches so much further down there, and what lies below it.
+    bool bCouvre(const CEBase& cl, const RECT& rc, LONG nPlus) const
+    {
+        return nPlus > 0 && std::ranges::any_of(m_tab, [&](const auto& paire) {
+                   const auto& [pcl, rcAutre] = paire;
+                   return pcl != &cl && rcAutre.top >= rc.bottom - nPlus && bSeCroisent(rc, rcAutre);
+               });
+    }
+
+private:
+    std::vector<std::pair<const CEBase*, RECT>> m_tab;
+};
+} // namespace
 
 // Those at the right of it in a group of a ribbon stay as far from what is before them.
 static void EcarteDansRegroupement(CDocFenetre& clDoc, const CEBase& clChange, const RECT& rcAvant)
@@ -332,7 +351,17 @@ void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
 {
     if (!pclDoc) return;
     CDocFenetre& clDoc = *static_cast<CDocFenetre*>(pclDoc);
-    CGrandis tabAilleurs;
+    struct stPLUSBAS
+    {
+        LONG nPlus = 0;
+        bool bTexteCoupe = false;
+    };
+    std::map<std::pair<CEBase*, const CAgencementEd*>, stPLUSBAS> tabPlusBas; // in other layouts
+    std::unordered_map<CEBase*, LONG> tabAvant;                               // where all stood that may go down
+    for (const auto& [pcl, rc, tabHauteursLa] : m_tab)
+        if (!tabHauteursLa.empty() && !tabAvant.contains(pcl))
+            for (CEBase* pclVoisin : tabGetVoisins(*pcl->pGetParentBase()))
+                tabAvant.emplace(pclVoisin, pclVoisin->GetPosition().y);
     for (const auto& [pcl, rc, tabHauteursLa] : m_tab) {
         RECT rcAvant = rc;
         OffsetRect(&rcAvant, 0, pcl->GetPosition().y - rc.top); // those above it may have pushed it
@@ -340,9 +369,28 @@ void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
         bDescendDessous(clDoc, *pcl, rcAvant);
         EcarteDansRegroupement(clDoc, *pcl, rcAvant);
         for (const auto& [pclLa, nHauteurLa] : tabHauteursLa)
-            if (const LONG nPlus = rcGetLa(*pcl, *pclLa).nHauteur() - nHauteurLa; bManquePlaceLa(*pcl, *pclLa, nPlus))
-                tabAilleurs.push_back({pcl, nPlus, pclLa->qwGetIdentifiant()});
+            tabPlusBas[{pcl, pclLa}] = {rcGetLa(*pcl, *pclLa).nHauteur() - nHauteurLa, bTexteCoupeLa(*pcl, *pclLa)};
     }
+    for (const auto& [pcl, y] : tabAvant) { // what has the same place there went down there, too
+        const CAgencementEdManager& clManager = *CAgencementEdManager::pGetManager(*pcl);
+        const LONG nPlus = pcl->GetPosition().y - y;
+        if (nPlus <= 0 || clManager.bEstDissociee(*pcl, PROP_YINITIAL)) continue;
+        for (const auto& cl : clManager.tabGetAgencements())
+            if (cl.pclGet() != clManager.pGetCourant()) tabPlusBas[{pcl, cl.pclGet()}].nPlus += nPlus;
+    }
+    CGrandis tabAilleurs;
+    std::map<std::pair<const CEBase*, const CAgencementEd*>, CVoisinsLa> tabVoisins;
+    for (const auto& [cle, st] : tabPlusBas) {
+        const auto& [pcl, pclLa] = cle;
+        const CEBase& clParent = *pcl->pGetParentBase();
+        const auto it = tabVoisins.try_emplace({&clParent, pclLa}, clParent, *pclLa).first;
+        if (st.bTexteCoupe || it->second.bCouvre(*pcl, rcGetLa(*pcl, *pclLa), st.nPlus))
+            tabAilleurs.push_back({pcl, st.nPlus, pclLa->qwGetIdentifiant()});
+    }
+    std::ranges::sort(tabAilleurs, {}, [](const stGRANDI& st) {
+        const POINT pt = st.pcl->GetPosition();
+        return std::tuple(st.qwAgencement, pt.y, pt.x);
+    });
     if (!tabAilleurs.empty())
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncVenus>(std::vector<CEBase*>(), std::move(tabAilleurs)),
                                            nullptr);
