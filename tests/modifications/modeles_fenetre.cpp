@@ -1317,6 +1317,29 @@ TEST_F(CFenetresSuivies, KeepTheirControlsBesideColouredBandsThatBecomeThickerAn
     }
 }
 
+TEST_F(CFenetresSuivies, WhatLiesBetweenAHeadAndAFootGoesDownWithTheFootWhenTheHeadBecomesThicker)
+{
+    constexpr LONG PLUS = 24, TETE = 40, PIED = 44, PANNEAU = 100;
+    constexpr const char16_t *BANDES[] = {u"FRM_Tete", u"FRM_Panneau", u"FRM_Pied"}, *CHAMP = u"SAI_Propre",
+                             *BOUTON_PIED = u"BTN_Propre";
+    OteLesSiens();
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const LONG x = clRacine().GetRectLocal().right, y = clRacine().GetRectLocal().bottom;
+    const RECT PLACES[] = {{0, 0, x, TETE}, {0, TETE, PANNEAU, y}, {PANNEAU, y - PIED, x, y}};
+    for (std::size_t i = 0; i < std::size(BANDES); i++)
+        clAjoute(clRacine(), TYPE_FORME, BANDES[i], {PLACES[i].left, PLACES[i].top}, PLACES[i].GetTaille());
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(clFenetre, SAISIE, CHAMP, {PANNEAU + 20, 200}, {200, 24});
+    clAjoute(clFenetre, BOUTON, BOUTON_PIED, {PANNEAU + 20, y - 34});
+    Place(clDuModele(BANDES[0]), {0, 0, x, TETE + PLUS});
+    Place(clDuModele(BANDES[1]), {0, TETE + PLUS, PANNEAU, y});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(CHAMP).GetRect().top, 200 + PLUS);
+    EXPECT_EQ(cl(BANDES[2]).GetRect().bottom, y + PLUS);
+    EXPECT_EQ(clFenetre.GetRectLocal().bottom, y + PLUS);
+    EXPECT_TRUE(bDedans(cl(BOUTON_PIED).GetRect(), cl(BANDES[2]).GetRect()));
+}
+
 TEST_F(CFenetresSuivies, MakeRoomInANarrowLayoutForBandsAndToolbarsThatComeAndGo)
 {
     constexpr LONG X = 24, Y = 160, ETROIT = 340;

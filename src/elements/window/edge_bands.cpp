@@ -31,7 +31,8 @@ static RECT rcReste(const CEBase& clConteneur, const F& nBord)
     return rcLibre;
 }
 
-int nGetBordBande(const CEBase& clElement)
+// With bBute it may end at bands that end at others themselves, as one beside a panel that begins below a header.
+static int nGetBordBande(const CEBase& clElement, bool bBute)
 {
     constexpr int BORDENT[] = {TYPE_FORME, TYPE_IMAGE, TYPE_LIBELLE, TYPE_BARREOUTIL, TYPE_RUBAN};
     const CEBase* pclParent = clElement.pGetParentBase();
@@ -43,11 +44,17 @@ int nGetBordBande(const CEBase& clElement)
     for (const bool bDebout : {true, false})
         if (nBord == BORD_LIBRE && nGetBord(rc, bDebout ? rcDebout : rcCouche) != BORD_LIBRE)
             nBord = nGetBord(rc, rcReste(*pclParent, [&](const CEBase& cl) {
-                                 const int nAutre = nGetBord(cl.GetRect(), rcAutour);
-                                 const bool bBorde = std::ranges::count(BORDENT, cl.nGetTypeElement()) != 0;
-                                 return bBorde && bBordDebout(nAutre) != bDebout ? nAutre : int{BORD_LIBRE};
+                                 if (!std::ranges::count(BORDENT, cl.nGetTypeElement())) return int{BORD_LIBRE};
+                                 const int nAutre = bBute ? nGetBordBande(cl, false) : nGetBord(cl.GetRect(), rcAutour);
+                                 return bBordDebout(nAutre) != bDebout ? nAutre : int{BORD_LIBRE};
                              }));
     return nBord;
+}
+
+int nGetBordBande(const CEBase& clElement)
+{
+    const int nBord = nGetBordBande(clElement, false);
+    return nBord == BORD_LIBRE ? nGetBordBande(clElement, true) : nBord;
 }
 
 int nGetBordPanneau(const CEBase& clElement)

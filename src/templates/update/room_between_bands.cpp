@@ -86,6 +86,22 @@ void CPlaceEntreBandes::Suit(SIZE tailleModele) const
     });
 }
 
+// Its lower band goes with the lower side, and what lies on it, also where that isn't anchored.
+static void ModifieTailleAvecPied(CEBase& clRacine, SIZE taille)
+{
+    const LONG nPlus = taille.cy - clRacine.GetTaille().cy;
+    const std::vector<CEBase*> tab = tabGetEnfants(clRacine);
+    std::vector<std::pair<CEBase*, LONG>> tabPied;
+    for (const CEBase* pclBande : tab) {
+        if (!bBandeModele(*pclBande) || nGetBordBande(*pclBande) != BORD_BAS) continue;
+        for (CEBase* pcl : tab)
+            if (bDedans(pcl->GetRect(), pclBande->GetRect())) tabPied.emplace_back(pcl, pcl->GetPosition().y);
+    }
+    clRacine.ModifieTaille(taille, true);
+    for (const auto& [pcl, y] : tabPied)
+        if (pcl->GetPosition().y == y) pcl->Deplace({pcl->GetPosition().x, y + nPlus});
+}
+
 void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre) const
 {
     RECT rcAvant = st.rcLibre;
@@ -103,7 +119,9 @@ void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre) const
         }
     const auto rcGetLibre = [&] { // what lay on a band that is gone keeps its room
         RECT rcLibre = rcEntreBandesModele(m_clRacine);
-        for (const auto& [pcl, rc] : tabSurBandes) {
+        for (const auto& [pcl, rcAvantIci] : tabSurBandes) {
+            RECT rc = rcAvantIci;
+            if (rc.top >= rcAvant.bottom) OffsetRect(&rc, 0, pcl->GetPosition().y - rc.top); // on the lower band
             if (rc.right <= rcAvant.left && rc.right > rcLibre.left) rcLibre.left = rcAvant.left;
             if (rc.bottom <= rcAvant.top && rc.bottom > rcLibre.top) rcLibre.top = rcAvant.top;
             if (rc.left >= rcAvant.right && rc.left < rcLibre.right) rcLibre.right = rcAvant.right;
@@ -116,10 +134,10 @@ void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre) const
         return;
     const SIZE taille = m_clRacine.GetTaille();
     if (std::ranges::any_of(tabPropres, [](const auto& paire) { return bPlacePropre(*paire.first); }))
-        m_clRacine.ModifieTaille(
+        ModifieTailleAvecPied(
+            m_clRacine,
             {std::max(taille.cx + rcAvant.nLargeur() - rcLibre.nLargeur(), std::min(taille.cx, moindre.cx)),
-             std::max(taille.cy + rcAvant.nHauteur() - rcLibre.nHauteur(), std::min(taille.cy, moindre.cy))},
-            true);
+             std::max(taille.cy + rcAvant.nHauteur() - rcLibre.nHauteur(), std::min(taille.cy, moindre.cy))});
     rcLibre = rcGetLibre();
     for (const auto& [pcl, rc] : tabPropres) {
         pcl->ModifieTaille(rc.GetTaille(), true); // as before the window was sized
