@@ -606,6 +606,13 @@ TEST_F(CFenetresSuivies, TheirButtonsStayInTheRowOrOnTheBandOfTheTemplateWhereIt
         EXPECT_FALSE(bSeCroisent(cl(psz).GetRect(), cl(u"BTN_Neuf").GetRect()));
         ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"BTN_Neuf")));
     }
+    const LONG yPied = clRacine().GetRectLocal().bottom - 40;
+    clAjoute(clRacine(), BOUTON, u"BTN_Pied", {X, yPied}, TAILLE);
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), BOUTON, u"Trois", {X + 100, yPied}, TAILLE);
+    clAjoute(clRacine(), 20, u"FRM_Pied", {0, yPied - 10}, {nLargeur, 50});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(u"Trois").GetPosition(), (POINT{X + 100, yPied})) << "the band comes behind the row";
     CEBase& clChamp = clAjoute(clRacine(), SAISIE, u"SAI_Code", {X, Y + 40}, {160, 24});
     ASSERT_TRUE(bMetAJour());
     clAjoute(*clObjet().pGetFenetre(), BOUTON, u"Loupe", {X + 164, Y + 40}, {24, 24});

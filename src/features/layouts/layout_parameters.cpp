@@ -99,7 +99,7 @@ LONG nGetReste(const IObjetVivant& cl, const RECT& rc, LONG yBas, eSENSTAILLE eS
 // above it, and what is seen whole above its lower side stays so. For those controls alone, if there are any.
 LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, CSeuls tabSeuls)
 {
-    constexpr LONG ECART = 10;
+    constexpr LONG ECART = 8; // as buttons have it
     LONG nBaisse = SANS_LIMITE;
     const auto Garde = [&](LONG nPlace, LONG nTaux) {
         if (nTaux > 0) nBaisse = std::min(nBaisse, std::max<LONG>(nPlace, 0) * TAUX_ENTIER / nTaux);

@@ -104,14 +104,28 @@ static void ModifieTailleAvecPied(CEBase& clRacine, SIZE taille)
 
 void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre) const
 {
+    const RECT rcClient = rcGetClient(m_clRacine);
+    const auto itAvant = [&](const CEBase* pcl) { return st.tab.find(pcl->qwGetIdentifiantUnique()); };
     RECT rcAvant = st.rcLibre;
-    for (const CEBase* pcl : tabGetEnfants(m_clRacine))
-        if (const auto it = st.tab.find(pcl->qwGetIdentifiantUnique());
-            it != st.tab.end() && bBandeModele(*pcl) && bDedans(it->second, pcl->GetRect()))
-            rcAvant = rcSansBarre(rcAvant, {nGetBordBande(*pcl), it->second}); // one that only reached less far
+    for (const CEBase* pcl : tabGetEnfants(m_clRacine)) {
+        RECT rcBande = pcl->GetRect();
+        if (!bBandeModele(*pcl)) continue;
+        const int nBord = nGetBordBande(*pcl);
+        if (const auto it = itAvant(pcl); it != st.tab.end()) {
+            if (bDedans(it->second, rcBande))
+                rcAvant = rcSansBarre(rcAvant, {nBord, it->second}); // it only reached less far
+        } else if (nBord == BORD_BAS && std::ranges::any_of(tabGetEnfants(m_clRacine), [&](const CEBase* pclDessus) {
+                       return pclDessus->bACalque() && itAvant(pclDessus) != st.tab.end() &&
+                              bDedans(pclDessus->GetRect(), rcBande);
+                   }))
+        { // it comes behind the row of buttons that was there
+            OffsetRect(&rcBande, 0, st.rcAutour.bottom - rcClient.bottom);
+            rcAvant = rcSansBarre(rcAvant, {nBord, rcBande});
+        }
+    }
     std::vector<std::pair<CEBase*, RECT>> tabPropres, tabSurBandes;
     for (CEBase* pcl : tabGetEnfants(m_clRacine))
-        if (const auto it = st.tab.find(pcl->qwGetIdentifiantUnique()); it != st.tab.end() && bPlaceIciPropre(*pcl)) {
+        if (const auto it = itAvant(pcl); it != st.tab.end() && bPlaceIciPropre(*pcl)) {
             RECT rc = it->second;
             const bool bDedansAvant = bDedans(rc, rcAvant);
             if (pcl->bACalque()) rc = {rc.left, rc.top, rc.left + pcl->GetTaille().cx, rc.top + pcl->GetTaille().cy};
@@ -130,8 +144,7 @@ void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre) const
         return rcLibre;
     };
     RECT rcLibre = rcGetLibre();
-    if (tabPropres.empty() || rcEpaisseurs(rcGetClient(m_clRacine), rcLibre) == rcEpaisseurs(st.rcAutour, rcAvant))
-        return;
+    if (tabPropres.empty() || rcEpaisseurs(rcClient, rcLibre) == rcEpaisseurs(st.rcAutour, rcAvant)) return;
     const SIZE taille = m_clRacine.GetTaille();
     if (std::ranges::any_of(tabPropres, [](const auto& paire) { return bPlacePropre(*paire.first); }))
         ModifieTailleAvecPied(
