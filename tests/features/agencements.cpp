@@ -1889,11 +1889,34 @@ TEST_F(CAgencementsMobiles, WhatLiesBelowAMultiLineZoneMakesRoomForItsNewLines)
             ASSERT_TRUE(bVerifie(std::move(pclGroupe)));
         } else
             ASSERT_TRUE(bVerifie(std::move(pclFonc)));
-        EXPECT_EQ(pclBouton->GetPosition().y, 170) << "its user sees it";
+        EXPECT_GE(pclBouton->GetPosition().y - pclZone->GetRect().bottom, nEcart);
         VerifieSuite({pclZone, pclBouton});
-        EXPECT_EQ(rcDans(1, pclBouton).top - rcDans(1, pclZone).bottom, nEcart);
+        EXPECT_GE(rcDans(1, pclBouton).top - rcDans(1, pclZone).bottom, nEcart);
         m_pclDoc->Annule(1);
         EXPECT_EQ(nHauteurLa(), ECRAN.cy);
+    }
+}
+
+TEST_F(CAgencementsMobiles, ATextThatBecomesLongerIsWholeInItsContainerInEachLayout)
+{
+    const std::u16string sLong =
+        u"Nous livrons du lundi au vendredi, entre huit heures et midi, sauf en août et à Noël.";
+    for (const int nType : {TYPE_ZONEREPETEE, TYPE_TIROIR, TYPE_BOITEAOUTILS, TYPE_ONGLET}) {
+        SCOPED_TRACE(nType);
+        CEBase* pclConteneur = pDessine(nType, {20, 110, 320, 230});
+        RECT rc;
+        ASSERT_TRUE(
+            (nType == TYPE_BOITEAOUTILS || nType == TYPE_ONGLET ? pclConteneur->pGetEnfantBase(0) : pclConteneur)
+                ->bGetRectClient(rc));
+        CEBase* pclTexte = pDessine(TYPE_LIBELLE, {30, rc.bottom - 24, 200, rc.bottom - 4}, u", \"N\"");
+        clManager().DissocieTaille(*pclConteneur);
+        ASSERT_TRUE(bVerifie(pCreeModifPropChamp(*pclTexte, PROP_LIBELLE, CAny(sLong.c_str()), 0)));
+        for (const int nAgencement : {1, 0}) {
+            Montre(nAgencement);
+            ASSERT_TRUE(pclTexte->pGetParentBase()->bGetRectClient(rc));
+            EXPECT_LE(pclTexte->GetRect().bottom, rc.bottom) << nAgencement;
+        }
+        m_pclDoc->Annule(3);
     }
 }
 

@@ -6,7 +6,9 @@
 #include "dialogs/tables/breaks_dialog.h"
 #include "editing/trackers/frame_tracker.h"
 #include "editing/transfer/clipboard_copy.h"
+#include "elements/base/caption_width.h"
 #include "elements/containers/panels/multi_line_zone_element.h"
+#include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_column_element.h"
@@ -22,6 +24,7 @@
 #include "modifications/geometry/frame_sizes.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/parts/multi_line_zone.h"
+#include "modifications/parts/panes.h"
 #include "modifications/parts/selector_options.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/breaks.h"
@@ -151,6 +154,62 @@ TEST_F(CZones, TheRowGrowsForItsControlsAndTheLooperForItsRow)
         EXPECT_TRUE(bDedans(clZone.GetRectInterne(), clZone.GetRect()));
         EXPECT_EQ(clZone.GetRect().bottom == nBas, nOptions == 3);
         EXPECT_FALSE(bSeCroisent(clZone.GetRect(), clDessous.GetRect()));
+    }
+}
+
+// What is below goes down, and all of the text and of the controls stays in sight.
+TEST_F(CZones, ContainersGrowForWhatTheyHoldAndForTheirParts)
+{
+    constexpr int ZONE = 30, MULTILIGNE = 97, TIROIR = 34, BOITE = 29, ONGLET = 16, IMAGE = 8;
+    const std::u16string sLong =
+        u"Nous livrons du lundi au vendredi, entre huit heures et midi, sauf en août et à Noël.";
+    const auto pProp = [](CEBase& cl, int nId, const CAny& clValeur) {
+        return pCreeModifPropChamp(cl, nId, clValeur, 0);
+    };
+    const auto Texte = [&](CEBase&, CEBase& cl) { return pProp(cl, PROP_LIBELLE, CAny(sLong.c_str())); };
+    const auto Volets = [](CEBase& cl, CEBase&) {
+        return std::make_unique<CFoncVoletBase>(*cl.pCastCEChampAvecVolet(),
+                                                std::vector{0, 1, NOUVEAU, NOUVEAU, NOUVEAU});
+    };
+    const auto Entetes = [&](CEBase& cl, CEBase&) { return pProp(cl, PROP_ATTHAUTEURVOLET, CAny(90)); };
+    const auto Insere = [](CEBase& cl, CEBase&) {
+        return std::make_unique<CFoncVoletBaseInsere>(*cl.pCastCEChampAvecVolet(), 0);
+    };
+    const auto Lignes = [](CEBase& cl, CEBase&) {
+        return std::make_unique<CFoncZoneMultiligne>(
+            *pCastCEChampZoneMultiligne(&cl), std::vector<CDescriptionLigneZML>{{0}, {}, {}}, std::vector<int>());
+    };
+    const auto Ferme = [&](CEBase& cl, CEBase&) { return pProp(cl, PROP_VALEURINITIALE, CAny(0)); };
+    const auto Ouvre = [&](CEBase& cl, CEBase&) { return pProp(cl, PROP_VALEURINITIALE, CAny(1)); };
+    using FONC = std::function<std::unique_ptr<CFoncUtil>(CEBase&, CEBase&)>;
+    const std::pair<int, std::vector<FONC>> CAS[] = {
+        {ZONE, {Texte}},          {MULTILIGNE, {Texte, Lignes}}, {TIROIR, {Texte}}, {TIROIR, {Ferme, Ouvre}},
+        {BOITE, {Texte, Volets}}, {BOITE, {Insere, Entetes}},    {ONGLET, {Texte}}};
+    for (const auto& [nType, tabFoncs] : CAS) {
+        SCOPED_TRACE(nType);
+        CEBase& cl = clCree(nType, u"CONT_A", {20, 20, 240, 150});
+        RECT rc;
+        CEBase& clPremier = nType == BOITE || nType == ONGLET || nType == MULTILIGNE ? *cl.pGetEnfantBase(0) : cl;
+        ASSERT_TRUE(clPremier.bGetRectClient(rc));
+        CEBase& clTexte = clCree(3, u"LIB_A", {30, rc.bottom - 24, 200, rc.bottom - 4}, &cl);
+        const CEBase* pclDessous = nullptr;
+        for (const FONC& f : tabFoncs) {
+            ASSERT_TRUE(bVerifie(f(cl, clTexte), false));
+            if (!pclDessous)
+                pclDessous = &clCree(4, u"BTN_A", {20, cl.GetRect().bottom + 4, 110, cl.GetRect().bottom + 28});
+        }
+        ASSERT_TRUE(clTexte.pGetParentBase()->bGetRectClient(rc));
+        EXPECT_TRUE(bDedans(clTexte.GetRect(), rc));
+        EXPECT_EQ(nGetHauteurDans(*clTexte.pCastCEChamp(), clTexte.GetTaille().cx), clTexte.GetTaille().cy);
+        EXPECT_FALSE(bSeCroisent(cl.GetRect(), pclDessous->GetRect()));
+        m_pclDoc->Annule(3 + static_cast<int>(tabFoncs.size()));
+    }
+    for (const int nType : {ZONE, MULTILIGNE}) { // a new control is seen whole
+        CEBase& clImage = clCree(IMAGE, u"IMG_A", {40, 30, 140, 130}, &clCree(nType, u"CONT_A", {20, 20, 240, 150}));
+        RECT rc;
+        ASSERT_TRUE(clImage.pGetParentBase()->bGetRectClient(rc));
+        EXPECT_TRUE(bDedans(clImage.GetRect(), rc)) << nType;
+        m_pclDoc->Annule(2);
     }
 }
 

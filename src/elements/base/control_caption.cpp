@@ -4,6 +4,7 @@
 #include "base/text/multilingual_string_lists.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
+#include "elements/containers/growing_container.h"
 #include "elements/containers/panels/layout_control_base.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/controls/input/selector_base.h"
@@ -381,7 +382,7 @@ LONG nGetManqueLargeur(const CEChamp& clChamp)
 }
 
 // Around a control, before the next one and the edge of their container. What lies below it goes down as far as that
-// has room; a window makes room, for panes also beside them.
+// has room; windows and containers that grow make room, a window also beside panes.
 struct stCOTES
 {
     LONG nGauche, nDroite, nBas;
@@ -400,7 +401,7 @@ const CEBase* pGetBarreAutour(const CEBase& clElement)
 stCOTES stGetPlaceLibre(const CEChamp& clChamp, const CAgencementEd* pclLa = nullptr)
 {
     constexpr LONG ECART = 4, SANS_FIN = 30000;
-    const CEBase* pclParent = clChamp.pGetParentBase();
+    CEBase* pclParent = clChamp.pGetParentBase();
     RECT rcDedans;
     if (!pclParent || !pclParent->bGetRectClient(rcDedans)) return {};
     const SIZE ecart = pclLa ? GetEcartLa(*pclParent, *pclLa) : SIZE{};
@@ -432,7 +433,9 @@ stCOTES stGetPlaceLibre(const CEChamp& clChamp, const CAgencementEd* pclLa = nul
         rcDedans.right = rc.right + pclBarre->GetRect().right + ecart.cx - xFin;
     }
     const bool bFenetre = !pclParent->pGetParentBase();
-    const LONG nBas = bFenetre || bCellule ? SANS_FIN : std::max(yDessous - ECART - rc.bottom, rcDedans.bottom - yFin);
+    const LONG nBas = bFenetre || bCellule || pGetQuiGrandit(*pclParent)
+                          ? SANS_FIN
+                          : std::max(yDessous - ECART - rc.bottom, rcDedans.bottom - yFin);
     if (bFenetre && !pclLa && bAvecVolets(clChamp) && !bSuitBord(clChamp) && !clChamp.bPlateformeMobile())
         rcDedans.right = SANS_FIN;
     return {std::max(rc.left - ECART - rcDedans.left, LONG{0}), std::max(rcDedans.right - ECART - rc.right, LONG{0}),
@@ -739,11 +742,12 @@ void CSuitLibelle::AjusteVolets(const stVU& stAvant, const CAgencementEd* pclLa)
         return std::min(stAvant.volets.*pn, stAvant.contenu.*pn + BORDS) - GetTailleVolets(*m_pclChamp).*pn;
     };
     if (const LONG n = nManque(&SIZE::cx); n > 0) Elargit(*m_pclChamp, n, pclLa, m_acquis);
-    RECT rc = m_pclChamp->GetRect();
-    const LONG n = nManque(&SIZE::cy);
-    if (n <= 0) return;
-    rc.bottom = rc.top + nDansPlace(*m_pclChamp, rc.nHauteur() + n, pclLa);
-    m_pclChamp->ModifieRect(rc);
+    for (LONG nAvant = 0; nManque(&SIZE::cy) > 0 && m_pclChamp->GetTaille().cy != nAvant;) {
+        RECT rc = m_pclChamp->GetRect(); // headers that were hidden take their room first
+        nAvant = rc.nHauteur();
+        rc.bottom = rc.top + nDansPlace(*m_pclChamp, nAvant + nManque(&SIZE::cy), pclLa);
+        m_pclChamp->ModifieRect(rc);
+    }
 }
 
 static LONG nGetPlaceACote(const CEChamp& clChamp) // that its caption has beside it
@@ -804,7 +808,8 @@ CEBase* pGetAutourTexte(CEBase& clElement, int nPropriete)
     constexpr int DES_TEXTES[] = {PROP_LIBELLE, PROP_CADRAGEH, PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE},
                   DES_OPTIONS[] = {PROP_SOUSLIBELLE, PROP_IMAGE, PROP_ATTHAUTEUROPTION},
                   DES_BOUTONS[] = {PROP_IMAGE, PROP_ATTMODEBOUTONFLECHE},
-                  DES_ENTETES[] = {PROP_ATTPOSVOLET, PROP_ATTMODEBOUTONONGLET, PROP_ATTNBVOLETLIGNE};
+                  DES_ENTETES[] = {PROP_ATTPOSVOLET, PROP_ATTMODEBOUTONONGLET, PROP_ATTNBVOLETLIGNE,
+                                   PROP_ATTHAUTEURVOLET};
     if (CEBase* pclParent = clElement.pGetParentBase(); pclParent && !clElement.bEstChamp() && bAvecVolets(*pclParent))
         return nPropriete == PROP_LIBELLE || nPropriete == PROP_IMAGE ? pclParent : nullptr; // of a pane
     if (bAvecVolets(clElement) && std::ranges::count(DES_ENTETES, nPropriete)) return &clElement;

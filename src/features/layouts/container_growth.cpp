@@ -1,6 +1,6 @@
 #include "features/layouts/container_growth.h"
 
-#include "elements/containers/panels/dockable_pane_element.h"
+#include "elements/containers/growing_container.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_element_base.h"
@@ -14,15 +14,6 @@
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
-
-CEBase* pGetQuiGrandit(CEBase& clConteneur)
-{
-    constexpr int GRANDISSENT[] = {TYPE_ZONEREPETEE,  TYPE_SUPERCHAMP, TYPE_ONGLET,         TYPE_MODELECHAMPS,
-                                   TYPE_BOITEAOUTILS, TYPE_TIROIR,     TYPE_PANNEAUDOCKABLE};
-    CEBase* pclChamp = clConteneur.bEstChamp() ? &clConteneur : clConteneur.pGetParentBase(); // of a pane
-    const bool bGrandit = pclChamp && std::ranges::count(GRANDISSENT, pclChamp->nGetTypeElement());
-    return bGrandit && !bPanneauDocke(*pclChamp) ? pclChamp : nullptr;
-}
 
 // By how much it may be lower where it ends so far down: what is anchored in it follows, the rest needs its room.
 static LONG nGetBaisse(const CEBase& clConteneur, LONG yFin)
@@ -49,7 +40,7 @@ LONG nGetJeu(const CEBase& cl)
 
 CCroissance::CCroissance(CEBase& clConteneur, bool bSansLimite)
     : m_clConteneur(clConteneur),
-      m_pclGrandit(pGetQuiGrandit(clConteneur)),
+      m_pclGrandit(clConteneur.pCastCELigneZoneMultiligne() ? nullptr : pGetQuiGrandit(clConteneur)),
       m_bFenetre(&clConteneur == clConteneur.pGetFenetre()),
       m_bSansLimite(bSansLimite)
 {
@@ -119,7 +110,8 @@ LONG CCroissance::nFaitPlace(LONG yFin, LONG nMarge) const
     if (m_bFenetre || nManque <= 0) return 0;
     const LONG nCede = std::min(nManque, nGetBaisse(m_clConteneur, yFin));
     for (CEBase* pcl : tabGetEnfants(m_clConteneur)) pcl->AppliqueAncrage(0, -nCede);
-    if (nCede == nManque || !bGrandit()) return 0;
+    if (nCede == nManque) return 0;
+    if (!bGrandit()) return nAgrandit({0, 0, 0, yFin});
     CEBase& clAutour = *m_pclGrandit->pGetParentBase();
     const CListeElementsBase tabVoisins = tabGetEnfants(clAutour);
     const LONG nMargeAutour = nMargeBas(rcGetClient(clAutour).bottom - UnionRectangles(tabVoisins).bottom);
@@ -136,12 +128,13 @@ LONG CCroissance::nAgrandit(const RECT& rcContenu) const
     if (nManque <= 0) return 0;
     if (m_bFenetre) return rcContenu.bottom;
     if (!m_pclGrandit) return 0;
-    if (const auto* pclZone = pCastCEChampZoneRepete(m_pclGrandit)) {
-        if (const auto [nId, nEtendue] = pclZone->GetLigneAvec(rcContenu); nId == PROP_HAUTEURLIGNE && nEtendue)
+    const RECT rc = m_pclGrandit->GetRect();
+    if (!bGrandit()) {
+        const LONG nMarge = std::min(MARGE / 2, rc.bottom - rcContenu.bottom);
+        if (const auto [nId, nEtendue] = GetRangeeAvec(m_clConteneur, rcContenu, nMarge); nId == PROP_HAUTEURLIGNE)
             m_pclGrandit->bEcritProp(nId, nEtendue);
         return 0;
     }
-    const RECT rc = m_pclGrandit->GetRect();
     const LONG nPlus = std::min(nManque + MARGE, nGetReserve());
     m_pclGrandit->ModifieTaille({rc.nLargeur(), rc.nHauteur() + nPlus}, false);
     return bGranditFenetre() ? rc.bottom + nPlus : 0;

@@ -6,9 +6,6 @@
 
 class CEBase;
 
-// The control that grows with it, such as the tab control around a pane; none for those that keep their size.
-CEBase* pGetQuiGrandit(CEBase& clConteneur);
-
 // By how much a control may become lower: some lines of a list are still seen, a picture keeps its size, and what a
 // container holds stays whole.
 LONG nGetJeu(const CEBase& cl);

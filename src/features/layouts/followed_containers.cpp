@@ -2,6 +2,7 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "elements/base/caption_width.h"
+#include "elements/containers/growing_container.h"
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/column_shares.h"
@@ -687,14 +688,15 @@ public:
         CEBase &cl = *m_st.pcl, &clAutour = *cl.pGetParentBase();
         const CEFenetre& clFenetre = *cl.pGetFenetre();
         m_yFin = m_nMarge = 0;
-        if (m_st.qwAgencement && m_st.qwAgencement != clFenetre.clGetAgencements().qwGetCourant()) return 0;
+        if (m_st.qwAgencement != clFenetre.clGetAgencements().qwGetCourant()) return 0;
         const SIZE taille = cl.GetTaille();
         if (cl.nGetTypeElement() == TYPE_LIBELLE) {
             const LONG nLargeur = std::min(taille.cx, rcGetClient(clAutour).right - MARGE - cl.GetRect().left),
                        nHauteur = nGetHauteurDans(*cl.pCastCEChamp(), nLargeur);
             if (nLargeur < taille.cx || nHauteur > taille.cy) cl.ModifieTaille({nLargeur, nHauteur}, true);
         }
-        m_nMarge = nMargeBas(rcGetClient(clAutour).bottom - UnionRectangles(tabGetEnfants(clAutour)).bottom);
+        const LONG yAvant = std::max(UnionRectangles(m_tabVoisins).bottom, cl.GetRect().top + taille.cy - m_st.nPlus);
+        m_nMarge = nMargeBas(rcGetClient(clAutour).bottom - yAvant);
         const LONG yFin = nDescend(cl, m_tabVoisins, cl.GetTaille().cy - taille.cy + m_st.nPlus);
         if (&clAutour == &clFenetre) return yFin;
         m_yFin = yFin;

@@ -82,17 +82,11 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
         Rend(); // they may come back
         Ramene(clFenetre, m_pclVenus->tabGetNouveaux(), CConteneurs(), false, m_pclVenus->tabGetGrandis());
     }
-    if (s_nEnCours || clManager.nGetNb() < 2) return bExecuteDedans(pclDoc, pclVue);
-    const CHauteursZones tabZones = tabGetZones(clDoc);
-    const CConteneurs tabAvant = m_bEtape ? CConteneurs() : tabGetConteneurs(clDoc);
+    if (s_nEnCours || m_bEtape || clManager.nGetNb() < 2) return bExecuteDedans(pclDoc, pclVue);
+    const CConteneurs tabAvant = tabGetConteneurs(clDoc);
     std::optional<CPlacesAvant> clAvant;
     if (m_pclPlaces && m_pclPlaces->bGardeRangs()) clAvant.emplace(clFenetre, m_pclPlaces->qwGetReference(clDoc));
     if (!bExecuteDedans(pclDoc, pclVue)) return false;
-    const CGrandis tabGrandies = tabGetGrandies(clDoc, tabZones);
-    if (m_bEtape) {
-        Ramene(clFenetre, std::vector<CEBase*>(), CConteneurs(), false, tabGrandies);
-        return true;
-    }
     const bool bCopies = m_pclPlaces && m_pclPlaces->bCopieIci();
     std::vector<CEBase*> tabVenus = tabGetVenus(clDoc, tabAvant, bCopies);
     std::erase_if(tabVenus, [this](const CEBase* pcl) { return m_pclPlaces && m_pclPlaces->bAPlace(*pcl); });
@@ -100,7 +94,7 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
     std::erase_if(tabVenus, [](const CEBase* pcl) { return bLongeBord(*pcl); }); // which they do in each layout
     const std::uint64_t qwIci = clManager.qwGetCourant();
     if (m_pclPlaces) clManager.bSelectionneAgencement(m_pclPlaces->qwGetReference(clDoc));
-    Ramene(clFenetre, tabVenus, tabAvant, bCopies, clAvant ? CGrandis() : tabGrandies, clAvant ? &*clAvant : nullptr);
+    Ramene(clFenetre, tabVenus, tabAvant, bCopies, CGrandis(), clAvant ? &*clAvant : nullptr);
     clManager.bSelectionneAgencement(qwIci);
     Rend();
     return true;

@@ -2,6 +2,7 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "editing/alignment/automatic_anchoring.h"
+#include "elements/containers/growing_container.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/edge_bands.h"
@@ -60,31 +61,6 @@ CListeElementsBase tabGetVenus(const CDocFenetre& clDoc, const CConteneurs& tabA
         while (pclVenu && !tabNouveaux.contains(pclVenu)) pclVenu = pclVenu->pGetParentBase();
         return pclVenu != nullptr;
     });
-    return tab;
-}
-
-static CListeElementsBase tabGetZonesMultilignes(const CDocFenetre& clDoc)
-{
-    CListeElementsBase tab;
-    const CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
-    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
-        if (pcl->nGetTypeElement() == TYPE_ZONEMULTILIGNE) tab.push_back(pcl);
-    return tab;
-}
-
-CHauteursZones tabGetZones(const CDocFenetre& clDoc)
-{
-    CHauteursZones tab;
-    for (const CEBase* pcl : tabGetZonesMultilignes(clDoc)) tab.emplace(qwCle(*pcl), pcl->GetTaille().cy);
-    return tab;
-}
-
-CGrandis tabGetGrandies(const CDocFenetre& clDoc, const CHauteursZones& tabAvant)
-{
-    CGrandis tab;
-    for (CEBase* pcl : tabGetZonesMultilignes(clDoc))
-        if (const auto it = tabAvant.find(qwCle(*pcl)); it != tabAvant.end() && pcl->GetTaille().cy > it->second)
-            tab.push_back({pcl, pcl->GetTaille().cy - it->second});
     return tab;
 }
 

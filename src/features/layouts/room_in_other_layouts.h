@@ -16,18 +16,13 @@ CConteneurs tabGetConteneurs(const CDocFenetre& clDoc); // of each control that 
 // What is in another container than before, or new. What lies in a copy is as in its original.
 std::vector<CEBase*> tabGetVenus(const CDocFenetre& clDoc, const CConteneurs& tabAvant, bool bCopies);
 
-struct stGRANDI // a control that became higher
+struct stGRANDI // a control that became higher in another layout
 {
     CEBase* pcl;
     LONG nPlus;
-    std::uint64_t qwAgencement = 0; // where it did; 0 for all layouts
+    std::uint64_t qwAgencement;
 };
 using CGrandis = std::vector<stGRANDI>;
-
-// Multi-line zones are as high as their lines, in all layouts alike.
-using CHauteursZones = std::unordered_map<std::uint64_t, LONG>;
-CHauteursZones tabGetZones(const CDocFenetre& clDoc);
-CGrandis tabGetGrandies(const CDocFenetre& clDoc, const CHauteursZones& tabAvant);
 
 // What comes into a container in one layout lies inside it in the others, too, as far as they have room. What became
 // higher doesn't cover there what lies below it, and a label that became wider goes on in the next line.

@@ -32,6 +32,7 @@
 #include "modifications/controls/control_creation_helper.h"
 #include "modifications/controls/indexed_control_switch.h"
 #include "modifications/geometry/moving_selection.h"
+#include "modifications/geometry/room_below.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/pasting_menu_options.h"
 #include "modifications/properties/control_property_change.h"
@@ -485,17 +486,14 @@ void CFoncColleDataObjetCreation::PlaceArrivees(std::vector<stARRIVEE>& tabArriv
     for (std::size_t i = 0; i < tabRects.size(); ++i) tabArrivees[i].pclElement->ModifieRect(tabRects[i]);
 }
 
-// Of the controls of a looper only what lies in its first row is seen: that grows for those that come. What would lie
-// beside a container that hides it comes in.
+// What would lie beside a container that hides it comes in.
 void CFoncColleDataObjetCreation::MontreArrivees(CDocFenetre& clDoc, std::span<const stARRIVEE> tabArrivees)
 {
     CEBase& clConteneur = clGetConteneur(clDoc);
     CListeElementsBase tabDedans;
     for (const stARRIVEE& st : tabArrivees)
         if (st.pclElement->pGetParent() == &clConteneur) tabDedans.push_back(st.pclElement.get());
-    if (auto* pclZone = dynamic_cast<CEChampZoneRepete*>(&clConteneur))
-        if (const auto [nId, nEtendue] = pclZone->GetLigneAvec(UnionRectangles(tabDedans)); nEtendue)
-            clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(*pclZone, nId, CAny(nEtendue), 0), nullptr);
+    MontreDansRangee(clDoc, clConteneur, UnionRectangles(tabDedans));
     const POINT ptRetour = ptRetourDans(clConteneur, tabDedans);
     for (CEBase* pcl : tabDedans) RameneDans(clConteneur, ptRetour, *pcl);
 }

@@ -21,6 +21,7 @@
 #include "modifications/common/named_element.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/control_creation_helper.h"
+#include "modifications/geometry/room_below.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -409,6 +410,7 @@ void CAjouteChamp::Complete(CDocFenetre& clDoc)
         m_pclElement->ModifieRectExterne(rc); // all that its frame leaves, so that nothing scrolls
     RemplitContenu(clDoc);
     m_clCellule.Ajuste(clDoc);
+    MontreDansRangee(clDoc, *m_pclParent, m_pclElement->GetRect());
     m_pclElement->AppliquePosition(true);
     const bool bSeul = m_st.nGenre == GENRE_SIMPLE && m_pclParent == clDoc.pGetElementRacine() &&
                        !clDoc.clGetContremaitre().bModificationEnCours() && bSeuleSaPlaceChange(*m_pclElement);

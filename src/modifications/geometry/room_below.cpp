@@ -3,8 +3,8 @@
 #include "base/drawing/nested_rectangles.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
+#include "elements/containers/growing_container.h"
 #include "elements/containers/panels/plane_container.h"
-#include "elements/containers/tables/looper_element.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/container_growth.h"
@@ -13,6 +13,7 @@
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/properties/control_property_change.h"
+#include "module/services/static_registrations.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/sizes_elsewhere.h"
 #include "platform/live/interface/property_ids.h"
@@ -56,6 +57,24 @@ static bool bAgranditFenetre(CDocFenetre& clDoc, SIZE plus, DWORD dwOptions)
     return true;
 }
 
+static bool bAgrandit(CDocFenetre& clDoc, CEBase& clGrandit, LONG nPlus)
+{
+    const RECT rcAvant = clGrandit.GetRect();
+    const RECT rc{rcAvant.left, rcAvant.top, rcAvant.right, rcAvant.bottom + nPlus};
+    return nPlus <= 0 ||
+           (bFait(clDoc, clGrandit.pCreeModifPosTaille(rc, false)) && bDescendDessous(clDoc, clGrandit, rcAvant));
+}
+
+// False when the row holds that, and for containers without rows.
+static bool bAgranditRangee(CDocFenetre& clDoc, CEBase& clConteneur, const RECT& rcContenu, LONG nMarge)
+{
+    const auto [nId, nEtendue] = GetRangeeAvec(clConteneur, rcContenu, nMarge);
+    if (!nEtendue || !bFait(clDoc, pCreeModifPropChamp(clConteneur, nId, CAny(nEtendue), 0))) return false;
+    CEBase& clGrandit = *pGetQuiGrandit(clConteneur); // a looper shows one row at least
+    bAgrandit(clDoc, clGrandit, rcGetClient(clConteneur).bottom - clGrandit.GetRect().bottom);
+    return true;
+}
+
 // The content of a container came from yAvant down to yApres: where no margin would be left below it, the container
 // becomes higher, and what is around it, too. False for those that keep their height.
 static bool bFaitPlace(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LONG yApres)
@@ -67,19 +86,8 @@ static bool bFaitPlace(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LON
     if (&clConteneur == clDoc.pGetElementRacine()) return bAgranditFenetre(clDoc, {0, nPlus}, 0);
     if (clConteneur.nGetTypeElement() == TYPE_CELLULELAYOUT) return true; // it follows what it holds
     CEBase* pclGrandit = pGetQuiGrandit(clConteneur);
-    if (!pclGrandit) return false;
-    LONG nPlusAutour = nPlus;
-    if (auto* pclZone = pCastCEChampZoneRepete(pclGrandit); pclZone && pclZone->nLitProp(PROP_VERTICAL))
-    { // its rows do
-        const RECT rcLigne = pclZone->GetRectInterne();
-        const int nHauteur = rcLigne.nHauteur() + nPlus;
-        if (!bFait(clDoc, pCreeModifPropChamp(*pclZone, PROP_HAUTEURLIGNE, CAny(nHauteur), 0))) return false;
-        nPlusAutour = rcLigne.top + nHauteur - pclZone->GetRect().bottom; // it shows one row at least
-        if (nPlusAutour <= 0) return true;
-    }
-    const RECT rcAvant = pclGrandit->GetRect();
-    const RECT rc{rcAvant.left, rcAvant.top, rcAvant.right, rcAvant.bottom + nPlusAutour};
-    return bFait(clDoc, pclGrandit->pCreeModifPosTaille(rc, false)) && bDescendDessous(clDoc, *pclGrandit, rcAvant);
+    return pclGrandit &&
+           (bAgranditRangee(clDoc, clConteneur, {0, 0, 0, yBas + nPlus}, 0) || bAgrandit(clDoc, *pclGrandit, nPlus));
 }
 
 // The content of a window ended at yAvant and came up by so much: the margin below it stays.
@@ -232,6 +240,11 @@ static void Descend(stRANG& stRang, LONG yProche, const stAPPUI& stAppui, bool b
     if (nDescente && nTotal) stAppui.Retient(stRang, nTotal);
 }
 
+void MontreDansRangee(CDocFenetre& clDoc, CEBase& clConteneur, const RECT& rcVenus)
+{
+    bAgranditRangee(clDoc, clConteneur, rcVenus, stGetEspacement(clConteneur.bPlateformeMobile()).nEcartY);
+}
+
 bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
 {
     CEBase& clParent = *clGrandi.pGetParentBase();
@@ -311,20 +324,23 @@ public:
     CVoisinsLa(const CEBase& clConteneur, const CAgencementEd& clLa)
     {
         const SIZE ecart = GetEcartLa(clConteneur, clLa);
+        m_yFin = rcGetClient(clConteneur).bottom + ecart.cy;
         for (const CEBase* pcl : tabGetEnfants(clConteneur))
             if (pcl->bEstChamp()) m_tab.emplace_back(pcl, rcGetLa(*pcl, clLa, ecart));
     }
-    // One that reaches so much further down there, and what lies below it.
+    // One that reaches so much further down there, and what lies below it or the end of the container.
     bool bCouvre(const CEBase& cl, const RECT& rc, LONG nPlus) const
     {
-        return nPlus > 0 && std::ranges::any_of(m_tab, [&](const auto& paire) {
-                   const auto& [pcl, rcAutre] = paire;
-                   return pcl != &cl && rcAutre.top >= rc.bottom - nPlus && bSeCroisent(rc, rcAutre);
-               });
+        const auto bDessous = [&](const auto& paire) {
+            const auto& [pcl, rcAutre] = paire;
+            return pcl != &cl && rcAutre.top >= rc.bottom - nPlus && bSeCroisent(rc, rcAutre);
+        };
+        return nPlus > 0 && (rc.bottom > m_yFin || std::ranges::any_of(m_tab, bDessous));
     }
 
 private:
     std::vector<std::pair<const CEBase*, RECT>> m_tab;
+    LONG m_yFin;
 };
 } // namespace
 

@@ -13,14 +13,18 @@ class CDocFenetre;
 class CDocument;
 class CEBase;
 
-// Those that it would cover go down, with all that is below them, as far as there is room. Windows, tab controls,
-// supercontrols and floating panels make room, and so do frames around it. When it becomes lower again, they come back;
-// where another one that became higher is in the way, they do once that one becomes lower. These are steps of the
-// change that runs.
+// Those that it would cover go down, with all that is below them, as far as there is room. Windows make room, and so do
+// frames around it and the containers that grow: with the row or the line that holds them, if there is one. When it
+// becomes lower again, they come back; where another one that became higher is in the way, they do once that one
+// becomes lower. These are steps of the change that runs.
 bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant);
 
-// The same around a change of texts or looks, and in all layouts of the window: each gives a text the lines that it
-// needs there.
+// Of what comes into a looper or a multi-line zone, only what lies in the first row or in its line is seen: that
+// becomes larger, and the looper for its row.
+void MontreDansRangee(CDocFenetre& clDoc, CEBase& clConteneur, const RECT& rcVenus);
+
+// The same around a change of texts, looks or parts, and in all layouts of the window: each gives a text the lines that
+// it needs there.
 class CHauteursAvant
 {
 public:

@@ -2,12 +2,14 @@
 
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/multi_pane_controls.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/deleting_controls.h"
+#include "modifications/geometry/room_below.h"
 #include "modifications/parts/ribbon_groups.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
@@ -124,6 +126,18 @@ eCIBLE eGetCible(int nCible, CView* pclVue, CEChampAvecVolet*& pclChamp)
     return pclChamp ? eCIBLE::PRISE : eCIBLE::INADAPTEE;
 }
 
+// Panes stay large enough for what lies on them while others come or go, and what is around their control makes room.
+template <class F>
+void ChangeEntiers(CDocument& clDoc, CEChampAvecVolet& clChamp, CGeometrieSauvee& clGeometrie, F&& fChange)
+{
+    clGeometrie.clAvecPlacesAilleurs().Memorise(clChamp, true);
+    const CHauteursAvant clHauteurs(clChamp);
+    CSuitLibelle clSuit(clChamp, false);
+    fChange();
+    clSuit.Ajuste();
+    clHauteurs.EcarteDessous(&clDoc);
+}
+
 bool bConcerneChamp(CReplayFoncUtilSelection& clSelection, CEBase* pclChamp)
 {
     return bConcerneElements(clSelection, {&pclChamp, 1});
@@ -164,30 +178,38 @@ bool CFoncVoletBase::bExecute(CDocument* pclDoc, CView* pclVue)
     CAssociations clAssociations(m_clChamp);
     clAssociations.Memorise(m_clAvant);
     for (const int n : tabGetAbsents(m_clChamp, m_tabIndices)) clAssociations.Vide(clDoc, *m_clChamp.pGetVolet(n));
-    AppliqueSousElements(clDoc);
-    clAssociations.Renumerote();
-    clAssociations.Memorise(m_clApres);
-    m_nNumeroApres = std::max(0, m_clChamp.nIndiceEnfant(pclCourant)) + 1;
-    Montre(clDoc, m_nNumeroApres);
+    ChangeEntiers(clDoc, m_clChamp, m_clGeometrie, [&] {
+        AppliqueSousElements(clDoc);
+        clAssociations.Renumerote();
+        clAssociations.Memorise(m_clApres);
+        m_nNumeroApres = std::max(0, m_clChamp.nIndiceEnfant(pclCourant)) + 1;
+        Montre(clDoc, m_nNumeroApres);
+    });
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
 bool CFoncVoletBase::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
-    AnnuleSousElements(static_cast<CDocFenetre&>(*pclDoc));
-    const bool bFait = CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
-    m_clAvant.Restaure();
-    Montre(*pclDoc, m_nNumeroAvant);
+    bool bFait = false;
+    m_clGeometrie.EchangeAutour([&] {
+        AnnuleSousElements(static_cast<CDocFenetre&>(*pclDoc));
+        bFait = CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
+        m_clAvant.Restaure();
+        Montre(*pclDoc, m_nNumeroAvant);
+    });
     return bFait;
 }
 
 bool CFoncVoletBase::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
-    AppliqueSousElements(static_cast<CDocFenetre&>(*pclDoc));
-    m_clApres.Restaure();
-    Montre(*pclDoc, m_nNumeroApres);
-    return true;
+    bool bFait = false;
+    m_clGeometrie.EchangeAutour([&] {
+        bFait = CGroupeFoncUtil::bRefait(pclDoc, pclVue);
+        AppliqueSousElements(static_cast<CDocFenetre&>(*pclDoc));
+        m_clApres.Restaure();
+        Montre(*pclDoc, m_nNumeroApres);
+    });
+    return bFait;
 }
 
 void CFoncVoletBase::sGetDescription(CXYString& sTexte) { DecritElement(TEXTE_MODIFICATIONDE, m_clChamp, sTexte); }
@@ -323,30 +345,38 @@ bool CFoncVoletBaseSupprime::bExecute(CDocument* pclDoc, CView* pclVue)
     CAssociations clAssociations(*m_pclChamp);
     clAssociations.Memorise(m_clAvant);
     clAssociations.Vide(clDoc, clVolet);
-    Sort(clDoc);
+    ChangeEntiers(clDoc, *m_pclChamp, m_clGeometrie, [&] {
+        Sort(clDoc);
+        clAssociations.Renumerote();
+        clAssociations.Memorise(m_clApres);
+        Montre(clDoc);
+    });
     bAjouteTaille(pclDoc, POIDS_VOLET);
-    clAssociations.Renumerote();
-    clAssociations.Memorise(m_clApres);
-    Montre(clDoc);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
 bool CFoncVoletBaseSupprime::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
-    Entre(*pclDoc);
-    const bool bFait = CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
-    m_clAvant.Restaure();
-    Montre(*pclDoc);
+    bool bFait = false;
+    m_clGeometrie.EchangeAutour([&] {
+        Entre(*pclDoc);
+        bFait = CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
+        m_clAvant.Restaure();
+        Montre(*pclDoc);
+    });
     return bFait;
 }
 
 bool CFoncVoletBaseSupprime::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
-    Sort(*pclDoc);
-    m_clApres.Restaure();
-    Montre(*pclDoc);
-    return true;
+    bool bFait = false;
+    m_clGeometrie.EchangeAutour([&] {
+        bFait = CGroupeFoncUtil::bRefait(pclDoc, pclVue);
+        Sort(*pclDoc);
+        m_clApres.Restaure();
+        Montre(*pclDoc);
+    });
+    return bFait;
 }
 
 void CFoncVoletBaseSupprime::sGetDescription(CXYString& sTexte)
@@ -359,29 +389,36 @@ bool CFoncVoletBaseInsere::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     if (m_nIndice < 0 || m_nIndice > m_pclChamp->nGetNbEnfants()) m_nIndice = m_pclChamp->nGetNbEnfants();
     CAssociations clAssociations(*m_pclChamp);
-    static_cast<CDocFenetre*>(pclDoc)->InsereNouveauVolet(*m_pclChamp, m_nIndice, {});
-    clAssociations.Renumerote();
-    NumeroteVolet(*m_pclChamp->pGetVolet(m_nIndice));
-    Montre(*pclDoc);
+    ChangeEntiers(*pclDoc, *m_pclChamp, m_clGeometrie, [&] {
+        static_cast<CDocFenetre*>(pclDoc)->InsereNouveauVolet(*m_pclChamp, m_nIndice, {});
+        clAssociations.Renumerote();
+        NumeroteVolet(*m_pclChamp->pGetVolet(m_nIndice));
+        Montre(*pclDoc);
+    });
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
-bool CFoncVoletBaseInsere::bAnnule(CDocument* pclDoc, CView*)
+bool CFoncVoletBaseInsere::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
-    CAssociations clAssociations(*m_pclChamp);
-    Sort(*pclDoc);
-    clAssociations.Renumerote();
-    Montre(*pclDoc);
+    if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
+    m_clGeometrie.EchangeAutour([&] {
+        CAssociations clAssociations(*m_pclChamp);
+        Sort(*pclDoc);
+        clAssociations.Renumerote();
+        Montre(*pclDoc);
+    });
     return true;
 }
 
-bool CFoncVoletBaseInsere::bRefait(CDocument* pclDoc, CView*)
+bool CFoncVoletBaseInsere::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    CAssociations clAssociations(*m_pclChamp);
-    Entre(*pclDoc);
-    clAssociations.Renumerote();
-    Montre(*pclDoc);
-    return true;
+    m_clGeometrie.EchangeAutour([&] {
+        CAssociations clAssociations(*m_pclChamp);
+        Entre(*pclDoc);
+        clAssociations.Renumerote();
+        Montre(*pclDoc);
+    });
+    return CGroupeFoncUtil::bRefait(pclDoc, pclVue);
 }
 
 void CFoncVoletBaseInsere::sGetDescription(CXYString& sTexte)

@@ -4,6 +4,7 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/containers/reference_counting.h"
 #include "modifications/common/change_for_each.h"
+#include "modifications/common/saved_geometry.h"
 #include "modifications/common/saved_values.h"
 #include "modifications/parts/sub_elements.h"
 #include "platform/host/interface/code/object_code.h"
@@ -31,6 +32,7 @@ private:
 
     CEChampAvecVolet& m_clChamp;
     const std::vector<int> m_tabIndices;
+    CGeometrieSauvee m_clGeometrie;
     int m_nNumeroAvant = 0, m_nNumeroApres = 0; // of the current pane
     CValeursSauvees m_clAvant, m_clApres;       // which panes show the controls
 };
@@ -83,6 +85,7 @@ protected:
     CEChampAvecVolet* m_pclChamp;
     int m_nIndice;
     std::unique_ptr<CEBase> m_pclHors;
+    CGeometrieSauvee m_clGeometrie;
 
 private:
     CTReference<ICodeDetache> m_clCode;

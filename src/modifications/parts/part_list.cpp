@@ -3,6 +3,7 @@
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
 #include "modifications/controls/deleting_controls.h"
+#include "modifications/geometry/room_below.h"
 #include "view/document/window_document.h"
 
 // The change of the parts, among the other members of the group.
@@ -30,9 +31,11 @@ bool CFoncListeParties::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     if (!bPrepare(clDoc)) return false;
+    const CHauteursAvant clHauteurs(m_clConteneur);
     for (const int nPosition : m_tabPartent) VidePartie(clDoc, nPosition);
     clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CEtape>(*this), nullptr);
     Complete(clDoc);
+    clHauteurs.EcarteDessous(pclDoc);
     Montre(clDoc);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }

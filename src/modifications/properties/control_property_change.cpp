@@ -342,10 +342,14 @@ void MontreLignes(CEChamp& clSaisie, bool bPlusieurs)
 CEBase* pGetRetaille(CEBase& clElement, int nPropriete)
 {
     constexpr int DU_SENS[] = {PROP_VERTICAL, PROP_ATTVERTICAL, PROP_ATTORIENTATION};
-    const bool bTourne = clElement.bOrientationSelonForme() && clElement.nGetTypeElement() != TYPE_SPLITTER &&
-                         std::ranges::count(DU_SENS, nPropriete);
-    const bool bLignes = nPropriete == PROP_MULTILIGNE && clElement.pCastCEChampSaisie();
-    return bTourne || bLignes ? &clElement : pGetAutourTexte(clElement, nPropriete);
+    constexpr std::pair<int, int> DE_TYPES[] = {{TYPE_SAISIE, PROP_MULTILIGNE},
+                                                {TYPE_TIROIR, PROP_VALEURINITIALE},
+                                                {TYPE_LIGNEZONEMULTILIGNE, PROP_HAUTEURINITIALE}};
+    const int nType = clElement.nGetTypeElement();
+    const bool bBarre = clElement.bOrientationSelonForme() && nType != TYPE_SPLITTER;
+    if (std::ranges::count(DE_TYPES, std::pair(nType, nPropriete)))
+        return clElement.bEstChamp() ? &clElement : clElement.pGetParentBase(); // of a line
+    return bBarre && std::ranges::count(DU_SENS, nPropriete) ? &clElement : pGetAutourTexte(clElement, nPropriete);
 }
 
 // A bar that now stands the other way lies along its longer side, as far as its container has room.

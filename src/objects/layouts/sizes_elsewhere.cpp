@@ -75,7 +75,9 @@ SIZE GetEcartLa(const CEBase& clConteneur, const CAgencementEd& clAgencement)
     const SIZE ecart = GetEcartLa(*clConteneur.pGetParentBase(), clAgencement);
     if (!clConteneur.bEstChamp()) return ecart; // a pane is as large as its control
     const auto [x, y, nLargeur, nHauteur] = clLa.tabGetEcarts(ecart);
-    return {nLargeur, clConteneur.nGetTypeElement() == TYPE_ZONEREPETEE ? 0 : nHauteur}; // rows have one of their own
+    if (clConteneur.nGetTypeElement() != TYPE_ZONEREPETEE) return {nLargeur, nHauteur};
+    LONG nRangee; // rows have a height of their own
+    return {nLargeur, clLa.bLit(PROP_HAUTEURLIGNE, nRangee) ? nRangee - clConteneur.nLitProp(PROP_HAUTEURLIGNE) : 0};
 }
 
 RECT rcGetLa(const CEBase& clElement, const CAgencementEd& clAgencement, SIZE ecart)

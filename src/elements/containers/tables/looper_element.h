@@ -76,12 +76,9 @@ public:
     SIZE GetTailleLignesEntieres(SIZE tailleLigne) const; // next to the present one, and cutting no row
     // One under the other, and in a further column below a limit, if there is one. Answers what would hold them.
     RECT DisposeChampsLigne(int nLimite = -1);
-    SIZE GetTailleLigneMin() const; // that shows all of its controls
-    int nGetLargeurPropre() const;  // of cells that no longer follow the width of the looper: its controls fit
-    // The property that makes a row hold what lies there, too, as far as the looper has room, with its new value: 0
-    // when there is nothing to do.
-    std::pair<int, int> GetLigneAvec(const RECT& rc) const;
-    POINT ptPremiereLigne(POINT pt) const;       // for one in any row: the same place in the first, which holds them
+    SIZE GetTailleLigneMin() const;        // that shows all of its controls
+    int nGetLargeurPropre() const;         // of cells that no longer follow the width of the looper: its controls fit
+    POINT ptPremiereLigne(POINT pt) const; // for one in any row: the same place in the first, which holds them
     void ChampsSuiventCellule(SIZE tailleAvant); // by their anchoring
     // Cells as wide as the room allows, or that many square ones side by side. False when nothing changed.
     bool bAjusteColonnes();

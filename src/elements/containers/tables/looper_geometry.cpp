@@ -182,17 +182,6 @@ int CEChampZoneRepete::nGetLargeurPropre() const
     return std::max<int>(nLitProp(PROP_ATTLARGEURCOL), bSuit ? GetTailleLigneMin().cx : 0);
 }
 
-std::pair<int, int> CEChampZoneRepete::GetLigneAvec(const RECT& rc) const
-{
-    const bool bDebout = !nLitProp(PROP_VERTICAL); // rows side by side
-    const LONG RECT::*pnDebut = bDebout ? &RECT::left : &RECT::top,
-               RECT::*pnFin = bDebout ? &RECT::right : &RECT::bottom;
-    const RECT rcLigne = GetRectInterne(), rcZone = GetRect();
-    const LONG nFin = std::min(rc.*pnFin + nGetEcart(), rcZone.*pnFin);
-    const bool bDepasse = rc.*pnFin > rcLigne.*pnFin && nFin > rcLigne.*pnFin;
-    return {bDebout ? PROP_ATTLARGEURCOL : PROP_HAUTEURLIGNE, bDepasse ? nFin - rcLigne.*pnDebut : 0};
-}
-
 bool CEChampZoneRepete::bGetTailleContenu(int& cx, int& cy) const
 {
     const RECT rcChamps = GetRectEnfants();
