@@ -654,6 +654,32 @@ TEST_F(CAgencements, CaptionsThatGoAboveTheirFieldsCoverNothingInAnyLayout)
     }
 }
 
+TEST_F(CAgencements, PanesWhoseHeadersGoToTheSideAndBackHoldTheirControlsAsBefore)
+{
+    Taille({700, 400});
+    CEBase& clOnglet = clAjoute(TYPE_ONGLET, u"ONG", {16, 120, 680, 340});
+    std::vector<CEBase*> tab{&clOnglet};
+    for (const int n : {0, 1, 2, 3}) {
+        const LONG x = n % 2 ? 360 : 30, y = 170 + 32 * (n / 2);
+        tab.push_back(&clAjoute(2, (u"SAI_" + std::u16string(1, u'1' + n)).c_str(), {x, y, x + 300, y + 24},
+                                clOnglet.pGetEnfantBase(0)));
+    }
+    Cree(2);
+    Montre(1);
+    Taille({500, 480});
+    Montre(0);
+    const auto tabGetPlaces = [&] {
+        std::vector<RECT> tabPlaces;
+        for (const CEBase* pcl : tab)
+            for (const int n : {0, 1}) tabPlaces.push_back(rcDans(n, pcl));
+        return tabPlaces;
+    };
+    const std::vector<RECT> tabAvant = tabGetPlaces();
+    for (const int nCote : {BORD_GAUCHE, BORD_HAUT})
+        ASSERT_TRUE(bExecute(pCreeModifPropChamp(clOnglet, PROP_ATTPOSVOLET, CAny(nCote), 0)));
+    EXPECT_EQ(tabGetPlaces(), tabAvant);
+}
+
 // What another layout makes of it is no change there.
 TEST_F(CAgencements, ADockedToolbarThatWasMovedInOneIsAsLongAsBefore)
 {

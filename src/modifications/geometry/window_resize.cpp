@@ -88,7 +88,8 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
                              ? GetAttente(clFenetre, {m_taille.cx - tailleAvant.cx, m_taille.cy - tailleAvant.cy})
                              : SIZE{};
     GardeAutresAgencements(clDoc, m_dwOptions & TAILLEFENETRE_ANCRE && attente == SIZE{});
-    if (m_dwOptions & TAILLEFENETRE_ANCRE && m_taille.cx < tailleAvant.cx && clFenetre.clGetAgencements().nGetNb() > 1)
+    const bool bTire = (m_dwOptions & (TAILLEFENETRE_ANCRE | TAILLEFENETRE_POURCONTENU)) == TAILLEFENETRE_ANCRE;
+    if (bTire && m_taille.cx < tailleAvant.cx && clFenetre.clGetAgencements().nGetNb() > 1)
         Retrecit(clDoc, tabBandes);
     else
         clFenetre.ModifieTaille(m_taille, m_dwOptions & TAILLEFENETRE_ANCRE);

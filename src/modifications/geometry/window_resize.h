@@ -19,7 +19,7 @@ constexpr DWORD TAILLEFENETRE_CLIENT = 0x8;  // the size is that of the client a
 constexpr DWORD TAILLEFENETRE_CADRE = 0x10;  // the client area has it already, but for the frame, which has changed
 constexpr DWORD TAILLEFENETRE_TOUS = 0x20;   // in all layouts: what lies there has nothing to follow
 constexpr DWORD TAILLEFENETRE_BANDES = 0x40; // then, too, bands keep to their side
-constexpr DWORD TAILLEFENETRE_POURCONTENU = 0x80; // what reaches beyond the edge just grew, and needs all of it
+constexpr DWORD TAILLEFENETRE_POURCONTENU = 0x80; // what reaches beyond the edge just grew, or gives it back
 
 class CChangeTailleFenetre final : public CFoncUtil, public CFoncSubHeritage, public CFoncSubAgencement
 {
