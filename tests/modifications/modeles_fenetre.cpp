@@ -622,6 +622,21 @@ TEST_F(CFenetresSuivies, TheirButtonsStayInTheRowOrOnTheBandOfTheTemplateWhereIt
     EXPECT_GT(cl(u"Loupe").GetPosition().x, X + 200);
 }
 
+TEST_F(CFenetresSuivies, TheirButtonsOnASidePanelStayWhenTheTemplatePutsAFieldBesideIt)
+{
+    constexpr LONG COTE = 120, Y = 160;
+    OteLesSiens();
+    clAjoute(clRacine(), 20, u"FRM_Cote", {}, {COTE, clRacine().GetRectLocal().bottom});
+    ASSERT_TRUE(bMetAJour());
+    CEBase& clFenetre = *clObjet().pGetFenetre();
+    clAjoute(clFenetre, SAISIE, u"SAI_Propre", {COTE + 16, Y}, {200, 24});
+    clAjoute(clFenetre, BOUTON, u"BTN_Propre", {16, Y + 4}, {80, 24});
+    clAjoute(clRacine(), SAISIE, u"SAI_Neuve", {COTE + 16, Y}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(cl(u"SAI_Propre").GetPosition().y, Y + 24);
+    EXPECT_EQ(cl(u"BTN_Propre").GetPosition(), (POINT{16, Y + 4}));
+}
+
 TEST_F(CFenetresSuivies, TheirRowsGoDownTogetherWhereTheyAreTooLongForWhatTheTemplatePutsThere)
 {
     constexpr LONG X = 24, Y = 160;

@@ -70,13 +70,11 @@ public:
                                              return pcl != &clDecor && bDedans(pcl->GetRect(), rcDecor);
                                          })));
     }
-    // Buttons stand in a row of others, and all in that of a band on which they lie.
-    bool bTientRang(const CEBase& cl) const
+    bool bDansRang(const CEBase& clBouton) const
     {
-        const bool bBouton = cl.nGetTypeElement() == TYPE_BOUTON;
-        return std::any_of(itDepuis(cl.GetRect().top), itAvant(cl.GetRect().bottom), [&](const CEBase* pcl) {
-            return (bBouton && pcl->nGetTypeElement() == TYPE_BOUTON && bEnRang(cl.GetRect(), pcl->GetRect())) ||
-                   (bDedans(cl.GetRect(), pcl->GetRect()) && nGetAncrageBande(*pcl));
+        const RECT rc = clBouton.GetRect();
+        return std::any_of(itDepuis(rc.top), itAvant(rc.bottom), [&](const CEBase* pcl) {
+            return pcl->nGetTypeElement() == TYPE_BOUTON && bEnRang(rc, pcl->GetRect());
         });
     }
     // Below that height, with the room that is told, or in a row with one that begins there.
@@ -103,7 +101,8 @@ private:
     LONG m_nHauteur = 0; // of the highest
 };
 
-// Containers of the template take nothing from the mouse: what it puts there lies on them, and counts as in them.
+// Containers of the template take nothing from the mouse: what it puts there lies on them, and counts as in them. So
+// does what lies on its coloured bands.
 class CConteneursModele
 {
 public:
@@ -111,8 +110,8 @@ public:
     explicit CConteneursModele(const CObjetFenetre& clObjet)
     {
         for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
-            if (pcl->bEstChamp() && pcl->bACalque() && pcl->bEstConteneur() && !pcl->pCastCEChampTableBase() &&
-                pcl->bTesteEtat(ETAT_VISIBLE))
+            if (pcl->bEstChamp() && pcl->bACalque() && pcl->bTesteEtat(ETAT_VISIBLE) &&
+                (pcl->bEstConteneur() ? !pcl->pCastCEChampTableBase() : nGetAncrageBande(*pcl) != 0))
                 m_tab.emplace(pcl->pGetParentBase(), pcl);
     }
     template <class P>
@@ -252,7 +251,11 @@ public:
     }
     void Cede()
     {
-        VontACote([this](const stPROPRE& st) { return m_clTous.bTientRang(*st.pcl); }, false);
+        VontACote(
+            [this](const stPROPRE& st) { // first the buttons that stand in a row of others
+                return st.pcl->nGetTypeElement() == TYPE_BOUTON && m_clTous.bDansRang(*st.pcl);
+            },
+            false);
         if (!nDescendent(false)) return;
         LONG nManque = nDescendent(true);
         const bool bGrandit = m_clConteneur.pCastCEFenetre() || m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS;
