@@ -1380,7 +1380,7 @@ TEST_F(CFenetresSuivies, MakeRoomInANarrowLayoutForBandsAndToolbarsThatComeAndGo
     const std::vector<RECT> tabAvant = tabGetLa();
     const LONG nLargeur = clRacine().GetRectLocal().right, nHauteur = clRacine().GetRectLocal().bottom;
     for (const auto& [nType, taille] :
-         {std::pair(BARRE, SIZE{nLargeur, 34}), {FORME, SIZE{nLargeur, 48}}, {FORME, SIZE{90, nHauteur}}})
+         {std::pair(BARRE, SIZE{nLargeur, 34}), {FORME, SIZE{nLargeur, Y + 8}}, {FORME, SIZE{90, nHauteur}}})
     {
         SCOPED_TRACE(testing::Message() << nType << " " << taille.cx);
         const bool bDebout = taille.cx < nLargeur;

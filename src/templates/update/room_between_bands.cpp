@@ -114,13 +114,19 @@ void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre) const
         if (const auto it = itAvant(pcl); it != st.tab.end()) {
             if (bDedans(it->second, rcBande))
                 rcAvant = rcSansBarre(rcAvant, {nBord, it->second}); // it only reached less far
-        } else if (nBord == BORD_BAS && std::ranges::any_of(tabGetEnfants(m_clRacine), [&](const CEBase* pclDessus) {
-                       return pclDessus->bACalque() && itAvant(pclDessus) != st.tab.end() &&
-                              bDedans(pclDessus->GetRect(), rcBande);
-                   }))
-        { // it comes behind the row of buttons that was there
-            OffsetRect(&rcBande, 0, st.rcAutour.bottom - rcClient.bottom);
-            rcAvant = rcSansBarre(rcAvant, {nBord, rcBande});
+        } else
+        { // a new one takes no room from them behind the row of buttons that was there, and where none of them lies
+            OffsetRect(&rcBande, nBord == BORD_DROITE ? st.rcAutour.right - rcClient.right : 0,
+                       nBord == BORD_BAS ? st.rcAutour.bottom - rcClient.bottom : 0);
+            const auto bLa = [&](bool bModele) {
+                return std::ranges::any_of(tabGetEnfants(m_clRacine), [&](const CEBase* pclAutre) {
+                    const auto itAutre = itAvant(pclAutre);
+                    return itAutre != st.tab.end() &&
+                           (bModele ? pclAutre->bACalque() && bDedans(itAutre->second, rcBande)
+                                    : bPlaceIciPropre(*pclAutre) && bSeCroisent(itAutre->second, rcBande));
+                });
+            };
+            if (!bLa(false) || (nBord == BORD_BAS && bLa(true))) rcAvant = rcSansBarre(rcAvant, {nBord, rcBande});
         }
     }
     std::vector<std::pair<CEBase*, RECT>> tabPropres, tabSurBandes;
