@@ -238,6 +238,9 @@ TEST_F(CAjoutModifie, ALongCaptionTakesItsRoomFromTheControl)
     const RECT rcLarge = Ajoute(400);
     EXPECT_GE(rcLarge.nLargeur(), 40);
     Ajoute(60);
+    const CEBase* pclCombo = pVerifieAjout({.nType = 14, .taille = {150, 24}, .nGenre = GENRE_SIMPLE});
+    ASSERT_TRUE(pclCombo);
+    EXPECT_GE(pclCombo->GetRectInterne().nLargeur(), 100) << "one that was only clicked shows its choice";
 }
 
 TEST_F(CAjoutModifie, AControlBringsTheCodeOfAText)

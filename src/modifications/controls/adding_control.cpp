@@ -294,7 +294,13 @@ void CAjouteChamp::PrendAspect()
         if (m_rc.right - m_rc.left < clChamp.GetTailleDefaut().cx) return;
         AjusteAuLibelleUsuel(clChamp); // the whole caption is seen, and the control as large as it was drawn
         clChamp.ModifieRect(m_rc);
-        return AligneSurColonne(clChamp);
+        AligneSurColonne(clChamp);
+        constexpr LONG LISIBLE = 100; // unless it was only clicked, and would have no room for a word
+        const RECT rc = clChamp.GetRect();
+        const LONG nManque = LISIBLE - clChamp.GetRectInterne().nLargeur();
+        if (nManque > 0 && rc.nLargeur() == clChamp.GetTailleDefaut().cx)
+            clChamp.ModifieRect({rc.left, rc.top, rc.right + nManque, rc.bottom});
+        return;
     }
     if (m_st.nType != TYPE_SAISIE) return;
     if (const CGabaritFile* pclFeuille = pGetGabaritFenetre(*m_pclElement))
