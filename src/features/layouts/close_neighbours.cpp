@@ -135,14 +135,17 @@ private:
         m_st.tabEnPile[nPremier(m_st.tabEnPile, nBas)] = nPremier(m_st.tabEnPile, nHaut);
     }
 
-    // Totals have a column: fields below the end of a list, far from those at their left.
+    // Totals have a column: fields below the end of a list, far from those at their left or beside a much higher one.
     void UnitTotaux()
     {
-        const auto bTotal = [this](std::size_t i) {
+        const auto bAPart = [this](std::size_t nGauche, std::size_t i) {
+            return nEcart(nGauche, i) > COLONNE || rc(nGauche).nHauteur() >= 2 * rc(i).nHauteur();
+        };
+        const auto bTotal = [&, this](std::size_t i) {
             const std::size_t nGauche = m_tabGauche[i];
             if (!m_tabEnBout[i] || bEst(i, TYPE_BOUTON)) return false;
-            if (nGauche == AUCUN || !bEst(nGauche, TYPE_LIBELLE)) return nEcart(nGauche, i) > COLONNE;
-            return nEcart(nGauche, i) <= COLONNE && nEcart(m_tabGauche[nGauche], nGauche) > COLONNE;
+            if (nGauche == AUCUN || !bEst(nGauche, TYPE_LIBELLE)) return bAPart(nGauche, i);
+            return nEcart(nGauche, i) <= COLONNE && bAPart(m_tabGauche[nGauche], nGauche);
         };
         for (const auto& [nHaut, nBas] : m_tabColonnes) {
             if (m_tabEnBout[nHaut] && rc(nHaut).right == rc(nBas).right) m_tabEnBout[nBas] = true;
