@@ -1616,6 +1616,29 @@ TEST_F(CAgencements, LinesOfABrokenRowKeepItsIndentAndTheColumnThatGoesOnBelow)
     }
 }
 
+TEST_F(CAgencements, ButtonsAndTotalsKeepTheirSideAndStayTogetherWhereOneBecomesNarrow)
+{
+    constexpr SIZE LARGE{640, 480}, ETROIT{500, 480};
+    Taille(LARGE);
+    clAjoute(TYPE_TABLE, u"T1", {16, 16, 312, 116});
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clAjoute(TYPE_TABLE, u"T2", {328, 16, 624, 116}));
+    const CEBase &clAjouter = clBouton(u"AJOUTER", {328, 128, 388, 152}),
+                 &clValider = clBouton(u"VALIDER", {496, 128, 556, 152}),
+                 &clFermer = clBouton(u"FERMER", {564, 128, 624, 152});
+    clAjoute(TYPE_TABLE, u"T3", {16, 168, 624, 268});
+    clAjoute(TYPE_SAISIE, u"NOTES", {16, 280, 408, 332});
+    const CEBase &clHT = clAjoute(TYPE_SAISIE, u"HT", {424, 280, 624, 304}),
+                 &clTVA = clAjoute(TYPE_SAISIE, u"TVA", {424, 312, 624, 336}),
+                 &clTTC = clAjoute(TYPE_SAISIE, u"TTC", {424, 344, 624, 368});
+    Cree(2);
+    Montre(1);
+    Taille(ETROIT);
+    EXPECT_EQ(clAjouter.GetRect().left, 16);
+    EXPECT_EQ(clFermer.GetRect().right, ETROIT.cx - 16);
+    EXPECT_EQ(clFermer.GetRect().left - clValider.GetRect().right, 8);
+    for (const CEBase* pcl : {&clTVA, &clTTC}) EXPECT_EQ(pcl->GetRect().left, clHT.GetRect().left);
+}
+
 TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)
 {
     constexpr LONG ETROIT = 360;

@@ -376,6 +376,23 @@ void CRangsRetrecis::Elargit(CRang rang, LONG xFin)
         if (st.rc.right == rc.right && st.nAncrage & (bLarge ? ANCRAGE_LARGEUR | ANCRAGE_DROITE : ANCRAGE_LARGEUR))
             st.rc.right = std::max(rc.right, xFin);
     }
+    if (const LONG nPlus = rcGetUnion(rang).right - rc.right) DecaleBoutons(rang, rc, nPlus);
+}
+
+// Buttons at the right end of a list stay there when it becomes wider.
+void CRangsRetrecis::DecaleBoutons(CRang rang, const RECT& rcAvant, LONG nPlus)
+{
+    for (const CRang& rangSeul : tabCoupe(rang, eCOUPE::RANGS, false)) {
+        if (!std::ranges::all_of(rangSeul, &stPLACE::bBouton)) continue;
+        std::ranges::sort(rangSeul, std::greater(), [](const stPLACE& st) { return st.rc.right; });
+        LONG x = rcAvant.right;
+        const auto itReste = std::ranges::find_if(
+            rangSeul, [&](const stPLACE& st) { return st.rc.right < std::exchange(x, st.rc.left) - 2 * MARGE; });
+        const CRang rangFin(rangSeul.begin(), itReste);
+        if (rangFin.empty() || rcGetUnion(rangFin).left == rcAvant.left) continue;
+        nDecale(rangFin, nPlus, 0);
+        for (stPLACE& st : rangFin) st.bADroite = true;
+    }
 }
 
 // What follows the width of the window gives way first, as far as it can be read.

@@ -59,6 +59,7 @@ private:
     void RangeBoutons(CRang rang) const;
     static LONG nDecale(CRang rang, LONG dx, LONG dy);
     static void Elargit(CRang rang, LONG xFin);
+    static void DecaleBoutons(CRang rang, const RECT& rcAvant, LONG nPlus);
     static void Aligne(CRang rangBrise, CRang rangDessous);
     static bool bSepare(const stPLACE& st);
     static LONG nPartage(CRang rang, const RECT& rcZone, LONG y);
