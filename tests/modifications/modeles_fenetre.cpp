@@ -1008,6 +1008,41 @@ TEST_F(CFenetresSuivies, TheirListsOnTabsOrPanelsOfTheTemplateFollowThoseInEachL
     VerifieDedans();
 }
 
+TEST_F(CFenetresSuivies, WhatTheyHaveOnTabsOfTheTemplateStaysInSightWhenThoseBecomeNarrower)
+{
+    OteLesSiens();
+    CEBase& clModele = clAjoute(clRacine(), ONGLET, u"ONG_M", {10, 150}, {560, 300});
+    ASSERT_TRUE(bMetAJour());
+    CEBase& clVolet = *cl(u"ONG_M").pGetEnfantBase(0);
+    const POINT pt = clVolet.GetPosition();
+    const LONG xFin = clVolet.GetRect().right - 16;
+    struct stCAS
+    {
+        int nType;
+        const char16_t* pszNom;
+        LONG y, nLargeur;
+        LONG nLargeurApres;
+        bool bDescend;
+    };
+    constexpr stCAS CAS[] = {{SAISIE, u"SAI_Long", 10, 400, 280, false},
+                             {BOUTON, u"BTN_Bord", 50, 80, 80, false},
+                             {SAISIE, u"SAI_ApresUnAutre", 90, 200, 200, true}};
+    clAjoute(clVolet, SAISIE, u"SAI_Avant", {pt.x + 10, pt.y + 90}, {xFin - pt.x - 220, 24});
+    for (const stCAS& st : CAS)
+        clAjoute(clVolet, st.nType, st.pszNom, {xFin - st.nLargeur, pt.y + st.y}, {st.nLargeur, 24});
+    Place(clModele, {10, 150, 450, 450});
+    ASSERT_TRUE(bMetAJour());
+    const CEBase& clApres = *cl(u"ONG_M").pGetEnfantBase(0);
+    for (const stCAS& st : CAS) {
+        SCOPED_TRACE(s8Bits(st.pszNom));
+        const RECT rc = cl(sChaineFormatee(u"ONG_M.%s", st.pszNom).sGetChaine()).GetRect();
+        EXPECT_EQ(rc.nLargeur(), st.nLargeurApres);
+        EXPECT_LE(rc.right, clApres.GetRect().right - 16);
+        EXPECT_EQ(rc.top > clApres.GetPosition().y + st.y, st.bDescend);
+        EXPECT_FALSE(bSeCroisent(rc, cl(u"ONG_M.SAI_Avant").GetRect()));
+    }
+}
+
 TEST_F(CFenetresSuivies, TheirButtonRightBehindAFieldStaysThere)
 {
     OteLesSiens();

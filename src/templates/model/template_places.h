@@ -13,8 +13,8 @@ using CPlaceRelative = std::array<LONG, 4>; // x and y from the corner of the co
 
 CPlaceRelative tabGetPlace(const CEBase& clElement); // of a column only the width counts
 void FixePlace(CEBase& clElement, const CPlaceRelative& tab);
-// What the window has of its own in it, or on its panes, follows the room there, which was that. Its template places
-// the rest.
+// What the window has of its own in it, or on its panes, follows the room there, which was that, and stays in sight.
+// Its template places the rest.
 void AncrePropres(CEBase& clConteneur, SIZE avant);
 SIZE GetTailleContenu(const CEBase& clConteneur);                                     // that room
 CPlaceRelative tabGetPlaceModele(const CEBase& clElement, const stElementHerite& st); // in the shown layout
