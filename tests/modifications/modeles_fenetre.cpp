@@ -898,6 +898,54 @@ TEST_F(CFenetresSuivies, WhatStandsInARowOfTheTemplateStaysInIt)
     EXPECT_LT(cl(LISTE).GetRect().bottom, cl(BAS).GetRect().top) << "it doesn't touch what comes next";
 }
 
+TEST_F(CFenetresSuivies, TheirButtonsStayInTheRowOrColumnOfThoseOfTheTemplate)
+{
+    constexpr LONG TETE = 48, X = 24, PAS = 32, ECART = 16;
+    constexpr SIZE TAILLE{80, 24};
+    constexpr const char16_t *RANGEE[] = {u"BTN_Nouveau", u"BTN_Fermer"}, *COLONNE[] = {u"BTN_Ajouter", u"BTN_Oter"};
+    OteLesSiens();
+    const LONG nLargeur = clRacine().GetRectLocal().right, yPied = clRacine().GetRectLocal().bottom - 60;
+    CEBase& clBande = clAjoute(clRacine(), TYPE_FORME, u"FRM_Tete", {}, {nLargeur, TETE});
+    for (const LONG i : {0, 1}) {
+        clAjoute(clRacine(), BOUTON, RANGEE[i], {X + i * 200, yPied}, TAILLE);
+        clAjoute(clRacine(), BOUTON, COLONNE[i], {X + 200, 70 + i * PAS}, TAILLE);
+    }
+    ASSERT_TRUE(bMetAJour());
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    clAjoute(clFenetre, TABLE, u"TABLE_Propre", {X, yPied - ECART - 60}, {180, 60});
+    CEBase& clImprimer = clAjoute(clFenetre, BOUTON, u"BTN_Imprimer", {X + 90, yPied}, TAILLE);
+    clBande.ModifieTaille({nLargeur, TETE - 16}, false);
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clImprimer.GetPosition().y, yPied) << "a head that is less thick";
+    clAjoute(clFenetre, BOUTON, u"BTN_Exporter", {X + 200, 70 + 2 * PAS}, TAILLE);
+    const auto VerifieApres = [&](const char* psz) {
+        SCOPED_TRACE(psz);
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(u"BTN_Imprimer").GetPosition().y, cl(RANGEE[0]).GetPosition().y);
+        const POINT pt = cl(COLONNE[1]).GetPosition();
+        EXPECT_EQ(cl(u"BTN_Exporter").GetPosition(), (POINT{pt.x, pt.y + PAS}));
+    };
+    const auto Deplace = [&](const auto& tab, SIZE ecart) {
+        for (const char16_t* psz : tab) {
+            const POINT pt = clDuModele(psz).GetPosition();
+            clDuModele(psz).Deplace({pt.x + ecart.cx, pt.y + ecart.cy});
+        }
+    };
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clImprimer);
+    for (const LONG n : {-8, 8}) {
+        Deplace(RANGEE, {0, n});
+        VerifieApres("a row that moves a little");
+    }
+    for (const SIZE ecart : {SIZE{0, -20}, {20, 0}, {-10, 10}}) {
+        Deplace(COLONNE, ecart);
+        VerifieApres("a column that moves");
+    }
+    clDuModele(COLONNE[1]).Deplace({X, 100});
+    const POINT pt = cl(u"BTN_Exporter").GetPosition();
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(u"BTN_Exporter").GetPosition(), pt) << "one that leaves the column";
+}
+
 TEST_F(CFenetresSuivies, TheirFieldOnATabOfTheTemplateCoversNothingThere)
 {
     constexpr POINT PLACE{330, 90};

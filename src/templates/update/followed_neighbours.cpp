@@ -6,10 +6,14 @@
 #include "features/layouts/followed_room.h"
 #include "module/services/static_registrations.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <map>
+#include <ranges>
 #include <unordered_map>
+#include <unordered_set>
 
 // Those that may stand beside each other, by their container.
 static std::unordered_map<const CEBase*, std::vector<CEBase*>> tabGetVus(const CObjetFenetre& clObjet)
@@ -21,32 +25,46 @@ static std::unordered_map<const CEBase*, std::vector<CEBase*>> tabGetVus(const C
     return tab;
 }
 
-// What is anchored follows its container.
-static bool bSuitVoisin(const CEBase& cl)
+// The corner of a control that what stands beside or below it keeps near.
+static POINT ptCoin(const RECT& rc, bool bDessous)
 {
-    return !cl.bACalque() && !(stANCRAGE::stLit(cl).nBits & (ANCRAGE_DROITE | ANCRAGE_BAS));
+    return bDessous ? POINT{rc.left, rc.bottom} : POINT{rc.right, rc.top};
+}
+
+static bool bSuitVoisin(const CEBase& cl, const CEBase& clAvant, SIZE ecart, bool bDessous)
+{
+    // What is anchored to a side, but not the other, follows its container.
+    if (stANCRAGE::stLit(cl).nBits & ~stANCRAGE::stLit(clAvant).nBits & (ANCRAGE_DROITE | ANCRAGE_BAS)) return false;
+    if (bDessous)
+        return cl.nGetTypeElement() == TYPE_BOUTON && clAvant.nGetTypeElement() == TYPE_BOUTON && ecart.cy >= 0 &&
+               std::abs(ecart.cx) <= ALIGNES;
+    return !cl.bACalque() && ecart.cx >= 0 &&
+           ecart.cx <= stGetEspacement(false).nEcartX && // columns stand further apart
+           std::abs(ecart.cy) <= ALIGNES;
 }
 
 CVoisinsSuivis::CVoisinsSuivis(const CObjetFenetre& clObjet) : m_clObjet(clObjet)
 {
-    const LONG nPres = stGetEspacement(false).nEcartX; // columns stand further apart
-    for (const auto& [pclConteneur, tab] : tabGetVus(clObjet)) {
-        std::multimap<LONG, const CEBase*> tabRangs;
-        for (const CEBase* pcl : tab) tabRangs.emplace(pcl->GetRect().top, pcl);
-        for (const CEBase* pcl : tab) {
-            if (!bSuitVoisin(*pcl)) continue;
-            const RECT rc = pcl->GetRect();
-            stVOISIN st{pcl->qwGetIdentifiantUnique(), 0, rc.left, {nPres, 0}};
-            const auto itFin = tabRangs.upper_bound(rc.top + ALIGNES);
-            for (auto it = tabRangs.lower_bound(rc.top - ALIGNES); it != itFin; ++it)
-                if (const LONG n = rc.left - it->second->GetRect().right; n >= 0 && n <= st.ecart.cx) {
-                    st.qwAvant = it->second->qwGetIdentifiantUnique();
-                    st.ecart = {n, rc.top - it->first};
+    std::map<std::uint64_t, stVOISIN> tabVoisins; // rather beside than below
+    for (const auto& [pclConteneur, tab] : tabGetVus(clObjet))
+        for (const bool bDessous : {false, true}) {
+            std::multimap<LONG, const CEBase*> tabCoins;
+            for (const CEBase* pcl : tab) tabCoins.emplace(ptCoin(pcl->GetRect(), bDessous).y, pcl);
+            for (const CEBase* pcl : tab) {
+                const RECT rc = pcl->GetRect();
+                const auto itFin = tabCoins.upper_bound(rc.top + ALIGNES);
+                for (auto it = tabCoins.lower_bound(rc.top - MARGE); it != itFin; ++it) {
+                    const POINT pt = ptCoin(it->second->GetRect(), bDessous);
+                    const SIZE ecart{rc.left - pt.x, rc.top - pt.y};
+                    if (it->second != pcl && bSuitVoisin(*pcl, *it->second, ecart, bDessous))
+                        tabVoisins.try_emplace(
+                            pcl->qwGetIdentifiantUnique(),
+                            stVOISIN{it->second->qwGetIdentifiantUnique(), rc.left + rc.top, bDessous, ecart});
                 }
-            if (st.qwAvant) m_tab.push_back(st);
+            }
         }
-    }
-    std::ranges::sort(m_tab, {}, &stVOISIN::x);
+    m_tab.assign(tabVoisins.begin(), tabVoisins.end());
+    std::ranges::sort(m_tab, {}, [](const auto& paire) { return paire.second.nOrdre; });
 }
 
 void CVoisinsSuivis::Suivent() const
@@ -62,13 +80,17 @@ void CVoisinsSuivis::Suivent() const
     for (const auto& [pclConteneur, tab] : tabVus)
         for (CEBase* pcl : tab) tabPlaces[pcl->qwGetIdentifiantUnique()] = {pcl, pcl->GetRect()};
     std::unordered_map<const CEBase*, std::vector<stPLACE*>> tabDeplaces;
-    for (const stVOISIN& st : m_tab) {
-        const auto it = tabPlaces.find(st.qwPropre), itAvant = tabPlaces.find(st.qwAvant);
+    std::unordered_set<std::uint64_t> tabPartis; // that left the column of buttons
+    for (const auto& [qw, st] : m_tab) {
+        const auto it = tabPlaces.find(qw), itAvant = tabPlaces.find(st.qwAvant);
         if (it == tabPlaces.end() || itAvant == tabPlaces.end()) continue;
         auto& [pcl, rc] = it->second;
         const auto& [pclAvant, rcAvant] = itAvant->second;
-        const POINT pt{rcAvant.right + st.ecart.cx, rcAvant.top + st.ecart.cy};
+        POINT pt = ptCoin(rcAvant, st.bDessous);
+        pt = {pt.x + st.ecart.cx, pt.y + st.ecart.cy};
         if (pcl->pGetParent() != pclAvant->pGetParent() || pt == POINT{rc.left, rc.top}) continue;
+        if (pcl->bACalque()) tabPartis.insert(qw);
+        if (pcl->bACalque() || tabPartis.contains(st.qwAvant)) continue;
         OffsetRect(&rc, pt.x - rc.left, pt.y - rc.top);
         tabDeplaces[pcl->pGetParentBase()].push_back(&it->second);
     }
@@ -77,10 +99,12 @@ void CVoisinsSuivis::Suivent() const
         for (const CEBase* pcl : tabVus.at(pclConteneur))
             if (const RECT rc = pcl->GetRect(); rc == tabPlaces.at(pcl->qwGetIdentifiantUnique()).rc)
                 tabAutres.push_back(rc);
-        for (const stPLACE* pst : tab)
+        for (const stPLACE* pst : tab | std::views::reverse) // those before one that finds no room stay, too
             if (bDedans(pst->rc, rcGetClient(*pclConteneur)) && std::ranges::none_of(tabAutres, [&](const RECT& rc) {
                     return bSeCroisent(rc, pst->rc) && !bDedans(pst->rc, rc);
                 }))
                 pst->pcl->Deplace({pst->rc.left, pst->rc.top});
+            else
+                tabAutres.push_back(pst->pcl->GetRect());
     }
 }

@@ -1,10 +1,11 @@
 #pragma once
 // What a window has of its own right behind a control, such as the button that searches for a field, stays right behind
-// it when an update moves that or makes it longer or shorter.
+// it when an update moves that or makes it longer or shorter. Its buttons below a column of buttons go with that.
 
 #include "platform/windows/types.h"
 
 #include <cstdint>
+#include <utility>
 #include <vector>
 
 class CObjetFenetre;
@@ -16,13 +17,14 @@ public:
     void Suivent() const;                                  // after it, when rows have followed: where there is room
 
 private:
-    struct stVOISIN // by what identifies them through the update
+    struct stVOISIN // the one that it follows
     {
-        std::uint64_t qwPropre, qwAvant;
-        LONG x;
+        std::uint64_t qwAvant;
+        LONG nOrdre; // comes after that of the other one
+        bool bDessous;
         SIZE ecart;
     };
 
     const CObjetFenetre& m_clObjet;
-    std::vector<stVOISIN> m_tab; // from the left to the right
+    std::vector<std::pair<std::uint64_t, stVOISIN>> m_tab; // by what identifies them through the update
 };

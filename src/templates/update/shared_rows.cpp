@@ -23,11 +23,7 @@ static bool bYPropre(const CEBase& cl)
     return !cl.bACalque() || (pclHeritage && pclHeritage->bEstSurcharge(PROP_YINITIAL, 0));
 }
 
-// What is anchored follows the lower side of its container.
-static bool bSuitRang(const CEBase& cl)
-{
-    return bYPropre(cl) && bAPlace(cl) && cl.bTesteEtat(ETAT_VISIBLE) && !(stANCRAGE::stLit(cl).nBits & ANCRAGE_BAS);
-}
+static bool bPeutSuivre(const CEBase& cl) { return bYPropre(cl) && bAPlace(cl) && cl.bTesteEtat(ETAT_VISIBLE); }
 
 CRangsCommuns::CRangsCommuns(const std::deque<CMajChampElem>& tabElems)
 {
@@ -45,7 +41,7 @@ CRangsCommuns::CRangsCommuns(const std::deque<CMajChampElem>& tabElems)
             return std::ranges::any_of(tabDecors, [&](const RECT& st) { return st != rc && bDedans(rc, st); });
         };
         for (const CEBase* pcl : tabEnfants) {
-            if (!bSuitRang(*pcl) || bSurDecor(pcl->GetRect())) continue;
+            if (!bPeutSuivre(*pcl) || bSurDecor(pcl->GetRect())) continue;
             const LONG y = yDedans(*pcl);
             const auto it = tab.lower_bound(y - ALIGNES), itFin = tab.upper_bound(y + ALIGNES);
             if (it != itFin) m_tab.emplace(pcl->qwGetIdentifiantUnique(), stRANGCOMMUN{y, {it, itFin}});
@@ -53,31 +49,44 @@ CRangsCommuns::CRangsCommuns(const std::deque<CMajChampElem>& tabElems)
     }
 }
 
-// 0 where the row is no longer one.
-LONG CRangsCommuns::nGetDescente(const stRANGCOMMUN& st)
+// Nothing where the row is no longer one.
+std::optional<LONG> CRangsCommuns::nGetY(const CEBase& cl) const
 {
+    const auto it = m_tab.find(cl.qwGetIdentifiantUnique());
+    if (it == m_tab.end()) return std::nullopt;
     const auto nDe = [](const auto& paire) { return yDedans(*paire.second->pclNouveau) - paire.first; };
-    const LONG n = nDe(st.tabModele.front());
-    return std::ranges::all_of(st.tabModele, [=](const auto& paire) { return nDe(paire) == n; }) ? n : 0;
+    const auto& [y, tabModele] = it->second;
+    const LONG n = nDe(tabModele.front());
+    if (std::ranges::any_of(tabModele, [=](const auto& paire) { return nDe(paire) != n; })) return std::nullopt;
+    return cl.GetPosition().y + y + n - yDedans(cl);
 }
 
 CDescentes CRangsCommuns::tabSuivent() const
 {
     std::unordered_set<const CEBase*> tabConteneurs;
-    for (const auto& [qw, st] : m_tab)
-        if (nGetDescente(st)) tabConteneurs.insert(st.tabModele.front().second->pclNouveau->pGetParentBase());
+    for (const auto& [qw, st] : m_tab) tabConteneurs.insert(st.tabModele.front().second->pclNouveau->pGetParentBase());
     CDescentes tabDescentes;
     for (const CEBase* pclConteneur : tabConteneurs) {
         std::vector<stRANG> tabRangs;
+        std::vector<std::pair<CEBase*, LONG>> tabSuivent;
         for (CEBase* pcl : tabGetEnfants(*pclConteneur)) {
-            if (!bSuitRang(*pcl)) continue;
+            if (!bPeutSuivre(*pcl)) continue;
             const RECT rc = pcl->GetRect();
-            tabRangs.push_back({pcl, rc, rc, rc});
-            const auto it = m_tab.find(pcl->qwGetIdentifiantUnique());
-            const LONG n = it == m_tab.end() ? 0 : nGetDescente(it->second);
-            if (n) pcl->Deplace({rc.left, rc.top + it->second.y + n - yDedans(*pcl)});
+            const std::optional<LONG> y = nGetY(*pcl);
+            if (y && *y != rc.top) tabSuivent.emplace_back(pcl, *y);
+            // What is anchored elsewhere follows the lower side of its container.
+            if (y || !(stANCRAGE::stLit(*pcl).nBits & ANCRAGE_BAS)) tabRangs.push_back({pcl, rc, rc, rc});
         }
+        if (tabSuivent.empty()) continue;
+        for (const auto& [pcl, y] : tabSuivent) pcl->Deplace({pcl->GetPosition().x, y});
         GardeRangs(tabRangs, {});
+        for (const auto& [pcl, y] : tabSuivent) { // also nearer to what lies above
+            const RECT rc = pcl->GetRect(), rcVoulu{rc.left, y, rc.right, y + rc.nHauteur()};
+            if (rc.top > y && std::ranges::none_of(tabRangs, [&](const stRANG& st) {
+                    return st.pcl != pcl && bSeCroisent(st.pcl->GetRect(), rcVoulu);
+                }))
+                pcl->Deplace({rc.left, y});
+        }
         const auto bSort = [yFin = rcGetClient(*pclConteneur).bottom](const stRANG& st) {
             return st.rcLaAvant.bottom <= yFin && st.pcl->GetRect().bottom > yFin;
         };

@@ -1,11 +1,12 @@
 #pragma once
-// What a window has of its own in a row of its template's, or has moved there, goes up and down with that row, and
-// pushes what it has below.
+// What a window has of its own in a row of its template's, or has moved there, stays in that row, however little that
+// goes up or down, and pushes what it has below.
 
 #include "platform/windows/types.h"
 
 #include <cstdint>
 #include <deque>
+#include <optional>
 #include <unordered_map>
 #include <utility>
 #include <vector>
@@ -27,7 +28,7 @@ private:
         LONG y;
         std::vector<std::pair<LONG, const CMajChampElem*>> tabModele;
     };
-    static LONG nGetDescente(const stRANGCOMMUN& st);
+    std::optional<LONG> nGetY(const CEBase& cl) const; // that it has in its row now
 
     std::unordered_map<std::uint64_t, stRANGCOMMUN> m_tab; // by what identifies the window's own through the update
 };
