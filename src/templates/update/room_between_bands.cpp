@@ -62,6 +62,12 @@ CPlaceEntreBandes::CPlaceEntreBandes(CEBase& clRacine) : m_clRacine(clRacine)
     DansChaqueAgencement([this](std::uint64_t qw) { m_tab.emplace(qw, stLit()); });
 }
 
+const RECT* CPlaceEntreBandes::stPLACES::pGetRect(const CEBase& cl) const
+{
+    const auto it = tab.find(cl.qwGetIdentifiantUnique());
+    return it == tab.end() ? nullptr : &it->second;
+}
+
 CPlaceEntreBandes::stPLACES CPlaceEntreBandes::stLit() const
 {
     stPLACES st{m_clRacine.GetTaille(), rcGetClient(m_clRacine), rcEntreBandesModele(m_clRacine), {}};
@@ -102,37 +108,38 @@ static void ModifieTailleAvecPied(CEBase& clRacine, SIZE taille)
         if (pcl->GetPosition().y == y) pcl->Deplace({pcl->GetPosition().x, y + nPlus});
 }
 
-void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre) const
+// The room that there was between the bands of now. One that reaches further was there already, and a new one takes
+// nothing from the window where that had nothing of its own, or where it comes behind the row of buttons.
+RECT CPlaceEntreBandes::rcGetAvant(const stPLACES& st) const
 {
     const RECT rcClient = rcGetClient(m_clRacine);
-    const auto itAvant = [&](const CEBase* pcl) { return st.tab.find(pcl->qwGetIdentifiantUnique()); };
     RECT rcAvant = st.rcLibre;
     for (const CEBase* pcl : tabGetEnfants(m_clRacine)) {
-        RECT rcBande = pcl->GetRect();
         if (!bBandeModele(*pcl)) continue;
         const int nBord = nGetBordBande(*pcl);
-        if (const auto it = itAvant(pcl); it != st.tab.end()) {
-            if (bDedans(it->second, rcBande))
-                rcAvant = rcSansBarre(rcAvant, {nBord, it->second}); // it only reached less far
-        } else
-        { // a new one takes no room from them behind the row of buttons that was there, and where none of them lies
-            OffsetRect(&rcBande, nBord == BORD_DROITE ? st.rcAutour.right - rcClient.right : 0,
-                       nBord == BORD_BAS ? st.rcAutour.bottom - rcClient.bottom : 0);
-            const auto bLa = [&](bool bModele) {
-                return std::ranges::any_of(tabGetEnfants(m_clRacine), [&](const CEBase* pclAutre) {
-                    const auto itAutre = itAvant(pclAutre);
-                    return itAutre != st.tab.end() &&
-                           (bModele ? pclAutre->bACalque() && bDedans(itAutre->second, rcBande)
-                                    : bPlaceIciPropre(*pclAutre) && bSeCroisent(itAutre->second, rcBande));
-                });
-            };
-            if (!bLa(false) || (nBord == BORD_BAS && bLa(true))) rcAvant = rcSansBarre(rcAvant, {nBord, rcBande});
+        RECT rcBande = pcl->GetRect();
+        if (const RECT* prc = st.pGetRect(*pcl)) {
+            if (bDedans(*prc, rcBande)) rcAvant = rcSansBarre(rcAvant, {nBord, *prc});
+            continue;
         }
+        OffsetRect(&rcBande, nBord == BORD_DROITE ? st.rcAutour.right - rcClient.right : 0,
+                   nBord == BORD_BAS ? st.rcAutour.bottom - rcClient.bottom : 0);
+        bool bPropres = false, bRangee = false;
+        for (const CEBase* pclAutre : tabGetEnfants(m_clRacine))
+            if (const RECT* prc = st.pGetRect(*pclAutre); prc && bSeCroisent(*prc, rcBande))
+                (bPlaceIciPropre(*pclAutre) ? bPropres : bRangee) = true;
+        if (!bPropres || (bRangee && nBord == BORD_BAS)) rcAvant = rcSansBarre(rcAvant, {nBord, rcBande});
     }
+    return rcAvant;
+}
+
+void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre) const
+{
+    const RECT rcAvant = rcGetAvant(st);
     std::vector<std::pair<CEBase*, RECT>> tabPropres, tabSurBandes;
     for (CEBase* pcl : tabGetEnfants(m_clRacine))
-        if (const auto it = itAvant(pcl); it != st.tab.end() && bPlaceIciPropre(*pcl)) {
-            RECT rc = it->second;
+        if (const RECT* prc = st.pGetRect(*pcl); prc && bPlaceIciPropre(*pcl)) {
+            RECT rc = *prc;
             const bool bDedansAvant = bDedans(rc, rcAvant);
             if (pcl->bACalque()) rc = {rc.left, rc.top, rc.left + pcl->GetTaille().cx, rc.top + pcl->GetTaille().cy};
             (bDedansAvant ? tabPropres : tabSurBandes).emplace_back(pcl, rc);
@@ -150,7 +157,8 @@ void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre) const
         return rcLibre;
     };
     RECT rcLibre = rcGetLibre();
-    if (tabPropres.empty() || rcEpaisseurs(rcClient, rcLibre) == rcEpaisseurs(st.rcAutour, rcAvant)) return;
+    if (tabPropres.empty() || rcEpaisseurs(rcGetClient(m_clRacine), rcLibre) == rcEpaisseurs(st.rcAutour, rcAvant))
+        return;
     const SIZE taille = m_clRacine.GetTaille();
     if (std::ranges::any_of(tabPropres, [](const auto& paire) { return bPlacePropre(*paire.first); }))
         ModifieTailleAvecPied(

@@ -19,13 +19,15 @@ public:
 private:
     struct stPLACES
     {
-        SIZE taille;                                 // of the window, with its frame
-        RECT rcAutour, rcLibre;                      // the window, and the room between them
-        std::unordered_map<std::uint64_t, RECT> tab; // its controls, by what identifies them through the update
+        SIZE taille;                                  // of the window, with its frame
+        RECT rcAutour, rcLibre;                       // the window, and the room between them
+        std::unordered_map<std::uint64_t, RECT> tab;  // its controls, by what identifies them through the update
+        const RECT* pGetRect(const CEBase& cl) const; // null for a new one
     };
     template <class F>
     void DansChaqueAgencement(const F& f) const;
     stPLACES stLit() const;
+    RECT rcGetAvant(const stPLACES& st) const;
     void Suit(const stPLACES& st, SIZE moindre) const;
 
     CEBase& m_clRacine;
