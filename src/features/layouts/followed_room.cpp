@@ -76,7 +76,10 @@ static CListeElementsBase tabGetColonnes(const CListeElementsBase& tab, std::vec
         });
     };
     const auto Descend = [&](stCHAMP& st) {
-        if (!std::exchange(st.bDescend, true)) tabColonnes.push_back(st.rc);
+        const bool bConnu = std::ranges::any_of(tabColonnes, [&](const RECT& rc) {
+            return rc.top <= st.rc.top && rc.left <= st.rc.left && rc.right >= st.rc.right;
+        });
+        if (!std::exchange(st.bDescend, true) && !bConnu) tabColonnes.push_back(st.rc);
         yFin = std::max(yFin, st.rc.bottom);
     };
     const auto bMemeRang = [](const RECT& rc, const RECT& rcAutre) { // a list beside buttons is none
