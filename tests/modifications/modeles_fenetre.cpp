@@ -1250,6 +1250,22 @@ TEST_F(CFenetresSuivies, AFilterThatComesAboveAListBringsNothingElseThere)
     VerifieOrdre({u"SAI_Filtre", u"SAI_Autre", u"TABLE_L", u"SAI_Haut", u"SAI_Bas", u"SAI_Fin"}, X);
 }
 
+TEST_F(CFenetresSuivies, APictureThatComesBesideTheFieldsLeavesThemInTheirOrderInANarrowLayout)
+{
+    constexpr int IMAGE = 8;
+    constexpr LONG X = 24, X2 = 220, Y = 160, PAS = 36;
+    OteLesSiens();
+    clAjoute(clRacine(), SAISIE, u"SAI_A", {X, Y}, {180, 24});
+    clAjoute(clRacine(), SAISIE, u"SAI_B", {X2, Y}, {180, 24});
+    clAjoute(clRacine(), SAISIE, u"SAI_C", {X, Y + PAS}, {180, 24});
+    clAjoute(clRacine(), SAISIE, u"SAI_D", {X2, Y + PAS}, {180, 24});
+    clAjoute(clRacine(), TABLE, u"TABLE_L", {X, Y + 2 * PAS}, {376, 80});
+    CreeEtroit(300);
+    Place(clDuModele(u"TABLE_L"), {X, Y + 3 * PAS, X + 376, Y + 3 * PAS + 80});
+    clAjoute(clRacine(), IMAGE, u"IMG_Photo", {416, Y}, {80, 90});
+    VerifieOrdre({u"SAI_A", u"SAI_B", u"SAI_C", u"SAI_D", u"IMG_Photo", u"TABLE_L"}, X);
+}
+
 TEST_F(CFenetresSuivies, WhatStandsSideBySideAboveOrBelowAListIsSeenInANarrowLayout)
 {
     constexpr LONG X = 24, X2 = 336, Y = 160, ETROIT = 340;

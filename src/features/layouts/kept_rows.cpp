@@ -110,10 +110,15 @@ void Reordonne(std::vector<stRANG>& tabRangs)
 {
     if (std::ranges::all_of(tabRangs, [](const stRANG& st) { return st.rcIci == st.rcIciAvant; })) return;
     std::ranges::sort(tabRangs, {}, &stRANG::nLecture);
-    std::vector<std::pair<CEBase*, RECT>> tabIciAvant;
-    for (const stRANG& st : tabRangs) tabIciAvant.emplace_back(st.pcl, st.rcIciAvant);
+    const auto tabLit = [&](RECT stRANG::*prc) {
+        std::vector<std::pair<CEBase*, RECT>> tabIci;
+        for (const stRANG& st : tabRangs) tabIci.emplace_back(st.pcl, st.*prc);
+        return tabGetOrdreLecture(tabIci);
+    };
+    const std::vector<CEBase*> tabLusAvant = tabLit(&stRANG::rcIciAvant);
+    if (tabLit(&stRANG::rcIci) == tabLusAvant) return; // what is new beside them doesn't change their order
     std::unordered_map<const CEBase*, std::size_t> tabNumeros;
-    for (const CEBase* pcl : tabGetOrdreLecture(tabIciAvant)) tabNumeros.emplace(pcl, tabNumeros.size());
+    for (const CEBase* pcl : tabLusAvant) tabNumeros.emplace(pcl, tabNumeros.size());
     std::vector<stLU> tab;
     for (stRANG& st : tabRangs) tab.push_back({&st, st.rcLaAvant, {tabNumeros.at(st.pcl), tab.size()}});
     if (std::ranges::all_of(tab, [](const stLU& st) { return st.tabNumeros[0] == st.tabNumeros[1]; })) return;
