@@ -379,6 +379,9 @@ TEST_F(AssistantTables, AComboWithoutDataDropsATableOrAWindow)
 
 TEST_F(AssistantTables, ALooperGetsAControlForEachItem)
 {
+    const LONG x = clDoc().pGetObjetFenetre()->pGetFenetre()->GetRect().right - 310;
+    CEBase& clDessous = clAjoute(TYPE_BOUTON);
+    clDessous.ModifieRect({x, 230, x + 80, 254});
     const std::string sAvant = sOctets();
     CEBase* pcl = pPlace(TYPE_ZONEREPETEE, u"AssZoneRepete",
                          [](CFenetrePilotee& cl) {
@@ -391,7 +394,7 @@ TEST_F(AssistantTables, ALooperGetsAControlForEachItem)
                              Suit(cl, 8);
                              cl.Clique(u"TERMINER");
                          },
-                         {clDoc().pGetObjetFenetre()->pGetFenetre()->GetRect().right - 310, 20});
+                         {x, 20});
     ASSERT_TRUE(pcl);
     EXPECT_EQ(sContenu(*pcl), "SAI_Libelle=Produit.Libelle SAI_PrixHT=Produit.PrixHT SAI_Stock=Produit.Stock");
     const RECT rcPremier = pcl->pGetEnfantBase(0)->GetRect(), rcSecond = pcl->pGetEnfantBase(1)->GetRect();
@@ -401,6 +404,7 @@ TEST_F(AssistantTables, ALooperGetsAControlForEachItem)
     EXPECT_TRUE(pcl->pGetEnfantBase(0)->nLitProp(PROP_AUTOEXTENSION));
     EXPECT_FALSE(pcl->pGetEnfantBase(1)->nLitProp(PROP_AUTOEXTENSION)) << "nothing would be left of it in a narrow one";
     EXPECT_LE(pcl->GetRect().right, pcl->pGetParentBase()->GetRect().right) << "inside the window";
+    EXPECT_LE(pcl->GetRect().bottom, clDessous.GetRect().top) << "higher rows are scrolled";
     VerifieUnPas(sAvant);
 }
 

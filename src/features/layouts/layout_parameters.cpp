@@ -99,7 +99,7 @@ LONG nGetReste(const IObjetVivant& cl, const RECT& rc, LONG yBas, eSENSTAILLE eS
 // above it, and what is seen whole above its lower side stays so. For those controls alone, if there are any.
 LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, CSeuls tabSeuls)
 {
-    constexpr LONG ECART = 8; // as buttons have it
+    const LONG nEcart = eSens == eSENSTAILLE::LARGEUR ? 8 : 10; // as buttons have it beside each other
     LONG nBaisse = SANS_LIMITE;
     const auto Garde = [&](LONG nPlace, LONG nTaux) {
         if (nTaux > 0) nBaisse = std::min(nBaisse, std::max<LONG>(nPlace, 0) * TAUX_ENTIER / nTaux);
@@ -119,7 +119,7 @@ LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, C
         for (const stSUIVI& st : tab)
             if ((st.bCompte || stDessous.bCompte) && stDessous.rc.top >= st.rc.bottom &&
                 stDessous.rc.left < st.rc.right && stDessous.rc.right > st.rc.left)
-                Garde(stDessous.rc.top - st.rc.bottom - ECART, stDessous.nTauxHaut - st.nTauxBas);
+                Garde(stDessous.rc.top - st.rc.bottom - nEcart, stDessous.nTauxHaut - st.nTauxBas);
     }
     return nBaisse;
 }

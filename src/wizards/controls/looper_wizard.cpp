@@ -250,7 +250,13 @@ void CFAssZoneRepete::AjusteZone() const
                cy = std::max<LONG>(rc.bottom - rcLigne.top + MARGE, 2 * MARGE);
     RECT rcZone = clZone.GetRect();
     rcZone.right += cx - rcLigne.nLargeur();
-    rcZone.bottom += std::max<LONG>(cy - rcLigne.nHauteur(), 0);
+    LONG yMax = clZone.pGetParentBase()->GetRect().bottom - MARGE; // or where the next control begins
+    for (int i = 0; const CEBase* pcl = clZone.pGetParentBase()->pGetEnfantBase(i); ++i)
+        if (const RECT rcAutre = pcl->GetRect();
+            rcAutre.top >= rcZone.bottom && rcAutre.left < rcZone.right && rcAutre.right > rcZone.left)
+            yMax = std::min(yMax, rcAutre.top - MARGE);
+    const LONG yVoulu = rcZone.bottom + std::max<LONG>(cy - rcLigne.nHauteur(), 0); // else it scrolls
+    rcZone.bottom = std::max({std::min(yVoulu, yMax), rcZone.bottom, rcLigne.top + cy});
     clZone.ModifieRect(rcZone);
     clZone.ModifieRectInterne({rcLigne.left, rcLigne.top, rcLigne.left + cx, rcLigne.top + cy});
     if (const LONG nManque = rc.right + MARGE - clZone.GetRectInterne().right; nManque > 0) {
