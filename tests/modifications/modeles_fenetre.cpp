@@ -1091,6 +1091,19 @@ TEST_F(CFenetresSuivies, WhatTheyHaveOnTabsOfTheTemplateStaysInSightWhenThoseBec
     }
 }
 
+TEST_F(CFenetresSuivies, WhatLiesOnAPanelOfTheTemplateStaysOnItWhenThatBecomesSmaller)
+{
+    OteLesSiens();
+    Place(clDuModele(u"SC_M"), {10, 50, 410, 350});
+    ASSERT_TRUE(bMetAJour());
+    stANCRAGE{ANCRAGE_HAUTEUR}.Ecrit(clAjoute(*clObjet().pGetFenetre(), TABLE, u"TABLE_Dessus", {30, 100}, {360, 180}));
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_Dessus", {190, 300}, {200, 24}));
+    Place(clDuModele(u"SC_M"), {10, 50, 350, 300});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(u"TABLE_Dessus").GetRect(), (RECT{30, 100, 330, 230}));
+    EXPECT_EQ(cl(u"SAI_Dessus").GetPosition(), (POINT{130, 250}));
+}
+
 TEST_F(CFenetresSuivies, TheirButtonRightBehindAFieldStaysThere)
 {
     OteLesSiens();

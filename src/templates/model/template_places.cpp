@@ -18,8 +18,6 @@
 #include <algorithm>
 #include <functional>
 #include <unordered_set>
-#include <utility>
-#include <vector>
 
 namespace {
 POINT ptCoin(const CEBase& clElement)
@@ -73,11 +71,7 @@ SIZE GetTailleContenu(const CEBase& clConteneur)
                                                                                  : GetTailleDedans(clConteneur);
 }
 
-using CAvant = std::vector<std::pair<CEBase*, RECT>>;
-
-// Its right side came nearer. What that would cut becomes narrower, if it is a field or too wide to be moved, and can
-// still be read; or else it goes where there is room, with what lies on it, the largest first.
-static void RameneDedans(const CEBase& clConteneur, LONG nPlusEtroit, CAvant tabAvant)
+void RameneDedans(const CEBase& clConteneur, LONG nPlusEtroit, std::vector<std::pair<CEBase*, RECT>> tabAvant)
 {
     const RECT rcClient = rcGetClient(clConteneur);
     std::ranges::stable_sort(tabAvant, std::greater(),
@@ -105,8 +99,9 @@ static void RameneDedans(const CEBase& clConteneur, LONG nPlusEtroit, CAvant tab
                                       pcl->bPlateformeMobile());
         const SIZE ecart{pt.x - rc.left, pt.y - rc.top};
         const RECT rcLibre{pt.x, pt.y, pt.x + rc.nLargeur(), pt.y + rc.nHauteur()};
-        const bool bLibre =
-            std::ranges::none_of(tabAutres, [&](const stOBSTACLE& st) { return bSeCroisent(st.rcLa, rcLibre); });
+        const bool bLibre = rcLibre.right <= xFin && std::ranges::none_of(tabAutres, [&](const stOBSTACLE& st) {
+                                return bSeCroisent(st.rcLa, rcLibre);
+                            });
         for (CEBase* pclPose : tabEnsemble) {
             const POINT ptAvant = pclPose->GetPosition();
             if (bLibre) pclPose->Deplace({ptAvant.x + ecart.cx, ptAvant.y + ecart.cy});
@@ -117,7 +112,7 @@ static void RameneDedans(const CEBase& clConteneur, LONG nPlusEtroit, CAvant tab
 
 static void AncrePropresDe(CEBase& clConteneur, SIZE ecart)
 {
-    CAvant tabAvant;
+    std::vector<std::pair<CEBase*, RECT>> tabAvant;
     for (CEBase* pcl : tabGetEnfants(clConteneur)) {
         if (pcl->bEstChamp()) tabAvant.emplace_back(pcl, pcl->GetRect());
         if (!pcl->bACalque())

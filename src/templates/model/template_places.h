@@ -5,6 +5,8 @@
 
 #include <array>
 #include <optional>
+#include <utility>
+#include <vector>
 
 class CEBase;
 struct stElementHerite;
@@ -16,7 +18,11 @@ void FixePlace(CEBase& clElement, const CPlaceRelative& tab);
 // What the window has of its own in it, or on its panes, follows the room there, which was that, and stays in sight.
 // Its template places the rest.
 void AncrePropres(CEBase& clConteneur, SIZE avant);
-SIZE GetTailleContenu(const CEBase& clConteneur);                                     // that room
+SIZE GetTailleContenu(const CEBase& clConteneur); // that room
+// The right side of that container came so much nearer. What it would cut becomes narrower, if it is a field or too
+// wide to be moved, and can still be read; or else it goes where there is room, with what lies on it, the largest
+// first.
+void RameneDedans(const CEBase& clConteneur, LONG nPlusEtroit, std::vector<std::pair<CEBase*, RECT>> tabAvant);
 CPlaceRelative tabGetPlaceModele(const CEBase& clElement, const stElementHerite& st); // in the shown layout
 
 void NotePlaceModele(stElementHerite& st, const CEBase& clModele); // of the template's element, now

@@ -101,6 +101,12 @@ private:
     LONG m_nHauteur = 0; // of the highest
 };
 
+CEBase* pGetCorps(CEBase& clConteneur)
+{
+    const CEChampAvecVolet* pclVolets = clConteneur.pCastCEChampAvecVolet();
+    return pclVolets ? pclVolets->pGetVoletCourant() : &clConteneur;
+}
+
 // Containers of the template take nothing from the mouse: what it puts there lies on them, and counts as in them. So
 // does what lies on its coloured bands.
 class CConteneursModele
@@ -130,9 +136,7 @@ private:
         const auto itSous = std::find_if(it, itFin, [&, rc = cl.GetRect()](const auto& paire) {
             return paire.second != &cl && bDedans(rc, rcGetClient(*paire.second)) && bPeutPorter(*paire.second, cl);
         });
-        if (itSous == itFin) return nullptr;
-        const CEChampAvecVolet* pclVolets = itSous->second->pCastCEChampAvecVolet();
-        return pclVolets ? pclVolets->pGetVoletCourant() : itSous->second;
+        return itSous == itFin ? nullptr : pGetCorps(*itSous->second);
     }
 
     std::unordered_multimap<const CEBase*, CEBase*> m_tab; // by what they lie in
@@ -462,6 +466,7 @@ CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(
         if (pcl != &clRacine && bPropre(*pcl)) m_tabPropres.insert(pcl);
     const auto bPorte = [this](const CEBase& clConteneur, const CEBase& cl) {
         m_tabPoses.emplace(clConteneur.qwGetIdentifiantUnique(), cl.qwGetIdentifiantUnique());
+        m_tabTailles[clConteneur.qwGetIdentifiantUnique()] = rcGetClient(clConteneur).GetTaille();
         return true;
     };
     PourChaqueRang(bPorte, [this](CEBase&, const CElements& tabCedent, CElements tabAutres) {
@@ -515,8 +520,39 @@ static std::unordered_set<const CEBase*> tabGetPied(const CEBase& clConteneur, c
     return tab;
 }
 
+// What lay on those that became smaller, and would reach beyond them, follows as if it were in them.
+void CChampsPropres::RestentPoses() const
+{
+    const CObjetFenetre& clObjet = *m_clRacine.pGetObjetFenetre();
+    CElements tabPropres, tabConteneurs;
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) {
+        if (m_tabPropres.contains(pcl)) tabPropres.push_back(pcl);
+        if (m_tabTailles.contains(pcl->qwGetIdentifiantUnique())) tabConteneurs.push_back(pcl);
+    }
+    for (CEBase* pclConteneur : tabConteneurs) {
+        const std::uint64_t qw = pclConteneur->qwGetIdentifiantUnique();
+        const RECT rcClient = rcGetClient(*pclConteneur);
+        const SIZE avant = m_tabTailles.at(qw);
+        SIZE moins{};
+        std::vector<std::pair<CEBase*, RECT>> tab;
+        for (CEBase* pcl : tabPropres) {
+            if (!m_tabPoses.contains({qw, pcl->qwGetIdentifiantUnique()})) continue;
+            const RECT rc = pcl->GetRect();
+            tab.emplace_back(pcl, rc);
+            if (rc.right > rcClient.right) moins.cx = std::max<LONG>(avant.cx - rcClient.nLargeur(), 0);
+            if (rc.bottom > rcClient.bottom) moins.cy = std::max<LONG>(avant.cy - rcClient.nHauteur(), 0);
+        }
+        if (moins == SIZE{}) continue;
+        for (const auto& [pcl, rc] : tab) pcl->AppliqueAncrage(-moins.cx, -moins.cy);
+        for (CEBase* pcl : tabGetEnfants(*pGetCorps(*pclConteneur)))
+            if (pcl->bEstChamp() && pcl->bACalque()) tab.emplace_back(pcl, pcl->GetRect());
+        if (moins.cx) RameneDedans(*pclConteneur, moins.cx, std::move(tab));
+    }
+}
+
 void CChampsPropres::Cedent(const CDescentes& tabDescentes) const
 {
+    RestentPoses();
     const auto bPortait = [this](const CEBase& clConteneur, const CEBase& cl) {
         return eGetRang(cl) != PROPRE ||
                m_tabPoses.contains({clConteneur.qwGetIdentifiantUnique(), cl.qwGetIdentifiantUnique()});

@@ -35,12 +35,14 @@ private:
         PROPRE
     };
     eRANG eGetRang(const CEBase& cl) const;
+    void RestentPoses() const;
     template <class P, class F>
     void PourChaqueRang(const P& bPeutPorter, const F& f) const;
 
     const CEBase& m_clRacine;
     std::unordered_set<const CEBase*> m_tabPropres;
     std::set<std::pair<std::uint64_t, std::uint64_t>> m_tabPoses; // containers of the template, and what lay on them
+    std::unordered_map<std::uint64_t, SIZE> m_tabTailles;         // of those containers, inside
     // The room above each, by what identifies it through the update. 0: it lies on another one, as it was meant to.
     std::unordered_map<std::uint64_t, LONG> m_tabEcarts;
     std::unordered_set<std::uint64_t> m_tabRangBas; // what stood in the lowest row of each container
