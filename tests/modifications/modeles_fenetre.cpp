@@ -581,6 +581,16 @@ TEST_F(CFenetresSuivies, TheirButtonsKeepTheirOrderBesideANewOneOfTheTemplate)
         for (const char16_t* psz : {u"BTN_Fin", u"BTN_Aide"})
             ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
     }
+    constexpr LONG X = 10, Y = 200, LARGEUR_LONG = 170;
+    clAjoute(clRacine(), BOUTON, u"BTN_Fin", {X + 370, Y}, TAILLE);
+    ASSERT_TRUE(bMetAJour());
+    for (const auto& [psz, x] : {std::pair(u"BTN_Exporter", X), {u"BTN_Imprimer", X + 90}})
+        clAjoute(*clObjet().pGetFenetre(), BOUTON, psz, {x, Y}, TAILLE);
+    clAjoute(clRacine(), BOUTON, u"BTN_Long", {X, Y}, {LARGEUR_LONG, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(cl(u"BTN_Exporter").GetPosition().x, X + LARGEUR_LONG) << "also to the right of one that covers both";
+    EXPECT_LT(cl(u"BTN_Exporter").GetRect().right, cl(u"BTN_Imprimer").GetRect().left);
+    EXPECT_EQ(cl(u"BTN_Imprimer").GetPosition().y, Y);
 }
 
 TEST_F(CFenetresSuivies, TheirButtonsStayInTheRowOrOnTheBandOfTheTemplateWhereItPutsAnother)

@@ -24,6 +24,7 @@
 #include <iterator>
 #include <map>
 #include <ranges>
+#include <tuple>
 #include <utility>
 
 namespace {
@@ -300,11 +301,33 @@ private:
     template <class P>
     void VontACote(const P& bVont, bool bAilleurs)
     {
-        std::unordered_set<const CEBase*> tabRestent;
-        for (const stPROPRE& st : m_tab) tabRestent.insert(st.pcl);
-        for (const stPROPRE& st : m_tab | std::views::reverse)
-            if (bVont(st) && bCouvert(*st.pcl)) PousseLigne(*st.pcl, tabRestent, bAilleurs);
+        const auto bCede = [&](const stPROPRE& st) { return bVont(st) && bCouvert(*st.pcl); };
+        const auto Vont = [&](const auto& tab) {
+            std::unordered_set<const CEBase*> tabRestent;
+            for (const stPROPRE& st : m_tab) tabRestent.insert(st.pcl);
+            for (const stPROPRE& st : tab)
+                if (bCede(st)) PousseLigne(*st.pcl, tabRestent, bAilleurs);
+        };
+        const auto bReussi = [&] { return std::ranges::none_of(m_tab, bCede) && bOrdreGarde(); };
+        Vont(m_tab | std::views::reverse);
+        if (!bAilleurs && !bReussi()) { // to the other side, the first one has to go first
+            Remet(false);
+            Vont(m_tab);
+            if (!bReussi()) { // the line is too short for that, too
+                Remet(false);
+                Vont(m_tab | std::views::reverse);
+            }
+        }
         for (stPROPRE& st : m_tab) st.rc = st.pcl->GetRect();
+    }
+    bool bOrdreGarde() const // in each line
+    {
+        std::vector<std::tuple<LONG, LONG, LONG>> tab;
+        for (const stPROPRE& st : m_tab) tab.emplace_back(st.rc.top, st.rc.left, st.pcl->GetPosition().x);
+        std::ranges::sort(tab);
+        return std::ranges::adjacent_find(tab, [](const auto& a, const auto& b) {
+                   return std::get<0>(a) == std::get<0>(b) && std::get<2>(a) > std::get<2>(b);
+               }) == tab.end();
     }
     // One that is covered, and then what stands in its way in the same line, so that they keep their order. Where the
     // line is too short for them, all stay.
@@ -339,17 +362,17 @@ private:
         const RECT rc = cl.GetRect();
         RECT rcLimite = rcGetClient(m_clConteneur);
         std::vector<stOBSTACLE> tabObstacles;
-        const auto Evite = [&](const CEBase* pcl) {
+        const auto Evite = [&](const CEBase* pcl, const RECT& rcAvant) {
             if (pcl == &cl) return;
             const RECT rcAutre = pcl->GetRect();
             if (m_clTous.bPorte(*pcl, rc))
                 IntersectRect(&rcLimite, &rcLimite, &rcAutre);
             else if (!(rcAutre.top == rc.top && tabCedent.contains(pcl)))
-                tabObstacles.push_back({rcAutre, rcAutre});
+                tabObstacles.push_back({rcAvant, rcAutre});
         };
-        std::ranges::for_each(m_clTous.tabGet(), Evite);
-        std::ranges::for_each(m_tabPied, Evite);
-        std::ranges::for_each(m_tab, Evite, &stPROPRE::pcl);
+        for (const CEBase* pcl : m_clTous.tabGet()) Evite(pcl, pcl->GetRect());
+        for (const CEBase* pcl : m_tabPied) Evite(pcl, pcl->GetRect());
+        for (const stPROPRE& st : m_tab) Evite(st.pcl, st.rc); // on the same side of it as before
         const POINT pt = ptPlaceLibre(rc, rc, tabObstacles, rcLimite, m_clConteneur.bPlateformeMobile());
         if (bAilleurs || pt.y == rc.top) cl.Deplace(pt);
         if (bAilleurs) RaccourcitAuDessus(cl, m_tabEcarts.at(&cl), m_clTous);
