@@ -424,7 +424,8 @@ TEST_F(StylesUtilises, UpdatedWithLargerTypeLeaveFieldsLinedUp)
 
 TEST_F(StylesUtilises, PutCaptionsAboveWhereNoOtherPlaceWasChosen)
 {
-    ASSERT_EQ(sLance("AjouteChamp(2,Rect(20,140,220,164),\"SAI_D\")\nAjouteChamp(2,Rect(20,170,220,194),\"SAI_E\")"),
+    ASSERT_EQ(sLance("AjouteChamp(2,Rect(20,140,220,164),\"SAI_D\")\nAjouteChamp(2,Rect(20,170,220,194),\"SAI_E\")\n"
+                     "AjouteChamp(4,Rect(224,140,248,164),\"BTN_D\")"),
               "");
     const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
     const auto clStyle = [&](const char16_t* psz) -> const CGabaritChamp& {
@@ -447,10 +448,12 @@ TEST_F(StylesUtilises, PutCaptionsAboveWhereNoOtherPlaceWasChosen)
     EXPECT_EQ(clD.GetRectInterne().left, rc.left);
     EXPECT_EQ(clD.GetRectInterne().nHauteur(), rcInterne.nHauteur());
     EXPECT_GE(clE.GetRect().top, clD.GetRect().bottom) << "it goes down";
+    EXPECT_NEAR(clElement(u"BTN_D").GetRect().top, clD.GetRectInterne().top, 2) << "beside what is typed";
     EXPECT_EQ(clE.pCastCEChamp()->pGetObjetLibelle()->nGetModePosition(), LIBELLE_ACHEVAL);
     Applique(clD, *clFeuille, clACote);
     EXPECT_TRUE(clD.GetRect() == rc && clD.GetRectInterne() == rcInterne);
     EXPECT_EQ(clE.GetRect().top, 170) << "where it was";
+    EXPECT_EQ(clElement(u"BTN_D").GetRect().top, 140);
 
     PlaceLibelle(u"SAI_D", LIBELLE_DESSUS);
     const RECT rcDessus = clD.GetRectInterne();

@@ -22,6 +22,7 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <map>
 #include <tuple>
 #include <unordered_map>
@@ -289,11 +290,16 @@ static RECT rcGetLa(const CEBase& clElement, const CAgencementEd& clLa)
     return rcGetLa(clElement, clLa, GetEcartLa(*clElement.pGetParentBase(), clLa));
 }
 
+static LONG yGetInterieur(const CEBase& cl)
+{
+    return cl.bACadreInterne() ? cl.GetRectInterne().top - cl.GetRect().top : 0;
+}
+
 CHauteursAvant::CHauteursAvant(std::span<CEBase* const> tabElements)
 {
     for (CEBase* pcl : tabElements) {
         if (!pcl->bEstChamp() || pcl->pCastCESupportFenetreInterne()) continue; // which grows with its window
-        stAVANT& st = m_tab.emplace_back(pcl, pcl->GetRect());
+        stAVANT& st = m_tab.emplace_back(pcl, pcl->GetRect(), yGetInterieur(*pcl));
         const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(*pcl);
         if (!pclManager) continue;
         for (const auto& cl : pclManager->tabGetAgencements())
@@ -363,6 +369,20 @@ static void EcarteDansRegroupement(CDocFenetre& clDoc, const CEBase& clChange, c
     bFait(clDoc, std::make_unique<CDeplaceSelection>(std::move(tabApres), xApres - xAvant, 0, DEPLACE_GARDEPARENT));
 }
 
+// The button right behind a field stays beside what is typed there when the caption goes above that, or back.
+static void SuitInterieur(CDocFenetre& clDoc, const CEBase& clChamp, LONG yAvant, LONG nPlus)
+{
+    constexpr LONG JEU = 4;
+    const RECT rc = clChamp.GetRect();
+    CListeElementsBase tab = tabGetVoisins(*clChamp.pGetParentBase());
+    std::erase_if(tab, [&](const CEBase* pcl) {
+        const auto [x, y] = pcl->GetPosition();
+        return pcl->nGetTypeElement() != TYPE_BOUTON || x < rc.right || x > rc.right + MARGE ||
+               std::abs(y - rc.top - yAvant) > JEU;
+    });
+    if (!tab.empty()) bFait(clDoc, std::make_unique<CDeplaceSelection>(std::move(tab), 0, nPlus, DEPLACE_GARDEPARENT));
+}
+
 void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
 {
     if (!pclDoc) return;
@@ -374,15 +394,18 @@ void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
     };
     std::map<std::pair<CEBase*, const CAgencementEd*>, stPLUSBAS> tabPlusBas; // in other layouts
     std::unordered_map<CEBase*, LONG> tabAvant;                               // where all stood that may go down
-    for (const auto& [pcl, rc, tabHauteursLa] : m_tab)
+    for (const auto& [pcl, rc, yInterieur, tabHauteursLa] : m_tab)
         if (!tabHauteursLa.empty() && !tabAvant.contains(pcl))
             for (CEBase* pclVoisin : tabGetVoisins(*pcl->pGetParentBase()))
                 tabAvant.emplace(pclVoisin, pclVoisin->GetPosition().y);
-    for (const auto& [pcl, rc, tabHauteursLa] : m_tab) {
+    for (const auto& [pcl, rc, yInterieur, tabHauteursLa] : m_tab) {
         RECT rcAvant = rc;
         OffsetRect(&rcAvant, 0, pcl->GetPosition().y - rc.top); // those above it may have pushed it
         EcarteACote(clDoc, *pcl, rcAvant);
+        const LONG nPlus = yGetInterieur(*pcl) - yInterieur;
+        if (nPlus < 0) SuitInterieur(clDoc, *pcl, yInterieur, nPlus);
         bDescendDessous(clDoc, *pcl, rcAvant);
+        if (nPlus > 0) SuitInterieur(clDoc, *pcl, yInterieur, nPlus);
         EcarteDansRegroupement(clDoc, *pcl, rcAvant);
         for (const auto& [pclLa, nHauteurLa] : tabHauteursLa)
             tabPlusBas[{pcl, pclLa}] = {rcGetLa(*pcl, *pclLa).nHauteur() - nHauteurLa, bTexteCoupeLa(*pcl, *pclLa)};
