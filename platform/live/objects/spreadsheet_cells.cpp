@@ -361,8 +361,9 @@ static bool bLitDate(const std::u16string& s, double& dJours)
     const QString sDate = QString::fromStdU16String(s);
     QDate clDate = QDate::fromString(sDate, u"d/M/yyyy");
     if (!clDate.isValid()) clDate = QDate::fromString(sDate, u"d/M/yy").addYears(100); // of this century
+    if (!clDate.isValid()) return false;
     dJours = static_cast<double>(clDate.toJulianDay() - JOUR_ZERO);
-    return clDate.isValid();
+    return true;
 }
 
 stVALEURCELLULE CFeuilleTableur::stNombre(double dNombre, bool bDate) const
