@@ -845,7 +845,8 @@ TEST_F(CEdition, ACustomerFormIsMadeByMouseAndKeysSavedAndOpenedAgain)
         TapeLibelle(tabTitres[i].c_str());
         const RECT rc = clPremier().GetRect();
         if (i == 0) { // which has taken all the room
-            Glisse(ptVue(rc.right - 1, (rc.top + rc.bottom) / 2), ptVue(160, (rc.top + rc.bottom) / 2));
+            Glisse(ptVue(rc.right - 1, (rc.top + rc.bottom) / 2),
+                   ptVue(clPays.GetRect().right - 1, (rc.top + rc.bottom) / 2));
             ASSERT_EQ(clPremier().GetRect().right, clPays.GetRect().right) << "attracted by it";
         } else {
             Touche("Ctrl+Alt+Right");

@@ -3,10 +3,7 @@
 #include "base/drawing/nested_rectangles.h"
 #include "elements/base/anchored_children.h"
 #include "elements/base/element.h"
-#include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
-#include "features/layouts/followed_room.h"
-#include "features/layouts/free_place.h"
 #include "objects/layouts/layout_properties.h"
 #include "platform/live/interface/anchored_places.h"
 #include "platform/live/interface/property_ids.h"
@@ -16,8 +13,6 @@
 #include "templates/model/template_layers.h"
 
 #include <algorithm>
-#include <functional>
-#include <unordered_set>
 
 namespace {
 POINT ptCoin(const CEBase& clElement)
@@ -49,85 +44,6 @@ CPlaceRelative tabGetPlace(const CEBase& clElement)
     const RECT rc = clElement.GetRect();
     const POINT pt = ptCoin(clElement);
     return {rc.left - pt.x, rc.top - pt.y, rc.nLargeur(), rc.nHauteur()};
-}
-
-void FixePlace(CEBase& clElement, const CPlaceRelative& tab)
-{
-    if (tab == tabGetPlace(clElement)) return;
-    if (clElement.pCastCEColonneDeTable()) {
-        clElement.bEcritProp(PROP_LARGEURINITIALE, tab[2]);
-        return;
-    }
-    const POINT pt = ptCoin(clElement);
-    const SIZE avant = GetTailleContenu(clElement);
-    clElement.ModifieRect({pt.x + tab[0], pt.y + tab[1], pt.x + tab[0] + tab[2], pt.y + tab[1] + tab[3]});
-    AncrePropres(clElement, avant);
-}
-
-SIZE GetTailleContenu(const CEBase& clConteneur)
-{
-    RECT rc; // below or beside the headers
-    return clConteneur.pCastCEChampAvecVolet() && clConteneur.bGetRectClient(rc) ? rc.GetTaille()
-                                                                                 : GetTailleDedans(clConteneur);
-}
-
-void RameneDedans(const CEBase& clConteneur, LONG nPlusEtroit, std::vector<std::pair<CEBase*, RECT>> tabAvant)
-{
-    const RECT rcClient = rcGetClient(clConteneur);
-    std::ranges::stable_sort(tabAvant, std::greater(),
-                             [](const auto& st) { return st.second.nLargeur() * st.second.nHauteur(); });
-    std::unordered_set<const CEBase*> tabPoses;
-    for (const auto& [pcl, rcAvant] : tabAvant) {
-        const RECT rc = pcl->GetRect();
-        const LONG nLibre = rcClient.right + nPlusEtroit - rcAvant.right, xFin = rcClient.right - nMargeBas(nLibre),
-                   nLargeur = xFin - rc.left;
-        if (pcl->bACalque() || tabPoses.contains(pcl) || nLibre < 0 || rc.right <= xFin) continue;
-        if (nLargeur >= nGetLargeurUtile(*pcl) && (pcl->bACadreInterne() || rc.nLargeur() > xFin - rcClient.left)) {
-            pcl->ModifieTaille({nLargeur, rc.nHauteur()}, true);
-            continue;
-        }
-        std::vector<CEBase*> tabEnsemble{pcl};
-        std::vector<stOBSTACLE> tabAutres;
-        for (const auto& [pclAutre, rcAutre] : tabAvant)
-            if (pclAutre == pcl || bSurFond(rcAvant, *pclAutre, rcAutre))
-                continue;
-            else if (!bSurFond(rcAutre, *pcl, rcAvant))
-                tabAutres.push_back({rcAutre, pclAutre->GetRect()});
-            else if (!pclAutre->bACalque())
-                tabEnsemble.push_back(pclAutre);
-        const POINT pt = ptPlaceLibre(rcAvant, rc, tabAutres, {rcClient.left, rcClient.top, xFin, rcClient.bottom},
-                                      pcl->bPlateformeMobile());
-        const SIZE ecart{pt.x - rc.left, pt.y - rc.top};
-        const RECT rcLibre{pt.x, pt.y, pt.x + rc.nLargeur(), pt.y + rc.nHauteur()};
-        const bool bLibre = rcLibre.right <= xFin && std::ranges::none_of(tabAutres, [&](const stOBSTACLE& st) {
-                                return bSeCroisent(st.rcLa, rcLibre);
-                            });
-        for (CEBase* pclPose : tabEnsemble) {
-            const POINT ptAvant = pclPose->GetPosition();
-            if (bLibre) pclPose->Deplace({ptAvant.x + ecart.cx, ptAvant.y + ecart.cy});
-            tabPoses.insert(pclPose);
-        }
-    }
-}
-
-static void AncrePropresDe(CEBase& clConteneur, SIZE ecart)
-{
-    std::vector<std::pair<CEBase*, RECT>> tabAvant;
-    for (CEBase* pcl : tabGetEnfants(clConteneur)) {
-        if (pcl->bEstChamp()) tabAvant.emplace_back(pcl, pcl->GetRect());
-        if (!pcl->bACalque())
-            pcl->AppliqueAncrage(ecart.cx, ecart.cy);
-        else if (pcl->pCastCEVoletBase())
-            AncrePropresDe(*pcl, ecart);
-    }
-    if (ecart.cx < 0) RameneDedans(clConteneur, -ecart.cx, std::move(tabAvant));
-}
-
-void AncrePropres(CEBase& clConteneur, SIZE avant)
-{
-    const SIZE apres = GetTailleContenu(clConteneur);
-    if (apres != avant && !clConteneur.pCastCEChampTableBase())
-        AncrePropresDe(clConteneur, {apres.cx - avant.cx, apres.cy - avant.cy});
 }
 
 CPlaceRelative tabGetPlaceModele(const CEBase& clElement, const stElementHerite& st)

@@ -14,15 +14,6 @@ struct stElementHerite;
 using CPlaceRelative = std::array<LONG, 4>; // x and y from the corner of the container, width and height
 
 CPlaceRelative tabGetPlace(const CEBase& clElement); // of a column only the width counts
-void FixePlace(CEBase& clElement, const CPlaceRelative& tab);
-// What the window has of its own in it, or on its panes, follows the room there, which was that, and stays in sight.
-// Its template places the rest.
-void AncrePropres(CEBase& clConteneur, SIZE avant);
-SIZE GetTailleContenu(const CEBase& clConteneur); // that room
-// The right side of that container came so much nearer. What it would cut becomes narrower, if it is a field or too
-// wide to be moved, and can still be read; or else it goes where there is room, with what lies on it, the largest
-// first.
-void RameneDedans(const CEBase& clConteneur, LONG nPlusEtroit, std::vector<std::pair<CEBase*, RECT>> tabAvant);
 CPlaceRelative tabGetPlaceModele(const CEBase& clElement, const stElementHerite& st); // in the shown layout
 
 void NotePlaceModele(stElementHerite& st, const CEBase& clModele); // of the template's element, now

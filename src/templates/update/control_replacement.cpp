@@ -24,6 +24,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_places.h"
+#include "templates/update/own_contents.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>

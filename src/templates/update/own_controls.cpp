@@ -17,6 +17,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_places.h"
+#include "templates/update/own_contents.h"
 
 #include <algorithm>
 #include <cstdlib>

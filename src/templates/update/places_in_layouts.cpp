@@ -16,6 +16,7 @@
 #include "templates/model/template_layers.h"
 #include "templates/model/template_places.h"
 #include "templates/update/control_replacement.h"
+#include "templates/update/own_contents.h"
 
 #include <algorithm>
 #include <cstdlib>

@@ -20,6 +20,7 @@
 #include "templates/update/client_zone_margins.h"
 #include "templates/update/followed_action_bar.h"
 #include "templates/update/needed_size.h"
+#include "templates/update/own_contents.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>

@@ -1,0 +1,20 @@
+#pragma once
+// What a window has of its own in the containers of its template, as an update makes these larger or smaller.
+
+#include "platform/windows/types.h"
+#include "templates/model/template_places.h"
+
+#include <utility>
+#include <vector>
+
+class CEBase;
+
+void FixePlace(CEBase& clElement, const CPlaceRelative& tab);
+// What the window has of its own in it, or on its panes, follows the room there, which was that, and stays in sight.
+// Its template places the rest.
+void AncrePropres(CEBase& clConteneur, SIZE avant);
+SIZE GetTailleContenu(const CEBase& clConteneur); // that room
+// The right side of that container came so much nearer. What it would cut becomes narrower, if it is a field or too
+// wide to be moved, and can still be read; or else it goes where there is room, with what lies on it, the largest
+// first.
+void RameneDedans(const CEBase& clConteneur, LONG nPlusEtroit, std::vector<std::pair<CEBase*, RECT>> tabAvant);
