@@ -6,6 +6,7 @@
 #include "elements/base/control_element.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/controls/input/selector_base.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
@@ -1612,6 +1613,21 @@ TEST_F(CFenetresSuivies, ShowTheirCaptionsWhole)
         for (const char16_t* psz : {SUIVIE, JAUGE, PROPRE})
             EXPECT_GT(DansAgencement(n, [&] { return nGetLargeur(psz); }), 0) << n << s8Bits(psz);
     }
+}
+
+TEST_F(CFenetresSuivies, ControlsStayAsHighAsTheOptionsThatTheyAdded)
+{
+    constexpr const char16_t* OPTIONS = u"SEL_Suivi";
+    clAjoute(clRacine(), SELECTEUR, OPTIONS, {300, 160}, {120, 54});
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(OPTIONS)));
+    cl(OPTIONS).pCastCEChampSelecteurInterrupteurBase()->CreeOptionsNumerotees(6, 0);
+    SIZE taille;
+    RECT rc;
+    ASSERT_TRUE(cl(OPTIONS).bGetTailleAjustee(taille, rc, true));
+    cl(OPTIONS).ModifieRect(rc);
+    ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
+    EXPECT_EQ(cl(OPTIONS).GetTaille().cy, rc.nHauteur());
 }
 
 TEST_F(CFenetresSuivies, WearTheirOwnTemplateOrElseThatOfTheirModel)

@@ -588,7 +588,6 @@ void CMajChampListe::Herite(CMajChampElem& clElem, CTemplateBase& clNouveau)
         clElement.pGetHeritage(true, qwIdentifiant);
         pclHeritage->AppliqueSurcharges(clElement);
         ReprendEcartsAuStyle(*clElem.pclAncien, clElement);
-        clElem.clLibelle->AjusteSuivant(clElement, true);
     } else if (bEstElementExclu(clElement) && clElement.pGetParentBase()->bHeriteDeGabarit())
         clElement.pGetHeritage(true, qwIdentifiant);
     if (clModele.bEstGroupe()) {
@@ -687,6 +686,8 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
     ReplaceAjouts();
     ReplaceDeplaces();
     RemetPartiesTableaux();
+    for (const CMajChampElem& clElem : m_tabElems) // their own options count, too
+        if (clElem.clLibelle) clElem.clLibelle->AjusteSuivant(*clElem.pclNouveau, true);
     SuitRenommages();
     m_clOrdre.Applique(m_tabCorrespondances, m_clDoc);
     // What the former elements had for themselves in each layout comes last, as all that placed the new ones counts for
