@@ -113,6 +113,18 @@ TEST_F(CProprietesModifiees, OptionsThatNeedMoreRoomMoveOnlyWhatTheyWouldCover)
     EXPECT_EQ(clAutreColonne.GetPosition().y, 310);
 }
 
+TEST_F(CProprietesModifiees, AButtonWidensForItsCaptionUnlessAnotherOneIsSeenBesideIt)
+{
+    for (const int nPlanAutre : {1, 2}) {
+        CEBase &cl = clBouton(u"BTN_A", {10, 40 * nPlanAutre, 90, 40 * nPlanAutre + 24}),
+               &clAutre = clBouton(u"BTN_B", {94, 40 * nPlanAutre, 174, 40 * nPlanAutre + 24});
+        cl.bEcritProp(PROP_PLAN, 1);
+        clAutre.bEcritProp(PROP_PLAN, nPlanAutre);
+        ASSERT_TRUE(bVerifie(pclModif(cl, PROP_LIBELLE, CAny(u"Imprimer la liste des clients"))));
+        EXPECT_EQ(cl.GetTaille().cx > 80, nPlanAutre != 1);
+    }
+}
+
 TEST_F(CProprietesModifiees, WhatGrowsSideBySideGivesTheRoomBackInAnyOrderAndFramesGrowWithIt)
 {
     constexpr int OPTIONS = 5;

@@ -4,6 +4,7 @@
 #include "base/text/multilingual_string_lists.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
+#include "elements/base/surroundings.h"
 #include "elements/containers/growing_container.h"
 #include "elements/containers/panels/layout_control_base.h"
 #include "elements/containers/panels/toolbar_element.h"
@@ -410,10 +411,10 @@ stCOTES stGetPlaceLibre(const CEChamp& clChamp, const CAgencementEd* pclLa = nul
     rcDedans.bottom += ecart.cy;
     const bool bCellule = !pclLa && pclParent->nGetTypeElement() == TYPE_CELLULELAYOUT; // which follows what it holds
     if (bCellule) rcDedans.right += static_cast<CEChampLayoutCommun*>(pclParent->pGetParentBase())->nGetPlaceADroite();
-    LONG yDessous = rcDedans.bottom, yFin = rc.bottom + ECART; // where that begins and ends
-    for (int i = 0; const CEBase* pcl = pclParent->pGetEnfantBase(i); ++i) {
-        const RECT rcAutre = pclLa ? rcGetLa(*pcl, *pclLa, ecart) : pcl->GetRect();
-        if (pcl == &clChamp) continue;
+    const std::vector<RECT> tabAutour = tabGetAutour(clChamp, pclLa);
+    const LONG yDessous = nGetFinDessous(rc, tabAutour, rcDedans.bottom);
+    LONG yFin = rc.bottom + ECART; // of what is below
+    for (const RECT& rcAutre : tabAutour) {
         if (bDedans(rc, rcAutre)) { // such as a frame
             rcDedans.left = std::max(rcDedans.left, rcAutre.left);
             rcDedans.right = std::min(rcDedans.right, rcAutre.right);
@@ -422,9 +423,7 @@ stCOTES stGetPlaceLibre(const CEChamp& clChamp, const CAgencementEd* pclLa = nul
             if (rcAutre.left >= rc.right) rcDedans.right = std::min(rcDedans.right, rcAutre.left);
             if (rcAutre.right <= rc.left) rcDedans.left = std::max(rcDedans.left, rcAutre.right);
         }
-        if (rcAutre.top < rc.bottom) continue;
-        if (rcAutre.left < rc.right && rcAutre.right > rc.left) yDessous = std::min(yDessous, rcAutre.top);
-        yFin = std::max(yFin, rcAutre.bottom);
+        if (rcAutre.top >= rc.bottom) yFin = std::max(yFin, rcAutre.bottom);
     }
     if (const CEBase* pclBarre = pGetBarreAutour(clChamp)) {
         LONG xFin = rc.right;

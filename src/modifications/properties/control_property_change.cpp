@@ -5,7 +5,6 @@
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
 #include "base/values/number_bounds.h"
-#include "base/values/plane_numbers.h"
 #include "binding/model/binding_accessors.h"
 #include "binding/model/element_references.h"
 #include "binding/model/live_data.h"
@@ -13,6 +12,7 @@
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/name_scope.h"
+#include "elements/base/surroundings.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/charts/chart_control_element.h"
 #include "elements/containers/panels/plane_container.h"
@@ -305,16 +305,8 @@ LONG nGetPlaceDessous(const CEBase& clElement, const CAgencementEd* pclLa = null
     if (!pclParent || pclParent->nGetTypeElement() == TYPE_CELLULELAYOUT || !pclParent->bGetRectClient(rcDedans))
         return INT_MAX; // a cell grows as well
     const SIZE ecart = pclLa ? GetEcartLa(*pclParent, *pclLa) : SIZE{};
-    const auto rcGet = [&](const CEBase& cl) { return pclLa ? rcGetLa(cl, *pclLa, ecart) : cl.GetRect(); };
-    const RECT rc = rcGet(clElement);
-    LONG nBas = rcDedans.bottom + ecart.cy;
-    const std::vector<int> tabPlans = tabLitPlans(clElement.LitPropValeur(PROP_PLAN));
-    for (const CEBase* pcl : tabGetEnfants(*pclParent))
-        if (const RECT rcAutre = rcGet(*pcl); rcAutre.top >= rc.bottom && rcAutre.left < rc.right &&
-                                              rcAutre.right > rc.left &&
-                                              bPlansCommuns(tabPlans, tabLitPlans(pcl->LitPropValeur(PROP_PLAN))))
-            nBas = std::min(nBas, rcAutre.top);
-    return nBas - ECART - rc.bottom;
+    const RECT rc = pclLa ? rcGetLa(clElement, *pclLa, ecart) : clElement.GetRect();
+    return nGetFinDessous(rc, tabGetAutour(clElement, pclLa), rcDedans.bottom + ecart.cy) - ECART - rc.bottom;
 }
 
 // Several instead of one, or one again. What is below makes room; elsewhere it gets what there is, if that is enough

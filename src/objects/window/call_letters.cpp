@@ -2,8 +2,8 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "base/text/text_helpers.h"
-#include "base/values/plane_numbers.h"
 #include "elements/base/element.h"
+#include "elements/base/surroundings.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -83,8 +83,7 @@ DWORD CHashTableKeyInt64ValuePtr::nGetLettreAppel(const CEBase& clElement, int n
 
 bool CHashTableKeyInt64ValuePtr::bConflit(const CEBase& clA, const CEBase& clB)
 {
-    if (!bPlansCommuns(tabLitPlans(clA.LitPropValeur(PROP_PLAN)), tabLitPlans(clB.LitPropValeur(PROP_PLAN))))
-        return false;
+    if (!bVusEnsemble(clA, clB)) return false;
     CEBase* pclCommun = clA.pGetParentBase();
     while (pclCommun && !clB.bEstDescendantDe(pclCommun)) pclCommun = pclCommun->pGetParentBase();
     if (pclCommun && pclCommun->pCastCEChampAvecVolet()) return false;

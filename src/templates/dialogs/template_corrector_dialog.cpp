@@ -1,9 +1,9 @@
 #include "templates/dialogs/template_corrector_dialog.h"
 
 #include "base/host/host_services.h"
-#include "base/values/plane_numbers.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element_types.h"
+#include "elements/base/surroundings.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
 #include "modifications/common/selected_elements.h"
@@ -39,17 +39,12 @@ bool bSaisie(const CEBase& clElement)
     return std::ranges::count(s_tabTypes, clElement.nGetTypeElement()) != 0;
 }
 
-bool bMemePlan(const CEBase& clA, const CEBase& clB)
-{
-    return bPlansCommuns(tabLitPlans(clA.LitPropValeur(PROP_PLAN)), tabLitPlans(clB.LitPropValeur(PROP_PLAN)));
-}
-
 // Each element of the window that covers the point and is seen together with the other.
 template <class F>
 void PourVoisins(const CObjetFenetre& clObjet, const CEBase& clElement, POINT pt, const F& fn)
 {
     for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
-        if (const RECT rc = pcl->GetRect(); pcl != &clElement && PtInRect(&rc, pt) && bMemePlan(clElement, *pcl))
+        if (const RECT rc = pcl->GetRect(); pcl != &clElement && PtInRect(&rc, pt) && bVusEnsemble(clElement, *pcl))
             fn(*pcl);
 }
 } // namespace

@@ -8,6 +8,7 @@
 #include "editing/alignment/alignment_engine.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/naming_rules.h"
+#include "elements/base/surroundings.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/properties/anchoring_values.h"
@@ -250,11 +251,7 @@ void CFAssZoneRepete::AjusteZone() const
                cy = std::max<LONG>(rc.bottom - rcLigne.top + MARGE, 2 * MARGE);
     RECT rcZone = clZone.GetRect();
     rcZone.right += cx - rcLigne.nLargeur();
-    LONG yMax = clZone.pGetParentBase()->GetRect().bottom - MARGE; // or where the next control begins
-    for (int i = 0; const CEBase* pcl = clZone.pGetParentBase()->pGetEnfantBase(i); ++i)
-        if (const RECT rcAutre = pcl->GetRect();
-            rcAutre.top >= rcZone.bottom && rcAutre.left < rcZone.right && rcAutre.right > rcZone.left)
-            yMax = std::min(yMax, rcAutre.top - MARGE);
+    const LONG yMax = nGetFinDessous(rcZone, tabGetAutour(clZone), clZone.pGetParentBase()->GetRect().bottom) - MARGE;
     const LONG yVoulu = rcZone.bottom + std::max<LONG>(cy - rcLigne.nHauteur(), 0); // else it scrolls
     rcZone.bottom = std::max({std::min(yVoulu, yMax), rcZone.bottom, rcLigne.top + cy});
     clZone.ModifieRect(rcZone);

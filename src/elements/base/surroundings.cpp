@@ -1,0 +1,35 @@
+#include "elements/base/surroundings.h"
+
+#include "base/values/plane_numbers.h"
+#include "base/values/variant_value.h"
+#include "elements/base/control_element.h"
+#include "objects/layouts/sizes_elsewhere.h"
+#include "platform/live/interface/property_ids.h"
+
+#include <algorithm>
+
+namespace {
+std::vector<int> tabGetPlans(const CEBase& cl) { return tabLitPlans(cl.LitPropValeur(PROP_PLAN)); }
+} // namespace
+
+bool bVusEnsemble(const CEBase& clA, const CEBase& clB) { return bPlansCommuns(tabGetPlans(clA), tabGetPlans(clB)); }
+
+std::vector<RECT> tabGetAutour(const CEBase& clElement, const CAgencementEd* pclLa)
+{
+    const CEBase& clParent = *clElement.pGetParentBase();
+    const SIZE ecart = pclLa ? GetEcartLa(clParent, *pclLa) : SIZE{};
+    const std::vector<int> tabPlans = tabGetPlans(clElement);
+    std::vector<RECT> tab;
+    for (int i = 0; const CEBase* pcl = clParent.pGetEnfantBase(i); ++i)
+        if (pcl != &clElement && bPlansCommuns(tabPlans, tabGetPlans(*pcl)))
+            tab.push_back(pclLa ? rcGetLa(*pcl, *pclLa, ecart) : pcl->GetRect());
+    return tab;
+}
+
+LONG nGetFinDessous(const RECT& rc, const std::vector<RECT>& tabAutour, LONG nFin)
+{
+    for (const RECT& rcAutre : tabAutour)
+        if (rcAutre.top >= rc.bottom && rcAutre.left < rc.right && rcAutre.right > rc.left)
+            nFin = std::min(nFin, rcAutre.top);
+    return nFin;
+}
