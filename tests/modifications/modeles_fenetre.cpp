@@ -1132,14 +1132,26 @@ TEST_F(CFenetresSuivies, TheirButtonRightBehindAFieldStaysThere)
 
 TEST_F(CFenetresSuivies, ColumnsOfTheirOwnStayInSight)
 {
+    constexpr int NEUVE = 100;
     stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clAjoute(clRacine(), TABLE, u"TABLE_M", {24, 160}, {400, 200}));
     ASSERT_TRUE(bMetAJour());
-    ASSERT_TRUE(bFait<CFoncColonneInsere>(*m_pclDoc, cl(u"TABLE_M"), 1));
     const auto tabLargeurs = [this] { return tabGetLargeursColonnes(*cl(u"TABLE_M").pCastCEChampTableBase()); };
-    const std::vector<int> tab = tabLargeurs();
-    Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(u"Neuf"));
-    ASSERT_TRUE(bMetAJour());
-    EXPECT_EQ(tabLargeurs(), tab);
+    for (const bool bSurchargee : {false, true}) {
+        SCOPED_TRACE(bSurchargee);
+        ASSERT_TRUE(!bSurchargee || bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(u"TABLE_M")));
+        ASSERT_TRUE(bFait<CFoncColonneInsere>(*m_pclDoc, cl(u"TABLE_M"), 1));
+        const std::vector<int> tab = tabLargeurs();
+        Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(bSurchargee ? u"Encore" : u"Neuf"));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(tabLargeurs(), tab);
+        ASSERT_TRUE(bFait<CFoncColonneInsere>(*m_pclModele, clDuModele(u"TABLE_M"), 1,
+                                              CFoncColonneInsere::CONTENU_SAISIE, -1, u"COL_Modele"));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(tabLargeurs().at(0), tab.at(0) - NEUVE);
+        ASSERT_TRUE(bFait<CFoncColonneSupprime>(*m_pclModele, *clDuModele(u"TABLE_M").pGetEnfantBase(1)));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(tabLargeurs(), tab);
+    }
 }
 
 TEST_F(CFenetresSuivies, OfTheTabsThatTheTemplateDropsOnlyThoseThatTheyUsedStay)

@@ -194,27 +194,28 @@ std::vector<int> CRetailleColonnes::tabCalcule(std::vector<int> tabLargeurs) con
     return tabLargeurs;
 }
 
-static int nGetManque(const CEChampTableBase& clTable)
+int nGetReste(const CEChampTableBase& clTable)
 {
     int cx, cy;
     clTable.bGetTailleContenu(cx, cy);
-    return clTable.bSensVertical() ? cx : cy;
+    return -(clTable.bSensVertical() ? cx : cy);
 }
 
-int nGetPlaceLibre(const CEChampTableBase& clTable) { return std::max(0, -nGetManque(clTable)); }
+int nGetPlaceLibre(const CEChampTableBase& clTable) { return std::max(0, nGetReste(clTable)); }
 
 std::vector<int> tabAjusteColonnesAncrees(const CEChampTableBase& clTable, std::vector<int> tabLargeurs,
-                                          int nPlaceLibreAvant)
+                                          int nResteAvant)
 {
     constexpr int LARGEUR_MIN = 80; // new ones have 100: a border must not bring a scroll bar
-    const int nEcart = std::max(0, nGetPlaceLibre(clTable) - nPlaceLibreAvant) - std::max(0, nGetManque(clTable));
+    const int nReste = nGetReste(clTable),
+              nEcart = nReste - std::clamp(nReste, std::min(0, nResteAvant), std::max(0, nResteAvant));
     return tabPartageLargeur(std::move(tabLargeurs), tabGetTauxColonnes(*clTable.pGetChampVivant()), nEcart, 0,
                              LARGEUR_MIN);
 }
 
 std::vector<int> tabEtendTextes(const CEChampTableBase& clTable, std::vector<int> tabLargeurs)
 {
-    int nLibre = -nGetManque(clTable);
+    int nLibre = nGetReste(clTable);
     std::vector<int> tabTaux;
     for (std::size_t i = 0; const CEColonneDeTable* pcl : clTable.tabGetColonnes()) {
         const int nLargeur = tabLargeurs[i++];

@@ -11,11 +11,12 @@ class CEChampTableBase;
 class CEColonneDeTable;
 
 std::vector<int> tabGetLargeursColonnes(const CEChampTableBase& clTable);
-int nGetPlaceLibre(const CEChampTableBase& clTable); // behind the last column
-// After columns came or went. What lies beyond the table's edge comes into sight: its anchored columns make room, but
-// stay readable. They take what room there is more than before.
+int nGetReste(const CEChampTableBase& clTable);      // behind the last column; negative where it is cut
+int nGetPlaceLibre(const CEChampTableBase& clTable); // 0 there
+// After columns came or went. What lies beyond the table's edge comes into sight, unless it lay there before: the
+// anchored columns make room, but stay readable. They take what room there is more than before.
 std::vector<int> tabAjusteColonnesAncrees(const CEChampTableBase& clTable, std::vector<int> tabLargeurs,
-                                          int nPlaceLibreAvant);
+                                          int nResteAvant);
 
 // The widths with what room they leave in their table: it goes to the columns of texts, the long ones first of all.
 std::vector<int> tabEtendTextes(const CEChampTableBase& clTable, std::vector<int> tabLargeurs);

@@ -14,7 +14,6 @@
 #include "elements/window/window_element.h"
 #include "features/templates/template_update_feature.h"
 #include "modifications/menus/menu_options.h"
-#include "modifications/tables/column_widths.h"
 #include "module/services/editor_options.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
@@ -624,16 +623,6 @@ void CMajChampListe::SuitRenommages() const
             });
 }
 
-// The columns of a table make room for those of the window's own, as when somebody added them.
-static void FaitPlaceAuxPropres(const CEChampTableBase& clTable)
-{
-    const std::vector<CEColonneDeTable*> tabColonnes = clTable.tabGetColonnes();
-    if (std::ranges::all_of(tabColonnes, &CEBase::bACalque)) return;
-    const std::vector<int> tab =
-        tabAjusteColonnesAncrees(clTable, tabGetLargeursColonnes(clTable), nGetPlaceLibre(clTable));
-    for (std::size_t i = 0; i < tab.size(); i++) tabColonnes[i]->EcritLargeur(tab[i]);
-}
-
 // These properties name columns, and all columns are there only now.
 void CMajChampListe::RemetPartiesTableaux() const
 {
@@ -654,9 +643,6 @@ void CMajChampListe::RemetPartiesTableaux() const
             if (pcl == pclColonne) nPlace = i;
         pclCitant->bEcritProp(st.nId, bRupture ? nPlace : nPlace + 1);
     }
-    for (const CMajChampElem& clElem : m_tabElems)
-        if (const CEChampTableBase* pclTable = clElem.pclNouveau->pCastCEChampTableBase())
-            FaitPlaceAuxPropres(*pclTable);
 }
 
 // What the window or this layout moved or sized follows the right and the lower side as it is anchored there.

@@ -36,11 +36,27 @@ CPlacesSuivies::CPlacesSuivies(CEBase& clRacine, const std::deque<CMajChampElem>
       m_tabPleins(tabGetAgencementsPleins(m_clFenetre))
 {
     CAgencementEdManager& clManager = m_clFenetre.clGetAgencements();
-    if (!clManager.bAAgencements()) return;
+    if (!clManager.bAAgencements()) {
+        NoteTables(tabElems);
+        return;
+    }
     const CAgencementTemporaire clBascule(m_clFenetre);
     for (const auto& cl : clManager.tabGetAgencements()) {
         clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
+        NoteTables(tabElems);
         Note(tabElems, clPrecedent);
+    }
+}
+
+void CPlacesSuivies::NoteTables(const std::deque<CMajChampElem>& tabElems)
+{
+    const CAgencementEdManager& clManager = m_clFenetre.clGetAgencements();
+    for (const CMajChampElem& clElem : tabElems) {
+        const auto* pclTable = clElem.pclAncien ? clElem.pclAncien->pCastCEChampTableBase() : nullptr;
+        if (pclTable && std::ranges::any_of(pclTable->tabGetColonnes(), [&](const CEColonneDeTable* pcl) {
+                return bPlacePropre(*pcl) || clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE);
+            }))
+            m_tabTables.push_back({&clElem, clManager.qwGetCourant(), nGetReste(*pclTable)});
     }
 }
 
@@ -60,8 +76,6 @@ void CPlacesSuivies::Note(const std::deque<CMajChampElem>& tabElems, const CTemp
     const std::uint64_t qwIci = clManager.qwGetCourant();
     for (const CMajChampElem& clElem : tabElems) {
         const CEBase* pclAncien = clElem.pclAncien;
-        if (const auto* pclTable = pclAncien ? pclAncien->pCastCEChampTableBase() : nullptr)
-            m_tabTables.push_back({&clElem, qwIci, pclTable->nGetNbColonnes(), nGetPlaceLibre(*pclTable)});
         const stElementHerite* pst = pclAncien ? clPrecedent.pChercheEntreeElement(pclAncien) : nullptr;
         if (!pst || pst->conteneur == SIZE{}) continue;
         const CPlaceRelative tabIci = tabGetPlace(*pclAncien), tabModele = tabGetPlaceModele(*pclAncien, *pst);
@@ -82,7 +96,7 @@ void CPlacesSuivies::Note(const std::deque<CMajChampElem>& tabElems, const CTemp
 void CPlacesSuivies::Suit(const CTemplateBase& clNouveau) const
 {
     CAgencementEdManager& clManager = m_clFenetre.clGetAgencements();
-    if (!clManager.bAAgencements()) return;
+    if (!clManager.bAAgencements()) return AjusteColonnes(true);
     const std::uint64_t qwIci = clManager.qwGetCourant();
     for (const stSUIVIE& st : m_tab) { // it is the one that is most like the template
         CEBase& cl = *st.pclElem->pclNouveau;
@@ -93,29 +107,32 @@ void CPlacesSuivies::Suit(const CTemplateBase& clNouveau) const
         clManager.DissocieTaille(cl);
     }
     SuitIci(clNouveau);
+    AjusteColonnes(true);
     const CAgencementTemporaire clBascule(m_clFenetre);
     for (const auto& cl : clManager.tabGetAgencements()) {
         if (cl->qwGetIdentifiant() == qwIci) continue;
         clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
         GranditRacine(clNouveau);
         SuitIci(clNouveau);
-        AjusteColonnes();
+        AjusteColonnes(false);
     }
 }
 
-// Those of a table make room for new ones, as when somebody adds them.
-void CPlacesSuivies::AjusteColonnes() const
+// Columns with widths of their own make room for those of the template, and take it back, as when somebody adds or
+// deletes these. The widths of the shown layout may be those of the others, too.
+void CPlacesSuivies::AjusteColonnes(bool bMontre) const
 {
     CAgencementEdManager& clManager = m_clFenetre.clGetAgencements();
-    for (const auto& [pclElem, qwAgencement, nColonnes, nPlaceLibre] : m_tabTables) {
+    for (const auto& [pclElem, qwAgencement, nReste] : m_tabTables) {
         const CEChampTableBase* pclTable = pclElem->pclNouveau->pCastCEChampTableBase();
-        if (qwAgencement != clManager.qwGetCourant() || !pclTable || pclTable->nGetNbColonnes() == nColonnes) continue;
+        if (qwAgencement != clManager.qwGetCourant() || !pclTable) continue;
         const std::vector<int> tabLargeurs = tabGetLargeursColonnes(*pclTable),
-                               tab = tabAjusteColonnesAncrees(*pclTable, tabLargeurs, nPlaceLibre);
+                               tab = tabAjusteColonnesAncrees(*pclTable, tabLargeurs, nReste);
         for (std::size_t i = 0; i < tab.size(); i++) {
             CEColonneDeTable& clColonne = *pclTable->pGetColonneDeTable(static_cast<int>(i));
             if (tab[i] == tabLargeurs[i]) continue;
-            if (!clManager.bEstDissociee(clColonne, PROP_LARGEURINITIALE)) clManager.DissocieTaille(clColonne);
+            if (!bMontre && !clManager.bEstDissociee(clColonne, PROP_LARGEURINITIALE))
+                clManager.DissocieTaille(clColonne);
             clColonne.EcritLargeur(tab[i]);
         }
     }

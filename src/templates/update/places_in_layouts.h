@@ -37,8 +37,9 @@ private:
         std::optional<CSuitLibelle> clLibelle;          // where it has a size of its own
     };
     void Note(const std::deque<CMajChampElem>& tabElems, const CTemplateBase& clPrecedent);
+    void NoteTables(const std::deque<CMajChampElem>& tabElems);
     void SuitIci(const CTemplateBase& clNouveau) const;
-    void AjusteColonnes() const;
+    void AjusteColonnes(bool bMontre) const;
     static void SuitLibelle(const stSUIVIE& st);
     void GranditRacine(const CTemplateBase& clNouveau) const;
 
@@ -47,11 +48,11 @@ private:
     const SIZE m_tailleModele; // when it was last applied
     const std::vector<stAGENCEMENTPLEIN> m_tabPleins;
     std::vector<stSUIVIE> m_tab;
-    struct stTABLE
+    struct stTABLE // some of its columns have widths of their own there
     {
         const CMajChampElem* pclElem;
         std::uint64_t qwAgencement;
-        int nColonnes, nPlaceLibre;
+        int nReste;
     };
     std::vector<stTABLE> m_tabTables;
 };
