@@ -297,6 +297,23 @@ TEST_F(CZones, ControlsThatAreDraggedOrDroppedOntoARowOrALineGoIntoIt)
     }
 }
 
+TEST_F(CZones, ARowOrALineBecomesAsHighAsAPictureThatIsDraggedOntoIt)
+{
+    CEChampZoneRepete& clZone = clCreeZone();
+    auto& clLignes = *pCastCEChampZoneMultiligne(&clCree(97, u"ZM_A", {340, 20, 620, 68}));
+    CEBase& clImage = clCree(8, u"IMG_A", {40, 330, 140, 430}); // follows the lower side of the window
+    for (CEBase* pclCible : {static_cast<CEBase*>(&clZone), clLignes.pGetEnfantBase(0)}) {
+        const POINT pt = pclCible->GetPosition();
+        Selectionne({&clImage});
+        VerifieGeste([&] { Glisse(ptVue(90, 350), ptVue(pt.x + 100, pt.y + 26)); });
+        RECT rcRangee;
+        ASSERT_TRUE(pclCible->bGetRectClient(rcRangee));
+        EXPECT_EQ(clImage.pGetParentBase(), pclCible);
+        EXPECT_TRUE(bDedans(clImage.GetRect(), rcRangee));
+        m_pclDoc->Annule(1);
+    }
+}
+
 TEST_F(CZones, ButtonsOfAToolbarStayInTheirOrderInASuperControl)
 {
     CEBase& clBarre = clCree(22, u"BO_A", {0, 0, 400, 30});

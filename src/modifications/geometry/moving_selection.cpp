@@ -14,6 +14,7 @@
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/control_creation_helper.h"
 #include "modifications/geometry/control_move_resize.h"
+#include "modifications/geometry/room_below.h"
 #include "modifications/parts/layout_cell_commands.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
@@ -173,6 +174,8 @@ bool CDeplaceSelection::bExecute(CDocument* pclDoc, CView* pclVue)
     }
     ReagenceParents(m_tabDeplaces);
     clAncrages.Suit(clDoc);
+    for (std::size_t i = 0; bRattache && i < m_tabDeplaces.size(); ++i)
+        MontreDansRangee(clDoc, *m_tabDeplaces[i]->pGetParentBase(), m_tabDeplaces[i]->GetRect());
     AffecteZonesGabarit(clDoc, m_tabDeplaces);
     m_clOrdre.Calcule(clDoc);
 
