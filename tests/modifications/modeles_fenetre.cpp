@@ -1102,6 +1102,31 @@ TEST_F(CFenetresSuivies, WhatTheyHaveOnTabsOfTheTemplateStaysInSightWhenThoseBec
     }
 }
 
+TEST_F(CFenetresSuivies, AFullRowOnATabOfTheTemplateGoesOnAboveTheirListWhenThatBecomesNarrower)
+{
+    OteLesSiens();
+    CEBase &clModele = clAjoute(clRacine(), ONGLET, u"ONG_M", {10, 150}, {560, 300}),
+           &clVoletModele = *clModele.pGetEnfantBase(0);
+    const POINT pt = clVoletModele.GetPosition();
+    clAjoute(clVoletModele, SAISIE, u"SAI_Code", {pt.x + 16, pt.y + 10}, {160, 24});
+    ASSERT_TRUE(bMetAJour());
+    CEBase& clVolet = *cl(u"ONG_M").pGetEnfantBase(0);
+    const RECT rcListe{pt.x + 16, pt.y + 42, pt.x + 540, clVolet.GetRect().bottom - 16};
+    clAjoute(clVolet, SAISIE, u"SAI_Ville", {pt.x + 186, pt.y + 10}, {160, 24});
+    clAjoute(clVolet, SAISIE, u"SAI_Pays", {pt.x + 356, pt.y + 10}, {180, 24});
+    clAjoute(clVolet, TABLE, u"TABLE_Dedans", {rcListe.left, rcListe.top}, rcListe.GetTaille());
+    Place(clModele, {10, 150, 290, 450});
+    ASSERT_TRUE(bMetAJour());
+    LONG yFin = 0;
+    for (const char16_t* psz : {u"ONG_M.SAI_Code", u"ONG_M.SAI_Ville", u"ONG_M.SAI_Pays", u"ONG_M.TABLE_Dedans"}) {
+        const RECT rc = cl(psz).GetRect();
+        EXPECT_GT(rc.top, yFin) << s8Bits(psz);
+        EXPECT_LE(rc.right, cl(u"ONG_M").GetRect().right) << s8Bits(psz);
+        yFin = rc.bottom;
+    }
+    EXPECT_EQ(yFin, rcListe.bottom);
+}
+
 TEST_F(CFenetresSuivies, WhatLiesOnAPanelOfTheTemplateStaysOnItWhenThatBecomesSmaller)
 {
     OteLesSiens();

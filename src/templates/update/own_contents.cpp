@@ -4,12 +4,15 @@
 #include "elements/base/anchored_children.h"
 #include "elements/base/element.h"
 #include "elements/containers/panels/plane_container.h"
+#include "features/layouts/container_growth.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/free_place.h"
+#include "module/services/static_registrations.h"
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
-#include <functional>
+#include <optional>
+#include <tuple>
 #include <unordered_set>
 
 void FixePlace(CEBase& clElement, const CPlaceRelative& tab)
@@ -34,11 +37,30 @@ SIZE GetTailleContenu(const CEBase& clConteneur)
                                                                                  : GetTailleDedans(clConteneur);
 }
 
+// A list or tabs of the window's below that, but not so far down, become lower, and leave a row above them.
+static std::optional<POINT> ptAuDessusDeListe(const RECT& rc, LONG yAvant,
+                                              const std::vector<std::pair<CEBase*, RECT>>& tabVoisins)
+{
+    const LONG nRang = rc.nHauteur() + stGetEspacement(false).nEcartY;
+    CEBase* pclListe = nullptr;
+    for (const auto& [pcl, rcAvant] : tabVoisins) {
+        const RECT rcAutre = pcl->GetRect();
+        if (pcl->bACalque() || rcAutre.top < rc.bottom || rcAutre.top >= yAvant || nGetJeu(*pcl) < nRang) continue;
+        pclListe = pcl;
+        yAvant = rcAutre.top;
+    }
+    if (!pclListe) return std::nullopt;
+    const RECT rcListe = pclListe->GetRect();
+    pclListe->Deplace({rcListe.left, rcListe.top + nRang});
+    pclListe->ModifieTaille({rcListe.nLargeur(), rcListe.nHauteur() - nRang}, true);
+    return POINT{rcListe.left, rcListe.top};
+}
+
 void RameneDedans(const CEBase& clConteneur, LONG nPlusEtroit, std::vector<std::pair<CEBase*, RECT>> tabAvant)
 {
     const RECT rcClient = rcGetClient(clConteneur);
-    std::ranges::stable_sort(tabAvant, std::greater(),
-                             [](const auto& st) { return st.second.nLargeur() * st.second.nHauteur(); });
+    std::ranges::stable_sort(
+        tabAvant, {}, [](const auto& st) { return std::tuple(-st.second.nHauteur(), st.second.top, st.second.left); });
     std::unordered_set<const CEBase*> tabPoses;
     for (const auto& [pcl, rcAvant] : tabAvant) {
         const RECT rc = pcl->GetRect();
@@ -58,16 +80,17 @@ void RameneDedans(const CEBase& clConteneur, LONG nPlusEtroit, std::vector<std::
                 tabAutres.push_back({rcAutre, pclAutre->GetRect()});
             else if (!pclAutre->bACalque())
                 tabEnsemble.push_back(pclAutre);
-        const POINT pt = ptPlaceLibre(rcAvant, rc, tabAutres, {rcClient.left, rcClient.top, xFin, rcClient.bottom},
-                                      pcl->bPlateformeMobile());
-        const SIZE ecart{pt.x - rc.left, pt.y - rc.top};
+        POINT pt = ptPlaceLibre(rcAvant, rc, tabAutres, {rcClient.left, rcClient.top, xFin, rcClient.bottom},
+                                pcl->bPlateformeMobile());
         const RECT rcLibre{pt.x, pt.y, pt.x + rc.nLargeur(), pt.y + rc.nHauteur()};
         const bool bLibre = rcLibre.right <= xFin && std::ranges::none_of(tabAutres, [&](const stOBSTACLE& st) {
                                 return bSeCroisent(st.rcLa, rcLibre);
                             });
+        pt =
+            ptAuDessusDeListe(rc, bLibre ? pt.y : SANS_LIMITE, tabAvant).value_or(bLibre ? pt : POINT{rc.left, rc.top});
         for (CEBase* pclPose : tabEnsemble) {
             const POINT ptAvant = pclPose->GetPosition();
-            if (bLibre) pclPose->Deplace({ptAvant.x + ecart.cx, ptAvant.y + ecart.cy});
+            pclPose->Deplace({ptAvant.x + pt.x - rc.left, ptAvant.y + pt.y - rc.top});
             tabPoses.insert(pclPose);
         }
     }

@@ -6,6 +6,7 @@
 #include "features/layouts/followed_room.h"
 #include "features/layouts/kept_rows.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/windows/user.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_places.h"
 #include "templates/update/control_replacement.h"
@@ -49,7 +50,7 @@ CRangsCommuns::CRangsCommuns(const std::deque<CMajChampElem>& tabElems)
     }
 }
 
-// Nothing where the row is no longer one.
+// Nothing where the row is no longer one, or had no room for it any more.
 std::optional<LONG> CRangsCommuns::nGetY(const CEBase& cl) const
 {
     const auto it = m_tab.find(cl.qwGetIdentifiantUnique());
@@ -58,7 +59,14 @@ std::optional<LONG> CRangsCommuns::nGetY(const CEBase& cl) const
     const auto& [y, tabModele] = it->second;
     const LONG n = nDe(tabModele.front());
     if (std::ranges::any_of(tabModele, [=](const auto& paire) { return nDe(paire) != n; })) return std::nullopt;
-    return cl.GetPosition().y + y + n - yDedans(cl);
+    const LONG nDecalage = y + n - yDedans(cl);
+    RECT rc = cl.GetRect();
+    OffsetRect(&rc, 0, nDecalage);
+    if (yDedans(cl) != y && std::ranges::any_of(tabModele, [&](const auto& paire) {
+            return bSeCroisent(rc, paire.second->pclNouveau->GetRect());
+        }))
+        return std::nullopt;
+    return rc.top;
 }
 
 CDescentes CRangsCommuns::tabSuivent() const
