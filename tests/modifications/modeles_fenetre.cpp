@@ -24,11 +24,14 @@
 #include "modifications/menus/menu_options.h"
 #include "modifications/parts/panes.h"
 #include "modifications/properties/control_style_change.h"
+#include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/window_property_change.h"
 #include "modifications/tables/column_widths.h"
 #include "modifications/tables/columns.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
+#include "platform/live/interface/style_places.h"
+#include "styles/values/style_property_identifiers.h"
 #include "templates/model/template_manager.h"
 #include "tests/modifications/modeles_essai.h"
 #include "view/document/window_document_factory.h"
@@ -720,6 +723,30 @@ TEST_F(CFenetresSuivies, AButtonThatTheirCaptionMadeWiderStaysSoBesideANewOne)
         EXPECT_EQ(cl(TENU).GetRect(), rc);
         EXPECT_LT(cl(NEUF).GetRect().right, rc.left);
     }
+}
+
+TEST_F(CFenetresSuivies, TheirButtonsMakeRoomForAnOwnCaptionThatGetsLargerLetters)
+{
+    constexpr const char16_t* TENU = u"BTN_Tenu";
+    constexpr SIZE TAILLE{84, 24};
+    OteLesSiens();
+    const LONG yBas = clObjet().pGetFenetre()->GetRectLocal().bottom - 40;
+    CEBase& clModele = clAjoute(clRacine(), BOUTON, TENU, {20, yBas}, TAILLE);
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(TENU)));
+    Change(cl(TENU), PROP_LIBELLE, CAny(u"Nouveau client"));
+    const LONG xFin = cl(TENU).GetRect().right;
+    for (const LONG n : {0, 1})
+        clAjoute(*clObjet().pGetFenetre(), BOUTON, n ? u"BTN_Imprimer" : u"BTN_Aide", {xFin + 8 + 92 * n, yBas},
+                 TAILLE);
+    const DWORD dwLettres = dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_TAILLEPOLICE);
+    ASSERT_TRUE(bFait<CModifAttStyle>(*m_pclModele, clModele, dwLettres, CAny(-20)));
+    ASSERT_TRUE(bMetAJour());
+    const RECT rc = cl(TENU).GetRect(), rcAide = cl(u"BTN_Aide").GetRect();
+    EXPECT_GT(rc.right, xFin + 20);
+    EXPECT_GT(rcAide.left, rc.right);
+    EXPECT_GT(cl(u"BTN_Imprimer").GetRect().left, rcAide.right);
+    EXPECT_EQ(cl(u"BTN_Imprimer").GetPosition().y, rc.top);
 }
 
 // Deleted there by mistake and brought back.

@@ -441,6 +441,29 @@ stCOTES stGetPlaceLibre(const CEChamp& clChamp, const CAgencementEd* pclLa = nul
             std::max(nBas, LONG{0})};
 }
 
+// Beside a button, once the window's own ones in its row have gone aside for one of a template.
+LONG nGetPlaceDesPropres(const CEChamp& clBouton)
+{
+    constexpr LONG ECART = 8;
+    const RECT rc = clBouton.GetRect();
+    const CEBase& clParent = *clBouton.pGetParentBase();
+    RECT rcDedans{};
+    clParent.bGetRectClient(rcDedans);
+    std::vector<RECT> tabPropres;
+    for (int i = 0; const CEBase* pcl = clParent.pGetEnfantBase(i); ++i)
+        if (const RECT rcAutre = pcl->GetRect();
+            rcAutre.left < rc.right || rcAutre.top >= rc.bottom || rcAutre.bottom <= rc.top)
+            continue;
+        else if (pcl->bACalque() || !bBouton(*pcl))
+            rcDedans.right = std::min(rcDedans.right, rcAutre.left);
+        else
+            tabPropres.push_back(rcAutre);
+    LONG nPlace = rcDedans.right - ECART - rc.right;
+    for (const RECT& rcPropre : tabPropres)
+        if (rcPropre.left < rcDedans.right) nPlace -= rcPropre.nLargeur() + ECART;
+    return nPlace;
+}
+
 int nGetCadrage(const CEChamp& clChamp)
 {
     if (!bLibelle(clChamp)) return CADRAGE_GAUCHE;
@@ -539,6 +562,7 @@ void CSuitLibelle::AjusteSuivant(CEBase& clNouveau, bool bHauteurFaite) const
     CSuitLibelle cl;
     cl.m_pclChamp = clNouveau.pCastCEChamp();
     cl.m_acquis = m_acquis;
+    if (bBouton(clNouveau)) cl.m_acquis.cy = std::max(m_acquis.cy, nGetPlaceDesPropres(*cl.m_pclChamp));
     stVU stAvant = m_stIci;
     if (bHauteurFaite) stAvant.nCorps = cl.stRegarde().nCorps;
     cl.Suit(stAvant, nullptr);

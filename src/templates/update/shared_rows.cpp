@@ -26,6 +26,9 @@ static bool bYPropre(const CEBase& cl)
 
 static bool bPeutSuivre(const CEBase& cl) { return bYPropre(cl) && bAPlace(cl) && cl.bTesteEtat(ETAT_VISIBLE); }
 
+// It follows the lower side of its container.
+static bool bSuitBas(const CEBase& cl) { return stANCRAGE::stLit(cl).nBits & ANCRAGE_BAS; }
+
 CRangsCommuns::CRangsCommuns(const std::deque<CMajChampElem>& tabElems)
 {
     std::unordered_map<const CEBase*, std::multimap<LONG, const CMajChampElem*>> tabConteneurs;
@@ -62,7 +65,7 @@ std::optional<LONG> CRangsCommuns::nGetY(const CEBase& cl) const
     const LONG nDecalage = y + n - yDedans(cl);
     RECT rc = cl.GetRect();
     OffsetRect(&rc, 0, nDecalage);
-    if (yDedans(cl) != y && std::ranges::any_of(tabModele, [&](const auto& paire) {
+    if (yDedans(cl) != y && !bSuitBas(cl) && std::ranges::any_of(tabModele, [&](const auto& paire) {
             return bSeCroisent(rc, paire.second->pclNouveau->GetRect());
         }))
         return std::nullopt;
@@ -82,8 +85,7 @@ CDescentes CRangsCommuns::tabSuivent() const
             const RECT rc = pcl->GetRect();
             const std::optional<LONG> y = nGetY(*pcl);
             if (y && *y != rc.top) tabSuivent.emplace_back(pcl, *y);
-            // What is anchored elsewhere follows the lower side of its container.
-            if (y || !(stANCRAGE::stLit(*pcl).nBits & ANCRAGE_BAS)) tabRangs.push_back({pcl, rc, rc, rc});
+            if (y || !bSuitBas(*pcl)) tabRangs.push_back({pcl, rc, rc, rc});
         }
         if (tabSuivent.empty()) continue;
         for (const auto& [pcl, y] : tabSuivent) pcl->Deplace({pcl->GetPosition().x, y});
