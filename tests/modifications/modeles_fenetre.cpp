@@ -1196,8 +1196,7 @@ TEST_F(CFenetresSuivies, ColumnsOfTheirOwnStayInSight)
         Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(bSurchargee ? u"Encore" : u"Neuf"));
         ASSERT_TRUE(bMetAJour());
         EXPECT_EQ(tabLargeurs(), tab);
-        ASSERT_TRUE(bFait<CFoncColonneInsere>(*m_pclModele, clDuModele(u"TABLE_M"), 1,
-                                              CFoncColonneInsere::CONTENU_SAISIE, -1, u"COL_Modele"));
+        ASSERT_TRUE(bFait<CFoncColonneInsere>(*m_pclModele, clDuModele(u"TABLE_M"), 1));
         ASSERT_TRUE(bMetAJour());
         EXPECT_EQ(tabLargeurs().at(0), tab.at(0) - NEUVE);
         ASSERT_TRUE(bFait<CFoncColonneSupprime>(*m_pclModele, *clDuModele(u"TABLE_M").pGetEnfantBase(1)));

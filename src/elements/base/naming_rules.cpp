@@ -4,12 +4,21 @@
 #include "elements/base/element.h"
 #include "elements/window/menu_option_elements.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/window_object.h"
 #include "platform/host/interface/code/naming.h"
 
 CXYString sNomSelonCharte(int nType, const CXYString& sNom)
 {
     auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
     return pclNommage && pclNommage->bReglesActives() ? pclNommage->sAjoutePrefixe(NOMMAGE_CHAMP, nType, sNom) : sNom;
+}
+
+CXYString sNomDePartie(const CEBase& clChamp, int nType, UINT nTexte)
+{
+    const CObjetFenetre* pclObjet = clChamp.pGetObjetFenetre();
+    CXYString sNom = sNomSelonCharte(nType, sTexteRessource(nTexte));
+    if (pclObjet && pclObjet->bEstModele()) sNom += u"_";
+    return sNom;
 }
 
 CXYString sLibelleSelonNom(int nType, const CXYString& sNom)

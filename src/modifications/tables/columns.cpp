@@ -279,7 +279,7 @@ bool CFoncColonneSupprime::bInitialiseDepuisPilote(IPiloteCommande& clParametres
 CEColonneDeTable* pCreeColonneNommee(CEChampTableBase& clTable, int nPosition, CXYString sNom, int nTypeContenu)
 {
     if (sNom.bEstVide()) {
-        sNom = sNomSelonCharte(CEColonneDeTable::TYPE, sTexteRessource(TEXTE_MOTCOLONNE));
+        sNom = sNomDePartie(clTable, CEColonneDeTable::TYPE, TEXTE_MOTCOLONNE);
         sNom.nAjoute(u"1");
     }
     clTable.pGetObjetFenetre()->CalculeNomUnique(&clTable, sNom, NOM_ENFANTS_DIRECTS);

@@ -296,7 +296,7 @@ CXYString CGestionFOngletRuptureZone::sNomZoneUnique(CXYString sNom, bool bHaut)
 {
     constexpr UINT TEXTE_HAUT = 13364, TEXTE_BAS = 13365;
     if (sNom.bEstVide())
-        sNom = sNomSelonCharte(CERuptureZone::TYPE, sTexteRessource(bHaut ? TEXTE_HAUT : TEXTE_BAS));
+        sNom = sNomDePartie(*m_pclElementRuptures, CERuptureZone::TYPE, bHaut ? TEXTE_HAUT : TEXTE_BAS);
     else if (!bNomZoneUtilise(sNom))
         return sNom;
     return sNomNumerote(sNom, [&](const CXYString& s) { return bNomZoneUtilise(s); });

@@ -320,7 +320,7 @@ bool CFOngletZoneRepetee::bNomAttribut(CXYString& sNom) const
                bNomPrisAilleurs(m_clZone, CEAttributZone::TYPE, s);
     };
     if (!sNom.bEstVide() && !bPris(sNom)) return false;
-    if (sNom.bEstVide()) sNom = sNomSelonCharte(CEAttributZone::TYPE, sTexteRessource(TEXTE_ATTRIBUT));
+    if (sNom.bEstVide()) sNom = sNomDePartie(m_clZone, CEAttributZone::TYPE, TEXTE_ATTRIBUT);
     sNom = sNomNumerote(sNom, bPris);
     return true;
 }

@@ -233,7 +233,7 @@ CXYString CFOngletTable::sNomUnique(CXYString sNom) const
     constexpr UINT TEXTE_LIGNE = 15510;
     const bool bLigne = !bTableHierarchique() && !m_clInfoTable.nGetEntier(nRangPropriete(PROP_VERTICAL));
     if (sNom.bEstVide())
-        sNom = sNomSelonCharte(TYPE_COLONNE, sTexteRessource(bLigne ? TEXTE_LIGNE : TEXTE_MOTCOLONNE));
+        sNom = sNomDePartie(m_clTable, TYPE_COLONNE, bLigne ? TEXTE_LIGNE : TEXTE_MOTCOLONNE);
     else if (!bNomPris(sNom))
         return sNom;
     return sNomNumerote(sNom, [this](const CXYString& s) { return bNomPris(s); });
