@@ -327,6 +327,16 @@ TEST_F(CDispositions, WhatWouldCoverTheControlOfACellGetsOneBesideIt)
     EXPECT_GE(m_tabBoutons[1]->GetRect().left, clDeplace.GetRect().right);
 }
 
+TEST_F(CDispositions, WhatIsTooLargeForAnEmptyCellStandsThereAsItsNeighboursDo)
+{
+    CEChampLayout& clLayout = clLigne();
+    VerifieNouveau(std::make_unique<CFoncCelluleLayoutInsere>(clLayout, 1));
+    const RECT rc = clLayout.pGetCellule(1)->GetRect();
+    const CEBase& clNouveauBouton = clNouveau(4, {rc.left, 20, rc.right + 30, 44}, clLayout.pGetCellule(1));
+    EXPECT_EQ(clNouveauBouton.GetRect().left - m_tabBoutons[0]->GetRect().right,
+              m_tabBoutons[1]->GetRect().left - clNouveauBouton.GetRect().right);
+}
+
 TEST_F(CDispositions, WhatTakesTheRoomBelowAChartMovesDownWhenTheChartGrows)
 {
     CEBase& clGraphe = clNouveau(TYPE_GRAPHE, {20, 20, 420, 120});

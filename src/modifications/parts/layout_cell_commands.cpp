@@ -248,6 +248,22 @@ CEBase& clInsereCellule(CDocFenetre& clDoc, CEChampLayout& clLayout, int nPositi
     clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncCelluleLayoutInsere>(clLayout, nPosition), nullptr);
     return *clLayout.pGetCellule(nPosition);
 }
+
+// In that cell, as far from those before it as its neighbours are.
+RECT rcCommeVoisines(const CEBase& clCellule, RECT rc)
+{
+    const auto& clLayout = static_cast<const CEChampLayout&>(*clCellule.pGetParentBase());
+    const int nPosition = clCellule.nIndiceDansParent();
+    const POINT pt = clCellule.GetPosition();
+    POINT ecart{};
+    for (const int i : {nPosition - 1, nPosition + 1})
+        if (const CECelluleLayout* pcl = clLayout.pGetCellule(i)) {
+            const RECT rcContenu = pcl->rcGetContenu();
+            ecart = {std::max(ecart.x, rcContenu.left), std::max(ecart.y, rcContenu.top)};
+        }
+    OffsetRect(&rc, pt.x + ecart.x - rc.left, pt.y + ecart.y - rc.top);
+    return rc;
+}
 } // namespace
 
 CEBase* CCelluleAccueil::pAccueille(CDocFenetre& clDoc, CEBase* pclConteneur, RECT* prc)
@@ -255,20 +271,16 @@ CEBase* CCelluleAccueil::pAccueille(CDocFenetre& clDoc, CEBase* pclConteneur, RE
     if (CEVoletRuban* pclVolet = pclConteneur ? pclConteneur->pCastCEVoletRuban() : nullptr)
         return m_stGroupe.emplace(clAjouteRegroupement(clDoc, *pclVolet)).pclGroupe;
     const auto [pclLayout, nPosition] = stNOUVELLECELLULE(pclConteneur, prc);
-    if (!pclLayout) return pclConteneur;
+    if (!pclLayout) {
+        if (prc && dynamic_cast<const CECelluleLayout*>(pclConteneur) && !pclConteneur->nGetNbEnfants() &&
+            !bDedans(*prc, pclConteneur->GetRect()))
+            *prc = rcCommeVoisines(*pclConteneur, *prc); // an empty cell, which grows for that
+        return pclConteneur;
+    }
     m_pclInsertion = std::make_unique<CFoncCelluleLayoutInsere>(*pclLayout, nPosition);
     m_pclInsertion->bExecute(&clDoc, nullptr);
     m_pclCellule = pclLayout->pGetCellule(nPosition);
-    if (pclLayout == pclConteneur) return m_pclCellule;
-    // As far from those before it as its neighbours are.
-    POINT pt{};
-    for (const int i : {nPosition - 1, nPosition + 1})
-        if (const CECelluleLayout* pcl = pclLayout->pGetCellule(i)) {
-            const RECT rc = pcl->rcGetContenu();
-            pt = {std::max(pt.x, rc.left), std::max(pt.y, rc.top)};
-        }
-    const POINT ptCellule = m_pclCellule->GetPosition();
-    OffsetRect(prc, ptCellule.x + pt.x - prc->left, ptCellule.y + pt.y - prc->top);
+    if (pclLayout != pclConteneur) *prc = rcCommeVoisines(*m_pclCellule, *prc);
     return m_pclCellule;
 }
 
