@@ -548,6 +548,27 @@ TEST_F(CFenetresSuivies, WhatTheyPutBelowAListThatTheyMadeLowerStaysBelowIt)
     EXPECT_EQ(cl(LISTE).GetTaille().cy, nHauteur + 60);
 }
 
+TEST_F(CFenetresSuivies, WhatTheyPutAboveAListThatTheyMadeLowerStaysAboveIt)
+{
+    constexpr const char16_t *LISTE = u"TABLE_M", *PROPRE = u"SAI_Propre", *NEUVE = u"SAI_Neuve";
+    constexpr LONG X = 24, X2 = 424, Y = 160, RANG = 36;
+    OteLesSiens();
+    const LONG yFin = clRacine().GetRectLocal().bottom - 20;
+    clAjoute(clRacine(), TABLE, LISTE, {X, Y}, {X2 - X, yFin - Y});
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(LISTE)));
+    Place(cl(LISTE), {X, Y + RANG, X2, yFin});
+    clAjoute(*clObjet().pGetFenetre(), SAISIE, PROPRE, {X, Y}, {200, 24});
+    clAjoute(clRacine(), SAISIE, NEUVE, {X, Y}, {200, 24});
+    for (const LONG y : {Y + 2 * RANG, Y + RANG}) {
+        Place(clDuModele(LISTE), {X, y, X2, yFin});
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_GT(cl(PROPRE).GetRect().top, cl(NEUVE).GetRect().bottom);
+        EXPECT_GT(cl(LISTE).GetRect().top, cl(PROPRE).GetRect().bottom);
+        EXPECT_EQ(cl(LISTE).GetRect().bottom, yFin);
+    }
+}
+
 TEST_F(CFenetresSuivies, TheirRowsAtTheLowerSideStayInOrderWhenTheTemplatePutsOneThere)
 {
     constexpr const char16_t* PROPRES[] = {u"SAI_Un", u"SAI_Deux"};

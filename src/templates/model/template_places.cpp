@@ -13,6 +13,7 @@
 #include "templates/model/template_layers.h"
 
 #include <algorithm>
+#include <initializer_list>
 
 namespace {
 POINT ptCoin(const CEBase& clElement)
@@ -92,10 +93,17 @@ std::optional<RECT> rcDuModele(const CEBase& clElement)
     return RECT{x, y, x + nLargeur, y + nHauteur};
 }
 
+static bool bSurcharge(const CEBase& clElement, std::initializer_list<int> tabProprietes)
+{
+    const CHeritage* pclHeritage = clElement.pGetLienModele();
+    return !clElement.bACalque() || (pclHeritage && std::ranges::any_of(tabProprietes, [=](int nId) {
+                                         return pclHeritage->bEstSurcharge(nId, 0);
+                                     }));
+}
+
 bool bPlacePropre(const CEBase& clElement)
 {
-    constexpr int PLACE[] = {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
-    const CHeritage* pclHeritage = clElement.pGetLienModele();
-    return !clElement.bACalque() ||
-           (pclHeritage && std::ranges::any_of(PLACE, [=](int nId) { return pclHeritage->bEstSurcharge(nId, 0); }));
+    return bSurcharge(clElement, {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE});
 }
+
+bool bYPropre(const CEBase& clElement) { return bSurcharge(clElement, {PROP_YINITIAL}); }

@@ -20,6 +20,7 @@ void NotePlaceModele(stElementHerite& st, const CEBase& clModele); // of the tem
 // Where that leads to in the shown layout, from the corner of the container. None for what no record tells of.
 std::optional<RECT> rcDuModele(const CEBase& clElement);
 bool bPlacePropre(const CEBase& clElement); // the window has it for itself, or at a place or in a size of its own
+bool bYPropre(const CEBase& clElement);     // the window has it for itself, or has moved it up or down
 // Whether the template has put the control elsewhere, or made it larger or smaller, since that record was made; not
 // where it only follows a container that grew there.
 bool bChangeDansModele(const CEBase& clElement, const stElementHerite& stAvant);

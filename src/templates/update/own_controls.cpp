@@ -483,11 +483,25 @@ void CChampsPropres::PourChaqueRang(const P& bPeutPorter, const F& f) const
     }
 }
 
+CChampsPropres::eRANG CChampsPropres::eLitRang(const CEBase& cl)
+{
+    const auto rcModele = cl.pGetLienModele() ? rcDuModele(cl) : std::nullopt;
+    if (!rcModele) return SUIVI;
+    const auto [x, y, nLargeur, nHauteur] = tabGetPlace(cl);
+    const RECT rc{x, y, x + nLargeur, y + nHauteur};
+    if (rc != *rcModele && bDedans(*rcModele, rc)) return AGRANDI;
+    // What has its top where the template has it, and was only made smaller, wasn't moved.
+    return bYPropre(cl) || (bPlacePropre(cl) && !bDedans(rc, *rcModele)) ? PROPRE : SUIVI;
+}
+
 CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(const CEBase&)>& bPropre)
     : m_clRacine(clRacine)
 {
-    for (int i = 0; const CEBase* pcl = clRacine.pGetObjetFenetre()->pGetElement(i); ++i)
-        if (pcl != &clRacine && bPropre(*pcl)) m_tabPropres.insert(pcl);
+    for (int i = 0; const CEBase* pcl = clRacine.pGetObjetFenetre()->pGetElement(i); ++i) {
+        if (pcl == &clRacine) continue;
+        if (bPropre(*pcl)) m_tabPropres.insert(pcl);
+        m_tabRangs.emplace(pcl->qwGetIdentifiantUnique(), m_tabPropres.contains(pcl) ? PROPRE : eLitRang(*pcl));
+    }
     const auto bPorte = [this](const CEBase& clConteneur, const CEBase& cl) {
         m_tabPoses.emplace(clConteneur.qwGetIdentifiantUnique(), cl.qwGetIdentifiantUnique());
         m_tabTailles[clConteneur.qwGetIdentifiantUnique()] = rcGetClient(clConteneur).GetTaille();
@@ -507,14 +521,8 @@ CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(
 
 CChampsPropres::eRANG CChampsPropres::eGetRang(const CEBase& cl) const
 {
-    if (m_tabPropres.contains(&cl)) return PROPRE;
-    const auto rcModele = &cl != &m_clRacine && cl.pGetLienModele() ? rcDuModele(cl) : std::nullopt;
-    if (!rcModele) return SUIVI;
-    const auto [x, y, nLargeur, nHauteur] = tabGetPlace(cl);
-    const RECT rc{x, y, x + nLargeur, y + nHauteur};
-    const bool bPropre = bPlacePropre(cl);
-    if (bDedans(*rcModele, rc) && (bPropre || rc != *rcModele)) return AGRANDI;
-    return bPropre && !bDedans(rc, *rcModele) ? PROPRE : SUIVI; // made smaller there, it wasn't moved
+    const auto it = m_tabRangs.find(cl.qwGetIdentifiantUnique());
+    return it == m_tabRangs.end() ? SUIVI : it->second;
 }
 
 // The lowest row of the template with what the window has in it, if it was the lowest of all and is near the lower

@@ -34,6 +34,7 @@ private:
         SUIVI,
         PROPRE
     };
+    static eRANG eLitRang(const CEBase& cl);
     eRANG eGetRang(const CEBase& cl) const;
     void RestentPoses() const;
     template <class P, class F>
@@ -41,6 +42,7 @@ private:
 
     const CEBase& m_clRacine;
     std::unordered_set<const CEBase*> m_tabPropres;
+    std::unordered_map<std::uint64_t, eRANG> m_tabRangs;          // before the update; what is new follows
     std::set<std::pair<std::uint64_t, std::uint64_t>> m_tabPoses; // containers of the template, and what lay on them
     std::unordered_map<std::uint64_t, SIZE> m_tabTailles;         // of those containers, inside
     // The room above each, by what identifies it through the update. 0: it lies on another one, as it was meant to.

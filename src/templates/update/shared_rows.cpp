@@ -17,13 +17,6 @@
 
 static LONG yDedans(const CEBase& cl) { return tabGetPlace(cl)[1]; }
 
-// The window has it for itself, or has moved it up or down.
-static bool bYPropre(const CEBase& cl)
-{
-    const CHeritage* pclHeritage = cl.pGetLienModele();
-    return !cl.bACalque() || (pclHeritage && pclHeritage->bEstSurcharge(PROP_YINITIAL, 0));
-}
-
 static bool bPeutSuivre(const CEBase& cl) { return bYPropre(cl) && bAPlace(cl) && cl.bTesteEtat(ETAT_VISIBLE); }
 
 // It follows the lower side of its container.
