@@ -1201,6 +1201,13 @@ TEST_F(CFenetresSuivies, TheirButtonRightBehindAFieldStaysThere)
         EXPECT_EQ(cl(u"BTN_Loupe").GetRect(), (RECT{rc.right + 4, rc.top, rc.right + 28, rc.bottom}));
         EXPECT_EQ(cl(u"BTN_Vide").GetRect(), (RECT{rc.right + 32, rc.top, rc.right + 56, rc.bottom}));
     }
+    const RECT rcVide = cl(u"BTN_Vide").GetRect();
+    const LONG xFin = clRacine().GetRectLocal().right - 10;
+    clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_Tel", {xFin - 100, rcVide.top}, {100, 24});
+    clAjoute(clRacine(), 8, u"IMG_M", {xFin - 60, rcVide.top}, {60, 90});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(cl(u"SAI_Tel").GetRect().top, cl(u"IMG_M").GetRect().bottom);
+    EXPECT_EQ(cl(u"BTN_Vide").GetRect(), rcVide) << "its row goes down without it";
 }
 
 TEST_F(CFenetresSuivies, ColumnsOfTheirOwnStayInSight)

@@ -697,5 +697,5 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
     if (m_clEntreBandes) m_clEntreBandes->Suit(clNouveau.GetTailleModele());
     const CDescentes tabDescentes = m_clRangs->tabSuivent();
     m_clVoisins->Suivent();
-    if (m_clPropres) m_clPropres->Cedent(tabDescentes);
+    if (m_clPropres) m_clPropres->Cedent(tabDescentes, *m_clVoisins);
 }

@@ -16,7 +16,6 @@ public:
     explicit CVoisinsSuivis(const CObjetFenetre& clObjet); // before the update
     void Suivent() const;                                  // after it, when rows have followed: where there is room
 
-private:
     struct stVOISIN // the one that it follows
     {
         std::uint64_t qwAvant;
@@ -24,7 +23,10 @@ private:
         bool bDessous;
         SIZE ecart;
     };
+    using CListe = std::vector<std::pair<std::uint64_t, stVOISIN>>; // by what identifies them through the update
+    const CListe& tabGet() const { return m_tab; }                  // each after the one that it follows
 
+private:
     const CObjetFenetre& m_clObjet;
-    std::vector<std::pair<std::uint64_t, stVOISIN>> m_tab; // by what identifies them through the update
+    CListe m_tab;
 };

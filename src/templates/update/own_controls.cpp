@@ -17,6 +17,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_places.h"
+#include "templates/update/followed_neighbours.h"
 #include "templates/update/own_contents.h"
 
 #include <algorithm>
@@ -234,7 +235,8 @@ class CCession
 public:
     using CEcarts = std::unordered_map<const CEBase*, LONG>;
     CCession(CEBase& clConteneur, CElements tabPropres, CElements tabAutres, const CEcarts& tabEcarts,
-             const CDescentes& tabDescentes, const std::unordered_set<const CEBase*>& tabRangBas)
+             const CDescentes& tabDescentes, const CVoisinsSuivis& clVoisins,
+             const std::unordered_set<const CEBase*>& tabRangBas)
         : m_clConteneur(clConteneur),
           m_clTous(tabAutres),
           m_tabEcarts(tabEcarts),
@@ -253,7 +255,14 @@ public:
         }
         m_clAutres = CVoisins(std::move(tabAutres));
         m_clPied = CVoisins(m_tabPied);
-        for (CEBase* pcl : tabPropres) m_tab.push_back({pcl, pcl->GetRect(), nGetJeu(*pcl)});
+        std::unordered_map<std::uint64_t, std::size_t> tabNumeros;
+        for (CEBase* pcl : tabPropres) {
+            tabNumeros.emplace(pcl->qwGetIdentifiantUnique(), m_tab.size());
+            m_tab.push_back({pcl, pcl->GetRect(), nGetJeu(*pcl)});
+        }
+        for (const auto& [qw, st] : clVoisins.tabGet())
+            if (const auto it = tabNumeros.find(qw), itAvant = tabNumeros.find(st.qwAvant); it != tabNumeros.end())
+                m_tabSuites.emplace_back(it->second, itAvant == tabNumeros.end() ? it->second : itAvant->second);
     }
     void Cede()
     {
@@ -410,7 +419,11 @@ private:
                     if (st.pcl->GetPosition().y != y) break; // its container places it
                     bEncore = true;
                 }
-            if (bEncore) GardeRangs(tabRangs, {});
+            if (!bEncore) break;
+            for (const auto& [n, nAvant] : m_tabSuites)
+                tabRangs[n].bTenu =
+                    (n == nAvant || tabRangs[nAvant].bTenu) && m_tab[n].pcl->GetPosition().y == m_tab[n].rc.top;
+            GardeRangs(tabRangs, {});
         }
         const LONG yFin = rcGetClient(m_clConteneur).bottom;
         LONG nManque = 0;
@@ -458,6 +471,8 @@ private:
     CElements m_tabPied;
     CVoisins m_clAutres, m_clPied;
     std::vector<stPROPRE> m_tab;
+    // Of those the ones that follow a neighbour, each with that one, or itself where that stays.
+    std::vector<std::pair<std::size_t, std::size_t>> m_tabSuites;
 };
 } // namespace
 
@@ -582,7 +597,7 @@ void CChampsPropres::RestentPoses() const
     }
 }
 
-void CChampsPropres::Cedent(const CDescentes& tabDescentes) const
+void CChampsPropres::Cedent(const CDescentes& tabDescentes, const CVoisinsSuivis& clVoisins) const
 {
     RestentPoses();
     const auto bPortait = [this](const CEBase& clConteneur, const CEBase& cl) {
@@ -603,7 +618,8 @@ void CChampsPropres::Cedent(const CDescentes& tabDescentes) const
         if (std::ranges::none_of(tabCedent, bCouvert)) return;
         const std::vector<stPORTE> tabPortes = tabSepare(tabCedent);
         const auto tabPied = tabGetPied(clConteneur, tabCedent, clTous, m_tabRangBas);
-        CCession(clConteneur, std::move(tabCedent), std::move(tabAutres), tabEcarts, tabDescentes, tabPied).Cede();
+        CCession(clConteneur, std::move(tabCedent), std::move(tabAutres), tabEcarts, tabDescentes, clVoisins, tabPied)
+            .Cede();
         for (const auto& [pcl, pclDecor, decalage] : tabPortes) {
             const POINT pt = pclDecor->GetPosition();
             pcl->Deplace({pt.x + decalage.cx, pt.y + decalage.cy});

@@ -16,6 +16,7 @@
 #include <utility>
 
 class CEBase;
+class CVoisinsSuivis;
 
 class CChampsPropres
 {
@@ -23,7 +24,8 @@ public:
     // Before the update of that window or instance, in the layout in which it is made. The function tells what stays
     // the window's.
     CChampsPropres(const CEBase& clRacine, const std::function<bool(const CEBase&)>& bPropre);
-    void Cedent(const CDescentes& tabDescentes) const; // after it, when rows have followed those of the template
+    // After it, when rows and neighbours have followed those of the template.
+    void Cedent(const CDescentes& tabDescentes, const CVoisinsSuivis& clVoisins) const;
 
 private:
     // Who gives way to those before it: what the window made larger where the template has it, what follows the
