@@ -1706,19 +1706,24 @@ TEST_F(CFenetresSuivies, ShowTheirCaptionsWhole)
     }
 }
 
-TEST_F(CFenetresSuivies, ControlsStayAsHighAsTheOptionsThatTheyAdded)
+TEST_F(CFenetresSuivies, ControlsStayAsHighAsTheirOwnOptionsAndLettersMadeThem)
 {
-    constexpr const char16_t* OPTIONS = u"SEL_Suivi";
+    constexpr const char16_t *OPTIONS = u"SEL_Suivi", *LETTRES = u"BTN_Suivi";
     clAjoute(clRacine(), SELECTEUR, OPTIONS, {300, 160}, {120, 54});
+    clAjoute(clRacine(), BOUTON, LETTRES, {24, 160}, {100, 24});
     ASSERT_TRUE(bMetAJour());
-    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(OPTIONS)));
+    for (const char16_t* psz : {OPTIONS, LETTRES}) ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(psz)));
     cl(OPTIONS).pCastCEChampSelecteurInterrupteurBase()->CreeOptionsNumerotees(6, 0);
     SIZE taille;
     RECT rc;
     ASSERT_TRUE(cl(OPTIONS).bGetTailleAjustee(taille, rc, true));
     cl(OPTIONS).ModifieRect(rc);
+    ASSERT_TRUE(bFait<CModifAttStyle>(*m_pclDoc, cl(LETTRES), dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_TAILLEPOLICE),
+                                      CAny(-21)));
+    const LONG nBouton = cl(LETTRES).GetTaille().cy;
     ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
     EXPECT_EQ(cl(OPTIONS).GetTaille().cy, rc.nHauteur());
+    EXPECT_EQ(cl(LETTRES).GetTaille().cy, nBouton);
 }
 
 TEST_F(CFenetresSuivies, WearTheirOwnTemplateOrElseThatOfTheirModel)

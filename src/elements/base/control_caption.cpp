@@ -19,6 +19,7 @@
 #include "platform/live/interface/style_places.h"
 #include "platform/windows/gdi.h"
 #include "styles/values/style_access.h"
+#include "templates/model/template_inheritance.h"
 #include "templates/model/template_places.h"
 
 #include <algorithm>
@@ -543,6 +544,14 @@ CSuitLibelle::CSuitLibelle(CEBase& clElement, bool bApparence)
         ParcourtAilleurs(*m_pclChamp, false, [this](const CAgencementEd& clLa) { m_tabAilleurs[&clLa] = stRegarde(); });
 }
 
+static bool bHauteurPropre(const CEBase& clElement) // not its template's
+{
+    const CHeritage* pclHeritage = clElement.pGetLienModele();
+    const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clElement);
+    return (pclHeritage && pclHeritage->bEstSurcharge(PROP_HAUTEURINITIALE, 0)) ||
+           (pclManager && pclManager->bEstDissociee(clElement, PROP_HAUTEURINITIALE));
+}
+
 CSuitLibelle CSuitLibelle::clIci(CEBase& clElement)
 {
     CSuitLibelle cl;
@@ -552,6 +561,8 @@ CSuitLibelle CSuitLibelle::clIci(CEBase& clElement)
     if (const auto rcModele = rcDuModele(clElement)) {
         const auto [x, y, nLargeur, nHauteur] = tabGetPlace(clElement);
         cl.m_acquis = {rcModele->left - x, x + nLargeur - rcModele->right};
+        if (bBouton(clElement) && !bHauteurPropre(clElement)) // the other one grows with its letters as this one did
+            cl.m_stIci.nBesoin -= nHauteur - rcModele->nHauteur();
     }
     return cl;
 }
