@@ -865,6 +865,33 @@ TEST_F(CFenetresSuivies, BecomeHigherForWhatNothingElseCanMakeRoomFor)
     EXPECT_LT(cl(u"BTN_Dessous").GetRect().bottom, clFenetre.GetRectLocal().bottom) << "what follows nothing is seen";
 }
 
+// The row goes up for that: what they have in it goes along, and what they have above it makes room.
+TEST_F(CFenetresSuivies, KeepTheirRowOfButtonsAboveAStatusLineThatTheTemplateGets)
+{
+    constexpr LONG X = 24, LIGNE = 28;
+    constexpr int LIBELLE = 3;
+    constexpr const char16_t *BAS = u"BTN_Bas", *PROPRE = u"BTN_Propre", *ETAT = u"LIB_Etat",
+                             *TOTAUX[] = {u"SAI_HT", u"SAI_TTC"};
+    OteLesSiens();
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const LONG yBas = clFenetre.GetRectLocal().bottom - 40;
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clRacine(), BOUTON, BAS, {X + 100, yBas}, {80, 24}));
+    ASSERT_TRUE(bMetAJour());
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clFenetre, BOUTON, PROPRE, {X, yBas}, {80, 24}));
+    for (const LONG i : {0, 1}) clAjoute(clFenetre, SAISIE, TOTAUX[i], {X, yBas - 64 + 32 * i}, {200, 24});
+    Place(clDuModele(BAS), {X + 100, yBas - LIGNE, X + 180, yBas - LIGNE + 24});
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clRacine(), LIBELLE, ETAT, {X, yBas + 4}, {200, 18}));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(PROPRE).GetPosition().y, cl(BAS).GetPosition().y);
+    const CEBase* pclAvant = nullptr;
+    for (const char16_t* psz : {TOTAUX[0], TOTAUX[1], PROPRE, ETAT}) {
+        EXPECT_EQ(cl(psz).GetPosition().x, X);
+        EXPECT_TRUE(!pclAvant || cl(psz).GetRect().top >= pclAvant->GetRect().bottom) << s8Bits(psz);
+        pclAvant = &cl(psz);
+    }
+    EXPECT_LT(pclAvant->GetRect().bottom, clFenetre.GetRectLocal().bottom);
+}
+
 // Whatever comes above them, and where the template moves them up.
 TEST_F(CFenetresSuivies, TheButtonsOfTheTemplateStayInOneRowBelowWhatTheyHave)
 {

@@ -243,16 +243,26 @@ public:
           m_tabDescentes(tabDescentes),
           m_tabRangBas(tabRangBas)
     {
+        std::vector<RECT> tabCouverts;
         LONG yCouvert = 0;
         for (const CEBase* pcl : tabPropres)
-            if (bCouvert(*pcl)) yCouvert = std::max(yCouvert, pcl->GetRect().bottom);
-        for (CElements* ptab : {&tabPropres, &tabAutres}) {
-            const auto bPied = [&, yDepuis = ptab == &tabAutres ? yMilieu(clConteneur) : yCouvert](CEBase* pcl) {
-                return tabRangBas.contains(pcl) || (bSuitBas(*pcl) && pcl->GetRect().top >= yDepuis);
-            };
-            std::ranges::copy_if(*ptab, std::back_inserter(m_tabPied), bPied);
-            std::erase_if(*ptab, bPied);
-        }
+            if (bCouvert(*pcl)) yCouvert = std::max(yCouvert, tabCouverts.emplace_back(pcl->GetRect()).bottom);
+        const auto PrendPied = [&](CElements& tab, const auto& bPied) {
+            std::ranges::copy_if(tab, std::back_inserter(m_tabPied), bPied);
+            std::erase_if(tab, bPied);
+        };
+        const auto bBas = [&](const CEBase& cl, LONG yDepuis) {
+            return tabRangBas.contains(&cl) || (bSuitBas(cl) && cl.GetRect().top >= yDepuis);
+        };
+        PrendPied(tabAutres, [&, yDepuis = yMilieu(clConteneur)](const CEBase* pcl) { return bBas(*pcl, yDepuis); });
+        const CVoisins clPiedModele(m_tabPied);
+        const auto bResteEnRang = [&](const CEBase& cl) { // nobody in it has to give way
+            return bSuitBas(cl) && clPiedModele.bDansRang(cl) &&
+                   std::ranges::none_of(tabCouverts, [rc = cl.GetRect()](const RECT& rcCouvert) {
+                       return rc == rcCouvert || bEnRang(rc, rcCouvert);
+                   });
+        };
+        PrendPied(tabPropres, [&](const CEBase* pcl) { return bBas(*pcl, yCouvert) || bResteEnRang(*pcl); });
         m_clAutres = CVoisins(std::move(tabAutres));
         m_clPied = CVoisins(m_tabPied);
         std::unordered_map<std::uint64_t, std::size_t> tabNumeros;
@@ -274,9 +284,9 @@ public:
         if (!nDescendent(false)) return;
         LONG nManque = nDescendent(true);
         const bool bGrandit = m_clConteneur.pCastCEFenetre() || m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS;
-        const auto bPousse = [&](const stPROPRE& st) { // the lowest row, which goes down if it doesn't stand in it
+        const auto bPousse = [&](const stPROPRE& st) { // the foot, which goes down if it doesn't stand in its row
             const CEBase* pcl = m_clTous.pCouvrant(*st.pcl);
-            return bGrandit && m_tabRangBas.contains(pcl) &&
+            return bGrandit && std::ranges::count(m_tabPied, pcl) &&
                    std::abs(pcl->GetPosition().y - st.pcl->GetPosition().y) > ALIGNES;
         };
         for (const bool bTous : {false, true}) { // first those that find no room below, as the others may do so then

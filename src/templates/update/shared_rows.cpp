@@ -83,10 +83,15 @@ CDescentes CRangsCommuns::tabSuivent() const
         if (tabSuivent.empty()) continue;
         for (const auto& [pcl, y] : tabSuivent) pcl->Deplace({pcl->GetPosition().x, y});
         GardeRangs(tabRangs, {});
-        for (const auto& [pcl, y] : tabSuivent) { // also nearer to what lies above
+        for (const auto& [pcl, y] : tabSuivent) { // also nearer to what lies above, or onto what the row covers there
             const RECT rc = pcl->GetRect(), rcVoulu{rc.left, y, rc.right, y + rc.nHauteur()};
+            const auto& tabModele = m_tab.at(pcl->qwGetIdentifiantUnique()).tabModele;
             if (rc.top > y && std::ranges::none_of(tabRangs, [&](const stRANG& st) {
-                    return st.pcl != pcl && bSeCroisent(st.pcl->GetRect(), rcVoulu);
+                    const RECT rcAutre = st.pcl->GetRect();
+                    return st.pcl != pcl && bSeCroisent(rcAutre, rcVoulu) &&
+                           std::ranges::none_of(tabModele, [&](const auto& paire) {
+                               return bSeCroisent(paire.second->pclNouveau->GetRect(), rcAutre);
+                           });
                 }))
                 pcl->Deplace({rc.left, y});
         }
