@@ -1069,6 +1069,25 @@ TEST_F(CFenetresSuivies, FieldsBesideTheirPhotoGoDownAsFarAsItDoesWithARowOfTheT
         EXPECT_EQ(cl(psz).GetRect().top, y + 24) << s8Bits(psz);
 }
 
+TEST_F(CFenetresSuivies, SmallOnesGrowOnlyForWhatComesOutOfTheirSight)
+{
+    constexpr int LIBELLE = 3;
+    OteLesSiens();
+    const CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const SIZE modele = clRacine().GetTaille(), taille{modele.cx * 6 / 10, modele.cy * 6 / 10};
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clAjoute(clRacine(), LIBELLE, u"LIB_M", {10, 4}, {modele.cx - 40, 20}));
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, taille, TAILLEFENETRE_ANCRE));
+    Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(u"Neuf"));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clFenetre.GetTaille(), taille);
+    const LONG yFin = clAjoute(clRacine(), BOUTON, u"BTN_Bas", {10, taille.cy}).GetRect().bottom;
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clFenetre.GetTaille().cx, taille.cx);
+    EXPECT_GT(clFenetre.GetRectLocal().bottom, yFin);
+    EXPECT_LT(clFenetre.GetRectLocal().bottom, yFin + 20);
+}
+
 TEST_F(CFenetresSuivies, AreAsLargeAsWhatTheyHoldNeeds)
 {
     CEFenetre& clFenetre = *clObjet().pGetFenetre();

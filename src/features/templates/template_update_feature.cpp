@@ -126,7 +126,7 @@ std::vector<CEBase*> CFoncMajContenu::tabGetDeplaces(const CDocFenetre& clDoc) c
         const auto& [stAvant, stAncrage, sMots] = it->second;
         const bool bInstance = st.conteneur == SIZE{};
         if (stAvant.rc != RECT{} && (stAncrage != stANCRAGE::stLit(cl) || sMots != sGetMots(cl) ||
-                                     (bInstance ? stAvant.rc != st.rc : bChangeDansModele(cl, stAvant))))
+                                     (bInstance ? stAvant.rc != st.rc : bChangeDansModele(cl, stAvant, st))))
             tab.push_back(&cl);
     });
     return tab;

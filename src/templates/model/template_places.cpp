@@ -60,11 +60,10 @@ void NotePlaceModele(stElementHerite& st, const CEBase& clModele)
     st.conteneur = GetTailleDedans(*clModele.pGetParentBase());
 }
 
-bool bChangeDansModele(const CEBase& clElement, const stElementHerite& stAvant)
+bool bChangeDansModele(const CEBase& clElement, const stElementHerite& stAvant, const stElementHerite& stApres)
 {
-    const stElementHerite* pst = clElement.pGetTemplate()->pChercheEntreeElement(&clElement);
-    return pst && stAvant.conteneur != SIZE{} && clElement.bEstChamp() &&
-           tabDuModele(clElement, stAvant, pst->conteneur) != tabDuModele(clElement, *pst, pst->conteneur);
+    return stAvant.conteneur != SIZE{} && clElement.bEstChamp() &&
+           tabDuModele(clElement, stAvant, stApres.conteneur) != tabDuModele(clElement, stApres, stApres.conteneur);
 }
 
 SIZE GetTailleRacine(const CEBase& clRacine, SIZE tailleAvant, SIZE tailleApres)

@@ -5,6 +5,7 @@
 #include "features/layouts/followed_room.h"
 #include "features/layouts/layout_parameters.h"
 #include "platform/live/interface/anchored_places.h"
+#include "templates/model/template_layers.h"
 #include "templates/model/template_places.h"
 #include "templates/update/control_replacement.h"
 
@@ -17,19 +18,30 @@ static bool bTientPropres(CEBase& cl)
 }
 
 CTailleNecessaire::CTailleNecessaire(const CEBase& clRacine, const CEBase& clRacineModele,
-                                     const std::deque<CMajChampElem>& tabElems)
+                                     const std::deque<CMajChampElem>& tabElems, const CTemplateBase* pclPrecedent)
 {
     std::vector<const IObjetVivant*> tabPropres, tabModele;
     const auto bVu = [rcClient = rcGetClient(clRacine)](const CEBase& cl) { return bDedans(cl.GetRect(), rcClient); };
     for (CEBase* pcl : tabGetEnfants(clRacine))
         if (pcl->bEstChamp() && (bPlacePropre(*pcl) || bTientPropres(*pcl)) && bVu(*pcl))
             tabPropres.push_back(pcl->pGetObjetAssocie());
+    const auto bChange = [&](const CMajChampElem& cl) {
+        const stElementHerite* pst = pclPrecedent ? pclPrecedent->pChercheEntreeElement(cl.pclAncien) : nullptr;
+        stElementHerite stApres;
+        NotePlaceModele(stApres, *cl.pclGabarit);
+        return !pst || bChangeDansModele(*cl.pclAncien, *pst, stApres);
+    };
     for (const CMajChampElem& cl : tabElems)
         if (cl.pclGabarit->bEstChamp() && cl.pclGabarit->pGetParentBase() == &clRacineModele &&
-            (!cl.pclAncien || (!bPlacePropre(*cl.pclAncien) && bVu(*cl.pclAncien))))
+            (!cl.pclAncien || (!bPlacePropre(*cl.pclAncien) && bVu(*cl.pclAncien) && bChange(cl))))
             tabModele.push_back(cl.pclGabarit->pGetObjetAssocie());
     m_stPropres = stGetBesoin(clRacine, tabPropres);
     m_stModele = stGetBesoin(clRacineModele, tabModele);
+    const auto bSuit = [&](std::size_t i) {
+        return std::ranges::any_of(tabModele, [=](auto* pcl) { return CAncresVivantes::tabGetTaux(*pcl, {1, 1})[i]; });
+    };
+    if (!bSuit(2)) m_stModele.taille.cx = std::min(m_stModele.taille.cx, m_stModele.necessaire.cx + MARGE);
+    if (!bSuit(3)) m_stModele.taille.cy = std::min(m_stModele.taille.cy, m_stModele.necessaire.cy + MARGE);
 }
 
 CTailleNecessaire::stBESOIN CTailleNecessaire::stGetBesoin(const CEBase& clRacine,

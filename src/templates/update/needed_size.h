@@ -1,7 +1,8 @@
 #pragma once
 // A window that follows a template has room for what it holds: it keeps its size where the template's would be too
-// small for what it has of its own, and takes the template's where its own would hide some of what comes from there.
-// What was out of sight before the update may be so after it.
+// small for what it has of its own, and becomes larger where its own would hide some of what is new there, or has
+// changed its place: as large as the template for what follows the size of that. What was out of sight before the
+// update may be so after it.
 
 #include "platform/windows/types.h"
 
@@ -9,6 +10,7 @@
 #include <vector>
 
 class CEBase;
+class CTemplateBase;
 class IObjetVivant;
 struct CMajChampElem;
 
@@ -16,7 +18,8 @@ class CTailleNecessaire
 {
 public:
     // Before the update.
-    CTailleNecessaire(const CEBase& clRacine, const CEBase& clRacineModele, const std::deque<CMajChampElem>& tabElems);
+    CTailleNecessaire(const CEBase& clRacine, const CEBase& clRacineModele, const std::deque<CMajChampElem>& tabElems,
+                      const CTemplateBase* pclPrecedent);
     SIZE GetAuMoins(SIZE taille) const;
 
 private:
