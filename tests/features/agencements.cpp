@@ -2563,10 +2563,43 @@ TEST_F(CAgencements, ALongerTextHasItsLinesWhereOneIsNarrowAndWhatLiesBelowGives
                 EXPECT_LE(cl.GetRect().right, clFenetre().GetRectLocal().right) << n;
                 EXPECT_LE(cl.GetRect().bottom, clDessous.GetRect().top) << n;
             }
+            if (pszChange == CHANGES[0]) {
+                ASSERT_TRUE(bVerifie(pclDepuisScript(u"Propriete(\"LIBELLE\", \"Informations du client\")")));
+                EXPECT_EQ(rcDans(1, &clDessous), rcDessous) << "the text is as short as before";
+                m_pclDoc->Annule(1);
+            }
             m_pclDoc->Annule(1);
             EXPECT_EQ(rcDans(1, &cl), rcAvant);
             EXPECT_EQ(rcDans(1, &clDessous), rcDessous);
         }
+}
+
+TEST_F(CAgencements, OptionsThatGoTakeTheirHeightWithThemInEach)
+{
+    Taille({600, 330});
+    CEBase& clOnglets = clAjoute(TYPE_ONGLET, u"O", {16, 120, 580, 280});
+    CEBase* const pclVolet = clOnglets.pGetEnfantBase(0);
+    CEBase& clOptions = clAjoute(6, u"S", {30, 160, 290, 214}, pclVolet);
+    clAjoute(2, u"C", {30, 224, 290, 248}, pclVolet);
+    clAjoute(2, u"D", {310, 160, 560, 184}, pclVolet);
+    Cree(2);
+    Montre(1);
+    ASSERT_TRUE(bExecute(std::make_unique<CChangeTailleFenetre>(SIZE{340, 360}, TAILLEFENETRE_ANCRE)));
+    constexpr int NOUVEAU = CFoncOptionSelInt::NOUVEAU;
+    auto& cl = *clOptions.pCastCEChampSelecteurInterrupteurBase();
+    for (const int nMontre : {1, 0}) {
+        Montre(nMontre);
+        const RECT rcIci = clOptions.GetRect();
+        std::vector<RECT> tabAvant;
+        for (const CEBase* pcl : tabGetEnfants(*pclVolet)) tabAvant.push_back(rcDans(1, pcl));
+        ASSERT_TRUE(
+            bExecute(std::make_unique<CFoncOptionSelInt>(cl, std::vector{0, 1, NOUVEAU, NOUVEAU}, std::vector<int>())));
+        EXPECT_GT(clOptions.GetRect().bottom, rcIci.bottom);
+        ASSERT_TRUE(bVerifie(std::make_unique<CFoncOptionSelInt>(cl, std::vector{0, 1}, std::vector{2, 3})));
+        EXPECT_EQ(clOptions.GetRect(), rcIci);
+        for (std::size_t i = 0; i < tabAvant.size(); ++i)
+            EXPECT_EQ(rcDans(1, pclVolet->pGetEnfantBase(static_cast<int>(i))), tabAvant[i]) << nMontre << i;
+    }
 }
 
 TEST_F(CAgencements, WhatIsWrittenInOneHasRoomInTheLargerLettersOfAnother)

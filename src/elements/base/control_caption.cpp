@@ -671,8 +671,10 @@ static stTAILLELIBELLE stGetTaille(const CEChamp& clChamp, int nCadrage, const C
 
 stSUIVILIBELLE CSuitLibelle::stGetSuivi(const stVU& stVu, const CAgencementEd* pclLa) const
 {
-    const stTAILLELIBELLE stTaille = stGetTaille(*m_pclChamp, stVu.nCadrage, pclLa);
-    const auto it = std::ranges::find(m_pclChamp->m_tabSuivis, stTaille, &stSUIVILIBELLE::stTaille);
+    stTAILLELIBELLE stTaille = stGetTaille(*m_pclChamp, stVu.nCadrage, pclLa);
+    auto it = std::ranges::find(m_pclChamp->m_tabSuivis, stTaille, &stSUIVILIBELLE::stTaille);
+    if (it == m_pclChamp->m_tabSuivis.end() && std::exchange(stTaille.pclLa, nullptr)) // all shared it then
+        it = std::ranges::find(m_pclChamp->m_tabSuivis, stTaille, &stSUIVILIBELLE::stTaille);
     stSUIVILIBELLE st = it != m_pclChamp->m_tabSuivis.end()
                             ? *it
                             : stSUIVILIBELLE{stTaille, m_pclChamp->GetRectLocal(), stTaille.stLibelle, stVu};

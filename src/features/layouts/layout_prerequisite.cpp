@@ -77,10 +77,17 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
     auto& clDoc = *static_cast<CDocFenetre*>(pclDoc);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     CAgencementEdManager& clManager = clFenetre.clGetAgencements();
-    const auto Rend = [&] { std::ranges::move(CPlaceAilleurs::tabRend(clFenetre), std::back_inserter(m_tabAilleurs)); };
+    const auto Ajoute = [this](std::vector<CPlaceAilleurs> tab) {
+        std::ranges::move(tab, std::back_inserter(m_tabAilleurs));
+    };
     if (m_pclVenus) {
-        Rend(); // they may come back
-        Ramene(clFenetre, m_pclVenus->tabGetNouveaux(), CConteneurs(), false, m_pclVenus->tabGetGrandis());
+        Ajoute(CPlaceAilleurs::tabRend(clFenetre)); // they may come back
+        CGrandis tabGrandis = m_pclVenus->tabGetGrandis();
+        const auto tabMoindres =
+            std::ranges::stable_partition(tabGrandis, [](const stGRANDI& st) { return st.nPlus >= 0; });
+        Ajoute(CPlaceAilleurs::tabRemonte(clFenetre, CGrandis(tabMoindres.begin(), tabMoindres.end())));
+        tabGrandis.erase(tabMoindres.begin(), tabMoindres.end());
+        Ramene(clFenetre, m_pclVenus->tabGetNouveaux(), CConteneurs(), false, tabGrandis);
     }
     if (s_nEnCours || m_bEtape || clManager.nGetNb() < 2) return bExecuteDedans(pclDoc, pclVue);
     const CConteneurs tabAvant = tabGetConteneurs(clDoc);
@@ -96,7 +103,7 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
     if (m_pclPlaces) clManager.bSelectionneAgencement(m_pclPlaces->qwGetReference(clDoc));
     Ramene(clFenetre, tabVenus, tabAvant, bCopies, CGrandis(), clAvant ? &*clAvant : nullptr);
     clManager.bSelectionneAgencement(qwIci);
-    Rend();
+    Ajoute(CPlaceAilleurs::tabRend(clFenetre));
     return true;
 }
 

@@ -11,6 +11,8 @@
 
 #include <algorithm>
 #include <iterator>
+#include <set>
+#include <unordered_set>
 
 using CSurcharge = CFoncSurchargePropChampAgencement;
 
@@ -102,25 +104,37 @@ void CPlaceAilleurs::OublieArrangees(CEFenetre& clFenetre) const
     if (!pclCedees) return;
     clManager.MemoriseAgencementCourant();
     auto pcl = std::make_shared<CPlacesCedees>(*pclCedees);
-    std::erase_if(pcl->tab, [&, tabElements = tabGetParCle(clFenetre)](const auto& paire) {
-        const CAgencementEd* pclAgencement = clManager.pChercheAgencement(paire.first);
-        return !pclAgencement ||
-               (bConcerne(*pclAgencement) && !paire.second.bCommeLaissee(*pclAgencement, tabElements));
-    });
+    const auto bArrange = [&, tabElements = tabGetParCle(clFenetre)](std::uint64_t qwAgencement,
+                                                                     const CPlaceCedee& cl) {
+        const CAgencementEd* pclAgencement = clManager.pChercheAgencement(qwAgencement);
+        return !pclAgencement || (bConcerne(*pclAgencement) && !cl.bCommeLaissee(*pclAgencement, tabElements));
+    };
+    std::erase_if(pcl->tab, [&](const auto& paire) { return bArrange(paire.first, paire.second); });
+    std::erase_if(pcl->tabDescentes, [&](const auto& paire) { return bArrange(paire.first, paire.second.clPlaces); });
     pclCedees = std::move(pcl);
 }
 
 void CPlaceAilleurs::NoteCedees(CAgencementEdManager& clManager, const CListeElementsBase& tabVenus,
-                                const CValeursPropres& tabAvant) const
+                                const CGrandis& tabGrandis, const CValeursPropres& tabAvant) const
 {
+    std::unordered_set<std::uint64_t> tabCles;
+    for (const stGRANDI& st : tabGrandis) tabCles.insert(qwCle(*st.pcl));
+    CValeursPropres tabApres = m_tabApres;
+    std::erase_if(tabApres, [&](const auto& paire) { // the size of what became higher is its own affair
+        const auto& [qwAgencement, qwElement, nId] = paire.first;
+        return nId != PROP_XINITIAL && nId != PROP_YINITIAL && tabCles.contains(qwElement);
+    });
     auto& pclCedees = clManager.pclGetPlacesCedees();
     auto pcl = pclCedees ? std::make_shared<CPlacesCedees>(*pclCedees) : std::make_shared<CPlacesCedees>();
     for (const auto& cl : clManager.tabGetAgencements()) {
         if (!bConcerne(*cl)) continue;
         const auto itHauteur = m_tabHauteurs.find(cl->qwGetIdentifiant());
-        pcl->tab[cl->qwGetIdentifiant()].Note(*cl, m_qwReference, tabVenus, tabAvant, m_tabApres,
-                                              itHauteur == m_tabHauteurs.end() ? 0 : itHauteur->second);
+        CPlaceCedee& clCedee =
+            tabGrandis.empty() ? pcl->tab[cl->qwGetIdentifiant()] : pcl->tabDescentes[cl->qwGetIdentifiant()].clPlaces;
+        clCedee.Note(*cl, m_qwReference, tabVenus, tabAvant, tabApres,
+                     itHauteur == m_tabHauteurs.end() ? 0 : itHauteur->second);
     }
+    for (const stGRANDI& st : tabGrandis) pcl->tabDescentes[st.qwAgencement].tabGrandis[qwCle(*st.pcl)] += st.nPlus;
     pclCedees = std::move(pcl);
 }
 
@@ -208,4 +222,49 @@ void CPlaceAilleurs::Replace(CEFenetre& clFenetre, const CArrivees& tabArrivees)
     for (STSubAgencementPourUndo& st : tabPropres)
         if (st.qwAgencement == m_qwSeul) st.clValeur.Vide(); // is read there
     CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
+}
+
+std::vector<CPlaceAilleurs> CPlaceAilleurs::tabRemonte(CEFenetre& clFenetre, const CGrandis& tabMoindres)
+{
+    std::set<std::uint64_t> tabAgencements;
+    for (const stGRANDI& st : tabMoindres) tabAgencements.insert(st.qwAgencement);
+    std::vector<CPlaceAilleurs> tab;
+    for (const std::uint64_t qwAgencement : tabAgencements)
+        if (CPlaceAilleurs cl(qwAgencement); cl.bRemonte(clFenetre, tabMoindres)) tab.push_back(std::move(cl));
+    return tab;
+}
+
+bool CPlaceAilleurs::bRemonte(CEFenetre& clFenetre, const CGrandis& tabMoindres)
+{
+    CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    const CAgencementEd* pclAgencement = clManager.pChercheAgencement(m_qwSeul);
+    m_pclCedees = clManager.pclGetPlacesCedees();
+    if (!m_pclCedees || !m_pclCedees->tabDescentes.contains(m_qwSeul)) return false;
+    auto pcl = std::make_shared<CPlacesCedees>(*m_pclCedees);
+    stDESCENTE stAvant = std::move(pcl->tabDescentes.extract(m_qwSeul).mapped());
+    bool bMoindre = false;
+    for (const stGRANDI& st : tabMoindres)
+        if (const auto it = stAvant.tabGrandis.find(qwCle(*st.pcl));
+            st.qwAgencement == m_qwSeul && it != stAvant.tabGrandis.end())
+        {
+            it->second += st.nPlus;
+            bMoindre = true;
+        }
+    const CElementsParCle tabElements = tabGetParCle(clFenetre);
+    clManager.MemoriseAgencementCourant();
+    if (!bMoindre || !stAvant.clPlaces.bCommeLaissee(*pclAgencement, tabElements)) return false;
+    CGrandis tabReste;
+    for (const auto& [qwElement, nPlus] : stAvant.tabGrandis)
+        if (const auto it = tabElements.find(qwElement); it != tabElements.end() && nPlus > 0)
+            tabReste.push_back({it->second, nPlus, m_qwSeul});
+    CListeElementsBase tabTous;
+    for (const auto& [qwElement, pclElement] : tabElements) tabTous.push_back(pclElement);
+    m_qwReference = clManager.qwGetCourant();
+    m_tabHauteurs[m_qwSeul] = pclAgencement->clGetExec().GetTaille().cy;
+    m_tabAvant = tabLit(clFenetre, tabTous, tabTous);
+    stAvant.clPlaces.Rend(*pclAgencement, tabElements);
+    clManager.pclGetPlacesCedees() = std::move(pcl);
+    if (!tabReste.empty()) CPlaceAilleurs(m_qwSeul).bRamene(clFenetre, {}, {}, false, tabReste);
+    m_tabApres = tabLit(clFenetre, tabTous, tabTous);
+    return true;
 }

@@ -56,8 +56,16 @@ private:
     LONG m_nHauteurAvant = 0, m_nHauteurDepuis = 0;                 // of the window, if that changed
 };
 
-// Changes replace it as a whole: undone, they have the former one back.
+// The same for controls that became higher: what went down for them comes back once they become lower again.
+struct stDESCENTE
+{
+    CPlaceCedee clPlaces;
+    std::map<std::uint64_t, LONG> tabGrandis; // by how much
+};
+
+// By layout. Changes replace it as a whole: undone, they have the former one back.
 struct CPlacesCedees
 {
-    std::map<std::uint64_t, CPlaceCedee> tab; // by layout
+    std::map<std::uint64_t, CPlaceCedee> tab;
+    std::map<std::uint64_t, stDESCENTE> tabDescentes;
 };

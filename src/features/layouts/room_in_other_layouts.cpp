@@ -390,7 +390,7 @@ bool CPlaceAilleurs::bRamene(CEFenetre& clFenetre, const CListeElementsBase& tab
         std::erase_if(tabPropres, [&](const auto& st) { return std::ranges::count(tabAncres, st.pclElement); });
     clAncrages.Reassocie(tabPropres);
     m_tabApres = tabLit(clFenetre, tabBougent, tabSuivent);
-    if (!pclAvant && tabGrandis.empty()) NoteCedees(clManager, tabSansPlace, tabDebut);
+    if (!pclAvant) NoteCedees(clManager, tabSansPlace, tabGrandis, tabDebut);
     return true;
 }
 

@@ -16,7 +16,7 @@ CConteneurs tabGetConteneurs(const CDocFenetre& clDoc); // of each control that 
 // What is in another container than before, or new. What lies in a copy is as in its original.
 std::vector<CEBase*> tabGetVenus(const CDocFenetre& clDoc, const CConteneurs& tabAvant, bool bCopies);
 
-struct stGRANDI // a control that became higher in another layout
+struct stGRANDI // a control that became higher in another layout, or lower
 {
     CEBase* pcl;
     LONG nPlus;
@@ -35,6 +35,8 @@ public:
                  const CGrandis& tabGrandis = {}, CPlacesAvant* pclAvant = nullptr);
     // Where some of what came is hidden or deleted since, what had made room goes back, and makes it for the rest only.
     static std::vector<CPlaceAilleurs> tabRend(CEFenetre& clFenetre);
+    // Where these became lower, what had gone down for them comes back.
+    static std::vector<CPlaceAilleurs> tabRemonte(CEFenetre& clFenetre, const CGrandis& tabMoindres);
     void Annule(CEFenetre& clFenetre); // places are shared again, or those that the change gives back
     void Refait(CEFenetre& clFenetre);
 
@@ -45,9 +47,10 @@ private:
     bool bConcerne(const CAgencementEd& clAgencement) const;
     // What layouts remember, see room_given_back.h: not where somebody has arranged them since.
     void OublieArrangees(CEFenetre& clFenetre) const;
-    void NoteCedees(CAgencementEdManager& clManager, const CListeElementsBase& tabVenus,
+    void NoteCedees(CAgencementEdManager& clManager, const CListeElementsBase& tabVenus, const CGrandis& tabGrandis,
                     const CValeursPropres& tabAvant) const;
     bool bRend(CEFenetre& clFenetre, const CElementsParCle& tabElements);
+    bool bRemonte(CEFenetre& clFenetre, const CGrandis& tabMoindres);
     void Replace(CEFenetre& clFenetre, const CArrivees& tabArrivees) const;
     void EchangeHauteurs(CEFenetre& clFenetre);
     void Agrandit(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus);

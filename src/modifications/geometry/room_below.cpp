@@ -410,10 +410,10 @@ void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
         for (const auto& [pclLa, nHauteurLa] : tabHauteursLa)
             tabPlusBas[{pcl, pclLa}] = {rcGetLa(*pcl, *pclLa).nHauteur() - nHauteurLa, bTexteCoupeLa(*pcl, *pclLa)};
     }
-    for (const auto& [pcl, y] : tabAvant) { // what has the same place there went down there, too
+    for (const auto& [pcl, y] : tabAvant) { // what has the same place there went down there, too, or came up
         const CAgencementEdManager& clManager = *CAgencementEdManager::pGetManager(*pcl);
         const LONG nPlus = pcl->GetPosition().y - y;
-        if (nPlus <= 0 || clManager.bEstDissociee(*pcl, PROP_YINITIAL)) continue;
+        if (!nPlus || clManager.bEstDissociee(*pcl, PROP_YINITIAL)) continue;
         for (const auto& cl : clManager.tabGetAgencements())
             if (cl.pclGet() != clManager.pGetCourant()) tabPlusBas[{pcl, cl.pclGet()}].nPlus += nPlus;
     }
@@ -423,8 +423,9 @@ void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
         const auto& [pcl, pclLa] = cle;
         const CEBase& clParent = *pcl->pGetParentBase();
         const auto it = tabVoisins.try_emplace({&clParent, pclLa}, clParent, *pclLa).first;
+        if (st.nPlus < 0) tabAilleurs.push_back({pcl, st.nPlus, pclLa->qwGetIdentifiant()});
         if (st.bTexteCoupe || it->second.bCouvre(*pcl, rcGetLa(*pcl, *pclLa), st.nPlus))
-            tabAilleurs.push_back({pcl, st.nPlus, pclLa->qwGetIdentifiant()});
+            tabAilleurs.push_back({pcl, std::max<LONG>(st.nPlus, 0), pclLa->qwGetIdentifiant()});
     }
     std::ranges::sort(tabAilleurs, {}, [](const stGRANDI& st) {
         const POINT pt = st.pcl->GetPosition();
