@@ -672,6 +672,38 @@ TEST_F(CFenetresSuivies, TheirButtonsOnASidePanelStayWhenTheTemplatePutsAFieldBe
     EXPECT_EQ(cl(u"BTN_Propre").GetPosition(), (POINT{16, Y + 4}));
 }
 
+TEST_F(CFenetresSuivies, TheirButtonsStayOnASidePanelThatBecomesNarrower)
+{
+    constexpr LONG LARGE = 140, ETROIT = 100, X = 12, Y = 160;
+    constexpr SIZE TAILLE{LARGE - 2 * X, 24};
+    constexpr struct
+    {
+        const char16_t *pszPanneau, *pszModele, *pszDessous, *pszSeul;
+        bool bDroite;
+    } COTES[] = {{u"FRM_G", u"BTN_G", u"BTN_GPropre", u"BTN_GSeul", false},
+                 {u"FRM_D", u"BTN_D", u"BTN_DPropre", u"BTN_DSeul", true}};
+    OteLesSiens();
+    const RECT rcClient = clRacine().GetRectLocal();
+    const auto x = [&](const auto& st, LONG nLargeur) { return st.bDroite ? rcClient.right - nLargeur : 0; };
+    for (const auto& st : COTES) {
+        clAjoute(clRacine(), TYPE_FORME, st.pszPanneau, {x(st, LARGE), 0}, {LARGE, rcClient.bottom});
+        clAjoute(clRacine(), BOUTON, st.pszModele, {x(st, LARGE) + X, Y}, TAILLE);
+    }
+    ASSERT_TRUE(bMetAJour());
+    for (const auto& st : COTES) {
+        clAjoute(*clObjet().pGetFenetre(), BOUTON, st.pszDessous, {x(st, LARGE) + X, Y + 32}, TAILLE);
+        clAjoute(*clObjet().pGetFenetre(), BOUTON, st.pszSeul, {x(st, LARGE) + X, Y + 100}, TAILLE);
+        Place(clDuModele(st.pszPanneau), {x(st, ETROIT), 0, x(st, ETROIT) + ETROIT, rcClient.bottom});
+        Place(clDuModele(st.pszModele), {x(st, ETROIT) + 6, Y, x(st, ETROIT) + ETROIT - 6, Y + 24});
+    }
+    ASSERT_TRUE(bMetAJour());
+    for (const auto& st : COTES) {
+        const LONG xIci = x(st, ETROIT);
+        EXPECT_EQ(cl(st.pszDessous).GetRect(), (RECT{xIci + 6, Y + 32, xIci + ETROIT - 6, Y + 56}));
+        EXPECT_EQ(cl(st.pszSeul).GetRect(), (RECT{xIci + X, Y + 100, xIci + ETROIT - X, Y + 124}));
+    }
+}
+
 TEST_F(CFenetresSuivies, TheirRowsGoDownTogetherWhereTheyAreTooLongForWhatTheTemplatePutsThere)
 {
     constexpr LONG X = 24, Y = 160;

@@ -54,12 +54,14 @@ CVoisinsSuivis::CVoisinsSuivis(const CObjetFenetre& clObjet) : m_clObjet(clObjet
                 const RECT rc = pcl->GetRect();
                 const auto itFin = tabCoins.upper_bound(rc.top + ALIGNES);
                 for (auto it = tabCoins.lower_bound(rc.top - MARGE); it != itFin; ++it) {
-                    const POINT pt = ptCoin(it->second->GetRect(), bDessous);
+                    const RECT rcAvant = it->second->GetRect();
+                    const POINT pt = ptCoin(rcAvant, bDessous);
                     const SIZE ecart{rc.left - pt.x, rc.top - pt.y};
                     if (it->second != pcl && bSuitVoisin(*pcl, *it->second, ecart, bDessous))
-                        tabVoisins.try_emplace(
-                            pcl->qwGetIdentifiantUnique(),
-                            stVOISIN{it->second->qwGetIdentifiantUnique(), rc.left + rc.top, bDessous, ecart});
+                        tabVoisins.try_emplace(pcl->qwGetIdentifiantUnique(),
+                                               stVOISIN{it->second->qwGetIdentifiantUnique(), rc.left + rc.top,
+                                                        bDessous, bDessous && rc.nLargeur() == rcAvant.nLargeur(),
+                                                        ecart});
                 }
             }
         }
@@ -88,10 +90,11 @@ void CVoisinsSuivis::Suivent() const
         const auto& [pclAvant, rcAvant] = itAvant->second;
         POINT pt = ptCoin(rcAvant, st.bDessous);
         pt = {pt.x + st.ecart.cx, pt.y + st.ecart.cy};
-        if (pcl->pGetParent() != pclAvant->pGetParent() || pt == POINT{rc.left, rc.top}) continue;
+        const RECT rcVoulu{pt.x, pt.y, pt.x + (st.bAussiLarge ? rcAvant : rc).nLargeur(), pt.y + rc.nHauteur()};
+        if (pcl->pGetParent() != pclAvant->pGetParent() || rcVoulu == rc) continue;
         if (pcl->bACalque()) tabPartis.insert(qw);
         if (pcl->bACalque() || tabPartis.contains(st.qwAvant)) continue;
-        OffsetRect(&rc, pt.x - rc.left, pt.y - rc.top);
+        rc = rcVoulu;
         tabDeplaces[pcl->pGetParentBase()].push_back(&it->second);
     }
     for (const auto& [pclConteneur, tab] : tabDeplaces) {
@@ -103,7 +106,7 @@ void CVoisinsSuivis::Suivent() const
             if (bDedans(pst->rc, rcGetClient(*pclConteneur)) && std::ranges::none_of(tabAutres, [&](const RECT& rc) {
                     return bSeCroisent(rc, pst->rc) && !bDedans(pst->rc, rc);
                 }))
-                pst->pcl->Deplace({pst->rc.left, pst->rc.top});
+                pst->pcl->ModifieRect(pst->rc);
             else
                 tabAutres.push_back(pst->pcl->GetRect());
     }

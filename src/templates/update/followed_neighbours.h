@@ -1,6 +1,7 @@
 #pragma once
 // What a window has of its own right behind a control, such as the button that searches for a field, stays right behind
-// it when an update moves that or makes it longer or shorter. Its buttons below a column of buttons go with that.
+// it when an update moves that or makes it longer or shorter. Its buttons below a column of buttons go with that, and
+// stay as wide.
 
 #include "platform/windows/types.h"
 
@@ -20,7 +21,7 @@ public:
     {
         std::uint64_t qwAvant;
         LONG nOrdre; // comes after that of the other one
-        bool bDessous;
+        bool bDessous, bAussiLarge;
         SIZE ecart;
     };
     using CListe = std::vector<std::pair<std::uint64_t, stVOISIN>>; // by what identifies them through the update

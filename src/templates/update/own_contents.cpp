@@ -67,7 +67,9 @@ void RameneDedans(const CEBase& clConteneur, LONG nPlusEtroit, std::vector<std::
         const LONG nLibre = rcClient.right + nPlusEtroit - rcAvant.right, xFin = rcClient.right - nMargeBas(nLibre),
                    nLargeur = xFin - rc.left;
         if (pcl->bACalque() || tabPoses.contains(pcl) || nLibre < 0 || rc.right <= xFin) continue;
-        if (nLargeur >= nGetLargeurUtile(*pcl) && (pcl->bACadreInterne() || rc.nLargeur() > xFin - rcClient.left)) {
+        if (rc.nLargeur() > xFin - rcClient.left ? RESTE * nLargeur >= rc.nLargeur()
+                                                 : pcl->bACadreInterne() && nLargeur >= nGetLargeurUtile(*pcl))
+        {
             pcl->ModifieTaille({nLargeur, rc.nHauteur()}, true);
             continue;
         }

@@ -14,7 +14,7 @@ void FixePlace(CEBase& clElement, const CPlaceRelative& tab);
 // Its template places the rest.
 void AncrePropres(CEBase& clConteneur, SIZE avant);
 SIZE GetTailleContenu(const CEBase& clConteneur); // that room
-// The right side of that container came so much nearer. What it would cut becomes narrower, if it is a field or too
-// wide to be moved, and can still be read; or else it goes where there is room, or into a new row above a list that
+// The right side of that container came so much nearer. What it would cut becomes narrower, if it is a field that can
+// still be read, or too wide to be moved; or else it goes where there is room, or into a new row above a list that
 // becomes lower, with what lies on it. The highest do so first, then row by row.
 void RameneDedans(const CEBase& clConteneur, LONG nPlusEtroit, std::vector<std::pair<CEBase*, RECT>> tabAvant);

@@ -529,7 +529,7 @@ CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(
     }
     const auto bPorte = [this](const CEBase& clConteneur, const CEBase& cl) {
         m_tabPoses.emplace(clConteneur.qwGetIdentifiantUnique(), cl.qwGetIdentifiantUnique());
-        m_tabTailles[clConteneur.qwGetIdentifiantUnique()] = rcGetClient(clConteneur).GetTaille();
+        m_tabDedans[clConteneur.qwGetIdentifiantUnique()] = rcGetClient(clConteneur);
         return true;
     };
     PourChaqueRang(bPorte, [this](CEBase&, const CElements& tabCedent, CElements tabAutres) {
@@ -584,23 +584,27 @@ void CChampsPropres::RestentPoses() const
     CElements tabPropres, tabConteneurs;
     for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) {
         if (m_tabPropres.contains(pcl)) tabPropres.push_back(pcl);
-        if (m_tabTailles.contains(pcl->qwGetIdentifiantUnique())) tabConteneurs.push_back(pcl);
+        if (m_tabDedans.contains(pcl->qwGetIdentifiantUnique())) tabConteneurs.push_back(pcl);
     }
     for (CEBase* pclConteneur : tabConteneurs) {
         const std::uint64_t qw = pclConteneur->qwGetIdentifiantUnique();
-        const RECT rcClient = rcGetClient(*pclConteneur);
-        const SIZE avant = m_tabTailles.at(qw);
+        const RECT rcClient = rcGetClient(*pclConteneur), rcAvant = m_tabDedans.at(qw);
+        const LONG nADroite = std::max<LONG>(rcClient.left - rcAvant.left, 0); // as the panel at that side begins
         SIZE moins{};
         std::vector<std::pair<CEBase*, RECT>> tab;
         for (CEBase* pcl : tabPropres) {
             if (!m_tabPoses.contains({qw, pcl->qwGetIdentifiantUnique()})) continue;
+            if (const POINT pt = pcl->GetPosition(); pt.x < rcClient.left) pcl->Deplace({pt.x + nADroite, pt.y});
             const RECT rc = pcl->GetRect();
             tab.emplace_back(pcl, rc);
-            if (rc.right > rcClient.right) moins.cx = std::max<LONG>(avant.cx - rcClient.nLargeur(), 0);
-            if (rc.bottom > rcClient.bottom) moins.cy = std::max<LONG>(avant.cy - rcClient.nHauteur(), 0);
+            if (rc.right > rcClient.right) moins.cx = std::max<LONG>(rcAvant.nLargeur() - rcClient.nLargeur(), 0);
+            if (rc.bottom > rcClient.bottom) moins.cy = std::max<LONG>(rcAvant.nHauteur() - rcClient.nHauteur(), 0);
         }
         if (moins == SIZE{}) continue;
-        for (const auto& [pcl, rc] : tab) pcl->AppliqueAncrage(-moins.cx, -moins.cy);
+        for (auto& [pcl, rc] : tab) {
+            pcl->AppliqueAncrage(nADroite ? 0 : -moins.cx, -moins.cy);
+            if (rc.right <= rcClient.right) rc.right += moins.cx; // it may stay as near to that side
+        }
         for (CEBase* pcl : tabGetEnfants(*pGetCorps(*pclConteneur)))
             if (pcl->bEstChamp() && pcl->bACalque()) tab.emplace_back(pcl, pcl->GetRect());
         if (moins.cx) RameneDedans(*pclConteneur, moins.cx, std::move(tab));

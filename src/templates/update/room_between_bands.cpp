@@ -149,9 +149,9 @@ void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre) const
         for (const auto& [pcl, rcAvantIci] : tabSurBandes) {
             RECT rc = rcAvantIci;
             if (rc.top >= rcAvant.bottom) OffsetRect(&rc, 0, pcl->GetPosition().y - rc.top); // on the lower band
-            if (rc.right <= rcAvant.left && rc.right > rcLibre.left) rcLibre.left = rcAvant.left;
+            if (rc.right <= rcAvant.left && rc.left >= rcLibre.left) rcLibre.left = rcAvant.left;
             if (rc.bottom <= rcAvant.top && rc.bottom > rcLibre.top) rcLibre.top = rcAvant.top;
-            if (rc.left >= rcAvant.right && rc.left < rcLibre.right) rcLibre.right = rcAvant.right;
+            if (rc.left >= rcAvant.right && rc.right <= rcLibre.right) rcLibre.right = rcAvant.right;
             if (rc.top >= rcAvant.bottom && rc.top < rcLibre.bottom) rcLibre.bottom = rcAvant.bottom;
         }
         return rcLibre;
