@@ -1643,15 +1643,40 @@ TEST_F(CFenetresSuivies, WhatLiesBetweenAHeadAndAFootGoesDownWithTheFootWhenTheH
     for (std::size_t i = 0; i < std::size(BANDES); i++)
         clAjoute(clRacine(), TYPE_FORME, BANDES[i], {PLACES[i].left, PLACES[i].top}, PLACES[i].GetTaille());
     ASSERT_TRUE(bMetAJour());
-    clAjoute(clFenetre, SAISIE, CHAMP, {PANNEAU + 20, 200}, {200, 24});
+    const LONG yChamp = y - PIED - 40;
+    clAjoute(clFenetre, SAISIE, CHAMP, {PANNEAU + 20, yChamp}, {200, 24});
     clAjoute(clFenetre, BOUTON, BOUTON_PIED, {PANNEAU + 20, y - 34});
     Place(clDuModele(BANDES[0]), {0, 0, x, TETE + PLUS});
     Place(clDuModele(BANDES[1]), {0, TETE + PLUS, PANNEAU, y});
     ASSERT_TRUE(bMetAJour());
-    EXPECT_EQ(cl(CHAMP).GetRect().top, 200 + PLUS);
+    EXPECT_EQ(cl(CHAMP).GetRect().top, yChamp + PLUS);
     EXPECT_EQ(cl(BANDES[2]).GetRect().bottom, y + PLUS);
     EXPECT_EQ(clFenetre.GetRectLocal().bottom, y + PLUS);
     EXPECT_TRUE(bDedans(cl(BOUTON_PIED).GetRect(), cl(BANDES[2]).GetRect()));
+}
+
+TEST_F(CFenetresSuivies, AListAboveTheButtonsGivesWayToAThickerHeadAndTakesTheRoomBack)
+{
+    constexpr LONG TETE = 56, Y = 180;
+    constexpr const char16_t *BANDE = u"FRM_Tete", *LISTE = u"TABLE_Propre";
+    OteLesSiens();
+    const LONG x = clRacine().GetRectLocal().right, y = clRacine().GetRectLocal().bottom;
+    clAjoute(clRacine(), TYPE_FORME, BANDE, {}, {x, TETE});
+    for (const LONG n : {30, 60}) clAjoute(clRacine(), BOUTON, n > 30 ? u"BTN_Haut" : u"BTN_Bas", {x - 100, y - n});
+    ASSERT_TRUE(bMetAJour());
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    clAjoute(clFenetre, BOUTON, u"BTN_Propre", {10, y - 30});
+    clAjoute(clFenetre, TABLE, LISTE, {10, Y}, {x - 20, y - 76 - Y});
+    CreeEtroit(400);
+    const RECT rc = cl(LISTE).GetRect(), rcLa = rcEtroit(LISTE);
+    const SIZE taille = clFenetre.GetTaille();
+    for (const LONG n : {8, 60, -16, 0}) {
+        Place(clDuModele(BANDE), {0, 0, x, TETE + n});
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(LISTE).GetRect(), (RECT{rc.left, rc.top + n, rc.right, rc.bottom}));
+        EXPECT_EQ(rcEtroit(LISTE), (RECT{rcLa.left, rcLa.top + n, rcLa.right, rcLa.bottom}));
+        EXPECT_EQ(clFenetre.GetTaille(), taille);
+    }
 }
 
 TEST_F(CFenetresSuivies, MakeRoomInANarrowLayoutForBandsAndToolbarsThatComeAndGo)
@@ -1662,7 +1687,7 @@ TEST_F(CFenetresSuivies, MakeRoomInANarrowLayoutForBandsAndToolbarsThatComeAndGo
     OteLesSiens();
     CEFenetre& clFenetre = *clObjet().pGetFenetre();
     for (const int n : {0, 1}) clAjoute(clFenetre, SAISIE, CHAMPS[n], {X + 270 * n, Y}, {250, 24});
-    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clAjoute(clFenetre, TABLE, CHAMPS[2], {X, Y + 40}, {520, 120}));
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clAjoute(clFenetre, TABLE, CHAMPS[2], {X, Y + 40}, {520, 80}));
     CreeEtroit(ETROIT, 60);
     const auto tabGetLa = [&] {
         std::vector<RECT> tab{DansAgencement(1, [&] { return clFenetre.GetRectLocal(); })};

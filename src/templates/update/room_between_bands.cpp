@@ -2,10 +2,13 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/docked_bars.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/container_growth.h"
 #include "features/layouts/followed_room.h"
+#include "features/layouts/layout_parameters.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "templates/model/template_places.h"
@@ -13,6 +16,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <optional>
+#include <set>
 #include <utility>
 #include <vector>
 
@@ -68,15 +72,68 @@ const RECT* CPlaceEntreBandes::stPLACES::pGetRect(const CEBase& cl) const
     return it == tab.end() ? nullptr : &it->second;
 }
 
+static bool bSuitHauteur(const CEBase& cl) { return stANCRAGE::stLit(cl).nBits & (ANCRAGE_BAS | ANCRAGE_HAUTEUR); }
+
+// Lists of the window's own that end right above its lowest controls, or at the end of the room, go on doing so, also
+// where they aren't anchored.
+void CPlaceEntreBandes::NoteListes(stPLACES& st) const
+{
+    std::vector<CEBase*> tab = tabGetEnfants(m_clRacine);
+    std::erase_if(tab, [&](const CEBase* pcl) { return !bAPlace(*pcl) || !bDedans(pcl->GetRect(), st.rcLibre); });
+    std::ranges::sort(tab, std::greater(), [](const CEBase* pcl) { return pcl->GetRect().bottom; });
+    LONG y = st.rcLibre.bottom;
+    for (const CEBase* pcl : tab) {
+        const RECT rc = pcl->GetRect();
+        if (rc.bottom < y - 3 * MARGE) break;
+        const LONG nJeu = rc.bottom > y || pcl->bACalque() || bSuitHauteur(*pcl) ? 0 : nGetJeu(*pcl);
+        if (nJeu) {
+            st.tabListes.insert(pcl->qwGetIdentifiantUnique());
+            st.yPied = std::min(st.yPied, rc.bottom);
+            st.cede.cy = std::min(st.cede.cy, nJeu);
+        } else
+            y = std::min(y, rc.top);
+    }
+}
+
 CPlaceEntreBandes::stPLACES CPlaceEntreBandes::stLit() const
 {
-    stPLACES st{m_clRacine.GetTaille(), rcGetClient(m_clRacine), rcEntreBandesModele(m_clRacine), {}};
-    for (const CEBase* pcl : tabGetEnfants(m_clRacine))
-        if (bAPlace(*pcl)) st.tab.emplace(pcl->qwGetIdentifiantUnique(), pcl->GetRect());
+    stPLACES st{.taille = m_clRacine.GetTaille(),
+                .cede = {SANS_LIMITE, SANS_LIMITE},
+                .rcAutour = rcGetClient(m_clRacine),
+                .rcLibre = rcEntreBandesModele(m_clRacine),
+                .tab = {},
+                .tabListes = {},
+                .yPied = SANS_LIMITE};
+    NoteListes(st);
+    std::vector<const CEBase*> tabPropres;
+    std::set<LONG> tabRangs; // of the template: what the window has in these goes with them
+    for (const CEBase* pcl : tabGetEnfants(m_clRacine)) {
+        if (!bAPlace(*pcl)) continue;
+        st.tab.emplace(pcl->qwGetIdentifiantUnique(), pcl->GetRect());
+        if (!bPlaceIciPropre(*pcl))
+            tabRangs.insert(pcl->GetPosition().y);
+        else if (bDedans(pcl->GetRect(), st.rcLibre))
+            tabPropres.push_back(pcl);
+    }
+    std::vector<const IObjetVivant*> tabEnLargeur, tabEnHauteur;
+    for (const CEBase* pcl : tabPropres) {
+        const LONG y = pcl->GetPosition().y;
+        if (tabRangs.lower_bound(y - ALIGNES) != tabRangs.upper_bound(y + ALIGNES)) continue;
+        tabEnLargeur.push_back(pcl->pGetObjetAssocie());
+        if (y < st.yPied && !st.tabListes.contains(pcl->qwGetIdentifiantUnique()))
+            tabEnHauteur.push_back(pcl->pGetObjetAssocie());
+    }
+    const IObjetVivant& clVivant = *m_clRacine.pGetObjetAssocie();
+    const SIZE taille = st.rcAutour.GetTaille();
+    if (!tabEnLargeur.empty()) st.cede.cx = taille.cx - nGetLargeurNecessaire(clVivant, taille.cx, tabEnLargeur);
+    if (!tabEnHauteur.empty())
+        st.cede.cy = std::min(st.cede.cy,
+                              std::min(taille.cy, st.yPied) - nGetHauteurNecessaire(clVivant, taille.cy, tabEnHauteur));
     return st;
 }
 
-// Where the window was as large as its template is now, that has use for the room: it becomes smaller in no layout.
+// Where the window was as large as its template is now, that has use for the room: it becomes smaller in no layout. It
+// becomes larger in all of them or in none.
 void CPlaceEntreBandes::Suit(SIZE tailleModele) const
 {
     const auto nGetJeu = [&](LONG SIZE::*pn) {
@@ -86,9 +143,11 @@ void CPlaceEntreBandes::Suit(SIZE tailleModele) const
         return nJeu.value_or(-SANS_LIMITE); // none: it only becomes larger
     };
     const SIZE jeu{nGetJeu(&SIZE::cx), nGetJeu(&SIZE::cy)};
+    SIZE cede{SANS_LIMITE, SANS_LIMITE};
+    for (const auto& [qw, st] : m_tab) cede = {std::min(cede.cx, st.cede.cx), std::min(cede.cy, st.cede.cy)};
     DansChaqueAgencement([&](std::uint64_t qw) {
         if (const auto it = m_tab.find(qw); it != m_tab.end())
-            Suit(it->second, {it->second.taille.cx - jeu.cx, it->second.taille.cy - jeu.cy});
+            Suit(it->second, {it->second.taille.cx - jeu.cx, it->second.taille.cy - jeu.cy}, cede);
     });
 }
 
@@ -133,7 +192,7 @@ RECT CPlaceEntreBandes::rcGetAvant(const stPLACES& st) const
     return rcAvant;
 }
 
-void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre) const
+void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre, SIZE cede) const
 {
     const RECT rcAvant = rcGetAvant(st);
     std::vector<std::pair<CEBase*, RECT>> tabPropres, tabSurBandes;
@@ -160,15 +219,23 @@ void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre) const
     if (tabPropres.empty() || rcEpaisseurs(rcGetClient(m_clRacine), rcLibre) == rcEpaisseurs(st.rcAutour, rcAvant))
         return;
     const SIZE taille = m_clRacine.GetTaille();
+    // The same where its own controls give way.
+    const auto nGetApres = [](LONG n, LONG nManque, LONG nCede, LONG nMoindre) {
+        return nManque > 0 && nManque <= nCede ? n : std::max(n + nManque, std::min(n, nMoindre));
+    };
     if (std::ranges::any_of(tabPropres, [](const auto& paire) { return bPlacePropre(*paire.first); }))
-        ModifieTailleAvecPied(
-            m_clRacine,
-            {std::max(taille.cx + rcAvant.nLargeur() - rcLibre.nLargeur(), std::min(taille.cx, moindre.cx)),
-             std::max(taille.cy + rcAvant.nHauteur() - rcLibre.nHauteur(), std::min(taille.cy, moindre.cy))});
+        ModifieTailleAvecPied(m_clRacine,
+                              {nGetApres(taille.cx, rcAvant.nLargeur() - rcLibre.nLargeur(), cede.cx, moindre.cx),
+                               nGetApres(taille.cy, rcAvant.nHauteur() - rcLibre.nHauteur(), cede.cy, moindre.cy)});
     rcLibre = rcGetLibre();
     for (const auto& [pcl, rc] : tabPropres) {
         pcl->ModifieTaille(rc.GetTaille(), true); // as before the window was sized
         pcl->Deplace({rc.left + rcLibre.left - rcAvant.left, rc.top + rcLibre.top - rcAvant.top});
-        pcl->AppliqueAncrage(rcLibre.nLargeur() - rcAvant.nLargeur(), rcLibre.nHauteur() - rcAvant.nHauteur());
+        const LONG nPlusHaut = rcLibre.nHauteur() - rcAvant.nHauteur();
+        pcl->AppliqueAncrage(rcLibre.nLargeur() - rcAvant.nLargeur(), nPlusHaut);
+        if (rc.top >= st.yPied && !bSuitHauteur(*pcl))
+            pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nPlusHaut});
+        else if (st.tabListes.contains(pcl->qwGetIdentifiantUnique()))
+            pcl->ModifieTaille({pcl->GetTaille().cx, rc.nHauteur() + nPlusHaut}, true);
     }
 }

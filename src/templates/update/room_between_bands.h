@@ -1,12 +1,14 @@
 #pragma once
 // The coloured heads, feet and side panels of a template become thicker or thinner, and its toolbars come and go: what
 // a window has of its own between them keeps its place in that room, and so does what one of its layouts has elsewhere
-// than the template. For its own, the window becomes larger or smaller, but not smaller than its template.
+// than the template. Where that can't give way, the window becomes larger; it becomes smaller again, but not smaller
+// than its template.
 
 #include "platform/windows/types.h"
 
 #include <cstdint>
 #include <unordered_map>
+#include <unordered_set>
 
 class CEBase;
 
@@ -20,15 +22,19 @@ private:
     struct stPLACES
     {
         SIZE taille;                                  // of the window, with its frame
+        SIZE cede;                                    // how much less its own controls need
         RECT rcAutour, rcLibre;                       // the window, and the room between them
         std::unordered_map<std::uint64_t, RECT> tab;  // its controls, by what identifies them through the update
+        std::unordered_set<std::uint64_t> tabListes;  // those that give way
+        LONG yPied;                                   // what begins further down stays with the end of the room
         const RECT* pGetRect(const CEBase& cl) const; // null for a new one
     };
     template <class F>
     void DansChaqueAgencement(const F& f) const;
+    void NoteListes(stPLACES& st) const;
     stPLACES stLit() const;
     RECT rcGetAvant(const stPLACES& st) const;
-    void Suit(const stPLACES& st, SIZE moindre) const;
+    void Suit(const stPLACES& st, SIZE moindre, SIZE cede) const;
 
     CEBase& m_clRacine;
     std::unordered_map<std::uint64_t, stPLACES> m_tab; // by layout
