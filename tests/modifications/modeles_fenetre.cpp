@@ -1789,8 +1789,10 @@ TEST_F(CFenetresSuivies, ShowTheirCaptionsWhole)
         return clChamp.bGetRectLibelle(rc) && tab.at(0).taille.cx <= rc.nLargeur() ? rc.nLargeur() : -1;
     };
     Change(clDuModele(SUIVIE), PROP_LIBELLE, CAny(u"Nom et prénom du client"));
+    Change(clDuModele(PROPRE), PROP_MULTILIGNE, CAny(1)); // whose lines fit any width
     ASSERT_TRUE(bMetAJour());
     EXPECT_GT(nGetLargeur(PROPRE), 0);
+    EXPECT_EQ(cl(PROPRE).GetTaille().cx, 350);
 
     ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
     CAgencementEdManager& clManager = clObjet().pGetFenetre()->clGetAgencements();

@@ -363,11 +363,12 @@ LONG nGetManqueTexte(const CEChamp& clChamp)
     return std::max(nManque, nGetHauteurLigne(clChamp, PARTIE_TEXTESAISIE) + BORDS_SAISIE - nGetReste(clChamp));
 }
 
-// Of what is typed, as far as its type or its length tells; else 0.
+// Of what is typed, as far as its type or its length tells; else 0. Several lines fit any width.
 LONG nGetLargeurContenu(const CEChamp& clChamp)
 {
     int cx = 0, cy;
-    return clChamp.nGetTypeElement() == TYPE_SAISIE && clChamp.bGetTailleContenu(cx, cy) ? cx : 0;
+    const bool bUneLigne = clChamp.nGetTypeElement() == TYPE_SAISIE && !clChamp.nLitProp(PROP_MULTILIGNE);
+    return bUneLigne && clChamp.bGetTailleContenu(cx, cy) ? cx : 0;
 }
 
 // By how much the control is too narrow for that, for its options or its line.
