@@ -1120,6 +1120,25 @@ TEST_F(CFenetresSuivies, SmallOnesGrowOnlyForWhatComesOutOfTheirSight)
     EXPECT_LT(clFenetre.GetRectLocal().bottom, yFin + 20);
 }
 
+TEST_F(CFenetresSuivies, BecomeAsLowAsTheTemplateOnceTheirOwnButtonsWentUpWithTheirRow)
+{
+    constexpr const char16_t* BAS = u"BTN_Bas";
+    constexpr LONG MOINS = 100;
+    OteLesSiens();
+    const CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const LONG yBas = clFenetre.GetRectLocal().bottom - 40;
+    CEBase& clModele = clAjoute(clRacine(), BOUTON, BAS, {200, yBas});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), BOUTON, u"BTN_Propre", {24, yBas});
+    for (const LONG n : {-MOINS, MOINS / 2}) {
+        clModele.Deplace({200, clModele.GetPosition().y + n});
+        ChangeFenetre(*m_pclModele, HAUTEUR, n);
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(clFenetre.GetTaille(), clRacine().GetTaille());
+        EXPECT_EQ(cl(u"BTN_Propre").GetPosition().y, cl(BAS).GetPosition().y);
+    }
+}
+
 TEST_F(CFenetresSuivies, AreAsLargeAsWhatTheyHoldNeeds)
 {
     CEFenetre& clFenetre = *clObjet().pGetFenetre();

@@ -173,16 +173,6 @@ std::vector<stPORTE> tabSepare(CElements& tabPropres)
     return tab;
 }
 
-// Nobody sized it by hand: it goes on following its template.
-void Agrandit(CEBase& cl, LONG nPlus, bool bAncre)
-{
-    cl.ModifieTaille({cl.GetTaille().cx, cl.GetTaille().cy + nPlus}, bAncre);
-    if (CHeritage* pclHeritage = cl.pGetLienModele()) {
-        const RECT& rc = pclHeritage->GetRectSauve();
-        pclHeritage->FixeRectSauve({rc.left, rc.top, rc.right, rc.bottom + nPlus});
-    }
-}
-
 void EtendVersBas(CEBase& cl, LONG yFin, LONG nEspace, std::initializer_list<const CVoisins*> tabAutres)
 {
     const RECT rc = cl.GetRect();
