@@ -1674,6 +1674,17 @@ TEST_F(CFenetresSuivies, WhatLiesBetweenAHeadAndAFootGoesDownWithTheFootWhenTheH
     EXPECT_TRUE(bDedans(cl(BOUTON_PIED).GetRect(), cl(BANDES[2]).GetRect()));
 }
 
+TEST_F(CFenetresSuivies, InAFolderThatWasCopiedTheyOpenUnchanged)
+{
+    clObjet().bChangeRepertoireDependances(u"C:\\avant", true);
+    CXError clErreur;
+    ASSERT_TRUE(clObjet().bEcritFichier(u"C:\\projet\\FEN_B.kxw", nullptr, &clErreur));
+    m_pclDoc->OnCloseDocument();
+    CDocument* pclDoc = m_pclProgramme->OpenDocumentFile(u"C:\\projet\\FEN_B.kxw");
+    ASSERT_TRUE(pclDoc);
+    EXPECT_FALSE(pclDoc->IsModified());
+}
+
 TEST_F(CFenetresSuivies, AListAboveTheButtonsGivesWayToAThickerHeadAndTakesTheRoomBack)
 {
     constexpr LONG TETE = 56, Y = 180;
