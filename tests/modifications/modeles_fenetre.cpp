@@ -510,6 +510,30 @@ TEST_F(CFenetresSuivies, ButtonsThatTheyExchangedStayInTheCornerAsTheTemplateIsS
     }
 }
 
+TEST_F(CFenetresSuivies, ANewButtonOfTheTemplateJoinsTheRowThatTheyMoved)
+{
+    constexpr LONG X = 300, PAS = 80;
+    constexpr SIZE DECALAGE{100, 60};
+    OteLesSiens();
+    const LONG y = clRacine().GetRectLocal().bottom - 40;
+    clAjoute(clRacine(), BOUTON, u"BTN_Fermer", {X, y});
+    ASSERT_TRUE(bMetAJour());
+    const SIZE taille = clObjet().pGetFenetre()->GetTaille();
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{taille.cx + DECALAGE.cx, taille.cy + DECALAGE.cy}, 0U));
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(u"BTN_Fermer")));
+    const POINT pt{X + DECALAGE.cx, y + DECALAGE.cy};
+    Place(cl(u"BTN_Fermer"), {pt.x, pt.y, pt.x + 60, pt.y + 24});
+    clAjoute(clRacine(), BOUTON, u"BTN_Aide", {X - PAS, y});
+    clAjoute(clRacine(), BOUTON, u"BTN_Gauche", {10, y});
+    for (const char* psz : {"as it comes", "when the template changes again"}) {
+        SCOPED_TRACE(psz);
+        VerifieUnPas([&] { ASSERT_TRUE(bMetAJour()); });
+        EXPECT_EQ(cl(u"BTN_Aide").GetPosition(), (POINT{pt.x - PAS, pt.y}));
+        EXPECT_EQ(cl(u"BTN_Gauche").GetPosition(), (POINT{10, pt.y}));
+        Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(u"Neuf"));
+    }
+}
+
 TEST_F(CFenetresSuivies, WhatLiesOnABlockOfTheTemplateButNotInItMakesRoomThere)
 {
     constexpr const char16_t *PROPRE = u"BTN_Propre", *NEUF = u"BTN_Neuf";
