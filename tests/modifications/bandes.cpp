@@ -43,7 +43,8 @@ TEST_F(CBandes, StayAtTheirSideFromEndToEnd)
         const char* pszBande;
         bool bDebout;
     } tabBandes[] = {{"AjouteChamp(20, Rect(0,0,12,300), \"BANDE\")", true},
-                     {"AjouteChamp(20, Rect(0,0,700,14), \"BANDE\")", false}};
+                     {"AjouteChamp(20, Rect(0,0,700,14), \"BANDE\")", false},
+                     {"AjouteChamp(3, Rect(0,0,700,30), \"BANDE\")", false}};
     const char* const tabActions[] = {PLUS_DE_LIGNES,
                                       "ChangeTailleFenetre(Size(720,430), 0)",
                                       "ChangeTailleFenetre(Size(720,430), 2)",

@@ -510,6 +510,30 @@ TEST_F(CFenetresSuivies, ButtonsThatTheyExchangedStayInTheCornerAsTheTemplateIsS
     }
 }
 
+TEST_F(CFenetresSuivies, ANewButtonOfTheTemplateJoinsTheRowThatTheyMoved)
+{
+    constexpr LONG X = 300, PAS = 80;
+    constexpr SIZE DECALAGE{100, 60};
+    OteLesSiens();
+    const LONG y = clRacine().GetRectLocal().bottom - 40;
+    clAjoute(clRacine(), BOUTON, u"BTN_Fermer", {X, y});
+    ASSERT_TRUE(bMetAJour());
+    const SIZE taille = clObjet().pGetFenetre()->GetTaille();
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{taille.cx + DECALAGE.cx, taille.cy + DECALAGE.cy}, 0U));
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(u"BTN_Fermer")));
+    const POINT pt{X + DECALAGE.cx, y + DECALAGE.cy};
+    Place(cl(u"BTN_Fermer"), {pt.x, pt.y, pt.x + 60, pt.y + 24});
+    clAjoute(clRacine(), BOUTON, u"BTN_Aide", {X - PAS, y});
+    clAjoute(clRacine(), BOUTON, u"BTN_Gauche", {10, y});
+    for (const char* psz : {"as it comes", "when the template changes again"}) {
+        SCOPED_TRACE(psz);
+        VerifieUnPas([&] { ASSERT_TRUE(bMetAJour()); });
+        EXPECT_EQ(cl(u"BTN_Aide").GetPosition(), (POINT{pt.x - PAS, pt.y}));
+        EXPECT_EQ(cl(u"BTN_Gauche").GetPosition(), (POINT{10, pt.y}));
+        Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(u"Neuf"));
+    }
+}
+
 TEST_F(CFenetresSuivies, WhatLiesOnABlockOfTheTemplateButNotInItMakesRoomThere)
 {
     constexpr const char16_t *PROPRE = u"BTN_Propre", *NEUF = u"BTN_Neuf";
@@ -1016,35 +1040,6 @@ TEST_F(CFenetresSuivies, WhatStandsInARowOfTheTemplateStaysInIt)
     EXPECT_LT(cl(LISTE).GetRect().bottom, cl(BAS).GetRect().top) << "it doesn't touch what comes next";
 }
 
-TEST_F(CFenetresSuivies, WhatStandsInOrAboveARowOfTheTemplateGoesUpWithItWhereThereIsRoom)
-{
-    constexpr LONG X = 24, PLUS_HAUT = 28;
-    constexpr const char16_t *BAS = u"BTN_Bas", *TITRE = u"LIB_Titre", *PROPRE = u"BTN_Propre", *TOTAL = u"SAI_Total",
-                             *LISTE = u"TABLE_Propre";
-    constexpr int LIBELLE = 3;
-    OteLesSiens();
-    CEFenetre& clFenetre = *clObjet().pGetFenetre();
-    const SIZE taille = clFenetre.GetTaille();
-    const LONG yBas = clFenetre.GetRectLocal().bottom - 40;
-    clAjoute(clRacine(), BOUTON, BAS, {X + 200, yBas}, {80, 24});
-    clAjoute(clRacine(), LIBELLE, TITRE, {X, 150}, {180, 24});
-    ASSERT_TRUE(bMetAJour());
-    clAjoute(clFenetre, BOUTON, PROPRE, {X, yBas}, {80, 24});
-    clAjoute(clFenetre, SAISIE, TOTAL, {X + 100, yBas - 32}, {220, 24});
-    clAjoute(clFenetre, TABLE, LISTE, {X, 190}, {400, yBas - 40 - 190});
-    const auto tabPlaces = [&] { return std::array{cl(PROPRE).GetRect(), cl(TOTAL).GetRect(), cl(LISTE).GetRect()}; };
-    auto tab = tabPlaces();
-    Place(clDuModele(BAS), {X + 200, yBas - PLUS_HAUT, X + 280, yBas - PLUS_HAUT + 24});
-    ASSERT_TRUE(bMetAJour());
-    for (const int i : {0, 1}) OffsetRect(&tab[i], 0, -PLUS_HAUT);
-    tab[2].bottom -= PLUS_HAUT;
-    EXPECT_EQ(tabPlaces(), tab);
-    EXPECT_EQ(clFenetre.GetTaille(), taille);
-    Place(clDuModele(BAS), {X + 200, 150, X + 280, 174}); // beside the title, where their button has no room
-    ASSERT_TRUE(bMetAJour());
-    EXPECT_EQ(tabPlaces(), tab);
-}
-
 TEST_F(CFenetresSuivies, TheirButtonsStayInTheRowOrColumnOfThoseOfTheTemplate)
 {
     constexpr LONG TETE = 48, X = 24, PAS = 32, ECART = 16;
@@ -1149,6 +1144,25 @@ TEST_F(CFenetresSuivies, SmallOnesGrowOnlyForWhatComesOutOfTheirSight)
     EXPECT_LT(clFenetre.GetRectLocal().bottom, yFin + 20);
 }
 
+TEST_F(CFenetresSuivies, BecomeAsLowAsTheTemplateOnceTheirOwnButtonsWentUpWithTheirRow)
+{
+    constexpr const char16_t* BAS = u"BTN_Bas";
+    constexpr LONG MOINS = 100;
+    OteLesSiens();
+    const CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const LONG yBas = clFenetre.GetRectLocal().bottom - 40;
+    CEBase& clModele = clAjoute(clRacine(), BOUTON, BAS, {200, yBas});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), BOUTON, u"BTN_Propre", {24, yBas});
+    for (const LONG n : {-MOINS, MOINS / 2}) {
+        clModele.Deplace({200, clModele.GetPosition().y + n});
+        ChangeFenetre(*m_pclModele, HAUTEUR, n);
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(clFenetre.GetTaille(), clRacine().GetTaille());
+        EXPECT_EQ(cl(u"BTN_Propre").GetPosition().y, cl(BAS).GetPosition().y);
+    }
+}
+
 TEST_F(CFenetresSuivies, AreAsLargeAsWhatTheyHoldNeeds)
 {
     CEFenetre& clFenetre = *clObjet().pGetFenetre();
@@ -1186,6 +1200,22 @@ TEST_F(CFenetresSuivies, AreAsLargeAsWhatTheyHoldNeeds)
     Change(*m_pclModele, 1);
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(clFenetre.GetTaille(), taille);
+}
+
+TEST_F(CFenetresSuivies, BecomeAsNarrowAsTheirTemplateAgainWithAButtonRightBesideOneOfIts)
+{
+    constexpr LONG ECART = 8, LARGEUR_BOUTON = 80;
+    OteLesSiens();
+    const LONG x = clRacine().GetRectLocal().right - 100, y = clRacine().GetRectLocal().bottom - 40;
+    stANCRAGE{ANCRAGE_DROITE}.Ecrit(clAjoute(clRacine(), BOUTON, u"BTN_Coin", {x, y}));
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), BOUTON, u"BTN_Propre", {x - ECART - LARGEUR_BOUTON, y}, {LARGEUR_BOUTON, 24});
+    const SIZE taille = clRacine().GetTaille();
+    for (const LONG n : {100, 0}) {
+        ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclModele, SIZE{taille.cx + n, taille.cy}, TAILLEFENETRE_ANCRE));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(clObjet().pGetFenetre()->GetTaille(), clRacine().GetTaille());
+    }
 }
 
 TEST_F(CFenetresSuivies, TheirListsOnTabsOrPanelsOfTheTemplateFollowThoseInEachLayout)
@@ -1682,6 +1712,17 @@ TEST_F(CFenetresSuivies, WhatLiesBetweenAHeadAndAFootGoesDownWithTheFootWhenTheH
     EXPECT_EQ(cl(BANDES[2]).GetRect().bottom, y + PLUS);
     EXPECT_EQ(clFenetre.GetRectLocal().bottom, y + PLUS);
     EXPECT_TRUE(bDedans(cl(BOUTON_PIED).GetRect(), cl(BANDES[2]).GetRect()));
+}
+
+TEST_F(CFenetresSuivies, InAFolderThatWasCopiedTheyOpenUnchanged)
+{
+    clObjet().bChangeRepertoireDependances(u"C:\\avant", true);
+    CXError clErreur;
+    ASSERT_TRUE(clObjet().bEcritFichier(u"C:\\projet\\FEN_B.kxw", nullptr, &clErreur));
+    m_pclDoc->OnCloseDocument();
+    CDocument* pclDoc = m_pclProgramme->OpenDocumentFile(u"C:\\projet\\FEN_B.kxw");
+    ASSERT_TRUE(pclDoc);
+    EXPECT_FALSE(pclDoc->IsModified());
 }
 
 TEST_F(CFenetresSuivies, AListAboveTheButtonsGivesWayToAThickerHeadAndTakesTheRoomBack)

@@ -266,7 +266,7 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
     AjouteGroupesModele(clDoc, clModele);
     if (bAnnulable()) TermineHistorique(clDoc); // while all that it names exists
     CZoneClienteChamp clZone(clRacine);
-    const CTailleNecessaire clTaille = clListe.clGetTaille();
+    CTailleNecessaire clTaille = clListe.clGetTaille();
     clListe.PrepareMaj();
     const int nPlace = clObjet.nIndiceTemplate(m_clPrecedent.pclGet());
     clObjet.RetireTemplate(m_clPrecedent.pclGet());
@@ -278,6 +278,7 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
             PrendRegles(clDoc, clModele);
     }
     clListe.TermineMaj(clNouveau);
+    clTaille.Rend(clRacine);
     if (clNouveau.bPrincipal() && clRacine.pCastCEFenetre()) {
         GardeTitre(clObjet);
         clObjet.pReporteLibelleTitre(nullptr);

@@ -23,6 +23,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_places.h"
+#include "templates/update/moved_rows.h"
 #include "templates/update/own_contents.h"
 #include "view/document/window_document.h"
 
@@ -693,6 +694,7 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
         SuitConteneur(*clElem.pclNouveau, clElem.stAvant);
     }
     if (m_clPlaces) m_clPlaces->Suit(clNouveau);
+    SuiventRangsDeplaces(m_tabElems);
     if (m_clColonne) m_clColonne->Suit(clNouveau.GetTailleModele().cx);
     if (m_clEntreBandes) m_clEntreBandes->Suit(clNouveau.GetTailleModele());
     const CDescentes tabDescentes = m_clRangs->tabSuivent();

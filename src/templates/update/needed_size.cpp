@@ -5,9 +5,12 @@
 #include "features/layouts/followed_room.h"
 #include "features/layouts/layout_parameters.h"
 #include "platform/live/interface/anchored_places.h"
+#include "platform/live/interface/property_ids.h"
+#include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_places.h"
 #include "templates/update/control_replacement.h"
+#include "templates/update/own_contents.h"
 
 #include <algorithm>
 
@@ -60,11 +63,24 @@ CTailleNecessaire::stBESOIN CTailleNecessaire::stGetBesoin(const CEBase& clRacin
             taille};
 }
 
-SIZE CTailleNecessaire::GetAuMoins(SIZE taille) const
+SIZE CTailleNecessaire::GetAuMoins(SIZE taille)
 {
     SIZE apres = taille;
     for (const stBESOIN& st : {m_stPropres, m_stModele})
         for (LONG SIZE::*pn : {&SIZE::cx, &SIZE::cy})
             if (taille.*pn < st.necessaire.*pn) apres.*pn = std::max(apres.*pn, st.taille.*pn);
+    if (taille.cy != m_nDonnee) m_nPlus = apres.cy - taille.cy;
+    m_nDonnee = apres.cy;
     return apres;
+}
+
+void CTailleNecessaire::Rend(CEBase& clRacine) const
+{
+    const CHeritage* pclHeritage = clRacine.pGetLienModele();
+    if (!m_nPlus || (pclHeritage && pclHeritage->bEstSurcharge(PROP_HAUTEURINITIALE, 0))) return;
+    std::vector<const IObjetVivant*> tab;
+    for (const CEBase* pcl : tabGetEnfants(clRacine))
+        if (pcl->bEstChamp()) tab.push_back(pcl->pGetObjetAssocie());
+    if (clRacine.GetTaille().cy - m_nPlus >= stGetBesoin(clRacine, tab).necessaire.cy)
+        Agrandit(clRacine, -m_nPlus, true);
 }

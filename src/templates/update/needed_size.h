@@ -20,7 +20,9 @@ public:
     // Before the update.
     CTailleNecessaire(const CEBase& clRacine, const CEBase& clRacineModele, const std::deque<CMajChampElem>& tabElems,
                       const CTemplateBase* pclPrecedent);
-    SIZE GetAuMoins(SIZE taille) const;
+    SIZE GetAuMoins(SIZE taille);
+    void
+    Rend(CEBase& clRacine) const; // after it: what isn't needed any more, as its own buttons went up with their row
 
 private:
     struct stBESOIN // what is smaller than the first takes the second
@@ -30,4 +32,5 @@ private:
     static stBESOIN stGetBesoin(const CEBase& clRacine, const std::vector<const IObjetVivant*>& tab);
 
     stBESOIN m_stPropres, m_stModele;
+    LONG m_nDonnee = 0, m_nPlus = 0; // the height that the window got, and by how much it was to be lower
 };

@@ -9,11 +9,21 @@
 #include "features/layouts/free_place.h"
 #include "module/services/static_registrations.h"
 #include "platform/live/interface/property_ids.h"
+#include "templates/model/template_inheritance.h"
 
 #include <algorithm>
 #include <optional>
 #include <tuple>
 #include <unordered_set>
+
+void Agrandit(CEBase& cl, LONG nPlus, bool bAncre)
+{
+    cl.ModifieTaille({cl.GetTaille().cx, cl.GetTaille().cy + nPlus}, bAncre);
+    if (CHeritage* pclHeritage = cl.pGetLienModele()) {
+        const RECT& rc = pclHeritage->GetRectSauve();
+        pclHeritage->FixeRectSauve({rc.left, rc.top, rc.right, rc.bottom + nPlus});
+    }
+}
 
 void FixePlace(CEBase& clElement, const CPlaceRelative& tab)
 {

@@ -110,7 +110,7 @@ void AjusteZoneCliente(CEBase& clRacine, const RECT& rcAvant, const RECT& rcApre
 } // namespace
 
 void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, const CTemplateBase* pclPrecedent,
-                      CZoneClienteChamp& clZone, const CTailleNecessaire& clTaille)
+                      CZoneClienteChamp& clZone, CTailleNecessaire& clTaille)
 {
     // Where it is, and by which name the code knows its menu.
     constexpr int PROPRES[] = {PROP_PLAN,

@@ -23,7 +23,7 @@ void AjouteGroupesModele(CDocFenetre& clDoc, const CObjetFenetre& clModele); // 
 // window's own controls follow its size, and the room that the template leaves them: it is told that of before the
 // update. The former layer may be null.
 void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, const CTemplateBase* pclPrecedent,
-                      CZoneClienteChamp& clZone, const CTailleNecessaire& clTaille);
+                      CZoneClienteChamp& clZone, CTailleNecessaire& clTaille);
 void PrendRegles(CDocFenetre& clDoc, CObjetFenetre& clModele);
 // A title that the window keeps is shown by the label that the template has for it.
 void GardeTitre(CObjetFenetre& clObjet);

@@ -219,18 +219,24 @@ bool CDocFenetre::bLitFenetre(stOUVERTURE& st)
 }
 
 namespace {
-// Tells whether a path really became another.
+// Tells whether a path really became another. Elements of the project, such as templates, are found by their names.
 class CSuitRepertoire final : public CModifRep_ChangeRepertoireDependanceGabarit
 {
 public:
-    using CModifRep_ChangeRepertoireDependanceGabarit::CModifRep_ChangeRepertoireDependanceGabarit;
+    CSuitRepertoire(const CXYString& sAncien, const CXYString& sNouveau, IProjetHote* pclProjet)
+        : CModifRep_ChangeRepertoireDependanceGabarit(sAncien, sNouveau), m_pclProjet(pclProjet)
+    {
+    }
     void ModifieChemin(CXYString& sChemin) override
     {
         const CXYString sAvant = sChemin;
         CModifRep_ChangeRepertoireDependanceGabarit::ModifieChemin(sChemin);
-        m_bChange |= !(sChemin == sAvant);
+        m_bChange |= !(sChemin == sAvant) && (!m_pclProjet || m_pclProjet->sGetElementDuFichier(sChemin).bEstVide());
     }
     bool m_bChange = false;
+
+private:
+    IProjetHote* const m_pclProjet;
 };
 } // namespace
 
@@ -244,7 +250,7 @@ void CDocFenetre::SuitRepertoire(const stOUVERTURE& st)
     clRepertoire.AffecteRepertoire(sChemin);
     const CXYString sAncien = st.clObjet->sGetRepertoireDependance(), sNouveau = clRepertoire.pszGetTexte();
     const bool bAilleurs = !sAncien.bEstVide() && !(sAncien == u"."); // these follow the file
-    CSuitRepertoire clSuite(sAncien, sNouveau);
+    CSuitRepertoire clSuite(sAncien, sNouveau, st.clObjet->pGetProjet());
     st.clObjet->bChangeRepertoireDependances(sNouveau, true, &clSuite);
     if (clSuite.m_bChange && bAilleurs && bEstModifiable() && !bEstDansGestionnaireSources() &&
         st.clObjet->nEtatStockage() != ETAT_SANS_FICHIER)

@@ -1,0 +1,9 @@
+#pragma once
+// What a template puts into a row that the window has moved goes along with its neighbour there, and is the window's to
+// place from then on, as that is.
+
+#include <deque>
+
+struct CMajChampElem;
+
+void SuiventRangsDeplaces(const std::deque<CMajChampElem>& tabElems); // after an update
