@@ -1040,6 +1040,35 @@ TEST_F(CFenetresSuivies, WhatStandsInARowOfTheTemplateStaysInIt)
     EXPECT_LT(cl(LISTE).GetRect().bottom, cl(BAS).GetRect().top) << "it doesn't touch what comes next";
 }
 
+TEST_F(CFenetresSuivies, WhatStandsInOrAboveARowOfTheTemplateGoesUpWithItWhereThereIsRoom)
+{
+    constexpr LONG X = 24, PLUS_HAUT = 28;
+    constexpr const char16_t *BAS = u"BTN_Bas", *TITRE = u"LIB_Titre", *PROPRE = u"BTN_Propre", *TOTAL = u"SAI_Total",
+                             *LISTE = u"TABLE_Propre";
+    constexpr int LIBELLE = 3;
+    OteLesSiens();
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const SIZE taille = clFenetre.GetTaille();
+    const LONG yBas = clFenetre.GetRectLocal().bottom - 40;
+    clAjoute(clRacine(), BOUTON, BAS, {X + 200, yBas}, {80, 24});
+    clAjoute(clRacine(), LIBELLE, TITRE, {X, 150}, {180, 24});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(clFenetre, BOUTON, PROPRE, {X, yBas}, {80, 24});
+    clAjoute(clFenetre, SAISIE, TOTAL, {X + 100, yBas - 32}, {220, 24});
+    clAjoute(clFenetre, TABLE, LISTE, {X, 190}, {400, yBas - 40 - 190});
+    const auto tabPlaces = [&] { return std::array{cl(PROPRE).GetRect(), cl(TOTAL).GetRect(), cl(LISTE).GetRect()}; };
+    auto tab = tabPlaces();
+    Place(clDuModele(BAS), {X + 200, yBas - PLUS_HAUT, X + 280, yBas - PLUS_HAUT + 24});
+    ASSERT_TRUE(bMetAJour());
+    for (const int i : {0, 1}) OffsetRect(&tab[i], 0, -PLUS_HAUT);
+    tab[2].bottom -= PLUS_HAUT;
+    EXPECT_EQ(tabPlaces(), tab);
+    EXPECT_EQ(clFenetre.GetTaille(), taille);
+    Place(clDuModele(BAS), {X + 200, 150, X + 280, 174}); // beside the title, where their button has no room
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(tabPlaces(), tab);
+}
+
 TEST_F(CFenetresSuivies, TheirButtonsStayInTheRowOrColumnOfThoseOfTheTemplate)
 {
     constexpr LONG TETE = 48, X = 24, PAS = 32, ECART = 16;

@@ -17,6 +17,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_places.h"
+#include "templates/update/carried_controls.h"
 #include "templates/update/followed_neighbours.h"
 #include "templates/update/own_contents.h"
 
@@ -144,34 +145,6 @@ private:
 
     std::unordered_multimap<const CEBase*, CEBase*> m_tab; // by what they lie in
 };
-
-// What lies on a picture or frame of the window's own goes with it.
-struct stPORTE
-{
-    CEBase *pcl, *pclDecor;
-    SIZE decalage;
-};
-
-// Leaves those that lie on no other one.
-std::vector<stPORTE> tabSepare(CElements& tabPropres)
-{
-    std::vector<std::pair<RECT, CEBase*>> tabDecors; // the outermost first
-    for (CEBase* pcl : tabPropres)
-        if (bDecor(*pcl)) tabDecors.emplace_back(pcl->GetRect(), pcl);
-    std::ranges::sort(tabDecors, std::greater(),
-                      [](const auto& st) { return st.first.nLargeur() * st.first.nHauteur(); });
-    std::vector<stPORTE> tab;
-    std::erase_if(tabPropres, [&](CEBase* pcl) {
-        const RECT rc = pcl->GetRect();
-        for (const auto& [rcDecor, pclDecor] : tabDecors) {
-            if (rc == rcDecor || !bDedans(rc, rcDecor)) continue;
-            tab.push_back({pcl, pclDecor, {rc.left - rcDecor.left, rc.top - rcDecor.top}});
-            return true;
-        }
-        return false;
-    });
-    return tab;
-}
 
 void EtendVersBas(CEBase& cl, LONG yFin, LONG nEspace, std::initializer_list<const CVoisins*> tabAutres)
 {
@@ -620,13 +593,10 @@ void CChampsPropres::Cedent(const CDescentes& tabDescentes, const CVoisinsSuivis
             return clTous.pCouvrant(*pcl, rcAvecEspace(*pcl, bDescendu(*pcl, tabDescentes))) != nullptr;
         };
         if (std::ranges::none_of(tabCedent, bCouvert)) return;
-        const std::vector<stPORTE> tabPortes = tabSepare(tabCedent);
+        const CPortes clPortes(tabCedent);
         const auto tabPied = tabGetPied(clConteneur, tabCedent, clTous, m_tabRangBas);
         CCession(clConteneur, std::move(tabCedent), std::move(tabAutres), tabEcarts, tabDescentes, clVoisins, tabPied)
             .Cede();
-        for (const auto& [pcl, pclDecor, decalage] : tabPortes) {
-            const POINT pt = pclDecor->GetPosition();
-            pcl->Deplace({pt.x + decalage.cx, pt.y + decalage.cy});
-        }
+        clPortes.Suivent();
     });
 }

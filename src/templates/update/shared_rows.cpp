@@ -9,11 +9,12 @@
 #include "platform/windows/user.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_places.h"
+#include "templates/update/carried_controls.h"
 #include "templates/update/control_replacement.h"
+#include "templates/update/risen_rows.h"
 
 #include <algorithm>
 #include <map>
-#include <unordered_set>
 
 static LONG yDedans(const CEBase& cl) { return tabGetPlace(cl)[1]; }
 
@@ -21,6 +22,14 @@ static bool bPeutSuivre(const CEBase& cl) { return bYPropre(cl) && bAPlace(cl) &
 
 // It follows the lower side of its container.
 static bool bSuitBas(const CEBase& cl) { return stANCRAGE::stLit(cl).nBits & ANCRAGE_BAS; }
+
+// From the corner of its container: where the template has it, if it is the one that places it.
+static RECT rcVoulu(const CEBase& cl)
+{
+    const auto [x, y, nLargeur, nHauteur] = tabGetPlace(cl);
+    const RECT rc{x, y, x + nLargeur, y + nHauteur};
+    return bYPropre(cl) ? rc : rcDuModele(cl).value_or(rc);
+}
 
 CRangsCommuns::CRangsCommuns(const std::deque<CMajChampElem>& tabElems)
 {
@@ -30,15 +39,13 @@ CRangsCommuns::CRangsCommuns(const std::deque<CMajChampElem>& tabElems)
             !bYPropre(*cl.pclAncien))
             tabConteneurs[cl.pclAncien->pGetParentBase()].emplace(yDedans(*cl.pclAncien), &cl);
     for (const auto& [pclConteneur, tab] : tabConteneurs) {
-        const std::vector<CEBase*> tabEnfants = tabGetEnfants(*pclConteneur);
-        std::vector<RECT> tabDecors;
-        for (const CEBase* pcl : tabEnfants)
-            if (!pcl->bACalque() && bDecor(*pcl)) tabDecors.push_back(pcl->GetRect());
-        const auto bSurDecor = [&](const RECT& rc) { // with which it stays
-            return std::ranges::any_of(tabDecors, [&](const RECT& st) { return st != rc && bDedans(rc, st); });
-        };
-        for (const CEBase* pcl : tabEnfants) {
-            if (!bPeutSuivre(*pcl) || bSurDecor(pcl->GetRect())) continue;
+        m_tabReperes.push_back(tab.begin()->second);
+        std::vector<CEBase*> tabPropres = tabGetEnfants(*pclConteneur);
+        for (const CEBase* pcl : tabPropres)
+            if (bAPlace(*pcl)) m_tabAvant[pcl->qwGetIdentifiantUnique()] = rcVoulu(*pcl);
+        std::erase_if(tabPropres, [](const CEBase* pcl) { return !bPeutSuivre(*pcl); });
+        const CPortes clPortes(tabPropres);
+        for (const CEBase* pcl : tabPropres) {
             const LONG y = yDedans(*pcl);
             const auto it = tab.lower_bound(y - ALIGNES), itFin = tab.upper_bound(y + ALIGNES);
             if (it != itFin) m_tab.emplace(pcl->qwGetIdentifiantUnique(), stRANGCOMMUN{y, {it, itFin}});
@@ -65,36 +72,52 @@ std::optional<LONG> CRangsCommuns::nGetY(const CEBase& cl) const
     return rc.top;
 }
 
+void CRangsCommuns::Monte(const CEBase& clConteneur) const
+{
+    std::vector<CEBase*> tabModele = tabGetEnfants(clConteneur), tabPropres;
+    std::erase_if(tabModele, [&](CEBase* pcl) {
+        if (!pcl->bTesteEtat(ETAT_VISIBLE) || !m_tabAvant.contains(pcl->qwGetIdentifiantUnique())) return true;
+        const auto rcModele = rcDuModele(*pcl);
+        if (!bYPropre(*pcl) || (rcModele && rcModele->top == yDedans(*pcl))) return false;
+        tabPropres.push_back(pcl);
+        return true;
+    });
+    if (tabPropres.empty()) return;
+    const CPortes clPortes(tabPropres);
+    std::vector<stMONTEE> tab;
+    for (const auto* ptab : {&tabModele, &tabPropres})
+        for (CEBase* pcl : *ptab) {
+            const RECT rc = pcl->GetRect();
+            const CPlaceRelative tabPlace = tabGetPlace(*pcl);
+            stMONTEE& st = tab.emplace_back(pcl, m_tabAvant.at(pcl->qwGetIdentifiantUnique()), rc, ptab == &tabPropres);
+            OffsetRect(&st.rcAvant, rc.left - tabPlace[0], rc.top - tabPlace[1]);
+            if (!st.bPropre || !nGetY(*pcl)) continue;
+            const CEBase& clRang = *m_tab.at(pcl->qwGetIdentifiantUnique()).tabModele.front().second->pclNouveau;
+            const LONG nMontee = m_tabAvant.at(clRang.qwGetIdentifiantUnique()).top - yDedans(clRang);
+            st.nVersRang = std::max<LONG>(rc.top - st.rcAvant.top + nMontee, 0);
+        }
+    MonteAvecRangs(tab, rcGetClient(clConteneur));
+    clPortes.Suivent();
+}
+
 CDescentes CRangsCommuns::tabSuivent() const
 {
-    std::unordered_set<const CEBase*> tabConteneurs;
-    for (const auto& [qw, st] : m_tab) tabConteneurs.insert(st.tabModele.front().second->pclNouveau->pGetParentBase());
     CDescentes tabDescentes;
-    for (const CEBase* pclConteneur : tabConteneurs) {
+    for (const CMajChampElem* pclRepere : m_tabReperes) {
+        const CEBase* pclConteneur = pclRepere->pclNouveau->pGetParentBase();
+        Monte(*pclConteneur);
         std::vector<stRANG> tabRangs;
         std::vector<std::pair<CEBase*, LONG>> tabSuivent;
         for (CEBase* pcl : tabGetEnfants(*pclConteneur)) {
             if (!bPeutSuivre(*pcl)) continue;
             const RECT rc = pcl->GetRect();
             const std::optional<LONG> y = nGetY(*pcl);
-            if (y && *y != rc.top) tabSuivent.emplace_back(pcl, *y);
+            if (y && *y > rc.top) tabSuivent.emplace_back(pcl, *y);
             if (y || !bSuitBas(*pcl)) tabRangs.push_back({pcl, rc, rc, rc});
         }
         if (tabSuivent.empty()) continue;
         for (const auto& [pcl, y] : tabSuivent) pcl->Deplace({pcl->GetPosition().x, y});
         GardeRangs(tabRangs, {});
-        for (const auto& [pcl, y] : tabSuivent) { // also nearer to what lies above, or onto what the row covers there
-            const RECT rc = pcl->GetRect(), rcVoulu{rc.left, y, rc.right, y + rc.nHauteur()};
-            const auto& tabModele = m_tab.at(pcl->qwGetIdentifiantUnique()).tabModele;
-            if (rc.top > y && std::ranges::none_of(tabRangs, [&](const stRANG& st) {
-                    const RECT rcAutre = st.pcl->GetRect();
-                    return st.pcl != pcl && bSeCroisent(rcAutre, rcVoulu) &&
-                           std::ranges::none_of(tabModele, [&](const auto& paire) {
-                               return bSeCroisent(paire.second->pclNouveau->GetRect(), rcAutre);
-                           });
-                }))
-                pcl->Deplace({rc.left, y});
-        }
         const auto bSort = [yFin = rcGetClient(*pclConteneur).bottom](const stRANG& st) {
             return st.rcLaAvant.bottom <= yFin && st.pcl->GetRect().bottom > yFin;
         };

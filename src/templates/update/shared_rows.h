@@ -1,6 +1,6 @@
 #pragma once
 // What a window has of its own in a row of its template's, or has moved there, stays in that row, however little that
-// goes up or down, and pushes what it has below.
+// goes up or down, and pushes what it has there. So does the row itself as it goes up.
 
 #include "platform/windows/types.h"
 
@@ -29,6 +29,9 @@ private:
         std::vector<std::pair<LONG, const CMajChampElem*>> tabModele;
     };
     std::optional<LONG> nGetY(const CEBase& cl) const; // that it has in its row now
+    void Monte(const CEBase& clConteneur) const;
 
+    std::vector<const CMajChampElem*> m_tabReperes;        // one of each container
+    std::unordered_map<std::uint64_t, RECT> m_tabAvant;    // what these held, from their corner
     std::unordered_map<std::uint64_t, stRANGCOMMUN> m_tab; // by what identifies the window's own through the update
 };

@@ -1,0 +1,23 @@
+#pragma once
+// What lies on a picture or frame of the window's own goes with it.
+
+#include "platform/windows/types.h"
+
+#include <vector>
+
+class CEBase;
+
+class CPortes
+{
+public:
+    explicit CPortes(std::vector<CEBase*>& tabPropres); // leaves there those that lie on no other one
+    void Suivent() const;
+
+private:
+    struct stPORTE
+    {
+        CEBase *pcl, *pclDecor;
+        SIZE decalage;
+    };
+    std::vector<stPORTE> m_tab;
+};

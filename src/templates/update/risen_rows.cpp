@@ -1,0 +1,74 @@
+#include "templates/update/risen_rows.h"
+
+#include "base/drawing/nested_rectangles.h"
+#include "elements/base/element.h"
+#include "features/layouts/container_growth.h"
+#include "features/layouts/followed_room.h"
+#include "platform/windows/user.h"
+
+#include <algorithm>
+#include <functional>
+#include <span>
+
+namespace {
+// By how much that has to go up, so that it keeps its distance to those that stood below it.
+LONG nGetManque(const stMONTEE& st, const std::vector<const stMONTEE*>& tabDessous)
+{
+    LONG nManque = 0;
+    for (const stMONTEE* pst : tabDessous) {
+        const LONG nEcart = pst->rcAvant.top - st.rcAvant.bottom;
+        if (nEcart >= 0 && pst->rc.top > st.rc.top && pst->rc.left < st.rc.right && pst->rc.right > st.rc.left)
+            nManque = std::max(nManque, st.rc.bottom + std::min(nEcart, MARGE) - pst->rc.top);
+    }
+    return nManque;
+}
+
+// From the lowest row to the highest.
+bool bMontent(std::vector<stMONTEE>& tab, const RECT& rcClient)
+{
+    LONG nDescente = 0;
+    for (const stMONTEE& st : tab)
+        if (st.bPropre) nDescente = std::max(nDescente, st.rc.bottom - st.rcAvant.bottom);
+    std::vector<const stMONTEE*> tabDessous; // that come nearer to what is above them
+    for (auto it = tab.begin(), itFin = it; it != tab.end(); it = itFin) {
+        itFin = std::find_if(it, tab.end(),
+                             [y = it->rcAvant.top - ALIGNES](const stMONTEE& st) { return st.rcAvant.top < y; });
+        LONG nMontee = 0;
+        for (stMONTEE& st : std::span(it, itFin)) {
+            const LONG nManque = st.bPropre ? nGetManque(st, tabDessous) : 0;
+            if (nManque > 0 && nGetJeu(*st.pcl) >= nManque)
+                st.rc.bottom -= nManque;
+            else
+                nMontee = std::max(nMontee, nManque);
+        }
+        for (stMONTEE& st : std::span(it, itFin)) {
+            if (st.bPropre) OffsetRect(&st.rc, 0, -nMontee);
+            if (st.rc.top - st.rcAvant.top < nDescente) tabDessous.push_back(&st);
+        }
+    }
+    return std::ranges::all_of(tab, [&](const stMONTEE& st) {
+        const auto bCouvre = [&](const stMONTEE& stAutre) {
+            return &stAutre != &st && bSeCroisent(st.rc, stAutre.rc) && !bSeCroisent(st.rcIci, stAutre.rcIci);
+        };
+        return st.rc == st.rcIci || (st.rc.top >= rcClient.top && std::ranges::none_of(tab, bCouvre));
+    });
+}
+} // namespace
+
+void MonteAvecRangs(std::vector<stMONTEE> tab, const RECT& rcClient)
+{
+    std::ranges::sort(tab, std::greater(), [](const stMONTEE& st) { return st.rcAvant.top; });
+    for (const bool bSuivent : {true, false}) {
+        for (stMONTEE& st : tab) {
+            st.rc = st.rcIci;
+            if (bSuivent) OffsetRect(&st.rc, 0, -st.nVersRang);
+        }
+        if (!bMontent(tab, rcClient)) continue;
+        for (const stMONTEE& st : tab) {
+            if (st.rc == st.rcIci) continue;
+            st.pcl->Deplace({st.rc.left, st.rc.top});
+            st.pcl->ModifieTaille(st.rc.GetTaille(), true);
+        }
+        return;
+    }
+}
