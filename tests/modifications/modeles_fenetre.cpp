@@ -445,6 +445,20 @@ TEST_F(CFenetresSuivies, NothingOfTheirOwnIsCoveredByWhatTheTemplateBrings)
     VerifieApres(u"a picture");
 }
 
+TEST_F(CFenetresSuivies, TheirButtonAtTheEndOfALongTitleMakesRoomForANewOne)
+{
+    constexpr POINT PLACE{340, 160};
+    OteLesSiens();
+    clAjoute(clRacine(), 3, u"LIB_M", {24, PLACE.y}, {400, 24});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), BOUTON, u"BTN_Propre", PLACE);
+    ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
+    EXPECT_EQ(cl(u"BTN_Propre").GetPosition(), PLACE);
+    clAjoute(clRacine(), BOUTON, u"BTN_Neuf", PLACE);
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_FALSE(bSeCroisent(cl(u"BTN_Propre").GetRect(), cl(u"BTN_Neuf").GetRect()));
+}
+
 // One that was moved makes room for what the template puts there; one that was made larger where the template has it
 // stays, and what comes from there goes below or beside it.
 TEST_F(CFenetresSuivies, WhatTheyMovedOrMadeLargerIsSeenWithWhatTheTemplatePutsThere)

@@ -32,26 +32,26 @@
 
 namespace {
 using CElements = std::vector<CEBase*>;
+using CPoses = std::set<std::pair<std::uint64_t, std::uint64_t>>;
 
 // Those of the template in one container, from top to bottom: what lies near another control is soon found.
 class CVoisins
 {
 public:
-    CVoisins() = default;
-    explicit CVoisins(CElements tab) : m_tab(std::move(tab))
+    CVoisins(CElements tab, const CPoses& tabPoses) : m_tab(std::move(tab)), m_ptabPoses(&tabPoses)
     {
         std::ranges::sort(m_tab, {}, yHaut);
         for (const CEBase* pcl : m_tab) m_nHauteur = std::max(m_nHauteur, pcl->GetRect().nHauteur());
     }
     const CElements& tabGet() const { return m_tab; }
     CElements tabGetRangBas() const { return {itAvant(yHaut(m_tab.back()) - ALIGNES), m_tab.end()}; }
-    // One that lies across it, but not in the template, and doesn't carry it.
+    // One that lies across it, but neither in the template nor before the update, and doesn't carry it.
     CEBase* pCouvrant(const CEBase& cl) const { return pCouvrant(cl, cl.GetRect()); }
     CEBase* pCouvrant(const CEBase& cl, const RECT& rc) const
     {
         for (auto it = itDepuis(rc.top); it != m_tab.end() && yHaut(*it) < rc.bottom; ++it)
             if (const RECT rcAutre = (*it)->GetRect();
-                bSeCroisent(rcAutre, rc) && !bPorte(**it, rc) && !bDansModele(cl, **it) &&
+                bSeCroisent(rcAutre, rc) && !bPorte(**it, rc) && !bPortait(**it, cl) && !bDansModele(cl, **it) &&
                 bPlansCommuns(tabLitPlans(cl.LitPropValeur(PROP_PLAN)), tabLitPlans((*it)->LitPropValeur(PROP_PLAN))))
                 return *it;
         return nullptr;
@@ -73,6 +73,10 @@ public:
                                         (bDecor(clDecor) && std::ranges::any_of(m_tab, [&](const CEBase* pcl) {
                                              return pcl != &clDecor && bDedans(pcl->GetRect(), rcDecor);
                                          })));
+    }
+    bool bPortait(const CEBase& clAutre, const CEBase& cl) const
+    {
+        return m_ptabPoses->contains({clAutre.qwGetIdentifiantUnique(), cl.qwGetIdentifiantUnique()});
     }
     bool bDansRang(const CEBase& clBouton) const
     {
@@ -102,6 +106,7 @@ private:
     CElements::const_iterator itAvant(LONG y) const { return std::ranges::lower_bound(m_tab, y, {}, yHaut); }
 
     CElements m_tab;
+    const CPoses* m_ptabPoses;
     LONG m_nHauteur = 0; // of the highest
 };
 
@@ -197,11 +202,12 @@ class CCession
 {
 public:
     using CEcarts = std::unordered_map<const CEBase*, LONG>;
-    CCession(CEBase& clConteneur, CElements tabPropres, CElements tabAutres, const CEcarts& tabEcarts,
-             const CDescentes& tabDescentes, const CVoisinsSuivis& clVoisins,
+    CCession(CEBase& clConteneur, CElements tabPropres, CElements tabAutres, const CPoses& tabPoses,
+             const CEcarts& tabEcarts, const CDescentes& tabDescentes, const CVoisinsSuivis& clVoisins,
              const std::unordered_set<const CEBase*>& tabRangBas)
         : m_clConteneur(clConteneur),
-          m_clTous(tabAutres),
+          m_tabPoses(tabPoses),
+          m_clTous(tabAutres, tabPoses),
           m_tabEcarts(tabEcarts),
           m_tabDescentes(tabDescentes),
           m_tabRangBas(tabRangBas)
@@ -218,7 +224,7 @@ public:
             return tabRangBas.contains(&cl) || (bSuitBas(cl) && cl.GetRect().top >= yDepuis);
         };
         PrendPied(tabAutres, [&, yDepuis = yMilieu(clConteneur)](const CEBase* pcl) { return bBas(*pcl, yDepuis); });
-        const CVoisins clPiedModele(m_tabPied);
+        const CVoisins clPiedModele(m_tabPied, tabPoses);
         const auto bResteEnRang = [&](const CEBase& cl) { // nobody in it has to give way
             return bSuitBas(cl) && clPiedModele.bDansRang(cl) &&
                    std::ranges::none_of(tabCouverts, [rc = cl.GetRect()](const RECT& rcCouvert) {
@@ -226,8 +232,8 @@ public:
                    });
         };
         PrendPied(tabPropres, [&](const CEBase* pcl) { return bBas(*pcl, yCouvert) || bResteEnRang(*pcl); });
-        m_clAutres = CVoisins(std::move(tabAutres));
-        m_clPied = CVoisins(m_tabPied);
+        m_clAutres = CVoisins(std::move(tabAutres), tabPoses);
+        m_clPied = CVoisins(m_tabPied, tabPoses);
         std::unordered_map<std::uint64_t, std::size_t> tabNumeros;
         for (CEBase* pcl : tabPropres) {
             tabNumeros.emplace(pcl->qwGetIdentifiantUnique(), m_tab.size());
@@ -265,7 +271,7 @@ public:
         if (nManque) Grandit(nManque);
         CElements tabPropres;
         for (const stPROPRE& st : m_tab) tabPropres.push_back(st.pcl);
-        const CVoisins clPropres(std::move(tabPropres));
+        const CVoisins clPropres(std::move(tabPropres), m_tabPoses);
         for (const stPROPRE& st : m_tab)
             if (st.nJeu)
                 EtendVersBas(*st.pcl, st.rc.bottom, rcOccupe(st).bottom - st.pcl->GetRect().bottom,
@@ -350,7 +356,7 @@ private:
             const RECT rcAutre = pcl->GetRect();
             if (m_clTous.bPorte(*pcl, rc))
                 IntersectRect(&rcLimite, &rcLimite, &rcAutre);
-            else if (!(rcAutre.top == rc.top && tabCedent.contains(pcl)))
+            else if (!m_clTous.bPortait(*pcl, cl) && !(rcAutre.top == rc.top && tabCedent.contains(pcl)))
                 tabObstacles.push_back({rcAvant, rcAutre});
         };
         for (const CEBase* pcl : m_clTous.tabGet()) Evite(pcl, pcl->GetRect());
@@ -435,6 +441,7 @@ private:
     }
 
     CEBase& m_clConteneur;
+    const CPoses& m_tabPoses;
     const CVoisins m_clTous; // of the template
     const CEcarts& m_tabEcarts;
     const CDescentes& m_tabDescentes;
@@ -442,7 +449,7 @@ private:
     // The foot: the lowest row, and what follows the lower side near it; the window's own, too, where that lies below
     // what is covered.
     CElements m_tabPied;
-    CVoisins m_clAutres, m_clPied;
+    CVoisins m_clAutres{{}, m_tabPoses}, m_clPied{{}, m_tabPoses};
     std::vector<stPROPRE> m_tab;
     // Of those the ones that follow a neighbour, each with that one, or itself where that stays.
     std::vector<std::pair<std::size_t, std::size_t>> m_tabSuites;
@@ -496,12 +503,17 @@ CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(
         return true;
     };
     PourChaqueRang(bPorte, [this](CEBase&, const CElements& tabCedent, CElements tabAutres) {
-        const CVoisins clAutres(tabAutres);
+        const CVoisins clAutres(tabAutres, m_tabPoses);
         std::ranges::copy(tabCedent, std::back_inserter(tabAutres));
-        const CVoisins clTous(std::move(tabAutres));
-        for (const CEBase* pcl : tabCedent)
-            m_tabEcarts[pcl->qwGetIdentifiantUnique()] =
-                clAutres.pCouvrant(*pcl) ? 0 : clTous.nGetEcartDessus(pcl->GetRect());
+        const CVoisins clTous(std::move(tabAutres), m_tabPoses);
+        for (const CEBase* pcl : tabCedent) {
+            const std::uint64_t qw = pcl->qwGetIdentifiantUnique();
+            m_tabEcarts[qw] = clTous.nGetEcartDessus(pcl->GetRect());
+            while (const CEBase* pclAutre = clAutres.pCouvrant(*pcl)) {
+                m_tabPoses.emplace(pclAutre->qwGetIdentifiantUnique(), qw);
+                m_tabEcarts[qw] = 0;
+            }
+        }
         if (eGetRang(*tabCedent.front()) == PROPRE)
             for (const CEBase* pcl : clTous.tabGetRangBas()) m_tabRangBas.insert(pcl->qwGetIdentifiantUnique());
     });
@@ -582,20 +594,22 @@ void CChampsPropres::Cedent(const CDescentes& tabDescentes, const CVoisinsSuivis
                m_tabPoses.contains({clConteneur.qwGetIdentifiantUnique(), cl.qwGetIdentifiantUnique()});
     };
     PourChaqueRang(bPortait, [&](CEBase& clConteneur, CElements tabCedent, CElements tabAutres) {
-        std::unordered_map<const CEBase*, LONG> tabEcarts;
-        for (const CEBase* pcl : tabCedent) {
-            const auto it = m_tabEcarts.find(pcl->qwGetIdentifiantUnique());
-            tabEcarts[pcl] = it == m_tabEcarts.end() ? stGetEspacement(false).nEcartY : it->second;
-        }
-        std::erase_if(tabCedent, [&](const CEBase* pcl) { return !tabEcarts.at(pcl); });
-        const CVoisins clTous(tabAutres);
+        const CVoisins clTous(tabAutres, m_tabPoses);
         const auto bCouvert = [&](const CEBase* pcl) {
             return clTous.pCouvrant(*pcl, rcAvecEspace(*pcl, bDescendu(*pcl, tabDescentes))) != nullptr;
         };
+        std::unordered_map<const CEBase*, LONG> tabEcarts;
+        std::erase_if(tabCedent, [&](const CEBase* pcl) {
+            const auto it = m_tabEcarts.find(pcl->qwGetIdentifiantUnique());
+            const LONG nEcart = it == m_tabEcarts.end() ? stGetEspacement(false).nEcartY : it->second;
+            tabEcarts[pcl] = std::max<LONG>(nEcart, stGetEspacement(false).nEcartY);
+            return !nEcart && !bCouvert(pcl);
+        });
         if (std::ranges::none_of(tabCedent, bCouvert)) return;
         const CPortes clPortes(tabCedent);
         const auto tabPied = tabGetPied(clConteneur, tabCedent, clTous, m_tabRangBas);
-        CCession(clConteneur, std::move(tabCedent), std::move(tabAutres), tabEcarts, tabDescentes, clVoisins, tabPied)
+        CCession(clConteneur, std::move(tabCedent), std::move(tabAutres), m_tabPoses, tabEcarts, tabDescentes,
+                 clVoisins, tabPied)
             .Cede();
         clPortes.Suivent();
     });

@@ -45,9 +45,10 @@ private:
     const CEBase& m_clRacine;
     std::unordered_set<const CEBase*> m_tabPropres;
     std::unordered_map<std::uint64_t, eRANG> m_tabRangs;          // before the update; what is new follows
-    std::set<std::pair<std::uint64_t, std::uint64_t>> m_tabPoses; // containers of the template, and what lay on them
+    std::set<std::pair<std::uint64_t, std::uint64_t>> m_tabPoses; // what lay on what
     std::unordered_map<std::uint64_t, RECT> m_tabDedans;          // the room in those containers
-    // The room above each, by what identifies it through the update. 0: it lies on another one, as it was meant to.
+    // The room above each, by what identifies it through the update. 0: it lies on another one, as it was meant to, and
+    // only gives way to what comes there.
     std::unordered_map<std::uint64_t, LONG> m_tabEcarts;
     std::unordered_set<std::uint64_t> m_tabRangBas; // what stood in the lowest row of each container
 };
