@@ -2602,6 +2602,40 @@ TEST_F(CAgencements, OptionsThatGoTakeTheirHeightWithThemInEach)
     }
 }
 
+TEST_F(CAgencements, HeadersAtTheSideLeaveRoomForWhatLiesOnTheirPanesWhereOneIsNarrow)
+{
+    Taille({700, 500});
+    CEBase& clOnglets = clAjoute(TYPE_ONGLET, u"O", {16, 120, 680, 400});
+    CEBase* const pclVolet = clOnglets.pGetEnfantBase(0);
+    clAjoute(2, u"C", {30, 160, 340, 184}, pclVolet);
+    clAjoute(2, u"D", {360, 160, 660, 184}, pclVolet);
+    clAjoute(TYPE_TABLE, u"T", {30, 200, 660, 380}, pclVolet);
+    Cree(2);
+    Montre(1);
+    ASSERT_TRUE(bExecute(std::make_unique<CChangeTailleFenetre>(SIZE{500, 500}, TAILLEFENETRE_ANCRE)));
+    Montre(0);
+    const auto tabLa = [&] {
+        std::vector<RECT> tab{rcDans(1, &clOnglets)};
+        for (const CEBase* pcl : tabGetEnfants(*pclVolet)) tab.push_back(rcDans(1, pcl));
+        return tab;
+    };
+    const std::vector<RECT> tabAvant = tabLa();
+    ASSERT_TRUE(bExecute(pCreeModifPropChamp(clOnglets, PROP_ATTPOSVOLET, CAny(2), 0)));
+    {
+        const CAgencementTemporaire clBascule(clFenetre(), qw(1));
+        RECT rcVolet;
+        ASSERT_TRUE(pclVolet->bGetRectClient(rcVolet));
+        for (const CEBase* pcl : tabGetEnfants(*pclVolet)) EXPECT_TRUE(bDedans(pcl->GetRect(), rcVolet));
+    }
+    const std::vector<RECT> tabACote = tabLa();
+    ASSERT_TRUE(bExecute(pCreeModifPropChamp(clOnglets, PROP_ATTPOSVOLET, CAny(0), 0)));
+    EXPECT_EQ(tabLa(), tabAvant);
+    for (const std::vector<RECT>& tab : {tabACote, tabAvant}) {
+        m_pclDoc->Annule(1);
+        EXPECT_EQ(tabLa(), tab);
+    }
+}
+
 TEST_F(CAgencements, WhatIsWrittenInOneHasRoomInTheLargerLettersOfAnother)
 {
     Cree(2);

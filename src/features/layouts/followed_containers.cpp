@@ -682,7 +682,10 @@ class CChampGrandi final : public CConteneurSuivi
 {
 public:
     CChampGrandi(const stGRANDI& st, CListeElementsBase tabVoisins) : m_st(st), m_tabVoisins(std::move(tabVoisins)) {}
-    void MetAEchelle(int nDe, int nVers) override { m_st.nPlus = MulDiv(m_st.nPlus, nVers, nDe); }
+    void MetAEchelle(int nDe, int nVers) override
+    {
+        m_st.plus = {MulDiv(m_st.plus.cx, nVers, nDe), MulDiv(m_st.plus.cy, nVers, nDe)};
+    }
     LONG nPlace() const override
     {
         CEBase &cl = *m_st.pcl, &clAutour = *cl.pGetParentBase();
@@ -695,9 +698,10 @@ public:
                        nHauteur = nGetHauteurDans(*cl.pCastCEChamp(), nLargeur);
             if (nLargeur < taille.cx || nHauteur > taille.cy) cl.ModifieTaille({nLargeur, nHauteur}, true);
         }
-        const LONG yAvant = std::max(UnionRectangles(m_tabVoisins).bottom, cl.GetRect().top + taille.cy - m_st.nPlus);
+        if (m_st.plus.cx > 0) RetrecitVolets();
+        const LONG yAvant = std::max(UnionRectangles(m_tabVoisins).bottom, cl.GetRect().top + taille.cy - m_st.plus.cy);
         m_nMarge = nMargeBas(rcGetClient(clAutour).bottom - yAvant);
-        const LONG yFin = nDescend(cl, m_tabVoisins, cl.GetTaille().cy - taille.cy + m_st.nPlus);
+        const LONG yFin = nDescend(cl, m_tabVoisins, cl.GetTaille().cy - taille.cy + m_st.plus.cy);
         if (&clAutour == &clFenetre) return yFin;
         m_yFin = yFin;
         return CCroissance(clAutour, false).nAgrandit({0, 0, 0, yFin});
@@ -708,6 +712,22 @@ public:
     }
 
 private:
+    // As if the window had become narrower: rows that don't fit any more are broken.
+    void RetrecitVolets() const
+    {
+        CEBase& cl = *m_st.pcl;
+        const SIZE taille = cl.GetTaille();
+        cl.ModifieTaille({taille.cx + m_st.plus.cx, taille.cy}, false);
+        const CListeElementsBase tabVolets = tabGetEnfants(cl);
+        std::vector<CRangsRetrecis> tab;
+        for (CEBase* pcl : tabVolets) tab.emplace_back(*pcl);
+        cl.ModifieTaille(taille, true);
+        LONG nPlus = 0;
+        for (std::size_t i = 0; i < tab.size(); ++i)
+            if (tab[i].bSerres()) nPlus = std::max(nPlus, tab[i].nRange() - rcGetClient(*tabVolets[i]).bottom);
+        cl.ModifieTaille({taille.cx, taille.cy + nPlus}, false);
+    }
+
     stGRANDI m_st;
     const CListeElementsBase m_tabVoisins;
     mutable LONG m_yFin = 0, m_nMarge = 0;

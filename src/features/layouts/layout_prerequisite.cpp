@@ -83,8 +83,8 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
     if (m_pclVenus) {
         Ajoute(CPlaceAilleurs::tabRend(clFenetre)); // they may come back
         CGrandis tabGrandis = m_pclVenus->tabGetGrandis();
-        const auto tabMoindres =
-            std::ranges::stable_partition(tabGrandis, [](const stGRANDI& st) { return st.nPlus >= 0; });
+        const auto tabMoindres = std::ranges::stable_partition(
+            tabGrandis, [](const stGRANDI& st) { return st.plus.cx >= 0 && st.plus.cy >= 0; });
         Ajoute(CPlaceAilleurs::tabRemonte(clFenetre, CGrandis(tabMoindres.begin(), tabMoindres.end())));
         tabGrandis.erase(tabMoindres.begin(), tabMoindres.end());
         Ramene(clFenetre, m_pclVenus->tabGetNouveaux(), CConteneurs(), false, tabGrandis);

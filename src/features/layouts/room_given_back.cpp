@@ -12,7 +12,6 @@
 #include <algorithm>
 #include <iterator>
 #include <set>
-#include <unordered_set>
 
 using CSurcharge = CFoncSurchargePropChampAgencement;
 
@@ -104,26 +103,33 @@ void CPlaceAilleurs::OublieArrangees(CEFenetre& clFenetre) const
     if (!pclCedees) return;
     clManager.MemoriseAgencementCourant();
     auto pcl = std::make_shared<CPlacesCedees>(*pclCedees);
-    const auto bArrange = [&, tabElements = tabGetParCle(clFenetre)](std::uint64_t qwAgencement,
-                                                                     const CPlaceCedee& cl) {
-        const CAgencementEd* pclAgencement = clManager.pChercheAgencement(qwAgencement);
-        return !pclAgencement || (bConcerne(*pclAgencement) && !cl.bCommeLaissee(*pclAgencement, tabElements));
-    };
-    std::erase_if(pcl->tab, [&](const auto& paire) { return bArrange(paire.first, paire.second); });
-    std::erase_if(pcl->tabDescentes, [&](const auto& paire) { return bArrange(paire.first, paire.second.clPlaces); });
+    std::erase_if(pcl->tab, [&, tabElements = tabGetParCle(clFenetre)](const auto& paire) {
+        const CAgencementEd* pclAgencement = clManager.pChercheAgencement(paire.first);
+        return !pclAgencement ||
+               (bConcerne(*pclAgencement) && !paire.second.bCommeLaissee(*pclAgencement, tabElements));
+    });
+    pclCedees = std::move(pcl);
+}
+
+void OublieDescentes(CEFenetre& clFenetre, std::span<CEBase* const> tabElements)
+{
+    CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    auto& pclCedees = clManager.pclGetPlacesCedees();
+    if (!pclCedees || pclCedees->tabDescentes.empty()) return;
+    clManager.MemoriseAgencementCourant();
+    auto pcl = std::make_shared<CPlacesCedees>(*pclCedees);
+    std::erase_if(pcl->tabDescentes, [&, tabParCle = tabGetParCle(clFenetre)](const auto& paire) {
+        const CAgencementEd* pclAgencement = clManager.pChercheAgencement(paire.first);
+        const auto bGrandi = [&](const CEBase* pcl) { return paire.second.tabGrandis.contains(qwCle(*pcl)); };
+        return !pclAgencement || !paire.second.clPlaces.bCommeLaissee(*pclAgencement, tabParCle) ||
+               (pclAgencement == clManager.pGetCourant() && std::ranges::any_of(tabElements, bGrandi));
+    });
     pclCedees = std::move(pcl);
 }
 
 void CPlaceAilleurs::NoteCedees(CAgencementEdManager& clManager, const CListeElementsBase& tabVenus,
                                 const CGrandis& tabGrandis, const CValeursPropres& tabAvant) const
 {
-    std::unordered_set<std::uint64_t> tabCles;
-    for (const stGRANDI& st : tabGrandis) tabCles.insert(qwCle(*st.pcl));
-    CValeursPropres tabApres = m_tabApres;
-    std::erase_if(tabApres, [&](const auto& paire) { // the size of what became higher is its own affair
-        const auto& [qwAgencement, qwElement, nId] = paire.first;
-        return nId != PROP_XINITIAL && nId != PROP_YINITIAL && tabCles.contains(qwElement);
-    });
     auto& pclCedees = clManager.pclGetPlacesCedees();
     auto pcl = pclCedees ? std::make_shared<CPlacesCedees>(*pclCedees) : std::make_shared<CPlacesCedees>();
     for (const auto& cl : clManager.tabGetAgencements()) {
@@ -131,10 +137,13 @@ void CPlaceAilleurs::NoteCedees(CAgencementEdManager& clManager, const CListeEle
         const auto itHauteur = m_tabHauteurs.find(cl->qwGetIdentifiant());
         CPlaceCedee& clCedee =
             tabGrandis.empty() ? pcl->tab[cl->qwGetIdentifiant()] : pcl->tabDescentes[cl->qwGetIdentifiant()].clPlaces;
-        clCedee.Note(*cl, m_qwReference, tabVenus, tabAvant, tabApres,
+        clCedee.Note(*cl, m_qwReference, tabVenus, tabAvant, m_tabApres,
                      itHauteur == m_tabHauteurs.end() ? 0 : itHauteur->second);
     }
-    for (const stGRANDI& st : tabGrandis) pcl->tabDescentes[st.qwAgencement].tabGrandis[qwCle(*st.pcl)] += st.nPlus;
+    for (const stGRANDI& st : tabGrandis) {
+        SIZE& plus = pcl->tabDescentes[st.qwAgencement].tabGrandis[qwCle(*st.pcl)];
+        plus = {plus.cx + st.plus.cx, plus.cy + st.plus.cy};
+    }
     pclCedees = std::move(pcl);
 }
 
@@ -247,16 +256,16 @@ bool CPlaceAilleurs::bRemonte(CEFenetre& clFenetre, const CGrandis& tabMoindres)
         if (const auto it = stAvant.tabGrandis.find(qwCle(*st.pcl));
             st.qwAgencement == m_qwSeul && it != stAvant.tabGrandis.end())
         {
-            it->second += st.nPlus;
+            it->second = {it->second.cx + st.plus.cx, it->second.cy + st.plus.cy};
             bMoindre = true;
         }
-    const CElementsParCle tabElements = tabGetParCle(clFenetre);
+    if (!bMoindre) return false;
     clManager.MemoriseAgencementCourant();
-    if (!bMoindre || !stAvant.clPlaces.bCommeLaissee(*pclAgencement, tabElements)) return false;
+    const CElementsParCle tabElements = tabGetParCle(clFenetre);
     CGrandis tabReste;
-    for (const auto& [qwElement, nPlus] : stAvant.tabGrandis)
-        if (const auto it = tabElements.find(qwElement); it != tabElements.end() && nPlus > 0)
-            tabReste.push_back({it->second, nPlus, m_qwSeul});
+    for (const auto& [qwElement, plus] : stAvant.tabGrandis)
+        if (const auto it = tabElements.find(qwElement); it != tabElements.end() && (plus.cx > 0 || plus.cy > 0))
+            tabReste.push_back({it->second, {std::max<LONG>(plus.cx, 0), std::max<LONG>(plus.cy, 0)}, m_qwSeul});
     CListeElementsBase tabTous;
     for (const auto& [qwElement, pclElement] : tabElements) tabTous.push_back(pclElement);
     m_qwReference = clManager.qwGetCourant();

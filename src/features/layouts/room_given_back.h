@@ -9,6 +9,7 @@
 
 #include <cstdint>
 #include <map>
+#include <span>
 #include <tuple>
 #include <unordered_map>
 #include <utility>
@@ -56,11 +57,11 @@ private:
     LONG m_nHauteurAvant = 0, m_nHauteurDepuis = 0;                 // of the window, if that changed
 };
 
-// The same for controls that became higher: what went down for them comes back once they become lower again.
+// The same for controls that became higher, or their panes narrower: all comes back once they are as before.
 struct stDESCENTE
 {
     CPlaceCedee clPlaces;
-    std::map<std::uint64_t, LONG> tabGrandis; // by how much
+    std::map<std::uint64_t, SIZE> tabGrandis; // by how much
 };
 
 // By layout. Changes replace it as a whole: undone, they have the former one back.
@@ -69,3 +70,5 @@ struct CPlacesCedees
     std::map<std::uint64_t, CPlaceCedee> tab;
     std::map<std::uint64_t, stDESCENTE> tabDescentes;
 };
+// Before these change again: not for layouts that somebody has arranged since, nor for the shown one, which sees to it.
+void OublieDescentes(CEFenetre& clFenetre, std::span<CEBase* const> tabElements);

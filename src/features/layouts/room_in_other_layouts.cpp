@@ -13,6 +13,7 @@
 #include "features/layouts/former_places.h"
 #include "features/layouts/layout_dissociation.h"
 #include "features/layouts/layout_parameters.h"
+#include "modifications/geometry/narrowed_rows.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
 #include "objects/layouts/temporary_layout_switch.h"
@@ -340,6 +341,11 @@ bool CPlaceAilleurs::bRamene(CEFenetre& clFenetre, const CListeElementsBase& tab
         if (CEBase* pclGrandit = pGetQuiGrandit(*pcl)) tabDedans.push_back(pclGrandit);
         Ajoute(tabSuivent, tabDedans);
     }
+    CListeElementsBase tabDansVolets; // that may become narrower
+    for (const stGRANDI& st : tabGrandis)
+        for (CEBase* pclVolet : st.plus.cx ? tabGetEnfants(*st.pcl) : CListeElementsBase())
+            Ajoute(tabDansVolets, CRangsRetrecis(*pclVolet).tabGetElements());
+    Ajoute(tabSuivent, tabDansVolets);
     CListeElementsBase tabBougent = tabSuivent; // with what they push down, which keeps its size
     const auto tabGetPousses = [&](const CEBase& clConteneur, const CEBase* pclSauf) {
         CListeElementsBase tab = tabGetEnfants(clConteneur);
@@ -350,8 +356,8 @@ bool CPlaceAilleurs::bRamene(CEFenetre& clFenetre, const CListeElementsBase& tab
     for (const CEBase* pcl : tabAutour) tabGetPousses(*pcl, nullptr);
     for (const stGRANDI& st : tabGrandis)
         tabSuivis.push_back(CConteneurSuivi::pCreeGrandi(st, tabGetPousses(*st.pcl->pGetParentBase(), st.pcl)));
-    const std::pair<int, const CListeElementsBase&> PLACES[] = {{PROP_XINITIAL, tabBougent},
-                                                                {PROP_LARGEURINITIALE, tabSuivent}};
+    const std::pair<int, const CListeElementsBase&> PLACES[] = {
+        {PROP_XINITIAL, tabBougent}, {PROP_LARGEURINITIALE, tabSuivent}, {PROP_AUTOEXTENSION, tabDansVolets}};
     m_tabAvant = tabLit(clFenetre, tabBougent, tabSuivent);
     CListeElementsBase tabSansPlace = tabVenus; // of their own there
     std::erase_if(tabSansPlace, [&](const CEBase* pcl) { return clManager.bEstDissociee(*pcl, PROP_XINITIAL); });

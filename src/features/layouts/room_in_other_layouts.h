@@ -19,7 +19,7 @@ std::vector<CEBase*> tabGetVenus(const CDocFenetre& clDoc, const CConteneurs& ta
 struct stGRANDI // a control that became higher in another layout, or lower
 {
     CEBase* pcl;
-    LONG nPlus;
+    SIZE plus; // how much narrower its panes are, and how much higher it is
     std::uint64_t qwAgencement;
 };
 using CGrandis = std::vector<stGRANDI>;
@@ -35,7 +35,7 @@ public:
                  const CGrandis& tabGrandis = {}, CPlacesAvant* pclAvant = nullptr);
     // Where some of what came is hidden or deleted since, what had made room goes back, and makes it for the rest only.
     static std::vector<CPlaceAilleurs> tabRend(CEFenetre& clFenetre);
-    // Where these became lower, what had gone down for them comes back.
+    // Where these became lower again, or their panes wider, what had made room comes back.
     static std::vector<CPlaceAilleurs> tabRemonte(CEFenetre& clFenetre, const CGrandis& tabMoindres);
     void Annule(CEFenetre& clFenetre); // places are shared again, or those that the change gives back
     void Refait(CEFenetre& clFenetre);

@@ -290,6 +290,14 @@ static RECT rcGetLa(const CEBase& clElement, const CAgencementEd& clLa)
     return rcGetLa(clElement, clLa, GetEcartLa(*clElement.pGetParentBase(), clLa));
 }
 
+// How wide its panes are there, and how high it is.
+static SIZE GetTailleLa(const CEBase& cl, const CAgencementEd& clLa)
+{
+    const CEBase* pclVolet = cl.pCastCEChampAvecVolet() ? cl.pGetEnfantBase(0) : nullptr;
+    return {pclVolet ? rcGetClient(*pclVolet).nLargeur() + GetEcartLa(*pclVolet, clLa).cx : 0,
+            rcGetLa(cl, clLa).nHauteur()};
+}
+
 static LONG yGetInterieur(const CEBase& cl)
 {
     return cl.bACadreInterne() ? cl.GetRectInterne().top - cl.GetRect().top : 0;
@@ -304,9 +312,11 @@ CHauteursAvant::CHauteursAvant(std::span<CEBase* const> tabElements)
         if (!pclManager) continue;
         for (const auto& cl : pclManager->tabGetAgencements())
             if (cl.pclGet() != pclManager->pGetCourant())
-                st.tabAilleurs.emplace_back(cl.pclGet(), rcGetLa(*pcl, *cl).nHauteur());
+                st.tabAilleurs.emplace_back(cl.pclGet(), GetTailleLa(*pcl, *cl));
     }
     std::ranges::sort(m_tab, {}, [](const stAVANT& st) { return st.rc.top; });
+    if (!m_tab.empty() && !m_tab.front().tabAilleurs.empty())
+        OublieDescentes(*m_tab.front().pcl->pGetFenetre(), tabElements);
 }
 
 // A label whose text is seen whole here only.
@@ -334,14 +344,14 @@ public:
         for (const CEBase* pcl : tabGetEnfants(clConteneur))
             if (pcl->bEstChamp()) m_tab.emplace_back(pcl, rcGetLa(*pcl, clLa, ecart));
     }
-    // One that reaches so much further down there, and what lies below it or the end of the container.
+    // One that reaches so much further down there, and what lies below it or nearly the end of the container.
     bool bCouvre(const CEBase& cl, const RECT& rc, LONG nPlus) const
     {
         const auto bDessous = [&](const auto& paire) {
             const auto& [pcl, rcAutre] = paire;
             return pcl != &cl && rcAutre.top >= rc.bottom - nPlus && bSeCroisent(rc, rcAutre);
         };
-        return nPlus > 0 && (rc.bottom > m_yFin || std::ranges::any_of(m_tab, bDessous));
+        return nPlus > 0 && (rc.bottom + MARGE / 2 > m_yFin || std::ranges::any_of(m_tab, bDessous));
     }
 
 private:
@@ -389,16 +399,16 @@ void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
     CDocFenetre& clDoc = *static_cast<CDocFenetre*>(pclDoc);
     struct stPLUSBAS
     {
-        LONG nPlus = 0;
+        SIZE plus{};
         bool bTexteCoupe = false;
     };
     std::map<std::pair<CEBase*, const CAgencementEd*>, stPLUSBAS> tabPlusBas; // in other layouts
     std::unordered_map<CEBase*, LONG> tabAvant;                               // where all stood that may go down
-    for (const auto& [pcl, rc, yInterieur, tabHauteursLa] : m_tab)
-        if (!tabHauteursLa.empty() && !tabAvant.contains(pcl))
+    for (const auto& [pcl, rc, yInterieur, tabTaillesLa] : m_tab)
+        if (!tabTaillesLa.empty() && !tabAvant.contains(pcl))
             for (CEBase* pclVoisin : tabGetVoisins(*pcl->pGetParentBase()))
                 tabAvant.emplace(pclVoisin, pclVoisin->GetPosition().y);
-    for (const auto& [pcl, rc, yInterieur, tabHauteursLa] : m_tab) {
+    for (const auto& [pcl, rc, yInterieur, tabTaillesLa] : m_tab) {
         RECT rcAvant = rc;
         OffsetRect(&rcAvant, 0, pcl->GetPosition().y - rc.top); // those above it may have pushed it
         EcarteACote(clDoc, *pcl, rcAvant);
@@ -407,15 +417,18 @@ void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
         bDescendDessous(clDoc, *pcl, rcAvant);
         if (nPlus > 0) SuitInterieur(clDoc, *pcl, yInterieur, nPlus);
         EcarteDansRegroupement(clDoc, *pcl, rcAvant);
-        for (const auto& [pclLa, nHauteurLa] : tabHauteursLa)
-            tabPlusBas[{pcl, pclLa}] = {rcGetLa(*pcl, *pclLa).nHauteur() - nHauteurLa, bTexteCoupeLa(*pcl, *pclLa)};
+        for (const auto& [pclLa, avant] : tabTaillesLa) {
+            const SIZE apres = GetTailleLa(*pcl, *pclLa);
+            const LONG nEtroits = std::abs(avant.cx - apres.cx) > ALIGNES ? avant.cx - apres.cx : 0;
+            tabPlusBas[{pcl, pclLa}] = {{nEtroits, apres.cy - avant.cy}, bTexteCoupeLa(*pcl, *pclLa)};
+        }
     }
     for (const auto& [pcl, y] : tabAvant) { // what has the same place there went down there, too, or came up
         const CAgencementEdManager& clManager = *CAgencementEdManager::pGetManager(*pcl);
         const LONG nPlus = pcl->GetPosition().y - y;
         if (!nPlus || clManager.bEstDissociee(*pcl, PROP_YINITIAL)) continue;
         for (const auto& cl : clManager.tabGetAgencements())
-            if (cl.pclGet() != clManager.pGetCourant()) tabPlusBas[{pcl, cl.pclGet()}].nPlus += nPlus;
+            if (cl.pclGet() != clManager.pGetCourant()) tabPlusBas[{pcl, cl.pclGet()}].plus.cy += nPlus;
     }
     CGrandis tabAilleurs;
     std::map<std::pair<const CEBase*, const CAgencementEd*>, CVoisinsLa> tabVoisins;
@@ -423,9 +436,11 @@ void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
         const auto& [pcl, pclLa] = cle;
         const CEBase& clParent = *pcl->pGetParentBase();
         const auto it = tabVoisins.try_emplace({&clParent, pclLa}, clParent, *pclLa).first;
-        if (st.nPlus < 0) tabAilleurs.push_back({pcl, st.nPlus, pclLa->qwGetIdentifiant()});
-        if (st.bTexteCoupe || it->second.bCouvre(*pcl, rcGetLa(*pcl, *pclLa), st.nPlus))
-            tabAilleurs.push_back({pcl, std::max<LONG>(st.nPlus, 0), pclLa->qwGetIdentifiant()});
+        const SIZE plus{std::max<LONG>(st.plus.cx, 0), std::max<LONG>(st.plus.cy, 0)},
+            moins{st.plus.cx - plus.cx, st.plus.cy - plus.cy};
+        if (moins != SIZE{}) tabAilleurs.push_back({pcl, moins, pclLa->qwGetIdentifiant()});
+        if (plus.cx || st.bTexteCoupe || it->second.bCouvre(*pcl, rcGetLa(*pcl, *pclLa), plus.cy))
+            tabAilleurs.push_back({pcl, plus, pclLa->qwGetIdentifiant()});
     }
     std::ranges::sort(tabAilleurs, {}, [](const stGRANDI& st) {
         const POINT pt = st.pcl->GetPosition();

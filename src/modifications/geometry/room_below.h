@@ -38,7 +38,7 @@ private:
         CEBase* pcl;
         RECT rc;
         LONG yInterieur; // where what the caption leaves begins, from its corner
-        std::vector<std::pair<const CAgencementEd*, LONG>> tabAilleurs; // in the lengths of the shown layout
+        std::vector<std::pair<const CAgencementEd*, SIZE>> tabAilleurs; // in the lengths of the shown layout
     };
     std::vector<stAVANT> m_tab; // from top to bottom
 };
