@@ -177,6 +177,24 @@ TEST_F(NouvelleFenetreNet, AFormForAFileIsReadyForUse)
     EXPECT_FALSE(clFenetre.nLitProp(PROP_ATTORDREAUTO)) << "the next change leaves it so";
 }
 
+// A long caption makes it wider, and tables that the user doesn't want leave nothing empty.
+TEST_F(NouvelleFenetreNet, AFormIsAsLargeAsItsFieldsNeed)
+{
+    ASSERT_EQ(sLance("Analyse(\"libelle\",\"Client.Adresse\",\"Adresse de livraison habituelle\")\nMenu(57600)\n"
+                     "EcritChamp(\"ONGLETSEL\",1)\nEcritChamp(\"CFI_ListeRAD.ZRListe\",4)\nCliqueChamp(\"BTN_OK\")\n"
+                     "EcritChamp(\"TABLE_LIES\",1)\nEcritChamp(\"TABLE_LIES.COL_LIE\",0)\n"
+                     "EcritChamp(\"TABLE_LIES\",2)\nEcritChamp(\"TABLE_LIES.COL_LIE\",0)\nCliqueChamp(\"BTN_OK\")\n"),
+              "");
+    POSITION pos = clModele().GetFirstDocPosition();
+    ASSERT_TRUE(pos);
+    const CObjetFenetre& clObjet = *static_cast<CDocFenetre*>(clModele().GetNextDoc(pos))->pGetObjetFenetre();
+    const auto rcChamp = [&](const char16_t* psz) { return clObjet.pChercheElementParNom(psz)->GetRect(); };
+    EXPECT_GE(clObjet.pChercheElementParNom(u"SAI_Nom")->GetRectInterne().nLargeur(), 130);
+    EXPECT_LT(rcChamp(u"SAI_Nom").right, rcChamp(u"SAI_Notes").left);
+    EXPECT_LT(rcChamp(u"SAI_Notes").right, rcChamp(u"BTN_Valider").left);
+    EXPECT_LT(clObjet.pGetFenetre()->GetRect().nHauteur() - rcChamp(u"SAI_Notes").bottom, 60);
+}
+
 TEST_F(NouvelleFenetreNet, ColumnsFollowTheirItems)
 {
     AttendDialogue(u"NouvFen", [](CFenetrePilotee& f) {

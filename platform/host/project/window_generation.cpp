@@ -101,7 +101,7 @@ private:
         return n < m_st.tabFichiers.size() ? m_st.tabFichiers[n].pclGet() : nullptr;
     }
 
-    // Zones of files that aren't there leave their room to those of the same name.
+    // Zones of files that aren't there leave their room to those of the same name, or to the one above them.
     void PlaceZones()
     {
         const std::size_t nVariante = std::clamp(m_st.nMiseEnPage, 1, m_st.pstModele->nNbVariantes) - 1;
@@ -110,9 +110,12 @@ private:
             m_tabZones.push_back({&st, pGetFichier(nFichier), stVariante.rc, {.nBits = stVariante.nAncrage}});
         };
         for (const stZONEMODELE& st : m_st.pstModele->tabZones) {
-            if (st.nType == ZONE_BOUTONS || pGetFichier(st.nFichier)) Ajoute(st, st.nFichier);
-            for (int n = m_st.pstModele->nNbFichiers; st.bSecondaire && pGetFichier(++n);) Ajoute(st, n);
             const RECT& rc = st.tabVariantes[nVariante].rc;
+            if (st.nType == ZONE_BOUTONS || pGetFichier(st.nFichier))
+                Ajoute(st, st.nFichier);
+            else if (!m_tabZones.empty() && m_tabZones.back().rc.bottom <= rc.top)
+                m_tabZones.back().rc.bottom = rc.bottom;
+            for (int n = m_st.pstModele->nNbFichiers; st.bSecondaire && pGetFichier(++n);) Ajoute(st, n);
             m_taille = {std::max(m_taille.cx, rc.right + MARGE), std::max(m_taille.cy, rc.bottom + MARGE)};
         }
         for (stZONE& stZone : m_tabZones)
@@ -121,9 +124,14 @@ private:
         for (stZONE& stZone : m_tabZones) OffsetRect(&stZone.rc, nBande, 0);
         m_taille.cx += nBande;
         if (!bMobile()) return;
-        // Its zones keep their distance from the edges of the screen, as their anchors say.
-        const SIZE taille = std::exchange(m_taille, OccupeEcran());
-        const int dx = m_taille.cx - taille.cx, dy = m_taille.cy - taille.cy;
+        const SIZE taille = OccupeEcran();
+        Agrandit(taille.cx - m_taille.cx, taille.cy - m_taille.cy);
+    }
+
+    // Zones keep their distance from the edges of the window, as their anchors say.
+    void Agrandit(int dx, int dy)
+    {
+        m_taille = {m_taille.cx + dx, m_taille.cy + dy};
         for (stZONE& stZone : m_tabZones) {
             const stANCRAGE& st = stZone.stAncrage;
             OffsetRect(&stZone.rc, st.nBits & ANCRAGE_DROITE ? dx : 0,
@@ -269,11 +277,14 @@ private:
         int nTotal = 0;
         for (CEBase* pcl : tabChamps) nTotal += m_clEditeur.GetRectElement(m_clObjet, pcl).nHauteur() + ECART;
         const int nColonnes = nTotal > stZone.rc.nHauteur() && stZone.rc.nLargeur() >= 2 * LARGEUR_COLONNE ? 2 : 1;
-        const int nLargeurColonne = (stZone.rc.nLargeur() - (nColonnes - 1) * 2 * ECART) / nColonnes;
+        const int nPart = (stZone.rc.nLargeur() - (nColonnes - 1) * 2 * ECART) / nColonnes;
         int x = stZone.rc.left, y = stZone.rc.top, nBas = y, nFaits = 0;
         std::vector<CEBase*> tabColonne;
         const auto FinitColonne = [&] {
             AligneLibelles(tabColonne);
+            int nLargeur = nPart;
+            for (CEBase* pcl : tabColonne)
+                if (!bMobile()) nLargeur = std::max(nLargeur, nLargeurMin(*pcl));
             // Texts fill their column, and nothing reaches out of it. Captions of boxes are longer in other languages.
             for (CEBase* pcl : tabColonne) {
                 const RECT rc = m_clEditeur.GetRectElement(m_clObjet, pcl);
@@ -281,16 +292,15 @@ private:
                 m_clEditeur.bLitProprieteEntier(*pcl, PROP_TYPESAISIE, nTypeSaisie);
                 const int nType = m_clEditeur.nGetTypeChamp(pcl);
                 const bool bTexte = nType == TYPE_INTERRUPTEUR || (nType == TYPE_SAISIE && nTypeSaisie == 0);
-                if (bTexte || rc.right > x + nLargeurColonne)
-                    Place(*pcl, {rc.left, rc.top, x + nLargeurColonne, rc.bottom});
+                if (bTexte || rc.right > x + nLargeur) Place(*pcl, {rc.left, rc.top, x + nLargeur, rc.bottom});
                 if (bTexte && bMobile() && nColonnes == 1) m_tabAncrages.push_back({pcl, {ANCRAGE_LARGEUR}});
             }
             tabColonne.clear();
+            x += nLargeur + 2 * ECART;
         };
         for (CEBase* pclChamp : tabChamps) {
             if (nColonnes == 2 && nFaits * 2 >= static_cast<int>(tabChamps.size()) && x == stZone.rc.left) {
                 FinitColonne();
-                x += nLargeurColonne + 2 * ECART;
                 y = stZone.rc.top;
             }
             const RECT rc = m_clEditeur.GetRectElement(m_clObjet, pclChamp);
@@ -298,17 +308,29 @@ private:
             // Boxes begin at the top of theirs: they stand in the middle of the line.
             const int nMarge =
                 m_clEditeur.nGetTypeChamp(pclChamp) == TYPE_INTERRUPTEUR ? (nHaut - rc.nHauteur()) / 2 : 0;
-            Place(*pclChamp, {x, y + nMarge, x + std::min(rc.nLargeur(), nLargeurColonne), y + nHaut - nMarge});
+            Place(*pclChamp, {x, y + nMarge, x + rc.nLargeur(), y + nHaut - nMarge});
             tabColonne.push_back(pclChamp);
             nBas = std::max(nBas, y + nHaut);
             y += nHaut + ECART;
             ++nFaits;
         }
         FinitColonne();
+        Agrandit(std::max(x - 2 * ECART - stZone.rc.right, 0), 0);
         // Few fields leave no empty band, but room for the buttons beside them.
         constexpr int HAUTEUR_MIN = 100;
         const int nBord = bMobile() ? stZone.rc.bottom : stZone.rc.top + HAUTEUR_MIN;
         PousseDessous(stZone, std::max(nBas, nBord) - stZone.rc.bottom);
+    }
+
+    // Boxes show their whole text, and a field a date or a name beside its caption.
+    int nLargeurMin(CEBase& clChamp) const
+    {
+        constexpr int CORPS = 140;
+        const int nLargeur = m_clEditeur.GetRectElement(m_clObjet, &clChamp).nLargeur();
+        if (m_clEditeur.nGetTypeChamp(&clChamp) == TYPE_INTERRUPTEUR) return nLargeur;
+        IEditeurFenetre::stLIBELLECHAMP st;
+        const bool bLibelle = m_clEditeur.bGetGeometrieLibelle(clChamp, st);
+        return std::min(nLargeur, CORPS + (bLibelle ? static_cast<int>(nLargeur - st.rcCorps.nLargeur()) : 0));
     }
 
     // Captions that stand before their field get the room of the longest.
