@@ -1258,6 +1258,7 @@ TEST_F(CFenetresSuivies, BecomeAsNarrowAsTheirTemplateAgainWithAButtonRightBesid
         ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclModele, SIZE{taille.cx + n, taille.cy}, TAILLEFENETRE_ANCRE));
         ASSERT_TRUE(bMetAJour());
         EXPECT_EQ(clObjet().pGetFenetre()->GetTaille(), clRacine().GetTaille());
+        EXPECT_EQ(cl(u"BTN_Propre").GetRect().right, cl(u"BTN_Coin").GetRect().left - ECART);
     }
 }
 

@@ -308,6 +308,11 @@ static bool bNaPasSuivi(const CEBase& clAncien, const CTemplateBase& clPrecedent
     return tabGetPlace(clAncien) == tab && tabGetPlaceModele(clAncien, *pst) != tab;
 }
 
+CTailleNecessaire CMajChampListe::clGetTaille() const
+{
+    return {m_clRacine, m_clRacineModele, m_tabElems, m_pclPrecedent, CVoisinsSuivis(*m_clDoc.pGetObjetFenetre())};
+}
+
 void CMajChampListe::PrepareMaj()
 {
     for (CEBase* pcl : m_tabRevenus) {

@@ -44,7 +44,7 @@ public:
 
     bool bCreeElements(); // false when one can't be made; the window is still as it was
 
-    CTailleNecessaire clGetTaille() const { return {m_clRacine, m_clRacineModele, m_tabElems, m_pclPrecedent}; }
+    CTailleNecessaire clGetTaille() const;
     void PrepareMaj(); // the former elements leave
     void TermineMaj(CTemplateBase& clNouveau);
 

@@ -15,6 +15,8 @@
 #include <unordered_map>
 #include <unordered_set>
 
+using eCOTE = CVoisinsSuivis::eCOTE;
+
 // Those that may stand beside each other, by their container.
 static std::unordered_map<const CEBase*, std::vector<CEBase*>> tabGetVus(const CObjetFenetre& clObjet)
 {
@@ -25,43 +27,47 @@ static std::unordered_map<const CEBase*, std::vector<CEBase*>> tabGetVus(const C
     return tab;
 }
 
-// The corner of a control that what stands beside or below it keeps near.
-static POINT ptCoin(const RECT& rc, bool bDessous)
+// The corner of a control from which the place of what stands on that side of it counts.
+static POINT ptCoin(const RECT& rc, eCOTE eCote)
 {
-    return bDessous ? POINT{rc.left, rc.bottom} : POINT{rc.right, rc.top};
+    return {eCote == eCOTE::DERRIERE ? rc.right : rc.left, eCote == eCOTE::DESSOUS ? rc.bottom : rc.top};
 }
 
-static bool bSuitVoisin(const CEBase& cl, const CEBase& clAvant, SIZE ecart, bool bDessous)
+static bool bSuitVoisin(const CEBase& cl, const CEBase& clAvant, SIZE ecart, eCOTE eCote)
 {
     // What is anchored to a side, but not the other, follows its container.
     if (stANCRAGE::stLit(cl).nBits & ~stANCRAGE::stLit(clAvant).nBits & (ANCRAGE_DROITE | ANCRAGE_BAS)) return false;
-    if (bDessous)
-        return cl.nGetTypeElement() == TYPE_BOUTON && clAvant.nGetTypeElement() == TYPE_BOUTON && ecart.cy >= 0 &&
-               std::abs(ecart.cx) <= ALIGNES;
-    return !cl.bACalque() && ecart.cx >= 0 &&
-           ecart.cx <= stGetEspacement(false).nEcartX && // columns stand further apart
-           std::abs(ecart.cy) <= ALIGNES;
+    const bool bBoutons = cl.nGetTypeElement() == TYPE_BOUTON && clAvant.nGetTypeElement() == TYPE_BOUTON;
+    if (eCote == eCOTE::DESSOUS) return bBoutons && ecart.cy >= 0 && std::abs(ecart.cx) <= ALIGNES;
+    if (cl.bACalque() || std::abs(ecart.cy) > ALIGNES) return false;
+    if (eCote == eCOTE::DEVANT) ecart.cx = -ecart.cx - cl.GetTaille().cx;
+    const LONG nMax = eCote == eCOTE::DEVANT ? MARGE : stGetEspacement(false).nEcartX; // columns stand further apart
+    return ecart.cx >= 0 && ecart.cx <= nMax && (bBoutons || eCote == eCOTE::DERRIERE);
 }
 
 CVoisinsSuivis::CVoisinsSuivis(const CObjetFenetre& clObjet) : m_clObjet(clObjet)
 {
-    std::map<std::uint64_t, stVOISIN> tabVoisins; // rather beside than below
+    std::map<std::uint64_t, stVOISIN> tabVoisins; // rather beside than below, and rather of the template than before it
     for (const auto& [pclConteneur, tab] : tabGetVus(clObjet))
-        for (const bool bDessous : {false, true}) {
+        for (const eCOTE eCote : {DERRIERE, DESSOUS, DEVANT}) {
             std::multimap<LONG, const CEBase*> tabCoins;
-            for (const CEBase* pcl : tab) tabCoins.emplace(ptCoin(pcl->GetRect(), bDessous).y, pcl);
+            for (const CEBase* pcl : tab) tabCoins.emplace(ptCoin(pcl->GetRect(), eCote).y, pcl);
             for (const CEBase* pcl : tab) {
                 const RECT rc = pcl->GetRect();
                 const auto itFin = tabCoins.upper_bound(rc.top + ALIGNES);
                 for (auto it = tabCoins.lower_bound(rc.top - MARGE); it != itFin; ++it) {
                     const RECT rcAvant = it->second->GetRect();
-                    const POINT pt = ptCoin(rcAvant, bDessous);
+                    const POINT pt = ptCoin(rcAvant, eCote);
                     const SIZE ecart{rc.left - pt.x, rc.top - pt.y};
-                    if (it->second != pcl && bSuitVoisin(*pcl, *it->second, ecart, bDessous))
-                        tabVoisins.try_emplace(pcl->qwGetIdentifiantUnique(),
-                                               stVOISIN{it->second->qwGetIdentifiantUnique(), rc.left + rc.top,
-                                                        bDessous, bDessous && rc.nLargeur() == rcAvant.nLargeur(),
-                                                        ecart});
+                    if (it->second == pcl || !bSuitVoisin(*pcl, *it->second, ecart, eCote)) continue;
+                    const stVOISIN st{.qwAvant = it->second->qwGetIdentifiantUnique(),
+                                      .nOrdre = eCote == DEVANT ? 2 * SANS_LIMITE - rc.left : rc.left + rc.top,
+                                      .eCote = eCote,
+                                      .bModele = it->second->bACalque(),
+                                      .bAussiLarge = eCote == DESSOUS && rc.nLargeur() == rcAvant.nLargeur(),
+                                      .ecart = ecart};
+                    const auto [itIci, bNouveau] = tabVoisins.try_emplace(pcl->qwGetIdentifiantUnique(), st);
+                    if (!bNouveau && eCote == DEVANT && !itIci->second.bModele) itIci->second = st;
                 }
             }
         }
@@ -88,10 +94,11 @@ void CVoisinsSuivis::Suivent() const
         if (it == tabPlaces.end() || itAvant == tabPlaces.end()) continue;
         auto& [pcl, rc] = it->second;
         const auto& [pclAvant, rcAvant] = itAvant->second;
-        POINT pt = ptCoin(rcAvant, st.bDessous);
+        POINT pt = ptCoin(rcAvant, st.eCote);
         pt = {pt.x + st.ecart.cx, pt.y + st.ecart.cy};
         const RECT rcVoulu{pt.x, pt.y, pt.x + (st.bAussiLarge ? rcAvant : rc).nLargeur(), pt.y + rc.nHauteur()};
         if (pcl->pGetParent() != pclAvant->pGetParent() || rcVoulu == rc) continue;
+        if (st.eCote == DEVANT && rcVoulu.top != rc.top) continue; // it has left the row
         if (pcl->bACalque()) tabPartis.insert(qw);
         if (pcl->bACalque() || tabPartis.contains(st.qwAvant)) continue;
         rc = rcVoulu;

@@ -1,7 +1,7 @@
 #pragma once
 // What a window has of its own right behind a control, such as the button that searches for a field, stays right behind
-// it when an update moves that or makes it longer or shorter. Its buttons below a column of buttons go with that, and
-// stay as wide.
+// it when an update moves that or makes it longer or shorter. Its buttons before those of the template in a row go
+// aside with these; those below a column of buttons go with that, and stay as wide.
 
 #include "platform/windows/types.h"
 
@@ -17,11 +17,18 @@ public:
     explicit CVoisinsSuivis(const CObjetFenetre& clObjet); // before the update
     void Suivent() const;                                  // after it, when rows have followed: where there is room
 
+    enum eCOTE
+    {
+        DERRIERE,
+        DESSOUS,
+        DEVANT
+    };
     struct stVOISIN // the one that it follows
     {
         std::uint64_t qwAvant;
         LONG nOrdre; // comes after that of the other one
-        bool bDessous, bAussiLarge;
+        eCOTE eCote; // where it stands
+        bool bModele, bAussiLarge;
         SIZE ecart;
     };
     using CListe = std::vector<std::pair<std::uint64_t, stVOISIN>>; // by what identifies them through the update

@@ -10,9 +10,12 @@
 #include "templates/model/template_layers.h"
 #include "templates/model/template_places.h"
 #include "templates/update/control_replacement.h"
+#include "templates/update/followed_neighbours.h"
 #include "templates/update/own_contents.h"
 
 #include <algorithm>
+#include <cstdint>
+#include <unordered_set>
 
 // Such as a field on tabs of the template's.
 static bool bTientPropres(CEBase& cl)
@@ -21,12 +24,18 @@ static bool bTientPropres(CEBase& cl)
 }
 
 CTailleNecessaire::CTailleNecessaire(const CEBase& clRacine, const CEBase& clRacineModele,
-                                     const std::deque<CMajChampElem>& tabElems, const CTemplateBase* pclPrecedent)
+                                     const std::deque<CMajChampElem>& tabElems, const CTemplateBase* pclPrecedent,
+                                     const CVoisinsSuivis& clVoisins)
 {
     std::vector<const IObjetVivant*> tabPropres, tabModele;
+    std::unordered_set<std::uint64_t> tabSuivent; // they go with a control of the template
+    for (const auto& [qw, st] : clVoisins.tabGet())
+        if (st.eCote != CVoisinsSuivis::DESSOUS && (st.bModele || tabSuivent.contains(st.qwAvant)))
+            tabSuivent.insert(qw);
     const auto bVu = [rcClient = rcGetClient(clRacine)](const CEBase& cl) { return bDedans(cl.GetRect(), rcClient); };
     for (CEBase* pcl : tabGetEnfants(clRacine))
-        if (pcl->bEstChamp() && (bPlacePropre(*pcl) || bTientPropres(*pcl)) && bVu(*pcl))
+        if (pcl->bEstChamp() && !tabSuivent.contains(pcl->qwGetIdentifiantUnique()) &&
+            (bPlacePropre(*pcl) || bTientPropres(*pcl)) && bVu(*pcl))
             tabPropres.push_back(pcl->pGetObjetAssocie());
     const auto bChange = [&](const CMajChampElem& cl) {
         const stElementHerite* pst = pclPrecedent ? pclPrecedent->pChercheEntreeElement(cl.pclAncien) : nullptr;

@@ -11,6 +11,7 @@
 
 class CEBase;
 class CTemplateBase;
+class CVoisinsSuivis;
 class IObjetVivant;
 struct CMajChampElem;
 
@@ -19,7 +20,7 @@ class CTailleNecessaire
 public:
     // Before the update.
     CTailleNecessaire(const CEBase& clRacine, const CEBase& clRacineModele, const std::deque<CMajChampElem>& tabElems,
-                      const CTemplateBase* pclPrecedent);
+                      const CTemplateBase* pclPrecedent, const CVoisinsSuivis& clVoisins);
     SIZE GetAuMoins(SIZE taille);
     void
     Rend(CEBase& clRacine) const; // after it: what isn't needed any more, as its own buttons went up with their row
