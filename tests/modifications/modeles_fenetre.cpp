@@ -1734,6 +1734,23 @@ TEST_F(CFenetresSuivies, KeepTheirControlsBesideColouredBandsThatBecomeThickerAn
     }
 }
 
+TEST_F(CFenetresSuivies, WhatTheyHadStaysTogetherBesideThePanelAndBelowTheTitleOfTheirFirstTemplate)
+{
+    constexpr LONG PANNEAU = 150, X = 16, Y = 16, RANG = 34;
+    constexpr const char16_t* CHAMPS[] = {u"SAI_0", u"SAI_1", u"BTN_2"};
+    m_pclDoc->Annule(1);
+    OteLesSiens();
+    for (const int n : {0, 1, 2})
+        clAjoute(*clObjet().pGetFenetre(), n == 2 ? BOUTON : SAISIE, CHAMPS[n], {X + 100 * n, Y + RANG * n}, {200, 24});
+    clAjoute(clRacine(), TYPE_FORME, u"FRM_Panneau", {}, {PANNEAU, clRacine().GetRectLocal().bottom});
+    clAjoute(clRacine(), TYPE_LIBELLE, u"LIB_Titre", {PANNEAU + 20, 14}, {300, 28});
+    ASSERT_TRUE(m_pclModele->DoFileSave());
+    ASSERT_TRUE(bFait<CFoncTemplateMaj>(*m_pclDoc, CXYString(u"MDLF_M"), nullptr, MAJMODELE_PRINCIPAL));
+    const LONG y = cl(CHAMPS[0]).GetPosition().y;
+    EXPECT_GE(y, cl(u"LIB_Titre").GetRect().bottom);
+    for (const int n : {0, 1, 2}) EXPECT_EQ(cl(CHAMPS[n]).GetPosition(), (POINT{PANNEAU + X + 100 * n, y + RANG * n}));
+}
+
 TEST_F(CFenetresSuivies, WhatLiesBetweenAHeadAndAFootGoesDownWithTheFootWhenTheHeadBecomesThicker)
 {
     constexpr LONG PLUS = 24, TETE = 40, PIED = 44, PANNEAU = 100;

@@ -330,8 +330,8 @@ void CMajChampListe::PrepareMaj()
         for (CMajChampElem& clElem : m_tabElems) // a new one stands beside the others
             clElem.bResteEnPlace |= !clElem.pclAncien && bSansAncres;
         m_clColonne.emplace(m_clRacine, m_pclPrecedent->GetTailleModele().cx);
-        m_clEntreBandes.emplace(m_clRacine);
     }
+    if (!m_clRacine.bEstChamp()) m_clEntreBandes.emplace(m_clRacine);
     if (m_pclPrecedent) m_clPlaces.emplace(m_clRacine, m_tabElems, *m_pclPrecedent);
     if (m_pclPrecedent || !m_clRacine.bEstChamp()) // a new instance lies where the user put it
         m_clPropres.emplace(m_clRacine, [this](const CEBase& cl) {

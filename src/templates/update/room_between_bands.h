@@ -1,8 +1,8 @@
 #pragma once
-// The coloured heads, feet and side panels of a template become thicker or thinner, and its toolbars come and go: what
-// a window has of its own between them keeps its place in that room, and so does what one of its layouts has elsewhere
-// than the template. Where that can't give way, the window becomes larger; it becomes smaller again, but not smaller
-// than its template.
+// The coloured heads, feet and side panels of a template, and its toolbars, come and go, as with the first template
+// that a window follows, and become thicker or thinner: what the window has of its own between them keeps its place in
+// that room, and so does what one of its layouts has elsewhere than the template. Where that can't give way, the window
+// becomes larger; it becomes smaller again, but not smaller than its template.
 
 #include "platform/windows/types.h"
 
