@@ -935,6 +935,36 @@ TEST_F(CFenetresSuivies, BecomeHigherForWhatNothingElseCanMakeRoomFor)
     EXPECT_LT(cl(u"BTN_Dessous").GetRect().bottom, clFenetre.GetRectLocal().bottom) << "what follows nothing is seen";
 }
 
+// Also when the window was closed meanwhile, but what the developer has moved since stays there.
+TEST_F(CFenetresSuivies, GoBackToWhereTheyWereWhenTheTemplateTakesItsChangeBack)
+{
+    constexpr LONG X = 24, Y = 160;
+    constexpr const char16_t *PROPRES[] = {u"SAI_Nom", u"SAI_Ville", u"SAI_Loin"}, *NEUVE = u"SAI_Neuve";
+    OteLesSiens();
+    clAjoute(clRacine(), SAISIE, u"SAI_Code", {X, 100}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const LONG yFin = clFenetre.GetRectLocal().bottom;
+    for (const LONG i : {0, 1, 2}) clAjoute(clFenetre, SAISIE, PROPRES[i], {X, Y + 32 * i}, {200, 24});
+    clAjoute(clFenetre, ONGLET, u"ONG", {X, Y + 96}, {426, yFin - Y - 110});
+    const auto tabGetPlaces = [&] {
+        std::vector<RECT> tab{clObjet().pGetFenetre()->GetRectLocal(), cl(u"ONG").GetRect()};
+        for (const char16_t* psz : PROPRES) tab.push_back(cl(psz).GetRect());
+        return tab;
+    };
+    std::vector<RECT> tabAvant = tabGetPlaces();
+    for (const bool bDeplace : {false, true}) {
+        clAjoute(clRacine(), SAISIE, NEUVE, {X, Y}, {200, 24});
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_GT(cl(PROPRES[0]).GetPosition().y, Y);
+        Rouvre(1);
+        if (bDeplace) Place(cl(PROPRES[2]), tabAvant.back() = {X + 210, Y, X + 410, Y + 24});
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(NEUVE)));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(tabGetPlaces(), tabAvant);
+    }
+}
+
 // The row goes up for that: what they have in it goes along, and what they have above it makes room.
 TEST_F(CFenetresSuivies, KeepTheirRowOfButtonsAboveAStatusLineThatTheTemplateGets)
 {

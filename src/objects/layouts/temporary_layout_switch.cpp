@@ -57,3 +57,17 @@ CAgencementTemporaire::~CAgencementTemporaire()
     if (m_bCachee) ShowWindow(m_clFenetre.pGetHwnd(), SW_SHOWNA);
     if (m_bVerrou) ::LockWindowUpdate(nullptr);
 }
+
+void DansChaqueAgencement(CEFenetre& clFenetre, const std::function<void(std::uint64_t)>& f)
+{
+    CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    const std::uint64_t qwIci = clManager.qwGetCourant();
+    f(qwIci); // first, as the others give its places back
+    if (!clManager.bAAgencements()) return;
+    const CAgencementTemporaire clBascule(clFenetre);
+    for (const auto& cl : clManager.tabGetAgencements())
+        if (const std::uint64_t qw = cl->qwGetIdentifiant(); qw != qwIci) {
+            clManager.bSelectionneAgencement(qw);
+            f(qw);
+        }
+}

@@ -3,6 +3,8 @@
 #include "platform/live/interface/anchored_places.h"
 #include "platform/windows/types.h"
 
+#include <cstdint>
+#include <functional>
 #include <utility>
 #include <vector>
 
@@ -29,3 +31,6 @@ private:
     std::vector<std::pair<CEBase*, RECT>> m_tabAncres;
     CAncresVivantes m_clAncres; // what rounding had taken from them
 };
+
+// In each layout of the window, unseen; with 0 where it has none.
+void DansChaqueAgencement(CEFenetre& clFenetre, const std::function<void(std::uint64_t qwAgencement)>& f);

@@ -211,9 +211,24 @@ SIZE CTemplateBase::GetTailleModele() const
     return it == m_tabEntrees.end() ? SIZE{} : it->conteneur;
 }
 
+std::uint64_t CTemplateBase::qwGetPlaces() const
+{
+    constexpr std::uint64_t MELANGE = 0x9E3779B97F4A7C15;
+    std::uint64_t qwTous = 0;
+    for (const stElementHerite& st : m_tabEntrees) {
+        std::uint64_t qw = st.qwIdentifiant;
+        for (const LONG n : {st.rc.left, st.rc.top, st.rc.right, st.rc.bottom, st.conteneur.cx, st.conteneur.cy}) {
+            qw = (qw ^ static_cast<DWORD>(n)) * MELANGE;
+            qw ^= qw >> 32;
+        }
+        qwTous += qw; // in any order
+    }
+    return qwTous;
+}
+
 // ---- Storage --------------------------------------------------------------------------------------------------------
 // The layer, and behind its size: path, two words, stamp, options, records of the members, level, qualified name, kind,
-// identifier; and behind a size of its own what the action bar was given, when it was given anything.
+// identifier; and behind sizes of their own, when there are any, what the action bar was given and the last changes.
 
 namespace {
 constexpr DWORD VERSION_ENTREES = 5;
@@ -339,6 +354,36 @@ bool CTemplateBase::bLitEntrees(CKXBuffer& clBuffer, CEBase& clRacine, DWORD dwO
     return true;
 }
 
+static void EcritChangements(CKXBuffer& clBuffer, const std::vector<stCHANGEMENTMODELE>& tab)
+{
+    clBuffer.EcritEntier(static_cast<int>(tab.size()));
+    for (const stCHANGEMENTMODELE& st : tab) {
+        EcritEntier64(clBuffer, st.qwModele);
+        clBuffer.EcritEntier(static_cast<int>(st.tabPlaces.size()));
+        for (const auto& stPlace : st.tabPlaces) {
+            EcritEntier64(clBuffer, stPlace.qwElement);
+            EcritEntier64(clBuffer, stPlace.qwAgencement);
+            for (const CPlaceRelative& tabPlace : {stPlace.tabAvant, stPlace.tabApres})
+                for (const LONG n : tabPlace) clBuffer.EcritEntier(n);
+        }
+    }
+}
+
+static void LitChangements(CKXBuffer& clBuffer, std::vector<stCHANGEMENTMODELE>& tab)
+{
+    for (int nReste = clBuffer.LitEntier(); nReste > 0; --nReste) {
+        stCHANGEMENTMODELE& st = tab.emplace_back();
+        st.qwModele = qwLitEntier64(clBuffer);
+        for (int nPlaces = clBuffer.LitEntier(); nPlaces > 0; --nPlaces) {
+            auto& stPlace = st.tabPlaces.emplace_back();
+            stPlace.qwElement = qwLitEntier64(clBuffer);
+            stPlace.qwAgencement = qwLitEntier64(clBuffer);
+            for (CPlaceRelative* ptab : {&stPlace.tabAvant, &stPlace.tabApres})
+                for (LONG& n : *ptab) clBuffer.LitEntier(n);
+        }
+    }
+}
+
 bool CTemplateBase::bEcritCalque(CKXBuffer& clBuffer, const CElementSelection* pclRacine, DWORD dwOptions) const
 {
     if (!pclRacine) pclRacine = pGetRacine();
@@ -349,9 +394,14 @@ bool CTemplateBase::bEcritCalque(CKXBuffer& clBuffer, const CElementSelection* p
     if (!(dwOptions & CALQUE_SANSMEMBRES)) EcritEntrees(clBuffer, static_cast<const CEBase*>(pclRacine), dwOptions);
     clBuffer.EcritEntier(m_nNiveau).EcritXYString(sGetNomComplet()).EcritEntier(m_nType);
     EcritEntier64(clBuffer, m_qwIdentifiant);
-    if (const DWORD nTaille = m_clActionBar.nGetTaille()) {
+    if (const DWORD nTaille = m_clActionBar.nGetTaille(); nTaille || !m_tabChangements.empty()) {
         const DWORD nBloc = clBuffer.nDebutBlocTaille();
         clBuffer.Ecrit(m_clActionBar.pGetDonnees(), nTaille).nFinBlocTaille(nBloc);
+    }
+    if (!m_tabChangements.empty()) {
+        const DWORD nBloc = clBuffer.nDebutBlocTaille();
+        EcritChangements(clBuffer, m_tabChangements);
+        clBuffer.nFinBlocTaille(nBloc);
     }
     clBuffer.nFinBlocTaille(nReste);
     return true;
@@ -387,6 +437,10 @@ bool CTemplateBase::bLitBuffer(CKXBuffer& clBuffer, CEBase& clRacine, DWORD dwOp
         const DWORD nFinBarre = nLitBlocEntier(clBuffer);
         m_clActionBar.SetSize(nFinBarre - clBuffer.nGetPosition());
         clBuffer.nLit(m_clActionBar.pGetDonnees(), m_clActionBar.nGetTaille());
+    }
+    if (nVersion >= AVEC_IDENTIFIANT && clBuffer.nGetPosition() < nFin) {
+        nLitBlocEntier(clBuffer);
+        LitChangements(clBuffer, m_tabChangements);
     }
     clBuffer.SePositionne(nFin);
     return true;

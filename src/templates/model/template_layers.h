@@ -5,6 +5,7 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/containers/reference_counting.h"
 #include "elements/window/layer_element.h"
+#include "templates/model/template_places.h"
 
 #include <functional>
 #include <unordered_map>
@@ -32,6 +33,19 @@ struct stElementHerite
     int nAltitude = -1;
     RECT rc{};        // from the corner of its container
     SIZE conteneur{}; // how large that is; 0 where an older editor wrote the record
+};
+
+// What an update moved or sized of the window's own, in each layout, and the window itself.
+struct stCHANGEMENTMODELE
+{
+    struct stPLACE
+    {
+        std::uint64_t qwElement = 0; // 0: the window
+        std::uint64_t qwAgencement = 0;
+        CPlaceRelative tabAvant{}, tabApres{};
+    };
+    std::uint64_t qwModele = 0; // where the template had its elements before
+    std::vector<stPLACE> tabPlaces;
 };
 
 class CTemplateBase : public CElementCalque, public CKXUnknown
@@ -81,9 +95,11 @@ public:
     int RetireEnfant(CElementSelection* pclEnfant) override;         // for good
     void TransmetElement(CEBase& clElement, CTemplateBase& clAutre); // with its record, and what it holds
     std::vector<CEBase*> tabGetMembres() const;                      // that are in the window
-    std::vector<CEBase*> tabGetMenus() const; // among them: whole ones, and options of the main menu
-    SIZE GetTailleModele() const;             // of its root; 0 where no record tells
-    CSimpleBuffer m_clActionBar;              // what that of the window was given; may be empty
+    std::vector<CEBase*> tabGetMenus() const;         // among them: whole ones, and options of the main menu
+    SIZE GetTailleModele() const;                     // of its root; 0 where no record tells
+    std::uint64_t qwGetPlaces() const;                // one number for where the template has all that it brought
+    CSimpleBuffer m_clActionBar;                      // what that of the window was given; may be empty
+    std::vector<stCHANGEMENTMODELE> m_tabChangements; // the last ones, the oldest first
     bool bGetRectClient(RECT& rc, int nOption = 0) const override; // what they leave to the window's own controls
 
     // ---- Storage. What later versions added is passed over. Reading throws at the end of the content.

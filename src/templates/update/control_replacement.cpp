@@ -330,6 +330,7 @@ void CMajChampListe::PrepareMaj()
         for (CMajChampElem& clElem : m_tabElems) // a new one stands beside the others
             clElem.bResteEnPlace |= !clElem.pclAncien && bSansAncres;
         m_clColonne.emplace(m_clRacine, m_pclPrecedent->GetTailleModele().cx);
+        m_clRendues.emplace(m_clRacine, *m_pclPrecedent);
     }
     if (!m_clRacine.bEstChamp()) m_clEntreBandes.emplace(m_clRacine);
     if (m_pclPrecedent) m_clPlaces.emplace(m_clRacine, m_tabElems, *m_pclPrecedent);
@@ -702,7 +703,11 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
     SuiventRangsDeplaces(m_tabElems);
     if (m_clColonne) m_clColonne->Suit(clNouveau.GetTailleModele().cx);
     if (m_clEntreBandes) m_clEntreBandes->Suit(clNouveau.GetTailleModele());
-    const CDescentes tabDescentes = m_clRangs->tabSuivent();
-    m_clVoisins->Suivent();
+    CDescentes tabDescentes;
+    if (!m_clRendues || !m_clRendues->bRend(clNouveau)) {
+        tabDescentes = m_clRangs->tabSuivent();
+        m_clVoisins->Suivent();
+    }
     if (m_clPropres) m_clPropres->Cedent(tabDescentes, *m_clVoisins);
+    if (m_clRendues) m_clRendues->Note(clNouveau);
 }

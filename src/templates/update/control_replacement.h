@@ -10,6 +10,7 @@
 #include "templates/update/needed_size.h"
 #include "templates/update/own_column.h"
 #include "templates/update/own_controls.h"
+#include "templates/update/places_given_back.h"
 #include "templates/update/places_in_layouts.h"
 #include "templates/update/room_between_bands.h"
 #include "templates/update/shared_rows.h"
@@ -120,5 +121,6 @@ private:
     std::optional<CVoisinsSuivis> m_clVoisins;
     std::optional<CColonnePropre> m_clColonne;
     std::optional<CPlaceEntreBandes> m_clEntreBandes;
+    std::optional<CPlacesRendues> m_clRendues;
     std::optional<CChampsPropres> m_clPropres;
 };

@@ -45,25 +45,9 @@ static bool bPlaceIciPropre(const CEBase& cl)
            (rcModele && (std::abs(rcModele->left - tab[0]) > ALIGNES || std::abs(rcModele->top - tab[1]) > ALIGNES));
 }
 
-template <class F>
-void CPlaceEntreBandes::DansChaqueAgencement(const F& f) const
-{
-    CEFenetre& clFenetre = *m_clRacine.pGetFenetre();
-    CAgencementEdManager& clManager = clFenetre.clGetAgencements();
-    const std::uint64_t qwIci = clManager.qwGetCourant();
-    f(qwIci); // first, as the others give its places back
-    if (!clManager.bAAgencements()) return;
-    const CAgencementTemporaire clBascule(clFenetre);
-    for (const auto& cl : clManager.tabGetAgencements())
-        if (const std::uint64_t qw = cl->qwGetIdentifiant(); qw != qwIci) {
-            clManager.bSelectionneAgencement(qw);
-            f(qw);
-        }
-}
-
 CPlaceEntreBandes::CPlaceEntreBandes(CEBase& clRacine) : m_clRacine(clRacine)
 {
-    DansChaqueAgencement([this](std::uint64_t qw) { m_tab.emplace(qw, stLit()); });
+    DansChaqueAgencement(*m_clRacine.pGetFenetre(), [this](std::uint64_t qw) { m_tab.emplace(qw, stLit()); });
 }
 
 const RECT* CPlaceEntreBandes::stPLACES::pGetRect(const CEBase& cl) const
@@ -145,7 +129,7 @@ void CPlaceEntreBandes::Suit(SIZE tailleModele) const
     const SIZE jeu{nGetJeu(&SIZE::cx), nGetJeu(&SIZE::cy)};
     SIZE cede{SANS_LIMITE, SANS_LIMITE};
     for (const auto& [qw, st] : m_tab) cede = {std::min(cede.cx, st.cede.cx), std::min(cede.cy, st.cede.cy)};
-    DansChaqueAgencement([&](std::uint64_t qw) {
+    DansChaqueAgencement(*m_clRacine.pGetFenetre(), [&](std::uint64_t qw) {
         if (const auto it = m_tab.find(qw); it != m_tab.end())
             Suit(it->second, {it->second.taille.cx - jeu.cx, it->second.taille.cy - jeu.cy}, cede);
     });

@@ -29,8 +29,6 @@ private:
         LONG yPied;                                   // what begins further down stays with the end of the room
         const RECT* pGetRect(const CEBase& cl) const; // null for a new one
     };
-    template <class F>
-    void DansChaqueAgencement(const F& f) const;
     void NoteListes(stPLACES& st) const;
     stPLACES stLit() const;
     RECT rcGetAvant(const stPLACES& st) const;
