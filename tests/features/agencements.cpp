@@ -2590,15 +2590,23 @@ TEST_F(CAgencements, OptionsThatGoTakeTheirHeightWithThemInEach)
     for (const int nMontre : {1, 0}) {
         Montre(nMontre);
         const RECT rcIci = clOptions.GetRect();
-        std::vector<RECT> tabAvant;
-        for (const CEBase* pcl : tabGetEnfants(*pclVolet)) tabAvant.push_back(rcDans(1, pcl));
+        const auto tabLa = [&] {
+            std::vector<RECT> tab{rcDans(1, &clOnglets)};
+            for (const CEBase* pcl : tabGetEnfants(*pclVolet)) tab.push_back(rcDans(1, pcl));
+            return tab;
+        };
+        const std::vector<RECT> tabAvant = tabLa();
         ASSERT_TRUE(
             bExecute(std::make_unique<CFoncOptionSelInt>(cl, std::vector{0, 1, NOUVEAU, NOUVEAU}, std::vector<int>())));
         EXPECT_GT(clOptions.GetRect().bottom, rcIci.bottom);
-        ASSERT_TRUE(bVerifie(std::make_unique<CFoncOptionSelInt>(cl, std::vector{0, 1}, std::vector{2, 3})));
+        const std::vector<RECT> tabPlus = tabLa();
+        ASSERT_TRUE(bExecute(std::make_unique<CFoncOptionSelInt>(cl, std::vector{0, 1}, std::vector{2, 3})));
         EXPECT_EQ(clOptions.GetRect(), rcIci);
-        for (std::size_t i = 0; i < tabAvant.size(); ++i)
-            EXPECT_EQ(rcDans(1, pclVolet->pGetEnfantBase(static_cast<int>(i))), tabAvant[i]) << nMontre << i;
+        EXPECT_EQ(tabLa(), tabAvant) << nMontre;
+        for (const std::vector<RECT>& tab : {tabPlus, tabAvant}) {
+            m_pclDoc->Annule(1);
+            EXPECT_EQ(tabLa(), tab) << nMontre;
+        }
     }
 }
 

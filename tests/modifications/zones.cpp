@@ -213,6 +213,27 @@ TEST_F(CZones, ContainersGrowForWhatTheyHoldAndForTheirParts)
     }
 }
 
+TEST_F(CZones, ContainersBecomeAsLowAsBeforeWithWhatTheyHold)
+{
+    constexpr int TIROIR = 34, ONGLET = 16, BOITE = 29;
+    for (const int nType : {TIROIR, ONGLET, BOITE}) {
+        SCOPED_TRACE(nType);
+        CEBase& cl = clCree(nType, u"CONT_A", {20, 20, 280, 180});
+        CEBase& clOptions = clCree(6, u"SEL_A", {30, 60, 270, 114}, &cl);
+        clCree(2, u"SAI_A", {30, 124, 270, 148}, &cl);
+        const CEBase& clDessous = clCree(4, u"BTN_A", {20, 190, 110, 214});
+        const RECT rc = cl.GetRect();
+        auto& clSelecteur = *clOptions.pCastCEChampSelecteurInterrupteurBase();
+        ASSERT_TRUE(bVerifie(
+            std::make_unique<CFoncOptionSelInt>(clSelecteur, std::vector{0, 1, NOUVEAU, NOUVEAU}, std::vector<int>())));
+        EXPECT_GT(cl.GetRect().bottom, rc.bottom);
+        ASSERT_TRUE(bVerifie(std::make_unique<CFoncOptionSelInt>(clSelecteur, std::vector{0, 1}, std::vector{2, 3})));
+        EXPECT_EQ(cl.GetRect(), rc);
+        EXPECT_EQ(clDessous.GetPosition().y, 190);
+        m_pclDoc->Annule(6);
+    }
+}
+
 TEST_F(CZones, TheRowIsDraggedAndStaysLargeEnoughForItsControls)
 {
     CEChampZoneRepete& clZone = clCreeZone();

@@ -58,12 +58,11 @@ static bool bAgranditFenetre(CDocFenetre& clDoc, SIZE plus, DWORD dwOptions)
     return true;
 }
 
-static bool bAgrandit(CDocFenetre& clDoc, CEBase& clGrandit, LONG nPlus)
+static bool bChangeHauteur(CDocFenetre& clDoc, CEBase& clChamp, LONG nPlus)
 {
-    const RECT rcAvant = clGrandit.GetRect();
+    const RECT rcAvant = clChamp.GetRect();
     const RECT rc{rcAvant.left, rcAvant.top, rcAvant.right, rcAvant.bottom + nPlus};
-    return nPlus <= 0 ||
-           (bFait(clDoc, clGrandit.pCreeModifPosTaille(rc, false)) && bDescendDessous(clDoc, clGrandit, rcAvant));
+    return bFait(clDoc, clChamp.pCreeModifPosTaille(rc, false)) && bDescendDessous(clDoc, clChamp, rcAvant);
 }
 
 // False when the row holds that, and for containers without rows.
@@ -72,32 +71,9 @@ static bool bAgranditRangee(CDocFenetre& clDoc, CEBase& clConteneur, const RECT&
     const auto [nId, nEtendue] = GetRangeeAvec(clConteneur, rcContenu, nMarge);
     if (!nEtendue || !bFait(clDoc, pCreeModifPropChamp(clConteneur, nId, CAny(nEtendue), 0))) return false;
     CEBase& clGrandit = *pGetQuiGrandit(clConteneur); // a looper shows one row at least
-    bAgrandit(clDoc, clGrandit, rcGetClient(clConteneur).bottom - clGrandit.GetRect().bottom);
+    const LONG nPlus = rcGetClient(clConteneur).bottom - clGrandit.GetRect().bottom;
+    if (nPlus > 0) bChangeHauteur(clDoc, clGrandit, nPlus);
     return true;
-}
-
-// The content of a container came from yAvant down to yApres: where no margin would be left below it, the container
-// becomes higher, and what is around it, too. False for those that keep their height.
-static bool bFaitPlace(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LONG yApres)
-{
-    constexpr LONG DEPASSE = 16; // what sticks out further does so on purpose
-    if (RECT rc; !clConteneur.bGetRectClient(rc)) return false;
-    const LONG yBas = rcEntreBandes(clConteneur).bottom, nPlus = yApres + std::min(yBas - yAvant, 2 * MARGE) - yBas;
-    if (yAvant > yBas + DEPASSE || nPlus <= 0) return true;
-    if (&clConteneur == clDoc.pGetElementRacine()) return bAgranditFenetre(clDoc, {0, nPlus}, 0);
-    if (clConteneur.nGetTypeElement() == TYPE_CELLULELAYOUT) return true; // it follows what it holds
-    CEBase* pclGrandit = pGetQuiGrandit(clConteneur);
-    return pclGrandit &&
-           (bAgranditRangee(clDoc, clConteneur, {0, 0, 0, yBas + nPlus}, 0) || bAgrandit(clDoc, *pclGrandit, nPlus));
-}
-
-// The content of a window ended at yAvant and came up by so much: the margin below it stays.
-static void RendHauteur(CDocFenetre& clDoc, const CEBase& clConteneur, LONG yAvant, LONG nMoins)
-{
-    if (&clConteneur != clDoc.pGetElementRacine()) return;
-    const LONG yBas = rcEntreBandes(clConteneur).bottom, yFin = UnionRectangles(tabGetVoisins(clConteneur)).bottom,
-               nMarge = std::clamp<LONG>(yBas - std::max(yAvant, yFin), 0, 2 * MARGE);
-    bAgranditFenetre(clDoc, {0, -std::clamp<LONG>(yBas - yFin - nMarge, 0, nMoins)}, 0);
 }
 
 // Panes or cells that became wider than their place: the window does so, as if its edge were pulled, and what stands
@@ -241,6 +217,49 @@ static void Descend(stRANG& stRang, LONG yProche, const stAPPUI& stAppui, bool b
     if (nDescente && nTotal) stAppui.Retient(stRang, nTotal);
 }
 
+// The content of a container came from yAvant down to yApres: where no margin would be left below it, the container
+// becomes higher, and what is around it, too. That is held by what lies lowest. False for those that keep their height.
+static bool bFaitPlace(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LONG yApres, const stAPPUI& stBas)
+{
+    constexpr LONG DEPASSE = 16; // what sticks out further does so on purpose
+    if (RECT rc; !clConteneur.bGetRectClient(rc)) return false;
+    const LONG yBas = rcEntreBandes(clConteneur).bottom, nPlus = yApres + std::min(yBas - yAvant, 2 * MARGE) - yBas;
+    if (yAvant > yBas + DEPASSE || nPlus <= 0) return true;
+    if (&clConteneur == clDoc.pGetElementRacine()) return bAgranditFenetre(clDoc, {0, nPlus}, 0);
+    if (clConteneur.nGetTypeElement() == TYPE_CELLULELAYOUT) return true; // it follows what it holds
+    CEBase* pclGrandit = pGetQuiGrandit(clConteneur);
+    if (!pclGrandit) return false;
+    if (bAgranditRangee(clDoc, clConteneur, {0, 0, 0, yBas + nPlus}, 0)) return true;
+    const stRANG stBord{{pclGrandit}, true};
+    const LONG nDeja = stBas.nRetenait(stBord);
+    if (!bChangeHauteur(clDoc, *pclGrandit, nPlus)) return false;
+    stBas.Retient(stBord, nDeja + nPlus);
+    return true;
+}
+
+// The content of a container ended at yAvant and came up by so much: the margin below it stays, and what other panes
+// need.
+static void RendHauteur(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LONG nMoins, const stAPPUI& stBas)
+{
+    const auto nGetLibre = [&](const CEBase& cl) {
+        const LONG yBas = rcEntreBandes(cl).bottom, yFin = UnionRectangles(tabGetVoisins(cl)).bottom,
+                   nMarge = std::clamp<LONG>(yBas - std::max(yAvant, yFin), 0, 2 * MARGE);
+        return std::clamp<LONG>(yBas - yFin - nMarge, 0, nMoins);
+    };
+    if (&clConteneur == clDoc.pGetElementRacine()) {
+        bAgranditFenetre(clDoc, {0, -nGetLibre(clConteneur)}, 0);
+        return;
+    }
+    CEBase* pclGrandit = pGetQuiGrandit(clConteneur);
+    if (!pclGrandit) return;
+    const stRANG stBord{{pclGrandit}, true};
+    const LONG nGain = stBas.nRetenait(stBord);
+    nMoins = std::min(nMoins, nGain);
+    for (const CEBase* pcl : pclGrandit == &clConteneur ? CListeElementsBase{pclGrandit} : tabGetEnfants(*pclGrandit))
+        nMoins = nGetLibre(*pcl);
+    if (nMoins > 0 && bChangeHauteur(clDoc, *pclGrandit, -nMoins)) stBas.Retient(stBord, nGain - nMoins);
+}
+
 void MontreDansRangee(CDocFenetre& clDoc, CEBase& clConteneur, const RECT& rcVenus)
 {
     bAgranditRangee(clDoc, clConteneur, rcVenus, stGetEspacement(clConteneur.bPlateformeMobile()).nEcartY);
@@ -270,7 +289,10 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
         pstDessus = &st;
     }
     if (!tabRangs.empty() && !tabRangs.front().nDescente) return true;
-    if (yApres > yAvant && !bFaitPlace(clDoc, clParent, yAvant, yApres)) return true;
+    CEBase* const pclAutour = pGetQuiGrandit(clParent);
+    const stAPPUI stBas = tabRangs.empty() ? stAPPUI{&clGrandi, rcAvant, rc}
+                                           : stGetAppui(tabRangs.back(), {{pclAutour ? pclAutour : &clParent}, true});
+    if (yApres > yAvant && !bFaitPlace(clDoc, clParent, yAvant, yApres, stBas)) return true;
     for (const stRANG& st : tabRangs) {
         if (!st.nDescente) break;
         RECT rcCadre = st.tab.front()->GetRect();
@@ -281,7 +303,7 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
             return false;
     }
     const LONG nFin = tabRangs.empty() ? rc.bottom - rcAvant.bottom : tabRangs.back().nDescente;
-    if (nFin < 0) RendHauteur(clDoc, clParent, yAvant, -nFin);
+    if (nFin < 0) RendHauteur(clDoc, clParent, yAvant, -nFin, stBas);
     return true;
 }
 
