@@ -1217,7 +1217,7 @@ TEST_F(CFenetresSuivies, SmallOnesGrowOnlyForWhatComesOutOfTheirSight)
     EXPECT_LT(clFenetre.GetRectLocal().bottom, yFin + 20);
 }
 
-TEST_F(CFenetresSuivies, BecomeAsLowAsTheTemplateOnceTheirOwnButtonsWentUpWithTheirRow)
+TEST_F(CFenetresSuivies, BecomeAsLowAsTheTemplateOnceWhatTheyHaveWentUpWithItsButtons)
 {
     constexpr const char16_t* BAS = u"BTN_Bas";
     constexpr LONG MOINS = 100;
@@ -1227,12 +1227,16 @@ TEST_F(CFenetresSuivies, BecomeAsLowAsTheTemplateOnceTheirOwnButtonsWentUpWithTh
     CEBase& clModele = clAjoute(clRacine(), BOUTON, BAS, {200, yBas});
     ASSERT_TRUE(bMetAJour());
     clAjoute(*clObjet().pGetFenetre(), BOUTON, u"BTN_Propre", {24, yBas});
+    clAjoute(*clObjet().pGetFenetre(), TABLE, u"TABLE_Propre", {24, 60}, {236, yBas - 60 - 60});
+    clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_Total", {200, yBas - 50});
     for (const LONG n : {-MOINS, MOINS / 2}) {
         clModele.Deplace({200, clModele.GetPosition().y + n});
         ChangeFenetre(*m_pclModele, HAUTEUR, n);
         ASSERT_TRUE(bMetAJour());
         EXPECT_EQ(clFenetre.GetTaille(), clRacine().GetTaille());
         EXPECT_EQ(cl(u"BTN_Propre").GetPosition().y, cl(BAS).GetPosition().y);
+        EXPECT_LE(cl(u"TABLE_Propre").GetRect().bottom, cl(u"SAI_Total").GetPosition().y);
+        EXPECT_LE(cl(u"SAI_Total").GetRect().bottom, cl(BAS).GetPosition().y);
     }
 }
 

@@ -47,7 +47,8 @@ static bool bSuitVoisin(const CEBase& cl, const CEBase& clAvant, SIZE ecart, eCO
 
 CVoisinsSuivis::CVoisinsSuivis(const CObjetFenetre& clObjet) : m_clObjet(clObjet)
 {
-    std::map<std::uint64_t, stVOISIN> tabVoisins; // rather beside than below, and rather of the template than before it
+    // Rather beside than below, and before another one only where it follows nothing of the template's.
+    std::map<std::uint64_t, stVOISIN> tabVoisins;
     for (const auto& [pclConteneur, tab] : tabGetVus(clObjet))
         for (const eCOTE eCote : {DERRIERE, DESSOUS, DEVANT}) {
             std::multimap<LONG, const CEBase*> tabCoins;

@@ -26,9 +26,10 @@ public:
     struct stVOISIN // the one that it follows
     {
         std::uint64_t qwAvant;
-        LONG nOrdre; // comes after that of the other one
-        eCOTE eCote; // where it stands
-        bool bModele, bAussiLarge;
+        LONG nOrdre;  // comes after that of the other one
+        eCOTE eCote;  // where it stands
+        bool bModele; // the template has it
+        bool bAussiLarge;
         SIZE ecart;
     };
     using CListe = std::vector<std::pair<std::uint64_t, stVOISIN>>; // by what identifies them through the update

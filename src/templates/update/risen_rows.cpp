@@ -12,19 +12,20 @@
 
 namespace {
 // By how much that has to go up, so that it keeps its distance to those that stood below it.
-LONG nGetManque(const stMONTEE& st, const std::vector<const stMONTEE*>& tabDessous)
+LONG nGetManque(const stMONTEE& st, const std::vector<const stMONTEE*>& tabDessous, bool bPasses)
 {
     LONG nManque = 0;
     for (const stMONTEE* pst : tabDessous) {
         const LONG nEcart = pst->rcAvant.top - st.rcAvant.bottom;
-        if (nEcart >= 0 && pst->rc.top > st.rc.top && pst->rc.left < st.rc.right && pst->rc.right > st.rc.left)
+        if (nEcart >= 0 && (bPasses || pst->rc.top > st.rc.top) && pst->rc.left < st.rc.right &&
+            pst->rc.right > st.rc.left)
             nManque = std::max(nManque, st.rc.bottom + std::min(nEcart, MARGE) - pst->rc.top);
     }
     return nManque;
 }
 
 // From the lowest row to the highest.
-bool bMontent(std::vector<stMONTEE>& tab, const RECT& rcClient)
+bool bMontent(std::vector<stMONTEE>& tab, const RECT& rcClient, bool bPasses)
 {
     LONG nDescente = 0;
     for (const stMONTEE& st : tab)
@@ -35,7 +36,7 @@ bool bMontent(std::vector<stMONTEE>& tab, const RECT& rcClient)
                              [y = it->rcAvant.top - ALIGNES](const stMONTEE& st) { return st.rcAvant.top < y; });
         LONG nMontee = 0;
         for (stMONTEE& st : std::span(it, itFin)) {
-            const LONG nManque = st.bPropre ? nGetManque(st, tabDessous) : 0;
+            const LONG nManque = st.bPropre ? nGetManque(st, tabDessous, bPasses) : 0;
             if (nManque > 0 && nGetJeu(*st.pcl) >= nManque)
                 st.rc.bottom -= nManque;
             else
@@ -58,12 +59,12 @@ bool bMontent(std::vector<stMONTEE>& tab, const RECT& rcClient)
 void MonteAvecRangs(std::vector<stMONTEE> tab, const RECT& rcClient)
 {
     std::ranges::sort(tab, std::greater(), [](const stMONTEE& st) { return st.rcAvant.top; });
-    for (const bool bSuivent : {true, false}) {
+    for (const auto& [bSuivent, bPasses] : {std::pair(true, true), {true, false}, {false, false}}) {
         for (stMONTEE& st : tab) {
             st.rc = st.rcIci;
             if (bSuivent) OffsetRect(&st.rc, 0, -st.nVersRang);
         }
-        if (!bMontent(tab, rcClient)) continue;
+        if (!bMontent(tab, rcClient, bPasses)) continue;
         for (const stMONTEE& st : tab) {
             if (st.rc == st.rcIci) continue;
             st.pcl->Deplace({st.rc.left, st.rc.top});

@@ -15,6 +15,7 @@ struct stMONTEE
     LONG nVersRang = 0;  // how much further up the row has gone in which it stood
     RECT rc = rcIci;     // where it goes
 };
-// What it would cover goes up with its own row, what stood in it follows, and the lists above these become lower. Where
-// there is no room for that, what stood in it stays, and so does the rest if that doesn't help.
+// What it would cover or pass goes up with its own row, what stood in it follows, and the lists above these become
+// lower. Where there is no room for that, it passes; or else what stood in it stays, and so does the rest if that
+// doesn't help.
 void MonteAvecRangs(std::vector<stMONTEE> tab, const RECT& rcClient);
