@@ -1240,6 +1240,20 @@ TEST_F(CFenetresSuivies, BecomeAsLowAsTheTemplateOnceWhatTheyHaveWentUpWithItsBu
     }
 }
 
+TEST_F(CFenetresSuivies, FieldsBesideTheirPhotoStayWhereOnlyThatHasToGoDown)
+{
+    constexpr int IMAGE = 8;
+    constexpr LONG X = 24, Y = 160;
+    constexpr const char16_t *NOM = u"SAI_Nom", *PHOTO = u"IMG_Photo", *LISTE = u"TABLE_M";
+    OteLesSiens();
+    clAjoute(*clObjet().pGetFenetre(), SAISIE, NOM, {X, Y + 32}, {200, 24});
+    clAjoute(*clObjet().pGetFenetre(), IMAGE, PHOTO, {250, Y}, {200, 120});
+    clAjoute(clRacine(), TABLE, LISTE, {X, Y + 100}, {426, 100});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(NOM).GetRect().top, Y + 32);
+    EXPECT_GT(cl(PHOTO).GetRect().top, cl(LISTE).GetRect().bottom);
+}
+
 TEST_F(CFenetresSuivies, AreAsLargeAsWhatTheyHoldNeeds)
 {
     CEFenetre& clFenetre = *clObjet().pGetFenetre();

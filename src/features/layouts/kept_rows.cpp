@@ -194,7 +194,8 @@ void GardeRangs(std::vector<stRANG> tabRangs, std::vector<stPARTI> tabPartis)
                  std::ranges::lower_bound(tabRangs, st.rcLaAvant.bottom, {}, yAvant)))
         {
             const LONG y = stVoisin.rcLaAvant.top + nDescente;
-            if (stVoisin.bTenu || y <= stVoisin.rcLa.top || (!nPlus && nDescend(stVoisin) != nDescend(st)))
+            const bool bTenu = stVoisin.bTenu || (st.bSeul && stVoisin.rcLa.top == stVoisin.rcLaAvant.top);
+            if (bTenu || y <= stVoisin.rcLa.top || (!nPlus && nDescend(stVoisin) != nDescend(st)))
                 continue; // it moved alone
             stVoisin.pcl->Deplace({stVoisin.rcLa.left, y});
             stVoisin.rcLa = stVoisin.pcl->GetRect();

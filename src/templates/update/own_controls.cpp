@@ -387,7 +387,11 @@ private:
             RECT rcAvant = rc;
             if (const auto it = m_tabDescentes.find(st.pcl); it != m_tabDescentes.end())
                 OffsetRect(&rcAvant, 0, -it->second);
-            tabRangs.push_back({st.pcl, rc, rc, rcAvant});
+            tabRangs.push_back({.pcl = st.pcl,
+                                .rcIciAvant = rc,
+                                .rcIci = rc,
+                                .rcLaAvant = rcAvant,
+                                .bSeul = st.pcl->nGetTypeElement() == TYPE_IMAGE});
         }
         for (bool bEncore = true; bEncore;) {
             bEncore = false;
