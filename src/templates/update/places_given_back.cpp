@@ -97,7 +97,7 @@ void CPlacesRendues::Note(CTemplateBase& clNouveau) const
     if (clNouveau.qwGetPlaces() == m_qwModele) return;
     const std::size_t nRetour = nGetRetour(clNouveau);
     if (nRetour < tab.size()) return tab.resize(nRetour);
-    stCHANGEMENTMODELE st{.qwModele = m_qwModele};
+    stCHANGEMENTMODELE st{.qwModele = m_qwModele, .tabPlaces = {}};
     for (const auto& [cle, place] : tabLit())
         if (const auto it = m_tab.find(cle); it != m_tab.end() && it->second != place)
             st.tabPlaces.push_back({cle.second, cle.first, it->second, place});
