@@ -1,6 +1,7 @@
 #include "platform/mfc/doc.h"
 #include "platform/windows/gdi.h"
 
+#include <map>
 #include <utility>
 
 IMPLEMENT_DYNCREATE(CMDIFrameWnd, CFrameWnd)
@@ -21,36 +22,50 @@ END_MESSAGE_MAP()
 
 namespace {
 
-// A child that sticks out of the area is made to fit, so that its title and buttons stay in reach. A maximised one
-// fills it.
-void RameneDansLaZone(HWND hEnfant)
-{
-    RECT rcZone, rc;
-    ::GetClientRect(::GetParent(hEnfant), &rcZone);
-    if (::IsRectEmpty(&rcZone) || ::IsIconic(hEnfant)) return;
-    if (::IsZoomed(hEnfant)) {
-        ::SetWindowPos(hEnfant, nullptr, 0, 0, rcZone.right, rcZone.bottom, SWP_NOZORDER | SWP_NOACTIVATE);
-        return;
-    }
-    ::GetWindowRect(hEnfant, &rc);
-    ::MapWindowPoints(nullptr, ::GetParent(hEnfant), reinterpret_cast<POINT*>(&rc), 2);
-    const LONG cx = std::min(rc.nLargeur(), rcZone.right), cy = std::min(rc.nHauteur(), rcZone.bottom);
-    ::SetWindowPos(hEnfant, nullptr, std::clamp<LONG>(rc.left, 0, rcZone.right - cx),
-                   std::clamp<LONG>(rc.top, 0, rcZone.bottom - cy), cx, cy, SWP_NOZORDER | SWP_NOACTIVATE);
-}
-
 // The area that holds the children. It ends with its window, like them.
 class CZoneEnfants : public CWnd
 {
 public:
+    // A child has the place that its user gave it, as far as there is room: its title and buttons stay in reach. A
+    // maximised one fills the area.
+    void Place(HWND hEnfant)
+    {
+        RECT rcZone, rc;
+        GetClientRect(&rcZone);
+        if (::IsRectEmpty(&rcZone) || ::IsIconic(hEnfant)) return;
+        if (::IsZoomed(hEnfant)) {
+            ::SetWindowPos(hEnfant, nullptr, 0, 0, rcZone.right, rcZone.bottom, SWP_NOZORDER | SWP_NOACTIVATE);
+            return;
+        }
+        ::GetWindowRect(hEnfant, &rc);
+        ::MapWindowPoints(nullptr, m_hWnd, reinterpret_cast<POINT*>(&rc), 2);
+        stPLACE& st = m_tabPlaces[hEnfant];
+        if (rc != st.rcPrise) st.rcVoulue = rc;
+        const SIZE taille{std::min(st.rcVoulue.nLargeur(), rcZone.right),
+                          std::min(st.rcVoulue.nHauteur(), rcZone.bottom)};
+        const POINT pt{std::clamp<LONG>(st.rcVoulue.left, 0, rcZone.right - taille.cx),
+                       std::clamp<LONG>(st.rcVoulue.top, 0, rcZone.bottom - taille.cy)};
+        st.rcPrise = {pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy};
+        ::SetWindowPos(hEnfant, nullptr, pt.x, pt.y, taille.cx, taille.cy, SWP_NOZORDER | SWP_NOACTIVATE);
+    }
+
     void PostNcDestroy() override { delete this; }
     LRESULT WindowProc(UINT nMessage, WPARAM wParam, LPARAM lParam) override
     {
         const LRESULT nResultat = CWnd::WindowProc(nMessage, wParam, lParam);
-        if (nMessage == WM_SIZE)
-            for (HWND h = ::GetWindow(m_hWnd, GW_CHILD); h; h = ::GetWindow(h, GW_HWNDNEXT)) RameneDansLaZone(h);
+        if (nMessage == WM_SIZE) {
+            std::erase_if(m_tabPlaces, [](const auto& st) { return !::IsWindow(st.first); });
+            for (HWND h = ::GetWindow(m_hWnd, GW_CHILD); h; h = ::GetWindow(h, GW_HWNDNEXT)) Place(h);
+        }
         return nResultat;
     }
+
+private:
+    struct stPLACE
+    {
+        RECT rcVoulue{}, rcPrise{}; // the user's, and what the area had room for
+    };
+    std::map<HWND, stPLACE> m_tabPlaces;
 };
 
 CMDIChildWnd* pEnfant(HWND hWnd) { return DYNAMIC_DOWNCAST(CMDIChildWnd, CWnd::FromHandlePermanent(hWnd)); }
@@ -285,7 +300,7 @@ void CMDIChildWnd::ActivateFrame(int nCmdShow)
         if (pFrame) pFrame->m_bMaximise = nCmdShow == SW_SHOWMAXIMIZED;
         ShowWindow(nCmdShow);
     }
-    RameneDansLaZone(m_hWnd);
+    if (auto* pZone = dynamic_cast<CZoneEnfants*>(CWnd::FromHandlePermanent(::GetParent(m_hWnd)))) pZone->Place(m_hWnd);
     MDIActivate();
 }
 

@@ -327,6 +327,23 @@ TEST_F(CCadres, MaximisedFramesPassTheirStateOn)
     EXPECT_EQ(pPrincipale->MDIGetActive(), pDeux);
 }
 
+TEST_F(CCadres, AFrameHasThePlaceThatItsUserGaveItAsSoonAsThereIsRoom)
+{
+    CMDIFrameWnd* pPrincipale = pOuvreMDI();
+    CFrameWnd* pCadre = pCadreDe(pNouveau());
+    const CWnd& clZone = *CWnd::FromHandle(pPrincipale->m_hWndMDIClient);
+    const auto Taille = [&](int cx, int cy) {
+        pPrincipale->SetWindowPos(nullptr, 0, 0, cx, cy, SWP_NOZORDER | SWP_NOMOVE);
+        return rcDans(*pCadre, clZone);
+    };
+    const RECT rcAvant = rcDans(*pCadre, clZone);
+    EXPECT_LT(Taille(400, 200).nHauteur(), rcAvant.nHauteur());
+    EXPECT_EQ(Taille(800, 600), rcAvant);
+    Taille(400, 200);
+    pCadre->SetWindowPos(nullptr, 5, 5, 150, 90, SWP_NOZORDER);
+    EXPECT_EQ(Taille(800, 600), (RECT{5, 5, 155, 95}));
+}
+
 // ---- Scrolling ------------------------------------------------------------------------------------------------------
 
 TEST_F(CCadres, ScrollBarsComeAndGoWithTheSizes)
