@@ -409,9 +409,11 @@ TEST_F(CProprietesModifiees, FieldsStayLinedUpWhenATranslationNeedsMoreRoom)
            &clB = *m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"B");
     const LONG nAvant = clA.GetRectInterne().left;
     ASSERT_EQ(clB.GetRectInterne().left, nAvant);
+    clB.bEcritProp(PROP_TAILLE, 100); // more than it shows
     ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clA, PROP_LIBELLE, CAny(u"Full name of the customer"), ANGLAIS)));
     EXPECT_GT(clA.GetRectInterne().left, nAvant);
     EXPECT_EQ(clB.GetRectInterne().left, clA.GetRectInterne().left);
+    EXPECT_EQ(clB.GetRect().right, clA.GetRect().right);
 }
 
 TEST_F(CProprietesModifiees, ACaptionThatIsShownHasAsMuchRoomAsThoseOfItsColumn)

@@ -114,9 +114,14 @@ class CChampsAlignes
 {
 public:
     explicit CChampsAlignes(std::span<CEBase* const> tabElements);
-    // Those beside shorter captions leave them as much room as the longest one took. They keep their right side.
+    // Those beside shorter captions leave them as much room as the longest one took. Right sides stay in line, too.
     void Aligne() const;
 
 private:
-    std::vector<std::vector<CEChamp*>> m_tabColonnes;
+    struct stCHAMP
+    {
+        CEChamp* pcl;
+        LONG nFin; // its right side
+    };
+    std::vector<std::vector<stCHAMP>> m_tabColonnes;
 };

@@ -905,30 +905,48 @@ void CSuitLibelle::AjusteLibelle(const stVU& stAvant, const CAgencementEd* pclLa
 
 CChampsAlignes::CChampsAlignes(std::span<CEBase* const> tabElements)
 {
-    std::map<std::tuple<const CEBase*, LONG, LONG>, std::vector<CEChamp*>> tabColonnes;
+    std::map<std::tuple<const CEBase*, LONG, LONG>, std::vector<stCHAMP>> tabColonnes;
     for (CEBase* pcl : tabElements)
-        if (CEChamp* pclChamp = pcl->bACadreInterne() ? pcl->pCastCEChamp() : nullptr)
-            tabColonnes[{pcl->pGetParentBase(), pcl->GetRect().left, nGetPlaceACote(*pclChamp)}].push_back(pclChamp);
+        if (CEChamp* pclChamp = pcl->bACadreInterne() ? pcl->pCastCEChamp() : nullptr) {
+            const RECT rc = pcl->GetRect();
+            tabColonnes[{pcl->pGetParentBase(), rc.left, nGetPlaceACote(*pclChamp)}].push_back({pclChamp, rc.right});
+        }
     for (auto& [clCle, tabChamps] : tabColonnes) m_tabColonnes.push_back(std::move(tabChamps));
 }
 
 void CChampsAlignes::Aligne() const
 {
-    for (const std::vector<CEChamp*>& tabChamps : m_tabColonnes) {
-        const LONG nVoulue =
-            std::ranges::max(tabChamps | std::views::transform([](auto* pcl) { return nGetPlaceACote(*pcl); }));
-        for (CEChamp* pcl : tabChamps) {
-            const LONG nPlace = nGetPlaceACote(*pcl);
-            if (nPlace == nVoulue || nPlace == 0) continue;
-            RECT rc = pcl->GetRect(), rcInterne = pcl->GetRectInterne();
-            const LONG nAvant = rcInterne.nLargeur(), nMini = std::max<LONG>(INTERIEUR_MIN, nGetLargeurContenu(*pcl)),
-                       nReste = nAvant - (nVoulue - nPlace);
-            const LONG nLargeur = std::max(nReste, std::min({nAvant, nMini, nReste + stGetPlaceLibre(*pcl).nDroite}));
-            if (nLargeur < INTERIEUR_MIN / 2) continue; // too little were left of it
-            rcInterne.left += nVoulue - nPlace;
-            rc.right += rcInterne.left + nLargeur - rcInterne.right;
-            rcInterne.right = rcInterne.left + nLargeur;
-            CSuitLibelle::SuitAutres(*pcl, rc, rcInterne);
+    struct stFIN
+    {
+        LONG nBesoin = 0, nLibre = std::numeric_limits<LONG>::max();
+    };
+    const auto nPlace = [](const stCHAMP& st) { return nGetPlaceACote(*st.pcl); };
+    for (const std::vector<stCHAMP>& tabChamps : m_tabColonnes) {
+        const auto [nMini, nVoulue] = std::ranges::minmax(tabChamps | std::views::transform(nPlace));
+        if (nMini == nVoulue) continue;
+        const LONG nBord = std::ranges::max(tabChamps, {}, &stCHAMP::nFin).nFin;
+        // What is typed and was seen whole stays so where there is room, for all that end in one line.
+        std::map<LONG, stFIN> tabFins;
+        for (const stCHAMP& st : tabChamps) {
+            const RECT rc = st.pcl->GetRect(), rcInterne = st.pcl->GetRectInterne();
+            const LONG nContenu = nGetLargeurContenu(*st.pcl), nInterne = rcInterne.nLargeur(),
+                       nGarde = std::min<LONG>(nInterne, nContenu > nInterne ? INTERIEUR_MIN
+                                                                             : std::max<LONG>(INTERIEUR_MIN, nContenu));
+            stFIN& stFin = tabFins[st.nFin];
+            stFin.nBesoin = std::max(stFin.nBesoin, rc.left + nVoulue + nGarde + rc.right - rcInterne.right);
+            stFin.nLibre = std::min(stFin.nLibre, rc.right + stGetPlaceLibre(*st.pcl).nDroite);
+        }
+        for (const stCHAMP& st : tabChamps) {
+            const LONG nSienne = nPlace(st);
+            const auto [nBesoin, nLibre] = tabFins[st.nFin];
+            RECT rc = st.pcl->GetRect(), rcInterne = st.pcl->GetRectInterne();
+            const LONG nPlus = std::max<LONG>((nBesoin <= nLibre ? nBesoin : std::min(nLibre, nBord)) - rc.right, 0);
+            if (nSienne == 0 || (nSienne == nVoulue && nPlus == 0)) continue;
+            rc.right += nPlus;
+            rcInterne.right += nPlus;
+            rcInterne.left += nVoulue - nSienne;
+            if (rcInterne.nLargeur() < INTERIEUR_MIN / 2) continue; // too little were left of it
+            CSuitLibelle::SuitAutres(*st.pcl, rc, rcInterne);
         }
     }
 }
