@@ -1799,6 +1799,27 @@ TEST_F(CFenetresSuivies, WhatTheyHadStaysTogetherBesideThePanelAndBelowTheTitleO
     for (const int n : {0, 1, 2}) EXPECT_EQ(cl(CHAMPS[n]).GetPosition(), (POINT{PANNEAU + X + 100 * n, y + RANG * n}));
 }
 
+TEST_F(CFenetresSuivies, StayAsTheyAreWhenOnlyTheColourBehindTheButtonsOfTheTemplateGoes)
+{
+    constexpr LONG PIED = 50;
+    constexpr const char16_t *BANDE = u"FRM_Pied", *CHAMP = u"SAI_Propre";
+    OteLesSiens();
+    const LONG x = clRacine().GetRectLocal().right, y = clRacine().GetRectLocal().bottom - PIED;
+    clAjoute(clRacine(), TYPE_FORME, BANDE, {0, y}, {x, PIED});
+    clAjoute(clRacine(), BOUTON, u"BTN_Fermer", {x - 100, y + 10});
+    ASSERT_TRUE(bMetAJour());
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{clFenetre.GetTaille().cx, clFenetre.GetTaille().cy + 100},
+                                            TAILLEFENETRE_ANCRE));
+    clAjoute(clFenetre, SAISIE, CHAMP, {x - 300, cl(BANDE).GetPosition().y - 40}, {280, 24});
+    const RECT rcChamp = cl(CHAMP).GetRect();
+    const SIZE taille = clFenetre.GetTaille();
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(BANDE)));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(CHAMP).GetRect(), rcChamp);
+    EXPECT_EQ(clFenetre.GetTaille(), taille);
+}
+
 TEST_F(CFenetresSuivies, WhatLiesBetweenAHeadAndAFootGoesDownWithTheFootWhenTheHeadBecomesThicker)
 {
     constexpr LONG PLUS = 24, TETE = 40, PIED = 44, PANNEAU = 100;
@@ -1846,10 +1867,12 @@ TEST_F(CFenetresSuivies, AListAboveTheButtonsGivesWayToAThickerHeadAndTakesTheRo
     CEFenetre& clFenetre = *clObjet().pGetFenetre();
     clAjoute(clFenetre, BOUTON, u"BTN_Propre", {10, y - 30});
     clAjoute(clFenetre, TABLE, LISTE, {10, Y}, {x - 20, y - 76 - Y});
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{clFenetre.GetTaille().cx, clFenetre.GetTaille().cy + 100},
+                                            0U)); // larger than its template
     CreeEtroit(400);
     const RECT rc = cl(LISTE).GetRect(), rcLa = rcEtroit(LISTE);
     const SIZE taille = clFenetre.GetTaille();
-    for (const LONG n : {8, 60, -16, 0}) {
+    for (const LONG n : {8, 40, -8, 0}) {
         Place(clDuModele(BANDE), {0, 0, x, TETE + n});
         ASSERT_TRUE(bMetAJour());
         EXPECT_EQ(cl(LISTE).GetRect(), (RECT{rc.left, rc.top + n, rc.right, rc.bottom}));

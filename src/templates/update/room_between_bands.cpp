@@ -58,8 +58,8 @@ const RECT* CPlaceEntreBandes::stPLACES::pGetRect(const CEBase& cl) const
 
 static bool bSuitHauteur(const CEBase& cl) { return stANCRAGE::stLit(cl).nBits & (ANCRAGE_BAS | ANCRAGE_HAUTEUR); }
 
-// Lists of the window's own that end right above its lowest controls, or at the end of the room, go on doing so, also
-// where they aren't anchored.
+// Lists of the window's own that end right above what its template has there, or at the end of the room, go on doing
+// so, also where they aren't anchored.
 void CPlaceEntreBandes::NoteListes(stPLACES& st) const
 {
     std::vector<CEBase*> tab = tabGetEnfants(m_clRacine);
@@ -68,7 +68,7 @@ void CPlaceEntreBandes::NoteListes(stPLACES& st) const
     LONG y = st.rcLibre.bottom;
     for (const CEBase* pcl : tab) {
         const RECT rc = pcl->GetRect();
-        if (rc.bottom < y - 3 * MARGE) break;
+        if (!pcl->bACalque() && rc.bottom < y - 3 * MARGE) continue;
         const LONG nJeu = rc.bottom > y || pcl->bACalque() || bSuitHauteur(*pcl) ? 0 : nGetJeu(*pcl);
         if (nJeu) {
             st.tabListes.insert(pcl->qwGetIdentifiantUnique());
@@ -180,13 +180,14 @@ void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre, SIZE cede) const
 {
     const RECT rcAvant = rcGetAvant(st);
     std::vector<std::pair<CEBase*, RECT>> tabPropres, tabSurBandes;
-    for (CEBase* pcl : tabGetEnfants(m_clRacine))
-        if (const RECT* prc = st.pGetRect(*pcl); prc && bPlaceIciPropre(*pcl)) {
-            RECT rc = *prc;
-            const bool bDedansAvant = bDedans(rc, rcAvant);
-            if (pcl->bACalque()) rc = {rc.left, rc.top, rc.left + pcl->GetTaille().cx, rc.top + pcl->GetTaille().cy};
-            (bDedansAvant ? tabPropres : tabSurBandes).emplace_back(pcl, rc);
-        }
+    for (CEBase* pcl : tabGetEnfants(m_clRacine)) {
+        const RECT* prc = st.pGetRect(*pcl);
+        const bool bPropre = bPlaceIciPropre(*pcl), bSurBande = prc && !bDedans(*prc, rcAvant);
+        if (!prc || (!bPropre && (!bSurBande || bBandeModele(*pcl)))) continue;
+        RECT rc = bPropre ? *prc : pcl->GetRect();
+        if (pcl->bACalque()) rc = {rc.left, rc.top, rc.left + pcl->GetTaille().cx, rc.top + pcl->GetTaille().cy};
+        (bSurBande ? tabSurBandes : tabPropres).emplace_back(pcl, rc);
+    }
     const auto rcGetLibre = [&] { // what lay on a band that is gone keeps its room
         RECT rcLibre = rcEntreBandesModele(m_clRacine);
         for (const auto& [pcl, rcAvantIci] : tabSurBandes) {
@@ -203,9 +204,9 @@ void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre, SIZE cede) const
     if (tabPropres.empty() || rcEpaisseurs(rcGetClient(m_clRacine), rcLibre) == rcEpaisseurs(st.rcAutour, rcAvant))
         return;
     const SIZE taille = m_clRacine.GetTaille();
-    // The same where its own controls give way.
+    // The same where its own controls give way, or have done so.
     const auto nGetApres = [](LONG n, LONG nManque, LONG nCede, LONG nMoindre) {
-        return nManque > 0 && nManque <= nCede ? n : std::max(n + nManque, std::min(n, nMoindre));
+        return std::abs(nManque) <= nCede ? n : std::max(n + nManque, std::min(n, nMoindre));
     };
     if (std::ranges::any_of(tabPropres, [](const auto& paire) { return bPlacePropre(*paire.first); }))
         ModifieTailleAvecPied(m_clRacine,
