@@ -53,8 +53,9 @@ protected:
     NouvelleFenetreNet()
     {
         std::filesystem::copy_file(sFichierProjet("/data/projet/exemple.sql"), m_clDossier / "projet/exemple.sql");
-        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nanalyse\texemple.db\nconfiguration\tPC\twindows\n"
-                                  "configuration\tNet\tnet\n");
+        Pose("projet/projet.tsv",
+             "nom\tEssai\nlangue\tfr-FR\nlangue\ten-GB\nanalyse\texemple.db\nconfiguration\tPC\twindows\n"
+             "configuration\tNet\tnet\n");
     }
 };
 
@@ -164,6 +165,12 @@ TEST_F(NouvelleFenetreNet, AFormForAFileIsReadyForUse)
         if (sLien == "Client.Notes") {
             EXPECT_EQ(pcl->GetRect().right, nDroite);
             EXPECT_LT(clFenetre.GetRect().nHauteur() - pcl->GetRect().bottom, 60) << "nothing empty is left below";
+        }
+        if (pcl->sGetNom() == u"BTN_Annuler") {
+            CTStringPL clTextes;
+            pcl->LitPropTousAgencementsTexte(PROP_LIBELLE, clTextes);
+            EXPECT_EQ(CXYString(clTextes.sGetTexteLangue(clFenetre.nGetNumeroAgencement(0))), u"Annuler");
+            EXPECT_EQ(CXYString(clTextes.sGetTexteLangue(clFenetre.nGetNumeroAgencement(1))), u"Cancel");
         }
         if (pcl->nGetTypeElement() == TYPE_BOUTON) {
             EXPECT_NE(const_cast<CEBase*>(pcl)->clGetSurchargesStyle().GetGabarit().dwA, 0u) << "it follows a style";

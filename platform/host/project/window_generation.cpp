@@ -1,6 +1,7 @@
 #include "platform/host/project/window_generation.h"
 
 #include "base/host/host_services.h"
+#include "base/text/multilingual_string_lists.h"
 #include "binding/model/live_values.h"
 #include "editing/alignment/alignment_engine.h"
 #include "elements/base/caption_width.h"
@@ -480,15 +481,24 @@ private:
         if (nLarge < nVoulue) m_clEditeur.bEcritProprieteEntier(clColonne, PROP_LARGEURINITIALE, nVoulue);
     }
 
+    // With that text, in each language of the window.
+    static void Intitule(CEBase& clChamp, UINT nTexte)
+    {
+        const CTStringPL clTextes(sTexteHote(nTexte).c_str());
+        for (int i = 0; i < clChamp.nGetNbAgencements(); ++i) {
+            const int nLangue = clChamp.nGetNumeroAgencement(i);
+            clChamp.bEcritPropAgencement(PROP_LIBELLE,
+                                         {nLangue, CAny(clTextes.pszGetTexteDisponible(nullptr, nLangue))});
+        }
+    }
+
     void Recherche(const stZONE& stZone)
     {
         CEBase* pclSaisie = m_clEditeur.pCreeOuSelectionneChamp(m_clObjet, TYPE_SAISIE, u"SAI_Recherche", {});
         CEBase* pclBouton = m_clEditeur.pCreeOuSelectionneChamp(m_clObjet, TYPE_BOUTON, u"BTN_Rechercher", {});
         if (!pclSaisie || !pclBouton) return;
-        m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, pclSaisie, PROP_LIBELLE,
-                                                            sTexteHote(TEXTE_RECHERCHE).c_str());
-        m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, pclBouton, PROP_LIBELLE,
-                                                            sTexteHote(TEXTE_RECHERCHER).c_str());
+        Intitule(*pclSaisie, TEXTE_RECHERCHE);
+        Intitule(*pclBouton, TEXTE_RECHERCHER);
         const RECT rcSaisie = m_clEditeur.GetRectElement(m_clObjet, pclSaisie);
         const RECT rcBouton = m_clEditeur.GetRectElement(m_clObjet, pclBouton);
         const int nBouton = std::min(rcBouton.nLargeur(), stZone.rc.nLargeur() / 3);
@@ -514,8 +524,7 @@ private:
         for (int i = 0; i < nNombre; ++i) {
             CEBase* pclBouton = m_clEditeur.pCreeOuSelectionneChamp(m_clObjet, TYPE_BOUTON, tab[i].pszNom, {});
             if (!pclBouton) return;
-            m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, pclBouton, PROP_LIBELLE,
-                                                                sTexteHote(tab[i].nTexte).c_str());
+            Intitule(*pclBouton, tab[i].nTexte);
             if (m_st.eGenre == GENERATION_RAD) FixeAction(*pclBouton, tab[i].eAction);
             const RECT rc = m_clEditeur.GetRectElement(m_clObjet, pclBouton);
             const int nHaut = nHauteurTouchee(rc, stZone);
