@@ -209,6 +209,7 @@ TEST_F(OngletZoneRepetee, ControlsStayBesideEachOtherInNarrowerCells)
         clLibelle.bEcritProp(PROP_AUTOEXTENSION, nDuLibelle);
         clNom.ModifieRect(rcNom);
         clLibelle.ModifieRect(rcLibelle);
+        const RECT rcSaisie = clNom.GetRectInterne();
         for (const int nColonnes : {2, 3, 1}) {
             CFenetrePilotee cl = clOuvre();
             cl.Regle(u"ATTNBCOLONNE_", nColonnes);
@@ -217,6 +218,7 @@ TEST_F(OngletZoneRepetee, ControlsStayBesideEachOtherInNarrowerCells)
             EXPECT_LE(clLibelle.GetRect().right, m_pclZone->GetRectInterne().right) << nColonnes;
         }
         EXPECT_EQ(clNom.GetRect(), rcNom);
+        EXPECT_EQ(clNom.GetRectInterne(), rcSaisie);
         EXPECT_EQ(clLibelle.GetRect(), rcLibelle);
     }
     // Cells with a width of their own are as wide as that.

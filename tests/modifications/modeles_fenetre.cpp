@@ -1462,6 +1462,21 @@ TEST_F(CFenetresSuivies, ColumnsOfTheirOwnStayInSight)
     }
 }
 
+TEST_F(CFenetresSuivies, WhatALooperHoldsStaysInTheNarrowerRowsThatTheyGaveIt)
+{
+    constexpr const char16_t *ZONE = u"ZR_M", *DEDANS = u"ZR_M.SAI_Z";
+    clAjoute(clAjoute(clRacine(), TYPE_ZONEREPETEE, ZONE, {24, 160}, {420, 200}), SAISIE, u"SAI_Z", {30, 164},
+             {300, 24});
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(ZONE)));
+    Change(cl(ZONE), PROP_ATTNBCOLONNE, CAny(3));
+    const RECT rc = cl(DEDANS).GetRect();
+    ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
+    EXPECT_EQ(cl(DEDANS).GetRect(), rc);
+    EXPECT_TRUE(bDedans(rc, cl(ZONE).GetRectInterne()));
+    EXPECT_GE(cl(DEDANS).GetRectInterne().nLargeur(), 40) << "beside its caption";
+}
+
 TEST_F(CFenetresSuivies, OfTheTabsThatTheTemplateDropsOnlyThoseThatTheyUsedStay)
 {
     clAjoute(clRacine(), ONGLET, u"ONG_M", {320, 50}, {300, 200});

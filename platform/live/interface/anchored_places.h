@@ -47,6 +47,7 @@ struct stANCREVIVANTE
     std::array<std::int64_t, 4> tabExacts{};
     std::array<std::int64_t, 4> tabRestes{};
     std::array<std::int64_t, 4> tabEpargnes{}; // what it has beyond its anchoring since its row was cut anew
+    LONG nCede = 0;                            // what its caption gives to its body since then
 
     // Where it is now, wherever anchoring had put it.
     void Constate(const std::array<LONG, 4>& tab)
@@ -136,6 +137,8 @@ public:
         }
         st.tabDonnes = tab;
     }
+
+    LONG& nCede(const IObjetVivant& clChamp) { return m_tab[qwCleVivante(clChamp)].nCede; }
 
     // Where its right and its lower side would be without any limits.
     POINT GetFin(const IObjetVivant& clChamp) const

@@ -6,6 +6,7 @@
 #include "elements/base/name_scope.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/break_element.h"
+#include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"
@@ -569,6 +570,18 @@ void CMajChampListe::ReplaceDeplaces()
     }
 }
 
+// What the rows of a looper hold follows these once more, as when the window gave it more columns than the template
+// has.
+static void ReprendColonnes(CEChampZoneRepete& clZone, int nModele)
+{
+    const int nSiennes = clZone.nLitProp(PROP_ATTNBCOLONNE);
+    if (nSiennes == nModele) return;
+    clZone.bEcritProp(PROP_ATTNBCOLONNE, nModele);
+    const SIZE cellule = clZone.GetRectInterne().GetTaille();
+    clZone.bEcritProp(PROP_ATTNBCOLONNE, nSiennes);
+    clZone.ChampsSuiventCellule(cellule);
+}
+
 void CMajChampListe::Herite(CMajChampElem& clElem, CTemplateBase& clNouveau)
 {
     CEBase &clModele = *clElem.pclGabarit, &clElement = *clElem.pclNouveau;
@@ -593,6 +606,8 @@ void CMajChampListe::Herite(CMajChampElem& clElem, CTemplateBase& clNouveau)
     if (CHeritage* pclHeritage = clElem.pclAncien ? clElem.pclAncien->pGetLienModele() : nullptr) {
         clElement.pGetHeritage(true, qwIdentifiant);
         pclHeritage->AppliqueSurcharges(clElement);
+        if (CEChampZoneRepete* pclZone = pCastCEChampZoneRepete(&clElement))
+            ReprendColonnes(*pclZone, clModele.nLitProp(PROP_ATTNBCOLONNE));
         ReprendEcartsAuStyle(*clElem.pclAncien, clElement);
     } else if (bEstElementExclu(clElement) && clElement.pGetParentBase()->bHeriteDeGabarit())
         clElement.pGetHeritage(true, qwIdentifiant);

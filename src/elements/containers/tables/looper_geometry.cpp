@@ -3,7 +3,9 @@
 
 #include "base/ui/zoom.h"
 #include "editing/trackers/element_trackers.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/part_frames.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/window/anchor_memory.h"
 #include "modifications/geometry/frame_sizes.h"
 #include "module/services/static_registrations.h"
@@ -13,6 +15,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 namespace {
 constexpr int AFFICHAGE_GALERIE = 1;
@@ -38,16 +41,16 @@ void GardeDansLigne(CEBase& clChamp, const RECT& rcAvant, const RECT& rcLigne)
 struct stDANSLIGNE
 {
     CEBase* pclChamp;
-    RECT rcAvant;
+    RECT rcAvant, rcInterneAvant;
 };
 
-// How many lie over another one, or out of the row.
+// How many lie over another one, or are cut by the end of the row.
 int nCompteMalPlaces(const std::vector<RECT>& tab, LONG xFin)
 {
     RECT rcCommun;
     int n = 0;
     for (auto it = tab.begin(); it != tab.end(); ++it)
-        n += it->left >= xFin ||
+        n += it->right > xFin ||
              std::any_of(it + 1, tab.end(), [&](const RECT& rc) { return IntersectRect(&rcCommun, &*it, &rc); });
     return n;
 }
@@ -64,7 +67,7 @@ void Resserre(const std::vector<stDANSLIGNE>& tabChamps, const RECT& rcLigne)
         return rcLigne.left + nMarge +
                (x - rcLigne.left - nMarge) * (rcLigne.nLargeur() - 2 * nMarge) / std::max<LONG>(nFin - nMarge, 1);
     };
-    for (const auto& [pclChamp, rcAvant] : tabChamps) {
+    for (const auto& [pclChamp, rcAvant, rcInterneAvant] : tabChamps) {
         const RECT rc = pclChamp->GetRect();
         pclChamp->Deplace({xDe(rcAvant.left), rc.top});
         pclChamp->ModifieTaille({xDe(rcAvant.right) - xDe(rcAvant.left), rc.nHauteur()}, true);
@@ -82,6 +85,24 @@ void RendEpargne(CAncresVivantes& clAncres, CEBase& clChamp)
         clChamp.ModifieTaille({rc.nLargeur() + taille.cx - tailleAvant.cx, rc.nHauteur() + taille.cy - tailleAvant.cy},
                               true);
     });
+}
+
+// Of what the caption beside it has.
+void PrendAuLibelle(CEBase& clChamp, LONG nPlus)
+{
+    RECT rc = clChamp.GetRectInterne();
+    rc.left -= nPlus;
+    if (nPlus) clChamp.ModifieRectInterne(rc);
+}
+
+// What is typed there keeps some room, half of that of the caption if need be.
+LONG nPriseAuLibelle(const stDANSLIGNE& st)
+{
+    constexpr LONG SAISIE_MIN = 40;
+    if (!st.pclChamp->bACadreInterne()) return 0;
+    const RECT rc = st.pclChamp->GetRectInterne();
+    return std::clamp<LONG>(std::min(st.rcInterneAvant.nLargeur(), SAISIE_MIN) - rc.nLargeur(), 0,
+                            (rc.left - st.pclChamp->GetRect().left) / 2);
 }
 } // namespace
 
@@ -274,12 +295,18 @@ void CEChampZoneRepete::ChampsSuiventCellule(SIZE tailleAvant)
     CAncresVivantes* const pclAncres = bGarde ? pGetAncres(*this) : nullptr;
     std::vector<stDANSLIGNE> tabChamps;
     std::vector<RECT> tabAvant, tabApres;
+    const std::vector<CEBase*> tabEnfants = tabGetEnfants(*this);
+    const CChampsAlignes clAlignes(tabEnfants);
     for (int i = nGetPremierChamp(); CEBase* pclChamp = pGetFils(i); ++i) {
-        const RECT rcAvant = pclChamp->GetRect();
-        if (pclAncres) RendEpargne(*pclAncres, *pclChamp);
+        const RECT rcAvant = pclChamp->GetRect(), rcInterneAvant = pclChamp->GetRectInterne();
+        if (pclAncres) {
+            RendEpargne(*pclAncres, *pclChamp);
+            PrendAuLibelle(*pclChamp, -std::exchange(pclAncres->nCede(*pclChamp->pGetObjetAssocie()), 0));
+        }
         pclChamp->AppliqueAncrage(taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy);
         if (bGarde) GardeDansLigne(*pclChamp, rcAvant, rcLigne);
-        tabChamps.push_back({pclChamp, rcAvant});
+        if (pclChamp->GetTaille().cx > rcAvant.nLargeur()) PrendPlaceGagnee(*pclChamp);
+        tabChamps.push_back({pclChamp, rcAvant, rcInterneAvant});
         tabAvant.push_back(rcAvant);
         tabApres.push_back(pclChamp->GetRect());
     }
@@ -287,8 +314,13 @@ void CEChampZoneRepete::ChampsSuiventCellule(SIZE tailleAvant)
     if (bGarde && nPerdus > 0 &&
         nCompteMalPlaces(tabApres, rcLigne.right) > nCompteMalPlaces(tabAvant, rcLigne.right + nPerdus))
         Resserre(tabChamps, rcLigne);
-    for (const stDANSLIGNE& st : tabChamps)
-        if (pclAncres) pclAncres->Epargne(*st.pclChamp->pGetObjetAssocie());
+    clAlignes.Aligne();
+    if (!pclAncres) return;
+    for (const stDANSLIGNE& st : tabChamps) {
+        const IObjetVivant& clVivant = *st.pclChamp->pGetObjetAssocie();
+        pclAncres->Epargne(clVivant);
+        PrendAuLibelle(*st.pclChamp, pclAncres->nCede(clVivant) = nPriseAuLibelle(st));
+    }
 }
 
 // ---- The frame of the first row -------------------------------------------------------------------------------------
