@@ -742,6 +742,34 @@ TEST_F(CFenetresSuivies, TheirButtonsStayOnASidePanelThatBecomesNarrower)
     }
 }
 
+TEST_F(CFenetresSuivies, TheirButtonsOnABandGoWithItsLeftSideAndBack)
+{
+    constexpr LONG PANNEAU = 120, PLUS = 40, PIED = 50;
+    constexpr struct
+    {
+        const char16_t* psz;
+        LONG x;
+        int nAncrage;
+    } BOUTONS[] = {{u"BTN_1", PANNEAU + 20, ANCRAGE_BAS},
+                   {u"BTN_2", PANNEAU + 120, ANCRAGE_BAS},
+                   {u"BTN_3", PANNEAU + 300, ANCRAGE_BAS | ANCRAGE_DROITE}};
+    OteLesSiens();
+    const RECT rcClient = clRacine().GetRectLocal();
+    const LONG y = rcClient.bottom - PIED;
+    clAjoute(clRacine(), TYPE_FORME, u"FRM_Panneau", {}, {PANNEAU, rcClient.bottom});
+    clAjoute(clRacine(), TYPE_FORME, u"FRM_Pied", {PANNEAU, y}, {rcClient.right - PANNEAU, PIED});
+    ASSERT_TRUE(bMetAJour());
+    for (const auto& st : BOUTONS)
+        stANCRAGE{st.nAncrage}.Ecrit(clAjoute(*clObjet().pGetFenetre(), BOUTON, st.psz, {st.x, y + 12}, {90, 26}));
+    for (const LONG nPlus : {PLUS, LONG{0}}) {
+        Place(clDuModele(u"FRM_Panneau"), {0, 0, PANNEAU + nPlus, rcClient.bottom});
+        Place(clDuModele(u"FRM_Pied"), {PANNEAU + nPlus, y, rcClient.right, rcClient.bottom});
+        ASSERT_TRUE(bMetAJour());
+        for (const auto& st : BOUTONS)
+            EXPECT_EQ(cl(st.psz).GetPosition(), (POINT{st.x + (st.nAncrage & ANCRAGE_DROITE ? 0 : nPlus), y + 12}));
+    }
+}
+
 TEST_F(CFenetresSuivies, TheirRowsGoDownTogetherWhereTheyAreTooLongForWhatTheTemplatePutsThere)
 {
     constexpr LONG X = 24, Y = 160;

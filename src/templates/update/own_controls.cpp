@@ -494,11 +494,11 @@ CChampsPropres::eRANG CChampsPropres::eLitRang(const CEBase& cl)
 }
 
 CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(const CEBase&)>& bPropre)
-    : m_clRacine(clRacine)
+    : m_clRacine(clRacine), m_nLargeur(rcGetClient(clRacine).nLargeur())
 {
     for (int i = 0; const CEBase* pcl = clRacine.pGetObjetFenetre()->pGetElement(i); ++i) {
         if (pcl == &clRacine) continue;
-        if (bPropre(*pcl)) m_tabPropres.insert(pcl);
+        if (bPropre(*pcl)) m_tabPropres.emplace(pcl, pcl->GetPosition().x);
         m_tabRangs.emplace(pcl->qwGetIdentifiantUnique(), m_tabPropres.contains(pcl) ? PROPRE : eLitRang(*pcl));
     }
     const auto bPorte = [this](const CEBase& clConteneur, const CEBase& cl) {
@@ -556,7 +556,8 @@ static std::unordered_set<const CEBase*> tabGetPied(const CEBase& clConteneur, c
     return tab;
 }
 
-// What lay on those that became smaller, and would reach beyond them, follows as if it were in them.
+// What lay on them goes with their left side; if they became smaller, and it would reach beyond them, it follows as if
+// it were in them.
 void CChampsPropres::RestentPoses() const
 {
     const CObjetFenetre& clObjet = *m_clRacine.pGetObjetFenetre();
@@ -565,15 +566,22 @@ void CChampsPropres::RestentPoses() const
         if (m_tabPropres.contains(pcl)) tabPropres.push_back(pcl);
         if (m_tabDedans.contains(pcl->qwGetIdentifiantUnique())) tabConteneurs.push_back(pcl);
     }
+    const LONG nFenetrePlusLarge = rcGetClient(m_clRacine).nLargeur() - m_nLargeur; // which they followed already
     for (CEBase* pclConteneur : tabConteneurs) {
         const std::uint64_t qw = pclConteneur->qwGetIdentifiantUnique();
         const RECT rcClient = rcGetClient(*pclConteneur), rcAvant = m_tabDedans.at(qw);
-        const LONG nADroite = std::max<LONG>(rcClient.left - rcAvant.left, 0); // as the panel at that side begins
+        const LONG nADroite = rcClient.left - rcAvant.left,
+                   nPlusLarge = rcClient.nLargeur() - rcAvant.nLargeur() - nFenetrePlusLarge;
         SIZE moins{};
         std::vector<std::pair<CEBase*, RECT>> tab;
         for (CEBase* pcl : tabPropres) {
             if (!m_tabPoses.contains({qw, pcl->qwGetIdentifiantUnique()})) continue;
-            if (const POINT pt = pcl->GetPosition(); pt.x < rcClient.left) pcl->Deplace({pt.x + nADroite, pt.y});
+            if (const POINT pt = pcl->GetPosition(); nADroite && pt.x == m_tabPropres.at(pcl)) {
+                const POINT ptVoulu{pt.x + nADroite, pt.y};
+                pcl->Deplace(ptVoulu);
+                pcl->AppliqueAncrage(nPlusLarge, 0);
+                if (pcl->GetPosition().x < rcClient.left) pcl->Deplace(ptVoulu); // it has no room at the other side
+            }
             const RECT rc = pcl->GetRect();
             tab.emplace_back(pcl, rc);
             if (rc.right > rcClient.right) moins.cx = std::max<LONG>(rcAvant.nLargeur() - rcClient.nLargeur(), 0);

@@ -43,7 +43,8 @@ private:
     void PourChaqueRang(const P& bPeutPorter, const F& f) const;
 
     const CEBase& m_clRacine;
-    std::unordered_set<const CEBase*> m_tabPropres;
+    const LONG m_nLargeur;
+    std::unordered_map<const CEBase*, LONG> m_tabPropres;         // and where they began
     std::unordered_map<std::uint64_t, eRANG> m_tabRangs;          // before the update; what is new follows
     std::set<std::pair<std::uint64_t, std::uint64_t>> m_tabPoses; // what lay on what
     std::unordered_map<std::uint64_t, RECT> m_tabDedans;          // the room in those containers
