@@ -220,16 +220,20 @@ TEST_F(CModelesDialogues, AnOverrideIsMadeListedAndTakenBack)
     EXPECT_FALSE(clBouton.bTesteEtat(ETAT_FIXE_PAR_MODELE));
     EXPECT_NE(sLance("SurchargeChamp(\"BTN_Absent\")"), "");
     Change(clBouton, PROP_LIBELLE, CAny(u"A moi"));
+    Change(clBouton, PROP_ETATINITIAL, CAny(4));
     Place(clBouton, {105, 100, 185, 124});
     FixeCode(clBouton, u"Info(2)");
 
     VerifieUnPas([&] {
         AttendDialogue(u"EditeHeritageEx", [](CFenetrePilotee& f) {
+            int nGrise = 0;
             for (int i = f.nLignes(u"TableSurcharge"); i > 0; --i) {
+                nGrise += f.sCellule(u"TableSurcharge", i, 2) == u"Grisé";
                 if (f.sCellule(u"TableSurcharge", i, 2) != u"A moi") continue;
                 f.Choisit(u"TableSurcharge", i);
                 f.Clique(u"BTN_SUPPRIME");
             }
+            EXPECT_EQ(nGrise, 1);
             f.Clique(u"BTN_OK");
         });
         Commande(34738);

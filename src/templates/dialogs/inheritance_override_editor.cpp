@@ -1,9 +1,11 @@
 #include "templates/dialogs/inheritance_override_editor.h"
 
 #include "autres/commun_editeur/undo/single_step.h"
+#include "checks/compare/compared_values.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/base/name_scope.h"
+#include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_prerequisite.h"
 #include "features/templates/control_override_feature.h"
@@ -36,10 +38,12 @@ CXYString sGetValeur(const CEBase& clElement, const CHeritageElem& clItem)
 {
     CAny clValeur;
     CXYString sValeur;
-    if (clItem.nGetGenre() == 0 ? clElement.LitPropAgencement(clItem.nGetPropriete(), clItem.nGetAgencement(), clValeur)
-                                : clItem.LitValeurCourante(clValeur))
-        clValeur.nLitChaineW(&sValeur);
-    return clItem.nGetPropriete() == PROP_STYLE ? CXYString() : sValeur;
+    if (clItem.nGetPropriete() == PROP_STYLE) return sValeur;
+    const stPROPCONNUE* pst = clItem.nGetGenre() == 0 ? pGetProprieteConnue(clItem.nGetPropriete()) : nullptr;
+    if (pst && clElement.LitPropAgencement(pst->nId, clItem.nGetAgencement(), clValeur))
+        return sTexteValeurComparee(*pst, clElement.nGetTypeElement(), clValeur);
+    if (clItem.LitValeurCourante(clValeur)) clValeur.nLitChaineW(&sValeur);
+    return sValeur;
 }
 } // namespace
 
