@@ -1282,6 +1282,22 @@ TEST_F(CFenetresSuivies, FieldsBesideTheirPhotoStayWhereOnlyThatHasToGoDown)
     EXPECT_GT(cl(PHOTO).GetRect().top, cl(LISTE).GetRect().bottom);
 }
 
+TEST_F(CFenetresSuivies, ButtonsOfTheTemplateStayInOneRowAlthoughOneIsNotAnchored)
+{
+    constexpr const char16_t *ANCRE = u"BTN_Ancre", *OUBLIE = u"BTN_Oublie";
+    OteLesSiens();
+    const LONG yBas = clRacine().GetRectLocal().bottom - 40;
+    clAjoute(clRacine(), BOUTON, OUBLIE, {200, yBas}, {84, 24});
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clRacine(), BOUTON, ANCRE, {292, yBas}, {84, 24}));
+    ASSERT_TRUE(bMetAJour());
+    const SIZE taille = clRacine().GetTaille();
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{taille.cx, taille.cy + 60}, TAILLEFENETRE_ANCRE));
+    Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(u"Neuf"));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(ANCRE).GetPosition().y, yBas + 60);
+    EXPECT_EQ(cl(OUBLIE).GetPosition().y, yBas + 60);
+}
+
 TEST_F(CFenetresSuivies, AreAsLargeAsWhatTheyHoldNeeds)
 {
     CEFenetre& clFenetre = *clObjet().pGetFenetre();

@@ -718,6 +718,7 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
     SuiventRangsDeplaces(m_tabElems);
     if (m_clColonne) m_clColonne->Suit(clNouveau.GetTailleModele().cx);
     if (m_clEntreBandes) m_clEntreBandes->Suit(clNouveau.GetTailleModele());
+    RestentEnRang(m_tabElems);
     CDescentes tabDescentes;
     if (!m_clRendues || !m_clRendues->bRend(clNouveau)) {
         tabDescentes = m_clRangs->tabSuivent();

@@ -2,16 +2,21 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/properties/anchoring_values.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/free_place.h"
 #include "features/templates/control_override_feature.h"
+#include "platform/live/interface/type_codes.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_places.h"
 #include "templates/update/control_replacement.h"
 
 #include <algorithm>
+#include <map>
 #include <unordered_map>
+#include <unordered_set>
+#include <utility>
 #include <vector>
 
 // By how much the window moved it. Nothing where it only follows its template, or was made larger or smaller there.
@@ -68,5 +73,28 @@ void SuiventRangsDeplaces(const std::deque<CMajChampElem>& tabElems)
                                      : rcClient.right - rcModele.right))
             decalage.cx = 0;
         if (decalage != SIZE{}) DeplaceSurcharge(*cl.pclNouveau, decalage);
+    }
+}
+
+void RestentEnRang(const std::deque<CMajChampElem>& tabElems)
+{
+    std::map<std::pair<const CEBase*, LONG>, std::vector<const CMajChampElem*>> tabRangs; // as the template has them
+    std::unordered_set<const CEBase*> tabSuivent;
+    for (const CMajChampElem& cl : tabElems) {
+        if (cl.pclGabarit->nGetTypeElement() != TYPE_BOUTON || bYPropre(*cl.pclNouveau)) continue;
+        tabRangs[{cl.pclGabarit->pGetParentBase(), cl.pclGabarit->GetPosition().y}].push_back(&cl);
+        if (stANCRAGE::stLit(*cl.pclNouveau).nBits & ANCRAGE_BAS) tabSuivent.insert(cl.pclNouveau);
+    }
+    for (auto& [cle, tab] : tabRangs) {
+        std::ranges::sort(tab, {}, [](const CMajChampElem* pcl) { return pcl->pclGabarit->GetPosition().x; });
+        for (int n = 0; n < 2; n++, std::ranges::reverse(tab))
+            for (std::size_t i = 1; i < tab.size(); i++) {
+                CEBase &clAvant = *tab[i - 1]->pclNouveau, &cl = *tab[i]->pclNouveau;
+                const RECT rcAvant = tab[i - 1]->pclGabarit->GetRect(), rc = tab[i]->pclGabarit->GetRect();
+                if (!tabSuivent.contains(&clAvant) ||
+                    std::max(rc.left - rcAvant.right, rcAvant.left - rc.right) > MARGE)
+                    continue;
+                if (tabSuivent.insert(&cl).second) cl.Deplace({cl.GetPosition().x, clAvant.GetPosition().y});
+            }
     }
 }

@@ -7,3 +7,6 @@
 struct CMajChampElem;
 
 void SuiventRangsDeplaces(const std::deque<CMajChampElem>& tabElems); // after an update
+// In a window that is higher or lower than the template, buttons stay beside those that follow its lower side, although
+// nobody anchored them.
+void RestentEnRang(const std::deque<CMajChampElem>& tabElems);
