@@ -279,6 +279,20 @@ TEST_F(CGeometrieModifiee, AnAnchoringThatNobodyChoseFollowsWhatMoves)
     Verifie(std::make_unique<CDeplaceSelection>(tabSous, 0, -170), ANCRAGE_DROITE);
 }
 
+TEST_F(CGeometrieModifiee, ButtonsThatAreAnchoredTogetherStaySoWhenTheyMoveOneByOne)
+{
+    constexpr int CHOISI = ANCRAGE_BAS | ANCRAGE_DROITE;
+    CEBase* tab[] = {&clBouton(u"BTN_Gauche", {300, 240, 380, 264}), &clBouton(u"BTN_Droite", {388, 240, 468, 264})};
+    for (CEBase* pcl : tab) stANCRAGE{.nBits = CHOISI}.Ecrit(*pcl);
+    for (const std::size_t nPremier : {0, 1}) {
+        for (CEBase* pcl : {tab[nPremier], tab[1 - nPremier]}) {
+            Selectionne({pcl});
+            ASSERT_TRUE(bExecute(std::make_unique<CDeplaceSelection>(CListeElementsBase{pcl}, 0, -40)));
+        }
+        for (const CEBase* pcl : tab) EXPECT_EQ(stANCRAGE::stLit(*pcl).nBits, CHOISI);
+    }
+}
+
 // Whatever was there first.
 TEST_F(CGeometrieModifiee, WhatASplitterPartsFollowsNothingElse)
 {

@@ -175,6 +175,8 @@ void CAncrageAuto::AjouteCandidat(const stENTREE& st)
     const CNoeudPlan::stPLACE stLue = st.pclNoeud ? CNoeudPlan::stPLACE() : stLitPlace(clElement);
     const CNoeudPlan::stPLACE& stPlace = st.pclNoeud ? st.pclNoeud->stGetPlace() : stLue;
     if (!stPlace.bAncrable || !bPlansCommuns(m_tabPlans, stPlace.tabPlans)) return;
+    if (!m_bAvecMobiles && !stPlace.bSplitter && !(clElement.nLitProp(PROP_AUTOEXTENSION) & ANCRAGE_LARGEURETHAUTEUR))
+        return;
     const RECT &rc = stPlace.rc, rcExamine = rcDe(m_stExamine);
     const bool bSplitterExamine = clExamine.nGetTypeElement() == TYPE_SPLITTER;
     if (stPlace.bSplitter) {
@@ -473,10 +475,10 @@ void AncreNouveau(CEBase& clElement, bool bSinonAucun)
         clElement.bEcritProp(PROP_AUTOEXTENSION, 0);
 }
 
-stANCRAGE stAncrageNouveau(CEBase& clElement, stANCRAGE stDebut)
+stANCRAGE stAncrageNouveau(CEBase& clElement, stANCRAGE stDebut, bool bAvecMobiles)
 {
     if (const int nBande = nGetAncrageAuBord(clElement)) return {nBande};
-    CAncrageAuto clAncrage;
+    CAncrageAuto clAncrage(bAvecMobiles);
     clAncrage.bCalcule(&clElement);
     if (clAncrage.bEssaie(stDebut) && !bProposeNouveau(clAncrage, stDebut)) stDebut.nBits = 0;
     return stDebut;

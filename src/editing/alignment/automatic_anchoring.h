@@ -22,6 +22,8 @@ public:
         bool bChevauchementH, bChevauchementV; // they lie beside each other already, and meet at once
     };
 
+    // Whether others that only move count, too, or just those that grow.
+    explicit CAncrageAuto(bool bAvecMobiles = true) : m_bAvecMobiles(bAvecMobiles) {}
     virtual ~CAncrageAuto() = default;
 
     // These two tell whether there are conflicts. The element must be there until the next call, or Vide.
@@ -62,6 +64,7 @@ private:
     void AnalyseConflit(std::size_t nConflit, stCHANGEMENTS& stChangements) const;
     bool bAppliqueChangements(const stCHANGEMENTS& stChangements, stANCRAGE& stAncrage) const;
 
+    const bool m_bAvecMobiles;
     stENTREE m_stExamine;
     stANCRAGE m_stAncrage;
     std::vector<int> m_tabPlans;
@@ -97,6 +100,6 @@ private:
 // A new control is anchored so that it runs into no other one when the window grows; not at all where that can't be.
 void AncreNouveau(CEBase& clElement, bool bSinonAucun);
 // How a control that begins with an anchoring would be, had it just been drawn there.
-stANCRAGE stAncrageNouveau(CEBase& clElement, stANCRAGE stDebut);
+stANCRAGE stAncrageNouveau(CEBase& clElement, stANCRAGE stDebut, bool bAvecMobiles = true);
 // The one by which it moves only to get out of the way of others.
 stANCRAGE stAncrageEcarte(CEBase& clElement);

@@ -66,7 +66,10 @@ bool bEnTravers(const CEBase& clElement)
 
 bool bEstSplitter(const CEBase* pcl) { return pcl->nGetTypeElement() == TYPE_SPLITTER; }
 
-stANCRAGE stAncrageIci(CEBase& clElement) { return stAncrageNouveau(clElement, stDebut(clElement)); }
+stANCRAGE stAncrageIci(CEBase& clElement, bool bAvecMobiles)
+{
+    return stAncrageNouveau(clElement, stDebut(clElement), bAvecMobiles);
+}
 
 class CFoncAncragesAuto final : public CFoncUtil, public CFoncSubHeritage, public CFoncSubAgencement
 {
@@ -124,7 +127,7 @@ private:
     static bool bAncre(const CAncragesAuto::stAUTO& st)
     {
         if (bEnTravers(*st.pclElement)) return false;
-        const stANCRAGE stAvant = stANCRAGE::stLit(*st.pclElement), stAuto = stAncrageIci(*st.pclElement);
+        const stANCRAGE stAvant = stANCRAGE::stLit(*st.pclElement), stAuto = stAncrageIci(*st.pclElement, true);
         stANCRAGE stApres = stAvant;
         stApres.nBits = (stAvant.nBits & ~st.nBits) | (stAuto.nBits & st.nBits);
         for (const auto& [nBit, pnTaux] : TAUX)
@@ -193,8 +196,9 @@ void CAncragesAuto::AjouteAutos(const CListeElementsBase& tabElements)
     for (const CEBase* pcl : tabElements) nComparaisons += pcl->pGetParentBase()->nGetNbEnfants();
     if (nComparaisons > COMPARAISONS_MAX) return;
     std::map<CEBase*, int> tabBits;
+    // What follows others that only move, such as the buttons of a row, was anchored with them.
     const auto Compare = [&](CEBase* pcl) {
-        return (tabBits[pcl] |= nBitsPareils(stANCRAGE::stLit(*pcl), stAncrageIci(*pcl))) == TOUS;
+        return (tabBits[pcl] |= nBitsPareils(stANCRAGE::stLit(*pcl), stAncrageIci(*pcl, false))) == TOUS;
     };
     CListeElementsBase tabChoisis = tabElements;
     std::erase_if(tabChoisis, [&](CEBase* pcl) {
