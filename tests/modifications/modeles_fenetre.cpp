@@ -1298,6 +1298,25 @@ TEST_F(CFenetresSuivies, ButtonsOfTheTemplateStayInOneRowAlthoughOneIsNotAnchore
     EXPECT_EQ(cl(OUBLIE).GetPosition().y, yBas + 60);
 }
 
+TEST_F(CFenetresSuivies, WhatTheyHaveBesideASidePanelIsNoRowOfWhatStandsOnThat)
+{
+    constexpr int FORME = 20;
+    constexpr LONG PANNEAU = 120, Y = 160;
+    OteLesSiens();
+    clAjoute(clRacine(), FORME, u"FRM_Menu", {0, 0}, {PANNEAU, clRacine().GetRectLocal().bottom});
+    CEBase& clMenu = clAjoute(clRacine(), BOUTON, u"BTN_Menu", {10, Y}, {PANNEAU - 20, 24});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_Propre", {PANNEAU + 16, Y}, {200, 24});
+    for (const LONG y : {Y - 12, Y + 40}) {
+        clMenu.Deplace({10, y});
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(u"BTN_Menu").GetPosition().y, y);
+        EXPECT_EQ(cl(u"SAI_Propre").GetPosition().y, Y);
+        clMenu.Deplace({10, Y});
+        ASSERT_TRUE(bMetAJour());
+    }
+}
+
 TEST_F(CFenetresSuivies, AreAsLargeAsWhatTheyHoldNeeds)
 {
     CEFenetre& clFenetre = *clObjet().pGetFenetre();

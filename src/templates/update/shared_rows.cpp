@@ -3,6 +3,7 @@
 #include "base/drawing/nested_rectangles.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
+#include "elements/window/edge_bands.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/kept_rows.h"
 #include "platform/live/interface/property_ids.h"
@@ -45,10 +46,17 @@ CRangsCommuns::CRangsCommuns(const std::deque<CMajChampElem>& tabElems)
             if (bAPlace(*pcl)) m_tabAvant[pcl->qwGetIdentifiantUnique()] = rcVoulu(*pcl);
         std::erase_if(tabPropres, [](const CEBase* pcl) { return !bPeutSuivre(*pcl); });
         const CPortes clPortes(tabPropres);
+        const std::vector<RECT> tabPanneaux = tabGetPanneaux(*pclConteneur);
+        const auto itPanneau = [&](const CEBase& cl) { // no row goes on beside the panel on which it stands
+            return std::ranges::find_if(tabPanneaux, [rc = cl.GetRect()](const RECT& st) { return bDedans(rc, st); });
+        };
         for (const CEBase* pcl : tabPropres) {
             const LONG y = yDedans(*pcl);
-            const auto it = tab.lower_bound(y - ALIGNES), itFin = tab.upper_bound(y + ALIGNES);
-            if (it != itFin) m_tab.emplace(pcl->qwGetIdentifiantUnique(), stRANGCOMMUN{y, {it, itFin}});
+            stRANGCOMMUN st{y, {tab.lower_bound(y - ALIGNES), tab.upper_bound(y + ALIGNES)}};
+            std::erase_if(st.tabModele, [&, it = itPanneau(*pcl)](const auto& paire) {
+                return itPanneau(*paire.second->pclAncien) != it;
+            });
+            if (!st.tabModele.empty()) m_tab.emplace(pcl->qwGetIdentifiantUnique(), std::move(st));
         }
     }
 }
