@@ -259,6 +259,20 @@ TEST_F(NouvelleFenetreNet, ATableOfADroppedFileEndsBeforeTheControlsAroundIt)
                   pszPlace);
 }
 
+TEST_F(NouvelleFenetreNet, ADroppedItemLinesUpWithTheFieldsOfItsColumn)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAnalyse(\"glisse\",\"Client.Nom\",24,70)\n"), "");
+    const CObjetFenetre& clObjet =
+        *static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument())->pGetObjetFenetre();
+    const auto rcCorps = [&](const char16_t* psz) { return clObjet.pChercheElementParNom(psz)->GetRectInterne(); };
+    const RECT rcAvant = rcCorps(u"SAI_Nom");
+    ASSERT_EQ(sLance("Analyse(\"glisse\",\"Client.CodePostal\",24,100)\n"), "");
+    EXPECT_GT(rcCorps(u"SAI_Nom").left, rcAvant.left) << "it makes room for the longer caption";
+    EXPECT_EQ(rcCorps(u"SAI_CodePostal").left, rcCorps(u"SAI_Nom").left);
+    ASSERT_EQ(sLance("Undo()\n"), "");
+    EXPECT_EQ(rcCorps(u"SAI_Nom"), rcAvant);
+}
+
 TEST_F(NouvelleFenetreCleComposee, LinesMayBelongToTheirRecordBySeveralItems)
 {
     AttendDialogue(u"NouvFen", [](CFenetrePilotee& f) {

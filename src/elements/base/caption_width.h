@@ -114,6 +114,9 @@ class CChampsAlignes
 {
 public:
     explicit CChampsAlignes(std::span<CEBase* const> tabElements);
+    // New ones in a column, with the fields that are there.
+    static CChampsAlignes clRejoints(std::span<CEBase* const> tabVenus);
+    std::vector<CEBase*> tabGetElements() const;
     // Those beside shorter captions leave them as much room as the longest one took. Right sides stay in line, too.
     void Aligne() const;
 

@@ -793,19 +793,28 @@ static LONG nGetPlaceACote(const CEChamp& clChamp) // that its caption has besid
     return bLitLibelle(clChamp, st) && bACote(st) ? clChamp.GetRectInterne().left - clChamp.GetRect().left : 0;
 }
 
-void AligneSurColonne(CEChamp& clChamp)
+// That captions have in the column of some new elements, by the nearest field; 0 where they are the first.
+static LONG nGetPlaceColonne(std::span<CEBase* const> tabVenus)
 {
-    const CEBase* pclParent = clChamp.pGetParentBase();
-    const RECT rc = clChamp.GetRect();
-    const LONG nPropre = nGetPlaceACote(clChamp);
+    const CEBase& clVenu = *tabVenus.front();
+    const CEBase* pclParent = clVenu.pGetParentBase();
+    const POINT pt = clVenu.GetPosition();
     LONG nPres = std::numeric_limits<LONG>::max(), nPlace = 0;
     for (int i = 0; const CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i) {
-        if (pcl == &clChamp || !pcl->bACadreInterne() || pcl->GetPosition().x != rc.left) continue;
-        const LONG nLoin = std::abs(pcl->GetPosition().y - rc.top), nSienne = nGetPlaceACote(*pcl->pCastCEChamp());
+        if (!pcl->bACadreInterne() || pcl->GetPosition().x != pt.x || std::ranges::count(tabVenus, pcl)) continue;
+        const LONG nLoin = std::abs(pcl->GetPosition().y - pt.y), nSienne = nGetPlaceACote(*pcl->pCastCEChamp());
         if (nLoin >= nPres || !nSienne) continue;
         nPres = nLoin;
         nPlace = nSienne;
     }
+    return nPlace;
+}
+
+void AligneSurColonne(CEChamp& clChamp)
+{
+    const RECT rc = clChamp.GetRect();
+    CEBase* const tab[] = {&clChamp};
+    const LONG nPropre = nGetPlaceACote(clChamp), nPlace = nGetPlaceColonne(tab);
     RECT rcInterne = clChamp.GetRectInterne();
     if (!nPropre || nPlace <= nPropre || rcInterne.right - rc.left - nPlace < INTERIEUR_MIN) return;
     rcInterne.left = rc.left + nPlace;
@@ -912,6 +921,29 @@ CChampsAlignes::CChampsAlignes(std::span<CEBase* const> tabElements)
             tabColonnes[{pcl->pGetParentBase(), rc.left, nGetPlaceACote(*pclChamp)}].push_back({pclChamp, rc.right});
         }
     for (auto& [clCle, tabChamps] : tabColonnes) m_tabColonnes.push_back(std::move(tabChamps));
+}
+
+CChampsAlignes CChampsAlignes::clRejoints(std::span<CEBase* const> tabVenus)
+{
+    CChampsAlignes cl({});
+    const LONG nPlace = nGetPlaceColonne(tabVenus), x = tabVenus.front()->GetPosition().x;
+    std::vector<stCHAMP> tab;
+    for (int i = 0; CEBase* pcl = nPlace ? tabVenus.front()->pGetParentBase()->pGetEnfantBase(i) : nullptr; ++i) {
+        CEChamp* pclChamp = pcl->bACadreInterne() && pcl->GetPosition().x == x ? pcl->pCastCEChamp() : nullptr;
+        const LONG nSienne = pclChamp ? nGetPlaceACote(*pclChamp) : 0;
+        if (nSienne == nPlace || (nSienne && std::ranges::count(tabVenus, pcl)))
+            tab.push_back({pclChamp, pcl->GetRect().right});
+    }
+    if (tab.size() > 1) cl.m_tabColonnes.push_back(std::move(tab));
+    return cl;
+}
+
+std::vector<CEBase*> CChampsAlignes::tabGetElements() const
+{
+    std::vector<CEBase*> tab;
+    for (const auto& tabChamps : m_tabColonnes)
+        for (const stCHAMP& st : tabChamps) tab.push_back(st.pcl);
+    return tab;
 }
 
 void CChampsAlignes::Aligne() const

@@ -20,6 +20,7 @@
 #include "modifications/clipboard/paste_content.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/default_event_code.h"
+#include "modifications/geometry/lined_up_fields.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/code/naming.h"
@@ -67,13 +68,20 @@ bool bEstSimple(IElementGenerique& clMembre)
 }
 } // namespace
 
-// Several controls that came together have their captions in one column.
+// Several controls that came together have their captions in one column, with the fields that stand there.
 void CFoncColleDataObjetCreation::AligneColles(CDocFenetre& clDoc) const
 {
     CElementSelectionArrayEx tabElements;
-    for (const stCOLLE& st : m_tabColles) tabElements.Add(st.pclElement);
-    if (tabElements.GetSize() > 1)
+    CListeElementsBase tabVenus;
+    for (const stCOLLE& st : m_tabColles) {
+        tabElements.Add(st.pclElement);
+        tabVenus.push_back(st.pclElement);
+    }
+    if (tabVenus.size() > 1)
         CAligneFen().Aligne(tabElements, ALIGNE_GAUCHES, REFERENCE_LIBELLE, *clDoc.pGetElementRacine());
+    if (!tabVenus.empty())
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAligneChamps>(CChampsAlignes::clRejoints(tabVenus)),
+                                           nullptr);
 }
 
 CXYString CFoncColleDataObjetCreation::sNomSelonRegles(int nType, const CXYString& sNom)

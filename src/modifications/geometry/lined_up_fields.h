@@ -8,13 +8,14 @@
 class CFoncAligneChamps final : public CFoncUtil
 {
 public:
-    explicit CFoncAligneChamps(std::vector<CEBase*> tabElements) // as they stand now
-        : m_clAlignes(tabElements), m_tabElements(std::move(tabElements))
+    explicit CFoncAligneChamps(std::span<CEBase* const> tabElements) // as they stand now
+        : CFoncAligneChamps(CChampsAlignes(tabElements))
     {
     }
+    explicit CFoncAligneChamps(CChampsAlignes clAlignes) : m_clAlignes(std::move(clAlignes)) {}
     bool bExecute(CDocument*, CView*) override
     {
-        m_clGeometrie.Memorise(m_tabElements);
+        m_clGeometrie.Memorise(m_clAlignes.tabGetElements());
         m_clAlignes.Aligne();
         m_clGeometrie.tabGardeChanges();
         return true;
@@ -25,6 +26,5 @@ public:
 
 private:
     const CChampsAlignes m_clAlignes;
-    const std::vector<CEBase*> m_tabElements;
     CGeometrieSauvee m_clGeometrie;
 };

@@ -183,7 +183,7 @@ void CFEditeStyleFenetre::Valide()
             pclGroupe = std::make_unique<CPileFoncUtilGrpUpdate>(sTexteRessource(TEXTE_MODIFICATIONS), MAJ_ELEMENTS);
         pclGroupe->Empile(std::move(pclChangement));
     }
-    if (pclGroupe) pclGroupe->Empile(std::make_unique<CFoncAligneChamps>(std::move(tabChamps)));
+    if (pclGroupe) pclGroupe->Empile(std::make_unique<CFoncAligneChamps>(tabChamps));
     ExecuteAvecMajs(m_clDoc, std::move(m_tabMajs), std::move(pclGroupe));
     CKXDialogPilot::Valide();
 }

@@ -182,7 +182,7 @@ eEXECUTION CReacAspect_ObjetFen::nApplique(CDocFenetre& clDoc, std::vector<CXYSt
     // Also with those that have the new looks already, and those of other styles.
     std::vector<CEBase*> tabTous;
     for (int i = 0; CEBase* pcl = clDoc.pGetObjetFenetre()->pGetElement(i); ++i) tabTous.push_back(pcl);
-    auto pclAligne = std::make_unique<CFoncAligneChamps>(std::move(tabTous));
+    auto pclAligne = std::make_unique<CFoncAligneChamps>(tabTous);
     for (CEBase* pcl : m_tabChamps) {
         const auto& stLien = pcl->clGetSurchargesStyle().GetGabarit();
         const auto [pclFeuille, pclStyle] = m_clGabarits.ObjetEtStyle(stLien.qwStyle, stLien.dwA);
