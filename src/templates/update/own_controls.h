@@ -1,9 +1,7 @@
 #pragma once
-// What a window has of its own, moved or keeps of its template, lies on nothing that an update brings or moves: it goes
-// further down, with its row and what lies below it. Where there is no room for that, its lists and tabs become
-// lower, as far as what they hold stays whole, or else those of the template above it, or it goes beside in its line,
-// or else the template's lowest row goes down, and the window becomes higher. In the same way, what follows the
-// template makes room for what the window made larger in its place.
+// What a window has of its own, moved or keeps of its template, lies on nothing that an update brings or moves: it
+// makes room (`giving_way`). In the same way, what follows the template makes room for what the window made larger in
+// its place. What lay on a container or side panel of the template stays on it.
 
 #include "platform/windows/types.h"
 #include "templates/update/shared_rows.h"

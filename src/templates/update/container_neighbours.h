@@ -1,0 +1,40 @@
+#pragma once
+// Controls of one container, from top to bottom: what lies near another one is soon found.
+
+#include "platform/windows/types.h"
+
+#include <cstdint>
+#include <set>
+#include <utility>
+#include <vector>
+
+class CEBase;
+
+// What lay on what before the update, by what identifies both through it: the lower one first.
+using CPoses = std::set<std::pair<std::uint64_t, std::uint64_t>>;
+
+class CVoisins
+{
+public:
+    using CElements = std::vector<CEBase*>;
+    CVoisins(CElements tab, const CPoses& tabPoses);
+    const CElements& tabGet() const { return m_tab; }
+    CElements tabGetRangBas() const;
+    // One that lies across it, but neither in the template nor before the update, and doesn't carry it.
+    CEBase* pCouvrant(const CEBase& cl) const;
+    CEBase* pCouvrant(const CEBase& cl, const RECT& rc) const; // as if it were there
+    bool bPorte(const CEBase& clDecor, const RECT& rc) const;
+    bool bPortait(const CEBase& clAutre, const CEBase& cl) const;
+    bool bDansRang(const CEBase& clBouton) const; // of other buttons
+    LONG nGetEcartDessus(const RECT& rc) const;
+    // Below that height, with the room that is told, or in a row with one that begins there.
+    LONG yRang(LONG y, LONG nEcart) const;
+
+private:
+    CElements::const_iterator itDepuis(LONG y) const; // that reach so far down
+    CElements::const_iterator itAvant(LONG y) const;
+
+    CElements m_tab;
+    const CPoses* m_ptabPoses;
+    LONG m_nHauteur = 0; // of the highest
+};

@@ -1,0 +1,402 @@
+#include "templates/update/giving_way.h"
+
+#include "base/drawing/nested_rectangles.h"
+#include "elements/containers/panels/plane_container.h"
+#include "elements/properties/anchoring_values.h"
+#include "elements/window/edge_bands.h"
+#include "features/layouts/container_growth.h"
+#include "features/layouts/followed_room.h"
+#include "features/layouts/free_place.h"
+#include "features/layouts/kept_rows.h"
+#include "module/services/static_registrations.h"
+#include "platform/live/interface/type_codes.h"
+#include "templates/update/carried_controls.h"
+#include "templates/update/followed_neighbours.h"
+#include "templates/update/own_contents.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <initializer_list>
+#include <iterator>
+#include <ranges>
+#include <tuple>
+#include <utility>
+
+namespace {
+using CElements = std::vector<CEBase*>;
+
+void EtendVersBas(CEBase& cl, LONG yFin, LONG nEspace, std::initializer_list<const CVoisins*> tabAutres)
+{
+    const RECT rc = cl.GetRect();
+    for (const CVoisins* pclAutres : tabAutres)
+        while (const CEBase* pcl = pclAutres->pCouvrant(cl, {rc.left, rc.bottom, rc.right, yFin + nEspace}))
+            yFin = pcl->GetRect().top - stGetEspacement(false).nEcartY;
+    if (yFin > rc.bottom) cl.ModifieTaille({rc.nLargeur(), yFin - rc.top}, true);
+}
+
+// The list above it that reaches down to it becomes lower.
+void RaccourcitAuDessus(const CEBase& cl, LONG nEcart, const CVoisins& clAutres)
+{
+    const LONG yFin = cl.GetPosition().y - nEcart;
+    while (CEBase* pcl = clAutres.pCouvrant(cl)) {
+        const RECT rc = pcl->GetRect();
+        if (yFin < rc.bottom - nGetJeu(*pcl) || yFin >= rc.bottom) return;
+        Agrandit(*pcl, yFin - rc.bottom, true);
+        if (pcl->GetRect().bottom > yFin) return; // it can't be as low
+    }
+}
+
+LONG yMilieu(const CEBase& clConteneur)
+{
+    const RECT rc = rcGetClient(clConteneur);
+    return (rc.top + rc.bottom) / 2;
+}
+
+bool bSuitBas(const CEBase& cl)
+{
+    return (stANCRAGE::stLit(cl).nBits & (ANCRAGE_BAS | ANCRAGE_HAUTEUR)) == ANCRAGE_BAS;
+}
+
+LONG nGetDescente(const CEBase& cl, const CDescentes& tabDescentes)
+{
+    const auto it = tabDescentes.find(&cl);
+    return it == tabDescentes.end() ? 0 : it->second;
+}
+
+// What had to go down doesn't touch what comes next, either.
+RECT rcAvecEspace(const CEBase& cl, bool bDescendu)
+{
+    RECT rc = cl.GetRect();
+    if (bDescendu) rc.bottom += stGetEspacement(false).nEcartY;
+    return rc;
+}
+
+// The lowest row of the template with what the window has in it, if it was the lowest of all and is near the lower
+// side.
+std::unordered_set<const CEBase*> tabGetPied(const CEBase& clConteneur, const CElements& tabCedent,
+                                             const CVoisins& clAutres,
+                                             const std::unordered_set<std::uint64_t>& tabAvant)
+{
+    const auto bAvant = [&](const CEBase* pcl) { return tabAvant.contains(pcl->qwGetIdentifiantUnique()); };
+    const CElements tabRang = clAutres.tabGetRangBas();
+    const LONG y = tabRang.back()->GetPosition().y;
+    if (y < yMilieu(clConteneur) || std::ranges::none_of(tabRang, bAvant)) return {};
+    std::unordered_set<const CEBase*> tab(tabRang.begin(), tabRang.end());
+    std::vector<std::pair<CEBase*, POINT>> tabPropres;
+    for (CEBase* pcl : tabCedent) {
+        if (!bAvant(pcl)) continue;
+        tabPropres.emplace_back(pcl, pcl->GetPosition());
+        pcl->Deplace({pcl->GetPosition().x, y});
+    }
+    const bool bCouvert =
+        std::ranges::any_of(tabPropres, [&](const auto& paire) { return clAutres.pCouvrant(*paire.first) != nullptr; });
+    for (const auto& [pcl, pt] : tabPropres)
+        if (bCouvert)
+            pcl->Deplace(pt); // they make room in that row
+        else
+            tab.insert(pcl);
+    return tab;
+}
+
+// Controls of one container, and what they have to make room for.
+class CCession
+{
+public:
+    using CEcarts = std::unordered_map<const CEBase*, LONG>;
+    CCession(CEBase& clConteneur, CElements tabPropres, CElements tabAutres, const CEcarts& tabEcarts,
+             const std::unordered_set<const CEBase*>& tabRangBas, const stAVANT& stAvant)
+        : m_clConteneur(clConteneur), m_stAvant(stAvant), m_clTous(tabAutres, stAvant.tabPoses), m_tabEcarts(tabEcarts)
+    {
+        SeparePied(tabPropres, tabAutres, tabRangBas);
+        m_clAutres = CVoisins(std::move(tabAutres), stAvant.tabPoses);
+        m_clPied = CVoisins(m_tabPied, stAvant.tabPoses);
+        for (CEBase* pcl : tabPropres) m_tab.push_back({pcl, pcl->GetRect(), nGetJeu(*pcl)});
+        NoteSuites();
+    }
+    void Cede()
+    {
+        VontACote(
+            [this](const stPROPRE& st) {
+                return st.pcl->nGetTypeElement() == TYPE_BOUTON && m_clTous.bDansRang(*st.pcl);
+            },
+            false);
+        if (!nDescendent(false)) return;
+        LONG nManque = nDescendent(true);
+        const bool bGrandit = m_clConteneur.pCastCEFenetre() || m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS;
+        for (const bool bTous : {false, true}) { // first those that find no room below, as the others may do so then
+            if (!nManque) break;
+            Remet(false);
+            for (const stPROPRE& st : m_tab) RaccourcitAuDessus(*st.pcl, m_tabEcarts.at(st.pcl), m_clTous);
+            VontACote([&](const stPROPRE& st) { return (bTous || st.bManque) && !(bGrandit && bPoussePied(*st.pcl)); },
+                      !bGrandit);
+            if ((bTous && !bGrandit) ||
+                std::ranges::none_of(m_tab, [this](const stPROPRE& st) { return bCouvert(*st.pcl); }))
+                return;
+            nManque = nDescendent(true);
+        }
+        if (nManque) Grandit(nManque);
+        ReprennentHauteur();
+    }
+
+private:
+    struct stPROPRE
+    {
+        CEBase* pcl;
+        RECT rc; // before
+        LONG nJeu;
+        bool bManque = false; // it has no room where it went down
+    };
+    // The foot: the lowest row, and what follows the lower side near it; the window's own, too, where that lies below
+    // what is covered.
+    void SeparePied(CElements& tabPropres, CElements& tabAutres, const std::unordered_set<const CEBase*>& tabRangBas)
+    {
+        std::vector<RECT> tabCouverts;
+        LONG yCouvert = 0;
+        for (const CEBase* pcl : tabPropres)
+            if (bCouvert(*pcl)) yCouvert = std::max(yCouvert, tabCouverts.emplace_back(pcl->GetRect()).bottom);
+        const auto PrendPied = [&](CElements& tab, const auto& bPied) {
+            std::ranges::copy_if(tab, std::back_inserter(m_tabPied), bPied);
+            std::erase_if(tab, bPied);
+        };
+        const auto bBas = [&](const CEBase& cl, LONG yDepuis) {
+            return tabRangBas.contains(&cl) || (bSuitBas(cl) && cl.GetRect().top >= yDepuis);
+        };
+        PrendPied(tabAutres, [&, yDepuis = yMilieu(m_clConteneur)](const CEBase* pcl) { return bBas(*pcl, yDepuis); });
+        const CVoisins clPiedModele(m_tabPied, m_stAvant.tabPoses);
+        const auto bResteEnRang = [&](const CEBase& cl) { // nobody in it has to give way
+            return bSuitBas(cl) && clPiedModele.bDansRang(cl) &&
+                   std::ranges::none_of(tabCouverts, [rc = cl.GetRect()](const RECT& rcCouvert) {
+                       return rc == rcCouvert || bEnRang(rc, rcCouvert);
+                   });
+        };
+        PrendPied(tabPropres, [&](const CEBase* pcl) { return bBas(*pcl, yCouvert) || bResteEnRang(*pcl); });
+    }
+    void NoteSuites()
+    {
+        std::unordered_map<std::uint64_t, std::size_t> tabNumeros;
+        for (const stPROPRE& st : m_tab) tabNumeros.emplace(st.pcl->qwGetIdentifiantUnique(), tabNumeros.size());
+        for (const auto& [qw, st] : m_stAvant.clVoisins.tabGet())
+            if (const auto it = tabNumeros.find(qw), itAvant = tabNumeros.find(st.qwAvant); it != tabNumeros.end())
+                m_tabSuites.emplace_back(it->second, itAvant == tabNumeros.end() ? it->second : itAvant->second);
+    }
+    bool bCouvert(const CEBase& cl) const { return m_clTous.pCouvrant(cl) != nullptr; }
+    bool bPoussePied(const CEBase& cl) const // which goes down if it doesn't stand in its row
+    {
+        const CEBase* pcl = m_clTous.pCouvrant(cl);
+        return std::ranges::count(m_tabPied, pcl) && std::abs(pcl->GetPosition().y - cl.GetPosition().y) > ALIGNES;
+    }
+    void Remet(bool bPlusBas) const // lists and tabs as low as they may be
+    {
+        for (const auto& [pcl, rc, nJeu, bManque] : m_tab) {
+            pcl->Deplace({rc.left, rc.top});
+            if (nJeu) pcl->ModifieTaille({rc.nLargeur(), rc.nHauteur() - (bPlusBas ? nJeu : 0)}, true);
+        }
+    }
+
+    // ---- Aside ----
+
+    template <class P>
+    void VontACote(const P& bVont, bool bAilleurs)
+    {
+        const auto bCede = [&](const stPROPRE& st) { return bVont(st) && bCouvert(*st.pcl); };
+        const auto Vont = [&](const auto& tab) {
+            std::unordered_set<const CEBase*> tabRestent;
+            for (const stPROPRE& st : m_tab) tabRestent.insert(st.pcl);
+            for (const stPROPRE& st : tab)
+                if (bCede(st)) PousseLigne(*st.pcl, tabRestent, bAilleurs);
+        };
+        const auto bReussi = [&] { return std::ranges::none_of(m_tab, bCede) && bOrdreGarde(); };
+        Vont(m_tab | std::views::reverse);
+        if (!bAilleurs && !bReussi()) { // to the other side, the first one has to go first
+            Remet(false);
+            Vont(m_tab);
+            if (!bReussi()) { // the line is too short for that, too
+                Remet(false);
+                Vont(m_tab | std::views::reverse);
+            }
+        }
+        for (stPROPRE& st : m_tab) st.rc = st.pcl->GetRect();
+    }
+    bool bOrdreGarde() const // in each line
+    {
+        std::vector<std::tuple<LONG, LONG, LONG>> tab;
+        for (const stPROPRE& st : m_tab) tab.emplace_back(st.rc.top, st.rc.left, st.pcl->GetPosition().x);
+        std::ranges::sort(tab);
+        return std::ranges::adjacent_find(tab, [](const auto& a, const auto& b) {
+                   return std::get<0>(a) == std::get<0>(b) && std::get<2>(a) > std::get<2>(b);
+               }) == tab.end();
+    }
+    // One that is covered, and then what stands in its way in the same line, so that they keep their order. Where the
+    // line is too short for them, all stay.
+    void PousseLigne(CEBase& clCouvert, std::unordered_set<const CEBase*>& tabRestent, bool bAilleurs) const
+    {
+        bool bLibre = true;
+        std::vector<std::pair<CEBase*, POINT>> tabAvant;
+        for (CElements tab{&clCouvert}; !tab.empty();) {
+            CEBase& cl = *tab.back();
+            tab.pop_back();
+            if (!tabRestent.erase(&cl)) continue;
+            tabAvant.emplace_back(&cl, cl.GetPosition());
+            VaACote(cl, tabRestent, bAilleurs);
+            bLibre = bLibre && !bCouvert(cl);
+            for (const stPROPRE& st : m_tab) {
+                if (st.pcl == &cl || !bSeCroisent(st.pcl->GetRect(), cl.GetRect())) continue;
+                if (tabRestent.contains(st.pcl))
+                    tab.push_back(st.pcl);
+                else
+                    bLibre = false;
+            }
+        }
+        if (bLibre || bAilleurs) return;
+        for (const auto& [pcl, pt] : tabAvant) {
+            pcl->Deplace(pt);
+            tabRestent.insert(pcl);
+        }
+    }
+    // In its line, or with bAilleurs wherever there is room.
+    void VaACote(CEBase& cl, const std::unordered_set<const CEBase*>& tabCedent, bool bAilleurs) const
+    {
+        const RECT rc = cl.GetRect();
+        RECT rcLimite = rcGetClient(m_clConteneur);
+        std::vector<stOBSTACLE> tabObstacles;
+        const auto Evite = [&](const CEBase* pcl, const RECT& rcAvant) {
+            if (pcl == &cl) return;
+            const RECT rcAutre = pcl->GetRect();
+            if (m_clTous.bPorte(*pcl, rc))
+                IntersectRect(&rcLimite, &rcLimite, &rcAutre);
+            else if (!m_clTous.bPortait(*pcl, cl) && !(rcAutre.top == rc.top && tabCedent.contains(pcl)))
+                tabObstacles.push_back({rcAvant, rcAutre});
+        };
+        for (const CEBase* pcl : m_clTous.tabGet()) Evite(pcl, pcl->GetRect());
+        for (const CEBase* pcl : m_tabPied) Evite(pcl, pcl->GetRect());
+        for (const stPROPRE& st : m_tab) Evite(st.pcl, st.rc); // on the same side of it as before
+        const POINT pt = ptPlaceLibre(rc, rc, tabObstacles, rcLimite, m_clConteneur.bPlateformeMobile());
+        if (bAilleurs || pt.y == rc.top) cl.Deplace(pt);
+        if (bAilleurs) RaccourcitAuDessus(cl, m_tabEcarts.at(&cl), m_clTous);
+    }
+
+    // ---- Down ----
+
+    RECT rcOccupe(const stPROPRE& st) const
+    {
+        return rcAvecEspace(*st.pcl,
+                            st.pcl->GetPosition().y != st.rc.top || nGetDescente(*st.pcl, m_stAvant.tabDescentes) > 0);
+    }
+    // What is covered, with its row and what lies below it. Answers how much room they lack.
+    LONG nDescendent(bool bPlusBas)
+    {
+        Remet(bPlusBas);
+        std::vector<stRANG> tabRangs;
+        for (const stPROPRE& st : m_tab) {
+            const RECT rc = st.pcl->GetRect();
+            RECT rcAvant = rc;
+            OffsetRect(&rcAvant, 0, -nGetDescente(*st.pcl, m_stAvant.tabDescentes));
+            tabRangs.push_back({.pcl = st.pcl,
+                                .rcIciAvant = rc,
+                                .rcIci = rc,
+                                .rcLaAvant = rcAvant,
+                                .bSeul = st.pcl->nGetTypeElement() == TYPE_IMAGE});
+        }
+        while (bVontDessous()) {
+            for (const auto& [n, nAvant] : m_tabSuites)
+                tabRangs[n].bTenu =
+                    (n == nAvant || tabRangs[nAvant].bTenu) && m_tab[n].pcl->GetPosition().y == m_tab[n].rc.top;
+            GardeRangs(tabRangs, {});
+        }
+        return nGetManque();
+    }
+    bool bVontDessous() // what is covered, alone
+    {
+        bool bBouge = false;
+        for (const stPROPRE& st : m_tab)
+            while (const CEBase* pclAutre = m_clAutres.pCouvrant(*st.pcl, rcOccupe(st))) {
+                const LONG y = m_clAutres.yRang(pclAutre->GetRect().bottom, m_tabEcarts.at(st.pcl));
+                st.pcl->Deplace({st.pcl->GetPosition().x, y});
+                if (st.pcl->GetPosition().y != y) break; // its container places it
+                bBouge = true;
+            }
+        return bBouge;
+    }
+    LONG nGetManque()
+    {
+        const LONG yFin = rcGetClient(m_clConteneur).bottom;
+        LONG nManque = 0;
+        for (stPROPRE& st : m_tab) {
+            const RECT rc = st.pcl->GetRect();
+            LONG n = st.rc.bottom <= yFin ? rc.bottom - yFin : 0;
+            if (const CEBase* pcl = m_clPied.pCouvrant(*st.pcl, {rc.left, st.rc.top, rc.right, rcOccupe(st).bottom}))
+                n = std::max(n, rc.bottom + stGetEspacement(false).nEcartY - pcl->GetRect().top);
+            st.bManque = n > 0;
+            nManque = std::max(nManque, n);
+        }
+        return nManque;
+    }
+
+    // ---- The container grows ----
+
+    // The foot goes down by as much, and the lower side with what follows it, or else as far as something would be out
+    // of sight.
+    void Grandit(LONG nPlus)
+    {
+        const LONG yFin = rcGetClient(m_clConteneur).bottom;
+        LONG yBas = 0;
+        const auto Note = [&](const RECT& rcAvant, const CEBase& cl) {
+            if (rcAvant.bottom <= yFin) yBas = std::max(yBas, cl.GetRect().bottom);
+        };
+        bool bSuit = false;
+        for (CEBase* pcl : m_tabPied) {
+            const RECT rc = pcl->GetRect();
+            pcl->Deplace({rc.left, rc.top + nPlus});
+            Note(rc, *pcl);
+            bSuit |= bSuitBas(*pcl);
+        }
+        for (const stPROPRE& st : m_tab) Note(st.rc, *st.pcl);
+        const LONG nCroit = bSuit ? nPlus : std::max<LONG>(yBas + MARGE - yFin, 0);
+        for (CEBase* pcl : tabGetEnfants(m_clConteneur)) // side panels go on reaching from end to end
+            if (nGetAncrageBande(*pcl) & ANCRAGE_HAUTEUR) Agrandit(*pcl, nCroit, true);
+        for (stPROPRE& st : m_tab) st.rc.bottom += nCroit;
+        Agrandit(m_clConteneur, nCroit, false);
+    }
+
+    void ReprennentHauteur() // lists and tabs, as far as there is room
+    {
+        CElements tabPropres;
+        for (const stPROPRE& st : m_tab) tabPropres.push_back(st.pcl);
+        const CVoisins clPropres(std::move(tabPropres), m_stAvant.tabPoses);
+        for (const stPROPRE& st : m_tab)
+            if (st.nJeu)
+                EtendVersBas(*st.pcl, st.rc.bottom, rcOccupe(st).bottom - st.pcl->GetRect().bottom,
+                             {&m_clAutres, &m_clPied, &clPropres});
+    }
+
+    CEBase& m_clConteneur;
+    const stAVANT& m_stAvant;
+    const CVoisins m_clTous; // of the template
+    const CEcarts& m_tabEcarts;
+    CElements m_tabPied;
+    CVoisins m_clAutres{{}, m_stAvant.tabPoses}, m_clPied{{}, m_stAvant.tabPoses};
+    std::vector<stPROPRE> m_tab;
+    // Of those the ones that follow a neighbour, each with that one, or itself where that stays.
+    std::vector<std::pair<std::size_t, std::size_t>> m_tabSuites;
+};
+} // namespace
+
+void FontPlace(CEBase& clConteneur, CElements tabCedent, CElements tabAutres, const stAVANT& stAvant)
+{
+    const CVoisins clAutres(tabAutres, stAvant.tabPoses);
+    const auto bCouvert = [&](const CEBase* pcl) {
+        return clAutres.pCouvrant(*pcl, rcAvecEspace(*pcl, nGetDescente(*pcl, stAvant.tabDescentes) > 0)) != nullptr;
+    };
+    std::unordered_map<const CEBase*, LONG> tabEcarts;
+    std::erase_if(tabCedent, [&](const CEBase* pcl) {
+        const auto it = stAvant.tabEcarts.find(pcl->qwGetIdentifiantUnique());
+        const LONG nEcart = it == stAvant.tabEcarts.end() ? stGetEspacement(false).nEcartY : it->second;
+        tabEcarts[pcl] = std::max<LONG>(nEcart, stGetEspacement(false).nEcartY);
+        return !nEcart && !bCouvert(pcl);
+    });
+    if (std::ranges::none_of(tabCedent, bCouvert)) return;
+    const CPortes clPortes(tabCedent);
+    const auto tabRangBas = tabGetPied(clConteneur, tabCedent, clAutres, stAvant.tabRangBas);
+    CCession(clConteneur, std::move(tabCedent), std::move(tabAutres), tabEcarts, tabRangBas, stAvant).Cede();
+    clPortes.Suivent();
+}

@@ -1,0 +1,34 @@
+#pragma once
+// After an update, some controls of a container make room for others that they would cover. As far as it takes, and in
+// this order:
+// 1. Buttons that stand in a row of others go aside in it.
+// 2. What is covered goes below that, with its row and what lies below it. Lists and tabs become lower for it, as far
+//    as what they hold stays whole.
+// 3. Where there is no room below, the list above becomes lower, or what is covered goes aside: in its line, or
+// anywhere
+//    in a container that can't grow.
+// 4. The foot of the container goes down, and that becomes higher.
+
+#include "platform/windows/types.h"
+#include "templates/update/container_neighbours.h"
+#include "templates/update/shared_rows.h"
+
+#include <cstdint>
+#include <unordered_map>
+#include <unordered_set>
+#include <vector>
+
+class CEBase;
+class CVoisinsSuivis;
+
+struct stAVANT // the update, by what identifies controls through it
+{
+    const CPoses& tabPoses;
+    // The room above each. 0: it lies on another one, as it was meant to, and only gives way to what comes there.
+    const std::unordered_map<std::uint64_t, LONG>& tabEcarts;
+    const std::unordered_set<std::uint64_t>& tabRangBas; // what stood in the lowest row of each container
+    const CDescentes& tabDescentes;                      // how far they have followed rows of the template since then
+    const CVoisinsSuivis& clVoisins;
+};
+void FontPlace(CEBase& clConteneur, std::vector<CEBase*> tabCedent, std::vector<CEBase*> tabAutres,
+               const stAVANT& stAvant);
