@@ -1112,6 +1112,20 @@ TEST_F(CFenetresSuivies, WhatStandsInARowOfTheTemplateStaysInIt)
     EXPECT_LT(cl(LISTE).GetRect().bottom, cl(BAS).GetRect().top) << "it doesn't touch what comes next";
 }
 
+TEST_F(CFenetresSuivies, TheirRowsBelowAFieldOfTheTemplateGoDownWithItHoweverLittleThatIs)
+{
+    constexpr LONG X = 24, Y = 160, PAS = 32, PLUS = 8;
+    constexpr const char16_t *NOM = u"SAI_Nom", *PROPRES[] = {u"SAI_Un", u"SAI_Deux"};
+    OteLesSiens();
+    clAjoute(clRacine(), SAISIE, NOM, {X, Y}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    for (const int i : {0, 1})
+        clAjoute(*clObjet().pGetFenetre(), SAISIE, PROPRES[i], {X, Y + PAS * (i + 1)}, {200, 24});
+    clDuModele(NOM).Deplace({X, Y + PLUS});
+    ASSERT_TRUE(bMetAJour());
+    for (const int i : {0, 1}) EXPECT_EQ(cl(PROPRES[i]).GetPosition().y, Y + PLUS + PAS * (i + 1));
+}
+
 TEST_F(CFenetresSuivies, WhatStandsInOrAboveARowOfTheTemplateGoesUpWithItWhereThereIsRoom)
 {
     constexpr LONG X = 24, PLUS_HAUT = 28;

@@ -111,8 +111,7 @@ CPlaceEntreBandes::stPLACES CPlaceEntreBandes::stLit() const
     const SIZE taille = st.rcAutour.GetTaille();
     if (!tabEnLargeur.empty()) st.cede.cx = taille.cx - nGetLargeurNecessaire(clVivant, taille.cx, tabEnLargeur);
     if (!tabEnHauteur.empty())
-        st.cede.cy = std::min(st.cede.cy,
-                              std::min(taille.cy, st.yPied) - nGetHauteurNecessaire(clVivant, taille.cy, tabEnHauteur));
+        st.cede.cy = std::min(st.cede.cy, taille.cy - nGetHauteurNecessaire(clVivant, taille.cy, tabEnHauteur));
     return st;
 }
 

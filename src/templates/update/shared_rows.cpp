@@ -6,6 +6,7 @@
 #include "elements/window/edge_bands.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/kept_rows.h"
+#include "module/services/static_registrations.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 #include "templates/model/template_inheritance.h"
@@ -108,6 +109,24 @@ void CRangsCommuns::Monte(const CEBase& clConteneur) const
     clPortes.Suivent();
 }
 
+// By how much it has to go down, so that one of the template's above it, by its lower end, doesn't come too near.
+LONG CRangsCommuns::nGetApproche(const CEBase& cl, const std::multimap<LONG, const CEBase*>& tabFins) const
+{
+    const LONG nEspace = stGetEspacement(false).nEcartY;
+    const auto it = m_tabAvant.find(cl.qwGetIdentifiantUnique());
+    if (it == m_tabAvant.end()) return 0;
+    const RECT rc = cl.GetRect();
+    LONG n = 0;
+    for (auto itFin = tabFins.upper_bound(rc.top - nEspace); itFin != tabFins.end() && itFin->first <= rc.top; ++itFin)
+    {
+        const RECT rcAutre = itFin->second->GetRect();
+        const LONG nAvant = it->second.top - m_tabAvant.at(itFin->second->qwGetIdentifiantUnique()).bottom;
+        if (rcAutre.left < rc.right && rcAutre.right > rc.left && nAvant >= nEspace)
+            n = std::max(n, std::min(nAvant, MARGE) - (rc.top - rcAutre.bottom));
+    }
+    return n;
+}
+
 CDescentes CRangsCommuns::tabSuivent() const
 {
     CDescentes tabDescentes;
@@ -116,10 +135,16 @@ CDescentes CRangsCommuns::tabSuivent() const
         Monte(*pclConteneur);
         std::vector<stRANG> tabRangs;
         std::vector<std::pair<CEBase*, LONG>> tabSuivent;
-        for (CEBase* pcl : tabGetEnfants(*pclConteneur)) {
+        const std::vector<CEBase*> tabEnfants = tabGetEnfants(*pclConteneur);
+        std::multimap<LONG, const CEBase*> tabFins;
+        for (const CEBase* pcl : tabEnfants)
+            if (!bYPropre(*pcl) && pcl->bTesteEtat(ETAT_VISIBLE) && m_tabAvant.contains(pcl->qwGetIdentifiantUnique()))
+                tabFins.emplace(pcl->GetRect().bottom, pcl);
+        for (CEBase* pcl : tabEnfants) {
             if (!bPeutSuivre(*pcl)) continue;
             const RECT rc = pcl->GetRect();
-            const std::optional<LONG> y = nGetY(*pcl);
+            std::optional<LONG> y = nGetY(*pcl);
+            if (const LONG n = y ? 0 : nGetApproche(*pcl, tabFins)) y = rc.top + n;
             if (y && *y > rc.top) tabSuivent.emplace_back(pcl, *y);
             if (y || !bSuitBas(*pcl)) tabRangs.push_back({pcl, rc, rc, rc});
         }

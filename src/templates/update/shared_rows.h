@@ -6,6 +6,7 @@
 
 #include <cstdint>
 #include <deque>
+#include <map>
 #include <optional>
 #include <unordered_map>
 #include <utility>
@@ -30,6 +31,7 @@ private:
     };
     std::optional<LONG> nGetY(const CEBase& cl) const; // that it has in its row now
     void Monte(const CEBase& clConteneur) const;
+    LONG nGetApproche(const CEBase& cl, const std::multimap<LONG, const CEBase*>& tabFins) const;
 
     std::vector<const CMajChampElem*> m_tabReperes;        // one of each container
     std::unordered_map<std::uint64_t, RECT> m_tabAvant;    // what these held, from their corner
