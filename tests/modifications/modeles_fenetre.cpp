@@ -527,24 +527,33 @@ TEST_F(CFenetresSuivies, ButtonsThatTheyExchangedStayInTheCornerAsTheTemplateIsS
 TEST_F(CFenetresSuivies, ANewButtonOfTheTemplateJoinsTheRowThatTheyMoved)
 {
     constexpr LONG X = 300, PAS = 80;
-    constexpr SIZE DECALAGE{100, 60};
+    constexpr const char16_t *FERMER = u"BTN_Fermer", *AIDE = u"BTN_Aide", *GAUCHE = u"BTN_Gauche";
     OteLesSiens();
+    const CEFenetre& clFenetre = *clObjet().pGetFenetre();
     const LONG y = clRacine().GetRectLocal().bottom - 40;
-    clAjoute(clRacine(), BOUTON, u"BTN_Fermer", {X, y});
-    ASSERT_TRUE(bMetAJour());
-    const SIZE taille = clObjet().pGetFenetre()->GetTaille();
-    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{taille.cx + DECALAGE.cx, taille.cy + DECALAGE.cy}, 0U));
-    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(u"BTN_Fermer")));
-    const POINT pt{X + DECALAGE.cx, y + DECALAGE.cy};
-    Place(cl(u"BTN_Fermer"), {pt.x, pt.y, pt.x + 60, pt.y + 24});
-    clAjoute(clRacine(), BOUTON, u"BTN_Aide", {X - PAS, y});
-    clAjoute(clRacine(), BOUTON, u"BTN_Gauche", {10, y});
-    for (const char* psz : {"as it comes", "when the template changes again"}) {
-        SCOPED_TRACE(psz);
-        VerifieUnPas([&] { ASSERT_TRUE(bMetAJour()); });
-        EXPECT_EQ(cl(u"BTN_Aide").GetPosition(), (POINT{pt.x - PAS, pt.y}));
-        EXPECT_EQ(cl(u"BTN_Gauche").GetPosition(), (POINT{10, pt.y}));
-        Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(u"Neuf"));
+    for (const SIZE ecart : {SIZE{100, 60}, {-100, -60}}) {
+        SCOPED_TRACE(ecart.cx);
+        clAjoute(clRacine(), BOUTON, FERMER, {X, y});
+        ASSERT_TRUE(bMetAJour());
+        const SIZE modele = clRacine().GetTaille(), taille{modele.cx + ecart.cx, modele.cy + ecart.cy};
+        ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, taille, 0U));
+        ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(FERMER)));
+        const POINT pt{X + ecart.cx, y + ecart.cy};
+        Place(cl(FERMER), {pt.x, pt.y, pt.x + 60, pt.y + 24});
+        clAjoute(clRacine(), BOUTON, AIDE, {X - PAS, y});
+        clAjoute(clRacine(), BOUTON, GAUCHE, {10, y});
+        for (int i = 0; i < 2; ++i) { // the second time changes nothing
+            VerifieUnPas([&] { ASSERT_TRUE(bMetAJour()); });
+            EXPECT_EQ(cl(AIDE).GetPosition(), (POINT{pt.x - PAS, pt.y}));
+            EXPECT_EQ(cl(GAUCHE).GetPosition(), (POINT{10, pt.y}));
+            EXPECT_EQ(clFenetre.GetTaille(), taille);
+            Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(i ? u"Un" : u"Deux"));
+        }
+        for (const char16_t* psz : {FERMER, AIDE, GAUCHE})
+            ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_FALSE(pcl(AIDE));
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(FERMER))); // the window kept it
     }
 }
 

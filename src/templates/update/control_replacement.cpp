@@ -24,7 +24,6 @@
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_places.h"
-#include "templates/update/moved_rows.h"
 #include "templates/update/own_contents.h"
 #include "view/document/window_document.h"
 
@@ -340,6 +339,7 @@ void CMajChampListe::PrepareMaj()
             return !m_tabPartants.contains(&cl) && (!cl.pGetTemplate() || cl.pGetTemplate() == m_pclPrecedent);
         });
     m_clRangs.emplace(m_tabElems);
+    m_clDeplaces.emplace(m_tabElems);
     m_clVoisins.emplace(*m_clDoc.pGetObjetFenetre());
     SauveCodes();
     if (m_pclPrecedent && !nGetXDesactiveOrderModele()) {
@@ -715,7 +715,7 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
         SuitConteneur(*clElem.pclNouveau, clElem.stAvant);
     }
     if (m_clPlaces) m_clPlaces->Suit(clNouveau);
-    SuiventRangsDeplaces(m_tabElems);
+    m_clDeplaces->Suivent();
     if (m_clColonne) m_clColonne->Suit(clNouveau.GetTailleModele().cx);
     if (m_clEntreBandes) m_clEntreBandes->Suit(clNouveau.GetTailleModele());
     RestentEnRang(m_tabElems);

@@ -7,6 +7,7 @@
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
 #include "templates/update/followed_neighbours.h"
+#include "templates/update/moved_rows.h"
 #include "templates/update/needed_size.h"
 #include "templates/update/own_column.h"
 #include "templates/update/own_controls.h"
@@ -118,6 +119,7 @@ private:
     CZTabOrderMajChamp m_clOrdre;
     std::optional<CPlacesSuivies> m_clPlaces;
     std::optional<CRangsCommuns> m_clRangs;
+    std::optional<CRangsDeplaces> m_clDeplaces;
     std::optional<CVoisinsSuivis> m_clVoisins;
     std::optional<CColonnePropre> m_clColonne;
     std::optional<CPlaceEntreBandes> m_clEntreBandes;

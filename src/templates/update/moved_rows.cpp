@@ -5,31 +5,27 @@
 #include "elements/properties/anchoring_values.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/free_place.h"
-#include "features/templates/control_override_feature.h"
 #include "platform/live/interface/type_codes.h"
-#include "templates/model/template_inheritance.h"
-#include "templates/model/template_layers.h"
 #include "templates/model/template_places.h"
 #include "templates/update/control_replacement.h"
 
 #include <algorithm>
 #include <map>
-#include <unordered_map>
 #include <unordered_set>
 #include <utility>
 #include <vector>
 
-// By how much the window moved it. Nothing where it only follows its template, or was made larger or smaller there.
+// From where its template has it. Nothing where it was only made larger or smaller there.
 static SIZE GetDecalage(const CEBase& cl)
 {
     const auto [x, y, nLargeur, nHauteur] = tabGetPlace(cl);
     const RECT rc{x, y, x + nLargeur, y + nHauteur}, rcModele = rcDuModele(cl).value_or(rc);
-    if (!bPlacePropre(cl) || bDedans(rc, rcModele) || bDedans(rcModele, rc)) return {};
+    if (bDedans(rc, rcModele) || bDedans(rcModele, rc)) return {};
     return {x - rcModele.left, y - rcModele.top};
 }
 
 // Past what the window has in that row; it stays where that is full.
-static void DeplaceSurcharge(CEBase& cl, SIZE decalage)
+static void DeplaceAvecRang(CEBase& cl, SIZE decalage)
 {
     const CEBase& clConteneur = *cl.pGetParentBase();
     const RECT rcIci = cl.GetRect();
@@ -43,36 +39,47 @@ static void DeplaceSurcharge(CEBase& cl, SIZE decalage)
         OffsetRect(&st.rcIci, -decalage.cx, -decalage.cy);
     }
     const POINT pt = ptPlaceLibre(rcIci, rcLa, tabObstacles, rcGetClient(clConteneur), cl.bPlateformeMobile());
-    if (pt.y != rcLa.top || pt == POINT{rcIci.left, rcIci.top}) return;
-    for (CEBase* pcl : tabGetAvecParties(cl))
-        if (const stElementHerite* pst = pcl->pGetTemplate()->pChercheEntreeElement(pcl))
-            pcl->pGetHeritage(true, pst->qwIdentifiant);
-    cl.Deplace(pt);
-    cl.pGetLienModele()->nDetecteSurchargesTaillePos();
+    if (pt.y == rcLa.top) cl.Deplace(pt);
 }
 
-void SuiventRangsDeplaces(const std::deque<CMajChampElem>& tabElems)
+CRangsDeplaces::CRangsDeplaces(const std::deque<CMajChampElem>& tabElems) : m_tabElems(tabElems)
 {
-    std::unordered_map<const CEBase*, std::vector<const CMajChampElem*>> tabAnciens; // by their container
     for (const CMajChampElem& cl : tabElems)
-        if (cl.pclAncien && bAPlace(*cl.pclNouveau)) tabAnciens[cl.pclNouveau->pGetParentBase()].push_back(&cl);
-    for (const CMajChampElem& cl : tabElems) {
-        const auto it = tabAnciens.find(cl.pclNouveau->pGetParentBase());
-        if (cl.pclAncien || !bAPlace(*cl.pclNouveau) || it == tabAnciens.end()) continue;
+        if (cl.pclAncien && bAPlace(*cl.pclAncien)) m_tab.emplace(&cl, GetDecalage(*cl.pclAncien));
+}
+
+// A new one, or one that did so before.
+bool CRangsDeplaces::bSuit(const CMajChampElem& cl) const
+{
+    const auto it = m_tab.find(&cl);
+    return it == m_tab.end() || (it->second != SIZE{} && !bPlacePropre(*cl.pclNouveau));
+}
+
+void CRangsDeplaces::Suivent() const
+{
+    std::unordered_map<const CEBase*, std::vector<const CMajChampElem*>> tabVoisins; // by their container
+    for (const CMajChampElem& cl : m_tabElems)
+        if (bAPlace(*cl.pclNouveau) && !bSuit(cl)) tabVoisins[cl.pclNouveau->pGetParentBase()].push_back(&cl);
+    for (const CMajChampElem& cl : m_tabElems) {
+        const auto it = tabVoisins.find(cl.pclNouveau->pGetParentBase());
+        if (!bAPlace(*cl.pclNouveau) || !bSuit(cl) || it == tabVoisins.end()) continue;
         const RECT rcModele = cl.pclGabarit->GetRect(), rcClient = rcGetClient(*cl.pclGabarit->pGetParentBase());
         const auto nEcart = [&](const CMajChampElem* pcl) {
             const RECT rc = pcl->pclGabarit->GetRect();
             return bEnRang(rc, rcModele) ? std::max(rc.left - rcModele.right, rcModele.left - rc.right) : SANS_LIMITE;
         };
         const CMajChampElem* pclVoisin = *std::ranges::min_element(it->second, {}, nEcart);
-        if (nEcart(pclVoisin) == SANS_LIMITE) continue;
+        const auto itAvant = m_tab.find(&cl);
+        if (nEcart(pclVoisin) == SANS_LIMITE || !bPlacePropre(*pclVoisin->pclNouveau) ||
+            (itAvant != m_tab.end() && itAvant->second.cy != m_tab.at(pclVoisin).cy))
+            continue;
         SIZE decalage = GetDecalage(*pclVoisin->pclNouveau);
         // What stands nearer to the other side than to its neighbour stays there.
         if (nEcart(pclVoisin) > (pclVoisin->pclGabarit->GetPosition().x > rcModele.left
                                      ? rcModele.left - rcClient.left
                                      : rcClient.right - rcModele.right))
             decalage.cx = 0;
-        if (decalage != SIZE{}) DeplaceSurcharge(*cl.pclNouveau, decalage);
+        if (decalage != SIZE{}) DeplaceAvecRang(*cl.pclNouveau, decalage);
     }
 }
 

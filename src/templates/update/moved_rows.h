@@ -1,12 +1,26 @@
 #pragma once
-// What a template puts into a row that the window has moved goes along with its neighbour there, and is the window's to
-// place from then on, as that is.
+// What a template puts into a row that the window has moved goes along with its neighbour there, through all updates.
+
+#include "platform/windows/types.h"
 
 #include <deque>
+#include <unordered_map>
 
 struct CMajChampElem;
 
-void SuiventRangsDeplaces(const std::deque<CMajChampElem>& tabElems); // after an update
+class CRangsDeplaces
+{
+public:
+    explicit CRangsDeplaces(const std::deque<CMajChampElem>& tabElems); // before an update
+    void Suivent() const;                                               // after it
+
+private:
+    bool bSuit(const CMajChampElem& cl) const;
+
+    const std::deque<CMajChampElem>& m_tabElems;
+    std::unordered_map<const CMajChampElem*, SIZE> m_tab; // how far each was from where the template has it
+};
+
 // In a window that is higher or lower than the template, buttons stay beside those that follow its lower side, although
 // nobody anchored them.
 void RestentEnRang(const std::deque<CMajChampElem>& tabElems);

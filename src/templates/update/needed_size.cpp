@@ -5,8 +5,6 @@
 #include "features/layouts/followed_room.h"
 #include "features/layouts/layout_parameters.h"
 #include "platform/live/interface/anchored_places.h"
-#include "platform/live/interface/property_ids.h"
-#include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_places.h"
 #include "templates/update/control_replacement.h"
@@ -85,8 +83,7 @@ SIZE CTailleNecessaire::GetAuMoins(SIZE taille)
 
 void CTailleNecessaire::Rend(CEBase& clRacine) const
 {
-    const CHeritage* pclHeritage = clRacine.pGetLienModele();
-    if (!m_nPlus || (pclHeritage && pclHeritage->bEstSurcharge(PROP_HAUTEURINITIALE, 0))) return;
+    if (!m_nPlus) return;
     std::vector<const IObjetVivant*> tab;
     for (const CEBase* pcl : tabGetEnfants(clRacine))
         if (pcl->bEstChamp()) tab.push_back(pcl->pGetObjetAssocie());

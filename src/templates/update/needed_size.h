@@ -22,8 +22,7 @@ public:
     CTailleNecessaire(const CEBase& clRacine, const CEBase& clRacineModele, const std::deque<CMajChampElem>& tabElems,
                       const CTemplateBase* pclPrecedent, const CVoisinsSuivis& clVoisins);
     SIZE GetAuMoins(SIZE taille);
-    void
-    Rend(CEBase& clRacine) const; // after it: what isn't needed any more, as its own buttons went up with their row
+    void Rend(CEBase& clRacine) const; // after it: the height that it doesn't need once all have their places
 
 private:
     struct stBESOIN // what is smaller than the first takes the second
