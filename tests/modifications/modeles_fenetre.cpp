@@ -1030,6 +1030,32 @@ TEST_F(CFenetresSuivies, KeepTheirRowOfButtonsAboveAStatusLineThatTheTemplateGet
 }
 
 // Whatever comes above them, and where the template moves them up.
+TEST_F(CFenetresSuivies, KeepTheirTabsAboveTheButtonsWhenTheTemplateGetsABandBelowThose)
+{
+    constexpr LONG X = 24, Y = 160, LIGNE = 28;
+    constexpr const char16_t *ONGLETS = u"ONG_Propre", *BAS = u"BTN_Bas", *BANDE = u"FRM_Etat", *ETAT = u"LIB_Etat";
+    OteLesSiens();
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const RECT rcClient = clRacine().GetRectLocal();
+    const LONG yBas = rcClient.bottom - 36;
+    clAjoute(clRacine(), BOUTON, BAS, {X, yBas}, {80, 24});
+    ASSERT_TRUE(bMetAJour());
+    CEBase& clOnglet = clAjoute(clFenetre, ONGLET, ONGLETS, {X, Y}, {426, yBas - Y - 10});
+    clAjoute(*clOnglet.pGetEnfantBase(0), SAISIE, u"SAI_Dedans", {X + 12, yBas - 40}, {200, 24});
+    ChangeFenetre(*m_pclModele, HAUTEUR, LIGNE - 1);
+    clAjoute(clRacine(), TYPE_FORME, BANDE, {0, rcClient.bottom}, {rcClient.right, LIGNE});
+    clAjoute(clRacine(), TYPE_LIBELLE, ETAT, {X, rcClient.bottom + 4}, {200, 18});
+    clAjoute(clRacine(), SAISIE, u"SAI_Neuve", {X, Y}, {426, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GE(cl(BAS).GetPosition().y, cl(ONGLETS).GetRect().bottom);
+    EXPECT_GE(cl(BANDE).GetPosition().y, cl(BAS).GetRect().bottom);
+    EXPECT_TRUE(bDedans(cl(ETAT).GetRect(), cl(BANDE).GetRect()));
+    EXPECT_EQ(cl(BANDE).GetRect().bottom, clFenetre.GetRectLocal().bottom);
+    const CEtat tabApres = tabEtat();
+    ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
+    EXPECT_TRUE(tabEtat() == tabApres) << "the second time changes nothing";
+}
+
 TEST_F(CFenetresSuivies, TheButtonsOfTheTemplateStayInOneRowBelowWhatTheyHave)
 {
     constexpr LONG X = 24, Y = 160;

@@ -3,6 +3,7 @@
 #include "base/drawing/nested_rectangles.h"
 #include "base/values/plane_numbers.h"
 #include "elements/base/element.h"
+#include "elements/window/edge_bands.h"
 #include "features/layouts/followed_room.h"
 #include "module/services/static_registrations.h"
 #include "platform/live/interface/property_ids.h"
@@ -10,6 +11,7 @@
 #include "templates/model/template_places.h"
 
 #include <algorithm>
+#include <ranges>
 
 static LONG yHaut(const CEBase* pcl) { return pcl->GetRect().top; }
 
@@ -29,7 +31,20 @@ CVoisins::CElements::const_iterator CVoisins::itAvant(LONG y) const
     return std::ranges::lower_bound(m_tab, y, {}, yHaut);
 }
 
-CVoisins::CElements CVoisins::tabGetRangBas() const { return {itAvant(yHaut(m_tab.back()) - ALIGNES), m_tab.end()}; }
+LONG yMilieu(const CEBase& clConteneur)
+{
+    const RECT rc = rcGetClient(clConteneur);
+    return (rc.top + rc.bottom) / 2;
+}
+
+CVoisins::CElements CVoisins::tabGetRangBas(const CEBase& clConteneur) const
+{
+    const auto it = std::ranges::find_if(m_tab | std::views::reverse, [y = yMilieu(clConteneur)](const CEBase* pcl) {
+        return yHaut(pcl) < y || !nGetAncrageBande(*pcl);
+    });
+    const bool bRang = it != m_tab.rend() && yHaut(*it) >= yMilieu(clConteneur);
+    return {itAvant(yHaut(bRang ? *it : m_tab.back()) - ALIGNES), m_tab.end()};
+}
 
 static bool bCroiseDansModele(const CEBase& cl, const CEBase& clAutre)
 {

@@ -13,13 +13,16 @@ class CEBase;
 // What lay on what before the update, by what identifies both through it: the lower one first.
 using CPoses = std::set<std::pair<std::uint64_t, std::uint64_t>>;
 
+LONG yMilieu(const CEBase& clConteneur);
+
 class CVoisins
 {
 public:
     using CElements = std::vector<CEBase*>;
     CVoisins(CElements tab, const CPoses& tabPoses);
     const CElements& tabGet() const { return m_tab; }
-    CElements tabGetRangBas() const;
+    // The lowest row, with the bands below it; these alone where it lies in the upper half of the container.
+    CElements tabGetRangBas(const CEBase& clConteneur) const;
     // One that lies across it, but neither in the template nor before the update, and doesn't carry it.
     CEBase* pCouvrant(const CEBase& cl) const;
     CEBase* pCouvrant(const CEBase& cl, const RECT& rc) const; // as if it were there

@@ -46,12 +46,6 @@ void RaccourcitAuDessus(const CEBase& cl, LONG nEcart, const CVoisins& clAutres)
     }
 }
 
-LONG yMilieu(const CEBase& clConteneur)
-{
-    const RECT rc = rcGetClient(clConteneur);
-    return (rc.top + rc.bottom) / 2;
-}
-
 bool bSuitBas(const CEBase& cl)
 {
     return (stANCRAGE::stLit(cl).nBits & (ANCRAGE_BAS | ANCRAGE_HAUTEUR)) == ANCRAGE_BAS;
@@ -78,10 +72,11 @@ std::unordered_set<const CEBase*> tabGetPied(const CEBase& clConteneur, const CE
                                              const std::unordered_set<std::uint64_t>& tabAvant)
 {
     const auto bAvant = [&](const CEBase* pcl) { return tabAvant.contains(pcl->qwGetIdentifiantUnique()); };
-    const CElements tabRang = clAutres.tabGetRangBas();
-    const LONG y = tabRang.back()->GetPosition().y;
+    const CElements tabRang = clAutres.tabGetRangBas(clConteneur);
+    const LONG y = tabRang.front()->GetPosition().y;
     if (y < yMilieu(clConteneur) || std::ranges::none_of(tabRang, bAvant)) return {};
     std::unordered_set<const CEBase*> tab(tabRang.begin(), tabRang.end());
+    if (nGetAncrageBande(*tabRang.front())) return tab; // what stands above a band isn't in its row
     std::vector<std::pair<CEBase*, POINT>> tabPropres;
     for (CEBase* pcl : tabCedent) {
         if (!bAvant(pcl)) continue;
@@ -335,16 +330,28 @@ private:
     // ---- The container grows ----
 
     // The foot goes down by as much, and the lower side with what follows it, or else as far as something would be out
-    // of sight.
+    // of sight or reach the bands below, which go down with what lies on them.
     void Grandit(LONG nPlus)
     {
-        const LONG yFin = rcGetClient(m_clConteneur).bottom;
-        LONG yBas = 0;
+        CElements tabBandes;
+        std::ranges::copy_if(m_tabPied, std::back_inserter(tabBandes),
+                             [](const CEBase* pcl) { return nGetAncrageBande(*pcl) != 0; });
+        LONG yFin = rcGetClient(m_clConteneur).bottom, yBas = 0;
+        for (const CEBase* pcl : tabBandes) yFin = std::min(yFin, pcl->GetRect().top);
+        for (CEBase* pcl : tabGetEnfants(m_clConteneur)) {
+            const auto bPorte = [rc = pcl->GetRect()](const CEBase* pclBande) {
+                return bDedans(rc, pclBande->GetRect());
+            };
+            if (std::ranges::any_of(tabBandes, bPorte) && !std::ranges::count(m_tabPied, pcl) &&
+                !std::ranges::count(m_tab, pcl, &stPROPRE::pcl))
+                tabBandes.push_back(pcl);
+        }
         const auto Note = [&](const RECT& rcAvant, const CEBase& cl) {
             if (rcAvant.bottom <= yFin) yBas = std::max(yBas, cl.GetRect().bottom);
         };
         bool bSuit = false;
         for (CEBase* pcl : m_tabPied) {
+            if (std::ranges::count(tabBandes, pcl)) continue;
             const RECT rc = pcl->GetRect();
             pcl->Deplace({rc.left, rc.top + nPlus});
             Note(rc, *pcl);
@@ -352,6 +359,7 @@ private:
         }
         for (const stPROPRE& st : m_tab) Note(st.rc, *st.pcl);
         const LONG nCroit = bSuit ? nPlus : std::max<LONG>(yBas + MARGE - yFin, 0);
+        for (CEBase* pcl : tabBandes) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nCroit});
         for (CEBase* pcl : tabGetEnfants(m_clConteneur)) // side panels go on reaching from end to end
             if (nGetAncrageBande(*pcl) & ANCRAGE_HAUTEUR) Agrandit(*pcl, nCroit, true);
         for (stPROPRE& st : m_tab) st.rc.bottom += nCroit;

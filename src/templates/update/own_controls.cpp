@@ -62,7 +62,7 @@ CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(
         m_tabDedans[clConteneur.qwGetIdentifiantUnique()] = rcGetClient(clConteneur);
         return true;
     };
-    PourChaqueRang(bPorte, [this](CEBase&, const CElements& tabCedent, CElements tabAutres) {
+    PourChaqueRang(bPorte, [this](CEBase& clConteneur, const CElements& tabCedent, CElements tabAutres) {
         const CVoisins clAutres(tabAutres, m_tabPoses);
         std::ranges::copy(tabCedent, std::back_inserter(tabAutres));
         const CVoisins clTous(std::move(tabAutres), m_tabPoses);
@@ -75,7 +75,8 @@ CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(
             }
         }
         if (eGetRang(*tabCedent.front()) == PROPRE)
-            for (const CEBase* pcl : clTous.tabGetRangBas()) m_tabRangBas.insert(pcl->qwGetIdentifiantUnique());
+            for (const CEBase* pcl : clTous.tabGetRangBas(clConteneur))
+                m_tabRangBas.insert(pcl->qwGetIdentifiantUnique());
     });
 }
 
