@@ -1000,6 +1000,12 @@ TEST_F(CFenetresSuivies, GoBackToWhereTheyWereWhenTheTemplateTakesItsChangeBack)
         ASSERT_TRUE(bMetAJour());
         EXPECT_EQ(tabGetPlaces(), tabAvant);
     }
+    clAjoute(clRacine(), SAISIE, NEUVE, {X, Y}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_NE(tabGetPlaces(), tabAvant);
+    Place(clDuModele(NEUVE), {X + 210, 100, X + 410, 124});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(tabGetPlaces(), tabAvant) << "it went elsewhere";
 }
 
 // The row goes up for that: what they have in it goes along, and what they have above it makes room.

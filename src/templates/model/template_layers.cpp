@@ -359,7 +359,7 @@ static void EcritChangements(CKXBuffer& clBuffer, const std::vector<stCHANGEMENT
     clBuffer.EcritEntier(static_cast<int>(tab.size()));
     for (const stCHANGEMENTMODELE& st : tab) {
         EcritEntier64(clBuffer, st.qwModele);
-        clBuffer.EcritEntier(static_cast<int>(st.tabPlaces.size()));
+        clBuffer.EcritEntier(st.bCede ? 1 : 0).EcritEntier(static_cast<int>(st.tabPlaces.size()));
         for (const auto& stPlace : st.tabPlaces) {
             EcritEntier64(clBuffer, stPlace.qwElement);
             EcritEntier64(clBuffer, stPlace.qwAgencement);
@@ -374,6 +374,7 @@ static void LitChangements(CKXBuffer& clBuffer, std::vector<stCHANGEMENTMODELE>&
     for (int nReste = clBuffer.LitEntier(); nReste > 0; --nReste) {
         stCHANGEMENTMODELE& st = tab.emplace_back();
         st.qwModele = qwLitEntier64(clBuffer);
+        st.bCede = clBuffer.LitEntier() != 0;
         for (int nPlaces = clBuffer.LitEntier(); nPlaces > 0; --nPlaces) {
             auto& stPlace = st.tabPlaces.emplace_back();
             stPlace.qwElement = qwLitEntier64(clBuffer);

@@ -45,6 +45,7 @@ struct stCHANGEMENTMODELE
         CPlaceRelative tabAvant{}, tabApres{};
     };
     std::uint64_t qwModele = 0; // where the template had its elements before
+    bool bCede = false;         // to what the template put there
     std::vector<stPLACE> tabPlaces;
 };
 

@@ -720,10 +720,13 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
     if (m_clEntreBandes) m_clEntreBandes->Suit(clNouveau.GetTailleModele());
     RestentEnRang(m_tabElems);
     CDescentes tabDescentes;
-    if (!m_clRendues || !m_clRendues->bRend(clNouveau)) {
+    if (!m_clRendues || !m_clRendues->bReprend(clNouveau)) {
         tabDescentes = m_clRangs->tabSuivent();
         m_clVoisins->Suivent();
     }
     if (m_clPropres) m_clPropres->Cedent(tabDescentes, *m_clVoisins);
-    if (m_clRendues) m_clRendues->Note(clNouveau);
+    if (m_clRendues) {
+        m_clRendues->Revient();
+        m_clRendues->Note(clNouveau);
+    }
 }

@@ -3,16 +3,25 @@
 #include "base/drawing/nested_rectangles.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
+#include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "templates/update/own_contents.h"
 
 #include <algorithm>
+#include <ranges>
 #include <unordered_map>
 
 namespace {
 std::uint64_t qwCleDe(const CEBase& cl, const CEBase& clRacine)
 {
     return &cl == &clRacine ? 0 : cl.qwGetIdentifiantUnique();
+}
+
+std::unordered_set<std::uint64_t> tabGetCles(CEBase& clRacine)
+{
+    std::unordered_set<std::uint64_t> tab;
+    for (const CEBase* pcl : tabGetArbre(clRacine)) tab.insert(qwCleDe(*pcl, clRacine));
+    return tab;
 }
 
 RECT rcDe(const CPlaceRelative& tab) { return {tab[0], tab[1], tab[0] + tab[2], tab[1] + tab[3]}; }
@@ -22,7 +31,8 @@ CPlacesRendues::CPlacesRendues(CEBase& clRacine, const CTemplateBase& clPreceden
     : m_clRacine(clRacine),
       m_qwModele(clPrecedent.qwGetPlaces()),
       m_tabChangements(clPrecedent.m_tabChangements),
-      m_tab(tabLit())
+      m_tab(tabLit()),
+      m_tabConnus(tabGetCles(clRacine))
 {
 }
 
@@ -68,16 +78,49 @@ bool CPlacesRendues::bLibres(const CPlaces& tab) const
     return true;
 }
 
-bool CPlacesRendues::bRend(const CTemplateBase& clNouveau) const
+std::set<std::pair<std::uint64_t, std::uint64_t>> CPlacesRendues::tabGetCouverts(const CPlaces& tab) const
+{
+    const std::uint64_t qwIci = m_clRacine.pGetFenetre()->clGetAgencements().qwGetCourant();
+    std::unordered_map<const CEBase*, std::vector<std::pair<std::uint64_t, RECT>>> tabModele; // by their container
+    const std::vector<CEBase*> tabArbre = tabGetArbre(m_clRacine);
+    for (const CEBase* pcl : tabArbre)
+        if (pcl->bEstChamp() && bAPlace(*pcl) && !bPlacePropre(*pcl) && pcl->bTesteEtat(ETAT_VISIBLE))
+            tabModele[pcl->pGetParentBase()].emplace_back(pcl->qwGetIdentifiantUnique(), rcDe(tabGetPlace(*pcl)));
+    std::set<std::pair<std::uint64_t, std::uint64_t>> tabCouverts;
+    for (const CEBase* pcl : tabArbre) {
+        const auto it = tab.find({qwIci, qwCleDe(*pcl, m_clRacine)});
+        const auto itModele = tabModele.find(pcl->pGetParentBase());
+        if (it == tab.end() || itModele == tabModele.end()) continue;
+        for (const auto& [qw, rc] : itModele->second)
+            if (bSeCroisent(rc, rcDe(it->second))) tabCouverts.emplace(it->first.second, qw);
+    }
+    return tabCouverts;
+}
+
+bool CPlacesRendues::bReprend(const CTemplateBase& clNouveau)
+{
+    const std::size_t nRetour = nGetRetour(clNouveau);
+    return nRetour < m_tabChangements.size() && bRend(nRetour, false);
+}
+
+void CPlacesRendues::Revient()
+{
+    const auto it = std::ranges::find_if(m_tabChangements | std::views::reverse,
+                                         [](const auto& st) { return !st.tabPlaces.empty(); });
+    if (it != m_tabChangements.rend() && it->bCede && tabLit() == m_tab) bRend(m_tabChangements.rend() - it - 1, true);
+}
+
+bool CPlacesRendues::bRend(std::size_t nRetour, bool bDecouvert)
 {
     CPlaces tab = m_tab;
-    const std::size_t nRetour = nGetRetour(clNouveau);
-    if (nRetour == m_tabChangements.size()) return false;
     for (std::size_t i = m_tabChangements.size(); i-- > nRetour;)
         for (const auto& st : m_tabChangements[i].tabPlaces)
             if (const auto it = tab.find({st.qwAgencement, st.qwElement}); it != tab.end() && it->second == st.tabApres)
                 it->second = st.tabAvant;
     if (!bLibres(tab)) return false;
+    if (bDecouvert && (tab == m_tab || !std::ranges::includes(tabGetCouverts(m_tab), tabGetCouverts(tab))))
+        return false;
+    m_nGardes = nRetour;
     DansChaqueAgencement(*m_clRacine.pGetFenetre(), [&](std::uint64_t qwAgencement) {
         if (const auto it = tab.find({qwAgencement, 0}); it != tab.end())
             m_clRacine.ModifieTaille({it->second[2], it->second[3]}, true);
@@ -93,14 +136,19 @@ void CPlacesRendues::Note(CTemplateBase& clNouveau) const
 {
     constexpr std::size_t GARDES = 5;
     std::vector<stCHANGEMENTMODELE>& tab = clNouveau.m_tabChangements;
-    tab = m_tabChangements;
+    tab.assign(m_tabChangements.begin(), m_tabChangements.begin() + m_nGardes);
     if (clNouveau.qwGetPlaces() == m_qwModele) return;
-    const std::size_t nRetour = nGetRetour(clNouveau);
-    if (nRetour < tab.size()) return tab.resize(nRetour);
+    if (const std::size_t nRetour = nGetRetour(clNouveau); nRetour < m_tabChangements.size())
+        return tab.resize(std::min(nRetour, m_nGardes));
+    const CPlaces tabApres = tabLit();
     stCHANGEMENTMODELE st{.qwModele = m_qwModele, .tabPlaces = {}};
-    for (const auto& [cle, place] : tabLit())
+    for (const auto& [cle, place] : tabApres)
         if (const auto it = m_tab.find(cle); it != m_tab.end() && it->second != place)
             st.tabPlaces.push_back({cle.second, cle.first, it->second, place});
+    const auto tabCouverts = tabGetCouverts(tabApres);
+    st.bCede = std::ranges::any_of(tabGetCouverts(m_tab), [&](const auto& paire) {
+        return !m_tabConnus.contains(paire.second) && !tabCouverts.contains(paire);
+    });
     tab.push_back(std::move(st));
     if (tab.size() > GARDES) tab.erase(tab.begin());
 }

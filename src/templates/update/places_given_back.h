@@ -1,29 +1,39 @@
 #pragma once
 // When a template takes back what it had changed, its window is again as large as before, and what that has for itself
-// goes back to where it was, unless the developer has moved it since.
+// goes back to where it was, unless the developer has moved it since. So it does when what the template had put there
+// is gone from where that had to make room.
 
 #include "templates/model/template_layers.h"
 
 #include <cstdint>
 #include <map>
+#include <set>
+#include <unordered_set>
+#include <utility>
 #include <vector>
 
 class CPlacesRendues
 {
 public:
     CPlacesRendues(CEBase& clRacine, const CTemplateBase& clPrecedent); // before an update
-    bool bRend(const CTemplateBase& clNouveau) const; // false where nothing was taken back, or something is in the way
-    void Note(CTemplateBase& clNouveau) const;        // after it
+    bool bReprend(const CTemplateBase& clNouveau); // false where nothing was taken back, or something is in the way
+    void Revient();                                // into room that is free again, unless something moved it now
+    void Note(CTemplateBase& clNouveau) const;     // after it
 
 private:
     using CCle = std::pair<std::uint64_t, std::uint64_t>; // layout and element; 0: the window
     using CPlaces = std::map<CCle, CPlaceRelative>;
     CPlaces tabLit() const;
+    bool bRend(std::size_t nRetour, bool bDecouvert);
     std::size_t nGetRetour(const CTemplateBase& clNouveau) const; // to before that change; one too many: to none
     bool bLibres(const CPlaces& tab) const;
+    // The window's own and what its template has across them there, in the shown layout.
+    std::set<std::pair<std::uint64_t, std::uint64_t>> tabGetCouverts(const CPlaces& tab) const;
 
     CEBase& m_clRacine;
     const std::uint64_t m_qwModele;
     const std::vector<stCHANGEMENTMODELE> m_tabChangements;
     const CPlaces m_tab;
+    const std::unordered_set<std::uint64_t> m_tabConnus; // all that there was
+    std::size_t m_nGardes = m_tabChangements.size();     // that weren't taken back
 };
