@@ -1,12 +1,11 @@
 #include "templates/update/container_neighbours.h"
 
 #include "base/drawing/nested_rectangles.h"
-#include "base/values/plane_numbers.h"
 #include "elements/base/element.h"
+#include "elements/base/surroundings.h"
 #include "elements/window/edge_bands.h"
 #include "features/layouts/followed_room.h"
 #include "module/services/static_registrations.h"
-#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/template_places.h"
 
@@ -57,9 +56,9 @@ CEBase* CVoisins::pCouvrant(const CEBase& cl) const { return pCouvrant(cl, cl.Ge
 CEBase* CVoisins::pCouvrant(const CEBase& cl, const RECT& rc) const
 {
     for (auto it = itDepuis(rc.top); it != m_tab.end() && yHaut(*it) < rc.bottom; ++it)
-        if (const RECT rcAutre = (*it)->GetRect();
-            bSeCroisent(rcAutre, rc) && !bPorte(**it, rc) && !bPortait(**it, cl) && !bCroiseDansModele(cl, **it) &&
-            bPlansCommuns(tabLitPlans(cl.LitPropValeur(PROP_PLAN)), tabLitPlans((*it)->LitPropValeur(PROP_PLAN))))
+        if (const RECT rcAutre = (*it)->GetRect(); bSeCroisent(rcAutre, rc) && !bPorte(**it, rc) &&
+                                                   !bPortait(**it, cl) && !bCroiseDansModele(cl, **it) &&
+                                                   bVusEnsemble(cl, **it))
             return *it;
     return nullptr;
 }

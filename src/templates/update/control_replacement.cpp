@@ -714,6 +714,12 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
         AncrePropres(*clElem.pclNouveau, GetTailleContenu(*clElem.pclAncien));
         SuitConteneur(*clElem.pclNouveau, clElem.stAvant);
     }
+    PlacePropres(clNouveau);
+}
+
+// What the window has for itself.
+void CMajChampListe::PlacePropres(CTemplateBase& clNouveau)
+{
     if (m_clPlaces) m_clPlaces->Suit(clNouveau);
     m_clDeplaces->Suivent();
     if (m_clColonne) m_clColonne->Suit(clNouveau.GetTailleModele().cx);

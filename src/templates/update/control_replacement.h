@@ -98,6 +98,7 @@ private:
     void Herite(CMajChampElem& clElem, CTemplateBase& clNouveau);
     void SuitRenommages() const;
     void RemetPartiesTableaux() const;
+    void PlacePropres(CTemplateBase& clNouveau);
 
     CDocFenetre& m_clDoc;
     CEBase& m_clRacine;

@@ -1,6 +1,7 @@
 #include "templates/update/places_given_back.h"
 
 #include "base/drawing/nested_rectangles.h"
+#include "elements/base/surroundings.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
 #include "objects/layouts/layout_manager.h"
@@ -81,18 +82,19 @@ bool CPlacesRendues::bLibres(const CPlaces& tab) const
 std::set<std::pair<std::uint64_t, std::uint64_t>> CPlacesRendues::tabGetCouverts(const CPlaces& tab) const
 {
     const std::uint64_t qwIci = m_clRacine.pGetFenetre()->clGetAgencements().qwGetCourant();
-    std::unordered_map<const CEBase*, std::vector<std::pair<std::uint64_t, RECT>>> tabModele; // by their container
+    std::unordered_map<const CEBase*, std::vector<std::pair<const CEBase*, RECT>>> tabModele; // by their container
     const std::vector<CEBase*> tabArbre = tabGetArbre(m_clRacine);
     for (const CEBase* pcl : tabArbre)
         if (pcl->bEstChamp() && bAPlace(*pcl) && !bPlacePropre(*pcl) && pcl->bTesteEtat(ETAT_VISIBLE))
-            tabModele[pcl->pGetParentBase()].emplace_back(pcl->qwGetIdentifiantUnique(), rcDe(tabGetPlace(*pcl)));
+            tabModele[pcl->pGetParentBase()].emplace_back(pcl, rcDe(tabGetPlace(*pcl)));
     std::set<std::pair<std::uint64_t, std::uint64_t>> tabCouverts;
     for (const CEBase* pcl : tabArbre) {
         const auto it = tab.find({qwIci, qwCleDe(*pcl, m_clRacine)});
         const auto itModele = tabModele.find(pcl->pGetParentBase());
         if (it == tab.end() || itModele == tabModele.end()) continue;
-        for (const auto& [qw, rc] : itModele->second)
-            if (bSeCroisent(rc, rcDe(it->second))) tabCouverts.emplace(it->first.second, qw);
+        for (const auto& [pclModele, rc] : itModele->second)
+            if (bSeCroisent(rc, rcDe(it->second)) && bVusEnsemble(*pcl, *pclModele))
+                tabCouverts.emplace(it->first.second, pclModele->qwGetIdentifiantUnique());
     }
     return tabCouverts;
 }
