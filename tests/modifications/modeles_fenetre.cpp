@@ -1035,7 +1035,6 @@ TEST_F(CFenetresSuivies, KeepTheirRowOfButtonsAboveAStatusLineThatTheTemplateGet
     EXPECT_LT(pclAvant->GetRect().bottom, clFenetre.GetRectLocal().bottom);
 }
 
-// Whatever comes above them, and where the template moves them up.
 TEST_F(CFenetresSuivies, KeepTheirTabsAboveTheButtonsWhenTheTemplateGetsABandBelowThose)
 {
     constexpr LONG X = 24, Y = 160, LIGNE = 28;
@@ -1062,6 +1061,27 @@ TEST_F(CFenetresSuivies, KeepTheirTabsAboveTheButtonsWhenTheTemplateGetsABandBel
     EXPECT_TRUE(tabEtat() == tabApres) << "the second time changes nothing";
 }
 
+// A button of their own beside those of the template, below tabs that fill the room.
+TEST_F(CFenetresSuivies, KeepTheirButtonBelowTheirTabsWhenThoseBesideItGoUp)
+{
+    constexpr LONG X = 24, Y = 160;
+    constexpr const char16_t *ONG = u"ONG_Propre", *BAS = u"BTN_Bas", *PROPRE = u"BTN_Propre";
+    OteLesSiens();
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const LONG yBas = clFenetre.GetRectLocal().bottom - 36;
+    clAjoute(clRacine(), BOUTON, BAS, {370, yBas}, {80, 24});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(clFenetre, BOUTON, PROPRE, {282, yBas}, {80, 24});
+    CEBase& clOnglet = clAjoute(clFenetre, ONGLET, ONG, {X, Y}, {426, yBas - Y - 10});
+    clAjoute(*clOnglet.pGetEnfantBase(0), SAISIE, u"SAI_Dedans", {X + 12, yBas - 40}, {200, 24});
+    Place(clDuModele(BAS), {370, Y, 450, Y + 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(cl(ONG).GetPosition().y, cl(BAS).GetRect().bottom);
+    EXPECT_GT(cl(PROPRE).GetPosition().y, cl(ONG).GetRect().bottom);
+    EXPECT_GT(clFenetre.GetRectLocal().bottom, cl(PROPRE).GetRect().bottom);
+}
+
+// Whatever comes above them, and where the template moves them up.
 TEST_F(CFenetresSuivies, TheButtonsOfTheTemplateStayInOneRowBelowWhatTheyHave)
 {
     constexpr LONG X = 24, Y = 160;

@@ -33,6 +33,12 @@ static POINT ptCoin(const RECT& rc, eCOTE eCote)
     return {eCote == eCOTE::DERRIERE ? rc.right : rc.left, eCote == eCOTE::DESSOUS ? rc.bottom : rc.top};
 }
 
+POINT CVoisinsSuivis::stVOISIN::ptPres(const RECT& rcAvant) const
+{
+    const POINT pt = ptCoin(rcAvant, eCote);
+    return {pt.x + ecart.cx, pt.y + ecart.cy};
+}
+
 static bool bSuitVoisin(const CEBase& cl, const CEBase& clAvant, SIZE ecart, eCOTE eCote)
 {
     // What is anchored to a side, but not the other, follows its container.
@@ -95,8 +101,7 @@ void CVoisinsSuivis::Suivent() const
         if (it == tabPlaces.end() || itAvant == tabPlaces.end()) continue;
         auto& [pcl, rc] = it->second;
         const auto& [pclAvant, rcAvant] = itAvant->second;
-        POINT pt = ptCoin(rcAvant, st.eCote);
-        pt = {pt.x + st.ecart.cx, pt.y + st.ecart.cy};
+        const POINT pt = st.ptPres(rcAvant);
         const RECT rcVoulu{pt.x, pt.y, pt.x + (st.bAussiLarge ? rcAvant : rc).nLargeur(), pt.y + rc.nHauteur()};
         if (pcl->pGetParent() != pclAvant->pGetParent() || rcVoulu == rc) continue;
         if (st.eCote == DEVANT && rcVoulu.top != rc.top) continue; // it has left the row

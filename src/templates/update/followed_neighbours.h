@@ -31,6 +31,7 @@ public:
         bool bModele; // the template has it
         bool bAussiLarge;
         SIZE ecart;
+        POINT ptPres(const RECT& rcAvant) const; // where it stands if that one is there
     };
     using CListe = std::vector<std::pair<std::uint64_t, stVOISIN>>; // by what identifies them through the update
     const CListe& tabGet() const { return m_tab; }                  // each after the one that it follows

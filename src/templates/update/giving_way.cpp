@@ -170,9 +170,19 @@ private:
     {
         std::unordered_map<std::uint64_t, std::size_t> tabNumeros;
         for (const stPROPRE& st : m_tab) tabNumeros.emplace(st.pcl->qwGetIdentifiantUnique(), tabNumeros.size());
-        for (const auto& [qw, st] : m_stAvant.clVoisins.tabGet())
-            if (const auto it = tabNumeros.find(qw), itAvant = tabNumeros.find(st.qwAvant); it != tabNumeros.end())
-                m_tabSuites.emplace_back(it->second, itAvant == tabNumeros.end() ? it->second : itAvant->second);
+        std::unordered_map<std::uint64_t, RECT> tabRestent;
+        for (const auto* ptab : {&m_clTous.tabGet(), &m_clPied.tabGet()})
+            for (const CEBase* pcl : *ptab) tabRestent.emplace(pcl->qwGetIdentifiantUnique(), pcl->GetRect());
+        for (const auto& [qw, st] : m_stAvant.clVoisins.tabGet()) {
+            const auto it = tabNumeros.find(qw), itAvant = tabNumeros.find(st.qwAvant);
+            if (it == tabNumeros.end()) continue;
+            const auto itReste = tabRestent.find(st.qwAvant);
+            if (itAvant != tabNumeros.end())
+                m_tabSuites.emplace_back(it->second, itAvant->second);
+            else if (itReste != tabRestent.end() && // one that has left its row holds nothing
+                     std::abs(st.ptPres(itReste->second).y - m_tab[it->second].rc.top) <= ALIGNES)
+                m_tabSuites.emplace_back(it->second, it->second);
+        }
     }
     bool bCouvert(const CEBase& cl) const { return m_clTous.pCouvrant(cl) != nullptr; }
     bool bPoussePied(const CEBase& cl) const // which goes down if it doesn't stand in its row
