@@ -1062,10 +1062,10 @@ TEST_F(CFenetresSuivies, KeepTheirTabsAboveTheButtonsWhenTheTemplateGetsABandBel
 }
 
 // A button of their own beside those of the template, below tabs that fill the room.
-TEST_F(CFenetresSuivies, KeepTheirButtonBelowTheirTabsWhenThoseBesideItGoUp)
+TEST_F(CFenetresSuivies, KeepTheirButtonBelowTheirTabsWhenMoreComeBesideItOrGoUp)
 {
     constexpr LONG X = 24, Y = 160;
-    constexpr const char16_t *ONG = u"ONG_Propre", *BAS = u"BTN_Bas", *PROPRE = u"BTN_Propre";
+    constexpr const char16_t *ONG = u"ONG_Propre", *BAS = u"BTN_Bas", *PROPRE = u"BTN_Propre", *AIDE = u"BTN_Aide";
     OteLesSiens();
     CEFenetre& clFenetre = *clObjet().pGetFenetre();
     const LONG yBas = clFenetre.GetRectLocal().bottom - 36;
@@ -1074,6 +1074,13 @@ TEST_F(CFenetresSuivies, KeepTheirButtonBelowTheirTabsWhenThoseBesideItGoUp)
     clAjoute(clFenetre, BOUTON, PROPRE, {282, yBas}, {80, 24});
     CEBase& clOnglet = clAjoute(clFenetre, ONGLET, ONG, {X, Y}, {426, yBas - Y - 10});
     clAjoute(*clOnglet.pGetEnfantBase(0), SAISIE, u"SAI_Dedans", {X + 12, yBas - 40}, {200, 24});
+    clAjoute(clRacine(), SAISIE, u"SAI_Neuve", {X, Y}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(clRacine(), BOUTON, AIDE, {282, yBas}, {80, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(PROPRE).GetPosition().y, cl(AIDE).GetPosition().y);
+    EXPECT_LT(cl(PROPRE).GetRect().right, cl(AIDE).GetPosition().x);
+    Place(clDuModele(AIDE), {282, Y, 362, Y + 24});
     Place(clDuModele(BAS), {370, Y, 450, Y + 24});
     ASSERT_TRUE(bMetAJour());
     EXPECT_GT(cl(ONG).GetPosition().y, cl(BAS).GetRect().bottom);

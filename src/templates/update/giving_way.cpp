@@ -65,34 +65,6 @@ RECT rcAvecEspace(const CEBase& cl, bool bDescendu)
     return rc;
 }
 
-// The lowest row of the template with what the window has in it, if it was the lowest of all and is near the lower
-// side.
-std::unordered_set<const CEBase*> tabGetPied(const CEBase& clConteneur, const CElements& tabCedent,
-                                             const CVoisins& clAutres,
-                                             const std::unordered_set<std::uint64_t>& tabAvant)
-{
-    const auto bAvant = [&](const CEBase* pcl) { return tabAvant.contains(pcl->qwGetIdentifiantUnique()); };
-    const CElements tabRang = clAutres.tabGetRangBas(clConteneur);
-    const LONG y = tabRang.front()->GetPosition().y;
-    if (y < yMilieu(clConteneur) || std::ranges::none_of(tabRang, bAvant)) return {};
-    std::unordered_set<const CEBase*> tab(tabRang.begin(), tabRang.end());
-    if (nGetAncrageBande(*tabRang.front())) return tab; // what stands above a band isn't in its row
-    std::vector<std::pair<CEBase*, POINT>> tabPropres;
-    for (CEBase* pcl : tabCedent) {
-        if (!bAvant(pcl)) continue;
-        tabPropres.emplace_back(pcl, pcl->GetPosition());
-        pcl->Deplace({pcl->GetPosition().x, y});
-    }
-    const bool bCouvert =
-        std::ranges::any_of(tabPropres, [&](const auto& paire) { return clAutres.pCouvrant(*paire.first) != nullptr; });
-    for (const auto& [pcl, pt] : tabPropres)
-        if (bCouvert)
-            pcl->Deplace(pt); // they make room in that row
-        else
-            tab.insert(pcl);
-    return tab;
-}
-
 // Controls of one container, and what they have to make room for.
 class CCession
 {
@@ -108,13 +80,17 @@ public:
         for (CEBase* pcl : tabPropres) m_tab.push_back({pcl, pcl->GetRect(), nGetJeu(*pcl)});
         NoteSuites();
     }
-    void Cede()
+    void VontDansRang() // buttons, aside
     {
         VontACote(
             [this](const stPROPRE& st) {
                 return st.pcl->nGetTypeElement() == TYPE_BOUTON && m_clTous.bDansRang(*st.pcl);
             },
             false);
+    }
+    void Cede()
+    {
+        VontDansRang();
         if (!nDescendent(false)) return;
         LONG nManque = nDescendent(true);
         const bool bGrandit = m_clConteneur.pCastCEFenetre() || m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS;
@@ -397,6 +373,42 @@ private:
     // Of those the ones that follow a neighbour, each with that one, or itself where that stays.
     std::vector<std::pair<std::size_t, std::size_t>> m_tabSuites;
 };
+
+// The lowest row of the template with what the window has in it, if it was the lowest of all and is near the lower
+// side.
+std::unordered_set<const CEBase*> tabGetPied(CEBase& clConteneur, const CElements& tabCedent, const CVoisins& clAutres,
+                                             const CCession::CEcarts& tabEcarts, const stAVANT& stAvant)
+{
+    const auto bAvant = [&](const CEBase* pcl) { return stAvant.tabRangBas.contains(pcl->qwGetIdentifiantUnique()); };
+    const CElements tabRang = clAutres.tabGetRangBas(clConteneur);
+    const LONG y = tabRang.front()->GetPosition().y;
+    if (y < yMilieu(clConteneur) || std::ranges::none_of(tabRang, bAvant)) return {};
+    std::unordered_set<const CEBase*> tab(tabRang.begin(), tabRang.end());
+    if (nGetAncrageBande(*tabRang.front())) return tab; // what stands above a band isn't in its row
+    CElements tabPropres;
+    std::vector<std::pair<CEBase*, POINT>> tabPlaces;
+    for (CEBase* pcl : tabCedent) {
+        tabPlaces.emplace_back(pcl, pcl->GetPosition());
+        if (!bAvant(pcl)) continue;
+        tabPropres.push_back(pcl);
+        pcl->Deplace({pcl->GetPosition().x, y});
+    }
+    const auto bCouvert = [&](const CEBase* pcl) { return clAutres.pCouvrant(*pcl) != nullptr; };
+    if (std::ranges::any_of(tabPropres, bCouvert)) { // what reaches into the row from above makes room for it later
+        CElements tabIci = tabCedent;
+        std::erase_if(tabIci, [&](const CEBase* pcl) {
+            return std::ranges::any_of(tabPropres, [&, rc = pcl->GetRect()](const CEBase* pclRang) {
+                return pclRang != pcl && bSeCroisent(rc, pclRang->GetRect());
+            });
+        });
+        CCession(clConteneur, std::move(tabIci), clAutres.tabGet(), tabEcarts, {}, stAvant).VontDansRang();
+    }
+    if (std::ranges::any_of(tabPropres, bCouvert))
+        for (const auto& [pcl, pt] : tabPlaces) pcl->Deplace(pt);
+    else
+        tab.insert(tabPropres.begin(), tabPropres.end());
+    return tab;
+}
 } // namespace
 
 void FontPlace(CEBase& clConteneur, CElements tabCedent, CElements tabAutres, const stAVANT& stAvant)
@@ -414,7 +426,7 @@ void FontPlace(CEBase& clConteneur, CElements tabCedent, CElements tabAutres, co
     });
     if (std::ranges::none_of(tabCedent, bCouvert)) return;
     const CPortes clPortes(tabCedent);
-    const auto tabRangBas = tabGetPied(clConteneur, tabCedent, clAutres, stAvant.tabRangBas);
+    const auto tabRangBas = tabGetPied(clConteneur, tabCedent, clAutres, tabEcarts, stAvant);
     CCession(clConteneur, std::move(tabCedent), std::move(tabAutres), tabEcarts, tabRangBas, stAvant).Cede();
     clPortes.Suivent();
 }

@@ -26,9 +26,9 @@ CTailleNecessaire::CTailleNecessaire(const CEBase& clRacine, const CEBase& clRac
                                      const CVoisinsSuivis& clVoisins)
 {
     std::vector<const IObjetVivant*> tabPropres, tabModele;
-    std::unordered_set<std::uint64_t> tabSuivent; // they go with a control of the template
+    std::unordered_set<std::uint64_t> tabSuivent; // they go with the control of the template before them
     for (const auto& [qw, st] : clVoisins.tabGet())
-        if (st.eCote != CVoisinsSuivis::DESSOUS && (st.bModele || tabSuivent.contains(st.qwAvant)))
+        if (st.eCote == CVoisinsSuivis::DERRIERE && (st.bModele || tabSuivent.contains(st.qwAvant)))
             tabSuivent.insert(qw);
     const auto bVu = [rcClient = rcGetClient(clRacine)](const CEBase& cl) { return bDedans(cl.GetRect(), rcClient); };
     for (CEBase* pcl : tabGetEnfants(clRacine))
