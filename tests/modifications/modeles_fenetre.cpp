@@ -1436,6 +1436,12 @@ TEST_F(CFenetresSuivies, AreAsLargeAsWhatTheyHoldNeeds)
     Change(*m_pclModele, 1);
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(clFenetre.GetTaille(), taille);
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, clRacine().GetTaille(), 0U));
+    for (const LONG n : {300, -100}) {
+        Change(*m_pclModele, n);
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(clFenetre.GetTaille(), clRacine().GetTaille()) << "it was as large as its template";
+    }
 }
 
 TEST_F(CFenetresSuivies, BecomeAsNarrowAsTheirTemplateAgainWithAButtonRightBesideOneOfIts)

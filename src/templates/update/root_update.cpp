@@ -129,8 +129,10 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
     const SIZE tailleModeleAvant = bToujoursVide  ? clModele.GetTaille() // which no record tells
                                    : pclPrecedent ? pclPrecedent->GetTailleModele()
                                                   : SIZE{};
+    // One that is as large as its template stays so.
     const bool bGrandit = tailleModeleAvant != SIZE{} &&
-                          (clRacine.bEstChamp() || clRacine.pGetFenetre()->clGetAgencements().bAAgencements());
+                          (clRacine.bEstChamp() || clRacine.pGetFenetre()->clGetAgencements().bAAgencements() ||
+                           tailleAvant == tailleModeleAvant);
     const bool bFenetre = clRacine.pCastCEFenetre();
     const auto GetAuMoins = [&](SIZE taille) { return bFenetre ? clTaille.GetAuMoins(taille) : taille; };
     const SIZE tailleVoulue = GetAuMoins(bGrandit ? GetTailleRacine(clRacine, tailleModeleAvant, clModele.GetTaille())
