@@ -279,18 +279,35 @@ TEST_F(CGeometrieModifiee, AnAnchoringThatNobodyChoseFollowsWhatMoves)
     Verifie(std::make_unique<CDeplaceSelection>(tabSous, 0, -170), ANCRAGE_DROITE);
 }
 
-TEST_F(CGeometrieModifiee, ButtonsThatAreAnchoredTogetherStaySoWhenTheyMoveOneByOne)
+TEST_F(CGeometrieModifiee, AnAnchoringToTheCornerStaysWhereverTheButtonsMoveOneByOne)
 {
     constexpr int CHOISI = ANCRAGE_BAS | ANCRAGE_DROITE;
-    CEBase* tab[] = {&clBouton(u"BTN_Gauche", {300, 240, 380, 264}), &clBouton(u"BTN_Droite", {388, 240, 468, 264})};
+    CEBase* tab[] = {&clBouton(u"BTN_Gauche", {220, 240, 300, 264}), &clBouton(u"BTN_Droite", {310, 240, 390, 264})};
     for (CEBase* pcl : tab) stANCRAGE{.nBits = CHOISI}.Ecrit(*pcl);
-    for (const std::size_t nPremier : {0, 1}) {
-        for (CEBase* pcl : {tab[nPremier], tab[1 - nPremier]}) {
+    for (const int dy : {-4, -4, 8}) {
+        for (CEBase* pcl : {tab[dy > 0], tab[dy < 0]}) {
             Selectionne({pcl});
-            ASSERT_TRUE(bExecute(std::make_unique<CDeplaceSelection>(CListeElementsBase{pcl}, 0, -40)));
+            ASSERT_TRUE(bExecute(std::make_unique<CDeplaceSelection>(CListeElementsBase{pcl}, 0, dy)));
         }
         for (const CEBase* pcl : tab) EXPECT_EQ(stANCRAGE::stLit(*pcl).nBits, CHOISI);
+        if (m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"TABLE_A")) continue;
+        stANCRAGE{.nBits = ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clAjoute(TYPE_TABLE, u"TABLE_A", {20, 100, 300, 230}));
+        stANCRAGE{.nBits = ANCRAGE_DROITE}.Ecrit(clBouton(u"BTN_Cote", {310, 100, 390, 124}));
     }
+}
+
+TEST_F(CGeometrieModifiee, TwoFieldsThatChangePlacesOneByOneAreAnchoredForTheirNewOnes)
+{
+    stANCRAGE{.nBits = ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clAjoute(TYPE_TABLE, u"TABLE_A", {20, 150, 320, 250}));
+    CEBase &clDessus = clAjoute(2, u"SAI_Dessus", {20, 110, 220, 134}),
+           &clSous = clAjoute(2, u"SAI_Sous", {20, 260, 220, 284});
+    AncreNouveau(clSous, true);
+    for (const auto& [pcl, dy] : {std::pair{&clDessus, 150}, {&clSous, -150}}) {
+        Selectionne({pcl});
+        ASSERT_TRUE(bExecute(std::make_unique<CDeplaceSelection>(CListeElementsBase{pcl}, 0, dy)));
+    }
+    EXPECT_EQ(stANCRAGE::stLit(clDessus).nBits, ANCRAGE_BAS);
+    EXPECT_EQ(stANCRAGE::stLit(clSous).nBits, 0);
 }
 
 // Whatever was there first.

@@ -53,15 +53,18 @@ const stANCRAGE& stDebut(const CEBase& clElement)
     return it->second;
 }
 
-// It lies across another one, maybe only until one of them has another place or size: that tells nothing.
+// They lie across each other, maybe only until one of them has another place or size: that tells nothing.
+bool bEnTravers(const CEBase& cl, const CEBase& clAutre)
+{
+    const RECT rc = cl.GetRect(), rcAutre = clAutre.GetRect();
+    return &cl != &clAutre && bSeCroisent(rc, rcAutre) &&
+           bDedans(rc, rcAutre) == bDedans(rcAutre, rc); // neither stands on the other
+}
+
 bool bEnTravers(const CEBase& clElement)
 {
-    const RECT rc = clElement.GetRect();
-    return std::ranges::any_of(tabGetEnfants(*clElement.pGetParentBase()), [&](const CEBase* pcl) {
-        const RECT rcAutre = pcl->GetRect();
-        return pcl != &clElement && bSeCroisent(rc, rcAutre) &&
-               bDedans(rc, rcAutre) == bDedans(rcAutre, rc); // neither stands on the other
-    });
+    return std::ranges::any_of(tabGetEnfants(*clElement.pGetParentBase()),
+                               [&](const CEBase* pcl) { return bEnTravers(clElement, *pcl); });
 }
 
 bool bEstSplitter(const CEBase* pcl) { return pcl->nGetTypeElement() == TYPE_SPLITTER; }
@@ -126,7 +129,7 @@ private:
 
     static bool bAncre(const CAncragesAuto::stAUTO& st)
     {
-        if (bEnTravers(*st.pclElement)) return false;
+        if (bEnTravers(*st.pclElement) || (st.bGarde && !CAncrageAuto().bCalcule(st.pclElement))) return false;
         const stANCRAGE stAvant = stANCRAGE::stLit(*st.pclElement), stAuto = stAncrageIci(*st.pclElement, true);
         stANCRAGE stApres = stAvant;
         stApres.nBits = (stAvant.nBits & ~st.nBits) | (stAuto.nBits & st.nBits);
@@ -187,6 +190,11 @@ CAncragesAuto::CAncragesAuto(std::span<CEBase* const> tabElements, bool bAvecVoi
     AjouteAutos(tabVoisins);
     m_nVoisins = m_tab.size();
     AjouteAutos(tabDeplaces);
+    for (const CEBase* pcl : tabDeplaces) // what they lie across so far is now where it was put
+        for (CEBase* pclAutre : tabGetEnfants(*pcl->pGetParentBase()))
+            if (!tabVus.contains(pclAutre) && bEnTravers(*pcl, *pclAutre) && bSuit(pclAutre) &&
+                std::ranges::none_of(m_tab, [=](const stAUTO& st) { return st.pclElement == pclAutre; }))
+                Ajoute({pclAutre, TOUS, pclAutre->pGetParentBase(), true});
 }
 
 void CAncragesAuto::AjouteAutos(const CListeElementsBase& tabElements)
@@ -216,6 +224,14 @@ void CAncragesAuto::AjouteAutos(const CListeElementsBase& tabElements)
     }
     for (CEBase* pcl : tabElements)
         if (const int nBits = tabBits[pcl]) Ajoute({pcl, nBits, pcl->pGetParentBase()});
+}
+
+// Who chose one direction meant both, and the editor seldom anchors to both sides.
+void CAncragesAuto::Ajoute(stAUTO st)
+{
+    constexpr int COIN = ANCRAGE_DROITE | ANCRAGE_BAS;
+    st.bGarde = st.bGarde || st.nBits != TOUS || (stANCRAGE::stLit(*st.pclElement).nBits & COIN) == COIN;
+    m_tab.push_back(st);
 }
 
 void CAncragesAuto::Suit(CDocFenetre& clDoc)

@@ -22,9 +22,10 @@ public:
         CEBase* pclElement;
         int nBits;               // of the directions in which it is as the editor made it
         const CEBase* pclParent; // before; null for what comes from the clipboard
+        bool bGarde = false;     // unless it runs into others now
     };
     const std::vector<stAUTO>& tabGet() const { return m_tab; }
-    void Ajoute(const stAUTO& st) { m_tab.push_back(st); }
+    void Ajoute(stAUTO st);
 
     void Suit(CDocFenetre& clDoc); // where they are now: a part of the change that runs
     // The same for one that keeps it itself. Null when all stay as they are.
