@@ -2,6 +2,7 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "elements/base/surroundings.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
 #include "objects/layouts/layout_manager.h"
@@ -124,12 +125,17 @@ bool CPlacesRendues::bRend(std::size_t nRetour, bool bDecouvert)
         return false;
     m_nGardes = nRetour;
     DansChaqueAgencement(*m_clRacine.pGetFenetre(), [&](std::uint64_t qwAgencement) {
+        const SIZE taille = m_clRacine.GetTaille();
+        std::vector<const CEBase*> tabVus;
+        const auto bVu = [&](const CEBase* pcl) { return bDedans(pcl->GetRect(), rcGetClient(m_clRacine)); };
+        if (bDecouvert) std::ranges::copy_if(tabGetEnfants(m_clRacine), std::back_inserter(tabVus), bVu);
         if (const auto it = tab.find({qwAgencement, 0}); it != tab.end())
             m_clRacine.ModifieTaille({it->second[2], it->second[3]}, true);
         for (CEBase* pcl : tabGetArbre(m_clRacine))
             if (const auto it = tab.find({qwAgencement, pcl->qwGetIdentifiantUnique()});
                 it != tab.end() && pcl != &m_clRacine)
                 FixePlace(*pcl, it->second);
+        if (!std::ranges::all_of(tabVus, bVu)) m_clRacine.ModifieTaille(taille, true); // something else has use for it
     });
     return true;
 }
