@@ -296,6 +296,19 @@ TEST_F(CGeometrieModifiee, AnAnchoringToTheCornerStaysWhereverTheButtonsMoveOneB
     }
 }
 
+TEST_F(CGeometrieModifiee, WhatIsPutOntoTheHeadDoesNotFollowTheLowerSide)
+{
+    RECT rcTete;
+    ASSERT_TRUE(clFenetre().bGetRectClient(rcTete));
+    rcTete.bottom = rcTete.top + 50;
+    stANCRAGE{.nBits = ANCRAGE_LARGEUR}.Ecrit(clAjoute(TYPE_FORME, u"FRM_Tete", rcTete));
+    CEBase& cl = clBouton(u"BTN_Fermer", {400, 240, 480, 264});
+    stANCRAGE{.nBits = ANCRAGE_BAS | ANCRAGE_DROITE}.Ecrit(cl);
+    Selectionne({&cl});
+    ASSERT_TRUE(bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{&cl}, 0, -227)));
+    EXPECT_EQ(stANCRAGE::stLit(cl).nBits, ANCRAGE_DROITE);
+}
+
 TEST_F(CGeometrieModifiee, TwoFieldsThatChangePlacesOneByOneAreAnchoredForTheirNewOnes)
 {
     stANCRAGE{.nBits = ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clAjoute(TYPE_TABLE, u"TABLE_A", {20, 150, 320, 250}));

@@ -529,7 +529,6 @@ TEST_F(CFenetresSuivies, ANewButtonOfTheTemplateJoinsTheRowThatTheyMoved)
     constexpr LONG X = 300, PAS = 80;
     constexpr const char16_t *FERMER = u"BTN_Fermer", *AIDE = u"BTN_Aide", *GAUCHE = u"BTN_Gauche";
     OteLesSiens();
-    const CEFenetre& clFenetre = *clObjet().pGetFenetre();
     const LONG y = clRacine().GetRectLocal().bottom - 40;
     for (const SIZE ecart : {SIZE{100, 60}, {-100, -60}}) {
         SCOPED_TRACE(ecart.cx);
@@ -546,7 +545,7 @@ TEST_F(CFenetresSuivies, ANewButtonOfTheTemplateJoinsTheRowThatTheyMoved)
             VerifieUnPas([&] { ASSERT_TRUE(bMetAJour()); });
             EXPECT_EQ(cl(AIDE).GetPosition(), (POINT{pt.x - PAS, pt.y}));
             EXPECT_EQ(cl(GAUCHE).GetPosition(), (POINT{10, pt.y}));
-            EXPECT_EQ(clFenetre.GetTaille(), taille);
+            EXPECT_EQ(clObjet().pGetFenetre()->GetTaille(), taille);
             Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(i ? u"Un" : u"Deux"));
         }
         for (const char16_t* psz : {FERMER, AIDE, GAUCHE})

@@ -12,6 +12,7 @@
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
@@ -65,6 +66,16 @@ bool bEnTravers(const CEBase& clElement)
 {
     return std::ranges::any_of(tabGetEnfants(*clElement.pGetParentBase()),
                                [&](const CEBase* pcl) { return bEnTravers(clElement, *pcl); });
+}
+
+// What was put onto the head of the window doesn't follow its lower side any more.
+bool bQuitteBas(const CEBase& clElement)
+{
+    return stANCRAGE::stLit(clElement).nBits & ANCRAGE_BAS &&
+           std::ranges::any_of(tabGetEnfants(*clElement.pGetParentBase()), [&](const CEBase* pcl) {
+               return pcl != &clElement && nGetAncrageBande(*pcl) && nGetBordBande(*pcl) == BORD_HAUT &&
+                      bDedans(clElement.GetRect(), pcl->GetRect());
+           });
 }
 
 bool bEstSplitter(const CEBase* pcl) { return pcl->nGetTypeElement() == TYPE_SPLITTER; }
@@ -129,12 +140,15 @@ private:
 
     static bool bAncre(const CAncragesAuto::stAUTO& st)
     {
-        if (bEnTravers(*st.pclElement) || (st.bGarde && !CAncrageAuto().bCalcule(st.pclElement))) return false;
+        const bool bTete = bQuitteBas(*st.pclElement);
+        if (bEnTravers(*st.pclElement) || (st.bGarde && !bTete && !CAncrageAuto().bCalcule(st.pclElement)))
+            return false;
         const stANCRAGE stAvant = stANCRAGE::stLit(*st.pclElement), stAuto = stAncrageIci(*st.pclElement, true);
         stANCRAGE stApres = stAvant;
         stApres.nBits = (stAvant.nBits & ~st.nBits) | (stAuto.nBits & st.nBits);
         for (const auto& [nBit, pnTaux] : TAUX)
             if (nBit & st.nBits) stApres.*pnTaux = stAuto.*pnTaux;
+        if (bTete) stApres.nBits &= ~ANCRAGE_BAS;
         if (nBitsPareils(stAvant, stApres) == TOUS) return false;
         stApres.Ecrit(*st.pclElement);
         return true;
@@ -223,7 +237,8 @@ void CAncragesAuto::AjouteAutos(const CListeElementsBase& tabElements)
         }
     }
     for (CEBase* pcl : tabElements)
-        if (const int nBits = tabBits[pcl]) Ajoute({pcl, nBits, pcl->pGetParentBase()});
+        if (const int nBits = tabBits[pcl]; nBits || stANCRAGE::stLit(*pcl).nBits & ANCRAGE_BAS)
+            Ajoute({pcl, nBits, pcl->pGetParentBase()});
 }
 
 // Who chose one direction meant both, and the editor seldom anchors to both sides.
