@@ -1398,6 +1398,23 @@ TEST_F(CFenetresSuivies, WhatTheyHaveBesideASidePanelIsNoRowOfWhatStandsOnThat)
     }
 }
 
+TEST_F(CFenetresSuivies, KeepTheButtonsOfTheTemplateOnItsBandInAHigherWindow)
+{
+    constexpr const char16_t *BAS = u"BTN_Bas", *BANDE = u"FRM_Pied";
+    OteLesSiens();
+    const RECT rcClient = clRacine().GetRectLocal();
+    clAjoute(clRacine(), BOUTON, BAS, {24, rcClient.bottom - 36}, {80, 24});
+    ASSERT_TRUE(bMetAJour());
+    const SIZE taille = clRacine().GetTaille();
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{taille.cx, taille.cy + 50}, 0U));
+    clAjoute(clRacine(), TYPE_FORME, BANDE, {0, rcClient.bottom - 46}, {rcClient.right, 46});
+    for (int n = 0; n < 2; n++) {
+        ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
+        EXPECT_EQ(cl(BANDE).GetRect().bottom, rcClient.bottom + 50);
+        EXPECT_EQ(cl(BAS).GetPosition().y, cl(BANDE).GetPosition().y + 10);
+    }
+}
+
 TEST_F(CFenetresSuivies, AreAsLargeAsWhatTheyHoldNeeds)
 {
     CEFenetre& clFenetre = *clObjet().pGetFenetre();

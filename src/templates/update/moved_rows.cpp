@@ -3,6 +3,7 @@
 #include "base/drawing/nested_rectangles.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
+#include "elements/window/edge_bands.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/free_place.h"
 #include "platform/live/interface/type_codes.h"
@@ -83,8 +84,27 @@ void CRangsDeplaces::Suivent() const
     }
 }
 
+// What lies on the template's band along the lower side goes with that, anchored or not.
+static void SuiventPied(const std::deque<CMajChampElem>& tabElems)
+{
+    for (const CMajChampElem& clBande : tabElems) {
+        if (nGetAncrageBande(*clBande.pclGabarit) != (ANCRAGE_LARGEUR | ANCRAGE_BAS)) continue;
+        const LONG nPlus = tabGetPlace(*clBande.pclNouveau)[1] - tabGetPlace(*clBande.pclGabarit)[1];
+        for (const CMajChampElem& cl : tabElems) {
+            CEBase& clNouveau = *cl.pclNouveau;
+            if (&cl == &clBande || !bAPlace(clNouveau) || bYPropre(clNouveau) ||
+                cl.pclGabarit->pGetParentBase() != clBande.pclGabarit->pGetParentBase() ||
+                !bDedans(cl.pclGabarit->GetRect(), clBande.pclGabarit->GetRect()))
+                continue;
+            const LONG nDeja = tabGetPlace(clNouveau)[1] - tabGetPlace(*cl.pclGabarit)[1];
+            clNouveau.Deplace({clNouveau.GetPosition().x, clNouveau.GetPosition().y + nPlus - nDeja});
+        }
+    }
+}
+
 void RestentEnRang(const std::deque<CMajChampElem>& tabElems)
 {
+    SuiventPied(tabElems);
     std::map<std::pair<const CEBase*, LONG>, std::vector<const CMajChampElem*>> tabRangs; // as the template has them
     std::unordered_set<const CEBase*> tabSuivent;
     for (const CMajChampElem& cl : tabElems) {

@@ -21,6 +21,6 @@ private:
     std::unordered_map<const CMajChampElem*, SIZE> m_tab; // how far each was from where the template has it
 };
 
-// In a window that is higher or lower than the template, buttons stay beside those that follow its lower side, although
-// nobody anchored them.
+// In a window that is higher or lower than the template, buttons stay beside those that follow its lower side, and on
+// the band that does so, although nobody anchored them.
 void RestentEnRang(const std::deque<CMajChampElem>& tabElems);
