@@ -1007,6 +1007,27 @@ TEST_F(CFenetresSuivies, GoBackToWhereTheyWereWhenTheTemplateTakesItsChangeBack)
     EXPECT_EQ(tabGetPlaces(), tabAvant) << "it went elsewhere";
 }
 
+TEST_F(CFenetresSuivies, KeepTheWidthThatTheTemplateStillNeedsWhenTheirOwnGoBack)
+{
+    constexpr LONG Y = 160, MOINS = 80;
+    constexpr const char16_t *PROPRE = u"SAI_Propre", *LONGUE = u"SAI_Longue", *COIN = u"BTN_Coin";
+    OteLesSiens();
+    ASSERT_TRUE(bMetAJour());
+    const SIZE taille = clRacine().GetTaille();
+    const LONG nDroite = clRacine().GetRectLocal().right;
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{taille.cx - MOINS, taille.cy}, 0U));
+    clAjoute(*clObjet().pGetFenetre(), SAISIE, PROPRE, {24, Y}, {200, 24});
+    clAjoute(clRacine(), SAISIE, LONGUE, {24, Y}, {nDroite - 40, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(cl(PROPRE).GetPosition().y, Y);
+    clAjoute(clRacine(), BOUTON, COIN, {nDroite - 80, 10}, {60, 24});
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(LONGUE)));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(PROPRE).GetPosition().y, Y);
+    EXPECT_LE(cl(COIN).GetRect().right, clObjet().pGetFenetre()->GetRectLocal().right);
+}
+
 // The row goes up for that: what they have in it goes along, and what they have above it makes room.
 TEST_F(CFenetresSuivies, KeepTheirRowOfButtonsAboveAStatusLineThatTheTemplateGets)
 {

@@ -4,18 +4,13 @@
 #include "editing/alignment/alignment_engine.h"
 #include "editing/alignment/group_resize.h"
 #include "elements/base/element.h"
-#include "platform/live/interface/property_ids.h"
+#include "elements/base/surroundings.h"
 
 #include <algorithm>
 #include <climits>
 #include <unordered_set>
 
 namespace {
-
-std::vector<int> tabGetPlans(const CElementSelection& clElement)
-{
-    return tabLitPlans(static_cast<const CEBase&>(clElement).LitPropValeur(PROP_PLAN));
-}
 
 long long nSurface(const RECT& rc) { return static_cast<long long>(rc.nLargeur()) * rc.nHauteur(); }
 
@@ -57,12 +52,12 @@ void CAligne::ReduitGroupe(const stSENS* pstSens, stGROUPE& stGroupe) const
     stGroupe.rcPlace = {rc.left + rcMarges.left, rc.top + rcMarges.top, rc.right - rcMarges.right,
                         rc.bottom - rcMarges.bottom};
 
-    const std::vector<int> tabPlans = tabGetPlans(*pclMeneur);
+    const std::vector<int> tabPlans = tabGetPlans(static_cast<const CEBase&>(*pclMeneur));
     const std::unordered_set<const CElementSelection*> tabGroupe(tab.begin(), tab.end());
     for (int i = 0; i < pclParent->nGetNbEnfants(); ++i) {
         const CElementSelection* pclEnfant = pclParent->pGetEnfant(i);
         if (CElementSelectionArrayEx::bEstChampFenetre(pclEnfant) && !tabGroupe.contains(pclEnfant) &&
-            bPlansCommuns(tabPlans, tabGetPlans(*pclEnfant)))
+            bPlansCommuns(tabPlans, tabGetPlans(static_cast<const CEBase&>(*pclEnfant))))
             stGroupe.tabObstacles.push_back(pclEnfant->GetRect());
     }
 }

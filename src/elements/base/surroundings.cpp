@@ -8,9 +8,7 @@
 
 #include <algorithm>
 
-namespace {
-std::vector<int> tabGetPlans(const CEBase& cl) { return tabLitPlans(cl.LitPropValeur(PROP_PLAN)); }
-} // namespace
+std::vector<int> tabGetPlans(const CEBase& clElement) { return tabLitPlans(clElement.LitPropValeur(PROP_PLAN)); }
 
 bool bVusEnsemble(const CEBase& clA, const CEBase& clB) { return bPlansCommuns(tabGetPlans(clA), tabGetPlans(clB)); }
 

@@ -8,6 +8,7 @@
 class CAgencementEd;
 class CEBase;
 
+std::vector<int> tabGetPlans(const CEBase& clElement); // on which it stands
 // Whether they are ever seen together: they share a plane.
 bool bVusEnsemble(const CEBase& clA, const CEBase& clB);
 // The others that are seen together with it; in that layout, if one is given.

@@ -2,6 +2,7 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "base/values/plane_numbers.h"
+#include "elements/base/surroundings.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
@@ -104,7 +105,6 @@ static CListeElementsBase tabGetColonnes(const CListeElementsBase& tab, std::vec
 stDESSOUS stGetDessous(const CEBase& clGrandi, const RECT& rcAvant, const CListeElementsBase& tabVoisins)
 {
     stDESSOUS st;
-    const auto tabGetPlans = [](const CEBase& cl) { return tabLitPlans(cl.LitPropValeur(PROP_PLAN)); };
     const std::vector<int> tabPlans = tabGetPlans(clGrandi);
     std::vector<RECT> tabRestent;
     for (CEBase* pcl : tabVoisins) {
