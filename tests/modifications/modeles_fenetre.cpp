@@ -1005,6 +1005,16 @@ TEST_F(CFenetresSuivies, GoBackToWhereTheyWereWhenTheTemplateTakesItsChangeBack)
     Place(clDuModele(NEUVE), {X + 210, 100, X + 410, 124});
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(tabGetPlaces(), tabAvant) << "it went elsewhere";
+    constexpr const char16_t* BREVES[] = {u"SAI_Breve", u"SAI_Suivante"};
+    for (const LONG i : {0, 1}) {
+        clAjoute(clRacine(), SAISIE, BREVES[i], {X, Y + 32 * i}, {200, 24});
+        ASSERT_TRUE(bMetAJour());
+    }
+    for (const char16_t* psz : BREVES) { // the first one goes first
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+        ASSERT_TRUE(bMetAJour());
+    }
+    EXPECT_EQ(tabGetPlaces(), tabAvant) << "one after the other went";
 }
 
 TEST_F(CFenetresSuivies, KeepTheWidthThatTheTemplateStillNeedsWhenTheirOwnGoBack)

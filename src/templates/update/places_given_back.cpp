@@ -59,15 +59,15 @@ std::size_t CPlacesRendues::nGetRetour(const CTemplateBase& clNouveau) const
 }
 
 // What was moved or added since isn't covered by what goes back, nor out of sight.
-bool CPlacesRendues::bLibres(const CPlaces& tab) const
+bool CPlacesRendues::bLibres(const CPlaces& tab, const CPlaces& tabIci) const
 {
     std::unordered_map<std::uint64_t, const CEBase*> tabParents;
     for (const CEBase* pcl : tabGetArbre(m_clRacine)) tabParents[qwCleDe(*pcl, m_clRacine)] = pcl->pGetParentBase();
     for (const auto& [cle, place] : tab) {
-        const RECT rc = rcDe(place), rcAvant = rcDe(m_tab.at(cle));
+        const RECT rc = rcDe(place), rcAvant = rcDe(tabIci.at(cle));
         if (rc == rcAvant) continue;
         for (auto it = tab.lower_bound({cle.first, 1}); it != tab.end() && it->first.first == cle.first; ++it) {
-            const RECT rcAutre = rcDe(it->second), rcAutreAvant = rcDe(m_tab.at(it->first));
+            const RECT rcAutre = rcDe(it->second), rcAutreAvant = rcDe(tabIci.at(it->first));
             if (rcAutre != rcAutreAvant) continue;
             const auto pclParent = tabParents.find(it->first.second);
             if (pclParent == tabParents.end()) continue;
@@ -100,35 +100,61 @@ std::set<std::pair<std::uint64_t, std::uint64_t>> CPlacesRendues::tabGetCouverts
     return tabCouverts;
 }
 
+CPlacesRendues::CPlaces CPlacesRendues::tabGetSans(std::size_t nPremier, std::size_t nFin, CPlaces tab) const
+{
+    CPlaces tabAlors = m_tab; // tabAlors: after the change that the loop has come to
+    for (std::size_t i = m_tabChangements.size(); i-- > nPremier;)
+        for (const auto& st : m_tabChangements[i].tabPlaces) {
+            const auto it = tabAlors.find({st.qwAgencement, st.qwElement});
+            if (it == tabAlors.end() || it->second != st.tabApres) continue;
+            it->second = st.tabAvant;
+            const auto itPlace = i < nFin ? tab.find(it->first) : tab.end();
+            for (std::size_t n = 0; itPlace != tab.end() && n < st.tabAvant.size(); ++n)
+                itPlace->second[n] += st.tabAvant[n] - st.tabApres[n];
+        }
+    return tab;
+}
+
 bool CPlacesRendues::bReprend(const CTemplateBase& clNouveau)
 {
     const std::size_t nRetour = nGetRetour(clNouveau);
-    return nRetour < m_tabChangements.size() && bRend(nRetour, false);
+    return nRetour < m_tabChangements.size() &&
+           bRend(tabGetSans(nRetour, m_tabChangements.size(), m_tab), m_tab, false);
 }
 
 void CPlacesRendues::Revient()
 {
-    const auto it = std::ranges::find_if(m_tabChangements | std::views::reverse,
-                                         [](const auto& st) { return !st.tabPlaces.empty(); });
-    if (it != m_tabChangements.rend() && it->bCede && tabLit() == m_tab) bRend(m_tabChangements.rend() - it - 1, true);
+    const CPlaces tabIci = tabLit();
+    const std::unordered_set<std::uint64_t> tabRestent = tabGetCles(m_clRacine);
+    const auto bReste = [&](std::uint64_t qw) { return tabRestent.contains(qw); };
+    if (tabIci != m_tab && std::ranges::all_of(m_tabConnus, bReste)) return;
+    const auto bDejaRevenu = [&](const CPlaces::value_type& paire) { // with a band that became thinner, for instance
+        const auto it = m_tab.find(paire.first);
+        const CPlaceRelative& tabApres = tabIci.at(paire.first);
+        for (std::size_t n = 0; it != m_tab.end() && n < tabApres.size(); ++n)
+            if ((tabApres[n] - it->second[n]) * (paire.second[n] - tabApres[n]) > 0) return true;
+        return false;
+    };
+    const auto tabCouverts = tabGetCouverts(tabIci);
+    for (std::size_t i = m_tabChangements.size(); i-- > 0;) {
+        if (!m_tabChangements[i].bCede) continue;
+        const CPlaces tab = tabGetSans(i, i + 1, tabIci);
+        if (tab == tabIci || std::ranges::any_of(tab, bDejaRevenu) ||
+            !std::ranges::includes(tabCouverts, tabGetCouverts(tab)) || !bRend(tab, tabIci, true))
+            continue;
+        m_tabChangements[i].bCede = false;
+        return;
+    }
 }
 
-bool CPlacesRendues::bRend(std::size_t nRetour, bool bDecouvert)
+bool CPlacesRendues::bRend(const CPlaces& tab, const CPlaces& tabIci, bool bGardeVus)
 {
-    CPlaces tab = m_tab;
-    for (std::size_t i = m_tabChangements.size(); i-- > nRetour;)
-        for (const auto& st : m_tabChangements[i].tabPlaces)
-            if (const auto it = tab.find({st.qwAgencement, st.qwElement}); it != tab.end() && it->second == st.tabApres)
-                it->second = st.tabAvant;
-    if (!bLibres(tab)) return false;
-    if (bDecouvert && (tab == m_tab || !std::ranges::includes(tabGetCouverts(m_tab), tabGetCouverts(tab))))
-        return false;
-    m_nGardes = nRetour;
+    if (!bLibres(tab, tabIci)) return false;
     DansChaqueAgencement(*m_clRacine.pGetFenetre(), [&](std::uint64_t qwAgencement) {
         const SIZE taille = m_clRacine.GetTaille();
         std::vector<const CEBase*> tabVus;
         const auto bVu = [&](const CEBase* pcl) { return bDedans(pcl->GetRect(), rcGetClient(m_clRacine)); };
-        if (bDecouvert) std::ranges::copy_if(tabGetEnfants(m_clRacine), std::back_inserter(tabVus), bVu);
+        if (bGardeVus) std::ranges::copy_if(tabGetEnfants(m_clRacine), std::back_inserter(tabVus), bVu);
         if (const auto it = tab.find({qwAgencement, 0}); it != tab.end())
             m_clRacine.ModifieTaille({it->second[2], it->second[3]}, true);
         for (CEBase* pcl : tabGetArbre(m_clRacine))
@@ -144,10 +170,9 @@ void CPlacesRendues::Note(CTemplateBase& clNouveau) const
 {
     constexpr std::size_t GARDES = 5;
     std::vector<stCHANGEMENTMODELE>& tab = clNouveau.m_tabChangements;
-    tab.assign(m_tabChangements.begin(), m_tabChangements.begin() + m_nGardes);
+    tab = m_tabChangements;
     if (clNouveau.qwGetPlaces() == m_qwModele) return;
-    if (const std::size_t nRetour = nGetRetour(clNouveau); nRetour < m_tabChangements.size())
-        return tab.resize(std::min(nRetour, m_nGardes));
+    if (const std::size_t nRetour = nGetRetour(clNouveau); nRetour < tab.size()) return tab.resize(nRetour);
     const CPlaces tabApres = tabLit();
     stCHANGEMENTMODELE st{.qwModele = m_qwModele, .tabPlaces = {}};
     for (const auto& [cle, place] : tabApres)

@@ -24,16 +24,16 @@ private:
     using CCle = std::pair<std::uint64_t, std::uint64_t>; // layout and element; 0: the window
     using CPlaces = std::map<CCle, CPlaceRelative>;
     CPlaces tabLit() const;
-    bool bRend(std::size_t nRetour, bool bDecouvert);
+    CPlaces tabGetSans(std::size_t nPremier, std::size_t nFin, CPlaces tab) const; // without what these changes moved
+    bool bRend(const CPlaces& tab, const CPlaces& tabIci, bool bGardeVus);
     std::size_t nGetRetour(const CTemplateBase& clNouveau) const; // to before that change; one too many: to none
-    bool bLibres(const CPlaces& tab) const;
+    bool bLibres(const CPlaces& tab, const CPlaces& tabIci) const;
     // The window's own and what its template has across them there, in the shown layout.
     std::set<std::pair<std::uint64_t, std::uint64_t>> tabGetCouverts(const CPlaces& tab) const;
 
     CEBase& m_clRacine;
     const std::uint64_t m_qwModele;
-    const std::vector<stCHANGEMENTMODELE> m_tabChangements;
+    std::vector<stCHANGEMENTMODELE> m_tabChangements;
     const CPlaces m_tab;
     const std::unordered_set<std::uint64_t> m_tabConnus; // all that there was
-    std::size_t m_nGardes = m_tabChangements.size();     // that weren't taken back
 };
