@@ -83,6 +83,26 @@ TEST_F(CAncrages, ProposalsLeaveNoConflict)
     EXPECT_EQ(pclDedans->nLitProp(PROP_TAUXANCRAGELARGEUR), 1000);
 }
 
+TEST_F(CAncrages, AFrameGoesOnAroundWhatLiesInIt)
+{
+    CEBase* const pclCadre = pPose({0, 0, 400, 200});
+    CEBase* const tab[] = {pPose({20, 20, 120, 44}), pPose({280, 150, 380, 174})};
+    for (const auto& [nPremier, nSecond, nCadre] :
+         {std::tuple{0, ANCRAGE_DROITE, ANCRAGE_LARGEUR},
+          {0, ANCRAGE_DROITE | ANCRAGE_BAS, ANCRAGE_LARGEURETHAUTEUR},
+          {ANCRAGE_BAS, ANCRAGE_DROITE | ANCRAGE_BAS, ANCRAGE_LARGEUR | ANCRAGE_BAS},
+          {ANCRAGE_DROITE, ANCRAGE_DROITE, ANCRAGE_DROITE},
+          {ANCRAGE_LARGEUR, 0, ANCRAGE_LARGEUR}})
+    {
+        stANCRAGE{nPremier}.Ecrit(*tab[0]);
+        stANCRAGE{nSecond}.Ecrit(*tab[1]);
+        ASSERT_TRUE(m_clAncrage.bCalcule(pclCadre));
+        stANCRAGE stAncrage;
+        EXPECT_TRUE(m_clAncrage.bPropose(stAncrage));
+        EXPECT_EQ(stAncrage, stANCRAGE{nCadre}) << nPremier << ' ' << nSecond;
+    }
+}
+
 TEST_F(CAncrages, ASplitterKeepsControlsApart)
 {
     CEBase* const pclHaut = pPose({10, 10, 110, 34}, {ANCRAGE_HAUTEUR});

@@ -406,21 +406,54 @@ bool CAncrageAuto::bAppliqueChangements(const stCHANGEMENTS& stChangements, stAN
     return true;
 }
 
-bool CAncrageAuto::bPropose(stANCRAGE& stAncrage)
+// A frame that something inside would leave: its sides move with the outermost ones of all that lies inside.
+bool CAncrageAuto::bSuitContenu(stANCRAGE& stAncrage) const
+{
+    if (m_stExamine.pclNoeud) return false; // in a plan that isn't beside it, but below
+    const RECT rc = m_stExamine.pclElement->GetRect();
+    int nBords = 0;
+    for (std::size_t i = 0; i < m_tabInfos.size(); ++i)
+        if (m_tabInfos[i].nSens && bDedans(m_tabConflits.GetAt(static_cast<int>(i))->GetRect(), rc))
+            nBords |= m_tabInfos[i].nBords;
+    if (!nBords) return false;
+    CTaux tabTaux{TOUT, TOUT, 0, 0};
+    for (const stENTREE& st : m_tabVoisins) {
+        if (!bDedans(rcDe(st), rc)) continue;
+        const CTaux tabSien = GetTauxBords(st);
+        for (const stSENS& stSens : {HORIZONTAL, VERTICAL}) {
+            tabTaux[stSens.nDebut] = std::min(tabTaux[stSens.nDebut], tabSien[stSens.nDebut]);
+            tabTaux[stSens.nFin] = std::max(tabTaux[stSens.nFin], tabSien[stSens.nFin]);
+        }
+    }
+    stAncrage = m_stAncrage;
+    for (const stSENS& st : {HORIZONTAL, VERTICAL}) {
+        if (!(nBords & (st.nBouge | st.nEtire))) continue;
+        const int nBouge = tabTaux[st.nDebut], nEtire = tabTaux[st.nFin] - nBouge;
+        stAncrage.nBits &= ~(st.nBouge | st.nEtire);
+        stAncrage.nBits |= (nBouge ? st.nBouge : 0) | (nEtire ? st.nEtire : 0);
+        stAncrage.*st.pTauxBouge = nBouge ? nBouge : TOUT;
+        stAncrage.*st.pTauxEtire = nEtire ? nEtire : TOUT;
+    }
+    return true;
+}
+
+bool CAncrageAuto::bProposeSelonConflits(stANCRAGE& stAncrage)
 {
     stCHANGEMENTS stChangements;
     for (std::size_t i = 0; i < m_tabInfos.size(); ++i) AnalyseConflit(i, stChangements);
-    const bool bChange = bAppliqueChangements(stChangements, stAncrage);
-    if (m_bSecondePasse) return bChange && !bEssaie(stAncrage);
+    return bAppliqueChangements(stChangements, stAncrage) && !bEssaie(stAncrage);
+}
 
+bool CAncrageAuto::bPropose(stANCRAGE& stAncrage)
+{
     CElementSelectionArrayEx tabConflits;
     tabConflits.Copy(m_tabConflits);
     const auto tabInfos = m_tabInfos;
     const auto tabTaux = m_tabTauxConflits;
-    bool bSansConflit = bChange && !bEssaie(stAncrage);
+    bool bSansConflit = (bSuitContenu(stAncrage) && !bEssaie(stAncrage)) || bProposeSelonConflits(stAncrage);
     if (!bSansConflit) {
         m_bSecondePasse = true;
-        bSansConflit = bPropose(stAncrage);
+        bSansConflit = bProposeSelonConflits(stAncrage);
         m_bSecondePasse = false;
     }
     m_tabConflits.Copy(tabConflits);

@@ -63,6 +63,8 @@ private:
     bool bSepares(const RECT& rc, const RECT& rcAutre) const; // by a splitter
     void AnalyseConflit(std::size_t nConflit, stCHANGEMENTS& stChangements) const;
     bool bAppliqueChangements(const stCHANGEMENTS& stChangements, stANCRAGE& stAncrage) const;
+    bool bSuitContenu(stANCRAGE& stAncrage) const;
+    bool bProposeSelonConflits(stANCRAGE& stAncrage);
 
     const bool m_bAvecMobiles;
     stENTREE m_stExamine;
