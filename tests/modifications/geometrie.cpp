@@ -296,6 +296,22 @@ TEST_F(CGeometrieModifiee, AnAnchoringToTheCornerStaysWhereverTheButtonsMoveOneB
     }
 }
 
+TEST_F(CGeometrieModifiee, AFramePulledAroundOthersGoesOnAroundThem)
+{
+    clBouton(u"BTN_Dedans", {20, 210, 100, 234});
+    stANCRAGE{.nBits = ANCRAGE_DROITE}.Ecrit(clBouton(u"BTN_Droite", {320, 210, 400, 234}));
+    CEBase& clCadre = clAjoute(TYPE_FORME, u"FRM_Cadre", {10, 200, 110, 244});
+    const CListeElementsBase tab{&clCadre};
+    Selectionne(tab);
+    const auto Verifie = [&](std::unique_ptr<CFoncUtil> pclFonc, int nAttendu) {
+        ASSERT_TRUE(bVerifie(std::move(pclFonc), false));
+        EXPECT_EQ(stANCRAGE::stLit(clCadre).nBits, nAttendu) << clCadre.GetTaille().cx;
+    };
+    Verifie(clCadre.pCreeModifPosTaille({10, 200, 410, 244}, true), ANCRAGE_LARGEUR);
+    Verifie(std::make_unique<CChangeTailleSelection>(tab, -300, 0), 0);
+    Verifie(pCreeModifPropChamp(clCadre, PROP_LARGEURINITIALE, CAny(400), 0), ANCRAGE_LARGEUR);
+}
+
 TEST_F(CGeometrieModifiee, WhatIsPutOntoTheHeadDoesNotFollowTheLowerSide)
 {
     RECT rcTete;

@@ -175,9 +175,10 @@ void CAncrageAuto::AjouteCandidat(const stENTREE& st)
     const CNoeudPlan::stPLACE stLue = st.pclNoeud ? CNoeudPlan::stPLACE() : stLitPlace(clElement);
     const CNoeudPlan::stPLACE& stPlace = st.pclNoeud ? st.pclNoeud->stGetPlace() : stLue;
     if (!stPlace.bAncrable || !bPlansCommuns(m_tabPlans, stPlace.tabPlans)) return;
-    if (!m_bAvecMobiles && !stPlace.bSplitter && !(clElement.nLitProp(PROP_AUTOEXTENSION) & ANCRAGE_LARGEURETHAUTEUR))
-        return;
     const RECT &rc = stPlace.rc, rcExamine = rcDe(m_stExamine);
+    if (!m_bAvecMobiles && !stPlace.bSplitter && !bDedans(rc, rcExamine) &&
+        !(clElement.nLitProp(PROP_AUTOEXTENSION) & ANCRAGE_LARGEURETHAUTEUR))
+        return;
     const bool bSplitterExamine = clExamine.nGetTypeElement() == TYPE_SPLITTER;
     if (stPlace.bSplitter) {
         if (bSeTouchent(rc, rcExamine, stSensBarre(clElement)))

@@ -22,7 +22,7 @@ public:
         bool bChevauchementH, bChevauchementV; // they lie beside each other already, and meet at once
     };
 
-    // Whether others that only move count, too, or just those that grow.
+    // Whether others around it that only move count, too, or just those that grow.
     explicit CAncrageAuto(bool bAvecMobiles = true) : m_bAvecMobiles(bAvecMobiles) {}
     virtual ~CAncrageAuto() = default;
 

@@ -88,8 +88,8 @@ stANCRAGE stAncrageIci(CEBase& clElement, bool bAvecMobiles)
 class CFoncAncragesAuto final : public CFoncUtil, public CFoncSubHeritage, public CFoncSubAgencement
 {
 public:
-    CFoncAncragesAuto(std::vector<CAncragesAuto::stAUTO> tab, std::size_t nVoisins)
-        : m_tabAutos(std::move(tab)), m_nVoisins(nVoisins)
+    CFoncAncragesAuto(std::vector<CAncragesAuto::stAUTO> tab, std::size_t nVoisins, int nPropriete)
+        : m_tabAutos(std::move(tab)), m_nVoisins(nVoisins), m_nPropriete(nPropriete)
     {
     }
 
@@ -154,14 +154,14 @@ private:
         return true;
     }
 
-    // What moved in one layout only is anchored as before in the others.
+    // What changed in one layout only is anchored as before in the others.
     void GardeAilleurs(CDocFenetre& clDoc)
     {
         const CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
         CListeElementsBase tab;
         for (const CAncragesAuto::stAUTO& st : m_tabAutos)
             if (st.pclElement->pGetParentBase() == st.pclParent &&
-                clManager.bEstDissociee(*st.pclElement, PROP_XINITIAL) &&
+                clManager.bEstDissociee(*st.pclElement, m_nPropriete) &&
                 std::ranges::count(m_tabAutres, st.pclElement, &std::pair<CEBase*, stANCRAGE>::first))
                 tab.push_back(st.pclElement);
         if (tab.empty()) return;
@@ -178,6 +178,7 @@ private:
 
     const std::vector<CAncragesAuto::stAUTO> m_tabAutos;
     const std::size_t m_nVoisins;
+    const int m_nPropriete;
     std::vector<std::pair<CEBase*, stANCRAGE>> m_tabAutres; // as they were, or will be again
 };
 } // namespace
@@ -209,6 +210,16 @@ CAncragesAuto::CAncragesAuto(std::span<CEBase* const> tabElements, bool bAvecVoi
             if (!tabVus.contains(pclAutre) && bEnTravers(*pcl, *pclAutre) && bSuit(pclAutre) &&
                 std::ranges::none_of(m_tab, [=](const stAUTO& st) { return st.pclElement == pclAutre; }))
                 Ajoute({pclAutre, TOUS, pclAutre->pGetParentBase(), true});
+}
+
+CAncragesAuto CAncragesAuto::clDesCadres(std::span<CEBase* const> tabElements)
+{
+    CListeElementsBase tabCadres;
+    std::ranges::copy_if(tabElements, std::back_inserter(tabCadres),
+                         [](const CEBase* pcl) { return pcl->nGetTypeElement() == TYPE_FORME; });
+    CAncragesAuto cl(tabCadres, false);
+    cl.m_nPropriete = PROP_LARGEURINITIALE;
+    return cl;
 }
 
 void CAncragesAuto::AjouteAutos(const CListeElementsBase& tabElements)
@@ -252,11 +263,12 @@ void CAncragesAuto::Ajoute(stAUTO st)
 void CAncragesAuto::Suit(CDocFenetre& clDoc)
 {
     if (!m_tab.empty())
-        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAncragesAuto>(std::move(m_tab), m_nVoisins), nullptr);
+        clDoc.bExecuteFoncUtilSansContexte(
+            std::make_unique<CFoncAncragesAuto>(std::move(m_tab), m_nVoisins, m_nPropriete), nullptr);
 }
 
 std::unique_ptr<CFoncUtil> CAncragesAuto::pSuit(CDocFenetre& clDoc)
 {
-    auto pclFonc = std::make_unique<CFoncAncragesAuto>(std::move(m_tab), m_nVoisins);
+    auto pclFonc = std::make_unique<CFoncAncragesAuto>(std::move(m_tab), m_nVoisins, m_nPropriete);
     return pclFonc->bExecute(&clDoc, nullptr) ? std::move(pclFonc) : nullptr;
 }

@@ -3,6 +3,7 @@
 // clear of it. Where they move elsewhere, or a splitter comes or goes, the anchoring that nobody chose follows.
 
 #include "autres/commun_editeur/undo/command_objects.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <span>
 #include <vector>
@@ -16,6 +17,8 @@ public:
     CAncragesAuto() = default;
     // Of those that are about to move, and of others that don't grow but keep clear of them, or are parted by them.
     explicit CAncragesAuto(std::span<CEBase* const> tabElements, bool bAvecVoisins = true);
+    // Of the frames among those that are about to get another size, and may then be around others.
+    static CAncragesAuto clDesCadres(std::span<CEBase* const> tabElements);
 
     struct stAUTO
     {
@@ -35,5 +38,6 @@ private:
     void AjouteAutos(const std::vector<CEBase*>& tabElements);
 
     std::vector<stAUTO> m_tab;
-    std::size_t m_nVoisins = 0; // the first ones stay where they are, and make way
+    std::size_t m_nVoisins = 0;       // the first ones stay where they are, and make way
+    int m_nPropriete = PROP_XINITIAL; // which tells whether they change in one layout only
 };

@@ -82,8 +82,9 @@ bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     m_clGeometrie.Memorise(clElement, bContenu);
     if (!bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids())) return false;
 
-    CAncragesAuto clAncrages;
-    if (m_dwChange == CHANGE_POSITION) clAncrages = CAncragesAuto({&m_pclElement, 1});
+    const std::span<CEBase* const> tabSeul(&m_pclElement, 1);
+    CAncragesAuto clAncrages =
+        m_dwChange == CHANGE_POSITION ? CAncragesAuto(tabSeul) : CAncragesAuto::clDesCadres(tabSeul);
     InitMode(clDoc, m_dwMode & CHANGETAILLE_AGENCEMENTS ? MODE_OPTIONFENETRE : MODE_AUCUN);
     if (bGeneAutresAgencements(clElement, m_stCible.rc.GetTaille())) InitMode(clDoc, MODE_DISSOCIE);
     stRECTANGLES stCible = m_stCible;

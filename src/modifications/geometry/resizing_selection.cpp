@@ -6,6 +6,7 @@
 #include "elements/controls/basic/graphic_link_element.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
+#include "features/arrange/moved_anchorings.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/side_bars.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -38,11 +39,13 @@ bool CChangeTailleSelection::bExecute(CDocument* pclDoc, CView* pclVue)
     const RECT rcBarres = clDoc.pGetElementRacine()->GetZoneEntreBarres();
     m_clGeometrie.Memorise(tabSansContenus(m_tabRetailles), true);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids());
+    CAncragesAuto clAncrages = CAncragesAuto::clDesCadres(m_tabRetailles);
     InitMode(clDoc, m_dwOptions & RETAILLE_AGENCEMENTS ? MODE_OPTIONFENETRE : MODE_AUCUN);
     TailleSelection(clDoc, m_tabRetailles);
     CIndicationRect clIndication(RetailleElements());
     AjouteTaillePosTableau(m_tabRetailles);
     CFoncSubAgencement::ApresExecution(clDoc);
+    clAncrages.Suit(clDoc);
     SuitBords(clDoc, m_tabRetailles, rcBarres, false);
     m_clOrdre.Calcule(clDoc);
     for (CEBase* pclElement : m_tabRetailles) clDoc.SignaleModification(*pclElement, SUIVI_TAILLE);

@@ -767,7 +767,10 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     const bool bAuBord = pclFenetre && std::ranges::count(POUR_BARRES, m_nPropriete);
     const RECT rcBarres = bAuBord ? pclFenetre->pGetElementRacine()->GetZoneEntreBarres() : RECT{};
     CAncragesAuto clAncrages;
-    if (pclFenetre && nPhaseSuivi(m_nPropriete) == SUIVI_POSITION) clAncrages = CAncragesAuto(tabGetElements());
+    if (const int nPhase = pclFenetre ? nPhaseSuivi(m_nPropriete) : SUIVI_AUTRE; nPhase == SUIVI_POSITION)
+        clAncrages = CAncragesAuto(tabGetElements());
+    else if (nPhase == SUIVI_TAILLE)
+        clAncrages = CAncragesAuto::clDesCadres(tabGetElements());
     CListeElementsBase tabRetailles;
     for (CEBase* pcl : tabGetElements())
         if (CEBase* pclRetaille = pclFenetre ? pGetRetaille(*pcl, m_nPropriete) : nullptr)
