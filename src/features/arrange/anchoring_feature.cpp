@@ -4,6 +4,7 @@
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
 #include "elements/properties/anchoring_values.h"
+#include "features/arrange/shared_growth.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
@@ -16,12 +17,13 @@ struct stTAUX
 {
     int stTAUXANCRAGE::*pnTaux;
     int nPropriete;
+    bool bEnLargeur;
 };
 constexpr stTAUX s_tabTaux[] = {
-    {&stTAUXANCRAGE::nDroite, PROP_TAUXANCRAGEDROITE},
-    {&stTAUXANCRAGE::nBas, PROP_TAUXANCRAGEBAS},
-    {&stTAUXANCRAGE::nLargeur, PROP_TAUXANCRAGELARGEUR},
-    {&stTAUXANCRAGE::nHauteur, PROP_TAUXANCRAGEHAUTEUR},
+    {&stTAUXANCRAGE::nDroite, PROP_TAUXANCRAGEDROITE, true},
+    {&stTAUXANCRAGE::nBas, PROP_TAUXANCRAGEBAS, false},
+    {&stTAUXANCRAGE::nLargeur, PROP_TAUXANCRAGELARGEUR, true},
+    {&stTAUXANCRAGE::nHauteur, PROP_TAUXANCRAGEHAUTEUR, false},
 };
 } // namespace
 
@@ -34,32 +36,17 @@ void CFoncAncrage::Ecrit(CEBase& clElement, int nPropriete, int nValeur)
     clElement.bEcritProp(nPropriete, nValeur);
 }
 
-// Along the side whose rate grows from one element to the next.
-void CFoncAncrage::TrieSelon(int nPropriete)
-{
-    const bool bHorizontal = nPropriete == PROP_TAUXANCRAGEDROITE || nPropriete == PROP_TAUXANCRAGELARGEUR;
-    std::ranges::stable_sort(m_tabSelection, {}, [=](const CEBase* pcl) {
-        const POINT pt = pcl->GetPosition();
-        return bHorizontal ? pt.x : pt.y;
-    });
-}
-
 bool CFoncAncrage::bExecute(CDocument* pclDoc, CView*)
 {
     if (m_tabSelection.empty()) return false;
     m_tabAutres.clear();
-    const int nPart = TAUX_ENTIER / static_cast<int>(m_tabSelection.size());
-    int nProgressif = 0;
-    for (const stTAUX& st : s_tabTaux) {
-        int& nTaux = m_stTaux.*st.pnTaux;
-        if (nTaux == stTAUXANCRAGE::PARTAGE) nTaux = nPart;
-        if (nTaux == stTAUXANCRAGE::PROGRESSIF) nProgressif = st.nPropriete;
-    }
-    if (nProgressif) TrieSelon(nProgressif);
+    CPartsCroissance tabParts[2]; // down, across
+    for (const stTAUX& st : s_tabTaux)
+        if (m_stTaux.*st.pnTaux < stTAUXANCRAGE::INCHANGE)
+            tabParts[st.bEnLargeur] = tabPartageCroissance(m_tabSelection, st.bEnLargeur);
 
     CListeElementsBase tabAilleurs; // what would look different in other layouts
     std::vector<stVALEUR> tabValeurs;
-    int nRang = 0;
     for (CEBase* pclElement : m_tabSelection) {
         stANCRAGE stNouveau = stANCRAGE::stLit(*pclElement);
         const auto Fixe = [&](int nPropriete, int nValeur) {
@@ -69,13 +56,14 @@ bool CFoncAncrage::bExecute(CDocument* pclDoc, CView*)
         const DWORD dwAncrage = (static_cast<DWORD>(stNouveau.nBits) & ~m_dwMasque) | m_dwAncrage;
         Fixe(PROP_AUTOEXTENSION, static_cast<int>(dwAncrage));
         for (const stTAUX& st : s_tabTaux) {
-            const int nTaux = m_stTaux.*st.pnTaux;
+            int nTaux = m_stTaux.*st.pnTaux;
             if (nTaux == stTAUXANCRAGE::INCHANGE || (m_bTauxSelonAncrage && (dwAncrage >> (&st - s_tabTaux) & 1)))
                 continue;
-            Fixe(st.nPropriete, nTaux == stTAUXANCRAGE::PROGRESSIF ? nPart * nRang : nTaux);
+            if (nTaux == stTAUXANCRAGE::PARTAGE) nTaux = tabParts[st.bEnLargeur][pclElement].nPropre;
+            if (nTaux == stTAUXANCRAGE::PROGRESSIF) nTaux = tabParts[st.bEnLargeur][pclElement].nAvant;
+            Fixe(st.nPropriete, nTaux);
         }
         if (bChangeAutresAgencements(*pclElement, stNouveau)) tabAilleurs.push_back(pclElement);
-        ++nRang;
     }
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     InitMode(clDoc, tabAilleurs.empty() ? MODE_AUCUN : MODE_DISSOCIE);

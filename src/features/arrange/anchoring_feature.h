@@ -10,8 +10,8 @@
 // Shares of the growth, in thousandths.
 struct stTAUXANCRAGE
 {
-    static constexpr int INCHANGE = -1, PARTAGE = -2,
-                         PROGRESSIF = -3; // as it is, the same for all, one after the other
+    // As it is; the element's part where all share the growth; the parts of those before it.
+    static constexpr int INCHANGE = -1, PARTAGE = -2, PROGRESSIF = -3;
     int nDroite = INCHANGE, nBas = INCHANGE, nLargeur = INCHANGE, nHauteur = INCHANGE;
 };
 
@@ -56,7 +56,6 @@ private:
         int nPropriete, nValeur;
     };
     void Ecrit(CEBase& clElement, int nPropriete, int nValeur);
-    void TrieSelon(int nPropriete);
     void Echange(CDocument* pclDoc, CView* pclVue);
 
     stTAUXANCRAGE m_stTaux;
