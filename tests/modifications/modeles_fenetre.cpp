@@ -803,6 +803,9 @@ TEST_F(CFenetresSuivies, TheirRowsGoDownTogetherWhereTheyAreTooLongForWhatTheTem
         {"fields where a button of the lower side comes",
          {{SAISIE, {X, Y}}, {SAISIE, {X + 226, Y}}},
          {{BOUTON, {X + 346, Y}, 80}}},
+        {"fields right above a button, the second of which has room beside the new one",
+         {{SAISIE, {X, yBas - 32}}, {SAISIE, {X + 226, yBas - 32}, 180}},
+         {{SAISIE, {X, yBas - 32}, 234}, {BOUTON, {X, yBas}, 80}}},
     };
     for (const auto& st : CAS) {
         SCOPED_TRACE(st.psz);

@@ -18,8 +18,8 @@
 #include <cstdlib>
 #include <initializer_list>
 #include <iterator>
+#include <map>
 #include <ranges>
-#include <tuple>
 #include <utility>
 
 namespace {
@@ -186,26 +186,25 @@ private:
             for (const stPROPRE& st : tab)
                 if (bCede(st)) PousseLigne(*st.pcl, tabRestent, bAilleurs);
         };
-        const auto bReussi = [&] { return std::ranges::none_of(m_tab, bCede) && bOrdreGarde(); };
         Vont(m_tab | std::views::reverse);
-        if (!bAilleurs && !bReussi()) { // to the other side, the first one has to go first
-            Remet(false);
-            Vont(m_tab);
-            if (!bReussi()) { // the line is too short for that, too
-                Remet(false);
-                Vont(m_tab | std::views::reverse);
-            }
+        if (!bAilleurs) {
+            RemetLignesPartielles();
+            Vont(m_tab); // to the other side, the first one has to go first
+            RemetLignesPartielles();
         }
         for (stPROPRE& st : m_tab) st.rc = st.pcl->GetRect();
     }
-    bool bOrdreGarde() const // in each line
+    // A line in which one stays covered, or that would lose its order, goes down whole.
+    void RemetLignesPartielles() const
     {
-        std::vector<std::tuple<LONG, LONG, LONG>> tab;
-        for (const stPROPRE& st : m_tab) tab.emplace_back(st.rc.top, st.rc.left, st.pcl->GetPosition().x);
-        std::ranges::sort(tab);
-        return std::ranges::adjacent_find(tab, [](const auto& a, const auto& b) {
-                   return std::get<0>(a) == std::get<0>(b) && std::get<2>(a) > std::get<2>(b);
-               }) == tab.end();
+        std::map<LONG, std::vector<const stPROPRE*>> tabLignes;
+        for (const stPROPRE& st : m_tab) tabLignes[st.rc.top].push_back(&st);
+        for (auto& [y, tab] : tabLignes) {
+            std::ranges::sort(tab, {}, [](const stPROPRE* pst) { return pst->rc.left; });
+            if (std::ranges::any_of(tab, [this](const stPROPRE* pst) { return bCouvert(*pst->pcl); }) ||
+                !std::ranges::is_sorted(tab, {}, [](const stPROPRE* pst) { return pst->pcl->GetPosition().x; }))
+                for (const stPROPRE* pst : tab) pst->pcl->Deplace({pst->rc.left, pst->rc.top});
+        }
     }
     // One that is covered, and then what stands in its way in the same line, so that they keep their order. Where the
     // line is too short for them, all stay.
