@@ -1013,11 +1013,46 @@ TEST_F(CFenetresSuivies, GoBackToWhereTheyWereWhenTheTemplateTakesItsChangeBack)
         clAjoute(clRacine(), SAISIE, BREVES[i], {X, Y + 32 * i}, {200, 24});
         ASSERT_TRUE(bMetAJour());
     }
+    constexpr const char16_t* AJOUTEE = u"SAI_Ajoutee";
+    clAjoute(*clObjet().pGetFenetre(), SAISIE, AJOUTEE, {X + 420, cl(PROPRES[0]).GetPosition().y}, {100, 24});
+    for (const LONG i : {1, 2, 3, 4, 5, 6}) {
+        Place(clDuModele(u"BTN_M"), {10 + i, 10, 70 + i, 34});
+        ASSERT_TRUE(bMetAJour());
+    }
     for (const char16_t* psz : BREVES) { // the first one goes first
         ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
         ASSERT_TRUE(bMetAJour());
     }
     EXPECT_EQ(tabGetPlaces(), tabAvant) << "one after the other went";
+    EXPECT_EQ(cl(AJOUTEE).GetPosition().y, cl(PROPRES[0]).GetPosition().y) << "in the row where it was put";
+}
+
+TEST_F(CFenetresSuivies, KeepTheHeightThatTheyGotAsLongAsTheTemplateStaysAsHigh)
+{
+    constexpr LONG X = 12, Y = 160;
+    constexpr int LIBELLE = 3;
+    OteLesSiens();
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const LONG yBas = clRacine().GetRectLocal().bottom - 40;
+    stANCRAGE{ANCRAGE_DROITE | ANCRAGE_BAS}.Ecrit(clAjoute(clRacine(), BOUTON, u"BTN_Bas", {230, yBas}, {390, 24}));
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(clFenetre, TABLE, u"TABLE_Propre", {X, Y}, {600, yBas - Y - 10});
+    clAjoute(clFenetre, BOUTON, u"BTN_Propre", {X, yBas}, {110, 24});
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clRacine(), LIBELLE, u"LIB_Etat", {X, yBas + 4}, {200, 18}));
+    ASSERT_TRUE(bMetAJour());
+    const LONG nGrandie = clFenetre.GetTaille().cy;
+    EXPECT_GT(nGrandie, clRacine().GetTaille().cy);
+    Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(u"Neuf"));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clFenetre.GetTaille().cy, nGrandie) << "its own";
+
+    const SIZE choisie{clFenetre.GetTaille().cx, nGrandie + 80};
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, choisie, TAILLEFENETRE_ANCRE));
+    clAjoute(clRacine(), SAISIE, u"SAI_Neuve", {X, Y}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"SAI_Neuve")));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clFenetre.GetTaille(), choisie);
 }
 
 TEST_F(CFenetresSuivies, KeepTheWidthThatTheTemplateStillNeedsWhenTheirOwnGoBack)

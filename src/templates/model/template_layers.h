@@ -35,7 +35,8 @@ struct stElementHerite
     SIZE conteneur{}; // how large that is; 0 where an older editor wrote the record
 };
 
-// What an update moved or sized of the window's own, in each layout, and the window itself.
+// What an update moved or sized of the window's own, in each layout, and the window itself. Where it made room for what
+// the template put there, also what stayed.
 struct stCHANGEMENTMODELE
 {
     struct stPLACE

@@ -41,7 +41,7 @@ void RaccourcitAuDessus(const CEBase& cl, LONG nEcart, const CVoisins& clAutres)
     while (CEBase* pcl = clAutres.pCouvrant(cl)) {
         const RECT rc = pcl->GetRect();
         if (yFin < rc.bottom - nGetJeu(*pcl) || yFin >= rc.bottom) return;
-        Agrandit(*pcl, yFin - rc.bottom, true);
+        Agrandit(*pcl, {0, yFin - rc.bottom}, true);
         if (pcl->GetRect().bottom > yFin) return; // it can't be as low
     }
 }
@@ -346,9 +346,9 @@ private:
         const LONG nCroit = bSuit ? nPlus : std::max<LONG>(yBas + MARGE - yFin, 0);
         for (CEBase* pcl : tabBandes) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nCroit});
         for (CEBase* pcl : tabGetEnfants(m_clConteneur)) // side panels go on reaching from end to end
-            if (nGetAncrageBande(*pcl) & ANCRAGE_HAUTEUR) Agrandit(*pcl, nCroit, true);
+            if (nGetAncrageBande(*pcl) & ANCRAGE_HAUTEUR) Agrandit(*pcl, {0, nCroit}, true);
         for (stPROPRE& st : m_tab) st.rc.bottom += nCroit;
-        Agrandit(m_clConteneur, nCroit, false);
+        Agrandit(m_clConteneur, {0, nCroit}, false);
     }
 
     void ReprennentHauteur() // lists and tabs, as far as there is room

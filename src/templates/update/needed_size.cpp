@@ -70,14 +70,13 @@ CTailleNecessaire::stBESOIN CTailleNecessaire::stGetBesoin(const CEBase& clRacin
             taille};
 }
 
-SIZE CTailleNecessaire::GetAuMoins(SIZE taille)
+SIZE CTailleNecessaire::GetAuMoins(SIZE taille, bool bVoulue)
 {
     SIZE apres = taille;
     for (const stBESOIN& st : {m_stPropres, m_stModele})
         for (LONG SIZE::*pn : {&SIZE::cx, &SIZE::cy})
             if (taille.*pn < st.necessaire.*pn) apres.*pn = std::max(apres.*pn, st.taille.*pn);
-    if (taille.cy != m_nDonnee) m_nPlus = apres.cy - taille.cy;
-    m_nDonnee = apres.cy;
+    if (bVoulue) m_nPlus = apres.cy - taille.cy;
     return apres;
 }
 
@@ -88,5 +87,5 @@ void CTailleNecessaire::Rend(CEBase& clRacine) const
     for (const CEBase* pcl : tabGetEnfants(clRacine))
         if (pcl->bEstChamp()) tab.push_back(pcl->pGetObjetAssocie());
     if (clRacine.GetTaille().cy - m_nPlus >= stGetBesoin(clRacine, tab).necessaire.cy)
-        Agrandit(clRacine, -m_nPlus, true);
+        Agrandit(clRacine, {0, -m_nPlus}, true);
 }

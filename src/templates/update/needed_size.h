@@ -21,8 +21,8 @@ public:
     // Before the update.
     CTailleNecessaire(const CEBase& clRacine, const CEBase& clRacineModele, const std::deque<CMajChampElem>& tabElems,
                       const CTemplateBase* pclPrecedent, const CVoisinsSuivis& clVoisins);
-    SIZE GetAuMoins(SIZE taille);
-    void Rend(CEBase& clRacine) const; // after it: the height that it doesn't need once all have their places
+    SIZE GetAuMoins(SIZE taille, bool bVoulue); // bVoulue: which it is to have again once it needs no more
+    void Rend(CEBase& clRacine) const;          // after it: the height that it doesn't need once all have their places
 
 private:
     struct stBESOIN // what is smaller than the first takes the second
@@ -32,5 +32,5 @@ private:
     static stBESOIN stGetBesoin(const CEBase& clRacine, const std::vector<const IObjetVivant*>& tab);
 
     stBESOIN m_stPropres, m_stModele;
-    LONG m_nDonnee = 0, m_nPlus = 0; // the height that the window got, and by how much it was to be lower
+    LONG m_nPlus = 0; // by how much the window was to be lower
 };

@@ -16,12 +16,12 @@
 #include <tuple>
 #include <unordered_set>
 
-void Agrandit(CEBase& cl, LONG nPlus, bool bAncre)
+void Agrandit(CEBase& cl, SIZE plus, bool bAncre)
 {
-    cl.ModifieTaille({cl.GetTaille().cx, cl.GetTaille().cy + nPlus}, bAncre);
+    cl.ModifieTaille({cl.GetTaille().cx + plus.cx, cl.GetTaille().cy + plus.cy}, bAncre);
     if (CHeritage* pclHeritage = cl.pGetLienModele()) {
         const RECT& rc = pclHeritage->GetRectSauve();
-        pclHeritage->FixeRectSauve({rc.left, rc.top, rc.right, rc.bottom + nPlus});
+        pclHeritage->FixeRectSauve({rc.left, rc.top, rc.right + plus.cx, rc.bottom + plus.cy});
     }
 }
 

@@ -9,8 +9,8 @@
 
 class CEBase;
 
-// It becomes so much higher, but nobody sized it by hand: it goes on following its template.
-void Agrandit(CEBase& cl, LONG nPlus, bool bAncre);
+// It becomes so much larger, but nobody sized it by hand: it goes on following its template.
+void Agrandit(CEBase& cl, SIZE plus, bool bAncre);
 void FixePlace(CEBase& clElement, const CPlaceRelative& tab);
 // What the window has of its own in it, or on its panes, follows the room there, which was that, and stays in sight.
 // Its template places the rest.

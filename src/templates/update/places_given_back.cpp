@@ -10,6 +10,7 @@
 #include "templates/update/own_contents.h"
 
 #include <algorithm>
+#include <limits>
 #include <ranges>
 #include <unordered_map>
 
@@ -58,11 +59,17 @@ std::size_t CPlacesRendues::nGetRetour(const CTemplateBase& clNouveau) const
     return qw == m_qwModele ? m_tabChangements.size() : it - m_tabChangements.begin();
 }
 
+CPlacesRendues::CParents CPlacesRendues::tabGetParents() const
+{
+    CParents tab;
+    for (const CEBase* pcl : tabGetArbre(m_clRacine)) tab[qwCleDe(*pcl, m_clRacine)] = pcl->pGetParentBase();
+    return tab;
+}
+
 // What was moved or added since isn't covered by what goes back, nor out of sight.
 bool CPlacesRendues::bLibres(const CPlaces& tab, const CPlaces& tabIci) const
 {
-    std::unordered_map<std::uint64_t, const CEBase*> tabParents;
-    for (const CEBase* pcl : tabGetArbre(m_clRacine)) tabParents[qwCleDe(*pcl, m_clRacine)] = pcl->pGetParentBase();
+    const CParents tabParents = tabGetParents();
     for (const auto& [cle, place] : tab) {
         const RECT rc = rcDe(place), rcAvant = rcDe(tabIci.at(cle));
         if (rc == rcAvant) continue;
@@ -72,7 +79,7 @@ bool CPlacesRendues::bLibres(const CPlaces& tab, const CPlaces& tabIci) const
             const auto pclParent = tabParents.find(it->first.second);
             if (pclParent == tabParents.end()) continue;
             if (cle.second == 0 ? pclParent->second == &m_clRacine && bDedans(rcAutre, rcAvant) && !bDedans(rcAutre, rc)
-                                : pclParent->second == tabParents[cle.second] && bSeCroisent(rcAutre, rc) &&
+                                : pclParent->second == tabParents.at(cle.second) && bSeCroisent(rcAutre, rc) &&
                                       !bSeCroisent(rcAutre, rcAvant))
                 return false;
         }
@@ -106,13 +113,37 @@ CPlacesRendues::CPlaces CPlacesRendues::tabGetSans(std::size_t nPremier, std::si
     for (std::size_t i = m_tabChangements.size(); i-- > nPremier;)
         for (const auto& st : m_tabChangements[i].tabPlaces) {
             const auto it = tabAlors.find({st.qwAgencement, st.qwElement});
-            if (it == tabAlors.end() || it->second != st.tabApres) continue;
-            it->second = st.tabAvant;
+            if (it == tabAlors.end()) continue;
             const auto itPlace = i < nFin ? tab.find(it->first) : tab.end();
-            for (std::size_t n = 0; itPlace != tab.end() && n < st.tabAvant.size(); ++n)
-                itPlace->second[n] += st.tabAvant[n] - st.tabApres[n];
+            for (std::size_t n = 0; n < st.tabAvant.size(); ++n) {
+                if (it->second[n] != st.tabApres[n]) continue; // moved or sized since
+                it->second[n] = st.tabAvant[n];
+                if (itPlace != tab.end()) itPlace->second[n] += st.tabAvant[n] - st.tabApres[n];
+            }
         }
     return tab;
+}
+
+void CPlacesRendues::EmmeneNouveaux(const stCHANGEMENTMODELE& st, const CPlaces& tabIci, CPlaces& tab) const
+{
+    std::set<CCle> tabDAlors;
+    for (const auto& stPlace : st.tabPlaces) tabDAlors.emplace(stPlace.qwAgencement, stPlace.qwElement);
+    const CParents tabParents = tabGetParents();
+    for (auto& [cle, place] : tab) {
+        if (cle.second == 0 || tabDAlors.contains(cle)) continue;
+        const RECT rc = rcDe(place);
+        LONG nProche = std::numeric_limits<LONG>::max(), nPlus = 0;
+        for (auto it = tab.lower_bound({cle.first, 1}); it != tab.end() && it->first.first == cle.first; ++it) {
+            if (!tabDAlors.contains(it->first) || tabParents.at(it->first.second) != tabParents.at(cle.second))
+                continue;
+            const RECT rcAvant = rcDe(tabIci.at(it->first)), rcApres = rcDe(it->second);
+            const LONG nEcart = std::max<LONG>(0, rc.top - rcAvant.bottom); // none in the same row
+            if (rcAvant.top >= rc.bottom || nEcart >= nProche) continue;
+            nProche = nEcart;
+            nPlus = nEcart ? rcApres.bottom - rcAvant.bottom : rcApres.top - rcAvant.top;
+        }
+        place[1] += nPlus;
+    }
 }
 
 bool CPlacesRendues::bReprend(const CTemplateBase& clNouveau)
@@ -124,26 +155,24 @@ bool CPlacesRendues::bReprend(const CTemplateBase& clNouveau)
 
 void CPlacesRendues::Revient()
 {
-    const CPlaces tabIci = tabLit();
-    const std::unordered_set<std::uint64_t> tabRestent = tabGetCles(m_clRacine);
-    const auto bReste = [&](std::uint64_t qw) { return tabRestent.contains(qw); };
-    if (tabIci != m_tab && std::ranges::all_of(m_tabConnus, bReste)) return;
-    const auto bDejaRevenu = [&](const CPlaces::value_type& paire) { // with a band that became thinner, for instance
-        const auto it = m_tab.find(paire.first);
-        const CPlaceRelative& tabApres = tabIci.at(paire.first);
-        for (std::size_t n = 0; it != m_tab.end() && n < tabApres.size(); ++n)
-            if ((tabApres[n] - it->second[n]) * (paire.second[n] - tabApres[n]) > 0) return true;
-        return false;
-    };
-    const auto tabCouverts = tabGetCouverts(tabIci);
+    const CPlaces tabApres = tabLit();
+    CPlaces tabIci = tabApres;
     for (std::size_t i = m_tabChangements.size(); i-- > 0;) {
         if (!m_tabChangements[i].bCede) continue;
-        const CPlaces tab = tabGetSans(i, i + 1, tabIci);
-        if (tab == tabIci || std::ranges::any_of(tab, bDejaRevenu) ||
-            !std::ranges::includes(tabCouverts, tabGetCouverts(tab)) || !bRend(tab, tabIci, true))
+        CPlaces tab = tabGetSans(i, i + 1, tabIci);
+        EmmeneNouveaux(m_tabChangements[i], tabIci, tab);
+        for (auto& [cle, place] : tab) {
+            const auto it = m_tab.find(cle);
+            const CPlaceRelative &tabPlace = tabIci.at(cle), &tabUpdate = tabApres.at(cle);
+            for (std::size_t n = 0; it != m_tab.end() && n < place.size(); ++n)
+                if ((tabUpdate[n] - it->second[n]) * (place[n] - tabPlace[n]) > 0) // such as with a thinner band
+                    place = tabPlace;                                              // it went back already
+        }
+        if (tab == tabIci || !std::ranges::includes(tabGetCouverts(tabIci), tabGetCouverts(tab)) ||
+            !bRend(tab, tabIci, true))
             continue;
         m_tabChangements[i].bCede = false;
-        return;
+        tabIci = tabLit();
     }
 }
 
@@ -156,32 +185,38 @@ bool CPlacesRendues::bRend(const CPlaces& tab, const CPlaces& tabIci, bool bGard
         const auto bVu = [&](const CEBase* pcl) { return bDedans(pcl->GetRect(), rcGetClient(m_clRacine)); };
         if (bGardeVus) std::ranges::copy_if(tabGetEnfants(m_clRacine), std::back_inserter(tabVus), bVu);
         if (const auto it = tab.find({qwAgencement, 0}); it != tab.end())
-            m_clRacine.ModifieTaille({it->second[2], it->second[3]}, true);
+            Agrandit(m_clRacine, {it->second[2] - taille.cx, it->second[3] - taille.cy}, true);
         for (CEBase* pcl : tabGetArbre(m_clRacine))
             if (const auto it = tab.find({qwAgencement, pcl->qwGetIdentifiantUnique()});
                 it != tab.end() && pcl != &m_clRacine)
                 FixePlace(*pcl, it->second);
-        if (!std::ranges::all_of(tabVus, bVu)) m_clRacine.ModifieTaille(taille, true); // something else has use for it
+        if (!std::ranges::all_of(tabVus, bVu)) // something else has use for it
+            Agrandit(m_clRacine, {taille.cx - m_clRacine.GetTaille().cx, taille.cy - m_clRacine.GetTaille().cy}, true);
     });
     return true;
 }
 
 void CPlacesRendues::Note(CTemplateBase& clNouveau) const
 {
-    constexpr std::size_t GARDES = 5;
+    constexpr std::size_t GARDES = 5, GARDES_PLACES = 20; // that moved something
     std::vector<stCHANGEMENTMODELE>& tab = clNouveau.m_tabChangements;
     tab = m_tabChangements;
     if (clNouveau.qwGetPlaces() == m_qwModele) return;
     if (const std::size_t nRetour = nGetRetour(clNouveau); nRetour < tab.size()) return tab.resize(nRetour);
     const CPlaces tabApres = tabLit();
-    stCHANGEMENTMODELE st{.qwModele = m_qwModele, .tabPlaces = {}};
-    for (const auto& [cle, place] : tabApres)
-        if (const auto it = m_tab.find(cle); it != m_tab.end() && it->second != place)
-            st.tabPlaces.push_back({cle.second, cle.first, it->second, place});
     const auto tabCouverts = tabGetCouverts(tabApres);
-    st.bCede = std::ranges::any_of(tabGetCouverts(m_tab), [&](const auto& paire) {
+    const bool bCede = std::ranges::any_of(tabGetCouverts(m_tab), [&](const auto& paire) {
         return !m_tabConnus.contains(paire.second) && !tabCouverts.contains(paire);
     });
+    stCHANGEMENTMODELE st{.qwModele = m_qwModele, .bCede = bCede, .tabPlaces = {}};
+    for (const auto& [cle, place] : tabApres)
+        if (const auto it = m_tab.find(cle); it != m_tab.end() && (bCede || it->second != place))
+            st.tabPlaces.push_back({cle.second, cle.first, it->second, place});
     tab.push_back(std::move(st));
-    if (tab.size() > GARDES) tab.erase(tab.begin());
+    if (tab.size() <= GARDES) return;
+    const auto it = std::ranges::find_if(tab, [](const auto& stAncien) { return stAncien.tabPlaces.empty(); });
+    if (it != tab.end())
+        tab.erase(it);
+    else if (tab.size() > GARDES_PLACES)
+        tab.erase(tab.begin());
 }

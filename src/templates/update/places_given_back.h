@@ -8,6 +8,7 @@
 #include <cstdint>
 #include <map>
 #include <set>
+#include <unordered_map>
 #include <unordered_set>
 #include <utility>
 #include <vector>
@@ -23,8 +24,12 @@ public:
 private:
     using CCle = std::pair<std::uint64_t, std::uint64_t>; // layout and element; 0: the window
     using CPlaces = std::map<CCle, CPlaceRelative>;
+    using CParents = std::unordered_map<std::uint64_t, const CEBase*>;
     CPlaces tabLit() const;
+    CParents tabGetParents() const;
     CPlaces tabGetSans(std::size_t nPremier, std::size_t nFin, CPlaces tab) const; // without what these changes moved
+    // What the window has got since then goes along with its row, or with what stands above it.
+    void EmmeneNouveaux(const stCHANGEMENTMODELE& st, const CPlaces& tabIci, CPlaces& tab) const;
     bool bRend(const CPlaces& tab, const CPlaces& tabIci, bool bGardeVus);
     std::size_t nGetRetour(const CTemplateBase& clNouveau) const; // to before that change; one too many: to none
     bool bLibres(const CPlaces& tab, const CPlaces& tabIci) const;

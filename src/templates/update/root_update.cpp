@@ -107,6 +107,20 @@ void AjusteZoneCliente(CEBase& clRacine, const RECT& rcAvant, const RECT& rcApre
         if (dx || dy) cl.AppliqueAncrage(dx, dy);
     }
 }
+
+bool bTailleChoisie(const CEBase& clRacine, int nPropriete)
+{
+    const CHeritage* pcl = clRacine.pGetLienModele();
+    return pcl && pcl->bEstSurcharge(nPropriete, 0);
+}
+
+// A window keeps what it grew by as long as its template stays as large.
+SIZE GetTailleSuivie(const CEBase& clRacine, SIZE modeleAvant, SIZE modele)
+{
+    const SIZE taille = clRacine.GetTaille();
+    return {modele.cx == modeleAvant.cx && !bTailleChoisie(clRacine, PROP_LARGEURINITIALE) ? taille.cx : modele.cx,
+            modele.cy == modeleAvant.cy && !bTailleChoisie(clRacine, PROP_HAUTEURINITIALE) ? taille.cy : modele.cy};
+}
 } // namespace
 
 void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, const CTemplateBase* pclPrecedent,
@@ -134,9 +148,13 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
                           (clRacine.bEstChamp() || clRacine.pGetFenetre()->clGetAgencements().bAAgencements() ||
                            tailleAvant == tailleModeleAvant);
     const bool bFenetre = clRacine.pCastCEFenetre();
-    const auto GetAuMoins = [&](SIZE taille) { return bFenetre ? clTaille.GetAuMoins(taille) : taille; };
+    const bool bHauteurChoisie = !bGrandit && bTailleChoisie(clRacine, PROP_HAUTEURINITIALE);
+    const auto GetAuMoins = [&](SIZE taille, bool bVoulue) {
+        return bFenetre ? clTaille.GetAuMoins(taille, bVoulue) : taille;
+    };
     const SIZE tailleVoulue = GetAuMoins(bGrandit ? GetTailleRacine(clRacine, tailleModeleAvant, clModele.GetTaille())
-                                                  : clModele.GetTaille());
+                                                  : GetTailleSuivie(clRacine, tailleModeleAvant, clModele.GetTaille()),
+                                         !bHauteurChoisie);
     RECT rcMargesAvant, rcMarges;
     const bool bAvecMarges = CZoneClienteChamp::bLitMarges(clRacine, rcMargesAvant);
     const CTReference<CHeritage> clSurcharges = clRacine.pDetacheLienModele();
@@ -166,7 +184,7 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
         clRacine.pGetHeritage(true);
         if (clSurcharges) clSurcharges->AppliqueSurcharges(clRacine);
         // Also where only another layout has its own.
-        clRacine.ModifieTaille(bGrandit ? tailleVoulue : GetAuMoins(clRacine.GetTaille()), false);
+        clRacine.ModifieTaille(bGrandit ? tailleVoulue : GetAuMoins(clRacine.GetTaille(), bHauteurChoisie), false);
     };
     Herite();
     SuitCodeModele(clRacine, clModele);
