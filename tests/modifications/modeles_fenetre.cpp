@@ -1775,6 +1775,20 @@ TEST_F(CFenetresSuivies, WhatTheyHaveBesideTheTemplateGoesWithItsRightSideAndThe
     }
 }
 
+TEST_F(CFenetresSuivies, AWindowThatIsWideEnoughStaysAsItIsWhenItsTemplateBecomesAsWide)
+{
+    OteLesSiens();
+    ASSERT_TRUE(bMetAJour());
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const SIZE taille{clFenetre.GetTaille().cx + 160, clFenetre.GetTaille().cy};
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, taille, TAILLEFENETRE_ANCRE));
+    const RECT rc = clAjoute(clFenetre, TABLE, u"TABLE_Propre", {180, 60}, {taille.cx - 220, 200}).GetRect();
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclModele, taille, TAILLEFENETRE_ANCRE));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clFenetre.GetTaille(), taille);
+    EXPECT_EQ(cl(u"TABLE_Propre").GetRect(), rc);
+}
+
 TEST_F(CFenetresSuivies, ANewBlockOfTheTemplateShowsAllThatItHoldsInANarrowLayout)
 {
     constexpr const char16_t *BLOC = u"SC_Neuf", *DEDANS[] = {u"SC_Neuf.SAI_G", u"SC_Neuf.SAI_D"};

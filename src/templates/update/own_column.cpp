@@ -1,5 +1,6 @@
 #include "templates/update/own_column.h"
 
+#include "base/drawing/nested_rectangles.h"
 #include "elements/containers/panels/plane_container.h"
 #include "features/layouts/followed_room.h"
 #include "platform/live/interface/property_ids.h"
@@ -7,6 +8,7 @@
 #include "templates/model/template_places.h"
 
 #include <algorithm>
+#include <functional>
 #include <vector>
 
 CColonnePropre::CColonnePropre(CEBase& clRacine, LONG nLargeurModele)
@@ -14,18 +16,22 @@ CColonnePropre::CColonnePropre(CEBase& clRacine, LONG nLargeurModele)
 {
     const CHeritage* pclHeritage = clRacine.pGetLienModele();
     if (!pclHeritage || !pclHeritage->bEstSurcharge(PROP_LARGEURINITIALE, 0) || m_nLargeur <= nLargeurModele) return;
-    std::vector<CEBase*> tabPropres;
-    LONG xFin = 0; // of what the template has
-    for (CEBase* pcl : tabGetEnfants(clRacine)) {
-        if (!bAPlace(*pcl) || !pcl->bTesteEtat(ETAT_VISIBLE)) continue;
-        if (bPlacePropre(*pcl))
-            tabPropres.push_back(pcl);
-        else
-            xFin = std::max(xFin, pcl->GetRect().right);
-    }
-    for (const CEBase* pcl : tabPropres)
-        if (const RECT rc = pcl->GetRect(); rc.left >= xFin && rc.right > nLargeurModele)
-            m_tab.emplace(pcl->qwGetIdentifiantUnique(), rc.left);
+    std::vector<CEBase*> tabPropres, tabModele;
+    for (CEBase* pcl : tabGetEnfants(clRacine))
+        if (bAPlace(*pcl) && pcl->bTesteEtat(ETAT_VISIBLE))
+            (bPlacePropre(*pcl) ? tabPropres : tabModele).push_back(pcl);
+    const LONG xFin = rcGetUnion(tabModele, std::mem_fn(&CEBase::GetRect)).right;
+    std::erase_if(tabPropres, [=](const CEBase* pcl) {
+        const RECT rc = pcl->GetRect();
+        return rc.left < xFin || rc.right <= nLargeurModele;
+    });
+    const RECT rcColonne = rcGetUnion(tabPropres, std::mem_fn(&CEBase::GetRect));
+    const auto bACote = [&](const CEBase* pcl) {
+        const RECT rc = pcl->GetRect();
+        return rc.right >= nLargeurModele - 3 * MARGE && rc.top < rcColonne.bottom && rc.bottom > rcColonne.top;
+    };
+    if (std::ranges::none_of(tabModele, bACote)) return;
+    for (const CEBase* pcl : tabPropres) m_tab.emplace(pcl->qwGetIdentifiantUnique(), pcl->GetPosition().x);
 }
 
 void CColonnePropre::Suit(LONG nLargeurModele) const

@@ -1,6 +1,6 @@
 #pragma once
-// A window was made wider than its template, and has controls of its own in the new room. They go right and left with
-// the template's right side, and the window becomes wider and narrower by as much.
+// A window was made wider than its template, and has controls of its own in the new room, beside what the template has
+// at its right side. They go right and left with that side, and the window becomes wider and narrower by as much.
 
 #include "platform/windows/types.h"
 
