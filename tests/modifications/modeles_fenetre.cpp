@@ -1615,6 +1615,30 @@ TEST_F(CFenetresSuivies, WhatTheyHaveOnTabsOfTheTemplateStaysInSightWhenThoseBec
     }
 }
 
+TEST_F(CFenetresSuivies, BecomeWiderForAFullTabOfTheTemplateThatBecomesNarrower)
+{
+    OteLesSiens();
+    CEBase& clModele = clAjoute(clRacine(), ONGLET, u"ONG_M", {10, 150}, {560, 150});
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clModele);
+    ASSERT_TRUE(bMetAJour());
+    const SIZE taille = clObjet().pGetFenetre()->GetTaille();
+    for (int i = 0; i < 9; ++i) {
+        CEBase& clVolet = *cl(u"ONG_M").pGetEnfantBase(0);
+        const POINT pt = clVolet.GetPosition();
+        clAjoute(clVolet, BOUTON, sChaineFormatee(u"BTN_%d", i).sGetChaine(),
+                 {pt.x + 16 + i % 3 * 180, pt.y + 16 + i / 3 * 34}, {164, 24});
+    }
+    for (const LONG nPlusEtroit : {100, 0}) {
+        Place(clModele, {10 + nPlusEtroit, 150, 570, 300});
+        for (int i = 0; i < 2; ++i) { // the second one changes nothing
+            ASSERT_TRUE(bMetAJour());
+            EXPECT_EQ(clObjet().pGetFenetre()->GetTaille(), (SIZE{taille.cx + nPlusEtroit, taille.cy}));
+            EXPECT_EQ(cl(u"ONG_M").GetTaille().cx, 560);
+            EXPECT_EQ(cl(u"ONG_M.BTN_8").GetRect().right, cl(u"ONG_M").GetPosition().x + 540);
+        }
+    }
+}
+
 TEST_F(CFenetresSuivies, AFullRowOnATabOfTheTemplateGoesOnAboveTheirListWhenThatBecomesNarrower)
 {
     OteLesSiens();

@@ -4,6 +4,7 @@
 #include "elements/base/anchored_children.h"
 #include "elements/base/element.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/properties/anchoring_values.h"
 #include "features/layouts/container_growth.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/free_place.h"
@@ -66,8 +67,9 @@ static std::optional<POINT> ptAuDessusDeListe(const RECT& rc, LONG yAvant,
     return POINT{rcListe.left, rcListe.top};
 }
 
-void RameneDedans(const CEBase& clConteneur, LONG nPlusEtroit, std::vector<std::pair<CEBase*, RECT>> tabAvant)
+bool bRameneDedans(const CEBase& clConteneur, LONG nPlusEtroit, CContenuAvant tabAvant)
 {
+    bool bTous = true;
     const RECT rcClient = rcGetClient(clConteneur);
     std::ranges::stable_sort(
         tabAvant, {}, [](const auto& st) { return std::tuple(-st.second.nHauteur(), st.second.top, st.second.left); });
@@ -98,32 +100,62 @@ void RameneDedans(const CEBase& clConteneur, LONG nPlusEtroit, std::vector<std::
         const bool bLibre = rcLibre.right <= xFin && std::ranges::none_of(tabAutres, [&](const stOBSTACLE& st) {
                                 return bSeCroisent(st.rcLa, rcLibre);
                             });
-        pt =
-            ptAuDessusDeListe(rc, bLibre ? pt.y : SANS_LIMITE, tabAvant).value_or(bLibre ? pt : POINT{rc.left, rc.top});
+        const auto ptListe = ptAuDessusDeListe(rc, bLibre ? pt.y : SANS_LIMITE, tabAvant);
+        bTous &= bLibre || ptListe;
+        pt = ptListe.value_or(bLibre ? pt : POINT{rc.left, rc.top});
         for (CEBase* pclPose : tabEnsemble) {
             const POINT ptAvant = pclPose->GetPosition();
             pclPose->Deplace({ptAvant.x + pt.x - rc.left, ptAvant.y + pt.y - rc.top});
             tabPoses.insert(pclPose);
         }
     }
+    return bTous;
 }
 
-static void AncrePropresDe(CEBase& clConteneur, SIZE ecart)
+// With its panes, each with what they hold and where that was.
+using CContenus = std::vector<std::pair<CEBase*, CContenuAvant>>;
+static void AncrePropresDe(CEBase& clConteneur, SIZE ecart, CContenus& tabContenus)
 {
-    std::vector<std::pair<CEBase*, RECT>> tabAvant;
+    CContenuAvant tabAvant;
     for (CEBase* pcl : tabGetEnfants(clConteneur)) {
         if (pcl->bEstChamp()) tabAvant.emplace_back(pcl, pcl->GetRect());
         if (!pcl->bACalque())
             pcl->AppliqueAncrage(ecart.cx, ecart.cy);
         else if (pcl->pCastCEVoletBase())
-            AncrePropresDe(*pcl, ecart);
+            AncrePropresDe(*pcl, ecart, tabContenus);
     }
-    if (ecart.cx < 0) RameneDedans(clConteneur, -ecart.cx, std::move(tabAvant));
+    tabContenus.emplace_back(&clConteneur, std::move(tabAvant));
+}
+
+// Whether it becomes wider with its window, which may do so.
+static bool bSuitLargeur(const CEBase& clConteneur)
+{
+    const CEBase* pclParent = clConteneur.pGetParentBase();
+    const stANCRAGE st = stANCRAGE::stLit(clConteneur);
+    return pclParent && pclParent->pCastCEFenetre() && !pclParent->bPlateformeMobile() && st.nBits & ANCRAGE_LARGEUR &&
+           st.nTauxLargeur == TAUX_ENTIER;
 }
 
 void AncrePropres(CEBase& clConteneur, SIZE avant)
 {
     const SIZE apres = GetTailleContenu(clConteneur);
-    if (apres != avant && !clConteneur.pCastCEChampTableBase())
-        AncrePropresDe(clConteneur, {apres.cx - avant.cx, apres.cy - avant.cy});
+    if (apres == avant || clConteneur.pCastCEChampTableBase()) return;
+    CContenus tabContenus;
+    AncrePropresDe(clConteneur, {apres.cx - avant.cx, apres.cy - avant.cy}, tabContenus);
+    const LONG nPlusEtroit = avant.cx - apres.cx;
+    if (nPlusEtroit <= 0) return;
+    CContenuAvant tabAncres;
+    for (const auto& [pclConteneur, tabAvant] : tabContenus)
+        for (const auto& [pcl, rc] : tabAvant) tabAncres.emplace_back(pcl, pcl->GetRect());
+    bool bTous = true;
+    for (auto& [pclConteneur, tabAvant] : tabContenus)
+        bTous &= bRameneDedans(*pclConteneur, nPlusEtroit, std::move(tabAvant));
+    if (bTous || !bSuitLargeur(clConteneur)) return;
+    for (const auto& [pcl, rc] : tabAncres) {
+        if (pcl->GetRect() == rc) continue;
+        pcl->ModifieTaille(rc.GetTaille(), true);
+        pcl->Deplace({rc.left, rc.top});
+    }
+    CEBase& clFenetre = *clConteneur.pGetParentBase();
+    clFenetre.ModifieTaille({clFenetre.GetTaille().cx + nPlusEtroit, clFenetre.GetTaille().cy}, true);
 }

@@ -124,7 +124,7 @@ void CChampsPropres::RestentPoses() const
         }
         for (CEBase* pcl : tabGetEnfants(*pGetCorps(*pclConteneur)))
             if (pcl->bEstChamp() && pcl->bACalque()) tab.emplace_back(pcl, pcl->GetRect());
-        if (moins.cx) RameneDedans(*pclConteneur, moins.cx, std::move(tab));
+        if (moins.cx) bRameneDedans(*pclConteneur, moins.cx, std::move(tab));
     }
 }
 
