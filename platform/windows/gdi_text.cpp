@@ -72,7 +72,7 @@ public:
     int nHauteur() const { return static_cast<int>(m_tabLignes.size()) * m_police.m_nHauteur; }
 
 private:
-    // "&" marks the next character, "&&" stands for itself.
+    // "&" marks the next character, "&&" stands for itself, and so does one before a space.
     stLIGNE ligne(const QString& sBrut) const
     {
         stLIGNE st;
@@ -80,8 +80,9 @@ private:
             st.sTexte = sBrut;
         } else {
             for (qsizetype i = 0; i < sBrut.size(); ++i) {
-                if (sBrut[i] == u'&' && ++i < sBrut.size() && sBrut[i] != u'&') st.nSouligne = st.sTexte.size();
-                if (i < sBrut.size()) st.sTexte += sBrut[i];
+                if (sBrut[i] == u'&' && i + 1 < sBrut.size() && sBrut[i + 1] != u' ' && sBrut[++i] != u'&')
+                    st.nSouligne = st.sTexte.size();
+                st.sTexte += sBrut[i];
             }
         }
         for (qsizetype i; (i = st.sTexte.indexOf(u'\t')) >= 0;)

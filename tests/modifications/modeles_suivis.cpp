@@ -830,6 +830,14 @@ TEST_F(CModelesDialogues, AWindowFollowsItsTemplateAndThatOneFollowsAnother)
     EXPECT_EQ(cl(u"CMOD_N.BTN_Un").sLitProp(PROP_LIBELLE), u"Du fond");
     EXPECT_EQ(clObjet().pGetFenetre()->sLitProp(PROP_TITRE), u"A moi");
     EXPECT_EQ(cl(u"BTN_Propre").GetPosition(), (POINT{ptPropre.x + 5, ptPropre.y + 30}));
+
+    EXPECT_FALSE(m_pclDoc->IsModified());
+    Change(cl(u"BTN_Propre"), PROP_LIBELLE, CAny(u"Pas encore enregistré"));
+    Change(clDuModele(u"BTN_Un"), PROP_LIBELLE, CAny(u"Autre"));
+    ASSERT_TRUE(m_pclModele->DoFileSave());
+    ASSERT_TRUE(CReactualisationTemplate().bMajTousModeles(false, false));
+    EXPECT_EQ(cl(u"CMOD_N.BTN_Un").sLitProp(PROP_LIBELLE), u"Autre");
+    EXPECT_TRUE(m_pclDoc->IsModified()) << "only the developer saves what he has begun";
 }
 
 // Controls of the template come, go, change their names and their containers. The instances have the same tree then,

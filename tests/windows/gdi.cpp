@@ -560,8 +560,8 @@ TEST(Gdi, Texte)
     RECT rcCoupe{0, 0, rc.right / 2, nHauteur}, rcPrefixe{}, rcSans{};
     DrawTextW(toile, pszTexte, -1, &rcCoupe, DT_CALCRECT | DT_SINGLELINE | DT_END_ELLIPSIS);
     EXPECT_LE(rcCoupe.right, rc.right / 2);
-    DrawTextW(toile, u"&Oui", -1, &rcPrefixe, DT_CALCRECT);
-    DrawTextW(toile, u"Oui", 3, &rcSans, DT_CALCRECT);
+    DrawTextW(toile, u"&Oui & non", -1, &rcPrefixe, DT_CALCRECT);
+    DrawTextW(toile, u"Oui & non", -1, &rcSans, DT_CALCRECT | DT_NOPREFIX);
     EXPECT_EQ(rcPrefixe, rcSans);
 }
 

@@ -50,6 +50,7 @@ void MajElement(const CXYString& sNom, int nType, std::span<const CXYString> tab
         if (pclCause && pclCause->bErreur()) pclEchecs->AjouteLigneMessage(CXYString(pclCause->sGetMessage()));
     };
     if (!pclDoc) return Signale(nullptr);
+    const bool bEnTravail = bOuvert && pclDoc->IsModified(); // the developer hasn't saved it yet: that isn't ours to do
     const CTReference<CCheckDeleteThis> clGarde = pclDoc->pGetCheckDeleteThis();
     std::vector<CTReference<CTemplateBase>> tabCalques = tabGetTemplates(*pclDoc->pGetObjetFenetre());
     std::erase_if(tabCalques, [&](const auto& cl) {
@@ -61,7 +62,7 @@ void MajElement(const CXYString& sNom, int nType, std::span<const CXYString> tab
     const bool bFait = bMajModeles(*pclDoc, std::move(tabCalques), dwOptions);
     if (!clGarde->bVivant()) return;
     pclDoc->bFixeAffichageErreurs(bAffichait);
-    if (!bFait || !pclDoc->DoFileSave()) Signale(&pclDoc->clGetErreur());
+    if (!bFait || (!bEnTravail && !pclDoc->DoFileSave())) Signale(&pclDoc->clGetErreur());
     if (!bOuvert && clGarde->bVivant()) pclDoc->OnCloseDocument();
 }
 
