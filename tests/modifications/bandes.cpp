@@ -119,3 +119,22 @@ TEST_F(CBandes, AWindowThatGrowsKeepsTheMarginBelowItsControls)
     EXPECT_EQ(tailleClient().cy - rcDe(u"BTN_Valider").bottom, nMarge);
     EXPECT_NEAR(rcDe(u"COTE").bottom, tailleClient().cy, 2) << "a side panel below a title";
 }
+
+TEST_F(CBandes, ASidePanelIsAsHighAsTheWindowThatGrowsForItsTabsWhereOneLayoutIsNarrow)
+{
+    ASSERT_EQ(sLance(R"(CreeFenetre("FEN_A")
+ChangeTailleFenetre(Size(700,232), 0)
+AjouteChamp(20, Rect(0,0,120,202), "PANNEAU")
+AjouteChamp(16, Rect(136,16,684,186), "ONG_A")
+AjouteChamp(2, Rect(152,56,400,80), "SAI_A", 0, "ONG_A")
+AjouteChamp(2, Rect(420,56,668,80), "SAI_B", 0, "ONG_A")
+AjouteChamp(2, Rect(152,96,400,120), "SAI_C", 0, "ONG_A")
+AjouteChamp(2, Rect(420,96,668,120), "SAI_D", 0, "ONG_A"))"),
+              "");
+    ASSERT_NE(clDoc().CreeAgencementPourFormat(clObjet().pGetPlateforme(), 0), 0u);
+    for (const char* pszAction : {"ActiveAgencement(1)\nChangeTailleFenetre(Size(440,232), 2)", "ActiveAgencement(0)"})
+    {
+        ASSERT_EQ(sLance(pszAction), "");
+        EXPECT_NEAR(rcDe(u"PANNEAU").bottom, tailleClient().cy, 2) << pszAction;
+    }
+}

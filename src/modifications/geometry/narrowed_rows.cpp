@@ -532,7 +532,7 @@ LONG CRangsRetrecis::nRange()
     return rcGetUnion(m_tab).bottom + nGetDistance(m_rcAvant.bottom - yAvant, MARGE, 4 * MARGE);
 }
 
-// Containers grow for what they hold. So does what surrounds them, and the rest goes further down.
+// Containers grow for what they hold. So does what surrounds them, or lies beside all, and the rest goes further down.
 void CRangsRetrecis::RangeDedans()
 {
     for (CRangsRetrecis& clDedans : m_tabDedans) {
@@ -560,7 +560,7 @@ void CRangsRetrecis::Grandit(const CEBase& clChamp, LONG nPlus)
     for (stPLACE& st : m_tab) {
         if (st.rc.top >= rc.bottom)
             OffsetRect(&st.rc, 0, nPlus);
-        else if (bDedans(rc, st.rc))
+        else if (bDedans(rc, st.rc) || nGetBordPanneau(*st.pcl) != BORD_LIBRE)
             st.rc.bottom += nPlus;
         st.pcl->Deplace({st.rc.left, st.rc.top});
         if (st.rc.GetTaille() != st.pcl->GetTaille()) st.pcl->ModifieTaille(st.rc.GetTaille(), false);
