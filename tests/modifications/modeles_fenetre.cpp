@@ -1050,9 +1050,13 @@ TEST_F(CFenetresSuivies, KeepTheHeightThatTheyGotAsLongAsTheTemplateStaysAsHigh)
     ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, choisie, TAILLEFENETRE_ANCRE));
     clAjoute(clRacine(), SAISIE, u"SAI_Neuve", {X, Y}, {200, 24});
     ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{choisie.cx, choisie.cy + 60}, TAILLEFENETRE_ANCRE));
+    const LONG yFin = cl(u"TABLE_Propre").GetRect().bottom;
     ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"SAI_Neuve")));
     ASSERT_TRUE(bMetAJour());
-    EXPECT_EQ(clFenetre.GetTaille(), choisie);
+    EXPECT_EQ(clFenetre.GetTaille().cy, choisie.cy + 60);
+    EXPECT_EQ(cl(u"TABLE_Propre").GetRect().top, Y);
+    EXPECT_EQ(cl(u"TABLE_Propre").GetRect().bottom, yFin);
 }
 
 TEST_F(CFenetresSuivies, KeepTheWidthThatTheTemplateStillNeedsWhenTheirOwnGoBack)

@@ -115,10 +115,15 @@ CPlacesRendues::CPlaces CPlacesRendues::tabGetSans(std::size_t nPremier, std::si
             const auto it = tabAlors.find({st.qwAgencement, st.qwElement});
             if (it == tabAlors.end()) continue;
             const auto itPlace = i < nFin ? tab.find(it->first) : tab.end();
+            const auto bCommeApres = [&, tabPlace = it->second](std::size_t n) {
+                return tabPlace[n] == st.tabApres[n];
+            };
             for (std::size_t n = 0; n < st.tabAvant.size(); ++n) {
-                if (it->second[n] != st.tabApres[n]) continue; // moved or sized since
-                it->second[n] = st.tabAvant[n];
-                if (itPlace != tab.end()) itPlace->second[n] += st.tabAvant[n] - st.tabApres[n];
+                const std::size_t nBord = n % 2; // its left or upper side, which takes the opposite one along
+                if (!bCommeApres(n) && (st.tabAvant[nBord] == st.tabApres[nBord] || !bCommeApres(nBord))) continue;
+                const LONG nPlus = st.tabAvant[n] - st.tabApres[n];
+                it->second[n] += nPlus;
+                if (itPlace != tab.end()) itPlace->second[n] += nPlus;
             }
         }
     return tab;
