@@ -17,6 +17,8 @@
 #include "features/templates/control_override_feature.h"
 #include "features/templates/override_cancel.h"
 #include "features/templates/template_removal_feature.h"
+#include "modifications/clipboard/copy.h"
+#include "modifications/clipboard/paste_creation.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/menus/action_bar.h"
@@ -30,6 +32,7 @@
 #include "modifications/tables/columns.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
+#include "module/services/static_registrations.h"
 #include "platform/live/interface/style_places.h"
 #include "styles/values/style_property_identifiers.h"
 #include "templates/model/template_manager.h"
@@ -145,6 +148,20 @@ TEST_F(CFenetresSuivies, UndoneTheWindowIsStillShownAsTheUserChose)
     m_pclDoc->Annule(1);
     EXPECT_EQ(clVue.pGetCalqueInfo()->dwGetInfos(), dwInfos);
     EXPECT_EQ(clVue.dwGetEtatGrille(), dwGrille);
+}
+
+// As when all of a window is copied into another one with the same template. By itself it is.
+TEST_F(CFenetresSuivies, WhatTheTemplateGivesThemIsNotPastedAlongWithTheirOwn)
+{
+    for (const CListeElementsBase& tab : {CListeElementsBase{&cl(u"BTN_M"), &cl(u"BTN_Un")}, {&cl(u"BTN_M")}}) {
+        ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, tab));
+        COleDataObject clDonnees;
+        ASSERT_TRUE(clDonnees.AttachClipboard());
+        const int nAvant = clObjet().nGetNbElements();
+        ASSERT_TRUE(
+            bFait<CFoncColleDataObjetCreation>(*m_pclDoc, nullptr, clDonnees, nullptr, g_cfKXGroup, POINT{300, 300}));
+        EXPECT_EQ(clObjet().nGetNbElements(), nAvant + 1);
+    }
 }
 
 TEST_F(CFenetresSuivies, KeepWhatIsTheirsThroughEveryChangeOfTheTemplate)

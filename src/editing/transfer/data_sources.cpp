@@ -27,6 +27,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
 #include "templates/model/style_sheet_file.h"
+#include "templates/model/template_layers.h"
 #include "templates/model/template_manager.h"
 
 #include <algorithm>
@@ -361,6 +362,10 @@ bool COleChampDataSource::bRemplitGroupe(IKXGroup& clGroupe)
             it != tabAutos.end())
             clGroupe.FixeDonnee(nEntree, DONNEEGROUPE_ANCRAGEAUTO, &it->nBits, sizeof it->nBits);
         DeclareVignette(clGroupe, nEntree, *pclChamp);
+        const CTemplateBase* pclTemplate = pclChamp->pGetTemplate();
+        const auto bDuMeme = [=](const CEBase* pcl) { return pcl->pGetTemplate() == pclTemplate; };
+        if (pclTemplate && pclTemplate->bPrincipal() && std::ranges::all_of(tabGetArbre(*pclChamp), bDuMeme))
+            FixeTexte(clGroupe, nEntree, DONNEEGROUPE_CALQUE, pclTemplate->sGetCheminTemplate());
         FixeTexte(clGroupe, nEntree, DONNEEGROUPE_TEXTE, pclChamp->sLitProp(PROP_NOTE));
     }
     DeclareRegroupements(clGroupe, m_tabChamps);

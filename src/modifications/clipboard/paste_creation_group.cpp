@@ -316,7 +316,15 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
     bool bDecore = false;
     for (int i = 0; tabArrivees.size() > 1 && !bDecore && i < clObjet.nGetNbElements(); ++i)
         bDecore = bDecor(*clObjet.pGetElement(i));
+    const auto bDejaDuModele = [&](const stARRIVEE& st) {
+        const CXYString sChemin = sLitTexteEntree(*m_pclGroupe, st.nEntree, DONNEEGROUPE_CALQUE);
+        if (sChemin.bEstVide()) return false;
+        const CEBase* pcl = clObjet.pChercheElementParNom(m_pclGroupe->sGetNomEntree(st.nEntree).sGetChaine());
+        return pcl && pcl->pGetTemplate() && pcl->pGetTemplate()->sGetCheminTemplate() == sChemin;
+    };
+    const bool bSeulsDuModele = std::ranges::all_of(tabArrivees, bDejaDuModele); // they are wanted a second time
     Ecarte(tabArrivees, [&](stARRIVEE& st) {
+        if (!bSeulsDuModele && bDejaDuModele(st)) return true;
         if (bDecore && bDecor(*st.pclElement)) return true;
         if (st.pclElement->pGetParent() == &clConteneur && !clConteneur.bAccepteEnfant(*st.pclElement)) return true;
         return m_nGenreColle == COLLE_ASSISTANT && !bAppliqueDragAssistant(clDoc, st, tabArrivees.size() == 1);
