@@ -720,6 +720,26 @@ TEST_F(CFenetresSuivies, TheirButtonsStayInTheRowOrOnTheBandOfTheTemplateWhereIt
     EXPECT_GT(cl(u"Loupe").GetPosition().x, X + 200);
 }
 
+// It begins a little below them, as texts do.
+TEST_F(CFenetresSuivies, ATextThatTheTemplatePutsBesideItsButtonsStaysInTheirRowBelowAButtonThatHasNoRoomThere)
+{
+    constexpr LONG X = 24, Y = 160, PLUS_BAS = 4, ECART = 14;
+    constexpr const char16_t *BAS = u"BTN_Bas", *PROPRE = u"BTN_Propre", *LISTE = u"TABLE_Propre", *ETAT = u"LIB_Etat";
+    OteLesSiens();
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const LONG yBas = clFenetre.GetRectLocal().bottom - 40, nReste = clFenetre.GetRectLocal().right - 2 * X - 210;
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clRacine(), BOUTON, BAS, {X + 210, yBas}, {nReste, 24}));
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(clFenetre, TABLE, LISTE, {X, Y}, {426, yBas - ECART - Y});
+    clAjoute(clFenetre, BOUTON, PROPRE, {X, yBas}, {110, 24});
+    clAjoute(clRacine(), TYPE_LIBELLE, ETAT, {X, yBas + PLUS_BAS}, {200, 18});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(PROPRE).GetPosition().y, cl(LISTE).GetRect().bottom + ECART);
+    EXPECT_GT(cl(BAS).GetPosition().y, cl(PROPRE).GetRect().bottom + PLUS_BAS);
+    EXPECT_EQ(cl(ETAT).GetPosition().y, cl(BAS).GetPosition().y + PLUS_BAS);
+    EXPECT_EQ(clFenetre.GetRectLocal().bottom, cl(BAS).GetPosition().y + 40) << "the margin below them";
+}
+
 TEST_F(CFenetresSuivies, TheirButtonsOnASidePanelStayWhenTheTemplatePutsAFieldBesideIt)
 {
     constexpr LONG COTE = 120, Y = 160;

@@ -8,9 +8,10 @@
 
 class CEBase;
 
-constexpr LONG MARGE = 16;  // beside what takes all the room
-constexpr int RESTE = 3;    // a third is enough
-constexpr LONG ALIGNES = 2; // as people see it
+constexpr LONG MARGE = 16;             // beside what takes all the room
+constexpr int RESTE = 3;               // a third is enough
+constexpr LONG ALIGNES = 2;            // as people see it
+constexpr LONG ECART_RANG = MARGE / 2; // what begins no further down than that stands in the same row
 constexpr LONG SANS_LIMITE = 0x7FFF;
 
 // What stays free below the lowest control of a container, which had so much.

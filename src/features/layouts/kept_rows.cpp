@@ -165,7 +165,6 @@ static bool bPrecede(const RECT& rc, const RECT& rcAutre)
 
 void GardeRangs(std::vector<stRANG> tabRangs, std::vector<stPARTI> tabPartis)
 {
-    constexpr LONG ECART_RANG = MARGE / 2;
     FermeTrous(tabRangs, std::move(tabPartis));
     Reordonne(tabRangs);
     Ecarte(tabRangs);

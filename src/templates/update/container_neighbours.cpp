@@ -30,6 +30,14 @@ CVoisins::CElements::const_iterator CVoisins::itAvant(LONG y) const
     return std::ranges::lower_bound(m_tab, y, {}, yHaut);
 }
 
+// Texts begin a little below the buttons beside them.
+CVoisins::CElements::const_iterator CVoisins::itRang(const CEBase& cl) const
+{
+    return itAvant(yHaut(&cl) - ECART_RANG);
+}
+
+LONG CVoisins::yRangDe(const CEBase& cl) const { return yHaut(*itRang(cl)); }
+
 LONG yMilieu(const CEBase& clConteneur)
 {
     const RECT rc = rcGetClient(clConteneur);
@@ -42,7 +50,7 @@ CVoisins::CElements CVoisins::tabGetRangBas(const CEBase& clConteneur) const
         return yHaut(pcl) < y || !nGetAncrageBande(*pcl);
     });
     const bool bRang = it != m_tab.rend() && yHaut(*it) >= yMilieu(clConteneur);
-    return {itAvant(yHaut(bRang ? *it : m_tab.back()) - ALIGNES), m_tab.end()};
+    return {itRang(bRang ? **it : *m_tab.back()), m_tab.end()};
 }
 
 static bool bCroiseDansModele(const CEBase& cl, const CEBase& clAutre)

@@ -30,12 +30,14 @@ public:
     bool bPortait(const CEBase& clAutre, const CEBase& cl) const;
     bool bDansRang(const CEBase& clBouton) const; // of other buttons
     LONG nGetEcartDessus(const RECT& rc) const;
+    LONG yRangDe(const CEBase& cl) const; // where the row begins in which that one of them stands
     // Below that height, with the room that is told, or in a row with one that begins there.
     LONG yRang(LONG y, LONG nEcart) const;
 
 private:
     CElements::const_iterator itDepuis(LONG y) const; // that reach so far down
     CElements::const_iterator itAvant(LONG y) const;
+    CElements::const_iterator itRang(const CEBase& cl) const; // the first one of its row
 
     CElements m_tab;
     const CPoses* m_ptabPoses;

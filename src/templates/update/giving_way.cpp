@@ -25,15 +25,6 @@
 namespace {
 using CElements = std::vector<CEBase*>;
 
-void EtendVersBas(CEBase& cl, LONG yFin, LONG nEspace, std::initializer_list<const CVoisins*> tabAutres)
-{
-    const RECT rc = cl.GetRect();
-    for (const CVoisins* pclAutres : tabAutres)
-        while (const CEBase* pcl = pclAutres->pCouvrant(cl, {rc.left, rc.bottom, rc.right, yFin + nEspace}))
-            yFin = pcl->GetRect().top - stGetEspacement(false).nEcartY;
-    if (yFin > rc.bottom) cl.ModifieTaille({rc.nLargeur(), yFin - rc.top}, true);
-}
-
 // The list above it that reaches down to it becomes lower.
 void RaccourcitAuDessus(const CEBase& cl, LONG nEcart, const CVoisins& clAutres)
 {
@@ -305,7 +296,7 @@ private:
             const RECT rc = st.pcl->GetRect();
             LONG n = st.rc.bottom <= yFin ? rc.bottom - yFin : 0;
             if (const CEBase* pcl = m_clPied.pCouvrant(*st.pcl, {rc.left, st.rc.top, rc.right, rcOccupe(st).bottom}))
-                n = std::max(n, rc.bottom + stGetEspacement(false).nEcartY - pcl->GetRect().top);
+                n = std::max(n, rc.bottom + stGetEspacement(false).nEcartY - m_clPied.yRangDe(*pcl));
             st.bManque = n > 0;
             nManque = std::max(nManque, n);
         }
@@ -356,10 +347,22 @@ private:
         CElements tabPropres;
         for (const stPROPRE& st : m_tab) tabPropres.push_back(st.pcl);
         const CVoisins clPropres(std::move(tabPropres), m_stAvant.tabPoses);
-        for (const stPROPRE& st : m_tab)
-            if (st.nJeu)
-                EtendVersBas(*st.pcl, st.rc.bottom, rcOccupe(st).bottom - st.pcl->GetRect().bottom,
-                             {&m_clAutres, &m_clPied, &clPropres});
+        for (const stPROPRE& st : m_tab) {
+            if (!st.nJeu) continue;
+            const RECT rc = st.pcl->GetRect();
+            const LONG nEspace = rcOccupe(st).bottom - rc.bottom;
+            LONG yFin = st.rc.bottom;
+            for (const CVoisins* pclAutres : std::initializer_list<const CVoisins*>{&m_clAutres, &m_clPied, &clPropres})
+                while (const CEBase* pcl =
+                           pclAutres->pCouvrant(*st.pcl, {rc.left, rc.bottom, rc.right, yFin + nEspace}))
+                    yFin = pcl->GetRect().top - nGetEcart(*pcl);
+            if (yFin > rc.bottom) st.pcl->ModifieTaille({rc.nLargeur(), yFin - rc.top}, true);
+        }
+    }
+    LONG nGetEcart(const CEBase& cl) const // above it
+    {
+        const auto it = m_tabEcarts.find(&cl);
+        return it == m_tabEcarts.end() ? stGetEspacement(false).nEcartY : it->second;
     }
 
     CEBase& m_clConteneur;
