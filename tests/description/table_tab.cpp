@@ -253,6 +253,26 @@ TEST_F(OngletTable, TheTypeOfAColumnIsChosenOnItsPage)
     EXPECT_EQ(clTable.tabGetColonnes()[0]->sLitProp(PROP_VALEUR), CXYString(u"20180629")); // a date to look at
 }
 
+// Whatever it was before: a box stands in the middle, a text left, a number right.
+TEST_F(OngletTable, CellsStandAsTheirTypeDoes)
+{
+    CEChampTableBase& clTable = clPose();
+    CFenetrePilotee cl = clDecrit(clTable);
+    cl.Choisit(LISTE, 1);
+    for (const auto& [pszType, nCadrage] : {std::pair{u"Interrupteur", CADRAGE_CENTRE},
+                                            {u"Texte", CADRAGE_GAUCHE},
+                                            {u"Image", CADRAGE_CENTRE},
+                                            {u"Numérique", CADRAGE_DROITE},
+                                            {u"Interrupteur", CADRAGE_CENTRE},
+                                            {u"Numérique", CADRAGE_DROITE}})
+    {
+        cl.Choisit(u"TYPECOLONNE", pszType);
+        cl.Clique(u"BTN_APPLIQUE");
+        EXPECT_EQ(clTable.pGetColonneDeTable(0)->nLitProp(PROP_CADRAGEH), int{nCadrage}) << s8Bits(pszType);
+    }
+    cl.Clique(u"BTN_OK");
+}
+
 TEST_F(OngletTable, AnImageStandsApartFromTheLineWithoutMargins)
 {
     CEChampTableBase& clTable = clPose();

@@ -151,17 +151,16 @@ void CFOngletTable::ReconstruitColonne(CInfoColonne& st, int nType)
     if (!stModele.pclColonne) return;
     std::vector<int> tabIds;
     CInfoChampBuff::CValeurs tabValeurs;
-    const auto bGarde = [&](int nId) { // where texts stand says nothing about pictures
-        return !std::ranges::count(PROPRES, nId) &&
-               (nType != CONTENU_IMAGE || (nId != PROP_CADRAGEH && nId != PROP_CADRAGEV));
+    // Where texts stand says nothing about pictures and boxes, nor the other way round.
+    const auto bTexte = [](int n) { return n != CONTENU_IMAGE && n != CONTENU_INTERRUPTEUR; };
+    const bool bGardeCadrage = bTexte(nType) && bTexte(st.nGetTypeObjet());
+    const auto bGarde = [&](int nId) {
+        return !std::ranges::count(PROPRES, nId) && (bGardeCadrage || (nId != PROP_CADRAGEH && nId != PROP_CADRAGEV));
     };
     for (int i = 0; i < CInfoColonne::NB_VALEURS; ++i)
         if (const stPROPCONNUE* pst = pGetProprieteRang(i); pst && bGarde(pst->nId))
             st.ListeDifferences(i, pst->nId, *stModele.pclColonne, tabIds, tabValeurs);
     for (std::size_t i = 0; i < tabIds.size(); ++i) stModele.pclColonne->bEcritPropAgencement(tabIds[i], tabValeurs[i]);
-    if (nType == CONTENU_INTERRUPTEUR)
-        for (const int nId : {PROP_CADRAGEH, PROP_CADRAGEV})
-            stModele.pclColonne->bEcritProp(nId, clEntier(CADRAGE_CENTRE));
 
     const CXYString sNom = st.sGetNom();
     const int nTypeElement = st.m_nTypeElement;
