@@ -2061,7 +2061,8 @@ TEST_F(CFenetresSuivies, ButtonsStayBelowTheTableOfANewTabInANarrowLayout)
 TEST_F(CFenetresSuivies, KeepTheirControlsBesideColouredBandsThatBecomeThickerAndThinner)
 {
     constexpr const char16_t *BANDE = u"FRM_Bande", *CHAMP = u"SAI_Propre", *DESSUS = u"BTN_Dessus";
-    constexpr LONG EPAISSEUR = 170, PLUS = 40;
+    constexpr const char16_t* LISTE = u"TABLE_Propre"; // as wide as the field, and anchored
+    constexpr LONG EPAISSEUR = 170, PLUS = 40, PEU = 8;
     OteLesSiens();
     const RECT rcModele = clRacine().GetRectLocal();
     const LONG x = rcModele.right, y = rcModele.bottom;
@@ -2078,6 +2079,13 @@ TEST_F(CFenetresSuivies, KeepTheirControlsBesideColouredBandsThatBecomeThickerAn
                                   ANCRAGE_HAUTEUR,
                                   {PLUS, 0},
                                   {PLUS, 0}},
+                            {{x - EPAISSEUR, 0, x, y},
+                             {x - EPAISSEUR - PEU, 0, x, y},
+                             {20, 20, x - EPAISSEUR - 16, 44},
+                             {x - EPAISSEUR + 10, 160, x - EPAISSEUR + 90, 184},
+                             ANCRAGE_HAUTEUR | ANCRAGE_DROITE,
+                             {0, 0},
+                             {PEU, 0}},
                             {{0, y - 50, x, y},
                              {0, y - 50 - PLUS, x, y},
                              {EPAISSEUR + 16, y - 90, x - 16, y - 66},
@@ -2092,6 +2100,10 @@ TEST_F(CFenetresSuivies, KeepTheirControlsBesideColouredBandsThatBecomeThickerAn
         CEBase& clFenetre = *clObjet().pGetFenetre();
         for (const auto& [psz, rc] : {std::pair(CHAMP, st.rcChamp), {DESSUS, st.rcDessus}})
             clAjoute(clFenetre, psz == CHAMP ? SAISIE : BOUTON, psz, {rc.left, rc.top}, rc.GetTaille());
+        stANCRAGE{}.Ecrit(cl(DESSUS));
+        CEBase& clListe = clAjoute(clFenetre, TABLE, LISTE, {st.rcChamp.left, 60}, {st.rcChamp.nLargeur(), 90});
+        stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clListe);
+        const std::vector<int> tabLargeurs = tabGetLargeursColonnes(*clListe.pCastCEChampTableBase());
         const SIZE taille = clFenetre.GetTaille();
         const RECT rcChamp = cl(CHAMP).GetRect(), rcDessus = cl(DESSUS).GetRect();
         for (const bool bEpaisse : {true, false}) {
@@ -2100,6 +2112,8 @@ TEST_F(CFenetresSuivies, KeepTheirControlsBesideColouredBandsThatBecomeThickerAn
             RECT rcVoulu = rcChamp;
             if (bEpaisse) OffsetRect(&rcVoulu, st.decalage.cx, st.decalage.cy);
             EXPECT_EQ(cl(CHAMP).GetRect(), rcVoulu);
+            EXPECT_EQ(cl(LISTE).GetRect().right, rcVoulu.right);
+            EXPECT_EQ(tabGetLargeursColonnes(*cl(LISTE).pCastCEChampTableBase()), tabLargeurs);
             EXPECT_TRUE(bDedans(cl(DESSUS).GetRect(), cl(BANDE).GetRect()));
             EXPECT_EQ(cl(DESSUS).GetPosition().x, rcDessus.left);
             EXPECT_EQ(clFenetre.GetTaille(),
@@ -2108,7 +2122,7 @@ TEST_F(CFenetresSuivies, KeepTheirControlsBesideColouredBandsThatBecomeThickerAn
         ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(BANDE)));
         ASSERT_TRUE(bMetAJour());
         EXPECT_EQ(cl(CHAMP).GetRect(), rcChamp) << "what lay on the band keeps its room";
-        for (const char16_t* psz : {CHAMP, DESSUS}) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(psz)));
+        for (const char16_t* psz : {CHAMP, DESSUS, LISTE}) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(psz)));
     }
 }
 

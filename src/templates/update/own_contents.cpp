@@ -37,6 +37,7 @@ void FixePlace(CEBase& clElement, const CPlaceRelative& tab)
     const CPlaceRelative tabAvant = tabGetPlace(clElement);
     const POINT pt{rc.left - tabAvant[0], rc.top - tabAvant[1]}; // the corner of its container
     const SIZE avant = GetTailleContenu(clElement);
+    if (clElement.pCastCEChampTableBase()) clElement.ModifieTaille({tab[2], tab[3]}, true); // with its columns
     clElement.ModifieRect({pt.x + tab[0], pt.y + tab[1], pt.x + tab[0] + tab[2], pt.y + tab[1] + tab[3]});
     AncrePropres(clElement, avant);
 }

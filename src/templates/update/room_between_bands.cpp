@@ -15,6 +15,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <functional>
 #include <optional>
 #include <set>
 #include <utility>
@@ -108,10 +109,12 @@ CPlaceEntreBandes::stPLACES CPlaceEntreBandes::stLit() const
             tabEnHauteur.push_back(pcl->pGetObjetAssocie());
     }
     const IObjetVivant& clVivant = *m_clRacine.pGetObjetAssocie();
-    const SIZE taille = st.rcAutour.GetTaille();
-    if (!tabEnLargeur.empty()) st.cede.cx = taille.cx - nGetLargeurNecessaire(clVivant, taille.cx, tabEnLargeur);
+    const RECT rcPropres = rcGetUnion(tabPropres, std::mem_fn(&CEBase::GetRect)); // the margins beside them stay
+    const LONG xFin = st.rcLibre.right - nMargeBas(st.rcLibre.right - rcPropres.right),
+               yFin = st.rcLibre.bottom - nMargeBas(st.rcLibre.bottom - rcPropres.bottom);
+    if (!tabEnLargeur.empty()) st.cede.cx = xFin - nGetLargeurNecessaire(clVivant, xFin, tabEnLargeur);
     if (!tabEnHauteur.empty())
-        st.cede.cy = std::min(st.cede.cy, taille.cy - nGetHauteurNecessaire(clVivant, taille.cy, tabEnHauteur));
+        st.cede.cy = std::min(st.cede.cy, yFin - nGetHauteurNecessaire(clVivant, yFin, tabEnHauteur));
     return st;
 }
 
