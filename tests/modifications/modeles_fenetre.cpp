@@ -1096,6 +1096,42 @@ TEST_F(CFenetresSuivies, KeepTheHeightThatTheyGotAsLongAsTheTemplateStaysAsHigh)
     EXPECT_EQ(cl(u"TABLE_Propre").GetRect().bottom, yFin);
 }
 
+TEST_F(CFenetresSuivies, TheirButtonsBesideAListKeepTheirDistancesWhenThoseOfTheTemplateGoAboveThem)
+{
+    constexpr const char16_t *SIENS[] = {u"BTN_Nouveau", u"BTN_Modifier", u"BTN_Supprimer"},
+                             *MODELE[] = {u"BTN_Valider", u"BTN_Annuler"};
+    OteLesSiens();
+    const RECT rcClient = clRacine().GetRectLocal();
+    const LONG yBas = rcClient.bottom - 40, x = rcClient.right - 110;
+    for (const LONG i : {0, 1}) clAjoute(clRacine(), BOUTON, MODELE[i], {x - 100 * i, yBas}, {90, 24});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), TABLE, u"TABLE_Propre", {170, 16}, {x - 190, yBas - 28});
+    for (const LONG i : {0, 1, 2})
+        clAjoute(*clObjet().pGetFenetre(), BOUTON, SIENS[i], {x - 10, 16 + 32 * i}, {100, 24});
+    for (const LONG i : {0, 1}) Place(clDuModele(MODELE[i]), {x, 12 + 32 * i, x + 90, 36 + 32 * i});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GE(cl(SIENS[0]).GetPosition().y, cl(MODELE[1]).GetRect().bottom);
+    for (const LONG i : {1, 2}) EXPECT_EQ(cl(SIENS[i]).GetPosition().y, cl(SIENS[0]).GetPosition().y + 32 * i);
+}
+
+TEST_F(CFenetresSuivies, TheirListStaysAboveTheirTotalWhenTheHeadAboveItBecomesThinner)
+{
+    constexpr LONG X = 170, Y = 72;
+    OteLesSiens();
+    const RECT rcClient = clRacine().GetRectLocal();
+    CEBase& clTete = clAjoute(clRacine(), TYPE_FORME, u"FRM_Tete", {0, 0}, {rcClient.right, 56});
+    ASSERT_TRUE(bMetAJour());
+    CEBase& clTable = clAjoute(*clObjet().pGetFenetre(), TABLE, u"TABLE_Propre", {X, Y}, {300, 300});
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clTable);
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_Total", {X, Y + 308}, {200, 24}));
+    clAjoute(clRacine(), SAISIE, u"SAI_Neuve", {X, Y - 4}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    const RECT rc = clTable.GetRect();
+    Place(clTete, {0, 0, rcClient.right, 44});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clTable.GetRect(), rc);
+}
+
 TEST_F(CFenetresSuivies, KeepTheWidthThatTheTemplateStillNeedsWhenTheirOwnGoBack)
 {
     constexpr LONG Y = 160, MOINS = 80;

@@ -166,13 +166,16 @@ void CPlacesRendues::Revient()
         if (!m_tabChangements[i].bCede) continue;
         CPlaces tab = tabGetSans(i, i + 1, tabIci);
         EmmeneNouveaux(m_tabChangements[i], tabIci, tab);
-        for (auto& [cle, place] : tab) {
-            const auto it = m_tab.find(cle);
-            const CPlaceRelative &tabPlace = tabIci.at(cle), &tabUpdate = tabApres.at(cle);
-            for (std::size_t n = 0; it != m_tab.end() && n < place.size(); ++n)
-                if ((tabUpdate[n] - it->second[n]) * (place[n] - tabPlace[n]) > 0) // such as with a thinner band
-                    place = tabPlace;                                              // it went back already
-        }
+        const auto bDejaRevenu = [&](const CPlaces::value_type& paire) { // such as with a band that became thinner
+            const auto it = m_tab.find(paire.first);
+            const CPlaceRelative &tabPlace = tabIci.at(paire.first), &tabUpdate = tabApres.at(paire.first);
+            for (std::size_t n = 0; it != m_tab.end() && n < tabPlace.size(); ++n)
+                if ((tabUpdate[n] - it->second[n]) * (paire.second[n] - tabPlace[n]) > 0) return true;
+            return false;
+        };
+        if (std::ranges::any_of(tab, bDejaRevenu)) // then the others stay with it, and only the window becomes smaller
+            for (auto& [cle, place] : tab)
+                if (cle.second != 0) place = tabIci.at(cle);
         if (tab == tabIci || !std::ranges::includes(tabGetCouverts(tabIci), tabGetCouverts(tab)) ||
             !bRend(tab, tabIci, true))
             continue;

@@ -11,14 +11,19 @@
 #include <span>
 
 namespace {
+struct stDESSOUS
+{
+    const stMONTEE* pst;
+    LONG yRang; // where its row begins now
+};
+
 // By how much that has to go up, so that it keeps its distance to those that stood below it.
-LONG nGetManque(const stMONTEE& st, const std::vector<const stMONTEE*>& tabDessous, bool bPasses)
+LONG nGetManque(const stMONTEE& st, const std::vector<stDESSOUS>& tabDessous, bool bPasses)
 {
     LONG nManque = 0;
-    for (const stMONTEE* pst : tabDessous) {
+    for (const auto& [pst, yRang] : tabDessous) {
         const LONG nEcart = pst->rcAvant.top - st.rcAvant.bottom;
-        if (nEcart >= 0 && (bPasses || pst->rc.top > st.rc.top) && pst->rc.left < st.rc.right &&
-            pst->rc.right > st.rc.left)
+        if (nEcart >= 0 && (bPasses || yRang > st.rc.top) && pst->rc.left < st.rc.right && pst->rc.right > st.rc.left)
             nManque = std::max(nManque, st.rc.bottom + std::min(nEcart, MARGE) - pst->rc.top);
     }
     return nManque;
@@ -30,7 +35,7 @@ bool bMontent(std::vector<stMONTEE>& tab, const RECT& rcClient, bool bPasses)
     LONG nDescente = 0;
     for (const stMONTEE& st : tab)
         if (st.bPropre) nDescente = std::max(nDescente, st.rc.bottom - st.rcAvant.bottom);
-    std::vector<const stMONTEE*> tabDessous; // that come nearer to what is above them
+    std::vector<stDESSOUS> tabDessous; // that come nearer to what is above them
     for (auto it = tab.begin(), itFin = it; it != tab.end(); it = itFin) {
         itFin = std::find_if(it, tab.end(),
                              [y = it->rcAvant.top - ALIGNES](const stMONTEE& st) { return st.rcAvant.top < y; });
@@ -42,10 +47,13 @@ bool bMontent(std::vector<stMONTEE>& tab, const RECT& rcClient, bool bPasses)
             else
                 nMontee = std::max(nMontee, nManque);
         }
+        LONG yRang = rcClient.bottom;
         for (stMONTEE& st : std::span(it, itFin)) {
             if (st.bPropre) OffsetRect(&st.rc, 0, -nMontee);
-            if (st.rc.top - st.rcAvant.top < nDescente) tabDessous.push_back(&st);
+            yRang = std::min(yRang, st.rc.top);
         }
+        for (const stMONTEE& st : std::span(it, itFin))
+            if (st.rc.top - st.rcAvant.top < nDescente) tabDessous.push_back({&st, yRang});
     }
     return std::ranges::all_of(tab, [&](const stMONTEE& st) {
         const auto bCouvre = [&](const stMONTEE& stAutre) {

@@ -4,6 +4,7 @@
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/edge_bands.h"
+#include "features/layouts/container_growth.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/kept_rows.h"
 #include "module/services/static_registrations.h"
@@ -13,6 +14,7 @@
 #include "templates/model/template_places.h"
 #include "templates/update/carried_controls.h"
 #include "templates/update/control_replacement.h"
+#include "templates/update/own_contents.h"
 #include "templates/update/risen_rows.h"
 
 #include <algorithm>
@@ -155,11 +157,22 @@ CDescentes CRangsCommuns::tabSuivent() const
             return st.rcLaAvant.bottom <= yFin && st.pcl->GetRect().bottom > yFin;
         };
         const bool bReste = std::ranges::any_of(tabRangs, bSort); // there is no room for that
-        for (const stRANG& st : tabRangs)
-            if (bReste)
+        const auto bAtteint = [&](const stRANG& st) {             // something below it that didn't go down
+            return std::ranges::any_of(tabEnfants, [&, rc = st.pcl->GetRect()](const CEBase* pcl) {
+                const RECT rcAutre = pcl->GetRect();
+                return pcl->bTesteEtat(ETAT_VISIBLE) && rcAutre.top >= st.rcLaAvant.bottom && bSeCroisent(rc, rcAutre);
+            });
+        };
+        for (const stRANG& st : tabRangs) {
+            const LONG nDescente = st.pcl->GetPosition().y - st.rcLaAvant.top;
+            if (bReste) {
                 st.pcl->Deplace({st.rcLaAvant.left, st.rcLaAvant.top});
-            else
-                tabDescentes.emplace(st.pcl, st.pcl->GetPosition().y - st.rcLaAvant.top);
+                continue;
+            }
+            if (nDescente > 0 && nGetJeu(*st.pcl) >= nDescente && bAtteint(st))
+                Agrandit(*st.pcl, {0, -nDescente}, true);
+            tabDescentes.emplace(st.pcl, nDescente);
+        }
     }
     return tabDescentes;
 }
