@@ -1,6 +1,7 @@
 // Selected controls are lined up, and go or grow into the room that is free around them.
 
 #include "editing/alignment/alignment_engine.h"
+#include "elements/properties/anchoring_values.h"
 #include "platform/live/interface/property_ids.h"
 #include "tests/view/vue_fenetre.h"
 
@@ -167,6 +168,12 @@ TEST_F(CAlignements, GroupsGoAndGrowAsFarAsTheyCan)
         m_tabElements.GetAt(0)->ModifieRect(rcDepart);
         EXPECT_EQ(tabApres(st.dwOperations), RECTS{st.rcAttendu}) << std::hex << st.dwOperations;
     }
+
+    // What shares the width of its row grows alone here: its other edge stays.
+    auto& clChamp = static_cast<CEBase&>(*m_tabElements.GetAt(0));
+    stANCRAGE{.nBits = ANCRAGE_DROITE | ANCRAGE_LARGEUR, .nTauxDroite = 333, .nTauxLargeur = 333}.Ecrit(clChamp);
+    clChamp.ModifieRect(rcDepart);
+    EXPECT_EQ(tabApres(ALIGNE_ETENDDROITE), (RECTS{{40, 50, 194, 74}}));
 
     // On another plane there is nothing in the way.
     static_cast<CEBase*>(m_tabElements.GetAt(0))->bEcritProp(PROP_PLAN, 2);

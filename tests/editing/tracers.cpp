@@ -6,6 +6,7 @@
 #include "editing/trackers/control_resize_tracker.h"
 #include "elements/containers/panels/super_control_element.h"
 #include "elements/controls/input/inner_frame_control.h"
+#include "elements/properties/anchoring_values.h"
 #include "module/services/editor_options.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
@@ -161,9 +162,8 @@ TEST_F(CTraceurs, ATextDrawnOutTakesSeveralLines)
 
 TEST_F(CTraceurs, SeveralControlsFollowTheOneThatIsDragged)
 {
-    constexpr int BOUGE_X = 4;
-    m_pclB->bEcritProp(PROP_AUTOEXTENSION, BOUGE_X);
-    m_pclA->bEcritProp(PROP_AUTOEXTENSION, 8); // grows with the window
+    stANCRAGE{ANCRAGE_DROITE}.Ecrit(*m_pclB);
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(*m_pclA);
     Selectionne({m_pclA, m_pclB});
     FixeOptionPosAuto(0);
     RECT rcPendant{};

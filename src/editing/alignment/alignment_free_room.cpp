@@ -108,7 +108,7 @@ void CAligne::Etend(const stSENS& stSens)
 // Each control of the group follows the size of the whole group as its anchoring tells.
 void CAligne::Redimensionne(const stGROUPE& stGroupe, SIZE taille, POINT ptDecalage)
 {
-    CRedimGroupe clRedim(true);
+    CRedimGroupe clRedim;
     clRedim.Initialise(stGroupe.tabElements, nullptr);
     if (!clRedim.bRedimensionne(taille.cx, taille.cy)) return;
     int nIndice = 0;

@@ -1,6 +1,7 @@
 #include "editing/alignment/group_resize.h"
 
 #include "elements/base/element.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/edge_bands.h"
 #include "platform/live/interface/property_ids.h"
 
@@ -8,7 +9,7 @@
 
 namespace {
 
-constexpr int MILLE = 1000;
+constexpr int MILLE = TAUX_ENTIER;
 
 int nPart(int n, int nTaux, int nTout)
 {
@@ -54,16 +55,14 @@ void CRedimGroupe::Initialise(const CElementSelectionArrayEx& tabElements, CElem
     SupprimeDescendants();
     FiltreTableauPtr(&bEstChampFenetre);
 
-    constexpr int BOUGE_Y = 1, ETIRE_Y = 2, BOUGE_X = 4, ETIRE_X = 8;
     for (const CElementSelection* pclElement : *this) {
         stELEMENT st;
         st.rcInitial = st.rcNouveau = pclElement->GetRect();
         const auto& clCommun = static_cast<const CEBaseCommun&>(*pclElement);
         const int nAncrage = clCommun.nLitProp(PROP_AUTOEXTENSION);
-        st.stX = {(nAncrage & BOUGE_X) != 0, (nAncrage & ETIRE_X) != 0, clCommun.nLitProp(PROP_TAUXANCRAGEDROITE),
-                  clCommun.nLitProp(PROP_TAUXANCRAGELARGEUR)};
-        st.stY = {(nAncrage & BOUGE_Y) != 0, (nAncrage & ETIRE_Y) != 0, clCommun.nLitProp(PROP_TAUXANCRAGEBAS),
-                  clCommun.nLitProp(PROP_TAUXANCRAGEHAUTEUR)};
+        const auto nTaux = [&](int nBit, int nId) { return nAncrage & nBit ? clCommun.nLitProp(nId) : 0; };
+        st.stX = {nTaux(ANCRAGE_DROITE, PROP_TAUXANCRAGEDROITE), nTaux(ANCRAGE_LARGEUR, PROP_TAUXANCRAGELARGEUR)};
+        st.stY = {nTaux(ANCRAGE_BAS, PROP_TAUXANCRAGEBAS), nTaux(ANCRAGE_HAUTEUR, PROP_TAUXANCRAGEHAUTEUR)};
         if (m_tabDetails.empty())
             m_rcInitial = st.rcInitial;
         else
@@ -85,30 +84,27 @@ void CRedimGroupe::Initialise(const CElementSelectionArrayEx& tabElements, CElem
 void CRedimGroupe::RendProportionnel(stANCRAGE stELEMENT::*pAxe, LONG RECT::*pDebut, LONG RECT::*pFin)
 {
     const int nTout = m_rcInitial.*pFin - m_rcInitial.*pDebut;
-    if (!m_bProportionnel || nTout <= 0 ||
-        std::any_of(m_tabDetails.begin(), m_tabDetails.end(), [&](const stELEMENT& st) { return (st.*pAxe).bEtire; }))
+    if (nTout <= 0 || std::ranges::any_of(m_tabDetails, [&](const stELEMENT& st) { return (st.*pAxe).nEtire > 0; }))
         return;
     for (stELEMENT& st : m_tabDetails) {
         const RECT& rc = st.rcInitial;
-        const int nBouge = nPart(rc.*pDebut - m_rcInitial.*pDebut, MILLE, nTout);
-        const int nEtire = nPart(rc.*pFin - rc.*pDebut, MILLE, nTout);
-        st.*pAxe = {nBouge > 0, nEtire > 0, nBouge, nEtire};
+        st.*pAxe = {nPart(rc.*pDebut - m_rcInitial.*pDebut, MILLE, nTout), nPart(rc.*pFin - rc.*pDebut, MILLE, nTout)};
     }
 }
 
-// Whoever follows most follows whole: what rounding or the user left over goes to all.
+// They may only have a part of what their container gains: here the first edge stays, and the last one follows whole.
 void CRedimGroupe::Normalise(stANCRAGE stELEMENT::*pAxe)
 {
-    int nPlusGrand = 0;
+    int nPremier = INT_MAX, nDernier = 0;
     for (const stELEMENT& st : m_tabDetails) {
-        const stANCRAGE& stAxe = st.*pAxe;
-        nPlusGrand =
-            std::max(nPlusGrand, (stAxe.bEtire ? stAxe.nTauxEtire : 0) + (stAxe.bBouge ? stAxe.nTauxBouge : 0));
+        nPremier = std::min(nPremier, (st.*pAxe).nBouge);
+        nDernier = std::max(nDernier, (st.*pAxe).nBouge + (st.*pAxe).nEtire);
     }
-    const int nReste = MILLE - nPlusGrand;
+    if (nDernier <= nPremier) return;
+    const auto nNormal = [=](int n) { return MulDiv(n - nPremier, MILLE, nDernier - nPremier); };
     for (stELEMENT& st : m_tabDetails) {
-        if ((st.*pAxe).bBouge) (st.*pAxe).nTauxBouge += nReste;
-        if ((st.*pAxe).bEtire) (st.*pAxe).nTauxEtire += nReste;
+        const auto [nBouge, nEtire] = st.*pAxe;
+        st.*pAxe = {nNormal(nBouge), nNormal(nBouge + nEtire) - nNormal(nBouge)};
     }
 }
 
@@ -117,18 +113,18 @@ int CRedimGroupe::nReductionMax(stANCRAGE stELEMENT::*pAxe, LONG RECT::*pDebut, 
     constexpr int TAILLE_MIN = 8;
     int nReduction = INT_MIN;
     for (const stELEMENT& st : m_tabDetails)
-        if ((st.*pAxe).bEtire)
+        if ((st.*pAxe).nEtire)
             nReduction = std::max(nReduction, nChangementPour(TAILLE_MIN - (st.rcInitial.*pFin - st.rcInitial.*pDebut),
-                                                              (st.*pAxe).nTauxEtire));
+                                                              (st.*pAxe).nEtire));
     return nReduction == INT_MIN ? 0 : nReduction;
 }
 
 void CRedimGroupe::Applique(int dx, int dy)
 {
     const auto ApplTaux = [](const stANCRAGE& st, int nDelta, LONG& nDebut, LONG& nFin) {
-        const int nBouge = st.bBouge ? nPart(nDelta, st.nTauxBouge, MILLE) : 0;
+        const int nBouge = nPart(nDelta, st.nBouge, MILLE);
         nDebut += nBouge;
-        nFin += nBouge + (st.bEtire ? nPart(nDelta, st.nTauxEtire, MILLE) : 0);
+        nFin += nBouge + nPart(nDelta, st.nEtire, MILLE);
     };
     bool bPremier = true;
     for (stELEMENT& st : m_tabDetails) {
@@ -158,14 +154,12 @@ bool CRedimGroupe::bRedimensionne(int cx, int cy)
 CRedimGroupe::stCHANGEMENT CRedimGroupe::stGetChangement(const stANCRAGE& st, bool bDebut, int nDelta, int nMin)
 {
     int nTaille;
-    if (bDebut && st.bEtire && st.bBouge)
-        nTaille = nChangementPour(nDelta, st.nTauxEtire);
-    else if (bDebut ? !st.bBouge : !st.bBouge && !st.bEtire)
+    if (bDebut && st.nEtire && st.nBouge)
+        nTaille = nChangementPour(nDelta, st.nEtire);
+    else if (!st.nBouge && (bDebut || !st.nEtire))
         nTaille = nDelta;
     else
-        return {
-            std::max(nMin, nChangementPour(-nDelta, (st.bBouge ? st.nTauxBouge : 0) + (st.bEtire ? st.nTauxEtire : 0))),
-            0};
+        return {std::max(nMin, nChangementPour(-nDelta, st.nBouge + st.nEtire)), 0};
     nTaille = std::max(nMin, nTaille);
     return {nTaille, -nTaille};
 }

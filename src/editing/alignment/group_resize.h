@@ -1,5 +1,6 @@
 #pragma once
-// Controls that are resized together, each following the size of the whole as it is anchored.
+// Controls that are resized together, each following the size of the whole as it is anchored. Where none of them would
+// stretch, each keeps its part of the whole.
 
 #include "elements/base/selection_array.h"
 
@@ -10,9 +11,6 @@ class CEBase;
 class CRedimGroupe : public CElementSelectionArrayEx
 {
 public:
-    // Proportional: where none of them would stretch, each keeps its part of the whole.
-    explicit CRedimGroupe(bool bProportionnel) : m_bProportionnel(bProportionnel) {}
-
     // With a reference, only its brothers count, and it comes first.
     void Initialise(const CElementSelectionArrayEx& tabElements, CElementSelection* pclReference);
     void Vide();
@@ -30,11 +28,10 @@ public:
     void AppliqueAuxElements(bool bTailles, bool bNouveaux) const;
 
 private:
-    // One direction of an element's anchoring. Rates are in thousandths of the change of the whole.
+    // One direction of an element's anchoring, in thousandths of the change of the whole.
     struct stANCRAGE
     {
-        bool bBouge = false, bEtire = false;
-        int nTauxBouge = 1000, nTauxEtire = 1000;
+        int nBouge = 0, nEtire = 0;
     };
     struct stELEMENT
     {
@@ -56,5 +53,4 @@ private:
     std::vector<stELEMENT> m_tabDetails; // in the order of the elements
     RECT m_rcInitial{}, m_rcCourant{};
     SIZE m_tailleMin{};
-    bool m_bProportionnel;
 };

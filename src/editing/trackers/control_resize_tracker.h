@@ -44,7 +44,7 @@ private:
         bool bVif = true;          // the insides follow at each step
         CGeometrieSauvee clDepart; // rectangles alone don't bring back the margins that the drag has cut
         RECT rcDepart{};
-        CRedimGroupe clGroupe{true};   // empty: the control alone
+        CRedimGroupe clGroupe;         // empty: the control alone
         std::vector<CEBase*> tabLiens; // that follow what is resized
         RECT rcPeint{}, rcAPeindre{};
     };
