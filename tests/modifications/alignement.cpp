@@ -84,7 +84,7 @@ TEST_F(CAlignementModifie, ControlsAreAnchoredTogether)
     EXPECT_EQ(m_pclA->nLitProp(PROP_AUTOEXTENSION), 0x6) << "bits outside the mask stay";
     EXPECT_EQ(m_pclA->nLitProp(PROP_TAUXANCRAGEDROITE), 0);
     EXPECT_EQ(m_pclB->nLitProp(PROP_TAUXANCRAGEDROITE), 0) << "it stands below A";
-    EXPECT_EQ(m_pclBoite->nLitProp(PROP_TAUXANCRAGEDROITE), 500);
+    EXPECT_EQ(m_pclBoite->nLitProp(PROP_TAUXANCRAGEDROITE), 285) << "it is wider than A";
     EXPECT_EQ(sDescription(), u"modification ancrage de la sélection");
 
     Selectionne({m_pclA});
@@ -104,7 +104,7 @@ TEST_F(CAlignementModifie, EachRowSharesTheGrowth)
     } s_tab[] = {{{20, 20, 180, 40}, 0, 500},      {{200, 20, 360, 40}, 500, 500},   {{20, 50, 360, 70}, 0, 1000},
                  {{20, 80, 90, 100}, 0, 250},      {{110, 80, 180, 100}, 250, 250},  {{200, 80, 360, 100}, 500, 500},
                  {{200, 110, 360, 130}, 500, 500}, // alone in its row
-                 {{20, 140, 120, 160}, 0, 333},    {{119, 140, 240, 160}, 333, 333}, {{260, 140, 360, 160}, 666, 333}};
+                 {{20, 140, 120, 160}, 0, 250},    {{119, 140, 319, 160}, 250, 500}, {{320, 140, 420, 160}, 750, 250}};
     constexpr auto PARTAGE = stTAUXANCRAGE::PARTAGE, PROGRESSIF = stTAUXANCRAGE::PROGRESSIF;
     for (const bool bEnLargeur : {true, false}) {
         CListeElementsBase tab;

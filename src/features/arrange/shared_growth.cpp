@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <limits>
 #include <map>
+#include <ranges>
 #include <utility>
 #include <vector>
 
@@ -32,16 +33,22 @@ std::vector<CChamps> tabSepare(CChamps tab, LONG RECT::*pDebut, LONG RECT::*pFin
     return tabGroupes;
 }
 
-// Columns get equal parts. Where there are none, the rows with the widest controls hide them: those share by
+// Columns get parts by their widths. Where there are none, the rows with the widest controls hide them: those share by
 // themselves, then the others.
 void Partage(CChamps tab, stPARTCROISSANCE st, CPartsCroissance& tabParts)
 {
     while (!tab.empty()) {
         if (const auto tabColonnes = tabSepare(tab, &RECT::left, &RECT::right); tabColonnes.size() > 1) {
-            st.nPropre /= static_cast<int>(tabColonnes.size());
+            const auto nEtendue = [](const CChamps& tabColonne) {
+                const auto nFin = [](const stCHAMP& stChamp) { return stChamp.rc.right; };
+                return std::max(1, std::ranges::max(std::views::transform(tabColonne, nFin)) - tabColonne[0].rc.left);
+            };
+            int nTotal = 0;
+            for (const CChamps& tabColonne : tabColonnes) nTotal += nEtendue(tabColonne);
             for (const CChamps& tabColonne : tabColonnes) {
-                Partage(tabColonne, st, tabParts);
-                st.nAvant += st.nPropre;
+                const int nPart = st.nPropre * nEtendue(tabColonne) / nTotal;
+                Partage(tabColonne, {st.nAvant, nPart}, tabParts);
+                st.nAvant += nPart;
             }
             return;
         }

@@ -1,5 +1,5 @@
 #pragma once
-// Controls share the growth of their container, across or down: those of a row get equal parts. What stands in columns
+// Controls share the growth of their container, across or down: in a row, each by its width. What stands in columns
 // stays in them, also where a row has a control less, or two in place of one.
 
 #include <span>
