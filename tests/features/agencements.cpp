@@ -730,6 +730,7 @@ TEST_F(CAgencements, AContainerThatIsSizedInOneKeepsItsContentInTheOthers)
 TEST_F(CAgencements, WhatIsAnchoredInAControlThatHasAnAnchoringOfItsOwnInEachStaysWhereItIs)
 {
     CEBase& clSuper = clAjoute(TYPE_SUPERCHAMP, u"SC", {10, 60, 410, 300});
+    m_pclB->Deplace({200, m_pclB->GetPosition().y});
     ASSERT_TRUE(bVerifie(std::make_unique<CFoncAssoParent>(*m_pclB, &clSuper), false));
     stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clSuper);
     stANCRAGE{ANCRAGE_DROITE}.Ecrit(*m_pclB);

@@ -109,6 +109,34 @@ TEST_F(CBandes, HeadersAndSidePanelsKeepWhatLiesOnThemAndLeaveTheRestToTheOthers
         }
 }
 
+// With a side panel and without: a layout is as large as asked, broken rows keep their spacing, what fits stays.
+TEST_F(CBandes, RowsBesideASidePanelAreBrokenAsInAWindowWithoutOne)
+{
+    int nFenetre = 0;
+    for (const char* pszPanneau : {"", "AjouteChamp(20, Rect(0,0,160,530), \"PANNEAU\")\n"}) {
+        SCOPED_TRACE(pszPanneau);
+        ASSERT_EQ(sLance("CreeFenetre(\"FEN_R" + std::to_string(++nFenetre) +
+                         "\")\nChangeTailleFenetre(Size(800,560), 0)\n" + pszPanneau +
+                         "AjouteChamp(2, Rect(180,60,470,84), \"SAI_A\")\n"
+                         "AjouteChamp(2, Rect(490,60,780,84), \"SAI_B\")\n"
+                         "AjouteChamp(2, Rect(180,94,470,118), \"SAI_C\")\n"
+                         "AjouteChamp(2, Rect(490,94,780,118), \"SAI_D\")\n"
+                         "AjouteChamp(2, Rect(180,230,470,254), \"SAI_E\")\n"
+                         "AjouteChamp(4, Rect(690,320,780,346), \"BTN_Valider\")\n"),
+                  "");
+        ASSERT_NE(clDoc().CreeAgencementPourFormat(clObjet().pGetPlateforme(), 0), 0u);
+        ASSERT_EQ(sLance("ActiveAgencement(1)\nChangeTailleFenetre(Size(560,420), 2)"), "");
+        EXPECT_EQ(clDoc().pGetElementRacine()->GetTailleFenetre().cy, 420);
+        LONG y = 60;
+        for (const char16_t* psz : {u"SAI_A", u"SAI_B", u"SAI_C", u"SAI_D"}) {
+            EXPECT_EQ(rcDe(psz).top, y);
+            y += 34;
+        }
+        EXPECT_EQ(rcDe(u"SAI_E").top, 230);
+        EXPECT_EQ(rcDe(u"BTN_Valider").top, 320);
+    }
+}
+
 TEST_F(CBandes, AWindowThatGrowsKeepsTheMarginBelowItsControls)
 {
     CreeForm("FEN_A", "AjouteChamp(3, Rect(0,0,700,30), \"LIB_Tete\")\nAjouteChamp(20, Rect(0,30,24,300), \"COTE\")\n"

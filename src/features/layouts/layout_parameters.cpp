@@ -106,7 +106,10 @@ LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, C
     };
     std::vector<stSUIVI> tab;
     for (int i = 0; const IObjetVivant* pcl = clConteneur.pGet(eListeVivante::CHAMPS, i); ++i) {
-        const stSUIVI& st = tab.emplace_back(stGetSuivi(*pcl, tabSeuls, eSens));
+        const stSUIVI st = tab.emplace_back(stGetSuivi(*pcl, tabSeuls, eSens));
+        if (pcl->nGetType() == TYPE_FORME) // its lower side stays below what lies on it
+            tab.push_back(
+                {{st.rc.left, st.rc.bottom, st.rc.right, st.rc.bottom}, st.nTauxBas, st.nTauxBas, st.bCompte});
         if (!st.bCompte) continue;
         if (const LONG nTauxHauteur = st.nTauxBas - st.nTauxHaut; nTauxHauteur > 0)
             Garde(

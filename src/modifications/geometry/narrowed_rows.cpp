@@ -8,7 +8,6 @@
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/close_neighbours.h"
-#include "features/layouts/container_growth.h"
 #include "features/layouts/followed_cell.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/reading_order.h"
@@ -22,6 +21,7 @@
 #include "platform/windows/kernel.h"
 
 #include <algorithm>
+#include <functional>
 #include <iterator>
 #include <ranges>
 
@@ -61,6 +61,7 @@ CRangsRetrecis::CRangsRetrecis(CEBase& clConteneur)
         tabPlaces.emplace_back(pcl, pcl->GetRect());
         for (CEBase* pclDedans : tabGetConteneurs(*pcl)) m_tabDedans.emplace_back(*pclDedans);
     }
+    const std::vector<RECT> tabPanneaux = tabGetPanneaux(clConteneur);
     const stATTACHES st = stGetAttaches(tabPlaces);
     std::vector<int> tabNb(tabPlaces.size()); // side by side
     for (const std::size_t n : st.tabACote) ++tabNb[n];
@@ -69,7 +70,8 @@ CRangsRetrecis::CRangsRetrecis(CEBase& clConteneur)
         const stANCRAGE stAncrage = stANCRAGE::stLit(*pcl);
         m_tab.push_back({pcl, rc, stAncrage.nBits, stAncrage.nBits & ANCRAGE_DROITE ? stAncrage.nTauxDroite : 0,
                          st.tabACote[i], st.tabEnPile[i],
-                         pcl->nGetTypeElement() == TYPE_BOUTON && tabNb[st.tabACote[i]] == 1});
+                         pcl->nGetTypeElement() == TYPE_BOUTON && tabNb[st.tabACote[i]] == 1,
+                         std::ranges::any_of(tabPanneaux, [&](const RECT& rcFond) { return bDedans(rc, rcFond); })});
     }
     NoteMarges();
     NoteInterligne(m_tab);
@@ -92,7 +94,7 @@ void CRangsRetrecis::NoteInterligne(CRang rang)
     LONG yFin = 0;
     for (const CRang& rangSeul : tabCoupe(rang, eCOUPE::RANGS)) {
         const RECT rc = rcGetUnion(rangSeul);
-        if (rangSeul.begin() != rang.begin()) tabEcarts.push_back(rc.top - yFin);
+        if (rangSeul.begin() != rang.begin() && rc.top <= yFin + 2 * MARGE) tabEcarts.push_back(rc.top - yFin);
         yFin = rc.bottom;
     }
     if (tabEcarts.empty()) return;
@@ -260,9 +262,12 @@ bool CRangsRetrecis::bSerres()
 // As anchoring has placed them, with the margin that they have.
 bool CRangsRetrecis::bTient(CRang rang) const
 {
-    const LONG xFin = rcGetZone(rcGetUnion(rang)).right;
-    return std::ranges::all_of(rang, [=](const stPLACE& st) { return st.pcl->GetRect().right <= xFin; }) &&
-           bLisibles(rang);
+    const RECT rcZone = rcGetZone(rcGetUnion(rang));
+    const auto bDansZone = [&](const stPLACE& st) {
+        const RECT rc = st.pcl->GetRect();
+        return rc.right <= rcZone.right && rc.left >= std::min(rcZone.left, st.rc.left);
+    };
+    return std::ranges::all_of(rang, bDansZone) && bLisibles(rang);
 }
 
 // From side to side, with the margins that it has, but none wider than those of its container and an indent.
@@ -336,7 +341,7 @@ LONG CRangsRetrecis::nPoseACote(CRang rang, const RECT& rcFond, LONG y) const
         std::ranges::stable_partition(rang, [=](const stPLACE&st) { return bPoseSur(st.rc, rcFond); })),
         rangFond = rang.first(rang.size() - rangCote.size());
     const int nBord = nGetBord(rcFond, {m_rcAvant.left, rc.top, m_rcAvant.right, rc.bottom});
-    const LONG yCote = rcGetUnion(rangCote).top - rc.top, nReste = rc.bottom - rcGetUnion(rangCote).bottom;
+    const LONG nReste = nMargeBas(rc.bottom - rcGetUnion(rangCote).bottom);
     nDecale(rangFond, nBord == BORD_DROITE ? rcClient.right - m_rcAvant.right : 0, y - rc.top);
     const CRangsRetrecis clCote(*this, rangCote, rcSansBarre(m_rcAvant, {nBord, rcFond}),
                                 rcSansBarre(rcClient, {nBord, rcGetUnion(rangFond)}));
@@ -346,10 +351,12 @@ LONG CRangsRetrecis::nPoseACote(CRang rang, const RECT& rcFond, LONG y) const
             return std::min(st.rc.nLargeur(), nGetLargeurUtile(*st.pcl)) > rcZone.nLargeur();
         }))
     {
+        for (stPLACE& st : rangFond) st.bPanneau = false;
         nDecale(rangCote, m_rcAvant.left - clCote.m_rcAvant.left, 0);
         return nPose(rangCote, rcGetUnion(rangFond).bottom + m_nInterligne);
     }
-    const LONG yFin = clCote.nPose(rangCote, y + yCote) + nReste;
+    nDecale(rangCote, 0, y - rc.top);
+    const LONG yFin = clCote.nPoseSuite(rangCote) + nReste;
     for (stPLACE& st : rangCote) st.bCede |= st.nAncrage & ANCRAGE_LARGEUR && st.rc.right == rcZone.right;
     for (stPLACE& st : rangFond)
         if (st.rc.nHauteur() == rcFond.nHauteur()) st.rc.bottom = std::max(st.rc.bottom, yFin);
@@ -495,10 +502,26 @@ void CRangsRetrecis::Aligne(CRang rangBrise, CRang rangDessous)
     st.bBrise = false;
 }
 
-// As it was, within these limits. What touched does so still.
-static LONG nGetDistance(LONG nAvant, LONG nMin, LONG nMax)
+// Each row stays at its height as long as the one above it leaves the room.
+LONG CRangsRetrecis::nPoseSuite(CRang tous) const
 {
-    return std::abs(nAvant) <= ALIGNES ? 0 : std::clamp(nAvant, nMin, nMax);
+    LONG yAvant = 0, yFin = 0;
+    CRang rangBrise;
+    for (const CRang& rang : tabCoupe(tous, eCOUPE::RANGS)) {
+        const RECT rc = rcGetUnion(rang);
+        const LONG nEcart = rc.top - yAvant <= ALIGNES ? 0 : std::clamp(rc.top - yAvant, m_ecart.cy, MARGE),
+                   y = yFin ? std::max(rc.top, yFin + nEcart) : rc.top;
+        yAvant = rc.bottom;
+        const bool bTientIci = bTient(rang);
+        for (stPLACE& st : rang) {
+            if (bTientIci) st.rc = st.pcl->GetRect();
+            st.bBrise = !bTientIci;
+        }
+        yFin = bTientIci ? nDecale(rang, 0, y - rcGetUnion(rang).top) : nPose(rang, y);
+        if (bTientIci && !rangBrise.empty()) Aligne(rangBrise, rang);
+        rangBrise = bTientIci ? CRang() : rang;
+    }
+    return yFin;
 }
 
 LONG CRangsRetrecis::nRange()
@@ -507,21 +530,8 @@ LONG CRangsRetrecis::nRange()
     const SIZE ecart{rcClient.left - m_rcAvant.left, rcClient.top - m_rcAvant.top}; // it may have moved
     OffsetRect(&m_rcAvant, ecart.cx, ecart.cy);
     nDecale(m_tab, ecart.cx, ecart.cy);
-    LONG yAvant = 0, yFin = 0;
-    CRang rangBrise;
-    for (const CRang& rang : tabCoupe(CRang(m_tab), eCOUPE::RANGS)) {
-        const RECT rc = rcGetUnion(rang);
-        const LONG y = yFin ? std::max(rc.top, yFin + nGetDistance(rc.top - yAvant, m_ecart.cy, MARGE)) : rc.top;
-        yAvant = rc.bottom;
-        const bool bTientIci = bTient(rang);
-        for (stPLACE& st : rang) {
-            if (bTientIci) st.rc = st.pcl->GetRect();
-            st.bBrise = !bTientIci;
-        }
-        yFin = bTientIci ? nDecale(rang, 0, y - rc.top) : nPose(rang, y);
-        if (bTientIci && !rangBrise.empty()) Aligne(rangBrise, rang);
-        rangBrise = bTientIci ? CRang() : rang;
-    }
+    const LONG yAvant = rcGetUnion(m_tab).bottom;
+    nPoseSuite(m_tab);
     for (const stPLACE& st : m_tab) {
         if (st.rc == st.pcl->GetRect()) continue;
         st.pcl->Deplace({st.rc.left, st.rc.top});
@@ -529,7 +539,7 @@ LONG CRangsRetrecis::nRange()
     }
     RangeDedans();
     PartageHauteur();
-    return rcGetUnion(m_tab).bottom + nGetDistance(m_rcAvant.bottom - yAvant, MARGE, 4 * MARGE);
+    return rcGetUnion(m_tab).bottom + nMargeBas(m_rcAvant.bottom - yAvant);
 }
 
 // Containers grow for what they hold. So does what surrounds them, or lies beside all, and the rest goes further down.
@@ -598,7 +608,9 @@ void CRangsRetrecis::PartageHauteur()
 {
     for (const stPLACE& st : m_tab)
         if (st.bBrise) AncreCotes(st);
-    std::ranges::stable_sort(m_tab, {}, [](const stPLACE& st) { return st.rc.top; });
+    const CRang rangPartage(m_tab.begin(),
+                            std::ranges::stable_partition(m_tab, std::logical_not(), &stPLACE::bPanneau).begin());
+    std::ranges::stable_sort(rangPartage, {}, [](const stPLACE& st) { return st.rc.top; });
     struct stSUIT
     {
         LONG yFin;
@@ -606,27 +618,22 @@ void CRangsRetrecis::PartageHauteur()
     };
     std::vector<stSUIT> tab;
     int nFin = 0;
-    for (const stPLACE& st : m_tab) {
+    for (const stPLACE& st : rangPartage) {
         int nBas = 0, nHauteur = 0;
         for (const stSUIT& stDessus : tab)
             if (stDessus.yFin <= st.rc.top) nBas = std::max(nBas, stDessus.nFin);
-        if (st.nAncrage & ANCRAGE_HAUTEUR) {
-            const LONG nEtiree = nGetEtiree(st);
-            const LONG nCession = std::min<LONG>(nEtiree / 3, MulDiv(nGetJeu(*st.pcl), nEtiree, st.rc.nHauteur()));
-            m_nCession = nFin ? std::min(m_nCession, nCession) : nCession;
-            nHauteur = MulDiv(TAUX_ENTIER, st.rc.nHauteur(), nEtiree);
-        }
+        if (st.nAncrage & ANCRAGE_HAUTEUR) nHauteur = MulDiv(TAUX_ENTIER, st.rc.nHauteur(), nGetEtiree(st));
         tab.push_back({st.rc.bottom, nBas, nBas + nHauteur});
         nFin = std::max(nFin, nBas + nHauteur);
     }
-    for (std::size_t i = 0; nFin > 0 && i < m_tab.size(); ++i) {
+    for (std::size_t i = 0; nFin > 0 && i < rangPartage.size(); ++i) {
         const int nBas = MulDiv(tab[i].nBas, TAUX_ENTIER, nFin),
                   nHauteur = MulDiv(tab[i].nFin, TAUX_ENTIER, nFin) - nBas;
-        stANCRAGE st = stANCRAGE::stLit(*m_tab[i].pcl);
+        stANCRAGE st = stANCRAGE::stLit(*rangPartage[i].pcl);
         st.nBits =
             (st.nBits & ~(ANCRAGE_BAS | ANCRAGE_HAUTEUR)) | (nBas ? ANCRAGE_BAS : 0) | (nHauteur ? ANCRAGE_HAUTEUR : 0);
         st.nTauxBas = nBas ? nBas : TAUX_ENTIER;
         st.nTauxHauteur = nHauteur ? nHauteur : TAUX_ENTIER;
-        st.Ecrit(*m_tab[i].pcl);
+        st.Ecrit(*rangPartage[i].pcl);
     }
 }

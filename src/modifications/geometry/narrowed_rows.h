@@ -37,9 +37,6 @@ public:
     // at 0. Nothing moves.
     std::vector<stBOUTONS> tabGetBoutons() const;
 
-    // How much lower it may be at once: what follows its height keeps two thirds, and shows what it holds.
-    LONG nGetCession() const { return m_nCession; }
-
 private:
     struct stPLACE
     {
@@ -48,6 +45,7 @@ private:
         int nAncrage, nTauxDroite;                            // the latter 0 for one that doesn't follow the right side
         std::size_t nACote, nEnPile;                          // what belongs together has one number
         bool bBouton;                                         // alone or among others, not beside a field
+        bool bPanneau;                                        // a side panel, or on it
         bool bBrise = false, bCede = false, bADroite = false; // another row, less width, at the end of it
     };
     using CRang = std::span<stPLACE>;
@@ -70,6 +68,7 @@ private:
     RECT rcGetZone(const RECT& rc) const;
     LONG nPose(CRang rang, LONG y) const;
     LONG nPoseACote(CRang rang, const RECT& rcFond, LONG y) const;
+    LONG nPoseSuite(CRang tous) const;
     LONG nPoseRangs(std::span<const CRang> tabRangs, LONG y) const;
     static LONG nGetLargeurMoindre(CRang rang);
     LONG nGetEcart(CRang rang, CRang rangSuivant) const;
@@ -90,5 +89,4 @@ private:
     RECT m_rcMarges;    // the widest at its left and right
     std::vector<stPLACE> m_tab;
     std::vector<CRangsRetrecis> m_tabDedans; // of each container, or of each of its panes
-    LONG m_nCession = 0;
 };

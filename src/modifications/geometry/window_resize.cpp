@@ -10,6 +10,7 @@
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
+#include "features/layouts/layout_parameters.h"
 #include "modifications/geometry/narrowed_rows.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
@@ -148,12 +149,12 @@ void CChangeTailleFenetre::Retrecit(CDocFenetre& clDoc, const CListeElementsBase
     m_clGeometrie.Rend();
     AncrageSelection(clDoc, tab);
     clFenetre.ModifieTaille(etroite, true);
-    const LONG nManque = clRangs.nRange() - rcGetClient(clFenetre).bottom,
-               nHauteur = std::max(m_taille.cy, avant.cy + nManque - clRangs.nGetCession()),
-               nPlein = avant.cy + std::max<LONG>(nManque, 0);
-    clFenetre.ModifieTaille({m_taille.cx, nHauteur}, false);
-    Ancre(tabGetEnfants(clFenetre), {0, nHauteur - nPlein});
-    Ancre(tabBandes, {0, nPlein - avant.cy});
+    const LONG nManque = clRangs.nRange() - rcGetClient(clFenetre).bottom, nPlus = nManque > ALIGNES ? nManque : 0;
+    clFenetre.ModifieTaille({m_taille.cx, avant.cy + nPlus}, false);
+    Ancre(tabBandes, {0, nPlus});
+    const LONG nBas = rcGetClient(clFenetre).bottom,
+               nBaisse = std::max<LONG>(nBas - MARGE - nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), nBas), 0);
+    clFenetre.ModifieTaille({m_taille.cx, std::max(m_taille.cy, avant.cy + nPlus - nBaisse)}, true);
 }
 
 // What lies around the window.
