@@ -1132,6 +1132,23 @@ TEST_F(CFenetresSuivies, TheirListStaysAboveTheirTotalWhenTheHeadAboveItBecomesT
     EXPECT_EQ(clTable.GetRect(), rc);
 }
 
+TEST_F(CFenetresSuivies, TheirTotalStaysAboveAFootThatTheTemplateGetsBehindItsButtons)
+{
+    constexpr const char16_t *PIED = u"FRM_Pied", *TOTAL = u"SAI_Total", *PROPRE = u"BTN_Propre";
+    OteLesSiens();
+    const RECT rcClient = clRacine().GetRectLocal();
+    const LONG yBas = rcClient.bottom - 40;
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clRacine(), BOUTON, u"BTN_Fermer", {300, yBas}, {80, 24}));
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), SAISIE, TOTAL, {300, yBas - 38}, {200, 24});
+    clAjoute(*clObjet().pGetFenetre(), BOUTON, PROPRE, {100, yBas}, {80, 24});
+    for (const char16_t* psz : {TOTAL, PROPRE}) stANCRAGE{ANCRAGE_BAS}.Ecrit(cl(psz));
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clRacine(), TYPE_FORME, PIED, {0, yBas - 24}, {rcClient.right, 64}));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_LT(cl(TOTAL).GetRect().bottom, cl(PIED).GetPosition().y);
+    EXPECT_EQ(cl(PROPRE).GetPosition().y, yBas);
+}
+
 TEST_F(CFenetresSuivies, KeepTheWidthThatTheTemplateStillNeedsWhenTheirOwnGoBack)
 {
     constexpr LONG Y = 160, MOINS = 80;

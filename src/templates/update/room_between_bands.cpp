@@ -9,6 +9,7 @@
 #include "features/layouts/container_growth.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/layout_parameters.h"
+#include "module/services/static_registrations.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "templates/model/template_places.h"
@@ -154,7 +155,7 @@ static void ModifieTailleAvecPied(CEBase& clRacine, SIZE taille)
 }
 
 // The room that there was between the bands of now. One that reaches further was there already, and a new one takes
-// nothing from the window where that had nothing of its own, or where it comes behind the row of buttons.
+// nothing from the window where that had nothing of its own, or only what it has in the row of buttons before the band.
 RECT CPlaceEntreBandes::rcGetAvant(const stPLACES& st) const
 {
     const RECT rcClient = rcGetClient(m_clRacine);
@@ -169,11 +170,16 @@ RECT CPlaceEntreBandes::rcGetAvant(const stPLACES& st) const
         }
         OffsetRect(&rcBande, nBord == BORD_DROITE ? st.rcAutour.right - rcClient.right : 0,
                    nBord == BORD_BAS ? st.rcAutour.bottom - rcClient.bottom : 0);
-        bool bPropres = false, bRangee = false;
+        std::vector<RECT> tabPropres, tabRangee;
         for (const CEBase* pclAutre : tabGetEnfants(m_clRacine))
             if (const RECT* prc = st.pGetRect(*pclAutre); prc && bSeCroisent(*prc, rcBande))
-                (bPlaceIciPropre(*pclAutre) ? bPropres : bRangee) = true;
-        if (!bPropres || (bRangee && nBord == BORD_BAS)) rcAvant = rcSansBarre(rcAvant, {nBord, rcBande});
+                (bPlaceIciPropre(*pclAutre) ? tabPropres : tabRangee).push_back(*prc);
+        const bool bDerriereRangee = !tabRangee.empty() && nBord == BORD_BAS;
+        if (!bDerriereRangee && !tabPropres.empty()) continue;
+        for (const RECT& rc : tabPropres) // what stands above the row needs its room above the band
+            if (std::ranges::all_of(tabRangee, [&](const RECT& rcRang) { return rc.bottom <= rcRang.top; }))
+                rcBande.top = std::max(rcBande.top, rc.bottom + stGetEspacement(false).nEcartY);
+        rcAvant = rcSansBarre(rcAvant, {nBord, rcBande});
     }
     return rcAvant;
 }
