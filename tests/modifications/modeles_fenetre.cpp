@@ -974,6 +974,26 @@ TEST_F(CFenetresSuivies, ARowOfTheirOwnGoesDownForOneOfTheTemplateAndTheListOrTa
     }
 }
 
+TEST_F(CFenetresSuivies, TheirFieldAboveAListOfTheTemplateStaysThereBesideANewOne)
+{
+    constexpr LONG X = 24, Y = 160, ECART = 36;
+    constexpr const char16_t *PROPRE = u"SAI_Propre", *NEUVE = u"SAI_Neuve";
+    OteLesSiens();
+    clAjoute(clRacine(), TABLE, u"TABLE_M", {X, Y + ECART}, {426, 100});
+    ASSERT_TRUE(bMetAJour());
+    for (const auto& [nLargeur, xNeuve] : {std::pair(200, X), {426, X}, {426, X + 226}}) { // the longer becomes shorter
+        const RECT rc = clAjoute(*clObjet().pGetFenetre(), SAISIE, PROPRE, {X, Y}, {nLargeur, 24}).GetRect();
+        clAjoute(clRacine(), SAISIE, NEUVE, {xNeuve, Y}, {200, 24});
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(PROPRE).GetPosition().y, Y) << nLargeur;
+        EXPECT_FALSE(bSeCroisent(cl(PROPRE).GetRect(), cl(NEUVE).GetRect()));
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(NEUVE)));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(PROPRE).GetRect(), rc) << "and back";
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(PROPRE)));
+    }
+}
+
 TEST_F(CFenetresSuivies, BecomeHigherForWhatNothingElseCanMakeRoomFor)
 {
     constexpr LONG X = 24, Y = 160;

@@ -82,8 +82,15 @@ public:
     void Cede()
     {
         VontDansRang();
-        if (!nDescendent(false)) return;
-        LONG nManque = nDescendent(true);
+        LONG nManque = nDescendent(false);
+        if (m_bPasseListe) {
+            Remet(false);
+            VontACote([](const stPROPRE&) { return true; }, false);
+            Retrecissent();
+            nManque = nDescendent(false);
+        }
+        if (!nManque) return;
+        nManque = nDescendent(true);
         const bool bGrandit = m_clConteneur.pCastCEFenetre() || m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS;
         for (const bool bTous : {false, true}) { // first those that find no room below, as the others may do so then
             if (!nManque) break;
@@ -246,6 +253,22 @@ private:
         if (bAilleurs) RaccourcitAuDessus(cl, m_tabEcarts.at(&cl), m_clTous);
     }
 
+    void Retrecissent() // fields that are still covered, to the longer end that is free, as far as they can be read
+    {
+        for (stPROPRE& st : m_tab) {
+            const CEBase* pclAutre = st.pcl->bACadreInterne() ? m_clTous.pCouvrant(*st.pcl) : nullptr;
+            if (!pclAutre) continue;
+            const RECT rcAutre = pclAutre->GetRect();
+            RECT rcGauche = st.rc, rcDroite = st.rc;
+            rcGauche.right = rcAutre.left - stGetEspacement(false).nEcartX;
+            rcDroite.left = rcAutre.right + stGetEspacement(false).nEcartX;
+            const RECT& rc = rcGauche.nLargeur() > rcDroite.nLargeur() ? rcGauche : rcDroite;
+            if (rc.nLargeur() < nGetLargeurUtile(*st.pcl) || m_clTous.pCouvrant(*st.pcl, rc)) continue;
+            st.pcl->ModifieRect(rc);
+            st.rc = rc;
+        }
+    }
+
     // ---- Down ----
 
     RECT rcOccupe(const stPROPRE& st) const
@@ -282,6 +305,7 @@ private:
         for (const stPROPRE& st : m_tab)
             while (const CEBase* pclAutre = m_clAutres.pCouvrant(*st.pcl, rcOccupe(st))) {
                 const LONG y = m_clAutres.yRang(pclAutre->GetRect().bottom, m_tabEcarts.at(st.pcl));
+                m_bPasseListe |= nGetJeu(*pclAutre) > 0 && pclAutre->GetRect().top >= st.rc.bottom;
                 st.pcl->Deplace({st.pcl->GetPosition().x, y});
                 if (st.pcl->GetPosition().y != y) break; // its container places it
                 bBouge = true;
@@ -374,6 +398,7 @@ private:
     std::vector<stPROPRE> m_tab;
     // Of those the ones that follow a neighbour, each with that one, or itself where that stays.
     std::vector<std::pair<std::size_t, std::size_t>> m_tabSuites;
+    bool m_bPasseListe = false; // one went below a list that it stood above
 };
 
 // The lowest row of the template with what the window has in it, if it was the lowest of all and is near the lower

@@ -3,10 +3,10 @@
 // this order:
 // 1. Buttons that stand in a row of others go aside in it.
 // 2. What is covered goes below that, with its row and what lies below it. Lists and tabs become lower for it, as far
-//    as what they hold stays whole.
+//    as what they hold stays whole. What would come below a list that it stood above rather goes aside in its line, or
+//    becomes shorter there.
 // 3. Where there is no room below, the list above becomes lower, or what is covered goes aside: in its line, or
-// anywhere
-//    in a container that can't grow.
+//    anywhere in a container that can't grow.
 // 4. The foot of the container goes down, and that becomes higher.
 
 #include "platform/windows/types.h"
