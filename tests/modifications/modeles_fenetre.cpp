@@ -1729,11 +1729,11 @@ TEST_F(CFenetresSuivies, WhatTheyHaveOnTabsOfTheTemplateStaysInSightWhenThoseBec
     }
 }
 
-TEST_F(CFenetresSuivies, BecomeWiderForAFullTabOfTheTemplateThatBecomesNarrower)
+TEST_F(CFenetresSuivies, BecomeLargerForAFullTabOfTheTemplateThatBecomesSmaller)
 {
     OteLesSiens();
     CEBase& clModele = clAjoute(clRacine(), ONGLET, u"ONG_M", {10, 150}, {560, 150});
-    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clModele);
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clModele);
     ASSERT_TRUE(bMetAJour());
     const SIZE taille = clObjet().pGetFenetre()->GetTaille();
     for (int i = 0; i < 9; ++i) {
@@ -1742,13 +1742,13 @@ TEST_F(CFenetresSuivies, BecomeWiderForAFullTabOfTheTemplateThatBecomesNarrower)
         clAjoute(clVolet, BOUTON, sChaineFormatee(u"BTN_%d", i).sGetChaine(),
                  {pt.x + 16 + i % 3 * 180, pt.y + 16 + i / 3 * 34}, {164, 24});
     }
-    for (const LONG nPlusEtroit : {100, 0}) {
-        Place(clModele, {10 + nPlusEtroit, 150, 570, 300});
+    for (const SIZE moins : {SIZE{100, 0}, {0, 0}, {0, 60}, {0, 0}}) {
+        Place(clModele, {10 + moins.cx, 150 + moins.cy, 570, 300});
         for (int i = 0; i < 2; ++i) { // the second one changes nothing
             ASSERT_TRUE(bMetAJour());
-            EXPECT_EQ(clObjet().pGetFenetre()->GetTaille(), (SIZE{taille.cx + nPlusEtroit, taille.cy}));
-            EXPECT_EQ(cl(u"ONG_M").GetTaille().cx, 560);
-            EXPECT_EQ(cl(u"ONG_M.BTN_8").GetRect().right, cl(u"ONG_M").GetPosition().x + 540);
+            EXPECT_EQ(clObjet().pGetFenetre()->GetTaille(), (SIZE{taille.cx + moins.cx, taille.cy + moins.cy}));
+            EXPECT_EQ(cl(u"ONG_M").GetTaille(), (SIZE{560, 150}));
+            EXPECT_TRUE(bDedans(cl(u"ONG_M.BTN_8").GetRect(), cl(u"ONG_M").GetRect()));
         }
     }
 }

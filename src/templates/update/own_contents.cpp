@@ -128,35 +128,41 @@ static void AncrePropresDe(CEBase& clConteneur, SIZE ecart, CContenus& tabConten
     tabContenus.emplace_back(&clConteneur, std::move(tabAvant));
 }
 
-// Whether it becomes wider with its window, which may do so.
-static bool bSuitLargeur(const CEBase& clConteneur)
+// By how much its window has to become larger for it to have that room again.
+static SIZE GetPlusPour(const CEBase& clConteneur, SIZE manque)
 {
     const CEBase* pclParent = clConteneur.pGetParentBase();
     const stANCRAGE st = stANCRAGE::stLit(clConteneur);
-    return pclParent && pclParent->pCastCEFenetre() && !pclParent->bPlateformeMobile() && st.nBits & ANCRAGE_LARGEUR &&
-           st.nTauxLargeur == TAUX_ENTIER;
+    const bool bFenetre = pclParent && pclParent->pCastCEFenetre() && !pclParent->bPlateformeMobile(),
+               bLargeur = st.nBits & ANCRAGE_LARGEUR && st.nTauxLargeur == TAUX_ENTIER,
+               bHauteur = st.nBits & ANCRAGE_HAUTEUR && st.nTauxHauteur == TAUX_ENTIER;
+    return {bFenetre && bLargeur ? manque.cx : 0, bFenetre && bHauteur ? manque.cy : 0};
 }
 
 void AncrePropres(CEBase& clConteneur, SIZE avant)
 {
-    const SIZE apres = GetTailleContenu(clConteneur);
-    if (apres == avant || clConteneur.pCastCEChampTableBase()) return;
+    const SIZE apres = GetTailleContenu(clConteneur), moins{avant.cx - apres.cx, avant.cy - apres.cy};
+    if (moins == SIZE{} || clConteneur.pCastCEChampTableBase()) return;
     CContenus tabContenus;
-    AncrePropresDe(clConteneur, {apres.cx - avant.cx, apres.cy - avant.cy}, tabContenus);
-    const LONG nPlusEtroit = avant.cx - apres.cx;
-    if (nPlusEtroit <= 0) return;
+    AncrePropresDe(clConteneur, {-moins.cx, -moins.cy}, tabContenus);
     CContenuAvant tabAncres;
+    SIZE manque{};
     for (const auto& [pclConteneur, tabAvant] : tabContenus)
-        for (const auto& [pcl, rc] : tabAvant) tabAncres.emplace_back(pcl, pcl->GetRect());
-    bool bTous = true;
+        for (const LONG yFin = rcGetClient(*pclConteneur).bottom; const auto& [pcl, rcAvant] : tabAvant) {
+            tabAncres.emplace_back(pcl, pcl->GetRect());
+            if (!pcl->bACalque() && pcl->GetRect().bottom > yFin && rcAvant.bottom <= yFin + moins.cy)
+                manque.cy = moins.cy;
+        }
     for (auto& [pclConteneur, tabAvant] : tabContenus)
-        bTous &= bRameneDedans(*pclConteneur, nPlusEtroit, std::move(tabAvant));
-    if (bTous || !bSuitLargeur(clConteneur)) return;
+        if (moins.cx > 0 && !bRameneDedans(*pclConteneur, moins.cx, std::move(tabAvant))) manque.cx = moins.cx;
+    const SIZE plus = GetPlusPour(clConteneur, manque);
+    if (plus == SIZE{}) return;
     for (const auto& [pcl, rc] : tabAncres) {
-        if (pcl->GetRect() == rc) continue;
+        if (!plus.cx || pcl->GetRect() == rc) continue;
         pcl->ModifieTaille(rc.GetTaille(), true);
         pcl->Deplace({rc.left, rc.top});
     }
     CEBase& clFenetre = *clConteneur.pGetParentBase();
-    clFenetre.ModifieTaille({clFenetre.GetTaille().cx + nPlusEtroit, clFenetre.GetTaille().cy}, true);
+    const SIZE taille = clFenetre.GetTaille();
+    clFenetre.ModifieTaille({taille.cx + plus.cx, taille.cy + plus.cy}, true);
 }

@@ -13,7 +13,7 @@ class CEBase;
 void Agrandit(CEBase& cl, SIZE plus, bool bAncre);
 void FixePlace(CEBase& clElement, const CPlaceRelative& tab);
 // What the window has of its own in it, or on its panes, follows the room there, which was that, and stays in sight.
-// Its template places the rest. Where there is no room for all, the window becomes wider, if that helps.
+// Its template places the rest. Where there is no room for all, the window becomes larger, if that helps.
 void AncrePropres(CEBase& clConteneur, SIZE avant);
 SIZE GetTailleContenu(const CEBase& clConteneur); // that room
 // The right side of that container came so much nearer. What it would cut becomes narrower, if it is a field that can
