@@ -2298,6 +2298,32 @@ TEST_F(CFenetresSuivies, AListAboveTheButtonsGivesWayToAThickerHeadAndTakesTheRo
     }
 }
 
+TEST_F(CFenetresSuivies, AListAboveTheFootGivesWayToRowsThatGoDownWithATitleOfTheTemplate)
+{
+    constexpr LONG X = 200, Y = 20, PLUS = 16;
+    constexpr const char16_t *TITRE = u"BTN_Titre", *CHAMP = u"SAI_Propre", *LISTE = u"TABLE_Propre";
+    OteLesSiens();
+    const LONG y = clRacine().GetRectLocal().bottom;
+    clAjoute(clRacine(), BOUTON, TITRE, {X, Y}, {80, 24});
+    ASSERT_TRUE(bMetAJour());
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    clAjoute(clFenetre, SAISIE, CHAMP, {X, Y + 40}, {200, 24});
+    clAjoute(clFenetre, TABLE, LISTE, {X, Y + 72}, {200, y - 60 - Y - 72});
+    const RECT rcPied = clAjoute(clFenetre, BOUTON, u"BTN_Pied", {X, y - 42}, {80, 24}).GetRect();
+    for (const int nAncrage : {0, ANCRAGE_BAS}) {
+        SCOPED_TRACE(nAncrage);
+        stANCRAGE{nAncrage}.Ecrit(cl(u"BTN_Pied"));
+        const RECT rcChamp = cl(CHAMP).GetRect(), rcListe = cl(LISTE).GetRect();
+        for (const LONG n : {PLUS, LONG{0}}) {
+            Place(clDuModele(TITRE), {X, Y + n, X + 80, Y + n + 24});
+            ASSERT_TRUE(bMetAJour());
+            EXPECT_EQ(cl(CHAMP).GetPosition().y, rcChamp.top + n);
+            EXPECT_EQ(cl(LISTE).GetRect(), (RECT{rcListe.left, rcListe.top + n, rcListe.right, rcListe.bottom}));
+            EXPECT_EQ(cl(u"BTN_Pied").GetRect(), rcPied);
+        }
+    }
+}
+
 TEST_F(CFenetresSuivies, MakeRoomInANarrowLayoutForBandsAndToolbarsThatComeAndGo)
 {
     constexpr LONG X = 24, Y = 160, ETROIT = 340;

@@ -6,7 +6,6 @@
 #include "elements/window/docked_bars.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
-#include "features/layouts/container_growth.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/layout_parameters.h"
 #include "module/services/static_registrations.h"
@@ -58,39 +57,16 @@ const RECT* CPlaceEntreBandes::stPLACES::pGetRect(const CEBase& cl) const
     return it == tab.end() ? nullptr : &it->second;
 }
 
-static bool bSuitHauteur(const CEBase& cl) { return stANCRAGE::stLit(cl).nBits & (ANCRAGE_BAS | ANCRAGE_HAUTEUR); }
-
-// Lists of the window's own that end right above what its template has there, or at the end of the room, go on doing
-// so, also where they aren't anchored.
-void CPlaceEntreBandes::NoteListes(stPLACES& st) const
-{
-    std::vector<CEBase*> tab = tabGetEnfants(m_clRacine);
-    std::erase_if(tab, [&](const CEBase* pcl) { return !bAPlace(*pcl) || !bDedans(pcl->GetRect(), st.rcLibre); });
-    std::ranges::sort(tab, std::greater(), [](const CEBase* pcl) { return pcl->GetRect().bottom; });
-    LONG y = st.rcLibre.bottom;
-    for (const CEBase* pcl : tab) {
-        const RECT rc = pcl->GetRect();
-        if (!pcl->bACalque() && rc.bottom < y - 3 * MARGE) continue;
-        const LONG nJeu = rc.bottom > y || pcl->bACalque() || bSuitHauteur(*pcl) ? 0 : nGetJeu(*pcl);
-        if (nJeu) {
-            st.tabListes.insert(pcl->qwGetIdentifiantUnique());
-            st.yPied = std::min(st.yPied, rc.bottom);
-            st.cede.cy = std::min(st.cede.cy, nJeu);
-        } else
-            y = std::min(y, rc.top);
-    }
-}
-
 CPlaceEntreBandes::stPLACES CPlaceEntreBandes::stLit() const
 {
     stPLACES st{.taille = m_clRacine.GetTaille(),
-                .cede = {SANS_LIMITE, SANS_LIMITE},
+                .cede = {},
                 .rcAutour = rcGetClient(m_clRacine),
                 .rcLibre = rcEntreBandesModele(m_clRacine),
                 .tab = {},
-                .tabListes = {},
-                .yPied = SANS_LIMITE};
-    NoteListes(st);
+                .stListes = {}};
+    st.stListes = stGetListesPied(m_clRacine, st.rcLibre, false);
+    st.cede = {SANS_LIMITE, st.stListes.nJeu};
     std::vector<const CEBase*> tabPropres;
     std::set<LONG> tabRangs; // of the template: what the window has in these goes with them
     for (const CEBase* pcl : tabGetEnfants(m_clRacine)) {
@@ -106,7 +82,7 @@ CPlaceEntreBandes::stPLACES CPlaceEntreBandes::stLit() const
         const LONG y = pcl->GetPosition().y;
         if (tabRangs.lower_bound(y - ALIGNES) != tabRangs.upper_bound(y + ALIGNES)) continue;
         tabEnLargeur.push_back(pcl->pGetObjetAssocie());
-        if (y < st.yPied && !st.tabListes.contains(pcl->qwGetIdentifiantUnique()))
+        if (y < st.stListes.y && !st.stListes.tab.contains(pcl->qwGetIdentifiantUnique()))
             tabEnHauteur.push_back(pcl->pGetObjetAssocie());
     }
     const IObjetVivant& clVivant = *m_clRacine.pGetObjetAssocie();
@@ -226,9 +202,9 @@ void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre, SIZE cede) const
         pcl->Deplace({rc.left + rcLibre.left - rcAvant.left, rc.top + rcLibre.top - rcAvant.top});
         const LONG nPlusHaut = rcLibre.nHauteur() - rcAvant.nHauteur();
         pcl->AppliqueAncrage(rcLibre.nLargeur() - rcAvant.nLargeur(), nPlusHaut);
-        if (rc.top >= st.yPied && !bSuitHauteur(*pcl))
+        if (rc.top >= st.stListes.y && !bSuitHauteur(*pcl))
             pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nPlusHaut});
-        else if (st.tabListes.contains(pcl->qwGetIdentifiantUnique()))
+        else if (st.stListes.tab.contains(pcl->qwGetIdentifiantUnique()))
             pcl->ModifieTaille({pcl->GetTaille().cx, rc.nHauteur() + nPlusHaut}, true);
     }
 }

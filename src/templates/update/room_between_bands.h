@@ -5,10 +5,10 @@
 // becomes larger; it becomes smaller again, but not smaller than its template.
 
 #include "platform/windows/types.h"
+#include "templates/update/lists_at_foot.h"
 
 #include <cstdint>
 #include <unordered_map>
-#include <unordered_set>
 
 class CEBase;
 
@@ -25,11 +25,9 @@ private:
         SIZE cede;                                    // how much less its own controls need
         RECT rcAutour, rcLibre;                       // the window, and the room between them
         std::unordered_map<std::uint64_t, RECT> tab;  // its controls, by what identifies them through the update
-        std::unordered_set<std::uint64_t> tabListes;  // those that give way
-        LONG yPied;                                   // what begins further down stays with the end of the room
+        stLISTESPIED stListes;                        // the foot stays with the end of the room
         const RECT* pGetRect(const CEBase& cl) const; // null for a new one
     };
-    void NoteListes(stPLACES& st) const;
     stPLACES stLit() const;
     RECT rcGetAvant(const stPLACES& st) const;
     void Suit(const stPLACES& st, SIZE moindre, SIZE cede) const;

@@ -14,6 +14,7 @@
 #include "templates/model/template_places.h"
 #include "templates/update/carried_controls.h"
 #include "templates/update/control_replacement.h"
+#include "templates/update/lists_at_foot.h"
 #include "templates/update/own_contents.h"
 #include "templates/update/risen_rows.h"
 
@@ -129,6 +130,23 @@ LONG CRangsCommuns::nGetApproche(const CEBase& cl, const std::multimap<LONG, con
     return n;
 }
 
+// The lists take up how far down their rows went, so that the foot stays.
+static void ListesCedent(const std::vector<stRANG>& tabRangs, const stLISTESPIED& stListes)
+{
+    const auto bListe = [&](const stRANG& st) { return stListes.tab.contains(st.pcl->qwGetIdentifiantUnique()); };
+    const auto nDescente = [](const stRANG& st) { return st.pcl->GetPosition().y - st.rcLaAvant.top; };
+    if (std::ranges::any_of(tabRangs, [&](const stRANG& st) {
+            return bListe(st) ? nDescente(st) > stListes.nJeu
+                              : st.rcLaAvant.top < stListes.y && st.pcl->GetRect().bottom > stListes.y;
+        }))
+        return;
+    for (const stRANG& st : tabRangs)
+        if (bListe(st))
+            Agrandit(*st.pcl, {0, -nDescente(st)}, true);
+        else if (st.rcLaAvant.top >= stListes.y)
+            st.pcl->Deplace({st.rcLaAvant.left, st.rcLaAvant.top});
+}
+
 CDescentes CRangsCommuns::tabSuivent() const
 {
     CDescentes tabDescentes;
@@ -151,28 +169,21 @@ CDescentes CRangsCommuns::tabSuivent() const
             if (y || !bSuitBas(*pcl)) tabRangs.push_back({pcl, rc, rc, rc});
         }
         if (tabSuivent.empty()) continue;
+        const stLISTESPIED stListes = stGetListesPied(*pclConteneur, rcGetClient(*pclConteneur), true);
+        const bool bPiedReste = std::ranges::none_of(
+            tabSuivent, [&](const auto& paire) { return paire.first->GetPosition().y >= stListes.y; });
         for (const auto& [pcl, y] : tabSuivent) pcl->Deplace({pcl->GetPosition().x, y});
         GardeRangs(tabRangs, {});
+        if (bPiedReste) ListesCedent(tabRangs, stListes);
         const auto bSort = [yFin = rcGetClient(*pclConteneur).bottom](const stRANG& st) {
             return st.rcLaAvant.bottom <= yFin && st.pcl->GetRect().bottom > yFin;
         };
         const bool bReste = std::ranges::any_of(tabRangs, bSort); // there is no room for that
-        const auto bAtteint = [&](const stRANG& st) {             // something below it that didn't go down
-            return std::ranges::any_of(tabEnfants, [&, rc = st.pcl->GetRect()](const CEBase* pcl) {
-                const RECT rcAutre = pcl->GetRect();
-                return pcl->bTesteEtat(ETAT_VISIBLE) && rcAutre.top >= st.rcLaAvant.bottom && bSeCroisent(rc, rcAutre);
-            });
-        };
-        for (const stRANG& st : tabRangs) {
-            const LONG nDescente = st.pcl->GetPosition().y - st.rcLaAvant.top;
-            if (bReste) {
+        for (const stRANG& st : tabRangs)
+            if (bReste)
                 st.pcl->Deplace({st.rcLaAvant.left, st.rcLaAvant.top});
-                continue;
-            }
-            if (nDescente > 0 && nGetJeu(*st.pcl) >= nDescente && bAtteint(st))
-                Agrandit(*st.pcl, {0, -nDescente}, true);
-            tabDescentes.emplace(st.pcl, nDescente);
-        }
+            else
+                tabDescentes.emplace(st.pcl, st.pcl->GetPosition().y - st.rcLaAvant.top);
     }
     return tabDescentes;
 }
