@@ -1169,6 +1169,21 @@ TEST_F(CFenetresSuivies, TheirTotalStaysAboveAFootThatTheTemplateGetsBehindItsBu
     EXPECT_EQ(cl(PROPRE).GetPosition().y, yBas);
 }
 
+TEST_F(CFenetresSuivies, TheirButtonBesideAListGoesDownWithItAlsoBelowAButtonOfTheTemplate)
+{
+    constexpr LONG X = 170, Y = 72;
+    constexpr const char16_t *TABLE_PROPRE = u"TABLE_Propre", *BOUTON_PROPRE = u"BTN_Propre";
+    OteLesSiens();
+    clAjoute(clRacine(), BOUTON, u"BTN_Chercher", {X + 310, Y - 40}, {100, 24});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), TABLE, TABLE_PROPRE, {X, Y}, {300, 200});
+    clAjoute(*clObjet().pGetFenetre(), BOUTON, BOUTON_PROPRE, {X + 308, Y}, {100, 24});
+    clAjoute(clRacine(), SAISIE, u"SAI_Neuve", {X, Y - 4}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(cl(TABLE_PROPRE).GetPosition().y, Y);
+    EXPECT_EQ(cl(BOUTON_PROPRE).GetPosition().y, cl(TABLE_PROPRE).GetPosition().y);
+}
+
 TEST_F(CFenetresSuivies, KeepTheWidthThatTheTemplateStillNeedsWhenTheirOwnGoBack)
 {
     constexpr LONG Y = 160, MOINS = 80;

@@ -12,6 +12,7 @@
 #include <cstdlib>
 #include <map>
 #include <ranges>
+#include <set>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -55,12 +56,17 @@ CVoisinsSuivis::CVoisinsSuivis(const CObjetFenetre& clObjet) : m_clObjet(clObjet
 {
     // Rather beside than below, and before another one only where it follows nothing of the template's.
     std::map<std::uint64_t, stVOISIN> tabVoisins;
-    for (const auto& [pclConteneur, tab] : tabGetVus(clObjet))
+    for (const auto& [pclConteneur, tab] : tabGetVus(clObjet)) {
+        std::set<LONG> tabRangs; // of the window's own: a button in one of them goes with that
+        for (const CEBase* pcl : tab)
+            if (!pcl->bACalque() && pcl->nGetTypeElement() != TYPE_BOUTON) tabRangs.insert(pcl->GetPosition().y);
         for (const eCOTE eCote : {DERRIERE, DESSOUS, DEVANT}) {
             std::multimap<LONG, const CEBase*> tabCoins;
             for (const CEBase* pcl : tab) tabCoins.emplace(ptCoin(pcl->GetRect(), eCote).y, pcl);
             for (const CEBase* pcl : tab) {
                 const RECT rc = pcl->GetRect();
+                const auto itRang = tabRangs.lower_bound(rc.top - ALIGNES);
+                if (eCote == DESSOUS && itRang != tabRangs.end() && *itRang <= rc.top + ALIGNES) continue;
                 const auto itFin = tabCoins.upper_bound(rc.top + ALIGNES);
                 for (auto it = tabCoins.lower_bound(rc.top - MARGE); it != itFin; ++it) {
                     const RECT rcAvant = it->second->GetRect();
@@ -78,6 +84,7 @@ CVoisinsSuivis::CVoisinsSuivis(const CObjetFenetre& clObjet) : m_clObjet(clObjet
                 }
             }
         }
+    }
     m_tab.assign(tabVoisins.begin(), tabVoisins.end());
     std::ranges::sort(m_tab, {}, [](const auto& paire) { return paire.second.nOrdre; });
 }
