@@ -515,7 +515,7 @@ TEST_F(CGeometrieModifiee, AnchoredControlsWaitForAnEdgeThatHasNotReachedThemAll
     const LONG xA = clFenetre().pGetFenetreVivante()->GetTailleClient().cx + DEHORS - m_pclA->GetTaille().cx,
                xB = m_pclB->GetPosition().x;
     m_pclA->Deplace({xA, 20});
-    for (const auto& [nPlus, nSuivi] : {std::pair(40, 0), {80, 30}, {-10, -10}}) {
+    for (const auto& [nPlus, nSuivi] : {std::pair(40, 0), {DEHORS + 16, 0}, {80, 14}, {-10, -10}}) {
         ASSERT_TRUE(
             bVerifie(std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + nPlus, taille.cy}, TAILLEFENETRE_ANCRE)));
         EXPECT_EQ(m_pclA->GetPosition().x, xA + nSuivi);

@@ -29,23 +29,27 @@ const CDeclareFoncUtil<CChangeTailleFenetre> s_clDeclaration(u"ChangeTailleFenet
 
 constexpr int s_tabPropLimites[] = {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX};
 
-// What follows the edges waits until they have reached all of it: that is how far they go alone.
+// What follows the edges waits until these have reached all of it, with a margin: that is how far they go alone.
 SIZE GetAttente(const CEFenetre& clFenetre, SIZE plus)
 {
     constexpr int TOUT = 1000;
     const CAncresVivantes* pclAncres = pGetAncres(clFenetre);
     if (!pclAncres) return {};
-    SIZE fin = clFenetre.pGetFenetreVivante()->GetTailleClient();
-    const SIZE client = fin;
+    const SIZE client = clFenetre.pGetFenetreVivante()->GetTailleClient();
+    SIZE attente{};
     for (const CEBase* pcl : tabGetEnfants(clFenetre)) {
         const IObjetVivant* pclVivant = pcl->pGetObjetAssocie();
         if (!pclVivant || bSuitBord(*pcl)) continue;
+        const auto Attend = [&](int nTaux, LONG nDehors, LONG& nAttente) {
+            if (nTaux == TOUT && nDehors > ALIGNES)
+                nAttente = std::max(nAttente, nDehors + (bLongeBord(*pcl) ? 0 : MARGE));
+        };
         const auto tabTaux = CAncresVivantes::tabGetTaux(*pclVivant, {1, 1});
         const POINT pt = pclAncres->GetFin(*pclVivant);
-        if (tabTaux[0] + tabTaux[2] == TOUT) fin.cx = std::max(fin.cx, pt.x);
-        if (tabTaux[1] + tabTaux[3] == TOUT) fin.cy = std::max(fin.cy, pt.y);
+        Attend(tabTaux[0] + tabTaux[2], pt.x - client.cx, attente.cx);
+        Attend(tabTaux[1] + tabTaux[3], pt.y - client.cy, attente.cy);
     }
-    return {std::clamp<LONG>(plus.cx, 0, fin.cx - client.cx), std::clamp<LONG>(plus.cy, 0, fin.cy - client.cy)};
+    return {std::clamp<LONG>(plus.cx, 0, attente.cx), std::clamp<LONG>(plus.cy, 0, attente.cy)};
 }
 
 CListeElementsBase tabGetBandes(const CEFenetre& clFenetre, bool bFonds)
