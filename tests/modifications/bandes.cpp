@@ -109,8 +109,9 @@ TEST_F(CBandes, HeadersAndSidePanelsKeepWhatLiesOnThemAndLeaveTheRestToTheOthers
         }
 }
 
-// With a side panel and without: a layout is as large as asked, broken rows keep their spacing, what fits stays.
-TEST_F(CBandes, RowsBesideASidePanelAreBrokenAsInAWindowWithoutOne)
+// With a side panel and without: a layout is as large as asked, broken rows keep their spacing, what fits stays, and
+// what is new comes where it is here.
+TEST_F(CBandes, ControlsBesideASidePanelFollowToANarrowLayoutAsInAWindowWithoutOne)
 {
     int nFenetre = 0;
     for (const char* pszPanneau : {"", "AjouteChamp(20, Rect(0,0,160,530), \"PANNEAU\")\n"}) {
@@ -134,6 +135,11 @@ TEST_F(CBandes, RowsBesideASidePanelAreBrokenAsInAWindowWithoutOne)
         }
         EXPECT_EQ(rcDe(u"SAI_E").top, 230);
         EXPECT_EQ(rcDe(u"BTN_Valider").top, 320);
+        ASSERT_EQ(sLance("ActiveAgencement(0)\nAjouteChamp(3, Rect(16,350,144,370), \"LIB_Pied\")\n"
+                         "AjouteChamp(2, Rect(180,280,470,304), \"SAI_F\")\nActiveAgencement(1)"),
+                  "");
+        EXPECT_EQ(rcDe(u"LIB_Pied").top, 350);
+        EXPECT_EQ(rcDe(u"SAI_F").top, 280);
     }
 }
 

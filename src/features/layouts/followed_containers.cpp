@@ -417,7 +417,7 @@ private:
                                         return bSeCroisent(st.rc, stVoisin.second) &&
                                                !bSurFond(st.rc, *stVoisin.first, stVoisin.second);
                                     }) &&
-               (m_tabRamenes.contains(st.pcl) || !m_clInseres.bEnOrdre(*st.pcl, st.rc, tabVoisins));
+               (m_tabRamenes.contains(st.pcl) || !m_clInseres.bEnOrdre(*st.pcl, st.rc, tabVoisins, m_rcClient));
     }
 
     // Whether it has come to lie across one that it is beside here. Of two that came, the first one stays.

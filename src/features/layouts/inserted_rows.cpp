@@ -238,6 +238,27 @@ private:
     const std::size_t m_nRang, m_nEnsemble;
     const STEspacementPlateforme& m_stEcart;
 };
+
+// The ground on which something lies, or else the room beside the side panels; here and there.
+struct stAUTOUR
+{
+    bool bFond;
+    RECT rcIci, rcLa;
+    bool bAvec(const RECT& rc) const { return bFond ? bDedans(rc, rcIci) : bSeCroisent(rc, rcIci); }
+};
+
+stAUTOUR stGetAutour(const RECT& rcIci, const CVoisins& tabPlaces, const RECT& rcClientIci, const RECT& rcClient)
+{
+    stAUTOUR stFond{false, {}, {}}, stACote{false, rcClientIci, rcClient};
+    for (const auto& [pcl, rc] : tabPlaces) {
+        if (bSurFond(rcIci, *pcl, rc) && (!stFond.bFond || bDedans(rc, stFond.rcIci)))
+            stFond = {true, rc, pcl->GetRect()};
+        const int nBord = nGetBordPanneau(*pcl);
+        stACote.rcIci = rcSansBarre(stACote.rcIci, {nBord, rc});
+        stACote.rcLa = rcSansBarre(stACote.rcLa, {nBord, pcl->GetRect()});
+    }
+    return stFond.bFond ? stFond : stACote;
+}
 } // namespace
 
 RECT rcGetUnion(const CVoisins& tab)
@@ -268,9 +289,11 @@ std::vector<CVoisins> CRangsInseres::tabGetParts(const CVoisins& tabTous, std::s
     return tab;
 }
 
-bool CRangsInseres::bEnOrdre(const CEBase& clNouveau, const RECT& rcIci, const CVoisins& tabPlaces) const
+bool CRangsInseres::bEnOrdre(const CEBase& clNouveau, const RECT& rcIci, const CVoisins& tabPlaces,
+                             const RECT& rcClientIci) const
 {
     const RECT rc = clNouveau.GetRect();
+    const stAUTOUR stAutour = stGetAutour(rcIci, tabPlaces, rcClientIci, rcClientIci);
     const auto bPrecede = [](const RECT& rc1, const RECT& rc2) {
         return rc1.bottom <= rc2.top || (bEnRang(rc1, rc2) && rc1.right <= rc2.left);
     };
@@ -280,6 +303,7 @@ bool CRangsInseres::bEnOrdre(const CEBase& clNouveau, const RECT& rcIci, const C
         const bool bMemeRang = bEnRang(rc, rcAutre) && bEnRang(rcIci, st.second);
         if (bSeCroisent(rc, rcAutre) || (bMemeRang && rc.top - rcAutre.top != rcIci.top - st.second.top)) return false;
         if (bMemeColonne(rcIci, st.second) && !bMemeColonne(rc, rcAutre)) return false;
+        if (!stAutour.bAvec(st.second)) return true; // they are read apart
         return nGetRang(*st.first) < nGetRang(clNouveau) ? !bPrecede(rc, rcAutre) : !bPrecede(rcAutre, rc);
     });
 }
@@ -288,16 +312,8 @@ void CRangsInseres::Insere(const CVoisins& tabBloc, const CVoisins& tabPlaces, c
                            const RECT& rcClient) const
 {
     const RECT rcIci = rcGetUnion(tabBloc);
-    const std::pair<CEBase*, RECT>* pstFond = nullptr; // on which it lies
-    for (const auto& st : tabPlaces)
-        if (bSurFond(rcIci, *st.first, st.second) && (!pstFond || bDedans(st.second, pstFond->second))) pstFond = &st;
-    RECT rcAutourIci = rcClientIci, rcAutour = rcClient;
-    for (const auto& [pcl, rc] : tabPlaces) { // else it stands beside the side panels
-        const int nBord = nGetBordPanneau(*pcl);
-        rcAutourIci = rcSansBarre(rcAutourIci, {nBord, rc});
-        rcAutour = rcSansBarre(rcAutour, {nBord, pcl->GetRect()});
-    }
-    if (pstFond) rcAutourIci = pstFond->second, rcAutour = pstFond->first->GetRect();
+    const stAUTOUR stAutour = stGetAutour(rcIci, tabPlaces, rcClientIci, rcClient);
+    const RECT &rcAutourIci = stAutour.rcIci, &rcAutour = stAutour.rcLa;
     const RECT rcZone = rcSansMarges(rcIci, rcAutourIci, rcAutour);
     if (rcIci.nLargeur() > rcZone.nLargeur())
         if (const std::vector<CVoisins> tabParts = tabGetParts(tabBloc, &stORDRE::nACote); tabParts.size() > 1) {
@@ -310,8 +326,7 @@ void CRangsInseres::Insere(const CVoisins& tabBloc, const CVoisins& tabPlaces, c
         }
     std::vector<stVOISIN> tabVoisins;
     for (const auto& [pcl, rc] : tabPlaces)
-        if (const stORDRE& st = m_tab.at(pcl);
-            !bDedans(rcIci, rc) && (pstFond ? bDedans(rc, rcAutourIci) : bSeCroisent(rc, rcAutourIci)))
+        if (const stORDRE& st = m_tab.at(pcl); !bDedans(rcIci, rc) && stAutour.bAvec(rc))
             tabVoisins.push_back({pcl, rc, pcl->GetRect(), st.nRang, st.nEnsemble});
     const auto& [nRang, nACote, nEnsemble] = m_tab.at(tabBloc.front().first);
     int nAncrage = stANCRAGE::stLit(*tabBloc.front().first).nBits;

@@ -25,7 +25,7 @@ public:
     }
     // Whether it stands there free of others, after those that are read before it and before the rest, and in line with
     // those that are as wide here.
-    bool bEnOrdre(const CEBase& clNouveau, const RECT& rcIci, const CVoisins& tabPlaces) const;
+    bool bEnOrdre(const CEBase& clNouveau, const RECT& rcIci, const CVoisins& tabPlaces, const RECT& rcClientIci) const;
     // Among those that have their places there, between these limits. One that is too wide there is parted.
     void Insere(const CVoisins& tabBloc, const CVoisins& tabPlaces, const RECT& rcClientIci,
                 const RECT& rcClient) const;

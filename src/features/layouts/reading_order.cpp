@@ -1,5 +1,8 @@
 #include "features/layouts/reading_order.h"
 
+#include "base/drawing/nested_rectangles.h"
+#include "elements/window/docked_bars.h"
+#include "elements/window/edge_bands.h"
 #include "features/layouts/close_neighbours.h"
 
 namespace {
@@ -31,6 +34,14 @@ std::vector<CEBase*> tabGetOrdreLecture(std::span<const std::pair<CEBase*, RECT>
     for (std::size_t i = 0; i < tabPlaces.size(); ++i)
         tab.push_back({tabPlaces[i].first, tabPlaces[i].second, st.tabACote[i], st.tabEnPile[i]});
     std::vector<CEBase*> tabOrdre;
-    Lit(tab, tabOrdre);
+    std::span<stPLACE> tabReste(tab);
+    for (const auto& [pcl, rcPanneau] : tabPlaces) {
+        if (nGetBordPanneau(*pcl) == BORD_LIBRE) continue;
+        const auto tabACote =
+            std::ranges::stable_partition(tabReste, [&](const stPLACE& st) { return bDedans(st.rc, rcPanneau); });
+        Lit({tabReste.begin(), tabACote.begin()}, tabOrdre);
+        tabReste = tabACote;
+    }
+    Lit(tabReste, tabOrdre);
     return tabOrdre;
 }

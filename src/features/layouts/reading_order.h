@@ -1,6 +1,6 @@
 #pragma once
 // The order in which the controls of a container are read: row by row, and in a row from left to right, column by
-// column. What belongs together isn't parted.
+// column. What belongs together isn't parted. Side panels come first, each with what lies on it.
 
 #include "platform/windows/types.h"
 
