@@ -1942,6 +1942,23 @@ TEST_F(CFenetresSuivies, AWindowThatIsWideEnoughStaysAsItIsWhenItsTemplateBecome
     EXPECT_EQ(cl(u"TABLE_Propre").GetRect(), rc);
 }
 
+TEST_F(CFenetresSuivies, AWindowAsLargeAsItsTemplateGoesOnFollowingThatAfterItHadToStayLargerForWhatItHolds)
+{
+    OteLesSiens();
+    ASSERT_TRUE(bMetAJour());
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const SIZE taille = clFenetre.GetTaille();
+    for (const LONG n : {40, 0}) // by hand
+        ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{taille.cx + n, taille.cy}, 0U));
+    stANCRAGE{}.Ecrit(clAjoute(clFenetre, BOUTON, u"BTN_Propre", {taille.cx - 100, 200}, {80, 24}));
+    for (const LONG n : {-60, 100}) {
+        const SIZE modele{taille.cx + n, taille.cy};
+        ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclModele, modele, TAILLEFENETRE_ANCRE));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(clFenetre.GetTaille(), n < 0 ? taille : modele);
+    }
+}
+
 TEST_F(CFenetresSuivies, ANewBlockOfTheTemplateShowsAllThatItHoldsInANarrowLayout)
 {
     constexpr const char16_t *BLOC = u"SC_Neuf", *DEDANS[] = {u"SC_Neuf.SAI_G", u"SC_Neuf.SAI_D"};

@@ -158,6 +158,8 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
     RECT rcMargesAvant, rcMarges;
     const bool bAvecMarges = CZoneClienteChamp::bLitMarges(clRacine, rcMargesAvant);
     const CTReference<CHeritage> clSurcharges = clRacine.pDetacheLienModele();
+    if (clSurcharges && bFenetre && tailleAvant == tailleModeleAvant) // also once it had to grow for what it holds
+        for (const int nId : {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE}) clSurcharges->bSupprimeSurcharge(nId);
     if (clSurcharges) clSurcharges->MemoriseValeurs();
     const POINT pt = clRacine.GetPosition();
     std::vector<CAny> tabPropres;
