@@ -1150,6 +1150,12 @@ TEST_F(CFenetresSuivies, TheirListStaysAboveTheirTotalWhenTheHeadAboveItBecomesT
     Place(clTete, {0, 0, rcClient.right, 44});
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(clTable.GetRect(), rc);
+    Place(clTete, {0, 0, rcClient.right, 64});
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"SAI_Neuve")));
+    Place(clTete, {0, 0, rcClient.right, 56});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clTable.GetPosition().y, Y) << "both at once";
 }
 
 TEST_F(CFenetresSuivies, TheirTotalStaysAboveAFootThatTheTemplateGetsBehindItsButtons)

@@ -162,6 +162,9 @@ void CPlacesRendues::Revient()
 {
     const CPlaces tabApres = tabLit();
     CPlaces tabIci = tabApres;
+    const std::unordered_set<std::uint64_t> tabCles = tabGetCles(m_clRacine);
+    // Else what is gone may give its room back besides.
+    const bool bTousRestent = std::ranges::all_of(m_tabConnus, [&](std::uint64_t qw) { return tabCles.contains(qw); });
     for (std::size_t i = m_tabChangements.size(); i-- > 0;) {
         if (!m_tabChangements[i].bCede) continue;
         CPlaces tab = tabGetSans(i, i + 1, tabIci);
@@ -169,8 +172,10 @@ void CPlacesRendues::Revient()
         const auto bDejaRevenu = [&](const CPlaces::value_type& paire) { // such as with a band that became thinner
             const auto it = m_tab.find(paire.first);
             const CPlaceRelative &tabPlace = tabIci.at(paire.first), &tabUpdate = tabApres.at(paire.first);
-            for (std::size_t n = 0; it != m_tab.end() && n < tabPlace.size(); ++n)
-                if ((tabUpdate[n] - it->second[n]) * (paire.second[n] - tabPlace[n]) > 0) return true;
+            for (std::size_t n = 0; it != m_tab.end() && n < tabPlace.size(); ++n) {
+                const LONG nRetour = paire.second[n] - tabPlace[n], nDeja = tabUpdate[n] - it->second[n];
+                if (nRetour && (bTousRestent ? nRetour * nDeja > 0 : nRetour == nDeja)) return true;
+            }
             return false;
         };
         if (std::ranges::any_of(tab, bDejaRevenu)) // then the others stay with it, and only the window becomes smaller
