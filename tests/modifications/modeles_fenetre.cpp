@@ -1426,6 +1426,24 @@ TEST_F(CFenetresSuivies, WhatStandsInOrAboveARowOfTheTemplateGoesUpWithItWhereTh
     EXPECT_EQ(tabPlaces(), tab);
 }
 
+TEST_F(CFenetresSuivies, OnlyTheirButtonsGoWithARowOfTheTemplateThatGoesAboveTheirList)
+{
+    constexpr LONG X = 24, Y = 150;
+    constexpr const char16_t *BAS = u"BTN_Bas", *PROPRE = u"BTN_Propre", *TOTAL = u"SAI_Total";
+    OteLesSiens();
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const LONG yBas = clFenetre.GetRectLocal().bottom - 40;
+    clAjoute(clRacine(), BOUTON, BAS, {X, yBas}, {80, 24});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(clFenetre, TABLE, u"TABLE_Propre", {X, Y + 32}, {426, yBas - Y - 40});
+    clAjoute(clFenetre, BOUTON, PROPRE, {X + 90, yBas}, {80, 24});
+    clAjoute(clFenetre, SAISIE, TOTAL, {X + 226, yBas}, {200, 24});
+    Place(clDuModele(BAS), {X, Y, X + 80, Y + 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(PROPRE).GetPosition(), (POINT{X + 90, Y}));
+    EXPECT_EQ(cl(TOTAL).GetPosition(), (POINT{X + 226, yBas}));
+}
+
 TEST_F(CFenetresSuivies, TheirButtonsStayInTheRowOrColumnOfThoseOfTheTemplate)
 {
     constexpr LONG TETE = 48, X = 24, PAS = 32, ECART = 16;

@@ -4,6 +4,7 @@
 #include "elements/base/element.h"
 #include "features/layouts/container_growth.h"
 #include "features/layouts/followed_room.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -67,12 +68,19 @@ bool bMontent(std::vector<stMONTEE>& tab, const RECT& rcClient, bool bPasses)
 void MonteAvecRangs(std::vector<stMONTEE> tab, const RECT& rcClient)
 {
     std::ranges::sort(tab, std::greater(), [](const stMONTEE& st) { return st.rcAvant.top; });
-    for (const auto& [bSuivent, bPasses] : {std::pair(true, true), {true, false}, {false, false}}) {
+    enum eSUIVENT
+    {
+        TOUS,
+        BOUTONS,
+        AUCUN
+    };
+    for (const eSUIVENT eSuivent : {TOUS, BOUTONS, AUCUN}) {
         for (stMONTEE& st : tab) {
             st.rc = st.rcIci;
-            if (bSuivent) OffsetRect(&st.rc, 0, -st.nVersRang);
+            if (eSuivent == TOUS || (eSuivent == BOUTONS && st.pcl->nGetTypeElement() == TYPE_BOUTON))
+                OffsetRect(&st.rc, 0, -st.nVersRang);
         }
-        if (!bMontent(tab, rcClient, bPasses)) continue;
+        if (!bMontent(tab, rcClient, eSuivent == TOUS)) continue;
         for (const stMONTEE& st : tab) {
             if (st.rc == st.rcIci) continue;
             st.pcl->Deplace({st.rc.left, st.rc.top});

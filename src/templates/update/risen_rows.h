@@ -16,6 +16,6 @@ struct stMONTEE
     RECT rc = rcIci;     // where it goes
 };
 // What it would cover or pass goes up with its own row, what stood in it follows, and the lists above these become
-// lower. Where there is no room for that, it passes; or else what stood in it stays, and so does the rest if that
-// doesn't help.
+// lower. Where there is no room for that, it passes, and only buttons that stood in it follow; or else these stay, too,
+// and so does the rest if that doesn't help.
 void MonteAvecRangs(std::vector<stMONTEE> tab, const RECT& rcClient);
