@@ -2246,6 +2246,29 @@ TEST_F(CAgencements, WhatIsMadeOfControlsLiesWhereTheyAreInEach)
         }
 }
 
+TEST_F(CAgencements, CellsMadeOfControlsThatStandApartElsewhereCoverNothingThere)
+{
+    Taille({640, 480});
+    CEBase* pclEntre = &clBouton(u"C", {320, 20, 400, 44});
+    Cree(2);
+    Montre(1);
+    const LONG x = RC_A.left;
+    const std::pair<CEBase*, RECT> tab[] = {
+        {m_pclA, {x, 20, x + 80, 44}}, {pclEntre, {x, 60, x + 80, 84}}, {m_pclB, {x, 100, x + 80, 124}}};
+    for (const auto& [pcl, rc] : tab) Pose(pcl, rc);
+    Montre(0);
+    Selectionne({m_pclA, m_pclB});
+    Commande(CMD_DISPOSITION);
+    const CEBase* pclLayout = tabGetSelection(m_pclVue).front();
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_FALSE(bSeCroisent(rcDans(1, pclLayout), rcDans(1, pclEntre)));
+        for (const CEBase* pcl : {m_pclA, m_pclB}) EXPECT_TRUE(bDedans(rcDans(1, pcl), rcDans(1, pclLayout)));
+        m_pclDoc->Annule(1);
+        for (const auto& [pcl, rc] : tab) EXPECT_EQ(rcDans(1, pcl), rc);
+        m_pclDoc->Refait(1);
+    }
+}
+
 TEST_F(CAgencements, WhatASuperControlHeldStaysInEachWhenItIsUndone)
 {
     constexpr UINT CMD_CREE_SUPERCHAMP = 33639, CMD_DEFAIT = 33646;

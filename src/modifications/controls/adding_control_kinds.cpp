@@ -1,21 +1,26 @@
 // What a control brings with it beside itself.
 
+#include "base/drawing/nested_rectangles.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "binding/tree/item_search.h"
 #include "editing/trackers/panel_dock_drag.h"
 #include "elements/base/naming_rules.h"
+#include "elements/base/surroundings.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/layout_control_element.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/controls/basic/graphic_link_element.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
+#include "features/layouts/followed_room.h"
 #include "features/layouts/free_place.h"
 #include "features/layouts/layout_property_overrides.h"
+#include "modifications/common/saved_geometry.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/default_event_code.h"
@@ -358,6 +363,47 @@ bool CAjouteChamp::bEntoure(CDocFenetre& clDoc, int nMarge, int nMargeHaut)
     return clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAssoParent>(tabElements, m_pclElement), nullptr);
 }
 
+namespace {
+// Before elements get other places in layouts that aren't shown: undoing the change gives back what they had there.
+class CFoncGardePlaces final : public CFoncUtil
+{
+public:
+    explicit CFoncGardePlaces(const CListeElementsBase& tabElements)
+    {
+        m_clGeometrie.clAvecPlacesAilleurs().Memorise(tabElements);
+    }
+    bool bExecute(CDocument*, CView*) override { return true; }
+    bool bAnnule(CDocument*, CView*) override
+    {
+        m_clGeometrie.Echange();
+        return true;
+    }
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bAnnule(pclDoc, pclVue); }
+    void sGetDescription(CXYString& sTexte) override { sTexte.Vide(); } // always a part of another change
+
+private:
+    CGeometrieSauvee m_clGeometrie;
+};
+} // namespace
+
+// Cells have no room for what stands between their controls: these go together to a free place, as they stand here.
+using CPlacesIci = std::vector<std::pair<CEBase*, RECT>>;
+static void Rassemble(const CEBase& clLayout, const CPlacesIci& tabElements, const CPlacesIci& tabVoisins)
+{
+    const auto rcDe = [](const auto& st) { return st.first->GetRect(); };
+    const RECT rcClient = rcGetClient(*clLayout.pGetParentBase()), rcLa = rcGetUnion(tabElements, rcDe),
+               rcIci = rcGetUnion(tabElements, [](const auto&st) { return st.second; });
+    std::vector<stOBSTACLE> tabAutres;
+    for (const auto& st : tabVoisins)
+        if (bVusEnsemble(clLayout, *st.first) && !bDedans(rcLa, rcDe(st))) tabAutres.push_back({st.second, rcDe(st)});
+    if (rcIci.nLargeur() > rcClient.nLargeur() ||
+        std::ranges::none_of(tabAutres, [&](const stOBSTACLE& st) { return bSeCroisent(st.rcLa, rcLa); }))
+        return;
+    const RECT rcVoulu{rcLa.left, rcLa.top, rcLa.left + rcIci.nLargeur(), rcLa.top + rcIci.nHauteur()};
+    const POINT pt = ptPlaceLibre(rcIci, rcVoulu, tabAutres, rcClient, clLayout.bPlateformeMobile());
+    for (const auto& [pcl, rc] : tabElements) pcl->Deplace({pt.x + rc.left - rcIci.left, pt.y + rc.top - rcIci.top});
+}
+
 // Layouts that have the controls at other places have it around them there, and leave each where it is.
 void CAjouteChamp::EntoureAilleurs(CDocFenetre& clDoc, const CListeElementsBase& tabElements)
 {
@@ -369,12 +415,20 @@ void CAjouteChamp::EntoureAilleurs(CDocFenetre& clDoc, const CListeElementsBase&
     const int nLigne = m_pclElement->nLitProp(PROP_HAUTEURLIGNE);
     for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE})
         CSurcharge::bDissocieProprieteElement(m_pclElement, nId, true);
+    const bool bCellules = m_pclElement->nGetTypeElement() == TYPE_LAYOUT;
+    if (bCellules) clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncGardePlaces>(tabElements), nullptr);
+    CPlacesIci tabIci, tabVoisins;
+    for (CEBase* pcl : tabElements) tabIci.emplace_back(pcl, pcl->GetRect());
+    const std::set<const CEBase*> tabPris(tabElements.begin(), tabElements.end());
+    for (CEBase* pcl : tabGetEnfants(*m_pclElement->pGetParentBase()))
+        if (pcl != m_pclElement && !tabPris.contains(pcl)) tabVoisins.emplace_back(pcl, pcl->GetRect());
     Ailleurs(clFenetre, tabAutres, [&](std::uint64_t) {
+        if (bCellules) Rassemble(*m_pclElement, tabIci, tabVoisins);
         RECT rcAutre = UnionRectangles(tabElements);
         const int nPlus = rcAutre.nHauteur() - rcIci.nHauteur();
         rcAutre = {rcAutre.left + rc.left - rcIci.left, rcAutre.top + rc.top - rcIci.top,
                    rcAutre.right + rc.right - rcIci.right, rcAutre.bottom + rc.bottom - rcIci.bottom};
-        if (m_pclElement->nGetTypeElement() == TYPE_LAYOUT) // its cells share what there is
+        if (bCellules) // they share what there is
             rcAutre.right = std::min(rcAutre.right, rcAutre.left + clFenetre.GetRectLocal().right);
         m_pclElement->ModifieRect(rcAutre);
         if (m_pclElement->nGetTypeElement() == TYPE_ZONEREPETEE)
