@@ -254,11 +254,11 @@ bool bSetRegleMarge(CDocFenetre&, IPiloteCommande& clCommande, CView* pclVue)
 // ---- The document ----------------------------------------------------------------------------------------------
 
 // Without a path, under its own name; a new window in the folder of the project.
-bool bSauveFenetre(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
+bool bSauveFenetre(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVue)
 {
-    CXYString sChemin = clCommande.sGetParametre(0);
+    if (!clCommande.sGetParametre(0).bEstVide()) return clDoc.PiloteSauveDocument(clCommande, pclVue);
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
-    if (sChemin.bEstVide() && !clObjet.bEstNouveau()) sChemin = clObjet.sGetCheminFichier();
+    CXYString sChemin = clObjet.bEstNouveau() ? CXYString() : clObjet.sGetCheminFichier();
     if (sChemin.bEstVide()) {
         IProjetHote* pclProjet = clDoc.pGetProjet();
         CCheminLong clChemin;
