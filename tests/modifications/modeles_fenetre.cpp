@@ -1190,24 +1190,6 @@ TEST_F(CFenetresSuivies, TheirButtonBesideAListGoesDownWithItAlsoBelowAButtonOfT
     EXPECT_EQ(cl(BOUTON_PROPRE).GetPosition().y, cl(TABLE_PROPRE).GetPosition().y);
 }
 
-TEST_F(CFenetresSuivies, TheirTotalStaysAtTheFootWhenTheFieldBesideItGoesToTheHead)
-{
-    constexpr LONG X = 170;
-    constexpr const char16_t* TOTAL = u"SAI_Total";
-    OteLesSiens();
-    const LONG yBas = clRacine().GetRectLocal().bottom - 70;
-    CEBase& clModele = clAjoute(clRacine(), SAISIE, u"SAI_Recherche", {X, yBas}, {200, 24});
-    stANCRAGE{ANCRAGE_BAS}.Ecrit(clModele);
-    ASSERT_TRUE(bMetAJour());
-    clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_Saison", {X, 12}, {200, 24});
-    clAjoute(*clObjet().pGetFenetre(), TABLE, u"TABLE_Propre", {X, 44}, {420, yBas - 52});
-    stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(*clObjet().pGetFenetre(), SAISIE, TOTAL, {X + 220, yBas}, {200, 24}));
-    Place(clModele, {X, 12, X + 200, 36});
-    stANCRAGE{}.Ecrit(clModele);
-    ASSERT_TRUE(bMetAJour());
-    EXPECT_EQ(cl(TOTAL).GetPosition().y, yBas);
-}
-
 TEST_F(CFenetresSuivies, KeepTheWidthThatTheTemplateStillNeedsWhenTheirOwnGoBack)
 {
     constexpr LONG Y = 160, MOINS = 80;

@@ -1,7 +1,7 @@
 #pragma once
 // When a template takes back what it had changed, its window is again as large as before, and what that has for itself
 // goes back to where it was, unless the developer has moved it since. So it does when what the template had put there
-// is gone from where that had to make room.
+// is gone from where that had to make room: as far as it went then, whatever else has moved it since.
 
 #include "templates/model/template_layers.h"
 

@@ -56,13 +56,10 @@ CRangsCommuns::CRangsCommuns(const std::deque<CMajChampElem>& tabElems)
         };
         for (const CEBase* pcl : tabPropres) {
             const LONG y = yDedans(*pcl);
-            stRANGCOMMUN st{.y = y, .tabModele = {tab.lower_bound(y - ALIGNES), tab.upper_bound(y + ALIGNES)}};
+            stRANGCOMMUN st{y, {tab.lower_bound(y - ALIGNES), tab.upper_bound(y + ALIGNES)}};
             std::erase_if(st.tabModele, [&, it = itPanneau(*pcl)](const auto& paire) {
                 return itPanneau(*paire.second->pclAncien) != it;
             });
-            st.bAuPied = bSuitBas(*pcl) && std::ranges::all_of(st.tabModele, [](const auto& paire) {
-                             return bSuitBas(*paire.second->pclAncien);
-                         });
             if (!st.tabModele.empty()) m_tab.emplace(pcl->qwGetIdentifiantUnique(), std::move(st));
         }
     }
@@ -74,10 +71,7 @@ std::optional<LONG> CRangsCommuns::nGetY(const CEBase& cl) const
     const auto it = m_tab.find(cl.qwGetIdentifiantUnique());
     if (it == m_tab.end()) return std::nullopt;
     const auto nDe = [](const auto& paire) { return yDedans(*paire.second->pclNouveau) - paire.first; };
-    const auto& [y, tabModele, bAuPied] = it->second;
-    if (bAuPied &&
-        std::ranges::none_of(tabModele, [](const auto& paire) { return bSuitBas(*paire.second->pclNouveau); }))
-        return std::nullopt;
+    const auto& [y, tabModele] = it->second;
     const LONG n = nDe(tabModele.front());
     if (std::ranges::any_of(tabModele, [=](const auto& paire) { return nDe(paire) != n; })) return std::nullopt;
     const LONG nDecalage = y + n - yDedans(cl);

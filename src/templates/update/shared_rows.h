@@ -28,7 +28,6 @@ private:
     {
         LONG y;
         std::vector<std::pair<LONG, const CMajChampElem*>> tabModele;
-        bool bAuPied = false; // all of it follows the lower side
     };
     std::optional<LONG> nGetY(const CEBase& cl) const; // that it has in its row now
     void Monte(const CEBase& clConteneur) const;
