@@ -2354,6 +2354,34 @@ TEST_F(CFenetresSuivies, AListAboveTheButtonsGivesWayToAThickerHeadAndTakesTheRo
     }
 }
 
+TEST_F(CFenetresSuivies, TheirListsGrowWithTheTemplateWhateverFollowsItOnItsBands)
+{
+    constexpr LONG EPAISSEUR = 60;
+    constexpr SIZE PLUS{100, 80};
+    constexpr const char16_t* LISTE = u"TABLE_Propre";
+    for (const bool bTete : {true, false}) { // a head with a logo at its right, or a side panel with one at its foot
+        SCOPED_TRACE(bTete);
+        if (bTete) OteLesSiens();
+        const SIZE taille = clRacine().GetTaille(), client = clRacine().GetRectLocal().GetTaille();
+        CEBase& clBande = clAjoute(clRacine(), TYPE_FORME, u"FRM_Bande", {},
+                                   bTete ? SIZE{client.cx, EPAISSEUR} : SIZE{EPAISSEUR, client.cy});
+        CEBase& clLogo = clAjoute(clRacine(), TYPE_IMAGE, u"IMG_Logo",
+                                  bTete ? POINT{client.cx - 54, 10} : POINT{10, client.cy - 54}, {40, 40});
+        stANCRAGE{bTete ? ANCRAGE_DROITE : ANCRAGE_BAS}.Ecrit(clLogo);
+        ASSERT_TRUE(bMetAJour());
+        CEBase& clListe =
+            clAjoute(*clObjet().pGetFenetre(), TABLE, LISTE, {200, 160}, {client.cx - 216, client.cy - 176});
+        stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clListe);
+        const RECT rc = clListe.GetRect();
+        ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclModele, SIZE{taille.cx + PLUS.cx, taille.cy + PLUS.cy},
+                                                TAILLEFENETRE_ANCRE));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(LISTE).GetRect(), (RECT{rc.left, rc.top, rc.right + PLUS.cx, rc.bottom + PLUS.cy}));
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(LISTE)));
+        for (CEBase* pcl : {&clBande, &clLogo}) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, *pcl));
+    }
+}
+
 TEST_F(CFenetresSuivies, AListAboveTheFootGivesWayToRowsThatGoDownWithATitleOfTheTemplate)
 {
     constexpr LONG X = 200, Y = 20, PLUS = 16;

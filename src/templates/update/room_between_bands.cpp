@@ -175,12 +175,15 @@ void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre, SIZE cede) const
     const auto rcGetLibre = [&] { // what lay on a band that is gone keeps its room
         RECT rcLibre = rcEntreBandesModele(m_clRacine);
         for (const auto& [pcl, rcAvantIci] : tabSurBandes) {
+            const RECT& rcAlors = *st.pGetRect(*pcl); // what follows the window may have gone beyond its former room
             RECT rc = rcAvantIci;
             if (rc.top >= rcAvant.bottom) OffsetRect(&rc, 0, pcl->GetPosition().y - rc.top); // on the lower band
             if (rc.right <= rcAvant.left && rc.left >= rcLibre.left) rcLibre.left = rcAvant.left;
             if (rc.bottom <= rcAvant.top && rc.bottom > rcLibre.top) rcLibre.top = rcAvant.top;
-            if (rc.left >= rcAvant.right && rc.right <= rcLibre.right) rcLibre.right = rcAvant.right;
-            if (rc.top >= rcAvant.bottom && rc.top < rcLibre.bottom) rcLibre.bottom = rcAvant.bottom;
+            if (std::min(rcAlors.left, rc.left) >= rcAvant.right && rc.right <= rcLibre.right)
+                rcLibre.right = rcAvant.right;
+            if (std::min(rcAlors.top, rc.top) >= rcAvant.bottom && rc.top < rcLibre.bottom)
+                rcLibre.bottom = rcAvant.bottom;
         }
         return rcLibre;
     };
