@@ -994,6 +994,21 @@ TEST_F(CFenetresSuivies, TheirFieldAboveAListOfTheTemplateStaysThereBesideANewOn
     }
 }
 
+TEST_F(CFenetresSuivies, WhatWentAsideForANewFieldComesBelowThatInANarrowLayout)
+{
+    constexpr LONG X = 24, Y = 160, ECART = 36;
+    constexpr const char16_t *PROPRE = u"SAI_Propre", *NEUVE = u"SAI_Neuve", *LISTE = u"TABLE_M";
+    OteLesSiens();
+    clAjoute(clRacine(), TABLE, LISTE, {X, Y + ECART}, {426, 100});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), SAISIE, PROPRE, {X, Y}, {200, 24});
+    CreeEtroit(300);
+    clAjoute(clRacine(), SAISIE, NEUVE, {X, Y}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(PROPRE).GetPosition().y, Y);
+    VerifieOrdre({NEUVE, PROPRE, LISTE}, X);
+}
+
 TEST_F(CFenetresSuivies, BecomeHigherForWhatNothingElseCanMakeRoomFor)
 {
     constexpr LONG X = 24, Y = 160;

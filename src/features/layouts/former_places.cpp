@@ -9,6 +9,7 @@
 #include "objects/layouts/temporary_layout_switch.h"
 #include "objects/platforms/length_scaling.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -100,6 +101,23 @@ std::vector<CEBase*> CPlacesAvant::tabGetAppauvris(CEFenetre& clFenetre) const
             !st.bBande && it != tabRestes.end() && !tabRestes.contains(qwElement))
             tab.insert(it->second);
     return {tab.begin(), tab.end()};
+}
+
+std::vector<CEBase*> CPlacesAvant::tabOublieEcartes(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus)
+{
+    std::vector<CEBase*> tab;
+    for (int i = 0; CEBase* pcl = clFenetre.pGetObjet()->pGetElement(i); ++i) {
+        const RECT* prc = pcl->bACalque() ? nullptr : pCherche(*pcl);
+        const auto bPrisPar = [&](const CEBase* pclVenu) {
+            return pclVenu->pGetParentBase() == pcl->pGetParentBase() && bSeCroisent(pclVenu->GetRect(), *prc);
+        };
+        if (prc && pcl->GetPosition().x != prc->left &&
+            !clFenetre.clGetAgencements().bEstDissociee(*pcl, PROP_XINITIAL) && std::ranges::any_of(tabVenus, bPrisPar))
+            tab.push_back(pcl);
+    }
+    for (const CEBase* pcl : tab)
+        for (auto& [qwAgencement, tabPlaces] : m_tab) tabPlaces.erase(qwCle(*pcl));
+    return tab;
 }
 
 std::vector<stPARTI> CPlacesAvant::tabGetPartis(const CEBase& clConteneur) const

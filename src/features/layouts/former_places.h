@@ -28,6 +28,9 @@ class CPlacesAvant
 public:
     CPlacesAvant(CEFenetre& clFenetre, std::uint64_t qwReference);    // the change is made in that layout
     std::vector<CEBase*> tabGetAppauvris(CEFenetre& clFenetre) const; // containers from which something is gone
+    // What the window has of its own, where all layouts share its place, and that went aside in the current one for
+    // what came: in the others it comes anew, too.
+    std::vector<CEBase*> tabOublieEcartes(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus);
     // In the current layout.
     const RECT* pCherche(const CEBase& clElement) const; // none for what is new, or wasn't seen
     std::vector<stPARTI> tabGetPartis(const CEBase& clConteneur) const;

@@ -101,6 +101,7 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
     std::erase_if(tabVenus, [](const CEBase* pcl) { return bLongeBord(*pcl); }); // which they do in each layout
     const std::uint64_t qwIci = clManager.qwGetCourant();
     if (m_pclPlaces) clManager.bSelectionneAgencement(m_pclPlaces->qwGetReference(clDoc));
+    if (clAvant) std::ranges::copy(clAvant->tabOublieEcartes(clFenetre, tabVenus), std::back_inserter(tabVenus));
     Ramene(clFenetre, tabVenus, tabAvant, bCopies, CGrandis(), clAvant ? &*clAvant : nullptr);
     clManager.bSelectionneAgencement(qwIci);
     Ajoute(CPlaceAilleurs::tabRend(clFenetre));
