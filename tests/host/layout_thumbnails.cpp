@@ -67,7 +67,7 @@ TEST_F(VignettesAgencements, WhatIsMadeOfAControlHasItsPlaceInTheOthersAndStaysI
          "200,100,250,120",
          "AjouteChamp(4,Rect(20,200,120,240),'BTN_B')\nMenu(57635)\nCollePressePapier(2,Point(60,300))",
          u"BTN_B",
-         {200, 136, 250, 176}}, // in its column, as before
+         {200, 200, 250, 240}}, // in its column, as far down as here
         {"300,200,400,240",
          "500,400,600,440",
          "CopieDansPressePapier()\nCollePressePapier(2,Point(500,420))",

@@ -303,6 +303,20 @@ TEST_F(CFenetresSuivies, WhatTheTemplateMovesStaysInSightInANarrowerLayout)
     EXPECT_EQ(rcLa(u"BTN_Fermer"), (RECT{rc.left + 70, rc.top, rc.right + 70, rc.bottom})) << "side by side";
 }
 
+TEST_F(CFenetresSuivies, ATextAtTheFootOfTheTemplatesSidePanelIsThereInANarrowerLayout)
+{
+    OteLesSiens();
+    const SIZE taille = clRacine().GetRectLocal().GetTaille();
+    const int yPied = static_cast<int>(taille.cy) - 40;
+    clAjoute(clRacine(), TYPE_FORME, u"FRM_Panneau", {0, 0}, {170, taille.cy});
+    clAjoute(clRacine(), SAISIE, u"SAI_Nom", {190, 20}, {150, 24});
+    CreeEtroit(clRacine().GetTaille().cx - 50);
+    clAjoute(clRacine(), TYPE_LIBELLE, u"LIB_Pied", {10, yPied}, {140, 20});
+    clAjoute(clRacine(), BOUTON, u"BTN_Aide", {190, yPied});
+    ASSERT_TRUE(bMetAJour());
+    for (const char16_t* psz : {u"LIB_Pied", u"BTN_Aide"}) EXPECT_EQ(rcEtroit(psz), cl(psz).GetRect());
+}
+
 TEST_F(CFenetresSuivies, WhatComesBackIntoANarrowerLayoutCoversNothing)
 {
     constexpr LONG LARGEUR_LA = 400, MOITIE = LARGEUR_LA / 2, Y = 160, PLUS = 60;

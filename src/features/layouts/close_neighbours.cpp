@@ -2,6 +2,8 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "elements/base/element.h"
+#include "elements/window/docked_bars.h"
+#include "elements/window/edge_bands.h"
 #include "features/layouts/followed_room.h"
 #include "platform/live/interface/type_codes.h"
 
@@ -21,6 +23,7 @@ public:
         : m_tab(tabPlaces),
           m_tabDroite(m_tab.size(), AUCUN),
           m_tabGauche(m_tab.size(), AUCUN),
+          m_tabPanneau(m_tab.size(), AUCUN),
           m_tabDessus(m_tab.size(), SANS_LIMITE),
           m_tabEnBout(m_tab.size())
     {
@@ -28,6 +31,10 @@ public:
             ptab->resize(m_tab.size());
             std::iota(ptab->begin(), ptab->end(), 0);
         }
+        for (std::size_t i = 0; i < m_tab.size(); ++i)
+            if (nGetBordPanneau(*m_tab[i].first) != BORD_LIBRE)
+                for (std::size_t n = 0; n < m_tab.size(); ++n)
+                    if (bDedans(rc(n), rc(i))) m_tabPanneau[n] = i;
         std::vector<std::size_t> tabOrdre = m_st.tabACote;
         std::ranges::sort(tabOrdre, {}, [this](std::size_t i) { return rc(i).top; });
         for (auto it = tabOrdre.begin(); it != tabOrdre.end(); ++it)
@@ -76,6 +83,7 @@ private:
     void Voisins(std::size_t n1, std::size_t n2)
     {
         const RECT &rc1 = rc(n1), &rc2 = rc(n2);
+        if (m_tabPanneau[n1] != m_tabPanneau[n2]) return;
         if (rc1.right <= rc2.left || rc2.right <= rc1.left) {
             if (!bEnRang(rc1, rc2)) return;
             const auto [nGauche, nDroite] = rc1.right <= rc2.left ? std::pair(n1, n2) : std::pair(n2, n1);
@@ -209,6 +217,7 @@ private:
 
     const std::span<const std::pair<CEBase*, RECT>> m_tab;
     std::vector<std::size_t> m_tabDroite, m_tabGauche;              // the next one there
+    std::vector<std::size_t> m_tabPanneau;                          // the side panel on which it lies
     std::vector<LONG> m_tabDessus;                                  // how near a field lies above
     std::vector<bool> m_tabEnBout;                                  // below a list, at its right end
     std::vector<RECT> m_tabSuites;                                  // the row of buttons that it stands in

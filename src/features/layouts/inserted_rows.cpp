@@ -155,6 +155,8 @@ private:
         Etire(xFin - x - m_rcIci.nLargeur());
         LONG yFin = m_pstAvant ? m_pstAvant->rcLa.bottom : m_ptAncre.y - nAvant; // of what comes before it
         if (m_nAncrage & ANCRAGE_BAS) yFin = std::max(yFin, yGetEnBas() - nAvant);
+        if (!m_pstApres) // the last one is as far down as here
+            yFin = std::max(yFin, std::min(m_ptAncre.y, m_rcZone.bottom - m_rcIci.nHauteur()) - nAvant);
         for (const stVOISIN& st : m_tabVoisins)
             if (st.rcLa.top < yFin && st.rcLa.bottom > yFin && st.rcLa.left < xFin && st.rcLa.right > x)
                 yFin = st.rcLa.bottom;
