@@ -1667,6 +1667,75 @@ TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)
     EXPECT_LE(rcDans(1, tabGetSelection(m_pclVue).front()).right, ETROIT);
 }
 
+TEST_F(CAgencements, WhatComesTogetherIsReadInANarrowOneAsWhereThatBecameNarrow)
+{
+    constexpr SIZE LARGE{640, 560}, ETROIT{400, 560};
+    Taille(LARGE);
+    for (CEBase* pcl : {m_pclA, m_pclB}) m_pclDoc->bRetireElement(*pcl);
+    CEBase& clSource = clAjoute(TYPE_SUPERCHAMP, u"S", {0, 0, 640, 520});
+    CListeElementsBase tab;
+    for (const char16_t* psz :
+         {u"2, Rect(14,12,214,36), \"N\"", u"2, Rect(309,12,509,36), \"T\"", u"4, Rect(309,60,409,84), \"V\""})
+    {
+        ASSERT_TRUE(bExecute(pclDepuisScript((u"AjouteChamp(" + std::u16string(psz) + u", 1, \"S\")").c_str())));
+        tab.push_back(tabGetSelection(m_pclVue).front());
+    }
+    Selectionne(tab);
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"CopieDansPressePapier()")));
+    m_pclDoc->bRetireElement(clSource);
+    Cree(2);
+    Montre(1);
+    Taille(ETROIT);
+    Montre(0);
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"CollePressePapier()"), false)); // into the empty window
+    const auto rcLa = [&](const char16_t* psz) {
+        return rcDans(1, m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(psz));
+    };
+    EXPECT_EQ(rcLa(u"T").left, rcLa(u"N").left);
+    EXPECT_GE(rcLa(u"T").top, rcLa(u"N").bottom);
+    m_pclDoc->Annule(1);
+
+    // A column goes into a pane, where its fields lie among others in the narrow one.
+    const CEBase& clOnglet = clAjoute(16, u"O", {20, 220, 620, 480});
+    tab.clear();
+    for (LONG y = 20; y < 200; y += 36) {
+        clAjoute(2, u"G", {20, y, 300, y + 24});
+        tab.push_back(&clAjoute(2, u"D", {340, y, 620, y + 24}));
+    }
+    Montre(1);
+    Taille({340, 560});
+    Montre(0);
+    Selectionne(tab);
+    ASSERT_TRUE(
+        bVerifie(std::make_unique<CDeplaceSelection>(tab, -270, 257, DEPLACE_AGENCEMENTS | DEPLACE_SEUL), false));
+    LONG yFin = rcDans(1, &clOnglet).top;
+    for (const CEBase* pcl : tab) {
+        const RECT rc = rcDans(1, pcl);
+        EXPECT_GE(rc.top, yFin);
+        EXPECT_TRUE(bDedans(rc, rcDans(1, &clOnglet)));
+        yFin = rc.bottom;
+    }
+}
+
+TEST_F(CAgencements, WhatIsPutInAnotherPlaceKeepsItsMarginsAndItsWidthInANarrowOne)
+{
+    Taille({640, 560});
+    CEBase& clTable = clAjoute(9, u"T", {20, 120, 370, 500});
+    Cree(2);
+    Montre(1);
+    Taille({400, 560});
+    constexpr LONG LARGEUR = 220;
+    Pose(&clTable, {20, 120, 20 + LARGEUR, 500});
+    Montre(0);
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(16, Rect(6,120,632,420), \"O\", 1)")));
+    CEBase& clOnglet = *tabGetSelection(m_pclVue).front();
+    EXPECT_EQ(rcDans(1, &clOnglet).left, 6);
+    EXPECT_EQ(rcDans(1, &clOnglet).right, 392);
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clTable);
+    ASSERT_TRUE(bVerifie(std::make_unique<CFoncAssoParent>(clTable, &clOnglet), false)); // it is too high there
+    EXPECT_EQ(rcDans(1, &clTable).nLargeur(), LARGEUR);
+}
+
 TEST_F(CAgencements, WhatLiesBelowTheWindowInOneIsSeenInTheOthersWithoutMakingThemHigher)
 {
     Cree(2);

@@ -71,7 +71,7 @@ public:
         for (const stVENU& st : m_tabVenus) tabTous.emplace_back(st.pcl, st.rc);
         m_clInseres = CRangsInseres(tabTous);
         std::ranges::sort(m_tabVenus, {}, [this](const stVENU& st) { return m_clInseres.nGetRang(*st.pcl); });
-        if (eVenus == eVENUS::NOUVEAUX && !m_bFenetre && m_tabVoisins.empty() && tabVenus.size() > 1)
+        if (eVenus != eVENUS::COPIES && !m_pclAvant && m_tabVoisins.empty() && tabVenus.size() > 1)
             m_clSeuls.emplace(clConteneur);
         if (!m_pclAvant) return;
         m_clBoutons.emplace(clConteneur);
@@ -115,7 +115,10 @@ public:
     {
         if (std::optional<CRangsRetrecis> clSeuls = m_clSeuls) {
             if (clSeuls->bSerres()) clSeuls->nRange();
-            return m_clCroissance.nAgrandit(rcGetUnionLa(m_tabVenus));
+            const RECT rcContenu = rcGetUnionLa(m_tabVenus);
+            m_yFin = rcContenu.bottom;
+            m_nMarge = nMargeBas(m_rcClient.bottom - rcGetUnion(m_tabVenus).bottom);
+            return m_clCroissance.nAgrandit(rcContenu);
         }
         const RECT rcPlace = m_clCroissance.rcGetPlace();
         for (const stVENU& st : m_tabVenus) { // what lies below the window here doesn't make it higher there
@@ -222,22 +225,24 @@ private:
     }
 
     // An anchored one lies there as if its container had been sized from here to there. In the window it does so
-    // already. One with a place of its own there keeps it if it fits.
+    // already. One with a place of its own there keeps it if it fits, and else the width or height that does.
     void SuitConteneur(const stVENU& st) const
     {
         const RECT rcLa = rcGetClient(m_clConteneur);
         const SIZE ecart{rcLa.nLargeur() - m_rcClient.nLargeur(), rcLa.nHauteur() - m_rcClient.nHauteur()};
         const std::array<int, 4> tabTaux = CAncresVivantes::tabGetTaux(*st.pcl->pGetObjetAssocie(), ecart);
         const SIZE taille = st.pcl->GetTaille();
-        const bool bTient = taille.cx <= rcLa.nLargeur() && taille.cy <= rcLa.nHauteur();
+        const bool bGarde = st.bTaillePropre || bChoisie(st), bGardeLargeur = bGarde && taille.cx <= rcLa.nLargeur(),
+                   bGardeHauteur = bGarde && taille.cy <= rcLa.nHauteur();
         if (&m_clConteneur == m_clConteneur.pGetFenetre() || m_eVenus == eVENUS::COPIES ||
-            (bTient && (st.bTaillePropre || bChoisie(st))) || tabTaux == std::array<int, 4>{})
+            (bGardeLargeur && bGardeHauteur) || tabTaux == std::array<int, 4>{})
             return;
         const auto nSuivi = [](LONG n, int nTaux) { return MulDiv(n, nTaux, TAUX_ENTIER); };
         st.pcl->Deplace({rcLa.left + st.rc.left - m_rcClient.left + nSuivi(ecart.cx, tabTaux[0]),
                          rcLa.top + st.rc.top - m_rcClient.top + nSuivi(ecart.cy, tabTaux[1])});
-        st.pcl->ModifieTaille(
-            {st.rc.nLargeur() + nSuivi(ecart.cx, tabTaux[2]), st.rc.nHauteur() + nSuivi(ecart.cy, tabTaux[3])}, true);
+        st.pcl->ModifieTaille({bGardeLargeur ? taille.cx : st.rc.nLargeur() + nSuivi(ecart.cx, tabTaux[2]),
+                               bGardeHauteur ? taille.cy : st.rc.nHauteur() + nSuivi(ecart.cy, tabTaux[3])},
+                              true);
     }
 
     SIZE tailleVue(const CEBase& clElement) const
