@@ -92,7 +92,7 @@ TEST_F(Elements, PropertiesGoWhereTheyAreKept)
     EXPECT_TRUE(cl.bEcritProp(10051, 3)); // in the element itself
     EXPECT_EQ(cl.clGetInfo().nCodeType, 3);
 
-    for (const int nId : {351 /* of layouts */, 9999, 10002, 10615}) {
+    for (const int nId : {351 /* of layouts */, 9999, 10002, 10616}) {
         EXPECT_FALSE(cl.bEcritProp(nId, 1)) << nId;
         EXPECT_EQ(cl.sLitProp(nId, &bTrouve), u"") << nId;
         EXPECT_FALSE(bTrouve) << nId;

@@ -190,6 +190,7 @@ protected:
         CListeElementsBase tabSources;
         for (const auto& [nType, rc] : tab) tabSources.push_back(pDessine(nType, rc, u", \"N\""));
         stANCRAGE{ANCRAGE_BAS}.Ecrit(*tabSources.back());
+        NoteAncrageChoisi(*tabSources.back());
         Selectionne(tabSources);
         EXPECT_TRUE(bExecute(pclDepuisScript(u"CopieDansPressePapier()")));
         m_pclDoc->Annule(static_cast<int>(tab.size()) + 1);

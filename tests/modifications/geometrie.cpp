@@ -246,6 +246,7 @@ TEST_F(CGeometrieModifiee, AnAnchoringThatNobodyChoseFollowsWhatMoves)
     CEBase& clOnglet = clAjoute(TYPE_ONGLET, u"ONG_A", {400, 20, 700, 300});
     CEBase& clSous = clBouton(u"BTN_Sous", {200, 240, 280, 264});
     stANCRAGE{.nBits = ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clTable);
+    NoteAncrageChoisi(clTable);
     AncreNouveau(clSous, true);
     const auto nAncrage = [](const CEBase& cl) { return stANCRAGE::stLit(cl).nBits; };
     ASSERT_EQ(nAncrage(clSous), ANCRAGE_BAS);
@@ -274,16 +275,41 @@ TEST_F(CGeometrieModifiee, AnAnchoringThatNobodyChoseFollowsWhatMoves)
     Selectionne({&clTable});
     Verifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{&clTable}, 0, 200), 0);
 
-    stANCRAGE{.nBits = ANCRAGE_BAS | ANCRAGE_DROITE}.Ecrit(clSous); // chosen
+    constexpr int CHOISI = ANCRAGE_BAS | ANCRAGE_DROITE;
     Selectionne(tabSous);
-    Verifie(std::make_unique<CDeplaceSelection>(tabSous, 0, -170), ANCRAGE_DROITE);
+    ASSERT_TRUE(bExecute(pCreeModifPropChamp(clSous, PROP_AUTOEXTENSION, CAny(CHOISI), 0)));
+    Verifie(std::make_unique<CDeplaceSelection>(tabSous, -170, 0), CHOISI);
+}
+
+// It keeps its own one while that fits.
+TEST_F(CGeometrieModifiee, WhatStandsBesideATableThatIsSizedStaysClearOfIt)
+{
+    CEBase &clTable = clAjoute(TYPE_TABLE, u"TABLE_A", {20, 100, 320, 200}),
+           &clSous = clBouton(u"BTN_Sous", {200, 240, 280, 264});
+    stANCRAGE{.nBits = ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clTable);
+    AncreNouveau(clSous, true);
+    const std::pair<RECT, int> tabCas[] = {
+        {{20, 100, 190, 200}, ANCRAGE_BAS},    {{20, 100, 190, 280}, ANCRAGE_DROITE},
+        {{20, 270, 190, 290}, ANCRAGE_DROITE}, {{20, 100, 320, 230}, ANCRAGE_BAS},
+        {{20, 100, 190, 280}, ANCRAGE_DROITE}, {{20, 270, 190, 290}, ANCRAGE_DROITE}};
+    for (const auto& [rc, nAttendu] : tabCas) {
+        ASSERT_TRUE(bVerifie(pCreeChangePosTailleChamp(clTable, rc, nullptr, 0)));
+        EXPECT_EQ(stANCRAGE::stLit(clSous).nBits, nAttendu) << rc.right << " " << rc.bottom;
+        EXPECT_EQ(stANCRAGE::stLit(clTable).nBits, ANCRAGE_LARGEURETHAUTEUR);
+    }
+    Selectionne({&clSous});
+    ASSERT_TRUE(bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{&clSous}, -170, 0)));
+    EXPECT_EQ(stANCRAGE::stLit(clSous).nBits, 0);
 }
 
 TEST_F(CGeometrieModifiee, AnAnchoringToTheCornerStaysWhereverTheButtonsMoveOneByOne)
 {
     constexpr int CHOISI = ANCRAGE_BAS | ANCRAGE_DROITE;
     CEBase* tab[] = {&clBouton(u"BTN_Gauche", {220, 240, 300, 264}), &clBouton(u"BTN_Droite", {310, 240, 390, 264})};
-    for (CEBase* pcl : tab) stANCRAGE{.nBits = CHOISI}.Ecrit(*pcl);
+    for (CEBase* pcl : tab) {
+        stANCRAGE{.nBits = CHOISI}.Ecrit(*pcl);
+        NoteAncrageChoisi(*pcl);
+    }
     for (const int dy : {-4, -4, 8}) {
         for (CEBase* pcl : {tab[dy > 0], tab[dy < 0]}) {
             Selectionne({pcl});
@@ -415,6 +441,7 @@ TEST_F(CGeometrieModifiee, AnAnchoringOutlivesAPassingOverlap)
     for (const bool bGrandit : {false, true}) {
         stANCRAGE{.nBits = bGrandit ? ANCRAGE_LARGEURETHAUTEUR : 0}.Ecrit(clTable);
         stANCRAGE{}.Ecrit(clOnglet);
+        for (CEBase* pcl : {&clTable, &clOnglet}) NoteAncrageChoisi(*pcl);
         AncreNouveau(clSous, true);
         const int nAvant = nAncrage(clSous);
         if (!bGrandit) Descend(clOnglet, 50);

@@ -12,6 +12,7 @@
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
+#include <optional>
 #include <unordered_set>
 #include <utility>
 
@@ -176,9 +177,6 @@ void CAncrageAuto::AjouteCandidat(const stENTREE& st)
     const CNoeudPlan::stPLACE& stPlace = st.pclNoeud ? st.pclNoeud->stGetPlace() : stLue;
     if (!stPlace.bAncrable || !bPlansCommuns(m_tabPlans, stPlace.tabPlans)) return;
     const RECT &rc = stPlace.rc, rcExamine = rcDe(m_stExamine);
-    if (!m_bAvecMobiles && !stPlace.bSplitter && !bDedans(rc, rcExamine) &&
-        !(clElement.nLitProp(PROP_AUTOEXTENSION) & ANCRAGE_LARGEURETHAUTEUR))
-        return;
     const bool bSplitterExamine = clExamine.nGetTypeElement() == TYPE_SPLITTER;
     if (stPlace.bSplitter) {
         if (bSeTouchent(rc, rcExamine, stSensBarre(clElement)))
@@ -495,24 +493,49 @@ static int nGetAncrageAuBord(const CEBase& clElement)
     return nAncrage;
 }
 
-void AncreNouveau(CEBase& clElement, bool bSinonAucun)
+// Buttons side by side follow the window alike, unless this one would run into something then.
+static std::optional<stANCRAGE> stGetDuBoutonVoisin(CEBase& clElement)
 {
+    if (clElement.nGetTypeElement() != TYPE_BOUTON || !clElement.pGetParentBase()) return std::nullopt;
+    const RECT rc = clElement.GetRect();
+    const CEBase* pclVoisin = nullptr;
+    int nEcart = rc.nLargeur();
+    for (int i = 0; const CEBase* pcl = clElement.pGetParentBase()->pGetEnfantBase(i); ++i) {
+        const RECT rcAutre = pcl->GetRect();
+        if (pcl == &clElement || pcl->nGetTypeElement() != TYPE_BOUTON || rcAutre.top != rc.top) continue;
+        const int n = std::max(rcAutre.left - rc.right, rc.left - rcAutre.right);
+        if (n < 0 || n >= nEcart) continue;
+        nEcart = n;
+        pclVoisin = pcl;
+    }
+    if (!pclVoisin) return std::nullopt;
+    const stANCRAGE st = stANCRAGE::stLit(*pclVoisin);
+    CAncrageAuto clAncrage;
+    clAncrage.bCalcule(&clElement);
+    return clAncrage.bEssaie(st) ? std::nullopt : std::optional(st);
+}
+
+void AncreNouveau(CEBase& clElement, bool bNeuf)
+{
+    if (bNeuf) clElement.bEcritProp(PROP_ATTANCRAGEAUTO, ANCRAGES_H | ANCRAGES_V);
     if (const int nBord = nGetAncrageAuBord(clElement)) {
         if ((stANCRAGE::stLit(clElement).nBits & nBord) != nBord) stANCRAGE{nBord}.Ecrit(clElement);
         return;
     }
+    if (const auto st = stGetDuBoutonVoisin(clElement)) return st->Ecrit(clElement);
     CAncrageAuto clAncrage;
     if (!clAncrage.bCalcule(&clElement)) return;
     if (stANCRAGE stAncrage = stANCRAGE::stLit(clElement); bProposeNouveau(clAncrage, stAncrage))
         stAncrage.Ecrit(clElement);
-    else if (bSinonAucun)
+    else if (bNeuf)
         clElement.bEcritProp(PROP_AUTOEXTENSION, 0);
 }
 
-stANCRAGE stAncrageNouveau(CEBase& clElement, stANCRAGE stDebut, bool bAvecMobiles)
+stANCRAGE stAncrageNouveau(CEBase& clElement, stANCRAGE stDebut)
 {
     if (const int nBande = nGetAncrageAuBord(clElement)) return {nBande};
-    CAncrageAuto clAncrage(bAvecMobiles);
+    if (const auto st = stGetDuBoutonVoisin(clElement)) return *st;
+    CAncrageAuto clAncrage;
     clAncrage.bCalcule(&clElement);
     if (clAncrage.bEssaie(stDebut) && !bProposeNouveau(clAncrage, stDebut)) stDebut.nBits = 0;
     return stDebut;

@@ -22,8 +22,6 @@ public:
         bool bChevauchementH, bChevauchementV; // they lie beside each other already, and meet at once
     };
 
-    // Whether others around it that only move count, too, or just those that grow.
-    explicit CAncrageAuto(bool bAvecMobiles = true) : m_bAvecMobiles(bAvecMobiles) {}
     virtual ~CAncrageAuto() = default;
 
     // These two tell whether there are conflicts. The element must be there until the next call, or Vide.
@@ -66,7 +64,6 @@ private:
     bool bSuitContenu(stANCRAGE& stAncrage) const;
     bool bProposeSelonConflits(stANCRAGE& stAncrage);
 
-    const bool m_bAvecMobiles;
     stENTREE m_stExamine;
     stANCRAGE m_stAncrage;
     std::vector<int> m_tabPlans;
@@ -99,9 +96,10 @@ private:
     int m_nMouvements = -1; // for which the neighbours were found
 };
 
-// A new control is anchored so that it runs into no other one when the window grows; not at all where that can't be.
-void AncreNouveau(CEBase& clElement, bool bSinonAucun);
+// What comes into a window is anchored so that it runs into no other one when that grows. A new control isn't anchored
+// at all where that can't be, and is anchored again when it moves.
+void AncreNouveau(CEBase& clElement, bool bNeuf);
 // How a control that begins with an anchoring would be, had it just been drawn there.
-stANCRAGE stAncrageNouveau(CEBase& clElement, stANCRAGE stDebut, bool bAvecMobiles = true);
+stANCRAGE stAncrageNouveau(CEBase& clElement, stANCRAGE stDebut);
 // The one by which it moves only to get out of the way of others.
 stANCRAGE stAncrageEcarte(CEBase& clElement);

@@ -11,7 +11,6 @@
 #include "elements/base/name_scope.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
-#include "features/arrange/moved_anchorings.h"
 #include "modifications/clipboard/pasted_queries.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
@@ -342,7 +341,6 @@ COleChampFenetreDataSource::PFNREND COleChampDataSource::pfnGetRendu(CLIPFORMAT 
 bool COleChampDataSource::bRemplitGroupe(IKXGroup& clGroupe)
 {
     const CListeElementsBase tabDessin = tabSelonDessin(m_tabChamps);
-    const CAncragesAuto clAncrages(m_tabChamps, false);
     std::unordered_map<const CEBase*, std::vector<int>> tabPlaces;
     if (!m_bGlisser) tabPlaces = tabGetPlaces(m_tabChamps);
     for (CEBase* pclChamp : m_tabChamps) {
@@ -357,10 +355,6 @@ bool COleChampDataSource::bRemplitGroupe(IKXGroup& clGroupe)
         tabPlace.insert(tabPlace.begin(), {rc.left, rc.top, rc.right, rc.bottom, pclChamp->nGetTypeElement(), nRang});
         clGroupe.FixeDonnee(nEntree, DONNEEGROUPE_NOMBRE, tabPlace.data(),
                             static_cast<DWORD>(tabPlace.size() * sizeof tabPlace.front()));
-        const auto& tabAutos = clAncrages.tabGet();
-        if (const auto it = std::ranges::find(tabAutos, pclChamp, &CAncragesAuto::stAUTO::pclElement);
-            it != tabAutos.end())
-            clGroupe.FixeDonnee(nEntree, DONNEEGROUPE_ANCRAGEAUTO, &it->nBits, sizeof it->nBits);
         DeclareVignette(clGroupe, nEntree, *pclChamp);
         const CTemplateBase* pclTemplate = pclChamp->pGetTemplate();
         const auto bDuMeme = [=](const CEBase* pcl) { return pcl->pGetTemplate() == pclTemplate; };

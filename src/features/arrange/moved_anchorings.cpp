@@ -23,24 +23,10 @@
 #include <utility>
 
 namespace {
-constexpr int DIRECTIONS[] = {ANCRAGE_BAS | ANCRAGE_HAUTEUR, ANCRAGE_DROITE | ANCRAGE_LARGEUR};
-constexpr int TOUS = DIRECTIONS[0] | DIRECTIONS[1];
 constexpr std::pair<int, int stANCRAGE::*> TAUX[] = {{ANCRAGE_DROITE, &stANCRAGE::nTauxDroite},
                                                      {ANCRAGE_BAS, &stANCRAGE::nTauxBas},
                                                      {ANCRAGE_LARGEUR, &stANCRAGE::nTauxLargeur},
                                                      {ANCRAGE_HAUTEUR, &stANCRAGE::nTauxHauteur}};
-
-// The bits of the directions in which both do the same.
-int nBitsPareils(const stANCRAGE& st, const stANCRAGE& stAutre)
-{
-    int nPareils = 0;
-    for (const int nBits : DIRECTIONS)
-        if ((st.nBits & nBits) == (stAutre.nBits & nBits) && std::ranges::all_of(TAUX, [&](const auto& stTaux) {
-                return !(stTaux.first & nBits & st.nBits) || st.*stTaux.second == stAutre.*stTaux.second;
-            }))
-            nPareils |= nBits;
-    return nPareils;
-}
 
 // Of a new control of its type, before it has neighbours.
 const stANCRAGE& stDebut(const CEBase& clElement)
@@ -59,7 +45,8 @@ bool bEnTravers(const CEBase& cl, const CEBase& clAutre)
 {
     const RECT rc = cl.GetRect(), rcAutre = clAutre.GetRect();
     return &cl != &clAutre && bSeCroisent(rc, rcAutre) &&
-           bDedans(rc, rcAutre) == bDedans(rcAutre, rc); // neither stands on the other
+           (bDedans(rc, rcAutre) == bDedans(rcAutre, rc) || // neither stands on the other
+            cl.bEstConteneur() || clAutre.bEstConteneur()); // or it isn't in there yet
 }
 
 bool bEnTravers(const CEBase& clElement)
@@ -80,23 +67,43 @@ bool bQuitteBas(const CEBase& clElement)
 
 bool bEstSplitter(const CEBase* pcl) { return pcl->nGetTypeElement() == TYPE_SPLITTER; }
 
-stANCRAGE stAncrageIci(CEBase& clElement, bool bAvecMobiles)
+// Another one in some directions, given by their bits.
+stANCRAGE stAvecSens(stANCRAGE st, const stANCRAGE& stAutre, int nSens)
 {
-    return stAncrageNouveau(clElement, stDebut(clElement), bAvecMobiles);
+    st.nBits = (st.nBits & ~nSens) | (stAutre.nBits & nSens);
+    for (const auto& [nBit, pnTaux] : TAUX)
+        if (nBit & nSens) st.*pnTaux = stAutre.*pnTaux;
+    return st;
+}
+
+// Where the editor anchored it, it begins anew like others of its type.
+stANCRAGE stDeNouveau(const CEBase& clElement, int nSens)
+{
+    return stAvecSens(stANCRAGE::stLit(clElement), stDebut(clElement), nSens & clElement.nLitProp(PROP_ATTANCRAGEAUTO));
+}
+
+// The bits of the directions in which it has another place now.
+int nSensChanges(const CAncragesAuto::stAUTO& st)
+{
+    if (!st.rc || st.pclElement->pGetParentBase() != st.pclParent) return ANCRAGES_H | ANCRAGES_V;
+    const RECT rc = st.pclElement->GetRect();
+    return (rc.left != st.rc->left || rc.right != st.rc->right ? ANCRAGES_H : 0) |
+           (rc.top != st.rc->top || rc.bottom != st.rc->bottom ? ANCRAGES_V : 0);
 }
 
 class CFoncAncragesAuto final : public CFoncUtil, public CFoncSubHeritage, public CFoncSubAgencement
 {
 public:
-    CFoncAncragesAuto(std::vector<CAncragesAuto::stAUTO> tab, std::size_t nVoisins, int nPropriete)
-        : m_tabAutos(std::move(tab)), m_nVoisins(nVoisins), m_nPropriete(nPropriete)
-    {
-    }
+    explicit CFoncAncragesAuto(std::vector<CAncragesAuto::stAUTO> tab) : m_tabAutos(std::move(tab)) {}
 
     bool bExecute(CDocument* pclDoc, CView*) override
     {
         for (const auto& st : m_tabAutos) m_tabAutres.emplace_back(st.pclElement, stANCRAGE::stLit(*st.pclElement));
-        Ancre(std::span(m_tabAutos).first(m_nVoisins));
+        for (const auto& st : m_tabAutos) // as if they were new there: those of a row would hold each other back
+            if (!bEnTravers(*st.pclElement)) stDeNouveau(*st.pclElement, nSensChanges(st)).Ecrit(*st.pclElement);
+        const auto tabGrandissent = std::ranges::stable_partition(
+            m_tabAutos, [](const auto& st) { return !stDebut(*st.pclElement).nBits; }); // for which the others make way
+        Ancre({m_tabAutos.begin(), tabGrandissent.begin()});
         Ancre(m_tabAutos);
         std::erase_if(m_tabAutres, [](const auto& st) { return st.second == stANCRAGE::stLit(*st.first); });
         if (m_tabAutres.empty()) return false;
@@ -140,17 +147,20 @@ private:
 
     static bool bAncre(const CAncragesAuto::stAUTO& st)
     {
-        const bool bTete = bQuitteBas(*st.pclElement);
-        if (bEnTravers(*st.pclElement) || (st.bGarde && !bTete && !CAncrageAuto().bCalcule(st.pclElement)))
-            return false;
-        const stANCRAGE stAvant = stANCRAGE::stLit(*st.pclElement), stAuto = stAncrageIci(*st.pclElement, true);
+        CEBase& clElement = *st.pclElement;
+        if (bEnTravers(clElement)) return false;
+        const stANCRAGE stAvant = stANCRAGE::stLit(clElement);
         stANCRAGE stApres = stAvant;
-        stApres.nBits = (stAvant.nBits & ~st.nBits) | (stAuto.nBits & st.nBits);
-        for (const auto& [nBit, pnTaux] : TAUX)
-            if (nBit & st.nBits) stApres.*pnTaux = stAuto.*pnTaux;
-        if (bTete) stApres.nBits &= ~ANCRAGE_BAS;
-        if (nBitsPareils(stAvant, stApres) == TOUS) return false;
-        stApres.Ecrit(*st.pclElement);
+        if (const int nAuto = clElement.nLitProp(PROP_ATTANCRAGEAUTO)) {
+            const stANCRAGE stIci = stAncrageNouveau(clElement, stDeNouveau(clElement, nAuto));
+            stApres = stAvecSens(stAvant, stIci, nSensChanges(st) & nAuto);
+            CAncrageAuto clAncrage;
+            clAncrage.bCalcule(&clElement);
+            if (clAncrage.bEssaie(stApres)) stApres = stAvecSens(stAvant, stIci, nAuto);
+        }
+        if (bQuitteBas(clElement)) stApres.nBits &= ~ANCRAGE_BAS;
+        if (stApres == stAvant) return false;
+        stApres.Ecrit(clElement);
         return true;
     }
 
@@ -159,11 +169,13 @@ private:
     {
         const CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
         CListeElementsBase tab;
-        for (const CAncragesAuto::stAUTO& st : m_tabAutos)
+        for (const CAncragesAuto::stAUTO& st : m_tabAutos) {
+            const bool bRetaille = st.rc && st.rc->GetTaille() != st.pclElement->GetTaille();
             if (st.pclElement->pGetParentBase() == st.pclParent &&
-                clManager.bEstDissociee(*st.pclElement, m_nPropriete) &&
+                clManager.bEstDissociee(*st.pclElement, bRetaille ? PROP_LARGEURINITIALE : PROP_XINITIAL) &&
                 std::ranges::count(m_tabAutres, st.pclElement, &std::pair<CEBase*, stANCRAGE>::first))
                 tab.push_back(st.pclElement);
+        }
         if (tab.empty()) return;
         Echange();
         AncrageSelection(clDoc, tab);
@@ -176,99 +188,59 @@ private:
             std::exchange(stAutre, stANCRAGE::stLit(*pclElement)).Ecrit(*pclElement);
     }
 
-    const std::vector<CAncragesAuto::stAUTO> m_tabAutos;
-    const std::size_t m_nVoisins;
-    const int m_nPropriete;
+    std::vector<CAncragesAuto::stAUTO> m_tabAutos;
     std::vector<std::pair<CEBase*, stANCRAGE>> m_tabAutres; // as they were, or will be again
 };
 } // namespace
 
-CAncragesAuto::CAncragesAuto(std::span<CEBase* const> tabElements, bool bAvecVoisins)
+CAncragesAuto::CAncragesAuto(std::span<CEBase* const> tabElements)
 {
-    const auto bSuit = [&](const CEBase* pcl) {
-        return pcl->bEstChamp() && pcl->pGetParentBase() &&
-               (!bSuitBord(*pcl) || nGetAncrageBande(*pcl)); // a shape may leave its side
-    };
-    CListeElementsBase tabDeplaces, tabVoisins;
-    std::ranges::copy_if(tabElements, std::back_inserter(tabDeplaces), bSuit);
-    const bool bSepare = std::ranges::any_of(tabDeplaces, bEstSplitter);
+    const bool bSepare = std::ranges::any_of(tabElements, bEstSplitter);
     std::unordered_set<const CEBase*> tabVus(tabElements.begin(), tabElements.end());
-    for (const CEBase* pcl : tabDeplaces)
-        if (bAvecVoisins && (bSepare || pcl->nLitProp(PROP_AUTOEXTENSION) & ANCRAGE_LARGEURETHAUTEUR) &&
-            pcl->pGetFenetre()->clGetAgencements().nGetNb() < 2 && tabVus.insert(pcl->pGetParentBase()).second)
-            std::ranges::copy_if(
-                tabGetEnfants(*pcl->pGetParentBase()), std::back_inserter(tabVoisins), [&](const CEBase* pclVoisin) {
-                    return bSuit(pclVoisin) && !tabVus.contains(pclVoisin) && (bSepare || !stDebut(*pclVoisin).nBits);
-                });
-    for (CListeElementsBase* ptab : {&tabVoisins, &tabDeplaces}) // they make way for what grows
-        std::ranges::stable_partition(*ptab, [](const CEBase* pcl) { return !stDebut(*pcl).nBits; });
-    AjouteAutos(tabVoisins);
-    m_nVoisins = m_tab.size();
-    AjouteAutos(tabDeplaces);
-    for (const CEBase* pcl : tabDeplaces) // what they lie across so far is now where it was put
-        for (CEBase* pclAutre : tabGetEnfants(*pcl->pGetParentBase()))
-            if (!tabVus.contains(pclAutre) && bEnTravers(*pcl, *pclAutre) && bSuit(pclAutre) &&
-                std::ranges::none_of(m_tab, [=](const stAUTO& st) { return st.pclElement == pclAutre; }))
-                Ajoute({pclAutre, TOUS, pclAutre->pGetParentBase(), true});
+    CListeElementsBase tabVoisins;
+    for (const CEBase* pcl : tabElements) {
+        if (!pcl->bEstChamp() || !pcl->pGetParentBase()) continue;
+        const bool bPousse = (bSepare || pcl->nLitProp(PROP_AUTOEXTENSION) & ANCRAGE_LARGEURETHAUTEUR) &&
+                             pcl->pGetFenetre()->clGetAgencements().nGetNb() < 2;
+        for (CEBase* pclVoisin : tabGetEnfants(*pcl->pGetParentBase()))
+            if (((bPousse && (bSepare || !stDebut(*pclVoisin).nBits)) || bEnTravers(*pcl, *pclVoisin)) &&
+                tabVus.insert(pclVoisin).second)
+                tabVoisins.push_back(pclVoisin);
+    }
+    AjouteTous({tabElements.begin(), tabElements.end()}, true);
+    AjouteTous(std::move(tabVoisins), !bSepare);
 }
 
-CAncragesAuto CAncragesAuto::clDesCadres(std::span<CEBase* const> tabElements)
+CAncragesAuto CAncragesAuto::clSepares(std::span<CEBase* const> tabElements)
 {
-    CListeElementsBase tabCadres;
-    std::ranges::copy_if(tabElements, std::back_inserter(tabCadres),
-                         [](const CEBase* pcl) { return pcl->nGetTypeElement() == TYPE_FORME; });
-    CAncragesAuto cl(tabCadres, false);
-    cl.m_nPropriete = PROP_LARGEURINITIALE;
+    CAncragesAuto cl;
+    cl.AjouteTous({tabElements.begin(), tabElements.end()}, false);
     return cl;
 }
 
-void CAncragesAuto::AjouteAutos(const CListeElementsBase& tabElements)
+void CAncragesAuto::AjouteTous(CListeElementsBase tabElements, bool bSelonPlace)
 {
+    std::erase_if(tabElements, [](const CEBase* pcl) {
+        return !pcl->bEstChamp() || !pcl->pGetParentBase() ||
+               (bSuitBord(*pcl) && !nGetAncrageBande(*pcl)) || // a shape may leave its side
+               !(pcl->nLitProp(PROP_ATTANCRAGEAUTO) || pcl->nLitProp(PROP_AUTOEXTENSION) & ANCRAGE_BAS);
+    });
     constexpr std::size_t COMPARAISONS_MAX = 20'000; // many keep what they had among themselves
     std::size_t nComparaisons = 0;
     for (const CEBase* pcl : tabElements) nComparaisons += pcl->pGetParentBase()->nGetNbEnfants();
     if (nComparaisons > COMPARAISONS_MAX) return;
-    std::map<CEBase*, int> tabBits;
-    // What follows others that only move, such as the buttons of a row, was anchored with them.
-    const auto Compare = [&](CEBase* pcl) {
-        return (tabBits[pcl] |= nBitsPareils(stANCRAGE::stLit(*pcl), stAncrageIci(*pcl, false))) == TOUS;
-    };
-    CListeElementsBase tabChoisis = tabElements;
-    std::erase_if(tabChoisis, [&](CEBase* pcl) {
-        const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(*pcl);
-        return Compare(pcl) || !pclManager || pclManager->nGetNb() < 2 ||
-               pclManager->bEstDissociee(*pcl, PROP_AUTOEXTENSION);
-    });
-    if (!tabChoisis.empty()) { // or the editor made it for their place in another layout, which shares it
-        CEFenetre& clFenetre = *tabChoisis.front()->pGetFenetre();
-        const CAgencementTemporaire clBascule(clFenetre);
-        for (const auto& cl : clFenetre.clGetAgencements().tabGetAgencements()) {
-            clFenetre.clGetAgencements().bSelectionneAgencement(cl->qwGetIdentifiant());
-            std::erase_if(tabChoisis, Compare);
-        }
-    }
     for (CEBase* pcl : tabElements)
-        if (const int nBits = tabBits[pcl]; nBits || stANCRAGE::stLit(*pcl).nBits & ANCRAGE_BAS)
-            Ajoute({pcl, nBits, pcl->pGetParentBase()});
-}
-
-// Who chose one direction meant both, and the editor seldom anchors to both sides.
-void CAncragesAuto::Ajoute(stAUTO st)
-{
-    constexpr int COIN = ANCRAGE_DROITE | ANCRAGE_BAS;
-    st.bGarde = st.bGarde || st.nBits != TOUS || (stANCRAGE::stLit(*st.pclElement).nBits & COIN) == COIN;
-    m_tab.push_back(st);
+        Ajoute({pcl, pcl->pGetParentBase(), bSelonPlace ? std::optional(pcl->GetRect()) : std::nullopt});
 }
 
 void CAncragesAuto::Suit(CDocFenetre& clDoc)
 {
     if (!m_tab.empty())
-        clDoc.bExecuteFoncUtilSansContexte(
-            std::make_unique<CFoncAncragesAuto>(std::move(m_tab), m_nVoisins, m_nPropriete), nullptr);
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAncragesAuto>(std::move(m_tab)), nullptr);
 }
 
 std::unique_ptr<CFoncUtil> CAncragesAuto::pSuit(CDocFenetre& clDoc)
 {
-    auto pclFonc = std::make_unique<CFoncAncragesAuto>(std::move(m_tab), m_nVoisins, m_nPropriete);
+    auto pclFonc = std::make_unique<CFoncAncragesAuto>(std::move(m_tab));
     return pclFonc->bExecute(&clDoc, nullptr) ? std::move(pclFonc) : nullptr;
 }

@@ -210,6 +210,8 @@ bool CFoncColleDataObjetCreation::bInsereElement(CDocFenetre& clDoc, std::unique
 
 void CFoncColleDataObjetCreation::AppliqueAncrageAuto(CEBase& clElement, bool bSansAncrage)
 {
+    if (m_nGenreColle > COLLE_GROUPE) // no copy: nobody anchored it yet
+        clElement.bEcritProp(PROP_ATTANCRAGEAUTO, ANCRAGES_H | ANCRAGES_V);
     if (!m_bAncrage || bSuitBord(clElement)) return;
     CAncrageAuto clAncrage;
     stANCRAGE stAncrage;

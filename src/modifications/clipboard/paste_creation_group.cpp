@@ -354,8 +354,7 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
         if (!bInsereArrivee(clDoc, st)) return false;
         if (POINT pt; bPrendRevenu(st.nEntree, clElement, pt))
             decalage = {clElement.GetPosition().x - pt.x, clElement.GetPosition().y - pt.y};
-        if (int nBits; m_bAncrage && bLitValeur(*m_pclGroupe, st.nEntree, DONNEEGROUPE_ANCRAGEAUTO, nBits))
-            clAncrages.Ajoute({&clElement, nBits, nullptr});
+        if (m_bAncrage) clAncrages.Ajoute({&clElement});
         RejointTableau(clDoc, clElement, m_pclGroupe->sGetNomEntree(st.nEntree), tabMembres);
     }
     clAncrages.Suit(clDoc);

@@ -182,7 +182,7 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     if (!bChoisitParent(clDoc)) return false;
     ChoisitGenre();
     CAncragesAuto clSepares; // they kept clear of one another, and now follow the splitter
-    if (m_st.nType == TYPE_SPLITTER) clSepares = CAncragesAuto(tabGetEnfants(*m_pclParent), false);
+    if (m_st.nType == TYPE_SPLITTER) clSepares = CAncragesAuto::clSepares(tabGetEnfants(*m_pclParent));
     if (!bCreeElement(clDoc, pclVue) || !bOuvreAssistant(clDoc) || !bPrepareGenre(clDoc) || !bInsere(clDoc)) {
         m_clCellule.Annule(clDoc);
         return false;

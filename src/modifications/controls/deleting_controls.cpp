@@ -57,7 +57,7 @@ CAncragesAuto clGetSepares(const CListeElementsBase& tabPartis)
     if (pclSplitter == tabPartis.end()) return {};
     CListeElementsBase tabRestent = tabGetEnfants(*(*pclSplitter)->pGetParentBase());
     std::erase_if(tabRestent, [&](const CEBase* pcl) { return std::ranges::count(tabPartis, pcl) != 0; });
-    return CAncragesAuto(tabRestent, false);
+    return CAncragesAuto::clSepares(tabRestent);
 }
 
 // A container that comes back into a bar may lie elsewhere than when its contents left it.

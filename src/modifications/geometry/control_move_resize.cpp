@@ -82,9 +82,7 @@ bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     m_clGeometrie.Memorise(clElement, bContenu);
     if (!bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids())) return false;
 
-    const std::span<CEBase* const> tabSeul(&m_pclElement, 1);
-    CAncragesAuto clAncrages =
-        m_dwChange == CHANGE_POSITION ? CAncragesAuto(tabSeul) : CAncragesAuto::clDesCadres(tabSeul);
+    CAncragesAuto clAncrages({&m_pclElement, 1});
     InitMode(clDoc, m_dwMode & CHANGETAILLE_AGENCEMENTS ? MODE_OPTIONFENETRE : MODE_AUCUN);
     if (bGeneAutresAgencements(clElement, m_stCible.rc.GetTaille())) InitMode(clDoc, MODE_DISSOCIE);
     stRECTANGLES stCible = m_stCible;

@@ -39,7 +39,7 @@ bool CChangeTailleSelection::bExecute(CDocument* pclDoc, CView* pclVue)
     const RECT rcBarres = clDoc.pGetElementRacine()->GetZoneEntreBarres();
     m_clGeometrie.Memorise(tabSansContenus(m_tabRetailles), true);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids());
-    CAncragesAuto clAncrages = CAncragesAuto::clDesCadres(m_tabRetailles);
+    CAncragesAuto clAncrages(m_tabRetailles);
     InitMode(clDoc, m_dwOptions & RETAILLE_AGENCEMENTS ? MODE_OPTIONFENETRE : MODE_AUCUN);
     TailleSelection(clDoc, m_tabRetailles);
     CIndicationRect clIndication(RetailleElements());

@@ -209,6 +209,7 @@ bool CModifPropChamp::bMemorise(stCHANGE& st)
             for (const int nId : LIAISONS_REPETEES) MemoriseSuite(*pcl, nId);
     for (const stSUITE& stSuite : s_tabSuites)
         if (stSuite.nPropriete == m_nPropriete) MemoriseSuite(*st.pclElement, stSuite.nSuite);
+    if (std::ranges::count(s_tabAncrages, m_nPropriete)) MemoriseSuite(*st.pclElement, PROP_ATTANCRAGEAUTO);
     return true;
 }
 
@@ -723,6 +724,7 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
             bMontreLibelle(clElement, st.stAncienne.clValeur, m_stValeur.clValeur, m_nLangue))
             pclDoc->bExecuteFoncUtilSansContexte(
                 std::make_unique<CModifAttStyle>(clElement, STYLE_POSITIONLIBELLE, CAny(int{LIBELLE_DESSUS})), nullptr);
+        if (std::ranges::count(s_tabAncrages, m_nPropriete)) NoteAncrageChoisi(clElement);
         if (m_nPropriete == PROP_AUTOEXTENSION) // an edge without a rate would stay where it is
             for (const int nTaux : tabTauxNouveaux(clElement, st.stAncienne.clValeur.nVersEntier(),
                                                    clElement.nLitProp(PROP_AUTOEXTENSION)))
@@ -767,10 +769,7 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     const bool bAuBord = pclFenetre && std::ranges::count(POUR_BARRES, m_nPropriete);
     const RECT rcBarres = bAuBord ? pclFenetre->pGetElementRacine()->GetZoneEntreBarres() : RECT{};
     CAncragesAuto clAncrages;
-    if (const int nPhase = pclFenetre ? nPhaseSuivi(m_nPropriete) : SUIVI_AUTRE; nPhase == SUIVI_POSITION)
-        clAncrages = CAncragesAuto(tabGetElements());
-    else if (nPhase == SUIVI_TAILLE)
-        clAncrages = CAncragesAuto::clDesCadres(tabGetElements());
+    if (pclFenetre && bEstGeometrie(m_nPropriete)) clAncrages = CAncragesAuto(tabGetElements());
     CListeElementsBase tabRetailles;
     for (CEBase* pcl : tabGetElements())
         if (CEBase* pclRetaille = pclFenetre ? pGetRetaille(*pcl, m_nPropriete) : nullptr)

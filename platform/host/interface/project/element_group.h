@@ -23,7 +23,6 @@ constexpr int DONNEEGROUPE_PARENT = 31;  // the parent's identifier, 64 bits
 constexpr int DONNEEGROUPE_MODELE = 34;
 constexpr int DONNEEGROUPE_REGROUPEMENTS = 35; // pairs of 64 bits: an element, and the one that names its group
 constexpr int DONNEEGROUPE_AGENCEMENTS = 36;   // element and layout, 64 bits each, property and value, again and again
-constexpr int DONNEEGROUPE_ANCRAGEAUTO = 37;   // 32 bits: those of the anchoring that nobody chose
 constexpr int DONNEEGROUPE_FEUILLE = 38;       // 64 bits: the sheet with the styles of the project that it comes from
 constexpr int DONNEEGROUPE_CALQUE = 39;        // the path of the template that brought it to its window, as it is
 
