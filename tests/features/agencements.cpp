@@ -1668,15 +1668,14 @@ TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)
     EXPECT_LE(rcDans(1, tabGetSelection(m_pclVue).front()).right, ETROIT);
 }
 
-TEST_F(CAgencements, WhatComesTogetherIsReadInANarrowOneAsWhereThatBecameNarrow)
+TEST_F(CAgencements, AFormThatIsPastedIsReadInANarrowOneAsWhereThatBecameNarrow)
 {
-    constexpr SIZE LARGE{640, 560}, ETROIT{400, 560};
-    Taille(LARGE);
+    Taille({700, 520});
     for (CEBase* pcl : {m_pclA, m_pclB}) m_pclDoc->bRetireElement(*pcl);
-    CEBase& clSource = clAjoute(TYPE_SUPERCHAMP, u"S", {0, 0, 640, 520});
+    CEBase& clSource = clAjoute(TYPE_SUPERCHAMP, u"S", {0, 0, 700, 520});
     CListeElementsBase tab;
     for (const char16_t* psz :
-         {u"2, Rect(14,12,214,36), \"N\"", u"2, Rect(309,12,509,36), \"T\"", u"4, Rect(309,60,409,84), \"V\""})
+         {u"2, Rect(14,12,214,35), \"N\"", u"2, Rect(309,12,509,35), \"T\"", u"6, Rect(309,60,409,114), \"V\""})
     {
         ASSERT_TRUE(bExecute(pclDepuisScript((u"AjouteChamp(" + std::u16string(psz) + u", 1, \"S\")").c_str())));
         tab.push_back(tabGetSelection(m_pclVue).front());
@@ -1686,23 +1685,31 @@ TEST_F(CAgencements, WhatComesTogetherIsReadInANarrowOneAsWhereThatBecameNarrow)
     m_pclDoc->bRetireElement(clSource);
     Cree(2);
     Montre(1);
-    Taille(ETROIT);
+    Taille({420, 520});
     Montre(0);
     ASSERT_TRUE(bVerifie(pclDepuisScript(u"CollePressePapier()"), false)); // into the empty window
     const auto rcLa = [&](const char16_t* psz) {
         return rcDans(1, m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(psz));
     };
     EXPECT_EQ(rcLa(u"T").left, rcLa(u"N").left);
+    EXPECT_EQ(rcLa(u"T").nLargeur(), rcLa(u"N").nLargeur());
     EXPECT_GE(rcLa(u"T").top, rcLa(u"N").bottom);
-    m_pclDoc->Annule(1);
+}
 
-    // A column goes into a pane, where its fields lie among others in the narrow one.
-    const CEBase& clOnglet = clAjoute(16, u"O", {20, 220, 620, 480});
-    tab.clear();
-    for (LONG y = 20; y < 200; y += 36) {
-        clAjoute(2, u"G", {20, y, 300, y + 24});
-        tab.push_back(&clAjoute(2, u"D", {340, y, 620, y + 24}));
-    }
+TEST_F(CAgencements, AColumnThatIsDraggedIntoAPaneIsWholeThereInANarrowOne)
+{
+    Taille({642, 560});
+    for (CEBase* pcl : {m_pclA, m_pclB}) m_pclDoc->bRetireElement(*pcl);
+    CListeElementsBase tab;
+    for (LONG y = 20; y < 200; y += 36)
+        for (const LONG x : {20, 340}) {
+            ASSERT_TRUE(bExecute(pclDepuisScript(
+                sChaineFormatee(u"AjouteChamp(2, Rect(%d,%d,%d,%d), \"C\", 1)", x, y, x + 280, y + 24).sGetChaine())));
+            if (x > 20) tab.push_back(tabGetSelection(m_pclVue).front());
+        }
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(16, Rect(20,220,620,480), \"O\", 1)")));
+    const CEBase& clOnglet = *tabGetSelection(m_pclVue).front();
+    Cree(2);
     Montre(1);
     Taille({340, 560});
     Montre(0);
@@ -1718,23 +1725,33 @@ TEST_F(CAgencements, WhatComesTogetherIsReadInANarrowOneAsWhereThatBecameNarrow)
     }
 }
 
-TEST_F(CAgencements, WhatIsPutInAnotherPlaceKeepsItsMarginsAndItsWidthInANarrowOne)
+TEST_F(CAgencements, ATabBelowFieldsKeepsItsMarginsInANarrowOneAndAListInItItsWidth)
 {
-    Taille({640, 560});
-    CEBase& clTable = clAjoute(9, u"T", {20, 120, 370, 500});
+    constexpr LONG MARGE_ICI = 6, LARGEUR = 220;
+    Taille({720, 480});
+    for (CEBase* pcl : {m_pclA, m_pclB}) m_pclDoc->bRetireElement(*pcl);
+    for (const char16_t* psz :
+         {u"2, Rect(14,12,214,36), \"N\"", u"2, Rect(309,12,509,36), \"V\"", u"4, Rect(480,440,560,464), \"F\""})
+        ASSERT_TRUE(bExecute(pclDepuisScript((u"AjouteChamp(" + std::u16string(psz) + u", 1)").c_str())));
     Cree(2);
     Montre(1);
-    Taille({400, 560});
-    constexpr LONG LARGEUR = 220;
-    Pose(&clTable, {20, 120, 20 + LARGEUR, 500});
+    Taille({400, 480});
     Montre(0);
-    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(16, Rect(6,120,632,420), \"O\", 1)")));
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(16, Rect(6,42,714,416), \"O\", 1)")));
     CEBase& clOnglet = *tabGetSelection(m_pclVue).front();
-    EXPECT_EQ(rcDans(1, &clOnglet).left, 6);
-    EXPECT_EQ(rcDans(1, &clOnglet).right, 392);
-    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clTable);
-    ASSERT_TRUE(bVerifie(std::make_unique<CFoncAssoParent>(clTable, &clOnglet), false)); // it is too high there
-    EXPECT_EQ(rcDans(1, &clTable).nLargeur(), LARGEUR);
+    EXPECT_EQ(rcDans(1, &clOnglet).left, MARGE_ICI);
+    EXPECT_EQ(rcDans(1, &clOnglet).right, 400 - MARGE_ICI);
+    CEBase& clTable = clAjoute(9, u"T", {109, 65, 459, 430});
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clTable);
+    Montre(1);
+    Pose(&clTable, {109, 20, 109 + LARGEUR, 460}); // too high for the pane
+    Montre(0);
+    Selectionne({&clTable});
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"CopieDansPressePapier()")));
+    m_pclDoc->bRetireElement(clTable);
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"CollePressePapier(2, Point(109,75), \"O\")"), false));
+    const CEBase& clCollee = *tabGetSelection(m_pclVue).front();
+    EXPECT_EQ(rcDans(1, &clCollee).nLargeur(), LARGEUR);
 }
 
 TEST_F(CAgencements, WhatLiesBelowTheWindowInOneIsSeenInTheOthersWithoutMakingThemHigher)
