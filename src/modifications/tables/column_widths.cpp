@@ -189,10 +189,8 @@ std::vector<int> CAjusteColonnesAncrees::tabCalculeAilleurs(std::vector<int> tab
 std::vector<int> CRetailleColonnes::tabCalcule(std::vector<int> tabLargeurs) const
 {
     const CEChampTableBase& clTable = *m_pclColonne->pGetTable();
-    const bool bVertical = clTable.bSensVertical();
-    const stTAILLESTABLE st = stTaillesSelonSens(clTable, clTable.nGetNbColonnes(), bVertical);
-    std::ranges::transform(clTable.tabGetColonnes(), tabLargeurs.begin(),
-                           [&](const CEColonneDeTable* pcl) { return nLargeurSelonSens(pcl, st, bVertical); });
+    const int nNb = clTable.nGetNbColonnes();
+    tabLargeurs.assign(nNb, stTaillesSelonSens(clTable, nNb, clTable.bSensVertical()).nColonne);
     return tabLargeurs;
 }
 

@@ -1,6 +1,5 @@
 #include "modifications/tables/table_direction.h"
 
-#include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/window_property_change.h"
@@ -18,15 +17,8 @@ stTAILLESTABLE stTaillesSelonSens(const CEChampTableBase& clTable, int nColonnes
     return {std::max(LARGEUR_CASE, nPlace / std::max(1, nColonnes)), HAUTEUR_LIGNE, HAUTEUR_TITRE};
 }
 
-int nLargeurSelonSens(const CEColonneDeTable* pclColonne, const stTAILLESTABLE& st, bool bVertical)
-{
-    const int nGardee = pclColonne ? pclColonne->nGetLargeurGardee(bVertical) : 0;
-    return nGardee ? nGardee : st.nColonne;
-}
-
 bool bRetailleSelonSens(CDocFenetre& clDoc, CEChampTableBase& clTable)
 {
-    for (CEColonneDeTable* pcl : clTable.tabGetColonnes()) pcl->GardeLargeur(!clTable.bSensVertical());
     const stTAILLESTABLE st = stTaillesSelonSens(clTable, clTable.nGetNbColonnes(), clTable.bSensVertical());
     const auto bFait = [&](std::unique_ptr<CFoncUtil> pclFonc) {
         return clDoc.bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr);

@@ -4,13 +4,10 @@
 
 class CDocFenetre;
 class CEChampTableBase;
-class CEColonneDeTable;
 
 struct stTAILLESTABLE
 {
     int nColonne, nRangee, nTitre;
 };
 stTAILLESTABLE stTaillesSelonSens(const CEChampTableBase& clTable, int nColonnes, bool bVertical);
-// As it was when the table lay that way before; null for a new one.
-int nLargeurSelonSens(const CEColonneDeTable* pclColonne, const stTAILLESTABLE& st, bool bVertical);
 bool bRetailleSelonSens(CDocFenetre& clDoc, CEChampTableBase& clTable); // as a part of the change that turned it

@@ -106,9 +106,6 @@ public:
     // ---- Geometry. Only its width is its own, which it keeps while it is hidden.
     int nGetLargeur() const { return pGetObjetAssocie()->GetTaille().cx; }
     bool EcritLargeur(int nLargeur); // for the current layout; the table is the caller's to place again
-    // That of the time when its table, which was turned round, lay that way; 0 when it never did.
-    int nGetLargeurGardee(bool bVertical) const { return m_tabLargeursGardees[bVertical]; }
-    void GardeLargeur(bool bVertical) { m_tabLargeursGardees[bVertical] = nGetLargeur(); }
     RECT GetRect() const override;
     void ModifieRect(const RECT& rc) override;
     void Deplace(POINT) override { AppliquePosition(false); }
@@ -161,5 +158,4 @@ private:
     bool m_bPremiere = false;
     int m_nIndice = 0;
     int m_nLargeurEdition = 0; // in the description
-    int m_tabLargeursGardees[2]{};
 };
