@@ -1219,6 +1219,35 @@ TEST_F(CFenetresSuivies, TheirButtonBesideAListGoesDownWithItAlsoBelowAButtonOfT
     EXPECT_EQ(cl(BOUTON_PROPRE).GetPosition().y, cl(TABLE_PROPRE).GetPosition().y);
 }
 
+TEST_F(CFenetresSuivies, BecomeAsLowAsWhatTheyHoldAllowsWhenTheTemplateDoes)
+{
+    constexpr LONG X = 170, Y = 72, PLUS = 80;
+    OteLesSiens();
+    const CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const LONG yBas = clRacine().GetRectLocal().bottom - 40;
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clRacine(), BOUTON, u"BTN_Bas", {X, yBas}, {80, 24}));
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), 8, u"IMG_Plan", {X, Y}, {440, yBas - Y - 10});
+    ChangeFenetre(*m_pclModele, HAUTEUR, PLUS - 1);
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(clRacine(), SAISIE, u"SAI_Neuve", {X, Y - 4}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    ChangeFenetre(*m_pclModele, HAUTEUR, -PLUS - 1);
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(clFenetre.GetTaille().cy, clRacine().GetTaille().cy);
+    EXPECT_LT(clFenetre.GetTaille().cy, clRacine().GetTaille().cy + PLUS);
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"SAI_Neuve")));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clFenetre.GetTaille(), clRacine().GetTaille());
+
+    clAjoute(clRacine(), SAISIE, u"SAI_Neuve", {X, Y - 4}, {200, 24});
+    ChangeFenetre(*m_pclModele, HAUTEUR, PLUS - 1);
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"SAI_Neuve")));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clFenetre.GetTaille(), clRacine().GetTaille()) << "what it became higher by in the same step";
+}
+
 TEST_F(CFenetresSuivies, KeepTheWidthThatTheTemplateStillNeedsWhenTheirOwnGoBack)
 {
     constexpr LONG Y = 160, MOINS = 80;

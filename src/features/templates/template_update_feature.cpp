@@ -278,7 +278,7 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
             PrendRegles(clDoc, clModele);
     }
     clListe.TermineMaj(clNouveau);
-    clTaille.Rend(clRacine);
+    clTaille.Rend(clRacine, clListe.bOntRepris());
     if (clNouveau.bPrincipal() && clRacine.pCastCEFenetre()) {
         GardeTitre(clObjet);
         clObjet.pReporteLibelleTitre(nullptr);

@@ -726,13 +726,14 @@ void CMajChampListe::PlacePropres(CTemplateBase& clNouveau)
     if (m_clEntreBandes) m_clEntreBandes->Suit(clNouveau.GetTailleModele());
     RestentEnRang(m_tabElems);
     CDescentes tabDescentes;
-    if (!m_clRendues || !m_clRendues->bReprend(clNouveau)) {
+    m_bRepris = m_clRendues && m_clRendues->bReprend(clNouveau);
+    if (!m_bRepris) {
         tabDescentes = m_clRangs->tabSuivent();
         m_clVoisins->Suivent();
     }
     if (m_clPropres) m_clPropres->Cedent(tabDescentes, *m_clVoisins);
     if (m_clRendues) {
-        m_clRendues->Revient();
+        m_bRepris |= m_clRendues->bRevient(clNouveau.GetTailleModele());
         m_clRendues->Note(clNouveau);
     }
 }

@@ -47,7 +47,8 @@ public:
     bool bCreeElements(); // false when one can't be made; the window is still as it was
 
     CTailleNecessaire clGetTaille() const;
-    void PrepareMaj(); // the former elements leave
+    bool bOntRepris() const { return m_bRepris; } // the window's own: room that the template needs no longer
+    void PrepareMaj();                            // the former elements leave
     void TermineMaj(CTemplateBase& clNouveau);
 
 private:
@@ -125,5 +126,6 @@ private:
     std::optional<CColonnePropre> m_clColonne;
     std::optional<CPlaceEntreBandes> m_clEntreBandes;
     std::optional<CPlacesRendues> m_clRendues;
+    bool m_bRepris = false;
     std::optional<CChampsPropres> m_clPropres;
 };

@@ -2,8 +2,10 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/layout_parameters.h"
+#include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/anchored_places.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_places.h"
@@ -80,12 +82,15 @@ SIZE CTailleNecessaire::GetAuMoins(SIZE taille, bool bVoulue)
     return apres;
 }
 
-void CTailleNecessaire::Rend(CEBase& clRacine) const
+void CTailleNecessaire::Rend(CEBase& clRacine, bool bRetour) const
 {
-    if (!m_nPlus) return;
+    const LONG nPlus = bRetour && m_nModele ? clRacine.GetTaille().cy - *m_nModele : m_nPlus;
+    if (nPlus <= 0) return;
     std::vector<const IObjetVivant*> tab;
     for (const CEBase* pcl : tabGetEnfants(clRacine))
         if (pcl->bEstChamp()) tab.push_back(pcl->pGetObjetAssocie());
-    if (clRacine.GetTaille().cy - m_nPlus >= stGetBesoin(clRacine, tab).necessaire.cy)
-        Agrandit(clRacine, {0, -m_nPlus}, true);
+    const LONG nLibre = clRacine.GetTaille().cy - stGetBesoin(clRacine, tab).necessaire.cy;
+    const bool bSeule = !clRacine.pGetFenetre()->clGetAgencements().bAAgencements(); // another layout needs all or none
+    const LONG nMoins = nLibre >= nPlus ? nPlus : bSeule ? nLibre - MARGE : 0;
+    if (nMoins > 0) Agrandit(clRacine, {0, -nMoins}, true);
 }

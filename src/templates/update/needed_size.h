@@ -7,6 +7,7 @@
 #include "platform/windows/types.h"
 
 #include <deque>
+#include <optional>
 #include <vector>
 
 class CEBase;
@@ -22,7 +23,9 @@ public:
     CTailleNecessaire(const CEBase& clRacine, const CEBase& clRacineModele, const std::deque<CMajChampElem>& tabElems,
                       const CTemplateBase* pclPrecedent, const CVoisinsSuivis& clVoisins);
     SIZE GetAuMoins(SIZE taille, bool bVoulue); // bVoulue: which it is to have again once it needs no more
-    void Rend(CEBase& clRacine) const;          // after it: the height that it doesn't need once all have their places
+    void GardePlusQue(LONG nHauteur) { m_nModele = nHauteur; } // to which it had grown before
+    // After it: the height that it doesn't need once all have their places; with bRetour, as some went back, also that.
+    void Rend(CEBase& clRacine, bool bRetour) const;
 
 private:
     struct stBESOIN // what is smaller than the first takes the second
@@ -32,5 +35,6 @@ private:
     static stBESOIN stGetBesoin(const CEBase& clRacine, const std::vector<const IObjetVivant*>& tab);
 
     stBESOIN m_stPropres, m_stModele;
-    LONG m_nPlus = 0; // by how much the window was to be lower
+    LONG m_nPlus = 0;              // by how much the window was to be lower
+    std::optional<LONG> m_nModele; // as low as its template
 };

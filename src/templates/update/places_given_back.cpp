@@ -155,13 +155,15 @@ bool CPlacesRendues::bReprend(const CTemplateBase& clNouveau)
 {
     const std::size_t nRetour = nGetRetour(clNouveau);
     return nRetour < m_tabChangements.size() &&
-           bRend(tabGetSans(nRetour, m_tabChangements.size(), m_tab), m_tab, false);
+           bRend(tabGetSans(nRetour, m_tabChangements.size(), m_tab), m_tab, std::nullopt);
 }
 
-void CPlacesRendues::Revient()
+bool CPlacesRendues::bRevient(SIZE tailleModele)
 {
     const CPlaces tabApres = tabLit();
     CPlaces tabIci = tabApres;
+    const bool bSeule = !m_clRacine.pGetFenetre()->clGetAgencements().bAAgencements();
+    const SIZE auMoins = bSeule ? tailleModele : SIZE{}; // unless it was smaller
     const std::unordered_set<std::uint64_t> tabCles = tabGetCles(m_clRacine);
     // Else what is gone may give its room back besides.
     const bool bTousRestent = std::ranges::all_of(m_tabConnus, [&](std::uint64_t qw) { return tabCles.contains(qw); });
@@ -182,29 +184,33 @@ void CPlacesRendues::Revient()
             for (auto& [cle, place] : tab)
                 if (cle.second != 0) place = tabIci.at(cle);
         if (tab == tabIci || !std::ranges::includes(tabGetCouverts(tabIci), tabGetCouverts(tab)) ||
-            !bRend(tab, tabIci, true))
+            !bRend(tab, tabIci, auMoins))
             continue;
         m_tabChangements[i].bCede = false;
         tabIci = tabLit();
     }
+    return tabIci != tabApres;
 }
 
-bool CPlacesRendues::bRend(const CPlaces& tab, const CPlaces& tabIci, bool bGardeVus)
+bool CPlacesRendues::bRend(const CPlaces& tab, const CPlaces& tabIci, std::optional<SIZE> auMoins)
 {
     if (!bLibres(tab, tabIci)) return false;
     DansChaqueAgencement(*m_clRacine.pGetFenetre(), [&](std::uint64_t qwAgencement) {
         const SIZE taille = m_clRacine.GetTaille();
         std::vector<const CEBase*> tabVus;
         const auto bVu = [&](const CEBase* pcl) { return bDedans(pcl->GetRect(), rcGetClient(m_clRacine)); };
-        if (bGardeVus) std::ranges::copy_if(tabGetEnfants(m_clRacine), std::back_inserter(tabVus), bVu);
+        if (auMoins) std::ranges::copy_if(tabGetEnfants(m_clRacine), std::back_inserter(tabVus), bVu);
         if (const auto it = tab.find({qwAgencement, 0}); it != tab.end())
             Agrandit(m_clRacine, {it->second[2] - taille.cx, it->second[3] - taille.cy}, true);
         for (CEBase* pcl : tabGetArbre(m_clRacine))
             if (const auto it = tab.find({qwAgencement, pcl->qwGetIdentifiantUnique()});
                 it != tab.end() && pcl != &m_clRacine)
                 FixePlace(*pcl, it->second);
-        if (!std::ranges::all_of(tabVus, bVu)) // something else has use for it
-            Agrandit(m_clRacine, {taille.cx - m_clRacine.GetTaille().cx, taille.cy - m_clRacine.GetTaille().cy}, true);
+        const SIZE ici = m_clRacine.GetTaille();
+        SIZE fin{std::max(ici.cx, std::min(taille.cx, auMoins.value_or(ici).cx)),
+                 std::max(ici.cy, std::min(taille.cy, auMoins.value_or(ici).cy))};
+        if (!std::ranges::all_of(tabVus, bVu)) fin = taille; // something else has use for it
+        if (fin != ici) Agrandit(m_clRacine, {fin.cx - ici.cx, fin.cy - ici.cy}, true);
     });
     return true;
 }

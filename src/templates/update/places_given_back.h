@@ -7,6 +7,7 @@
 
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <set>
 #include <unordered_map>
 #include <unordered_set>
@@ -18,7 +19,7 @@ class CPlacesRendues
 public:
     CPlacesRendues(CEBase& clRacine, const CTemplateBase& clPrecedent); // before an update
     bool bReprend(const CTemplateBase& clNouveau); // false where nothing was taken back, or something is in the way
-    void Revient();                                // into room that is free again, unless something moved it now
+    bool bRevient(SIZE tailleModele);              // into room that is free again
     void Note(CTemplateBase& clNouveau) const;     // after it
 
 private:
@@ -30,7 +31,8 @@ private:
     CPlaces tabGetSans(std::size_t nPremier, std::size_t nFin, CPlaces tab) const; // without what these changes moved
     // What the window has got since then goes along with its row, or with what stands above it.
     void EmmeneNouveaux(const stCHANGEMENTMODELE& st, const CPlaces& tabIci, CPlaces& tab) const;
-    bool bRend(const CPlaces& tab, const CPlaces& tabIci, bool bGardeVus);
+    // With auMoins the window stays as large as that, if it was, and as what was in sight needs.
+    bool bRend(const CPlaces& tab, const CPlaces& tabIci, std::optional<SIZE> auMoins);
     std::size_t nGetRetour(const CTemplateBase& clNouveau) const; // to before that change; one too many: to none
     bool bLibres(const CPlaces& tab, const CPlaces& tabIci) const;
     // The window's own and what its template has across them there, in the shown layout.

@@ -115,11 +115,13 @@ bool bTailleChoisie(const CEBase& clRacine, int nPropriete)
 }
 
 // A window keeps what it grew by as long as its template stays as large.
-SIZE GetTailleSuivie(const CEBase& clRacine, SIZE modeleAvant, SIZE modele)
+SIZE GetTailleSuivie(const CEBase& clRacine, SIZE modeleAvant, SIZE modele, CTailleNecessaire& clTaille)
 {
     const SIZE taille = clRacine.GetTaille();
+    const bool bGardeHauteur = modele.cy == modeleAvant.cy && !bTailleChoisie(clRacine, PROP_HAUTEURINITIALE);
+    if (bGardeHauteur) clTaille.GardePlusQue(modele.cy);
     return {modele.cx == modeleAvant.cx && !bTailleChoisie(clRacine, PROP_LARGEURINITIALE) ? taille.cx : modele.cx,
-            modele.cy == modeleAvant.cy && !bTailleChoisie(clRacine, PROP_HAUTEURINITIALE) ? taille.cy : modele.cy};
+            bGardeHauteur ? taille.cy : modele.cy};
 }
 } // namespace
 
@@ -152,9 +154,10 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
     const auto GetAuMoins = [&](SIZE taille, bool bVoulue) {
         return bFenetre ? clTaille.GetAuMoins(taille, bVoulue) : taille;
     };
-    const SIZE tailleVoulue = GetAuMoins(bGrandit ? GetTailleRacine(clRacine, tailleModeleAvant, clModele.GetTaille())
-                                                  : GetTailleSuivie(clRacine, tailleModeleAvant, clModele.GetTaille()),
-                                         !bHauteurChoisie);
+    const SIZE tailleVoulue =
+        GetAuMoins(bGrandit ? GetTailleRacine(clRacine, tailleModeleAvant, clModele.GetTaille())
+                            : GetTailleSuivie(clRacine, tailleModeleAvant, clModele.GetTaille(), clTaille),
+                   !bHauteurChoisie);
     RECT rcMargesAvant, rcMarges;
     const bool bAvecMarges = CZoneClienteChamp::bLitMarges(clRacine, rcMargesAvant);
     const CTReference<CHeritage> clSurcharges = clRacine.pDetacheLienModele();
