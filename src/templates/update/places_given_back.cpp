@@ -72,14 +72,15 @@ bool CPlacesRendues::bLibres(const CPlaces& tab, const CPlaces& tabIci) const
     const CParents tabParents = tabGetParents();
     for (const auto& [cle, place] : tab) {
         const RECT rc = rcDe(place), rcAvant = rcDe(tabIci.at(cle));
-        if (rc == rcAvant) continue;
+        const auto pclMien = tabParents.find(cle.second);
+        if (rc == rcAvant || pclMien == tabParents.end()) continue;
         for (auto it = tab.lower_bound({cle.first, 1}); it != tab.end() && it->first.first == cle.first; ++it) {
             const RECT rcAutre = rcDe(it->second), rcAutreAvant = rcDe(tabIci.at(it->first));
             if (rcAutre != rcAutreAvant) continue;
             const auto pclParent = tabParents.find(it->first.second);
             if (pclParent == tabParents.end()) continue;
             if (cle.second == 0 ? pclParent->second == &m_clRacine && bDedans(rcAutre, rcAvant) && !bDedans(rcAutre, rc)
-                                : pclParent->second == tabParents.at(cle.second) && bSeCroisent(rcAutre, rc) &&
+                                : pclParent->second == pclMien->second && bSeCroisent(rcAutre, rc) &&
                                       !bSeCroisent(rcAutre, rcAvant))
                 return false;
         }
