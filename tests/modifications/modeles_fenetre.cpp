@@ -1248,6 +1248,30 @@ TEST_F(CFenetresSuivies, BecomeAsLowAsWhatTheyHoldAllowsWhenTheTemplateDoes)
     EXPECT_EQ(clFenetre.GetTaille(), clRacine().GetTaille()) << "what it became higher by in the same step";
 }
 
+TEST_F(CFenetresSuivies, CloseEachGapByItselfAlsoWhenTheTemplateMadeBothAtOnce)
+{
+    constexpr LONG X = 170, Y = 72;
+    constexpr const char16_t *MODELE[] = {u"SAI_Neuve", u"BTN_Neuf"}, *PROPRES[] = {u"TABLE_Propre", u"BTN_Propre"};
+    OteLesSiens();
+    const LONG yBas = clRacine().GetRectLocal().bottom - 40;
+    clAjoute(clRacine(), BOUTON, u"BTN_Fermer", {540, yBas}, {80, 24});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), TABLE, PROPRES[0], {X, Y}, {420, yBas - Y - 10});
+    clAjoute(*clObjet().pGetFenetre(), BOUTON, PROPRES[1], {X, yBas}, {80, 24});
+    const RECT tabAvant[] = {cl(PROPRES[0]).GetRect(), cl(PROPRES[1]).GetRect()};
+    for (const int nPremier : {0, 1}) {
+        clAjoute(clRacine(), SAISIE, MODELE[0], {X, Y - 4}, {420, 24});
+        clAjoute(clRacine(), BOUTON, MODELE[1], {X, yBas}, {80, 24});
+        ASSERT_TRUE(bMetAJour());
+        for (const int i : {nPremier, 1 - nPremier}) {
+            EXPECT_NE(cl(PROPRES[i]).GetRect(), tabAvant[i]);
+            ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(MODELE[i])));
+            ASSERT_TRUE(bMetAJour());
+            EXPECT_EQ(cl(PROPRES[i]).GetRect(), tabAvant[i]);
+        }
+    }
+}
+
 TEST_F(CFenetresSuivies, KeepTheWidthThatTheTemplateStillNeedsWhenTheirOwnGoBack)
 {
     constexpr LONG Y = 160, MOINS = 80;

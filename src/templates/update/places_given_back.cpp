@@ -133,7 +133,12 @@ CPlacesRendues::CPlaces CPlacesRendues::tabGetSans(std::size_t nPremier, std::si
 void CPlacesRendues::EmmeneNouveaux(const stCHANGEMENTMODELE& st, const CPlaces& tabIci, CPlaces& tab) const
 {
     std::set<CCle> tabDAlors;
-    for (const auto& stPlace : st.tabPlaces) tabDAlors.emplace(stPlace.qwAgencement, stPlace.qwElement);
+    for (const auto& stPlace : st.tabPlaces) {
+        const CCle cle{stPlace.qwAgencement, stPlace.qwElement};
+        const auto it = tab.find(cle);
+        if (it != tab.end() && it->second[1] - tabIci.at(cle)[1] == stPlace.tabAvant[1] - stPlace.tabApres[1])
+            tabDAlors.insert(cle); // it wasn't moved down or up since
+    }
     const CParents tabParents = tabGetParents();
     for (auto& [cle, place] : tab) {
         if (cle.second == 0 || tabDAlors.contains(cle)) continue;
@@ -155,13 +160,56 @@ void CPlacesRendues::EmmeneNouveaux(const stCHANGEMENTMODELE& st, const CPlaces&
 bool CPlacesRendues::bReprend(const CTemplateBase& clNouveau)
 {
     const std::size_t nRetour = nGetRetour(clNouveau);
-    return nRetour < m_tabChangements.size() &&
-           bRend(tabGetSans(nRetour, m_tabChangements.size(), m_tab), m_tab, std::nullopt);
+    if (nRetour >= m_tabChangements.size()) return false;
+    CPlaces tab = tabGetSans(nRetour, m_tabChangements.size(), m_tab);
+    if (const auto& st = m_tabChangements.back(); st.bCede && nRetour + 1 == m_tabChangements.size())
+        EmmeneNouveaux(st, m_tab, tab);
+    return bRend(tab, m_tab, std::nullopt);
 }
 
+// What would still be covered from above only goes back as far as there is room.
+void CPlacesRendues::ArreteDessous(const CPlaces& tabIci, CPlaces& tab) const
+{
+    const auto tabAvant = tabGetCouverts(tabIci);
+    const std::uint64_t qwIci = m_clRacine.pGetFenetre()->clGetAgencements().qwGetCourant();
+    std::unordered_map<std::uint64_t, LONG> tabFins;
+    for (const CEBase* pcl : tabGetArbre(m_clRacine))
+        if (bAPlace(*pcl)) tabFins[pcl->qwGetIdentifiantUnique()] = rcDe(tabGetPlace(*pcl)).bottom;
+    LONG nReste = 0;
+    for (const auto& paire : tabGetCouverts(tab))
+        if (!tabAvant.contains(paire))
+            nReste = std::max(nReste, tabFins[paire.second] + MARGE - tab.at({qwIci, paire.first})[1]);
+    for (auto& [cle, place] : tab) {
+        const CPlaceRelative& tabPlace = tabIci.at(cle);
+        const auto Approche = [&](std::size_t n) { // what it is now
+            place[n] = place[n] < tabPlace[n] ? std::min(tabPlace[n], place[n] + nReste)
+                                              : std::max(tabPlace[n], place[n] - nReste);
+        };
+        Approche(1);
+        Approche(3);
+    }
+}
+
+// As if that change had never moved them, nor the window.
+void CPlacesRendues::Oublie(std::size_t nChangement, const CPlaces& tabIci, const CPlaces& tabApres)
+{
+    const auto Decale = [&](const CCle& cle, CPlaceRelative& place) {
+        const auto it = tabIci.find(cle), itApres = tabApres.find(cle);
+        for (std::size_t n = 0; it != tabIci.end() && itApres != tabApres.end() && n < place.size(); ++n)
+            place[n] += itApres->second[n] - it->second[n];
+    };
+    for (std::size_t i = nChangement; i < m_tabChangements.size(); ++i)
+        for (auto& st : m_tabChangements[i].tabPlaces) {
+            if (i > nChangement) Decale({st.qwAgencement, st.qwElement}, st.tabAvant);
+            Decale({st.qwAgencement, st.qwElement}, st.tabApres);
+        }
+    for (auto& [cle, place] : m_tab) Decale(cle, place);
+}
+
+// Each change by itself, across and down by themselves: a part of what it brought may be gone.
 bool CPlacesRendues::bRevient(SIZE tailleModele)
 {
-    const CPlaces tabApres = tabLit();
+    const CPlaces tabAvant = m_tab, tabApres = tabLit();
     CPlaces tabIci = tabApres;
     const bool bSeule = !m_clRacine.pGetFenetre()->clGetAgencements().bAAgencements();
     const SIZE auMoins = bSeule ? tailleModele : SIZE{}; // unless it was smaller
@@ -170,25 +218,30 @@ bool CPlacesRendues::bRevient(SIZE tailleModele)
     const bool bTousRestent = std::ranges::all_of(m_tabConnus, [&](std::uint64_t qw) { return tabCles.contains(qw); });
     for (std::size_t i = m_tabChangements.size(); i-- > 0;) {
         if (!m_tabChangements[i].bCede) continue;
-        CPlaces tab = tabGetSans(i, i + 1, tabIci);
-        EmmeneNouveaux(m_tabChangements[i], tabIci, tab);
-        const auto bDejaRevenu = [&](const CPlaces::value_type& paire) { // such as with a band that became thinner
-            const auto it = m_tab.find(paire.first);
-            const CPlaceRelative &tabPlace = tabIci.at(paire.first), &tabUpdate = tabApres.at(paire.first);
-            for (std::size_t n = 0; it != m_tab.end() && n < tabPlace.size(); ++n) {
-                const LONG nRetour = paire.second[n] - tabPlace[n], nDeja = tabUpdate[n] - it->second[n];
-                if (nRetour && (bTousRestent ? nRetour * nDeja > 0 : nRetour == nDeja)) return true;
-            }
-            return false;
-        };
-        if (std::ranges::any_of(tab, bDejaRevenu)) // then the others stay with it, and only the window becomes smaller
+        for (const std::size_t nSens : {0, 1}) {
+            CPlaces tabSans = tabGetSans(i, i + 1, tabIci), tab = tabIci;
+            EmmeneNouveaux(m_tabChangements[i], tabIci, tabSans);
             for (auto& [cle, place] : tab)
-                if (cle.second != 0) place = tabIci.at(cle);
-        if (tab == tabIci || !std::ranges::includes(tabGetCouverts(tabIci), tabGetCouverts(tab)) ||
-            !bRend(tab, tabIci, auMoins))
-            continue;
-        m_tabChangements[i].bCede = false;
-        tabIci = tabLit();
+                for (const std::size_t n : {nSens, nSens + 2}) place[n] = tabSans.at(cle)[n];
+            const auto bDejaRevenu = [&](const CPlaces::value_type& paire) { // such as with a band that became thinner
+                const auto it = tabAvant.find(paire.first);
+                const CPlaceRelative &tabPlace = tabIci.at(paire.first), &tabUpdate = tabApres.at(paire.first);
+                for (std::size_t n = 0; it != tabAvant.end() && n < tabPlace.size(); ++n) {
+                    const LONG nRetour = paire.second[n] - tabPlace[n], nDeja = tabUpdate[n] - it->second[n];
+                    if (nRetour && (bTousRestent ? nRetour * nDeja > 0 : nRetour == nDeja)) return true;
+                }
+                return false;
+            };
+            if (std::ranges::any_of(tab, bDejaRevenu)) // the others stay with it, and only the window becomes smaller
+                for (auto& [cle, place] : tab)
+                    if (cle.second != 0) place = tabIci.at(cle);
+            const auto bCouvre = [&] { return !std::ranges::includes(tabGetCouverts(tabIci), tabGetCouverts(tab)); };
+            if (!bTousRestent && nSens == 1 && bSeule && bCouvre()) ArreteDessous(tabIci, tab);
+            if (tab == tabIci || bCouvre() || !bRend(tab, tabIci, auMoins)) continue;
+            const CPlaces tabRendus = tabLit();
+            Oublie(i, tabIci, tabRendus);
+            tabIci = tabRendus;
+        }
     }
     return tabIci != tabApres;
 }

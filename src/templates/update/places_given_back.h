@@ -31,6 +31,8 @@ private:
     CPlaces tabGetSans(std::size_t nPremier, std::size_t nFin, CPlaces tab) const; // without what these changes moved
     // What the window has got since then goes along with its row, or with what stands above it.
     void EmmeneNouveaux(const stCHANGEMENTMODELE& st, const CPlaces& tabIci, CPlaces& tab) const;
+    void ArreteDessous(const CPlaces& tabIci, CPlaces& tab) const;
+    void Oublie(std::size_t nChangement, const CPlaces& tabIci, const CPlaces& tabApres);
     // With auMoins the window stays as large as that, if it was, and as what was in sight needs.
     bool bRend(const CPlaces& tab, const CPlaces& tabIci, std::optional<SIZE> auMoins);
     std::size_t nGetRetour(const CTemplateBase& clNouveau) const; // to before that change; one too many: to none
@@ -41,6 +43,6 @@ private:
     CEBase& m_clRacine;
     const std::uint64_t m_qwModele;
     std::vector<stCHANGEMENTMODELE> m_tabChangements;
-    const CPlaces m_tab;
+    CPlaces m_tab;
     const std::unordered_set<std::uint64_t> m_tabConnus; // all that there was
 };
