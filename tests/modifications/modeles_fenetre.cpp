@@ -1272,6 +1272,28 @@ TEST_F(CFenetresSuivies, CloseEachGapByItselfAlsoWhenTheTemplateMadeBothAtOnce)
     }
 }
 
+TEST_F(CFenetresSuivies, GoBackOnlyOnceWhenASidePanelIsGone)
+{
+    constexpr LONG LARGEUR_PANNEAU = 140, PLUS = 100;
+    constexpr const char16_t* PANNEAU = u"FRM_Panneau";
+    OteLesSiens();
+    for (const char16_t* psz : {u"BTN_M", u"SC_M"}) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+    ASSERT_TRUE(bMetAJour());
+    CEBase& clTable = clAjoute(*clObjet().pGetFenetre(), TABLE, u"TABLE_Propre", {16, 60}, {600, 300});
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clTable);
+    const RECT rc = clTable.GetRect();
+    clAjoute(clRacine(), TYPE_FORME, PANNEAU, {0, 0}, {LARGEUR_PANNEAU, clRacine().GetRectLocal().bottom});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GE(clTable.GetRect().left, LARGEUR_PANNEAU);
+    ChangeFenetre(*m_pclModele, LARGEUR, PLUS - 1);
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(PANNEAU)));
+    ASSERT_TRUE(bMetAJour());
+    ChangeFenetre(*m_pclModele, LARGEUR, -PLUS - 1);
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clTable.GetRect(), rc);
+}
+
 TEST_F(CFenetresSuivies, KeepTheWidthThatTheTemplateStillNeedsWhenTheirOwnGoBack)
 {
     constexpr LONG Y = 160, MOINS = 80;

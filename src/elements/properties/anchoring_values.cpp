@@ -35,11 +35,4 @@ bool stANCRAGE::bFixe(int nPropriete, int nValeur)
     return false;
 }
 
-void NoteAncrageChoisi(CEBase& clElement)
-{
-    const int nBits = clElement.nLitProp(PROP_AUTOEXTENSION);
-    int nAuto = nBits ? clElement.nLitProp(PROP_ATTANCRAGEAUTO) : 0;
-    for (const int nSens : {ANCRAGES_H, ANCRAGES_V})
-        if (nBits & nSens) nAuto &= ~nSens;
-    clElement.bEcritProp(PROP_ATTANCRAGEAUTO, nAuto);
-}
+void NoteAncrageChoisi(CEBase& clElement) { clElement.bEcritProp(PROP_ATTANCRAGEAUTO, 0); }

@@ -18,5 +18,5 @@ struct stANCRAGE
     bool bFixe(int nPropriete, int nValeur); // false for a property of another kind
 };
 
-// Somebody chose the anchoring that it has now: the editor only sees to a direction about which that says nothing.
+// Somebody chose the anchoring that it has now, in both directions.
 void NoteAncrageChoisi(CEBase& clElement);

@@ -232,9 +232,15 @@ bool CPlacesRendues::bRevient(SIZE tailleModele)
                 }
                 return false;
             };
-            if (std::ranges::any_of(tab, bDejaRevenu)) // the others stay with it, and only the window becomes smaller
+            if (std::ranges::any_of(tab, bDejaRevenu)) { // the others stay with it, and only the window becomes smaller
                 for (auto& [cle, place] : tab)
                     if (cle.second != 0) place = tabIci.at(cle);
+                CPlaces tabDAvant = tabApres; // this was their way back: they don't go it a second time
+                for (auto& [cle, place] : tabDAvant)
+                    if (const auto it = tabAvant.find(cle); it != tabAvant.end() && cle.second != 0 && !bTousRestent)
+                        for (const std::size_t n : {nSens, nSens + 2}) place[n] = it->second[n];
+                Oublie(i, tabDAvant, tabApres);
+            }
             const auto bCouvre = [&] { return !std::ranges::includes(tabGetCouverts(tabIci), tabGetCouverts(tab)); };
             if (!bTousRestent && nSens == 1 && bSeule && bCouvre()) ArreteDessous(tabIci, tab);
             if (tab == tabIci || bCouvre() || !bRend(tab, tabIci, auMoins)) continue;
