@@ -19,6 +19,7 @@
 
 #include <algorithm>
 #include <map>
+#include <unordered_map>
 #include <unordered_set>
 #include <utility>
 
@@ -103,8 +104,14 @@ public:
             if (!bEnTravers(*st.pclElement)) stDeNouveau(*st.pclElement, nSensChanges(st)).Ecrit(*st.pclElement);
         const auto tabGrandissent = std::ranges::stable_partition(
             m_tabAutos, [](const auto& st) { return !stDebut(*st.pclElement).nBits; }); // for which the others make way
-        Ancre({m_tabAutos.begin(), tabGrandissent.begin()});
+        const std::span tabCedent(m_tabAutos.begin(), tabGrandissent.begin());
+        Ancre(tabCedent);
         Ancre(m_tabAutos);
+        const std::unordered_map<CEBase*, stANCRAGE> tabAvant(m_tabAutres.begin(), m_tabAutres.end());
+        for (const auto& st : tabCedent) // what these made way for may not grow after all
+            if (const int nSens = nSensChanges(st); !bEnTravers(*st.pclElement))
+                (nSens ? stDeNouveau(*st.pclElement, nSens) : tabAvant.at(st.pclElement)).Ecrit(*st.pclElement);
+        Ancre(tabCedent);
         std::erase_if(m_tabAutres, [](const auto& st) { return st.second == stANCRAGE::stLit(*st.first); });
         if (m_tabAutres.empty()) return false;
         GardeAilleurs(static_cast<CDocFenetre&>(*pclDoc));

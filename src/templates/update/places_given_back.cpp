@@ -10,6 +10,7 @@
 #include "templates/update/own_contents.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <limits>
 #include <ranges>
 #include <unordered_map>
@@ -74,6 +75,7 @@ bool CPlacesRendues::bLibres(const CPlaces& tab, const CPlaces& tabIci) const
         const RECT rc = rcDe(place), rcAvant = rcDe(tabIci.at(cle));
         const auto pclMien = tabParents.find(cle.second);
         if (rc == rcAvant || pclMien == tabParents.end()) continue;
+        if (cle.second != 0 && ((rc.left < 0 && rcAvant.left >= 0) || (rc.top < 0 && rcAvant.top >= 0))) return false;
         for (auto it = tab.lower_bound({cle.first, 1}); it != tab.end() && it->first.first == cle.first; ++it) {
             const RECT rcAutre = rcDe(it->second), rcAutreAvant = rcDe(tabIci.at(it->first));
             if (rcAutre != rcAutreAvant) continue;
@@ -228,7 +230,7 @@ bool CPlacesRendues::bRevient(SIZE tailleModele)
                 const CPlaceRelative &tabPlace = tabIci.at(paire.first), &tabUpdate = tabApres.at(paire.first);
                 for (std::size_t n = 0; it != tabAvant.end() && n < tabPlace.size(); ++n) {
                     const LONG nRetour = paire.second[n] - tabPlace[n], nDeja = tabUpdate[n] - it->second[n];
-                    if (nRetour && (bTousRestent ? nRetour * nDeja > 0 : nRetour == nDeja)) return true;
+                    if (nRetour * nDeja > 0 && (bTousRestent || std::abs(nDeja) >= std::abs(nRetour))) return true;
                 }
                 return false;
             };
