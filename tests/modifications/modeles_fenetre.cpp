@@ -1131,6 +1131,9 @@ TEST_F(CFenetresSuivies, KeepTheHeightThatTheyGotAsLongAsTheTemplateStaysAsHigh)
     Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(u"Neuf"));
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(clFenetre.GetTaille().cy, nGrandie) << "its own";
+    stANCRAGE{}.Ecrit(clDuModele(u"LIB_Etat"));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(u"LIB_Etat").GetPosition().y, cl(u"BTN_Bas").GetPosition().y + 4) << "anchored or not";
 
     const SIZE choisie{clFenetre.GetTaille().cx, nGrandie + 80};
     ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, choisie, TAILLEFENETRE_ANCRE));

@@ -102,9 +102,39 @@ static void SuiventPied(const std::deque<CMajChampElem>& tabElems)
     }
 }
 
+// So does a text, or whatever else isn't anchored, in the row of a button that follows the lower side.
+static void SuiventBoutons(const std::deque<CMajChampElem>& tabElems)
+{
+    const auto bLibre = [](const CMajChampElem& cl) {
+        return cl.pclGabarit->nGetTypeElement() != TYPE_BOUTON && bAPlace(*cl.pclNouveau) &&
+               !bYPropre(*cl.pclNouveau) && !(stANCRAGE::stLit(*cl.pclNouveau).nBits & (ANCRAGE_BAS | ANCRAGE_HAUTEUR));
+    };
+    std::vector<const CMajChampElem*> tabLibres;
+    for (const CMajChampElem& cl : tabElems)
+        if (bLibre(cl)) tabLibres.push_back(&cl);
+    for (const CMajChampElem& clBouton : tabElems) {
+        if (clBouton.pclGabarit->nGetTypeElement() != TYPE_BOUTON || bYPropre(*clBouton.pclNouveau) ||
+            !(stANCRAGE::stLit(*clBouton.pclNouveau).nBits & ANCRAGE_BAS))
+            continue;
+        const RECT rc = clBouton.pclGabarit->GetRect();
+        const LONG nPlus = tabGetPlace(*clBouton.pclNouveau)[1] - tabGetPlace(*clBouton.pclGabarit)[1];
+        std::erase_if(tabLibres, [&](const CMajChampElem* pcl) {
+            const RECT rcLibre = pcl->pclGabarit->GetRect();
+            if (pcl->pclGabarit->pGetParentBase() != clBouton.pclGabarit->pGetParentBase() ||
+                rcLibre.top < rc.top - ALIGNES || rcLibre.bottom > rc.bottom + ALIGNES)
+                return false;
+            CEBase& cl = *pcl->pclNouveau;
+            const LONG nDeja = tabGetPlace(cl)[1] - tabGetPlace(*pcl->pclGabarit)[1];
+            cl.Deplace({cl.GetPosition().x, cl.GetPosition().y + nPlus - nDeja});
+            return true;
+        });
+    }
+}
+
 void RestentEnRang(const std::deque<CMajChampElem>& tabElems)
 {
     SuiventPied(tabElems);
+    SuiventBoutons(tabElems);
     std::map<std::pair<const CEBase*, LONG>, std::vector<const CMajChampElem*>> tabRangs; // as the template has them
     std::unordered_set<const CEBase*> tabSuivent;
     for (const CMajChampElem& cl : tabElems) {
