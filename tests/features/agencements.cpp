@@ -1671,7 +1671,8 @@ TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)
 TEST_F(CAgencements, AFormThatIsPastedIsReadInANarrowOneAsWhereThatBecameNarrow)
 {
     Taille({700, 520});
-    for (CEBase* pcl : {m_pclA, m_pclB}) m_pclDoc->bRetireElement(*pcl);
+    Selectionne({m_pclA, m_pclB});
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"SupprimeSelection()")));
     CEBase& clSource = clAjoute(TYPE_SUPERCHAMP, u"S", {0, 0, 700, 520});
     CListeElementsBase tab;
     for (const char16_t* psz :
@@ -1682,7 +1683,8 @@ TEST_F(CAgencements, AFormThatIsPastedIsReadInANarrowOneAsWhereThatBecameNarrow)
     }
     Selectionne(tab);
     ASSERT_TRUE(bExecute(pclDepuisScript(u"CopieDansPressePapier()")));
-    m_pclDoc->bRetireElement(clSource);
+    Selectionne({&clSource});
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"SupprimeSelection()")));
     Cree(2);
     Montre(1);
     Taille({420, 520});
@@ -1699,7 +1701,8 @@ TEST_F(CAgencements, AFormThatIsPastedIsReadInANarrowOneAsWhereThatBecameNarrow)
 TEST_F(CAgencements, AColumnThatIsDraggedIntoAPaneIsWholeThereInANarrowOne)
 {
     Taille({642, 560});
-    for (CEBase* pcl : {m_pclA, m_pclB}) m_pclDoc->bRetireElement(*pcl);
+    Selectionne({m_pclA, m_pclB});
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"SupprimeSelection()")));
     CListeElementsBase tab;
     for (LONG y = 20; y < 200; y += 36)
         for (const LONG x : {20, 340}) {
@@ -1729,7 +1732,8 @@ TEST_F(CAgencements, ATabBelowFieldsKeepsItsMarginsInANarrowOneAndAListInItItsWi
 {
     constexpr LONG MARGE_ICI = 6, LARGEUR = 220;
     Taille({720, 480});
-    for (CEBase* pcl : {m_pclA, m_pclB}) m_pclDoc->bRetireElement(*pcl);
+    Selectionne({m_pclA, m_pclB});
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"SupprimeSelection()")));
     for (const char16_t* psz :
          {u"2, Rect(14,12,214,36), \"N\"", u"2, Rect(309,12,509,36), \"V\"", u"4, Rect(480,440,560,464), \"F\""})
         ASSERT_TRUE(bExecute(pclDepuisScript((u"AjouteChamp(" + std::u16string(psz) + u", 1)").c_str())));
@@ -1748,7 +1752,7 @@ TEST_F(CAgencements, ATabBelowFieldsKeepsItsMarginsInANarrowOneAndAListInItItsWi
     Montre(0);
     Selectionne({&clTable});
     ASSERT_TRUE(bExecute(pclDepuisScript(u"CopieDansPressePapier()")));
-    m_pclDoc->bRetireElement(clTable);
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"SupprimeSelection()")));
     ASSERT_TRUE(bVerifie(pclDepuisScript(u"CollePressePapier(2, Point(109,75), \"O\")"), false));
     const CEBase& clCollee = *tabGetSelection(m_pclVue).front();
     EXPECT_EQ(rcDans(1, &clCollee).nLargeur(), LARGEUR);
