@@ -374,7 +374,10 @@ TEST_F(CModelesAutomatiques, AProjectMayWantItsWindowsToFollowTheirTemplatesByTh
     ASSERT_TRUE(m_pclModele->DoFileSave());
     ASSERT_EQ(sLance("SauveFenetre()"), "");
     EXPECT_TRUE(pcl(u"CMOD_A.BTN_Avant")) << "a new window, which nobody knew as one that follows";
-    ASSERT_EQ(sLance("FermeFenetre()"), "");
+    m_pclDoc->SetModifiedFlag(TRUE);
+    Ajoute(u"BTN_Manque");
+    ASSERT_TRUE(m_pclModele->DoFileSave());
+    m_pclDoc->OnCloseDocument(); // with what the template had brought: its file misses that
     m_pclProgramme->clGetModules().LiberePilote();
     Ajoute(u"BTN_Trois");
     ASSERT_TRUE(m_pclModele->DoFileSave());
@@ -383,7 +386,7 @@ TEST_F(CModelesAutomatiques, AProjectMayWantItsWindowsToFollowTheirTemplatesByTh
     m_pclModele->OnCloseDocument();
     ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\", 1)"), "");
     m_pclDoc = pGetActif();
-    EXPECT_TRUE(pcl(u"CMOD_A.BTN_Trois") && pcl(u"CMOD_A.BTN_Quatre"));
+    EXPECT_TRUE(pcl(u"CMOD_A.BTN_Manque") && pcl(u"CMOD_A.BTN_Trois") && pcl(u"CMOD_A.BTN_Quatre"));
 }
 
 TEST_F(CModelesDialogues, WindowsGoOnFollowingATemplateThatGotAnotherName)

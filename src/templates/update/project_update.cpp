@@ -132,7 +132,7 @@ std::vector<STTemplateAReac> CReactualisationTemplate::tabGetUtilisateurs(const 
             std::ranges::none_of(tabGetSuivis(sNom, nType), [&](const stMODELESUIVI& st) {
                 return nCompareNomLogique(st.sModele, sModele) == 0 &&
                        (stChoix.bAussiAJour ||
-                        (st.dwVersion != dwVersion && (!stChoix.pdwVersion || st.dwVersion == *stChoix.pdwVersion)));
+                        (st.dwVersion != dwVersion && (!stChoix.dwVersion || st.dwVersion == stChoix.dwVersion)));
             }))
             continue;
         CXYString sUtilisateur;
@@ -142,15 +142,14 @@ std::vector<STTemplateAReac> CReactualisationTemplate::tabGetUtilisateurs(const 
     return tab;
 }
 
-CTreeMaj CReactualisationTemplate::clCherche(const std::vector<stMODELEVU>& tabModeles, stCHOIX stChoix,
-                                             bool bDepuisVersion)
+CTreeMaj CReactualisationTemplate::clCherche(const std::vector<stMODELEVU>& tabModeles, stCHOIX stChoix)
 {
     CJaugeProgression clJauge(nullptr, u"Recherche des fenêtres associées", static_cast<int>(tabModeles.size()),
                               ANIMATION);
     std::vector<CTreeMaj::stRACINE> tabRacines;
     for (const stMODELEVU& st : tabModeles) {
         clJauge.FixeEtape(st.sNom);
-        if (bDepuisVersion) stChoix.pdwVersion = &st.dwVersion;
+        stChoix.dwVersion = st.dwVersion;
         if (auto tab = tabGetUtilisateurs(st.sNom, stChoix); !tab.empty())
             tabRacines.push_back({{st.sNom, pGetProjetCourant()->nGetTypeElement(st.sNom)}, std::move(tab)});
         clJauge.Avance();
@@ -238,7 +237,7 @@ bool CReactualisationTemplate::bMajModelesModifies(std::span<const stMODELEVU> t
         const DWORD dwVersion = nVersionFichierModele(st.sNom, pclProjet->nGetTypeElement(st.sNom));
         return dwVersion == 0 || dwVersion == st.dwVersion;
     });
-    CTreeMaj clArbre = clCherche(tab, {}, true);
+    CTreeMaj clArbre = clCherche(tab, {});
     return bAppliqueMaj(clArbre, false, false);
 }
 

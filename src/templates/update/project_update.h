@@ -10,7 +10,7 @@
 
 class CDocFenetre;
 
-// A template, and the stamp of its file that somebody saw last.
+// A template, and the stamp of its file that somebody saw last; 0: whichever.
 struct stMODELEVU
 {
     CXYString sNom;
@@ -38,13 +38,13 @@ private:
         bool bAussiAJour = false;
         bool bOuvertsSeuls = false;
         const CDocFenetre* pclSaute = nullptr; // never updated
-        const DWORD* pdwVersion = nullptr;     // that the users have applied; null: any
+        DWORD dwVersion = 0;                   // that the users have applied; 0: any
         bool bMontrent = false;                // also windows that show an internal window which follows
     };
 
     const std::vector<stMODELESUIVI>& tabGetSuivis(const CXYString& sNom, int nType);
     std::vector<STTemplateAReac> tabGetUtilisateurs(const CXYString& sModele, const stCHOIX& stChoix);
-    CTreeMaj clCherche(const std::vector<stMODELEVU>& tabModeles, stCHOIX stChoix, bool bDepuisVersion = false);
+    CTreeMaj clCherche(const std::vector<stMODELEVU>& tabModeles, stCHOIX stChoix);
     static bool bAppliqueMaj(CTreeMaj& clArbre, bool bDemande, bool bForce);
 
     std::unordered_map<std::u16string, std::vector<stMODELESUIVI>> m_tabSuivis; // of the elements that were asked

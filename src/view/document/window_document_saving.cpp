@@ -67,33 +67,16 @@ bool bMajAutomatique()
     return pclProjet && pclProjet->bMajAutomatique();
 }
 
-// Where the project wants it, those who follow a template take each of its saves. Those that had been left behind on
-// purpose stay there.
-class CMajAutomatique
+// Where the project wants it, all who follow a template take each of its saves, and what they had missed before.
+void MajQuiSuivent(const CObjetFenetre& clModele)
 {
-public:
-    explicit CMajAutomatique(CObjetFenetre* pclModele)
-        : m_pclModele(pclModele && pclModele->bEstModele() && !s_bEnCours && bMajAutomatique() ? pclModele : nullptr),
-          m_dwAvant(m_pclModele ? nVersionFichierModele(m_pclModele->sGetNom(), m_pclModele->nGetType()) : 0)
-    {
-    }
-    void ApresEnregistrement() const
-    {
-        if (!m_pclModele || !m_dwAvant) return;
-        const struct stGARDE // those who follow may be templates, and are saved too
-        {
-            stGARDE() { s_bEnCours = true; }
-            ~stGARDE() { s_bEnCours = false; }
-        } stGarde;
-        const stMODELEVU st{m_pclModele->sGetNom(), m_dwAvant};
-        CReactualisationTemplate().bMajModelesModifies({&st, 1});
-    }
-
-private:
-    static inline bool s_bEnCours = false;
-    CObjetFenetre* const m_pclModele;
-    const DWORD m_dwAvant;
-};
+    static bool s_bEnCours = false; // those who follow may be templates, and are saved too
+    if (s_bEnCours || !clModele.bEstModele() || !bMajAutomatique()) return;
+    s_bEnCours = true;
+    const stMODELEVU st{clModele.sGetNom()};
+    CReactualisationTemplate().bMajModelesModifies({&st, 1});
+    s_bEnCours = false;
+}
 } // namespace
 
 void TermineSaisies(const CDocFenetre& clDoc)
@@ -176,7 +159,6 @@ BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
     const bool bRenomme = !sAncien.bEstVide() && nLitEnteteFichierObjet(sAncien, clEntete, nullptr) > 0 &&
                           !bMemeNom(clEntete.m_sNom, clObjet->sGetNom());
     const CXYString sProvisoire = clObjet ? sGetNomProvisoire(*clObjet) : CXYString();
-    const CMajAutomatique clMaj(bReplace ? clObjet.pclGet() : nullptr);
     auto* pclSource = bRenomme ? nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT) : nullptr;
     const DWORD dwEtat = pclSource ? pclSource->dwGetEtatSource(sAncien) : ETATSOURCE_NONGERE;
     const bool bSien = dwEtat != ETATSOURCE_NONGERE && (dwEtat & ETATSOURCE_A_AJOUTER); // it was never shared
@@ -192,7 +174,7 @@ BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
         stPrendNomsChanges(*this); // nobody knows this one yet
         for (const auto& f : tabSiAbandon) f();
     }
-    clMaj.ApresEnregistrement();
+    if (bReplace && clObjet) MajQuiSuivent(*clObjet);
     return TRUE;
 }
 
