@@ -1689,13 +1689,17 @@ TEST_F(CAgencements, AFormThatIsPastedIsReadInANarrowOneAsWhereThatBecameNarrow)
     Montre(1);
     Taille({420, 520});
     Montre(0);
-    ASSERT_TRUE(bVerifie(pclDepuisScript(u"CollePressePapier()"), false)); // into the empty window
     const auto rcLa = [&](const char16_t* psz) {
         return rcDans(1, m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(psz));
     };
-    EXPECT_EQ(rcLa(u"T").left, rcLa(u"N").left);
-    EXPECT_EQ(rcLa(u"T").nLargeur(), rcLa(u"N").nLargeur());
-    EXPECT_GE(rcLa(u"T").top, rcLa(u"N").bottom);
+    for (const bool bVide : {true, false}) {
+        if (!bVide) clAjoute(TYPE_BOUTON, u"AIDE", {20, 440, 110, 464});
+        ASSERT_TRUE(bVerifie(pclDepuisScript(u"CollePressePapier()"), false));
+        EXPECT_EQ(rcLa(u"T").left, rcLa(u"N").left);
+        EXPECT_EQ(rcLa(u"T").nLargeur(), rcLa(u"N").nLargeur());
+        EXPECT_GE(rcLa(u"T").top, rcLa(u"N").bottom);
+        ASSERT_TRUE(bExecute(pclDepuisScript(u"SupprimeSelection()")));
+    }
 }
 
 TEST_F(CAgencements, AColumnThatIsDraggedIntoAPaneIsWholeThereInANarrowOne)

@@ -71,8 +71,7 @@ public:
         for (const stVENU& st : m_tabVenus) tabTous.emplace_back(st.pcl, st.rc);
         m_clInseres = CRangsInseres(tabTous);
         std::ranges::sort(m_tabVenus, {}, [this](const stVENU& st) { return m_clInseres.nGetRang(*st.pcl); });
-        if (eVenus != eVENUS::COPIES && !m_pclAvant && m_tabVoisins.empty() && tabVenus.size() > 1)
-            m_clSeuls.emplace(clConteneur);
+        if (eVenus != eVENUS::COPIES && !m_pclAvant && tabVenus.size() > 1) m_clEnsemble.emplace(clConteneur, tabVenus);
         if (!m_pclAvant) return;
         m_clBoutons.emplace(clConteneur);
         m_clRangs.emplace(clConteneur, *m_pclAvant, m_clInseres);
@@ -82,7 +81,7 @@ public:
     {
         const auto Met = [=](RECT& rc) { rc = rcAEchelle(rc, nDe, nVers); };
         Met(m_rcClient);
-        if (m_clSeuls) m_clSeuls->MetAEchelle(nDe, nVers);
+        if (m_clEnsemble) m_clEnsemble->MetAEchelle(nDe, nVers);
         if (m_clBoutons) m_clBoutons->MetAEchelle(nDe, nVers);
         if (m_clRangs) m_clRangs->MetAEchelle(nDe, nVers);
         for (auto& [pcl, rc] : m_tabVoisins) Met(rc);
@@ -113,8 +112,8 @@ public:
 
     LONG nPlace() const override
     {
-        if (std::optional<CRangsRetrecis> clSeuls = m_clSeuls) {
-            if (clSeuls->bSerres()) clSeuls->nRange();
+        const bool bRanges = bRangeEnsemble();
+        if (m_clEnsemble && m_tabVoisins.empty()) {
             const RECT rcContenu = rcGetUnionLa(m_tabVenus);
             m_yFin = rcContenu.bottom;
             m_nMarge = nMargeBas(m_rcClient.bottom - rcGetUnion(m_tabVenus).bottom);
@@ -137,7 +136,7 @@ public:
         if (m_clBoutons) SuiventBoutons();
         GardePlaces(rcPlace);
         if (m_clRangs) m_clRangs->Garde();
-        Degage(rcPlace);
+        Degage(rcPlace, bRanges || m_eVenus == eVENUS::COPIES);
         if (m_bFenetre || m_pclAvant) Entourent(tabEntoures);
         const LONG yApres = nGetBasVoisins(), yPousses = yApres > yAvant ? yApres : 0;
         RECT rcContenu = rcGetUnionLa(m_tabVenus);
@@ -158,6 +157,20 @@ private:
         int nAncrage;                 // here
         std::vector<int> tabColonnes; // widths that all layouts share, in a table that doesn't scroll
     };
+
+    // Those that came together and are wider than it is there are broken into rows, and stay together.
+    bool bRangeEnsemble() const
+    {
+        if (!m_clEnsemble) return false;
+        const RECT rcIci = rcGetUnion(m_tabVenus);
+        const stAUTOUR st = stGetAutour(rcIci, m_tabVoisins, m_rcClient, rcGetClient(m_clConteneur));
+        if (rcIci.nLargeur() <= st.rcLa.nLargeur() && !m_tabVoisins.empty()) return false;
+        CRangsRetrecis clRangs = *m_clEnsemble;
+        clRangs.Encadre(st.rcIci, st.rcLa);
+        const bool bSerres = clRangs.bSerres();
+        if (bSerres) clRangs.nRange();
+        return bSerres;
+    }
 
     // What the template put beside others, and has no room beside them there, stays where it was if that is free.
     void GardePlaces(const RECT& rcPlace) const
@@ -375,7 +388,7 @@ private:
 
     // What lies beside others here would cover them in a narrower one: it comes among them in the order of reading, or
     // takes the nearest free place.
-    void Degage(const RECT& rcPlace) const
+    void Degage(const RECT& rcPlace, bool bBloc) const
     {
         auto tabVoisins = m_tabVoisins;
         std::erase_if(tabVoisins, [](const auto& st) { return !st.first->bTesteEtat(ETAT_VISIBLE); });
@@ -384,11 +397,10 @@ private:
         std::erase_if(tabOrdre, [&](const stVENU& st) {
             return !st.pcl->bTesteEtat(ETAT_VISIBLE) || std::ranges::count(tabSurLignes, st.pcl, &stSURLIGNE::pcl);
         });
-        const bool bBloc = m_eVenus == eVENUS::COPIES;
         if (!bBloc) // what was placed there keeps its place before the others
             std::ranges::stable_partition(tabOrdre, [this](const stVENU& st) { return bPlacee(st); });
-        const auto itInseres = std::stable_partition(tabOrdre.begin(), tabOrdre.end(),
-                                                     [&](const stVENU& st) { return !bAInserer(st, tabVoisins); });
+        const auto itInseres = std::stable_partition(
+            tabOrdre.begin(), tabOrdre.end(), [&](const stVENU& st) { return bBloc || !bAInserer(st, tabVoisins); });
         CVoisins tabInseres;
         for (const stVENU& st : std::ranges::subrange(itInseres, tabOrdre.end()))
             tabInseres.emplace_back(st.pcl, st.rc);
@@ -672,7 +684,7 @@ private:
     RECT m_rcClient; // here
     const eVENUS m_eVenus;
     CPlacesAvant* const m_pclAvant;
-    std::optional<CRangsRetrecis> m_clSeuls; // nothing else is in it
+    std::optional<CRangsRetrecis> m_clEnsemble; // what came together
     std::optional<CRangsBoutons> m_clBoutons;
     CRangsInseres m_clInseres;
     std::optional<CRangsGardes> m_clRangs;

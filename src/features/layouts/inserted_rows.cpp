@@ -241,13 +241,9 @@ private:
     const STEspacementPlateforme& m_stEcart;
 };
 
-// The ground on which something lies, or else the room beside the side panels; here and there.
-struct stAUTOUR
-{
-    bool bFond;
-    RECT rcIci, rcLa;
-    bool bAvec(const RECT& rc) const { return bFond ? bDedans(rc, rcIci) : bSeCroisent(rc, rcIci); }
-};
+} // namespace
+
+bool stAUTOUR::bAvec(const RECT& rc) const { return bFond ? bDedans(rc, rcIci) : bSeCroisent(rc, rcIci); }
 
 stAUTOUR stGetAutour(const RECT& rcIci, const CVoisins& tabPlaces, const RECT& rcClientIci, const RECT& rcClient)
 {
@@ -261,7 +257,6 @@ stAUTOUR stGetAutour(const RECT& rcIci, const CVoisins& tabPlaces, const RECT& r
     }
     return stFond.bFond ? stFond : stACote;
 }
-} // namespace
 
 RECT rcGetUnion(const CVoisins& tab)
 {

@@ -40,5 +40,14 @@ private:
     std::unordered_map<const CEBase*, stORDRE> m_tab;
 };
 
+// The ground on which something lies, or else the room beside the side panels; here and there.
+struct stAUTOUR
+{
+    bool bFond;
+    RECT rcIci, rcLa;
+    bool bAvec(const RECT& rc) const;
+};
+stAUTOUR stGetAutour(const RECT& rcIci, const CVoisins& tabPlaces, const RECT& rcClientIci, const RECT& rcClient);
+
 // What lies below that makes room for it, but for what lies beside. Empty rows take it up.
 void Pousse(const RECT& rc, std::vector<CEBase*> tabDessous, LONG nEcart);

@@ -43,19 +43,20 @@ static CListeElementsBase tabGetConteneurs(CEBase& clChamp)
     }
 }
 
-CRangsRetrecis::CRangsRetrecis(CEBase& clConteneur)
+CRangsRetrecis::CRangsRetrecis(CEBase& clConteneur) : CRangsRetrecis(clConteneur, tabGetEnfants(clConteneur)) {}
+
+CRangsRetrecis::CRangsRetrecis(CEBase& clConteneur, const CListeElementsBase& tabElements)
     : m_clConteneur(clConteneur),
       m_rcAvant(rcGetClient(clConteneur)),
       m_ecart{stGetEspacement(clConteneur.bPlateformeMobile()).nEcartX,
               stGetEspacement(clConteneur.bPlateformeMobile()).nEcartY},
-      m_nInterligne(MARGE),
-      m_rcMarges{2 * MARGE, 0, 2 * MARGE, 0}
+      m_nInterligne(MARGE)
 {
     LONG xFin = m_rcAvant.right; // what lies beyond it in all layouts is put aside there
     for (const auto& cl : clConteneur.pGetFenetre()->clGetAgencements().tabGetAgencements())
         xFin = std::max(xFin, cl->clGetExec().GetTaille().cx);
     std::vector<std::pair<CEBase*, RECT>> tabPlaces;
-    for (CEBase* pcl : tabGetEnfants(clConteneur)) {
+    for (CEBase* pcl : tabElements) {
         if (!pcl->bEstChamp() || !pcl->bTesteEtat(ETAT_VISIBLE) || !bAPlace(*pcl) || pcl->GetRect().left >= xFin)
             continue;
         tabPlaces.emplace_back(pcl, pcl->GetRect());
@@ -105,6 +106,7 @@ void CRangsRetrecis::NoteInterligne(CRang rang)
 
 void CRangsRetrecis::NoteMarges()
 {
+    m_rcMarges = {2 * MARGE, 0, 2 * MARGE, 0};
     const auto Reduit = [](LONG& nMoindre, LONG n) {
         if (n > 0) nMoindre = std::min(nMoindre, std::max(n, MARGE));
     };
@@ -252,9 +254,18 @@ void CRangsRetrecis::MetAEchelle(int nDe, int nVers)
     for (CRangsRetrecis& cl : m_tabDedans) cl.MetAEchelle(nDe, nVers);
 }
 
+void CRangsRetrecis::Encadre(const RECT& rcAvant, const RECT& rcIci)
+{
+    m_rcAvant = rcAvant;
+    if (rcIci != rcGetClient(m_clConteneur)) m_rcCadre = rcIci;
+    NoteMarges();
+}
+
+RECT CRangsRetrecis::rcGetCadre() const { return m_rcCadre.value_or(rcGetClient(m_clConteneur)); }
+
 bool CRangsRetrecis::bSerres()
 {
-    return rcGetClient(m_clConteneur).nLargeur() < m_rcAvant.nLargeur() &&
+    return rcGetCadre().nLargeur() < m_rcAvant.nLargeur() &&
            (std::ranges::any_of(tabCoupe(CRang(m_tab), eCOUPE::RANGS), [this](CRang rang) { return !bTient(rang); }) ||
             std::ranges::any_of(m_tabDedans, &CRangsRetrecis::bSerres));
 }
@@ -276,7 +287,7 @@ RECT CRangsRetrecis::rcGetZone(const RECT& rc) const
     const auto nMarge = [](LONG n, LONG nMax) {
         return n < -ALIGNES || n > nMax + MARGE ? nMax : std::max<LONG>(n, 0);
     };
-    RECT rcZone = m_rcCadre.value_or(rcGetClient(m_clConteneur));
+    RECT rcZone = rcGetCadre();
     rcZone.left += nMarge(rc.left - m_rcAvant.left, m_rcMarges.left);
     rcZone.right -= nMarge(m_rcAvant.right - rc.right, m_rcMarges.right);
     return rcZone;
@@ -526,8 +537,8 @@ LONG CRangsRetrecis::nPoseSuite(CRang tous) const
 
 LONG CRangsRetrecis::nRange()
 {
-    const RECT rcClient = rcGetClient(m_clConteneur);
-    const SIZE ecart{rcClient.left - m_rcAvant.left, rcClient.top - m_rcAvant.top}; // it may have moved
+    const RECT rcCadre = rcGetCadre();
+    const SIZE ecart{rcCadre.left - m_rcAvant.left, rcCadre.top - m_rcAvant.top}; // it may have moved
     OffsetRect(&m_rcAvant, ecart.cx, ecart.cy);
     nDecale(m_tab, ecart.cx, ecart.cy);
     const LONG yAvant = rcGetUnion(m_tab).bottom;

@@ -29,7 +29,9 @@ class CRangsRetrecis
 {
 public:
     explicit CRangsRetrecis(CEBase& clConteneur); // before it becomes narrower, and no lower
-    void MetAEchelle(int nDe, int nVers);         // for a layout whose texts are drawn at another percentage
+    CRangsRetrecis(CEBase& clConteneur, const std::vector<CEBase*>& tabElements); // only these of what it holds
+    void MetAEchelle(int nDe, int nVers);                 // for a layout whose texts are drawn at another percentage
+    void Encadre(const RECT& rcAvant, const RECT& rcIci); // they have only this part of it, before and now
     bool bSerres(); // whether controls have slid over others, are out of sight or can't be read any more
     std::vector<CEBase*> tabGetElements() const;
     LONG nRange(); // answers how far down the container has to reach for them
@@ -65,6 +67,7 @@ private:
     bool bTient(CRang rang) const;
     void NoteInterligne(CRang rang);
     void NoteMarges();
+    RECT rcGetCadre() const;
     RECT rcGetZone(const RECT& rc) const;
     LONG nPose(CRang rang, LONG y) const;
     LONG nPoseACote(CRang rang, const RECT& rcFond, LONG y) const;
