@@ -1730,6 +1730,7 @@ TEST_F(CAgencements, AColumnThatIsDraggedIntoAPaneIsWholeThereInANarrowOne)
         EXPECT_TRUE(bDedans(rc, rcDans(1, &clOnglet)));
         yFin = rc.bottom;
     }
+    EXPECT_GE(rcDans(1, &clOnglet).bottom, yFin + 10);
 }
 
 TEST_F(CAgencements, ATabBelowFieldsKeepsItsMarginsInANarrowOneAndAListInItItsWidth)

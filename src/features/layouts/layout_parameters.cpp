@@ -72,7 +72,9 @@ stSUIVI stGetSuivi(const IObjetVivant& cl, CSeuls tabSeuls, eSENSTAILLE eSens)
             tabSeuls.empty() || std::ranges::count(tabSeuls, &cl)};
 }
 
-LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, CSeuls tabSeuls = {});
+constexpr LONG nGetEcart(eSENSTAILLE eSens) { return eSens == eSENSTAILLE::LARGEUR ? 8 : 10; } // as buttons have it
+
+LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, LONG nMarge, CSeuls tabSeuls = {});
 
 // Of a control that holds others, all panes count. The row of a looper has a height of its own.
 LONG nGetBaisseDedans(const IObjetVivant& cl, const RECT& rc, eSENSTAILLE eSens)
@@ -80,9 +82,9 @@ LONG nGetBaisseDedans(const IObjetVivant& cl, const RECT& rc, eSENSTAILLE eSens)
     if (cl.nGetType() == TYPE_ZONEREPETEE) return SANS_LIMITE;
     const RECT rcClient = cl.GetRectClient();
     const LONG yBas = rc.top + (eSens == eSENSTAILLE::LARGEUR ? rcClient.right : rcClient.bottom);
-    LONG nBaisse = nGetBaisse(cl, yBas, eSens);
+    LONG nBaisse = nGetBaisse(cl, yBas, eSens, nGetEcart(eSens));
     for (int i = 0; const IObjetVivant* pclVolet = cl.pGet(eListeVivante::VOLETS, i); ++i)
-        nBaisse = std::min(nBaisse, nGetBaisse(*pclVolet, yBas, eSens));
+        nBaisse = std::min(nBaisse, nGetBaisse(*pclVolet, yBas, eSens, nGetEcart(eSens)));
     return nBaisse;
 }
 
@@ -96,10 +98,10 @@ LONG nGetReste(const IObjetVivant& cl, const RECT& rc, LONG yBas, eSENSTAILLE eS
 }
 
 // By how much the container may be lower: something is left of the controls that follow it, none comes over those
-// above it, and what is seen whole above its lower side stays so. For those controls alone, if there are any.
-LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, CSeuls tabSeuls)
+// above it, and what is seen whole above its lower side stays so, with that margin. For those controls alone, if there
+// are any.
+LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, LONG nMarge, CSeuls tabSeuls)
 {
-    const LONG nEcart = eSens == eSENSTAILLE::LARGEUR ? 8 : 10; // as buttons have it beside each other
     LONG nBaisse = SANS_LIMITE;
     const auto Garde = [&](LONG nPlace, LONG nTaux) {
         if (nTaux > 0) nBaisse = std::min(nBaisse, std::max<LONG>(nPlace, 0) * TAUX_ENTIER / nTaux);
@@ -115,14 +117,14 @@ LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, C
             Garde(
                 std::min(st.rc.nHauteur() - nGetReste(*pcl, st.rc, yBas, eSens), nGetBaisseDedans(*pcl, st.rc, eSens)),
                 nTauxHauteur);
-        if (st.rc.bottom <= yBas) Garde(yBas - st.rc.bottom, TAUX_ENTIER - st.nTauxBas);
+        if (st.rc.bottom <= yBas) Garde(yBas - st.rc.bottom - nMarge, TAUX_ENTIER - st.nTauxBas);
     }
     for (const stSUIVI& stDessous : tab) {
         if (stDessous.nTauxHaut == 0) continue; // few move, of many
         for (const stSUIVI& st : tab)
             if ((st.bCompte || stDessous.bCompte) && stDessous.rc.top >= st.rc.bottom &&
                 stDessous.rc.left < st.rc.right && stDessous.rc.right > st.rc.left)
-                Garde(stDessous.rc.top - st.rc.bottom - nEcart, stDessous.nTauxHaut - st.nTauxBas);
+                Garde(stDessous.rc.top - st.rc.bottom - nGetEcart(eSens), stDessous.nTauxHaut - st.nTauxBas);
     }
     return nBaisse;
 }
@@ -131,12 +133,12 @@ LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, C
 // What ends beyond the window's own edge is for its user to arrange.
 LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur, CSeuls tabSeuls)
 {
-    return std::max<LONG>(0, nHauteur - nGetBaisse(clFenetre, nHauteur, eSENSTAILLE::HAUTEUR, tabSeuls));
+    return std::max<LONG>(0, nHauteur - nGetBaisse(clFenetre, nHauteur, eSENSTAILLE::HAUTEUR, 0, tabSeuls));
 }
 
 LONG nGetLargeurNecessaire(const IObjetVivant& clFenetre, LONG nLargeur, CSeuls tabSeuls)
 {
-    return std::max<LONG>(0, nLargeur - nGetBaisse(clFenetre, nLargeur, eSENSTAILLE::LARGEUR, tabSeuls));
+    return std::max<LONG>(0, nLargeur - nGetBaisse(clFenetre, nLargeur, eSENSTAILLE::LARGEUR, 0, tabSeuls));
 }
 
 // Without the empty room below its controls.
