@@ -2379,6 +2379,30 @@ TEST_F(CFenetresSuivies, WhatTheyHadStaysTogetherBesideThePanelAndBelowTheTitleO
     for (const int n : {0, 1, 2}) EXPECT_EQ(cl(CHAMPS[n]).GetPosition(), (POINT{PANNEAU + X + 100 * n, y + RANG * n}));
 }
 
+TEST_F(CFenetresSuivies, WhatTheyHaveStandsBesideAPanelOfTheTemplateThatDoesNotReachFromEndToEnd)
+{
+    constexpr LONG PANNEAU = 180, X = 16, Y = 160;
+    constexpr const char16_t *BANDE = u"FRM_Panneau", *CHAMP = u"SAI_Propre", *LISTE = u"TABLE_Propre";
+    OteLesSiens();
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const LONG x = clRacine().GetRectLocal().right, y = clRacine().GetRectLocal().bottom;
+    clAjoute(clRacine(), BOUTON, u"BTN_Fermer", {x - 100, y - 40});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(clFenetre, SAISIE, CHAMP, {X, Y}, {200, 24});
+    clAjoute(clFenetre, TABLE, LISTE, {X, Y + 40}, {x - 2 * X, y - 60 - Y - 40});
+    const RECT rcListe = cl(LISTE).GetRect();
+    for (const RECT& rc : {RECT{0, 0, PANNEAU, y - 8}, RECT{0, 0, PANNEAU, y - 50}, RECT{8, 8, PANNEAU, y - 8}}) {
+        clAjoute(clRacine(), TYPE_FORME, BANDE, {rc.left, rc.top}, rc.GetTaille());
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(CHAMP).GetPosition(), (POINT{PANNEAU + X, Y}));
+        EXPECT_EQ(cl(LISTE).GetRect(), (RECT{PANNEAU + X, rcListe.top, rcListe.right, rcListe.bottom}));
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(BANDE)));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(CHAMP).GetPosition(), (POINT{X, Y}));
+        EXPECT_EQ(cl(LISTE).GetRect(), rcListe);
+    }
+}
+
 TEST_F(CFenetresSuivies, StayAsTheyAreWhenOnlyTheColourBehindTheButtonsOfTheTemplateGoes)
 {
     constexpr LONG PIED = 50;

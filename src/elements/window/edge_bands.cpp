@@ -104,7 +104,9 @@ void LaisseBandes(std::vector<CEBase*>& tabElements)
     if (!std::ranges::all_of(tabElements, bBande)) std::erase_if(tabElements, bBande);
 }
 
-RECT rcEntreBandes(const CEBase& clConteneur, bool (*bBande)(const CEBase&))
+RECT rcEntreBandes(const CEBase& clConteneur)
 {
-    return rcReste(clConteneur, [=](const CEBase& cl) { return bBande(cl) ? nGetBordBande(cl) : int{BORD_LIBRE}; });
+    return rcEntreBandes(clConteneur, [](const CEBase& cl) { return bSuitBord(cl) ? nGetBordBande(cl) : BORD_LIBRE; });
 }
+
+RECT rcEntreBandes(const CEBase& clConteneur, int (*nBord)(const CEBase&)) { return rcReste(clConteneur, nBord); }

@@ -34,4 +34,6 @@ int nGetAncrageBande(const CEBase& clElement);
 bool bFondEtire(const CEBase& clElement);
 
 // The room for controls in a container: without those of its children that lie along a whole side.
-RECT rcEntreBandes(const CEBase& clConteneur, bool (*bBande)(const CEBase&) = bSuitBord);
+RECT rcEntreBandes(const CEBase& clConteneur);
+// The same, where another rule tells the side that each child takes.
+RECT rcEntreBandes(const CEBase& clConteneur, int (*nBord)(const CEBase&));

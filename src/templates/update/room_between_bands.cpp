@@ -21,11 +21,24 @@
 #include <utility>
 #include <vector>
 
-static bool bBandeModele(const CEBase& cl) { return cl.bACalque() && nGetAncrageBande(cl) != 0; }
+// The side that something of the template takes from end to end, or as a panel that has room around it, or that ends
+// above the buttons: the greater part of the height, within the outer third of the width, where it stays when the
+// window becomes wider.
+static int nGetBordModele(const CEBase& cl)
+{
+    if (!cl.bACalque()) return BORD_LIBRE;
+    if (nGetAncrageBande(cl)) return nGetBordBande(cl);
+    const RECT rc = cl.GetRect(), rcAutour = rcGetClient(*cl.pGetParentBase());
+    const LONG nTiers = rcAutour.nLargeur() / 3;
+    if (!cl.bEstChamp() || 2 * rc.nHauteur() <= rcAutour.nHauteur()) return BORD_LIBRE;
+    const int nAncrage = stANCRAGE::stLit(cl).nBits & ANCRAGES_H;
+    if (rc.right <= rcAutour.left + nTiers && !nAncrage) return BORD_GAUCHE;
+    return rc.left >= rcAutour.right - nTiers && nAncrage == ANCRAGE_DROITE ? BORD_DROITE : BORD_LIBRE;
+}
 
 static RECT rcEntreBandesModele(const CEBase& clRacine)
 {
-    const RECT rcFormes = rcEntreBandes(clRacine, bBandeModele),
+    const RECT rcFormes = rcEntreBandes(clRacine, nGetBordModele),
                rcBarres = clRacine.pGetFenetre()->GetZoneEntreBarres();
     return {std::max(rcFormes.left, rcBarres.left), std::max(rcFormes.top, rcBarres.top),
             std::min(rcFormes.right, rcBarres.right), std::min(rcFormes.bottom, rcBarres.bottom)};
@@ -121,7 +134,7 @@ static void ModifieTailleAvecPied(CEBase& clRacine, SIZE taille)
     const std::vector<CEBase*> tab = tabGetEnfants(clRacine);
     std::vector<std::pair<CEBase*, LONG>> tabPied;
     for (const CEBase* pclBande : tab) {
-        if (!bBandeModele(*pclBande) || nGetBordBande(*pclBande) != BORD_BAS) continue;
+        if (nGetBordModele(*pclBande) != BORD_BAS) continue;
         for (CEBase* pcl : tab)
             if (bDedans(pcl->GetRect(), pclBande->GetRect())) tabPied.emplace_back(pcl, pcl->GetPosition().y);
     }
@@ -137,8 +150,8 @@ RECT CPlaceEntreBandes::rcGetAvant(const stPLACES& st) const
     const RECT rcClient = rcGetClient(m_clRacine);
     RECT rcAvant = st.rcLibre;
     for (const CEBase* pcl : tabGetEnfants(m_clRacine)) {
-        if (!bBandeModele(*pcl)) continue;
-        const int nBord = nGetBordBande(*pcl);
+        const int nBord = nGetBordModele(*pcl);
+        if (nBord == BORD_LIBRE) continue;
         RECT rcBande = pcl->GetRect();
         if (const RECT* prc = st.pGetRect(*pcl)) {
             if (bDedans(*prc, rcBande)) rcAvant = rcSansBarre(rcAvant, {nBord, *prc});
@@ -167,7 +180,7 @@ void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre, SIZE cede) const
     for (CEBase* pcl : tabGetEnfants(m_clRacine)) {
         const RECT* prc = st.pGetRect(*pcl);
         const bool bPropre = bPlaceIciPropre(*pcl), bSurBande = prc && !bDedans(*prc, rcAvant);
-        if (!prc || (!bPropre && (!bSurBande || bBandeModele(*pcl)))) continue;
+        if (!prc || (!bPropre && (!bSurBande || nGetBordModele(*pcl) != BORD_LIBRE))) continue;
         RECT rc = bPropre ? *prc : pcl->GetRect();
         if (pcl->bACalque()) rc = {rc.left, rc.top, rc.left + pcl->GetTaille().cx, rc.top + pcl->GetTaille().cy};
         (bSurBande ? tabSurBandes : tabPropres).emplace_back(pcl, rc);
