@@ -226,6 +226,19 @@ TEST_F(OngletTable, TurnedRoundItCanStillBeRead)
     VerifieUnPas(sAvant);
 }
 
+TEST_F(OngletTable, TurnedBackItsColumnsAreAsWideAsTheyWere)
+{
+    CEChampTableBase& clTable = clPose();
+    clTable.pGetColonneDeTable(0)->EcritLargeur(137);
+    for (const int nSens : {1, 2}) {
+        CFenetrePilotee cl = clDecrit(clTable);
+        ASSERT_TRUE(cl.bMontre(u"VERTICAL_"));
+        cl.Choisit(u"VERTICAL_", nSens);
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(clTable.pGetColonneDeTable(0)->nGetLargeur(), nSens == 1 ? 40 : 137);
+    }
+}
+
 TEST_F(OngletTable, AColumnOpensTheDescriptionOfItsTable)
 {
     for (const int nType : {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE}) {

@@ -189,8 +189,13 @@ std::vector<int> CAjusteColonnesAncrees::tabCalculeAilleurs(std::vector<int> tab
 std::vector<int> CRetailleColonnes::tabCalcule(std::vector<int> tabLargeurs) const
 {
     const CEChampTableBase& clTable = *m_pclColonne->pGetTable();
-    const int nNb = clTable.nGetNbColonnes();
-    tabLargeurs.assign(nNb, stTaillesSelonSens(clTable, nNb, clTable.bSensVertical()).nColonne);
+    const bool bVertical = clTable.bSensVertical();
+    const stTAILLESTABLE st = stTaillesSelonSens(clTable, clTable.nGetNbColonnes(), bVertical);
+    for (int i = 0; i < clTable.nGetNbColonnes(); ++i) {
+        CEColonneDeTable& clColonne = *clTable.pGetColonneDeTable(i);
+        if (!bVertical) clColonne.GardeLargeurDebout(tabLargeurs[i]);
+        tabLargeurs[i] = nLargeurSelonSens(&clColonne, st, bVertical);
+    }
     return tabLargeurs;
 }
 

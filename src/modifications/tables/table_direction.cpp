@@ -1,5 +1,6 @@
 #include "modifications/tables/table_direction.h"
 
+#include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/window_property_change.h"
@@ -15,6 +16,12 @@ stTAILLESTABLE stTaillesSelonSens(const CEChampTableBase& clTable, int nColonnes
     if (!bVertical) return {HAUTEUR_CASE, LARGEUR_CASE, LARGEUR_CASE};
     const int nPlace = clTable.GetTaille().cx - ASCENSEUR;
     return {std::max(LARGEUR_CASE, nPlace / std::max(1, nColonnes)), HAUTEUR_LIGNE, HAUTEUR_TITRE};
+}
+
+int nLargeurSelonSens(const CEColonneDeTable* pclColonne, const stTAILLESTABLE& st, bool bVertical)
+{
+    const int nAvant = pclColonne && bVertical ? pclColonne->nGetLargeurDebout() : 0;
+    return nAvant ? nAvant : st.nColonne;
 }
 
 bool bRetailleSelonSens(CDocFenetre& clDoc, CEChampTableBase& clTable)

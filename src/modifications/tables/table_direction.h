@@ -4,10 +4,13 @@
 
 class CDocFenetre;
 class CEChampTableBase;
+class CEColonneDeTable;
 
 struct stTAILLESTABLE
 {
     int nColonne, nRangee, nTitre;
 };
 stTAILLESTABLE stTaillesSelonSens(const CEChampTableBase& clTable, int nColonnes, bool bVertical);
+// Turned back, a column is as wide as it was. A new one is null.
+int nLargeurSelonSens(const CEColonneDeTable* pclColonne, const stTAILLESTABLE& st, bool bVertical);
 bool bRetailleSelonSens(CDocFenetre& clDoc, CEChampTableBase& clTable); // as a part of the change that turned it

@@ -404,7 +404,7 @@ void CFOngletTable::RetailleSelonSens()
     for (const CPtrColonne& pst : m_tabColonnes) {
         const CEColonneDeTable* pcl = pGetElementColonne(*pst);
         pst->SetValeur(nRangPropriete(PROP_LARGEURINITIALE),
-                       CAny(bCommeAvant && pcl ? pcl->nGetLargeur() : st.nColonne));
+                       CAny(bCommeAvant && pcl ? pcl->nGetLargeur() : nLargeurSelonSens(pcl, st, bColonnes)));
     }
 }
 

@@ -14,8 +14,10 @@
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/selector_base.h"
+#include "elements/window/window_element.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/column_widths.h"
+#include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/code/code_events.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/project/element_group.h"
@@ -351,6 +353,16 @@ RECT CEColonneDeTable::GetRect() const
         rc.bottom = rc.top + nGetLargeur();
     return rc;
 }
+
+static std::uint64_t qwGetAgencement(const CEBase& cl) { return cl.pGetFenetre()->clGetAgencements().qwGetCourant(); }
+
+int CEColonneDeTable::nGetLargeurDebout() const
+{
+    const auto it = m_tabLargeursDebout.find(qwGetAgencement(*this));
+    return it == m_tabLargeursDebout.end() ? 0 : it->second;
+}
+
+void CEColonneDeTable::GardeLargeurDebout(int nLargeur) { m_tabLargeursDebout[qwGetAgencement(*this)] = nLargeur; }
 
 bool CEColonneDeTable::EcritLargeur(int nLargeur)
 {

@@ -5,6 +5,9 @@
 #include "elements/base/control_element.h"
 #include "elements/base/live_part_element.h"
 
+#include <cstdint>
+#include <map>
+
 class CEChampTableBase;
 
 // The control types that a column can show.
@@ -106,6 +109,9 @@ public:
     // ---- Geometry. Only its width is its own, which it keeps while it is hidden.
     int nGetLargeur() const { return pGetObjetAssocie()->GetTaille().cx; }
     bool EcritLargeur(int nLargeur); // for the current layout; the table is the caller's to place again
+    // The one it had in the current layout before its table was turned round; 0 if it wasn't there.
+    int nGetLargeurDebout() const;
+    void GardeLargeurDebout(int nLargeur);
     RECT GetRect() const override;
     void ModifieRect(const RECT& rc) override;
     void Deplace(POINT) override { AppliquePosition(false); }
@@ -157,5 +163,6 @@ private:
     CEColonneDeTable* m_pclSuivante = nullptr; // the members of a group form a ring; null outside one
     bool m_bPremiere = false;
     int m_nIndice = 0;
-    int m_nLargeurEdition = 0; // in the description
+    int m_nLargeurEdition = 0;                        // in the description
+    std::map<std::uint64_t, int> m_tabLargeursDebout; // by layout
 };
