@@ -346,6 +346,7 @@ TEST_F(CGeometrieModifiee, WhatIsPutOntoTheHeadDoesNotFollowTheLowerSide)
     stANCRAGE{.nBits = ANCRAGE_LARGEUR}.Ecrit(clAjoute(TYPE_FORME, u"FRM_Tete", rcTete));
     CEBase& cl = clBouton(u"BTN_Fermer", {400, 240, 480, 264});
     stANCRAGE{.nBits = ANCRAGE_BAS | ANCRAGE_DROITE}.Ecrit(cl);
+    NoteAncrageChoisi(cl);
     Selectionne({&cl});
     ASSERT_TRUE(bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{&cl}, 0, -227)));
     EXPECT_EQ(stANCRAGE::stLit(cl).nBits, ANCRAGE_DROITE);
@@ -363,6 +364,57 @@ TEST_F(CGeometrieModifiee, TwoFieldsThatChangePlacesOneByOneAreAnchoredForTheirN
     }
     EXPECT_EQ(stANCRAGE::stLit(clDessus).nBits, ANCRAGE_BAS);
     EXPECT_EQ(stANCRAGE::stLit(clSous).nBits, 0);
+}
+
+TEST_F(CGeometrieModifiee, WhateverPassedByEachIsAnchoredAsIfItWereDrawnInItsPlace)
+{
+    struct stGESTE
+    {
+        std::size_t nChamp;
+        const char16_t* pszScript;
+    };
+    const struct
+    {
+        const char* pszCas;
+        std::vector<std::pair<int, RECT>> tabChamps;
+        std::vector<stGESTE> tabGestes;
+        std::vector<int> tabAncrages;
+    } tabCas[] = {
+        {"a field is dropped on two totals below a table, then below them",
+         {{TYPE_TABLE, {20, 50, 320, 200}},
+          {2, {160, 206, 320, 230}},
+          {2, {160, 236, 320, 260}},
+          {2, {160, 16, 320, 40}}},
+         {{3, u"DeplaceSelection(0,206)"}, {3, u"DeplaceSelection(0,12)"}, {3, u"DeplaceSelection(0,32)"}},
+         {ANCRAGE_LARGEURETHAUTEUR, ANCRAGE_BAS, ANCRAGE_BAS, ANCRAGE_BAS}},
+        {"a button goes from the side of a table into the row below it",
+         {{TYPE_TABLE, {20, 50, 320, 200}}, {TYPE_BOUTON, {240, 220, 320, 244}}, {TYPE_BOUTON, {330, 50, 410, 74}}},
+         {{2, u"DeplaceSelection(0,170)"}},
+         {ANCRAGE_LARGEURETHAUTEUR, ANCRAGE_BAS, ANCRAGE_BAS}},
+        {"a list that can't grow wider is sized beside a short field",
+         {{2, {160, 16, 320, 40}}, {2, {160, 46, 240, 70}}, {TYPE_TABLE, {20, 16, 130, 200}}},
+         {{0, u"AncrageSelection(8,15,1000,1000,1000,1000,0)"}, {2, u"ChangeTailleSelection(10,0)"}},
+         {ANCRAGE_LARGEUR, 0, ANCRAGE_HAUTEUR}},
+    };
+    Selectionne({m_pclA, m_pclB, m_pclSaisie});
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"SupprimeSelection()")));
+    const int nAvant = nEntrees();
+    for (const auto& st : tabCas) {
+        SCOPED_TRACE(st.pszCas);
+        CListeElementsBase tab;
+        for (const auto& [nType, rc] : st.tabChamps) {
+            ASSERT_TRUE(bExecute(pclDepuisScript(sChaineFormatee(u"AjouteChamp(%d, Rect(%d,%d,%d,%d), \"N\")", nType,
+                                                                 rc.left, rc.top, rc.right, rc.bottom)
+                                                     .sGetChaine())));
+            tab.push_back(tabGetSelection(m_pclVue).front());
+        }
+        for (const auto& [nChamp, pszScript] : st.tabGestes) {
+            Selectionne({tab[nChamp]});
+            ASSERT_TRUE(bExecute(pclDepuisScript(pszScript)));
+        }
+        for (std::size_t i = 0; i < tab.size(); ++i) EXPECT_EQ(stANCRAGE::stLit(*tab[i]).nBits, st.tabAncrages[i]) << i;
+        m_pclDoc->Annule(nEntrees() - nAvant);
+    }
 }
 
 // Whatever was there first.

@@ -502,7 +502,7 @@ static std::optional<stANCRAGE> stGetDuBoutonVoisin(CEBase& clElement)
     int nEcart = rc.nLargeur();
     for (int i = 0; const CEBase* pcl = clElement.pGetParentBase()->pGetEnfantBase(i); ++i) {
         const RECT rcAutre = pcl->GetRect();
-        if (pcl == &clElement || pcl->nGetTypeElement() != TYPE_BOUTON || rcAutre.top != rc.top) continue;
+        if (pcl == &clElement || pcl->nGetTypeElement() != TYPE_BOUTON || !bSeCouvrent(rc, rcAutre, VERTICAL)) continue;
         const int n = std::max(rcAutre.left - rc.right, rc.left - rcAutre.right);
         if (n < 0 || n >= nEcart) continue;
         nEcart = n;

@@ -24,11 +24,6 @@
 #include <utility>
 
 namespace {
-constexpr std::pair<int, int stANCRAGE::*> TAUX[] = {{ANCRAGE_DROITE, &stANCRAGE::nTauxDroite},
-                                                     {ANCRAGE_BAS, &stANCRAGE::nTauxBas},
-                                                     {ANCRAGE_LARGEUR, &stANCRAGE::nTauxLargeur},
-                                                     {ANCRAGE_HAUTEUR, &stANCRAGE::nTauxHauteur}};
-
 // Of a new control of its type, before it has neighbours.
 const stANCRAGE& stDebut(const CEBase& clElement)
 {
@@ -41,7 +36,7 @@ const stANCRAGE& stDebut(const CEBase& clElement)
     return it->second;
 }
 
-// They lie across each other, maybe only until one of them has another place or size: that tells nothing.
+// They lie across each other, maybe only until one of them has another place or size.
 bool bEnTravers(const CEBase& cl, const CEBase& clAutre)
 {
     const RECT rc = cl.GetRect(), rcAutre = clAutre.GetRect();
@@ -68,28 +63,24 @@ bool bQuitteBas(const CEBase& clElement)
 
 bool bEstSplitter(const CEBase* pcl) { return pcl->nGetTypeElement() == TYPE_SPLITTER; }
 
-// Another one in some directions, given by their bits.
-stANCRAGE stAvecSens(stANCRAGE st, const stANCRAGE& stAutre, int nSens)
+bool bAutomatique(const CEBase& clElement) { return clElement.nLitProp(PROP_ATTANCRAGEAUTO) != 0; }
+
+bool bDeplace(const CAncragesAuto::stAUTO& st)
 {
-    st.nBits = (st.nBits & ~nSens) | (stAutre.nBits & nSens);
-    for (const auto& [nBit, pnTaux] : TAUX)
-        if (nBit & nSens) st.*pnTaux = stAutre.*pnTaux;
-    return st;
+    return !st.rc || st.pclElement->pGetParentBase() != st.pclParent || st.pclElement->GetRect() != *st.rc;
 }
 
-// Where the editor anchored it, it begins anew like others of its type.
-stANCRAGE stDeNouveau(const CEBase& clElement, int nSens)
+// As if it were new there. What a narrow layout had made follow the right side does so until it moves sideways.
+stANCRAGE stDeNouveau(const CAncragesAuto::stAUTO& st)
 {
-    return stAvecSens(stANCRAGE::stLit(clElement), stDebut(clElement), nSens & clElement.nLitProp(PROP_ATTANCRAGEAUTO));
-}
-
-// The bits of the directions in which it has another place now.
-int nSensChanges(const CAncragesAuto::stAUTO& st)
-{
-    if (!st.rc || st.pclElement->pGetParentBase() != st.pclParent) return ANCRAGES_H | ANCRAGES_V;
-    const RECT rc = st.pclElement->GetRect();
-    return (rc.left != st.rc->left || rc.right != st.rc->right ? ANCRAGES_H : 0) |
-           (rc.top != st.rc->top || rc.bottom != st.rc->bottom ? ANCRAGES_V : 0);
+    const CEBase& cl = *st.pclElement;
+    const stANCRAGE &stNeuf = stDebut(cl), stIci = stANCRAGE::stLit(cl);
+    const RECT rc = cl.GetRect();
+    if (!st.rc || rc.left != st.rc->left || rc.right != st.rc->right ||
+        !cl.pGetFenetre()->clGetAgencements().bEstDissociee(cl, PROP_AUTOEXTENSION))
+        return stNeuf;
+    return {(stIci.nBits & ANCRAGES_H) | (stNeuf.nBits & ANCRAGES_V), stIci.nTauxDroite, stNeuf.nTauxBas,
+            stIci.nTauxLargeur, stNeuf.nTauxHauteur};
 }
 
 class CFoncAncragesAuto final : public CFoncUtil, public CFoncSubHeritage, public CFoncSubAgencement
@@ -100,18 +91,18 @@ public:
     bool bExecute(CDocument* pclDoc, CView*) override
     {
         for (const auto& st : m_tabAutos) m_tabAutres.emplace_back(st.pclElement, stANCRAGE::stLit(*st.pclElement));
-        for (const auto& st : m_tabAutos) // as if they were new there: those of a row would hold each other back
-            if (!bEnTravers(*st.pclElement)) stDeNouveau(*st.pclElement, nSensChanges(st)).Ecrit(*st.pclElement);
+        Recommence(m_tabAutos); // those of a row would hold each other back
         const auto tabGrandissent = std::ranges::stable_partition(
             m_tabAutos, [](const auto& st) { return !stDebut(*st.pclElement).nBits; }); // for which the others make way
         const std::span tabCedent(m_tabAutos.begin(), tabGrandissent.begin());
         Ancre(tabCedent);
         Ancre(m_tabAutos);
         const std::unordered_map<CEBase*, stANCRAGE> tabAvant(m_tabAutres.begin(), m_tabAutres.end());
-        for (const auto& st : tabCedent) // what these made way for may not grow after all
-            if (const int nSens = nSensChanges(st); !bEnTravers(*st.pclElement))
-                (nSens ? stDeNouveau(*st.pclElement, nSens) : tabAvant.at(st.pclElement)).Ecrit(*st.pclElement);
+        for (const auto& st : tabCedent) tabAvant.at(st.pclElement).Ecrit(*st.pclElement);
+        Recommence(tabCedent); // what they made way for may not grow after all
         Ancre(tabCedent);
+        for (const auto& [pclElement, stAvant] : m_tabAutres) // the others don't make way for what only passes
+            if (bEnTravers(*pclElement)) stAvant.Ecrit(*pclElement);
         std::erase_if(m_tabAutres, [](const auto& st) { return st.second == stANCRAGE::stLit(*st.first); });
         if (m_tabAutres.empty()) return false;
         GardeAilleurs(static_cast<CDocFenetre&>(*pclDoc));
@@ -141,6 +132,13 @@ public:
     void sGetDescription(CXYString& sTexte) override { sTexte.Vide(); } // always a part of another change
 
 private:
+    // What moved begins as if it were new there.
+    static void Recommence(std::span<const CAncragesAuto::stAUTO> tab)
+    {
+        for (const CAncragesAuto::stAUTO& st : tab)
+            if (bAutomatique(*st.pclElement) && bDeplace(st)) stDeNouveau(st).Ecrit(*st.pclElement);
+    }
+
     // Again where one changed, which another may have to follow.
     static void Ancre(std::span<const CAncragesAuto::stAUTO> tab)
     {
@@ -155,16 +153,10 @@ private:
     static bool bAncre(const CAncragesAuto::stAUTO& st)
     {
         CEBase& clElement = *st.pclElement;
-        if (bEnTravers(clElement)) return false;
         const stANCRAGE stAvant = stANCRAGE::stLit(clElement);
         stANCRAGE stApres = stAvant;
-        if (const int nAuto = clElement.nLitProp(PROP_ATTANCRAGEAUTO)) {
-            const stANCRAGE stIci = stAncrageNouveau(clElement, stDeNouveau(clElement, nAuto));
-            stApres = stAvecSens(stAvant, stIci, nSensChanges(st) & nAuto);
-            CAncrageAuto clAncrage;
-            clAncrage.bCalcule(&clElement);
-            if (clAncrage.bEssaie(stApres)) stApres = stAvecSens(stAvant, stIci, nAuto);
-        }
+        if (bAutomatique(clElement) && (bDeplace(st) || CAncrageAuto().bCalcule(&clElement)))
+            stApres = stAncrageNouveau(clElement, stDeNouveau(st));
         if (bQuitteBas(clElement)) stApres.nBits &= ~ANCRAGE_BAS;
         if (stApres == stAvant) return false;
         stApres.Ecrit(clElement);

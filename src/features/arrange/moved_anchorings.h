@@ -1,7 +1,7 @@
 #pragma once
 // The editor anchors new controls for the place where they were put: below one that grows with the window, so that they
-// stay clear of it. It does so again in each direction in which their place changes, and in both where they would run
-// into something now, until somebody chooses an anchoring.
+// stay clear of it. It does so again where they are moved or sized, and where they would run into something now, until
+// somebody chooses an anchoring.
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "platform/windows/types.h"
