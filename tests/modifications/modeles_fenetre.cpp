@@ -962,8 +962,10 @@ TEST_F(CFenetresSuivies, ARowOfTheirOwnGoesDownForOneOfTheTemplateAndTheListOrTa
     CEFenetre& clFenetre = *clObjet().pGetFenetre();
     const LONG yBas = clFenetre.GetRectLocal().bottom - 40;
     clAjoute(clRacine(), BOUTON, u"BTN_Bas", {X, yBas});
-    for (const int nType : {TABLE, TYPE_ZONEREPETEE, ONGLET}) {
+    constexpr LONG A_COTE = 500; // the foot needn't lie below the list
+    for (const auto& [nType, xBas] : {std::pair(TABLE, X), {TYPE_ZONEREPETEE, X}, {ONGLET, X}, {ONGLET, A_COTE}}) {
         SCOPED_TRACE(nType);
+        Place(clDuModele(u"BTN_Bas"), {xBas, yBas, xBas + 60, yBas + 24});
         ASSERT_TRUE(bMetAJour());
         clAjoute(clFenetre, SAISIE, PROPRES[0], {X, Y}, {200, 24});
         clAjoute(clFenetre, SAISIE, PROPRES[1], {X2, Y}, {200, 24});
@@ -973,7 +975,7 @@ TEST_F(CFenetresSuivies, ARowOfTheirOwnGoesDownForOneOfTheTemplateAndTheListOrTa
         if (nType == ONGLET)
             stANCRAGE{ANCRAGE_BAS}.Ecrit(
                 clAjoute(*clBas.pGetEnfantBase(0), BOUTON, u"BTN_O", {X + 12, yFin - 34}, {100, 24}));
-        clAjoute(clRacine(), TABLE, NEUVE, {X, Y}, {200, (yFin - Y) / 3});
+        clAjoute(clRacine(), TABLE, NEUVE, {X, Y}, {200, xBas == X ? (yFin - Y) / 3 : 24});
         ASSERT_TRUE(bMetAJour());
         const RECT rcGauche = cl(PROPRES[0]).GetRect(), rcBas = cl(PROPRES[2]).GetRect();
         EXPECT_GT(rcGauche.top, cl(NEUVE).GetRect().bottom);

@@ -89,7 +89,7 @@ public:
             Retrecissent();
             nManque = nDescendent(false);
         }
-        if (!nManque) return;
+        if (!nManque && !bListesAuPied()) return;
         nManque = nDescendent(true);
         const bool bGrandit = m_clConteneur.pCastCEFenetre() || m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS;
         for (const bool bTous : {false, true}) { // first those that find no room below, as the others may do so then
@@ -325,6 +325,14 @@ private:
             nManque = std::max(nManque, n);
         }
         return nManque;
+    }
+
+    bool bListesAuPied() const // lists that ended above the foot, and went down beside it
+    {
+        LONG yPied = SANS_LIMITE;
+        for (const CEBase* pcl : m_tabPied) yPied = std::min(yPied, pcl->GetRect().top);
+        return std::ranges::any_of(
+            m_tab, [&](const stPROPRE& st) { return st.nJeu && st.rc.bottom <= yPied && rcOccupe(st).bottom > yPied; });
     }
 
     // ---- The container grows ----
