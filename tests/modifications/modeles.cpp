@@ -24,6 +24,7 @@
 #include "module/services/static_registrations.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/interface/tools/description_tools.h"
+#include "platform/host/tools/code_change.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
@@ -245,6 +246,21 @@ TEST_F(CModelesDialogues, AnOverrideIsMadeListedAndTakenBack)
     EXPECT_EQ(clBouton.GetRect(), (RECT{100, 100, 180, 124}));
     EXPECT_EQ(sCode(clBouton), u"Info(1)");
     EXPECT_TRUE(clBouton.bTesteEtat(ETAT_FIXE_PAR_MODELE) && !clBouton.bHeriteDeGabarit());
+}
+
+TEST_F(CModeles, CodeThatIsWrittenForAControlOfTheTemplateStaysAndOverridesIt)
+{
+    CreeModele();
+    VerifieUnPas([&] {
+        EXPECT_TRUE(
+            bChangeCode(*clObjet().pGetObjetCode(), cl(u"CMOD_A.BTN_Un").NomComplet(), CLIC, CXYString(u"Info(2)")));
+    });
+    FixeCode(cl(u"CMOD_A.BTN_Deux"), u"Info(3)"); // as a replacement in a closed window does
+    FixeCode(clDuModele(u"BTN_Un"), u"Info(4)");
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(sCode(cl(u"CMOD_A.BTN_Un")), u"Info(2)");
+    EXPECT_EQ(sCode(cl(u"CMOD_A.BTN_Deux")), u"Info(3)");
+    EXPECT_TRUE(cl(u"CMOD_A.BTN_Un").bHeriteDeGabarit());
 }
 
 TEST_F(CModeles, AGroupOfTheTemplateComesBackFromAPaneOfTheRibbonsOwn)

@@ -3,22 +3,57 @@
 #include "autres/commun_editeur/documents/document_base.h"
 #include "autres/commun_editeur/documents/open_documents.h"
 #include "autres/commun_editeur/undo/command_objects.h"
+#include "features/templates/control_override_feature.h"
+#include "module/interface/elements_for_host.h"
 #include "objects/project/project_object.h"
 #include "platform/host/code/code_service.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/tools/tool_texts.h"
 #include "platform/mfc/core.h"
+#include "view/document/window_document.h"
 
 namespace {
-class CFoncChangeCode final : public CFoncUtil
+// The element of the window whose code this is. Null for none.
+CEBase* pGetPorteur(CDocFenetre& clDoc, const CXYString& sPartie)
+{
+    const int nProcedure = sPartie.nCherche(sChaineFormatee(u".%s.", NOEUD_PROCEDURES));
+    return pGetElementQualifie(clDoc.pGetObjetFenetre(), nProcedure < 0 ? sPartie : sPartie.Gauche(nProcedure));
+}
+
+class CFoncChangeCode final : public CGroupeFoncUtil
 {
 public:
     CFoncChangeCode(ICodeObjet& clCode, const CXYString& sPartie, int nEvenement, const std::optional<CXYString>& sCode)
         : m_clCode(clCode), m_sPartie(sPartie), m_nEvenement(nEvenement), m_sCode(sCode)
     {
     }
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override
+    {
+        auto* pclFenetre = DYNAMIC_DOWNCAST(CDocFenetre, pclDoc);
+        if (CEBase* pcl = pclFenetre ? pGetPorteur(*pclFenetre, m_sPartie) : nullptr)
+            SurchargeSiHerite(*pclFenetre, *pcl);
+        Echange(pclDoc);
+        return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+    }
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override
+    {
+        Echange(pclDoc);
+        return CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
+    }
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override
+    {
+        Echange(pclDoc);
+        return CGroupeFoncUtil::bRefait(pclDoc, pclVue);
+    }
+    void sGetDescription(CXYString& sTexte) override
+    {
+        sTexte = sTexteHote(TEXTEOUTILS_CODE, m_sPartie.sGetChaine()).c_str();
+    }
+    unsigned nGetTailleObjet() override { return sizeof *this; }
+
+private:
     // The code that isn't there waits here.
-    bool bExecute(CDocument* pclDoc, CView*) override
+    void Echange(CDocument* pclDoc)
     {
         ICodeObjet& clCode = pclDoc ? *static_cast<CDocumentObjetKX*>(pclDoc)->pGetObjet()->pGetObjetCode() : m_clCode;
         CXYString s;
@@ -30,16 +65,8 @@ public:
                  m_sPartie.nCherche(sChaineFormatee(u".%s.", NOEUD_PROCEDURES)) > 0)
             clCode.RetireNoeud(m_sPartie); // a procedure is its code
         m_sCode = sAncien;
-        return true;
     }
-    bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
-    void sGetDescription(CXYString& sTexte) override
-    {
-        sTexte = sTexteHote(TEXTEOUTILS_CODE, m_sPartie.sGetChaine()).c_str();
-    }
-    unsigned nGetTailleObjet() override { return sizeof *this; }
 
-private:
     ICodeObjet& m_clCode; // without a document; counted, it would not follow the name of its window
     const CXYString m_sPartie;
     const int m_nEvenement;

@@ -29,6 +29,12 @@ CListeElementsBase tabGetAvecParties(CEBase& clElement)
     return tab;
 }
 
+void SurchargeSiHerite(CDocFenetre& clDoc, CEBase& clElement)
+{
+    if (CEBase& cl = clGetProprietaire(clElement); cl.pGetTemplate() && !cl.bHeriteDeGabarit())
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncSurchargeChamp>(cl), nullptr);
+}
+
 void DecritSurcharge(const CEBase& clElement, CXYString& sTexte)
 {
     const CTemplateBase* pclTemplate = pGetTemplateSuivi(clElement);

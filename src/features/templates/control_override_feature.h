@@ -4,6 +4,7 @@
 #include "base/containers/reference_counting.h"
 #include "modifications/common/selected_elements.h"
 
+class CDocFenetre;
 class CHeritage;
 
 // Its parts are overridden with it. Undo and redo are the same exchange.
@@ -31,6 +32,8 @@ private:
 
 CEBase& clGetProprietaire(CEBase& clElement);            // the control of a part, else the element itself
 CListeElementsBase tabGetAvecParties(CEBase& clElement); // each before its own parts
+// Before a change that the user makes without asking for an override: else the template's next save takes it back.
+void SurchargeSiHerite(CDocFenetre& clDoc, CEBase& clElement);
 void DecritSurcharge(const CEBase& clElement, CXYString& sTexte);
 void MontreSurcharge(CDocument& clDoc, CEBase& clElement);
 // For scripts. Null, with the error, for a name that is nobody's, or of a control that no template brought.

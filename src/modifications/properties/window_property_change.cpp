@@ -129,8 +129,7 @@ bool CModifPropFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
     const CGardeInterieur clInterieur(clDoc);
     Memorise(clDoc);
     if (m_nPropriete == PROP_BARREDEMESSAGE) MajCasesBarre(clDoc);
-    if (m_pclTitre && m_pclTitre->pGetTemplate() && !m_pclTitre->bHeriteDeGabarit()) // else the template's text returns
-        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncSurchargeChamp>(*m_pclTitre), pclVue);
+    if (m_pclTitre) SurchargeSiHerite(clDoc, *m_pclTitre);
     if (!bEcrit(clDoc)) return false;
     if (bParmi(s_tabActionBar, m_nPropriete)) SynchroniseActionBar(clDoc);
     if (clDoc.bPlateformeMobileDocument() ? bParmi(s_tabCadreMobile, m_nPropriete) : bParmi(s_tabCadre, m_nPropriete))

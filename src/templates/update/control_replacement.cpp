@@ -269,12 +269,11 @@ void CMajChampListe::PrendIdentite(const CMajChampElem& clElem) const
 
 // ---- Out ------------------------------------------------------------------------------------------------------------
 
-// Only an element that is overridden has code of its own.
 void CMajChampListe::SauveCodes()
 {
     for (CMajChampElem& clElem : m_tabElems) {
+        if (clElem.pclAncien) clElem.clCode = CCodeElement(*clElem.pclAncien); // what it has of its own stays
         if (CHeritage* pclHeritage = clElem.pclAncien ? clElem.pclAncien->pGetLienModele() : nullptr) {
-            clElem.clCode = CCodeElement(*clElem.pclAncien);
             pclHeritage->MemoriseValeurs();
             clElem.clLibelle = CSuitLibelle::clIci(*clElem.pclAncien);
         }

@@ -123,20 +123,13 @@ CEBase* CRecupModifGoFenVisiteurFonc::pChercheElement(const CXYString& sNom) con
     return pclTrouve ? static_cast<CEBase*>(pclTrouve) : nullptr;
 }
 
-// A control that a template brought keeps its changes only once it is overridden.
-void CRecupModifGoFenVisiteurFonc::SurchargeSiHerite(CEBase& clElement)
-{
-    CEBase& clChamp = clGetProprietaire(clElement);
-    if (clChamp.pGetTemplate() && !clChamp.bHeriteDeGabarit()) bExecute(std::make_unique<CFoncSurchargeChamp>(clChamp));
-}
-
 // ---- Places ---------------------------------------------------------------------------------------------------------
 
 bool CRecupModifGoFenVisiteurFonc::bPlace(CEBase& clElement, const RECT& rc)
 {
     const RECT rcAvant = clElement.GetRect();
     if (rc == rcAvant || rc.right <= rc.left || rc.bottom <= rc.top) return false;
-    SurchargeSiHerite(clElement);
+    SurchargeSiHerite(m_clDoc, clElement);
     const bool bTaille = rc.GetTaille() != rcAvant.GetTaille();
     return bExecute(std::make_unique<CChangePosTailleChamp>(
         clElement, rc, CHANGETAILLE_AGENCEMENTS | (bTaille ? CHANGETAILLE_CONTENU : 0)));
@@ -165,7 +158,7 @@ bool CRecupModifGoFenVisiteurFonc::bRectangle(const CInfoIModifE3& cl)
 bool CRecupModifGoFenVisiteurFonc::bStyle(CEBase& clElement, DWORD dwAttribut, const CAny& clValeur)
 {
     constexpr DWORD TAILLE_CARACTERES = 2;
-    SurchargeSiHerite(clElement);
+    SurchargeSiHerite(m_clDoc, clElement);
     return bExecute(std::make_unique<CModifAttStyle>(
         clElement, dwAttribut,
         (dwAttribut & MASQUE_ATTRIBUT) == TAILLE_CARACTERES ? clHauteurPolice(clValeur) : clValeur));
@@ -194,7 +187,7 @@ bool CRecupModifGoFenVisiteurFonc::bPropriete(const CInfoIModifE3& cl)
         if (!pclElement->LitPropTousAgencementsTexte(nId, clTextes)) return false;
         bToutes = clTextes.bTextesIdentiques() || (nLangue && nGetLangueCommune() == nLangue);
     }
-    SurchargeSiHerite(*pclElement);
+    SurchargeSiHerite(m_clDoc, *pclElement);
     if (!bToutes || pclElement->nGetNbAgencements() == 0)
         return bExecute(pCreeModifPropChamp(*pclElement, nId, cl.clValeur, nLangue));
     for (int i = 0; i < pclElement->nGetNbAgencements(); ++i)

@@ -121,7 +121,6 @@ private:
     bool bCreation(const CInfoIModifE3& cl);
     bool bPlace(CEBase& clElement, const RECT& rc);
     bool bStyle(CEBase& clElement, DWORD dwAttribut, const CAny& clValeur);
-    void SurchargeSiHerite(CEBase& clElement);
     bool bExecute(std::unique_ptr<CFoncUtil> pclFonc);
 
     CRecupModifGoFenetre& m_clModifs;
