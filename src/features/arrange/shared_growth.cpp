@@ -2,52 +2,41 @@
 
 #include "elements/base/element.h"
 #include "elements/properties/anchoring_values.h"
+#include "features/layouts/reading_order.h"
+#include "platform/windows/user.h"
 
 #include <algorithm>
-#include <limits>
 #include <map>
 #include <ranges>
 #include <utility>
 #include <vector>
 
 namespace {
+constexpr LONG BORD = 1; // neighbours may have their borders in common
 struct stCHAMP
 {
     const CEBase* pcl;
-    RECT rc; // with both axes exchanged for a growth down, which then is one across
+    RECT rc; // without its border; with both axes exchanged for a growth down, which then is one across
+    std::size_t nACote = 0, nEnPile = 0; // a line may pass between any two
 };
 using CChamps = std::vector<stCHAMP>;
-
-// Apart wherever a straight line passes between them. Neighbours may have their borders in common.
-std::vector<CChamps> tabSepare(CChamps tab, LONG RECT::*pDebut, LONG RECT::*pFin)
-{
-    constexpr LONG BORD = 2;
-    std::ranges::sort(tab, {}, [=](const stCHAMP& st) { return st.rc.*pDebut; });
-    std::vector<CChamps> tabGroupes;
-    LONG nFin = std::numeric_limits<LONG>::min();
-    for (const stCHAMP& st : tab) {
-        if (tabGroupes.empty() || (st.rc.*pDebut >= nFin - BORD && st.rc.*pFin > nFin)) tabGroupes.emplace_back();
-        nFin = std::max(nFin, st.rc.*pFin);
-        tabGroupes.back().push_back(st);
-    }
-    return tabGroupes;
-}
 
 // Columns get parts by their widths. Where there are none, the rows with the widest controls hide them: those share by
 // themselves, then the others.
 void Partage(CChamps tab, stPARTCROISSANCE st, CPartsCroissance& tabParts)
 {
     while (!tab.empty()) {
-        if (const auto tabColonnes = tabSepare(tab, &RECT::left, &RECT::right); tabColonnes.size() > 1) {
-            const auto nEtendue = [](const CChamps& tabColonne) {
+        if (const auto tabColonnes = tabCoupe(std::span(tab), eCOUPE::COLONNES, false); tabColonnes.size() > 1) {
+            const auto nEtendue = [](std::span<const stCHAMP> tabColonne) {
                 const auto nFin = [](const stCHAMP& stChamp) { return stChamp.rc.right; };
-                return std::max(1, std::ranges::max(std::views::transform(tabColonne, nFin)) - tabColonne[0].rc.left);
+                return std::max(1, std::ranges::max(std::views::transform(tabColonne, nFin)) - tabColonne[0].rc.left +
+                                       2 * BORD);
             };
             int nTotal = 0;
-            for (const CChamps& tabColonne : tabColonnes) nTotal += nEtendue(tabColonne);
-            for (const CChamps& tabColonne : tabColonnes) {
+            for (const auto& tabColonne : tabColonnes) nTotal += nEtendue(tabColonne);
+            for (const auto& tabColonne : tabColonnes) {
                 const int nPart = st.nPropre * nEtendue(tabColonne) / nTotal;
-                Partage(tabColonne, {st.nAvant, nPart}, tabParts);
+                Partage({tabColonne.begin(), tabColonne.end()}, {st.nAvant, nPart}, tabParts);
                 st.nAvant += nPart;
             }
             return;
@@ -56,7 +45,7 @@ void Partage(CChamps tab, stPARTCROISSANCE st, CPartsCroissance& tabParts)
         const auto bLarge = [=, nMax = nLargeur(std::ranges::max(tab, {}, nLargeur))](const stCHAMP& stChamp) {
             return nLargeur(stChamp) == nMax;
         };
-        const auto tabRangees = tabSepare(tab, &RECT::top, &RECT::bottom);
+        const auto tabRangees = tabCoupe(std::span(tab), eCOUPE::RANGS, false);
         if (tabRangees.size() == 1) { // they lie on each other, as a frame and what it surrounds
             for (const stCHAMP& stChamp : tab)
                 if (bLarge(stChamp)) tabParts[stChamp.pcl] = st;
@@ -64,12 +53,12 @@ void Partage(CChamps tab, stPARTCROISSANCE st, CPartsCroissance& tabParts)
             continue;
         }
         CChamps tabLarges, tabAutres;
-        for (const CChamps& tabRangee : tabRangees) {
+        for (const auto& tabRangee : tabRangees) {
             CChamps& tabOu = std::ranges::any_of(tabRangee, bLarge) ? tabLarges : tabAutres;
             tabOu.insert(tabOu.end(), tabRangee.begin(), tabRangee.end());
         }
         if (tabAutres.empty()) {
-            for (const CChamps& tabRangee : tabRangees) Partage(tabRangee, st, tabParts);
+            for (const auto& tabRangee : tabRangees) Partage({tabRangee.begin(), tabRangee.end()}, st, tabParts);
             return;
         }
         Partage(std::move(tabLarges), st, tabParts);
@@ -82,7 +71,8 @@ CPartsCroissance tabPartageCroissance(std::span<CEBase* const> tabElements, bool
 {
     std::map<const CEBase*, CChamps> tabConteneurs;
     for (const CEBase* pcl : tabElements) {
-        const RECT rc = pcl->GetRect();
+        RECT rc = pcl->GetRect();
+        InflateRect(&rc, -BORD, -BORD);
         tabConteneurs[pcl->pGetParentBase()].push_back(
             {pcl, bEnLargeur ? rc : RECT{rc.top, rc.left, rc.bottom, rc.right}});
     }
