@@ -117,21 +117,15 @@ void DeclareRegroupements(IKXGroup& clGroupe, std::span<CEBase* const> tabChamps
 std::unordered_map<const CEBase*, std::vector<int>> tabGetPlaces(std::span<CEBase* const> tabChamps)
 {
     std::unordered_map<const CEBase*, std::vector<int>> tabPlaces;
-    CAgencementEdManager* pclManager =
-        tabChamps.empty() ? nullptr : CAgencementEdManager::pGetManager(*tabChamps.front());
-    if (!pclManager || pclManager->nGetNb() < 2) return tabPlaces;
-    const std::uint64_t qwCourant = pclManager->qwGetCourant();
-    const CAgencementTemporaire clBascule(*tabChamps.front()->pGetFenetre());
-    for (const auto& cl : pclManager->tabGetAgencements()) {
-        if (cl->qwGetIdentifiant() == qwCourant) continue;
-        const auto tabMoities = std::bit_cast<std::array<int, 2>>(cl->qwGetIdentifiant());
-        pclManager->bSelectionneAgencement(cl->qwGetIdentifiant());
+    if (tabChamps.empty() || !CAgencementEdManager::pGetManager(*tabChamps.front())) return tabPlaces;
+    DansAutresAgencements(*tabChamps.front()->pGetFenetre(), [&](std::uint64_t qwAgencement) {
+        const auto tabMoities = std::bit_cast<std::array<int, 2>>(qwAgencement);
         for (const CEBase* pcl : tabChamps) {
             const RECT rc = pcl->GetRect();
             std::vector<int>& tab = tabPlaces[pcl];
             tab.insert(tab.end(), {tabMoities[0], tabMoities[1], rc.left, rc.top, rc.right, rc.bottom});
         }
-    }
+    });
     return tabPlaces;
 }
 

@@ -9,7 +9,6 @@
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/document_from_controls.h"
 #include "modifications/menus/context_menus.h"
-#include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_source.h"
@@ -46,7 +45,7 @@ public:
     {
         using CSurcharge = CFoncSurchargePropChampAgencement;
         if (CSurcharge::tabLitSurcharges(clFenetre, tabElements, PROP_XINITIAL).empty()) return;
-        ParAgencement([&](std::uint64_t qw) {
+        DansAutresAgencements(m_clFenetre, [&](std::uint64_t qw) {
             for (const CEBase* pcl : tabElements) m_tabPlaces[qw].emplace_back(pcl->sGetNom(), pcl->GetRect());
         });
     }
@@ -56,7 +55,7 @@ public:
         for (int i = 0; i < clInstance.nGetNbEnfants(); ++i)
             for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE})
                 CFoncSurchargePropChampAgencement::bDissocieProprieteElement(clInstance.pGetEnfantBase(i), nId, true);
-        ParAgencement([&](std::uint64_t qw) {
+        DansAutresAgencements(m_clFenetre, [&](std::uint64_t qw) {
             for (const auto& [sNom, rc] : m_tabPlaces.at(qw))
                 for (int i = 0; i < clInstance.nGetNbEnfants(); ++i)
                     if (CEBase& cl = *clInstance.pGetEnfantBase(i); cl.sGetNom() == sNom) cl.ModifieRect(rc);
@@ -64,17 +63,6 @@ public:
     }
 
 private:
-    template <class F>
-    void ParAgencement(const F& f) const
-    {
-        CAgencementEdManager& clManager = m_clFenetre.clGetAgencements();
-        const std::uint64_t qwIci = clManager.qwGetCourant();
-        const CAgencementTemporaire clBascule(m_clFenetre);
-        for (const auto& cl : clManager.tabGetAgencements())
-            if (cl->qwGetIdentifiant() != qwIci && clManager.bSelectionneAgencement(cl->qwGetIdentifiant()))
-                f(cl->qwGetIdentifiant());
-    }
-
     CEFenetre& m_clFenetre;
     std::map<std::uint64_t, std::vector<std::pair<CXYString, RECT>>> m_tabPlaces; // by layout
 };

@@ -29,11 +29,10 @@ void PrendAgencements(CEFenetre& clInterne, CEBase& clCadre)
     clModeles.bToBuffer(clBuffer);
     CKXBufferOwnerMemory clLu(clBuffer.pGetDonnees(), clBuffer.nGetTailleActuelle());
     clManager.bFromBuffer(clLu);
-    const CAgencementTemporaire clBascule(clAutour);
-    for (const auto& cl : clManager.tabGetAgencements()) {
-        clAutour.clGetAgencements().bSelectionneAgencement(cl->qwGetIdentifiant());
-        cl->clGetExec().FixeTaille(clCadre.GetTaille());
-    }
+    DansChaqueAgencement(clAutour, [&](std::uint64_t qwAgencement) {
+        if (const CAgencementEd* pcl = clManager.pChercheAgencement(qwAgencement))
+            pcl->clGetExec().FixeTaille(clCadre.GetTaille());
+    });
 }
 
 // In each layout the controls begin in the corner.
@@ -42,12 +41,10 @@ void CaleDansLeCoin(const CEBase& clContenu)
     CEFenetre& clInterne = *clContenu.pGetFenetre();
     const CListeElementsBase tab = tabGetEnfants(clContenu);
     for (CEBase* pcl : tab) CSurcharge::bDissocieProprieteElement(pcl, PROP_XINITIAL, true);
-    const CAgencementTemporaire clBascule(clInterne);
-    for (const auto& cl : clInterne.clGetAgencements().tabGetAgencements()) {
-        clInterne.clGetAgencements().bSelectionneAgencement(cl->qwGetIdentifiant());
+    DansChaqueAgencement(clInterne, [&](std::uint64_t) {
         const RECT rc = UnionRectangles(tab);
         for (CEBase* pcl : tab) pcl->Deplace({pcl->GetPosition().x - rc.left, pcl->GetPosition().y - rc.top});
-    }
+    });
 }
 } // namespace
 

@@ -123,25 +123,17 @@ void CChangeLargeursPartout::AjusteAilleurs()
 {
     const CEChampTableBase& clTable = *m_pclColonne->pGetTable();
     CEFenetre& clFenetre = *clTable.pGetFenetre();
-    CAgencementEdManager& clManager = clFenetre.clGetAgencements();
     const auto tab = clTable.tabGetColonnes();
     const CListeElementsBase tabColonnes(tab.begin(), tab.end());
     m_tabAvant = CSurcharge::tabLitSurcharges(clFenetre, tabColonnes, PROP_LARGEURINITIALE);
-    if (m_tabAvant.empty() && (m_bPartagees || clManager.nGetNb() < 2)) return;
+    if (m_tabAvant.empty() && (m_bPartagees || clFenetre.clGetAgencements().nGetNb() < 2)) return;
     CListeSubAgencement tabPropres;
     CSurcharge::bPrepareSurcharges(clFenetre, tabColonnes, PROP_LARGEURINITIALE, tabPropres);
     CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
-    {
-        const std::uint64_t qwIci = clManager.qwGetCourant();
-        const CAgencementTemporaire clBascule(clFenetre);
-        for (const auto& cl : clManager.tabGetAgencements()) {
-            if (cl->qwGetIdentifiant() == qwIci) continue;
-            clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
-            const std::vector<int> tabLargeurs = tabCalculeAilleurs(tabGetLargeursColonnes(clTable));
-            for (int i = 0; i < clTable.nGetNbColonnes(); ++i)
-                clTable.pGetColonneDeTable(i)->EcritLargeur(tabLargeurs[i]);
-        }
-    }
+    DansAutresAgencements(clFenetre, [&](std::uint64_t) {
+        const std::vector<int> tabLargeurs = tabCalculeAilleurs(tabGetLargeursColonnes(clTable));
+        for (int i = 0; i < clTable.nGetNbColonnes(); ++i) clTable.pGetColonneDeTable(i)->EcritLargeur(tabLargeurs[i]);
+    });
     CSurcharge::ReassocieProprietesIdentiques(clFenetre, tabPropres);
     m_tabApres = CSurcharge::tabLitSurcharges(clFenetre, tabColonnes, PROP_LARGEURINITIALE);
 }

@@ -60,10 +60,15 @@ CAgencementTemporaire::~CAgencementTemporaire()
 
 void DansChaqueAgencement(CEFenetre& clFenetre, const std::function<void(std::uint64_t)>& f)
 {
+    f(clFenetre.clGetAgencements().qwGetCourant()); // first, as the others give its places back
+    DansAutresAgencements(clFenetre, f);
+}
+
+void DansAutresAgencements(CEFenetre& clFenetre, const std::function<void(std::uint64_t)>& f)
+{
     CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    if (clManager.nGetNb() < 2) return;
     const std::uint64_t qwIci = clManager.qwGetCourant();
-    f(qwIci); // first, as the others give its places back
-    if (!clManager.bAAgencements()) return;
     const CAgencementTemporaire clBascule(clFenetre);
     for (const auto& cl : clManager.tabGetAgencements())
         if (const std::uint64_t qw = cl->qwGetIdentifiant(); qw != qwIci) {

@@ -32,5 +32,6 @@ private:
     CAncresVivantes m_clAncres; // what rounding had taken from them
 };
 
-// In each layout of the window, unseen; with 0 where it has none.
+// In each layout of the window, unseen; with 0 where it has none. The shown one comes first.
 void DansChaqueAgencement(CEFenetre& clFenetre, const std::function<void(std::uint64_t qwAgencement)>& f);
+void DansAutresAgencements(CEFenetre& clFenetre, const std::function<void(std::uint64_t qwAgencement)>& f);

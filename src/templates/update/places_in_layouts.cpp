@@ -35,17 +35,10 @@ CPlacesSuivies::CPlacesSuivies(CEBase& clRacine, const std::deque<CMajChampElem>
       m_tailleModele(clPrecedent.GetTailleModele()),
       m_tabPleins(tabGetAgencementsPleins(m_clFenetre))
 {
-    CAgencementEdManager& clManager = m_clFenetre.clGetAgencements();
-    if (!clManager.bAAgencements()) {
+    DansChaqueAgencement(m_clFenetre, [&](std::uint64_t qwAgencement) {
         NoteTables(tabElems);
-        return;
-    }
-    const CAgencementTemporaire clBascule(m_clFenetre);
-    for (const auto& cl : clManager.tabGetAgencements()) {
-        clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
-        NoteTables(tabElems);
-        Note(tabElems, clPrecedent);
-    }
+        if (qwAgencement) Note(tabElems, clPrecedent);
+    });
 }
 
 void CPlacesSuivies::NoteTables(const std::deque<CMajChampElem>& tabElems)
@@ -96,7 +89,6 @@ void CPlacesSuivies::Note(const std::deque<CMajChampElem>& tabElems, const CTemp
 void CPlacesSuivies::Suit(const CTemplateBase& clNouveau) const
 {
     CAgencementEdManager& clManager = m_clFenetre.clGetAgencements();
-    if (!clManager.bAAgencements()) return AjusteColonnes(true);
     const std::uint64_t qwIci = clManager.qwGetCourant();
     for (const stSUIVIE& st : m_tab) { // it is the one that is most like the template
         CEBase& cl = *st.pclElem->pclNouveau;
@@ -108,14 +100,11 @@ void CPlacesSuivies::Suit(const CTemplateBase& clNouveau) const
     }
     SuitIci(clNouveau);
     AjusteColonnes(true);
-    const CAgencementTemporaire clBascule(m_clFenetre);
-    for (const auto& cl : clManager.tabGetAgencements()) {
-        if (cl->qwGetIdentifiant() == qwIci) continue;
-        clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
+    DansAutresAgencements(m_clFenetre, [&](std::uint64_t) {
         GranditRacine(clNouveau);
         SuitIci(clNouveau);
         AjusteColonnes(false);
-    }
+    });
 }
 
 // Columns with widths of their own make room for those of the template, and take it back, as when somebody adds or
