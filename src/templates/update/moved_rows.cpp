@@ -84,21 +84,26 @@ void CRangsDeplaces::Suivent() const
     }
 }
 
+// Down from where the template has it, as far as another one.
+static void DescendComme(const CMajChampElem& cl, const CMajChampElem& clAutre)
+{
+    const auto nDescente = [](const CMajChampElem& st) {
+        return tabGetPlace(*st.pclNouveau)[1] - tabGetPlace(*st.pclGabarit)[1];
+    };
+    const POINT pt = cl.pclNouveau->GetPosition();
+    cl.pclNouveau->Deplace({pt.x, pt.y + nDescente(clAutre) - nDescente(cl)});
+}
+
 // What lies on the template's band along the lower side goes with that, anchored or not.
 static void SuiventPied(const std::deque<CMajChampElem>& tabElems)
 {
     for (const CMajChampElem& clBande : tabElems) {
         if (nGetAncrageBande(*clBande.pclGabarit) != (ANCRAGE_LARGEUR | ANCRAGE_BAS)) continue;
-        const LONG nPlus = tabGetPlace(*clBande.pclNouveau)[1] - tabGetPlace(*clBande.pclGabarit)[1];
-        for (const CMajChampElem& cl : tabElems) {
-            CEBase& clNouveau = *cl.pclNouveau;
-            if (&cl == &clBande || !bAPlace(clNouveau) || bYPropre(clNouveau) ||
-                cl.pclGabarit->pGetParentBase() != clBande.pclGabarit->pGetParentBase() ||
-                !bDedans(cl.pclGabarit->GetRect(), clBande.pclGabarit->GetRect()))
-                continue;
-            const LONG nDeja = tabGetPlace(clNouveau)[1] - tabGetPlace(*cl.pclGabarit)[1];
-            clNouveau.Deplace({clNouveau.GetPosition().x, clNouveau.GetPosition().y + nPlus - nDeja});
-        }
+        for (const CMajChampElem& cl : tabElems)
+            if (&cl != &clBande && bAPlace(*cl.pclNouveau) && !bYPropre(*cl.pclNouveau) &&
+                cl.pclGabarit->pGetParentBase() == clBande.pclGabarit->pGetParentBase() &&
+                bDedans(cl.pclGabarit->GetRect(), clBande.pclGabarit->GetRect()))
+                DescendComme(cl, clBande);
     }
 }
 
@@ -117,15 +122,12 @@ static void SuiventBoutons(const std::deque<CMajChampElem>& tabElems)
             !(stANCRAGE::stLit(*clBouton.pclNouveau).nBits & ANCRAGE_BAS))
             continue;
         const RECT rc = clBouton.pclGabarit->GetRect();
-        const LONG nPlus = tabGetPlace(*clBouton.pclNouveau)[1] - tabGetPlace(*clBouton.pclGabarit)[1];
         std::erase_if(tabLibres, [&](const CMajChampElem* pcl) {
             const RECT rcLibre = pcl->pclGabarit->GetRect();
             if (pcl->pclGabarit->pGetParentBase() != clBouton.pclGabarit->pGetParentBase() ||
                 rcLibre.top < rc.top - ALIGNES || rcLibre.bottom > rc.bottom + ALIGNES)
                 return false;
-            CEBase& cl = *pcl->pclNouveau;
-            const LONG nDeja = tabGetPlace(cl)[1] - tabGetPlace(*pcl->pclGabarit)[1];
-            cl.Deplace({cl.GetPosition().x, cl.GetPosition().y + nPlus - nDeja});
+            DescendComme(*pcl, clBouton);
             return true;
         });
     }
@@ -146,12 +148,11 @@ void RestentEnRang(const std::deque<CMajChampElem>& tabElems)
         std::ranges::sort(tab, {}, [](const CMajChampElem* pcl) { return pcl->pclGabarit->GetPosition().x; });
         for (int n = 0; n < 2; n++, std::ranges::reverse(tab))
             for (std::size_t i = 1; i < tab.size(); i++) {
-                CEBase &clAvant = *tab[i - 1]->pclNouveau, &cl = *tab[i]->pclNouveau;
                 const RECT rcAvant = tab[i - 1]->pclGabarit->GetRect(), rc = tab[i]->pclGabarit->GetRect();
-                if (!tabSuivent.contains(&clAvant) ||
+                if (!tabSuivent.contains(tab[i - 1]->pclNouveau) ||
                     std::max(rc.left - rcAvant.right, rcAvant.left - rc.right) > MARGE)
                     continue;
-                if (tabSuivent.insert(&cl).second) cl.Deplace({cl.GetPosition().x, clAvant.GetPosition().y});
+                if (tabSuivent.insert(tab[i]->pclNouveau).second) DescendComme(*tab[i], *tab[i - 1]);
             }
     }
 }
