@@ -1,7 +1,9 @@
 // Two versions of a window, or of a style sheet: what differs, and what becomes of it when it is carried over.
 
+#include "checks/compare/window_comparison_manager.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
+#include "features/templates/template_update_feature.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/interface/window_editor.h"
 #include "objects/layouts/layout_manager.h"
@@ -12,6 +14,7 @@
 #include "platform/host/interface/code/part_procedures.h"
 #include "platform/host/tools/comparison_pane.h"
 #include "platform/live/interface/property_ids.h"
+#include "templates/model/template_inheritance.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/projet.h"
 #include "view/document/window_document.h"
@@ -36,6 +39,7 @@ std::u16string sTexteModule(UINT nId) { return static_cast<CApplicationHote*>(Af
 class Comparaison : public CProgrammeEssai
 {
 protected:
+    CDocFenetre& clDoc() { return static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument()); }
     // A window with controls, open in the editor, and a copy of its file as it was then.
     void Prepare(const std::string& sLignes, const std::string& sSuite = {})
     {
@@ -119,6 +123,28 @@ TEST_F(Comparaison, TellsAndCarriesOverWhatChanged)
     CXError clErreur;
     EXPECT_EQ(cl.nReporteTout(VERSION_GAUCHE, clErreur), 0) << sDifferences(cl);
     EXPECT_TRUE(cl.clGetVersion(VERSION_DROITE).bSauve());
+}
+
+TEST_F(Comparaison, WhatIsCarriedOverToAControlOfAModelStaysWhenThatChanges)
+{
+    constexpr UINT EN_MODELE = 34708;
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_M\")\nAjouteChamp(2, Rect(20,20,220,44), \"SAI_Nom\")\nSauveFenetre()\n"), "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, EN_MODELE);
+    ASSERT_TRUE(clDoc().DoFileSave());
+    const CXYString sModele = clDoc().pGetObjetFenetre()->sGetNom();
+    ASSERT_EQ(sLance("FermeFenetre()\nCreeFenetre(\"FEN_A\")\n"), "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    ASSERT_TRUE(clDoc().bExecuteFoncUtilSansContexte(
+        std::make_unique<CFoncTemplateMaj>(sModele, nullptr, MAJMODELE_PRINCIPAL), nullptr));
+    Prepare("", "SurchargeChamp(\"SAI_Nom\")\nSelection(\"SAI_Nom\")\nPropriete(\"LIBELLE\", \"Raison sociale\")\n");
+    CComparaisonVersions cl = clCompare(A, B);
+    CXError clErreur;
+    EXPECT_EQ(cl.nReporteTout(VERSION_GAUCHE, clErreur), 0) << sDifferences(cl);
+    const CEBase* pcl =
+        dynamic_cast<CDiffFenetreEx&>(cl.clGetVersion(VERSION_DROITE)).clGetObjet().pChercheElementParNom(u"SAI_Nom");
+    ASSERT_TRUE(pcl->bHeriteDeGabarit());
+    EXPECT_TRUE(pcl->pGetLienModele()->bEstSurcharge(PROP_LIBELLE, AGENCEMENT_TOUS));
 }
 
 // As many as before, but not the same ones.

@@ -14,6 +14,8 @@
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
 #include "features/layouts/layout_property_overrides.h"
+#include "features/templates/control_override_feature.h"
+#include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/clipboard/pasted_files.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/deleting_controls.h"
@@ -115,6 +117,14 @@ private:
     const CXYString m_sNom;
 };
 
+// What the window keeps from now on, where nobody can undo it.
+class CSurcharges final : public CFoncSubHeritage
+{
+public:
+    using CFoncSubHeritage::AjouteElemFenetre;
+    using CFoncSubHeritage::AjouteProp;
+};
+
 template <class T>
 std::unique_ptr<T> pConvertit(std::unique_ptr<CEBase>& pcl)
 {
@@ -180,13 +190,20 @@ bool CDiffFenetreEx::bEcrit(CEBase& clElement, int nId, const CAny& clValeur, in
 
 bool CDiffFenetreEx::bEcritPropriete(CEBase& clElement, int nId, const CAny& clValeur, int nLangue)
 {
-    const bool bDocument = pGetDocument() != nullptr;
+    CDocFenetre* const pclDoc = pGetDocument();
+    const bool bDocument = pclDoc != nullptr;
+    if (bDocument)
+        SurchargeSiHerite(*pclDoc, clElement);
+    else
+        SurchargeSiHerite(clElement);
     if (bIdStyle(nId)) {
         const CEStyleObjBase* pclStyle = pGetStyle(clElement);
         if (!pclStyle || !pclStyle->nChercheIdentifiant(dwStyleDeId(nId))) return false;
         if (bDocument) return bExecute(std::make_unique<CModifAttStyle>(clElement, dwStyleDeId(nId), clValeur));
         m_clObjet->FixeModifie(true);
-        return pclStyle->bEcritPropriete(dwStyleDeId(nId), clValeur, clElement);
+        const bool bFait = pclStyle->bEcritPropriete(dwStyleDeId(nId), clValeur, clElement);
+        CSurcharges().AjouteElemFenetre(clElement);
+        return bFait;
     }
     if (nId == PROP_ZORDER) { // the order of the parent's children tells it
         const int nIndice = clValeur.nVersEntier() - 1;
@@ -196,7 +213,9 @@ bool CDiffFenetreEx::bEcritPropriete(CEBase& clElement, int nId, const CAny& clV
     }
     if (bDocument) return bExecute(pCreeModifPropSeule(clElement, nId, clValeur, nLangue));
     m_clObjet->FixeModifie(true);
-    return clElement.bEcritPropAgencement(nId, {nLangue, clValeur});
+    const bool bFait = clElement.bEcritPropAgencement(nId, {nLangue, clValeur});
+    CSurcharges().AjouteProp(clElement, nId, nLangue);
+    return bFait;
 }
 
 // ---- Elements -------------------------------------------------------------------------------------------------------

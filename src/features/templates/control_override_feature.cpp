@@ -35,6 +35,15 @@ void SurchargeSiHerite(CDocFenetre& clDoc, CEBase& clElement)
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncSurchargeChamp>(cl), nullptr);
 }
 
+void SurchargeSiHerite(CEBase& clElement)
+{
+    for (CEBase* pcl : tabGetAvecParties(clGetProprietaire(clElement)))
+        if (const CTemplateBase* pclTemplate = pcl->pGetTemplate()) {
+            const stElementHerite* pst = pclTemplate->pChercheEntreeElement(pcl);
+            pcl->pGetHeritage(true, pst ? pst->qwIdentifiant : 0);
+        }
+}
+
 void DecritSurcharge(const CEBase& clElement, CXYString& sTexte)
 {
     const CTemplateBase* pclTemplate = pGetTemplateSuivi(clElement);
@@ -68,10 +77,9 @@ CFoncSurchargeChamp::~CFoncSurchargeChamp() = default;
 bool CFoncSurchargeChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     for (CEBase* pcl : tabGetAvecParties(*m_pclElement))
-        if (const CTemplateBase* pclTemplate = pcl->bHeriteDeGabarit() ? nullptr : pcl->pGetTemplate()) {
-            const stElementHerite* pst = pclTemplate->pChercheEntreeElement(pcl);
-            m_tabLiens.emplace_back(pcl, clCreeCompte<CHeritage>(*pcl, pst ? pst->qwIdentifiant : 0));
-        }
+        if (!pcl->bHeriteDeGabarit() && pcl->pGetTemplate()) m_tabLiens.emplace_back(pcl, nullptr);
+    SurchargeSiHerite(*m_pclElement);
+    for (auto& [pclElement, clLien] : m_tabLiens) clLien = pclElement->pDetacheLienModele();
     return bAnnule(pclDoc, pclVue);
 }
 

@@ -34,6 +34,7 @@ CEBase& clGetProprietaire(CEBase& clElement);            // the control of a par
 CListeElementsBase tabGetAvecParties(CEBase& clElement); // each before its own parts
 // Before a change that the user makes without asking for an override: else the template's next save takes it back.
 void SurchargeSiHerite(CDocFenetre& clDoc, CEBase& clElement);
+void SurchargeSiHerite(CEBase& clElement); // where nobody can undo it
 void DecritSurcharge(const CEBase& clElement, CXYString& sTexte);
 void MontreSurcharge(CDocument& clDoc, CEBase& clElement);
 // For scripts. Null, with the error, for a name that is nobody's, or of a control that no template brought.

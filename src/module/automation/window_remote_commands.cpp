@@ -5,6 +5,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/window/support_window.h"
 #include "elements/window/window_element.h"
+#include "features/templates/control_override_feature.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/controls/deleting_controls.h"
@@ -147,6 +148,7 @@ bool CCloudEditeurGraphiqueFen::bModifieRectElement(const stCIBLEDISTANTE& st, c
     CEBase& clElement = *st.pclElement;
     const POINT pt = ptOrigineParent(clElement);
     const RECT rcFenetre = rcDecale(rc, pt.x, pt.y);
+    SurchargeSiHerite(clElement);
     std::unique_ptr<CFoncUtil> pclModif;
     if (clElement.nGetTypeElement() == TYPE_FENETRE)
         pclModif = clElement.pCreeModifPosTaille(rcFenetre, true);

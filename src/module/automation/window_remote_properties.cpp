@@ -10,6 +10,7 @@
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
 #include "elements/properties/property_converters.h"
+#include "features/templates/control_override_feature.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/automation/remote_fields.h"
 #include "module/services/resource_strings.h"
@@ -245,6 +246,7 @@ bool CCloudCmdKXFen::bModifie(const stCIBLEDISTANTE& stCible, int nId, CAny clVa
                   : clElement.LitPropElement(nId, clAncienne)) ||
         !bRendCheminComplet(clElement, nId, clAncienne, clValeur))
         return false;
+    SurchargeSiHerite(clElement);
     const CExecutionImbriquee clImbriquee(stCible.pclDoc);
     const auto pclModif = pCreeModifProp(clElement, nId, clValeur, nLangue);
     if (!pclModif || !pclModif->bExecute(stCible.pclDoc, nullptr)) return false;
