@@ -2034,6 +2034,24 @@ TEST_F(CFenetresSuivies, WhatStayedWhileTheyWereSizedStaysThroughChangesOfTheTem
 }
 
 // With a new button of the template beside its others.
+TEST_F(CFenetresSuivies, WhatTheyAnchorInTheirOwnWayIsWhereThatLedAfterChangesOfTheTemplate)
+{
+    constexpr const char16_t* LISTE = u"TABLE_M";
+    OteLesSiens();
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clAjoute(clRacine(), TABLE, LISTE, {24, 160}, {400, 200}));
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(LISTE)));
+    Change(cl(LISTE), PROP_AUTOEXTENSION, CAny(ANCRAGE_LARGEUR));
+    const SIZE taille = clObjet().pGetFenetre()->GetTaille();
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{taille.cx + 100, taille.cy + 100}, TAILLEFENETRE_ANCRE));
+    for (const LONG y : {160, 170}) {
+        Place(clDuModele(LISTE), {24, y, 424, y + 200});
+        Change(clDuModele(LISTE), PROP_LIBELLE, CAny(y));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(LISTE).GetRect(), (RECT{24, y, 524, y + 200}));
+    }
+}
+
 TEST_F(CFenetresSuivies, WhatTheyHaveBesideTheTemplateGoesWithItsRightSideAndTheyGrowByAsMuch)
 {
     constexpr const char16_t *LISTE = u"TABLE_M", *PROPRE = u"TABLE_Propre";
