@@ -338,9 +338,10 @@ TEST_F(Projet, UsersOfAnElementNameItAsAWord)
     const std::string sBloc = sLarge16(u"FEN_A");
     Pose("p/FEN_F.kxw", // as text
          "window :\n internal_properties : " + sEmballeBlocs({{.tabOctets = {sBloc.begin(), sBloc.end()}}}) + "\n");
+    Pose("p/FEN_G.kxw", std::string("\7\0\0\0002\tFEN_Awx", 13)); // its length tells where it ends
     ASSERT_TRUE(bOuvre(u"C:\\p"));
     EXPECT_EQ(sListe(CUtilisationsHote(m_clEnvironnement, CServiceCode()).tabGetUtilisateurs(u"FEN_A")),
-              u"FEN_B FEN_D FEN_F ");
+              u"FEN_B FEN_D FEN_F FEN_G ");
 }
 
 // ---- Events ---------------------------------------------------------------------------------------------------------

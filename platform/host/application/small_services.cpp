@@ -99,6 +99,19 @@ void MinusculeOctets(std::string& s)
     std::ranges::transform(s, s.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c | 0x20) : c; });
 }
 
+// Whether a text that is stored behind its length ends there. What follows is no part of it then.
+bool bFinTexte(const std::string& sOctets, std::size_t nFin, std::size_t nTailleCar)
+{
+    constexpr std::size_t LONGUEUR_MAX = 300;
+    std::string sLongueur(sizeof(DWORD), 0);
+    for (DWORD n = 1; n < LONGUEUR_MAX && n * nTailleCar + sizeof n <= nFin; ++n) {
+        std::memcpy(sLongueur.data(), &n, sizeof n);
+        MinusculeOctets(sLongueur);
+        if (sOctets.compare(nFin - n * nTailleCar - sizeof n, sizeof n, sLongueur) == 0) return true;
+    }
+    return false;
+}
+
 // Whether the bytes, all in small letters, hold the name as a word of its own, in characters of that type.
 template <class C>
 bool bNomme(const std::string& sOctets, const std::basic_string<C>& sNom)
@@ -112,7 +125,9 @@ bool bNomme(const std::string& sOctets, const std::basic_string<C>& sNom)
         return bCarNom(static_cast<std::make_unsigned_t<std::conditional_t<sizeof(C) == 1, char, short>>>(c));
     };
     for (std::size_t n = sOctets.find(sCherche); n != sOctets.npos; n = sOctets.find(sCherche, n + 1))
-        if ((n < sizeof(C) || !bVoisin(n - sizeof(C))) && !bVoisin(n + sCherche.size())) return true;
+        if (const std::size_t nFin = n + sCherche.size();
+            (n < sizeof(C) || !bVoisin(n - sizeof(C))) && (!bVoisin(nFin) || bFinTexte(sOctets, nFin, sizeof(C))))
+            return true;
     return false;
 }
 
