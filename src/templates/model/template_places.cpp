@@ -106,3 +106,9 @@ bool bPlacePropre(const CEBase& clElement)
 }
 
 bool bYPropre(const CEBase& clElement) { return bSurcharge(clElement, {PROP_YINITIAL}); }
+
+bool bAncragePropre(const CEBase& clElement)
+{
+    return bSurcharge(clElement, {PROP_AUTOEXTENSION, PROP_TAUXANCRAGEDROITE, PROP_TAUXANCRAGEBAS,
+                                  PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR});
+}

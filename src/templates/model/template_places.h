@@ -21,6 +21,7 @@ void NotePlaceModele(stElementHerite& st, const CEBase& clModele); // of the tem
 std::optional<RECT> rcDuModele(const CEBase& clElement);
 bool bPlacePropre(const CEBase& clElement); // the window has it for itself, or at a place or in a size of its own
 bool bYPropre(const CEBase& clElement);     // the window has it for itself, or has moved it up or down
+bool bAncragePropre(const CEBase& clElement);
 // Whether the template has put the control elsewhere, or made it larger or smaller, between these records; not where it
 // only follows a container that grew there.
 bool bChangeDansModele(const CEBase& clElement, const stElementHerite& stAvant, const stElementHerite& stApres);

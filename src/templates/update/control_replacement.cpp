@@ -666,13 +666,20 @@ void CMajChampListe::RemetPartiesTableaux() const
     }
 }
 
-// What the window or this layout moved or sized follows the right and the lower side as it is anchored there.
-static void SuitConteneur(CEBase& clElement, const stElementHerite& stAvant)
+// What the window or this layout moved or sized follows the right and the lower side as it is anchored there. What only
+// has an anchoring of its own does so, too, and then goes along with what the template changed.
+static void SuitConteneur(const CMajChampElem& clElem, const stElementHerite* pstModeleAvant)
 {
+    CEBase& clElement = *clElem.pclNouveau;
     const CHeritage* pclHeritage = clElement.pGetLienModele();
     const CAgencementEdManager& clManager = clElement.pGetFenetre()->clGetAgencements();
-    const CPlaceRelative tabAncree = tabGetPlaceModele(clElement, stAvant);
+    const CPlaceRelative tabAncree = tabGetPlaceModele(clElement, clElem.stAvant);
     CPlaceRelative tab = tabGetPlace(clElement);
+    if (pstModeleAvant && pstModeleAvant->conteneur != SIZE{} && bAncragePropre(clElement)) {
+        const CPlaceRelative tabModele = tabGetPlace(*clElem.pclGabarit),
+                             tabModeleAvant = tabGetPlaceModele(*clElem.pclGabarit, *pstModeleAvant);
+        for (std::size_t i = 0; i < tab.size(); i++) tab[i] = tabAncree[i] + tabModele[i] - tabModeleAvant[i];
+    }
     constexpr std::array PLACE = {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
     for (std::size_t i = 0; i < tab.size(); i++)
         if (clManager.bEstDissociee(clElement, PLACE[i]) || (pclHeritage && pclHeritage->bEstSurcharge(PLACE[i], 0)))
@@ -711,7 +718,7 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
     for (const CMajChampElem& clElem : m_tabElems) {
         if (clElem.stAvant.conteneur == SIZE{}) continue;
         AncrePropres(*clElem.pclNouveau, GetTailleContenu(*clElem.pclAncien));
-        SuitConteneur(*clElem.pclNouveau, clElem.stAvant);
+        SuitConteneur(clElem, m_pclPrecedent->pChercheEntreeElement(clElem.pclAncien));
     }
     PlacePropres(clNouveau);
 }
