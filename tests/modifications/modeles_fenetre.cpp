@@ -2017,6 +2017,18 @@ TEST_F(CFenetresSuivies, OfTheTabsThatTheTemplateDropsOnlyThoseThatTheyUsedStay)
     EXPECT_EQ(cl(u"ONG_M").pGetEnfantBase(2)->sLitProp(PROP_LIBELLE), u"Le sien");
 }
 
+TEST_F(CFenetresSuivies, ControlsThatTheyPutIntoALayoutOfTheTemplateStayWhenThatIsGone)
+{
+    constexpr int DISPOSITION = 126;
+    clAjoute(clRacine(), DISPOSITION, u"DISP_M", {24, 20}, {380, 260});
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_EQ(sLance("AjouteChamp(2, Rect(60,160,260,184), \"SAI_Propre\", 0, \"DISP_M\")"),
+              ""); // in a cell of its own
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"DISP_M")));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_TRUE(clObjet().pChercheElementParNom(u"SAI_Propre"));
+}
+
 TEST_F(CFenetresSuivies, WhatStayedWhileTheyWereSizedStaysThroughChangesOfTheTemplate)
 {
     constexpr const char16_t* LISTE = u"TABLE_M";

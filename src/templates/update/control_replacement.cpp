@@ -389,8 +389,7 @@ void CMajChampListe::RetireAnciens()
             continue;
         }
         if (!m_tabPartants.contains(pclMembre->pGetParentBase())) tabCoupes.push_back(pclMembre);
-        for (int i = 0; i < pclMembre->nGetNbEnfants(); ++i)
-            if (CEBase* pcl = pclMembre->pGetEnfantBase(i); !m_tabPartants.contains(pcl)) tabCoupes.push_back(pcl);
+        CoupePropres(*pclMembre, tabCoupes);
     }
     std::ranges::reverse(tabCoupes);
     std::ranges::stable_sort(tabCoupes, std::greater(), &CEBase::nGetNiveau);
@@ -399,6 +398,23 @@ void CMajChampListe::RetireAnciens()
             m_tabRetires.push_back(pRetire(*pcl));
         else
             Parque(*pcl);
+}
+
+// What the window has for itself in there. Cells and panes go with their container: of them, their controls stay.
+void CMajChampListe::CoupePropres(CEBase& clPartant, std::vector<CEBase*>& tabCoupes)
+{
+    const CEBase* pclApres = pGetResultat(&clPartant);
+    const bool bRevient = pclApres && pclApres->nGetTypeElement() == clPartant.nGetTypeElement();
+    for (int i = 0; i < clPartant.nGetNbEnfants(); ++i) {
+        CEBase& cl = *clPartant.pGetEnfantBase(i);
+        if (m_tabPartants.contains(&cl)) continue;
+        if (bRevient || (cl.bEstChamp() && !cl.bEstInterne())) {
+            tabCoupes.push_back(&cl);
+            continue;
+        }
+        m_tabPartants.insert(&cl);
+        CoupePropres(cl, tabCoupes);
+    }
 }
 
 // What stays in place of an element that comes as another type makes room for its name.

@@ -87,6 +87,7 @@ private:
     void SauveCodes();
     void NoteCitations(CEBase& clTable);
     void RetireAnciens();
+    void CoupePropres(CEBase& clPartant, std::vector<CEBase*>& tabCoupes);
     void CedeNom(CEBase& clElement, std::uint64_t qwIdentifiant);
     void Parque(CEBase& clElement);
     std::unique_ptr<CEBase> pRetire(CEBase& clElement);
