@@ -40,7 +40,10 @@
 #include "view/document/window_document_factory.h"
 #include "view/editview/window_view.h"
 
+#include <algorithm>
 #include <array>
+#include <iterator>
+#include <numeric>
 #include <random>
 
 namespace {
@@ -1113,6 +1116,80 @@ TEST_F(CFenetresSuivies, GoBackToWhereTheyWereWhenTheTemplateTakesItsChangeBack)
     }
     EXPECT_EQ(tabGetPlaces(), tabAvant) << "one after the other went";
     EXPECT_EQ(cl(AJOUTEE).GetPosition().y, cl(PROPRES[0]).GetPosition().y) << "in the row where it was put";
+}
+
+// In whatever order, by one step or several, and nothing lies across anything meanwhile.
+TEST_F(CFenetresSuivies, AreAsTheyWereOnceTheTemplateTookAllItsChangesBack)
+{
+    constexpr int SERIES = 16, CHANGEMENTS = 5, COIN = ANCRAGE_DROITE | ANCRAGE_BAS;
+    constexpr LONG X = 16, Y = 60, PIED = 40;
+    const struct
+    {
+        const char16_t* pszNom;
+        int nType, nAncrage;
+        POINT pt; // above 0 from the foot
+        SIZE taille;
+    } tabVenus[] = {{u"SAI_M1", SAISIE, 0, {X, Y}, {240, 24}},
+                    {u"SAI_M2", SAISIE, 0, {X, Y + 32}, {240, 24}},
+                    {u"BTN_M1", BOUTON, ANCRAGE_BAS, {X, -PIED}, {80, 24}},
+                    {u"BTN_M2", BOUTON, COIN, {454, -PIED}, {80, 24}},
+                    {u"LIB_M", TYPE_LIBELLE, ANCRAGE_BAS, {X + 88, 2 - PIED}, {160, 20}}};
+    OteLesSiens();
+    for (const char16_t* psz : {u"BTN_M", u"SC_M"}) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+    const auto Ajoute = [&](CEBase& clParent, int nType, const char16_t* psz, POINT pt, SIZE taille, int nAncrage) {
+        if (pt.y < 0) pt.y += clParent.GetRectLocal().bottom;
+        stANCRAGE{nAncrage}.Ecrit(clAjoute(clParent, nType, psz, pt, taille));
+    };
+    const auto [nLargeur, nHauteur] = clRacine().GetRectLocal().GetTaille();
+    Ajoute(clRacine(), BOUTON, u"BTN_Fermer", {nLargeur - 96, -PIED}, {80, 24}, COIN);
+    ASSERT_TRUE(bMetAJour());
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    Ajoute(clFenetre, SAISIE, u"SAI_Nom", {X, Y}, {240, 24}, 0);
+    Ajoute(clFenetre, SAISIE, u"SAI_Ville", {X + 260, Y}, {240, 24}, 0);
+    Ajoute(clFenetre, TABLE, u"TABLE_Propre", {X, Y + 32}, {nLargeur - 2 * X, nHauteur - Y - 32 - PIED - 12},
+           ANCRAGE_LARGEURETHAUTEUR);
+    Ajoute(clFenetre, BOUTON, u"BTN_Propre", {X, -PIED}, {80, 24}, ANCRAGE_BAS);
+
+    std::string sFait;
+    const auto tabMetAJour = [&] {
+        EXPECT_TRUE(bMetAJour());
+        sFait += "; ";
+        std::vector<RECT> tab{clFenetre.GetRectLocal()};
+        for (const CEBase* pcl : tabGetEnfants(clFenetre)) {
+            if (!pcl->bEstChamp()) continue;
+            const RECT rc = pcl->GetRect();
+            EXPECT_TRUE(bDedans(rc, tab[0])) << sFait;
+            for (std::size_t i = 1; i < tab.size(); ++i) EXPECT_FALSE(bSeCroisent(rc, tab[i])) << sFait;
+            tab.push_back(rc);
+        }
+        return tab;
+    };
+    const auto Change = [&](std::size_t i, bool bReprend) {
+        sFait += (bReprend ? " -" : " +") + std::to_string(i);
+        const SIZE taille = clRacine().GetTaille();
+        const LONG nPlus = bReprend ? -60 : 60;
+        if (i >= std::size(tabVenus))
+            EXPECT_TRUE(bFait<CChangeTailleFenetre>(
+                *m_pclModele, i % 2 ? SIZE{taille.cx + nPlus, taille.cy} : SIZE{taille.cx, taille.cy + nPlus},
+                TAILLEFENETRE_ANCRE));
+        else if (const auto& st = tabVenus[i]; bReprend)
+            EXPECT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(st.pszNom)));
+        else
+            Ajoute(clRacine(), st.nType, st.pszNom, st.pt, st.taille, st.nAncrage);
+        if (m_clHasard() % 3) tabMetAJour();
+    };
+    const std::vector<RECT> tabAvant = tabMetAJour();
+    std::vector<std::size_t> tab(std::size(tabVenus) + 2);
+    std::iota(tab.begin(), tab.end(), 0U);
+    for (int n = 0; n < SERIES && !HasFailure(); ++n) {
+        std::ranges::shuffle(tab, m_clHasard);
+        for (int i = 0; i < CHANGEMENTS; ++i) Change(tab[i], false);
+        tabMetAJour();
+        std::shuffle(tab.begin(), tab.begin() + CHANGEMENTS, m_clHasard);
+        for (int i = 0; i < CHANGEMENTS; ++i) Change(tab[i], true);
+        EXPECT_EQ(tabMetAJour(), tabAvant) << sFait;
+        sFait.clear();
+    }
 }
 
 TEST_F(CFenetresSuivies, KeepTheHeightThatTheyGotAsLongAsTheTemplateStaysAsHigh)

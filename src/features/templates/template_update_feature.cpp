@@ -277,8 +277,7 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
         if (clRacine.pCastCEFenetre() && (!m_clPrecedent || (m_dwOptions & MAJMODELE_REGLES)))
             PrendRegles(clDoc, clModele);
     }
-    clListe.TermineMaj(clNouveau);
-    clTaille.Rend(clRacine, clListe.bOntRepris());
+    clListe.TermineMaj(clNouveau, clTaille);
     if (clNouveau.bPrincipal() && clRacine.pCastCEFenetre()) {
         GardeTitre(clObjet);
         clObjet.pReporteLibelleTitre(nullptr);

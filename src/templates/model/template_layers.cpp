@@ -354,35 +354,67 @@ bool CTemplateBase::bLitEntrees(CKXBuffer& clBuffer, CEBase& clRacine, DWORD dwO
     return true;
 }
 
-static void EcritChangements(CKXBuffer& clBuffer, const std::vector<stCHANGEMENTMODELE>& tab)
+static void EcritPlaces(CKXBuffer& clBuffer, const std::vector<stPLACEPROPRE>& tab)
 {
     clBuffer.EcritEntier(static_cast<int>(tab.size()));
-    for (const stCHANGEMENTMODELE& st : tab) {
-        EcritEntier64(clBuffer, st.qwModele);
-        clBuffer.EcritEntier(st.bCede ? 1 : 0).EcritEntier(static_cast<int>(st.tabPlaces.size()));
-        for (const auto& stPlace : st.tabPlaces) {
-            EcritEntier64(clBuffer, stPlace.qwElement);
-            EcritEntier64(clBuffer, stPlace.qwAgencement);
-            for (const CPlaceRelative& tabPlace : {stPlace.tabAvant, stPlace.tabApres})
-                for (const LONG n : tabPlace) clBuffer.EcritEntier(n);
-        }
+    for (const stPLACEPROPRE& st : tab) {
+        EcritEntier64(clBuffer, st.qwElement);
+        EcritEntier64(clBuffer, st.qwAgencement);
+        for (const CCotes& tabCotes : {st.tabAvant, st.tabApres})
+            for (const LONG n : tabCotes) clBuffer.EcritEntier(n);
     }
 }
 
-static void LitChangements(CKXBuffer& clBuffer, std::vector<stCHANGEMENTMODELE>& tab)
+static std::vector<stPLACEPROPRE> tabLitPlaces(CKXBuffer& clBuffer)
+{
+    std::vector<stPLACEPROPRE> tab;
+    for (int nReste = clBuffer.LitEntier(); nReste > 0; --nReste) {
+        stPLACEPROPRE& st = tab.emplace_back();
+        st.qwElement = qwLitEntier64(clBuffer);
+        st.qwAgencement = qwLitEntier64(clBuffer);
+        for (CCotes* ptab : {&st.tabAvant, &st.tabApres})
+            for (LONG& n : *ptab) clBuffer.LitEntier(n);
+    }
+    return tab;
+}
+
+static void EcritCedes(CKXBuffer& clBuffer, const stCEDES& st)
+{
+    clBuffer.EcritEntier(static_cast<int>(st.tabCauses.size()));
+    for (const std::uint64_t qw : st.tabCauses) EcritEntier64(clBuffer, qw);
+    EcritPlaces(clBuffer, st.tabPlaces);
+}
+
+static void LitCedes(CKXBuffer& clBuffer, stCEDES& st)
+{
+    for (int nReste = clBuffer.LitEntier(); nReste > 0; --nReste) st.tabCauses.push_back(qwLitEntier64(clBuffer));
+    st.tabPlaces = tabLitPlaces(clBuffer);
+}
+
+// What made room stands behind all changes. In older files there is none, and they have other places.
+void CTemplateBase::EcritChangements(CKXBuffer& clBuffer) const
+{
+    clBuffer.EcritEntier(static_cast<int>(m_tabChangements.size()));
+    for (const stCHANGEMENTMODELE& st : m_tabChangements) {
+        EcritEntier64(clBuffer, st.qwModele);
+        clBuffer.EcritEntier(0);
+        EcritPlaces(clBuffer, st.tabPlaces);
+    }
+    for (const stCHANGEMENTMODELE& st : m_tabChangements) EcritCedes(clBuffer, st.stCedes);
+    EcritCedes(clBuffer, m_stCedes);
+}
+
+void CTemplateBase::LitChangements(CKXBuffer& clBuffer, DWORD nFin)
 {
     for (int nReste = clBuffer.LitEntier(); nReste > 0; --nReste) {
-        stCHANGEMENTMODELE& st = tab.emplace_back();
+        stCHANGEMENTMODELE& st = m_tabChangements.emplace_back();
         st.qwModele = qwLitEntier64(clBuffer);
-        st.bCede = clBuffer.LitEntier() != 0;
-        for (int nPlaces = clBuffer.LitEntier(); nPlaces > 0; --nPlaces) {
-            auto& stPlace = st.tabPlaces.emplace_back();
-            stPlace.qwElement = qwLitEntier64(clBuffer);
-            stPlace.qwAgencement = qwLitEntier64(clBuffer);
-            for (CPlaceRelative* ptab : {&stPlace.tabAvant, &stPlace.tabApres})
-                for (LONG& n : *ptab) clBuffer.LitEntier(n);
-        }
+        clBuffer.LitEntier();
+        st.tabPlaces = tabLitPlaces(clBuffer);
     }
+    if (clBuffer.nGetPosition() >= nFin) return m_tabChangements.clear();
+    for (stCHANGEMENTMODELE& st : m_tabChangements) LitCedes(clBuffer, st.stCedes);
+    LitCedes(clBuffer, m_stCedes);
 }
 
 bool CTemplateBase::bEcritCalque(CKXBuffer& clBuffer, const CElementSelection* pclRacine, DWORD dwOptions) const
@@ -395,13 +427,14 @@ bool CTemplateBase::bEcritCalque(CKXBuffer& clBuffer, const CElementSelection* p
     if (!(dwOptions & CALQUE_SANSMEMBRES)) EcritEntrees(clBuffer, static_cast<const CEBase*>(pclRacine), dwOptions);
     clBuffer.EcritEntier(m_nNiveau).EcritXYString(sGetNomComplet()).EcritEntier(m_nType);
     EcritEntier64(clBuffer, m_qwIdentifiant);
-    if (const DWORD nTaille = m_clActionBar.nGetTaille(); nTaille || !m_tabChangements.empty()) {
+    const bool bChangements = !m_tabChangements.empty() || !m_stCedes.tabPlaces.empty();
+    if (const DWORD nTaille = m_clActionBar.nGetTaille(); nTaille || bChangements) {
         const DWORD nBloc = clBuffer.nDebutBlocTaille();
         clBuffer.Ecrit(m_clActionBar.pGetDonnees(), nTaille).nFinBlocTaille(nBloc);
     }
-    if (!m_tabChangements.empty()) {
+    if (bChangements) {
         const DWORD nBloc = clBuffer.nDebutBlocTaille();
-        EcritChangements(clBuffer, m_tabChangements);
+        EcritChangements(clBuffer);
         clBuffer.nFinBlocTaille(nBloc);
     }
     clBuffer.nFinBlocTaille(nReste);
@@ -440,8 +473,8 @@ bool CTemplateBase::bLitBuffer(CKXBuffer& clBuffer, CEBase& clRacine, DWORD dwOp
         clBuffer.nLit(m_clActionBar.pGetDonnees(), m_clActionBar.nGetTaille());
     }
     if (nVersion >= AVEC_IDENTIFIANT && clBuffer.nGetPosition() < nFin) {
-        nLitBlocEntier(clBuffer);
-        LitChangements(clBuffer, m_tabChangements);
+        const DWORD nFinChangements = nLitBlocEntier(clBuffer);
+        LitChangements(clBuffer, nFinChangements);
     }
     clBuffer.SePositionne(nFin);
     return true;

@@ -7,6 +7,7 @@
 #include "elements/window/layer_element.h"
 #include "templates/model/template_places.h"
 
+#include <array>
 #include <functional>
 #include <unordered_map>
 #include <vector>
@@ -35,19 +36,30 @@ struct stElementHerite
     SIZE conteneur{}; // how large that is; 0 where an older editor wrote the record
 };
 
-// What an update moved or sized of the window's own, in each layout, and the window itself. Where it made room for what
-// the template put there, also what stayed.
+using CCotes = std::array<LONG, 4>; // left, top, right and bottom, from the corner of the container
+
+// The window's own in one of its layouts, or the window itself.
+struct stPLACEPROPRE
+{
+    std::uint64_t qwElement = 0; // 0: the window
+    std::uint64_t qwAgencement = 0;
+    CCotes tabAvant{}, tabApres{};
+    bool operator==(const stPLACEPROPRE&) const = default;
+};
+
+// All of them since some made room for what the template put there: tabAvant is where they would be without that.
+struct stCEDES
+{
+    std::vector<std::uint64_t> tabCauses; // of the template, by what identifies them through updates
+    std::vector<stPLACEPROPRE> tabPlaces;
+};
+
+// An update that moved or sized some of them.
 struct stCHANGEMENTMODELE
 {
-    struct stPLACE
-    {
-        std::uint64_t qwElement = 0; // 0: the window
-        std::uint64_t qwAgencement = 0;
-        CPlaceRelative tabAvant{}, tabApres{};
-    };
     std::uint64_t qwModele = 0; // where the template had its elements before
-    bool bCede = false;         // to what the template put there
-    std::vector<stPLACE> tabPlaces;
+    std::vector<stPLACEPROPRE> tabPlaces;
+    stCEDES stCedes; // before it
 };
 
 class CTemplateBase : public CElementCalque, public CKXUnknown
@@ -102,6 +114,7 @@ public:
     std::uint64_t qwGetPlaces() const;                // one number for where the template has all that it brought
     CSimpleBuffer m_clActionBar;                      // what that of the window was given; may be empty
     std::vector<stCHANGEMENTMODELE> m_tabChangements; // the last ones, the oldest first
+    stCEDES m_stCedes;
     bool bGetRectClient(RECT& rc, int nOption = 0) const override; // what they leave to the window's own controls
 
     // ---- Storage. What later versions added is passed over. Reading throws at the end of the content.
@@ -118,6 +131,8 @@ private:
 
     void EcritEntrees(CKXBuffer& clBuffer, const CEBase* pclRacine, DWORD dwOptions) const;
     bool bLitEntrees(CKXBuffer& clBuffer, CEBase& clRacine, DWORD dwOptions);
+    void EcritChangements(CKXBuffer& clBuffer) const;
+    void LitChangements(CKXBuffer& clBuffer, DWORD nFin);
     void NormaliseType(const CXYString& sNomComplet);
 
     std::uint64_t m_qwIdentifiant;

@@ -10,6 +10,7 @@
 #include "templates/model/template_places.h"
 
 #include <algorithm>
+#include <iterator>
 #include <ranges>
 
 static LONG yHaut(const CEBase* pcl) { return pcl->GetRect().top; }
@@ -69,6 +70,14 @@ CEBase* CVoisins::pCouvrant(const CEBase& cl, const RECT& rc) const
                                                    bVusEnsemble(cl, **it))
             return *it;
     return nullptr;
+}
+
+CVoisins::CElements CVoisins::tabGetA(const RECT& rc) const
+{
+    CElements tab;
+    std::copy_if(itDepuis(rc.top), itAvant(rc.bottom), std::back_inserter(tab),
+                 [&](const CEBase* pcl) { return bSeCroisent(rc, pcl->GetRect()); });
+    return tab;
 }
 
 // A frame around it, or a picture that others of them lie on, too.

@@ -703,7 +703,7 @@ static void SuitConteneur(const CMajChampElem& clElem, const stElementHerite* ps
     FixePlace(clElement, tab);
 }
 
-void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
+void CMajChampListe::TermineMaj(CTemplateBase& clNouveau, const CTailleNecessaire& clTaille)
 {
     for (const CMajChampElem& clElem : m_tabElems)
         if (clElem.pclAncien) PrendIdentite(clElem);
@@ -736,11 +736,11 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
         AncrePropres(*clElem.pclNouveau, GetTailleContenu(*clElem.pclAncien));
         SuitConteneur(clElem, m_pclPrecedent->pChercheEntreeElement(clElem.pclAncien));
     }
-    PlacePropres(clNouveau);
+    PlacePropres(clNouveau, clTaille);
 }
 
 // What the window has for itself.
-void CMajChampListe::PlacePropres(CTemplateBase& clNouveau)
+void CMajChampListe::PlacePropres(CTemplateBase& clNouveau, const CTailleNecessaire& clTaille)
 {
     if (m_clPlaces) m_clPlaces->Suit(clNouveau);
     m_clDeplaces->Suivent();
@@ -748,14 +748,17 @@ void CMajChampListe::PlacePropres(CTemplateBase& clNouveau)
     if (m_clEntreBandes) m_clEntreBandes->Suit(clNouveau.GetTailleModele());
     RestentEnRang(m_tabElems);
     CDescentes tabDescentes;
-    m_bRepris = m_clRendues && m_clRendues->bReprend(clNouveau);
-    if (!m_bRepris) {
+    bool bRepris = m_clRendues && m_clRendues->bReprend(clNouveau);
+    if (!bRepris) {
         tabDescentes = m_clRangs->tabSuivent();
         m_clVoisins->Suivent();
     }
-    if (m_clPropres) m_clPropres->Cedent(tabDescentes, *m_clVoisins);
-    if (m_clRendues) {
-        m_bRepris |= m_clRendues->bRevient(clNouveau.GetTailleModele());
-        m_clRendues->Note(clNouveau);
-    }
+    const auto fCedent = [&] { m_clPropres->Cedent(tabDescentes, *m_clVoisins); };
+    if (m_clPropres) m_clPropres->RestentPoses();
+    if (m_clRendues)
+        bRepris = m_clRendues->bCedent(fCedent, clNouveau.GetTailleModele());
+    else if (m_clPropres)
+        fCedent();
+    clTaille.Rend(m_clRacine, bRepris);
+    if (m_clRendues) m_clRendues->Note(clNouveau);
 }

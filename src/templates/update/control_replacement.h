@@ -47,9 +47,8 @@ public:
     bool bCreeElements(); // false when one can't be made; the window is still as it was
 
     CTailleNecessaire clGetTaille() const;
-    bool bOntRepris() const { return m_bRepris; } // the window's own: room that the template needs no longer
-    void PrepareMaj();                            // the former elements leave
-    void TermineMaj(CTemplateBase& clNouveau);
+    void PrepareMaj(); // the former elements leave
+    void TermineMaj(CTemplateBase& clNouveau, const CTailleNecessaire& clTaille);
 
 private:
     // Something of the developer's, out of its container while that is made anew.
@@ -100,7 +99,7 @@ private:
     void Herite(CMajChampElem& clElem, CTemplateBase& clNouveau);
     void SuitRenommages() const;
     void RemetPartiesTableaux() const;
-    void PlacePropres(CTemplateBase& clNouveau);
+    void PlacePropres(CTemplateBase& clNouveau, const CTailleNecessaire& clTaille);
 
     CDocFenetre& m_clDoc;
     CEBase& m_clRacine;
@@ -127,6 +126,5 @@ private:
     std::optional<CColonnePropre> m_clColonne;
     std::optional<CPlaceEntreBandes> m_clEntreBandes;
     std::optional<CPlacesRendues> m_clRendues;
-    bool m_bRepris = false;
     std::optional<CChampsPropres> m_clPropres;
 };

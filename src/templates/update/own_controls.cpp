@@ -130,7 +130,6 @@ void CChampsPropres::RestentPoses() const
 
 void CChampsPropres::Cedent(const CDescentes& tabDescentes, const CVoisinsSuivis& clVoisins) const
 {
-    RestentPoses();
     const auto bPortait = [this](const CEBase& clConteneur, const CEBase& cl) {
         return eGetRang(cl) != PROPRE ||
                m_tabPoses.contains({clConteneur.qwGetIdentifiantUnique(), cl.qwGetIdentifiantUnique()});

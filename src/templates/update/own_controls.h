@@ -22,7 +22,8 @@ public:
     // Before the update of that window or instance, in the layout in which it is made. The function tells what stays
     // the window's.
     CChampsPropres(const CEBase& clRacine, const std::function<bool(const CEBase&)>& bPropre);
-    // After it, when rows and neighbours have followed those of the template.
+    void RestentPoses() const; // after it, on containers of the template
+    // When rows and neighbours have followed those of the template.
     void Cedent(const CDescentes& tabDescentes, const CVoisinsSuivis& clVoisins) const;
 
 private:
@@ -36,7 +37,6 @@ private:
     };
     static eRANG eLitRang(const CEBase& cl);
     eRANG eGetRang(const CEBase& cl) const;
-    void RestentPoses() const;
     template <class P, class F>
     void PourChaqueRang(const P& bPeutPorter, const F& f) const;
 

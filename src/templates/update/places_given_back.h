@@ -1,16 +1,18 @@
 #pragma once
-// When a template takes back what it had changed, its window is again as large as before, and what that has for itself
-// goes back to where it was, unless the developer has moved it since. So it does when what the template had put there
-// is gone from where that had to make room: as far as it went then, whatever else has moved it since.
+// What the window has for itself remembers how far it made room for what its template put there. Once some of that is
+// gone or elsewhere, it goes back by as much, and makes room anew for what is still there. What the window has got
+// since goes along with its row, or with what stands above it.
+//
+// When a template takes back what it had changed, all is as it was before, but for what the developer has moved since.
 
 #include "templates/model/template_layers.h"
 
+#include <bitset>
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <optional>
 #include <set>
-#include <unordered_map>
-#include <unordered_set>
 #include <utility>
 #include <vector>
 
@@ -19,30 +21,43 @@ class CPlacesRendues
 public:
     CPlacesRendues(CEBase& clRacine, const CTemplateBase& clPrecedent); // before an update
     bool bReprend(const CTemplateBase& clNouveau); // false where nothing was taken back, or something is in the way
-    bool bRevient(SIZE tailleModele);              // into room that is free again
-    void Note(CTemplateBase& clNouveau) const;     // after it
+    // With that function they make room. True where some went back before.
+    bool bCedent(const std::function<void()>& fCedent, SIZE tailleModele);
+    void Note(CTemplateBase& clNouveau) const; // after it
 
 private:
     using CCle = std::pair<std::uint64_t, std::uint64_t>; // layout and element; 0: the window
-    using CPlaces = std::map<CCle, CPlaceRelative>;
-    using CParents = std::unordered_map<std::uint64_t, const CEBase*>;
+    using CPlaces = std::map<CCle, CCotes>;               // or how far away from there
     CPlaces tabLit() const;
-    CParents tabGetParents() const;
-    CPlaces tabGetSans(std::size_t nPremier, std::size_t nFin, CPlaces tab) const; // without what these changes moved
-    // What the window has got since then goes along with its row, or with what stands above it.
-    void EmmeneNouveaux(const stCHANGEMENTMODELE& st, const CPlaces& tabIci, CPlaces& tab) const;
-    void ArreteDessous(const CPlaces& tabIci, CPlaces& tab) const;
-    void Oublie(std::size_t nChangement, const CPlaces& tabIci, const CPlaces& tabApres);
-    // With auMoins the window stays as large as that, if it was, and as what was in sight needs.
-    bool bRend(const CPlaces& tab, const CPlaces& tabIci, std::optional<SIZE> auMoins);
+    CPlaces tabGetRetour(const std::vector<stPLACEPROPRE>& tabPlaces, const CPlaces& tabIci) const;
+    // Those that the window has got since, or that the developer has moved, go back with their row or what is above it.
+    void EmmeneAutres(const CPlaces& tabIci, std::map<CCle, std::bitset<4>>& tabRestes, CPlaces& tab) const;
+    using CPaire = std::pair<std::uint64_t, std::uint64_t>; // one of the window's own and one of its template
+    struct stGENE                                           // the second one lies between here and there, or across one
+    {
+        CPaire cle;
+        RECT rc, rcIci, rcLa;
+    };
+    std::vector<stGENE> tabGetGenes(const CPlaces& tabRetour) const; // in the shown layout
+    using CCauses = std::map<CPaire, CCotes>;
+    CCauses tabGetCauses() const; // what lies there if they go back now, and how far away from there
+    bool bCausePartie() const;    // or elsewhere
+    // In sight, and not across others where they weren't.
+    stCEDES stGetCedes() const;
+    bool bLibres(const CPlaces& tabAvant, const CPlaces& tabApres) const;
+    bool bResteEnOrdre(const CPlaces& tabAvant) const; // none passes what the template has between there and here
+    // With auMoins the window stays as large as that, if it was, and as what is in sight needs.
+    void Place(const CPlaces& tab, std::optional<SIZE> auMoins) const;
     std::size_t nGetRetour(const CTemplateBase& clNouveau) const; // to before that change; one too many: to none
-    bool bLibres(const CPlaces& tab, const CPlaces& tabIci) const;
-    // The window's own and what its template has across them there, in the shown layout.
-    std::set<std::pair<std::uint64_t, std::uint64_t>> tabGetCouverts(const CPlaces& tab) const;
 
     CEBase& m_clRacine;
     const std::uint64_t m_qwModele;
-    std::vector<stCHANGEMENTMODELE> m_tabChangements;
-    CPlaces m_tab;
-    const std::unordered_set<std::uint64_t> m_tabConnus; // all that there was
+    const std::vector<stCHANGEMENTMODELE> m_tabChangements;
+    const CPlaces m_tab;
+    const stCEDES m_stCedes;
+    CPlaces m_tabRetour; // of those
+    const CCauses m_tabCauses;
+    CPlaces m_tabSans;                  // where they would be without having made room
+    std::set<std::uint64_t> m_tabGenes; // of the template, for which they did so
+    bool m_bRepris = false;
 };
