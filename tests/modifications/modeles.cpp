@@ -6,6 +6,7 @@
 #include "conversion/controls/type_change.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/containers/panels/ribbon_control_element.h"
+#include "elements/looks/style_values.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"
@@ -20,6 +21,7 @@
 #include "modifications/menus/context_menus.h"
 #include "modifications/parts/ribbon_groups.h"
 #include "modifications/properties/control_property_change.h"
+#include "modifications/properties/style_attribute_change.h"
 #include "modifications/tables/columns.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/application/main_window.h"
@@ -28,6 +30,7 @@
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
+#include "styles/values/style_property_identifiers.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 #include "tests/modifications/modeles_essai.h"
@@ -261,6 +264,26 @@ TEST_F(CModeles, CodeThatIsWrittenForAControlOfTheTemplateStaysAndOverridesIt)
     EXPECT_EQ(sCode(cl(u"CMOD_A.BTN_Un")), u"Info(2)");
     EXPECT_EQ(sCode(cl(u"CMOD_A.BTN_Deux")), u"Info(3)");
     EXPECT_TRUE(cl(u"CMOD_A.BTN_Un").bHeriteDeGabarit());
+}
+
+TEST_F(CModeles, AFieldComesBackFromLargerLettersAlsoInAWindowThatWasReopened)
+{
+    const RECT rcVoulu = clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_A", {20, 300}, {300, 24}).GetRect();
+    const DWORD dwCorps = dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_TAILLEPOLICE);
+    const auto Change = [&](int nCorps) {
+        ASSERT_TRUE(bFait<CModifAttStyle>(*m_pclDoc, cl(u"SAI_A"), dwCorps, CAny(nCorps)));
+    };
+    CAny clCorps;
+    ASSERT_TRUE(bLitProprieteStyleChamp(cl(u"SAI_A"), dwCorps, clCorps));
+    const RECT rcInterne = cl(u"SAI_A").GetRectInterne();
+    for (const DWORD nForme : {1u, 2u}) {
+        Change(-30);
+        EXPECT_NE(cl(u"SAI_A").GetRect(), rcVoulu);
+        Rouvre(nForme);
+        Change(clCorps.nVersEntier());
+        EXPECT_EQ(cl(u"SAI_A").GetRect(), rcVoulu);
+        EXPECT_EQ(cl(u"SAI_A").GetRectInterne(), rcInterne);
+    }
 }
 
 TEST_F(CModeles, AGroupOfTheTemplateComesBackFromAPaneOfTheRibbonsOwn)

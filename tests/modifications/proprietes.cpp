@@ -1,6 +1,7 @@
 // Properties of controls as changes.
 
 #include "base/drawing/nested_rectangles.h"
+#include "elements/base/caption_width.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/looks/style_values.h"
@@ -414,6 +415,28 @@ TEST_F(CProprietesModifiees, FieldsStayLinedUpWhenATranslationNeedsMoreRoom)
     EXPECT_GT(clA.GetRectInterne().left, nAvant);
     EXPECT_EQ(clB.GetRectInterne().left, clA.GetRectInterne().left);
     EXPECT_EQ(clB.GetRect().right, clA.GetRect().right);
+}
+
+TEST_F(CProprietesModifiees, AFieldThatFollowedTheLettersOfOthersInItsColumnGoesBackWithThem)
+{
+    CEBase &cl = clAjoute(TYPE_SAISIE, u"CHP", {20, 20, 320, 44}),
+           &clAutre = clAjoute(TYPE_SAISIE, u"AUTRE", {20, 60, 320, 84});
+    CEBase* const tab[] = {&cl, &clAutre};
+    ASSERT_TRUE(bExecute(pclModif(cl, PROP_LIBELLE, CAny(u"Raison sociale"))));
+    clAutre.ModifieRectInterne({cl.GetRectInterne().left, 60, 320, 84});
+    const LONG nAvant = clAutre.GetRectInterne().left;
+    const DWORD dwCorps = dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_TAILLEPOLICE);
+    CAny clAvant;
+    ASSERT_TRUE(bLitProprieteStyleChamp(cl, dwCorps, clAvant));
+    for (const int nCorps : {-30, clAvant.nVersEntier()}) {
+        const CChampsAlignes clAlignes(tab);
+        CSuitLibelle clSuit(cl);
+        ASSERT_TRUE(bEcritProprieteStyleChamp(cl, dwCorps, CAny(nCorps)));
+        clSuit.Ajuste();
+        clAlignes.Aligne();
+        EXPECT_EQ(clAutre.GetRectInterne().left, cl.GetRectInterne().left);
+        EXPECT_EQ(clAutre.GetRectInterne().left == nAvant, nCorps != -30);
+    }
 }
 
 TEST_F(CProprietesModifiees, ACaptionThatIsShownHasAsMuchRoomAsThoseOfItsColumn)

@@ -55,8 +55,8 @@ public:
         SIZE volets{};    // how large its panes were
         SIZE contenu{};   // and what lies on them; or what a button shows
         int nCadrage = 0; // of a label
-        bool bHauteurEntiere = false, bLargeurEntiere = false, bLibelleEntier = false;
-        bool bLignes = false; // a label with room for several
+        BOOL bHauteurEntiere = false, bLargeurEntiere = false, bLibelleEntier = false;
+        BOOL bLignes = false; // a label with room for several
         bool bMemeBesoin(const stVU& st) const;
     };
 
@@ -73,6 +73,12 @@ public:
 
     // Sizes it as others that followed their looks: it comes back from there as they do.
     static void SuitAutres(CEChamp& clChamp, const RECT& rc, const RECT& rcInterne);
+    static void QuitteAutres(CEChamp& clChamp); // it comes back, unless it has other looks or texts since then
+
+    // The window's file keeps what the control goes back to from the size that it has: put there around each saving,
+    // and taken when it was read.
+    static void DeposeSuivis(CEChamp& clChamp);
+    static void ReprendSuivis(CEChamp& clChamp);
 
 private:
     CSuitLibelle() = default;
@@ -92,10 +98,11 @@ private:
     bool m_bIciSeul = false, m_bApparence = true;
 };
 
-// What a control was before it followed its looks, known by the size that it has since then.
+// What a control was before it followed its looks, known by the size that it has since then. Files hold these records
+// as they are.
 struct stTAILLELIBELLE
 {
-    const CAgencementEd* pclLa; // null when all layouts share it
+    DWORD dwLa; // the layout; 0 when all share it
     int nCadrage;
     SIZE taille, contenu; // that lies on its panes
     stGEOMETRIELIBELLE stLibelle;

@@ -14,6 +14,7 @@
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/sizes_elsewhere.h"
 #include "objects/platforms/platform_rules.h"
+#include "objects/project/storage_point.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
@@ -24,6 +25,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <cstring>
 #include <limits>
 #include <map>
 #include <ranges>
@@ -659,26 +661,63 @@ static bool bAvecAutres(const CEChamp& clChamp)
     return false;
 }
 
+static DWORD dwGetCle(const CAgencementEd* pclLa)
+{
+    return pclLa ? static_cast<DWORD>(std::hash<std::uint64_t>()(pclLa->qwGetIdentifiant())) : 0;
+}
+
 static stTAILLELIBELLE stGetTaille(const CEChamp& clChamp, int nCadrage, const CAgencementEd* pclLa)
 {
     const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clChamp);
     if (!pclLa && pclManager && pclManager->bEstDissociee(clChamp, PROP_LARGEURINITIALE))
         pclLa = pclManager->pGetCourant();
-    stTAILLELIBELLE st{pclLa, nCadrage, clChamp.GetTaille(), GetContenuVolets(clChamp), {}};
+    stTAILLELIBELLE st{dwGetCle(pclLa), nCadrage, clChamp.GetTaille(), GetContenuVolets(clChamp), {}};
     if (clChamp.bACadreInterne()) clChamp.bSauveGeometrieLibelle(st.stLibelle);
     st.stLibelle.nPosition = 0; // that is one of the looks
     return st;
 }
 
+constexpr int GENRE_SUIVIS = 256, VERSION_SUIVIS = 1; // among the data that files keep with an element
+static_assert(std::has_unique_object_representations_v<stSUIVILIBELLE>);
+
+void CSuitLibelle::DeposeSuivis(CEChamp& clChamp)
+{
+    const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clChamp);
+    const DWORD dwCourant = dwGetCle(pclManager ? pclManager->pGetCourant() : nullptr);
+    std::vector<stSUIVILIBELLE> tab = clChamp.m_tabSuivis;
+    if (!tab.empty())
+        std::erase_if(tab, [&, stIci = stGetTaille(clChamp, nGetCadrage(clChamp), nullptr)](const stSUIVILIBELLE& st) {
+            return st.stTaille != stIci && (!st.stTaille.dwLa || st.stTaille.dwLa == dwCourant);
+        });
+    if (tab.empty()) return;
+    const auto nTaille = static_cast<DWORD>(tab.size() * sizeof(stSUIVILIBELLE));
+    clChamp.pGetPointStockage(true)->AjouteEntree({GENRE_SUIVIS, VERSION_SUIVIS, CSimpleBuffer(tab.data(), nTaille)});
+}
+
+void CSuitLibelle::ReprendSuivis(CEChamp& clChamp)
+{
+    const CTReference<CPointStockage> clPoint = clChamp.pGetPointStockage(false);
+    const auto tabEntrees = clPoint ? clPoint->pGetEntrees(GENRE_SUIVIS) : std::vector<const stEntreeDesactivation*>();
+    if (tabEntrees.empty()) return;
+    const CSimpleBuffer& clBloc = tabEntrees.back()->clBloc;
+    if (std::vector<stSUIVILIBELLE>& tab = clChamp.m_tabSuivis;
+        tab.empty() && tabEntrees.back()->nVersion == VERSION_SUIVIS)
+    {
+        tab.resize(clBloc.nGetTaille() / sizeof(stSUIVILIBELLE));
+        std::memcpy(tab.data(), clBloc.pGetDonnees(), tab.size() * sizeof(stSUIVILIBELLE));
+    }
+    clPoint->RetireEntree(tabEntrees.back());
+}
+
 stSUIVILIBELLE CSuitLibelle::stGetSuivi(const stVU& stVu, const CAgencementEd* pclLa) const
 {
+    const std::vector<stSUIVILIBELLE>& tab = m_pclChamp->m_tabSuivis;
     stTAILLELIBELLE stTaille = stGetTaille(*m_pclChamp, stVu.nCadrage, pclLa);
-    auto it = std::ranges::find(m_pclChamp->m_tabSuivis, stTaille, &stSUIVILIBELLE::stTaille);
-    if (it == m_pclChamp->m_tabSuivis.end() && std::exchange(stTaille.pclLa, nullptr)) // all shared it then
-        it = std::ranges::find(m_pclChamp->m_tabSuivis, stTaille, &stSUIVILIBELLE::stTaille);
-    stSUIVILIBELLE st = it != m_pclChamp->m_tabSuivis.end()
-                            ? *it
-                            : stSUIVILIBELLE{stTaille, m_pclChamp->GetRectLocal(), stTaille.stLibelle, stVu};
+    auto it = std::ranges::find(tab, stTaille, &stSUIVILIBELLE::stTaille);
+    if (it == tab.end() && std::exchange(stTaille.dwLa, 0)) // all shared it then
+        it = std::ranges::find(tab, stTaille, &stSUIVILIBELLE::stTaille);
+    stSUIVILIBELLE st =
+        it != tab.end() ? *it : stSUIVILIBELLE{stTaille, m_pclChamp->GetRectLocal(), stTaille.stLibelle, stVu};
     const RECT rc = m_pclChamp->GetRect();
     OffsetRect(&st.rcAvant, rc.left, rc.top);
     return st;
@@ -695,6 +734,14 @@ void CSuitLibelle::Note(stSUIVILIBELLE st, const CAgencementEd* pclLa)
     tab.push_back(st);
 }
 
+static void Revient(CEChamp& clChamp, const RECT& rc, stGEOMETRIELIBELLE stLibelle)
+{
+    clChamp.ModifieRect(rc);
+    if (!clChamp.bACadreInterne()) return;
+    stLibelle.nPosition = clChamp.pGetObjetLibelle()->nGetModePosition();
+    clChamp.RestaureGeometrieLibelle(stLibelle);
+}
+
 void CSuitLibelle::Suit(const stVU& stVu, const CAgencementEd* pclLa)
 {
     CEChamp& clChamp = *m_pclChamp;
@@ -705,12 +752,8 @@ void CSuitLibelle::Suit(const stVU& stVu, const CAgencementEd* pclLa)
     const stSUIVILIBELLE st = stGetSuivi(stVu, pclLa);
     const bool bDeGauche = st.rcAvant.left != clChamp.GetRect().left; // then its inner frame stays where it is
     const bool bRepart = !stVu.bMemeBesoin(stRegarde()) && (m_bApparence || bDeGauche || !bAvecAutres(clChamp));
-    const auto Repart = [&](const RECT& rc, stGEOMETRIELIBELLE stLibelle, const stVU& stAvant) {
-        clChamp.ModifieRect(rc);
-        if (clChamp.bACadreInterne()) {
-            stLibelle.nPosition = clChamp.pGetObjetLibelle()->nGetModePosition();
-            clChamp.RestaureGeometrieLibelle(stLibelle);
-        }
+    const auto Repart = [&](const RECT& rc, const stGEOMETRIELIBELLE& stLibelle, const stVU& stAvant) {
+        Revient(clChamp, rc, stLibelle);
         AjusteSelon(stAvant, pclLa);
     };
     const RECT rcIci = clChamp.GetRect();
@@ -736,6 +779,16 @@ void CSuitLibelle::SuitAutres(CEChamp& clChamp, const RECT& rc, const RECT& rcIn
     const stSUIVILIBELLE st = cl.stGetSuivi(cl.stRegarde(), nullptr);
     clChamp.ModifieRectAvecInterieur(rc, rcInterne);
     cl.Note(st, nullptr);
+}
+
+void CSuitLibelle::QuitteAutres(CEChamp& clChamp)
+{
+    CSuitLibelle cl;
+    cl.m_pclChamp = &clChamp;
+    const stVU stVu = cl.stRegarde();
+    const stSUIVILIBELLE st = cl.stGetSuivi(stVu, nullptr);
+    if (!st.stVuAvant.bMemeBesoin(stVu)) return;
+    Revient(clChamp, st.rcAvant, st.stLibelleAvant);
 }
 
 void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
@@ -946,6 +999,16 @@ std::vector<CEBase*> CChampsAlignes::tabGetElements() const
     return tab;
 }
 
+// Fields in the column of one whose captions have so much room.
+static int nGetNbAlignes(const CEChamp& clChamp, LONG nPlace)
+{
+    int nNb = 0;
+    for (int i = 0; const CEBase* pcl = clChamp.pGetParentBase()->pGetEnfantBase(i); ++i)
+        nNb += pcl->bACadreInterne() && pcl->GetPosition().x == clChamp.GetPosition().x &&
+               nGetPlaceACote(*pcl->pCastCEChamp()) == nPlace;
+    return nNb;
+}
+
 void CChampsAlignes::Aligne() const
 {
     struct stFIN
@@ -954,6 +1017,11 @@ void CChampsAlignes::Aligne() const
     };
     const auto nPlace = [](const stCHAMP& st) { return nGetPlaceACote(*st.pcl); };
     for (const std::vector<stCHAMP>& tabChamps : m_tabColonnes) {
+        // Those that only followed others go back, unless one that isn't among them still needs the room.
+        const auto [nAvant, nApres] = std::ranges::minmax(tabChamps | std::views::transform(nPlace));
+        if (nAvant != nApres &&
+            nGetNbAlignes(*tabChamps.front().pcl, nApres) == std::ranges::count(tabChamps, nApres, nPlace))
+            for (const stCHAMP& st : tabChamps) CSuitLibelle::QuitteAutres(*st.pcl);
         const auto [nMini, nVoulue] = std::ranges::minmax(tabChamps | std::views::transform(nPlace));
         if (nMini == nVoulue) continue;
         const LONG nBord = std::ranges::max(tabChamps, {}, &stCHAMP::nFin).nFin;

@@ -3,6 +3,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
 #include "base/text/language_catalogue_numbers.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/element_factory.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
@@ -95,6 +96,12 @@ int CObjetFenetre::nChargeObjetBinaire(CXError& clErreur)
         tabLangues, LitVivante, [&] { return bLitEditionBinaire(clErreur); }, clErreur);
 }
 
+static void PourChaqueChamp(const CObjetFenetre& clObjet, void (*pfnFait)(CEChamp&))
+{
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
+        if (CEChamp* pclChamp = pcl->pCastCEChamp()) pfnFait(*pclChamp);
+}
+
 // The first language makes the elements; the others only bring their values.
 int CObjetFenetre::nChargeParties(const std::vector<int>& tabLangues, const FLITVIVANTE& fLitVivante,
                                   const std::function<bool()>& fLitEdition, CXError& clErreur)
@@ -121,6 +128,7 @@ int CObjetFenetre::nChargeParties(const std::vector<int>& tabLangues, const FLIT
         bEchec(clErreur, MSG_EXECUTION);
         nResultat = CHARGE_PARTIELLE;
     }
+    PourChaqueChamp(*this, CSuitLibelle::ReprendSuivis);
     return nResultat;
 }
 
@@ -165,15 +173,16 @@ bool CObjetFenetre::bRelitContenu(CXError& clErreur)
 bool CObjetFenetre::bSauve(CEcritureObjetKX& clCible, int nOption)
 {
     if (!bPrepareSauvegarde()) return false;
+    bool bEcrit = false;
+    PourChaqueChamp(*this, CSuitLibelle::DeposeSuivis);
     try {
-        if (clCible.pGetTexte() ? !bSauveTexte(clCible)
-                                : !bSauvePartiesExecution(clCible) || !bSauvePartieEdition(clCible))
-            return false;
+        bEcrit = clCible.pGetTexte() ? bSauveTexte(clCible)
+                                     : bSauvePartiesExecution(clCible) && bSauvePartieEdition(clCible);
     } catch (const CXError& clLevee) {
         ErreurExecution(clGetErreur(), clLevee);
-        return false;
     }
-    if (!bFinitSauvegarde(clCible) || !bEcritFichier(clCible, nOption)) return false;
+    PourChaqueChamp(*this, CSuitLibelle::ReprendSuivis);
+    if (!bEcrit || !bFinitSauvegarde(clCible) || !bEcritFichier(clCible, nOption)) return false;
     return EcritVignette(GetSysColor(COLOR_3DFACE), 0);
 }
 
