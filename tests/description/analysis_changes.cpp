@@ -232,8 +232,14 @@ TEST_F(ChangementsAnalyse, ControlsFollowTheTypeAndTheSharedDescriptionOfTheirIt
     EXPECT_TRUE(bChangeTypeAnalyse(*m_pclProgramme, u"Client.DateInscription", u"VARCHAR(20)"));
     EXPECT_EQ(clDate.nLitProp(PROP_TYPESAISIE), SAISIE_TEXTE);
 
-    CEBase& clNom = clLie(TYPE_SAISIE, "SAI_Nom", u"Client.Nom");
-    clNom.bEcritProp(PROP_ATTSYNCHROINFORAD, 1);
+    const auto clPartage = [&](int nType, const char* pszNom, const char16_t* pszRubrique) -> CEBase& {
+        CEBase& cl = clLie(nType, pszNom, (std::u16string(u"Client.") + pszRubrique).c_str());
+        cl.bEcritProp(PROP_ATTSYNCHROINFORAD, 1);
+        const auto clRubrique = clProjet().pGetAnalyse()->pGetFichier(u"Client")->pGetRubrique(pszRubrique);
+        AppliqueDescriptionRubrique(RemplitDepuisRubrique(*clRubrique), cl);
+        return cl;
+    };
+    CEBase& clNom = clPartage(TYPE_SAISIE, "SAI_Nom", u"Nom");
     bureau::RepondMessage(IDOK, u"aucun chiffre");
     EXPECT_FALSE(bDecritAnalyse(*m_pclProgramme, u"Produit.PrixHT", CAnalyseSqlite::eTEXTE::MASQUE, u"0,00 EUR"));
     EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Nom", CAnalyseSqlite::eTEXTE::LIBELLE, u"Raison sociale"));
@@ -247,8 +253,7 @@ TEST_F(ChangementsAnalyse, ControlsFollowTheTypeAndTheSharedDescriptionOfTheirIt
     EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Nom", CAnalyseSqlite::eTEXTE::NOTE, u"Autre"));
     EXPECT_EQ(sLu(clNom, PROP_BULLE), "") << "what was undone is the user's own";
 
-    CEBase& clCase = clLie(TYPE_INTERRUPTEUR, "INT_Fidele", u"Client.Fidele");
-    clCase.bEcritProp(PROP_ATTSYNCHROINFORAD, 1);
+    CEBase& clCase = clPartage(TYPE_INTERRUPTEUR, "INT_Fidele", u"Fidele");
     const RECT rcCase = clCase.GetRect();
     constexpr const char16_t* HABITUE = u"Habitué de la maison depuis plus de vingt ans";
     EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Fidele", CAnalyseSqlite::eTEXTE::LIBELLE, HABITUE));
@@ -259,8 +264,7 @@ TEST_F(ChangementsAnalyse, ControlsFollowTheTypeAndTheSharedDescriptionOfTheirIt
     EXPECT_EQ(clCase.GetRect(), rcCase);
 
     // A translation stays, whatever the item's only caption becomes; what nobody has translated follows.
-    CEBase& clVille = clLie(TYPE_SAISIE, "SAI_Ville", u"Client.Ville");
-    clVille.bEcritProp(PROP_ATTSYNCHROINFORAD, 1);
+    CEBase& clVille = clPartage(TYPE_SAISIE, "SAI_Ville", u"Ville");
     for (const int nLangue : {1, 2, 3})
         if (!clVille.bAgencementExiste(nLangue)) clVille.AjouteAgencement(nLangue, true);
     clVille.bEcritPropAgencement(PROP_LIBELLE, {2, CAny(u"Town")});
@@ -270,6 +274,10 @@ TEST_F(ChangementsAnalyse, ControlsFollowTheTypeAndTheSharedDescriptionOfTheirIt
         clVille.LitPropAgencement(PROP_LIBELLE, nLangue, clLibelle);
         EXPECT_EQ(clLibelle.sVersTexte(), CXYString(pszLibelle)) << nLangue;
     }
+    clVille.bEcritPropTousAgencements(PROP_LIBELLE, CAny(u"Livrer à"));
+    clVille.VideProprietesModifiees(); // as when the window was closed meanwhile
+    EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Ville", CAnalyseSqlite::eTEXTE::LIBELLE, u"Localité"));
+    EXPECT_EQ(sLu(clVille, PROP_LIBELLE), "Livrer à");
 }
 
 TEST_F(ChangementsAnalyse, WhatIsDroppedStaysInItsContainer)

@@ -594,6 +594,7 @@ void DecritChampAnalyse(CApplicationHote& clHote, IRubriqueGenerique& clRubrique
 
 void RepercuteInfosPartagees(CApplicationHote& clHote, const CXYString& sRubrique)
 {
-    bRepercute(clHote, {clCreeCompte<CModificationAnalyse>(CModificationAnalyse::INFOSPARTAGEES, sRubrique, sRubrique)},
-               [] { return true; });
+    const auto clModif = clCreeCompte<CModificationAnalyse>(CModificationAnalyse::INFOSPARTAGEES, sRubrique, sRubrique);
+    clModif->NoteFaite();
+    bRepercute(clHote, {clModif}, [] { return true; });
 }

@@ -146,6 +146,22 @@ constexpr int PROPRES[] = {PROP_NOM,         PROP_XINITIAL,         PROP_YINITIA
 constexpr int DIMENSIONS[] = {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
 constexpr int TRADUITES[] = {PROP_LIBELLE, PROP_BULLE};
 
+CAny clLitEnLangue(const CEBase& clElement, int nPropriete, int nLangue)
+{
+    CAny cl;
+    if (!nLangue || !clElement.LitPropAgencement(nPropriete, nLangue, cl)) clElement.LitPropElement(nPropriete, cl);
+    return cl;
+}
+
+// What isn't as the item had it.
+void GardePropres(std::vector<stANYMULTI>& tabNouvelles, const CEBase& clCible, int nPropriete, const CEBase& clAvant,
+                  int nSource)
+{
+    std::erase_if(tabNouvelles, [&](const stANYMULTI& st) {
+        return !clLitEnLangue(clCible, nPropriete, st.nLangue).bEgal(clLitEnLangue(clAvant, nSource, st.nLangue));
+    });
+}
+
 // An item that has one text for all languages doesn't replace what was translated in the window.
 void GardeTraductions(std::vector<stANYMULTI>& tabNouvelles, const std::vector<stANYMULTI>& tabActuelles)
 {
@@ -168,7 +184,7 @@ CEBase& clPorteurLibelle(CEBase& clElement)
     return bCase ? *clElement.pGetEnfantBase(0) : clElement;
 }
 
-void CFoncReacRADChamp::Prend(CEBase& clDescription, int nSource)
+void CFoncReacRADChamp::Prend(CEBase& clDescription, CEBase* pclAvant, int nSource)
 {
     const bool bLibelle = nSource == PROP_LIBELLE;
     CEBase &clModele = bLibelle ? clPorteurLibelle(clDescription) : clDescription,
@@ -177,7 +193,7 @@ void CFoncReacRADChamp::Prend(CEBase& clDescription, int nSource)
     const int nPropriete = bLibelle && clCible.pCastCEColonneDeTable() ? PROP_TITRE : nSource;
     const int nGenre = nPartage(nPropriete);
     if (!nGenre || std::ranges::count(PROPRES, nPropriete) || !clCible.bProprieteExiste(nPropriete)) return;
-    const bool bLibre = !clCible.bPropModifiee(nPropriete) && !std::ranges::count(DIMENSIONS, nPropriete);
+    const bool bLibre = (pclAvant || !clCible.bPropModifiee(nPropriete)) && !std::ranges::count(DIMENSIONS, nPropriete);
     if (nGenre != PARTAGE_TOUJOURS && !bLibre) return;
 
     std::vector<stANYMULTI> tabModele, tabActuelles;
@@ -190,7 +206,10 @@ void CFoncReacRADChamp::Prend(CEBase& clDescription, int nSource)
         tabModele.assign(1, {0, clValeur});
     else if (tabModele.empty())
         for (const stANYMULTI& st : tabActuelles) tabModele.push_back({st.nLangue, clValeur});
-    if (bParLangue && std::ranges::count(TRADUITES, nSource)) GardeTraductions(tabModele, tabActuelles);
+    if (pclAvant && nGenre != PARTAGE_TOUJOURS)
+        GardePropres(tabModele, clCible, nPropriete, bLibelle ? clPorteurLibelle(*pclAvant) : *pclAvant, nSource);
+    else if (bParLangue && std::ranges::count(TRADUITES, nSource))
+        GardeTraductions(tabModele, tabActuelles);
     std::erase_if(tabModele, [&](const stANYMULTI& st) {
         CAny clActuelle;
         return st.nLangue ? !clCible.bAgencementExiste(st.nLangue) ||
@@ -214,7 +233,7 @@ bool CFoncReacRADChamp::bExecute(CDocument* pclDoc, CView*)
     CSuitLibelle clSuit(m_clElement);
     for (const std::span<const int> tabIds : {st.pclModele->pGetListePropHote(), st.pclModele->pGetListePropType()})
         for (const int nPropriete : tabIds)
-            if (!st.fPartagee || st.fPartagee(nPropriete)) Prend(*st.pclModele, nPropriete);
+            if (!st.fPartagee || st.fPartagee(nPropriete)) Prend(*st.pclModele, st.pclAvant.get(), nPropriete);
     if (m_tabProprietes.empty()) return true;
     clSuit.Ajuste();
     bAjouteTaille(pclDoc, m_clValeurs.nGetPoids() + m_clGeometrie.nGetPoids());

@@ -41,13 +41,14 @@ struct stInfosPartagees
 {
     std::unique_ptr<CEBase> pclModele;
     std::function<bool(int nPropriete)> fPartagee;
+    std::shared_ptr<CEBase> pclAvant{}; // the same before the change; null when nobody knows
 };
 using FINFOSPARTAGEES = std::function<stInfosPartagees(const CEBase& clElement)>; // no model: nothing is shared
 
 // What shows the caption of a control: a check box has it beside its only box.
 CEBase& clPorteurLibelle(CEBase& clElement);
 
-// The shared description has changed. What the user has set on the control stays.
+// The shared description has changed. What is as it was there follows; what the user has set on the control stays.
 class CFoncReacRADChamp final : public CFoncUtil
 {
     DECLARE_CLASSE_RUNTIME(CFoncUtil)
@@ -65,7 +66,7 @@ class CFoncReacRADChamp final : public CFoncUtil
     const char16_t* pszGetNomCommande() override { return u"ReacRADChamp"; }
 
 private:
-    void Prend(CEBase& clDescription, int nSource);
+    void Prend(CEBase& clDescription, CEBase* pclAvant, int nSource);
     void Echange();
 
     CEBase& m_clElement;

@@ -202,6 +202,8 @@ std::unique_ptr<CFoncUtil> CSynModModification::pCreeFonc()
 CSynModInfoRad::CSynModInfoRad(CDocFenetre& clDoc, CEBase& clElement, int nPropriete, CModificationAnalyse& clSource)
     : CSynFenPageCommun(clDoc, clElement, nPropriete, clSource, ACTIONS_INFOS, ACTIONSYN_MAJINFOSPARTAGEES)
 {
+    if (IAnalyseGenerique* pcl = clSource.bEstFaite() ? nullptr : clDoc.pGetDescriptionDonnees())
+        m_pclAvant = stGetInfosPartagees(*pcl, clSource.sGetAncien(), clElement).pclModele;
 }
 
 bool CSynModInfoRad::bAssocieDocument(CDocument& clDoc)
@@ -218,8 +220,10 @@ std::unique_ptr<CFoncUtil> CSynModInfoRad::pCreeFonc()
     IAnalyseGenerique* pclAnalyse = m_pclDoc->pGetDescriptionDonnees();
     if (!pclAnalyse) return nullptr;
     return std::make_unique<CFoncReacRADChamp>(
-        *m_pclElement, [pclAnalyse, sRubrique = m_clSource.sGetAncien()](const CEBase& clElement) {
-            return stGetInfosPartagees(*pclAnalyse, sRubrique, clElement);
+        *m_pclElement, [pclAnalyse, sRubrique = m_clSource.sGetAncien(), pclAvant = m_pclAvant](const CEBase& cl) {
+            stInfosPartagees st = stGetInfosPartagees(*pclAnalyse, sRubrique, cl);
+            st.pclAvant = pclAvant;
+            return st;
         });
 }
 

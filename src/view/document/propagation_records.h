@@ -32,6 +32,8 @@ public:
     const stDescriptionRubrique& stGetAncienne() const { return m_stAncienne; }
     const stDescriptionRubrique& stGetNouvelle() const { return m_stNouvelle; }
     bool bConcerne(const CXYString& sLiaison) const; // that name, or something below it
+    void NoteFaite() { m_bFaite = true; }
+    bool bEstFaite() const { return m_bFaite; } // the analysis has it already when windows are looked through
 
     int nGetCategorie() const override { return m_eGenre; }
     CXYString sGetNomPorteur() const override { return m_sAncien; }
@@ -40,6 +42,7 @@ private:
     const eGENRE m_eGenre;
     const CXYString m_sAncien, m_sNouveau;
     const stDescriptionRubrique m_stAncienne, m_stNouvelle;
+    bool m_bFaite = false;
 };
 
 // An item of a query's answer, or of a view.
@@ -116,6 +119,7 @@ public:
 
 private:
     CDocFenetre* m_pclDoc = nullptr;
+    std::shared_ptr<CEBase> m_pclAvant; // as the item described it
 };
 
 class CSynModRenommageViaPropLiaison final : public CSynFenPageCommun
