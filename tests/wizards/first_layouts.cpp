@@ -83,9 +83,9 @@ TEST_F(PremiersAgencements, WhatFollowsItsWindowKeepsItsFirstRowAndItsDistanceAn
             for (int i = 0; i < 8 && clDialogue.nPlan() != 20; ++i) clDialogue.Clique(u"SUIVANT");
             clDialogue.Clique(u"TERMINER");
         });
-        constexpr LONG MARGE = 16; // the room below it is lost
+        constexpr LONG MARGE = 16, MARGE_DEDANS = 10; // the rest of the room below it, and in it, is lost
         EXPECT_EQ(clGetAgencements().tabGetAgencements()[1]->clGetExec().GetTaille().cy,
-                  cl.GetRect().bottom + MARGE - st.nBaisse);
+                  cl.GetRect().bottom + MARGE - st.nBaisse + (st.bRemplit ? MARGE_DEDANS : 0));
         clDoc().Annule(1);
     }
 }
