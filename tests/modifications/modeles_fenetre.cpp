@@ -2076,6 +2076,35 @@ TEST_F(CFenetresSuivies, WhatALooperHoldsStaysInTheNarrowerRowsThatTheyGaveIt)
     EXPECT_GE(cl(DEDANS).GetRectInterne().nLargeur(), 40) << "beside its caption";
 }
 
+TEST_F(CFenetresSuivies, RowsAndLinesOfTheTemplateStayAsHighAsWhatTheyPutThereNeeds)
+{
+    constexpr const char16_t *ZONE = u"Zone", *DESSOUS = u"SAI_M";
+    OteLesSiens();
+    for (const int nType : {TYPE_ZONEREPETEE, TYPE_ZONEMULTILIGNE}) {
+        SCOPED_TRACE(nType);
+        const RECT rcZone = clAjoute(clRacine(), nType, ZONE, {24, 160}, {300, 180}).GetRect();
+        clAjoute(clRacine(), SAISIE, DESSOUS, {24, rcZone.bottom + 10}, {300, 24});
+        ASSERT_TRUE(bMetAJour());
+        const auto rcRangee = [&] {
+            RECT rc{};
+            (nType == TYPE_ZONEREPETEE ? cl(ZONE) : *cl(ZONE).pGetEnfantBase(0)).bGetRectClient(rc);
+            return rc;
+        };
+        const LONG yFin = rcRangee().bottom;
+        ASSERT_EQ(sLance("AjouteChamp(3, Rect(40," + std::to_string(yFin) + ",200," + std::to_string(yFin + 40) +
+                         "), \"LIB_Propre\", 0, \"Zone\")"),
+                  "");
+        const RECT rc = rcRangee();
+        ASSERT_GT(rc.bottom, yFin + 40);
+        Change(clDuModele(DESSOUS), PROP_LIBELLE, CAny(nType));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(rcRangee(), rc);
+        EXPECT_GT(cl(DESSOUS).GetRect().top, cl(ZONE).GetRect().bottom);
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(u"Zone.LIB_Propre")));
+        for (const char16_t* psz : {ZONE, DESSOUS}) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+    }
+}
+
 TEST_F(CFenetresSuivies, OfTheTabsThatTheTemplateDropsOnlyThoseThatTheyUsedStay)
 {
     clAjoute(clRacine(), ONGLET, u"ONG_M", {320, 50}, {300, 200});

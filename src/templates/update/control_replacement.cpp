@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "binding/model/element_references.h"
 #include "elements/base/name_scope.h"
+#include "elements/containers/growing_container.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/looper_element.h"
@@ -14,6 +15,7 @@
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_update_feature.h"
+#include "modifications/common/selected_elements.h"
 #include "modifications/menus/menu_options.h"
 #include "module/services/editor_options.h"
 #include "objects/layouts/layout_manager.h"
@@ -569,6 +571,19 @@ void CMajChampListe::ReplaceAjouts()
         if (m_clDoc.pGetObjetFenetre()->bContientElement(pclElement)) clCode.DonneA(*pclElement);
 }
 
+// Rows of loopers and lines of zones stay as high or as wide as they had become for what the window put there.
+void CMajChampListe::GardeRangees() const
+{
+    for (const CMajChampElem& clElem : m_tabElems | std::views::reverse) {
+        CEBase& clRangee = *clElem.pclNouveau;
+        std::vector<CEBase*> tab = clElem.pclAncien ? tabGetEnfants(clRangee) : std::vector<CEBase*>();
+        std::erase_if(tab, [](const CEBase* pcl) { return !pcl->bEstChamp(); }); // breaks lie between the rows
+        if (std::ranges::all_of(tab, &CEBase::bACalque)) continue;
+        if (const auto [nId, nEtendue] = GetRangeeAvec(clRangee, UnionRectangles(tab), 0); nEtendue)
+            clRangee.bEcritProp(nId, std::max(nEtendue, clElem.pclAncien->nLitProp(nId)));
+    }
+}
+
 void CMajChampListe::ReplaceDeplaces()
 {
     for (const stDEPLACE& st : m_tabDeplaces) {
@@ -715,6 +730,7 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau, const CTailleNecessair
     for (CMajChampElem& clElem : m_tabElems) Herite(clElem, clNouveau);
     ReplaceAjouts();
     ReplaceDeplaces();
+    GardeRangees();
     RemetPartiesTableaux();
     for (const CMajChampElem& clElem : m_tabElems) // their own options count, too
         if (clElem.clLibelle) clElem.clLibelle->AjusteSuivant(*clElem.pclNouveau, true);

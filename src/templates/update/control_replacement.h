@@ -96,6 +96,7 @@ private:
     void SuitAilleurs(CEBase& clElement) const;
     void ReplaceAjouts();
     void ReplaceDeplaces();
+    void GardeRangees() const;
     void Herite(CMajChampElem& clElem, CTemplateBase& clNouveau);
     void SuitRenommages() const;
     void RemetPartiesTableaux() const;

@@ -4,6 +4,7 @@
 #include "elements/containers/panels/plane_container.h"
 #include "features/layouts/followed_room.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/type_codes.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_places.h"
 #include "templates/update/giving_way.h"
@@ -40,7 +41,9 @@ void CChampsPropres::PourChaqueRang(const P& bPeutPorter, const F& f) const
 
 CChampsPropres::eRANG CChampsPropres::eLitRang(const CEBase& cl)
 {
-    const auto rcModele = cl.pGetLienModele() ? rcDuModele(cl) : std::nullopt;
+    // A zone is as high as its lines, that grow for what they hold.
+    const bool bPropre = cl.pGetLienModele() || cl.nGetTypeElement() == TYPE_ZONEMULTILIGNE;
+    const auto rcModele = bPropre ? rcDuModele(cl) : std::nullopt;
     if (!rcModele) return SUIVI;
     const auto [x, y, nLargeur, nHauteur] = tabGetPlace(cl);
     const RECT rc{x, y, x + nLargeur, y + nHauteur};
@@ -130,8 +133,10 @@ void CChampsPropres::RestentPoses() const
 
 void CChampsPropres::Cedent(const CDescentes& tabDescentes, const CVoisinsSuivis& clVoisins) const
 {
+    // The window's own lie on what they lay on before. So do all on a container that it made larger, but for new ones.
     const auto bPortait = [this](const CEBase& clConteneur, const CEBase& cl) {
-        return eGetRang(cl) != PROPRE ||
+        const bool bNouveau = !m_tabRangs.contains(cl.qwGetIdentifiantUnique());
+        return bNouveau || (eGetRang(cl) != PROPRE && eGetRang(clConteneur) != AGRANDI) ||
                m_tabPoses.contains({clConteneur.qwGetIdentifiantUnique(), cl.qwGetIdentifiantUnique()});
     };
     const stAVANT stAvant{m_tabPoses, m_tabEcarts, m_tabRangBas, tabDescentes, clVoisins};
