@@ -1733,6 +1733,20 @@ TEST_F(CAgencements, AColumnThatIsDraggedIntoAPaneIsWholeThereInANarrowOne)
     EXPECT_GE(rcDans(1, &clOnglet).bottom, yFin + 10);
 }
 
+TEST_F(CAgencements, AFrameAroundATabControlIsUndoneWithWhatItDidInThePanesOfTheOthers)
+{
+    Taille({642, 480});
+    CEBase& clOnglet = clAjoute(TYPE_ONGLET, u"O", {20, 120, 620, 300});
+    Cree(2);
+    Montre(1);
+    Pose(&clOnglet, {20, 120, 180, 300});
+    for (const LONG x : {40, 320})
+        Pose(&clAjoute(2, u"C", {x, 160, x + 260, 184}, clOnglet.pGetEnfantBase(0)), {40, 160, 190, 190});
+    Montre(0);
+    Selectionne({m_pclB, &clOnglet});
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(40,Rect(0,0,100,20),,-3)"), false));
+}
+
 TEST_F(CAgencements, ATabBelowFieldsKeepsItsMarginsInANarrowOneAndAListInItItsWidth)
 {
     constexpr LONG MARGE_ICI = 6, LARGEUR = 220;

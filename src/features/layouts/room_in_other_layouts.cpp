@@ -345,6 +345,12 @@ bool CPlaceAilleurs::bRamene(CEFenetre& clFenetre, const CListeElementsBase& tab
     for (const stGRANDI& st : tabGrandis)
         for (CEBase* pclVolet : st.plus.cx ? tabGetEnfants(*st.pcl) : CListeElementsBase())
             Ajoute(tabDansVolets, CRangsRetrecis(*pclVolet).tabGetElements());
+    for (const auto& [stCle, tab] : tabConteneurs) { // also in what is broken into rows together
+        if (tab.size() < 2) continue;
+        CListeElementsBase tabDedans = CRangsRetrecis(*stCle.second, tab).tabGetElements();
+        std::erase_if(tabDedans, [&](const CEBase* pcl) { return std::ranges::count(tab, pcl) > 0; });
+        Ajoute(tabDansVolets, tabDedans);
+    }
     Ajoute(tabSuivent, tabDansVolets);
     CListeElementsBase tabBougent = tabSuivent; // with what they push down, which keeps its size
     const auto tabGetPousses = [&](const CEBase& clConteneur, const CEBase* pclSauf) {
