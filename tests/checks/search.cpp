@@ -212,7 +212,19 @@ TEST_F(RechercheProjet, ReplacesInTheMemberOfAnArrayThatHasTheText)
     EXPECT_EQ(clDoc().pGetObjetFenetre()->pChercheElementParNom(u"SAI_M[2]")->sLitProp(PROP_LIBELLE), u"Cote B");
 }
 
-TEST_F(RechercheProjet, LeavesTextsToTheTemplateThatBringsThem)
+namespace {
+class RechercheModeles : public RechercheProjet, public testing::WithParamInterface<bool>
+{
+protected:
+    RechercheModeles()
+    {
+        if (GetParam()) Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nmodeles\tauto\n");
+    }
+};
+INSTANTIATE_TEST_SUITE_P(FollowedByThemselves, RechercheModeles, testing::Bool());
+} // namespace
+
+TEST_P(RechercheModeles, LeavesTextsToTheTemplateThatBringsThem)
 {
     constexpr UINT EN_MODELE = 34708;
     Prepare();
@@ -225,11 +237,12 @@ TEST_F(RechercheProjet, LeavesTextsToTheTemplateThatBringsThem)
     m_pclProgramme->clGetModules().LiberePilote();
     ASSERT_TRUE(clDoc().bExecuteFoncUtilSansContexte(
         std::make_unique<CFoncTemplateMaj>(sModele, nullptr, MAJMODELE_PRINCIPAL), nullptr));
+    ASSERT_TRUE(clDoc().DoFileSave());
     CRechercheProjet cl(*m_pclProgramme);
     cl.Cherche({.sTexte = u"cde", .sPar = u"-"});
     EXPECT_EQ(cl.nGetNombre(), 3);
     EXPECT_EQ(cl.nRemplaceTout(), 2) << "in the window that the template began as, and in the template";
-    EXPECT_EQ(sLibelle(), CXYString(u"ABCDEFG")) << "until it is updated";
+    EXPECT_EQ(sLibelle(), CXYString(GetParam() ? u"AB-FG" : u"ABCDEFG")) << "until it is updated";
 }
 
 TEST_F(RechercheProjet, FindsTheCategoriesOfAChartAndTheCellsAboveHeaders)

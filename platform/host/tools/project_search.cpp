@@ -17,6 +17,7 @@
 #include "platform/host/tools/tool_texts.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
+#include "templates/update/project_update.h"
 #include "view/document/pending_input.h"
 #include "view/document/window_document.h"
 
@@ -446,6 +447,13 @@ int CRechercheProjet::nRemplace(const std::function<bool(const stTROUVE&)>& fVou
         }
     }
     std::erase_if(m_tabRemplaces, [&](const stTROUVE& st) { return tabNonEcrites.contains(st.sFenetre); });
+    std::vector<stMODELEVU> tabModeles; // whose windows may follow them by themselves
+    for (const stTROUVE& st : m_tabRemplaces)
+        if (tabModeles.empty() || !(tabModeles.back().sNom == CXYString(st.sFenetre.c_str())))
+            tabModeles.push_back({st.sFenetre.c_str()});
+    if (auto* pclProjet = dynamic_cast<IMajModelesProjet*>(m_clHote.clGetEnvironnement().pGetProjetCourant());
+        pclProjet && pclProjet->bMajAutomatique())
+        CReactualisationTemplate().bMajModelesModifies(tabModeles);
     Cherche(stOPTIONS(m_stOptions));
     if (!tabNonEcrites.empty())
         AfxMessageBox(sTexteHote(TEXTEOUTILS_SANSREMPLACEMENT).c_str(), MB_OK | MB_ICONEXCLAMATION);
