@@ -214,6 +214,8 @@ TEST_F(ChangementsAnalyse, ControlsFollowTheTypeAndTheSharedDescriptionOfTheirIt
 {
     CEBase& clStock = clLie(TYPE_SAISIE, "SAI_Stock", u"Produit.Stock");
     AppliqueMasqueSaisie({5, 0, u"Stock"}, clStock);
+    if (!clStock.bAgencementExiste(2)) clStock.AjouteAgencement(2, true);
+    clStock.bEcritPropAgencement(PROP_MASQUESAISIE, {2, CAny(u"999,999")});
     const std::string sAvant = sOctets();
     Accepte();
     EXPECT_TRUE(bChangeTypeAnalyse(*m_pclProgramme, u"Produit.Stock", u"DATE"));

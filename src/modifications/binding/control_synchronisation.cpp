@@ -49,7 +49,8 @@ CFoncReacChamp::CFoncReacChamp(CEBase& clElement, const stDescriptionRubrique& s
 }
 
 namespace {
-constexpr int ADAPTEES[] = {PROP_TYPESAISIE, PROP_MASQUESAISIE, PROP_FORMATMEMORISE, PROP_TAILLE};
+// The type comes back first: it brings masks of its own.
+constexpr int ADAPTEES[] = {PROP_TAILLE, PROP_FORMATMEMORISE, PROP_MASQUESAISIE, PROP_TYPESAISIE};
 
 CValeursSauvees clReleve(CEBase& clElement)
 {
