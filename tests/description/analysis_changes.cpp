@@ -277,7 +277,6 @@ TEST_F(ChangementsAnalyse, ControlsFollowTheTypeAndTheSharedDescriptionOfTheirIt
         EXPECT_EQ(clLibelle.sVersTexte(), CXYString(pszLibelle)) << nLangue;
     }
     clVille.bEcritPropTousAgencements(PROP_LIBELLE, CAny(u"Livrer à"));
-    clVille.VideProprietesModifiees(); // as when the window was closed meanwhile
     EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Ville", CAnalyseSqlite::eTEXTE::LIBELLE, u"Localité"));
     EXPECT_EQ(sLu(clVille, PROP_LIBELLE), "Livrer à");
 }
@@ -1250,15 +1249,20 @@ TEST_F(ChangementsAnalyse, WhatTheControlsOfAnItemShareIsDescribedInTheAnalysis)
     CEBase& clSaisie = clElement(u"SAI_Nom");
     clSaisie.bEcritProp(PROP_ATTXINTERNE, 90);
     clSaisie.bEcritProp(PROP_COULEUR, 0x402010);
+    CEBase& clPropre = clLie(TYPE_SAISIE, "SAI_Propre", u"Client.Nom");
+    clPropre.bEcritProp(PROP_ATTSYNCHROINFORAD, 1);
+    clPropre.bEcritProp(PROP_LIBELLE, u"Livrer à");
     AttendDialogue(u"OngletSaisie", [](CFenetrePilotee& cl) {
         cl.Saisit(u"LIBELLE_", u"N");
         cl.Clique(u"BTN_OK");
     });
     DecritChampAnalyse(*m_pclProgramme, *clNom);
-    RepercuteInfosPartagees(*m_pclProgramme, u"Client.Nom");
+    Accepte();
+    RepercuteInfosPartagees(*m_pclProgramme);
     EXPECT_EQ(sLu(clSaisie, PROP_LIBELLE), "N");
     EXPECT_EQ(sLu(clSaisie, PROP_ATTXINTERNE), "90");
     EXPECT_EQ(clSaisie.nLitProp(PROP_COULEUR), 0x402010);
+    EXPECT_EQ(clPropre.sLitProp(PROP_LIBELLE), u"Livrer à");
 
     // Other modules make forms and tables of it.
     CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();

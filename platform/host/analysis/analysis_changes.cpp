@@ -49,6 +49,12 @@ CProjetHote* pGetProjet(CApplicationHote& clHote)
     return static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
 }
 
+CAnalyseSqlite* pGetAnalyse(CApplicationHote& clHote)
+{
+    CProjetHote* pclProjet = pGetProjet(clHote);
+    return pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
+}
+
 void Signale(CApplicationHote& clHote, const CXYString& sErreur)
 {
     _CXErrorModule355 clErreur;
@@ -233,8 +239,7 @@ void AjouteClesRenommees(CAnalyseSqlite& clAnalyse, const CModificationAnalyse& 
 
 bool bChangeBase(CApplicationHote& clHote, const CXYString& sChemin, const CPtrModif& clModif, const FCHANGE& fChange)
 {
-    CProjetHote* pclProjet = pGetProjet(clHote);
-    CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
+    CAnalyseSqlite* pclAnalyse = pGetAnalyse(clHote);
     CXYString sErreur;
     const auto Echoue = [&] {
         if (!sErreur.bEstVide()) Signale(clHote, sErreur);
@@ -245,7 +250,8 @@ bool bChangeBase(CApplicationHote& clHote, const CXYString& sChemin, const CPtrM
     const bool bRenomme = clModif->eGetGenre() == CModificationAnalyse::RENOMMAGE,
                bType = clModif->eGetGenre() == CModificationAnalyse::MODIFICATION;
     std::vector<stREQUETE> tabRequetes;
-    if (clModif->eGetGenre() != CModificationAnalyse::INFOSPARTAGEES) tabRequetes = tabGetRequetes(clHote, *pclProjet);
+    if (clModif->eGetGenre() != CModificationAnalyse::INFOSPARTAGEES)
+        tabRequetes = tabGetRequetes(clHote, *pGetProjet(clHote));
     const CDescriptions tabAvant = bType ? tabDecrit(*pclAnalyse, tabRequetes) : CDescriptions();
     std::vector<CPtrModif> tabModifs{clModif};
     if (bRenomme) AjouteClesRenommees(*pclAnalyse, *clModif, tabModifs);
@@ -560,8 +566,8 @@ bool bDecritAnalyse(CApplicationHote& clHote, const CXYString& sChemin, CAnalyse
         return Signale(clHote, sTexteRessource(nRefus)), false;
     if (!bFermeToutesDescriptions()) return false;
     ActualiseElements(clHote);
-    return bChangeBase(clHote, sChemin,
-                       clCreeCompte<CModificationAnalyse>(CModificationAnalyse::INFOSPARTAGEES, sChemin, sChemin),
+    const CDescriptionPartagee clAvant(pGetAnalyse(clHote), sChemin);
+    return bChangeBase(clHote, sChemin, clCreeCompte<CModificationAnalyse>(sChemin, clAvant),
                        [&](CAnalyseSqlite& cl, CXYString& sErreur, const CAnalyseSqlite::CEssai& fEssai) {
                            return cl.bDecrit(sChemin, eTexte, sTexte, sErreur, fEssai);
                        });
@@ -592,9 +598,8 @@ void DecritChampAnalyse(CApplicationHote& clHote, IRubriqueGenerique& clRubrique
     if (pclEditeur->bEditeChampSource(*pclFiche, {.bInfosPartagees = true}, {}, clLangues)) pclFiche->bEnregistre();
 }
 
-void RepercuteInfosPartagees(CApplicationHote& clHote, const CXYString& sRubrique)
+void RepercuteInfosPartagees(CApplicationHote& clHote)
 {
-    const auto clModif = clCreeCompte<CModificationAnalyse>(CModificationAnalyse::INFOSPARTAGEES, sRubrique, sRubrique);
-    clModif->NoteFaite();
-    bRepercute(clHote, {clModif}, [] { return true; });
+    for (const auto& [sRubrique, clAvant] : clHote.clGetEnvironnement().tabPrendChangees())
+        bRepercute(clHote, {clCreeCompte<CModificationAnalyse>(sRubrique, clAvant)}, [] { return true; });
 }

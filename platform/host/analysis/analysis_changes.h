@@ -29,5 +29,5 @@ bool bDecritAnalyse(CApplicationHote& clHote, const CXYString& sChemin, CAnalyse
 void DecritChampAnalyse(CApplicationHote& clHote, IRubriqueGenerique& clRubrique);
 // Open windows read their records again.
 void MontreDonneesChangees(CApplicationHote& clHote);
-// What the controls of an item share was written already.
-void RepercuteInfosPartagees(CApplicationHote& clHote, const CXYString& sRubrique);
+// What the controls of some items share was written: the others follow.
+void RepercuteInfosPartagees(CApplicationHote& clHote);

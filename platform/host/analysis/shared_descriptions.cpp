@@ -17,7 +17,7 @@ class CFiche final : public IFicheInfosPartagees
 {
 public:
     CFiche(CAnalyseSqlite& clAnalyse, const CXYString& sFichier, const CXYString& sRubrique,
-           std::vector<CXYString>& tabChangees)
+           CInfosPartagees::CChangees& tabChangees)
         : m_clAnalyse(&clAnalyse), m_sFichier(sFichier), m_sRubrique(sRubrique), m_tabChangees(tabChangees)
     {
     }
@@ -34,7 +34,7 @@ public:
 private:
     const CTReference<CAnalyseSqlite> m_clAnalyse;
     const CXYString m_sFichier, m_sRubrique;
-    std::vector<CXYString>& m_tabChangees;
+    CInfosPartagees::CChangees& m_tabChangees;
     CGroupeHote m_clGroupe;
     std::vector<stTEXTE> m_tabTextes;
 };
@@ -72,6 +72,8 @@ bool CFiche::bEnregistre()
         st.clTextes.Compose(sTextes);
         clBuffer.EcritEntier(st.nCode).EcritXYString(CXYString(sTextes.pszGetChaine()));
     }
+    const CXYString sChemin((m_sFichier.sGetChaine() + std::u16string(u".") + m_sRubrique.sGetChaine()).c_str());
+    const CDescriptionPartagee clAvant(m_clAnalyse.pclGet(), sChemin);
     CXYString sErreur;
     const bool bFait = m_clAnalyse->bChange(
         [&](CBaseSqlite& clBase) {
@@ -92,11 +94,10 @@ bool CFiche::bEnregistre()
     const char16_t* pszLibelle = it == m_tabTextes.end()
                                      ? nullptr
                                      : it->clTextes.pszGetTexteDisponible(&nLangue, it->clTextes.nGetLangueCourante());
-    const CXYString sChemin((m_sFichier.sGetChaine() + std::u16string(u".") + m_sRubrique.sGetChaine()).c_str());
     if (bFait && pszLibelle && *pszLibelle)
         m_clAnalyse->bDecrit(sChemin, CAnalyseSqlite::eTEXTE::LIBELLE, sSansLettreAppel(pszLibelle), sErreur);
     if (bFait)
-        m_tabChangees.push_back(sChemin);
+        m_tabChangees.emplace_back(sChemin, clAvant);
     else
         AfxMessageBox(sErreur.sGetChaine(), MB_OK | MB_ICONEXCLAMATION);
     return bFait;

@@ -1,6 +1,7 @@
 #pragma once
 // What the controls of an item have in common: the description of one of them, kept in the project's database.
 
+#include "modifications/binding/shared_information.h"
 #include "platform/host/interface/tools/description_tools.h"
 
 class CInfosPartagees : public IInfosPartageesHote
@@ -10,9 +11,10 @@ public:
                                                       IRubriqueGenerique& clRubrique) override;
     void AbandonneDescription() override {} // none is embedded here
 
-    // Items whose description was written since the last call: other windows are to follow.
-    std::vector<CXYString> tabPrendChangees() { return std::exchange(m_tabChangees, {}); }
+    // Items whose description was written since the last call, with the one before: other windows are to follow.
+    using CChangees = std::vector<std::pair<CXYString, CDescriptionPartagee>>;
+    CChangees tabPrendChangees() { return std::exchange(m_tabChangees, {}); }
 
 private:
-    std::vector<CXYString> m_tabChangees;
+    CChangees m_tabChangees;
 };

@@ -218,7 +218,7 @@ void CApplicationHote::Termine()
 BOOL CApplicationHote::OnIdle(LONG lCount)
 {
     const BOOL bEncore = CWinApp::OnIdle(lCount);
-    for (const CXYString& sRubrique : m_clEnvironnement.tabPrendChangees()) RepercuteInfosPartagees(*this, sRubrique);
+    RepercuteInfosPartagees(*this);
     if (auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant())) pclProjet->SuitTable();
     m_clEnvironnement.SuitDepot(*this);
     if (m_bFinAttendue) bFinDemandee();

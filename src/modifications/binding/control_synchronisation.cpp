@@ -137,46 +137,26 @@ void CFoncReacChamp::sGetDescription(CXYString& sTexte) { DecritChamp(4603, m_cl
 // ---- Shared description ---------------------------------------------------------------------------------------------
 
 namespace {
-// A control keeps its own name, place and binding, whatever others look like.
-constexpr int PROPRES[] = {PROP_NOM,         PROP_XINITIAL,         PROP_YINITIAL,
-                           PROP_XVIVANT,     PROP_YVIVANT,          PROP_PLAN,
-                           PROP_ORDRE,       PROP_ZORDER,           PROP_GROUPE,
-                           PROP_LIENOB,      PROP_VOLETSASSOCIES,   PROP_ATTSYNCHROINFORAD,
-                           PROP_VALEUR,      PROP_HAUTEURVIVANTE,   PROP_LARGEURVIVANTE,
-                           PROP_ATTXINTERNE, PROP_ATTLARGEURINTERNE};
-constexpr int DIMENSIONS[] = {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
-constexpr int TRADUITES[] = {PROP_LIBELLE, PROP_BULLE};
-
-CAny clLitEnLangue(const CEBase& clElement, int nPropriete, int nLangue)
-{
-    CAny cl;
-    if (!nLangue || !clElement.LitPropAgencement(nPropriete, nLangue, cl)) clElement.LitPropElement(nPropriete, cl);
-    return cl;
-}
-
-// What isn't as the item had it.
-void GardePropres(std::vector<stANYMULTI>& tabNouvelles, const CEBase& clCible, int nPropriete, const CEBase& clAvant,
-                  int nSource)
-{
-    std::erase_if(tabNouvelles, [&](const stANYMULTI& st) {
-        return !clLitEnLangue(clCible, nPropriete, st.nLangue).bEgal(clLitEnLangue(clAvant, nSource, st.nLangue));
-    });
-}
-
-// An item that has one text for all languages doesn't replace what was translated in the window.
-void GardeTraductions(std::vector<stANYMULTI>& tabNouvelles, const std::vector<stANYMULTI>& tabActuelles)
-{
-    const auto bComme = [](const std::vector<stANYMULTI>& tab, int nLangue, int nAutre) {
-        const auto it = std::ranges::find(tab, nLangue, &stANYMULTI::nLangue),
-                   itAutre = std::ranges::find(tab, nAutre, &stANYMULTI::nLangue);
-        return it == tab.end() || itAutre == tab.end() || it->clValeur.bEgal(itAutre->clValeur);
-    };
-    const int nPrincipale = tabActuelles.front().nLangue;
-    const std::vector<stANYMULTI> tabTextes = tabNouvelles;
-    std::erase_if(tabNouvelles, [&](const stANYMULTI& st) {
-        return bComme(tabTextes, st.nLangue, nPrincipale) && !bComme(tabActuelles, st.nLangue, nPrincipale);
-    });
-}
+// A control keeps its own name, place, size and binding, whatever others look like.
+constexpr int PROPRES[] = {PROP_NOM,
+                           PROP_XINITIAL,
+                           PROP_YINITIAL,
+                           PROP_XVIVANT,
+                           PROP_YVIVANT,
+                           PROP_PLAN,
+                           PROP_ORDRE,
+                           PROP_ZORDER,
+                           PROP_GROUPE,
+                           PROP_LIENOB,
+                           PROP_VOLETSASSOCIES,
+                           PROP_ATTSYNCHROINFORAD,
+                           PROP_VALEUR,
+                           PROP_HAUTEURVIVANTE,
+                           PROP_LARGEURVIVANTE,
+                           PROP_ATTXINTERNE,
+                           PROP_ATTLARGEURINTERNE,
+                           PROP_LARGEURINITIALE,
+                           PROP_HAUTEURINITIALE};
 } // namespace
 
 CEBase& clPorteurLibelle(CEBase& clElement)
@@ -185,56 +165,48 @@ CEBase& clPorteurLibelle(CEBase& clElement)
     return bCase ? *clElement.pGetEnfantBase(0) : clElement;
 }
 
-void CFoncReacRADChamp::Prend(CEBase& clDescription, CEBase* pclAvant, int nSource)
+void CFoncReacRADChamp::Prend(CEBase& clAvant, CEBase& clApres, int nSource)
 {
     const bool bLibelle = nSource == PROP_LIBELLE;
-    CEBase &clModele = bLibelle ? clPorteurLibelle(clDescription) : clDescription,
-           &clCible = bLibelle ? clPorteurLibelle(m_clElement) : m_clElement;
+    const auto clPorteur = [&](CEBase& cl) -> CEBase& { return bLibelle ? clPorteurLibelle(cl) : cl; };
+    CEBase& clCible = clPorteur(m_clElement);
     // What a control has as its caption, a column has as its title.
     const int nPropriete = bLibelle && clCible.pCastCEColonneDeTable() ? PROP_TITRE : nSource;
     const int nGenre = nPartage(nPropriete);
     if (!nGenre || std::ranges::count(PROPRES, nPropriete) || !clCible.bProprieteExiste(nPropriete)) return;
-    const bool bLibre = (pclAvant || !clCible.bPropModifiee(nPropriete)) && !std::ranges::count(DIMENSIONS, nPropriete);
-    if (nGenre != PARTAGE_TOUJOURS && !bLibre) return;
 
-    std::vector<stANYMULTI> tabModele, tabActuelles;
-    clModele.LitPropTousAgencements(nSource, tabModele);
-    clCible.LitPropTousAgencements(nPropriete, tabActuelles);
-    CAny clValeur;
-    const bool bParLangue = clCible.nIndicePropAgencement(nPropriete) >= 0 && !tabActuelles.empty();
-    if ((!bParLangue || tabModele.empty()) && !clModele.LitPropElement(nSource, clValeur)) return;
-    if (!bParLangue)
-        tabModele.assign(1, {0, clValeur});
-    else if (tabModele.empty())
-        for (const stANYMULTI& st : tabActuelles) tabModele.push_back({st.nLangue, clValeur});
-    if (pclAvant && nGenre != PARTAGE_TOUJOURS)
-        GardePropres(tabModele, clCible, nPropriete, bLibelle ? clPorteurLibelle(*pclAvant) : *pclAvant, nSource);
-    else if (bParLangue && std::ranges::count(TRADUITES, nSource))
-        GardeTraductions(tabModele, tabActuelles);
-    std::erase_if(tabModele, [&](const stANYMULTI& st) {
-        CAny clActuelle;
-        return st.nLangue ? !clCible.bAgencementExiste(st.nLangue) ||
-                                (clCible.LitPropAgencement(nPropriete, st.nLangue, clActuelle) &&
-                                 clActuelle.bEgal(st.clValeur))
-                          : st.clValeur.bEgal(clCible.LitPropValeur(nPropriete));
+    std::vector<stANYMULTI> tabValeurs;
+    clCible.LitPropTousAgencements(nPropriete, tabValeurs);
+    if (clCible.nIndicePropAgencement(nPropriete) < 0 || tabValeurs.empty())
+        tabValeurs.assign(1, {0, clCible.LitPropValeur(nPropriete)});
+    // A description without a language says there what it says in the current one.
+    const auto bLit = [&](CEBase& cl, int nLangue, CAny& clValeur) {
+        return clPorteur(cl).LitPropAgencement(nSource, cl.bAgencementExiste(nLangue) ? nLangue : 0, clValeur);
+    };
+    std::erase_if(tabValeurs, [&](stANYMULTI& st) {
+        CAny clAncienne, clNouvelle;
+        const bool bChange = bLit(clAvant, st.nLangue, clAncienne) && bLit(clApres, st.nLangue, clNouvelle) &&
+                             !clNouvelle.bEgal(clAncienne) && !clNouvelle.bEgal(st.clValeur);
+        const bool bSuit = bChange && (nGenre == PARTAGE_TOUJOURS || st.clValeur.bEgal(clAncienne));
+        st.clValeur = clNouvelle;
+        return !bSuit;
     });
-    if (tabModele.empty()) return;
+    if (tabValeurs.empty()) return;
 
     m_clValeurs.Memorise(clCible, nPropriete);
     m_tabProprietes.emplace_back(&clCible, nPropriete);
-    for (const stANYMULTI& st : tabModele) clCible.bEcritPropAgencement(nPropriete, st);
+    for (const stANYMULTI& st : tabValeurs) clCible.bEcritPropAgencement(nPropriete, st);
 }
 
 bool CFoncReacRADChamp::bExecute(CDocument* pclDoc, CView*)
 {
-    const stInfosPartagees st = m_fSource ? m_fSource(m_clElement) : stInfosPartagees();
-    m_fSource = nullptr;
-    if (!st.pclModele) return true;
+    const auto pclAvant = m_clAvant.pCreeModele(m_clElement), pclApres = m_clApres.pCreeModele(m_clElement);
+    m_clAvant = m_clApres = {};
+    if (!pclAvant || !pclApres) return true;
     m_clGeometrie.clAvecPlacesAilleurs().Memorise(m_clElement, true);
     CSuitLibelle clSuit(m_clElement);
-    for (const std::span<const int> tabIds : {st.pclModele->pGetListePropHote(), st.pclModele->pGetListePropType()})
-        for (const int nPropriete : tabIds)
-            if (!st.fPartagee || st.fPartagee(nPropriete)) Prend(*st.pclModele, st.pclAvant.get(), nPropriete);
+    for (const std::span<const int> tabIds : {pclApres->pGetListePropHote(), pclApres->pGetListePropType()})
+        for (const int nPropriete : tabIds) Prend(*pclAvant, *pclApres, nPropriete);
     if (m_tabProprietes.empty()) return true;
     clSuit.Ajuste();
     bAjouteTaille(pclDoc, m_clValeurs.nGetPoids() + m_clGeometrie.nGetPoids());
@@ -242,29 +214,12 @@ bool CFoncReacRADChamp::bExecute(CDocument* pclDoc, CView*)
     return true;
 }
 
-void CFoncReacRADChamp::Echange()
+bool CFoncReacRADChamp::bAnnule(CDocument* pclDoc, CView*)
 {
     CValeursSauvees clActuelles;
     for (const auto& [pcl, nPropriete] : m_tabProprietes) clActuelles.Memorise(*pcl, nPropriete);
     m_clGeometrie.EchangeAutour([&] { m_clValeurs.Restaure(); });
     m_clValeurs = std::move(clActuelles);
-}
-
-bool CFoncReacRADChamp::bAnnule(CDocument* pclDoc, CView*)
-{
-    Echange();
-    m_tabDejaMarquees.clear();
-    for (const auto& [pcl, nPropriete] : m_tabProprietes)
-        m_tabDejaMarquees.push_back(pcl->bAjoutePropModifiee(nPropriete));
-    MontreChange(pclDoc);
-    return true;
-}
-
-bool CFoncReacRADChamp::bRefait(CDocument* pclDoc, CView*)
-{
-    Echange();
-    for (std::size_t i = 0; i < m_tabDejaMarquees.size(); ++i)
-        if (!m_tabDejaMarquees[i]) m_tabProprietes[i].first->RetireDernierePropModifiee();
     MontreChange(pclDoc);
     return true;
 }

@@ -4,10 +4,10 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "binding/model/item_defaults.h"
+#include "modifications/binding/shared_information.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/common/saved_values.h"
 
-#include <functional>
 #include <vector>
 
 // The item has another type, or another size. A control that the user has changed away from it stays as it is.
@@ -36,45 +36,34 @@ private:
     bool m_bChange = false;
 };
 
-// What controls of an item share: a control that is described like them, and which of its properties count.
-struct stInfosPartagees
-{
-    std::unique_ptr<CEBase> pclModele;
-    std::function<bool(int nPropriete)> fPartagee;
-    std::shared_ptr<CEBase> pclAvant{}; // the same before the change; null when nobody knows
-};
-using FINFOSPARTAGEES = std::function<stInfosPartagees(const CEBase& clElement)>; // no model: nothing is shared
-
 // What shows the caption of a control: a check box has it beside its only box.
 CEBase& clPorteurLibelle(CEBase& clElement);
 
-// The shared description has changed. What is as it was there follows; what the user has set on the control stays.
+// The shared description has changed. The control follows where it was as described before: the rest is the user's own.
 class CFoncReacRADChamp final : public CFoncUtil
 {
     DECLARE_CLASSE_RUNTIME(CFoncUtil)
 
-    CFoncReacRADChamp(CEBase& clElement, FINFOSPARTAGEES fSource)
-        : m_clElement(clElement), m_fSource(std::move(fSource))
+    CFoncReacRADChamp(CEBase& clElement, const CDescriptionPartagee& clAvant, const CDescriptionPartagee& clApres)
+        : m_clElement(clElement), m_clAvant(clAvant), m_clApres(clApres)
     {
     }
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
-    bool bAnnule(CDocument* pclDoc, CView* pclVue) override; // what comes back counts as set by the user
-    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bAnnule(pclDoc, pclVue); }
     void sGetDescription(CXYString& sTexte) override;
     unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"ReacRADChamp"; }
 
 private:
-    void Prend(CEBase& clDescription, CEBase* pclAvant, int nSource);
-    void Echange();
+    void Prend(CEBase& clAvant, CEBase& clApres, int nSource);
 
     CEBase& m_clElement;
-    FINFOSPARTAGEES m_fSource; // only for the first execution
-    CValeursSauvees m_clValeurs;
+    CDescriptionPartagee m_clAvant, m_clApres; // only for the first execution
+    CValeursSauvees m_clValeurs;               // as they were before the last exchange
     CGeometrieSauvee m_clGeometrie;
     std::vector<std::pair<CEBase*, int>> m_tabProprietes;
-    std::vector<bool> m_tabDejaMarquees; // by the user, when the change was last undone
 };
 
 // The control no longer follows the shared description.

@@ -3,28 +3,24 @@
 #include "base/host/host_services.h"
 #include "binding/model/binding_paths.h"
 #include "elements/containers/tables/table_column_element.h"
+#include "modifications/binding/control_synchronisation.h"
 #include "objects/window/element_creation.h"
-#include "platform/host/interface/project/database.h"
 #include "platform/host/interface/tools/description_tools.h"
 #include "platform/live/interface/property_ids.h"
 
-#include <algorithm>
-#include <vector>
-
 namespace {
-// The properties that an item tells something about.
-constexpr int DECRITES[] = {PROP_LIBELLE, PROP_TYPESAISIE,  PROP_MASQUESAISIE, PROP_FORMATMEMORISE,
-                            PROP_TAILLE,  PROP_PROPUNICODE, PROP_BULLE};
-
-} // namespace
-
-std::unique_ptr<CEBase> pCreeElementInfoPartagee(IAnalyseGenerique& clAnalyse, IRubriqueGenerique& clRubrique,
-                                                 int nType, CEBase* pclParent)
+// Null when nobody has described the item's controls.
+std::unique_ptr<IFicheInfosPartagees> pLitFiche(IAnalyseGenerique& clAnalyse, IRubriqueGenerique& clRubrique)
 {
     auto* pclBase = nAppelleApplicationHote<IInfosPartageesHote>(SERVICE_ENVIRONNEMENT);
-    const auto pclFiche = pclBase ? pclBase->pOuvreFiche(clAnalyse, clRubrique) : nullptr;
-    if (!pclFiche || !pclFiche->bLit()) return nullptr;
-    auto pcl = pCreeElementDepuisDescriptionType(*pclFiche, nType, pclParent, nullptr);
+    auto pclFiche = pclBase ? pclBase->pOuvreFiche(clAnalyse, clRubrique) : nullptr;
+    return pclFiche && pclFiche->bLit() ? std::move(pclFiche) : nullptr;
+}
+
+std::unique_ptr<CEBase> pCree(IFicheInfosPartagees& clFiche, IRubriqueGenerique& clRubrique, int nType,
+                              CEBase* pclParent)
+{
+    auto pcl = pCreeElementDepuisDescriptionType(clFiche, nType, pclParent, nullptr);
     if (!pcl) return nullptr;
     // The caption can be changed in the analysis alone.
     const CXYString sLibelle = clRubrique.sGetLibelle();
@@ -32,31 +28,35 @@ std::unique_ptr<CEBase> pCreeElementInfoPartagee(IAnalyseGenerique& clAnalyse, I
         cl.bEcritPropTousAgencements(PROP_LIBELLE, CAny(sLibelle.sGetChaine()));
     return pcl;
 }
+} // namespace
 
-stInfosPartagees stGetInfosPartagees(IAnalyseGenerique& clAnalyse, const CXYString& sRubrique, const CEBase& clElement)
+std::unique_ptr<CEBase> pCreeElementInfoPartagee(IAnalyseGenerique& clAnalyse, IRubriqueGenerique& clRubrique,
+                                                 int nType, CEBase* pclParent)
+{
+    const auto pclFiche = pLitFiche(clAnalyse, clRubrique);
+    return pclFiche ? pCree(*pclFiche, clRubrique, nType, pclParent) : nullptr;
+}
+
+CDescriptionPartagee::CDescriptionPartagee(IAnalyseGenerique* pclAnalyse, const CXYString& sRubrique)
 {
     const std::u16string s = SupprimeIndices(sRubrique.sGetChaine());
     const stCHEMINLIAISON st = SepareCheminLiaison(s);
-    const auto clFichier = clAnalyse.pGetFichier(CXYString(std::u16string(st.sTete).c_str()));
-    const auto clRubrique = clFichier ? clFichier->pGetRubrique(CXYString(std::u16string(st.sReste).c_str())) : nullptr;
-    if (!clRubrique) return {};
+    const auto clFichier = pclAnalyse ? pclAnalyse->pGetFichier(CXYString(std::u16string(st.sTete).c_str())) : nullptr;
+    if (clFichier) m_clRubrique = clFichier->pGetRubrique(CXYString(std::u16string(st.sReste).c_str()));
+    if (m_clRubrique) m_pclFiche = pLitFiche(*pclAnalyse, *m_clRubrique);
+}
+
+std::unique_ptr<CEBase> CDescriptionPartagee::pCreeModele(const CEBase& clElement) const
+{
+    if (!m_clRubrique) return nullptr;
     const CEColonneDeTable* pclColonne = clElement.pCastCEColonneDeTable();
     const int nType = pclColonne ? pclColonne->nGetTypeContenu() : clElement.nGetTypeElement();
-    if (auto pcl = pCreeElementInfoPartagee(clAnalyse, *clRubrique, nType, nullptr)) {
-        // Where nobody chose a colour, controls keep that of their style.
-        const auto pclNeuf = pCreeElementPourRubrique(*clRubrique, nType, nullptr);
-        std::vector<int> tabNeuves;
-        for (const int nPropriete : {PROP_COULEUR, PROP_COULEURFOND})
-            if (pclNeuf && pcl->LitPropValeur(nPropriete).bEgal(pclNeuf->LitPropValeur(nPropriete)))
-                tabNeuves.push_back(nPropriete);
-        return {std::move(pcl), [=](int nPropriete) { return !std::ranges::count(tabNeuves, nPropriete); }};
-    }
-
-    auto pcl = pCreeElementPourRubrique(*clRubrique, nType, nullptr);
-    if (!pcl) return {};
-    if (const CXYString sMasque = clRubrique->sGetFormat(); !sMasque.bEstVide())
+    if (auto pcl = m_pclFiche ? pCree(*m_pclFiche, *m_clRubrique, nType, nullptr) : nullptr) return pcl;
+    auto pcl = pCreeElementPourRubrique(*m_clRubrique, nType, nullptr);
+    if (!pcl) return nullptr;
+    if (const CXYString sMasque = m_clRubrique->sGetFormat(); !sMasque.bEstVide())
         pcl->bEcritPropTousAgencements(PROP_MASQUESAISIE, CAny(sMasque.sGetChaine()));
-    if (const CTStringPL clNote = clRubrique->clGetNote(); !clNote.bEstVide())
+    if (const CTStringPL clNote = m_clRubrique->clGetNote(); !clNote.bEstVide())
         pcl->bEcritPropTousAgencementsTexte(PROP_BULLE, clNote);
-    return {std::move(pcl), [](int nPropriete) { return std::ranges::count(DECRITES, nPropriete) > 0; }};
+    return pcl;
 }

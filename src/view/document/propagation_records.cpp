@@ -12,7 +12,6 @@
 #include "modifications/binding/binding_changes.h"
 #include "modifications/binding/control_synchronisation.h"
 #include "modifications/binding/query_changes.h"
-#include "modifications/binding/shared_information.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/columns.h"
@@ -52,6 +51,15 @@ CModificationAnalyse::CModificationAnalyse(eGENRE eGenre, const CXYString& sAnci
       m_sNouveau(sNouveau),
       m_stAncienne(stAncienne),
       m_stNouvelle(stNouvelle)
+{
+}
+
+CModificationAnalyse::CModificationAnalyse(const CXYString& sRubrique, CDescriptionPartagee clAvant)
+    : CSynModification(nullptr, {}, ACTIONSYN_AUCUNE),
+      m_eGenre(INFOSPARTAGEES),
+      m_sAncien(sRubrique),
+      m_sNouveau(sRubrique),
+      m_clPartageeAvant(std::move(clAvant))
 {
 }
 
@@ -202,8 +210,6 @@ std::unique_ptr<CFoncUtil> CSynModModification::pCreeFonc()
 CSynModInfoRad::CSynModInfoRad(CDocFenetre& clDoc, CEBase& clElement, int nPropriete, CModificationAnalyse& clSource)
     : CSynFenPageCommun(clDoc, clElement, nPropriete, clSource, ACTIONS_INFOS, ACTIONSYN_MAJINFOSPARTAGEES)
 {
-    if (IAnalyseGenerique* pcl = clSource.bEstFaite() ? nullptr : clDoc.pGetDescriptionDonnees())
-        m_pclAvant = stGetInfosPartagees(*pcl, clSource.sGetAncien(), clElement).pclModele;
 }
 
 bool CSynModInfoRad::bAssocieDocument(CDocument& clDoc)
@@ -217,14 +223,9 @@ std::unique_ptr<CFoncUtil> CSynModInfoRad::pCreeFonc()
     if (!m_pclElement) return nullptr;
     if (nGetAction() == ACTIONSYN_DETACHE) return std::make_unique<CFoncSuppReacRAD>(*m_pclElement);
     if (nGetAction() != ACTIONSYN_MAJINFOSPARTAGEES) return CSynFenPageCommun::pCreeFonc();
-    IAnalyseGenerique* pclAnalyse = m_pclDoc->pGetDescriptionDonnees();
-    if (!pclAnalyse) return nullptr;
     return std::make_unique<CFoncReacRADChamp>(
-        *m_pclElement, [pclAnalyse, sRubrique = m_clSource.sGetAncien(), pclAvant = m_pclAvant](const CEBase& cl) {
-            stInfosPartagees st = stGetInfosPartagees(*pclAnalyse, sRubrique, cl);
-            st.pclAvant = pclAvant;
-            return st;
-        });
+        *m_pclElement, m_clSource.clGetPartageeAvant(),
+        CDescriptionPartagee(m_pclDoc->pGetDescriptionDonnees(), m_clSource.sGetAncien()));
 }
 
 // ---- Which records a change calls for -------------------------------------------------------------------------------

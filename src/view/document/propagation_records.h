@@ -4,6 +4,7 @@
 #include "autres/commun_editeur/documents/synchronisation_records.h"
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "binding/model/item_defaults.h"
+#include "modifications/binding/shared_information.h"
 #include "platform/host/interface/project/named_part.h"
 
 #include <memory>
@@ -25,15 +26,16 @@ public:
     // A file, a query or "file.item"; the new name of a renamed one; an item that is modified, as it was and as it is.
     CModificationAnalyse(eGENRE eGenre, const CXYString& sAncien, const CXYString& sNouveau,
                          const stDescriptionRubrique& stAncienne = {}, const stDescriptionRubrique& stNouvelle = {});
+    // An item whose controls have something else in common than before.
+    CModificationAnalyse(const CXYString& sRubrique, CDescriptionPartagee clAvant);
 
     eGENRE eGetGenre() const { return m_eGenre; }
     const CXYString& sGetAncien() const { return m_sAncien; }
     const CXYString& sGetNouveau() const { return m_sNouveau; }
     const stDescriptionRubrique& stGetAncienne() const { return m_stAncienne; }
     const stDescriptionRubrique& stGetNouvelle() const { return m_stNouvelle; }
+    const CDescriptionPartagee& clGetPartageeAvant() const { return m_clPartageeAvant; }
     bool bConcerne(const CXYString& sLiaison) const; // that name, or something below it
-    void NoteFaite() { m_bFaite = true; }
-    bool bEstFaite() const { return m_bFaite; } // the analysis has it already when windows are looked through
 
     int nGetCategorie() const override { return m_eGenre; }
     CXYString sGetNomPorteur() const override { return m_sAncien; }
@@ -42,7 +44,7 @@ private:
     const eGENRE m_eGenre;
     const CXYString m_sAncien, m_sNouveau;
     const stDescriptionRubrique m_stAncienne, m_stNouvelle;
-    bool m_bFaite = false;
+    const CDescriptionPartagee m_clPartageeAvant;
 };
 
 // An item of a query's answer, or of a view.
@@ -119,7 +121,6 @@ public:
 
 private:
     CDocFenetre* m_pclDoc = nullptr;
-    std::shared_ptr<CEBase> m_pclAvant; // as the item described it
 };
 
 class CSynModRenommageViaPropLiaison final : public CSynFenPageCommun
