@@ -16,6 +16,7 @@
 #include "features/templates/applying_template_window.h"
 #include "features/templates/control_override_feature.h"
 #include "features/templates/override_cancel.h"
+#include "features/templates/override_record_cancel.h"
 #include "features/templates/template_removal_feature.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/clipboard/paste_creation.h"
@@ -165,6 +166,15 @@ TEST_F(CFenetresSuivies, WhatTheTemplateGivesThemIsNotPastedAlongWithTheirOwn)
             bFait<CFoncColleDataObjetCreation>(*m_pclDoc, nullptr, clDonnees, nullptr, g_cfKXGroup, POINT{300, 300}));
         EXPECT_EQ(clObjet().nGetNbElements(), nAvant + 1);
     }
+}
+
+TEST_F(CFenetresSuivies, AreAsLargeAsTheTemplateAgainWithoutASizeOfTheirOwn)
+{
+    for (const int nPropriete : {LARGEUR, HAUTEUR}) ChangeFenetre(*m_pclDoc, nPropriete, 50);
+    ASSERT_NE(clObjet().pGetFenetre()->GetTaille(), clRacine().GetTaille());
+    CHeritage& clHeritage = *clObjet().pGetFenetre()->pGetLienModele();
+    VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncAnnuleSurchargeElem>(*m_pclDoc, clHeritage, tabGetItems(clHeritage))); });
+    EXPECT_EQ(clObjet().pGetFenetre()->GetTaille(), clRacine().GetTaille());
 }
 
 TEST_F(CFenetresSuivies, KeepWhatIsTheirsThroughEveryChangeOfTheTemplate)

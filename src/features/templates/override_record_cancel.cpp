@@ -7,6 +7,7 @@
 #include "features/templates/saved_looks.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/geometry/control_move_resize.h"
+#include "modifications/geometry/window_resize.h"
 #include "modifications/properties/control_property_change.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
@@ -97,7 +98,11 @@ bool CFoncAnnuleSurchargeElem::bExecute(CDocument* pclDoc, CView* pclVue)
             pclOriginal->LitPropAgencement(nPropriete, nLangue, clValeur))
             clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(clElement, nPropriete, clValeur, nLangue), nullptr);
     }
-    if (clElement.bEstChamp()) RendPlace(clDoc);
+    if (clElement.bEstChamp())
+        RendPlace(clDoc);
+    else if (pclOriginal && clElement.pCastCEFenetre() &&
+             clElement.pGetFenetre()->clGetAgencements().nGetIndiceCourant() <= 0) // others have sizes of their own
+        RendTaille(clDoc, pclOriginal->GetTaille());
 
     m_tabSuivants = tabGetItems(*m_clHeritage);
     std::erase_if(m_tabSuivants, [&](const auto& cl) {
@@ -106,6 +111,20 @@ bool CFoncAnnuleSurchargeElem::bExecute(CDocument* pclDoc, CView* pclVue)
     EchangeItems();
     MontreSurcharge(clDoc, clElement);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+// Of the window, whose anchored controls follow.
+void CFoncAnnuleSurchargeElem::RendTaille(CDocFenetre& clDoc, SIZE modele) const
+{
+    const SIZE avant = m_clHeritage->clGetElement().GetTaille();
+    SIZE taille = avant;
+    for (const auto& clItem : m_tabItems) {
+        if (clItem->nGetPropriete() == PROP_LARGEURINITIALE) taille.cx = modele.cx;
+        if (clItem->nGetPropriete() == PROP_HAUTEURINITIALE) taille.cy = modele.cy;
+    }
+    if (taille != avant)
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_ANCRE),
+                                           nullptr);
 }
 
 // The record knows where the template had put the control, in the layout that was shown then.

@@ -29,6 +29,7 @@ public:
 
 private:
     void RendPlace(CDocFenetre& clDoc) const;
+    void RendTaille(CDocFenetre& clDoc, SIZE modele) const;
     void EchangeItems();
 
     CTReference<CHeritage> m_clHeritage;
