@@ -970,7 +970,8 @@ TEST_F(CFenetresSuivies, WhatTheyOverrodeIsTheTemplatesAgainWhenThatHasItAgain)
 TEST_F(CFenetresSuivies, ARowOfTheirOwnGoesDownForOneOfTheTemplateAndTheListOrTabsBelowItGiveWay)
 {
     constexpr LONG X = 24, X2 = 250, Y = 160;
-    constexpr const char16_t *NEUVE = u"TABLE_Neuve", *PROPRES[] = {u"SAI_G", u"SAI_D", u"Bas"};
+    constexpr const char16_t *NEUVE = u"TABLE_Neuve", *DESSUS = u"SAI_Dessus",
+                             *PROPRES[] = {u"SAI_G", u"SAI_D", u"Bas"};
     OteLesSiens();
     CEFenetre& clFenetre = *clObjet().pGetFenetre();
     const LONG yBas = clFenetre.GetRectLocal().bottom - 40;
@@ -985,9 +986,11 @@ TEST_F(CFenetresSuivies, ARowOfTheirOwnGoesDownForOneOfTheTemplateAndTheListOrTa
         CEBase& clBas = clAjoute(clFenetre, nType, PROPRES[2], {X, Y + 36}, {426, yBas - Y - 46});
         const LONG yFin = clBas.GetRect().bottom;
         if (nType == TYPE_ZONEREPETEE) clAjoute(clBas, SAISIE, u"SAI_Z", {X + 4, Y + 40}, {100, 24});
-        if (nType == ONGLET)
+        if (nType == ONGLET) {
             stANCRAGE{ANCRAGE_BAS}.Ecrit(
                 clAjoute(*clBas.pGetEnfantBase(0), BOUTON, u"BTN_O", {X + 12, yFin - 34}, {100, 24}));
+            clAjoute(clFenetre, SAISIE, DESSUS, {X + 12, Y + 100}, {200, 24});
+        }
         clAjoute(clRacine(), TABLE, NEUVE, {X, Y}, {200, xBas == X ? (yFin - Y) / 3 : 24});
         ASSERT_TRUE(bMetAJour());
         const RECT rcGauche = cl(PROPRES[0]).GetRect(), rcBas = cl(PROPRES[2]).GetRect();
@@ -997,6 +1000,8 @@ TEST_F(CFenetresSuivies, ARowOfTheirOwnGoesDownForOneOfTheTemplateAndTheListOrTa
         EXPECT_EQ(rcBas.bottom, yFin);
         if (nType == ONGLET) {
             EXPECT_EQ(cl(u"Bas.BTN_O").GetRect().bottom, yFin - 10) << "what they hold is seen";
+            EXPECT_EQ(cl(DESSUS).GetRect().top, rcBas.top + 64) << "and goes with them, as does what lies on them";
+            ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(DESSUS)));
         }
         for (const char16_t* psz : PROPRES) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(psz)));
         ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(NEUVE)));

@@ -12,7 +12,7 @@ CPortes::CPortes(std::vector<CEBase*>& tabPropres)
 {
     std::vector<std::pair<RECT, CEBase*>> tabDecors; // the outermost first
     for (CEBase* pcl : tabPropres)
-        if (bDecor(*pcl)) tabDecors.emplace_back(pcl->GetRect(), pcl);
+        if (bFond(*pcl)) tabDecors.emplace_back(pcl->GetRect(), pcl);
     std::ranges::sort(tabDecors, std::greater(),
                       [](const auto& st) { return st.first.nLargeur() * st.first.nHauteur(); });
     std::erase_if(tabPropres, [&](CEBase* pcl) {

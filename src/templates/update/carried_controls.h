@@ -1,5 +1,5 @@
 #pragma once
-// What lies on a picture or frame of the window's own goes with it.
+// What lies on a picture, a frame or a container of the window's own goes with it.
 
 #include "platform/windows/types.h"
 
