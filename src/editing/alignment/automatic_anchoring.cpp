@@ -12,7 +12,6 @@
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
-#include <optional>
 #include <unordered_set>
 #include <utility>
 
@@ -493,10 +492,9 @@ static int nGetAncrageAuBord(const CEBase& clElement)
     return nAncrage;
 }
 
-// Buttons side by side follow the window alike, unless this one would run into something then.
-static std::optional<stANCRAGE> stGetDuBoutonVoisin(CEBase& clElement)
+static const CEBase* pGetBoutonVoisin(const CEBase& clElement)
 {
-    if (clElement.nGetTypeElement() != TYPE_BOUTON || !clElement.pGetParentBase()) return std::nullopt;
+    if (clElement.nGetTypeElement() != TYPE_BOUTON || !clElement.pGetParentBase()) return nullptr;
     const RECT rc = clElement.GetRect();
     const CEBase* pclVoisin = nullptr;
     int nEcart = rc.nLargeur();
@@ -508,37 +506,27 @@ static std::optional<stANCRAGE> stGetDuBoutonVoisin(CEBase& clElement)
         nEcart = n;
         pclVoisin = pcl;
     }
-    if (!pclVoisin) return std::nullopt;
-    const stANCRAGE st = stANCRAGE::stLit(*pclVoisin);
-    CAncrageAuto clAncrage;
-    clAncrage.bCalcule(&clElement);
-    return clAncrage.bEssaie(st) ? std::nullopt : std::optional(st);
+    return pclVoisin;
 }
 
 void AncreNouveau(CEBase& clElement, bool bNeuf)
 {
     if (bNeuf) clElement.bEcritProp(PROP_ATTANCRAGEAUTO, ANCRAGES_H | ANCRAGES_V);
-    if (const int nBord = nGetAncrageAuBord(clElement)) {
-        if ((stANCRAGE::stLit(clElement).nBits & nBord) != nBord) stANCRAGE{nBord}.Ecrit(clElement);
-        return;
-    }
-    if (const auto st = stGetDuBoutonVoisin(clElement)) return st->Ecrit(clElement);
-    CAncrageAuto clAncrage;
-    if (!clAncrage.bCalcule(&clElement)) return;
-    if (stANCRAGE stAncrage = stANCRAGE::stLit(clElement); bProposeNouveau(clAncrage, stAncrage))
-        stAncrage.Ecrit(clElement);
-    else if (bNeuf)
-        clElement.bEcritProp(PROP_AUTOEXTENSION, 0);
+    const stANCRAGE st = stAncrageNouveau(clElement, stANCRAGE::stLit(clElement));
+    if (bNeuf || st.nBits) st.Ecrit(clElement);
 }
 
+// Buttons side by side follow the window alike, unless only this one would run into something then.
 stANCRAGE stAncrageNouveau(CEBase& clElement, stANCRAGE stDebut)
 {
-    if (const int nBande = nGetAncrageAuBord(clElement)) return {nBande};
-    if (const auto st = stGetDuBoutonVoisin(clElement)) return *st;
+    if (const int nBord = nGetAncrageAuBord(clElement))
+        return (stDebut.nBits & nBord) == nBord ? stDebut : stANCRAGE{nBord};
+    const CEBase* pclVoisin = pGetBoutonVoisin(clElement);
+    const stANCRAGE stVoisin = pclVoisin ? stANCRAGE::stLit(*pclVoisin) : stANCRAGE{};
     CAncrageAuto clAncrage;
     clAncrage.bCalcule(&clElement);
-    if (clAncrage.bEssaie(stDebut) && !bProposeNouveau(clAncrage, stDebut)) stDebut.nBits = 0;
-    return stDebut;
+    if (pclVoisin && !clAncrage.bEssaie(stVoisin)) return stVoisin;
+    return !clAncrage.bEssaie(stDebut) || bProposeNouveau(clAncrage, stDebut) ? stDebut : stVoisin;
 }
 
 stANCRAGE stAncrageEcarte(CEBase& clElement)
