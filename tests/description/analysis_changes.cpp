@@ -809,6 +809,8 @@ TEST_F(ChangementsAnalyse, ATableThatAComboUnrollsHasItsRecords)
     clDoc().bExecuteFoncUtil(std::make_unique<CFoncTransforme>(clSimple, int{TYPE_COMBOTABLE}), nullptr);
     ASSERT_EQ(sLance("Undo()\nRedo()"), "");
     EXPECT_EQ(sLu(clElement(u"CMB_Client"), PROP_VALEUR), "Aubert Frères");
+    clElement(u"CMB_Client").bEcritProp(PROP_RUBRIQUEMEMORISEE, u""); // by its number
+    EXPECT_EQ(sLu(clElement(u"CMB_Client"), PROP_VALEUR), "Aubert Frères");
 }
 
 // Whatever the order in which they are read. Times without a day count from zero. A week of five days hides Sundays.

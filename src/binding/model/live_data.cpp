@@ -834,6 +834,8 @@ auto CLiveDataFenPageKXFen::stGetChoix(CEBase& clElement, const CLignes& tabVale
         if (bMemorisee) st.tabCles.emplace(st.tabCles.begin());
         st.tabImages.emplace(st.tabImages.begin());
     }
+    if (!bMemorisee && (pclColonne || nType == TYPE_COMBOTABLE)) // lines without a stored item: by their number
+        for (int i = 1; i <= std::ssize(st.tabTextes); ++i) st.tabCles.push_back(sChaineFormatee(u"%d", i));
     return st;
 }
 
@@ -857,10 +859,8 @@ auto CLiveDataFenPageKXFen::fGetTexteCellules(CEBase& clChamp, const stLIE& st, 
     if (!pclColonne || pclColonne->nGetTypeContenu() != TYPE_COMBO) return clTexte;
     CLignes tabValeurs;
     for (const auto& tab : tabLignes) tabValeurs.push_back({tab[nColonne]});
-    stCHOIX stChoix = stGetChoix(clChamp, tabValeurs);
-    if (stChoix.tabCles.empty()) // lines without a stored item are chosen by their number
-        for (int i = 1; i <= std::ssize(stChoix.tabTextes); ++i) stChoix.tabCles.push_back(sChaineFormatee(u"%d", i));
-    return [clTexte, stChoix = std::move(stChoix)](const CXYString& s) { return stChoix.sTexte(s, clTexte); };
+    return
+        [clTexte, stChoix = stGetChoix(clChamp, tabValeurs)](const CXYString& s) { return stChoix.sTexte(s, clTexte); };
 }
 
 namespace {
