@@ -200,6 +200,7 @@ TEST_F(CVues, TheFirstValueIsWithinTheBounds)
         {TYPE_JAUGE, {{PROP_VALEURINITIALE, u""}, {PROP_BORNEMIN, u"10"}}, PROP_BORNEMAX, u"11", u"9"},
         {TYPE_SAISIE, {{PROP_TYPESAISIE, u"1"}}, PROP_MASQUESAISIE, u"99 kg", u"abc"},
         {TYPE_SAISIE, {{PROP_TYPESAISIE, u"1"}}, PROP_MASQUESAISIE, u"Taille de fichier", u"abc"},
+        {TYPE_SAISIE, {{PROP_TYPESAISIE, u"1"}}, PROP_MASQUEAFFICHAGE, u"Taille de fichier", u"abc"},
         {TYPE_SAISIE,
          {{PROP_TYPESAISIE, u"2"}, {PROP_BORNEMIN, u"20260101"}},
          PROP_VALEURINITIALE,

@@ -110,12 +110,13 @@ CListeMasques tabMasquesNommes(const CEBaseCommun& clElement)
 {
     CListeMasques tab = tabGetMasques(clElement.nLitProp(PROP_TYPESAISIE), clElement.nLitProp(PROP_ATTEURO) > 0);
     std::erase_if(tab, [](const stValeurRetour& st) {
-        const bool bMot =
-            bEstMasqueSysteme(st.sMasque, true) || st.sMasque == MARQUE_MASQUE + std::u16string(u"DiskSize");
+        const bool bMot = st.sMasque.find(u"Mask") != st.sMasque.npos || st.sMasque.ends_with(u"DiskSize");
         return st.sMasque.starts_with(MARQUE_MASQUE) && !bMot;
     });
     return tab;
 }
+
+bool bMasqueNomme(int nId) { return nId == PROP_MASQUESAISIE || nId == PROP_MASQUEAFFICHAGE; }
 
 CAny clNomMasque(const CEBaseCommun& clElement, const CAny& clMasque)
 {
@@ -302,7 +303,7 @@ private:
     void AjouteItemPane(const stPROPCONNUE* pst, const stPROPLANGAGE* pstLangage, const stVALEURPANE& st)
     {
         if (!m_clModifieur.bModifiable()) return AjouteItemPaneLecture(pst, pstLangage, st);
-        if (pst && pst->nId == PROP_MASQUESAISIE && st.bCommune)
+        if (pst && bMasqueNomme(pst->nId) && st.bCommune)
             return m_clPanneau.AjouteTexte(stTitres(*pst), sTexte(clNomMasque(m_clElement, st.clValeur)));
         if (pst && pst->pfnConvertit == ConvertitTexteMultiligne)
             return AjouteItemPaneSpecial(*pst, SAISIEPANNEAU_LIGNES, st);
@@ -698,7 +699,7 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
             const auto n = static_cast<std::size_t>(clValeur.nVersEntier());
             if (n >= tabTypes.size()) return false;
             clValeur = CAny(tabTypes[n]->nTypeRepresentatif);
-        } else if (nId == PROP_MASQUESAISIE) {
+        } else if (bMasqueNomme(nId)) {
             clValeur = clMasqueNomme(clElement, clValeur);
         } else {
             if (nId == PROP_VALEURINITIALE) sRefus = sPrendLigneInitiale(clElement, sAvec, clValeur);
