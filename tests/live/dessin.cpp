@@ -2109,6 +2109,17 @@ TEST(DessinVivant, APageHasTheGroundThatItChooses)
     }
 }
 
+TEST(DessinVivant, ATextWithoutTagsIsAPageToo)
+{
+    const auto nBlancs = [](const char16_t* psz) {
+        CMaquette clMaquette;
+        clMaquette.clAjoute(TYPE_HTML, {10, 10, 210, 110}).bEcritPropriete(PROP_VALEUR, CAny(psz));
+        return CPhoto(*clMaquette, 100).nCompte({10, 10, 210, 110}, RGB(255, 255, 255));
+    };
+    EXPECT_EQ(nBlancs(u"Sec, citron"), nBlancs(u"<p>Sec, citron</p>"));
+    EXPECT_NE(nBlancs(u"example.org"), nBlancs(u"<p>example.org</p>")) << "an address is only named";
+}
+
 TEST(DessinVivant, LargeTitlesOfTheDaysOfAGanttChartAreSeen)
 {
     CMaquette clMaquette;

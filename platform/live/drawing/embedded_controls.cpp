@@ -273,13 +273,13 @@ void DessineEditeurImage(const stDESSIN& st)
     Borde(st);
 }
 
-// A page is shown, an address only named.
+// A page is shown, an address only named: that has no spaces.
 void DessineHTML(const stDESSIN& st)
 {
     const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcCorps);
     const CXYString sPage = sValeur(st.cl);
     stTEXTESTYLE stTexte = st.clApparence.stGetTexte(PARTIE_TEXTESAISIE);
-    if (sPage.nCherche(u"<") >= 0) {
+    if (sPage.nCherche(u"<") >= 0 || sPage.nCherche(u" ") >= 0) {
         stTexte.nV = 0;
         st.clToile.Remplit(st.st.rcCorps, clGetFondPage(sPage));
         st.clToile.Texte(rcGonfle(st.st.rcCorps, -4, -4), sPage, stTexte, CToile::PLUSIEURSLIGNES | CToile::HTML);
