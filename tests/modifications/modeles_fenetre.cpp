@@ -2120,6 +2120,36 @@ TEST_F(CFenetresSuivies, RowsAndLinesOfTheTemplateStayAsHighAsWhatTheyPutThereNe
     }
 }
 
+TEST_F(CFenetresSuivies, BarsOfTheirOwnKeepTheirRoom)
+{
+    OteLesSiens();
+    clAjoute(clRacine(), BOUTON, u"BTN_Pied", {10, clRacine().GetRectLocal().bottom - 30});
+    ASSERT_NO_FATAL_FAILURE(CreeEtroit(200));
+    const SIZE tailleSans = cl(u"BTN_M").pGetFenetre()->GetTaille();
+    for (const char* pszBarre :
+         {"AjouteChamp(87, Rect(0,0,300,100), \"Barre\")", "AjouteChamp(22, Rect(0,0,200,40), \"Barre\")",
+          "AjouteChamp(22, Rect(0,0,200,40), \"Barre\")\nPropriete(10133, 1, \"Barre\")"})
+    {
+        SCOPED_TRACE(pszBarre);
+        ASSERT_EQ(sLance(pszBarre), "");
+        const auto tabPlaces = [&] {
+            return std::array{cl(u"BTN_M").pGetFenetre()->GetRect(),
+                              cl(u"Barre").GetRect(),
+                              cl(u"BTN_M").GetRect(),
+                              cl(u"BTN_Pied").GetRect(),
+                              rcEtroit(u"BTN_M"),
+                              rcEtroit(u"BTN_Pied")};
+        };
+        const auto tabAvant = tabPlaces();
+        ASSERT_GT(tabAvant[0].nHauteur(), tailleSans.cy);
+        Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(++m_nSerie));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(tabPlaces(), tabAvant);
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(u"Barre")));
+        EXPECT_EQ(cl(u"BTN_M").pGetFenetre()->GetTaille(), tailleSans);
+    }
+}
+
 TEST_F(CFenetresSuivies, OfTheTabsThatTheTemplateDropsOnlyThoseThatTheyUsedStay)
 {
     clAjoute(clRacine(), ONGLET, u"ONG_M", {320, 50}, {300, 200});

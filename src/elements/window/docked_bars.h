@@ -32,5 +32,8 @@ RECT rcBarreAncree(const stBARREANCREE& stBarre, RECT rcLibre, std::span<const s
 RECT rcBarreAncreeSans(const CEFenetre& clFenetre, const CEBase& clBarre, const RECT& rc,
                        std::span<const CEBase* const> tabAbsentes);
 
+// What all others leave.
+RECT rcEntreBarresSans(const CEFenetre& clFenetre, std::span<const CEBase* const> tabAbsentes);
+
 // At the top, as wide as docked panels leave room.
 RECT rcRuban(const CEFenetre& clFenetre, LONG nHauteur);

@@ -369,12 +369,14 @@ void CEFenetre::AjustePositionBarreOutil(RECT& rc, const CEBase& clBarre) const
     rc = rcBarreAncreeSans(*this, clBarre, rc, {});
 }
 
-RECT CEFenetre::GetZoneEntreBarres(const CEBase* pclSauf) const
+RECT rcEntreBarresSans(const CEFenetre& clFenetre, std::span<const CEBase* const> tabAbsentes)
 {
-    RECT rcLibre = rcPourBarresOutil(*this);
-    for (const stBARREANCREE& st : tabGetBarres(*this, {&pclSauf, 1})) rcLibre = rcSansBarre(rcLibre, st);
+    RECT rcLibre = rcPourBarresOutil(clFenetre);
+    for (const stBARREANCREE& st : tabGetBarres(clFenetre, tabAbsentes)) rcLibre = rcSansBarre(rcLibre, st);
     return rcLibre;
 }
+
+RECT CEFenetre::GetZoneEntreBarres(const CEBase* pclSauf) const { return rcEntreBarresSans(*this, {&pclSauf, 1}); }
 
 RECT CEFenetre::LitRectFenetre() const
 {

@@ -23,11 +23,13 @@
 #include "templates/update/client_zone_margins.h"
 #include "templates/update/conflict_check.h"
 #include "templates/update/control_replacement.h"
+#include "templates/update/own_bars.h"
 #include "templates/update/root_update.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
 #include <cstdlib>
+#include <optional>
 
 namespace {
 const CDocFenetre* s_pclEnCours = nullptr; // that a change makes anew now
@@ -262,6 +264,8 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
         clManager.bSelectionneAgencement(qwGetAgencementProche(
             clRacine, clRacine.bEstChamp() ? m_clPrecedent->GetTailleModele() : clRacineModele.GetTaille()));
 
+    std::optional<CBarresPropres> clBarres;
+    if (clRacine.pCastCEFenetre()) clBarres.emplace(clDoc);
     if (bSpeciaux && clNouveau.bPrincipal()) SupprimeSpeciauxPropres(clDoc);
     AjouteGroupesModele(clDoc, clModele);
     if (bAnnulable()) TermineHistorique(clDoc); // while all that it names exists
@@ -282,6 +286,7 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
         GardeTitre(clObjet);
         clObjet.pReporteLibelleTitre(nullptr);
     }
+    if (clBarres) clBarres->Reviennent();
     clManager.bSelectionneAgencement(qwMontre);
     clRacine.AppliquePosition(false);
     const CEBase* pclMenu = clDoc.pGetElementRacine()->pGetElementMenuPrincipal();

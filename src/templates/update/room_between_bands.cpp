@@ -12,6 +12,7 @@
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "templates/model/template_places.h"
+#include "templates/update/own_bars.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -39,7 +40,7 @@ static int nGetBordModele(const CEBase& cl)
 static RECT rcEntreBandesModele(const CEBase& clRacine)
 {
     const RECT rcFormes = rcEntreBandes(clRacine, nGetBordModele),
-               rcBarres = clRacine.pGetFenetre()->GetZoneEntreBarres();
+               rcBarres = rcEntreBarresSans(*clRacine.pGetFenetre(), tabGetBarresPropres(*clRacine.pGetFenetre()));
     return {std::max(rcFormes.left, rcBarres.left), std::max(rcFormes.top, rcBarres.top),
             std::min(rcFormes.right, rcBarres.right), std::min(rcFormes.bottom, rcBarres.bottom)};
 }
