@@ -2150,6 +2150,30 @@ TEST_F(CFenetresSuivies, BarsOfTheirOwnKeepTheirRoom)
     }
 }
 
+TEST_F(CFenetresSuivies, WhatGrewWithAPropertyThatTheyChoseKeepsItsSize)
+{
+    constexpr int POTENTIOMETRE = 12;
+    OteLesSiens();
+    for (const auto& [nType, nPropriete] : {std::pair(SAISIE, PROP_MULTILIGNE), {POTENTIOMETRE, PROP_VERTICAL}}) {
+        SCOPED_TRACE(nPropriete);
+        clAjoute(clRacine(), nType, u"Grandi", {200, 10}, {100, 24});
+        clAjoute(clRacine(), SAISIE, u"SAI_Dessous", {200, 44}, {100, 24});
+        ASSERT_TRUE(bMetAJour());
+        ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(u"Grandi")));
+        Change(cl(u"Grandi"), nPropriete, CAny(1));
+        const RECT rc = cl(u"Grandi").GetRect();
+        ASSERT_GT(rc.nHauteur(), 24);
+        Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(++m_nSerie));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(u"Grandi").GetRect(), rc);
+        EXPECT_GE(cl(u"SAI_Dessous").GetRect().top, rc.bottom);
+        for (const char16_t* psz : {u"Grandi", u"SAI_Dessous"})
+            ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+        ASSERT_TRUE(bMetAJour());
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(u"Grandi"))); // which stayed, as they had overridden it
+    }
+}
+
 TEST_F(CFenetresSuivies, OfTheTabsThatTheTemplateDropsOnlyThoseThatTheyUsedStay)
 {
     clAjoute(clRacine(), ONGLET, u"ONG_M", {320, 50}, {300, 200});

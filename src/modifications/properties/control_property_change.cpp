@@ -498,7 +498,10 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     if (pclColonne)
         pclDoc->bExecuteFoncUtilSansContexte(
             std::make_unique<CAjusteColonnesAncrees>(*pclColonne->pGetTable(), nPlaceLibre), nullptr);
+    const SIZE taille = clElement.GetTaille();
     Reagit(pclDoc, clElement, stValeur, bPremiere);
+    if (bPremiere && clElement.GetTaille().cx != taille.cx) AjouteProp(clElement, PROP_LARGEURINITIALE);
+    if (bPremiere && clElement.GetTaille().cy != taille.cy) AjouteProp(clElement, PROP_HAUTEURINITIALE);
     if (pclDoc && bPremiere) pclDoc->SignaleModification(clElement, nPhaseSuivi(m_nPropriete));
     if (eDeclaration != DECLARE_RIEN && eDeclaration != DECLARE_RETRAIT) Declare();
     clElement.AppliquePosition(true);

@@ -47,7 +47,9 @@ CChampsPropres::eRANG CChampsPropres::eLitRang(const CEBase& cl)
     if (!rcModele) return SUIVI;
     const auto [x, y, nLargeur, nHauteur] = tabGetPlace(cl);
     const RECT rc{x, y, x + nLargeur, y + nHauteur};
-    if (rc != *rcModele && bDedans(*rcModele, rc)) return AGRANDI;
+    // Also what was turned at its corner.
+    const bool bPlusGrand = !bDedans(rc, *rcModele), bAuCoin = rc.left == rcModele->left && rc.top == rcModele->top;
+    if (bPlusGrand && (bAuCoin || bDedans(*rcModele, rc))) return AGRANDI;
     // What has its top where the template has it, and was only made smaller, wasn't moved.
     return bYPropre(cl) || (bPlacePropre(cl) && !bDedans(rc, *rcModele)) ? PROPRE : SUIVI;
 }
