@@ -1,5 +1,6 @@
 // The looks of one control are given to others, of its own type and of others.
 
+#include "base/text/dates_and_colours.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "features/templates/control_override_feature.h"
 #include "features/templates/template_style_commands.h"
@@ -141,7 +142,9 @@ TEST_F(CLooksCopies, WhatAWindowKeepsAgainstItsTemplateStaysAgainstItsStyles)
         ASSERT_TRUE(bAppliqueGabaritChamp(clBouton, nullptr, clStyle,
                                           bDuModele ? GABARIT_USUEL : GABARIT_USUEL | GABARIT_GARDESURCHARGES));
         if (bDuModele) clBouton.pGetLienModele()->AppliqueSurcharges(clBouton);
-        EXPECT_EQ(clBouton.nLitProp(PROP_COULEURFOND), 0x80FFFF) << bDuModele;
+        for (const int nPartie : PARTIES_BOUTON)
+            EXPECT_EQ(nLitStyle(*clBouton.pGetObjetChamp(), {nPartie, ATTRIBUT_COULEURFOND}), 0x80FFFF)
+                << bDuModele << nPartie;
     }
 }
 
@@ -245,11 +248,24 @@ TEST_F(CLooksCopies, APlainColourTakesThePlaceOfAGradient)
 {
     ASSERT_EQ(sLance("AjouteChamp(4, Rect(20,20,220,120), \"BTN_A\")"), "");
     auto& clApparence = dynamic_cast<CApparence&>(*cl(u"BTN_A").pGetObjetChamp());
-    clApparence.Ecrit(PARTIE_LIBELLE, ATTRIBUT_AVECDEGRADE, 0, CAny(1));
-    ASSERT_EQ(sLance("Selection(\"BTN_A\")\nPropriete(\"COULEURFOND\",255)"), "");
-    EXPECT_FALSE(clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_AVECDEGRADE));
-    m_pclDoc->Annule(1);
-    EXPECT_TRUE(clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_AVECDEGRADE));
+    const auto tabLooks = [&](int nAttribut) { // at rest, hovered, pressed, with the focus
+        std::vector<int> tab;
+        for (const int nPartie : PARTIES_BOUTON) tab.push_back(clApparence.nLit(nPartie, nAttribut));
+        return tab;
+    };
+    const std::vector<int> tabFonds = tabLooks(ATTRIBUT_COULEURFOND), tabTextes = tabLooks(ATTRIBUT_COULEURTEXTE);
+    for (const int nPartie : PARTIES_BOUTON) clApparence.Ecrit(nPartie, ATTRIBUT_AVECDEGRADE, 0, CAny(1));
+    ASSERT_EQ(sLance("Selection(\"BTN_A\")\nPropriete(\"COULEURFOND\",255)\nPropriete(\"COULEUR\",77)"), "");
+    EXPECT_EQ(tabLooks(ATTRIBUT_AVECDEGRADE), std::vector(4, 0));
+    EXPECT_EQ(tabLooks(ATTRIBUT_COULEURFOND), std::vector(4, 255));
+    EXPECT_EQ(tabLooks(ATTRIBUT_COULEURTEXTE), std::vector(4, 77));
+    const std::string sVide = std::to_string(static_cast<int>(COULEUR_INVALIDE));
+    ASSERT_EQ(sLance("Propriete(\"COULEURFOND\"," + sVide + ")"), "");
+    EXPECT_EQ(tabLooks(ATTRIBUT_COULEURFOND), tabFonds) << "emptied";
+    m_pclDoc->Annule(3);
+    EXPECT_EQ(tabLooks(ATTRIBUT_AVECDEGRADE), std::vector(4, 1));
+    EXPECT_EQ(tabLooks(ATTRIBUT_COULEURFOND), tabFonds);
+    EXPECT_EQ(tabLooks(ATTRIBUT_COULEURTEXTE), tabTextes);
 
     CEFenetre& clFenetre = *m_pclDoc->pGetElementRacine();
     const auto bDegrade = [&] {

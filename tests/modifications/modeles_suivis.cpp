@@ -22,6 +22,7 @@
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/style_places.h"
 #include "templates/update/project_update.h"
 #include "tests/modifications/modeles_essai.h"
 #include "view/commands/window_document_models.h"
@@ -349,11 +350,11 @@ TEST_F(CModelesSuivis, AColourOfItsOwnIsStillToldFromTheStyle)
     ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(u"CMOD_A.BTN_Un")));
     Change(cl(u"CMOD_A.BTN_Un"), PROP_COULEURFOND, CAny(0x2020F0));
     for (const char16_t* pszLibelle : {u"Neuf", u"Encore"}) {
-        EXPECT_EQ(cl(u"CMOD_A.BTN_Un").clGetSurchargesStyle().nGetNb(), 1);
+        EXPECT_EQ(cl(u"CMOD_A.BTN_Un").clGetSurchargesStyle().nGetNb(), std::ssize(PARTIES_BOUTON));
         Change(clDuModele(u"BTN_Un"), PROP_LIBELLE, CAny(pszLibelle));
         ASSERT_TRUE(bMetAJour());
     }
-    EXPECT_EQ(cl(u"CMOD_A.BTN_Un").clGetSurchargesStyle().nGetNb(), 1);
+    EXPECT_EQ(cl(u"CMOD_A.BTN_Un").clGetSurchargesStyle().nGetNb(), std::ssize(PARTIES_BOUTON));
     EXPECT_EQ(cl(u"CMOD_A.BTN_Deux").clGetSurchargesStyle().nGetNb(), 0);
 }
 

@@ -7,6 +7,7 @@
 #include "platform/live/interface/type_codes.h"
 
 #include <optional>
+#include <vector>
 
 constexpr int COULEURS_PROPRES[] = {20, 21}; // the properties: text and background
 
@@ -36,6 +37,17 @@ inline std::optional<stPLACESTYLE> stPlaceCouleurPropre(int nType, bool bTexte)
     default:
         return {};
     }
+}
+
+// All its places: a button has one in each of its states.
+inline std::vector<stPLACESTYLE> tabPlacesCouleurPropre(int nType, bool bTexte)
+{
+    const auto st = stPlaceCouleurPropre(nType, bTexte);
+    if (!st) return {};
+    if (nType != TYPE_BOUTON) return {*st};
+    std::vector<stPLACESTYLE> tab;
+    for (const int nPartie : PARTIES_BOUTON) tab.push_back({nPartie, st->nAttribut});
+    return tab;
 }
 
 // What texts have at first, and those that a template leaves black. Black itself was chosen, and stays on any ground.

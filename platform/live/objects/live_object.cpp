@@ -285,16 +285,17 @@ bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
     }
     case PROP_COULEUR:
     case PROP_COULEURFOND: {
-        const auto stPlace = stPlaceCouleurPropre(nGetType(), nId == PROP_COULEUR);
-        const auto clApparence = stPlace ? CApparence::clDe(*this) : nullptr;
+        const auto tabPlaces = tabPlacesCouleurPropre(nGetType(), nId == PROP_COULEUR);
+        const auto clApparence = tabPlaces.empty() ? nullptr : CApparence::clDe(*this);
         if (!clApparence) return false;
         const DWORD dwDefaut = pstGetProprieteVivante(nId)->GetDefaut(nGetType()).nVersEntierNonSigne();
-        clApparence->Ecrit(stPlace->nPartie, stPlace->nAttribut, stPlace->nEtat,
-                           clValeur.nVersEntierNonSigne() == dwDefaut ? CAny() : clValeur);
-        if (nId == PROP_COULEURFOND && clApparence->nLit(stPlace->nPartie, ATTRIBUT_AVECDEGRADE, stPlace->nEtat))
-            clApparence->Ecrit(stPlace->nPartie, ATTRIBUT_AVECDEGRADE, stPlace->nEtat,
-                               CAny(0)); // it covered the colour
-        m_tabValeurs.erase(nId);         // where former files have it
+        for (const stPLACESTYLE& st : tabPlaces) {
+            clApparence->Ecrit(st.nPartie, st.nAttribut, st.nEtat,
+                               clValeur.nVersEntierNonSigne() == dwDefaut ? CAny() : clValeur);
+            if (nId == PROP_COULEURFOND && clApparence->nLit(st.nPartie, ATTRIBUT_AVECDEGRADE, st.nEtat))
+                clApparence->Ecrit(st.nPartie, ATTRIBUT_AVECDEGRADE, st.nEtat, CAny(0)); // it covered the colour
+        }
+        m_tabValeurs.erase(nId); // where former files have it
         return true;
     }
     case PROP_CADRAGEH:

@@ -98,7 +98,8 @@ constexpr stSUITE s_tabSuites[] = {
     {PROP_ATTTRANSPARENCE3D, REGLAGE_OPACITEGRAPHE},
     {PROP_REMPLISSAGE, REGLAGE_OPACITEGRAPHE},
     {PROP_ATTTYPEFORME, PROP_STYLE},
-    {PROP_COULEURFOND, PROP_STYLE}, // a gradient gives way
+    {PROP_COULEUR, PROP_STYLE},     // all states of a button have it
+    {PROP_COULEURFOND, PROP_STYLE}, // and a gradient gives way
     {PROP_ATTTYPEFORME, PROP_ATTVERTICAL},
     {PROP_ATTTYPEFORME, REGLAGE_LIGNEX1},
     {PROP_ATTTYPEFORME, REGLAGE_LIGNEY1},
@@ -633,12 +634,17 @@ std::unique_ptr<CEChamp> pModeleCouleur(const CEBase& clElement, int nPropriete,
     return bVidee ? pCreeSansChoix(clElement) : nullptr;
 }
 
-void RendDegrade(CEBase& clElement, const CEChamp& clModele)
+// Each state of a button gets its own.
+void RendCouleurs(CEBase& clElement, const CEChamp& clModele, int nPropriete)
 {
-    const auto stPlace = stPlaceCouleurPropre(clElement.nGetTypeElement(), false);
-    const DWORD dw = stPlace ? dwIdentifiantStyle(stPlace->nPartie, ATTRIBUT_AVECDEGRADE) : 0;
-    if (CAny clAvec; dw && bLitProprieteStyleChamp(clModele, dw, clAvec))
-        bEcritProprieteStyleChamp(clElement, dw, clAvec);
+    const auto Rend = [&](int nPartie, int nAttribut) {
+        const DWORD dw = dwIdentifiantStyle(nPartie, nAttribut);
+        if (CAny cl; bLitProprieteStyleChamp(clModele, dw, cl)) bEcritProprieteStyleChamp(clElement, dw, cl);
+    };
+    for (const stPLACESTYLE& st : tabPlacesCouleurPropre(clElement.nGetTypeElement(), nPropriete == PROP_COULEUR)) {
+        Rend(st.nPartie, st.nAttribut);
+        if (nPropriete == PROP_COULEURFOND) Rend(st.nPartie, ATTRIBUT_AVECDEGRADE);
+    }
 }
 
 // Where new controls of its type, or check boxes of items, have no caption yet. Icons have no room for one.
@@ -715,12 +721,12 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
         CEBase& clElement = *st.pclElement;
         if (pclDoc && bPremiere)
             DissocieAgencements(*pclDoc, clElement, m_nPropriete, m_stValeur.clValeur.nVersEntier());
-        const auto clDuStyle = bPremiere ? pLitDuStyle(clElement, m_nPropriete) : nullptr;
+        const auto tabDuStyle = bPremiere ? tabLitDuStyle(clElement, m_nPropriete) : CListeSurcharges{};
         CAny clValeur = clInstantComplet(clElement, m_nPropriete, m_stValeur.clValeur);
         const std::unique_ptr<CEChamp> pclModele = pModeleCouleur(clElement, m_nPropriete, clValeur);
         if (pclModele) pclModele->LitPropElement(m_nPropriete, clValeur);
         if (!bEcrit(pclDoc, clElement, {m_nLangue, clValeur}, bPremiere)) continue;
-        if (pclModele && m_nPropriete == PROP_COULEURFOND) RendDegrade(clElement, *pclModele);
+        if (pclModele) RendCouleurs(clElement, *pclModele, m_nPropriete);
         st.bChange = true;
         if (bPremiere) AjouteProp(clElement, m_nPropriete, m_nLangue); // before what follows, as when it is done again
         if (pclDoc && bPremiere && m_nPropriete == PROP_LIBELLE &&
@@ -739,13 +745,14 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
             stEntiere && pclDoc && bPremiere && bLitProprieteStyleChamp(*pclModele, stEntiere->dwLook, clValeur))
             pclDoc->bExecuteFoncUtilSansContexte(
                 std::make_unique<CModifAttStyle>(clElement, stEntiere->dwLook, clValeur), nullptr);
-        const auto bAutre = [&] {
+        const auto bAutre = [&](const CStyleSurchargeElem& clDuStyle) {
             CAny clNouveau;
-            return bLitDuStyle(*clDuStyle, clElement, clNouveau) && !clNouveau.bEgal(clDuStyle->clGetValeur());
+            return bLitDuStyle(clDuStyle, clElement, clNouveau) && !clNouveau.bEgal(clDuStyle.clGetValeur());
         };
-        if (pclDoc && clDuStyle && (pclModele || bAutre()))
-            pclDoc->bExecuteFoncUtilSansContexte(std::make_unique<CNoteSurcharge>(clElement, clDuStyle, !pclModele),
-                                                 nullptr);
+        for (const auto& clDuStyle : tabDuStyle)
+            if (pclDoc && (pclModele || bAutre(*clDuStyle)))
+                pclDoc->bExecuteFoncUtilSansContexte(std::make_unique<CNoteSurcharge>(clElement, clDuStyle, !pclModele),
+                                                     nullptr);
         Complete(clElement);
         st.bDejaModifiee = clElement.bAjoutePropModifiee(m_nPropriete);
     }

@@ -6,7 +6,6 @@
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/looks/shared_colours.h"
-#include "elements/looks/style_snapshot.h"
 #include "elements/looks/style_state.h"
 #include "elements/looks/style_values.h"
 #include "elements/window/window_element.h"
@@ -20,6 +19,7 @@
 #include "templates/model/template_manager.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace {
 class CSuitRepertoire final : public CModifRep_ChangeRepertoireDependance
@@ -407,7 +407,8 @@ void GardeCeQuiDiffere(CEChamp& clChamp)
     if (!pclModele) return;
     CListeSurcharges tab;
     nListeSurchargesStyle(*pclModele, clChamp, tab);
-    if (bImageDuStyle(clChamp, PROP_IMAGE)) tab.push_back(pLitDuStyle(clChamp, PROP_IMAGE));
+    if (bImageDuStyle(clChamp, PROP_IMAGE))
+        std::ranges::copy(tabLitDuStyle(clChamp, PROP_IMAGE), std::back_inserter(tab));
     for (const auto& cl : tab) clChamp.clGetSurchargesStyle().bAjouteSurcharge(*cl);
 }
 
@@ -417,17 +418,25 @@ bool bLitDuStyle(const CStyleSurchargeElem& cl, const CEBase& clElement, CAny& c
                                 : bLitProprieteStyleChamp(clElement, cl.nGetAttribut(), clValeur);
 }
 
-CTReference<CStyleSurchargeElem> pLitDuStyle(const CEBase& clElement, int nPropriete)
+CListeSurcharges tabLitDuStyle(const CEBase& clElement, int nPropriete)
 {
-    if (!clElement.clGetSurchargesStyle().GetGabarit().dwA) return nullptr;
-    auto cl = clCreeCompte<CStyleSurchargeElem>();
-    if (bImageDuStyle(clElement, nPropriete) ||
-        std::ranges::count(tabGetProprietesDuStyle(clElement.nGetTypeElement()), nPropriete))
-        cl->FixeIndice(nPropriete, {});
-    else
-        cl->FixeAttribut(nIdentifiantStyleElement(clElement, nPropriete), {});
-    CAny clValeur;
-    if (!bLitDuStyle(*cl, clElement, clValeur)) return nullptr;
-    cl->FixeValeur(clValeur);
-    return cl;
+    if (!clElement.clGetSurchargesStyle().GetGabarit().dwA) return {};
+    const int nType = clElement.nGetTypeElement();
+    const bool bIndice =
+        bImageDuStyle(clElement, nPropriete) || std::ranges::count(tabGetProprietesDuStyle(nType), nPropriete);
+    std::vector<DWORD> tabLooks{nIdentifiantStyleElement(clElement, nPropriete)};
+    if (std::ranges::count(COULEURS_PROPRES, nPropriete))
+        for (const stPLACESTYLE& st : tabPlacesCouleurPropre(nType, nPropriete == PROP_COULEUR) | std::views::drop(1))
+            tabLooks.push_back(dwIdentifiantStyle(st.nPartie, st.nAttribut));
+
+    CListeSurcharges tab;
+    for (const DWORD dw : tabLooks) {
+        const auto cl = clCreeCompte<CStyleSurchargeElem>();
+        bIndice ? cl->FixeIndice(nPropriete, {}) : cl->FixeAttribut(dw, {});
+        CAny clValeur;
+        if (!bLitDuStyle(*cl, clElement, clValeur)) continue;
+        cl->FixeValeur(clValeur);
+        tab.push_back(cl);
+    }
+    return tab;
 }

@@ -3,6 +3,7 @@
 
 #include "base/containers/reference_counting.h"
 #include "base/text/shared_text.h"
+#include "elements/looks/style_snapshot.h"
 #include "platform/windows/types.h"
 
 #include <memory>
@@ -80,6 +81,7 @@ bool bSuitRepertoireFeuille(CEBase& clElement, const CXYString& sAncien, const C
 // for what is no control, such as a column.
 std::unique_ptr<CEChamp> pCreeSansChoix(const CEBase& clElement);
 
-// What a property stands for in the style that the element follows, with its value; null without.
-CTReference<CStyleSurchargeElem> pLitDuStyle(const CEBase& clElement, int nPropriete);
+// What a property stands for in the style that the element follows, with its values: a colour is one look in each state
+// of a button. None without a style.
+CListeSurcharges tabLitDuStyle(const CEBase& clElement, int nPropriete);
 bool bLitDuStyle(const CStyleSurchargeElem& cl, const CEBase& clElement, CAny& clValeur);

@@ -131,7 +131,8 @@ bool CHeritageElemProp::LitValeurElement(CAny& clValeur) const
 void CHeritageElemProp::EcritValeurElement(CEBase& clElement, const CAny& clValeur)
 {
     clElement.bEcritPropAgencement(m_nPropriete, {m_nAgencement, clValeur});
-    if (const auto clDuStyle = pLitDuStyle(clElement, m_nPropriete)) // which the template may have given it just now
+    // The template may have given it that style just now.
+    for (const auto& clDuStyle : tabLitDuStyle(clElement, m_nPropriete))
         clElement.clGetSurchargesStyle().bAjouteSurcharge(*clDuStyle);
 }
 
