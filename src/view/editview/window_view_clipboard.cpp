@@ -14,6 +14,7 @@
 #include "elements/base/hit_test.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/window/docked_bars.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/alignment_feature.h"
 #include "features/arrange/anchoring_feature.h"
@@ -243,9 +244,17 @@ bool CVueFenetre::CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clD
     stENREGISTREMENTCREATION st;
     if (bLitCreation(clDonnees, pGetElementFenetre()->pGetPlateforme(), st)) {
         if (st.nGenre == GENRE_SELONPARENT && (m_pclCibleDepot->dwGetTouches() & MK_CONTROL)) st.nGenre = GENRE_SIMPLE;
+        SIZE taille = ptaille ? *ptaille : SIZE{st.nLargeur, st.nHauteur};
+        if (const CEFenetre& clFenetre = *pGetElementFenetre();
+            st.nType == TYPE_RUBAN && (!pclParent || pclParent == &clFenetre))
+        { // it lies at the top, wherever it is dropped
+            const RECT rc = rcRuban(clFenetre, taille.cy);
+            taille = rc.GetTaille();
+            pt = {rc.left, rc.top};
+        }
         const stCREATIONCHAMP stCreation{.nType = st.nType,
                                          .nSousType = st.nSousType,
-                                         .taille = ptaille ? *ptaille : SIZE{st.nLargeur, st.nHauteur},
+                                         .taille = taille,
                                          .nGenre = st.nGenre,
                                          .clDonnee = st.nDonnee};
         pclFonc = std::make_unique<CAjouteChamp>(stCreation, pclParent, pt, bMagnetise);
