@@ -803,6 +803,18 @@ TEST_F(CEdition, ChangesFromElsewhereAreMadeWhereTheyAreMeantFor)
     for (int i = 0; i < 4; ++i) EXPECT_EQ(tab[i]->sLitProp(PROP_LIBELLE) == u"Suivi", i >= 2) << i;
 }
 
+TEST_F(CEdition, WhatIsPlacedByMouseComesAsItsOutlineShowsIt)
+{
+    constexpr LONG X = 300, GUIDES = 3;
+    for (const auto& [nCommande, y] : {std::pair{POSE_SAISIE, 60}, {POSE_COMBO, 120}}) {
+        const RECT rc = clPose(nCommande, X, y).GetRect();
+        EXPECT_NEAR((rc.left + rc.right) / 2, X, GUIDES) << nCommande << ": around the mouse";
+    }
+    constexpr UINT POSE_RUBAN = 35241;
+    const CEBase& clRuban = clPose(POSE_RUBAN, X, 250);
+    EXPECT_EQ(clRuban.GetPosition(), POINT{}) << "it has one place";
+}
+
 TEST_F(CEdition, ACustomerFormIsMadeByMouseAndKeysSavedAndOpenedAgain)
 {
     const auto clNouveau = [&](UINT nCommande, int x, int y, const char16_t* pszLibelle) -> CEBase& {

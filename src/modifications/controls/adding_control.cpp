@@ -171,6 +171,16 @@ CAjouteChamp::CAjouteChamp(std::unique_ptr<CEBase> pclElement, const stCREATIONC
 
 CAjouteChamp::~CAjouteChamp() = default;
 
+SIZE CAjouteChamp::GetTaillePose(CDocFenetre& clDoc, const stCREATIONCHAMP& st)
+{
+    const stCREATIONCHAMP stSimple{st.nType, st.nSousType, st.taille, GENRE_SIMPLE, 0};
+    const POINT ptAPart{-2 * st.taille.cx, 0}; // in no column of fields
+    CAjouteChamp cl(stSimple, clDoc.pGetElementRacine(), ptAPart, false);
+    if (!cl.bCreeElement(clDoc, nullptr) || !cl.m_pclElement->bACadreInterne()) return st.taille;
+    cl.AjusteTaille();
+    return cl.m_pclElement->GetTaille();
+}
+
 // ---- First time ----------------------------------------------------------------------------------------------
 
 bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
@@ -189,7 +199,7 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     }
     const bool bAccepte = !m_pclAssistant || m_pclAssistant->bAppliqueModifications();
     if (m_pclAssistant && bAccepte && m_st.nType == TYPE_COMBO &&
-        SIZE{m_rc.nLargeur(), m_rc.nHauteur()} == m_pclElement->GetTailleDefaut())
+        m_rc.GetTaille() == GetTaillePose(clDoc, {m_st.nType, m_st.nSousType, m_pclElement->GetTailleDefaut()}))
         MontreChoix(*m_pclElement->pCastCEChamp()); // else the user has drawn it as large as he wants it
     m_pclAssistant.reset();
     const auto bAgit = [&] {

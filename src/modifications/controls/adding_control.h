@@ -70,6 +70,10 @@ class CAjouteChamp : public CGroupeFoncUtil, public IFoncPlaces
                  bool bMagnetise = true);
     ~CAjouteChamp() override;
 
+    // How large it becomes when it is given that size: a field makes room for a word beside its caption, and is as high
+    // as a line.
+    static SIZE GetTaillePose(CDocFenetre& clDoc, const stCREATIONCHAMP& st);
+
     CEBase* pGetElement() const { return m_pclElement; } // null before it is made
     void FixeNom(const CXYString& sNom) { m_sNom = sNom; }
 

@@ -150,6 +150,7 @@ bool CDocFenetre::bCreeChampCommande(UINT nCommande, bool bGlisser)
     }
     AppliqueEchellePlateformeTaille(pclPlateforme, stLigne.taille);
     if (pclPlateforme) pclPlateforme->AjusteTailleNouveauChamp(stLigne.nType, stLigne.taille);
+    stLigne.taille = CAjouteChamp::GetTaillePose(*this, {stLigne.nType, stLigne.nSousType, stLigne.taille});
     POINT pt{};
     if (stLigne.nType == TYPE_RUBAN) {
         const RECT rc = rcRuban(*pGetElementRacine(), stLigne.taille.cy);
