@@ -324,8 +324,7 @@ TEST_F(Traduction, WhatIsOutOfDateOrDamagedIsTold)
     EXPECT_EQ(sOctets("projet/FEN_A.kxw"), sApres);
 }
 
-// Every window that follows a template has its texts in the table, too: they are translated once, in the template.
-TEST_F(Traduction, NothingIsSaidOfTextsThatWindowsHaveFromATemplate)
+TEST_F(Traduction, TextsThatWindowsHaveFromATemplateAreTranslatedThereAlone)
 {
     Cree();
     ASSERT_EQ(
@@ -338,12 +337,11 @@ TEST_F(Traduction, NothingIsSaidOfTextsThatWindowsHaveFromATemplate)
     int nFois = 0;
     for (std::size_t n; (n = s.find("\tMessage\t\n")) != s.npos; ++nFois) s.replace(n, 10, "\tMessage\tText\n");
     Pose("textes.tsv", s);
-    EXPECT_EQ(nFois, 2);
-    Traduit("Fichier", "File"); // the window's own
+    EXPECT_EQ(nFois, 1);
     const std::vector<stRESULTAT> tab = tabImporte();
     ASSERT_EQ(tab.size(), 1u);
-    EXPECT_EQ(tab[0].sTexte, u"2 textes traduits sont en place, sur 2.");
-    EXPECT_EQ(sLit(u"CMOD_A.BTN_A", PROP_MESSAGE, ANGLAIS), u"Text") << "the window follows its template";
+    EXPECT_EQ(tab[0].sTexte, u"1 textes traduits sont en place, sur 1.");
+    EXPECT_EQ(sLit(u"CMOD_A.BTN_A", PROP_MESSAGE, ANGLAIS), u"Text") << "the window follows, and has the language";
 }
 
 TEST_F(Traduction, NamesAreRenamedWithWhatRefersToThem)

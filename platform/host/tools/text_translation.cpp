@@ -23,6 +23,7 @@
 #include "platform/host/tools/translation_table.h"
 #include "platform/language/runtime/rich_text.h"
 #include "platform/live/interface/table_cells.h"
+#include "templates/model/template_source.h"
 
 #include <algorithm>
 #include <map>
@@ -78,7 +79,13 @@ public:
         sSource = m_tabARendre[m_nRendu - 1]->sSource;
         return true;
     }
-    void SignaleTexteModele(const stInfoTraduction&) override { m_tabDeModele.insert(m_tabARendre[m_nRendu - 1]); }
+    void SignaleTexteModele(const stInfoTraduction&) override
+    {
+        if (m_tabRecus.empty())
+            m_tabDeModele.insert(m_tabARendre[m_nRendu - 1]);
+        else
+            m_tabRecus.back().bDeModele = true;
+    }
 
     std::vector<stTEXTE> tabPrendRecus() { return std::exchange(m_tabRecus, {}); }
     void FixeARendre(std::vector<const stTEXTE*> tab, int nLangueSource)
@@ -326,7 +333,7 @@ int nExporteTextesProjet(CApplicationHote& clHote, const stEXPORTTEXTES& st)
         CTReference<CObjetFenetre> clObjet;
         for (const stTEXTE& stTexte : *tabTextes) {
             const CXYString sSource = sPourTraducteur(stTexte.sSource);
-            if (sSource.bEstVideOuBlanc() || !bSeLit(stObjet, stTexte.stInfo, clObjet)) continue;
+            if (stTexte.bDeModele || sSource.bEstVideOuBlanc() || !bSeLit(stObjet, stTexte.stInfo, clObjet)) continue;
             stTEXTE& stLigne = stTableau.tabTextes.emplace_back(stTexte);
             stLigne.sSource = sSource;
             stLigne.stInfo.sNomObjet = stObjet.sNom;
@@ -357,7 +364,7 @@ struct stBILAN
 };
 
 // Why a text isn't there after its element took all that it wanted. Nothing is said of those that come from a template:
-// every window that follows it has them in the table, too.
+// in older tables every window that follows it has them, too.
 void SignaleRefus(const stTABLEAUTEXTES& st, const stOBJET& stObjet, const std::vector<const stTEXTE*>& tab,
                   const CTextes& tabSources, const std::vector<CXYString>& tabCles,
                   std::vector<stRESULTAT>& tabResultats, stBILAN& stBilan)
@@ -448,21 +455,25 @@ bool bATousLesTextes(const stOBJET& stObjet, int nLangue, const std::vector<cons
     });
 }
 
-// A window without texts gets the language, too, while it is open, or the user has checked it out: once it is handed
-// in, it would have to be checked out again for that.
-void DonneLangue(CApplicationHote& clHote, const stOBJET& stObjet, int nLangue)
+// Of a window without texts to take.
+void DonneLangue(const stOBJET& stObjet, int nLangue)
+{
+    const auto clObjet = stObjet.bALangue(nLangue) ? nullptr : stObjet.pclEditeur->pOuvreObjet(stObjet.sNom, {}, true);
+    if (!clObjet) return;
+    const bool bModifie = clObjet->bGetModifie(); // by the user, who will save it or not
+    if (stObjet.bImporte(nLangue) && !bModifie) stObjet.pclEditeur->bSauveObjet(*clObjet);
+}
+
+// Such a window gets the language while it is open, or the user has checked it out: once it is handed in, it would have
+// to be checked out again for that.
+bool bAttendLangue(CApplicationHote& clHote, const stOBJET& stObjet)
 {
     CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();
     const CXYString sChemin = clEnvironnement.pGetProjetCourant()->sGetCheminElement(stObjet.sNom);
     const DWORD dwEtat = clEnvironnement.dwGetEtatSource(sChemin);
     const auto bMontre = [&](const CDocument* pclDoc) { return bMemeChemin(sChemin, pclDoc->GetPathName()); };
-    if (stObjet.bFeuille() || (dwEtat == ETATSOURCE_NONGERE ? std::ranges::none_of(tabGetDocumentsOuverts(), bMontre)
-                                                            : !(dwEtat & ETATSOURCE_EXTRAIT)))
-        return;
-    const auto clObjet = stObjet.bALangue(nLangue) ? nullptr : stObjet.pclEditeur->pOuvreObjet(stObjet.sNom, {}, true);
-    if (!clObjet) return;
-    const bool bModifie = clObjet->bGetModifie(); // by the user, who will save it or not
-    if (stObjet.bImporte(nLangue) && !bModifie) stObjet.pclEditeur->bSauveObjet(*clObjet);
+    return !stObjet.bFeuille() && (dwEtat == ETATSOURCE_NONGERE ? std::ranges::any_of(tabGetDocumentsOuverts(), bMontre)
+                                                                : (dwEtat & ETATSOURCE_EXTRAIT) != 0);
 }
 } // namespace
 
@@ -491,6 +502,16 @@ std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const s
     const auto sGetFichier = [&](const stOBJET& st) {
         return st.bFeuille() ? st.sChemin : clHote.clGetEnvironnement().pGetProjetCourant()->sGetCheminElement(st.sNom);
     };
+    // Who follows a template has its texts once he has the language; windows come first.
+    const auto bSuitTraduit = [&](const auto& bSuit, const CXYString& sNom, int nType) -> bool {
+        return std::ranges::any_of(tabGetModelesSuivis(sNom, nType), [&](const stMODELESUIVI& stModele) {
+            const auto bEstLui = [&](const auto& it) { return bMemeNom(it.first->sNom, stModele.sModele); };
+            const int nTypeModele = clHote.clGetEnvironnement().pGetProjetCourant()->nGetTypeElement(stModele.sModele);
+            return std::ranges::any_of(tabParObjet, bEstLui) || bSuit(bSuit, stModele.sModele, nTypeModele);
+        });
+    };
+    for (const stOBJET& stObjet : tabObjets)
+        if (!stObjet.bFeuille() && bSuitTraduit(bSuitTraduit, stObjet.sNom, stObjet.nType)) tabParObjet[&stObjet];
     // Importing would save what he has just refused to.
     std::erase_if(tabParObjet, [&](const auto& it) {
         const bool bGarde = bNonEnregistre(sGetFichier(*it.first));
@@ -511,6 +532,10 @@ std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const s
         const CXYString sChemin = sGetFichier(stObjet);
         if (!bPrendFichier(clHote, sChemin, clErreur)) {
             tabResultats.push_back(stSignale(enRESULTAT::Erreur, clErreur.sGetMessage(), stObjet.sNom.sGetChaine()));
+            continue;
+        }
+        if (it->second.empty()) {
+            DonneLangue(stObjet, st.nLangueCible);
             continue;
         }
         const CTextes tabSources = stObjet.tabParCle(st.nLangueSource);
@@ -535,7 +560,8 @@ std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const s
     if (stBilan.nPris) {
         static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant())->AjouteLangue(st.nLangueCible);
         for (const stOBJET& stObjet : tabObjets)
-            if (!tabParObjet.contains(&stObjet)) DonneLangue(clHote, stObjet, st.nLangueCible);
+            if (!tabParObjet.contains(&stObjet) && bAttendLangue(clHote, stObjet))
+                DonneLangue(stObjet, st.nLangueCible);
     }
     tabResultats.insert(tabResultats.begin(),
                         stSignale(enRESULTAT::Information, sTexteHote(TEXTE_BILAN, stBilan.nPris, stBilan.nTextes)));

@@ -14,6 +14,7 @@ struct stTEXTE
     CXYString sSource{}, sTraduction{};
     // For people only: what the text is, and where it is seen.
     std::u16string sNature{}, sImage{}, sPlace{};
+    bool bDeModele = false; // the element leaves it to its template
 };
 
 struct stTABLEAUTEXTES

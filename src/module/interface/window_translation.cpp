@@ -215,6 +215,7 @@ void CObjetForTraductionFen::ExporteValeurPropriete(const CEBase& clElement, int
     if (!clElement.LitPropAgencement(nPropriete, m_nLangue, clValeur)) return;
     const CXYString sTexte = GetTexteALire(clElement, nPropriete, clValeur.sVersTexte()).first;
     EmetTexte(nPropriete, bEstTexteRTF(sTexte) ? int{GENRETRADUCTION_RTF} : nGenre, sTexte);
+    if (nGenre != GENRETRADUCTION_REFERENCE) bProtegeParGabarit(clElement, nPropriete);
 }
 
 void CObjetForTraductionFen::ExporteReferences(const CEBase& clElement)
@@ -292,6 +293,7 @@ void CObjetForTraductionFen::ExporteCellulesTable(const CEBase& clTable)
             if (!*pszTexte) continue;
             m_stInfo.nParam = nColonne << 16 | (nLigne & 0xFFFF);
             EmetTexte(TRADUIT_CELLULE, GENRETRADUCTION_LIBELLE, pszTexte);
+            bProtegeParGabarit(clTable, PROP_ATTSURENTETES);
         }
     m_stInfo.nParam = 0;
 }

@@ -67,7 +67,7 @@ public:
     virtual bool bTexteSuivant(int nLangue, CXYString& sTexte, stInfoTraduction& stInfo) = 0;
     virtual bool bTexteTraduitSuivant(int nLangue, CXYString& sTexte, int& nLangueSource, CXYString& sSource,
                                       stInfoTraduction& stInfo) = 0;
-    // The text belongs to the template that the window follows: it is translated there.
+    // The text that was just passed belongs to the template that the window follows: it is translated there.
     virtual void SignaleTexteModele(const stInfoTraduction&) {}
 
 protected:
