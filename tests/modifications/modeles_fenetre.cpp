@@ -2598,11 +2598,15 @@ TEST_F(CFenetresSuivies, WhatTheyHaveStandsBesideAPanelOfTheTemplateThatDoesNotR
     clAjoute(clFenetre, SAISIE, CHAMP, {X, Y}, {200, 24});
     clAjoute(clFenetre, TABLE, LISTE, {X, Y + 40}, {x - 2 * X, y - 60 - Y - 40});
     const RECT rcListe = cl(LISTE).GetRect();
-    for (const RECT& rc : {RECT{0, 0, PANNEAU, y - 8}, RECT{0, 0, PANNEAU, y - 50}, RECT{8, 8, PANNEAU, y - 8}}) {
+    for (const RECT& rc : {RECT{0, 0, PANNEAU, y - 8}, RECT{0, 0, PANNEAU, y - 50}, RECT{8, 8, PANNEAU, y - 8},
+                           RECT{x - PANNEAU, 0, x, y - 50}})
+    {
+        const LONG nGauche = rc.right < x ? PANNEAU : 0, nDroite = PANNEAU - nGauche;
         clAjoute(clRacine(), TYPE_FORME, BANDE, {rc.left, rc.top}, rc.GetTaille());
+        EXPECT_EQ(stANCRAGE::stLit(clDuModele(BANDE)).nBits, nDroite ? ANCRAGE_DROITE : 0);
         ASSERT_TRUE(bMetAJour());
-        EXPECT_EQ(cl(CHAMP).GetPosition(), (POINT{PANNEAU + X, Y}));
-        EXPECT_EQ(cl(LISTE).GetRect(), (RECT{PANNEAU + X, rcListe.top, rcListe.right, rcListe.bottom}));
+        EXPECT_EQ(cl(CHAMP).GetPosition(), (POINT{nGauche + X, Y}));
+        EXPECT_EQ(cl(LISTE).GetRect(), (RECT{nGauche + X, rcListe.top, rcListe.right - nDroite, rcListe.bottom}));
         ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(BANDE)));
         ASSERT_TRUE(bMetAJour());
         EXPECT_EQ(cl(CHAMP).GetPosition(), (POINT{X, Y}));

@@ -480,15 +480,27 @@ static bool bProposeNouveau(CAncrageAuto& clAncrage, stANCRAGE& stAncrage)
     return !clAncrage.bEssaie(stAncrage);
 }
 
+// As a band, or as a panel at the right side that doesn't reach from end to end.
+static int nGetAncrageFond(const CEBase& clElement)
+{
+    constexpr LONG ALIGNES = 2;
+    const int nBande = nGetAncrageBande(clElement);
+    RECT rcAutour;
+    if (nBande || clElement.nGetTypeElement() != TYPE_FORME || !clElement.pGetParentBase()->bGetRectClient(rcAutour))
+        return nBande;
+    const RECT rc = clElement.GetRect();
+    return rc.right >= rcAutour.right - ALIGNES && 2 * rc.nHauteur() > rcAutour.nHauteur() ? ANCRAGE_DROITE : 0;
+}
+
 // What lies on a ground at the right or lower side stays on it.
 static int nGetAncrageAuBord(const CEBase& clElement)
 {
-    if (const int nBande = nGetAncrageBande(clElement)) return nBande;
+    if (const int nFond = nGetAncrageFond(clElement)) return nFond;
     const CEBase* pclParent = clElement.pGetParentBase();
     int nAncrage = 0;
     for (int i = 0; const CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i)
         if (pcl != &clElement && bDedans(clElement.GetRect(), pcl->GetRect()))
-            nAncrage |= nGetAncrageBande(*pcl) & (ANCRAGE_DROITE | ANCRAGE_BAS);
+            nAncrage |= nGetAncrageFond(*pcl) & (ANCRAGE_DROITE | ANCRAGE_BAS);
     return nAncrage;
 }
 
