@@ -1207,6 +1207,39 @@ TEST_F(CFenetresSuivies, AreAsTheyWereOnceTheTemplateTookAllItsChangesBack)
     }
 }
 
+// Also what they got, moved or sized while they had made room.
+TEST_F(CFenetresSuivies, CloseTheGapOfAFieldThatTheTemplateDropsWhateverWasDoneToThemMeanwhile)
+{
+    constexpr LONG X = 24, Y = 160, RANG = 32, PLUS = 60;
+    constexpr const char16_t *NEUVE = u"SAI_Neuve", *LISTE = u"TABLE_Propre", *AJOUTEE = u"SAI_Ajoutee",
+                             *BAS = u"BTN_Propre";
+    OteLesSiens();
+    ASSERT_TRUE(bMetAJour());
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const LONG yBas = clFenetre.GetRectLocal().bottom - 40;
+    for (const auto& [psz, nType, rc, nAncrage] :
+         {std::tuple(LISTE, TABLE, RECT{X, Y, 600, yBas - 12}, ANCRAGE_LARGEURETHAUTEUR),
+          std::tuple(BAS, BOUTON, RECT{X, yBas, X + 80, yBas + 24}, ANCRAGE_BAS)})
+    {
+        CEBase& cl = clAjoute(clFenetre, nType, psz, {rc.left, rc.top}, rc.GetTaille());
+        stANCRAGE{nAncrage}.Ecrit(cl);
+        NoteAncrageChoisi(cl);
+    }
+    clAjoute(clRacine(), SAISIE, NEUVE, {X, Y}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    const RECT rc = cl(LISTE).GetRect();
+    EXPECT_GE(rc.top, Y + 24);
+    Place(cl(LISTE), {rc.left, rc.top + RANG, rc.right, rc.bottom});
+    clAjoute(clFenetre, SAISIE, AJOUTEE, {X, rc.top}, {200, 24});
+    const SIZE taille = clFenetre.GetTaille();
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{taille.cx, taille.cy + PLUS}, TAILLEFENETRE_ANCRE));
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(NEUVE)));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(AJOUTEE).GetPosition().y, Y);
+    EXPECT_EQ(cl(LISTE).GetRect(), (RECT{rc.left, Y + RANG, rc.right, rc.bottom + PLUS}));
+    EXPECT_EQ(cl(BAS).GetPosition().y, yBas + PLUS);
+}
+
 TEST_F(CFenetresSuivies, KeepTheHeightThatTheyGotAsLongAsTheTemplateStaysAsHigh)
 {
     constexpr LONG X = 12, Y = 160;

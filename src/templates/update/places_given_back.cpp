@@ -31,6 +31,67 @@ std::unordered_map<std::uint64_t, const CEBase*> tabGetParents(CEBase& clRacine)
     for (const CEBase* pcl : tabGetArbre(clRacine)) tab[pcl->qwGetIdentifiantUnique()] = pcl->pGetParentBase();
     return tab;
 }
+enum eCOTE : std::size_t
+{
+    GAUCHE,
+    HAUT,
+    DROITE,
+    BAS
+};
+
+// What stands in one container, and how far it goes back. What the developer has put or moved there goes along with its
+// row, or with what is right above it.
+class CReperes
+{
+public:
+    void Ajoute(const CCotes& tabCotes, const std::optional<CCotes>& tabRetour) // none: the template has it there
+    {
+        m_tabHauts.emplace(tabCotes[HAUT], m_tab.size());
+        if (tabRetour) m_tabBas.emplace(tabCotes[BAS], m_tab.size());
+        m_tab.emplace_back(tabCotes, tabRetour);
+    }
+    std::optional<SIZE> GetRetour(const CCotes& tabCotes, bool bNouveau) const
+    {
+        constexpr LONG PRES = 2 * MARGE;
+        const auto pProche = [&](const CParHauteur& tab, LONG yDepuis, LONG yJusque, bool bRang) {
+            const stREPERE* pst = nullptr;
+            LONG nPres = SANS_LIMITE;
+            for (auto it = tab.lower_bound(yDepuis); it != tab.end() && it->first <= yJusque; ++it) {
+                const stREPERE& st = m_tab[it->second];
+                const LONG nEcart =
+                    bRang ? std::max(tabCotes[GAUCHE] - st.tabCotes[DROITE], st.tabCotes[GAUCHE] - tabCotes[DROITE])
+                          : std::abs(it->first - (yDepuis + yJusque) / 2);
+                if ((!bRang && !st.tabRetour) || nEcart >= nPres) continue;
+                nPres = nEcart;
+                pst = &st;
+            }
+            return pst;
+        };
+        const LONG yHaut = tabCotes[HAUT], yBas = tabCotes[BAS];
+        if (const stREPERE* pst = pProche(m_tabHauts, yHaut - ECART_RANG, yHaut + ECART_RANG, true)) {
+            const CCotes tabRetour = pst->tabRetour.value_or(CCotes{});
+            return SIZE{tabRetour[GAUCHE], tabRetour[HAUT]};
+        }
+        if (const stREPERE* pst = pProche(m_tabBas, yHaut - PRES, yHaut + ALIGNES, false))
+            return SIZE{0, (*pst->tabRetour)[BAS]};
+        if (!bNouveau) return std::nullopt;
+        if (const stREPERE* pst = pProche(m_tabHauts, yBas - ALIGNES, yBas + PRES, false))
+            return SIZE{0, (*pst->tabRetour)[HAUT]};
+        const auto it = m_tabBas.upper_bound(yHaut);
+        return it == m_tabBas.begin() ? std::nullopt
+                                      : std::optional(SIZE{0, (*m_tab[std::prev(it)->second].tabRetour)[BAS]});
+    }
+
+private:
+    using CParHauteur = std::multimap<LONG, std::size_t>;
+    struct stREPERE
+    {
+        CCotes tabCotes;
+        std::optional<CCotes> tabRetour;
+    };
+    std::vector<stREPERE> m_tab;
+    CParHauteur m_tabHauts, m_tabBas;
+};
 } // namespace
 
 CPlacesRendues::CPlacesRendues(CEBase& clRacine, const CTemplateBase& clPrecedent)
@@ -44,14 +105,14 @@ CPlacesRendues::CPlacesRendues(CEBase& clRacine, const CTemplateBase& clPreceden
 {
 }
 
-CPlacesRendues::CPlaces CPlacesRendues::tabLit() const
+CPlacesRendues::CPlaces CPlacesRendues::tabLit(bool bPropres) const
 {
     CPlaces tab;
     DansChaqueAgencement(*m_clRacine.pGetFenetre(), [&](std::uint64_t qwAgencement) {
         const SIZE taille = m_clRacine.GetTaille();
-        tab[{qwAgencement, 0}] = {0, 0, taille.cx, taille.cy};
+        if (bPropres) tab[{qwAgencement, 0}] = {0, 0, taille.cx, taille.cy};
         for (const CEBase* pcl : tabGetArbre(m_clRacine))
-            if (pcl != &m_clRacine && bAPlace(*pcl) && bPlacePropre(*pcl))
+            if (pcl != &m_clRacine && bAPlace(*pcl) && bPlacePropre(*pcl) == bPropres)
                 if (const auto [x, y, nLargeur, nHauteur] = tabGetPlace(*pcl); true)
                     tab[{qwAgencement, pcl->qwGetIdentifiantUnique()}] = {x, y, x + nLargeur, y + nHauteur};
     });
@@ -61,41 +122,42 @@ CPlacesRendues::CPlaces CPlacesRendues::tabLit() const
 CPlacesRendues::CPlaces CPlacesRendues::tabGetRetour(const std::vector<stPLACEPROPRE>& tabPlaces,
                                                      const CPlaces& tabIci) const
 {
-    CPlaces tab;
-    std::map<CCle, std::bitset<4>> tabRestes; // sides that are where the update left them, or go with the opposite one
-    for (const stPLACEPROPRE& st : tabPlaces) {
-        const auto it = tabIci.find({st.qwAgencement, st.qwElement});
-        if (it == tabIci.end()) continue;
-        const auto bReste = [&](std::size_t n) { return it->second[n] == st.tabApres[n]; };
-        for (std::size_t n = 0; n < st.tabApres.size(); ++n) {
-            const std::size_t nFace = (n + 2) % st.tabApres.size();
-            if (!bReste(n) && (!bReste(nFace) || st.tabAvant[nFace] == st.tabApres[nFace])) continue;
-            tab[it->first][n] = st.tabAvant[n] - st.tabApres[n];
-            tabRestes[it->first].set(n);
-        }
-    }
-    if (!tabPlaces.empty()) EmmeneAutres(tabIci, tabRestes, tab);
-    return tab;
-}
-
-void CPlacesRendues::EmmeneAutres(const CPlaces& tabIci, std::map<CCle, std::bitset<4>>& tabRestes, CPlaces& tab) const
-{
-    constexpr std::size_t HAUT = 1, BAS = 3;
+    if (tabPlaces.empty()) return {};
     const auto tabParents = tabGetParents(m_clRacine);
-    std::map<std::pair<std::uint64_t, const CEBase*>, std::map<LONG, CCle>> tabRangs; // by layout, container and height
-    for (const auto& [cle, cotes] : tabIci)
-        if (cle.second != 0 && tabRestes[cle][HAUT])
-            tabRangs[{cle.first, tabParents.at(cle.second)}].emplace(cotes[HAUT], cle);
-    for (const auto& [cle, cotes] : tabIci) {
-        if (cle.second == 0 || tabRestes[cle][HAUT]) continue;
-        const auto& tabIciRangs = tabRangs[{cle.first, tabParents.at(cle.second)}];
-        const auto it = tabIciRangs.upper_bound(cotes[HAUT] + ECART_RANG);
-        if (it == tabIciRangs.begin()) continue;
-        const CCle cleDessus = std::prev(it)->second;
-        const LONG nPlus = tab[cleDessus][tabIci.at(cleDessus)[BAS] > cotes[HAUT] ? HAUT : BAS];
-        tab[cle][HAUT] += nPlus;
-        if (!tabRestes[cle][BAS]) tab[cle][BAS] += nPlus;
+    std::map<std::pair<std::uint64_t, const CEBase*>, CReperes> tabReperes; // by layout and container
+    const auto clIci = [&](const CCle& cle) -> CReperes& { return tabReperes[{cle.first, tabParents.at(cle.second)}]; };
+    for (const auto& [cle, cotes] : tabLit(false)) clIci(cle).Ajoute(cotes, std::nullopt);
+    CPlaces tab;
+    std::set<CCle> tabConnus;
+    std::vector<std::pair<CCle, bool>> tabDeplaces; // up or down, and whether they were sized
+    for (const stPLACEPROPRE& st : tabPlaces) {
+        const CCle cle{st.qwAgencement, st.qwElement};
+        const auto it = tabIci.find(cle);
+        if (it == tabIci.end() || (cle.second == 0 && it->second != st.tabApres)) continue; // its size was chosen
+        tabConnus.insert(cle);
+        CCotes& tabRetour = tab[cle];
+        for (std::size_t n = 0; n < tabRetour.size(); ++n) { // what the developer moved back counts
+            const LONG nRetour = st.tabAvant[n] - st.tabApres[n], nDeja = it->second[n] - st.tabApres[n];
+            tabRetour[n] = nRetour < 0 ? std::min<LONG>(nRetour - std::min<LONG>(nDeja, 0), 0)
+                                       : std::max<LONG>(nRetour - std::max<LONG>(nDeja, 0), 0);
+        }
+        if (cle.second == 0) continue;
+        if (it->second[HAUT] == st.tabApres[HAUT])
+            clIci(cle).Ajoute(it->second, tabRetour);
+        else
+            tabDeplaces.emplace_back(cle, it->second[BAS] - st.tabApres[BAS] != it->second[HAUT] - st.tabApres[HAUT]);
     }
+    for (const auto& [cle, bTaille] : tabDeplaces)
+        if (const auto voisin = clIci(cle).GetRetour(tabIci.at(cle), false)) {
+            tab[cle][HAUT] = voisin->cy;
+            if (!bTaille) tab[cle][BAS] = voisin->cy;
+        }
+    for (const auto& [cle, bTaille] : tabDeplaces) clIci(cle).Ajoute(tabIci.at(cle), tab[cle]);
+    for (const auto& [cle, cotes] : tabIci)
+        if (cle.second != 0 && !tabConnus.contains(cle))
+            if (const auto voisin = clIci(cle).GetRetour(cotes, true))
+                tab[cle] = {voisin->cx, voisin->cy, voisin->cx, voisin->cy};
+    return tab;
 }
 
 std::vector<CPlacesRendues::stGENE> CPlacesRendues::tabGetGenes(const CPlaces& tabRetour) const
@@ -213,10 +275,14 @@ bool CPlacesRendues::bReprend(const CTemplateBase& clNouveau)
     const std::size_t nRetour = nGetRetour(clNouveau);
     if (nRetour >= m_tabChangements.size()) return false;
     CPlaces tab = m_tab;
-    for (std::size_t i = m_tabChangements.size(); i-- > nRetour;)
-        for (const auto& [cle, tabRetour] : tabGetRetour(m_tabChangements[i].tabPlaces, tab))
-            tab[cle] = tabAvec(tab[cle], tabRetour);
-    if (!bLibres(m_tab, tab)) return false;
+    for (std::size_t i = m_tabChangements.size(); i-- > nRetour;) {
+        CPlaces tabAvant, tabApres;
+        for (const stPLACEPROPRE& st : m_tabChangements[i].tabPlaces) {
+            tabAvant[{st.qwAgencement, st.qwElement}] = st.tabAvant;
+            tabApres[{st.qwAgencement, st.qwElement}] = st.tabApres;
+        }
+        if (std::exchange(tab, std::move(tabAvant)) != tabApres) return false; // the developer changed something
+    }
     Place(tab, std::nullopt);
     m_tabRetour = tabGetRetour(m_tabChangements[nRetour].stCedes.tabPlaces, tab);
     return m_bRepris = true;

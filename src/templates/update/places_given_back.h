@@ -7,7 +7,6 @@
 
 #include "templates/model/template_layers.h"
 
-#include <bitset>
 #include <cstdint>
 #include <functional>
 #include <map>
@@ -28,10 +27,8 @@ public:
 private:
     using CCle = std::pair<std::uint64_t, std::uint64_t>; // layout and element; 0: the window
     using CPlaces = std::map<CCle, CCotes>;               // or how far away from there
-    CPlaces tabLit() const;
+    CPlaces tabLit(bool bPropres = true) const; // false: what the template has there
     CPlaces tabGetRetour(const std::vector<stPLACEPROPRE>& tabPlaces, const CPlaces& tabIci) const;
-    // Those that the window has got since, or that the developer has moved, go back with their row or what is above it.
-    void EmmeneAutres(const CPlaces& tabIci, std::map<CCle, std::bitset<4>>& tabRestes, CPlaces& tab) const;
     using CPaire = std::pair<std::uint64_t, std::uint64_t>; // one of the window's own and one of its template
     struct stGENE                                           // the second one lies between here and there, or across one
     {
