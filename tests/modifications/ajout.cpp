@@ -238,9 +238,15 @@ TEST_F(CAjoutModifie, ALongCaptionTakesItsRoomFromTheControl)
     const RECT rcLarge = Ajoute(400);
     EXPECT_GE(rcLarge.nLargeur(), 40);
     Ajoute(60);
-    const CEBase* pclCombo = pVerifieAjout({.nType = 14, .taille = {150, 24}, .nGenre = GENRE_SIMPLE});
-    ASSERT_TRUE(pclCombo);
-    EXPECT_GE(pclCombo->GetRectInterne().nLargeur(), 100) << "one that was only clicked shows its choice";
+    const stCREATIONCHAMP stCombo{.nType = 14, .taille = {150, 24}, .nGenre = GENRE_SIMPLE};
+    RECT rcDedans{};
+    ASSERT_TRUE(m_pclDoc->pGetElementRacine()->bGetRectClient(rcDedans));
+    for (const LONG x : {LONG{10}, rcDedans.right - stCombo.taille.cx}) {
+        const CEBase* pclCombo = pVerifieAjout(stCombo, {x, 10});
+        ASSERT_TRUE(pclCombo);
+        EXPECT_GE(pclCombo->GetRectInterne().nLargeur(), 100) << "one that was only clicked shows its choice";
+        EXPECT_LE(pclCombo->GetRect().right, rcDedans.right);
+    }
 }
 
 TEST_F(CAjoutModifie, AControlBringsTheCodeOfAText)

@@ -306,10 +306,13 @@ void CAjouteChamp::PrendAspect()
         clChamp.ModifieRect(m_rc);
         AligneSurColonne(clChamp);
         constexpr LONG LISIBLE = 100; // unless it was only clicked, and would have no room for a word
-        const RECT rc = clChamp.GetRect();
+        RECT rc = clChamp.GetRect(), rcDedans{};
         const LONG nManque = LISIBLE - clChamp.GetRectInterne().nLargeur();
-        if (nManque > 0 && rc.nLargeur() == clChamp.GetTailleDefaut().cx)
-            clChamp.ModifieRect({rc.left, rc.top, rc.right + nManque, rc.bottom});
+        if (nManque <= 0 || rc.nLargeur() != clChamp.GetTailleDefaut().cx) return;
+        const bool bDeborde = clChamp.pGetParentBase()->bGetRectClient(rcDedans) && rc.right <= rcDedans.right &&
+                              rc.right + nManque > rcDedans.right;
+        (bDeborde ? rc.left : rc.right) += bDeborde ? -nManque : nManque; // it stays in sight
+        clChamp.ModifieRect(rc);
         return;
     }
     if (m_st.nType != TYPE_SAISIE) return;
