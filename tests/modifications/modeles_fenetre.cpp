@@ -26,6 +26,7 @@
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/menu_options.h"
 #include "modifications/parts/panes.h"
+#include "modifications/parts/selector_options.h"
 #include "modifications/properties/control_style_change.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/window_property_change.h"
@@ -2223,6 +2224,20 @@ TEST_F(CFenetresSuivies, OfTheTabsThatTheTemplateDropsOnlyThoseThatTheyUsedStay)
     ASSERT_EQ(cl(u"ONG_M").nGetNbEnfants(), 3);
     EXPECT_EQ(cl(u"ONG_M.BTN_Dedans").pGetParent(), cl(u"ONG_M").pGetEnfantBase(1));
     EXPECT_EQ(cl(u"ONG_M").pGetEnfantBase(2)->sLitProp(PROP_LIBELLE), u"Le sien");
+}
+
+TEST_F(CFenetresSuivies, WhatIsNoLongerOverriddenHasTheOptionsOfTheTemplateAlone)
+{
+    constexpr int SELECTEUR = 6;
+    clAjoute(clRacine(), SELECTEUR, u"SEL_M", {320, 50}, {200, 60});
+    ASSERT_TRUE(bMetAJour());
+    auto& clSelecteur = *cl(u"SEL_M").pCastCEChampSelecteurInterrupteurBase();
+    const RECT rc = clSelecteur.GetRect();
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, clSelecteur));
+    ASSERT_TRUE(bFait<CFoncOptionSelInt>(*m_pclDoc, clSelecteur, std::vector{0, 1, -1, -1}, std::vector<int>()));
+    VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncAnnuleSurchargeChamp>(*m_pclDoc, clSelecteur)); });
+    EXPECT_EQ(clSelecteur.nGetNbEnfants(), 2);
+    EXPECT_EQ(clSelecteur.GetRect(), rc);
 }
 
 TEST_F(CFenetresSuivies, ControlsThatTheyPutIntoALayoutOfTheTemplateStayWhenThatIsGone)

@@ -1,11 +1,13 @@
 #include "features/templates/override_cancel.h"
 
 #include "elements/containers/panels/ribbon_control_element.h"
+#include "elements/controls/input/selector_base.h"
 #include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"
 #include "features/templates/override_record_cancel.h"
 #include "modifications/parts/panes.h"
 #include "modifications/parts/ribbon_groups.h"
+#include "modifications/parts/selector_options.h"
 #include "modifications/tables/columns.h"
 #include "objects/window/window_object.h"
 #include "templates/model/template_layers.h"
@@ -88,6 +90,12 @@ bool CFoncAnnuleSurchargeChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     if (auto* pclRuban = dynamic_cast<CEChampRuban*>(&m_clElement))
         if (auto tabVolets = tabRendRegroupements(*pclRuban, *clModele); !tabVolets.empty())
             Execute(std::make_unique<CFoncVoletRuban>(*pclRuban, std::move(tabVolets)));
+    if (auto* pclOptions = m_clElement.pCastCEChampSelecteurInterrupteurBase()) {
+        std::vector<int> tabHeritees, tabPropres;
+        for (int i = 0; i < pclOptions->nGetNbEnfants(); ++i)
+            (pclOptions->pGetEnfantBase(i)->bACalque() ? tabHeritees : tabPropres).push_back(i);
+        if (!tabPropres.empty()) Execute(std::make_unique<CFoncOptionSelInt>(*pclOptions, tabHeritees, tabPropres));
+    }
     const CListeElementsBase tabElements = tabGetAvecParties(m_clElement);
     // Values first, while every part can still keep what a change does to it.
     for (CEBase* pcl : tabElements | std::views::reverse)

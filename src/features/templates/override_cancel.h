@@ -1,6 +1,6 @@
 #pragma once
-// A control stops being overridden: it has the template's values and code again, and loses the columns and panes that
-// the window gave it.
+// A control stops being overridden: it has the template's values and code again, and loses the columns, panes and
+// options that the window gave it.
 
 #include "autres/commun_editeur/undo/command_objects.h"
 
