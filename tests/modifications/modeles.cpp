@@ -251,6 +251,19 @@ TEST_F(CModelesDialogues, AnOverrideIsMadeListedAndTakenBack)
     EXPECT_TRUE(clBouton.bTesteEtat(ETAT_FIXE_PAR_MODELE) && !clBouton.bHeriteDeGabarit());
 }
 
+TEST_F(CModeles, AControlThatGivesUpItsLettersHasTheTemplatesSizeAgain)
+{
+    CreeModele();
+    CEBase& clBouton = cl(u"CMOD_A.BTN_Un");
+    const RECT rcAvant = clBouton.GetRect();
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, clBouton));
+    ASSERT_TRUE(bFait<CModifAttStyle>(*m_pclDoc, clBouton, dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_TAILLEPOLICE),
+                                      CAny(-40)));
+    ASSERT_NE(clBouton.GetRect(), rcAvant);
+    VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncAnnuleSurchargeChamp>(*m_pclDoc, clBouton)); });
+    EXPECT_EQ(clBouton.GetRect(), rcAvant);
+}
+
 TEST_F(CModeles, CodeThatIsWrittenForAControlOfTheTemplateStaysAndOverridesIt)
 {
     CreeModele();

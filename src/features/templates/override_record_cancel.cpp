@@ -1,5 +1,6 @@
 #include "features/templates/override_record_cancel.h"
 
+#include "elements/base/caption_width.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
@@ -40,7 +41,10 @@ public:
     {
         m_clGeometrie.Memorise(m_clElement, true);
         bAjouteTaille(pclDoc, m_clDonnees.nGetTaille());
-        return bEchange();
+        CSuitLibelle clSuit(m_clElement);
+        if (!bEchange()) return false;
+        clSuit.Ajuste();
+        return true;
     }
     bool bAnnule(CDocument*, CView*) override
     {
@@ -55,7 +59,7 @@ private:
     bool bEchange()
     {
         CSimpleBuffer clAvant;
-        if (!m_clElement.bAppliqueDonneesChamp(&m_clDonnees, true, &clAvant)) return false;
+        if (!m_clElement.bAppliqueDonneesChamp(&m_clDonnees, false, &clAvant)) return false;
         m_clDonnees = clAvant;
         EchangeLienStyle(m_clElement, m_clSurcharges);
         return true;
