@@ -11,6 +11,7 @@
 #include "elements/window/message_bar_element.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/editor_options.h"
+#include "module/services/resource_strings.h"
 #include "platform/host/application/main_window.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/property_ids.h"
@@ -467,6 +468,22 @@ TEST_F(CEdition, TheAnchoringCanBeAskedOnceBesideItsWindow)
         m_pclDoc->Annule(1);
         EXPECT_EQ(nAncrage(), nAvant) << "each choice was applied once";
     }
+}
+
+TEST_F(CEdition, WhatIsDoneAgainWarnsOfNoAnchoringThatIsRight)
+{
+    constexpr UINT SUPERPOSITIONS = 11189;
+    const auto bAvertit = [&] {
+        const std::u16string sStatut =
+            static_cast<CFenetreHote*>(m_pclProgramme->m_pMainWnd)->clGetStatut().sGetTexte(0);
+        return !sStatut.empty() && sTexteRessource(SUPERPOSITIONS).nCherche(sStatut.c_str()) >= 0;
+    };
+    clPose(POSE_SAISIE, 500, 200);
+    clPose(POSE_TABLE, 310, 100); // it grows with the window, and the field makes way
+    EXPECT_FALSE(bAvertit());
+    m_pclDoc->Annule(1);
+    m_pclDoc->Refait(1);
+    EXPECT_FALSE(bAvertit());
 }
 
 TEST_F(CEdition, AnAnchoringThatRunsIntoOthersIsMarked)

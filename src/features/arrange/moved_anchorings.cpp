@@ -3,6 +3,7 @@
 #include "base/drawing/nested_rectangles.h"
 #include "editing/alignment/automatic_anchoring.h"
 #include "elements/base/element_factory.h"
+#include "elements/base/view_hints.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
@@ -118,6 +119,7 @@ public:
         CFoncSubHeritage::Annule();
         Echange();
         CFoncSubAgencement::Annule(static_cast<CDocFenetre&>(*pclDoc));
+        pclDoc->UpdateAllViews(nullptr, MAJ_POSITION); // which warn of anchorings
         return true;
     }
 
@@ -126,6 +128,7 @@ public:
         CFoncSubAgencement::Refait(static_cast<CDocFenetre&>(*pclDoc));
         CFoncSubHeritage::Refait();
         Echange();
+        pclDoc->UpdateAllViews(nullptr, MAJ_POSITION);
         return true;
     }
 
