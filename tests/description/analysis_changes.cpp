@@ -279,6 +279,13 @@ TEST_F(ChangementsAnalyse, ControlsFollowTheTypeAndTheSharedDescriptionOfTheirIt
     clVille.bEcritPropTousAgencements(PROP_LIBELLE, CAny(u"Livrer à"));
     EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Ville", CAnalyseSqlite::eTEXTE::LIBELLE, u"Localité"));
     EXPECT_EQ(sLu(clVille, PROP_LIBELLE), "Livrer à");
+
+    // The name that an item had isn't the user's own.
+    CEBase& clAdresse = clPartage(TYPE_SAISIE, "SAI_Adresse", u"Adresse");
+    Accepte();
+    EXPECT_TRUE(bRenommeAnalyse(*m_pclProgramme, u"Client.Adresse", u"Rue"));
+    EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Rue", CAnalyseSqlite::eTEXTE::LIBELLE, u"Domicile"));
+    EXPECT_EQ(sLu(clAdresse, PROP_LIBELLE), "Domicile");
 }
 
 TEST_F(ChangementsAnalyse, WhatIsDroppedStaysInItsContainer)

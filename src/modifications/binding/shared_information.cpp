@@ -28,6 +28,17 @@ std::unique_ptr<CEBase> pCree(IFicheInfosPartagees& clFiche, IRubriqueGenerique&
         cl.bEcritPropTousAgencements(PROP_LIBELLE, CAny(sLibelle.sGetChaine()));
     return pcl;
 }
+
+// Without a caption an item lends its name. One that got another name since had the one that the control still tells,
+// and has in its own name: "SAI_Ville".
+void PrendAncienNom(CEBase& clElement, CEBase& clModele)
+{
+    const CEBase& clPorteur = clPorteurLibelle(clElement);
+    const CXYString sLibelle = clPorteur.sLitProp(clPorteur.pCastCEColonneDeTable() ? PROP_TITRE : PROP_LIBELLE);
+    if (clElement.sGetNom().nCherche((std::u16string(u"_") + sLibelle.sGetChaine()).c_str()) > 0 &&
+        !sLibelle.bEstVide())
+        clPorteurLibelle(clModele).bEcritPropTousAgencements(PROP_LIBELLE, CAny(sLibelle.sGetChaine()));
+}
 } // namespace
 
 std::unique_ptr<CEBase> pCreeElementInfoPartagee(IAnalyseGenerique& clAnalyse, IRubriqueGenerique& clRubrique,
@@ -46,7 +57,7 @@ CDescriptionPartagee::CDescriptionPartagee(IAnalyseGenerique* pclAnalyse, const 
     if (m_clRubrique) m_pclFiche = pLitFiche(*pclAnalyse, *m_clRubrique);
 }
 
-std::unique_ptr<CEBase> CDescriptionPartagee::pCreeModele(const CEBase& clElement) const
+std::unique_ptr<CEBase> CDescriptionPartagee::pCreeModele(CEBase& clElement) const
 {
     if (!m_clRubrique) return nullptr;
     const CEColonneDeTable* pclColonne = clElement.pCastCEColonneDeTable();
@@ -54,6 +65,7 @@ std::unique_ptr<CEBase> CDescriptionPartagee::pCreeModele(const CEBase& clElemen
     if (auto pcl = m_pclFiche ? pCree(*m_pclFiche, *m_clRubrique, nType, nullptr) : nullptr) return pcl;
     auto pcl = pCreeElementPourRubrique(*m_clRubrique, nType, nullptr);
     if (!pcl) return nullptr;
+    if (m_clRubrique->sGetLibelle().bEstVide()) PrendAncienNom(clElement, *pcl);
     if (const CXYString sMasque = m_clRubrique->sGetFormat(); !sMasque.bEstVide())
         pcl->bEcritPropTousAgencements(PROP_MASQUESAISIE, CAny(sMasque.sGetChaine()));
     if (const CTStringPL clNote = m_clRubrique->clGetNote(); !clNote.bEstVide())

@@ -20,7 +20,7 @@ public:
     CDescriptionPartagee() = default; // of no item
     CDescriptionPartagee(IAnalyseGenerique* pclAnalyse, const CXYString& sRubrique);
     // A control like the given one, as the item describes it; null when there is no such item.
-    std::unique_ptr<CEBase> pCreeModele(const CEBase& clElement) const;
+    std::unique_ptr<CEBase> pCreeModele(CEBase& clElement) const;
 
 private:
     CTReference<IRubriqueGenerique> m_clRubrique;
