@@ -122,6 +122,21 @@ TEST_F(CVues, NewControlsKeepToTheGridAndThePlaneOfTheView)
     EXPECT_EQ(clBouton.nLitProp(PROP_PLAN), 2);
 }
 
+TEST_F(CVues, ControlsFromTheMenuComeBesideAPictureOrOnOneThatFillsTheWindow)
+{
+    constexpr int IMAGE = 8, MARGE = 6;
+    constexpr UINT BOUTON = 32913;
+    CEBase& clImage = *pPose(IMAGE, u"IMG_Une", 0, 0);
+    for (const SIZE taille : {SIZE{100, 100}, {2000, 60}, {2000, 2000}}) {
+        clImage.ModifieTaille(taille, false);
+        ASSERT_TRUE(m_pclDoc->bCreeChampCommande(BOUTON, false));
+        const RECT rc = m_pclDoc->pGetObjetFenetre()->pGetElement(1)->GetRect();
+        EXPECT_EQ(rc.left >= taille.cx || rc.top >= taille.cy, taille.cy < 2000) << taille.cy;
+        EXPECT_GE(rc.left, MARGE);
+        m_pclDoc->Annule(1);
+    }
+}
+
 TEST_F(CVues, LargeControlsFromTheMenuFitIntoTheWindow)
 {
     RECT rcClient;

@@ -70,8 +70,9 @@ POINT ptEnEscalier(const RECT& rcDedans, SIZE taille, SIZE pas, std::span<const 
     return pt;
 }
 
-// What a menu makes comes one step of the grid from the corner, or to the nearest place where it covers nothing; what
-// usually fills its window becomes lower for that, down to half its height. In a full window, they come as a staircase.
+// What a menu makes comes one step of the grid from the corner, or to the nearest place where it covers nothing, or
+// else only pictures and frames; what usually fills its window becomes lower for that, down to half its height. In a
+// full window, they come as a staircase.
 RECT rcDepuisMenu(const CEFenetre& clFenetre, SIZE taille, bool bRemplit)
 {
     const SIZE pas{std::max(nGetGrillePasX(), 1), std::max(nGetGrillePasY(), 1)};
@@ -81,21 +82,29 @@ RECT rcDepuisMenu(const CEFenetre& clFenetre, SIZE taille, bool bRemplit)
     if (bRemplit)
         taille = {std::clamp<LONG>(rcDedans.nLargeur(), 1, taille.cx),
                   std::clamp<LONG>(rcDedans.nHauteur(), 1, taille.cy)};
-    std::vector<stOBSTACLE> tabObstacles;
+    std::vector<stOBSTACLE> tabChamps, tabTous; // without pictures and frames, and with them
     for (stPOSITIONPARCOURS stPosition; const CElementSelection* pcl = clFenetre.pEnfantSuivant(stPosition);)
-        if (const auto* pclChamp = dynamic_cast<const CEBase*>(pcl); pclChamp && !bDecor(*pclChamp))
-            tabObstacles.push_back({pcl->GetRect(), pcl->GetRect()});
+        if (const auto* pclChamp = dynamic_cast<const CEBase*>(pcl)) {
+            RECT rc = pcl->GetRect();
+            if (!bDecor(*pclChamp))
+                tabChamps.push_back({rc, rc});
+            else
+                rc.left = std::max(rc.left, rcDedans.left); // below a banner, too, there is a margin
+            tabTous.push_back({rc, rc});
+        }
 
     const auto rcEn = [&](POINT pt) { return RECT{pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy}; };
-    const LONG nMoins = taille.cy / 16 + 1, nMinimum = bRemplit ? taille.cy / 2 : taille.cy;
-    for (;; taille.cy -= nMoins) {
-        const RECT rcCoin = rcEn({rcDedans.left, rcDedans.top}),
-                   rc = rcEn(ptPlaceLibre(rcCoin, rcCoin, tabObstacles, bRemplit ? rcDedans : rcClient,
-                                          clFenetre.bPlateformeMobile()));
-        if (std::ranges::none_of(tabObstacles, [&](const stOBSTACLE& st) { return bSeCroisent(st.rcLa, rc); }))
-            return rc;
-        if (taille.cy - nMoins < nMinimum) return rcEn(ptEnEscalier(rcDedans, taille, pas, tabObstacles));
-    }
+    const LONG nEntier = taille.cy, nMoins = nEntier / 16 + 1, nMinimum = bRemplit ? nEntier / 2 : nEntier;
+    for (const auto* ptabObstacles : {&tabTous, &tabChamps})
+        for (taille.cy = nEntier;; taille.cy -= nMoins) {
+            const RECT rcCoin = rcEn({rcDedans.left, rcDedans.top}),
+                       rc = rcEn(ptPlaceLibre(rcCoin, rcCoin, *ptabObstacles, bRemplit ? rcDedans : rcClient,
+                                              clFenetre.bPlateformeMobile()));
+            if (std::ranges::none_of(*ptabObstacles, [&](const stOBSTACLE& st) { return bSeCroisent(st.rcLa, rc); }))
+                return rc;
+            if (taille.cy - nMoins < nMinimum) break;
+        }
+    return rcEn(ptEnEscalier(rcDedans, taille, pas, tabChamps));
 }
 
 void Glisse(CDocFenetre& clDoc, const stLIGNECREATION& stLigne, bool bImmediat, int nDonnee = 0)
