@@ -6,7 +6,6 @@
 #include "conversion/controls/type_change.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/containers/panels/ribbon_control_element.h"
-#include "elements/controls/input/selector_base.h"
 #include "elements/looks/style_values.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
@@ -21,7 +20,6 @@
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/parts/ribbon_groups.h"
-#include "modifications/parts/selector_options.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/tables/columns.h"
@@ -251,24 +249,6 @@ TEST_F(CModelesDialogues, AnOverrideIsMadeListedAndTakenBack)
     EXPECT_EQ(clBouton.GetRect(), (RECT{100, 100, 180, 124}));
     EXPECT_EQ(sCode(clBouton), u"Info(1)");
     EXPECT_TRUE(clBouton.bTesteEtat(ETAT_FIXE_PAR_MODELE) && !clBouton.bHeriteDeGabarit());
-}
-
-TEST_F(CModeles, OptionsThatAWindowAddedGoWithTheOverride)
-{
-    constexpr int NOUVELLE = CFoncOptionSelInt::NOUVEAU;
-    CreeModele();
-    clAjoute(clSupport(), TYPE_SELECTEUR, u"SEL", {0, 0}, {90, 50});
-    ASSERT_TRUE(bMetAJour());
-    CEBase& clOptions = cl(u"CMOD_A.SEL");
-    const RECT rcAvant = clOptions.GetRect();
-    const int nAvant = clOptions.nGetNbEnfants();
-    ASSERT_EQ(nAvant, 2);
-    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, clOptions));
-    ASSERT_TRUE(bFait<CFoncOptionSelInt>(*m_pclDoc, *clOptions.pCastCEChampSelecteurInterrupteurBase(),
-                                         std::vector<int>{0, NOUVELLE, 1, NOUVELLE}, std::vector<int>()));
-    VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncAnnuleSurchargeChamp>(*m_pclDoc, clOptions)); });
-    EXPECT_EQ(clOptions.nGetNbEnfants(), nAvant);
-    EXPECT_EQ(clOptions.GetRect(), rcAvant);
 }
 
 TEST_F(CModeles, AControlThatGivesUpItsLettersHasTheTemplatesSizeAgain)

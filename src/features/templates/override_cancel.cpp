@@ -96,13 +96,6 @@ bool CFoncAnnuleSurchargeChamp::bExecute(CDocument* pclDoc, CView* pclVue)
             (pclOptions->pGetEnfantBase(i)->bACalque() ? tabHeritees : tabPropres).push_back(i);
         if (!tabPropres.empty()) Execute(std::make_unique<CFoncOptionSelInt>(*pclOptions, tabHeritees, tabPropres));
     }
-    if (auto* pclChamp = m_clElement.pCastCEChampSelecteurInterrupteurBase()) {
-        std::vector<int> tabModele, tabPropres;
-        for (int i = 0; i < pclChamp->nGetNbEnfants(); ++i)
-            (pclChamp->pGetEnfantBase(i)->bACalque() ? tabModele : tabPropres).push_back(i);
-        if (!tabModele.empty() && !tabPropres.empty())
-            Execute(std::make_unique<CFoncOptionSelInt>(*pclChamp, tabModele, tabPropres));
-    }
     const CListeElementsBase tabElements = tabGetAvecParties(m_clElement);
     // Values first, while every part can still keep what a change does to it.
     for (CEBase* pcl : tabElements | std::views::reverse)
