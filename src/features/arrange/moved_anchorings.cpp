@@ -119,7 +119,7 @@ public:
         CFoncSubHeritage::Annule();
         Echange();
         CFoncSubAgencement::Annule(static_cast<CDocFenetre&>(*pclDoc));
-        pclDoc->UpdateAllViews(nullptr, MAJ_POSITION); // which warn of anchorings
+        pclDoc->UpdateAllViews(nullptr, MAJ_POSITION | MAJ_ENREGISTRE); // which warn of anchorings; the move draws
         return true;
     }
 
@@ -128,7 +128,7 @@ public:
         CFoncSubAgencement::Refait(static_cast<CDocFenetre&>(*pclDoc));
         CFoncSubHeritage::Refait();
         Echange();
-        pclDoc->UpdateAllViews(nullptr, MAJ_POSITION);
+        pclDoc->UpdateAllViews(nullptr, MAJ_POSITION | MAJ_ENREGISTRE);
         return true;
     }
 
