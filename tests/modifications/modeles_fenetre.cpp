@@ -38,6 +38,7 @@
 #include "platform/live/interface/style_places.h"
 #include "styles/values/style_property_identifiers.h"
 #include "templates/model/template_manager.h"
+#include "templates/update/dropped_parts.h"
 #include "tests/modifications/modeles_essai.h"
 #include "view/document/window_document_factory.h"
 #include "view/editview/window_view.h"
@@ -45,6 +46,7 @@
 #include <algorithm>
 #include <array>
 #include <iterator>
+#include <map>
 #include <numeric>
 #include <random>
 
@@ -2206,6 +2208,36 @@ TEST_F(CFenetresSuivies, WhatGrewWithAPropertyThatTheyChoseKeepsItsSize)
         ASSERT_TRUE(bMetAJour());
         ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(u"Grandi"))); // which stayed, as they had overridden it
     }
+}
+
+TEST_F(CFenetresSuivies, PanesAndOptionsThatTheyDeletedStayAwayWhileTheyOverrideTheControl)
+{
+    clAjoute(clRacine(), ONGLET, u"ONG_M", {320, 50}, {300, 200});
+    clAjoute(clRacine(), SELECTEUR, u"SEL_M", {320, 300}, {200, 60});
+    ASSERT_TRUE(bMetAJour());
+    const auto tabLibelles = [&](const char16_t* psz) {
+        std::vector<CXYString> tab;
+        for (const CEBase* pcl : tabGetEnfants(cl(psz))) tab.push_back(pcl->sLitProp(PROP_LIBELLE));
+        return tab;
+    };
+    std::map<const char16_t*, std::vector<CXYString>> tabAvant;
+    for (const char16_t* psz : {u"ONG_M", u"SEL_M"}) {
+        ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(psz)));
+        SupprimePartie(*m_pclDoc, *cl(psz).pGetEnfantBase(0));
+        tabAvant[psz] = tabLibelles(psz);
+        ASSERT_EQ(tabAvant[psz].size() + 1, clDuModele(psz).nGetNbEnfants());
+    }
+    for (int n = 0; n < 2; ++n) { // also from its file
+        Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(n));
+        ASSERT_TRUE(bMetAJour());
+        for (const auto& [psz, tab] : tabAvant) EXPECT_EQ(tabLibelles(psz), tab) << s8Bits(psz);
+        ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_A\", 1)"), "");
+        m_pclDoc = pGetActif();
+    }
+    ASSERT_TRUE(bFait<CFoncAnnuleSurchargeChamp>(*m_pclDoc, cl(u"ONG_M")));
+    Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(2));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(u"ONG_M").nGetNbEnfants(), clDuModele(u"ONG_M").nGetNbEnfants());
 }
 
 TEST_F(CFenetresSuivies, OfTheTabsThatTheTemplateDropsOnlyThoseThatTheyUsedStay)

@@ -15,6 +15,7 @@
 
 #include <algorithm>
 #include <ranges>
+#include <unordered_set>
 
 bool bApporteParGabarit(const CEBase& clElement)
 {
@@ -292,17 +293,24 @@ void CTemplateBase::EcritEntrees(CKXBuffer& clBuffer, const CEBase* pclRacine, D
         return tabRangs.contains(&cl) ? tabRangs[&cl] : cl.dwGetIdentifiantFichier() | (bLocales ? CLE_DEHORS : 0);
     };
     const auto bPresente = [](const stElementHerite& st) { return st.pclElement && bEstPresent(*st.pclElement); };
+    std::unordered_set<std::uint64_t> tabSurcharges; // the window may have done away with parts of these
+    for (const stElementHerite& st : m_tabEntrees)
+        if (bPresente(st) && st.pclElement->bHeriteDeGabarit()) tabSurcharges.insert(st.qwIdentifiant);
+    const auto bEcrite = [&](const stElementHerite& st) {
+        return bPresente(st) || tabSurcharges.contains(st.qwParent);
+    };
 
     clBuffer.EcritEnteteBloc(VERSION_ENTREES, 0);
     const DWORD nBloc = clBuffer.nDebutBlocTaille();
-    clBuffer.pEcritPaireEntiers(0, static_cast<int>(std::ranges::count_if(m_tabEntrees, bPresente)));
+    clBuffer.pEcritPaireEntiers(0, static_cast<int>(std::ranges::count_if(m_tabEntrees, bEcrite)));
     for (const stElementHerite& st : m_tabEntrees) {
-        if (!bPresente(st)) continue;
+        if (!bEcrite(st)) continue;
+        const CEBase* pclElement = bPresente(st) ? st.pclElement : nullptr;
         const DWORD nEntree = clBuffer.nDebutBlocTaille();
-        clBuffer.EcritEntier(dwCle(*st.pclElement));
+        clBuffer.EcritEntier(pclElement ? dwCle(*pclElement) : 0);
         EcritEntier64(clBuffer, st.qwIdentifiant);
         clBuffer.EcritXYString(st.sNom);
-        EcritHeritage(clBuffer, st.pclElement);
+        EcritHeritage(clBuffer, pclElement);
         EcritEntier64(clBuffer, st.qwParent);
         clBuffer.EcritEntier(st.nIndice).EcritEntier(st.nOrdre).EcritEntier(st.nAltitude);
         for (const LONG n : {st.rc.left, st.rc.top, st.rc.right, st.rc.bottom, st.conteneur.cx, st.conteneur.cy})

@@ -26,6 +26,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_places.h"
+#include "templates/update/dropped_parts.h"
 #include "templates/update/own_contents.h"
 #include "view/document/window_document.h"
 
@@ -149,6 +150,20 @@ CMajChampListe::CMajChampListe(CDocFenetre& clDoc, CEBase& clRacine, CObjetFenet
     for (CEBase* pclMembre : tabMembres) {
         const bool bMenuGarde = (dwOptions & MAJMODELE_GARDEMENUS) && pclMembre->pCastCEOptionMenu();
         if (!bMenuGarde && !bGarde(*pclMembre)) m_tabPartants.insert(pclMembre);
+    }
+    if (pclPrecedent) NoteSupprimees();
+}
+
+// The former layer knew them, but the window no longer has them.
+void CMajChampListe::NoteSupprimees()
+{
+    std::unordered_set<std::uint64_t> tabConnus;
+    for (const stElementHerite& st : m_pclPrecedent->tabGetEntrees()) tabConnus.insert(st.qwIdentifiant);
+    for (const CMajChampElem& clElem : m_tabElems) {
+        const CMajChampElem* pclDessus = clElem.pclAncien ? nullptr : pGetElem(clElem.pclGabarit->pGetParentBase());
+        if (pclDessus && pclDessus->pclAncien && pclDessus->pclAncien->bHeriteDeGabarit() &&
+            bPartieSupprimable(*clElem.pclGabarit) && tabConnus.contains(qwIdentifiantModele(*clElem.pclGabarit)))
+            m_tabSupprimees.push_back(&clElem);
     }
 }
 
@@ -753,6 +768,7 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau, const CTailleNecessair
         SuitConteneur(clElem, m_pclPrecedent->pChercheEntreeElement(clElem.pclAncien));
     }
     PlacePropres(clNouveau, clTaille);
+    for (const CMajChampElem* pclElem : m_tabSupprimees) SupprimePartie(m_clDoc, *pclElem->pclNouveau);
 }
 
 // What the window has for itself.

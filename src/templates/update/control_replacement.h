@@ -74,6 +74,7 @@ private:
         CEBase* pclColonne;
     };
 
+    void NoteSupprimees();
     void Apparie(CEBase& clElement, const std::unordered_map<std::uint64_t, CEBase*>& tabAnciens);
     CMajChampElem* pGetElem(const CEBase* pclElement) const;
     CEBase* pGetResultat(CEBase* pclAncien) const; // what stands for it after the update; null: nothing
@@ -111,8 +112,9 @@ private:
     std::deque<CMajChampElem> m_tabElems;  // each before its children
     CCorrespondances m_tabCorrespondances; // by the template's element and by the former one
     std::vector<CEBase*> m_tabSommets;     // of the template: its outermost controls, then its menus and options
-    std::vector<CEBase*> m_tabRevenus;     // that the window had kept when the template dropped them
-    std::unordered_set<const CEBase*> m_tabPartants; // members of the former layer that go
+    std::vector<const CMajChampElem*> m_tabSupprimees; // parts that the window does without
+    std::vector<CEBase*> m_tabRevenus;                 // that the window had kept when the template dropped them
+    std::unordered_set<const CEBase*> m_tabPartants;   // members of the former layer that go
     std::vector<std::unique_ptr<CEBase>> m_tabNouveaux, m_tabRetires;
     std::vector<stPARQUE> m_tabParques;
     std::vector<stDEPLACE> m_tabDeplaces;
