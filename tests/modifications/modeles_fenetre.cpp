@@ -1210,6 +1210,22 @@ TEST_F(CFenetresSuivies, AreAsTheyWereOnceTheTemplateTookAllItsChangesBack)
     }
 }
 
+TEST_F(CFenetresSuivies, LeaveTheRoomToAFieldThatTheyKeepWhenTheTemplateDropsIt)
+{
+    constexpr LONG X = 24, Y = 160;
+    constexpr const char16_t *NEUVE = u"SAI_Neuve", *PROPRE = u"SAI_Propre";
+    OteLesSiens();
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), SAISIE, PROPRE, {X, Y}, {200, 24});
+    clAjoute(clRacine(), SAISIE, NEUVE, {X, Y}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(NEUVE)));
+    Change(cl(NEUVE), PROP_LIBELLE, CAny(u"La leur"));
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(NEUVE)));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GE(cl(PROPRE).GetPosition().y, cl(NEUVE).GetRect().bottom);
+}
+
 // Also what they got, moved or sized while they had made room.
 TEST_F(CFenetresSuivies, CloseTheGapOfAFieldThatTheTemplateDropsWhateverWasDoneToThemMeanwhile)
 {

@@ -105,6 +105,7 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
     Ramene(clFenetre, tabVenus, tabAvant, bCopies, CGrandis(), clAvant ? &*clAvant : nullptr);
     clManager.bSelectionneAgencement(qwIci);
     Ajoute(CPlaceAilleurs::tabRend(clFenetre));
+    if (m_pclPlaces) m_pclPlaces->Placees(clDoc);
     return true;
 }
 

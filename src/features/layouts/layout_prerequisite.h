@@ -37,6 +37,7 @@ public:
     // What it moved in all layouts: that stays in sight in each.
     virtual std::vector<CEBase*> tabGetDeplaces(const CDocFenetre&) const { return {}; }
     virtual bool bGardeRangs() const { return false; } // and so does what lies below that
+    virtual void Placees(const CDocFenetre&) const {}  // now all has its place in each layout
 
 protected:
     ~IFoncPlaces() = default;

@@ -24,6 +24,7 @@
 #include "templates/update/conflict_check.h"
 #include "templates/update/control_replacement.h"
 #include "templates/update/own_bars.h"
+#include "templates/update/places_given_back.h"
 #include "templates/update/root_update.h"
 #include "view/document/window_document.h"
 
@@ -135,6 +136,12 @@ std::vector<CEBase*> CFoncMajContenu::tabGetDeplaces(const CDocFenetre& clDoc) c
 }
 
 std::uint64_t CFoncMajContenu::qwGetReference(const CDocFenetre& clDoc) const { return qwGetAgencementSuivi(clDoc); }
+
+void CFoncMajContenu::Placees(const CDocFenetre& clDoc) const
+{
+    for (const CTReference<CTemplateBase>& cl : tabGetTemplates(*clDoc.pGetObjetFenetre()))
+        if (!cl->bEstTemplateChamp()) NotePlacesFinales(*clDoc.pGetElementRacine(), *cl);
+}
 
 std::uint64_t qwGetAgencementSuivi(const CDocFenetre& clDoc)
 {

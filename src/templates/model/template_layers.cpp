@@ -417,6 +417,7 @@ void CTemplateBase::LitChangements(CKXBuffer& clBuffer, DWORD nFin)
     for (int nReste = clBuffer.LitEntier(); nReste > 0; --nReste) {
         stCHANGEMENTMODELE& st = m_tabChangements.emplace_back();
         st.qwModele = qwLitEntier64(clBuffer);
+        st.bEnCours = false;
         clBuffer.LitEntier();
         st.tabPlaces = tabLitPlaces(clBuffer);
     }

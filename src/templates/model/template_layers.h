@@ -59,7 +59,8 @@ struct stCHANGEMENTMODELE
 {
     std::uint64_t qwModele = 0; // where the template had its elements before
     std::vector<stPLACEPROPRE> tabPlaces;
-    stCEDES stCedes; // before it
+    stCEDES stCedes;      // before it
+    bool bEnCours = true; // the other layouts may still make room for it
 };
 
 class CTemplateBase : public CElementCalque, public CKXUnknown

@@ -31,6 +31,22 @@ std::unordered_map<std::uint64_t, const CEBase*> tabGetParents(CEBase& clRacine)
     for (const CEBase* pcl : tabGetArbre(clRacine)) tab[pcl->qwGetIdentifiantUnique()] = pcl->pGetParentBase();
     return tab;
 }
+using CCle = std::pair<std::uint64_t, std::uint64_t>;
+
+std::map<CCle, CCotes> tabLitPlaces(CEBase& clRacine, bool bPropres)
+{
+    std::map<CCle, CCotes> tab;
+    DansChaqueAgencement(*clRacine.pGetFenetre(), [&](std::uint64_t qwAgencement) {
+        const SIZE taille = clRacine.GetTaille();
+        if (bPropres) tab[{qwAgencement, 0}] = {0, 0, taille.cx, taille.cy};
+        for (const CEBase* pcl : tabGetArbre(clRacine))
+            if (pcl != &clRacine && bAPlace(*pcl) && bPlacePropre(*pcl) == bPropres)
+                if (const auto [x, y, nLargeur, nHauteur] = tabGetPlace(*pcl); true)
+                    tab[{qwAgencement, pcl->qwGetIdentifiantUnique()}] = {x, y, x + nLargeur, y + nHauteur};
+    });
+    return tab;
+}
+
 enum eCOTE : std::size_t
 {
     GAUCHE,
@@ -105,19 +121,7 @@ CPlacesRendues::CPlacesRendues(CEBase& clRacine, const CTemplateBase& clPreceden
 {
 }
 
-CPlacesRendues::CPlaces CPlacesRendues::tabLit(bool bPropres) const
-{
-    CPlaces tab;
-    DansChaqueAgencement(*m_clRacine.pGetFenetre(), [&](std::uint64_t qwAgencement) {
-        const SIZE taille = m_clRacine.GetTaille();
-        if (bPropres) tab[{qwAgencement, 0}] = {0, 0, taille.cx, taille.cy};
-        for (const CEBase* pcl : tabGetArbre(m_clRacine))
-            if (pcl != &m_clRacine && bAPlace(*pcl) && bPlacePropre(*pcl) == bPropres)
-                if (const auto [x, y, nLargeur, nHauteur] = tabGetPlace(*pcl); true)
-                    tab[{qwAgencement, pcl->qwGetIdentifiantUnique()}] = {x, y, x + nLargeur, y + nHauteur};
-    });
-    return tab;
-}
+CPlacesRendues::CPlaces CPlacesRendues::tabLit(bool bPropres) const { return tabLitPlaces(m_clRacine, bPropres); }
 
 CPlacesRendues::CPlaces CPlacesRendues::tabGetRetour(const std::vector<stPLACEPROPRE>& tabPlaces,
                                                      const CPlaces& tabIci) const
@@ -283,6 +287,8 @@ bool CPlacesRendues::bReprend(const CTemplateBase& clNouveau)
         }
         if (std::exchange(tab, std::move(tabAvant)) != tabApres) return false; // the developer changed something
     }
+    for (const auto& [cle, cotes] : tabLit())
+        if (!tab.contains(cle)) return false; // that the window keeps of what the template dropped
     Place(tab, std::nullopt);
     m_tabRetour = tabGetRetour(m_tabChangements[nRetour].stCedes.tabPlaces, tab);
     return m_bRepris = true;
@@ -349,10 +355,23 @@ void CPlacesRendues::Note(CTemplateBase& clNouveau) const
     clNouveau.m_stCedes = stGetCedes();
     if (clNouveau.qwGetPlaces() == m_qwModele) return;
     if (const std::size_t nRetour = nGetRetour(clNouveau); nRetour < tab.size()) return tab.resize(nRetour);
-    stCHANGEMENTMODELE st{.qwModele = m_qwModele, .tabPlaces = {}, .stCedes = m_stCedes};
+    stCHANGEMENTMODELE st{.qwModele = m_qwModele, .tabPlaces = {}, .stCedes = m_stCedes, .bEnCours = true};
     for (const auto& [cle, cotes] : tabLit())
         if (const auto it = m_tab.find(cle); it != m_tab.end())
             st.tabPlaces.push_back({cle.second, cle.first, it->second, cotes});
     tab.push_back(std::move(st));
     if (tab.size() > GARDES) tab.erase(tab.begin());
+}
+
+void NotePlacesFinales(CEBase& clRacine, CTemplateBase& cl)
+{
+    const auto tabIci = tabLitPlaces(clRacine, true);
+    const auto Note = [&](std::vector<stPLACEPROPRE>& tab) {
+        for (stPLACEPROPRE& st : tab)
+            if (const auto it = tabIci.find({st.qwAgencement, st.qwElement}); it != tabIci.end())
+                st.tabApres = it->second;
+    };
+    Note(cl.m_stCedes.tabPlaces);
+    for (stCHANGEMENTMODELE& st : cl.m_tabChangements)
+        if (std::exchange(st.bEnCours, false)) Note(st.tabPlaces);
 }

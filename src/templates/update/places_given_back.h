@@ -27,7 +27,7 @@ public:
 private:
     using CCle = std::pair<std::uint64_t, std::uint64_t>; // layout and element; 0: the window
     using CPlaces = std::map<CCle, CCotes>;               // or how far away from there
-    CPlaces tabLit(bool bPropres = true) const; // false: what the template has there
+    CPlaces tabLit(bool bPropres = true) const;           // false: what the template has there
     CPlaces tabGetRetour(const std::vector<stPLACEPROPRE>& tabPlaces, const CPlaces& tabIci) const;
     using CPaire = std::pair<std::uint64_t, std::uint64_t>; // one of the window's own and one of its template
     struct stGENE                                           // the second one lies between here and there, or across one
@@ -58,3 +58,6 @@ private:
     std::set<std::uint64_t> m_tabGenes; // of the template, for which they did so
     bool m_bRepris = false;
 };
+
+// Once the other layouts have made room for it, too.
+void NotePlacesFinales(CEBase& clRacine, CTemplateBase& cl);
