@@ -13,6 +13,7 @@
 #include "platform/host/application/main_window.h"
 #include "platform/host/interface/code/part_procedures.h"
 #include "platform/host/tools/comparison_pane.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "tests/module/editeur/programme_essai.h"
@@ -198,15 +199,18 @@ TEST_F(Comparaison, AControlThatComesBackTakesItsPlaceInTheOrder)
 TEST_F(Comparaison, AColourDiffersOnce)
 {
     std::string sChamps, sCouleurs;
+    std::size_t nPlaces = 0; // a button has a colour in each of its states
     for (const int nType : {TYPE_SAISIE, TYPE_LIBELLE, TYPE_BOUTON, TYPE_COMBO, TYPE_COMBOTABLE, TYPE_TABLE}) {
         sChamps +=
             sFormate8("AjouteChamp(%d, Rect(20,%d,120,%d), \"C_%d\")\n", nType, nType * 6, nType * 6 + 24, nType);
         sCouleurs +=
             sFormate8("Selection(\"C_%d\")\nPropriete(\"COULEUR\", 255)\nPropriete(\"COULEURFOND\", 65535)\n", nType);
+        for (const bool bTexte : {false, true})
+            nPlaces += std::max<std::size_t>(tabPlacesCouleurPropre(nType, bTexte).size(), 1);
     }
     Prepare(sChamps, sCouleurs);
     CComparaisonVersions cl = clCompare(A, B);
-    EXPECT_EQ(cl.tabGetDifferences().size(), 12u) << sDifferences(cl);
+    EXPECT_EQ(cl.tabGetDifferences().size(), nPlaces) << sDifferences(cl);
     CXError clErreur;
     EXPECT_EQ(cl.nReporteTout(VERSION_GAUCHE, clErreur), 0) << sDifferences(cl);
 }

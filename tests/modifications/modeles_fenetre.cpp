@@ -1226,6 +1226,20 @@ TEST_F(CFenetresSuivies, LeaveTheRoomToAFieldThatTheyKeepWhenTheTemplateDropsIt)
     EXPECT_GE(cl(PROPRE).GetPosition().y, cl(NEUVE).GetRect().bottom);
 }
 
+TEST_F(CFenetresSuivies, TheirButtonMakesRoomForOneThatComesTogetherWithABandBehindBoth)
+{
+    constexpr LONG X = 24;
+    constexpr const char16_t *NEUF = u"BTN_Neuf", *PROPRE = u"BTN_Propre";
+    OteLesSiens();
+    ASSERT_TRUE(bMetAJour());
+    const RECT rc = clRacine().GetRectLocal();
+    clAjoute(*clObjet().pGetFenetre(), BOUTON, PROPRE, {X, rc.bottom - 36}, {100, 24});
+    clAjoute(clRacine(), TYPE_FORME, u"FRM_Pied", {0, rc.bottom - 52}, {rc.right, 52});
+    clAjoute(clRacine(), BOUTON, NEUF, {X, rc.bottom - 36}, {88, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_FALSE(bSeCroisent(cl(PROPRE).GetRect(), cl(NEUF).GetRect()));
+}
+
 // Also what they got, moved or sized while they had made room.
 TEST_F(CFenetresSuivies, CloseTheGapOfAFieldThatTheTemplateDropsWhateverWasDoneToThemMeanwhile)
 {

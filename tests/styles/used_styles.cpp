@@ -14,6 +14,7 @@
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/drawn_texts.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/dialogs/style_operations.h"
 #include "styles/refresh/look_refresher.h"
@@ -226,18 +227,19 @@ TEST_F(StylesUtilises, ColoursThatAControlGetsAsPropertiesAreItsOwnAgainstTheSty
 {
     CEBase& cl = clAvecStyle();
     const auto nSurcharges = [&] { return cl.clGetSurchargesStyle().nGetNb(); };
+    const int nPlaces = static_cast<int>(tabPlacesCouleurPropre(cl.nGetTypeElement(), false).size());
     const COLORREF clDuStyle = clFond(cl);
     EXPECT_EQ(static_cast<COLORREF>(cl.nLitProp(PROP_COULEURFOND)), clDuStyle) << "the pane shows what is seen";
     EXPECT_EQ(nSurcharges(), 0);
 
     EXPECT_TRUE(clVue().bEcritProprieteElements({&cl}, PROP_COULEURFOND, CAny(0x00FFFF)));
     EXPECT_EQ(clFond(cl), 0x00FFFFu);
-    EXPECT_EQ(nSurcharges(), 1);
+    EXPECT_EQ(nSurcharges(), nPlaces);
     clDoc().Annule(1);
     EXPECT_EQ(clFond(cl), clDuStyle);
     EXPECT_EQ(nSurcharges(), 0);
     clDoc().Refait(1);
-    EXPECT_EQ(nSurcharges(), 1);
+    EXPECT_EQ(nSurcharges(), nPlaces);
 
     SendMessageW(clVue().m_hWnd, WM_COMMAND, ID_SUPPRIME_SURCHARGES, 0);
     EXPECT_EQ(clFond(cl), clDuStyle);
@@ -552,14 +554,17 @@ TEST_F(StylesUtilises, GiveBackTheirColourWhereTheUsersIsEmptied)
                 const auto nSurcharges = [&] { return cl.clGetSurchargesStyle().nGetNb(); };
                 const CXYString sAvant = cl.sLitProp(nId);
                 const int nAvant = nSurcharges();
+                const int nPlaces =
+                    bStyle ? std::max(static_cast<int>(tabPlacesCouleurPropre(nType, nId == PROP_COULEUR).size()), 1)
+                           : 0;
                 for (const COLORREF n : {COLORREF{JAUNE}, COULEUR_INVALIDE}) {
                     ASSERT_TRUE(clVue().bEcritProprieteElements({&cl}, nId, CAny(static_cast<int>(n))));
                     EXPECT_EQ(cl.sLitProp(nId) == sAvant, n == COULEUR_INVALIDE);
-                    EXPECT_EQ(nSurcharges() - nAvant, bStyle && n != COULEUR_INVALIDE);
+                    EXPECT_EQ(nSurcharges() - nAvant, n == COULEUR_INVALIDE ? 0 : nPlaces);
                 }
                 clDoc().Annule(1);
                 EXPECT_EQ(cl.nLitProp(nId), JAUNE);
-                EXPECT_EQ(nSurcharges() - nAvant, bStyle);
+                EXPECT_EQ(nSurcharges() - nAvant, nPlaces);
                 clDoc().Annule(bStyle ? 3 : 2);
             }
 }

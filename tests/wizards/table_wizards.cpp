@@ -326,7 +326,8 @@ TEST_F(AssistantTables, AComboDropsAListOrATable)
         EXPECT_EQ(sContenu(*pcl), "COL_Nom=Client.Nom COL_Adresse=Client.Adresse");
         EXPECT_EQ(sTexte(*pcl, PROP_ATTNOMCOLRETOUR), "COL_Nom");
     }
-    constexpr SIZE SIMPLE_CLIC{150, 24};
+    constexpr SIZE DEFAUT{150, 24};
+    const SIZE simpleClic = CAjouteChamp::GetTaillePose(clDoc(), {.nType = TYPE_COMBO, .taille = DEFAUT});
     RECT rcDedans{};
     ASSERT_TRUE(clDoc().pGetElementRacine()->bGetRectClient(rcDedans));
     const CEBase* pcl = pPlace(
@@ -337,10 +338,9 @@ TEST_F(AssistantTables, AComboDropsAListOrATable)
             Suit(cl, 3);
             cl.Clique(u"TERMINER");
         },
-        {rcDedans.right - SIMPLE_CLIC.cx, 20}, SIMPLE_CLIC);
+        {rcDedans.right - simpleClic.cx, 20}, simpleClic);
     ASSERT_TRUE(pcl);
-    EXPECT_GT(pcl->GetRectInterne().nLargeur(), SIMPLE_CLIC.cx)
-        << "the long choice has room, beside a long caption, too";
+    EXPECT_GT(pcl->GetRectInterne().nLargeur(), DEFAUT.cx) << "the long choice has room, beside a long caption, too";
     EXPECT_LE(pcl->GetRect().right, rcDedans.right);
 }
 

@@ -71,6 +71,10 @@ void CRangsDeplaces::Suivent() const
         };
         const CMajChampElem* pclVoisin = *std::ranges::min_element(it->second, {}, nEcart);
         const auto itAvant = m_tab.find(&cl);
+        if (itAvant == m_tab.end() && std::ranges::any_of(it->second, [&](const CMajChampElem* pcl) {
+                return nEcart(pcl) < SANS_LIMITE && !bPlacePropre(*pcl->pclNouveau);
+            }))
+            continue; // the row is still there
         if (nEcart(pclVoisin) == SANS_LIMITE || !bPlacePropre(*pclVoisin->pclNouveau) ||
             (itAvant != m_tab.end() && itAvant->second.cy != m_tab.at(pclVoisin).cy))
             continue;

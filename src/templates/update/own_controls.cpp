@@ -2,6 +2,7 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/window/edge_bands.h"
 #include "features/layouts/followed_room.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/type_codes.h"
@@ -137,8 +138,11 @@ void CChampsPropres::Cedent(const CDescentes& tabDescentes, const CVoisinsSuivis
 {
     // The window's own lie on what they lay on before. So do all on a container that it made larger, but for new ones.
     const auto bPortait = [this](const CEBase& clConteneur, const CEBase& cl) {
-        const bool bNouveau = !m_tabRangs.contains(cl.qwGetIdentifiantUnique());
-        return bNouveau || (eGetRang(cl) != PROPRE && eGetRang(clConteneur) != AGRANDI) ||
+        const auto bNouveau = [this](const CEBase& clIci) {
+            return !m_tabRangs.contains(clIci.qwGetIdentifiantUnique());
+        };
+        const bool bBandeDessous = bNouveau(clConteneur) && nGetAncrageBande(clConteneur);
+        return bNouveau(cl) || bBandeDessous || (eGetRang(cl) != PROPRE && eGetRang(clConteneur) != AGRANDI) ||
                m_tabPoses.contains({clConteneur.qwGetIdentifiantUnique(), cl.qwGetIdentifiantUnique()});
     };
     const stAVANT stAvant{m_tabPoses, m_tabEcarts, m_tabRangBas, tabDescentes, clVoisins};

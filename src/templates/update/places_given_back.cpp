@@ -210,7 +210,8 @@ bool CPlacesRendues::bResteEnOrdre(const CPlaces& tabAvant) const
     return std::ranges::none_of(tabGetGenes(tabRetour), [](const stGENE& st) {
         return (st.rcLa.top >= st.rc.bottom && st.rcIci.bottom <= st.rc.top) ||
                (st.rcLa.left >= st.rc.right && st.rcIci.right <= st.rc.left) ||
-               (st.rcLa.right <= st.rc.left && st.rcIci.left >= st.rc.right);
+               (st.rcLa.right <= st.rc.left && st.rcIci.left >= st.rc.right) ||
+               (bSeCroisent(st.rcIci, st.rc) && !bSeCroisent(st.rcLa, st.rc) && !bDedans(st.rcIci, st.rc));
     });
 }
 

@@ -42,7 +42,8 @@ private:
     // In sight, and not across others where they weren't.
     stCEDES stGetCedes() const;
     bool bLibres(const CPlaces& tabAvant, const CPlaces& tabApres) const;
-    bool bResteEnOrdre(const CPlaces& tabAvant) const; // none passes what the template has between there and here
+    // None passes what the template has between there and here, or lies across it.
+    bool bResteEnOrdre(const CPlaces& tabAvant) const;
     // With auMoins the window stays as large as that, if it was, and as what is in sight needs.
     void Place(const CPlaces& tab, std::optional<SIZE> auMoins) const;
     std::size_t nGetRetour(const CTemplateBase& clNouveau) const; // to before that change; one too many: to none
