@@ -439,6 +439,24 @@ TEST_F(CProprietesModifiees, AFieldThatFollowedTheLettersOfOthersInItsColumnGoes
     }
 }
 
+TEST_F(CProprietesModifiees, AFieldStaysInTheColumnThatANewOneMadeWiderWhateverItsCaption)
+{
+    CEBase &cl = clAjoute(TYPE_SAISIE, u"CHP", {20, 20, 320, 44}),
+           &clVenu = clAjoute(TYPE_SAISIE, u"VENU", {20, 60, 320, 84});
+    ASSERT_TRUE(bExecute(pclModif(clVenu, PROP_LIBELLE, CAny(u"Date de la première commande"))));
+    const LONG nColonne = clVenu.GetRectInterne().left;
+    ASSERT_LT(cl.GetRectInterne().left, nColonne);
+    CEBase* const tabVenus[] = {&clVenu};
+    CChampsAlignes::clRejoints(tabVenus).Aligne();
+    ASSERT_EQ(cl.GetRectInterne().left, nColonne);
+    for (const auto* psz : {u"Date de la toute première commande du client", u"Nom"}) {
+        CSuitLibelle clSuit(cl);
+        cl.bEcritProp(PROP_LIBELLE, CAny(psz));
+        clSuit.Ajuste();
+    }
+    EXPECT_EQ(cl.GetRectInterne().left, nColonne);
+}
+
 TEST_F(CProprietesModifiees, ACaptionThatIsShownHasAsMuchRoomAsThoseOfItsColumn)
 {
     CEBase &cl = clAjoute(TYPE_SAISIE, u"CHP", {20, 20, 320, 44}),

@@ -121,7 +121,7 @@ class CChampsAlignes
 {
 public:
     explicit CChampsAlignes(std::span<CEBase* const> tabElements);
-    // New ones in a column, with the fields that are there.
+    // New ones in a column, with the fields that are there: from now on that is their place, whatever looks they get.
     static CChampsAlignes clRejoints(std::span<CEBase* const> tabVenus);
     std::vector<CEBase*> tabGetElements() const;
     // Those beside shorter captions leave them as much room as the longest one took. Right sides stay in line, too.
@@ -134,4 +134,5 @@ private:
         LONG nFin; // its right side
     };
     std::vector<std::vector<stCHAMP>> m_tabColonnes;
+    bool m_bPourDeBon = false; // they don't go back from there
 };

@@ -979,6 +979,7 @@ CChampsAlignes::CChampsAlignes(std::span<CEBase* const> tabElements)
 CChampsAlignes CChampsAlignes::clRejoints(std::span<CEBase* const> tabVenus)
 {
     CChampsAlignes cl({});
+    cl.m_bPourDeBon = true;
     const LONG nPlace = nGetPlaceColonne(tabVenus), x = tabVenus.front()->GetPosition().x;
     std::vector<stCHAMP> tab;
     for (int i = 0; CEBase* pcl = nPlace ? tabVenus.front()->pGetParentBase()->pGetEnfantBase(i) : nullptr; ++i) {
@@ -1046,7 +1047,10 @@ void CChampsAlignes::Aligne() const
             rcInterne.right += nPlus;
             rcInterne.left += nVoulue - nSienne;
             if (rcInterne.nLargeur() < INTERIEUR_MIN / 2) continue; // too little were left of it
-            CSuitLibelle::SuitAutres(*st.pcl, rc, rcInterne);
+            if (m_bPourDeBon)
+                st.pcl->ModifieRectAvecInterieur(rc, rcInterne);
+            else
+                CSuitLibelle::SuitAutres(*st.pcl, rc, rcInterne);
         }
     }
 }
