@@ -281,7 +281,9 @@ TEST_F(CModeles, CodeThatIsWrittenForAControlOfTheTemplateStaysAndOverridesIt)
 
 TEST_F(CModeles, AFieldComesBackFromLargerLettersAlsoInAWindowThatWasReopened)
 {
-    const RECT rcVoulu = clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_A", {20, 300}, {300, 24}).GetRect();
+    const RECT rcVoulu = clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_A", {20, 380}, {300, 24}).GetRect();
+    const RECT rcDessous = clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_B", {20, 412}, {300, 24}).GetRect();
+    const SIZE taille = clObjet().pGetFenetre()->GetTaille();
     const DWORD dwCorps = dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_TAILLEPOLICE);
     const auto Change = [&](int nCorps) {
         ASSERT_TRUE(bFait<CModifAttStyle>(*m_pclDoc, cl(u"SAI_A"), dwCorps, CAny(nCorps)));
@@ -292,9 +294,13 @@ TEST_F(CModeles, AFieldComesBackFromLargerLettersAlsoInAWindowThatWasReopened)
     for (const DWORD nForme : {1u, 2u}) {
         Change(-30);
         EXPECT_NE(cl(u"SAI_A").GetRect(), rcVoulu);
+        EXPECT_NE(cl(u"SAI_B").GetRect(), rcDessous);
+        EXPECT_NE(clObjet().pGetFenetre()->GetTaille(), taille);
         Rouvre(nForme);
         Change(clCorps.nVersEntier());
         EXPECT_EQ(cl(u"SAI_A").GetRect(), rcVoulu);
+        EXPECT_EQ(cl(u"SAI_B").GetRect(), rcDessous);
+        EXPECT_EQ(clObjet().pGetFenetre()->GetTaille(), taille);
         EXPECT_EQ(cl(u"SAI_A").GetRectInterne(), rcInterne);
     }
 }

@@ -4,6 +4,7 @@
 #include "base/text/multilingual_string_lists.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
+#include "elements/base/kept_records.h"
 #include "elements/base/surroundings.h"
 #include "elements/containers/growing_container.h"
 #include "elements/containers/panels/layout_control_base.h"
@@ -14,7 +15,6 @@
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/sizes_elsewhere.h"
 #include "objects/platforms/platform_rules.h"
-#include "objects/project/storage_point.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
@@ -25,7 +25,6 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <cstring>
 #include <limits>
 #include <map>
 #include <ranges>
@@ -677,9 +676,6 @@ static stTAILLELIBELLE stGetTaille(const CEChamp& clChamp, int nCadrage, const C
     return st;
 }
 
-constexpr int GENRE_SUIVIS = 256, VERSION_SUIVIS = 1; // among the data that files keep with an element
-static_assert(std::has_unique_object_representations_v<stSUIVILIBELLE>);
-
 void CSuitLibelle::DeposeSuivis(CEChamp& clChamp)
 {
     const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clChamp);
@@ -689,24 +685,13 @@ void CSuitLibelle::DeposeSuivis(CEChamp& clChamp)
         std::erase_if(tab, [&, stIci = stGetTaille(clChamp, nGetCadrage(clChamp), nullptr)](const stSUIVILIBELLE& st) {
             return st.stTaille != stIci && (!st.stTaille.dwLa || st.stTaille.dwLa == dwCourant);
         });
-    if (tab.empty()) return;
-    const auto nTaille = static_cast<DWORD>(tab.size() * sizeof(stSUIVILIBELLE));
-    clChamp.pGetPointStockage(true)->AjouteEntree({GENRE_SUIVIS, VERSION_SUIVIS, CSimpleBuffer(tab.data(), nTaille)});
+    DeposeFiches(clChamp, FICHES_SUIVIS, tab);
 }
 
 void CSuitLibelle::ReprendSuivis(CEChamp& clChamp)
 {
-    const CTReference<CPointStockage> clPoint = clChamp.pGetPointStockage(false);
-    const auto tabEntrees = clPoint ? clPoint->pGetEntrees(GENRE_SUIVIS) : std::vector<const stEntreeDesactivation*>();
-    if (tabEntrees.empty()) return;
-    const CSimpleBuffer& clBloc = tabEntrees.back()->clBloc;
-    if (std::vector<stSUIVILIBELLE>& tab = clChamp.m_tabSuivis;
-        tab.empty() && tabEntrees.back()->nVersion == VERSION_SUIVIS)
-    {
-        tab.resize(clBloc.nGetTaille() / sizeof(stSUIVILIBELLE));
-        std::memcpy(tab.data(), clBloc.pGetDonnees(), tab.size() * sizeof(stSUIVILIBELLE));
-    }
-    clPoint->RetireEntree(tabEntrees.back());
+    std::vector<stSUIVILIBELLE> tab = tabReprendFiches<stSUIVILIBELLE>(clChamp, FICHES_SUIVIS);
+    if (clChamp.m_tabSuivis.empty()) clChamp.m_tabSuivis = std::move(tab);
 }
 
 stSUIVILIBELLE CSuitLibelle::stGetSuivi(const stVU& stVu, const CAgencementEd* pclLa) const

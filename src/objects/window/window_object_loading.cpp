@@ -5,6 +5,7 @@
 #include "base/text/language_catalogue_numbers.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/element_factory.h"
+#include "elements/base/kept_records.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
 #include "objects/files/object_files.h"
@@ -15,6 +16,9 @@
 #include "platform/windows/user.h"
 #include "templates/model/template_manager.h"
 #include "templates/model/window_rad_information.h"
+
+#include <unordered_map>
+#include <unordered_set>
 
 namespace {
 constexpr UINT MSG_EXECUTION = 2520, MSG_CONSTRUCTION = 2521, MSG_EDITION = 2522, MSG_INCONNUE = 2523;
@@ -40,6 +44,54 @@ bool CObjetFenetre::bConstruitPartieEdition(int nMode, WORD)
     m_pclFenetre->clGetAgencements().bReconstruit();
     return true;
 }
+
+// ---- What the editor remembers of the window while that is closed ------------------------------------------------
+
+namespace {
+// Of a control that pushed down what lies below it. The nearest of that is known by its number in the file.
+struct stPOUSSEEGARDEE
+{
+    LONG nHauteur, nEcart;
+    DWORD dwProche;
+};
+
+std::vector<CEChamp*> tabGetChamps(const CObjetFenetre& clObjet)
+{
+    std::vector<CEChamp*> tab;
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
+        if (CEChamp* pclChamp = pcl->pCastCEChamp()) tab.push_back(pclChamp);
+    return tab;
+}
+
+void DeposeFiches(const CObjetFenetre& clObjet, CEFenetre& clFenetre)
+{
+    const std::vector<CEChamp*> tabChamps = tabGetChamps(clObjet);
+    const std::unordered_set<const CEBase*> tabPresents(tabChamps.begin(), tabChamps.end());
+    for (CEChamp* pcl : tabChamps) {
+        CSuitLibelle::DeposeSuivis(*pcl);
+        if (const auto& [nHauteur, pclProche, nEcart] = pcl->m_stPoussee; tabPresents.contains(pclProche))
+            DeposeFiches<stPOUSSEEGARDEE>(*pcl, FICHES_POUSSEE,
+                                          {{nHauteur, nEcart, pclProche->dwGetIdentifiantFichier()}});
+    }
+    if (clFenetre.m_stGain.plus != SIZE{})
+        DeposeFiches<CEFenetre::stGAIN>(clFenetre, FICHES_GAIN, {clFenetre.m_stGain});
+}
+
+void ReprendFiches(const CObjetFenetre& clObjet, CEFenetre& clFenetre)
+{
+    const std::vector<CEChamp*> tabChamps = tabGetChamps(clObjet);
+    std::unordered_map<DWORD, const CEBase*> tabParNumero;
+    for (const CEChamp* pcl : tabChamps) tabParNumero.emplace(pcl->dwGetIdentifiantFichier(), pcl);
+    for (CEChamp* pcl : tabChamps) {
+        CSuitLibelle::ReprendSuivis(*pcl);
+        for (const auto& [nHauteur, nEcart, dwProche] : tabReprendFiches<stPOUSSEEGARDEE>(*pcl, FICHES_POUSSEE))
+            if (const auto it = tabParNumero.find(dwProche); it != tabParNumero.end())
+                pcl->m_stPoussee = {nHauteur, it->second, nEcart};
+    }
+    for (const CEFenetre::stGAIN& st : tabReprendFiches<CEFenetre::stGAIN>(clFenetre, FICHES_GAIN))
+        clFenetre.m_stGain = st;
+}
+} // namespace
 
 // ---- Loading -------------------------------------------------------------------------------------------------
 
@@ -96,12 +148,6 @@ int CObjetFenetre::nChargeObjetBinaire(CXError& clErreur)
         tabLangues, LitVivante, [&] { return bLitEditionBinaire(clErreur); }, clErreur);
 }
 
-static void PourChaqueChamp(const CObjetFenetre& clObjet, void (*pfnFait)(CEChamp&))
-{
-    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
-        if (CEChamp* pclChamp = pcl->pCastCEChamp()) pfnFait(*pclChamp);
-}
-
 // The first language makes the elements; the others only bring their values.
 int CObjetFenetre::nChargeParties(const std::vector<int>& tabLangues, const FLITVIVANTE& fLitVivante,
                                   const std::function<bool()>& fLitEdition, CXError& clErreur)
@@ -128,7 +174,7 @@ int CObjetFenetre::nChargeParties(const std::vector<int>& tabLangues, const FLIT
         bEchec(clErreur, MSG_EXECUTION);
         nResultat = CHARGE_PARTIELLE;
     }
-    PourChaqueChamp(*this, CSuitLibelle::ReprendSuivis);
+    ReprendFiches(*this, *m_pclFenetre);
     return nResultat;
 }
 
@@ -174,14 +220,15 @@ bool CObjetFenetre::bSauve(CEcritureObjetKX& clCible, int nOption)
 {
     if (!bPrepareSauvegarde()) return false;
     bool bEcrit = false;
-    PourChaqueChamp(*this, CSuitLibelle::DeposeSuivis);
+    NumeroteElements();
+    DeposeFiches(*this, *m_pclFenetre);
     try {
         bEcrit = clCible.pGetTexte() ? bSauveTexte(clCible)
                                      : bSauvePartiesExecution(clCible) && bSauvePartieEdition(clCible);
     } catch (const CXError& clLevee) {
         ErreurExecution(clGetErreur(), clLevee);
     }
-    PourChaqueChamp(*this, CSuitLibelle::ReprendSuivis);
+    ReprendFiches(*this, *m_pclFenetre);
     if (!bEcrit || !bFinitSauvegarde(clCible) || !bEcritFichier(clCible, nOption)) return false;
     return EcritVignette(GetSysColor(COLOR_3DFACE), 0);
 }
