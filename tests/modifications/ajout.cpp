@@ -247,6 +247,13 @@ TEST_F(CAjoutModifie, ALongCaptionTakesItsRoomFromTheControl)
         EXPECT_GE(pclCombo->GetRectInterne().nLargeur(), 100) << "one that was only clicked shows its choice";
         EXPECT_LE(pclCombo->GetRect().right, rcDedans.right);
     }
+    CEBase& clLong = clAjoute(TYPE_SAISIE, u"LONG", {10, 60, 210, 84});
+    clLong.ModifieRectInterne({160, 60, 210, 84});
+    const stCREATIONCHAMP stSaisie{.nType = TYPE_SAISIE, .taille = clLong.GetTailleDefaut(), .nGenre = GENRE_SIMPLE};
+    const CEBase* pclDessous = pVerifieAjout(stSaisie, {10, 100});
+    ASSERT_TRUE(pclDessous);
+    EXPECT_EQ(pclDessous->GetRectInterne().left, 160);
+    EXPECT_EQ(pclDessous->GetTaille().cx, stSaisie.taille.cx) << "as wide as its outline";
 }
 
 TEST_F(CAjoutModifie, AControlBringsTheCodeOfAText)

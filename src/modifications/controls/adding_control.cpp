@@ -304,15 +304,16 @@ void CAjouteChamp::PrendAspect()
         if (m_rc.right - m_rc.left < clChamp.GetTailleDefaut().cx) return;
         AjusteAuLibelleUsuel(clChamp); // the whole caption is seen, and the control as large as it was drawn
         clChamp.ModifieRect(m_rc);
-        AligneSurColonne(clChamp);
         constexpr LONG LISIBLE = 100; // unless it was only clicked, and would have no room for a word
         RECT rc = clChamp.GetRect(), rcDedans{};
         const LONG nManque = LISIBLE - clChamp.GetRectInterne().nLargeur();
-        if (nManque <= 0 || rc.nLargeur() != clChamp.GetTailleDefaut().cx) return;
-        const bool bDeborde = clChamp.pGetParentBase()->bGetRectClient(rcDedans) && rc.right <= rcDedans.right &&
-                              rc.right + nManque > rcDedans.right;
-        (bDeborde ? rc.left : rc.right) += bDeborde ? -nManque : nManque; // it stays in sight
-        clChamp.ModifieRect(rc);
+        if (nManque > 0 && rc.nLargeur() == clChamp.GetTailleDefaut().cx) {
+            const bool bDeborde = clChamp.pGetParentBase()->bGetRectClient(rcDedans) && rc.right <= rcDedans.right &&
+                                  rc.right + nManque > rcDedans.right;
+            (bDeborde ? rc.left : rc.right) += bDeborde ? -nManque : nManque; // it stays in sight
+            clChamp.ModifieRect(rc);
+        }
+        AligneSurColonne(clChamp); // it ends where its outline did
         return;
     }
     if (m_st.nType != TYPE_SAISIE) return;
