@@ -31,6 +31,7 @@ std::unordered_map<std::uint64_t, const CEBase*> tabGetParents(CEBase& clRacine)
     for (const CEBase* pcl : tabGetArbre(clRacine)) tab[pcl->qwGetIdentifiantUnique()] = pcl->pGetParentBase();
     return tab;
 }
+
 using CCle = std::pair<std::uint64_t, std::uint64_t>;
 
 std::map<CCle, CCotes> tabLitPlaces(CEBase& clRacine, bool bPropres)
@@ -69,29 +70,28 @@ public:
     std::optional<SIZE> GetRetour(const CCotes& tabCotes, bool bNouveau) const
     {
         constexpr LONG PRES = 2 * MARGE;
-        const auto pProche = [&](const CParHauteur& tab, LONG yDepuis, LONG yJusque, bool bRang) {
+        const auto pProche = [&](const CParHauteur& tab, LONG yDepuis, LONG yJusque, const auto& nEcart) {
             const stREPERE* pst = nullptr;
-            LONG nPres = SANS_LIMITE;
-            for (auto it = tab.lower_bound(yDepuis); it != tab.end() && it->first <= yJusque; ++it) {
-                const stREPERE& st = m_tab[it->second];
-                const LONG nEcart =
-                    bRang ? std::max(tabCotes[GAUCHE] - st.tabCotes[DROITE], st.tabCotes[GAUCHE] - tabCotes[DROITE])
-                          : std::abs(it->first - (yDepuis + yJusque) / 2);
-                if ((!bRang && !st.tabRetour) || nEcart >= nPres) continue;
-                nPres = nEcart;
-                pst = &st;
-            }
+            for (auto it = tab.lower_bound(yDepuis); it != tab.end() && it->first <= yJusque; ++it)
+                if (const stREPERE& st = m_tab[it->second]; nEcart(st) < (pst ? nEcart(*pst) : SANS_LIMITE)) pst = &st;
             return pst;
         };
+        const auto nACote = [&](const stREPERE& st) {
+            return std::max(tabCotes[GAUCHE] - st.tabCotes[DROITE], st.tabCotes[GAUCHE] - tabCotes[DROITE]);
+        };
+        const auto nDessus = [&](const stREPERE& st) { return std::abs(tabCotes[HAUT] - st.tabCotes[BAS]); };
+        const auto nDessous = [&](const stREPERE& st) {
+            return st.tabRetour ? std::abs(st.tabCotes[HAUT] - tabCotes[BAS]) : SANS_LIMITE;
+        };
         const LONG yHaut = tabCotes[HAUT], yBas = tabCotes[BAS];
-        if (const stREPERE* pst = pProche(m_tabHauts, yHaut - ECART_RANG, yHaut + ECART_RANG, true)) {
+        if (const stREPERE* pst = pProche(m_tabHauts, yHaut - ECART_RANG, yHaut + ECART_RANG, nACote)) {
             const CCotes tabRetour = pst->tabRetour.value_or(CCotes{});
             return SIZE{tabRetour[GAUCHE], tabRetour[HAUT]};
         }
-        if (const stREPERE* pst = pProche(m_tabBas, yHaut - PRES, yHaut + ALIGNES, false))
+        if (const stREPERE* pst = pProche(m_tabBas, yHaut - PRES, yHaut + ALIGNES, nDessus))
             return SIZE{0, (*pst->tabRetour)[BAS]};
         if (!bNouveau) return std::nullopt;
-        if (const stREPERE* pst = pProche(m_tabHauts, yBas - ALIGNES, yBas + PRES, false))
+        if (const stREPERE* pst = pProche(m_tabHauts, yBas - ALIGNES, yBas + PRES, nDessous))
             return SIZE{0, (*pst->tabRetour)[HAUT]};
         const auto it = m_tabBas.upper_bound(yHaut);
         return it == m_tabBas.begin() ? std::nullopt
@@ -288,8 +288,8 @@ bool CPlacesRendues::bReprend(const CTemplateBase& clNouveau)
         }
         if (std::exchange(tab, std::move(tabAvant)) != tabApres) return false; // the developer changed something
     }
-    for (const auto& [cle, cotes] : tabLit())
-        if (!tab.contains(cle)) return false; // that the window keeps of what the template dropped
+    const auto cleDe = [](const auto& paire) { return paire.first; };
+    if (!std::ranges::equal(tabLit(), tab, {}, cleDe, cleDe)) return false; // it keeps what the template dropped
     Place(tab, std::nullopt);
     m_tabRetour = tabGetRetour(m_tabChangements[nRetour].stCedes.tabPlaces, tab);
     return m_bRepris = true;
@@ -330,10 +330,10 @@ bool CPlacesRendues::bCedent(const std::function<void()>& fCedent, SIZE tailleMo
     return m_bRepris;
 }
 
-stCEDES CPlacesRendues::stGetCedes() const
+stCEDES CPlacesRendues::stGetCedes(const CPlaces& tabIci) const
 {
     stCEDES st;
-    for (const auto& [cle, cotes] : tabLit())
+    for (const auto& [cle, cotes] : tabIci)
         if (const auto it = m_tabSans.find(cle); it != m_tabSans.end())
             st.tabPlaces.push_back({cle.second, cle.first, it->second, cotes});
     if (std::ranges::all_of(st.tabPlaces, [](const auto& stPlace) { return stPlace.tabAvant == stPlace.tabApres; }))
@@ -341,7 +341,7 @@ stCEDES CPlacesRendues::stGetCedes() const
     if (st.tabPlaces == m_stCedes.tabPlaces) return m_stCedes;
     std::set<std::uint64_t> tabCauses = m_tabGenes;
     tabCauses.insert(m_stCedes.tabCauses.begin(), m_stCedes.tabCauses.end());
-    for (const stGENE& stGene : tabGetGenes(tabGetRetour(st.tabPlaces, tabLit()))) tabCauses.insert(stGene.cle.second);
+    for (const stGENE& stGene : tabGetGenes(tabGetRetour(st.tabPlaces, tabIci))) tabCauses.insert(stGene.cle.second);
     const auto tabParents = tabGetParents(m_clRacine);
     std::ranges::copy_if(tabCauses, std::back_inserter(st.tabCauses),
                          [&](std::uint64_t qw) { return tabParents.contains(qw); });
@@ -353,11 +353,12 @@ void CPlacesRendues::Note(CTemplateBase& clNouveau) const
     constexpr std::size_t GARDES = 5;
     std::vector<stCHANGEMENTMODELE>& tab = clNouveau.m_tabChangements;
     tab = m_tabChangements;
-    clNouveau.m_stCedes = stGetCedes();
+    const CPlaces tabIci = tabLit();
+    clNouveau.m_stCedes = stGetCedes(tabIci);
     if (clNouveau.qwGetPlaces() == m_qwModele) return;
     if (const std::size_t nRetour = nGetRetour(clNouveau); nRetour < tab.size()) return tab.resize(nRetour);
     stCHANGEMENTMODELE st{.qwModele = m_qwModele, .tabPlaces = {}, .stCedes = m_stCedes, .bEnCours = true};
-    for (const auto& [cle, cotes] : tabLit())
+    for (const auto& [cle, cotes] : tabIci)
         if (const auto it = m_tab.find(cle); it != m_tab.end())
             st.tabPlaces.push_back({cle.second, cle.first, it->second, cotes});
     tab.push_back(std::move(st));

@@ -28,6 +28,7 @@ private:
     using CCle = std::pair<std::uint64_t, std::uint64_t>; // layout and element; 0: the window
     using CPlaces = std::map<CCle, CCotes>;               // or how far away from there
     CPlaces tabLit(bool bPropres = true) const;           // false: what the template has there
+    // How far they go back, who are there now.
     CPlaces tabGetRetour(const std::vector<stPLACEPROPRE>& tabPlaces, const CPlaces& tabIci) const;
     using CPaire = std::pair<std::uint64_t, std::uint64_t>; // one of the window's own and one of its template
     struct stGENE                                           // the second one lies between here and there, or across one
@@ -39,8 +40,8 @@ private:
     using CCauses = std::map<CPaire, CCotes>;
     CCauses tabGetCauses() const; // what lies there if they go back now, and how far away from there
     bool bCausePartie() const;    // or elsewhere
+    stCEDES stGetCedes(const CPlaces& tabIci) const;
     // In sight, and not across others where they weren't.
-    stCEDES stGetCedes() const;
     bool bLibres(const CPlaces& tabAvant, const CPlaces& tabApres) const;
     // None passes what the template has between there and here, or lies across it.
     bool bResteEnOrdre(const CPlaces& tabAvant) const;
@@ -53,7 +54,7 @@ private:
     const std::vector<stCHANGEMENTMODELE> m_tabChangements;
     const CPlaces m_tab;
     const stCEDES m_stCedes;
-    CPlaces m_tabRetour; // of those
+    CPlaces m_tabRetour; // of those that made room
     const CCauses m_tabCauses;
     CPlaces m_tabSans;                  // where they would be without having made room
     std::set<std::uint64_t> m_tabGenes; // of the template, for which they did so
