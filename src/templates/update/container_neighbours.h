@@ -26,7 +26,7 @@ public:
     // One that lies across it, but neither in the template nor before the update, and doesn't carry it.
     CEBase* pCouvrant(const CEBase& cl) const;
     CEBase* pCouvrant(const CEBase& cl, const RECT& rc) const; // as if it were there
-    CElements tabGetA(const RECT& rc) const; // all that lie across that place
+    CElements tabGetA(const RECT& rc) const;                   // all that lie across that place
     bool bPorte(const CEBase& clDecor, const RECT& rc) const;
     bool bPortait(const CEBase& clAutre, const CEBase& cl) const;
     bool bDansRang(const CEBase& clBouton) const; // of other buttons
