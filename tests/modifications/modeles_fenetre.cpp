@@ -157,6 +157,25 @@ TEST_F(CFenetresSuivies, UndoneTheWindowIsStillShownAsTheUserChose)
     EXPECT_EQ(clVue.dwGetEtatGrille(), dwGrille);
 }
 
+// The template would bring it again beside what replaced it.
+TEST_F(CFenetresSuivies, WhatTheTemplateGivesThemCantBeReplaced)
+{
+    constexpr int FENETREINTERNE = 34642, CARROUSEL = 34722, MODELE = 34791, DEFAIT = 33646;
+    for (const auto& [nCommande, pszModele, pszPropre] : {std::tuple{FENETREINTERNE, u"BTN_M", u"BTN_Un"},
+                                                          {CARROUSEL, u"BTN_M", u"BTN_Un"},
+                                                          {MODELE, u"BTN_M", u"BTN_Un"},
+                                                          {DEFAIT, u"SC_M", u"SC_Boite"}})
+    {
+        ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(pszModele)));
+        for (const char16_t* psz : {pszModele, pszPropre}) {
+            SelectionneElement(m_pclProgramme->pGetVueActive(), cl(psz));
+            ASSERT_EQ(sLance("Menu(" + std::to_string(nCommande) + ")"), "");
+            EXPECT_EQ(pcl(psz) != nullptr, psz == pszModele) << nCommande;
+        }
+        m_pclDoc->Annule(2);
+    }
+}
+
 // As when all of a window is copied into another one with the same template. By itself it is.
 TEST_F(CFenetresSuivies, WhatTheTemplateGivesThemIsNotPastedAlongWithTheirOwn)
 {

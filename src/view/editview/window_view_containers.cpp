@@ -100,6 +100,13 @@ void SiConteneur(CVueFenetre& clVue, CCmdUI& clEtat)
     std::ranges::any_of(tabGetSelection(&clVue), bQuitterait) ? clEtat.Enable(FALSE) : SiContenu(clVue, clEtat);
 }
 
+// What a template brought can't be deleted, so nothing can take its place.
+template <void (*fSi)(CVueFenetre&, CCmdUI&)>
+void SiRemplacable(CVueFenetre& clVue, CCmdUI& clEtat)
+{
+    std::ranges::any_of(tabGetSelection(&clVue), &CEBase::bACalque) ? clEtat.Enable(FALSE) : fSi(clVue, clEtat);
+}
+
 // A carousel is made of nothing else.
 void SiBoutonOuImage(CVueFenetre& clVue, CCmdUI& clEtat)
 {
@@ -239,10 +246,11 @@ const CCommandesVue s_clCommandes{
     Commande<CreeConteneur<TYPE_LAYOUT, GENRE_LAYOUT, CESuperChamp::TYPE>, SiConteneur<TYPE_LAYOUT>>(35875),
     Commande<CreeConteneur<TYPE_ZONEREPETEE, GENRE_ZONE>, SiConteneur<TYPE_ZONEREPETEE>>(34569),
     Commande<CreePanneau, SiContenu>(35958),
-    Commande<CreeConteneur<CEChampIFrame::TYPE, GENRE_VERSFENETREINTERNE>, SiConteneur<CEChampIFrame::TYPE>>(34642),
-    Commande<CreeConteneur<TYPE_CARROUSEL, GENRE_LISTE>, SiBoutonOuImage>(34722),
-    Commande<CreeConteneur<43, GENRE_NOUVEAUMODELE>, SiConteneur<43>>(34791),
-    Commande<DefaitSuperChamp, SiSuperChamp>(33646),
+    Commande<CreeConteneur<CEChampIFrame::TYPE, GENRE_VERSFENETREINTERNE>,
+             SiRemplacable<SiConteneur<CEChampIFrame::TYPE>>>(34642),
+    Commande<CreeConteneur<TYPE_CARROUSEL, GENRE_LISTE>, SiRemplacable<SiBoutonOuImage>>(34722),
+    Commande<CreeConteneur<43, GENRE_NOUVEAUMODELE>, SiRemplacable<SiConteneur<43>>>(34791),
+    Commande<DefaitSuperChamp, SiRemplacable<SiSuperChamp>>(33646),
     Commande<OuvreFenetreInterne, SiFenetreInterneDuProjet>(34320),
     Commande<RafraichitApercuFenetreInterne, SiFenetreInterne>(34321),
     Commande<ApercuFenetreInterneTailleReelle, SiFenetreInterne>(34367),
