@@ -40,7 +40,6 @@ std::u16string sTexteModule(UINT nId) { return static_cast<CApplicationHote*>(Af
 class Comparaison : public CProgrammeEssai
 {
 protected:
-    CDocFenetre& clDoc() { return static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument()); }
     // A window with controls, open in the editor, and a copy of its file as it was then.
     void Prepare(const std::string& sLignes, const std::string& sSuite = {})
     {
@@ -128,16 +127,8 @@ TEST_F(Comparaison, TellsAndCarriesOverWhatChanged)
 
 TEST_F(Comparaison, WhatIsCarriedOverToAControlOfAModelStaysWhenThatChanges)
 {
-    constexpr UINT EN_MODELE = 34708;
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_M\")\nAjouteChamp(2, Rect(20,20,220,44), \"SAI_Nom\")\nSauveFenetre()\n"), "");
-    m_pclProgramme->clGetModules().LiberePilote();
-    m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, EN_MODELE);
-    ASSERT_TRUE(clDoc().DoFileSave());
-    const CXYString sModele = clDoc().pGetObjetFenetre()->sGetNom();
-    ASSERT_EQ(sLance("FermeFenetre()\nCreeFenetre(\"FEN_A\")\n"), "");
-    m_pclProgramme->clGetModules().LiberePilote();
-    ASSERT_TRUE(clDoc().bExecuteFoncUtilSansContexte(
-        std::make_unique<CFoncTemplateMaj>(sModele, nullptr, MAJMODELE_PRINCIPAL), nullptr));
+    SuitLeModeleFaitDElle("FEN_A");
     Prepare("", "SurchargeChamp(\"SAI_Nom\")\nSelection(\"SAI_Nom\")\nPropriete(\"LIBELLE\", \"Raison sociale\")\n");
     CComparaisonVersions cl = clCompare(A, B);
     CXError clErreur;

@@ -47,7 +47,6 @@ protected:
                   "");
         m_pclProgramme->clGetModules().LiberePilote();
     }
-    CDocFenetre& clDoc() { return static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument()); }
     ICodeObjet& clCode() { return *clDoc().pGetObjetFenetre()->pGetObjetCode(); }
     CXYString sLibelle() { return clDoc().pGetObjetFenetre()->pChercheElementParNom(u"BTN_A")->sLitProp(5); }
 
@@ -226,17 +225,8 @@ INSTANTIATE_TEST_SUITE_P(FollowedByThemselves, RechercheModeles, testing::Bool()
 
 TEST_P(RechercheModeles, LeavesTextsToTheTemplateThatBringsThem)
 {
-    constexpr UINT EN_MODELE = 34708;
     Prepare();
-    ASSERT_EQ(sLance("SauveFenetre()\n"), "");
-    m_pclProgramme->clGetModules().LiberePilote();
-    m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, EN_MODELE);
-    ASSERT_TRUE(clDoc().DoFileSave());
-    const CXYString sModele = clDoc().pGetObjetFenetre()->sGetNom();
-    ASSERT_EQ(sLance("FermeFenetre()\nCreeFenetre(\"FEN_B\")\n"), "");
-    m_pclProgramme->clGetModules().LiberePilote();
-    ASSERT_TRUE(clDoc().bExecuteFoncUtilSansContexte(
-        std::make_unique<CFoncTemplateMaj>(sModele, nullptr, MAJMODELE_PRINCIPAL), nullptr));
+    SuitLeModeleFaitDElle("FEN_B");
     ASSERT_TRUE(clDoc().DoFileSave());
     CRechercheProjet cl(*m_pclProgramme);
     cl.Cherche({.sTexte = u"cde", .sPar = u"-"});

@@ -49,7 +49,6 @@ protected:
         return s;
     }
 
-    CDocFenetre& clDoc() { return static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument()); }
     CEBase& clElement(const char16_t* pszNom)
     {
         CEBase* pclElement = clDoc().pGetObjetFenetre()->pChercheElementParNom(pszNom);

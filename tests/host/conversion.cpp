@@ -807,22 +807,12 @@ TEST_F(Conversion, AnEditIsSplitIntoLabels)
 
 TEST_F(Conversion, ACopyOfAWindowThatFollowsAnotherFollowsItToo)
 {
-    constexpr UINT EN_MODELE = 34708;
-    const auto clDoc = [this]() -> CDocFenetre& {
-        return static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument());
-    };
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_M\")\nAjouteChamp(4, Rect(20,20,100,44), \"BTN_Un\")\n"
                      "AjouteChamp(2, Rect(20,60,200,84), \"SAI_Deux\")\nSauveFenetre()"),
               "");
-    m_pclProgramme->clGetModules().LiberePilote();
-    m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, EN_MODELE, 0);
-    bureau::Travaille();
-    const CXYString sModele = clDoc().pGetObjetFenetre()->sGetNom();
-    ASSERT_EQ(sLance("SauveFenetre()\nCreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(300,20,400,44), \"BTN_Propre\")"),
-              "");
-    ASSERT_EQ(
-        clDoc().bExecuteFoncUtil(std::make_unique<CFoncTemplateMaj>(sModele, nullptr, MAJMODELE_PRINCIPAL), nullptr),
-        eEXECUTION::FAIT);
+    SuitLeModeleFaitDElle("FEN_A");
+    ASSERT_EQ(sLance("AjouteChamp(4, Rect(300,20,400,44), \"BTN_Propre\")\n"), "");
+    const CXYString sModele = clDoc().pGetObjetFenetre()->pGetTemplate(0)->sGetNom();
     ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()"), "");
     m_pclProgramme->clGetModules().LiberePilote();
     ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Copie", BUREAU)) << sRemarques();

@@ -107,7 +107,6 @@ std::vector<int> tabTypesAvecStyle()
 class CLooks : public CProgrammeEssai
 {
 protected:
-    CDocFenetre& clDoc() { return *static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument()); }
     CEBase& clChamp() { return *clDoc().pGetObjetFenetre()->pChercheElementParNom(u"ESSAI"); }
     IApparence& clLooks() { return *clChamp().pGetObjetChamp(); }
 

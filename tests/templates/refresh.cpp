@@ -49,7 +49,6 @@ protected:
             ASSERT_EQ(sLance(sNom == "FEN_A" ? "SauveFenetre()" : "SauveFenetre()\nFermeFenetre()"), "");
         }
     }
-    CDocFenetre& clDoc() { return *static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument()); }
     CEChamp& clBouton() { return *clDoc().pGetObjetFenetre()->pChercheElementParNom(u"BTN_Un")->pCastCEChamp(); }
     // Its first colour becomes this one.
     void ColoreStyle(COLORREF cl)

@@ -19,7 +19,6 @@ protected:
     OutilsGabarit() : CProgrammeEssai(false) {}
     ~OutilsGabarit() override { g_bModeInterne = false; }
 
-    CDocFenetre& clDoc() { return *static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument()); }
     CEBase& cl(const char16_t* pszNom) { return *clDoc().pGetObjetFenetre()->pChercheElementParNom(pszNom); }
     void Ajoute(int nType, const RECT& rc, const char* pszNom)
     {

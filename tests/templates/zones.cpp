@@ -53,7 +53,6 @@ protected:
         ASSERT_TRUE(clDoc().bAjouteNouvelElement(*pcl, false));
         pcl->AppliquePosition(true);
     }
-    CDocFenetre& clDoc() { return *static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument()); }
     CVueFenetre& clVue() { return static_cast<CVueFenetre&>(*m_pclProgramme->pGetVueActive()); }
     CGabaritInfo& clInfo() { return *clDoc().pGetObjetFenetre()->pGetGabaritInfo(); }
     CEBase& clElement(const char16_t* pszNom) { return *clDoc().pGetObjetFenetre()->pChercheElementParNom(pszNom); }

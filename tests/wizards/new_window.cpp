@@ -159,7 +159,6 @@ TEST_F(NouvelleFenetreNet, AFormForAFileIsReadyForUse)
         tabOrdre[pcl->nLitProp(PROP_ORDRE)] = sLien.empty() ? s8Bits(pcl->sGetNom().sGetChaine()) : sLien;
         if (sLien == "Client.Nom") {
             EXPECT_EQ(pcl->sLitProp(PROP_LIBELLE), u"Raison sociale");
-            EXPECT_TRUE(pcl->bPropModifiee(PROP_LIBELLE)) << "it stays when the item gets a caption";
         }
         if (sLien == "Client.Fidele") nDroite = pcl->GetRect().right;
         if (sLien == "Client.Notes") {

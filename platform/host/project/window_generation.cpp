@@ -253,7 +253,6 @@ private:
                 m_clEditeur.FixeOptionsDepuisTexte(m_clObjet, *pclChamp, sLibellesCases(sLibelle, cl.nGetDimension()));
             else if (!sLibelle.bEstVide())
                 m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, pclChamp, PROP_LIBELLE, sLibelle);
-            if (!st.sLibelle.bEstVide()) pclChamp->bAjoutePropModifiee(PROP_LIBELLE); // the item's doesn't replace it
             m_clEditeur.RecalculeTailleElement(m_clObjet, pclChamp);
             AjusteAuLibelle(*pclChamp->pCastCEChamp(), true);
             tabChamps.push_back(pclChamp);
@@ -463,7 +462,6 @@ private:
                 m_clEditeur.SupprimeColonne(m_clObjet, clTable, i);
             else if (!it->sLibelle.bEstVide()) {
                 m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, pclColonne, PROP_TITRE, it->sLibelle);
-                pclColonne->bAjoutePropModifiee(PROP_TITRE); // the item's doesn't replace it
                 ElargitPourTitre(*pclColonne, it->sLibelle);
             }
         }

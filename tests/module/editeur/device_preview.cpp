@@ -39,7 +39,6 @@ protected:
         CProgrammeEssai::SetUp();
         ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(4,Rect(16,16,344,64),\"BTN_A\")"), "");
     }
-    CDocFenetre& clDoc() { return static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument()); }
     CFenetrePilotee clOuvre()
     {
         m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, 35675, 0);

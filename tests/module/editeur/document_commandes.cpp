@@ -46,7 +46,6 @@ protected:
         CProgrammeEssai::SetUp();
         ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(4,Rect(12,12,92,36),\"BTN_A\")\nSauveFenetre()"), "");
     }
-    CDocFenetre& clDoc() { return *static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument()); }
     CEFenetre& clFenetre() { return *clDoc().pGetElementRacine(); }
     CEBase* pElement(const char16_t* pszNom) { return clDoc().pGetObjetFenetre()->pChercheElementParNom(pszNom); }
     static CDocFenTemplate& clModele(int nType = 2)

@@ -26,7 +26,6 @@ protected:
     CMenusProgramme() : CProgrammeEssai(false) {}
     CFenetreHote& clPrincipale() { return static_cast<CFenetreHote&>(*m_pclProgramme->m_pMainWnd); }
     void Commande(UINT nCommande) { clPrincipale().SendMessage(WM_COMMAND, nCommande); }
-    CDocFenetre& clDoc() { return static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument()); }
     // Of the first element in the pane "Projet".
     void ChoisitDansProjet(
         UINT nCommande, const std::function<void()>& fReponses = [] {})

@@ -20,7 +20,6 @@ protected:
                          "AjouteChamp(4,Rect(10,50,90,74),\"BTN_B\")\nSauveFenetre()"),
                   "");
     }
-    CDocFenetre& clDoc() { return static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument()); }
     CFenetreHote& clPrincipale() { return static_cast<CFenetreHote&>(*m_pclProgramme->m_pMainWnd); }
 };
 
