@@ -176,6 +176,25 @@ TEST_F(CFenetresSuivies, WhatTheTemplateGivesThemCantBeReplaced)
     }
 }
 
+TEST_F(CFenetresSuivies, WhatTheyOverrideFollowsIntoAContainerOfTheTemplate)
+{
+    constexpr int DISPOSITION = 35875, MODELE = 34791;
+    for (const auto& [pszNom, nCommande] : {std::pair{u"BTN_N", DISPOSITION}, {u"BTN_M", MODELE}}) {
+        if (!pcl(pszNom)) clAjoute(clRacine(), BOUTON, pszNom, {10, 200});
+        ASSERT_TRUE(bMetAJour());
+        ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(pszNom)));
+        Change(cl(pszNom), PROP_LIBELLE, CAny(u"Le mien"));
+        Place(cl(pszNom), {300, 300, 360, 324});
+        ASSERT_EQ(sLance("ActiveDocument(\"MDLF_M\")\nSelection(\"" + s8Bits(pszNom) + "\")\nMenu(" +
+                         std::to_string(nCommande) + ")"),
+                  "");
+        ASSERT_TRUE(bMetAJour());
+        const CEBase &clModele = clDuModele(pszNom), &clIci = clExige(clObjet().pChercheElementParNom(pszNom));
+        EXPECT_EQ(clIci.GetRect(), clModele.GetRect());
+        EXPECT_EQ(clIci.sLitProp(PROP_LIBELLE), u"Le mien");
+    }
+}
+
 // As when all of a window is copied into another one with the same template. By itself it is.
 TEST_F(CFenetresSuivies, WhatTheTemplateGivesThemIsNotPastedAlongWithTheirOwn)
 {

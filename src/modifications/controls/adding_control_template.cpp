@@ -1,6 +1,7 @@
 // The added control shows a control template: one of the project, or a new one that controls move into.
 
 #include "base/host/host_services.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/containers/panels/template_instance_element.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_property_overrides.h"
@@ -67,6 +68,31 @@ private:
     std::map<std::uint64_t, std::vector<std::pair<CXYString, RECT>>> m_tabPlaces; // by layout
 };
 
+// Windows that follow this one know its controls again in the instance, and keep what they changed of them.
+class CIdentitesGardees
+{
+public:
+    explicit CIdentitesGardees(const CListeElementsBase& tabElements)
+    {
+        for (CEBase* pclSommet : tabElements)
+            for (std::vector<std::uint64_t>& tab = m_tabParNom[pclSommet->sGetNom().sGetChaine()];
+                 const CEBase* pcl : tabGetArbre(*pclSommet))
+                tab.push_back(pcl->qwGetIdentifiantUnique());
+    }
+    void Donne(const CEBase& clInstance) const
+    {
+        for (CEBase* pclSommet : tabGetEnfants(clInstance)) {
+            const auto it = m_tabParNom.find(pclSommet->sGetNom().sGetChaine());
+            const std::vector<CEBase*> tab = tabGetArbre(*pclSommet);
+            if (it == m_tabParNom.end() || it->second.size() != tab.size()) continue;
+            for (std::size_t i = 0; i < tab.size(); ++i) tab[i]->FixeIdentifiantUnique(it->second[i]);
+        }
+    }
+
+private:
+    std::map<std::u16string, std::vector<std::uint64_t>> m_tabParNom;
+};
+
 // A super control that is made a template alone: the template is what it was, rather than something around it.
 CEBase* pGetConteneurSeul(const CListeElementsBase& tabElements)
 {
@@ -115,6 +141,7 @@ bool CAjouteChamp::bCreeModeleChamps(CDocFenetre& clDoc)
         for (int i = 0; i < pclConteneur->nGetNbEnfants(); ++i) tabContenu.push_back(pclConteneur->pGetEnfantBase(i));
     }
     const CPlacesAilleurs clPlaces(*clDoc.pGetElementRacine(), tabContenu);
+    const CIdentitesGardees clIdentites(tabContenu);
     const auto Complete = [&](CDocFenetre& clNouveau) {
         CEBase& clRacine = *clNouveau.pGetObjetFenetre()->pGetElementPrincipal();
         if (pclConteneur)
@@ -130,6 +157,8 @@ bool CAjouteChamp::bCreeModeleChamps(CDocFenetre& clDoc)
             !bAppliqueModeleChamps(clDoc, sNom))
             return false;
         clPlaces.Donne(*m_pclElement);
+        clIdentites.Donne(*m_pclElement);
+        if (pclConteneur) m_pclElement->FixeIdentifiantUnique(pclConteneur->qwGetIdentifiantUnique());
         return true;
     };
     return bCreeDocumentDeChamps(clDoc, {.nType = FENETRE_MODELECHAMPS,

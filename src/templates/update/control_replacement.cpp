@@ -631,13 +631,14 @@ void CMajChampListe::Herite(CMajChampElem& clElem, CTemplateBase& clNouveau)
 {
     CEBase &clModele = *clElem.pclGabarit, &clElement = *clElem.pclNouveau;
     const CEBase* pclParent = clModele.pGetParentBase();
-    const std::uint64_t qwIdentifiant = qwIdentifiantModele(clModele);
+    const std::uint64_t qwIdentifiant = qwIdentifiantModele(clModele),
+                        qwParent = pGetElem(pclParent) ? qwIdentifiantModele(*pclParent) : 0;
     const int nOrdre = clModele.nLitProp(PROP_ORDRE), nIndice = clModele.nIndiceDansParent();
     stElementHerite st{
         .qwIdentifiant = qwIdentifiant,
         .sNom = clModele.NomRelatif(clModele.pCastCEOptionMenu() ? clModele.pGetFenetre() : &m_clRacineModele),
         .pclElement = &clElement,
-        .qwParent = pGetElem(pclParent) ? qwIdentifiantModele(*pclParent) : 0,
+        .qwParent = qwParent,
         .nIndice = nIndice,
         .nOrdre = nOrdre > 0 ? nOrdre : -1,
         .nAltitude = nIndice < 0 ? -1 : nIndice + 1};
@@ -649,8 +650,14 @@ void CMajChampListe::Herite(CMajChampElem& clElem, CTemplateBase& clNouveau)
 
     // A new part of a control that is overridden is so, too.
     if (CHeritage* pclHeritage = clElem.pclAncien ? clElem.pclAncien->pGetLienModele() : nullptr) {
-        clElement.pGetHeritage(true, qwIdentifiant);
+        CHeritage& clHeritage = *clElement.pGetHeritage(true, qwIdentifiant);
+        const POINT pt = clElement.GetPosition();
         pclHeritage->AppliqueSurcharges(clElement);
+        const stElementHerite* pstAvant = m_pclPrecedent->pChercheEntreeElement(clElem.pclAncien);
+        if (pstAvant && pstAvant->qwParent != qwParent) { // its own place counted from another container
+            for (const int nId : {PROP_XINITIAL, PROP_YINITIAL}) clHeritage.bSupprimeSurcharge(nId);
+            clElement.Deplace(pt);
+        }
         if (CEChampZoneRepete* pclZone = pCastCEChampZoneRepete(&clElement))
             ReprendColonnes(*pclZone, clModele.nLitProp(PROP_ATTNBCOLONNE));
         ReprendEcartsAuStyle(*clElem.pclAncien, clElement);
