@@ -342,6 +342,15 @@ TEST_F(Traduction, TextsThatWindowsHaveFromATemplateAreTranslatedThereAlone)
     ASSERT_EQ(tab.size(), 1u);
     EXPECT_EQ(tab[0].sTexte, u"1 textes traduits sont en place, sur 1.");
     EXPECT_EQ(sLit(u"CMOD_A.BTN_A", PROP_MESSAGE, ANGLAIS), u"Text") << "the window follows, and has the language";
+
+    // Older tables have it again for the window.
+    s += "FEN_A\t2\tCMOD_A.BTN_A\t3\t0\t3\tMessage\t\t\tMessage\t";
+    Pose("textes.tsv", s + "Text\n");
+    EXPECT_EQ(tabImporte().size(), 1u);
+    Pose("textes.tsv", s + "Other\n");
+    const std::vector<stRESULTAT> tabAutre = tabImporte();
+    ASSERT_EQ(tabAutre.size(), 2u);
+    EXPECT_EQ(tabAutre[1].sTexte, u"<Other> ignoré : ce texte vient du modèle, où il se traduit.");
 }
 
 TEST_F(Traduction, NamesAreRenamedWithWhatRefersToThem)

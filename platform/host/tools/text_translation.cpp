@@ -41,6 +41,7 @@ enum eTEXTE : UINT
     TEXTE_BILAN = 408,
     TEXTE_NONENREGISTREE = 415,
     TEXTE_SANSMARQUES = 416,
+    TEXTE_DEMODELE = 417,
     TEXTE_EXPORT = 631,
     TEXTE_SANSIMAGE = 632,
 };
@@ -361,10 +362,17 @@ namespace {
 struct stBILAN
 {
     int nPris = 0, nTextes;
+    std::set<std::pair<std::u16string, std::u16string>> tabDesModeles{}; // texts that the table translates there
 };
 
-// Why a text isn't there after its element took all that it wanted. Nothing is said of those that come from a template:
-// in older tables every window that follows it has them, too.
+auto GetTraduction(const stTEXTE& st)
+{
+    return std::pair<std::u16string, std::u16string>(sPourTraducteur(st.sSource).sGetChaine(),
+                                                     sPourTraducteur(st.sTraduction).sGetChaine());
+}
+
+// Why a text isn't there after its element took all that it wanted. Older tables have those of a template again for
+// every window that follows it: nothing is said of them when the template gets them.
 void SignaleRefus(const stTABLEAUTEXTES& st, const stOBJET& stObjet, const std::vector<const stTEXTE*>& tab,
                   const CTextes& tabSources, const std::vector<CXYString>& tabCles,
                   std::vector<stRESULTAT>& tabResultats, stBILAN& stBilan)
@@ -382,7 +390,8 @@ void SignaleRefus(const stTABLEAUTEXTES& st, const stOBJET& stObjet, const std::
             ++stBilan.nPris;
             continue;
         }
-        if (clGetService().bDeModele(*pst)) {
+        const bool bDeModele = clGetService().bDeModele(*pst);
+        if (bDeModele && stBilan.tabDesModeles.contains(GetTraduction(*pst))) {
             --stBilan.nTextes;
             continue;
         }
@@ -392,7 +401,8 @@ void SignaleRefus(const stTABLEAUTEXTES& st, const stOBJET& stObjet, const std::
             ++stBilan.nPris;
             continue;
         }
-        const UINT nTexte = itSource == tabSources.end()                         ? TEXTE_SANSTEXTE
+        const UINT nTexte = bDeModele                                            ? TEXTE_DEMODELE
+                            : itSource == tabSources.end()                       ? TEXTE_SANSTEXTE
                             : !bReference && !(itSource->second == pst->sSource) ? TEXTE_TEXTECHANGE
                                                                                  : TEXTE_NONPRIS;
         const CXYString sChamp = stApres.sCle;
@@ -494,6 +504,8 @@ std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const s
     std::vector<const stTEXTE*> tabSansObjet;
     std::map<const stOBJET*, std::vector<const stTEXTE*>> tabParObjet;
     for (const stTEXTE& stTexte : st.tabTextes) {
+        if (stTexte.stInfo.nTypeObjet == TYPEELEMENT_MODELE || stTexte.stInfo.nTypeObjet == TYPEELEMENT_MODELECHAMPS)
+            stBilan.tabDesModeles.insert(GetTraduction(stTexte));
         const auto it = std::ranges::find_if(tabObjets, [&](const stOBJET& stObjet) {
             return stObjet.nType == stTexte.stInfo.nTypeObjet && bMemeNom(stObjet.sNom, stTexte.stInfo.sNomObjet);
         });
