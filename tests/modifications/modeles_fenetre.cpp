@@ -2717,6 +2717,28 @@ TEST_F(CFenetresSuivies, KeepTheirControlsBesideColouredBandsThatBecomeThickerAn
     }
 }
 
+TEST_F(CFenetresSuivies, KeepTheirControlsBelowAColouredHeadThatAToolbarMovesDown)
+{
+    constexpr int BARRE = 22;
+    constexpr LONG TETE = 56;
+    OteLesSiens();
+    const LONG nLargeur = clRacine().GetRectLocal().right;
+    clAjoute(clRacine(), TYPE_FORME, u"FRM_Tete", {}, {nLargeur, TETE});
+    ASSERT_TRUE(bMetAJour());
+    for (const LONG n : {0, 1})
+        clAjoute(*clObjet().pGetFenetre(), SAISIE, n ? u"SAI_1" : u"SAI_0", {16, TETE + 16 + 32 * n}, {200, 24});
+    clAjoute(clRacine(), BARRE, u"BAR_M", {}, {nLargeur, 34});
+    for (const bool bBarre : {true, false}) {
+        ASSERT_TRUE(bMetAJour());
+        const LONG y = cl(u"FRM_Tete").GetRect().bottom;
+        EXPECT_EQ(y > TETE, bBarre);
+        for (const LONG n : {0, 1}) EXPECT_EQ(cl(n ? u"SAI_1" : u"SAI_0").GetPosition().y, y + 16 + 32 * n);
+        if (bBarre) {
+            ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"BAR_M")));
+        }
+    }
+}
+
 TEST_F(CFenetresSuivies, WhatTheyHadStaysTogetherBesideThePanelAndBelowTheTitleOfTheirFirstTemplate)
 {
     constexpr LONG PANNEAU = 150, X = 16, Y = 16, RANG = 34;

@@ -9,11 +9,12 @@
 
 #include <algorithm>
 
+constexpr LONG TOUCHE = 2; // a side
+
 int nGetBord(const RECT& rc, const RECT& rcAutour)
 {
-    constexpr LONG ALIGNES = 2;
-    const bool tabTouche[] = {rc.top <= rcAutour.top + ALIGNES, rc.bottom >= rcAutour.bottom - ALIGNES,
-                              rc.left <= rcAutour.left + ALIGNES, rc.right >= rcAutour.right - ALIGNES};
+    const bool tabTouche[] = {rc.top <= rcAutour.top + TOUCHE, rc.bottom >= rcAutour.bottom - TOUCHE,
+                              rc.left <= rcAutour.left + TOUCHE, rc.right >= rcAutour.right - TOUCHE};
     const bool bLargeur = tabTouche[BORD_GAUCHE] && tabTouche[BORD_DROITE],
                bHauteur = tabTouche[BORD_HAUT] && tabTouche[BORD_BAS];
     if (bLargeur == bHauteur) return BORD_LIBRE;
@@ -41,6 +42,12 @@ static int nGetBordBande(const CEBase& clElement, bool bBute)
     const RECT rc = clElement.GetRect(), rcDebout{rcAutour.left, rc.top, rcAutour.right, rc.bottom},
                rcCouche{rc.left, rcAutour.top, rc.right, rcAutour.bottom};
     int nBord = nGetBord(rc, rcAutour);
+    if (nBord == BORD_LIBRE && rc.left <= rcAutour.left + TOUCHE && rc.right >= rcAutour.right - TOUCHE)
+        nBord = nGetBord(rc, rcReste(*pclParent, [&](const CEBase& cl) {
+                             const int nType = cl.nGetTypeElement();
+                             return nType == TYPE_BARREOUTIL || nType == TYPE_RUBAN ? nGetBord(cl.GetRect(), rcAutour)
+                                                                                    : int{BORD_LIBRE};
+                         }));
     for (const bool bDebout : {true, false})
         if (nBord == BORD_LIBRE && nGetBord(rc, bDebout ? rcDebout : rcCouche) != BORD_LIBRE)
             nBord = nGetBord(rc, rcReste(*pclParent, [&](const CEBase& cl) {
