@@ -1278,6 +1278,47 @@ TEST_F(CFenetresSuivies, TheirButtonMakesRoomForOneThatComesTogetherWithABandBeh
     EXPECT_FALSE(bSeCroisent(cl(PROPRE).GetRect(), cl(NEUF).GetRect()));
 }
 
+TEST_F(CFenetresSuivies, TheirButtonThatHadNoRoomOnABandMakesItOnceThatIsGone)
+{
+    constexpr LONG X = 24;
+    constexpr const char16_t *PROPRE = u"BTN_Propre", *TEXTE = u"LIB_Texte", *PIED = u"FRM_Pied";
+    OteLesSiens();
+    const RECT rc = clRacine().GetRectLocal();
+    clAjoute(clRacine(), BOUTON, u"BTN_Fermer", {rc.right - 90, rc.bottom - 36}, {80, 24});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), BOUTON, PROPRE, {X, rc.bottom - 48}, {100, 24});
+    clAjoute(clRacine(), TYPE_FORME, PIED, {0, rc.bottom - 52}, {rc.right, 52});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(clRacine(), TYPE_LIBELLE, TEXTE, {X, rc.bottom - 32}, {rc.right - X - 140, 16});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_TRUE(bSeCroisent(cl(PROPRE).GetRect(), cl(TEXTE).GetRect()));
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(PIED)));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_FALSE(bSeCroisent(cl(PROPRE).GetRect(), cl(TEXTE).GetRect()));
+}
+
+TEST_F(CFenetresSuivies, TheirButtonThatWentAsideForATextComesBackFromTheNextButton)
+{
+    constexpr LONG X = 16, PANNEAU = 140, LARGEUR_BOUTON = 80, PIED = 40;
+    constexpr const char16_t *PROPRE = u"BTN_Propre", *TEXTE = u"LIB_Texte", *COTE = u"FRM_Cote";
+    OteLesSiens();
+    for (const char16_t* psz : {u"BTN_M", u"SC_M"}) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+    const RECT rc = clRacine().GetRectLocal();
+    const LONG y = rc.bottom - PIED, xFermer = rc.right - X - LARGEUR_BOUTON;
+    clAjoute(clRacine(), BOUTON, u"BTN_Fermer", {xFermer, y}, {LARGEUR_BOUTON, 24});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), BOUTON, PROPRE, {X, y}, {LARGEUR_BOUTON, 24});
+    clAjoute(clRacine(), TYPE_FORME, COTE, {0, 0}, {PANNEAU, rc.bottom});
+    ASSERT_TRUE(bMetAJour());
+    const LONG xTexte = cl(PROPRE).GetRect().left;
+    clAjoute(clRacine(), TYPE_LIBELLE, TEXTE, {xTexte, y}, {xFermer - LARGEUR_BOUTON - 12 - xTexte, 20});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GE(cl(PROPRE).GetRect().left, cl(TEXTE).GetRect().right);
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(COTE)));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(PROPRE).GetPosition(), (POINT{X, y}));
+}
+
 // Also what they got, moved or sized while they had made room.
 TEST_F(CFenetresSuivies, CloseTheGapOfAFieldThatTheTemplateDropsWhateverWasDoneToThemMeanwhile)
 {

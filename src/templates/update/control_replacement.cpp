@@ -350,13 +350,17 @@ void CMajChampListe::PrepareMaj()
     }
     if (!m_clRacine.bEstChamp()) m_clEntreBandes.emplace(m_clRacine);
     if (m_pclPrecedent) m_clPlaces.emplace(m_clRacine, m_tabElems, *m_pclPrecedent);
+    const auto tabACote = m_clRendues ? m_clRendues->tabGetACote() : std::unordered_set<std::uint64_t>();
     if (m_pclPrecedent || !m_clRacine.bEstChamp()) // a new instance lies where the user put it
-        m_clPropres.emplace(m_clRacine, [this](const CEBase& cl) {
-            return !m_tabPartants.contains(&cl) && (!cl.pGetTemplate() || cl.pGetTemplate() == m_pclPrecedent);
-        });
+        m_clPropres.emplace(
+            m_clRacine,
+            [this](const CEBase& cl) {
+                return !m_tabPartants.contains(&cl) && (!cl.pGetTemplate() || cl.pGetTemplate() == m_pclPrecedent);
+            },
+            tabACote);
     m_clRangs.emplace(m_tabElems);
     m_clDeplaces.emplace(m_tabElems);
-    m_clVoisins.emplace(*m_clDoc.pGetObjetFenetre());
+    m_clVoisins.emplace(*m_clDoc.pGetObjetFenetre(), tabACote);
     SauveCodes();
     if (m_pclPrecedent && !nGetXDesactiveOrderModele()) {
         std::vector<stORDREHERITE> tabAvant;

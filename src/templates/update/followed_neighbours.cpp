@@ -52,7 +52,8 @@ static bool bSuitVoisin(const CEBase& cl, const CEBase& clAvant, SIZE ecart, eCO
     return ecart.cx >= 0 && ecart.cx <= nMax && (bBoutons || eCote == eCOTE::DERRIERE);
 }
 
-CVoisinsSuivis::CVoisinsSuivis(const CObjetFenetre& clObjet) : m_clObjet(clObjet)
+CVoisinsSuivis::CVoisinsSuivis(const CObjetFenetre& clObjet, const std::unordered_set<std::uint64_t>& tabACote)
+    : m_clObjet(clObjet)
 {
     // Rather beside than below, and before another one only where it follows nothing of the template's.
     std::map<std::uint64_t, stVOISIN> tabVoisins;
@@ -64,6 +65,7 @@ CVoisinsSuivis::CVoisinsSuivis(const CObjetFenetre& clObjet) : m_clObjet(clObjet
             std::multimap<LONG, const CEBase*> tabCoins;
             for (const CEBase* pcl : tab) tabCoins.emplace(ptCoin(pcl->GetRect(), eCote).y, pcl);
             for (const CEBase* pcl : tab) {
+                if (tabACote.contains(pcl->qwGetIdentifiantUnique())) continue;
                 const RECT rc = pcl->GetRect();
                 const auto itRang = tabRangs.lower_bound(rc.top - ALIGNES);
                 if (eCote == DESSOUS && itRang != tabRangs.end() && *itRang <= rc.top + ALIGNES) continue;

@@ -6,6 +6,7 @@
 #include "platform/windows/types.h"
 
 #include <cstdint>
+#include <unordered_set>
 #include <utility>
 #include <vector>
 
@@ -14,8 +15,9 @@ class CObjetFenetre;
 class CVoisinsSuivis
 {
 public:
-    explicit CVoisinsSuivis(const CObjetFenetre& clObjet); // before the update
-    void Suivent() const;                                  // after it, when rows have followed: where there is room
+    // Before the update. What only stands there because it made room follows nobody.
+    explicit CVoisinsSuivis(const CObjetFenetre& clObjet, const std::unordered_set<std::uint64_t>& tabACote = {});
+    void Suivent() const; // after it, when rows have followed: where there is room
 
     enum eCOTE
     {

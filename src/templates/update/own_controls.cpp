@@ -55,7 +55,8 @@ CChampsPropres::eRANG CChampsPropres::eLitRang(const CEBase& cl)
     return bYPropre(cl) || (bPlacePropre(cl) && !bDedans(rc, *rcModele)) ? PROPRE : SUIVI;
 }
 
-CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(const CEBase&)>& bPropre)
+CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(const CEBase&)>& bPropre,
+                               const std::unordered_set<std::uint64_t>& tabACote)
     : m_clRacine(clRacine), m_nLargeur(rcGetClient(clRacine).nLargeur())
 {
     for (int i = 0; const CEBase* pcl = clRacine.pGetObjetFenetre()->pGetElement(i); ++i) {
@@ -68,14 +69,14 @@ CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(
         m_tabDedans[clConteneur.qwGetIdentifiantUnique()] = rcGetClient(clConteneur);
         return true;
     };
-    PourChaqueRang(bPorte, [this](CEBase& clConteneur, const CElements& tabCedent, CElements tabAutres) {
+    PourChaqueRang(bPorte, [&, this](CEBase& clConteneur, const CElements& tabCedent, CElements tabAutres) {
         const CVoisins clAutres(tabAutres, m_tabPoses);
         std::ranges::copy(tabCedent, std::back_inserter(tabAutres));
         const CVoisins clTous(std::move(tabAutres), m_tabPoses);
         for (const CEBase* pcl : tabCedent) {
             const std::uint64_t qw = pcl->qwGetIdentifiantUnique();
             m_tabEcarts[qw] = clTous.nGetEcartDessus(pcl->GetRect());
-            while (const CEBase* pclAutre = clAutres.pCouvrant(*pcl)) {
+            while (const CEBase* pclAutre = tabACote.contains(qw) ? nullptr : clAutres.pCouvrant(*pcl)) {
                 m_tabPoses.emplace(pclAutre->qwGetIdentifiantUnique(), qw);
                 m_tabEcarts[qw] = 0;
             }

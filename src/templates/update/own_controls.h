@@ -20,8 +20,9 @@ class CChampsPropres
 {
 public:
     // Before the update of that window or instance, in the layout in which it is made. The function tells what stays
-    // the window's.
-    CChampsPropres(const CEBase& clRacine, const std::function<bool(const CEBase&)>& bPropre);
+    // the window's. What only stands there because it made room lies on nothing as it was meant to.
+    CChampsPropres(const CEBase& clRacine, const std::function<bool(const CEBase&)>& bPropre,
+                   const std::unordered_set<std::uint64_t>& tabACote);
     void RestentPoses() const; // after it, on containers of the template
     // When rows and neighbours have followed those of the template.
     void Cedent(const CDescentes& tabDescentes, const CVoisinsSuivis& clVoisins) const;

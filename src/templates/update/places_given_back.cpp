@@ -201,6 +201,14 @@ CPlacesRendues::CCauses CPlacesRendues::tabGetCauses() const
     return tab;
 }
 
+std::unordered_set<std::uint64_t> CPlacesRendues::tabGetACote() const
+{
+    std::unordered_set<std::uint64_t> tab;
+    for (const auto& [cle, tabRetour] : m_tabRetour)
+        if (tabRetour[GAUCHE]) tab.insert(cle.second);
+    return tab;
+}
+
 bool CPlacesRendues::bResteEnOrdre(const CPlaces& tabAvant) const
 {
     CPlaces tabRetour = tabAvant;

@@ -12,6 +12,7 @@
 #include <map>
 #include <optional>
 #include <set>
+#include <unordered_set>
 #include <utility>
 #include <vector>
 
@@ -22,7 +23,8 @@ public:
     bool bReprend(const CTemplateBase& clNouveau); // false where nothing was taken back, or something is in the way
     // With that function they make room. True where some went back before.
     bool bCedent(const std::function<void()>& fCedent, SIZE tailleModele);
-    void Note(CTemplateBase& clNouveau) const; // after it
+    void Note(CTemplateBase& clNouveau) const;             // after it
+    std::unordered_set<std::uint64_t> tabGetACote() const; // what stands aside from where it would be
 
 private:
     using CCle = std::pair<std::uint64_t, std::uint64_t>; // layout and element; 0: the window
