@@ -1319,6 +1319,29 @@ TEST_F(CFenetresSuivies, TheirButtonThatWentAsideForATextComesBackFromTheNextBut
     EXPECT_EQ(cl(PROPRE).GetPosition(), (POINT{X, y}));
 }
 
+TEST_F(CFenetresSuivies, TheirRowsCloseTheGapOfATextBelowAButtonThatTheyGotMeanwhile)
+{
+    constexpr LONG X = 24, Y = 160;
+    constexpr const char16_t *NEUVE = u"SAI_Neuve", *TEXTE = u"LIB_Texte", *PROPRE = u"SAI_Propre", *AJOUTE = u"BTN_A";
+    OteLesSiens();
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), SAISIE, PROPRE, {X, Y + 6}, {500, 24});
+    clAjoute(clRacine(), SAISIE, NEUVE, {X, Y}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), BOUTON, AJOUTE, {X + 210, Y}, {80, 24});
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(NEUVE)));
+    ASSERT_TRUE(bMetAJour());
+    const LONG yPropre = cl(PROPRE).GetPosition().y;
+    clAjoute(clRacine(), TYPE_LIBELLE, TEXTE, {X, Y}, {400, 20});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(cl(AJOUTE).GetPosition().y, Y);
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(TEXTE)));
+    clAjoute(clRacine(), TYPE_LIBELLE, u"LIB_Pied", {X, clRacine().GetRectLocal().bottom - 30}, {400, 20});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(AJOUTE).GetPosition().y, Y);
+    EXPECT_EQ(cl(PROPRE).GetPosition().y, yPropre);
+}
+
 // Also what they got, moved or sized while they had made room.
 TEST_F(CFenetresSuivies, CloseTheGapOfAFieldThatTheTemplateDropsWhateverWasDoneToThemMeanwhile)
 {

@@ -303,33 +303,39 @@ bool CPlacesRendues::bReprend(const CTemplateBase& clNouveau)
     return m_bRepris = true;
 }
 
-// Across and down together, or one of them where something is in the way.
+// Across and down together, or one of them where something is in the way; or all up only as far as the one that goes up
+// least, such as a button that the window has got in that row since.
 bool CPlacesRendues::bCedent(const std::function<void()>& fCedent, SIZE tailleModele)
 {
-    constexpr unsigned EN_TRAVERS = 1, EN_HAUTEUR = 2, TOUT = EN_TRAVERS | EN_HAUTEUR;
-    const auto tabVont = [&](CPlaces tab, unsigned nSens) {
+    constexpr SIZE TOUT{SANS_LIMITE, SANS_LIMITE};
+    const auto tabVont = [this](CPlaces tab, SIZE auPlus, LONG nSigne) {
         for (const auto& [cle, tabRetour] : m_tabRetour)
             if (const auto it = tab.find(cle); it != tab.end())
-                for (std::size_t n = 0; n < tabRetour.size(); ++n)
-                    if (nSens & (n % 2 ? EN_HAUTEUR : EN_TRAVERS)) it->second[n] += tabRetour[n];
+                for (std::size_t n = 0; n < tabRetour.size(); ++n) {
+                    const LONG nMax = n % 2 ? auPlus.cy : auPlus.cx;
+                    it->second[n] += nSigne * std::clamp(tabRetour[n], -nMax, nMax);
+                }
         return tab;
     };
+    LONG nMoindre = SANS_LIMITE;
+    for (const auto& [cle, tabRetour] : m_tabRetour)
+        if (tabRetour[HAUT]) nMoindre = std::min(nMoindre, std::abs(tabRetour[HAUT]));
     const auto Cedent = [&] {
         for (const stGENE& st : tabGetGenes({})) m_tabGenes.insert(st.cle.second);
         fCedent();
     };
     const CPlaces tabIci = tabLit();
-    m_tabSans = tabVont(tabIci, TOUT);
+    m_tabSans = tabVont(tabIci, TOUT, 1);
     const bool bSeule = !m_clRacine.pGetFenetre()->clGetAgencements().bAAgencements();
     if (!m_bRepris && m_tabSans != tabIci && bCausePartie())
-        for (const unsigned nSens : {TOUT, EN_HAUTEUR, EN_TRAVERS}) {
-            const CPlaces tabLa = tabVont(tabIci, nSens);
+        for (const SIZE auPlus : {TOUT, {0, SANS_LIMITE}, {SANS_LIMITE, 0}, {0, nMoindre}}) {
+            const CPlaces tabLa = tabVont(tabIci, auPlus, 1);
             if (tabLa == tabIci) continue;
             Place(tabLa, bSeule ? tailleModele : SIZE{});
             const CPlaces tabRendus = tabLit();
             Cedent();
             if (bLibres(tabIci, tabLit()) && bResteEnOrdre(tabIci)) {
-                m_tabSans = tabVont(tabRendus, TOUT & ~nSens);
+                m_tabSans = tabVont(tabVont(tabRendus, TOUT, 1), auPlus, -1);
                 return true;
             }
             Place(tabIci, std::nullopt);
