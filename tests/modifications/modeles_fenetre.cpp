@@ -2404,6 +2404,23 @@ TEST_F(CFenetresSuivies, WhatIsNoLongerOverriddenHasTheOptionsOfTheTemplateAlone
     EXPECT_EQ(clSelecteur.GetRect(), rc);
 }
 
+TEST_F(CFenetresSuivies, ColumnsOfATableThatIsNoLongerOverriddenFillIt)
+{
+    clAjoute(clRacine(), TABLE, u"TABLE_M", {20, 200}, {400, 150});
+    ASSERT_TRUE(bFait<CFoncColonneInsere>(*m_pclModele, clDuModele(u"TABLE_M"), 1));
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clDuModele(u"TABLE_M"));
+    ASSERT_TRUE(bMetAJour());
+    const SIZE taille = clRacine().GetTaille();
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{taille.cx + 120, taille.cy}, TAILLEFENETRE_ANCRE));
+    CEBase& clTable = cl(u"TABLE_M");
+    const auto tabLargeurs = [&] { return tabGetLargeursColonnes(*clTable.pCastCEChampTableBase()); };
+    const std::vector<int> tab = tabLargeurs();
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, clTable));
+    ASSERT_TRUE(bFait<CFoncColonneInsere>(*m_pclDoc, clTable, 2));
+    VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncAnnuleSurchargeChamp>(*m_pclDoc, clTable)); });
+    EXPECT_EQ(tabLargeurs(), tab);
+}
+
 TEST_F(CFenetresSuivies, ControlsThatTheyPutIntoALayoutOfTheTemplateStayWhenThatIsGone)
 {
     constexpr int DISPOSITION = 126;

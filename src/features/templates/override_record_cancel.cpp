@@ -1,6 +1,7 @@
 #include "features/templates/override_record_cancel.h"
 
 #include "elements/base/caption_width.h"
+#include "elements/containers/tables/table_column_element.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
@@ -10,6 +11,7 @@
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/properties/control_property_change.h"
+#include "modifications/tables/column_widths.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -102,6 +104,12 @@ bool CFoncAnnuleSurchargeElem::bExecute(CDocument* pclDoc, CView* pclVue)
             pclOriginal->LitPropAgencement(nPropriete, nLangue, clValeur))
             clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(clElement, nPropriete, clValeur, nLangue), nullptr);
     }
+    const auto* pclColonneModele = pclOriginal ? pclOriginal->pCastCEColonneDeTable() : nullptr;
+    if (pclColonneModele && std::ranges::count(m_tabItems, GENRE_PLACE, [](const auto& cl) { return cl->nGetGenre(); }))
+        clDoc.bExecuteFoncUtilSansContexte( // the anchored columns fill the table
+            std::make_unique<CAjusteColonnesAncrees>(*clElement.pCastCEColonneDeTable()->pGetTable(),
+                                                     nGetPlaceLibre(*pclColonneModele->pGetTable())),
+            nullptr);
     if (clElement.bEstChamp())
         RendPlace(clDoc);
     else if (pclOriginal && clElement.pCastCEFenetre() &&
