@@ -171,7 +171,10 @@ void CChangeTailleFenetre::Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE di
         }
     if (m_dwOptions & TAILLEFENETRE_DEFILE)
         if (auto* pclFenetre = dynamic_cast<IVueFenetre*>(pclVue)) pclFenetre->DefileDe(difference.cx, difference.cy);
-    if (!(m_dwOptions & TAILLEFENETRE_ANCRE)) RecalculePanneauxDockables(*clDoc.pGetElementRacine());
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    if (!(m_dwOptions & TAILLEFENETRE_ANCRE)) RecalculePanneauxDockables(clFenetre);
+    if (SIZE& taille = clFenetre.m_stGain.taille; m_dwOptions & TAILLEFENETRE_TOUS) // what it holds has as much room
+        taille = {taille.cx + difference.cx, taille.cy + difference.cy};
     // The window keeps the guides as its frames have them.
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | (m_dwOptions & TAILLEFENETRE_DECALE ? MAJ_GUIDES : 0));
 }
