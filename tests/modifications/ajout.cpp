@@ -1,9 +1,11 @@
 // What comes with a new control, and how it goes again with it.
 
 #include "editing/alignment/automatic_anchoring.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/live_part_element.h"
 #include "elements/containers/panels/toolbar_element.h"
+#include "modifications/controls/control_creation_table.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/properties/control_property_change.h"
@@ -244,7 +246,8 @@ TEST_F(CAjoutModifie, ALongCaptionTakesItsRoomFromTheControl)
     for (const LONG x : {LONG{10}, rcDedans.right - stCombo.taille.cx}) {
         const CEBase* pclCombo = pVerifieAjout(stCombo, {x, 10});
         ASSERT_TRUE(pclCombo);
-        EXPECT_GE(pclCombo->GetRectInterne().nLargeur(), 100) << "one that was only clicked shows its choice";
+        EXPECT_GE(pclCombo->GetRectInterne().nLargeur(), INTERIEUR_LISIBLE) << "one that was only clicked";
+        EXPECT_EQ(pclCombo->GetTaille().cx, GetTailleDefautTypeCreation(TYPE_SAISIE, 0, nullptr).cx) << "like an input";
         EXPECT_LE(pclCombo->GetRect().right, rcDedans.right);
     }
     CEBase& clLong = clAjoute(TYPE_SAISIE, u"LONG", {10, 60, 210, 84});

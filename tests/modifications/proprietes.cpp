@@ -400,6 +400,18 @@ TEST_F(CProprietesModifiees, AFieldComesBackFromALongerCaptionUnlessOthersAreLin
     }
 }
 
+TEST_F(CProprietesModifiees, ALongerCaptionLeavesRoomForAWordAndSoDoFieldsThatComeBelowIt)
+{
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(2, Rect(20,20,220,44), \"A\")")));
+    CEBase& cl = *tabGetSelection(m_pclVue).front();
+    ASSERT_TRUE(bVerifie(pclModif(cl, PROP_LIBELLE, CAny(u"Mode de règlement préféré"))));
+    EXPECT_GE(cl.GetRectInterne().nLargeur(), INTERIEUR_LISIBLE);
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(2, Rect(20,60,220,84), \"B\")")));
+    const CEBase& clDessous = *tabGetSelection(m_pclVue).front();
+    EXPECT_EQ(clDessous.GetRectInterne().left, cl.GetRectInterne().left);
+    EXPECT_EQ(clDessous.GetRect().right, cl.GetRect().right);
+}
+
 TEST_F(CProprietesModifiees, FieldsStayLinedUpWhenATranslationNeedsMoreRoom)
 {
     constexpr int ANGLAIS = 3;

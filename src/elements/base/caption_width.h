@@ -9,6 +9,8 @@
 
 class CAgencementEd;
 
+constexpr LONG INTERIEUR_LISIBLE = 100; // an inner frame so wide has room for a word
+
 // The room follows the caption in the language that has the longest one. Only captions beside an inner frame have some.
 void AjusteAuLibelle(CEChamp& clChamp, bool bForce);
 // A new field leaves its caption as much room as an input does, whatever its type: they line up in any layout.
@@ -24,6 +26,7 @@ void PrendPlaceGagnee(CEBase& clElement);
 void PrendPlaceLibelle(CEChamp& clChamp, const CEChamp& clModele);
 
 // The caption beside the inner frame gets as much room as that of the nearest field in the column, if it needs no more.
+// Where that leaves no room for a word, the control becomes wider, at most as far as that field.
 void AligneSurColonne(CEChamp& clChamp);
 
 // How large the caption is in each language. A label or a button with room for several lines cuts a long one.

@@ -831,53 +831,65 @@ static LONG nGetPlaceACote(const CEChamp& clChamp) // that its caption has besid
     return bLitLibelle(clChamp, st) && bACote(st) ? clChamp.GetRectInterne().left - clChamp.GetRect().left : 0;
 }
 
-// That captions have in the column of some new elements, by the nearest field; 0 where they are the first.
-static LONG nGetPlaceColonne(std::span<CEBase* const> tabVenus)
+// The nearest field with a caption beside it in the column of some new elements; null where they are the first.
+static const CEChamp* pGetVoisinColonne(std::span<CEBase* const> tabVenus)
 {
     const CEBase& clVenu = *tabVenus.front();
     const CEBase* pclParent = clVenu.pGetParentBase();
     const POINT pt = clVenu.GetPosition();
-    LONG nPres = std::numeric_limits<LONG>::max(), nPlace = 0;
-    for (int i = 0; const CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i) {
+    const CEChamp* pclVoisin = nullptr;
+    for (int i = 0; CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i) {
         if (!pcl->bACadreInterne() || pcl->GetPosition().x != pt.x || std::ranges::count(tabVenus, pcl)) continue;
-        const LONG nLoin = std::abs(pcl->GetPosition().y - pt.y), nSienne = nGetPlaceACote(*pcl->pCastCEChamp());
-        if (nLoin >= nPres || !nSienne) continue;
-        nPres = nLoin;
-        nPlace = nSienne;
+        const auto nLoin = [&](const CEBase& cl) { return std::abs(cl.GetPosition().y - pt.y); };
+        if (nGetPlaceACote(*pcl->pCastCEChamp()) && (!pclVoisin || nLoin(*pcl) < nLoin(*pclVoisin)))
+            pclVoisin = pcl->pCastCEChamp();
     }
-    return nPlace;
+    return pclVoisin;
 }
 
 void AligneSurColonne(CEChamp& clChamp)
 {
-    const RECT rc = clChamp.GetRect();
     CEBase* const tab[] = {&clChamp};
-    const LONG nPropre = nGetPlaceACote(clChamp), nPlace = nGetPlaceColonne(tab);
-    RECT rcInterne = clChamp.GetRectInterne();
-    if (!nPropre || nPlace <= nPropre || rcInterne.right - rc.left - nPlace < INTERIEUR_MIN) return;
+    const CEChamp* pclVoisin = pGetVoisinColonne(tab);
+    const LONG nPropre = nGetPlaceACote(clChamp), nPlace = pclVoisin ? nGetPlaceACote(*pclVoisin) : 0;
+    if (!nPropre || nPlace <= nPropre) return;
+    RECT rc = clChamp.GetRect(), rcInterne = clChamp.GetRectInterne();
     rcInterne.left = rc.left + nPlace;
-    clChamp.ModifieRectInterne(rcInterne);
+    const LONG nPlus = std::min({INTERIEUR_LISIBLE - rcInterne.nLargeur(), pclVoisin->GetRect().right - rc.right,
+                                 stGetPlaceLibre(clChamp).nDroite});
+    if (nPlus > 0) {
+        rc.right += nPlus;
+        rcInterne.right += nPlus;
+    }
+    if (rcInterne.nLargeur() >= INTERIEUR_MIN) clChamp.ModifieRectAvecInterieur(rc, rcInterne);
 }
 
-// The caption takes its room from what is beside it, and where too little of that would be left from the free room at
-// the right of the control; at the left, if it ends in line with a wider one.
+// What a caption leaves of the inner frame beside it, where there is room around the control: what is typed there, if
+// it was seen whole, or a word.
+static LONG nGetInterieurGarde(const CEChamp& clChamp)
+{
+    const LONG nInterne = clChamp.GetRectInterne().nLargeur(), nContenu = nGetLargeurContenu(clChamp);
+    return std::min(nInterne, std::max(INTERIEUR_LISIBLE, nContenu <= nInterne ? nContenu : 0));
+}
+
+// The caption takes its room from what is beside it. Where too little of that would be left, the control grows to the
+// right; to the left by the whole caption, if it ends in line with a wider one, or has no room at the right.
 static void FaitPlaceLibelle(CEChamp& clChamp, const CAgencementEd* pclLa)
 {
-    if (bLibelleEntier(clChamp)) return;
-    AjusteAuLibelleSurPlace(clChamp);
-    if (bLibelleEntier(clChamp)) return;
+    stGEOMETRIELIBELLE stAvant;
+    if (bLibelleEntier(clChamp) || !clChamp.bSauveGeometrieLibelle(stAvant)) return;
     const RECT rc = clChamp.GetRect();
-    RECT rcLibelle{};
-    clChamp.bGetRectLibelle(rcLibelle);
-    const LONG nManque = nGetLargeurLibelle(clChamp) - rcLibelle.nLargeur();
+    const LONG nInterne = clChamp.GetRectInterne().nLargeur(), nTrop = nInterne - nGetInterieurGarde(clChamp);
     const stCOTES st = stGetPlaceLibre(clChamp, pclLa);
-    if (st.nGauche >= nManque + BORDS && bAligneADroite(clChamp)) {
-        AjusteAuLibelle(clChamp, false);
-        return clChamp.ModifieRect({rc.right - clChamp.GetTaille().cx, rc.top, rc.right, rc.bottom});
-    }
-    clChamp.ModifieRect({rc.left, rc.top, rc.right + std::min(nManque, st.nDroite), rc.bottom});
-    AjusteAuLibelleSurPlace(clChamp);
-    if (!bLibelleEntier(clChamp)) clChamp.ModifieRect(rc);
+    const bool bADroite = bAligneADroite(clChamp);
+    AjusteAuLibelle(clChamp, false);
+    const LONG nPlus = clChamp.GetTaille().cx - rc.nLargeur();
+    if (nPlus > nTrop && st.nGauche >= nPlus + BORDS && (bADroite || nInterne + st.nDroite - nPlus < INTERIEUR_MIN))
+        return clChamp.ModifieRect({rc.left - nPlus, rc.top, rc.right, rc.bottom});
+    clChamp.ModifieRect({rc.left, rc.top, rc.right + std::clamp(nPlus - nTrop, LONG{0}, st.nDroite), rc.bottom});
+    if (clChamp.GetRectInterne().nLargeur() >= INTERIEUR_MIN) return;
+    clChamp.RestaureGeometrieLibelle(stAvant);
+    clChamp.ModifieRect(rc);
 }
 
 CEBase* pGetAvecOptions(CEBase& clElement)
@@ -965,7 +977,8 @@ CChampsAlignes CChampsAlignes::clRejoints(std::span<CEBase* const> tabVenus)
 {
     CChampsAlignes cl({});
     cl.m_bPourDeBon = true;
-    const LONG nPlace = nGetPlaceColonne(tabVenus), x = tabVenus.front()->GetPosition().x;
+    const CEChamp* pclVoisin = pGetVoisinColonne(tabVenus);
+    const LONG nPlace = pclVoisin ? nGetPlaceACote(*pclVoisin) : 0, x = tabVenus.front()->GetPosition().x;
     std::vector<stCHAMP> tab;
     for (int i = 0; CEBase* pcl = nPlace ? tabVenus.front()->pGetParentBase()->pGetEnfantBase(i) : nullptr; ++i) {
         CEChamp* pclChamp = pcl->bACadreInterne() && pcl->GetPosition().x == x ? pcl->pCastCEChamp() : nullptr;
@@ -1015,11 +1028,9 @@ void CChampsAlignes::Aligne() const
         std::map<LONG, stFIN> tabFins;
         for (const stCHAMP& st : tabChamps) {
             const RECT rc = st.pcl->GetRect(), rcInterne = st.pcl->GetRectInterne();
-            const LONG nContenu = nGetLargeurContenu(*st.pcl), nInterne = rcInterne.nLargeur(),
-                       nGarde = std::min<LONG>(nInterne, nContenu > nInterne ? INTERIEUR_MIN
-                                                                             : std::max<LONG>(INTERIEUR_MIN, nContenu));
             stFIN& stFin = tabFins[st.nFin];
-            stFin.nBesoin = std::max(stFin.nBesoin, rc.left + nVoulue + nGarde + rc.right - rcInterne.right);
+            stFin.nBesoin =
+                std::max(stFin.nBesoin, rc.left + nVoulue + nGetInterieurGarde(*st.pcl) + rc.right - rcInterne.right);
             stFin.nLibre = std::min(stFin.nLibre, rc.right + stGetPlaceLibre(*st.pcl).nDroite);
         }
         for (const stCHAMP& st : tabChamps) {

@@ -41,7 +41,7 @@ public:
 
     bool bExecute(CDocument* pclDoc, CView*) override
     {
-        m_clGeometrie.Memorise(m_clElement, true);
+        m_clGeometrie.clAvecPlacesAilleurs().Memorise(m_clElement, true);
         bAjouteTaille(pclDoc, m_clDonnees.nGetTaille());
         CSuitLibelle clSuit(m_clElement);
         if (!bEchange()) return false;

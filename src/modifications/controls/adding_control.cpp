@@ -21,6 +21,7 @@
 #include "modifications/common/named_element.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/control_creation_helper.h"
+#include "modifications/controls/control_creation_table.h"
 #include "modifications/geometry/room_below.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
@@ -304,16 +305,16 @@ void CAjouteChamp::PrendAspect()
         if (m_rc.right - m_rc.left < clChamp.GetTailleDefaut().cx) return;
         AjusteAuLibelleUsuel(clChamp); // the whole caption is seen, and the control as large as it was drawn
         clChamp.ModifieRect(m_rc);
-        constexpr LONG LISIBLE = 100; // unless it was only clicked, and would have no room for a word
         RECT rc = clChamp.GetRect(), rcDedans{};
-        const LONG nManque = LISIBLE - clChamp.GetRectInterne().nLargeur();
-        if (nManque > 0 && rc.nLargeur() == clChamp.GetTailleDefaut().cx) {
+        const LONG nSaisie = GetTailleDefautTypeCreation(TYPE_SAISIE, 0, clChamp.pGetPlateformeElement()).cx,
+                   nManque = std::max(nSaisie - rc.nLargeur(), INTERIEUR_LISIBLE - clChamp.GetRectInterne().nLargeur());
+        if (nManque > 0 && rc.nLargeur() == clChamp.GetTailleDefaut().cx) { // only clicked: as wide as an input
             const bool bDeborde = clChamp.pGetParentBase()->bGetRectClient(rcDedans) && rc.right <= rcDedans.right &&
                                   rc.right + nManque > rcDedans.right;
             (bDeborde ? rc.left : rc.right) += bDeborde ? -nManque : nManque; // it stays in sight
             clChamp.ModifieRect(rc);
         }
-        AligneSurColonne(clChamp); // it ends where its outline did
+        AligneSurColonne(clChamp);
         return;
     }
     if (m_st.nType != TYPE_SAISIE) return;
