@@ -2896,10 +2896,10 @@ TEST_F(CAgencements, OptionsSideBySideHaveTheirRoomInAllOfThem)
     m_pclDoc->Annule(1);
     EXPECT_EQ(rcDans(1, &clOptions).nLargeur(), nAvant);
 
-    const LONG nHauteur = rcDans(1, &clOptions).nHauteur();
     ASSERT_TRUE(
-        bExecute(pclDepuisScript(u"Propriete(\"LIBELLE\", \"Une légende qui prend plusieurs lignes là\", \"SEL_A\")")));
-    EXPECT_GT(rcDans(1, &clOptions).nHauteur(), nHauteur);
+        bExecute(pclDepuisScript(u"Propriete(\"LIBELLE\", \"Un titre plus long que les options\", \"SEL_A\")")));
+    EXPECT_GT(clOptions.GetTaille().cx, nAvant);
+    EXPECT_EQ(rcDans(1, &clOptions).GetTaille(), clOptions.GetTaille());
 }
 
 TEST_F(CAgencements, AControlOfAnotherTypeDiffersBetweenThemAsBefore)

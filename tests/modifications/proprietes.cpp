@@ -88,6 +88,23 @@ TEST_F(CProprietesModifiees, OptionsStayWholeInOtherColumns)
     EXPECT_GT(clCases.GetTaille().cy, 300);
 }
 
+TEST_F(CProprietesModifiees, TheTitleAboveOptionsStaysInOneLineWhereThereIsRoom)
+{
+    CEBase& clCases = clAjoute(TYPE_INTERRUPTEUR, u"INT_A", {20, 20, 100, 60});
+    clAjoute(TYPE_BOUTON, u"BTN_A", {300, 20, 380, 60});
+    const auto nDeTrop = [&](const char16_t* pszScript) { // by how much it became higher
+        const RECT rc = clCases.GetRect();
+        Selectionne({&clCases});
+        EXPECT_TRUE(bVerifie(pclDepuisScript(pszScript)));
+        EXPECT_GT(clCases.GetRect().right, rc.right);
+        return clCases.GetTaille().cy - rc.nHauteur();
+    };
+    EXPECT_EQ(nDeTrop(u"Propriete(\"LIBELLE\", \"Mode de paiement\")"), 0);
+    EXPECT_LT(nDeTrop(u"ModifAttStyle(1, 2, -16)"), 16);
+    EXPECT_GT(nDeTrop(u"Propriete(\"LIBELLE\", \"Mode de paiement préféré du client qui passe une commande\")"), 16);
+    EXPECT_LE(clCases.GetRect().right, 300);
+}
+
 TEST_F(CProprietesModifiees, OptionsThatNeedMoreRoomMoveOnlyWhatTheyWouldCover)
 {
     constexpr LONG BAS = 90;

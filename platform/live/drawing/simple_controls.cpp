@@ -910,6 +910,11 @@ void DisposeOptions(const stMESURE& st)
     // It counts from the control's corner to the other one.
     st.st.tailleContenu.cx += st.taille.cx - rc.right;
     st.st.tailleContenu.cy += st.taille.cy - rc.bottom;
+    if (const RECT& rcTitre = st.st.rcLibelle; !bVide(rcTitre) && rcTitre.bottom <= st.st.rcCorps.top) {
+        st.clApparence.LitPolice(PARTIE_LIBELLE, 0, stPolice);
+        const LONG nTitre = TailleTexte(stPolice, st.cl.sProp(PROP_LIBELLE)).cx + 2;
+        st.st.tailleContenu.cx = std::max(st.st.tailleContenu.cx, nTitre + st.taille.cx - rcTitre.nLargeur());
+    }
     if (!nDescente) return;
     for (stPLACEDISPOSEE& stPlace : st.st.tabPlaces) OffsetRect(&stPlace.rc, 0, nDescente);
     for (stZONEDISPOSEE& stZone : st.st.tabZones)

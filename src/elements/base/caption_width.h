@@ -32,7 +32,9 @@ void AligneSurColonne(CEChamp& clChamp);
 // How large the caption is in each language. A label or a button with room for several lines cuts a long one.
 std::vector<stTAILLETEXTE> tabGetTaillesDans(const CEChamp& clChamp, SIZE place);
 
-// How high it has to be where it is so wide: a label for its words, which go on in the next line.
+// Whether it can be narrower than its words: those of a label, or of the title above options, go on in the next line.
+bool bPasseALaLigne(const CEBase& clElement);
+// How high it has to be for them where it is so wide.
 LONG nGetHauteurDans(const CEChamp& clChamp, LONG nLargeur);
 
 // The control whose options these are, or this one is; null for others.

@@ -526,9 +526,15 @@ CEChamp* pGetSuivi(CEBase& clElement)
 }
 } // namespace
 
+bool bPasseALaLigne(const CEBase& clElement) { return bLibelle(clElement) || bAvecOptions(clElement); }
+
 LONG nGetHauteurDans(const CEChamp& clChamp, LONG nLargeur)
 {
     const SIZE taille = clChamp.GetTaille();
+    if (bAvecOptions(clChamp)) {
+        const auto nTitre = [&](LONG n) { return clChamp.pGetObjetLibelle()->GetRectCorps({0, 0, n, taille.cy}).top; };
+        return taille.cy + std::max<LONG>(nTitre(nLargeur) - nTitre(taille.cx), 0);
+    }
     return bLibelle(clChamp) && bPeutPlier(clChamp)
                ? taille.cy + std::max<LONG>(GetManqueLignes(clChamp, nLargeur - taille.cx).cy, 0)
                : taille.cy;

@@ -710,10 +710,12 @@ public:
         m_yFin = m_nMarge = 0;
         if (m_st.qwAgencement != clFenetre.clGetAgencements().qwGetCourant()) return 0;
         const SIZE taille = cl.GetTaille();
-        if (cl.nGetTypeElement() == TYPE_LIBELLE) {
-            const LONG nLargeur = std::min(taille.cx, rcGetClient(clAutour).right - MARGE - cl.GetRect().left),
-                       nHauteur = nGetHauteurDans(*cl.pCastCEChamp(), nLargeur);
-            if (nLargeur < taille.cx || nHauteur > taille.cy) cl.ModifieTaille({nLargeur, nHauteur}, true);
+        if (bPasseALaLigne(cl)) {
+            CEChamp& clChamp = *cl.pCastCEChamp();
+            RECT rc = cl.GetRect();
+            rc.right = std::min(rc.right, rcGetClient(clAutour).right - MARGE);
+            rc.bottom = rc.top + nGetHauteurDans(clChamp, rc.nLargeur());
+            if (rc != cl.GetRect()) CSuitLibelle::SuitAutres(clChamp, rc, {});
         }
         if (m_st.plus.cx > 0) RetrecitVolets();
         const LONG yAvant = std::max(UnionRectangles(m_tabVoisins).bottom, cl.GetRect().top + taille.cy - m_st.plus.cy);

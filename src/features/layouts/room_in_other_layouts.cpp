@@ -2,6 +2,7 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "editing/alignment/automatic_anchoring.h"
+#include "elements/base/caption_width.h"
 #include "elements/containers/growing_container.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
@@ -332,7 +333,7 @@ bool CPlaceAilleurs::bRamene(CEFenetre& clFenetre, const CListeElementsBase& tab
     for (const stGRANDI& st : tabGrandis) {
         AjouteAutour(st.pcl->pGetParentBase());
         for (CEBase* pcl : tabGetEnfants(*st.pcl->pGetParentBase())) // their lines, and the shapes around them
-            if (pcl->nGetTypeElement() == (pcl == st.pcl ? TYPE_LIBELLE : TYPE_FORME)) Ajoute(tabSuivent, {pcl});
+            if (pcl == st.pcl ? bPasseALaLigne(*pcl) : pcl->nGetTypeElement() == TYPE_FORME) Ajoute(tabSuivent, {pcl});
     }
     for (CEBase* pcl : tabAutour) {
         if (pcl == &clFenetre) continue;

@@ -341,12 +341,12 @@ CHauteursAvant::CHauteursAvant(std::span<CEBase* const> tabElements)
         OublieDescentes(*m_tab.front().pcl->pGetFenetre(), tabElements);
 }
 
-// A label whose text is seen whole here only.
+// Words that are seen whole here only.
 static bool bTexteCoupeLa(const CEBase& cl, const CAgencementEd& clLa)
 {
     const CEBase& clParent = *cl.pGetParentBase();
     RECT rcDedans;
-    if (cl.nGetTypeElement() != TYPE_LIBELLE || !clParent.bGetRectClient(rcDedans)) return false;
+    if (!bPasseALaLigne(cl) || !clParent.bGetRectClient(rcDedans)) return false;
     const auto bEntier = [&](const RECT& rc, LONG nDroite) {
         return rc.right <= nDroite && rc.nHauteur() >= nGetHauteurDans(*cl.pCastCEChamp(), rc.nLargeur());
     };

@@ -316,12 +316,14 @@ bool CEChampSelecteurInterrupteurBase::bGetTailleContenu(int& cx, int& cy) const
     };
     if (nGetNbAgencements() == 0) Mesure();
     for (int nAgencement = 0; nAgencement < nGetNbAgencements(); ++nAgencement) {
+        const auto Copie = [&](const CEBase& clDe, IObjetVivant& clVers, int nId) {
+            CAny clValeur;
+            if (clDe.LitPropAgencement(nId, nGetNumeroAgencement(nAgencement), clValeur))
+                clVers.bEcritPropriete(nId, clValeur);
+        };
+        Copie(*this, *clCopie, PROP_LIBELLE);
         for (int i = 0; i < nGetNbFils(); ++i)
-            for (const int nId : PROP_PAR_LANGUE) {
-                CAny clValeur;
-                if (pGetFils(i)->LitPropAgencement(nId, nGetNumeroAgencement(nAgencement), clValeur))
-                    clCopie->pGet(eListeVivante::OPTIONS, i)->bEcritPropriete(nId, clValeur);
-            }
+            for (const int nId : PROP_PAR_LANGUE) Copie(*pGetFils(i), *clCopie->pGet(eListeVivante::OPTIONS, i), nId);
         Mesure();
     }
     return true;
