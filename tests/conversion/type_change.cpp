@@ -7,6 +7,7 @@
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/selector_base.h"
+#include "elements/looks/style_values.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/tables/breaks.h"
 #include "modifications/tables/columns.h"
@@ -14,6 +15,7 @@
 #include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/style_places.h"
 #include "styles/objects/style_object_factory.h"
+#include "styles/values/style_property_identifiers.h"
 #include "tests/modifications/fenetre_garnie.h"
 
 class CChangementsType : public CFenetreGarnie
@@ -139,6 +141,21 @@ TEST_F(CChangementsType, ASwitchHasRoomForTheTextOfTheBox)
     EXPECT_GE(clBascule.GetTaille().cx, rc.nLargeur());
 }
 
+TEST_F(CChangementsType, TheTextOfABoxKeepsItsLettersAsThatOfASwitch)
+{
+    CEBase& clCase = clPrepare(TYPE_INTERRUPTEUR);
+    Selectionne({&clCase});
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"ModifAttStyle(4, 3, 1)")));
+    CEBase& clBascule = clTransforme(clCase, TYPE_BASCULE);
+    const auto nGras = [](const CEBase& cl, int nPartie) {
+        CAny clValeur;
+        EXPECT_TRUE(bLitProprieteStyleChamp(cl, dwIdentifiantStyle(nPartie, ATTRIBUT_GRAS), clValeur));
+        return clValeur.nVersEntier();
+    };
+    EXPECT_EQ(nGras(clBascule, PARTIE_EXTERNEOUI), 1);
+    EXPECT_EQ(nGras(clTransforme(clBascule, TYPE_INTERRUPTEUR), PARTIE_TEXTESAISIE), 1);
+}
+
 TEST_F(CChangementsType, ACaptionThatASwitchHidesStaysHidden)
 {
     for (const bool bAffiche : {false, true}) {
@@ -225,12 +242,18 @@ TEST_F(CChangementsType, WhatLiesBelowATableMakesRoomForTheRowsOfALooper)
     constexpr int ECART = 10;
     CEBase& clTable = clPrepare(TYPE_TABLE);
     for (const char16_t* psz : {u"COL_A", u"COL_B", u"COL_C", u"COL_D", u"COL_E"}) clColonne(clTable, psz, TYPE_SAISIE);
+    clElement(u"COL_C").bEcritProp(PROP_TITRE, u"Date de la commande");
     const RECT rc = clTable.GetRect();
     const CEBase& clDessous = clBouton(u"BTN_Dessous", {rc.left, rc.bottom + ECART, rc.left + 80, rc.bottom + 40});
     const CEBase& clZone = clTransforme(clTable, TYPE_ZONEREPETEE);
     EXPECT_GT(clZone.GetRect().bottom, rc.bottom);
     EXPECT_EQ(clDessous.GetRect().top, clZone.GetRect().bottom + ECART);
     EXPECT_LE(clDessous.GetRect().bottom, clFenetre().GetRectLocal().bottom);
+    const CEChamp& clLong = *clElement(u"COL_C").pCastCEChamp();
+    std::vector<stTAILLETEXTE> tabTextes;
+    clLong.CalculeTaillesTexte(tabTextes);
+    EXPECT_LT(tabTextes.front().taille.cx, clLong.GetRectInterne().left - clLong.GetRect().left) << "seen whole";
+    EXPECT_EQ(clLong.GetRectInterne().left, clZone.pGetEnfantBase(1)->GetRectInterne().left);
 }
 
 TEST_F(CChangementsType, TheCodeOfBreaksThatALooperDoesntTakeIsKeptForUndo)

@@ -970,10 +970,9 @@ CXYString sPosition(const CObjetVivant& cl, bool bSeconde)
 bool bTextesDedans(int nMode) { return nMode == DEUX_DEDANS || nMode == UN_DEDANS; }
 
 // The part whose looks the caption of a position has.
-int nPartiePosition(const CApparence& clApparence, int nMode, bool bSeconde)
+int nPartiePosition(int nMode, bool bSeconde)
 {
-    const int nPartie = (bTextesDedans(nMode) ? PARTIE_INTERNENON : PARTIE_EXTERNENON) + bSeconde;
-    return clApparence.bModifiee(nPartie) ? nPartie : PARTIE_LIBELLE;
+    return (bTextesDedans(nMode) ? PARTIE_INTERNENON : PARTIE_EXTERNENON) + bSeconde;
 }
 
 // Slides and knobs have round ends until their frame is changed.
@@ -1043,7 +1042,7 @@ void DisposeBascule(const stMESURE& st)
         const CXYString s = sPosition(st.cl, bSeconde);
         if (!bTexteNonVide(s)) return {};
         LOGFONTW stPolice;
-        st.clApparence.LitPolice(nPartiePosition(st.clApparence, nMode, bSeconde), 0, stPolice);
+        st.clApparence.LitPolice(nPartiePosition(nMode, bSeconde), 0, stPolice);
         const SIZE taille = TailleTexte(stPolice, s);
         return {taille.cx + ECARTCOCHE + 2, taille.cy};
     };
@@ -1092,7 +1091,7 @@ void DessineBascule(const stDESSIN& st)
         const RECT* prc = st.pGetZone(ZONE_TEXTEOPTION, bSeconde);
         if (!prc) continue;
         const bool bDedans = bTextesDedans(nMode), bCourante = bSeconde == bOui;
-        stTEXTESTYLE stTexte = st.stGetTexte(nPartiePosition(st.clApparence, nMode, bSeconde));
+        stTEXTESTYLE stTexte = st.stGetTexte(nPartiePosition(nMode, bSeconde));
         const bool bBlanc = nMode == UN_DEDANS || (bDedans && !bCourante);
         if (bBlanc) stTexte.clTexte = RGB(255, 255, 255);
         const CAny clPropre = st.clApparence.clLit((bDedans ? PARTIE_INTERNENON : PARTIE_EXTERNENON) + bOui,

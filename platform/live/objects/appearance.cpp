@@ -982,7 +982,9 @@ COLORREF CApparence::clSurFenetre(int nPartie) const
 {
     nPartie = nGetPartieStockee(m_nType, nPartie);
     const bool bOptions = m_nType == TYPE_INTERRUPTEUR || m_nType == TYPE_SELECTEUR;
-    const bool bDessus = nPartie == PARTIE_LIBELLE ? m_nType != TYPE_BOUTON : bOptions && nPartie == PARTIE_TEXTESAISIE;
+    const bool bDessus = nPartie == PARTIE_LIBELLE       ? m_nType != TYPE_BOUTON
+                         : nPartie == PARTIE_TEXTESAISIE ? bOptions
+                                                         : nPartie == PARTIE_EXTERNENON || nPartie == PARTIE_EXTERNEOUI;
     const CObjetVivant* pclObjet = CObjetVivant::pDepuis(m_pclObjet);
     return pclObjet && bDessus && stGetTheme(m_nType, nPartie).clFond == CL_AUCUNE ? clTextesAutomatiques(*pclObjet)
                                                                                    : COULEUR_AUCUNE;

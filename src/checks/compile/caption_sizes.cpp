@@ -256,10 +256,7 @@ void VerifieTextesBascule(CCompileChampFenBase& cl)
         if (sTexte.bEstVide() || !clCopie->bGetRectZone(ZONE_TEXTEOPTION, nOption, rc)) return false;
         if (bDedans) rc.right -= MARGE_DEDANS;
         const int nPartie = (bDedans ? PARTIE_INTERNENON : PARTIE_EXTERNENON) + nOption;
-        IApparence& clApparence = clCopie.clGetApparence();
-        return bDeborde(
-            TailleTexteChamp(stPolice(clApparence, clApparence.bModifiee(nPartie) ? nPartie : PARTIE_LIBELLE), sTexte),
-            rc.GetTaille());
+        return bDeborde(TailleTexteChamp(stPolice(clCopie.clGetApparence(), nPartie), sTexte), rc.GetTaille());
     };
     VerifieLangues(cl, clCopie, ERRIHM_BASCULE_LIBELLETRONQUE, [&] {
         for (const int nValeur : {0, 1}) { // the knob leaves another place

@@ -237,7 +237,6 @@ bool bCreeOptions(stSUCCESSION& st)
 
 bool bCreeBascule(stSUCCESSION& st)
 {
-    constexpr int PARTIE_OPTIONS = 4, PARTIES_EXTERNES[] = {0x59, 0x5A};
     if (!bCreeNeuf(st, false)) return false;
     CEBase& clNouveau = *st.pclNouveau;
     CopieParLangue(st.clSource, clNouveau);
@@ -245,7 +244,8 @@ bool bCreeBascule(stSUCCESSION& st)
     AppliqueGabaritDefaut(clNouveau);
     AppliqueFondBascule(clNouveau);
     PrendCouleur(clNouveau, PROP_COULEURFOND, st.clSource); // that of the text goes to its parts
-    for (const int nPartie : PARTIES_EXTERNES) CopiePartieStyle(st.clSource, PARTIE_OPTIONS, clNouveau, nPartie);
+    for (const int nPartie : {PARTIE_EXTERNENON, PARTIE_EXTERNEOUI})
+        CopiePartieStyle(st.clSource, PARTIE_TEXTESAISIE, clNouveau, nPartie);
     CEBase* pclOption = st.clSource.pGetEnfantBase(0);
     for (int i = 0; CEBase* pclPosition = i < 2 ? clNouveau.pGetEnfantBase(i) : nullptr; ++i) {
         if (pclOption) pclPosition->CopieProprietesDe(*pclOption);
@@ -265,7 +265,7 @@ bool bCompleteBascule(const stSUCCESSION&, CEBase& clBascule, CDocFenetre&)
     return true;
 }
 
-// A switch looks so different that nothing of it suits a box.
+// A switch looks so different that only its texts suit a box.
 void RendAspectNeuf(CEBase& clElement)
 {
     const std::unique_ptr<CEBase> pclNeuf(
@@ -283,6 +283,7 @@ bool bCreeInterrupteur(stSUCCESSION& st)
     CopieParLangue(st.clSource, clNouveau);
     RendAspectNeuf(clNouveau);
     AppliqueGabaritDefaut(clNouveau);
+    CopiePartieStyle(st.clSource, PARTIE_EXTERNEOUI, clNouveau, PARTIE_TEXTESAISIE);
     for (const int nId : {PROP_COULEUR, PROP_COULEURFOND}) PrendCouleur(clNouveau, nId, st.clSource);
     clNouveau.pCastCEChamp()->pGetObjetLibelle()->FixeAffiche(
         st.clSource.pCastCEChamp()->pGetObjetLibelle()->bAffiche()); // a switch hides its caption

@@ -4,6 +4,7 @@
 #include "conversion/controls/style_part_copy.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/alignment/alignment_engine.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/tables/looper_element.h"
@@ -97,9 +98,13 @@ bool bCreeZoneDeTable(stSUCCESSION& st)
         if (pclChamp->nGetTypeElement() != TYPE_SUPERCHAMP) tabAlignes.Add(pclChamp.get());
         clZone.AjouteEnfant(pclChamp.release(), -1);
     }
-    if (tabAlignes.GetSize() > 1)
-        CAligneFen().Aligne(tabAlignes, ALIGNE_GAUCHES | ALIGNE_LARGEUR, REFERENCE_GRANDLIBELLE,
-                            *st.clSource.pGetFenetre());
+    const auto Aligne = [&](int nReference) {
+        if (tabAlignes.GetSize() > 1)
+            CAligneFen().Aligne(tabAlignes, ALIGNE_GAUCHES | ALIGNE_LARGEUR, nReference, *st.clSource.pGetFenetre());
+    };
+    Aligne(REFERENCE_GRANDLIBELLE);
+    for (CElementSelection* pcl : tabAlignes) AjusteAuLibelle(*static_cast<CEBase*>(pcl)->pCastCEChamp(), false);
+    Aligne(REFERENCE_LIBELLE);
     const RECT rc = clZone.DisposeChampsLigne(std::max(HAUTEUR_COLONNE, rcSource.nHauteur()));
     const RECT rcLigne = clZone.GetRectInterne();
     clZone.ModifieRect(rc);
