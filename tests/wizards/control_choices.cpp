@@ -144,6 +144,23 @@ TEST_F(ChoixAssistants, APlanningHasDaysOfTheChosenSize)
     EXPECT_EQ(pcl->sLitProp(PROP_ATTDIMZONEJOURSMIN), u"22.5");
 }
 
+TEST_F(ChoixAssistants, APlanningOfOneDayShowsItsHours)
+{
+    const CEBase* pcl = pPlace(TYPE_PLANNING, u"AssPlanning", [](CFenetrePilotee& cl) {
+        cl.Choisit(u"SELTYPEMEMOIRE", 1);
+        Suit(cl, {8});
+        AttendDialogue(u"GranularitePlanning", [](CFenetrePilotee& clPeriode) {
+            clPeriode.Choisit(u"SelModeZoom", u"Un jour");
+            clPeriode.Clique(u"BTN_OK");
+        });
+        cl.Clique(u"BTN_ModeAffichagePlanning");
+        Suit(cl, {9, 20});
+        cl.Clique(u"SUITERMINER");
+    });
+    ASSERT_TRUE(pcl);
+    EXPECT_EQ(pcl->nLitProp(PROP_ATTAVECHEURE), 1);
+}
+
 TEST_F(ChoixAssistants, RolesAreProposedToItemsOfTheirName)
 {
     pPlace(TYPE_ORGANIGRAMME, u"AssOrganigramme", [](CFenetrePilotee& cl) {

@@ -387,6 +387,9 @@ public:
     void Applique() const
     {
         const CFOngletAutoAllUpdateUI clPortee(m_clOnglet);
+        const bool bUnJour = m_nMode == PLANNING_JOUR;
+        if (bUnJour != (m_clOnglet.nGetPropriete(PROP_ATTMODENBJOURSPLANNING) == PLANNING_JOUR))
+            m_clOnglet.SetProprieteEntier(PROP_ATTAVECHEURE, bUnJour); // a single day is read by its hours
         m_clOnglet.SetProprieteEntier(PROP_ATTMODENBJOURSPLANNING, m_nMode);
         m_clOnglet.SetProprieteEntier(PROP_ATTNBJOURSPLANNINGLIBRE, m_nNbJours);
         m_clOnglet.SetProprieteEntier(PROP_ATTDIMANCHEPREMIER, m_nPremierJour);

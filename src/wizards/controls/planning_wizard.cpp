@@ -146,7 +146,7 @@ private:
         EcritPropChamp(pszMasque, PROP_NOTE, u"");
 
         for (const int nId : {PROP_GRANULARITEDEPLACEMENT, PROP_GRANULARITEDUREE, PROP_ATTMODENBJOURSPLANNING,
-                              PROP_ATTNBJOURSPLANNINGLIBRE, PROP_ATTDIMANCHEPREMIER})
+                              PROP_ATTNBJOURSPLANNINGLIBRE, PROP_ATTDIMANCHEPREMIER, PROP_ATTAVECHEURE})
             clChamp.bEcritProp(nId, CAny(nGetPropriete(nId)));
         CalculeDimensionsZones(nDisposition);
         clGetVivant().FixeReglage(REGLAGE_DATEMONTREE, sDateHeure(0, MINUIT));
