@@ -1005,6 +1005,8 @@ TEST_F(CFenetresSuivies, WhatTheyOverrodeIsTheTemplatesAgainWhenThatHasItAgain)
         EXPECT_EQ(cl(psz).GetRect(), clDuModele(psz).GetRect());
         EXPECT_EQ(cl(psz).nGetNbEnfants(), nParties);
         ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+        ASSERT_TRUE(bMetAJour());
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(psz)));
     }
 }
 
@@ -1122,6 +1124,27 @@ TEST_F(CFenetresSuivies, BecomeHigherForWhatNothingElseCanMakeRoomFor)
 }
 
 // Also when the window was closed meanwhile, but what the developer has moved since stays there.
+TEST_F(CFenetresSuivies, AFullFormGoesDownAsItIsForANewFieldAndTheWindowGrows)
+{
+    constexpr const char16_t* CHAMPS[] = {u"SAI_0", u"SAI_1", u"SAI_2", u"SAI_3"};
+    constexpr LONG X = 16, RANG = 31;
+    OteLesSiens();
+    const SIZE client = clRacine().GetRectLocal().GetTaille();
+    const LONG yBouton = client.cy - 40, yHaut = yBouton - 4 * RANG;
+    stANCRAGE{ANCRAGE_DROITE | ANCRAGE_BAS}.Ecrit(
+        clAjoute(clRacine(), BOUTON, u"BTN_OK", {client.cx - 100, yBouton}, {84, 24}));
+    ASSERT_TRUE(bMetAJour());
+    for (const LONG n :
+         {0, 1, 2, 3}) // only the first one would find room beside the new one, the last one ends near OK
+        clAjoute(*clObjet().pGetFenetre(), SAISIE, CHAMPS[n], {X, yHaut + n * RANG}, {n ? client.cx - 120 : 140, 24});
+    clAjoute(clRacine(), SAISIE, u"SAI_Modele", {X, yHaut + 6}, {300, 24});
+    ASSERT_TRUE(bMetAJour());
+    const LONG yApres = cl(CHAMPS[0]).GetPosition().y;
+    EXPECT_GE(yApres, cl(u"SAI_Modele").GetRect().bottom);
+    for (const LONG n : {0, 1, 2, 3}) EXPECT_EQ(cl(CHAMPS[n]).GetPosition(), (POINT{X, yApres + n * RANG}));
+    EXPECT_GE(cl(u"BTN_OK").GetPosition().y, cl(CHAMPS[3]).GetRect().bottom);
+}
+
 TEST_F(CFenetresSuivies, GoBackToWhereTheyWereWhenTheTemplateTakesItsChangeBack)
 {
     constexpr LONG X = 24, Y = 160;

@@ -92,15 +92,20 @@ public:
         if (!nManque && !bListesAuPied()) return;
         nManque = nDescendent(true);
         const bool bGrandit = m_clConteneur.pCastCEFenetre() || m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS;
+        const std::vector<stPROPRE> tabAvant = m_tab;
         for (const bool bTous : {false, true}) { // first those that find no room below, as the others may do so then
             if (!nManque) break;
             Remet(false);
             for (const stPROPRE& st : m_tab) RaccourcitAuDessus(*st.pcl, m_tabEcarts.at(st.pcl), m_clTous);
-            VontACote([&](const stPROPRE& st) { return (bTous || st.bManque) && !(bGrandit && bPoussePied(*st.pcl)); },
+            VontACote([&](const stPROPRE& st) { return (bTous || st.bManque) && !(bGrandit && (st.pcl->nGetTypeElement() != TYPE_BOUTON || bPoussePied(*st.pcl))); },
                       !bGrandit);
             if ((bTous && !bGrandit) ||
                 std::ranges::none_of(m_tab, [this](const stPROPRE& st) { return bCouvert(*st.pcl); }))
                 return;
+            nManque = nDescendent(true);
+        }
+        if (nManque && bGrandit) { // for nothing
+            m_tab = tabAvant;
             nManque = nDescendent(true);
         }
         if (nManque) Grandit(nManque);
@@ -314,12 +319,13 @@ private:
     }
     LONG nGetManque()
     {
-        const LONG yFin = rcGetClient(m_clConteneur).bottom;
+        const LONG yFin = rcGetClient(m_clConteneur).bottom, nACote = stGetEspacement(false).nEcartX;
         LONG nManque = 0;
         for (stPROPRE& st : m_tab) {
             const RECT rc = st.pcl->GetRect();
-            LONG n = st.rc.bottom <= yFin ? rc.bottom - yFin : 0;
-            if (const CEBase* pcl = m_clPied.pCouvrant(*st.pcl, {rc.left, st.rc.top, rc.right, rcOccupe(st).bottom}))
+            LONG n = st.rc.bottom <= yFin ? rc.bottom + nMargeBas(yFin - st.rc.bottom) - yFin : 0;
+            if (const CEBase* pcl =
+                    m_clPied.pCouvrant(*st.pcl, {rc.left - nACote, st.rc.top, rc.right + nACote, rcOccupe(st).bottom}))
                 n = std::max(n, rc.bottom + stGetEspacement(false).nEcartY - m_clPied.yRangDe(*pcl));
             st.bManque = n > 0;
             nManque = std::max(nManque, n);

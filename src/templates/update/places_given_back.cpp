@@ -327,6 +327,8 @@ bool CPlacesRendues::bCedent(const std::function<void()>& fCedent, SIZE tailleMo
     const CPlaces tabIci = tabLit();
     m_tabSans = tabVont(tabIci, TOUT, 1);
     const bool bSeule = !m_clRacine.pGetFenetre()->clGetAgencements().bAAgencements();
+    CPlaces tabTout = tabLit(false); // lists of the template give way, too
+    tabTout.insert(tabIci.begin(), tabIci.end());
     if (!m_bRepris && m_tabSans != tabIci && bCausePartie())
         for (const SIZE auPlus : {TOUT, {0, SANS_LIMITE}, {SANS_LIMITE, 0}, {0, nMoindre}}) {
             const CPlaces tabLa = tabVont(tabIci, auPlus, 1);
@@ -338,7 +340,7 @@ bool CPlacesRendues::bCedent(const std::function<void()>& fCedent, SIZE tailleMo
                 m_tabSans = tabVont(tabVont(tabRendus, TOUT, 1), auPlus, -1);
                 return true;
             }
-            Place(tabIci, std::nullopt);
+            Place(tabTout, std::nullopt);
         }
     Cedent();
     return m_bRepris;
