@@ -200,11 +200,17 @@ CAncragesAuto::CAncragesAuto(std::span<CEBase* const> tabElements)
     const bool bSepare = std::ranges::any_of(tabElements, bEstSplitter);
     std::unordered_set<const CEBase*> tabVus(tabElements.begin(), tabElements.end());
     CListeElementsBase tabVoisins;
+    std::unordered_map<const CEBase*, CListeElementsBase> tabRestent; // by their container
     for (const CEBase* pcl : tabElements) {
         if (!pcl->bEstChamp() || !pcl->pGetParentBase()) continue;
+        const auto [it, bNouveau] = tabRestent.try_emplace(pcl->pGetParentBase());
+        if (bNouveau) {
+            it->second = tabGetEnfants(*pcl->pGetParentBase());
+            std::erase_if(it->second, [&](const CEBase* pclEnfant) { return tabVus.contains(pclEnfant); });
+        }
         const bool bPousse = (bSepare || pcl->nLitProp(PROP_AUTOEXTENSION) & ANCRAGE_LARGEURETHAUTEUR) &&
                              pcl->pGetFenetre()->clGetAgencements().nGetNb() < 2;
-        for (CEBase* pclVoisin : tabGetEnfants(*pcl->pGetParentBase()))
+        for (CEBase* pclVoisin : it->second)
             if (((bPousse && (bSepare || !stDebut(*pclVoisin).nBits)) || bEnTravers(*pcl, *pclVoisin)) &&
                 tabVus.insert(pclVoisin).second)
                 tabVoisins.push_back(pclVoisin);
