@@ -101,6 +101,13 @@ TEST_F(VoletContenu, WhatIsBoundToAKeyOfTheFileReturnsIt)
     cl.Choisit(PARCOURU, u"Client, Clients");
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(sLit(clCombo, PROP_RUBRIQUEMEMORISEE), "NumClient");
+
+    CEBase& clListe = clAjoute(TYPE_LISTE, "LISTE_B");
+    clListe.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
+    ASSERT_EQ(sLance("Propriete(\"LIENOB\", \"Commande.NumClient\", \"LISTE_B\")"), "");
+    EXPECT_EQ(sLit(clListe, PROP_RUBRIQUEMEMORISEE), "NumClient") << "bound once it has its file";
+    ASSERT_EQ(sLance("Undo()"), "");
+    EXPECT_EQ(sLit(clListe, PROP_RUBRIQUEMEMORISEE), "");
 }
 
 TEST_F(VoletContenu, AnArrayFillsACombo)

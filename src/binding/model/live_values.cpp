@@ -276,15 +276,24 @@ bool bAvant(const CXYString& a, const CXYString& b)
     return bA != bB ? bA : bA ? dA < dB : nCompareNomLogique(a, b) < 0;
 }
 
-std::pair<CXYString, CXYString> GetLien(IAnalyseGenerique* pclAnalyse, const CXYString& sDe, const CXYString& sVers)
+std::pair<CXYString, CXYString> GetLien(IAnalyseGenerique* pclAnalyse, const CXYString& sDe, const CXYString& sVers,
+                                        const CXYString& sRubrique)
 {
+    const auto bConvient = [&](const CXYString& s) { return sRubrique.bEstVide() || bMemeNom(s, sRubrique); };
     const auto clFichier = pclAnalyse ? pclAnalyse->pGetFichier(sDe) : nullptr;
     for (WORD i = 0; clFichier && i < clFichier->nGetNbRubriques(); ++i)
         for (const stLIENFICHIERS& st : clFichier->tabGetLiens(clFichier->pGetRubrique(i)->nGetIdentifiant()))
             for (const int n : {0, 1})
-                if (bMemeNom(st.tabBouts[n].sFichier, sDe) && bMemeNom(st.tabBouts[1 - n].sFichier, sVers))
+                if (bMemeNom(st.tabBouts[n].sFichier, sDe) && bMemeNom(st.tabBouts[1 - n].sFichier, sVers) &&
+                    bConvient(st.tabBouts[n].sRubrique))
                     return {st.tabBouts[n].sRubrique, st.tabBouts[1 - n].sRubrique};
     return {};
+}
+
+CXYString sGetCleRenvoyee(IAnalyseGenerique* pclAnalyse, const CXYString& sLiaison, const CXYString& sFichier)
+{
+    const stLIE st = stGetLie(sLiaison);
+    return st.sRubrique.bEstVide() ? CXYString() : GetLien(pclAnalyse, st.sSource, sFichier, st.sRubrique).second;
 }
 
 CTReference<IFichierGenerique> pGetSource(IAnalyseGenerique* pclAnalyse, const CXYString& sNom)

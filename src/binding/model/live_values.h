@@ -68,7 +68,12 @@ int nGetDecimales(const CXYString& sValeur);
 CXYString sResultatCalcul(double d, int nDecimales);
 // Quantities by their value, then other texts by their letters; nothing comes last.
 bool bAvant(const CXYString& a, const CXYString& b);
-// The item by which one file leads to another, and that of the other; empty without a link.
-std::pair<CXYString, CXYString> GetLien(IAnalyseGenerique* pclAnalyse, const CXYString& sDe, const CXYString& sVers);
+// The item by which one file leads to another, and that of the other; empty without a link. Only this one, if it is
+// given.
+std::pair<CXYString, CXYString> GetLien(IAnalyseGenerique* pclAnalyse, const CXYString& sDe, const CXYString& sVers,
+                                        const CXYString& sRubrique = {});
+// Who is bound to a key of the file that it lists returns that key: a line's number is another record's as soon as one
+// is deleted. Empty without a link.
+CXYString sGetCleRenvoyee(IAnalyseGenerique* pclAnalyse, const CXYString& sLiaison, const CXYString& sFichier);
 // A file, a view, or a query of the project; null for another name.
 CTReference<IFichierGenerique> pGetSource(IAnalyseGenerique* pclAnalyse, const CXYString& sNom);

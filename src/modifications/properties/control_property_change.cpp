@@ -8,6 +8,7 @@
 #include "binding/model/binding_accessors.h"
 #include "binding/model/element_references.h"
 #include "binding/model/live_data.h"
+#include "binding/model/live_values.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
@@ -51,6 +52,7 @@
 #include "objects/layouts/sizes_elsewhere.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/code/declaration_collector.h"
+#include "platform/host/interface/project/project.h"
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
@@ -109,6 +111,8 @@ constexpr stSUITE s_tabSuites[] = {
     {PROP_ATTAVECSAISIE, PROP_ATTACTIVECLAVIER},
     {PROP_ATTBARREDEFILEMENTH, PROP_ATTMODEASCHORIZ},
     {PROP_ATTBARREDEFILEMENTV, PROP_ATTMODEASCVERT},
+    {PROP_LIENOB, PROP_RUBRIQUEMEMORISEE},
+    {PROP_FICHIERPARCOURU, PROP_RUBRIQUEMEMORISEE},
 };
 
 constexpr int s_tabAncrages[] = {PROP_AUTOEXTENSION, PROP_TAUXANCRAGEDROITE, PROP_TAUXANCRAGEBAS,
@@ -410,6 +414,15 @@ void SuitSource(CEBase& clElement, const CXYString& sSource)
         }
 }
 
+bool bRenvoieCle(const CDocFenetre& clDoc, CEBase& clElement)
+{
+    IProjetHote* pclProjet = clDoc.pGetObjetFenetre()->pGetProjet();
+    if (!pclProjet || !clElement.sLitProp(PROP_RUBRIQUEMEMORISEE).bEstVide()) return false;
+    const CXYString sCle = sGetCleRenvoyee(pclProjet->pGetAnalyse(), clElement.sLitProp(PROP_LIENOB),
+                                           clElement.sLitProp(PROP_FICHIERPARCOURU));
+    return !sCle.bEstVide() && clElement.bEcritProp(PROP_RUBRIQUEMEMORISEE, sCle.sGetChaine());
+}
+
 // Two elements of one container can't have the same place in the order of the keyboard.
 void PlaceDansOrdre(CDocFenetre& clDoc, CEBase& clElement)
 {
@@ -548,6 +561,9 @@ void CModifPropChamp::Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
         break;
     case PROP_FICHIERPARCOURU:
         SuitSource(clElement, stValeur.clValeur.sVersTexte());
+        [[fallthrough]];
+    case PROP_LIENOB:
+        if (pclDoc && bPremiere && bRenvoieCle(*pclDoc, clElement)) AjouteProp(clElement, PROP_RUBRIQUEMEMORISEE);
         break;
     case PROP_ATTAVECZONEIFRAME:
         if (pclDoc && bPremiere) MajZoneIFrame(*pclDoc, clElement);

@@ -267,12 +267,9 @@ void CFImpOngletContenuBase::ChangeFichier()
     Selectionne(st.clAffichee, AFFICHEE.pszPropriete);
     if (!sFichier.bEstVide() && st.clAffichee.bExiste() && !st.clAffichee.bASelection())
         st.clAffichee.SelectionnePremierTexte(); // queries have no key
-    // Who is bound to a key of that file returns it: a line's number is another record's as soon as one is deleted.
-    if (const stLIE stLien = stGetLie(sLitSiExiste(LIAISON));
-        st.clMemorisee.bExiste() && sLitValeurChamp(MEMORISEE.pszPropriete).bEstVide())
-        if (const auto [sDe, sCle] = GetLien(pGetGestion()->pGetAnalyse(), stLien.sSource, sFichier);
-            !sCle.bEstVide() && bMemeNom(sDe, stLien.sRubrique))
-            EcritValeurChamp(MEMORISEE.pszPropriete, sCle);
+    if (st.clMemorisee.bExiste() && sLitValeurChamp(MEMORISEE.pszPropriete).bEstVide())
+        EcritValeurChamp(MEMORISEE.pszPropriete,
+                         sGetCleRenvoyee(pGetGestion()->pGetAnalyse(), sLitSiExiste(LIAISON), sFichier));
     Selectionne(st.clMemorisee, MEMORISEE.pszPropriete);
     Selectionne(st.clImage, IMAGE.pszPropriete);
     OnRubriqueAffichee();
