@@ -176,6 +176,17 @@ TEST_F(CompileWindows, ThatCantBeRead)
     clBouton.bEcritProp(PROP_COULEUR, RGB(0, 0, 80));
     EXPECT_EQ(nErreurs(ERRIHM_COULEURS_PROCHES), 0);
 
+    CEBase &clBande = clAjoute(TYPE_FORME, "FRM_BANDE"), &clTitre = clAjoute(TYPE_LIBELLE, "LIB_TITRE");
+    clBande.ModifieRect({300, 20, 500, 60});
+    clBande.bEcritProp(PROP_COULEURFOND, RGB(0, 0, 80));
+    clTitre.ModifieRect({310, 30, 400, 50});
+    clTitre.bEcritProp(PROP_LIBELLE, u"Clients");
+    clTitre.bEcritProp(PROP_COULEUR, RGB(255, 255, 255));
+    EXPECT_EQ(nErreurs(ERRIHM_COULEURS_PROCHES), 0) << "white on a dark band";
+    clTitre.ModifieRect({310, 70, 400, 90});
+    EXPECT_EQ(nErreurs(ERRIHM_COULEURS_PROCHES), 1) << "below it";
+    clTitre.bEcritProp(PROP_COULEUR, RGB(0, 0, 0));
+
     // Dark text asks a little less than light text; two dark colours never do.
     const auto Gris = [](int n) { return RGB(n, n, n); };
     EXPECT_TRUE(bCouleursLisibles(Gris(255), Gris(0)) && bCouleursLisibles(Gris(0), Gris(255)));

@@ -1,5 +1,7 @@
 #include "platform/live/drawing/drawn_texts.h"
 
+#include "base/drawing/nested_rectangles.h"
+#include "base/values/plane_numbers.h"
 #include "platform/live/drawing/canvas.h"
 #include "platform/live/drawing/type_routines.h"
 #include "platform/live/interface/gateway.h"
@@ -34,6 +36,28 @@ COLORREF clGetFondDerriere(const CObjetVivant& cl)
     }
     return nFondAutour(cl);
 }
+
+// What lies under a control, such as a coloured band, as far as both are seen together.
+void DessineDessous(const CObjetVivant& cl, HDC hdc)
+{
+    const CObjetVivant* pclParent = cl.pGetParentVivant();
+    if (!pclParent) return;
+    const auto& tab = pclParent->tabGet(eListeVivante::CHAMPS);
+    const auto itFin = std::ranges::find(tab, &cl, [](const auto& clChamp) { return &*clChamp; });
+    if (itFin == tab.end()) return;
+    IVisiteurTexteDessine* const pclVisiteur = std::exchange(t_pclVisiteur, nullptr);
+    const auto tabPlans = [](const CObjetVivant& clDe) {
+        CAny clPlans;
+        clDe.bLitPropriete(PROP_PLAN, clPlans);
+        return tabLitPlans(clPlans);
+    };
+    const RECT rc = cl.GetRect();
+    for (auto it = tab.begin(); it != itFin; ++it)
+        if (const RECT rcAutre = (*it)->GetRect();
+            bSeCroisent(rc, rcAutre) && bPlansCommuns(tabPlans(cl), tabPlans(**it)))
+            DessineVivant(**it, hdc, rcDecale(rcAutre, -rc.left, -rc.top), true);
+    t_pclVisiteur = pclVisiteur;
+}
 } // namespace
 
 void DessineACote(const CObjetVivant& cl, SIZE taille)
@@ -43,6 +67,7 @@ void DessineACote(const CObjetVivant& cl, SIZE taille)
     const HGDIOBJ hAvant = SelectObject(hdc, hImage);
     const RECT rc{0, 0, taille.cx, taille.cy};
     CToile(hdc).Remplit(rc, clGetFondDerriere(cl));
+    if (t_pclVisiteur) DessineDessous(cl, hdc); // else it is searched for items of its own
     DessineVivant(cl, hdc, rc, false);
     SelectObject(hdc, hAvant);
     DeleteObject(hImage);
