@@ -2444,6 +2444,22 @@ TEST_F(CFenetresSuivies, ColumnsOfATableThatIsNoLongerOverriddenFillIt)
     EXPECT_EQ(tabLargeurs(), tab);
 }
 
+TEST_F(CFenetresSuivies, WhatIsNoLongerOverriddenGivesBackTheRoomOfItsLetters)
+{
+    clAjoute(clRacine(), SAISIE, u"SAI_M", {300, 300}, {300, 24});
+    ASSERT_TRUE(bMetAJour());
+    CEBase* pclSaisie = &cl(u"SAI_M");
+    const std::array tabAvant{pclSaisie->GetRect(), pclSaisie->GetRectInterne()};
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, *pclSaisie));
+    ASSERT_TRUE(bFait<CModifAttStyle>(*m_pclDoc, *pclSaisie, dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_TAILLEPOLICE),
+                                      CAny(-28)));
+    ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
+    pclSaisie = &cl(u"SAI_M");
+    ASSERT_NE(pclSaisie->GetRect(), tabAvant[0]);
+    VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncAnnuleSurchargeChamp>(*m_pclDoc, *pclSaisie)); });
+    EXPECT_EQ((std::array{pclSaisie->GetRect(), pclSaisie->GetRectInterne()}), tabAvant);
+}
+
 TEST_F(CFenetresSuivies, ControlsThatTheyPutIntoALayoutOfTheTemplateStayWhenThatIsGone)
 {
     constexpr int DISPOSITION = 126;

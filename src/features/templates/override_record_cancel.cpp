@@ -2,6 +2,7 @@
 
 #include "elements/base/caption_width.h"
 #include "elements/containers/tables/table_column_element.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
@@ -110,16 +111,16 @@ bool CFoncAnnuleSurchargeElem::bExecute(CDocument* pclDoc, CView* pclVue)
             std::make_unique<CAjusteColonnesAncrees>(*clElement.pCastCEColonneDeTable()->pGetTable(),
                                                      nGetPlaceLibre(*pclColonneModele->pGetTable())),
             nullptr);
+    m_tabSuivants = tabGetItems(*m_clHeritage);
+    std::erase_if(m_tabSuivants, [&](const auto& cl) {
+        return std::ranges::count(m_tabItems, cl.pclGet(), &CTReference<CHeritageElem>::pclGet) > 0;
+    });
     if (clElement.bEstChamp())
         RendPlace(clDoc);
     else if (pclOriginal && clElement.pCastCEFenetre() &&
              clElement.pGetFenetre()->clGetAgencements().nGetIndiceCourant() <= 0) // others have sizes of their own
         RendTaille(clDoc, pclOriginal->GetTaille());
 
-    m_tabSuivants = tabGetItems(*m_clHeritage);
-    std::erase_if(m_tabSuivants, [&](const auto& cl) {
-        return std::ranges::count(m_tabItems, cl.pclGet(), &CTReference<CHeritageElem>::pclGet) > 0;
-    });
     EchangeItems();
     MontreSurcharge(clDoc, clElement);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
@@ -147,7 +148,12 @@ void CFoncAnnuleSurchargeElem::RendPlace(CDocFenetre& clDoc) const
     const RECT rcAlors = m_clHeritage->GetRectSauve();
     if (const auto rcModele = bAgencements ? rcDuModele(clElement) : std::nullopt)
         m_clHeritage->FixeRectSauve(*rcModele);
-    for (const auto& clItem : m_tabItems)
+    CItems tabPlace = m_tabItems;
+    // Where neither a layout nor its container sizes it, it gives back what its looks and texts took, too.
+    if (m_tabSuivants.empty() && !bAgencements && !(stANCRAGE::stLit(clElement).nBits & ANCRAGE_LARGEURETHAUTEUR))
+        for (const int nId : {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE, PROP_ATTXINTERNE, PROP_ATTLARGEURINTERNE})
+            tabPlace.push_back(clCreeCompte<CHeritageElemTaillePos>(*m_clHeritage, nId, 0));
+    for (const auto& clItem : tabPlace)
         if (CAny clValeur; clItem->nGetGenre() == GENRE_PLACE && clItem->LitValeurElement(clValeur))
             clItem->EcritValeurElement(clElement, clValeur);
     m_clHeritage->FixeRectSauve(rcAlors);
