@@ -1197,11 +1197,11 @@ TEST_F(CFenetresSuivies, GoBackToWhereTheyWereWhenTheTemplateTakesItsChangeBack)
     EXPECT_EQ(cl(AJOUTEE).GetPosition().y, cl(PROPRES[0]).GetPosition().y) << "in the row where it was put";
 }
 
-// In whatever order, by one step or several, and nothing lies across anything meanwhile.
+// In whatever order, by one step or several, and nothing lies across anything meanwhile; also in a narrower layout.
 TEST_F(CFenetresSuivies, AreAsTheyWereOnceTheTemplateTookAllItsChangesBack)
 {
-    constexpr int SERIES = 16, CHANGEMENTS = 5, COIN = ANCRAGE_DROITE | ANCRAGE_BAS;
-    constexpr LONG X = 16, Y = 60, PIED = 40;
+    constexpr int SERIES = 16, COIN = ANCRAGE_DROITE | ANCRAGE_BAS;
+    constexpr LONG X = 16, Y = 60, PIED = 40, ETROITE = 420;
     const struct
     {
         const char16_t* pszNom;
@@ -1233,15 +1233,18 @@ TEST_F(CFenetresSuivies, AreAsTheyWereOnceTheTemplateTookAllItsChangesBack)
     const auto tabMetAJour = [&] {
         EXPECT_TRUE(bMetAJour());
         sFait += "; ";
-        std::vector<RECT> tab{clFenetre.GetRectLocal()};
-        for (const CEBase* pcl : tabGetEnfants(clFenetre)) {
-            if (!pcl->bEstChamp()) continue;
-            const RECT rc = pcl->GetRect();
-            EXPECT_TRUE(bDedans(rc, tab[0])) << sFait;
-            for (std::size_t i = 1; i < tab.size(); ++i) EXPECT_FALSE(bSeCroisent(rc, tab[i])) << sFait;
-            tab.push_back(rc);
-        }
-        return tab;
+        std::vector<std::vector<RECT>> tabTout;
+        DansChaqueAgencement(clFenetre, [&](std::uint64_t) {
+            std::vector<RECT>& tab = tabTout.emplace_back(1, clFenetre.GetRectLocal());
+            for (const CEBase* pcl : tabGetEnfants(clFenetre)) {
+                if (!pcl->bEstChamp()) continue;
+                const RECT rc = pcl->GetRect();
+                EXPECT_TRUE(bDedans(rc, tab[0])) << sFait;
+                for (std::size_t i = 1; i < tab.size(); ++i) EXPECT_FALSE(bSeCroisent(rc, tab[i])) << sFait;
+                tab.push_back(rc);
+            }
+        });
+        return tabTout;
     };
     const auto Change = [&](std::size_t i, bool bReprend) {
         sFait += (bReprend ? " -" : " +") + std::to_string(i);
@@ -1257,15 +1260,21 @@ TEST_F(CFenetresSuivies, AreAsTheyWereOnceTheTemplateTookAllItsChangesBack)
             Ajoute(clRacine(), st.nType, st.pszNom, st.pt, st.taille, st.nAncrage);
         if (m_clHasard() % 3) tabMetAJour();
     };
-    const std::vector<RECT> tabAvant = tabMetAJour();
+    auto tabAvant = tabMetAJour();
     std::vector<std::size_t> tab(std::size(tabVenus) + 2);
     std::iota(tab.begin(), tab.end(), 0U);
     for (int n = 0; n < SERIES && !HasFailure(); ++n) {
+        const bool bEtroit = n >= SERIES / 2;
+        if (n == SERIES / 2) {
+            CreeEtroit(ETROITE);
+            tabAvant = tabMetAJour();
+        }
+        const int nChangements = bEtroit ? 2 : 5;
         std::ranges::shuffle(tab, m_clHasard);
-        for (int i = 0; i < CHANGEMENTS; ++i) Change(tab[i], false);
+        for (int i = 0; i < nChangements; ++i) Change(tab[i], false);
         tabMetAJour();
-        std::shuffle(tab.begin(), tab.begin() + CHANGEMENTS, m_clHasard);
-        for (int i = 0; i < CHANGEMENTS; ++i) Change(tab[i], true);
+        std::shuffle(tab.begin(), tab.begin() + nChangements, m_clHasard);
+        for (int i = 0; i < nChangements; ++i) Change(tab[i], true);
         EXPECT_EQ(tabMetAJour(), tabAvant) << sFait;
         sFait.clear();
     }

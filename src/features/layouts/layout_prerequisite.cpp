@@ -94,6 +94,7 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
     std::optional<CPlacesAvant> clAvant;
     if (m_pclPlaces && m_pclPlaces->bGardeRangs()) clAvant.emplace(clFenetre, m_pclPlaces->qwGetReference(clDoc));
     if (!bExecuteDedans(pclDoc, pclVue)) return false;
+    if (m_pclPlaces && m_pclPlaces->bToutEnPlace(clDoc)) return true;
     const bool bCopies = m_pclPlaces && m_pclPlaces->bCopieIci();
     std::vector<CEBase*> tabVenus = tabGetVenus(clDoc, tabAvant, bCopies);
     std::erase_if(tabVenus, [this](const CEBase* pcl) { return m_pclPlaces && m_pclPlaces->bAPlace(*pcl); });

@@ -36,8 +36,9 @@ public:
     virtual std::uint64_t qwGetReference(const CDocFenetre&) const { return 0; }
     // What it moved in all layouts: that stays in sight in each.
     virtual std::vector<CEBase*> tabGetDeplaces(const CDocFenetre&) const { return {}; }
-    virtual bool bGardeRangs() const { return false; } // and so does what lies below that
-    virtual void Placees(const CDocFenetre&) const {}  // now all has its place in each layout
+    virtual bool bGardeRangs() const { return false; }                    // and so does what lies below that
+    virtual bool bToutEnPlace(const CDocFenetre&) const { return false; } // it has seen to all layouts itself
+    virtual void Placees(const CDocFenetre&) const {}                     // now all has its place in each layout
 
 protected:
     ~IFoncPlaces() = default;

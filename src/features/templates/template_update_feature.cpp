@@ -101,6 +101,7 @@ bool CFoncMajContenu::bExecute(CDocument* pclDoc, CView* pclVue)
     } const stGarde(clDoc);
     Ferme(); // its steps aren't undone one by one
     auto pclAvant = std::make_unique<CContenuFenetre>(clDoc);
+    if (CTemplateBase* pclModele = pGetTemplatePorte(*clDoc.pGetElementRacine())) pclModele->m_bCommeAvant = false;
     PourChaqueHerite(clDoc, [&](const CEBase& cl, std::uint64_t qwCle, const stElementHerite& st) {
         m_tabAvant.try_emplace(qwCle, stAVANT{st, stANCRAGE::stLit(cl), sGetMots(cl)});
     });
@@ -136,6 +137,14 @@ std::vector<CEBase*> CFoncMajContenu::tabGetDeplaces(const CDocFenetre& clDoc) c
 }
 
 std::uint64_t CFoncMajContenu::qwGetReference(const CDocFenetre& clDoc) const { return qwGetAgencementSuivi(clDoc); }
+
+bool CFoncMajContenu::bToutEnPlace(const CDocFenetre& clDoc) const
+{
+    const CTemplateBase* pclModele = pGetTemplatePorte(*clDoc.pGetElementRacine());
+    return pclModele && pclModele->m_bCommeAvant && std::ranges::all_of(tabGetDeplaces(clDoc), [=](const CEBase* pcl) {
+               return pcl->pGetTemplate() == pclModele;
+           });
+}
 
 void CFoncMajContenu::Placees(const CDocFenetre& clDoc) const
 {

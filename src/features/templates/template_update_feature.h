@@ -39,6 +39,7 @@ public:
     std::uint64_t qwGetReference(const CDocFenetre& clDoc) const override;
     std::vector<CEBase*> tabGetDeplaces(const CDocFenetre& clDoc) const override; // in a template
     bool bGardeRangs() const override { return true; }
+    bool bToutEnPlace(const CDocFenetre& clDoc) const override;
     void Placees(const CDocFenetre& clDoc) const override;
 
 protected:

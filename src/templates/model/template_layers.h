@@ -116,6 +116,7 @@ public:
     CSimpleBuffer m_clActionBar;                      // what that of the window was given; may be empty
     std::vector<stCHANGEMENTMODELE> m_tabChangements; // the last ones, the oldest first
     stCEDES m_stCedes;
+    bool m_bCommeAvant = false; // its last update took changes back, and each layout is as it was before them
     bool bGetRectClient(RECT& rc, int nOption = 0) const override; // what they leave to the window's own controls
 
     // ---- Storage. What later versions added is passed over. Reading throws at the end of the content.

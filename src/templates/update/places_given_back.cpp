@@ -6,6 +6,7 @@
 #include "features/layouts/followed_room.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/update/container_neighbours.h"
 #include "templates/update/own_contents.h"
 
@@ -34,17 +35,27 @@ std::unordered_map<std::uint64_t, const CEBase*> tabGetParents(CEBase& clRacine)
 
 using CCle = std::pair<std::uint64_t, std::uint64_t>;
 
-std::map<CCle, CCotes> tabLitPlaces(CEBase& clRacine, bool bPropres)
+constexpr auto TOUS = [](const CEBase&) { return true; };
+
+template <class F>
+std::map<CCle, CCotes> tabLitPlacesIci(CEBase& clRacine, const F& bLit) // of these, and of the window
 {
     std::map<CCle, CCotes> tab;
-    DansChaqueAgencement(*clRacine.pGetFenetre(), [&](std::uint64_t qwAgencement) {
-        const SIZE taille = clRacine.GetTaille();
-        if (bPropres) tab[{qwAgencement, 0}] = {0, 0, taille.cx, taille.cy};
-        for (const CEBase* pcl : tabGetArbre(clRacine))
-            if (pcl != &clRacine && bAPlace(*pcl) && bPlacePropre(*pcl) == bPropres)
-                if (const auto [x, y, nLargeur, nHauteur] = tabGetPlace(*pcl); true)
-                    tab[{qwAgencement, pcl->qwGetIdentifiantUnique()}] = {x, y, x + nLargeur, y + nHauteur};
-    });
+    const std::uint64_t qwIci = clRacine.pGetFenetre()->clGetAgencements().qwGetCourant();
+    const SIZE taille = clRacine.GetTaille();
+    tab[{qwIci, 0}] = {0, 0, taille.cx, taille.cy};
+    for (const CEBase* pcl : tabGetArbre(clRacine))
+        if (pcl != &clRacine && bAPlace(*pcl) && bLit(*pcl))
+            if (const auto [x, y, nLargeur, nHauteur] = tabGetPlace(*pcl); true)
+                tab[{qwIci, pcl->qwGetIdentifiantUnique()}] = {x, y, x + nLargeur, y + nHauteur};
+    return tab;
+}
+
+template <class F>
+std::map<CCle, CCotes> tabLitPlaces(CEBase& clRacine, const F& bLit)
+{
+    std::map<CCle, CCotes> tab;
+    DansChaqueAgencement(*clRacine.pGetFenetre(), [&](std::uint64_t) { tab.merge(tabLitPlacesIci(clRacine, bLit)); });
     return tab;
 }
 
@@ -112,16 +123,29 @@ private:
 
 CPlacesRendues::CPlacesRendues(CEBase& clRacine, const CTemplateBase& clPrecedent)
     : m_clRacine(clRacine),
+      m_qwMontre(qwIci()),
       m_qwModele(clPrecedent.qwGetPlaces()),
       m_tabChangements(clPrecedent.m_tabChangements),
-      m_tab(tabLit()),
+      m_tab(tabLitTout()),
       m_stCedes(clPrecedent.m_stCedes),
-      m_tabRetour(tabGetRetour(m_stCedes.tabPlaces, m_tab)),
+      m_tabRetour(tabGetRetour(m_stCedes.tabPlaces, tabLit())),
       m_tabCauses(tabGetCauses())
 {
 }
 
-CPlacesRendues::CPlaces CPlacesRendues::tabLit(bool bPropres) const { return tabLitPlaces(m_clRacine, bPropres); }
+std::uint64_t CPlacesRendues::qwIci() const { return m_clRacine.pGetFenetre()->clGetAgencements().qwGetCourant(); }
+
+CPlacesRendues::CPlaces CPlacesRendues::tabLit(bool bPropres) const
+{
+    return tabLitPlaces(m_clRacine, [=](const CEBase& cl) { return bPlacePropre(cl) == bPropres; });
+}
+
+CPlacesRendues::CPlaces CPlacesRendues::tabLitIci() const { return tabLitPlacesIci(m_clRacine, bPlacePropre); }
+
+CPlacesRendues::CPlaces CPlacesRendues::tabLitTout() const
+{
+    return tabLitPlaces(m_clRacine, [this](const CEBase& cl) { return qwIci() != m_qwMontre || bPlacePropre(cl); });
+}
 
 CPlacesRendues::CPlaces CPlacesRendues::tabGetRetour(const std::vector<stPLACEPROPRE>& tabPlaces,
                                                      const CPlaces& tabIci) const
@@ -130,7 +154,8 @@ CPlacesRendues::CPlaces CPlacesRendues::tabGetRetour(const std::vector<stPLACEPR
     const auto tabParents = tabGetParents(m_clRacine);
     std::map<std::pair<std::uint64_t, const CEBase*>, CReperes> tabReperes; // by layout and container
     const auto clIci = [&](const CCle& cle) -> CReperes& { return tabReperes[{cle.first, tabParents.at(cle.second)}]; };
-    for (const auto& [cle, cotes] : tabLit(false)) clIci(cle).Ajoute(cotes, std::nullopt);
+    for (const auto& [cle, cotes] : tabLit(false))
+        if (cle.second != 0) clIci(cle).Ajoute(cotes, std::nullopt);
     CPlaces tab;
     std::set<CCle> tabConnus;
     std::vector<std::pair<CCle, bool>> tabDeplaces; // up or down, and whether they were sized
@@ -167,7 +192,6 @@ CPlacesRendues::CPlaces CPlacesRendues::tabGetRetour(const std::vector<stPLACEPR
 std::vector<CPlacesRendues::stGENE> CPlacesRendues::tabGetGenes(const CPlaces& tabRetour) const
 {
     static const CPoses AUCUNES;
-    const std::uint64_t qwIci = m_clRacine.pGetFenetre()->clGetAgencements().qwGetCourant();
     const std::vector<CEBase*> tabArbre = tabGetArbre(m_clRacine);
     std::unordered_map<const CEBase*, std::vector<CEBase*>> tabModele; // by their container
     for (CEBase* pcl : tabArbre)
@@ -179,7 +203,7 @@ std::vector<CPlacesRendues::stGENE> CPlacesRendues::tabGetGenes(const CPlaces& t
     for (const CEBase* pcl : tabArbre) {
         const auto itVoisins = tabVoisins.find(pcl->pGetParentBase());
         if (pcl == &m_clRacine || !bAPlace(*pcl) || !bPlacePropre(*pcl) || itVoisins == tabVoisins.end()) continue;
-        const auto it = tabRetour.find({qwIci, pcl->qwGetIdentifiantUnique()});
+        const auto it = tabRetour.find({qwIci(), pcl->qwGetIdentifiantUnique()});
         const RECT rcIci = pcl->GetRect(),
                    rcLa = it == tabRetour.end() ? rcIci : rcDe(tabAvec(tabDe(rcIci), it->second));
         RECT rcEntre;
@@ -212,7 +236,7 @@ std::unordered_set<std::uint64_t> CPlacesRendues::tabGetACote() const
 bool CPlacesRendues::bResteEnOrdre(const CPlaces& tabAvant) const
 {
     CPlaces tabRetour = tabAvant;
-    for (const auto& [cle, cotes] : tabLit())
+    for (const auto& [cle, cotes] : tabLitIci())
         if (const auto it = tabRetour.find(cle); it != tabRetour.end())
             for (std::size_t n = 0; n < cotes.size(); ++n) it->second[n] -= cotes[n];
     return std::ranges::none_of(tabGetGenes(tabRetour), [](const stGENE& st) {
@@ -254,26 +278,37 @@ bool CPlacesRendues::bLibres(const CPlaces& tabAvant, const CPlaces& tabApres) c
     return true;
 }
 
-void CPlacesRendues::Place(const CPlaces& tab, std::optional<SIZE> auMoins) const
+void CPlacesRendues::PlaceIci(const CPlaces& tab, std::optional<SIZE> auMoins) const
 {
-    DansChaqueAgencement(*m_clRacine.pGetFenetre(), [&](std::uint64_t qwAgencement) {
-        const SIZE taille = m_clRacine.GetTaille();
-        std::vector<const CEBase*> tabVus;
-        const auto bVu = [&](const CEBase* pcl) { return bDedans(pcl->GetRect(), rcGetClient(m_clRacine)); };
-        if (auMoins) std::ranges::copy_if(tabGetEnfants(m_clRacine), std::back_inserter(tabVus), bVu);
-        if (const auto it = tab.find({qwAgencement, 0}); it != tab.end())
-            Agrandit(m_clRacine, {it->second[2] - taille.cx, it->second[3] - taille.cy}, true);
-        for (CEBase* pcl : tabGetArbre(m_clRacine))
-            if (const auto it = tab.find({qwAgencement, pcl->qwGetIdentifiantUnique()});
-                it != tab.end() && pcl != &m_clRacine)
-                FixePlace(*pcl,
-                          {it->second[0], it->second[1], rcDe(it->second).nLargeur(), rcDe(it->second).nHauteur()});
-        const SIZE ici = m_clRacine.GetTaille();
-        SIZE fin{std::max(ici.cx, std::min(taille.cx, auMoins.value_or(ici).cx)),
-                 std::max(ici.cy, std::min(taille.cy, auMoins.value_or(ici).cy))};
-        if (!std::ranges::all_of(tabVus, bVu)) fin = taille; // something else has use for it
-        if (fin != ici) Agrandit(m_clRacine, {fin.cx - ici.cx, fin.cy - ici.cy}, true);
-    });
+    const std::uint64_t qwAgencement = qwIci();
+    const SIZE taille = m_clRacine.GetTaille();
+    std::vector<const CEBase*> tabVus;
+    const auto bVu = [&](const CEBase* pcl) { return bDedans(pcl->GetRect(), rcGetClient(m_clRacine)); };
+    if (auMoins) std::ranges::copy_if(tabGetEnfants(m_clRacine), std::back_inserter(tabVus), bVu);
+    if (const auto it = tab.find({qwAgencement, 0}); it != tab.end())
+        Agrandit(m_clRacine, {it->second[2] - taille.cx, it->second[3] - taille.cy}, true);
+    for (CEBase* pcl : tabGetArbre(m_clRacine)) {
+        const auto it = tab.find({qwAgencement, pcl->qwGetIdentifiantUnique()});
+        if (it == tab.end() || pcl == &m_clRacine) continue;
+        const RECT rc = rcDe(it->second);
+        const CPlaceRelative tabLa{rc.left, rc.top, rc.nLargeur(), rc.nHauteur()};
+        if (qwAgencement != m_qwMontre && tabLa != tabGetPlace(*pcl)) { // the shown one has it elsewhere
+            CAgencementEdManager& clManager = pcl->pGetFenetre()->clGetAgencements();
+            clManager.DissociePosition(*pcl);
+            clManager.DissocieTaille(*pcl);
+        }
+        FixePlace(*pcl, tabLa);
+    }
+    const SIZE ici = m_clRacine.GetTaille();
+    SIZE fin{std::max(ici.cx, std::min(taille.cx, auMoins.value_or(ici).cx)),
+             std::max(ici.cy, std::min(taille.cy, auMoins.value_or(ici).cy))};
+    if (!std::ranges::all_of(tabVus, bVu)) fin = taille; // something else has use for it
+    if (fin != ici) Agrandit(m_clRacine, {fin.cx - ici.cx, fin.cy - ici.cy}, true);
+}
+
+void CPlacesRendues::Place(const CPlaces& tab) const
+{
+    DansChaqueAgencement(*m_clRacine.pGetFenetre(), [&](std::uint64_t) { PlaceIci(tab, std::nullopt); });
 }
 
 std::size_t CPlacesRendues::nGetRetour(const CTemplateBase& clNouveau) const
@@ -289,17 +324,20 @@ bool CPlacesRendues::bReprend(const CTemplateBase& clNouveau)
     if (nRetour >= m_tabChangements.size()) return false;
     CPlaces tab = m_tab;
     for (std::size_t i = m_tabChangements.size(); i-- > nRetour;) {
-        CPlaces tabAvant, tabApres;
+        CPlaces tabAvant;
         for (const stPLACEPROPRE& st : m_tabChangements[i].tabPlaces) {
-            tabAvant[{st.qwAgencement, st.qwElement}] = st.tabAvant;
-            tabApres[{st.qwAgencement, st.qwElement}] = st.tabApres;
+            const CCle cle{st.qwAgencement, st.qwElement};
+            if (const auto it = tab.find(cle); it != tab.end() && it->second != st.tabApres)
+                return false; // the developer changed something
+            tabAvant[cle] = st.tabAvant;
         }
-        if (std::exchange(tab, std::move(tabAvant)) != tabApres) return false; // the developer changed something
+        tab = std::move(tabAvant);
     }
-    const auto cleDe = [](const auto& paire) { return paire.first; };
-    if (!std::ranges::equal(tabLit(), tab, {}, cleDe, cleDe)) return false; // it keeps what the template dropped
-    Place(tab, std::nullopt);
-    m_tabRetour = tabGetRetour(m_tabChangements[nRetour].stCedes.tabPlaces, tab);
+    for (const auto& [cle, cotes] : tabLit())
+        if (!tab.contains(cle)) return false; // it keeps what the template dropped
+    Place(tab);
+    m_tabRetour = tabGetRetour(m_tabChangements[nRetour].stCedes.tabPlaces, tabLit());
+    m_tabReprise = std::move(tab);
     return m_bRepris = true;
 }
 
@@ -327,20 +365,23 @@ bool CPlacesRendues::bCedent(const std::function<void()>& fCedent, SIZE tailleMo
     const CPlaces tabIci = tabLit();
     m_tabSans = tabVont(tabIci, TOUT, 1);
     const bool bSeule = !m_clRacine.pGetFenetre()->clGetAgencements().bAAgencements();
-    CPlaces tabTout = tabLit(false); // lists of the template give way, too
-    tabTout.insert(tabIci.begin(), tabIci.end());
+    const auto bRendIci = [&](SIZE auPlus, const std::function<void()>& fPuis) {
+        const CPlaces tabDebut = tabLitPlacesIci(m_clRacine, TOUS); // lists of the template give way, too
+        PlaceIci(tabVont(tabIci, auPlus, 1), bSeule ? tailleModele : SIZE{});
+        const CPlaces tabRendus = tabLitIci();
+        fPuis();
+        if (!bLibres(tabIci, tabLitIci()) || !bResteEnOrdre(tabIci)) {
+            PlaceIci(tabDebut, std::nullopt);
+            return false;
+        }
+        for (const auto& [cle, cotes] : tabVont(tabVont(tabRendus, TOUT, 1), auPlus, -1)) m_tabSans[cle] = cotes;
+        return true;
+    };
     if (!m_bRepris && m_tabSans != tabIci && bCausePartie())
         for (const SIZE auPlus : {TOUT, {0, SANS_LIMITE}, {SANS_LIMITE, 0}, {0, nMoindre}}) {
-            const CPlaces tabLa = tabVont(tabIci, auPlus, 1);
-            if (tabLa == tabIci) continue;
-            Place(tabLa, bSeule ? tailleModele : SIZE{});
-            const CPlaces tabRendus = tabLit();
-            Cedent();
-            if (bLibres(tabIci, tabLit()) && bResteEnOrdre(tabIci)) {
-                m_tabSans = tabVont(tabVont(tabRendus, TOUT, 1), auPlus, -1);
-                return true;
-            }
-            Place(tabTout, std::nullopt);
+            if (tabVont(tabIci, auPlus, 1) == tabIci || !bRendIci(auPlus, Cedent)) continue;
+            DansAutresAgencements(*m_clRacine.pGetFenetre(), [&](std::uint64_t) { bRendIci(auPlus, [] {}); });
+            return true;
         }
     Cedent();
     return m_bRepris;
@@ -369,8 +410,9 @@ void CPlacesRendues::Note(CTemplateBase& clNouveau) const
     constexpr std::size_t GARDES = 5;
     std::vector<stCHANGEMENTMODELE>& tab = clNouveau.m_tabChangements;
     tab = m_tabChangements;
-    const CPlaces tabIci = tabLit();
-    clNouveau.m_stCedes = stGetCedes(tabIci);
+    const CPlaces tabIci = tabLitTout();
+    clNouveau.m_stCedes = stGetCedes(tabLit());
+    clNouveau.m_bCommeAvant = m_bRepris && tabIci == m_tabReprise;
     if (clNouveau.qwGetPlaces() == m_qwModele) return;
     if (const std::size_t nRetour = nGetRetour(clNouveau); nRetour < tab.size()) return tab.resize(nRetour);
     stCHANGEMENTMODELE st{.qwModele = m_qwModele, .tabPlaces = {}, .stCedes = m_stCedes, .bEnCours = true};
@@ -383,7 +425,7 @@ void CPlacesRendues::Note(CTemplateBase& clNouveau) const
 
 void NotePlacesFinales(CEBase& clRacine, CTemplateBase& cl)
 {
-    const auto tabIci = tabLitPlaces(clRacine, true);
+    const auto tabIci = tabLitPlaces(clRacine, TOUS);
     const auto Note = [&](std::vector<stPLACEPROPRE>& tab) {
         for (stPLACEPROPRE& st : tab)
             if (const auto it = tabIci.find({st.qwAgencement, st.qwElement}); it != tabIci.end())

@@ -21,7 +21,8 @@ class CPlacesRendues
 public:
     CPlacesRendues(CEBase& clRacine, const CTemplateBase& clPrecedent); // before an update
     bool bReprend(const CTemplateBase& clNouveau); // false where nothing was taken back, or something is in the way
-    // With that function they make room. True where some went back before.
+    // With that function they make room in the shown layout. True where some went back before. They do so in the
+    // others, too, unless something of the template's is in the way there.
     bool bCedent(const std::function<void()>& fCedent, SIZE tailleModele);
     void Note(CTemplateBase& clNouveau) const;             // after it
     std::unordered_set<std::uint64_t> tabGetACote() const; // what stands aside from where it would be
@@ -30,6 +31,9 @@ private:
     using CCle = std::pair<std::uint64_t, std::uint64_t>; // layout and element; 0: the window
     using CPlaces = std::map<CCle, CCotes>;               // or how far away from there
     CPlaces tabLit(bool bPropres = true) const;           // false: what the template has there
+    std::uint64_t qwIci() const;                          // the current layout
+    CPlaces tabLitIci() const;                            // the window's own there
+    CPlaces tabLitTout() const; // in layouts that aren't shown also what the template has: they may have moved it
     // How far they go back, who are there now.
     CPlaces tabGetRetour(const std::vector<stPLACEPROPRE>& tabPlaces, const CPlaces& tabIci) const;
     using CPaire = std::pair<std::uint64_t, std::uint64_t>; // one of the window's own and one of its template
@@ -47,11 +51,13 @@ private:
     bool bLibres(const CPlaces& tabAvant, const CPlaces& tabApres) const;
     // None passes what the template has between there and here, or lies across it.
     bool bResteEnOrdre(const CPlaces& tabAvant) const;
-    // With auMoins the window stays as large as that, if it was, and as what is in sight needs.
-    void Place(const CPlaces& tab, std::optional<SIZE> auMoins) const;
+    void Place(const CPlaces& tab) const; // in each layout
+    // In the current one. With auMoins the window stays as large as that, if it was, and as what is in sight needs.
+    void PlaceIci(const CPlaces& tab, std::optional<SIZE> auMoins) const;
     std::size_t nGetRetour(const CTemplateBase& clNouveau) const; // to before that change; one too many: to none
 
     CEBase& m_clRacine;
+    const std::uint64_t m_qwMontre; // the layout in which the update is made
     const std::uint64_t m_qwModele;
     const std::vector<stCHANGEMENTMODELE> m_tabChangements;
     const CPlaces m_tab;
@@ -61,6 +67,7 @@ private:
     CPlaces m_tabSans;                  // where they would be without having made room
     std::set<std::uint64_t> m_tabGenes; // of the template, for which they did so
     bool m_bRepris = false;
+    CPlaces m_tabReprise; // then: where all is again
 };
 
 // Once the other layouts have made room for it, too.
