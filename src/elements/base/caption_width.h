@@ -9,7 +9,7 @@
 
 class CAgencementEd;
 
-constexpr LONG INTERIEUR_LISIBLE = 100; // an inner frame so wide has room for a word
+constexpr LONG INTERIEUR_LISIBLE = 70; // an inner frame so wide has room for a date or a word
 
 // The room follows the caption in the language that has the longest one. Only captions beside an inner frame have some.
 void AjusteAuLibelle(CEChamp& clChamp, bool bForce);
