@@ -1145,6 +1145,30 @@ TEST_F(CFenetresSuivies, AFullFormGoesDownAsItIsForANewFieldAndTheWindowGrows)
     EXPECT_GE(cl(u"BTN_OK").GetPosition().y, cl(CHAMPS[3]).GetRect().bottom);
 }
 
+TEST_F(CFenetresSuivies, RowsBetweenAHeadAndButtonsStayWhereTheyAreWhenThoseBecomeHigher)
+{
+    OteLesSiens();
+    const SIZE client = clRacine().GetRectLocal().GetTaille();
+    const LONG yBouton = client.cy - 40, yHaut = yBouton - 66, xMilieu = client.cx / 2;
+    clAjoute(clRacine(), TYPE_FORME, u"FRM_Tete", {}, {client.cx, yHaut - 10});
+    CEBase& clBouton = clAjoute(clRacine(), BOUTON, u"BTN_OK", {client.cx - 100, yBouton}, {84, 24});
+    stANCRAGE{ANCRAGE_DROITE | ANCRAGE_BAS}.Ecrit(clBouton);
+    ASSERT_TRUE(bMetAJour());
+    struct stCHAMP // two columns, whose rows don't all begin at the same height
+    {
+        const char16_t* pszNom;
+        POINT pt;
+    };
+    const stCHAMP tabChamps[] = {{u"SAI_0", {16, yHaut}},
+                                 {u"SAI_1", {xMilieu, yHaut}},
+                                 {u"SAI_2", {16, yHaut + 31}},
+                                 {u"SAI_3", {xMilieu, yHaut + 35}}};
+    for (const auto& [psz, pt] : tabChamps) clAjoute(*clObjet().pGetFenetre(), SAISIE, psz, pt, {xMilieu - 30, 24});
+    Place(clBouton, {client.cx - 100, yBouton - 8, client.cx - 16, yBouton + 24});
+    ASSERT_TRUE(bMetAJour());
+    for (const auto& [psz, pt] : tabChamps) EXPECT_EQ(cl(psz).GetPosition(), pt) << s8Bits(psz);
+}
+
 TEST_F(CFenetresSuivies, GoBackToWhereTheyWereWhenTheTemplateTakesItsChangeBack)
 {
     constexpr LONG X = 24, Y = 160;

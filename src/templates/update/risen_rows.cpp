@@ -4,6 +4,7 @@
 #include "elements/base/element.h"
 #include "features/layouts/container_growth.h"
 #include "features/layouts/followed_room.h"
+#include "module/services/static_registrations.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 
@@ -56,9 +57,14 @@ bool bMontent(std::vector<stMONTEE>& tab, const RECT& rcClient, bool bPasses)
         for (const stMONTEE& st : std::span(it, itFin))
             if (st.rc.top - st.rcAvant.top < nDescente) tabDessous.push_back({&st, yRang});
     }
+    const auto rcAvecEspace = [](RECT rc) {
+        rc.top -= stGetEspacement(false).nEcartY;
+        return rc;
+    };
     return std::ranges::all_of(tab, [&](const stMONTEE& st) {
-        const auto bCouvre = [&](const stMONTEE& stAutre) {
-            return &stAutre != &st && bSeCroisent(st.rc, stAutre.rc) && !bSeCroisent(st.rcIci, stAutre.rcIci);
+        const auto bCouvre = [&](const stMONTEE& stAutre) { // or comes too near to what is above it
+            return &stAutre != &st && bSeCroisent(rcAvecEspace(st.rc), stAutre.rc) &&
+                   !bSeCroisent(rcAvecEspace(st.rcIci), stAutre.rcIci);
         };
         return st.rc == st.rcIci || (st.rc.top >= rcClient.top && std::ranges::none_of(tab, bCouvre));
     });
