@@ -1966,6 +1966,9 @@ TEST_F(CFenetresSuivies, SmallOnesGrowOnlyForWhatComesOutOfTheirSight)
     Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(u"Neuf"));
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(clFenetre.GetTaille(), taille);
+    Place(clDuModele(u"LIB_M"), {10, 4, modele.cx - 30, 34});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clFenetre.GetTaille(), taille) << "a title is as wide as they are";
     const LONG yFin = clAjoute(clRacine(), BOUTON, u"BTN_Bas", {10, taille.cy}).GetRect().bottom;
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(clFenetre.GetTaille().cx, taille.cx);

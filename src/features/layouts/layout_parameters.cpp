@@ -92,7 +92,9 @@ LONG nGetBaisseDedans(const IObjetVivant& cl, const RECT& rc, eSENSTAILLE eSens)
 LONG nGetReste(const IObjetVivant& cl, const RECT& rc, LONG yBas, eSENSTAILLE eSens)
 {
     constexpr LONG RESTE = 80;
-    if (eSens == eSENSTAILLE::LARGEUR) return std::max(RESTE, rc.nHauteur() * 2 / 3); // with its caption
+    constexpr int DECORS[] = {TYPE_FORME, TYPE_IMAGE, TYPE_LIBELLE}; // they are cut, or go on in the next line
+    if (eSens == eSENSTAILLE::LARGEUR)
+        return std::ranges::count(DECORS, cl.nGetType()) ? RESTE : std::max(RESTE, rc.nHauteur() * 2 / 3); // + caption
     // Nobody knows here what an internal window holds: a low one shows it all.
     return cl.nGetType() == TYPE_FENETREINTERNE ? std::max(RESTE, yBas / 3) : RESTE;
 }
