@@ -1966,6 +1966,7 @@ TEST_F(CFenetresSuivies, SmallOnesGrowOnlyForWhatComesOutOfTheirSight)
     Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(u"Neuf"));
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(clFenetre.GetTaille(), taille);
+    NoteAncrageChoisi(clDuModele(u"LIB_M"));
     Place(clDuModele(u"LIB_M"), {10, 4, modele.cx - 30, 34});
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(clFenetre.GetTaille(), taille) << "a title is as wide as they are";
