@@ -2285,6 +2285,16 @@ TEST(DessinVivant, ALongTextBelowACalendarIsShortened)
     EXPECT_NE(tabBas(u"Revenir à la date d'aujourd'hui, le jeudi"), tabBas(u" "));
 }
 
+TEST(DessinVivant, ACalendarOpensAtItsInitialDate)
+{
+    const auto tabVu = [](int nId) {
+        CMaquette clMaquette({200, 300});
+        CMaquette::Texte(clMaquette.clAjoute(TYPE_CALENDRIER, {0, 0, 180, 220}), nId, u"20300515");
+        return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({0, 0, 180, 220});
+    };
+    EXPECT_EQ(tabVu(PROP_VALEURINITIALE), tabVu(PROP_VALEUR));
+}
+
 TEST(DessinVivant, DaysHaveTheLinesOfTheirStyleAndWeeksTheirNumbers)
 {
     constexpr RECT PLACE{10, 10, 700, 500};

@@ -84,7 +84,7 @@ QDateTime clDateReglage(const CObjetVivant& cl, int nReglage)
 // The days that a calendar has as its value, with blanks between.
 QString sJoursChoisis(const CObjetVivant& cl)
 {
-    return cl.nGetType() == TYPE_CALENDRIER ? sVersQt(cl.sProp(PROP_VALEUR)) : QString();
+    return cl.nGetType() == TYPE_CALENDRIER ? sVersQt(cl.sProp(nGetValeur(cl))) : QString();
 }
 
 QDate clDebutSemaine(const CObjetVivant& cl, QDate clDate)
