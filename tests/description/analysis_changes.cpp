@@ -67,6 +67,13 @@ protected:
         clRoles.bVersAny(clValeur);
         EXPECT_TRUE(cl.bEcritProp(PROP_ATTBINDINGCOMPLEXE, clValeur));
     }
+
+    static std::string sPremierDe(const CEBase& cl) // of its items
+    {
+        const IObjetVivant* pcl = cl.pGetObjetAssocie()->pGet(eListeVivante::ITEMS, 0);
+        CAny clValeur;
+        return pcl && pcl->bLitPropriete(PROP_LIBELLE, clValeur) ? s8Bits(clValeur.sVersTexte().sGetChaine()) : "none";
+    }
 };
 } // namespace
 
@@ -420,11 +427,6 @@ TEST_F(ChangementsAnalyse, TablesShowWhatTheirColumnsAreBoundTo)
     clTable.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
     clTable.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
     CEColonneDeTable& clColonne = *clTable.pGetEnfantBase(0)->pCastCEColonneDeTable();
-    const auto sPremierDe = [](const CEBase& cl) {
-        const IObjetVivant* pcl = cl.pGetObjetAssocie()->pGet(eListeVivante::ITEMS, 0);
-        CAny clValeur;
-        return pcl && pcl->bLitPropriete(PROP_LIBELLE, clValeur) ? s8Bits(clValeur.sVersTexte().sGetChaine()) : "none";
-    };
     const auto Verifie = [&](int nPropriete, const char16_t* pszValeur, const std::string& sPremier) {
         clColonne.bEcritProp(nPropriete, pszValeur);
         EXPECT_EQ(sPremierDe(clColonne), sPremier);
@@ -1102,14 +1104,35 @@ TEST_F(ChangementsAnalyse, ListsOfALooperShowTheRecordsOfTheirRow)
 TEST_F(ChangementsAnalyse, TypedChoicesAreFoundByTheirTextInAnyLanguage)
 {
     constexpr int FRANCAIS = 1, ANGLAIS = 2;
-    CEBase& clCombo = clAjoute(TYPE_COMBO, "COMBO");
     CListeLangue clLangues;
     for (const int n : {FRANCAIS, ANGLAIS}) clLangues.nAjouteLangue(n);
-    clCombo.SynchroniseAgencements(clLangues, false);
-    clCombo.bEcritPropAgencement(PROP_CONTENUINITIAL, {ANGLAIS, CAny(u"Paris\r\nStrasbourg")});
-    clCombo.bEcritPropAgencement(PROP_CONTENUINITIAL, {FRANCAIS, CAny(u"La capitale\r\nChez nous")});
+    const auto Traduit = [&](CEBase& cl, int nId, const char16_t* pszAnglais, const char16_t* pszFrancais) {
+        cl.SynchroniseAgencements(clLangues, false);
+        cl.bEcritPropAgencement(nId, {ANGLAIS, CAny(pszAnglais)});
+        cl.bEcritPropAgencement(nId, {FRANCAIS, CAny(pszFrancais)});
+    };
+    CEBase& clCombo = clAjoute(TYPE_COMBO, "COMBO");
+    Traduit(clCombo, PROP_CONTENUINITIAL, u"Paris\r\nStrasbourg", u"La capitale\r\nChez nous");
     clCombo.bEcritProp(PROP_LIENOB, u"Client.Ville");
     EXPECT_EQ(clCombo.nLitProp(PROP_VALEUR), 2);
+
+    CEBase& clSelecteur = clAjoute(TYPE_SELECTEUR, "SEL");
+    Traduit(clSelecteur, PROP_LIBELLE, u"City", u"Ville");
+    Traduit(*clSelecteur.pGetEnfantBase(0), PROP_LIBELLE, u"Paris", u"La capitale");
+    Traduit(*clSelecteur.pGetEnfantBase(1), PROP_LIBELLE, u"Strasbourg", u"Chez nous");
+    clSelecteur.bEcritProp(PROP_LIENOB, u"Client.Ville");
+    EXPECT_EQ(clSelecteur.nLitProp(PROP_VALEUR), 2);
+
+    CEBase& clTable = clAjoute(TYPE_TABLE, "TBL");
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncColonneInsere>(clTable, 0, CONTENU_COMBO, 0), nullptr);
+    CEBase& clColonne = *clTable.pGetEnfantBase(0);
+    clTable.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    clTable.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
+    clColonne.bEcritProp(PROP_LIENOB, u"Client.Ville");
+    Traduit(clColonne, PROP_CONTENUINITIAL, u"Paris\r\nStrasbourg", u"La capitale\r\nChez nous");
+    EXPECT_EQ(sPremierDe(clColonne), "Chez nous");
+    clColonne.bEcritProp(PROP_LIENOB, u"Client.NumClient");
+    EXPECT_EQ(sPremierDe(clColonne), "La capitale") << "by its number";
 }
 
 TEST_F(ChangementsAnalyse, TreesAndPivotTablesShowTheirRecords)

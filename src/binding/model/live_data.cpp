@@ -7,6 +7,7 @@
 #include "binding/model/automatic_calculation.h"
 #include "binding/model/binding_accessors.h"
 #include "binding/model/binding_paths.h"
+#include "binding/model/chosen_line.h"
 #include "binding/model/link_texts.h"
 #include "binding/model/live_values.h"
 #include "binding/model/row_sources.h"
@@ -15,7 +16,7 @@
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/controls/input/list_box_element.h"
+#include "elements/controls/input/row_sorting.h"
 #include "elements/window/window_element.h"
 #include "module/services/module_steps.h"
 #include "objects/window/window_object.h"
@@ -129,18 +130,18 @@ void RemplitItems(IObjetVivant& clVivant, const std::vector<CXYString>& tabTexte
 }
 } // namespace
 
-// What the lines of a list read, and stand for; without the latter, they stand for themselves.
+// What the lines of a list read, and which one a value chooses; without any, the value is shown.
 struct CLiveDataFenPageKXFen::stCHOIX
 {
-    std::vector<CXYString> tabTextes{}, tabCles{}, tabImages{};
+    std::vector<CXYString> tabTextes{}, tabImages{};
+    CLigneChoisie clLigne{};
     bool bSansLigne = false; // the file that it browses is empty
     bool bLibre = true;      // values that choose no line are shown themselves
 
     // Of the line that a value chooses.
     CXYString sTexte(const CXYString& sValeur, const CTexteRubrique& clTexte) const
     {
-        const auto n = std::ranges::find(tabCles, sValeur) - tabCles.begin();
-        if (n < std::ssize(tabCles)) return tabTextes[static_cast<std::size_t>(n)];
+        if (const int n = clLigne.nGet(sValeur, clTexte)) return tabTextes[static_cast<std::size_t>(n) - 1];
         return bLibre ? clTexte(sValeur) : CXYString();
     }
 };
@@ -810,13 +811,14 @@ auto CLiveDataFenPageKXFen::stGetChoix(CEBase& clElement, const CLignes& tabVale
         tabAffiche.emplace_back(clElement, pGetRubrique(clElement, {sFichier, tabRubriques[i]}).pclGet(), nCle == 1);
     const bool bMemorisee = !tabRubriques[nCle].bEstVide();
     st.bLibre = !bMemorisee || clElement.nLitProp(PROP_ATTAVECSAISIE);
+    std::vector<CXYString> tabCles;
     std::set<std::u16string> tabVues;
     const auto Ajoute = [&](const std::vector<CXYString>& tabLigne) {
         std::u16string s;
         for (std::size_t i = 0; i < nCle; ++i)
             s += (s.empty() ? u"" : u" ") + std::u16string(tabAffiche[i](tabLigne[i]));
         st.tabTextes.emplace_back(s.c_str());
-        if (bMemorisee) st.tabCles.push_back(tabLigne[nCle]);
+        if (bMemorisee) tabCles.push_back(tabLigne[nCle]);
         tabVues.insert(tabLigne[nCle].sGetChaine());
         st.tabImages.push_back(sFichierValeur(tabLigne[nImage]));
     };
@@ -831,11 +833,12 @@ auto CLiveDataFenPageKXFen::stGetChoix(CEBase& clElement, const CLignes& tabVale
     st.bSansLigne = st.tabTextes.empty();
     if (!st.bSansLigne && clElement.nLitProp(PROP_ATT1LIGNEPERSO)) {
         st.tabTextes.insert(st.tabTextes.begin(), clElement.sLitProp(PROP_ATT1LIGNEAFF));
-        if (bMemorisee) st.tabCles.emplace(st.tabCles.begin());
+        if (bMemorisee) tabCles.emplace(tabCles.begin());
         st.tabImages.emplace(st.tabImages.begin());
     }
     if (!bMemorisee && (pclColonne || nType == TYPE_COMBOTABLE)) // lines without a stored item: by their number
-        for (int i = 1; i <= std::ssize(st.tabTextes); ++i) st.tabCles.push_back(sChaineFormatee(u"%d", i));
+        for (int i = 1; i <= std::ssize(st.tabTextes); ++i) tabCles.push_back(sChaineFormatee(u"%d", i));
+    st.clLigne = CLigneChoisie(tabCles);
     return st;
 }
 
@@ -859,41 +862,27 @@ auto CLiveDataFenPageKXFen::fGetTexteCellules(CEBase& clChamp, const stLIE& st, 
     if (!pclColonne || pclColonne->nGetTypeContenu() != TYPE_COMBO) return clTexte;
     CLignes tabValeurs;
     for (const auto& tab : tabLignes) tabValeurs.push_back({tab[nColonne]});
-    return
-        [clTexte, stChoix = stGetChoix(clChamp, tabValeurs)](const CXYString& s) { return stChoix.sTexte(s, clTexte); };
+    stCHOIX stChoix = stGetChoix(clChamp, tabValeurs);
+    if (!clChamp.nLitProp(PROP_ATTSOURCEREMPLISSAGE) && !clChamp.nLitProp(PROP_ATTAVECSAISIE) &&
+        !clChamp.sLitProp(PROP_CONTENUINITIAL).bEstVide())
+    {
+        stChoix.tabTextes = tabLignesMontrees([&](int nId) { return clChamp.LitPropValeur(nId); });
+        stChoix.clLigne = CLigneChoisie(clChamp, stChoix.tabTextes);
+    }
+    return [clTexte, stChoix = std::move(stChoix)](const CXYString& s) { return stChoix.sTexte(s, clTexte); };
 }
 
 namespace {
-// The number of the line that a value chooses: the one that stands for it. Where lines stand for nothing, it is the one
-// that reads like it, in any language, or else that of this number. Empty for none.
-CXYString sGetLigneChoisie(const CEBase& clElement, const std::vector<CXYString>& tabCles, const CXYString& sValeur,
-                           const CXYString& sAffichee)
+std::vector<CXYString> tabGetTextes(const IObjetVivant& clVivant)
 {
-    const IObjetVivant& cl = *clElement.pGetObjetAssocie();
-    const auto sNumero = [](auto n) { return sChaineFormatee(u"%d", static_cast<int>(n)); };
-    if (sValeur.bEstVide()) return {};
-    if (const auto it = std::ranges::find(tabCles, sValeur); !tabCles.empty())
-        return it == tabCles.end() ? CXYString() : sNumero(it - tabCles.begin() + 1);
-    const eListeVivante eListe = cl.nNb(eListeVivante::OPTIONS) ? eListeVivante::OPTIONS : eListeVivante::ITEMS;
-    const int nNb = cl.nNb(eListe), nLigne = _wtoi(sValeur);
-    const auto nCherche = [&](const CXYString& s) {
-        for (int i = 0; i < nNb; ++i)
-            if (CAny clLibelle;
-                cl.pGet(eListe, i)->bLitPropriete(PROP_LIBELLE, clLibelle) && clLibelle.sVersTexte() == s)
-                return i + 1;
-        return 0;
-    };
-    for (const CXYString& s : {sAffichee, sValeur})
-        if (const int n = nCherche(s)) return sNumero(n);
-    const std::vector<CXYString> tabIci = tabLignesContenu(clElement.sLitProp(PROP_CONTENUINITIAL));
-    std::vector<stANYMULTI> tabLangues;
-    clElement.LitPropTousAgencements(PROP_CONTENUINITIAL, tabLangues);
-    for (const stANYMULTI& st : tabLangues) {
-        const std::vector<CXYString> tab = tabLignesContenu(st.clValeur.sVersTexte());
-        const auto n = static_cast<std::size_t>(std::ranges::find(tab, sValeur) - tab.begin());
-        if (const int nIci = n < std::min(tab.size(), tabIci.size()) ? nCherche(tabIci[n]) : 0) return sNumero(nIci);
+    const eListeVivante eListe = clVivant.nNb(eListeVivante::OPTIONS) ? eListeVivante::OPTIONS : eListeVivante::ITEMS;
+    std::vector<CXYString> tab;
+    for (int i = 0; i < clVivant.nNb(eListe); ++i) {
+        CAny clLibelle;
+        clVivant.pGet(eListe, i)->bLitPropriete(PROP_LIBELLE, clLibelle);
+        tab.push_back(clLibelle.sVersTexte());
     }
-    return nLigne >= 1 && nLigne <= nNb ? sNumero(nLigne) : CXYString();
+    return tab;
 }
 
 // They show a sample while they have no value, which a record without one must not.
@@ -965,12 +954,19 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
         const bool bAucune = s.bEstVide() || n == std::ssize(tabOptions);
         return sChaineFormatee(u"%d", bAucune ? 0 : static_cast<int>(n) + (eValeur == CHOIX));
     };
+    const bool bParTexte = eValeur == CHOIX && stChoix.clLigne.bAucune();
+    const CLigneChoisie clParTexte = bParTexte ? CLigneChoisie(clElement, tabGetTextes(clVivant)) : CLigneChoisie(),
+                        &clLigne = bParTexte ? clParTexte : stChoix.clLigne;
+    const auto sLigne = [&](const CXYString& s) {
+        const int n = clLigne.nGet(s, clTexte);
+        return n ? sChaineFormatee(u"%d", n) : CXYString();
+    };
     std::vector<CXYString> tabValeurs;
     for (const auto& tabLigne : tabLignes) {
         const CXYString& s = tabLigne[0];
         tabValeurs.push_back(!tabOptions.empty()   ? CXYString(sOption(s))
                              : eValeur == DOCUMENT ? sFichierValeur(s)
-                             : eValeur == CHOIX    ? sGetLigneChoisie(clElement, stChoix.tabCles, s, clTexte(s))
+                             : eValeur == CHOIX    ? sLigne(s)
                              : eValeur == DATE     ? sDateHeure(s).Gauche(LONGUEUR_DATE)
                                                    : stChoix.sTexte(s, clTexte));
         if (tabValeurs.back().bEstVide() && std::ranges::count(TYPES_AVECEXEMPLE, nType)) tabValeurs.back() = u"0";

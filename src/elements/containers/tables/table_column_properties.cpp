@@ -158,7 +158,8 @@ bool CEColonneDeTable::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_CONTENUINITIAL:
     case PROP_VALEURINITIALE:
         m_pclContenu->RafraichitContenuInitial();
-        if (nId == PROP_TYPESAISIE && pGetTable()) pGetTable()->RafraichitContenuInitial(); // its data read otherwise
+        if ((nId == PROP_TYPESAISIE || nId == PROP_CONTENUINITIAL) && pGetTable())
+            pGetTable()->RafraichitContenuInitial(); // its data read otherwise
         break;
     case PROP_FORMATMEMORISE: // the sample in its cells is written in it
         m_pclContenu->bEcritProp(nId, clValeur);

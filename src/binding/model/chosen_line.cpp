@@ -1,0 +1,56 @@
+#include "binding/model/chosen_line.h"
+
+#include "elements/base/element.h"
+#include "elements/controls/input/list_box_element.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
+
+#include <algorithm>
+
+namespace {
+// As they were typed in that language.
+std::vector<CXYString> tabGetLignesTapees(const CEBase& clElement, int nLangue)
+{
+    const auto sLit = [=](const CEBase& cl, int nId) {
+        CAny clTexte;
+        cl.LitPropAgencement(nId, nLangue, clTexte);
+        return clTexte.sVersTexte();
+    };
+    if (clElement.nGetTypeElement() != TYPE_SELECTEUR) return tabLignesContenu(sLit(clElement, PROP_CONTENUINITIAL));
+    std::vector<CXYString> tab;
+    for (int i = 0; const CEBase* pcl = clElement.pGetEnfantBase(i); ++i) tab.push_back(sLit(*pcl, PROP_LIBELLE));
+    return tab;
+}
+} // namespace
+
+CLigneChoisie::CLigneChoisie(std::span<const CXYString> tabCles)
+{
+    for (int n = 0; const CXYString& s : tabCles) Ajoute(s, ++n);
+}
+
+CLigneChoisie::CLigneChoisie(const CEBase& clElement, std::span<const CXYString> tabTextes)
+    : m_nNumerotees(static_cast<int>(tabTextes.size()))
+{
+    for (int n = 0; const CXYString& s : tabTextes) Ajoute(s, ++n);
+    const std::vector<CXYString> tabIci = tabGetLignesTapees(clElement, clElement.nGetAgencementCourant());
+    for (int n = 0; n < clElement.nGetNbAgencements(); ++n) {
+        const std::vector<CXYString> tab = tabGetLignesTapees(clElement, clElement.nGetNumeroAgencement(n));
+        for (std::size_t i = 0; i < std::min(tab.size(), tabIci.size()); ++i)
+            if (const int nLigne = nCherche(tabIci[i])) Ajoute(tab[i], nLigne);
+    }
+}
+
+int CLigneChoisie::nCherche(const CXYString& s) const
+{
+    const auto it = m_tabLignes.find(s.sGetChaine());
+    return it == m_tabLignes.end() ? 0 : it->second;
+}
+
+int CLigneChoisie::nGet(const CXYString& sValeur, const CTexteRubrique& clTexte) const
+{
+    if (sValeur.bEstVide()) return 0;
+    if (const int n = nCherche(sValeur); n || !m_nNumerotees) return n;
+    if (const int n = nCherche(clTexte(sValeur))) return n;
+    const int nNumero = _wtoi(sValeur);
+    return nNumero >= 1 && nNumero <= m_nNumerotees ? nNumero : 0;
+}
