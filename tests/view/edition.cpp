@@ -324,6 +324,15 @@ TEST_F(CEdition, TheContextMenuIsAboutWhatLiesUnderTheMouse)
     EXPECT_TRUE(bOffre(ptMilieu(*pclListe), ID_REQUETES)) << "filled by a query of the window";
 }
 
+TEST_F(CEdition, ATableShowsTheSumThatAColumnIsGiven)
+{
+    CEBase* pclTable = pPose(TABLE, u"TABLE_Une", 40, 40);
+    m_pclVue->bEcritProprieteElements({pclTable->pGetEnfantBase(0)}, PROP_ATTTYPECALCUL, CAny(1));
+    EXPECT_EQ(pclTable->nLitProp(PROP_ATTMODEAFFCALCUL), 1);
+    Touche("Ctrl+Z");
+    EXPECT_EQ(pclTable->nLitProp(PROP_ATTMODEAFFCALCUL), 0);
+}
+
 TEST_F(CEdition, OnlyACaptionThatIsDrawnCanBeClicked)
 {
     stLIBELLEDESSIN st;

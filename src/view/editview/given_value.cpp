@@ -54,10 +54,16 @@ void AjouteModifs(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, cons
         return tabFoncs.push_back(
             std::make_unique<CModifAttStyle>(clElement, dwGetAspect(clElement, nPropriete), clValeur));
     AjouteGenreCadre(tabFoncs, clElement, nPropriete, !clValeur.sVersTexte().bEstVide());
+    const auto PremierSiAucun = [&](CEBase& cl, int nId) {
+        if (bool bTrouve; !cl.nLitProp(nId, &bTrouve) && bTrouve)
+            tabFoncs.push_back(pCreeModifProp(cl, nId, CAny(1), nLangue));
+    };
     // What an element browses is forgotten while it has another source.
-    if (bool bTrouve; nPropriete == PROP_FICHIERPARCOURU && !clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE, &bTrouve) &&
-                      bTrouve && !clValeur.bEgal(CAny(u"")))
-        tabFoncs.push_back(pCreeModifProp(clElement, PROP_ATTSOURCEREMPLISSAGE, CAny(1), nLangue));
+    if (nPropriete == PROP_FICHIERPARCOURU && !clValeur.bEgal(CAny(u"")))
+        PremierSiAucun(clElement, PROP_ATTSOURCEREMPLISSAGE);
+    // The results of columns are seen where their table shows them.
+    if (nPropriete == PROP_ATTTYPECALCUL && clValeur.nVersEntier())
+        PremierSiAucun(*clElement.pGetParentBase(), PROP_ATTMODEAFFCALCUL);
     if (clElement.nIndicePropAgencement(nPropriete) < 0 || clElement.nGetNbAgencements() == 0)
         return tabFoncs.push_back(pCreeModifProp(clElement, nPropriete, clValeur, nLangue));
     CAny clMontree;
