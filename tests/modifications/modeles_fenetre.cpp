@@ -2483,18 +2483,29 @@ TEST_F(CFenetresSuivies, ColumnsOfATableThatIsNoLongerOverriddenFillIt)
 
 TEST_F(CFenetresSuivies, WhatIsNoLongerOverriddenGivesBackTheRoomOfItsLetters)
 {
-    clAjoute(clRacine(), SAISIE, u"SAI_M", {300, 300}, {300, 24});
+    static constexpr const char16_t* NOMS[] = {u"SAI_M", u"SAI_Dessous", u"BTN_Pied", u"BTN_ACote"};
+    const int yPied = static_cast<int>(clRacine().GetRectLocal().bottom) - 40;
+    clAjoute(clRacine(), SAISIE, NOMS[0], {300, 260}, {300, 24});
+    clAjoute(clRacine(), SAISIE, NOMS[1], {300, 292}, {300, 24});
+    for (const int n : {2, 3}) clAjoute(clRacine(), BOUTON, NOMS[n], {100 * n, yPied}, {80, 24});
+    for (const int n : {2, 3}) stANCRAGE{ANCRAGE_BAS}.Ecrit(clDuModele(NOMS[n]));
     ASSERT_TRUE(bMetAJour());
-    CEBase* pclSaisie = &cl(u"SAI_M");
-    const std::array tabAvant{pclSaisie->GetRect(), pclSaisie->GetRectInterne()};
-    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, *pclSaisie));
-    ASSERT_TRUE(bFait<CModifAttStyle>(*m_pclDoc, *pclSaisie, dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_TAILLEPOLICE),
-                                      CAny(-28)));
-    ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
-    pclSaisie = &cl(u"SAI_M");
-    ASSERT_NE(pclSaisie->GetRect(), tabAvant[0]);
-    VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncAnnuleSurchargeChamp>(*m_pclDoc, *pclSaisie)); });
-    EXPECT_EQ((std::array{pclSaisie->GetRect(), pclSaisie->GetRectInterne()}), tabAvant);
+    const auto tabPlaces = [&] {
+        std::vector<RECT> tab{clObjet().pGetFenetre()->GetRect(), cl(NOMS[0]).GetRectInterne()};
+        for (const char16_t* psz : NOMS) tab.push_back(cl(psz).GetRect());
+        return tab;
+    };
+    const std::vector<RECT> tabAvant = tabPlaces();
+    for (const bool bMisAJour : {false, true})
+        for (const int n : {0, 2}) {
+            ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(NOMS[n])));
+            ASSERT_TRUE(bFait<CModifAttStyle>(*m_pclDoc, cl(NOMS[n]),
+                                              dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_TAILLEPOLICE), CAny(-28)));
+            ASSERT_TRUE(!bMisAJour || bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
+            EXPECT_EQ(cl(NOMS[2]).GetPosition().y, cl(NOMS[3]).GetPosition().y);
+            VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncAnnuleSurchargeChamp>(*m_pclDoc, cl(NOMS[n]))); });
+            EXPECT_EQ(tabPlaces(), tabAvant) << n << bMisAJour;
+        }
 }
 
 TEST_F(CFenetresSuivies, ControlsThatTheyPutIntoALayoutOfTheTemplateStayWhenThatIsGone)

@@ -10,6 +10,7 @@
 #include "features/templates/saved_looks.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/geometry/control_move_resize.h"
+#include "modifications/geometry/room_below.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/column_widths.h"
@@ -92,6 +93,7 @@ bool CFoncAnnuleSurchargeElem::bExecute(CDocument* pclDoc, CView* pclVue)
     if (!clModele) return false;
 
     CEBase* pclOriginal = pGetOriginal(clElement, *clModele);
+    const CHauteursAvant clHauteurs(clElement);
     for (const auto& clItem : m_tabItems) {
         if (clItem->nGetGenre() == CHeritageElemSurchargeStyleFen::GENRE) {
             if (pclOriginal)
@@ -115,10 +117,11 @@ bool CFoncAnnuleSurchargeElem::bExecute(CDocument* pclDoc, CView* pclVue)
     std::erase_if(m_tabSuivants, [&](const auto& cl) {
         return std::ranges::count(m_tabItems, cl.pclGet(), &CTReference<CHeritageElem>::pclGet) > 0;
     });
-    if (clElement.bEstChamp())
+    if (clElement.bEstChamp()) {
         RendPlace(clDoc);
-    else if (pclOriginal && clElement.pCastCEFenetre() &&
-             clElement.pGetFenetre()->clGetAgencements().nGetIndiceCourant() <= 0) // others have sizes of their own
+        clHauteurs.EcarteDessous(pclDoc);
+    } else if (pclOriginal && clElement.pCastCEFenetre() &&
+               clElement.pGetFenetre()->clGetAgencements().nGetIndiceCourant() <= 0) // others have sizes of their own
         RendTaille(clDoc, pclOriginal->GetTaille());
 
     EchangeItems();

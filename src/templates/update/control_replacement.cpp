@@ -282,6 +282,10 @@ void CMajChampListe::PrendIdentite(const CMajChampElem& clElem) const
     clNouveau.FixeDateCreation(clAncien.nGetDateCreation());
     clNouveau.stGetIdentifiantSuivi() = clAncien.stGetIdentifiantSuivi();
     if (clAncien.bEstGroupe()) clAncien.FusionneGroupe(&clNouveau);
+    if (CEChamp* pclAvant = clAncien.pCastCEChamp(), *pclApres = clNouveau.pCastCEChamp(); pclAvant && pclApres) {
+        CEChamp::stPOUSSEE& st = pclApres->m_stPoussee = pclAvant->m_stPoussee;
+        if (const CMajChampElem* pclProche = pGetElem(st.pclProche)) st.pclProche = pclProche->pclNouveau;
+    }
 }
 
 // ---- Out ------------------------------------------------------------------------------------------------------------
@@ -315,13 +319,21 @@ void CMajChampListe::NoteCitations(CEBase& clTable)
         Note(*pclHaut, PROP_ATTATTRIBUTRUPTURE, 0);
 }
 
-// Whether it lies as the template has it, though anchoring would have led elsewhere.
+// Whether it lies as the template has it, though anchoring would have led elsewhere. What has letters of its own may be
+// higher.
 static bool bNaPasSuivi(const CEBase& clAncien, const CTemplateBase& clPrecedent)
 {
     const stElementHerite* pst = clPrecedent.pChercheEntreeElement(&clAncien);
     if (!pst || pst->conteneur == SIZE{}) return false;
-    const CPlaceRelative tab{pst->rc.left, pst->rc.top, pst->rc.nLargeur(), pst->rc.nHauteur()};
-    return tabGetPlace(clAncien) == tab && tabGetPlaceModele(clAncien, *pst) != tab;
+    const CPlaceRelative tab{pst->rc.left, pst->rc.top, pst->rc.nLargeur(), pst->rc.nHauteur()},
+        tabIci = tabGetPlace(clAncien), tabAncree = tabGetPlaceModele(clAncien, *pst);
+    bool bAilleurs = false;
+    for (std::size_t i = 0; i < tab.size(); i++) {
+        if (tabAncree[i] == tab[i]) continue;
+        if (tabIci[i] != tab[i]) return false;
+        bAilleurs = true;
+    }
+    return bAilleurs;
 }
 
 CTailleNecessaire CMajChampListe::clGetTaille() const
