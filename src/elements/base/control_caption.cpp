@@ -887,12 +887,13 @@ static void FaitPlaceLibelle(CEChamp& clChamp, const CAgencementEd* pclLa)
     const RECT rc = clChamp.GetRect();
     const LONG nInterne = clChamp.GetRectInterne().nLargeur(), nTrop = nInterne - nGetInterieurGarde(clChamp);
     const stCOTES st = stGetPlaceLibre(clChamp, pclLa);
+    const LONG nGauche = st.nGauche - BORDS, nDroite = std::max(st.nDroite - BORDS, LONG{0});
     const bool bADroite = bAligneADroite(clChamp);
     AjusteAuLibelle(clChamp, false);
     const LONG nPlus = clChamp.GetTaille().cx - rc.nLargeur();
-    if (nPlus > nTrop && st.nGauche >= nPlus + BORDS && (bADroite || nInterne + st.nDroite - nPlus < INTERIEUR_MIN))
+    if (nPlus > nTrop && nGauche >= nPlus && (bADroite || nInterne + nDroite - nPlus < INTERIEUR_MIN))
         return clChamp.ModifieRect({rc.left - nPlus, rc.top, rc.right, rc.bottom});
-    clChamp.ModifieRect({rc.left, rc.top, rc.right + std::clamp(nPlus - nTrop, LONG{0}, st.nDroite), rc.bottom});
+    clChamp.ModifieRect({rc.left, rc.top, rc.right + std::clamp(nPlus - nTrop, LONG{0}, nDroite), rc.bottom});
     if (clChamp.GetRectInterne().nLargeur() >= INTERIEUR_MIN) return;
     clChamp.RestaureGeometrieLibelle(stAvant);
     clChamp.ModifieRect(rc);
