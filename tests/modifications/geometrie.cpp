@@ -456,6 +456,27 @@ TEST_F(CGeometrieModifiee, SeveralLinesMakeRoomBelowThem)
     }
 }
 
+TEST_F(CGeometrieModifiee, WhatCameUpAgainStaysWhenTheFieldAboveItGetsSmallerLetters)
+{
+    CEBase* tab[3];
+    for (LONG y = 200; CEBase * &pcl : tab) {
+        ASSERT_TRUE(
+            bExecute(pclDepuisScript(sChaineFormatee(u"AjouteChamp(2, Rect(300,%d,500,%d))", y, y + 24).sGetChaine())));
+        pcl = tabGetSelection(m_pclVue).front();
+        y += 32;
+    }
+    const RECT rcDessous = tab[2]->GetRect();
+    const auto Lettres = [&](const char16_t* psz) {
+        Selectionne({tab[1]});
+        ASSERT_TRUE(bVerifie(pclDepuisScript(psz)));
+    };
+    Lettres(u"ModifAttStyle(1, 2, -18)");
+    for (const int nLignes : {1, 0})
+        ASSERT_TRUE(bVerifie(pCreeModifPropChamp(*tab[0], PROP_MULTILIGNE, CAny(nLignes), 0)));
+    Lettres(u"ModifAttStyle(1, 2, -11)");
+    EXPECT_EQ(tab[2]->GetRect(), rcDessous);
+}
+
 TEST_F(CGeometrieModifiee, ABarThatIsTurnedUprightMakesRoomBelowIt)
 {
     CEBase& clPotar = clAjoute(12, u"POT_A", {20, 100, 180, 130});

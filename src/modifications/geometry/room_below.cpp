@@ -114,6 +114,20 @@ static void EcarteACote(CDocFenetre& clDoc, CEBase& clVolets, const RECT& rcAvan
 }
 
 namespace {
+// Notes what a control holds down.
+class CFoncRetient final : public CFoncUtil
+{
+public:
+    CFoncRetient(CEChamp& clChamp, const CEChamp::stPOUSSEE& st) : m_clChamp(clChamp), m_stPoussee(st) {}
+    bool bExecute(CDocument*, CView*) override { return std::swap(m_clChamp.m_stPoussee, m_stPoussee), true; }
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
+    void sGetDescription(CXYString&) override {} // always a part of another change
+
+private:
+    CEChamp& m_clChamp;
+    CEChamp::stPOUSSEE m_stPoussee; // to set next
+};
+
 // What goes down or up as one: controls side by side, or the lower side of a frame around what became higher.
 struct stRANG
 {
@@ -141,10 +155,12 @@ struct stAPPUI
     CEBase* pcl;
     RECT rcAvant, rc;
 
-    void Retient(const stRANG& st, LONG nPlus) const
+    void Retient(CDocFenetre& clDoc, const stRANG& st, LONG nPlus) const
     {
         if (CEChamp* pclChamp = pcl->pCastCEChamp())
-            pclChamp->m_stPoussee = {rc.nHauteur() - nPlus, st.pclProche(), st.y() + st.nDescente - rc.top - nPlus};
+            bFait(clDoc, std::make_unique<CFoncRetient>(*pclChamp,
+                                                        CEChamp::stPOUSSEE{rc.nHauteur() - nPlus, st.pclProche(),
+                                                                           st.y() + st.nDescente - rc.top - nPlus}));
     }
     LONG nRetenait(const stRANG& stRang) const // by how much; 0 once either was moved
     {
@@ -195,7 +211,7 @@ std::vector<stRANG> tabGetRangs(CListeElementsBase tabDessous, CListeElementsBas
 
 // How far it goes down, or up again, so that it keeps its distance to what holds it; one that only became higher may
 // take some of that. What others hold down stays. Where one of them would be covered, it holds that from now on.
-static void Descend(stRANG& stRang, LONG yProche, const stAPPUI& stAppui, bool bGarde,
+static void Descend(CDocFenetre& clDoc, stRANG& stRang, LONG yProche, const stAPPUI& stAppui, bool bGarde,
                     const CListeElementsBase& tabAutres)
 {
     const LONG yAvant = stAppui.rcAvant.bottom;
@@ -212,9 +228,9 @@ static void Descend(stRANG& stRang, LONG yProche, const stAPPUI& stAppui, bool b
     if (nDescente < 0)
         for (CEBase* pcl : tabAutres)
             if (const RECT rc = pcl->GetRect(); stRang.bCouvert(rc, nDescente) && !stRang.bCouvert(rc, 0))
-                return stAPPUI{pcl, rc, rc}.Retient(stRang, nDeja);
+                return stAPPUI{pcl, rc, rc}.Retient(clDoc, stRang, nDeja);
     stRang.nDescente = nDescente;
-    if (nDescente && nTotal) stAppui.Retient(stRang, nTotal);
+    if (nDescente) stAppui.Retient(clDoc, stRang, nTotal);
 }
 
 // The content of a container came from yAvant down to yApres: where no margin would be left below it, the container
@@ -233,7 +249,7 @@ static bool bFaitPlace(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LON
     const stRANG stBord{{pclGrandit}, true};
     const LONG nDeja = stBas.nRetenait(stBord);
     if (!bChangeHauteur(clDoc, *pclGrandit, nPlus)) return false;
-    stBas.Retient(stBord, nDeja + nPlus);
+    stBas.Retient(clDoc, stBord, nDeja + nPlus);
     return true;
 }
 
@@ -257,7 +273,7 @@ static void RendHauteur(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LO
     nMoins = std::min(nMoins, nGain);
     for (const CEBase* pcl : pclGrandit == &clConteneur ? CListeElementsBase{pclGrandit} : tabGetEnfants(*pclGrandit))
         nMoins = nGetLibre(*pcl);
-    if (nMoins > 0 && bChangeHauteur(clDoc, *pclGrandit, -nMoins)) stBas.Retient(stBord, nGain - nMoins);
+    if (nMoins > 0 && bChangeHauteur(clDoc, *pclGrandit, -nMoins)) stBas.Retient(clDoc, stBord, nGain - nMoins);
 }
 
 void MontreDansRangee(CDocFenetre& clDoc, CEBase& clConteneur, const RECT& rcVenus)
@@ -280,7 +296,7 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
     LONG yAvant = rcAvant.bottom, yApres = rc.bottom;
     for (const stRANG* pstDessus = nullptr; stRANG & st : tabRangs) {
         if (pstDessus) stAppui = stGetAppui(*pstDessus, st);
-        Descend(st, !pstDessus && !st.bCadre && yDessous != SANS_LIMITE ? yDessous : st.y(), stAppui, pstDessus,
+        Descend(clDoc, st, !pstDessus && !st.bCadre && yDessous != SANS_LIMITE ? yDessous : st.y(), stAppui, pstDessus,
                 tabAutres);
         if (!st.nDescente) break;
         const LONG yBas = st.bCadre ? st.y() : UnionRectangles(st.tab).bottom;
