@@ -415,6 +415,16 @@ TEST_F(CProprietesModifiees, AFieldComesBackFromALongerCaptionUnlessOthersAreLin
         ASSERT_TRUE(bVerifie(pclModif(cl, PROP_LIBELLE, clLibelle)));
         EXPECT_EQ(cl.GetRectInterne().left, bAligne ? rc.left : xAvant);
     }
+    CEBase* tab[2];
+    for (int i = 0; i < 2; ++i) { // each by its own caption
+        ASSERT_TRUE(bExecute(pclDepuisScript(
+            sChaineFormatee(u"AjouteChamp(2, Rect(20,%d,320,%d))", 200 + 40 * i, 224 + 40 * i).sGetChaine())));
+        tab[i] = tabGetSelection(m_pclVue).front();
+    }
+    const LONG xCourt = tab[0]->GetRectInterne().left;
+    for (const CAny& clTexte : {CAny(u"Date de livraison prévue"), clLibelle})
+        for (CEBase* pcl : tab) ASSERT_TRUE(bVerifie(pclModif(*pcl, PROP_LIBELLE, clTexte)));
+    for (const CEBase* pcl : tab) EXPECT_EQ(pcl->GetRectInterne().left, xCourt);
 }
 
 TEST_F(CProprietesModifiees, ALongerCaptionLeavesRoomForAWordAndSoDoFieldsThatComeBelowIt)

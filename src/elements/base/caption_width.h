@@ -93,6 +93,7 @@ private:
     void AjusteLibelle(const stVU& stAvant, const CAgencementEd* pclLa);
     void AjusteVolets(const stVU& stAvant, const CAgencementEd* pclLa);
     stSUIVILIBELLE stGetSuivi(const stVU& stVu, const CAgencementEd* pclLa) const;
+    bool bPourAutres(const stVU& stVu, const stSUIVILIBELLE& st) const;
     void Note(stSUIVILIBELLE st, const CAgencementEd* pclLa);
 
     CEChamp* m_pclChamp = nullptr; // null for a control that doesn't follow

@@ -656,16 +656,6 @@ bool CSuitLibelle::stVU::bMemeBesoin(const stVU& st) const
            contenu == st.contenu && stLibelle.nPosition == st.stLibelle.nPosition;
 }
 
-// Whether another field is lined up with its inner frame.
-static bool bAvecAutres(const CEChamp& clChamp)
-{
-    const CEBase* pclParent = clChamp.bACadreInterne() ? clChamp.pGetParentBase() : nullptr;
-    for (int i = 0; const CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i)
-        if (pcl != &clChamp && pcl->bACadreInterne() && pcl->GetRectInterne().left == clChamp.GetRectInterne().left)
-            return true;
-    return false;
-}
-
 static DWORD dwGetCle(const CAgencementEd* pclLa)
 {
     return pclLa ? static_cast<DWORD>(std::hash<std::uint64_t>()(pclLa->qwGetIdentifiant())) : 0;
@@ -714,6 +704,24 @@ stSUIVILIBELLE CSuitLibelle::stGetSuivi(const stVU& stVu, const CAgencementEd* p
     return st;
 }
 
+// Whether it has its place for other fields: it followed them, or one was lined up with its inner frame. Those that are
+// there by their own captions go back from there, too.
+bool CSuitLibelle::bPourAutres(const stVU& stVu, const stSUIVILIBELLE& st) const
+{
+    if (st.stVuAvant.bMemeBesoin(stVu)) return true;
+    const CEBase* pclParent = m_pclChamp->bACadreInterne() ? m_pclChamp->pGetParentBase() : nullptr;
+    for (int i = 0; CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i) {
+        if (pcl == m_pclChamp || !pcl->bACadreInterne() ||
+            pcl->GetRectInterne().left != m_pclChamp->GetRectInterne().left)
+            continue;
+        CSuitLibelle clAutre;
+        clAutre.m_pclChamp = pcl->pCastCEChamp();
+        const stVU stAutre = clAutre.stRegarde();
+        if (clAutre.stGetSuivi(stAutre, nullptr).stVuAvant.bMemeBesoin(stAutre)) return true;
+    }
+    return false;
+}
+
 void CSuitLibelle::Note(stSUIVILIBELLE st, const CAgencementEd* pclLa)
 {
     std::vector<stSUIVILIBELLE>& tab = m_pclChamp->m_tabSuivis;
@@ -742,7 +750,7 @@ void CSuitLibelle::Suit(const stVU& stVu, const CAgencementEd* pclLa)
         return AjusteSelon(stVu, pclLa); // one size for several letters
     const stSUIVILIBELLE st = stGetSuivi(stVu, pclLa);
     const bool bDeGauche = st.rcAvant.left != clChamp.GetRect().left; // then its inner frame stays where it is
-    const bool bRepart = !stVu.bMemeBesoin(stRegarde()) && (m_bApparence || bDeGauche || !bAvecAutres(clChamp));
+    const bool bRepart = !stVu.bMemeBesoin(stRegarde()) && (m_bApparence || bDeGauche || !bPourAutres(stVu, st));
     const auto Repart = [&](const RECT& rc, const stGEOMETRIELIBELLE& stLibelle, const stVU& stAvant) {
         Revient(clChamp, rc, stLibelle);
         AjusteSelon(stAvant, pclLa);
