@@ -4351,6 +4351,19 @@ TEST(DessinVivant, TextsOfItemsStandAtTheHeightThatTheirStyleSays)
     }
 }
 
+TEST(DessinVivant, AnEmptyItemOfARecordLeavesItsFieldEmpty)
+{
+    for (const bool bEnregistrement : {false, true}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_SAISIE, {10, 10, 200, 34});
+        cl.bEcritPropriete(PROP_MASQUESAISIE, CAny(u"999,9 %"));
+        cl.bEcritPropriete(PROP_VALEUR, CAny(u"999,9"));
+        if (bEnregistrement) CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        EXPECT_EQ(clPhoto.nCompte({14, 14, 196, 30}, 0) == 0, bEnregistrement);
+    }
+}
+
 TEST(DessinVivant, ATreeMapWithAMaskShowsItsValues)
 {
     int tabNoirs[2] = {};

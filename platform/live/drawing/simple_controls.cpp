@@ -139,11 +139,11 @@ int nOptionsRiches(const CObjetVivant& cl)
 CXYString sEchantillon(const CObjetVivant& cl, int& nPartie)
 {
     nPartie = PARTIE_TEXTESAISIE;
-    if (cl.nGetType() == TYPE_SAISIE && !cl.nProp(PROP_MOTDEPASSE))
-        if (const CXYString s = sDonneeReelle(cl); bTexteNonVide(s)) return sAffiche(cl, s);
-    for (const int nId : {PROP_VALEUR, PROP_VALEURINITIALE})
-        if (const CXYString s = cl.sProp(nId); bTexteNonVide(s))
-            return cl.nProp(PROP_MOTDEPASSE) ? sEnPoints(s) : sAffiche(cl, s);
+    const bool bEnregistrement =
+        cl.nGetType() == TYPE_SAISIE && !cl.nProp(PROP_MOTDEPASSE) && !cl.tabGet(eListeVivante::ITEMS).empty();
+    for (const CXYString& s : bEnregistrement ? std::vector{sDonneeReelle(cl)}
+                                              : std::vector{cl.sProp(PROP_VALEUR), cl.sProp(PROP_VALEURINITIALE)})
+        if (bTexteNonVide(s)) return cl.nProp(PROP_MOTDEPASSE) ? sEnPoints(s) : sAffiche(cl, s);
     nPartie = PARTIE_CONSEIL;
     if (CApparence::clDe(cl)->nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEENCONSEIL)) return cl.sProp(PROP_LIBELLE);
     // Numbers and dates only have one when they may be blank, and web pages none.
@@ -152,6 +152,7 @@ CXYString sEchantillon(const CObjetVivant& cl, int& nPartie)
     if (const CXYString sConseil = sAvecBornes(cl, cl.sProp(PROP_TEXTECONSEIL), PROP_ATTAFFBORNETEXTECONSEIL);
         bConseil && bTexteNonVide(sConseil))
         return sConseil;
+    if (bEnregistrement) return {};
     CAny clMasque;
     if (CXYString s; cl.bLitPropriete(PROP_MASQUESAISIE, clMasque) && clMasque.nLitChaineW(&s) == ANY_OK &&
                      clMasque.nGetType() >= TYPEANY_DSTRW && bTexteNonVide(s))
