@@ -1101,7 +1101,7 @@ TEST_F(ChangementsAnalyse, ListsOfALooperShowTheRecordsOfTheirRow)
     EXPECT_EQ(clCombo.pGetObjetAssocie()->nNb(eListeVivante::ITEMS), 7);
 }
 
-TEST_F(ChangementsAnalyse, TypedChoicesAreFoundByTheirTextInAnyLanguage)
+TEST_F(ChangementsAnalyse, ValuesReadInTheLanguageOfTheirWindow)
 {
     constexpr int FRANCAIS = 1, ANGLAIS = 2;
     CListeLangue clLangues;
@@ -1133,6 +1133,12 @@ TEST_F(ChangementsAnalyse, TypedChoicesAreFoundByTheirTextInAnyLanguage)
     EXPECT_EQ(sPremierDe(clColonne), "Chez nous");
     clColonne.bEcritProp(PROP_LIENOB, u"Client.NumClient");
     EXPECT_EQ(sPremierDe(clColonne), "La capitale") << "by its number";
+
+    CEBase& clLibelle = clAjoute(TYPE_LIBELLE, "LIB");
+    Traduit(clLibelle, PROP_LIBELLE, u"Faithful", u"Fidèle");
+    clLibelle.nSelectionneAgencement(ANGLAIS);
+    clLibelle.bEcritProp(PROP_LIENOB, u"Client.Fidele");
+    EXPECT_EQ(sPremierDe(clLibelle), "Yes");
 }
 
 TEST_F(ChangementsAnalyse, TreesAndPivotTablesShowTheirRecords)

@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "base/text/dates_and_colours.h"
 #include "base/text/durations.h"
+#include "base/text/multilingual_string_lists.h"
 #include "binding/model/binding_paths.h"
 #include "binding/model/item_defaults.h"
 #include "binding/model/row_sources.h"
@@ -156,6 +157,7 @@ CTexteRubrique::CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRub
 {
     constexpr int TYPES_INSTANT[] = {SAISIE_DATE, SAISIE_HEURE, SAISIE_DUREE};
     constexpr int TYPE_BOOLEEN = 37;
+    constexpr UINT TEXTES_NONOUI = 92078;
     constexpr int TYPES_TEXTE[] = {TYPE_SAISIE,     TYPE_LIBELLE, TYPE_COMBO,     TYPE_COMBOTABLE,   TYPE_LISTE,
                                    TYPE_LISTEIMAGE, TYPE_ARBRE,   TYPE_SELECTEUR, TYPE_ORGANIGRAMME, TYPE_TABLEOLAP,
                                    TYPE_GRAPHE,     TYPE_AGENDA,  TYPE_PLANNING,  TYPE_TIMELINE,     TYPE_GANTT};
@@ -170,6 +172,10 @@ CTexteRubrique::CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRub
     if (pclColonne && pclColonne->nLitProp(PROP_ATTTYPECALCUL)) st.sMasque = CXYString(); // adds up what it shows
     int nTaille;
     m_bBooleen = st.nType == TYPE_BOOLEEN;
+    // Lists and options are compared with it in any language.
+    const int nLangue = m_bSansMiseEnForme ? 0 : clChamp.nGetAgencementCourant();
+    for (UINT i = 0; m_bBooleen && i < std::size(m_tabNonOui); ++i)
+        m_tabNonOui[i] = CTStringPL::CTStringPLRessource(TEXTES_NONOUI + i).pszGetTexteDisponible(nullptr, nLangue);
     m_nTypeSaisie = std::max(nGetCategorieType(st.nType, nTaille), int{SAISIE_TEXTE});
     if (m_nTypeSaisie == SAISIE_TEXTE || m_bBooleen) return;
     if (!sAutreMasque.bEstVide()) {
@@ -187,7 +193,7 @@ CTexteRubrique::CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRub
 CXYString CTexteRubrique::operator()(const CXYString& sValeur) const
 {
     if (m_bImage) return sFichierValeur(sValeur);
-    if (m_bBooleen && !sValeur.bEstVide()) return wcstod(sValeur, nullptr) ? u"Oui" : u"Non";
+    if (m_bBooleen && !sValeur.bEstVide()) return m_tabNonOui[wcstod(sValeur, nullptr) != 0];
     const CXYString s = sPourType(m_bSansMiseEnForme ? sTexteBrut(sValeur) : sValeur, m_nTypeSaisie);
     if (!m_clLibelle || s.bEstVide()) return s;
     CAny clTexte;

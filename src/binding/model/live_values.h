@@ -47,6 +47,7 @@ public:
 
 private:
     bool m_bImage = false, m_bBooleen = false, m_bSansMiseEnForme = false;
+    CXYString m_tabNonOui[2];
     int m_nTypeSaisie = 0;
     CTReference<IObjetVivant> m_clLibelle; // has the mask of the item
 };
