@@ -2508,6 +2508,30 @@ TEST_F(CFenetresSuivies, WhatIsNoLongerOverriddenGivesBackTheRoomOfItsLetters)
         }
 }
 
+TEST_F(CFenetresSuivies, WhatIsNoLongerOverriddenHasItsPartsInTheOrderOfTheTemplate)
+{
+    constexpr std::pair<int, const char16_t*> CHAMPS[] = {
+        {TABLE, u"TABLE_M"}, {ONGLET, u"ONG_M"}, {SELECTEUR, u"SEL_M"}};
+    for (const auto& [nType, psz] : CHAMPS) clAjoute(clRacine(), nType, psz, {320, 50}, {300, 100});
+    ASSERT_TRUE(bFait<CFoncColonneInsere>(*m_pclModele, clDuModele(u"TABLE_M"), 1));
+    ASSERT_TRUE(bMetAJour());
+    for (const auto& [nType, psz] : CHAMPS) {
+        CEBase& clChamp = cl(psz);
+        const std::vector<CEBase*> tabParties = tabGetEnfants(clChamp);
+        ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, clChamp));
+        if (nType == TABLE)
+            bFait<CFoncColonneDeplace>(*m_pclDoc, *tabParties[0], true);
+        else if (nType == ONGLET)
+            bFait<CFoncVoletBaseDeplace>(*m_pclDoc, *tabParties[0], true);
+        else
+            bFait<CFoncOptionSelInt>(*m_pclDoc, *clChamp.pCastCEChampSelecteurInterrupteurBase(), std::vector{1, 0},
+                                     std::vector<int>());
+        ASSERT_EQ(clChamp.pGetEnfantBase(1), tabParties[0]) << nType;
+        VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncAnnuleSurchargeChamp>(*m_pclDoc, clChamp)); });
+        EXPECT_EQ(tabGetEnfants(clChamp), tabParties) << nType;
+    }
+}
+
 TEST_F(CFenetresSuivies, ControlsThatTheyPutIntoALayoutOfTheTemplateStayWhenThatIsGone)
 {
     constexpr int DISPOSITION = 126;

@@ -75,6 +75,33 @@ std::vector<stVOLETRUBANVOULU> tabRendRegroupements(const CEBase& clRuban, CObje
     }
     return tabRendus.empty() ? std::vector<stVOLETRUBANVOULU>() : tab;
 }
+
+int nGetPlaceModele(const CEBase& clPartie, CObjetFenetre& clModele)
+{
+    const CEBase* pclOriginal = pGetOriginal(clPartie, clModele);
+    return pclOriginal ? pclOriginal->nIndiceDansParent() : clPartie.nIndiceDansParent();
+}
+
+std::unique_ptr<CFoncUtil> pCreeVersDebut(CEBase& clPartie) // null for what has no order among others
+{
+    if (clPartie.pCastCEColonneDeTable()) return std::make_unique<CFoncColonneDeplace>(clPartie, false);
+    if (clPartie.pCastCEVoletBase()) return std::make_unique<CFoncVoletBaseDeplace>(clPartie, false);
+    return nullptr;
+}
+
+// Columns and panes stand in the order of the template again.
+void RendOrdre(CDocFenetre& clDoc, CEBase& clElement, CObjetFenetre& clModele)
+{
+    std::vector<int> tabPlaces;
+    for (int i = 0; CEBase* pcl = clElement.pGetEnfantBase(i); ++i) {
+        if (!pCreeVersDebut(*pcl)) return;
+        tabPlaces.push_back(nGetPlaceModele(*pcl, clModele));
+        for (int j = i; j > 0 && tabPlaces[j] < tabPlaces[j - 1]; --j) {
+            clDoc.bExecuteFoncUtilSansContexte(pCreeVersDebut(*clElement.pGetEnfantBase(j)), nullptr);
+            std::swap(tabPlaces[j], tabPlaces[j - 1]);
+        }
+    }
+}
 } // namespace
 
 bool CFoncAnnuleSurchargeChamp::bExecute(CDocument* pclDoc, CView* pclVue)
@@ -94,7 +121,10 @@ bool CFoncAnnuleSurchargeChamp::bExecute(CDocument* pclDoc, CView* pclVue)
         std::vector<int> tabHeritees, tabPropres;
         for (int i = 0; i < pclOptions->nGetNbEnfants(); ++i)
             (pclOptions->pGetEnfantBase(i)->bACalque() ? tabHeritees : tabPropres).push_back(i);
-        if (!tabPropres.empty()) Execute(std::make_unique<CFoncOptionSelInt>(*pclOptions, tabHeritees, tabPropres));
+        std::ranges::sort(tabHeritees, {},
+                          [&](int i) { return nGetPlaceModele(*pclOptions->pGetEnfantBase(i), *clModele); });
+        if (!tabPropres.empty() || !std::ranges::is_sorted(tabHeritees))
+            Execute(std::make_unique<CFoncOptionSelInt>(*pclOptions, tabHeritees, tabPropres));
     }
     const CListeElementsBase tabElements = tabGetAvecParties(m_clElement);
     // Values first, while every part can still keep what a change does to it.
@@ -105,6 +135,7 @@ bool CFoncAnnuleSurchargeChamp::bExecute(CDocument* pclDoc, CView* pclVue)
             Execute(std::make_unique<CFoncColonneSupprime>(*pcl));
         else if (!pcl->bACalque() && pcl->pCastCEVoletBase())
             Execute(std::make_unique<CFoncVoletBaseSupprime>(*pcl));
+    RendOrdre(clDoc, m_clElement, *clModele);
     // A root keeps its record, by which it goes on noting what changes. What lay on a pane that is gone has no code.
     for (CEBase* pcl : tabElements)
         if (pcl->bHeriteDeGabarit() && pcl->bACalque() && clDoc.pGetObjetFenetre()->bContientElement(pcl))
