@@ -2860,6 +2860,20 @@ TEST_F(CAgencements, AControlThatSizesItselfDoesSoInAllOfThem)
     }
 }
 
+TEST_F(CAgencements, AFieldGetsItsLinesAlsoWhereAnotherStandsCloseBelow)
+{
+    CEBase& clSaisie = clAjoute(TYPE_SAISIE, u"A", {20, 200, 180, 224});
+    const CEBase& clDessous = clAjoute(TYPE_SAISIE, u"B", {20, 232, 180, 256});
+    Cree(2);
+    Montre(1);
+    Pose(&clSaisie, {20, 200, 150, 224});
+    Montre(0);
+    Selectionne({&clSaisie});
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"Propriete(\"MULTILIGNE\", 1)")));
+    EXPECT_EQ(rcDans(1, &clSaisie).nHauteur(), clSaisie.GetTaille().cy);
+    EXPECT_GT(rcDans(1, &clDessous).top, rcDans(1, &clSaisie).bottom);
+}
+
 TEST_F(CAgencements, AMultiLineZoneIsAsHighAsItsLinesInAllOfThem)
 {
     constexpr int PLUS = 120;

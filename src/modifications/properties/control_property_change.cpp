@@ -13,7 +13,6 @@
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/name_scope.h"
-#include "elements/base/surroundings.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/charts/chart_control_element.h"
 #include "elements/containers/panels/plane_container.h"
@@ -302,37 +301,22 @@ void PlaceBarreAncree(CEFenetre& clFenetre, CEBase& clBarre)
     clFenetre.AppliquePosition(false);
 }
 
-// Down to the next control, or to the edge of their container; in that layout, if one is given.
-LONG nGetPlaceDessous(const CEBase& clElement, const CAgencementEd* pclLa = nullptr)
-{
-    constexpr LONG ECART = 4;
-    const CEBase* pclParent = clElement.pGetParentBase();
-    RECT rcDedans;
-    if (!pclParent || pclParent->nGetTypeElement() == TYPE_CELLULELAYOUT || !pclParent->bGetRectClient(rcDedans))
-        return INT_MAX; // a cell grows as well
-    const SIZE ecart = pclLa ? GetEcartLa(*pclParent, *pclLa) : SIZE{};
-    const RECT rc = pclLa ? rcGetLa(clElement, *pclLa, ecart) : clElement.GetRect();
-    return nGetFinDessous(rc, tabGetAutour(clElement, pclLa), rcDedans.bottom + ecart.cy) - ECART - rc.bottom;
-}
-
-// Several instead of one, or one again. What is below makes room; elsewhere it gets what there is, if that is enough
-// for another line.
+// Several instead of one, or one again. What is below makes room.
 void MontreLignes(CEChamp& clSaisie, bool bPlusieurs)
 {
     RECT rc = clSaisie.GetRect();
     const LONG nAutour = rc.nHauteur() - clSaisie.GetRectInterne().nHauteur();
     int nLargeur, nUneLigne; // 0 for those that have several
     if (!clSaisie.bGetTailleContenu(nLargeur, nUneLigne)) return;
-    const auto nGetPlus = [=](LONG nHauteur, LONG nPlace) -> LONG {
+    const auto nGetPlus = [=](LONG nHauteur) -> LONG {
         constexpr LONG LIGNES = 3, HAUTEUR_UNELIGNE = 40;
         const LONG nLigne = nHauteur - nAutour;
         if (!bPlusieurs) return nLigne >= 2 * nUneLigne ? nUneLigne - nLigne : 0;
-        return nLigne < HAUTEUR_UNELIGNE && nPlace >= 2 * nLigne / 3 ? std::min((LIGNES - 1) * nLigne, nPlace) : 0;
+        return nLigne < HAUTEUR_UNELIGNE ? (LIGNES - 1) * nLigne : 0;
     };
-    ChangeTaillesAilleurs(clSaisie, [&](stTAILLEAILLEURS& st, const CAgencementEd& clAgencement) {
-        st.nHauteur += nGetPlus(st.nHauteur, nGetPlaceDessous(clSaisie, &clAgencement));
-    });
-    rc.bottom += nGetPlus(rc.nHauteur(), INT_MAX);
+    ChangeTaillesAilleurs(clSaisie,
+                          [&](stTAILLEAILLEURS& st, const CAgencementEd&) { st.nHauteur += nGetPlus(st.nHauteur); });
+    rc.bottom += nGetPlus(rc.nHauteur());
     clSaisie.ModifieRect(rc);
 }
 
