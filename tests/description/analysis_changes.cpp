@@ -32,6 +32,7 @@
 #include "platform/live/interface/olap_cube.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/row_contents.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/objects/live_object_impl.h"
 #include "tests/description/description_essai.h"
@@ -227,6 +228,7 @@ TEST_F(ChangementsAnalyse, ControlsFollowTheTypeAndTheSharedDescriptionOfTheirIt
     Accepte();
     EXPECT_TRUE(bChangeTypeAnalyse(*m_pclProgramme, u"Produit.Stock", u"DATE"));
     EXPECT_EQ(clStock.nLitProp(PROP_TYPESAISIE), 2);
+    EXPECT_EQ(clStock.nLitProp(PROP_CADRAGEH), CADRAGE_DROITE);
     EXPECT_EQ(sLu(clStock, PROP_FORMATMEMORISE), "AAAAMMJJ");
     VerifieUnPas(sAvant);
     const auto clFichier = clProjet().pGetAnalyse()->pGetFichier(u"Produit");
@@ -240,6 +242,7 @@ TEST_F(ChangementsAnalyse, ControlsFollowTheTypeAndTheSharedDescriptionOfTheirIt
     Accepte();
     EXPECT_TRUE(bChangeTypeAnalyse(*m_pclProgramme, u"Client.DateInscription", u"VARCHAR(20)"));
     EXPECT_EQ(clDate.nLitProp(PROP_TYPESAISIE), SAISIE_TEXTE);
+    EXPECT_EQ(clDate.nLitProp(PROP_CADRAGEH), CADRAGE_GAUCHE);
 
     const auto clPartage = [&](int nType, const char* pszNom, const char16_t* pszRubrique) -> CEBase& {
         CEBase& cl = clLie(nType, pszNom, (std::u16string(u"Client.") + pszRubrique).c_str());

@@ -221,6 +221,9 @@ void AppliqueTypeSource(const stDescriptionRubrique& stRubrique, CEBase& clEleme
     int nTaille;
     const int nCategorie = nGetCategorieType(stRubrique.nType, nTaille);
     if (nCategorie < 0) return;
+    const auto nCadrage = [](int nType) -> int { return nType == SAISIE_TEXTE ? CADRAGE_GAUCHE : CADRAGE_DROITE; };
+    if (clElement.nLitProp(PROP_CADRAGEH) == nCadrage(clElement.nLitProp(PROP_TYPESAISIE))) // else it was chosen
+        clElement.bEcritProp(PROP_CADRAGEH, nCadrage(nCategorie));
     clElement.bEcritProp(PROP_TYPESAISIE, nCategorie);
     clElement.bEcritPropTousAgencements(PROP_MASQUESAISIE, clMasqueSource(stRubrique, clElement));
     clElement.bEcritProp(PROP_FORMATMEMORISE, sFormatMemoriseSource(stRubrique).sGetChaine());
@@ -256,6 +259,5 @@ void AppliqueDescriptionRubrique(const stDescriptionRubrique& stRubrique, CEBase
     if (nContenu == TYPE_IMAGE) MontreImageReduite(clElement);
     if (nContenu != CEChampSaisie::TYPE) return;
     AppliqueMasqueSaisie(stRubrique, clElement);
-    clElement.bEcritProp(PROP_CADRAGEH, clElement.nLitProp(PROP_TYPESAISIE) == SAISIE_TEXTE ? 0 : CADRAGE_DROITE);
     if (bAutomatique) clElement.bEcritProp(PROP_ETATINITIAL, LECTURE_SEULE);
 }

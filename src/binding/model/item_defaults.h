@@ -30,7 +30,7 @@ CXYString sFormatMemoriseSource(const stDescriptionRubrique& stRubrique);
 // Of texts in characters, of numbers in digits, and of dates that of their stored form.
 int nTailleSource(const stDescriptionRubrique& stRubrique, const CEBase& clElement);
 int nTailleMasqueSaisie(int nTypeSaisie, const CXYString& sMasque);                  // in the same units
-void AppliqueTypeSource(const stDescriptionRubrique& stRubrique, CEBase& clElement); // input type, masks and size
+void AppliqueTypeSource(const stDescriptionRubrique& stRubrique, CEBase& clElement); // input type, masks, size and side
 
 // For a control or a column that is new: nothing is recorded.
 void AppliqueDescriptionRubrique(const stDescriptionRubrique& stRubrique, CEBase& clElement);

@@ -50,7 +50,7 @@ CFoncReacChamp::CFoncReacChamp(CEBase& clElement, const stDescriptionRubrique& s
 
 namespace {
 // The type comes back first: it brings masks of its own.
-constexpr int ADAPTEES[] = {PROP_TAILLE, PROP_FORMATMEMORISE, PROP_MASQUESAISIE, PROP_TYPESAISIE};
+constexpr int ADAPTEES[] = {PROP_TAILLE, PROP_FORMATMEMORISE, PROP_MASQUESAISIE, PROP_CADRAGEH, PROP_TYPESAISIE};
 
 CValeursSauvees clReleve(CEBase& clElement)
 {
