@@ -11,6 +11,7 @@
 #include "features/layouts/adding_layout.h"
 #include "features/templates/control_override_feature.h"
 #include "features/templates/override_cancel.h"
+#include "features/templates/override_record_cancel.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/indexed_control_switch.h"
@@ -440,6 +441,28 @@ TEST_F(CModelesSuivis, AnAnchoredInstanceGrowsAsItsTemplateInEachLayout)
             EXPECT_EQ(DansAgencement(i, [&] { return cl((u"CMOD_A." + sNom).c_str()).GetTaille(); }), (SIZE{60, 24}));
         }
     }
+}
+
+TEST_F(CModelesSuivis, AnInstanceThatWasPulledWiderGoesBackWithWhatIsAnchoredInIt)
+{
+    constexpr int PLUS = 100;
+    CreeModele();
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clDuModele(u"BTN_Un"));
+    ASSERT_TRUE(bMetAJour());
+    const auto tabLargeurs = [&] {
+        return std::array{cl(u"CMOD_A").GetTaille().cx, cl(u"CMOD_A.BTN_Un").GetTaille().cx};
+    };
+    const auto tabAvant = tabLargeurs();
+    RECT rc = cl(u"CMOD_A").GetRect();
+    rc.right += PLUS;
+    ASSERT_TRUE(m_pclDoc->bExecuteFoncUtilSansContexte(
+        pCreeChangePosTailleChamp(cl(u"CMOD_A"), rc, nullptr, CHANGETAILLE_CONTENU), nullptr));
+    Change(clDuModele(u"BTN_Deux"), PROP_LIBELLE, CAny(u"Deux"));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(tabLargeurs(), (std::array{tabAvant[0] + PLUS, tabAvant[1] + PLUS}));
+    CHeritage& clHeritage = *cl(u"CMOD_A").pGetLienModele();
+    VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncAnnuleSurchargeElem>(*m_pclDoc, clHeritage, tabGetItems(clHeritage))); });
+    EXPECT_EQ(tabLargeurs(), tabAvant);
 }
 
 TEST_F(CModelesSuivis, WhatIsAddedToAnInstanceFollowsItsSizeInEachLayout)

@@ -163,7 +163,8 @@ void CFoncAnnuleSurchargeElem::RendPlace(CDocFenetre& clDoc) const
     const auto [rc, rcInterne] = m_clHeritage->PrendRectsReconstruits();
     if (rc || rcInterne)
         clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(clElement, rc.value_or(clElement.GetRect()),
-                                                                     rcInterne ? &*rcInterne : nullptr, 0),
+                                                                     rcInterne ? &*rcInterne : nullptr,
+                                                                     CHANGETAILLE_CONTENU),
                                            nullptr);
     if (!bAgencements) return;
     const auto bRend = [&](int nGroupe) {

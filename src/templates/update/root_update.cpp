@@ -186,7 +186,12 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
         ShowWindow(clRacine.pGetHwnd(), SW_HIDE);
 
     const auto Herite = [&] { // from the place that it has now
-        clRacine.pGetHeritage(true);
+        CHeritage& clHeritage = *clRacine.pGetHeritage(true);
+        if (RECT rc = clHeritage.GetRectSauve(); clRacine.bEstChamp() && clSurcharges) {
+            if (clSurcharges->bEstSurcharge(PROP_LARGEURINITIALE, 0)) rc.right = rc.left + clModele.GetTaille().cx;
+            if (clSurcharges->bEstSurcharge(PROP_HAUTEURINITIALE, 0)) rc.bottom = rc.top + clModele.GetTaille().cy;
+            clHeritage.FixeRectSauve(rc); // to which it goes back
+        }
         if (clSurcharges) clSurcharges->AppliqueSurcharges(clRacine);
         // Also where only another layout has its own.
         clRacine.ModifieTaille(bGrandit ? tailleVoulue : GetAuMoins(clRacine.GetTaille(), bHauteurChoisie), false);
