@@ -238,6 +238,18 @@ TEST_F(ChartTab, ValuesThatAreTickedHaveAFormat)
         EXPECT_FALSE(m_pclGraphe->sLitProp(nId).bEstVide()) << nId;
 }
 
+TEST_F(ChartTab, AxesHaveATitleInEachLanguage)
+{
+    m_pclGraphe->bEcritPropTousAgencements(PROP_ATTTITREAXEY, CAny(u"Euros"));
+    ASSERT_EQ(sLance("Menu(33769)"), "");
+    CFenetrePilotee cl = clOuvre(u"ATTTITREAXEY_");
+    cl.Saisit(u"ATTTITREAXEY_", u"Revenue");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(m_pclGraphe->sLitProp(PROP_ATTTITREAXEY), u"Revenue");
+    ASSERT_EQ(sLance("Menu(33770)"), "");
+    EXPECT_EQ(m_pclGraphe->sLitProp(PROP_ATTTITREAXEY), u"Euros");
+}
+
 // The title's dialog changes the element while the description holds looks of its own.
 TEST_F(ChartTab, WhatTheTitlesDialogChangesStays)
 {
