@@ -477,6 +477,27 @@ TEST_F(CGeometrieModifiee, WhatCameUpAgainStaysWhenTheFieldAboveItGetsSmallerLet
     EXPECT_EQ(tab[2]->GetRect(), rcDessous);
 }
 
+TEST_F(CGeometrieModifiee, FieldsThatGetLargerLettersTogetherComeBackTogether)
+{
+    std::vector<CEBase*> tab;
+    for (const int y : {200, 232, 264}) {
+        ASSERT_TRUE(
+            bExecute(pclDepuisScript(sChaineFormatee(u"AjouteChamp(2, Rect(300,%d,500,%d))", y, y + 24).sGetChaine())));
+        tab.push_back(tabGetSelection(m_pclVue).front());
+    }
+    const auto tabGetPlaces = [&] {
+        std::vector<RECT> tabPlaces;
+        for (const CEBase* pcl : tab) tabPlaces.push_back(pcl->GetRect());
+        return tabPlaces;
+    };
+    const auto tabAvant = tabGetPlaces();
+    Selectionne(tab);
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"ModifAttStyle(1, 2, -30)")));
+    EXPECT_GT(tab[2]->GetPosition().y, tabAvant[2].top);
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"ModifAttStyle(1, 2, -11)")));
+    EXPECT_EQ(tabGetPlaces(), tabAvant);
+}
+
 TEST_F(CGeometrieModifiee, ABarThatIsTurnedUprightMakesRoomBelowIt)
 {
     CEBase& clPotar = clAjoute(12, u"POT_A", {20, 100, 180, 130});

@@ -23,6 +23,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <functional>
 #include <map>
 #include <tuple>
 #include <unordered_map>
@@ -352,7 +353,7 @@ CHauteursAvant::CHauteursAvant(std::span<CEBase* const> tabElements)
             if (cl.pclGet() != pclManager->pGetCourant())
                 st.tabAilleurs.emplace_back(cl.pclGet(), GetTailleLa(*pcl, *cl));
     }
-    std::ranges::sort(m_tab, {}, [](const stAVANT& st) { return st.rc.top; });
+    std::ranges::sort(m_tab, std::greater(), [](const stAVANT& st) { return st.rc.top; });
     if (!m_tab.empty() && !m_tab.front().tabAilleurs.empty())
         OublieDescentes(*m_tab.front().pcl->pGetFenetre(), tabElements);
 }
@@ -448,7 +449,7 @@ void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
                 tabAvant.emplace(pclVoisin, pclVoisin->GetPosition().y);
     for (const auto& [pcl, rc, yInterieur, tabTaillesLa] : m_tab) {
         RECT rcAvant = rc;
-        OffsetRect(&rcAvant, 0, pcl->GetPosition().y - rc.top); // those above it may have pushed it
+        OffsetRect(&rcAvant, 0, pcl->GetPosition().y - rc.top); // the window may have grown for others
         EcarteACote(clDoc, *pcl, rcAvant);
         const LONG nPlus = yGetInterieur(*pcl) - yInterieur;
         if (nPlus < 0) SuitInterieur(clDoc, *pcl, yInterieur, nPlus);

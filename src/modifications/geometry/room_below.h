@@ -40,5 +40,5 @@ private:
         LONG yInterieur; // where what the caption leaves begins, from its corner
         std::vector<std::pair<const CAgencementEd*, SIZE>> tabAilleurs; // in the lengths of the shown layout
     };
-    std::vector<stAVANT> m_tab; // from top to bottom
+    std::vector<stAVANT> m_tab; // from bottom to top
 };
