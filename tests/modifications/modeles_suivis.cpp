@@ -453,16 +453,21 @@ TEST_F(CModelesSuivis, AnInstanceThatWasPulledWiderGoesBackWithWhatIsAnchoredInI
         return std::array{cl(u"CMOD_A").GetTaille().cx, cl(u"CMOD_A.BTN_Un").GetTaille().cx};
     };
     const auto tabAvant = tabLargeurs();
-    RECT rc = cl(u"CMOD_A").GetRect();
-    rc.right += PLUS;
-    ASSERT_TRUE(m_pclDoc->bExecuteFoncUtilSansContexte(
-        pCreeChangePosTailleChamp(cl(u"CMOD_A"), rc, nullptr, CHANGETAILLE_CONTENU), nullptr));
-    Change(clDuModele(u"BTN_Deux"), PROP_LIBELLE, CAny(u"Deux"));
-    ASSERT_TRUE(bMetAJour());
-    EXPECT_EQ(tabLargeurs(), (std::array{tabAvant[0] + PLUS, tabAvant[1] + PLUS}));
-    CHeritage& clHeritage = *cl(u"CMOD_A").pGetLienModele();
-    VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncAnnuleSurchargeElem>(*m_pclDoc, clHeritage, tabGetItems(clHeritage))); });
-    EXPECT_EQ(tabLargeurs(), tabAvant);
+    for (const auto& [dwMode, bMisAJour] : {std::pair{0u, false}, {CHANGETAILLE_CONTENU, false}, {0u, true}}) {
+        RECT rc = cl(u"CMOD_A").GetRect();
+        rc.right += PLUS;
+        ASSERT_TRUE(m_pclDoc->bExecuteFoncUtilSansContexte(
+            pCreeChangePosTailleChamp(cl(u"CMOD_A"), rc, nullptr, dwMode), nullptr));
+        if (bMisAJour) {
+            Change(clDuModele(u"BTN_Deux"), PROP_LIBELLE, CAny(u"Deux"));
+            ASSERT_TRUE(bMetAJour());
+            EXPECT_EQ(tabLargeurs(), (std::array{tabAvant[0] + PLUS, tabAvant[1] + PLUS}));
+        }
+        CHeritage& clHeritage = *cl(u"CMOD_A").pGetLienModele();
+        VerifieUnPas(
+            [&] { EXPECT_TRUE(bFait<CFoncAnnuleSurchargeElem>(*m_pclDoc, clHeritage, tabGetItems(clHeritage))); });
+        EXPECT_EQ(tabLargeurs(), tabAvant) << dwMode << bMisAJour;
+    }
 }
 
 TEST_F(CModelesSuivis, WhatIsAddedToAnInstanceFollowsItsSizeInEachLayout)

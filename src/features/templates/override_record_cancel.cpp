@@ -2,6 +2,7 @@
 
 #include "elements/base/caption_width.h"
 #include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
@@ -30,6 +31,28 @@ namespace {
 const CDeclareFoncUtil<CFoncAnnuleSurchargeElem> s_clDeclaration(u"AnnuleSurchargeElem");
 
 constexpr int GENRE_PLACE = 1;
+
+const CEChampTableBase* pGetTable(CEBase& clElement) // itself, or that of a column
+{
+    const CEColonneDeTable* pclColonne = clElement.pCastCEColonneDeTable();
+    return pclColonne ? pclColonne->pGetTable() : clElement.pCastCEChampTableBase();
+}
+
+// What a container has from the template lies in it as it does there, whether or not it had followed its size.
+void RendContenu(CDocFenetre& clDoc, CEBase& clConteneur)
+{
+    for (CEBase* pcl : tabGetArbre(clConteneur)) {
+        const auto rcModele = pcl == &clConteneur || pcl->bHeriteDeGabarit() ? std::nullopt : rcDuModele(*pcl);
+        if (!rcModele || !pcl->bEstChamp()) continue;
+        const CPlaceRelative tab = tabGetPlace(*pcl);
+        const POINT pt = pcl->GetPosition();
+        RECT rc = *rcModele;
+        OffsetRect(&rc, pt.x - tab[0], pt.y - tab[1]);
+        if (rc != pcl->GetRect())
+            clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*pcl, rc, nullptr, CHANGETAILLE_CONTENU),
+                                               nullptr);
+    }
+}
 
 // The element has all the looks of the template's again.
 class CFoncRendStyle final : public CFoncUtil
@@ -107,12 +130,6 @@ bool CFoncAnnuleSurchargeElem::bExecute(CDocument* pclDoc, CView* pclVue)
             pclOriginal->LitPropAgencement(nPropriete, nLangue, clValeur))
             clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(clElement, nPropriete, clValeur, nLangue), nullptr);
     }
-    const auto* pclColonneModele = pclOriginal ? pclOriginal->pCastCEColonneDeTable() : nullptr;
-    if (pclColonneModele && std::ranges::count(m_tabItems, GENRE_PLACE, [](const auto& cl) { return cl->nGetGenre(); }))
-        clDoc.bExecuteFoncUtilSansContexte( // the anchored columns fill the table
-            std::make_unique<CAjusteColonnesAncrees>(*clElement.pCastCEColonneDeTable()->pGetTable(),
-                                                     nGetPlaceLibre(*pclColonneModele->pGetTable())),
-            nullptr);
     m_tabSuivants = tabGetItems(*m_clHeritage);
     std::erase_if(m_tabSuivants, [&](const auto& cl) {
         return std::ranges::count(m_tabItems, cl.pclGet(), &CTReference<CHeritageElem>::pclGet) > 0;
@@ -123,6 +140,12 @@ bool CFoncAnnuleSurchargeElem::bExecute(CDocument* pclDoc, CView* pclVue)
     } else if (pclOriginal && clElement.pCastCEFenetre() &&
                clElement.pGetFenetre()->clGetAgencements().nGetIndiceCourant() <= 0) // others have sizes of their own
         RendTaille(clDoc, pclOriginal->GetTaille());
+    const CEChampTableBase *pclTable = pGetTable(clElement),
+                           *pclModele = pclOriginal ? pGetTable(*pclOriginal) : nullptr;
+    if (pclTable && pclModele &&
+        std::ranges::count(m_tabItems, GENRE_PLACE, [](const auto& cl) { return cl->nGetGenre(); }))
+        clDoc.bExecuteFoncUtilSansContexte( // the anchored columns fill the table
+            std::make_unique<CAjusteColonnesAncrees>(*pclTable, nGetPlaceLibre(*pclModele)), nullptr);
 
     EchangeItems();
     MontreSurcharge(clDoc, clElement);
@@ -161,12 +184,16 @@ void CFoncAnnuleSurchargeElem::RendPlace(CDocFenetre& clDoc) const
             clItem->EcritValeurElement(clElement, clValeur);
     m_clHeritage->FixeRectSauve(rcAlors);
     const auto [rc, rcInterne] = m_clHeritage->PrendRectsReconstruits();
+    const SIZE taille = clElement.GetTaille();
     if (rc || rcInterne)
         clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(clElement, rc.value_or(clElement.GetRect()),
                                                                      rcInterne ? &*rcInterne : nullptr,
-                                                                     CHANGETAILLE_CONTENU),
+                                                                     bAgencements ? 0 : CHANGETAILLE_CONTENU),
                                            nullptr);
-    if (!bAgencements) return;
+    if (!bAgencements) {
+        if (clElement.GetTaille() != taille) RendContenu(clDoc, clElement);
+        return;
+    }
     const auto bRend = [&](int nGroupe) {
         return std::ranges::any_of(m_tabItems, [tab = tabGetGroupeAgencement(nGroupe)](const auto& cl) {
             return std::ranges::count(tab, cl->nGetPropriete()) > 0;
