@@ -462,6 +462,7 @@ TEST_F(CProprietesModifiees, AFieldThatFollowedTheLettersOfOthersInItsColumnGoes
            &clAutre = clAjoute(TYPE_SAISIE, u"AUTRE", {20, 60, 320, 84});
     CEBase* const tab[] = {&cl, &clAutre};
     ASSERT_TRUE(bExecute(pclModif(cl, PROP_LIBELLE, CAny(u"Raison sociale"))));
+    clAutre.bEcritProp(PROP_LIBELLE, u"Nom");
     clAutre.ModifieRectInterne({cl.GetRectInterne().left, 60, 320, 84});
     const LONG nAvant = clAutre.GetRectInterne().left;
     const DWORD dwCorps = dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_TAILLEPOLICE);
@@ -475,6 +476,10 @@ TEST_F(CProprietesModifiees, AFieldThatFollowedTheLettersOfOthersInItsColumnGoes
         clAlignes.Aligne();
         EXPECT_EQ(clAutre.GetRectInterne().left, cl.GetRectInterne().left);
         EXPECT_EQ(clAutre.GetRectInterne().left == nAvant, nCorps != -30);
+        Selectionne({&clAutre});
+        ASSERT_TRUE(bVerifie(pclDepuisScript(u"ModifAttStyle(1, 2, -12)"))); // alone, and no wider than there
+        EXPECT_EQ(clAutre.GetRectInterne().left, cl.GetRectInterne().left);
+        m_pclDoc->Annule(1);
     }
 }
 

@@ -67,7 +67,7 @@ public:
 
     // Layouts may have looks of their own, but no other texts and options.
     explicit CSuitLibelle(CEBase& clElement, bool bApparence = true);
-    void Ajuste();
+    void Ajuste(bool bSeul = false); // a field that alone gets other looks stays in its column
 
     // Where another control takes its place, in the shown layout alone. Containers are left to what they hold. One
     // whose height is settled keeps it, unless that were too little. It may become as wide as the former one was, even

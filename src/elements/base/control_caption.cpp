@@ -619,7 +619,7 @@ CSuitLibelle::stVU CSuitLibelle::stRegarde() const
     return st;
 }
 
-void CSuitLibelle::Ajuste()
+void CSuitLibelle::Ajuste(bool bSeul)
 {
     if (!m_pclChamp) return;
     if (m_nLigneEntetes) { // of a side bar, whose headers have a height of their own
@@ -629,7 +629,9 @@ void CSuitLibelle::Ajuste()
             m_pclChamp->bEcritPropBase(PROP_ATTHAUTEURVOLET, CAny(static_cast<int>(nEntete + nPlus)));
     }
     const RECT rcAvant = m_pclChamp->GetRect();
+    const bool bEnColonne = bSeul && bPourAutres(m_stIci, stGetSuivi(m_stIci, nullptr));
     Suit(m_stIci, nullptr);
+    if (bEnColonne) AligneSurColonne(*m_pclChamp);
     if (m_bIciSeul) return;
     const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(*m_pclChamp);
     const bool bTaillePropre = pclManager && pclManager->bEstDissociee(*m_pclChamp, PROP_LARGEURINITIALE),

@@ -1,5 +1,6 @@
 #include "modifications/properties/style_attribute_change.h"
 
+#include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/view_hints.h"
 #include "elements/looks/series_colours.h"
@@ -65,7 +66,7 @@ bool CModifAttStyle::bExecute(CDocument* pclDoc, CView* pclVue)
     const CHauteursAvant clHauteurs(*m_pclElement);
     CSuitLibelle clSuit(*m_pclElement);
     if (!bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clNouvelle, &m_clAncienne)) return false;
-    clSuit.Ajuste();
+    clSuit.Ajuste(pclDoc && !static_cast<CDocUndoRedo*>(pclDoc)->clGetContremaitre().bModificationEnCours());
     AjouteElemFenetre(*m_pclElement);
     m_clSurcharge = pAjouteStyleSurchargeElem(*m_pclElement, m_dwPropriete, m_clAncienne);
     if (m_clSurcharge && pclDoc) bAjouteTaille(pclDoc, POIDS_SURCHARGE);
