@@ -456,25 +456,33 @@ TEST_F(CGeometrieModifiee, SeveralLinesMakeRoomBelowThem)
     }
 }
 
-TEST_F(CGeometrieModifiee, WhatCameUpAgainStaysWhenTheFieldAboveItGetsSmallerLetters)
+TEST_F(CGeometrieModifiee, FieldsOfAColumnMakeRoomForEachOtherAndComeBackInAnyOrder)
 {
-    CEBase* tab[3];
+    CEBase* tab[4];
+    std::vector<LONG> tabAvant;
     for (LONG y = 200; CEBase * &pcl : tab) {
         ASSERT_TRUE(
             bExecute(pclDepuisScript(sChaineFormatee(u"AjouteChamp(2, Rect(300,%d,500,%d))", y, y + 24).sGetChaine())));
         pcl = tabGetSelection(m_pclVue).front();
+        tabAvant.push_back(pcl->GetPosition().y);
         y += 32;
     }
-    const RECT rcDessous = tab[2]->GetRect();
+    const auto Lignes = [&](int i, int nLignes) {
+        ASSERT_TRUE(bVerifie(pCreeModifPropChamp(*tab[i], PROP_MULTILIGNE, CAny(nLignes), 0)));
+        for (int j = 1; j < 4; ++j) EXPECT_GT(tab[j]->GetRect().top, tab[j - 1]->GetRect().bottom) << i << " " << j;
+    };
     const auto Lettres = [&](const char16_t* psz) {
         Selectionne({tab[1]});
         ASSERT_TRUE(bVerifie(pclDepuisScript(psz)));
     };
-    Lettres(u"ModifAttStyle(1, 2, -18)");
-    for (const int nLignes : {1, 0})
-        ASSERT_TRUE(bVerifie(pCreeModifPropChamp(*tab[0], PROP_MULTILIGNE, CAny(nLignes), 0)));
-    Lettres(u"ModifAttStyle(1, 2, -11)");
-    EXPECT_EQ(tab[2]->GetRect(), rcDessous);
+    for (const auto& tabOrdre : {std::array{0, 1, 2}, {2, 1, 0}, {1, 2, 0}}) {
+        Lignes(0, 1);
+        Lettres(u"ModifAttStyle(1, 2, -18)");
+        for (const int i : {1, 2}) Lignes(i, 1);
+        for (const int i : tabOrdre) Lignes(i, 0);
+        Lettres(u"ModifAttStyle(1, 2, -11)");
+        for (int i = 0; i < 4; ++i) EXPECT_EQ(tab[i]->GetPosition().y, tabAvant[i]) << i;
+    }
 }
 
 TEST_F(CGeometrieModifiee, FieldsThatGetLargerLettersTogetherComeBackTogether)

@@ -83,9 +83,9 @@ static CListeElementsBase tabGetColonnes(const CListeElementsBase& tab, std::vec
         if (!std::exchange(st.bDescend, true) && !bConnu) tabColonnes.push_back(st.rc);
         yFin = std::max(yFin, st.rc.bottom);
     };
-    const auto bMemeRang = [](const RECT& rc, const RECT& rcAutre) { // a list beside buttons is none
+    const auto bMemeRang = [](const RECT& rc, const RECT& rcAutre) { // as a text of three lines, not as a list
         return bEnRang(rc, rcAutre) &&
-               std::max(rc.nHauteur(), rcAutre.nHauteur()) <= 2 * std::min(rc.nHauteur(), rcAutre.nHauteur());
+               std::max(rc.nHauteur(), rcAutre.nHauteur()) <= 3 * std::min(rc.nHauteur(), rcAutre.nHauteur());
     };
     for (auto it = tabChamps.begin(); it != tabChamps.end(); ++it) {
         if (!it->bDescend && !bDessous(it->rc)) continue;

@@ -210,28 +210,50 @@ std::vector<stRANG> tabGetRangs(CListeElementsBase tabDessous, CListeElementsBas
 }
 } // namespace
 
+// How far others hold down the row of a control.
+static LONG nGetPortee(CEBase& clChamp, const CListeElementsBase& tabVoisins)
+{
+    const RECT rc = clChamp.GetRect();
+    CListeElementsBase tabRang{&clChamp};
+    for (CEBase* pcl : tabVoisins)
+        if (const RECT rcAutre = pcl->GetRect(); rcAutre.top < rc.bottom && rcAutre.bottom > rc.top)
+            tabRang.push_back(pcl);
+    LONG nPortee = 0;
+    for (CEBase* pcl : tabVoisins) {
+        const CEChamp* pclChamp = pcl->pCastCEChamp();
+        const auto it = pclChamp ? std::ranges::find(tabRang, pclChamp->m_stPoussee.pclProche) : tabRang.end();
+        if (it != tabRang.end())
+            nPortee = std::max(nPortee, stAPPUI{pcl, pcl->GetRect(), pcl->GetRect()}.nRetenait({{*it}}));
+    }
+    return nPortee;
+}
+
 // How far it goes down, or up again, so that it keeps its distance to what holds it; one that only became higher may
-// take some of that. What others hold down stays. Where one of them would be covered, it holds that from now on.
+// take some of that. What others hold down stays, and so does what it went down together with the control that changes.
+// Where one of them would be covered, it holds that from now on.
 static void Descend(CDocFenetre& clDoc, stRANG& stRang, LONG yProche, const stAPPUI& stAppui, bool bGarde,
-                    const CListeElementsBase& tabAutres)
+                    const CListeElementsBase& tabAutres, LONG nPortee)
 {
     const LONG yAvant = stAppui.rcAvant.bottom;
-    LONG nAutres = 0, nEcart = std::min(yProche - yAvant, MARGE);
-    for (CEBase* pcl : tabAutres)
-        if (const LONG n = stAPPUI{pcl, pcl->GetRect(), pcl->GetRect()}.nRetenait(stRang)) {
-            nAutres = std::max(nAutres, n);
-            nEcart = std::min(nEcart, yProche - pcl->GetRect().bottom);
-        }
-    const LONG nDeja = std::max(nAutres, stAppui.nRetenait(stRang)), yRepos = yProche - nDeja;
+    LONG nRetenu = stAppui.nRetenait(stRang), nAutres = 0, nEcart = std::min(yProche - yAvant, MARGE);
+    for (CEBase* pcl : tabAutres) {
+        const LONG n = stAPPUI{pcl, pcl->GetRect(), pcl->GetRect()}.nRetenait(stRang);
+        nRetenu = std::max(nRetenu, n);
+        if (n <= nPortee) continue;
+        nAutres = std::max(nAutres, n - nPortee);
+        nEcart = std::min(nEcart, yProche - pcl->GetRect().bottom);
+    }
+    nPortee = std::min(nPortee, nRetenu);
+    const LONG nDeja = nRetenu - nPortee, yRepos = yProche - nDeja;
     const bool bSuit = bGarde && (stAppui.rc.bottom > yAvant || yProche - yAvant <= MARGE);
     const LONG nVoulue = bSuit || stRang.bCouvert(stAppui.rc, -nDeja) ? stAppui.rc.bottom + nEcart - yRepos : 0,
                nTotal = std::max(nAutres, nVoulue), nDescente = nTotal - nDeja;
     if (nDescente < 0)
         for (CEBase* pcl : tabAutres)
             if (const RECT rc = pcl->GetRect(); stRang.bCouvert(rc, nDescente) && !stRang.bCouvert(rc, 0))
-                return stAPPUI{pcl, rc, rc}.Retient(clDoc, stRang, nDeja);
+                return stAPPUI{pcl, rc, rc}.Retient(clDoc, stRang, nRetenu);
     stRang.nDescente = nDescente;
-    if (nDescente) stAppui.Retient(clDoc, stRang, nTotal);
+    if (nDescente || stAppui.nRetenait(stRang)) stAppui.Retient(clDoc, stRang, nTotal + nPortee); // at its new height
 }
 
 // The content of a container came from yAvant down to yApres: where no margin would be left below it, the container
@@ -294,11 +316,12 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
     });
     std::vector<stRANG> tabRangs = tabGetRangs(tabDessous, tabCadres);
     stAPPUI stAppui{&clGrandi, rcAvant, rc};
+    const LONG nPortee = nGetPortee(clGrandi, tabAutres);
     LONG yAvant = rcAvant.bottom, yApres = rc.bottom;
     for (const stRANG* pstDessus = nullptr; stRANG & st : tabRangs) {
         if (pstDessus) stAppui = stGetAppui(*pstDessus, st);
         Descend(clDoc, st, !pstDessus && !st.bCadre && yDessous != SANS_LIMITE ? yDessous : st.y(), stAppui, pstDessus,
-                tabAutres);
+                tabAutres, nPortee);
         if (!st.nDescente) break;
         const LONG yBas = st.bCadre ? st.y() : UnionRectangles(st.tab).bottom;
         yAvant = std::max(yAvant, yBas);
