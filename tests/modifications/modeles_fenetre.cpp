@@ -1304,6 +1304,45 @@ TEST_F(CFenetresSuivies, AreAsTheyWereOnceTheTemplateTookAllItsChangesBack)
     }
 }
 
+// The developer has moved one of their own buttons meanwhile.
+TEST_F(CFenetresSuivies, AFullNarrowLayoutIsAsHighAsBeforeAFieldOfTheTemplateThatIsGone)
+{
+    constexpr LONG X = 16, Y = 60, RANG = 32, ETROITE = 420;
+    constexpr const char16_t *FERMER = u"BTN_Fermer", *NEUVE = u"SAI_Neuve", *NEUF = u"BTN_Neuf",
+                             *PROPRE = u"BTN_Propre";
+    OteLesSiens();
+    for (const char16_t* psz : {u"BTN_M", u"SC_M"}) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+    const auto Ajoute = [&](CEBase& clParent, int nType, const char16_t* psz, const RECT& rc, int nAncrage) {
+        CEBase& cl = clAjoute(clParent, nType, psz, {rc.left, rc.top}, rc.GetTaille());
+        stANCRAGE{nAncrage}.Ecrit(cl);
+        NoteAncrageChoisi(cl);
+    };
+    const auto [xFin, yFin] = clRacine().GetRectLocal().GetTaille();
+    const RECT rcGauche{X, yFin - 40, X + 80, yFin - 16};
+    Ajoute(clRacine(), BOUTON, FERMER, {xFin - 96, yFin - 40, xFin - X, yFin - 16}, ANCRAGE_DROITE | ANCRAGE_BAS);
+    ASSERT_TRUE(bMetAJour());
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    for (const LONG i : {0, 1, 2, 3, 4, 5, 6, 7})
+        Ajoute(clFenetre, SAISIE, sChaineFormatee(u"SAI_%d", i),
+               {X + i % 2 * 260, Y + i / 2 * RANG, X + i % 2 * 260 + 240, Y + i / 2 * RANG + 24}, 0);
+    Ajoute(clFenetre, TABLE, u"TABLE_Propre", {X, Y + 4 * RANG, xFin - X, yFin - 52}, ANCRAGE_LARGEURETHAUTEUR);
+    Ajoute(clFenetre, BOUTON, PROPRE, rcGauche, ANCRAGE_BAS);
+    CreeEtroit(ETROITE);
+    const RECT rcAvant = rcEtroit(FERMER);
+    Ajoute(clRacine(), SAISIE, NEUVE, {X, Y, X + 240, Y + 24}, 0);
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(rcEtroit(FERMER).top, rcAvant.top);
+    Ajoute(clRacine(), BOUTON, NEUF, rcGauche, ANCRAGE_BAS);
+    ASSERT_TRUE(bMetAJour());
+    RECT rc = cl(PROPRE).GetRect();
+    OffsetRect(&rc, 4, 0);
+    Place(cl(PROPRE), rc);
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(NEUVE)));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(rcEtroit(FERMER), rcAvant);
+    EXPECT_FALSE(bSeCroisent(rcEtroit(PROPRE), rcEtroit(NEUF)));
+}
+
 TEST_F(CFenetresSuivies, LeaveTheRoomToAFieldThatTheyKeepWhenTheTemplateDropsIt)
 {
     constexpr LONG X = 24, Y = 160;

@@ -25,12 +25,12 @@ std::optional<stLIGNES> stGetLignes(const CPlacesAvant& clAvant, const CVoisins&
 // From where narrowing would put them to where they belong. None if they can't follow it.
 std::optional<POINT> ptGetDecalage(const CPlacesAvant& clAvant, const stBOUTONS& stApres, const stLIGNES& st)
 {
-    const auto& [rang, eSens, yIci] = stApres;
+    const auto& [rang, eSens] = stApres;
     if (eSens == st.eSens ? eSens == eSENS::SEUL : eSens != eSENS::SEUL && st.eSens != eSENS::SEUL)
         return std::nullopt; // one alone, or a row that became a column
-    std::optional<LONG> dy;  // where the template moved them together: by how much they have followed it already
+    std::optional<LONG> dy;  // by how much the update has moved them together already
     for (const auto& [pcl, rc] : rang)
-        if (const stLIGNES* pst = clAvant.pChercheLignes(*pcl); yIci != st.yIci && pst && pst->nNumero == st.nNumero) {
+        if (const stLIGNES* pst = clAvant.pChercheLignes(*pcl); pst && pst->nNumero == st.nNumero) {
             const LONG n = pcl->GetPosition().y - clAvant.pCherche(*pcl)->top;
             dy = dy.value_or(n) == n ? n : 0;
         }

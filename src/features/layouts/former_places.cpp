@@ -37,10 +37,10 @@ CPlacesAvant::CPlacesAvant(CEFenetre& clFenetre, std::uint64_t qwReference)
 void CPlacesAvant::NoteLignes(const CRangsRetrecis& clRangs, CPlaces& tab)
 {
     std::size_t nNumero = 0;
-    for (const auto& [tabRang, eSens, yIci] : clRangs.tabGetBoutons()) {
+    for (const auto& [tabRang, eSens] : clRangs.tabGetBoutons()) {
         const RECT rc = rcGetUnion(tabRang, [](const auto& paire) { return paire.first->GetRect(); });
         const LONG dx = tabRang.front().first->GetPosition().x - tabRang.front().second.left;
-        const stLIGNES st{++nNumero, eSens, yIci, rc, dx};
+        const stLIGNES st{++nNumero, eSens, rc, dx};
         const bool bSuivies = std::ranges::all_of(tabRang, [&](const auto& paire) {
             const POINT pt = paire.first->GetPosition();
             return std::abs(pt.x - paire.second.left - dx) <= ALIGNES &&

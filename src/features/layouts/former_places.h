@@ -17,8 +17,7 @@ class CEFenetre;
 struct stLIGNES // in which buttons stood as the layout had them when it became narrow, or further to the right
 {
     std::size_t nNumero;
-    eSENS eSens; // here, as is the upper side
-    LONG yIci;
+    eSENS eSens; // here
     RECT rc;
     LONG dx;
 };

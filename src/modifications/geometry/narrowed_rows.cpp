@@ -185,7 +185,7 @@ std::vector<stBOUTONS> CRangsRetrecis::tabGetBoutons() const
         const eSENS eSens = rang.size() == 1                                   ? eSENS::SEUL
                             : tabCoupe(rang, eCOUPE::RANGS, false).size() == 1 ? eSENS::RANG
                                                                                : eSENS::COLONNE;
-        stBOUTONS& st = tabBoutons.emplace_back(stBOUTONS{{}, eSens, rcGetUnion(rang).top});
+        stBOUTONS& st = tabBoutons.emplace_back(stBOUTONS{{}, eSens});
         RangeBoutons(rang);
         for (const stPLACE& stBouton : rang) st.tab.emplace_back(stBouton.pcl, stBouton.rc);
     }

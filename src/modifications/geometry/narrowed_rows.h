@@ -19,8 +19,7 @@ enum class eSENS
 struct stBOUTONS
 {
     std::vector<std::pair<CEBase*, RECT>> tab;
-    eSENS eSens; // before, as is their upper side
-    LONG yAvant;
+    eSENS eSens; // before
 };
 
 // Rows that don't fit any more are broken, as lines of a text are. What follows the height of the window shares it from

@@ -212,7 +212,8 @@ std::vector<CPlacesRendues::stGENE> CPlacesRendues::tabGetGenes(const CPlaces& t
             tabGenes.push_back({{pcl->qwGetIdentifiantUnique(), pclModele->qwGetIdentifiantUnique()},
                                 pclModele->GetRect(),
                                 rcIci,
-                                rcLa});
+                                rcLa,
+                                bSurFond(rcIci, *pclModele, pclModele->GetRect())});
     }
     return tabGenes;
 }
@@ -220,7 +221,7 @@ std::vector<CPlacesRendues::stGENE> CPlacesRendues::tabGetGenes(const CPlaces& t
 CPlacesRendues::CCauses CPlacesRendues::tabGetCauses() const
 {
     CCauses tab;
-    for (const auto& [cle, rc, rcIci, rcLa] : tabGetGenes(m_tabRetour))
+    for (const auto& [cle, rc, rcIci, rcLa, bDessus] : tabGetGenes(m_tabRetour))
         tab[cle] = {rc.left - rcLa.left, rc.top - rcLa.top, rc.right - rcLa.right, rc.bottom - rcLa.bottom};
     return tab;
 }
@@ -243,7 +244,7 @@ bool CPlacesRendues::bResteEnOrdre(const CPlaces& tabAvant) const
         return (st.rcLa.top >= st.rc.bottom && st.rcIci.bottom <= st.rc.top) ||
                (st.rcLa.left >= st.rc.right && st.rcIci.right <= st.rc.left) ||
                (st.rcLa.right <= st.rc.left && st.rcIci.left >= st.rc.right) ||
-               (bSeCroisent(st.rcIci, st.rc) && !bSeCroisent(st.rcLa, st.rc) && !bDedans(st.rcIci, st.rc));
+               (bSeCroisent(st.rcIci, st.rc) && !bSeCroisent(st.rcLa, st.rc) && !st.bDessus);
     });
 }
 
@@ -365,24 +366,27 @@ bool CPlacesRendues::bCedent(const std::function<void()>& fCedent, SIZE tailleMo
     const CPlaces tabIci = tabLit();
     m_tabSans = tabVont(tabIci, TOUT, 1);
     const bool bSeule = !m_clRacine.pGetFenetre()->clGetAgencements().bAAgencements();
-    const auto bRendIci = [&](SIZE auPlus, const std::function<void()>& fPuis) {
+    const auto bRendIci = [&](const std::function<void()>& fPuis) {
         const CPlaces tabDebut = tabLitPlacesIci(m_clRacine, TOUS); // lists of the template give way, too
-        PlaceIci(tabVont(tabIci, auPlus, 1), bSeule ? tailleModele : SIZE{});
-        const CPlaces tabRendus = tabLitIci();
-        fPuis();
-        if (!bLibres(tabIci, tabLitIci()) || !bResteEnOrdre(tabIci)) {
-            PlaceIci(tabDebut, std::nullopt);
-            return false;
-        }
-        for (const auto& [cle, cotes] : tabVont(tabVont(tabRendus, TOUT, 1), auPlus, -1)) m_tabSans[cle] = cotes;
-        return true;
-    };
-    if (!m_bRepris && m_tabSans != tabIci && bCausePartie())
         for (const SIZE auPlus : {TOUT, {0, SANS_LIMITE}, {SANS_LIMITE, 0}, {0, nMoindre}}) {
-            if (tabVont(tabIci, auPlus, 1) == tabIci || !bRendIci(auPlus, Cedent)) continue;
-            DansAutresAgencements(*m_clRacine.pGetFenetre(), [&](std::uint64_t) { bRendIci(auPlus, [] {}); });
-            return true;
+            const CPlaces tabLa = tabVont(tabIci, auPlus, 1);
+            if (tabLa == tabIci) continue;
+            PlaceIci(tabLa, bSeule ? tailleModele : SIZE{});
+            const CPlaces tabRendus = tabLitIci();
+            fPuis();
+            if (bLibres(tabIci, tabLitIci()) && bResteEnOrdre(tabIci)) {
+                for (const auto& [cle, cotes] : tabVont(tabVont(tabRendus, TOUT, 1), auPlus, -1))
+                    m_tabSans[cle] = cotes;
+                return true;
+            }
+            PlaceIci(tabDebut, std::nullopt);
         }
+        return false;
+    };
+    if (!m_bRepris && m_tabSans != tabIci && bCausePartie() && bRendIci(Cedent)) {
+        DansAutresAgencements(*m_clRacine.pGetFenetre(), [&](std::uint64_t) { bRendIci([] {}); });
+        return true;
+    }
     Cedent();
     return m_bRepris;
 }

@@ -41,6 +41,7 @@ private:
     {
         CPaire cle;
         RECT rc, rcIci, rcLa;
+        bool bDessus; // the first one lies on it, as on a panel
     };
     std::vector<stGENE> tabGetGenes(const CPlaces& tabRetour) const; // in the shown layout
     using CCauses = std::map<CPaire, CCotes>;
