@@ -443,6 +443,29 @@ TEST_F(CModelesSuivis, AnAnchoredInstanceGrowsAsItsTemplateInEachLayout)
     }
 }
 
+TEST_F(CModelesSuivis, AControlTemplateGrowsForWhatAnotherOneInItGets)
+{
+    CreeModele();
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")\nAjouteChamp(43, Rect(20,20,30,30), \"CMOD_B\", -11, , \"" +
+                     s8Bits(m_sModele.sGetChaine()) + "\")"),
+              "");
+    m_pclDoc = pGetActif();
+    const RECT rc = cl(u"CMOD_B").GetRect();
+    clAjoute(*m_pclDoc->pGetElementRacine(), SAISIE, u"SAI_Dessous", {20, static_cast<int>(rc.bottom) + 8}, {100, 24});
+    ASSERT_EQ(sLance("Selection(\"CMOD_B\",\"SAI_Dessous\")\nMenu(34791)\nActiveDocument(\"MDLC_ModeleChamps2\")"), "");
+    m_pclDoc = pGetActif();
+    CEBase& clContact = *clObjet().pGetElementPrincipal();
+    ASSERT_FALSE(clContact.pCastCEFenetre());
+    const LONG nHauteur = clContact.GetTaille().cy;
+    const SIZE taille = clSupport().GetTaille();
+    Place(clSupport(), {0, 0, taille.cx, taille.cy + 32});
+    clAjoute(clSupport(), SAISIE, u"SAI_Neuf", {0, static_cast<int>(taille.cy) + 8}, {100, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GE(clObjet().pChercheElementParNom(u"SAI_Dessous")->GetRect().top,
+              clObjet().pChercheElementParNom(u"SAI_Neuf")->GetRect().bottom);
+    EXPECT_NEAR(clContact.GetTaille().cy, nHauteur + 32, 2);
+}
+
 TEST_F(CModelesSuivis, AnInstanceThatWasPulledWiderGoesBackWithWhatIsAnchoredInIt)
 {
     constexpr int PLUS = 100;

@@ -9,6 +9,7 @@
 #include "features/layouts/free_place.h"
 #include "features/layouts/kept_rows.h"
 #include "module/services/static_registrations.h"
+#include "objects/window/window_object.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/update/carried_controls.h"
 #include "templates/update/followed_neighbours.h"
@@ -91,14 +92,19 @@ public:
         }
         if (!nManque && !bListesAuPied()) return;
         nManque = nDescendent(true);
-        const bool bGrandit = m_clConteneur.pCastCEFenetre() || m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS;
+        const bool bGrandit = &m_clConteneur == m_clConteneur.pGetObjetFenetre()->pGetElementPrincipal() ||
+                              m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS;
         const std::vector<stPROPRE> tabAvant = m_tab;
         for (const bool bTous : {false, true}) { // first those that find no room below, as the others may do so then
             if (!nManque) break;
             Remet(false);
             for (const stPROPRE& st : m_tab) RaccourcitAuDessus(*st.pcl, m_tabEcarts.at(st.pcl), m_clTous);
-            VontACote([&](const stPROPRE& st) { return (bTous || st.bManque) && !(bGrandit && (st.pcl->nGetTypeElement() != TYPE_BOUTON || bPoussePied(*st.pcl))); },
-                      !bGrandit);
+            VontACote(
+                [&](const stPROPRE& st) {
+                    return (bTous || st.bManque) &&
+                           !(bGrandit && (st.pcl->nGetTypeElement() != TYPE_BOUTON || bPoussePied(*st.pcl)));
+                },
+                !bGrandit);
             if ((bTous && !bGrandit) ||
                 std::ranges::none_of(m_tab, [this](const stPROPRE& st) { return bCouvert(*st.pcl); }))
                 return;
@@ -350,7 +356,7 @@ private:
         CElements tabBandes;
         std::ranges::copy_if(m_tabPied, std::back_inserter(tabBandes),
                              [](const CEBase* pcl) { return nGetAncrageBande(*pcl) != 0; });
-        LONG yFin = rcGetClient(m_clConteneur).bottom, yBas = 0;
+        LONG yFin = rcGetClient(m_clConteneur).bottom, yBas = 0, yBasAvant = 0;
         for (const CEBase* pcl : tabBandes) yFin = std::min(yFin, pcl->GetRect().top);
         for (CEBase* pcl : tabGetEnfants(m_clConteneur)) {
             const auto bPorte = [rc = pcl->GetRect()](const CEBase* pclBande) {
@@ -361,7 +367,9 @@ private:
                 tabBandes.push_back(pcl);
         }
         const auto Note = [&](const RECT& rcAvant, const CEBase& cl) {
-            if (rcAvant.bottom <= yFin) yBas = std::max(yBas, cl.GetRect().bottom);
+            if (rcAvant.bottom > yFin) return;
+            yBas = std::max(yBas, cl.GetRect().bottom);
+            yBasAvant = std::max(yBasAvant, rcAvant.bottom);
         };
         bool bSuit = false;
         for (CEBase* pcl : m_tabPied) {
@@ -372,7 +380,9 @@ private:
             bSuit |= bSuitBas(*pcl);
         }
         for (const stPROPRE& st : m_tab) Note(st.rc, *st.pcl);
-        const LONG nCroit = bSuit ? nPlus : std::max<LONG>(yBas + MARGE - yFin, 0);
+        // Windows have a margin; blocks that end with their last row go on doing so.
+        const LONG nMarge = m_clConteneur.pCastCEFenetre() ? MARGE : std::min(MARGE, yFin - yBasAvant),
+                   nCroit = bSuit ? nPlus : std::max<LONG>(yBas + nMarge - yFin, 0);
         for (CEBase* pcl : tabBandes) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nCroit});
         for (CEBase* pcl : tabGetEnfants(m_clConteneur)) // side panels go on reaching from end to end
             if (nGetAncrageBande(*pcl) & ANCRAGE_HAUTEUR) Agrandit(*pcl, {0, nCroit}, true);
