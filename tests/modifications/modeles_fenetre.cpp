@@ -2948,6 +2948,67 @@ TEST_F(CFenetresSuivies, KeepTheirControlsBesideColouredBandsThatBecomeThickerAn
     }
 }
 
+TEST_F(CFenetresSuivies, GiveBackWhatTheyGrewByForABandOfTheTemplateAndNoMore)
+{
+    constexpr LONG X = 16, EPAISSEUR = 140, PLUS = 80, TIRE = 150, TETE = 40, PIED = 40;
+    constexpr const char16_t *COTE = u"FRM_Cote", *BANDEAU = u"FRM_Tete", *PHOTO = u"IMG_Photo", *CHAMP = u"SAI_Propre";
+    OteLesSiens();
+    for (const char16_t* psz : {u"BTN_M", u"SC_M"}) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+    const SIZE client = clRacine().GetRectLocal().GetTaille(), taille = clRacine().GetTaille();
+    clAjoute(clRacine(), TYPE_FORME, BANDEAU, {0, 0}, {client.cx, TETE});
+    stANCRAGE{ANCRAGE_DROITE | ANCRAGE_BAS}.Ecrit(
+        clAjoute(clRacine(), BOUTON, u"BTN_Bas", {client.cx - 96, client.cy - PIED}, {80, 24}));
+    ASSERT_TRUE(bMetAJour());
+    const CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    CEBase& clPhoto =
+        clAjoute(*clObjet().pGetFenetre(), 8, PHOTO, {X, TETE + 16}, {client.cx - 2 * X, client.cy - TETE - PIED - 36});
+    stANCRAGE{}.Ecrit(clPhoto);
+    NoteAncrageChoisi(clPhoto);
+    const auto VientCote = [&](bool bVient) {
+        if (bVient)
+            clAjoute(clRacine(), TYPE_FORME, COTE, {0, TETE}, {EPAISSEUR, clRacine().GetRectLocal().bottom - TETE});
+        else
+            ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(COTE)));
+    };
+    const auto Tire = [this](CDocFenetre& clDoc, LONG nLarge, LONG nHaut) {
+        const SIZE ici = clDoc.pGetElementRacine()->GetTaille();
+        ASSERT_TRUE(bFait<CChangeTailleFenetre>(clDoc, SIZE{ici.cx + nLarge, ici.cy + nHaut}, TAILLEFENETRE_ANCRE));
+    };
+
+    Tire(*m_pclModele, 0, PLUS);
+    ASSERT_TRUE(bMetAJour());
+    for (const LONG nPlus : {TETE, -TETE}) {
+        if (nPlus > 0) Tire(*m_pclModele, 0, -PLUS);
+        const RECT rc = clDuModele(BANDEAU).GetRect();
+        Place(clDuModele(BANDEAU), {rc.left, rc.top, rc.right, rc.bottom + nPlus});
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(clFenetre.GetTaille(), (SIZE{taille.cx, taille.cy + std::max<LONG>(nPlus, 0)}));
+    }
+
+    Tire(*m_pclModele, PLUS, 0);
+    ASSERT_TRUE(bMetAJour());
+    VientCote(true);
+    ASSERT_TRUE(bMetAJour());
+    Tire(*m_pclModele, -PLUS, 0);
+    VientCote(false);
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clFenetre.GetTaille(), taille) << "the template became narrower at once";
+
+    VientCote(true);
+    ASSERT_TRUE(bMetAJour());
+    Tire(*m_pclDoc, TIRE, 0);
+    VientCote(false);
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clFenetre.GetTaille().cx, taille.cx + TIRE) << "pulled larger meanwhile";
+
+    VientCote(true);
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), SAISIE, CHAMP, {clFenetre.GetRectLocal().right - 130, TETE + 16}, {120, 24});
+    VientCote(false);
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clFenetre.GetTaille().cx, taille.cx + TIRE) << "it had room for it, which has a use since";
+}
+
 TEST_F(CFenetresSuivies, KeepTheirControlsBelowAColouredHeadThatAToolbarMovesDown)
 {
     constexpr int BARRE = 22;

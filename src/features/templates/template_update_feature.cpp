@@ -242,7 +242,7 @@ CFoncMajContenu::eRESULTAT CFoncTemplateMaj::eMetAJour(CDocFenetre& clDoc)
     if (!clSource || clSource.pclGet() == &clObjet) return ECHEC;
     clNouveau->InitDepuisObjet(*clSource);
     clNouveau->FixePrincipal(bTemplatePrincipal(clObjet));
-    if (m_clPrecedent) clNouveau->PrendIdentifiant(*m_clPrecedent);
+    if (m_clPrecedent) clNouveau->Remplace(*m_clPrecedent);
     m_sNom = (m_clPrecedent ? m_clPrecedent : clNouveau)->sGetNom();
 
     const bool bAJour = m_clPrecedent && m_clPrecedent->dwGetVersion() == clNouveau->dwGetVersion();

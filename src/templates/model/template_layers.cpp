@@ -410,6 +410,7 @@ void CTemplateBase::EcritChangements(CKXBuffer& clBuffer) const
     }
     for (const stCHANGEMENTMODELE& st : m_tabChangements) EcritCedes(clBuffer, st.stCedes);
     EcritCedes(clBuffer, m_stCedes);
+    clBuffer.EcritEntier(m_plus.cx).EcritEntier(m_plus.cy);
 }
 
 void CTemplateBase::LitChangements(CKXBuffer& clBuffer, DWORD nFin)
@@ -424,6 +425,7 @@ void CTemplateBase::LitChangements(CKXBuffer& clBuffer, DWORD nFin)
     if (clBuffer.nGetPosition() >= nFin) return m_tabChangements.clear();
     for (stCHANGEMENTMODELE& st : m_tabChangements) LitCedes(clBuffer, st.stCedes);
     LitCedes(clBuffer, m_stCedes);
+    if (clBuffer.nGetPosition() < nFin) clBuffer.LitEntier(m_plus.cx), clBuffer.LitEntier(m_plus.cy);
 }
 
 bool CTemplateBase::bEcritCalque(CKXBuffer& clBuffer, const CElementSelection* pclRacine, DWORD dwOptions) const
@@ -436,7 +438,7 @@ bool CTemplateBase::bEcritCalque(CKXBuffer& clBuffer, const CElementSelection* p
     if (!(dwOptions & CALQUE_SANSMEMBRES)) EcritEntrees(clBuffer, static_cast<const CEBase*>(pclRacine), dwOptions);
     clBuffer.EcritEntier(m_nNiveau).EcritXYString(sGetNomComplet()).EcritEntier(m_nType);
     EcritEntier64(clBuffer, m_qwIdentifiant);
-    const bool bChangements = !m_tabChangements.empty() || !m_stCedes.tabPlaces.empty();
+    const bool bChangements = !m_tabChangements.empty() || !m_stCedes.tabPlaces.empty() || m_plus != SIZE{};
     if (const DWORD nTaille = m_clActionBar.nGetTaille(); nTaille || bChangements) {
         const DWORD nBloc = clBuffer.nDebutBlocTaille();
         clBuffer.Ecrit(m_clActionBar.pGetDonnees(), nTaille).nFinBlocTaille(nBloc);

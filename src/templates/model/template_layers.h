@@ -71,7 +71,11 @@ public:
     // ---- The template
     std::uint64_t nGetIdentifiant() const { return m_qwIdentifiant; } // of the layer
     void RenouvelleIdentifiant();
-    void PrendIdentifiant(const CTemplateBase& clPrecedent) { m_qwIdentifiant = clPrecedent.m_qwIdentifiant; }
+    void Remplace(const CTemplateBase& clPrecedent) // which was there until now
+    {
+        m_qwIdentifiant = clPrecedent.m_qwIdentifiant;
+        m_plus = clPrecedent.m_plus;
+    }
     int nGetTypeObjet() const { return m_nType; } // kind of its project element
     virtual bool bEstTemplateChamp() const { return false; }
     virtual CXYString sGetLibelle() const { return sGetNom(); }
@@ -117,6 +121,7 @@ public:
     std::vector<stCHANGEMENTMODELE> m_tabChangements; // the last ones, the oldest first
     stCEDES m_stCedes;
     bool m_bCommeAvant = false; // its last update took changes back, and each layout is as it was before them
+    SIZE m_plus{};              // by how much the window is larger for want of room beside coloured bands and toolbars
     bool bGetRectClient(RECT& rc, int nOption = 0) const override; // what they leave to the window's own controls
 
     // ---- Storage. What later versions added is passed over. Reading throws at the end of the content.

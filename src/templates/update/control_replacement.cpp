@@ -800,7 +800,7 @@ void CMajChampListe::PlacePropres(CTemplateBase& clNouveau, const CTailleNecessa
     if (m_clPlaces) m_clPlaces->Suit(clNouveau);
     m_clDeplaces->Suivent();
     if (m_clColonne) m_clColonne->Suit(clNouveau.GetTailleModele().cx);
-    if (m_clEntreBandes) m_clEntreBandes->Suit(clNouveau.GetTailleModele());
+    if (m_clEntreBandes) m_clEntreBandes->Suit(clNouveau);
     RestentEnRang(m_tabElems);
     CDescentes tabDescentes;
     bool bRepris = m_clRendues && m_clRendues->bReprend(clNouveau);
@@ -814,6 +814,6 @@ void CMajChampListe::PlacePropres(CTemplateBase& clNouveau, const CTailleNecessa
         bRepris = m_clRendues->bCedent(fCedent, clNouveau.GetTailleModele());
     else if (m_clPropres)
         fCedent();
-    clTaille.Rend(m_clRacine, bRepris);
+    clTaille.Rend(m_clRacine, clNouveau, bRepris);
     if (m_clRendues) m_clRendues->Note(clNouveau);
 }

@@ -72,25 +72,34 @@ CTailleNecessaire::stBESOIN CTailleNecessaire::stGetBesoin(const CEBase& clRacin
             taille};
 }
 
-SIZE CTailleNecessaire::GetAuMoins(SIZE taille, bool bVoulue)
+SIZE CTailleNecessaire::GetAuMoins(SIZE taille) const
 {
     SIZE apres = taille;
     for (const stBESOIN& st : {m_stPropres, m_stModele})
         for (LONG SIZE::*pn : {&SIZE::cx, &SIZE::cy})
             if (taille.*pn < st.necessaire.*pn) apres.*pn = std::max(apres.*pn, st.taille.*pn);
-    if (bVoulue) m_nPlus = apres.cy - taille.cy;
     return apres;
 }
 
-void CTailleNecessaire::Rend(CEBase& clRacine, bool bRetour) const
+void CTailleNecessaire::Rend(CEBase& clRacine, CTemplateBase& clNouveau, bool bRetour) const
 {
-    const LONG nPlus = bRetour && m_nModele ? clRacine.GetTaille().cy - *m_nModele : m_nPlus;
-    if (nPlus <= 0) return;
+    const SIZE taille = clRacine.GetTaille();
+    const LONG nPlusLarge = std::min(m_plus.cx, clNouveau.m_plus.cx),
+               nPlusHaut = bRetour && m_nModele ? taille.cy - *m_nModele : m_plus.cy;
+    if (nPlusLarge <= 0 && nPlusHaut <= 0) return;
     std::vector<const IObjetVivant*> tab;
     for (const CEBase* pcl : tabGetEnfants(clRacine))
         if (pcl->bEstChamp()) tab.push_back(pcl->pGetObjetAssocie());
-    const LONG nLibre = clRacine.GetTaille().cy - stGetBesoin(clRacine, tab).necessaire.cy;
+    const SIZE necessaire = stGetBesoin(clRacine, tab).necessaire,
+               libre{taille.cx - necessaire.cx, taille.cy - necessaire.cy};
     const bool bSeule = !clRacine.pGetFenetre()->clGetAgencements().bAAgencements(); // another layout needs all or none
-    const LONG nMoins = nLibre >= nPlus ? nPlus : bSeule ? nLibre - MARGE : 0;
-    if (nMoins > 0) Agrandit(clRacine, {0, -nMoins}, true);
+    const LONG nMoinsLarge = bSeule && libre.cx >= nPlusLarge ? nPlusLarge : 0, nMoinsHaut = libre.cy >= nPlusHaut
+                                                                                                 ? nPlusHaut
+                                                                                             : bSeule ? libre.cy - MARGE
+                                                                                                      : 0;
+    const SIZE moins{std::max<LONG>(nMoinsLarge, 0), std::max<LONG>(nMoinsHaut, 0)};
+    if (moins == SIZE{}) return;
+    Agrandit(clRacine, {-moins.cx, -moins.cy}, true);
+    for (LONG SIZE::*pn : {&SIZE::cx, &SIZE::cy})
+        clNouveau.m_plus.*pn = std::max<LONG>(clNouveau.m_plus.*pn - moins.*pn, 0);
 }

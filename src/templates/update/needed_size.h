@@ -22,10 +22,11 @@ public:
     // Before the update.
     CTailleNecessaire(const CEBase& clRacine, const CEBase& clRacineModele, const std::deque<CMajChampElem>& tabElems,
                       const CTemplateBase* pclPrecedent, const CVoisinsSuivis& clVoisins);
-    SIZE GetAuMoins(SIZE taille, bool bVoulue); // bVoulue: which it is to have again once it needs no more
+    SIZE GetAuMoins(SIZE taille) const;
+    void NotePlus(SIZE plus) { m_plus = plus; }                // than it is to have once it needs no more
     void GardePlusQue(LONG nHauteur) { m_nModele = nHauteur; } // to which it had grown before
-    // After it: the height that it doesn't need once all have their places; with bRetour, as some went back, also that.
-    void Rend(CEBase& clRacine, bool bRetour) const;
+    // After it: what it doesn't need once all have their places; with bRetour, as some went back, also that height.
+    void Rend(CEBase& clRacine, CTemplateBase& clNouveau, bool bRetour) const;
 
 private:
     struct stBESOIN // what is smaller than the first takes the second
@@ -35,6 +36,6 @@ private:
     static stBESOIN stGetBesoin(const CEBase& clRacine, const std::vector<const IObjetVivant*>& tab);
 
     stBESOIN m_stPropres, m_stModele;
-    LONG m_nPlus = 0;              // by how much the window was to be lower
+    SIZE m_plus{};                 // by how much the window was to be smaller
     std::optional<LONG> m_nModele; // as low as its template
 };

@@ -11,6 +11,7 @@
 #include "module/services/static_registrations.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
+#include "templates/model/template_layers.h"
 #include "templates/model/template_places.h"
 #include "templates/update/own_bars.h"
 
@@ -73,8 +74,7 @@ const RECT* CPlaceEntreBandes::stPLACES::pGetRect(const CEBase& cl) const
 
 CPlaceEntreBandes::stPLACES CPlaceEntreBandes::stLit() const
 {
-    stPLACES st{.taille = m_clRacine.GetTaille(),
-                .cede = {},
+    stPLACES st{.cede = {},
                 .rcAutour = rcGetClient(m_clRacine),
                 .rcLibre = rcEntreBandesModele(m_clRacine),
                 .tab = {},
@@ -109,23 +109,15 @@ CPlaceEntreBandes::stPLACES CPlaceEntreBandes::stLit() const
     return st;
 }
 
-// Where the window was as large as its template is now, that has use for the room: it becomes smaller in no layout. It
-// becomes larger in all of them or in none.
-void CPlaceEntreBandes::Suit(SIZE tailleModele) const
+// The window becomes larger in all its layouts or in none.
+void CPlaceEntreBandes::Suit(CTemplateBase& clNouveau) const
 {
-    const auto nGetJeu = [&](LONG SIZE::*pn) {
-        std::optional<LONG> nJeu;
-        for (const auto& [qw, st] : m_tab)
-            if (const LONG n = st.taille.*pn - tailleModele.*pn; n >= 0) nJeu = std::min(n, nJeu.value_or(n));
-        return nJeu.value_or(-SANS_LIMITE); // none: it only becomes larger
-    };
-    const SIZE jeu{nGetJeu(&SIZE::cx), nGetJeu(&SIZE::cy)};
-    SIZE cede{SANS_LIMITE, SANS_LIMITE};
+    SIZE cede{SANS_LIMITE, SANS_LIMITE}, grandit{};
     for (const auto& [qw, st] : m_tab) cede = {std::min(cede.cx, st.cede.cx), std::min(cede.cy, st.cede.cy)};
     DansChaqueAgencement(*m_clRacine.pGetFenetre(), [&](std::uint64_t qw) {
-        if (const auto it = m_tab.find(qw); it != m_tab.end())
-            Suit(it->second, {it->second.taille.cx - jeu.cx, it->second.taille.cy - jeu.cy}, cede);
+        if (const auto it = m_tab.find(qw); it != m_tab.end()) grandit = Suit(it->second, clNouveau.m_plus, cede);
     });
+    clNouveau.m_plus = {clNouveau.m_plus.cx + grandit.cx, clNouveau.m_plus.cy + grandit.cy};
 }
 
 // Its lower band goes with the lower side, and what lies on it, also where that isn't anchored.
@@ -174,7 +166,7 @@ RECT CPlaceEntreBandes::rcGetAvant(const stPLACES& st) const
     return rcAvant;
 }
 
-void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre, SIZE cede) const
+SIZE CPlaceEntreBandes::Suit(const stPLACES& st, SIZE plus, SIZE cede) const
 {
     const RECT rcAvant = rcGetAvant(st);
     std::vector<std::pair<CEBase*, RECT>> tabPropres, tabSurBandes;
@@ -202,17 +194,22 @@ void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre, SIZE cede) const
         return rcLibre;
     };
     RECT rcLibre = rcGetLibre();
-    if (tabPropres.empty() || rcEpaisseurs(rcGetClient(m_clRacine), rcLibre) == rcEpaisseurs(st.rcAutour, rcAvant))
-        return;
-    const SIZE taille = m_clRacine.GetTaille();
-    // The same where its own controls give way, or have done so.
-    const auto nGetApres = [](LONG n, LONG nManque, LONG nCede, LONG nMoindre) {
-        return std::abs(nManque) <= nCede ? n : std::max(n + nManque, std::min(n, nMoindre));
-    };
+    const RECT rcBandes = rcEpaisseurs(rcGetClient(m_clRacine), rcLibre),
+               rcBandesAvant = rcEpaisseurs(st.rcAutour, rcAvant);
+    if (tabPropres.empty() || rcBandes == rcBandesAvant) return {};
+    const SIZE manque{rcAvant.nLargeur() - rcLibre.nLargeur(), rcAvant.nHauteur() - rcLibre.nHauteur()},
+        epaissi{rcBandes.left + rcBandes.right - rcBandesAvant.left - rcBandesAvant.right,
+                rcBandes.top + rcBandes.bottom - rcBandesAvant.top - rcBandesAvant.bottom},
+        taille = m_clRacine.GetTaille();
+    SIZE grandit{};
     if (std::ranges::any_of(tabPropres, [](const auto& paire) { return bPlacePropre(*paire.first); }))
-        ModifieTailleAvecPied(m_clRacine,
-                              {nGetApres(taille.cx, rcAvant.nLargeur() - rcLibre.nLargeur(), cede.cx, moindre.cx),
-                               nGetApres(taille.cy, rcAvant.nHauteur() - rcLibre.nHauteur(), cede.cy, moindre.cy)});
+        for (LONG SIZE::*pn : {&SIZE::cx, &SIZE::cy}) {
+            if (manque.*pn < 0)
+                grandit.*pn = std::max(manque.*pn, -(plus.*pn));
+            else if (manque.*pn > cede.*pn) // its own controls can't give way
+                grandit.*pn = std::clamp<LONG>(epaissi.*pn, 0, manque.*pn);
+        }
+    ModifieTailleAvecPied(m_clRacine, {taille.cx + grandit.cx, taille.cy + grandit.cy});
     rcLibre = rcGetLibre();
     for (const auto& [pcl, rc] : tabPropres) {
         pcl->ModifieTaille(rc.GetTaille(), true); // as before the window was sized
@@ -224,4 +221,5 @@ void CPlaceEntreBandes::Suit(const stPLACES& st, SIZE moindre, SIZE cede) const
         else if (st.stListes.tab.contains(pcl->qwGetIdentifiantUnique()))
             pcl->ModifieTaille({pcl->GetTaille().cx, rc.nHauteur() + nPlusHaut}, true);
     }
+    return grandit;
 }

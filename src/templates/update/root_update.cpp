@@ -114,15 +114,13 @@ bool bTailleChoisie(const CEBase& clRacine, int nPropriete)
     return pcl && pcl->bEstSurcharge(nPropriete, 0);
 }
 
-// A window keeps what it grew by as long as its template stays as large.
-SIZE GetTailleSuivie(const CEBase& clRacine, SIZE modeleAvant, SIZE modele, CTailleNecessaire& clTaille)
+// What becomes of its width, or its height.
+enum eTAILLE
 {
-    const SIZE taille = clRacine.GetTaille();
-    const bool bGardeHauteur = modele.cy == modeleAvant.cy && !bTailleChoisie(clRacine, PROP_HAUTEURINITIALE);
-    if (bGardeHauteur) clTaille.GardePlusQue(modele.cy);
-    return {modele.cx == modeleAvant.cx && !bTailleChoisie(clRacine, PROP_LARGEURINITIALE) ? taille.cx : modele.cx,
-            bGardeHauteur ? taille.cy : modele.cy};
-}
+    GARDEE, // with what it grew by, as long as its template stays as large
+    SUIVIE,
+    CHOISIE
+};
 } // namespace
 
 void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, const CTemplateBase* pclPrecedent,
@@ -150,14 +148,27 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
                           (clRacine.bEstChamp() || clRacine.pGetFenetre()->clGetAgencements().bAAgencements() ||
                            tailleAvant == tailleModeleAvant);
     const bool bFenetre = clRacine.pCastCEFenetre();
-    const bool bHauteurChoisie = !bGrandit && bTailleChoisie(clRacine, PROP_HAUTEURINITIALE);
-    const auto GetAuMoins = [&](SIZE taille, bool bVoulue) {
-        return bFenetre ? clTaille.GetAuMoins(taille, bVoulue) : taille;
+    const SIZE tailleModele = clModele.GetTaille();
+    const auto eGetTaille = [&](int nId, LONG SIZE::*pn) {
+        return bGrandit                                    ? SUIVIE
+               : bTailleChoisie(clRacine, nId)             ? CHOISIE
+               : tailleModele.*pn == tailleModeleAvant.*pn ? GARDEE
+                                                           : SUIVIE;
     };
-    const SIZE tailleVoulue =
-        GetAuMoins(bGrandit ? GetTailleRacine(clRacine, tailleModeleAvant, clModele.GetTaille())
-                            : GetTailleSuivie(clRacine, tailleModeleAvant, clModele.GetTaille(), clTaille),
-                   !bHauteurChoisie);
+    const eTAILLE eLargeur = eGetTaille(PROP_LARGEURINITIALE, &SIZE::cx),
+                  eHauteur = eGetTaille(PROP_HAUTEURINITIALE, &SIZE::cy);
+    if (eHauteur == GARDEE) clTaille.GardePlusQue(tailleModele.cy);
+    const auto GetAuMoins = [&](SIZE taille) { return bFenetre ? clTaille.GetAuMoins(taille) : taille; };
+    const SIZE tailleSuivie = bGrandit ? GetTailleRacine(clRacine, tailleModeleAvant, tailleModele)
+                                       : SIZE{(eLargeur == GARDEE ? tailleAvant : tailleModele).cx,
+                                              (eHauteur == GARDEE ? tailleAvant : tailleModele).cy},
+               tailleVoulue = GetAuMoins(tailleSuivie);
+    SIZE plus{tailleVoulue.cx - tailleSuivie.cx, tailleVoulue.cy - tailleSuivie.cy};
+    if (bFenetre && !clRacine.pGetFenetre()->clGetAgencements().bAAgencements()) {
+        SIZE& plusNote = pGetTemplatePorte(clRacine)->m_plus;
+        if (eLargeur == SUIVIE) plusNote.cx = plus.cx;
+        if (eHauteur == SUIVIE) plusNote.cy = plus.cy;
+    }
     RECT rcMargesAvant, rcMarges;
     const bool bAvecMarges = CZoneClienteChamp::bLitMarges(clRacine, rcMargesAvant);
     const CTReference<CHeritage> clSurcharges = clRacine.pDetacheLienModele();
@@ -194,7 +205,11 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
         }
         if (clSurcharges) clSurcharges->AppliqueSurcharges(clRacine);
         // Also where only another layout has its own.
-        clRacine.ModifieTaille(bGrandit ? tailleVoulue : GetAuMoins(clRacine.GetTaille(), bHauteurChoisie), false);
+        const SIZE taille = clRacine.GetTaille(), apres = bGrandit ? tailleVoulue : GetAuMoins(taille);
+        if (eLargeur == CHOISIE) plus.cx = 0;
+        if (eHauteur == CHOISIE) plus.cy = apres.cy - taille.cy;
+        clTaille.NotePlus(plus);
+        clRacine.ModifieTaille(apres, false);
     };
     Herite();
     SuitCodeModele(clRacine, clModele);
