@@ -467,6 +467,7 @@ TEST_F(CGeometrieModifiee, FieldsOfAColumnMakeRoomForEachOtherAndComeBackInAnyOr
         tabAvant.push_back(pcl->GetPosition().y);
         y += 32;
     }
+    clBouton(u"BTN_Rang", {520, tabAvant[1], 600, tabAvant[1] + 24}); // ends lower than its field
     const auto Lignes = [&](int i, int nLignes) {
         ASSERT_TRUE(bVerifie(pCreeModifPropChamp(*tab[i], PROP_MULTILIGNE, CAny(nLignes), 0)));
         for (int j = 1; j < 4; ++j) EXPECT_GT(tab[j]->GetRect().top, tab[j - 1]->GetRect().bottom) << i << " " << j;

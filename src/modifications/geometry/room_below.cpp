@@ -235,10 +235,12 @@ static void Descend(CDocFenetre& clDoc, stRANG& stRang, LONG yProche, const stAP
                     const CListeElementsBase& tabAutres, LONG nPortee)
 {
     const LONG yAvant = stAppui.rcAvant.bottom;
+    CListeElementsBase tabPortent; // it only went down together with them
     LONG nRetenu = stAppui.nRetenait(stRang), nAutres = 0, nEcart = std::min(yProche - yAvant, MARGE);
     for (CEBase* pcl : tabAutres) {
         const LONG n = stAPPUI{pcl, pcl->GetRect(), pcl->GetRect()}.nRetenait(stRang);
         nRetenu = std::max(nRetenu, n);
+        if (n && n <= nPortee) tabPortent.push_back(pcl);
         if (n <= nPortee) continue;
         nAutres = std::max(nAutres, n - nPortee);
         nEcart = std::min(nEcart, yProche - pcl->GetRect().bottom);
@@ -253,7 +255,9 @@ static void Descend(CDocFenetre& clDoc, stRANG& stRang, LONG yProche, const stAP
             if (const RECT rc = pcl->GetRect(); stRang.bCouvert(rc, nDescente) && !stRang.bCouvert(rc, 0))
                 return stAPPUI{pcl, rc, rc}.Retient(clDoc, stRang, nRetenu);
     stRang.nDescente = nDescente;
-    if (nDescente || stAppui.nRetenait(stRang)) stAppui.Retient(clDoc, stRang, nTotal + nPortee); // at its new height
+    if (!nDescente && !stAppui.nRetenait(stRang)) return;
+    for (CEBase* pcl : tabPortent) stAPPUI{pcl, pcl->GetRect(), pcl->GetRect()}.Retient(clDoc, stRang, 0);
+    stAppui.Retient(clDoc, stRang, nTotal + nPortee); // at its new height
 }
 
 // The content of a container came from yAvant down to yApres: where no margin would be left below it, the container
