@@ -466,6 +466,22 @@ TEST_F(CModelesSuivis, AControlTemplateGrowsForWhatAnotherOneInItGets)
     EXPECT_NEAR(clContact.GetTaille().cy, nHauteur + 32, 2);
 }
 
+TEST_F(CModelesSuivis, AWindowBecomesWiderForABlockAtItsRight)
+{
+    constexpr LONG PLUS = 80;
+    CreeModele();
+    const LONG nFin = clObjet().pGetFenetre()->GetRectLocal().right;
+    RECT rc = cl(u"CMOD_A").GetRect();
+    OffsetRect(&rc, nFin - 10 - rc.right, 0);
+    Place(cl(u"CMOD_A"), rc);
+    stANCRAGE{}.Ecrit(cl(u"CMOD_A"));
+    const SIZE taille = clSupport().GetTaille();
+    Place(clSupport(), {0, 0, taille.cx + PLUS, taille.cy});
+    VerifieUnPas([&] { EXPECT_TRUE(bMetAJour()); });
+    EXPECT_EQ(cl(u"CMOD_A").GetRect().right, rc.right + PLUS);
+    EXPECT_EQ(clObjet().pGetFenetre()->GetRectLocal().right, nFin + PLUS);
+}
+
 TEST_F(CModelesSuivis, AnInstanceThatWasPulledWiderGoesBackWithWhatIsAnchoredInIt)
 {
     constexpr int PLUS = 100;

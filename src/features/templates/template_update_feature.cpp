@@ -24,6 +24,7 @@
 #include "templates/update/conflict_check.h"
 #include "templates/update/control_replacement.h"
 #include "templates/update/own_bars.h"
+#include "templates/update/own_contents.h"
 #include "templates/update/places_given_back.h"
 #include "templates/update/root_update.h"
 #include "view/document/window_document.h"
@@ -285,6 +286,7 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
     if (bSpeciaux && clNouveau.bPrincipal()) SupprimeSpeciauxPropres(clDoc);
     AjouteGroupesModele(clDoc, clModele);
     if (bAnnulable()) TermineHistorique(clDoc); // while all that it names exists
+    const RECT rcAvant = clRacine.GetRect();
     CZoneClienteChamp clZone(clRacine);
     CTailleNecessaire clTaille = clListe.clGetTaille();
     clListe.PrepareMaj();
@@ -298,6 +300,7 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
             PrendRegles(clDoc, clModele);
     }
     clListe.TermineMaj(clNouveau, clTaille);
+    if (m_clPrecedent && clRacine.bEstChamp()) ElargitAutour(clRacine, rcAvant);
     if (clNouveau.bPrincipal() && clRacine.pCastCEFenetre()) {
         GardeTitre(clObjet);
         clObjet.pReporteLibelleTitre(nullptr);
