@@ -1654,6 +1654,45 @@ TEST_F(CFenetresSuivies, GoBackOnlyOnceWhenASidePanelIsGone)
     EXPECT_EQ(clTable.GetRect(), rc);
 }
 
+TEST_F(CFenetresSuivies, TheirFieldsKeepTheHeightThatTheyGotSinceTheyMadeRoom)
+{
+    constexpr LONG X = 24, BASSE = 24, HAUTE = 40, ECART = 8, PLUS = 28;
+    constexpr const char16_t *MODELE[] = {u"SAI_M1", u"SAI_M2"}, *PROPRES[] = {u"SAI_P1", u"SAI_P2"},
+                             *TABLE_PROPRE = u"TABLE_P", *PIED = u"BTN_Pied";
+    OteLesSiens();
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const LONG yPied = clRacine().GetRectLocal().bottom - 60;
+    const auto rcChamp = [](LONG y, LONG i, LONG nHauteur) {
+        const LONG yIci = y + i * (nHauteur + ECART);
+        return RECT{X, yIci, X + 300, yIci + nHauteur};
+    };
+    const auto ChangeModele = [&](LONG nHauteur) {
+        for (const LONG i : {0, 1}) Place(clDuModele(MODELE[i]), rcChamp(56, i, nHauteur));
+        ASSERT_TRUE(bMetAJour());
+    };
+    const auto ChangePropres = [&](LONG nHauteur) { // as captions above them do
+        const LONG y = cl(PROPRES[0]).GetPosition().y, nPlus = 2 * (nHauteur - cl(PROPRES[0]).GetTaille().cy);
+        for (const LONG i : {0, 1}) Place(cl(PROPRES[i]), rcChamp(y, i, nHauteur));
+        RECT rc = cl(TABLE_PROPRE).GetRect();
+        OffsetRect(&rc, 0, nPlus);
+        Place(cl(TABLE_PROPRE), rc);
+    };
+    for (const char16_t* psz : MODELE) clAjoute(clRacine(), SAISIE, psz, {X, 56}, {300, BASSE});
+    clAjoute(clRacine(), BOUTON, PIED, {X + 320, yPied}, {80, 24});
+    ChangeModele(BASSE);
+    for (const LONG i : {0, 1}) clAjoute(clFenetre, SAISIE, PROPRES[i], {X, 120 + i * (BASSE + ECART)}, {300, BASSE});
+    clAjoute(clFenetre, TABLE, TABLE_PROPRE, {X, 190}, {300, yPied - 20 - 190});
+    ChangeModele(HAUTE);
+    ASSERT_TRUE(
+        bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{clFenetre.GetTaille().cx, clFenetre.GetTaille().cy + PLUS}, 0U));
+    cl(PIED).ModifieRect({X + 320, yPied + PLUS, X + 400, yPied + PLUS + 24});
+    ChangePropres(HAUTE);
+    ChangeModele(BASSE);
+    ChangePropres(BASSE);
+    ChangeModele(HAUTE);
+    for (const char16_t* psz : PROPRES) EXPECT_EQ(cl(psz).GetTaille().cy, BASSE);
+}
+
 TEST_F(CFenetresSuivies, KeepTheWidthThatTheTemplateStillNeedsWhenTheirOwnGoBack)
 {
     constexpr LONG Y = 160, MOINS = 80;

@@ -170,11 +170,17 @@ CPlacesRendues::CPlaces CPlacesRendues::tabGetRetour(const std::vector<stPLACEPR
             tabRetour[n] = nRetour < 0 ? std::min<LONG>(nRetour - std::min<LONG>(nDeja, 0), 0)
                                        : std::max<LONG>(nRetour - std::max<LONG>(nDeja, 0), 0);
         }
+        const auto bGardeTaille = [&](std::size_t n) { // it only moved: whatever size it has since stays, too
+            return st.tabAvant[n + 2] - st.tabAvant[n] == st.tabApres[n + 2] - st.tabApres[n];
+        };
+        for (const std::size_t n : {GAUCHE, HAUT})
+            if (bGardeTaille(n)) tabRetour[n + 2] = tabRetour[n];
         if (cle.second == 0) continue;
         if (it->second[HAUT] == st.tabApres[HAUT])
             clIci(cle).Ajoute(it->second, tabRetour);
         else
-            tabDeplaces.emplace_back(cle, it->second[BAS] - st.tabApres[BAS] != it->second[HAUT] - st.tabApres[HAUT]);
+            tabDeplaces.emplace_back(cle, !bGardeTaille(HAUT) && it->second[BAS] - st.tabApres[BAS] !=
+                                                                     it->second[HAUT] - st.tabApres[HAUT]);
     }
     for (const auto& [cle, bTaille] : tabDeplaces)
         if (const auto voisin = clIci(cle).GetRetour(tabIci.at(cle), false)) {
