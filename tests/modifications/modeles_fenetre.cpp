@@ -2989,7 +2989,7 @@ TEST_F(CFenetresSuivies, KeepTheirControlsBesideColouredBandsThatBecomeThickerAn
 
 TEST_F(CFenetresSuivies, GiveBackWhatTheyGrewByForABandOfTheTemplateAndNoMore)
 {
-    constexpr LONG X = 16, EPAISSEUR = 140, PLUS = 80, TIRE = 150, TETE = 40, PIED = 40;
+    constexpr LONG X = 16, EPAISSEUR = 200, PLUS = 80, TIRE = 150, TETE = 40, PIED = 40;
     constexpr const char16_t *COTE = u"FRM_Cote", *BANDEAU = u"FRM_Tete", *PHOTO = u"IMG_Photo", *CHAMP = u"SAI_Propre";
     OteLesSiens();
     for (const char16_t* psz : {u"BTN_M", u"SC_M"}) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
@@ -3016,13 +3016,19 @@ TEST_F(CFenetresSuivies, GiveBackWhatTheyGrewByForABandOfTheTemplateAndNoMore)
 
     Tire(*m_pclModele, 0, PLUS);
     ASSERT_TRUE(bMetAJour());
-    for (const LONG nPlus : {TETE, -TETE}) {
-        if (nPlus > 0) Tire(*m_pclModele, 0, -PLUS);
+    const auto ChangeTete = [&](LONG nHaut, LONG nTete, LONG nPlus) {
+        if (nHaut) Tire(*m_pclModele, 0, nHaut);
         const RECT rc = clDuModele(BANDEAU).GetRect();
-        Place(clDuModele(BANDEAU), {rc.left, rc.top, rc.right, rc.bottom + nPlus});
+        Place(clDuModele(BANDEAU), {rc.left, rc.top, rc.right, rc.bottom + nTete});
         ASSERT_TRUE(bMetAJour());
-        EXPECT_EQ(clFenetre.GetTaille(), (SIZE{taille.cx, taille.cy + std::max<LONG>(nPlus, 0)}));
-    }
+        EXPECT_EQ(clFenetre.GetTaille(), (SIZE{taille.cx, taille.cy + nPlus})) << nHaut << ", " << nTete;
+    };
+    ChangeTete(-PLUS, TETE, TETE);
+    ChangeTete(0, -TETE, 0);
+    const RECT rcPhoto = cl(PHOTO).GetRect();
+    Place(cl(PHOTO), {rcPhoto.left, rcPhoto.top, rcPhoto.right - 100, rcPhoto.bottom}); // beside the button
+    ChangeTete(PLUS, PLUS, PLUS);
+    ChangeTete(-PLUS, -PLUS, 0);
 
     Tire(*m_pclModele, PLUS, 0);
     ASSERT_TRUE(bMetAJour());

@@ -81,11 +81,17 @@ SIZE CTailleNecessaire::GetAuMoins(SIZE taille) const
     return apres;
 }
 
+void CTailleNecessaire::NotePlus(SIZE taille, SIZE plus)
+{
+    m_plus = plus;
+    m_voulue = {taille.cx - plus.cx, taille.cy - plus.cy};
+}
+
 void CTailleNecessaire::Rend(CEBase& clRacine, CTemplateBase& clNouveau, bool bRetour) const
 {
     const SIZE taille = clRacine.GetTaille();
-    const LONG nPlusLarge = std::min(m_plus.cx, clNouveau.m_plus.cx),
-               nPlusHaut = bRetour && m_nModele ? taille.cy - *m_nModele : m_plus.cy;
+    const LONG nPlusLarge = std::min(m_plus.cx, taille.cx - m_voulue.cx),
+               nPlusHaut = bRetour && m_nModele ? taille.cy - *m_nModele : std::min(m_plus.cy, taille.cy - m_voulue.cy);
     if (nPlusLarge <= 0 && nPlusHaut <= 0) return;
     std::vector<const IObjetVivant*> tab;
     for (const CEBase* pcl : tabGetEnfants(clRacine))

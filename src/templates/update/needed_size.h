@@ -23,7 +23,8 @@ public:
     CTailleNecessaire(const CEBase& clRacine, const CEBase& clRacineModele, const std::deque<CMajChampElem>& tabElems,
                       const CTemplateBase* pclPrecedent, const CVoisinsSuivis& clVoisins);
     SIZE GetAuMoins(SIZE taille) const;
-    void NotePlus(SIZE plus) { m_plus = plus; }                // than it is to have once it needs no more
+    // How large it stays for now, and by how much it is to be smaller once it needs no more.
+    void NotePlus(SIZE taille, SIZE plus);
     void GardePlusQue(LONG nHauteur) { m_nModele = nHauteur; } // to which it had grown before
     // After it: what it doesn't need once all have their places; with bRetour, as some went back, also that height.
     void Rend(CEBase& clRacine, CTemplateBase& clNouveau, bool bRetour) const;
@@ -36,6 +37,6 @@ private:
     static stBESOIN stGetBesoin(const CEBase& clRacine, const std::vector<const IObjetVivant*>& tab);
 
     stBESOIN m_stPropres, m_stModele;
-    SIZE m_plus{};                 // by how much the window was to be smaller
+    SIZE m_plus{}, m_voulue{};     // by how much the window was to be smaller, and how large
     std::optional<LONG> m_nModele; // as low as its template
 };

@@ -208,7 +208,7 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
         const SIZE taille = clRacine.GetTaille(), apres = bGrandit ? tailleVoulue : GetAuMoins(taille);
         if (eLargeur == CHOISIE) plus.cx = 0;
         if (eHauteur == CHOISIE) plus.cy = apres.cy - taille.cy;
-        clTaille.NotePlus(plus);
+        clTaille.NotePlus(apres, plus);
         clRacine.ModifieTaille(apres, false);
     };
     Herite();
