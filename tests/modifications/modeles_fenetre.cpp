@@ -2987,6 +2987,27 @@ TEST_F(CFenetresSuivies, KeepTheirControlsBesideColouredBandsThatBecomeThickerAn
     }
 }
 
+TEST_F(CFenetresSuivies, SmallOnesAreAsLowAsBeforeOnceAFieldOfTheTemplateIsGone)
+{
+    constexpr LONG X = 24, Y = 60, MOINS = 200;
+    constexpr const char16_t* NEUVE = u"SAI_Neuve";
+    OteLesSiens();
+    ASSERT_TRUE(bMetAJour());
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const SIZE modele = clRacine().GetTaille(), taille{modele.cx, modele.cy - MOINS};
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{taille}, 0U));
+    const LONG yFin = clFenetre.GetRectLocal().bottom;
+    clAjoute(clFenetre, 8, u"IMG_Photo", {X + 160, Y}, {300, yFin - Y - 16});
+    clAjoute(clRacine(), SAISIE, NEUVE, {X + 160, Y}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(clFenetre.GetTaille().cy, taille.cy);
+    clAjoute(clRacine(), BOUTON, u"BTN_Neuf", {X + 160, 10}, {80, 24});
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(NEUVE)));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clFenetre.GetTaille(), taille);
+}
+
 TEST_F(CFenetresSuivies, GiveBackWhatTheyGrewByForABandOfTheTemplateAndNoMore)
 {
     constexpr LONG X = 16, EPAISSEUR = 200, PLUS = 80, TIRE = 150, TETE = 40, PIED = 40;

@@ -307,8 +307,10 @@ void CPlacesRendues::PlaceIci(const CPlaces& tab, std::optional<SIZE> auMoins) c
         FixePlace(*pcl, tabLa);
     }
     const SIZE ici = m_clRacine.GetTaille();
-    SIZE fin{std::max(ici.cx, std::min(taille.cx, auMoins.value_or(ici).cx)),
-             std::max(ici.cy, std::min(taille.cy, auMoins.value_or(ici).cy))};
+    SIZE fin = ici;
+    for (LONG SIZE::*pn : {&SIZE::cx, &SIZE::cy})
+        if (const LONG nAuMoins = auMoins.value_or(ici).*pn; taille.*pn >= nAuMoins)
+            fin.*pn = std::max(ici.*pn, nAuMoins);
     if (!std::ranges::all_of(tabVus, bVu)) fin = taille; // something else has use for it
     if (fin != ici) Agrandit(m_clRacine, {fin.cx - ici.cx, fin.cy - ici.cy}, true);
 }
