@@ -2009,6 +2009,23 @@ TEST_F(CFenetresSuivies, TheirFieldOnATabOfTheTemplateCoversNothingThere)
         EXPECT_FALSE(bSeCroisent(cl(u"ONG_M.SAI_Propre").GetRect(), cl(psz).GetRect())) << s8Bits(psz);
 }
 
+TEST_F(CFenetresSuivies, TheirButtonBelowTheirFieldOnATabGoesDownWithItForANewOne)
+{
+    OteLesSiens();
+    constexpr POINT PLACE{26, 200};
+    const CEBase& clOnglet = clAjoute(clRacine(), ONGLET, u"ONG_M", {10, 150}, {560, 300});
+    ASSERT_TRUE(bMetAJour());
+    CEBase& clVolet = *cl(u"ONG_M").pGetEnfantBase(0);
+    clAjoute(clVolet, SAISIE, u"SAI_Propre", PLACE, {280, 24});
+    CEBase& clBouton = clAjoute(clVolet, BOUTON, u"BTN_Propre", {246, PLACE.y + 32});
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clBouton);
+    NoteAncrageChoisi(clBouton);
+    clAjoute(*clOnglet.pGetEnfantBase(0), SAISIE, u"SAI_Neuf", PLACE, {280, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(cl(u"ONG_M.SAI_Propre").GetPosition().y, PLACE.y);
+    EXPECT_GT(cl(u"ONG_M.BTN_Propre").GetPosition().y, cl(u"ONG_M.SAI_Propre").GetPosition().y);
+}
+
 TEST_F(CFenetresSuivies, FieldsBesideTheirPhotoGoDownAsFarAsItDoesWithARowOfTheTemplate)
 {
     constexpr int IMAGE = 8;

@@ -64,7 +64,12 @@ public:
     using CEcarts = std::unordered_map<const CEBase*, LONG>;
     CCession(CEBase& clConteneur, CElements tabPropres, CElements tabAutres, const CEcarts& tabEcarts,
              const std::unordered_set<const CEBase*>& tabRangBas, const stAVANT& stAvant)
-        : m_clConteneur(clConteneur), m_stAvant(stAvant), m_clTous(tabAutres, stAvant.tabPoses), m_tabEcarts(tabEcarts)
+        : m_clConteneur(clConteneur),
+          m_bGrandit(&clConteneur == clConteneur.pGetObjetFenetre()->pGetElementPrincipal() ||
+                     clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS),
+          m_stAvant(stAvant),
+          m_clTous(tabAutres, stAvant.tabPoses),
+          m_tabEcarts(tabEcarts)
     {
         SeparePied(tabPropres, tabAutres, tabRangBas);
         m_clAutres = CVoisins(std::move(tabAutres), stAvant.tabPoses);
@@ -92,8 +97,6 @@ public:
         }
         if (!nManque && !bListesAuPied()) return;
         nManque = nDescendent(true);
-        const bool bGrandit = &m_clConteneur == m_clConteneur.pGetObjetFenetre()->pGetElementPrincipal() ||
-                              m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS;
         const std::vector<stPROPRE> tabAvant = m_tab;
         for (const bool bTous : {false, true}) { // first those that find no room below, as the others may do so then
             if (!nManque) break;
@@ -102,15 +105,15 @@ public:
             VontACote(
                 [&](const stPROPRE& st) {
                     return (bTous || st.bManque) &&
-                           !(bGrandit && (st.pcl->nGetTypeElement() != TYPE_BOUTON || bPoussePied(*st.pcl)));
+                           !(m_bGrandit && (st.pcl->nGetTypeElement() != TYPE_BOUTON || bPoussePied(*st.pcl)));
                 },
-                !bGrandit);
-            if ((bTous && !bGrandit) ||
+                !m_bGrandit);
+            if ((bTous && !m_bGrandit) ||
                 std::ranges::none_of(m_tab, [this](const stPROPRE& st) { return bCouvert(*st.pcl); }))
                 return;
             nManque = nDescendent(true);
         }
-        if (nManque && bGrandit) { // for nothing
+        if (nManque && m_bGrandit) { // for nothing
             m_tab = tabAvant;
             nManque = nDescendent(true);
         }
@@ -126,8 +129,8 @@ private:
         LONG nJeu;
         bool bManque = false; // it has no room where it went down
     };
-    // The foot: the lowest row, and what follows the lower side near it; the window's own, too, where that lies below
-    // what is covered.
+    // The foot: the lowest row, and what follows the lower side near it; in a container that grows the window's own,
+    // too, where that lies below what is covered.
     void SeparePied(CElements& tabPropres, CElements& tabAutres, const std::unordered_set<const CEBase*>& tabRangBas)
     {
         std::vector<RECT> tabCouverts;
@@ -149,7 +152,8 @@ private:
                        return rc == rcCouvert || bEnRang(rc, rcCouvert);
                    });
         };
-        PrendPied(tabPropres, [&](const CEBase* pcl) { return bBas(*pcl, yCouvert) || bResteEnRang(*pcl); });
+        const LONG yPropres = m_bGrandit ? yCouvert : SANS_LIMITE;
+        PrendPied(tabPropres, [&](const CEBase* pcl) { return bBas(*pcl, yPropres) || bResteEnRang(*pcl); });
     }
     void NoteSuites()
     {
@@ -414,6 +418,7 @@ private:
     }
 
     CEBase& m_clConteneur;
+    const bool m_bGrandit;
     const stAVANT& m_stAvant;
     const CVoisins m_clTous; // of the template
     const CEcarts& m_tabEcarts;
