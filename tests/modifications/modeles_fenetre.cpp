@@ -2026,6 +2026,22 @@ TEST_F(CFenetresSuivies, TheirButtonBelowTheirFieldOnATabGoesDownWithItForANewOn
     EXPECT_GT(cl(u"ONG_M.BTN_Propre").GetPosition().y, cl(u"ONG_M.SAI_Propre").GetPosition().y);
 }
 
+TEST_F(CFenetresSuivies, TheirFieldsOnATabWithJustEnoughRoomStayInOrderForANewOne)
+{
+    constexpr LONG X = 26, Y = 200, RANG = 32;
+    constexpr SIZE TAILLE{280, 24};
+    OteLesSiens();
+    const CEBase& clOnglet = clAjoute(clRacine(), ONGLET, u"ONG_M", {10, Y - 50}, {560, 50 + 3 * RANG});
+    ASSERT_TRUE(bMetAJour());
+    CEBase& clVolet = *cl(u"ONG_M").pGetEnfantBase(0);
+    clAjoute(clVolet, SAISIE, u"SAI_Un", {X, Y}, TAILLE);
+    clAjoute(clVolet, SAISIE, u"SAI_Deux", {X, Y + RANG}, TAILLE);
+    clAjoute(*clOnglet.pGetEnfantBase(0), SAISIE, u"SAI_Neuf", {X, Y}, TAILLE);
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GE(cl(u"ONG_M.SAI_Un").GetPosition().y, Y + TAILLE.cy);
+    EXPECT_GE(cl(u"ONG_M.SAI_Deux").GetPosition().y, cl(u"ONG_M.SAI_Un").GetRect().bottom);
+}
+
 TEST_F(CFenetresSuivies, FieldsBesideTheirPhotoGoDownAsFarAsItDoesWithARowOfTheTemplate)
 {
     constexpr int IMAGE = 8;

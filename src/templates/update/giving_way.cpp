@@ -333,7 +333,8 @@ private:
         LONG nManque = 0;
         for (stPROPRE& st : m_tab) {
             const RECT rc = st.pcl->GetRect();
-            LONG n = st.rc.bottom <= yFin ? rc.bottom + nMargeBas(yFin - st.rc.bottom) - yFin : 0;
+            const LONG nMarge = m_bGrandit ? nMargeBas(yFin - st.rc.bottom) : 0;
+            LONG n = st.rc.bottom <= yFin ? rc.bottom + nMarge - yFin : 0;
             if (const CEBase* pcl =
                     m_clPied.pCouvrant(*st.pcl, {rc.left - nACote, st.rc.top, rc.right + nACote, rcOccupe(st).bottom}))
                 n = std::max(n, rc.bottom + stGetEspacement(false).nEcartY - m_clPied.yRangDe(*pcl));
