@@ -21,6 +21,7 @@
 #include "modifications/clipboard/copy.h"
 #include "modifications/clipboard/paste_creation.h"
 #include "modifications/controls/deleting_controls.h"
+#include "modifications/geometry/moving_selection.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/menus/action_bar.h"
 #include "modifications/menus/context_menus.h"
@@ -1503,6 +1504,32 @@ TEST_F(CFenetresSuivies, KeepTheHeightThatTheyGotAsLongAsTheTemplateStaysAsHigh)
     EXPECT_EQ(clFenetre.GetTaille().cy, choisie.cy + 60);
     EXPECT_EQ(cl(u"TABLE_Propre").GetRect().top, Y);
     EXPECT_EQ(cl(u"TABLE_Propre").GetRect().bottom, yFin);
+}
+
+// It stands still in the template, and goes down with the window's own list that grows above it.
+TEST_F(CFenetresSuivies, KeepTheButtonOfTheTemplateBelowTheirOwnList)
+{
+    constexpr LONG X = 24, Y = 160, PLUS = 28;
+    constexpr const char16_t *BAS = u"BTN_Bas", *LISTE = u"TABLE_Propre";
+    OteLesSiens();
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const LONG yBas = clFenetre.GetRectLocal().bottom - 40;
+    clAjoute(clRacine(), BOUTON, BAS, {X, yBas}, {80, 24});
+    ASSERT_TRUE(bMetAJour());
+    CEBase& clListe = clAjoute(clFenetre, TABLE, LISTE, {X, Y}, {200, yBas - Y - 20});
+    ASSERT_TRUE(bFait<CDeplaceSelection>(*m_pclDoc, CListeElementsBase{&clListe}, 0, 10, DEPLACE_GARDEPARENT));
+    const SIZE taille = clFenetre.GetTaille();
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{taille.cx, taille.cy + PLUS}, TAILLEFENETRE_ANCRE));
+    const RECT rcListe = cl(LISTE).GetRect();
+    for (int i = 0; i < 2; i++) {
+        Change(clDuModele(BAS), PROP_BULLE, CAny(i));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(BAS).GetPosition().y, yBas + PLUS);
+        EXPECT_EQ(cl(LISTE).GetRect(), rcListe);
+    }
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(LISTE)));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(BAS).GetPosition().y, yBas) << "as the template has it";
 }
 
 TEST_F(CFenetresSuivies, TheirButtonsBesideAListKeepTheirDistancesWhenThoseOfTheTemplateGoAboveThem)

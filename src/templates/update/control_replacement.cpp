@@ -3,6 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "binding/model/element_references.h"
+#include "editing/alignment/automatic_anchoring.h"
 #include "elements/base/name_scope.h"
 #include "elements/containers/growing_container.h"
 #include "elements/containers/panels/plane_container.h"
@@ -12,6 +13,7 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/style_values.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_update_feature.h"
@@ -290,6 +292,23 @@ void CMajChampListe::PrendIdentite(const CMajChampElem& clElem) const
 
 // ---- Out ------------------------------------------------------------------------------------------------------------
 
+// Nobody anchored it, and as the template has it, something of the window's own would grow into it: it still gets out
+// of the way of that.
+static void GardeAncrageEcarte(const CMajChampElem& clElem)
+{
+    if (!clElem.pclAncien) return;
+    const stANCRAGE stIci = stANCRAGE::stLit(*clElem.pclAncien), stModele = stANCRAGE::stLit(*clElem.pclGabarit);
+    if (stIci == stModele || !clElem.pclAncien->nLitProp(PROP_ATTANCRAGEAUTO) ||
+        !clElem.pclGabarit->nLitProp(PROP_ATTANCRAGEAUTO))
+        return;
+    CAncrageAuto clAncrage;
+    clAncrage.bCalcule(clElem.pclAncien);
+    clAncrage.bEssaie(stModele);
+    if (std::ranges::any_of(clAncrage.tabGetConflits(),
+                            [](const auto* pcl) { return !static_cast<const CEBase*>(pcl)->bACalque(); }))
+        stIci.Ecrit(*clElem.pclNouveau);
+}
+
 void CMajChampListe::SauveCodes()
 {
     for (CMajChampElem& clElem : m_tabElems) {
@@ -302,6 +321,7 @@ void CMajChampListe::SauveCodes()
         if (clElem.pclAncien && bDeplace(*clElem.pclAncien))
             m_tabDeplaces.push_back({&clElem, clElem.pclAncien->pGetParentBase()});
         if (clElem.pclAncien) NoteCitations(*clElem.pclAncien);
+        GardeAncrageEcarte(clElem);
     }
 }
 
