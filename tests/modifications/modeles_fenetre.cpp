@@ -2069,6 +2069,37 @@ TEST_F(CFenetresSuivies, TheirFieldsOnATabWithJustEnoughRoomStayInOrderForANewOn
     EXPECT_GE(cl(u"ONG_M.SAI_Deux").GetPosition().y, cl(u"ONG_M.SAI_Un").GetRect().bottom);
 }
 
+TEST_F(CFenetresSuivies, BecomeHigherWithAFullTabThatFollowsThemForANewFieldThere)
+{
+    constexpr LONG X = 26, Y = 200, RANG = 32;
+    constexpr SIZE TAILLE{280, 24};
+    OteLesSiens();
+    CEBase& clOnglet = clAjoute(clRacine(), ONGLET, u"ONG_M", {10, Y - 50}, {560, 50 + 2 * RANG});
+    stANCRAGE{ANCRAGE_HAUTEUR}.Ecrit(clOnglet);
+    ASSERT_TRUE(bMetAJour());
+    const auto clVolet = [this](int i) -> CEBase& { return *cl(u"ONG_M").pGetEnfantBase(i); };
+    clAjoute(clVolet(0), SAISIE, u"SAI_Un", {X, Y}, TAILLE);
+    clAjoute(clVolet(0), SAISIE, u"SAI_Deux", {X, Y + RANG}, TAILLE);
+    CEBase& clBouton = clAjoute(clVolet(1), BOUTON, u"BTN_Autre", {X, Y + RANG});
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clBouton);
+    NoteAncrageChoisi(clBouton);
+    const LONG nHauteur = clObjet().pGetFenetre()->GetTaille().cy;
+    CEBase& clNeuf = clAjoute(*clOnglet.pGetEnfantBase(0), SAISIE, u"SAI_Neuf", {X, Y}, TAILLE);
+    for (int i = 0; i < 2; ++i) { // the second time, nothing changes
+        ASSERT_TRUE(bMetAJour());
+        const LONG nPlus = cl(u"ONG_M.SAI_Un").GetPosition().y - Y;
+        EXPECT_GE(nPlus, TAILLE.cy);
+        for (const char16_t* psz : {u"ONG_M.SAI_Deux", u"ONG_M.BTN_Autre"})
+            EXPECT_EQ(cl(psz).GetPosition().y, Y + RANG + nPlus) << s8Bits(psz);
+        EXPECT_EQ(cl(u"ONG_M").GetTaille().cy, 50 + 2 * RANG + nPlus);
+        EXPECT_EQ(clObjet().pGetFenetre()->GetTaille().cy, nHauteur + nPlus);
+    }
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clNeuf));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(u"ONG_M.SAI_Un").GetPosition().y, Y);
+    EXPECT_EQ(clObjet().pGetFenetre()->GetTaille().cy, nHauteur);
+}
+
 TEST_F(CFenetresSuivies, FieldsBesideTheirPhotoGoDownAsFarAsItDoesWithARowOfTheTemplate)
 {
     constexpr int IMAGE = 8;

@@ -1,6 +1,7 @@
 #include "templates/update/giving_way.h"
 
 #include "base/drawing/nested_rectangles.h"
+#include "elements/containers/growing_container.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/edge_bands.h"
@@ -57,6 +58,39 @@ RECT rcAvecEspace(const CEBase& cl, bool bDescendu)
     return rc;
 }
 
+bool bRacine(const CEBase& cl)
+{
+    return &cl == cl.pGetObjetFenetre()->pGetElementPrincipal() || cl.nGetTypeElement() == TYPE_MODELECHAMPS;
+}
+
+// Windows and control templates, and what follows their height, such as the panes of a tab control, where all below
+// does so, too.
+bool bPeutGrandir(CEBase& clConteneur)
+{
+    if (bRacine(clConteneur)) return true;
+    if (!CCroissance(clConteneur, true).bGrandit()) return false;
+    const CEBase& cl = *pGetQuiGrandit(clConteneur);
+    CEBase& clAutour = *cl.pGetParentBase();
+    const stANCRAGE st = stANCRAGE::stLit(cl);
+    const auto bReste = [rc = cl.GetRect()](const CEBase* pcl) {
+        const RECT rcAutre = pcl->GetRect();
+        return rcAutre.top >= rc.bottom && rcAutre.left < rc.right && rcAutre.right > rc.left && !bSuitBas(*pcl);
+    };
+    return (st.nBits & ANCRAGE_HAUTEUR) && st.nTauxHauteur == TAUX_ENTIER &&
+           std::ranges::none_of(tabGetEnfants(clAutour), bReste) && bPeutGrandir(clAutour);
+}
+
+// With all around it. What it holds is in its place already.
+void Hausse(CEBase& clConteneur, LONG nPlus)
+{
+    for (CEBase* pcl = &clConteneur;; pcl = pcl->pGetParentBase()) {
+        if (!pcl->pCastCEVoletBase()) Agrandit(*pcl, {0, nPlus}, false); // tabs size their panes
+        if (bRacine(*pcl)) return;
+        for (CEBase* pclAutre : tabGetEnfants(*pcl->pGetParentBase()))
+            if (pclAutre != pcl) pclAutre->AppliqueAncrage(0, nPlus);
+    }
+}
+
 // Controls of one container, and what they have to make room for.
 class CCession
 {
@@ -65,8 +99,7 @@ public:
     CCession(CEBase& clConteneur, CElements tabPropres, CElements tabAutres, const CEcarts& tabEcarts,
              const std::unordered_set<const CEBase*>& tabRangBas, const stAVANT& stAvant)
         : m_clConteneur(clConteneur),
-          m_bGrandit(&clConteneur == clConteneur.pGetObjetFenetre()->pGetElementPrincipal() ||
-                     clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS),
+          m_bGrandit(bPeutGrandir(clConteneur)),
           m_stAvant(stAvant),
           m_clTous(tabAutres, stAvant.tabPoses),
           m_tabEcarts(tabEcarts)
@@ -392,7 +425,7 @@ private:
         for (CEBase* pcl : tabGetEnfants(m_clConteneur)) // side panels go on reaching from end to end
             if (nGetAncrageBande(*pcl) & ANCRAGE_HAUTEUR) Agrandit(*pcl, {0, nCroit}, true);
         for (stPROPRE& st : m_tab) st.rc.bottom += nCroit;
-        Agrandit(m_clConteneur, {0, nCroit}, false);
+        Hausse(m_clConteneur, nCroit);
     }
 
     void ReprennentHauteur() // lists and tabs, as far as there is room

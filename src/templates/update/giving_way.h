@@ -7,7 +7,7 @@
 //    becomes shorter there.
 // 3. Where there is no room below, the list above becomes lower, or what is covered goes aside: in its line, or
 //    anywhere in a container that can't grow.
-// 4. The foot of the container goes down, and that becomes higher.
+// 4. The foot of the container goes down, and that becomes higher, with the window whose height it follows.
 
 #include "platform/windows/types.h"
 #include "templates/update/container_neighbours.h"
