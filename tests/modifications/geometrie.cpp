@@ -507,6 +507,38 @@ TEST_F(CGeometrieModifiee, FieldsThatGetLargerLettersTogetherComeBackTogether)
     EXPECT_EQ(tabGetPlaces(), tabAvant);
 }
 
+// Two columns, whose rows don't all begin at the same height, with a button beside them.
+TEST_F(CGeometrieModifiee, AllStandsAsBeforeOnceEachFieldIsAsHighAsBefore)
+{
+    std::vector<CEBase*> tabChamps, tab{&clFenetre()};
+    for (const auto& [x, y, yFin] : {std::tuple{20, 200, 224},
+                                     {20, 231, 255},
+                                     {20, 262, 286},
+                                     {240, 206, 230},
+                                     {240, 231, 255},
+                                     {240, 256, 280},
+                                     {460, 200, 224},
+                                     {460, 232, 256}})
+    {
+        const int nType = x == 460 ? 4 : 2;
+        ASSERT_TRUE(bExecute(pclDepuisScript(
+            sChaineFormatee(u"AjouteChamp(%d, Rect(%d,%d,%d,%d))", nType, x, y, x + 200, yFin).sGetChaine())));
+        tab.push_back(tabGetSelection(m_pclVue).front());
+        if (nType == 2) tabChamps.push_back(tab.back());
+    }
+    const auto tabGetPlaces = [&] {
+        std::vector<RECT> tabPlaces;
+        for (const CEBase* pcl : tab) tabPlaces.push_back(pcl->GetRect());
+        return tabPlaces;
+    };
+    const auto tabAvant = tabGetPlaces();
+    for (const int nLignes : {1, 0, 1, 0}) {
+        for (CEBase* pcl : tabChamps)
+            ASSERT_TRUE(bVerifie(pCreeModifPropChamp(*pcl, PROP_MULTILIGNE, CAny(nLignes), 0)));
+        EXPECT_EQ(tabGetPlaces() == tabAvant, !nLignes);
+    }
+}
+
 TEST_F(CGeometrieModifiee, ABarThatIsTurnedUprightMakesRoomBelowIt)
 {
     CEBase& clPotar = clAjoute(12, u"POT_A", {20, 100, 180, 130});

@@ -4,10 +4,13 @@
 #include "elements/base/element.h"
 #include "platform/live/interface/live_window.h"
 
+#include <memory>
+
 class CAgencementEdManager;
 class CEActionBar;
 class CEBarreMessage;
 class CEOptionMenu;
+class CHauteursVues;
 class CView;
 
 class CEFenetre : public CEBase
@@ -108,6 +111,7 @@ public:
         SIZE plus{}, taille{};
     };
     stGAIN m_stGain;
+    std::shared_ptr<CHauteursVues> m_pclHauteursVues; // around the last changes that made controls higher or lower
     SIZE GetTailleFenetre() const; // outer
     RECT LitRectFenetre() const;   // on the user's screen
     // A size that the window's own limits exclude moves them. With bAncre the anchored controls follow.

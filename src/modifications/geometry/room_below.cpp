@@ -11,6 +11,7 @@
 #include "features/layouts/followed_room.h"
 #include "features/layouts/layout_prerequisite.h"
 #include "modifications/geometry/moving_selection.h"
+#include "modifications/geometry/seen_heights.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/static_registrations.h"
@@ -19,6 +20,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
+#include "templates/model/template_layers.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -459,6 +461,25 @@ static void SuitInterieur(CDocFenetre& clDoc, const CEBase& clChamp, LONG yAvant
     if (!tab.empty()) bFait(clDoc, std::make_unique<CDeplaceSelection>(std::move(tab), 0, nPlus, DEPLACE_GARDEPARENT));
 }
 
+// All stands there again, and holds down what it did.
+static void Reprend(CDocFenetre& clDoc, const CHauteursVues::CEtat& clEtat)
+{
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    std::unordered_map<std::uint64_t, const CHauteursVues::stHAUTEUR*> tab;
+    for (const CHauteursVues::stHAUTEUR& st : clEtat) tab.emplace(st.qwElement, &st);
+    for (CEBase* pcl : tabGetArbre(clFenetre)) {
+        const auto it = tab.find(pcl->qwGetIdentifiantUnique());
+        if (it == tab.end()) continue;
+        const auto& [qw, y, nHauteur, stPoussee] = *it->second;
+        if (const RECT rc = pcl->GetRect(); rc.top != y || rc.nHauteur() != nHauteur)
+            bFait(clDoc, pcl == &clFenetre ? std::make_unique<CChangeTailleFenetre>(SIZE{rc.nLargeur(), nHauteur}, 0)
+                                           : pcl->pCreeModifPosTaille({rc.left, y, rc.right, y + nHauteur}, true));
+        if (CEChamp* pclChamp = pcl->pCastCEChamp();
+            pclChamp && (pclChamp->m_stPoussee.pclProche || stPoussee.pclProche))
+            bFait(clDoc, std::make_unique<CFoncRetient>(*pclChamp, stPoussee));
+    }
+}
+
 void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
 {
     if (!pclDoc) return;
@@ -474,21 +495,34 @@ void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
         if (!tabTaillesLa.empty() && !tabAvant.contains(pcl))
             for (CEBase* pclVoisin : tabGetVoisins(*pcl->pGetParentBase()))
                 tabAvant.emplace(pclVoisin, pclVoisin->GetPosition().y);
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    std::vector<std::pair<CEBase*, RECT>> tabChanges;
+    if (!clFenetre.clGetAgencements().bAAgencements())
+        for (const stAVANT& st : m_tab)
+            if (st.pcl->GetTaille().cy != st.rc.nHauteur()) tabChanges.emplace_back(st.pcl, st.rc);
+    if (!clFenetre.m_pclHauteursVues) clFenetre.m_pclHauteursVues = std::make_shared<CHauteursVues>();
+    CHauteursVues& clVues = *clFenetre.m_pclHauteursVues;
+    const auto clEtat = tabChanges.empty() ? std::nullopt : clVues.clCherche(clFenetre, tabChanges);
     for (const auto& [pcl, rc, yInterieur, tabTaillesLa] : m_tab) {
         RECT rcAvant = rc;
         OffsetRect(&rcAvant, 0, pcl->GetPosition().y - rc.top); // the window may have grown for others
         EcarteACote(clDoc, *pcl, rcAvant);
+        EcarteDansRegroupement(clDoc, *pcl, rcAvant);
+        if (clEtat) continue;
         const LONG nPlus = yGetInterieur(*pcl) - yInterieur;
         if (nPlus < 0) SuitInterieur(clDoc, *pcl, yInterieur, nPlus);
         bDescendDessous(clDoc, *pcl, rcAvant);
         if (nPlus > 0) SuitInterieur(clDoc, *pcl, yInterieur, nPlus);
-        EcarteDansRegroupement(clDoc, *pcl, rcAvant);
         for (const auto& [pclLa, avant] : tabTaillesLa) {
             const SIZE apres = GetTailleLa(*pcl, *pclLa);
             const LONG nEtroits = std::abs(avant.cx - apres.cx) > ALIGNES ? avant.cx - apres.cx : 0;
             tabPlusBas[{pcl, pclLa}] = {{nEtroits, apres.cy - avant.cy}, bTexteCoupeLa(*pcl, *pclLa)};
         }
     }
+    if (clEtat)
+        Reprend(clDoc, *clEtat);
+    else if (!tabChanges.empty())
+        clVues.Note(clFenetre);
     for (const auto& [pcl, y] : tabAvant) { // what has the same place there went down there, too, or came up
         const CAgencementEdManager& clManager = *CAgencementEdManager::pGetManager(*pcl);
         const LONG nPlus = pcl->GetPosition().y - y;
