@@ -1794,6 +1794,35 @@ TEST_F(CFenetresSuivies, KeepTheirTabsAboveTheButtonsWhenTheTemplateGetsABandBel
     EXPECT_TRUE(tabEtat() == tabApres) << "the second time changes nothing";
 }
 
+TEST_F(CFenetresSuivies, WhatLiesOnTheirTabsStaysThereWhenTheseBecomeLowerForANewField)
+{
+    constexpr LONG X = 24, Y = 160;
+    constexpr const char16_t *ONG = u"ONG_Propre", *LISTE = u"TABLE_Dessus", *AJOUTER = u"BTN_Dessus";
+    OteLesSiens();
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const LONG yBas = clFenetre.GetRectLocal().bottom - 40;
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clAjoute(clRacine(), BOUTON, u"BTN_Bas", {X, yBas}));
+    ASSERT_TRUE(bMetAJour());
+    const auto Ajoute = [&](int nType, const char16_t* psz, LONG x, LONG y, SIZE taille, int nAncrage) {
+        CEBase& cl = clAjoute(clFenetre, nType, psz, {x, y}, taille);
+        stANCRAGE{nAncrage}.Ecrit(cl);
+        NoteAncrageChoisi(cl);
+    };
+    Ajoute(ONGLET, ONG, X, Y, {426, yBas - Y - 10}, ANCRAGE_HAUTEUR);
+    Ajoute(TABLE, LISTE, X + 12, Y + 36, {400, yBas - Y - 90}, ANCRAGE_HAUTEUR);
+    Ajoute(BOUTON, AJOUTER, X + 12, yBas - 44, {80, 24}, ANCRAGE_BAS);
+    const RECT rcListe = cl(LISTE).GetRect(), rcBouton = cl(AJOUTER).GetRect();
+    CEBase& clNeuve = clAjoute(clRacine(), SAISIE, u"SAI_Neuve", {X, Y}, {426, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(cl(LISTE).GetPosition().y, rcListe.top);
+    EXPECT_EQ(cl(LISTE).GetRect().bottom, rcListe.bottom);
+    EXPECT_EQ(cl(AJOUTER).GetRect(), rcBouton);
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clNeuve));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(LISTE).GetRect(), rcListe);
+    EXPECT_EQ(cl(AJOUTER).GetRect(), rcBouton);
+}
+
 // A button of their own beside those of the template, below tabs that fill the room.
 TEST_F(CFenetresSuivies, KeepTheirButtonBelowTheirTabsWhenMoreComeBesideItOrGoUp)
 {

@@ -19,7 +19,7 @@ CPortes::CPortes(std::vector<CEBase*>& tabPropres)
         const RECT rc = pcl->GetRect();
         for (const auto& [rcDecor, pclDecor] : tabDecors) {
             if (rc == rcDecor || !bDedans(rc, rcDecor)) continue;
-            m_tab.push_back({pcl, pclDecor, {rc.left - rcDecor.left, rc.top - rcDecor.top}});
+            m_tab.push_back({pcl, pclDecor, {rc.left - rcDecor.left, rc.top - rcDecor.top}, rcDecor.GetTaille()});
             return true;
         }
         return false;
@@ -28,8 +28,10 @@ CPortes::CPortes(std::vector<CEBase*>& tabPropres)
 
 void CPortes::Suivent() const
 {
-    for (const auto& [pcl, pclDecor, decalage] : m_tab) {
+    for (const auto& [pcl, pclDecor, decalage, avant] : m_tab) {
         const POINT pt = pclDecor->GetPosition();
+        const SIZE taille = pclDecor->GetTaille();
         pcl->Deplace({pt.x + decalage.cx, pt.y + decalage.cy});
+        pcl->AppliqueAncrage(taille.cx - avant.cx, taille.cy - avant.cy);
     }
 }

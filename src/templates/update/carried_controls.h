@@ -1,5 +1,5 @@
 #pragma once
-// What lies on a picture, a frame or a container of the window's own goes with it.
+// What lies on a picture, a frame or a container of the window's own goes with it, and follows its size.
 
 #include "platform/windows/types.h"
 
@@ -17,7 +17,7 @@ private:
     struct stPORTE
     {
         CEBase *pcl, *pclDecor;
-        SIZE decalage;
+        SIZE decalage, avant; // from its corner, and how large it was
     };
     std::vector<stPORTE> m_tab;
 };
