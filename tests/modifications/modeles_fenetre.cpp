@@ -2168,6 +2168,9 @@ TEST_F(CFenetresSuivies, SmallOnesGrowOnlyForWhatComesOutOfTheirSight)
     Place(clDuModele(u"LIB_M"), {10, 4, modele.cx - 30, 34});
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(clFenetre.GetTaille(), taille) << "a title is as wide as they are";
+    clAjoute(clRacine(), TYPE_FORME, u"FRM_Tete", {}, {clRacine().GetRectLocal().right, 44});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clFenetre.GetTaille(), taille) << "so is a band, whatever lies on it";
     const LONG yFin = clAjoute(clRacine(), BOUTON, u"BTN_Bas", {10, taille.cy}).GetRect().bottom;
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(clFenetre.GetTaille().cx, taille.cx);

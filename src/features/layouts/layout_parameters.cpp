@@ -92,9 +92,10 @@ LONG nGetBaisseDedans(const IObjetVivant& cl, const RECT& rc, eSENSTAILLE eSens)
 LONG nGetReste(const IObjetVivant& cl, const RECT& rc, LONG yBas, eSENSTAILLE eSens)
 {
     constexpr LONG RESTE = 80;
-    constexpr int DECORS[] = {TYPE_FORME, TYPE_IMAGE, TYPE_LIBELLE}; // they are cut, or go on in the next line
+    constexpr int SANS_LIBELLE[] = {TYPE_FORME, TYPE_IMAGE, TYPE_LIBELLE, TYPE_BARREOUTIL, TYPE_RUBAN};
     if (eSens == eSENSTAILLE::LARGEUR)
-        return std::ranges::count(DECORS, cl.nGetType()) ? RESTE : std::max(RESTE, rc.nHauteur() * 2 / 3); // + caption
+        return std::ranges::count(SANS_LIBELLE, cl.nGetType()) ? RESTE
+                                                               : std::max(RESTE, rc.nHauteur() * 2 / 3); // + caption
     // Nobody knows here what an internal window holds: a low one shows it all.
     return cl.nGetType() == TYPE_FENETREINTERNE ? std::max(RESTE, yBas / 3) : RESTE;
 }

@@ -2,6 +2,8 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/properties/anchoring_values.h"
+#include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/layout_parameters.h"
@@ -27,7 +29,8 @@ CTailleNecessaire::CTailleNecessaire(const CEBase& clRacine, const CEBase& clRac
                                      const std::deque<CMajChampElem>& tabElems, const CTemplateBase* pclPrecedent,
                                      const CVoisinsSuivis& clVoisins)
 {
-    std::vector<const IObjetVivant*> tabPropres, tabModele;
+    std::vector<const IObjetVivant*> tabPropres;
+    std::vector<const CEBase*> tabModele;
     std::unordered_set<std::uint64_t> tabSuivent; // they go with the control of the template before them
     for (const auto& [qw, st] : clVoisins.tabGet())
         if (st.eCote == CVoisinsSuivis::DERRIERE && (st.bModele || tabSuivent.contains(st.qwAvant)))
@@ -46,14 +49,29 @@ CTailleNecessaire::CTailleNecessaire(const CEBase& clRacine, const CEBase& clRac
     for (const CMajChampElem& cl : tabElems)
         if (cl.pclGabarit->bEstChamp() && cl.pclGabarit->pGetParentBase() == &clRacineModele &&
             (!cl.pclAncien || (!bPlacePropre(*cl.pclAncien) && bVu(*cl.pclAncien) && bChange(cl))))
-            tabModele.push_back(cl.pclGabarit->pGetObjetAssocie());
-    m_stPropres = stGetBesoin(clRacine, tabPropres);
-    m_stModele = stGetBesoin(clRacineModele, tabModele);
-    const auto bSuit = [&](std::size_t i) {
-        return std::ranges::any_of(tabModele, [=](auto* pcl) { return CAncresVivantes::tabGetTaux(*pcl, {1, 1})[i]; });
+            tabModele.push_back(cl.pclGabarit);
+    m_tabBesoins.push_back(stGetBesoin(clRacine, tabPropres));
+    // As large as the template for what follows that side, and no larger than needed for the rest. A band is as long as
+    // any window.
+    struct stSENS
+    {
+        LONG SIZE::*pn;
+        std::size_t nTaux;
+        int nBande;
     };
-    if (!bSuit(2)) m_stModele.taille.cx = std::min(m_stModele.taille.cx, m_stModele.necessaire.cx + MARGE);
-    if (!bSuit(3)) m_stModele.taille.cy = std::min(m_stModele.taille.cy, m_stModele.necessaire.cy + MARGE);
+    for (const auto& [pn, nTaux, nBande] : {stSENS{&SIZE::cx, 2, ANCRAGE_LARGEUR}, {&SIZE::cy, 3, ANCRAGE_HAUTEUR}})
+        for (const bool bSuit : {true, false}) {
+            std::vector<const IObjetVivant*> tab;
+            for (const CEBase* pcl : tabModele)
+                if (const IObjetVivant* pclVivant = pcl->pGetObjetAssocie();
+                    (CAncresVivantes::tabGetTaux(*pclVivant, {1, 1})[nTaux] != 0) == bSuit &&
+                    !(nGetAncrageBande(*pcl) & nBande))
+                    tab.push_back(pclVivant);
+            const auto [necessaire, taille] = stGetBesoin(clRacineModele, tab);
+            stBESOIN& st = m_tabBesoins.emplace_back();
+            st.necessaire.*pn = necessaire.*pn;
+            st.taille.*pn = bSuit ? taille.*pn : std::min(taille.*pn, necessaire.*pn + MARGE);
+        }
 }
 
 CTailleNecessaire::stBESOIN CTailleNecessaire::stGetBesoin(const CEBase& clRacine,
@@ -75,7 +93,7 @@ CTailleNecessaire::stBESOIN CTailleNecessaire::stGetBesoin(const CEBase& clRacin
 SIZE CTailleNecessaire::GetAuMoins(SIZE taille) const
 {
     SIZE apres = taille;
-    for (const stBESOIN& st : {m_stPropres, m_stModele})
+    for (const stBESOIN& st : m_tabBesoins)
         for (LONG SIZE::*pn : {&SIZE::cx, &SIZE::cy})
             if (taille.*pn < st.necessaire.*pn) apres.*pn = std::max(apres.*pn, st.taille.*pn);
     return apres;

@@ -36,7 +36,7 @@ private:
     };
     static stBESOIN stGetBesoin(const CEBase& clRacine, const std::vector<const IObjetVivant*>& tab);
 
-    stBESOIN m_stPropres, m_stModele;
+    std::vector<stBESOIN> m_tabBesoins;
     SIZE m_plus{}, m_voulue{};     // by how much the window was to be smaller, and how large
     std::optional<LONG> m_nModele; // as low as its template
 };
