@@ -1506,11 +1506,11 @@ TEST_F(CFenetresSuivies, KeepTheHeightThatTheyGotAsLongAsTheTemplateStaysAsHigh)
     EXPECT_EQ(cl(u"TABLE_Propre").GetRect().bottom, yFin);
 }
 
-// It stands still in the template, and goes down with the window's own list that grows above it.
+// It stands still in the template, and went down for the window's own list above it.
 TEST_F(CFenetresSuivies, KeepTheButtonOfTheTemplateBelowTheirOwnList)
 {
-    constexpr LONG X = 24, Y = 160, PLUS = 28;
-    constexpr const char16_t *BAS = u"BTN_Bas", *LISTE = u"TABLE_Propre";
+    constexpr LONG X = 24, Y = 160, PLUS = 28, ENCORE = 8;
+    constexpr const char16_t *BAS = u"BTN_Bas", *LISTE = u"TABLE_Propre", *AIDE = u"BTN_Aide";
     OteLesSiens();
     CEFenetre& clFenetre = *clObjet().pGetFenetre();
     const LONG yBas = clFenetre.GetRectLocal().bottom - 40;
@@ -1520,13 +1520,22 @@ TEST_F(CFenetresSuivies, KeepTheButtonOfTheTemplateBelowTheirOwnList)
     ASSERT_TRUE(bFait<CDeplaceSelection>(*m_pclDoc, CListeElementsBase{&clListe}, 0, 10, DEPLACE_GARDEPARENT));
     const SIZE taille = clFenetre.GetTaille();
     ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{taille.cx, taille.cy + PLUS}, TAILLEFENETRE_ANCRE));
-    const RECT rcListe = cl(LISTE).GetRect();
-    for (int i = 0; i < 2; i++) {
-        Change(clDuModele(BAS), PROP_BULLE, CAny(i));
-        ASSERT_TRUE(bMetAJour());
-        EXPECT_EQ(cl(BAS).GetPosition().y, yBas + PLUS);
-        EXPECT_EQ(cl(LISTE).GetRect(), rcListe);
+    for (const LONG nPlus : {0, ENCORE}) { // as far as the window became higher, or further
+        if (nPlus) {
+            ASSERT_TRUE(
+                bFait<CDeplaceSelection>(*m_pclDoc, CListeElementsBase{&cl(BAS)}, 0, nPlus, DEPLACE_GARDEPARENT));
+        }
+        const RECT rcListe = cl(LISTE).GetRect();
+        for (int i = 0; i < 2; i++) {
+            Change(clDuModele(BAS), PROP_BULLE, CAny(i));
+            ASSERT_TRUE(bMetAJour());
+            EXPECT_EQ(cl(BAS).GetPosition().y, yBas + PLUS + nPlus);
+            EXPECT_EQ(cl(LISTE).GetRect(), rcListe);
+        }
     }
+    clAjoute(clRacine(), BOUTON, AIDE, {X + 90, yBas}, {80, 24});
+    ASSERT_TRUE(bMetAJour());
+    for (const char16_t* psz : {BAS, AIDE}) EXPECT_EQ(cl(psz).GetPosition().y, yBas + PLUS + ENCORE);
     ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(LISTE)));
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(cl(BAS).GetPosition().y, yBas) << "as the template has it";

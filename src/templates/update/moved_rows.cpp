@@ -7,11 +7,13 @@
 #include "features/layouts/followed_room.h"
 #include "features/layouts/free_place.h"
 #include "platform/live/interface/type_codes.h"
+#include "templates/model/template_layers.h"
 #include "templates/model/template_places.h"
 #include "templates/update/control_replacement.h"
 
 #include <algorithm>
 #include <map>
+#include <set>
 #include <unordered_set>
 #include <utility>
 #include <vector>
@@ -47,17 +49,45 @@ CRangsDeplaces::CRangsDeplaces(const std::deque<CMajChampElem>& tabElems) : m_ta
 {
     for (const CMajChampElem& cl : tabElems)
         if (cl.pclAncien && bAPlace(*cl.pclAncien)) m_tab.emplace(&cl, GetDecalage(*cl.pclAncien));
+    NoteDescendus();
+}
+
+// Where the template has them, they would touch what ends right above them or cover it. Those that went down to make
+// room for the template do so anew.
+void CRangsDeplaces::NoteDescendus()
+{
+    std::unordered_map<const CEBase*, std::set<LONG>> tabFins; // of the window's own, by their container
+    for (const auto& [pclElem, decalage] : m_tab) {
+        const CEBase &cl = *pclElem->pclAncien, &clParent = *cl.pGetParentBase();
+        if (decalage.cy <= 0 || bPlacePropre(cl)) continue;
+        const CTemplateBase& clTemplate = *cl.pGetTemplate();
+        const LONG yModele = tabGetPlace(*pclElem->pclGabarit)[1];
+        if (!clTemplate.m_stCedes.tabPlaces.empty() || clTemplate.pChercheEntreeElement(&cl)->rc.top != yModele)
+            continue;
+        const auto [itFins, bNouveau] = tabFins.try_emplace(&clParent);
+        for (const CEBase* pcl : bNouveau ? tabGetEnfants(clParent) : std::vector<CEBase*>())
+            if (pcl->bEstChamp() && !pcl->bACalque()) itFins->second.insert(pcl->GetRect().bottom);
+        const POINT pt = cl.GetPosition();
+        const auto it = itFins->second.upper_bound(pt.y - decalage.cy - MARGE);
+        if (it != itFins->second.end() && *it <= pt.y) m_tabDescendus.emplace(pclElem, pt);
+    }
+}
+
+bool CRangsDeplaces::bDeplace(const CMajChampElem& cl) const
+{
+    return bPlacePropre(*cl.pclNouveau) || m_tabDescendus.contains(&cl);
 }
 
 // A new one, or one that did so before.
 bool CRangsDeplaces::bSuit(const CMajChampElem& cl) const
 {
     const auto it = m_tab.find(&cl);
-    return it == m_tab.end() || (it->second != SIZE{} && !bPlacePropre(*cl.pclNouveau));
+    return it == m_tab.end() || (it->second != SIZE{} && !bDeplace(cl));
 }
 
 void CRangsDeplaces::Suivent() const
 {
+    for (const auto& [pclElem, pt] : m_tabDescendus) pclElem->pclNouveau->Deplace(pt);
     std::unordered_map<const CEBase*, std::vector<const CMajChampElem*>> tabVoisins; // by their container
     for (const CMajChampElem& cl : m_tabElems)
         if (bAPlace(*cl.pclNouveau) && !bSuit(cl)) tabVoisins[cl.pclNouveau->pGetParentBase()].push_back(&cl);
@@ -72,10 +102,10 @@ void CRangsDeplaces::Suivent() const
         const CMajChampElem* pclVoisin = *std::ranges::min_element(it->second, {}, nEcart);
         const auto itAvant = m_tab.find(&cl);
         if (itAvant == m_tab.end() && std::ranges::any_of(it->second, [&](const CMajChampElem* pcl) {
-                return nEcart(pcl) < SANS_LIMITE && !bPlacePropre(*pcl->pclNouveau);
+                return nEcart(pcl) < SANS_LIMITE && !bDeplace(*pcl);
             }))
             continue; // the row is still there
-        if (nEcart(pclVoisin) == SANS_LIMITE || !bPlacePropre(*pclVoisin->pclNouveau) ||
+        if (nEcart(pclVoisin) == SANS_LIMITE || !bDeplace(*pclVoisin) ||
             (itAvant != m_tab.end() && itAvant->second.cy != m_tab.at(pclVoisin).cy))
             continue;
         SIZE decalage = GetDecalage(*pclVoisin->pclNouveau);
