@@ -2078,17 +2078,24 @@ TEST_F(CFenetresSuivies, TheirButtonBelowTheirFieldOnATabGoesDownWithItForANewOn
 {
     OteLesSiens();
     constexpr POINT PLACE{26, 200};
-    const CEBase& clOnglet = clAjoute(clRacine(), ONGLET, u"ONG_M", {10, 150}, {560, 300});
+    CEBase& clOnglet = clAjoute(clRacine(), ONGLET, u"ONG_M", {10, 150}, {560, 300});
     ASSERT_TRUE(bMetAJour());
     CEBase& clVolet = *cl(u"ONG_M").pGetEnfantBase(0);
     clAjoute(clVolet, SAISIE, u"SAI_Propre", PLACE, {280, 24});
     CEBase& clBouton = clAjoute(clVolet, BOUTON, u"BTN_Propre", {246, PLACE.y + 32});
     stANCRAGE{ANCRAGE_BAS}.Ecrit(clBouton);
     NoteAncrageChoisi(clBouton);
-    clAjoute(*clOnglet.pGetEnfantBase(0), SAISIE, u"SAI_Neuf", PLACE, {280, 24});
-    ASSERT_TRUE(bMetAJour());
-    EXPECT_GT(cl(u"ONG_M.SAI_Propre").GetPosition().y, PLACE.y);
-    EXPECT_GT(cl(u"ONG_M.BTN_Propre").GetPosition().y, cl(u"ONG_M.SAI_Propre").GetPosition().y);
+    const LONG nHauteur = clObjet().pGetFenetre()->GetTaille().cy;
+    for (const int nAncrage : {0, ANCRAGE_HAUTEUR}) {
+        stANCRAGE{nAncrage}.Ecrit(clOnglet);
+        CEBase& clNeuf = clAjoute(*clOnglet.pGetEnfantBase(0), SAISIE, u"SAI_Neuf", PLACE, {280, 24});
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_GT(cl(u"ONG_M.SAI_Propre").GetPosition().y, PLACE.y);
+        EXPECT_GT(cl(u"ONG_M.BTN_Propre").GetPosition().y, cl(u"ONG_M.SAI_Propre").GetPosition().y);
+        EXPECT_EQ(clObjet().pGetFenetre()->GetTaille().cy, nHauteur) << "there is room on the tab";
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clNeuf));
+        ASSERT_TRUE(bMetAJour());
+    }
 }
 
 TEST_F(CFenetresSuivies, TheirFieldsOnATabWithJustEnoughRoomStayInOrderForANewOne)

@@ -185,8 +185,11 @@ private:
                        return rc == rcCouvert || bEnRang(rc, rcCouvert);
                    });
         };
-        const LONG yPropres = m_bGrandit ? yCouvert : SANS_LIMITE;
-        PrendPied(tabPropres, [&](const CEBase* pcl) { return bBas(*pcl, yPropres) || bResteEnRang(*pcl); });
+        const LONG yPres = rcGetClient(m_clConteneur).bottom - 2 * MARGE;
+        PrendPied(tabPropres, [&](const CEBase* pcl) {
+            const bool bPied = m_bGrandit && pcl->GetRect().bottom >= yPres;
+            return bBas(*pcl, bPied ? yCouvert : SANS_LIMITE) || bResteEnRang(*pcl);
+        });
     }
     void NoteSuites()
     {
