@@ -70,7 +70,7 @@ CTailleNecessaire::CTailleNecessaire(const CEBase& clRacine, const CEBase& clRac
             const auto [necessaire, taille] = stGetBesoin(clRacineModele, tab);
             stBESOIN& st = m_tabBesoins.emplace_back();
             st.necessaire.*pn = necessaire.*pn;
-            st.taille.*pn = bSuit ? taille.*pn : std::min(taille.*pn, necessaire.*pn + MARGE);
+            st.taille.*pn = bSuit ? taille.*pn : necessaire.*pn + nMargeBas(taille.*pn - necessaire.*pn);
         }
 }
 
