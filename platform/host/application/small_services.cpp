@@ -100,14 +100,18 @@ void MinusculeOctets(std::string& s)
 }
 
 // Whether a text that is stored behind its length ends there. What follows is no part of it then.
-bool bFinTexte(const std::string& sOctets, std::size_t nFin, std::size_t nTailleCar)
+template <class C>
+bool bFinTexte(const std::string& sOctets, std::size_t nFin)
 {
-    constexpr std::size_t LONGUEUR_MAX = 300;
     std::string sLongueur(sizeof(DWORD), 0);
-    for (DWORD n = 1; n < LONGUEUR_MAX && n * nTailleCar + sizeof n <= nFin; ++n) {
+    for (DWORD n = 1; n * sizeof(C) + sizeof n <= nFin; ++n) {
+        const std::size_t nDebut = nFin - n * sizeof(C);
+        C c;
+        std::memcpy(&c, sOctets.data() + nDebut, sizeof c);
+        if (c >= 0 && c < C{'\t'}) return false; // no text
         std::memcpy(sLongueur.data(), &n, sizeof n);
         MinusculeOctets(sLongueur);
-        if (sOctets.compare(nFin - n * nTailleCar - sizeof n, sizeof n, sLongueur) == 0) return true;
+        if (sOctets.compare(nDebut - sizeof n, sizeof n, sLongueur) == 0) return true;
     }
     return false;
 }
@@ -126,7 +130,7 @@ bool bNomme(const std::string& sOctets, const std::basic_string<C>& sNom)
     };
     for (std::size_t n = sOctets.find(sCherche); n != sOctets.npos; n = sOctets.find(sCherche, n + 1))
         if (const std::size_t nFin = n + sCherche.size();
-            (n < sizeof(C) || !bVoisin(n - sizeof(C))) && (!bVoisin(nFin) || bFinTexte(sOctets, nFin, sizeof(C))))
+            (n < sizeof(C) || !bVoisin(n - sizeof(C))) && (!bVoisin(nFin) || bFinTexte<C>(sOctets, nFin)))
             return true;
     return false;
 }
