@@ -14,7 +14,8 @@ enum GENREFICHES : int
 {
     FICHES_SUIVIS = 256,
     FICHES_POUSSEE,
-    FICHES_GAIN
+    FICHES_GAIN,
+    FICHES_HAUTEURS
 };
 constexpr int VERSION_FICHES = 1;
 

@@ -6,6 +6,7 @@
 #include "elements/base/caption_width.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/kept_records.h"
+#include "elements/window/seen_heights.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
 #include "objects/files/object_files.h"
@@ -75,6 +76,8 @@ void DeposeFiches(const CObjetFenetre& clObjet, CEFenetre& clFenetre)
     }
     if (clFenetre.m_stGain.plus != SIZE{})
         DeposeFiches<CEFenetre::stGAIN>(clFenetre, FICHES_GAIN, {clFenetre.m_stGain});
+    if (const auto& pclVues = clFenetre.m_pclHauteursVues)
+        DeposeFiches(clFenetre, FICHES_HAUTEURS, pclVues->tabGetFiches(clFenetre));
 }
 
 void ReprendFiches(const CObjetFenetre& clObjet, CEFenetre& clFenetre)
@@ -90,6 +93,10 @@ void ReprendFiches(const CObjetFenetre& clObjet, CEFenetre& clFenetre)
     }
     for (const CEFenetre::stGAIN& st : tabReprendFiches<CEFenetre::stGAIN>(clFenetre, FICHES_GAIN))
         clFenetre.m_stGain = st;
+    const auto tabHauteurs = tabReprendFiches<CHauteursVues::stFICHE>(clFenetre, FICHES_HAUTEURS);
+    if (tabHauteurs.empty() || clFenetre.m_pclHauteursVues) return; // it was only saved
+    clFenetre.m_pclHauteursVues = std::make_shared<CHauteursVues>();
+    clFenetre.m_pclHauteursVues->Reprend(tabHauteurs);
 }
 } // namespace
 

@@ -31,6 +31,16 @@ public:
     std::optional<CEtat> clCherche(CEFenetre& clFenetre, std::span<const std::pair<CEBase*, RECT>> tabChanges);
     void Note(CEFenetre& clFenetre); // once all have made room
 
+    // For the window's file: how it was first, and is now, if nothing has been moved since.
+    struct stFICHE
+    {
+        std::uint64_t qwElement;
+        LONG y, nHauteur;
+        int nEtat, nChange; // whether it became higher or lower
+    };
+    std::vector<stFICHE> tabGetFiches(CEFenetre& clFenetre) const;
+    void Reprend(std::span<const stFICHE> tabFiches);
+
 private:
     std::vector<CEtat> m_tab; // each followed the one before it
     std::unordered_set<std::uint64_t> m_tabChanges;

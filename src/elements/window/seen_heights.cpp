@@ -1,4 +1,4 @@
-#include "modifications/geometry/seen_heights.h"
+#include "elements/window/seen_heights.h"
 
 #include "elements/window/window_element.h"
 #include "templates/model/template_layers.h"
@@ -49,4 +49,23 @@ void CHauteursVues::Note(CEFenetre& clFenetre)
     constexpr std::size_t GARDES = 16; // with the first one
     m_tab.push_back(clLit(clFenetre));
     if (m_tab.size() > GARDES) m_tab.erase(m_tab.begin() + 1);
+}
+
+std::vector<CHauteursVues::stFICHE> CHauteursVues::tabGetFiches(CEFenetre& clFenetre) const
+{
+    std::vector<stFICHE> tabFiches;
+    if (m_tab.size() < 2 || clLit(clFenetre) != m_tab.back()) return tabFiches;
+    for (const int nEtat : {0, 1})
+        for (const stHAUTEUR& st : nEtat ? m_tab.back() : m_tab.front())
+            tabFiches.push_back({st.qwElement, st.y, st.nHauteur, nEtat, m_tabChanges.contains(st.qwElement)});
+    return tabFiches;
+}
+
+void CHauteursVues::Reprend(std::span<const stFICHE> tabFiches)
+{
+    m_tab.resize(2);
+    for (const auto& [qwElement, y, nHauteur, nEtat, nChange] : tabFiches) {
+        m_tab[nEtat != 0].push_back({qwElement, y, nHauteur, {}});
+        if (nChange) m_tabChanges.insert(qwElement);
+    }
 }
