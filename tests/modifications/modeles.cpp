@@ -305,6 +305,28 @@ TEST_F(CModeles, AFieldComesBackFromLargerLettersAlsoInAWindowThatWasReopened)
     }
 }
 
+TEST_F(CModeles, WhatMadeRoomForSeveralLinesStandsAsBeforeWhateverTheOrderAlsoInAWindowThatWasReopened)
+{
+    constexpr const char16_t* NOMS[] = {u"SAI_0", u"SAI_1", u"SAI_2", u"SAI_3", u"SAI_4", u"SAI_5", u"BTN_OK"};
+    const auto tabGetPlaces = [&] {
+        std::vector<RECT> tab{clObjet().pGetFenetre()->GetRect()};
+        for (const char16_t* psz : NOMS) tab.push_back(cl(psz).GetRect());
+        return tab;
+    };
+    const auto Lignes = [&](int i, int nLignes) { Change(cl(NOMS[i]), PROP_MULTILIGNE, CAny(nLignes)); };
+    for (int i = 0; i < 6; ++i)
+        clAjoute(*clObjet().pGetFenetre(), SAISIE, NOMS[i], {20 + i / 3 * 300, 280 + i % 3 * 32}, {280, 24});
+    clAjoute(*clObjet().pGetFenetre(), BOUTON, NOMS[6], {520, 392});
+    const auto tabAvant = tabGetPlaces();
+    for (const auto& tabOrdre : {std::array{2, 0, 1}, {1, 0, 2}, {2, 1, 0}}) {
+        for (const int i : {0, 1, 2}) Lignes(i, 1);
+        EXPECT_NE(tabGetPlaces(), tabAvant);
+        Rouvre(1);
+        for (const int i : tabOrdre) Lignes(i, 0);
+        EXPECT_EQ(tabGetPlaces(), tabAvant);
+    }
+}
+
 TEST_F(CModeles, AGroupOfTheTemplateComesBackFromAPaneOfTheRibbonsOwn)
 {
     constexpr int RUBAN = 87;
