@@ -103,12 +103,13 @@ void MinusculeOctets(std::string& s)
 template <class C>
 bool bFinTexte(const std::string& sOctets, std::size_t nFin)
 {
+    constexpr DWORD LONGUEUR_MAX = 300;
     std::string sLongueur(sizeof(DWORD), 0);
-    for (DWORD n = 1; n * sizeof(C) + sizeof n <= nFin; ++n) {
+    for (DWORD n = 1; n < LONGUEUR_MAX && n * sizeof(C) + sizeof n <= nFin; ++n) {
         const std::size_t nDebut = nFin - n * sizeof(C);
         C c;
         std::memcpy(&c, sOctets.data() + nDebut, sizeof c);
-        if (c >= 0 && c < C{'\t'}) return false; // no text
+        if (static_cast<unsigned>(c) < '\t') return false; // no text
         std::memcpy(sLongueur.data(), &n, sizeof n);
         MinusculeOctets(sLongueur);
         if (sOctets.compare(nDebut - sizeof n, sizeof n, sLongueur) == 0) return true;

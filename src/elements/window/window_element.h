@@ -112,8 +112,8 @@ public:
     };
     stGAIN m_stGain;
     std::shared_ptr<CHauteursVues> m_pclHauteursVues; // around the last changes that made controls higher or lower
-    SIZE GetTailleFenetre() const; // outer
-    RECT LitRectFenetre() const;   // on the user's screen
+    SIZE GetTailleFenetre() const;                    // outer
+    RECT LitRectFenetre() const;                      // on the user's screen
     // A size that the window's own limits exclude moves them. With bAncre the anchored controls follow.
     void ModifieTaille(SIZE taille, bool bAncre) override;
     void AppliquePosition(bool bTransmet) override;
