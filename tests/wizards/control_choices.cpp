@@ -122,43 +122,35 @@ TEST_F(ChoixAssistants, AnAgendaCanHaveButtonsThatChangeItsPeriod)
     }
 }
 
-TEST_F(ChoixAssistants, APlanningHasDaysOfTheChosenSize)
+TEST_F(ChoixAssistants, APlanningHasTheChosenDays)
 {
-    const CEBase* pcl = pPlace(TYPE_PLANNING, u"AssPlanning", [](CFenetrePilotee& cl) {
-        cl.Choisit(u"SELTYPEMEMOIRE", 1);
-        Suit(cl, {8});
-        AttendDialogue(u"GranularitePlanning", [](CFenetrePilotee& clPeriode) {
-            clPeriode.Choisit(u"SelModeZoom", u"Un mois");
-            bureau::RepondMessage(IDOK, u"nombre compris");
-            clPeriode.Saisit(u"SAI_DimMinimal", u"999999");
-            clPeriode.Clique(u"BTN_OK");
-            clPeriode.Saisit(u"SAI_DimMinimal", u"157.5");
-            clPeriode.Choisit(u"CBX_UniteDimMinimal", u"pixels par semaine");
-            clPeriode.Clique(u"BTN_OK");
+    const auto pPlanning = [&](const std::function<void(CFenetrePilotee&)>& fPeriode) {
+        return pPlace(TYPE_PLANNING, u"AssPlanning", [&](CFenetrePilotee& cl) {
+            cl.Choisit(u"SELTYPEMEMOIRE", 1);
+            Suit(cl, {8});
+            AttendDialogue(u"GranularitePlanning", fPeriode);
+            cl.Clique(u"BTN_ModeAffichagePlanning");
+            Suit(cl, {9, 20});
+            cl.Clique(u"SUITERMINER");
         });
-        cl.Clique(u"BTN_ModeAffichagePlanning");
-        Suit(cl, {9, 20});
-        cl.Clique(u"SUITERMINER");
+    };
+    const CEBase* pclMois = pPlanning([](CFenetrePilotee& clPeriode) {
+        clPeriode.Choisit(u"SelModeZoom", u"Un mois");
+        bureau::RepondMessage(IDOK, u"nombre compris");
+        clPeriode.Saisit(u"SAI_DimMinimal", u"999999");
+        clPeriode.Clique(u"BTN_OK");
+        clPeriode.Saisit(u"SAI_DimMinimal", u"157.5");
+        clPeriode.Choisit(u"CBX_UniteDimMinimal", u"pixels par semaine");
+        clPeriode.Clique(u"BTN_OK");
     });
-    ASSERT_TRUE(pcl);
-    EXPECT_EQ(pcl->sLitProp(PROP_ATTDIMZONEJOURSMIN), u"22.5");
-}
-
-TEST_F(ChoixAssistants, APlanningOfOneDayShowsItsHours)
-{
-    const CEBase* pcl = pPlace(TYPE_PLANNING, u"AssPlanning", [](CFenetrePilotee& cl) {
-        cl.Choisit(u"SELTYPEMEMOIRE", 1);
-        Suit(cl, {8});
-        AttendDialogue(u"GranularitePlanning", [](CFenetrePilotee& clPeriode) {
-            clPeriode.Choisit(u"SelModeZoom", u"Un jour");
-            clPeriode.Clique(u"BTN_OK");
-        });
-        cl.Clique(u"BTN_ModeAffichagePlanning");
-        Suit(cl, {9, 20});
-        cl.Clique(u"SUITERMINER");
+    ASSERT_TRUE(pclMois);
+    EXPECT_EQ(pclMois->sLitProp(PROP_ATTDIMZONEJOURSMIN), u"22.5");
+    const CEBase* pclJour = pPlanning([](CFenetrePilotee& clPeriode) {
+        clPeriode.Choisit(u"SelModeZoom", u"Un jour");
+        clPeriode.Clique(u"BTN_OK");
     });
-    ASSERT_TRUE(pcl);
-    EXPECT_EQ(pcl->nLitProp(PROP_ATTAVECHEURE), 1);
+    ASSERT_TRUE(pclJour);
+    EXPECT_EQ(pclJour->nLitProp(PROP_ATTAVECHEURE), 1) << "a single day is read by its hours";
 }
 
 TEST_F(ChoixAssistants, RolesAreProposedToItemsOfTheirName)

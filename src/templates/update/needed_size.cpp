@@ -117,11 +117,9 @@ void CTailleNecessaire::Rend(CEBase& clRacine, CTemplateBase& clNouveau, bool bR
     const SIZE necessaire = stGetBesoin(clRacine, tab).necessaire,
                libre{taille.cx - necessaire.cx, taille.cy - necessaire.cy};
     const bool bSeule = !clRacine.pGetFenetre()->clGetAgencements().bAAgencements(); // another layout needs all or none
-    const LONG nMoinsLarge = bSeule && libre.cx >= nPlusLarge ? nPlusLarge : 0, nMoinsHaut = libre.cy >= nPlusHaut
-                                                                                                 ? nPlusHaut
-                                                                                             : bSeule ? libre.cy - MARGE
-                                                                                                      : 0;
-    const SIZE moins{std::max<LONG>(nMoinsLarge, 0), std::max<LONG>(nMoinsHaut, 0)};
+    SIZE moins{bSeule && libre.cx >= nPlusLarge ? nPlusLarge : 0, nPlusHaut};
+    if (libre.cy < nPlusHaut) moins.cy = bSeule ? libre.cy - MARGE : 0;
+    moins = {std::max(moins.cx, LONG{0}), std::max(moins.cy, LONG{0})};
     if (moins == SIZE{}) return;
     Agrandit(clRacine, {-moins.cx, -moins.cy}, true);
     for (LONG SIZE::*pn : {&SIZE::cx, &SIZE::cy})

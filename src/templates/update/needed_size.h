@@ -23,7 +23,7 @@ public:
     CTailleNecessaire(const CEBase& clRacine, const CEBase& clRacineModele, const std::deque<CMajChampElem>& tabElems,
                       const CTemplateBase* pclPrecedent, const CVoisinsSuivis& clVoisins);
     SIZE GetAuMoins(SIZE taille) const;
-    // How large it stays for now, and by how much it is to be smaller once it needs no more.
+    // How large it is until all have their places, and by how much it becomes smaller then, if nothing needs that room.
     void NotePlus(SIZE taille, SIZE plus);
     void GardePlusQue(LONG nHauteur) { m_nModele = nHauteur; } // to which it had grown before
     // After it: what it doesn't need once all have their places; with bRetour, as some went back, also that height.
