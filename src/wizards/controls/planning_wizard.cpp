@@ -101,6 +101,11 @@ private:
     {
         constexpr UINT OPTIONS_DESSIN = 0x0C00003E;
         m_pclApercu.emplace(*m_pclElement, pHandleFenetre(), OPTIONS_DESSIN, ZOOM_ADAPTE);
+    }
+
+    // Some changes of the control give it its usual content.
+    void RemplitExemples()
+    {
         clGetVivant().Vide(eListeVivante::ITEMS);
         for (const auto& st : EXEMPLES) {
             IObjetVivant& clRessource = *clGetVivant().pCreeDans(eListeVivante::ITEMS, -1);
@@ -148,6 +153,7 @@ private:
         for (const int nId : {PROP_GRANULARITEDEPLACEMENT, PROP_GRANULARITEDUREE, PROP_ATTMODENBJOURSPLANNING,
                               PROP_ATTNBJOURSPLANNINGLIBRE, PROP_ATTDIMANCHEPREMIER, PROP_ATTAVECHEURE})
             clChamp.bEcritProp(nId, CAny(nGetPropriete(nId)));
+        RemplitExemples();
         CalculeDimensionsZones(nDisposition);
         clGetVivant().FixeReglage(REGLAGE_DATEMONTREE, sDateHeure(0, MINUIT));
         RafraichitApercu();
