@@ -3455,6 +3455,33 @@ TEST_F(CFenetresSuivies, MakeRoomInANarrowLayoutForBandsAndToolbarsThatComeAndGo
     }
 }
 
+TEST_F(CFenetresSuivies, StayAsTheyAreBesideASidePanelWithButtonsThatTheTemplateGetsInANarrowLayout)
+{
+    constexpr LONG PANNEAU = 110, ETROIT = 340;
+    constexpr const char16_t* CHAMPS[] = {u"SAI_Nom", u"BTN_Aide", u"BTN_OK", u"BTN_Annuler", u"BTN_Imprimer"};
+    const LONG nLargeur = clRacine().GetRectLocal().right;
+
+    OteLesSiens();
+    for (const char16_t* psz : {u"BTN_M", u"SC_M"}) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+    clAjoute(clRacine(), SAISIE, CHAMPS[0], {20, 20}, {360, 24});
+    clAjoute(clRacine(), BOUTON, CHAMPS[1], {386, 20}, {24, 24});
+    for (const int n : {2, 3})
+        clAjoute(clRacine(), BOUTON, CHAMPS[n], {nLargeur - 220 + 108 * (n - 2), 200}, {100, 28});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), BOUTON, CHAMPS[4], {20, 200}, {100, 28});
+    CreeEtroit(ETROIT, 60);
+    std::vector<RECT> tabVoulus;
+    for (const char16_t* psz : CHAMPS) OffsetRect(&tabVoulus.emplace_back(rcEtroit(psz)), PANNEAU, 0);
+    for (const int n : {0, 1}) {
+        const RECT rc = clDuModele(CHAMPS[n]).GetRect();
+        Place(clDuModele(CHAMPS[n]), {rc.left + PANNEAU, rc.top, rc.right + PANNEAU, rc.bottom});
+    }
+    clAjoute(clRacine(), TYPE_FORME, u"FRM_Panneau", {0, 0}, {PANNEAU, clRacine().GetRectLocal().bottom});
+    clAjoute(clRacine(), BOUTON, u"BTN_Clients", {5, 20}, {100, 28});
+    ASSERT_TRUE(bMetAJour());
+    for (std::size_t i = 0; i < std::size(CHAMPS); ++i) EXPECT_EQ(rcEtroit(CHAMPS[i]), tabVoulus[i]) << i;
+}
+
 TEST_F(CFenetresSuivies, WhatStandsOnOrBesideABandOfTheTemplateStaysThereInANarrowLayout)
 {
     constexpr int FORME = 20;

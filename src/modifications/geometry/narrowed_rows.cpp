@@ -10,6 +10,7 @@
 #include "features/layouts/close_neighbours.h"
 #include "features/layouts/followed_cell.h"
 #include "features/layouts/followed_room.h"
+#include "features/layouts/inserted_rows.h"
 #include "features/layouts/reading_order.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/static_registrations.h"
@@ -75,7 +76,7 @@ CRangsRetrecis::CRangsRetrecis(CEBase& clConteneur, const CListeElementsBase& ta
                          std::ranges::any_of(tabPanneaux, [&](const RECT& rcFond) { return bDedans(rc, rcFond); })});
     }
     NoteMarges();
-    NoteInterligne(m_tab);
+    NoteInterligne(rangSansPanneaux(m_tab));
 }
 
 CRangsRetrecis::CRangsRetrecis(const CRangsRetrecis& clAutour, CRang rang, const RECT& rcAvant, const RECT& rcIci)
@@ -87,6 +88,11 @@ CRangsRetrecis::CRangsRetrecis(const CRangsRetrecis& clAutour, CRang rang, const
       m_rcMarges{MARGE, 0, MARGE, 0}
 {
     NoteInterligne(rang);
+}
+
+CRangsRetrecis::CRang CRangsRetrecis::rangSansPanneaux(CRang tous)
+{
+    return {tous.begin(), std::ranges::stable_partition(tous, std::logical_not(), &stPLACE::bPanneau).begin()};
 }
 
 void CRangsRetrecis::NoteInterligne(CRang rang)
@@ -152,7 +158,7 @@ void CRangsRetrecis::ChercheBoutons(CRang rang, std::vector<CRang>& tabBoutons, 
 // As anchoring places them, or in several lines where they have no room.
 void CRangsRetrecis::RangeBoutons(CRang rang) const
 {
-    const RECT rcClient = rcGetClient(m_clConteneur), rcZone = rcGetZone(rcGetUnion(rang));
+    const RECT rcClient = rcGetCadre(), rcZone = rcGetZone(rcGetUnion(rang));
     const LONG dx = rcClient.left - m_rcAvant.left, nPlus = rcClient.nLargeur() - m_rcAvant.nLargeur();
     const auto rcAncree = [=](const stPLACE& st) {
         RECT rc = st.rc;
@@ -179,14 +185,19 @@ std::vector<stBOUTONS> CRangsRetrecis::tabGetBoutons() const
 {
     std::vector<stPLACE> tab = m_tab;
     std::vector<CRang> tabRangs;
-    ChercheBoutons(tab, tabRangs, false);
+    ChercheBoutons(rangSansPanneaux(tab), tabRangs, false);
+    CVoisins tabPlaces;
+    for (const stPLACE& st : m_tab) tabPlaces.emplace_back(st.pcl, st.rc);
     std::vector<stBOUTONS> tabBoutons;
     for (const CRang& rang : tabRangs) {
         const eSENS eSens = rang.size() == 1                                   ? eSENS::SEUL
                             : tabCoupe(rang, eCOUPE::RANGS, false).size() == 1 ? eSENS::RANG
                                                                                : eSENS::COLONNE;
         stBOUTONS& st = tabBoutons.emplace_back(stBOUTONS{{}, eSens});
-        RangeBoutons(rang);
+        const stAUTOUR stAutour = stGetAutour(rcGetUnion(rang), tabPlaces, m_rcAvant, rcGetClient(m_clConteneur));
+        CRangsRetrecis clAutour = *this;
+        clAutour.Encadre(stAutour.rcIci, stAutour.rcLa);
+        clAutour.RangeBoutons(rang);
         for (const stPLACE& stBouton : rang) st.tab.emplace_back(stBouton.pcl, stBouton.rc);
     }
     for (const CRangsRetrecis& cl : m_tabDedans) std::ranges::move(cl.tabGetBoutons(), std::back_inserter(tabBoutons));
@@ -619,8 +630,7 @@ void CRangsRetrecis::PartageHauteur()
 {
     for (const stPLACE& st : m_tab)
         if (st.bBrise) AncreCotes(st);
-    const CRang rangPartage(m_tab.begin(),
-                            std::ranges::stable_partition(m_tab, std::logical_not(), &stPLACE::bPanneau).begin());
+    const CRang rangPartage = rangSansPanneaux(m_tab);
     std::ranges::stable_sort(rangPartage, {}, [](const stPLACE& st) { return st.rc.top; });
     struct stSUIT
     {

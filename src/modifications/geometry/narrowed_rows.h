@@ -64,6 +64,7 @@ private:
     static LONG nPartage(CRang rang, const RECT& rcZone, LONG y);
     bool bLisibles(CRang rang) const;
     bool bTient(CRang rang) const;
+    static CRang rangSansPanneaux(CRang tous);
     void NoteInterligne(CRang rang);
     void NoteMarges();
     RECT rcGetCadre() const;

@@ -52,13 +52,14 @@ static RECT rcEpaisseurs(const RECT& rcAutour, const RECT& rcLibre)
             rcAutour.bottom - rcLibre.bottom};
 }
 
-// The window has it for itself, or this layout has what its template brought somewhere else.
+// The window has it for itself, or this layout has what its template brought somewhere else, or in another width.
 static bool bPlaceIciPropre(const CEBase& cl)
 {
     const auto rcModele = rcDuModele(cl);
     const CPlaceRelative tab = tabGetPlace(cl);
     return bPlacePropre(cl) ||
-           (rcModele && (std::abs(rcModele->left - tab[0]) > ALIGNES || std::abs(rcModele->top - tab[1]) > ALIGNES));
+           (rcModele && (std::abs(rcModele->left - tab[0]) > ALIGNES || std::abs(rcModele->top - tab[1]) > ALIGNES ||
+                         std::abs(rcModele->nLargeur() - tab[2]) > ALIGNES));
 }
 
 CPlaceEntreBandes::CPlaceEntreBandes(CEBase& clRacine) : m_clRacine(clRacine)
