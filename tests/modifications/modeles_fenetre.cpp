@@ -40,6 +40,7 @@
 #include "styles/values/style_property_identifiers.h"
 #include "templates/model/template_manager.h"
 #include "templates/update/dropped_parts.h"
+#include "templates/update/template_containers.h"
 #include "tests/modifications/modeles_essai.h"
 #include "view/document/window_document_factory.h"
 #include "view/editview/window_view.h"
@@ -2143,6 +2144,49 @@ TEST_F(CFenetresSuivies, BecomeHigherWithAFullTabThatFollowsThemForANewFieldTher
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(cl(u"ONG_M.SAI_Un").GetPosition().y, Y);
     EXPECT_EQ(clObjet().pGetFenetre()->GetTaille().cy, nHauteur);
+}
+
+// They don't follow the height of the window, which has room for them.
+TEST_F(CFenetresSuivies, ContainersOfTheTemplateBecomeHigherForANewFieldAboveTheirsAndAsLowAgain)
+{
+    constexpr LONG X = 26, Y = 200, RANG = 32, HAUTEUR_BOITE = 80 + 2 * RANG;
+    constexpr SIZE TAILLE{280, 24};
+    OteLesSiens();
+    clAjoute(clRacine(), BOUTON, u"BTN_Bas", {X + 300, Y + 2 * RANG + 8});
+    for (const int nType : {ONGLET, SUPERCHAMP, TYPE_TIROIR, TYPE_PANNEAUDOCKABLE, TYPE_ZONEREPETEE}) {
+        SCOPED_TRACE(nType);
+        CEBase& clBoite = clAjoute(clRacine(), nType, u"BOITE_M", {10, Y - 80}, {560, HAUTEUR_BOITE});
+        stANCRAGE{0}.Ecrit(clBoite);
+        if (nType == TYPE_ZONEREPETEE) Change(clBoite, PROP_HAUTEURLIGNE, CAny(HAUTEUR_BOITE - 2));
+        ASSERT_TRUE(bMetAJour());
+        std::vector<CEBase*> tabPropres;
+        for (const LONG y : {Y, Y + RANG})
+            tabPropres.push_back(&clAjoute(*pGetCorps(cl(u"BOITE_M")), SAISIE, u"SAI_Propre", {X, y}, TAILLE));
+        tabPropres.push_back(
+            &clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_Dessous", {X, Y + 2 * RANG + 8}, TAILLE));
+        const auto tabPlaces = [&] {
+            std::vector<RECT> tab;
+            for (const CEBase* pcl : tabPropres) tab.push_back(pcl->GetRect());
+            for (const char16_t* psz : {u"BOITE_M", u"BTN_Bas"}) tab.push_back(cl(psz).GetRect());
+            return tab;
+        };
+        const std::vector<RECT> tabAvant = tabPlaces();
+        CEBase& clNeuf = clAjoute(*pGetCorps(clBoite), SAISIE, u"SAI_Neuf", {X, Y}, TAILLE);
+        ASSERT_TRUE(bMetAJour());
+        const std::vector<RECT> tab = tabPlaces();
+        EXPECT_GE(tab[0].top, Y + TAILLE.cy);
+        EXPECT_GE(tab[1].top, tab[0].bottom);
+        EXPECT_GT(tab[3].bottom, tab[1].bottom);
+        for (const std::size_t n : {2, 4}) EXPECT_GT(tab[n].top, tab[3].bottom);
+        ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
+        EXPECT_EQ(tabPlaces(), tab) << "the second time, nothing changes";
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clNeuf));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(tabPlaces(), tabAvant);
+        EXPECT_EQ(cl(u"BOITE_M").nLitProp(PROP_HAUTEURLIGNE), clBoite.nLitProp(PROP_HAUTEURLIGNE));
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, tabPropres));
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clBoite));
+    }
 }
 
 TEST_F(CFenetresSuivies, FieldsBesideTheirPhotoGoDownAsFarAsItDoesWithARowOfTheTemplate)

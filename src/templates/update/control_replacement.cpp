@@ -30,6 +30,7 @@
 #include "templates/model/template_places.h"
 #include "templates/update/dropped_parts.h"
 #include "templates/update/own_contents.h"
+#include "templates/update/template_containers.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -318,6 +319,7 @@ void CMajChampListe::SauveCodes()
             clElem.clLibelle = CSuitLibelle::clIci(*clElem.pclAncien);
         }
         if (clElem.pclAncien) NotePlaceModele(clElem.stAvant, *clElem.pclAncien);
+        if (clElem.pclAncien) clElem.nPlusHaut = nGetPlusHaut(*clElem.pclAncien);
         if (clElem.pclAncien && bDeplace(*clElem.pclAncien))
             m_tabDeplaces.push_back({&clElem, clElem.pclAncien->pGetParentBase()});
         if (clElem.pclAncien) NoteCitations(*clElem.pclAncien);
@@ -622,16 +624,22 @@ void CMajChampListe::ReplaceAjouts()
         if (m_clDoc.pGetObjetFenetre()->bContientElement(pclElement)) clCode.DonneA(*pclElement);
 }
 
-// Rows of loopers and lines of zones stay as high or as wide as they had become for what the window put there.
-void CMajChampListe::GardeRangees() const
+// Rows of loopers and lines of zones are as high or as wide as what the window put there needs. They stay as they had
+// become for that, unless it went back.
+void CMajChampListe::AjusteRangees(bool bRetour) const
 {
     for (const CMajChampElem& clElem : m_tabElems | std::views::reverse) {
         CEBase& clRangee = *clElem.pclNouveau;
         std::vector<CEBase*> tab = clElem.pclAncien ? tabGetEnfants(clRangee) : std::vector<CEBase*>();
         std::erase_if(tab, [](const CEBase* pcl) { return !pcl->bEstChamp(); }); // breaks lie between the rows
-        if (std::ranges::all_of(tab, &CEBase::bACalque)) continue;
-        if (const auto [nId, nEtendue] = GetRangeeAvec(clRangee, UnionRectangles(tab), 0); nEtendue)
-            clRangee.bEcritProp(nId, std::max(nEtendue, clElem.pclAncien->nLitProp(nId)));
+        const int nId = GetRangeeAvec(clRangee, {}, 0).first;
+        if (!nId || std::ranges::all_of(tab, &CEBase::bACalque)) continue;
+        const CHeritage* pclHeritage = clRangee.pGetLienModele();
+        const bool bRend = bRetour && !(pclHeritage && pclHeritage->bEstSurcharge(nId, AGENCEMENT_TOUS));
+        const int nAuMoins = (bRend ? clElem.pclGabarit : clElem.pclAncien)->nLitProp(nId);
+        if (bRend) clRangee.bEcritProp(nId, nAuMoins);
+        if (const int nEtendue = GetRangeeAvec(clRangee, UnionRectangles(tab), 0).second)
+            clRangee.bEcritProp(nId, std::max(nEtendue, nAuMoins));
     }
 }
 
@@ -786,9 +794,12 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau, const CTailleNecessair
         for (CEBase* pclMenu : m_pclPrecedent->tabGetMenus()) m_pclPrecedent->TransmetElement(*pclMenu, clNouveau);
     InsereNouveaux();
     for (CMajChampElem& clElem : m_tabElems) Herite(clElem, clNouveau);
+    for (const CMajChampElem& clElem : m_tabElems) // until what it holds goes back
+        if (const LONG nPlus = clElem.stAvant.rc.nHauteur() - clElem.pclNouveau->GetTaille().cy; clElem.nPlusHaut > 0)
+            Agrandit(*clElem.pclNouveau, {0, std::clamp<LONG>(nPlus, 0, clElem.nPlusHaut)}, true);
     ReplaceAjouts();
     ReplaceDeplaces();
-    GardeRangees();
+    AjusteRangees(false);
     RemetPartiesTableaux();
     for (const CMajChampElem& clElem : m_tabElems) // their own options count, too
         if (clElem.clLibelle) clElem.clLibelle->AjusteSuivant(*clElem.pclNouveau, true);
@@ -828,12 +839,15 @@ void CMajChampListe::PlacePropres(CTemplateBase& clNouveau, const CTailleNecessa
         tabDescentes = m_clRangs->tabSuivent();
         m_clVoisins->Suivent();
     }
-    const auto fCedent = [&] { m_clPropres->Cedent(tabDescentes, *m_clVoisins); };
+    const auto fCedent = [&](bool bRetour) {
+        AjusteRangees(bRetour);
+        m_clPropres->Cedent(tabDescentes, *m_clVoisins);
+    };
     if (m_clPropres) m_clPropres->RestentPoses();
     if (m_clRendues)
         bRepris = m_clRendues->bCedent(fCedent, clNouveau.GetTailleModele());
     else if (m_clPropres)
-        fCedent();
+        fCedent(false);
     clTaille.Rend(m_clRacine, clNouveau, bRepris);
     if (m_clRendues) m_clRendues->Note(clNouveau);
 }

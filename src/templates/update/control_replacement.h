@@ -34,6 +34,7 @@ struct CMajChampElem : stCORRESPONDANCEGABARIT
     std::optional<CSuitLibelle> clLibelle = {}; // of one that is overridden
     stElementHerite stAvant = {};               // the place of the former one
     bool bResteEnPlace = false;                 // the window was sized without it
+    LONG nPlusHaut = 0;                         // the former one was, for what the window has in it
 };
 
 class CMajChampListe
@@ -97,7 +98,7 @@ private:
     void SuitAilleurs(CEBase& clElement) const;
     void ReplaceAjouts();
     void ReplaceDeplaces();
-    void GardeRangees() const;
+    void AjusteRangees(bool bRetour) const;
     void Herite(CMajChampElem& clElem, CTemplateBase& clNouveau);
     void SuitRenommages() const;
     void RemetPartiesTableaux() const;

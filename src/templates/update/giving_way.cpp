@@ -63,29 +63,41 @@ bool bRacine(const CEBase& cl)
     return &cl == cl.pGetObjetFenetre()->pGetElementPrincipal() || cl.nGetTypeElement() == TYPE_MODELECHAMPS;
 }
 
-// Windows and control templates, and what follows their height, such as the panes of a tab control, where all below
-// does so, too.
+// All but docked panels and what lies in one.
 bool bPeutGrandir(CEBase& clConteneur)
 {
     if (bRacine(clConteneur)) return true;
-    if (!CCroissance(clConteneur, true).bGrandit()) return false;
-    const CEBase& cl = *pGetQuiGrandit(clConteneur);
-    CEBase& clAutour = *cl.pGetParentBase();
+    const CEBase* pcl = pGetQuiGrandit(clConteneur);
+    return pcl && bPeutGrandir(*pcl->pGetParentBase());
+}
+
+// Whether what it lies in grows with it: it follows the height of that, and so does all below it.
+bool bGranditAutour(const CEBase& cl)
+{
     const stANCRAGE st = stANCRAGE::stLit(cl);
     const auto bReste = [rc = cl.GetRect()](const CEBase* pcl) {
         const RECT rcAutre = pcl->GetRect();
         return rcAutre.top >= rc.bottom && rcAutre.left < rc.right && rcAutre.right > rc.left && !bSuitBas(*pcl);
     };
     return (st.nBits & ANCRAGE_HAUTEUR) && st.nTauxHauteur == TAUX_ENTIER &&
-           std::ranges::none_of(tabGetEnfants(clAutour), bReste) && bPeutGrandir(clAutour);
+           std::ranges::none_of(tabGetEnfants(*cl.pGetParentBase()), bReste);
 }
 
-// With all around it. What it holds is in its place already.
-void Hausse(CEBase& clConteneur, LONG nPlus)
+// What it holds is in its place already. Answers the outermost that grew: what lies around that has yet to make room.
+CEBase* pHausse(CEBase& clConteneur, LONG nPlus)
 {
-    for (CEBase* pcl = &clConteneur;; pcl = pcl->pGetParentBase()) {
-        if (!pcl->pCastCEVoletBase()) Agrandit(*pcl, {0, nPlus}, false); // tabs size their panes
-        if (bRacine(*pcl)) return;
+    CEBase* pcl = &clConteneur;
+    RECT rc = rcGetClient(clConteneur);
+    rc.bottom += nPlus;
+    if (const auto [nId, nEtendue] = GetRangeeAvec(clConteneur, rc, 0); nEtendue) {
+        clConteneur.bEcritProp(nId, nEtendue);
+        pcl = pGetQuiGrandit(clConteneur);
+        nPlus = std::max<LONG>(pcl->GetRectInterne().bottom - pcl->GetRect().bottom, 0); // one row is seen whole
+    }
+    for (;; pcl = pcl->pGetParentBase()) {
+        const bool bVolet = pcl->pCastCEVoletBase(); // tabs size their panes
+        if (!bVolet) Agrandit(*pcl, {0, nPlus}, false);
+        if (bRacine(*pcl) || (!bVolet && !bGranditAutour(*pcl))) return pcl;
         for (CEBase* pclAutre : tabGetEnfants(*pcl->pGetParentBase()))
             if (pclAutre != pcl) pclAutre->AppliqueAncrage(0, nPlus);
     }
@@ -153,6 +165,7 @@ public:
         if (nManque) Grandit(nManque);
         ReprennentHauteur();
     }
+    CEBase* pGetHausse() const { return m_pclHausse; }
 
 private:
     struct stPROPRE
@@ -428,7 +441,7 @@ private:
         for (CEBase* pcl : tabGetEnfants(m_clConteneur)) // side panels go on reaching from end to end
             if (nGetAncrageBande(*pcl) & ANCRAGE_HAUTEUR) Agrandit(*pcl, {0, nCroit}, true);
         for (stPROPRE& st : m_tab) st.rc.bottom += nCroit;
-        Hausse(m_clConteneur, nCroit);
+        m_pclHausse = pHausse(m_clConteneur, nCroit);
     }
 
     void ReprennentHauteur() // lists and tabs, as far as there is room
@@ -464,7 +477,8 @@ private:
     std::vector<stPROPRE> m_tab;
     // Of those the ones that follow a neighbour, each with that one, or itself where that stays.
     std::vector<std::pair<std::size_t, std::size_t>> m_tabSuites;
-    bool m_bPasseListe = false; // one went below a list that it stood above
+    bool m_bPasseListe = false;    // one went below a list that it stood above
+    CEBase* m_pclHausse = nullptr; // what became higher
 };
 
 // The lowest row of the template with what the window has in it, if it was the lowest of all and is near the lower
@@ -504,7 +518,7 @@ std::unordered_set<const CEBase*> tabGetPied(CEBase& clConteneur, const CElement
 }
 } // namespace
 
-void FontPlace(CEBase& clConteneur, CElements tabCedent, CElements tabAutres, const stAVANT& stAvant)
+CEBase* pFontPlace(CEBase& clConteneur, CElements tabCedent, CElements tabAutres, const stAVANT& stAvant)
 {
     const CVoisins clAutres(tabAutres, stAvant.tabPoses);
     const auto bCouvert = [&](const CEBase* pcl) {
@@ -517,9 +531,11 @@ void FontPlace(CEBase& clConteneur, CElements tabCedent, CElements tabAutres, co
         tabEcarts[pcl] = std::max<LONG>(nEcart, stGetEspacement(false).nEcartY);
         return !nEcart && !bCouvert(pcl);
     });
-    if (std::ranges::none_of(tabCedent, bCouvert)) return;
+    if (std::ranges::none_of(tabCedent, bCouvert)) return nullptr;
     const CPortes clPortes(tabCedent);
     const auto tabRangBas = tabGetPied(clConteneur, tabCedent, clAutres, tabEcarts, stAvant);
-    CCession(clConteneur, std::move(tabCedent), std::move(tabAutres), tabEcarts, tabRangBas, stAvant).Cede();
+    CCession clCession(clConteneur, std::move(tabCedent), std::move(tabAutres), tabEcarts, tabRangBas, stAvant);
+    clCession.Cede();
     clPortes.Suivent();
+    return clCession.pGetHausse();
 }

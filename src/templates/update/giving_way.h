@@ -7,7 +7,8 @@
 //    becomes shorter there.
 // 3. Where there is no room below, the list above becomes lower, or what is covered goes aside: in its line, or
 //    anywhere in a container that can't grow.
-// 4. The foot of the container goes down, and that becomes higher, with the window whose height it follows.
+// 4. The foot of the container goes down, and that becomes higher, with the window whose height it follows. The rows of
+//    a looper do so, too.
 
 #include "platform/windows/types.h"
 #include "templates/update/container_neighbours.h"
@@ -30,5 +31,6 @@ struct stAVANT // the update, by what identifies controls through it
     const CDescentes& tabDescentes;                      // how far they have followed rows of the template since then
     const CVoisinsSuivis& clVoisins;
 };
-void FontPlace(CEBase& clConteneur, std::vector<CEBase*> tabCedent, std::vector<CEBase*> tabAutres,
-               const stAVANT& stAvant);
+// Answers what became higher for that, and has to find room around it; null: nothing did.
+CEBase* pFontPlace(CEBase& clConteneur, std::vector<CEBase*> tabCedent, std::vector<CEBase*> tabAutres,
+                   const stAVANT& stAvant);

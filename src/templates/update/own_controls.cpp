@@ -1,6 +1,7 @@
 #include "templates/update/own_controls.h"
 
 #include "base/drawing/nested_rectangles.h"
+#include "elements/containers/growing_container.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/window/edge_bands.h"
 #include "features/layouts/followed_room.h"
@@ -23,28 +24,26 @@ template <class P, class F>
 void CChampsPropres::PourChaqueRang(const P& bPeutPorter, const F& f) const
 {
     const CObjetFenetre& clObjet = *m_clRacine.pGetObjetFenetre();
-    for (const eRANG eRang : {SUIVI, PROPRE}) {
-        const CConteneursModele clConteneurs(clObjet);
-        std::map<CConteneursModele::CCle, std::pair<CElements, CElements>, std::greater<>> tab;
-        for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) {
-            const eRANG eIci = eGetRang(*pcl);
-            if (!pcl->bEstChamp() || !pcl->bTesteEtat(ETAT_VISIBLE) || eIci > eRang) continue;
-            auto& [tabCedent, tabAutres] = tab[clConteneurs.clGetAutour(*pcl, bPeutPorter)];
-            if (eIci < eRang)
-                tabAutres.push_back(pcl);
-            else if (bAPlace(*pcl))
-                tabCedent.push_back(pcl);
+    const CConteneursModele clConteneurs(clObjet);
+    std::map<CConteneursModele::CCle, CElements, std::greater<>> tabConteneurs;
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
+        if (pcl->bEstChamp() && pcl->bTesteEtat(ETAT_VISIBLE))
+            tabConteneurs[clConteneurs.clGetAutour(*pcl, bPeutPorter)].push_back(pcl);
+    for (const auto& [cle, tab] : tabConteneurs)
+        for (const eRANG eRang : {SUIVI, PROPRE}) {
+            CElements tabCedent, tabAutres;
+            for (CEBase* pcl : tab)
+                if (const eRANG eIci = eGetRang(*pcl); eIci < eRang)
+                    tabAutres.push_back(pcl);
+                else if (eIci == eRang && bAPlace(*pcl))
+                    tabCedent.push_back(pcl);
+            if (!tabCedent.empty() && !tabAutres.empty()) f(*cle.second, tabCedent, tabAutres);
         }
-        for (const auto& [cle, paire] : tab)
-            if (!paire.first.empty() && !paire.second.empty()) f(*cle.second, paire.first, paire.second);
-    }
 }
 
-CChampsPropres::eRANG CChampsPropres::eLitRang(const CEBase& cl)
+CChampsPropres::eRANG CChampsPropres::eLitRang(CEBase& cl)
 {
-    // A zone is as high as its lines, that grow for what they hold.
-    const bool bPropre = cl.pGetLienModele() || cl.nGetTypeElement() == TYPE_ZONEMULTILIGNE;
-    const auto rcModele = bPropre ? rcDuModele(cl) : std::nullopt;
+    const auto rcModele = cl.pGetLienModele() || pGetQuiGrandit(cl) ? rcDuModele(cl) : std::nullopt;
     if (!rcModele) return SUIVI;
     const auto [x, y, nLargeur, nHauteur] = tabGetPlace(cl);
     const RECT rc{x, y, x + nLargeur, y + nHauteur};
@@ -59,7 +58,7 @@ CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(
                                const std::unordered_set<std::uint64_t>& tabACote)
     : m_clRacine(clRacine), m_nLargeur(rcGetClient(clRacine).nLargeur())
 {
-    for (int i = 0; const CEBase* pcl = clRacine.pGetObjetFenetre()->pGetElement(i); ++i) {
+    for (int i = 0; CEBase* pcl = clRacine.pGetObjetFenetre()->pGetElement(i); ++i) {
         if (pcl == &clRacine) continue;
         if (bPropre(*pcl)) m_tabPropres.emplace(pcl, pcl->GetPosition().x);
         m_tabRangs.emplace(pcl->qwGetIdentifiantUnique(), m_tabPropres.contains(pcl) ? PROPRE : eLitRang(*pcl));
@@ -89,6 +88,7 @@ CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(
 
 CChampsPropres::eRANG CChampsPropres::eGetRang(const CEBase& cl) const
 {
+    if (m_tabHausses.contains(&cl)) return AGRANDI;
     const auto it = m_tabRangs.find(cl.qwGetIdentifiantUnique());
     return it == m_tabRangs.end() ? SUIVI : it->second;
 }
@@ -135,8 +135,9 @@ void CChampsPropres::RestentPoses() const
     }
 }
 
-void CChampsPropres::Cedent(const CDescentes& tabDescentes, const CVoisinsSuivis& clVoisins) const
+void CChampsPropres::Cedent(const CDescentes& tabDescentes, const CVoisinsSuivis& clVoisins)
 {
+    m_tabHausses.clear();
     // The window's own lie on what they lay on before. So do all on a container that it made larger, but for new ones.
     const auto bPortait = [this](const CEBase& clConteneur, const CEBase& cl) {
         const auto bNouveau = [this](const CEBase& clIci) {
@@ -148,6 +149,6 @@ void CChampsPropres::Cedent(const CDescentes& tabDescentes, const CVoisinsSuivis
     };
     const stAVANT stAvant{m_tabPoses, m_tabEcarts, m_tabRangBas, tabDescentes, clVoisins};
     PourChaqueRang(bPortait, [&](CEBase& clConteneur, const CElements& tabCedent, const CElements& tabAutres) {
-        FontPlace(clConteneur, tabCedent, tabAutres, stAvant);
+        m_tabHausses.insert(pFontPlace(clConteneur, tabCedent, tabAutres, stAvant));
     });
 }

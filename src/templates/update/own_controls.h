@@ -25,18 +25,18 @@ public:
                    const std::unordered_set<std::uint64_t>& tabACote);
     void RestentPoses() const; // after it, on containers of the template
     // When rows and neighbours have followed those of the template.
-    void Cedent(const CDescentes& tabDescentes, const CVoisinsSuivis& clVoisins) const;
+    void Cedent(const CDescentes& tabDescentes, const CVoisinsSuivis& clVoisins);
 
 private:
-    // Who gives way to those before it: what the window made larger where the template has it, what follows the
-    // template, and the window's own, with what it moved.
+    // Who gives way to those before it: what the window made larger where the template has it, or for what it has
+    // there, what follows the template, and the window's own, with what it moved.
     enum eRANG
     {
         AGRANDI,
         SUIVI,
         PROPRE
     };
-    static eRANG eLitRang(const CEBase& cl);
+    static eRANG eLitRang(CEBase& cl);
     eRANG eGetRang(const CEBase& cl) const;
     template <class P, class F>
     void PourChaqueRang(const P& bPeutPorter, const F& f) const;
@@ -51,4 +51,5 @@ private:
     // only gives way to what comes there.
     std::unordered_map<std::uint64_t, LONG> m_tabEcarts;
     std::unordered_set<std::uint64_t> m_tabRangBas; // what stood in the lowest row of each container
+    std::unordered_set<const CEBase*> m_tabHausses; // containers that became higher for what makes room in them
 };

@@ -1,6 +1,7 @@
 #include "templates/update/places_given_back.h"
 
 #include "base/drawing/nested_rectangles.h"
+#include "elements/containers/growing_container.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
@@ -9,6 +10,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "templates/update/container_neighbours.h"
 #include "templates/update/own_contents.h"
+#include "templates/update/template_containers.h"
 
 #include <algorithm>
 #include <iterator>
@@ -44,7 +46,7 @@ std::map<CCle, CCotes> tabLitPlacesIci(CEBase& clRacine, const F& bLit) // of th
     const std::uint64_t qwIci = clRacine.pGetFenetre()->clGetAgencements().qwGetCourant();
     const SIZE taille = clRacine.GetTaille();
     tab[{qwIci, 0}] = {0, 0, taille.cx, taille.cy};
-    for (const CEBase* pcl : tabGetArbre(clRacine))
+    for (CEBase* pcl : tabGetArbre(clRacine))
         if (pcl != &clRacine && bAPlace(*pcl) && bLit(*pcl))
             if (const auto [x, y, nLargeur, nHauteur] = tabGetPlace(*pcl); true)
                 tab[{qwIci, pcl->qwGetIdentifiantUnique()}] = {x, y, x + nLargeur, y + nHauteur};
@@ -144,7 +146,8 @@ CPlacesRendues::CPlaces CPlacesRendues::tabLitIci() const { return tabLitPlacesI
 
 CPlacesRendues::CPlaces CPlacesRendues::tabLitTout() const
 {
-    return tabLitPlaces(m_clRacine, [this](const CEBase& cl) { return qwIci() != m_qwMontre || bPlacePropre(cl); });
+    return tabLitPlaces(m_clRacine,
+                        [this](CEBase& cl) { return qwIci() != m_qwMontre || bPlacePropre(cl) || pGetQuiGrandit(cl); });
 }
 
 CPlacesRendues::CPlaces CPlacesRendues::tabGetRetour(const std::vector<stPLACEPROPRE>& tabPlaces,
@@ -296,6 +299,8 @@ void CPlacesRendues::PlaceIci(const CPlaces& tab, std::optional<SIZE> auMoins) c
         Agrandit(m_clRacine, {it->second[2] - taille.cx, it->second[3] - taille.cy}, true);
     for (CEBase* pcl : tabGetArbre(m_clRacine)) {
         const auto it = tab.find({qwAgencement, pcl->qwGetIdentifiantUnique()});
+        if (const LONG nPlus = it == tab.end() && qwAgencement == m_qwMontre ? nGetPlusHaut(*pcl) : 0)
+            Agrandit(*pcl, {0, -nPlus}, true); // it makes room anew
         if (it == tab.end() || pcl == &m_clRacine) continue;
         const RECT rc = rcDe(it->second);
         const CPlaceRelative tabLa{rc.left, rc.top, rc.nLargeur(), rc.nHauteur()};
@@ -352,7 +357,7 @@ bool CPlacesRendues::bReprend(const CTemplateBase& clNouveau)
 
 // Across and down together, or one of them where something is in the way; or all up only as far as the one that goes up
 // least, such as a button that the window has got in that row since.
-bool CPlacesRendues::bCedent(const std::function<void()>& fCedent, SIZE tailleModele)
+bool CPlacesRendues::bCedent(const std::function<void(bool)>& fCedent, SIZE tailleModele)
 {
     constexpr SIZE TOUT{SANS_LIMITE, SANS_LIMITE};
     const auto tabVont = [this](CPlaces tab, SIZE auPlus, LONG nSigne) {
@@ -367,9 +372,9 @@ bool CPlacesRendues::bCedent(const std::function<void()>& fCedent, SIZE tailleMo
     LONG nMoindre = SANS_LIMITE;
     for (const auto& [cle, tabRetour] : m_tabRetour)
         if (tabRetour[HAUT]) nMoindre = std::min(nMoindre, std::abs(tabRetour[HAUT]));
-    const auto Cedent = [&] {
+    const auto Cedent = [&](bool bRetour) {
         for (const stGENE& st : tabGetGenes({})) m_tabGenes.insert(st.cle.second);
-        fCedent();
+        fCedent(bRetour);
     };
     const CPlaces tabIci = tabLit();
     m_tabSans = tabVont(tabIci, TOUT, 1);
@@ -391,11 +396,11 @@ bool CPlacesRendues::bCedent(const std::function<void()>& fCedent, SIZE tailleMo
         }
         return false;
     };
-    if (!m_bRepris && m_tabSans != tabIci && bCausePartie() && bRendIci(Cedent)) {
+    if (!m_bRepris && m_tabSans != tabIci && bCausePartie() && bRendIci([&] { Cedent(true); })) {
         DansAutresAgencements(*m_clRacine.pGetFenetre(), [&](std::uint64_t) { bRendIci([] {}); });
         return true;
     }
-    Cedent();
+    Cedent(m_bRepris);
     return m_bRepris;
 }
 

@@ -21,9 +21,9 @@ class CPlacesRendues
 public:
     CPlacesRendues(CEBase& clRacine, const CTemplateBase& clPrecedent); // before an update
     bool bReprend(const CTemplateBase& clNouveau); // false where nothing was taken back, or something is in the way
-    // With that function they make room in the shown layout. True where some went back before. They do so in the
-    // others, too, unless something of the template's is in the way there.
-    bool bCedent(const std::function<void()>& fCedent, SIZE tailleModele);
+    // With that function, which is told whether some went back before, they make room in the shown layout. True where
+    // they did. They do so in the others, too, unless something of the template's is in the way there.
+    bool bCedent(const std::function<void(bool)>& fCedent, SIZE tailleModele);
     void Note(CTemplateBase& clNouveau) const;             // after it
     std::unordered_set<std::uint64_t> tabGetACote() const; // what stands aside from where it would be
 

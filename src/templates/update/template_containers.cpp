@@ -1,11 +1,13 @@
 #include "templates/update/template_containers.h"
 
 #include "base/drawing/nested_rectangles.h"
+#include "elements/containers/growing_container.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/window/edge_bands.h"
 #include "features/layouts/followed_room.h"
 #include "objects/window/window_object.h"
+#include "templates/model/template_places.h"
 
 #include <algorithm>
 
@@ -31,6 +33,14 @@ CEBase* CConteneursModele::pGetSous(const CEBase& cl, const CEBase* pclParent, c
         return paire.second != &cl && bDedans(rc, rcGetClient(*paire.second)) && bPeutPorter(*paire.second, cl);
     });
     return itSous == itFin ? nullptr : pGetCorps(*itSous->second);
+}
+
+LONG nGetPlusHaut(CEBase& clConteneur)
+{
+    const auto rcModele = pGetQuiGrandit(clConteneur) == &clConteneur && !bPlacePropre(clConteneur)
+                              ? rcDuModele(clConteneur)
+                              : std::nullopt;
+    return rcModele ? std::max<LONG>(clConteneur.GetTaille().cy - rcModele->nHauteur(), 0) : 0;
 }
 
 CEBase* pGetCorps(CEBase& clConteneur)

@@ -2,6 +2,8 @@
 // Containers of the template take nothing from the mouse: what it puts there lies on them, and counts as in them. So
 // does what lies on its coloured bands.
 
+#include "platform/windows/types.h"
+
 #include <functional>
 #include <unordered_map>
 #include <utility>
@@ -23,4 +25,6 @@ private:
     std::unordered_multimap<const CEBase*, CEBase*> m_tab; // by what they lie in
 };
 
+// By how much it is higher than where the template leads to, for what the window has there; nobody sized it by hand.
+LONG nGetPlusHaut(CEBase& clConteneur);
 CEBase* pGetCorps(CEBase& clConteneur); // the shown pane of tabs, or the container itself
