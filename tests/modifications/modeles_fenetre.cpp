@@ -2359,7 +2359,7 @@ TEST_F(CFenetresSuivies, AreAsLargeAsWhatTheyHoldNeeds)
     Change(*m_pclModele, -100);
     ASSERT_TRUE(bMetAJour());
     EXPECT_TRUE(bDedans(cl(u"SC_M.BTN_Dedans").GetRect(), cl(u"SC_M").GetRect()));
-    Change(*m_pclDoc, -100); // somebody wants them cut
+    Change(*m_pclDoc, -110); // somebody wants them cut
     const SIZE taille = clFenetre.GetTaille();
     Change(*m_pclModele, 1);
     ASSERT_TRUE(bMetAJour());
@@ -3189,6 +3189,34 @@ TEST_F(CFenetresSuivies, SmallOnesAreAsLowAsBeforeOnceAFieldOfTheTemplateIsGone)
     ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(NEUVE)));
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(clFenetre.GetTaille(), taille);
+}
+
+TEST_F(CFenetresSuivies, AreAsWideAsWasChosenOnceTheTemplateNeedsNoMore)
+{
+    constexpr LONG PLUS = 200;
+    constexpr const char16_t* LONGUE = u"SAI_Longue";
+    OteLesSiens();
+    ASSERT_TRUE(bMetAJour());
+    const CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const SIZE modele = clRacine().GetTaille();
+    const auto Tire = [this](CDocFenetre& clDoc, SIZE taille, LONG nPlus) {
+        ASSERT_TRUE(bFait<CChangeTailleFenetre>(clDoc, SIZE{taille.cx + nPlus, taille.cy}, TAILLEFENETRE_ANCRE));
+    };
+    for (const auto& [nChoisi, nRepris] : {std::pair(60, 0), {150, 0}, {60, PLUS - 100}}) {
+        SCOPED_TRACE(nChoisi + nRepris);
+        Tire(*m_pclDoc, modele, nChoisi);
+        Tire(*m_pclModele, modele, PLUS);
+        clAjoute(clRacine(), SAISIE, LONGUE, {16, 160}, {clRacine().GetRectLocal().right - 32, 24});
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(clFenetre.GetTaille().cx, modele.cx + PLUS);
+        if (nRepris) Tire(*m_pclDoc, modele, nRepris);
+        Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(nRepris ? u"Deux" : u"Un"));
+        ASSERT_TRUE(bMetAJour());
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(LONGUE)));
+        Tire(*m_pclModele, modele, 0);
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(clFenetre.GetTaille().cx, modele.cx + (nRepris ? nRepris : nChoisi));
+    }
 }
 
 TEST_F(CFenetresSuivies, GiveBackWhatTheyGrewByForABandOfTheTemplateAndNoMore)

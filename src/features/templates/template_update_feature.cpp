@@ -308,6 +308,7 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
     if (clBarres) clBarres->Reviennent();
     clManager.bSelectionneAgencement(qwMontre);
     clRacine.AppliquePosition(false);
+    clNouveau.m_taille = clRacine.GetTaille();
     const CEBase* pclMenu = clDoc.pGetElementRacine()->pGetElementMenuPrincipal();
     const LPARAM lMenu = pclMenu && pclMenu->nGetNbEnfants() ? MAJ_MENUCREE : 0;
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | lMenu); // while the elements that they may have selected still exist

@@ -410,7 +410,7 @@ void CTemplateBase::EcritChangements(CKXBuffer& clBuffer) const
     }
     for (const stCHANGEMENTMODELE& st : m_tabChangements) EcritCedes(clBuffer, st.stCedes);
     EcritCedes(clBuffer, m_stCedes);
-    clBuffer.EcritEntier(m_plus.cx).EcritEntier(m_plus.cy);
+    for (const LONG n : {m_plus.cx, m_plus.cy, m_taille.cx, m_taille.cy}) clBuffer.EcritEntier(n);
 }
 
 void CTemplateBase::LitChangements(CKXBuffer& clBuffer, DWORD nFin)
@@ -425,7 +425,8 @@ void CTemplateBase::LitChangements(CKXBuffer& clBuffer, DWORD nFin)
     if (clBuffer.nGetPosition() >= nFin) return m_tabChangements.clear();
     for (stCHANGEMENTMODELE& st : m_tabChangements) LitCedes(clBuffer, st.stCedes);
     LitCedes(clBuffer, m_stCedes);
-    if (clBuffer.nGetPosition() < nFin) clBuffer.LitEntier(m_plus.cx), clBuffer.LitEntier(m_plus.cy);
+    for (LONG* pn : {&m_plus.cx, &m_plus.cy, &m_taille.cx, &m_taille.cy})
+        if (clBuffer.nGetPosition() < nFin) clBuffer.LitEntier(*pn);
 }
 
 bool CTemplateBase::bEcritCalque(CKXBuffer& clBuffer, const CElementSelection* pclRacine, DWORD dwOptions) const

@@ -121,7 +121,8 @@ public:
     std::vector<stCHANGEMENTMODELE> m_tabChangements; // the last ones, the oldest first
     stCEDES m_stCedes;
     bool m_bCommeAvant = false; // its last update took changes back, and each layout is as it was before them
-    SIZE m_plus{};              // by how much the window is larger for want of room beside coloured bands and toolbars
+    SIZE m_plus{};              // by how much the window is larger than it was to be, for want of room
+    SIZE m_taille{};            // that it had after its last update; 0 where an older editor wrote it
     bool bGetRectClient(RECT& rc, int nOption = 0) const override; // what they leave to the window's own controls
 
     // ---- Storage. What later versions added is passed over. Reading throws at the end of the content.

@@ -108,18 +108,21 @@ void CTailleNecessaire::NotePlus(SIZE taille, SIZE plus)
 void CTailleNecessaire::Rend(CEBase& clRacine, CTemplateBase& clNouveau, bool bRetour) const
 {
     const SIZE taille = clRacine.GetTaille();
-    const LONG nPlusLarge = std::min(m_plus.cx, taille.cx - m_voulue.cx),
-               nPlusHaut = bRetour && m_nModele ? taille.cy - *m_nModele : std::min(m_plus.cy, taille.cy - m_voulue.cy);
-    if (nPlusLarge <= 0 && nPlusHaut <= 0) return;
+    const bool bSeule = !clRacine.pGetFenetre()->clGetAgencements().bAAgencements(); // another layout needs all or none
+    for (LONG SIZE::*pn : {&SIZE::cx, &SIZE::cy})
+        if (bSeule) clNouveau.m_plus.*pn = std::clamp<LONG>(taille.*pn - m_voulue.*pn, 0, clNouveau.m_plus.*pn);
+    const SIZE plus{std::min(m_plus.cx, taille.cx - m_voulue.cx),
+                    bRetour && m_nModele ? taille.cy - *m_nModele : std::min(m_plus.cy, taille.cy - m_voulue.cy)};
+    if (plus.cx <= 0 && plus.cy <= 0) return;
     std::vector<const IObjetVivant*> tab;
     for (const CEBase* pcl : tabGetEnfants(clRacine))
         if (pcl->bEstChamp()) tab.push_back(pcl->pGetObjetAssocie());
-    const SIZE necessaire = stGetBesoin(clRacine, tab).necessaire,
-               libre{taille.cx - necessaire.cx, taille.cy - necessaire.cy};
-    const bool bSeule = !clRacine.pGetFenetre()->clGetAgencements().bAAgencements(); // another layout needs all or none
-    SIZE moins{bSeule && libre.cx >= nPlusLarge ? nPlusLarge : 0, nPlusHaut};
-    if (libre.cy < nPlusHaut) moins.cy = bSeule ? libre.cy - MARGE : 0;
-    moins = {std::max(moins.cx, LONG{0}), std::max(moins.cy, LONG{0})};
+    const SIZE necessaire = stGetBesoin(clRacine, tab).necessaire;
+    SIZE moins{};
+    for (LONG SIZE::*pn : {&SIZE::cx, &SIZE::cy}) {
+        const LONG nLibre = taille.*pn - necessaire.*pn;
+        moins.*pn = std::max<LONG>(nLibre >= plus.*pn ? plus.*pn : bSeule ? nLibre - nMargeBas(nLibre) : 0, 0);
+    }
     if (moins == SIZE{}) return;
     Agrandit(clRacine, {-moins.cx, -moins.cy}, true);
     for (LONG SIZE::*pn : {&SIZE::cx, &SIZE::cy})

@@ -108,19 +108,45 @@ void AjusteZoneCliente(CEBase& clRacine, const RECT& rcAvant, const RECT& rcApre
     }
 }
 
-bool bTailleChoisie(const CEBase& clRacine, int nPropriete)
+struct stTAILLE
 {
-    const CHeritage* pcl = clRacine.pGetLienModele();
-    return pcl && pcl->bEstSurcharge(nPropriete, 0);
-}
-
-// What becomes of its width, or its height.
-enum eTAILLE
-{
-    GARDEE, // with what it grew by, as long as its template stays as large
-    SUIVIE,
-    CHOISIE
+    SIZE taille, plus;        // with what it grew by, and by how much that is
+    bool bSuit, bAussiGrande; // the template, in both directions; it was as large as that
 };
+
+// Anchoring, or a layout, may have given it another size than the template's. One of its own it keeps, with what it
+// grew by, and any other one as long as the template stays as large.
+stTAILLE stGetTaille(const CEBase& clRacine, const CEBase& clModele, const CTemplateBase* pclPrecedent,
+                     CTailleNecessaire& clTaille)
+{
+    const bool bToujoursVide = pclPrecedent && pclPrecedent->tabGetEntrees().empty() && !clModele.nGetNbEnfants();
+    const SIZE avant = clRacine.GetTaille(), modele = clModele.GetTaille(),
+               modeleAvant = bToujoursVide  ? modele // which no record tells
+                             : pclPrecedent ? pclPrecedent->GetTailleModele()
+                                            : SIZE{},
+               notee = pclPrecedent ? pclPrecedent->m_taille : SIZE{};
+    const bool bFenetre = clRacine.pCastCEFenetre(),
+               bSeule = bFenetre && !clRacine.pGetFenetre()->clGetAgencements().bAAgencements();
+    SIZE plus = bSeule && pclPrecedent ? pclPrecedent->m_plus : SIZE{};
+    for (LONG SIZE::*pn : {&SIZE::cx, &SIZE::cy})
+        if (avant.*pn < notee.*pn) plus.*pn = 0; // somebody wants it no larger
+    // One that is as large as its template stays so, unless it only grew to that.
+    const bool bAussiGrande = avant == modeleAvant && (plus == SIZE{} || avant != notee),
+               bSuit = modeleAvant != SIZE{} && (!bSeule || bAussiGrande);
+    SIZE suivie = bSuit ? GetTailleRacine(clRacine, modeleAvant, modele) : modele;
+    const CHeritage* pclHeritage = clRacine.pGetLienModele();
+    for (const auto& [pn, nId] : {std::pair(&SIZE::cx, PROP_LARGEURINITIALE), {&SIZE::cy, PROP_HAUTEURINITIALE}}) {
+        const bool bChoisie = pclHeritage && pclHeritage->bEstSurcharge(nId, 0);
+        if (bSuit || (!bChoisie && modele.*pn != modeleAvant.*pn)) {
+            plus.*pn = 0;
+            continue;
+        }
+        suivie.*pn = avant.*pn;
+        if (!bChoisie && pn == &SIZE::cy) clTaille.GardePlusQue(modele.cy);
+    }
+    const SIZE taille = bFenetre ? clTaille.GetAuMoins(suivie) : suivie;
+    return {taille, {plus.cx + taille.cx - suivie.cx, plus.cy + taille.cy - suivie.cy}, bSuit, bAussiGrande};
+}
 } // namespace
 
 void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, const CTemplateBase* pclPrecedent,
@@ -138,41 +164,14 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
     const SIZE tailleAvant = clRacine.GetTaille();
     const bool bPleine = nGetManque(clRacine) == 0;
     const CActionBarSuivie clActionBar(clRacine, pclPrecedent);
-    // Anchoring, or a layout, may have given it another size than the template's.
-    const bool bToujoursVide = pclPrecedent && pclPrecedent->tabGetEntrees().empty() && !clModele.nGetNbEnfants();
-    const SIZE tailleModeleAvant = bToujoursVide  ? clModele.GetTaille() // which no record tells
-                                   : pclPrecedent ? pclPrecedent->GetTailleModele()
-                                                  : SIZE{};
-    // One that is as large as its template stays so.
-    const bool bGrandit = tailleModeleAvant != SIZE{} &&
-                          (clRacine.bEstChamp() || clRacine.pGetFenetre()->clGetAgencements().bAAgencements() ||
-                           tailleAvant == tailleModeleAvant);
     const bool bFenetre = clRacine.pCastCEFenetre();
-    const SIZE tailleModele = clModele.GetTaille();
-    const auto eGetTaille = [&](int nId, LONG SIZE::*pn) {
-        return bGrandit                                    ? SUIVIE
-               : bTailleChoisie(clRacine, nId)             ? CHOISIE
-               : tailleModele.*pn == tailleModeleAvant.*pn ? GARDEE
-                                                           : SUIVIE;
-    };
-    const eTAILLE eLargeur = eGetTaille(PROP_LARGEURINITIALE, &SIZE::cx),
-                  eHauteur = eGetTaille(PROP_HAUTEURINITIALE, &SIZE::cy);
-    if (eHauteur == GARDEE) clTaille.GardePlusQue(tailleModele.cy);
-    const auto GetAuMoins = [&](SIZE taille) { return bFenetre ? clTaille.GetAuMoins(taille) : taille; };
-    const SIZE tailleSuivie = bGrandit ? GetTailleRacine(clRacine, tailleModeleAvant, tailleModele)
-                                       : SIZE{(eLargeur == GARDEE ? tailleAvant : tailleModele).cx,
-                                              (eHauteur == GARDEE ? tailleAvant : tailleModele).cy},
-               tailleVoulue = GetAuMoins(tailleSuivie);
-    SIZE plus{tailleVoulue.cx - tailleSuivie.cx, tailleVoulue.cy - tailleSuivie.cy};
-    if (bFenetre && !clRacine.pGetFenetre()->clGetAgencements().bAAgencements()) {
-        SIZE& plusNote = pGetTemplatePorte(clRacine)->m_plus;
-        if (eLargeur == SUIVIE) plusNote.cx = plus.cx;
-        if (eHauteur == SUIVIE) plusNote.cy = plus.cy;
-    }
+    const stTAILLE st = stGetTaille(clRacine, clModele, pclPrecedent, clTaille);
+    if (bFenetre && !clRacine.pGetFenetre()->clGetAgencements().bAAgencements())
+        pGetTemplatePorte(clRacine)->m_plus = st.plus;
     RECT rcMargesAvant, rcMarges;
     const bool bAvecMarges = CZoneClienteChamp::bLitMarges(clRacine, rcMargesAvant);
     const CTReference<CHeritage> clSurcharges = clRacine.pDetacheLienModele();
-    if (clSurcharges && bFenetre && tailleAvant == tailleModeleAvant) // also once it had to grow for what it holds
+    if (clSurcharges && bFenetre && st.bAussiGrande) // also once it had to grow for what it holds
         for (const int nId : {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE}) clSurcharges->bSupprimeSurcharge(nId);
     if (clSurcharges) clSurcharges->MemoriseValeurs();
     const POINT pt = clRacine.GetPosition();
@@ -190,7 +189,7 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
     }
     clRacine.CopiePropAgencementDe(clModele, PROP_COULEURFOND, PROP_COULEURFOND);
     for (std::size_t i = 0; i < tabPropres.size(); ++i) clRacine.bEcritProp(PROPRES[i], tabPropres[i]);
-    clRacine.ModifieTaille(tailleVoulue, false);
+    clRacine.ModifieTaille(st.taille, false);
     if (clRacine.bEstChamp())
         clRacine.Deplace(pt);
     else if (clRacine.bFenetreExiste()) // the view draws it; shown by itself, it would cover the handles
@@ -205,11 +204,9 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
         }
         if (clSurcharges) clSurcharges->AppliqueSurcharges(clRacine);
         // Also where only another layout has its own.
-        const SIZE taille = clRacine.GetTaille(), apres = bGrandit ? tailleVoulue : GetAuMoins(taille);
-        if (eLargeur == CHOISIE) plus.cx = 0;
-        if (eHauteur == CHOISIE) plus.cy = apres.cy - taille.cy;
-        clTaille.NotePlus(apres, plus);
-        clRacine.ModifieTaille(apres, false);
+        const SIZE taille = st.bSuit || !bFenetre ? st.taille : clTaille.GetAuMoins(clRacine.GetTaille());
+        clTaille.NotePlus(taille, st.plus);
+        clRacine.ModifieTaille(taille, false);
     };
     Herite();
     SuitCodeModele(clRacine, clModele);
