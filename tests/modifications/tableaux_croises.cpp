@@ -90,6 +90,11 @@ TEST_F(CTableauxCroises, ItComesWithASampleAndAButtonAndLivesAsOtherControlsDo)
     EXPECT_EQ(sParties(clTable({0, 0, 300, 100})), sParties(cl)) << "its names are its own";
     EXPECT_EQ(clFenetre().pGetEnfantBase(3)->GetRect().top, 106);
     EXPECT_NE(s(clFenetre().pGetEnfant(3)->sGetNom()), s(clBouton.sGetNom()));
+    RECT rcDedans{};
+    clFenetre().bGetRectClient(rcDedans);
+    clTable({0, 0, 300, rcDedans.bottom});
+    EXPECT_EQ(clFenetre().pGetEnfantBase(5)->GetRect().bottom, rcDedans.bottom - 6) << "it leaves its button room";
+    m_pclDoc->Annule(1);
 
     ASSERT_TRUE(bChange(*cl.pGetDimension(3), PROP_ATTPROCFILTREDIMENSIONOLAP, clSource(u":Filtre", {u"Fic3.A"})));
     ASSERT_TRUE(bChange(*cl.pGetMesure(1), PROP_ATTLIBTOTALLIGNE, CAny(u"En tout")));

@@ -221,14 +221,20 @@ static bool bCalculeToujoursTout(CDocFenetre& clDoc, const CEBase& clTable)
     return clSource && clSource->bEstRequete();
 }
 
-// Above the table when there is room, else below.
+// Above the table when there is room, else below. A table that reaches down to the foot leaves up to a third of itself.
 void CAjouteChamp::CreeBoutonCalcule(CDocFenetre& clDoc)
 {
     constexpr UINT LIBELLE = 90009, CODE = 90010, CODE_TOUT = 90016;
     constexpr int ECART = 6;
-    const RECT rc = m_pclElement->GetRect();
+    RECT rc = m_pclElement->GetRect(), rcDedans;
     const SIZE taille = GetTailleBouton();
-    const LONG nHaut = rc.top >= taille.cy + 2 * ECART ? rc.top - ECART - taille.cy : rc.bottom + ECART;
+    const bool bDessus = rc.top >= taille.cy + 2 * ECART;
+    if (!bDessus && m_pclParent->bGetRectClient(rcDedans) && rc.bottom <= rcDedans.bottom) {
+        const LONG nManque = std::max<LONG>(rc.bottom + taille.cy + 2 * ECART - rcDedans.bottom, 0);
+        if (nManque * 3 <= rc.nHauteur()) rc.bottom -= nManque;
+        m_pclElement->ModifieRect(rc);
+    }
+    const LONG nHaut = bDessus ? rc.top - ECART - taille.cy : rc.bottom + ECART;
     CXYString sNom = sNomSelonCharte(TYPE_BOUTON, sTexteRessource(LIBELLE));
     clDoc.pGetObjetFenetre()->CalculeNomUnique(m_pclParent, sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE);
     pAjouteBouton(clDoc, m_pclParent, {rc.left, nHaut, rc.left + taille.cx, nHaut + taille.cy}, LIBELLE,
