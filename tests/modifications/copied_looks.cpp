@@ -49,7 +49,7 @@ TEST_F(CLooksCopies, AreTakenBackToTheByteWhateverTheTypes)
 
 TEST_F(CLooksCopies, LargerTypeTakesTheRoomThatItNeeds)
 {
-    ASSERT_EQ(sLance("AjouteChamp(2, Rect(20,20,220,44), \"SAI_A\")\nAjouteChamp(2, Rect(20,60,220,84), \"SAI_B\")\n"
+    ASSERT_EQ(sLance("AjouteChamp(2, Rect(20,20,220,44), \"SAI_A\")\nAjouteChamp(2, Rect(30,60,230,84), \"SAI_B\")\n"
                      "AjouteChamp(14, Rect(240,100,440,124), \"COMBO_C\")\n"
                      "Propriete(\"LIBELLE\", \"Champ de saisie\")\nModifAttStyle(1,3,1,\"SAI_A\")\n"
                      "ModifAttStyle(4,2,-30,\"SAI_A\")"),
@@ -86,7 +86,7 @@ TEST_F(CLooksCopies, FieldsThatLinedUpDoSoInAStyleWithLargerType)
 {
     ASSERT_EQ(sLance("AjouteChamp(2, Rect(20,20,420,54), \"SAI_A\")\nAjouteChamp(2, Rect(20,60,420,94), \"SAI_B\")\n"
                      "AjouteChamp(2, Rect(20,100,240,134), \"SAI_C\")\nPropriete(\"LIBELLE\",\"B\",\"SAI_B\")\n"
-                     "Propriete(\"LIBELLE\",\"C\",\"SAI_C\")\nAjouteChamp(2, Rect(20,170,320,194), \"SAI_D\")\n"
+                     "Propriete(\"LIBELLE\",\"C\",\"SAI_C\")\nAjouteChamp(2, Rect(30,170,330,194), \"SAI_D\")\n"
                      "ModifAttStyle(1,2,-20,\"SAI_D\")"),
               "");
     const CListeElementsBase tabChamps{&cl(u"SAI_A"), &cl(u"SAI_B"), &cl(u"SAI_C")};

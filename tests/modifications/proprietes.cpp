@@ -398,33 +398,43 @@ TEST_F(CProprietesModifiees, LooksThatAreTakenBackLeaveTheControlAsItWas)
         }
 }
 
-TEST_F(CProprietesModifiees, AFieldComesBackFromALongerCaptionUnlessOthersAreLinedUpWithIt)
+TEST_F(CProprietesModifiees, AColumnStaysInLineAndComesBackWhicheverOfItsFieldsGetOtherLettersOrCaptions)
 {
-    for (const auto* psz : {u"AjouteChamp(2, Rect(20,20,320,44), \"A\")", u"AjouteChamp(2, Rect(20,60,320,84), \"B\")"})
-        ASSERT_TRUE(bExecute(pclDepuisScript(psz)));
-    CEBase &cl = *m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"A"),
-           &clAutre = *m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"B");
-    const CAny clLibelle = cl.LitPropValeur(PROP_LIBELLE);
-    const LONG xAvant = cl.GetRectInterne().left;
-    for (const bool bAligne : {false, true}) {
-        ASSERT_TRUE(bVerifie(pclModif(cl, PROP_LIBELLE, CAny(u"Date de livraison prévue"))));
-        RECT rc = cl.GetRectInterne();
-        EXPECT_GT(rc.left, xAvant);
-        OffsetRect(&rc, 0, 40);
-        if (bAligne) clAutre.ModifieRectInterne(rc);
-        ASSERT_TRUE(bVerifie(pclModif(cl, PROP_LIBELLE, clLibelle)));
-        EXPECT_EQ(cl.GetRectInterne().left, bAligne ? rc.left : xAvant);
+    CListeElementsBase tab;
+    for (const int nType : {TYPE_SAISIE, TYPE_SAISIE, TYPE_COMBO, TYPE_SAISIE}) {
+        const int y = 20 + 32 * static_cast<int>(tab.size());
+        ASSERT_TRUE(bExecute(
+            pclDepuisScript(sChaineFormatee(u"AjouteChamp(%d, Rect(20,%d,240,%d))", nType, y, y + 24).sGetChaine())));
+        tab.push_back(tabGetSelection(m_pclVue).front());
+        ASSERT_TRUE(bExecute(pclModif(*tab.back(), PROP_LIBELLE, CAny(u"Nom"))));
     }
-    CEBase* tab[2];
-    for (int i = 0; i < 2; ++i) { // each by its own caption
-        ASSERT_TRUE(bExecute(pclDepuisScript(
-            sChaineFormatee(u"AjouteChamp(2, Rect(20,%d,320,%d))", 200 + 40 * i, 224 + 40 * i).sGetChaine())));
-        tab[i] = tabGetSelection(m_pclVue).front();
+    ASSERT_TRUE(bExecute(pclModif(*tab[1], PROP_TYPESAISIE, CAny(int{SAISIE_DATE}))));
+    const auto tabGetPlaces = [&] {
+        std::vector<std::pair<RECT, RECT>> tabPlaces;
+        for (const CEBase* pcl : tab) tabPlaces.emplace_back(pcl->GetRect(), pcl->GetRectInterne());
+        return tabPlaces;
+    };
+    const auto tabAvant = tabGetPlaces();
+    const auto Change = [&](int i, bool bGrand) {
+        const auto Lettres = [&](int nPartie) {
+            Selectionne({tab[i]});
+            return pclDepuisScript(
+                sChaineFormatee(u"ModifAttStyle(%d, 2, %d)", nPartie, bGrand ? -21 : -11).sGetChaine());
+        };
+        ASSERT_TRUE(bVerifie(i == 0
+                                 ? pclModif(*tab[i], PROP_LIBELLE, CAny(bGrand ? u"Date de livraison prévue" : u"Nom"))
+                                 : Lettres(i == 3 ? PARTIE_LIBELLE : PARTIE_TEXTESAISIE)));
+        for (const CEBase* pcl : tab) {
+            EXPECT_EQ(pcl->GetRectInterne().left, tab[0]->GetRectInterne().left) << i;
+            EXPECT_EQ(pcl->GetRect().right, tab[0]->GetRect().right) << i;
+        }
+    };
+    for (const auto& tabOrdre : {std::array{0, 1, 2, 3}, {3, 1, 0, 2}, {2, 0, 3, 1}}) {
+        for (int i = 0; i < 4; ++i) Change(i, true);
+        EXPECT_GT(tab[2]->GetRectInterne().left, tabAvant[2].second.left);
+        for (const int i : tabOrdre) Change(i, false);
+        EXPECT_EQ(tabGetPlaces(), tabAvant);
     }
-    const LONG xCourt = tab[0]->GetRectInterne().left;
-    for (const CAny& clTexte : {CAny(u"Date de livraison prévue"), clLibelle})
-        for (CEBase* pcl : tab) ASSERT_TRUE(bVerifie(pclModif(*pcl, PROP_LIBELLE, clTexte)));
-    for (const CEBase* pcl : tab) EXPECT_EQ(pcl->GetRectInterne().left, xCourt);
 }
 
 TEST_F(CProprietesModifiees, ALongerCaptionLeavesRoomForAWordAndSoDoFieldsThatComeBelowIt)
@@ -486,8 +496,9 @@ TEST_F(CProprietesModifiees, AFieldThatFollowedTheLettersOfOthersInItsColumnGoes
 TEST_F(CProprietesModifiees, AFieldStaysInTheColumnThatANewOneMadeWiderWhateverItsCaption)
 {
     CEBase &cl = clAjoute(TYPE_SAISIE, u"CHP", {20, 20, 320, 44}),
-           &clVenu = clAjoute(TYPE_SAISIE, u"VENU", {20, 60, 320, 84});
+           &clVenu = clAjoute(TYPE_SAISIE, u"VENU", {400, 60, 700, 84});
     ASSERT_TRUE(bExecute(pclModif(clVenu, PROP_LIBELLE, CAny(u"Date de la première commande"))));
+    clVenu.ModifieRect({20, 60, 320, 84});
     const LONG nColonne = clVenu.GetRectInterne().left;
     ASSERT_LT(cl.GetRectInterne().left, nColonne);
     CEBase* const tabVenus[] = {&clVenu};

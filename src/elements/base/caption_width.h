@@ -47,7 +47,7 @@ CEBase* pGetAutourTexte(CEBase& clElement, int nPropriete);
 // and so do a line of what is typed there, the text of a label, as far as there is room beside it or can be made below
 // it, what lies on panes, and all options. In other layouts of the window, the control does the same with the size and
 // the letters that it has there. Each time it starts from the size that it had before it followed any of them, unless
-// it was sized since then. Only the room for a text stays when other fields are lined up with it.
+// it was sized since then.
 class CSuitLibelle
 {
 public:
@@ -67,7 +67,7 @@ public:
 
     // Layouts may have looks of their own, but no other texts and options.
     explicit CSuitLibelle(CEBase& clElement, bool bApparence = true);
-    void Ajuste(bool bSeul = false); // a field that alone gets other looks stays in its column
+    void Ajuste();
 
     // Where another control takes its place, in the shown layout alone. Containers are left to what they hold. One
     // whose height is settled keeps it, unless that were too little. It may become as wide as the former one was, even
@@ -78,7 +78,7 @@ public:
 
     // Sizes it as others that followed their looks: it comes back from there as they do.
     static void SuitAutres(CEChamp& clChamp, const RECT& rc, const RECT& rcInterne);
-    static void QuitteAutres(CEChamp& clChamp); // it comes back, unless it has other looks or texts since then
+    static void QuitteAutres(CEChamp& clChamp); // it comes back to what its own looks and texts need
 
     // The window's file keeps what the control goes back to from the size that it has: put there around each saving,
     // and taken when it was read.
@@ -93,7 +93,6 @@ private:
     void AjusteLibelle(const stVU& stAvant, const CAgencementEd* pclLa);
     void AjusteVolets(const stVU& stAvant, const CAgencementEd* pclLa);
     stSUIVILIBELLE stGetSuivi(const stVU& stVu, const CAgencementEd* pclLa) const;
-    bool bPourAutres(const stVU& stVu, const stSUIVILIBELLE& st) const;
     void Note(stSUIVILIBELLE st, const CAgencementEd* pclLa);
 
     CEChamp* m_pclChamp = nullptr; // null for a control that doesn't follow
@@ -101,7 +100,7 @@ private:
     std::map<const CAgencementEd*, stVU> m_tabAilleurs;
     LONG m_nLigneEntetes = 0;
     SIZE m_acquis{}; // how far it went beyond the place that its template gave it, to the left and to the right
-    bool m_bIciSeul = false, m_bApparence = true;
+    bool m_bIciSeul = false;
 };
 
 // What a control was before it followed its looks, known by the size that it has since then. Files hold these records
@@ -122,7 +121,8 @@ struct stSUIVILIBELLE
     CSuitLibelle::stVU stVuAvant;
 };
 
-// Fields below each other, around a change of all their looks: their inner frames began at one place, and do so again.
+// The columns of some fields, around a change of their looks or texts: the inner frames of all that are in there began
+// at one place, and do so again.
 class CChampsAlignes
 {
 public:

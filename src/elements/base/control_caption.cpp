@@ -28,6 +28,7 @@
 #include <limits>
 #include <map>
 #include <ranges>
+#include <set>
 #include <tuple>
 
 constexpr int SOUSOBJET_LIBELLE = 5;
@@ -540,8 +541,7 @@ LONG nGetHauteurDans(const CEChamp& clChamp, LONG nLargeur)
                : taille.cy;
 }
 
-CSuitLibelle::CSuitLibelle(CEBase& clElement, bool bApparence)
-    : m_pclChamp(pGetSuivi(clElement)), m_bApparence(bApparence)
+CSuitLibelle::CSuitLibelle(CEBase& clElement, bool bApparence) : m_pclChamp(pGetSuivi(clElement))
 {
     if (!m_pclChamp) return;
     if (clElement.nGetTypeElement() == TYPE_BOITEAOUTILS) m_nLigneEntetes = nGetLigneEntetes(*m_pclChamp);
@@ -619,7 +619,7 @@ CSuitLibelle::stVU CSuitLibelle::stRegarde() const
     return st;
 }
 
-void CSuitLibelle::Ajuste(bool bSeul)
+void CSuitLibelle::Ajuste()
 {
     if (!m_pclChamp) return;
     if (m_nLigneEntetes) { // of a side bar, whose headers have a height of their own
@@ -629,9 +629,7 @@ void CSuitLibelle::Ajuste(bool bSeul)
             m_pclChamp->bEcritPropBase(PROP_ATTHAUTEURVOLET, CAny(static_cast<int>(nEntete + nPlus)));
     }
     const RECT rcAvant = m_pclChamp->GetRect();
-    const bool bEnColonne = bSeul && bPourAutres(m_stIci, stGetSuivi(m_stIci, nullptr));
     Suit(m_stIci, nullptr);
-    if (bEnColonne) AligneSurColonne(*m_pclChamp);
     if (m_bIciSeul) return;
     const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(*m_pclChamp);
     const bool bTaillePropre = pclManager && pclManager->bEstDissociee(*m_pclChamp, PROP_LARGEURINITIALE),
@@ -706,24 +704,6 @@ stSUIVILIBELLE CSuitLibelle::stGetSuivi(const stVU& stVu, const CAgencementEd* p
     return st;
 }
 
-// Whether it has its place for other fields: it followed them, or one was lined up with its inner frame. Those that are
-// there by their own captions go back from there, too.
-bool CSuitLibelle::bPourAutres(const stVU& stVu, const stSUIVILIBELLE& st) const
-{
-    if (st.stVuAvant.bMemeBesoin(stVu)) return true;
-    const CEBase* pclParent = m_pclChamp->bACadreInterne() ? m_pclChamp->pGetParentBase() : nullptr;
-    for (int i = 0; CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i) {
-        if (pcl == m_pclChamp || !pcl->bACadreInterne() ||
-            pcl->GetRectInterne().left != m_pclChamp->GetRectInterne().left)
-            continue;
-        CSuitLibelle clAutre;
-        clAutre.m_pclChamp = pcl->pCastCEChamp();
-        const stVU stAutre = clAutre.stRegarde();
-        if (clAutre.stGetSuivi(stAutre, nullptr).stVuAvant.bMemeBesoin(stAutre)) return true;
-    }
-    return false;
-}
-
 void CSuitLibelle::Note(stSUIVILIBELLE st, const CAgencementEd* pclLa)
 {
     std::vector<stSUIVILIBELLE>& tab = m_pclChamp->m_tabSuivis;
@@ -751,8 +731,7 @@ void CSuitLibelle::Suit(const stVU& stVu, const CAgencementEd* pclLa)
         !pclManager->bEstDissociee(clChamp, PROP_LARGEURINITIALE))
         return AjusteSelon(stVu, pclLa); // one size for several letters
     const stSUIVILIBELLE st = stGetSuivi(stVu, pclLa);
-    const bool bDeGauche = st.rcAvant.left != clChamp.GetRect().left; // then its inner frame stays where it is
-    const bool bRepart = !stVu.bMemeBesoin(stRegarde()) && (m_bApparence || bDeGauche || !bPourAutres(stVu, st));
+    const bool bRepart = !stVu.bMemeBesoin(stRegarde());
     const auto Repart = [&](const RECT& rc, const stGEOMETRIELIBELLE& stLibelle, const stVU& stAvant) {
         Revient(clChamp, rc, stLibelle);
         AjusteSelon(stAvant, pclLa);
@@ -786,10 +765,10 @@ void CSuitLibelle::QuitteAutres(CEChamp& clChamp)
 {
     CSuitLibelle cl;
     cl.m_pclChamp = &clChamp;
-    const stVU stVu = cl.stRegarde();
-    const stSUIVILIBELLE st = cl.stGetSuivi(stVu, nullptr);
-    if (!st.stVuAvant.bMemeBesoin(stVu)) return;
+    const stSUIVILIBELLE st = cl.stGetSuivi(cl.stRegarde(), nullptr);
     Revient(clChamp, st.rcAvant, st.stLibelleAvant);
+    cl.AjusteSelon(st.stVuAvant, nullptr);
+    cl.Note(st, nullptr);
 }
 
 void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
@@ -981,13 +960,18 @@ void CSuitLibelle::AjusteLibelle(const stVU& stAvant, const CAgencementEd* pclLa
 
 CChampsAlignes::CChampsAlignes(std::span<CEBase* const> tabElements)
 {
-    std::map<std::tuple<const CEBase*, LONG, LONG>, std::vector<stCHAMP>> tabColonnes;
-    for (CEBase* pcl : tabElements)
-        if (CEChamp* pclChamp = pcl->bACadreInterne() ? pcl->pCastCEChamp() : nullptr) {
-            const RECT rc = pcl->GetRect();
-            tabColonnes[{pcl->pGetParentBase(), rc.left, nGetPlaceACote(*pclChamp)}].push_back({pclChamp, rc.right});
-        }
-    for (auto& [clCle, tabChamps] : tabColonnes) m_tabColonnes.push_back(std::move(tabChamps));
+    const auto clGetColonne = [](const CEBase& cl) {
+        return std::tuple(cl.pGetParentBase(), cl.GetRect().left, cl.GetRectInterne().left);
+    };
+    std::set<std::tuple<CEBase*, LONG, LONG>> tabColonnes;
+    for (const CEBase* pcl : tabElements)
+        if (pcl->bACadreInterne() && pcl->pGetParentBase()) tabColonnes.insert(clGetColonne(*pcl));
+    for (const auto& clColonne : tabColonnes) {
+        std::vector<stCHAMP>& tab = m_tabColonnes.emplace_back();
+        for (int i = 0; CEBase* pcl = std::get<0>(clColonne)->pGetEnfantBase(i); ++i)
+            if (pcl->bACadreInterne() && clGetColonne(*pcl) == clColonne)
+                tab.push_back({pcl->pCastCEChamp(), pcl->GetRect().right});
+    }
 }
 
 CChampsAlignes CChampsAlignes::clRejoints(std::span<CEBase* const> tabVenus)
@@ -1015,50 +999,38 @@ std::vector<CEBase*> CChampsAlignes::tabGetElements() const
     return tab;
 }
 
-// Fields in the column of one whose captions have so much room.
-static int nGetNbAlignes(const CEChamp& clChamp, LONG nPlace)
-{
-    int nNb = 0;
-    for (int i = 0; const CEBase* pcl = clChamp.pGetParentBase()->pGetEnfantBase(i); ++i)
-        nNb += pcl->bACadreInterne() && pcl->GetPosition().x == clChamp.GetPosition().x &&
-               nGetPlaceACote(*pcl->pCastCEChamp()) == nPlace;
-    return nNb;
-}
-
 void CChampsAlignes::Aligne() const
 {
     struct stFIN
     {
         LONG nBesoin = 0, nLibre = std::numeric_limits<LONG>::max();
     };
-    const auto nPlace = [](const stCHAMP& st) { return nGetPlaceACote(*st.pcl); };
-    for (const std::vector<stCHAMP>& tabChamps : m_tabColonnes) {
-        // Those that only followed others go back, unless one that isn't among them still needs the room.
-        const auto [nAvant, nApres] = std::ranges::minmax(tabChamps | std::views::transform(nPlace));
-        if (nAvant != nApres &&
-            nGetNbAlignes(*tabChamps.front().pcl, nApres) == std::ranges::count(tabChamps, nApres, nPlace))
+    for (std::vector<stCHAMP> tabChamps : m_tabColonnes) {
+        std::erase_if(tabChamps, [](const stCHAMP& st) { return !nGetPlaceACote(*st.pcl); });
+        if (!m_bPourDeBon)
             for (const stCHAMP& st : tabChamps) CSuitLibelle::QuitteAutres(*st.pcl);
-        const auto [nMini, nVoulue] = std::ranges::minmax(tabChamps | std::views::transform(nPlace));
-        if (nMini == nVoulue) continue;
-        const LONG nBord = std::ranges::max(tabChamps, {}, &stCHAMP::nFin).nFin;
+        LONG xInterne = 0, nBord = 0;
+        for (const stCHAMP& st : tabChamps) {
+            xInterne = std::max(xInterne, st.pcl->GetRectInterne().left);
+            nBord = std::max(nBord, st.nFin);
+        }
         // What is typed and was seen whole stays so where there is room, for all that end in one line.
         std::map<LONG, stFIN> tabFins;
         for (const stCHAMP& st : tabChamps) {
-            const RECT rc = st.pcl->GetRect(), rcInterne = st.pcl->GetRectInterne();
+            const RECT rc = st.pcl->GetRect();
             stFIN& stFin = tabFins[st.nFin];
-            stFin.nBesoin =
-                std::max(stFin.nBesoin, rc.left + nVoulue + nGetInterieurGarde(*st.pcl) + rc.right - rcInterne.right);
+            stFin.nBesoin = std::max(stFin.nBesoin, xInterne + nGetInterieurGarde(*st.pcl) + rc.right -
+                                                        st.pcl->GetRectInterne().right);
             stFin.nLibre = std::min(stFin.nLibre, rc.right + stGetPlaceLibre(*st.pcl).nDroite);
         }
         for (const stCHAMP& st : tabChamps) {
-            const LONG nSienne = nPlace(st);
             const auto [nBesoin, nLibre] = tabFins[st.nFin];
             RECT rc = st.pcl->GetRect(), rcInterne = st.pcl->GetRectInterne();
             const LONG nPlus = std::max<LONG>((nBesoin <= nLibre ? nBesoin : std::min(nLibre, nBord)) - rc.right, 0);
-            if (nSienne == 0 || (nSienne == nVoulue && nPlus == 0)) continue;
+            if (rcInterne.left == xInterne && nPlus == 0) continue;
             rc.right += nPlus;
             rcInterne.right += nPlus;
-            rcInterne.left += nVoulue - nSienne;
+            rcInterne.left = xInterne;
             if (rcInterne.nLargeur() < INTERIEUR_MIN / 2) continue; // too little were left of it
             if (m_bPourDeBon)
                 st.pcl->ModifieRectAvecInterieur(rc, rcInterne);

@@ -278,13 +278,11 @@ void CFenetreAppliqueGabarit::AppliqueChamps()
 {
     std::vector<CEBase*> tabChamps = tabGetElements(*m_pclObjet);
     std::erase_if(tabChamps, [](CEBase* pcl) { return !pcl->pCastCEChamp(); });
-    const CChampsAlignes clAlignes(tabChamps);
     for (CEBase* pcl : tabChamps) {
         CSuitLibelle clSuit(*pcl);
         AppliqueChamp(*pcl, m_clFeuille.pclGet());
         clSuit.Ajuste();
     }
-    clAlignes.Aligne();
 }
 
 const CEBase* CFenetreAppliqueGabarit::pChercheDansModele(const CEBase& clElement) const

@@ -163,7 +163,6 @@ bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     const CHauteursAvant clHauteurs(m_tabSelection);
     m_clGeometrie.clAvecPlacesAilleurs().Memorise(m_tabSelection, true);
-    const CChampsAlignes clAlignes(m_tabSelection);
     for (CEBase* pcl : m_tabSelection) {
         if (pcl->pCastCEChamp()) m_clAspects.Memorise(*pcl->pCastCEChamp());
         CSuitLibelle clSuit(*pcl);
@@ -175,7 +174,6 @@ bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView* pclVue)
         clSuit.Ajuste();
         pcl->AppliquePosition(true);
     }
-    clAlignes.Aligne();
     for (CEBase* pcl : m_tabSelection) {
         ApporteFichiers(*pcl, *pclDoc);
         static_cast<CDocFenetre*>(pclDoc)->SignaleModification(*pcl, SUIVI_AUTRE);

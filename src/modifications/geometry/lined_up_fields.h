@@ -1,5 +1,5 @@
 #pragma once
-// The last of several changes of the looks of fields: those that lined up before the first of them do so again.
+// The last step of a change of looks or texts: fields that lined up before it do so again.
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "elements/base/caption_width.h"
@@ -8,10 +8,6 @@
 class CFoncAligneChamps final : public CFoncUtil
 {
 public:
-    explicit CFoncAligneChamps(std::span<CEBase* const> tabElements) // as they stand now
-        : CFoncAligneChamps(CChampsAlignes(tabElements))
-    {
-    }
     explicit CFoncAligneChamps(CChampsAlignes clAlignes) : m_clAlignes(std::move(clAlignes)) {}
     bool bExecute(CDocument*, CView*) override
     {

@@ -11,6 +11,7 @@
 #include "features/layouts/container_growth.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/layout_prerequisite.h"
+#include "modifications/geometry/lined_up_fields.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/properties/control_property_change.h"
@@ -371,7 +372,7 @@ static LONG yGetInterieur(const CEBase& cl)
     return cl.bACadreInterne() ? cl.GetRectInterne().top - cl.GetRect().top : 0;
 }
 
-CHauteursAvant::CHauteursAvant(std::span<CEBase* const> tabElements)
+CHauteursAvant::CHauteursAvant(std::span<CEBase* const> tabElements) : m_clColonnes(tabElements)
 {
     for (CEBase* pcl : tabElements) {
         if (!pcl->bEstChamp() || pcl->pCastCESupportFenetreInterne()) continue; // which grows with its window
@@ -484,6 +485,7 @@ void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
 {
     if (!pclDoc) return;
     CDocFenetre& clDoc = *static_cast<CDocFenetre*>(pclDoc);
+    bFait(clDoc, std::make_unique<CFoncAligneChamps>(m_clColonnes));
     struct stPLUSBAS
     {
         SIZE plus{};

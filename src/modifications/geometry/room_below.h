@@ -1,6 +1,7 @@
 #pragma once
 // What lies below a control that became higher.
 
+#include "elements/base/caption_width.h"
 #include "platform/windows/types.h"
 
 #include <array>
@@ -24,7 +25,7 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant);
 void MontreDansRangee(CDocFenetre& clDoc, CEBase& clConteneur, const RECT& rcVenus);
 
 // The same around a change of texts, looks or parts, and in all layouts of the window: each gives a text the lines that
-// it needs there.
+// it needs there. First the fields in the columns of those that change make room for the longest caption.
 class CHauteursAvant
 {
 public:
@@ -41,4 +42,5 @@ private:
         std::vector<std::pair<const CAgencementEd*, SIZE>> tabAilleurs; // in the lengths of the shown layout
     };
     std::vector<stAVANT> m_tab; // from bottom to top
+    CChampsAlignes m_clColonnes;
 };

@@ -37,7 +37,6 @@
 #include "modifications/controls/time_bar_creation.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/kept_inside.h"
-#include "modifications/geometry/lined_up_fields.h"
 #include "modifications/geometry/room_below.h"
 #include "modifications/geometry/side_bars.h"
 #include "modifications/properties/image_catalogue_notice.h"
@@ -69,7 +68,6 @@
 #include <climits>
 #include <optional>
 #include <ranges>
-#include <set>
 
 namespace {
 constexpr DWORD STYLE_POSITIONLIBELLE = dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
@@ -143,19 +141,6 @@ std::vector<CEBase*> tabGetRepetes(CEBase& clElement)
     for (std::size_t i = 0; i < tab.size(); ++i)
         if (tab[i]->sLitProp(PROP_FICHIERPARCOURU).bEstVide())
             for (CEBase* pcl : tabGetEnfants(*tab[i])) tab.push_back(pcl);
-    return tab;
-}
-
-// The fields whose inner frames begin at the same place as those of these ones, which are among them.
-std::vector<CEBase*> tabGetColonnes(std::span<CEBase* const> tabElements)
-{
-    std::set<std::pair<CEBase*, LONG>> tabBords;
-    for (const CEBase* pcl : tabElements)
-        if (pcl->bACadreInterne()) tabBords.emplace(pcl->pGetParentBase(), pcl->GetRectInterne().left);
-    std::vector<CEBase*> tab;
-    for (const auto& [pclParent, nBord] : tabBords)
-        for (int i = 0; CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i)
-            if (pcl->bACadreInterne() && pcl->GetRectInterne().left == nBord) tab.push_back(pcl);
     return tab;
 }
 
@@ -785,14 +770,7 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
         if (CEBase* pclRetaille = pclFenetre ? pGetRetaille(*pcl, m_nPropriete) : nullptr)
             tabRetailles.push_back(pclRetaille);
     const CHauteursAvant clHauteurs(tabRetailles);
-    // Fields stand at one place in all languages. A translation that needs more room moves its whole column: beside
-    // the captions of the first language nobody would see why one field stands elsewhere.
-    const CEFenetre* pclRacine = pclFenetre ? pclFenetre->pGetElementRacine() : nullptr;
-    const bool bTraduction = m_nPropriete == PROP_LIBELLE && pclRacine && pclRacine->nGetNbAgencements() > 1 &&
-                             m_nLangue != pclRacine->nGetNumeroAgencement(0);
-    auto pclColonnes = bTraduction ? std::make_unique<CFoncAligneChamps>(tabGetColonnes(tabRetailles)) : nullptr;
     AppliqueATous(pclFenetre, true);
-    if (pclColonnes) pclFenetre->bExecuteFoncUtilSansContexte(std::move(pclColonnes), nullptr);
     clHauteurs.EcarteDessous(pclDoc);
     if (bAuBord) SuitBords(*pclFenetre, tabGetElements(), rcBarres);
     ReagenceParents(tabGetElements());

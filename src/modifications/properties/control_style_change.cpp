@@ -37,7 +37,7 @@ bool CModifStyleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     const CHauteursAvant clHauteurs(*m_pclElement);
     CSuitLibelle clSuit(*m_pclElement);
     if (!bEchange()) return false;
-    clSuit.Ajuste(true);
+    clSuit.Ajuste();
     clHauteurs.EcarteDessous(pclDoc);
     if (m_bSurcharge) AjouteElemFenetre(*m_pclElement);
     bAjouteTaille(pclDoc, m_clDonnees.nGetTaille() + m_clGeometrie.nGetPoids());

@@ -66,7 +66,7 @@ bool CModifAttStyle::bExecute(CDocument* pclDoc, CView* pclVue)
     const CHauteursAvant clHauteurs(*m_pclElement);
     CSuitLibelle clSuit(*m_pclElement);
     if (!bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clNouvelle, &m_clAncienne)) return false;
-    clSuit.Ajuste(pclDoc && !static_cast<CDocUndoRedo*>(pclDoc)->clGetContremaitre().bModificationEnCours());
+    clSuit.Ajuste();
     AjouteElemFenetre(*m_pclElement);
     m_clSurcharge = pAjouteStyleSurchargeElem(*m_pclElement, m_dwPropriete, m_clAncienne);
     if (m_clSurcharge && pclDoc) bAjouteTaille(pclDoc, POIDS_SURCHARGE);

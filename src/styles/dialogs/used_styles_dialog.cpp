@@ -6,7 +6,6 @@
 #include "elements/window/window_element.h"
 #include "features/templates/template_style_commands.h"
 #include "modifications/common/stack_group.h"
-#include "modifications/geometry/lined_up_fields.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
@@ -173,9 +172,6 @@ void CFEditeStyleFenetre::Valide()
 {
     constexpr UINT TEXTE_MODIFICATIONS = 11180;
     std::unique_ptr<CPileFoncUtilGrpUpdate> pclGroupe;
-    std::vector<CEBase*> tabChamps;
-    for (const auto& [nIndice, stAction] : m_tabActions)
-        tabChamps.push_back(m_clDoc.pGetObjetFenetre()->pGetElement(nIndice));
     for (const auto& [nIndice, stAction] : m_tabActions) {
         auto pclChangement = pCreeChangement(*m_clDoc.pGetObjetFenetre()->pGetElement(nIndice), stAction);
         if (!pclChangement) continue;
@@ -183,7 +179,6 @@ void CFEditeStyleFenetre::Valide()
             pclGroupe = std::make_unique<CPileFoncUtilGrpUpdate>(sTexteRessource(TEXTE_MODIFICATIONS), MAJ_ELEMENTS);
         pclGroupe->Empile(std::move(pclChangement));
     }
-    if (pclGroupe) pclGroupe->Empile(std::make_unique<CFoncAligneChamps>(tabChamps));
     ExecuteAvecMajs(m_clDoc, std::move(m_tabMajs), std::move(pclGroupe));
     CKXDialogPilot::Valide();
 }

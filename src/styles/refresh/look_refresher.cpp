@@ -8,7 +8,6 @@
 #include "elements/base/control_element.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_style_commands.h"
-#include "modifications/geometry/lined_up_fields.h"
 #include "modifications/properties/value_replacement.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
@@ -179,10 +178,6 @@ eEXECUTION CReacAspect_ObjetFen::nApplique(CDocFenetre& clDoc, std::vector<CXYSt
     for (const auto& [nPropriete, clValeur] : m_tabProprietes)
         if (eResultat == eEXECUTION::FAIT)
             Execute(std::make_unique<CModifPropFenetre>(nPropriete, clValeur, 0), *clDoc.pGetElementRacine());
-    // Also with those that have the new looks already, and those of other styles.
-    std::vector<CEBase*> tabTous;
-    for (int i = 0; CEBase* pcl = clDoc.pGetObjetFenetre()->pGetElement(i); ++i) tabTous.push_back(pcl);
-    auto pclAligne = std::make_unique<CFoncAligneChamps>(tabTous);
     for (CEBase* pcl : m_tabChamps) {
         const auto& stLien = pcl->clGetSurchargesStyle().GetGabarit();
         const auto [pclFeuille, pclStyle] = m_clGabarits.ObjetEtStyle(stLien.qwStyle, stLien.dwA);
@@ -190,7 +185,6 @@ eEXECUTION CReacAspect_ObjetFen::nApplique(CDocFenetre& clDoc, std::vector<CXYSt
             Execute(std::make_unique<CFoncChangeGabaritChamp>(*pcl, *pclFeuille, *pclStyle, OPTIONS_STYLE, false),
                     *pcl);
     }
-    if (eResultat == eEXECUTION::FAIT && !m_tabChamps.empty()) Execute(std::move(pclAligne), *m_tabChamps.front());
     if (eResultat == eEXECUTION::FAIT)
         for (const STFichier& st : tabChercheFichiers(*clDoc.pGetObjetFenetre(), true))
             if (eResultat == eEXECUTION::FAIT)
