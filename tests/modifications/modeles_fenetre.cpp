@@ -3554,6 +3554,28 @@ TEST_F(CFenetresSuivies, StayAsTheyAreBesideASidePanelWithButtonsThatTheTemplate
     for (std::size_t i = 0; i < std::size(CHAMPS); ++i) EXPECT_EQ(rcEtroit(CHAMPS[i]), tabVoulus[i]) << i;
 }
 
+TEST_F(CFenetresSuivies, TheButtonsOfTheTemplateComeUpAgainWithTheLowerSideAlsoWhereANarrowLayoutHasThemElsewhere)
+{
+    constexpr LONG ETROIT = 340;
+    constexpr const char16_t *OK = u"BTN_OK", *NEUF = u"SAI_Neuf";
+    OteLesSiens();
+    for (const char16_t* psz : {u"BTN_M", u"SC_M"}) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+    const SIZE taille = clRacine().GetRectLocal().GetTaille();
+    clAjoute(clRacine(), BOUTON, OK, {taille.cx - 112, taille.cy - 40}, {100, 28});
+    ASSERT_TRUE(bMetAJour());
+    for (int y = 20; y < taille.cy - 70; y += 32)
+        clAjoute(*clObjet().pGetFenetre(), SAISIE, sChaineFormatee(u"SAI_%d", y), {20, y}, {240, 24});
+    CreeEtroit(ETROIT);
+    const RECT rcAvant = cl(OK).GetRect();
+    clAjoute(clRacine(), SAISIE, NEUF, {20, 20}, {600, 88});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(cl(OK).GetRect().top, rcAvant.top);
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(NEUF)));
+    clAjoute(clRacine(), BOUTON, u"BTN_Aide", {taille.cx - 112, 20}, {100, 28});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(OK).GetRect(), rcAvant);
+}
+
 TEST_F(CFenetresSuivies, WhatStandsOnOrBesideABandOfTheTemplateStaysThereInANarrowLayout)
 {
     constexpr int FORME = 20;

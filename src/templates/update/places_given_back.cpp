@@ -137,17 +137,26 @@ CPlacesRendues::CPlacesRendues(CEBase& clRacine, const CTemplateBase& clPreceden
 
 std::uint64_t CPlacesRendues::qwIci() const { return m_clRacine.pGetFenetre()->clGetAgencements().qwGetCourant(); }
 
-CPlacesRendues::CPlaces CPlacesRendues::tabLit(bool bPropres) const
+bool CPlacesRendues::bPropreIci(const CEBase& cl) const
 {
-    return tabLitPlaces(m_clRacine, [=](const CEBase& cl) { return bPlacePropre(cl) == bPropres; });
+    return bPlacePropre(cl) ||
+           (qwIci() == m_qwMontre && cl.pGetFenetre()->clGetAgencements().bEstDissociee(cl, PROP_XINITIAL));
 }
 
-CPlacesRendues::CPlaces CPlacesRendues::tabLitIci() const { return tabLitPlacesIci(m_clRacine, bPlacePropre); }
+CPlacesRendues::CPlaces CPlacesRendues::tabLit(bool bPropres) const
+{
+    return tabLitPlaces(m_clRacine, [=, this](const CEBase& cl) { return bPropreIci(cl) == bPropres; });
+}
+
+CPlacesRendues::CPlaces CPlacesRendues::tabLitIci() const
+{
+    return tabLitPlacesIci(m_clRacine, [this](const CEBase& cl) { return bPropreIci(cl); });
+}
 
 CPlacesRendues::CPlaces CPlacesRendues::tabLitTout() const
 {
     return tabLitPlaces(m_clRacine,
-                        [this](CEBase& cl) { return qwIci() != m_qwMontre || bPlacePropre(cl) || pGetQuiGrandit(cl); });
+                        [this](CEBase& cl) { return qwIci() != m_qwMontre || bPropreIci(cl) || pGetQuiGrandit(cl); });
 }
 
 CPlacesRendues::CPlaces CPlacesRendues::tabGetRetour(const std::vector<stPLACEPROPRE>& tabPlaces,
@@ -347,7 +356,7 @@ bool CPlacesRendues::bReprend(const CTemplateBase& clNouveau)
         }
         tab = std::move(tabAvant);
     }
-    for (const auto& [cle, cotes] : tabLit())
+    for (const auto& [cle, cotes] : tabLitPlaces(m_clRacine, bPlacePropre))
         if (!tab.contains(cle)) return false; // it keeps what the template dropped
     Place(tab);
     m_tabRetour = tabGetRetour(m_tabChangements[nRetour].stCedes.tabPlaces, tabLit());
@@ -429,7 +438,7 @@ void CPlacesRendues::Note(CTemplateBase& clNouveau) const
     tab = m_tabChangements;
     const CPlaces tabIci = tabLitTout();
     clNouveau.m_stCedes = stGetCedes(tabLit());
-    clNouveau.m_bCommeAvant = m_bRepris && tabIci == m_tabReprise;
+    clNouveau.m_bCommeAvant = m_bRepris && std::ranges::includes(tabIci, m_tabReprise);
     if (clNouveau.qwGetPlaces() == m_qwModele) return;
     if (const std::size_t nRetour = nGetRetour(clNouveau); nRetour < tab.size()) return tab.resize(nRetour);
     stCHANGEMENTMODELE st{.qwModele = m_qwModele, .tabPlaces = {}, .stCedes = m_stCedes, .bEnCours = true};

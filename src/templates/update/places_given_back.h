@@ -30,10 +30,11 @@ public:
 private:
     using CCle = std::pair<std::uint64_t, std::uint64_t>; // layout and element; 0: the window
     using CPlaces = std::map<CCle, CCotes>;               // or how far away from there
-    CPlaces tabLit(bool bPropres = true) const;           // false: what the template has there
-    std::uint64_t qwIci() const;                          // the current layout
-    CPlaces tabLitIci() const;                            // the window's own there
-    CPlaces tabLitTout() const; // in layouts that aren't shown also what the template has: they may have moved it
+    bool bPropreIci(const CEBase& cl) const; // also what the template brought, once the shown layout has a place for it
+    CPlaces tabLit(bool bPropres = true) const; // false: what the template has there
+    std::uint64_t qwIci() const;                // the current layout
+    CPlaces tabLitIci() const;                  // the window's own there
+    CPlaces tabLitTout() const;                 // also what the template has, where a layout may have moved it
     // How far they go back, who are there now.
     CPlaces tabGetRetour(const std::vector<stPLACEPROPRE>& tabPlaces, const CPlaces& tabIci) const;
     using CPaire = std::pair<std::uint64_t, std::uint64_t>; // one of the window's own and one of its template
