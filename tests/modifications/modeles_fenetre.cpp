@@ -3219,6 +3219,34 @@ TEST_F(CFenetresSuivies, AreAsWideAsWasChosenOnceTheTemplateNeedsNoMore)
     }
 }
 
+TEST_F(CFenetresSuivies, TheirListBesideAFieldOfTheTemplateStaysInSightWhenThatGetsASidePanel)
+{
+    constexpr LONG PLUS = 150, EPAISSEUR = 120;
+    constexpr const char16_t *LISTE = u"TABLE_Propre", *PANNEAU = u"FRM_Cote";
+    OteLesSiens();
+    const SIZE client = clRacine().GetRectLocal().GetTaille();
+    ASSERT_TRUE(bMetAJour());
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const SIZE taille{clFenetre.GetTaille().cx + PLUS, clFenetre.GetTaille().cy};
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{taille}, TAILLEFENETRE_ANCRE));
+    stANCRAGE{}.Ecrit(clAjoute(clFenetre, TABLE, LISTE, {client.cx, 10}, {PLUS - 16, 200})); // in the row of BTN_M
+    clAjoute(clFenetre, SAISIE, u"SAI_Propre", {10, 160}, {100, 24});
+    const RECT rcListe = cl(LISTE).GetRect();
+    for (const LONG x : {LONG{0}, client.cx - EPAISSEUR}) {
+        SCOPED_TRACE(x);
+        clAjoute(clRacine(), TYPE_FORME, PANNEAU, {x, 0}, {EPAISSEUR, client.cy});
+        ASSERT_TRUE(bMetAJour());
+        RECT rcVoulu = rcListe;
+        OffsetRect(&rcVoulu, x ? 0 : EPAISSEUR, 0);
+        EXPECT_EQ(cl(LISTE).GetRect(), rcVoulu);
+        EXPECT_EQ(clFenetre.GetTaille(), (SIZE{taille.cx + EPAISSEUR, taille.cy}));
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(PANNEAU)));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(LISTE).GetRect(), rcListe);
+        EXPECT_EQ(clFenetre.GetTaille(), taille);
+    }
+}
+
 TEST_F(CFenetresSuivies, GiveBackWhatTheyGrewByForABandOfTheTemplateAndNoMore)
 {
     constexpr LONG X = 16, EPAISSEUR = 200, PLUS = 80, TIRE = 150, TETE = 40, PIED = 40;

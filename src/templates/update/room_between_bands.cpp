@@ -83,7 +83,7 @@ CPlaceEntreBandes::stPLACES CPlaceEntreBandes::stLit() const
     st.stListes = stGetListesPied(m_clRacine, st.rcLibre, false);
     st.cede = {SANS_LIMITE, st.stListes.nJeu};
     std::vector<const CEBase*> tabPropres;
-    std::set<LONG> tabRangs; // of the template: what the window has in these goes with them
+    std::set<LONG> tabRangs; // of the template: what the window has in these goes up and down with them
     for (const CEBase* pcl : tabGetEnfants(m_clRacine)) {
         if (!bAPlace(*pcl)) continue;
         st.tab.emplace(pcl->qwGetIdentifiantUnique(), pcl->GetRect());
@@ -95,9 +95,9 @@ CPlaceEntreBandes::stPLACES CPlaceEntreBandes::stLit() const
     std::vector<const IObjetVivant*> tabEnLargeur, tabEnHauteur;
     for (const CEBase* pcl : tabPropres) {
         const LONG y = pcl->GetPosition().y;
-        if (tabRangs.lower_bound(y - ALIGNES) != tabRangs.upper_bound(y + ALIGNES)) continue;
         tabEnLargeur.push_back(pcl->pGetObjetAssocie());
-        if (y < st.stListes.y && !st.stListes.tab.contains(pcl->qwGetIdentifiantUnique()))
+        if (tabRangs.lower_bound(y - ALIGNES) == tabRangs.upper_bound(y + ALIGNES) && y < st.stListes.y &&
+            !st.stListes.tab.contains(pcl->qwGetIdentifiantUnique()))
             tabEnHauteur.push_back(pcl->pGetObjetAssocie());
     }
     const IObjetVivant& clVivant = *m_clRacine.pGetObjetAssocie();
