@@ -96,3 +96,14 @@ TEST_F(CContenus, AttributesHaveTheControlsOfTheirLooperShowIt)
     for (const int nId : {PROP_LIENOB, PROP_ATTCHAMPASSOCIE, PROP_ATTPROPASSOCIE})
         EXPECT_TRUE(bMontre(clTemoin, clAttribut, nId, clSaisie)) << nId;
 }
+
+TEST_F(CContenus, WhatIsBoundHasNoSample)
+{
+    for (const int nType : {TYPE_LISTE, TYPE_COMBO}) {
+        CEBase& cl = clAjoute(nType, u"CHAMP", {20, 20, 300, 100});
+        cl.RafraichitContenuInitial();
+        EXPECT_FALSE(cl.sLitProp(PROP_VALEUR).bEstVide()) << nType;
+        cl.bEcritProp(PROP_LIENOB, u"gsNom");
+        EXPECT_TRUE(cl.sLitProp(PROP_VALEUR).bEstVide()) << nType << " as when its window is opened again";
+    }
+}

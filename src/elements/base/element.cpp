@@ -216,7 +216,11 @@ bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_LIENOB:
         if (auto* pclZone = pCastCEChampZoneRepete(pGetParentBase()); pclZone && bEstChamp())
             pclZone->SuitLiaison(*this);
-        if (bProprieteExiste(PROP_VALEURINITIALE)) FixeValeurApercu(LitPropValeur(PROP_VALEURINITIALE));
+        if (bProprieteExiste(PROP_VALEURINITIALE)) {
+            const CAny clInitiale = LitPropValeur(PROP_VALEURINITIALE);
+            if (!sLitProp(nId).bEstVide()) CEBaseCommun::FixeValeurApercu(clInitiale); // in place of its sample
+            FixeValeurApercu(clInitiale);
+        }
         RafraichitContenuInitial();
         [[fallthrough]];
     case PROP_ATTMISEENFORMECONDITIONNEL:
