@@ -24,7 +24,9 @@
 #include "objects/layouts/temporary_layout_switch.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/style_places.h"
+#include "platform/live/interface/type_codes.h"
 #include "templates/update/project_update.h"
+#include "templates/update/template_containers.h"
 #include "tests/modifications/modeles_essai.h"
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document_factory.h"
@@ -906,6 +908,48 @@ TEST_F(CModelesDialogues, AWindowFollowsItsTemplateAndThatOneFollowsAnother)
     ASSERT_TRUE(CReactualisationTemplate().bMajTousModeles(false, false));
     EXPECT_EQ(cl(u"CMOD_N.BTN_Un").sLitProp(PROP_LIBELLE), u"Autre");
     EXPECT_TRUE(m_pclDoc->IsModified()) << "only the developer saves what he has begun";
+}
+
+TEST_F(CModelesSuivis, ContainersBecomeHigherWithAnInstanceInThemAndAsLowAgain)
+{
+    constexpr LONG X = 40, Y = 60, PLUS = 40;
+    constexpr SIZE TAILLE{280, 24};
+    CreeModele();
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(u"CMOD_A")));
+    const SIZE modele = clSupport().GetTaille();
+    for (const int nType : {ONGLET, SUPERCHAMP, TYPE_ZONEREPETEE}) {
+        SCOPED_TRACE(nType);
+        const LONG yDessous = Y + modele.cy + 8, yFin = yDessous + TAILLE.cy + 8;
+        CEBase& clBoite = clAjoute(*clObjet().pGetFenetre(), nType, u"BOITE", {20, 20}, {400, yFin - 20});
+        stANCRAGE{0}.Ecrit(clBoite);
+        if (nType == TYPE_ZONEREPETEE) Change(clBoite, PROP_HAUTEURLIGNE, CAny(yFin - 22));
+        ASSERT_EQ(sLance("AjouteChamp(43, Rect(40,60,50,70), \"CMOD_B\", -11, \"BOITE\", \"" +
+                         s8Bits(m_sModele.sGetChaine()) + "\")"),
+                  "");
+        clAjoute(*pGetCorps(clBoite), SAISIE, u"SAI_Dedans", {X, yDessous}, TAILLE);
+        clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_Dessous", {X, yFin + 8}, TAILLE);
+        const auto tabPlaces = [&] {
+            std::vector<RECT> tab;
+            for (const char16_t* psz : {u"BOITE.CMOD_B", u"BOITE.SAI_Dedans", u"BOITE", u"SAI_Dessous"})
+                tab.push_back(cl(psz).GetRect());
+            return tab;
+        };
+        const std::vector<RECT> tabAvant = tabPlaces();
+        const int nRangee = clBoite.nLitProp(PROP_HAUTEURLIGNE);
+        clSupport().ModifieTaille({modele.cx, modele.cy + PLUS}, false);
+        CEBase& clNeuf = clAjoute(clSupport(), SAISIE, u"SAI_Neuf", {0, modele.cy + 8}, TAILLE);
+        ASSERT_TRUE(bMetAJour());
+        const std::vector<RECT> tab = tabPlaces();
+        for (std::size_t n = 1; n < tab.size(); ++n) EXPECT_GT(tab[n].bottom, tab[n - 1].bottom) << n;
+        EXPECT_GE(tab[1].top, tab[0].bottom);
+        EXPECT_GE(tab[3].top, tab[2].bottom);
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clNeuf));
+        clSupport().ModifieTaille(modele, false);
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(tabPlaces(), tabAvant);
+        EXPECT_EQ(clBoite.nLitProp(PROP_HAUTEURLIGNE), nRangee);
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, CListeElementsBase{&cl(u"SAI_Dessous"), &cl(u"BOITE")}));
+    }
 }
 
 // Controls of the template come, go, change their names and their containers. The instances have the same tree then,

@@ -380,8 +380,8 @@ void CMajChampListe::PrepareMaj()
         for (CMajChampElem& clElem : m_tabElems) // a new one stands beside the others
             clElem.bResteEnPlace |= !clElem.pclAncien && bSansAncres;
         m_clColonne.emplace(m_clRacine, m_pclPrecedent->GetTailleModele().cx);
-        m_clRendues.emplace(m_clRacine, *m_pclPrecedent);
     }
+    if (m_pclPrecedent) m_clRendues.emplace(m_clRacine, *m_pclPrecedent);
     if (!m_clRacine.bEstChamp()) m_clEntreBandes.emplace(m_clRacine);
     if (m_pclPrecedent) m_clPlaces.emplace(m_clRacine, m_tabElems, *m_pclPrecedent);
     const auto tabACote = m_clRendues ? m_clRendues->tabGetACote() : std::unordered_set<std::uint64_t>();
@@ -845,7 +845,7 @@ void CMajChampListe::PlacePropres(CTemplateBase& clNouveau, const CTailleNecessa
     };
     if (m_clPropres) m_clPropres->RestentPoses();
     if (m_clRendues)
-        bRepris = m_clRendues->bCedent(fCedent, clNouveau.GetTailleModele());
+        bRepris = m_clRendues->bCedent(fCedent, m_clRacine.bEstChamp() ? SIZE{} : clNouveau.GetTailleModele());
     else if (m_clPropres)
         fCedent(false);
     clTaille.Rend(m_clRacine, clNouveau, bRepris);

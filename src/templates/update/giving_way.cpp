@@ -92,7 +92,7 @@ CEBase* pHausse(CEBase& clConteneur, LONG nPlus)
     if (const auto [nId, nEtendue] = GetRangeeAvec(clConteneur, rc, 0); nEtendue) {
         clConteneur.bEcritProp(nId, nEtendue);
         pcl = pGetQuiGrandit(clConteneur);
-        nPlus = std::max<LONG>(pcl->GetRectInterne().bottom - pcl->GetRect().bottom, 0); // one row is seen whole
+        if (pcl->GetRectInterne().bottom <= pcl->GetRect().bottom) nPlus = 0; // one row is seen whole
     }
     for (;; pcl = pcl->pGetParentBase()) {
         const bool bVolet = pcl->pCastCEVoletBase(); // tabs size their panes

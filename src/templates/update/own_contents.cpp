@@ -22,6 +22,7 @@
 
 void Agrandit(CEBase& cl, SIZE plus, bool bAncre)
 {
+    if (plus == SIZE{}) return;
     cl.ModifieTaille({cl.GetTaille().cx + plus.cx, cl.GetTaille().cy + plus.cy}, bAncre);
     if (CHeritage* pclHeritage = cl.pGetLienModele()) {
         const RECT& rc = pclHeritage->GetRectSauve();

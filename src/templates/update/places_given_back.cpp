@@ -7,7 +7,9 @@
 #include "features/layouts/followed_room.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
+#include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "templates/update/container_neighbours.h"
 #include "templates/update/own_contents.h"
 #include "templates/update/template_containers.h"
@@ -26,6 +28,12 @@ CCotes tabAvec(CCotes tab, const CCotes& tabPlus)
 {
     for (std::size_t n = 0; n < tab.size(); ++n) tab[n] += tabPlus[n];
     return tab;
+}
+
+CCotes tabEntre(const CCotes& tabAvant, CCotes tabApres)
+{
+    for (std::size_t n = 0; n < tabApres.size(); ++n) tabApres[n] -= tabAvant[n];
+    return tabApres;
 }
 
 std::unordered_map<std::uint64_t, const CEBase*> tabGetParents(CEBase& clRacine)
@@ -59,6 +67,13 @@ std::map<CCle, CCotes> tabLitPlaces(CEBase& clRacine, const F& bLit)
     std::map<CCle, CCotes> tab;
     DansChaqueAgencement(*clRacine.pGetFenetre(), [&](std::uint64_t) { tab.merge(tabLitPlacesIci(clRacine, bLit)); });
     return tab;
+}
+
+// A looper, whose row goes on filling it.
+bool bMontreUneRangee(const CEBase& cl)
+{
+    const RECT rc = cl.GetRectInterne();
+    return cl.nGetTypeElement() == TYPE_ZONEREPETEE && cl.GetRect().bottom - rc.bottom < rc.nHauteur();
 }
 
 enum eCOTE : std::size_t
@@ -123,8 +138,9 @@ private:
 };
 } // namespace
 
-CPlacesRendues::CPlacesRendues(CEBase& clRacine, const CTemplateBase& clPrecedent)
-    : m_clRacine(clRacine),
+CPlacesRendues::CPlacesRendues(CEBase& clCible, const CTemplateBase& clPrecedent)
+    : m_clCible(clCible),
+      m_clRacine(*clCible.pGetObjetFenetre()->pGetElementPrincipal()),
       m_qwMontre(qwIci()),
       m_qwModele(clPrecedent.qwGetPlaces()),
       m_tabChangements(clPrecedent.m_tabChangements),
@@ -137,26 +153,32 @@ CPlacesRendues::CPlacesRendues(CEBase& clRacine, const CTemplateBase& clPreceden
 
 std::uint64_t CPlacesRendues::qwIci() const { return m_clRacine.pGetFenetre()->clGetAgencements().qwGetCourant(); }
 
-bool CPlacesRendues::bPropreIci(const CEBase& cl) const
+CPlacesRendues::eQUI CPlacesRendues::eGetQui(const CEBase& cl) const
 {
-    return bPlacePropre(cl) ||
-           (qwIci() == m_qwMontre && cl.pGetFenetre()->clGetAgencements().bEstDissociee(cl, PROP_XINITIAL));
+    for (const CEBase* pcl = cl.pGetParentBase(); pcl; pcl = pcl->pGetParentBase())
+        if (pcl->nGetTypeElement() == TYPE_MODELECHAMPS && pcl != &m_clCible && !m_clCible.bEstDescendantDe(pcl))
+            return DEDANS;
+    const bool bIci = bPlacePropre(cl) ||
+                      (qwIci() == m_qwMontre && cl.pGetFenetre()->clGetAgencements().bEstDissociee(cl, PROP_XINITIAL));
+    return &cl != &m_clCible && bIci ? PROPRE : MODELE;
 }
 
-CPlacesRendues::CPlaces CPlacesRendues::tabLit(bool bPropres) const
+CPlacesRendues::CPlaces CPlacesRendues::tabLit(eQUI eQui) const
 {
-    return tabLitPlaces(m_clRacine, [=, this](const CEBase& cl) { return bPropreIci(cl) == bPropres; });
+    return tabLitPlaces(m_clRacine, [=, this](const CEBase& cl) { return eGetQui(cl) == eQui; });
 }
 
 CPlacesRendues::CPlaces CPlacesRendues::tabLitIci() const
 {
-    return tabLitPlacesIci(m_clRacine, [this](const CEBase& cl) { return bPropreIci(cl); });
+    return tabLitPlacesIci(m_clRacine, [this](const CEBase& cl) { return eGetQui(cl) == PROPRE; });
 }
 
 CPlacesRendues::CPlaces CPlacesRendues::tabLitTout() const
 {
-    return tabLitPlaces(m_clRacine,
-                        [this](CEBase& cl) { return qwIci() != m_qwMontre || bPropreIci(cl) || pGetQuiGrandit(cl); });
+    return tabLitPlaces(m_clRacine, [this](CEBase& cl) {
+        const eQUI eQui = eGetQui(cl);
+        return eQui == PROPRE || (eQui == MODELE && (qwIci() != m_qwMontre || pGetQuiGrandit(cl)));
+    });
 }
 
 CPlacesRendues::CPlaces CPlacesRendues::tabGetRetour(const std::vector<stPLACEPROPRE>& tabPlaces,
@@ -166,7 +188,7 @@ CPlacesRendues::CPlaces CPlacesRendues::tabGetRetour(const std::vector<stPLACEPR
     const auto tabParents = tabGetParents(m_clRacine);
     std::map<std::pair<std::uint64_t, const CEBase*>, CReperes> tabReperes; // by layout and container
     const auto clIci = [&](const CCle& cle) -> CReperes& { return tabReperes[{cle.first, tabParents.at(cle.second)}]; };
-    for (const auto& [cle, cotes] : tabLit(false))
+    for (const auto& [cle, cotes] : tabLit(MODELE))
         if (cle.second != 0) clIci(cle).Ajoute(cotes, std::nullopt);
     CPlaces tab;
     std::set<CCle> tabConnus;
@@ -213,14 +235,14 @@ std::vector<CPlacesRendues::stGENE> CPlacesRendues::tabGetGenes(const CPlaces& t
     const std::vector<CEBase*> tabArbre = tabGetArbre(m_clRacine);
     std::unordered_map<const CEBase*, std::vector<CEBase*>> tabModele; // by their container
     for (CEBase* pcl : tabArbre)
-        if (pcl->bEstChamp() && bAPlace(*pcl) && !bPlacePropre(*pcl) && pcl->bTesteEtat(ETAT_VISIBLE))
+        if (pcl->bEstChamp() && bAPlace(*pcl) && eGetQui(*pcl) == MODELE && pcl->bTesteEtat(ETAT_VISIBLE))
             tabModele[pcl->pGetParentBase()].push_back(pcl);
     std::unordered_map<const CEBase*, CVoisins> tabVoisins;
     for (auto& [pclParent, tab] : tabModele) tabVoisins.try_emplace(pclParent, std::move(tab), AUCUNES);
     std::vector<stGENE> tabGenes;
     for (const CEBase* pcl : tabArbre) {
         const auto itVoisins = tabVoisins.find(pcl->pGetParentBase());
-        if (pcl == &m_clRacine || !bAPlace(*pcl) || !bPlacePropre(*pcl) || itVoisins == tabVoisins.end()) continue;
+        if (pcl == &m_clRacine || !bAPlace(*pcl) || eGetQui(*pcl) != PROPRE || itVoisins == tabVoisins.end()) continue;
         const auto it = tabRetour.find({qwIci(), pcl->qwGetIdentifiantUnique()});
         const RECT rcIci = pcl->GetRect(),
                    rcLa = it == tabRetour.end() ? rcIci : rcDe(tabAvec(tabDe(rcIci), it->second));
@@ -308,16 +330,21 @@ void CPlacesRendues::PlaceIci(const CPlaces& tab, std::optional<SIZE> auMoins) c
         Agrandit(m_clRacine, {it->second[2] - taille.cx, it->second[3] - taille.cy}, true);
     for (CEBase* pcl : tabGetArbre(m_clRacine)) {
         const auto it = tab.find({qwAgencement, pcl->qwGetIdentifiantUnique()});
-        if (const LONG nPlus = it == tab.end() && qwAgencement == m_qwMontre ? nGetPlusHaut(*pcl) : 0)
-            Agrandit(*pcl, {0, -nPlus}, true); // it makes room anew
+        const bool bModele = qwAgencement == m_qwMontre && eGetQui(*pcl) == MODELE;
+        if (it == tab.end() && bModele && pcl->bEstDescendantDe(&m_clCible)) // it becomes higher anew
+            Agrandit(*pcl, {0, -nGetPlusHaut(*pcl)}, true);
         if (it == tab.end() || pcl == &m_clRacine) continue;
         const RECT rc = rcDe(it->second);
+        if (const SIZE ici = pcl->GetTaille(); bModele)
+            Agrandit(*pcl, {rc.nLargeur() - ici.cx, rc.nHauteur() - ici.cy}, true);
         const CPlaceRelative tabLa{rc.left, rc.top, rc.nLargeur(), rc.nHauteur()};
         if (qwAgencement != m_qwMontre && tabLa != tabGetPlace(*pcl)) { // the shown one has it elsewhere
             CAgencementEdManager& clManager = pcl->pGetFenetre()->clGetAgencements();
             clManager.DissociePosition(*pcl);
             clManager.DissocieTaille(*pcl);
         }
+        if (const LONG nPlus = tabLa[3] - pcl->GetTaille().cy; bMontreUneRangee(*pcl))
+            pcl->bEcritProp(PROP_HAUTEURLIGNE, pcl->nLitProp(PROP_HAUTEURLIGNE) + nPlus);
         FixePlace(*pcl, tabLa);
     }
     const SIZE ici = m_clRacine.GetTaille();
@@ -421,7 +448,11 @@ stCEDES CPlacesRendues::stGetCedes(const CPlaces& tabIci) const
             st.tabPlaces.push_back({cle.second, cle.first, it->second, cotes});
     if (std::ranges::all_of(st.tabPlaces, [](const auto& stPlace) { return stPlace.tabAvant == stPlace.tabApres; }))
         return {};
-    if (st.tabPlaces == m_stCedes.tabPlaces) return m_stCedes;
+    const auto bAutant = [](const stPLACEPROPRE& stIci, const stPLACEPROPRE& stAvant) { // another one may have moved it
+        return stIci.qwElement == stAvant.qwElement && stIci.qwAgencement == stAvant.qwAgencement &&
+               tabEntre(stIci.tabAvant, stIci.tabApres) == tabEntre(stAvant.tabAvant, stAvant.tabApres);
+    };
+    if (std::ranges::equal(st.tabPlaces, m_stCedes.tabPlaces, bAutant)) return m_stCedes;
     std::set<std::uint64_t> tabCauses = m_tabGenes;
     tabCauses.insert(m_stCedes.tabCauses.begin(), m_stCedes.tabCauses.end());
     for (const stGENE& stGene : tabGetGenes(tabGetRetour(st.tabPlaces, tabIci))) tabCauses.insert(stGene.cle.second);

@@ -19,7 +19,8 @@
 class CPlacesRendues
 {
 public:
-    CPlacesRendues(CEBase& clRacine, const CTemplateBase& clPrecedent); // before an update
+    // Before an update: of the window, or of that control in it, for which all of the window made room.
+    CPlacesRendues(CEBase& clCible, const CTemplateBase& clPrecedent);
     bool bReprend(const CTemplateBase& clNouveau); // false where nothing was taken back, or something is in the way
     // With that function, which is told whether some went back before, they make room in the shown layout. True where
     // they did. They do so in the others, too, unless something of the template's is in the way there.
@@ -30,11 +31,17 @@ public:
 private:
     using CCle = std::pair<std::uint64_t, std::uint64_t>; // layout and element; 0: the window
     using CPlaces = std::map<CCle, CCotes>;               // or how far away from there
-    bool bPropreIci(const CEBase& cl) const; // also what the template brought, once the shown layout has a place for it
-    CPlaces tabLit(bool bPropres = true) const; // false: what the template has there
-    std::uint64_t qwIci() const;                // the current layout
-    CPlaces tabLitIci() const;                  // the window's own there
-    CPlaces tabLitTout() const;                 // also what the template has, where a layout may have moved it
+    enum eQUI
+    {
+        MODELE,
+        PROPRE, // the template doesn't place it, or the shown layout has a place for it
+        DEDANS  // another control that follows a template, and goes with that
+    };
+    eQUI eGetQui(const CEBase& cl) const;
+    CPlaces tabLit(eQUI eQui = PROPRE) const;
+    std::uint64_t qwIci() const; // the current layout
+    CPlaces tabLitIci() const;   // the window's own there
+    CPlaces tabLitTout() const;  // also what the template has, where a layout may have moved it
     // How far they go back, who are there now.
     CPlaces tabGetRetour(const std::vector<stPLACEPROPRE>& tabPlaces, const CPlaces& tabIci) const;
     using CPaire = std::pair<std::uint64_t, std::uint64_t>; // one of the window's own and one of its template
@@ -58,7 +65,7 @@ private:
     void PlaceIci(const CPlaces& tab, std::optional<SIZE> auMoins) const;
     std::size_t nGetRetour(const CTemplateBase& clNouveau) const; // to before that change; one too many: to none
 
-    CEBase& m_clRacine;
+    CEBase &m_clCible, &m_clRacine;
     const std::uint64_t m_qwMontre; // the layout in which the update is made
     const std::uint64_t m_qwModele;
     const std::vector<stCHANGEMENTMODELE> m_tabChangements;
