@@ -203,6 +203,24 @@ TEST_F(CColleDonnees, ItemsOfTheProjectsDataBecomeControlsThatShowThem)
     EXPECT_EQ(clImage.sLitProp(PROP_VALEURINITIALE), u"Client.Nom");
 }
 
+TEST_F(CColleDonnees, WithoutRoomAtItsPlaceAnItemCoversNothing)
+{
+    const auto rcDedans = [&] {
+        RECT rc{};
+        m_pclDoc->pGetElementRacine()->bGetRectClient(rc);
+        return rc;
+    };
+    const LONG nBas = rcDedans().bottom, nDroite = rcDedans().right;
+    clAjoute(2, u"SAI_BAS", {10, nBas - 40, 210, nBas - 17});
+    clAjoute(2, u"SAI_GAUCHE", {10, 10, nDroite - 160, 33});
+    PoseAnalyse({{2, "Ventes", "Client", "Nom"}});
+    ASSERT_TRUE(bVerifie(pclColle({10, nBas - 10}), false));
+    EXPECT_EQ(tabGetSelection(m_pclVue).at(0)->GetRect().top, nBas - 10);
+    EXPECT_GT(rcDedans().bottom, tabGetSelection(m_pclVue).at(0)->GetRect().bottom) << "the window makes room";
+    ASSERT_TRUE(bVerifie(pclColle({nDroite - 150, 10}), false));
+    EXPECT_EQ(tabGetSelection(m_pclVue).at(0)->GetRect().left, nDroite - 150);
+}
+
 TEST_F(CColleDonnees, AFileBecomesATableAndItemsDroppedOnATableItsColumns)
 {
     PoseAnalyse({{1, "Ventes", "Client", ""}});

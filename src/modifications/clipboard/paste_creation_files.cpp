@@ -2,15 +2,18 @@
 
 #include "modifications/clipboard/paste_creation.h"
 
+#include "base/drawing/nested_rectangles.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "editing/transfer/mandatory_container.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/naming_rules.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/pasted_files.h"
 #include "modifications/controls/adding_built_element.h"
+#include "modifications/geometry/room_below.h"
 #include "module/services/static_registrations.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/project/file_service.h"
@@ -71,6 +74,29 @@ static void PlaceTable(const CEBase& clConteneur, LONG nEcart, POINT& pt, SIZE& 
     taille = rc.GetTaille();
 }
 
+// Inside its container. What would come over others for that stays at the place that was chosen: narrower, or with
+// what sticks out below.
+static void RentreSansCouvrir(CEBase& clElement, bool bAussiDessous, LONG nEcart)
+{
+    constexpr LONG LISIBLE = 100;
+    const RECT rcChoisi = clElement.GetRect();
+    RentreDansConteneur(clElement, bAussiDessous);
+    RECT rc = clElement.GetRect();
+    const auto tabAutres = tabGetEnfants(*clElement.pGetParentBase());
+    const LONG nDroite = rc.right - nEcart;
+    if (rc.left < rcChoisi.left && nDroite >= rcChoisi.left + LISIBLE && std::ranges::any_of(tabAutres, [&](auto* pcl) {
+            return pcl->GetPosition().x < rcChoisi.left && bSeCroisent(rc, pcl->GetRect());
+        }))
+        rc = {rcChoisi.left, rc.top, nDroite, rc.bottom};
+    LONG y = rc.top;
+    for (const CEBase* pcl : tabAutres)
+        if (const RECT rcAutre = pcl->GetRect();
+            rc.top < rcChoisi.top && rcAutre.top < rcChoisi.top && bSeCroisent(rc, rcAutre))
+            y = std::max({y, rcChoisi.top, rcAutre.bottom > rcChoisi.top ? rcAutre.bottom + nEcart : y});
+    OffsetRect(&rc, 0, y - rc.top);
+    if (rc != clElement.GetRect()) clElement.ModifieRect(rc);
+}
+
 bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement,
                                                  bool bAvecGabarit)
 {
@@ -89,10 +115,11 @@ bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique
     if (bAvecGabarit) AppliqueGabaritDefaut(clElement);
     if (CEChamp* pclChamp = clElement.pCastCEChamp()) AjusteAuLibelleSurPlace(*pclChamp, m_tailleColle.cx == 0);
     TientSurEcran(clElement);
-    RentreDansConteneur(clElement, !m_tabColles.empty());
+    const LONG nEcart = stGetEspacement(clElement.bPlateformeMobile()).nEcartY;
+    RentreSansCouvrir(clElement, !m_tabColles.empty(), nEcart);
     if (!bInsereElement(clDoc, std::move(pclElement), true)) return false;
-    const RECT rc = clElement.GetRect();
-    m_ptColle.y = rc.bottom + stGetEspacement(clElement.bPlateformeMobile()).nEcartY;
+    FaitPlaceAuBas(clDoc, clElement);
+    m_ptColle.y = clElement.GetRect().bottom + nEcart;
     return true;
 }
 

@@ -311,6 +311,14 @@ void MontreDansRangee(CDocFenetre& clDoc, CEBase& clConteneur, const RECT& rcVen
     bAgranditRangee(clDoc, clConteneur, rcVenus, stGetEspacement(clConteneur.bPlateformeMobile()).nEcartY);
 }
 
+void FaitPlaceAuBas(CDocFenetre& clDoc, CEBase& clVenu)
+{
+    CEBase& clConteneur = *clVenu.pGetParentBase();
+    const RECT rc = clVenu.GetRect();
+    const LONG yBas = rcEntreBandes(clConteneur).bottom, nEcart = stGetEspacement(clVenu.bPlateformeMobile()).nEcartY;
+    if (rc.bottom > yBas) bFaitPlace(clDoc, clConteneur, yBas - nEcart, rc.bottom, {&clVenu, rc, rc});
+}
+
 bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
 {
     CEBase& clParent = *clGrandi.pGetParentBase();

@@ -24,6 +24,9 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant);
 // becomes larger, and the looper for its row.
 void MontreDansRangee(CDocFenetre& clDoc, CEBase& clConteneur, const RECT& rcVenus);
 
+// A control that came into a container and goes on below its end: that becomes higher, if it may.
+void FaitPlaceAuBas(CDocFenetre& clDoc, CEBase& clVenu);
+
 // The same around a change of texts, looks or parts, and in all layouts of the window: each gives a text the lines that
 // it needs there. First the fields in the columns of those that change make room for the longest caption.
 class CHauteursAvant
