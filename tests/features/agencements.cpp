@@ -1470,6 +1470,27 @@ TEST_F(CAgencements, WhatLiesOnAFrameStaysInItWhereOneBecomesNarrowAndLabelsGoOn
     EXPECT_GE(clTexte.GetTaille().cy, 26) << "two lines";
 }
 
+TEST_F(CAgencements, ALogoKeepsItsSizeAndSideBesideATitleWhereOneBecomesNarrow)
+{
+    constexpr LONG LARGE = 640, ETROIT = 340;
+    Taille({LARGE, 400});
+    const CEBase &clTete = clAjoute(TYPE_FORME, u"TETE", {0, 120, LARGE, 180}),
+                 &clLogo = clAjoute(TYPE_IMAGE, u"LOGO", {12, 126, 72, 174}),
+                 &clDroite = clAjoute(TYPE_IMAGE, u"DROITE", {LARGE - 72, 126, LARGE - 12, 174});
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(3, Rect(88,138,400,162), \"TITRE\")")));
+    const CEBase& clTitre = *tabGetSelection(m_pclVue).front();
+    Cree(2);
+    Montre(1);
+    const RECT rcLogo = clLogo.GetRect(), rcTitre = clTitre.GetRect();
+    Taille({ETROIT, 400});
+    EXPECT_EQ(clTete.GetTaille().cy, 60);
+    EXPECT_EQ(clLogo.GetRect(), rcLogo);
+    EXPECT_EQ(clDroite.GetTaille(), rcLogo.GetTaille());
+    EXPECT_NEAR(clDroite.GetRect().right, ETROIT - 12, 2);
+    EXPECT_EQ(clTitre.GetPosition(), (POINT{rcTitre.left, rcTitre.top}));
+    EXPECT_LE(clTitre.GetRect().right, clDroite.GetRect().left);
+}
+
 TEST_F(CAgencements, AFrameThatGivesWayToTheButtonBesideItStillSurroundsItsFields)
 {
     Taille({640, 400});

@@ -327,7 +327,8 @@ LONG CRangsRetrecis::nPose(CRang rang, LONG y) const
         if (const auto tabColonnes = tabCoupe(rang, eCOUPE::COLONNES, bAttaches); tabColonnes.size() > 1)
             return nPoseColonnes(tabColonnes, y);
         for (stPLACE& st : rang) // a field gives way to its button or label
-            if (const int nType = st.pcl->nGetTypeElement(); nType != TYPE_BOUTON && nType != TYPE_LIBELLE)
+            if (const int nType = st.pcl->nGetTypeElement();
+                nType != TYPE_BOUTON && nType != TYPE_LIBELLE && !bDecor(*st.pcl))
                 st.nAncrage |= ANCRAGE_LARGEUR;
     }
     const auto it = std::ranges::max_element(
@@ -424,10 +425,14 @@ void CRangsRetrecis::DecaleBoutons(CRang rang, const RECT& rcAvant, LONG nPlus)
     }
 }
 
-// What follows the width of the window gives way first, as far as it can be read.
+// What follows the width of the window gives way first, as far as it can be read, and a title beside others.
 LONG CRangsRetrecis::nGetLargeurMoindre(CRang rang)
 {
     const LONG nLargeur = rcGetUnion(rang).nLargeur();
+    SIZE taille;
+    if (RECT rc; rang.size() == 1 && rang.front().pcl->nGetTypeElement() == TYPE_LIBELLE &&
+                 rang.front().pcl->pCastCEChamp()->bGetTailleAjustee(taille, rc, true))
+        return std::min(nLargeur, taille.cx);
     LONG nUtile = 0;
     for (const stPLACE& st : rang)
         nUtile = std::max(nUtile, st.nAncrage & ANCRAGE_LARGEUR ? nGetLargeurUtile(*st.pcl) : nLargeur);
