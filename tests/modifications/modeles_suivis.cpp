@@ -952,6 +952,23 @@ TEST_F(CModelesSuivis, ContainersBecomeHigherWithAnInstanceInThemAndAsLowAgain)
     }
 }
 
+TEST_F(CModelesSuivis, WhatStandsBelowTwoInstancesComesUpAgainWithBoth)
+{
+    CreeModele();
+    const SIZE modele = clSupport().GetTaille();
+    clAjouteInstance("CMOD_B");
+    clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_Bas", {100, 248 + modele.cy}, {200, 24});
+    const LONG yBas = cl(u"SAI_Bas").GetPosition().y, yB = cl(u"CMOD_B").GetPosition().y;
+    for (const LONG nPlus : {80, 0}) {
+        clSupport().ModifieTaille({modele.cx, modele.cy + nPlus}, false);
+        Change(clSupport(), PROP_BULLE, CAny(static_cast<int>(nPlus)));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_GE(cl(u"SAI_Bas").GetPosition().y, yBas + nPlus);
+    }
+    EXPECT_EQ(cl(u"CMOD_B").GetPosition().y, yB);
+    EXPECT_EQ(cl(u"SAI_Bas").GetPosition().y, yBas);
+}
+
 // Controls of the template come, go, change their names and their containers. The instances have the same tree then,
 // and the window's own controls besides.
 TEST_F(CModelesSuivis, InstancesTakeEveryShapeThatTheTemplateTakes)

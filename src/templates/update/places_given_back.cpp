@@ -30,12 +30,6 @@ CCotes tabAvec(CCotes tab, const CCotes& tabPlus)
     return tab;
 }
 
-CCotes tabEntre(const CCotes& tabAvant, CCotes tabApres)
-{
-    for (std::size_t n = 0; n < tabApres.size(); ++n) tabApres[n] -= tabAvant[n];
-    return tabApres;
-}
-
 std::unordered_map<std::uint64_t, const CEBase*> tabGetParents(CEBase& clRacine)
 {
     std::unordered_map<std::uint64_t, const CEBase*> tab;
@@ -448,11 +442,7 @@ stCEDES CPlacesRendues::stGetCedes(const CPlaces& tabIci) const
             st.tabPlaces.push_back({cle.second, cle.first, it->second, cotes});
     if (std::ranges::all_of(st.tabPlaces, [](const auto& stPlace) { return stPlace.tabAvant == stPlace.tabApres; }))
         return {};
-    const auto bAutant = [](const stPLACEPROPRE& stIci, const stPLACEPROPRE& stAvant) { // another one may have moved it
-        return stIci.qwElement == stAvant.qwElement && stIci.qwAgencement == stAvant.qwAgencement &&
-               tabEntre(stIci.tabAvant, stIci.tabApres) == tabEntre(stAvant.tabAvant, stAvant.tabApres);
-    };
-    if (std::ranges::equal(st.tabPlaces, m_stCedes.tabPlaces, bAutant)) return m_stCedes;
+    if (st.tabPlaces == m_stCedes.tabPlaces) return m_stCedes;
     std::set<std::uint64_t> tabCauses = m_tabGenes;
     tabCauses.insert(m_stCedes.tabCauses.begin(), m_stCedes.tabCauses.end());
     for (const stGENE& stGene : tabGetGenes(tabGetRetour(st.tabPlaces, tabIci))) tabCauses.insert(stGene.cle.second);
@@ -462,12 +452,33 @@ stCEDES CPlacesRendues::stGetCedes(const CPlaces& tabIci) const
     return st;
 }
 
+void CPlacesRendues::Decale(std::vector<stPLACEPROPRE>& tabPlaces, const CPlaces& tabIci) const
+{
+    for (stPLACEPROPRE& st : tabPlaces) {
+        const auto it = tabIci.find({st.qwAgencement, st.qwElement}),
+                   itAvant = m_tab.find({st.qwAgencement, st.qwElement});
+        if (it == tabIci.end() || itAvant == m_tab.end()) continue;
+        for (std::size_t n = 0; n < it->second.size(); ++n)
+            for (CCotes* ptab : {&st.tabAvant, &st.tabApres}) (*ptab)[n] += it->second[n] - itAvant->second[n];
+    }
+}
+
 void CPlacesRendues::Note(CTemplateBase& clNouveau) const
 {
     constexpr std::size_t GARDES = 5;
     std::vector<stCHANGEMENTMODELE>& tab = clNouveau.m_tabChangements;
     tab = m_tabChangements;
     const CPlaces tabIci = tabLitTout();
+    const CObjetFenetre& clObjet = *m_clRacine.pGetObjetFenetre();
+    for (int i = 0; i < clObjet.nGetNbTemplates(); ++i) {
+        CTemplateBase& clAutre = *clObjet.pGetTemplate(i);
+        if (&clAutre == &clNouveau) continue;
+        Decale(clAutre.m_stCedes.tabPlaces, tabIci);
+        for (stCHANGEMENTMODELE& st : clAutre.m_tabChangements) {
+            Decale(st.tabPlaces, tabIci);
+            Decale(st.stCedes.tabPlaces, tabIci);
+        }
+    }
     clNouveau.m_stCedes = stGetCedes(tabLit());
     clNouveau.m_bCommeAvant = m_bRepris && std::ranges::includes(tabIci, m_tabReprise);
     if (clNouveau.qwGetPlaces() == m_qwModele) return;

@@ -41,7 +41,9 @@ private:
     CPlaces tabLit(eQUI eQui = PROPRE) const;
     std::uint64_t qwIci() const; // the current layout
     CPlaces tabLitIci() const;   // the window's own there
-    CPlaces tabLitTout() const;  // also what the template has, where a layout may have moved it
+    void Decale(std::vector<stPLACEPROPRE>& tabPlaces,
+                const CPlaces& tabIci) const; // of another template, by this update
+    CPlaces tabLitTout() const;               // also what the template has, where a layout may have moved it
     // How far they go back, who are there now.
     CPlaces tabGetRetour(const std::vector<stPLACEPROPRE>& tabPlaces, const CPlaces& tabIci) const;
     using CPaire = std::pair<std::uint64_t, std::uint64_t>; // one of the window's own and one of its template
