@@ -381,6 +381,8 @@ void CObjetVivant::LitReglage(int nId, CAny& clValeur) const
         return void(clValeur.FixeBuffer(tab.data(), static_cast<int>(tab.size() * sizeof(POINT))));
     }
     const auto it = m_tabValeurs.find(nId);
+    if (nId == PROP_ATTLIBELLEAUJORDHUI && it == m_tabValeurs.end())
+        return void(clValeur.AffecteChaine(pszAujourdhui(*this)));
     const stPROPRIETEVIVANTE* pst = it == m_tabValeurs.end() ? pstGetProprieteVivante(nId) : nullptr;
     if (const CAny* pclRangee = nId == PROP_VALEUR ? CValeurRangee::pGet(*this) : nullptr)
         clValeur = *pclRangee;

@@ -193,20 +193,21 @@ std::u16string sMasqueEffectif(const CObjetVivant& clObjet, std::u16string sMasq
     return sMasque;
 }
 
+struct stMOTSJOURS
+{
+    QLocale::Language eLangue;
+    const char16_t *pszHier, *pszAujourdhui, *pszDemain, *pszAvant, *pszApres;
+};
+constexpr stMOTSJOURS MOTS_JOURS[] = {
+    {QLocale::French, u"Hier", u"Aujourd'hui", u"Demain", u"Il y a %d jours", u"Dans %d jours"},
+    {QLocale::English, u"Yesterday", u"Today", u"Tomorrow", u"%d days ago", u"In %d days"}};
+
 // Seen from today. Empty where people speak another language: the day itself says it there.
 std::u16string sJourRelatif(const stINSTANT& st, const QLocale& clLangue)
 {
-    struct stMOTS
-    {
-        QLocale::Language eLangue;
-        const char16_t *pszHier, *pszAujourdhui, *pszDemain, *pszAvant, *pszApres;
-    };
-    constexpr stMOTS MOTS[] = {
-        {QLocale::French, u"Hier", u"Aujourd'hui", u"Demain", u"Il y a %d jours", u"Dans %d jours"},
-        {QLocale::English, u"Yesterday", u"Today", u"Tomorrow", u"%d days ago", u"In %d days"}};
     const QDate clJour(st.tabParts[ANNEE], st.tabParts[MOIS], st.tabParts[JOUR]);
-    const auto it = std::ranges::find(MOTS, clLangue.language(), &stMOTS::eLangue);
-    if (!clJour.isValid() || it == std::end(MOTS)) return {};
+    const auto it = std::ranges::find(MOTS_JOURS, clLangue.language(), &stMOTSJOURS::eLangue);
+    if (!clJour.isValid() || it == std::end(MOTS_JOURS)) return {};
     const qint64 n = QDate::currentDate().daysTo(clJour);
     return n == -1  ? it->pszHier
            : n == 0 ? it->pszAujourdhui
@@ -399,6 +400,11 @@ QLocale clGetLangueDates(const CObjetVivant& clObjet)
 {
     const char16_t* pszCulture = pszCultureLangue(clObjet.nReglage(REGLAGE_LANGUEDATES));
     return pszCulture && *pszCulture ? QLocale(QString::fromUtf16(pszCulture)) : QLocale(QLocale::French);
+}
+
+const char16_t* pszAujourdhui(const CObjetVivant& clObjet)
+{
+    return MOTS_JOURS[clGetLangueDates(clObjet).language() == QLocale::French ? 0 : 1].pszAujourdhui;
 }
 
 // With a comma and spaces, or a point, which may have commas before it; also with a currency.
