@@ -1472,6 +1472,33 @@ TEST_F(CFenetresSuivies, CloseTheGapOfAFieldThatTheTemplateDropsWhateverWasDoneT
     EXPECT_EQ(cl(BAS).GetPosition().y, yBas + PLUS);
 }
 
+TEST_F(CFenetresSuivies, LeaveNoGapBesideOrBelowFieldsOfTheTemplateOnceAnotherOneAboveThemIsGone)
+{
+    constexpr LONG X = 24, Y = 160, RANG = 32;
+    constexpr const char16_t *NEUVE = u"SAI_Neuve", *LISTE = u"TABLE_Propre", *DESSOUS = u"SAI_Propre";
+    OteLesSiens();
+    CEBase& clModele = clAjoute(clRacine(), SAISIE, u"SAI_Modele", {X, Y}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    clAjoute(clFenetre, TABLE, LISTE, {X + 220, Y}, {200, 180});
+    clAjoute(clFenetre, SAISIE, DESSOUS, {X, Y + RANG}, {200, 24});
+    const std::array tabAvant{cl(LISTE).GetRect(), cl(DESSOUS).GetRect()};
+    const auto Descend = [&](LONG n) {
+        const RECT rc = clModele.GetRect();
+        Place(clModele, {rc.left, rc.top + n, rc.right, rc.bottom + n});
+    };
+    Descend(RANG);
+    clAjoute(clRacine(), SAISIE, NEUVE, {X, Y}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(DESSOUS).GetRect().top, tabAvant[1].top + RANG);
+    clAjoute(clRacine(), BOUTON, u"BTN_Neuf", {X + 200, 10});
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(NEUVE)));
+    Descend(-RANG);
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ((std::array{cl(LISTE).GetRect(), cl(DESSOUS).GetRect()}), tabAvant);
+}
+
 TEST_F(CFenetresSuivies, KeepTheHeightThatTheyGotAsLongAsTheTemplateStaysAsHigh)
 {
     constexpr LONG X = 12, Y = 160;

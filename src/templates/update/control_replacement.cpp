@@ -836,7 +836,11 @@ void CMajChampListe::PlacePropres(CTemplateBase& clNouveau, const CTailleNecessa
     CDescentes tabDescentes;
     bool bRepris = m_clRendues && m_clRendues->bReprend(clNouveau);
     if (!bRepris) {
-        tabDescentes = m_clRangs->tabSuivent();
+        const auto fSuivent = [&] { tabDescentes = m_clRangs->tabSuivent(); };
+        if (m_clRendues)
+            m_clRendues->Suivent(*m_clRangs, fSuivent);
+        else
+            fSuivent();
         m_clVoisins->Suivent();
     }
     const auto fCedent = [&](bool bRetour) {

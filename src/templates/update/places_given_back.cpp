@@ -12,6 +12,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "templates/update/container_neighbours.h"
 #include "templates/update/own_contents.h"
+#include "templates/update/shared_rows.h"
 #include "templates/update/template_containers.h"
 
 #include <algorithm>
@@ -385,6 +386,20 @@ bool CPlacesRendues::bReprend(const CTemplateBase& clNouveau)
     return m_bRepris = true;
 }
 
+void CPlacesRendues::Suivent(const CRangsCommuns& clRangs, const std::function<void()>& fSuivent)
+{
+    m_tabPousses = tabLitIci();
+    fSuivent();
+    for (const auto& [cle, cotes] : tabLitIci()) {
+        CCotes& tab = m_tabPousses.at(cle);
+        for (std::size_t n = 0; n < tab.size(); ++n) tab[n] -= cotes[n];
+        if (tab[HAUT] > 0)
+            tab = {}; // it went up
+        else if (clRangs.bDansRang(cle.second))
+            tab[BAS] -= std::exchange(tab[HAUT], 0);
+    }
+}
+
 // Across and down together, or one of them where something is in the way; or all up only as far as the one that goes up
 // least, such as a button that the window has got in that row since.
 bool CPlacesRendues::bCedent(const std::function<void(bool)>& fCedent, SIZE tailleModele)
@@ -438,8 +453,11 @@ stCEDES CPlacesRendues::stGetCedes(const CPlaces& tabIci) const
 {
     stCEDES st;
     for (const auto& [cle, cotes] : tabIci)
-        if (const auto it = m_tabSans.find(cle); it != m_tabSans.end())
-            st.tabPlaces.push_back({cle.second, cle.first, it->second, cotes});
+        if (const auto it = m_tabSans.find(cle); it != m_tabSans.end()) {
+            const auto itPousse = m_tabPousses.find(cle);
+            const CCotes tabSans = itPousse == m_tabPousses.end() ? it->second : tabAvec(it->second, itPousse->second);
+            st.tabPlaces.push_back({cle.second, cle.first, tabSans, cotes});
+        }
     if (std::ranges::all_of(st.tabPlaces, [](const auto& stPlace) { return stPlace.tabAvant == stPlace.tabApres; }))
         return {};
     if (st.tabPlaces == m_stCedes.tabPlaces) return m_stCedes;

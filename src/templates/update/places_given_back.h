@@ -16,12 +16,17 @@
 #include <utility>
 #include <vector>
 
+class CRangsCommuns;
+
 class CPlacesRendues
 {
 public:
     // Before an update: of the window, or of that control in it, for which all of the window made room.
     CPlacesRendues(CEBase& clCible, const CTemplateBase& clPrecedent);
     bool bReprend(const CTemplateBase& clNouveau); // false where nothing was taken back, or something is in the way
+    // With that function rows follow those of the template. What only stands below these, and lists that become lower
+    // for it, make room.
+    void Suivent(const CRangsCommuns& clRangs, const std::function<void()>& fSuivent);
     // With that function, which is told whether some went back before, they make room in the shown layout. True where
     // they did. They do so in the others, too, unless something of the template's is in the way there.
     bool bCedent(const std::function<void(bool)>& fCedent, SIZE tailleModele);
@@ -76,6 +81,7 @@ private:
     CPlaces m_tabRetour; // of those that made room
     const CCauses m_tabCauses;
     CPlaces m_tabSans;                  // where they would be without having made room
+    CPlaces m_tabPousses;               // how far from there, since rows followed the template
     std::set<std::uint64_t> m_tabGenes; // of the template, for which they did so
     bool m_bRepris = false;
     CPlaces m_tabReprise; // then: where all is again

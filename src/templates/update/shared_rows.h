@@ -22,6 +22,7 @@ class CRangsCommuns
 public:
     explicit CRangsCommuns(const std::deque<CMajChampElem>& tabElems); // before the update
     CDescentes tabSuivent() const;                                     // after it
+    bool bDansRang(std::uint64_t qwElement) const { return m_tab.contains(qwElement); }
 
 private:
     struct stRANGCOMMUN // with y as its container had them
