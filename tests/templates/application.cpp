@@ -3,6 +3,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
 #include "base/drawing/lightness.h"
+#include "conversion/controls/type_change.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/layers/layers.h"
 #include "editing/layers/selection_view.h"
@@ -137,6 +138,25 @@ TEST_F(ApplicationGabarit, OnlyStylesWithoutACaptionHideIt)
         m_pclDoc->bExecuteFoncUtil(std::make_unique<CFoncChangeGabaritChamp>(clNeuf, *clFeuille, *pclStyle), nullptr);
         ASSERT_TRUE(bLitProprieteStyleChamp(clNeuf, dwPropriete, clValeur));
         EXPECT_EQ(clValeur.nVersEntier(), nCache);
+        m_pclDoc->Annule(2);
+    }
+}
+
+TEST_F(ApplicationGabarit, ACaptionStaysWhenAControlBecomesAnother)
+{
+    ASSERT_TRUE(bApplique(u"250 Azur"));
+    for (const auto& [nType, nVers] : {std::pair{TYPE_INTERRUPTEUR, TYPE_BASCULE}, {TYPE_LISTEIMAGE, TYPE_ZONEREPETEE}})
+    {
+        ASSERT_EQ(sLance("AjouteChamp(" + std::to_string(nType) + ", Rect(10,10,190,90), \"CHP_Neuf\")"), "");
+        const auto pclLibelle = [&] {
+            return clObjet().pChercheElementParNom(u"CHP_Neuf")->pCastCEChamp()->pGetObjetLibelle();
+        };
+        const int nPosition = pclLibelle()->nGetModePosition();
+        ASSERT_TRUE(pclLibelle()->bAffiche());
+        m_pclDoc->bExecuteFoncUtil(
+            std::make_unique<CFoncTransforme>(*clObjet().pChercheElementParNom(u"CHP_Neuf"), nVers), nullptr);
+        EXPECT_TRUE(pclLibelle()->bAffiche()) << nType;
+        EXPECT_EQ(pclLibelle()->nGetModePosition(), nPosition) << nType;
         m_pclDoc->Annule(2);
     }
 }

@@ -114,15 +114,16 @@ void ReprendParties(CEBase& clDe, CEBase& clVers)
     }
 }
 
-// The style that the template has for its new type. A caption that was seen still is.
-void SuitFeuille(CEBase& clVers, const CGabaritFile& clFeuille)
+// The template's style for its new type may have none. A caption that was seen still is.
+void GardeLibelle(CEBase& clDe, CEBase& clVers)
 {
-    constexpr DWORD POSITION = dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
-    CAny clAvant, clApres;
-    const bool bLibelle = bLitProprieteStyleChamp(clVers, POSITION, clAvant);
-    if (bReappliqueGabarit(clVers, clFeuille, 0, GABARIT_USUEL) && bLibelle &&
-        bLitProprieteStyleChamp(clVers, POSITION, clApres) && clApres.nVersEntier() == LIBELLE_AUCUN)
-        bEcritPropriete4139(clVers, clAvant);
+    const IObjetLibelle* pclAvant = clDe.pCastCEChamp()->pGetObjetLibelle();
+    IObjetLibelle* pclApres = clVers.pCastCEChamp()->pGetObjetLibelle();
+    if (!pclAvant || !pclApres || !pclAvant->bAffiche() || pclApres->bAffiche()) return;
+    const int nPosition = pclAvant->nGetModePosition();
+    if (bEcritPropriete4139(clVers, CAny(nPosition))) return;
+    pclApres->FixeAffiche(true); // switches have no style for it
+    pclApres->FixeModePosition(nPosition);
 }
 
 void ReprendIdentite(CEBase& clDe, CEBase& clVers)
@@ -149,8 +150,9 @@ void ReprendIdentite(CEBase& clDe, CEBase& clVers)
         if (!clVers.clGetSurchargesStyle().GetGabarit().dwA) { // the name is that of a style for other controls
             clVers.pGetObjetAssocie()->FixeNomGabarit({});
             clVers.FixeCodeType(CEBase::nCodeTypePourType(clVers.nGetTypeElement()));
-            if (const stSTYLESUIVI st(clDe); st.clFeuille) SuitFeuille(clVers, *st.clFeuille);
+            if (const stSTYLESUIVI st(clDe); st.clFeuille) bReappliqueGabarit(clVers, *st.clFeuille, 0, GABARIT_USUEL);
         }
+        GardeLibelle(clDe, clVers);
     }
     clVers.nSetEtat(clDe.dwGetEtat() & ETAT_GARDE);
     clVers.bModifieEtat(ETAT_VISIBLE, true);
