@@ -23,7 +23,14 @@
 void Agrandit(CEBase& cl, SIZE plus, bool bAncre)
 {
     if (plus == SIZE{}) return;
+    std::vector<std::pair<CEBase*, CPlaceRelative>> tabAvant;
+    if (bAncre)
+        for (CEBase* pcl : tabGetEnfants(cl)) tabAvant.emplace_back(pcl, tabGetPlace(*pcl));
     cl.ModifieTaille({cl.GetTaille().cx + plus.cx, cl.GetTaille().cy + plus.cy}, bAncre);
+    for (const auto& [pcl, tabPlace] : tabAvant) // what hadn't followed it is where its template has it already
+        if (const auto& [x, y, nLargeur, nHauteur] = tabPlace;
+            rcDuModele(*pcl) == RECT{x, y, x + nLargeur, y + nHauteur})
+            FixePlace(*pcl, tabPlace);
     if (CHeritage* pclHeritage = cl.pGetLienModele()) {
         const RECT& rc = pclHeritage->GetRectSauve();
         pclHeritage->FixeRectSauve({rc.left, rc.top, rc.right + plus.cx, rc.bottom + plus.cy});
