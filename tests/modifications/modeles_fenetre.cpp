@@ -3274,6 +3274,62 @@ TEST_F(CFenetresSuivies, TheirListBesideAFieldOfTheTemplateStaysInSightWhenThatG
     }
 }
 
+TEST_F(CFenetresSuivies, AllThatTheyHaveGoesUpWhenTheHeadOfTheTemplateIsGoneAndItsSidePanelTakesThatPlace)
+{
+    constexpr LONG TETE = 60, X = 170, Y = 80;
+    constexpr const char16_t *SUIVENT[] = {u"FRM_Cote", u"BTN_Cote"}, *PROPRES[] = {u"SAI_Un", u"SAI_Deux"};
+    OteLesSiens();
+    for (const char16_t* psz : {u"BTN_M", u"SC_M"}) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+    clAjoute(clRacine(), TYPE_FORME, u"FRM_Tete", {0, 0}, {clRacine().GetRectLocal().right, TETE});
+    clAjoute(clRacine(), TYPE_FORME, SUIVENT[0], {0, TETE}, {150, 340});
+    clAjoute(clRacine(), BOUTON, SUIVENT[1], {10, Y});
+    ASSERT_TRUE(bMetAJour());
+    for (int i = 0; i < 2; ++i) clAjoute(*clObjet().pGetFenetre(), SAISIE, PROPRES[i], {X, Y + 32 * i}, {200, 24});
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"FRM_Tete")));
+    for (const char16_t* psz : SUIVENT) {
+        RECT rc = clDuModele(psz).GetRect();
+        OffsetRect(&rc, 0, -TETE);
+        Place(clDuModele(psz), rc);
+    }
+    ASSERT_TRUE(bMetAJour());
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(cl(PROPRES[i]).GetPosition(), (POINT{X, Y + 32 * i - TETE}));
+}
+
+TEST_F(CFenetresSuivies, ASidePanelOfTheTemplateIsAsHighAsThereOnceTheyHadToGrowOrItChangedSides)
+{
+    constexpr LONG LARGEUR_PANNEAU = 150, X = 170;
+    constexpr const char16_t *PANNEAU = u"FRM_Cote", *LISTE = u"TABLE_Propre", *NEUVE = u"SAI_Neuve";
+    OteLesSiens();
+    for (const char16_t* psz : {u"BTN_M", u"SC_M"}) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+    const SIZE client = clRacine().GetRectLocal().GetTaille();
+    CEBase& clPanneau = clAjoute(clRacine(), TYPE_FORME, PANNEAU, {0, 0}, {LARGEUR_PANNEAU, client.cy - 50});
+    stANCRAGE{ANCRAGE_HAUTEUR}.Ecrit(clPanneau);
+    stANCRAGE{ANCRAGE_DROITE | ANCRAGE_BAS}.Ecrit(
+        clAjoute(clRacine(), BOUTON, u"BTN_Bas", {client.cx - 100, client.cy - 40}, {80, 24}));
+    ASSERT_TRUE(bMetAJour());
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    clAjoute(clFenetre, 8, LISTE, {X, 20}, {client.cx - X - 10, client.cy - 70});
+    const RECT rcListe = cl(LISTE).GetRect();
+    const SIZE taille = clFenetre.GetTaille();
+
+    clAjoute(clRacine(), SAISIE, NEUVE, {X, client.cy - 80}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(clFenetre.GetTaille().cy, taille.cy);
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(NEUVE)));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clFenetre.GetTaille(), taille);
+    EXPECT_EQ(cl(PANNEAU).GetRect(), clPanneau.GetRect());
+
+    for (const LONG x : {client.cx - LARGEUR_PANNEAU, LONG{0}}) {
+        const RECT rc = clPanneau.GetRect();
+        Place(clPanneau, {x, rc.top, x + LARGEUR_PANNEAU, rc.bottom});
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(PANNEAU).GetRect(), clPanneau.GetRect());
+        EXPECT_EQ(cl(LISTE).GetPosition(), (POINT{x ? X - LARGEUR_PANNEAU : X, rcListe.top}));
+        EXPECT_EQ(cl(LISTE).GetTaille(), rcListe.GetTaille());
+    }
+}
+
 TEST_F(CFenetresSuivies, GiveBackWhatTheyGrewByForABandOfTheTemplateAndNoMore)
 {
     constexpr LONG X = 16, EPAISSEUR = 200, PLUS = 80, TIRE = 150, TETE = 40, PIED = 40;

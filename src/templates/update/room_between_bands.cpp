@@ -35,7 +35,8 @@ static int nGetBordModele(const CEBase& cl)
     if (!cl.bEstChamp() || 2 * rc.nHauteur() <= rcAutour.nHauteur()) return BORD_LIBRE;
     const int nAncrage = stANCRAGE::stLit(cl).nBits & ANCRAGES_H;
     if (rc.right <= rcAutour.left + nTiers && !nAncrage) return BORD_GAUCHE;
-    return rc.left >= rcAutour.right - nTiers && nAncrage == ANCRAGE_DROITE ? BORD_DROITE : BORD_LIBRE;
+    const bool bADroite = nAncrage == ANCRAGE_DROITE || (!nAncrage && rc.right >= rcAutour.right);
+    return rc.left >= rcAutour.right - nTiers && bADroite ? BORD_DROITE : BORD_LIBRE;
 }
 
 static RECT rcEntreBandesModele(const CEBase& clRacine)
@@ -185,8 +186,10 @@ SIZE CPlaceEntreBandes::Suit(const stPLACES& st, SIZE plus, SIZE cede) const
             const RECT& rcAlors = *st.pGetRect(*pcl); // what follows the window may have gone beyond its former room
             RECT rc = rcAvantIci;
             if (rc.top >= rcAvant.bottom) OffsetRect(&rc, 0, pcl->GetPosition().y - rc.top); // on the lower band
-            if (rc.right <= rcAvant.left && rc.left >= rcLibre.left) rcLibre.left = rcAvant.left;
-            if (rc.bottom <= rcAvant.top && rc.bottom > rcLibre.top) rcLibre.top = rcAvant.top;
+            if (std::max(rcAlors.right, rc.right) <= rcAvant.left && rc.left >= rcLibre.left)
+                rcLibre.left = rcAvant.left;
+            if (std::max(rcAlors.bottom, rc.bottom) <= rcAvant.top && rc.bottom > rcLibre.top)
+                rcLibre.top = rcAvant.top;
             if (std::min(rcAlors.left, rc.left) >= rcAvant.right && rc.right <= rcLibre.right)
                 rcLibre.right = rcAvant.right;
             if (std::min(rcAlors.top, rc.top) >= rcAvant.bottom && rc.top < rcLibre.bottom)
