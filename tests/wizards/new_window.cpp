@@ -163,6 +163,7 @@ TEST_F(NouvelleFenetreNet, AFormForAFileIsReadyForUse)
         if (sLien == "Client.Fidele") nDroite = pcl->GetRect().right;
         if (sLien == "Client.Notes") {
             EXPECT_EQ(pcl->GetRect().right, nDroite);
+            EXPECT_TRUE(pcl->nLitProp(PROP_AUTOEXTENSION) & ANCRAGE_LARGEUR) << "texts follow the window";
             EXPECT_LT(clFenetre.GetRect().nHauteur() - pcl->GetRect().bottom, 60) << "nothing empty is left below";
         }
         if (pcl->sGetNom() == u"BTN_Annuler") {

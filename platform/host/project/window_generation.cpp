@@ -293,7 +293,10 @@ private:
                 const int nType = m_clEditeur.nGetTypeChamp(pcl);
                 const bool bTexte = nType == TYPE_INTERRUPTEUR || (nType == TYPE_SAISIE && nTypeSaisie == 0);
                 if (bTexte || rc.right > x + nLargeur) Place(*pcl, {rc.left, rc.top, x + nLargeur, rc.bottom});
-                if (bTexte && bMobile() && nColonnes == 1) m_tabAncrages.push_back({pcl, {ANCRAGE_LARGEUR}});
+                if (const int nBits = (bTexte ? ANCRAGE_LARGEUR : 0) | (x > stZone.rc.left ? ANCRAGE_DROITE : 0)) {
+                    const int nTaux = TAUX_ENTIER / nColonnes;
+                    m_tabAncrages.push_back({pcl, {.nBits = nBits, .nTauxDroite = nTaux, .nTauxLargeur = nTaux}});
+                }
             }
             tabColonne.clear();
             x += nLargeur + 2 * ECART;
