@@ -2174,13 +2174,17 @@ TEST_F(CFenetresSuivies, BecomeHigherWithAFullTabThatFollowsThemForANewFieldTher
 }
 
 // They don't follow the height of the window, which has room for them.
-TEST_F(CFenetresSuivies, ContainersOfTheTemplateBecomeHigherForANewFieldAboveTheirsAndAsLowAgain)
+TEST_F(CFenetresSuivies, ContainersAndFramesOfTheTemplateBecomeHigherForANewFieldAboveTheirsAndAsLowAgain)
 {
     constexpr LONG X = 26, Y = 200, RANG = 32, HAUTEUR_BOITE = 80 + 2 * RANG;
     constexpr SIZE TAILLE{280, 24};
     OteLesSiens();
     clAjoute(clRacine(), BOUTON, u"BTN_Bas", {X + 300, Y + 2 * RANG + 8});
-    for (const int nType : {ONGLET, SUPERCHAMP, TYPE_TIROIR, TYPE_PANNEAUDOCKABLE, TYPE_ZONEREPETEE}) {
+    // Or it lies on the frame.
+    const auto clDans = [](CEBase& cl) -> CEBase& {
+        return cl.nGetTypeElement() == TYPE_FORME ? *cl.pGetParentBase() : *pGetCorps(cl);
+    };
+    for (const int nType : {ONGLET, SUPERCHAMP, TYPE_TIROIR, TYPE_PANNEAUDOCKABLE, TYPE_ZONEREPETEE, TYPE_FORME}) {
         SCOPED_TRACE(nType);
         CEBase& clBoite = clAjoute(clRacine(), nType, u"BOITE_M", {10, Y - 80}, {560, HAUTEUR_BOITE});
         stANCRAGE{0}.Ecrit(clBoite);
@@ -2188,7 +2192,7 @@ TEST_F(CFenetresSuivies, ContainersOfTheTemplateBecomeHigherForANewFieldAboveThe
         ASSERT_TRUE(bMetAJour());
         std::vector<CEBase*> tabPropres;
         for (const LONG y : {Y, Y + RANG})
-            tabPropres.push_back(&clAjoute(*pGetCorps(cl(u"BOITE_M")), SAISIE, u"SAI_Propre", {X, y}, TAILLE));
+            tabPropres.push_back(&clAjoute(clDans(cl(u"BOITE_M")), SAISIE, u"SAI_Propre", {X, y}, TAILLE));
         tabPropres.push_back(
             &clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_Dessous", {X, Y + 2 * RANG + 8}, TAILLE));
         const auto tabPlaces = [&] {
@@ -2198,7 +2202,7 @@ TEST_F(CFenetresSuivies, ContainersOfTheTemplateBecomeHigherForANewFieldAboveThe
             return tab;
         };
         const std::vector<RECT> tabAvant = tabPlaces();
-        CEBase& clNeuf = clAjoute(*pGetCorps(clBoite), SAISIE, u"SAI_Neuf", {X, Y}, TAILLE);
+        CEBase& clNeuf = clAjoute(clDans(clBoite), SAISIE, u"SAI_Neuf", {X, Y}, TAILLE);
         ASSERT_TRUE(bMetAJour());
         const std::vector<RECT> tab = tabPlaces();
         EXPECT_GE(tab[0].top, Y + TAILLE.cy);

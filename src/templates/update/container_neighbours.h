@@ -5,13 +5,18 @@
 
 #include <cstdint>
 #include <set>
+#include <unordered_set>
 #include <utility>
 #include <vector>
 
 class CEBase;
 
 // What lay on what before the update, by what identifies both through it: the lower one first.
-using CPoses = std::set<std::pair<std::uint64_t, std::uint64_t>>;
+struct CPoses : std::set<std::pair<std::uint64_t, std::uint64_t>>
+{
+    // What became higher for what lay on it. Nothing else lies on that.
+    std::unordered_set<const CEBase*> m_tabHausses;
+};
 
 LONG yMilieu(const CEBase& clConteneur);
 

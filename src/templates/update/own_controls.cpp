@@ -19,9 +19,9 @@
 
 using CElements = std::vector<CEBase*>;
 
-// For each container that has both controls of that rank and some before them, the inner ones first: they may grow.
+// Each with what lies in it, the inner ones first: they may grow.
 template <class P, class F>
-void CChampsPropres::PourChaqueRang(const P& bPeutPorter, const F& f) const
+void CChampsPropres::PourChaqueConteneur(const P& bPeutPorter, const F& f) const
 {
     const CObjetFenetre& clObjet = *m_clRacine.pGetObjetFenetre();
     const CConteneursModele clConteneurs(clObjet);
@@ -29,16 +29,22 @@ void CChampsPropres::PourChaqueRang(const P& bPeutPorter, const F& f) const
     for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
         if (pcl->bEstChamp() && pcl->bTesteEtat(ETAT_VISIBLE))
             tabConteneurs[clConteneurs.clGetAutour(*pcl, bPeutPorter)].push_back(pcl);
-    for (const auto& [cle, tab] : tabConteneurs)
-        for (const eRANG eRang : {SUIVI, PROPRE}) {
-            CElements tabCedent, tabAutres;
-            for (CEBase* pcl : tab)
-                if (const eRANG eIci = eGetRang(*pcl); eIci < eRang)
-                    tabAutres.push_back(pcl);
-                else if (eIci == eRang && bAPlace(*pcl))
-                    tabCedent.push_back(pcl);
-            if (!tabCedent.empty() && !tabAutres.empty()) f(*cle.second, tabCedent, tabAutres);
-        }
+    for (const auto& [cle, tab] : tabConteneurs) f(*cle.second, tab);
+}
+
+// Those of each rank, with those before them.
+template <class F>
+void CChampsPropres::PourChaqueRang(const CElements& tab, const F& f) const
+{
+    for (const eRANG eRang : {SUIVI, PROPRE}) {
+        CElements tabCedent, tabAutres;
+        for (CEBase* pcl : tab)
+            if (const eRANG eIci = eGetRang(*pcl); eIci < eRang)
+                tabAutres.push_back(pcl);
+            else if (eIci == eRang && bAPlace(*pcl))
+                tabCedent.push_back(pcl);
+        if (!tabCedent.empty() && !tabAutres.empty()) f(tabCedent, tabAutres);
+    }
 }
 
 CChampsPropres::eRANG CChampsPropres::eLitRang(CEBase& cl)
@@ -68,27 +74,30 @@ CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(
         m_tabDedans[clConteneur.qwGetIdentifiantUnique()] = rcGetClient(clConteneur);
         return true;
     };
-    PourChaqueRang(bPorte, [&, this](CEBase& clConteneur, const CElements& tabCedent, CElements tabAutres) {
-        const CVoisins clAutres(tabAutres, m_tabPoses);
-        std::ranges::copy(tabCedent, std::back_inserter(tabAutres));
-        const CVoisins clTous(std::move(tabAutres), m_tabPoses);
-        for (const CEBase* pcl : tabCedent) {
-            const std::uint64_t qw = pcl->qwGetIdentifiantUnique();
-            m_tabEcarts[qw] = clTous.nGetEcartDessus(pcl->GetRect());
-            while (const CEBase* pclAutre = tabACote.contains(qw) ? nullptr : clAutres.pCouvrant(*pcl)) {
-                m_tabPoses.emplace(pclAutre->qwGetIdentifiantUnique(), qw);
-                m_tabEcarts[qw] = 0;
+    PourChaqueConteneur(bPorte, [&](const CEBase& clConteneur, const CElements& tab) {
+        PourChaqueRang(tab, [&](const CElements& tabCedent, CElements tabAutres) {
+            const CVoisins clAutres(tabAutres, m_tabPoses);
+            std::ranges::copy(tabCedent, std::back_inserter(tabAutres));
+            const CVoisins clTous(std::move(tabAutres), m_tabPoses);
+            for (const CEBase* pcl : tabCedent) {
+                const std::uint64_t qw = pcl->qwGetIdentifiantUnique();
+                m_tabEcarts[qw] = clTous.nGetEcartDessus(pcl->GetRect());
+                while (const CEBase* pclAutre = tabACote.contains(qw) ? nullptr : clAutres.pCouvrant(*pcl)) {
+                    m_tabPoses.emplace(pclAutre->qwGetIdentifiantUnique(), qw);
+                    m_tabEcarts[qw] = 0;
+                }
             }
-        }
-        if (eGetRang(*tabCedent.front()) == PROPRE)
-            for (const CEBase* pcl : clTous.tabGetRangBas(clConteneur))
-                m_tabRangBas.insert(pcl->qwGetIdentifiantUnique());
+            if (eGetRang(*tabCedent.front()) == PROPRE)
+                for (const CEBase* pcl : clTous.tabGetRangBas(clConteneur))
+                    m_tabRangBas.insert(pcl->qwGetIdentifiantUnique());
+        });
     });
+    m_clCadres.Note(*clRacine.pGetObjetFenetre(), m_tabPoses);
 }
 
 CChampsPropres::eRANG CChampsPropres::eGetRang(const CEBase& cl) const
 {
-    if (m_tabHausses.contains(&cl)) return AGRANDI;
+    if (m_tabPoses.m_tabHausses.contains(&cl)) return AGRANDI;
     const auto it = m_tabRangs.find(cl.qwGetIdentifiantUnique());
     return it == m_tabRangs.end() ? SUIVI : it->second;
 }
@@ -137,7 +146,8 @@ void CChampsPropres::RestentPoses() const
 
 void CChampsPropres::Cedent(const CDescentes& tabDescentes, const CVoisinsSuivis& clVoisins)
 {
-    m_tabHausses.clear();
+    std::unordered_set<const CEBase*>& tabHausses = m_tabPoses.m_tabHausses;
+    tabHausses.clear();
     // The window's own lie on what they lay on before. So do all on a container that it made larger, but for new ones.
     const auto bPortait = [this](const CEBase& clConteneur, const CEBase& cl) {
         const auto bNouveau = [this](const CEBase& clIci) {
@@ -148,7 +158,16 @@ void CChampsPropres::Cedent(const CDescentes& tabDescentes, const CVoisinsSuivis
                m_tabPoses.contains({clConteneur.qwGetIdentifiantUnique(), cl.qwGetIdentifiantUnique()});
     };
     const stAVANT stAvant{m_tabPoses, m_tabEcarts, m_tabRangBas, tabDescentes, clVoisins};
-    PourChaqueRang(bPortait, [&](CEBase& clConteneur, const CElements& tabCedent, const CElements& tabAutres) {
-        m_tabHausses.insert(pFontPlace(clConteneur, tabCedent, tabAutres, stAvant));
+    const auto tabCadres = m_clCadres.tabGet(*m_clRacine.pGetObjetFenetre(), m_tabPoses);
+    PourChaqueConteneur(bPortait, [&](CEBase& clConteneur, const CElements& tab) {
+        const auto Cedent = [&](const CElements& tabCedent, const CElements& tabAutres) {
+            tabHausses.insert(pFontPlace(clConteneur, tabCedent, tabAutres, stAvant));
+        };
+        for (const CCadres::stCADRE& st : tabCadres) {
+            if (st.pcl->pGetParentBase() != &clConteneur) continue;
+            PourChaqueRang(st.tabDedans, Cedent);
+            if (m_clCadres.bGrandit(st)) tabHausses.insert(st.pcl);
+        }
+        PourChaqueRang(tab, Cedent);
     });
 }

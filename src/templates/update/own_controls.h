@@ -4,11 +4,11 @@
 // its place. What lay on a container or side panel of the template stays on it.
 
 #include "platform/windows/types.h"
+#include "templates/update/frames_around.h"
 #include "templates/update/shared_rows.h"
 
 #include <cstdint>
 #include <functional>
-#include <set>
 #include <unordered_map>
 #include <unordered_set>
 #include <utility>
@@ -39,17 +39,19 @@ private:
     static eRANG eLitRang(CEBase& cl);
     eRANG eGetRang(const CEBase& cl) const;
     template <class P, class F>
-    void PourChaqueRang(const P& bPeutPorter, const F& f) const;
+    void PourChaqueConteneur(const P& bPeutPorter, const F& f) const;
+    template <class F>
+    void PourChaqueRang(const std::vector<CEBase*>& tab, const F& f) const;
 
     const CEBase& m_clRacine;
     const LONG m_nLargeur;
-    std::unordered_map<const CEBase*, LONG> m_tabPropres;         // and where they began
-    std::unordered_map<std::uint64_t, eRANG> m_tabRangs;          // before the update; what is new follows
-    std::set<std::pair<std::uint64_t, std::uint64_t>> m_tabPoses; // what lay on what
-    std::unordered_map<std::uint64_t, RECT> m_tabDedans;          // the room in those containers
+    std::unordered_map<const CEBase*, LONG> m_tabPropres; // and where they began
+    std::unordered_map<std::uint64_t, eRANG> m_tabRangs;  // before the update; what is new follows
+    CPoses m_tabPoses;                                    // what lay on what
+    CCadres m_clCadres;
+    std::unordered_map<std::uint64_t, RECT> m_tabDedans; // the room in those containers
     // The room above each, by what identifies it through the update. 0: it lies on another one, as it was meant to, and
     // only gives way to what comes there.
     std::unordered_map<std::uint64_t, LONG> m_tabEcarts;
     std::unordered_set<std::uint64_t> m_tabRangBas; // what stood in the lowest row of each container
-    std::unordered_set<const CEBase*> m_tabHausses; // containers that became higher for what makes room in them
 };
