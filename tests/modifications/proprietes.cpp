@@ -390,9 +390,10 @@ TEST_F(CProprietesModifiees, LooksThatAreTakenBackLeaveTheControlAsItWas)
             rc.right += nPlusLarge;
             cl.ModifieRect(rc);
             Change(clAvant.nVersEntier());
-            if (nPlusLarge)
+            if (nPlusLarge) {
                 EXPECT_EQ(cl.GetRect().right, rc.right);
-            else
+                EXPECT_TRUE(cl.GetRect().bottom == rcPlace.bottom || !cl.bACadreInterne());
+            } else
                 EXPECT_TRUE(cl.GetRect() == rcPlace && cl.GetRectInterne() == rcInterne);
             cl.ModifieRect({400, 400, 410, 410});
         }

@@ -80,11 +80,6 @@ public:
     static void SuitAutres(CEChamp& clChamp, const RECT& rc, const RECT& rcInterne);
     static void QuitteAutres(CEChamp& clChamp); // it comes back to what its own looks and texts need
 
-    // The window's file keeps what the control goes back to from the size that it has: put there around each saving,
-    // and taken when it was read.
-    static void DeposeSuivis(CEChamp& clChamp);
-    static void ReprendSuivis(CEChamp& clChamp);
-
 private:
     CSuitLibelle() = default;
     stVU stRegarde() const;

@@ -672,34 +672,21 @@ static stTAILLELIBELLE stGetTaille(const CEChamp& clChamp, int nCadrage, const C
     return st;
 }
 
-void CSuitLibelle::DeposeSuivis(CEChamp& clChamp)
-{
-    const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clChamp);
-    const DWORD dwCourant = dwGetCle(pclManager ? pclManager->pGetCourant() : nullptr);
-    std::vector<stSUIVILIBELLE> tab = clChamp.m_tabSuivis;
-    if (!tab.empty())
-        std::erase_if(tab, [&, stIci = stGetTaille(clChamp, nGetCadrage(clChamp), nullptr)](const stSUIVILIBELLE& st) {
-            return st.stTaille != stIci && (!st.stTaille.dwLa || st.stTaille.dwLa == dwCourant);
-        });
-    DeposeFiches(clChamp, FICHES_SUIVIS, tab);
-}
-
-void CSuitLibelle::ReprendSuivis(CEChamp& clChamp)
-{
-    std::vector<stSUIVILIBELLE> tab = tabReprendFiches<stSUIVILIBELLE>(clChamp, FICHES_SUIVIS);
-    if (clChamp.m_tabSuivis.empty()) clChamp.m_tabSuivis = std::move(tab);
-}
-
 stSUIVILIBELLE CSuitLibelle::stGetSuivi(const stVU& stVu, const CAgencementEd* pclLa) const
 {
-    const std::vector<stSUIVILIBELLE>& tab = m_pclChamp->m_tabSuivis;
-    stTAILLELIBELLE stTaille = stGetTaille(*m_pclChamp, stVu.nCadrage, pclLa);
-    auto it = std::ranges::find(tab, stTaille, &stSUIVILIBELLE::stTaille);
-    if (it == tab.end() && std::exchange(stTaille.dwLa, 0)) // all shared it then
-        it = std::ranges::find(tab, stTaille, &stSUIVILIBELLE::stTaille);
-    stSUIVILIBELLE st =
-        it != tab.end() ? *it : stSUIVILIBELLE{stTaille, m_pclChamp->GetRectLocal(), stTaille.stLibelle, stVu};
+    const stTAILLELIBELLE stTaille = stGetTaille(*m_pclChamp, stVu.nCadrage, pclLa);
     const RECT rc = m_pclChamp->GetRect();
+    stSUIVILIBELLE st{stTaille, m_pclChamp->GetRectLocal(), stTaille.stLibelle, stVu};
+    for (const stSUIVILIBELLE& stSuivi : m_pclChamp->m_tabSuivis) {
+        stTAILLELIBELLE stVenue = stSuivi.stTaille;
+        if (m_pclChamp->bACadreInterne()) stVenue.taille = stTaille.taille; // or what the user made of it
+        if (!stVenue.dwLa) stVenue.dwLa = stTaille.dwLa;                    // all shared it then
+        if (stVenue != stTaille) continue;
+        st = stSuivi;
+        if (st.stTaille.taille.cx != rc.nLargeur()) st.rcAvant.right = rc.nLargeur();
+        if (st.stTaille.taille.cy != rc.nHauteur()) st.rcAvant.bottom = rc.nHauteur();
+        if (stSuivi.stTaille.dwLa == stTaille.dwLa) break;
+    }
     OffsetRect(&st.rcAvant, rc.left, rc.top);
     return st;
 }
@@ -709,8 +696,8 @@ void CSuitLibelle::Note(stSUIVILIBELLE st, const CAgencementEd* pclLa)
     std::vector<stSUIVILIBELLE>& tab = m_pclChamp->m_tabSuivis;
     const RECT rc = m_pclChamp->GetRect();
     st.stTaille = stGetTaille(*m_pclChamp, nGetCadrage(*m_pclChamp), pclLa);
+    std::erase_if(tab, [&](const stSUIVILIBELLE& stAutre) { return stAutre.stTaille.dwLa == st.stTaille.dwLa; });
     if (rc == st.rcAvant && st.stTaille.stLibelle == st.stLibelleAvant) return;
-    std::erase_if(tab, [&](const stSUIVILIBELLE& stAutre) { return stAutre.stTaille == st.stTaille; });
     OffsetRect(&st.rcAvant, -rc.left, -rc.top);
     tab.push_back(st);
 }

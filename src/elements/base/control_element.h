@@ -6,7 +6,6 @@
 
 #include <climits>
 
-class CSuitLibelle;
 struct stINFOCATALOGUE;
 struct stSOUSELEMENTDECLARE;
 struct stSUIVILIBELLE;
@@ -173,6 +172,7 @@ public:
         LONG nEcart = 0;
     };
     stPOUSSEE m_stPoussee;
+    std::vector<stSUIVILIBELLE> m_tabSuivis; // how it came to its size from its looks and texts
 
 protected:
     // Takes a reference on the live object, if one is given. Concrete classes then call Construit.
@@ -218,6 +218,4 @@ private:
     CTReference<IApparence> m_clApparence;
     CTReference<IObjetLibelle> m_clLibelle;
     std::vector<std::unique_ptr<CCadreTracker>> m_tabCadres;
-    std::vector<stSUIVILIBELLE> m_tabSuivis; // sizes that it has from its looks and texts
-    friend CSuitLibelle;
 };

@@ -69,7 +69,7 @@ void DeposeFiches(const CObjetFenetre& clObjet, CEFenetre& clFenetre)
     const std::vector<CEChamp*> tabChamps = tabGetChamps(clObjet);
     const std::unordered_set<const CEBase*> tabPresents(tabChamps.begin(), tabChamps.end());
     for (CEChamp* pcl : tabChamps) {
-        CSuitLibelle::DeposeSuivis(*pcl);
+        DeposeFiches(*pcl, FICHES_SUIVIS, pcl->m_tabSuivis);
         if (const auto& [nHauteur, pclProche, nEcart] = pcl->m_stPoussee; tabPresents.contains(pclProche))
             DeposeFiches<stPOUSSEEGARDEE>(*pcl, FICHES_POUSSEE,
                                           {{nHauteur, nEcart, pclProche->dwGetIdentifiantFichier()}});
@@ -86,7 +86,8 @@ void ReprendFiches(const CObjetFenetre& clObjet, CEFenetre& clFenetre)
     std::unordered_map<DWORD, const CEBase*> tabParNumero;
     for (const CEChamp* pcl : tabChamps) tabParNumero.emplace(pcl->dwGetIdentifiantFichier(), pcl);
     for (CEChamp* pcl : tabChamps) {
-        CSuitLibelle::ReprendSuivis(*pcl);
+        if (auto tab = tabReprendFiches<stSUIVILIBELLE>(*pcl, FICHES_SUIVIS); pcl->m_tabSuivis.empty())
+            pcl->m_tabSuivis = std::move(tab);
         for (const auto& [nHauteur, nEcart, dwProche] : tabReprendFiches<stPOUSSEEGARDEE>(*pcl, FICHES_POUSSEE))
             if (const auto it = tabParNumero.find(dwProche); it != tabParNumero.end())
                 pcl->m_stPoussee = {nHauteur, it->second, nEcart};
