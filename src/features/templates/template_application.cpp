@@ -585,11 +585,10 @@ bool CFenetreAppliqueGabarit::bAjouteElement(std::unique_ptr<CEBase> pclElement,
 CTReference<IImagePeinture> pImageSousGabarit(CObjetFenetre& clObjet, const CNomEdition& clGabarit, int nModele,
                                               int nMiseEnPage, DWORD dwOptions)
 {
-    constexpr DWORD TOUJOURS = APPLIQUE_CHAMPS | APPLIQUE_FENETRE | APPLIQUE_DECOR | APPLIQUE_RETIREDECOR |
-                               APPLIQUE_SANSFICHIERS | APPLIQUE_PARNOM;
     constexpr DWORD FOND_BLANC = 0x100;
     if (!clGabarit.sNom.bEstVide())
-        CFenetreAppliqueGabarit(clObjet, {}).nAppliqueGabarit(clGabarit, nModele, TOUJOURS | dwOptions, nMiseEnPage);
+        CFenetreAppliqueGabarit(clObjet, {})
+            .nAppliqueGabarit(clGabarit, nModele, dwOptions | APPLIQUE_SANSFICHIERS, nMiseEnPage);
     CWnd* pclPrincipale = AfxGetMainWnd();
     if (!pclPrincipale) return nullptr;
     clObjet.AppliqueContenuInitialTous();

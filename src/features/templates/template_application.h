@@ -28,8 +28,9 @@ constexpr DWORD APPLIQUE_SURCHARGES = 0x200;  // with the former: what controls 
 constexpr DWORD APPLIQUE_CADRESEUL = 0x400;   // bars of a mobile window count as its inside
 constexpr DWORD APPLIQUE_MARGES = 0x1000;     // the margins of the rulers are the template's
 // All of the template but what windows choose themselves.
-constexpr DWORD APPLIQUE_USUEL = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_FENETRE | APPLIQUE_DECOR |
-                                 APPLIQUE_RETIREDECOR | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
+constexpr DWORD APPLIQUE_TOUT =
+    APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_FENETRE | APPLIQUE_DECOR | APPLIQUE_RETIREDECOR | APPLIQUE_PARNOM;
+constexpr DWORD APPLIQUE_USUEL = APPLIQUE_TOUT | APPLIQUE_SURCHARGES;
 
 // It works on the elements directly; what changes them is virtual, for whoever keeps it for undo.
 class CFenetreAppliqueGabarit
@@ -109,7 +110,6 @@ private:
     std::map<int, std::vector<CCopieStyleElement>> m_tabAspectsNeufs; // of new controls, by type
 };
 
-// The window as it looks then: it is changed. The options are those besides what every picture shows. Null when it
-// can't be drawn.
+// The window as it looks then: it is changed. Null when it can't be drawn.
 CTReference<IImagePeinture> pImageSousGabarit(CObjetFenetre& clObjet, const CNomEdition& clGabarit, int nModele,
                                               int nMiseEnPage, DWORD dwOptions);

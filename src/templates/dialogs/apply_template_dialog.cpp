@@ -180,6 +180,8 @@ void CFAppliqueGabarit::OnModifOption()
 {
     for (const stOPTION& st : s_tabOptions)
         if (st.pszAvec) ActiveDesactiveChamp(st.pszChamp, nLitValeurChamp(st.pszAvec) != 0);
+    Recupere();
+    m_clListe.pGetEnumFI()->OptionsApercu(m_dwOptions);
     MontreApercu();
 }
 

@@ -74,6 +74,12 @@ public:
         m_nMode = 0;
         m_clApercus->SourceFenetre(clObjet, nPlan, nModele, nMiseEnPage);
     }
+    void OptionsApercu(DWORD dwOptions) override
+    {
+        m_clApercus->FixeOptions(dwOptions);
+        const CGardeContexteChamp clGarde(clGetChamps());
+        if (m_pclVignettes) LanceVignettes();
+    }
     void ApercuFenetreExemple() override { Exemple(g_bModeMobile, nullptr); }
     void ApercuFenetreExempleMobile(IPlateforme* pclPlateforme) override
     {

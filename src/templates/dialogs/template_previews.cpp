@@ -101,8 +101,8 @@ CTReference<IImagePeinture> CEnumGabaritChampThreadCtx::pDessine(const CNomEditi
                     m_nMiseEnPage))
                 return clImage;
     const CTReference<CObjetFenetre> clObjet = pCreeFenetre();
-    const DWORD dwChamps = m_clCopie ? APPLIQUE_SURCHARGES : APPLIQUE_TOUSCHAMPS; // the user's own keep their looks
-    return clObjet ? pImageSousGabarit(*clObjet, clGabarit, m_nModele, m_nMiseEnPage, APPLIQUE_ARBRE | dwChamps)
+    return clObjet ? pImageSousGabarit(*clObjet, clGabarit, m_nModele, m_nMiseEnPage,
+                                       APPLIQUE_ARBRE | (m_clCopie ? m_dwOptions : APPLIQUE_TOUT))
                    : nullptr;
 }
 

@@ -17,6 +17,7 @@ public:
     void Reinitialise(); // the template's own picture, else an empty window
     // A copy of the window, made now, on that plane. It follows a pattern in a page layout.
     void SourceFenetre(CObjetFenetre& clObjet, int nPlan, int nModele, int nMiseEnPage);
+    void FixeOptions(DWORD dwOptions) { m_dwOptions = dwOptions; } // with which that takes the template
     // The window in a file, for which templates may bring a picture. False, and as above, for what is no window.
     bool bSourceFichier(const CXYString& sChemin, IPlateforme* pclPlateforme = nullptr);
     // What a pattern of the host makes, in a page layout. False, and as above, for one that it doesn't have.
@@ -37,5 +38,6 @@ private:
     CTReference<CObjetFenetre> m_clCopie;
     CTReference<IPlateforme> m_clPlateforme;
     bool m_bModeleHote = false;
+    DWORD m_dwOptions = 0;
     int m_nPlan = 0, m_nModele = -1, m_nMiseEnPage = 0;
 };

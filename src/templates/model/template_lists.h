@@ -55,6 +55,7 @@ public:
     // ---- What the pictures show
     virtual void ApercuStandard() = 0;
     virtual void ApercuFenetreProjet(CObjetFenetre& clObjet, int nPlan, int nModele, int nMiseEnPage) = 0;
+    virtual void OptionsApercu(DWORD dwOptions) = 0; // with which that window takes the template
     virtual void ApercuFenetreExemple() = 0;
     virtual void ApercuFenetreExempleMobile(IPlateforme* pclPlateforme) = 0;
     virtual void ApercuElementHote(int nModele, int nMiseEnPage) = 0; // the window that a pattern of the host makes

@@ -206,7 +206,7 @@ CTReference<IImagePeinture> CFNouvFenetre::PrepareApercuVierge(int nType)
     Preselectionne(*clObjet, m_nOuverture);
     if (bInterne && bGabaritChoisi()) bAssocieGabarit(*clObjet->pGetFenetre(), m_clGabarit); // it takes no more
     return pImageSousGabarit(*clObjet, m_clGabarit, -1, bGabaritChoisi() ? nLitValeurChamp(MISEENPAGE) : 0,
-                             APPLIQUE_ARBRE | APPLIQUE_TOUSCHAMPS);
+                             APPLIQUE_ARBRE | APPLIQUE_TOUT);
 }
 
 // Pictures that are kept somewhere have a control; what is drawn for this choice has one of its own.
