@@ -1053,6 +1053,25 @@ TEST_F(CFenetresSuivies, ARowOfTheirOwnGoesDownForOneOfTheTemplateAndTheListOrTa
     }
 }
 
+TEST_F(CFenetresSuivies, WhatIsReadAsAWholeKeepsItsHeightWhereAListGivesWay)
+{
+    constexpr POINT PLACE{300, 160};
+    constexpr SIZE TAILLE{200, 150};
+    OteLesSiens();
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    for (const int nType : {TYPE_CALENDRIER, TYPE_SELECTEUR, TYPE_LIBELLE, TYPE_BOUTON}) {
+        SCOPED_TRACE(nType);
+        CEBase& clEntier = clAjoute(clFenetre, nType, u"Entier", PLACE, TAILLE);
+        CEBase& clListe = clAjoute(clFenetre, TABLE, u"TABLE_Propre", {PLACE.x, PLACE.y + TAILLE.cy + 10}, {200, 120});
+        CEBase& clNeuf = clAjoute(clRacine(), SAISIE, u"SAI_Neuf", PLACE, {200, 24});
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_GT(clEntier.GetPosition().y, PLACE.y);
+        EXPECT_EQ(clEntier.GetTaille().cy, TAILLE.cy);
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, CListeElementsBase{&clEntier, &clListe}));
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clNeuf));
+    }
+}
+
 TEST_F(CFenetresSuivies, TheirFieldAboveAListOfTheTemplateStaysThereBesideANewOne)
 {
     constexpr LONG X = 24, Y = 160, ECART = 36;

@@ -24,7 +24,10 @@ static LONG nGetBaisse(const CEBase& clConteneur, LONG yFin)
 LONG nGetJeu(const CEBase& cl)
 {
     constexpr LONG HAUTEUR_LISTE = 5 * MARGE; // at least: its title and some lines
-    LONG nJeu = bDecor(cl) ? 0 : std::max<LONG>(cl.GetTaille().cy - HAUTEUR_LISTE, 0);
+    constexpr int ENTIERS[] = {TYPE_LIBELLE,   TYPE_BOUTON,     TYPE_INTERRUPTEUR,
+                               TYPE_SELECTEUR, TYPE_CALENDRIER, TYPE_CODEBARRE};
+    const bool bEntier = bDecor(cl) || std::ranges::count(ENTIERS, cl.nGetTypeElement());
+    LONG nJeu = bEntier ? 0 : std::max<LONG>(cl.GetTaille().cy - HAUTEUR_LISTE, 0);
     if (!nJeu || !cl.bEstConteneur() || cl.pCastCEChampTableBase()) return nJeu;
     if (cl.nGetTypeElement() == TYPE_ZONEREPETEE) // one row is seen whole
         return std::clamp<LONG>(cl.GetRect().bottom - cl.GetRectInterne().bottom, 0, nJeu);

@@ -6,8 +6,8 @@
 
 class CEBase;
 
-// By how much a control may become lower: some lines of a list are still seen, a picture keeps its size, and what a
-// container holds stays whole.
+// By how much a control may become lower: some lines of a list are still seen; pictures, texts, buttons, options and
+// calendars keep their size, and what a container holds stays whole.
 LONG nGetJeu(const CEBase& cl);
 
 class CCroissance
