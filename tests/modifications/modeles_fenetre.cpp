@@ -986,6 +986,32 @@ TEST_F(CFenetresSuivies, TheirButtonsMakeRoomForAnOwnCaptionThatGetsLargerLetter
     EXPECT_EQ(cl(u"BTN_Imprimer").GetPosition().y, rc.top);
 }
 
+TEST_F(CFenetresSuivies, FieldsOfTheTemplateToWhichTheyGaveLargerLettersStayWhereTheyAreAndComeBack)
+{
+    constexpr const char16_t* NOMS[] = {u"SAI_Un", u"SAI_Deux", u"SAI_Trois"};
+    OteLesSiens();
+    for (int y = 20; const char16_t* psz : NOMS) clAjoute(clRacine(), SAISIE, psz, {20, y += 28}, {300, 23});
+    ASSERT_TRUE(bMetAJour());
+    for (const char16_t* psz : NOMS) ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(psz)));
+    const auto tabGetPlaces = [&] {
+        std::vector<std::array<LONG, 3>> tab;
+        for (const char16_t* psz : NOMS)
+            tab.push_back({cl(psz).GetRect().top, cl(psz).GetRect().bottom, cl(psz).GetRectInterne().left});
+        return tab;
+    };
+    const auto tabAvant = tabGetPlaces();
+    for (const int nCorps : {-24, -11}) {
+        for (const int nPartie : {PARTIE_LIBELLE, PARTIE_TEXTESAISIE})
+            for (const char16_t* psz : NOMS)
+                ASSERT_TRUE(bFait<CModifAttStyle>(*m_pclDoc, cl(psz),
+                                                  dwIdentifiantStyle(nPartie, ATTRIBUT_TAILLEPOLICE), CAny(nCorps)));
+        const auto tab = tabGetPlaces();
+        EXPECT_EQ(tab == tabAvant, nCorps == -11);
+        ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
+        EXPECT_EQ(tabGetPlaces(), tab);
+    }
+}
+
 // Deleted there by mistake and brought back.
 TEST_F(CFenetresSuivies, WhatTheyOverrodeIsTheTemplatesAgainWhenThatHasItAgain)
 {

@@ -288,6 +288,7 @@ void CMajChampListe::PrendIdentite(const CMajChampElem& clElem) const
     if (CEChamp* pclAvant = clAncien.pCastCEChamp(), *pclApres = clNouveau.pCastCEChamp(); pclAvant && pclApres) {
         CEChamp::stPOUSSEE& st = pclApres->m_stPoussee = pclAvant->m_stPoussee;
         if (const CMajChampElem* pclProche = pGetElem(st.pclProche)) st.pclProche = pclProche->pclNouveau;
+        pclApres->m_tabSuivis = pclAvant->m_tabSuivis;
     }
 }
 

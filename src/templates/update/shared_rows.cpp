@@ -28,12 +28,15 @@ static bool bPeutSuivre(const CEBase& cl) { return bYPropre(cl) && bAPlace(cl) &
 // It follows the lower side of its container.
 static bool bSuitBas(const CEBase& cl) { return stANCRAGE::stLit(cl).nBits & ANCRAGE_BAS; }
 
-// From the corner of its container: where the template has it, if it is the one that places it.
+// From the corner of its container: where the template has it, if it is the one that places it. It stays as high as its
+// letters or its content made it in the window.
 static RECT rcVoulu(const CEBase& cl)
 {
     const auto [x, y, nLargeur, nHauteur] = tabGetPlace(cl);
     const RECT rc{x, y, x + nLargeur, y + nHauteur};
-    return bYPropre(cl) ? rc : rcDuModele(cl).value_or(rc);
+    RECT rcModele = bYPropre(cl) ? rc : rcDuModele(cl).value_or(rc);
+    rcModele.bottom = std::max<LONG>(rcModele.bottom, rcModele.top + nHauteur);
+    return rcModele;
 }
 
 CRangsCommuns::CRangsCommuns(const std::deque<CMajChampElem>& tabElems)
