@@ -3379,6 +3379,23 @@ TEST_F(CFenetresSuivies, ASidePanelOfTheTemplateIsAsHighAsThereOnceTheyHadToGrow
     }
 }
 
+TEST_F(CFenetresSuivies, TheirButtonStaysAtTheSideToWhichSomebodyAnchoredItWhereTheTemplatePutsAField)
+{
+    constexpr SIZE TAILLE{80, 24};
+    OteLesSiens();
+    const RECT rcModele = clRacine().GetRectLocal();
+    const POINT pt{rcModele.right - 100, rcModele.bottom - 80};
+    stANCRAGE{ANCRAGE_DROITE | ANCRAGE_BAS}.Ecrit(clAjoute(clRacine(), BOUTON, u"BTN_Bas", {pt.x, pt.y + 40}, TAILLE));
+    ASSERT_TRUE(bMetAJour());
+    CEBase& clPropre = clAjoute(*clObjet().pGetFenetre(), BOUTON, u"BTN_Propre", pt, TAILLE);
+    stANCRAGE{ANCRAGE_DROITE | ANCRAGE_BAS}.Ecrit(clPropre);
+    NoteAncrageChoisi(clPropre);
+    clAjoute(clRacine(), SAISIE, u"SAI_Neuve", {pt.x - 100, pt.y}, {180, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clPropre.GetPosition().x, pt.x);
+    EXPECT_GE(clPropre.GetPosition().y, cl(u"SAI_Neuve").GetRect().bottom);
+}
+
 TEST_F(CFenetresSuivies, GiveBackWhatTheyGrewByForABandOfTheTemplateAndNoMore)
 {
     constexpr LONG X = 16, EPAISSEUR = 200, PLUS = 80, TIRE = 150, TETE = 40, PIED = 40;

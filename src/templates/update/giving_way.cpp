@@ -11,6 +11,7 @@
 #include "features/layouts/kept_rows.h"
 #include "module/services/static_registrations.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/update/carried_controls.h"
 #include "templates/update/followed_neighbours.h"
@@ -42,6 +43,13 @@ void RaccourcitAuDessus(const CEBase& cl, LONG nEcart, const CVoisins& clAutres)
 bool bSuitBas(const CEBase& cl)
 {
     return (stANCRAGE::stLit(cl).nBits & (ANCRAGE_BAS | ANCRAGE_HAUTEUR)) == ANCRAGE_BAS;
+}
+
+// A button, unless somebody anchored it to a side: it stays there.
+bool bVaAilleurs(const CEBase& cl)
+{
+    return cl.nGetTypeElement() == TYPE_BOUTON &&
+           (cl.nLitProp(PROP_ATTANCRAGEAUTO) || !(stANCRAGE::stLit(cl).nBits & (ANCRAGE_DROITE | ANCRAGE_BAS)));
 }
 
 LONG nGetDescente(const CEBase& cl, const CDescentes& tabDescentes)
@@ -149,8 +157,7 @@ public:
             for (const stPROPRE& st : m_tab) RaccourcitAuDessus(*st.pcl, m_tabEcarts.at(st.pcl), m_clTous);
             VontACote(
                 [&](const stPROPRE& st) {
-                    return (bTous || st.bManque) &&
-                           !(m_bGrandit && (st.pcl->nGetTypeElement() != TYPE_BOUTON || bPoussePied(*st.pcl)));
+                    return (bTous || st.bManque) && !(m_bGrandit && (!bVaAilleurs(*st.pcl) || bPoussePied(*st.pcl)));
                 },
                 !m_bGrandit);
             if ((bTous && !m_bGrandit) ||
