@@ -90,11 +90,6 @@ TEST_F(CTableauxCroises, ItComesWithASampleAndAButtonAndLivesAsOtherControlsDo)
     EXPECT_EQ(sParties(clTable({0, 0, 300, 100})), sParties(cl)) << "its names are its own";
     EXPECT_EQ(clFenetre().pGetEnfantBase(3)->GetRect().top, 106);
     EXPECT_NE(s(clFenetre().pGetEnfant(3)->sGetNom()), s(clBouton.sGetNom()));
-    RECT rcDedans{};
-    clFenetre().bGetRectClient(rcDedans);
-    clTable({0, 0, 300, rcDedans.bottom});
-    EXPECT_EQ(clFenetre().pGetEnfantBase(5)->GetRect().bottom, rcDedans.bottom - 6) << "it leaves its button room";
-    m_pclDoc->Annule(1);
 
     ASSERT_TRUE(bChange(*cl.pGetDimension(3), PROP_ATTPROCFILTREDIMENSIONOLAP, clSource(u":Filtre", {u"Fic3.A"})));
     ASSERT_TRUE(bChange(*cl.pGetMesure(1), PROP_ATTLIBTOTALLIGNE, CAny(u"En tout")));
@@ -108,6 +103,21 @@ TEST_F(CTableauxCroises, ItComesWithASampleAndAButtonAndLivesAsOtherControlsDo)
     CompareParties(tabSelection().at(0));
     EXPECT_EQ(tabSelection().at(0)->pGetParent(), &clFenetre());
     VerifieVie(cl);
+}
+
+TEST_F(CTableauxCroises, ItsButtonHasRoomAndCoversNothing)
+{
+    RECT rcDedans{};
+    clFenetre().bGetRectClient(rcDedans);
+    const auto rcBouton = [&](const RECT& rc) {
+        clTable(rc);
+        const RECT rcPlace = clFenetre().pGetEnfantBase(clFenetre().nGetNbEnfants() - 1)->GetRect();
+        m_pclDoc->Annule(1);
+        return rcPlace;
+    };
+    EXPECT_EQ(rcBouton({0, 0, 300, rcDedans.bottom}).bottom, rcDedans.bottom - 6) << "the table is less high";
+    clCree(TYPE_SAISIE, {30, 20, 300, 44});
+    EXPECT_EQ(rcBouton({30, 60, 300, 200}).top, 206) << "below it, where a field stands above";
 }
 
 TEST_F(CTableauxCroises, HandlesSizeOneMeasureAlongTheOthersAndAllAcross)

@@ -221,20 +221,28 @@ static bool bCalculeToujoursTout(CDocFenetre& clDoc, const CEBase& clTable)
     return clSource && clSource->bEstRequete();
 }
 
-// Above the table when there is room, else below. A table that reaches down to the foot leaves up to a third of itself.
+// Above the table when there is room, else below. Without any there, either, the table leaves up to a third of itself.
 void CAjouteChamp::CreeBoutonCalcule(CDocFenetre& clDoc)
 {
     constexpr UINT LIBELLE = 90009, CODE = 90010, CODE_TOUT = 90016;
     constexpr int ECART = 6;
     RECT rc = m_pclElement->GetRect(), rcDedans;
     const SIZE taille = GetTailleBouton();
-    const bool bDessus = rc.top >= taille.cy + 2 * ECART;
-    if (!bDessus && m_pclParent->bGetRectClient(rcDedans) && rc.bottom <= rcDedans.bottom) {
-        const LONG nManque = std::max<LONG>(rc.bottom + taille.cy + 2 * ECART - rcDedans.bottom, 0);
+    LONG nHaut = rc.top - ECART - taille.cy, nBas = INT_MAX; // where the room below ends
+    bool bDessus = nHaut >= ECART;
+    if (m_pclParent->bGetRectClient(rcDedans) && rc.bottom <= rcDedans.bottom) nBas = rcDedans.bottom;
+    for (const CEBase* pcl : tabGetEnfants(*m_pclParent)) {
+        const RECT rcAutre = pcl->GetRect();
+        if (pcl == m_pclElement || rcAutre.left >= rc.left + taille.cx || rcAutre.right <= rc.left) continue;
+        bDessus &= rcAutre.top >= nHaut + taille.cy || rcAutre.bottom <= nHaut;
+        if (rcAutre.top >= rc.bottom) nBas = std::min(nBas, rcAutre.top);
+    }
+    if (!bDessus) {
+        const LONG nManque = std::max<LONG>(rc.bottom + taille.cy + 2 * ECART - nBas, 0);
         if (nManque * 3 <= rc.nHauteur()) rc.bottom -= nManque;
         m_pclElement->ModifieRect(rc);
+        nHaut = rc.bottom + ECART;
     }
-    const LONG nHaut = bDessus ? rc.top - ECART - taille.cy : rc.bottom + ECART;
     CXYString sNom = sNomSelonCharte(TYPE_BOUTON, sTexteRessource(LIBELLE));
     clDoc.pGetObjetFenetre()->CalculeNomUnique(m_pclParent, sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE);
     pAjouteBouton(clDoc, m_pclParent, {rc.left, nHaut, rc.left + taille.cx, nHaut + taille.cy}, LIBELLE,
