@@ -3753,6 +3753,39 @@ TEST_F(CFenetresSuivies, TheButtonsOfTheTemplateComeUpAgainWithTheLowerSideAlsoW
     EXPECT_EQ(cl(OK).GetRect(), rcAvant);
 }
 
+TEST_F(CFenetresSuivies, WhatStandsBesideASidePanelThatEndsAboveTheButtonsStaysSoInEachLayout)
+{
+    constexpr LONG TETE = 60, PANNEAU = 150, PLUS = 40, ETROIT = 500, X = PANNEAU + 20, Y = TETE + 20;
+    constexpr const char16_t *COTE = u"FRM_Cote", *NOM = u"SAI_Nom", *LISTE = u"TABLE_L", *NEUF = u"SAI_Neuf",
+                             *BANDE = u"FRM_Bande", *FILTRE = u"SAI_Filtre";
+    OteLesSiens();
+    for (const char16_t* psz : {u"BTN_M", u"SC_M"}) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+    const LONG nLargeur = clRacine().GetRectLocal().right, yFin = clRacine().GetRectLocal().bottom - 50;
+    clAjoute(clRacine(), TYPE_FORME, u"FRM_Tete", {0, 0}, {nLargeur, TETE});
+    clAjoute(clRacine(), TYPE_FORME, COTE, {0, TETE}, {PANNEAU, yFin - TETE});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), SAISIE, NOM, {X, Y}, {230, 24});
+    clAjoute(*clObjet().pGetFenetre(), TABLE, LISTE, {X, Y + 36}, {260, 160});
+    CreeEtroit(ETROIT);
+    Place(clDuModele(COTE), {0, TETE, PANNEAU + PLUS, yFin});
+    ASSERT_TRUE(bMetAJour());
+    for (const char16_t* psz : {NOM, LISTE})
+        for (const RECT& rc : {cl(psz).GetRect(), rcEtroit(psz)})
+            EXPECT_EQ((POINT{rc.left, rc.top}), (POINT{X + PLUS, psz == NOM ? Y : Y + 36})) << s8Bits(psz);
+
+    clAjoute(clRacine(), SAISIE, NEUF, {X + PLUS, Y}, {230, 24});
+    VerifieOrdre({NEUF, NOM, LISTE}, X + PLUS);
+    EXPECT_LE(rcEtroit(NEUF).top, Y);
+    EXPECT_EQ(rcEtroit(COTE).bottom, yFin);
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(NEUF)));
+    clAjoute(clRacine(), TYPE_FORME, BANDE, {PANNEAU + PLUS, TETE}, {nLargeur - PANNEAU - PLUS, TETE});
+    clAjoute(clRacine(), SAISIE, FILTRE, {X + PLUS, Y}, {230, 24});
+    VerifieOrdre({FILTRE, NOM, LISTE}, X + PLUS);
+    EXPECT_EQ(rcEtroit(BANDE).left, PANNEAU + PLUS);
+    EXPECT_TRUE(bDedans(rcEtroit(FILTRE), rcEtroit(BANDE)));
+    EXPECT_GE(rcEtroit(NOM).top, rcEtroit(BANDE).bottom);
+}
+
 TEST_F(CFenetresSuivies, WhatStandsOnOrBesideABandOfTheTemplateStaysThereInANarrowLayout)
 {
     constexpr int FORME = 20;

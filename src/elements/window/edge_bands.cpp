@@ -66,7 +66,14 @@ int nGetBordBande(const CEBase& clElement)
 
 int nGetBordPanneau(const CEBase& clElement)
 {
-    const int nBord = clElement.nGetTypeElement() == TYPE_FORME ? nGetBordBande(clElement) : int{BORD_LIBRE};
+    const CEBase* pclParent = clElement.pGetParentBase();
+    RECT rcAutour;
+    if (clElement.nGetTypeElement() != TYPE_FORME || !pclParent || !pclParent->bGetRectClient(rcAutour))
+        return BORD_LIBRE;
+    const RECT rc = clElement.GetRect();
+    int nBord = nGetBordBande(clElement);
+    if (nBord == BORD_LIBRE && 2 * rc.nHauteur() > rcAutour.nHauteur() && 2 * rc.nLargeur() < rcAutour.nLargeur())
+        nBord = nGetBord(rc, {rcAutour.left, rc.top, rcAutour.right, rc.bottom});
     return bBordDebout(nBord) ? nBord : int{BORD_LIBRE};
 }
 
@@ -97,7 +104,10 @@ bool bSuitBord(const CEBase& clElement)
            (std::min(taille.cx, taille.cy) <= EPAISSEUR && nGetAncrageBande(clElement));
 }
 
-bool bLongeBord(const CEBase& clElement) { return bSuitBord(clElement) || nGetAncrageBande(clElement); }
+bool bLongeBord(const CEBase& clElement)
+{
+    return bSuitBord(clElement) || nGetAncrageBande(clElement) || nGetBordPanneau(clElement) != BORD_LIBRE;
+}
 
 bool bFondEtire(const CEBase& clElement)
 {

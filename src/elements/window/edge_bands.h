@@ -13,7 +13,7 @@ int nGetBord(const RECT& rc, const RECT& rcAutour);
 // The same in its container, where it may end at the bands beside it.
 int nGetBordBande(const CEBase& clElement);
 
-// For a side panel, at the left or the right; BORD_LIBRE for anything else.
+// For a side panel, at the left or the right, that may end above the buttons; BORD_LIBRE for anything else.
 int nGetBordPanneau(const CEBase& clElement);
 // Those of a container. Rows that move beside them leave alone what lies on them.
 std::vector<RECT> tabGetPanneaux(const CEBase& clConteneur);

@@ -305,12 +305,15 @@ private:
     // unless nearly nothing would be left.
     SIZE GetTailleLa(const stVENU& st) const
     {
-        const RECT rcLa = rcGetClient(m_clConteneur);
+        stAUTOUR stAutour = stGetAutour(st.rc, m_tabVoisins, m_rcClient, rcGetClient(m_clConteneur));
+        if (stAutour.bFond || !bDedans(st.rc, stAutour.rcIci)) // only side panels take their room from it
+            stAutour = {false, m_rcClient, rcGetClient(m_clConteneur)};
+        const RECT &rcIci = stAutour.rcIci, &rcLa = stAutour.rcLa;
         const SIZE taille = st.pcl->GetTaille(), place = rcLa.GetTaille();
         const auto nMarge = [](LONG n, LONG nAutre) {
             return std::clamp<LONG>(n <= 2 * MARGE ? n : nAutre, 0, 2 * MARGE);
         };
-        const LONG nGauche = st.rc.left - m_rcClient.left, nDroite = m_rcClient.right - st.rc.right,
+        const LONG nGauche = st.rc.left - rcIci.left, nDroite = rcIci.right - st.rc.right,
                    nPlace = place.cx - nMarge(nGauche, nDroite) - nMarge(nDroite, nGauche),
                    nVoulue = std::min(st.rc.nLargeur(), nPlace);
         const bool bTient = taille.cx <= nPlace || bDedans(st.pcl->GetRect(), rcLa);

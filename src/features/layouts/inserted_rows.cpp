@@ -40,7 +40,7 @@ public:
         : m_tabBloc(tabBloc),
           m_tabVoisins(std::move(tabVoisins)),
           m_rcIci(rcGetUnion(tabBloc)),
-          m_rcZone{xGetDebutDe(m_tabVoisins, m_rcIci, rcZone), rcZone.top, rcZone.right, rcZone.bottom},
+          m_rcZone{xGetDebutDe(m_tabVoisins, m_rcIci, rcZone, ptAncre.x), rcZone.top, rcZone.right, rcZone.bottom},
           m_ptAncre(ptAncre),
           m_nAncrage(nAncrage),
           m_nRang(nRang),
@@ -180,10 +180,10 @@ private:
         return m_nAncrage & ANCRAGE_DROITE ? std::max(m_ptAncre.x, m_rcZone.left) : m_rcZone.left;
     }
 
-    // With those that don't begin behind it here, if that is near the side.
-    static LONG xGetDebutDe(const std::vector<stVOISIN>& tabVoisins, const RECT& rcIci, const RECT& rcZone)
+    // With those that don't begin behind it here, or else as far from the side as here, if that is near.
+    static LONG xGetDebutDe(const std::vector<stVOISIN>& tabVoisins, const RECT& rcIci, const RECT& rcZone, LONG xAncre)
     {
-        LONG x = SANS_LIMITE;
+        LONG x = tabVoisins.empty() && xAncre + rcIci.nLargeur() <= rcZone.right ? xAncre : SANS_LIMITE;
         for (const stVOISIN& st : tabVoisins)
             if (st.rcLa.left >= rcZone.left && st.rcIci.left <= rcIci.left) x = std::min(x, st.rcLa.left);
         return x <= rcZone.left + MARGE ? x : rcZone.left;

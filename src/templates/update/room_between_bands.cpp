@@ -30,6 +30,7 @@ static int nGetBordModele(const CEBase& cl)
 {
     if (!cl.bACalque()) return BORD_LIBRE;
     if (nGetAncrageBande(cl)) return nGetBordBande(cl);
+    if (const int nBord = nGetBordPanneau(cl); nBord != BORD_LIBRE) return nBord;
     const RECT rc = cl.GetRect(), rcAutour = rcGetClient(*cl.pGetParentBase());
     const LONG nTiers = rcAutour.nLargeur() / 3;
     if (!cl.bEstChamp() || 2 * rc.nHauteur() <= rcAutour.nHauteur()) return BORD_LIBRE;
