@@ -478,10 +478,15 @@ TEST_F(CModelesSuivis, AWindowBecomesWiderForABlockAtItsRight)
     Place(cl(u"CMOD_A"), rc);
     stANCRAGE{}.Ecrit(cl(u"CMOD_A"));
     const SIZE taille = clSupport().GetTaille();
-    Place(clSupport(), {0, 0, taille.cx + PLUS, taille.cy});
-    VerifieUnPas([&] { EXPECT_TRUE(bMetAJour()); });
-    EXPECT_EQ(cl(u"CMOD_A").GetRect().right, rc.right + PLUS);
-    EXPECT_EQ(clObjet().pGetFenetre()->GetRectLocal().right, nFin + PLUS);
+    for (int nAgencements = 1; nAgencements <= 2; ++nAgencements) {
+        for (const LONG nPlus : {PLUS, LONG{0}}) {
+            Place(clSupport(), {0, 0, taille.cx + nPlus, taille.cy});
+            VerifieUnPas([&] { EXPECT_TRUE(bMetAJour()); });
+            EXPECT_EQ(cl(u"CMOD_A").GetRect().right, rc.right + nPlus) << nAgencements;
+            EXPECT_EQ(clObjet().pGetFenetre()->GetRectLocal().right, nFin + nPlus) << nAgencements;
+        }
+        ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    }
 }
 
 TEST_F(CModelesSuivis, AnInstanceThatWasPulledWiderGoesBackWithWhatIsAnchoredInIt)

@@ -24,7 +24,6 @@
 #include "templates/update/conflict_check.h"
 #include "templates/update/control_replacement.h"
 #include "templates/update/own_bars.h"
-#include "templates/update/own_contents.h"
 #include "templates/update/places_given_back.h"
 #include "templates/update/root_update.h"
 #include "view/document/window_document.h"
@@ -150,7 +149,7 @@ bool CFoncMajContenu::bToutEnPlace(const CDocFenetre& clDoc) const
 void CFoncMajContenu::Placees(const CDocFenetre& clDoc) const
 {
     for (const CTReference<CTemplateBase>& cl : tabGetTemplates(*clDoc.pGetObjetFenetre()))
-        if (!cl->bEstTemplateChamp()) NotePlacesFinales(*clDoc.pGetElementRacine(), *cl);
+        NotePlacesFinales(*clDoc.pGetElementRacine(), *cl);
 }
 
 std::uint64_t qwGetAgencementSuivi(const CDocFenetre& clDoc)
@@ -286,7 +285,6 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
     if (bSpeciaux && clNouveau.bPrincipal()) SupprimeSpeciauxPropres(clDoc);
     AjouteGroupesModele(clDoc, clModele);
     if (bAnnulable()) TermineHistorique(clDoc); // while all that it names exists
-    const RECT rcAvant = clRacine.GetRect();
     CZoneClienteChamp clZone(clRacine);
     CTailleNecessaire clTaille = clListe.clGetTaille();
     clListe.PrepareMaj();
@@ -300,7 +298,6 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
             PrendRegles(clDoc, clModele);
     }
     clListe.TermineMaj(clNouveau, clTaille);
-    if (m_clPrecedent && clRacine.bEstChamp()) ElargitAutour(clRacine, rcAvant);
     if (clNouveau.bPrincipal() && clRacine.pCastCEFenetre()) {
         GardeTitre(clObjet);
         clObjet.pReporteLibelleTitre(nullptr);

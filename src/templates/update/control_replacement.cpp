@@ -366,6 +366,7 @@ CTailleNecessaire CMajChampListe::clGetTaille() const
 
 void CMajChampListe::PrepareMaj()
 {
+    m_rcAvant = m_clRacine.GetRect();
     for (CEBase* pcl : m_tabRevenus) {
         const stElementHerite* pstParent = m_pclPrecedent->pChercheEntreeElement(pcl->pGetParentBase());
         m_pclPrecedent->AjouteElementHerite({.qwIdentifiant = pcl->pGetLienModele()->qwGetGabarit(),
@@ -854,5 +855,6 @@ void CMajChampListe::PlacePropres(CTemplateBase& clNouveau, const CTailleNecessa
     else if (m_clPropres)
         fCedent(false);
     clTaille.Rend(m_clRacine, clNouveau, bRepris);
+    if (m_pclPrecedent && m_clRacine.bEstChamp()) ElargitAutour(m_clRacine, m_rcAvant);
     if (m_clRendues) m_clRendues->Note(clNouveau);
 }

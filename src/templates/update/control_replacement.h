@@ -110,6 +110,7 @@ private:
     CTemplateBase* const m_pclPrecedent;
     const DWORD m_dwOptions;
     stCORRESPONDANCEGABARIT m_stRacines;
+    RECT m_rcAvant{};                      // of the root
     std::deque<CMajChampElem> m_tabElems;  // each before its children
     CCorrespondances m_tabCorrespondances; // by the template's element and by the former one
     std::vector<CEBase*> m_tabSommets;     // of the template: its outermost controls, then its menus and options

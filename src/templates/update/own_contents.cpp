@@ -43,8 +43,7 @@ void ElargitAutour(const CEBase& clInstance, const RECT& rcAvant)
     const LONG xFin = rcGetClient(clAutour).right, nMarge = std::min(MARGE, xFin - rcAvant.right),
                nPlus = clInstance.GetRect().right + nMarge - xFin;
     if (clInstance.pGetParentBase() == &clAutour && nMarge >= 0 && nPlus > 0 &&
-        !(stANCRAGE::stLit(clInstance).nBits & ANCRAGES_H) && !clInstance.bPlateformeMobile() &&
-        !clInstance.pGetFenetre()->clGetAgencements().bAAgencements())
+        !(stANCRAGE::stLit(clInstance).nBits & ANCRAGES_H) && !clInstance.bPlateformeMobile())
         Agrandit(clAutour, {nPlus, 0}, true);
 }
 

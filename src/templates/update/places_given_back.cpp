@@ -511,6 +511,7 @@ void CPlacesRendues::Note(CTemplateBase& clNouveau) const
 
 void NotePlacesFinales(CEBase& clRacine, CTemplateBase& cl)
 {
+    if (std::ranges::none_of(cl.m_tabChangements, &stCHANGEMENTMODELE::bEnCours)) return;
     const auto tabIci = tabLitPlaces(clRacine, TOUS);
     const auto Note = [&](std::vector<stPLACEPROPRE>& tab) {
         for (stPLACEPROPRE& st : tab)
