@@ -31,3 +31,11 @@ LONG nGetFinDessous(const RECT& rc, const std::vector<RECT>& tabAutour, LONG nFi
             nFin = std::min(nFin, rcAutre.top);
     return nFin;
 }
+
+LONG nGetFinADroite(const RECT& rc, const std::vector<RECT>& tabAutour, LONG nFin)
+{
+    for (const RECT& rcAutre : tabAutour)
+        if (rcAutre.left >= rc.right && rcAutre.top < rc.bottom && rcAutre.bottom > rc.top)
+            nFin = std::min(nFin, rcAutre.left);
+    return nFin;
+}

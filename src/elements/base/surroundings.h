@@ -15,3 +15,4 @@ bool bVusEnsemble(const CEBase& clA, const CEBase& clB);
 std::vector<RECT> tabGetAutour(const CEBase& clElement, const CAgencementEd* pclLa = nullptr);
 // Where the first of them begins that lies below that place, or the given end.
 LONG nGetFinDessous(const RECT& rc, const std::vector<RECT>& tabAutour, LONG nFin);
+LONG nGetFinADroite(const RECT& rc, const std::vector<RECT>& tabAutour, LONG nFin); // the same beside it

@@ -9,7 +9,7 @@
 #include "elements/base/caption_width.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/naming_rules.h"
-#include "elements/containers/panels/plane_container.h"
+#include "elements/base/surroundings.h"
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/pasted_files.h"
 #include "modifications/controls/adding_built_element.h"
@@ -82,16 +82,15 @@ static void RentreSansCouvrir(CEBase& clElement, bool bAussiDessous, LONG nEcart
     const RECT rcChoisi = clElement.GetRect();
     RentreDansConteneur(clElement, bAussiDessous);
     RECT rc = clElement.GetRect();
-    const auto tabAutres = tabGetEnfants(*clElement.pGetParentBase());
+    const std::vector<RECT> tabAutour = tabGetAutour(clElement);
     const LONG nDroite = rc.right - nEcart;
-    if (rc.left < rcChoisi.left && nDroite >= rcChoisi.left + LISIBLE && std::ranges::any_of(tabAutres, [&](auto* pcl) {
-            return pcl->GetPosition().x < rcChoisi.left && bSeCroisent(rc, pcl->GetRect());
-        }))
+    if (rc.left < rcChoisi.left && nDroite >= rcChoisi.left + LISIBLE &&
+        std::ranges::any_of(
+            tabAutour, [&](const RECT& rcAutre) { return rcAutre.left < rcChoisi.left && bSeCroisent(rc, rcAutre); }))
         rc = {rcChoisi.left, rc.top, nDroite, rc.bottom};
     LONG y = rc.top;
-    for (const CEBase* pcl : tabAutres)
-        if (const RECT rcAutre = pcl->GetRect();
-            rc.top < rcChoisi.top && rcAutre.top < rcChoisi.top && bSeCroisent(rc, rcAutre))
+    for (const RECT& rcAutre : tabAutour)
+        if (rc.top < rcChoisi.top && rcAutre.top < rcChoisi.top && bSeCroisent(rc, rcAutre))
             y = std::max({y, rcChoisi.top, rcAutre.bottom > rcChoisi.top ? rcAutre.bottom + nEcart : y});
     OffsetRect(&rc, 0, y - rc.top);
     if (rc != clElement.GetRect()) clElement.ModifieRect(rc);

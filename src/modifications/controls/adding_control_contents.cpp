@@ -1,9 +1,11 @@
 // What a new control is filled with, so that it can be used as it is.
 
+#include "base/drawing/nested_rectangles.h"
 #include "base/host/host_services.h"
 #include "binding/tree/binding_manager.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/naming_rules.h"
+#include "elements/base/surroundings.h"
 #include "elements/containers/panels/multi_line_zone_element.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/panels/plane_container.h"
@@ -231,12 +233,10 @@ void CAjouteChamp::CreeBoutonCalcule(CDocFenetre& clDoc)
     LONG nHaut = rc.top - ECART - taille.cy, nBas = INT_MAX; // where the room below ends
     bool bDessus = nHaut >= ECART;
     if (m_pclParent->bGetRectClient(rcDedans) && rc.bottom <= rcDedans.bottom) nBas = rcDedans.bottom;
-    for (const CEBase* pcl : tabGetEnfants(*m_pclParent)) {
-        const RECT rcAutre = pcl->GetRect();
-        if (pcl == m_pclElement || rcAutre.left >= rc.left + taille.cx || rcAutre.right <= rc.left) continue;
-        bDessus &= rcAutre.top >= nHaut + taille.cy || rcAutre.bottom <= nHaut;
-        if (rcAutre.top >= rc.bottom) nBas = std::min(nBas, rcAutre.top);
-    }
+    const std::vector<RECT> tabAutour = tabGetAutour(*m_pclElement);
+    const RECT rcDessus{rc.left, nHaut, rc.left + taille.cx, nHaut + taille.cy};
+    bDessus &= std::ranges::none_of(tabAutour, [&](const RECT& rcAutre) { return bSeCroisent(rcDessus, rcAutre); });
+    nBas = nGetFinDessous({rc.left, rc.top, rcDessus.right, rc.bottom}, tabAutour, nBas);
     if (!bDessus) {
         const LONG nManque = std::max<LONG>(rc.bottom + taille.cy + 2 * ECART - nBas, 0);
         if (nManque * 3 <= rc.nHauteur()) rc.bottom -= nManque;

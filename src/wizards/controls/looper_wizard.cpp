@@ -228,20 +228,23 @@ void AligneFins(const CEBase& clZone)
 // The row holds its controls, and the looper its rows.
 void CFAssZoneRepete::AjusteZone() const
 {
-    constexpr LONG MARGE = 10, ASCENSEUR = 18;
+    constexpr LONG MARGE = 10, ASCENSEUR = 18, LISIBLE = 180;
     CEChampZoneRepete& clZone = *pCastCEChampZoneRepete(m_pclElement);
     clZone.DisposeChampsLigne();
     const RECT rcLigne = clZone.GetRectInterne();
-    // Controls that would take the looper out of what it stands in fit the row instead, down to half of their width.
-    // Beside them is room for a scroll bar, which higher rows may bring.
+    // Controls that would take the looper out of what it stands in, or over what stands beside it, fit the row instead,
+    // down to half of their width or what can be read. Beside them is room for a scroll bar, which higher rows may
+    // bring.
     const LONG nBord = std::max(clZone.GetRect().right - rcLigne.right, ASCENSEUR) + MARGE;
-    const LONG xMax = clZone.pGetParentBase()->GetRect().right - nBord;
+    const std::vector<RECT> tabAutour = tabGetAutour(clZone);
+    const LONG xMax = nGetFinADroite(clZone.GetRect(), tabAutour, clZone.pGetParentBase()->GetRect().right) - nBord;
     RECT rc{};
     for (int i = 0; CEBase* pcl = clZone.pGetEnfantBase(i); ++i) {
         if (!pcl->bEstChamp()) continue;
         RECT rcChamp = pcl->GetRect();
         if (rcChamp.right > xMax && !bMobile()) {
-            rcChamp.right = std::max(clZone.GetRect().right - nBord, rcChamp.left + rcChamp.nLargeur() / 2);
+            rcChamp.right =
+                std::max(clZone.GetRect().right - nBord, rcChamp.left + std::min(rcChamp.nLargeur() / 2, LISIBLE));
             pcl->ModifieRect(rcChamp);
         }
         UnionRect(&rc, &rc, &rcChamp);
@@ -251,7 +254,7 @@ void CFAssZoneRepete::AjusteZone() const
                cy = std::max<LONG>(rc.bottom - rcLigne.top + MARGE, 2 * MARGE);
     RECT rcZone = clZone.GetRect();
     rcZone.right += cx - rcLigne.nLargeur();
-    const LONG yMax = nGetFinDessous(rcZone, tabGetAutour(clZone), clZone.pGetParentBase()->GetRect().bottom) - MARGE;
+    const LONG yMax = nGetFinDessous(rcZone, tabAutour, clZone.pGetParentBase()->GetRect().bottom) - MARGE;
     const LONG yVoulu = rcZone.bottom + std::max<LONG>(cy - rcLigne.nHauteur(), 0); // else it scrolls
     rcZone.bottom = std::max({std::min(yVoulu, yMax), rcZone.bottom, rcLigne.top + cy});
     clZone.ModifieRect(rcZone);
