@@ -2351,6 +2351,19 @@ TEST_F(CFenetresSuivies, FieldsBesideTheirPhotoStayWhereOnlyThatHasToGoDown)
     EXPECT_GT(cl(PHOTO).GetRect().top, cl(LISTE).GetRect().bottom);
 }
 
+TEST_F(CFenetresSuivies, FieldsBesideTheirListStayWhereTheTemplatePutsOneOnlyAboveThat)
+{
+    constexpr LONG X = 24, X2 = 250, Y = 160;
+    constexpr const char16_t *NOM = u"SAI_Nom", *LISTE = u"TABLE_Propre", *NEUVE = u"SAI_Neuve";
+    OteLesSiens();
+    clAjoute(*clObjet().pGetFenetre(), SAISIE, NOM, {X, Y + 32}, {200, 24});
+    clAjoute(*clObjet().pGetFenetre(), TABLE, LISTE, {X2, Y}, {200, 180});
+    clAjoute(clRacine(), SAISIE, NEUVE, {X2, Y}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(NOM).GetPosition(), (POINT{X, Y + 32}));
+    EXPECT_GT(cl(LISTE).GetRect().top, cl(NEUVE).GetRect().bottom);
+}
+
 TEST_F(CFenetresSuivies, ButtonsOfTheTemplateStayInOneRowAlthoughOneIsNotAnchored)
 {
     constexpr const char16_t *ANCRE = u"BTN_Ancre", *OUBLIE = u"BTN_Oublie";

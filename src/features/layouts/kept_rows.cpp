@@ -8,6 +8,7 @@
 #include "features/layouts/inserted_rows.h"
 #include "features/layouts/reading_order.h"
 #include "objects/platforms/length_scaling.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 #include <array>
@@ -163,6 +164,14 @@ static bool bPrecede(const RECT& rc, const RECT& rcAutre)
     return rc.bottom <= rcAutre.top || (rc.right <= rcAutre.left && rc.top < rcAutre.bottom);
 }
 
+// Buttons belong to what they stand beside.
+static bool bPlusBasACote(const stRANG& st, const stRANG& stHaut)
+{
+    const RECT &rc = st.rcLaAvant, &rcHaut = stHaut.rcLaAvant;
+    return rc.top > rcHaut.top + ECART_RANG && (rc.right <= rcHaut.left || rc.left >= rcHaut.right) &&
+           st.pcl->nGetTypeElement() != TYPE_BOUTON;
+}
+
 void GardeRangs(std::vector<stRANG> tabRangs, std::vector<stPARTI> tabPartis)
 {
     FermeTrous(tabRangs, std::move(tabPartis));
@@ -193,7 +202,8 @@ void GardeRangs(std::vector<stRANG> tabRangs, std::vector<stPARTI> tabPartis)
                  std::ranges::lower_bound(tabRangs, st.rcLaAvant.bottom, {}, yAvant)))
         {
             const LONG y = stVoisin.rcLaAvant.top + nDescente;
-            const bool bTenu = stVoisin.bTenu || (st.bSeul && stVoisin.rcLa.top == stVoisin.rcLaAvant.top);
+            const bool bTenu = stVoisin.bTenu ||
+                               (st.bSeul && stVoisin.rcLa.top == stVoisin.rcLaAvant.top && bPlusBasACote(stVoisin, st));
             if (bTenu || y <= stVoisin.rcLa.top || (!nPlus && nDescend(stVoisin) != nDescend(st)))
                 continue; // it moved alone
             stVoisin.pcl->Deplace({stVoisin.rcLa.left, y});

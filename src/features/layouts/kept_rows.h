@@ -27,7 +27,7 @@ struct stRANG
     std::size_t nLecture = 0;    // its number in the order of reading here, among all that is there now
     std::ptrdiff_t nPanneau = 0; // on which it lies here; all that lies on none has one number
     bool bTenu = false;          // it belongs to what stays, and doesn't go down with its row
-    bool bSeul = false;          // what stays beside it doesn't go down with it
+    bool bSeul = false;          // what begins lower beside it doesn't go down with it
 };
 // In another one, what lay below others there still does, unless the change moved it before them. Rows that were read
 // there as here still are. What begins beside one goes down with it. Where a row is gone there, what lies below it

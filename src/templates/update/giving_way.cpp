@@ -356,11 +356,7 @@ private:
             const RECT rc = st.pcl->GetRect();
             RECT rcAvant = rc;
             OffsetRect(&rcAvant, 0, -nGetDescente(*st.pcl, m_stAvant.tabDescentes));
-            tabRangs.push_back({.pcl = st.pcl,
-                                .rcIciAvant = rc,
-                                .rcIci = rc,
-                                .rcLaAvant = rcAvant,
-                                .bSeul = st.pcl->nGetTypeElement() == TYPE_IMAGE});
+            tabRangs.push_back({.pcl = st.pcl, .rcIciAvant = rc, .rcIci = rc, .rcLaAvant = rcAvant, .bSeul = true});
         }
         while (bVontDessous()) {
             for (const auto& [n, nAvant] : m_tabSuites)
