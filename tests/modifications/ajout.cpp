@@ -326,6 +326,19 @@ TEST_F(CAjoutModifie, FramesTakeTheControlsInsideThem)
                                                    pclTiroir->sGetNom().sGetChaine() + u"\r\n");
 }
 
+TEST_F(CAjoutModifie, WhatIsBelowMakesRoomForTheRowsOfALooperMadeOfControls)
+{
+    CEBase& clA = clBouton(u"BTN_A", {20, 20, 100, 44});
+    const CEBase& clDessous = clBouton(u"BTN_B", {20, 54, 100, 78});
+    const CEBase* pclZone = pVerifieAjout({.nType = TYPE_ZONEREPETEE,
+                                           .taille = {200, 150},
+                                           .nGenre = GENRE_ZONE,
+                                           .clDonnee = std::vector<CEBase*>{&clA}});
+    ASSERT_TRUE(pclZone);
+    EXPECT_GT(pclZone->GetRect().nHauteur(), 2 * clA.GetRect().nHauteur());
+    EXPECT_GE(clDessous.GetRect().top, pclZone->GetRect().bottom);
+}
+
 // ---- Columns --------------------------------------------------------------------------------------------------------
 
 TEST_F(CAjoutModifie, ColumnsComeMoveAndGo)

@@ -29,6 +29,7 @@
 #include "modifications/controls/report_creation.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/moving_selection.h"
+#include "modifications/geometry/room_below.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/columns.h"
 #include "module/services/resource_strings.h"
@@ -300,6 +301,7 @@ bool CAjouteChamp::bCreeZone(CDocFenetre& clDoc)
 {
     SIZE taille;
     RECT rc;
+    const RECT rcSelection = UnionRectangles(tabGetDonnee(m_st));
     Ancre(); // by its usual anchoring, it would have next to no size of its own in narrower layouts
     if (!bEntoure(clDoc, clDoc.bPlateformeMobileDocument() ? 8 : 6, 0)) return false;
     if (m_pclElement->bGetTailleAjustee(taille, rc, true)) {
@@ -308,6 +310,7 @@ bool CAjouteChamp::bCreeZone(CDocFenetre& clDoc)
             OffsetRect(&rc, -std::clamp<LONG>(rc.right - rcDedans.right, 0, std::max<LONG>(rc.left, 0)), 0);
         clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*m_pclElement, rc, nullptr, 0), nullptr);
     }
+    bDescendDessous(clDoc, *m_pclElement, rcSelection); // it shows several rows
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     Ailleurs(clFenetre, tabGetAilleurs(clFenetre, {m_pclElement}), [&](std::uint64_t) {
         RECT rcDedans{};
