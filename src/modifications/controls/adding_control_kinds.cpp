@@ -490,8 +490,14 @@ void CAjouteChamp::EcarteDuMilieu(CDocFenetre& clDoc)
     const RECT rc = m_pclElement->GetRect(), rcFenetre = clDoc.pGetElementRacine()->GetRectLocal();
     const POINT pt{(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2};
     if (!PtInRect(&rcFenetre, pt)) return;
-    Deplace(clDoc, pt.x < (rcFenetre.left + rcFenetre.right) / 2 ? -ECART : ECART,
-            pt.y < (rcFenetre.top + rcFenetre.bottom) / 2 ? -ECART : ECART);
+    const int dx = pt.x < (rcFenetre.left + rcFenetre.right) / 2 ? -ECART : ECART,
+              dy = pt.y < (rcFenetre.top + rcFenetre.bottom) / 2 ? -ECART : ECART;
+    const RECT rcLa{rc.left + dx, rc.top + dy, rc.right + dx, rc.bottom + dy};
+    const auto bCache = [&](const RECT& rcAutre) { // not what only lies at its border now
+        const POINT ptAutre{(rcAutre.left + rcAutre.right) / 2, (rcAutre.top + rcAutre.bottom) / 2};
+        return PtInRect(&rcLa, ptAutre) && !PtInRect(&rc, ptAutre);
+    };
+    if (std::ranges::none_of(tabGetAutour(*m_pclElement), bCache)) Deplace(clDoc, dx, dy);
 }
 
 // The picture of a button or an image, by the name of its copy in the project's folder, where the program looks for it.
