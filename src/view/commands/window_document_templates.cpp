@@ -206,6 +206,7 @@ bool CDocFenetre::MajChampsGabarit(const CXYString& sNom)
     clFeuille->LitProprietesElement(clFenetre);
     if (!clFeuille->bEnregistre(clErreur)) return bEchec(clErreur, sChemin);
     RelitFeuilleOuverte(*clFeuille);
+    ReactualiseStylesOuverts();
     return true;
 }
 
