@@ -36,6 +36,8 @@ static bool bFait(CDocFenetre& clDoc, std::unique_ptr<CFoncUtil> pclFonc)
     return clDoc.bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr);
 }
 
+constexpr LONG PRES = 4; // nearer than that, controls seem to touch
+
 // Without what lies along the sides of a window.
 static CListeElementsBase tabGetVoisins(const CEBase& clConteneur)
 {
@@ -143,7 +145,6 @@ struct stRANG
     LONG y() const { return bCadre ? tab.front()->GetRect().bottom : tab.front()->GetRect().top; }
     bool bCouvert(const RECT& rc, LONG n) const // once it went so far
     {
-        constexpr LONG PRES = 4;
         return std::ranges::any_of(tab, [&](const CEBase* pcl) {
             RECT rcApres = pcl->GetRect();
             if (bCadre) return PtInRect(&rcApres, {rc.left, rc.top}) && rc.bottom + PRES > rcApres.bottom + n;
@@ -251,7 +252,9 @@ static void Descend(CDocFenetre& clDoc, stRANG& stRang, LONG yProche, const stAP
     nPortee = std::min(nPortee, nRetenu);
     const LONG nDeja = nRetenu - nPortee, yRepos = yProche - nDeja;
     const bool bSuit = bGarde && (stAppui.rc.bottom > yAvant || yProche - yAvant <= MARGE);
-    const LONG nVoulue = bSuit || stRang.bCouvert(stAppui.rc, -nDeja) ? stAppui.rc.bottom + nEcart - yRepos : 0,
+    RECT rcAvecEcart = stAppui.rc;
+    rcAvecEcart.bottom += std::clamp(nEcart, LONG{0}, PRES);
+    const LONG nVoulue = bSuit || stRang.bCouvert(rcAvecEcart, -nDeja) ? stAppui.rc.bottom + nEcart - yRepos : 0,
                nTotal = std::max(nAutres, nVoulue), nDescente = nTotal - nDeja;
     if (nDescente < 0)
         for (CEBase* pcl : tabAutres)
