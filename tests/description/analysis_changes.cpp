@@ -1142,6 +1142,15 @@ TEST_F(ChangementsAnalyse, ValuesReadInTheLanguageOfTheirWindow)
     clLibelle.nSelectionneAgencement(ANGLAIS);
     clLibelle.bEcritProp(PROP_LIENOB, u"Client.Fidele");
     EXPECT_EQ(sPremierDe(clLibelle), "Yes");
+    for (const auto& [nType, psz] : {std::pair(TYPE_ARBRE, "ARBRE"), {TYPE_LISTE, "LISTE"}}) {
+        CEBase& cl = clAjoute(nType, psz);
+        cl.SynchroniseAgencements(clLangues, false);
+        cl.nSelectionneAgencement(ANGLAIS);
+        cl.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+        cl.bEcritProp(PROP_RUBRIQUEAFFICHEE, u"Client.Fidele");
+        cl.bEcritProp(PROP_FICHIERPARCOURU, nType == TYPE_ARBRE ? u"Client;NumClient;Fidele;;NumClient" : u"Client");
+        EXPECT_EQ(sPremierDe(cl), "Yes") << psz;
+    }
 }
 
 TEST_F(ChangementsAnalyse, TreesAndPivotTablesShowTheirRecords)

@@ -50,7 +50,8 @@ int CLigneChoisie::nGet(const CXYString& sValeur, const CTexteRubrique& clTexte)
 {
     if (sValeur.bEstVide()) return 0;
     if (const int n = nCherche(sValeur); n || !m_nNumerotees) return n;
-    if (const int n = nCherche(clTexte(sValeur))) return n;
+    for (const CXYString& s : {clTexte(sValeur), clTexte.sSansTraduction(sValeur)})
+        if (const int n = nCherche(s)) return n;
     const int nNumero = _wtoi(sValeur);
     return nNumero >= 1 && nNumero <= m_nNumerotees ? nNumero : 0;
 }

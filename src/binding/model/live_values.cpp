@@ -172,10 +172,11 @@ CTexteRubrique::CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRub
     if (pclColonne && pclColonne->nLitProp(PROP_ATTTYPECALCUL)) st.sMasque = CXYString(); // adds up what it shows
     int nTaille;
     m_bBooleen = st.nType == TYPE_BOOLEEN;
-    // Lists and options are compared with it in any language.
-    const int nLangue = m_bSansMiseEnForme ? 0 : clChamp.nGetAgencementCourant();
-    for (UINT i = 0; m_bBooleen && i < std::size(m_tabNonOui); ++i)
-        m_tabNonOui[i] = CTStringPL::CTStringPLRessource(TEXTES_NONOUI + i).pszGetTexteDisponible(nullptr, nLangue);
+    for (UINT i = 0; m_bBooleen && i < std::size(m_tabNonOui); ++i) {
+        const CTStringPL clTextes = CTStringPL::CTStringPLRessource(TEXTES_NONOUI + i);
+        m_tabNonOui[i] = clTextes.pszGetTexteDisponible(nullptr, clChamp.nGetAgencementCourant());
+        m_tabSansTraduction[i] = clTextes.pszGetTexteDisponible(nullptr, 0);
+    }
     m_nTypeSaisie = std::max(nGetCategorieType(st.nType, nTaille), int{SAISIE_TEXTE});
     if (m_nTypeSaisie == SAISIE_TEXTE || m_bBooleen) return;
     if (!sAutreMasque.bEstVide()) {
@@ -200,6 +201,11 @@ CXYString CTexteRubrique::operator()(const CXYString& sValeur) const
     m_clLibelle->bEcritPropriete(PROP_LIBELLE, CAny(s.sGetChaine()));
     m_clLibelle->bLitPropriete(PROP_TEXTEAFFICHE, clTexte);
     return clTexte.sVersTexte();
+}
+
+CXYString CTexteRubrique::sSansTraduction(const CXYString& sValeur) const
+{
+    return m_bBooleen && !sValeur.bEstVide() ? m_tabSansTraduction[wcstod(sValeur, nullptr) != 0] : CXYString();
 }
 
 CXYString sFichierValeur(const CXYString& sValeur)
