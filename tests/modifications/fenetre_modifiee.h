@@ -4,6 +4,7 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "modifications/common/selected_elements.h"
+#include "objects/layouts/layout_manager.h"
 #include "platform/host/automation/script.h"
 #include "tests/view/vue_fenetre.h"
 
@@ -60,6 +61,7 @@ protected:
     }
     CEtat tabEtat()
     {
+        clFenetre().clGetAgencements().MemoriseEtSynchronise(); // as saving does
         OnStack<CKXBufferMark> clBuffer;
         AjouteElement(clBuffer, clFenetre());
         clFenetre().pGetObjetAssocie()->Ecrit(clBuffer, ECRITVIVANT_GROUPANT);

@@ -420,7 +420,7 @@ TEST_F(CProprietesModifiees, AColumnStaysInLineAndComesBackWhicheverOfItsFieldsG
         const auto Lettres = [&](int nPartie) {
             Selectionne({tab[i]});
             return pclDepuisScript(
-                sChaineFormatee(u"ModifAttStyle(%d, 2, %d)", nPartie, bGrand ? -21 : -11).sGetChaine());
+                sChaineFormatee(u"ModifAttStyle(%d, 2, %d)", nPartie, bGrand ? -19 : -11).sGetChaine());
         };
         ASSERT_TRUE(bVerifie(i == 0
                                  ? pclModif(*tab[i], PROP_LIBELLE, CAny(bGrand ? u"Date de livraison prévue" : u"Nom"))
@@ -429,6 +429,7 @@ TEST_F(CProprietesModifiees, AColumnStaysInLineAndComesBackWhicheverOfItsFieldsG
             EXPECT_EQ(pcl->GetRectInterne().left, tab[0]->GetRectInterne().left) << i;
             EXPECT_EQ(pcl->GetRect().right, tab[0]->GetRect().right) << i;
         }
+        for (int n = 1; n < 4; ++n) EXPECT_GE(tab[n]->GetRect().top - tab[n - 1]->GetRect().bottom, 4) << i;
     };
     for (const auto& tabOrdre : {std::array{0, 1, 2, 3}, {3, 1, 0, 2}, {2, 0, 3, 1}}) {
         for (int i = 0; i < 4; ++i) Change(i, true);

@@ -446,6 +446,7 @@ TEST_F(StylesUtilises, PutCaptionsAboveWhereNoOtherPlaceWasChosen)
 
     CEBase &clD = clElement(u"SAI_D"), &clE = clElement(u"SAI_E");
     const RECT rc = clD.GetRect(), rcInterne = clD.GetRectInterne();
+    const LONG yDessous = clE.GetRect().top, yBouton = clElement(u"BTN_D").GetRect().top;
     for (CEBase* pcl : {&clD, &clE}) Applique(*pcl, *clFeuille, clDessus);
     EXPECT_EQ(clD.GetRectInterne().left, rc.left);
     EXPECT_EQ(clD.GetRectInterne().nHauteur(), rcInterne.nHauteur());
@@ -454,8 +455,8 @@ TEST_F(StylesUtilises, PutCaptionsAboveWhereNoOtherPlaceWasChosen)
     EXPECT_EQ(clE.pCastCEChamp()->pGetObjetLibelle()->nGetModePosition(), LIBELLE_ACHEVAL);
     Applique(clD, *clFeuille, clACote);
     EXPECT_TRUE(clD.GetRect() == rc && clD.GetRectInterne() == rcInterne);
-    EXPECT_EQ(clE.GetRect().top, 170) << "where it was";
-    EXPECT_EQ(clElement(u"BTN_D").GetRect().top, 140);
+    EXPECT_EQ(clE.GetRect().top, yDessous) << "where it was";
+    EXPECT_EQ(clElement(u"BTN_D").GetRect().top, yBouton);
 
     PlaceLibelle(u"SAI_D", LIBELLE_DESSUS);
     const RECT rcDessus = clD.GetRectInterne();
