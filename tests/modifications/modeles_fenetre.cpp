@@ -3799,6 +3799,29 @@ TEST_F(CFenetresSuivies, WhatStandsBesideASidePanelThatEndsAboveTheButtonsStaysS
     EXPECT_GE(rcEtroit(NOM).top, rcEtroit(BANDE).bottom);
 }
 
+TEST_F(CFenetresSuivies, AFullNarrowLayoutKeepsTheHeightThatItNeedsAndItsOrderWhenTheTemplateBecomesLower)
+{
+    constexpr LONG ETROIT = 340, LISTE = 60;
+    constexpr const char16_t* TAB = u"TABLE_L";
+    OteLesSiens();
+    for (const char16_t* psz : {u"BTN_M", u"SC_M"}) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+    const SIZE taille = clRacine().GetTaille();
+    const LONG x = clRacine().GetRectLocal().right, y = clRacine().GetRectLocal().bottom;
+    stANCRAGE{ANCRAGE_BAS | ANCRAGE_DROITE}.Ecrit(
+        clAjoute(clRacine(), BOUTON, u"BTN_OK", {x - 112, y - 40}, {100, 28}));
+    ASSERT_TRUE(bMetAJour());
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    for (const int n : {0, 1, 2, 3})
+        clAjoute(clFenetre, SAISIE, sChaineFormatee(u"SAI_%d", n), {20 + 300 * (n % 2), 20 + 32 * (n / 2)}, {280, 24});
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clAjoute(clFenetre, TABLE, TAB, {20, 90}, {580, y - 190}));
+    clAjoute(clFenetre, SAISIE, u"SAI_Total", {20, y - 90}, {280, 24});
+    CreeEtroit(ETROIT);
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclModele, SIZE{taille.cx, taille.cy - 150}, TAILLEFENETRE_ANCRE));
+    VerifieOrdre({u"SAI_0", u"SAI_1", u"SAI_3", TAB, u"SAI_Total"}, 20);
+    EXPECT_GE(rcEtroit(TAB).nHauteur(), LISTE);
+    EXPECT_GE(rcEtroit(u"BTN_OK").top, rcEtroit(u"SAI_Total").bottom);
+}
+
 TEST_F(CFenetresSuivies, WhatStandsOnOrBesideABandOfTheTemplateStaysThereInANarrowLayout)
 {
     constexpr int FORME = 20;

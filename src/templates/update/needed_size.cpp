@@ -90,6 +90,14 @@ CTailleNecessaire::stBESOIN CTailleNecessaire::stGetBesoin(const CEBase& clRacin
             taille};
 }
 
+SIZE CTailleNecessaire::GetPourTous(const CEBase& clRacine)
+{
+    std::vector<const IObjetVivant*> tab;
+    for (const CEBase* pcl : tabGetEnfants(clRacine))
+        if (pcl->bEstChamp()) tab.push_back(pcl->pGetObjetAssocie());
+    return stGetBesoin(clRacine, tab).necessaire;
+}
+
 SIZE CTailleNecessaire::GetAuMoins(SIZE taille) const
 {
     SIZE apres = taille;
@@ -114,10 +122,7 @@ void CTailleNecessaire::Rend(CEBase& clRacine, CTemplateBase& clNouveau, bool bR
     const SIZE plus{std::min(m_plus.cx, taille.cx - m_voulue.cx),
                     bRetour && m_nModele ? taille.cy - *m_nModele : std::min(m_plus.cy, taille.cy - m_voulue.cy)};
     if (plus.cx <= 0 && plus.cy <= 0) return;
-    std::vector<const IObjetVivant*> tab;
-    for (const CEBase* pcl : tabGetEnfants(clRacine))
-        if (pcl->bEstChamp()) tab.push_back(pcl->pGetObjetAssocie());
-    const SIZE necessaire = stGetBesoin(clRacine, tab).necessaire;
+    const SIZE necessaire = GetPourTous(clRacine);
     SIZE moins{};
     for (LONG SIZE::*pn : {&SIZE::cx, &SIZE::cy}) {
         const LONG nLibre = taille.*pn - necessaire.*pn;

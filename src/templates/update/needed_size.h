@@ -23,6 +23,7 @@ public:
     CTailleNecessaire(const CEBase& clRacine, const CEBase& clRacineModele, const std::deque<CMajChampElem>& tabElems,
                       const CTemplateBase* pclPrecedent, const CVoisinsSuivis& clVoisins);
     SIZE GetAuMoins(SIZE taille) const;
+    static SIZE GetPourTous(const CEBase& clRacine); // that all need which it holds in the current layout
     // How large it is until all have their places, and by how much it becomes smaller then, if nothing needs that room.
     void NotePlus(SIZE taille, SIZE plus);
     void GardePlusQue(LONG nHauteur) { m_nModele = nHauteur; } // to which it had grown before

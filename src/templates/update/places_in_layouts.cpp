@@ -16,6 +16,7 @@
 #include "templates/model/template_layers.h"
 #include "templates/model/template_places.h"
 #include "templates/update/control_replacement.h"
+#include "templates/update/needed_size.h"
 #include "templates/update/own_contents.h"
 
 #include <algorithm>
@@ -133,12 +134,21 @@ void CPlacesSuivies::GranditRacine(const CTemplateBase& clNouveau) const
         !m_clRacine.bEstChamp() || m_clFenetre.clGetAgencements().bEstDissociee(m_clRacine, PROP_LARGEURINITIALE);
     if (m_tailleModele == SIZE{} || !clNouveau.bPrincipal() || !bPropre) return;
     SIZE taille = GetTailleRacine(m_clRacine, m_tailleModele, clNouveau.GetTailleModele());
+    if (const SIZE ici = m_clRacine.GetTaille(); taille.cy < ici.cy && !m_clRacine.bEstChamp())
+        taille.cy = std::max(taille.cy, std::min(ici.cy, CTailleNecessaire::GetPourTous(m_clRacine).cy));
     const CAgencementEd* pclIci = m_clFenetre.clGetAgencements().pGetCourant();
     const LONG nPleine = m_clRacine.bEstChamp() ? 0 : nGetHauteurPleine(m_clFenetre, pclIci);
     for (const auto& [qw, bDefile] : m_tabPleins) // a phone's page still fills its screen, with other bars
         if (nPleine && !bDefile && qw == pclIci->qwGetIdentifiant())
             taille.cy = m_clRacine.GetTaille().cy + nPleine - m_clFenetre.GetRectLocal().nHauteur();
-    if (taille != m_clRacine.GetTaille()) m_clRacine.ModifieTaille(taille, true);
+    if (taille == m_clRacine.GetTaille()) return;
+    CAgencementEdManager& clManager = m_clFenetre.clGetAgencements();
+    for (CEBase* pcl : tabGetArbre(m_clRacine)) { // what follows it here alone has places of its own from then on
+        if (!pcl->bEstChamp() || !clManager.bEstDissociee(*pcl, PROP_AUTOEXTENSION)) continue;
+        clManager.DissociePosition(*pcl);
+        clManager.DissocieTaille(*pcl);
+    }
+    m_clRacine.ModifieTaille(taille, true);
 }
 
 // Containers come before what they hold.
