@@ -2067,6 +2067,24 @@ TEST_F(CFenetresSuivies, WhatStandsInOrAboveARowOfTheTemplateGoesUpWithItWhereTh
     EXPECT_EQ(tabPlaces(), tab);
 }
 
+TEST_F(CFenetresSuivies, TheirFieldsStandInTheRowsOfTheTemplateAgainOnceItsLettersAreSmaller)
+{
+    constexpr LONG X = 24, X2 = 250, Y = 160, RANG = 32, PLUS = 10;
+    constexpr const char16_t *MODELE[] = {u"SAI_Un", u"SAI_Deux"}, *PROPRES[] = {u"SAI_A", u"SAI_B"};
+    OteLesSiens();
+    for (int i = 0; i < 2; ++i) clAjoute(clRacine(), SAISIE, MODELE[i], {X, Y + RANG * i}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    for (int i = 0; i < 2; ++i) clAjoute(*clObjet().pGetFenetre(), SAISIE, PROPRES[i], {X2, Y + RANG * i}, {200, 24});
+    for (const LONG nPlus : {PLUS, LONG{1}}) {
+        for (int i = 0; i < 2; ++i) {
+            const LONG y = Y + (RANG + nPlus - 1) * i;
+            Place(clDuModele(MODELE[i]), {X, y, X + 200, y + 24 + nPlus});
+        }
+        ASSERT_TRUE(bMetAJour());
+        for (int i = 0; i < 2; ++i) EXPECT_EQ(cl(PROPRES[i]).GetPosition().y, cl(MODELE[i]).GetPosition().y) << nPlus;
+    }
+}
+
 TEST_F(CFenetresSuivies, OnlyTheirButtonsGoWithARowOfTheTemplateThatGoesAboveTheirList)
 {
     constexpr LONG X = 24, Y = 150;

@@ -22,11 +22,13 @@ struct stDESSOUS
 // By how much that has to go up, so that it keeps its distance to those that stood below it.
 LONG nGetManque(const stMONTEE& st, const std::vector<stDESSOUS>& tabDessous, bool bPasses)
 {
+    const LONG nEspace = stGetEspacement(false).nEcartY; // enough above one that goes up with its row
     LONG nManque = 0;
     for (const auto& [pst, yRang] : tabDessous) {
         const LONG nEcart = pst->rcAvant.top - st.rcAvant.bottom;
         if (nEcart >= 0 && (bPasses || yRang > st.rc.top) && pst->rc.left < st.rc.right && pst->rc.right > st.rc.left)
-            nManque = std::max(nManque, st.rc.bottom + std::min(nEcart, MARGE) - pst->rc.top);
+            nManque =
+                std::max(nManque, st.rc.bottom + std::min(nEcart, pst->nVersRang ? nEspace : MARGE) - pst->rc.top);
     }
     return nManque;
 }
