@@ -2243,11 +2243,18 @@ TEST_F(CFenetresSuivies, ContainersAndFramesOfTheTemplateBecomeHigherForANewFiel
     constexpr SIZE TAILLE{280, 24};
     OteLesSiens();
     clAjoute(clRacine(), BOUTON, u"BTN_Bas", {X + 300, Y + 2 * RANG + 8});
-    // Or it lies on the frame.
-    const auto clDans = [](CEBase& cl) -> CEBase& {
-        return cl.nGetTypeElement() == TYPE_FORME ? *cl.pGetParentBase() : *pGetCorps(cl);
+    const auto clDans = [](CEBase& cl, bool bDessus) -> CEBase& {
+        return bDessus ? *cl.pGetParentBase() : *pGetCorps(cl);
     };
-    for (const int nType : {ONGLET, SUPERCHAMP, TYPE_TIROIR, TYPE_PANNEAUDOCKABLE, TYPE_ZONEREPETEE, TYPE_FORME}) {
+    for (const auto& [nType, bPoses] : {std::pair{ONGLET, false}, // or what they have there only lies on it
+                                        {ONGLET, true},
+                                        {SUPERCHAMP, false},
+                                        {SUPERCHAMP, true},
+                                        {TYPE_TIROIR, false},
+                                        {TYPE_PANNEAUDOCKABLE, false},
+                                        {TYPE_ZONEREPETEE, false},
+                                        {TYPE_FORME, true}})
+    {
         SCOPED_TRACE(nType);
         CEBase& clBoite = clAjoute(clRacine(), nType, u"BOITE_M", {10, Y - 80}, {560, HAUTEUR_BOITE});
         stANCRAGE{0}.Ecrit(clBoite);
@@ -2255,7 +2262,7 @@ TEST_F(CFenetresSuivies, ContainersAndFramesOfTheTemplateBecomeHigherForANewFiel
         ASSERT_TRUE(bMetAJour());
         std::vector<CEBase*> tabPropres;
         for (const LONG y : {Y, Y + RANG})
-            tabPropres.push_back(&clAjoute(clDans(cl(u"BOITE_M")), SAISIE, u"SAI_Propre", {X, y}, TAILLE));
+            tabPropres.push_back(&clAjoute(clDans(cl(u"BOITE_M"), bPoses), SAISIE, u"SAI_Propre", {X, y}, TAILLE));
         tabPropres.push_back(
             &clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_Dessous", {X, Y + 2 * RANG + 8}, TAILLE));
         const auto tabPlaces = [&] {
@@ -2265,7 +2272,8 @@ TEST_F(CFenetresSuivies, ContainersAndFramesOfTheTemplateBecomeHigherForANewFiel
             return tab;
         };
         const std::vector<RECT> tabAvant = tabPlaces();
-        CEBase& clNeuf = clAjoute(clDans(clBoite), SAISIE, u"SAI_Neuf", {X, Y}, TAILLE);
+        CEBase& clDansModele = clDans(clBoite, nType == TYPE_FORME);
+        CEBase& clNeuf = clAjoute(clDansModele, SAISIE, u"SAI_Neuf", {X, Y}, TAILLE);
         ASSERT_TRUE(bMetAJour());
         const std::vector<RECT> tab = tabPlaces();
         EXPECT_GE(tab[0].top, Y + TAILLE.cy);
@@ -2274,7 +2282,15 @@ TEST_F(CFenetresSuivies, ContainersAndFramesOfTheTemplateBecomeHigherForANewFiel
         for (const std::size_t n : {2, 4}) EXPECT_GT(tab[n].top, tab[3].bottom);
         ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
         EXPECT_EQ(tabPlaces(), tab) << "the second time, nothing changes";
+        CEBase& clEncore = clAjoute(clDansModele, SAISIE, u"SAI_Encore", {X, Y + RANG}, TAILLE);
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_GE(tabPlaces()[0].top, clEncore.GetRect().bottom);
         ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clNeuf));
+        ASSERT_TRUE(
+            bFait<CDeplaceSelection>(*m_pclModele, CListeElementsBase{&clEncore}, 0, -RANG, DEPLACE_GARDEPARENT));
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(tabPlaces(), tab) << "one is enough";
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clEncore));
         ASSERT_TRUE(bMetAJour());
         EXPECT_EQ(tabPlaces(), tabAvant);
         EXPECT_EQ(cl(u"BOITE_M").nLitProp(PROP_HAUTEURLIGNE), clBoite.nLitProp(PROP_HAUTEURLIGNE));

@@ -84,7 +84,7 @@ CVoisins::CElements CVoisins::tabGetA(const RECT& rc) const
 bool CVoisins::bPorte(const CEBase& clDecor, const RECT& rc) const
 {
     const RECT rcDecor = clDecor.GetRect();
-    return bDedans(rc, rcDecor) && !m_ptabPoses->m_tabHausses.contains(&clDecor) &&
+    return bDedans(rc, rcDecor) && !bHausse(clDecor) &&
            (clDecor.nGetTypeElement() == TYPE_FORME ||
             (bDecor(clDecor) && std::ranges::any_of(m_tab, [&](const CEBase* pcl) {
                  return pcl != &clDecor && bDedans(pcl->GetRect(), rcDecor);

@@ -34,6 +34,7 @@ public:
     CElements tabGetA(const RECT& rc) const;                   // all that lie across that place
     bool bPorte(const CEBase& clDecor, const RECT& rc) const;
     bool bPortait(const CEBase& clAutre, const CEBase& cl) const;
+    bool bHausse(const CEBase& cl) const { return m_ptabPoses->m_tabHausses.contains(&cl); }
     bool bDansRang(const CEBase& clBouton) const; // of other buttons
     LONG nGetEcartDessus(const RECT& rc) const;
     LONG yRangDe(const CEBase& cl) const; // where the row begins in which that one of them stands

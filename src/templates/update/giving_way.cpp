@@ -16,6 +16,7 @@
 #include "templates/update/carried_controls.h"
 #include "templates/update/followed_neighbours.h"
 #include "templates/update/own_contents.h"
+#include "templates/update/template_containers.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -34,7 +35,7 @@ void RaccourcitAuDessus(const CEBase& cl, LONG nEcart, const CVoisins& clAutres)
     const LONG yFin = cl.GetPosition().y - nEcart;
     while (CEBase* pcl = clAutres.pCouvrant(cl)) {
         const RECT rc = pcl->GetRect();
-        if (yFin < rc.bottom - nGetJeu(*pcl) || yFin >= rc.bottom) return;
+        if (clAutres.bHausse(*pcl) || yFin < rc.bottom - nGetJeu(*pcl) || yFin >= rc.bottom) return;
         Agrandit(*pcl, {0, yFin - rc.bottom}, true);
         if (pcl->GetRect().bottom > yFin) return; // it can't be as low
     }
@@ -120,6 +121,7 @@ public:
              const std::unordered_set<const CEBase*>& tabRangBas, const stAVANT& stAvant)
         : m_clConteneur(clConteneur),
           m_bGrandit(bPeutGrandir(clConteneur)),
+          m_nPlusHaut(pGetQuiGrandit(clConteneur) ? nGetPlusHaut(*pGetQuiGrandit(clConteneur)) : 0),
           m_stAvant(stAvant),
           m_clTous(tabAutres, stAvant.tabPoses),
           m_tabEcarts(tabEcarts)
@@ -379,13 +381,18 @@ private:
             }
         return bBouge;
     }
+    // As far from the lower side as it is meant to be: the template places it as in a container that isn't higher.
+    LONG yFinAvant(const CEBase& cl, const RECT& rc) const
+    {
+        return rc.bottom + (cl.bACalque() && !bSuitBas(cl) ? m_nPlusHaut : 0);
+    }
     LONG nGetManque()
     {
         const LONG yFin = rcGetClient(m_clConteneur).bottom, nACote = stGetEspacement(false).nEcartX;
         LONG nManque = 0;
         for (stPROPRE& st : m_tab) {
             const RECT rc = st.pcl->GetRect();
-            const LONG nMarge = m_bGrandit ? nMargeBas(yFin - st.rc.bottom) : 0;
+            const LONG nMarge = m_bGrandit ? nMargeBas(yFin - yFinAvant(*st.pcl, st.rc)) : 0;
             LONG n = st.rc.bottom <= yFin ? rc.bottom + nMarge - yFin : 0;
             if (const CEBase* pcl =
                     m_clPied.pCouvrant(*st.pcl, {rc.left - nACote, st.rc.top, rc.right + nACote, rcOccupe(st).bottom}))
@@ -426,7 +433,7 @@ private:
         const auto Note = [&](const RECT& rcAvant, const CEBase& cl) {
             if (rcAvant.bottom > yFin) return;
             yBas = std::max(yBas, cl.GetRect().bottom);
-            yBasAvant = std::max(yBasAvant, rcAvant.bottom);
+            yBasAvant = std::max(yBasAvant, yFinAvant(cl, rcAvant));
         };
         bool bSuit = false;
         for (CEBase* pcl : m_tabPied) {
@@ -472,6 +479,7 @@ private:
 
     CEBase& m_clConteneur;
     const bool m_bGrandit;
+    const LONG m_nPlusHaut; // than the template has it
     const stAVANT& m_stAvant;
     const CVoisins m_clTous; // of the template
     const CEcarts& m_tabEcarts;
@@ -513,7 +521,10 @@ std::unordered_set<const CEBase*> tabGetPied(CEBase& clConteneur, const CElement
         });
         CCession(clConteneur, std::move(tabIci), clAutres.tabGet(), tabEcarts, {}, stAvant).VontDansRang();
     }
-    if (std::ranges::any_of(tabPropres, bCouvert))
+    const auto bSort = [yFin = rcGetClient(clConteneur).bottom](const CEBase* pcl) {
+        return pcl->GetRect().bottom > yFin && nGetJeu(*pcl) > 0; // a list that becomes lower instead
+    };
+    if (std::ranges::any_of(tabPropres, bCouvert) || std::ranges::any_of(tabPropres, bSort))
         for (const auto& [pcl, pt] : tabPlaces) pcl->Deplace(pt);
     else
         tab.insert(tabPropres.begin(), tabPropres.end());

@@ -148,6 +148,8 @@ void CChampsPropres::Cedent(const CDescentes& tabDescentes, const CVoisinsSuivis
 {
     std::unordered_set<const CEBase*>& tabHausses = m_tabPoses.m_tabHausses;
     tabHausses.clear();
+    for (int i = 0; CEBase* pcl = m_clRacine.pGetObjetFenetre()->pGetElement(i); ++i)
+        if (nGetPlusHaut(*pcl)) tabHausses.insert(pcl);
     // The window's own lie on what they lay on before. So do all on a container that it made larger, but for new ones.
     const auto bPortait = [this](const CEBase& clConteneur, const CEBase& cl) {
         const auto bNouveau = [this](const CEBase& clIci) {

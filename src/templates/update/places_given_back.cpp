@@ -234,9 +234,11 @@ std::vector<CPlacesRendues::stGENE> CPlacesRendues::tabGetGenes(const CPlaces& t
             tabModele[pcl->pGetParentBase()].push_back(pcl);
     std::unordered_map<const CEBase*, CVoisins> tabVoisins;
     for (auto& [pclParent, tab] : tabModele) tabVoisins.try_emplace(pclParent, std::move(tab), AUCUNES);
+    const CConteneursModele clConteneurs(*m_clRacine.pGetObjetFenetre()); // it may lie on one, and not in it
     std::vector<stGENE> tabGenes;
     for (const CEBase* pcl : tabArbre) {
-        const auto itVoisins = tabVoisins.find(pcl->pGetParentBase());
+        const auto itVoisins =
+            tabVoisins.find(clConteneurs.clGetAutour(*pcl, [](auto&, auto&) { return true; }).second);
         if (pcl == &m_clRacine || !bAPlace(*pcl) || eGetQui(*pcl) != PROPRE || itVoisins == tabVoisins.end()) continue;
         const auto it = tabRetour.find({qwIci(), pcl->qwGetIdentifiantUnique()});
         const RECT rcIci = pcl->GetRect(),
