@@ -1311,6 +1311,25 @@ TEST_F(CAgencements, WhatContainersHoldIsSeenWhereOneBecomesNarrow)
     }
 }
 
+TEST_F(CAgencements, ButtonsOnASidePanelStayWhereAContainerBesideItGrowsInANarrowOne)
+{
+    Taille({640, 480});
+    clAjoute(TYPE_FORME, u"P", {0, 60, 150, 420});
+    const CEBase &clBouton = clAjoute(TYPE_BOUTON, u"B", {10, 230, 140, 258}),
+                 &clDessous = clAjoute(TYPE_SAISIE, u"D", {170, 230, 600, 254});
+    clAjoute(TYPE_SUPERCHAMP, u"S", {170, 120, 600, 200});
+    for (const char16_t* psz : {u"AjouteChamp(2, Rect(180,130,380,154), \"G\", 1, \"S\")",
+                                u"AjouteChamp(2, Rect(390,130,590,154), \"N\", 1, \"S\")"})
+        ASSERT_TRUE(bExecute(pclDepuisScript(psz)));
+    Cree(2);
+    Montre(1);
+    const RECT rc = clBouton.GetRect();
+    const LONG y = clDessous.GetRect().top;
+    Taille({420, 480});
+    EXPECT_GT(clDessous.GetRect().top, y);
+    EXPECT_EQ(clBouton.GetRect(), rc);
+}
+
 TEST_F(CAgencements, AFieldKeepsItsMarginInATabWhereOneBecomesNarrow)
 {
     Taille({640, 400});

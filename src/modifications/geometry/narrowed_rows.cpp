@@ -594,8 +594,9 @@ void CRangsRetrecis::RangeDedans()
 void CRangsRetrecis::Grandit(const CEBase& clChamp, LONG nPlus)
 {
     const RECT rc = clChamp.GetRect();
+    const bool bSurPanneau = std::ranges::find(m_tab, &clChamp, &stPLACE::pcl)->bPanneau;
     for (stPLACE& st : m_tab) {
-        if (st.rc.top >= rc.bottom)
+        if (st.rc.top >= rc.bottom && st.bPanneau == bSurPanneau)
             OffsetRect(&st.rc, 0, nPlus);
         else if (bDedans(rc, st.rc) || nGetBordPanneau(*st.pcl) != BORD_LIBRE)
             st.rc.bottom += nPlus;
