@@ -323,6 +323,10 @@ TEST_F(CFenetresSuivies, InEachLayoutWhatWasntMovedThereFollowsTheTemplate)
         EXPECT_EQ(rcLa(1), (RECT{PT_PROPRE.x, PT_PROPRE.y, PT_PROPRE.x + rc.nLargeur(), PT_PROPRE.y + rc.nHauteur()}))
             << nMontre;
     }
+    constexpr int COIN = ANCRAGE_BAS | ANCRAGE_DROITE;
+    stANCRAGE{COIN}.Ecrit(clDuModele(u"BTN_M"));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(stANCRAGE::stLit(cl(u"BTN_M")).nBits, COIN);
     const std::array tabAvant{rcLa(0), rcLa(1)};
     ASSERT_TRUE(bFait<CFoncAnnuleSurchargeChamp>(*m_pclDoc, cl(u"BTN_M")));
     EXPECT_EQ((std::array{rcLa(0), rcLa(1)}), (std::array{tabAvant[0], tabAvant[0]}));

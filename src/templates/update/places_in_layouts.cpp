@@ -94,7 +94,7 @@ void CPlacesSuivies::Suit(const CTemplateBase& clNouveau) const
     for (const stSUIVIE& st : m_tab) { // it is the one that is most like the template
         CEBase& cl = *st.pclElem->pclNouveau;
         if (st.qwAgencement != qwIci) continue;
-        if (cl.bEstChamp() && !cl.bHeriteDeGabarit()) stANCRAGE::stLit(*st.pclElem->pclGabarit).Ecrit(cl);
+        if (cl.bEstChamp() && !bAncragePropre(cl)) stANCRAGE::stLit(*st.pclElem->pclGabarit).Ecrit(cl);
         if (!st.clGardee) continue;
         clManager.DissociePosition(cl);
         clManager.DissocieTaille(cl);
