@@ -2295,6 +2295,19 @@ TEST(DessinVivant, ACalendarOpensAtItsInitialDate)
     EXPECT_EQ(tabVu(PROP_VALEURINITIALE), tabVu(PROP_VALEUR));
 }
 
+TEST(DessinVivant, DaysAboveTheColumnsOfAPlanningAreNamedAsItsMaskSays)
+{
+    constexpr RECT PLACE{10, 10, 700, 500};
+    const auto tabVu = [=](const char16_t* pszMasque) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, PLACE);
+        cl.FixeReglage(PROP_ATTMODEAFFPLANNING, 1);
+        CMaquette::Texte(cl, PROP_MASQUETITREDATE, pszMasque);
+        return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn(PLACE);
+    };
+    EXPECT_NE(tabVu(u"JJ/MM/AAAA"), tabVu(u""));
+}
+
 TEST(DessinVivant, DaysHaveTheLinesOfTheirStyleAndWeeksTheirNumbers)
 {
     constexpr RECT PLACE{10, 10, 700, 500};

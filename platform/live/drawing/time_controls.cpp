@@ -1980,6 +1980,9 @@ void NommeJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RE
     const bool bBande = nRupture >= BANDE_NOMMEE;
     const stTEXTESTYLE stJours = clLooks.stGetTexte(PARTIE_JOURSSEMAINE);
     const LONG nPremier = nPremierVu(yDebut, rc.top, nJour), nLigne = nHauteurChiffres(clLooks, PARTIE_JOURSSEMAINE);
+    QString sMasque = sMasqueOu(st.cl.sProp(PROP_MASQUETITREDATE), "JJJ JJ");
+    if (sMasque.contains(u'|')) sMasque = "JJJ JJ"; // that of a scale in several lines
+    sMasque = sAvecMois(st.cl, sMasque, "", " mmmm");
     if (st.cl.nGetType() == TYPE_PLANNING && !bBande && nJour < nLigne) { // months stand for days without room
         QDate clDate = clDateMontree(st.cl).addDays(nPremier);
         for (LONG y = yDebut + nPremier * nJour, yFin; y < rc.bottom; y = yFin, clDate = clDate.addMonths(1)) {
@@ -1994,7 +1997,7 @@ void NommeJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RE
     for (LONG i = nPremier, y; (y = yDebut + i * nJour) < rc.bottom; i++) {
         const CXYString sNom = st.cl.nGetType() == TYPE_TIMELINE
                                    ? sInstant(st.cl, i)
-                                   : sFormateDate(st.cl, clDateMontree(st.cl).addDays(i), "JJJ JJ");
+                                   : sFormateDate(st.cl, clDateMontree(st.cl).addDays(i), sMasque);
         const RECT rcNom =
             bBande ? RECT{rc.left, y, rc.right, y + nRupture} : RECT{rc.left, y + nRupture, rcGrille.left, y + nJour};
         const int nPartie =

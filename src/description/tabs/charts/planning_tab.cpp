@@ -53,7 +53,8 @@ private:
             nExecuteProcedureEx(pszGetNomChampPropriete(nId), TRAITEMENT_MODIFICATION);
 
         AjouteMajUI<&C::MajEtatLargeurRessources>(pszGetNomChampPropriete(PROP_ATTLARGEURZONERESINITIALE));
-        AjouteMajUI<&C::MajEtatNumeroSemaine>(pszGetNomChampPropriete(PROP_ATTAVECNUMEROSEMAINE));
+        for (const int nId : {PROP_ATTAVECNUMEROSEMAINE, PROP_ATTLARGEURZONERESAUTO})
+            AjouteMajUI<&C::MajEtatEnLignes>(pszGetNomChampPropriete(nId));
         AjouteMajUI<&C::MajEtatChangementRessource>(pszGetNomChampPropriete(PROP_ATTAUTORISECHANGEMENTRESSOURCEUSER));
         AjouteMajUI<&C::MajEtatNbJoursSelonTaille>(pszGetNomChampPropriete(PROP_ATTNBJOURSELONTAILLE));
         if (m_bVarianteMobile) {
@@ -114,7 +115,8 @@ private:
     // ---- Update procedures
     void MajEtatLargeurRessources(CKXDialUICmd& clCommande)
     {
-        DefinitEtatActivation(clCommande, !nGetProprieteConvertie(PROP_ATTLARGEURZONERESAUTO));
+        if (bMajEtatSelonModeAffichage(clCommande))
+            DefinitEtatActivation(clCommande, !nGetProprieteConvertie(PROP_ATTLARGEURZONERESAUTO));
     }
 
     bool bMajEtatSelonModeAffichage(CKXDialUICmd& clCommande)
@@ -124,7 +126,7 @@ private:
         DefinitEtatActivation(clCommande, bActif, EN_COLONNE);
         return bActif;
     }
-    void MajEtatNumeroSemaine(CKXDialUICmd& clCommande) { bMajEtatSelonModeAffichage(clCommande); }
+    void MajEtatEnLignes(CKXDialUICmd& clCommande) { bMajEtatSelonModeAffichage(clCommande); }
     void MajEtatOptionSemaine(CKXDialUICmd& clCommande) override
     {
         if (bMajEtatSelonModeAffichage(clCommande)) CFOngletAgendaBase::MajEtatOptionSemaine(clCommande);
