@@ -106,4 +106,9 @@ TEST_F(CContenus, WhatIsBoundHasNoSample)
         cl.bEcritProp(PROP_LIENOB, u"gsNom");
         EXPECT_TRUE(cl.sLitProp(PROP_VALEUR).bEstVide()) << nType << " as when its window is opened again";
     }
+    CEBase& clCode = clAjoute(TYPE_CODEBARRE, u"CAB", {20, 20, 300, 100});
+    clCode.bEcritProp(PROP_LIENOB, u"gsNom");
+    const CXYString sAvant = clCode.sLitProp(PROP_VALEUR);
+    clCode.bEcritProp(PROP_ATTTYPECODEBARRE, 4);
+    EXPECT_NE(clCode.sLitProp(PROP_VALEUR), sAvant) << "each type of bar codes has its own";
 }

@@ -81,7 +81,10 @@ bool CEChampCodeBarre::bEcritPropType(int nId, const CAny& clValeur)
 bool CEChampCodeBarre::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CEChampIncorpore::bEcritPropElement(nId, clValeur)) return false;
-    if (nId == PROP_ATTTYPECODEBARRE || nId == PROP_ATTSOUSTYPEENCODAGECODEBARRE) RafraichitContenuInitial();
+    if (nId == PROP_ATTTYPECODEBARRE || nId == PROP_ATTSOUSTYPEENCODAGECODEBARRE) {
+        bEcritPropBase(PROP_VALEUR, CAny()); // it may be the sample of another type
+        RafraichitContenuInitial();
+    }
     return true;
 }
 
