@@ -439,6 +439,25 @@ TEST_F(CProprietesModifiees, AColumnStaysInLineAndComesBackWhicheverOfItsFieldsG
     }
 }
 
+TEST_F(CProprietesModifiees, ACaptionForWhichOthersOfItsColumnHaveNoRoomStandsOutAloneAndComesBack)
+{
+    CEBase* tab[2];
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(bExecute(pclDepuisScript(
+            sChaineFormatee(u"AjouteChamp(2, Rect(20,%d,220,%d))", 20 + 40 * i, 44 + 40 * i).sGetChaine())));
+        tab[i] = tabGetSelection(m_pclVue).front();
+        ASSERT_TRUE(bExecute(pclModif(*tab[i], PROP_LIBELLE, CAny(u"Date"))));
+    }
+    ASSERT_TRUE(bExecute(pclModif(*tab[0], PROP_TYPESAISIE, CAny(int{SAISIE_DATE}))));
+    clBouton(u"BTN", {224, 20, 304, 44});
+    const RECT rcDate = tab[0]->GetRectInterne();
+    for (const auto* psz : {u"Date de livraison prévue pour le client", u"Date"}) {
+        ASSERT_TRUE(bVerifie(pclModif(*tab[1], PROP_LIBELLE, CAny(psz))));
+        EXPECT_EQ(tab[0]->GetRectInterne(), rcDate) << "the date is seen whole";
+    }
+    EXPECT_EQ(tab[1]->GetRectInterne().left, rcDate.left);
+}
+
 TEST_F(CProprietesModifiees, ALongerCaptionLeavesRoomForAWordAndSoDoFieldsThatComeBelowIt)
 {
     ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(2, Rect(20,20,220,44), \"A\")")));

@@ -5,6 +5,7 @@
 
 #include <map>
 #include <span>
+#include <utility>
 #include <vector>
 
 class CAgencementEd;
@@ -134,6 +135,8 @@ private:
         CEChamp* pcl;
         LONG nFin; // its right side
     };
+    static std::vector<std::pair<RECT, RECT>> tabGetPlaces(std::span<const stCHAMP> tabChamps, LONG xInterne);
+
     std::vector<std::vector<stCHAMP>> m_tabColonnes;
     bool m_bPourDeBon = false; // they don't go back from there
 };

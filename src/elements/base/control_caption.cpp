@@ -25,6 +25,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <functional>
 #include <limits>
 #include <map>
 #include <ranges>
@@ -945,19 +946,37 @@ void CSuitLibelle::AjusteLibelle(const stVU& stAvant, const CAgencementEd* pclLa
 
 // ---- Fields below each other ----------------------------------------------------------------------------------------
 
+// Where it and its inner frame began before it followed any looks or texts.
+static POINT GetDebuts(const CEChamp& clChamp)
+{
+    POINT pt{clChamp.GetRect().left, clChamp.GetRectInterne().left};
+    const stTAILLELIBELLE stIci = stGetTaille(clChamp, nGetCadrage(clChamp), nullptr);
+    const auto it = std::ranges::find(clChamp.m_tabSuivis, stIci.stLibelle,
+                                      [](const stSUIVILIBELLE& st) { return st.stTaille.stLibelle; });
+    if (it == clChamp.m_tabSuivis.end()) return pt;
+    const LONG nMarge = it->stLibelleAvant.rcMarges.left - stIci.stLibelle.rcMarges.left;
+    return {pt.x + it->rcAvant.left, pt.y + it->rcAvant.left + nMarge};
+}
+
+// Also where one whose caption is very long stands out.
+static bool bMemeColonne(const CEChamp& a, const CEChamp& b)
+{
+    const bool bIci = a.GetRect().left == b.GetRect().left && a.GetRectInterne().left == b.GetRectInterne().left;
+    return bIci || GetDebuts(a) == GetDebuts(b);
+}
+
 CChampsAlignes::CChampsAlignes(std::span<CEBase* const> tabElements)
 {
-    const auto clGetColonne = [](const CEBase& cl) {
-        return std::tuple(cl.pGetParentBase(), cl.GetRect().left, cl.GetRectInterne().left);
-    };
-    std::set<std::tuple<CEBase*, LONG, LONG>> tabColonnes;
-    for (const CEBase* pcl : tabElements)
-        if (pcl->bACadreInterne() && pcl->pGetParentBase()) tabColonnes.insert(clGetColonne(*pcl));
-    for (const auto& clColonne : tabColonnes) {
+    std::set<const CEBase*> tabFaits;
+    for (CEBase* pclElement : tabElements) {
+        const CEBase* pclParent = pclElement->bACadreInterne() ? pclElement->pGetParentBase() : nullptr;
+        if (!pclParent || tabFaits.contains(pclElement)) continue;
         std::vector<stCHAMP>& tab = m_tabColonnes.emplace_back();
-        for (int i = 0; CEBase* pcl = std::get<0>(clColonne)->pGetEnfantBase(i); ++i)
-            if (pcl->bACadreInterne() && clGetColonne(*pcl) == clColonne)
+        for (int i = 0; CEBase* pcl = pclParent->pGetEnfantBase(i); ++i)
+            if (pcl->bACadreInterne() && bMemeColonne(*pcl->pCastCEChamp(), *pclElement->pCastCEChamp())) {
                 tab.push_back({pcl->pCastCEChamp(), pcl->GetRect().right});
+                tabFaits.insert(pcl);
+            }
     }
 }
 
@@ -986,43 +1005,61 @@ std::vector<CEBase*> CChampsAlignes::tabGetElements() const
     return tab;
 }
 
-void CChampsAlignes::Aligne() const
+// Where they stand, with their inner frames, once these begin there; those that begin further right stay. What is typed
+// and was seen whole stays so where there is room, for all that end in one line. Empty where too little were left of
+// one.
+std::vector<std::pair<RECT, RECT>> CChampsAlignes::tabGetPlaces(std::span<const stCHAMP> tabChamps, LONG xInterne)
 {
     struct stFIN
     {
         LONG nBesoin = 0, nLibre = std::numeric_limits<LONG>::max();
     };
+    const LONG nBord = std::ranges::max(tabChamps, {}, &stCHAMP::nFin).nFin;
+    const auto xDe = [=](const RECT& rcInterne) { return std::max(rcInterne.left, xInterne); };
+    std::map<LONG, stFIN> tabFins;
+    for (const stCHAMP& st : tabChamps) {
+        const RECT rc = st.pcl->GetRect(), rcInterne = st.pcl->GetRectInterne();
+        stFIN& stFin = tabFins[st.nFin];
+        stFin.nBesoin =
+            std::max(stFin.nBesoin, xDe(rcInterne) + nGetInterieurGarde(*st.pcl) + rc.right - rcInterne.right);
+        stFin.nLibre = std::min(stFin.nLibre, rc.right + stGetPlaceLibre(*st.pcl).nDroite);
+    }
+    std::vector<std::pair<RECT, RECT>> tabPlaces;
+    for (const stCHAMP& st : tabChamps) {
+        const auto [nBesoin, nLibre] = tabFins[st.nFin];
+        RECT rc = st.pcl->GetRect(), rcInterne = st.pcl->GetRectInterne();
+        const LONG nPlus = std::max<LONG>((nBesoin <= nLibre ? nBesoin : std::min(nLibre, nBord)) - rc.right, 0);
+        rc.right += nPlus;
+        rcInterne.right += nPlus;
+        const bool bReste = rcInterne.left >= xInterne;
+        rcInterne.left = xDe(rcInterne);
+        const LONG nContenu = nGetLargeurContenu(*st.pcl),
+                   nMini = nContenu <= st.pcl->GetRectInterne().nLargeur() ? nContenu : 0;
+        if (!bReste && rcInterne.nLargeur() < std::max(nMini, LONG{INTERIEUR_MIN / 2})) return {};
+        tabPlaces.emplace_back(rc, rcInterne);
+    }
+    return tabPlaces;
+}
+
+void CChampsAlignes::Aligne() const
+{
     for (std::vector<stCHAMP> tabChamps : m_tabColonnes) {
         std::erase_if(tabChamps, [](const stCHAMP& st) { return !nGetPlaceACote(*st.pcl); });
         if (!m_bPourDeBon)
             for (const stCHAMP& st : tabChamps) CSuitLibelle::QuitteAutres(*st.pcl);
-        LONG xInterne = 0, nBord = 0;
-        for (const stCHAMP& st : tabChamps) {
-            xInterne = std::max(xInterne, st.pcl->GetRectInterne().left);
-            nBord = std::max(nBord, st.nFin);
-        }
-        // What is typed and was seen whole stays so where there is room, for all that end in one line.
-        std::map<LONG, stFIN> tabFins;
-        for (const stCHAMP& st : tabChamps) {
-            const RECT rc = st.pcl->GetRect();
-            stFIN& stFin = tabFins[st.nFin];
-            stFin.nBesoin = std::max(stFin.nBesoin, xInterne + nGetInterieurGarde(*st.pcl) + rc.right -
-                                                        st.pcl->GetRectInterne().right);
-            stFin.nLibre = std::min(stFin.nLibre, rc.right + stGetPlaceLibre(*st.pcl).nDroite);
-        }
-        for (const stCHAMP& st : tabChamps) {
-            const auto [nBesoin, nLibre] = tabFins[st.nFin];
-            RECT rc = st.pcl->GetRect(), rcInterne = st.pcl->GetRectInterne();
-            const LONG nPlus = std::max<LONG>((nBesoin <= nLibre ? nBesoin : std::min(nLibre, nBord)) - rc.right, 0);
-            if (rcInterne.left == xInterne && nPlus == 0) continue;
-            rc.right += nPlus;
-            rcInterne.right += nPlus;
-            rcInterne.left = xInterne;
-            if (rcInterne.nLargeur() < INTERIEUR_MIN / 2) continue; // too little were left of it
+        std::set<LONG, std::greater<>> tabDebuts;
+        for (const stCHAMP& st : tabChamps) tabDebuts.insert(st.pcl->GetRectInterne().left);
+        std::vector<std::pair<RECT, RECT>> tabPlaces;
+        for (auto it = tabDebuts.begin(); it != tabDebuts.end() && tabPlaces.empty(); ++it)
+            tabPlaces = tabGetPlaces(tabChamps, *it);
+        for (std::size_t i = 0; i < tabPlaces.size(); ++i) {
+            const auto& [rc, rcInterne] = tabPlaces[i];
+            CEChamp& clChamp = *tabChamps[i].pcl;
+            if (rc == clChamp.GetRect() && rcInterne == clChamp.GetRectInterne()) continue;
             if (m_bPourDeBon)
-                st.pcl->ModifieRectAvecInterieur(rc, rcInterne);
+                clChamp.ModifieRectAvecInterieur(rc, rcInterne);
             else
-                CSuitLibelle::SuitAutres(*st.pcl, rc, rcInterne);
+                CSuitLibelle::SuitAutres(clChamp, rc, rcInterne);
         }
     }
 }
