@@ -1443,6 +1443,22 @@ TEST_F(CFenetresSuivies, TheirButtonThatHadNoRoomOnABandMakesItOnceThatIsGone)
     EXPECT_FALSE(bSeCroisent(cl(PROPRE).GetRect(), cl(TEXTE).GetRect()));
 }
 
+TEST_F(CFenetresSuivies, GoBackNoFurtherThanToTheirPlaceWhenTheRowThatTheyJoinedGoesUp)
+{
+    constexpr LONG X = 24, Y = 100, RANG = 32;
+    OteLesSiens();
+    CEBase& clRang = clAjoute(clRacine(), BOUTON, u"BTN_Rang", {X, Y + 2 * RANG});
+    ASSERT_TRUE(bMetAJour());
+    const CEBase& clPropre = clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_Propre", {X + 200, Y}, {200, 24});
+    CEBase& clNeuf = clAjoute(clRacine(), TYPE_IMAGE, u"IMG_Neuve", {X + 200, Y - 20}, {200, 2 * RANG + 12});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clPropre.GetPosition().y, clRang.GetPosition().y);
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clNeuf));
+    ASSERT_TRUE(bFait<CDeplaceSelection>(*m_pclModele, CListeElementsBase{&clRang}, 0, -RANG, DEPLACE_GARDEPARENT));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clPropre.GetPosition().y, Y);
+}
+
 TEST_F(CFenetresSuivies, TheirButtonThatWentAsideForATextComesBackFromTheNextButton)
 {
     constexpr LONG X = 16, PANNEAU = 140, LARGEUR_BOUTON = 80, PIED = 40;

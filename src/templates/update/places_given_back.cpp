@@ -64,6 +64,13 @@ std::map<CCle, CCotes> tabLitPlaces(CEBase& clRacine, const F& bLit)
     return tab;
 }
 
+// Of the way back, when so much of it is done.
+LONG nGetReste(LONG nRetour, LONG nDeja)
+{
+    return nRetour < 0 ? std::min<LONG>(nRetour - std::min<LONG>(nDeja, 0), 0)
+                       : std::max<LONG>(nRetour - std::max<LONG>(nDeja, 0), 0);
+}
+
 // A looper, whose row goes on filling it.
 bool bMontreUneRangee(const CEBase& cl)
 {
@@ -194,11 +201,8 @@ CPlacesRendues::CPlaces CPlacesRendues::tabGetRetour(const std::vector<stPLACEPR
         if (it == tabIci.end() || (cle.second == 0 && it->second != st.tabApres)) continue; // its size was chosen
         tabConnus.insert(cle);
         CCotes& tabRetour = tab[cle];
-        for (std::size_t n = 0; n < tabRetour.size(); ++n) { // what the developer moved back counts
-            const LONG nRetour = st.tabAvant[n] - st.tabApres[n], nDeja = it->second[n] - st.tabApres[n];
-            tabRetour[n] = nRetour < 0 ? std::min<LONG>(nRetour - std::min<LONG>(nDeja, 0), 0)
-                                       : std::max<LONG>(nRetour - std::max<LONG>(nDeja, 0), 0);
-        }
+        for (std::size_t n = 0; n < tabRetour.size(); ++n) // what the developer moved back counts
+            tabRetour[n] = nGetReste(st.tabAvant[n] - st.tabApres[n], it->second[n] - st.tabApres[n]);
         const auto bGardeTaille = [&](std::size_t n) { // it only moved: whatever size it has since stays, too
             return st.tabAvant[n + 2] - st.tabAvant[n] == st.tabApres[n + 2] - st.tabApres[n];
         };
@@ -424,6 +428,10 @@ bool CPlacesRendues::bCedent(const std::function<void(bool)>& fCedent, SIZE tail
         fCedent(bRetour);
     };
     const CPlaces tabIci = tabLit();
+    for (auto& [cle, tabRetour] : m_tabRetour) // what went up with its row counts, too
+        if (const auto it = tabIci.find(cle), itAvant = m_tab.find(cle); it != tabIci.end() && itAvant != m_tab.end())
+            for (const std::size_t n : {HAUT, BAS})
+                tabRetour[n] = nGetReste(tabRetour[n], it->second[n] - itAvant->second[n]);
     m_tabSans = tabVont(tabIci, TOUT, 1);
     const bool bSeule = !m_clRacine.pGetFenetre()->clGetAgencements().bAAgencements();
     const auto bRendIci = [&](const std::function<void()>& fPuis) {
