@@ -80,6 +80,8 @@ TEST_F(CContenus, PartsHaveTheirTableShowIt)
     EXPECT_TRUE(bMontre(clTemoin, *clTable.pGetColonneDeTable(0), 39, clTable));
     EXPECT_TRUE(bMontre(clTemoin, *clTable.pGetColonneDeTable(0), PROP_TRIEE, clTable));
     EXPECT_FALSE(bMontre(clTemoin, *clTable.pGetColonneDeTable(0), 30, clTable));
+    clTable.pGetColonneDeTable(0)->bEcritProp(PROP_MOTDEPASSE, 1);
+    EXPECT_EQ(clTable.pGetColonneDeTable(0)->clGetContenu().sLitProp(PROP_VALEUR), u" ") << "hidden by a dot";
     for (const CEBase* pcl : tabOptions) EXPECT_TRUE(bMontre(clTemoin, *pcl->pGetEnfantBase(0), 45, *pcl));
     EXPECT_TRUE(bMontre(clTemoin, *clCube.pGetDimension(0), 218, clCube));
     for (const int nId : {218, 10066, 10467, 10468, 10476, 10477})

@@ -157,6 +157,7 @@ bool CEColonneDeTable::bEcritPropElement(int nId, const CAny& clValeur)
         [[fallthrough]];
     case PROP_CONTENUINITIAL:
     case PROP_VALEURINITIALE:
+    case PROP_MOTDEPASSE:
         m_pclContenu->RafraichitContenuInitial();
         if ((nId == PROP_TYPESAISIE || nId == PROP_CONTENUINITIAL) && pGetTable())
             pGetTable()->RafraichitContenuInitial(); // its data read otherwise
