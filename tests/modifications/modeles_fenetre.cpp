@@ -2515,6 +2515,20 @@ TEST_F(CFenetresSuivies, AreAsLargeAsWhatTheyHoldNeeds)
     }
 }
 
+TEST_F(CFenetresSuivies, BecomeAsWideAsANewButtonNeedsThatFollowsTheRightSide)
+{
+    constexpr LONG X = 100, MOINS = 150;
+    OteLesSiens();
+    ASSERT_TRUE(bMetAJour());
+    const CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    const SIZE taille{clFenetre.GetTaille().cx - MOINS, clFenetre.GetTaille().cy};
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{taille}, TAILLEFENETRE_ANCRE));
+    stANCRAGE{ANCRAGE_DROITE}.Ecrit(clAjoute(clRacine(), BOUTON, u"BTN_Neuf", {X, 200}));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GE(cl(u"BTN_Neuf").GetPosition().x, 0);
+    EXPECT_GT(clFenetre.GetTaille().cx, taille.cx);
+}
+
 TEST_F(CFenetresSuivies, BecomeAsNarrowAsTheirTemplateAgainWithAButtonRightBesideOneOfIts)
 {
     constexpr LONG ECART = 8, LARGEUR_BOUTON = 80;

@@ -101,7 +101,7 @@ LONG nGetReste(const IObjetVivant& cl, const RECT& rc, LONG yBas, eSENSTAILLE eS
 }
 
 // By how much the container may be lower: something is left of the controls that follow it, none comes over those
-// above it, and what is seen whole above its lower side stays so, with that margin. For those controls alone, if there
+// above it, and what is seen whole between its sides stays so, with that margin. For those controls alone, if there
 // are any.
 LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, LONG nMarge, CSeuls tabSeuls)
 {
@@ -121,6 +121,7 @@ LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, L
                 std::min(st.rc.nHauteur() - nGetReste(*pcl, st.rc, yBas, eSens), nGetBaisseDedans(*pcl, st.rc, eSens)),
                 nTauxHauteur);
         if (st.rc.bottom <= yBas) Garde(yBas - st.rc.bottom - nMarge, TAUX_ENTIER - st.nTauxBas);
+        if (st.rc.top >= 0) Garde(st.rc.top - nMarge, st.nTauxHaut);
     }
     for (const stSUIVI& stDessous : tab) {
         if (stDessous.nTauxHaut == 0) continue; // few move, of many
