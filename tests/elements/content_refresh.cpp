@@ -78,7 +78,8 @@ TEST_F(CContenus, PartsHaveTheirTableShowIt)
     clCube.CreeExemple();
     CTemoin clTemoin;
     EXPECT_TRUE(bMontre(clTemoin, *clTable.pGetColonneDeTable(0), 39, clTable));
-    EXPECT_TRUE(bMontre(clTemoin, *clTable.pGetColonneDeTable(0), PROP_TRIEE, clTable));
+    for (const int nId : {PROP_TRIEE, PROP_JETONACTIF})
+        EXPECT_TRUE(bMontre(clTemoin, *clTable.pGetColonneDeTable(0), nId, clTable)) << nId;
     EXPECT_FALSE(bMontre(clTemoin, *clTable.pGetColonneDeTable(0), 30, clTable));
     clTable.pGetColonneDeTable(0)->bEcritProp(PROP_MOTDEPASSE, 1);
     EXPECT_EQ(clTable.pGetColonneDeTable(0)->clGetContenu().sLitProp(PROP_VALEUR), u" ") << "hidden by a dot";

@@ -157,7 +157,6 @@ bool CEColonneDeTable::bEcritPropElement(int nId, const CAny& clValeur)
         [[fallthrough]];
     case PROP_CONTENUINITIAL:
     case PROP_VALEURINITIALE:
-    case PROP_MOTDEPASSE:
         m_pclContenu->RafraichitContenuInitial();
         if ((nId == PROP_TYPESAISIE || nId == PROP_CONTENUINITIAL) && pGetTable())
             pGetTable()->RafraichitContenuInitial(); // its data read otherwise
@@ -165,6 +164,13 @@ bool CEColonneDeTable::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_FORMATMEMORISE: // the sample in its cells is written in it
         m_pclContenu->bEcritProp(nId, clValeur);
         break;
+    case PROP_MOTDEPASSE: // its cells have another sample
+    case PROP_JETONACTIF:
+    case PROP_TROISETAT:
+    case PROP_ATT1LIGNEPERSO:
+    case PROP_ATT1LIGNEAFF:
+        m_pclContenu->RafraichitContenuInitial();
+        [[fallthrough]];
     case PROP_MULTILIGNE:
     case PROP_ATTOPTIONIMAGE:
     case PROP_LIENOB:
