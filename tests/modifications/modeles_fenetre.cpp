@@ -3890,6 +3890,30 @@ TEST_F(CFenetresSuivies, AFullNarrowLayoutKeepsTheHeightThatItNeedsAndItsOrderWh
     EXPECT_GE(rcEtroit(u"BTN_OK").top, rcEtroit(u"SAI_Total").bottom);
 }
 
+TEST_F(CFenetresSuivies, RowsOfANarrowLayoutComeBackOnceWhatTheyMadeRoomForIsGoneAlsoInAWindowThatWasReopened)
+{
+    constexpr const char16_t *CHAMPS[] = {u"SAI_A", u"SAI_B", u"SAI_C", u"SAI_D"}, *NEUF = u"SAI_Neuf";
+    OteLesSiens();
+    for (const int n : {0, 1, 2, 3})
+        clAjoute(*clObjet().pGetFenetre(), SAISIE, CHAMPS[n], {20 + 300 * (n % 2), 180 + 64 * (n / 2)}, {280, 24});
+    CreeEtroit(340);
+    const auto tabGetLa = [&] {
+        std::vector<RECT> tab{DansAgencement(1, [&] { return clObjet().pGetFenetre()->GetRectLocal(); })};
+        for (const char16_t* psz : CHAMPS) tab.push_back(rcEtroit(psz));
+        return tab;
+    };
+    const std::vector<RECT> tabAvant = tabGetLa();
+    for (const DWORD nForme : {1u, 2u}) {
+        clAjoute(*clObjet().pGetFenetre(), SAISIE, NEUF, {20, 212}, {280, 24});
+        Change(cl(CHAMPS[0]), PROP_MULTILIGNE, CAny(1));
+        EXPECT_NE(tabGetLa(), tabAvant);
+        Rouvre(nForme);
+        Change(cl(CHAMPS[0]), PROP_MULTILIGNE, CAny(0));
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(NEUF)));
+        EXPECT_EQ(tabGetLa(), tabAvant);
+    }
+}
+
 TEST_F(CFenetresSuivies, WhatStandsOnOrBesideABandOfTheTemplateStaysThereInANarrowLayout)
 {
     constexpr int FORME = 20;

@@ -5,7 +5,6 @@
 #include "features/layouts/room_in_other_layouts.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
-#include "objects/window/window_object.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 
@@ -14,87 +13,6 @@
 #include <set>
 
 using CSurcharge = CFoncSurchargePropChampAgencement;
-
-CElementsParCle tabGetParCle(const CEFenetre& clFenetre)
-{
-    CElementsParCle tab;
-    for (int i = 0; CEBase* pcl = clFenetre.pGetObjet()->pGetElement(i); ++i)
-        if (bGardeParAgencement(pcl)) tab.emplace(qwCle(*pcl), pcl);
-    return tab;
-}
-
-static bool bVuDans(const CAgencementEd& clAgencement, const CEBase& clElement)
-{
-    CAny clVisible;
-    return !bLitSurcharge(clAgencement.clGetExec(), clElement, PROP_VISIBLEINITIAL, clVisible) ||
-           clVisible.nVersEntier();
-}
-
-void CPlaceCedee::Note(const CAgencementEd& clAgencement, std::uint64_t qwReference, const CListeElementsBase& tabVenus,
-                       const CValeursPropres& tabAvant, const CValeursPropres& tabApres, LONG nHauteurAvant)
-{
-    m_qwReference = qwReference;
-    ++m_nArrivees;
-    for (const CEBase* pcl : tabVenus) {
-        stVENU& st = m_tabVenus.try_emplace(qwCle(*pcl), stVENU{m_nArrivees}).first->second;
-        st.bVu = st.bPlace = bVuDans(clAgencement, *pcl);
-    }
-    if (!m_nHauteurAvant) m_nHauteurAvant = nHauteurAvant;
-    m_nHauteurDepuis = clAgencement.clGetExec().GetTaille().cy;
-    for (const auto& [cle, clValeur] : tabApres) {
-        const auto& [qwAgencement, qwElement, nId] = cle;
-        const auto itAvant = tabAvant.find(cle);
-        const bool bVenu = m_tabVenus.contains(qwElement);
-        if (qwAgencement != clAgencement.qwGetIdentifiant() ||
-            (!bVenu && (itAvant == tabAvant.end() || itAvant->second.bEgal(clValeur))))
-            continue;
-        m_tabValeurs.try_emplace({qwElement, nId}, bVenu ? CAny() : itAvant->second).first->second.clDepuis = clValeur;
-    }
-}
-
-bool CPlaceCedee::bConstate(const CAgencementEd& clAgencement, const CElementsParCle& tabElements)
-{
-    bool bChange = false;
-    for (auto& [qwElement, st] : m_tabVenus) {
-        const auto it = tabElements.find(qwElement);
-        const bool bVu = it != tabElements.end() && bVuDans(clAgencement, *it->second);
-        bChange |= std::exchange(st.bVu, bVu) != bVu;
-    }
-    return bChange;
-}
-
-CArrivees CPlaceCedee::tabGetSansPlace(const CElementsParCle& tabElements) const
-{
-    CArrivees tab;
-    for (const auto& [qwElement, st] : m_tabVenus)
-        if (st.bVu && !st.bPlace) tab[st.nArrivee].push_back(tabElements.at(qwElement));
-    return tab;
-}
-
-bool CPlaceCedee::bCommeLaissee(const CAgencementEd& clAgencement, const CElementsParCle& tabElements) const
-{
-    if (m_nHauteurAvant && clAgencement.clGetExec().GetTaille().cy != m_nHauteurDepuis) return false;
-    return std::ranges::all_of(m_tabValeurs, [&](const auto& paire) {
-        const auto& [qwElement, nId] = paire.first;
-        const auto it = tabElements.find(qwElement);
-        CAny clValeur;
-        return it == tabElements.end() || !bVuDans(clAgencement, *it->second) ||
-               (bLitSurcharge(clAgencement.clGetExec(), *it->second, nId, clValeur) &&
-                clValeur.bEgal(paire.second.clDepuis));
-    });
-}
-
-void CPlaceCedee::Rend(const CAgencementEd& clAgencement, const CElementsParCle& tabElements)
-{
-    IAgencementVivant& clExec = clAgencement.clGetExec();
-    for (const auto& [cle, st] : std::exchange(m_tabValeurs, {}))
-        if (const auto it = tabElements.find(cle.first); it != tabElements.end() && !st.clAvant.bEstVide())
-            clExec.FixeValeur(it->second->pGetObjetAssocie(), cle.second, st.clAvant);
-    if (const LONG nHauteur = std::exchange(m_nHauteurAvant, 0)) clExec.FixeTaille({clExec.GetTaille().cx, nHauteur});
-    for (auto& [qwElement, st] : m_tabVenus) st.bPlace = false;
-}
-
-// ---- In the change -------------------------------------------------------------------------------------------------
 
 void CPlaceAilleurs::OublieArrangees(CEFenetre& clFenetre) const
 {

@@ -10,6 +10,7 @@
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
 #include "objects/files/object_files.h"
+#include "objects/layouts/ceded_places.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/live_window.h"
@@ -78,6 +79,8 @@ void DeposeFiches(const CObjetFenetre& clObjet, CEFenetre& clFenetre)
         DeposeFiches<CEFenetre::stGAIN>(clFenetre, FICHES_GAIN, {clFenetre.m_stGain});
     if (const auto& pclVues = clFenetre.m_pclHauteursVues)
         DeposeFiches(clFenetre, FICHES_HAUTEURS, pclVues->tabGetFiches(clFenetre));
+    if (const auto& pclCedees = clFenetre.clGetAgencements().pclGetPlacesCedees())
+        DeposeFiches(clFenetre, FICHES_CEDEES, pclCedees->tabGetFiches());
 }
 
 void ReprendFiches(const CObjetFenetre& clObjet, CEFenetre& clFenetre)
@@ -94,6 +97,9 @@ void ReprendFiches(const CObjetFenetre& clObjet, CEFenetre& clFenetre)
     }
     for (const CEFenetre::stGAIN& st : tabReprendFiches<CEFenetre::stGAIN>(clFenetre, FICHES_GAIN))
         clFenetre.m_stGain = st;
+    const auto tabCedees = tabReprendFiches<stFICHECEDEE>(clFenetre, FICHES_CEDEES);
+    if (auto& pclCedees = clFenetre.clGetAgencements().pclGetPlacesCedees(); !pclCedees)
+        pclCedees = CPlacesCedees::pclReprend(tabCedees);
     const auto tabHauteurs = tabReprendFiches<CHauteursVues::stFICHE>(clFenetre, FICHES_HAUTEURS);
     if (tabHauteurs.empty() || clFenetre.m_pclHauteursVues) return; // it was only saved
     clFenetre.m_pclHauteursVues = std::make_shared<CHauteursVues>();
