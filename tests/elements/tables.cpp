@@ -403,6 +403,8 @@ TEST_F(CTables, BoundColumnsShowRealDataAndFitThem)
         }
     } clDonnees;
     Insere(-1, CONTENU_IMAGE, u"Photo");
+    CAny clMire;
+    EXPECT_FALSE(clColonne(clTable().nGetNbColonnes() - 1).LitPropElement(PROP_ATTAFFICHEMIRE_ED, clMire));
     EXPECT_FALSE(clTable().AjusteColonnesAuContenu()) << "it is filled by the program";
     clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
     ASSERT_TRUE(clTable().AjusteColonnesAuContenu());

@@ -18,6 +18,9 @@ constexpr int DE_CELLULE[] = {PROP_VALEUR,         PROP_TYPE,           PROP_MAS
                               PROP_COULEURFOND,    PROP_VALEURINITIALE, PROP_MULTILIGNE,   PROP_CADRAGEH,
                               PROP_CADRAGEV,       PROP_RICHEDIT,       PROP_TEXTEAFFICHE, PROP_TYPESAISIE,
                               PROP_CONTENUINITIAL, PROP_TRIEE,          PROP_DEPLACABLE,   PROP_MASQUETITREDATE};
+// Of its content's, what means nothing in cells. Sorted.
+constexpr int SANS_CELLULE[] = {PROP_ATTOPTIONIMAGE, PROP_ATTTYPELIBELLEGABARIT, PROP_ATTINDICE,
+                                PROP_ATTAFFICHEMIRE_ED};
 // Settings of the live column, one to one. Sorted.
 constexpr int REGLAGES[] = {PROP_ATTAJUSTABLE,    PROP_ATTFIXEAGAUCHE, PROP_ATTBOUTONCOMBO,    PROP_ATTCOLRECHERCHE,
                             PROP_ATTVALEURACTION, PROP_ATTTYPECALCUL,  PROP_ATTRETOURLIGNEAUTO};
@@ -58,7 +61,7 @@ bool CEColonneDeTable::LitPropElement(int nId, CAny& clValeur) const
     if (bDeCellule(nId))
         return m_pclContenu->LitPropElement(nId, clValeur) || CEPartieVivante::LitPropElement(nId, clValeur);
     if (CEPartieVivante::LitPropElement(nId, clValeur)) return true;
-    return nId != PROP_ATTINDICE && nId != PROP_ATTOPTIONIMAGE && m_pclContenu->LitPropElement(nId, clValeur);
+    return !std::ranges::binary_search(SANS_CELLULE, nId) && m_pclContenu->LitPropElement(nId, clValeur);
 }
 
 bool CEColonneDeTable::LitPropEtendue(int nId, CAny& clValeur) const
