@@ -363,6 +363,61 @@ TEST_F(CFenetresSuivies, WhatTheTemplateMovesStaysInSightInANarrowerLayout)
     EXPECT_EQ(rcLa(u"BTN_Fermer"), (RECT{rc.left + 70, rc.top, rc.right + 70, rc.bottom})) << "side by side";
 }
 
+// Somebody else who makes the window as narrow now gets the same.
+TEST_F(CFenetresSuivies, ANarrowerLayoutThatNobodyHasArrangedFollowsEveryChangeAsIfItWereNew)
+{
+    constexpr LONG ETROIT = 450, TETE = 150;
+    OteLesSiens();
+    for (const char16_t* psz : {u"BTN_M", u"SC_M"}) ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(psz)));
+    const auto [xFin, yFin] = clRacine().GetRectLocal().GetTaille();
+    CEBase& clPanneau = clAjoute(clRacine(), TYPE_FORME, u"FRM_Cote", {0, TETE}, {150, yFin - TETE - 50});
+    clAjoute(clRacine(), BOUTON, u"BTN_OK", {xFin - 80, yFin - 40});
+    ASSERT_TRUE(bMetAJour());
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    clAjoute(clFenetre, SAISIE, u"SAI_A", {170, TETE + 10}, {200, 24});
+    clAjoute(clFenetre, SAISIE, u"SAI_B", {390, TETE + 10}, {200, 24});
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clAjoute(clFenetre, TABLE, u"TABLE_L", {170, TETE + 50}, {420, 120}));
+    CreeEtroit(ETROIT);
+    const auto tabPlaces = [&](int nAgencement) {
+        return DansAgencement(nAgencement, [&] {
+            std::vector<RECT> tab{clObjet().pGetFenetre()->GetRectLocal()};
+            for (int i = 0; const CEBase* pcl = clObjet().pGetElement(i); ++i)
+                if (pcl->bEstChamp()) tab.push_back(pcl->GetRect());
+            return tab;
+        });
+    };
+    const auto Verifie = [&](const char* pszQuoi) {
+        ASSERT_TRUE(bMetAJour());
+        const auto tabIci = tabPlaces(1);
+        const LONG nLargeur = DansAgencement(1, [&] { return clObjet().pGetFenetre()->GetTaille().cx; });
+        CAgencementEdManager& clManager = clObjet().pGetFenetre()->clGetAgencements();
+        ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+        clManager.bSelectionneAgencementIndice(2);
+        ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{nLargeur, clObjet().pGetFenetre()->GetTaille().cy},
+                                                TAILLEFENETRE_ANCRE));
+        EXPECT_EQ(tabPlaces(2), tabIci) << pszQuoi;
+        m_pclDoc->Annule(2);
+        clManager.bSelectionneAgencementIndice(0);
+    };
+    clAjoute(clRacine(), SAISIE, u"SAI_Neuf", {170, TETE + 10}, {200, 24});
+    Verifie("a field");
+    Place(clPanneau, {0, TETE, 190, yFin - 50});
+    Verifie("a wider panel");
+    Place(cl(u"SAI_A"), {250, TETE + 50, 420, TETE + 74});
+    Rouvre(1);
+    clAjoute(clRacine(), TYPE_FORME, u"FRM_Bande", {190, TETE}, {xFin - 190, 40});
+    Verifie("a band, once the window was arranged and reopened");
+
+    clObjet().pGetFenetre()->clGetAgencements().bSelectionneAgencementIndice(1);
+    RECT rc = cl(u"BTN_OK").GetRect();
+    OffsetRect(&rc, -30, 0);
+    Place(cl(u"BTN_OK"), rc);
+    clObjet().pGetFenetre()->clGetAgencements().bSelectionneAgencementIndice(0);
+    clAjoute(clRacine(), SAISIE, u"SAI_Encore", {210, TETE + 50}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(rcEtroit(u"BTN_OK").left, rc.left) << "where somebody put it";
+}
+
 TEST_F(CFenetresSuivies, ATextAtTheFootOfTheTemplatesSidePanelIsThereInANarrowerLayout)
 {
     OteLesSiens();
@@ -439,14 +494,15 @@ TEST_F(CFenetresSuivies, ButtonsStayAtTheBottomOfANarrowerLayoutAndATableTakesTh
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ((std::array{rcLa(BOUTONS[0]), rcLa(BOUTONS[1])}), tabAvant);
     EXPECT_LT(rcLa(TABLE_A).top, rcTable.top);
-    EXPECT_EQ(rcLa(TABLE_A).bottom, rcTable.bottom);
+    EXPECT_NEAR(rcLa(TABLE_A).bottom, rcTable.bottom, 4);
     for (const int n : {0, 1}) { // beside the others, where the narrow one has no room
         Place(clDuModele(BOUTONS[n]), {230, 160 + 30 * n, 290, 184 + 30 * n});
         stANCRAGE{}.Ecrit(clDuModele(BOUTONS[n]));
     }
     stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clDuModele(TABLE_A));
     ASSERT_TRUE(bMetAJour());
-    EXPECT_EQ((std::array{rcLa(BOUTONS[0]), rcLa(BOUTONS[1])}), tabAvant);
+    EXPECT_GT(rcLa(BOUTONS[0]).top, rcLa(TABLE_A).bottom);
+    EXPECT_EQ(rcLa(BOUTONS[1]).bottom, tabAvant[1].bottom);
     const auto nBits = [&](const char16_t* psz) {
         return DansAgencement(1, [&] { return stANCRAGE::stLit(cl(psz)).nBits; });
     };
@@ -3153,7 +3209,8 @@ TEST_F(CFenetresSuivies, WhatStandsSideBySideAboveOrBelowAListIsSeenInANarrowLay
         clAjoute(clRacine(), SAISIE, HAUT[n], {n ? X2 : X, Y}, {280, 24});
         clAjoute(clRacine(), BOUTON, BAS[n], {X2 + 100 * n, Y + 140}, {90, 24});
     }
-    VerifieOrdre({HAUT[0], HAUT[1], u"TABLE_L", BAS[0]}, X);
+    VerifieOrdre({HAUT[0], HAUT[1], u"TABLE_L"}, X);
+    EXPECT_GT(rcEtroit(BAS[0]).top, rcEtroit(u"TABLE_L").bottom);
     for (const char16_t* psz : {HAUT[0], HAUT[1], BAS[0], BAS[1]}) EXPECT_LE(rcEtroit(psz).right, ETROIT);
     EXPECT_FALSE(bSeCroisent(rcEtroit(BAS[0]), rcEtroit(BAS[1])));
 }

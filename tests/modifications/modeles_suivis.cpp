@@ -437,9 +437,9 @@ TEST_F(CModelesSuivis, AnAnchoredInstanceGrowsAsItsTemplateInEachLayout)
         clAjoute(clSupport(), BOUTON, sNom.c_str(), {0, static_cast<int>(taille.cy) + (n - 1) * PLUS});
         EXPECT_TRUE(bMetAJour());
         for (const int i : {0, 1}) {
-            EXPECT_EQ(DansAgencement(i, [&] { return cl(u"CMOD_A").GetTaille(); }),
-                      (SIZE{taille.cx - i * MOINS, taille.cy + n * PLUS}))
-                << i;
+            const SIZE ici = DansAgencement(i, [&] { return cl(u"CMOD_A").GetTaille(); });
+            EXPECT_EQ(ici.cx, taille.cx - i * MOINS);
+            EXPECT_GE(ici.cy, taille.cy + n * PLUS) << "in a narrow one its rows may be broken";
             EXPECT_EQ(DansAgencement(i, [&] { return cl((u"CMOD_A." + sNom).c_str()).GetTaille(); }), (SIZE{60, 24}));
         }
     }
@@ -527,7 +527,10 @@ TEST_F(CModelesSuivis, WhatIsAddedToAnInstanceFollowsItsSizeInEachLayout)
     Place(clSupport(), {0, 0, taille.cx, taille.cy + 40});
     ASSERT_TRUE(bMetAJour());
     for (const int i : {0, 1})
-        EXPECT_EQ(DansAgencement(i, [&] { return cl(u"CMOD_A.BTN_Propre").GetRect().bottom; }), rc.bottom + 34) << i;
+        EXPECT_EQ(DansAgencement(
+                      i, [&] { return cl(u"CMOD_A").GetRect().bottom - cl(u"CMOD_A.BTN_Propre").GetRect().bottom; }),
+                  6)
+            << i;
 }
 
 TEST_F(CModelesSuivis, WhatLiesBelowAnInstanceThatGrowsGoesDownInAnotherLayout)

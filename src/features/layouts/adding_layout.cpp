@@ -42,6 +42,7 @@ bool CFoncAjouteAgencementEd::bExecute(CDocument* pclDoc, CView*)
     bool bInitial;
     m_clAgencement = clManager.pCreeAgencement(&bInitial);
     if (bInitial) m_clAutre = CTReference(clManager.pGetAgencement(0));
+    if (m_clAgencement) m_clAgencement->NoteIntact();
     RafraichitVuesAgencements(clGetDoc(pclDoc), 0);
     return pGetAgencement() != nullptr;
 }

@@ -2,6 +2,7 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "elements/base/element.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/docked_bars.h"
 #include "elements/window/edge_bands.h"
 #include "features/layouts/followed_room.h"
@@ -14,6 +15,7 @@
 
 namespace {
 constexpr std::size_t AUCUN = std::numeric_limits<std::size_t>::max();
+constexpr int COIN = ANCRAGE_BAS | ANCRAGE_DROITE;
 constexpr LONG COLONNE = 4 * MARGE; // labels of different lengths, one below the other, reach their fields
 
 class CAttaches
@@ -143,15 +145,20 @@ private:
         m_st.tabEnPile[nPremier(m_st.tabEnPile, nBas)] = nPremier(m_st.tabEnPile, nHaut);
     }
 
-    // Totals have a column: fields below the end of a list, far from those at their left or beside a much higher one.
+    // Totals have a column: fields below the end of a list, far from those at their left or beside a much higher one,
+    // or fields that alone follow the lower right corner.
     void UnitTotaux()
     {
-        const auto bAPart = [this](std::size_t nGauche, std::size_t i) {
-            return nEcart(nGauche, i) > COLONNE || rc(nGauche).nHauteur() >= 2 * rc(i).nHauteur();
+        const auto bAuCoin = [this](std::size_t i) {
+            return i != AUCUN && (stANCRAGE::stLit(*m_tab[i].first).nBits & COIN) == COIN;
+        };
+        const auto bAPart = [&, this](std::size_t nGauche, std::size_t i) {
+            return nEcart(nGauche, i) > COLONNE || rc(nGauche).nHauteur() >= 2 * rc(i).nHauteur() ||
+                   (bAuCoin(i) && !bAuCoin(nGauche));
         };
         const auto bTotal = [&, this](std::size_t i) {
             const std::size_t nGauche = m_tabGauche[i];
-            if (!m_tabEnBout[i] || bEst(i, TYPE_BOUTON)) return false;
+            if ((!m_tabEnBout[i] && !bAuCoin(i)) || bEst(i, TYPE_BOUTON)) return false;
             if (nGauche == AUCUN || !bEst(nGauche, TYPE_LIBELLE)) return bAPart(nGauche, i);
             return nEcart(nGauche, i) <= COLONNE && bAPart(m_tabGauche[nGauche], nGauche);
         };

@@ -74,6 +74,25 @@ void CFoncUtilPrerequisAgencement::Ramene(CEFenetre& clFenetre, T&&... reste)
 
 bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
 {
+    const CAgencementEdManager& clManager = static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine()->clGetAgencements();
+    for (const auto& cl : clManager.tabGetAgencements())
+        if (cl.pclGet() != clManager.pGetCourant() && cl->bIntact())
+            m_tabIntacts.emplace_back(cl->qwGetIdentifiant(), cl->m_stIntact);
+    if (!bExecutePartout(pclDoc, pclVue)) return false;
+    for (const auto& [qwAgencement, st] : m_tabIntacts)
+        if (CAgencementEd* pcl = clManager.pChercheAgencement(qwAgencement)) pcl->NoteIntact();
+    return true;
+}
+
+void CFoncUtilPrerequisAgencement::EchangeIntacts(const CDocFenetre& clDoc)
+{
+    for (auto& [qwAgencement, st] : m_tabIntacts)
+        if (CAgencementEd* pcl = clDoc.pGetElementRacine()->clGetAgencements().pChercheAgencement(qwAgencement))
+            std::swap(st, pcl->m_stIntact);
+}
+
+bool CFoncUtilPrerequisAgencement::bExecutePartout(CDocument* pclDoc, CView* pclVue)
+{
     auto& clDoc = *static_cast<CDocFenetre*>(pclDoc);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     CAgencementEdManager& clManager = clFenetre.clGetAgencements();
@@ -123,6 +142,14 @@ bool CFoncUtilPrerequisAgencement::bRefait(CDocument* pclDoc, CView* pclVue)
     if (!CFoncUtilPrerequis::bRefait(pclDoc, pclVue)) return false;
     if (m_pclCellules && !m_pclCellules->bRefait(pclDoc, nullptr)) return false;
     for (CPlaceAilleurs& cl : m_tabAilleurs) cl.Refait(*static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine());
+    EchangeIntacts(*static_cast<CDocFenetre*>(pclDoc));
+    return true;
+}
+
+bool CFoncUtilPrerequisAgencement::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    if (!CFoncUtilPrerequis::bAnnule(pclDoc, pclVue)) return false;
+    EchangeIntacts(*static_cast<CDocFenetre*>(pclDoc));
     return true;
 }
 

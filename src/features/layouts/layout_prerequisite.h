@@ -2,8 +2,10 @@
 
 #include "autres/commun_editeur/undo/command_sequences.h"
 #include "features/layouts/room_in_other_layouts.h"
+#include "objects/layouts/layout.h"
 
 #include <cstdint>
+#include <utility>
 #include <vector>
 
 // A step behind those that make and size controls: only then is known what the other layouts have to make room for.
@@ -56,6 +58,7 @@ class CFoncUtilPrerequisAgencement : public CFoncUtilPrerequis
     static std::unique_ptr<CFoncUtil> pEnveloppe(std::unique_ptr<CFoncUtil> pclFonc, const CDocFenetre& clDoc);
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     int nGetCleFusion() override;
     bool bAbsorbe(std::unique_ptr<CFoncUtil>& pclFonc, CDocument* pclDoc) override;
@@ -68,7 +71,9 @@ class CFoncUtilPrerequisAgencement : public CFoncUtilPrerequis
     bool bEtablitAvantRetablissement(CDocument* pclDoc, CView*) override { return bEtablit(pclDoc); }
 
 private:
+    bool bExecutePartout(CDocument* pclDoc, CView* pclVue);
     bool bExecuteDedans(CDocument* pclDoc, CView* pclVue);
+    void EchangeIntacts(const CDocFenetre& clDoc);
     bool bEtablit(CDocument* pclDoc) const;
     template <class... T>
     void Ramene(CEFenetre& clFenetre, T&&... reste);
@@ -80,4 +85,5 @@ private:
     const bool m_bEtape; // of another change, which sees to it, or of a group, whose next step may size what is new
     std::unique_ptr<CFoncGroupement> m_pclCellules; // how they followed; null when they didn't
     std::vector<CPlaceAilleurs> m_tabAilleurs;      // one after the other
+    std::vector<std::pair<std::uint64_t, CAgencementEd::stINTACT>> m_tabIntacts; // other layouts, to set next
 };

@@ -5,6 +5,7 @@
 #include "elements/window/plane_names.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/tab_order_commands.h"
+#include "features/layouts/remade_layouts.h"
 #include "features/templates/template_control_updates.h"
 #include "features/templates/window_content.h"
 #include "module/services/module_state.h"
@@ -105,9 +106,12 @@ bool CFoncMajContenu::bExecute(CDocument* pclDoc, CView* pclVue)
     PourChaqueHerite(clDoc, [&](const CEBase& cl, std::uint64_t qwCle, const stElementHerite& st) {
         m_tabAvant.try_emplace(qwCle, stAVANT{st, stANCRAGE::stLit(cl), sGetMots(cl)});
     });
+    const CAgencementsIntacts clIntacts(clDoc);
     const eRESULTAT eResultat = eMetAJour(clDoc);
     if (eResultat != FAIT) return eResultat == RIEN;
     TermineHistorique(clDoc);
+    m_bRefaits = clIntacts.bRefait(clDoc, qwGetAgencementSuivi(clDoc));
+    if (m_bRefaits) Placees(clDoc);
     CMajOrdreNavAuto().Calcule(clDoc);
     FixeAutre(clDoc, std::move(pclAvant));
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
@@ -140,6 +144,7 @@ std::uint64_t CFoncMajContenu::qwGetReference(const CDocFenetre& clDoc) const { 
 
 bool CFoncMajContenu::bToutEnPlace(const CDocFenetre& clDoc) const
 {
+    if (m_bRefaits) return true;
     const CTemplateBase* pclModele = pGetTemplatePorte(*clDoc.pGetElementRacine());
     return pclModele && pclModele->m_bCommeAvant && std::ranges::all_of(tabGetDeplaces(clDoc), [=](const CEBase* pcl) {
                return pcl->pGetTemplate() == pclModele;

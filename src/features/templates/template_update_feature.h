@@ -65,6 +65,7 @@ private:
         CXYString sMots; // of a label
     };
     std::map<std::uint64_t, stAVANT> m_tabAvant; // what templates had brought, by its key
+    bool m_bRefaits = false;                     // all other layouts were made anew
 };
 
 class CFoncTemplateMaj : public CFoncMajContenu

@@ -304,6 +304,21 @@ RECT CRangsRetrecis::rcGetZone(const RECT& rc) const
     return rcZone;
 }
 
+// Columns beside something higher that have rows in common are read row by row, as they would be without it.
+std::vector<CRangsRetrecis::CRang> CRangsRetrecis::tabReunit(std::vector<CRang> tabColonnes, bool bAttaches)
+{
+    for (std::size_t nNb = tabColonnes.size() - 1; nNb > 1; --nNb)
+        for (auto it = tabColonnes.begin(); it + nNb <= tabColonnes.end(); ++it) {
+            const CRang ensemble(it->begin(), (it + nNb - 1)->end());
+            std::vector<stPLACE> tab(ensemble.begin(), ensemble.end()); // they are put into another order
+            if (tabCoupe(CRang(tab), eCOUPE::RANGS, bAttaches).size() < 2) continue;
+            *it = ensemble;
+            tabColonnes.erase(it + 1, it + nNb);
+            return tabColonnes;
+        }
+    return tabColonnes;
+}
+
 LONG CRangsRetrecis::nPose(CRang rang, LONG y) const
 {
     const RECT rc = rcGetUnion(rang), rcZone = rcGetZone(rc);
@@ -312,11 +327,12 @@ LONG CRangsRetrecis::nPose(CRang rang, LONG y) const
         for (stPLACE& st : rang) st.bADroite |= x > rcZone.left && x + rc.nLargeur() == rcZone.right;
         return nDecale(rang, x - rc.left, y - rc.top);
     }
-    const auto itBord = std::ranges::find_if(rang, [&](const stPLACE& st) {
-        return !m_rcCadre && bDecor(*st.pcl) &&
-               bBordDebout(nGetBord(st.rc, {m_rcAvant.left, rc.top, m_rcAvant.right, rc.bottom}));
+    const auto itBord = std::ranges::find_if(rang, [&](const stPLACE& st) { // nearly as high as all that is beside it
+        const bool bHaut = 4 * st.rc.nHauteur() >= 3 * rc.nHauteur();
+        return !m_rcCadre && bDecor(*st.pcl) && bHaut &&
+               bBordDebout(nGetBord(st.rc, {m_rcAvant.left, st.rc.top, m_rcAvant.right, st.rc.bottom}));
     });
-    if (itBord != rang.end()) return nPoseACote(rang, itBord->rc, y);
+    if (itBord != rang.end()) return nPoseACote(rang, RECT(itBord->rc), y); // it changes its place among them
     if (std::ranges::any_of(rang, bSepare)) {
         const auto tabRangs = tabCoupe(rang, eCOUPE::RANGS, false);
         return tabRangs.size() > 1 ? nPoseRangs(tabRangs, y) : nPartage(rang, rcZone, y);
@@ -325,10 +341,10 @@ LONG CRangsRetrecis::nPose(CRang rang, LONG y) const
         if (const auto tabRangs = tabCoupe(rang, eCOUPE::RANGS, bAttaches); tabRangs.size() > 1)
             return nPoseRangs(tabRangs, y);
         if (const auto tabColonnes = tabCoupe(rang, eCOUPE::COLONNES, bAttaches); tabColonnes.size() > 1)
-            return nPoseColonnes(tabColonnes, y);
+            return nPoseColonnes(tabReunit(tabColonnes, bAttaches), y);
         for (stPLACE& st : rang) // a field gives way to its button or label
             if (const int nType = st.pcl->nGetTypeElement();
-                nType != TYPE_BOUTON && nType != TYPE_LIBELLE && !bDecor(*st.pcl))
+                nType != TYPE_BOUTON && nType != TYPE_LIBELLE && nType != TYPE_IMAGE)
                 st.nAncrage |= ANCRAGE_LARGEUR;
     }
     const auto it = std::ranges::max_element(
@@ -363,7 +379,7 @@ LONG CRangsRetrecis::nPoseACote(CRang rang, const RECT& rcFond, LONG y) const
     const CRang rangCote(
         std::ranges::stable_partition(rang, [=](const stPLACE&st) { return bPoseSur(st.rc, rcFond); })),
         rangFond = rang.first(rang.size() - rangCote.size());
-    const int nBord = nGetBord(rcFond, {m_rcAvant.left, rc.top, m_rcAvant.right, rc.bottom});
+    const int nBord = nGetBord(rcFond, {m_rcAvant.left, rcFond.top, m_rcAvant.right, rcFond.bottom});
     const LONG nReste = nMargeBas(rc.bottom - rcGetUnion(rangCote).bottom);
     nDecale(rangFond, nBord == BORD_DROITE ? rcClient.right - m_rcAvant.right : 0, y - rc.top);
     const CRangsRetrecis clCote(*this, rangCote, rcSansBarre(m_rcAvant, {nBord, rcFond}),
@@ -371,7 +387,7 @@ LONG CRangsRetrecis::nPoseACote(CRang rang, const RECT& rcFond, LONG y) const
     const RECT rcZone = clCote.rcGetZone(rcGetUnion(rangCote));
     for (stPLACE& st : rangFond) st.bBrise = false;
     if (std::ranges::any_of(rangCote, [=](const stPLACE& st) {
-            return std::min(st.rc.nLargeur(), nGetLargeurUtile(*st.pcl)) > rcZone.nLargeur();
+            return std::min(st.rc.nLargeur(), nGetLargeurUtile(*st.pcl)) * 3 / 4 > rcZone.nLargeur();
         }))
     {
         for (stPLACE& st : rangFond) st.bPanneau = false;

@@ -69,6 +69,7 @@ private:
     void NoteMarges();
     RECT rcGetCadre() const;
     RECT rcGetZone(const RECT& rc) const;
+    static std::vector<CRang> tabReunit(std::vector<CRang> tabColonnes, bool bAttaches);
     LONG nPose(CRang rang, LONG y) const;
     LONG nPoseACote(CRang rang, const RECT& rcFond, LONG y) const;
     LONG nPoseSuite(CRang tous) const;

@@ -74,8 +74,12 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
         const SIZE cadre = GetTailleCadre(clFenetre);
         m_taille = {m_taille.cx + cadre.cx, m_taille.cy + cadre.cy};
     }
-    const SIZE tailleAvant = clFenetre.GetTaille();
+    const SIZE tailleAvant = clFenetre.GetTaille(), voulue = m_taille;
     if (m_taille.cx <= 0 || m_taille.cy <= 0 || m_taille == tailleAvant) return false;
+
+    CAgencementEd* pclAgencement = clFenetre.clGetAgencements().pGetCourant();
+    const bool bIntact = pclAgencement && pclAgencement->bIntact();
+    if (bIntact) m_stIntact = pclAgencement->m_stIntact;
 
     // Bands keep to their side, whatever the controls do; docked panels and menus shift them with all others.
     const CListeElementsBase tabBandes =
@@ -115,6 +119,11 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
     clDoc.SignaleModification(clFenetre, SUIVI_TAILLE);
     AjouteTaillePos(clFenetre);
     Accompagne(clDoc, pclVue, difference);
+    if (bIntact) {
+        pclAgencement->NoteIntact();
+        if (voulue.cy != tailleAvant.cy) pclAgencement->m_stIntact.nPlus = 0;
+        pclAgencement->m_stIntact.nPlus += taille.cy - voulue.cy;
+    }
     return true;
 }
 
@@ -194,6 +203,7 @@ bool CChangeTailleFenetre::bEchange(CDocument* pclDoc, CView* pclVue)
     const SIZE difference{m_taille.cx - tailleAvant.cx, m_taille.cy - tailleAvant.cy};
     m_taille = tailleAvant;
     m_clValeurs = std::move(clValeurs);
+    if (CAgencementEd* pcl = clFenetre.clGetAgencements().pGetCourant()) std::swap(m_stIntact, pcl->m_stIntact);
     Accompagne(clDoc, pclVue, difference);
     return true;
 }

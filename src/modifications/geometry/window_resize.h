@@ -7,6 +7,7 @@
 #include "modifications/common/saved_geometry.h"
 #include "modifications/common/saved_values.h"
 #include "modifications/common/selected_elements.h"
+#include "objects/layouts/layout.h"
 #include "objects/platforms/window_platforms.h"
 
 class CDocFenetre;
@@ -52,4 +53,5 @@ private:
     bool m_bExecute = false;
     CValeursSauvees m_clValeurs; // the limits, which the change may move, and anchorings
     CGeometrieSauvee m_clGeometrie;
+    CAgencementEd::stINTACT m_stIntact; // of the current layout, to set next
 };

@@ -14,6 +14,7 @@
 #include "objects/platforms/platform_rules.h"
 #include "objects/platforms/window_platforms.h"
 #include "platform/host/interface/project/platform_catalogue.h"
+#include "platform/live/interface/array_members.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
@@ -142,6 +143,26 @@ void CAgencementEd::CopieDe(const CAgencementEd& clAutre)
 {
     m_clPlateforme = clAutre.m_clPlateforme;
     m_clExec->CopieDe(*clAutre.m_clExec);
+}
+
+std::uint64_t CAgencementEd::qwGetEmpreinte() const
+{
+    constexpr std::uint64_t MELANGE = 0x9E3779B97F4A7C15;
+    const bool bMontre = m_clManager.pGetCourant() == this;
+    std::uint64_t qwSomme = 1; // whatever the order of the controls
+    for (const auto& [pclElement, nId] : m_clManager.tabGetDissociees(m_clManager.clGetFenetre())) {
+        CAny clValeur;
+        if (!bDePlace(nId) || !(bMontre ? bLitValeurAgencement(*pclElement, nId, clValeur)
+                                        : bLitSurcharge(*m_clExec, *pclElement, nId, clValeur)))
+            continue;
+        std::uint64_t qw = qwCleVivante(*pclElement->pGetObjetAssocie());
+        for (const std::int64_t n : {nId, nVersLongueur(clValeur)}) {
+            qw = (qw ^ static_cast<std::uint64_t>(n)) * MELANGE;
+            qw ^= qw >> 29;
+        }
+        qwSomme += qw;
+    }
+    return qwSomme;
 }
 
 // Values come here as they are written. Those that changed by another road, such as a look, are caught up with now.

@@ -6,6 +6,7 @@
 #include "base/text/shared_text.h"
 #include "platform/windows/types.h"
 
+#include <cstdint>
 #include <map>
 #include <utility>
 
@@ -82,6 +83,16 @@ public:
     // by their unique identifiers.
     std::map<std::pair<std::uint64_t, std::uint64_t>, RECT>& tabGetPlacesQuittees() { return m_tabPlacesQuittees; }
 
+    // ---- Whether all that it has of places, sizes and anchorings is the editor's work
+    struct stINTACT
+    {
+        std::uint64_t qwEmpreinte = 0; // of these, when the editor left them
+        std::int64_t nPlus = 0;        // how much higher it became than was chosen, for what it holds
+    };
+    bool bIntact() const { return m_stIntact.qwEmpreinte != 0 && m_stIntact.qwEmpreinte == qwGetEmpreinte(); }
+    void NoteIntact() { m_stIntact.qwEmpreinte = qwGetEmpreinte(); }
+    stINTACT m_stIntact;
+
     // ---- Pictures; null without the painting service
     IImagePeinture* pCreeVignette(CEFenetre& clFenetre); // it keeps it
     IImagePeinture* pGetVignette() const { return m_clVignette.pclGet(); }
@@ -119,6 +130,8 @@ public:
     static int nLibelleOrientation(int nOrientation, CXYString* psTexte = nullptr); // answers its picture
 
 private:
+    std::uint64_t qwGetEmpreinte() const;
+
     std::uint64_t m_qwIdentifiant;
     CTReference<CFenPlateformeBase> m_clPlateforme;
     CTReference<IAgencementVivant> m_clExec;

@@ -81,6 +81,9 @@ void DeposeFiches(const CObjetFenetre& clObjet, CEFenetre& clFenetre)
         DeposeFiches(clFenetre, FICHES_HAUTEURS, pclVues->tabGetFiches(clFenetre));
     if (const auto& pclCedees = clFenetre.clGetAgencements().pclGetPlacesCedees())
         DeposeFiches(clFenetre, FICHES_CEDEES, pclCedees->tabGetFiches());
+    std::vector<CAgencementEd::stINTACT> tabIntacts;
+    for (const auto& cl : clFenetre.clGetAgencements().tabGetAgencements()) tabIntacts.push_back(cl->m_stIntact);
+    DeposeFiches(clFenetre, FICHES_AGENCEMENTS, tabIntacts);
 }
 
 void ReprendFiches(const CObjetFenetre& clObjet, CEFenetre& clFenetre)
@@ -100,6 +103,9 @@ void ReprendFiches(const CObjetFenetre& clObjet, CEFenetre& clFenetre)
     const auto tabCedees = tabReprendFiches<stFICHECEDEE>(clFenetre, FICHES_CEDEES);
     if (auto& pclCedees = clFenetre.clGetAgencements().pclGetPlacesCedees(); !pclCedees)
         pclCedees = CPlacesCedees::pclReprend(tabCedees);
+    const auto tabIntacts = tabReprendFiches<CAgencementEd::stINTACT>(clFenetre, FICHES_AGENCEMENTS);
+    for (int i = 0; i < std::ssize(tabIntacts); ++i)
+        if (CAgencementEd* pcl = clFenetre.clGetAgencements().pGetAgencement(i)) pcl->m_stIntact = tabIntacts[i];
     const auto tabHauteurs = tabReprendFiches<CHauteursVues::stFICHE>(clFenetre, FICHES_HAUTEURS);
     if (tabHauteurs.empty() || clFenetre.m_pclHauteursVues) return; // it was only saved
     clFenetre.m_pclHauteursVues = std::make_shared<CHauteursVues>();
