@@ -2375,6 +2375,26 @@ TEST_F(CFenetresSuivies, ContainersAndFramesOfTheTemplateBecomeHigherForANewFiel
     }
 }
 
+TEST_F(CFenetresSuivies, ATabThatBecomesHigherDoesSoWhereANarrowLayoutHasASizeForIt)
+{
+    constexpr LONG X = 26, Y = 200, RANG = 32;
+    constexpr SIZE TAILLE{200, 24};
+    OteLesSiens();
+    CEBase& clOnglet = clAjoute(clRacine(), ONGLET, u"ONG_M", {10, Y - 50}, {560, 50 + 2 * RANG});
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clOnglet);
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*cl(u"ONG_M").pGetEnfantBase(0), SAISIE, u"SAI_Un", {X, Y}, TAILLE);
+    clAjoute(*cl(u"ONG_M").pGetEnfantBase(0), SAISIE, u"SAI_Deux", {X, Y + RANG}, TAILLE);
+    CreeEtroit(400);
+    const LONG yFin = rcEtroit(u"ONG_M").bottom;
+    CEBase& clNeuf = clAjoute(*clOnglet.pGetEnfantBase(0), SAISIE, u"SAI_Neuf", {X, Y}, TAILLE);
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(rcEtroit(u"ONG_M").bottom, rcEtroit(u"ONG_M.SAI_Deux").bottom);
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clNeuf));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(rcEtroit(u"ONG_M").bottom, yFin);
+}
+
 TEST_F(CFenetresSuivies, FieldsBesideTheirPhotoGoDownAsFarAsItDoesWithARowOfTheTemplate)
 {
     constexpr int IMAGE = 8;

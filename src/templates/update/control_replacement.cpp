@@ -22,6 +22,7 @@
 #include "module/services/editor_options.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
+#include "objects/layouts/temporary_layout_switch.h"
 #include "objects/window/element_creation.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/live/interface/live_layouts.h"
@@ -29,6 +30,7 @@
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_places.h"
 #include "templates/update/dropped_parts.h"
+#include "templates/update/lists_at_foot.h"
 #include "templates/update/own_contents.h"
 #include "templates/update/template_containers.h"
 #include "view/document/window_document.h"
@@ -827,6 +829,29 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau, const CTailleNecessair
     for (const CMajChampElem* pclElem : m_tabSupprimees) SupprimePartie(m_clDoc, *pclElem->pclNouveau);
 }
 
+// Containers with a height of their own for other layouts.
+CMajChampListe::CHauteurs CMajChampListe::tabGetHauteurs() const
+{
+    const CAgencementEdManager& clManager = m_clDoc.pGetElementRacine()->clGetAgencements();
+    CHauteurs tab;
+    for (int i = 0; CEBase* pcl = m_clDoc.pGetObjetFenetre()->pGetElement(i); ++i)
+        if (pGetQuiGrandit(*pcl) == pcl && clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE) && !bSuitHauteur(*pcl))
+            tab.emplace_back(pcl, pcl->GetTaille().cy);
+    return tab;
+}
+
+// Those that became higher or lower for what they hold do so there, too.
+void CMajChampListe::HaussentAilleurs(const CHauteurs& tabAvant) const
+{
+    CHauteurs tab;
+    for (const auto& [pcl, nAvant] : tabAvant)
+        if (const LONG nPlus = pcl->GetTaille().cy - nAvant) tab.emplace_back(pcl, nPlus);
+    if (tab.empty()) return;
+    DansAutresAgencements(*m_clDoc.pGetElementRacine(), [&](std::uint64_t) {
+        for (const auto& [pcl, nPlus] : tab) Agrandit(*pcl, {0, nPlus}, false);
+    });
+}
+
 // What the window has for itself.
 void CMajChampListe::PlacePropres(CTemplateBase& clNouveau, const CTailleNecessaire& clTaille)
 {
@@ -850,10 +875,12 @@ void CMajChampListe::PlacePropres(CTemplateBase& clNouveau, const CTailleNecessa
         m_clPropres->Cedent(tabDescentes, *m_clVoisins);
     };
     if (m_clPropres) m_clPropres->RestentPoses();
+    const CHauteurs tabHauteurs = tabGetHauteurs();
     if (m_clRendues)
         bRepris = m_clRendues->bCedent(fCedent, m_clRacine.bEstChamp() ? SIZE{} : clNouveau.GetTailleModele());
     else if (m_clPropres)
         fCedent(false);
+    HaussentAilleurs(tabHauteurs);
     clTaille.Rend(m_clRacine, clNouveau, bRepris);
     if (m_pclPrecedent && m_clRacine.bEstChamp()) ElargitAutour(m_clRacine, m_rcAvant);
     if (m_clRendues) m_clRendues->Note(clNouveau);

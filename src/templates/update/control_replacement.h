@@ -102,6 +102,9 @@ private:
     void Herite(CMajChampElem& clElem, CTemplateBase& clNouveau);
     void SuitRenommages() const;
     void RemetPartiesTableaux() const;
+    using CHauteurs = std::vector<std::pair<CEBase*, LONG>>;
+    CHauteurs tabGetHauteurs() const;
+    void HaussentAilleurs(const CHauteurs& tabAvant) const;
     void PlacePropres(CTemplateBase& clNouveau, const CTailleNecessaire& clTaille);
 
     CDocFenetre& m_clDoc;
