@@ -562,6 +562,7 @@ TEST_F(CProprietesModifiees, AFieldThatIsTooNarrowForItsCaptionGrowsWhereThereIs
     const auto Ecrit = [&](const char16_t* psz) { ASSERT_TRUE(bVerifie(pclModif(cl, PROP_LIBELLE, CAny(psz)))); };
     Ecrit(u"Fin de la garantie du constructeur");
     EXPECT_EQ(cl.GetRect(), rcAvant) << "no room";
+    EXPECT_EQ(cl.GetRectInterne().nLargeur(), INTERIEUR_LISIBLE) << "the caption has the rest";
     clADroite.ModifieRect({230, 60, 300, 84});
     ASSERT_TRUE(bVerifie(pclModif(cl, PROP_LARGEURINITIALE, CAny(300))));
     EXPECT_TRUE(bEntier()) << "typed";

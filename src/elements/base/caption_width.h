@@ -10,7 +10,7 @@
 
 class CAgencementEd;
 
-constexpr LONG INTERIEUR_LISIBLE = 70; // an inner frame so wide has room for a date or a word
+constexpr LONG INTERIEUR_LISIBLE = 80; // an inner frame so wide has room for a date or a word
 
 // The room follows the caption in the language that has the longest one. Only captions beside an inner frame have some.
 void AjusteAuLibelle(CEChamp& clChamp, bool bForce);

@@ -873,7 +873,10 @@ static void FaitPlaceLibelle(CEChamp& clChamp, const CAgencementEd* pclLa)
     clChamp.ModifieRect({rc.left, rc.top, rc.right + std::clamp(nPlus - nTrop, LONG{0}, nDroite), rc.bottom});
     if (clChamp.GetRectInterne().nLargeur() >= INTERIEUR_MIN) return;
     clChamp.RestaureGeometrieLibelle(stAvant);
-    clChamp.ModifieRect(rc);
+    clChamp.ModifieRect({rc.left, rc.top, rc.right + nDroite, rc.bottom});
+    RECT rcInterne = clChamp.GetRectInterne();
+    rcInterne.left += nDroite + nTrop; // the end of the caption is cut
+    clChamp.ModifieRectAvecInterieur(clChamp.GetRect(), rcInterne);
 }
 
 CEBase* pGetAvecOptions(CEBase& clElement)
