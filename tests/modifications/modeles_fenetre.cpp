@@ -416,6 +416,9 @@ TEST_F(CFenetresSuivies, ANarrowerLayoutThatNobodyHasArrangedFollowsEveryChangeA
     clAjoute(clRacine(), SAISIE, u"SAI_Encore", {210, TETE + 50}, {200, 24});
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(rcEtroit(u"BTN_OK").left, rc.left) << "where somebody put it";
+    clAjoute(clRacine(), TYPE_FORME, u"FRM_Encore", {190, TETE + 40}, {xFin - 190, 30});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_LT(rcEtroit(u"FRM_Encore").bottom, rcEtroit(u"TABLE_L").top);
 }
 
 TEST_F(CFenetresSuivies, ATextAtTheFootOfTheTemplatesSidePanelIsThereInANarrowerLayout)

@@ -1,7 +1,10 @@
 #include "features/layouts/remade_layouts.h"
 
+#include "base/drawing/nested_rectangles.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/followed_room.h"
 #include "features/layouts/layout_property_overrides.h"
+#include "features/layouts/room_given_back.h"
 #include "modifications/geometry/window_resize.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
@@ -13,16 +16,14 @@
 
 #include <algorithm>
 #include <array>
+#include <unordered_map>
+#include <unordered_set>
 
 namespace {
 using CSurcharge = CFoncSurchargePropChampAgencement;
 constexpr std::array GROUPES = {PROP_XINITIAL, PROP_LARGEURINITIALE, PROP_AUTOEXTENSION};
 
-struct stETAT // of a layout
-{
-    SIZE taille;
-    CListeSubAgencement tab;
-};
+using stETAT = CAgencementsRefaits::stETAT;
 
 CListeElementsBase tabGetElements(const CDocFenetre& clDoc)
 {
@@ -34,12 +35,12 @@ CListeElementsBase tabGetElements(const CDocFenetre& clDoc)
 
 stETAT stLit(const CDocFenetre& clDoc) // of the shown one
 {
-    stETAT st{clDoc.pGetElementRacine()->GetRectLocal().GetTaille()};
+    stETAT st{clDoc.pGetElementRacine()->GetRectLocal().GetTaille(), {}};
     for (CEBase* pcl : tabGetElements(clDoc))
         for (const int nGroupe : GROUPES)
             for (const int nId : tabGetGroupeAgencement(nGroupe))
                 if (CAny clValeur; bProprieteAgencable(*pcl, nId) && bLitValeurAgencement(*pcl, nId, clValeur))
-                    st.tab.push_back({pcl, nId, std::move(clValeur)});
+                    st.tab.emplace(std::pair(qwCle(*pcl), nId), std::move(clValeur));
     return st;
 }
 
@@ -73,11 +74,87 @@ void Prend(CDocFenetre& clDoc, CAgencementEd& clAgencement, const stETAT& stVoul
     for (const int nGroupe : GROUPES)
         CSurcharge::bPrepareSurcharges(clFenetre, tabGetElements(clDoc), nGroupe, tabPropres);
     CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
-    for (const auto& st : stVoulu.tab)
-        clAgencement.clGetExec().FixeValeur(st.pclElement->pGetObjetAssocie(), st.nId, st.clValeur);
+    const CElementsParCle tabElements = tabGetParCle(clFenetre);
+    for (const auto& [cle, clValeur] : stVoulu.tab)
+        if (const auto it = tabElements.find(cle.first); it != tabElements.end())
+            clAgencement.clGetExec().FixeValeur(it->second->pGetObjetAssocie(), cle.second, clValeur);
     clAgencement.clGetExec().FixeTaille(stVoulu.taille);
     CSurcharge::ReassocieProprietesIdentiques(clFenetre, tabPropres);
-    clAgencement.NoteIntact();
+}
+
+std::unordered_set<std::uint64_t> tabGetDifferents(const stETAT& st, const stETAT& stAutre)
+{
+    std::unordered_set<std::uint64_t> tab;
+    for (const auto& [cle, clValeur] : st.tab)
+        if (const auto it = stAutre.tab.find(cle); it == stAutre.tab.end() || !it->second.bEgal(clValeur))
+            tab.insert(cle.first);
+    return tab;
+}
+
+// Whether what somebody has moved there are few controls of the window itself, which follow it as in a new one.
+bool bPeuChange(const CDocFenetre& clDoc, const stETAT& stIci, const stETAT& stNeuf)
+{
+    constexpr std::size_t PART = 4;
+    const std::unordered_set<std::uint64_t> tabBouges = tabGetDifferents(stIci, stNeuf);
+    const CElementsParCle tabElements = tabGetParCle(*clDoc.pGetElementRacine());
+    const auto bAncree = [&](const auto& paire) {
+        const auto& [cle, clValeur] = paire;
+        const auto it = stNeuf.tab.find(cle);
+        return bEstProprieteGeometrie(cle.second) || (it != stNeuf.tab.end() && it->second.bEgal(clValeur));
+    };
+    return tabBouges.size() * PART <= tabGetElements(clDoc).size() && std::ranges::all_of(stIci.tab, bAncree) &&
+           std::ranges::all_of(tabBouges, [&](std::uint64_t qw) {
+               const auto it = tabElements.find(qw);
+               return it != tabElements.end() && it->second->pGetParentBase() == clDoc.pGetElementRacine();
+           });
+}
+
+// What somebody has moved in the former state of the layout stays as far from where it is in a new one.
+stETAT stDecale(stETAT stNouveau, const stETAT& stIci, const stETAT& stNeuf)
+{
+    stNouveau.taille.cx += stIci.taille.cx - stNeuf.taille.cx;
+    stNouveau.taille.cy += stIci.taille.cy - stNeuf.taille.cy;
+    for (auto& [cle, clValeur] : stNouveau.tab) {
+        const auto itIci = stIci.tab.find(cle), itNeuf = stNeuf.tab.find(cle);
+        if (itIci == stIci.tab.end() || itNeuf == stNeuf.tab.end() || itIci->second.bEgal(itNeuf->second)) continue;
+        clValeur = bEstProprieteGeometrie(cle.second)
+                       ? clAvecLongueur(clValeur, nVersLongueur(clValeur) + nVersLongueur(itIci->second) -
+                                                      nVersLongueur(itNeuf->second))
+                       : itIci->second;
+    }
+    return stNouveau;
+}
+
+struct stPLACEVUE
+{
+    const CEBase *pcl, *pclParent;
+    RECT rc, rcAutour;
+};
+std::vector<stPLACEVUE> tabGetVus(const CDocFenetre& clDoc)
+{
+    std::vector<stPLACEVUE> tab;
+    for (const CEBase* pcl : tabGetElements(clDoc))
+        if (pcl->bEstChamp() && pcl->bTesteEtat(ETAT_VISIBLE) && bAPlace(*pcl))
+            tab.push_back({pcl, pcl->pGetParentBase(), pcl->GetRect(), rcGetClient(*pcl->pGetParentBase())});
+    return tab;
+}
+
+// In the shown layout none lies on another one, or beyond its container, that doesn't in the reference.
+bool bEnOrdre(const CDocFenetre& clDoc, const std::vector<stPLACEVUE>& tabReference)
+{
+    std::unordered_map<const CEBase*, RECT> tabLa;
+    for (const stPLACEVUE& st : tabReference) tabLa.emplace(st.pcl, st.rc);
+    std::vector<stPLACEVUE> tab = tabGetVus(clDoc);
+    std::erase_if(tab, [&](const stPLACEVUE& st) { return !tabLa.contains(st.pcl); });
+    std::ranges::sort(tab, {}, [](const stPLACEVUE& st) { return std::pair(st.pclParent, st.rc.top); });
+    for (auto it = tab.begin(); it != tab.end(); ++it) {
+        if (!bDedans(it->rc, it->rcAutour)) return false;
+        for (auto itAutre = it + 1;
+             itAutre != tab.end() && itAutre->pclParent == it->pclParent && itAutre->rc.top < it->rc.bottom; ++itAutre)
+            if (bSeCroisent(it->rc, itAutre->rc) && !bSeCroisent(tabLa.at(it->pcl), tabLa.at(itAutre->pcl)))
+                return false;
+    }
+    return true;
 }
 
 LONG nGetHauteur(const CAgencementEdManager& clManager, const CAgencementEd& clAgencement)
@@ -87,43 +164,97 @@ LONG nGetHauteur(const CAgencementEdManager& clManager, const CAgencementEd& clA
 }
 } // namespace
 
-CAgencementsIntacts::CAgencementsIntacts(const CDocFenetre& clDoc)
+CAgencementsRefaits::CAgencementsRefaits(CDocFenetre& clDoc, std::uint64_t qwReference)
 {
-    const CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
-    for (const auto& cl : clManager.tabGetAgencements())
-        m_tab.push_back({cl->qwGetIdentifiant(), nGetHauteur(clManager, *cl), cl->bIntact()});
+    CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
+    const std::vector<CTReference<CAgencementEd>> tab(clManager.tabGetAgencements().begin(),
+                                                      clManager.tabGetAgencements().end());
+    for (const auto& cl : tab) m_tab.push_back({cl->qwGetIdentifiant(), nGetHauteur(clManager, *cl), cl->bIntact()});
+    if (tab.size() < 2 || clManager.clGetFenetre().bPlateformeMobile()) return;
+    if (std::ranges::all_of(m_tab, &stAVANT::bIntact)) return;
+    {
+        const CAgencementTemporaire clBascule(clManager.clGetFenetre());
+        clManager.bSelectionneAgencement(qwReference);
+        m_stReference = stLit(clDoc);
+    }
+    for (std::size_t i = 0; i < tab.size(); ++i) {
+        if (m_tab[i].bIntact || m_tab[i].qwAgencement == qwReference) continue;
+        const CAgencementTemporaire clBascule(clManager.clGetFenetre());
+        clManager.bSelectionneAgencement(m_tab[i].qwAgencement);
+        m_tab[i].stIci = stLit(clDoc);
+        m_tab[i].stNeuf = stEssaie(clDoc, qwReference, *tab[i], m_tab[i].stIci.taille);
+        m_tab[i].bPeuChange = bPeuChange(clDoc, m_tab[i].stIci, m_tab[i].stNeuf);
+    }
 }
 
-const CAgencementsIntacts::stAVANT& CAgencementsIntacts::stCherche(const CAgencementEd& clAgencement) const
+const CAgencementsRefaits::stAVANT& CAgencementsRefaits::stCherche(const CAgencementEd& clAgencement) const
 {
-    static constexpr stAVANT s_stNouveau{};
+    static const stAVANT s_stNouveau;
     const auto it = std::ranges::find(m_tab, clAgencement.qwGetIdentifiant(), &stAVANT::qwAgencement);
     return it == m_tab.end() ? s_stNouveau : *it;
 }
 
+// Of the template: those that are gone, or elsewhere in the reference.
+std::unordered_set<std::uint64_t> CAgencementsRefaits::tabGetChanges(const CDocFenetre& clDoc) const
+{
+    std::unordered_set<std::uint64_t> tab = tabGetDifferents(m_stReference, stLit(clDoc));
+    const CElementsParCle tabElements = tabGetParCle(*clDoc.pGetElementRacine());
+    std::erase_if(tab, [&](std::uint64_t qw) {
+        const auto it = tabElements.find(qw);
+        return it != tabElements.end() && !it->second->bACalque();
+    });
+    return tab;
+}
+
 // Windows of phones scroll, and fill their screens.
-bool CAgencementsIntacts::bRefait(CDocFenetre& clDoc, std::uint64_t qwReference) const
+bool CAgencementsRefaits::bRefait(CDocFenetre& clDoc, std::uint64_t qwReference) const
 {
     CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
     std::vector<CTReference<CAgencementEd>> tab(clManager.tabGetAgencements().begin(),
                                                 clManager.tabGetAgencements().end());
     std::erase_if(tab, [=](const auto& cl) { return cl->qwGetIdentifiant() == qwReference; });
-    if (tab.empty() || clManager.clGetFenetre().bPlateformeMobile() ||
-        !std::ranges::all_of(tab, [this](const auto& cl) { return stCherche(*cl).bIntact; }))
-        return false;
+    const auto bPeut = [this](const auto& cl) { return stCherche(*cl).bIntact || stCherche(*cl).bPeuChange; };
+    if (tab.empty() || clManager.clGetFenetre().bPlateformeMobile() || !std::ranges::all_of(tab, bPeut)) return false;
     const std::uint64_t qwMontre = clManager.qwGetCourant();
     clManager.bSelectionneAgencement(qwReference);
+    if (!std::ranges::all_of(tab, [&, tabChanges = tabGetChanges(clDoc)](const auto& cl) {
+            const stAVANT& st = stCherche(*cl);
+            return st.bIntact || std::ranges::none_of(tabGetDifferents(st.stIci, st.stNeuf),
+                                                      [&](std::uint64_t qw) { return tabChanges.contains(qw); });
+        }))
+    {
+        clManager.bSelectionneAgencement(qwMontre);
+        return false;
+    }
     const CAgencementEd& clReference = *clManager.pGetCourant();
     const LONG nPlus = nGetHauteur(clManager, clReference) - stCherche(clReference).nHauteur;
+    const std::vector<stPLACEVUE> tabVus = tabGetVus(clDoc);
+    std::vector<std::pair<CAgencementEd*, stETAT>> tabGardes;
+    bool bFait = true;
     for (const auto& cl : tab) {
         const CAgencementTemporaire clBascule(clManager.clGetFenetre());
+        const stAVANT& stAvant = stCherche(*cl);
         const SIZE taille{cl->clGetExec().GetTaille().cx,
-                          stCherche(*cl).nHauteur + nPlus - static_cast<LONG>(cl->m_stIntact.nPlus)};
-        const stETAT st = stEssaie(clDoc, qwReference, *cl, taille);
-        Prend(clDoc, *cl, st);
-        cl->m_stIntact.nPlus = st.taille.cy - taille.cy;
+                          stAvant.nHauteur + nPlus - (stAvant.bIntact ? static_cast<LONG>(cl->m_stIntact.nPlus) : 0)};
+        clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
+        tabGardes.emplace_back(cl.pclGet(), stLit(clDoc));
+        const stETAT stNeuf = stEssaie(clDoc, qwReference, *cl, taille);
+        Prend(clDoc, *cl, stAvant.bIntact ? stNeuf : stDecale(stNeuf, stAvant.stIci, stAvant.stNeuf));
+        if (stAvant.bIntact) {
+            cl->NoteIntact();
+            cl->m_stIntact.nPlus = stNeuf.taille.cy - taille.cy;
+            continue;
+        }
+        clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
+        bFait = bEnOrdre(clDoc, tabVus);
+        clManager.bSelectionneAgencement(qwReference);
+        if (!bFait) break;
+    }
+    if (!bFait) {
+        const CAgencementTemporaire clBascule(clManager.clGetFenetre());
+        for (const auto& [pcl, st] : tabGardes) Prend(clDoc, *pcl, st);
     }
     clManager.bSelectionneAgencement(qwMontre);
     clManager.MemoriseAgencementCourant();
-    return true;
+    return bFait;
 }

@@ -1,21 +1,33 @@
 #pragma once
-// Layouts that nobody has arranged are as they became when they got their size. What an update of a template does to
-// the window reaches them as if they only got it then.
+// An update of a template reaches the other layouts as if they only then got their size: one that nobody has arranged
+// is made anew. So is one in which somebody has moved a few controls, and these stay moved by as much; unless something
+// is covered or out of sight then, or the update concerns just these.
 
+#include "base/values/variant_value.h"
 #include "platform/windows/types.h"
 
 #include <cstdint>
+#include <map>
+#include <unordered_set>
+#include <utility>
 #include <vector>
 
 class CAgencementEd;
 class CDocFenetre;
 
-class CAgencementsIntacts
+class CAgencementsRefaits
 {
 public:
-    explicit CAgencementsIntacts(const CDocFenetre& clDoc); // before the update
-    // After it, which was made in that one. False if somebody has arranged another.
+    explicit CAgencementsRefaits(CDocFenetre& clDoc, std::uint64_t qwReference); // before the update
+    // After it, which was made in that one. False if one of the others has to be arranged otherwise: then none has
+    // changed.
     bool bRefait(CDocFenetre& clDoc, std::uint64_t qwReference) const;
+
+    struct stETAT // places, sizes and anchorings in a layout, by control and property
+    {
+        SIZE taille;
+        std::map<std::pair<std::uint64_t, int>, CAny> tab;
+    };
 
 private:
     struct stAVANT
@@ -23,8 +35,12 @@ private:
         std::uint64_t qwAgencement = 0;
         LONG nHauteur = 0;
         bool bIntact = false;
+        stETAT stIci = {}, stNeuf = {}; // as it was, and as a new one would have been, if it isn't
+        bool bPeuChange = false;        // few have been moved
     };
+    std::unordered_set<std::uint64_t> tabGetChanges(const CDocFenetre& clDoc) const;
     const stAVANT& stCherche(const CAgencementEd& clAgencement) const;
 
     std::vector<stAVANT> m_tab;
+    stETAT m_stReference;
 };
