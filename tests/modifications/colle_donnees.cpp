@@ -219,6 +219,10 @@ TEST_F(CColleDonnees, WithoutRoomAtItsPlaceAnItemCoversNothing)
     EXPECT_GT(rcDedans().bottom, tabGetSelection(m_pclVue).at(0)->GetRect().bottom) << "the window makes room";
     ASSERT_TRUE(bVerifie(pclColle({nDroite - 150, 10}), false));
     EXPECT_EQ(tabGetSelection(m_pclVue).at(0)->GetRect().left, nDroite - 150);
+    const CEBase& clTexte = clAjoute(2, u"SAI_TEXTE", {10, 80, nDroite - 40, nBas - 50});
+    PoseAnalyse({{1, "Ventes", "Client", ""}});
+    ASSERT_TRUE(bVerifie(pclColle({nDroite - 100, 45}), false));
+    EXPECT_GE(tabGetSelection(m_pclVue).at(0)->GetRect().top, clTexte.GetRect().bottom) << "a table neither";
 }
 
 TEST_F(CColleDonnees, AFileBecomesATableAndItemsDroppedOnATableItsColumns)

@@ -74,6 +74,23 @@ static void PlaceTable(const CEBase& clConteneur, LONG nEcart, POINT& pt, SIZE& 
     taille = rc.GetTaille();
 }
 
+// What a table covers all the same: it begins right of that, as long as half of it is left, or below it.
+static void EcarteTable(CEBase& clTable, LONG nEcart)
+{
+    RECT rc = clTable.GetRect();
+    const std::vector<RECT> tabAutour = tabGetAutour(clTable);
+    const auto pCouvert = [&] {
+        return std::ranges::find_if(tabAutour, [&](const RECT& rcAutre) { return bSeCroisent(rc, rcAutre); });
+    };
+    const LONG nMoitie = rc.nLargeur() / 2;
+    for (auto it = pCouvert(); it != tabAutour.end(); it = pCouvert())
+        if (const LONG x = it->right + nEcart; rc.right - x >= nMoitie)
+            rc.left = x;
+        else
+            OffsetRect(&rc, 0, it->bottom + nEcart - rc.top);
+    if (rc != clTable.GetRect()) clTable.ModifieRect(rc);
+}
+
 // Inside its container. What would come over others for that stays at the place that was chosen: narrower, or with
 // what sticks out below.
 static void RentreSansCouvrir(CEBase& clElement, bool bAussiDessous, LONG nEcart)
@@ -108,13 +125,14 @@ bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique
         taille = clElement.GetTaille();
         AppliqueEchellePlateformeTaille(clElement.pGetPlateformeElement(), taille);
     }
-    if (m_tailleColle.cx == 0 && clElement.pCastCEChampTableBase())
-        PlaceTable(clGetConteneur(clDoc), stGetEspacement(clElement.bPlateformeMobile()).nEcartY, m_ptColle, taille);
+    const LONG nEcart = stGetEspacement(clElement.bPlateformeMobile()).nEcartY;
+    const bool bTable = m_tailleColle.cx == 0 && clElement.pCastCEChampTableBase();
+    if (bTable) PlaceTable(clGetConteneur(clDoc), nEcart, m_ptColle, taille);
     clElement.ModifieRect({m_ptColle.x, m_ptColle.y, m_ptColle.x + taille.cx, m_ptColle.y + taille.cy});
+    if (bTable) EcarteTable(clElement, nEcart);
     if (bAvecGabarit) AppliqueGabaritDefaut(clElement);
     if (CEChamp* pclChamp = clElement.pCastCEChamp()) AjusteAuLibelleSurPlace(*pclChamp, m_tailleColle.cx == 0);
     TientSurEcran(clElement);
-    const LONG nEcart = stGetEspacement(clElement.bPlateformeMobile()).nEcartY;
     RentreSansCouvrir(clElement, !m_tabColles.empty(), nEcart);
     if (!bInsereElement(clDoc, std::move(pclElement), true)) return false;
     FaitPlaceAuBas(clDoc, clElement);
