@@ -3994,6 +3994,31 @@ TEST_F(CFenetresSuivies, RowsOfANarrowLayoutComeBackOnceWhatTheyMadeRoomForIsGon
     }
 }
 
+TEST_F(CFenetresSuivies, AFieldThatGetsSeveralLinesPushesRowsDownTogetherInANarrowLayoutThatHasOneOfThemWhereItIs)
+{
+    constexpr const char16_t* CHAMPS[] = {u"SAI_Nom", u"SAI_Ville", u"SAI_CP", u"SAI_Tel", u"SAI_Mail"};
+    constexpr RECT PLACES[] = {
+        {20, 180, 380, 204}, {20, 212, 260, 236}, {280, 212, 410, 236}, {20, 244, 200, 268}, {220, 244, 410, 268}};
+    OteLesSiens();
+    for (std::size_t i = 0; i < std::size(CHAMPS); ++i)
+        clAjoute(*clObjet().pGetFenetre(), SAISIE, CHAMPS[i], {PLACES[i].left, PLACES[i].top}, PLACES[i].GetTaille());
+    CreeEtroit(340);
+    const auto tabGetLa = [&] {
+        std::vector<RECT> tab;
+        for (const char16_t* psz : CHAMPS) tab.push_back(rcEtroit(psz));
+        return tab;
+    };
+    const std::vector<RECT> tabAvant = tabGetLa();
+    Change(cl(CHAMPS[0]), PROP_MULTILIGNE, CAny(1));
+    LONG yFin = 0;
+    for (const RECT& rc : tabGetLa()) {
+        EXPECT_GE(rc.top, yFin);
+        yFin = rc.bottom;
+    }
+    Change(cl(CHAMPS[0]), PROP_MULTILIGNE, CAny(0));
+    EXPECT_EQ(tabGetLa(), tabAvant);
+}
+
 TEST_F(CFenetresSuivies, WhatStandsOnOrBesideABandOfTheTemplateStaysThereInANarrowLayout)
 {
     constexpr int FORME = 20;

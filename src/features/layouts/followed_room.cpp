@@ -139,8 +139,9 @@ LONG nDescend(const CEBase& clGrandi, CListeElementsBase tabVoisins, LONG nPlus)
 {
     const RECT rc = clGrandi.GetRect();
     std::erase_if(tabVoisins, [](const CEBase* pcl) { return !bAPlace(*pcl); });
+    const LONG yAvant = rc.bottom - nPlus - MARGE / 2; // where it ended; it may have gone down itself
     const auto [tabDessous, tabCadres, yDessous] =
-        stGetDessous(clGrandi, {rc.left, rc.top, rc.right, rc.bottom - nPlus - MARGE / 2}, tabVoisins);
+        stGetDessous(clGrandi, {rc.left, std::min(rc.top, yAvant), rc.right, yAvant}, tabVoisins);
     const RECT rcAvecEcart{rc.left, rc.top, rc.right, rc.bottom + MARGE / 2};
     if (std::ranges::none_of(tabDessous, [&](const CEBase* pcl) { return bSeCroisent(rcAvecEcart, pcl->GetRect()); }))
         return rc.bottom;

@@ -27,6 +27,7 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <array>
 #include <iterator>
 #include <limits>
 #include <ranges>
@@ -281,6 +282,17 @@ private:
 };
 } // namespace
 
+// In any layout.
+static bool bSuitHauteur(CEFenetre& clFenetre, CEBase& cl)
+{
+    constexpr int SUIT = ANCRAGE_HAUTEUR | ANCRAGE_BAS;
+    return stANCRAGE::stLit(cl).nBits & SUIT ||
+           (clFenetre.clGetAgencements().bEstDissociee(cl, PROP_AUTOEXTENSION) &&
+            std::ranges::any_of(
+                CSurcharge::tabLitSurcharges(clFenetre, std::array{&cl}, PROP_AUTOEXTENSION),
+                [](const auto& st) { return st.nId == PROP_AUTOEXTENSION && st.clValeur.nVersEntier() & SUIT; }));
+}
+
 bool CPlaceAilleurs::bRamene(CEFenetre& clFenetre, const CListeElementsBase& tabVenus, const CConteneurs& tabAvant,
                              bool bCopies, const CGrandis& tabGrandis, CPlacesAvant* pclAvant)
 {
@@ -314,9 +326,7 @@ bool CPlaceAilleurs::bRamene(CEFenetre& clFenetre, const CListeElementsBase& tab
     CVenusDansFenetre clDansFenetre(clFenetre, tabVenus);
     CListeElementsBase tabSuivent = tabGetSuivent(tabVenus), tabAncres;
     for (CEBase* pcl : tabGetEnfants(clFenetre)) {
-        if (!(stANCRAGE::stLit(*pcl).nBits & (ANCRAGE_HAUTEUR | ANCRAGE_BAS)) &&
-            !clManager.bEstDissociee(*pcl, PROP_AUTOEXTENSION)) // else it may follow in another one
-            continue;
+        if (!bSuitHauteur(clFenetre, *pcl)) continue;
         tabAncres.push_back(pcl);
         AjouteAncres(*pcl, tabAncres);
     }
