@@ -2,6 +2,7 @@
 // is the template's.
 
 #include "base/drawing/nested_rectangles.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
@@ -9,6 +10,7 @@
 #include "elements/properties/anchoring_values.h"
 #include "features/arrange/group_features.h"
 #include "features/layouts/adding_layout.h"
+#include "features/layouts/followed_room.h"
 #include "features/templates/control_override_feature.h"
 #include "features/templates/override_cancel.h"
 #include "features/templates/override_record_cancel.h"
@@ -958,6 +960,29 @@ TEST_F(CModelesSuivis, ContainersBecomeHigherWithAnInstanceInThemAndAsLowAgain)
         EXPECT_EQ(clBoite.nLitProp(PROP_HAUTEURLIGNE), nRangee);
         ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, CListeElementsBase{&cl(u"SAI_Dessous"), &cl(u"BOITE")}));
     }
+}
+
+TEST_F(CModelesSuivis, ContainersHoldAnInstanceThatStandsAloneInThem)
+{
+    CreeModele();
+    const SIZE modele = clSupport().GetTaille();
+    std::vector<CEBase*> tab;
+    for (const int nType : {ONGLET, TYPE_ZONEREPETEE}) {
+        const LONG x = tab.empty() ? 10 : 330;
+        CEBase& clBoite =
+            *tab.emplace_back(&clAjoute(*clObjet().pGetFenetre(), nType, u"BOITE", {x, 220}, {310, modele.cy + 50}));
+        stANCRAGE{0}.Ecrit(clBoite);
+        if (nType == TYPE_ZONEREPETEE) Change(clBoite, PROP_HAUTEURLIGNE, CAny(modele.cy + 40));
+        ASSERT_EQ(sLance("AjouteChamp(43, Rect(" + std::to_string(x + 4) + ",250,350,260), \"CMOD_B\", -11, \"" +
+                         s8Bits(clBoite.sGetNom().sGetChaine()) + "\", \"" + s8Bits(m_sModele.sGetChaine()) + "\")"),
+                  "");
+    }
+    clSupport().ModifieTaille({modele.cx, modele.cy + 60}, false);
+    Change(clSupport(), PROP_BULLE, CAny(1));
+    ASSERT_TRUE(bMetAJour());
+    for (CEBase* pcl : tab)
+        EXPECT_LE(tabGetEnfants(*pGetCorps(*pcl)).front()->GetRect().bottom, rcGetClient(*pGetCorps(*pcl)).bottom)
+            << pcl->nGetTypeElement();
 }
 
 TEST_F(CModelesSuivis, WhatStandsBelowTwoInstancesComesUpAgainWithBoth)

@@ -553,3 +553,12 @@ CEBase* pFontPlace(CEBase& clConteneur, CElements tabCedent, CElements tabAutres
     clPortes.Suivent();
     return clCession.pGetHausse();
 }
+
+CEBase* pContient(CEBase& clConteneur, const CEBase& cl, LONG nMarge)
+{
+    const LONG nPlus = cl.GetRect().bottom + nMarge - rcGetClient(clConteneur).bottom;
+    if (nPlus <= 0 || !bPeutGrandir(clConteneur)) return nullptr;
+    for (CEBase* pcl : tabGetEnfants(clConteneur))
+        if (pcl != &cl) pcl->AppliqueAncrage(0, nPlus);
+    return pHausse(clConteneur, nPlus);
+}

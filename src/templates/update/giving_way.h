@@ -34,3 +34,5 @@ struct stAVANT // the update, by what identifies controls through it
 // Answers what became higher for that, and has to find room around it; null: nothing did.
 CEBase* pFontPlace(CEBase& clConteneur, std::vector<CEBase*> tabCedent, std::vector<CEBase*> tabAutres,
                    const stAVANT& stAvant);
+// The same when it is too low for an instance that the update made higher.
+CEBase* pContient(CEBase& clConteneur, const CEBase& cl, LONG nMarge);

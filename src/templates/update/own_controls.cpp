@@ -92,6 +92,7 @@ CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(
                     m_tabRangBas.insert(pcl->qwGetIdentifiantUnique());
         });
     });
+    if (clRacine.bEstChamp()) m_nLibre = rcGetClient(*clRacine.pGetParentBase()).bottom - clRacine.GetRect().bottom;
     m_clCadres.Note(*clRacine.pGetObjetFenetre(), m_tabPoses);
 }
 
@@ -171,5 +172,7 @@ void CChampsPropres::Cedent(const CDescentes& tabDescentes, const CVoisinsSuivis
             if (m_clCadres.bGrandit(st)) tabHausses.insert(st.pcl);
         }
         PourChaqueRang(tab, Cedent);
+        if (m_nLibre >= 0 && m_clRacine.pGetParentBase() == &clConteneur)
+            tabHausses.insert(pContient(clConteneur, m_clRacine, nMargeBas(m_nLibre)));
     });
 }

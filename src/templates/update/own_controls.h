@@ -45,6 +45,7 @@ private:
 
     const CEBase& m_clRacine;
     const LONG m_nLargeur;
+    LONG m_nLibre = -1; // below an instance; negative for one that reaches beyond its container
     std::unordered_map<const CEBase*, LONG> m_tabPropres; // and where they began
     std::unordered_map<std::uint64_t, eRANG> m_tabRangs;  // before the update; what is new follows
     CPoses m_tabPoses;                                    // what lay on what

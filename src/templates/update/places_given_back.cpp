@@ -143,6 +143,7 @@ private:
 CPlacesRendues::CPlacesRendues(CEBase& clCible, const CTemplateBase& clPrecedent)
     : m_clCible(clCible),
       m_clRacine(*clCible.pGetObjetFenetre()->pGetElementPrincipal()),
+      m_nHauteur(clCible.GetTaille().cy),
       m_qwMontre(qwIci()),
       m_qwModele(clPrecedent.qwGetPlaces()),
       m_tabChangements(clPrecedent.m_tabChangements),
@@ -292,7 +293,8 @@ bool CPlacesRendues::bResteEnOrdre(const CPlaces& tabAvant) const
 bool CPlacesRendues::bCausePartie() const
 {
     const auto tabParents = tabGetParents(m_clRacine);
-    return !std::ranges::all_of(m_stCedes.tabCauses, [&](std::uint64_t qw) { return tabParents.contains(qw); }) ||
+    return (m_clCible.bEstChamp() && m_clCible.GetTaille().cy < m_nHauteur) ||
+           !std::ranges::all_of(m_stCedes.tabCauses, [&](std::uint64_t qw) { return tabParents.contains(qw); }) ||
            !std::ranges::includes(tabGetCauses(), m_tabCauses);
 }
 
