@@ -1681,6 +1681,21 @@ TEST_F(CAgencements, ButtonsAndTotalsKeepTheirSideAndStayTogetherWhereOneBecomes
     for (const CEBase* pcl : {&clTVA, &clTTC}) EXPECT_EQ(pcl->GetRect().left, clHT.GetRect().left);
 }
 
+TEST_F(CAgencements, AColumnOfButtonsAtTheLeftStaysBesideTheFormWhereOneBecomesNarrow)
+{
+    Taille({640, 480});
+    const CEBase& clBas = clBouton(u"BAS", {10, 156, 140, 184});
+    clBouton(u"HAUT", {10, 120, 140, 148});
+    clAjoute(TYPE_SAISIE, u"NOM", {160, 120, 620, 144});
+    const CListeElementsBase tab{&clAjoute(TYPE_SAISIE, u"RUE", {160, 156, 380, 180}),
+                                 &clAjoute(TYPE_SAISIE, u"VILLE", {400, 156, 620, 180})};
+    Cree(2);
+    Montre(1);
+    Taille({460, 480});
+    EXPECT_EQ(clBas.GetPosition(), (POINT{10, 156}));
+    for (const CEBase* pcl : tab) EXPECT_EQ(pcl->GetRect().left, 160);
+}
+
 TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)
 {
     constexpr LONG ETROIT = 360;

@@ -168,9 +168,15 @@ private:
         }
     }
 
-    // Buttons one below the other at the right of a column of fields are a column, and so are the fields.
+    // Buttons one below the other at the right of a column of fields are a column, and so are the fields. At the left
+    // of all others they are one, too.
     void UnitBoutons()
     {
+        const auto bAGauche = [this](std::size_t i) {
+            const std::size_t nDroite = m_tabDroite[i];
+            return bEst(i, TYPE_BOUTON) && m_tabGauche[i] == AUCUN &&
+                   (nDroite == AUCUN || (!bEst(nDroite, TYPE_BOUTON) && nEcart(i, nDroite) > MARGE));
+        };
         std::vector<bool> tabAvecBoutons(m_tab.size());
         const auto nChamp = [this](std::size_t i) { // the only one of its row
             const std::size_t n = bEst(i, TYPE_BOUTON) && nEcart(m_tabGauche[i], i) > MARGE ? m_tabGauche[i] : AUCUN;
@@ -183,6 +189,7 @@ private:
                 tabAvecBoutons[nBas] = true;
                 SuitColonne(nHaut, nBas);
             }
+            if (bAGauche(nHaut) && bAGauche(nBas)) SuitColonne(nHaut, nBas);
             const std::size_t n1 = nChamp(nHaut), n2 = nChamp(nBas);
             if (n1 == AUCUN || n2 == AUCUN || n1 == n2) continue;
             SuitColonne(nHaut, nBas);

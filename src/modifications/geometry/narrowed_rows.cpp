@@ -333,6 +333,10 @@ LONG CRangsRetrecis::nPose(CRang rang, LONG y) const
                bBordDebout(nGetBord(st.rc, {m_rcAvant.left, st.rc.top, m_rcAvant.right, st.rc.bottom}));
     });
     if (itBord != rang.end()) return nPoseACote(rang, RECT(itBord->rc), y); // it changes its place among them
+    if (const auto tabColonnes = tabCoupe(rang, eCOUPE::COLONNES);
+        !m_rcCadre && tabColonnes.size() > 1 && tabColonnes.front().size() > 1 &&
+        std::ranges::all_of(tabColonnes.front(), &stPLACE::bBouton))
+        return nPoseACote(rang, {m_rcAvant.left, rc.top, rcGetUnion(tabColonnes.front()).right, rc.bottom}, y);
     if (std::ranges::any_of(rang, bSepare)) {
         const auto tabRangs = tabCoupe(rang, eCOUPE::RANGS, false);
         return tabRangs.size() > 1 ? nPoseRangs(tabRangs, y) : nPartage(rang, rcZone, y);
@@ -371,8 +375,8 @@ LONG CRangsRetrecis::nPose(CRang rang, LONG y) const
     return rcGetUnion(rang).bottom;
 }
 
-// A ground as high as all that lies beside it stays at its side of the window, with what lies on it. The others go
-// below it where they couldn't be read beside it.
+// A ground as high as all that lies beside it stays at its side of the window, with what lies on it; so does a column
+// of buttons. The others go below it where they couldn't be read beside it.
 LONG CRangsRetrecis::nPoseACote(CRang rang, const RECT& rcFond, LONG y) const
 {
     const RECT rc = rcGetUnion(rang), rcClient = rcGetClient(m_clConteneur);
