@@ -21,8 +21,10 @@
 #include "modifications/controls/default_event_code.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/indexed_control_switch.h"
+#include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/frame_sizes.h"
 #include "modifications/geometry/moving_selection.h"
+#include "modifications/geometry/resizing_selection.h"
 #include "modifications/parts/multi_line_zone.h"
 #include "modifications/parts/panes.h"
 #include "modifications/parts/selector_options.h"
@@ -266,6 +268,24 @@ TEST_F(CZones, AMemberOfAnArrayLandsWhereItIsDropped)
     const POINT pt = ptMilieu(clDeux);
     Glisse(pt, {pt.x, pt.y + 200});
     EXPECT_EQ(clDeux.GetRect().top, 260);
+}
+
+TEST_F(CZones, ARowGrowsForAControlThatIsMovedDownOrMadeHigherInIt)
+{
+    CEChampZoneRepete& clZone = clCreeZone();
+    CEBase& cl = clCree(4, u"BTN_A", {30, 27, 110, 51}, &clZone);
+    const auto bMontre = [&] {
+        RECT rcLigne{};
+        return clZone.bGetRectClient(rcLigne) && cl.GetRect().bottom <= rcLigne.bottom;
+    };
+    ASSERT_TRUE(bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{&cl}, 0, 20, 0), false));
+    EXPECT_TRUE(bMontre());
+    RECT rc = cl.GetRect();
+    rc.bottom += 40;
+    ASSERT_TRUE(bVerifie(pCreeChangePosTailleChamp(cl, rc, nullptr, 0), false));
+    EXPECT_TRUE(bMontre());
+    ASSERT_TRUE(bVerifie(std::make_unique<CChangeTailleSelection>(CListeElementsBase{&cl}, 0, 40, 0), false));
+    EXPECT_TRUE(bMontre());
 }
 
 TEST_F(CZones, ControlsThatAreDraggedOrDroppedOntoARowOrALineGoIntoIt)

@@ -12,6 +12,7 @@
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/recorded_rectangle.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/geometry/room_below.h"
 #include "modifications/geometry/side_bars.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
@@ -103,6 +104,8 @@ bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     AjouteTaillePos(clElement);
     CFoncSubAgencement::ApresExecution(clDoc);
     clAncrages.Suit(clDoc);
+    if (pclVue && clElement.pGetParentBase() && clElement.GetRect().bottom > m_stAvant.rc.bottom)
+        MontreDansRangee(clDoc, *clElement.pGetParentBase(), clElement.GetRect()); // by hand, no step of another change
     m_clOrdre.Calcule(clDoc, clElement.pGetParentBase());
     if (!(m_dwMode & CHANGETAILLE_AUBORD)) SuitBords(clDoc, {&m_pclElement, 1}, rcBarres, false);
     ApresModification(clDoc);

@@ -8,6 +8,7 @@
 #include "elements/window/window_element.h"
 #include "features/arrange/moved_anchorings.h"
 #include "modifications/geometry/control_move_resize.h"
+#include "modifications/geometry/room_below.h"
 #include "modifications/geometry/side_bars.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/windows/user.h"
@@ -46,6 +47,8 @@ bool CChangeTailleSelection::bExecute(CDocument* pclDoc, CView* pclVue)
     AjouteTaillePosTableau(m_tabRetailles);
     CFoncSubAgencement::ApresExecution(clDoc);
     clAncrages.Suit(clDoc);
+    for (const CEBase* pclElement : m_tabRetailles)
+        if (pclVue && m_dh > 0) MontreDansRangee(clDoc, *pclElement->pGetParentBase(), pclElement->GetRect());
     SuitBords(clDoc, m_tabRetailles, rcBarres, false);
     m_clOrdre.Calcule(clDoc);
     for (CEBase* pclElement : m_tabRetailles) clDoc.SignaleModification(*pclElement, SUIVI_TAILLE);
