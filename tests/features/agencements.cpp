@@ -1696,6 +1696,19 @@ TEST_F(CAgencements, AColumnOfButtonsAtTheLeftStaysBesideTheFormWhereOneBecomesN
     for (const CEBase* pcl : tab) EXPECT_EQ(pcl->GetRect().left, 160);
 }
 
+TEST_F(CAgencements, AnIndentedFormGoesLeftAsAWholeWhereOneBecomesNarrow)
+{
+    Taille({640, 480});
+    const CListeElementsBase tab{&clAjoute(TYPE_SAISIE, u"NOM", {170, 120, 560, 144}),
+                                 &clAjoute(TYPE_SAISIE, u"RUE", {170, 152, 620, 176}),
+                                 &clAjoute(TYPE_TABLE, u"T", {170, 188, 460, 300})};
+    Cree(2);
+    Montre(1);
+    Taille({500, 480});
+    for (const CEBase* pcl : tab) EXPECT_EQ(pcl->GetRect().left, tab[1]->GetRect().left);
+    EXPECT_LE(tab[1]->GetRect().right, 500);
+}
+
 TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)
 {
     constexpr LONG ETROIT = 360;

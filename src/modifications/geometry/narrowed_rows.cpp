@@ -24,6 +24,7 @@
 #include <algorithm>
 #include <functional>
 #include <iterator>
+#include <map>
 #include <ranges>
 
 // Whose controls are broken into rows by themselves.
@@ -554,8 +555,10 @@ LONG CRangsRetrecis::nPoseSuite(CRang tous) const
 {
     LONG yAvant = 0, yFin = 0;
     CRang rangBrise;
+    std::map<LONG, std::vector<CRang>> tabAlignes; // by their left side
     for (const CRang& rang : tabCoupe(tous, eCOUPE::RANGS)) {
         const RECT rc = rcGetUnion(rang);
+        tabAlignes[rc.left].push_back(rang);
         const LONG nEcart = rc.top - yAvant <= ALIGNES ? 0 : std::clamp(rc.top - yAvant, m_ecart.cy, MARGE),
                    y = yFin ? std::max(rc.top, yFin + nEcart) : rc.top;
         yAvant = rc.bottom;
@@ -567,6 +570,16 @@ LONG CRangsRetrecis::nPoseSuite(CRang tous) const
         yFin = bTientIci ? nDecale(rang, 0, y - rcGetUnion(rang).top) : nPose(rang, y);
         if (bTientIci && !rangBrise.empty()) Aligne(rangBrise, rang);
         rangBrise = bTientIci ? CRang() : rang;
+    }
+    for (const auto& [x, tabRangs] : tabAlignes) { // they go left together
+        LONG xVoulu = x;
+        for (const CRang& rang : tabRangs) xVoulu = std::min(xVoulu, rcGetUnion(rang).left);
+        for (const CRang& rang : tabRangs) {
+            const RECT rc = rcGetUnion(rang);
+            if (rc.left == xVoulu) continue;
+            nDecale(rang, xVoulu - rc.left, 0);
+            Elargit(rang, rc.right);
+        }
     }
     return yFin;
 }
