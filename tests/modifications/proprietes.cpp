@@ -437,6 +437,11 @@ TEST_F(CProprietesModifiees, AColumnStaysInLineAndComesBackWhicheverOfItsFieldsG
         for (const int i : tabOrdre) Change(i, false);
         EXPECT_EQ(tabGetPlaces(), tabAvant);
     }
+    Change(0, true);
+    const LONG xFin = tab[0]->GetRect().right;
+    ASSERT_GT(xFin, 240);
+    ASSERT_TRUE(bVerifie(pclModif(*tab[0], PROP_MULTILIGNE, CAny(1))));
+    for (const CEBase* pcl : tab) EXPECT_EQ(pcl->GetRect().right, xFin) << "only what is below gives way";
 }
 
 TEST_F(CProprietesModifiees, ACaptionForWhichOthersOfItsColumnHaveNoRoomStandsOutAloneAndComesBack)

@@ -420,7 +420,7 @@ stCOTES stGetPlaceLibre(const CEChamp& clChamp, const CAgencementEd* pclLa = nul
     const LONG yDessous = nGetFinDessous(rc, tabAutour, rcDedans.bottom);
     LONG yFin = rc.bottom + ECART; // of what is below
     for (const RECT& rcAutre : tabAutour) {
-        if (bDedans(rc, rcAutre)) { // such as a frame
+        if (rcAutre.left < rc.left && bDedans(rc, rcAutre)) { // such as a frame, not a field that has grown over it
             rcDedans.left = std::max(rcDedans.left, rcAutre.left);
             rcDedans.right = std::min(rcDedans.right, rcAutre.right);
         }
