@@ -552,6 +552,26 @@ TEST_F(CModelesSuivis, WhatLiesBelowAnInstanceThatGrowsGoesDownInAnotherLayout)
     EXPECT_GE(rcLa(DESSOUS).top, rc.bottom + 40);
 }
 
+TEST_F(CModelesSuivis, WhatLiesBelowAnInstanceThatGrowsGoesDownWhicheverLayoutIsShown)
+{
+    constexpr const char16_t *INSTANCE = u"CMOD_A", *COTE = u"SAI_Cote", *DESSOUS = u"SAI_Dessous";
+    CreeModele();
+    CEFenetre& clFenetre = *m_pclDoc->pGetElementRacine();
+    const SIZE taille = clSupport().GetTaille();
+    const RECT rc = cl(INSTANCE).GetRect();
+    clFenetre.ModifieTaille({rc.right + 260, rc.bottom + 200}, false);
+    clAjoute(clFenetre, SAISIE, COTE, {rc.right + 20, rc.top}, {200, 24});
+    clAjoute(clFenetre, SAISIE, DESSOUS, {rc.left, rc.bottom + 4}, {200, 24});
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    clFenetre.clGetAgencements().bSelectionneAgencementIndice(1);
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{rc.right + 20, rc.bottom + 200}, TAILLEFENETRE_ANCRE));
+    ASSERT_GE(cl(COTE).GetPosition().y, rc.bottom);
+    Place(clSupport(), {0, 0, taille.cx, taille.cy + 40});
+    ASSERT_TRUE(bMetAJour());
+    for (const int n : {0, 1})
+        DansAgencement(n, [&] { EXPECT_GE(cl(DESSOUS).GetPosition().y, cl(INSTANCE).GetRect().bottom) << n; });
+}
+
 TEST_F(CModelesSuivis, AnInstanceGrowsForWhatItKeepsAndWhatLiesBelowItGoesDown)
 {
     constexpr const char16_t *INSTANCE = u"CMOD_A", *GARDE = u"CMOD_A.BTN_Deux", *DESSOUS = u"SAI_Dessous";

@@ -60,8 +60,7 @@ CXYString sGetMots(const CEBase& cl)
     return cl.nGetTypeElement() == TYPE_LIBELLE ? cl.sLitProp(PROP_LIBELLE) : CXYString();
 }
 
-// The layout in which the window, or an instance in it, comes nearest to that size, the shown one before others; 0
-// without any.
+// The layout in which the window comes nearest to that size, the shown one before others; 0 without any.
 std::uint64_t qwGetAgencementProche(const CEBase& clRacine, SIZE voulue)
 {
     const CAgencementEdManager& clManager = clRacine.pGetFenetre()->clGetAgencements();
@@ -282,8 +281,9 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
     CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
     const std::uint64_t qwMontre = clManager.qwGetCourant();
     if (clRacine.pCastCEFenetre() || m_clPrecedent)
-        clManager.bSelectionneAgencement(qwGetAgencementProche(
-            clRacine, clRacine.bEstChamp() ? m_clPrecedent->GetTailleModele() : clRacineModele.GetTaille()));
+        clManager.bSelectionneAgencement(clRacine.bEstChamp()
+                                             ? qwGetAgencementSuivi(clDoc)
+                                             : qwGetAgencementProche(clRacine, clRacineModele.GetTaille()));
 
     std::optional<CBarresPropres> clBarres;
     if (clRacine.pCastCEFenetre()) clBarres.emplace(clDoc);
