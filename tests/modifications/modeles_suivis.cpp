@@ -982,6 +982,46 @@ TEST_F(CModelesSuivis, ContainersBecomeHigherWithAnInstanceInThemAndAsLowAgain)
     }
 }
 
+TEST_F(CModelesSuivis, WhatStandsAtTheRightOfAnInstanceMakesRoomThereAndComesBack)
+{
+    constexpr LONG Y = 60, PLUS = 60;
+    constexpr SIZE TAILLE{100, 24};
+    CreeModele();
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, cl(u"CMOD_A")));
+    const SIZE modele = clSupport().GetTaille();
+    const LONG xDedans = 40 + modele.cx + 8, xFin = xDedans + TAILLE.cx + 8;
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    clFenetre.ModifieTaille({xFin + TAILLE.cx + 20, modele.cy + 200}, false);
+    for (const int nType : {ONGLET, SUPERCHAMP}) {
+        SCOPED_TRACE(nType);
+        CEBase& clBoite = clAjoute(clFenetre, nType, u"BOITE", {20, 20}, {xFin - 20, modele.cy + 60});
+        stANCRAGE{0}.Ecrit(clBoite);
+        ASSERT_EQ(sLance("AjouteChamp(43, Rect(40,60,50,70), \"CMOD_B\", -11, \"BOITE\", \"" +
+                         s8Bits(m_sModele.sGetChaine()) + "\")"),
+                  "");
+        clAjoute(*pGetCorps(clBoite), SAISIE, u"SAI_Dedans", {xDedans, Y}, TAILLE);
+        clAjoute(clFenetre, SAISIE, u"SAI_Dehors", {xFin + 8, Y}, TAILLE);
+        const auto tabPlaces = [&] {
+            std::vector<RECT> tab;
+            for (const char16_t* psz : {u"BOITE.CMOD_B", u"BOITE.SAI_Dedans", u"BOITE", u"SAI_Dehors"})
+                tab.push_back(cl(psz).GetRect());
+            tab.push_back(clFenetre.GetRectLocal());
+            return tab;
+        };
+        const std::vector<RECT> tabAvant = tabPlaces();
+        for (const LONG nPlus : {PLUS, LONG{0}}) {
+            clSupport().ModifieTaille({modele.cx + nPlus, modele.cy}, false);
+            Change(clSupport(), PROP_BULLE, CAny(static_cast<int>(nPlus)));
+            ASSERT_TRUE(bMetAJour());
+            std::vector<RECT> tabVoulues = tabAvant;
+            for (RECT& rc : tabVoulues) rc.right += nPlus;
+            for (const int n : {1, 3}) tabVoulues[n].left += nPlus;
+            EXPECT_EQ(tabPlaces(), tabVoulues);
+        }
+        ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, CListeElementsBase{&cl(u"SAI_Dehors"), &cl(u"BOITE")}));
+    }
+}
+
 TEST_F(CModelesSuivis, ContainersHoldAnInstanceThatStandsAloneInThem)
 {
     CreeModele();

@@ -368,7 +368,7 @@ CTailleNecessaire CMajChampListe::clGetTaille() const
 
 void CMajChampListe::PrepareMaj()
 {
-    m_rcAvant = m_clRacine.GetRect();
+    if (m_pclPrecedent && m_clRacine.bEstChamp()) m_clADroite.emplace(m_clRacine);
     for (CEBase* pcl : m_tabRevenus) {
         const stElementHerite* pstParent = m_pclPrecedent->pChercheEntreeElement(pcl->pGetParentBase());
         m_pclPrecedent->AjouteElementHerite({.qwIdentifiant = pcl->pGetLienModele()->qwGetGabarit(),
@@ -872,6 +872,7 @@ void CMajChampListe::PlacePropres(CTemplateBase& clNouveau, const CTailleNecessa
     }
     const auto fCedent = [&](bool bRetour) {
         AjusteRangees(bRetour);
+        if (m_clADroite) m_clADroite->Suivent();
         m_clPropres->Cedent(tabDescentes, *m_clVoisins);
     };
     if (m_clPropres) m_clPropres->RestentPoses();
@@ -882,6 +883,5 @@ void CMajChampListe::PlacePropres(CTemplateBase& clNouveau, const CTailleNecessa
         fCedent(false);
     HaussentAilleurs(tabHauteurs);
     clTaille.Rend(m_clRacine, clNouveau, bRepris);
-    if (m_pclPrecedent && m_clRacine.bEstChamp()) ElargitAutour(m_clRacine, m_rcAvant);
     if (m_clRendues) m_clRendues->Note(clNouveau);
 }

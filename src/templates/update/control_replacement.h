@@ -9,6 +9,7 @@
 #include "templates/update/followed_neighbours.h"
 #include "templates/update/moved_rows.h"
 #include "templates/update/needed_size.h"
+#include "templates/update/neighbours_at_right.h"
 #include "templates/update/own_column.h"
 #include "templates/update/own_controls.h"
 #include "templates/update/places_given_back.h"
@@ -113,7 +114,6 @@ private:
     CTemplateBase* const m_pclPrecedent;
     const DWORD m_dwOptions;
     stCORRESPONDANCEGABARIT m_stRacines;
-    RECT m_rcAvant{};                      // of the root
     std::deque<CMajChampElem> m_tabElems;  // each before its children
     CCorrespondances m_tabCorrespondances; // by the template's element and by the former one
     std::vector<CEBase*> m_tabSommets;     // of the template: its outermost controls, then its menus and options
@@ -134,5 +134,6 @@ private:
     std::optional<CColonnePropre> m_clColonne;
     std::optional<CPlaceEntreBandes> m_clEntreBandes;
     std::optional<CPlacesRendues> m_clRendues;
+    std::optional<CVoisinsADroite> m_clADroite;
     std::optional<CChampsPropres> m_clPropres;
 };

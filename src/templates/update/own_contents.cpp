@@ -5,13 +5,10 @@
 #include "elements/base/element.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
-#include "elements/window/window_element.h"
 #include "features/layouts/container_growth.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/free_place.h"
 #include "module/services/static_registrations.h"
-#include "objects/layouts/layout_manager.h"
-#include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 
@@ -35,16 +32,6 @@ void Agrandit(CEBase& cl, SIZE plus, bool bAncre)
         const RECT& rc = pclHeritage->GetRectSauve();
         pclHeritage->FixeRectSauve({rc.left, rc.top, rc.right + plus.cx, rc.bottom + plus.cy});
     }
-}
-
-void ElargitAutour(const CEBase& clInstance, const RECT& rcAvant)
-{
-    CEBase& clAutour = *clInstance.pGetObjetFenetre()->pGetElementPrincipal();
-    const LONG xFin = rcGetClient(clAutour).right, nMarge = std::min(MARGE, xFin - rcAvant.right),
-               nPlus = clInstance.GetRect().right + nMarge - xFin;
-    if (clInstance.pGetParentBase() == &clAutour && nMarge >= 0 && nPlus > 0 &&
-        !(stANCRAGE::stLit(clInstance).nBits & ANCRAGES_H) && !clInstance.bPlateformeMobile())
-        Agrandit(clAutour, {nPlus, 0}, true);
 }
 
 void FixePlace(CEBase& clElement, const CPlaceRelative& tab)

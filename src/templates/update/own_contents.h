@@ -11,9 +11,6 @@ class CEBase;
 
 // It becomes so much larger, but nobody sized it by hand: it goes on following its template.
 void Agrandit(CEBase& cl, SIZE plus, bool bAncre);
-// The window becomes wider for an instance that did so, as far as that was in sight before. Anchored ones follow the
-// window instead.
-void ElargitAutour(const CEBase& clInstance, const RECT& rcAvant);
 void FixePlace(CEBase& clElement, const CPlaceRelative& tab);
 // What the window has of its own in it, or on its panes, follows the room there, which was that, and stays in sight.
 // Its template places the rest. Where there is no room for all, the window becomes larger, if that helps.

@@ -143,7 +143,7 @@ private:
 CPlacesRendues::CPlacesRendues(CEBase& clCible, const CTemplateBase& clPrecedent)
     : m_clCible(clCible),
       m_clRacine(*clCible.pGetObjetFenetre()->pGetElementPrincipal()),
-      m_nHauteur(clCible.GetTaille().cy),
+      m_taille(clCible.GetTaille()),
       m_qwMontre(qwIci()),
       m_qwModele(clPrecedent.qwGetPlaces()),
       m_tabChangements(clPrecedent.m_tabChangements),
@@ -292,8 +292,9 @@ bool CPlacesRendues::bResteEnOrdre(const CPlaces& tabAvant) const
 
 bool CPlacesRendues::bCausePartie() const
 {
+    const SIZE taille = m_clCible.GetTaille();
     const auto tabParents = tabGetParents(m_clRacine);
-    return (m_clCible.bEstChamp() && m_clCible.GetTaille().cy < m_nHauteur) ||
+    return (m_clCible.bEstChamp() && (taille.cx < m_taille.cx || taille.cy < m_taille.cy)) ||
            !std::ranges::all_of(m_stCedes.tabCauses, [&](std::uint64_t qw) { return tabParents.contains(qw); }) ||
            !std::ranges::includes(tabGetCauses(), m_tabCauses);
 }

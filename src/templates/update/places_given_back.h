@@ -73,7 +73,7 @@ private:
     std::size_t nGetRetour(const CTemplateBase& clNouveau) const; // to before that change; one too many: to none
 
     CEBase &m_clCible, &m_clRacine;
-    const LONG m_nHauteur;          // of the first one
+    const SIZE m_taille;            // of the first one
     const std::uint64_t m_qwMontre; // the layout in which the update is made
     const std::uint64_t m_qwModele;
     const std::vector<stCHANGEMENTMODELE> m_tabChangements;
