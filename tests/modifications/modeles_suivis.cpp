@@ -572,6 +572,21 @@ TEST_F(CModelesSuivis, WhatLiesBelowAnInstanceThatGrowsGoesDownWhicheverLayoutIs
         DansAgencement(n, [&] { EXPECT_GE(cl(DESSOUS).GetPosition().y, cl(INSTANCE).GetRect().bottom) << n; });
 }
 
+TEST_F(CModelesSuivis, WhatLiesBelowAnInstanceOnAnotherPlaneStaysWhereItIs)
+{
+    constexpr const char16_t *INSTANCE = u"CMOD_A", *DESSOUS = u"SAI_Dessous", *AILLEURS = u"SAI_Ailleurs";
+    CreeModele();
+    const RECT rc = cl(INSTANCE).GetRect();
+    for (const char16_t* psz : {DESSOUS, AILLEURS})
+        clAjoute(*clObjet().pGetFenetre(), SAISIE, psz, {rc.left, rc.bottom + 8}, {200, 24});
+    for (const char16_t* psz : {INSTANCE, DESSOUS}) cl(psz).bEcritProp(PROP_PLAN, 2);
+    cl(AILLEURS).bEcritProp(PROP_PLAN, 1);
+    Place(clSupport(), {0, 0, clSupport().GetTaille().cx, clSupport().GetTaille().cy + 40});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GE(cl(DESSOUS).GetPosition().y, rc.bottom + 40);
+    EXPECT_EQ(cl(AILLEURS).GetPosition().y, rc.bottom + 8);
+}
+
 TEST_F(CModelesSuivis, AnInstanceGrowsForWhatItKeepsAndWhatLiesBelowItGoesDown)
 {
     constexpr const char16_t *INSTANCE = u"CMOD_A", *GARDE = u"CMOD_A.BTN_Deux", *DESSOUS = u"SAI_Dessous";

@@ -1,6 +1,7 @@
 #include "templates/update/giving_way.h"
 
 #include "base/drawing/nested_rectangles.h"
+#include "elements/base/surroundings.h"
 #include "elements/containers/growing_container.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
@@ -545,7 +546,12 @@ CEBase* pFontPlace(CEBase& clConteneur, CElements tabCedent, CElements tabAutres
         tabEcarts[pcl] = std::max<LONG>(nEcart, stGetEspacement(false).nEcartY);
         return !nEcart && !bCouvert(pcl);
     });
-    if (std::ranges::none_of(tabCedent, bCouvert)) return nullptr;
+    CElements tabCouverts;
+    std::ranges::copy_if(tabCedent, std::back_inserter(tabCouverts), bCouvert);
+    std::erase_if(tabCedent, [&](const CEBase* pcl) { // on other planes all stays
+        return std::ranges::none_of(tabCouverts, [&](const CEBase* pclAutre) { return bVusEnsemble(*pcl, *pclAutre); });
+    });
+    if (tabCouverts.empty()) return nullptr;
     const CPortes clPortes(tabCedent);
     const auto tabRangBas = tabGetPied(clConteneur, tabCedent, clAutres, tabEcarts, stAvant);
     CCession clCession(clConteneur, std::move(tabCedent), std::move(tabAutres), tabEcarts, tabRangBas, stAvant);

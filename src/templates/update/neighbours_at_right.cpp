@@ -15,7 +15,7 @@
 static bool bACote(const CEBase& cl, const CEBase& clAutre)
 {
     const RECT rc = cl.GetRect(), rcAutre = clAutre.GetRect();
-    return rc.top < rcAutre.bottom && rcAutre.top < rc.bottom && bVusEnsemble(cl, clAutre);
+    return rc.top < rcAutre.bottom && rcAutre.top < rc.bottom;
 }
 
 // False for one that keeps its width.
@@ -39,7 +39,7 @@ CVoisinsADroite::CVoisinsADroite(const CEBase& cl) : m_cl(cl), m_rcAvant(cl.GetR
 {
     std::vector<RECT> tabModele; // what lies on that stays there
     for (CEBase* pcl : tabGetEnfants(*cl.pGetParentBase()))
-        if (const RECT rc = pcl->GetRect(); pcl->bEstChamp() && rc.left >= m_rcAvant.right) {
+        if (const RECT rc = pcl->GetRect(); pcl->bEstChamp() && rc.left >= m_rcAvant.right && bVusEnsemble(cl, *pcl)) {
             if (pcl->bACalque())
                 tabModele.push_back(rc);
             else
