@@ -587,6 +587,23 @@ TEST_F(CModelesSuivis, WhatLiesBelowAnInstanceOnAnotherPlaneStaysWhereItIs)
     EXPECT_EQ(cl(AILLEURS).GetPosition().y, rc.bottom + 8);
 }
 
+TEST_F(CModelesSuivis, AnInstanceThatWasPulledLowerGrowsForWhatItWouldHideAndBecomesAsLowAgain)
+{
+    CreeModele();
+    const SIZE modele = clSupport().GetTaille();
+    RECT rc = cl(u"CMOD_A").GetRect();
+    rc.bottom -= 4;
+    Place(cl(u"CMOD_A"), rc);
+    Place(clSupport(), {0, 0, modele.cx, modele.cy + 40});
+    CEBase& clNeuf = clAjoute(clSupport(), BOUTON, u"BTN_Neuf", {0, modele.cy + 8});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_TRUE(bDedans(cl(u"CMOD_A.BTN_Neuf").GetRect(), cl(u"CMOD_A").GetRect()));
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clNeuf));
+    Place(clSupport(), {0, 0, modele.cx, modele.cy});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(u"CMOD_A").GetRect(), rc);
+}
+
 TEST_F(CModelesSuivis, AnInstanceGrowsForWhatItKeepsAndWhatLiesBelowItGoesDown)
 {
     constexpr const char16_t *INSTANCE = u"CMOD_A", *GARDE = u"CMOD_A.BTN_Deux", *DESSOUS = u"SAI_Dessous";

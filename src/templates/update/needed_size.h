@@ -1,8 +1,8 @@
 #pragma once
-// A window that follows a template has room for what it holds: it keeps its size where the template's would be too
-// small for what it has of its own, and becomes larger where its own would hide some of what is new there, or has
-// changed its place: as large as the template for what follows the size of that. What was out of sight before the
-// update may be so after it.
+// A window or an instance that follows a template has room for what it holds: it keeps its size where the template's
+// would be too small for what it has of its own, and becomes larger where its own would hide some of what is new there,
+// or has changed its place: as large as the template for what follows the size of that. What was out of sight before
+// the update may be so after it.
 
 #include "platform/windows/types.h"
 

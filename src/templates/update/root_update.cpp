@@ -144,7 +144,7 @@ stTAILLE stGetTaille(const CEBase& clRacine, const CEBase& clModele, const CTemp
         suivie.*pn = avant.*pn;
         if (!bChoisie && pn == &SIZE::cy) clTaille.GardePlusQue(modele.cy);
     }
-    const SIZE taille = bFenetre ? clTaille.GetAuMoins(suivie) : suivie;
+    const SIZE taille = clTaille.GetAuMoins(suivie);
     return {taille, {plus.cx + taille.cx - suivie.cx, plus.cy + taille.cy - suivie.cy}, bSuit, bAussiGrande};
 }
 } // namespace
