@@ -1709,6 +1709,39 @@ TEST_F(CAgencements, AnIndentedFormGoesLeftAsAWholeWhereOneBecomesNarrow)
     EXPECT_LE(tab[1]->GetRect().right, 500);
 }
 
+TEST_F(CAgencements, OneThatIsPulledStepByStepIsAsIfItHadGotItsSizeAtOnce)
+{
+    Taille({640, 440});
+    const LONG nLarge = clFenetre().GetTaille().cx;
+    CEBase &clTable = clAjoute(TYPE_TABLE, u"T", {20, 200, 620, 380}), &clOK = clBouton(u"OK", {540, 400, 620, 424});
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clTable);
+    stANCRAGE{ANCRAGE_BAS | ANCRAGE_DROITE}.Ecrit(clOK);
+    const CListeElementsBase tab{&clAjoute(TYPE_SAISIE, u"G", {20, 120, 310, 144}),
+                                 &clAjoute(TYPE_SAISIE, u"D", {330, 120, 620, 144}), &clTable, &clOK};
+    Cree(2);
+    const auto tabPlaces = [&] {
+        std::vector<RECT> tabIci{clFenetre().GetRectLocal()};
+        for (const CEBase* pcl : tab) tabIci.push_back(pcl->GetRect());
+        return tabIci;
+    };
+    const auto Tire = [&](LONG cx) {
+        ASSERT_TRUE(bVerifie(
+            std::make_unique<CChangeTailleFenetre>(SIZE{cx, clFenetre().GetTaille().cy}, TAILLEFENETRE_ANCRE)));
+    };
+    for (const int nMontre : {1, 0}) {
+        Montre(nMontre);
+        const auto tabAvant = tabPlaces();
+        Tire(360);
+        const auto tabEtroites = tabPlaces();
+        EXPECT_GT(tabEtroites[2].top, tabEtroites[1].top) << "in two rows";
+        Tire(nLarge);
+        EXPECT_EQ(tabPlaces(), tabAvant);
+        for (const LONG cx : {700, 480, 360}) Tire(cx);
+        EXPECT_EQ(tabPlaces(), tabEtroites);
+        Tire(nLarge);
+    }
+}
+
 TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)
 {
     constexpr LONG ETROIT = 360;

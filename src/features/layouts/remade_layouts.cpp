@@ -3,7 +3,6 @@
 #include "base/drawing/nested_rectangles.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
-#include "features/layouts/layout_property_overrides.h"
 #include "features/layouts/room_given_back.h"
 #include "modifications/geometry/window_resize.h"
 #include "objects/layouts/layout_manager.h"
@@ -15,34 +14,11 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
-#include <array>
 #include <unordered_map>
 #include <unordered_set>
 
 namespace {
-using CSurcharge = CFoncSurchargePropChampAgencement;
-constexpr std::array GROUPES = {PROP_XINITIAL, PROP_LARGEURINITIALE, PROP_AUTOEXTENSION};
-
-using stETAT = CAgencementsRefaits::stETAT;
-
-CListeElementsBase tabGetElements(const CDocFenetre& clDoc)
-{
-    CListeElementsBase tab;
-    for (int i = 0; CEBase* pcl = clDoc.pGetObjetFenetre()->pGetElement(i); ++i)
-        if (bGardeParAgencement(pcl)) tab.push_back(pcl);
-    return tab;
-}
-
-stETAT stLit(const CDocFenetre& clDoc) // of the shown one
-{
-    stETAT st{clDoc.pGetElementRacine()->GetRectLocal().GetTaille(), {}};
-    for (CEBase* pcl : tabGetElements(clDoc))
-        for (const int nGroupe : GROUPES)
-            for (const int nId : tabGetGroupeAgencement(nGroupe))
-                if (CAny clValeur; bProprieteAgencable(*pcl, nId) && bLitValeurAgencement(*pcl, nId, clValeur))
-                    st.tab.emplace(std::pair(qwCle(*pcl), nId), std::move(clValeur));
-    return st;
-}
+using stETAT = stETATAGENCEMENT;
 
 // How it would be had it only now got its size. Nothing has changed then.
 stETAT stEssaie(CDocFenetre& clDoc, std::uint64_t qwReference, const CAgencementEd& clAgencement, SIZE taille)
@@ -58,28 +34,12 @@ stETAT stEssaie(CDocFenetre& clDoc, std::uint64_t qwReference, const CAgencement
     clManager.bSelectionneAgencement(clEssai->qwGetIdentifiant());
     CChangeTailleFenetre clTaille(taille, TAILLEFENETRE_ANCRE | TAILLEFENETRE_CLIENT);
     const bool bChange = clTaille.bExecute(&clDoc, nullptr);
-    stETAT st = stLit(clDoc);
+    stETAT st = stETAT::stLit(clDoc);
     if (bChange) clTaille.bAnnule(&clDoc, nullptr);
     clManager.bSelectionneAgencement(qwReference);
     clManager.nRetireAgencement(*clEssai);
     clManager.SetAgencementsVues(qwVue1, qwVue2);
     return st;
-}
-
-// It is so from now on. What all layouts have in common is shared again.
-void Prend(CDocFenetre& clDoc, CAgencementEd& clAgencement, const stETAT& stVoulu)
-{
-    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    CListeSubAgencement tabPropres;
-    for (const int nGroupe : GROUPES)
-        CSurcharge::bPrepareSurcharges(clFenetre, tabGetElements(clDoc), nGroupe, tabPropres);
-    CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
-    const CElementsParCle tabElements = tabGetParCle(clFenetre);
-    for (const auto& [cle, clValeur] : stVoulu.tab)
-        if (const auto it = tabElements.find(cle.first); it != tabElements.end())
-            clAgencement.clGetExec().FixeValeur(it->second->pGetObjetAssocie(), cle.second, clValeur);
-    clAgencement.clGetExec().FixeTaille(stVoulu.taille);
-    CSurcharge::ReassocieProprietesIdentiques(clFenetre, tabPropres);
 }
 
 std::unordered_set<std::uint64_t> tabGetDifferents(const stETAT& st, const stETAT& stAutre)
@@ -102,7 +62,7 @@ bool bPeuChange(const CDocFenetre& clDoc, const stETAT& stIci, const stETAT& stN
         const auto it = stNeuf.tab.find(cle);
         return bEstProprieteGeometrie(cle.second) || (it != stNeuf.tab.end() && it->second.bEgal(clValeur));
     };
-    return tabBouges.size() * PART <= tabGetElements(clDoc).size() && std::ranges::all_of(stIci.tab, bAncree) &&
+    return tabBouges.size() * PART <= stETAT::tabGetElements(clDoc).size() && std::ranges::all_of(stIci.tab, bAncree) &&
            std::ranges::all_of(tabBouges, [&](std::uint64_t qw) {
                const auto it = tabElements.find(qw);
                return it != tabElements.end() && it->second->pGetParentBase() == clDoc.pGetElementRacine();
@@ -133,7 +93,7 @@ struct stPLACEVUE
 std::vector<stPLACEVUE> tabGetVus(const CDocFenetre& clDoc)
 {
     std::vector<stPLACEVUE> tab;
-    for (const CEBase* pcl : tabGetElements(clDoc))
+    for (const CEBase* pcl : stETAT::tabGetElements(clDoc))
         if (pcl->bEstChamp() && pcl->bTesteEtat(ETAT_VISIBLE) && bAPlace(*pcl))
             tab.push_back({pcl, pcl->pGetParentBase(), pcl->GetRect(), rcGetClient(*pcl->pGetParentBase())});
     return tab;
@@ -175,13 +135,13 @@ CAgencementsRefaits::CAgencementsRefaits(CDocFenetre& clDoc, std::uint64_t qwRef
     {
         const CAgencementTemporaire clBascule(clManager.clGetFenetre());
         clManager.bSelectionneAgencement(qwReference);
-        m_stReference = stLit(clDoc);
+        m_stReference = stETAT::stLit(clDoc);
     }
     for (std::size_t i = 0; i < tab.size(); ++i) {
         if (m_tab[i].bIntact || m_tab[i].qwAgencement == qwReference) continue;
         const CAgencementTemporaire clBascule(clManager.clGetFenetre());
         clManager.bSelectionneAgencement(m_tab[i].qwAgencement);
-        m_tab[i].stIci = stLit(clDoc);
+        m_tab[i].stIci = stETAT::stLit(clDoc);
         m_tab[i].stNeuf = stEssaie(clDoc, qwReference, *tab[i], m_tab[i].stIci.taille);
         m_tab[i].bPeuChange = bPeuChange(clDoc, m_tab[i].stIci, m_tab[i].stNeuf);
     }
@@ -197,7 +157,7 @@ const CAgencementsRefaits::stAVANT& CAgencementsRefaits::stCherche(const CAgence
 // Of the template: those that are gone, or elsewhere in the reference.
 std::unordered_set<std::uint64_t> CAgencementsRefaits::tabGetChanges(const CDocFenetre& clDoc) const
 {
-    std::unordered_set<std::uint64_t> tab = tabGetDifferents(m_stReference, stLit(clDoc));
+    std::unordered_set<std::uint64_t> tab = tabGetDifferents(m_stReference, stETAT::stLit(clDoc));
     const CElementsParCle tabElements = tabGetParCle(*clDoc.pGetElementRacine());
     std::erase_if(tab, [&](std::uint64_t qw) {
         const auto it = tabElements.find(qw);
@@ -237,9 +197,9 @@ bool CAgencementsRefaits::bRefait(CDocFenetre& clDoc, std::uint64_t qwReference)
         const SIZE taille{cl->clGetExec().GetTaille().cx,
                           stAvant.nHauteur + nPlus - (stAvant.bIntact ? static_cast<LONG>(cl->m_stIntact.nPlus) : 0)};
         clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
-        tabGardes.emplace_back(cl.pclGet(), stLit(clDoc));
+        tabGardes.emplace_back(cl.pclGet(), stETAT::stLit(clDoc));
         const stETAT stNeuf = stEssaie(clDoc, qwReference, *cl, taille);
-        Prend(clDoc, *cl, stAvant.bIntact ? stNeuf : stDecale(stNeuf, stAvant.stIci, stAvant.stNeuf));
+        (stAvant.bIntact ? stNeuf : stDecale(stNeuf, stAvant.stIci, stAvant.stNeuf)).DonneA(clDoc, *cl);
         if (stAvant.bIntact) {
             cl->NoteIntact();
             cl->m_stIntact.nPlus = stNeuf.taille.cy - taille.cy;
@@ -252,7 +212,7 @@ bool CAgencementsRefaits::bRefait(CDocFenetre& clDoc, std::uint64_t qwReference)
     }
     if (!bFait) {
         const CAgencementTemporaire clBascule(clManager.clGetFenetre());
-        for (const auto& [pcl, st] : tabGardes) Prend(clDoc, *pcl, st);
+        for (const auto& [pcl, st] : tabGardes) st.DonneA(clDoc, *pcl);
     }
     clManager.bSelectionneAgencement(qwMontre);
     clManager.MemoriseAgencementCourant();

@@ -3,13 +3,11 @@
 // is made anew. So is one in which somebody has moved a few controls, and these stay moved by as much; unless something
 // is covered or out of sight then, or the update concerns just these.
 
-#include "base/values/variant_value.h"
+#include "features/layouts/layout_state.h"
 #include "platform/windows/types.h"
 
 #include <cstdint>
-#include <map>
 #include <unordered_set>
-#include <utility>
 #include <vector>
 
 class CAgencementEd;
@@ -23,24 +21,18 @@ public:
     // changed.
     bool bRefait(CDocFenetre& clDoc, std::uint64_t qwReference) const;
 
-    struct stETAT // places, sizes and anchorings in a layout, by control and property
-    {
-        SIZE taille;
-        std::map<std::pair<std::uint64_t, int>, CAny> tab;
-    };
-
 private:
     struct stAVANT
     {
         std::uint64_t qwAgencement = 0;
         LONG nHauteur = 0;
         bool bIntact = false;
-        stETAT stIci = {}, stNeuf = {}; // as it was, and as a new one would have been, if it isn't
-        bool bPeuChange = false;        // few have been moved
+        stETATAGENCEMENT stIci = {}, stNeuf = {}; // as it was, and as a new one would have been, if it isn't
+        bool bPeuChange = false;                  // few have been moved
     };
     std::unordered_set<std::uint64_t> tabGetChanges(const CDocFenetre& clDoc) const;
     const stAVANT& stCherche(const CAgencementEd& clAgencement) const;
 
     std::vector<stAVANT> m_tab;
-    stETAT m_stReference;
+    stETATAGENCEMENT m_stReference;
 };

@@ -93,12 +93,18 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
         m_clGeometrie.Memorise(*pcl, m_dwOptions & TAILLEFENETRE_ANCRE || bBande(pcl));
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids());
 
-    const SIZE attente = m_dwOptions & TAILLEFENETRE_ANCRE && !(m_dwOptions & TAILLEFENETRE_POURCONTENU)
-                             ? GetAttente(clFenetre, {m_taille.cx - tailleAvant.cx, m_taille.cy - tailleAvant.cy})
-                             : SIZE{};
+    const bool bTire = (m_dwOptions & (TAILLEFENETRE_ANCRE | TAILLEFENETRE_POURCONTENU)) == TAILLEFENETRE_ANCRE &&
+                       clFenetre.clGetAgencements().nGetNb() > 1;
+    const bool bParEtapes = bTire && !(m_dwOptions & TAILLEFENETRE_CLIENT);
+    stETATAGENCEMENT stDepart;
+    if (bParEtapes) stDepart = stReprendDepart(clDoc);
+    const LONG nHauteur = m_taille.cy;
+    const SIZE attente =
+        m_dwOptions & TAILLEFENETRE_ANCRE && !(m_dwOptions & TAILLEFENETRE_POURCONTENU)
+            ? GetAttente(clFenetre, {m_taille.cx - clFenetre.GetTaille().cx, m_taille.cy - clFenetre.GetTaille().cy})
+            : SIZE{};
     GardeAutresAgencements(clDoc, m_dwOptions & TAILLEFENETRE_ANCRE && attente == SIZE{});
-    const bool bTire = (m_dwOptions & (TAILLEFENETRE_ANCRE | TAILLEFENETRE_POURCONTENU)) == TAILLEFENETRE_ANCRE;
-    if (bTire && m_taille.cx < tailleAvant.cx && clFenetre.clGetAgencements().nGetNb() > 1)
+    if (bTire && m_taille.cx < clFenetre.GetTaille().cx)
         Retrecit(clDoc, tabBandes);
     else
         clFenetre.ModifieTaille(m_taille, m_dwOptions & TAILLEFENETRE_ANCRE);
@@ -119,6 +125,9 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
     clDoc.SignaleModification(clFenetre, SUIVI_TAILLE);
     AjouteTaillePos(clFenetre);
     Accompagne(clDoc, pclVue, difference);
+    if (bParEtapes)
+        pclAgencement->m_pclDepart =
+            std::make_shared<stDEPARTTAILLE>(std::move(stDepart), stETATAGENCEMENT::stLit(clDoc), taille.cy - nHauteur);
     if (bIntact) {
         pclAgencement->NoteIntact();
         if (voulue.cy != tailleAvant.cy) pclAgencement->m_stIntact.nPlus = 0;
@@ -145,21 +154,42 @@ void CChangeTailleFenetre::GardeAutresAgencements(CDocFenetre& clDoc, bool bSuiv
     TailleSelection(clDoc, tab);
 }
 
+// Cells follow nothing: they are as wide as they are told.
+void CChangeTailleFenetre::MemoriseAncrage(CEBase& clElement)
+{
+    for (const int nId : tabGetGroupeAgencement(PROP_AUTOEXTENSION)) m_clValeurs.Memorise(clElement, nId);
+    if (clElement.nGetTypeElement() == TYPE_CELLULELAYOUT) m_clValeurs.Memorise(clElement, PROP_LARGEURINITIALE);
+}
+
+// Answers how it was before the first step.
+stETATAGENCEMENT CChangeTailleFenetre::stReprendDepart(CDocFenetre& clDoc)
+{
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    CAgencementEd& clAgencement = *clFenetre.clGetAgencements().pGetCourant();
+    m_pclDepart = clAgencement.m_pclDepart;
+    stETATAGENCEMENT stIci = stETATAGENCEMENT::stLit(clDoc);
+    if (!m_pclDepart || stIci != m_pclDepart->stArrivee) return stIci;
+    if (m_taille.cy == clFenetre.GetTaille().cy) m_taille.cy -= m_pclDepart->nPlus;
+    for (CEBase* pcl : stETATAGENCEMENT::tabGetElements(clDoc)) MemoriseAncrage(*pcl);
+    m_pclDepart->stDepart.DonneA(clDoc, clAgencement);
+    clFenetre.clGetAgencements().ReappliqueAgencementCourant();
+    return m_pclDepart->stDepart;
+}
+
 // One of several layouts: what has no room any more gets another place there.
 void CChangeTailleFenetre::Retrecit(CDocFenetre& clDoc, const CListeElementsBase& tabBandes)
 {
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     const SIZE avant = clFenetre.GetTaille(), etroite{m_taille.cx, avant.cy};
+    CGeometrieSauvee clGeometrie;
+    for (CEBase* pcl : tabGetEnfants(clFenetre)) clGeometrie.Memorise(*pcl, true);
     CRangsRetrecis clRangs(clFenetre);
     clFenetre.ModifieTaille(etroite, true);
     if (!clRangs.bSerres()) return clFenetre.ModifieTaille(m_taille, true);
     const CListeElementsBase tab = clRangs.tabGetElements();
-    for (CEBase* pcl : tab) {
-        for (const int nId : tabGetGroupeAgencement(PROP_AUTOEXTENSION)) m_clValeurs.Memorise(*pcl, nId);
-        if (pcl->nGetTypeElement() == TYPE_CELLULELAYOUT) m_clValeurs.Memorise(*pcl, PROP_LARGEURINITIALE);
-    }
+    for (CEBase* pcl : tab) MemoriseAncrage(*pcl);
     clFenetre.ModifieTaille(avant, false); // which the other layouts begin with
-    m_clGeometrie.Rend();
+    clGeometrie.Rend();
     AncrageSelection(clDoc, tab);
     clFenetre.ModifieTaille(etroite, true);
     const LONG nManque = clRangs.nRange() - rcGetClient(clFenetre).bottom, nPlus = nManque > ALIGNES ? nManque : 0;
@@ -203,7 +233,10 @@ bool CChangeTailleFenetre::bEchange(CDocument* pclDoc, CView* pclVue)
     const SIZE difference{m_taille.cx - tailleAvant.cx, m_taille.cy - tailleAvant.cy};
     m_taille = tailleAvant;
     m_clValeurs = std::move(clValeurs);
-    if (CAgencementEd* pcl = clFenetre.clGetAgencements().pGetCourant()) std::swap(m_stIntact, pcl->m_stIntact);
+    if (CAgencementEd* pcl = clFenetre.clGetAgencements().pGetCourant()) {
+        std::swap(m_stIntact, pcl->m_stIntact);
+        std::swap(m_pclDepart, pcl->m_pclDepart);
+    }
     Accompagne(clDoc, pclVue, difference);
     return true;
 }

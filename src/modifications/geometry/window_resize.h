@@ -3,12 +3,15 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "features/layouts/layout_dissociation.h"
+#include "features/layouts/layout_state.h"
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/common/saved_values.h"
 #include "modifications/common/selected_elements.h"
 #include "objects/layouts/layout.h"
 #include "objects/platforms/window_platforms.h"
+
+#include <memory>
 
 class CDocFenetre;
 class CEFenetre;
@@ -21,6 +24,13 @@ constexpr DWORD TAILLEFENETRE_CADRE = 0x10;  // the client area has it already, 
 constexpr DWORD TAILLEFENETRE_TOUS = 0x20;   // in all layouts: what lies there has nothing to follow
 constexpr DWORD TAILLEFENETRE_BANDES = 0x40; // then, too, bands keep to their side
 constexpr DWORD TAILLEFENETRE_POURCONTENU = 0x80; // what reaches beyond the edge just grew, or gives it back
+
+// A layout that is pulled step by step is as if it had got its size at once.
+struct stDEPARTTAILLE
+{
+    stETATAGENCEMENT stDepart, stArrivee; // before the first step, after the last
+    LONG nPlus;                           // by how much it is higher than was asked
+};
 
 class CChangeTailleFenetre final : public CFoncUtil, public CFoncSubHeritage, public CFoncSubAgencement
 {
@@ -43,6 +53,8 @@ public:
 
 private:
     void GardeAutresAgencements(CDocFenetre& clDoc, bool bSuivent);
+    void MemoriseAncrage(CEBase& clElement);
+    stETATAGENCEMENT stReprendDepart(CDocFenetre& clDoc);
     void Retrecit(CDocFenetre& clDoc, const CListeElementsBase& tabBandes);
     void Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE difference) const;
     bool bEchange(CDocument* pclDoc, CView* pclVue);
@@ -53,5 +65,6 @@ private:
     bool m_bExecute = false;
     CValeursSauvees m_clValeurs; // the limits, which the change may move, and anchorings
     CGeometrieSauvee m_clGeometrie;
-    CAgencementEd::stINTACT m_stIntact; // of the current layout, to set next
+    CAgencementEd::stINTACT m_stIntact;                // of the current layout, to set next
+    std::shared_ptr<const stDEPARTTAILLE> m_pclDepart; // the same
 };

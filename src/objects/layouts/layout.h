@@ -8,6 +8,7 @@
 
 #include <cstdint>
 #include <map>
+#include <memory>
 #include <utility>
 
 class CAgencementEdManager;
@@ -20,6 +21,7 @@ class IAgencementVivant;
 class IImagePeinture;
 class IPlateforme;
 struct stAPPAREILVIVANT;
+struct stDEPARTTAILLE;
 
 constexpr int ORIENTATION_PORTRAIT = 0, ORIENTATION_PAYSAGE = 1, ORIENTATION_LIBRE = 2;
 constexpr int TAILLE_VIGNETTE = 180; // of thumbnails and their strip until the user says otherwise, at 96 dots per inch
@@ -92,6 +94,7 @@ public:
     bool bIntact() const { return m_stIntact.qwEmpreinte != 0 && m_stIntact.qwEmpreinte == qwGetEmpreinte(); }
     void NoteIntact() { m_stIntact.qwEmpreinte = qwGetEmpreinte(); }
     stINTACT m_stIntact;
+    std::shared_ptr<const stDEPARTTAILLE> m_pclDepart; // null until somebody pulls its edges
 
     // ---- Pictures; null without the painting service
     IImagePeinture* pCreeVignette(CEFenetre& clFenetre); // it keeps it
