@@ -475,6 +475,18 @@ TEST_F(CProprietesModifiees, ALongerCaptionLeavesRoomForAWordAndSoDoFieldsThatCo
     EXPECT_EQ(clDessous.GetRect().right, cl.GetRect().right);
 }
 
+TEST_F(CProprietesModifiees, AFieldThatGrewForItsCaptionIsAsWideWithSeveralLines)
+{
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(2, Rect(20,20,220,44), \"A\")")));
+    CEBase& cl = *tabGetSelection(m_pclVue).front();
+    cl.bEcritProp(PROP_TAILLE, 9);
+    ASSERT_TRUE(bVerifie(pclModif(cl, PROP_LIBELLE, CAny(u"Mode de règlement préféré"))));
+    const LONG xFin = cl.GetRect().right;
+    ASSERT_GT(cl.GetRectInterne().nLargeur(), INTERIEUR_LISIBLE);
+    ASSERT_TRUE(bVerifie(pclModif(cl, PROP_MULTILIGNE, CAny(1))));
+    EXPECT_EQ(cl.GetRect().right, xFin);
+}
+
 TEST_F(CProprietesModifiees, FieldsStayLinedUpWhenATranslationNeedsMoreRoom)
 {
     constexpr int ANGLAIS = 3;

@@ -366,12 +366,17 @@ LONG nGetManqueTexte(const CEChamp& clChamp)
     return std::max(nManque, nGetHauteurLigne(clChamp, PARTIE_TEXTESAISIE) + BORDS_SAISIE - nGetReste(clChamp));
 }
 
-// Of what is typed, as far as its type or its length tells; else 0. Several lines fit any width.
-LONG nGetLargeurContenu(const CEChamp& clChamp)
+// Of what is typed, as far as its type or its length tells; else 0.
+LONG nGetLargeurSaisie(const CEChamp& clChamp)
 {
     int cx = 0, cy;
-    const bool bUneLigne = clChamp.nGetTypeElement() == TYPE_SAISIE && !clChamp.nLitProp(PROP_MULTILIGNE);
-    return bUneLigne && clChamp.bGetTailleContenu(cx, cy) ? cx : 0;
+    return clChamp.nGetTypeElement() == TYPE_SAISIE && clChamp.bGetTailleContenu(cx, cy) ? cx : 0;
+}
+
+// That it needs: several lines fit any width.
+LONG nGetLargeurContenu(const CEChamp& clChamp)
+{
+    return clChamp.nLitProp(PROP_MULTILIGNE) ? 0 : nGetLargeurSaisie(clChamp);
 }
 
 // By how much the control is too narrow for that, for its options or its line.
@@ -851,7 +856,7 @@ void AligneSurColonne(CEChamp& clChamp)
 // it was seen whole, or a word.
 static LONG nGetInterieurGarde(const CEChamp& clChamp)
 {
-    const LONG nInterne = clChamp.GetRectInterne().nLargeur(), nContenu = nGetLargeurContenu(clChamp);
+    const LONG nInterne = clChamp.GetRectInterne().nLargeur(), nContenu = nGetLargeurSaisie(clChamp);
     return std::min(nInterne, std::max(INTERIEUR_LISIBLE, nContenu <= nInterne ? nContenu : 0));
 }
 
