@@ -1498,6 +1498,7 @@ TEST_F(CAgencements, ALogoKeepsItsSizeAndSideBesideATitleWhereOneBecomesNarrow)
                  &clDroite = clAjoute(TYPE_IMAGE, u"DROITE", {LARGE - 72, 126, LARGE - 12, 174});
     ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(3, Rect(88,138,400,162), \"TITRE\")")));
     const CEBase& clTitre = *tabGetSelection(m_pclVue).front();
+    clAjoute(TYPE_FORME, u"PANNEAU", {0, 170, 80, 390}); // the head covers its top
     Cree(2);
     Montre(1);
     const RECT rcLogo = clLogo.GetRect(), rcTitre = clTitre.GetRect();
@@ -1681,7 +1682,7 @@ TEST_F(CAgencements, ButtonsAndTotalsKeepTheirSideAndStayTogetherWhereOneBecomes
     for (const CEBase* pcl : {&clTVA, &clTTC}) EXPECT_EQ(pcl->GetRect().left, clHT.GetRect().left);
 }
 
-TEST_F(CAgencements, AColumnOfButtonsAtTheLeftStaysBesideTheFormWhereOneBecomesNarrow)
+TEST_F(CAgencements, AColumnOfButtonsStaysAtItsSideOfTheFormWhereOneBecomesNarrow)
 {
     Taille({640, 480});
     const CEBase& clBas = clBouton(u"BAS", {10, 156, 140, 184});
@@ -1689,11 +1690,18 @@ TEST_F(CAgencements, AColumnOfButtonsAtTheLeftStaysBesideTheFormWhereOneBecomesN
     clAjoute(TYPE_SAISIE, u"NOM", {160, 120, 620, 144});
     const CListeElementsBase tab{&clAjoute(TYPE_SAISIE, u"RUE", {160, 156, 380, 180}),
                                  &clAjoute(TYPE_SAISIE, u"VILLE", {400, 156, 620, 180})};
+    const CEBase &clOK = clBouton(u"OK", {500, 320, 630, 348}), &clAnnuler = clBouton(u"ANNULER", {500, 356, 630, 384});
+    clAjoute(TYPE_SAISIE, u"PAYS", {20, 320, 480, 344});
+    const CListeElementsBase tabAutres{&clAjoute(TYPE_SAISIE, u"TEL", {20, 356, 240, 380}),
+                                       &clAjoute(TYPE_SAISIE, u"FAX", {260, 356, 480, 380})};
     Cree(2);
     Montre(1);
     Taille({460, 480});
     EXPECT_EQ(clBas.GetPosition(), (POINT{10, 156}));
     for (const CEBase* pcl : tab) EXPECT_EQ(pcl->GetRect().left, 160);
+    EXPECT_EQ(clOK.GetPosition(), (POINT{320, 320}));
+    EXPECT_EQ(clAnnuler.GetPosition(), (POINT{320, 356}));
+    for (const CEBase* pcl : tabAutres) EXPECT_EQ(pcl->GetRect().left, 20);
 }
 
 TEST_F(CAgencements, AnIndentedFormGoesLeftAsAWholeWhereOneBecomesNarrow)

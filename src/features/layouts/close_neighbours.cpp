@@ -168,14 +168,14 @@ private:
         }
     }
 
-    // Buttons one below the other at the right of a column of fields are a column, and so are the fields. At the left
+    // Buttons one below the other at the right of a column of fields are a column, and so are the fields. At a side
     // of all others they are one, too.
     void UnitBoutons()
     {
-        const auto bAGauche = [this](std::size_t i) {
-            const std::size_t nDroite = m_tabDroite[i];
-            return bEst(i, TYPE_BOUTON) && m_tabGauche[i] == AUCUN &&
-                   (nDroite == AUCUN || (!bEst(nDroite, TYPE_BOUTON) && nEcart(i, nDroite) > MARGE));
+        const auto bAuBord = [this](std::size_t i) {
+            const std::size_t nGauche = m_tabGauche[i], nDroite = m_tabDroite[i], n = std::min(nGauche, nDroite);
+            return bEst(i, TYPE_BOUTON) && std::max(nGauche, nDroite) == AUCUN &&
+                   (n == AUCUN || !bEst(n, TYPE_BOUTON)) && std::min(nEcart(nGauche, i), nEcart(i, nDroite)) > MARGE;
         };
         std::vector<bool> tabAvecBoutons(m_tab.size());
         const auto nChamp = [this](std::size_t i) { // the only one of its row
@@ -189,7 +189,7 @@ private:
                 tabAvecBoutons[nBas] = true;
                 SuitColonne(nHaut, nBas);
             }
-            if (bAGauche(nHaut) && bAGauche(nBas)) SuitColonne(nHaut, nBas);
+            if (bAuBord(nHaut) && bAuBord(nBas)) SuitColonne(nHaut, nBas);
             const std::size_t n1 = nChamp(nHaut), n2 = nChamp(nBas);
             if (n1 == AUCUN || n2 == AUCUN || n1 == n2) continue;
             SuitColonne(nHaut, nBas);

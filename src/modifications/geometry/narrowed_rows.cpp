@@ -328,16 +328,23 @@ LONG CRangsRetrecis::nPose(CRang rang, LONG y) const
         for (stPLACE& st : rang) st.bADroite |= x > rcZone.left && x + rc.nLargeur() == rcZone.right;
         return nDecale(rang, x - rc.left, y - rc.top);
     }
+    const auto itTete = std::ranges::find_if(rang, [&](const stPLACE& st) {
+        return bDecor(*st.pcl) && nGetBord(st.rc, {m_rcAvant.left, rc.top, m_rcAvant.right, rc.bottom}) == BORD_HAUT;
+    });
+    if (itTete != rang.end()) { // with what lies on it, also where it covers the top of a side panel
+        const RECT rcTete = itTete->rc;
+        const CRang rangReste(
+            std::ranges::stable_partition(rang, [&](const stPLACE& st) { return bDedans(st.rc, rcTete); }));
+        const LONG nEcart = rcGetUnion(rangReste).top - rcTete.bottom;
+        return nPose(rangReste, nPose(rang.first(rang.size() - rangReste.size()), y) + nEcart);
+    }
     const auto itBord = std::ranges::find_if(rang, [&](const stPLACE& st) { // nearly as high as all that is beside it
         const bool bHaut = 4 * st.rc.nHauteur() >= 3 * rc.nHauteur();
         return !m_rcCadre && bDecor(*st.pcl) && bHaut &&
                bBordDebout(nGetBord(st.rc, {m_rcAvant.left, st.rc.top, m_rcAvant.right, st.rc.bottom}));
     });
     if (itBord != rang.end()) return nPoseACote(rang, RECT(itBord->rc), y); // it changes its place among them
-    if (const auto tabColonnes = tabCoupe(rang, eCOUPE::COLONNES);
-        !m_rcCadre && tabColonnes.size() > 1 && tabColonnes.front().size() > 1 &&
-        std::ranges::all_of(tabColonnes.front(), &stPLACE::bBouton))
-        return nPoseACote(rang, {m_rcAvant.left, rc.top, rcGetUnion(tabColonnes.front()).right, rc.bottom}, y);
+    if (const auto rcBoutons = rcGetColonneBoutons(rang)) return nPoseACote(rang, *rcBoutons, y);
     if (std::ranges::any_of(rang, bSepare)) {
         const auto tabRangs = tabCoupe(rang, eCOUPE::RANGS, false);
         return tabRangs.size() > 1 ? nPoseRangs(tabRangs, y) : nPartage(rang, rcZone, y);
@@ -374,6 +381,23 @@ LONG CRangsRetrecis::nPose(CRang rang, LONG y) const
             st.rc.bottom += nGetHauteurDans(*pcl, st.rc.nLargeur()) - pcl->GetTaille().cy;
     }
     return rcGetUnion(rang).bottom;
+}
+
+// From the side of the window at which several of them stand beside all the rest. Those at the right leave it the room
+// to be read.
+std::optional<RECT> CRangsRetrecis::rcGetColonneBoutons(CRang rang) const
+{
+    const auto tabColonnes = tabCoupe(rang, eCOUPE::COLONNES);
+    const auto bBoutons = [](CRang part) { return part.size() > 1 && std::ranges::all_of(part, &stPLACE::bBouton); };
+    if (m_rcCadre || tabColonnes.size() < 2) return {};
+    const RECT rc = rcGetUnion(rang), rcDebut = rcGetUnion(tabColonnes.front()), rcFin = rcGetUnion(tabColonnes.back());
+    if (bBoutons(tabColonnes.front())) return RECT{m_rcAvant.left, rc.top, rcDebut.right, rc.bottom};
+    const LONG nPlace = rcGetZone(rc).nLargeur() - (rc.right - rcFin.left) - MARGE;
+    const auto bLisible = [=](const stPLACE& st) {
+        return st.rc.left >= rcFin.left || std::min(st.rc.nLargeur(), nGetLargeurUtile(*st.pcl)) <= nPlace;
+    };
+    if (!bBoutons(tabColonnes.back()) || !std::ranges::all_of(rang, bLisible)) return {};
+    return RECT{rcFin.left, rc.top, m_rcAvant.right, rc.bottom};
 }
 
 // A ground as high as all that lies beside it stays at its side of the window, with what lies on it; so does a column

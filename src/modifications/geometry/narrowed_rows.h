@@ -71,6 +71,7 @@ private:
     RECT rcGetZone(const RECT& rc) const;
     static std::vector<CRang> tabReunit(std::vector<CRang> tabColonnes, bool bAttaches);
     LONG nPose(CRang rang, LONG y) const;
+    std::optional<RECT> rcGetColonneBoutons(CRang rang) const;
     LONG nPoseACote(CRang rang, const RECT& rcFond, LONG y) const;
     LONG nPoseSuite(CRang tous) const;
     LONG nPoseRangs(std::span<const CRang> tabRangs, LONG y) const;
