@@ -587,6 +587,20 @@ TEST_F(CModelesSuivis, WhatLiesBelowAnInstanceOnAnotherPlaneStaysWhereItIs)
     EXPECT_EQ(cl(AILLEURS).GetPosition().y, rc.bottom + 8);
 }
 
+TEST_F(CModelesSuivis, WhatLiesOnTheFreeFootOfAnInstanceGivesWayToWhatComesThere)
+{
+    CreeModele();
+    const SIZE modele = clSupport().GetTaille();
+    Place(clSupport(), {0, 0, modele.cx, modele.cy + 40});
+    ASSERT_TRUE(bMetAJour());
+    const RECT rc = cl(u"CMOD_A").GetRect();
+    clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_Dessus", {rc.left, rc.bottom - 30}, {100, 24});
+    ASSERT_EQ(cl(u"SAI_Dessus").pGetParentBase(), clObjet().pGetFenetre());
+    clAjoute(clSupport(), BOUTON, u"BTN_Neuf", {0, modele.cy + 8});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GE(cl(u"SAI_Dessus").GetPosition().y, cl(u"CMOD_A.BTN_Neuf").GetRect().bottom);
+}
+
 TEST_F(CModelesSuivis, AnInstanceThatWasPulledLowerGrowsForWhatItWouldHideAndBecomesAsLowAgain)
 {
     CreeModele();

@@ -7,6 +7,7 @@
 #include "elements/window/edge_bands.h"
 #include "features/layouts/followed_room.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/type_codes.h"
 #include "templates/model/template_places.h"
 
 #include <algorithm>
@@ -14,7 +15,8 @@
 CConteneursModele::CConteneursModele(const CObjetFenetre& clObjet)
 {
     for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
-        if (pcl->bEstChamp() && pcl->bACalque() && pcl->bTesteEtat(ETAT_VISIBLE) &&
+        if (pcl->bEstChamp() && (pcl->bACalque() || pcl->nGetTypeElement() == TYPE_MODELECHAMPS) &&
+            pcl->bTesteEtat(ETAT_VISIBLE) &&
             (pcl->bEstConteneur() ? !pcl->pCastCEChampTableBase() : nGetAncrageBande(*pcl) != 0))
             m_tab.emplace(pcl->pGetParentBase(), pcl);
 }

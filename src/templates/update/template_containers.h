@@ -1,6 +1,6 @@
 #pragma once
-// Containers of the template take nothing from the mouse: what it puts there lies on them, and counts as in them. So
-// does what lies on its coloured bands.
+// Containers of the template, and instances, take nothing from the mouse: what it puts there lies on them, and counts
+// as in them. So does what lies on coloured bands of the template.
 
 #include "platform/windows/types.h"
 
