@@ -487,6 +487,26 @@ TEST_F(CProprietesModifiees, AFieldThatGrewForItsCaptionIsAsWideWithSeveralLines
     EXPECT_EQ(cl.GetRect().right, xFin);
 }
 
+TEST_F(CProprietesModifiees, AWidthMadeByHandStaysWhateverChangesInTheColumn)
+{
+    CEBase* tab[2];
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(bExecute(pclDepuisScript(
+            sChaineFormatee(u"AjouteChamp(2, Rect(20,%d,220,%d))", 20 + 60 * i, 44 + 60 * i).sGetChaine())));
+        tab[i] = tabGetSelection(m_pclVue).front();
+        tab[i]->bEcritProp(PROP_TAILLE, 9);
+    }
+    ASSERT_TRUE(bVerifie(pclModif(*tab[0], PROP_LIBELLE, CAny(u"Mode de règlement préféré"))));
+    Selectionne({tab[1]});
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"ChangeTailleSelection(-40,0)")));
+    for (const int nLignes : {1, 0}) {
+        ASSERT_TRUE(bVerifie(pclModif(*tab[1], PROP_MULTILIGNE, CAny(nLignes))));
+        ASSERT_TRUE(bVerifie(
+            pclModif(*tab[0], PROP_LIBELLE, CAny(nLignes ? u"Mode de règlement" : u"Mode de règlement préféré"))));
+        EXPECT_LT(tab[1]->GetRect().right, tab[0]->GetRect().right - 20) << nLignes;
+    }
+}
+
 TEST_F(CProprietesModifiees, FieldsStayLinedUpWhenATranslationNeedsMoreRoom)
 {
     constexpr int ANGLAIS = 3;

@@ -617,7 +617,8 @@ CSuitLibelle::stVU CSuitLibelle::stRegarde() const
     st.bLignes = bHaut && bPeutPlier(clChamp);
     st.nBesoin = clChamp.GetTaille().cy + (st.bLignes ? GetManqueLignes(clChamp).cy : nGetManqueTexte(clChamp));
     st.bHauteurEntiere = clChamp.GetTaille().cy >= st.nBesoin;
-    st.bLargeurEntiere = !bHaut && nGetManqueLargeur(clChamp) <= 0;
+    st.bLargeurEntiere = !bHaut && nGetManqueLargeur(clChamp) <= 0 &&
+                         nGetLargeurSaisie(clChamp) <= clChamp.GetRectInterne().nLargeur(); // also in one line
     if (!bLitLibelle(clChamp, st.stLibelle)) return st;
     st.bLibelleEntier = bACote(st.stLibelle) && bLibelleEntier(clChamp);
     st.nCorps =
@@ -689,7 +690,11 @@ stSUIVILIBELLE CSuitLibelle::stGetSuivi(const stVU& stVu, const CAgencementEd* p
         if (!stVenue.dwLa) stVenue.dwLa = stTaille.dwLa;                    // all shared it then
         if (stVenue != stTaille) continue;
         st = stSuivi;
-        if (st.stTaille.taille.cx != rc.nLargeur()) st.rcAvant.right = rc.nLargeur();
+        if (const LONG nPlus = rc.nLargeur() - st.stTaille.taille.cx) {
+            const LONG nLibelle = stTaille.stLibelle.rcMarges.left - st.stLibelleAvant.rcMarges.left;
+            st.rcAvant.right = std::max(st.rcAvant.right + nPlus, rc.nLargeur() - nLibelle);
+            st.stVuAvant.bLargeurEntiere = stVu.bLargeurEntiere;
+        }
         if (st.stTaille.taille.cy != rc.nHauteur()) st.rcAvant.bottom = rc.nHauteur();
         if (stSuivi.stTaille.dwLa == stTaille.dwLa) break;
     }
