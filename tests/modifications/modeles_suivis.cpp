@@ -1091,6 +1091,26 @@ TEST_F(CModelesSuivis, ContainersHoldAnInstanceThatStandsAloneInThem)
             << pcl->nGetTypeElement();
 }
 
+TEST_F(CModelesSuivis, ALooperThatBecameLowerForAnInstanceKeepsTheHeightOfItsRows)
+{
+    constexpr int RANGEE = 60;
+    CreeModele();
+    const SIZE modele = clSupport().GetTaille();
+    const RECT rc = cl(u"CMOD_A").GetRect();
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    clFenetre.ModifieTaille({rc.right + 100, rc.bottom + 160}, false);
+    CEBase& clZone = clAjoute(clFenetre, TYPE_ZONEREPETEE, u"ZR_A", {rc.left, rc.bottom + 4}, {200, 110});
+    Change(clZone, PROP_HAUTEURLIGNE, CAny(RANGEE));
+    const RECT rcZone = clZone.GetRect();
+    for (const LONG nPlus : {40, 0}) {
+        Place(clSupport(), {0, 0, modele.cx, modele.cy + nPlus});
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(clZone.GetTaille().cy<rcZone.nHauteur(), nPlus> 0);
+        EXPECT_EQ(clZone.nLitProp(PROP_HAUTEURLIGNE), RANGEE);
+    }
+    EXPECT_EQ(clZone.GetRect(), rcZone);
+}
+
 TEST_F(CModelesSuivis, WhatStandsBelowTwoInstancesComesUpAgainWithBoth)
 {
     CreeModele();

@@ -71,7 +71,7 @@ LONG nGetReste(LONG nRetour, LONG nDeja)
                        : std::max<LONG>(nRetour - std::max<LONG>(nDeja, 0), 0);
 }
 
-// A looper, whose row goes on filling it.
+// A looper that became higher for its row.
 bool bMontreUneRangee(const CEBase& cl)
 {
     const RECT rc = cl.GetRectInterne();
@@ -347,7 +347,7 @@ void CPlacesRendues::PlaceIci(const CPlaces& tab, std::optional<SIZE> auMoins) c
             clManager.DissociePosition(*pcl);
             clManager.DissocieTaille(*pcl);
         }
-        if (const LONG nPlus = tabLa[3] - pcl->GetTaille().cy; bMontreUneRangee(*pcl))
+        if (const LONG nPlus = tabLa[3] - pcl->GetTaille().cy; nPlus < 0 && bMontreUneRangee(*pcl))
             pcl->bEcritProp(PROP_HAUTEURLIGNE, pcl->nLitProp(PROP_HAUTEURLIGNE) + nPlus);
         FixePlace(*pcl, tabLa);
     }
@@ -439,6 +439,10 @@ bool CPlacesRendues::bCedent(const std::function<void(bool)>& fCedent, SIZE tail
     const bool bSeule = !m_clRacine.pGetFenetre()->clGetAgencements().bAAgencements();
     const auto bRendIci = [&](const std::function<void()>& fPuis) {
         const CPlaces tabDebut = tabLitPlacesIci(m_clRacine, TOUS); // lists of the template give way, too
+        std::vector<std::pair<CEBase*, int>> tabRangees;
+        for (CEBase* pcl : tabGetArbre(m_clRacine))
+            if (pcl->nGetTypeElement() == TYPE_ZONEREPETEE)
+                tabRangees.emplace_back(pcl, pcl->nLitProp(PROP_HAUTEURLIGNE));
         for (const SIZE auPlus : {TOUT, {0, SANS_LIMITE}, {SANS_LIMITE, 0}, {0, nMoindre}}) {
             const CPlaces tabLa = tabVont(tabIci, auPlus, 1);
             if (tabLa == tabIci) continue;
@@ -450,6 +454,8 @@ bool CPlacesRendues::bCedent(const std::function<void(bool)>& fCedent, SIZE tail
                     m_tabSans[cle] = cotes;
                 return true;
             }
+            for (const auto& [pcl, nHauteur] : tabRangees) // they only become lower with their looper
+                if (pcl->nLitProp(PROP_HAUTEURLIGNE) < nHauteur) pcl->bEcritProp(PROP_HAUTEURLIGNE, nHauteur);
             PlaceIci(tabDebut, std::nullopt);
         }
         return false;
