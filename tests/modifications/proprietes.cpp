@@ -399,6 +399,16 @@ TEST_F(CProprietesModifiees, LooksThatAreTakenBackLeaveTheControlAsItWas)
         }
 }
 
+TEST_F(CProprietesModifiees, ASmallFieldGrowsForItsCaptionAlone)
+{
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(2, Rect(20,20,90,44))")));
+    CEBase& cl = *tabGetSelection(m_pclVue).front();
+    ASSERT_TRUE(bExecute(pclModif(cl, PROP_LIBELLE, CAny(u"Nom"))));
+    const LONG nInterne = cl.GetRectInterne().nLargeur();
+    ASSERT_TRUE(bExecute(pclModif(cl, PROP_LIBELLE, CAny(u"Nom du client"))));
+    EXPECT_LE(cl.GetRectInterne().nLargeur(), nInterne);
+}
+
 TEST_F(CProprietesModifiees, AColumnStaysInLineAndComesBackWhicheverOfItsFieldsGetOtherLettersOrCaptions)
 {
     CListeElementsBase tab;

@@ -692,7 +692,11 @@ stSUIVILIBELLE CSuitLibelle::stGetSuivi(const stVU& stVu, const CAgencementEd* p
         st = stSuivi;
         if (const LONG nPlus = rc.nLargeur() - st.stTaille.taille.cx) {
             const LONG nLibelle = stTaille.stLibelle.rcMarges.left - st.stLibelleAvant.rcMarges.left;
-            st.rcAvant.right = std::max(st.rcAvant.right + nPlus, rc.nLargeur() - nLibelle);
+            const bool bMemeLibelle =
+                st.stVuAvant.nTexte == stVu.nTexte && st.stVuAvant.stLibelle.nPosition == stVu.stLibelle.nPosition;
+            st.rcAvant.right = bMemeLibelle // it made room for others: what is typed keeps its width
+                                   ? std::max(st.rcAvant.right + nPlus, rc.nLargeur() - nLibelle)
+                                   : rc.nLargeur();
             st.stVuAvant.bLargeurEntiere = stVu.bLargeurEntiere;
         }
         if (st.stTaille.taille.cy != rc.nHauteur()) st.rcAvant.bottom = rc.nHauteur();
@@ -881,7 +885,7 @@ static void FaitPlaceLibelle(CEChamp& clChamp, const CAgencementEd* pclLa)
     if (nPlus > nTrop && nGauche >= nPlus && (bADroite || nInterne + nDroite - nPlus < INTERIEUR_MIN))
         return clChamp.ModifieRect({rc.left - nPlus, rc.top, rc.right, rc.bottom});
     clChamp.ModifieRect({rc.left, rc.top, rc.right + std::clamp(nPlus - nTrop, LONG{0}, nDroite), rc.bottom});
-    if (clChamp.GetRectInterne().nLargeur() >= INTERIEUR_MIN) return;
+    if (clChamp.GetRectInterne().nLargeur() >= std::min<LONG>(nInterne, INTERIEUR_MIN)) return;
     clChamp.RestaureGeometrieLibelle(stAvant);
     clChamp.ModifieRect({rc.left, rc.top, rc.right + nDroite, rc.bottom});
     RECT rcInterne = clChamp.GetRectInterne();
