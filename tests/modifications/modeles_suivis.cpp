@@ -572,6 +572,25 @@ TEST_F(CModelesSuivis, WhatLiesBelowAnInstanceThatGrowsGoesDownWhicheverLayoutIs
         DansAgencement(n, [&] { EXPECT_GE(cl(DESSOUS).GetPosition().y, cl(INSTANCE).GetRect().bottom) << n; });
 }
 
+TEST_F(CModelesSuivis, ATableBelowAnInstanceThatBecomesWiderStaysAsWideAsItsLayout)
+{
+    CreeModele();
+    CEFenetre& clFenetre = *m_pclDoc->pGetElementRacine();
+    const SIZE modele = clSupport().GetTaille();
+    const RECT rc{20, 20, 20 + modele.cx, 20 + modele.cy};
+    Place(cl(u"CMOD_A"), rc);
+    clFenetre.ModifieTaille({rc.right + 300, rc.bottom + 180}, false);
+    clAjoute(clFenetre, TABLE, u"TABLE_A", {20, rc.bottom + 20}, {modele.cx + 270, 120});
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    clFenetre.clGetAgencements().bSelectionneAgencementIndice(1);
+    ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{rc.right + 60, rc.bottom + 240}, TAILLEFENETRE_ANCRE));
+    const LONG nLargeur = cl(u"TABLE_A").GetTaille().cx;
+    clAjoute(clSupport(), SAISIE, u"SAI_Neuf", {5, 5}, {modele.cx + 50, 24});
+    Place(clSupport(), {0, 0, modele.cx + 60, modele.cy});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(rcLa(u"TABLE_A").nLargeur(), nLargeur);
+}
+
 TEST_F(CModelesSuivis, WhatLiesBelowAnInstanceOnAnotherPlaneStaysWhereItIs)
 {
     constexpr const char16_t *INSTANCE = u"CMOD_A", *DESSOUS = u"SAI_Dessous", *AILLEURS = u"SAI_Ailleurs";

@@ -158,10 +158,11 @@ void CFoncSurchargePropChampAgencement::ReassocieProprietesIdentiques(CEFenetre&
             pcl = pcl->pGetParentBase();
         return pcl != &clFenetre;
     };
+    // What has an anchoring of its own, or lies in what has its own size, doesn't follow the window into each layout.
     const auto itIdentiques = std::stable_partition(tab.begin(), tab.end(), [&](const auto& st) {
         return tabChanges.contains({st.pclElement, st.nGroupe}) ||
                (bEstProprieteGeometrie(st.nGroupe) && st.pclElement->nLitProp(PROP_AUTOEXTENSION) &&
-                bDansUnPropre(*st.pclElement));
+                (tabChanges.contains({st.pclElement, PROP_AUTOEXTENSION}) || bDansUnPropre(*st.pclElement)));
     });
     AnnuleSurcharges(clFenetre, {itIdentiques, tab.end()});
     tab.erase(itIdentiques, tab.end());
