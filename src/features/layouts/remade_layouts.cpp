@@ -1,6 +1,7 @@
 #include "features/layouts/remade_layouts.h"
 
 #include "base/drawing/nested_rectangles.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/room_given_back.h"
@@ -42,12 +43,26 @@ stETAT stEssaie(CDocFenetre& clDoc, std::uint64_t qwReference, const CAgencement
     return st;
 }
 
+// Whether the other one has the same value. A rate of anchoring counts with its bit.
+bool bPareil(const stETAT& st, const stETAT& stAutre, const decltype(st.tab)::value_type& paire)
+{
+    constexpr std::pair<int, int> TAUX[] = {{PROP_TAUXANCRAGEDROITE, ANCRAGE_DROITE},
+                                            {PROP_TAUXANCRAGEBAS, ANCRAGE_BAS},
+                                            {PROP_TAUXANCRAGELARGEUR, ANCRAGE_LARGEUR},
+                                            {PROP_TAUXANCRAGEHAUTEUR, ANCRAGE_HAUTEUR}};
+    const auto& [cle, clValeur] = paire;
+    const auto itBits = st.tab.find({cle.first, PROP_AUTOEXTENSION});
+    for (const auto& [nId, nBit] : TAUX)
+        if (nId == cle.second && itBits != st.tab.end() && !(itBits->second.nVersEntier() & nBit)) return true;
+    const auto it = stAutre.tab.find(cle);
+    return it != stAutre.tab.end() && it->second.bEgal(clValeur);
+}
+
 std::unordered_set<std::uint64_t> tabGetDifferents(const stETAT& st, const stETAT& stAutre)
 {
     std::unordered_set<std::uint64_t> tab;
-    for (const auto& [cle, clValeur] : st.tab)
-        if (const auto it = stAutre.tab.find(cle); it == stAutre.tab.end() || !it->second.bEgal(clValeur))
-            tab.insert(cle.first);
+    for (const auto& paire : st.tab)
+        if (!bPareil(st, stAutre, paire)) tab.insert(paire.first.first);
     return tab;
 }
 
@@ -58,9 +73,7 @@ bool bPeuChange(const CDocFenetre& clDoc, const stETAT& stIci, const stETAT& stN
     const std::unordered_set<std::uint64_t> tabBouges = tabGetDifferents(stIci, stNeuf);
     const CElementsParCle tabElements = tabGetParCle(*clDoc.pGetElementRacine());
     const auto bAncree = [&](const auto& paire) {
-        const auto& [cle, clValeur] = paire;
-        const auto it = stNeuf.tab.find(cle);
-        return bEstProprieteGeometrie(cle.second) || (it != stNeuf.tab.end() && it->second.bEgal(clValeur));
+        return bEstProprieteGeometrie(paire.first.second) || bPareil(stIci, stNeuf, paire);
     };
     return tabBouges.size() * PART <= stETAT::tabGetElements(clDoc).size() && std::ranges::all_of(stIci.tab, bAncree) &&
            std::ranges::all_of(tabBouges, [&](std::uint64_t qw) {
@@ -69,7 +82,8 @@ bool bPeuChange(const CDocFenetre& clDoc, const stETAT& stIci, const stETAT& stN
            });
 }
 
-// What somebody has moved in the former state of the layout stays as far from where it is in a new one.
+// What somebody has moved in the former state of the layout stays as far from where it is in a new one, and what was
+// sized there as large.
 stETAT stDecale(stETAT stNouveau, const stETAT& stIci, const stETAT& stNeuf)
 {
     stNouveau.taille.cx += stIci.taille.cx - stNeuf.taille.cx;
@@ -77,7 +91,8 @@ stETAT stDecale(stETAT stNouveau, const stETAT& stIci, const stETAT& stNeuf)
     for (auto& [cle, clValeur] : stNouveau.tab) {
         const auto itIci = stIci.tab.find(cle), itNeuf = stNeuf.tab.find(cle);
         if (itIci == stIci.tab.end() || itNeuf == stNeuf.tab.end() || itIci->second.bEgal(itNeuf->second)) continue;
-        clValeur = bEstProprieteGeometrie(cle.second)
+        const bool bTaille = cle.second == PROP_LARGEURINITIALE || cle.second == PROP_HAUTEURINITIALE;
+        clValeur = bEstProprieteGeometrie(cle.second) && !bTaille
                        ? clAvecLongueur(clValeur, nVersLongueur(clValeur) + nVersLongueur(itIci->second) -
                                                       nVersLongueur(itNeuf->second))
                        : itIci->second;
