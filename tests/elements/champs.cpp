@@ -100,7 +100,7 @@ TEST_F(Elements, InnerFrameFollowsMovesAndCaptions)
     const int nReste = nRestePour(u"Nom");
     EXPECT_LT(nRestePour(u"Combo des clients"), nReste) << "the caption takes what it lacks from the body";
 
-    // So does one that becomes longer, unless it was cut off before.
+    // So does one that becomes longer, also where it was cut off before. A word can still be typed.
     const auto bSuit = [&](const char16_t* pszLibelle) {
         const LONG nAvant = clAutre.GetRectInterne().left;
         CSuitLibelle clSuit(clAutre);
@@ -111,7 +111,8 @@ TEST_F(Elements, InnerFrameFollowsMovesAndCaptions)
     EXPECT_TRUE(bSuit(u"Combo de tous les clients"));
     EXPECT_FALSE(bSuit(u"Nom"));
     clAutre.bEcritProp(PROP_LIBELLE, CAny(u"Combo de tous les clients de la région"));
-    EXPECT_FALSE(bSuit(u"Combo de tous les clients de la région Nord"));
+    EXPECT_TRUE(bSuit(u"Combo de tous les clients de la région Nord"));
+    EXPECT_GE(clAutre.GetRectInterne().nLargeur(), INTERIEUR_LISIBLE);
 
     auto& clSuivi = Ajoute<CEChampSaisie>(clRacine(), u"SAI_C", {100, 10, 300, 34});
     for (CXYString s = u"Nom"; s.nGetLongueur() < 20; s += u"i") { // also when only a pixel lacks
