@@ -66,17 +66,18 @@ std::unordered_set<std::uint64_t> tabGetDifferents(const stETAT& st, const stETA
     return tab;
 }
 
-// Whether what somebody has moved there are few controls of the window itself, which follow it as in a new one.
+// Whether what somebody has moved there is a part of the controls of the window itself, which follow it as in a new
+// one.
 bool bPeuChange(const CDocFenetre& clDoc, const stETAT& stIci, const stETAT& stNeuf)
 {
-    constexpr std::size_t PART = 4;
+    constexpr std::size_t MOITIE = 2;
     const std::unordered_set<std::uint64_t> tabBouges = tabGetDifferents(stIci, stNeuf);
     const CElementsParCle tabElements = tabGetParCle(*clDoc.pGetElementRacine());
     const auto bAncree = [&](const auto& paire) {
         return bEstProprieteGeometrie(paire.first.second) || bPareil(stIci, stNeuf, paire);
     };
-    return tabBouges.size() * PART <= stETAT::tabGetElements(clDoc).size() && std::ranges::all_of(stIci.tab, bAncree) &&
-           std::ranges::all_of(tabBouges, [&](std::uint64_t qw) {
+    return tabBouges.size() * MOITIE <= stETAT::tabGetElements(clDoc).size() &&
+           std::ranges::all_of(stIci.tab, bAncree) && std::ranges::all_of(tabBouges, [&](std::uint64_t qw) {
                const auto it = tabElements.find(qw);
                return it != tabElements.end() && it->second->pGetParentBase() == clDoc.pGetElementRacine();
            });

@@ -1,7 +1,7 @@
 #pragma once
 // An update of a template reaches the other layouts as if they only then got their size: one that nobody has arranged
-// is made anew. So is one in which somebody has moved a few controls, and these stay moved by as much; unless something
-// is covered or out of sight then, or the update concerns just these.
+// is made anew. So is one in which somebody has moved up to half of the controls, and these stay moved by as much;
+// unless something is covered or out of sight then, or the update concerns just these.
 
 #include "features/layouts/layout_state.h"
 #include "platform/windows/types.h"
@@ -28,7 +28,7 @@ private:
         LONG nHauteur = 0;
         bool bIntact = false;
         stETATAGENCEMENT stIci = {}, stNeuf = {}; // as it was, and as a new one would have been, if it isn't
-        bool bPeuChange = false;                  // few have been moved
+        bool bPeuChange = false;                  // up to half have been moved
     };
     std::unordered_set<std::uint64_t> tabGetChanges(const CDocFenetre& clDoc) const;
     const stAVANT& stCherche(const CAgencementEd& clAgencement) const;
