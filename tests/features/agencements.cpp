@@ -1746,7 +1746,12 @@ TEST_F(CAgencements, OneThatIsPulledStepByStepIsAsIfItHadGotItsSizeAtOnce)
         EXPECT_EQ(tabPlaces(), tabAvant);
         for (const LONG cx : {700, 480, 360}) Tire(cx);
         EXPECT_EQ(tabPlaces(), tabEtroites);
+        Selectionne({&clOK});
+        ASSERT_TRUE(bExecute(pclDepuisScript(u"DeplaceSelection(-10,0)")));
         Tire(nLarge);
+        auto tabVoulues = tabAvant;
+        OffsetRect(&tabVoulues.back(), -10, 0);
+        EXPECT_EQ(tabPlaces(), tabVoulues) << "all but what was moved";
     }
 }
 

@@ -43,6 +43,23 @@ stETATAGENCEMENT stETATAGENCEMENT::stLit(const CDocFenetre& clDoc)
     return st;
 }
 
+stETATAGENCEMENT stETATAGENCEMENT::stDecale(const stETATAGENCEMENT& stIci, const stETATAGENCEMENT& stAvant) const
+{
+    stETATAGENCEMENT st = *this;
+    st.taille.cx += stIci.taille.cx - stAvant.taille.cx;
+    st.taille.cy += stIci.taille.cy - stAvant.taille.cy;
+    for (auto& [cle, clValeur] : st.tab) {
+        const auto itIci = stIci.tab.find(cle), itAvant = stAvant.tab.find(cle);
+        if (itIci == stIci.tab.end() || itAvant == stAvant.tab.end() || itIci->second.bEgal(itAvant->second)) continue;
+        const bool bTaille = cle.second == PROP_LARGEURINITIALE || cle.second == PROP_HAUTEURINITIALE;
+        clValeur = bEstProprieteGeometrie(cle.second) && !bTaille
+                       ? clAvecLongueur(clValeur, nVersLongueur(clValeur) + nVersLongueur(itIci->second) -
+                                                      nVersLongueur(itAvant->second))
+                       : itIci->second;
+    }
+    return st;
+}
+
 void stETATAGENCEMENT::DonneA(CDocFenetre& clDoc, CAgencementEd& clAgencement) const
 {
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();

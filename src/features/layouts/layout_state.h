@@ -20,6 +20,8 @@ struct stETATAGENCEMENT
 
     static CListeElementsBase tabGetElements(const CDocFenetre& clDoc);
     static stETATAGENCEMENT stLit(const CDocFenetre& clDoc); // the shown one
+    // What somebody has moved between these two stays as far from where it is in this one, and what he sized as large.
+    stETATAGENCEMENT stDecale(const stETATAGENCEMENT& stIci, const stETATAGENCEMENT& stAvant) const;
     // That layout takes it. What all have in common is shared again.
     void DonneA(CDocFenetre& clDoc, CAgencementEd& clAgencement) const;
 };

@@ -83,24 +83,6 @@ bool bPeuChange(const CDocFenetre& clDoc, const stETAT& stIci, const stETAT& stN
            });
 }
 
-// What somebody has moved in the former state of the layout stays as far from where it is in a new one, and what was
-// sized there as large.
-stETAT stDecale(stETAT stNouveau, const stETAT& stIci, const stETAT& stNeuf)
-{
-    stNouveau.taille.cx += stIci.taille.cx - stNeuf.taille.cx;
-    stNouveau.taille.cy += stIci.taille.cy - stNeuf.taille.cy;
-    for (auto& [cle, clValeur] : stNouveau.tab) {
-        const auto itIci = stIci.tab.find(cle), itNeuf = stNeuf.tab.find(cle);
-        if (itIci == stIci.tab.end() || itNeuf == stNeuf.tab.end() || itIci->second.bEgal(itNeuf->second)) continue;
-        const bool bTaille = cle.second == PROP_LARGEURINITIALE || cle.second == PROP_HAUTEURINITIALE;
-        clValeur = bEstProprieteGeometrie(cle.second) && !bTaille
-                       ? clAvecLongueur(clValeur, nVersLongueur(clValeur) + nVersLongueur(itIci->second) -
-                                                      nVersLongueur(itNeuf->second))
-                       : itIci->second;
-    }
-    return stNouveau;
-}
-
 struct stPLACEVUE
 {
     const CEBase *pcl, *pclParent;
@@ -215,7 +197,7 @@ bool CAgencementsRefaits::bRefait(CDocFenetre& clDoc, std::uint64_t qwReference)
         clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
         tabGardes.emplace_back(cl.pclGet(), stETAT::stLit(clDoc));
         const stETAT stNeuf = stEssaie(clDoc, qwReference, *cl, taille);
-        (stAvant.bIntact ? stNeuf : stDecale(stNeuf, stAvant.stIci, stAvant.stNeuf)).DonneA(clDoc, *cl);
+        (stAvant.bIntact ? stNeuf : stNeuf.stDecale(stAvant.stIci, stAvant.stNeuf)).DonneA(clDoc, *cl);
         if (stAvant.bIntact) {
             cl->NoteIntact();
             cl->m_stIntact.nPlus = stNeuf.taille.cy - taille.cy;

@@ -161,19 +161,22 @@ void CChangeTailleFenetre::MemoriseAncrage(CEBase& clElement)
     if (clElement.nGetTypeElement() == TYPE_CELLULELAYOUT) m_clValeurs.Memorise(clElement, PROP_LARGEURINITIALE);
 }
 
-// Answers how it was before the first step.
+// Answers how it was before the first step, but for what somebody has moved since.
 stETATAGENCEMENT CChangeTailleFenetre::stReprendDepart(CDocFenetre& clDoc)
 {
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     CAgencementEd& clAgencement = *clFenetre.clGetAgencements().pGetCourant();
     m_pclDepart = clAgencement.m_pclDepart;
     stETATAGENCEMENT stIci = stETATAGENCEMENT::stLit(clDoc);
-    if (!m_pclDepart || stIci != m_pclDepart->stArrivee) return stIci;
+    const auto bConnu = [this](const auto& paire) { return m_pclDepart->stArrivee.tab.contains(paire.first); };
+    if (!m_pclDepart || stIci.taille != m_pclDepart->stArrivee.taille || !std::ranges::all_of(stIci.tab, bConnu))
+        return stIci;
     if (m_taille.cy == clFenetre.GetTaille().cy) m_taille.cy -= m_pclDepart->nPlus;
     for (CEBase* pcl : stETATAGENCEMENT::tabGetElements(clDoc)) MemoriseAncrage(*pcl);
-    m_pclDepart->stDepart.DonneA(clDoc, clAgencement);
+    stETATAGENCEMENT stDepart = m_pclDepart->stDepart.stDecale(stIci, m_pclDepart->stArrivee);
+    stDepart.DonneA(clDoc, clAgencement);
     clFenetre.clGetAgencements().ReappliqueAgencementCourant();
-    return m_pclDepart->stDepart;
+    return stDepart;
 }
 
 // One of several layouts: what has no room any more gets another place there.
