@@ -517,6 +517,25 @@ TEST_F(CProprietesModifiees, AWidthMadeByHandStaysWhateverChangesInTheColumn)
     }
 }
 
+TEST_F(CProprietesModifiees, AFieldThatWasPulledWiderStaysSoWhenAnotherOneOfItsColumnChanges)
+{
+    std::vector<CEBase*> tab;
+    for (const char16_t* psz : {u"Remarques", u"Prix", u"Adresse de livraison du client"}) {
+        const int y = 20 + 60 * static_cast<int>(tab.size());
+        ASSERT_TRUE(
+            bExecute(pclDepuisScript(sChaineFormatee(u"AjouteChamp(2, Rect(35,%d,235,%d))", y, y + 24).sGetChaine())));
+        tab.push_back(tabGetSelection(m_pclVue).front());
+        ASSERT_TRUE(bExecute(pclModif(*tab.back(), PROP_LIBELLE, CAny(psz))));
+    }
+    Selectionne({tab[1]});
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"ChangeTailleSelection(20,0)")));
+    const LONG xFin = tab[1]->GetRect().right;
+    for (const auto& [nId, clValeur] : {std::pair{PROP_MULTILIGNE, CAny(1)}, {PROP_LIBELLE, CAny(u"Remarque")}}) {
+        ASSERT_TRUE(bVerifie(pclModif(*tab[0], nId, clValeur)));
+        EXPECT_EQ(tab[1]->GetRect().right, xFin) << nId;
+    }
+}
+
 TEST_F(CProprietesModifiees, FieldsStayLinedUpWhenATranslationNeedsMoreRoom)
 {
     constexpr int ANGLAIS = 3;

@@ -134,6 +134,7 @@ private:
     {
         CEChamp* pcl;
         LONG nFin; // its right side
+        bool bChange = false;
     };
     static std::vector<std::pair<RECT, RECT>> tabGetPlaces(std::span<const stCHAMP> tabChamps, LONG xInterne);
 

@@ -991,7 +991,7 @@ CChampsAlignes::CChampsAlignes(std::span<CEBase* const> tabElements)
         std::vector<stCHAMP>& tab = m_tabColonnes.emplace_back();
         for (int i = 0; CEBase* pcl = pclParent->pGetEnfantBase(i); ++i)
             if (pcl->bACadreInterne() && bMemeColonne(*pcl->pCastCEChamp(), *pclElement->pCastCEChamp())) {
-                tab.push_back({pcl->pCastCEChamp(), pcl->GetRect().right});
+                tab.push_back({pcl->pCastCEChamp(), pcl->GetRect().right, std::ranges::count(tabElements, pcl) > 0});
                 tabFaits.insert(pcl);
             }
     }
@@ -1062,6 +1062,21 @@ void CChampsAlignes::Aligne() const
 {
     for (std::vector<stCHAMP> tabChamps : m_tabColonnes) {
         std::erase_if(tabChamps, [](const stCHAMP& st) { return !nGetPlaceACote(*st.pcl); });
+        struct stICI
+        {
+            RECT rc;
+            LONG xInterne;
+            stGEOMETRIELIBELLE stLibelle;
+            std::vector<stSUIVILIBELLE> tabSuivis;
+        };
+        std::vector<stICI> tabIci;
+        std::set<LONG> tabFins; // of those that change
+        for (const stCHAMP& st : tabChamps) {
+            if (st.bChange) tabFins.insert(st.nFin);
+            const CEChamp& cl = *st.pcl;
+            tabIci.push_back({cl.GetRect(), cl.GetRectInterne().left, {}, cl.m_tabSuivis});
+            cl.bSauveGeometrieLibelle(tabIci.back().stLibelle);
+        }
         if (!m_bPourDeBon)
             for (const stCHAMP& st : tabChamps) CSuitLibelle::QuitteAutres(*st.pcl);
         std::set<LONG, std::greater<>> tabDebuts;
@@ -1072,6 +1087,12 @@ void CChampsAlignes::Aligne() const
         for (std::size_t i = 0; i < tabPlaces.size(); ++i) {
             const auto& [rc, rcInterne] = tabPlaces[i];
             CEChamp& clChamp = *tabChamps[i].pcl;
+            // Those that don't end in line with one of these stay as they are, also as wide as somebody made them.
+            if (!m_bPourDeBon && !tabFins.contains(tabChamps[i].nFin) && rcInterne.left == tabIci[i].xInterne) {
+                Revient(clChamp, tabIci[i].rc, tabIci[i].stLibelle);
+                clChamp.m_tabSuivis = tabIci[i].tabSuivis;
+                continue;
+            }
             if (rc == clChamp.GetRect() && rcInterne == clChamp.GetRectInterne()) continue;
             if (m_bPourDeBon)
                 clChamp.ModifieRectAvecInterieur(rc, rcInterne);
