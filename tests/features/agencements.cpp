@@ -1755,6 +1755,20 @@ TEST_F(CAgencements, OneThatIsPulledStepByStepIsAsIfItHadGotItsSizeAtOnce)
     }
 }
 
+TEST_F(CAgencements, OneIsAsIfNobodyHadTouchedItOnceAllIsUndone)
+{
+    Cree(2);
+    Montre(1);
+    Agrandit(40);
+    const auto bIntact = [this] { return clManager().pGetCourant()->bIntact(); };
+    ASSERT_TRUE(bIntact());
+    Pose(m_pclA, {RC_A.left + 10, RC_A.top, RC_A.right + 10, RC_A.bottom});
+    Agrandit(40);
+    ASSERT_FALSE(bIntact());
+    m_pclDoc->Annule(2);
+    EXPECT_TRUE(bIntact());
+}
+
 TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)
 {
     constexpr LONG ETROIT = 360;

@@ -2268,33 +2268,39 @@ TEST_F(CFenetresSuivies, TheirButtonBelowTheirFieldOnATabGoesDownWithItForANewOn
     }
 }
 
-TEST_F(CFenetresSuivies, TheirFieldsOnATabWithJustEnoughRoomStayInOrderForANewOne)
+class CFenetresAOnglet : public CFenetresSuivies
 {
-    constexpr LONG X = 26, Y = 200, RANG = 32;
+protected:
+    static constexpr LONG X = 26, Y = 200, RANG = 32;
+
+    // A tab of the model with room for as many lines, on which two fields of the window lie.
+    CEBase& clAjouteOnglet(LONG nRangs, int nAncrage, SIZE tailleChamp)
+    {
+        OteLesSiens();
+        CEBase& clOnglet = clAjoute(clRacine(), ONGLET, u"ONG_M", {10, Y - 50}, {560, 50 + nRangs * RANG});
+        stANCRAGE{nAncrage}.Ecrit(clOnglet);
+        EXPECT_TRUE(bMetAJour());
+        clAjoute(clVolet(0), SAISIE, u"SAI_Un", {X, Y}, tailleChamp);
+        clAjoute(clVolet(0), SAISIE, u"SAI_Deux", {X, Y + RANG}, tailleChamp);
+        return clOnglet;
+    }
+    CEBase& clVolet(int i) { return *cl(u"ONG_M").pGetEnfantBase(i); }
+};
+
+TEST_F(CFenetresAOnglet, TheirFieldsOnATabWithJustEnoughRoomStayInOrderForANewOne)
+{
     constexpr SIZE TAILLE{280, 24};
-    OteLesSiens();
-    const CEBase& clOnglet = clAjoute(clRacine(), ONGLET, u"ONG_M", {10, Y - 50}, {560, 50 + 3 * RANG});
-    ASSERT_TRUE(bMetAJour());
-    CEBase& clVolet = *cl(u"ONG_M").pGetEnfantBase(0);
-    clAjoute(clVolet, SAISIE, u"SAI_Un", {X, Y}, TAILLE);
-    clAjoute(clVolet, SAISIE, u"SAI_Deux", {X, Y + RANG}, TAILLE);
+    const CEBase& clOnglet = clAjouteOnglet(3, 0, TAILLE);
     clAjoute(*clOnglet.pGetEnfantBase(0), SAISIE, u"SAI_Neuf", {X, Y}, TAILLE);
     ASSERT_TRUE(bMetAJour());
     EXPECT_GE(cl(u"ONG_M.SAI_Un").GetPosition().y, Y + TAILLE.cy);
     EXPECT_GE(cl(u"ONG_M.SAI_Deux").GetPosition().y, cl(u"ONG_M.SAI_Un").GetRect().bottom);
 }
 
-TEST_F(CFenetresSuivies, BecomeHigherWithAFullTabThatFollowsThemForANewFieldThere)
+TEST_F(CFenetresAOnglet, BecomeHigherWithAFullTabThatFollowsThemForANewFieldThere)
 {
-    constexpr LONG X = 26, Y = 200, RANG = 32;
     constexpr SIZE TAILLE{280, 24};
-    OteLesSiens();
-    CEBase& clOnglet = clAjoute(clRacine(), ONGLET, u"ONG_M", {10, Y - 50}, {560, 50 + 2 * RANG});
-    stANCRAGE{ANCRAGE_HAUTEUR}.Ecrit(clOnglet);
-    ASSERT_TRUE(bMetAJour());
-    const auto clVolet = [this](int i) -> CEBase& { return *cl(u"ONG_M").pGetEnfantBase(i); };
-    clAjoute(clVolet(0), SAISIE, u"SAI_Un", {X, Y}, TAILLE);
-    clAjoute(clVolet(0), SAISIE, u"SAI_Deux", {X, Y + RANG}, TAILLE);
+    const CEBase& clOnglet = clAjouteOnglet(2, ANCRAGE_HAUTEUR, TAILLE);
     CEBase& clBouton = clAjoute(clVolet(1), BOUTON, u"BTN_Autre", {X, Y + RANG});
     stANCRAGE{ANCRAGE_BAS}.Ecrit(clBouton);
     NoteAncrageChoisi(clBouton);
@@ -2378,16 +2384,10 @@ TEST_F(CFenetresSuivies, ContainersAndFramesOfTheTemplateBecomeHigherForANewFiel
     }
 }
 
-TEST_F(CFenetresSuivies, ATabThatBecomesHigherDoesSoWhereANarrowLayoutHasASizeForIt)
+TEST_F(CFenetresAOnglet, ATabThatBecomesHigherDoesSoWhereANarrowLayoutHasASizeForIt)
 {
-    constexpr LONG X = 26, Y = 200, RANG = 32;
     constexpr SIZE TAILLE{200, 24};
-    OteLesSiens();
-    CEBase& clOnglet = clAjoute(clRacine(), ONGLET, u"ONG_M", {10, Y - 50}, {560, 50 + 2 * RANG});
-    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clOnglet);
-    ASSERT_TRUE(bMetAJour());
-    clAjoute(*cl(u"ONG_M").pGetEnfantBase(0), SAISIE, u"SAI_Un", {X, Y}, TAILLE);
-    clAjoute(*cl(u"ONG_M").pGetEnfantBase(0), SAISIE, u"SAI_Deux", {X, Y + RANG}, TAILLE);
+    const CEBase& clOnglet = clAjouteOnglet(2, ANCRAGE_LARGEUR, TAILLE);
     CreeEtroit(400);
     const LONG yFin = rcEtroit(u"ONG_M").bottom;
     CEBase& clNeuf = clAjoute(*clOnglet.pGetEnfantBase(0), SAISIE, u"SAI_Neuf", {X, Y}, TAILLE);

@@ -22,6 +22,21 @@ protected:
     {
         return pCreeModifPropChamp(clElement, nPropriete, clValeur, 0);
     }
+    // Fields below each other; without a caption, one keeps that of a new field.
+    CListeElementsBase tabAjouteColonne(int x, int nPas, std::initializer_list<const char16_t*> tabLibelles)
+    {
+        CListeElementsBase tab;
+        for (const char16_t* psz : tabLibelles) {
+            const int y = 20 + nPas * static_cast<int>(tab.size());
+            EXPECT_TRUE(bExecute(pclDepuisScript(
+                sChaineFormatee(u"AjouteChamp(2, Rect(%d,%d,%d,%d))", x, y, x + 200, y + 24).sGetChaine())));
+            tab.push_back(tabGetSelection(m_pclVue).front());
+            if (psz) {
+                EXPECT_TRUE(bExecute(pclModif(*tab.back(), PROP_LIBELLE, CAny(psz))));
+            }
+        }
+        return tab;
+    }
 };
 
 TEST_F(CProprietesModifiees, EveryPropertyOfEveryControlComesBack)
@@ -456,13 +471,7 @@ TEST_F(CProprietesModifiees, AColumnStaysInLineAndComesBackWhicheverOfItsFieldsG
 
 TEST_F(CProprietesModifiees, ACaptionForWhichOthersOfItsColumnHaveNoRoomStandsOutAloneAndComesBack)
 {
-    CEBase* tab[2];
-    for (int i = 0; i < 2; ++i) {
-        ASSERT_TRUE(bExecute(pclDepuisScript(
-            sChaineFormatee(u"AjouteChamp(2, Rect(20,%d,220,%d))", 20 + 40 * i, 44 + 40 * i).sGetChaine())));
-        tab[i] = tabGetSelection(m_pclVue).front();
-        ASSERT_TRUE(bExecute(pclModif(*tab[i], PROP_LIBELLE, CAny(u"Date"))));
-    }
+    const CListeElementsBase tab = tabAjouteColonne(20, 40, {u"Date", u"Date"});
     ASSERT_TRUE(bExecute(pclModif(*tab[0], PROP_TYPESAISIE, CAny(int{SAISIE_DATE}))));
     clBouton(u"BTN", {224, 20, 304, 44});
     const RECT rcDate = tab[0]->GetRectInterne();
@@ -499,13 +508,8 @@ TEST_F(CProprietesModifiees, AFieldThatGrewForItsCaptionIsAsWideWithSeveralLines
 
 TEST_F(CProprietesModifiees, AWidthMadeByHandStaysWhateverChangesInTheColumn)
 {
-    CEBase* tab[2];
-    for (int i = 0; i < 2; ++i) {
-        ASSERT_TRUE(bExecute(pclDepuisScript(
-            sChaineFormatee(u"AjouteChamp(2, Rect(20,%d,220,%d))", 20 + 60 * i, 44 + 60 * i).sGetChaine())));
-        tab[i] = tabGetSelection(m_pclVue).front();
-        tab[i]->bEcritProp(PROP_TAILLE, 9);
-    }
+    const CListeElementsBase tab = tabAjouteColonne(20, 60, {nullptr, nullptr});
+    for (CEBase* pcl : tab) pcl->bEcritProp(PROP_TAILLE, 9);
     ASSERT_TRUE(bVerifie(pclModif(*tab[0], PROP_LIBELLE, CAny(u"Mode de règlement préféré"))));
     Selectionne({tab[1]});
     ASSERT_TRUE(bVerifie(pclDepuisScript(u"ChangeTailleSelection(-40,0)")));
@@ -519,14 +523,7 @@ TEST_F(CProprietesModifiees, AWidthMadeByHandStaysWhateverChangesInTheColumn)
 
 TEST_F(CProprietesModifiees, AFieldThatWasPulledWiderStaysSoWhenAnotherOneOfItsColumnChanges)
 {
-    std::vector<CEBase*> tab;
-    for (const char16_t* psz : {u"Remarques", u"Prix", u"Adresse de livraison du client"}) {
-        const int y = 20 + 60 * static_cast<int>(tab.size());
-        ASSERT_TRUE(
-            bExecute(pclDepuisScript(sChaineFormatee(u"AjouteChamp(2, Rect(35,%d,235,%d))", y, y + 24).sGetChaine())));
-        tab.push_back(tabGetSelection(m_pclVue).front());
-        ASSERT_TRUE(bExecute(pclModif(*tab.back(), PROP_LIBELLE, CAny(psz))));
-    }
+    const CListeElementsBase tab = tabAjouteColonne(35, 60, {u"Remarques", u"Prix", u"Adresse de livraison du client"});
     Selectionne({tab[1]});
     ASSERT_TRUE(bVerifie(pclDepuisScript(u"ChangeTailleSelection(20,0)")));
     const LONG xFin = tab[1]->GetRect().right;

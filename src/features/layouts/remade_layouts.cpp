@@ -128,15 +128,15 @@ CAgencementsRefaits::CAgencementsRefaits(CDocFenetre& clDoc, std::uint64_t qwRef
     const std::vector<CTReference<CAgencementEd>> tab(clManager.tabGetAgencements().begin(),
                                                       clManager.tabGetAgencements().end());
     for (const auto& cl : tab) m_tab.push_back({cl->qwGetIdentifiant(), nGetHauteur(clManager, *cl), cl->bIntact()});
-    if (tab.size() < 2 || clManager.clGetFenetre().bPlateformeMobile()) return;
-    if (std::ranges::all_of(m_tab, &stAVANT::bIntact)) return;
+    const auto bArrange = [=](const stAVANT& st) { return !st.bIntact && st.qwAgencement != qwReference; };
+    if (clManager.clGetFenetre().bPlateformeMobile() || std::ranges::none_of(m_tab, bArrange)) return;
     {
         const CAgencementTemporaire clBascule(clManager.clGetFenetre());
         clManager.bSelectionneAgencement(qwReference);
         m_stReference = stETAT::stLit(clDoc);
     }
     for (std::size_t i = 0; i < tab.size(); ++i) {
-        if (m_tab[i].bIntact || m_tab[i].qwAgencement == qwReference) continue;
+        if (!bArrange(m_tab[i])) continue;
         const CAgencementTemporaire clBascule(clManager.clGetFenetre());
         clManager.bSelectionneAgencement(m_tab[i].qwAgencement);
         m_tab[i].stIci = stETAT::stLit(clDoc);
@@ -152,16 +152,18 @@ const CAgencementsRefaits::stAVANT& CAgencementsRefaits::stCherche(const CAgence
     return it == m_tab.end() ? s_stNouveau : *it;
 }
 
-// Of the template: those that are gone, or elsewhere in the reference.
-std::unordered_set<std::uint64_t> CAgencementsRefaits::tabGetChanges(const CDocFenetre& clDoc) const
+// Whether the template changed what somebody has moved in one of them.
+bool CAgencementsRefaits::bChangeBouges(const CDocFenetre& clDoc) const
 {
-    std::unordered_set<std::uint64_t> tab = tabGetDifferents(m_stReference, stETAT::stLit(clDoc));
+    if (m_stReference.tab.empty()) return false; // nobody has
+    const std::unordered_set<std::uint64_t> tabChanges = tabGetDifferents(m_stReference, stETAT::stLit(clDoc));
     const CElementsParCle tabElements = tabGetParCle(*clDoc.pGetElementRacine());
-    std::erase_if(tab, [&](std::uint64_t qw) {
-        const auto it = tabElements.find(qw);
-        return it != tabElements.end() && !it->second->bACalque();
+    return std::ranges::any_of(m_tab, [&](const stAVANT& st) {
+        return std::ranges::any_of(tabGetDifferents(st.stIci, st.stNeuf), [&](std::uint64_t qw) {
+            const auto it = tabElements.find(qw);
+            return tabChanges.contains(qw) && (it == tabElements.end() || it->second->bACalque());
+        });
     });
-    return tab;
 }
 
 // Windows of phones scroll, and fill their screens.
@@ -175,21 +177,14 @@ bool CAgencementsRefaits::bRefait(CDocFenetre& clDoc, std::uint64_t qwReference)
     if (tab.empty() || clManager.clGetFenetre().bPlateformeMobile() || !std::ranges::all_of(tab, bPeut)) return false;
     const std::uint64_t qwMontre = clManager.qwGetCourant();
     clManager.bSelectionneAgencement(qwReference);
-    if (!std::ranges::all_of(tab, [&, tabChanges = tabGetChanges(clDoc)](const auto& cl) {
-            const stAVANT& st = stCherche(*cl);
-            return st.bIntact || std::ranges::none_of(tabGetDifferents(st.stIci, st.stNeuf),
-                                                      [&](std::uint64_t qw) { return tabChanges.contains(qw); });
-        }))
-    {
-        clManager.bSelectionneAgencement(qwMontre);
-        return false;
-    }
     const CAgencementEd& clReference = *clManager.pGetCourant();
     const LONG nPlus = nGetHauteur(clManager, clReference) - stCherche(clReference).nHauteur;
     const std::vector<stPLACEVUE> tabVus = tabGetVus(clDoc);
     std::vector<std::pair<CAgencementEd*, stETAT>> tabGardes;
-    bool bFait = true;
+    bool bFait = !bChangeBouges(clDoc);
+    std::ranges::stable_partition(tab, [this](const auto& cl) { return !stCherche(*cl).bIntact; }); // they may refuse
     for (const auto& cl : tab) {
+        if (!bFait) break;
         const CAgencementTemporaire clBascule(clManager.clGetFenetre());
         const stAVANT& stAvant = stCherche(*cl);
         const SIZE taille{cl->clGetExec().GetTaille().cx,
@@ -206,7 +201,6 @@ bool CAgencementsRefaits::bRefait(CDocFenetre& clDoc, std::uint64_t qwReference)
         clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
         bFait = bEnOrdre(clDoc, tabVus);
         clManager.bSelectionneAgencement(qwReference);
-        if (!bFait) break;
     }
     if (!bFait) {
         const CAgencementTemporaire clBascule(clManager.clGetFenetre());

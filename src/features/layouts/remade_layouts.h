@@ -7,7 +7,6 @@
 #include "platform/windows/types.h"
 
 #include <cstdint>
-#include <unordered_set>
 #include <vector>
 
 class CAgencementEd;
@@ -30,7 +29,7 @@ private:
         stETATAGENCEMENT stIci = {}, stNeuf = {}; // as it was, and as a new one would have been, if it isn't
         bool bPeuChange = false;                  // up to half have been moved
     };
-    std::unordered_set<std::uint64_t> tabGetChanges(const CDocFenetre& clDoc) const;
+    bool bChangeBouges(const CDocFenetre& clDoc) const;
     const stAVANT& stCherche(const CAgencementEd& clAgencement) const;
 
     std::vector<stAVANT> m_tab;

@@ -52,8 +52,11 @@ SIZE GetAttente(const CEFenetre& clFenetre, SIZE plus)
     return {std::clamp<LONG>(plus.cx, 0, attente.cx), std::clamp<LONG>(plus.cy, 0, attente.cy)};
 }
 
-CListeElementsBase tabGetBandes(const CEFenetre& clFenetre, bool bFonds)
+// That keep to their side, whatever the controls do; docked panels and menus shift them with all others.
+CListeElementsBase tabGetBandes(const CEFenetre& clFenetre, DWORD dwOptions)
 {
+    if (dwOptions & (TAILLEFENETRE_CADRE | TAILLEFENETRE_TOUS) && !(dwOptions & TAILLEFENETRE_BANDES)) return {};
+    const bool bFonds = !(dwOptions & (TAILLEFENETRE_ANCRE | TAILLEFENETRE_DECALE | TAILLEFENETRE_BANDES));
     CListeElementsBase tab = tabGetEnfants(clFenetre);
     std::erase_if(tab, [=](const CEBase* pcl) { return !bSuitBord(*pcl) && !(bFonds && bFondEtire(*pcl)); });
     return tab;
@@ -79,14 +82,11 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
 
     CAgencementEd* pclAgencement = clFenetre.clGetAgencements().pGetCourant();
     const bool bIntact = pclAgencement && pclAgencement->bIntact();
-    if (bIntact) m_stIntact = pclAgencement->m_stIntact;
-
-    // Bands keep to their side, whatever the controls do; docked panels and menus shift them with all others.
-    const CListeElementsBase tabBandes =
-        m_dwOptions & (TAILLEFENETRE_CADRE | TAILLEFENETRE_TOUS) && !(m_dwOptions & TAILLEFENETRE_BANDES)
-            ? CListeElementsBase()
-            : tabGetBandes(clFenetre,
-                           !(m_dwOptions & (TAILLEFENETRE_ANCRE | TAILLEFENETRE_DECALE | TAILLEFENETRE_BANDES)));
+    if (pclAgencement) {
+        m_stIntact = pclAgencement->m_stIntact;
+        m_pclDepart = pclAgencement->m_pclDepart;
+    }
+    const CListeElementsBase tabBandes = tabGetBandes(clFenetre, m_dwOptions);
     const auto bBande = [&](const CEBase* pcl) { return std::ranges::count(tabBandes, pcl) != 0; };
     for (const int nId : s_tabPropLimites) m_clValeurs.Memorise(clFenetre, nId);
     for (CEBase* pcl : tabGetEnfants(clFenetre))
@@ -98,7 +98,6 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
     const bool bParEtapes = bTire && !(m_dwOptions & TAILLEFENETRE_CLIENT);
     stETATAGENCEMENT stDepart;
     if (bParEtapes) stDepart = stReprendDepart(clDoc);
-    const LONG nHauteur = m_taille.cy;
     const SIZE attente =
         m_dwOptions & TAILLEFENETRE_ANCRE && !(m_dwOptions & TAILLEFENETRE_POURCONTENU)
             ? GetAttente(clFenetre, {m_taille.cx - clFenetre.GetTaille().cx, m_taille.cy - clFenetre.GetTaille().cy})
@@ -125,13 +124,13 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
     clDoc.SignaleModification(clFenetre, SUIVI_TAILLE);
     AjouteTaillePos(clFenetre);
     Accompagne(clDoc, pclVue, difference);
+    if (bIntact) pclAgencement->NoteIntact();
     if (bParEtapes)
         pclAgencement->m_pclDepart =
-            std::make_shared<stDEPARTTAILLE>(std::move(stDepart), stETATAGENCEMENT::stLit(clDoc), taille.cy - nHauteur);
-    if (bIntact) {
-        pclAgencement->NoteIntact();
-        if (voulue.cy != tailleAvant.cy) pclAgencement->m_stIntact.nPlus = 0;
-        pclAgencement->m_stIntact.nPlus += taille.cy - voulue.cy;
+            std::make_shared<stDEPARTTAILLE>(std::move(stDepart), stETATAGENCEMENT::stLit(clDoc));
+    if (pclAgencement) {
+        const LONG nPlus = taille.cy - voulue.cy;
+        pclAgencement->m_stIntact.nPlus = nPlus + (voulue.cy == tailleAvant.cy ? m_stIntact.nPlus : 0);
     }
     return true;
 }
@@ -166,12 +165,11 @@ stETATAGENCEMENT CChangeTailleFenetre::stReprendDepart(CDocFenetre& clDoc)
 {
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     CAgencementEd& clAgencement = *clFenetre.clGetAgencements().pGetCourant();
-    m_pclDepart = clAgencement.m_pclDepart;
     stETATAGENCEMENT stIci = stETATAGENCEMENT::stLit(clDoc);
     const auto bConnu = [this](const auto& paire) { return m_pclDepart->stArrivee.tab.contains(paire.first); };
     if (!m_pclDepart || stIci.taille != m_pclDepart->stArrivee.taille || !std::ranges::all_of(stIci.tab, bConnu))
         return stIci;
-    if (m_taille.cy == clFenetre.GetTaille().cy) m_taille.cy -= m_pclDepart->nPlus;
+    if (m_taille.cy == clFenetre.GetTaille().cy) m_taille.cy -= static_cast<LONG>(m_stIntact.nPlus);
     for (CEBase* pcl : stETATAGENCEMENT::tabGetElements(clDoc)) MemoriseAncrage(*pcl);
     stETATAGENCEMENT stDepart = m_pclDepart->stDepart.stDecale(stIci, m_pclDepart->stArrivee);
     stDepart.DonneA(clDoc, clAgencement);

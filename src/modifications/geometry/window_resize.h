@@ -29,7 +29,6 @@ constexpr DWORD TAILLEFENETRE_POURCONTENU = 0x80; // what reaches beyond the edg
 struct stDEPARTTAILLE
 {
     stETATAGENCEMENT stDepart, stArrivee; // before the first step, after the last
-    LONG nPlus;                           // by how much it is higher than was asked
 };
 
 class CChangeTailleFenetre final : public CFoncUtil, public CFoncSubHeritage, public CFoncSubAgencement
