@@ -2405,6 +2405,19 @@ TEST_F(TestRuns, EachPlaceOfAnInternalWindowShowsTheLayoutThatSuitsItsSize)
     RegardeExecution(fRegarde);
 }
 
+TEST_F(TestRuns, WhatAGreyedInternalWindowHoldsIsGreyedToo)
+{
+    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nAjouteChamp(2, Rect(0,10,200,40), 'SAI_A')\nSauveFenetre()\n"
+                       "FermeFenetre()\nActiveDocument('FEN_A')\nAjouteChamp(31, Rect(10,100,310,150), 'CFI_A')\n"
+                       "Propriete('ATTFENETREINTERNE', 'FI_A')\nAjouteChamp(31, Rect(10,200,310,250), 'CFI_G')\n"
+                       "Propriete('ATTFENETREINTERNE', 'FI_A')\nPropriete('ETATINITIAL', 4)\nSauveFenetre()"),
+              "");
+    const auto fRegarde = [](CDC& clDC) { EXPECT_NE(clDC.GetPixel(200, 125), clDC.GetPixel(200, 225)); };
+    Regarde(*pGetDoc()->pGetElementRacine()->pGetFenetreVivante(), fRegarde);
+    EXPECT_EQ(sExecute("GoFenetre()"), "");
+    RegardeExecution(fRegarde);
+}
+
 TEST_F(TestRuns, InternalWindowsInThemselvesComeToAnEnd)
 {
     std::string sPlaces;

@@ -17,6 +17,7 @@
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/row_contents.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
@@ -224,6 +225,10 @@ public:
             BorneDefilement(*m_clFenetre);
         }
         m_clFenetre->DessineFenetre(hdc, {}, DESSINEVIVANT_SANSCADRE);
+    }
+    void OnMessage(WPARAM nQuoi, LPARAM nValeur) override
+    {
+        if (nQuoi == PEINTRE_ETAT) m_clFenetre->FixeReglage(PROP_ETATINITIAL, static_cast<int>(nValeur));
     }
     void EnregistreRappel(bool) override {}
     stINTERNE stGet(POINT ptCoin) { return {m_clFenetre.pclGet(), m_clSource.pclGet(), &m_clUsage, ptCoin}; }

@@ -620,6 +620,7 @@ bool bPeintContenu(const stDESSIN& st, const CObjetVivant& cl, const RECT& rc)
     if (bVide(rc)) return true;
     const CRepere clRepere(st.clToile.hGet(), rc, true);
     pclPeintre->OnMessage(PEINTRE_RANGEE, nGetRangeeDessinee());
+    pclPeintre->OnMessage(PEINTRE_ETAT, cl.bGrise() ? CObjetVivant::GRISE : 0);
     pclPeintre->Peint(st.clToile.hGet(), rc.nLargeur(), rc.nHauteur());
     return true;
 }
@@ -746,8 +747,7 @@ bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
 
 bool bDessinePictoVolet(const stDESSIN& st, const RECT& rc, const CObjetVivant& clVolet, COLORREF clTexte, bool bActif)
 {
-    constexpr int GRISE = 4;
-    const bool bGrise = clVolet.nProp(PROP_ETATINITIAL) == GRISE;
+    const bool bGrise = clVolet.nProp(PROP_ETATINITIAL) == CObjetVivant::GRISE;
     return bDessinePicto(st, rc, clVolet.sProp(PROP_IMAGE), 0, clGetFondPeint(st.clToile.hGet(), rc), clTexte,
                          bGrise ? ETATSTYLE_GRISE : st.nGetEtatImage(bActif));
 }

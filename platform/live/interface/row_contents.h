@@ -15,3 +15,5 @@ constexpr std::uint32_t ECRITVIVANT_SANSLIGNES = 0x40000; // beside it
 
 // A painter is told which row of a looper it paints next, by OnMessage with its number; 0 outside.
 constexpr std::uint32_t PEINTRE_RANGEE = 1;
+// And the initial state (PROP_ETATINITIAL) of all that it paints: greyed, as the control around it, or 0.
+constexpr std::uint32_t PEINTRE_ETAT = 2;

@@ -495,7 +495,6 @@ bool CObjetVivant::bVisible() const
 
 bool CObjetVivant::bGrise() const
 {
-    constexpr int GRISE = 4;
     for (const CObjetVivant* pcl = this; pcl; pcl = pcl->m_pclParent)
         if (pcl->nProp(PROP_ETATINITIAL) == GRISE) return true;
     return false;

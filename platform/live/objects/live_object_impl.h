@@ -56,6 +56,7 @@ public:
     CXYString sProp(int nId) const; // empty for a property that the type lacks
     int nProp(int nId) const;       // 0
     bool bVisible() const;          // shown now, and on the plane that the window shows
+    static constexpr int GRISE = 4; // of PROP_ETATINITIAL
     bool bGrise() const;            // itself, or what it stands in
     int nGetNumeroVolet() const;    // index of the pane or item shown, -1 for none
     ICallBackPaintEd* pGetPeintre() const { return m_pclPeintre; }

@@ -131,9 +131,10 @@ void CFIPainter::Peint(HDC hdc, int nLargeur, int nHauteur)
     if (m_clQuery.bAfficheNom()) DessineNom(*pclDC, rc, sNom.bEstVide() ? sTexteRessource(TEXTE_AUCUNECHOISIE) : sNom);
 }
 
-void CFIPainter::OnMessage(WPARAM nQuoi, LPARAM nRangee)
+void CFIPainter::OnMessage(WPARAM nQuoi, LPARAM nValeur)
 {
-    if (nQuoi == PEINTRE_RANGEE) m_nRangee = static_cast<int>(nRangee);
+    if (nQuoi == PEINTRE_RANGEE) m_nRangee = static_cast<int>(nValeur);
+    if (nQuoi == PEINTRE_ETAT) m_nEtat = static_cast<int>(nValeur);
 }
 
 // A window that isn't found is looked for once, and not at every paint.
@@ -144,7 +145,7 @@ void CFIPainter::Prepare(CDC& clDC, const CXYString& sNom, SIZE taille)
     if (std::exchange(m_nPourcentage, nPourcentage) != nPourcentage) m_bPerime = true;
     m_clFond = clGetFond(clDC);
     if (m_bPerime || !(sNom == m_sNom)) m_tabApercus.clear();
-    const auto [it, bNouveau] = m_tabApercus.try_emplace({m_clQuery.pGetMontrant() ? m_nRangee : 0, m_clFond});
+    const auto [it, bNouveau] = m_tabApercus.try_emplace({m_clQuery.pGetMontrant() ? m_nRangee : 0, m_nEtat, m_clFond});
     if (!bNouveau) {
         m_clApercu = it->second;
         return;
@@ -231,7 +232,9 @@ CTReference<IImagePeinture> CFIPainter::pRend(CObjetFenetre& clObjet, CDC& clDC,
             stGetPlace(place, clAgencements.nGetIndiceCourant())));
     const CAgencementTemporaire clBascule(clFenetre, pclAgencement ? pclAgencement->qwGetIdentifiant() : 0);
     CAplat clAplat(clDC, clFenetre.GetTailleFenetre(), m_clFond);
+    clFenetre.pGetFenetreVivante()->FixeReglage(PROP_ETATINITIAL, m_nEtat);
     auto clImage = clObjet.pCreeImageFenetre(clAplat.clGetDC(), hwndParent, SUR_FOND | SANS_CADRE);
+    clFenetre.pGetFenetreVivante()->FixeReglage(PROP_ETATINITIAL, 0);
     s_tabAutour.pop_back();
     if (const int nDe = nGetPourcentageTextes(&clFenetre); clImage && nDe != m_nPourcentage)
         clImage = CTReference<IImagePeinture>::Adopte(

@@ -5,7 +5,7 @@
 #include "platform/live/interface/live_object.h"
 
 #include <map>
-#include <utility>
+#include <tuple>
 
 class CDC;
 class CEBase;
@@ -41,7 +41,7 @@ public:
     ~CFIPainter() override;
 
     void Peint(HDC hdc, int nLargeur, int nHauteur) override;
-    void OnMessage(WPARAM nQuoi, LPARAM nRangee) override;
+    void OnMessage(WPARAM nQuoi, LPARAM nValeur) override;
     void EnregistreRappel(bool) override {} // its owner hands it to the live object
 
     bool bChargeApercu(CDC* pclDC, HWND hwndParent); // without DC, only tells whether the window can be opened
@@ -60,9 +60,9 @@ private:
     const IFIPainterQuery& m_clQuery;
     const bool m_bVoile;
     CTReference<IImagePeinture> m_clApercu;
-    // By the row of a looper, and the ground on which it was drawn.
-    std::map<std::pair<int, COLORREF>, CTReference<IImagePeinture>> m_tabApercus;
-    int m_nRangee = 0; // that is painted next
+    // By the row of a looper, the state, and the ground on which it was drawn.
+    std::map<std::tuple<int, int, COLORREF>, CTReference<IImagePeinture>> m_tabApercus;
+    int m_nRangee = 0, m_nEtat = 0; // that is painted next
     COLORREF m_clFond = 0;
     SIZE m_taille{};          // of the place that it was drawn for
     int m_nPourcentage = 100; // of the texts around it
