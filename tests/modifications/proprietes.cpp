@@ -506,6 +506,28 @@ TEST_F(CProprietesModifiees, AFieldThatGrewForItsCaptionIsAsWideWithSeveralLines
     EXPECT_EQ(cl.GetRect().right, xFin);
 }
 
+TEST_F(CProprietesModifiees, AFieldIsAsHighAsBeforeOnceLinesLettersAndCaptionAreInAnyOrder)
+{
+    CEBase& cl = *tabAjouteColonne(20, 40, {u"Livraison"}).front();
+    ASSERT_TRUE(bExecute(pclModif(cl, PROP_TYPESAISIE, CAny(int{SAISIE_DATE}))));
+    const RECT rcAvant = cl.GetRect();
+    const std::array<std::array<const char16_t*, 2>, 3> tabChoix{{
+        {u"Propriete(\"MULTILIGNE\", 1)", u"Propriete(\"MULTILIGNE\", 0)"},
+        {u"ModifAttStyle(4, 2, -21)", u"ModifAttStyle(4, 2, -11)"},
+        {u"ModifAttStyle(1, 43, 0)", u"ModifAttStyle(1, 43, 1)"},
+    }};
+    for (std::array tabOrdre{0, 1, 2}; std::ranges::next_permutation(tabOrdre).found;) {
+        for (const auto& [pszAvec, pszSans] : tabChoix) {
+            ASSERT_TRUE(bVerifie(pclDepuisScript(pszAvec)));
+            int cx, cy;
+            ASSERT_TRUE(cl.pCastCEChamp()->bGetTailleContenu(cx, cy));
+            EXPECT_GE(cl.GetRectInterne().nLargeur(), cx) << "the date is seen whole";
+        }
+        for (const int i : tabOrdre) ASSERT_TRUE(bVerifie(pclDepuisScript(tabChoix[i][1])));
+        EXPECT_EQ(cl.GetRect(), rcAvant);
+    }
+}
+
 TEST_F(CProprietesModifiees, AWidthMadeByHandStaysWhateverChangesInTheColumn)
 {
     const CListeElementsBase tab = tabAjouteColonne(20, 60, {nullptr, nullptr});

@@ -55,14 +55,14 @@ public:
     struct stVU // before the change, in one layout
     {
         stGEOMETRIELIBELLE stLibelle;
-        LONG nCorps = 0;  // how high what the caption leaves was
+        LONG nCorps = 0;  // how high what the caption leaves was, or the whole control
         LONG nBesoin = 0; // how high the control had to be for its content
         LONG nTexte = 0;  // how wide its caption was
         SIZE volets{};    // how large its panes were
         SIZE contenu{};   // and what lies on them; or what a button shows
         int nCadrage = 0; // of a label
         BOOL bHauteurEntiere = false, bLargeurEntiere = false, bLibelleEntier = false;
-        BOOL bLignes = false; // a label with room for several
+        BOOL bLignes = false; // a label with room for several, or an input that has them
         bool bMemeBesoin(const stVU& st) const;
     };
 

@@ -9,6 +9,7 @@
 #include "elements/containers/growing_container.h"
 #include "elements/containers/panels/layout_control_base.h"
 #include "elements/containers/panels/toolbar_element.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/properties/property_pane.h"
 #include "elements/window/edge_bands.h"
@@ -373,10 +374,29 @@ LONG nGetLargeurSaisie(const CEChamp& clChamp)
     return clChamp.nGetTypeElement() == TYPE_SAISIE && clChamp.bGetTailleContenu(cx, cy) ? cx : 0;
 }
 
-// That it needs: several lines fit any width.
+bool bEnLignes(const CEChamp& clChamp)
+{
+    return clChamp.nGetTypeElement() == TYPE_SAISIE && clChamp.nLitProp(PROP_MULTILIGNE);
+}
+
+// That it needs: a text in several lines fits any width.
 LONG nGetLargeurContenu(const CEChamp& clChamp)
 {
-    return clChamp.nLitProp(PROP_MULTILIGNE) ? 0 : nGetLargeurSaisie(clChamp);
+    return bEnLignes(clChamp) && clChamp.nLitProp(PROP_TYPESAISIE) == SAISIE_TEXTE ? 0 : nGetLargeurSaisie(clChamp);
+}
+
+// What is typed there got several lines, or one again.
+void ChangeLignes(CEChamp& clSaisie)
+{
+    constexpr LONG LIGNES = 3, HAUTEUR_UNELIGNE = 40;
+    RECT rc = clSaisie.GetRect();
+    const LONG nHauteur = clSaisie.GetRectInterne().nHauteur();
+    int cx, nUneLigne;
+    if (!bEnLignes(clSaisie))
+        rc.bottom -= clSaisie.bGetTailleContenu(cx, nUneLigne) ? std::max<LONG>(nHauteur - nUneLigne, 0) : 0;
+    else if (nHauteur < HAUTEUR_UNELIGNE)
+        rc.bottom += (LIGNES - 1) * nHauteur;
+    clSaisie.ModifieRect(rc);
 }
 
 // By how much the control is too narrow for that, for its options or its line.
@@ -603,6 +623,7 @@ CSuitLibelle::stVU CSuitLibelle::stRegarde() const
 {
     CEChamp& clChamp = *m_pclChamp;
     stVU st;
+    st.nCorps = clChamp.GetTaille().cy;
     st.nTexte = nGetLargeurLibelle(clChamp);
     st.nCadrage = nGetCadrage(clChamp);
     st.volets = GetTailleVolets(clChamp);
@@ -613,9 +634,9 @@ CSuitLibelle::stVU CSuitLibelle::stRegarde() const
         bLitLibelle(clChamp, st.stLibelle);
         return st;
     }
-    const bool bHaut = bLibelle(clChamp) && !bSurUneLigne(clChamp);
-    st.bLignes = bHaut && bPeutPlier(clChamp);
-    st.nBesoin = clChamp.GetTaille().cy + (st.bLignes ? GetManqueLignes(clChamp).cy : nGetManqueTexte(clChamp));
+    const bool bHaut = bLibelle(clChamp) && !bSurUneLigne(clChamp), bPlie = bHaut && bPeutPlier(clChamp);
+    st.bLignes = bPlie || bEnLignes(clChamp);
+    st.nBesoin = clChamp.GetTaille().cy + (bPlie ? GetManqueLignes(clChamp).cy : nGetManqueTexte(clChamp));
     st.bHauteurEntiere = clChamp.GetTaille().cy >= st.nBesoin;
     st.bLargeurEntiere = !bHaut && nGetManqueLargeur(clChamp) <= 0 &&
                          nGetLargeurSaisie(clChamp) <= clChamp.GetRectInterne().nLargeur(); // also in one line
@@ -659,8 +680,8 @@ void CSuitLibelle::Ajuste()
 
 bool CSuitLibelle::stVU::bMemeBesoin(const stVU& st) const
 {
-    return nTexte == st.nTexte && nBesoin == st.nBesoin && nCadrage == st.nCadrage && volets == st.volets &&
-           contenu == st.contenu && stLibelle.nPosition == st.stLibelle.nPosition;
+    return nTexte == st.nTexte && nBesoin == st.nBesoin && bLignes == st.bLignes && nCadrage == st.nCadrage &&
+           volets == st.volets && contenu == st.contenu && stLibelle.nPosition == st.stLibelle.nPosition;
 }
 
 static DWORD dwGetCle(const CAgencementEd* pclLa)
@@ -699,7 +720,13 @@ stSUIVILIBELLE CSuitLibelle::stGetSuivi(const stVU& stVu, const CAgencementEd* p
                                    : rc.nLargeur();
             st.stVuAvant.bLargeurEntiere = stVu.bLargeurEntiere;
         }
-        if (st.stTaille.taille.cy != rc.nHauteur()) st.rcAvant.bottom = rc.nHauteur();
+        // Its height is that of what the caption leaves; one for several lines doesn't hold for a single one.
+        if (st.stTaille.taille.cy != rc.nHauteur() &&
+            !(stVu.bLignes && !st.stVuAvant.bLignes && !bEnLignes(*m_pclChamp))) {
+            st.rcAvant.bottom += stVu.nCorps - st.stVuAvant.nCorps;
+            st.stVuAvant.nCorps = stVu.nCorps;
+            st.stVuAvant.bLignes = stVu.bLignes;
+        }
         if (stSuivi.stTaille.dwLa == stTaille.dwLa) break;
     }
     OffsetRect(&st.rcAvant, rc.left, rc.top);
@@ -712,7 +739,8 @@ void CSuitLibelle::Note(stSUIVILIBELLE st, const CAgencementEd* pclLa)
     const RECT rc = m_pclChamp->GetRect();
     st.stTaille = stGetTaille(*m_pclChamp, nGetCadrage(*m_pclChamp), pclLa);
     std::erase_if(tab, [&](const stSUIVILIBELLE& stAutre) { return stAutre.stTaille.dwLa == st.stTaille.dwLa; });
-    if (rc == st.rcAvant && st.stTaille.stLibelle == st.stLibelleAvant) return;
+    if (rc == st.rcAvant && st.stTaille.stLibelle == st.stLibelleAvant && st.stVuAvant.bLignes == stRegarde().bLignes)
+        return;
     OffsetRect(&st.rcAvant, -rc.left, -rc.top);
     tab.push_back(st);
 }
@@ -788,8 +816,9 @@ void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
     const bool bNouveauTexte = pGetBarreAutour(clChamp) && nGetLargeurLibelle(clChamp) != stAvant.nTexte;
     if (const LONG nManque = nGetManqueLargeur(clChamp); (stAvant.bLargeurEntiere || bNouveauTexte) && nManque > 0)
         Elargit(clChamp, nManque, pclLa, m_acquis);
-    const bool bPlie = stAvant.bLignes || (stAvant.bLargeurEntiere && bLibelle(clChamp) &&
-                                           nGetManqueLargeur(clChamp) > 0 && bPeutPlier(clChamp));
+    const bool bPlie =
+        bLibelle(clChamp) &&
+        (stAvant.bLignes || (stAvant.bLargeurEntiere && nGetManqueLargeur(clChamp) > 0 && bPeutPlier(clChamp)));
     if (bPlie) // a long word
         if (const LONG nManque = GetManqueLignes(clChamp).cx; nManque > 0) Elargit(clChamp, nManque, pclLa, m_acquis);
 
@@ -800,10 +829,12 @@ void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
     if (bBouton(clChamp)) // its text keeps clear of its border, as far as it did
         nBesoin += std::clamp(nHauteur - nBesoinAvant, LONG{0}, BORDS);
     // Options that come never lie on those that there were.
-    if (!stAvant.bHauteurEntiere && !(bAvecOptions(clChamp) && nBesoin > nBesoinAvant)) return;
-    if (nBesoin <= nHauteur) return;
-    rc.bottom = rc.top + nBesoin;
-    clChamp.ModifieRect(rc);
+    const bool bSuit = stAvant.bHauteurEntiere || (bAvecOptions(clChamp) && nBesoin > nBesoinAvant);
+    if (bSuit && nBesoin > nHauteur) {
+        rc.bottom = rc.top + nBesoin;
+        clChamp.ModifieRect(rc);
+    }
+    if (!bLibelle(clChamp) && stAvant.bLignes != bEnLignes(clChamp)) ChangeLignes(clChamp);
 }
 
 // Headers take their room from the panes. These stay large enough for what lies on them, clear of their border as far
@@ -912,6 +943,7 @@ CEBase* pGetAutourTexte(CEBase& clElement, int nPropriete)
     if (bAvecVolets(clElement) && std::ranges::count(DES_ENTETES, nPropriete)) return &clElement;
     CEBase* const pclOptions = pGetAvecOptions(clElement);
     const bool bTexte = std::ranges::count(DES_TEXTES, nPropriete) ||
+                        (nPropriete == PROP_MULTILIGNE && clElement.nGetTypeElement() == TYPE_SAISIE) ||
                         (bBouton(clElement) && std::ranges::count(DES_BOUTONS, nPropriete)) ||
                         (pclOptions && (CEChampSelecteurInterrupteurBase::bDisposeOptions(nPropriete) ||
                                         std::ranges::count(DES_OPTIONS, nPropriete)));

@@ -286,31 +286,11 @@ void PlaceBarreAncree(CEFenetre& clFenetre, CEBase& clBarre)
     clFenetre.AppliquePosition(false);
 }
 
-// Several instead of one, or one again. What is below makes room.
-void MontreLignes(CEChamp& clSaisie, bool bPlusieurs)
-{
-    RECT rc = clSaisie.GetRect();
-    const LONG nAutour = rc.nHauteur() - clSaisie.GetRectInterne().nHauteur();
-    int nLargeur, nUneLigne; // 0 for those that have several
-    if (!clSaisie.bGetTailleContenu(nLargeur, nUneLigne)) return;
-    const auto nGetPlus = [=](LONG nHauteur) -> LONG {
-        constexpr LONG LIGNES = 3, HAUTEUR_UNELIGNE = 40;
-        const LONG nLigne = nHauteur - nAutour;
-        if (!bPlusieurs) return nLigne >= 2 * nUneLigne ? nUneLigne - nLigne : 0;
-        return nLigne < HAUTEUR_UNELIGNE ? (LIGNES - 1) * nLigne : 0;
-    };
-    ChangeTaillesAilleurs(clSaisie,
-                          [&](stTAILLEAILLEURS& st, const CAgencementEd&) { st.nHauteur += nGetPlus(st.nHauteur); });
-    rc.bottom += nGetPlus(rc.nHauteur());
-    clSaisie.ModifieRect(rc);
-}
-
 // Whose height may change with that property, so that what is below gives way.
 CEBase* pGetRetaille(CEBase& clElement, int nPropriete)
 {
     constexpr int DU_SENS[] = {PROP_VERTICAL, PROP_ATTVERTICAL, PROP_ATTORIENTATION};
-    constexpr std::pair<int, int> DE_TYPES[] = {{TYPE_SAISIE, PROP_MULTILIGNE},
-                                                {TYPE_TIROIR, PROP_VALEURINITIALE},
+    constexpr std::pair<int, int> DE_TYPES[] = {{TYPE_TIROIR, PROP_VALEURINITIALE},
                                                 {TYPE_LIGNEZONEMULTILIGNE, PROP_HAUTEURINITIALE}};
     const int nType = clElement.nGetTypeElement();
     const bool bBarre = clElement.bOrientationSelonForme() && nType != TYPE_SPLITTER;
@@ -512,8 +492,8 @@ void CModifPropChamp::Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
         TourneSelonSens(clElement, bDegres ? nValeur == 90 || nValeur == 270 : nValeur != 0);
         break;
     }
-    case PROP_MULTILIGNE:
-        if (bPremiere && clElement.pCastCEChampSaisie()) MontreLignes(*clElement.pCastCEChamp(), nValeur != 0);
+    case PROP_MULTILIGNE: // the height for them is the window's own, as its template may have another one
+        if (bPremiere && clElement.pCastCEChampSaisie()) AjouteProp(clElement, PROP_HAUTEURINITIALE);
         break;
     case PROP_VISIBLEINITIAL:
         if (nValeur == 0) break;
