@@ -402,6 +402,13 @@ TEST_F(CGeometrieModifiee, WhateverPassedByEachIsAnchoredAsIfItWereDrawnInItsPla
          {{2, {160, 16, 320, 40}}, {2, {160, 46, 240, 70}}, {TYPE_TABLE, {20, 16, 130, 200}}},
          {{0, u"AncrageSelection(8,15,1000,1000,1000,1000,0)"}, {2, u"ChangeTailleSelection(10,0)"}},
          {ANCRAGE_LARGEUR, 0, ANCRAGE_HAUTEUR}},
+        {"a field between a tab and one that stays gets several lines",
+         {{TYPE_ONGLET, {20, 20, 320, 100}},
+          {TYPE_SAISIE, {20, 110, 220, 134}},
+          {TYPE_SAISIE, {20, 142, 220, 166}},
+          {TYPE_SAISIE, {20, 174, 220, 198}}},
+         {{3, u"AncrageSelection(8,15,1000,1000,1000,1000,0)"}, {1, u"Propriete(\"MULTILIGNE\", 1)"}},
+         {ANCRAGE_LARGEURETHAUTEUR, ANCRAGE_BAS, ANCRAGE_BAS, ANCRAGE_LARGEUR}},
     };
     Selectionne({m_pclA, m_pclB, m_pclSaisie});
     ASSERT_TRUE(bExecute(pclDepuisScript(u"SupprimeSelection()")));

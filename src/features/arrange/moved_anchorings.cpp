@@ -103,7 +103,7 @@ public:
         Recommence(tabCedent); // what they made way for may not grow after all
         Ancre(tabCedent);
         for (const auto& [pclElement, stAvant] : m_tabAutres) // the others don't make way for what only passes
-            if (bEnTravers(*pclElement)) stAvant.Ecrit(*pclElement);
+            if (bEnTravers(*pclElement) || CAncrageAuto().bCalcule(pclElement)) stAvant.Ecrit(*pclElement);
         std::erase_if(m_tabAutres, [](const auto& st) { return st.second == stANCRAGE::stLit(*st.first); });
         if (m_tabAutres.empty()) return false;
         GardeAilleurs(static_cast<CDocFenetre&>(*pclDoc));
