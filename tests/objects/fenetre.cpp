@@ -54,7 +54,9 @@ TEST_F(Fenetres, ANewWindowIsWhole)
     clLangues.nAjouteLangue(3);
     clLangues.nAjouteLangue(1);
     EXPECT_TRUE(clObjet.InitialiseNouvelleFenetre(clLangues)) << "the former tree goes";
-    EXPECT_EQ(clObjet.pGetFenetre()->nGetNbAgencements(), 2);
+    ASSERT_EQ(clObjet.pGetFenetre()->nGetNbAgencements(), 2);
+    for (const stANYMULTI& st : clObjet.pGetFenetre()->tabGetCopies(PROP_TITRE))
+        EXPECT_FALSE(st.clValeur.bEstVide()) << "each has a title, which follows the first one until it is translated";
 
     clObjet.Vide();
     int nRaison = 0;

@@ -107,6 +107,7 @@ bool CObjetFenetre::InitialiseNouvelleFenetre(const CListeLangue& clLangues, IPl
     if (m_pclFenetre->nGetNbAgencements() == 0)
         m_pclFenetre->AjouteAgencement(nExtraitNombreHexaChaineRessource(), false);
     m_pclFenetre->nSelectionneAgencement(m_pclFenetre->nGetNumeroAgencement(0));
+    m_pclFenetre->InitialiseValeursAgencement(false, true);
 
     m_pclFenetre->FixeNom(CObjetKX::sGetNom());
     m_pclFenetre->MajIdentifiant(false);
