@@ -157,7 +157,9 @@ TEST_F(ApplicationGabarit, ACaptionStaysWhenAControlBecomesAnother)
             std::make_unique<CFoncTransforme>(*clObjet().pChercheElementParNom(u"CHP_Neuf"), nVers), nullptr);
         EXPECT_TRUE(pclLibelle()->bAffiche()) << nType;
         EXPECT_EQ(pclLibelle()->nGetModePosition(), nPosition) << nType;
-        m_pclDoc->Annule(2);
+        ASSERT_TRUE(bApplique(u"250 Terre"));
+        EXPECT_TRUE(pclLibelle()->bAffiche()) << nType;
+        m_pclDoc->Annule(3);
     }
 }
 

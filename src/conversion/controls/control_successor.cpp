@@ -124,6 +124,9 @@ void GardeLibelle(CEBase& clDe, CEBase& clVers)
     if (bEcritPropriete4139(clVers, CAny(nPosition))) return;
     pclApres->FixeAffiche(true); // switches have no style for it
     pclApres->FixeModePosition(nPosition);
+    for (const int nAttribut : {ATTRIBUT_POLICE, ATTRIBUT_COULEURTEXTE})
+        if (CAny cl; clDe.pGetObjetChamp()->bLitAttribut(PARTIE_LIBELLE, nAttribut, 0, cl))
+            clVers.pGetObjetChamp()->EcritAttribut(PARTIE_LIBELLE, nAttribut, 0, cl);
 }
 
 void ReprendIdentite(CEBase& clDe, CEBase& clVers)
@@ -135,6 +138,7 @@ void ReprendIdentite(CEBase& clDe, CEBase& clVers)
     clVers.FixeIdentifiantUnique(clDe.qwGetIdentifiantUnique());
     clVers.FixeDateCreation(clDe.nGetDateCreation());
     clVers.CopiePropAgencementDe(clDe, PROP_ORDRE, PROP_ORDRE);
+    clVers.pCastCEChamp()->m_stPoussee = clDe.pCastCEChamp()->m_stPoussee;
     OnStack<CKXBuffer> clLien;
     clDe.clGetLienExterne().bEcrit(clLien);
     clLien.Deplace(0);
@@ -300,13 +304,17 @@ bool bCreeInterrupteur(stSUCCESSION& st)
 
 // ---- Tables, sliders, instances of control templates ----------------------------------------------------------------
 
-// A knob as flat as a slider couldn't be turned.
+// A knob as flat as a slider couldn't be turned, and a slider isn't as high as a knob.
 bool bCreeCurseur(stSUCCESSION& st)
 {
     if (!bCreeDepuisVivant(st)) return false;
     CopieParLangue(st.clSource, *st.pclNouveau);
     RECT rc = st.clSource.GetRect();
-    if (st.nType == TYPE_POTARROT) rc.bottom = std::max(rc.bottom, rc.top + st.pclNouveau->GetTailleDefaut().cy);
+    const LONG yUsuel = rc.top + st.pclNouveau->GetTailleDefaut().cy;
+    if (st.nType == TYPE_POTARROT)
+        rc.bottom = std::max(rc.bottom, yUsuel);
+    else if (!st.pclNouveau->nLitProp(PROP_VERTICAL))
+        rc.bottom = std::min(rc.bottom, yUsuel);
     st.pclNouveau->ModifieRect(rc);
     return true;
 }

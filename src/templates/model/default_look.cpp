@@ -274,7 +274,10 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     if (bLu && pclFeuille && !bGardeCouleurs) RetireCouleursCommunes(*pclChamp);
     if (bLu && pclFeuille) NoteCouleursDuStyle(*pclChamp);
     if (bPlaceDuStyle) stLibelle.nPosition = pclChamp->pGetObjetLibelle()->nGetModePosition();
-    if (bLibelle && !bPlaceDuStyle) clCadrage.RendSiAilleurs();
+    if (bLibelle && !bPlaceDuStyle) {
+        clCadrage.RendSiAilleurs();
+        pclChamp->pGetObjetLibelle()->FixeAffiche(true);
+    }
     if (bLibelle) pclChamp->RestaureGeometrieLibelle(stLibelle);
     if (bLu && !(dwOptions & GABARIT_SANSLIEN)) Lie(*pclChamp, pclFeuille, clStyle, bGardeSurcharges);
     clContours.PrendDuStyle();
