@@ -1813,16 +1813,29 @@ TEST(DessinVivant, HeadersStandOnASquareCornerOfARoundFrame)
     }
 }
 
-TEST(DessinVivant, ACheckBoxInTheSystemsColourHasThatOfItsGround)
+TEST(DessinVivant, OptionsAreHigherForTheGapAboveTheirSecondTexts)
+{
+    constexpr int ECART = 8;
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_SELECTEUR, {10, 10, 200, 200});
+    CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, u"Poche").bEcritPropriete(PROP_SOUSLIBELLE, CAny(u"Souple"));
+    const LONG nAvant = rcZone(cl, ZONE_OPTION, 0).nHauteur();
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_SOUSLIBELLE, ATTRIBUT_MARGEHAUT, 0, CAny(ECART));
+    EXPECT_EQ(rcZone(cl, ZONE_OPTION, 0).nHauteur(), nAvant + ECART);
+}
+
+TEST(DessinVivant, ABoxOrASwitchInTheSystemsColourHasThatOfItsGround)
 {
     constexpr COLORREF FACE_SYSTEME = 0xF2000000, JAUNE = RGB(255, 255, 0), ROUGE = RGB(255, 0, 0);
-    CMaquette clMaquette;
-    clAdopte(clAdopte(clMaquette->pGetApparence())->pGetCadreLibelle())->FixeCouleurFond(JAUNE);
-    const auto clCadre =
-        clAdopte(clAdopte(clMaquette.clAjoute(5, {0, 0, 100, 60}).pGetApparence())->pGetCadreLibelle());
-    for (const auto& [clFond, clVue] : {std::pair{FACE_SYSTEME, JAUNE}, std::pair{ROUGE, ROUGE}}) {
-        clCadre->FixeCouleurFond(clFond);
-        EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).clEn(80, 45), clVue);
+    for (const int nType : {TYPE_INTERRUPTEUR, TYPE_BASCULE}) {
+        CMaquette clMaquette;
+        clAdopte(clAdopte(clMaquette->pGetApparence())->pGetCadreLibelle())->FixeCouleurFond(JAUNE);
+        const auto clCadre =
+            clAdopte(clAdopte(clMaquette.clAjoute(nType, {0, 0, 100, 60}).pGetApparence())->pGetCadreLibelle());
+        for (const auto& [clFond, clVue] : {std::pair{FACE_SYSTEME, JAUNE}, std::pair{ROUGE, ROUGE}}) {
+            clCadre->FixeCouleurFond(clFond);
+            EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).clEn(80, 45), clVue) << nType;
+        }
     }
 }
 

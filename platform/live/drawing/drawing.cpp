@@ -481,9 +481,10 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie, const RECT& rcOu) const
 stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
 {
     stCADRESTYLE st = clApparence.stGetCadre(nPartie);
-    // For check boxes and radio buttons, the system's face colour is that of whatever they stand on.
-    const bool bOptions = cl.nGetType() == TYPE_INTERRUPTEUR || cl.nGetType() == TYPE_SELECTEUR;
-    if (bOptions && static_cast<COLORREF>(clApparence.nLit(nPartie, ATTRIBUT_COULEURFOND)) == COULEUR_BOUTON)
+    // For check boxes, radio buttons and switches, the system's face colour is that of whatever they stand on.
+    constexpr int OPTIONS[] = {TYPE_INTERRUPTEUR, TYPE_SELECTEUR, TYPE_BASCULE};
+    if (std::ranges::count(OPTIONS, cl.nGetType()) &&
+        static_cast<COLORREF>(clApparence.nLit(nPartie, ATTRIBUT_COULEURFOND)) == COULEUR_BOUTON)
         st.clFond = COULEUR_AUCUNE;
     if (nPartie == PARTIE_CADREINTERNE && (bUnSeulCadre(cl.nGetType()) || cl.nGetType() == TYPE_JAUGEINFINIE) &&
         bAvecFondExterne(clApparence))
@@ -560,6 +561,12 @@ stCADRESTYLE stDESSIN::stGetLigne(int nIndice, const RECT& rcOu) const
 COLORREF stDESSIN::clGetFondLigne(const stCADRESTYLE& stLigne, const RECT& rcOu) const
 {
     return stLigne.clFond <= 0xFFFFFF ? stLigne.clFond : clGetFondContenu(rcOu);
+}
+
+int stDESSIN::nOpaciteImage(int nEtat, int nEtats) const
+{
+    constexpr int ETATS_AVECGRISE = 3, PALE = 40;
+    return (bGrise() || nEtat == ETATSTYLE_GRISE) && nEtats < ETATS_AVECGRISE ? PALE : 100;
 }
 
 int stDESSIN::nGetEtatImage(bool bActive) const
@@ -653,10 +660,7 @@ void DessineEtatImage(const stDESSIN& st, const RECT& rc, const QImage& clImage,
                       int nEtat, int nEtats)
 {
     const stAFFICHAGEIMAGE stAffichage = stGetAffichage(st.cl, nReglageOptions, nMode);
-    // Pictures without a greyed state are pale instead.
-    constexpr int ETATS_AVECGRISE = 3, PALE = 40;
-    const bool bGrise = st.bGrise() || nEtat == ETATSTYLE_GRISE;
-    const CTransparence clPale(st.clToile.hGet(), rc, bGrise && nEtats < ETATS_AVECGRISE ? PALE : 100);
+    const CTransparence clPale(st.clToile.hGet(), rc, st.nOpaciteImage(nEtat, nEtats));
     const QImage cl = clEtatImage(clImage, nEtat, nEtats);
     st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
         const QPainterPath clDedans = st.cl.nGetType() == TYPE_IMAGE

@@ -585,8 +585,9 @@ bool bDessineFondBouton(const stDESSIN& st, RECT rc)
     constexpr int SANS_ETIREMENT = 0, EN_LARGEUR = 1, NEUF_IMAGES = 3, HALOMAX = 100;
     QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGEFOND));
     if (clImage.isNull()) return false;
-    clImage = clEtatImage(clImage, st.nGetEtatImage(), st.cl.nProp(PROP_IMAGEFOND_ETAT),
-                          st.cl.nReglage(PROP_ATTNBETAPEANIMATION));
+    const int nEtats = st.cl.nProp(PROP_IMAGEFOND_ETAT);
+    const CTransparence clPale(st.clToile.hGet(), rc, st.nOpaciteImage(0, nEtats));
+    clImage = clEtatImage(clImage, st.nGetEtatImage(), nEtats, st.cl.nReglage(PROP_ATTNBETAPEANIMATION));
     const auto nHalo = [&](int nReglage) { return std::clamp(st.cl.nReglage(nReglage), 0, HALOMAX); };
     clImage = clImage.copy(clImage.rect().adjusted(nHalo(PROP_ATTLARGEURHALO), nHalo(PROP_ATTHAUTEURHALO),
                                                    -nHalo(PROP_ATTLARGEURHALO), -nHalo(PROP_ATTHAUTEURHALO)));
@@ -598,8 +599,10 @@ bool bDessineFondBouton(const stDESSIN& st, RECT rc)
     else {
         const CDecoupe clDecoupe(st.clToile.hGet(), rc);
         const SIZE taille{clImage.width(), clImage.height()};
-        DessineEtatImage(st, nEtirement == SANS_ETIREMENT ? rcCentre(rc, taille) : rc, clImage, PROP_ATTOPTIONIMAGEFOND,
-                         IMAGE_ETIREE, 0, 1);
+        st.clToile.Peint(
+            nEtirement == SANS_ETIREMENT ? rcCentre(rc, taille) : rc, [&](QPainter& clPeintre, const QRect& rcQt) {
+                PeintImage(clPeintre, rcQt, clImage, stGetAffichage(st.cl, PROP_ATTOPTIONIMAGEFOND, IMAGE_ETIREE));
+            });
     }
     return true;
 }
@@ -738,6 +741,11 @@ LONG nLargeurCoche(const CObjetVivant& cl, SIZE tailleCoche)
     return std::max<LONG>(tailleCoche.cx, cl.nReglage(PROP_ATTLOOKVISTA) ? cl.nReglage(PROP_ATTLARGEURIMAGE) : 0);
 }
 
+LONG nGetEcartSousLibelle(const CApparence& clApparence) // from the line above it
+{
+    return std::clamp(clApparence.nLit(PARTIE_SOUSLIBELLE, ATTRIBUT_MARGEHAUT), 0, 100);
+}
+
 // With its second line, in smaller type. With a width, captions that may take several lines do.
 SIZE TailleOption(const stMESURE& st, const CObjetVivant& clOption, const LOGFONTW& stPolice, LONG nLarge = 0)
 {
@@ -748,7 +756,7 @@ SIZE TailleOption(const stMESURE& st, const CObjetVivant& clOption, const LOGFON
         LOGFONTW stSous;
         st.clApparence.LitPolice(PARTIE_SOUSLIBELLE, 0, stSous);
         const SIZE tailleSous = TailleTexte(stSous, sSous, nLarge);
-        taille = {std::max(taille.cx, tailleSous.cx), taille.cy + tailleSous.cy};
+        taille = {std::max(taille.cx, tailleSous.cx), taille.cy + nGetEcartSousLibelle(st.clApparence) + tailleSous.cy};
     }
     return taille;
 }
@@ -825,7 +833,7 @@ void PlaceTextesOption(const stMESURE& st, const CObjetVivant& clOption, int nIn
         st.clApparence.LitPolice(PARTIE_SOUSLIBELLE, 0, stSous);
         const LONG nLarge = st.cl.nReglage(PROP_ATTOPTIONMULTILIGNE) ? rc.nLargeur() : 0;
         const LONG nPremier = TailleTexte(stPolice, sTexteSansRTF(clOption.sProp(PROP_LIBELLE)), nLarge).cy;
-        const LONG nEcart = std::clamp(st.clApparence.nLit(PARTIE_SOUSLIBELLE, ATTRIBUT_MARGEHAUT), 0, 100);
+        const LONG nEcart = nGetEcartSousLibelle(st.clApparence);
         rc.top += std::max<LONG>(0, rc.nHauteur() - nPremier - nEcart - TailleTexte(stSous, sSous, nLarge).cy) / 2;
         tabTextes.push_back({ZONE_SOUSLIBELLE, nIndice, {rc.left, rc.top + nPremier + nEcart, rc.right, rc.bottom}});
         rc.bottom = std::min(rc.bottom, rc.top-- + nPremier);
