@@ -1155,6 +1155,24 @@ TEST(DessinVivant, ASmoothLineInReliefIsARibbon)
     }
 }
 
+TEST(DessinVivant, ChartsOfEveryKindDrawIncompleteAndExtremeValues)
+{
+    constexpr int NB_TYPES = 41;
+    constexpr const char16_t* VALEURS[] = {
+        u"", u"a\n", u"a\n5", u"a;b;c;d\n30;45;;80", u"a;b\n;7\n-3;", u"a;b\n0;0\n0;0", u"a;b;c\n-1e300;1e300;1e-300"};
+    for (int nType = 0; nType < NB_TYPES; nType++)
+        for (const char16_t* pszValeurs : VALEURS)
+            for (const int nRelief : {0, 50}) {
+                CMaquette clMaquette({200, 160});
+                IObjetVivant& clGraphe = clPoseGraphe(clMaquette, nType, {RGB(255, 0, 0), RGB(0, 0, 255)});
+                clGraphe.FixeReglage(PROP_ATTPROFONDEUR, nRelief);
+                clGraphe.FixeReglage(PROP_ATTLISSAGE, nRelief);
+                clGraphe.FixeReglage(PROP_ATTETIQUETTES, 1);
+                clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, pszValeurs);
+                EXPECT_FALSE(CPhoto(*clMaquette, 100).tabEn({10, 10, 190, 150}).empty());
+            }
+}
+
 TEST(DessinVivant, TheLegendHasOnlyColoursThatAreInTheChart)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0), VERT = RGB(0, 255, 0);

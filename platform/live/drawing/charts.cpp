@@ -1152,7 +1152,8 @@ private:
         };
         QPainterPath clChemin = clLigne(tabPoints);
         const QColor clCouleur = m_st.tabEntrees[nSerie].clPeinte();
-        if (m_nProfondeur) Ruban(clChemin.toSubpathPolygons().constFirst(), clCouleur);
+        for (const QPolygonF& tab : clChemin.toSubpathPolygons()) // none of a single point
+            if (m_nProfondeur) Ruban(tab, clCouleur);
         if (eTrace == eTRACE::AIRES) {
             const QPointF ptFin = tabPoints.back(), ptBase = tabPieds.back(), d(m_nProfondeur, -m_nProfondeur);
             clChemin.connectPath(clLigne(tabPieds).toReversed());
