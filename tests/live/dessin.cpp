@@ -2609,6 +2609,15 @@ TEST(DessinVivant, ScrollBarsAreAsWideAsTheirLooksSay)
     }
 }
 
+TEST(DessinVivant, TheTrackOfAScrollBarLetsItsFrameThrough)
+{
+    constexpr COLORREF BLEU = RGB(0, 0, 255);
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_ASCENSEUR, {10, 10, 310, 30});
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, CAny(int{BLEU}));
+    EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 10, 310, 30}, BLEU), 2000);
+}
+
 TEST(DessinVivant, WithoutArrowsTheThumbReachesTheEndsOfItsBar)
 {
     for (const bool bFleches : {true, false}) {

@@ -821,11 +821,12 @@ void stDESSIN::Ascenseur(int nZone) const
         return;
     }
 
+    // A scroll bar that is a control has parts of its own for buttons and thumb, and a frame that may have a ground.
+    const bool bChamp = cl.nGetType() == TYPE_ASCENSEUR || cl.nGetType() == TYPE_RANGESLIDER;
     stCADRESTYLE stPiste = clApparence.stGetCadre(PARTIE_FONDASCENSEUR);
+    if (stPiste.clFond > 0xFFFFFF && bChamp) stPiste.clFond = stGetCadre(PARTIE_CADREEXTERNE).clFond;
     if (stPiste.clFond > 0xFFFFFF) stPiste.clFond = RGB(240, 240, 240);
     clToile.Cadre(*prc, stPiste);
-    // A scroll bar that is a control has parts of its own for buttons and thumb.
-    const bool bChamp = cl.nGetType() == TYPE_ASCENSEUR || cl.nGetType() == TYPE_RANGESLIDER;
     if (const RECT* prcCurseur = pGetZone(nZone, ASCENSEUR_CURSEUR)) {
         constexpr int ETAT_CURSEUR = 2;
         stCADRESTYLE stCurseur = bChamp ? clApparence.stGetCadre(PARTIE_CURSEURASCENSEUR)

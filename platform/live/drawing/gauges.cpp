@@ -676,8 +676,10 @@ void DessineAscenseur(const stDESSIN& st)
     const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
     st.clToile.Cadre(st.st.rcCorps, stCadre);
     st.Ascenseur(nZoneAscenseur(st.cl));
-    if (stCadre.bTheme && st.clApparence.stGetCadre(PARTIE_FONDASCENSEUR).nType == TYPECADRE_AUCUN)
-        st.clToile.Contour(st.st.rcCorps, RGB(208, 212, 218)); // its track has the colour of a window
+    if (stCadre.nType == TYPECADRE_AUCUN && st.clApparence.stGetCadre(PARTIE_FONDASCENSEUR).nType == TYPECADRE_AUCUN)
+        st.clToile.Contour(st.st.rcCorps, stCadre.bTheme || stCadre.cl1 > 0xFFFFFF
+                                              ? RGB(208, 212, 218) // its track has the colour of a window
+                                              : stCadre.cl1);
 }
 
 void DessineSpin(const stDESSIN& st)
