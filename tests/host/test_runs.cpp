@@ -1639,7 +1639,8 @@ TEST_F(TestRuns, InternalWindowsShowWhatTheyHold)
 
 TEST_F(TestRuns, WhatLiesInAnInternalWindowAnswersTheMouse)
 {
-    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nAjouteChamp(16, Rect(10,10,200,90), 'ONG_A')\n"
+    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nChangeTailleFenetre(Size(300,300), 0)\n"
+                       "AjouteChamp(16, Rect(10,10,200,90), 'ONG_A')\n"
                        "AjouteChamp(4, Rect(10,260,110,290), 'BTN_Bas')"),
               "");
     auto* pclInterne =
@@ -1648,7 +1649,7 @@ TEST_F(TestRuns, WhatLiesInAnInternalWindowAnswersTheMouse)
     pclInterne->SetModifiedFlag(TRUE);
     EXPECT_EQ(sExecute("SauveFenetre()\nFermeFenetre()\nActiveDocument('FEN_A')\n"
                        "AjouteChamp(31, Rect(20,100,320,250), 'CFI_A')\nPropriete('ATTFENETREINTERNE', 'FI_A')\n"
-                       "Propriete('ATTASCENSEURAUTO', 1)\nGoFenetre()"),
+                       "GoFenetre()"),
               "");
     const auto* pclDoc = static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
     const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
@@ -1662,6 +1663,7 @@ TEST_F(TestRuns, WhatLiesInAnInternalWindowAnswersTheMouse)
     const IObjetVivant& clSupport = *st.pclFenetre->pGet(eListeVivante::CHAMPS, 0);
     const auto& clOnglet = *CObjetVivant::pDepuis(clSupport.pGet(eListeVivante::CHAMPS, 0));
     RECT rc;
+    EXPECT_FALSE(st.pclFenetre->bGetRectZone(ZONE_ASCENSEURH, -1, rc)) << "its controls have room side by side";
     ASSERT_TRUE(clOnglet.bGetRectZone(ZONE_VOLET, 1, rc));
     OffsetRect(&rc, 10, 10);
     EXPECT_EQ(clOnglet.nGetNumeroVolet(), 0);

@@ -6,6 +6,7 @@
 #include "elements/controls/embedded/internal_window_controls.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/layout_parameters.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/row_reader.h"
@@ -101,6 +102,14 @@ bool bChoisitAgencement(IFenetreVivante& clFenetre, SIZE taille, int& nAgencemen
             clAgencements.bDissociee(cl.pclGet(), PROP_VISIBLEINITIAL))
             cl->bEcritPropriete(PROP_VISIBLE, CAny(nLitEntierVivant(*cl, PROP_VISIBLEINITIAL)));
     return true;
+}
+
+// Of what needs so much and follows its place, which scroll bars make smaller.
+SIZE GetTailleDefilee(SIZE place, SIZE necessaire)
+{
+    const LONG nDroite = necessaire.cy > place.cy ? GetSystemMetrics(SM_CXVSCROLL) : 0,
+               nBas = necessaire.cx > place.cx ? GetSystemMetrics(SM_CYHSCROLL) : 0;
+    return {std::max(place.cx - nDroite, necessaire.cx), std::max(place.cy - nBas, necessaire.cy)};
 }
 
 // Its texts are as large as those of the window around it, and all the rest with them.
@@ -205,7 +214,8 @@ public:
           m_clSource(clSource),
           m_clUsage(*m_clFenetre),
           m_nAgencement(nAgencement),
-          m_tailleEntiere(m_clFenetre->GetTaille())
+          m_tailleContenu(m_clFenetre->GetTaille()),
+          m_tailleNecessaire(GetTailleNecessaire(*m_clFenetre))
     {
     }
     ~CPeintre() override { m_clFenetre->DetruitFenetre(); }
@@ -214,12 +224,11 @@ public:
     void Peint(HDC hdc, int nLargeur, int nHauteur) override
     {
         if (const SIZE taille{nLargeur, nHauteur}; std::exchange(m_taille, taille) != taille) {
-            const bool bDefile = m_clFenetre->nReglage(PROP_ATTASCENSEURAUTO);
             m_clFenetre->FixeTaille(m_tailleContenu);
-            if (bChoisitAgencement(*m_clFenetre, taille, m_nAgencement)) m_tailleEntiere = m_clFenetre->GetTaille();
+            if (bChoisitAgencement(*m_clFenetre, taille, m_nAgencement))
+                m_tailleNecessaire = GetTailleNecessaire(*m_clFenetre);
             m_tailleContenu =
-                bDefile ? SIZE{std::max(taille.cx, m_tailleEntiere.cx), std::max(taille.cy, m_tailleEntiere.cy)}
-                        : taille;
+                m_clFenetre->nReglage(PROP_ATTASCENSEURAUTO) ? GetTailleDefilee(taille, m_tailleNecessaire) : taille;
             EtireFenetre(*m_clFenetre, m_tailleContenu);
             m_clFenetre->FixeTaille(taille);
             BorneDefilement(*m_clFenetre);
@@ -238,8 +247,8 @@ private:
     CTReference<CObjetFenetre> m_clSource;
     CUsageExecution m_clUsage;
     int m_nAgencement;
-    SIZE m_tailleEntiere; // where it scrolls, it never gets smaller
-    SIZE m_tailleContenu = m_tailleEntiere, m_taille{};
+    SIZE m_tailleContenu, m_taille{};
+    SIZE m_tailleNecessaire; // where it scrolls, it never gets smaller
 };
 
 stINTERNE stGetInterne(const IObjetVivant& cl)

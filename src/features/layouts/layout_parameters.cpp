@@ -145,6 +145,13 @@ LONG nGetLargeurNecessaire(const IObjetVivant& clFenetre, LONG nLargeur, CSeuls 
     return std::max<LONG>(0, nLargeur - nGetBaisse(clFenetre, nLargeur, eSENSTAILLE::LARGEUR, 0, tabSeuls));
 }
 
+SIZE GetTailleNecessaire(const IFenetreVivante& clInterne)
+{
+    const IObjetVivant& clSupport = *clInterne.pGet(eListeVivante::CHAMPS, 0); // of all its controls
+    const SIZE taille = clSupport.GetTaille();
+    return {nGetLargeurNecessaire(clSupport, taille.cx), nGetHauteurNecessaire(clSupport, taille.cy)};
+}
+
 // Without the empty room below its controls.
 static LONG nGetHauteurOccupee(const IObjetVivant& clFenetre, LONG nHauteur)
 {

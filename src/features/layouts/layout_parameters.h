@@ -8,6 +8,7 @@
 #include <span>
 
 class CDocFenetre;
+class IFenetreVivante;
 class IObjetVivant;
 
 struct stPARAMETRESAGENCEMENT
@@ -25,6 +26,8 @@ LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur,
                            std::span<const IObjetVivant* const> tabSeuls = {});
 LONG nGetLargeurNecessaire(const IObjetVivant& clFenetre, LONG nLargeur,
                            std::span<const IObjetVivant* const> tabSeuls = {});
+// The same of an internal window, along both sides.
+SIZE GetTailleNecessaire(const IFenetreVivante& clInterne);
 // The same on a screen of that size. On the one that its layout, if any, was made for, held as it was made for, it
 // stays as high as its editor shows it.
 LONG nGetHauteurSurAppareil(const IObjetVivant& clFenetre, LONG nHauteur, const IAgencementVivant* pclAgencement,

@@ -157,6 +157,13 @@ CEChampIFrame::CEChampIFrame(CElementSelection* pclParent, IObjetVivant* pclViva
     Construit();
 }
 
+// The window may get larger, wherever it is shown.
+void CEChampIFrame::InitialiseNouvelElement()
+{
+    bEcritProp(PROP_ATTMEMEINSTANCEPARLIGNEZR, 0);
+    bEcritProp(PROP_ATTASCENSEURAUTO, 1);
+}
+
 CXYString CEChampIFrame::sGetNomFenetreInterne() const { return sLitProp(PROP_ATTFENETREINTERNE); }
 
 bool CEChampIFrame::bGetTailleFenetreInterne(SIZE& taille) const

@@ -62,7 +62,7 @@ public:
 
     explicit CEChampIFrame(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
     int nGetTypeElement() const override { return TYPE; }
-    void InitialiseNouvelElement() override { bEcritProp(PROP_ATTMEMEINSTANCEPARLIGNEZR, 0); }
+    void InitialiseNouvelElement() override;
 
     CXYString sGetNomFenetreInterne() const override;
     bool bGetTailleFenetreInterne(SIZE& taille) const override;
