@@ -420,6 +420,16 @@ TEST_F(CFenetresInternes, TheControlShowsItsWindowVeiledAndFollowsItsName)
     EXPECT_EQ(clGet(u"CFI_A").sLitProp(PROP_ATTFENETREINTERNE), u"FI_Absente");
 }
 
+TEST_F(CFenetresInternes, NothingIsCutOffInANarrowerLayoutThatHasRoomForIt)
+{
+    const std::string sInterne = sCreeInterne(ROUGE);
+    Lance("ChangeTailleFenetre(Size(640,360),0)\nAjouteChamp(31,Rect(20,20,220,120),\"CFI_A\")\n"
+          "Propriete(\"ATTFENETREINTERNE\",\"" +
+          sInterne + "\")\nMenu(35501)\nCliqueChamp(\"BTNAjouter\")\nCliqueChamp(\"BTN_OK\")\n" +
+          "ActiveAgencement(1)\nChangeTailleFenetre(Size(460,360),2)");
+    EXPECT_EQ(clGet(u"CFI_A").GetTaille().cx, 200);
+}
+
 TEST_F(CFenetresInternes, ATextThatIsReplacedInAClosedOneIsShownAtOnce)
 {
     Lance("AjouteChamp(3,Rect(0,0,200,24),\"LIB_A\")\nPropriete(\"LIBELLE\",\"MMMMMMMM\")\nMenu(34642)");

@@ -4,10 +4,13 @@
 #include "base/values/plane_numbers.h"
 #include "elements/base/surroundings.h"
 #include "elements/containers/panels/dockable_pane_element.h"
+#include "elements/controls/embedded/internal_window_controls.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/layout_parameters.h"
 #include "modifications/common/selected_elements.h"
 #include "objects/layouts/layout_properties.h"
+#include "objects/window/window_object.h"
 #include "platform/live/interface/array_members.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -44,6 +47,10 @@ RECT rcGetClient(const CEBase& clConteneur)
 LONG nGetLargeurUtile(const CEBase& cl)
 {
     constexpr LONG LISIBLE = 160, SAISIE = 100;
+    if (const auto* pclInterne = dynamic_cast<const CEChampIFrameBase*>(&cl))
+        if (const auto clObjet =
+                pOuvreObjetFenetreParNom(pclInterne->sGetNomFenetreInterne(), cl.nGetAgencementCourant()))
+            return GetTailleNecessaire(*clObjet->pGetFenetre()->pGetFenetreVivante()).cx;
     const LONG nLargeur = cl.GetTaille().cx,
                nLibelle = cl.bACadreInterne() ? nLargeur - cl.GetRectInterne().nLargeur() : 0;
     return std::max(LISIBLE, nLibelle + SAISIE);

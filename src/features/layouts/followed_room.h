@@ -23,7 +23,8 @@ bool bDecor(const CEBase& clElement);         // pictures and frames: others are
 bool bFond(const CEBase& clElement);          // or in it
 bool bSurFond(const RECT& rc, const CEBase& clFond, const RECT& rcFond); // whether it is one, and that lies there
 RECT rcGetClient(const CEBase& clConteneur);
-LONG nGetLargeurUtile(const CEBase& cl); // that it keeps beside others: a field shows its caption and what is typed
+LONG nGetLargeurUtile(const CEBase& cl); // that it keeps beside others: a field shows its caption and what is typed,
+                                         // an internal window all that it holds
 // Without the margins that it has here. What sticks out here may do so there.
 RECT rcSansMarges(const RECT& rcIci, const RECT& rcAutourIci, const RECT& rcAutour);
 // What goes down when a control becomes higher than that: all from the next one below it on, but not what lies on one

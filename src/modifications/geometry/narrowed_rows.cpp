@@ -243,8 +243,8 @@ bool CRangsRetrecis::bLisibles(CRang rang) const
         return true; // it shares out what there is
     for (const stPLACE& st : rang) {
         const RECT rc = st.pcl->GetRect();
-        if (rc.nLargeur() < std::min(st.rc.nLargeur(), nGetLargeurUtile(*st.pcl)) / (rang.size() > 1 ? 1 : 4))
-            return false;
+        const bool bEntier = rang.size() > 1 || st.pcl->nGetTypeElement() == TYPE_FENETREINTERNE;
+        if (rc.nLargeur() < std::min(st.rc.nLargeur(), nGetLargeurUtile(*st.pcl)) / (bEntier ? 1 : 4)) return false;
         if (const CEChamp* pcl = st.pcl->pCastCEChamp();
             rc.nLargeur() < st.rc.nLargeur() && pcl && nGetHauteurDans(*pcl, rc.nLargeur()) > rc.nHauteur())
             return false;
