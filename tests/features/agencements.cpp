@@ -1752,6 +1752,11 @@ TEST_F(CAgencements, OneThatIsPulledStepByStepIsAsIfItHadGotItsSizeAtOnce)
         auto tabVoulues = tabAvant;
         OffsetRect(&tabVoulues.back(), -10, 0);
         EXPECT_EQ(tabPlaces(), tabVoulues) << "all but what was moved";
+        Tire(360);
+        ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(2, Rect(20,200,300,224), \"N\")")));
+        Tire(nLarge);
+        EXPECT_EQ(tabPlaces(), tabVoulues) << "with what came since";
+        m_pclDoc->Annule(2);
     }
 }
 

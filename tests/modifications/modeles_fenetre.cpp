@@ -3994,6 +3994,48 @@ TEST_F(CFenetresSuivies, RowsOfANarrowLayoutComeBackOnceWhatTheyMadeRoomForIsGon
     }
 }
 
+TEST_F(CFenetresSuivies, ANarrowLayoutThatIsPulledWideStandsAsBeforeAlsoReopenedAndWithWhatCameSince)
+{
+    constexpr std::pair<const char16_t*, int> CHAMPS[] = {
+        {u"SAI_A", SAISIE}, {u"SAI_B", SAISIE}, {u"TABLE_C", TABLE}, {u"TABLE_D", TABLE}};
+    OteLesSiens();
+    const SIZE taille = clObjet().pGetFenetre()->GetTaille();
+    for (int i = 0; const auto& [psz, nType] : CHAMPS) {
+        clAjoute(*clObjet().pGetFenetre(), nType, psz, {20 + 300 * (i % 2), i < 2 ? 180 : 220},
+                 {280, i < 2 ? 24 : 100});
+        ++i;
+    }
+    CreeEtroit(340);
+    const auto tabPlaces = [&](int n) {
+        std::vector<RECT> tab;
+        for (const auto& [psz, nType] : CHAMPS) tab.push_back(DansAgencement(n, [&] { return cl(psz).GetRect(); }));
+        return tab;
+    };
+    const auto Tire = [&](LONG cx) {
+        clObjet().pGetFenetre()->clGetAgencements().bSelectionneAgencementIndice(1);
+        ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclDoc, SIZE{cx, taille.cy}, TAILLEFENETRE_ANCRE));
+    };
+    for (const DWORD nForme : {1u, 2u}) {
+        SCOPED_TRACE(nForme);
+        const CXYString sNeuf = sChaineFormatee(u"SAI_%u", nForme);
+        LONG nDecale = 0;
+        if (nForme == 2) { // somebody has arranged it
+            clObjet().pGetFenetre()->clGetAgencements().bSelectionneAgencementIndice(1);
+            ASSERT_TRUE(bFait<CDeplaceSelection>(*m_pclDoc, CListeElementsBase{&cl(u"SAI_B")}, nDecale = 4, 0, 0));
+        }
+        clObjet().pGetFenetre()->clGetAgencements().bSelectionneAgencementIndice(0);
+        clAjoute(*clObjet().pGetFenetre(), SAISIE, sNeuf, {20, 300 + 32 * static_cast<LONG>(nForme)}, {280, 24});
+        Rouvre(nForme);
+        Tire(taille.cx);
+        auto tabVoulues = tabPlaces(0);
+        OffsetRect(&tabVoulues[1], nDecale, 0);
+        EXPECT_EQ(tabPlaces(1), tabVoulues);
+        EXPECT_EQ(rcEtroit(sNeuf.sGetChaine()), cl(sNeuf.sGetChaine()).GetRect());
+        Tire(340);
+        EXPECT_GT(rcEtroit(u"SAI_B").top, rcEtroit(u"SAI_A").top);
+    }
+}
+
 TEST_F(CFenetresSuivies, AFieldThatGetsSeveralLinesPushesRowsDownTogetherInANarrowLayoutThatHasOneOfThemWhereItIs)
 {
     constexpr const char16_t* CHAMPS[] = {u"SAI_Nom", u"SAI_Ville", u"SAI_CP", u"SAI_Tel", u"SAI_Mail"};

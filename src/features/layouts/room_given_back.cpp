@@ -2,6 +2,7 @@
 
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
+#include "features/layouts/layout_dissociation.h"
 #include "features/layouts/room_in_other_layouts.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
@@ -125,13 +126,14 @@ bool CPlaceAilleurs::bRend(CEFenetre& clFenetre, const CElementsParCle& tabEleme
             std::ranges::none_of(m_tabApres, bDeCote));
 }
 
-// As if they came now, one after the other. What they have of their own in the other layouts stays.
 void CPlaceAilleurs::Replace(CEFenetre& clFenetre, const CArrivees& tabArrivees) const
 {
     if (tabArrivees.empty()) return;
     CListeElementsBase tabVenus;
     for (const auto& [nArrivee, tab] : tabArrivees) std::ranges::copy(tab, std::back_inserter(tabVenus));
-    CListeSubAgencement tabPropres = tabRetrouve(clFenetre, tabLit(clFenetre, tabVenus, tabVenus)), tabVisibles;
+    CListeElementsBase tabTailles = tabVenus;
+    for (const CEBase* pcl : tabVenus) AjouteAncres(*pcl, tabTailles);
+    CListeSubAgencement tabPropres = tabRetrouve(clFenetre, tabLit(clFenetre, tabVenus, tabTailles)), tabVisibles;
     CSurcharge::AnnuleSurcharges(clFenetre, tabPropres);
     CSurcharge::bPrepareSurcharges(clFenetre, tabVenus, PROP_VISIBLEINITIAL, tabVisibles);
     CSurcharge::AppliqueSurcharges(clFenetre, tabVisibles, true);

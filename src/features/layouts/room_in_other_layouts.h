@@ -37,6 +37,8 @@ public:
     static std::vector<CPlaceAilleurs> tabRend(CEFenetre& clFenetre);
     // Where these became lower again, or their panes wider, what had made room comes back.
     static std::vector<CPlaceAilleurs> tabRemonte(CEFenetre& clFenetre, const CGrandis& tabMoindres);
+    // As if they came now, one after the other. What they have of their own in the other layouts stays.
+    void Replace(CEFenetre& clFenetre, const CArrivees& tabArrivees) const;
     void Annule(CEFenetre& clFenetre); // places are shared again, or those that the change gives back
     void Refait(CEFenetre& clFenetre);
 
@@ -51,7 +53,6 @@ private:
                     const CValeursPropres& tabAvant) const;
     bool bRend(CEFenetre& clFenetre, const CElementsParCle& tabElements);
     bool bRemonte(CEFenetre& clFenetre, const CGrandis& tabMoindres);
-    void Replace(CEFenetre& clFenetre, const CArrivees& tabArrivees) const;
     void EchangeHauteurs(CEFenetre& clFenetre);
     void Agrandit(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus);
     bool bAgrandit(CEFenetre& clFenetre, LONG yFin, LONG nMarge, const CHauteurs& tabHauteurs,

@@ -11,6 +11,7 @@
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
 #include "features/layouts/layout_parameters.h"
+#include "features/layouts/pulled_layout.h"
 #include "modifications/geometry/narrowed_rows.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
@@ -84,7 +85,7 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
     const bool bIntact = pclAgencement && pclAgencement->bIntact();
     if (pclAgencement) {
         m_stIntact = pclAgencement->m_stIntact;
-        m_pclDepart = pclAgencement->m_pclDepart;
+        m_tabTires = pclAgencement->m_tabTires;
     }
     const CListeElementsBase tabBandes = tabGetBandes(clFenetre, m_dwOptions);
     const auto bBande = [&](const CEBase* pcl) { return std::ranges::count(tabBandes, pcl) != 0; };
@@ -97,7 +98,7 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
                        clFenetre.clGetAgencements().nGetNb() > 1;
     const bool bParEtapes = bTire && !(m_dwOptions & TAILLEFENETRE_CLIENT);
     stETATAGENCEMENT stDepart;
-    if (bParEtapes) stDepart = stReprendDepart(clDoc);
+    if (bParEtapes) stDepart = stRepart(clDoc);
     const SIZE attente =
         m_dwOptions & TAILLEFENETRE_ANCRE && !(m_dwOptions & TAILLEFENETRE_POURCONTENU)
             ? GetAttente(clFenetre, {m_taille.cx - clFenetre.GetTaille().cx, m_taille.cy - clFenetre.GetTaille().cy})
@@ -125,9 +126,8 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
     AjouteTaillePos(clFenetre);
     Accompagne(clDoc, pclVue, difference);
     if (bIntact) pclAgencement->NoteIntact();
-    if (bParEtapes)
-        pclAgencement->m_pclDepart =
-            std::make_shared<stDEPARTTAILLE>(std::move(stDepart), stETATAGENCEMENT::stLit(clDoc));
+    if (bTire)
+        pclAgencement->m_tabTires = bParEtapes ? tabGetTires(clDoc, stDepart) : std::vector<CAgencementEd::stTIRE>();
     if (pclAgencement) {
         const LONG nPlus = taille.cy - voulue.cy;
         pclAgencement->m_stIntact.nPlus = nPlus + (voulue.cy == tailleAvant.cy ? m_stIntact.nPlus : 0);
@@ -160,21 +160,17 @@ void CChangeTailleFenetre::MemoriseAncrage(CEBase& clElement)
     if (clElement.nGetTypeElement() == TYPE_CELLULELAYOUT) m_clValeurs.Memorise(clElement, PROP_LARGEURINITIALE);
 }
 
-// Answers how it was before the first step, but for what somebody has moved since.
-stETATAGENCEMENT CChangeTailleFenetre::stReprendDepart(CDocFenetre& clDoc)
+// Answers how it stood before the first step, from which the new size is reached.
+stETATAGENCEMENT CChangeTailleFenetre::stRepart(CDocFenetre& clDoc)
 {
-    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    CAgencementEd& clAgencement = *clFenetre.clGetAgencements().pGetCourant();
-    stETATAGENCEMENT stIci = stETATAGENCEMENT::stLit(clDoc);
-    const auto bConnu = [this](const auto& paire) { return m_pclDepart->stArrivee.tab.contains(paire.first); };
-    if (!m_pclDepart || stIci.taille != m_pclDepart->stArrivee.taille || !std::ranges::all_of(stIci.tab, bConnu))
-        return stIci;
-    if (m_taille.cy == clFenetre.GetTaille().cy) m_taille.cy -= static_cast<LONG>(m_stIntact.nPlus);
+    if (m_tabTires.empty()) return stETATAGENCEMENT::stLit(clDoc);
+    const bool bLargeurSeule = m_taille.cy == clDoc.pGetElementRacine()->GetTaille().cy;
     for (CEBase* pcl : stETATAGENCEMENT::tabGetElements(clDoc)) MemoriseAncrage(*pcl);
-    stETATAGENCEMENT stDepart = m_pclDepart->stDepart.stDecale(stIci, m_pclDepart->stArrivee);
-    stDepart.DonneA(clDoc, clAgencement);
-    clFenetre.clGetAgencements().ReappliqueAgencementCourant();
-    return stDepart;
+    CDepartTire clDepart(clDoc);
+    AncrageSelection(clDoc, clDepart.tabGetVenus());
+    const LONG nPlus = clDepart.nReprend();
+    if (bLargeurSeule) m_taille.cy += nPlus - static_cast<LONG>(m_stIntact.nPlus);
+    return clDepart.stGet();
 }
 
 // One of several layouts: what has no room any more gets another place there.
@@ -236,7 +232,7 @@ bool CChangeTailleFenetre::bEchange(CDocument* pclDoc, CView* pclVue)
     m_clValeurs = std::move(clValeurs);
     if (CAgencementEd* pcl = clFenetre.clGetAgencements().pGetCourant()) {
         std::swap(m_stIntact, pcl->m_stIntact);
-        std::swap(m_pclDepart, pcl->m_pclDepart);
+        std::swap(m_tabTires, pcl->m_tabTires);
     }
     Accompagne(clDoc, pclVue, difference);
     return true;

@@ -12,6 +12,7 @@
 #include "objects/platforms/window_platforms.h"
 
 #include <memory>
+#include <vector>
 
 class CDocFenetre;
 class CEFenetre;
@@ -24,12 +25,6 @@ constexpr DWORD TAILLEFENETRE_CADRE = 0x10;  // the client area has it already, 
 constexpr DWORD TAILLEFENETRE_TOUS = 0x20;   // in all layouts: what lies there has nothing to follow
 constexpr DWORD TAILLEFENETRE_BANDES = 0x40; // then, too, bands keep to their side
 constexpr DWORD TAILLEFENETRE_POURCONTENU = 0x80; // what reaches beyond the edge just grew, or gives it back
-
-// A layout that is pulled step by step is as if it had got its size at once.
-struct stDEPARTTAILLE
-{
-    stETATAGENCEMENT stDepart, stArrivee; // before the first step, after the last
-};
 
 class CChangeTailleFenetre final : public CFoncUtil, public CFoncSubHeritage, public CFoncSubAgencement
 {
@@ -53,7 +48,7 @@ public:
 private:
     void GardeAutresAgencements(CDocFenetre& clDoc, bool bSuivent);
     void MemoriseAncrage(CEBase& clElement);
-    stETATAGENCEMENT stReprendDepart(CDocFenetre& clDoc);
+    stETATAGENCEMENT stRepart(CDocFenetre& clDoc);
     void Retrecit(CDocFenetre& clDoc, const CListeElementsBase& tabBandes);
     void Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE difference) const;
     bool bEchange(CDocument* pclDoc, CView* pclVue);
@@ -64,6 +59,6 @@ private:
     bool m_bExecute = false;
     CValeursSauvees m_clValeurs; // the limits, which the change may move, and anchorings
     CGeometrieSauvee m_clGeometrie;
-    CAgencementEd::stINTACT m_stIntact;                // of the current layout, to set next
-    std::shared_ptr<const stDEPARTTAILLE> m_pclDepart; // the same
+    CAgencementEd::stINTACT m_stIntact;            // of the current layout, to set next
+    std::vector<CAgencementEd::stTIRE> m_tabTires; // the same
 };

@@ -45,7 +45,9 @@ void CPlaceCedee::Note(const CAgencementEd& clAgencement, std::uint64_t qwRefere
         if (qwAgencement != clAgencement.qwGetIdentifiant() ||
             (!bVenu && (itAvant == tabAvant.end() || itAvant->second.bEgal(clValeur))))
             continue;
-        m_tabValeurs.try_emplace({qwElement, nId}, bVenu ? CAny() : itAvant->second).first->second.clDepuis = clValeur;
+        const auto [it, bNouvelle] = m_tabValeurs.try_emplace({qwElement, nId});
+        if (bNouvelle && !bVenu) it->second.nAvant = nVersLongueur(itAvant->second);
+        it->second.nDepuis = nVersLongueur(clValeur);
     }
 }
 
@@ -77,7 +79,7 @@ bool CPlaceCedee::bCommeLaissee(const CAgencementEd& clAgencement, const CElemen
         CAny clValeur;
         return it == tabElements.end() || !bVuDans(clAgencement, *it->second) ||
                (bLitSurcharge(clAgencement.clGetExec(), *it->second, nId, clValeur) &&
-                clValeur.bEgal(paire.second.clDepuis));
+                nVersLongueur(clValeur) == paire.second.nDepuis);
     });
 }
 
@@ -85,8 +87,9 @@ void CPlaceCedee::Rend(const CAgencementEd& clAgencement, const CElementsParCle&
 {
     IAgencementVivant& clExec = clAgencement.clGetExec();
     for (const auto& [cle, st] : std::exchange(m_tabValeurs, {}))
-        if (const auto it = tabElements.find(cle.first); it != tabElements.end() && !st.clAvant.bEstVide())
-            clExec.FixeValeur(it->second->pGetObjetAssocie(), cle.second, st.clAvant);
+        if (const auto it = tabElements.find(cle.first); it != tabElements.end() && st.nAvant)
+            if (CAny clValeur; bLitSurcharge(clExec, *it->second, cle.second, clValeur))
+                clExec.FixeValeur(it->second->pGetObjetAssocie(), cle.second, clAvecLongueur(clValeur, *st.nAvant));
     if (const LONG nHauteur = std::exchange(m_nHauteurAvant, 0)) clExec.FixeTaille({clExec.GetTaille().cx, nHauteur});
     for (auto& [qwElement, st] : m_tabVenus) st.bPlace = false;
 }
@@ -99,11 +102,9 @@ void CPlaceCedee::AjouteFiches(std::uint64_t qwAgencement, int nDe, std::vector<
                    static_cast<int>(m_nHauteurAvant), static_cast<int>(m_nHauteurDepuis)});
     for (const auto& [qwElement, st] : m_tabVenus)
         tab.push_back({qwAgencement, qwElement, nDe + stFICHECEDEE::VENU, st.nArrivee, st.bVu, st.bPlace});
-    for (const auto& [cle, st] : m_tabValeurs) {
-        const bool bVenu = st.clAvant.bEstVide();
-        tab.push_back({qwAgencement, cle.first, nDe + (bVenu ? stFICHECEDEE::VALEUR_VENU : stFICHECEDEE::VALEUR),
-                       cle.second, bVenu ? 0 : st.clAvant.nVersEntier(), st.clDepuis.nVersEntier()});
-    }
+    for (const auto& [cle, st] : m_tabValeurs)
+        tab.push_back({qwAgencement, cle.first, nDe + (st.nAvant ? stFICHECEDEE::VALEUR : stFICHECEDEE::VALEUR_VENU),
+                       cle.second, st.nAvant.value_or(0), st.nDepuis});
 }
 
 void CPlaceCedee::Reprend(const stFICHECEDEE& st)
@@ -119,10 +120,10 @@ void CPlaceCedee::Reprend(const stFICHECEDEE& st)
         m_tabVenus[st.qwElement] = {st.nCle, st.nAvant != 0, st.nDepuis != 0};
         break;
     case stFICHECEDEE::VALEUR:
-        m_tabValeurs[{st.qwElement, st.nCle}] = {CAny(st.nAvant), CAny(st.nDepuis)};
+        m_tabValeurs[{st.qwElement, st.nCle}] = {st.nAvant, st.nDepuis};
         break;
     default:
-        m_tabValeurs[{st.qwElement, st.nCle}] = {CAny(), CAny(st.nDepuis)};
+        m_tabValeurs[{st.qwElement, st.nCle}] = {std::nullopt, st.nDepuis};
     }
 }
 

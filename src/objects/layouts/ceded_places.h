@@ -10,6 +10,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <optional>
 #include <span>
 #include <tuple>
 #include <unordered_map>
@@ -68,9 +69,10 @@ private:
         int nArrivee;
         bool bVu = false, bPlace = false; // room was made for it, and not given back
     };
-    struct stVALEUR
+    struct stVALEUR // lengths
     {
-        CAny clAvant, clDepuis; // nothing before for what came
+        std::optional<int> nAvant; // none for what came
+        int nDepuis = 0;
     };
     std::uint64_t m_qwReference = 0; // the layout from which the others came
     int m_nArrivees = 0;

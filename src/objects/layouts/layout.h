@@ -8,8 +8,8 @@
 
 #include <cstdint>
 #include <map>
-#include <memory>
 #include <utility>
+#include <vector>
 
 class CAgencementEdManager;
 class CAny;
@@ -21,7 +21,6 @@ class IAgencementVivant;
 class IImagePeinture;
 class IPlateforme;
 struct stAPPAREILVIVANT;
-struct stDEPARTTAILLE;
 
 constexpr int ORIENTATION_PORTRAIT = 0, ORIENTATION_PAYSAGE = 1, ORIENTATION_LIBRE = 2;
 constexpr int TAILLE_VIGNETTE = 180; // of thumbnails and their strip until the user says otherwise, at 96 dots per inch
@@ -94,7 +93,16 @@ public:
     bool bIntact() const { return m_stIntact.qwEmpreinte != 0 && m_stIntact.qwEmpreinte == qwGetEmpreinte(); }
     void NoteIntact() { m_stIntact.qwEmpreinte = qwGetEmpreinte(); }
     stINTACT m_stIntact;
-    std::shared_ptr<const stDEPARTTAILLE> m_pclDepart; // null until somebody pulls its edges
+
+    // ---- What somebody who pulls its edges has changed from the first step to the last one: the size of the window,
+    // whose key is 0, and values of its controls. The places of all are there.
+    struct stTIRE
+    {
+        std::uint64_t qwAgencement, qwConteneur, qwElement;
+        std::int64_t nId;
+        int nDepart, nArrivee;
+    };
+    std::vector<stTIRE> m_tabTires; // empty until then
 
     // ---- Pictures; null without the painting service
     IImagePeinture* pCreeVignette(CEFenetre& clFenetre); // it keeps it

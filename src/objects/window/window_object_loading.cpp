@@ -19,6 +19,8 @@
 #include "templates/model/template_manager.h"
 #include "templates/model/window_rad_information.h"
 
+#include <algorithm>
+#include <iterator>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -82,8 +84,13 @@ void DeposeFiches(const CObjetFenetre& clObjet, CEFenetre& clFenetre)
     if (const auto& pclCedees = clFenetre.clGetAgencements().pclGetPlacesCedees())
         DeposeFiches(clFenetre, FICHES_CEDEES, pclCedees->tabGetFiches());
     std::vector<CAgencementEd::stINTACT> tabIntacts;
-    for (const auto& cl : clFenetre.clGetAgencements().tabGetAgencements()) tabIntacts.push_back(cl->m_stIntact);
+    std::vector<CAgencementEd::stTIRE> tabTires;
+    for (const auto& cl : clFenetre.clGetAgencements().tabGetAgencements()) {
+        tabIntacts.push_back(cl->m_stIntact);
+        std::ranges::copy(cl->m_tabTires, std::back_inserter(tabTires));
+    }
     DeposeFiches(clFenetre, FICHES_AGENCEMENTS, tabIntacts);
+    DeposeFiches(clFenetre, FICHES_TIRES, tabTires);
 }
 
 void ReprendFiches(const CObjetFenetre& clObjet, CEFenetre& clFenetre)
@@ -106,6 +113,10 @@ void ReprendFiches(const CObjetFenetre& clObjet, CEFenetre& clFenetre)
     const auto tabIntacts = tabReprendFiches<CAgencementEd::stINTACT>(clFenetre, FICHES_AGENCEMENTS);
     for (int i = 0; i < std::ssize(tabIntacts); ++i)
         if (CAgencementEd* pcl = clFenetre.clGetAgencements().pGetAgencement(i)) pcl->m_stIntact = tabIntacts[i];
+    for (const auto& cl : clFenetre.clGetAgencements().tabGetAgencements()) cl->m_tabTires.clear();
+    for (const auto& st : tabReprendFiches<CAgencementEd::stTIRE>(clFenetre, FICHES_TIRES))
+        if (CAgencementEd* pcl = clFenetre.clGetAgencements().pChercheAgencement(st.qwAgencement))
+            pcl->m_tabTires.push_back(st);
     const auto tabHauteurs = tabReprendFiches<CHauteursVues::stFICHE>(clFenetre, FICHES_HAUTEURS);
     if (tabHauteurs.empty() || clFenetre.m_pclHauteursVues) return; // it was only saved
     clFenetre.m_pclHauteursVues = std::make_shared<CHauteursVues>();
