@@ -1047,6 +1047,25 @@ TEST_F(CModelesSuivis, ContainersBecomeHigherWithAnInstanceInThemAndAsLowAgain)
     }
 }
 
+TEST_F(CModelesSuivis, WhatStandsBelowAnInstanceInItsCellMakesRoomThereAndComesBack)
+{
+    CreeModele();
+    const SIZE modele = clSupport().GetTaille();
+    const RECT rc = cl(u"CMOD_A").GetRect();
+    CEBase& clDessous = clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_Dessous", {rc.left, rc.bottom + 2}, {200, 24});
+    ASSERT_EQ(sLance("Selection(\"CMOD_A\",\"SAI_Dessous\")\nMenu(35875)"), "");
+    for (const LONG nPlus : {40, 0}) {
+        clSupport().ModifieTaille({modele.cx, modele.cy + nPlus}, false);
+        Change(clSupport(), PROP_BULLE, CAny(static_cast<int>(nPlus)));
+        ASSERT_TRUE(bMetAJour());
+        if (nPlus)
+            EXPECT_GE(clDessous.GetRect().top, rc.bottom + nPlus);
+        else
+            EXPECT_EQ(clDessous.GetRect().top, rc.bottom + 2);
+        EXPECT_EQ(clDessous.pGetParentBase()->GetRect().bottom, clDessous.GetRect().bottom);
+    }
+}
+
 TEST_F(CModelesSuivis, WhatStandsAtTheRightOfAnInstanceMakesRoomThereAndComesBack)
 {
     constexpr LONG Y = 60, PLUS = 60;

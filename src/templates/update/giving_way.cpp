@@ -73,10 +73,12 @@ bool bRacine(const CEBase& cl)
     return &cl == cl.pGetObjetFenetre()->pGetElementPrincipal() || cl.nGetTypeElement() == TYPE_MODELECHAMPS;
 }
 
+bool bCellule(const CEBase& cl) { return cl.nGetTypeElement() == TYPE_CELLULELAYOUT; } // it follows what it holds
+
 // All but docked panels and what lies in one.
 bool bPeutGrandir(CEBase& clConteneur)
 {
-    if (bRacine(clConteneur)) return true;
+    if (bRacine(clConteneur) || bCellule(clConteneur)) return true;
     const CEBase* pcl = pGetQuiGrandit(clConteneur);
     return pcl && bPeutGrandir(*pcl->pGetParentBase());
 }
@@ -104,13 +106,14 @@ CEBase* pHausse(CEBase& clConteneur, LONG nPlus)
         pcl = pGetQuiGrandit(clConteneur);
         if (pcl->GetRectInterne().bottom <= pcl->GetRect().bottom) nPlus = 0; // one row is seen whole
     }
-    for (;; pcl = pcl->pGetParentBase()) {
+    for (; !bCellule(*pcl); pcl = pcl->pGetParentBase()) {
         const bool bVolet = pcl->pCastCEVoletBase(); // tabs size their panes
         if (!bVolet) Agrandit(*pcl, {0, nPlus}, false);
         if (bRacine(*pcl) || (!bVolet && !bGranditAutour(*pcl))) return pcl;
         for (CEBase* pclAutre : tabGetEnfants(*pcl->pGetParentBase()))
             if (pclAutre != pcl) pclAutre->AppliqueAncrage(0, nPlus);
     }
+    return pcl;
 }
 
 // Controls of one container, and what they have to make room for.
