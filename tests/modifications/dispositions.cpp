@@ -133,6 +133,17 @@ TEST_F(CDispositions, TheSelectionBecomesCellsByRowsOrElseByColumns)
     }
 }
 
+TEST_F(CDispositions, FieldsOfItsCellsStayInLineWhateverTheirCaptions)
+{
+    const CListeElementsBase tab{&clNouveau(TYPE_SAISIE, {20, 20, 320, 44}),
+                                 &clNouveau(TYPE_SAISIE, {20, 60, 320, 84})};
+    clConteneur<CEChampLayout>(35875, tab);
+    const LONG xAvant = tab[0]->GetRectInterne().left;
+    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(*tab[1], PROP_LIBELLE, CAny(u"Date de livraison prévue"), 0)));
+    EXPECT_GT(tab[0]->GetRectInterne().left, xAvant);
+    EXPECT_EQ(tab[0]->GetRectInterne().left, tab[1]->GetRectInterne().left);
+}
+
 TEST_F(CDispositions, CellsFollowTheArrangementOfTheirLayout)
 {
     CEChampLayout& clLayout = clLigne();

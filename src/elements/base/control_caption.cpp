@@ -8,6 +8,7 @@
 #include "elements/base/surroundings.h"
 #include "elements/containers/growing_container.h"
 #include "elements/containers/panels/layout_control_base.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/selector_base.h"
@@ -859,14 +860,24 @@ static LONG nGetPlaceACote(const CEChamp& clChamp) // that its caption has besid
     return bLitLibelle(clChamp, st) && bACote(st) ? clChamp.GetRectInterne().left - clChamp.GetRect().left : 0;
 }
 
+// All that may stand in line with it: in its container, or in any cell of its layout control.
+static std::vector<CEBase*> tabGetAvec(const CEBase& clElement)
+{
+    const CEBase* pclParent = clElement.pGetParentBase();
+    if (!pclParent) return {};
+    if (pclParent->nGetTypeElement() != TYPE_CELLULELAYOUT) return tabGetEnfants(*pclParent);
+    std::vector<CEBase*> tab;
+    for (const CEBase* pclCellule : tabGetEnfants(*pclParent->pGetParentBase()))
+        std::ranges::copy(tabGetEnfants(*pclCellule), std::back_inserter(tab));
+    return tab;
+}
+
 // The nearest field with a caption beside it in the column of some new elements; null where they are the first.
 static const CEChamp* pGetVoisinColonne(std::span<CEBase* const> tabVenus)
 {
-    const CEBase& clVenu = *tabVenus.front();
-    const CEBase* pclParent = clVenu.pGetParentBase();
-    const POINT pt = clVenu.GetPosition();
+    const POINT pt = tabVenus.front()->GetPosition();
     const CEChamp* pclVoisin = nullptr;
-    for (int i = 0; CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i) {
+    for (const CEBase* pcl : tabGetAvec(*tabVenus.front())) {
         if (!pcl->bACadreInterne() || pcl->GetPosition().x != pt.x || std::ranges::count(tabVenus, pcl)) continue;
         const auto nLoin = [&](const CEBase& cl) { return std::abs(cl.GetPosition().y - pt.y); };
         if (nGetPlaceACote(*pcl->pCastCEChamp()) && (!pclVoisin || nLoin(*pcl) < nLoin(*pclVoisin)))
@@ -1018,10 +1029,9 @@ CChampsAlignes::CChampsAlignes(std::span<CEBase* const> tabElements)
 {
     std::set<const CEBase*> tabFaits;
     for (CEBase* pclElement : tabElements) {
-        const CEBase* pclParent = pclElement->bACadreInterne() ? pclElement->pGetParentBase() : nullptr;
-        if (!pclParent || tabFaits.contains(pclElement)) continue;
+        if (!pclElement->bACadreInterne() || tabFaits.contains(pclElement)) continue;
         std::vector<stCHAMP>& tab = m_tabColonnes.emplace_back();
-        for (int i = 0; CEBase* pcl = pclParent->pGetEnfantBase(i); ++i)
+        for (CEBase* pcl : tabGetAvec(*pclElement))
             if (pcl->bACadreInterne() && bMemeColonne(*pcl->pCastCEChamp(), *pclElement->pCastCEChamp())) {
                 tab.push_back({pcl->pCastCEChamp(), pcl->GetRect().right, std::ranges::count(tabElements, pcl) > 0});
                 tabFaits.insert(pcl);
@@ -1036,7 +1046,7 @@ CChampsAlignes CChampsAlignes::clRejoints(std::span<CEBase* const> tabVenus)
     const CEChamp* pclVoisin = pGetVoisinColonne(tabVenus);
     const LONG nPlace = pclVoisin ? nGetPlaceACote(*pclVoisin) : 0, x = tabVenus.front()->GetPosition().x;
     std::vector<stCHAMP> tab;
-    for (int i = 0; CEBase* pcl = nPlace ? tabVenus.front()->pGetParentBase()->pGetEnfantBase(i) : nullptr; ++i) {
+    for (CEBase* pcl : nPlace ? tabGetAvec(*tabVenus.front()) : std::vector<CEBase*>()) {
         CEChamp* pclChamp = pcl->bACadreInterne() && pcl->GetPosition().x == x ? pcl->pCastCEChamp() : nullptr;
         const LONG nSienne = pclChamp ? nGetPlaceACote(*pclChamp) : 0;
         if (nSienne == nPlace || (nSienne && std::ranges::count(tabVenus, pcl)))
