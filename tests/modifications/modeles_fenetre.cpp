@@ -211,6 +211,21 @@ TEST_F(CFenetresSuivies, WhatTheTemplateGivesThemIsNotPastedAlongWithTheirOwn)
     }
 }
 
+TEST_F(CFenetresSuivies, WhatTheyMovedPushesTheirOwnControlsAsItBecomesHigherAndLetsThemComeBack)
+{
+    OteLesSiens();
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(u"SC_M")));
+    Place(cl(u"SC_M"), {60, 50, 210, 140});
+    const RECT rcAvant = clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_A", {10, 150}, {200, 24}).GetRect();
+    for (const LONG nPlus : {40, 0}) {
+        Place(clDuModele(u"SC_M"), {10, 50, 160, 140 + nPlus});
+        ASSERT_TRUE(bMetAJour());
+        RECT rc = rcAvant;
+        OffsetRect(&rc, 0, nPlus);
+        EXPECT_EQ(cl(u"SAI_A").GetRect(), rc);
+    }
+}
+
 TEST_F(CFenetresSuivies, AreAsLargeAsTheTemplateAgainWithoutASizeOfTheirOwn)
 {
     for (const int nPropriete : {LARGEUR, HAUTEUR}) ChangeFenetre(*m_pclDoc, nPropriete, 50);

@@ -67,7 +67,9 @@ CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(
     for (int i = 0; CEBase* pcl = clRacine.pGetObjetFenetre()->pGetElement(i); ++i) {
         if (pcl == &clRacine) continue;
         if (bPropre(*pcl)) m_tabPropres.emplace(pcl, pcl->GetPosition().x);
-        m_tabRangs.emplace(pcl->qwGetIdentifiantUnique(), m_tabPropres.contains(pcl) ? PROPRE : eLitRang(*pcl));
+        const std::uint64_t qw = pcl->qwGetIdentifiantUnique();
+        const eRANG eRang = m_tabRangs.emplace(qw, m_tabPropres.contains(pcl) ? PROPRE : eLitRang(*pcl)).first->second;
+        if (eRang == PROPRE && !m_tabPropres.contains(pcl)) m_tabDeplaces.emplace(qw, pcl->GetRect());
     }
     const auto bPorte = [this](const CEBase& clConteneur, const CEBase& cl) {
         m_tabPoses.emplace(clConteneur.qwGetIdentifiantUnique(), cl.qwGetIdentifiantUnique());
@@ -75,6 +77,16 @@ CChampsPropres::CChampsPropres(const CEBase& clRacine, const std::function<bool(
         return true;
     };
     PourChaqueConteneur(bPorte, [&](const CEBase& clConteneur, const CElements& tab) {
+        CElements tabDeplaces = tab;
+        std::erase_if(tabDeplaces,
+                      [this](const CEBase* pcl) { return !m_tabDeplaces.contains(pcl->qwGetIdentifiantUnique()); });
+        const CVoisins clTous(tab, m_tabPoses), clDeplaces(std::move(tabDeplaces), m_tabPoses);
+        for (const CEBase* pcl : tab) {
+            if (!m_tabPropres.contains(pcl)) continue;
+            m_tabEcarts[pcl->qwGetIdentifiantUnique()] = clTous.nGetEcartDessus(pcl->GetRect());
+            while (const CEBase* pclAutre = clDeplaces.pCouvrant(*pcl))
+                m_tabPoses.emplace(pclAutre->qwGetIdentifiantUnique(), pcl->qwGetIdentifiantUnique());
+        }
         PourChaqueRang(tab, [&](const CElements& tabCedent, CElements tabAutres) {
             const CVoisins clAutres(tabAutres, m_tabPoses);
             std::ranges::copy(tabCedent, std::back_inserter(tabAutres));
@@ -145,6 +157,13 @@ void CChampsPropres::RestentPoses() const
     }
 }
 
+// Whether the window moved it, and the update has made it larger or put it elsewhere.
+bool CChampsPropres::bEmmene(const CEBase& cl) const
+{
+    const auto it = m_tabDeplaces.find(cl.qwGetIdentifiantUnique());
+    return it != m_tabDeplaces.end() && !bDedans(cl.GetRect(), it->second);
+}
+
 void CChampsPropres::Cedent(const CDescentes& tabDescentes, const CVoisinsSuivis& clVoisins)
 {
     std::unordered_set<const CEBase*>& tabHausses = m_tabPoses.m_tabHausses;
@@ -172,6 +191,14 @@ void CChampsPropres::Cedent(const CDescentes& tabDescentes, const CVoisinsSuivis
             if (m_clCadres.bGrandit(st)) tabHausses.insert(st.pcl);
         }
         PourChaqueRang(tab, Cedent);
+        if (std::ranges::any_of(tab, [this](const CEBase* pcl) { return bEmmene(*pcl); })) {
+            CElements tabAutres = tab;
+            const auto Restent = std::ranges::partition(
+                tabAutres, [this](const CEBase* pcl) { return eGetRang(*pcl) != PROPRE || bEmmene(*pcl); });
+            const CElements tabRestent(Restent.begin(), Restent.end());
+            tabAutres.erase(Restent.begin(), Restent.end());
+            if (!tabRestent.empty()) Cedent(tabRestent, tabAutres);
+        }
         if (m_nLibre >= 0 && m_clRacine.pGetParentBase() == &clConteneur)
             tabHausses.insert(pContient(clConteneur, m_clRacine, nMargeBas(m_nLibre)));
     });

@@ -38,6 +38,7 @@ private:
     };
     static eRANG eLitRang(CEBase& cl);
     eRANG eGetRang(const CEBase& cl) const;
+    bool bEmmene(const CEBase& cl) const;
     template <class P, class F>
     void PourChaqueConteneur(const P& bPeutPorter, const F& f) const;
     template <class F>
@@ -46,9 +47,10 @@ private:
     const CEBase& m_clRacine;
     const LONG m_nLargeur;
     LONG m_nLibre = -1; // below an instance; negative for one that reaches beyond its container
-    std::unordered_map<const CEBase*, LONG> m_tabPropres; // and where they began
-    std::unordered_map<std::uint64_t, eRANG> m_tabRangs;  // before the update; what is new follows
-    CPoses m_tabPoses;                                    // what lay on what
+    std::unordered_map<const CEBase*, LONG> m_tabPropres;  // and where they began
+    std::unordered_map<std::uint64_t, eRANG> m_tabRangs;   // before the update; what is new follows
+    std::unordered_map<std::uint64_t, RECT> m_tabDeplaces; // where what the window moved stood then
+    CPoses m_tabPoses;                                     // what lay on what
     CCadres m_clCadres;
     std::unordered_map<std::uint64_t, RECT> m_tabDedans; // the room in those containers
     // The room above each, by what identifies it through the update. 0: it lies on another one, as it was meant to, and
