@@ -1116,6 +1116,23 @@ TEST_F(CAgencements, TablesShareTheHeightOfANarrowOneAndAreReadInEach)
     EXPECT_EQ(rcDans(0, tabGetSelection(m_pclVue).front()).nHauteur(), 200);
 }
 
+TEST_F(CAgencements, ATableIsReadAmongTheOthersAlsoInANarrowOneThatHasNoRoomThere)
+{
+    Taille({640, 560});
+    CEBase& clOK = clBouton(u"OK", {420, 520, 520, 548});
+    stANCRAGE{ANCRAGE_BAS | ANCRAGE_DROITE}.Ecrit(clOK);
+    clAjoute(TYPE_IMAGE, u"I", {20, 260, 220, 370});
+    const CEBase& clImage = clAjoute(TYPE_IMAGE, u"J", {240, 260, 620, 370});
+    Cree(2);
+    Montre(1);
+    Taille({340, 460});
+    Montre(0);
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(9, Rect(320,380,620,500), \"T\", 1)"), false));
+    const RECT rc = rcDans(1, tabGetSelection(m_pclVue).front());
+    EXPECT_GE(rc.top, rcDans(1, &clImage).bottom);
+    EXPECT_LE(rc.bottom, rcDans(1, &clOK).top);
+}
+
 TEST_F(CAgencements, ATableInAPaneMakesRoomForWhatStandsBesideItInAWiderOne)
 {
     CEBase& clOnglet = clAjoute(16, u"ONG", {20, 60, 600, 400});

@@ -402,13 +402,21 @@ private:
         });
         if (!bBloc) // what was placed there keeps its place before the others
             std::ranges::stable_partition(tabOrdre, [this](const stVENU& st) { return bPlacee(st); });
-        const auto itInseres = std::stable_partition(
-            tabOrdre.begin(), tabOrdre.end(), [&](const stVENU& st) { return bBloc || !bAInserer(st, tabVoisins); });
+        const auto itInseres = std::stable_partition(tabOrdre.begin(), tabOrdre.end(), [&](const stVENU& st) {
+            return bBloc || bCede(st) || !bAInserer(st, tabVoisins);
+        });
         CVoisins tabInseres;
         for (const stVENU& st : std::ranges::subrange(itInseres, tabOrdre.end()))
             tabInseres.emplace_back(st.pcl, st.rc);
         tabOrdre.erase(itInseres, tabOrdre.end());
         DegageTous(tabOrdre, tabVoisins, rcPlace, bBloc);
+        for (const stVENU& st : tabOrdre) {
+            CVoisins tabAutres = tabVoisins;
+            std::erase_if(tabAutres, [&](const auto& stVoisin) { return stVoisin.first == st.pcl; });
+            if (bBloc || !bCede(st) || !bAInserer(st, tabAutres)) continue;
+            tabInseres.emplace_back(st.pcl, st.rc);
+            tabVoisins = std::move(tabAutres);
+        }
         for (const CVoisins& tabBloc : m_clInseres.tabGetBlocs(tabInseres)) {
             m_clInseres.Insere(tabBloc, tabVoisins, m_rcClient, rcPlace);
             std::ranges::copy(tabBloc, std::back_inserter(tabVoisins));
@@ -426,12 +434,14 @@ private:
         return ::tabGetSurLignes(tabNouveaux, tabTous);
     }
 
+    // A new one that is as high as there is room first takes what is free.
+    bool bCede(const stVENU& st) const { return !m_pclAvant && stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR; }
+
     // Whether it has no place of its own there, or lost it, and is read among others here.
     bool bAInserer(const stVENU& st, const CVoisins& tabVoisins) const
     {
         if (m_pclAvant) return !bEntoure(st) && (!prcGetAvant(st) || bCouvre(st, tabVoisins));
-        return m_eVenus == eVENUS::NOUVEAUX && !m_clConteneur.bPlateformeMobile() && !st.bPlacePropre &&
-               !(stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR) && bOuvre() &&
+        return m_eVenus == eVENUS::NOUVEAUX && !m_clConteneur.bPlateformeMobile() && !st.bPlacePropre && bOuvre() &&
                std::ranges::none_of(tabVoisins,
                                     [&](const auto& stVoisin) {
                                         return bSeCroisent(st.rc, stVoisin.second) &&
