@@ -506,17 +506,18 @@ TEST_F(CProprietesModifiees, AFieldThatGrewForItsCaptionIsAsWideWithSeveralLines
     EXPECT_EQ(cl.GetRect().right, xFin);
 }
 
-TEST_F(CProprietesModifiees, AFieldIsAsHighAsBeforeOnceLinesLettersAndCaptionAreInAnyOrder)
+TEST_F(CProprietesModifiees, AFieldIsAsLargeAsBeforeOnceLinesLettersCaptionAndMaskAreInAnyOrder)
 {
     CEBase& cl = *tabAjouteColonne(20, 40, {u"Livraison"}).front();
     ASSERT_TRUE(bExecute(pclModif(cl, PROP_TYPESAISIE, CAny(int{SAISIE_DATE}))));
     const RECT rcAvant = cl.GetRect();
-    const std::array<std::array<const char16_t*, 2>, 3> tabChoix{{
+    const std::array<std::array<const char16_t*, 2>, 4> tabChoix{{
         {u"Propriete(\"MULTILIGNE\", 1)", u"Propriete(\"MULTILIGNE\", 0)"},
         {u"ModifAttStyle(4, 2, -21)", u"ModifAttStyle(4, 2, -11)"},
         {u"ModifAttStyle(1, 43, 0)", u"ModifAttStyle(1, 43, 1)"},
+        {u"Propriete(\"MASQUESAISIE\", \"JJ MMMM AAAA\")", u"Propriete(\"MASQUESAISIE\", \"JJ/MM/AAAA\")"},
     }};
-    for (std::array tabOrdre{0, 1, 2}; std::ranges::next_permutation(tabOrdre).found;) {
+    for (std::array tabOrdre{0, 1, 2, 3}; std::ranges::next_permutation(tabOrdre).found;) {
         for (const auto& [pszAvec, pszSans] : tabChoix) {
             ASSERT_TRUE(bVerifie(pclDepuisScript(pszAvec)));
             int cx, cy;

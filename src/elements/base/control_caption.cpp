@@ -947,6 +947,7 @@ CEBase* pGetAutourTexte(CEBase& clElement, int nPropriete)
     constexpr int DES_TEXTES[] = {PROP_LIBELLE, PROP_CADRAGEH, PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE},
                   DES_OPTIONS[] = {PROP_SOUSLIBELLE, PROP_IMAGE, PROP_ATTHAUTEUROPTION},
                   DES_BOUTONS[] = {PROP_IMAGE, PROP_ATTMODEBOUTONFLECHE},
+                  DES_SAISIES[] = {PROP_MULTILIGNE, PROP_MASQUESAISIE, PROP_MASQUEAFFICHAGE},
                   DES_ENTETES[] = {PROP_ATTPOSVOLET, PROP_ATTMODEBOUTONONGLET, PROP_ATTNBVOLETLIGNE,
                                    PROP_ATTHAUTEURVOLET};
     if (CEBase* pclParent = clElement.pGetParentBase(); pclParent && !clElement.bEstChamp() && bAvecVolets(*pclParent))
@@ -954,7 +955,7 @@ CEBase* pGetAutourTexte(CEBase& clElement, int nPropriete)
     if (bAvecVolets(clElement) && std::ranges::count(DES_ENTETES, nPropriete)) return &clElement;
     CEBase* const pclOptions = pGetAvecOptions(clElement);
     const bool bTexte = std::ranges::count(DES_TEXTES, nPropriete) ||
-                        (nPropriete == PROP_MULTILIGNE && clElement.nGetTypeElement() == TYPE_SAISIE) ||
+                        (clElement.nGetTypeElement() == TYPE_SAISIE && std::ranges::count(DES_SAISIES, nPropriete)) ||
                         (bBouton(clElement) && std::ranges::count(DES_BOUTONS, nPropriete)) ||
                         (pclOptions && (CEChampSelecteurInterrupteurBase::bDisposeOptions(nPropriete) ||
                                         std::ranges::count(DES_OPTIONS, nPropriete)));
