@@ -2413,6 +2413,25 @@ TEST_F(CFenetresAOnglet, ATabThatBecomesHigherDoesSoWhereANarrowLayoutHasASizeFo
     EXPECT_EQ(rcEtroit(u"ONG_M").bottom, yFin);
 }
 
+TEST_F(CFenetresSuivies, WhatLiesOnATabOfTheTemplateMakesRoomWhereALayoutHasAPlaceForIt)
+{
+    constexpr LONG X = 26, Y = 200;
+    constexpr SIZE TAILLE{200, 24};
+    OteLesSiens();
+    CEBase& clOnglet = clAjoute(clRacine(), ONGLET, u"ONG_M", {10, Y - 50}, {400, 100});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_Pose", {X, Y}, TAILLE);
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    CAgencementEdManager& clManager = clObjet().pGetFenetre()->clGetAgencements();
+    clManager.DissocieTaille(cl(u"ONG_M"));
+    clManager.DissociePosition(cl(u"SAI_Pose"));
+    DansAgencement(1, [&] { cl(u"SAI_Pose").Deplace({X + 100, Y}); });
+    clAjoute(*clOnglet.pGetEnfantBase(0), SAISIE, u"SAI_Neuf", {X, Y}, TAILLE);
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GE(rcEtroit(u"SAI_Pose").top, rcEtroit(u"ONG_M.SAI_Neuf").bottom);
+    EXPECT_EQ(rcEtroit(u"SAI_Pose").left, X + 100);
+}
+
 TEST_F(CFenetresSuivies, FieldsBesideTheirPhotoGoDownAsFarAsItDoesWithARowOfTheTemplate)
 {
     constexpr int IMAGE = 8;

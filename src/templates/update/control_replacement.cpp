@@ -829,26 +829,41 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau, const CTailleNecessair
     for (const CMajChampElem* pclElem : m_tabSupprimees) SupprimePartie(m_clDoc, *pclElem->pclNouveau);
 }
 
-// Containers with a height of their own for other layouts.
-CMajChampListe::CHauteurs CMajChampListe::tabGetHauteurs() const
+// Containers with a height of their own for other layouts, and what the window has at a place of its own for them on
+// one of its template.
+std::vector<CMajChampListe::stAILLEURS> CMajChampListe::tabGetAilleurs() const
 {
+    const CObjetFenetre& clObjet = *m_clDoc.pGetObjetFenetre();
     const CAgencementEdManager& clManager = m_clDoc.pGetElementRacine()->clGetAgencements();
-    CHauteurs tab;
-    for (int i = 0; CEBase* pcl = m_clDoc.pGetObjetFenetre()->pGetElement(i); ++i)
+    const CConteneursModele clConteneurs(clObjet);
+    std::vector<stAILLEURS> tab;
+    const auto Note = [&](CEBase* pcl, bool bPlace) {
+        tab.push_back({pcl, bPlace, 0});
+        tab.back().n = tab.back().nIci();
+    };
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) {
         if (pGetQuiGrandit(*pcl) == pcl && clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE) && !bSuitHauteur(*pcl))
-            tab.emplace_back(pcl, pcl->GetTaille().cy);
+            Note(pcl, false);
+        if (pcl->bEstChamp() && !pcl->bACalque() && clManager.bEstDissociee(*pcl, PROP_YINITIAL) &&
+            clConteneurs.clGetAutour(*pcl, [](const auto&, const auto&) { return true; }).second !=
+                pcl->pGetParentBase())
+            Note(pcl, true);
+    }
     return tab;
 }
 
-// Those that became higher or lower for what they hold do so there, too.
-void CMajChampListe::HaussentAilleurs(const CHauteurs& tabAvant) const
+// They become higher or lower, and go down or up, there, too.
+void CMajChampListe::SuiventAilleurs(std::vector<stAILLEURS> tab) const
 {
-    CHauteurs tab;
-    for (const auto& [pcl, nAvant] : tabAvant)
-        if (const LONG nPlus = pcl->GetTaille().cy - nAvant) tab.emplace_back(pcl, nPlus);
+    for (stAILLEURS& st : tab) st.n = st.nIci() - st.n;
+    std::erase_if(tab, [](const stAILLEURS& st) { return !st.n; });
     if (tab.empty()) return;
     DansAutresAgencements(*m_clDoc.pGetElementRacine(), [&](std::uint64_t) {
-        for (const auto& [pcl, nPlus] : tab) Agrandit(*pcl, {0, nPlus}, false);
+        for (const auto& [pcl, bPlace, n] : tab)
+            if (bPlace)
+                pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + n});
+            else
+                Agrandit(*pcl, {0, n}, false);
     });
 }
 
@@ -876,12 +891,12 @@ void CMajChampListe::PlacePropres(CTemplateBase& clNouveau, const CTailleNecessa
         m_clPropres->Cedent(tabDescentes, *m_clVoisins);
     };
     if (m_clPropres) m_clPropres->RestentPoses();
-    const CHauteurs tabHauteurs = tabGetHauteurs();
+    std::vector<stAILLEURS> tabAilleurs = tabGetAilleurs();
     if (m_clRendues)
         bRepris = m_clRendues->bCedent(fCedent, m_clRacine.bEstChamp() ? SIZE{} : clNouveau.GetTailleModele());
     else if (m_clPropres)
         fCedent(false);
-    HaussentAilleurs(tabHauteurs);
+    SuiventAilleurs(std::move(tabAilleurs));
     clTaille.Rend(m_clRacine, clNouveau, bRepris);
     if (m_clRendues) m_clRendues->Note(clNouveau);
 }

@@ -103,9 +103,15 @@ private:
     void Herite(CMajChampElem& clElem, CTemplateBase& clNouveau);
     void SuitRenommages() const;
     void RemetPartiesTableaux() const;
-    using CHauteurs = std::vector<std::pair<CEBase*, LONG>>;
-    CHauteurs tabGetHauteurs() const;
-    void HaussentAilleurs(const CHauteurs& tabAvant) const;
+    struct stAILLEURS
+    {
+        CEBase* pcl;
+        bool bPlace; // how far down it stands, else how high it is
+        LONG n;
+        LONG nIci() const { return bPlace ? pcl->GetPosition().y : pcl->GetTaille().cy; }
+    };
+    std::vector<stAILLEURS> tabGetAilleurs() const;
+    void SuiventAilleurs(std::vector<stAILLEURS> tab) const;
     void PlacePropres(CTemplateBase& clNouveau, const CTailleNecessaire& clTaille);
 
     CDocFenetre& m_clDoc;
