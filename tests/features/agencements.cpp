@@ -1734,6 +1734,21 @@ TEST_F(CAgencements, AnIndentedFormGoesLeftAsAWholeWhereOneBecomesNarrow)
     EXPECT_LE(tab[1]->GetRect().right, 500);
 }
 
+TEST_F(CAgencements, ATreeSharesTheHeightWithTheTableBesideItWhereOneBecomesNarrow)
+{
+    constexpr SIZE ETROIT{400, 450};
+    Taille({640, 450});
+    CEBase& clTable = clAjoute(TYPE_TABLE, u"T", {20, 120, 310, 430});
+    const CEBase& clArbre = clAjoute(TYPE_ARBRE, u"R", {330, 120, 620, 430});
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clTable);
+    Cree(2);
+    Montre(1);
+    Taille(ETROIT);
+    EXPECT_GE(clArbre.GetRect().top, clTable.GetRect().bottom);
+    EXPECT_NEAR(clArbre.GetTaille().cy, clTable.GetTaille().cy, 2);
+    EXPECT_EQ(clFenetre().GetRectLocal().GetTaille(), ETROIT);
+}
+
 TEST_F(CAgencements, OneThatIsPulledStepByStepIsAsIfItHadGotItsSizeAtOnce)
 {
     Taille({640, 440});

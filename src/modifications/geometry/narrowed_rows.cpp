@@ -54,6 +54,7 @@ CRangsRetrecis::CRangsRetrecis(CEBase& clConteneur, const CListeElementsBase& ta
               stGetEspacement(clConteneur.bPlateformeMobile()).nEcartY},
       m_nInterligne(MARGE)
 {
+    constexpr int DEFILENT[] = {TYPE_LISTE, TYPE_LISTEIMAGE, TYPE_ARBRE};
     LONG xFin = m_rcAvant.right; // what lies beyond it in all layouts is put aside there
     for (const auto& cl : clConteneur.pGetFenetre()->clGetAgencements().tabGetAgencements())
         xFin = std::max(xFin, cl->clGetExec().GetTaille().cx);
@@ -76,6 +77,11 @@ CRangsRetrecis::CRangsRetrecis(CEBase& clConteneur, const CListeElementsBase& ta
                          pcl->nGetTypeElement() == TYPE_BOUTON && tabNb[st.tabACote[i]] == 1,
                          std::ranges::any_of(tabPanneaux, [&](const RECT& rcFond) { return bDedans(rc, rcFond); })});
     }
+    for (stPLACE& st : m_tab)
+        st.bPartage = std::ranges::count(DEFILENT, st.pcl->nGetTypeElement()) &&
+                      std::ranges::any_of(m_tab, [&](const stPLACE& stAutre) {
+                          return stAutre.nAncrage & ANCRAGE_HAUTEUR && bEnRang(st.rc, stAutre.rc);
+                      });
     NoteMarges();
     NoteInterligne(rangSansPanneaux(m_tab));
 }
@@ -691,8 +697,11 @@ LONG CRangsRetrecis::nGetEtiree(const stPLACE& stIci) const
 
 void CRangsRetrecis::PartageHauteur()
 {
-    for (const stPLACE& st : m_tab)
-        if (st.bBrise) AncreCotes(st);
+    for (stPLACE& st : m_tab) {
+        if (!st.bBrise) continue;
+        AncreCotes(st);
+        if (st.bPartage) st.nAncrage |= ANCRAGE_HAUTEUR;
+    }
     const CRang rangPartage = rangSansPanneaux(m_tab);
     std::ranges::stable_sort(rangPartage, {}, [](const stPLACE& st) { return st.rc.top; });
     struct stSUIT

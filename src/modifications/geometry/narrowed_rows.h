@@ -42,11 +42,12 @@ private:
     struct stPLACE
     {
         CEBase* pcl;
-        RECT rc;                                              // before, then where it goes
-        int nAncrage, nTauxDroite;                            // the latter 0 for one that doesn't follow the right side
-        std::size_t nACote, nEnPile;                          // what belongs together has one number
-        bool bBouton;                                         // alone or among others, not beside a field
-        bool bPanneau;                                        // a side panel, or on it
+        RECT rc;                     // before, then where it goes
+        int nAncrage, nTauxDroite;   // the latter 0 for one that doesn't follow the right side
+        std::size_t nACote, nEnPile; // what belongs together has one number
+        bool bBouton;                // alone or among others, not beside a field
+        bool bPanneau;               // a side panel, or on it
+        bool bPartage = false;       // scrolls beside one that follows the height: below it, both do
         bool bBrise = false, bCede = false, bADroite = false; // another row, less width, at the end of it
     };
     using CRang = std::span<stPLACE>;
