@@ -406,8 +406,14 @@ TEST_F(CFenetresInternes, TheControlShowsItsWindowVeiledAndFollowsItsName)
 
     Lance("Propriete(\"ATTFENETREINTERNE\",\"" + sBleue + "\")");
     EXPECT_NEAR(GetBValue(clPixel(clChamp, {150, 5})), 218, 2);
+    Lance("ChangeTailleChamp(Rect(10,10,110,60))\nAjouteChamp(4,Rect(10,64,90,88),\"BTN_Sous\")\nSelection(\"CFI_A\")");
     UnPas("AdapteTaille()");
     EXPECT_EQ(clChamp.GetTaille(), (SIZE{200, 100}));
+    EXPECT_GT(clGet(u"BTN_Sous").GetRect().top, 110);
+    const LONG xFin = clFenetre().GetRectLocal().right;
+    clChamp.ModifieRect({xFin - 100, 10, xFin - 20, 110});
+    UnPas("AdapteTaille()");
+    EXPECT_LT(clChamp.GetRect().right, xFin);
     Lance("Propriete(\"ATTFENETREINTERNE\",\"FI_Absente\")");
     EXPECT_EQ(clPixel(clChamp, {150, 5}), RGB(255, 255, 255));
 

@@ -106,6 +106,7 @@ bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     clAncrages.Suit(clDoc);
     if (pclVue && clElement.pGetParentBase() && clElement.GetRect().bottom > m_stAvant.rc.bottom)
         MontreDansRangee(clDoc, *clElement.pGetParentBase(), clElement.GetRect()); // by hand, no step of another change
+    if (m_dwMode & CHANGETAILLE_ECARTE) bDescendDessous(clDoc, clElement, m_stAvant.rc);
     m_clOrdre.Calcule(clDoc, clElement.pGetParentBase());
     if (!(m_dwMode & CHANGETAILLE_AUBORD)) SuitBords(clDoc, {&m_pclElement, 1}, rcBarres, false);
     ApresModification(clDoc);
@@ -125,11 +126,11 @@ void CChangePosTailleChamp::FixeRectangles(const stRECTANGLES& st)
     if (bInterne) clElement.ModifieRectAvecInterieur(st.rc, st.rcInterne);
 }
 
-bool CChangePosTailleChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
+bool CChangePosTailleChamp::bAnnule(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     m_clOrdre.Applique(false);
-    if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
+    if (!CGroupeFoncUtil::bAnnule(pclDoc, nullptr)) return false; // what it pushed isn't selected
     m_clGeometrie.Echange();
     CFoncSubHeritage::Annule();
     CFoncSubAgencement::Annule(clDoc);
@@ -137,13 +138,13 @@ bool CChangePosTailleChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
     return true;
 }
 
-bool CChangePosTailleChamp::bRefait(CDocument* pclDoc, CView* pclVue)
+bool CChangePosTailleChamp::bRefait(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     CFoncSubAgencement::Refait(clDoc);
     m_clGeometrie.Echange();
     CFoncSubHeritage::Refait();
-    if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
+    if (!CGroupeFoncUtil::bRefait(pclDoc, nullptr)) return false;
     m_clOrdre.Applique(true);
     ApresModification(clDoc);
     return true;

@@ -12,6 +12,8 @@
 #include "elements/containers/tables/spreadsheet_element.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/followed_room.h"
+#include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/static_registrations.h"
@@ -274,9 +276,15 @@ void CVueFenetre::AdapteTailleChamp(CEBase& clElement)
     }
     SIZE taille;
     RECT rc;
-    if (!clElement.bGetTailleAjustee(taille, rc, true) || rc == clElement.GetRect()) return;
-    if (auto pclFonc = clElement.pCreeModifPosTaille(rc, true))
-        pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), this);
+    if (!clElement.bGetTailleAjustee(taille, rc, true)) return;
+    const RECT rcAvant = clElement.GetRect();
+    if (bAPlace(clElement) && clElement.pGetParentBase()->nGetTypeElement() != TYPE_CELLULELAYOUT) // which follows it
+        rc.right = std::min(rc.right, std::max(rcAvant.right, rcGetClient(*clElement.pGetParentBase()).right -
+                                                                  stGetEspacement(false).nEcartX));
+    auto pclFonc = rc == rcAvant ? nullptr : clElement.pCreeModifPosTaille(rc, true);
+    if (!pclFonc) return;
+    if (auto* pclTaille = dynamic_cast<CChangePosTailleChamp*>(pclFonc.get())) pclTaille->EcarteDessous();
+    pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), this);
 }
 
 void CVueFenetre::OnAdapteTaille() { AdapteTailleChamp(*pGetCible()); }
