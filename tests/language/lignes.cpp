@@ -165,6 +165,11 @@ TEST_F(EssaiLignes, TablesKeepCellsSelectionAndOrder)
     m_cl.nLit(u"COL_Nom");
     EXPECT_TRUE(m_cl.m_stResultat.bNul);
     EXPECT_NE(m_cl.nEcrit(u"COL_Nom", -1, u"x", 9), 0);
+    for (const int nSuivante : {2, 1, -1}) { // of the last one, the one before it
+        if (nSuivante == 2) m_cl.nDemande(25, 1, u"TABLE_L", 2);
+        m_cl.nDemande(7, 0, u"TABLE_L", m_cl.nDemande(24, 1, u"TABLE_L", 1));
+        EXPECT_EQ(m_cl.nDemande(24, 1, u"TABLE_L", 1), nSuivante);
+    }
 }
 
 TEST_F(EssaiLignes, TreesGoByPathsAndTreeTablesByRows)

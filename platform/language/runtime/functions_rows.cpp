@@ -46,6 +46,16 @@ tVALEUR clSupprime(const A& a)
     return {};
 }
 
+// Of a table or a looper the next one is selected then, for whoever goes on deleting.
+tVALEUR clSupprimeRangee(const A& a)
+{
+    CMagasinLignes& cl = a.clLignes();
+    const int nAvant = cl.nCourante();
+    clSupprime(a);
+    if (nAvant && !cl.nCourante() && !cl.bMultiselection()) cl.bSelectionne(std::min(nAvant, cl.nNombre()));
+    return {};
+}
+
 // A row outside deselects; without a row all are selected, where several can be.
 tVALEUR clSelectionne(const A& a)
 {
@@ -271,7 +281,7 @@ constexpr stFONCTION s_tab[] = {
     {1, 117, 2, 2, clTexteListe},
     {1, 132, 3, 3, clInsereListe},
     // Tables
-    {1, 7, 1, 2, clSupprime},
+    {1, 7, 1, 2, clSupprimeRangee},
     {1, 20, 2, 2, clAjouteLigne},
     {1, 21, 1, 1, clVide},
     {1, 23, 1, 1, clNombre},
@@ -293,7 +303,7 @@ constexpr stFONCTION s_tab[] = {
     {1, 265, 1, SANS_LIMITE, clAjouteCellules},
     {1, 266, 2, 2, clAjouteLigne},
     {1, 268, 3, 3, clInsereLigne},
-    {1, 269, 1, 2, clSupprime},
+    {1, 269, 1, 2, clSupprimeRangee},
     {1, 272, 1, 1, clVide},
     {1, 273, 1, 1, clNombre},
     {1, 274, 2, 2, clSelection},
