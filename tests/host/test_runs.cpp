@@ -309,11 +309,12 @@ static std::string sVolets(const CObjetVivant& clOnglet)
 
 TEST_F(TestRuns, PanesOfADynamicTabControlComeAndGo)
 {
-    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nSauveFenetre()\nFermeFenetre()\nOuvreFenetre('FEN_A', 1)\n"
+    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nAjouteChamp(4, Rect(10,400,110,430), 'BTN_Bas')\nSauveFenetre()\n"
+                       "FermeFenetre()\nOuvreFenetre('FEN_A', 1)\n"
                        "AjouteChamp(16, Rect(20,100,450,300), 'ONG_D')\nPropriete('ONGLETDYNAMIQUE', 1)\n"
                        "Propriete('FENETRESINOUVEAU', 'FI_A')\nPropriete('LIBELLESINOUVEAU', 'Neuf')\nGoFenetre()"),
               "");
-    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const auto* pclDoc = static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
     const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
     const CObjetVivant& clOnglet = *CObjetVivant::pDepuis(clFenetre.pGet(eListeVivante::CHAMPS, 2));
     const auto sApresClic = [&](int nZone, int nVolet) {
@@ -326,6 +327,7 @@ TEST_F(TestRuns, PanesOfADynamicTabControlComeAndGo)
         return sVolets(clOnglet);
     };
     EXPECT_EQ(sApresClic(ZONE_VOLET, 2), "Volet 1 Volet 2 [Neuf*] ");
+    EXPECT_TRUE(pclDoc->pGetEdition()->bRoule({40, 200}, 100)) << "the window in it is higher";
     EXPECT_EQ(sApresClic(ZONE_BOUTON, 0), "Volet 2 [Neuf*] ");
     EXPECT_EQ(sApresClic(ZONE_BOUTON, 2), "[Volet 2] ");
     EXPECT_EQ(sApresClic(ZONE_BOUTON, 1), "[]");

@@ -354,12 +354,10 @@ bool CUsageExecution::bUtilise(CObjetVivant& cl, POINT pt)
                  {TYPE_ARBRE, &CUsageExecution::bArbre},
                  {TYPE_TABLE, &CUsageExecution::bArbre},
                  {TYPE_TABLEHIERARCHIQUE, &CUsageExecution::bArbre},
-                 {TYPE_ZONEREPETEE, &CUsageExecution::bArbre},
-                 {TYPE_FENETREINTERNE, &CUsageExecution::bInterne},
-                 {TYPE_IFRAMEACTIONBAR, &CUsageExecution::bInterne}};
+                 {TYPE_ZONEREPETEE, &CUsageExecution::bArbre}};
     for (const auto& [nType, pfn] : s_tab)
         if (cl.nGetType() == nType) return (this->*pfn)(cl, pt);
-    return bDefile(cl, pt) || bVolet(cl, pt) || bPeriode(cl, pt);
+    return bDefile(cl, pt) || bVolet(cl, pt) || bPeriode(cl, pt) || bInterne(cl, pt);
 }
 
 // Where a calendar takes several days, Shift and the mouse that is held go on to further ones.

@@ -254,6 +254,8 @@ private:
 stINTERNE stGetInterne(const IObjetVivant& cl)
 {
     const CObjetVivant& clVivant = *CObjetVivant::pDepuis(&cl);
+    if (const IObjetVivant* pclVolet = cl.pGet(eListeVivante::VOLETS, clVivant.nGetNumeroVolet()))
+        return stGetInterne(*pclVolet);
     auto* pclPeintre = dynamic_cast<CFenetresInternesExecution::CPeintre*>(clVivant.pGetPeintre());
     for (const CObjetVivant* pcl = &clVivant; pcl && pclPeintre; pcl = pcl->pGetParentVivant())
         if (bAvecDetails(*pcl)) pclPeintre = nullptr;
@@ -319,7 +321,8 @@ void CFenetresInternesExecution::MontreFenetre(IObjetVivant& cl, const CXYString
     if (!clMontree || !cl.bCreeFenetre(hwndParent, false)) return;
     ++s_nMontrees;
     MetEnCours(*clMontree);
-    const bool bDefile = !clMontree->nGetPlateforme() && cl.nReglage(PROP_ATTASCENSEURAUTO); // phones show no bars
+    const bool bDefile = !clMontree->nGetPlateforme() &&                                      // phones show no bars
+                         (cl.nGetType() == TYPE_VOLET || cl.nReglage(PROP_ATTASCENSEURAUTO)); // panes leave no choice
     clMontree->FixeReglage(PROP_ATTASCENSEURAUTO, bDefile);
     clMontree->FixeModeSupport(true);
     SuitDensite(*clMontree, cl);

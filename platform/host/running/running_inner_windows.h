@@ -10,7 +10,8 @@
 
 class CXYString;
 
-// The internal window that a control of a running one shows. All is null without, or where rows have their own.
+// The internal window that a control of a running one, or its pane in front, shows. All is null without, or where rows
+// have their own.
 struct stINTERNE
 {
     IFenetreVivante* pclFenetre = nullptr;
