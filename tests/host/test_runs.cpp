@@ -796,6 +796,27 @@ TEST_F(TestRuns, KeysRunTheButtonsInSight)
     }
 }
 
+TEST_F(TestRuns, KeysAndClicksReachTheControlsAsTheirDescriptionsSay)
+{
+    ASSERT_EQ(sExecute("AjouteChamp(4, Rect(20,100,120,128), 'BTN_C')"), "");
+    pGet(u"BTN_C")->bEcritProp(PROP_ATTTABSTOP, 0);
+    pGet(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clActionFerme());
+    pGet(u"SAI_B")->bEcritProp(PROP_LIBELLE, CAny(u"V&ille"));
+    for (const int nId : {PROP_DOUBLECLIC, PROP_CLICDROIT}) pGet(u"SAI_B")->bEcritProp(nId, CAny(u"BTN_A"));
+    const RECT rcMarges = pGetDoc()->pGetElementRacine()->pGetFenetreVivante()->GetMargesCadre();
+    const std::string sPoint = s8Bits(sFormate(u", %d, %d", int{rcMarges.left} + 200, int{rcMarges.top} + 72));
+    for (const std::string& sGeste :
+         {std::string("Touche('Tab')\nTouche('Space')"),
+          std::string(
+              "Touche('Tab')\nTouche('Tab')\nTouche('Tab')\nTouche('Enter')"), // past the one that isn't reached
+          std::string("Touche('Alt+I')\nTouche('Shift+Tab')\nTouche('Space')"), "Souris('double'" + sPoint + ")",
+          "Souris('appuie'" + sPoint + ", 'Droite')\nSouris('relache'" + sPoint + ", 'Droite')"})
+    {
+        EXPECT_EQ(sExecute("GoFenetre()\n" + sGeste), "");
+        EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours()) << sGeste;
+    }
+}
+
 TEST_F(TestRuns, WindowsPressTheButtonThatTheyNameOnceItsTimeIsOver)
 {
     constexpr int MILLISECONDES = 1500;

@@ -33,6 +33,7 @@
 #include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/rich_text.h"
 #include "platform/live/drawing/type_routines.h"
+#include "platform/live/interface/gateway.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_layouts.h"
@@ -60,6 +61,7 @@ IMPLEMENT_DYNCREATE(CVueTest, CVueExecution)
 BEGIN_MESSAGE_MAP(CVueTest, CVueExecution)
 ON_WM_SIZE()
 ON_WM_LBUTTONDOWN()
+ON_WM_LBUTTONDBLCLK()
 ON_WM_MOUSEMOVE()
 ON_WM_LBUTTONUP()
 ON_WM_CAPTURECHANGED()
@@ -1006,7 +1008,7 @@ bool bSaLettre(const IObjetVivant& cl, UINT nLettre)
 {
     const std::u16string s = CObjetVivant::pDepuis(&cl)->sProp(PROP_LIBELLE).sGetChaine();
     const std::size_t n = s.find(u'&');
-    return n + 1 < s.size() && bMemeNom(s.substr(n + 1, 1).c_str(), std::u16string(1, nLettre).c_str());
+    return n != s.npos && n + 1 < s.size() && bMemeNom(s.substr(n + 1, 1).c_str(), std::u16string(1, nLettre).c_str());
 }
 
 // The button in sight that a key runs: its own, that of its caption, or the one that its role has.
@@ -1190,7 +1192,13 @@ BOOL CVueTest::PreTranslateMessage(MSG* pMsg)
         const IObjetVivant* pclMenu = pclFenetre->pGetMenu();
         if (const IObjetVivant* pclOption = pclMenu ? pOptionRaccourci(pclSource, *pclMenu, nRaccourci) : nullptr)
             return bFaitDevant(pclOption, pclSource), TRUE;
-        if (bFaitDevant(pBoutonTouche(pclSource, *pclFenetre, nRaccourci), pclSource)) return TRUE;
+        const IObjetVivant* pclFocus = m_pclDessus ? nullptr : m_stFocus.clChamp.pclGet();
+        const bool bPresse =
+            pclFocus && pclFocus->nGetType() == TYPE_BOUTON && (nRaccourci == VK_SPACE || nRaccourci == VK_RETURN);
+        if (bFaitDevant(bPresse ? pclFocus : pBoutonTouche(pclSource, *pclFenetre, nRaccourci), pclSource)) return TRUE;
+        if (!m_pclDessus && (nRaccourci & ~RACCOURCI_TOUCHE) == RACCOURCI_ALT &&
+            bVaALaLettre(nRaccourci & RACCOURCI_TOUCHE))
+            return TRUE;
     }
     return CVueExecution::PreTranslateMessage(pMsg);
 }
@@ -1462,11 +1470,28 @@ void CVueTest::AvanceFocus(bool bArriere)
 {
     std::vector<IObjetVivant*> tab;
     ListeNavigation(*pGetFenetre(), tab);
+    const auto bAtteint = [](const IObjetVivant* pcl) {
+        return CObjetVivant::pDepuis(pcl)->nReglage(PROP_ATTTABSTOP) != 0;
+    };
+    if (std::ranges::any_of(tab, bAtteint)) // in older windows no control says so
+        std::erase_if(tab, [=](const IObjetVivant* pcl) {
+            return !bAtteint(pcl) && g_pclPasserelle->bProprieteExiste(pcl->nGetType(), PROP_ATTTABSTOP, false);
+        });
     if (tab.empty()) return;
     if (bArriere) std::ranges::reverse(tab);
     const auto it = std::ranges::find(tab, m_stFocus.clChamp.pclGet());
     IObjetVivant* pcl = it == tab.end() || it + 1 == tab.end() ? tab.front() : it[1];
     PrendFocus({CTReference<IObjetVivant>(pcl), {}, ETATDESSIN_FOCUS});
+}
+
+bool CVueTest::bVaALaLettre(UINT nLettre)
+{
+    std::vector<IObjetVivant*> tab;
+    ListeNavigation(*pGetFenetre(), tab);
+    const auto it = std::ranges::find_if(tab, [=](const IObjetVivant* pcl) { return bSaLettre(*pcl, nLettre); });
+    if (it == tab.end()) return false;
+    PrendFocus({CTReference<IObjetVivant>(*it), {}, ETATDESSIN_FOCUS});
+    return true;
 }
 
 // A control that was clicked keeps its looks for the focus until another one is.
@@ -1571,6 +1596,20 @@ void CVueTest::OnLButtonUp(UINT, POINT pt)
     bFaitAction(*this, st.pcl, pclSource);
 }
 
+bool CVueTest::bFaitPour(POINT pt, int nGeste)
+{
+    const CObjetFenetre* pclSource = static_cast<CDocTest*>(GetDocument())->clGetSource().pclGet();
+    const IObjetVivant* pcl = stGetToucheDedans(*pGetFenetre(), ptDansFenetre(pt), pclSource).pcl;
+    const CEBase* pclElement = pcl ? pGetElement(pclSource, *pcl) : nullptr;
+    return pclElement && bFaitAction(*this, pNomme(*pGetFenetre(), pclElement->sLitProp(nGeste)), pclSource);
+}
+
+// The second click is one as well.
+void CVueTest::OnLButtonDblClk(UINT nFlags, POINT pt)
+{
+    if (m_pclDessus || !bFaitPour(pt, PROP_DOUBLECLIC)) OnLButtonDown(nFlags, pt);
+}
+
 // It keeps the size that it has by then.
 void CVueTest::OnCaptureChanged(CWnd*)
 {
@@ -1597,6 +1636,7 @@ void CVueTest::OnContextMenu(CWnd*, POINT pt)
     }
     std::vector<const CObjetVivant*> tabOptions;
     constexpr int nAvant = CEditionExecution::AVANT_OPTIONS;
+    if (!stMenu.pcl && bFaitPour(ptVue, PROP_CLICDROIT)) return;
     const HMENU hMenu = stMenu.pcl ? hCreeMenu(*stMenu.pcl, tabOptions, false, nAvant) : CreatePopupMenu();
     const int nChoix = pGetEdition()->nOuvreMenu(hMenu, ptFenetre, pt);
     DestroyMenu(hMenu);

@@ -94,6 +94,7 @@ public:
     void OnTimer(UINT_PTR nId);
     BOOL PreTranslateMessage(MSG* pMsg) override; // the keys of its menu and buttons, before those of the editor
     void OnLButtonDown(UINT nFlags, POINT pt);
+    void OnLButtonDblClk(UINT nFlags, POINT pt);
     void OnMouseMove(UINT nFlags, POINT pt);
     void OnLButtonUp(UINT nFlags, POINT pt);
     void OnCaptureChanged(CWnd* pclNouvelle);
@@ -152,6 +153,8 @@ private:
     stETAT stGetEtat(POINT pt, int nEtat) const; // of the control there
     void PrendFocus(stETAT st);
     void AvanceFocus(bool bArriere);             // as the Tab key does
+    bool bVaALaLettre(UINT nLettre);             // to the control whose caption marks it; false without one
+    bool bFaitPour(POINT pt, int nGeste);        // the button that the control there names for that; false without one
     void MontreEtat(POINT pt, bool bAppuye);     // of the button there, in the window's own points
     void MontreMessage(const CObjetVivant* pcl); // its own, in the first cell of the message bar
     void CliqueBout(bool bDroite);               // the button at an end of a phone's action bar
