@@ -1706,6 +1706,18 @@ TEST_F(TestRuns, WhatLiesInAnInternalWindowAnswersTheMouse)
     EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
 }
 
+TEST_F(TestRuns, WhatIsLargerThanItsWidgetScrollsThere)
+{
+    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nAjouteChamp(4, Rect(10,400,110,430), 'BTN_Bas')\nSauveFenetre()\n"
+                       "FermeFenetre()\nActiveDocument('FEN_A')\nAjouteChamp(111, Rect(0,100,490,400), 'TDB_A')\n"
+                       "TableauDeBord('FI_A')\nGoFenetre()"),
+              "");
+    CEditionExecution& clEdition =
+        *static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetEdition();
+    EXPECT_FALSE(clEdition.bRoule({450, 140}, 100));
+    EXPECT_TRUE(clEdition.bRoule({40, 140}, 100));
+}
+
 TEST_F(TestRuns, AnInternalWindowByItselfShowsTheDataThatItsEditorShows)
 {
     EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nSauveFenetre()\nGoFenetre()"), "");

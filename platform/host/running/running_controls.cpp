@@ -382,7 +382,7 @@ bool CUsageExecution::bPeriode(CObjetVivant& cl, POINT pt)
 // What lies there in the internal window answers the mouse.
 bool CUsageExecution::bInterne(CObjetVivant& cl, POINT pt)
 {
-    const stINTERNE st = stGetInterne(cl);
+    const stINTERNE st = stGetInterne(cl, pt);
     const auto ptDedans = [=](POINT ptSouris) { return POINT{ptSouris.x - st.ptCoin.x, ptSouris.y - st.ptCoin.y}; };
     if (!st.pclUsage || !st.pclUsage->bAppuie(stGetTouche(*st.pclFenetre, ptDedans(pt)), ptDedans(pt))) return false;
     if (st.pclUsage->bGlisse())
@@ -438,7 +438,7 @@ bool CUsageExecution::bRoule(stTOUCHE stTouche, int nPixels)
     bool bFait = false;
     for (; stTouche.pcl && !bFait; stTouche.Monte())
         DansRangees(*CObjetVivant::pDepuis(stTouche.pcl), stTouche.tabRangees, [&] {
-            if (const stINTERNE st = stGetInterne(*stTouche.pcl); st.pclUsage) {
+            if (const stINTERNE st = stGetInterne(*stTouche.pcl, stTouche.pt); st.pclUsage) {
                 const POINT pt{stTouche.pt.x - st.ptCoin.x, stTouche.pt.y - st.ptCoin.y};
                 bFait = st.pclUsage->bRoule(stGetTouche(*st.pclFenetre, pt), nPixels);
                 return;
@@ -858,7 +858,7 @@ bool CUsageExecution::bTableOlap(CObjetVivant& cl, POINT pt)
 bool CUsageExecution::bTableauDeBord(CObjetVivant& cl, POINT pt)
 {
     if (bDefile(cl, pt)) return true;
-    if (!cl.nReglage(REGLAGE_EDITIONWIDGETS)) return false;
+    if (!cl.nReglage(REGLAGE_EDITIONWIDGETS)) return bInterne(cl, pt);
     const auto pclPrise = std::make_shared<CPriseWidget>(cl, ptDans(cl, pt));
     if (pclPrise->bTient())
         m_stGlisse = {[=](POINT ptSouris) {

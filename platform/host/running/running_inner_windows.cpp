@@ -13,6 +13,7 @@
 #include "platform/host/running/run_time_edition.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/host/running/test_runs.h"
+#include "platform/live/interface/dashboard.h"
 #include "platform/live/interface/item_windows.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_layouts.h"
@@ -264,10 +265,23 @@ stINTERNE stGetInterne(const IObjetVivant& cl)
     return pclPeintre->stGet({rc.left + rcCorps.left, rc.top + rcCorps.top});
 }
 
+stINTERNE stGetInterne(const IObjetVivant& cl, POINT pt)
+{
+    const RECT rc = CObjetVivant::pDepuis(&cl)->GetRect();
+    const stZONEVIVANTE stZone = cl.stZoneSousPoint({pt.x - rc.left, pt.y - rc.top});
+    RECT rcContenu;
+    if (cl.nGetType() != TYPE_TABLEAUDEBORD || stZone.nZone != ZONE_WIDGET ||
+        !cl.bGetRectZone(ZONE_CONTENUWIDGET, stZone.nIndice, rcContenu))
+        return stGetInterne(cl);
+    stINTERNE st = stGetInterne(*cl.pGet(eListeVivante::WIDGETS, stZone.nIndice));
+    st.ptCoin = {rc.left + rcContenu.left, rc.top + rcContenu.top};
+    return st;
+}
+
 stTOUCHE stGetToucheDedans(const IFenetreVivante& clFenetre, POINT pt, const CObjetFenetre*& pclSource)
 {
     const stTOUCHE st = stGetTouche(clFenetre, pt);
-    const stINTERNE stInterne = st.pcl ? stGetInterne(*st.pcl) : stINTERNE();
+    const stINTERNE stInterne = st.pcl ? stGetInterne(*st.pcl, pt) : stINTERNE();
     if (!stInterne.pclFenetre) return st;
     const CObjetFenetre* pclDedans = stInterne.pclSource;
     const POINT ptDedans{pt.x - stInterne.ptCoin.x, pt.y - stInterne.ptCoin.y};
@@ -321,8 +335,9 @@ void CFenetresInternesExecution::MontreFenetre(IObjetVivant& cl, const CXYString
     if (!clMontree || !cl.bCreeFenetre(hwndParent, false)) return;
     ++s_nMontrees;
     MetEnCours(*clMontree);
-    const bool bDefile = !clMontree->nGetPlateforme() &&                                      // phones show no bars
-                         (cl.nGetType() == TYPE_VOLET || cl.nReglage(PROP_ATTASCENSEURAUTO)); // panes leave no choice
+    const bool bSansChoix = cl.nGetType() == TYPE_VOLET || cl.nGetType() == TYPE_WIDGET,
+               bDefile = !clMontree->nGetPlateforme() && // phones show no bars
+                         (bSansChoix || cl.nReglage(PROP_ATTASCENSEURAUTO));
     clMontree->FixeReglage(PROP_ATTASCENSEURAUTO, bDefile);
     clMontree->FixeModeSupport(true);
     SuitDensite(*clMontree, cl);

@@ -20,6 +20,7 @@ struct stINTERNE
     POINT ptCoin{}; // its corner, in the window around it
 };
 stINTERNE stGetInterne(const IObjetVivant& cl);
+stINTERNE stGetInterne(const IObjetVivant& cl, POINT pt); // or its widget there
 // The innermost control at a point, in internal windows too; their source takes the place of that of the window then.
 stTOUCHE stGetToucheDedans(const IFenetreVivante& clFenetre, POINT pt, const CObjetFenetre*& pclSource);
 

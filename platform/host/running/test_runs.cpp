@@ -1055,7 +1055,7 @@ struct stMENU
 stMENU stGetMenuContextuel(const IFenetreVivante& clFenetre, const CObjetFenetre* pclSource, POINT pt)
 {
     const IObjetVivant* pcl = pGetSousPoint(clFenetre, pt);
-    if (const stINTERNE st = pcl ? stGetInterne(*pcl) : stINTERNE(); st.pclFenetre)
+    if (const stINTERNE st = pcl ? stGetInterne(*pcl, pt) : stINTERNE(); st.pclFenetre)
         if (const stMENU stMenu =
                 stGetMenuContextuel(*st.pclFenetre, st.pclSource, {pt.x - st.ptCoin.x, pt.y - st.ptCoin.y});
             stMenu.pcl)

@@ -90,6 +90,20 @@ std::vector<stZONEDISPOSEE> tabPlaceWidgets(const CObjetVivant& cl, LONG nColonn
     return tab;
 }
 
+bool bEnEdition(const CObjetVivant& cl) { return cl.nReglage(REGLAGE_EDITIONWIDGETS) || cl.nGetEtatDessin() == 2; }
+int nGetPartieWidgets(const CObjetVivant& cl) { return bEnEdition(cl) ? PARTIE_SELECTION : PARTIE_ELEMENT; }
+
+constexpr LONG MARGELIBELLE = 3;
+// Without its frame and its caption.
+RECT rcGetContenu(const CApparence& clApparence, int nPartie, const CObjetVivant& clWidget, const RECT& rcWidget)
+{
+    const int nCadre = nGetEpaisseurCadre(clApparence.stGetCadre(nPartie));
+    RECT rc = rcGonfle(rcWidget, -nCadre, -nCadre);
+    if (bTexteNonVide(clWidget.sProp(PROP_LIBELLE)) && clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE))
+        rc.top += TailleTexte(clApparence.stGetTexte(nPartie).stPolice, u"Ag").cy + 2 * MARGELIBELLE;
+    return rc;
+}
+
 void DisposeTableauDeBord(const stMESURE& st)
 {
     const RECT rcCorps = st.st.rcCorps;
@@ -114,8 +128,13 @@ void DisposeTableauDeBord(const stMESURE& st)
     const LONG y = rcVue.top - st.nGetDefilement(ZONE_ASCENSEURV, taille.cy, rcVue.nHauteur());
     st.AjouteZone(ZONE_VUE, -1, rcVue);
     st.AjouteZone(ZONE_CELLULE, 0, rcDecale(stGrille.rcGet({0, 0, 1, 1}), x, y));
-    for (const stZONEDISPOSEE& stZone : tabWidgets)
-        st.AjouteZone(ZONE_WIDGET, stZone.nIndice, rcDecale(stZone.rc, x, y));
+    for (const stZONEDISPOSEE& stZone : tabWidgets) {
+        const RECT rc = rcDecale(stZone.rc, x, y);
+        const CObjetVivant& clWidget = *st.cl.tabGet(eListeVivante::WIDGETS)[stZone.nIndice];
+        st.AjouteZone(ZONE_CONTENUWIDGET, stZone.nIndice,
+                      rcGetContenu(st.clApparence, nGetPartieWidgets(st.cl), clWidget, rc));
+        st.AjouteZone(ZONE_WIDGET, stZone.nIndice, rc);
+    }
     if (rcVue.bottom < rcCorps.bottom)
         st.AjouteAscenseur(ZONE_ASCENSEURH, {rcVue.left, rcVue.bottom, rcVue.right, rcCorps.bottom}, taille.cx,
                            rcVue.nLargeur());
@@ -137,21 +156,16 @@ void DessineCasesLibres(const stDESSIN& st, const RECT& rcVue)
             st.clToile.Remplit(rcDecale(rc, i * (stGrille.cellule.cx + stGrille.marge.cx), 0), RGB(224, 228, 234));
 }
 
-void DessineWidget(const stDESSIN& st, const CObjetVivant& clWidget, const RECT& rcWidget, bool bEdition)
+void DessineWidget(const stDESSIN& st, const CObjetVivant& clWidget, const RECT& rcWidget)
 {
-    const int nPartie = bEdition ? PARTIE_SELECTION : PARTIE_ELEMENT;
+    const int nPartie = nGetPartieWidgets(st.cl);
     const stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie);
+    const RECT rc = rcGetContenu(st.clApparence, nPartie, clWidget, rcWidget);
+    const LONG nHaut = rcWidget.top + nGetEpaisseurCadre(stCadre);
     st.clToile.Cadre(rcWidget, stCadre);
-    const int nCadre = nGetEpaisseurCadre(stCadre);
-    RECT rc = rcGonfle(rcWidget, -nCadre, -nCadre);
-    const CXYString sLibelle = clWidget.sProp(PROP_LIBELLE);
-    if (bTexteNonVide(sLibelle) && st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE)) {
-        const stTEXTESTYLE stTexte = st.clApparence.stGetTexte(nPartie);
-        constexpr LONG MARGE = 3;
-        const LONG nHaut = std::exchange(rc.top, rc.top + TailleTexte(stTexte.stPolice, u"Ag").cy + 2 * MARGE);
-        st.clToile.Texte({rc.left + 2 * MARGE, nHaut + MARGE, rc.right - 2 * MARGE, rc.top}, sLibelle, stTexte,
-                         CToile::SANSLETTREAPPEL);
-    }
+    if (rc.top > nHaut)
+        st.clToile.Texte({rc.left + 2 * MARGELIBELLE, nHaut + MARGELIBELLE, rc.right - 2 * MARGELIBELLE, rc.top},
+                         clWidget.sProp(PROP_LIBELLE), st.clApparence.stGetTexte(nPartie), CToile::SANSLETTREAPPEL);
     bPeintContenu(st, clWidget, rc);
 }
 
@@ -159,17 +173,16 @@ void DessineTableauDeBord(const stDESSIN& st)
 {
     const RECT& rcVue = *st.pGetZone(ZONE_VUE);
     const auto& tabWidgets = st.cl.tabGet(eListeVivante::WIDGETS);
-    const bool bEdition = st.cl.nReglage(REGLAGE_EDITIONWIDGETS) || st.cl.nGetEtatDessin() == 2;
     st.Ascenseur(ZONE_ASCENSEURH);
     st.Ascenseur(ZONE_ASCENSEURV);
     const CDecoupe clDecoupe(st.clToile.hGet(), rcVue);
-    if (bEdition)
+    if (bEnEdition(st.cl))
         DessineCasesLibres(st, rcVue);
     else if (tabWidgets.empty() && bPeintContenu(st, st.cl, rcVue))
         TeinteContenu(st, rcVue);
     for (const stZONEDISPOSEE& stZone : st.st.tabZones)
         if (stZone.nZone == ZONE_WIDGET && RectVisible(st.clToile.hGet(), &stZone.rc))
-            DessineWidget(st, *tabWidgets[stZone.nIndice], stZone.rc, bEdition);
+            DessineWidget(st, *tabWidgets[stZone.nIndice], stZone.rc);
 }
 
 const stINSCRIPTION s_stTypes{{TYPE_TABLEAUDEBORD, DisposeTableauDeBord, DessineTableauDeBord}};
