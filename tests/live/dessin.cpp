@@ -2568,7 +2568,8 @@ TEST(DessinVivant, LowControlsLeaveOutWeeksAndHoursRatherThanCutThem)
         CPasserelle().VisiteTextes(clMaquette.clAjoute(nType, {10, 10, 192, 10 + nHauteur}), clCompteur);
         return clCompteur.n;
     };
-    EXPECT_EQ(nTextes(TYPE_CALENDRIER, 200) - nTextes(TYPE_CALENDRIER, 110), 3 * 7);
+    EXPECT_EQ(nTextes(TYPE_CALENDRIER, 200) - nTextes(TYPE_CALENDRIER, 110), 1) << "the button for today goes first";
+    EXPECT_EQ(nTextes(TYPE_CALENDRIER, 110) - nTextes(TYPE_CALENDRIER, 85), 3 * 7);
     EXPECT_GE(nTextes(TYPE_AGENDA, 200) - nTextes(TYPE_AGENDA, 90), 6); // each second hour stays
 }
 

@@ -50,7 +50,9 @@ void DisposeItems(const stMESURE& st, SIZE cellule, bool bCouchee)
     RECT rc = rcCouche(rcDedans, bCouchee);
     const SIZE pas = bCouchee ? SIZE{cellule.cy, cellule.cx} : cellule;
     const auto nColonnes = [&] {
-        return std::max<LONG>(1, pas.cx ? rc.nLargeur() / pas.cx : nReglageBorne(st.cl, PROP_ATTNBCOLONNE));
+        const LONG nVoulues = nReglageBorne(st.cl, PROP_ATTNBCOLONNE),
+                   nPlace = pas.cx ? rc.nLargeur() / pas.cx : nVoulues;
+        return std::max<LONG>(1, nVoulues > 1 && !bCouchee ? std::min(nVoulues, nPlace) : nPlace);
     };
     const auto nLignes = [&] { return (nItems + nColonnes() - 1) / nColonnes(); };
 

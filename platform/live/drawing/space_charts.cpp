@@ -89,7 +89,7 @@ void DessineMurs(const CObjetVivant& cl, QPainter& clPeintre, const QRectF& rc, 
                            Qt::AlignVCenter | (nSens < 0 ? Qt::AlignRight
                                                : nSens   ? Qt::AlignLeft
                                                          : Qt::AlignHCenter),
-                           sTexte);
+                           clPeintre.fontMetrics().elidedText(sTexte, Qt::ElideRight, static_cast<int>(rc.width())));
     };
     const double yDevant = 1 - yFond, xDevant = 1 - xFond;
     const int nCote = clBoite.pt(xDevant, .5, 0).x() < clBoite.pt(xFond, .5, 0).x() ? -1 : 1;

@@ -754,13 +754,13 @@ struct stGRILLEMOIS
     QDate clMontree, clPremier; // the second one begins the first of six weeks
     RECT rcNoms, rcJours;
     int nDebut, nNombre; // of the weeks
+    static constexpr int SEMAINES = 6;
 
     stGRILLEMOIS(const CObjetVivant& cl, const CLooksTemps& clLooks, const RECT& rc)
         : clMontree(clDateMontree(cl)),
           clPremier(clDebutSemaine(cl, clMontree.addDays(1 - clMontree.day()))),
           rcJours(rc)
     {
-        constexpr int SEMAINES = 6;
         const int nHaut = std::clamp(clLooks.clGet().nLit(PARTIE_JOURSSEMAINE, ATTRIBUT_HAUTEUR), 0, TAILLEMAX);
         rcNoms = rcPrendHaut(rcJours, nHaut ? nHaut : LIGNE + 4);
         nNombre = std::clamp<int>(rcJours.nHauteur() / nHauteurChiffres(clLooks, PARTIE_LIGNEPAIRE), 1, SEMAINES);
@@ -809,13 +809,19 @@ RECT rcMoisCalendrier(const RECT& rc) { return rcGonfle(rc, -2, -1); }
 // Its days are items, whose indices are their dates.
 void DisposeCalendrier(const stMESURE& st)
 {
+    const CLooksTemps clLooks(st.cl);
     RECT rc = st.st.rcCorps;
     DisposeBoutonsPeriode(st, rcPrendHaut(rc, ENTETE));
-    if (st.cl.nReglage(PROP_ATTBOUTONAUJOURDHUI)) {
-        const LONG yFin = std::exchange(rc.bottom, std::max(rc.top, rc.bottom - ENTETE));
-        st.AjouteZone(ZONE_AUJOURDHUI, -1, {rc.left, rc.bottom, rc.right, yFin});
+    stGRILLEMOIS stGrille(st.cl, clLooks, rcMoisCalendrier(rc));
+    if (st.cl.nReglage(PROP_ATTBOUTONAUJOURDHUI)) { // where it leaves room for all weeks
+        const RECT rcBouton = {rc.left, std::max(rc.top, rc.bottom - ENTETE), rc.right, rc.bottom};
+        const stGRILLEMOIS stDessus(st.cl, clLooks, rcMoisCalendrier({rc.left, rc.top, rc.right, rcBouton.top}));
+        if (stDessus.nNombre == stGRILLEMOIS::SEMAINES) {
+            stGrille = stDessus;
+            st.AjouteZone(ZONE_AUJOURDHUI, -1, rcBouton);
+        }
     }
-    stGRILLEMOIS(st.cl, CLooksTemps(st.cl), rcMoisCalendrier(rc)).PourJours([&](const RECT& rcJour, QDate clDate, int) {
+    stGrille.PourJours([&](const RECT& rcJour, QDate clDate, int) {
         st.AjouteZone(ZONE_ITEM, clDate.toString(FORMAT_JOUR).toInt(), rcJour);
     });
 }
