@@ -815,6 +815,8 @@ TEST_F(TestRuns, KeysAndClicksReachTheControlsAsTheirDescriptionsSay)
         EXPECT_EQ(sExecute("GoFenetre()\n" + sGeste), "");
         EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours()) << sGeste;
     }
+    pGet(u"SAI_B")->bEcritProp(PROP_ATTTEXTEFENAIDE, CAny(u"Sans le code postal"));
+    EXPECT_EQ(sExecute("GoFenetre()\nTouche('Alt+I')\nRepond('ok', 'Sans le code postal')\nTouche('F1')"), "");
 }
 
 TEST_F(TestRuns, WindowsPressTheButtonThatTheyNameOnceItsTimeIsOver)

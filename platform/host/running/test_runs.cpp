@@ -1014,7 +1014,7 @@ bool bSaLettre(const IObjetVivant& cl, UINT nLettre)
 // The button in sight that a key runs: its own, that of its caption, or the one that its role has.
 const IObjetVivant* pBoutonTouche(const CObjetFenetre* pclSource, const IObjetVivant& clConteneur, int nTouche)
 {
-    constexpr int ROLE_VALIDATION = 1, ROLE_ABANDON = 3;
+    constexpr int ROLE_VALIDATION = 1, ROLE_ABANDON = 3, ROLE_AIDE = 4;
     const IObjetVivant* pclTrouve = nullptr;
     PourEnfants(clConteneur, false, [&](const IObjetVivant& cl) {
         if (pclTrouve || !CObjetVivant::pDepuis(&cl)->bVisible()) return;
@@ -1023,7 +1023,8 @@ const IObjetVivant* pBoutonTouche(const CObjetFenetre* pclSource, const IObjetVi
         const int nSienne = pclElement->nLitProp(PROP_ATTLETTREAPPEL), nRole = pclElement->nLitProp(PROP_ATTTYPEBOUTON);
         const bool bLettre = nSienne == RACCOURCI_LIBELLE && (nTouche & ~RACCOURCI_TOUCHE) == RACCOURCI_ALT;
         if (nSienne == nTouche || (bLettre && bSaLettre(cl, nTouche & RACCOURCI_TOUCHE)) ||
-            (nTouche == VK_RETURN && nRole == ROLE_VALIDATION) || (nTouche == VK_ESCAPE && nRole == ROLE_ABANDON))
+            (nTouche == VK_RETURN && nRole == ROLE_VALIDATION) || (nTouche == VK_ESCAPE && nRole == ROLE_ABANDON) ||
+            (nTouche == VK_F1 && nRole == ROLE_AIDE))
             pclTrouve = &cl;
     });
     return pclTrouve;
@@ -1199,6 +1200,10 @@ BOOL CVueTest::PreTranslateMessage(MSG* pMsg)
         if (!m_pclDessus && (nRaccourci & ~RACCOURCI_TOUCHE) == RACCOURCI_ALT &&
             bVaALaLettre(nRaccourci & RACCOURCI_TOUCHE))
             return TRUE;
+        const CObjetVivant* pclAide = nRaccourci == VK_F1 ? CObjetVivant::pDepuis(pclFocus) : nullptr;
+        if (const CXYString sAide = pclAide ? pclAide->sReglage(PROP_ATTTEXTEFENAIDE) : CXYString(); !sAide.bEstVide())
+            return ::MessageBoxW(m_hWnd, sAide, pclAide->sReglage(PROP_ATTTITREFENAIDE), MB_OK | MB_ICONINFORMATION),
+                   TRUE;
     }
     return CVueExecution::PreTranslateMessage(pMsg);
 }
