@@ -1734,6 +1734,19 @@ TEST_F(CAgencements, AnIndentedFormGoesLeftAsAWholeWhereOneBecomesNarrow)
     EXPECT_LE(tab[1]->GetRect().right, 500);
 }
 
+TEST_F(CAgencements, ButtonsThatWouldTouchStandInTwoRowsWhereOneBecomesNarrow)
+{
+    Taille({640, 440});
+    const CEBase& clGauche = clBouton(u"G", {20, 400, 120, 428});
+    CEBase &clOK = clBouton(u"O", {406, 400, 506, 428}), &clAnnuler = clBouton(u"N", {520, 400, 620, 428});
+    for (CEBase* pcl : {&clOK, &clAnnuler}) stANCRAGE{ANCRAGE_BAS | ANCRAGE_DROITE}.Ecrit(*pcl);
+    Cree(2);
+    Montre(1);
+    Taille({354, 440});
+    EXPECT_GE(clOK.GetRect().top, clGauche.GetRect().bottom);
+    EXPECT_EQ(clOK.GetRect().top, clAnnuler.GetRect().top);
+}
+
 TEST_F(CAgencements, ATreeSharesTheHeightWithTheTableBesideItWhereOneBecomesNarrow)
 {
     constexpr SIZE ETROIT{400, 450};

@@ -123,11 +123,12 @@ LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, L
         if (st.rc.bottom <= yBas) Garde(yBas - st.rc.bottom - nMarge, TAUX_ENTIER - st.nTauxBas);
         if (st.rc.top >= 0) Garde(st.rc.top - nMarge, st.nTauxHaut);
     }
+    constexpr LONG nPres = nGetEcart(eSENSTAILLE::LARGEUR) / 2; // would touch beside each other
     for (const stSUIVI& stDessous : tab) {
         if (stDessous.nTauxHaut == 0) continue; // few move, of many
         for (const stSUIVI& st : tab)
             if ((st.bCompte || stDessous.bCompte) && stDessous.rc.top >= st.rc.bottom &&
-                stDessous.rc.left < st.rc.right && stDessous.rc.right > st.rc.left)
+                stDessous.rc.left < st.rc.right + nPres && stDessous.rc.right > st.rc.left - nPres)
                 Garde(stDessous.rc.top - st.rc.bottom - nGetEcart(eSens), stDessous.nTauxHaut - st.nTauxBas);
     }
     return nBaisse;

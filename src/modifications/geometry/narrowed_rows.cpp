@@ -180,7 +180,7 @@ void CRangsRetrecis::RangeBoutons(CRang rang) const
                                 return rcAncree(st).left >= rcZone.left && rcAncree(st).right <= rcZone.right;
                             }) &&
         std::ranges::adjacent_find(rang, [&](const stPLACE& st, const stPLACE& stSuivante) {
-            return bEnRang(st.rc, stSuivante.rc) && rcAncree(st).right > rcAncree(stSuivante).left;
+            return bSeGenent(st, rcAncree(st), stSuivante, rcAncree(stSuivante));
         }) == rang.end();
     if (!bTiennent) nPose(rang, 0);
     for (stPLACE& st : rang)
@@ -242,6 +242,17 @@ LONG CRangsRetrecis::nPartage(CRang rang, const RECT& rcZone, LONG y)
     return nDecale(rang, 0, y - rc.top);
 }
 
+// Whether two that stood apart have come too near to each other, at these places.
+bool CRangsRetrecis::bSeGenent(const stPLACE& st, const RECT& rc, const stPLACE& stAutre, const RECT& rcAutre) const
+{
+    const auto rcAvecEcart = [this](const RECT& rcSans) {
+        return RECT{rcSans.left - m_ecart.cx / 2, rcSans.top, rcSans.right + m_ecart.cx / 2, rcSans.bottom};
+    };
+    return !bSeCroisent(st.rc, stAutre.rc) &&
+           (bSeCroisent(rc, rcAutre) ||
+            (bSeCroisent(rcAvecEcart(rc), rcAutre) && !bSeCroisent(rcAvecEcart(st.rc), stAutre.rc)));
+}
+
 bool CRangsRetrecis::bLisibles(CRang rang) const
 {
     constexpr std::size_t NOMBRE_MAX = 1000; // compared with each other
@@ -258,7 +269,7 @@ bool CRangsRetrecis::bLisibles(CRang rang) const
             UnionRectangles(tabGetEnfants(*st.pcl)).nLargeur() > rc.nLargeur())
             return false;
         if (rang.size() <= NOMBRE_MAX && std::ranges::any_of(rang, [&](const stPLACE& stAutre) {
-                return &stAutre != &st && bSeCroisent(rc, stAutre.pcl->GetRect()) && !bSeCroisent(st.rc, stAutre.rc);
+                return &stAutre != &st && bSeGenent(st, rc, stAutre, stAutre.pcl->GetRect());
             }))
             return false;
     }

@@ -63,6 +63,7 @@ private:
     static void Aligne(CRang rangBrise, CRang rangDessous);
     static bool bSepare(const stPLACE& st);
     static LONG nPartage(CRang rang, const RECT& rcZone, LONG y);
+    bool bSeGenent(const stPLACE& st, const RECT& rc, const stPLACE& stAutre, const RECT& rcAutre) const;
     bool bLisibles(CRang rang) const;
     bool bTient(CRang rang) const;
     static CRang rangSansPanneaux(CRang tous);
