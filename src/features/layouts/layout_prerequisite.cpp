@@ -148,9 +148,8 @@ bool CFoncUtilPrerequisAgencement::bRefait(CDocument* pclDoc, CView* pclVue)
 
 bool CFoncUtilPrerequisAgencement::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
-    if (!CFoncUtilPrerequis::bAnnule(pclDoc, pclVue)) return false;
-    EchangeIntacts(*static_cast<CDocFenetre*>(pclDoc));
-    return true;
+    EchangeIntacts(*static_cast<CDocFenetre*>(pclDoc)); // first: the change may bring all that layouts had
+    return CFoncUtilPrerequis::bAnnule(pclDoc, pclVue);
 }
 
 void CFoncUtilPrerequisAgencement::FusionnePrerequis(CFoncUtilPrerequis& clAutre, CDocument*)

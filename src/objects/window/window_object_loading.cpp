@@ -67,9 +67,13 @@ std::vector<CEChamp*> tabGetChamps(const CObjetFenetre& clObjet)
     return tab;
 }
 
-void DeposeFiches(const CObjetFenetre& clObjet, CEFenetre& clFenetre)
+} // namespace
+
+void CObjetFenetre::DeposeSouvenirs()
 {
-    const std::vector<CEChamp*> tabChamps = tabGetChamps(clObjet);
+    NumeroteElements();
+    CEFenetre& clFenetre = *m_pclFenetre;
+    const std::vector<CEChamp*> tabChamps = tabGetChamps(*this);
     const std::unordered_set<const CEBase*> tabPresents(tabChamps.begin(), tabChamps.end());
     for (CEChamp* pcl : tabChamps) {
         DeposeFiches(*pcl, FICHES_SUIVIS, pcl->m_tabSuivis);
@@ -93,9 +97,10 @@ void DeposeFiches(const CObjetFenetre& clObjet, CEFenetre& clFenetre)
     DeposeFiches(clFenetre, FICHES_TIRES, tabTires);
 }
 
-void ReprendFiches(const CObjetFenetre& clObjet, CEFenetre& clFenetre)
+void CObjetFenetre::ReprendSouvenirs()
 {
-    const std::vector<CEChamp*> tabChamps = tabGetChamps(clObjet);
+    CEFenetre& clFenetre = *m_pclFenetre;
+    const std::vector<CEChamp*> tabChamps = tabGetChamps(*this);
     std::unordered_map<DWORD, const CEBase*> tabParNumero;
     for (const CEChamp* pcl : tabChamps) tabParNumero.emplace(pcl->dwGetIdentifiantFichier(), pcl);
     for (CEChamp* pcl : tabChamps) {
@@ -122,7 +127,6 @@ void ReprendFiches(const CObjetFenetre& clObjet, CEFenetre& clFenetre)
     clFenetre.m_pclHauteursVues = std::make_shared<CHauteursVues>();
     clFenetre.m_pclHauteursVues->Reprend(tabHauteurs);
 }
-} // namespace
 
 // ---- Loading -------------------------------------------------------------------------------------------------
 
@@ -205,7 +209,7 @@ int CObjetFenetre::nChargeParties(const std::vector<int>& tabLangues, const FLIT
         bEchec(clErreur, MSG_EXECUTION);
         nResultat = CHARGE_PARTIELLE;
     }
-    ReprendFiches(*this, *m_pclFenetre);
+    ReprendSouvenirs();
     return nResultat;
 }
 
@@ -251,15 +255,14 @@ bool CObjetFenetre::bSauve(CEcritureObjetKX& clCible, int nOption)
 {
     if (!bPrepareSauvegarde()) return false;
     bool bEcrit = false;
-    NumeroteElements();
-    DeposeFiches(*this, *m_pclFenetre);
+    DeposeSouvenirs();
     try {
         bEcrit = clCible.pGetTexte() ? bSauveTexte(clCible)
                                      : bSauvePartiesExecution(clCible) && bSauvePartieEdition(clCible);
     } catch (const CXError& clLevee) {
         ErreurExecution(clGetErreur(), clLevee);
     }
-    ReprendFiches(*this, *m_pclFenetre);
+    ReprendSouvenirs();
     if (!bEcrit || !bFinitSauvegarde(clCible) || !bEcritFichier(clCible, nOption)) return false;
     return EcritVignette(GetSysColor(COLOR_3DFACE), 0);
 }

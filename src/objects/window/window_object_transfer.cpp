@@ -56,9 +56,11 @@ int CObjetFenetre::nEcritPaquet(IKXGroup& clPaquet, HGLOBAL hSuivi)
     if (!m_pclFenetre || !m_pclGabaritInfo) return -1;
     OnStack<CKXBufferMark> clEdition;
     OnStack<CKXBuffer> clExecution;
-    if (!bEcritPartieEdition(clEdition, TAMPON_LANGUES | (hSuivi ? TAMPON_SUIVI : 0)) ||
-        !bEcritExecutionBuffer(clExecution, clGetErreur()))
-        return -1;
+    DeposeSouvenirs();
+    const bool bEcrit = bEcritPartieEdition(clEdition, TAMPON_LANGUES | (hSuivi ? TAMPON_SUIVI : 0)) &&
+                        bEcritExecutionBuffer(clExecution, clGetErreur());
+    ReprendSouvenirs();
+    if (!bEcrit) return -1;
 
     const int nEntree = clPaquet.nAjouteEntree(ENTREEGROUPE_FENETRE, CObjetKX::sGetNom(), hSuivi);
     if (nEntree < 0) return -1;
@@ -122,6 +124,7 @@ int CObjetFenetre::nLitPaquet(IKXGroup& clPaquet, int nEntree, CXError& clErreur
         m_pclFenetre->MajMargesCadre();
         if (!bLitPartieEdition(LECTURE_PAQUET, clPartie, clErreur, 0) || !bLitCode(clPaquet, nEntree, pGetObjetCode()))
             return -1;
+        ReprendSouvenirs();
         // The names of the code's parts begin with that of the window that it came from.
         if (ICodeObjet* pclCode = pGetObjetCode(); pclCode && !(m_sNomExecution == CObjetKX::sGetNom())) {
             pclCode->RenommeNoeud(m_sNomExecution, CObjetKX::sGetNom());
