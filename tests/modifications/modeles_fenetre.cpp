@@ -434,6 +434,16 @@ TEST_F(CFenetresSuivies, ANarrowerLayoutThatNobodyHasArrangedFollowsEveryChangeA
     clAjoute(clRacine(), TYPE_FORME, u"FRM_Encore", {190, TETE + 40}, {xFin - 190, 30});
     ASSERT_TRUE(bMetAJour());
     EXPECT_LT(rcEtroit(u"FRM_Encore").bottom, rcEtroit(u"TABLE_L").top);
+    const auto tabAvant = tabPlaces(1);
+    const auto nMarge = [&] { return tabPlaces(1).front().bottom - rcEtroit(u"BTN_OK").bottom; };
+    const LONG nMargeAvant = nMarge();
+    clAjoute(clRacine(), SAISIE, u"SAI_Passe", {210, TETE + 80}, {200, 24});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_GT(tabPlaces(1).front().bottom, tabAvant.front().bottom);
+    EXPECT_EQ(nMarge(), nMargeAvant);
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"SAI_Passe")));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(tabPlaces(1), tabAvant) << "once it is gone";
 }
 
 TEST_F(CFenetresSuivies, ATextAtTheFootOfTheTemplatesSidePanelIsThereInANarrowerLayout)
@@ -4067,6 +4077,9 @@ TEST_F(CFenetresSuivies, ANarrowLayoutThatIsPulledWideStandsAsBeforeAlsoReopened
         EXPECT_EQ(rcEtroit(sNeuf.sGetChaine()), cl(sNeuf.sGetChaine()).GetRect());
         Tire(340);
         EXPECT_GT(rcEtroit(u"SAI_B").top, rcEtroit(u"SAI_A").top);
+        Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(++m_nSerie));
+        ASSERT_TRUE(bMetAJour());
+        m_pclDoc->Annule(1);
     }
 }
 

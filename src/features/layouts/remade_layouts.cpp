@@ -15,6 +15,7 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <array>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -73,8 +74,15 @@ bool bPeuChange(const CDocFenetre& clDoc, const stETAT& stIci, const stETAT& stN
     constexpr std::size_t MOITIE = 2;
     const std::unordered_set<std::uint64_t> tabBouges = tabGetDifferents(stIci, stNeuf);
     const CElementsParCle tabElements = tabGetParCle(*clDoc.pGetElementRacine());
-    const auto bAncree = [&](const auto& paire) {
-        return bEstProprieteGeometrie(paire.first.second) || bPareil(stIci, stNeuf, paire);
+    const auto bDeplace = [&](std::uint64_t qw) {
+        return std::ranges::any_of(std::array{PROP_XINITIAL, PROP_YINITIAL}, [&](int nId) {
+            const auto it = stIci.tab.find({qw, nId});
+            return it != stIci.tab.end() && !bPareil(stIci, stNeuf, *it);
+        });
+    };
+    const auto bAncree = [&](const auto& paire) { // as they are there, or anew where they were put
+        return bEstProprieteGeometrie(paire.first.second) || bPareil(stIci, stNeuf, paire) ||
+               bDeplace(paire.first.first);
     };
     return tabBouges.size() * MOITIE <= stETAT::tabGetElements(clDoc).size() &&
            std::ranges::all_of(stIci.tab, bAncree) && std::ranges::all_of(tabBouges, [&](std::uint64_t qw) {
@@ -115,6 +123,8 @@ bool bEnOrdre(const CDocFenetre& clDoc, const std::vector<stPLACEVUE>& tabRefere
     return true;
 }
 
+LONG nGetPlus(const CAgencementEd& clAgencement) { return static_cast<LONG>(clAgencement.m_stIntact.nPlus); }
+
 LONG nGetHauteur(const CAgencementEdManager& clManager, const CAgencementEd& clAgencement)
 {
     return clManager.pGetCourant() == &clAgencement ? clManager.clGetFenetre().GetRectLocal().nHauteur()
@@ -140,7 +150,8 @@ CAgencementsRefaits::CAgencementsRefaits(CDocFenetre& clDoc, std::uint64_t qwRef
         const CAgencementTemporaire clBascule(clManager.clGetFenetre());
         clManager.bSelectionneAgencement(m_tab[i].qwAgencement);
         m_tab[i].stIci = stETAT::stLit(clDoc);
-        m_tab[i].stNeuf = stEssaie(clDoc, qwReference, *tab[i], m_tab[i].stIci.taille);
+        const SIZE taille = m_tab[i].stIci.taille;
+        m_tab[i].stNeuf = stEssaie(clDoc, qwReference, *tab[i], {taille.cx, taille.cy - nGetPlus(*tab[i])});
         m_tab[i].bPeuChange = bPeuChange(clDoc, m_tab[i].stIci, m_tab[i].stNeuf);
     }
 }
@@ -180,22 +191,28 @@ bool CAgencementsRefaits::bRefait(CDocFenetre& clDoc, std::uint64_t qwReference)
     const CAgencementEd& clReference = *clManager.pGetCourant();
     const LONG nPlus = nGetHauteur(clManager, clReference) - stCherche(clReference).nHauteur;
     const std::vector<stPLACEVUE> tabVus = tabGetVus(clDoc);
-    std::vector<std::pair<CAgencementEd*, stETAT>> tabGardes;
+    struct stGARDE
+    {
+        CAgencementEd* pcl;
+        stETAT st;
+        CAgencementEd::stINTACT stIntact;
+    };
+    std::vector<stGARDE> tabGardes;
     bool bFait = !bChangeBouges(clDoc);
     std::ranges::stable_partition(tab, [this](const auto& cl) { return !stCherche(*cl).bIntact; }); // they may refuse
     for (const auto& cl : tab) {
         if (!bFait) break;
         const CAgencementTemporaire clBascule(clManager.clGetFenetre());
         const stAVANT& stAvant = stCherche(*cl);
-        const SIZE taille{cl->clGetExec().GetTaille().cx,
-                          stAvant.nHauteur + nPlus - (stAvant.bIntact ? static_cast<LONG>(cl->m_stIntact.nPlus) : 0)};
+        const SIZE taille{cl->clGetExec().GetTaille().cx, stAvant.nHauteur + nPlus - nGetPlus(*cl)};
         clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
-        tabGardes.emplace_back(cl.pclGet(), stETAT::stLit(clDoc));
-        const stETAT stNeuf = stEssaie(clDoc, qwReference, *cl, taille);
-        (stAvant.bIntact ? stNeuf : stNeuf.stDecale(stAvant.stIci, stAvant.stNeuf)).DonneA(clDoc, *cl);
+        tabGardes.push_back({cl.pclGet(), stETAT::stLit(clDoc), cl->m_stIntact});
+        stETAT stNeuf = stEssaie(clDoc, qwReference, *cl, taille);
+        if (!stAvant.bIntact) stNeuf = stNeuf.stDecale(stAvant.stIci, stAvant.stNeuf);
+        stNeuf.DonneA(clDoc, *cl);
+        cl->m_stIntact.nPlus = stNeuf.taille.cy - taille.cy;
         if (stAvant.bIntact) {
             cl->NoteIntact();
-            cl->m_stIntact.nPlus = stNeuf.taille.cy - taille.cy;
             continue;
         }
         clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
@@ -204,7 +221,10 @@ bool CAgencementsRefaits::bRefait(CDocFenetre& clDoc, std::uint64_t qwReference)
     }
     if (!bFait) {
         const CAgencementTemporaire clBascule(clManager.clGetFenetre());
-        for (const auto& [pcl, st] : tabGardes) st.DonneA(clDoc, *pcl);
+        for (const auto& [pcl, st, stIntact] : tabGardes) {
+            st.DonneA(clDoc, *pcl);
+            pcl->m_stIntact = stIntact;
+        }
     }
     clManager.bSelectionneAgencement(qwMontre);
     clManager.MemoriseAgencementCourant();
