@@ -106,6 +106,7 @@ TEST_F(CZones, TheSelectionBecomesTheRowOfALooperAndIsRepeated)
     constexpr UINT ZONE_AVEC_SELECTION = 34569;
     CEBase& clNom = clCree(2, u"SAI_Nom", {40, 40, 240, 64});
     CEBase& clOk = clCree(4, u"BTN_Ok", {250, 40, 330, 64});
+    const CEBase& clACote = clCree(4, u"BTN_ACote", {340, 40, 420, 64});
     const RECT rcOk = clOk.GetRect();
     Selectionne({&clNom, &clOk});
     VerifieGeste([&] { Commande(ZONE_AVEC_SELECTION); });
@@ -114,6 +115,7 @@ TEST_F(CZones, TheSelectionBecomesTheRowOfALooperAndIsRepeated)
     EXPECT_EQ(clOk.GetRect(), rcOk);
     EXPECT_EQ(pclZone->GetRectInterne(), (RECT{34, 34, 336, 70}));
     EXPECT_EQ((pclZone->GetTaille().cy - 2) % 37, 0) << "whole rows";
+    EXPECT_GE(clACote.GetPosition().x, pclZone->GetRect().right);
     Photographie("zone_repetee.png");
 
     const COLORREF clBouton = clPoint(ptVue(256, 46));

@@ -171,6 +171,7 @@ bool CFoncTransforme::bTransforme(CDocFenetre& clDoc)
     if (!bFait(clDoc, std::make_unique<CFoncSuccede>(st)) || !bCompleteSuccesseur(st, clNouveau, clDoc)) return false;
     clGeometrie.Reporte(clNouveau);
     if (!bDescendDessous(clDoc, clNouveau, rcAvant)) return false;
+    EcarteADroite(clDoc, clNouveau, rcAvant);
     m_pclResultat = &clNouveau;
     clNouveau.AppliquePosition(true);
     Montre(clDoc, m_pclResultat);

@@ -311,6 +311,7 @@ bool CAjouteChamp::bCreeZone(CDocFenetre& clDoc)
         clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*m_pclElement, rc, nullptr, 0), nullptr);
     }
     bDescendDessous(clDoc, *m_pclElement, rcSelection); // it shows several rows
+    EcarteADroite(clDoc, *m_pclElement, rcSelection);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     Ailleurs(clFenetre, tabGetAilleurs(clFenetre, {m_pclElement}), [&](std::uint64_t) {
         RECT rcDedans{};

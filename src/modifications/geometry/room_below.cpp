@@ -28,6 +28,7 @@
 #include <cstdlib>
 #include <functional>
 #include <map>
+#include <set>
 #include <tuple>
 #include <unordered_map>
 
@@ -363,6 +364,23 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
     const LONG nFin = tabRangs.empty() ? rc.bottom - rcAvant.bottom : tabRangs.back().nDescente;
     if (nFin < 0) RendHauteur(clDoc, clParent, yAvant, -nFin, stBas);
     return true;
+}
+
+void EcarteADroite(CDocFenetre& clDoc, const CEBase& clGrandi, const RECT& rcAvant)
+{
+    const CEBase& clParent = *clGrandi.pGetParentBase();
+    const RECT rc = clGrandi.GetRect();
+    CListeElementsBase tab = tabGetVoisins(clParent);
+    std::set<LONG> tabColonnes;
+    for (const CEBase* pcl : tab)
+        if (const RECT rcAutre = pcl->GetRect();
+            rcAutre.left >= rcAvant.right && rcAutre.top < rc.bottom && rcAutre.bottom > rc.top)
+            tabColonnes.insert(rcAutre.left);
+    std::erase_if(tab, [&](const CEBase* pcl) { return !tabColonnes.contains(pcl->GetPosition().x); });
+    const LONG nPlus =
+        std::min(rc.right - rcAvant.right, rcEntreBandes(clParent).right - UnionRectangles(tab).right - PRES);
+    if (!tab.empty() && nPlus > 0)
+        bFait(clDoc, std::make_unique<CDeplaceSelection>(std::move(tab), nPlus, 0, DEPLACE_GARDEPARENT));
 }
 
 static RECT rcGetLa(const CEBase& clElement, const CAgencementEd& clLa)

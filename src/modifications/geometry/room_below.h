@@ -1,5 +1,5 @@
 #pragma once
-// What lies below a control that became higher.
+// What lies below a control that became higher, or at the right of a wider one.
 
 #include "elements/base/caption_width.h"
 #include "platform/windows/types.h"
@@ -19,6 +19,10 @@ class CEBase;
 // becomes lower again, they come back; where another one that became higher is in the way, they do once that one
 // becomes lower. These are steps of the change that runs.
 bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant);
+
+// One that takes the place of others is wider than they were: the columns at their right stay as far from it, as far as
+// there is room.
+void EcarteADroite(CDocFenetre& clDoc, const CEBase& clGrandi, const RECT& rcAvant);
 
 // Of what comes into a looper or a multi-line zone, only what lies in the first row or in its line is seen: that
 // becomes larger, and the looper for its row.
