@@ -2241,16 +2241,19 @@ TEST_F(TestRuns, PropertiesThatAreBoundToItemsFollowTheRecord)
     EXPECT_EQ(clLibelle.sLitProp(PROP_LIBELLE), u"A");
 }
 
-TEST_F(TestRuns, ColoursThatAreBoundToItemsDifferFromRowToRow)
+TEST_F(TestRuns, PropertiesThatAreBoundToItemsDifferFromRowToRow)
 {
     Pose("q/projet.tsv", "nom\tQ\nanalyse\tq.db\n");
-    Pose("q/q.sql", "CREATE TABLE V (N VARCHAR(9), C VARCHAR(9), B BOOLEAN);"
-                    "INSERT INTO V VALUES ('un', '#FF0000', 1), ('deux', '', 0), ('trois', '#0000FF', 1);");
+    Pose("q/q.sql", "CREATE TABLE V (N VARCHAR(9), C VARCHAR(9), O INTEGER);"
+                    "INSERT INTO V VALUES ('un', '#FF0000', 100), ('deux', '', 0), ('trois', '#0000FF', 100);");
     ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\q"));
     const std::string sSource = "Propriete('ATTSOURCEREMPLISSAGE',2)\nPropriete('FICHIERPARCOURU','V')\n";
     ASSERT_EQ(sExecute("CreeFenetre('FEN_B')\nAjouteChamp(30,Rect(10,10,300,200),'ZR_V')\n" + sSource +
                        "AjouteChamp(3,Rect(14,14,90,30),'LIB_N',0,'ZR_V')\nPropriete('LIENOB','V.K')\n"
-                       "Propriete('LIENSPROPRIETES','COULEURFOND=V.C')\nAnalyse('glisse','V',310,10)\n"
+                       "Propriete('LIENSPROPRIETES','COULEURFOND=V.C')\n"
+                       "AjouteChamp(3,Rect(100,14,180,30),'LIB_O',0,'ZR_V')\nPropriete('LIBELLE','')\n"
+                       "Propriete('COULEURFOND',65280)\nPropriete('LIENSPROPRIETES','OPACITE=V.O')\n"
+                       "Analyse('glisse','V',310,10)\n"
                        "Propriete('LIENSPROPRIETES','COULEURFOND=V.C','COL_N')\nGoFenetre()"),
               "");
     RegardeExecution([](CDC& clDC) {
@@ -2265,6 +2268,7 @@ TEST_F(TestRuns, ColoursThatAreBoundToItemsDifferFromRowToRow)
             EXPECT_GT(nPixels(x, RGB(0, 0, 255)), 500) << x;
             EXPECT_LT(nPixels(x, RGB(255, 0, 0)), 3000) << x << ": not in each row";
         }
+        EXPECT_EQ(nPixels(0, RGB(0, 255, 0)), 2 * 80 * 16) << "opaque in two rows";
     });
 }
 

@@ -1,6 +1,8 @@
 #pragma once
 // What lists and trees are to both the editor and their live objects. Their ZONE_VUE is where the items lie.
 
+#include "platform/live/interface/property_ids.h"
+
 constexpr int ZONE_PASITEM = 140; // as large as one row, or one cell of a list of images
 
 // Of items
@@ -40,3 +42,8 @@ constexpr const char16_t* SEPARATEUR_RANGEES = u"\x1F";
 constexpr int REGLAGE_COULEURSRANGEES = 30520, REGLAGE_FONDSRANGEES = 30521, REGLAGE_VISIBLESRANGEES = 30522,
               REGLAGE_ETATSRANGEES = 30523;
 constexpr int CHIFFRES_PROPRIETERANGEE = 6;
+// Of such a control there, by property: what it has in each row, with SEPARATEUR_RANGEES behind every one.
+constexpr int REGLAGE_PROPRIETERANGEES = 42000;
+constexpr int PROPRIETES_RANGEES[] = {PROP_LIBELLE,         PROP_TEXTECONSEIL, PROP_CONTENU,
+                                      PROP_MASQUEAFFICHAGE, PROP_IMAGE,        PROP_IMAGEFOND,
+                                      PROP_OPACITE,         PROP_BORNEMIN,     PROP_BORNEMAX};

@@ -33,26 +33,34 @@ void CObjetVivant::FixeEtatDessin(int nEtat)
     if (std::exchange(m_nEtatDessin, nEtat) != nEtat) m_pstDisposition.reset(); // its letters may be wider then
 }
 
-// That of a check box is its option's.
+void CValeurRangee::Prend(const CObjetVivant& cl, int nId, int nReglage)
+{
+    const auto it = cl.m_tabValeurs.find(nReglage);
+    CXYString sValeur;
+    if (it == cl.m_tabValeurs.end() ||
+        !it->second.sVersTexte().bChamp(nGetRangeeDessinee(), SEPARATEUR_RANGEES, sValeur))
+        return;
+    m_tab.push_back({&cl, nId, CAny(sValeur.sGetChaine())});
+    t_pclValeur = this;
+}
+
+// The value of a check box is its option's. In the first row it is that of the control.
 CValeurRangee::CValeurRangee(const CObjetVivant& cl) : m_pclAvant(t_pclValeur)
 {
-    const int nRangee = nGetRangeeDessinee();
     const auto& tabOptions = cl.tabGet(eListeVivante::OPTIONS);
-    const CObjetVivant& clPorteur =
-        cl.nGetType() == TYPE_INTERRUPTEUR && !tabOptions.empty() ? *tabOptions.front() : cl;
-    const CXYString sValeurs = nRangee ? clPorteur.sReglage(REGLAGE_VALEURSRANGEES) : CXYString();
-    CXYString sValeur;
-    if (sValeurs.bEstVide() || !sValeurs.bChamp(nRangee, SEPARATEUR_RANGEES, sValeur)) return;
-    m_clValeur = sValeur.sGetChaine();
-    m_pclPorteur = &clPorteur;
-    t_pclValeur = this;
+    const bool bCase = cl.nGetType() == TYPE_INTERRUPTEUR && !tabOptions.empty();
+    if (nGetRangeeDessinee()) Prend(bCase ? *tabOptions.front() : cl, PROP_VALEUR, REGLAGE_VALEURSRANGEES);
+    for (const int nId : PROPRIETES_RANGEES) Prend(cl, nId, REGLAGE_PROPRIETERANGEES + nId);
 }
 
 CValeurRangee::~CValeurRangee() { t_pclValeur = m_pclAvant; }
 
-const CAny* CValeurRangee::pGet(const CObjetVivant& cl)
+const CAny* CValeurRangee::pGet(const CObjetVivant& cl, int nId)
 {
-    return t_pclValeur && t_pclValeur->m_pclPorteur == &cl ? &t_pclValeur->m_clValeur : nullptr;
+    if (!t_pclValeur) return nullptr;
+    const auto& tab = t_pclValeur->m_tab;
+    const auto it = std::ranges::find_if(tab, [&](const stVALEUR& st) { return st.nId == nId && st.pcl == &cl; });
+    return it == tab.end() ? nullptr : &it->clValeur;
 }
 
 // Drawing leaves the control as it was.

@@ -9,6 +9,7 @@
 #include "platform/live/interface/time_controls.h"
 
 #include <string>
+#include <vector>
 
 class CObjetVivant;
 
@@ -26,13 +27,21 @@ public:
     CValeurRangee(const CValeurRangee&) = delete;
     CValeurRangee& operator=(const CValeurRangee&) = delete;
 
-    bool bPropre() const { return !m_pclPorteur; }   // the row has none
-    static const CAny* pGet(const CObjetVivant& cl); // of the control that is being drawn; null for others
+    bool bPropre() const { return m_tab.empty(); } // the row has none
+    // Of the control that is being drawn; null for others, and for properties that are the same in all rows.
+    static const CAny* pGet(const CObjetVivant& cl, int nId);
 
 private:
+    struct stVALEUR
+    {
+        const CObjetVivant* pcl;
+        int nId;
+        CAny clValeur;
+    };
+    void Prend(const CObjetVivant& cl, int nId, int nReglage);
+
     const CValeurRangee* const m_pclAvant;
-    const CObjetVivant* m_pclPorteur = nullptr;
-    CAny m_clValeur;
+    std::vector<stVALEUR> m_tab;
 };
 
 // What tells of the lines that a control shows, beside its items and those of its columns.

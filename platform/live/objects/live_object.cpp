@@ -145,7 +145,7 @@ bool CObjetVivant::bLitPropriete(int nId, CAny& clValeur) const
     const stPROPRIETEVIVANTE* pst = pstGetProprieteVivante(nId);
     if (!pst) return false;
     const auto it = m_tabValeurs.find(nId);
-    const CAny* pclRangee = nId == PROP_VALEUR ? CValeurRangee::pGet(*this) : nullptr;
+    const CAny* pclRangee = CValeurRangee::pGet(*this, nId);
     if (pclRangee)
         clValeur = *pclRangee;
     else if (it != m_tabValeurs.end())
@@ -384,7 +384,7 @@ void CObjetVivant::LitReglage(int nId, CAny& clValeur) const
     if (nId == PROP_ATTLIBELLEAUJORDHUI && it == m_tabValeurs.end())
         return void(clValeur.AffecteChaine(pszAujourdhui(*this)));
     const stPROPRIETEVIVANTE* pst = it == m_tabValeurs.end() ? pstGetProprieteVivante(nId) : nullptr;
-    if (const CAny* pclRangee = nId == PROP_VALEUR ? CValeurRangee::pGet(*this) : nullptr)
+    if (const CAny* pclRangee = CValeurRangee::pGet(*this, nId))
         clValeur = *pclRangee;
     else if (it != m_tabValeurs.end())
         clValeur = it->second;

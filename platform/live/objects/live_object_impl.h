@@ -138,6 +138,7 @@ public:
 
 protected:
     friend class CContenuRangee;
+    friend class CValeurRangee;
     friend class CLecteurVivant;
     friend class CRedacteurVivant;
 

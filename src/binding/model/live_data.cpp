@@ -683,30 +683,16 @@ enum eVALEUR
     CHOIX,    // the number of a line
     DATE
 };
-constexpr std::pair<int, eVALEUR> VALEURS[] = {{TYPE_SAISIE, TEXTES},
-                                               {TYPE_LIBELLE, TEXTES},
-                                               {TYPE_IMAGE, TEXTES},
-                                               {TYPE_INTERRUPTEUR, VALEUR},
-                                               {TYPE_JAUGE, VALEUR},
-                                               {TYPE_SPIN, VALEUR},
-                                               {TYPE_POTAR, VALEUR},
-                                               {TYPE_POTARROT, VALEUR},
-                                               {TYPE_ASCENSEUR, VALEUR},
-                                               {TYPE_CARROUSEL, VALEUR},
-                                               {TYPE_NOTATION, VALEUR},
-                                               {TYPE_BASCULE, VALEUR},
-                                               {TYPE_HTML, VALEUR},
-                                               {TYPE_CODEBARRE, VALEUR},
-                                               {TYPE_COMBOTABLE, VALEUR},
-                                               {TYPE_XAML, DOCUMENT},
-                                               {TYPE_DOCUMENTTEXTE, DOCUMENT},
-                                               {TYPE_LECTEURPDF, DOCUMENT},
-                                               {TYPE_EDITEURIMAGE, DOCUMENT},
-                                               {TYPE_LISTE, CHOIX},
-                                               {TYPE_COMBO, CHOIX},
-                                               {TYPE_LISTEIMAGE, CHOIX},
-                                               {TYPE_SELECTEUR, CHOIX},
-                                               {TYPE_CALENDRIER, DATE}};
+constexpr std::pair<int, eVALEUR> VALEURS[] = {
+    {TYPE_SAISIE, TEXTES},       {TYPE_LIBELLE, TEXTES},        {TYPE_IMAGE, TEXTES},
+    {TYPE_INTERRUPTEUR, VALEUR}, {TYPE_JAUGE, VALEUR},          {TYPE_SPIN, VALEUR},
+    {TYPE_POTAR, VALEUR},        {TYPE_POTARROT, VALEUR},       {TYPE_RANGESLIDER, VALEUR},
+    {TYPE_ASCENSEUR, VALEUR},    {TYPE_CARROUSEL, VALEUR},      {TYPE_NOTATION, VALEUR},
+    {TYPE_BASCULE, VALEUR},      {TYPE_HTML, VALEUR},           {TYPE_CODEBARRE, VALEUR},
+    {TYPE_COMBOTABLE, VALEUR},   {TYPE_XAML, DOCUMENT},         {TYPE_DOCUMENTTEXTE, DOCUMENT},
+    {TYPE_LECTEURPDF, DOCUMENT}, {TYPE_EDITEURIMAGE, DOCUMENT}, {TYPE_LISTE, CHOIX},
+    {TYPE_COMBO, CHOIX},         {TYPE_LISTEIMAGE, CHOIX},      {TYPE_SELECTEUR, CHOIX},
+    {TYPE_CALENDRIER, DATE}};
 } // namespace
 
 // The first row comes last: the control keeps what it shows there. One that has no condition itself may stand in a
@@ -886,7 +872,7 @@ std::vector<CXYString> tabGetTextes(const IObjetVivant& clVivant)
 }
 
 // They show a sample while they have no value, which a record without one must not.
-constexpr int TYPES_AVECEXEMPLE[] = {TYPE_JAUGE,     TYPE_POTAR,    TYPE_POTARROT,
+constexpr int TYPES_AVECEXEMPLE[] = {TYPE_JAUGE,     TYPE_POTAR,    TYPE_POTARROT, TYPE_RANGESLIDER,
                                      TYPE_ASCENSEUR, TYPE_NOTATION, TYPE_SELECTEUR};
 
 // What each option returns; empty where they are only numbered.

@@ -8,6 +8,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 namespace {
@@ -49,8 +50,18 @@ int nGetReglageRangees(int nPropriete)
     case PROP_ETAT:
         return REGLAGE_ETATSRANGEES;
     default:
-        return 0;
+        return std::ranges::count(PROPRIETES_RANGEES, nPropriete) ? REGLAGE_PROPRIETERANGEES + nPropriete : 0;
     }
+}
+
+// What it takes in each row, of the control itself where that can't be; colours, visibility and states by their digits.
+std::u16string sRangee(const CEBase& clElement, int nPropriete, const CAny& cl)
+{
+    if (nGetReglageRangees(nPropriete) >= REGLAGE_PROPRIETERANGEES)
+        return std::u16string((cl.bEstVide() ? clElement.LitPropValeur(nPropriete) : cl).sVersTexte().sGetChaine()) +
+               SEPARATEUR_RANGEES;
+    return cl.bEstVide() ? std::u16string(CHIFFRES_PROPRIETERANGEE, u'-')
+                         : sChaineFormatee(u"%0*X", CHIFFRES_PROPRIETERANGEE, cl.nVersEntier() & 0xFFFFFF).sGetChaine();
 }
 } // namespace
 
@@ -71,14 +82,8 @@ std::vector<std::pair<int, CAny>> CLiveDataFenPageKXFen::tabGetProprietesLiees(C
             return clValeurPropriete(stLien.nPropriete, tabLignes[i][0], clTexte);
         };
         std::u16string sRangees;
-        for (std::size_t i = 0; pclConteneur && i < tabLignes.size(); ++i) {
-            const CAny cl = clValeur(i);
-            sRangees +=
-                cl.bEstVide()
-                    ? std::u16string(CHIFFRES_PROPRIETERANGEE, u'-')
-                    : std::u16string(
-                          sChaineFormatee(u"%0*X", CHIFFRES_PROPRIETERANGEE, cl.nVersEntier() & 0xFFFFFF).sGetChaine());
-        }
+        for (std::size_t i = 0; pclConteneur && i < tabLignes.size(); ++i)
+            sRangees += sRangee(clElement, stLien.nPropriete, clValeur(i));
         if (const CAny cl = pclConteneur ? CAny(sRangees.c_str()) : clValeur(0); !cl.bEstVide())
             tab.emplace_back(nId, cl);
     }
