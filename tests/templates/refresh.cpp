@@ -93,6 +93,30 @@ protected:
 };
 } // namespace
 
+struct ReactualisationModeles : Reactualisation
+{
+    ReactualisationModeles() { Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nmodeles\tauto\n"); }
+};
+
+TEST_F(ReactualisationModeles, NoTemplateBringsBackWhatAStyleWasBefore)
+{
+    const auto Lance = [&](const char* psz) { ASSERT_EQ(sLance(psz), ""); };
+    Lance("Selection(\"BTN_Un\")\nAjouteChamp(43, Rect(0,0,10,10), \"CMOD\", -12)");
+    const auto bRouge = [&] {
+        CEBase* pcl = clDoc().pGetObjetFenetre()->pChercheElementParNom(u"CMOD.BTN_Un");
+        return std::ranges::count(tabGetCouleursUtilisees({&pcl, 1}), ROUGE) != 0;
+    };
+    ColoreStyle(ROUGE);
+    tabReactualise({.bDocumentsOuverts = true});
+    ASSERT_TRUE(bRouge());
+    Lance("SauveFenetre()\nOuvreFenetre(\"MDLC_ModeleChamps1\", 1)\nAjouteChamp(4, Rect(5,40,85,64), \"BTN_Deux\")\n"
+          "SauveFenetre()\nActiveDocument(\"FEN_A\")");
+    ASSERT_TRUE(clDoc().pGetObjetFenetre()->pChercheElementParNom(u"CMOD.BTN_Deux"));
+    EXPECT_TRUE(bRouge()) << "of controls";
+    Lance("OuvreFenetre(\"FEN_B\", 1)\nAppliqueGabarit(799, \"250 Azur\")");
+    EXPECT_TRUE(bColore(ROUGE)) << "of looks";
+}
+
 TEST_F(Reactualisation, EveryWindowTakesTheChangedStyleOnce)
 {
     EXPECT_TRUE(tabReactualise().empty());

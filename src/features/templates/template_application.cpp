@@ -309,6 +309,7 @@ void CFenetreAppliqueGabarit::AppliqueChamp(CEBase& clElement, const CGabaritFil
     const bool bTous = m_dwOptions & APPLIQUE_TOUSCHAMPS;
     if (!bTous && !bSuitGabarit(clElement) && !bSuitFenetre(clElement)) return;
     const CGardeElement clGarde(&clElement);
+    ActualiseStyle(clElement); // what it has of a named one stays
     if (const CEBase* pclModele = pChercheDansModele(clElement)) {
         CGabaritChamp clStyle;
         clStyle.PrendChamp(*const_cast<CEBase*>(pclModele)->pCastCEChamp(), {});

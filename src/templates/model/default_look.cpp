@@ -212,6 +212,11 @@ stSTYLESUIVI::stSTYLESUIVI(const CEBase& clElement)
     if (clFeuille) pclStyle = clFeuille->pGetGabaritParIdentifiant(st.dwA);
 }
 
+bool stSTYLESUIVI::bChange(const CEBase& clElement) const
+{
+    return pclStyle && pclStyle->dwCRC != clElement.clGetSurchargesStyle().GetGabarit().dwB;
+}
+
 bool bQuitteFeuille(CEBase& clElement, std::uint64_t qwFeuille)
 {
     CListeSurchargeStyle& clLien = clElement.clGetSurchargesStyle();
@@ -287,6 +292,12 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     clDonnees.Rend();
     pclChamp->ReappliqueStyle();
     return bLu;
+}
+
+void ActualiseStyle(CEBase& clElement)
+{
+    if (const stSTYLESUIVI st(clElement); st.bChange(clElement))
+        bAppliqueGabaritChamp(clElement, st.clFeuille.pclGet(), *st.pclStyle, GABARIT_USUEL | GABARIT_GARDESURCHARGES);
 }
 
 const CGabaritChamp* pChercheChampGabarit(const CEBase& clElement, const CGabaritFile& clFeuille, int nGenre)

@@ -40,6 +40,7 @@ void GardeCeQuiDiffere(CEChamp& clChamp);
 struct stSTYLESUIVI
 {
     explicit stSTYLESUIVI(const CEBase& clElement);
+    bool bChange(const CEBase& clElement) const; // since that element took it
 
     CTReference<CGabaritFile> clFeuille;
     CGabaritChamp* pclStyle = nullptr;
@@ -65,6 +66,8 @@ CGabaritFile* pGetGabaritFenetre(const CEBase& clElement);
 // A new control takes the style that its window's template has for controls of its kind. Nothing happens without a
 // template, or without such a style.
 void AppliqueGabaritDefaut(CEBase& clElement, int nGenre = 0, DWORD dwOptions = GABARIT_USUEL);
+// The style that it follows, where that has changed since it took it.
+void ActualiseStyle(CEBase& clElement);
 // The style of that name in the window's template; false when it has none for the element's type.
 bool bAppliqueGabaritParNom(CEBase& clElement, const CXYString& sStyle);
 void AppliqueGabaritOuStyle(CEBase& clElement, const CXYString& sStyle); // else the default one

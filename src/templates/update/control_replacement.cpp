@@ -27,6 +27,8 @@
 #include "platform/host/interface/project/group_service.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
+#include "templates/model/default_look.h"
+#include "templates/model/style_sheet_file.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_places.h"
 #include "templates/update/dropped_parts.h"
@@ -90,6 +92,15 @@ void ReprendEcartsAuStyle(CEBase& clAncien, CEBase& clNouveau)
     for (int i = 0; const CStyleSurchargeElem* pcl = clAncien.clGetSurchargesStyle().pGetSurcharge(i); ++i)
         if (bLit(clAncien, *pcl, clAvant) && bLit(clNouveau, *pcl, clApres) && clApres.bEgal(clAvant))
             clNouveau.clGetSurchargesStyle().bAjouteSurcharge(*clCreeCompte<CStyleSurchargeElem>(*pcl));
+}
+
+// A style changed while the template was closed: the window has its present looks, the template still the former ones.
+void GardeStyleActuel(const CEBase& clAncien, CEBase& clNouveau)
+{
+    const CListeSurchargeStyle::stGABARIT &stAvant = clAncien.clGetSurchargesStyle().GetGabarit(),
+                                          &stApres = clNouveau.clGetSurchargesStyle().GetGabarit();
+    if (stAvant.dwA == stApres.dwA && stAvant.qwStyle == stApres.qwStyle && !stSTYLESUIVI(clAncien).bChange(clAncien))
+        ActualiseStyle(clNouveau);
 }
 
 // A copy may have left its array, so the template tells the members.
@@ -695,6 +706,7 @@ void CMajChampListe::Herite(CMajChampElem& clElem, CTemplateBase& clNouveau)
     clElem.pclFenetre = &clElement;
     clElem.clCode.DonneA(clElement);
     SuitCodeModele(clElement, clModele);
+    if (clElem.pclAncien) GardeStyleActuel(*clElem.pclAncien, clElement);
 
     // A new part of a control that is overridden is so, too.
     if (CHeritage* pclHeritage = clElem.pclAncien ? clElem.pclAncien->pGetLienModele() : nullptr) {
