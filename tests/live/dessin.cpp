@@ -1124,6 +1124,20 @@ TEST(DessinVivant, LabelsOfEveryRoundChartShowTheValuesThatWereChosen)
     }
 }
 
+TEST(DessinVivant, BubblesHaveTheirLabelsAlsoBesideAMissingOne)
+{
+    constexpr int BULLES = 32;
+    std::vector<COLORREF> tabPixels[2];
+    for (const bool bEtiquettes : {false, true}) {
+        CMaquette clMaquette({340, 260});
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, BULLES, {std::nullopt});
+        clGraphe.FixeReglage(PROP_ATTETIQUETTES, int{bEtiquettes});
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a;b;c\n30;;80");
+        tabPixels[bEtiquettes] = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({10, 10, 330, 250});
+    }
+    EXPECT_NE(tabPixels[0], tabPixels[1]);
+}
+
 TEST(DessinVivant, ValuesInDarkBarsAreReadWhateverColourTheLooksHaveForThem)
 {
     constexpr int HISTOEMPILE = 9;

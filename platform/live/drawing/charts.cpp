@@ -1202,11 +1202,15 @@ private:
                 dMax * std::pow(std::clamp(1 - ptValeur.y() / std::max(1., m_rc.height()), .03, 1.), dPuissance);
             Point(ptValeur, std::max(0, stGetSerie(nSerie).nTypePoint), d);
         }
-        for (int i = 0; bEtiquettes() && tabPoints.size() == m_st.nNbCategories && i < m_st.nNbCategories; i++)
-            Inscrit(tabPoints[i],
-                    QString::fromUtf16(
-                        sFormate(m_cl.sReglage(PROP_ATTFORMATVALEURS), m_st.dGetValeur(nSerie, i)).sGetChaine()),
-                    clSurFond());
+        const QPen clTrait = m_clPeintre.pen();
+        for (int i = 0; bEtiquettes() && i < m_st.nNbCategories; i++) {
+            const double d = m_st.dGetValeur(nSerie, i);
+            const QPointF ptValeur = pt(nSerie, m_st.tabAbscisses[i], m_st.dGetBase(nSerie, i) + d);
+            if (tabPoints.contains(ptValeur)) // else it is missing, or in another stretch
+                Inscrit(ptValeur, QString::fromUtf16(sFormate(m_cl.sReglage(PROP_ATTFORMATVALEURS), d).sGetChaine()),
+                        clSurFond());
+        }
+        m_clPeintre.setPen(clTrait);
     }
 
     // A ring for each series, from the inside outwards.
