@@ -1124,18 +1124,24 @@ TEST(DessinVivant, LabelsOfEveryRoundChartShowTheValuesThatWereChosen)
     }
 }
 
-TEST(DessinVivant, BubblesHaveTheirLabelsAlsoBesideAMissingOne)
+TEST(DessinVivant, BubblesBesideAMissingOneAndThinSlicesHaveTheirLabelsWhereTheseAreWanted)
 {
-    constexpr int BULLES = 32;
-    std::vector<COLORREF> tabPixels[2];
-    for (const bool bEtiquettes : {false, true}) {
-        CMaquette clMaquette({340, 260});
-        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, BULLES, {std::nullopt});
-        clGraphe.FixeReglage(PROP_ATTETIQUETTES, int{bEtiquettes});
-        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a;b;c\n30;;80");
-        tabPixels[bEtiquettes] = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({10, 10, 330, 250});
+    constexpr int SECTEURS = 0, BULLES = 32;
+    for (const auto& [nType, nReglage, pszValeurs] :
+         {std::tuple{BULLES, PROP_ATTETIQUETTES, u"a;b;c\n30;;80"},
+          {SECTEURS, PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES, u"a;b\n99;1"}})
+    {
+        std::vector<COLORREF> tabPixels[2];
+        for (const bool bVoulues : {false, true}) {
+            CMaquette clMaquette({340, 260});
+            IObjetVivant& clGraphe = clPoseGraphe(clMaquette, nType, {std::nullopt});
+            clGraphe.FixeReglage(PROP_ATTETIQUETTES, 1);
+            clGraphe.FixeReglage(nReglage, int{bVoulues});
+            clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, pszValeurs);
+            tabPixels[bVoulues] = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({10, 10, 330, 250});
+        }
+        EXPECT_NE(tabPixels[0], tabPixels[1]) << nType;
     }
-    EXPECT_NE(tabPixels[0], tabPixels[1]);
 }
 
 TEST(DessinVivant, ValuesInDarkBarsAreReadWhateverColourTheLooksHaveForThem)

@@ -262,6 +262,20 @@ TEST_F(CZones, TheRowIsDraggedAndStaysLargeEnoughForItsControls)
     EXPECT_EQ(clZone.pGetTrackerLigne()->dwGetOptions() & TRACKER_POIGNEES, 0x640u);
 }
 
+TEST_F(CZones, CellsThatBecomeNarrowerLeaveWhatFitsThemWhole)
+{
+    CEBase& clZone = clCree(TYPE_ZONEREPETEE, u"ZR", {20, 20, 620, 220});
+    const CEBase &clLong = clCree(TYPE_SAISIE, u"SAI_Long", {30, 30, 430, 54}, &clZone),
+                 &clCourt = clCree(TYPE_SAISIE, u"SAI_Court", {30, 60, 180, 84}, &clZone);
+    const LONG nCourt = clCourt.GetTaille().cx;
+    for (const auto& [nId, n] : {std::pair{PROP_ATTNBCOLONNE, 3}, {PROP_VERTICAL, 0}}) {
+        ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clZone, nId, CAny(n), 0)));
+        EXPECT_EQ(clCourt.GetTaille().cx, nCourt) << nId;
+        EXPECT_LT(clLong.GetRect().right, clZone.GetRectInterne().right) << nId;
+        m_pclDoc->Annule(1);
+    }
+}
+
 TEST_F(CZones, AMemberOfAnArrayLandsWhereItIsDropped)
 {
     CEBase &clUn = clCree(2, u"SAI_A", {400, 20, 600, 44}), &clDeux = clCree(2, u"SAI_B", {400, 60, 600, 84});

@@ -1219,6 +1219,7 @@ private:
         const int nNiveaux = static_cast<int>(m_st.tabNiveaux.size());
         const double dRayon = std::min(m_rc.width(), m_rc.height()) / 2 - 2, dTrou = dGetTrou(dRayon),
                      dPas = (dRayon - dTrou) / std::max(1, nNiveaux);
+        const bool bChevauchent = m_cl.nReglage(PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES);
         std::vector<std::tuple<QPointF, QString, QColor>> tabTextes;
         m_clPeintre.setPen(QPen(Qt::white, 1));
         for (int n = nNiveaux - 1; n >= 0; n--) {
@@ -1234,7 +1235,7 @@ private:
                 m_clPeintre.setBrush(cl);
                 m_clPeintre.drawPath(clAnneau({m_rc.center(), r, dDebut, dArc}, r - dPas, r));
                 const double dMilieu = (dDebut - dArc / 2) * std::numbers::pi / 180, dDistance = r - dPas / 2;
-                if (bEtiquettes() && dPart * 2 * std::numbers::pi * dDistance >= LARGEUR_TEXTE)
+                if (bEtiquettes() && (bChevauchent || dPart * 2 * std::numbers::pi * dDistance >= LARGEUR_TEXTE))
                     tabTextes.emplace_back(m_rc.center() + dDistance * QPointF(std::cos(dMilieu), -std::sin(dMilieu)),
                                            sEtiquette(tab[i], dPart), cl);
                 dDebut -= dArc;
@@ -1244,7 +1245,7 @@ private:
         for (const auto& [pt, sTexte, cl] : tabTextes) {
             QRectF rcTexte({}, GetTailleEtiquette(sTexte));
             rcTexte.moveCenter(pt);
-            if (bPrendPlace(tabPris, rcTexte)) InscritDedans(pt, sTexte, cl);
+            if (bChevauchent || bPrendPlace(tabPris, rcTexte)) InscritDedans(pt, sTexte, cl);
         }
     }
 
@@ -1351,7 +1352,7 @@ private:
         bool bDehors = m_cl.nReglage(PROP_ATTETIQUETTESSECTEUREXTERIEURES);
         for (int i = 0; i < m_st.nGetNb(); i++) {
             const stSECTEUR st = stGetSecteur(i);
-            if (st.dPart < PART_MINI) continue;
+            if (st.dPart < dPartMini()) continue;
             const QSizeF tailleTexte = GetTailleEtiquette(sEtiquette(m_st.dGetValeur(i, 0), st.dPart));
             bDehors |= !m_st.bEst(GRAPHE_SECTEUR) && tailleTexte.width() > st.dRayon - dGetTrou(st.dRayon);
             taille = taille.expandedTo(tailleTexte);
@@ -1370,7 +1371,7 @@ private:
     {
         constexpr double AU_LARGE = .7; // where a sector is wide enough
         const auto [ptCentre, dRayon, dDebut, dArc, dPart] = stGetSecteur(i);
-        if (dPart < PART_MINI) return;
+        if (dPart < dPartMini()) return;
         const double dAngle = (dDebut - dArc / 2) * std::numbers::pi / 180;
         const QPointF ptSens(std::cos(dAngle), -std::sin(dAngle));
         const QString sTexte = sEtiquette(m_st.dGetValeur(i, 0), dPart);
@@ -1382,7 +1383,8 @@ private:
         const QPointF ptEpaisseur(0, ptSens.y() > 0 ? m_nProfondeur : 0);
         Inscrit(clVue.map(ptCentre + dRayon * ptSens) + ptEpaisseur + dEcart * ptSens, sTexte, clSurFond());
     }
-    static constexpr double PART_MINI = .04; // that has a label
+    // That has a label, unless these may lie over each other.
+    double dPartMini() const { return m_cl.nReglage(PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES) ? 0 : .04; }
 
     // What a format was chosen for: the value, its share, or both.
     QString sEtiquette(double dValeur, double dPart) const
@@ -1559,7 +1561,12 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
                nCategories = nPlaceAxe(nNoms, nLarge / 4),
                nValeurs = bSeries ? nPlaceAxe(nLargeurTextes(stGraphe.nGetNb(), sSerie), nLarge / 4)
                                   : nLargeurEchelle(stGraphe.tabEchelles[0]);
-    const LONG nGauche = TailleTournee({stGraphe.bCouche() ? nCategories : nValeurs, nHautTexte}, nAngleY).cx,
+    // Names that rise to their place begin further left.
+    const LONG nAvant = nAngleX && !stGraphe.bCouche() ? TailleTournee({nCategories, 0}, nAngleX).cx -
+                                                             nLarge / 2 / std::max(stGraphe.nNbCategories, 1)
+                                                       : 0,
+               nGauche = std::max(TailleTournee({stGraphe.bCouche() ? nCategories : nValeurs, nHautTexte}, nAngleY).cx,
+                                  nAvant),
                nBas = TailleTournee({stGraphe.bCouche() ? nValeurs : nCategories, nHautTexte}, nAngleX).cy;
     const auto Graduation = [&](const RECT& rcTexte, const CXYString& sTexte, bool bVertical) {
         const int nAngle = bVertical ? nAngleY : nAngleX;
@@ -1568,8 +1575,10 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
         const stTEXTESTYLE stTexte = st.stGetTexteSur(rcTexte, PARTIE_ETIQUETTES);
         const SIZE taille = TailleTournee({TailleTexte(stTexte.stPolice, sTexte, 0, false).cx + 2, nHautTexte}, nAngle);
         // At the end that lies on the axis.
-        st.clToile.TexteTourne(bVertical ? rcAligne(rcTexte, taille, CADRAGE_DROITE, CADRAGE_CENTRE)
-                                         : rcAligne(rcTexte, taille, CADRAGE_CENTRE, CADRAGE_HAUT),
+        const LONG nMontee = (taille.cx - TailleTournee({0, nHautTexte}, nAngle).cx) / 2;
+        st.clToile.TexteTourne(bVertical
+                                   ? rcAligne(rcTexte, taille, CADRAGE_DROITE, CADRAGE_CENTRE)
+                                   : rcDecale(rcAligne(rcTexte, taille, CADRAGE_CENTRE, CADRAGE_HAUT), -nMontee, 0),
                                sTexte, stTexte, nAngle);
     };
     // The second scale stands on the right, or above.

@@ -342,8 +342,9 @@ void RangeeSuitAilleurs(CEBase& clElement, int nPropriete, int nPlus, LONG nPlus
 // Cells that will no longer follow the width of their looper get their own; 0 where they have it.
 int nGetLargeurCellules(CEBase& clElement, int nPropriete, const CAny& clValeur)
 {
-    const bool bMode = nPropriete == PROP_ATTMODEANCRAGECOLZR || nPropriete == PROP_ATTMODEAFFICHAGEZR;
-    const auto* pclZone = bMode && clValeur.nVersEntier() ? pCastCEChampZoneRepete(&clElement) : nullptr;
+    const bool bMode = nPropriete == PROP_ATTMODEANCRAGECOLZR || nPropriete == PROP_ATTMODEAFFICHAGEZR,
+               bQuitte = nPropriete == PROP_VERTICAL ? !clValeur.nVersEntier() : bMode && clValeur.nVersEntier();
+    const auto* pclZone = bQuitte ? pCastCEChampZoneRepete(&clElement) : nullptr;
     const int nLargeur = pclZone ? pclZone->nGetLargeurPropre() : 0;
     return nLargeur > clElement.nLitProp(PROP_ATTLARGEURCOL) ? nLargeur : 0;
 }

@@ -55,7 +55,7 @@ int nCompteMalPlaces(const std::vector<RECT>& tab, LONG xFin)
     return n;
 }
 
-// They share the width of the row as they did before.
+// Those side by side share the width of the row as they did before; one alone gives up what it has no room for.
 void Resserre(const std::vector<stDANSLIGNE>& tabChamps, const RECT& rcLigne)
 {
     LONG nMarge = rcLigne.nLargeur() / 2, nFin = 1;
@@ -67,10 +67,16 @@ void Resserre(const std::vector<stDANSLIGNE>& tabChamps, const RECT& rcLigne)
         return rcLigne.left + nMarge +
                (x - rcLigne.left - nMarge) * (rcLigne.nLargeur() - 2 * nMarge) / std::max<LONG>(nFin - nMarge, 1);
     };
-    for (const auto& [pclChamp, rcAvant, rcInterneAvant] : tabChamps) {
-        const RECT rc = pclChamp->GetRect();
-        pclChamp->Deplace({xDe(rcAvant.left), rc.top});
-        pclChamp->ModifieTaille({xDe(rcAvant.right) - xDe(rcAvant.left), rc.nHauteur()}, true);
+    for (const stDANSLIGNE& st : tabChamps) {
+        const RECT rc = st.pclChamp->GetRect(), &rcAvant = st.rcAvant;
+        const bool bSeul = std::ranges::none_of(tabChamps, [&](const stDANSLIGNE& stAutre) {
+            return &stAutre != &st && stAutre.rcAvant.top < rcAvant.bottom && stAutre.rcAvant.bottom > rcAvant.top;
+        });
+        const LONG nLarge = bSeul ? std::min(rcAvant.nLargeur(), rcLigne.nLargeur() - 2 * nMarge)
+                                  : xDe(rcAvant.right) - xDe(rcAvant.left);
+        const LONG x = bSeul ? std::min(rcAvant.left, rcLigne.right - nMarge - nLarge) : xDe(rcAvant.left);
+        st.pclChamp->Deplace({x, rc.top});
+        st.pclChamp->ModifieTaille({nLarge, rc.nHauteur()}, true);
     }
 }
 
