@@ -171,6 +171,7 @@ TEST_F(CColleDonnees, OnAMobilePlatformTheRowsOfALooperOnlyShowAnItem)
     CEBase& clZone = clAjoute(30, u"ZR_A", {10, 10, 310, 210});
     PoseAnalyse({{2, "Ventes", "Client", "Nom"}});
     EXPECT_TRUE(bVerifie(pclColle({20, 20}, &clZone), false));
+    EXPECT_EQ(clZone.sLitProp(PROP_FICHIERPARCOURU), u"Client") << "it had no source";
     const auto clTelephone = CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE);
     m_pclDoc->pGetElementRacine()->SetPlateforme(pCreeFenPlateforme(clTelephone.pclGet()).pclGet());
     EXPECT_TRUE(bVerifie(pclColle({20, 20}, &clZone), false));

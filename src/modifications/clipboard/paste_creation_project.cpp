@@ -179,6 +179,9 @@ bool CFoncColleDataObjetCreation::bColleAnalyse(CDocFenetre& clDoc)
     }
     if (!tabCalcules.empty()) return bRemplitTableOlap(clDoc, tabCalcules);
     if (!bAColle() && bAutreAnalyse) clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_AUTREANALYSE);
+    if (CEBase& clZone = clGetConteneur(clDoc);
+        pCastCEChampZoneRepete(&clZone) && clZone.sLitProp(PROP_FICHIERPARCOURU).bEstVide())
+        ParcourtFichierCommun(clDoc, clZone, tabGetElements());
     AligneColles(clDoc);
     return bAColle();
 }

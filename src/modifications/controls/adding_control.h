@@ -114,7 +114,6 @@ private:
     bool bCreeEtat(CDocFenetre& clDoc);
     void EcritImpression(CDocFenetre& clDoc);
     bool bCreeZone(CDocFenetre& clDoc);
-    void ParcourtFichierCommun(CDocFenetre& clDoc);
     bool bCreeCadreDecale(CDocFenetre& clDoc);
     void Deplace(CDocFenetre& clDoc, int dx, int dy);
     void EcarteDuMilieu(CDocFenetre& clDoc);
@@ -169,3 +168,5 @@ int nGetPlanCreation(const CDocFenetre& clDoc, const IVueFenetre* pclVue, const 
 
 // "ajout bouton 'BTN_1'"
 void DecritAjout(const CEBase& clElement, CXYString& sTexte);
+// A looper whose controls all show items of one file goes through that file. In steps of the change that runs.
+void ParcourtFichierCommun(CDocFenetre& clDoc, CEBase& clZone, const CListeElementsBase& tabChamps);

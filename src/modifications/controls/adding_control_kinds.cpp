@@ -320,16 +320,15 @@ bool CAjouteChamp::bCreeZone(CDocFenetre& clDoc)
             rc.right = std::min(rc.right, std::max(rcDedans.right, rc.left + 1));
         m_pclElement->ModifieRect(rc);
     });
-    ParcourtFichierCommun(clDoc);
+    ParcourtFichierCommun(clDoc, *m_pclElement, tabGetDonnee(m_st));
     return true;
 }
 
-// A zone whose controls all show items of one file goes through that file.
-void CAjouteChamp::ParcourtFichierCommun(CDocFenetre& clDoc)
+void ParcourtFichierCommun(CDocFenetre& clDoc, CEBase& clZone, const CListeElementsBase& tabChamps)
 {
     constexpr int DEPUIS_FICHIER = 1;
     CXYString sFichier;
-    for (const CEBase* pclElement : tabGetDonnee(m_st)) {
+    for (const CEBase* pclElement : tabChamps) {
         const CXYString sLiaison = pclElement->sLitProp(PROP_LIENOB);
         const int nPoint = sLiaison.nCherche(u".");
         if (nPoint <= 0) return;
@@ -338,13 +337,14 @@ void CAjouteChamp::ParcourtFichierCommun(CDocFenetre& clDoc)
     }
     IAnalyseGenerique* pclAnalyse = clDoc.pGetDescriptionDonnees();
     const auto clFichier = pclAnalyse ? pclAnalyse->pGetFichier(sFichier) : nullptr;
-    if (!clFichier || clFichier->nGetNbCles() == 0) return;
+    if (!clFichier) return;
     const std::pair<int, CAny> tabValeurs[] = {
         {PROP_FICHIERPARCOURU, CAny(sFichier.sGetChaine())},
-        {PROP_RUBRIQUEPARCOURUE, CAny(clFichier->pGetCle(0)->sGetNom().sGetChaine())},
+        {PROP_RUBRIQUEPARCOURUE,
+         clFichier->nGetNbCles() ? CAny(clFichier->pGetCle(0)->sGetNom().sGetChaine()) : CAny(u"")},
         {PROP_ATTSOURCEREMPLISSAGE, CAny(DEPUIS_FICHIER)}};
     for (const auto& [nId, clValeur] : tabValeurs)
-        clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(*m_pclElement, nId, clValeur, 0), nullptr);
+        clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(clZone, nId, clValeur, 0), nullptr);
 }
 
 // The controls of the list go into it, and stay where they are seen.
