@@ -15,6 +15,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "styles/dialogs/style_operations.h"
 #include "templates/model/style_sheet_file.h"
+#include "templates/model/template_layers.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 
@@ -289,6 +290,28 @@ TEST_F(Deplacements, AnInternalWindowTakesNoOtherOnesPlaceInAnotherProject)
     const auto clRevenue = pGetEditeurFenetres()->pOuvreObjet(u"FEN_D", {});
     EXPECT_EQ(pGetEditeurFenetres()->pChercheElementParNom(*clRevenue, u"CFI_A")->sLitProp(PROP_ATTFENETREINTERNE),
               u"FI_A");
+}
+
+// The other project has a model of that name.
+TEST_F(Deplacements, AnotherProjectGetsTheModelThatAPastedBlockFollows)
+{
+    const std::string sBloc = "CreeFenetre(\"FEN_C\")\nAjouteChamp(4, Rect(20,20,110,44), \"BTN_M\")\nMenu(34791)\n"
+                              "Menu(57634)\nSauveFenetre()\nFermeFenetre()\n",
+                      sColle = "Menu(57637)\nSouris(\"appuie\",60,60)\nSouris(\"relache\",60,60)\n";
+    Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nlangue\tfr-FR\n");
+    for (const char16_t* psz : {u"C:\\autre", u"C:\\projet"}) {
+        ASSERT_TRUE(m_pclProgramme->bOuvreProjet(psz));
+        ASSERT_EQ(sLance(sBloc), "");
+    }
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\autre"));
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_D\")\n" + sColle + sColle + "SauveFenetre()\n"), "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    EXPECT_EQ(clProjet().tabGetElements(20).size(), 2u);
+    const auto clObjet = pGetEditeurFenetres()->pOuvreObjet(u"FEN_D", {});
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(clObjet->pGetTemplate(i));
+        EXPECT_EQ(clObjet->pGetTemplate(i)->sGetCheminTemplate(), u"C:\\autre\\MDLC_ModeleChamps1_2.kxt");
+    }
 }
 
 // They name it; those of a copy name the copy.

@@ -16,6 +16,7 @@
 #include "platform/host/interface/application/docked_panes.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/project/project_closing.h"
+#include "platform/host/interface/tools/paste.h"
 #include "platform/host/interface/tools/program_launcher.h"
 #include "platform/host/interface/tools/property_pane.h"
 #include "platform/host/interface/tools/results.h"
@@ -45,7 +46,8 @@ class CApplicationHote : public CWinApp,
                          public IVoletsAncres,
                          public IResultatsHote,
                          public ILanceurProgrammes,
-                         public IFermetureProjetHote
+                         public IFermetureProjetHote,
+                         public IApporteElements
 {
     DECLARE_DYNAMIC(CApplicationHote)
 public:
@@ -71,6 +73,7 @@ public:
 
     bool bOuvreProjet(const std::u16string& sRepertoire); // false too when the user wants to keep what is open
     bool bFermeProjet() override;
+    bool bApporteElement(CXYString& sNom, CXYString& sChemin, bool& bMemeVersion) override; // in element_move.cpp
     std::u16string sGetDernierProjet() const;       // that was opened in this edition, also when it is gone since
     bool bOuvreElement(const std::u16string& sNom); // of the project, or a file
     void RouvreDocuments(); // those that were open when the project was left, else its first window

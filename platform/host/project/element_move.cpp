@@ -97,11 +97,15 @@ private:
 class CDeplacement
 {
 public:
-    CDeplacement(CApplicationHote& clHote, const stDEPLACEMENT& st)
+    // The other project is the one that it goes to when that is open already, and need not be new there.
+    CDeplacement(CApplicationHote& clHote, const stDEPLACEMENT& st, CProjetHote& clProjet,
+                 CProjetHote* pclAutre = nullptr)
         : m_clHote(clHote),
           m_st(st),
-          m_clProjet(static_cast<CProjetHote&>(*clHote.clGetEnvironnement().pGetProjetCourant())),
-          m_sOrigine(m_clProjet.sGetRepertoire().sGetChaine())
+          m_clProjet(clProjet),
+          m_sOrigine(m_clProjet.sGetRepertoire().sGetChaine()),
+          m_bApporte(pclAutre != nullptr),
+          m_clAutre(pclAutre)
     {
         std::ranges::replace(m_st.sDossier, u'/', u'\\');
         while (m_st.sDossier.ends_with(u'\\')) m_st.sDossier.pop_back();
@@ -159,6 +163,7 @@ private:
     const u16string m_sOrigine;
     u16string m_sCible;
     bool m_bAutreProjet = false;
+    const bool m_bApporte;
     CTReference<CProjetHote> m_clAutre;
     std::vector<stFICHIERDEPLACE> m_tabFichiers;
     std::vector<stFICHIERDEPLACE> m_tabPresents;  // elements that the other project has: the window will use those
@@ -174,6 +179,7 @@ bool CDeplacement::bPrevoit(CXError& clErreur)
 {
     if (!bDossierPermis(m_st.sDossier))
         return bRefuse(clErreur, sTexteHote(TEXTE_DOSSIERINTERDIT, m_st.sDossier.c_str()));
+    if (m_bApporte) return bPrevoitElement(m_st.sElement, clErreur);
     if (m_bAutreProjet) {
         m_clAutre = clCreeCompte<CProjetHote>(m_clHote.clGetNotifications(), CXYString(m_st.sProjet.c_str()), true);
         if (!m_clAutre->bOuvre(clErreur)) return false;
@@ -190,7 +196,7 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
 {
     const u16string sSource = m_clProjet.sGetCheminElement(sElement.c_str()).sGetChaine();
     const int nType = m_clProjet.nGetTypeElement(sElement.c_str());
-    const bool bPremier = m_tabFichiers.empty();
+    const bool bPremier = m_tabFichiers.empty() && !m_bApporte;
     if (sSource.empty() || !bFichierExiste(sSource.c_str()))
         return !bPremier || bRefuse(clErreur, sTexteHote(TEXTEHOTE_ELEMENTINCONNU, sElement.c_str()));
     if (m_tabPlaces.contains(sCle(sSource))) return true;
@@ -393,6 +399,7 @@ bool CDeplacement::bExecute(CXError& clErreur)
 {
     if (!m_st.bCopie) m_clHote.clGetEnvironnement().nOuverture(m_clProjet.sGetCheminElement(m_st.sElement.c_str()));
     if (!bPrevoit(clErreur)) return false;
+    if (m_tabFichiers.empty()) return true; // the other project has it all
     if (!m_st.bCopie && !m_clProjet.bVerifieInscriptible(clErreur)) return false;
     // What nobody had checked out stays everybody's.
     const bool bPourTous =
@@ -581,14 +588,54 @@ void CDeplacement::RetireSources()
 }
 } // namespace
 
+static CProjetHote& clGetProjetOuvert(CApplicationHote& clHote)
+{
+    return static_cast<CProjetHote&>(*clHote.clGetEnvironnement().pGetProjetCourant());
+}
+
 std::vector<stFICHIERDEPLACE> tabPrevoitDeplacement(CApplicationHote& clHote, const stDEPLACEMENT& st,
                                                     CXError& clErreur)
 {
-    CDeplacement cl(clHote, st);
+    CDeplacement cl(clHote, st, clGetProjetOuvert(clHote));
     return cl.bPrevoit(clErreur) ? cl.tabGetFichiers() : std::vector<stFICHIERDEPLACE>();
 }
 
 bool bDeplaceElement(CApplicationHote& clHote, const stDEPLACEMENT& st, CXError& clErreur)
 {
-    return CDeplacement(clHote, st).bExecute(clErreur);
+    return CDeplacement(clHote, st, clGetProjetOuvert(clHote)).bExecute(clErreur);
+}
+
+bool CApplicationHote::bApporteElement(CXYString& sNom, CXYString& sChemin, bool& bMemeVersion)
+{
+    if (!m_clEnvironnement.pGetProjetCourant() || !bFichierExiste(sChemin)) return false;
+    CProjetHote& clIci = clGetProjetOuvert(*this);
+    u16string sDossier = sRepertoire(sChemin.sGetChaine());
+    while (!bFichierExiste((sDossier + u'\\' + NOM_TABLEPROJET).c_str())) {
+        if (sDossier.find(u'\\') == sDossier.npos) return false;
+        sDossier = sRepertoire(sDossier);
+    }
+    const auto bIci = [&](IProjetHote* pcl) { return bMemeChemin(sDossier.c_str(), pcl->sGetRepertoire()); };
+    if (!clIci.sGetElementDuFichier(sChemin).bEstVide() || bIci(&clIci) ||
+        std::ranges::any_of(clIci.tabGetComposants(), bIci))
+        return false;
+    _CXErrorModule355 clErreur;
+    const auto clOrigine = clCreeCompte<CProjetHote>(m_clNotifications, CXYString(sDossier.c_str()), true);
+    if (!clOrigine->bOuvre(clErreur)) return false;
+    const stDEPLACEMENT st{.sElement = clOrigine->sGetElementDuFichier(sChemin).sGetChaine(),
+                           .sProjet = clIci.sGetRepertoire().sGetChaine(),
+                           .bCopie = true};
+    CDeplacement cl(*this, st, *clOrigine, &clIci);
+    if (st.sElement.empty()) return false;
+    if (!cl.bExecute(clErreur)) {
+        AfficheErreur(clErreur);
+        return false;
+    }
+    for (const stFICHIERDEPLACE& stFichier : cl.tabGetFichiers())
+        if (bMemeChemin(stFichier.sSource.c_str(), sChemin)) {
+            sNom = stFichier.sElement.c_str();
+            sChemin = stFichier.sCible.c_str();
+            bMemeVersion = !stFichier.bAutreVersion;
+            return true;
+        }
+    return false;
 }

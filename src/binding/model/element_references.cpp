@@ -256,6 +256,14 @@ bool bRemplaceNomsProjet(CObjetFenetre& clObjet, const CNouveauNom& fNouveau)
     return (pclCode && pclCode->bRemplaceNoms(fNouveau)) || bChange;
 }
 
+void SuitModele(CTemplateBase& clTemplate, const CXYString& sNom, const CXYString& sFichier, bool bMemeVersion)
+{
+    if (bMemeVersion && nTamponFichierObjet(clTemplate.sGetCheminTemplate()) == clTemplate.dwGetVersion())
+        clTemplate.SuitCopie(sNom, sFichier, static_cast<DWORD>(nTamponFichierObjet(sFichier)), std::identity());
+    clTemplate.FixeNom(sNom);
+    clTemplate.FixeCheminTemplate(sFichier);
+}
+
 bool bSuitNomElement(CObjetFenetre& clObjet, const CXYString& sAncien, const CXYString& sNouveau,
                      const CXYString& sFichier, bool bMemeVersion)
 {
@@ -272,10 +280,7 @@ bool bSuitNomElement(CObjetFenetre& clObjet, const CXYString& sAncien, const CXY
     }
     for (int i = 0; CTemplateBase* pcl = clObjet.pGetTemplate(i); ++i) {
         if (!bMemeNom(pcl->sGetNom(), sAncien)) continue;
-        if (bMemeVersion && nTamponFichierObjet(pcl->sGetCheminTemplate()) == pcl->dwGetVersion())
-            pcl->SuitCopie(sNouveau, sFichier, static_cast<DWORD>(nTamponFichierObjet(sFichier)), std::identity());
-        pcl->FixeNom(sNouveau);
-        pcl->FixeCheminTemplate(sFichier);
+        SuitModele(*pcl, sNouveau, sFichier, bMemeVersion);
         bChange = true;
     }
     return bRemplaceNomsProjet(clObjet,

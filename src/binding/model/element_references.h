@@ -11,6 +11,7 @@
 
 class CEBase;
 class CObjetFenetre;
+class CTemplateBase;
 
 struct stREFERENCEELEMENT
 {
@@ -48,6 +49,9 @@ void RemplaceReferences(CEBase& clElement, const std::function<const CXYString*(
 
 // Of elements of the project: what a click opens, and what the code says. Whether anything changed.
 bool bRemplaceNomsProjet(CObjetFenetre& clObjet, const CNouveauNom& fNouveau);
+
+// The model has that name and file; when it holds there what it held, its window or control stays up to date.
+void SuitModele(CTemplateBase& clTemplate, const CXYString& sNom, const CXYString& sFichier, bool bMemeVersion);
 
 // Another element has a new name, and its file a place, in the project that the window belongs to: what opens, shows or
 // follows it does so under that name. Whether anything changed. Of a model that holds there what it holds here, the

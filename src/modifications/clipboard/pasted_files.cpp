@@ -5,7 +5,9 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/files/whole_files.h"
+#include "base/host/host_services.h"
 #include "base/host/kept_paths.h"
+#include "binding/model/element_references.h"
 #include "elements/base/element.h"
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/pasted_queries.h"
@@ -13,6 +15,7 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/host/interface/tools/paste.h"
 #include "platform/windows/file.h"
 #include "templates/model/default_look.h"
 #include "templates/model/style_sheet_file.h"
@@ -90,6 +93,20 @@ void ChangeDependances(CEBase& clElement, IModifyRep& clModif)
     for (CEBase* pclMenu : pclFenetre->tabGetMenusEtBarre()) ChangeDependances(*pclMenu, clModif);
     if (CEBase* pclBarre = pclFenetre->pGetElementBarreMessage()) ChangeDependances(*pclBarre, clModif);
 }
+
+// Models that are another project's.
+void ApporteModeles(CEBase& clElement)
+{
+    auto* pclHote = dynamic_cast<IApporteElements*>(pGetApplicationHote());
+    if (!pclHote) return;
+    for (const CEBase* pcl : tabGetArbre(clElement)) {
+        CTemplateBase* pclTemplate = pGetTemplatePorte(*pcl);
+        if (!pclTemplate) continue;
+        CXYString sNom = pclTemplate->sGetNom(), sChemin = pclTemplate->sGetCheminStocke();
+        if (bool bMemeVersion; pclHote->bApporteElement(sNom, sChemin, bMemeVersion))
+            SuitModele(*pclTemplate, sNom, sChemin, bMemeVersion);
+    }
+}
 } // namespace
 
 void CopieFichiersColles(CEBase& clElement, const IKXGroup& clGroupe, int nEntree, const CXYString& sRepertoire,
@@ -97,6 +114,7 @@ void CopieFichiersColles(CEBase& clElement, const IKXGroup& clGroupe, int nEntre
 {
     constexpr WORD ENTREE_SANSFICHIER = 0xFFFF;
     if (sRepertoire.bEstVide()) return;
+    ApporteModeles(clElement);
 
     CRemplaceChemins clChemins;
     for (int i = nEntree + 1; i < clGroupe.nGetNbEntrees(); ++i) {

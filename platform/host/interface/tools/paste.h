@@ -19,3 +19,15 @@ public:
 protected:
     virtual ~IColleHote() = default;
 };
+
+// The same for what is pasted from another project.
+class IApporteElements
+{
+public:
+    // The element that has this file there is copied into the open project, with what it needs, unless that has it:
+    // under which name and where, and whether it holds the same there. False for a file that is in reach as it is.
+    virtual bool bApporteElement(CXYString& sNom, CXYString& sChemin, bool& bMemeVersion) = 0;
+
+protected:
+    virtual ~IApporteElements() = default;
+};
