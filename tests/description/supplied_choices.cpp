@@ -30,6 +30,12 @@ TEST_F(Choix, APictureOfTheCatalogueComesIntoTheProjectWithItsStates)
     EXPECT_NE(std::u16string(clBouton.sLitProp(PROP_IMAGE).sGetChaine()).find(u"home.png"), std::u16string::npos);
     EXPECT_EQ(clBouton.nLitProp(PROP_IMAGE_ETAT), 5);
     EXPECT_TRUE(std::filesystem::exists(m_clDossier / "projet" / "home.png"));
+
+    CEBase& clAutre = clAjoute(4);
+    CFenetrePilotee clTapee = clDecrit(clAutre);
+    clTapee.Saisit(u"IMAGE_", clBouton.sLitProp(PROP_IMAGE).sGetChaine());
+    clTapee.Clique(u"BTN_OK");
+    EXPECT_EQ(clAutre.nLitProp(PROP_IMAGE_ETAT), 5) << "its path may be typed";
 }
 
 TEST_F(Choix, WhereNoStatesAreShownAPictureOfTheCatalogueHasOne)

@@ -13,6 +13,7 @@
 #include "elements/base/element.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
+#include "elements/properties/mask_catalogue.h"
 #include "modifications/binding/query_changes.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/properties/control_property_change.h"
@@ -87,6 +88,17 @@ bool CFOngletBase::bCollecteProprietes()
     m_tabProprietesModifiees.clear();
     m_tabValeursModifiees.clear();
     pGetModifieur()->CollecteModificationsElement(*m_pclElement, m_tabProprietesModifiees, m_tabValeursModifiees);
+    // A picture brings the number of its states, unless that was changed as well.
+    constexpr int IMAGES[] = {PROP_IMAGE, PROP_IMAGEFOND, PROP_ATTICONE};
+    for (std::size_t i = 0, n = m_tabProprietesModifiees.size(); i < n; ++i) {
+        if (!std::ranges::count(IMAGES, m_tabProprietesModifiees[i])) continue;
+        for (const auto& [nId, st] :
+             tabSuitePropriete(*m_pclElement, m_tabProprietesModifiees[i], m_tabValeursModifiees[i].clValeur))
+            if (!std::ranges::count(m_tabProprietesModifiees, nId)) {
+                m_tabProprietesModifiees.push_back(nId);
+                m_tabValeursModifiees.push_back(st);
+            }
+    }
     // The name of a member of an array is shown without its index.
     const auto it = std::ranges::find(m_tabProprietesModifiees, PROP_NOM);
     if (it != m_tabProprietesModifiees.end() && sGetPropriete(PROP_NOM) == m_pclElement->sGetNom()) {

@@ -70,5 +70,9 @@ std::vector<std::pair<int, CAny>> tabSuitePeriode(const CEBase& clPlanning, int 
     const int nMode = nGet(PROP_ATTMODENBJOURSPLANNING);
     const bool bConcerne = nPropriete == PROP_ATTMODENBJOURSPLANNING ||
                            (nPropriete == PROP_ATTNBJOURSPLANNINGLIBRE && nMode == PLANNING_JOURSLIBRES);
-    return tabPeriode(clPlanning, bConcerne ? nGetJoursPlanning(nMode, nGet(PROP_ATTNBJOURSPLANNINGLIBRE)) : 0);
+    auto tab = tabPeriode(clPlanning, bConcerne ? nGetJoursPlanning(nMode, nGet(PROP_ATTNBJOURSPLANNINGLIBRE)) : 0);
+    const bool bUnJour = nMode == PLANNING_JOUR;
+    if (bUnJour != (clPlanning.nLitProp(PROP_ATTMODENBJOURSPLANNING) == PLANNING_JOUR))
+        tab.emplace_back(PROP_ATTAVECHEURE, CAny(int{bUnJour})); // a single day is read by its hours
+    return tab;
 }
