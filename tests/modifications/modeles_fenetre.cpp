@@ -226,6 +226,20 @@ TEST_F(CFenetresSuivies, WhatTheyMovedPushesTheirOwnControlsAsItBecomesHigherAnd
     }
 }
 
+TEST_F(CFenetresSuivies, AMessageBarOfTheirOwnLeavesTheFootWhereItIs)
+{
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clDuModele(u"BTN_M"));
+    ChangeFenetre(*m_pclDoc, HAUTEUR, 50);
+    ASSERT_TRUE(bMetAJour());
+    Change(*clObjet().pGetFenetre(), PROP_BARREDEMESSAGE, CAny(1));
+    const RECT rc = cl(u"BTN_M").GetRect();
+    for (int i = 1; i <= 2; ++i) {
+        clAjoute(clRacine(), BOUTON, sChaineFormatee(u"BTN_%d", i).sGetChaine(), {200, 10 + 30 * i});
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(cl(u"BTN_M").GetRect(), rc);
+    }
+}
+
 TEST_F(CFenetresSuivies, AreAsLargeAsTheTemplateAgainWithoutASizeOfTheirOwn)
 {
     for (const int nPropriete : {LARGEUR, HAUTEUR}) ChangeFenetre(*m_pclDoc, nPropriete, 50);

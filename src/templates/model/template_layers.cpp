@@ -313,7 +313,8 @@ void CTemplateBase::EcritEntrees(CKXBuffer& clBuffer, const CEBase* pclRacine, D
         EcritHeritage(clBuffer, pclElement);
         EcritEntier64(clBuffer, st.qwParent);
         clBuffer.EcritEntier(st.nIndice).EcritEntier(st.nOrdre).EcritEntier(st.nAltitude);
-        for (const LONG n : {st.rc.left, st.rc.top, st.rc.right, st.rc.bottom, st.conteneur.cx, st.conteneur.cy})
+        for (const LONG n : {st.rc.left, st.rc.top, st.rc.right, st.rc.bottom, st.conteneur.cx, st.conteneur.cy,
+                             st.cadre.cx, st.cadre.cy})
             clBuffer.EcritEntier(n);
         clBuffer.nFinBlocTaille(nEntree);
     }
@@ -354,6 +355,7 @@ bool CTemplateBase::bLitEntrees(CKXBuffer& clBuffer, CEBase& clRacine, DWORD dwO
         if (clBuffer.nGetPosition() < nFinEntree)
             for (LONG* pn : {&st.rc.left, &st.rc.top, &st.rc.right, &st.rc.bottom, &st.conteneur.cx, &st.conteneur.cy})
                 clBuffer.LitEntier(*pn);
+        if (clBuffer.nGetPosition() < nFinEntree) clBuffer.LitEntier(st.cadre.cx).LitEntier(st.cadre.cy);
         clBuffer.SePositionne(nFinEntree);
         AjouteElementHerite(std::move(st));
     }

@@ -32,8 +32,9 @@ struct stElementHerite
     int nIndice = -1;             // among its parent's children
     int nOrdre = -1;              // for the keyboard
     int nAltitude = -1;
-    RECT rc{};        // from the corner of its container
-    SIZE conteneur{}; // how large that is; 0 where an older editor wrote the record
+    RECT rc{};          // from the corner of its container
+    SIZE conteneur{};   // how large that is; 0 where an older editor wrote the record
+    SIZE cadre{-1, -1}; // what the frame and the bars of a window take of that; negative there
 };
 
 using CCotes = std::array<LONG, 4>; // left, top, right and bottom, from the corner of the container

@@ -4,7 +4,9 @@
 #include "elements/base/anchored_children.h"
 #include "elements/base/element.h"
 #include "elements/properties/anchoring_values.h"
+#include "elements/window/window_element.h"
 #include "objects/layouts/layout_properties.h"
+#include "objects/platforms/window_platforms.h"
 #include "platform/live/interface/anchored_places.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/kernel.h"
@@ -20,6 +22,19 @@ POINT ptCoin(const CEBase& clElement)
 {
     const CEBase* pclParent = clElement.pGetParentBase();
     return pclParent->pGetParent() ? pclParent->GetPosition() : POINT{};
+}
+
+SIZE GetCadre(const CEBase& clConteneur)
+{
+    const CEFenetre* pclFenetre = clConteneur.pCastCEFenetre();
+    return pclFenetre ? GetTailleCadre(*pclFenetre) : SIZE{};
+}
+
+// Of another size and with another frame, as if it had that of the record.
+SIZE GetTailleComme(const stElementHerite& st, SIZE taille, SIZE cadre)
+{
+    if (st.cadre.cx < 0 || cadre.cx < 0) return taille;
+    return {taille.cx - cadre.cx + st.cadre.cx, taille.cy - cadre.cy + st.cadre.cy};
 }
 
 // Where the template's place leads to in a container that is larger or smaller than the template's.
@@ -49,7 +64,8 @@ CPlaceRelative tabGetPlace(const CEBase& clElement)
 
 CPlaceRelative tabGetPlaceModele(const CEBase& clElement, const stElementHerite& st)
 {
-    return tabDuModele(clElement, st, GetTailleDedans(*clElement.pGetParentBase()));
+    const CEBase& clConteneur = *clElement.pGetParentBase();
+    return tabDuModele(clElement, st, GetTailleComme(st, GetTailleDedans(clConteneur), GetCadre(clConteneur)));
 }
 
 void NotePlaceModele(stElementHerite& st, const CEBase& clModele)
@@ -58,12 +74,14 @@ void NotePlaceModele(stElementHerite& st, const CEBase& clModele)
     const auto [x, y, nLargeur, nHauteur] = tabGetPlace(clModele);
     st.rc = {x, y, x + nLargeur, y + nHauteur};
     st.conteneur = GetTailleDedans(*clModele.pGetParentBase());
+    st.cadre = GetCadre(*clModele.pGetParentBase());
 }
 
 bool bChangeDansModele(const CEBase& clElement, const stElementHerite& stAvant, const stElementHerite& stApres)
 {
     return stAvant.conteneur != SIZE{} && clElement.bEstChamp() &&
-           tabDuModele(clElement, stAvant, stApres.conteneur) != tabDuModele(clElement, stApres, stApres.conteneur);
+           tabDuModele(clElement, stAvant, GetTailleComme(stAvant, stApres.conteneur, stApres.cadre)) !=
+               tabDuModele(clElement, stApres, stApres.conteneur);
 }
 
 SIZE GetTailleRacine(const CEBase& clRacine, SIZE tailleAvant, SIZE tailleApres)

@@ -16,6 +16,7 @@
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/followed_room.h"
 #include "features/templates/template_update_feature.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/menus/menu_options.h"
@@ -567,7 +568,10 @@ void CMajChampListe::InsereOption(std::unique_ptr<CEOptionMenu> pclOption)
 void CMajChampListe::InsereNouveaux()
 {
     const POINT pt = ptOrigine(m_clRacine), ptModele = ptOrigine(m_clRacineModele);
-    const SIZE taille = m_clRacine.GetTaille(), tailleModele = m_clRacineModele.GetTaille();
+    const auto GetInterieur = [](const CEBase& cl) { // without the frame and the bars of a window
+        return cl.pCastCEFenetre() ? rcGetClient(cl).GetTaille() : cl.GetTaille();
+    };
+    const SIZE taille = GetInterieur(m_clRacine), tailleModele = GetInterieur(m_clRacineModele);
     const int nOrdres = m_pclPrecedent ? 0 : m_clDoc.pGetObjetFenetre()->nMaxValeurPropEnfants(&m_clRacine);
     for (std::size_t i = 0; i < m_tabNouveaux.size(); ++i) {
         if (!m_tabNouveaux[i]) continue; // an option, which is there
