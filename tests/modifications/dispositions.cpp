@@ -550,7 +550,8 @@ TEST_F(CDispositions, AStripOfControlsThatBecomesAPanelIsTakenFromTheWindow)
     } tabCas[] = {{{10, 10, 90, yBas}, 80, 120},
                   {{xDroite - 70, 10, xDroite, yBas}, 70, 200},
                   {{10, 10, 90, 100}, 0, 200},
-                  {{150, 10, 220, yBas}, 0, 200}};
+                  {{150, 10, 220, yBas}, 0, 200},
+                  {{270, 10, xDroite, yBas}, 0, 200}}; // what is left would cut the panel
     for (const auto& st : tabCas) {
         const CListeElementsBase tab = tabBoutons({st.rc});
         const RECT rcPanneau = clConteneur<CEChampPanneauDockable>(35958, tab).GetRect();

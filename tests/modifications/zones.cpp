@@ -266,11 +266,15 @@ TEST_F(CZones, CellsThatBecomeNarrowerLeaveWhatFitsThemWhole)
 {
     CEBase& clZone = clCree(TYPE_ZONEREPETEE, u"ZR", {20, 20, 620, 220});
     const CEBase &clLong = clCree(TYPE_SAISIE, u"SAI_Long", {30, 30, 430, 54}, &clZone),
-                 &clCourt = clCree(TYPE_SAISIE, u"SAI_Court", {30, 60, 180, 84}, &clZone);
-    const LONG nCourt = clCourt.GetTaille().cx;
+                 &clCourt = clCree(TYPE_SAISIE, u"SAI_Court", {30, 60, 180, 84}, &clZone),
+                 &clPrix = clCree(TYPE_SAISIE, u"SAI_Prix", {30, 90, 110, 114}, &clZone),
+                 &clPhoto = clCree(8, u"IMG_Photo", {350, 90, 430, 130}, &clZone);
+    const LONG nCourt = clCourt.GetTaille().cx, nPrix = clPrix.GetTaille().cx;
     for (const auto& [nId, n] : {std::pair{PROP_ATTNBCOLONNE, 3}, {PROP_VERTICAL, 0}}) {
         ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clZone, nId, CAny(n), 0)));
         EXPECT_EQ(clCourt.GetTaille().cx, nCourt) << nId;
+        EXPECT_EQ(clPrix.GetTaille().cx, nPrix) << nId;
+        EXPECT_LT(clPrix.GetRect().right, clPhoto.GetRect().left) << nId;
         EXPECT_LT(clLong.GetRect().right, clZone.GetRectInterne().right) << nId;
         m_pclDoc->Annule(1);
     }

@@ -55,9 +55,10 @@ int nCompteMalPlaces(const std::vector<RECT>& tab, LONG xFin)
     return n;
 }
 
-// Those side by side share the width of the row as they did before; one alone gives up what it has no room for.
+// Those side by side begin where they share the row as before. All keep the width that there is room for.
 void Resserre(const std::vector<stDANSLIGNE>& tabChamps, const RECT& rcLigne)
 {
+    constexpr LONG ECART = 8;
     LONG nMarge = rcLigne.nLargeur() / 2, nFin = 1;
     for (const stDANSLIGNE& st : tabChamps) {
         nMarge = std::clamp<LONG>(st.rcAvant.left - rcLigne.left, 0, nMarge);
@@ -69,14 +70,19 @@ void Resserre(const std::vector<stDANSLIGNE>& tabChamps, const RECT& rcLigne)
     };
     for (const stDANSLIGNE& st : tabChamps) {
         const RECT rc = st.pclChamp->GetRect(), &rcAvant = st.rcAvant;
-        const bool bSeul = std::ranges::none_of(tabChamps, [&](const stDANSLIGNE& stAutre) {
-            return &stAutre != &st && stAutre.rcAvant.top < rcAvant.bottom && stAutre.rcAvant.bottom > rcAvant.top;
-        });
-        const LONG nLarge = bSeul ? std::min(rcAvant.nLargeur(), rcLigne.nLargeur() - 2 * nMarge)
-                                  : xDe(rcAvant.right) - xDe(rcAvant.left);
-        const LONG x = bSeul ? std::min(rcAvant.left, rcLigne.right - nMarge - nLarge) : xDe(rcAvant.left);
+        bool bSeul = true;
+        LONG xFin = rcLigne.right - nMarge;
+        for (const stDANSLIGNE& stAutre : tabChamps) {
+            const RECT& rcAutre = stAutre.rcAvant;
+            if (&stAutre == &st || rcAutre.top >= rcAvant.bottom || rcAutre.bottom <= rcAvant.top) continue;
+            bSeul = false;
+            if (rcAutre.left > rcAvant.left)
+                xFin = std::min(xFin, std::max(xDe(rcAvant.right), xDe(rcAutre.left) - ECART));
+        }
+        const LONG xSeul = std::max(std::min(rcAvant.left, xFin - rcAvant.nLargeur()), rcLigne.left + nMarge);
+        const LONG x = bSeul ? xSeul : xDe(rcAvant.left);
         st.pclChamp->Deplace({x, rc.top});
-        st.pclChamp->ModifieTaille({nLarge, rc.nHauteur()}, true);
+        st.pclChamp->ModifieTaille({std::min(rcAvant.nLargeur(), xFin - x), rc.nHauteur()}, true);
     }
 }
 
