@@ -31,7 +31,7 @@ TEST_F(Choix, APictureOfTheCatalogueComesIntoTheProjectWithItsStates)
     EXPECT_EQ(clBouton.nLitProp(PROP_IMAGE_ETAT), 5);
     EXPECT_TRUE(std::filesystem::exists(m_clDossier / "projet" / "home.png"));
 
-    CEBase& clAutre = clAjoute(4);
+    CEBase& clAutre = clAjoute(4, "BTN_Autre");
     CFenetrePilotee clTapee = clDecrit(clAutre);
     clTapee.Saisit(u"IMAGE_", clBouton.sLitProp(PROP_IMAGE).sGetChaine());
     clTapee.Clique(u"BTN_OK");
