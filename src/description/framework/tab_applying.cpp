@@ -28,6 +28,7 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <set>
 
 namespace {
 constexpr int INDICE_IMPOSSIBLE = 5;
@@ -98,6 +99,19 @@ bool CFOngletBase::bCollecteProprietes()
                 m_tabProprietesModifiees.push_back(nId);
                 m_tabValeursModifiees.push_back(st);
             }
+    }
+    std::set<std::pair<int, int>> tabSaisies; // with their languages
+    const std::size_t nNb = m_tabProprietesModifiees.size();
+    for (std::size_t i = 0; i < nNb; ++i)
+        tabSaisies.emplace(m_tabProprietesModifiees[i], m_tabValeursModifiees[i].nLangue);
+    for (std::size_t i = 0; i < nNb; ++i) {
+        const int nId = m_tabProprietesModifiees[i];
+        const stANYMULTI st = m_tabValeursModifiees[i];
+        for (const int nLangue : tabGetLanguesQuiSuivent(*m_pclElement, nId, st.nLangue)) {
+            if (tabSaisies.contains({nId, nLangue})) continue;
+            m_tabProprietesModifiees.push_back(nId);
+            m_tabValeursModifiees.push_back({nLangue, st.clValeur});
+        }
     }
     // The name of a member of an array is shown without its index.
     const auto it = std::ranges::find(m_tabProprietesModifiees, PROP_NOM);

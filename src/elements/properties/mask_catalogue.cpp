@@ -379,6 +379,21 @@ std::vector<std::pair<int, int>> tabSuiteMultiligne(bool bMultiligne, bool bMobi
     return tab;
 }
 
+std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPropriete, int nLangue)
+{
+    std::vector<int> tab;
+    const int nNb = clElement.nIndicePropAgencement(nPropriete) < 0 ? 0 : clElement.nGetNbAgencements();
+    CAny clPrincipale, clAutre;
+    if (!nNb || nLangue != clElement.nGetNumeroAgencement(0) ||
+        !clElement.LitPropAgencement(nPropriete, nLangue, clPrincipale))
+        return tab;
+    for (int i = 1; i < nNb; ++i)
+        if (const int nAutre = clElement.nGetNumeroAgencement(i);
+            clElement.LitPropAgencement(nPropriete, nAutre, clAutre) && clAutre.bEgal(clPrincipale))
+            tab.push_back(nAutre);
+    return tab;
+}
+
 std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElement, int nPropriete, const CAny& clValeur)
 {
     constexpr int LIGNES[] = {PROP_CONTENUINITIAL, PROP_TRIEE, PROP_OPTIONTRI, PROP_ATT1LIGNEPERSO, PROP_ATT1LIGNEAFF};

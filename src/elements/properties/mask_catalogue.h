@@ -91,6 +91,8 @@ std::vector<std::pair<int, int>> tabSuiteMultiligne(bool bMultiligne, bool bMobi
 // that it is kept for. Empty for most.
 std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElement, int nPropriete,
                                                           const CAny& clValeur);
+// While the main language changes, those that have the same value aren't translated yet: they follow.
+std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPropriete, int nLangue);
 
 // ---- Memorised formats, of dates, times and durations only
 

@@ -46,8 +46,7 @@ void AjouteGenreCadre(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, 
             std::make_unique<CModifAttStyle>(clElement, dwGenre, CAny(bImage ? int{TYPECADRE_IMAGE} : nSansImage)));
 }
 
-// A value that is kept for each language changes in the one that is shown. While that is the main one, those that had
-// the same value aren't translated yet: they follow.
+// A value that is kept for each language changes in the one that is shown.
 void AjouteModifs(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue)
 {
     if (!clElement.bProprieteExiste(nPropriete) && bPrendValeur(clElement, nPropriete))
@@ -68,14 +67,10 @@ void AjouteModifs(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, cons
         return tabFoncs.push_back(pCreeModifProp(clElement, nPropriete, clValeur, nLangue));
     CAny clMontree;
     clElement.LitPropAgencement(nPropriete, nLangue, clMontree);
-    for (int i = 0; i < clElement.nGetNbAgencements(); ++i) {
-        const int nAutre = clElement.nGetNumeroAgencement(i);
-        CAny clAutre;
-        clElement.LitPropAgencement(nPropriete, nAutre, clAutre);
-        const bool bSuit = nAutre == nLangue || nLangue == clElement.nGetNumeroAgencement(0);
-        if (bSuit && clAutre.bEgal(clMontree) && !clAutre.bEgal(clValeur))
-            tabFoncs.push_back(pCreeModifProp(clElement, nPropriete, clValeur, nAutre));
-    }
+    if (clMontree.bEgal(clValeur)) return;
+    tabFoncs.push_back(pCreeModifProp(clElement, nPropriete, clValeur, nLangue));
+    for (const int nAutre : tabGetLanguesQuiSuivent(clElement, nPropriete, nLangue))
+        tabFoncs.push_back(pCreeModifProp(clElement, nPropriete, clValeur, nAutre));
 }
 } // namespace
 
