@@ -219,6 +219,18 @@ TEST_F(CAjoutModifie, ButtonsBecomeAList)
     EXPECT_FALSE(pVerifieAjout({.nType = 14, .nGenre = GENRE_LISTE})) << "nothing to convert";
 }
 
+TEST_F(CAjoutModifie, WhatStandsBelowGivesWayToAListThatIsHigherThanItsButtons)
+{
+    const SIZE taille = clFenetre().GetTaille();
+    CEBase& cl = clBouton(u"BTN_A", {20, 20, 220, 44});
+    const CEBase& clDessous = clBouton(u"BTN_B", {20, 60, taille.cx - 20, taille.cy - 20});
+    const CEBase* pcl =
+        pVerifieAjout({.nType = 14, .taille = {80, 24}, .nGenre = GENRE_LISTE, .clDonnee = std::vector<CEBase*>{&cl}});
+    ASSERT_TRUE(pcl);
+    EXPECT_EQ(pcl->GetPosition(), (POINT{20, 20}));
+    EXPECT_GT(clDessous.GetPosition().y, pcl->GetRect().bottom);
+}
+
 TEST_F(CAjoutModifie, ACaptionThatNobodyTranslatedIsTheMainOne)
 {
     constexpr int ANGLAIS = 3;

@@ -166,6 +166,16 @@ protected:
     const CTReference<CProjetDonnees> m_clProjet = clCreeCompte<CProjetDonnees>();
 };
 
+TEST_F(CColleDonnees, ALooperMadeOfFieldsAndAButtonGoesThroughTheFileOfTheFields)
+{
+    constexpr UINT ZONE_DE_LA_SELECTION = 34569;
+    CEBase &clNom = clAjoute(2, u"SAI_Nom", {20, 20, 220, 44}), &clPlan = clAjoute(4, u"BTN_Plan", {20, 60, 100, 84});
+    clNom.bEcritProp(PROP_LIENOB, u"Client.Nom");
+    Selectionne({&clNom, &clPlan});
+    m_pclVue->SendMessage(WM_COMMAND, ZONE_DE_LA_SELECTION);
+    EXPECT_EQ(clNom.pGetParentBase()->sLitProp(PROP_FICHIERPARCOURU), u"Client");
+}
+
 TEST_F(CColleDonnees, OnAMobilePlatformTheRowsOfALooperOnlyShowAnItem)
 {
     CEBase& clZone = clAjoute(30, u"ZR_A", {10, 10, 310, 210});

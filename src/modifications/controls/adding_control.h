@@ -168,5 +168,5 @@ int nGetPlanCreation(const CDocFenetre& clDoc, const IVueFenetre* pclVue, const 
 
 // "ajout bouton 'BTN_1'"
 void DecritAjout(const CEBase& clElement, CXYString& sTexte);
-// A looper whose controls all show items of one file goes through that file. In steps of the change that runs.
+// A looper whose controls show items of one file goes through it. In steps of the change that runs.
 void ParcourtFichierCommun(CDocFenetre& clDoc, CEBase& clZone, const CListeElementsBase& tabChamps);

@@ -330,6 +330,7 @@ void ParcourtFichierCommun(CDocFenetre& clDoc, CEBase& clZone, const CListeEleme
     CXYString sFichier;
     for (const CEBase* pclElement : tabChamps) {
         const CXYString sLiaison = pclElement->sLitProp(PROP_LIENOB);
+        if (sLiaison.bEstVide()) continue;
         const int nPoint = sLiaison.nCherche(u".");
         if (nPoint <= 0) return;
         if (sFichier.bEstVide()) sFichier = sLiaison.Gauche(nPoint);
@@ -572,6 +573,10 @@ bool CAjouteChamp::bConvertitEnListe(CDocFenetre& clDoc)
     clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(tabConvertis), nullptr);
     m_pclElement->ModifieTaille({nLarge, nHaut}, false);
     Remplace(*m_pclElement, rc);
+    if (m_pclElement->GetPosition() == POINT{rc.left, rc.top}) {
+        bDescendDessous(clDoc, *m_pclElement, rc);
+        EcarteADroite(clDoc, *m_pclElement, rc);
+    }
     if (!tabAutres.empty()) CSurcharge::bDissocieProprieteElement(m_pclElement, PROP_XINITIAL, true);
     Ailleurs(clFenetre, tabAutres, [&](std::uint64_t qw) { Remplace(*m_pclElement, tabPlaces[qw]); });
     return true;
