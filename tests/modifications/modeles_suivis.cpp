@@ -624,15 +624,16 @@ TEST_F(CModelesSuivis, AnInstanceThatWasPulledLowerGrowsForWhatItWouldHideAndBec
 {
     CreeModele();
     const SIZE modele = clSupport().GetTaille();
-    RECT rc = cl(u"CMOD_A").GetRect();
-    rc.bottom -= 4;
-    Place(cl(u"CMOD_A"), rc);
     Place(clSupport(), {0, 0, modele.cx, modele.cy + 40});
+    ASSERT_TRUE(bMetAJour());
+    RECT rc = cl(u"CMOD_A").GetRect();
+    OffsetRect(&rc, 40, 120);
+    rc.bottom -= 44;
+    Place(cl(u"CMOD_A"), rc);
     CEBase& clNeuf = clAjoute(clSupport(), BOUTON, u"BTN_Neuf", {0, modele.cy + 8});
     ASSERT_TRUE(bMetAJour());
     EXPECT_TRUE(bDedans(cl(u"CMOD_A.BTN_Neuf").GetRect(), cl(u"CMOD_A").GetRect()));
     ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clNeuf));
-    Place(clSupport(), {0, 0, modele.cx, modele.cy});
     ASSERT_TRUE(bMetAJour());
     EXPECT_EQ(cl(u"CMOD_A").GetRect(), rc);
 }

@@ -85,8 +85,9 @@ CTailleNecessaire::stBESOIN CTailleNecessaire::stGetBesoin(const CEBase& clRacin
     for (const IObjetVivant* pcl : tab)
         if (const RECT rc = rcDansParent(*pcl); rc.left < client.cx && rc.top < client.cy)
             fin = {std::max(fin.cx, rc.right), std::max(fin.cy, rc.bottom)};
-    return {{nGetLargeurNecessaire(clVivant, fin.cx, tab) + cadre.cx,
-             nGetHauteurNecessaire(clVivant, fin.cy, tab) + cadre.cy},
+    const POINT pt = tab.front()->GetDecalage(); // where an instance holds them in its window
+    return {{nGetLargeurNecessaire(clVivant, pt.x + fin.cx, tab) - pt.x + cadre.cx,
+             nGetHauteurNecessaire(clVivant, pt.y + fin.cy, tab) - pt.y + cadre.cy},
             taille};
 }
 
