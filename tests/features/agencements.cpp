@@ -2534,6 +2534,23 @@ TEST_F(CAgencements, WhatIsMadeOfControlsLiesWhereTheyAreInEach)
         }
 }
 
+TEST_F(CAgencements, WhatStandsBelowTheControlsOfANewLooperMakesRoomForItsRowsInEach)
+{
+    constexpr UINT CMD_ZONE = 34569;
+    Taille({660, 340});
+    CEBase& clTable = clAjoute(TYPE_TABLE, u"T", {320, 20, 640, 200});
+    Cree(2);
+    Montre(1);
+    Taille({400, 340});
+    const RECT rc = clTable.GetRect();
+    Montre(0);
+    Selectionne({m_pclA, m_pclB});
+    Commande(CMD_ZONE);
+    EXPECT_GE(rcDans(1, &clTable).top, rcDans(1, tabGetSelection(m_pclVue).front()).bottom);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(rcDans(1, &clTable), rc);
+}
+
 TEST_F(CAgencements, CellsMadeOfControlsThatStandApartElsewhereCoverNothingThere)
 {
     Taille({640, 480});

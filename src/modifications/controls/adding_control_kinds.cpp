@@ -320,6 +320,14 @@ bool CAjouteChamp::bCreeZone(CDocFenetre& clDoc)
             rc.right = std::min(rc.right, std::max(rcDedans.right, rc.left + 1));
         m_pclElement->ModifieRect(rc);
     });
+    CGrandis tabGrandis;
+    for (const auto& cl : clFenetre.clGetAgencements().tabGetAgencements())
+        if (cl.pclGet() != clFenetre.clGetAgencements().pGetCourant())
+            tabGrandis.push_back(
+                {m_pclElement, {0, m_pclElement->GetTaille().cy - rcSelection.nHauteur()}, cl->qwGetIdentifiant()});
+    if (!tabGrandis.empty())
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncVenus>(CListeElementsBase(), std::move(tabGrandis)),
+                                           nullptr);
     ParcourtFichierCommun(clDoc, *m_pclElement, tabGetDonnee(m_st));
     return true;
 }
