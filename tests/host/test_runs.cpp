@@ -1664,8 +1664,7 @@ TEST_F(TestRuns, InternalWindowsShowWhatTheyHold)
 
 TEST_F(TestRuns, WhatLiesInAnInternalWindowAnswersTheMouse)
 {
-    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nChangeTailleFenetre(Size(300,300), 0)\n"
-                       "AjouteChamp(16, Rect(10,10,200,90), 'ONG_A')\n"
+    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nAjouteChamp(16, Rect(10,10,200,90), 'ONG_A')\n"
                        "AjouteChamp(4, Rect(10,260,110,290), 'BTN_Bas')"),
               "");
     auto* pclInterne =

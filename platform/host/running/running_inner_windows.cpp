@@ -215,8 +215,7 @@ public:
           m_clSource(clSource),
           m_clUsage(*m_clFenetre),
           m_nAgencement(nAgencement),
-          m_tailleContenu(m_clFenetre->GetTaille()),
-          m_tailleNecessaire(GetTailleNecessaire(*m_clFenetre))
+          m_tailleContenu(m_clFenetre->GetTaille())
     {
     }
     ~CPeintre() override { m_clFenetre->DetruitFenetre(); }
@@ -226,8 +225,10 @@ public:
     {
         if (const SIZE taille{nLargeur, nHauteur}; std::exchange(m_taille, taille) != taille) {
             m_clFenetre->FixeTaille(m_tailleContenu);
-            if (bChoisitAgencement(*m_clFenetre, taille, m_nAgencement))
+            if (bChoisitAgencement(*m_clFenetre, taille, m_nAgencement) || m_tailleNecessaire == SIZE{}) {
                 m_tailleNecessaire = GetTailleNecessaire(*m_clFenetre);
+                OteVide(taille);
+            }
             m_tailleContenu =
                 m_clFenetre->nReglage(PROP_ATTASCENSEURAUTO) ? GetTailleDefilee(taille, m_tailleNecessaire) : taille;
             EtireFenetre(*m_clFenetre, m_tailleContenu);
@@ -244,12 +245,23 @@ public:
     stINTERNE stGet(POINT ptCoin) { return {m_clFenetre.pclGet(), m_clSource.pclGet(), &m_clUsage, ptCoin}; }
 
 private:
+    // In a smaller place the empty room beside its controls goes first.
+    void OteVide(SIZE place) const
+    {
+        if (!m_clFenetre->nReglage(PROP_ATTASCENSEURAUTO)) return;
+        const SIZE taille = m_clFenetre->GetTaille(), occupee = GetTailleOccupee(*m_clFenetre),
+                   reste{std::max(std::min(place.cx, taille.cx), occupee.cx),
+                         std::max(std::min(place.cy, taille.cy), occupee.cy)};
+        m_clFenetre->pGet(eListeVivante::CHAMPS, 0)->FixeTaille(reste);
+        m_clFenetre->FixeTaille(reste);
+    }
+
     CTReference<IFenetreVivante> m_clFenetre;
     CTReference<CObjetFenetre> m_clSource;
     CUsageExecution m_clUsage;
     int m_nAgencement;
     SIZE m_tailleContenu, m_taille{};
-    SIZE m_tailleNecessaire; // where it scrolls, it never gets smaller
+    SIZE m_tailleNecessaire{}; // where it scrolls, it never gets smaller
 };
 
 stINTERNE stGetInterne(const IObjetVivant& cl)

@@ -9,6 +9,7 @@
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
 #include "features/layouts/change_in_layout.h"
+#include "features/layouts/followed_room.h"
 #include "features/layouts/layout_dissociation.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "modifications/geometry/window_resize.h"
@@ -149,8 +150,20 @@ LONG nGetLargeurNecessaire(const IObjetVivant& clFenetre, LONG nLargeur, CSeuls 
 SIZE GetTailleNecessaire(const IFenetreVivante& clInterne)
 {
     const IObjetVivant& clSupport = *clInterne.pGet(eListeVivante::CHAMPS, 0); // of all its controls
-    const SIZE taille = clSupport.GetTaille();
+    const SIZE taille = GetTailleOccupee(clInterne);
     return {nGetLargeurNecessaire(clSupport, taille.cx), nGetHauteurNecessaire(clSupport, taille.cy)};
+}
+
+SIZE GetTailleOccupee(const IFenetreVivante& clInterne)
+{
+    const IObjetVivant& clSupport = *clInterne.pGet(eListeVivante::CHAMPS, 0);
+    const SIZE taille = clSupport.GetTaille();
+    SIZE fin{};
+    for (int i = 0; const IObjetVivant* pcl = clSupport.pGet(eListeVivante::CHAMPS, i); ++i) {
+        const RECT rc = rcDansParent(*pcl);
+        fin = {std::max(fin.cx, rc.right), std::max(fin.cy, rc.bottom)};
+    }
+    return {fin.cx + nMargeBas(taille.cx - fin.cx), fin.cy + nMargeBas(taille.cy - fin.cy)};
 }
 
 // Without the empty room below its controls.

@@ -26,8 +26,9 @@ LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur,
                            std::span<const IObjetVivant* const> tabSeuls = {});
 LONG nGetLargeurNecessaire(const IObjetVivant& clFenetre, LONG nLargeur,
                            std::span<const IObjetVivant* const> tabSeuls = {});
-// The same of an internal window, along both sides.
+// The same of an internal window, along both sides; and how large it is without the empty room beside its controls.
 SIZE GetTailleNecessaire(const IFenetreVivante& clInterne);
+SIZE GetTailleOccupee(const IFenetreVivante& clInterne);
 // The same on a screen of that size. On the one that its layout, if any, was made for, held as it was made for, it
 // stays as high as its editor shows it.
 LONG nGetHauteurSurAppareil(const IObjetVivant& clFenetre, LONG nHauteur, const IAgencementVivant* pclAgencement,
