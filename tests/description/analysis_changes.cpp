@@ -558,6 +558,12 @@ TEST_F(ChangementsAnalyse, RowsShowTheRecordsToWhichTheyLead)
     clTable.bEcritProp(PROP_FICHIERPARCOURU, u"RendezVous");
     clTable.bEcritProp(PROP_FILTRE, u"NumEmploye <> :Employe.NumEmploye");
     EXPECT_EQ(sMontre(clColonne, 0), "Fleurs d'Alsace");
+    for (const auto& [pszFait, pszMontre] :
+         {std::pair{"Selection('SAI_Objet')\nTouche('Delete')", "Claire Martin"}, {"Undo()", "Hugo Weber"}})
+    {
+        EXPECT_EQ(sLance(pszFait), "");
+        EXPECT_EQ(sMontre(clEmploye, 0), pszMontre);
+    }
 
     // Rows that the project's code adds aren't known here.
     clZone.bEcritProp(PROP_FICHIERPARCOURU, u"");

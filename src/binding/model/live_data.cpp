@@ -355,11 +355,9 @@ IServiceCheminsLiens::CChemin CLiveDataFenPageKXFen::tabGetChemin(CEBase& clElem
     return pclService ? pclService->tabGetChemin(*pclAnalyse, sDe, sVers, true) : IServiceCheminsLiens::CChemin();
 }
 
-// Controls that stand by themselves show one record of each file. Those of linked files belong together: an order, and
-// the customer who gave it.
-auto CLiveDataFenPageKXFen::tabGetFiche(CEBase& clElement, const stLIE& st) -> CLignes
+// The files of which those controls of the window show one record, that stand by themselves.
+std::vector<CXYString> CLiveDataFenPageKXFen::tabSuitFiches(CObjetFenetre* pclObjet, const CEBase* pclSauf)
 {
-    CObjetFenetre* pclObjet = pCherche(&clElement);
     std::vector<CXYString> tabSources;
     std::vector<CEBase*> tabSeuls;
     for (CObjetFenetre* pcl = pclObjet; pcl;
@@ -373,11 +371,18 @@ auto CLiveDataFenPageKXFen::tabGetFiche(CEBase& clElement, const stLIE& st) -> C
                 tabSources.push_back(s);
         }
     const auto [it, bNouvelle] = m_tabSourcesFiches.try_emplace(pclObjet, tabSources);
-    if (!bNouvelle && it->second != tabSources) { // a new one may lead to other records of those that were there
+    if (!bNouvelle && it->second != tabSources) { // each may lead to other records of the rest
         it->second = tabSources;
         for (CEBase* pcl : tabSeuls)
-            if (pcl != &clElement && pcl->pGetObjetAssocie()) MontreValeurs(*pcl);
+            if (pcl != pclSauf && pcl->pGetObjetAssocie()) MontreValeurs(*pcl);
     }
+    return tabSources;
+}
+
+// Those of linked files belong together: an order, and the customer who gave it.
+auto CLiveDataFenPageKXFen::tabGetFiche(CEBase& clElement, const stLIE& st) -> CLignes
+{
+    std::vector<CXYString> tabSources = tabSuitFiches(pCherche(&clElement), &clElement);
     CXYString sSource = st.sSource;
     for (std::size_t n = 0; n < tabSources.size();) {
         const bool bMene =

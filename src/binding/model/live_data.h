@@ -61,6 +61,7 @@ public:
     // ---- IServiceDonneesReelles
     bool bLitDonnees(std::span<CEBase* const> tabElements, std::vector<CTextes>& tabColonnes) override;
     void MontreDonnees(CEBase& clElement) override;
+    void LiaisonPartie(CObjetFenetre& clObjet) override { tabSuitFiches(&clObjet, nullptr); }
     void PourRangees(CEBase& clElement, const std::function<void()>& fRemplit) override;
     void FixeMontrant(CObjetFenetre& clMontree, CEBase* pclMontrant) override;
     std::vector<std::pair<int, CAny>> tabGetProprietesLiees(CEBase& clElement) override;
@@ -76,6 +77,7 @@ private:
     stPARCOURSLIGNES stGetParcours(CEBase& clElement, const CXYString& sSource, int nNombre);
     CXYString sGetOrdreColonnes(CEBase& clTable, const CXYString& sSource);
     CXYString sGetFiltre(CEBase& clElement, const CXYString& sSource, const CXYString& sCondition);
+    std::vector<CXYString> tabSuitFiches(CObjetFenetre* pclObjet, const CEBase* pclSauf);
     CLignes tabGetFiche(CEBase& clElement, const stLIE& st);
     CXYString sGetRubriqueRangees(CEBase& clElement, const stLIE& st);
     const CLignes& tabGetRangees(CEBase& clElement, const stLIE& st);

@@ -513,6 +513,7 @@ void CModifPropChamp::Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
         SuitSource(clElement, stValeur.clValeur.sVersTexte());
         [[fallthrough]];
     case PROP_LIENOB:
+        if (pclDoc && g_pclLiveData) g_pclLiveData->LiaisonPartie(*pclDoc->pGetObjetFenetre());
         if (pclDoc && bPremiere && bRenvoieCle(*pclDoc, clElement)) AjouteProp(clElement, PROP_RUBRIQUEMEMORISEE);
         break;
     case PROP_ATTAVECZONEIFRAME:
