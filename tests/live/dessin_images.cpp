@@ -58,6 +58,18 @@ TEST(ImagesVivantes, EveryFormatIsWrittenAndReadBack)
     EXPECT_FALSE(clImage->bSauve(u"/nulle/part/image.png", FORMATIMAGE_PNG));
 }
 
+TEST(ImagesVivantes, ATransparentColourOf16BitsIsLeftOut)
+{
+    constexpr char FICHIER[] =
+        "\x89\x50\x4E\x47\x0D\x0A\x1A\x0A\x00\x00\x00\x0D\x49\x48\x44\x52\x00\x00\x00\x02\x00\x00\x00\x01\x10\x02"
+        "\x00\x00\x00\x2B\xD0\x34\x9E\x00\x00\x00\x06\x74\x52\x4E\x53\x00\x00\x00\x00\xFF\xFF\xD0\x80\x15\x6E\x00"
+        "\x00\x00\x10\x49\x44\x41\x54\x78\xDA\x63\xF8\xFF\x9F\x01\x0A\xFE\xFF\x07\x00\x19\xF3\x03\xFD\xA0\x0E\xAE"
+        "\xFE\x00\x00\x00\x00\x49\x45\x4E\x44\xAE\x42\x60\x82"; // red, and the transparent blue
+    const CImage clImage = clDePixels({BLEU}, {1, 1});
+    ASSERT_TRUE(clImage->bChargeDonnees(FICHIER, sizeof FICHIER - 1));
+    EXPECT_EQ(tabPixels(*clImage), (std::vector<DWORD>{ROUGE, VIDE}));
+}
+
 TEST(ImagesVivantes, WhatIsNoImageIsRefused)
 {
     const auto clComposant = clAdopte(pGetComposantImageVivant());

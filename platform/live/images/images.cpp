@@ -12,9 +12,11 @@
 #include <cmath>
 #include <cstring>
 #include <mutex>
+#include <optional>
 #include <QBuffer>
 #include <QFileInfo>
 #include <QImageReader>
+#include <QtEndian>
 #include <unordered_map>
 
 namespace {
@@ -163,16 +165,39 @@ void PeintImage(QPainter& clPeintre, const QRectF& rc, const QImage& clImage, co
 
 bool bImageAnimee(const CXYString& sChemin) { return QImageReader(sReel(sChemin.sGetChaine())).imageCount() > 1; }
 
+// The transparent colour or grey of a PNG file with 16 bits for each. It is taken out of the file, whose pixels would
+// be misread.
+static std::optional<QRgba64> clRetireTransparente(QByteArray& clOctets)
+{
+    constexpr qsizetype PROFONDEUR = 24, DEBUT = 33; // of the file
+    constexpr qsizetype ENTETE = 8, CONTROLE = 4;    // around what a chunk holds: length and name, sum
+    if (clOctets.size() < DEBUT || !clOctets.startsWith("\x89PNG") || clOctets[PROFONDEUR] != 16) return {};
+    const bool bGris = clOctets[PROFONDEUR + 1] == 0;
+    const qsizetype n = clOctets.indexOf("tRNS") + 4, nTaille = bGris ? 2 : 6;
+    if (n < ENTETE || n > clOctets.indexOf("IDAT") || n + nTaille + CONTROLE > clOctets.size()) return {};
+    const auto nPart = [&](int i) { return qFromBigEndian<quint16>(clOctets.constData() + n + (bGris ? 0 : 2 * i)); };
+    const QRgba64 cl = QRgba64::fromRgba64(nPart(0), nPart(1), nPart(2), 0xFFFF);
+    clOctets.remove(n - ENTETE, ENTETE + nTaille + CONTROLE);
+    return cl;
+}
+
 QImage clImageDonnees(const void* pDonnees, std::size_t nTaille, bool bRedresse)
 {
     if (!pDonnees || nTaille > INT_MAX) return {};
     QByteArray clOctets = QByteArray::fromRawData(static_cast<const char*>(pDonnees), static_cast<qsizetype>(nTaille));
+    const std::optional<QRgba64> clTransparente = clRetireTransparente(clOctets);
     QBuffer clFlux(&clOctets);
     QImageReader clLecteur(&clFlux);
     clLecteur.setAutoTransform(bRedresse);
     const QSize taille = clLecteur.size();
     if (taille.isValid() && !bTaillePossible({taille.width(), taille.height()})) return {};
-    return clLecteur.read().convertToFormat(FORMAT);
+    QImage cl = clLecteur.read();
+    if (clTransparente) cl.convertTo(QImage::Format_RGBA64);
+    for (int y = 0; clTransparente && y < cl.height(); y++) {
+        auto* p = reinterpret_cast<QRgba64*>(cl.scanLine(y));
+        std::replace(p, p + cl.width(), *clTransparente, QRgba64{});
+    }
+    return cl.convertToFormat(FORMAT);
 }
 
 namespace {
