@@ -352,6 +352,7 @@ void DessineCadreEtLibelle(const stDESSIN& st)
     if (bVide(rc)) return;
     const CXYString sLibelle = st.cl.sProp(PROP_LIBELLE);
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
+    if (rc.bottom <= st.st.rcCorps.top) stTexte.nV = 1; // above, it is as high as its text
     if (const RECT rcTrou = rcLibelleSurTrait(st); !bVide(rcTrou)) {
         stTexte.nH = 0;
         st.clToile.Remplit(rcTrou, stCadre.clFond <= 0xFFFFFF ? stCadre.clFond : nFondAutour(st.cl));
