@@ -548,11 +548,13 @@ TEST_F(CGeometrieModifiee, AllStandsAsBeforeOnceEachFieldIsAsHighAsBefore)
 
 TEST_F(CGeometrieModifiee, ABarThatIsTurnedUprightMakesRoomBelowIt)
 {
-    CEBase& clPotar = clAjoute(12, u"POT_A", {20, 100, 180, 130});
+    const LONG nLongueur = clFenetre().GetRectLocal().nHauteur() - 20; // more than there is below its place
+    CEBase& clPotar = clAjoute(12, u"POT_A", {20, 100, 20 + nLongueur, 130});
     CEBase& clSous = clBouton(u"BTN_Sous", {20, 140, 100, 164});
     const std::vector tabAvant{clPotar.GetRect(), clSous.GetRect(), clFenetre().GetRect()};
     ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clPotar, PROP_VERTICAL, CAny(1), 0)));
-    EXPECT_EQ(clPotar.GetTaille(), (SIZE{30, 160}));
+    EXPECT_EQ(clPotar.GetTaille().cy, nLongueur);
+    EXPECT_GT(clPotar.GetTaille().cx, 30) << "for its caption";
     EXPECT_GE(clSous.GetRect().top, clPotar.GetRect().bottom);
     ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clPotar, PROP_VERTICAL, CAny(0), 0), false));
     EXPECT_EQ((std::vector{clPotar.GetRect(), clSous.GetRect(), clFenetre().GetRect()}), tabAvant);

@@ -251,6 +251,15 @@ bool bGardeCorps(const CEBase& clElement)
     return bFenetre(clElement) || (bJauge(clElement) && !(bLitLibelle(*clElement.pCastCEChamp(), st) && bACote(st)));
 }
 
+// By how much an upright bar is too narrow for the caption above it. It stays upright.
+LONG nGetManqueDebout(const CEChamp& clBarre)
+{
+    RECT rc{};
+    const SIZE taille = clBarre.GetTaille();
+    const bool bLibelle = bJauge(clBarre) && clBarre.nLitProp(PROP_VERTICAL) && clBarre.bGetRectLibelle(rc);
+    return bLibelle ? std::min(nGetLargeurLibelle(clBarre) - rc.nLargeur(), taille.cy - taille.cx - 1) : 0;
+}
+
 // In the size of another layout: gauges turn with their shape, and containers have others follow them.
 bool bSEssaieAilleurs(const CEBase& clElement)
 {
@@ -810,6 +819,8 @@ void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
     if (bAvecVolets(clChamp)) return AjusteVolets(stAvant, pclLa);
     RECT rc = clChamp.GetRect();
     if (bGardeCorps(clChamp)) {
+        if (const LONG nManque = nGetManqueDebout(clChamp); nManque > 0) Elargit(clChamp, nManque, pclLa, m_acquis);
+        rc = clChamp.GetRect();
         rc.bottom += stAvant.nCorps - nGetHauteurCorps(clChamp);
         return clChamp.ModifieRect(rc);
     }

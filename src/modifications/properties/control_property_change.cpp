@@ -299,9 +299,16 @@ CEBase* pGetRetaille(CEBase& clElement, int nPropriete)
     return bBarre && std::ranges::count(DU_SENS, nPropriete) ? &clElement : pGetAutourTexte(clElement, nPropriete);
 }
 
-// A bar that now stands the other way lies along its longer side, as far as its container has room.
+// A bar that now stands the other way lies along its longer side, as far as its container has room: below it, room is
+// made for one that the window can hold.
 void TourneSelonSens(CEBase& clElement, bool bVertical)
 {
+    const auto Place = [&](const CAgencementEd* pclLa) {
+        SIZE place = GetPlaceAuBord(clElement, pclLa);
+        if (const CEFenetre* pclFenetre = clElement.pGetFenetre())
+            place.cy = pclFenetre->GetRectLocal().nHauteur() + (pclLa ? GetEcartLa(*pclFenetre, *pclLa).cy : 0);
+        return place;
+    };
     const auto bTourne = [=](LONG& nLargeur, LONG& nHauteur, SIZE place) {
         if (bVertical ? nLargeur <= nHauteur : nLargeur >= nHauteur) return false;
         std::swap(nLargeur, nHauteur);
@@ -310,13 +317,16 @@ void TourneSelonSens(CEBase& clElement, bool bVertical)
         return true;
     };
     ChangeTaillesAilleurs(clElement, [&](stTAILLEAILLEURS& st, const CAgencementEd& clAgencement) {
-        bTourne(st.nLargeur, st.nHauteur, GetPlaceAuBord(clElement, &clAgencement));
+        bTourne(st.nLargeur, st.nHauteur, Place(&clAgencement));
     });
+    const bool bPotar = clElement.nGetTypeElement() == TYPE_POTAR; // upright, it is as wide as its caption
+    if (bPotar && !bVertical) CSuitLibelle::QuitteAutres(*clElement.pCastCEChamp());
     const RECT rc = clElement.GetRect();
     SIZE taille = rc.GetTaille();
-    if (!bTourne(taille.cx, taille.cy, GetPlaceAuBord(clElement))) return;
+    if (!bTourne(taille.cx, taille.cy, Place(nullptr))) return;
     clElement.ModifieRect({rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy});
     EchangeSensAncrage(clElement);
+    if (bPotar && bVertical) CSuitLibelle(clElement).Ajuste();
 }
 
 // All layouts share the height of a line, and the width of cells or their number: then each cell has its part of the
