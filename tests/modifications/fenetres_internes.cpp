@@ -883,12 +883,17 @@ TEST_F(CFenetresInternes, AListFillsThePopupThatItsPageBecomes)
     stANCRAGE{.nBits = ANCRAGE_HAUTEUR}.Ecrit(clGet(u"LISTE_A"));
     const auto nReste = [&] { return clFenetre().GetRectLocal().nHauteur() - clGet(u"LISTE_A").GetRect().bottom; };
     const LONG nAvant = nReste();
-    for (const int nMode : {2, 1}) {
+    const auto Ouvre = [&](int nMode) {
         UnPas("Selection()\nEditeSelection()\nEcritChamp(\"SEL_MAXI1\", " + std::to_string(nMode) +
               ")\nCliqueChamp(\"BTN_OK\")");
+    };
+    for (const int nMode : {2, 1}) {
+        Ouvre(nMode);
         EXPECT_EQ(clFenetre().nLitProp(PROP_ATTMODEOUVREMOBILE) == POPUP_CENTREE, nMode == 2);
         EXPECT_EQ(nReste(), nAvant);
     }
+    EXPECT_EQ(clFenetre().GetRectLocal().nHauteur(), nGetHauteurPleine(clFenetre(), nullptr));
+    for (const int nMode : {3, 1}) Ouvre(nMode); // a widget
     EXPECT_EQ(clFenetre().GetRectLocal().nHauteur(), nGetHauteurPleine(clFenetre(), nullptr));
 }
 

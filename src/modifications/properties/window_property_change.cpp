@@ -41,8 +41,9 @@ constexpr int s_tabActionBar[] = {PROP_ATTBARREDETITRE, PROP_ATTACTIONBAR};
 constexpr int s_tabLimites[] = {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX};
 // Frame and bars, which take room from what is inside.
 constexpr int s_tabCadre[] = {PROP_ATTTYPECADRE, PROP_ATTBARREDETITRE, PROP_BARREDEMESSAGE, PROP_ATTDETOURE};
-constexpr int s_tabCadreMobile[] = {PROP_ATTTYPECADRE,       PROP_BARREDEMESSAGE,  PROP_ATTDETOURE,
-                                    PROP_ATTMODEOUVREMOBILE, PROP_ATTBARREDETITRE, PROP_ATTACTIONBAR};
+constexpr int s_tabCadreMobile[] = {PROP_ATTTYPECADRE,        PROP_BARREDEMESSAGE,  PROP_ATTDETOURE,
+                                    PROP_ATTMODEOUVREMOBILE,  PROP_ATTBARREDETITRE, PROP_ATTACTIONBAR,
+                                    PROP_ATTMODEWIDGETANDROID};
 // What the host's explorer shows of a window.
 constexpr int s_tabDeclarees[] = {PROP_ATTMODEWIDGETANDROID, PROP_ATTFISWIPEMENUGAUCHE, PROP_ATTFISWIPEMENUDROITE,
                                   PROP_ATTNORMEPROGRAMMATION};
