@@ -144,6 +144,26 @@ TEST_F(CZones, TheSelectionBecomesTheRowOfALooperAndIsRepeated)
     }
 }
 
+TEST_F(CZones, WhatStandsBesideANewLooperGivesWayAndTheWindowMakesRoomForIt)
+{
+    const RECT rcDedans = clFenetre().GetRectLocal();
+    const LONG xDroite = rcDedans.right - 20, yBas = rcDedans.bottom - 20;
+    CEBase &clHaut = clCree(2, u"SAI_Haut", {20, 20, 280, 44}),
+           &clTable = clCree(9, u"TABLE_A", {300, 20, xDroite, yBas - 60}),
+           &clBas = clCree(2, u"SAI_Bas", {20, yBas - 40, 280, yBas - 16}),
+           &clOk = clCree(4, u"BTN_Ok", {xDroite - 80, yBas - 24, xDroite, yBas});
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clTable);
+    stANCRAGE{ANCRAGE_DROITE | ANCRAGE_BAS}.Ecrit(clOk);
+    for (CEBase* pcl : {&clHaut, &clBas}) {
+        Selectionne({pcl});
+        VerifieGeste([&] { Commande(34569); });
+    }
+    EXPECT_GT(clTable.GetRect().left, clHaut.pGetParentBase()->GetRect().right);
+    EXPECT_EQ(clTable.GetRect().right, xDroite);
+    EXPECT_LT(clBas.pGetParentBase()->GetRect().bottom, clFenetre().GetRectLocal().bottom);
+    EXPECT_EQ(clOk.GetRect().bottom, clFenetre().GetRectLocal().bottom - 20) << "it stays in its corner";
+}
+
 TEST_F(CZones, TheRowGrowsForItsControlsAndTheLooperForItsRow)
 {
     CEChampZoneRepete& clZone = clCreeZone();

@@ -5,6 +5,7 @@
 #include "elements/base/control_element.h"
 #include "elements/containers/growing_container.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/seen_heights.h"
 #include "elements/window/window_element.h"
@@ -323,6 +324,44 @@ void FaitPlaceAuBas(CDocFenetre& clDoc, CEBase& clVenu)
     if (rc.bottom > yBas) bFaitPlace(clDoc, clConteneur, yBas - nEcart, rc.bottom, {&clVenu, rc, rc});
 }
 
+namespace {
+// What is anchored to the bottom of a container follows it, like whatever goes down in there, unless it would cover
+// others. Beside one that is anchored so itself, all stay in line.
+class CSuiventBas
+{
+public:
+    CSuiventBas(const CEBase& clConteneur, const CEBase& clGrandi)
+        : m_clConteneur(clConteneur), m_yBas(rcGetClient(clConteneur).bottom)
+    {
+        if (bAncre(clGrandi)) return;
+        for (CEBase* pcl : tabGetVoisins(clConteneur)) m_tab.emplace_back(pcl, pcl->GetPosition().y);
+    }
+    void Suit(CDocFenetre& clDoc) const
+    {
+        const LONG nPlus = rcGetClient(m_clConteneur).bottom - m_yBas;
+        CListeElementsBase tab, tabRestent;
+        for (const auto& [pcl, y] : m_tab)
+            (bAncre(*pcl) && pcl->GetPosition().y == y ? tab : tabRestent).push_back(pcl);
+        const auto bCouvre = [&](const CEBase* pcl) {
+            RECT rc = pcl->GetRect();
+            OffsetRect(&rc, 0, nPlus);
+            return std::ranges::any_of(tabRestent, [&](const CEBase* pclReste) {
+                return bSeCroisent(rc, pclReste->GetRect()) && !bSeCroisent(pcl->GetRect(), pclReste->GetRect());
+            });
+        };
+        if (nPlus && !tab.empty() && std::ranges::none_of(tab, bCouvre))
+            bFait(clDoc, std::make_unique<CDeplaceSelection>(std::move(tab), 0, nPlus, DEPLACE_GARDEPARENT));
+    }
+
+private:
+    static bool bAncre(const CEBase& cl) { return stANCRAGE::stLit(cl).nBits & ANCRAGE_BAS; }
+
+    const CEBase& m_clConteneur;
+    const LONG m_yBas;
+    std::vector<std::pair<CEBase*, LONG>> m_tab; // with their places before
+};
+} // namespace
+
 bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
 {
     CEBase& clParent = *clGrandi.pGetParentBase();
@@ -336,21 +375,24 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
     std::vector<stRANG> tabRangs = tabGetRangs(tabDessous, tabCadres);
     stAPPUI stAppui{&clGrandi, rcAvant, rc};
     const LONG nPortee = nGetPortee(clGrandi, tabAutres);
-    LONG yAvant = rcAvant.bottom, yApres = rc.bottom;
+    LONG yAvant = rcAvant.bottom, yApres = rc.bottom; // where all of that ends
+    bool bReste = false;
     for (const stRANG* pstDessus = nullptr; stRANG & st : tabRangs) {
-        if (pstDessus) stAppui = stGetAppui(*pstDessus, st);
-        Descend(clDoc, st, !pstDessus && !st.bCadre && yDessous != SANS_LIMITE ? yDessous : st.y(), stAppui, pstDessus,
-                tabAutres, nPortee);
-        if (!st.nDescente) break;
+        if (pstDessus && !bReste) stAppui = stGetAppui(*pstDessus, st);
+        if (!bReste)
+            Descend(clDoc, st, !pstDessus && !st.bCadre && yDessous != SANS_LIMITE ? yDessous : st.y(), stAppui,
+                    pstDessus, tabAutres, nPortee);
+        bReste |= !st.nDescente;
         const LONG yBas = st.bCadre ? st.y() : UnionRectangles(st.tab).bottom;
         yAvant = std::max(yAvant, yBas);
         yApres = std::max(yApres, yBas + st.nDescente);
         pstDessus = &st;
     }
-    if (!tabRangs.empty() && !tabRangs.front().nDescente) return true;
     CEBase* const pclAutour = pGetQuiGrandit(clParent);
-    const stAPPUI stBas = tabRangs.empty() ? stAPPUI{&clGrandi, rcAvant, rc}
-                                           : stGetAppui(tabRangs.back(), {{pclAutour ? pclAutour : &clParent}, true});
+    const stAPPUI stBas = tabRangs.empty() || !tabRangs.front().nDescente
+                              ? stAPPUI{&clGrandi, rcAvant, rc}
+                              : stGetAppui(tabRangs.back(), {{pclAutour ? pclAutour : &clParent}, true});
+    const CSuiventBas clSuivent(clParent, clGrandi);
     if (yApres > yAvant && !bFaitPlace(clDoc, clParent, yAvant, yApres, stBas)) return true;
     for (const stRANG& st : tabRangs) {
         if (!st.nDescente) break;
@@ -361,8 +403,8 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
                               : std::make_unique<CDeplaceSelection>(st.tab, 0, st.nDescente, DEPLACE_GARDEPARENT)))
             return false;
     }
-    const LONG nFin = tabRangs.empty() ? rc.bottom - rcAvant.bottom : tabRangs.back().nDescente;
-    if (nFin < 0) RendHauteur(clDoc, clParent, yAvant, -nFin, stBas);
+    if (yApres < yAvant) RendHauteur(clDoc, clParent, yAvant, yAvant - yApres, stBas);
+    clSuivent.Suit(clDoc);
     return true;
 }
 
@@ -376,11 +418,28 @@ void EcarteADroite(CDocFenetre& clDoc, const CEBase& clGrandi, const RECT& rcAva
         if (const RECT rcAutre = pcl->GetRect();
             rcAutre.left >= rcAvant.right && rcAutre.top < rc.bottom && rcAutre.bottom > rc.top)
             tabColonnes.insert(rcAutre.left);
+    if (tabColonnes.empty()) return;
     std::erase_if(tab, [&](const CEBase* pcl) { return !tabColonnes.contains(pcl->GetPosition().x); });
-    const LONG nPlus =
-        std::min(rc.right - rcAvant.right, rcEntreBandes(clParent).right - UnionRectangles(tab).right - PRES);
-    if (!tab.empty() && nPlus > 0)
-        bFait(clDoc, std::make_unique<CDeplaceSelection>(std::move(tab), nPlus, 0, DEPLACE_GARDEPARENT));
+    const LONG xFin = rcEntreBandes(clParent).right;
+    const auto bEtroit = [](const CEBase* pcl) { return stANCRAGE::stLit(*pcl).nBits & ANCRAGE_LARGEUR; };
+    LONG nPlus = rc.right + std::min(*tabColonnes.begin() - rcAvant.right, MARGE) - *tabColonnes.begin();
+    for (const CEBase* pcl : tab) {
+        const RECT rcAutre = pcl->GetRect();
+        const LONG nCede = bEtroit(pcl) ? rcAutre.nLargeur() - nGetLargeurUtile(*pcl) : 0;
+        nPlus = std::min(nPlus, std::max(xFin - PRES - rcAutre.right, nCede));
+    }
+    if (nPlus <= 0) return;
+    CListeElementsBase tabEtroits;
+    std::ranges::copy_if(tab, std::back_inserter(tabEtroits), [&](const CEBase* pcl) {
+        return bEtroit(pcl) && pcl->GetRect().right + nPlus > xFin - MARGE;
+    });
+    std::erase_if(tab, [&](CEBase* pcl) { return std::ranges::count(tabEtroits, pcl); });
+    for (CEBase* pcl : tabEtroits) {
+        RECT rcAutre = pcl->GetRect();
+        rcAutre.left += nPlus;
+        bFait(clDoc, pcl->pCreeModifPosTaille(rcAutre, true));
+    }
+    if (!tab.empty()) bFait(clDoc, std::make_unique<CDeplaceSelection>(std::move(tab), nPlus, 0, DEPLACE_GARDEPARENT));
 }
 
 static RECT rcGetLa(const CEBase& clElement, const CAgencementEd& clLa)

@@ -20,8 +20,8 @@ class CEBase;
 // becomes lower. These are steps of the change that runs.
 bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant);
 
-// One that takes the place of others is wider than they were: the columns at their right stay as far from it, as far as
-// there is room.
+// One that takes the place of others is wider than they were: the columns at their right keep their distance, as far as
+// there is room. What is anchored in width there becomes narrower.
 void EcarteADroite(CDocFenetre& clDoc, const CEBase& clGrandi, const RECT& rcAvant);
 
 // Of what comes into a looper or a multi-line zone, only what lies in the first row or in its line is seen: that
