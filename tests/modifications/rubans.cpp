@@ -16,6 +16,8 @@
 #include "modifications/parts/ribbon_groups.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/windows/file.h"
+#include "platform/windows/kernel.h"
 #include "tests/modifications/fenetre_collee.h"
 
 namespace {
@@ -341,6 +343,7 @@ TEST_F(CRubans, AMainMenuBecomesARibbon)
     CEOptionMenu& clOuvrir = clOption(&clFichier, u"Ouvrir");
     EcritCodeEvenement(*m_pclDoc, clOuvrir, CHOIX, u"Ouvre()");
     clOuvrir.bEcritProp(PROP_LIBELLE, CAny(u"&Ouvrir...\tCtrl+O"));
+    clOuvrir.bEcritProp(PROP_IMAGE, (sCheminSysteme(sDossierDonnees()) + u"\\catalogue\\home.png").c_str());
     for (const char16_t* psz : {u"S1", u"S2"}) clOption(&clFichier, psz).bEcritProp(PROP_ATTMENUSEPARATEUR, 1);
     clOption(&clFichier, u"Grille").bEcritProp(PROP_ATTMENUCOCHE, 1);
     EcritCodeEvenement(*m_pclDoc, clOption(&clOption(&clFichier, u"Recents"), u"Hier"), CHOIX, u"Rouvre()");
@@ -357,6 +360,7 @@ TEST_F(CRubans, AMainMenuBecomesARibbon)
     EXPECT_EQ(sArbre(*cl.pGetVolet(0)), u"GRPRUB_Regroupement1(Ouvrir) GRPRUB_Regroupement2(Grille Recents)");
     EXPECT_EQ(sCode(*clGroupe(cl, 0, 0).pGetEnfantBase(0)), u"Ouvre()");
     EXPECT_EQ(clGroupe(cl, 0, 0).pGetEnfantBase(0)->sLitProp(PROP_LIBELLE), u"&Ouvrir...");
+    EXPECT_EQ(clGroupe(cl, 0, 0).pGetEnfantBase(0)->nLitProp(PROP_IMAGE_ETAT), 5) << "as many as its picture has";
     EXPECT_EQ(clGroupe(cl, 0, 0).pGetEnfantBase(0)->sLitProp(PROP_BULLE), u"Ouvrir...");
     EXPECT_EQ(clGroupe(cl, 0, 1).pGetEnfantBase(0)->nGetTypeElement(), 5);
     EXPECT_EQ(clGroupe(cl, 0, 1).pGetEnfantBase(1)->sLitProp(PROP_ATTMENUPOPUPFLECHE), u"MENU_MenuCtxRuban_Recents");

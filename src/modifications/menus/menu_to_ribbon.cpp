@@ -11,6 +11,7 @@
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/ribbon_control_element.h"
 #include "elements/controls/input/selector_base.h"
+#include "elements/properties/mask_catalogue.h"
 #include "elements/window/docked_bars.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
@@ -162,6 +163,8 @@ private:
         auto pclBouton = pNouveauBouton(clGroupe, clOption.sGetNom());
         CopieLibelle(clOption, *pclBouton);
         for (const int nId : {PROP_IMAGE, PROP_ATTACTIONCLIC}) pclBouton->CopiePropAgencementDe(clOption, nId, nId);
+        for (const auto& [nId, st] : tabSuitePropriete(*pclBouton, PROP_IMAGE, pclBouton->LitPropValeur(PROP_IMAGE)))
+            pclBouton->bEcritPropAgencement(nId, st); // the states of that picture
         if (const CEOptionMenu* pclMenu = clOption.bASousMenu() ? pCreeMenuContextuelOption(clOption) : nullptr) {
             pclBouton->bEcritProp(PROP_ATTMENUPOPUPFLECHE, pclMenu->sGetNom().sGetChaine());
             pclBouton->bEcritProp(PROP_ATTMODEBOUTONFLECHE, AVEC_FLECHE);
