@@ -9,8 +9,10 @@
 #include "elements/containers/panels/drawer_control_element.h"
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/layout_control_element.h"
+#include "elements/containers/panels/pane_control_base.h"
 #include "elements/properties/anchoring_values.h"
 #include "features/layouts/adding_layout.h"
+#include "features/layouts/followed_room.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/default_event_code.h"
@@ -131,6 +133,18 @@ TEST_F(CDispositions, TheSelectionBecomesCellsByRowsOrElseByColumns)
         ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(126,Rect(0,0,100,100),,-18)")));
         EXPECT_EQ(tabCellules(*tab.front()->pGetParentBase()->pGetParentBase()), st.tabCellules);
     }
+}
+
+TEST_F(CDispositions, WhatGrewWithTheWindowStillDoesInItsCell)
+{
+    CEBase &clTable = clNouveau(TYPE_TABLE, {20, 20, 320, 120}),
+           &clBouton = clNouveau(TYPE_BOUTON, {220, 140, 320, 164});
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clTable);
+    clConteneur<CEChampLayout>(35875, {&clTable, &clBouton});
+    const SIZE taille = clFenetre().GetTaille();
+    VerifieNouveau(std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + 30, taille.cy + 50}, TAILLEFENETRE_ANCRE));
+    EXPECT_EQ(clTable.GetTaille(), (SIZE{330, 150}));
+    EXPECT_EQ(clBouton.GetPosition().y, 190);
 }
 
 TEST_F(CDispositions, FieldsOfItsCellsStayInLineWhateverTheirCaptions)
@@ -562,6 +576,20 @@ TEST_F(CDispositions, AStripOfControlsThatBecomesAPanelIsTakenFromTheWindow)
         m_pclDoc->Annule(1);
         bExecute(std::make_unique<CSuppChamp>(tab));
     }
+}
+
+TEST_F(CDispositions, WhatComesFromOrToAPaneLeavesItsHeadersInSight)
+{
+    auto& clOnglet = clNouveau(TYPE_ONGLET, {20, 20, 420, 220});
+    CEBase& clDedans = clNouveau(TYPE_BOUTON, {40, 70, 140, 94}, &clOnglet);
+    const auto& clPanneau = clConteneur<CEChampPanneauDockable>(35958, {&clDedans});
+    EXPECT_GE(clPanneau.GetRect().top, rcGetClient(clOnglet).top);
+
+    CEBase &clBoite = clNouveau(TYPE_BOITEAOUTILS, {20, 240, 220, 380}),
+           &clDehors = clNouveau(TYPE_BOUTON, {300, 240, 380, 264}), &clSecond = *clBoite.pGetEnfantBase(1);
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncAssoParent>(clDehors, &clSecond)));
+    clBoite.pCastCEChampAvecVolet()->SelectionneVolet(2);
+    EXPECT_TRUE(bDedans(clDehors.GetRect(), rcGetClient(clBoite)));
 }
 
 // ---- Drawers and splitters ------------------------------------------------------------------------------------------

@@ -15,6 +15,7 @@
 #include "elements/controls/basic/graphic_link_element.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/properties/anchoring_values.h"
+#include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
 #include "features/layouts/followed_room.h"
@@ -469,10 +470,14 @@ bool CAjouteChamp::bPlacePanneau(CDocFenetre& clDoc)
 bool CAjouteChamp::bCreeCadreDecale(CDocFenetre& clDoc)
 {
     constexpr int MARGE = 8, TITRE = 20;
-    const RECT rcSelection = UnionRectangles(tabGetDonnee(m_st));
+    const CListeElementsBase tabElements = tabGetDonnee(m_st);
+    if (tabElements.empty()) return false;
+    const RECT rcSelection = UnionRectangles(tabElements);
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    const CEBase& clQuitte = *tabElements.front()->pGetParentBase();
+    const bool bEntreBandes = bDedans(rcSelection, rcEntreBandes(clQuitte));
     if (!bEntoure(clDoc, MARGE, TITRE)) return false;
     m_bRendPlace = false; // what follows gives the place back
-    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     Ailleurs(clFenetre, tabGetAilleurs(clFenetre, {m_pclElement}), [&](std::uint64_t) { // its title is seen
         const POINT pt = m_pclElement->GetPosition();
         m_pclElement->Deplace({std::max<LONG>(pt.x, 0), std::max<LONG>(pt.y, 0)});
@@ -480,10 +485,12 @@ bool CAjouteChamp::bCreeCadreDecale(CDocFenetre& clDoc)
     EcarteDuMilieu(clDoc);
     if (const auto* pclPanneau = dynamic_cast<CEChampPanneauDockable*>(m_pclElement))
         RetailleFenetrePourPanneau(clDoc, *pclPanneau, rcSelection);
-    // It is seen whole, whatever the window lost for it; one that is too large begins inside.
-    const RECT rc = m_pclElement->GetRect(), rcFenetre = clFenetre.GetRectLocal();
-    const int dx = std::max<int>(std::min<int>(rcFenetre.right - rc.right, 0), -rc.left),
-              dy = std::max<int>(std::min<int>(rcFenetre.bottom - rc.bottom, 0), -rc.top);
+    // It is seen whole, whatever the window lost for it, and covers neither bars nor the headers of panes; one that is
+    // too large begins inside.
+    const RECT rc = m_pclElement->GetRect(),
+               rcDedans = bEntreBandes ? rcEntreBandes(clQuitte) : clFenetre.GetRectLocal();
+    const int dx = std::max<int>(std::min<int>(rcDedans.right - rc.right, 0), rcDedans.left - rc.left),
+              dy = std::max<int>(std::min<int>(rcDedans.bottom - rc.bottom, 0), rcDedans.top - rc.top);
     if (dx || dy) Deplace(clDoc, dx, dy);
     return true;
 }

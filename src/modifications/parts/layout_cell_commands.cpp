@@ -5,10 +5,12 @@
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/layout_control_element.h"
+#include "elements/properties/anchoring_values.h"
 #include "features/arrange/row_column_grouping.h"
 #include "features/layouts/followed_room.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/deleting_controls.h"
+#include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
@@ -319,13 +321,19 @@ bool CreeLayoutDepuisSelection(CDocFenetre& clDoc, CEChampLayout& clLayout, std:
     if (!bParLignes) tabGroupes = Groupe(tabElements, false);
     const bool bColonne = bParLignes || tabGroupes.size() == 1;
     clLayout.bEcritProp(PROP_DISPOSITION, bColonne);
+    const auto bGrandit = [=](const CEBase* pcl) {
+        return stANCRAGE::stLit(*pcl).nBits & (bColonne ? ANCRAGE_HAUTEUR : ANCRAGE_LARGEUR);
+    };
+    int nAncree = 0; // the cell whose controls grow along the layout
     for (auto& [tabChamps, rc] : tabGroupes) {
         CEBase& clCellule = clInsereCellule(clDoc, clLayout, clLayout.nGetNbEnfants());
+        if (!nAncree && std::ranges::any_of(tabChamps, bGrandit)) nAncree = clLayout.nGetNbEnfants();
         const POINT pt = clCellule.GetPosition();
         clCellule.ModifieRect({pt.x, pt.y, rc.right, rc.bottom});
         if (!clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAssoParent>(std::move(tabChamps), &clCellule),
                                                 nullptr))
             return false;
     }
-    return true;
+    return !nAncree || clDoc.bExecuteFoncUtilSansContexte(
+                           pCreeModifPropChamp(clLayout, PROP_ATTNUMCELLULEANCREE, CAny(nAncree), 0), nullptr);
 }

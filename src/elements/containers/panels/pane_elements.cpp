@@ -108,6 +108,19 @@ int CEVoletBase::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichie
     return nListeTextesAgencements(tabFichiers, PROP_IMAGE, nLangue);
 }
 
+// ---- Side bar -------------------------------------------------------------------------------------------------------
+
+bool CEVoletSideBar::bGetRectClient(RECT& rc, int) const
+{
+    const IObjetVivant* pclVolet = pGetObjetAssocie();
+    if (!pclVolet || !pGetParent()) return false;
+    const POINT ptDecalage = pclVolet->GetDecalage(), pt = pclVolet->GetPosition();
+    const SIZE taille = pclVolet->GetTaille();
+    rc = {0, 0, taille.cx, taille.cy};
+    OffsetRect(&rc, ptDecalage.x + pt.x, ptDecalage.y + pt.y);
+    return true;
+}
+
 // ---- Tab ------------------------------------------------------------------------------------------------------------
 
 // The first number of the position: 0 for the pane's own controls, then those of pane n - 1.

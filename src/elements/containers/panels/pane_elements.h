@@ -77,6 +77,7 @@ public:
     int nGetTypeElement() const override { return TYPE; }
     using CEVoletBase::pCastCEVoletSideBar;
     CEVoletSideBar* pCastCEVoletSideBar() override { return this; }
+    bool bGetRectClient(RECT& rc, int nOption = 0) const override; // where it opens, whichever is open
 };
 
 // Holds groups, and these hold the controls.
