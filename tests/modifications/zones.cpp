@@ -298,6 +298,8 @@ TEST_F(CZones, CellsThatBecomeNarrowerLeaveWhatFitsThemWhole)
         EXPECT_LT(clLong.GetRect().right, clZone.GetRectInterne().right) << nId;
         m_pclDoc->Annule(1);
     }
+    for (const int n : {4, 1}) ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clZone, PROP_ATTNBCOLONNE, CAny(n), 0), false));
+    EXPECT_EQ(clCourt.GetTaille().cx, nCourt) << "also when both had ended with their cell";
 }
 
 TEST_F(CZones, AMemberOfAnArrayLandsWhereItIsDropped)

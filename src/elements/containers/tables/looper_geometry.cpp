@@ -307,18 +307,18 @@ void CEChampZoneRepete::ChampsSuiventCellule(SIZE tailleAvant)
     CAncresVivantes* const pclAncres = bGarde ? pGetAncres(*this) : nullptr;
     std::vector<stDANSLIGNE> tabChamps;
     std::vector<RECT> tabAvant, tabApres;
-    const std::vector<CEBase*> tabEnfants = tabGetEnfants(*this);
-    const CChampsAlignes clAlignes(tabEnfants);
     for (int i = nGetPremierChamp(); CEBase* pclChamp = pGetFils(i); ++i) {
-        const RECT rcAvant = pclChamp->GetRect(), rcInterneAvant = pclChamp->GetRectInterne();
-        if (pclAncres) {
-            RendEpargne(*pclAncres, *pclChamp);
-            PrendAuLibelle(*pclChamp, -std::exchange(pclAncres->nCede(*pclChamp->pGetObjetAssocie()), 0));
-        }
+        tabChamps.push_back({pclChamp, pclChamp->GetRect(), pclChamp->GetRectInterne()});
+        if (!pclAncres) continue;
+        RendEpargne(*pclAncres, *pclChamp);
+        PrendAuLibelle(*pclChamp, -std::exchange(pclAncres->nCede(*pclChamp->pGetObjetAssocie()), 0));
+    }
+    const std::vector<CEBase*> tabEnfants = tabGetEnfants(*this);
+    const CChampsAlignes clAlignes(tabEnfants); // as they are with enough room
+    for (const auto& [pclChamp, rcAvant, rcInterneAvant] : tabChamps) {
         pclChamp->AppliqueAncrage(taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy);
         if (bGarde) GardeDansLigne(*pclChamp, rcAvant, rcLigne);
         if (pclChamp->GetTaille().cx > rcAvant.nLargeur()) PrendPlaceGagnee(*pclChamp);
-        tabChamps.push_back({pclChamp, rcAvant, rcInterneAvant});
         tabAvant.push_back(rcAvant);
         tabApres.push_back(pclChamp->GetRect());
     }
