@@ -98,8 +98,10 @@ TEST_F(Parties, PanesComeGoAndMoveInOneStep)
 TEST_F(Parties, ADynamicTabMayLoseItsPanesAndAStaticOneGetsNewOnes)
 {
     CEBase& clChamp = clAjoute(TYPE_ONGLET);
+    const SIZE taille = clChamp.GetTaille();
     for (int i = 0; i < 2; ++i) bureau::RepondMessage(IDYES, u"2 volets statiques");
     Verifie(clChamp, "", [](CFenetrePilotee& cl) { cl.Coche(u"ONGLETDYNAMIQUE_", true); });
+    EXPECT_EQ(clChamp.GetTaille(), taille);
     Verifie(clChamp, "Volet 1 Volet 2", [](CFenetrePilotee& cl) { cl.Coche(u"ONGLETDYNAMIQUE_", false); });
 }
 

@@ -853,6 +853,7 @@ void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
 // as it was, if there is room around the control.
 void CSuitLibelle::AjusteVolets(const stVU& stAvant, const CAgencementEd* pclLa)
 {
+    if (!m_pclChamp->pGetEnfantBase(0)) return; // those of a dynamic one come in the run
     const auto nManque = [&](LONG SIZE::*pn) {
         return std::min(stAvant.volets.*pn, stAvant.contenu.*pn + BORDS) - GetTailleVolets(*m_pclChamp).*pn;
     };
