@@ -3034,6 +3034,23 @@ TEST(DessinVivant, ASignHasTheColourOfTheWordsWhereThoseAreSeenBetter)
     }
 }
 
+TEST(DessinVivant, ACaptionInPlaceOfTheHintIsReadInAnEmptyField)
+{
+    for (const int nType : {TYPE_SAISIE, TYPE_COMBO}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 40}, u"MMMM");
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        clLooks->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_LIBELLEENCONSEIL, 0, CAny(1));
+        const auto nCouleurs = [&] {
+            return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCouleurs({76, 14, 250, 36});
+        };
+        const std::size_t nVide = nCouleurs();
+        EXPECT_GT(nVide, 1u) << nType;
+        cl.bEcritPropriete(PROP_VALEUR, CAny(u"29/06/2018"));
+        EXPECT_EQ(nCouleurs(), nVide) << "nor does the sample of a design cover it";
+    }
+}
+
 TEST(DessinVivant, PicturesKeepToTheirPlace)
 {
     constexpr RECT PHOTO{10, 10, 110, 110}, COIN{10, 10, 20, 20}, CURSEUR{60, 150, 260, 200}, AVANT{0, 150, 60, 200};

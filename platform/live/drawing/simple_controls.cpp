@@ -136,16 +136,25 @@ int nOptionsRiches(const CObjetVivant& cl)
     return (cl.nProp(PROP_RICHEDIT) ? CToile::RTF : 0) | (bHTML ? CToile::HTML : 0);
 }
 
+// The caption may stand in place of the hint.
+static bool bLibelleEnConseil(const CObjetVivant& cl)
+{
+    return CApparence::clDe(cl)->nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEENCONSEIL) != 0;
+}
+
 CXYString sEchantillon(const CObjetVivant& cl, int& nPartie)
 {
     nPartie = PARTIE_TEXTESAISIE;
+    const bool bLibelle = bLibelleEnConseil(cl);
     const bool bEnregistrement =
         cl.nGetType() == TYPE_SAISIE && !cl.nProp(PROP_MOTDEPASSE) && !cl.tabGet(eListeVivante::ITEMS).empty();
-    for (const CXYString& s : bEnregistrement ? std::vector{sDonneeReelle(cl)}
-                                              : std::vector{cl.sProp(PROP_VALEUR), cl.sProp(PROP_VALEURINITIALE)})
+    // Not the sample that a window shows while it is designed.
+    const CXYString sValeur = bLibelle && !cl.nReglage(REGLAGE_ENCOURS) ? CXYString() : cl.sProp(PROP_VALEUR);
+    for (const CXYString& s :
+         bEnregistrement ? std::vector{sDonneeReelle(cl)} : std::vector{sValeur, cl.sProp(PROP_VALEURINITIALE)})
         if (bTexteNonVide(s)) return cl.nProp(PROP_MOTDEPASSE) ? sEnPoints(s) : sAffiche(cl, s);
     nPartie = PARTIE_CONSEIL;
-    if (CApparence::clDe(cl)->nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEENCONSEIL)) return cl.sProp(PROP_LIBELLE);
+    if (bLibelle) return cl.sProp(PROP_LIBELLE);
     // Numbers and dates only have one when they may be blank, and web pages none.
     const bool bConseil = cl.nGetType() != TYPE_SAISIE ||
                           (cl.nProp(PROP_TYPESAISIE) ? cl.nReglage(PROP_ATTMISEABLANC) : !cl.nProp(PROP_FORMATHTML));
@@ -1151,7 +1160,7 @@ void DessineCombo(const stDESSIN& st)
         sTexte = sAffiche(st.cl, tabItems[static_cast<std::size_t>(nItem)]->sProp(PROP_LIBELLE));
     else if (bNumero && tabItems.empty()) { // its value is the number of a row that isn't there
         nPartie = PARTIE_CONSEIL;
-        sTexte = st.cl.sProp(PROP_TEXTECONSEIL);
+        sTexte = st.cl.sProp(bLibelleEnConseil(st.cl) ? PROP_LIBELLE : PROP_TEXTECONSEIL);
     } else
         sTexte = sEchantillon(st.cl, nPartie);
     if (!bTexteNonVide(sTexte) && !tabItems.empty() && !bTexteNonVide(st.cl.sProp(PROP_LIENOB))) {
