@@ -4518,6 +4518,25 @@ TEST(DessinVivant, TextsOfAChosenRowTakeTheColourAndTheTypeOfItsStyle)
     }
 }
 
+TEST(DessinVivant, GreysOfAStyleAreTheSameInAllDarkRowsOfALooper)
+{
+    constexpr int HAUTEUR = 40, NUIT = RGB(34, 38, 46), ARDOISE = RGB(44, 48, 58), GRIS = RGB(130, 135, 145);
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_ZONEREPETEE, {0, 0, 300, 200});
+    cl.bEcritPropriete(PROP_HAUTEURLIGNE, CAny(HAUTEUR));
+    cl.bEcritPropriete(PROP_VERTICAL, CAny(1));
+    const auto clLignes = clAdopte(cl.pGetApparence());
+    for (const auto& [nPartie, nFond] : {std::pair(PARTIE_LIGNEIMPAIRE, NUIT), {PARTIE_LIGNEPAIRE, ARDOISE}})
+        clLignes->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(nFond));
+    const auto clTexte = clAdopte(clMaquette.clAjoute(TYPE_LIBELLE, {10, 10, 110, 30}, u"MMMM", &cl).pGetApparence());
+    const stPLACESTYLE stTexte = *stPlaceCouleurPropre(TYPE_LIBELLE, true);
+    for (const stPLACESTYLE& st : {stTexte, stPlaceDuStyle(stTexte)})
+        clTexte->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(GRIS));
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    for (const int nRangee : {0, 1})
+        EXPECT_GT(clPhoto.nCompte({0, nRangee * HAUTEUR, 125, (nRangee + 1) * HAUTEUR}, RGB(255, 255, 255)), 0);
+}
+
 // Whoever chose them saw the first row.
 TEST(DessinVivant, ColoursOfTextsGiveWayInRowsWhereTheyWouldBeLost)
 {

@@ -432,6 +432,21 @@ bool bFondTransparent(const CObjetVivant& cl)
     return !stPlaceCouleurPropre(cl.nGetType(), false) &&
            static_cast<COLORREF>(cl.nProp(PROP_COULEURFOND)) == COULEUR_TRANSPARENT;
 }
+
+// What else lies behind what stands in rows: a text that must change on one of them does so in all.
+COLORREF clAutreLigne(const CObjetVivant& cl, COLORREF clFond)
+{
+    const CObjetVivant* pcl = cl.pGetParentVivant();
+    while (pcl && pcl->nGetType() != TYPE_ZONEREPETEE) pcl = pcl->pGetParentVivant();
+    const auto clLignes = pcl ? CApparence::clDe(*pcl) : nullptr;
+    if (!clLignes) return clFond;
+    const COLORREF clPaire = clLignes->stGetCadre(PARTIE_LIGNEPAIRE).clFond,
+                   clImpaire = clLignes->stGetCadre(PARTIE_LIGNEIMPAIRE).clFond,
+                   clAutre = clFond == clPaire     ? clImpaire
+                             : clFond == clImpaire ? clPaire
+                                                   : clFond;
+    return nTexteSur(clAutre) == nTexteSur(clFond) ? clAutre : clFond;
+}
 } // namespace
 
 int stDESSIN::nOptionsTexte(int nOptions) const
@@ -474,7 +489,8 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie, const RECT& rcOu) const
             clFond = bSien ? stDehors.clFond : clGetFondPeint(clToile.hGet(), rcFond);
         }
         if (!bChoisiePourAutour(cl, st.clTexte, clFond))
-            st.clTexte = clLisibleSur(st, clFond, bConseil ? ECART_VISIBLE : ECART_LISIBLE);
+            for (const COLORREF clLigne : {clAutreLigne(cl, clFond), clFond})
+                st.clTexte = clLisibleSur(st, clLigne, bConseil ? ECART_VISIBLE : ECART_LISIBLE);
     }
     return st;
 }
