@@ -67,6 +67,18 @@ TEST_F(CAncrages, AControlThatGrowsRunsIntoTheNextOne)
     EXPECT_FALSE(m_clAncrage.bCalcule(pclGrandit));
 }
 
+TEST_F(CAncrages, ADockedToolbarIsInNobodysWay)
+{
+    constexpr int EN_BAS = 1, FLOTTANTE = 4;
+    CEBase* const pclGrandit = pPose({10, 10, 110, 100}, {ANCRAGE_HAUTEUR});
+    CEBase* const pclBarre = pAjoute(*m_pclDoc, 22);
+    for (const int nPosition : {EN_BAS, FLOTTANTE}) {
+        pclBarre->bEcritProp(PROP_ATTPOSITIONDOCK, nPosition);
+        pclBarre->ModifieRect({0, 120, 300, 150});
+        EXPECT_EQ(m_clAncrage.bCalcule(pclGrandit), nPosition == FLOTTANTE);
+    }
+}
+
 TEST_F(CAncrages, ProposalsLeaveNoConflict)
 {
     pPose({0, 0, 300, 200}); // a frame that doesn't grow, and a control that would leave it

@@ -148,6 +148,21 @@ TEST_F(CAjoutModifie, BarsInOneRowFollowTheirWindowThereAndBack)
     EXPECT_TRUE(tabRects() == tabAvant);
 }
 
+TEST_F(CAjoutModifie, ABarThatFloatsStaysInItsWindow)
+{
+    constexpr int EN_BAS = 1, FLOTTANTE = 4;
+    clBouton(u"BTN_A", {20, 20, 100, 44});
+    CEBase& cl = clAjoute(22, u"BAR_A", {0, 0, 100, 18});
+    const RECT rc = clFenetre().GetRectLocal();
+    for (const RECT& rcBarre : {RECT{0, rc.bottom - 30, rc.right, rc.bottom}, {0, 0, rc.right, 18}}) {
+        cl.bEcritProp(PROP_ATTPOSITIONDOCK, rcBarre.top ? EN_BAS : 0);
+        cl.ModifieRect(rcBarre);
+        m_pclDoc->bExecuteFoncUtil(pCreeModifPropChamp(cl, PROP_ATTPOSITIONDOCK, CAny(FLOTTANTE), 0), nullptr);
+        EXPECT_EQ(cl.GetRect(), rcBarre);
+        EXPECT_EQ(clFenetre().GetRectLocal(), rc);
+    }
+}
+
 TEST_F(CAjoutModifie, ABarReachesOnWhereAnotherHasLeft)
 {
     constexpr int EN_HAUT = 0, EN_BAS = 1, A_GAUCHE = 2, A_DROITE = 3;

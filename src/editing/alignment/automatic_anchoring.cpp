@@ -7,6 +7,7 @@
 #include "editing/alignment/plan_neighbours.h"
 #include "elements/base/element.h"
 #include "elements/containers/panels/dockable_pane_element.h"
+#include "elements/window/docked_bars.h"
 #include "elements/window/edge_bands.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -37,10 +38,12 @@ constexpr stSENS HORIZONTAL{
     VERTICAL{ANCRAGE_BAS, ANCRAGE_HAUTEUR, &stANCRAGE::nTauxBas, &stANCRAGE::nTauxHauteur, &RECT::top, &RECT::bottom, 1,
              3,           CHEVAUCHEMENT_V};
 
-// A docked panel keeps to its side by itself.
+// Docked panels and toolbars keep to their side by themselves.
 bool bAncrable(const CEBase& clElement)
 {
     if (bPanneauDocke(clElement)) return false;
+    if (clElement.nGetTypeElement() == TYPE_BARREOUTIL && clElement.nLitProp(PROP_ATTPOSITIONDOCK) < BORD_LIBRE)
+        return false;
     bool bTrouve = false;
     clElement.nLitProp(PROP_AUTOEXTENSION, &bTrouve);
     return bTrouve;

@@ -32,7 +32,10 @@ static void FaitPlace(CDocFenetre& clDoc, const RECT& rcAvant)
     const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     const RECT rc = clFenetre.GetZoneEntreBarres(), rcFenetre = clFenetre.GetRectLocal();
     CListeElementsBase tabBandes, tab;
-    for (CEBase* pcl : tabGetEnfants(clFenetre)) (bSuitBord(*pcl) ? tabBandes : tab).push_back(pcl);
+    const auto bFlotte = [](const CEBase& cl) { // it lies where it was docked until somebody moves it
+        return cl.nGetTypeElement() == TYPE_BARREOUTIL && cl.nLitProp(PROP_ATTPOSITIONDOCK) >= BORD_LIBRE;
+    };
+    for (CEBase* pcl : tabGetEnfants(clFenetre)) (bSuitBord(*pcl) && !bFlotte(*pcl) ? tabBandes : tab).push_back(pcl);
     RECT rcChamps{rcFenetre.right, rcFenetre.bottom, 0, 0}; // as if all layouts were as large as the shown one
     const auto Compte = [&](const RECT& rcChamp, SIZE ecart) {
         if (!bSeCroisent(rcChamp, {0, 0, rcFenetre.right + ecart.cx, rcFenetre.bottom + ecart.cy})) return;
