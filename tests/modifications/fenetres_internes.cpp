@@ -693,6 +693,13 @@ TEST_F(CFenetresInternes, AListMakesRoomForTheViewsBelowIt)
     EXPECT_EQ(clListe.GetTaille().cy, 200);
 }
 
+TEST_F(CFenetresInternes, OnPhonesTooANewComboStandsInLineWithTheFieldAbove)
+{
+    clObjet().FixePlateforme(CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE));
+    Lance("AjouteChamp(2,Rect(16,20,344,58),\"SAI_Nom\")\nAjouteChamp(14,Rect(16,66,344,104),\"COMBO_Velo\")");
+    EXPECT_EQ(clGet(u"COMBO_Velo").GetRectInterne().left, clGet(u"SAI_Nom").GetRectInterne().left);
+}
+
 // The bar stays: each window has its own.
 TEST_F(CFenetresInternes, WhatIsCopiedWithTheActionBarLeavesNoRoomForIt)
 {

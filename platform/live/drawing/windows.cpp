@@ -369,8 +369,8 @@ void DessineBoutonBarre(const stDESSIN& st, RECT rc, const CXYString& sImage, co
     const CXYString sLibelle = clBouton.sProp(PROP_LIBELLE);
     const int nCourante = bVue ? st.cl.nProp(PROP_VALEUR) : 0;
     const bool bCourante = nCourante && nCourante == nGetIndice(clBouton) + 1;
-    const auto clVue =
-        static_cast<COLORREF>(st.cl.nReglage(bCourante ? PROP_ATTCOULEUROPTIONACTIVE : PROP_ATTCOULEUROPTIONINACTIVE));
+    const COLORREF clVue = nResoutCouleur(
+        static_cast<COLORREF>(st.cl.nReglage(bCourante ? PROP_ATTCOULEUROPTIONACTIVE : PROP_ATTCOULEUROPTIONINACTIVE)));
     const bool bColoree = bVue && clVue <= 0xFFFFFF;
     stTEXTESTYLE stTexte = stGetTexteBarre(st, rc);
     if (bColoree)

@@ -317,9 +317,9 @@ void CAjouteChamp::PrendAspect()
         AligneSurColonne(clChamp);
         return;
     }
-    if (m_st.nType != TYPE_SAISIE) return;
-    if (const CGabaritFile* pclFeuille = pGetGabaritFenetre(*m_pclElement))
+    if (const CGabaritFile* pclFeuille = m_st.nType == TYPE_SAISIE ? pGetGabaritFenetre(*m_pclElement) : nullptr)
         if (!pclFeuille->pGetChampParDefaut(STYLE_SAISIE)) bAppliqueGabaritParNom(*m_pclElement, u"SAI_Interne");
+    AligneSurColonne(*m_pclElement->pCastCEChamp());
 }
 
 void CAjouteChamp::AppliqueSousType()

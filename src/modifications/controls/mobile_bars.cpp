@@ -97,7 +97,8 @@ CEBase* CInsertionBarreIOS::pCreeImageBarre(const RECT& rc, const char16_t* pszN
         tabOptions[0] = IMAGE_ETIREE;
         pclImage->bEcritProp(PROP_ATTOPTIONIMAGE, clValeurRecord(tabOptions));
         pclImage->bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(sExtraitFichierExemple(pszReflet)));
-    }
+    } else
+        pclImage->bEcritProp(PROP_ATTAFFICHEMIRE_ED, 0); // no place for a picture
     SurchargeStyleSiDifferent(*pclImage, STYLE_FOND, clValeurCouleur(st.clCouleur));
     return pAjouteElement(std::move(pclImage), clGetFenetre());
 }
