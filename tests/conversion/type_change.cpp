@@ -144,12 +144,12 @@ TEST_F(CChangementsType, ASwitchHasRoomForTheTextOfTheBox)
 TEST_F(CChangementsType, WhatGivesWayToAKnobComesBackToTheSlider)
 {
     CEBase& clCurseur = clPrepare(TYPE_POTAR);
-    clCurseur.ModifieRect({20, 30, 200, 60});
+    clCurseur.ModifieRect({20, 30, 200, 66});
     ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(4, Rect(20,70,200,94), \"BTN_Dessous\")")));
     CEBase& clBouton = clElement(u"BTN_Dessous");
     CEBase& clRotatif = clTransforme(clCurseur, TYPE_POTARROT);
     EXPECT_GE(clBouton.GetPosition().y, clRotatif.GetRect().bottom);
-    clTransforme(clRotatif, TYPE_POTAR);
+    EXPECT_EQ(clTransforme(clRotatif, TYPE_POTAR).GetTaille().cy, 36);
     EXPECT_EQ(clBouton.GetPosition().y, 70);
 }
 

@@ -5,6 +5,7 @@
 #include "base/errors/error_records.h"
 #include "base/text/dates_and_colours.h"
 #include "conversion/controls/style_part_copy.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/controls/input/combo_box_element.h"
@@ -304,17 +305,28 @@ bool bCreeInterrupteur(stSUCCESSION& st)
 
 // ---- Tables, sliders, instances of control templates ----------------------------------------------------------------
 
-// A knob as flat as a slider couldn't be turned, and a slider isn't as high as a knob.
+// A knob as flat as a slider couldn't be turned. It knows how high that was, until it gets another size.
 bool bCreeCurseur(stSUCCESSION& st)
 {
+    constexpr DWORD LA_AUCUN = 1; // nor is it a place of that caption
     if (!bCreeDepuisVivant(st)) return false;
     CopieParLangue(st.clSource, *st.pclNouveau);
-    RECT rc = st.clSource.GetRect();
-    const LONG yUsuel = rc.top + st.pclNouveau->GetTailleDefaut().cy;
-    if (st.nType == TYPE_POTARROT)
+    const RECT rcAvant = st.clSource.GetRect();
+    const LONG yUsuel = rcAvant.top + st.pclNouveau->GetTailleDefaut().cy;
+    RECT rc = rcAvant;
+    if (st.nType == TYPE_POTARROT) {
         rc.bottom = std::max(rc.bottom, yUsuel);
-    else if (!st.pclNouveau->nLitProp(PROP_VERTICAL))
+        const stGEOMETRIELIBELLE stAucune{.nPosition = -1, .rcMarges = {}};
+        st.pclNouveau->pCastCEChamp()->m_tabSuivis = {{{LA_AUCUN, 0, rc.GetTaille(), {}, stAucune},
+                                                       {0, 0, rcAvant.nLargeur(), rcAvant.nHauteur()},
+                                                       stAucune,
+                                                       {}}};
+    } else if (!st.pclNouveau->nLitProp(PROP_VERTICAL)) {
         rc.bottom = std::min(rc.bottom, yUsuel);
+        for (const stSUIVILIBELLE& stSuivi : st.clSource.pCastCEChamp()->m_tabSuivis)
+            if (stSuivi.stTaille.dwLa == LA_AUCUN && stSuivi.stTaille.taille == rcAvant.GetTaille())
+                rc.bottom = rc.top + stSuivi.rcAvant.nHauteur();
+    }
     st.pclNouveau->ModifieRect(rc);
     return true;
 }

@@ -20,6 +20,7 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <string>
 
 namespace {
@@ -142,7 +143,11 @@ std::unique_ptr<CEBase> pCreeCadre(CEBase& clSaisie, CEBase& clLibelle)
     const int nPosition = nGetPositionLibelle(clSaisie, DEFAUT);
     HabilleCadre(clSaisie, *pclCadre, nPosition == CENTRE ? DEFAUT : nPosition);
     for (const int nId : COMMUNES) pclCadre->CopiePropAgencementDe(clLibelle, nId, nId);
-    pclCadre->ModifieRect(clSaisie.GetRect());
+    const RECT rc = clSaisie.GetRect();
+    pclCadre->ModifieRect(rc);
+    if (RECT rcTexte; !clSaisie.nLitProp(PROP_MULTILIGNE) && clSaisie.pCastCEChamp()->bGetRectLibelle(rcTexte) &&
+                      std::abs(rcTexte.top + rcTexte.bottom - rc.top - rc.bottom) <= 2)
+        pclCadre->bEcritProp(PROP_CADRAGEV, CADRAGE_CENTRE); // in line with the value
     GardeLibelleCoupe(*clSaisie.pCastCEChamp(), *pclCadre, clLibelle.GetRect().left);
     pclCadre->CopieSurchargesAgencement(clSaisie); // it stands where that did, in every layout
     return pclCadre;
