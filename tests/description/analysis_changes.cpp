@@ -676,6 +676,12 @@ TEST_F(ChangementsAnalyse, ChartsFollowTheirFile)
               "");
     clAutre.pGetObjetAssocie()->LitReglage(REGLAGE_VALEURSSERIES, clValeur);
     EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), "\n24;60;12\n24;60;7;12;3") << "they have other names";
+    clAutres.m_tabSeries[0]->stGetReglages().tabSources[0] = sChaineFormatee(u"TBL_Stock%s", sColonne.sGetChaine() + 3);
+    clAutres.m_tabSeries[1]->stGetReglages().tabSources[0] = u"LST_Partie";
+    clAutres.EcritSeries(clValeur);
+    ASSERT_TRUE(clAutre.bEcritProp(PROP_ATTSERIES, clValeur));
+    clAutre.pGetObjetAssocie()->LitReglage(REGLAGE_VALEURSSERIES, clValeur);
+    EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), "\n24;60;12\n;") << "nothing is shown for what is gone";
     clTable.pGetEnfantBase(0)->bEcritProp(PROP_LIENOB, u"Produit.PrixHT");
     clTable.pGetEnfantBase(0)->pGetObjetAssocie()->pGet(eListeVivante::ITEMS, 0)->bLitPropriete(PROP_LIBELLE, clValeur);
     EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), "39,90 €") << "in a column of texts";

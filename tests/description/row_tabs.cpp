@@ -467,6 +467,9 @@ TEST_F(OngletsParties, WidgetsTakeTheFirstFreePlace)
     CFenetrePilotee clEncore = clDialogueOuvert(u"OngletTableauDeBord");
     EXPECT_EQ(clEncore.nLignes(WIDGETS), 2);
     clEncore.Clique(u"BTN_SupprimeWidget");
+    clEncore.Choisit(u"ATTMODEAFFTDB_", 2);
+    EXPECT_GT(std::stoi(s8Bits(clEncore.sTexte(u"LARGEURELEMENT_"))), clTableau.nLitProp(PROP_LARGEURELEMENT))
+        << "columns keep the width that they shared";
     clEncore.Clique(u"ESC");
     EXPECT_EQ(clTableau.nGetNbEnfants(), 2);
 }

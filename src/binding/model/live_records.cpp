@@ -518,6 +518,18 @@ CXYString sSansFichier(const CXYString& s)
     return st.sRubrique.bEstVide() ? s : st.sRubrique;
 }
 
+// Whether the list, or the "Table.Column", is still in the window.
+bool bExiste(const CObjetFenetre& clObjet, const CXYString& sSource)
+{
+    const stLIE st = stGetLie(sSource);
+    const CEBase* pclChamp = clObjet.pChercheElementParNom(st.sSource.bEstVide() ? sSource : st.sSource);
+    for (int i = 0; pclChamp && !st.sSource.bEstVide(); ++i) {
+        const CEBase* pcl = pclChamp->pGetEnfantBase(i);
+        if (!pcl || bMemeNom(pcl->sGetNom(), st.sRubrique)) return pcl;
+    }
+    return pclChamp;
+}
+
 // In seconds, for time scales; empty for what is neither a date nor a number.
 CXYString sMoment(const CXYString& s)
 {
@@ -615,7 +627,9 @@ void CLiveDataFenPageKXFen::MontreSeries(CEBase& clElement, bool bSuitChamps)
             if (bEtiquettes) AjouteMoment(tab[0]);
         }
         bDonnees |= !s.empty();
-        const bool bLue = !bEtiquettes && st.nTypeSource == SOURCESERIE_FICHIER;
+        const CObjetFenetre* pclObjet = pCherche(&clElement);
+        const bool bLue = !bEtiquettes && (st.nTypeSource == SOURCESERIE_FICHIER ||
+                                           (bSuit(clSerie) && pclObjet && !bExiste(*pclObjet, st.tabSources[0])));
         return s.empty() && bLue ? u";" : s; // beside others that have values, nothing is shown for it
     };
     std::u16string s = sValeurs(clSeries.m_pEtiquettes);

@@ -21,6 +21,7 @@
 #include "view/editview/window_view_commands.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -47,8 +48,9 @@ constexpr stPROPSOUSELEMENT PROPRIETES[] = {{VALEUR_FENETRE, PROP_ATTFENETREINTE
 
 enum eMODEAFFICHAGE
 {
-    MODE_COLONNESVARIABLES = 1,
-    MODE_LARGEURVARIABLE = 2
+    MODE_NOMBREFIXE,
+    MODE_COLONNESVARIABLES,
+    MODE_LARGEURVARIABLE
 };
 
 // Those that are only seen while the widgets are arranged.
@@ -121,7 +123,7 @@ private:
     void RegleTaille();
     void RegleColonnes() { m_clPlacement.FixeNbColonnes(clValeur(PROP_ATTNBCOLONNE)); }
     void RegleCompacte() { m_clPlacement.FixeCompacte(CAny(nGetProprieteConvertie(PROP_COMPACTEOPTION))); }
-    void RegleMode() { m_clPlacement.FixeModeAffichage(clValeur(PROP_ATTMODEAFFTDB)); }
+    void RegleMode();
     void RegleElements()
     {
         m_clPlacement.FixeTailleElements(clValeur(PROP_LARGEURELEMENT), clValeur(PROP_HAUTEURELEMENT));
@@ -150,6 +152,7 @@ private:
     CFDCComboAttFenetreInterne m_clFenetre;
     const CPtrSaisieMultilangue m_pclLibelle;
     CTDBPlacement m_clPlacement;
+    int m_nMode = -1;
     CXYString m_sImageInvisible;
     CXYString m_sFenetreNouvelle; // that the next widget shows
 };
@@ -245,6 +248,16 @@ CAny CFOngletTableauDeBord::clValeur(int nId) { return CAny(nGetPropriete(nId));
 void CFOngletTableauDeBord::RegleTaille()
 {
     m_clPlacement.FixeTaille(nGetPropriete(PROP_LARGEURINITIALE), nGetPropriete(PROP_HAUTEURINITIALE));
+}
+
+// Columns that shared the width keep it when it is told for each.
+void CFOngletTableauDeBord::RegleMode()
+{
+    const int nAvant = std::exchange(m_nMode, nGetPropriete(PROP_ATTMODEAFFTDB));
+    if (const int nLargeur = nGetLargeurElement();
+        nAvant == MODE_NOMBREFIXE && m_nMode != nAvant && nLargeur > nGetPropriete(PROP_LARGEURELEMENT))
+        Convertit(PROP_LARGEURELEMENT, nLargeur);
+    m_clPlacement.FixeModeAffichage(CAny(m_nMode));
 }
 
 void CFOngletTableauDeBord::InitialisePlacement()
