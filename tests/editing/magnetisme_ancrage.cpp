@@ -70,8 +70,8 @@ TEST_F(CAncrages, AControlThatGrowsRunsIntoTheNextOne)
 TEST_F(CAncrages, ADockedToolbarIsInNobodysWay)
 {
     constexpr int EN_BAS = 1, FLOTTANTE = 4;
-    CEBase* const pclGrandit = pPose({10, 10, 110, 100}, {ANCRAGE_HAUTEUR});
     CEBase* const pclBarre = pAjoute(*m_pclDoc, 22);
+    CEBase* const pclGrandit = pPose({10, 10, 110, 100}, {ANCRAGE_HAUTEUR});
     for (const int nPosition : {EN_BAS, FLOTTANTE}) {
         pclBarre->bEcritProp(PROP_ATTPOSITIONDOCK, nPosition);
         pclBarre->ModifieRect({0, 120, 300, 150});
