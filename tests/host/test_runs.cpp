@@ -1528,10 +1528,7 @@ TEST_F(TestRuns, TheEditorShowsWhatLiesBehindTransparentWindows)
     EXPECT_EQ(sExecute("Selection('BTN_A','SAI_B')\nMenu(34642)"), "");
     CEFenetre& clFenetre = *pGetDoc()->pGetElementRacine();
     const CXYString sInterne = clFenetre.pGetEnfantBase(0)->sLitProp(PROP_ATTFENETREINTERNE);
-    const std::string sTransparent = "\nProprieteFenetre('COULEURFOND', -16777216)\n";
-    EXPECT_EQ(sExecute("SauveFenetre()\nOuvreFenetre('" + s8Bits(sInterne.sGetChaine()) + "', 1)" + sTransparent +
-                       "SauveFenetre()\nFermeFenetre()"),
-              "");
+    EXPECT_EQ(sExecute("SauveFenetre()\nOuvreFenetre('" + s8Bits(sInterne.sGetChaine()) + "', 1)\nFermeFenetre()"), "");
     const CVueFenetre& clVue = static_cast<CVueFenetre&>(*m_pclApplication->pGetVueActive());
     const auto clPoint = [&](POINT pt) {
         bureau::Travaille();
@@ -1543,7 +1540,7 @@ TEST_F(TestRuns, TheEditorShowsWhatLiesBehindTransparentWindows)
         EXPECT_EQ(sExecute("ProprieteFenetre('COULEURFOND', " + std::to_string(cl) + ")"), "");
         EXPECT_GT(clPoint({rc.left, rc.top}) & cl, cl / 2) << "of the window, through a veil";
     }
-    EXPECT_EQ(sExecute(sTransparent), "");
+    EXPECT_EQ(sExecute("ProprieteFenetre('COULEURFOND', -16777216)"), "");
     EXPECT_EQ(clPoint({rc.right, rc.bottom}), clPoint({2, 2})) << "of the editor";
 }
 

@@ -1,6 +1,7 @@
 // Controls move into a new internal window, which the added control shows in their place.
 
 #include "base/buffers/buffer_variants.h"
+#include "base/text/dates_and_colours.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_property_overrides.h"
@@ -65,8 +66,10 @@ bool CAjouteChamp::bCreeFenetreInterne(CDocFenetre& clDoc)
         if (bAgencements) PrendAgencements(*clNouveau.pGetElementRacine(), *m_pclElement);
     };
     const auto Complete = [&](CDocFenetre& clNouveau) {
+        CEBase& clContenu = *clNouveau.pGetObjetFenetre()->pGetElementPrincipal();
         PrendPlansEtGabarit(clNouveau, clDoc);
-        if (bAgencements) CaleDansLeCoin(*clNouveau.pGetObjetFenetre()->pGetElementPrincipal());
+        clContenu.bEcritProp(PROP_COULEURFOND, static_cast<int>(COULEUR_TRANSPARENT)); // they lie on what they did
+        if (bAgencements) CaleDansLeCoin(clContenu);
     };
     const auto bRemplace = [&](const CXYString& sNom) {
         return clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(tabElements), nullptr) &&
