@@ -43,6 +43,19 @@ TEST_F(CAlignementModifie, ContainersTakeTheirContentAlong)
     EXPECT_EQ(m_pclDedans->GetRect().left, nAvant - 120) << "what is anchored follows";
 }
 
+TEST_F(CAlignementModifie, AFieldWithAsWideACaptionAsAnotherStaysInItsWindow)
+{
+    const LONG xFin = clFenetre().GetRectLocal().right - 10;
+    CEBase &clA = clAjoute(2, u"SAI_A", {20, 300, xFin, 324}), &clB = clAjoute(2, u"SAI_B", {20, 330, xFin, 354});
+    clA.ModifieRectInterne({150, 300, xFin, 324});
+    clB.ModifieRectInterne({60, 330, xFin, 354});
+    Selectionne({&clA, &clB});
+    ASSERT_TRUE(bVerifie(
+        std::make_unique<CFoncAlign>(ALIGNE_GAUCHES, REFERENCE_PREMIER, CListeElementsBase{&clA, &clB}, false)));
+    EXPECT_EQ(clB.GetRectInterne().left, clA.GetRectInterne().left);
+    EXPECT_EQ(clB.GetRect().right, xFin);
+}
+
 TEST_F(CAlignementModifie, TheLastAlignmentIsDoneAgain)
 {
     ASSERT_TRUE(bExecute(pclAligne(ALIGNE_HAUTEUR)));

@@ -241,7 +241,8 @@ void CAligne::AligneCoteInterne(COTE pCote)
         if (bGetRectInterne(*pclElement, rc)) DeplaceAxe(*pclElement, AXE_X, rcReference.*pCote - rc.*pCote);
 }
 
-// The outer sides are level, and the captions as wide as the reference's: the elements grow or shrink with them.
+// The outer sides are level, and the captions as wide as the reference's: the elements grow or shrink with them. One
+// that would leave its container takes the room from what is typed there, up to half of it.
 void CAligne::AligneLibelles(bool bGauche)
 {
     AligneCote(AXE_X, bGauche ? &RECT::left : &RECT::right);
@@ -257,6 +258,14 @@ void CAligne::AligneLibelles(bool bGauche)
         (bGauche ? rc.right : rc.left) += nDelta;
         rcInterne.left += nDelta;
         rcInterne.right += nDelta;
+        const CElementSelection* pclParent = pclElement->pGetParent();
+        if (RECT rcDedans; bGauche && pclParent && pclParent->bGetRectClient(rcDedans) && rc.right > rcDedans.right &&
+                           rc.right - nDelta <= rcDedans.right)
+        {
+            const LONG nCede = std::min<LONG>(nDelta, rcInterne.nLargeur() / 2);
+            rc.right -= nCede;
+            rcInterne.right -= nCede;
+        }
         ModifieRects(*pclElement, rc, rcInterne);
     }
 }
