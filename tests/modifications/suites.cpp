@@ -5,6 +5,7 @@
 #include "features/layouts/adding_layout.h"
 #include "features/layouts/layout_deletion.h"
 #include "features/layouts/layout_property_overrides.h"
+#include "features/templates/template_update_feature.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
 #include "platform/host/code/code_service.h"
@@ -173,12 +174,12 @@ protected:
     {
         std::string sPas, sArbre, sOctets;
         std::uint64_t qwAgencement; // the one shown, as is the next
-        int nPlan;
+        int nPlan, nLectures;
     };
     stETATANNULE stNote(const std::string& sPas)
     {
         const std::string sOctets = sEnregistreSansVues();
-        return {sPas, sArbre(), sOctets, clManager().qwGetCourant(), clFenetre().nLitProp(PROP_PLAN)};
+        return {sPas, sArbre(), sOctets, clManager().qwGetCourant(), clFenetre().nLitProp(PROP_PLAN), m_nLectures};
     }
     // Undoing may end in another layout or plane than the one that was shown: that alone is no difference.
     testing::AssertionResult bRetrouve(const stETATANNULE& st)
@@ -186,12 +187,32 @@ protected:
         if (st.qwAgencement) clManager().bSelectionneAgencement(st.qwAgencement);
         static_cast<CVueFenetre&>(*m_pclVue).FixePlan(st.nPlan, false);
         std::string s = sLignesDifferentes(sArbre(), st.sArbre);
-        if (s.empty()) s = sDifference(sEnregistreSansVues(), st.sOctets);
+        if (s.empty() && st.nLectures == m_nLectures) s = sDifference(sEnregistreSansVues(), st.sOctets);
         return s.empty() ? testing::AssertionSuccess() : testing::AssertionFailure() << s;
     }
 
+    void Annule(int nNombre)
+    {
+        CXYString sTexte;
+        CFoncUtil* pcl;
+        for (int i = 0; i < nNombre && m_pclDoc->clGetContremaitre().bGetTexteAnnuler(i, sTexte, 0, &pcl); ++i)
+            m_nLectures += pcl->bToutANouveau();
+        m_pclDoc->Annule(nNombre);
+    }
+
+    int m_nLectures = 0;                 // the window was read again so often, which leaves out values without effect
     std::set<const CEBase*> m_tabConnus; // that were given code, or never will be
     std::set<std::string> m_tabNoms;     // after the last step
+};
+
+// As an update from a template does: nothing in the history may name what is in the window then.
+class CFoncToutANouveau final : public CFoncMajContenu
+{
+public:
+    void sGetDescription(CXYString&) override {}
+
+private:
+    eRESULTAT eMetAJour(CDocFenetre&) override { return FAIT; }
 };
 
 TEST_P(CSuitesAnnulees, UndoingAndRedoingGiveTheSavedBytesBack)
@@ -220,13 +241,18 @@ TEST_P(CSuitesAnnulees, UndoingAndRedoingGiveTheSavedBytesBack)
         tabEtats.resize(nEntrees());
         tabEtats.push_back(stNote(sPas));
         if (nEntre(0, 19) || tabEtats.size() < 3) continue;
-        m_pclDoc->Annule(2); // and the next change drops them for good
+        Annule(2); // and the next change drops them for good
         ASSERT_TRUE(bRetrouve(tabEtats[nEntrees()])) << "and " << tabEtats.end()[-2].sPas;
+    }
+    if (GetParam() % 2) {
+        ASSERT_TRUE(m_pclDoc->bExecuteFoncUtilSansContexte(std::make_unique<CFoncToutANouveau>(), nullptr));
+        tabEtats.resize(nEntrees());
+        tabEtats.push_back(stNote("all made anew"));
     }
     const int nFin = nEntrees();
     ASSERT_GT(nFin, NB_PAS / 3);
     for (int i = nFin; i > 0; --i) {
-        m_pclDoc->Annule(1);
+        Annule(1);
         ASSERT_TRUE(bRetrouve(tabEtats[i - 1])) << "undone: " << i << " " << tabEtats[i].sPas;
     }
     for (int i = 1; i <= nFin; ++i) {

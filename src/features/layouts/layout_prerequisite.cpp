@@ -74,6 +74,7 @@ void CFoncUtilPrerequisAgencement::Ramene(CEFenetre& clFenetre, T&&... reste)
 
 bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
 {
+    if (!bEtablit(pclDoc)) return false;
     const CAgencementEdManager& clManager = static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine()->clGetAgencements();
     for (const auto& cl : clManager.tabGetAgencements())
         if (cl.pclGet() != clManager.pGetCourant() && cl->bIntact())

@@ -170,14 +170,13 @@ bool CFoncMajContenu::bEchange(CDocFenetre& clDoc)
 }
 
 namespace {
-// Begins undone.
-class CFoncSuite final : public CFoncMajContenu
+// What another change had done, or will do again.
+class CFoncEntiere final : public CFoncMajContenu
 {
 public:
-    explicit CFoncSuite(CDocFenetre& clDoc)
+    CFoncEntiere(CDocFenetre& clDoc, const CXYString& sTexte) : m_sTexte(sTexte)
     {
         Ferme();
-        clDoc.clGetContremaitre().sGetTexteAnnuler(m_sTexte);
         FixeAutre(clDoc, std::make_unique<CContenuFenetre>(clDoc));
     }
     void sGetDescription(CXYString& sTexte) override { sTexte = m_sTexte; }
@@ -185,9 +184,14 @@ public:
 private:
     eRESULTAT eMetAJour(CDocFenetre&) override { return ECHEC; }
 
-    CXYString m_sTexte; // of the last one
+    const CXYString m_sTexte;
 };
 } // namespace
+
+std::unique_ptr<CFoncUtil> CFoncMajContenu::pCreeEntiere(CDocument& clDoc, const CXYString& sTexte)
+{
+    return std::make_unique<CFoncEntiere>(static_cast<CDocFenetre&>(clDoc), sTexte);
+}
 
 bool CFoncMajContenu::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
@@ -197,7 +201,6 @@ bool CFoncMajContenu::bAnnule(CDocument* pclDoc, CView* pclVue)
         pclDoc->UpdateAllViews(nullptr);
         return false;
     }
-    clDoc.clGetContremaitre().RemplaceRefaire([&] { return std::make_unique<CFoncSuite>(clDoc); });
     return bEchange(clDoc);
 }
 

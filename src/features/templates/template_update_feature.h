@@ -21,9 +21,8 @@ constexpr DWORD MAJMODELE_SANSNOTIFICATION = 0x20; // the caller tells the host
 constexpr DWORD MAJMODELE_GARDEMENUS = 0x40;       // context menus stay as they are
 constexpr DWORD MAJMODELE_REGLES = 0x100;          // rulers and guides, too, which otherwise only a new template brings
 
-// A change that makes the elements of a window anew. What was in the history goes, as it names the former ones; the
-// change itself is undone by bringing the whole former content back, and what came after it is then redone in one step.
-// One that runs inside another is a part of it.
+// A change that makes the elements of a window anew. It is undone by bringing the whole former content back, and so is
+// what the history held before it. One that runs inside another is a part of it.
 class CFoncMajContenu : public CGroupeFoncUtil, public IFoncPlaces
 {
 public:
@@ -34,6 +33,8 @@ public:
     bool bAnnule(CDocument* pclDoc, CView*) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     bool bEnregistrable() override; // false: nothing was to be done
+    bool bToutANouveau() override { return bAnnulable(); }
+    std::unique_ptr<CFoncUtil> pCreeEntiere(CDocument& clDoc, const CXYString& sTexte) override;
     unsigned nGetTailleObjet() override { return sizeof *this; }
     bool bAPlace(const CEBase&) const override { return false; }
     std::uint64_t qwGetReference(const CDocFenetre& clDoc) const override;

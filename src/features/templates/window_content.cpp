@@ -6,6 +6,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/window/plane_names.h"
 #include "elements/window/window_element.h"
+#include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/group_service.h"
 #include "templates/model/template_layers.h"
@@ -101,6 +102,7 @@ bool CContenuFenetre::bRend(CDocFenetre& clDoc) const
     const std::uint64_t qwIdentifiant = clObjet.pGetFenetre()->nGetIdentifiantObjet();
     const IFenetreVivante* pclAvant = clObjet.pGetFenetre()->pGetFenetreVivante();
     const CXYString sChemin = pclAvant ? pclAvant->sGetChemin() : CXYString();
+    const bool bDejaAffiche = clObjet.pGetFenetre()->clGetAgencements().bDejaAffiche();
     const CAffichages clAffichages(clDoc);
     ChangeContenuVues(clDoc, false);
 
@@ -118,6 +120,7 @@ bool CContenuFenetre::bRend(CDocFenetre& clDoc) const
     OnStack<CKXBufferOwnerMemory> clLangues(m_clLangues.pGetDonnees(), m_clLangues.nGetTaille());
     for (CEBase* pcl : bRendu ? tabGetMenusEtBarre(clDoc) : std::vector<CEBase*>())
         pcl->bLitAgencements(clLangues, clLangues.LitEntier());
+    clObjet.pGetFenetre()->clGetAgencements().FixeDejaAffiche(bDejaAffiche);
     SynchronisePlansHote(*clObjet.pGetFenetre());
     clObjet.LieChampsTableau();
     clObjet.SelectionneLangueTous(clDoc.nGetLangueCourante());

@@ -85,6 +85,8 @@ public:
     void ReappliqueAgencementCourant();
     void VerifieAgencementCourant(bool bSansMemoriser); // one that this edition can't use gives way
     void PremierAffichage();
+    bool bDejaAffiche() const { return m_bAffiche; }
+    void FixeDejaAffiche(bool b) { m_bAffiche = b; }
 
     // ---- Values that differ between layouts
     struct stDISSOCIEE

@@ -6,6 +6,7 @@
 #include "elements/window/window_element.h"
 #include "module/services/module_state.h"
 #include "objects/window/window_object.h"
+#include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/element_group.h"
@@ -56,6 +57,7 @@ int CObjetFenetre::nEcritPaquet(IKXGroup& clPaquet, HGLOBAL hSuivi)
     if (!m_pclFenetre || !m_pclGabaritInfo) return -1;
     OnStack<CKXBufferMark> clEdition;
     OnStack<CKXBuffer> clExecution;
+    m_pclFenetre->clGetAgencements().MemoriseEtSynchronise();
     DeposeSouvenirs();
     const bool bEcrit = bEcritPartieEdition(clEdition, TAMPON_LANGUES | (hSuivi ? TAMPON_SUIVI : 0)) &&
                         bEcritExecutionBuffer(clExecution, clGetErreur());

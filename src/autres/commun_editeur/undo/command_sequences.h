@@ -93,6 +93,11 @@ class CFoncUtilPrerequis : public CFoncUtil
     void SurRefus(CDocument* pclDoc, CView* pclVue) override { m_pclFonc->SurRefus(pclDoc, pclVue); }
     bool bEnregistrable() override { return m_pclFonc->bEnregistrable(); }
     bool bModifieDocument() override { return m_pclFonc->bModifieDocument(); }
+    bool bToutANouveau() override { return m_pclFonc->bToutANouveau(); }
+    std::unique_ptr<CFoncUtil> pCreeEntiere(CDocument& clDoc, const CXYString& sTexte) override
+    {
+        return m_pclFonc->pCreeEntiere(clDoc, sTexte);
+    }
     void sGetDescription(CXYString& sTexte) override { m_pclFonc->sGetDescription(sTexte); }
     void sGetDescriptionRefaire(CXYString& sTexte) override { m_pclFonc->sGetDescriptionRefaire(sTexte); }
     unsigned nGetTailleObjet() override { return m_pclFonc->nGetTailleObjet(); }

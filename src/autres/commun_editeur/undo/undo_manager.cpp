@@ -168,8 +168,17 @@ eEXECUTION CContremaitre::nExecuteEtEnregistre(std::unique_ptr<CFoncUtil> pclFon
     std::optional<CWaitCursor> clAttente;
     if (!bFusionnable(*pclFonc)) clAttente.emplace();
 
-    if (m_tabPile.empty() && !m_bImbrique) m_clDoc.clGetErreur().Reinitialise();
-    if (!bLance(*pclFonc, pclVue)) return eEXECUTION::ECHEC;
+    CHistorique tabEntieres; // out of the history meanwhile: the change empties that
+    if (m_tabPile.empty() && !m_bImbrique) {
+        if (pclFonc->bToutANouveau()) {
+            RemplaceParEntieres(true, *pclFonc);
+            tabEntieres.swap(m_tabAnnuler);
+        }
+        m_clDoc.clGetErreur().Reinitialise();
+    }
+    const bool bFait = bLance(*pclFonc, pclVue);
+    std::ranges::move(tabEntieres, std::inserter(m_tabAnnuler, m_tabAnnuler.begin()));
+    if (!bFait) return eEXECUTION::ECHEC;
     if (pclFonc->bEnregistrable())
         Enregistre(std::move(pclFonc), pclVue);
     else
@@ -247,6 +256,7 @@ bool CContremaitre::bParcourt(CHistorique& tabDe, CHistorique& tabVers, bool (CF
         // While the host was asked, another command may have done it already.
         if (tabDe.empty() || tabDe.back().get() != pclSuivante) return false;
 
+        if (pclSuivante->bToutANouveau()) RemplaceParEntieres(&tabVers == &m_tabAnnuler, *pclSuivante);
         // Out of the history meanwhile: it may empty that.
         std::unique_ptr<CFoncUtil> pclEntree = std::move(tabDe.back());
         tabDe.pop_back();
@@ -370,15 +380,29 @@ void CContremaitre::VideHistorique()
     VideRefaire();
 }
 
-void CContremaitre::RemplaceRefaire(const std::function<std::unique_ptr<CFoncUtil>()>& fSuite)
+void CContremaitre::RemplaceParEntieres(bool bAnnuler, CFoncUtil& clFonc)
 {
-    if (m_tabRefaire.empty()) return;
-    const std::size_t nAvant = m_tabAnnuler.size();
-    bRefaitDernier(nullptr, -1);
-    std::unique_ptr<CFoncUtil> pclSuite = fSuite();
-    bAnnuleDernier(nullptr, static_cast<int>(m_tabAnnuler.size() - nAvant));
-    VideRefaire();
-    if (pclSuite) m_tabRefaire.push_back(std::move(pclSuite));
+    CHistorique& tab = bAnnuler ? m_tabAnnuler : m_tabRefaire;
+    const auto bPasse = [&](bool bArriere) {
+        const std::size_t nAvant = tab.size();
+        return (bArriere ? bAnnuleDernier(nullptr, 1) : bRefaitDernier(nullptr, 1)) && tab.size() != nAvant;
+    };
+    const auto bReste = [&] { return !tab.empty() && !tab.back()->bToutANouveau(); };
+    CHistorique tabEntieres, tabGardees;
+    for (std::size_t nPoids = 0; bReste() && nPoids <= nGetTailleMax(); nPoids += tabEntieres.back()->nGetPoids()) {
+        CXYString sTexte;
+        tab.back()->sGetDescription(sTexte);
+        if (!bPasse(bAnnuler)) break;
+        tabEntieres.push_back(clFonc.pCreeEntiere(m_clDoc, sTexte));
+    }
+    if (!bReste()) tabGardees.swap(tab); // else one can't be run, and is forgotten with those beyond it
+    for (std::size_t i = 0; i < tabEntieres.size(); ++i) bPasse(!bAnnuler);
+    if (bAnnuler)
+        OublieAnciennes(tab.size());
+    else
+        VideRefaire();
+    tab = std::move(tabGardees);
+    std::ranges::move(tabEntieres | std::views::reverse, std::back_inserter(tab));
 }
 
 // ---- Descriptions ---------------------------------------------------------------------------------------------------

@@ -3,7 +3,6 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/containers/reference_counting.h"
 
-#include <functional>
 #include <utility>
 
 class CDocUndoRedo;
@@ -51,9 +50,6 @@ public:
     bool bFinModification();
 
     void VideHistorique(); // keeps an open group
-    // For a change that is being undone and makes what they name anew: those after it are run and undone again, so that
-    // the function can keep where they lead. Its answer, if any, is redone in place of them all.
-    void RemplaceRefaire(const std::function<std::unique_ptr<CFoncUtil>()>& fSuite);
     bool bAnnulationPossible() const { return !m_tabAnnuler.empty(); }
     bool bRefairePossible() const { return !m_tabRefaire.empty(); }
 
@@ -108,6 +104,8 @@ private:
     bool bParcourt(CHistorique& tabDe, CHistorique& tabVers, bool (CFoncUtil::*pfnSens)(CDocument*, CView*),
                    CView* pclVue, int nNombre);
     static CFoncUtil* pGetEntree(const CHistorique& tabHistorique, int nIndice);
+    // For a change that makes all anew. They are undone, or redone, and run back.
+    void RemplaceParEntieres(bool bAnnuler, CFoncUtil& clFonc);
     void LimiteHistorique();
     void OublieAnciennes(std::size_t nNombre);
     void VideRefaire();
