@@ -230,10 +230,15 @@ TEST_F(CColleDonnees, WithoutRoomAtItsPlaceAnItemCoversNothing)
     EXPECT_GT(rcDedans().bottom, tabGetSelection(m_pclVue).at(0)->GetRect().bottom) << "the window makes room";
     ASSERT_TRUE(bVerifie(pclColle({nDroite - 150, 10}), false));
     EXPECT_EQ(tabGetSelection(m_pclVue).at(0)->GetRect().left, nDroite - 150);
+    EXPECT_LT(tabGetSelection(m_pclVue).at(0)->GetRect().right, nDroite) << "its end isn't cut by the border";
     const CEBase& clTexte = clAjoute(2, u"SAI_TEXTE", {10, 80, nDroite - 40, nBas - 50});
     PoseAnalyse({{1, "Ventes", "Client", ""}});
     ASSERT_TRUE(bVerifie(pclColle({nDroite - 100, 45}), false));
     EXPECT_GE(tabGetSelection(m_pclVue).at(0)->GetRect().top, clTexte.GetRect().bottom) << "a table neither";
+    const CEBase& clPied = clAjoute(2, u"SAI_PIED", {10, rcDedans().bottom - 70, 110, rcDedans().bottom - 50});
+    ASSERT_TRUE(bVerifie(pclColle({20, rcDedans().bottom - 30}), false));
+    EXPECT_GT(tabGetSelection(m_pclVue).at(0)->GetRect().top, clPied.GetRect().bottom);
+    EXPECT_LT(tabGetSelection(m_pclVue).at(0)->GetRect().left, clPied.GetRect().right) << "below, not beside";
 }
 
 TEST_F(CColleDonnees, AFileBecomesATableAndItemsDroppedOnATableItsColumns)

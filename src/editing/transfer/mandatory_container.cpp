@@ -2,6 +2,7 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "elements/base/element.h"
+#include "module/services/static_registrations.h"
 
 #include <algorithm>
 
@@ -22,5 +23,11 @@ void RentreDansConteneur(CEBase& clElement, bool bAussiDessous)
     const CEBase* pclConteneur = clElement.pGetParentBase();
     if (!pclConteneur || !pclConteneur->bGetRectClient(rcDedans)) return;
     if (bAussiDessous) rcDedans.bottom = std::max(rcDedans.bottom, rc.bottom);
+    // Not right up to the border that it would cross.
+    const LONG nEcart = stGetEspacement(clElement.bPlateformeMobile()).nEcartY;
+    if (rc.left < rcDedans.left) rcDedans.left += nEcart;
+    if (rc.top < rcDedans.top) rcDedans.top += nEcart;
+    if (rc.right > rcDedans.right) rcDedans.right -= nEcart;
+    if (rc.bottom > rcDedans.bottom) rcDedans.bottom -= nEcart;
     if (bRameneDans(rc, rcDedans)) clElement.ModifieRect(rc);
 }

@@ -68,8 +68,9 @@ static void PlaceTable(const CEBase& clConteneur, LONG nEcart, POINT& pt, SIZE& 
         else if (rcAutre.top > pt.y)
             rc.bottom = std::min(rc.bottom, std::max(rcAutre.top - nEcart, rc.top + LISIBLE));
         else
-            rc.top = std::max(rc.top, std::min(rcAutre.bottom + nEcart, rc.bottom - LISIBLE));
+            rc.top = std::max(rc.top, rcAutre.bottom + nEcart);
     }
+    rc.bottom = std::max(rc.bottom, rc.top + LISIBLE); // what sticks out below gets room
     pt = {rc.left, rc.top};
     taille = rc.GetTaille();
 }
@@ -100,11 +101,10 @@ static void RentreSansCouvrir(CEBase& clElement, bool bAussiDessous, LONG nEcart
     RentreDansConteneur(clElement, bAussiDessous);
     RECT rc = clElement.GetRect();
     const std::vector<RECT> tabAutour = tabGetAutour(clElement);
-    const LONG nDroite = rc.right - nEcart;
-    if (rc.left < rcChoisi.left && nDroite >= rcChoisi.left + LISIBLE &&
+    if (rc.left < rcChoisi.left && rc.right >= rcChoisi.left + LISIBLE &&
         std::ranges::any_of(
             tabAutour, [&](const RECT& rcAutre) { return rcAutre.left < rcChoisi.left && bSeCroisent(rc, rcAutre); }))
-        rc = {rcChoisi.left, rc.top, nDroite, rc.bottom};
+        rc.left = rcChoisi.left;
     LONG y = rc.top;
     for (const RECT& rcAutre : tabAutour)
         if (rc.top < rcChoisi.top && rcAutre.top < rcChoisi.top && bSeCroisent(rc, rcAutre))
