@@ -452,8 +452,8 @@ TEST_F(CModelesAutomatiques, AProjectMayWantItsWindowsToFollowTheirTemplatesByTh
     };
     Ajoute(u"BTN_Avant");
     ASSERT_TRUE(m_pclModele->DoFileSave());
+    EXPECT_TRUE(pcl(u"CMOD_A.BTN_Avant")) << "a new window, which the project doesn't know";
     ASSERT_EQ(sLance("SauveFenetre()"), "");
-    EXPECT_TRUE(pcl(u"CMOD_A.BTN_Avant")) << "a new window, which nobody knew as one that follows";
     m_pclDoc->SetModifiedFlag(TRUE);
     Ajoute(u"BTN_Manque");
     ASSERT_TRUE(m_pclModele->DoFileSave());

@@ -1,5 +1,6 @@
 #include "templates/update/project_update.h"
 
+#include "autres/commun_editeur/documents/open_documents.h"
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "base/host/source_control.h"
@@ -238,7 +239,11 @@ bool CReactualisationTemplate::bMajModelesModifies(std::span<const stMODELEVU> t
         return dwVersion == 0 || dwVersion == st.dwVersion;
     });
     CTreeMaj clArbre = clCherche(tab, {});
-    return bAppliqueMaj(clArbre, false, false);
+    const bool bFait = bAppliqueMaj(clArbre, false, false);
+    for (CDocument* pcl : tabGetDocumentsOuverts()) // the project doesn't know new windows
+        if (auto* pclDoc = DYNAMIC_DOWNCAST(CDocFenetre, pcl); pclDoc && pclDoc->pGetObjetFenetre()->bEstNouveau())
+            bMajModeles(*pclDoc, tabGetTemplates(*pclDoc->pGetObjetFenetre()));
+    return bFait;
 }
 
 int CReactualisationTemplate::nCompteElementsPasAJour(const std::vector<CXYString>* ptabNoms)

@@ -11,7 +11,6 @@
 #include "editing/layers/non_modal_description.h"
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
-#include "features/templates/template_update_feature.h"
 #include "module/services/static_registrations.h"
 #include "module/services/text_ids.h"
 #include "objects/files/files_by_path.h"
@@ -220,8 +219,6 @@ bool CDocFenetre::bEcritDocument(const char16_t* pszChemin, bool bCopie)
         clObjet.pGetFenetre()->MajIdentifiant(false);
         clObjet.DeclareIdentifiants(nullptr);
     }
-    // Nobody knew yet that it follows its templates, when they were saved meanwhile.
-    if (clObjet.bEstNouveau() && !bCopie && bMajAutomatique()) bMajModeles(*this, tabGetTemplates(clObjet));
     CopieReglesDuCadre();
     if (clObjet.nEtatStockage() != ETAT_SANS_FICHIER || IsModified()) clObjet.MajTamponModification();
 
