@@ -120,6 +120,11 @@ TEST_F(CModeles, ATemplateThatIsMissingOrHoldsItselfLeavesNothing)
     EXPECT_TRUE(tabEtat() == tabAvant);
     bureau::RepondMessage(IDOK, u"Vous ne pouvez pas");
     EXPECT_FALSE(bAjoute(*m_pclModele, m_sModele));
+    ASSERT_EQ(sLance("Selection(\"CMOD_A\")\nCopieDansPressePapier()"), "");
+    COleDataObject clCopie;
+    ASSERT_TRUE(clCopie.AttachClipboard());
+    bureau::RepondMessage(IDOK, u"Vous ne pouvez pas");
+    EXPECT_FALSE(bFait<CFoncColleDataObjetCreation>(*m_pclModele, nullptr, clCopie, nullptr, g_cfKXGroup, POINT{}));
 }
 
 TEST_F(CModeles, AnUpdateBringsWhatChangedAndKeepsWhatTheWindowDid)

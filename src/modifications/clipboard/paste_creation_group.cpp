@@ -52,6 +52,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/default_look.h"
 #include "templates/model/template_layers.h"
+#include "templates/model/template_source.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 
@@ -289,6 +290,15 @@ bool CFoncColleDataObjetCreation::bColleGroupe(CDocFenetre& clDoc)
     return bColle;
 }
 
+// Control templates that show each other, at whatever depth, would never be up to date.
+static bool bCreeCycle(CObjetFenetre& clObjet, CEBase& clElement)
+{
+    return std::ranges::any_of(tabGetArbre(clElement), [&](const CEBase* pcl) {
+        const CTemplateBase* pclModele = pGetTemplatePorte(*pcl);
+        return pclModele && !bAccepteModele(clObjet, pclModele->sGetNom());
+    });
+}
+
 bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bSinonAlHote)
 {
     std::vector<stARRIVEE> tabArrivees;
@@ -325,6 +335,7 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
     const bool bSeulsDuModele = std::ranges::all_of(tabArrivees, bDejaDuModele); // they are wanted a second time
     Ecarte(tabArrivees, [&](stARRIVEE& st) {
         if (!bSeulsDuModele && bDejaDuModele(st)) return true;
+        if (bCreeCycle(clObjet, *st.pclElement)) return true;
         if (bDecore && bDecor(*st.pclElement)) return true;
         if (st.pclElement->pGetParent() == &clConteneur && !clConteneur.bAccepteEnfant(*st.pclElement)) return true;
         return m_nGenreColle == COLLE_ASSISTANT && !bAppliqueDragAssistant(clDoc, st, tabArrivees.size() == 1);
