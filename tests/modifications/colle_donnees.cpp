@@ -228,6 +228,9 @@ TEST_F(CColleDonnees, WithoutRoomAtItsPlaceAnItemCoversNothing)
     ASSERT_TRUE(bVerifie(pclColle({10, nBas - 10}), false));
     EXPECT_EQ(tabGetSelection(m_pclVue).at(0)->GetRect().top, nBas - 10);
     EXPECT_GT(rcDedans().bottom, tabGetSelection(m_pclVue).at(0)->GetRect().bottom) << "the window makes room";
+    const LONG nPresque = nDroite - tabGetSelection(m_pclVue).at(0)->GetTaille().cx + 20;
+    ASSERT_TRUE(bVerifie(pclColle({nPresque, nBas - 100}), false));
+    EXPECT_EQ(tabGetSelection(m_pclVue).at(0)->GetRect().left, nPresque) << "in line with others that begin there";
     ASSERT_TRUE(bVerifie(pclColle({nDroite - 150, 10}), false));
     EXPECT_EQ(tabGetSelection(m_pclVue).at(0)->GetRect().left, nDroite - 150);
     EXPECT_LT(tabGetSelection(m_pclVue).at(0)->GetRect().right, nDroite) << "its end isn't cut by the border";

@@ -10,6 +10,7 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/naming_rules.h"
 #include "elements/base/surroundings.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/pasted_files.h"
 #include "modifications/controls/adding_built_element.h"
@@ -93,7 +94,7 @@ static void EcarteTable(CEBase& clTable, LONG nEcart)
 }
 
 // Inside its container. What would come over others for that stays at the place that was chosen: narrower, or with
-// what sticks out below.
+// what sticks out below. So does a text that loses little: it stands in line with the others of its column.
 static void RentreSansCouvrir(CEBase& clElement, bool bAussiDessous, LONG nEcart)
 {
     constexpr LONG LISIBLE = 100;
@@ -101,9 +102,12 @@ static void RentreSansCouvrir(CEBase& clElement, bool bAussiDessous, LONG nEcart
     RentreDansConteneur(clElement, bAussiDessous);
     RECT rc = clElement.GetRect();
     const std::vector<RECT> tabAutour = tabGetAutour(clElement);
-    if (rc.left < rcChoisi.left && rc.right >= rcChoisi.left + LISIBLE &&
-        std::ranges::any_of(
-            tabAutour, [&](const RECT& rcAutre) { return rcAutre.left < rcChoisi.left && bSeCroisent(rc, rcAutre); }))
+    const auto bCouvre = [&](const RECT& rcAutre) { return rcAutre.left < rcChoisi.left && bSeCroisent(rc, rcAutre); };
+    const bool bTexte =
+        clElement.nGetTypeElement() == CEChampSaisie::TYPE && clElement.nLitProp(PROP_TYPESAISIE) == SAISIE_TEXTE;
+    const LONG nReste = rc.right - rcChoisi.left;
+    if (rc.left < rcChoisi.left && nReste >= LISIBLE &&
+        ((bTexte && nReste >= rc.nLargeur() / 4 * 3) || std::ranges::any_of(tabAutour, bCouvre)))
         rc.left = rcChoisi.left;
     LONG y = rc.top;
     for (const RECT& rcAutre : tabAutour)
