@@ -700,6 +700,17 @@ TEST_F(CFenetresInternes, OnPhonesTooANewComboStandsInLineWithTheFieldAbove)
     EXPECT_EQ(clGet(u"COMBO_Velo").GetRectInterne().left, clGet(u"SAI_Nom").GetRectInterne().left);
 }
 
+TEST_F(CFenetresInternes, ALabelThatHasNoRoomForOneLineFitsInSeveral)
+{
+    Lance("ChangeTailleFenetre(Size(360,300),0)\nAjouteChamp(3,Rect(16,20,344,40),\"LIB_A\")\n"
+          "Propriete(\"LIBELLE\",\"Vélo de ville, trois vitesses, panier, antivol et siège pour enfant en option\")");
+    const CEBase& clLibelle = clGet(u"LIB_A");
+    const LONG nHauteur = clLibelle.GetTaille().cy;
+    ASSERT_GT(nHauteur, 20);
+    Lance("ChangeTailleChamp(Rect(16,20,344,140))\nAdapteTaille()");
+    EXPECT_NEAR(clLibelle.GetTaille().cy, nHauteur, 4);
+}
+
 // The bar stays: each window has its own.
 TEST_F(CFenetresInternes, WhatIsCopiedWithTheActionBarLeavesNoRoomForIt)
 {

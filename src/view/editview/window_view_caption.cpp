@@ -281,6 +281,12 @@ void CVueFenetre::AdapteTailleChamp(CEBase& clElement)
     if (bAPlace(clElement) && clElement.pGetParentBase()->nGetTypeElement() != TYPE_CELLULELAYOUT) // which follows it
         rc.right = std::min(rc.right, std::max(rcAvant.right, rcGetClient(*clElement.pGetParentBase()).right -
                                                                   stGetEspacement(false).nEcartX));
+    if (CEChamp* pclChamp = clElement.pCastCEChamp();
+        rc.nLargeur() < taille.cx && pclChamp && bPasseALaLigne(clElement)) {
+        pclChamp->ModifieRect(rc); // as low as one line
+        rc.bottom = rc.top + nGetHauteurDans(*pclChamp, rc.nLargeur());
+        pclChamp->ModifieRect(rcAvant);
+    }
     auto pclFonc = rc == rcAvant ? nullptr : clElement.pCreeModifPosTaille(rc, true);
     if (!pclFonc) return;
     if (auto* pclTaille = dynamic_cast<CChangePosTailleChamp*>(pclFonc.get())) pclTaille->EcarteDessous();
