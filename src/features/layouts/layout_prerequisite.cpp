@@ -13,6 +13,7 @@
 #include <iterator>
 #include <optional>
 #include <ranges>
+#include <span>
 
 CFoncUtilPrerequisAgencement::CFoncUtilPrerequisAgencement(std::unique_ptr<CFoncUtil> pclFonc,
                                                            const IFoncPlaces* pclPlaces, const CFoncVenus* pclVenus,
@@ -47,6 +48,7 @@ bool CFoncUtilPrerequisAgencement::bExecuteDedans(CDocument* pclDoc, CView* pclV
     const CCellulesAvant clCellules = bPremier ? CCellulesAvant(clDoc) : CCellulesAvant();
     const bool bFait = CFoncUtilPrerequis::bExecute(pclDoc, pclVue);
     if (bFait && !clCellules.bEstVide()) {
+        m_nAvantCellules = m_tabAilleurs.size();
         m_pclCellules = std::make_unique<CFoncGroupement>(u"");
         clCellules.Suit(clDoc);
         m_pclCellules->Termine();
@@ -133,16 +135,22 @@ bool CFoncUtilPrerequisAgencement::bExecutePartout(CDocument* pclDoc, CView* pcl
 bool CFoncUtilPrerequisAgencement::bEtablitAvantAnnulation(CDocument* pclDoc, CView*)
 {
     if (!bEtablit(pclDoc)) return false;
-    for (CPlaceAilleurs& cl : m_tabAilleurs | std::views::reverse)
-        cl.Annule(*static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine());
-    return !m_pclCellules || m_pclCellules->bAnnule(pclDoc, nullptr);
+    CEFenetre& clFenetre = *static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine();
+    const std::span tabAilleurs(m_tabAilleurs);
+    for (CPlaceAilleurs& cl : tabAilleurs.subspan(m_nAvantCellules) | std::views::reverse) cl.Annule(clFenetre);
+    if (m_pclCellules && !m_pclCellules->bAnnule(pclDoc, nullptr)) return false;
+    for (CPlaceAilleurs& cl : tabAilleurs.first(m_nAvantCellules) | std::views::reverse) cl.Annule(clFenetre);
+    return true;
 }
 
 bool CFoncUtilPrerequisAgencement::bRefait(CDocument* pclDoc, CView* pclVue)
 {
     if (!CFoncUtilPrerequis::bRefait(pclDoc, pclVue)) return false;
+    CEFenetre& clFenetre = *static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine();
+    const std::span tabAilleurs(m_tabAilleurs);
+    for (CPlaceAilleurs& cl : tabAilleurs.first(m_nAvantCellules)) cl.Refait(clFenetre);
     if (m_pclCellules && !m_pclCellules->bRefait(pclDoc, nullptr)) return false;
-    for (CPlaceAilleurs& cl : m_tabAilleurs) cl.Refait(*static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine());
+    for (CPlaceAilleurs& cl : tabAilleurs.subspan(m_nAvantCellules)) cl.Refait(clFenetre);
     EchangeIntacts(*static_cast<CDocFenetre*>(pclDoc));
     return true;
 }

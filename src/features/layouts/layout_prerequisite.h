@@ -85,5 +85,6 @@ private:
     const bool m_bEtape; // of another change, which sees to it, or of a group, whose next step may size what is new
     std::unique_ptr<CFoncGroupement> m_pclCellules; // how they followed; null when they didn't
     std::vector<CPlaceAilleurs> m_tabAilleurs;      // one after the other
+    std::size_t m_nAvantCellules = 0;               // so many of them came before the cells followed
     std::vector<std::pair<std::uint64_t, CAgencementEd::stINTACT>> m_tabIntacts; // other layouts, to set next
 };
