@@ -4200,6 +4200,7 @@ TEST(DessinVivant, SignsOfABarAreAsLargeAsItsScreenIsDense)
         IObjetVivant& clBarre = *clMaquette->pGetActionBar();
         clAdopte(clBarre.pGetApparence())
             ->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(ROUGE)));
+        clBarre.bEcritPropriete(PROP_COULEURFOND, CAny(int{RGB(0, 120, 215)})); // a chosen colour stays on any ground
         clBarre.FixeReglage(PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE, true);
         clBarre.FixeReglage(PROP_ATTACTIONICONEACTIONBAR, CAny(COULISSANTE));
         return CPhoto(*clMaquette, 100).nCompte({0, 0, nPourcentage * 36 / 100, 96}, ROUGE);

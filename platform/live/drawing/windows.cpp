@@ -330,11 +330,13 @@ int nGetPictogramme(const CObjetVivant& clBouton)
     return clValeur.nGetEntier(&n) == ANY_OK && !clValeur.bEstVide() ? n : -1;
 }
 
-// Black words give way where the bar is dark, or what is seen through it.
+// Unless their colour was chosen, words give way where the bar is dark, or what is seen through it.
 stTEXTESTYLE stGetTexteBarre(const stDESSIN& st, const RECT& rc)
 {
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
-    stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(st.clToile.hGet(), rc));
+    if (st.nGetCouleurPropre(PROP_COULEUR, COULEUR_AUCUNE) > 0xFFFFFF)
+        stTexte.clTexte = st.clAdapte({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte,
+                                      clGetFondPeint(st.clToile.hGet(), rc));
     return stTexte;
 }
 
