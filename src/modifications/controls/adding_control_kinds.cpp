@@ -29,6 +29,7 @@
 #include "modifications/controls/indexed_control_switch.h"
 #include "modifications/controls/report_creation.h"
 #include "modifications/geometry/control_move_resize.h"
+#include "modifications/geometry/followed_cells.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/geometry/room_below.h"
 #include "modifications/properties/control_property_change.h"
@@ -326,7 +327,7 @@ bool CAjouteChamp::bCreeZone(CDocFenetre& clDoc)
         if (cl.pclGet() != clFenetre.clGetAgencements().pGetCourant())
             tabGrandis.push_back(
                 {m_pclElement, {0, m_pclElement->GetTaille().cy - rcSelection.nHauteur()}, cl->qwGetIdentifiant()});
-    if (!tabGrandis.empty())
+    if (!tabGrandis.empty() && !bAvecLayouts(clDoc)) // whose cells would not be undone exactly
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncVenus>(CListeElementsBase(), std::move(tabGrandis)),
                                            nullptr);
     ParcourtFichierCommun(clDoc, *m_pclElement, tabGetDonnee(m_st));
