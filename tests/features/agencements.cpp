@@ -1799,9 +1799,13 @@ TEST_F(CAgencements, OneThatIsPulledStepByStepIsAsIfItHadGotItsSizeAtOnce)
         EXPECT_EQ(tabPlaces(), tabVoulues) << "all but what was moved";
         Tire(360);
         ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(2, Rect(20,200,300,224), \"N\")")));
+        const CEBase& clNeuf = *tabGetSelection(m_pclVue).front();
+        const RECT rcNeuf = clNeuf.GetRect();
+        for (const LONG cx : {340, 500, 360}) Tire(cx);
+        EXPECT_EQ(clNeuf.GetRect(), rcNeuf) << "where it was put";
         Tire(nLarge);
         EXPECT_EQ(tabPlaces(), tabVoulues) << "with what came since";
-        m_pclDoc->Annule(2);
+        m_pclDoc->Annule(5);
     }
 }
 

@@ -1,32 +1,40 @@
 #pragma once
 // A layout whose edges are pulled step by step is as if it had got its size at once: it remembers how it was before the
-// first step, see `CAgencementEd::stTIRE`.
+// first step, and how somebody arranged it when it was narrower, see `CAgencementEd::stTIRE`.
 
 #include "features/layouts/layout_state.h"
 #include "objects/layouts/layout.h"
 
+#include <cstddef>
 #include <vector>
 
 class CDocFenetre;
 
-// How the shown one was then, but for what was changed since.
+// Where the way to another size begins: as it was first, or for no wider one as it was arranged.
 class CDepartTire
 {
 public:
-    explicit CDepartTire(CDocFenetre& clDoc);                            // what had made room for others has it again
-    const CListeElementsBase& tabGetVenus() const { return m_tabVenus; } // since, or into another container
-    // Has the layout stand like that. What came finds a place there: answers how much higher it became for that.
+    CDepartTire(CDocFenetre& clDoc, LONG nLargeur); // of the shown one, that its client area gets
+    bool bIci() const { return m_bArrange && m_nNiveau + 1 == m_tab.size(); }           // as it stands
+    const CListeElementsBase& tabGetVenus() const { return m_tab[m_nNiveau].tabVenus; } // since, or from elsewhere
+    // Has the layout stand like that, but for what was changed since. What came finds a place there. Answers how much
+    // higher than now it has to be.
     LONG nReprend();
-    const stETATAGENCEMENT& stGet() const { return m_stDepart; }
+    std::vector<CAgencementEd::stTIRE> tabGetTires() const; // after the step
 
 private:
-    void Lit(const stETATAGENCEMENT& stIci);
+    struct stNIVEAU
+    {
+        stETATAGENCEMENT stDepart, stArrivee; // of what was there
+        CListeElementsBase tabVenus;
+        LONG nPlus; // how much higher it was than was chosen
+    };
+    stNIVEAU stLit(const stETATAGENCEMENT& stIci, std::size_t nNiveau) const;
+    stETATAGENCEMENT stGetSuivi() const;
     void PlaceVenus(SIZE ecart) const;
 
     CDocFenetre& m_clDoc;
-    SIZE m_taille;                            // of the client area when it was found
-    stETATAGENCEMENT m_stDepart, m_stArrivee; // of what was there
-    CListeElementsBase m_tabVenus;
+    std::vector<stNIVEAU> m_tab;
+    std::size_t m_nNiveau;
+    bool m_bArrange, m_bSuit; // since the last step; it follows its template's updates as nobody had arranged it
 };
-
-std::vector<CAgencementEd::stTIRE> tabGetTires(const CDocFenetre& clDoc, const stETATAGENCEMENT& stDepart);

@@ -24,6 +24,7 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace {
 const CDeclareFoncUtil<CChangeTailleFenetre> s_clDeclaration(u"ChangeTailleFenetre");
@@ -97,8 +98,8 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
     const bool bTire = (m_dwOptions & (TAILLEFENETRE_ANCRE | TAILLEFENETRE_POURCONTENU)) == TAILLEFENETRE_ANCRE &&
                        clFenetre.clGetAgencements().nGetNb() > 1;
     const bool bParEtapes = bTire && !(m_dwOptions & TAILLEFENETRE_CLIENT);
-    stETATAGENCEMENT stDepart;
-    if (bParEtapes) stDepart = stRepart(clDoc);
+    std::optional<CDepartTire> clDepart;
+    if (bParEtapes) Repart(clDoc, clDepart.emplace(clDoc, m_taille.cx - GetTailleCadre(clFenetre).cx));
     const SIZE attente =
         m_dwOptions & TAILLEFENETRE_ANCRE && !(m_dwOptions & TAILLEFENETRE_POURCONTENU)
             ? GetAttente(clFenetre, {m_taille.cx - clFenetre.GetTaille().cx, m_taille.cy - clFenetre.GetTaille().cy})
@@ -126,8 +127,7 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
     AjouteTaillePos(clFenetre);
     Accompagne(clDoc, pclVue, difference);
     if (bIntact) pclAgencement->NoteIntact();
-    if (bTire)
-        pclAgencement->m_tabTires = bParEtapes ? tabGetTires(clDoc, stDepart) : std::vector<CAgencementEd::stTIRE>();
+    if (bTire) pclAgencement->m_tabTires = clDepart ? clDepart->tabGetTires() : std::vector<CAgencementEd::stTIRE>();
     if (pclAgencement) {
         const LONG nPlus = taille.cy - voulue.cy;
         pclAgencement->m_stIntact.nPlus = nPlus + (voulue.cy == tailleAvant.cy ? m_stIntact.nPlus : 0);
@@ -160,17 +160,15 @@ void CChangeTailleFenetre::MemoriseAncrage(CEBase& clElement)
     if (clElement.nGetTypeElement() == TYPE_CELLULELAYOUT) m_clValeurs.Memorise(clElement, PROP_LARGEURINITIALE);
 }
 
-// Answers how it stood before the first step, from which the new size is reached.
-stETATAGENCEMENT CChangeTailleFenetre::stRepart(CDocFenetre& clDoc)
+// It stands as it did where the way to the new size begins.
+void CChangeTailleFenetre::Repart(CDocFenetre& clDoc, CDepartTire& clDepart)
 {
-    if (m_tabTires.empty()) return stETATAGENCEMENT::stLit(clDoc);
+    if (clDepart.bIci()) return;
     const bool bLargeurSeule = m_taille.cy == clDoc.pGetElementRacine()->GetTaille().cy;
     for (CEBase* pcl : stETATAGENCEMENT::tabGetElements(clDoc)) MemoriseAncrage(*pcl);
-    CDepartTire clDepart(clDoc);
     AncrageSelection(clDoc, clDepart.tabGetVenus());
     const LONG nPlus = clDepart.nReprend();
-    if (bLargeurSeule) m_taille.cy += nPlus - static_cast<LONG>(m_stIntact.nPlus);
-    return clDepart.stGet();
+    if (bLargeurSeule) m_taille.cy += nPlus;
 }
 
 // One of several layouts: what has no room any more gets another place there.

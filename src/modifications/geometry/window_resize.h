@@ -3,7 +3,6 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "features/layouts/layout_dissociation.h"
-#include "features/layouts/layout_state.h"
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/common/saved_values.h"
@@ -14,6 +13,7 @@
 #include <memory>
 #include <vector>
 
+class CDepartTire;
 class CDocFenetre;
 class CEFenetre;
 
@@ -48,7 +48,7 @@ public:
 private:
     void GardeAutresAgencements(CDocFenetre& clDoc, bool bSuivent);
     void MemoriseAncrage(CEBase& clElement);
-    stETATAGENCEMENT stRepart(CDocFenetre& clDoc);
+    void Repart(CDocFenetre& clDoc, CDepartTire& clDepart);
     void Retrecit(CDocFenetre& clDoc, const CListeElementsBase& tabBandes);
     void Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE difference) const;
     bool bEchange(CDocument* pclDoc, CView* pclVue);

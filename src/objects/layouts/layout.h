@@ -94,13 +94,13 @@ public:
     void NoteIntact() { m_stIntact.qwEmpreinte = qwGetEmpreinte(); }
     stINTACT m_stIntact;
 
-    // ---- What somebody who pulls its edges has changed from the first step to the last one: the size of the window,
-    // whose key is 0, and values of its controls. The places of all are there.
+    // ---- What somebody who pulls its edges has changed, from the first step to the last one: the size of the window,
+    // whose key is 0, and values of its controls. The places of all that were there are told. If he arranged it when it
+    // was narrower, the same on level 1, from that on.
     struct stTIRE
     {
         std::uint64_t qwAgencement, qwConteneur, qwElement;
-        std::int64_t nId;
-        int nDepart, nArrivee;
+        int nId, nNiveau, nDepart, nArrivee;
     };
     std::vector<stTIRE> m_tabTires; // empty until then
 
