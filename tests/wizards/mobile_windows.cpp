@@ -439,6 +439,12 @@ TEST_F(AssistantMobile, TheCatalogueOffersTheRightSideOfATablet)
     EXPECT_EQ(clZone.GetTaille().cx, 768 - 301);
     EXPECT_EQ(clZone.nGetNbEnfants(), 1);
     EXPECT_FALSE(clDocInterne.clGetContremaitre().bAnnulationPossible());
+
+    for (const int nType : {FENETRE_INTERNE, FENETRE_MODELECHAMPS}) { // blank ones are as wide as what shows them
+        auto* pclDoc = static_cast<CDocFenTemplate*>(pGetDocTemplateParType(nType))->pOuvreDocument(OUVERTURE_VIERGE);
+        ASSERT_TRUE(pclDoc);
+        EXPECT_EQ(pclDoc->pGetElementRacine()->GetTailleFenetre().cx, 768) << nType;
+    }
 }
 
 // ---- Windows Mobile -------------------------------------------------------------------------------------------------

@@ -543,7 +543,8 @@ bool CDocFenTemplate::bNouvelleFenetre(CDocFenetre& clDoc, const stDEMANDE& st)
         }
         AppliqueTailleEcran(clObjet);
         if (const CFenPlateformeMobile* pclRegles = pGetReglesMobiles(clObjet);
-            pclRegles && clObjet.nGetType() == FENETRE_INTERNE) // no wider than what shows it
+            pclRegles && (clObjet.nGetType() == FENETRE_INTERNE || clObjet.nGetType() == FENETRE_MODELECHAMPS))
+            // No wider than what shows it.
             clObjet.ModifieTailleFenetre(
                 {pclRegles->clGetDescription().GetTaille().cx, clObjet.pGetFenetre()->GetTailleFenetre().cy});
     }
