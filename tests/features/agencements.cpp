@@ -2330,8 +2330,8 @@ TEST_F(CAgencementsMobiles, WhatFitsAsItStandsKeepsItsPlaceBeforeTheRest)
     Selectionne({m_pclA, m_pclB});
     ASSERT_TRUE(bExecute(pclDepuisScript(u"SupprimeSelection()")));
     const CListeElementsBase tab = tabColle({{TYPE_SAISIE, {20, 120, 380, 144}},
-                                             {TYPE_SAISIE, {20, 152, 150, 176}},
-                                             {TYPE_SAISIE, {160, 152, 380, 176}},
+                                             {TYPE_SAISIE, {20, 152, 200, 176}},
+                                             {TYPE_SAISIE, {210, 152, 380, 176}},
                                              {TYPE_BOUTON, {400, 120, 500, 144}}});
     VerifieSuite({tab[0], tab[1], tab[3]});
     EXPECT_EQ(rcDans(1, tab[1]).top, rcDans(1, tab[2]).top);
