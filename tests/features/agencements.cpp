@@ -2367,10 +2367,15 @@ TEST_F(CAgencementsMobiles, AContainerThatIsLargerOnATabletGrowsForWhatItHolds)
 TEST_F(CAgencementsMobiles, ALooperMadeOfWideFieldsHasItsScrollBarBesideThem)
 {
     constexpr UINT CMD_ZONE = 34569;
-    CEBase* pclLarge = pDessine(TYPE_SAISIE, {16, 200, 944, 240});
-    Selectionne({pclLarge});
-    VerifieCommande(CMD_ZONE);
-    EXPECT_LT(pclLarge->GetRect().right, pclLarge->pGetParentBase()->GetRectInterne().right);
+    for (const LONG xFin : {LONG{960}, ECRAN.cx}) { // where it stands alike in both, it has to fit the phone
+        CEBase* pclLarge = pDessine(TYPE_SAISIE, {16, 200, xFin - 16, 240});
+        Selectionne({pclLarge});
+        VerifieCommande(CMD_ZONE);
+        const CEBase* pclZone = pclLarge->pGetParentBase();
+        EXPECT_LT(pclLarge->GetRect().right, pclZone->GetRectInterne().right);
+        EXPECT_LE(rcDans(1, pclZone).right, ECRAN.cx);
+        m_pclDoc->Annule(2);
+    }
 }
 
 TEST_F(CAgencementsMobiles, WhatNarrowsWithItsNewContainerComesBackWhole)

@@ -36,6 +36,7 @@
 #include "modifications/tables/columns.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/layouts/sizes_elsewhere.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/dependency_folder.h"
@@ -299,6 +300,23 @@ static void Ailleurs(CEFenetre& clFenetre, const std::set<std::uint64_t>& tabAut
     }
 }
 
+// How far a control of that size would lie beyond the right side of its container, in any layout that shares its place.
+static LONG nGetDepasse(const CEBase& cl, const RECT& rc)
+{
+    const CEBase& clParent = *cl.pGetParentBase();
+    const CAgencementEdManager& clManager = cl.pGetFenetre()->clGetAgencements();
+    RECT rcDedans;
+    if (!clParent.bGetRectClient(rcDedans)) return 0;
+    LONG nDepasse = rc.right - rcDedans.right;
+    if (clManager.bEstDissociee(cl, PROP_XINITIAL)) return nDepasse;
+    for (const auto& clLa : clManager.tabGetAgencements()) {
+        const SIZE ecart = GetEcartLa(clParent, *clLa);
+        const LONG nSuit = rcGetLa(cl, *clLa, ecart).right - cl.GetRect().right; // by its anchoring
+        nDepasse = std::max(nDepasse, rc.right + nSuit - rcDedans.right - ecart.cx);
+    }
+    return nDepasse;
+}
+
 bool CAjouteChamp::bCreeZone(CDocFenetre& clDoc)
 {
     SIZE taille;
@@ -307,9 +325,9 @@ bool CAjouteChamp::bCreeZone(CDocFenetre& clDoc)
     Ancre(); // by its usual anchoring, it would have next to no size of its own in narrower layouts
     if (!bEntoure(clDoc, clDoc.bPlateformeMobileDocument() ? 8 : 6, 0)) return false;
     if (m_pclElement->bGetTailleAjustee(taille, rc, true)) {
-        RECT rcDedans; // beside which its scroll bar would lie
-        if (m_pclElement->pGetParentBase()->bGetRectClient(rcDedans))
-            OffsetRect(&rc, -std::clamp<LONG>(rc.right - rcDedans.right, 0, std::max<LONG>(rc.left, 0)), 0);
+        const LONG nDepasse = std::max<LONG>(nGetDepasse(*m_pclElement, rc), 0);
+        rc.left -= std::min(nDepasse, std::max<LONG>(rc.left, 0));
+        rc.right -= nDepasse;
         clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*m_pclElement, rc, nullptr, 0), nullptr);
     }
     bDescendDessous(clDoc, *m_pclElement, rcSelection); // it shows several rows
