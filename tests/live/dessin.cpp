@@ -1016,6 +1016,27 @@ TEST(DessinVivant, AYearsMonthsCanBeToldApartInAPie)
     }
 }
 
+TEST(DessinVivant, TheOuterOneOfManyRingsCanBeSeen)
+{
+    constexpr int ANNEAUX = 36, SERIES = 8, BORD = 8, CLAIR = 215;
+    CMaquette clMaquette({340, 260});
+    IObjetVivant& clGraphe = clMaquette.clAjoute(TYPE_GRAPHE, {10, 10, 330, 250});
+    PoseSeries(clGraphe, std::vector<std::optional<COLORREF>>(SERIES));
+    clGraphe.FixeReglage(PROP_ATTTYPEGRAPHE, ANNEAUX);
+    std::u16string sValeurs = u"A;B;C;D";
+    for (int i = 0; i < SERIES; ++i) sValeurs += u"\n1;1;1;1";
+    clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, CXYString(sValeurs.c_str()));
+    RECT rc;
+    ASSERT_TRUE(clGraphe.bGetRectZone(ZONE_TRACE, -1, rc));
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    const double d = (std::min(rc.nLargeur(), rc.nHauteur()) / 2. - BORD) / std::numbers::sqrt2;
+    for (const auto& [x, y] : {std::pair{d, d}, {d, -d}, {-d, d}, {-d, -d}}) {
+        const COLORREF cl = clPhoto.clEn(10 + (rc.left + rc.right) / 2 + static_cast<int>(x),
+                                         10 + (rc.top + rc.bottom) / 2 + static_cast<int>(y));
+        EXPECT_LT(std::min({GetRValue(cl), GetGValue(cl), GetBValue(cl)}), CLAIR);
+    }
+}
+
 TEST(DessinVivant, TitleAndLegendPlacedByHandFollowTheSizeOfTheChartAndTheirTexts)
 {
     constexpr SIZE TAILLE{400, 300};

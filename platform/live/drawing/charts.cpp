@@ -1213,9 +1213,17 @@ private:
         m_clPeintre.setPen(clTrait);
     }
 
-    // A ring for each series, from the inside outwards.
+    // So much of the way to white.
+    static QColor clPali(const QColor& cl, double d)
+    {
+        const auto n = [d](int nTeinte) { return static_cast<int>(std::lround(nTeinte + d * (255 - nTeinte))); };
+        return {n(cl.red()), n(cl.green()), n(cl.blue())};
+    }
+
+    // A ring for each series, from the inside outwards, each a little paler. However many there are, all can be seen.
     void Anneaux() const
     {
+        constexpr double PALEUR = .55;
         const int nNiveaux = static_cast<int>(m_st.tabNiveaux.size());
         const double dRayon = std::min(m_rc.width(), m_rc.height()) / 2 - 2, dTrou = dGetTrou(dRayon),
                      dPas = (dRayon - dTrou) / std::max(1, nNiveaux);
@@ -1230,7 +1238,7 @@ private:
             const double r = dTrou + dPas * (n + 1);
             for (std::size_t i = 0; dTotal > 0 && i < tab.size() && i < m_st.tabEntrees.size(); i++) {
                 const double dPart = dValeur(tab[i]) / dTotal, dArc = 360 * dPart;
-                QColor cl = clDepuisCOLORREF(m_st.tabEntrees[i].clCouleur).lighter(100 + 18 * n);
+                QColor cl = clPali(clDepuisCOLORREF(m_st.tabEntrees[i].clCouleur), PALEUR * n / nNiveaux);
                 cl.setAlpha(nGetOpacite(m_st.tabNiveaux[n]));
                 m_clPeintre.setBrush(cl);
                 m_clPeintre.drawPath(clAnneau({m_rc.center(), r, dDebut, dArc}, r - dPas, r));
