@@ -159,6 +159,13 @@ TEST_F(ApplicationGabarit, ACaptionStaysWhenAControlBecomesAnother)
         EXPECT_EQ(pclLibelle()->nGetModePosition(), nPosition) << nType;
         ASSERT_TRUE(bApplique(u"250 Terre"));
         EXPECT_TRUE(pclLibelle()->bAffiche()) << nType;
+        if (nVers == TYPE_BASCULE) { // its title has the letters of its texts
+            auto& clBascule = *clObjet().pChercheElementParNom(u"CHP_Neuf")->pGetObjetChamp();
+            CAny clTitre, clTexte;
+            ASSERT_TRUE(clBascule.bLitAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE, 0, clTitre));
+            ASSERT_TRUE(clBascule.bLitAttribut(PARTIE_EXTERNEOUI, ATTRIBUT_COULEURTEXTE, 0, clTexte));
+            EXPECT_EQ(clTitre.nVersEntier(), clTexte.nVersEntier());
+        }
         m_pclDoc->Annule(3);
     }
 }

@@ -248,6 +248,15 @@ bool bSuitRepertoireFeuille(CEBase& clElement, const CXYString& sAncien, const C
     return clModif.m_bChange;
 }
 
+// Styles of switches have nothing for a title: it gets the letters of the texts beside the switch.
+static void EcritTitreBascule(CEChamp& clBascule)
+{
+    auto& clObjet = *clBascule.pGetObjetChamp();
+    for (const int nAttribut : {ATTRIBUT_POLICE, ATTRIBUT_COULEURTEXTE})
+        if (CAny cl; clObjet.bLitAttribut(PARTIE_EXTERNEOUI, nAttribut, 0, cl))
+            clObjet.EcritAttribut(PARTIE_LIBELLE, nAttribut, 0, cl);
+}
+
 bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, const CGabaritChamp& clStyle,
                            DWORD dwOptions)
 {
@@ -278,6 +287,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     if (bLu && pclFeuille) pclFeuille->AppliqueCouleursSerie(*pclChamp);
     if (bLu && pclFeuille && !bGardeCouleurs) RetireCouleursCommunes(*pclChamp);
     if (bLu && pclFeuille) NoteCouleursDuStyle(*pclChamp);
+    if (bLu && pclFeuille && pclChamp->nGetTypeElement() == TYPE_BASCULE) EcritTitreBascule(*pclChamp);
     if (bPlaceDuStyle) stLibelle.nPosition = pclChamp->pGetObjetLibelle()->nGetModePosition();
     if (bLibelle && !bPlaceDuStyle) {
         clCadrage.RendSiAilleurs();
