@@ -711,6 +711,17 @@ TEST_F(CFenetresInternes, ALabelThatHasNoRoomForOneLineFitsInSeveral)
     EXPECT_NEAR(clLibelle.GetTaille().cy, nHauteur, 4);
 }
 
+TEST_F(CFenetresInternes, ANewComboStandsInLineWithAFieldWhoseCaptionHasLessRoom)
+{
+    Lance("AjouteChamp(2,Rect(16,20,344,44),\"SAI_Nom\")");
+    CEBase& clNom = clGet(u"SAI_Nom");
+    RECT rc = clNom.GetRectInterne();
+    rc.left -= 20;
+    clNom.ModifieRectInterne(rc);
+    Lance("AjouteChamp(14,Rect(16,50,344,74),\"COMBO_Etat\")");
+    EXPECT_EQ(clGet(u"COMBO_Etat").GetRectInterne().left, rc.left);
+}
+
 // The bar stays: each window has its own.
 TEST_F(CFenetresInternes, WhatIsCopiedWithTheActionBarLeavesNoRoomForIt)
 {

@@ -903,7 +903,10 @@ void AligneSurColonne(CEChamp& clChamp)
     CEBase* const tab[] = {&clChamp};
     const CEChamp* pclVoisin = pGetVoisinColonne(tab);
     const LONG nPropre = nGetPlaceACote(clChamp), nPlace = pclVoisin ? nGetPlaceACote(*pclVoisin) : 0;
-    if (!nPropre || nPlace <= nPropre) return;
+    RECT rcLibelle{};
+    clChamp.bGetRectLibelle(rcLibelle);
+    const LONG nBesoin = nPropre - rcLibelle.nLargeur() + nGetLargeurLibelle(clChamp);
+    if (!nPropre || nPlace == nPropre || nPlace < std::min(nPropre, nBesoin)) return;
     RECT rc = clChamp.GetRect(), rcInterne = clChamp.GetRectInterne();
     rcInterne.left = rc.left + nPlace;
     const LONG nPlus = std::min({INTERIEUR_LISIBLE - rcInterne.nLargeur(), pclVoisin->GetRect().right - rc.right,
