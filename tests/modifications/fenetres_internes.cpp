@@ -197,6 +197,17 @@ TEST_F(CFenetresInternes, ACaptionTakesNoRoomOfTheControls)
     EXPECT_EQ(clFenetre().GetTaille().cy, 100);
 }
 
+TEST_F(CFenetresInternes, WhatStandsBelowGivesWayInInternalWindowsToo)
+{
+    Lance("CreeFenetre(\"FI_A\", 1)\nChangeTailleFenetre(Size(360,100), 0)\n"
+          "AjouteChamp(2,Rect(16,10,344,34),\"SAI_A\")\nAjouteChamp(2,Rect(16,40,344,64),\"SAI_B\")\n"
+          "Selection(\"SAI_A\")");
+    UnPas("Propriete(\"MULTILIGNE\",1)");
+    const RECT rc = clGet(u"SAI_B").GetRect();
+    EXPECT_GT(rc.top, clGet(u"SAI_A").GetRect().bottom);
+    EXPECT_LT(rc.bottom, clFenetre().GetTaille().cy);
+}
+
 TEST_F(CFenetresInternes, MembersOfAnArrayArriveAsSuch)
 {
     Lance("AjouteChamp(2,Rect(10,10,200,34),\"SAI\")\nMenu(33793)\nMenu(33793)\n"

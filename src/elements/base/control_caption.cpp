@@ -471,7 +471,7 @@ stCOTES stGetPlaceLibre(const CEChamp& clChamp, const CAgencementEd* pclLa = nul
             xFin = std::max(xFin, pcl->GetRect().right);
         rcDedans.right = rc.right + pclBarre->GetRect().right + ecart.cx - xFin;
     }
-    const bool bFenetre = !pclParent->pGetParentBase();
+    const bool bFenetre = bEstFondFenetre(*pclParent);
     const LONG nBas = bFenetre || bCellule || pGetQuiGrandit(*pclParent)
                           ? SANS_FIN
                           : std::max(yDessous - ECART - rc.bottom, rcDedans.bottom - yFin);

@@ -39,6 +39,12 @@ void CESupport::AppliquePosition(bool bTransmet)
     if (IFenetreVivante* pclFenetre = pGetFenetreVivante()) pclFenetre->FixeTaille(GetTaille());
 }
 
+bool CESupport::bGetRectClient(RECT& rc, int) const
+{
+    rc = GetRect();
+    return true;
+}
+
 bool CESupport::bGetTailleContenu(int& cx, int& cy) const
 {
     RECT rcContenu{};

@@ -11,7 +11,8 @@ public:
     using CTElementConteneur<CEChamp>::CTElementConteneur;
 
     void ModifieRect(const RECT& rc) override;
-    void AppliquePosition(bool bTransmet) override;          // also after its size was written as a property
+    void AppliquePosition(bool bTransmet) override; // also after its size was written as a property
+    bool bGetRectClient(RECT& rc, int nOption = 0) const override;
     bool bGetTailleContenu(int& cx, int& cy) const override; // of its controls; false without any
     void Dessine(CDC* pclDC, DWORD dwOptions) override;
     CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const override; // on the current plane

@@ -276,7 +276,7 @@ static bool bFaitPlace(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LON
     if (RECT rc; !clConteneur.bGetRectClient(rc)) return false;
     const LONG yBas = rcEntreBandes(clConteneur).bottom, nPlus = yApres + std::min(yBas - yAvant, 2 * MARGE) - yBas;
     if (yAvant > yBas + DEPASSE || nPlus <= 0) return true;
-    if (&clConteneur == clDoc.pGetElementRacine()) return bAgranditFenetre(clDoc, {0, nPlus}, 0);
+    if (bEstFondFenetre(clConteneur)) return bAgranditFenetre(clDoc, {0, nPlus}, 0);
     if (clConteneur.nGetTypeElement() == TYPE_CELLULELAYOUT) return true; // it follows what it holds
     CEBase* pclGrandit = pGetQuiGrandit(clConteneur);
     if (!pclGrandit) return false;
@@ -297,7 +297,7 @@ static void RendHauteur(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LO
                    nMarge = std::clamp<LONG>(yBas - std::max(yAvant, yFin), 0, 2 * MARGE);
         return std::clamp<LONG>(yBas - yFin - nMarge, 0, nMoins);
     };
-    if (&clConteneur == clDoc.pGetElementRacine()) {
+    if (bEstFondFenetre(clConteneur)) {
         bAgranditFenetre(clDoc, {0, -nGetLibre(clConteneur)}, 0);
         return;
     }
