@@ -815,8 +815,8 @@ private:
         };
         const COLORREF clVue =
             RGB(n(clPart.red(), clSol.red()), n(clPart.green(), clSol.green()), n(clPart.blue(), clSol.blue()));
-        Inscrit(pt, sTexte, clDepuisCOLORREF(bVive ? clLisibleSur(RGB(255, 255, 255), clVue) : nTexteSur(clVue)),
-                clVue);
+        const bool bBlanc = bVive && 255 - nGris(clVue) >= ECART_LISIBLE;
+        Inscrit(pt, sTexte, clDepuisCOLORREF(bBlanc ? RGB(255, 255, 255) : nTexteSur(clVue)), clVue);
     }
     void InscritDedans(const QPointF& pt, const QString& sTexte, int i) const
     {
