@@ -163,7 +163,7 @@ TEST_F(CModelesSuivis, EveryOverrideStaysAndEverythingElseFollows)
                 ChangeAuHasard(clElement, nPropriete);
         }
         tabNoms.push_back(sChaineFormatee(u"SAI_Neuf%u", nGraine).sGetChaine());
-        clAjoute(clSupport(), SAISIE, tabNoms.back().c_str(), {0, 1000 + static_cast<int>(nGraine) * 300});
+        clAjoute(clSupport(), SAISIE, tabNoms.back().c_str(), {0, 1000 + static_cast<int>(nGraine) * 300}, {200, 24});
 
         const CEtat tabAvant = tabEtat();
         ASSERT_TRUE(bMetAJour());
