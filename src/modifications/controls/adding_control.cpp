@@ -317,9 +317,9 @@ void CAjouteChamp::PrendAspect()
         AligneSurColonne(clChamp);
         return;
     }
-    if (const CGabaritFile* pclFeuille = m_st.nType == TYPE_SAISIE ? pGetGabaritFenetre(*m_pclElement) : nullptr)
+    if (m_st.nType != TYPE_SAISIE) return AligneSurColonne(*m_pclElement->pCastCEChamp());
+    if (const CGabaritFile* pclFeuille = pGetGabaritFenetre(*m_pclElement))
         if (!pclFeuille->pGetChampParDefaut(STYLE_SAISIE)) bAppliqueGabaritParNom(*m_pclElement, u"SAI_Interne");
-    AligneSurColonne(*m_pclElement->pCastCEChamp());
 }
 
 void CAjouteChamp::AppliqueSousType()
