@@ -1800,12 +1800,13 @@ TEST_F(CAgencements, OneThatIsPulledStepByStepIsAsIfItHadGotItsSizeAtOnce)
         Tire(360);
         ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(2, Rect(20,200,300,224), \"N\")")));
         const CEBase& clNeuf = *tabGetSelection(m_pclVue).front();
+        ASSERT_TRUE(bExecute(pclDepuisScript(u"ChangeTailleSelection(10,0)")));
         const RECT rcNeuf = clNeuf.GetRect();
         for (const LONG cx : {340, 500, 360}) Tire(cx);
         EXPECT_EQ(clNeuf.GetRect(), rcNeuf) << "where it was put";
         Tire(nLarge);
         EXPECT_EQ(tabPlaces(), tabVoulues) << "with what came since";
-        m_pclDoc->Annule(5);
+        m_pclDoc->Annule(6);
     }
 }
 

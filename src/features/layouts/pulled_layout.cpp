@@ -43,6 +43,14 @@ static stETAT stRendCedees(CDocFenetre& clDoc)
     return stETAT::stLit(clDoc);
 }
 
+// Controls may be anchored anew right after a step.
+static bool bMemesPlaces(const stETAT& st, const stETAT& stAutre)
+{
+    return st.taille == stAutre.taille && std::ranges::all_of(st.tab, [&](const auto& paire) {
+               return !bEstProprieteGeometrie(paire.first.second) || paire.second.bEgal(stAutre.tab.at(paire.first));
+           });
+}
+
 CDepartTire::CDepartTire(CDocFenetre& clDoc, LONG nLargeur) : m_clDoc(clDoc)
 {
     const CAgencementEd& clAgencement = *clDoc.pGetElementRacine()->clGetAgencements().pGetCourant();
@@ -50,14 +58,15 @@ CDepartTire::CDepartTire(CDocFenetre& clDoc, LONG nLargeur) : m_clDoc(clDoc)
     m_bSuit = qwGetAgencementSuivi(clDoc) != clAgencement.qwGetIdentifiant() && clAgencement.bIntact();
     for (const stTIRE& st : clAgencement.m_tabTires)
         if (!st.qwElement && std::cmp_equal(st.nNiveau, m_tab.size())) m_tab.push_back(stLit(stIci, m_tab.size()));
-    m_bArrange = m_tab.empty() || !m_tab.back().tabVenus.empty() || !(stIci == m_tab.back().stArrivee);
+    m_bArrange = m_tab.empty() || !m_tab.back().tabVenus.empty() || !bMemesPlaces(stIci, m_tab.back().stArrivee);
+    m_bChange = m_bArrange || !(stIci == m_tab.back().stArrivee);
     if (m_bArrange) {
         if (m_tab.size() > 1) m_tab.pop_back();
         if (!m_tab.empty() && m_tab.front().stDepart.taille.cx <= stIci.taille.cx) m_tab.clear();
         m_tab.push_back({stIci, stIci, {}, static_cast<LONG>(clAgencement.m_stIntact.nPlus)});
     }
     m_nNiveau = m_tab.size() > 1 && nLargeur <= m_tab.back().stDepart.taille.cx ? 1 : 0;
-    if (!m_bArrange || m_nNiveau + 1 != m_tab.size() || m_nNiveau == 0) return;
+    if (!bIci() || m_nNiveau == 0) return;
     stNIVEAU& stPremier = m_tab.front(); // it has to know what was changed, too
     stPremier.stDepart = m_bSuit ? stGetSuivi() : stPremier.stDepart.stDecale(stIci, stPremier.stArrivee);
 }
@@ -101,10 +110,10 @@ LONG CDepartTire::nReprend()
     CAgencementEdManager& clManager = clFenetre.clGetAgencements();
     const SIZE taille = clFenetre.GetRectLocal().GetTaille();
     stNIVEAU& st = m_tab[m_nNiveau];
-    if (m_bArrange) {
-        const stETAT stIci = stRendCedees(m_clDoc);
+    if (m_bChange) {
+        const stETAT stIci = m_bArrange ? stRendCedees(m_clDoc) : stETAT::stLit(m_clDoc);
         st = stLit(stIci, m_nNiveau);
-        if (m_bSuit && !(stIci == st.stArrivee)) {
+        if (m_bArrange && m_bSuit && !(stIci == st.stArrivee)) {
             st.stDepart = stGetSuivi();
             st.tabVenus.clear();
         } else
@@ -157,7 +166,7 @@ std::vector<stTIRE> CDepartTire::tabGetTires() const
             const auto it = stIci.tab.find(cle);
             if (it == stIci.tab.end()) continue;
             const int nDepart = nVersLongueur(clValeur), nArrivee = nVersLongueur(it->second);
-            if (nDepart != nArrivee || cle.second == PROP_XINITIAL)
+            if (nDepart != nArrivee || bEstProprieteGeometrie(cle.second))
                 tab.push_back(
                     {qwIci, qwDans(*tabElements.at(cle.first)), cle.first, cle.second, nNiveau, nDepart, nArrivee});
         }

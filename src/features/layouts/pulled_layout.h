@@ -36,5 +36,6 @@ private:
     CDocFenetre& m_clDoc;
     std::vector<stNIVEAU> m_tab;
     std::size_t m_nNiveau;
-    bool m_bArrange, m_bSuit; // since the last step; it follows its template's updates as nobody had arranged it
+    bool m_bArrange, m_bChange; // since the last step: places, or anything
+    bool m_bSuit;               // it follows its template's updates as nobody had arranged it
 };
