@@ -1016,6 +1016,23 @@ TEST(DessinVivant, AYearsMonthsCanBeToldApartInAPie)
     }
 }
 
+TEST(DessinVivant, ValuesAroundAPieCanBeReadOnADarkGround)
+{
+    constexpr int SECTEURS = 0;
+    constexpr COLORREF SOMBRE = RGB(30, 32, 40);
+    CMaquette clMaquette({340, 260});
+    IObjetVivant& clGraphe = clPoseGraphe(clMaquette, SECTEURS, {RGB(255, 0, 0)});
+    clGraphe.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(SOMBRE)));
+    clAdopte(clGraphe.pGetApparence())
+        ->EcritAttribut(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(SOMBRE)));
+    clGraphe.FixeReglage(PROP_ATTETIQUETTESSECTEUREXTERIEURES, 1);
+    const auto nBlancs = [&](int nEtiquettes) {
+        clGraphe.FixeReglage(PROP_ATTETIQUETTES, nEtiquettes);
+        return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 60, 330, 250}, RGB(255, 255, 255));
+    };
+    EXPECT_GT(nBlancs(1), nBlancs(0));
+}
+
 TEST(DessinVivant, TheOuterOneOfManyRingsCanBeSeen)
 {
     constexpr int ANNEAUX = 36, SERIES = 8, BORD = 8, CLAIR = 215;
@@ -3261,6 +3278,20 @@ TEST(DessinVivant, ThePercentageOfAGaugeIsOneChoice)
     EXPECT_EQ(nCompteRouges(clMaquette, TABLE), 0);
     clAvance.pGet(eListeVivante::CONTENU, 0)->FixeReglage(PROP_ATTJAUGEPOURCENTAGE, CAny(1));
     EXPECT_GT(nCompteRouges(clMaquette, TABLE), 5) << "in a column";
+}
+
+TEST(DessinVivant, WhatAGaugeLeavesEmptyInADarkColumnIsDark)
+{
+    constexpr RECT TABLE{10, 10, 300, 200};
+    CMaquette clMaquette;
+    IObjetVivant& clColonneJauge = clColonne(clMaquette.clAjoute(TYPE_TABLE, TABLE), u"", 100, TYPE_JAUGE, u"");
+    for (int i = 0; i < 3; ++i) CMaquette::clAjouteDans(clColonneJauge, eListeVivante::ITEMS, u"0");
+    const auto nPales = [&](COLORREF clFond) {
+        clColonneJauge.pGet(eListeVivante::CONTENU, 0)
+            ->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
+        return CPhoto(*clMaquette, 100).nCompte(TABLE, RGB(226, 229, 233));
+    };
+    EXPECT_LT(nPales(RGB(30, 32, 40)), nPales(RGB(255, 255, 255)) / 2) << "but for the selected row";
 }
 
 TEST(DessinVivant, APercentageInInvertedColoursLeavesTheBarAsItIs)

@@ -777,8 +777,7 @@ private:
 
     // What a part of the figure stands for, where that is wanted: around the point, in the colour that the looks have
     // for it, unless it is lost on the ground. Without one, in a readable colour.
-    void Inscrit(const QPointF& pt, const QString& sTexte, const QColor& clLisible,
-                 COLORREF clFond = COULEUR_AUCUNE) const
+    void Inscrit(const QPointF& pt, const QString& sTexte, const QColor& clLisible, COLORREF clFond) const
     {
         const auto clApparence = CApparence::clDe(m_cl);
         const bool bPropre = !clApparence->clLit(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE).bEstVide();
@@ -787,6 +786,10 @@ private:
                                ? clDepuisCOLORREF(clLisibleSur(clApparence->stGetTexte(PARTIE_VALEURS).clTexte, clFond))
                                : clLisible);
         Ecrit(pt, sTexte);
+    }
+    void InscritDehors(const QPointF& pt, const QString& sTexte) const // on the ground
+    {
+        Inscrit(pt, sTexte, clDepuisCOLORREF(nTexteSur(nFond())), nFond());
     }
     void Ecrit(const QPointF& pt, const QString& sTexte) const
     {
@@ -805,7 +808,6 @@ private:
                                                      : CApparence::clDe(m_cl)->stGetCadre(PARTIE_CADREEXTERNE).clFond;
         return clFond > 0xFFFFFF ? nFondAutour(m_cl) : clFond;
     }
-    QColor clSurFond() const { return clDepuisCOLORREF(nTexteSur(nFond())); }
     // In a part of the figure, through which the ground may show. White is usual on vivid colours.
     void InscritDedans(const QPointF& pt, const QString& sTexte, const QColor& clPart, bool bVive = false) const
     {
@@ -992,7 +994,7 @@ private:
                 if (bDedans)
                     InscritDedans(rcTexte.center(), sTexte, clGetTeinte(nSerie));
                 else
-                    Inscrit(rcTexte.center(), sTexte, clSurFond());
+                    InscritDehors(rcTexte.center(), sTexte);
             }
     }
 
@@ -1207,8 +1209,8 @@ private:
             const double d = m_st.dGetValeur(nSerie, i);
             const QPointF ptValeur = pt(nSerie, m_st.tabAbscisses[i], m_st.dGetBase(nSerie, i) + d);
             if (tabPoints.contains(ptValeur)) // else it is missing, or in another stretch
-                Inscrit(ptValeur, QString::fromUtf16(sFormate(m_cl.sReglage(PROP_ATTFORMATVALEURS), d).sGetChaine()),
-                        clSurFond());
+                InscritDehors(ptValeur,
+                              QString::fromUtf16(sFormate(m_cl.sReglage(PROP_ATTFORMATVALEURS), d).sGetChaine()));
         }
         m_clPeintre.setPen(clTrait);
     }
@@ -1389,7 +1391,7 @@ private:
         const QSizeF taille = GetTailleEtiquette(sTexte) / 2; // it lies beyond the tangent
         const double dEcart = std::abs(ptSens.x()) * taille.width() + std::abs(ptSens.y()) * taille.height();
         const QPointF ptEpaisseur(0, ptSens.y() > 0 ? m_nProfondeur : 0);
-        Inscrit(clVue.map(ptCentre + dRayon * ptSens) + ptEpaisseur + dEcart * ptSens, sTexte, clSurFond());
+        InscritDehors(clVue.map(ptCentre + dRayon * ptSens) + ptEpaisseur + dEcart * ptSens, sTexte);
     }
     // That has a label, unless these may lie over each other.
     double dPartMini() const { return m_cl.nReglage(PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES) ? 0 : .04; }
@@ -1510,7 +1512,7 @@ private:
         if (!bEtiquettes() || (dBas - dHaut) * m_rc.height() < HAUTEUR_TEXTE) return;
         const QPointF ptTexte = ptPlace(.5, 1 - dMilieu);
         const QString sTexte = sEtiquette(m_st.dGetValeur(i, 0), m_st.dGetValeur(i, 0) / dTotal);
-        bDedans ? InscritDedans(ptTexte, sTexte, i) : Inscrit(ptTexte, sTexte, clSurFond());
+        bDedans ? InscritDedans(ptTexte, sTexte, i) : InscritDehors(ptTexte, sTexte);
     }
 
     const CObjetVivant& m_cl;

@@ -879,8 +879,10 @@ struct stCELLULE
                                   stTable.clApparence.nLit(PARTIE_JAUGE, ATTRIBUT_AVECPOURCENTAGE);
         const LONG nHaut = bPourcentage ? rcCellule.nHauteur() : std::min<LONG>(8, rcCellule.nHauteur());
         RECT rc = rcCentre(rcCellule, {rcCellule.nLargeur(), nHaut});
-        constexpr COLORREF CL_VIDE = RGB(226, 229, 233);
-        stTable.clToile.Remplit(rc, CL_VIDE);
+        constexpr COLORREF CL_VIDE = RGB(226, 229, 233), CL_VIDE_SOMBRE = RGB(58, 64, 72);
+        const bool bSombre = nTexteSur(clGetFondPeint(stTable.clToile.hGet(), rc)) != 0;
+        const COLORREF clVide = bSombre ? CL_VIDE_SOMBRE : CL_VIDE;
+        stTable.clToile.Remplit(rc, clVide);
         const LONG nPlein = std::lround(rc.nLargeur() * dGetPart());
         rc = rcAligne(rc, {nPlein, nHaut}, stContenu.cl.nReglage(PROP_ATTSYMETRIQUE) ? CADRAGE_CENTRE : 0, 0);
         stCADRESTYLE stJauge = stTable.clApparence.stGetCadre(PARTIE_JAUGE);
@@ -894,14 +896,14 @@ struct stCELLULE
         stTEXTESTYLE stTexte = stTable.clApparence.stGetTexte(PARTIE_JAUGE);
         stTexte.nH = stTexte.nV = CADRAGE_CENTRE;
         const COLORREF clTexte = stTexte.clTexte;
-        stTexte.clTexte = clLisibleSur(clTexte, CL_VIDE, ECART_VISIBLE);
+        stTexte.clTexte = clLisibleSur(clTexte, clVide, ECART_VISIBLE);
         const CXYString sTexte = sChaineFormatee(u"%d %%", static_cast<int>(std::lround(dGetPart() * 100)));
         stTable.clToile.Texte(rcCellule, sTexte, stTexte, stTable.nOptionsTexte());
         // On the bar, text and ground may change places.
         const CDecoupe clDecoupe(stTable.clToile.hGet(), rc);
         stTable.clToile.Cadre(rc, stJauge);
         stTexte.clTexte = stTable.clApparence.nLit(PARTIE_JAUGE, ATTRIBUT_POURCENTAGEINVERSE)
-                              ? clLisibleSur(CL_VIDE, stJauge.clFond)
+                              ? clLisibleSur(clVide, stJauge.clFond)
                               : clLisibleSur(clTexte, stJauge.clFond, ECART_VISIBLE);
         stTable.clToile.Texte(rcCellule, sTexte, stTexte, stTable.nOptionsTexte());
     }
