@@ -452,6 +452,7 @@ TEST_F(StylesUtilises, PutCaptionsAboveWhereNoOtherPlaceWasChosen)
     EXPECT_EQ(clD.GetRectInterne().nHauteur(), rcInterne.nHauteur());
     EXPECT_GE(clE.GetRect().top, clD.GetRect().bottom) << "it goes down";
     EXPECT_NEAR(clElement(u"BTN_D").GetRect().top, clD.GetRectInterne().top, 2) << "beside what is typed";
+    bAppliqueGabaritChamp(clE, clFeuille.pclGet(), clDessus, GABARIT_USUEL | GABARIT_GARDESURCHARGES); // it was updated
     EXPECT_EQ(clE.pCastCEChamp()->pGetObjetLibelle()->nGetModePosition(), LIBELLE_ACHEVAL);
     Applique(clD, *clFeuille, clACote);
     EXPECT_TRUE(clD.GetRect() == rc && clD.GetRectInterne() == rcInterne);

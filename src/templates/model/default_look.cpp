@@ -192,16 +192,29 @@ private:
     std::vector<std::pair<int, int>> m_tabValeurs;
 };
 
+constexpr DWORD PLACE_LIBELLE = dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
+
 // It stands elsewhere than its style has it or, without one, new controls do.
 bool bPlaceLibelleChoisie(const CEChamp& clChamp)
 {
     const CListeSurchargeStyle& clLien = clChamp.clGetSurchargesStyle();
-    if (clLien.GetGabarit().dwA)
-        return clLien.pChercheSurchargeStyle(dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE));
+    if (clLien.GetGabarit().dwA) return clLien.pChercheSurchargeStyle(PLACE_LIBELLE);
     const auto clNeuf = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(clChamp.nGetTypeElement()));
     const auto clApparence = CTReference<IApparence>::Adopte(clNeuf->pGetApparence());
     return clChamp.pGetObjetLibelle()->nGetModePosition() !=
            nLitStyle(*clApparence, {PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE});
+}
+
+// A caption that stands elsewhere than the style has it stays there whenever that is applied again.
+void GardePlaceLibelle(CEChamp& clChamp, const CAny& clDuStyle)
+{
+    CAny clPlace;
+    if (!clChamp.clGetSurchargesStyle().GetGabarit().dwA || clDuStyle.bEstVide() ||
+        !bLitProprieteStyleChamp(clChamp, PLACE_LIBELLE, clPlace) || clPlace.bEgal(clDuStyle))
+        return;
+    const auto clSurcharge = clCreeCompte<CStyleSurchargeElem>();
+    clSurcharge->FixeAttribut(PLACE_LIBELLE, clDuStyle);
+    clChamp.clGetSurchargesStyle().bAjouteSurcharge(*clSurcharge);
 }
 } // namespace
 
@@ -289,12 +302,17 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     if (bLu && pclFeuille) NoteCouleursDuStyle(*pclChamp);
     if (bLu && pclFeuille && pclChamp->nGetTypeElement() == TYPE_BASCULE) EcritTitreBascule(*pclChamp);
     if (bPlaceDuStyle) stLibelle.nPosition = pclChamp->pGetObjetLibelle()->nGetModePosition();
+    CAny clPlaceDuStyle;
     if (bLibelle && !bPlaceDuStyle) {
+        bLitProprieteStyleChamp(*pclChamp, PLACE_LIBELLE, clPlaceDuStyle);
         clCadrage.RendSiAilleurs();
         pclChamp->pGetObjetLibelle()->FixeAffiche(true);
     }
     if (bLibelle) pclChamp->RestaureGeometrieLibelle(stLibelle);
-    if (bLu && !(dwOptions & GABARIT_SANSLIEN)) Lie(*pclChamp, pclFeuille, clStyle, bGardeSurcharges);
+    if (bLu && !(dwOptions & GABARIT_SANSLIEN)) {
+        Lie(*pclChamp, pclFeuille, clStyle, bGardeSurcharges);
+        GardePlaceLibelle(*pclChamp, clPlaceDuStyle);
+    }
     clContours.PrendDuStyle();
     if (bGardeSurcharges) clLien.RestaureValeurs(*pclChamp);
     clContours.Rend();
