@@ -529,6 +529,17 @@ TEST_F(CProprietesModifiees, AFieldIsAsLargeAsBeforeOnceLinesLettersCaptionAndMa
     }
 }
 
+TEST_F(CProprietesModifiees, AnotherCaptionIsWholeWhereOneOfItsWidthWasCut)
+{
+    CEBase& cl = *tabAjouteColonne(20, 40, {u"Adresse de Nantes"}).front();
+    const LONG xInterne = cl.GetRectInterne().left;
+    RECT rcInterne = cl.GetRectInterne();
+    rcInterne.left -= 40;
+    cl.pCastCEChamp()->ModifieRectAvecInterieur(cl.GetRect(), rcInterne);
+    ASSERT_TRUE(bVerifie(pclModif(cl, PROP_LIBELLE, CAny(u"Nantes de Adresse"))));
+    EXPECT_GE(cl.GetRectInterne().left, xInterne);
+}
+
 TEST_F(CProprietesModifiees, AWidthMadeByHandStaysWhateverChangesInTheColumn)
 {
     const CListeElementsBase tab = tabAjouteColonne(20, 60, {nullptr, nullptr});

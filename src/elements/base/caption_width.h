@@ -68,6 +68,7 @@ public:
 
     // Layouts may have looks of their own, but no other texts and options.
     explicit CSuitLibelle(CEBase& clElement, bool bApparence = true);
+    void AttendAutreTexte(); // it gets room where the former caption was cut, even if it's as wide as that
     void Ajuste();
 
     // Where another control takes its place, in the shown layout alone. Containers are left to what they hold. One

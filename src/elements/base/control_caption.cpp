@@ -657,6 +657,17 @@ CSuitLibelle::stVU CSuitLibelle::stRegarde() const
     return st;
 }
 
+void CSuitLibelle::AttendAutreTexte()
+{
+    const auto Oublie = [](stVU& st) {
+        if (!st.bLibelleEntier) st.nTexte = 0;
+    };
+    if (!m_pclChamp) return;
+    Oublie(m_stIci);
+    for (auto& [pclLa, st] : m_tabAilleurs) Oublie(st);
+    for (stSUIVILIBELLE& st : m_pclChamp->m_tabSuivis) Oublie(st.stVuAvant);
+}
+
 void CSuitLibelle::Ajuste()
 {
     if (!m_pclChamp) return;

@@ -455,6 +455,7 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     }
     std::optional<CSuitLibelle> clSuit;
     if (CEBase* pcl = pGetAutourTexte(clElement, m_nPropriete)) clSuit.emplace(*pcl, false);
+    if (clSuit && m_nPropriete == PROP_LIBELLE) clSuit->AttendAutreTexte();
     constexpr int AVEC_PERIODE[] = {TYPE_AGENDA, TYPE_PLANNING};
     const bool bPeriode = pclDoc && std::ranges::count(AVEC_PERIODE, clElement.nGetTypeElement());
     const int nPeriode = bPeriode ? nGetPasPeriode(*clElement.pGetObjetAssocie()) : 0;
