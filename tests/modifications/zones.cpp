@@ -228,13 +228,21 @@ TEST_F(CZones, ContainersGrowForWhatTheyHoldAndForTheirParts)
         EXPECT_FALSE(bSeCroisent(cl.GetRect(), pclDessous->GetRect()));
         m_pclDoc->Annule(3 + static_cast<int>(tabFoncs.size()));
     }
-    for (const int nType : {ZONE, MULTILIGNE}) { // a new control is seen whole
-        CEBase& clImage = clCree(IMAGE, u"IMG_A", {40, 30, 140, 130}, &clCree(nType, u"CONT_A", {20, 20, 240, 150}));
-        RECT rc;
-        ASSERT_TRUE(clImage.pGetParentBase()->bGetRectClient(rc));
-        EXPECT_TRUE(bDedans(clImage.GetRect(), rc)) << nType;
-        m_pclDoc->Annule(2);
-    }
+    for (const int nType : {ZONE, MULTILIGNE}) // a new control is seen whole, and so is one that was moved
+        for (const int nVenu : {IMAGE, TYPE_GRAPHE}) {
+            RECT rcVoulu{40, 30, 140, 130}, rc;
+            CEBase& clVenu = clCree(nVenu, u"VENU_A", rcVoulu, &clCree(nType, u"CONT_A", {20, 20, 240, 150}));
+            for (const int dy : {0, 30}) {
+                OffsetRect(&rcVoulu, 0, dy);
+                if (dy) {
+                    ASSERT_TRUE(bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{&clVenu}, 0, dy, 0)));
+                }
+                ASSERT_TRUE(clVenu.pGetParentBase()->bGetRectClient(rc));
+                EXPECT_TRUE(bDedans(clVenu.GetRect(), rc)) << nType << ' ' << nVenu;
+                EXPECT_EQ(clVenu.GetRect(), rcVoulu) << nType << ' ' << nVenu;
+            }
+            m_pclDoc->Annule(3);
+        }
 }
 
 TEST_F(CZones, ContainersBecomeAsLowAsBeforeWithWhatTheyHold)

@@ -511,7 +511,7 @@ void CFoncColleDataObjetCreation::MontreArrivees(CDocFenetre& clDoc, std::span<c
     CListeElementsBase tabDedans;
     for (const stARRIVEE& st : tabArrivees)
         if (st.pclElement->pGetParent() == &clConteneur) tabDedans.push_back(st.pclElement.get());
-    MontreDansRangee(clDoc, clConteneur, UnionRectangles(tabDedans));
+    MontreDansRangee(clDoc, tabDedans);
     const POINT ptRetour = ptRetourDans(clConteneur, tabDedans);
     for (CEBase* pcl : tabDedans) RameneDans(clConteneur, ptRetour, *pcl);
 }

@@ -431,7 +431,7 @@ void CAjouteChamp::Complete(CDocFenetre& clDoc)
         m_pclElement->ModifieRectExterne(rc); // all that its frame leaves, so that nothing scrolls
     RemplitContenu(clDoc);
     m_clCellule.Ajuste(clDoc);
-    MontreDansRangee(clDoc, *m_pclParent, m_pclElement->GetRect());
+    MontreDansRangee(clDoc, {&m_pclElement, 1});
     m_pclElement->AppliquePosition(true);
     const bool bSeul = m_st.nGenre == GENRE_SIMPLE && m_pclParent == clDoc.pGetElementRacine() &&
                        !clDoc.clGetContremaitre().bModificationEnCours() && bSeuleSaPlaceChange(*m_pclElement);

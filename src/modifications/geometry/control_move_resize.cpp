@@ -105,7 +105,7 @@ bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     CFoncSubAgencement::ApresExecution(clDoc);
     clAncrages.Suit(clDoc);
     if (pclVue && clElement.pGetParentBase() && clElement.GetRect().bottom > m_stAvant.rc.bottom)
-        MontreDansRangee(clDoc, *clElement.pGetParentBase(), clElement.GetRect()); // by hand, no step of another change
+        MontreDansRangee(clDoc, {&m_pclElement, 1}); // by hand, no step of another change
     if (m_dwMode & CHANGETAILLE_ECARTE) bDescendDessous(clDoc, clElement, m_stAvant.rc);
     m_clOrdre.Calcule(clDoc, clElement.pGetParentBase());
     if (!(m_dwMode & CHANGETAILLE_AUBORD)) SuitBords(clDoc, {&m_pclElement, 1}, rcBarres, false);

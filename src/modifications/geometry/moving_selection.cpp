@@ -174,8 +174,7 @@ bool CDeplaceSelection::bExecute(CDocument* pclDoc, CView* pclVue)
     }
     ReagenceParents(m_tabDeplaces);
     clAncrages.Suit(clDoc);
-    for (std::size_t i = 0; !(m_dwOptions & DEPLACE_GARDEPARENT) && i < m_tabDeplaces.size(); ++i)
-        MontreDansRangee(clDoc, *m_tabDeplaces[i]->pGetParentBase(), m_tabDeplaces[i]->GetRect());
+    if (!(m_dwOptions & DEPLACE_GARDEPARENT)) MontreDansRangee(clDoc, m_tabDeplaces);
     AffecteZonesGabarit(clDoc, m_tabDeplaces);
     m_clOrdre.Calcule(clDoc);
 

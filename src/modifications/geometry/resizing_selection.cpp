@@ -47,8 +47,7 @@ bool CChangeTailleSelection::bExecute(CDocument* pclDoc, CView* pclVue)
     AjouteTaillePosTableau(m_tabRetailles);
     CFoncSubAgencement::ApresExecution(clDoc);
     clAncrages.Suit(clDoc);
-    for (const CEBase* pclElement : m_tabRetailles)
-        if (pclVue && m_dh > 0) MontreDansRangee(clDoc, *pclElement->pGetParentBase(), pclElement->GetRect());
+    if (pclVue && m_dh > 0) MontreDansRangee(clDoc, m_tabRetailles);
     SuitBords(clDoc, m_tabRetailles, rcBarres, false);
     m_clOrdre.Calcule(clDoc);
     for (CEBase* pclElement : m_tabRetailles) clDoc.SignaleModification(*pclElement, SUIVI_TAILLE);

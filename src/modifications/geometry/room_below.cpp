@@ -311,9 +311,15 @@ static void RendHauteur(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LO
     if (nMoins > 0 && bChangeHauteur(clDoc, *pclGrandit, -nMoins)) stBas.Retient(clDoc, stBord, nGain - nMoins);
 }
 
-void MontreDansRangee(CDocFenetre& clDoc, CEBase& clConteneur, const RECT& rcVenus)
+void MontreDansRangee(CDocFenetre& clDoc, std::span<CEBase* const> tabVenus)
 {
-    bAgranditRangee(clDoc, clConteneur, rcVenus, stGetEspacement(clConteneur.bPlateformeMobile()).nEcartY);
+    std::vector<std::pair<CEBase*, RECT>> tabPlaces;
+    for (CEBase* pcl : tabVenus)
+        if (GetRangeeAvec(*pcl->pGetParentBase(), {}, 0).first) tabPlaces.emplace_back(pcl, pcl->GetRect());
+    for (const auto& [pcl, rc] : tabPlaces)
+        bAgranditRangee(clDoc, *pcl->pGetParentBase(), rc, stGetEspacement(pcl->bPlateformeMobile()).nEcartY);
+    for (const auto& [pcl, rc] : tabPlaces) // the row was made for them: their anchoring doesn't follow it
+        if (pcl->GetRect() != rc) bFait(clDoc, pcl->pCreeModifPosTaille(rc, true));
 }
 
 void FaitPlaceAuBas(CDocFenetre& clDoc, CEBase& clVenu)

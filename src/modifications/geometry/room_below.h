@@ -25,8 +25,8 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant);
 void EcarteADroite(CDocFenetre& clDoc, const CEBase& clGrandi, const RECT& rcAvant);
 
 // Of what comes into a looper or a multi-line zone, only what lies in the first row or in its line is seen: that
-// becomes larger, and the looper for its row.
-void MontreDansRangee(CDocFenetre& clDoc, CEBase& clConteneur, const RECT& rcVenus);
+// becomes larger, and the looper for its row. They keep their places.
+void MontreDansRangee(CDocFenetre& clDoc, std::span<CEBase* const> tabVenus);
 
 // A control that came into a container and goes on below its end: that becomes higher, if it may.
 void FaitPlaceAuBas(CDocFenetre& clDoc, CEBase& clVenu);
