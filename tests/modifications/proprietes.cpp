@@ -278,6 +278,17 @@ TEST_F(CProprietesModifiees, AButtonKeepsItsWordsInSightBesideItsPictureAndItsAr
     EXPECT_EQ(cl.GetRect(), rcAvant) << "as wide as it was, at least";
 }
 
+TEST_F(CProprietesModifiees, AButtonWithAPictureStaysAsItIsWhenATranslationIsShorter)
+{
+    CEBase& cl = clBouton(u"B", {20, 20, 130, 52});
+    for (int i = 0; i < cl.nGetNbAgencements(); ++i)
+        ASSERT_TRUE(bExecute(pCreeModifPropChamp(cl, PROP_LIBELLE, CAny(u"Valider"), cl.nGetNumeroAgencement(i))));
+    ASSERT_TRUE(bExecute(pclModif(cl, PROP_IMAGE, CAny(u"a.png"))));
+    const RECT rcAvant = cl.GetRect();
+    ASSERT_TRUE(bVerifie(pclModif(cl, PROP_LIBELLE, CAny(u"OK"))));
+    EXPECT_EQ(cl.GetRect(), rcAvant);
+}
+
 TEST_F(CProprietesModifiees, InABarTheOthersGiveWayToAButtonWithMoreWords)
 {
     for (const int nType : {TYPE_BARREOUTIL, TYPE_RUBAN}) {

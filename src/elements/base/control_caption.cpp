@@ -409,14 +409,33 @@ void ChangeLignes(CEChamp& clSaisie)
     clSaisie.ModifieRect(rc);
 }
 
+// By how much a button is too narrow for its words in the language that lacks most. What a picture leaves them depends
+// on them: each language is laid out.
+LONG nGetManqueBouton(const CEChamp& clBouton)
+{
+    IObjetVivant& clVivant = *clBouton.pGetObjetAssocie();
+    CAny clMontre;
+    CListeDepMulti tabTextes;
+    clVivant.bLitPropriete(PROP_LIBELLE, clMontre);
+    clBouton.nListeTextesAgencements(tabTextes, PROP_LIBELLE, 0);
+    LONG nManque = -clBouton.GetTaille().cx;
+    for (const stDEPMULTI& stTexte : tabTextes) {
+        RECT rc{};
+        clVivant.bEcritPropriete(PROP_LIBELLE, CAny(stTexte.sValeur));
+        clVivant.bGetRectZone(ZONE_LIBELLE, -1, rc);
+        for (const stTAILLETEXTE& st : tabGetTaillesDans(clBouton, rc.GetTaille()))
+            if (st.nLangue == stTexte.nLangue) nManque = std::max(nManque, st.taille.cx - rc.nLargeur());
+    }
+    clVivant.bEcritPropriete(PROP_LIBELLE, clMontre);
+    return nManque;
+}
+
 // By how much the control is too narrow for that, for its options or its line.
 LONG nGetManqueLargeur(const CEChamp& clChamp)
 {
     SIZE taille;
     RECT rc;
-    if (bBouton(clChamp))
-        return clChamp.bGetRectLibelle(rc) ? nGetLargeur(tabGetTaillesDans(clChamp, rc.GetTaille())) - rc.nLargeur()
-                                           : 0;
+    if (bBouton(clChamp)) return clChamp.pGetObjetAssocie() ? nGetManqueBouton(clChamp) : 0;
     if (!bAvecOptions(clChamp) && !bLibelle(clChamp))
         return nGetLargeurContenu(clChamp) - clChamp.GetRectInterne().nLargeur();
     return clChamp.bGetTailleAjustee(taille, rc, true) ? rc.nLargeur() - clChamp.GetTaille().cx : 0;
