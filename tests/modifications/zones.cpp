@@ -241,7 +241,13 @@ TEST_F(CZones, ContainersGrowForWhatTheyHoldAndForTheirParts)
                 EXPECT_TRUE(bDedans(clVenu.GetRect(), rc)) << nType << ' ' << nVenu;
                 EXPECT_EQ(clVenu.GetRect(), rcVoulu) << nType << ' ' << nVenu;
             }
-            m_pclDoc->Annule(3);
+            CEBase& clTexte = clCree(3, u"LIB_A", {30, 26, 200, 46}, clVenu.pGetParentBase());
+            ASSERT_TRUE(bVerifie(Texte(clTexte, clTexte), false)); // it goes down as it is
+            ASSERT_TRUE(clVenu.pGetParentBase()->bGetRectClient(rc));
+            EXPECT_TRUE(bDedans(clVenu.GetRect(), rc)) << nType << ' ' << nVenu;
+            EXPECT_GT(clVenu.GetRect().top, rcVoulu.top) << nType << ' ' << nVenu;
+            EXPECT_EQ(clVenu.GetTaille(), rcVoulu.GetTaille()) << nType << ' ' << nVenu;
+            m_pclDoc->Annule(5);
         }
 }
 

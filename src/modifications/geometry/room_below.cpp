@@ -311,15 +311,30 @@ static void RendHauteur(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LO
     if (nMoins > 0 && bChangeHauteur(clDoc, *pclGrandit, -nMoins)) stBas.Retient(clDoc, stBord, nGain - nMoins);
 }
 
+using CPlaces = std::vector<std::pair<CEBase*, RECT>>;
+
+// Of those that lie in a row.
+static CPlaces tabGetPlacesEnRangee(std::span<CEBase* const> tabElements)
+{
+    CPlaces tabPlaces;
+    for (CEBase* pcl : tabElements)
+        if (GetRangeeAvec(*pcl->pGetParentBase(), {}, 0).first) tabPlaces.emplace_back(pcl, pcl->GetRect());
+    return tabPlaces;
+}
+
+// The row grew for them: their anchoring doesn't follow it.
+static void RendPlaces(CDocFenetre& clDoc, const CPlaces& tabPlaces)
+{
+    for (const auto& [pcl, rc] : tabPlaces)
+        if (pcl->GetRect() != rc) bFait(clDoc, pcl->pCreeModifPosTaille(rc, true));
+}
+
 void MontreDansRangee(CDocFenetre& clDoc, std::span<CEBase* const> tabVenus)
 {
-    std::vector<std::pair<CEBase*, RECT>> tabPlaces;
-    for (CEBase* pcl : tabVenus)
-        if (GetRangeeAvec(*pcl->pGetParentBase(), {}, 0).first) tabPlaces.emplace_back(pcl, pcl->GetRect());
+    const CPlaces tabPlaces = tabGetPlacesEnRangee(tabVenus);
     for (const auto& [pcl, rc] : tabPlaces)
         bAgranditRangee(clDoc, *pcl->pGetParentBase(), rc, stGetEspacement(pcl->bPlateformeMobile()).nEcartY);
-    for (const auto& [pcl, rc] : tabPlaces) // the row was made for them: their anchoring doesn't follow it
-        if (pcl->GetRect() != rc) bFait(clDoc, pcl->pCreeModifPosTaille(rc, true));
+    RendPlaces(clDoc, tabPlaces);
 }
 
 void FaitPlaceAuBas(CDocFenetre& clDoc, CEBase& clVenu)
@@ -399,7 +414,11 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
                               ? stAPPUI{&clGrandi, rcAvant, rc}
                               : stGetAppui(tabRangs.back(), {{pclAutour ? pclAutour : &clParent}, true});
     const CSuiventBas clSuivent(clParent, clGrandi);
+    CListeElementsBase tabChangent{&clGrandi};
+    for (const stRANG& st : tabRangs) tabChangent.insert(tabChangent.end(), st.tab.begin(), st.tab.end());
+    const CPlaces tabPlaces = tabGetPlacesEnRangee(tabChangent);
     if (yApres > yAvant && !bFaitPlace(clDoc, clParent, yAvant, yApres, stBas)) return true;
+    RendPlaces(clDoc, tabPlaces);
     for (const stRANG& st : tabRangs) {
         if (!st.nDescente) break;
         RECT rcCadre = st.tab.front()->GetRect();
