@@ -579,7 +579,9 @@ TEST_F(OngletSelection, TimeLinesHaveNoHours)
 
 TEST_F(OngletSelection, ShowsWhatIsCommonAndChangesAllInOneStep)
 {
+    constexpr int ANGLAIS = 3;
     CEBase &clA = clAjoute(2, "SAI_A"), &clB = clAjoute(2, "SAI_B");
+    ASSERT_TRUE(clA.pGetObjetFenetre()->bAjouteLangue(ANGLAIS));
     clB.bEcritProp(PROP_LARGEURINITIALE, CAny(77));
     CFenetrePilotee cl = clDecritSelection({u"SAI_A", u"SAI_B"});
     EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_")), "SAI_A, SAI_B");
@@ -596,6 +598,9 @@ TEST_F(OngletSelection, ShowsWhatIsCommonAndChangesAllInOneStep)
         EXPECT_EQ(pcl->sLitProp(PROP_MASQUESAISIE), u"UseSystemMask") << "it comes with the type";
         EXPECT_EQ(pcl->nLitProp(PROP_HAUTEURINITIALE), 33);
         EXPECT_EQ(pcl->sLitProp(PROP_BULLE), u"Aide");
+        CAny clAnglaise;
+        pcl->LitPropAgencement(PROP_BULLE, ANGLAIS, clAnglaise);
+        EXPECT_EQ(clAnglaise.sVersTexte(), u"Aide") << "until it is translated";
     }
     EXPECT_EQ(clB.nLitProp(PROP_LARGEURINITIALE), 77);
     EXPECT_EQ(nAnnulables(), nAvant + 1);

@@ -84,35 +84,46 @@ int CFOngletBase::nValideEtVerifie()
     return nFermeAvecResultat(nCode);
 }
 
-bool CFOngletBase::bCollecteProprietes()
+void CFOngletBase::AjouteSuites(const CEBase& clElement, std::size_t nDebut, std::span<const int> tabSeules)
 {
-    m_tabProprietesModifiees.clear();
-    m_tabValeursModifiees.clear();
-    pGetModifieur()->CollecteModificationsElement(*m_pclElement, m_tabProprietesModifiees, m_tabValeursModifiees);
-    // A picture brings the number of its states, unless that was changed as well.
-    constexpr int IMAGES[] = {PROP_IMAGE, PROP_IMAGEFOND, PROP_ATTICONE};
-    for (std::size_t i = 0, n = m_tabProprietesModifiees.size(); i < n; ++i) {
-        if (!std::ranges::count(IMAGES, m_tabProprietesModifiees[i])) continue;
+    const std::vector<int> tabChangees(m_tabProprietesModifiees.begin() + static_cast<std::ptrdiff_t>(nDebut),
+                                       m_tabProprietesModifiees.end());
+    for (std::size_t i = 0; i < tabChangees.size(); ++i) {
+        if (!tabSeules.empty() && !std::ranges::count(tabSeules, tabChangees[i])) continue;
         for (const auto& [nId, st] :
-             tabSuitePropriete(*m_pclElement, m_tabProprietesModifiees[i], m_tabValeursModifiees[i].clValeur))
-            if (!std::ranges::count(m_tabProprietesModifiees, nId)) {
-                m_tabProprietesModifiees.push_back(nId);
-                m_tabValeursModifiees.push_back(st);
-            }
+             tabSuitePropriete(clElement, tabChangees[i], m_tabValeursModifiees[nDebut + i].clValeur)) {
+            if (std::ranges::count(tabChangees, nId)) continue;
+            m_tabProprietesModifiees.push_back(nId);
+            m_tabValeursModifiees.push_back(st);
+        }
     }
+}
+
+void CFOngletBase::AjouteLangues(const CEBase& clElement, std::size_t nDebut)
+{
     std::set<std::pair<int, int>> tabSaisies; // with their languages
     const std::size_t nNb = m_tabProprietesModifiees.size();
-    for (std::size_t i = 0; i < nNb; ++i)
+    for (std::size_t i = nDebut; i < nNb; ++i)
         tabSaisies.emplace(m_tabProprietesModifiees[i], m_tabValeursModifiees[i].nLangue);
-    for (std::size_t i = 0; i < nNb; ++i) {
+    for (std::size_t i = nDebut; i < nNb; ++i) {
         const int nId = m_tabProprietesModifiees[i];
         const stANYMULTI st = m_tabValeursModifiees[i];
-        for (const int nLangue : tabGetLanguesQuiSuivent(*m_pclElement, nId, st.nLangue)) {
+        for (const int nLangue : tabGetLanguesQuiSuivent(clElement, nId, st.nLangue)) {
             if (tabSaisies.contains({nId, nLangue})) continue;
             m_tabProprietesModifiees.push_back(nId);
             m_tabValeursModifiees.push_back({nLangue, st.clValeur});
         }
     }
+}
+
+bool CFOngletBase::bCollecteProprietes()
+{
+    m_tabProprietesModifiees.clear();
+    m_tabValeursModifiees.clear();
+    pGetModifieur()->CollecteModificationsElement(*m_pclElement, m_tabProprietesModifiees, m_tabValeursModifiees);
+    constexpr int IMAGES[] = {PROP_IMAGE, PROP_IMAGEFOND, PROP_ATTICONE}; // they bring the number of their states
+    AjouteSuites(*m_pclElement, 0, IMAGES);
+    AjouteLangues(*m_pclElement, 0);
     // The name of a member of an array is shown without its index.
     const auto it = std::ranges::find(m_tabProprietesModifiees, PROP_NOM);
     if (it != m_tabProprietesModifiees.end() && sGetPropriete(PROP_NOM) == m_pclElement->sGetNom()) {

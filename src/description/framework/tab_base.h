@@ -14,6 +14,7 @@
 #include "elements/properties/property_modifier.h"
 
 #include <functional>
+#include <span>
 
 class CChampPolice;
 class CDC;
@@ -216,8 +217,12 @@ protected:
     int nVerifieApplication(); // nVerifieAvantApplication, and the warning of source control
     int nValideEtVerifie();    // both of these; the tab closes with the answer, unless that is DIALOGUE_RESTE
     virtual bool bCollecteProprietes(); // those whose controls differ from the element; true when there are some
-    bool bAppliqueProprietes();         // these, up to the first that fails
-    bool bAppliqueRequetes();           // those of the window that were edited here: from then on it can be undone
+    // What the changes of an element take along, from that place in the list on, unless it was changed as well: of some
+    // properties only, if any are named. And the languages that aren't translated yet.
+    void AjouteSuites(const CEBase& clElement, std::size_t nDebut, std::span<const int> tabSeules = {});
+    void AjouteLangues(const CEBase& clElement, std::size_t nDebut);
+    bool bAppliqueProprietes(); // these, up to the first that fails
+    bool bAppliqueRequetes();   // those of the window that were edited here: from then on it can be undone
     // Several changes, and those of a template, are undone in one step: what the first answers goes to the second.
     bool bDebutApplication(int nNbModifs);
     void FinApplication(bool bGroupe);

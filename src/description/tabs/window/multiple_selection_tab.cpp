@@ -16,7 +16,6 @@
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_pane.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
@@ -58,7 +57,6 @@ public:
 
     void Valide() override { nValideEtVerifie(); }
     bool bAppliqueModifications() override;
-    void AjouteSuites(const CEBase& clElement, std::size_t nDebut);
     std::u16string sRefusValeurs(const CEBase& clElement, std::size_t nRang, int& nChangee);
 
     void DetacheDocument() override;
@@ -426,7 +424,9 @@ int CFOngletMultiSel::nVerifieAvantApplication(bool bSimpleQuestion)
     for (int i = 0; i < static_cast<int>(tabSelection.size()); ++i) {
         m_clModifieur.CollecteModificationsSelection(tabSelection, i, m_tabCommunes, m_tabProprietesModifiees,
                                                      m_tabValeursModifiees);
-        AjouteSuites(*tabDecrits[i], m_tabBornes.empty() ? 0 : m_tabBornes.back());
+        const std::size_t nDebut = m_tabBornes.empty() ? 0 : m_tabBornes.back();
+        AjouteSuites(*tabDecrits[i], nDebut);
+        AjouteLangues(*tabDecrits[i], nDebut);
         const int nAncrage = tabSelection[i]->nLitProp(PROP_AUTOEXTENSION);
         if (const int nNouveau = (nAncrage & ~m_nMasqueCotes) | m_nCotes; m_nMasqueCotes && nNouveau != nAncrage) {
             m_tabProprietesModifiees.push_back(PROP_AUTOEXTENSION);
@@ -484,20 +484,6 @@ std::u16string CFOngletMultiSel::sRefusValeurs(const CEBase& clElement, std::siz
     const std::optional<double> dInitiale = dLit(PROP_VALEURINITIALE), dMaxi = dLit(PROP_BORNEMAX);
     const stBORNESNOMBRE stBornes{dLit(PROP_BORNEMIN), dMaxi > 0. ? dMaxi : std::nullopt}; // 0 is no upper bound
     return dInitiale && !stBornes.bPrend(*dInitiale) ? stBornes.sRefus() : std::u16string();
-}
-
-// What the changes of an element take along, unless it was changed as well.
-void CFOngletMultiSel::AjouteSuites(const CEBase& clElement, std::size_t nDebut)
-{
-    const std::vector<int> tabChangees(m_tabProprietesModifiees.begin() + static_cast<std::ptrdiff_t>(nDebut),
-                                       m_tabProprietesModifiees.end());
-    for (std::size_t i = 0; i < tabChangees.size(); ++i)
-        for (const auto& [nId, st] :
-             tabSuitePropriete(clElement, tabChangees[i], m_tabValeursModifiees[nDebut + i].clValeur)) {
-            if (std::ranges::count(tabChangees, nId)) continue;
-            m_tabProprietesModifiees.push_back(nId);
-            m_tabValeursModifiees.push_back(st);
-        }
 }
 
 // A change that fails ends those of its element only.
