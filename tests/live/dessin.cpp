@@ -4,6 +4,7 @@
 #include "base/text/dates_and_colours.h"
 #include "elements/containers/charts/chart_series.h"
 #include "platform/live/images/image_service_access.h"
+#include "platform/live/interface/action_bar.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/bar_code.h"
 #include "platform/live/interface/inner_zones.h"
@@ -4242,11 +4243,11 @@ TEST(DessinVivant, AViewBelowAPhonesWindowHasItsIconOverItsCaption)
 
 TEST(DessinVivant, SignsOfABarAreAsLargeAsItsScreenIsDense)
 {
-    constexpr int ANDROID = 2, COULISSANTE = 3;
+    constexpr int IOS = 4, COULISSANTE = 3;
     constexpr COLORREF ROUGE = RGB(255, 0, 0);
     const auto nRouges = [](int nPourcentage) {
         CMaquette clMaquette({300, 400});
-        clMaquette->FixePlateforme(ANDROID);
+        clMaquette->FixePlateforme(IOS);
         clMaquette->FixeReglage(REGLAGE_POURCENTAGE, CAny(nPourcentage));
         clMaquette->FixeReglage(PROP_ATTACTIONBAR, true);
         IObjetVivant& clBarre = *clMaquette->pGetActionBar();
@@ -4259,6 +4260,29 @@ TEST(DessinVivant, SignsOfABarAreAsLargeAsItsScreenIsDense)
     };
     EXPECT_GT(nRouges(100), 0);
     EXPECT_EQ(nRouges(200), 4 * nRouges(100));
+}
+
+TEST(DessinVivant, TheLeftButtonOfABarIsWhatItsSystemMakesOfIt)
+{
+    constexpr int ANDROID = 2, IOS = 4;
+    const auto nLargeur = [](int nPlateforme, int nAction, const char16_t* pszLibelle) {
+        CMaquette clMaquette({300, 400});
+        clMaquette->FixePlateforme(nPlateforme);
+        clMaquette->FixeReglage(PROP_ATTACTIONBAR, true);
+        IObjetVivant& clBarre = *clMaquette->pGetActionBar();
+        clBarre.FixeReglage(PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE, true);
+        clBarre.FixeReglage(PROP_ATTACTIONICONEACTIONBAR, nAction);
+        clBarre.FixeReglage(PROP_ATTLIBELLE_BTNACTIONBAR_GAUCHE, pszLibelle);
+        return rcZone(clBarre, ZONE_BOUTON, 0).nLargeur();
+    };
+    const char16_t* pszLong = u"Toutes les stations";
+    for (const int nAction : {0, int{BOUTBARRE_RETOUR}, int{BOUTBARRE_FENETREGAUCHE}}) {
+        SCOPED_TRACE(nAction);
+        const LONG nIcone = nLargeur(ANDROID, nAction, u"");
+        EXPECT_GT(nIcone, 24) << "without anything chosen it is seen, too";
+        EXPECT_EQ(nLargeur(ANDROID, nAction, pszLong), nIcone);
+        EXPECT_EQ(nLargeur(IOS, nAction, pszLong) > nLargeur(IOS, nAction, u""), nAction != BOUTBARRE_RETOUR);
+    }
 }
 
 TEST(DessinVivant, DaysOfANarrowAgendaKeepATitle)

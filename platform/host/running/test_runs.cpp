@@ -33,6 +33,7 @@
 #include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/rich_text.h"
 #include "platform/live/drawing/type_routines.h"
+#include "platform/live/interface/action_bar.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/lists.h"
@@ -1268,16 +1269,11 @@ CVueTest::~CVueTest() = default;
 
 void CVueTest::CliqueBout(bool bDroite)
 {
-    enum
-    {
-        RETOUR = 1,
-        COULISSANTE_GAUCHE = 3,
-        COULISSANTE_DROITE = 4
-    };
     const int nAction = CObjetVivant::pDepuis(pGetFenetre()->pGetActionBar())
                             ->nReglage(bDroite ? PROP_ATTACTIONICONEACTIONBAR_DROITE : PROP_ATTACTIONICONEACTIONBAR);
-    if (nAction == RETOUR) Ferme();
-    if (nAction == COULISSANTE_GAUCHE || nAction == COULISSANTE_DROITE) Coulisse(nAction == COULISSANTE_DROITE);
+    if (nAction == BOUTBARRE_RETOUR) Ferme();
+    if (nAction == BOUTBARRE_FENETREGAUCHE || nAction == BOUTBARRE_FENETREDROITE)
+        Coulisse(nAction == BOUTBARRE_FENETREDROITE);
 }
 
 // Below the action bar. It covers the window's controls, pushes them aside, or lies where they move away. A strip of

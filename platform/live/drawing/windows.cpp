@@ -7,6 +7,7 @@
 #include "platform/language/dialogs/pictures.h"
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/tables.h"
+#include "platform/live/interface/action_bar.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/phone_menu_bar.h"
 #include "platform/live/interface/settings.h"
@@ -672,17 +673,16 @@ enum ePIECEBOUT
     PIECE_LIBELLE
 };
 
-// What it does as a sign, then its icon, or else its caption. The function is told each piece, where it begins, from
-// the end of the bar on, and its width; the answer is the room of all.
+CXYString sLibelleBout(const CObjetVivant& cl, const stBOUTONBOUT& st)
+{
+    return cl.nReglage(st.nAction) == BOUTBARRE_RETOUR ? CXYString(u"Retour") : cl.sReglage(st.nLibelle);
+}
+
+// The function is told each piece, where it begins, from the end of the bar on, and its width; the answer is the room
+// of all.
 template <class F>
 LONG nParcourtBout(const CObjetVivant& cl, const CApparence& clApparence, const stBOUTONBOUT& st, F&& fPiece)
 {
-    enum
-    {
-        RETOUR = 1,
-        COULISSANTE_GAUCHE = 3,
-        COULISSANTE_DROITE = 4
-    };
     if (!cl.nReglage(st.nVisible)) return 0;
     const LONG nMarge = clApparence.nDense(8), nCote = nCoteIconeBarre(clApparence);
     LONG n = nMarge;
@@ -690,14 +690,19 @@ LONG nParcourtBout(const CObjetVivant& cl, const CApparence& clApparence, const 
         fPiece(ePiece, n, nLarge);
         n += nLarge + nMarge;
     };
+    const CFenetreVivante* pclFenetre = cl.pGetFenetreVivante();
     const int nAction = cl.nReglage(st.nAction);
-    const CXYString sLibelle = cl.sReglage(st.nLibelle);
-    if (nAction == RETOUR) Piece(PIECE_RETOUR, nCote / 2);
-    if (nAction == COULISSANTE_GAUCHE || nAction == COULISSANTE_DROITE) Piece(PIECE_MENU, nCote);
-    if (!clImageObjet(cl, cl.sReglage(st.nIcone)).isNull())
-        Piece(PIECE_ICONE, nCote);
-    else if (bTexteNonVide(sLibelle))
+    const CXYString sLibelle = sLibelleBout(cl, st);
+    const stBOUTBARRE stMontre =
+        stGetBoutBarre(&st == &BOUT_GAUCHE && !(pclFenetre && pclFenetre->nGetPlateforme() == PLATEFORME_IOS), nAction,
+                       bTexteNonVide(sLibelle), !clImageObjet(cl, cl.sReglage(st.nIcone)).isNull());
+    if (stMontre.bSigne && nAction == BOUTBARRE_RETOUR)
+        Piece(PIECE_RETOUR, nCote / 2);
+    else if (stMontre.bSigne)
+        Piece(PIECE_MENU, nCote);
+    if (stMontre.bLibelle)
         Piece(PIECE_LIBELLE, TailleTexte(clApparence.stGetTexte(PARTIE_LIBELLE).stPolice, sLibelle).cx + 2);
+    if (stMontre.bIcone) Piece(PIECE_ICONE, nCote);
     return n;
 }
 
@@ -721,12 +726,14 @@ LONG nDessineBout(const stDESSIN& st, const stBOUTONBOUT& stBouton)
         const LONG x = &stBouton == &BOUT_GAUCHE ? n : st.taille.cx - n - nLarge;
         const RECT rc{x, 0, x + nLarge, st.taille.cy};
         if (ePiece == PIECE_RETOUR) return st.Fleche(rc, SENS_GAUCHE, stTexte.clTexte);
-        if (ePiece == PIECE_LIBELLE) return st.clToile.Texte(rc, st.cl.sReglage(stBouton.nLibelle), stTexte);
-        if (ePiece == PIECE_ICONE)
-            return DessineEtatImage(
-                st, rcCentre(rc, {nCote, nCote}),
-                clIconeBarre(st, clImageObjet(st.cl, st.cl.sReglage(stBouton.nIcone)), stTexte.clTexte), 0,
-                IMAGE_REDUITE, 0, 1);
+        if (ePiece == PIECE_LIBELLE) return st.clToile.Texte(rc, sLibelleBout(st.cl, stBouton), stTexte);
+        if (ePiece == PIECE_ICONE) {
+            const QImage clIcone = clImageObjet(st.cl, st.cl.sReglage(stBouton.nIcone));
+            return DessineEtatImage(st, rcCentre(rc, {nCote, nCote}),
+                                    clIcone.isNull() ? imageIcone(u"application", nCote, stTexte.clTexte)
+                                                     : clIconeBarre(st, clIcone, stTexte.clTexte),
+                                    0, IMAGE_REDUITE, 0, 1);
+        }
         for (const int y : {-6, 0, 6}) // three lines, one over the other
             st.clToile.Remplit(
                 rcDecale(rcCentre(rc, {nCote * 3 / 4, st.clApparence.nDense(2)}), 0, st.clApparence.nDense(y)),

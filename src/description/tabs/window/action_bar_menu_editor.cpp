@@ -13,6 +13,7 @@
 #include "modifications/properties/control_property_change.h"
 #include "objects/platforms/filter_marks.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/action_bar.h"
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
@@ -431,16 +432,17 @@ void CFDCActionBarEditToolBar::AffichePresentationPlateformes(DWORD dwCibles) co
 void CFDCActionBarEditToolBar::AfficheExempleBoutonGauche()
 {
     constexpr UINT TEXTE_RETOUR = 21929;
-    constexpr int RETOUR = 1, COULISSANTE_GAUCHE = 3, COULISSANTE_DROITE = 4;
     if (!m_pclOnglet) return;
     const int nAction = m_pclOnglet->nGetPropriete(PROP_ATTACTIONICONEACTIONBAR);
     const CXYString sLibelle = m_pclOnglet->sGetPropriete(PROP_ATTLIBELLE_BTNACTIONBAR_GAUCHE),
                     sIcone = m_pclOnglet->sGetPropriete(PROP_ATTICONE_BTNACTIONBAR_GAUCHE);
     const CXYString sFichierIcone =
         sCheminDepuisGarde(sIcone, sGetRepertoireFichiers(*m_pclOnglet->pGetObjetFenetre()));
-    const bool bRetour = nAction == RETOUR,
-               bCoulissante = nAction == COULISSANTE_GAUCHE || nAction == COULISSANTE_DROITE;
-    const bool bSansIcone = sIcone.bEstVide(), bRien = sLibelle.bEstVide() && bSansIcone;
+    const bool bRetour = nAction == BOUTBARRE_RETOUR, bSansIcone = sIcone.bEstVide();
+    const auto stGet = [&](bool bAndroid) {
+        return stGetBoutBarre(bAndroid, nAction, !sLibelle.bEstVide(), !bSansIcone);
+    };
+    const stBOUTBARRE stIos = stGet(false), stAndroid = stGet(true);
     const CXYString sSymbole = sLitValeurChamp(bRetour ? u"SrcIconeFenRetour" : u"SrcIconeFenCoulissante");
     const auto Montre = [](const char16_t* pszChamp, bool bVisible, const CXYString& sValeur) {
         AfficheMasqueChamp(pszChamp, bVisible);
@@ -451,11 +453,10 @@ void CFDCActionBarEditToolBar::AfficheExempleBoutonGauche()
         if (bVisible && (bSansIcone || !ChargeFichierDansChamp(pszChamp, -1, sFichierIcone)))
             EcritValeurChamp(pszChamp, sLitValeurChamp(bSansIcone ? u"SrcIconeAppli" : u"SrcIconePerso"));
     };
-    Montre(u"ImgExempleBtnGauche_IconeRetourIos", bRetour || (bCoulissante && bRien), sSymbole);
-    Montre(u"ImgExempleBtnGauche_LibRetourIos", bRetour || (bSansIcone && !bRien),
-           bRetour ? sTexteRessource(TEXTE_RETOUR) : sLibelle);
-    MontreImage(u"ImgExempleBtnGauche_ImgIconeAppliIos", !bRetour && (!bSansIcone || (bRien && !bCoulissante)));
+    Montre(u"ImgExempleBtnGauche_IconeRetourIos", stIos.bSigne, sSymbole);
+    Montre(u"ImgExempleBtnGauche_LibRetourIos", stIos.bLibelle, bRetour ? sTexteRessource(TEXTE_RETOUR) : sLibelle);
+    MontreImage(u"ImgExempleBtnGauche_ImgIconeAppliIos", stIos.bIcone);
     Montre(u"ImgExempleBtnGauche_IconeRetourAndroid",
-           bCoulissante || (bRetour && m_pclOnglet->nGetPropriete(PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE)), sSymbole);
-    MontreImage(u"ImgExempleBtnGauche_IconeAppliAndroid", true);
+           stAndroid.bSigne && (!bRetour || m_pclOnglet->nGetPropriete(PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE)), sSymbole);
+    MontreImage(u"ImgExempleBtnGauche_IconeAppliAndroid", stAndroid.bIcone);
 }
