@@ -1432,6 +1432,11 @@ TEST(DessinVivant, DatesBelowAChartAreFewerRatherThanCut)
     CPasserelle().VisiteTextes(clGraphe, clCompteur);
     EXPECT_GT(clCompteur.nEtiquettes, 1 + GRADUATIONS);
     EXPECT_LT(clCompteur.nEtiquettes, 6 + GRADUATIONS);
+    IObjetVivant& clEtroit = clMaquette.clAjoute(TYPE_GRAPHE, {10, 10, 240, 250});
+    clEtroit.FixeReglage(REGLAGE_VALEURSSERIES, u"01/10/2026;02/10/2026;03/10/2026");
+    CCompteur clSepares;
+    CPasserelle().VisiteTextes(clEtroit, clSepares);
+    EXPECT_EQ(clSepares.nEtiquettes, 2 + GRADUATIONS) << "they don't touch each other";
 }
 
 TEST(DessinVivant, ControlsOfALooperShowTheValueOfTheirRow)

@@ -1614,8 +1614,9 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     const bool bNoms = std::ranges::any_of(stGraphe.tabCategories, [](const QString& s) {
         return std::ranges::any_of(s, [](QChar c) { return c.isLetter(); });
     });
+    const LONG nEntier = nNoms + std::abs(stPolice.lfHeight) / 3; // with a gap to the next one
     const auto nPlaceNom = [&](LONG nPas) {
-        return std::min(nNoms + 2, bNoms && nPas >= nLettres ? nLettres : std::max(nLettres, nLarge / 4));
+        return bNoms ? std::min(nEntier, nPas >= nLettres ? nLettres : std::max(nLettres, nLarge / 4)) : nEntier;
     };
     // Texts that are wider than their step reach beyond the axis: they stand below the lowest number there.
     const double dPasNoms = static_cast<double>(rc.nLargeur()) * stGraphe.nPasAbscisses / stGraphe.nNbCategories;
@@ -1650,7 +1651,7 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
                                                  : nPlaceNom(static_cast<LONG>(dPas * nSaut)));
         // On a time scale each text that has room stands where its date is.
         const bool bTemps = stGraphe.bTemps && !bValeurs;
-        const LONG nDate = bCote ? nNoms + 2 : nLigne;
+        const LONG nDate = bCote ? nEntier : nLigne;
         LONG nLibre = 0;
         const auto nPlace = [&](LONG nTaille, int i) {
             return bValeurs ? std::lround(nTaille * stValeurs.dPlace(stValeurs.tabGraduations[i]))
