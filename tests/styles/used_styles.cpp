@@ -441,7 +441,9 @@ TEST_F(StylesUtilises, PutCaptionsAboveWhereNoOtherPlaceWasChosen)
     };
     const CGabaritChamp& clACote = clStyle(u"SAI_C");
     PlaceLibelle(u"SAI_C", LIBELLE_DESSUS);
-    PlaceLibelle(u"SAI_E", LIBELLE_ACHEVAL);
+    PlaceLibelle(u"SAI_E", LIBELLE_DANSCADRE);
+    IApparence& clLooksE = *clElement(u"SAI_E").pCastCEChamp()->pGetObjetChamp();
+    EcritStyle(clLooksE, {PARTIE_LIBELLE, ATTRIBUT_LIBELLEENCONSEIL}, 1);
     const CGabaritChamp& clDessus = clStyle(u"SAI_C");
 
     CEBase &clD = clElement(u"SAI_D"), &clE = clElement(u"SAI_E");
@@ -453,7 +455,8 @@ TEST_F(StylesUtilises, PutCaptionsAboveWhereNoOtherPlaceWasChosen)
     EXPECT_GE(clE.GetRect().top, clD.GetRect().bottom) << "it goes down";
     EXPECT_NEAR(clElement(u"BTN_D").GetRect().top, clD.GetRectInterne().top, 2) << "beside what is typed";
     bAppliqueGabaritChamp(clE, clFeuille.pclGet(), clDessus, GABARIT_USUEL | GABARIT_GARDESURCHARGES); // it was updated
-    EXPECT_EQ(clE.pCastCEChamp()->pGetObjetLibelle()->nGetModePosition(), LIBELLE_ACHEVAL);
+    EXPECT_EQ(clE.pCastCEChamp()->pGetObjetLibelle()->nGetModePosition(), LIBELLE_DANSCADRE);
+    EXPECT_EQ(nLitStyle(clLooksE, {PARTIE_LIBELLE, ATTRIBUT_LIBELLEENCONSEIL}), 1) << "in place of the hint";
     Applique(clD, *clFeuille, clACote);
     EXPECT_TRUE(clD.GetRect() == rc && clD.GetRectInterne() == rcInterne);
     EXPECT_EQ(clE.GetRect().top, yDessous) << "where it was";

@@ -163,35 +163,6 @@ private:
     std::vector<std::pair<stPLACESTYLE, COLORREF>> m_tabCouleurs;
 };
 
-// A caption that stays beside its field, or above it, stays aligned for that place.
-class CGardeCadrageLibelle
-{
-public:
-    explicit CGardeCadrageLibelle(CEChamp& clChamp) : m_clLooks(*clChamp.pGetObjetChamp()), m_bACote(bACote())
-    {
-        for (const int nAttribut : {ATTRIBUT_ALIGNEMENTH, ATTRIBUT_ALIGNEMENTV})
-            m_tabValeurs.emplace_back(nAttribut, nLitStyle(m_clLooks, {PARTIE_LIBELLE, nAttribut}));
-    }
-
-    void RendSiAilleurs() const // than the style has it
-    {
-        if (bACote() == m_bACote) return;
-        for (const auto& [nAttribut, nValeur] : m_tabValeurs)
-            EcritStyle(m_clLooks, {PARTIE_LIBELLE, nAttribut}, nValeur);
-    }
-
-private:
-    bool bACote() const
-    {
-        const int nPosition = nLitStyle(m_clLooks, {PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE});
-        return nPosition == LIBELLE_GAUCHE || nPosition == LIBELLE_GAUCHEDEHORS;
-    }
-
-    IApparence& m_clLooks;
-    const bool m_bACote;
-    std::vector<std::pair<int, int>> m_tabValeurs;
-};
-
 constexpr DWORD PLACE_LIBELLE = dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
 
 // It stands elsewhere than its style has it or, without one, new controls do.
@@ -205,17 +176,61 @@ bool bPlaceLibelleChoisie(const CEChamp& clChamp)
            nLitStyle(*clApparence, {PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE});
 }
 
-// A caption that stands elsewhere than the style has it stays there whenever that is applied again.
-void GardePlaceLibelle(CEChamp& clChamp, const CAny& clDuStyle)
+// A caption that keeps its place, maybe that of the hint, stays aligned for it, and stays there whenever the style is
+// applied again.
+class CGardePlaceLibelle
 {
-    CAny clPlace;
-    if (!clChamp.clGetSurchargesStyle().GetGabarit().dwA || clDuStyle.bEstVide() ||
-        !bLitProprieteStyleChamp(clChamp, PLACE_LIBELLE, clPlace) || clPlace.bEgal(clDuStyle))
-        return;
-    const auto clSurcharge = clCreeCompte<CStyleSurchargeElem>();
-    clSurcharge->FixeAttribut(PLACE_LIBELLE, clDuStyle);
-    clChamp.clGetSurchargesStyle().bAjouteSurcharge(*clSurcharge);
-}
+public:
+    explicit CGardePlaceLibelle(CEChamp& clChamp)
+        : m_clChamp(clChamp),
+          m_clLooks(*clChamp.pGetObjetChamp()),
+          m_bACote(bACote()),
+          m_nConseil(nLitStyle(m_clLooks, CONSEIL))
+    {
+        for (const int nAttribut : {ATTRIBUT_ALIGNEMENTH, ATTRIBUT_ALIGNEMENTV})
+            m_tabCadrages.emplace_back(nAttribut, nLitStyle(m_clLooks, {PARTIE_LIBELLE, nAttribut}));
+    }
+
+    void Rend()
+    {
+        for (const DWORD dw : {PLACE_LIBELLE, dwIdentifiantStyle(CONSEIL.nPartie, CONSEIL.nAttribut)})
+            if (CAny cl; bLitProprieteStyleChamp(m_clChamp, dw, cl)) m_tabDuStyle.emplace_back(dw, cl);
+        if (nLitStyle(m_clLooks, CONSEIL) != m_nConseil) EcritStyle(m_clLooks, CONSEIL, m_nConseil);
+        m_clChamp.pGetObjetLibelle()->FixeAffiche(true);
+        if (bACote() == m_bACote) return;
+        for (const auto& [nAttribut, nValeur] : m_tabCadrages)
+            EcritStyle(m_clLooks, {PARTIE_LIBELLE, nAttribut}, nValeur);
+    }
+
+    void Note() const // what the style has otherwise
+    {
+        CListeSurchargeStyle& clLien = m_clChamp.clGetSurchargesStyle();
+        for (const auto& [dw, clDuStyle] : m_tabDuStyle) {
+            CAny clValeur;
+            bLitProprieteStyleChamp(m_clChamp, dw, clValeur);
+            if (!clLien.GetGabarit().dwA || clValeur.bEgal(clDuStyle)) continue;
+            const auto clSurcharge = clCreeCompte<CStyleSurchargeElem>();
+            clSurcharge->FixeAttribut(dw, clDuStyle);
+            clLien.bAjouteSurcharge(*clSurcharge);
+        }
+    }
+
+private:
+    static constexpr stPLACESTYLE CONSEIL{PARTIE_LIBELLE, ATTRIBUT_LIBELLEENCONSEIL};
+
+    bool bACote() const
+    {
+        const int nPosition = nLitStyle(m_clLooks, {PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE});
+        return nPosition == LIBELLE_GAUCHE || nPosition == LIBELLE_GAUCHEDEHORS;
+    }
+
+    CEChamp& m_clChamp;
+    IApparence& m_clLooks;
+    const bool m_bACote;
+    const int m_nConseil;
+    std::vector<std::pair<int, int>> m_tabCadrages;
+    std::vector<std::pair<DWORD, CAny>> m_tabDuStyle;
+};
 } // namespace
 
 stSTYLESUIVI::stSTYLESUIVI(const CEBase& clElement)
@@ -292,7 +307,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     const CGardeDegrades clDegrades(*pclChamp, bGardeSurcharges);
     CGardeContours clContours(*pclChamp, bGardeSurcharges);
     const CGardeCouleursDonnees clDonnees(*pclChamp);
-    const CGardeCadrageLibelle clCadrage(*pclChamp);
+    CGardePlaceLibelle clPlace(*pclChamp);
     const CXYString sRepertoire = pclFeuille ? pclFeuille->GetRepertoireFichier() : CXYString();
     const bool bLu = clStyle.bDonneAChamp(*pclChamp, sRepertoire, dwOptions);
     clDisposition.Rend();
@@ -302,16 +317,11 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     if (bLu && pclFeuille) NoteCouleursDuStyle(*pclChamp);
     if (bLu && pclFeuille && pclChamp->nGetTypeElement() == TYPE_BASCULE) EcritTitreBascule(*pclChamp);
     if (bPlaceDuStyle) stLibelle.nPosition = pclChamp->pGetObjetLibelle()->nGetModePosition();
-    CAny clPlaceDuStyle;
-    if (bLibelle && !bPlaceDuStyle) {
-        bLitProprieteStyleChamp(*pclChamp, PLACE_LIBELLE, clPlaceDuStyle);
-        clCadrage.RendSiAilleurs();
-        pclChamp->pGetObjetLibelle()->FixeAffiche(true);
-    }
+    if (bLibelle && !bPlaceDuStyle) clPlace.Rend();
     if (bLibelle) pclChamp->RestaureGeometrieLibelle(stLibelle);
     if (bLu && !(dwOptions & GABARIT_SANSLIEN)) {
         Lie(*pclChamp, pclFeuille, clStyle, bGardeSurcharges);
-        GardePlaceLibelle(*pclChamp, clPlaceDuStyle);
+        clPlace.Note();
     }
     clContours.PrendDuStyle();
     if (bGardeSurcharges) clLien.RestaureValeurs(*pclChamp);
