@@ -3286,6 +3286,20 @@ TEST(DessinVivant, ThePercentageOfAGaugeIsOneChoice)
     EXPECT_GT(nCompteRouges(clMaquette, TABLE), 5) << "in a column";
 }
 
+TEST(DessinVivant, ABarInAColumnGrowsFromZeroToBothSides)
+{
+    constexpr RECT TABLE{10, 10, 300, 200};
+    for (const auto& [pszValeur, bNegative] : {std::pair{u"-7", true}, {u"5", false}}) {
+        CMaquette clMaquette;
+        IObjetVivant& clColonneJauge = clColonne(clMaquette.clAjoute(TYPE_TABLE, TABLE), u"", 100, TYPE_JAUGE, u"");
+        CMaquette::clAjouteDans(clColonneJauge, eListeVivante::ITEMS, pszValeur);
+        IObjetVivant& clBarre = *clColonneJauge.pGet(eListeVivante::CONTENU, 0);
+        clBarre.FixeReglage(PROP_BORNEMIN, CAny(-20));
+        clBarre.FixeReglage(PROP_BORNEMAX, CAny(40));
+        EXPECT_EQ(CPhoto(*clMaquette, 100).nCompte(TABLE, RGB(214, 84, 72)) > 0, bNegative);
+    }
+}
+
 TEST(DessinVivant, WhatAGaugeLeavesEmptyInADarkColumnIsDark)
 {
     constexpr RECT TABLE{10, 10, 300, 200};

@@ -122,19 +122,10 @@ RECT rcDessineBarreVide(const stDESSIN& st)
     return rcGonfle(st.st.rcCorps, -nGetEpaisseurCadre(stCadre), -nGetEpaisseurCadre(stCadre));
 }
 
-// Where the bar begins and ends, from 0 to 1: it grows from the value 0 when that lies between the bounds, or from its
-// middle to both sides.
-std::pair<double, double> dBouts(const CObjetVivant& cl, double d)
-{
-    if (cl.nReglage(PROP_ATTSYMETRIQUE)) return {(1 - d) / 2, (1 + d) / 2};
-    const double dMin = cl.dReglage(PROP_BORNEMIN), dMax = cl.dReglage(PROP_BORNEMAX);
-    return {dMin < 0 && dMax > 0 ? -dMin / (dMax - dMin) : 0, d};
-}
-
 void DessineBarre(const stDESSIN& st, double d)
 {
     const RECT rc = rcDessineBarreVide(st);
-    const auto [dDebut, dFin] = dBouts(st.cl, d);
+    const auto [dDebut, dFin] = GetBoutsJauge(st.cl, d);
     const RECT rcPleine = rcPartie(st, rc, std::min(dDebut, dFin), std::max(dDebut, dFin));
     {
         const CDecoupe clDecoupe(st.clToile.hGet(), rcPleine);
@@ -430,7 +421,7 @@ void DessineJauge(const stDESSIN& st)
                rc = bCadran ? rcPourcentage(rcCorps, TailleTexte(stTexte.stPolice, sTexte), dRayon) : rcCorps;
     const COLORREF clVide = st.stGetCadre(PARTIE_CADREINTERNE).clFond;
     const RECT rcMilieu = rcCentre(rc, {24, 8});
-    const auto [dDebut, dFin] = bCadran ? std::pair(0.0, 0.0) : dBouts(st.cl, d);
+    const auto [dDebut, dFin] = bCadran ? std::pair(0.0, 0.0) : GetBoutsJauge(st.cl, d);
     const double dDe = std::min(dFin, dDebut), dA = std::max(dFin, dDebut);
     // The text is seen on the bar and beside it. On the bar, text and ground may change places.
     for (const auto& [dDebutPart, dFinPart, bInverse] :
@@ -763,4 +754,11 @@ int nGetEtapesImage(const CObjetVivant& cl)
     return nEtapes > 1 && !bImageAnimee(sCheminImageObjet(cl, cl.sProp(bBouton ? PROP_IMAGEFOND : PROP_IMAGE)))
                ? nEtapes
                : 1;
+}
+
+std::pair<double, double> GetBoutsJauge(const CObjetVivant& cl, double d)
+{
+    if (cl.nReglage(PROP_ATTSYMETRIQUE)) return {(1 - d) / 2, (1 + d) / 2};
+    const double dMin = cl.dReglage(PROP_BORNEMIN), dMax = cl.dReglage(PROP_BORNEMAX);
+    return {dMin < 0 && dMax > 0 ? -dMin / (dMax - dMin) : 0, d};
 }

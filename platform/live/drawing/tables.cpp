@@ -15,6 +15,7 @@
 #include "platform/live/interface/table_cells.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/drawn_row.h"
+#include "platform/live/objects/gauges.h"
 #include "platform/live/objects/masks.h"
 
 #include <algorithm>
@@ -883,14 +884,21 @@ struct stCELLULE
         const bool bSombre = nTexteSur(clGetFondPeint(stTable.clToile.hGet(), rc)) != 0;
         const COLORREF clVide = bSombre ? CL_VIDE_SOMBRE : CL_VIDE;
         stTable.clToile.Remplit(rc, clVide);
-        const LONG nPlein = std::lround(rc.nLargeur() * dGetPart());
-        rc = rcAligne(rc, {nPlein, nHaut}, stContenu.cl.nReglage(PROP_ATTSYMETRIQUE) ? CADRAGE_CENTRE : 0, 0);
+        const auto [dDebut, dFin] = GetBoutsJauge(stContenu.cl, dGetPart());
+        const bool bNegative = dFin < dDebut;
+        const auto x = [rc](double d) { return rc.left + std::lround(rc.nLargeur() * d); };
+        rc = {x(std::min(dDebut, dFin)), rc.top, x(std::max(dDebut, dFin)), rc.bottom};
         stCADRESTYLE stJauge = stTable.clApparence.stGetCadre(PARTIE_JAUGE);
         stJauge.nType = TYPECADRE_AUCUN;
+        const auto clDe = [&](int nAttribut) {
+            return stTable.clApparence.clLitCouleur(PARTIE_JAUGE, nAttribut, COULEUR_AUCUNE);
+        };
         // Templates give tables no look for gauges, but one for what is done of their tasks.
-        stJauge.clFond = stTable.clApparence.clLit(PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE).bEstVide()
-                             ? stTable.clApparence.stGetCadre(PARTIE_AVANCEMENT).clFond
-                             : stTable.clApparence.clLitCouleur(PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE, COULEUR_AUCUNE);
+        const bool bPropre = !stTable.clApparence.clLit(PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE).bEstVide();
+        stJauge.clFond = bNegative ? clDe(ATTRIBUT_COULEURNEGATIVE)
+                         : bPropre ? clDe(ATTRIBUT_COULEURJAUGE)
+                                   : stTable.clApparence.stGetCadre(PARTIE_AVANCEMENT).clFond;
+        if (bNegative) stJauge.stDegrade = {};
         stTable.clToile.Cadre(rc, stJauge);
         if (!bPourcentage) return;
         stTEXTESTYLE stTexte = stTable.clApparence.stGetTexte(PARTIE_JAUGE);
