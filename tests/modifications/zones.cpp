@@ -272,6 +272,30 @@ TEST_F(CZones, ContainersBecomeAsLowAsBeforeWithWhatTheyHold)
     }
 }
 
+TEST_F(CZones, RowsBecomeAsLowAsBeforeWithWhatTheyHold)
+{
+    for (const int nType : {TYPE_ZONEREPETEE, TYPE_ZONEMULTILIGNE}) {
+        const CEBase& clCurseur =
+            clCree(TYPE_POTAR, u"POT_A", {30, 30, 180, 60}, &clCree(nType, u"CONT_A", {20, 20, 280, 240}));
+        const CEBase& clRangee = *clCurseur.pGetParentBase();
+        const auto nHauteur = [&] {
+            RECT rc{};
+            return clRangee.bGetRectClient(rc) ? rc.nHauteur() : 0;
+        };
+        const LONG nAvant = nHauteur();
+        for (const auto& [pszGrand, pszPetit] :
+             {std::pair{u"Propriete(\"VERTICAL\", 1)", u"Propriete(\"VERTICAL\", 0)"},
+              {u"TransformeType(13)", u"TransformeType(12)"}})
+        {
+            ASSERT_TRUE(bVerifie(pclDepuisScript(pszGrand)));
+            EXPECT_GT(nHauteur(), nAvant) << nType;
+            ASSERT_TRUE(bVerifie(pclDepuisScript(pszPetit)));
+            EXPECT_EQ(nHauteur(), nAvant) << nType;
+        }
+        m_pclDoc->Annule(6);
+    }
+}
+
 TEST_F(CZones, TheRowIsDraggedAndStaysLargeEnoughForItsControls)
 {
     CEChampZoneRepete& clZone = clCreeZone();

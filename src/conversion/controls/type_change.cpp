@@ -167,6 +167,7 @@ bool CFoncTransforme::bTransforme(CDocFenetre& clDoc)
         !bFait(clDoc, std::make_unique<CFoncSurchargePropChampAgencement>(CListeElementsBase{m_pclSource},
                                                                           PROP_LARGEURINITIALE)))
         return false;
+    clNouveau.pCastCEChamp()->m_stPoussee = m_pclSource->pCastCEChamp()->m_stPoussee; // it holds down the same
     const CGeometrieAgencements clGeometrie(clDoc.pGetElementRacine()->clGetAgencements(), *m_pclSource);
     if (!bFait(clDoc, std::make_unique<CFoncSuccede>(st)) || !bCompleteSuccesseur(st, clNouveau, clDoc)) return false;
     clGeometrie.Reporte(clNouveau);

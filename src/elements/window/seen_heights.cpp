@@ -1,6 +1,8 @@
 #include "elements/window/seen_heights.h"
 
 #include "elements/window/window_element.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "templates/model/template_layers.h"
 
 #include <algorithm>
@@ -9,7 +11,9 @@
 static CHauteursVues::stHAUTEUR stGetHauteur(CEBase& cl, const RECT& rc)
 {
     const CEChamp* pcl = cl.pCastCEChamp();
-    return {cl.qwGetIdentifiantUnique(), rc.top, rc.nHauteur(), pcl ? pcl->m_stPoussee : CEChamp::stPOUSSEE()};
+    return {cl.qwGetIdentifiantUnique(), rc.top, rc.nHauteur(),
+            cl.nGetTypeElement() == TYPE_ZONEREPETEE ? cl.nLitProp(PROP_HAUTEURLIGNE) : 0,
+            pcl ? pcl->m_stPoussee : CEChamp::stPOUSSEE()};
 }
 
 static CHauteursVues::CEtat clLit(CEFenetre& clFenetre)
@@ -55,17 +59,18 @@ std::vector<CHauteursVues::stFICHE> CHauteursVues::tabGetFiches(CEFenetre& clFen
 {
     std::vector<stFICHE> tabFiches;
     if (m_tab.size() < 2 || clLit(clFenetre) != m_tab.back()) return tabFiches;
-    for (const int nEtat : {0, 1})
+    for (const short nEtat : {0, 1})
         for (const stHAUTEUR& st : nEtat ? m_tab.back() : m_tab.front())
-            tabFiches.push_back({st.qwElement, st.y, st.nHauteur, nEtat, m_tabChanges.contains(st.qwElement)});
+            tabFiches.push_back(
+                {st.qwElement, st.y, st.nHauteur, st.nRangee, nEtat, m_tabChanges.contains(st.qwElement)});
     return tabFiches;
 }
 
 void CHauteursVues::Reprend(std::span<const stFICHE> tabFiches)
 {
     m_tab.resize(2);
-    for (const auto& [qwElement, y, nHauteur, nEtat, nChange] : tabFiches) {
-        m_tab[nEtat != 0].push_back({qwElement, y, nHauteur, {}});
+    for (const auto& [qwElement, y, nHauteur, nRangee, nEtat, nChange] : tabFiches) {
+        m_tab[nEtat != 0].push_back({qwElement, y, nHauteur, nRangee, {}});
         if (nChange) m_tabChanges.insert(qwElement);
     }
 }

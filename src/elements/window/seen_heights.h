@@ -18,10 +18,11 @@ public:
     {
         std::uint64_t qwElement;
         LONG y, nHauteur;
+        int nRangee; // of a looper
         CEChamp::stPOUSSEE stPoussee;
         bool operator==(const stHAUTEUR& st) const
         {
-            return qwElement == st.qwElement && y == st.y && nHauteur == st.nHauteur;
+            return qwElement == st.qwElement && y == st.y && nHauteur == st.nHauteur && nRangee == st.nRangee;
         }
     };
     using CEtat = std::vector<stHAUTEUR>; // of the window and its controls, containers first
@@ -36,7 +37,8 @@ public:
     {
         std::uint64_t qwElement;
         LONG y, nHauteur;
-        int nEtat, nChange; // whether it became higher or lower
+        int nRangee;
+        short nEtat, nChange; // whether it became higher or lower
     };
     std::vector<stFICHE> tabGetFiches(CEFenetre& clFenetre) const;
     void Reprend(std::span<const stFICHE> tabFiches);

@@ -73,15 +73,20 @@ static bool bChangeHauteur(CDocFenetre& clDoc, CEBase& clChamp, LONG nPlus)
     return bFait(clDoc, clChamp.pCreeModifPosTaille(rc, false)) && bDescendDessous(clDoc, clChamp, rcAvant);
 }
 
-// False when the row holds that, and for containers without rows.
-static bool bAgranditRangee(CDocFenetre& clDoc, CEBase& clConteneur, const RECT& rcContenu, LONG nMarge)
+static bool bChangeRangee(CDocFenetre& clDoc, CEBase& clConteneur, int nId, LONG nEtendue)
 {
-    const auto [nId, nEtendue] = GetRangeeAvec(clConteneur, rcContenu, nMarge);
-    if (!nEtendue || !bFait(clDoc, pCreeModifPropChamp(clConteneur, nId, CAny(nEtendue), 0))) return false;
+    if (!bFait(clDoc, pCreeModifPropChamp(clConteneur, nId, CAny(static_cast<int>(nEtendue)), 0))) return false;
     CEBase& clGrandit = *pGetQuiGrandit(clConteneur); // a looper shows one row at least
     const LONG nPlus = rcGetClient(clConteneur).bottom - clGrandit.GetRect().bottom;
     if (nPlus > 0) bChangeHauteur(clDoc, clGrandit, nPlus);
     return true;
+}
+
+// False when the row holds that, and for containers without rows.
+static bool bAgranditRangee(CDocFenetre& clDoc, CEBase& clConteneur, const RECT& rcContenu, LONG nMarge)
+{
+    const auto [nId, nEtendue] = GetRangeeAvec(clConteneur, rcContenu, nMarge);
+    return nEtendue && bChangeRangee(clDoc, clConteneur, nId, nEtendue);
 }
 
 // Panes or cells that became wider than their place: the window does so, as if its edge were pulled, and what stands
@@ -280,10 +285,10 @@ static bool bFaitPlace(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LON
     if (clConteneur.nGetTypeElement() == TYPE_CELLULELAYOUT) return true; // it follows what it holds
     CEBase* pclGrandit = pGetQuiGrandit(clConteneur);
     if (!pclGrandit) return false;
-    if (bAgranditRangee(clDoc, clConteneur, {0, 0, 0, yBas + nPlus}, 0)) return true;
     const stRANG stBord{{pclGrandit}, true};
     const LONG nDeja = stBas.nRetenait(stBord);
-    if (!bChangeHauteur(clDoc, *pclGrandit, nPlus)) return false;
+    if (!bAgranditRangee(clDoc, clConteneur, {0, 0, 0, yBas + nPlus}, 0) && !bChangeHauteur(clDoc, *pclGrandit, nPlus))
+        return false;
     stBas.Retient(clDoc, stBord, nDeja + nPlus);
     return true;
 }
@@ -306,9 +311,14 @@ static void RendHauteur(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LO
     const stRANG stBord{{pclGrandit}, true};
     const LONG nGain = stBas.nRetenait(stBord);
     nMoins = std::min(nMoins, nGain);
-    for (const CEBase* pcl : pclGrandit == &clConteneur ? CListeElementsBase{pclGrandit} : tabGetEnfants(*pclGrandit))
+    const int nId = GetRangeeAvec(clConteneur, {}, 0).first;
+    const bool bRangee = nId && nId != PROP_ATTLARGEURCOL;
+    for (const CEBase* pcl :
+         bRangee || pclGrandit == &clConteneur ? CListeElementsBase{&clConteneur} : tabGetEnfants(*pclGrandit))
         nMoins = nGetLibre(*pcl);
-    if (nMoins > 0 && bChangeHauteur(clDoc, *pclGrandit, -nMoins)) stBas.Retient(clDoc, stBord, nGain - nMoins);
+    if (nMoins > 0 && (bRangee ? bChangeRangee(clDoc, clConteneur, nId, rcGetClient(clConteneur).nHauteur() - nMoins)
+                               : bChangeHauteur(clDoc, *pclGrandit, -nMoins)))
+        stBas.Retient(clDoc, stBord, nGain - nMoins);
 }
 
 using CPlaces = std::vector<std::pair<CEBase*, RECT>>;
@@ -428,7 +438,11 @@ bool bDescendDessous(CDocFenetre& clDoc, CEBase& clGrandi, const RECT& rcAvant)
                               : std::make_unique<CDeplaceSelection>(st.tab, 0, st.nDescente, DEPLACE_GARDEPARENT)))
             return false;
     }
-    if (yApres < yAvant) RendHauteur(clDoc, clParent, yAvant, yAvant - yApres, stBas);
+    if (yApres < yAvant) {
+        const CPlaces tabRemontes = tabGetPlacesEnRangee(tabChangent);
+        RendHauteur(clDoc, clParent, yAvant, yAvant - yApres, stBas);
+        RendPlaces(clDoc, tabRemontes);
+    }
     clSuivent.Suit(clDoc);
     return true;
 }
@@ -584,7 +598,9 @@ static void Reprend(CDocFenetre& clDoc, const CHauteursVues::CEtat& clEtat)
     for (CEBase* pcl : tabGetArbre(clFenetre)) {
         const auto it = tab.find(pcl->qwGetIdentifiantUnique());
         if (it == tab.end()) continue;
-        const auto& [qw, y, nHauteur, stPoussee] = *it->second;
+        const auto& [qw, y, nHauteur, nRangee, stPoussee] = *it->second;
+        if (nRangee && nRangee != pcl->nLitProp(PROP_HAUTEURLIGNE))
+            bFait(clDoc, pCreeModifPropChamp(*pcl, PROP_HAUTEURLIGNE, CAny(nRangee), 0));
         if (const RECT rc = pcl->GetRect(); rc.top != y || rc.nHauteur() != nHauteur)
             bFait(clDoc, pcl == &clFenetre ? std::make_unique<CChangeTailleFenetre>(SIZE{rc.nLargeur(), nHauteur}, 0)
                                            : pcl->pCreeModifPosTaille({rc.left, y, rc.right, y + nHauteur}, true));
