@@ -1335,7 +1335,7 @@ TEST_F(TestRuns, AClickChoosesTheRowOrItemThatItHits)
     constexpr int SIMPLE = 3, MULTIPLE = 4, SANS = 5;
     static constexpr struct
     {
-        int nType, nReglage, nMode, nPartie = PARTIE_SELECTION;
+        int nType, nReglage, nMode;
         bool bAvant = false, bApres = true; // whether the first and the second one are chosen once both were clicked
     } CAS[] = {{TYPE_TABLE, PROP_ATTMODESAISIE, SIMPLE},
                {.nType = TYPE_TABLE, .nReglage = PROP_ATTMODESAISIE, .nMode = MULTIPLE, .bAvant = true},
@@ -1345,8 +1345,8 @@ TEST_F(TestRuns, AClickChoosesTheRowOrItemThatItHits)
                {.nType = TYPE_ARBRE, .nReglage = PROP_ATTMULTISELECTION, .nMode = 1, .bAvant = true},
                {TYPE_ORGANIGRAMME, PROP_ATTMULTISELECTION, 0},
                {TYPE_TREEMAP, PROP_ATTAVECSELECTION, 1},
-               {TYPE_AGENDA, PROP_ATTSELECTIONPERIODE, 0, PARTIE_RENDEZVOUSSELECTION},
-               {TYPE_PLANNING, PROP_ATTSELECTIONPERIODE, 0, PARTIE_RENDEZVOUSSELECTION}};
+               {TYPE_AGENDA, PROP_ATTSELECTIONPERIODE, 0},
+               {TYPE_PLANNING, PROP_ATTSELECTIONPERIODE, 0}};
     for (const auto& st : CAS) {
         SCOPED_TRACE(st.nType);
         EXPECT_EQ(sExecute("CreeFenetre('FEN_C')\nAjouteChamp(" + std::to_string(st.nType) +
@@ -1368,7 +1368,7 @@ TEST_F(TestRuns, AClickChoosesTheRowOrItemThatItHits)
         }
         cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303");
         CTReference<IApparence>::Adopte(cl.pGetApparence())
-            ->EcritAttribut(st.nPartie, ATTRIBUT_COULEURFOND, 0, CAny(255));
+            ->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, 0, CAny(255));
         const auto ptRouge = [&] {
             POINT pt{-1, -1};
             RegardeExecution([&](CDC& clDC) {

@@ -2036,7 +2036,7 @@ TEST(DessinVivant, AppointmentsAtTheSameTimeStandSideBySide)
             IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
             cl.FixeReglage(REGLAGE_DATEMONTREE, u"20250303090000000");
             cl.FixeReglage(PROP_ATTMODESUPERPOSEVENEMENT, bSuperposes);
-            clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUSSELECTION, ATTRIBUT_COULEURFOND, 0, CAny(255));
+            clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, 0, CAny(255));
             IObjetVivant& clParent =
                 nType == TYPE_PLANNING ? CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Salle") : cl;
             for (const bool bRouge : {true, false}) { // the second one would cover it
@@ -2056,7 +2056,7 @@ TEST(DessinVivant, AShortAppointmentLiesOnTheLongOneThatItMayCover)
     IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, PLACE);
     cl.FixeReglage(REGLAGE_DATEMONTREE, u"20250303090000000");
     cl.FixeReglage(PROP_ATTMODESUPERPOSEVENEMENT, 1);
-    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUSSELECTION, ATTRIBUT_COULEURFOND, 0, CAny(255));
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, 0, CAny(255));
     for (const int nHeures : {2, 8}) {
         IObjetVivant& clItem = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
         clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");

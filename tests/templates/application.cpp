@@ -280,6 +280,21 @@ TEST_F(ApplicationGabarit, TabsThatCanBeOpenedDontLookGreyed)
     }
 }
 
+TEST_F(ApplicationGabarit, WhatIsChosenHasOneColourInAllControls)
+{
+    ASSERT_TRUE(bApplique(u"250 Terre"));
+    const auto nGetFond = [&](int nType) {
+        EXPECT_EQ(sLance("AjouteChamp(" + std::to_string(nType) + ", Rect(10,10,190,90), \"CHP_Neuf\")"), "");
+        const int cl = nLitStyle(*clObjet().pChercheElementParNom(u"CHP_Neuf")->pGetObjetChamp(),
+                                 {PARTIE_SELECTION, ATTRIBUT_COULEURFOND});
+        m_pclDoc->Annule(1);
+        return cl;
+    };
+    const int nListe = nGetFond(TYPE_LISTE);
+    for (const int n : {TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_TIMELINE, TYPE_GANTT, TYPE_TREEMAP})
+        EXPECT_EQ(nGetFond(n), nListe) << n;
+}
+
 TEST_F(ApplicationGabarit, ControlsThatFollowedNoTemplateKeepWhatNoNewOneHas)
 {
     constexpr DWORD GARDE = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;

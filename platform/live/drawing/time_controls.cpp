@@ -2375,10 +2375,12 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
         const int nFait = clLooks.pGetFenetre() ? 0
                           : bExemple            ? 200 / (3 + nRangee)
                                                 : pclTache->nReglage(REGLAGE_AVANCEMENTTACHE);
-        if (nFait > 0) // along the foot, where it strikes no title through
-            clToile.Cadre({rcBarre.left + 2, rcBarre.bottom - 4,
-                           rcBarre.left + rcBarre.nLargeur() * std::min(nFait, 100) / 100, rcBarre.bottom - 1},
-                          clLooks.stGetCadre(PARTIE_AVANCEMENT));
+        const RECT rcFait{rcBarre.left + 2, rcBarre.bottom - 4, // where it strikes no title through
+                          rcBarre.left + rcBarre.nLargeur() * std::min(nFait, 100) / 100, rcBarre.bottom - 1};
+        stCADRESTYLE stFait = clLooks.stGetCadre(PARTIE_AVANCEMENT);
+        if (bChoisie)
+            stFait.clFond = clLisibleSur(stFait.clFond, clGetFondPeint(clToile.hGet(), rcFait), ECART_VISIBLE);
+        if (nFait > 0) clToile.Cadre(rcFait, stFait);
     }
     if (nRangee > 0 && bApres(nRangee))
         for (LONG i = 0, x = rcBarre.left + COUDE; i < MARGE; i++) // the head of the link

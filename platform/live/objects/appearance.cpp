@@ -946,6 +946,9 @@ stCADRESTYLE CApparence::stGetCadre(int nPartie, int nEtat) const
     st.cl1 = cl(ATTRIBUT_COULEUR);
     st.cl2 = pclCherche(nPartie, ATTRIBUT_COULEUR2, nEtat) ? cl(ATTRIBUT_COULEUR2) : st.cl1; // then reliefs shine white
     st.clFond = cl(ATTRIBUT_COULEURFOND);
+    // Looks give them none: all that is chosen in a control has the same.
+    if (nPartie == PARTIE_RENDEZVOUSSELECTION || nPartie == PARTIE_GROUPESELECTION)
+        st.clFond = clLitCouleur(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, st.clFond);
     const auto nArrondi = [&](int n) {
         return nDense(static_cast<LONG>(std::clamp(dLit(nPartie, n, nEtat), 0.0, 1000.0)));
     };
