@@ -480,6 +480,19 @@ TEST_F(CProprietesModifiees, AColumnStaysInLineAndComesBackWhicheverOfItsFieldsG
     for (const CEBase* pcl : tab) EXPECT_EQ(pcl->GetRect().right, xFin) << "only what is below gives way";
 }
 
+TEST_F(CProprietesModifiees, AColumnStaysInLineWhenAFieldWithItsCaptionAboveGetsOtherLetters)
+{
+    const CListeElementsBase tab = tabAjouteColonne(20, 40, {u"Nom", u"Numéro du dossier", u"Date", u"Au-dessus"});
+    const auto Change = [&](CEBase* pcl, int nAttribut, int nValeur) {
+        Selectionne({pcl});
+        ASSERT_TRUE(
+            bVerifie(pclDepuisScript(sChaineFormatee(u"ModifAttStyle(1, %d, %d)", nAttribut, nValeur).sGetChaine())));
+    };
+    Change(tab[3], ATTRIBUT_POSITIONLIBELLE, LIBELLE_DESSUS);
+    for (const int i : {1, 3}) Change(tab[i], ATTRIBUT_TAILLEPOLICE, -16);
+    for (const int i : {0, 2}) EXPECT_EQ(tab[i]->GetRectInterne().left, tab[1]->GetRectInterne().left) << i;
+}
+
 TEST_F(CProprietesModifiees, ACaptionForWhichOthersOfItsColumnHaveNoRoomStandsOutAloneAndComesBack)
 {
     const CListeElementsBase tab = tabAjouteColonne(20, 40, {u"Date", u"Date"});

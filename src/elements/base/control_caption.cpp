@@ -1064,24 +1064,32 @@ static POINT GetDebuts(const CEChamp& clChamp)
     return {pt.x + it->rcAvant.left, pt.y + it->rcAvant.left + nMarge};
 }
 
-// Also where one whose caption is very long stands out.
-static bool bMemeColonne(const CEChamp& a, const CEChamp& b)
-{
-    const bool bIci = a.GetRect().left == b.GetRect().left && a.GetRectInterne().left == b.GetRectInterne().left;
-    return bIci || GetDebuts(a) == GetDebuts(b);
-}
-
 CChampsAlignes::CChampsAlignes(std::span<CEBase* const> tabElements)
 {
+    struct stPLACE
+    {
+        CEBase* pcl;
+        POINT ici, avant;
+    };
     std::set<const CEBase*> tabFaits;
     for (CEBase* pclElement : tabElements) {
         if (!pclElement->bACadreInterne() || tabFaits.contains(pclElement)) continue;
-        std::vector<stCHAMP>& tab = m_tabColonnes.emplace_back();
+        std::vector<stPLACE> tab;
         for (CEBase* pcl : tabGetAvec(*pclElement))
-            if (pcl->bACadreInterne() && bMemeColonne(*pcl->pCastCEChamp(), *pclElement->pCastCEChamp())) {
-                tab.push_back({pcl->pCastCEChamp(), pcl->GetRect().right, std::ranges::count(tabElements, pcl) > 0});
-                tabFaits.insert(pcl);
-            }
+            if (pcl->bACadreInterne())
+                tab.push_back(
+                    {pcl, {pcl->GetRect().left, pcl->GetRectInterne().left}, GetDebuts(*pcl->pCastCEChamp())});
+        // Each brings those that begin where it does, or did: a very long caption may stand out, or one be above.
+        auto itFin = std::ranges::partition(tab, [=](const stPLACE& st) { return st.pcl == pclElement; }).begin();
+        for (auto it = tab.begin(); it != itFin; ++it)
+            itFin = std::partition(itFin, tab.end(),
+                                   [&](const stPLACE& st) { return st.ici == it->ici || st.avant == it->avant; });
+        std::vector<stCHAMP>& tabColonne = m_tabColonnes.emplace_back();
+        for (const stPLACE& st : std::span(tab.begin(), itFin)) {
+            tabColonne.push_back(
+                {st.pcl->pCastCEChamp(), st.pcl->GetRect().right, std::ranges::count(tabElements, st.pcl) > 0});
+            tabFaits.insert(st.pcl);
+        }
     }
 }
 
