@@ -8,6 +8,7 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/looks/style_values.h"
+#include "elements/properties/anchoring_values.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/tables/breaks.h"
 #include "modifications/tables/columns.h"
@@ -255,10 +256,13 @@ TEST_F(CChangementsType, WhatLiesBelowATableMakesRoomForTheRowsOfALooper)
     CEBase& clTable = clPrepare(TYPE_TABLE);
     for (const char16_t* psz : {u"COL_A", u"COL_B", u"COL_C", u"COL_D", u"COL_E"}) clColonne(clTable, psz, TYPE_SAISIE);
     clElement(u"COL_C").bEcritProp(PROP_TITRE, u"Date de la commande");
+    clTable.ModifieTaille({400, clTable.GetTaille().cy}, true);
     const RECT rc = clTable.GetRect();
     const CEBase& clDessous = clBouton(u"BTN_Dessous", {rc.left, rc.bottom + ECART, rc.left + 80, rc.bottom + 40});
     const CEBase& clZone = clTransforme(clTable, TYPE_ZONEREPETEE);
     EXPECT_GT(clZone.GetRect().bottom, rc.bottom);
+    EXPECT_LT(clZone.GetRect().right, rc.right);
+    EXPECT_EQ(clZone.nLitProp(PROP_AUTOEXTENSION), ANCRAGE_HAUTEUR) << "only what still reaches as far follows";
     EXPECT_EQ(clDessous.GetRect().top, clZone.GetRect().bottom + ECART);
     EXPECT_LE(clDessous.GetRect().bottom, clFenetre().GetRectLocal().bottom);
     const CEChamp& clLong = *clElement(u"COL_C").pCastCEChamp();

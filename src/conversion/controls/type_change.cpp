@@ -5,6 +5,7 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/view_hints.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_dissociation.h"
 #include "features/layouts/layout_property_overrides.h"
@@ -116,6 +117,18 @@ private:
     std::vector<std::pair<int, int>> m_tabAvant;
 };
 
+// What ends before the former one did doesn't follow the size of its container in that direction: it would soon be too
+// small for what it holds, beside the room that it leaves.
+void AncreSelonTaille(CEBase& clNouveau, const RECT& rcAvant)
+{
+    const RECT rc = clNouveau.GetRect();
+    const int nAvant = clNouveau.nLitProp(PROP_AUTOEXTENSION);
+    int nAncrage = nAvant;
+    if (rc.right < rcAvant.right) nAncrage &= ~ANCRAGE_LARGEUR;
+    if (rc.bottom < rcAvant.bottom) nAncrage &= ~ANCRAGE_HAUTEUR;
+    if (nAncrage != nAvant) clNouveau.bEcritProp(PROP_AUTOEXTENSION, nAncrage);
+}
+
 bool bFait(CDocFenetre& clDoc, std::unique_ptr<CFoncUtil> pclFonc)
 {
     return clDoc.bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr);
@@ -170,6 +183,7 @@ bool CFoncTransforme::bTransforme(CDocFenetre& clDoc)
     clNouveau.pCastCEChamp()->m_stPoussee = m_pclSource->pCastCEChamp()->m_stPoussee; // it holds down the same
     const CGeometrieAgencements clGeometrie(clDoc.pGetElementRacine()->clGetAgencements(), *m_pclSource);
     if (!bFait(clDoc, std::make_unique<CFoncSuccede>(st)) || !bCompleteSuccesseur(st, clNouveau, clDoc)) return false;
+    AncreSelonTaille(clNouveau, rcAvant);
     clGeometrie.Reporte(clNouveau);
     if (!bDescendDessous(clDoc, clNouveau, rcAvant)) return false;
     EcarteADroite(clDoc, clNouveau, rcAvant);
