@@ -901,6 +901,13 @@ TEST_F(ChangementsAnalyse, ColumnsOfDroppedItemsFitIntoTheirTable)
     EXPECT_EQ(nManque, 0);
 }
 
+TEST_F(ChangementsAnalyse, TheLongTextsOfADroppedFileGrowWithItsTable)
+{
+    EXPECT_EQ(sLance("ChangeTailleFenetre(Size(900,400),0)\nAnalyse(\"glisse\",\"Client\",20,20)"), "");
+    const CEBase& clNotes = clElement(u"COL_Notes");
+    EXPECT_EQ(clNotes.pGetParentBase()->nLitProp(PROP_ATTCOLONNEVARIABLE), clNotes.nIndiceDansParent() + 1);
+}
+
 TEST_F(ChangementsAnalyse, LoopersFollowTheirOrderAndKnowTheirGroups)
 {
     constexpr int ZONE = 30, SAISIE = 2, EN_MEMOIRE = 2;

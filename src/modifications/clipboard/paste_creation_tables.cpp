@@ -199,5 +199,6 @@ bool CFoncColleDataObjetCreation::bCreeTableSource(CDocFenetre& clDoc, const CXY
             clTable.SupprimeColonne(clTable.nIndiceColonne(pclVide));
             delete pclVide;
         }
+    clTable.bEcritProp(PROP_ATTCOLONNEVARIABLE, clTable.nGetNumeroColonneTexte());
     return bPlaceEtInsere(clDoc, std::move(pclTable));
 }

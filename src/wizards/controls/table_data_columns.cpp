@@ -23,9 +23,6 @@
 namespace {
 constexpr int TEXTE_UNICODE = 16, MEMO_UNICODE = 110; // types of the language
 
-// The column that is searched first, and grows with the table.
-void FixeColonneVariable(CEBase& clChamp, int nColonne) { clChamp.bEcritProp(PROP_ATTCOLONNEVARIABLE, nColonne + 1); }
-
 void FixeTitre(CEBase& clColonne, const CXYString& sTitre)
 {
     clColonne.bEcritPropTousAgencements(PROP_TITRE, CAny(sTitre.sGetChaine()));
@@ -80,12 +77,6 @@ bool bAjouteColonnesRubriques(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableB
                               CGestionElementLiaison& clGestion, IFilterFoncEd* pclFiltre,
                               const std::vector<CXYString>& tabChemins, const std::vector<CXYString>& tabTitres)
 {
-    enum
-    {
-        SANS_VARIABLE,
-        SUR_UNE_LIGNE,
-        SUR_PLUSIEURS_LIGNES
-    } eVariable = SANS_VARIABLE;
     CFilterFoncGenContextFen clContexte(clDoc.pGetObjetFenetre(), &clChamp);
     const auto bUtilisable = [&](int nType) {
         const int nContenu = clTable.nTypeColonneCompatible(nType);
@@ -120,13 +111,6 @@ bool bAjouteColonnesRubriques(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableB
                                                  : stRubrique.sLibelle);
         pclColonne->bEcritProp(PROP_LIENOB, sChemin.sGetChaine());
         pclColonne->bEcritProp(PROP_TAUXANCRAGELARGEUR, 0);
-
-        // A text of several lines, or else the first text.
-        if (nType != CONTENU_SAISIE || pclColonne->nLitProp(PROP_TYPESAISIE) != 0) continue;
-        const bool bPlusieurs = pclColonne->nLitProp(PROP_MULTILIGNE);
-        if (eVariable != SANS_VARIABLE && (eVariable != SUR_UNE_LIGNE || !bPlusieurs)) continue;
-        FixeColonneVariable(clChamp, clTable.nIndiceColonne(pclColonne));
-        eVariable = bPlusieurs ? SUR_PLUSIEURS_LIGNES : SUR_UNE_LIGNE;
     }
     return true;
 }
@@ -172,7 +156,7 @@ bool bAjouteColonnesMembres(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableBas
                     PROP_MASQUESAISIE, CAny(sChaineFormatee(bSigne ? u"+%s" : u"%s", sMasque).sGetChaine()));
             }
         if (bSaisie && !std::exchange(bVariable, true))
-            FixeColonneVariable(clChamp, clTable.nIndiceColonne(pclColonne));
+            clChamp.bEcritProp(PROP_ATTCOLONNEVARIABLE, clTable.nIndiceColonne(pclColonne) + 1);
         if (nSousType == 0 && (nTypeLangage == TEXTE_UNICODE || nTypeLangage == MEMO_UNICODE))
             pclColonne->bEcritProp(PROP_PROPUNICODE, 1);
         pclColonne->bEcritProp(PROP_LIENOB, sChemin.sGetChaine());

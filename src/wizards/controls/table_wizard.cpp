@@ -404,6 +404,7 @@ bool CFAssTable::bCreeColonnes(CEChampTableBase& clTable)
     if (!m_bTable && clTable.nGetNbColonnes())
         m_pclElement->bEcritProp(PROP_ATTNOMCOLRETOUR, clTable.pGetColonneDeTable(0)->sGetNom());
     if (!bDonnees) return true;
+    if (!m_bVariable) m_pclElement->bEcritProp(PROP_ATTCOLONNEVARIABLE, clTable.nGetNumeroColonneTexte());
     EcritCodeParcours(*m_pclDocument, *m_pclElement);
     AjusteColonnesAuxDonnees(clTable);
     return true;

@@ -163,6 +163,17 @@ CEColonneDeTable* CEChampTableBase::pGetColonneVisibleAvant(const CEColonneDeTab
     return pGetColonneDeTable(i);
 }
 
+int CEChampTableBase::nGetNumeroColonneTexte() const
+{
+    int nPremiere = 0;
+    for (int i = 0; const CEColonneDeTable* pcl = pGetColonneDeTable(i); ++i) {
+        if (pcl->nGetTypeContenu() != CONTENU_SAISIE || pcl->nLitProp(PROP_TYPESAISIE)) continue;
+        if (pcl->nLitProp(PROP_MULTILIGNE)) return i + 1;
+        if (!nPremiere) nPremiere = i + 1;
+    }
+    return nPremiere;
+}
+
 bool CEChampTableBase::bTypeColonneAutorise(int nType) const
 {
     constexpr int SIMPLES[] = {CONTENU_SAISIE, CONTENU_LIBELLE, CONTENU_INTERRUPTEUR, CONTENU_IMAGE, CONTENU_JAUGE};

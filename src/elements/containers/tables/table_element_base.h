@@ -39,6 +39,8 @@ public:
     std::vector<CEColonneDeTable*> tabGetColonnes() const;
     CEColonneDeTable* pGetDerniereColonneVisible() const;                               // else the first one
     CEColonneDeTable* pGetColonneVisibleAvant(const CEColonneDeTable& clColonne) const; // null without
+    // The one that grows with a new table on data, from 1: a text of several lines, or else the first text. 0 without.
+    int nGetNumeroColonneTexte() const;
     // Null for a content that the table can't show.
     CEColonneDeTable* pAjouteNouvelleColonne(int nIndice, const CXYString& sNom, int nTypeContenu);
     void InsereColonne(int nIndice, CEColonneDeTable& clColonne); // takes it over
