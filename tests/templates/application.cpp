@@ -80,6 +80,17 @@ protected:
         return m_pclDoc->bExecuteFoncUtil(pCreeFoncGabarit(clObjet(), {pszGabarit}, dwOptions),
                                           m_pclProgramme->pGetVueActive()) == eEXECUTION::FAIT;
     }
+    COLORREF clGetTexteVu(const char16_t* pszChamp) // of what is drawn last
+    {
+        struct : IVisiteurTexteDessine
+        {
+            void Visite(int, COLORREF cl, COLORREF) override { clTexte = cl; }
+            COLORREF clTexte = 0;
+        } clVisiteur;
+        const CEBase& clChamp = *clObjet().pChercheElementParNom(pszChamp);
+        dynamic_cast<ITextesDessines&>(*g_pclPasserelle).VisiteTextes(*clChamp.pGetObjetAssocie(), clVisiteur);
+        return clVisiteur.clTexte;
+    }
 
     CDocFenetre* m_pclDoc = nullptr;
 };
@@ -331,6 +342,19 @@ TEST_F(ApplicationGabarit, ControlsThatFollowedNoTemplateKeepWhatNoNewOneHas)
     EXPECT_NE(Couleur(u"BTN_Valider", PROP_COULEUR), 255);
 }
 
+TEST_F(ApplicationGabarit, LettersThatWereChosenGiveWayOnlyWhereTheyAreLost)
+{
+    constexpr COLORREF BLEU = RGB(0, 120, 215);
+    for (const char* psz : {"BTN_Valider", "LIB_Livraison"})
+        ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(BLEU) + ", \"" + psz + "\")"), "");
+    const CEtat tabAvant = tabEtat();
+    ASSERT_TRUE(bApplique(u"250 Azur", TOUT | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES));
+    EXPECT_EQ(clGetTexteVu(u"BTN_Valider"), RGB(255, 255, 255));
+    EXPECT_EQ(clGetTexteVu(u"LIB_Livraison"), BLEU);
+    m_pclDoc->Annule(1);
+    EXPECT_TRUE(tabEtat() == tabAvant);
+}
+
 TEST_F(ApplicationGabarit, GroundsThatWereChosenKeepTheirGradientAndCanBeReadOn)
 {
     constexpr DWORD GARDE = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
@@ -384,13 +408,7 @@ TEST_F(ApplicationGabarit, StylesOfTheProjectBelongToNoTemplate)
     ASSERT_TRUE(bApplique(u"250 Azur", GARDE | APPLIQUE_TOUSCHAMPS));
     EXPECT_FALSE(clBouton.clGetSurchargesStyle().bSuit(clFeuille->qwGetIdentifiant(), pclStyle->dwIdentifiant));
     EXPECT_EQ(nTaille(), -40) << "what the style gave it is its own now";
-    struct : IVisiteurTexteDessine
-    {
-        void Visite(int, COLORREF cl, COLORREF) override { clTexte = cl; }
-        COLORREF clTexte = 0;
-    } clVisiteur;
-    dynamic_cast<ITextesDessines&>(*g_pclPasserelle).VisiteTextes(*clBouton.pGetObjetAssocie(), clVisiteur);
-    EXPECT_EQ(clVisiteur.clTexte, RGB(255, 255, 255)) << "but its dark red wasn't chosen for the blue ground";
+    EXPECT_EQ(clGetTexteVu(u"BTN_Valider"), RGB(255, 255, 255)) << "but its dark red wasn't chosen for the blue ground";
 }
 
 TEST_F(ApplicationGabarit, LeavingAStyleOfTheProjectKeepsNothingOfTheFormerTemplate)

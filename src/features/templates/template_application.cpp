@@ -157,6 +157,7 @@ bool CFenetreAppliqueGabarit::nApplique()
         AppliqueChamps();
     }
     if (m_dwOptions & APPLIQUE_FENETRE) AppliqueFenetre();
+    for (const CEBase* pcl : std::exchange(m_tabRevetus, {})) CedeTextesPerdus(*pcl->pCastCEChamp());
     if ((m_dwOptions & APPLIQUE_DECOR) && m_clModele) AjouteDecor();
     return true;
 }
@@ -309,6 +310,7 @@ void CFenetreAppliqueGabarit::AppliqueChamp(CEBase& clElement, const CGabaritFil
     const bool bTous = m_dwOptions & APPLIQUE_TOUSCHAMPS;
     if (!bTous && !bSuitGabarit(clElement) && !bSuitFenetre(clElement)) return;
     const CGardeElement clGarde(&clElement);
+    const std::uint64_t qwAvant = clElement.clGetSurchargesStyle().GetGabarit().qwStyle;
     ActualiseStyle(clElement); // what it has of a named one stays
     if (const CEBase* pclModele = pChercheDansModele(clElement)) {
         CGabaritChamp clStyle;
@@ -331,6 +333,7 @@ void CFenetreAppliqueGabarit::AppliqueChamp(CEBase& clElement, const CGabaritFil
         return;
     clElement.AppliquePosition(true);
     AppliqueParties(clElement, pclFeuille);
+    if (clElement.clGetSurchargesStyle().GetGabarit().qwStyle != qwAvant) m_tabRevetus.push_back(&clElement);
 }
 
 // The window's former template dressed it, or would have, but for want of a style.

@@ -1,5 +1,6 @@
 #include "templates/model/default_look.h"
 
+#include "base/drawing/lightness.h"
 #include "base/files/paths.h"
 #include "base/text/dates_and_colours.h"
 #include "elements/base/caption_width.h"
@@ -10,6 +11,7 @@
 #include "elements/looks/style_values.h"
 #include "elements/window/window_element.h"
 #include "objects/window/dependency_folder.h"
+#include "platform/live/interface/drawn_texts.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
@@ -20,6 +22,7 @@
 
 #include <algorithm>
 #include <ranges>
+#include <set>
 
 namespace {
 class CSuitRepertoire final : public CModifRep_ChangeRepertoireDependance
@@ -266,6 +269,26 @@ void NoteCouleursDuStyle(const CEChamp& clChamp)
         if (clLooks->bModifiee(nPartie))
             EcritCouleurStyle(*clLooks, stPlaceFondDuStyle(nPartie),
                               clLitCouleurStyle(*clLooks, {nPartie, ATTRIBUT_COULEURFOND}));
+}
+
+void CedeTextesPerdus(const CEChamp& clChamp)
+{
+    struct : IVisiteurTexteDessine
+    {
+        void Visite(int nPartie, COLORREF clTexte, COLORREF clFond) override
+        {
+            constexpr int PROCHE = 60;
+            if (std::abs(nGris(clTexte) - nGris(clFond)) < PROCHE) tab.emplace(nPartie, clTexte);
+        }
+        std::set<std::pair<int, COLORREF>> tab;
+    } stPerdus;
+    dynamic_cast<const ITextesDessines&>(*g_pclPasserelle).VisiteTextes(*clChamp.pGetObjetAssocie(), stPerdus);
+    IApparence& clLooks = *clChamp.pGetObjetChamp();
+    for (const stPLACESTYLE& st : TEXTES_ADAPTES)
+        if (const COLORREF cl = clLitCouleurStyle(clLooks, st);
+            stPerdus.tab.contains({st.nPartie, nResoutCouleur(cl)}) &&
+            clLitCouleurStyle(clLooks, stPlaceDuStyle(st)) != COULEUR_CHOISIE)
+            EcritCouleurStyle(clLooks, stPlaceDuStyle(st), cl);
 }
 
 bool bSuitRepertoireFeuille(CEBase& clElement, const CXYString& sAncien, const CXYString& sNouveau)
