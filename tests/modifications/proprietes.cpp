@@ -435,6 +435,22 @@ TEST_F(CProprietesModifiees, ASmallFieldGrowsForItsCaptionAlone)
     EXPECT_LE(cl.GetRectInterne().nLargeur(), nInterne);
 }
 
+TEST_F(CProprietesModifiees, AnEmptiedCaptionLeavesItsRoomToAFieldInLineWithNoOther)
+{
+    for (const int nAutres : {0, 1}) {
+        const int x = 20 + 250 * nAutres;
+        const CListeElementsBase tab =
+            nAutres ? tabAjouteColonne(x, 40, {nullptr, nullptr}) : tabAjouteColonne(x, 40, {nullptr});
+        CEBase& cl = *tab[0];
+        const RECT rcInterne = cl.GetRectInterne();
+        for (int i = 0; i < cl.nGetNbAgencements(); ++i)
+            ASSERT_TRUE(bVerifie(pCreeModifPropChampMulti({&cl}, PROP_LIBELLE, CAny(u""), cl.nGetNumeroAgencement(i))));
+        EXPECT_EQ(cl.GetRectInterne().left, nAutres ? rcInterne.left : x);
+        ASSERT_TRUE(bVerifie(pclModif(cl, PROP_LIBELLE, CAny(u"Rue"))));
+        EXPECT_EQ(cl.GetRectInterne(), rcInterne);
+    }
+}
+
 TEST_F(CProprietesModifiees, AColumnStaysInLineAndComesBackWhicheverOfItsFieldsGetOtherLettersOrCaptions)
 {
     CListeElementsBase tab;

@@ -679,7 +679,7 @@ CSuitLibelle::stVU CSuitLibelle::stRegarde() const
 void CSuitLibelle::AttendAutreTexte()
 {
     const auto Oublie = [](stVU& st) {
-        if (!st.bLibelleEntier) st.nTexte = 0;
+        if (!st.bLibelleEntier) st.nTexte = -1;
     };
     if (!m_pclChamp) return;
     Oublie(m_stIci);
@@ -914,14 +914,19 @@ static std::vector<CEBase*> tabGetAvec(const CEBase& clElement)
     return tab;
 }
 
-// The nearest field with a caption beside it in the column of some new elements; null where they are the first.
-static const CEChamp* pGetVoisinColonne(std::span<CEBase* const> tabVenus)
+// The nearest field with a caption beside it in the column of some elements, if a layout is given, there; null where
+// they are the first.
+static const CEChamp* pGetVoisinColonne(std::span<CEBase* const> tabVenus, const CAgencementEd* pclLa = nullptr)
 {
-    const POINT pt = tabVenus.front()->GetPosition();
+    const auto GetPlace = [=](const CEBase& cl) {
+        const RECT rc = pclLa ? rcGetLa(cl, *pclLa, GetEcartLa(*cl.pGetParentBase(), *pclLa)) : cl.GetRect();
+        return POINT{rc.left, rc.top};
+    };
+    const POINT pt = GetPlace(*tabVenus.front());
     const CEChamp* pclVoisin = nullptr;
     for (const CEBase* pcl : tabGetAvec(*tabVenus.front())) {
-        if (!pcl->bACadreInterne() || pcl->GetPosition().x != pt.x || std::ranges::count(tabVenus, pcl)) continue;
-        const auto nLoin = [&](const CEBase& cl) { return std::abs(cl.GetPosition().y - pt.y); };
+        if (!pcl->bACadreInterne() || GetPlace(*pcl).x != pt.x || std::ranges::count(tabVenus, pcl)) continue;
+        const auto nLoin = [&](const CEBase& cl) { return std::abs(GetPlace(cl).y - pt.y); };
         if (nGetPlaceACote(*pcl->pCastCEChamp()) && (!pclVoisin || nLoin(*pcl) < nLoin(*pclVoisin)))
             pclVoisin = pcl->pCastCEChamp();
     }
@@ -1018,13 +1023,17 @@ void CSuitLibelle::AjusteLibelle(const stVU& stAvant, const CAgencementEd* pclLa
     stGEOMETRIELIBELLE st;
     if (!bLitLibelle(*m_pclChamp, st)) return;
     RECT rc = m_pclChamp->GetRect();
+    const int nTexte = nGetLargeurLibelle(*m_pclChamp);
+    const bool bAutre = nTexte != stAvant.nTexte;
+    // One that was emptied has no room beside the inner frame, unless others line up there.
+    if (bAutre && !nTexte && bACote(st) && !pGetVoisinColonne(std::array<CEBase*, 1>{m_pclChamp}, pclLa))
+        st.nPosition = LIBELLE_AUCUN;
     if (!bAilleurs(st, stAvant.stLibelle)) {
         if (st.nPosition == LIBELLE_AUCUN) { // looks bring the room of one that is seen
             st = stAvant.stLibelle;
             st.nPosition = m_pclChamp->pGetObjetLibelle()->nGetModePosition();
             return m_pclChamp->RestaureGeometrieLibelle(st);
         }
-        const bool bAutre = nGetLargeurLibelle(*m_pclChamp) != stAvant.nTexte;
         if ((stAvant.bLibelleEntier || bAutre) && bACote(st)) FaitPlaceLibelle(*m_pclChamp, pclLa);
         if (bACote(st)) return;
         rc.bottom += stAvant.nCorps - nGetReste(*m_pclChamp);
