@@ -3,6 +3,7 @@
 #include "base/drawing/lightness.h"
 #include "base/text/dates_and_colours.h"
 #include "elements/containers/charts/chart_series.h"
+#include "platform/live/drawing/fast_scrolling.h"
 #include "platform/live/images/image_service_access.h"
 #include "platform/live/interface/action_bar.h"
 #include "platform/live/interface/appearance.h"
@@ -4301,6 +4302,47 @@ TEST(DessinVivant, TheLeftButtonOfABarIsWhatItsSystemMakesOfIt)
         EXPECT_GT(nIcone, 24) << "without anything chosen it is seen, too";
         EXPECT_EQ(nLargeur(ANDROID, nAction, pszLong), nIcone);
         EXPECT_EQ(nLargeur(IOS, nAction, pszLong) > nLargeur(IOS, nAction, u""), nAction != BOUTBARRE_RETOUR);
+    }
+}
+
+TEST(DessinVivant, LettersBesideRowsLeadToTheFirstThatBeginsWithThem)
+{
+    constexpr int ANDROID = 2;
+    const auto Remplit = [](IObjetVivant& cl) {
+        for (const char16_t* psz : {u"Aubert", u"bois", u"Étage", u"Eau", u"Main", u"Sac", u"Thé"})
+            CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, psz);
+    };
+    for (const int nType : {TYPE_LISTE, TYPE_TABLE, TYPE_ZONEREPETEE}) {
+        SCOPED_TRACE(nType);
+        CMaquette clMaquette;
+        clMaquette->FixePlateforme(ANDROID);
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {0, 0, 200, 260});
+        if (nType != TYPE_TABLE) Remplit(cl);
+        if (nType != TYPE_LISTE) {
+            IObjetVivant& clNom = nType == TYPE_TABLE ? CMaquette::clAjouteDans(cl, eListeVivante::COLONNES, u"Nom")
+                                                      : clMaquette.clAjoute(TYPE_LIBELLE, {0, 0, 80, 20}, u"", &cl);
+            clNom.bEcritPropriete(PROP_NOM, CAny(u"Nom"));
+            Remplit(clNom);
+        }
+        cl.bEcritPropriete(PROP_VERTICAL, CAny(1));
+        cl.bEcritPropriete(PROP_HAUTEURLIGNE, CAny(30));
+        for (const int nId : {int{REGLAGE_ENCOURS}, PROP_ATTSCROLLRAPIDE, PROP_ATTINDEXATIONALPHABETHIQUE})
+            cl.FixeReglage(nId, 1);
+        cl.FixeReglage(PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR, CAny(u"Nom"));
+
+        const CObjetVivant& clVivant = *CObjetVivant::pDepuis(&cl);
+        const RECT rc = rcZone(cl, ZONE_ASCENSEURV);
+        EXPECT_LE(rcZone(cl, ZONE_VUE).right, rc.left);
+        const std::vector<LONG>& tabRangees = clVivant.stGetDisposition().tabRangees;
+        ASSERT_EQ(tabRangees.size(), 7U);
+        EXPECT_LT(tabRangees[1], tabRangees[2]);
+        const std::pair<char16_t, std::size_t> CAS[] = {{u'A', 0}, {u'B', 1}, {u'C', 2},
+                                                        {u'E', 2}, {u'N', 5}, {u'Z', 6}};
+        for (const auto& [cLettre, nRangee] : CAS) {
+            const LONG y = rc.top + (2 * (cLettre - u'A') + 1) * rc.nHauteur() / 52;
+            EXPECT_EQ(nGetPositionLettre(clVivant, {rc.left + 1, y}), tabRangees[nRangee]) << int{cLettre};
+            EXPECT_EQ(nGetPositionLettre(clVivant, {rc.left - 1, y}), -1);
+        }
     }
 }
 

@@ -19,6 +19,7 @@
 #include "platform/host/shell/shell_texts.h"
 #include "platform/language/runtime/values.h"
 #include "platform/live/drawing/drawn_items.h"
+#include "platform/live/drawing/fast_scrolling.h"
 #include "platform/live/drawing/tables.h"
 #include "platform/live/interface/dashboard.h"
 #include "platform/live/interface/dockable_panel.h"
@@ -455,6 +456,15 @@ bool CUsageExecution::bDefile(CObjetVivant& cl, POINT pt)
 {
     constexpr int PAS = 20;
     const POINT ptChamp = ptDans(cl, pt);
+    const auto bVaLettre = [&cl](POINT ptLettre) {
+        const int n = nGetPositionLettre(cl, ptLettre);
+        if (n >= 0) CAscenseurVivant(cl, true).FixePosition(n);
+        return n >= 0;
+    };
+    if (bVaLettre(ptChamp)) {
+        m_stGlisse.fBouge = [=, &cl](POINT ptSouris) { bVaLettre(ptDans(cl, ptSouris)); };
+        return true;
+    }
     for (const bool bVertical : {true, false}) {
         CAscenseurVivant clBarre(cl, bVertical);
         const int nPartie = clBarre.nPartieSousPoint(ptChamp);

@@ -4,6 +4,7 @@
 #include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/edge_rectangle.h"
+#include "platform/live/drawing/fast_scrolling.h"
 #include "platform/live/drawing/outer_background.h"
 #include "platform/live/drawing/rule_looks.h"
 #include "platform/live/drawing/tables.h"
@@ -784,13 +785,16 @@ LONG nGetLargeurAscenseur(const CApparence& clApparence)
 void stMESURE::AjouteAscenseur(int nZone, const RECT& rc, LONG nTotal, LONG nVisible, LONG nPosition) const
 {
     const bool bVertical = nZone == ZONE_ASCENSEURV;
+    const eDEFILEMENTRAPIDE eRapide = bVertical ? eGetDefilementRapide(cl) : RAPIDE_SANS;
+    if (eRapide == RAPIDE_LETTRES) return AjouteZone(nZone, -1, rc);
     const LONG nDebut = bVertical ? rc.top : rc.left, nLongueur = bVertical ? rc.nHauteur() : rc.nLargeur();
     const CXYString sImage = clApparence.sLit(PARTIE_ASCENSEUR, bVertical ? ATTRIBUT_IMAGEASCV : ATTRIBUT_IMAGEASCH);
     const bool bBoutons = clApparence.nLit(PARTIE_ASCENSEUR, ATTRIBUT_AVECFLECHES) || bTexteNonVide(sImage);
     const LONG nBouton = bBoutons ? std::min<LONG>(clApparence.nDense(LARGEURASCENSEUR), nLongueur / 2) : 0,
                nPiste = nLongueur - 2 * nBouton;
     const LONG nCurseur =
-        std::min<LONG>(nPiste, std::max<LONG>(12, nTotal > 0 ? MulDiv(nPiste, std::min(nVisible, nTotal), nTotal) : 0));
+        std::min<LONG>(nPiste, std::max<LONG>(eRapide ? clApparence.nDense(40) : 12,
+                                              nTotal > 0 ? MulDiv(nPiste, std::min(nVisible, nTotal), nTotal) : 0));
     if (nPosition < 0) nPosition = nGetDefilement(nZone, nTotal, nVisible);
     const LONG nAvant = nBouton + (nPosition ? MulDiv(nPiste - nCurseur, nPosition, nTotal - nVisible) : 0);
     const LONG tabBornes[] = {0, nBouton, nAvant, nAvant + nCurseur, nLongueur - nBouton, nLongueur};
@@ -816,6 +820,7 @@ bool stMESURE::bAvecAscenseur(int nReglage, bool bDeborde) const
         TOUJOURS
     };
     const int nMode = cl.nReglage(nReglage);
+    if (nReglage == PROP_ATTMODEASCVERT && eGetDefilementRapide(cl) == RAPIDE_LETTRES) return true;
     return nMode == TOUJOURS || (nMode == AUTOMATIQUE && bDeborde);
 }
 
@@ -825,6 +830,8 @@ void stDESSIN::Ascenseur(int nZone) const
     const RECT* prc = pGetZone(nZone);
     if (!prc) return;
     const bool bVertical = nZone == ZONE_ASCENSEURV;
+    const eDEFILEMENTRAPIDE eRapide = bVertical ? eGetDefilementRapide(cl) : RAPIDE_SANS;
+    if (eRapide == RAPIDE_LETTRES) return DessineLettres(*this, *prc);
     const QImage clImage =
         clImageObjet(cl, clApparence.sLit(PARTIE_ASCENSEUR, bVertical ? ATTRIBUT_IMAGEASCV : ATTRIBUT_IMAGEASCH));
     if (!clImage.isNull()) {
@@ -849,7 +856,7 @@ void stDESSIN::Ascenseur(int nZone) const
         stCADRESTYLE stCurseur = bChamp ? clApparence.stGetCadre(PARTIE_CURSEURASCENSEUR)
                                         : clApparence.stGetCadre(PARTIE_ASCENSEUR, ETAT_CURSEUR);
         // The usual thumb is narrower than the bar; one in the colour of the buttons stands apart from them.
-        const int nLong = stCurseur.bTheme ? 0 : -1, nLarge = stCurseur.bTheme ? -2 : 0;
+        const int nLong = stCurseur.bTheme ? 0 : -1, nLarge = stCurseur.bTheme && !eRapide ? -2 : 0;
         if (stCurseur.clFond > 0xFFFFFF) stCurseur.clFond = RGB(205, 205, 205);
         clToile.Cadre(rcGonfle(*prcCurseur, bVertical ? nLarge : nLong, bVertical ? nLong : nLarge), stCurseur);
     }

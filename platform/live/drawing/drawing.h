@@ -37,8 +37,9 @@ struct stDISPOSITION
     SIZE tailleContenu;                   // what the content would like; 0, 0 for types without such a size
     std::vector<stZONEDISPOSEE> tabZones; // those above others come last
     std::vector<stPLACEDISPOSEE> tabPlaces;
-    std::vector<LONG> tabRangees; // of each record, where rows aren't alike: how far behind the first one its row lies
-    std::vector<LONG> tabAjouts;  // how much higher their texts make them
+    // Of each record, where rows aren't alike or letters lead to them: how far behind the first one its row lies.
+    std::vector<LONG> tabRangees;
+    std::vector<LONG> tabAjouts; // how much higher their texts make them
 
     LONG nAjout(std::size_t nRangee) const { return nRangee < tabAjouts.size() ? tabAjouts[nRangee] : 0; }
 };

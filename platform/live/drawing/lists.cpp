@@ -78,6 +78,7 @@ void DisposeItems(const stMESURE& st, SIZE cellule, bool bCouchee)
     LONG nDefile = 0;
     if (const LONG nTout = nLignes() * pas.cy; st.cl.nReglage(REGLAGE_ENCOURS)) {
         st.st.tailleContenu = bCouchee ? SIZE{nTout, rc.nLargeur()} : SIZE{rc.nLargeur(), nTout};
+        for (LONG i = 0; i < nItems; ++i) st.st.tabRangees.push_back(i / nParLigne * pas.cy);
         nDefile = st.nGetDefilement(bCouchee ? ZONE_ASCENSEURH : ZONE_ASCENSEURV, nTout, rc.nHauteur());
     }
     const auto rcItem = [&](LONG i) {

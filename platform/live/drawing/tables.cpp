@@ -8,6 +8,7 @@
 #include "elements/containers/tables/column_header_grid.h"
 #include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/drawn_texts.h"
+#include "platform/live/drawing/fast_scrolling.h"
 #include "platform/live/drawing/rich_text.h"
 #include "platform/live/drawing/rule_looks.h"
 #include "platform/live/drawing/time_controls.h"
@@ -577,7 +578,8 @@ static LONG nGetProfondeurLignes(const stMESURE& st, LONG nBandeau, LONG nRangee
 void EcarteRangees(const stMESURE& st, LONG nRangee, LONG nPlace)
 {
     const stDETAILS stDetails(st.cl);
-    if (!st.st.tabPlaces.empty() || (!stDetails.nTous() && st.st.tabAjouts.empty())) return;
+    const bool bPareilles = !stDetails.nTous() && st.st.tabAjouts.empty();
+    if (!st.st.tabPlaces.empty() || (bPareilles && eGetDefilementRapide(st.cl) != RAPIDE_LETTRES)) return;
     const bool bVides = st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES);
     const auto nNb = static_cast<std::size_t>(nGetNbEnregistrements(st.cl));
     LONG y = 0;
