@@ -299,6 +299,7 @@ void CLooksParType::LitSurToutFond()
         return clVisiteur.tab;
     };
     clChamp().bEcritProp(PROP_LIBELLE, u"Essai");
+    for (int i = 0; CEBase* pcl = clChamp().pGetEnfantBase(i); ++i) pcl->bEcritProp(PROP_LIBELLE, u"Essai");
     EXPECT_TRUE(tabPerdus().empty());
     for (const DWORD dw : m_clStyle->pGetListeProprietes()) {
         if (nAttributStyle(dw) != ATTRIBUT_COULEURFOND) continue;
@@ -330,8 +331,8 @@ TEST_P(CLooksDeGabarit, TextsCanBeReadOnGroundsThatAreChosenForThem)
     }
 }
 INSTANTIATE_TEST_SUITE_P(Types, CLooksDeGabarit,
-                         testing::Values(TYPE_BOUTON, TYPE_TABLE, TYPE_ARBRE, TYPE_LISTEIMAGE, TYPE_CALENDRIER,
-                                         TYPE_AGENDA, TYPE_PLANNING, TYPE_TABLEUR));
+                         testing::Values(TYPE_BOUTON, TYPE_BASCULE, TYPE_TABLE, TYPE_ARBRE, TYPE_LISTEIMAGE,
+                                         TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_TABLEUR));
 
 void CLooksParType::VerifieStyle()
 {

@@ -1108,20 +1108,24 @@ void DessineBascule(const stDESSIN& st)
     for (const bool bSeconde : {false, true}) {
         const RECT* prc = st.pGetZone(ZONE_TEXTEOPTION, bSeconde);
         if (!prc) continue;
+        const CXYString sTexte = sPosition(st.cl, bSeconde);
         const bool bDedans = bTextesDedans(nMode), bCourante = bSeconde == bOui;
         stTEXTESTYLE stTexte = st.stGetTexte(nPartiePosition(nMode, bSeconde));
-        const bool bBlanc = nMode == UN_DEDANS || (bDedans && !bCourante);
-        if (bBlanc) stTexte.clTexte = RGB(255, 255, 255);
-        const CAny clPropre = st.clApparence.clLit((bDedans ? PARTIE_INTERNENON : PARTIE_EXTERNENON) + bOui,
-                                                   nMode == UN_DEDANS ? ATTRIBUT_COULEURTEXTE3
-                                                   : bCourante        ? ATTRIBUT_COULEURTEXTE
-                                                                      : ATTRIBUT_COULEURTEXTE2);
-        if (!clPropre.bEstVide() && (bBlanc || st.nGetCouleurPropre(PROP_COULEUR, COULEUR_AUCUNE) > 0xFFFFFF))
-            stTexte.clTexte = nResoutCouleur(clPropre.nVersEntierNonSigne());
         stTexte.nH = nMode == DEUX_DEDANS ? 1
                                           : st.cl.nReglage(bDedans ? PROP_ATTCADRAGEHLIBELLEOPTION_INTERNE
                                                                    : PROP_ATTCADRAGEHLIBELLEOPTION);
-        st.clToile.Texte(*prc, sPosition(st.cl, bSeconde), stTexte, st.nOptionsTexte());
+        const bool bBlanc = nMode == UN_DEDANS || (bDedans && !bCourante);
+        if (bBlanc) stTexte.clTexte = RGB(255, 255, 255);
+        if (bBlanc || st.nGetCouleurPropre(PROP_COULEUR, COULEUR_AUCUNE) > 0xFFFFFF) {
+            const stPLACESTYLE stCouleur{nPartiePosition(nMode, bOui), nMode == UN_DEDANS ? ATTRIBUT_COULEURTEXTE3
+                                                                       : bCourante        ? ATTRIBUT_COULEURTEXTE
+                                                                                          : ATTRIBUT_COULEURTEXTE2};
+            if (const CAny cl = st.clApparence.clLit(stCouleur.nPartie, stCouleur.nAttribut); !cl.bEstVide())
+                stTexte.clTexte = nResoutCouleur(cl.nVersEntierNonSigne());
+            stTexte.clTexte = st.clAdapte(stCouleur, stTexte.clTexte,
+                                          clGetFondPeint(st.clToile.hGet(), rcMots(*prc, sTexte, stTexte)));
+        }
+        st.clToile.Texte(*prc, sTexte, stTexte, st.nOptionsTexte());
     }
 }
 

@@ -93,7 +93,17 @@ constexpr stPLACESTYLE TEXTES_ADAPTES[] = {{PARTIE_LIBELLE, ATTRIBUT_COULEURTEXT
                                            {PARTIE_CELLULESURVOL, ATTRIBUT_COULEURTEXTE},
                                            {PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE},
                                            {PARTIE_GROUPE, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_AUJOURDHUI, ATTRIBUT_COULEURTEXTE}};
+                                           {PARTIE_AUJOURDHUI, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_INTERNENON, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_INTERNENON, ATTRIBUT_COULEURTEXTE2},
+                                           {PARTIE_INTERNENON, ATTRIBUT_COULEURTEXTE3},
+                                           {PARTIE_INTERNEOUI, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_INTERNEOUI, ATTRIBUT_COULEURTEXTE2},
+                                           {PARTIE_INTERNEOUI, ATTRIBUT_COULEURTEXTE3},
+                                           {PARTIE_EXTERNENON, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_EXTERNENON, ATTRIBUT_COULEURTEXTE2},
+                                           {PARTIE_EXTERNEOUI, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_EXTERNEOUI, ATTRIBUT_COULEURTEXTE2}};
 
 // Where it is noted what a style gave to one of them: stored, in that order, behind the pictures of styles.
 constexpr stPLACESTYLE stPlaceDuStyle(const stPLACESTYLE& stTexte)
