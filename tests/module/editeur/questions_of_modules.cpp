@@ -292,6 +292,7 @@ TEST_F(QuestionsDesModules, AWindowThatIsDroppedBecomesAnother)
     ASSERT_TRUE(clDeposee && clDeposee.pclGet() != &clAvant);
     EXPECT_TRUE(clEd().pChercheElementParNom(*clDeposee, u"BTN"));
     EXPECT_NE(clDeposee->sGetNom(), clAvant.sGetNom());
+    EXPECT_EQ(clDeposee->sGetRepertoireDependance(), clAvant.sGetRepertoireDependance()) << "its pictures are there";
 }
 
 // As the project pane does it with the controls that it lists.
