@@ -3379,6 +3379,29 @@ TEST(DessinVivant, ColumnsThatCanBeSortedShowItOnDarkTitlesToo)
     EXPECT_GT(nClairs(), nSans);
 }
 
+TEST(DessinVivant, ColumnTitlesHaveTheFrameAndTheMarginsThatWereChosen)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    CMaquette clMaquette;
+    IObjetVivant& clTable = clMaquette.clAjoute(TYPE_TABLE, {0, 0, 300, 100});
+    clColonne(clTable, u"M", 100, TYPE_SAISIE, u"");
+    clColonne(clTable, u"", 100, TYPE_SAISIE, u"");
+    const auto clApparence = clAdopte(clTable.pGetApparence());
+    const auto clCadre = clAdopte(clApparence->pGetCadre(PARTIE_TITRECOLONNE));
+    clCadre->FixeTypeCadre(TYPECADRE_LIGNES);
+    clApparence->EcritAttribut(PARTIE_TITRECOLONNE, ATTRIBUT_COULEUR, 0, CAny(static_cast<int>(ROUGE)));
+    const RECT rc = rcZone(clTable, ZONE_BANDEAU);
+    const auto nRouges = [&] {
+        return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({rc.left, rc.top, rc.right, rc.bottom}, ROUGE);
+    };
+    EXPECT_GE(nRouges(), rc.nLargeur() - 2) << "no other line lies on it";
+
+    const RECT rcGauche{rc.left, rc.top + 1, rc.left + 30, rc.bottom - 1};
+    EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCouleurs(rcGauche), 1);
+    clAdopte(clApparence->pGetLibelle(PARTIE_TITRECOLONNE))->FixeMarges({30, 0, 0, 0});
+    EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCouleurs(rcGauche), 1);
+}
+
 TEST(DessinVivant, WhatStandsInAGreyedControlIsGreyed)
 {
     constexpr RECT PLACE{10, 10, 300, 200};

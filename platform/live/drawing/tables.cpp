@@ -154,7 +154,11 @@ stSIGNESTITRE stPlaceSignes(const CObjetVivant& cl, const CApparence& clApparenc
     constexpr SIZE PLACES[] = {{0, 0}, {1, 0}, {2, 0}, {0, 1}, {2, 1}, {0, 2}, {1, 2}, {2, 2}}; // row after row
     const LONG nPicto = clApparence.nDense(PICTO);
     const int nAngle = cl.nProp(PROP_ANGLETITRE);
-    stSIGNESTITRE st{{}, {}, {}, rcGonfle(rcTitre, nAngle ? -1 : -clApparence.nDense(MARGETITRE), 0)};
+    const LONG nAutour = nAngle ? 1 : clApparence.nDense(MARGETITRE);
+    const RECT rcBlanc = clApparence.rcLit(PARTIE_TITRECOLONNE, ATTRIBUT_MARGES);
+    stSIGNESTITRE st{};
+    st.rcTexte = {rcTitre.left + nAutour + rcBlanc.left, rcTitre.top + rcBlanc.top,
+                  rcTitre.right - nAutour - rcBlanc.right, rcTitre.bottom - rcBlanc.bottom};
     if (rcTitre.nLargeur() < 6 * nPicto || rcTitre.nHauteur() < nPicto) return st;
     const RECT rcMarges = clApparence.rcLit(PARTIE_TITRECOLONNE, ATTRIBUT_MARGESPICTOS);
     const RECT rc{rcTitre.left + PRISE + rcMarges.left, rcTitre.top + rcMarges.top,
@@ -729,8 +733,9 @@ void DisposeColonne(const stMESURE& st)
         const auto clApparence = CApparence::clDe(*pclTable);
         const LOGFONTW stPolice = clApparence->stGetTexte(PARTIE_ELEMENT).stPolice;
         const RECT rcMarges = stGetRangee(*pclTable, *clApparence).rcMarges;
-        LONG cx =
-            TailleTexte(clApparence->stGetTexte(PARTIE_TITRECOLONNE).stPolice, st.cl.sProp(PROP_TITRE)).cx + 2 * PICTO;
+        const RECT rcTitre = clApparence->rcLit(PARTIE_TITRECOLONNE, ATTRIBUT_MARGES);
+        LONG cx = TailleTexte(clApparence->stGetTexte(PARTIE_TITRECOLONNE).stPolice, st.cl.sProp(PROP_TITRE)).cx +
+                  2 * PICTO + rcTitre.left + rcTitre.right;
         for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS))
             if (!pclContenu || pclContenu->nGetType() != TYPE_IMAGE)
                 cx = std::max(cx, TailleTexte(stPolice,
@@ -1110,7 +1115,8 @@ private:
         return m_st.nOptionsTexte(CToile::SANSLETTREAPPEL | nOptions) & ~CToile::AUTREFOND;
     }
     stTEXTESTYLE stGetTexteTitre(const RECT& rc) const { return m_st.stGetTexteTitre(PARTIE_TITRECOLONNE, rc, false); }
-    void StyleCellule(const stSTYLESURENTETE& stStyle, const RECT& rc, stTEXTESTYLE& stTexte) const;
+    // Answers the thickness of the frame that the cell has of its own.
+    int nStyleCellule(const stSTYLESURENTETE& stStyle, const RECT& rc, stTEXTESTYLE& stTexte) const;
     enum eSIGNE
     {
         FIXATION,
@@ -1351,7 +1357,7 @@ void CDessinTable::TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) con
 }
 
 // The frame of a cell with looks of its own; its text gets what it has.
-void CDessinTable::StyleCellule(const stSTYLESURENTETE& stStyle, const RECT& rc, stTEXTESTYLE& stTexte) const
+int CDessinTable::nStyleCellule(const stSTYLESURENTETE& stStyle, const RECT& rc, stTEXTESTYLE& stTexte) const
 {
     const auto clPeinte = [](COLORREF cl) {
         const COLORREF clResolue = nResoutCouleur(cl);
@@ -1363,7 +1369,7 @@ void CDessinTable::StyleCellule(const stSTYLESURENTETE& stStyle, const RECT& rc,
     if (bFixe(stSTYLESURENTETE::FIXE_ALIGNEMENT)) stTexte.nH = stStyle.nH, stTexte.nV = stStyle.nV;
 
     constexpr DWORD CADRE = stSTYLESURENTETE::FIXE_FOND | stSTYLESURENTETE::FIXE_COULEURCADRE;
-    if (!bFixe(CADRE | stSTYLESURENTETE::FIXE_TYPECADRE)) return;
+    if (!bFixe(CADRE | stSTYLESURENTETE::FIXE_TYPECADRE)) return 0;
     stCADRESTYLE stCadre = m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE);
     stCadre.bTheme = false;
     if (bFixe(stSTYLESURENTETE::FIXE_FOND)) {
@@ -1385,6 +1391,7 @@ void CDessinTable::StyleCellule(const stSTYLESURENTETE& stStyle, const RECT& rc,
     }
     m_st.clToile.Cadre(rc, stCadre);
     if (!bFixe(stSTYLESURENTETE::FIXE_TEXTE)) stTexte.clTexte = stGetTexteTitre(rc).clTexte;
+    return nGetEpaisseurCadre(stCadre);
 }
 
 void CDessinTable::Titres() const
@@ -1394,21 +1401,27 @@ void CDessinTable::Titres() const
     const auto clTraitTitre = [&](COLORREF cl) { // greyed, dark titles are pale
         return m_st.bGrise() ? cl : clTraitSur(cl, stBandeau.clFond);
     };
-    const COLORREF clTrait = clTraitTitre(CL_ETEINT);
+    const LONG yFin = m_stTitres.nGetBandeau();
+    const int nCadre = nGetEpaisseurCadre(stBandeau);
+    const RECT rcBandeau = rcBande(0, yFin), rcDedans = rcGonfle(rcBandeau, -nCadre, -nCadre);
+    // Frames that were chosen keep their lines.
+    const auto Trait = [&](RECT rc, const RECT& rcOu, COLORREF cl) {
+        if (IntersectRect(&rc, &rc, &rcOu)) m_st.clToile.Remplit(rc, clTraitTitre(cl));
+    };
     {
-        const RECT rcBandeau = rcBande(0, m_stTitres.nGetBandeau());
         // Greyed titles are pale, not tinted by what lies behind them.
         if (m_st.bGrise() && stBandeau.clFond <= 0xFFFFFF) m_st.clToile.Remplit(rcBandeau, RGB(255, 255, 255));
         const CTransparence clPale(m_st.clToile.hGet(), rcBandeau, m_st.nOpacitePale());
         m_st.clToile.Cadre(rcBandeau, stBandeau);
     }
-    const stTEXTESTYLE stTexte = stGetTexteTitre(rcBande(0, m_stTitres.nGetBandeau()));
+    const stTEXTESTYLE stTexte = stGetTexteTitre(rcBandeau);
     stTEXTESTYLE stCentre = stTexte;
     stCentre.nH = 1;
     CAny clValeur;
     CGrilleTextes clTextes;
     m_st.cl.LitReglage(PROP_ATTSURENTETES, clValeur);
     clTextes.bLitGrilleTextesValeur(clValeur);
+    Trait(rcBande(yFin - 1, yFin), rcDedans, CL_FILET);
     for (int nLigne = 0; nLigne < m_stTitres.clGrille.nGetLignes(); nLigne++)
         for (int i = 0; i < nGetNbColonnes(); i++) {
             const stCelluleSurEntete& stCellule = m_stTitres.clGrille.GetCellule(nLigne, i);
@@ -1418,20 +1431,22 @@ void CDessinTable::Titres() const
             if (bVide(rc) || !RectVisible(m_st.clToile.hGet(), &rc)) continue;
             const bool bTitre = m_stTitres.nGetLignePropre(i) == nLigne;
             stTEXTESTYLE stTexteCellule = bTitre ? stTexte : stCentre;
-            StyleCellule(stSTYLESURENTETE::Lit(stCellule.tabStyle), rc, stTexteCellule);
-            m_st.clToile.Remplit({rc.right - 1, rc.top, rc.right, rc.bottom}, clTrait);
-            m_st.clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, clTrait);
+            const int nPropre = nStyleCellule(stSTYLESURENTETE::Lit(stCellule.tabStyle), rc, stTexteCellule);
             if (bTitre) {
                 TitreColonne(i, rc, stTexteCellule);
-                continue;
+            } else {
+                int nLangue = 0;
+                const CXYString sTexte = clTextes.bDansGrille(nLigne, i)
+                                             ? clTextes.sGetTexte(nLigne, i)
+                                             : stCellule.clTextes.pszGetTexteDisponible(&nLangue, 0);
+                m_st.clToile.Texte(rcGonfle(rc, -MARGETITRE, 0), sTexte, stTexteCellule, nOptionsTitre());
             }
-            const bool bTraduit = clTextes.bDansGrille(nLigne, i);
-            int nLangue = 0;
-            const CXYString sTexte =
-                bTraduit ? clTextes.sGetTexte(nLigne, i) : stCellule.clTextes.pszGetTexteDisponible(&nLangue, 0);
-            m_st.clToile.Texte(rcGonfle(rc, -MARGETITRE, 0), sTexte, stTexteCellule, nOptionsTitre());
+            RECT rcTraits;
+            if (nPropre || !IntersectRect(&rcTraits, &rc, &rcDedans)) continue;
+            Trait({rc.right - 1, rc.top, rc.right, rc.bottom}, rcTraits, CL_ETEINT);
+            Trait({rc.left, rc.bottom - 1, rc.right, rc.bottom}, rcTraits, CL_ETEINT);
+            Trait(rcBande(yFin - 1, yFin), rcTraits, CL_FILET);
         }
-    m_st.clToile.Remplit(rcBande(m_stTitres.nGetBandeau() - 1, m_stTitres.nGetBandeau()), clTraitTitre(CL_FILET));
 }
 
 // The last of the fixed columns has a stronger one.
