@@ -4,6 +4,7 @@
 #include "binding/model/item_defaults.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/reserved_block_control.h"
+#include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/style_values.h"
 #include "elements/properties/property_records.h"
@@ -12,6 +13,7 @@
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/shapes.h"
 #include "platform/live/interface/style_places.h"
 #include "styles/values/style_property_identifiers.h"
 #include "tests/view/vue_fenetre.h"
@@ -416,15 +418,27 @@ TEST_F(CVues, WhatAChartWouldIgnoreCantBeChanged)
 TEST_F(CVues, ControlsWithoutTextHaveNoColourForIt)
 {
     const auto nLibelle = [](int nId) { return static_cast<UINT>(pGetProprieteConnue(nId)->nIdLibelle); };
+    const auto Verifie = [&](const CEBase& cl, bool bTexte, bool bFond) {
+        CPanneauNote clPanneau;
+        RemplitInfoProprietes(cl, clPanneau, 0, false);
+        EXPECT_EQ(clPanneau.m_tabLecture.contains(nLibelle(PROP_COULEUR)), !bTexte) << cl.nGetTypeElement();
+        EXPECT_EQ(clPanneau.m_tabLecture.contains(nLibelle(PROP_COULEURFOND)), !bFond) << cl.nGetTypeElement();
+    };
     const std::tuple<int, bool, bool> s_tab[] = {{TYPE_BOUTON, true, true},
                                                  {TYPE_RANGESLIDER, false, true},
                                                  {TYPE_LECTEURPDF, false, false},
                                                  {TYPE_LIENGRAPHIQUE, true, false}}; // that of its line
-    for (const auto& [nType, bTexte, bFond] : s_tab) {
-        CPanneauNote clPanneau;
-        RemplitInfoProprietes(*pPose(nType, sChaineFormatee(u"C_%d", nType), 10, 10), clPanneau, 0, false);
-        EXPECT_EQ(clPanneau.m_tabLecture.contains(nLibelle(PROP_COULEUR)), !bTexte) << nType;
-        EXPECT_EQ(clPanneau.m_tabLecture.contains(nLibelle(PROP_COULEURFOND)), !bFond) << nType;
+    for (const auto& [nType, bTexte, bFond] : s_tab)
+        Verifie(*pPose(nType, sChaineFormatee(u"C_%d", nType), 10, 10), bTexte, bFond);
+    CEBase& clForme = *pPose(TYPE_FORME, u"FRM_A", 10, 10);
+    for (const int nForme : {FORME_FLECHE, FORME_SEPARATEUR, FORME_ELLIPSE}) {
+        clForme.bEcritProp(PROP_ATTTYPEFORME, nForme);
+        Verifie(clForme, true, nForme == FORME_ELLIPSE);
+    }
+    CEColonneDeTable& clColonne = *pPose(TYPE_TABLE, u"TABLE_A", 10, 10)->pGetEnfantBase(0)->pCastCEColonneDeTable();
+    for (const int nContenu : {CONTENU_SAISIE, CONTENU_INTERRUPTEUR, CONTENU_JAUGE}) {
+        clColonne.pChangeTypeContenu(nContenu);
+        Verifie(clColonne, nContenu == CONTENU_SAISIE, true);
     }
     CEBase& clBascule = *pPose(TYPE_BASCULE, u"IAB_A", 10, 10);
     clBascule.bEcritProp(PROP_LIBELLE, CAny(u"Sons"));

@@ -121,7 +121,7 @@ void DessineForme(const stDESSIN& st)
     st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
         clPeintre.setRenderHint(QPainter::Antialiasing, st.cl.nReglage(PROP_ATTANTIALIASING));
         clPeintre.setPen(clStylo(stCadre.cl1, nEpaisseurTrait(st.cl.nReglage(PROP_ATTEPAISSEUR))));
-        if (nForme != FORME_LIGNE && nForme != FORME_FLECHE)
+        if (!bSansInterieur(nForme))
             DessineFigure(st, clPeintre, nForme, rcQt, stCadre);
         else if (stCadre.cl1 <= 0xFFFFFF)
             DessineLigne(st, clPeintre, nForme == FORME_FLECHE);

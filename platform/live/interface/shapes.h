@@ -13,6 +13,7 @@ enum eGENREFORME : int
     FORME_ELLIPSE,
     FORME_LOSANGE
 };
+constexpr bool bSansInterieur(int nForme) { return nForme >= FORME_LIGNE && nForme <= FORME_SEPARATEUR; }
 
 // Can only be read: the points of a link as bytes, counted from its offset.
 constexpr int REGLAGE_POINTSLIEN = 30500;

@@ -23,6 +23,7 @@
 #include "platform/live/interface/drawn_texts.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/shapes.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/text.h"
@@ -186,6 +187,8 @@ bool bPourAutresCellules(const CEBase& clContenu, int nId)
                                                     {PROP_ATTRETOURLIGNEAUTO, TYPE_SAISIE}};
     constexpr int DES_SAISIES[] = {PROP_MASQUESAISIE, PROP_TYPESAISIE,     PROP_TAILLE,          PROP_MULTILIGNE,
                                    PROP_RICHEDIT,     PROP_FORMATMEMORISE, PROP_MASQUEAFFICHAGE, PROP_RETRAITGAUCHE};
+    constexpr int SANS_COULEUR[] = {TYPE_INTERRUPTEUR, TYPE_IMAGE, TYPE_JAUGE, TYPE_NOTATION, TYPE_GANTT}; // of a text
+    if (nId == PROP_COULEUR) return std::ranges::count(SANS_COULEUR, clContenu.nGetTypeElement());
     const auto* pst = std::ranges::find(POUR_UN_TYPE, nId, &std::pair<int, int>::first);
     return pst != std::end(POUR_UN_TYPE) ? pst->second != clContenu.nGetTypeElement()
                                          : std::ranges::count(DES_SAISIES, nId) && !clContenu.bProprieteExiste(nId);
@@ -231,6 +234,9 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
     }
     case TYPE_OPTIONMENU:
         return bSansPlace(TYPE_OPTIONMENU, nId);
+    case TYPE_FORME:
+        return (nId == PROP_COULEURFOND || nId == PROP_IMAGEFOND) &&
+               bSansInterieur(clElement.nLitProp(PROP_ATTTYPEFORME));
     case TYPE_ZONEMULTILIGNE:
         return nId == PROP_HAUTEURINITIALE; // that of its lines
     case TYPE_SAISIE:

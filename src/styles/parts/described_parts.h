@@ -65,7 +65,7 @@ struct stELEMENTSTYLE
     const char16_t* pszClasse;
     int nCategorie;
     int nIdentifiant;
-    DWORD dwOptions; // those in the control's list of parts are added where the class says so
+    DWORD dwOptions = 0; // those in the control's list of parts are added where the class says so
     const char16_t* pszControle = LISTE_POSITIONLIBELLE;
     std::span<const stVALEURPROPRE> tabValeurs = {};
     std::span<const int> tabZones = {}; // of the pane, after those of its class

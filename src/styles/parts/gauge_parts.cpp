@@ -171,13 +171,13 @@ constexpr stVALEURPROPRE SUPPORT[] = {
 };
 constexpr stVALEURPROPRE BOUTON_SPIN[] = {
     {u"SAI_ImgBoutonMoins", IMAGE, {PARTIE_CADREINTERNE, ATTRIBUT_IMAGEMOINS}, 80}};
-constexpr stELEMENTSTYLE stTraitEtFond(const char16_t* pszClasse, int nCategorie, int nIdentifiant, DWORD dwOptions,
-                                       UINT nIdCouleur, UINT nIdCouleur2 = 0)
+constexpr stELEMENTSTYLE stTraitEtFond(const char16_t* pszClasse, int nCategorie, int nIdentifiant, UINT nIdCouleur,
+                                       UINT nIdCouleur2 = 0)
 {
     return {.pszClasse = pszClasse,
             .nCategorie = nCategorie,
             .nIdentifiant = nIdentifiant,
-            .dwOptions = dwOptions,
+            .bOptionsDuChamp = true,
             .nIdCouleur = nIdCouleur,
             .nIdCouleur2 = nIdCouleur2};
 }
@@ -189,9 +189,9 @@ const CElementsStyle s_clCadres(
      {u"CStyleElementCadreCurseur", CATEGORIESTYLE_CADRE, 74, 0x30078},
      {u"CStyleElementCadreSupportRot", CATEGORIESTYLE_CADREINTERNE, 73, 0x6C, u"Gr_Support", SUPPORT},
      {u"CStyleElementBoutonSpin", CATEGORIESTYLE_CADREINTERNE, 76, 0xB087C, u"SAI_ImgBoutonMoins", BOUTON_SPIN},
-     stTraitEtFond(u"CStyleElementCadreForme", CATEGORIESTYLE_AUTRE, 78, 0x90068, 0, IDS_COULEURTRAIT),
-     stTraitEtFond(u"CStyleElementCadreLienGraphique", CATEGORIESTYLE_CADRE, 1, 0x48, TEXTE_COULEURFOND),
-     stTraitEtFond(u"CStyleElementCadrePostIt", CATEGORIESTYLE_AUTRE, 1, 0x8, TEXTE_COULEURFOND)});
+     stTraitEtFond(u"CStyleElementCadreForme", CATEGORIESTYLE_AUTRE, 78, 0, IDS_COULEURTRAIT),
+     stTraitEtFond(u"CStyleElementCadreLienGraphique", CATEGORIESTYLE_CADRE, 1, TEXTE_COULEURFOND),
+     stTraitEtFond(u"CStyleElementCadrePostIt", CATEGORIESTYLE_AUTRE, 1, TEXTE_COULEURFOND)});
 
 const CElementsStyle s_clAujourdhui(pNouvelElementStyle<CStyleElementILibelle>,
                                     {{u"CStyleElementPostItLibelleAujourdhui", CATEGORIESTYLE_AUTRE, 47, 0x10000}});

@@ -49,7 +49,7 @@ CStyleElement* CEForme::pCreeElementStyle(int nIndice)
 {
     const stPARTIESTYLE tabParties[] = {
         {u"CStyleElementLibelle", 1, false, 0, bEstLigne() ? 0x0DU : 0x10004FU},
-        {u"CStyleElementCadreForme", 2, false, 0, 0x90068, u"PositionLibelle"},
+        {u"CStyleElementCadreForme", 2, false, 0, bSansInterieur(nGetForme()) ? 0x60U : 0x90068U, u"PositionLibelle"},
     };
     return pCreePartieStyle(*this, tabParties, nIndice);
 }
