@@ -3306,13 +3306,17 @@ TEST(DessinVivant, WhatAGaugeLeavesEmptyInADarkColumnIsDark)
     constexpr RECT TABLE{10, 10, 300, 200};
     CMaquette clMaquette;
     IObjetVivant& clColonneJauge = clColonne(clMaquette.clAjoute(TYPE_TABLE, TABLE), u"", 100, TYPE_JAUGE, u"");
-    for (int i = 0; i < 3; ++i) CMaquette::clAjouteDans(clColonneJauge, eListeVivante::ITEMS, u"0");
+    IObjetVivant* pclLigne = nullptr;
+    for (int i = 0; i < 3; ++i) pclLigne = &CMaquette::clAjouteDans(clColonneJauge, eListeVivante::ITEMS, u"0");
     const auto nPales = [&](COLORREF clFond) {
         clColonneJauge.pGet(eListeVivante::CONTENU, 0)
             ->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
         return CPhoto(*clMaquette, 100).nCompte(TABLE, RGB(226, 229, 233));
     };
-    EXPECT_LT(nPales(RGB(30, 32, 40)), nPales(RGB(255, 255, 255)) / 2) << "but for the selected row";
+    const int nClairs = nPales(RGB(255, 255, 255));
+    EXPECT_LT(nPales(RGB(30, 32, 40)), nClairs / 2) << "but for the selected row";
+    pclLigne->FixeReglage(REGLAGE_ITEMCHOISI, 1);
+    EXPECT_EQ(nPales(RGB(255, 255, 255)), nClairs) << "also in the band of a chosen row";
 }
 
 TEST(DessinVivant, APercentageInInvertedColoursLeavesTheBarAsItIs)
@@ -4738,6 +4742,9 @@ TEST(DessinVivant, ColoursOfTextsGiveWayInRowsWhereTheyWouldBeLost)
             EXPECT_EQ(clPhoto.nCompte(rcLigne(i), BLEU) > 0, i == ORDINAIRE) << i;
             EXPECT_EQ(clPhoto.nCompte(rcLigne(i), NUIT) > 0, i != ORDINAIRE) << i;
         }
+        clLooks->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(RGB(0, 120, 215))));
+        EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(rcLigne(CHOISIE), BLEU), 0) << "on blue";
+        clLooks->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(NUIT)));
         // Where they are pale on the first row, too, somebody wants them so.
         constexpr COLORREF PALE = RGB(240, 240, 250);
         clTexte.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(JAUNE)));

@@ -99,8 +99,9 @@ stTEXTESTYLE CTextesRangee::stGetTexte(HDC hdc, const RECT& rc, const CXYString&
 {
     if (!t_pclRangee || clGetFondPeint(hdc, rcMots(rc, sTexte, st)) != t_pclRangee->m_clFond) return st;
     const stTEXTESTYLE& stChoisi = t_pclRangee->m_stTexte;
-    st.clTexte = stChoisi.clTexte <= 0xFFFFFF
-                     ? stChoisi.clTexte
+    st.clTexte = stChoisi.clTexte <= 0xFFFFFF ? stChoisi.clTexte
+                 : t_pclRangee->m_bChoisie
+                     ? clLisibleSur(st.clTexte, t_pclRangee->m_clFond)
                      : clDeplaceSur(st.clTexte, t_pclRangee->m_clFondPremiere, t_pclRangee->m_clFond);
     if (!t_pclRangee->m_bChoisie) return st;
     const auto bTient = [&] { return TailleTexte(st.stPolice, sTexte).cx <= rc.nLargeur(); };

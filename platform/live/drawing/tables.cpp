@@ -888,9 +888,10 @@ struct stCELLULE
         const LONG nHaut = bPourcentage ? rcCellule.nHauteur() : std::min<LONG>(8, rcCellule.nHauteur());
         RECT rc = rcCentre(rcCellule, {rcCellule.nLargeur(), nHaut});
         constexpr COLORREF CL_VIDE = RGB(226, 229, 233), CL_VIDE_SOMBRE = RGB(58, 64, 72);
-        const bool bSombre = nTexteSur(clGetFondPeint(stTable.clToile.hGet(), rc)) != 0;
-        const COLORREF clVide = bSombre ? CL_VIDE_SOMBRE : CL_VIDE;
+        const COLORREF clFond = stLigne.bChoisie ? stLigne.clFondPremiere : clGetFondPeint(stTable.clToile.hGet(), rc);
+        const COLORREF clVide = nTexteSur(clFond) ? CL_VIDE_SOMBRE : CL_VIDE;
         stTable.clToile.Remplit(rc, clVide);
+        if (stLigne.bChoisie) rc = rcGonfle(rc, -1, -1); // the band of the row may have the colour of the bar
         const auto [dDebut, dFin] = GetBoutsJauge(stContenu.cl, dGetPart());
         const bool bNegative = dFin < dDebut;
         const auto x = [rc](double d) { return rc.left + std::lround(rc.nLargeur() * d); };
@@ -910,17 +911,17 @@ struct stCELLULE
         if (!bPourcentage) return;
         stTEXTESTYLE stTexte = stTable.clApparence.stGetTexte(PARTIE_JAUGE);
         stTexte.nH = stTexte.nV = CADRAGE_CENTRE;
-        const COLORREF clTexte = stTexte.clTexte;
-        stTexte.clTexte = clLisibleSur(clTexte, clVide, ECART_VISIBLE);
+        stTEXTESTYLE stSurBarre = stTexte;
+        stTexte.clTexte = clLisibleSur(stTexte, clVide, ECART_VISIBLE);
         const CXYString sTexte = sChaineFormatee(u"%d %%", static_cast<int>(std::lround(dGetPart() * 100)));
         stTable.clToile.Texte(rcCellule, sTexte, stTexte, stTable.nOptionsTexte());
         // On the bar, text and ground may change places.
         const CDecoupe clDecoupe(stTable.clToile.hGet(), rc);
         stTable.clToile.Cadre(rc, stJauge);
-        stTexte.clTexte = stTable.clApparence.nLit(PARTIE_JAUGE, ATTRIBUT_POURCENTAGEINVERSE)
-                              ? clLisibleSur(clVide, stJauge.clFond)
-                              : clLisibleSur(clTexte, stJauge.clFond, ECART_VISIBLE);
-        stTable.clToile.Texte(rcCellule, sTexte, stTexte, stTable.nOptionsTexte());
+        stSurBarre.clTexte = stTable.clApparence.nLit(PARTIE_JAUGE, ATTRIBUT_POURCENTAGEINVERSE)
+                                 ? clLisibleSur(clVide, stJauge.clFond)
+                                 : clLisibleSur(stSurBarre, stJauge.clFond, ECART_VISIBLE);
+        stTable.clToile.Texte(rcCellule, sTexte, stSurBarre, stTable.nOptionsTexte());
     }
 
     void Notation(const RECT& rc) const
