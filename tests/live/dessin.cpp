@@ -3058,6 +3058,19 @@ TEST(DessinVivant, AWindowKeepsItsGripBetweenItsScrollBars)
     EXPECT_LT(nFond(), nSans);
 }
 
+TEST(DessinVivant, APictureWithoutStatesShowsHowManyNotesAreGiven)
+{
+    constexpr RECT PLACE{10, 10, 210, 50};
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_NOTATION, PLACE);
+    cl.bEcritPropriete(PROP_IMAGE, CAny(sImageRouge("rouge.png", {20, 20}).c_str()));
+    cl.bEcritPropriete(PROP_BORNEMAX, CAny(5));
+    for (const int nNotes : {0, 2, 5}) {
+        cl.bEcritPropriete(PROP_VALEURINITIALE, CAny(nNotes));
+        EXPECT_EQ(nCompteRouges(clMaquette, PLACE), nNotes * 20 * 20);
+    }
+}
+
 TEST(DessinVivant, ASignHasTheColourOfTheWordsWhereThoseAreSeenBetter)
 {
     const std::u16string sFichier = sLarge(testing::TempDir() + "signe.png");

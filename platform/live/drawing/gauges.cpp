@@ -705,8 +705,8 @@ void Etoile(const stDESSIN& st, const RECT& rc, bool bPleine)
     });
 }
 
-// The picture has its states side by side: one mark in each, or all of them. The second is that of chosen marks. A mark
-// may be chosen by halves, thirds...
+// The picture has its states side by side: one mark in each, or all of them. The second is that of chosen marks; with
+// a single one the others are pale. A mark may be chosen by halves, thirds...
 void DessineNotation(const stDESSIN& st)
 {
     const RECT& rc = st.st.rcCorps;
@@ -721,9 +721,12 @@ void DessineNotation(const stDESSIN& st)
         const RECT rcNote{rc.left + MulDiv(rc.nLargeur(), i, nNotes), rc.top,
                           rc.left + MulDiv(rc.nLargeur(), i + 1, nNotes), rc.bottom};
         const auto Note = [&](bool bChoisie) {
+            constexpr int PALE = 25;
             if (clImage.isNull()) return Etoile(st, rcNote, bChoisie);
-            DessineEtatImage(st, rcNote, clEtatImage(clImage, bChoisie, st.cl.nProp(PROP_IMAGE_ETAT)), 0, IMAGE_REDUITE,
-                             bToutes ? i : 0, bToutes ? nNotes : 1);
+            const int nEtats = st.cl.nProp(PROP_IMAGE_ETAT);
+            const CTransparence clPale(st.clToile.hGet(), rcNote, bChoisie || nEtats > 1 ? 100 : PALE);
+            DessineEtatImage(st, rcNote, clEtatImage(clImage, bChoisie, nEtats), 0, IMAGE_REDUITE, bToutes ? i : 0,
+                             bToutes ? nNotes : 1);
         };
         const bool bChoisie = bSeule ? i + 1 == nValeur : i < nValeur, bEntamee = bChoisie && i + 1 > dNote;
         Note(bChoisie && !bEntamee);
