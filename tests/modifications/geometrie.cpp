@@ -560,6 +560,18 @@ TEST_F(CGeometrieModifiee, ABarThatIsTurnedUprightMakesRoomBelowIt)
     EXPECT_EQ((std::vector{clPotar.GetRect(), clSous.GetRect(), clFenetre().GetRect()}), tabAvant);
 }
 
+TEST_F(CGeometrieModifiee, ADialMakesRoomBelowItAndGivesThatBackAsABar)
+{
+    CEBase& clJauge = clAjoute(TYPE_JAUGE, u"JAUGE_A", {20, 100, 220, 124});
+    CEBase& clSous = clBouton(u"BTN_Sous", {20, 134, 100, 158});
+    const std::vector tabAvant{clJauge.GetRect(), clSous.GetRect()};
+    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clJauge, PROP_TYPEJAUGE, CAny(1), 0)));
+    EXPECT_GE(clJauge.GetTaille().cy, 100);
+    EXPECT_GE(clSous.GetRect().top, clJauge.GetRect().bottom);
+    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clJauge, PROP_TYPEJAUGE, CAny(0), 0)));
+    EXPECT_EQ((std::vector{clJauge.GetRect(), clSous.GetRect()}), tabAvant);
+}
+
 TEST_F(CGeometrieModifiee, AllOfTheSelectionGrowsByTheSame)
 {
     Selectionne({m_pclA, m_pclB, m_pclSaisie});

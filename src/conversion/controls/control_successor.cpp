@@ -305,29 +305,16 @@ bool bCreeInterrupteur(stSUCCESSION& st)
 
 // ---- Tables, sliders, instances of control templates ----------------------------------------------------------------
 
-// A knob as flat as a slider couldn't be turned. It knows how high that was, until it gets another size.
 bool bCreeCurseur(stSUCCESSION& st)
 {
-    constexpr DWORD LA_AUCUN = 1; // nor is it a place of that caption
     if (!bCreeDepuisVivant(st)) return false;
     CopieParLangue(st.clSource, *st.pclNouveau);
-    const RECT rcAvant = st.clSource.GetRect();
-    const LONG yUsuel = rcAvant.top + st.pclNouveau->GetTailleDefaut().cy;
-    RECT rc = rcAvant;
-    if (st.nType == TYPE_POTARROT) {
-        rc.bottom = std::max(rc.bottom, yUsuel);
-        const stGEOMETRIELIBELLE stAucune{.nPosition = -1, .rcMarges = {}};
-        st.pclNouveau->pCastCEChamp()->m_tabSuivis = {{{LA_AUCUN, 0, rc.GetTaille(), {}, stAucune},
-                                                       {0, 0, rcAvant.nLargeur(), rcAvant.nHauteur()},
-                                                       stAucune,
-                                                       {}}};
-    } else if (!st.pclNouveau->nLitProp(PROP_VERTICAL)) {
-        rc.bottom = std::min(rc.bottom, yUsuel);
-        for (const stSUIVILIBELLE& stSuivi : st.clSource.pCastCEChamp()->m_tabSuivis)
-            if (stSuivi.stTaille.dwLa == LA_AUCUN && stSuivi.stTaille.taille == rcAvant.GetTaille())
-                rc.bottom = rc.top + stSuivi.rcAvant.nHauteur();
-    }
+    RECT rc = st.clSource.GetRect();
+    const LONG nUsuelle = st.pclNouveau->GetTailleDefaut().cy, nPlate = nGetHauteurPlate(*st.clSource.pCastCEChamp());
+    if (st.nType == TYPE_POTAR && !st.pclNouveau->nLitProp(PROP_VERTICAL))
+        rc.bottom = rc.top + (nPlate ? nPlate : std::min(rc.nHauteur(), nUsuelle));
     st.pclNouveau->ModifieRect(rc);
+    if (st.nType == TYPE_POTARROT) DevientRond(*st.pclNouveau->pCastCEChamp(), nUsuelle);
     return true;
 }
 

@@ -118,6 +118,11 @@ struct stSUIVILIBELLE
     CSuitLibelle::stVU stVuAvant;
 };
 
+// As flat as a bar, a control that becomes round is too small. It is at least so high then, and knows how high it was,
+// until it gets another size.
+void DevientRond(CEChamp& clChamp, LONG nHauteur);
+LONG nGetHauteurPlate(const CEChamp& clRond); // 0 when it isn't known
+
 // The columns of some fields, around a change of their looks or texts: the inner frames of all that are in there began
 // at one place, and do so again.
 class CChampsAlignes

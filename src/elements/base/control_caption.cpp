@@ -785,6 +785,25 @@ void CSuitLibelle::Note(stSUIVILIBELLE st, const CAgencementEd* pclLa)
     tab.push_back(st);
 }
 
+constexpr DWORD LA_ROND = 1; // no layout
+
+void DevientRond(CEChamp& clChamp, LONG nHauteur)
+{
+    const SIZE avant = clChamp.GetTaille(), taille{avant.cx, std::max(avant.cy, nHauteur)};
+    clChamp.ModifieTaille(taille, false);
+    const stGEOMETRIELIBELLE stAucune{.nPosition = -1, .rcMarges = {}};
+    std::erase_if(clChamp.m_tabSuivis, [](const stSUIVILIBELLE& st) { return st.stTaille.dwLa == LA_ROND; });
+    clChamp.m_tabSuivis.push_back({{LA_ROND, 0, taille, {}, stAucune}, {0, 0, avant.cx, avant.cy}, stAucune, {}});
+}
+
+LONG nGetHauteurPlate(const CEChamp& clRond)
+{
+    const auto it = std::ranges::find_if(clRond.m_tabSuivis, [&](const stSUIVILIBELLE& st) {
+        return st.stTaille.dwLa == LA_ROND && st.stTaille.taille == clRond.GetTaille();
+    });
+    return it == clRond.m_tabSuivis.end() ? 0 : it->rcAvant.nHauteur();
+}
+
 static void Revient(CEChamp& clChamp, const RECT& rc, stGEOMETRIELIBELLE stLibelle)
 {
     clChamp.ModifieRect(rc);

@@ -291,6 +291,7 @@ CEBase* pGetRetaille(CEBase& clElement, int nPropriete)
 {
     constexpr int DU_SENS[] = {PROP_VERTICAL, PROP_ATTVERTICAL, PROP_ATTORIENTATION};
     constexpr std::pair<int, int> DE_TYPES[] = {{TYPE_TIROIR, PROP_VALEURINITIALE},
+                                                {TYPE_JAUGE, PROP_TYPEJAUGE},
                                                 {TYPE_LIGNEZONEMULTILIGNE, PROP_HAUTEURINITIALE}};
     const int nType = clElement.nGetTypeElement();
     const bool bBarre = clElement.bOrientationSelonForme() && nType != TYPE_SPLITTER;
@@ -327,6 +328,19 @@ void TourneSelonSens(CEBase& clElement, bool bVertical)
     clElement.ModifieRect({rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy});
     EchangeSensAncrage(clElement);
     if (bPotar && bVertical) CSuitLibelle(clElement).Ajuste();
+}
+
+// A dial has room for its numbers, and a bar the height that it had.
+void ChangeForme(CEChamp& clJauge, bool bCadran)
+{
+    constexpr int HAUTEUR_CADRAN = 100;
+    const SIZE taille = clJauge.GetTaille();
+    const LONG nCadran = nAppliqueEchellePlateforme(clJauge.pGetPlateformeElement(), HAUTEUR_CADRAN),
+               nPlate = nGetHauteurPlate(clJauge);
+    if (bCadran && taille.cy < nCadran) DevientRond(clJauge, nCadran);
+    if (!bCadran && nPlate) clJauge.ModifieTaille({taille.cx, nPlate}, false);
+    const LONG nPlus = clJauge.GetTaille().cy - taille.cy;
+    ChangeTaillesAilleurs(clJauge, [=](stTAILLEAILLEURS& st, const CAgencementEd&) { st.nHauteur += nPlus; });
 }
 
 // All layouts share the height of a line, and the width of cells or their number: then each cell has its part of the
@@ -504,6 +518,9 @@ void CModifPropChamp::Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
         TourneSelonSens(clElement, bDegres ? nValeur == 90 || nValeur == 270 : nValeur != 0);
         break;
     }
+    case PROP_TYPEJAUGE:
+        if (clElement.nGetTypeElement() == TYPE_JAUGE) ChangeForme(*clElement.pCastCEChamp(), nValeur != 0);
+        break;
     case PROP_MULTILIGNE: // the height for them is the window's own, as its template may have another one
         if (bPremiere && clElement.pCastCEChampSaisie()) AjouteProp(clElement, PROP_HAUTEURINITIALE);
         break;
