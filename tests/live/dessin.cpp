@@ -1675,6 +1675,21 @@ TEST(DessinVivant, LinesThatHelpToEditAreGoneWhileAWindowRuns)
     }
 }
 
+TEST(DessinVivant, WhatKeysChangeShowsThatItHasTheFocus)
+{
+    constexpr int AVEC_FOCUS = 3;
+    constexpr RECT PLACE{10, 10, 210, 150};
+    for (const int nType : {TYPE_SAISIE, TYPE_BASCULE, TYPE_POTAR, TYPE_SPIN, TYPE_ARBRE, TYPE_CALENDRIER}) {
+        CMaquette clMaquette;
+        clMaquette->FixeReglage(REGLAGE_ENCOURS, 1);
+        IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
+        const auto nBleus = [&] { return CPhoto(*clMaquette, 100).nCompte(PLACE, RGB(0, 90, 158)); };
+        const int nAuRepos = nBleus();
+        cl.FixeEtatDessin(AVEC_FOCUS);
+        EXPECT_GT(nBleus(), nAuRepos) << nType;
+    }
+}
+
 TEST(DessinVivant, WhatDoesntFitIsReachedWhileAWindowRuns)
 {
     constexpr struct

@@ -273,7 +273,11 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     Dessine(stDessin);
     stDessin.clToile.RepasseContour(st.rcCorps);
     // Buttons and tabs mark it in their own way, without looks for it.
-    constexpr int SAISIES[] = {TYPE_SAISIE, TYPE_COMBO, TYPE_INTERRUPTEUR, TYPE_SELECTEUR, TYPE_LISTE, TYPE_TABLE};
+    constexpr int SAISIES[] = {
+        TYPE_SAISIE,     TYPE_COMBO,  TYPE_COMBOTABLE, TYPE_INTERRUPTEUR,      TYPE_SELECTEUR, TYPE_BASCULE,
+        TYPE_SPIN,       TYPE_POTAR,  TYPE_POTARROT,   TYPE_RANGESLIDER,       TYPE_NOTATION,  TYPE_LISTE,
+        TYPE_LISTEIMAGE, TYPE_ARBRE,  TYPE_TABLE,      TYPE_TABLEHIERARCHIQUE, TYPE_TABLEOLAP, TYPE_TABLEUR,
+        TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING};
     const bool bFocus = clObjet.nGetEtatDessin() == ETATDESSIN_FOCUS;
     if (bFocus && clApparence->bFocusPersonnalise())
         stDessin.clToile.Cadre(st.rcCorps, clApparence->stGetCadre(PARTIE_CADREFOCUS));
