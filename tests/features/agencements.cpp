@@ -2679,16 +2679,17 @@ TEST_F(CAgencements, AToolbarPlacesItsControlsWhicheverIsShown)
 TEST_F(CAgencements, AToolbarLeavesNoGapForWhatALayoutHides)
 {
     CEBase& clBarre = clAjoute(TYPE_BARREOUTIL, u"BAR", {300, 20, 600, 50});
-    for (CEBase* pcl : {m_pclA, m_pclB}) ASSERT_TRUE(bExecute(std::make_unique<CFoncAssoParent>(*pcl, &clBarre)));
+    CEBase& clApres = clBouton(u"APRES", RC_B);
+    for (CEBase* pcl : {m_pclA, &clApres}) ASSERT_TRUE(bExecute(std::make_unique<CFoncAssoParent>(*pcl, &clBarre)));
     const LONG nPremier = m_pclA->GetRect().left;
     Cree(2);
     Selectionne({m_pclA});
     VerifieCommande(CMD_INVISIBLE);
-    EXPECT_EQ(m_pclB->GetRect().left, nPremier);
+    EXPECT_EQ(clApres.GetRect().left, nPremier);
     Montre(1);
-    EXPECT_EQ(m_pclB->GetRect().left, m_pclA->GetRect().right);
+    EXPECT_EQ(clApres.GetRect().left, m_pclA->GetRect().right);
     m_pclA->ModifieTaille({130, 24}, false);
-    EXPECT_EQ(m_pclB->GetRect().left, nPremier + 130);
+    EXPECT_EQ(clApres.GetRect().left, nPremier + 130);
 }
 
 TEST_F(CAgencements, OfADissociatedStyleOnlyTheFontDiffers)

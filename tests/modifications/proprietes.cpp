@@ -451,6 +451,23 @@ TEST_F(CProprietesModifiees, AnEmptiedCaptionLeavesItsRoomToAFieldInLineWithNoOt
     }
 }
 
+TEST_F(CProprietesModifiees, ACaptionInAToolbarHasJustTheRoomThatItNeedsClearOfWhatIsBeforeIt)
+{
+    clAjoute(TYPE_BARREOUTIL, u"BAR", {0, 0, 600, 30});
+    CListeElementsBase tab;
+    for (const auto* psz : {u"4, Rect(0,0,90,24), \"BTN\"", u"14, Rect(100,0,250,24), \"COMBO\""}) {
+        ASSERT_TRUE(bExecute(pclDepuisScript(sChaineFormatee(u"AjouteChamp(%s, 0, \"BAR\")", psz).sGetChaine())));
+        tab.push_back(tabGetSelection(m_pclVue).front());
+    }
+    CEBase& cl = *tab[1];
+    EXPECT_GT(cl.GetRect().left, tab[0]->GetRect().right);
+    const LONG nInterne = cl.GetRectInterne().nLargeur();
+    EXPECT_GE(nInterne, INTERIEUR_LISIBLE);
+    for (int i = 0; i < cl.nGetNbAgencements(); ++i)
+        ASSERT_TRUE(bVerifie(pCreeModifPropChampMulti({&cl}, PROP_LIBELLE, CAny(u"A"), cl.nGetNumeroAgencement(i))));
+    EXPECT_GT(cl.GetRectInterne().nLargeur(), nInterne);
+}
+
 TEST_F(CProprietesModifiees, AColumnStaysInLineAndComesBackWhicheverOfItsFieldsGetOtherLettersOrCaptions)
 {
     CListeElementsBase tab;

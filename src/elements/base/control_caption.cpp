@@ -140,8 +140,16 @@ void AjusteAuLibelle(CEChamp& clChamp, bool bForce)
     if (const int nLargeur = nGetLargeurLibelle(clChamp); nLargeur > 0) clChamp.AjusteLargeurLibelle(nLargeur, bForce);
 }
 
+// A toolbar that lies: fields make no columns there.
+static bool bDansBarre(const CEBase& clElement)
+{
+    const auto* pclBarre = dynamic_cast<const CEBarreOutil*>(clElement.pGetParentBase());
+    return pclBarre && pclBarre->bEstHorizontale();
+}
+
 void AjusteAuLibelleUsuel(CEChamp& clChamp)
 {
+    if (bDansBarre(clChamp)) return AjusteAuLibelle(clChamp, false);
     LOGFONTW stPolice;
     int nLargeur = nGetLargeurLibelle(clChamp);
     if (nLargeur <= 0 || !bGetPoliceLibelle(clChamp, stPolice)) return;
@@ -453,8 +461,7 @@ const CEBase* pGetBarreAutour(const CEBase& clElement)
 {
     const CEBase* pclParent = clElement.pGetParentBase();
     if (pclParent && pclParent->nGetTypeElement() == TYPE_REGROUPEMENT) return pclParent->pGetParentBase();
-    const auto* pclBarre = dynamic_cast<const CEBarreOutil*>(pclParent);
-    return pclBarre && pclBarre->bEstHorizontale() ? pclBarre : nullptr;
+    return bDansBarre(clElement) ? pclParent : nullptr;
 }
 
 // In that layout, if one is given.
@@ -985,7 +992,9 @@ static LONG nGetInterieurGarde(const CEChamp& clChamp)
 static void FaitPlaceLibelle(CEChamp& clChamp, const CAgencementEd* pclLa)
 {
     stGEOMETRIELIBELLE stAvant;
-    if (bLibelleEntier(clChamp) || !clChamp.bSauveGeometrieLibelle(stAvant)) return;
+    const bool bEntier = bLibelleEntier(clChamp);
+    if (bEntier && bDansBarre(clChamp)) AjusteAuLibelle(clChamp, false);
+    if (bEntier || !clChamp.bSauveGeometrieLibelle(stAvant)) return;
     const RECT rc = clChamp.GetRect();
     const LONG nInterne = clChamp.GetRectInterne().nLargeur(), nTrop = nInterne - nGetInterieurGarde(clChamp);
     const stCOTES st = stGetPlaceLibre(clChamp, pclLa);

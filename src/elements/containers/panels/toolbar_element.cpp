@@ -1,5 +1,6 @@
 #include "elements/containers/panels/toolbar_element.h"
 
+#include "elements/base/caption_width.h"
 #include "elements/base/element_factory.h"
 #include "elements/looks/style_element_factory.h"
 #include "platform/live/interface/property_ids.h"
@@ -75,9 +76,10 @@ int CEBarreOutil::nIndiceElementSousPoint(POINT pt, bool& bApres) const
 
 // ---- Layout ---------------------------------------------------------------------------------------------------------
 
-// One after the other; in a bar that lies, lower ones stand in its middle.
+// One after the other; in a bar that lies, lower ones stand in its middle, and texts clear of what is before them.
 void CEBarreOutil::DisposeEnfants()
 {
+    constexpr LONG ECART_TEXTE = 6;
     RECT rcClient;
     if (m_bDispose || !bGetRectClient(rcClient)) return;
     m_bDispose = true; // the children report their moves
@@ -86,6 +88,7 @@ void CEBarreOutil::DisposeEnfants()
         if (pclFils->bEstCache()) continue;
         const SIZE taille = pclFils->GetTaille();
         const POINT ptAvant = pclFils->GetPosition();
+        if (bEstHorizontale() && (pclFils->bACadreInterne() || bPasseALaLigne(*pclFils))) pt.x += ECART_TEXTE;
         if (bEstHorizontale()) pt.y = rcClient.top + std::max<LONG>((rcClient.nHauteur() - taille.cy) / 2, 0);
         if (ptAvant.x != pt.x || ptAvant.y != pt.y) pclFils->Deplace(pt);
         (bEstHorizontale() ? pt.x : pt.y) += bEstHorizontale() ? taille.cx : taille.cy;
