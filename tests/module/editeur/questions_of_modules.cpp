@@ -19,6 +19,7 @@
 #include "platform/host/code/code_events.h"
 #include "platform/host/interface/project/control_description.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/live/drawing/drawing.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/desk.h"
@@ -292,7 +293,10 @@ TEST_F(QuestionsDesModules, AWindowThatIsDroppedBecomesAnother)
     ASSERT_TRUE(clDeposee && clDeposee.pclGet() != &clAvant);
     EXPECT_TRUE(clEd().pChercheElementParNom(*clDeposee, u"BTN"));
     EXPECT_NE(clDeposee->sGetNom(), clAvant.sGetNom());
-    EXPECT_EQ(clDeposee->sGetRepertoireDependance(), clAvant.sGetRepertoireDependance()) << "its pictures are there";
+    const auto sImage = [](const CObjetFenetre& cl) {
+        return sCheminImageObjet(*cl.pGetFenetre()->pGetFenetreVivante(), u"a.png");
+    };
+    EXPECT_EQ(sImage(*clDeposee), sImage(clAvant));
 }
 
 // As the project pane does it with the controls that it lists.
