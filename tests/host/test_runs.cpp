@@ -2352,6 +2352,15 @@ TEST_F(TestRuns, EachRowOfALooperAnswersToTheMouse)
         EXPECT_EQ(clDC.GetPixel(300, 130), CHOISIE);
         EXPECT_NE(clDC.GetPixel(300, 30), CHOISIE);
     });
+
+    CTReference<IApparence>::Adopte(clFenetre.pGet(eListeVivante::CHAMPS, 0)->pGetApparence())
+        ->EcritAttribut(PARTIE_SURVOL, ATTRIBUT_COULEURFOND, 0, CAny(255));
+    for (const int nRangee : {0, 2}) {
+        EXPECT_TRUE(clUsage.bSurvole(stGetTouche(clFenetre, {50, 30 + nRangee * 100})));
+        RegardeExecution([=](CDC& clDC) {
+            for (int i = 0; i < 3; ++i) EXPECT_EQ(clDC.GetPixel(95, 50 + i * 100) == 255, i == nRangee) << i;
+        });
+    }
 }
 
 // Each level in the order that was chosen for it, and whoever is his own superior, with all below him; a click on its

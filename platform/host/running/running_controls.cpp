@@ -498,8 +498,32 @@ static bool bDetailsSurvol(const CObjetVivant& cl)
     return cl.nGetType() == TYPE_TABLE && cl.nReglage(PROP_ATTDETAILLIGNESURVOL);
 }
 
-// The row below the mouse, where tables show the details of that one without a click.
 bool CUsageExecution::bSurvole(const stTOUCHE& stTouche)
+{
+    const bool bItem = bSurvoleItem(stTouche);
+    return bSurvoleDetails(stTouche) || bItem;
+}
+
+// Rows and cells below the mouse have the looks that were chosen for that. Rows of a looper share their lists.
+bool CUsageExecution::bSurvoleItem(stTOUCHE stTouche)
+{
+    const auto bAvecLooks = [](const CObjetVivant& cl) {
+        const auto clApparence = CApparence::clDe(cl);
+        return clApparence && !cl.bGrise() &&
+               (clApparence->bModifiee(PARTIE_SURVOL) || clApparence->bModifiee(PARTIE_CELLULESURVOL));
+    };
+    while (stTouche.pcl && !bAvecLooks(*CObjetVivant::pDepuis(stTouche.pcl))) stTouche.Monte();
+    const CObjetVivant* pcl = stTouche.tabRangees.empty() ? CObjetVivant::pDepuis(stTouche.pcl) : nullptr;
+    CTReference<IObjetVivant> clItem(pcl ? pGetItemSousPoint(*pcl, ptDans(*pcl, stTouche.pt)) : nullptr);
+    if (clItem.pclGet() == m_clItemSurvole.pclGet()) return false;
+    if (m_clItemSurvole) m_clItemSurvole->FixeReglage(REGLAGE_ITEMSURVOLE, CAny());
+    if (clItem) clItem->FixeReglage(REGLAGE_ITEMSURVOLE, 1);
+    m_clItemSurvole = std::move(clItem);
+    return true;
+}
+
+// The row below the mouse, where tables show the details of that one without a click.
+bool CUsageExecution::bSurvoleDetails(const stTOUCHE& stTouche)
 {
     CObjetVivant* pcl = CObjetVivant::pDepuis(stTouche.pcl);
     if (pcl && !bDetailsSurvol(*pcl)) pcl = nullptr;

@@ -85,7 +85,7 @@ public:
     // False when a press there means nothing to the control, which may be null.
     bool bAppuie(stTOUCHE stTouche, POINT pt);
     bool bRoule(stTOUCHE stTouche, int nPixels); // the wheel; false when nothing there scrolls
-    bool bSurvole(const stTOUCHE& stTouche);     // the mouse; false when nothing there unfolds or folds
+    bool bSurvole(const stTOUCHE& stTouche);     // the mouse; false when nothing changes there
     bool bGlisse() const { return m_stGlisse.fBouge != nullptr; }
     void Bouge(POINT pt) const { m_stGlisse.fBouge(pt); }
     void Relache();
@@ -106,6 +106,8 @@ private:
         std::function<void()> fFin;
     };
 
+    bool bSurvoleItem(stTOUCHE stTouche);
+    bool bSurvoleDetails(const stTOUCHE& stTouche);
     bool bUtilise(CObjetVivant& cl, POINT pt);
     void Choisit(stTOUCHE stTouche) const;
     bool bUnDePlus() const; // a press adds to what is chosen, where that may be several
@@ -136,5 +138,6 @@ private:
     std::map<const CObjetVivant*, std::vector<stVOISINSEPARATEUR>> m_tabVoisins;
     CObjetVivant* m_pclTableau = nullptr;  // whose widgets are in the menu
     CObjetVivant* m_pclSurvolee = nullptr; // the table that shows the details of the row below the mouse
+    CTReference<IObjetVivant> m_clItemSurvole;
     UINT m_nPremier = 0;
 };

@@ -40,6 +40,13 @@ bool bItemChoisi(const CObjetVivant& cl, HDC hdc, const RECT& rc, const IObjetVi
     return bMontreChoisi(cl, pclItem, bPremier);
 }
 
+bool bItemSurvole(const CObjetVivant& cl, const IObjetVivant* pclItem, bool bPremier)
+{
+    constexpr int SURVOLE = 1;
+    return cl.nReglage(REGLAGE_ENCOURS) ? pclItem && pclItem->nReglage(REGLAGE_ITEMSURVOLE)
+                                        : bPremier && cl.nGetEtatDessin() == SURVOLE;
+}
+
 RECT rcApresImage(const stDESSIN& st, const RECT& rc, const CObjetVivant& clItem, bool bEnHaut)
 {
     constexpr LONG BORD = 3, COTE_MIN = 8;

@@ -92,7 +92,6 @@ void DisposeItems(const stMESURE& st, SIZE cellule, bool bCouchee)
         st.AjouteZone(ZONE_ITEM, i, rcItem(i));
 }
 
-// How an item is drawn. A style that is being edited may ask for one that is hovered.
 enum eETATITEM
 {
     ITEM_REPOS,
@@ -104,7 +103,7 @@ eETATITEM eGetEtatItem(const stDESSIN& st, const CObjetVivant& clItem, const stZ
     const int nValeur = st.cl.nGetType() == TYPE_ARBRE ? -1 : st.cl.nGetNumeroVolet();
     const bool bChoisi = bItemChoisi(st.cl, st.clToile.hGet(), stZone.rc, &clItem, stZone.nIndice == 0);
     if ((bChoisi || stZone.nIndice == nValeur) && !st.cl.nReglage(PROP_ATTSANSBANDEAUSELECTION)) return ITEM_CHOISI;
-    return st.cl.nGetEtatDessin() == 1 && stZone.nIndice == 0 ? ITEM_SURVOL : ITEM_REPOS;
+    return bItemSurvole(st.cl, &clItem, stZone.nIndice == 0) ? ITEM_SURVOL : ITEM_REPOS;
 }
 
 // The frame and the scroll bars; then each item that is seen, with its place and state.

@@ -177,10 +177,10 @@ void DessineCellules(const stDESSIN& st, const RECT& rcVue)
         st.clToile.Remplit(rc, st.stGetLigne(nLigne).clFond);
         if (st.clApparence.bCadreModifie(PARTIE_FONDLIGNE))
             st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_FONDLIGNE));
-        if (bItemChoisi(st.cl, st.clToile.hGet(), rc, pGetItemLigne(st.cl, n), n == 0))
+        const CObjetVivant* pclItem = pGetItemLigne(st.cl, n);
+        if (bItemChoisi(st.cl, st.clToile.hGet(), rc, pclItem, n == 0))
             st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_SELECTION));
-        // A style that is being edited may ask for a cell that is hovered.
-        if (n == 0 && st.cl.nGetEtatDessin() == 1) st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_SURVOL));
+        if (bItemSurvole(st.cl, pclItem, n == 0)) st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_SURVOL));
         st.clToile.Remplit({rc.right, rc.top, rcTout.right, rc.bottom},
                            st.clApparence.clLitTrait(ATTRIBUT_COULEURSEPARATEURV));
         DessineTraitLignes(st, {rc.left, rc.bottom, rcTout.right, rcTout.bottom});

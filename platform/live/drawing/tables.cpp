@@ -1214,9 +1214,11 @@ LONG CDessinTable::nDessineRangees() const
             m_st.clToile.Cadre(rcRangee, m_st.clApparence.stGetCadre(PARTIE_SELECTION));
             stLooks = {m_st.stGetTexteTitre(PARTIE_SELECTION, rcRangee, false), true, clFondPremiere};
         }
-        // A style that is being edited may ask for a row that is hovered.
-        if (nRangee == 0 && m_st.cl.nGetEtatDessin() == 1)
+        if (bItemSurvole(m_st.cl, pclLigne, nRangee == 0)) {
             m_st.clToile.Cadre(rcRangee, m_st.clApparence.stGetCadre(PARTIE_SURVOL));
+            stLooks.stTexte.clTexte =
+                clLisibleSur(stLooks.stTexte.clTexte, clGetFondPeint(m_st.clToile.hGet(), rcRangee), ECART_VISIBLE);
+        }
         if (m_stRangee.bTrait) DessineTraitLignes(m_st, rcBande(y + nHaut - 1, y + nHaut));
         for (int i = 0; i < nGetNbColonnes(); i++) {
             RECT rc = rcCellule(i, i, y, y + nHaut - m_stRangee.bTrait);
