@@ -80,6 +80,21 @@ TEST_F(OngletTable, ColumnsAreEditedInOneStepAndLeavingKeepsNothing)
     EXPECT_TRUE(sOctets() == sAvant);
 }
 
+TEST_F(OngletTable, AColumnHasItsColoursInACopyAndWithAnotherContent)
+{
+    constexpr int JAUNE = RGB(255, 255, 0);
+    CEChampTableBase& clTable = clPose();
+    clTable.pGetColonneDeTable(0)->bEcritProp(PROP_COULEURFOND, CAny(JAUNE));
+    CFenetrePilotee cl = clDecrit(clTable);
+    cl.Choisit(LISTE, 1);
+    cl.Clique(u"BTN_DUP");
+    cl.Choisit(LISTE, 1);
+    cl.Choisit(u"TYPECOLONNE", u"Jauge");
+    cl.Clique(u"BTN_OK");
+    for (const int i : {0, 1}) EXPECT_EQ(clTable.pGetColonneDeTable(i)->nLitProp(PROP_COULEURFOND), JAUNE) << i;
+    EXPECT_EQ(clTable.pGetColonneDeTable(0)->nGetTypeContenu(), CONTENU_JAUGE);
+}
+
 TEST_F(OngletTable, ANameThatIsTakenIsRefusedWhereverItIsTyped)
 {
     CEChampTableBase& clTable = clPose();

@@ -80,7 +80,7 @@ public:
     bool m_bHeritee = false;     // from a template: it can't be deleted
     bool m_bIndicee = false;     // one of several columns with the same name
     int m_nReferenceIndice = -1; // it is to share the name of the column with that serial number
-    // What the description of its Gantt chart has changed and the page has no place for, by property.
+    // What the page has no place for, by property: of a copy, and what the description of its Gantt chart has changed.
     using CHorsPage = std::vector<std::pair<int, CValeurs>>;
     CHorsPage m_tabHorsPage;
 

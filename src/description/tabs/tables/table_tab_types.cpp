@@ -11,6 +11,7 @@
 #include "elements/looks/control_pictures.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
+#include "objects/layouts/layout_properties.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
@@ -64,10 +65,12 @@ CFOngletTable::CPtrColonne CFOngletTable::pCreeColonne()
 // It has a description of its own, on a column that nobody sees. What that changes comes back: into the buffer what the
 // page shows, the rest beside it.
 
-bool CFOngletTable::bHorsPage(int nId) const
+// Where a column stands is no value that another one can take.
+bool CFOngletTable::bHorsPage(int nId, int nGenre) const
 {
     const int nRang = nRangPropriete(nId);
-    return pGetProprieteConnue(nId) && (nRang < 0 || eGetEtat(nRang, PAGE_GANTT) == ETATPAGE_ABSENT);
+    return pGetProprieteConnue(nId) && (nRang < 0 || eGetEtat(nRang, nGenre) == ETATPAGE_ABSENT) &&
+           nId != PROP_ZORDER && !bEstProprieteGeometrie(nId);
 }
 
 CInfoChampBuff::CValeurs CFOngletTable::tabLitHorsPage(int nId, const CEBase& clElement) const
@@ -79,10 +82,9 @@ CInfoChampBuff::CValeurs CFOngletTable::tabLitHorsPage(int nId, const CEBase& cl
 CInfoColonne::CHorsPage CFOngletTable::tabGetHorsPage(const CInfoColonne& st) const
 {
     CInfoColonne::CHorsPage tab;
-    if (const CEColonneDeTable* pcl = pGetElementColonne(st);
-        pcl && st.nGetTypeObjet() == CONTENU_GANTT && pcl->nGetTypeContenu() == CONTENU_GANTT)
+    if (const CEColonneDeTable* pcl = pGetElementColonne(st); pcl && st.nGetTypeObjet() == pcl->nGetTypeContenu())
         for (const int nId : tabGetProprietesElement(*pcl))
-            if (bHorsPage(nId)) tab.emplace_back(nId, tabLitHorsPage(nId, *pcl));
+            if (bHorsPage(nId, nGetGenreColonne(st))) tab.emplace_back(nId, tabLitHorsPage(nId, *pcl));
     for (const auto& stChangee : st.m_tabHorsPage) {
         std::erase_if(tab, [&](const auto& stUne) { return stUne.first == stChangee.first; });
         tab.push_back(stChangee);
@@ -114,7 +116,7 @@ void CFOngletTable::OnOptionGantt()
     LitProprietes(stAvant, clColonne, PAGE_GANTT);
     CInfoColonne::CHorsPage tabAvant;
     for (const int nId : tabGetProprietesElement(clColonne))
-        if (bHorsPage(nId)) tabAvant.emplace_back(nId, tabLitHorsPage(nId, clColonne));
+        if (bHorsPage(nId, PAGE_GANTT)) tabAvant.emplace_back(nId, tabLitHorsPage(nId, clColonne));
     if (!bDecritGantt(*stModele.pclTable->pCastCEChampTableBase(), clColonne, false)) return;
 
     const auto bChangee = [&](auto&& fCollecte) {

@@ -137,6 +137,7 @@ std::unique_ptr<CEChamp> CEColonneDeTable::pChangeTypeContenu(int nType)
     const CAny clType = pclContenu->LitPropValeur(PROP_TYPESAISIE),
                clMasque = pclContenu->LitPropValeur(PROP_MASQUESAISIE);
     pclContenu->CopieProprietesDe(*m_pclContenu);
+    for (const int nId : {PROP_COULEUR, PROP_COULEURFOND}) pclContenu->CopiePropAgencementDe(*m_pclContenu, nId, nId);
     pclContenu->bEcritPropBase(PROP_TYPESAISIE, clType);
     pclContenu->bEcritPropTousAgencements(PROP_MASQUESAISIE, clMasque);
     std::unique_ptr<CEChamp> pclAvant = RattacheColonne(*pGetObjetAssocie(), std::move(pclContenu));
