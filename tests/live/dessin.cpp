@@ -3478,6 +3478,26 @@ TEST(DessinVivant, LikenessesLookGreyedToo)
     }
 }
 
+TEST(DessinVivant, TheIndentOfATreeMovesSignsAndBoxesTooAndNothingIsTickedButInItsSample)
+{
+    constexpr RECT PLACE{10, 10, 210, 110};
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_ARBRE, PLACE);
+    CMaquette::clAjouteDans(CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"A"), eListeVivante::ITEMS, u"B");
+    cl.FixeReglage(PROP_ATTAVECCOCHE, 1);
+    const auto xSigne = [&] {
+        RECT rc{};
+        EXPECT_TRUE(cl.bGetRectZone(ZONE_BOUTON, 0, rc));
+        return rc.left;
+    };
+    const LONG xAvant = xSigne();
+    cl.bEcritPropriete(PROP_RETRAITGAUCHE, CAny(20));
+    EXPECT_EQ(xSigne(), xAvant + 20);
+    const auto tabEdition = CPhoto(*clMaquette, 100).tabEn(PLACE);
+    cl.FixeReglage(REGLAGE_ENCOURS, 1);
+    EXPECT_EQ(CPhoto(*clMaquette, 100).tabEn(PLACE), tabEdition);
+}
+
 TEST(DessinVivant, PicturesOfBranchesStandBehindTheSignThatUnfoldsThem)
 {
     CMaquette clMaquette;

@@ -258,9 +258,10 @@ bool bAvecSigne(const CApparence& cl, int nNiveau)
 RECT rcSigneBranche(const CObjetVivant& cl, const CApparence& clApparence, int nNiveau, const RECT& rcLigne)
 {
     const int nPremier = !bAvecSigne(clApparence, 0);
-    const LONG nRetrait = clApparence.nDense(RETRAIT), x = rcLigne.left +
-                                                           nReglageBorne(cl, PROP_ATTMARGEGENERIQUEGAUCHE) +
-                                                           nRetrait * std::max(0, nNiveau - nPremier);
+    const LONG nMarge =
+                   nReglageBorne(cl, PROP_ATTMARGEGENERIQUEGAUCHE) + std::clamp(cl.nProp(PROP_RETRAITGAUCHE), 0, 2000),
+               nRetrait = clApparence.nDense(RETRAIT),
+               x = rcLigne.left + nMarge + nRetrait * std::max(0, nNiveau - nPremier);
     return {x, rcLigne.top, x + nRetrait, rcLigne.bottom};
 }
 
@@ -319,8 +320,9 @@ void DessineBranche(const stDESSIN& st, std::span<const int> tabNiveaux, const s
             st.Fleche(rcSigne, bDeroule ? SENS_BAS : SENS_DROITE, pstBandeau ? 0 : stTexte.clTexte);
     }
     const LONG nCoche = st.clApparence.nDense(TAILLECOCHE);
-    if (st.cl.nReglage(PROP_ATTAVECCOCHE))
-        st.Case(rcCentre(rcSuivant(), {nCoche, nCoche}), !st.cl.nReglage(REGLAGE_ENCOURS), false);
+    // The sample shows how a ticked one looks.
+    const bool bCochee = stItem.pcl->nReglage(REGLAGE_ITEMCHOISI) && !st.cl.nReglage(REGLAGE_ENCOURS);
+    if (st.cl.nReglage(PROP_ATTAVECCOCHE)) st.Case(rcCentre(rcSuivant(), {nCoche, nCoche}), bCochee, false);
     if (stItem.pcl->nReglage(REGLAGE_ITEMPICTO)) {
         const RECT rcPicto = rcSuivant();
         if (!bDessineImage(st, rcPicto, sImage(bDeroule ? ATTRIBUT_IMAGEDEROULEE : ATTRIBUT_IMAGEENROULEE), 0,
@@ -328,7 +330,7 @@ void DessineBranche(const stDESSIN& st, std::span<const int> tabNiveaux, const s
             DessineDossier(st, rcPicto);
     }
     const LONG nMarge = st.clApparence.nDense(MARGE);
-    rc.left += nMarge + std::clamp(st.cl.nProp(PROP_RETRAITGAUCHE), 0, 2000);
+    rc.left += nMarge;
     const CXYString sLibelle = stItem.pcl->sProp(PROP_LIBELLE);
     const LONG xFin = rc.left + TailleTexte(stTexte.stPolice, sLibelle, 0, false).cx + nMarge;
     if (pstBandeau) st.clToile.Cadre({rc.left - nMarge, rc.top, std::min(xFin, rc.right), rc.bottom}, *pstBandeau);
