@@ -3553,6 +3553,24 @@ TEST(DessinVivant, BarCodesTurnWithTheirDigitsBesideWhichTheLongerBarsReachDown)
     }
 }
 
+TEST(DessinVivant, TheFirstDigitOfABookStandsBeforeTheBars)
+{
+    constexpr int EAN13 = 3;
+    const auto xPremiere = [](int nOptions) { // bar, above the digits
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_CODEBARRE, {10, 10, 290, 100});
+        cl.bEcritPropriete(PROP_VALEURINITIALE, clTexte(u"9782070408504"));
+        cl.FixeReglage(PROP_ATTTYPECODEBARRE, EAN13);
+        cl.FixeReglage(PROP_ATTOPTIONCODEBARRE, nOptions);
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        LONG x = 13;
+        while (x < 290 && GetRValue(clPhoto.clEn(x, 40)) > 128) ++x;
+        return x;
+    };
+    EXPECT_GE(xPremiere(CODEBARRE_VALEUR | CODEBARRE_GARDES), xPremiere(CODEBARRE_VALEUR) + 8);
+    EXPECT_EQ(xPremiere(CODEBARRE_GARDES), xPremiere(CODEBARRE_VALEUR));
+}
+
 TEST(DessinVivant, EachKindOfSquareCodeIsKnownByItsMarks)
 {
     constexpr RECT PLACE{10, 10, 200, 150};

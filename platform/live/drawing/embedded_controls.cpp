@@ -13,6 +13,7 @@
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <numbers>
 #include <numeric>
@@ -425,9 +426,23 @@ QImage clDamier(std::mt19937& clSuite, int nGenre)
     return clCode;
 }
 
+// Between longer guard bars stand as many digits on each side of the middle; others before and behind all bars.
+std::array<std::u16string, 4> tabGetChiffres(int nGenre, std::u16string_view s)
+{
+    const auto* pst = stGENRECODEBARRE::pstGet(nGenre);
+    const std::size_t nAvant = pst ? pst->nAvant : 0, nLongueur = pst && pst->nLongueur ? pst->nLongueur : s.size(),
+                      nMoitie = (nLongueur + 1 - nAvant) / 2;
+    const auto sPrend = [&](std::size_t n) {
+        const std::u16string sPris(s.substr(0, n));
+        s.remove_prefix(sPris.size());
+        return sPris;
+    };
+    return {sPrend(nAvant), sPrend(nMoitie), sPrend(nMoitie), sPrend(s.npos)};
+}
+
 void DessineCodeBarre(const stDESSIN& st)
 {
-    constexpr int MARGE = 6, TEXTE = 16, LONGUEUR_MAX = 80;
+    constexpr int MARGE = 6, TEXTE = 16, CHIFFRE = 10, LONGUEUR_MAX = 80;
     RECT rc = rcGonfle(st.st.rcCorps, -MARGE, -MARGE);
     RemplitFond(st);
     const COLORREF clTrait = st.stGetTexteTitre(PARTIE_TEXTESAISIE, rc, true).clTexte;
@@ -458,19 +473,22 @@ void DessineCodeBarre(const stDESSIN& st)
     const bool bPlace = !bDamier && clCote.nProfondeur() > 2 * TEXTE;
     const bool bValeur = bPlace && (nOptions & CODEBARRE_VALEUR), bGardes = bPlace && (nOptions & CODEBARRE_GARDES);
     const LONG nBas = bValeur ? TEXTE : bGardes ? TEXTE / 2 : 0;
-    if (nBas) rc = clCote.rc(0, nLong, nBas, clCote.nProfondeur());
+    std::array<std::u16string, 4> tabChiffres{u"", bValeur ? sTexte : u""};
+    if (bValeur && bGardes) tabChiffres = tabGetChiffres(nGenre, sTexte);
+    const LONG nDebut = tabChiffres[0].empty() ? 0 : CHIFFRE, nFin = nLong - (tabChiffres[3].empty() ? 0 : CHIFFRE),
+               tabBornes[] = {0, nDebut, tabChiffres[2].empty() ? nFin : (nDebut + nFin) / 2, nFin, nLong};
+    const auto rcLu = [&](LONG nDe, LONG nA, LONG nPres, LONG nLoin) { // as far from where its text begins
+        return nAngle >= 180 ? clCote.rc(nLong - nA, nLong - nDe, nPres, nLoin) : clCote.rc(nDe, nA, nPres, nLoin);
+    };
+    if (nBas) rc = rcLu(nDebut, nFin, nBas, clCote.nProfondeur());
     Dessine(rc);
-    // Longer bars reach down beside the digits, half of which stand on each side of the middle.
-    const std::size_t nParts = bGardes ? 2 : 1, nDebut = sTexte.size() / nParts;
-    for (std::size_t i = 0; bValeur && i < nParts; ++i) {
-        const LONG n = static_cast<LONG>(nAngle >= 180 ? nParts - 1 - i : i), nPart = nLong / static_cast<LONG>(nParts);
-        TexteCentre(st, clCote.rc(n * nPart, (n + 1) * nPart, -2, TEXTE - 2),
-                    (i ? sTexte.substr(nDebut) : sTexte.substr(0, nDebut)).c_str(), clTrait, 0, nAngle);
-    }
+    for (std::size_t i = 0; i < tabChiffres.size(); ++i)
+        TexteCentre(st, rcLu(tabBornes[i], tabBornes[i + 1], -2, TEXTE - 2), tabChiffres[i].c_str(), clTrait, 0,
+                    nAngle);
     if (!bGardes) return;
-    for (int x = 0; x < clCode.width(); ++x)
+    for (int x = 0; x < clCode.width(); ++x) // beside the digits, only the guard bars reach down
         if (!bGarde(x, clCode.width())) clCode.setPixelColor(x, 0, Qt::transparent);
-    Dessine(clCote.rc(0, nLong, nBas - TEXTE / 2, nBas));
+    Dessine(rcLu(nDebut, nFin, nBas - TEXTE / 2, nBas));
 }
 
 // ---- Note -----------------------------------------------------------------------------------------------------------

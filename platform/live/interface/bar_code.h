@@ -34,6 +34,7 @@ struct stGENRECODEBARRE
     const char16_t* pszExemple;              // for codes without a value
     const char16_t* pszCaracteres = nullptr; // that it can hold; null for any
     std::size_t nLongueur = 0;               // without the check digit, which may be given; 0 for any
+    std::size_t nAvant = 0;                  // digits that longer guard bars leave before them
 
     // Of the option in a new code: 1 set, 0 cleared, -1 as it is.
     constexpr int nGetDefaut(std::size_t nOption) const
@@ -50,23 +51,23 @@ inline constexpr char16_t CHIFFRES_CODEBARRE[] = u"0123456789",
 inline constexpr auto GENRES_CODESBARRES = [] {
     using enum eOPTIONCB;
     return std::to_array<stGENRECODEBARRE>({
-        {1, {Absente, Absente, Libre, Cochee}, u"01234567890", CHIFFRES_CODEBARRE, 11},  // UPC-A
-        {2, {Absente, Absente, Libre, Cochee}, u"01234500005", CHIFFRES_CODEBARRE, 11},  // UPC-E
-        {20, {Absente, Absente, Figee, Libre}, u"0123456789"},                           // EAN 128
-        {3, {Absente, Absente, Libre, Cochee}, u"012345678901", CHIFFRES_CODEBARRE, 12}, // EAN 13
-        {4, {Absente, Absente, Libre, Cochee}, u"0123456", CHIFFRES_CODEBARRE, 7},       // EAN 8
-        {5, {Absente, Absente, Figee, Libre}, u"0123456789"},                            // Code 128
-        {6, {Libre, Libre, Absente, Libre}, u"01234", ALPHANUMERIQUE_CODEBARRE},         // Code 39
-        {10, {Libre, Libre, Absente, Libre}, u"0123456789", ALPHANUMERIQUE_CODEBARRE},   // Code 93
-        {14, {Absente, Absente, Absente, Libre}, u"01234", CHIFFRES_CODEBARRE},          // Entrelacé 2 parmi 5
-        {15, {Libre, Absente, Absente, Libre}, u"1234567890", CHIFFRES_CODEBARRE},       // MSI
-        {17, {Libre, Absente, Absente, Libre}, u"A0123456-A", u"0123456789-$:/.+ABCD"},  // Codabar
-        {19, {Absente, Absente, Absente, Libre}, u"12345678", u"0123456789-"},           // Code 11
-        {21, {Absente, Absente, Figee, Figee}, u"0123456789"},                           // PDF417
-        {22, {Absente, Absente, Figee, Figee}, u"0123456789"},                           // Data Matrix
-        {23, {Absente, Absente, Figee, Figee}, u"0123456789"},                           // QR Code
-        {24, {Absente, Absente, Figee, Figee}, u"0123456789"},                           // Aztec
-        {25, {Absente, Absente, Figee, Figee}, u"0123456789"},                           // MaxiCode
+        {1, {Absente, Absente, Libre, Cochee}, u"01234567890", CHIFFRES_CODEBARRE, 11, 1},  // UPC-A
+        {2, {Absente, Absente, Libre, Cochee}, u"01234500005", CHIFFRES_CODEBARRE, 11, 1},  // UPC-E
+        {20, {Absente, Absente, Figee, Libre}, u"0123456789"},                              // EAN 128
+        {3, {Absente, Absente, Libre, Cochee}, u"012345678901", CHIFFRES_CODEBARRE, 12, 1}, // EAN 13
+        {4, {Absente, Absente, Libre, Cochee}, u"0123456", CHIFFRES_CODEBARRE, 7},          // EAN 8
+        {5, {Absente, Absente, Figee, Libre}, u"0123456789"},                               // Code 128
+        {6, {Libre, Libre, Absente, Libre}, u"01234", ALPHANUMERIQUE_CODEBARRE},            // Code 39
+        {10, {Libre, Libre, Absente, Libre}, u"0123456789", ALPHANUMERIQUE_CODEBARRE},      // Code 93
+        {14, {Absente, Absente, Absente, Libre}, u"01234", CHIFFRES_CODEBARRE},             // Entrelacé 2 parmi 5
+        {15, {Libre, Absente, Absente, Libre}, u"1234567890", CHIFFRES_CODEBARRE},          // MSI
+        {17, {Libre, Absente, Absente, Libre}, u"A0123456-A", u"0123456789-$:/.+ABCD"},     // Codabar
+        {19, {Absente, Absente, Absente, Libre}, u"12345678", u"0123456789-"},              // Code 11
+        {21, {Absente, Absente, Figee, Figee}, u"0123456789"},                              // PDF417
+        {22, {Absente, Absente, Figee, Figee}, u"0123456789"},                              // Data Matrix
+        {23, {Absente, Absente, Figee, Figee}, u"0123456789"},                              // QR Code
+        {24, {Absente, Absente, Figee, Figee}, u"0123456789"},                              // Aztec
+        {25, {Absente, Absente, Figee, Figee}, u"0123456789"},                              // MaxiCode
     });
 }();
 
