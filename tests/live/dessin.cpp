@@ -3434,6 +3434,23 @@ TEST(DessinVivant, ColumnTitlesHaveTheFrameAndTheMarginsThatWereChosen)
     EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCouleurs(rcGauche), 1);
 }
 
+TEST(DessinVivant, AColumnTitleHasTheLinesThatThereIsRoomFor)
+{
+    CMaquette clMaquette;
+    IObjetVivant& clTable = clMaquette.clAjoute(TYPE_TABLE, {0, 0, 300, 100});
+    clTable.FixeReglage(PROP_ATTTITRECOLMULTI, 1);
+    clColonne(clTable, u"MMMM MMMM MMMM MMMM MMMM MMMM", 100, TYPE_SAISIE, u"");
+    const auto clApparence = clAdopte(clTable.pGetApparence());
+    for (const int nLignes : {1, 2}) {
+        clApparence->EcritAttribut(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR, 0, CAny(20 * nLignes));
+        const RECT rc = rcZone(clTable, ZONE_TITRECOLONNE, 0);
+        const LONG y = (rc.top + rc.bottom) / 2;
+        const int nCouleurs =
+            CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCouleurs({rc.left, y - 1, rc.left + 15, y + 1});
+        EXPECT_EQ(nCouleurs > 1, nLignes == 1) << "two of them have a gap between them";
+    }
+}
+
 TEST(DessinVivant, WhatStandsInAGreyedControlIsGreyed)
 {
     constexpr RECT PLACE{10, 10, 300, 200};

@@ -22,6 +22,7 @@
 #include <QTextFrame>
 #include <QTextLayout>
 #include <QTextOption>
+#include <ranges>
 #include <span>
 #include <tuple>
 
@@ -121,6 +122,20 @@ SIZE TailleTexte(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeur
     if (!stPolice.lfEscapement) return rc.GetTaille();
     const QRect rcTourne = QTransform().rotate(stPolice.lfEscapement / 10.0).mapRect(QRect(0, 0, rc.right, rc.bottom));
     return {rcTourne.width(), rcTourne.height()};
+}
+
+CXYString sAvecPoints(const LOGFONTW& stPolice, const CXYString& sTexte, const RECT& rc, bool bAuMilieu)
+{
+    const auto bTient = [&](const CXYString& s) { return TailleTexte(stPolice, s, rc.nLargeur()).cy <= rc.nHauteur(); };
+    if (bTient(sTexte)) return sTexte;
+    const std::u16string s = sTexte.sGetChaine();
+    const auto sGarde = [&](std::size_t n) {
+        const std::size_t nFin = bAuMilieu ? n / 2 : 0;
+        return CXYString((s.substr(0, n - nFin) + u"\u2026" + s.substr(s.size() - nFin)).c_str());
+    };
+    const auto tab = std::views::iota(std::size_t{1}, s.size());
+    const auto it = std::ranges::partition_point(tab, [&](std::size_t n) { return bTient(sGarde(n)); });
+    return sGarde(static_cast<std::size_t>(it - tab.begin()));
 }
 
 // ---- Fills and frames -----------------------------------------------------------------------------------------------

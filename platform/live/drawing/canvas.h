@@ -39,6 +39,8 @@ QImage clEtatImage(const QImage& clImage, int nEtat, int nEtats, int nEtapes = 1
 QImage clSilhouette(const QImage& clImage, COLORREF cl); // the shape of a picture, all in one colour
 // With a width the text is cut into lines that fit.
 SIZE TailleTexte(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeurMax = 0, bool bLettreAppel = true);
+// Of a text of several lines, as much as there is room for, with dots in place of the rest.
+CXYString sAvecPoints(const LOGFONTW& stPolice, const CXYString& sTexte, const RECT& rc, bool bAuMilieu = false);
 RECT rcMots(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st); // the piece of its room that it takes
 COLORREF clGetFondPage(const CXYString& sHTML);                               // white, unless it chooses another
 

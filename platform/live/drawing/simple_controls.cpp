@@ -22,7 +22,6 @@
 #include <numeric>
 #include <QPainterPath>
 #include <QStyleOption>
-#include <ranges>
 
 namespace {
 constexpr int MARGETEXTE = 3; // between a frame and the text in it
@@ -382,21 +381,6 @@ void ReduitPolice(LOGFONTW& stPolice, int nPointsMin, const CXYString& sTexte, c
         if (taille.cx <= rc.nLargeur() && taille.cy <= rc.nHauteur()) return;
         stPolice.lfHeight = std::max(stPolice.lfHeight + 1, -4 * rc.nHauteur());
     }
-}
-
-// Of a text of several lines, as much as there is room for, with dots in place of the rest.
-CXYString sAvecPoints(const LOGFONTW& stPolice, const CXYString& sTexte, const RECT& rc, bool bAuMilieu)
-{
-    const auto bTient = [&](const CXYString& s) { return TailleTexte(stPolice, s, rc.nLargeur()).cy <= rc.nHauteur(); };
-    if (bTient(sTexte)) return sTexte;
-    const std::u16string s = sTexte.sGetChaine();
-    const auto sGarde = [&](std::size_t n) {
-        const std::size_t nFin = bAuMilieu ? n / 2 : 0;
-        return CXYString((s.substr(0, n - nFin) + u"\u2026" + s.substr(s.size() - nFin)).c_str());
-    };
-    const auto tab = std::views::iota(std::size_t{1}, s.size());
-    const auto it = std::ranges::partition_point(tab, [&](std::size_t n) { return bTient(sGarde(n)); });
-    return sGarde(static_cast<std::size_t>(it - tab.begin()));
 }
 } // namespace
 

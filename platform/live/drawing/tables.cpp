@@ -931,6 +931,8 @@ struct stCELLULE
         std::u16string sEtoiles(nNotes, u'☆');
         std::fill_n(sEtoiles.begin(), static_cast<int>(nNotes * dGetPart() + 0.01), u'★');
         stTEXTESTYLE stTexte = stLigne.stTexte;
+        stTexte.nH = clColonne.nProp(PROP_CADRAGEH);
+        stTexte.nV = clColonne.nProp(PROP_CADRAGEV);
         stTexte.clTexte = RGB(230, 160, 0);
         stTable.clToile.Texte(rc, sEtoiles.c_str(), stTexte);
     }
@@ -1348,13 +1350,13 @@ void CDessinTable::TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) con
     if (bDessinePicto(m_st, rcImage, clColonne.sProp(PROP_IMAGETITRE), 0, clGetFondPeint(m_st.clToile.hGet(), rcImage),
                       stTexte.clTexte, 0))
         rcTexte.left += 20;
-    // Lines that the title has no room for would only cut it.
-    const CXYString sTitre = clColonne.sProp(PROP_TITRE);
+    CXYString sTitre = clColonne.sProp(PROP_TITRE);
     if (const int nAngle = m_st.cl.nProp(PROP_ANGLETITRE))
         return m_st.clToile.TexteTourne(rcTexte, sTitre, stTexte, nAngle);
-    const SIZE taille = TailleTexte(stTexte.stPolice, sTitre, rcTexte.nLargeur(), false);
-    const bool bLignes =
-        m_st.cl.nReglage(PROP_ATTTITRECOLMULTI) && taille.cy <= rc.nHauteur() && taille.cx <= rcTexte.nLargeur();
+    // A word that is wider than its column would only be cut.
+    const bool bLignes = m_st.cl.nReglage(PROP_ATTTITRECOLMULTI) &&
+                         TailleTexte(stTexte.stPolice, sTitre, rcTexte.nLargeur(), false).cx <= rcTexte.nLargeur();
+    if (bLignes) sTitre = sAvecPoints(stTexte.stPolice, sTitre, rcTexte);
     m_st.clToile.Texte(rcTexte, sTitre, stTexte,
                        nOptionsTitre(CToile::FONDPALE | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
 }
