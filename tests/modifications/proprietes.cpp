@@ -120,6 +120,20 @@ TEST_F(CProprietesModifiees, TheTitleAboveOptionsStaysInOneLineWhereThereIsRoom)
     EXPECT_LE(clCases.GetRect().right, 300);
 }
 
+TEST_F(CProprietesModifiees, ControlsThatGrewForALongOptionAreNarrowAgainOnceItHasSeveralLines)
+{
+    CEBase& clCases = clAjoute(TYPE_INTERRUPTEUR, u"INT_A", {20, 20, 220, 60});
+    CEBase& clOption = *clCases.pGetEnfantBase(0);
+    ASSERT_TRUE(bVerifie(pclModif(clOption, PROP_LIBELLE, CAny(u"J'autorise l'école à publier les photos"))));
+    const RECT rcLarge = clCases.GetRect();
+    EXPECT_GT(rcLarge.nLargeur(), 200);
+    ASSERT_TRUE(bVerifie(pclModif(clCases, PROP_ATTOPTIONMULTILIGNE, CAny(1))));
+    EXPECT_EQ(clCases.GetTaille().cx, 200);
+    EXPECT_GT(clCases.GetTaille().cy, rcLarge.nHauteur());
+    ASSERT_TRUE(bVerifie(pclModif(clCases, PROP_ATTOPTIONMULTILIGNE, CAny(0))));
+    EXPECT_EQ(clCases.GetRect(), rcLarge);
+}
+
 TEST_F(CProprietesModifiees, OptionsThatNeedMoreRoomMoveOnlyWhatTheyWouldCover)
 {
     constexpr LONG BAS = 90;

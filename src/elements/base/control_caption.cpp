@@ -827,7 +827,8 @@ void CSuitLibelle::Suit(const stVU& stVu, const CAgencementEd* pclLa)
         !pclManager->bEstDissociee(clChamp, PROP_LARGEURINITIALE))
         return AjusteSelon(stVu, pclLa); // one size for several letters
     const stSUIVILIBELLE st = stGetSuivi(stVu, pclLa);
-    const bool bRepart = !stVu.bMemeBesoin(stRegarde());
+    // Options in lines need no more than any width that they have.
+    const bool bRepart = bAvecOptions(clChamp) || !stVu.bMemeBesoin(stRegarde());
     const auto Repart = [&](const RECT& rc, const stGEOMETRIELIBELLE& stLibelle, const stVU& stAvant) {
         Revient(clChamp, rc, stLibelle);
         AjusteSelon(stAvant, pclLa);
