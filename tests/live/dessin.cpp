@@ -1749,8 +1749,8 @@ TEST(DessinVivant, RowsGrowWithTheirTextsUpToAHeight)
     cl.bEcritPropriete(PROP_HAUTEURLIGNEMAX, CAny(MAX));
     EXPECT_EQ(nHauteur(), nAvant + MAX - USUELLE);
     EXPECT_TRUE(cl.bGetRectZone(ZONE_ASCENSEURV, -1, rc)) << "the others move down";
-    clPremiere.bEcritPropriete(PROP_LIBELLE, clTexte(u"x"));
-    EXPECT_EQ(nHauteur(), nAvant);
+    clPremiere.bEcritPropriete(PROP_LIBELLE, clTexte(u"one two"));
+    EXPECT_EQ(nHauteur(), nAvant) << "as wide as the column";
 
     clNotes.pGet(eListeVivante::CONTENU, 0)->bEcritPropriete(PROP_FORMATHTML, CAny(1));
     clNotes.FixeReglage(PROP_ATTRETOURLIGNEAUTO, 0);

@@ -27,6 +27,7 @@
 #include <numeric>
 #include <ranges>
 #include <set>
+#include <span>
 
 namespace {
 constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_ETEINT = RGB(208, 211, 216);
@@ -610,8 +611,9 @@ LONG nGetHauteurRangees(const stMESURE& st, LONG nEnregistrements, stRANGEES stR
     return n;
 }
 
-// Rows whose texts need more lines grow, up to the height that was chosen for it.
-static void MesureRangees(const stMESURE& st)
+// Rows whose texts need more lines grow, up to the height that was chosen for it. The widest column may have given up
+// some of its width.
+static void MesureRangees(const stMESURE& st, LONG nCede)
 {
     const stRANGEE stRangee = stGetRangee(st.cl, st.clApparence);
     const RECT& rcMarges = stRangee.rcMarges;
@@ -630,10 +632,8 @@ static void MesureRangees(const stMESURE& st)
         const int nRiches = nOptionsRiches(*pclContenu);
         const bool bTexte = nRiches || bSurPlusieursLignes(clColonne, *pclContenu),
                    bChamps = pclContenu->nGetType() == TYPE_SUPERCHAMP && st.cl.nReglage(REGLAGE_ENCOURS);
-        // The widest one may give way to the bar of the rows.
-        const LONG nCede = it == itLarge && st.cl.nReglage(REGLAGE_ENCOURS) ? nGetLargeurAscenseur(st.clApparence) : 0,
-                   nLargeur = nGetLargeurColonne(clColonne) - nCede - rcMarges.left - rcMarges.right -
-                              clColonne.nProp(PROP_RETRAITGAUCHE);
+        const LONG nLargeur = nGetLargeurColonne(clColonne) - (it == itLarge ? nCede : 0) - rcMarges.left -
+                              rcMarges.right - clColonne.nProp(PROP_RETRAITGAUCHE);
         const auto nGetAjout = [&](int nItem) -> LONG {
             if (bChamps) return nMesureAjout(*pclContenu, nItem, nMax - nUsuelle);
             if (nItem >= clColonne.nNb(eListeVivante::ITEMS)) return 0;
@@ -660,6 +660,25 @@ LONG nGetAjoutDessine(const stDESSIN& st)
     return st.taille.cy + stRangee.bTrait - stRangee.nTotale;
 }
 
+// With what the mouse takes to make titles and columns larger.
+static void DisposeTitres(const stMESURE& st, const stTITRES& stTitres, const CCote& clCote,
+                          std::span<const stZONEDISPOSEE> tabVisibles)
+{
+    const LONG nBandeau = stTitres.nGetBandeau();
+    if (nBandeau) {
+        for (const stZONEDISPOSEE& stColonne : tabVisibles)
+            DisposeTitreColonne(st, stTitres, stColonne.nIndice, stColonne.rc);
+        st.AjouteZone(ZONE_SEPARATEURTITRE, -1, clCote.rc(0, clCote.nLongueur(), nBandeau - PRISE, nBandeau + PRISE));
+    }
+    for (const stZONEDISPOSEE& stColonne : tabVisibles) {
+        // Breaks lie over the columns, and with them the controls that people want to take.
+        const CCote clColonne = clCoteTitres(st.cl, stColonne.rc);
+        const LONG nFin = st.st.tabPlaces.empty() ? clColonne.nProfondeur() : nBandeau;
+        st.AjouteZone(ZONE_SEPARATEURCOLONNE, stColonne.nIndice,
+                      clColonne.rc(clColonne.nLongueur() - PRISE, clColonne.nLongueur() + PRISE, 0, nFin));
+    }
+}
+
 void DisposeTable(const stMESURE& st)
 {
     const int nCadre = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREINTERNE));
@@ -670,10 +689,6 @@ void DisposeTable(const stMESURE& st)
     for (const auto& clColonne : st.cl.tabGet(eListeVivante::COLONNES)) nColonnes += nGetLargeurColonne(*clColonne);
     const stTITRES stTitres(st.cl, st.clApparence);
     const LONG nBandeau = stTitres.nGetBandeau(), nRangee = stGetRangee(st.cl, st.clApparence).nTotale;
-    MesureRangees(st);
-    const LONG nPremiere = nRangee + st.st.nAjout(0);
-    const LONG nLignes = nGetProfondeurLignes(st, nBandeau, nRangee);
-    st.st.tailleContenu = bCouchees ? SIZE{nColonnes, nLignes} : SIZE{nLignes, nColonnes};
 
     // Sample rows fill what there is: only the columns can be too long for it. To the bar of the rows the widest column
     // gives way. What an outer frame takes from them is no reason for a bar, either: the last one gives it up.
@@ -682,9 +697,19 @@ void DisposeTable(const stMESURE& st)
     const bool bColonnes = st.bAvecAscenseur(bCouchees ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT,
                                              nColonnes > clPlace.nLongueur() + nCadreExterne);
     // The rows give way to nothing: below the bar of the columns none could be seen.
-    const LONG nPlaceLignes = clPlace.nProfondeur() - (bColonnes ? nGetLargeurAscenseur(st.clApparence) : 0);
+    const LONG nAscenseur = nGetLargeurAscenseur(st.clApparence),
+               nPlaceLignes = clPlace.nProfondeur() - (bColonnes ? nAscenseur : 0);
+    MesureRangees(st, 0);
+    LONG nLignes = nGetProfondeurLignes(st, nBandeau, nRangee);
     const bool bLignes =
         st.bAvecAscenseur(bCouchees ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ, nLignes && nLignes > nPlaceLignes);
+    const LONG nCede = bLignes && !bColonnes ? std::max<LONG>(0, nColonnes + nAscenseur - clPlace.nLongueur()) : 0;
+    if (nCede) {
+        MesureRangees(st, nCede);
+        nLignes = nGetProfondeurLignes(st, nBandeau, nRangee);
+    }
+    const LONG nPremiere = nRangee + st.st.nAjout(0);
+    st.st.tailleContenu = bCouchees ? SIZE{nColonnes, nLignes} : SIZE{nLignes, nColonnes};
     const auto fAscenseurs = fPlaceAscenseurs(st, rc, bCouchees ? bColonnes : bLignes, bCouchees ? bLignes : bColonnes);
 
     const CCote clCote = clCoteTitres(st.cl, rc);
@@ -697,8 +722,7 @@ void DisposeTable(const stMESURE& st)
     for (int i = 0; i < stTitres.nGetLignes(); ++i)
         st.AjouteZone(ZONE_BANDEAU, i, rcBande(stTitres.nGetDebut(i), stTitres.nGetDebut(i + 1)));
     st.AjouteZone(ZONE_LIGNE, 0, rcBande(yRangee, yRangee + nPremiere));
-    const std::vector<stZONEDISPOSEE> tabVisibles = tabDisposeColonnes(
-        st, clCote, nColonnes, bLignes && !bColonnes ? std::max<LONG>(0, nColonnes - clCote.nLongueur()) : 0);
+    const std::vector<stZONEDISPOSEE> tabVisibles = tabDisposeColonnes(st, clCote, nColonnes, nCede);
     const auto itArbre = std::ranges::find_if(st.st.tabZones, [nArbre = nGetColonneArbre(st.cl)](const auto& stZone) {
         return stZone.nZone == ZONE_COLONNE && stZone.nIndice == nArbre;
     });
@@ -709,18 +733,7 @@ void DisposeTable(const stMESURE& st)
     }
 
     st.AjouteZone(ZONE_SEPARATEURLIGNE, -1, rcBande(yRangee + nPremiere - PRISE, yRangee + nPremiere + PRISE));
-    if (nBandeau) {
-        for (const stZONEDISPOSEE& stColonne : tabVisibles)
-            DisposeTitreColonne(st, stTitres, stColonne.nIndice, stColonne.rc);
-        st.AjouteZone(ZONE_SEPARATEURTITRE, -1, rcBande(nBandeau - PRISE, nBandeau + PRISE));
-    }
-    for (const stZONEDISPOSEE& stColonne : tabVisibles) {
-        // Breaks lie over the columns, and with them the controls that people want to take.
-        const CCote clColonne = clCoteTitres(st.cl, stColonne.rc);
-        const LONG nFin = st.st.tabPlaces.empty() ? clColonne.nProfondeur() : nBandeau;
-        st.AjouteZone(ZONE_SEPARATEURCOLONNE, stColonne.nIndice,
-                      clColonne.rc(clColonne.nLongueur() - PRISE, clColonne.nLongueur() + PRISE, 0, nFin));
-    }
+    DisposeTitres(st, stTitres, clCote, tabVisibles);
     fAscenseurs();
 }
 
