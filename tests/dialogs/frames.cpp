@@ -130,6 +130,9 @@ TEST_F(Cadres, LeDialogueArronditEtColoreCeQuiEstChoisi)
     EXPECT_EQ(st.tabTraits[COTECADRE_GAUCHE].dEpaisseur, 2);
     m_pclVue->Invalidate();
     EXPECT_EQ(clPoint(ptVue(250, 85)), 0xFFu);
+
+    pclPartie->EcritSecondeCouleur(clLooks(), 0xFF00, 0xFF00);
+    EXPECT_EQ(stCadre().tabTraits[COTECADRE_HAUT], (STTraitCadre{TRAIT_CONTINU, 0, 8, 0xFF00}));
 }
 
 TEST_F(Cadres, AnnulerLeCadreRondRendSonTrait)

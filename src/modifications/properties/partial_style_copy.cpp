@@ -55,6 +55,7 @@ struct stCOPIEPARTIE
         stDECOR9IMAGE stDecor;
         if (int nEtats, nDebord; clDe.bLitCadreImage(clSource, &sImage, &stDecor, &nEtats, &nDebord))
             clVers.EcritCadreImage(clCible, sImage, stDecor, nEtats, nDebord);
+        if (CSimpleBuffer cl; clDe.bLitCadrePerso(clSource, cl)) clVers.EcritCadrePerso(clCible, cl);
         if (int nEpaisseur, nTrait; clDe.bLitCadreRond(clSource, nEpaisseur, nTrait))
             clVers.EcritCadreRond(clCible, nEpaisseur, nTrait);
     }

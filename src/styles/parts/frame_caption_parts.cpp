@@ -97,7 +97,10 @@ bool CStyleElementCadre::bLitPremiereCouleur(IApparence& clSource, COLORREF& cl)
 
 void CStyleElementCadre::EcritSecondeCouleur(IApparence& clCible, COLORREF cl1, COLORREF cl2)
 {
-    PourChaque(clCible, [&](ICadre& clCadre) { clCadre.FixeCouleursCadre(cl1, cl2); });
+    PourChaque(clCible, [&](ICadre& clCadre) {
+        clCadre.FixeCouleursCadre(cl1, cl2);
+        TeinteCadrePerso(clCadre, cl1);
+    });
 }
 
 bool CStyleElementCadre::bLitSecondeCouleur(IApparence& clSource, COLORREF& cl1, COLORREF& cl2)

@@ -1,5 +1,7 @@
 #include "styles/values/style_access.h"
 
+#include "base/drawing/custom_frame_record.h"
+
 #include <span>
 
 namespace {
@@ -141,6 +143,16 @@ CSimpleBuffer clLitCadrePerso(ICadre& clCadre)
 void EcritCadrePersoDans(ICadre& clCadre, const CSimpleBuffer& clDonnees)
 {
     CTReference<IBlocStyle>::Adopte(clCadre.pGetCadrePerso())->Ecrit(clDonnees);
+}
+
+void TeinteCadrePerso(ICadre& clCadre, COLORREF cl)
+{
+    const CSimpleBuffer clDonnees = clLitCadrePerso(clCadre);
+    stCADREPERSO st;
+    if (clDonnees.nGetTaille() < sizeof st) return;
+    std::memcpy(&st, clDonnees.pGetDonnees(), sizeof st);
+    for (STTraitCadre& stTrait : st.tabTraits) stTrait.cl = cl;
+    EcritCadrePersoDans(clCadre, {&st, sizeof st});
 }
 
 void SupprimeFlou(IApparence& clCible)

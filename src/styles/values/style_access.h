@@ -74,5 +74,6 @@ stDESCDEGRADE stLitDegradeCadre(ICadre& clCadre);
 void EcritDegradeCadre(ICadre& clCadre, const stDESCDEGRADE& stDegrade);
 CSimpleBuffer clLitCadrePerso(ICadre& clCadre); // empty for the default one
 void EcritCadrePersoDans(ICadre& clCadre, const CSimpleBuffer& clDonnees);
+void TeinteCadrePerso(ICadre& clCadre, COLORREF cl); // all its lines
 
 void SupprimeFlou(IApparence& clCible); // with its luminosity and offsets
