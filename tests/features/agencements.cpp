@@ -655,6 +655,17 @@ TEST_F(CAgencements, CaptionsThatGoAboveTheirFieldsCoverNothingInAnyLayout)
     }
 }
 
+TEST_F(CAgencements, WhatIsBelowACaptionThatGoesAboveStaysAsCloseInEachLayout)
+{
+    const std::array tab{&clBouton(u"C", {20, 112, 100, 140}), &clBouton(u"D", {20, 137, 100, 161})};
+    const LONG yAvant = tab[1]->GetRect().top;
+    Cree(2);
+    ASSERT_TRUE(bVerifie(std::make_unique<CModifAttStyle>(
+        *m_pclB, dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE), CAny(LIBELLE_DESSUS))));
+    EXPECT_GT(tab[1]->GetRect().top, yAvant);
+    for (const CEBase* pcl : tab) EXPECT_EQ(rcDans(1, pcl), pcl->GetRect());
+}
+
 TEST_F(CAgencements, PanesWhoseHeadersGoToTheSideAndBackHoldTheirControlsAsBefore)
 {
     Taille({700, 400});

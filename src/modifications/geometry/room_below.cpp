@@ -529,29 +529,35 @@ static bool bTexteCoupeLa(const CEBase& cl, const CAgencementEd& clLa)
 }
 
 namespace {
-// What a container holds, in another layout.
+using CDescentes = std::unordered_map<const CEBase*, LONG>; // of those that have the same place in all layouts
+
+// What a container holds, in another layout, and where that began before the change.
 class CVoisinsLa
 {
 public:
-    CVoisinsLa(const CEBase& clConteneur, const CAgencementEd& clLa)
+    CVoisinsLa(const CEBase& clConteneur, const CAgencementEd& clLa, const CDescentes& tabDescentes)
     {
         const SIZE ecart = GetEcartLa(clConteneur, clLa);
         m_yFin = rcGetClient(clConteneur).bottom + ecart.cy;
-        for (const CEBase* pcl : tabGetEnfants(clConteneur))
-            if (pcl->bEstChamp()) m_tab.emplace_back(pcl, rcGetLa(*pcl, clLa, ecart));
+        for (const CEBase* pcl : tabGetEnfants(clConteneur)) {
+            if (!pcl->bEstChamp()) continue;
+            const auto it = tabDescentes.find(pcl);
+            const RECT rc = rcGetLa(*pcl, clLa, ecart);
+            m_tab.emplace_back(pcl, rc, rc.top - (it == tabDescentes.end() ? 0 : it->second));
+        }
     }
     // One that reaches so much further down there, and what lies below it or nearly the end of the container.
     bool bCouvre(const CEBase& cl, const RECT& rc, LONG nPlus) const
     {
-        const auto bDessous = [&](const auto& paire) {
-            const auto& [pcl, rcAutre] = paire;
-            return pcl != &cl && rcAutre.top >= rc.bottom - nPlus && bSeCroisent(rc, rcAutre);
+        const auto bDessous = [&](const auto& voisin) {
+            const auto& [pcl, rcAutre, yAvant] = voisin;
+            return pcl != &cl && yAvant >= rc.bottom - nPlus && bSeCroisent(rc, rcAutre);
         };
         return nPlus > 0 && (rc.bottom + MARGE / 2 > m_yFin || std::ranges::any_of(m_tab, bDessous));
     }
 
 private:
-    std::vector<std::pair<const CEBase*, RECT>> m_tab;
+    std::vector<std::tuple<const CEBase*, RECT, LONG>> m_tab;
     LONG m_yFin;
 };
 } // namespace
@@ -654,10 +660,12 @@ void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
         Reprend(clDoc, *clEtat);
     else if (!tabChanges.empty())
         clVues.Note(clFenetre);
+    CDescentes tabDescentes;
     for (const auto& [pcl, y] : tabAvant) { // what has the same place there went down there, too, or came up
         const CAgencementEdManager& clManager = *CAgencementEdManager::pGetManager(*pcl);
         const LONG nPlus = pcl->GetPosition().y - y;
         if (!nPlus || clManager.bEstDissociee(*pcl, PROP_YINITIAL)) continue;
+        tabDescentes.emplace(pcl, nPlus);
         for (const auto& cl : clManager.tabGetAgencements())
             if (cl.pclGet() != clManager.pGetCourant()) tabPlusBas[{pcl, cl.pclGet()}].plus.cy += nPlus;
     }
@@ -666,7 +674,7 @@ void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
     for (const auto& [cle, st] : tabPlusBas) {
         const auto& [pcl, pclLa] = cle;
         const CEBase& clParent = *pcl->pGetParentBase();
-        const auto it = tabVoisins.try_emplace({&clParent, pclLa}, clParent, *pclLa).first;
+        const auto it = tabVoisins.try_emplace({&clParent, pclLa}, clParent, *pclLa, tabDescentes).first;
         const SIZE plus{std::max<LONG>(st.plus.cx, 0), std::max<LONG>(st.plus.cy, 0)},
             moins{st.plus.cx - plus.cx, st.plus.cy - plus.cy};
         if (moins != SIZE{}) tabAilleurs.push_back({pcl, moins, pclLa->qwGetIdentifiant()});
