@@ -267,6 +267,8 @@ TEST_F(CAjoutModifie, ALongCaptionTakesItsRoomFromTheControl)
     const RECT rcLarge = Ajoute(400);
     EXPECT_GE(rcLarge.nLargeur(), 40);
     Ajoute(60);
+    const stCREATIONCHAMP stJauge{.nType = TYPE_JAUGE, .taille = {160, 24}, .nGenre = GENRE_SIMPLE};
+    EXPECT_EQ(pVerifieAjout(stJauge)->GetTaille().cx, stJauge.taille.cx) << "as wide as the usual one, but higher";
     const stCREATIONCHAMP stCombo{.nType = 14, .taille = {150, 24}, .nGenre = GENRE_SIMPLE};
     RECT rcDedans{};
     ASSERT_TRUE(m_pclDoc->pGetElementRacine()->bGetRectClient(rcDedans));

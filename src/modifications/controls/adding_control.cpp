@@ -308,7 +308,7 @@ void CAjouteChamp::PrendAspect()
         RECT rc = clChamp.GetRect(), rcDedans{};
         const LONG nSaisie = GetTailleDefautTypeCreation(TYPE_SAISIE, 0, clChamp.pGetPlateformeElement()).cx,
                    nManque = std::max(nSaisie - rc.nLargeur(), INTERIEUR_LISIBLE - clChamp.GetRectInterne().nLargeur());
-        if (nManque > 0 && rc.nLargeur() == clChamp.GetTailleDefaut().cx) { // only clicked: as wide as an input
+        if (nManque > 0 && rc.GetTaille() == clChamp.GetTailleDefaut()) { // only clicked: as wide as an input
             const bool bDeborde = clChamp.pGetParentBase()->bGetRectClient(rcDedans) && rc.right <= rcDedans.right &&
                                   rc.right + nManque > rcDedans.right;
             (bDeborde ? rc.left : rc.right) += bDeborde ? -nManque : nManque; // it stays in sight
