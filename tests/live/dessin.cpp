@@ -4828,11 +4828,13 @@ TEST(DessinVivant, ColoursOfTextsGiveWayInRowsWhereTheyWouldBeLost)
         clLooks->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(RGB(0, 120, 215))));
         EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(rcLigne(CHOISIE), BLEU), 0) << "on blue";
         clLooks->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(NUIT)));
-        // Where they are pale on the first row, too, somebody wants them so.
-        constexpr COLORREF PALE = RGB(240, 240, 250);
-        clTexte.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(JAUNE)));
+        // Where they are as pale on the first row, somebody wants them so.
+        constexpr COLORREF PALE = RGB(240, 240, 250), GRIS = RGB(192, 192, 192);
         clLooks->EcritAttribut(PARTIE_LIGNEPAIRE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(PALE)));
-        EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(rcLigne(PAIRE), JAUNE), 0);
+        for (const COLORREF clPale : {GRIS, JAUNE}) {
+            clTexte.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(clPale)));
+            EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(rcLigne(PAIRE), clPale), 0) << clPale;
+        }
         clLooks->EcritAttribut(PARTIE_LIGNEPAIRE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(NUIT)));
         if (nType != TYPE_TABLE) continue;
         clTexte.bEcritPropriete(PROP_COULEUR, CAny(0));
