@@ -616,18 +616,55 @@ static void Reprend(CDocFenetre& clDoc, const CHauteursVues::CEtat& clEtat)
     }
 }
 
+namespace {
+struct stPLUSBAS
+{
+    SIZE plus{};
+    bool bTexteCoupe = false;
+};
+using CPlusBas = std::map<std::pair<CEBase*, const CAgencementEd*>, stPLUSBAS>; // in other layouts
+} // namespace
+
+// There others make room for what became larger, and for what went down from where it was.
+static void EcarteAilleurs(CDocFenetre& clDoc, CPlusBas tabPlusBas, const std::unordered_map<CEBase*, LONG>& tabAvant)
+{
+    CDescentes tabDescentes;
+    for (const auto& [pcl, y] : tabAvant) { // what has the same place there went down there, too, or came up
+        const CAgencementEdManager& clManager = *CAgencementEdManager::pGetManager(*pcl);
+        const LONG nPlus = pcl->GetPosition().y - y;
+        if (!nPlus || clManager.bEstDissociee(*pcl, PROP_YINITIAL)) continue;
+        tabDescentes.emplace(pcl, nPlus);
+        for (const auto& cl : clManager.tabGetAgencements())
+            if (cl.pclGet() != clManager.pGetCourant()) tabPlusBas[{pcl, cl.pclGet()}].plus.cy += nPlus;
+    }
+    CGrandis tabAilleurs;
+    std::map<std::pair<const CEBase*, const CAgencementEd*>, CVoisinsLa> tabVoisins;
+    for (const auto& [cle, st] : tabPlusBas) {
+        const auto& [pcl, pclLa] = cle;
+        const CEBase& clParent = *pcl->pGetParentBase();
+        const auto it = tabVoisins.try_emplace({&clParent, pclLa}, clParent, *pclLa, tabDescentes).first;
+        const SIZE plus{std::max<LONG>(st.plus.cx, 0), std::max<LONG>(st.plus.cy, 0)},
+            moins{st.plus.cx - plus.cx, st.plus.cy - plus.cy};
+        if (moins != SIZE{}) tabAilleurs.push_back({pcl, moins, pclLa->qwGetIdentifiant()});
+        if (plus.cx || st.bTexteCoupe || it->second.bCouvre(*pcl, rcGetLa(*pcl, *pclLa), plus.cy))
+            tabAilleurs.push_back({pcl, plus, pclLa->qwGetIdentifiant()});
+    }
+    std::ranges::sort(tabAilleurs, {}, [](const stGRANDI& st) {
+        const POINT pt = st.pcl->GetPosition();
+        return std::tuple(st.qwAgencement, pt.y, pt.x);
+    });
+    if (!tabAilleurs.empty())
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncVenus>(std::vector<CEBase*>(), std::move(tabAilleurs)),
+                                           nullptr);
+}
+
 void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
 {
     if (!pclDoc) return;
     CDocFenetre& clDoc = *static_cast<CDocFenetre*>(pclDoc);
     bFait(clDoc, std::make_unique<CFoncAligneChamps>(m_clColonnes));
-    struct stPLUSBAS
-    {
-        SIZE plus{};
-        bool bTexteCoupe = false;
-    };
-    std::map<std::pair<CEBase*, const CAgencementEd*>, stPLUSBAS> tabPlusBas; // in other layouts
-    std::unordered_map<CEBase*, LONG> tabAvant;                               // where all stood that may go down
+    CPlusBas tabPlusBas;
+    std::unordered_map<CEBase*, LONG> tabAvant; // where all stood that may go down
     for (const auto& [pcl, rc, yInterieur, tabTaillesLa] : m_tab)
         if (!tabTaillesLa.empty() && !tabAvant.contains(pcl))
             for (CEBase* pclVoisin : tabGetVoisins(*pcl->pGetParentBase()))
@@ -660,32 +697,5 @@ void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
         Reprend(clDoc, *clEtat);
     else if (!tabChanges.empty())
         clVues.Note(clFenetre);
-    CDescentes tabDescentes;
-    for (const auto& [pcl, y] : tabAvant) { // what has the same place there went down there, too, or came up
-        const CAgencementEdManager& clManager = *CAgencementEdManager::pGetManager(*pcl);
-        const LONG nPlus = pcl->GetPosition().y - y;
-        if (!nPlus || clManager.bEstDissociee(*pcl, PROP_YINITIAL)) continue;
-        tabDescentes.emplace(pcl, nPlus);
-        for (const auto& cl : clManager.tabGetAgencements())
-            if (cl.pclGet() != clManager.pGetCourant()) tabPlusBas[{pcl, cl.pclGet()}].plus.cy += nPlus;
-    }
-    CGrandis tabAilleurs;
-    std::map<std::pair<const CEBase*, const CAgencementEd*>, CVoisinsLa> tabVoisins;
-    for (const auto& [cle, st] : tabPlusBas) {
-        const auto& [pcl, pclLa] = cle;
-        const CEBase& clParent = *pcl->pGetParentBase();
-        const auto it = tabVoisins.try_emplace({&clParent, pclLa}, clParent, *pclLa, tabDescentes).first;
-        const SIZE plus{std::max<LONG>(st.plus.cx, 0), std::max<LONG>(st.plus.cy, 0)},
-            moins{st.plus.cx - plus.cx, st.plus.cy - plus.cy};
-        if (moins != SIZE{}) tabAilleurs.push_back({pcl, moins, pclLa->qwGetIdentifiant()});
-        if (plus.cx || st.bTexteCoupe || it->second.bCouvre(*pcl, rcGetLa(*pcl, *pclLa), plus.cy))
-            tabAilleurs.push_back({pcl, plus, pclLa->qwGetIdentifiant()});
-    }
-    std::ranges::sort(tabAilleurs, {}, [](const stGRANDI& st) {
-        const POINT pt = st.pcl->GetPosition();
-        return std::tuple(st.qwAgencement, pt.y, pt.x);
-    });
-    if (!tabAilleurs.empty())
-        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncVenus>(std::vector<CEBase*>(), std::move(tabAilleurs)),
-                                           nullptr);
+    EcarteAilleurs(clDoc, std::move(tabPlusBas), tabAvant);
 }
