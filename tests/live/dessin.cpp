@@ -4766,6 +4766,26 @@ TEST(DessinVivant, TextsOfAChosenRowTakeTheColourAndTheTypeOfItsStyle)
     }
 }
 
+TEST(DessinVivant, WhatHasTheColourOfAChosenRowIsOutlinedThere)
+{
+    constexpr RECT PLACE{10, 5, 110, 35};
+    for (const int nType : {TYPE_BASCULE, TYPE_POTAR, TYPE_BOUTON}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_ZONEREPETEE, {0, 0, 300, 200});
+        cl.bEcritPropriete(PROP_HAUTEURLIGNE, CAny(40));
+        cl.pCreeDans(eListeVivante::ITEMS, -1)->FixeReglage(REGLAGE_ITEMCHOISI, 1);
+        IObjetVivant& clChamp = clMaquette.clAjoute(nType, PLACE, u"", &cl);
+        clChamp.bEcritPropriete(PROP_VALEUR, CAny(100)); // the knob is at the right
+        const auto clLooks = clAdopte(clChamp.pGetApparence());
+        const CAny clBande = CAny(static_cast<int>(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).clEn(5, 20)));
+        if (nType == TYPE_BOUTON)
+            for (const int n : {ATTRIBUT_COULEUR, ATTRIBUT_COULEURFOND})
+                clLooks->EcritAttribut(PARTIE_LIBELLE, n, 0, clBande);
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        EXPECT_GT(clPhoto.nCompte({PLACE.left, PLACE.top, 25, PLACE.bottom}, RGB(255, 255, 255)), 5) << nType;
+    }
+}
+
 TEST(DessinVivant, GreysOfAStyleAreTheSameInAllDarkRowsOfALooper)
 {
     constexpr int HAUTEUR = 40, NUIT = RGB(34, 38, 46), ARDOISE = RGB(44, 48, 58), GRIS = RGB(130, 135, 145);

@@ -121,3 +121,20 @@ stTEXTESTYLE CTextesRangee::stGetTexte(HDC hdc, const RECT& rc, const CXYString&
     st.stPolice.lfStrikeOut |= stChoisi.stPolice.lfStrikeOut;
     return st;
 }
+
+stCADRESTYLE CTextesRangee::stGetCadre(stCADRESTYLE st)
+{
+    constexpr int PROCHE = 40;
+    if (!t_pclRangee || !t_pclRangee->m_bChoisie || st.stDegrade || st.stPerso || !st.sImage.bEstVide()) return st;
+    const COLORREF clBande = t_pclRangee->m_clFond;
+    const auto bCache = [clBande](COLORREF cl) {
+        const auto bProche = [](int a, int b) { return std::abs(a - b) < PROCHE; };
+        return cl <= 0xFFFFFF && bProche(GetRValue(cl), GetRValue(clBande)) &&
+               bProche(GetGValue(cl), GetGValue(clBande)) && bProche(GetBValue(cl), GetBValue(clBande));
+    };
+    if (!bCache(st.clFond) || (nGetEpaisseurCadre(st) && st.cl1 <= 0xFFFFFF && !bCache(st.cl1))) return st;
+    if (st.nType == TYPECADRE_AUCUN) st.nType = TYPECADRE_SIMPLE;
+    st.nEpaisseur = std::max(st.nEpaisseur, 1);
+    st.cl1 = st.cl2 = nTexteSur(clBande);
+    return st;
+}

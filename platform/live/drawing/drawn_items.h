@@ -25,7 +25,7 @@ void DessineParFenetre(IFenetreItems& clFenetre, const CToile& clToile, const RE
                        const IObjetVivant* pclItem, std::span<const CXYString> tabTextes);
 
 // While the controls of a looper's row are drawn: if that is chosen, their texts on its ground take the colour and the
-// type that somebody chose for it. On other grounds than the first row's, they can be read.
+// type that somebody chose for it. On other grounds than the first row's, they can be read. Nothing merges with it.
 class CTextesRangee
 {
 public:
@@ -35,6 +35,7 @@ public:
     CTextesRangee& operator=(const CTextesRangee&) = delete;
 
     static stTEXTESTYLE stGetTexte(HDC hdc, const RECT& rc, const CXYString& sTexte, stTEXTESTYLE st);
+    static stCADRESTYLE stGetCadre(stCADRESTYLE st); // outlined where it has the colour of the chosen row
 
 private:
     const CTextesRangee* const m_pclAvant;

@@ -3,6 +3,7 @@
 
 #include "base/text/dates_and_colours.h"
 #include "platform/live/drawing/custom_frames.h"
+#include "platform/live/drawing/drawn_items.h"
 #include "platform/live/images/images.h"
 #include "platform/windows/user.h"
 
@@ -153,8 +154,9 @@ QPainterPath clGetDedansCadre(const stCADRESTYLE& st, const QRectF& rc)
     return clChemin;
 }
 
-void CToile::Cadre(const RECT& rc, const stCADRESTYLE& st) const
+void CToile::Cadre(const RECT& rc, const stCADRESTYLE& stVoulu) const
 {
+    const stCADRESTYLE st = CTextesRangee::stGetCadre(stVoulu);
     if (const QImage clImage = st.sImage.bEstVide() ? QImage() : clImageFichier(st.sImage); !clImage.isNull()) {
         const int nDebordement = st.nType == TYPECADRE_IMAGE ? st.nEpaisseur : 0;
         return NeufImages(rcGonfle(rc, nDebordement, nDebordement), clEtatImage(clImage, 0, st.nEtatsImage),

@@ -492,14 +492,11 @@ void Barreau(const stDESSIN& st, const RECT& rc, int nPartie, COLORREF clFond, d
     stCADRESTYLE stCadre = bCurseur ? stGetCurseur(st, nPartie) : st.clApparence.stGetCadre(nPartie);
     if (!st.clApparence.clLit(nPartie, ATTRIBUT_TYPECADRE).bEstVide()) return st.clToile.Cadre(rc, stCadre);
     if (clFond <= 0xFFFFFF) stCadre.clFond = clFond;
-    const bool bBord = bCurseur && stCadre.cl1 <= 0xFFFFFF;
-    st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
-        clPeintre.setRenderHint(QPainter::Antialiasing);
-        clPeintre.setPen(bBord ? QPen(clDepuisCOLORREF(stCadre.cl1)) : QPen(Qt::NoPen));
-        clPeintre.setBrush(clGetFondCadre(stCadre, rcQt));
-        const double d = bBord ? 0.5 : 0;
-        clPeintre.drawRoundedRect(QRectF(rcQt).adjusted(d, d, -d, -d), dArrondi, dArrondi);
-    });
+    if (!bCurseur) stCadre.cl1 = COULEUR_AUCUNE;
+    stCadre.nType = TYPECADRE_ARRONDI;
+    stCadre.nEpaisseur = stCadre.cl1 <= 0xFFFFFF;
+    stCadre.arrondi.cx = stCadre.arrondi.cy = std::lround(2 * dArrondi);
+    st.clToile.Cadre(rc, stCadre);
 }
 
 double dRayonCurseur(const stDESSIN& st, double dEpaisseur)
