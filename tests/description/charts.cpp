@@ -231,6 +231,13 @@ TEST_F(ChartTab, AMissingValueIsDrawnAsTheChartSays)
 
 TEST_F(ChartTab, ValuesThatAreTickedHaveAFormat)
 {
+    {
+        CFenetrePilotee cl = clOuvre(u"VALEURS_CHOIX");
+        EXPECT_TRUE(cl.bActif(u"VALEURS_CHOIX"));
+        EXPECT_FALSE(cl.bActif(u"POURCENTAGES_CHOIX")) << "only shares have percentages";
+        cl.Clique(u"ESC");
+    }
+    m_pclGraphe->bEcritProp(PROP_ATTTYPEGRAPHE, 0);
     CFenetrePilotee cl = clOuvre(u"VALEURS_CHOIX");
     for (const char16_t* psz : {u"VALEURS_CHOIX", u"POURCENTAGES_CHOIX"}) cl.Coche(psz, true);
     cl.Clique(u"BTN_OK");

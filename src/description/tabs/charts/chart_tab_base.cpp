@@ -315,8 +315,10 @@ void CFOngletGrapheCommun::MajAxes()
         ActiveProp(nId, bUtile(nId));
     for (const auto& [psz, nId] : {std::pair(u"BTN_TITREAXEX", PROP_ATTTITREAXEX),
                                    {u"BTN_TITREAXEY", PROP_ATTTITREAXEY},
-                                   {u"GRADUATIONS_FORMAT", PROP_ATTFORMATGRADUATIONS}})
+                                   {u"GRADUATIONS_FORMAT", PROP_ATTFORMATGRADUATIONS},
+                                   {u"POURCENTAGES_CHOIX", PROP_ATTFORMATPOURCENTAGE}})
         ActiveDesactiveChampSiExiste(psz, bUtile(nId) && bModifiable());
+    OnChoixFormat();
 }
 
 void CFOngletGrapheCommun::LimiteRelief3D()

@@ -118,7 +118,7 @@ void CFOngletGrapheCommun::OnChoixFormat()
 {
     for (const auto& st : FORMATS) {
         const bool bChoisi = nLitValeurChamp(st.pszChoix) != 0;
-        bChoisi ? ActiveChamp(st.pszFormat) : void(DesactiveChamp(st.pszFormat));
+        bChoisi&& bChampActif(st.pszChoix) ? ActiveChamp(st.pszFormat) : void(DesactiveChamp(st.pszFormat));
         if (bChoisi && sLitValeurChamp(st.pszFormat).bEstVide()) EcritValeurChamp(st.pszFormat, st.pszUsuel);
     }
 }

@@ -72,6 +72,8 @@ bool bSansEffetGraphe(int nTypeGraphe, int nId)
     case PROP_ATTETIQUETTESSECTEUREXTERIEURES:
     case PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES:
         return eGroupe != GRAPHE_SECTEUR && eGroupe != GRAPHE_BEIGNET && eGroupe != GRAPHE_HEMICYCLE;
+    case PROP_ATTFORMATPOURCENTAGE: // shares of the whole
+        return st.nPlanAxes != AXES_AUCUNS || bToile;
     case PROP_ATTTITREAXEX:
     case PROP_ATTTITREAXEY:
     case PROP_ATTFORMATGRADUATIONS:
