@@ -61,6 +61,17 @@ TEST_F(ToutesLangues, AHintHasATextForEach)
     }
 }
 
+TEST_F(ToutesLangues, TheTextOfAnOptionIsThatOfAllUntilItIsTranslated)
+{
+    CEBase& clBascule = clAjoute(TYPE_BASCULE);
+    CFenetrePilotee cl = clDecrit(clBascule);
+    for (const auto& [pszTexte, pszBouton] : {std::pair(u"Parti", u"BTN_APPLIQUE"), {u"Absent", u"BTN_OK"}}) {
+        cl.Saisit(u"LIBELLE_OPTION_OFF_", pszTexte);
+        cl.Clique(pszBouton);
+        VerifieTextes(*clBascule.pGetEnfantBase(0), PROP_LIBELLE, pszTexte, pszTexte);
+    }
+}
+
 TEST_F(ToutesLangues, TheButtonOfACalendarIsNamedAfterTheSelection)
 {
     CEBase& clChamp = clAjoute(TYPE_CALENDRIER);

@@ -28,7 +28,6 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
-#include <set>
 
 namespace {
 constexpr int INDICE_IMPOSSIBLE = 5;
@@ -99,23 +98,6 @@ void CFOngletBase::AjouteSuites(const CEBase& clElement, std::size_t nDebut, std
     }
 }
 
-void CFOngletBase::AjouteLangues(const CEBase& clElement, std::size_t nDebut)
-{
-    std::set<std::pair<int, int>> tabSaisies; // with their languages
-    const std::size_t nNb = m_tabProprietesModifiees.size();
-    for (std::size_t i = nDebut; i < nNb; ++i)
-        tabSaisies.emplace(m_tabProprietesModifiees[i], m_tabValeursModifiees[i].nLangue);
-    for (std::size_t i = nDebut; i < nNb; ++i) {
-        const int nId = m_tabProprietesModifiees[i];
-        const stANYMULTI st = m_tabValeursModifiees[i];
-        for (const int nLangue : tabGetLanguesQuiSuivent(clElement, nId, st.nLangue)) {
-            if (tabSaisies.contains({nId, nLangue})) continue;
-            m_tabProprietesModifiees.push_back(nId);
-            m_tabValeursModifiees.push_back({nLangue, st.clValeur});
-        }
-    }
-}
-
 bool CFOngletBase::bCollecteProprietes()
 {
     m_tabProprietesModifiees.clear();
@@ -123,7 +105,7 @@ bool CFOngletBase::bCollecteProprietes()
     pGetModifieur()->CollecteModificationsElement(*m_pclElement, m_tabProprietesModifiees, m_tabValeursModifiees);
     constexpr int IMAGES[] = {PROP_IMAGE, PROP_IMAGEFOND, PROP_ATTICONE}; // they bring the number of their states
     AjouteSuites(*m_pclElement, 0, IMAGES);
-    AjouteLangues(*m_pclElement, 0);
+    AjouteLanguesQuiSuivent(*m_pclElement, m_tabProprietesModifiees, m_tabValeursModifiees);
     // The name of a member of an array is shown without its index.
     const auto it = std::ranges::find(m_tabProprietesModifiees, PROP_NOM);
     if (it != m_tabProprietesModifiees.end() && sGetPropriete(PROP_NOM) == m_pclElement->sGetNom()) {

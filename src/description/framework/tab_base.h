@@ -218,9 +218,8 @@ protected:
     int nValideEtVerifie();    // both of these; the tab closes with the answer, unless that is DIALOGUE_RESTE
     virtual bool bCollecteProprietes(); // those whose controls differ from the element; true when there are some
     // What the changes of an element take along, from that place in the list on, unless it was changed as well: of some
-    // properties only, if any are named. And the languages that aren't translated yet.
+    // properties only, if any are named.
     void AjouteSuites(const CEBase& clElement, std::size_t nDebut, std::span<const int> tabSeules = {});
-    void AjouteLangues(const CEBase& clElement, std::size_t nDebut);
     bool bAppliqueProprietes(); // these, up to the first that fails
     bool bAppliqueRequetes();   // those of the window that were edited here: from then on it can be undone
     // Several changes, and those of a template, are undone in one step: what the first answers goes to the second.

@@ -40,8 +40,6 @@ void CFOngletInterrupteurABasculeCommun::nInitDialogue()
 {
     using C = CFOngletInterrupteurABasculeCommun;
     const CFOngletAutoAllUpdateUI clPortee(*this);
-    for (int i = 0; i < NB_OPTIONS; ++i)
-        m_tabOptions[i].LitSousElement(pGetTableProprietesOptions(), *pGetModifieur(), clGetOption(i));
     CFOngletChamp::nInitDialogue();
     RemplitOptions();
     if (m_bModeGabaritChamp) return;
@@ -67,6 +65,8 @@ void CFOngletInterrupteurABasculeCommun::PourChaqueValeur(const F& f)
 
 void CFOngletInterrupteurABasculeCommun::RemplitOptions()
 {
+    for (int i = 0; i < NB_OPTIONS; ++i)
+        m_tabOptions[i].LitSousElement(pGetTableProprietesOptions(), *pGetModifieur(), clGetOption(i));
     PourChaqueValeur([&](auto& clInfo, const stPROPSOUSELEMENT& st, int nType, const CXYString& sChamp) {
         clInfo.EcritChamp(st.nCle, *pGetModifieur(), st.nId, nType, sChamp);
         if (!bModifiable()) ActiveChamp(sChamp);
@@ -100,7 +100,7 @@ bool CFOngletInterrupteurABasculeCommun::bAppliqueModifsSpecifiques()
 bool CFOngletInterrupteurABasculeCommun::ApresApplication(bool bApplique)
 {
     if (!CFOngletChamp::ApresApplication(bApplique)) return false;
-    RemplitOptions();
+    if (bApplique) RemplitOptions();
     return true;
 }
 

@@ -21,6 +21,7 @@
 #include <algorithm>
 #include <map>
 #include <optional>
+#include <set>
 
 namespace {
 constexpr int IMAGES_LANGUES = 11, IMAGES_DECORATIONS = 14;
@@ -392,6 +393,23 @@ std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPro
             clElement.LitPropAgencement(nPropriete, nAutre, clAutre) && clAutre.bEgal(clPrincipale))
             tab.push_back(nAutre);
     return tab;
+}
+
+void AjouteLanguesQuiSuivent(const CEBaseCommun& clElement, std::vector<int>& tabIds,
+                             std::vector<stANYMULTI>& tabValeurs, std::size_t nDebut)
+{
+    std::set<std::pair<int, int>> tabSaisies; // with their languages
+    const std::size_t nNb = tabIds.size();
+    for (std::size_t i = nDebut; i < nNb; ++i) tabSaisies.emplace(tabIds[i], tabValeurs[i].nLangue);
+    for (std::size_t i = nDebut; i < nNb; ++i) {
+        const int nId = tabIds[i];
+        const stANYMULTI st = tabValeurs[i];
+        for (const int nLangue : tabGetLanguesQuiSuivent(clElement, nId, st.nLangue)) {
+            if (tabSaisies.contains({nId, nLangue})) continue;
+            tabIds.push_back(nId);
+            tabValeurs.push_back({nLangue, st.clValeur});
+        }
+    }
 }
 
 std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElement, int nPropriete, const CAny& clValeur)

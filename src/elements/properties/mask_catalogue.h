@@ -93,6 +93,9 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
                                                           const CAny& clValeur);
 // While the main language changes, those that have the same value aren't translated yet: they follow.
 std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPropriete, int nLangue);
+// The same for changes that were collected, from one of them on: languages in which a value was typed keep that.
+void AjouteLanguesQuiSuivent(const CEBaseCommun& clElement, std::vector<int>& tabIds,
+                             std::vector<stANYMULTI>& tabValeurs, std::size_t nDebut = 0);
 
 // ---- Memorised formats, of dates, times and durations only
 

@@ -16,6 +16,7 @@
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_pane.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
@@ -426,7 +427,7 @@ int CFOngletMultiSel::nVerifieAvantApplication(bool bSimpleQuestion)
                                                      m_tabValeursModifiees);
         const std::size_t nDebut = m_tabBornes.empty() ? 0 : m_tabBornes.back();
         AjouteSuites(*tabDecrits[i], nDebut);
-        AjouteLangues(*tabDecrits[i], nDebut);
+        AjouteLanguesQuiSuivent(*tabDecrits[i], m_tabProprietesModifiees, m_tabValeursModifiees, nDebut);
         const int nAncrage = tabSelection[i]->nLitProp(PROP_AUTOEXTENSION);
         if (const int nNouveau = (nAncrage & ~m_nMasqueCotes) | m_nCotes; m_nMasqueCotes && nNouveau != nAncrage) {
             m_tabProprietesModifiees.push_back(PROP_AUTOEXTENSION);
