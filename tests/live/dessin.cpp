@@ -3121,6 +3121,12 @@ TEST(DessinVivant, ACaptionInPlaceOfTheHintIsReadInAnEmptyField)
         EXPECT_GT(nVide, 1u) << nType;
         cl.bEcritPropriete(PROP_VALEUR, CAny(u"29/06/2018"));
         EXPECT_EQ(nCouleurs(), nVide) << "nor does the sample of a design cover it";
+        if (nType != TYPE_COMBO) continue;
+        CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
+        cl.bEcritPropriete(PROP_VALEUR, CAny(1));
+        EXPECT_EQ(nCouleurs(), nVide) << "nor the first row";
+        CMaquette::Texte(cl, PROP_LIENOB, u"Client.Ville");
+        EXPECT_EQ(nCouleurs(), 1u) << "the row that its record chooses does";
     }
 }
 

@@ -141,19 +141,24 @@ static bool bLibelleEnConseil(const CObjetVivant& cl)
     return CApparence::clDe(cl)->nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEENCONSEIL) != 0;
 }
 
+// Until the control has a value, that caption is read, not a sample or the first row.
+static bool bLibelleAvantExemple(const CObjetVivant& cl)
+{
+    return bLibelleEnConseil(cl) && !cl.nReglage(REGLAGE_ENCOURS) && !bTexteNonVide(cl.sProp(PROP_VALEURINITIALE)) &&
+           !bTexteNonVide(cl.sProp(PROP_LIENOB));
+}
+
 CXYString sEchantillon(const CObjetVivant& cl, int& nPartie)
 {
     nPartie = PARTIE_TEXTESAISIE;
-    const bool bLibelle = bLibelleEnConseil(cl);
     const bool bEnregistrement =
         cl.nGetType() == TYPE_SAISIE && !cl.nProp(PROP_MOTDEPASSE) && !cl.tabGet(eListeVivante::ITEMS).empty();
-    // Not the sample that a window shows while it is designed.
-    const CXYString sValeur = bLibelle && !cl.nReglage(REGLAGE_ENCOURS) ? CXYString() : cl.sProp(PROP_VALEUR);
+    const CXYString sValeur = bLibelleAvantExemple(cl) ? CXYString() : cl.sProp(PROP_VALEUR);
     for (const CXYString& s :
          bEnregistrement ? std::vector{sDonneeReelle(cl)} : std::vector{sValeur, cl.sProp(PROP_VALEURINITIALE)})
         if (bTexteNonVide(s)) return cl.nProp(PROP_MOTDEPASSE) ? sEnPoints(s) : sAffiche(cl, s);
     nPartie = PARTIE_CONSEIL;
-    if (bLibelle) return cl.sProp(PROP_LIBELLE);
+    if (bLibelleEnConseil(cl)) return cl.sProp(PROP_LIBELLE);
     // Numbers and dates only have one when they may be blank, and web pages none.
     const bool bConseil = cl.nGetType() != TYPE_SAISIE ||
                           (cl.nProp(PROP_TYPESAISIE) ? cl.nReglage(PROP_ATTMISEABLANC) : !cl.nProp(PROP_FORMATHTML));
@@ -1132,7 +1137,7 @@ static const CObjetVivant::TabVivants& tabGetLignesCombo(const CObjetVivant& cl)
 void DessineCombo(const stDESSIN& st)
 {
     const auto& tabItems = tabGetLignesCombo(st.cl);
-    const int nItem = st.cl.nGetNumeroVolet();
+    const int nItem = bLibelleAvantExemple(st.cl) ? -1 : st.cl.nGetNumeroVolet();
     const bool bChoisi = nItem >= 0 && nItem < static_cast<int>(tabItems.size());
     const stLOOKSREGLES stRegles = stGetLooksRegles(
         st.cl, bChoisi ? tabItems[static_cast<std::size_t>(nItem)]->sProp(PROP_LIBELLE) : sValeurStockee(st.cl),
@@ -1146,7 +1151,7 @@ void DessineCombo(const stDESSIN& st)
                          (st.cl.nGetType() == TYPE_COMBO || !bTexteNonVide(st.cl.sProp(PROP_LIENOB)));
     if (bChoisi)
         sTexte = sAffiche(st.cl, tabItems[static_cast<std::size_t>(nItem)]->sProp(PROP_LIBELLE));
-    else if (bNumero && tabItems.empty()) { // its value is the number of a row that isn't there
+    else if (bNumero) { // its value is the number of a row that isn't there
         nPartie = PARTIE_CONSEIL;
         sTexte = st.cl.sProp(bLibelleEnConseil(st.cl) ? PROP_LIBELLE : PROP_TEXTECONSEIL);
     } else
