@@ -348,9 +348,9 @@ TEST_F(ChartTab, TheKindIsChosenInTheCatalogue)
     cl.Coche(u"BARRESCYLINDRIQUES", true);
     cl.Clique(u"BTN_APPLIQUE");
     EXPECT_EQ(m_pclGraphe->nLitProp(PROP_ATTTYPEGRAPHE), 16);
-    EXPECT_TRUE(cl.bActif(u"ATTTITREAXEX_"));
+    for (const char16_t* psz : {u"ATTTITREAXEX_", u"VALEURS_CHOIX"}) EXPECT_TRUE(cl.bActif(psz));
     ChoisitType(13); // a radar is always flat
-    EXPECT_FALSE(cl.bActif(u"ATTTITREAXEX_"));
+    for (const char16_t* psz : {u"ATTTITREAXEX_", u"VALEURS_CHOIX"}) EXPECT_FALSE(cl.bActif(psz));
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(m_pclGraphe->nLitProp(PROP_ATTTYPEGRAPHE), 25);
 }

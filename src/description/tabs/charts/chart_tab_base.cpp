@@ -316,6 +316,7 @@ void CFOngletGrapheCommun::MajAxes()
     for (const auto& [psz, nId] : {std::pair(u"BTN_TITREAXEX", PROP_ATTTITREAXEX),
                                    {u"BTN_TITREAXEY", PROP_ATTTITREAXEY},
                                    {u"GRADUATIONS_FORMAT", PROP_ATTFORMATGRADUATIONS},
+                                   {u"VALEURS_CHOIX", PROP_ATTFORMATVALEURS},
                                    {u"POURCENTAGES_CHOIX", PROP_ATTFORMATPOURCENTAGE}})
         ActiveDesactiveChampSiExiste(psz, bUtile(nId) && bModifiable());
     OnChoixFormat();

@@ -72,6 +72,9 @@ bool bSansEffetGraphe(int nTypeGraphe, int nId)
     case PROP_ATTETIQUETTESSECTEUREXTERIEURES:
     case PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES:
         return eGroupe != GRAPHE_SECTEUR && eGroupe != GRAPHE_BEIGNET && eGroupe != GRAPHE_HEMICYCLE;
+    case PROP_ATTFORMATVALEURS:
+        return bToile || st.nPlanAxes == AXES_3D || eGroupe == GRAPHE_CHANDELIER || eGroupe == GRAPHE_BARCHART ||
+               eGroupe == GRAPHE_MINMAX;
     case PROP_ATTFORMATPOURCENTAGE: // shares of the whole
         return st.nPlanAxes != AXES_AUCUNS || bToile;
     case PROP_ATTTITREAXEX:
