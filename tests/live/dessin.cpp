@@ -3247,7 +3247,7 @@ TEST(DessinVivant, ADashedSideOfAFrameLeavesTheOthersEmpty)
 TEST(DessinVivant, TheBackgroundOfTheFrameIsThatOfTheControl)
 {
     constexpr RECT PLACE{10, 10, 300, 200};
-    const CAny clRouge(static_cast<int>(RGB(255, 0, 0))), clGris(static_cast<int>(RGB(240, 240, 240)));
+    const CAny clRouge(static_cast<int>(RGB(255, 0, 0))), clBlanc(static_cast<int>(RGB(255, 255, 255)));
     for (const int nType : {TYPE_CODEBARRE, TYPE_CARROUSEL, TYPE_JAUGEINFINIE, TYPE_GRAPHE, TYPE_LISTE, TYPE_ARBRE,
                             TYPE_TABLE, TYPE_ZONEREPETEE})
     {
@@ -3255,8 +3255,8 @@ TEST(DessinVivant, TheBackgroundOfTheFrameIsThatOfTheControl)
         const auto clLooks = clAdopte(clMaquette.clAjoute(nType, PLACE).pGetApparence());
         clLooks->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, clRouge);
         EXPECT_GT(nCompteRouges(clMaquette, PLACE), 290 * 190 / 2) << nType;
-        if (nType != TYPE_LISTE) continue;
-        clLooks->EcritAttribut(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND, 0, clGris);
+        if (nType != TYPE_LISTE && nType != TYPE_TABLE) continue;
+        clLooks->EcritAttribut(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND, 0, clBlanc);
         EXPECT_LT(nCompteRouges(clMaquette, PLACE), 290 * 190 / 4) << "the rows have one of their own";
     }
     CMaquette clCadran;

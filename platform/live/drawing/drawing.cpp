@@ -337,11 +337,6 @@ COLORREF stDESSIN::clAdapte(const stPLACESTYLE& stTexte, COLORREF clTexte, COLOR
     return !bChoisie && bTexteDeFortune(clApparence, stTexte) ? clLisibleSur(clTexte, clFond) : clTexte;
 }
 
-// What fills their inner frame has a ground.
-constexpr int AVEC_CONTENU[] = {TYPE_LISTE,     TYPE_LISTEIMAGE,        TYPE_ARBRE,
-                                TYPE_TABLE,     TYPE_TABLEHIERARCHIQUE, TYPE_TABLEUR,
-                                TYPE_TABLEOLAP, TYPE_ZONEREPETEE,       TYPE_ZONEMULTILIGNE};
-
 void DessineCadreEtLibelle(const stDESSIN& st)
 {
     const RECT& rc = st.st.rcLibelle;

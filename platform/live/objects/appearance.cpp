@@ -25,6 +25,8 @@ constexpr COLORREF CL_TRAIT = RGB(171, 173, 179), CL_BLANC = RGB(255, 255, 255),
 constexpr COLORREF CL_SURVOL = RGB(229, 241, 251), CL_SELECTION = RGB(0, 120, 215), CL_RAYURE = RGB(246, 248, 251),
                    CL_TITRE = RGB(243, 244, 246);
 constexpr COLORREF CL_SEPARATEUR = RGB(226, 229, 233);
+// White, too, but plain white can be chosen, and is then seen on any other ground.
+constexpr COLORREF CL_FENETRE = 0xF4800000;
 constexpr double ARRONDI = 10; // width and height of the corners of rounded frames
 constexpr COLORREF CL_NOIR = COULEUR_TEXTESYSTEME, CL_CONSEIL = RGB(130, 130, 130), CL_AUCUNE = COULEUR_AUCUNE;
 constexpr COLORREF CL_GRIS = RGB(96, 96, 96), CL_PALE = RGB(160, 164, 170), CL_ENTETE = RGB(245, 246, 248);
@@ -143,7 +145,7 @@ constexpr stTHEME s_tabTheme[] = {
     {TYPE_TABLEUR, PARTIE_ENTETESELECTION, 1, CL_TRAIT, CL_AUCUNE, CL_NOIR, 1, 1},
     {0, PARTIE_TITRECOLONNE, 1, CL_TRAIT, CL_TITRE, CL_NOIR, 0, 1},
     {0, PARTIE_LIGNEPAIRE, 1, CL_NOIR, CL_RAYURE, CL_NOIR, 0, 1},
-    {0, PARTIE_LIGNEIMPAIRE, 1, CL_NOIR, CL_BLANC, CL_NOIR, 0, 1},
+    {0, PARTIE_LIGNEIMPAIRE, 1, CL_NOIR, CL_FENETRE, CL_NOIR, 0, 1},
     {0, PARTIE_RUPTURE, 1, CL_TRAIT, RGB(228, 236, 247), CL_NOIR, 0, 1},
     {0, PARTIE_VOLETACTIF, 2, CL_TRAIT, CL_BLANC, CL_NOIR, 1, 1},
     {0, PARTIE_VOLETINACTIF, 2, CL_TRAIT, CL_FACE, CL_NOIR, 1, 1},
@@ -749,12 +751,13 @@ std::optional<int> CApparence::nLitTheme(int nPartie, int nPropriete) const
 {
     const stPLACESTYLE st = stGetPlace(nPartie, nPropriete);
     if (nPropriete == ATTRIBUT_TAILLELIBELLE1) return nDense(stGetPlaceLibelle(m_nType).nTaille);
-    // Not plain white: that can be chosen, too, and is then behind all rows.
-    constexpr COLORREF FOND_FENETRE_SYSTEME = 0xF4800000;
     if (st.nPartie == PARTIE_LIBELLE && bUnSeulCadre(m_nType)) {
         if (st.nAttribut == ATTRIBUT_TYPECADRE) return TYPECADRE_SIMPLE;
-        if (st.nAttribut == ATTRIBUT_COULEURFOND) return static_cast<int>(FOND_FENETRE_SYSTEME);
+        if (st.nAttribut == ATTRIBUT_COULEURFOND) return static_cast<int>(CL_FENETRE);
     }
+    if (st.nPartie == PARTIE_CADREINTERNE && st.nAttribut == ATTRIBUT_COULEURFOND &&
+        std::ranges::count(AVEC_CONTENU, m_nType))
+        return static_cast<int>(CL_FENETRE);
     const bool bTitre = st.nPartie == PARTIE_TITRECOLONNE && st.nAttribut == ATTRIBUT_HAUTEUR;
     if (!bTitre && nPropriete != ATTRIBUT_HAUTEURLIGNE) return nGetDefaut(m_nType, st.nPartie, st.nAttribut);
     const int nTexte = static_cast<int>(nGetHauteurTexte(nPartie));

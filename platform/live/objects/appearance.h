@@ -9,6 +9,7 @@
 #include "base/values/variant_value.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/style_places.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <optional>
 
@@ -50,6 +51,11 @@ struct stTEXTESTYLE
 
 // A record that a value holds as bytes; false, and the record as it was, for any other value.
 bool bLitOctets(const CAny& clValeur, void* pEnregistrement, int nTaille);
+
+// What fills their inner frame has a ground.
+constexpr int AVEC_CONTENU[] = {TYPE_LISTE,     TYPE_LISTEIMAGE,        TYPE_ARBRE,
+                                TYPE_TABLE,     TYPE_TABLEHIERARCHIQUE, TYPE_TABLEUR,
+                                TYPE_TABLEOLAP, TYPE_ZONEREPETEE,       TYPE_ZONEMULTILIGNE};
 
 // What the nearest container that has one gives to automatic texts, or the window; COULEUR_AUCUNE for none.
 COLORREF clTextesAutomatiques(const CObjetVivant& cl);
