@@ -2937,6 +2937,24 @@ TEST(DessinVivant, WhatIsInARoundFrameStaysInsideItsCorners)
     }
 }
 
+TEST(DessinVivant, NeitherTheButtonNorTheFocusOfAComboLeavesItsRoundFrame)
+{
+    CMaquette clMaquette;
+    clMaquette->FixeReglage(REGLAGE_ENCOURS, 1);
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_COMBO, {10, 10, 210, 50});
+    const auto clApparence = clAdopte(cl.pGetApparence());
+    const auto tabCoin = [&] { return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({206, 10, 210, 16}); };
+    const auto clCadre = clAdopte(clApparence->pGetCadre(PARTIE_CADREINTERNE));
+    clCadre->FixeTypeCadre(TYPECADRE_ARRONDI);
+    clCadre->FixeArrondi(36, 36);
+    const std::vector<COLORREF> tabAvant = tabCoin();
+    clApparence->EcritAttribut(PARTIE_BOUTON, ATTRIBUT_COULEURFOND, 0, CAny(255));
+    EXPECT_EQ(tabCoin(), tabAvant);
+    constexpr int AVEC_FOCUS = 3;
+    cl.FixeEtatDessin(AVEC_FOCUS);
+    EXPECT_EQ(tabCoin(), tabAvant) << "the focus";
+}
+
 TEST(DessinVivant, OnAChosenBackgroundTextsCanBeReadUnlessTheirColourWasChosen)
 {
     constexpr RECT PLACE{10, 10, 210, 34};

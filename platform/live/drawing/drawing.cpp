@@ -170,7 +170,15 @@ RECT rcLibelleSurTrait(const stDESSIN& st)
     return {rc.left - 3, bCouleur ? rc.top : st.st.rcCadre.top, std::min(rc.right, rc.left + nTexte + 3), rc.bottom};
 }
 
-// Rows, titles and scroll bars are square: what they cover outside a round frame is given back in the end.
+static stCADRESTYLE stSansFond(stCADRESTYLE st)
+{
+    if (st.nType == TYPECADRE_ARRONDIRELIEF) st.nType = TYPECADRE_ARRONDI; // it shades its background
+    st.clFond = COULEUR_AUCUNE;
+    st.stDegrade.reset();
+    return st;
+}
+
+// Rows, titles, buttons and scroll bars are square: what they cover outside a round frame is given back in the end.
 class CCoinsRonds
 {
 public:
@@ -184,7 +192,7 @@ public:
             TYPE_GANTT,        TYPE_TABLEAUDEBORD, TYPE_TABLEUR,         TYPE_IMAGE,
             TYPE_WEBCAM,       TYPE_CONFERENCE,    TYPE_CODEBARRE,       TYPE_MULTIMEDIA,
             TYPE_JAUGE,        TYPE_JAUGEINFINIE,  TYPE_PANNEAUDOCKABLE, TYPE_BOITEAOUTILS,
-            TYPE_RUBAN};
+            TYPE_RUBAN,        TYPE_COMBO,         TYPE_COMBOTABLE};
         constexpr LONG A_PEINE = 8; // so little stays unseen
         if (!std::ranges::count(COINS_CACHES, st.cl.nGetType())) return;
         m_stCadre = st.stGetCadre(nPartie);
@@ -210,10 +218,7 @@ public:
             clPeintre.setRenderHint(QPainter::Antialiasing);
             clPeintre.fillPath(clTout - clDedans, m_clDessous);
         });
-        if (m_stCadre.nType == TYPECADRE_ARRONDIRELIEF) m_stCadre.nType = TYPECADRE_ARRONDI; // it shades its background
-        m_stCadre.clFond = COULEUR_AUCUNE;
-        m_stCadre.stDegrade.reset();
-        if (bRond) m_clToile.Cadre(m_rc, m_stCadre);
+        if (bRond) m_clToile.Cadre(m_rc, stSansFond(m_stCadre));
     }
 
 private:
@@ -222,6 +227,27 @@ private:
     stCADRESTYLE m_stCadre;
     QBrush m_clDessous;
 };
+
+// Buttons and tabs mark it in their own way, without looks for it.
+void DessineFocus(const stDESSIN& st)
+{
+    constexpr int SAISIES[] = {
+        TYPE_SAISIE,     TYPE_COMBO,  TYPE_COMBOTABLE, TYPE_INTERRUPTEUR,      TYPE_SELECTEUR, TYPE_BASCULE,
+        TYPE_SPIN,       TYPE_POTAR,  TYPE_POTARROT,   TYPE_RANGESLIDER,       TYPE_NOTATION,  TYPE_LISTE,
+        TYPE_LISTEIMAGE, TYPE_ARBRE,  TYPE_TABLE,      TYPE_TABLEHIERARCHIQUE, TYPE_TABLEOLAP, TYPE_TABLEUR,
+        TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING};
+    constexpr COLORREF CL_FOCUS = RGB(0, 90, 158);
+    const RECT& rc = st.st.rcCorps;
+    if (st.clApparence.bFocusPersonnalise()) return st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_CADREFOCUS));
+    if (!bFenetreEnCours(st.cl) || !std::ranges::count(SAISIES, st.cl.nGetType())) return;
+    stCADRESTYLE stCadre = stSansFond(st.stGetCadre(PARTIE_CADREINTERNE));
+    if (clGetDedansCadre(stCadre, QRectF(0, 0, rc.nLargeur(), rc.nHauteur())).isEmpty())
+        return st.clToile.Contour(rc, CL_FOCUS);
+    stCadre.cl1 = CL_FOCUS; // a round frame takes the colour
+    if (stCadre.stPerso)
+        for (STTraitCadre& stTrait : stCadre.stPerso->tabTraits) stTrait.cl = CL_FOCUS;
+    st.clToile.Cadre(rc, stCadre);
+}
 } // namespace
 
 int nOpaciteDe(const CObjetVivant& cl)
@@ -272,18 +298,7 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
             });
     Dessine(stDessin);
     stDessin.clToile.RepasseContour(st.rcCorps);
-    // Buttons and tabs mark it in their own way, without looks for it.
-    constexpr int SAISIES[] = {
-        TYPE_SAISIE,     TYPE_COMBO,  TYPE_COMBOTABLE, TYPE_INTERRUPTEUR,      TYPE_SELECTEUR, TYPE_BASCULE,
-        TYPE_SPIN,       TYPE_POTAR,  TYPE_POTARROT,   TYPE_RANGESLIDER,       TYPE_NOTATION,  TYPE_LISTE,
-        TYPE_LISTEIMAGE, TYPE_ARBRE,  TYPE_TABLE,      TYPE_TABLEHIERARCHIQUE, TYPE_TABLEOLAP, TYPE_TABLEUR,
-        TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING};
-    const bool bFocus = clObjet.nGetEtatDessin() == ETATDESSIN_FOCUS;
-    if (bFocus && clApparence->bFocusPersonnalise())
-        stDessin.clToile.Cadre(st.rcCorps, clApparence->stGetCadre(PARTIE_CADREFOCUS));
-    else if (const CFenetreVivante* pcl = bFocus ? clObjet.pGetFenetreVivante() : nullptr;
-             pcl && pcl->nReglage(REGLAGE_ENCOURS) && std::ranges::count(SAISIES, clObjet.nGetType()))
-        stDessin.clToile.Contour(st.rcCorps, RGB(0, 90, 158));
+    if (clObjet.nGetEtatDessin() == ETATDESSIN_FOCUS) DessineFocus(stDessin);
     if (clObjet.nGetEtatDessin() == ETATDESSIN_ASCENSEUR) DessineAscenseurExemple(stDessin);
     const bool bZone = clObjet.nGetType() == TYPE_ZONEREPETEE; // its controls stand in its first row
     const bool bFenetre = clObjet.pCastFenetreConst() != nullptr;
