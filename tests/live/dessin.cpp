@@ -3867,16 +3867,15 @@ TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
 TEST(DessinVivant, CaptionsWithoutAChosenColourAreSeenOnADarkWindow)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), BRUN = RGB(60, 0, 0), ROUGE = RGB(200, 0, 0),
-                       GRIS = RGB(96, 96, 96);
-    constexpr std::tuple<COLORREF, bool, bool> CAS[] = {{COULEUR_AUCUNE, false, true},
-                                                        {BRUN, false, false},
-                                                        {BRUN, true, true},
-                                                        {ROUGE, true, false},
-                                                        {0, false, false}};
+                       MARINE = RGB(0, 0, 128), GRIS = RGB(96, 96, 96);
+    constexpr std::tuple<COLORREF, bool, bool> CAS[] = {
+        {COULEUR_AUCUNE, false, true}, {BRUN, false, false}, {BRUN, true, true}, {ROUGE, true, false},
+        {MARINE, false, false},        {MARINE, true, true}, {0, false, false}};
     for (const int nType : {TYPE_LIBELLE, TYPE_SAISIE, TYPE_INTERRUPTEUR, TYPE_TABLE})
         for (const auto& [clTexte, bParStyle, bBlanc] : CAS) {
             CMaquette clMaquette;
-            clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clTexte == BRUN ? NUIT : GRIS)));
+            const bool bColore = clTexte && clTexte != COULEUR_AUCUNE;
+            clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(bColore ? NUIT : GRIS)));
             IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 100}, u"MMMM");
             const auto clLooks = clAdopte(cl.pGetApparence());
             const CAny clChoisie(static_cast<int>(clTexte));

@@ -326,7 +326,7 @@ bool bTexteDuStyle(const CApparence& clApparence, const stPLACESTYLE& stTexte)
            clApparence.nLit(stNotee.nPartie, stNotee.nAttribut) == clApparence.nLit(stTexte.nPartie, stTexte.nAttribut);
 }
 
-bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)
+bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte, COLORREF clFond)
 {
     constexpr int VIVE = 90;
     constexpr int TITRES[] = {PARTIE_TITRECOLONNE,  PARTIE_VOLETACTIF,      PARTIE_VOLETINACTIF, PARTIE_TITREPANNEAU,
@@ -337,7 +337,8 @@ bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)
     const bool bAussiVif = std::ranges::count(TITRES, stTexte.nPartie) || clApparence.nGetType() == TYPE_BOUTON;
     const auto cl = static_cast<COLORREF>(clApparence.nLit(stTexte.nPartie, stTexte.nAttribut));
     const auto [nMin, nMax] = std::minmax({GetRValue(cl), GetGValue(cl), GetBValue(cl)});
-    return bTexteDuStyle(clApparence, stTexte) && (bAussiVif || nMax - nMin < VIVE);
+    const bool bPerdue = clFond <= 0xFFFFFF && std::abs(nGris(cl) - nGris(clFond)) < ECART_PERDU;
+    return bTexteDuStyle(clApparence, stTexte) && (bAussiVif || nMax - nMin < VIVE || bPerdue);
 }
 
 // That of automatic texts was chosen for what lies around.
@@ -349,7 +350,7 @@ static bool bChoisiePourAutour(const CObjetVivant& cl, COLORREF clTexte, COLORRE
 COLORREF stDESSIN::clAdapte(const stPLACESTYLE& stTexte, COLORREF clTexte, COLORREF clFond) const
 {
     const bool bChoisie = bChoisiePourAutour(cl, clTexte, clFond);
-    return !bChoisie && bTexteDeFortune(clApparence, stTexte) ? clLisibleSur(clTexte, clFond) : clTexte;
+    return !bChoisie && bTexteDeFortune(clApparence, stTexte, clFond) ? clLisibleSur(clTexte, clFond) : clTexte;
 }
 
 void DessineCadreEtLibelle(const stDESSIN& st)
@@ -494,7 +495,7 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie, const RECT& rcOu) const
 
     const auto stTexte = stPlaceCouleurPropre(cl.nGetType(), true), stFond = stPlaceCouleurPropre(cl.nGetType(), false);
     const bool bConseil = nPartie == PARTIE_CONSEIL && !clApparence.nLit(nPartie, ATTRIBUT_CONSEILPERSO);
-    if (!stTexte || !(bConseil || (nPartie == stTexte->nPartie && bTexteDeFortune(clApparence, *stTexte)))) return st;
+    if (!stTexte || !(bConseil || nPartie == stTexte->nPartie)) return st;
     if (!bTexteNonVide(cl.sProp(PROP_IMAGEFOND))) {
         const stCADRESTYLE stSien = stGetCadre(stFond->nPartie);
         const bool bFace = cl.nGetType() == TYPE_BOUTON && (stSien.bTheme || !stSien.sImage.bEstVide());
@@ -505,7 +506,7 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie, const RECT& rcOu) const
             const RECT rcFond = bVide(rcOu) ? RECT{0, 0, taille.cx, taille.cy} : rcOu;
             clFond = bSien ? stDehors.clFond : clGetFondPeint(clToile.hGet(), rcFond);
         }
-        if (!bChoisiePourAutour(cl, st.clTexte, clFond))
+        if ((bConseil || bTexteDeFortune(clApparence, *stTexte, clFond)) && !bChoisiePourAutour(cl, st.clTexte, clFond))
             for (const COLORREF clLigne : {clAutreLigne(cl, clFond), clFond})
                 st.clTexte = clLisibleSur(st, clLigne, bConseil ? ECART_VISIBLE : ECART_LISIBLE);
     }
@@ -890,8 +891,10 @@ void stDESSIN::Ascenseur(int nZone) const
 stTEXTESTYLE stDESSIN::stGetTexteSur(const RECT& rc, int nPartie) const
 {
     stTEXTESTYLE st = stGetTexte(nPartie);
-    if (nCouleurCommune(cl, PROP_COULEUR) > 0xFFFFFF && bTexteDeFortune(clApparence, {nPartie, ATTRIBUT_COULEURTEXTE}))
-        st.clTexte = clLisibleSur(st, clGetFondPeint(clToile.hGet(), rc));
+    const COLORREF clFond = clGetFondPeint(clToile.hGet(), rc);
+    if (nCouleurCommune(cl, PROP_COULEUR) > 0xFFFFFF &&
+        bTexteDeFortune(clApparence, {nPartie, ATTRIBUT_COULEURTEXTE}, clFond))
+        st.clTexte = clLisibleSur(st, clFond);
     return st;
 }
 

@@ -139,13 +139,13 @@ COLORREF clGetFondPeint(HDC hdc, const RECT& rc)
 
 bool bPerduParEndroits(HDC hdc, const RECT& rc, COLORREF clTexte)
 {
-    constexpr int PERDU = 40, LU = 90;
     const auto tab = tabLitPoints(hdc, rc);
     const auto nNb = [&](auto&& bEst) {
         return std::ranges::count_if(
             tab, [&](COLORREF cl) { return cl != CLR_INVALID && bEst(std::abs(nGris(cl) - nGris(clTexte))); });
     };
-    return nNb([](int n) { return n < PERDU; }) >= LIGNES && nNb([](int n) { return n >= LU; }) >= LIGNES;
+    return nNb([](int n) { return n < ECART_PERDU; }) >= LIGNES &&
+           nNb([](int n) { return n >= ECART_LISIBLE; }) >= LIGNES;
 }
 
 void SignaleTexteDessine(HDC hdc, const RECT& rc, int nPartie, COLORREF clTexte)

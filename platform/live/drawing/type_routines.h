@@ -126,8 +126,8 @@ void DessineTraitsArbre(const CToile& clToile, std::span<const int> tabNiveaux, 
 bool bAvecTraitsArbre(const CApparence& cl);
 bool bTexteDuStyle(const CApparence& clApparence, const stPLACESTYLE& stTexte); // nobody chose another colour since
 // Neither the user nor whoever made the looks for this background chose the colour of the text on it. A style noted
-// what it gave: red or blue is meant there, on any background, but for titles it is an accent.
-bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte);
+// what it gave: red or blue is meant there, on any background where it is seen, but for titles it is an accent.
+bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte, COLORREF clFond = COULEUR_AUCUNE);
 void DessineGripFenetre(const stDESSIN& st); // in its corner; a message bar has it instead
 // Buttons side by side, each with its sign.
 void DessineOutils(const stDESSIN& st, const RECT& rc, std::initializer_list<const char16_t*> tabSignes);
@@ -194,6 +194,7 @@ LONG nGetHauteurRuban(const CObjetVivant& cl, LONG nSinon); // above a document:
 COLORREF nFondAutour(const CObjetVivant& cl);
 // The colour, unless it would be lost there.
 constexpr int ECART_LISIBLE = 90, ECART_VISIBLE = 60; // for what nobody chose; for chosen colours
+constexpr int ECART_PERDU = 40;                       // below it, red and blue can't be read either
 COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart = ECART_LISIBLE);
 COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart = ECART_LISIBLE); // a chosen black stays
 // One that was chosen for another ground, unless it is lost only here.
