@@ -529,10 +529,13 @@ TEST(DessinVivant, TablesLayTheirColumnsOutBothWays)
 
     clPremiere.bEcritPropriete(32, CAny(static_cast<int>(rcClient.nLargeur()) - 120));
     const auto clApparence = CTReference<IApparence>::Adopte(clTable.pGetApparence());
-    clApparence->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE, 0, CAny(2));
     RECT rcAscenseur;
-    EXPECT_FALSE(clTable.bGetRectZone(ZONE_ASCENSEURH, -1, rcAscenseur)) << "a frame takes its room from the last one";
-    clApparence->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE, 0, CAny());
+    for (const auto& [nPartie, nCadre] : {std::pair{PARTIE_CADREEXTERNE, 2}, {PARTIE_CADREINTERNE, 5}}) {
+        clApparence->EcritAttribut(nPartie, ATTRIBUT_TYPECADRE, 0, CAny(nCadre));
+        EXPECT_FALSE(clTable.bGetRectZone(ZONE_ASCENSEURH, -1, rcAscenseur))
+            << "a frame takes its room from the last one";
+        clApparence->EcritAttribut(nPartie, ATTRIBUT_TYPECADRE, 0, CAny());
+    }
 
     clPremiere.bEcritPropriete(32, CAny(40));
     clTable.bEcritPropriete(60, CAny(0));

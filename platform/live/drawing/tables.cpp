@@ -691,11 +691,11 @@ void DisposeTable(const stMESURE& st)
     const LONG nBandeau = stTitres.nGetBandeau(), nRangee = stGetRangee(st.cl, st.clApparence).nTotale;
 
     // Sample rows fill what there is: only the columns can be too long for it. To the bar of the rows the widest column
-    // gives way. What an outer frame takes from them is no reason for a bar, either: the last one gives it up.
-    const LONG nCadreExterne = 2 * nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREEXTERNE));
+    // gives way. What frames take from them is no reason for a bar, either: the last one gives it up.
+    const LONG nCadres = 2 * (nCadre + nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREEXTERNE)));
     const CCote clPlace = clCoteTitres(st.cl, rc);
     const bool bColonnes = st.bAvecAscenseur(bCouchees ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT,
-                                             nColonnes > clPlace.nLongueur() + nCadreExterne);
+                                             nColonnes > clPlace.nLongueur() + nCadres);
     // The rows give way to nothing: below the bar of the columns none could be seen.
     const LONG nAscenseur = nGetLargeurAscenseur(st.clApparence),
                nPlaceLignes = clPlace.nProfondeur() - (bColonnes ? nAscenseur : 0);
