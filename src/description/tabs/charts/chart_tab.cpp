@@ -15,7 +15,8 @@ namespace {
 
 constexpr int PARTIES_GRAPHE[] = {0, 1, 3, 5, 6, 7, 8, 9, 10, 13, 14}, PARTIES_TITRE[] = {2},
               PARTIES_LEGENDE[] = {4, 11, 12};
-constexpr int POSITION_BORDURE = 7;
+// Beside parts of the whole chart, by their place in its list.
+constexpr std::pair<int, const char16_t*> REMARQUES[] = {{0, u"LIB_AUTRETITRE"}, {7, u"LIB_COULEURBORDURE"}};
 
 class CFOngletGraphe final : public CFOngletGrapheCommun
 {
@@ -94,7 +95,8 @@ private:
     void OnChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau, int nIndice) override
     {
         CFOngletGrapheCommun::OnChangeStyleElement(pclAncien, pclNouveau, nIndice);
-        if (m_eMode == MODE_GRAPHE) AfficheMasqueChampSiExiste(u"LIB_COULEURBORDURE", nIndice == POSITION_BORDURE);
+        for (const auto& [nPartie, psz] : REMARQUES)
+            AfficheMasqueChampSiExiste(psz, nIndice == nPartie && m_eMode == MODE_GRAPHE && !m_bModeGabaritChamp);
     }
 
     // The title and the legend have two panes, the second one for their looks.
