@@ -124,28 +124,35 @@ TEST_F(CAjoutModifie, ABarGivesWayToARibbonAndFollowsItsWindow)
     EXPECT_EQ(clDedans.GetPosition(), ptDedans) << "it has its place from the bar";
 }
 
-// Whatever their order, only the last bar of a row reaches as far as the window; one that is anchored is in nobody's
-// way.
-TEST_F(CAjoutModifie, BarsInOneRowFollowTheirWindowThereAndBack)
+TEST_F(CAjoutModifie, BarsThatReachTheEndOfTheirWindowFollowItAndOthersKeepTheirLength)
 {
-    constexpr int EN_BAS = 1, LARGEUR = 100;
+    constexpr int EN_HAUT = 0, EN_BAS = 1, A_GAUCHE = 2, A_DROITE = 3;
     const SIZE taille = clFenetre().GetTailleFenetre();
-    const LONG nBas = clFenetre().GetRectLocal().bottom;
-    const auto clBarre = [&](const char16_t* pszNom, LONG x, int nAncrage) -> CEBase& {
-        CEBase& cl = clAjoute(22, pszNom, {x, nBas - 30, x + LARGEUR, nBas});
-        cl.bEcritProp(PROP_ATTPOSITIONDOCK, EN_BAS);
-        cl.bEcritProp(PROP_AUTOEXTENSION, nAncrage);
-        return cl;
-    };
-    const CEBase &clDroite = clBarre(u"BAR_Droite", 150, 0), &clGauche = clBarre(u"BAR_Gauche", 0, 0),
-                 &clAncree = clBarre(u"BAR_Ancree", 300, ANCRAGE_DROITE);
-    const auto tabRects = [&] { return std::array{clGauche.GetRect(), clDroite.GetRect(), clAncree.GetRect()}; };
-    const auto tabAvant = tabRects();
-    clFenetre().ModifieTaille({taille.cx + 100, taille.cy + 60}, true);
-    EXPECT_EQ(clGauche.GetTaille().cx, LARGEUR);
-    EXPECT_EQ(clDroite.GetTaille().cx, LARGEUR + 100);
-    clFenetre().ModifieTaille(taille, true);
-    EXPECT_TRUE(tabRects() == tabAvant);
+    const auto [x, y] = clFenetre().GetRectLocal().GetTaille();
+    struct stBARRE
+    {
+        int nCote;
+        RECT rc;
+        SIZE suit; // how far it does
+        CEBase* pcl = nullptr;
+    } tab[] = {{EN_HAUT, {0, 0, 300, 30}, {}},
+               {EN_BAS, {0, y - 30, 150, y}, {}},
+               {EN_BAS, {150, y - 30, x, y}, {1, 0}},
+               {A_GAUCHE, {0, 30, 30, y - 30}, {0, 1}},
+               {A_DROITE, {x - 30, 30, x, 90}, {}}};
+    for (stBARRE& st : tab) st.pcl = &clAjoute(22, sChaineFormatee(u"BAR_%d", st.rc.right + st.nCote).sGetChaine(), {});
+    for (const stBARRE& st : tab) {
+        st.pcl->bEcritProp(PROP_ATTPOSITIONDOCK, st.nCote);
+        st.pcl->ModifieRect(st.rc);
+    }
+    for (const SIZE plus : {SIZE{100, 60}, {250 - x, -60}, {}}) { // the narrow one cuts the first
+        clFenetre().ModifieTaille({taille.cx + plus.cx, taille.cy + plus.cy}, true);
+        for (const stBARRE& st : tab) {
+            const SIZE voulue{st.rc.nLargeur() + plus.cx * st.suit.cx, st.rc.nHauteur() + plus.cy * st.suit.cy};
+            EXPECT_EQ(st.pcl->GetTaille(), voulue) << st.nCote << " at " << plus.cx;
+        }
+    }
+    for (const stBARRE& st : tab) EXPECT_EQ(st.pcl->GetRect(), st.rc) << "there and back";
 }
 
 TEST_F(CAjoutModifie, ABarThatFloatsStaysInItsWindow)

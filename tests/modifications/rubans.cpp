@@ -408,6 +408,12 @@ TEST_F(CRubans, ARibbonLeavesDockedPanelsInSight)
     const RECT rc = tabGetSelection(m_pclVue).at(0)->GetRect();
     EXPECT_EQ(rc.right, clPanneau.GetRect().left);
     EXPECT_EQ(rc.top, 0);
+    const CEBase& clBarre = clAjoute(TYPE_BARREOUTIL, u"BAR", {0, rc.bottom, rc.right, rc.bottom + 30});
+    const SIZE taille = clFenetre().GetTailleFenetre();
+    for (const int nPlus : {-100, 50}) {
+        clFenetre().ModifieTaille({taille.cx + nPlus, taille.cy}, true);
+        EXPECT_EQ(clBarre.GetRect().right, clPanneau.GetRect().left) << "a toolbar ends there, too";
+    }
 }
 
 TEST_F(CRubans, PanelsOfOneGroupHaveTheirTabsAtOneSide)

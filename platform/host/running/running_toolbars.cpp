@@ -26,16 +26,6 @@ stBARREANCREE stGetBarre(const CObjetVivant& cl)
             cl.GetRect()};
 }
 
-// Docked panels lie outside.
-RECT rcPourBarres(const CObjetVivant& clFenetre)
-{
-    for (const auto& cl : clFenetre.tabGet(eListeVivante::CHAMPS))
-        if (const auto* pclPanneau = dynamic_cast<const IChampPanneauDockable*>(cl.pclGet()))
-            return pclPanneau->GetZoneLibre(); // by all of them
-    const SIZE taille = clFenetre.GetRectClient().GetTaille();
-    return {0, 0, taille.cx, taille.cy};
-}
-
 // What lies inside of the bar.
 RECT rcDerriere(RECT rc, const stBARREANCREE& stBarre)
 {
@@ -59,7 +49,7 @@ int CGlisseBarre::nGetCote(POINT pt) const
 {
     const int nPermis = m_pclBarre->nReglage(PROP_ATTPOSDOCKVALIDE);
     if (bAncre(m_stDebut.nCote) && PtInRect(&m_stDebut.rc, pt)) return m_stDebut.nCote;
-    RECT rcLibre = rcPourBarres(m_clFenetre); // and what the other bars leave of it
+    RECT rcLibre = rcEntrePanneaux(m_clFenetre); // and what the other bars leave of it
     for (const stBARREANCREE& st : tabGetAutres()) {
         const RECT rcAutre = rcDerriere(rcLibre, st);
         IntersectRect(&rcLibre, &rcLibre, &rcAutre);
@@ -108,7 +98,7 @@ RECT CGlisseBarre::GetPlace(int nCote) const
     if (nCote == m_stDebut.nCote) return m_stDebut.rc;
     RECT rc{0, 0, champs.cx + m_nMarge, champs.cy + m_nMarge};
     if (nCote == BORD_LIBRE) return rc;
-    const RECT rcLibre = rcPourBarres(m_clFenetre);
+    const RECT rcLibre = rcEntrePanneaux(m_clFenetre);
     (bBordDebout(nCote) ? rc.bottom : rc.right) = bBordDebout(nCote) ? rcLibre.nHauteur() : rcLibre.nLargeur();
     return rcBarreAncree({nCote, rc}, rcLibre, tabGetAutres());
 }
@@ -121,7 +111,7 @@ void CGlisseBarre::Va(POINT pt)
         const SIZE taille = rc.GetTaille();
         OffsetRect(&rc, pt.x - std::min(m_ptPrise.x - m_stDebut.rc.left, taille.cx - 1) - rc.left,
                    pt.y - std::min(m_ptPrise.y - m_stDebut.rc.top, taille.cy - 1) - rc.top);
-        bRameneDans(rc, rcPourBarres(m_clFenetre));
+        bRameneDans(rc, rcEntrePanneaux(m_clFenetre));
     }
     m_pclBarre->FixeReglage(PROP_ATTPOSITIONDOCK, nCote);
     Pose(*m_pclBarre, rc);
@@ -133,7 +123,7 @@ void CGlisseBarre::Lache(const std::function<void(const RECT&, const RECT&)>& fF
     const auto [nCote, rcFin] = stGetBarre(*m_pclBarre);
     if (nCote == m_stDebut.nCote) return;
     if (const int n = m_stDebut.nCote; bAncre(n)) {
-        RECT rcSans = rcPourBarres(m_clFenetre);
+        RECT rcSans = rcEntrePanneaux(m_clFenetre);
         rcSans.*BORDS[n] = m_stDebut.rc.*BORDS[n];
         RECT rcBande = rcSans;
         rcBande.*BORDS[n ^ 1] = m_stDebut.rc.*BORDS[n ^ 1];
@@ -146,10 +136,10 @@ void CGlisseBarre::Lache(const std::function<void(const RECT&, const RECT&)>& fF
     if (bAncre(nCote)) {
         const stBARREANCREE st{nCote, GetPlace(nCote)};
         RECT rcSans = st.rc;
-        rcSans.*BORDS[nCote ^ 1] = rcPourBarres(m_clFenetre).*BORDS[nCote ^ 1];
+        rcSans.*BORDS[nCote ^ 1] = rcEntrePanneaux(m_clFenetre).*BORDS[nCote ^ 1];
         fFaitPlace(rcSans, rcDerriere(rcSans, st));
         rc = GetPlace(nCote);
     }
-    bRameneDans(rc, rcPourBarres(m_clFenetre)); // the window may be smaller now
+    bRameneDans(rc, rcEntrePanneaux(m_clFenetre)); // the window may be smaller now
     Pose(*m_pclBarre, rc);
 }

@@ -3,6 +3,7 @@
 
 #include "base/values/variant_value.h"
 #include "platform/live/interface/array_members.h"
+#include "platform/live/interface/dockable_panel.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -75,7 +76,9 @@ public:
     template <class F>
     void Suit(IObjetVivant& clChamp, SIZE ecart, F&& fPose)
     {
-        const std::array<int, 4> tabTaux = ecart == SIZE{} ? std::array<int, 4>{} : tabGetTaux(clChamp, ecart);
+        if (ecart == SIZE{}) return;
+        const POINT fin = GetFin(clChamp);
+        const std::array<int, 4> tabTaux = tabGetTaux(clChamp, POINT{fin.x + ecart.cx, fin.y + ecart.cy});
         if (tabTaux == std::array<int, 4>{}) return;
         stANCREVIVANTE& st = m_tab[qwCleVivante(clChamp)];
         st.Constate(tabLit(clChamp));
@@ -120,7 +123,7 @@ public:
             st.tabExacts[i] -= std::exchange(st.tabEpargnes[i], std::int64_t{});
             tab[i] = st.nGet(clChamp, i, true);
         }
-        if (tab == st.tabDonnes || tabGetTaux(clChamp, {1, 1}) != std::array<int, 4>{}) return;
+        if (tab == st.tabDonnes || tabGetTaux(clChamp) != std::array<int, 4>{}) return;
         fPose(POINT{tab[0], tab[1]}, SIZE{tab[2], tab[3]});
         st.tabDonnes = tabLit(clChamp);
     }
@@ -184,7 +187,15 @@ public:
     }
 
     // How far place and size follow the container: x, y, width and height, in thousandths.
-    static std::array<int, 4> tabGetTaux(const IObjetVivant& clChamp, SIZE ecart)
+    static std::array<int, 4> tabGetTaux(const IObjetVivant& clChamp)
+    {
+        const RECT rc = rcDansParent(clChamp);
+        return tabGetTaux(clChamp, POINT{rc.right, rc.bottom});
+    }
+
+private:
+    // Of one that would end there in its container if it followed that all the way.
+    static std::array<int, 4> tabGetTaux(const IObjetVivant& clChamp, POINT fin)
     {
         static constexpr struct
         {
@@ -196,7 +207,7 @@ public:
         constexpr int TOUT = 1000;
         if (clChamp.nGetType() == TYPE_SUPPORTFENETRE) return {0, 0, TOUT, TOUT}; // it fills an internal window
         const int nAncrage = nLitEntierVivant(clChamp, PROP_AUTOEXTENSION);
-        if (!nAncrage && clChamp.nGetType() == TYPE_BARREOUTIL) return tabGetTauxBarre(clChamp, ecart);
+        if (!nAncrage && clChamp.nGetType() == TYPE_BARREOUTIL) return tabGetTauxBarre(clChamp, fin);
         std::array<int, 4> tab{};
         for (std::size_t i = 0; i < tab.size(); i++)
             if (nAncrage & TAUX[i].nBit) tab[i] = nLitEntierVivant(clChamp, TAUX[i].nTaux);
@@ -204,7 +215,6 @@ public:
         return tab;
     }
 
-private:
     static std::array<LONG, 4> tabLit(const IObjetVivant& clChamp)
     {
         const POINT pt = clChamp.GetPosition();
@@ -212,31 +222,25 @@ private:
         return {pt.x, pt.y, taille.cx, taille.cy};
     }
 
-    // A docked bar stays at its side, and the last one there reaches as far as that. Those before it in the list have
-    // followed already; one with an anchoring goes its own way.
-    static std::array<int, 4> tabGetTauxBarre(const IObjetVivant& clBarre, SIZE ecart)
+    // A docked bar stays at its side, and is as long as that only if it reaches the end. For one that stands the bars
+    // along the lower side may be the end.
+    static std::array<int, 4> tabGetTauxBarre(const IObjetVivant& clBarre, POINT fin)
     {
-        constexpr int TOUT = 1000;
+        constexpr int TOUT = 1000, EN_BAS = 1;
+        constexpr LONG ARRONDI = 2;
         constexpr std::array<int, 4> COTES[] = {
             {0, 0, TOUT, 0}, {0, TOUT, TOUT, 0}, {0, 0, 0, TOUT}, {TOUT, 0, 0, TOUT}};
         const int nCote = clBarre.nReglage(PROP_ATTPOSITIONDOCK);
-        if (nCote < 0 || nCote >= std::ssize(COTES)) return {};
+        const IObjetVivant* pclFenetre = clBarre.pGetParent();
+        if (nCote < 0 || nCote >= std::ssize(COTES) || !pclFenetre) return {};
+        LONG nEnBas = 0;
+        for (int i = 0; const IObjetVivant* pcl = pclFenetre->pGet(eListeVivante::CHAMPS, i); ++i)
+            if (pcl->nGetType() == TYPE_BARREOUTIL && pcl->nReglage(PROP_ATTPOSITIONDOCK) == EN_BAS)
+                nEnBas += pcl->GetTaille().cy;
+        const RECT rc = rcEntrePanneaux(*pclFenetre);
         std::array<int, 4> tab = COTES[nCote];
-        const SIZE suivi{tab[0] ? ecart.cx : 0, tab[1] ? ecart.cy : 0};
-        const RECT rc = rcDansParent(clBarre);
-        const IObjetVivant* pclParent = clBarre.pGetParent();
-        bool bDeja = true;
-        for (int i = 0; const IObjetVivant* pcl = pclParent ? pclParent->pGet(eListeVivante::CHAMPS, i) : nullptr; ++i)
-        {
-            if (pcl == &clBarre) bDeja = false;
-            if (pcl->nGetType() != TYPE_BARREOUTIL || pcl->nReglage(PROP_ATTPOSITIONDOCK) != nCote ||
-                nLitEntierVivant(*pcl, PROP_AUTOEXTENSION))
-                continue;
-            RECT rcAutre = rcDansParent(*pcl);
-            if (bDeja) OffsetRect(&rcAutre, -suivi.cx, -suivi.cy);
-            if (rcAutre.left > rc.left && rcAutre.top < rc.bottom && rcAutre.bottom > rc.top) tab[2] = 0;
-            if (rcAutre.top > rc.top && rcAutre.left < rc.right && rcAutre.right > rc.left) tab[3] = 0;
-        }
+        if (std::abs(rc.right - fin.x) > ARRONDI) tab[2] = 0;
+        if (fin.y > rc.bottom + ARRONDI || fin.y < rc.bottom - nEnBas - ARRONDI) tab[3] = 0;
         return tab;
     }
 

@@ -2,9 +2,7 @@
 // What the live object of a dockable panel adds. Panels of a window are docked in groups: each group takes a strip at
 // one side of what the earlier ones have left, and shows one of its panels, with a tab for each.
 
-#include "platform/windows/types.h"
-
-class IObjetVivant;
+#include "platform/live/interface/live_object.h"
 
 // Sides, also as bits of the positions that a panel allows.
 constexpr int DOCK_HAUT = 0x1, DOCK_BAS = 0x2, DOCK_GAUCHE = 0x4, DOCK_DROITE = 0x8, DOCK_FLOTTANT = 0x10,
@@ -56,3 +54,13 @@ public:
 protected:
     ~IChampPanneauDockable() = default;
 };
+
+// The room that docked panels leave in a window, for its toolbars.
+inline RECT rcEntrePanneaux(const IObjetVivant& clFenetre)
+{
+    for (int i = 0; const IObjetVivant* pcl = clFenetre.pGet(eListeVivante::CHAMPS, i); ++i)
+        if (const auto* pclPanneau = dynamic_cast<const IChampPanneauDockable*>(pcl))
+            return pclPanneau->GetZoneLibre(); // by all of them
+    const SIZE taille = clFenetre.GetRectClient().GetTaille();
+    return {0, 0, taille.cx, taille.cy};
+}

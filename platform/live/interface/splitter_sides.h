@@ -76,7 +76,7 @@ public:
             const LONG n =
                 stAxe.nEcart(rcDansParent(*st.pclBarre), rcDansParent(*st.pcl), st.stCote.bApres) - st.stCote.nEcart;
             if (!n) continue;
-            const auto tabTaux = CAncresVivantes::tabGetTaux(*st.pcl, {1, 1});
+            const auto tabTaux = CAncresVivantes::tabGetTaux(*st.pcl);
             const int nBouge = tabTaux[stAxe.bVertical ? 0 : 1], nEtire = tabTaux[stAxe.bVertical ? 2 : 3];
             if (nBouge || !nEtire) { // it goes with the bar before it, or with the one that its side ends at
                 if (nBouge == (st.stCote.bApres ? 0 : TOUT)) fSuit(*st.pcl, stAxe.pt(-n), SIZE{});

@@ -76,7 +76,7 @@ SIZE GetEcartRangee(const CObjetVivant& clZone, SIZE ecart)
 // By how much its anchoring alone changes its size, whatever its limits are: as much on the way back.
 SIZE GetEcartAncrage(const CObjetVivant& clObjet, SIZE ecart)
 {
-    const std::array<int, 4> tabTaux = CAncresVivantes::tabGetTaux(clObjet, ecart);
+    const std::array<int, 4> tabTaux = CAncresVivantes::tabGetTaux(clObjet);
     const auto nSuit = [](LONG n, int nTaux) {
         return static_cast<LONG>(std::lround(static_cast<double>(n) * nTaux / 1000));
     };

@@ -325,13 +325,10 @@ bool CEFenetre::bGetRectClient(RECT& rc, int) const
     return true;
 }
 
-// What docked panels leave.
 static RECT rcPourBarresOutil(const CEFenetre& clFenetre)
 {
-    for (int i = 0; const CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i)
-        if (const auto* pclPanneau = dynamic_cast<const IChampPanneauDockable*>(pcl->pGetObjetAssocie()))
-            return pclPanneau->GetZoneLibre(); // by all of them
-    return clFenetre.GetRectLocal();
+    const IObjetVivant* pclVivante = clFenetre.pGetObjetAssocie();
+    return pclVivante ? rcEntrePanneaux(*pclVivante) : RECT{};
 }
 
 RECT rcRuban(const CEFenetre& clFenetre, LONG nHauteur)

@@ -243,7 +243,7 @@ private:
     {
         const RECT rcLa = rcGetClient(m_clConteneur);
         const SIZE ecart{rcLa.nLargeur() - m_rcClient.nLargeur(), rcLa.nHauteur() - m_rcClient.nHauteur()};
-        const std::array<int, 4> tabTaux = CAncresVivantes::tabGetTaux(*st.pcl->pGetObjetAssocie(), ecart);
+        const std::array<int, 4> tabTaux = CAncresVivantes::tabGetTaux(*st.pcl->pGetObjetAssocie());
         const SIZE taille = st.pcl->GetTaille();
         const bool bGarde = st.bTaillePropre || bChoisie(st), bGardeLargeur = bGarde && taille.cx <= rcLa.nLargeur(),
                    bGardeHauteur = bGarde && taille.cy <= rcLa.nHauteur();

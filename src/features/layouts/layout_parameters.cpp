@@ -65,7 +65,7 @@ RECT rcCouche(const RECT& rc) { return {rc.top, rc.left, rc.bottom, rc.right}; }
 stSUIVI stGetSuivi(const IObjetVivant& cl, CSeuls tabSeuls, eSENSTAILLE eSens)
 {
     const bool bLargeur = eSens == eSENSTAILLE::LARGEUR;
-    const std::array<int, 4> tabTaux = CAncresVivantes::tabGetTaux(cl, {1, 1});
+    const std::array<int, 4> tabTaux = CAncresVivantes::tabGetTaux(cl);
     const LONG nTauxHaut = tabTaux[bLargeur ? 0 : 1], nTauxHauteur = tabTaux[bLargeur ? 2 : 3];
     RECT rc = rcDansParent(cl);
     OffsetRect(&rc, cl.GetDecalage().x, cl.GetDecalage().y);

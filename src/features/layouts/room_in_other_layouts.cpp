@@ -171,7 +171,7 @@ static LONG nGetCession(const std::vector<std::pair<CEBase*, LONG>>& tabHauteurs
 {
     LONG nCession = std::numeric_limits<LONG>::max();
     for (const auto& [pcl, nHauteur] : tabHauteurs)
-        if (const int nTaux = CAncresVivantes::tabGetTaux(*pcl->pGetObjetAssocie(), {0, -1})[3]; nTaux > 0)
+        if (const int nTaux = CAncresVivantes::tabGetTaux(*pcl->pGetObjetAssocie())[3]; nTaux > 0)
             nCession = std::min(nCession, MulDiv(pcl->GetTaille().cy - nHauteur * 2 / 3, TAUX_ENTIER, nTaux));
     return std::max<LONG>(nCession, 0);
 }

@@ -46,7 +46,7 @@ SIZE GetAttente(const CEFenetre& clFenetre, SIZE plus)
             if (nTaux == TOUT && nDehors > ALIGNES)
                 nAttente = std::max(nAttente, nDehors + (bLongeBord(*pcl) ? 0 : MARGE));
         };
-        const auto tabTaux = CAncresVivantes::tabGetTaux(*pclVivant, {1, 1});
+        const auto tabTaux = CAncresVivantes::tabGetTaux(*pclVivant);
         const POINT pt = pclAncres->GetFin(*pclVivant);
         Attend(tabTaux[0] + tabTaux[2], pt.x - client.cx, attente.cx);
         Attend(tabTaux[1] + tabTaux[3], pt.y - client.cy, attente.cy);

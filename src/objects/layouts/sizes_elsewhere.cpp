@@ -47,7 +47,7 @@ public:
     std::array<LONG, 4> tabGetEcarts(SIZE ecart) const
     {
         static constexpr int LONGUEURS[] = {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
-        const auto tabTaux = CAncresVivantes::tabGetTaux(*m_clElement.pGetObjetAssocie(), ecart);
+        const auto tabTaux = CAncresVivantes::tabGetTaux(*m_clElement.pGetObjetAssocie());
         std::array<LONG, 4> tab;
         for (std::size_t i = 0; i < tab.size(); i++)
             if (bLit(LONGUEURS[i], tab[i]))
@@ -128,7 +128,7 @@ void ContenuSuitAilleurs(const CEBase& clRangee, const std::function<SIZE(const 
         if (!pcl->bEstChamp()) continue;
         const auto tabGetSuivis = [&](const CAgencementEd& clLa) {
             const SIZE ecart = fEcart(clLa);
-            const auto tabTaux = CAncresVivantes::tabGetTaux(*pcl->pGetObjetAssocie(), ecart);
+            const auto tabTaux = CAncresVivantes::tabGetTaux(*pcl->pGetObjetAssocie());
             std::array<LONG, 4> tab;
             for (std::size_t n = 0; n < tab.size(); n++)
                 tab[n] = MulDiv(n % 2 ? ecart.cy : ecart.cx, tabTaux[n], TAUX_ENTIER);

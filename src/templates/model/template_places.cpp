@@ -42,7 +42,7 @@ CPlaceRelative tabDuModele(const CEBase& clElement, const stElementHerite& st, S
 {
     const SIZE ecart{dedans.cx - st.conteneur.cx, dedans.cy - st.conteneur.cy};
     const IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
-    const auto tabTaux = CAncresVivantes::tabGetTaux(clVivant, ecart);
+    const auto tabTaux = CAncresVivantes::tabGetTaux(clVivant);
     CPlaceRelative tab{st.rc.left, st.rc.top, st.rc.nLargeur(), st.rc.nHauteur()};
     for (std::size_t i = 0; i < tab.size(); i++) {
         if (!tabTaux[i]) continue;

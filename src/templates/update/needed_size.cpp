@@ -64,7 +64,7 @@ CTailleNecessaire::CTailleNecessaire(const CEBase& clRacine, const CEBase& clRac
             std::vector<const IObjetVivant*> tab;
             for (const CEBase* pcl : tabModele)
                 if (const IObjetVivant* pclVivant = pcl->pGetObjetAssocie();
-                    (CAncresVivantes::tabGetTaux(*pclVivant, {1, 1})[nTaux] != 0) == bSuit &&
+                    (CAncresVivantes::tabGetTaux(*pclVivant)[nTaux] != 0) == bSuit &&
                     !(nGetAncrageBande(*pcl) & nBande))
                     tab.push_back(pclVivant);
             const auto [necessaire, taille] = stGetBesoin(clRacineModele, tab);
