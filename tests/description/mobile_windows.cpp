@@ -1,6 +1,7 @@
 // Windows for phones: their layouts, their bars and the rows of their lists, as a person makes them.
 
 #include "dialogs/layouts/window_layouts_dialog.h"
+#include "editing/layers/window_handle_layer.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "features/layouts/adding_layout.h"
@@ -16,6 +17,7 @@
 #include "styles/values/style_attribute_vocabulary.h"
 #include "templates/model/template_manager.h"
 #include "tests/description/description_essai.h"
+#include "view/editview/window_view.h"
 #include "view/frame/multi_view_frame.h"
 #include "wizards/content/content_row_placement.h"
 
@@ -382,6 +384,19 @@ TEST_F(FenetresTablettes, OnlyWhatTheProjectIsMadeForIsOffered)
         cl.Clique(u"BTN_ANNULE");
     });
     Commande(CMD_DECRIT);
+}
+
+TEST_F(FenetresMobiles, SeveralControlsAreNotOfferedWhatPhonesLack)
+{
+    constexpr int EURO = 4;
+    for (const char* psz : {"SAI_A", "SAI_B"}) clAjoute(TYPE_SAISIE, psz).bEcritProp(PROP_TYPESAISIE, EURO);
+    clDoc().pGetVueFenetre()->SelectionneChampsParNom({u"SAI_A", u"SAI_B"});
+    clDoc().OuvreOngletSelectionMultiple(clDoc().pGetVueFenetre()->pGetCalquePoignee()->GetSelection());
+    bureau::Travaille();
+    CFenetrePilotee cl = clDialogueOuvert(u"ONGLETMULTISEL");
+    EXPECT_TRUE(cl.bMontre(u"BORNEMIN_"));
+    for (const char16_t* psz : {u"ATTEURO_", u"ATTBULLEEURO_", u"ATTCHAMPNATIFDOTNET_"})
+        EXPECT_FALSE(cl.bMontre(psz)) << s8Bits(psz);
 }
 
 TEST_F(FenetresMobiles, APlatformThatIsChosenStays)

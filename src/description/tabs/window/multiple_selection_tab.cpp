@@ -110,7 +110,7 @@ private:
     std::vector<CPtrObjetChampHote> m_tabImages;
     std::vector<int> m_tabCommunes;
     CSaisies m_tabAffichees;                  // as the elements have them
-    std::vector<const char16_t*> m_tabCaches; // hold values that other controls show
+    std::vector<const char16_t*> m_tabCaches; // of another product, or hold values that other controls show
     std::vector<std::size_t> m_tabBornes;     // of the changes of each element, in the order of the selection
     CEFenetre m_clPersonne{nullptr};          // is described while nothing is selected
     int m_nVoletMemorise = 1;
@@ -137,7 +137,8 @@ void CFOngletMultiSel::nInitDialogue()
 {
     m_hFenetre = pHandleFenetre();
     for (const stPROPCONNUE& st : tabGetProprietesConnues())
-        if (::bChampExiste(st.sControle.c_str()) && !bChampVisible(st.sControle.c_str()))
+        if (::bChampExiste(st.sControle.c_str()) &&
+            (!bChampVisible(st.sControle.c_str()) || !m_clModifieur.pGetProprieteDisponible(st.nId)))
             m_tabCaches.push_back(st.sControle.c_str());
     m_clModifieur.RemplitChoixTousControles();
     if (!m_bVarianteMobile) m_clCurseur.RemplitCurseurs();
@@ -253,7 +254,9 @@ void CFOngletMultiSel::Remplit(const CSaisies& tabSaisies)
             m_tabAffichees.emplace_back(nId, sLitValeurChamp(psz));
     for (const auto& [nId, sSaisie] : tabSaisies) EcritValeurChamp(pszGetNomChampPropriete(nId), sSaisie);
     for (const char16_t* psz : m_tabCaches) MasqueChamp(psz);
-    if (bCommune(PROP_ATTEURO)) AfficheMasqueChamp(u"GR_EURO", nLitProprieteCommune(PROP_TYPESAISIE, 0) == SAISIE_EURO);
+    if (bCommune(PROP_ATTEURO))
+        AfficheMasqueChamp(u"GR_EURO", m_clModifieur.pGetProprieteDisponible(PROP_ATTEURO) &&
+                                           nLitProprieteCommune(PROP_TYPESAISIE, 0) == SAISIE_EURO);
     RemplitNom();
     RemplitLiaison();
     RemplitAncrage();
