@@ -4048,10 +4048,12 @@ TEST(DessinVivant, ADarkButtonCanBeReadInEachOfItsStates)
 
 TEST(DessinVivant, WhiteWordsOfAStyleStayOnVividGroundsAndGiveWayOnPaleOnes)
 {
+    constexpr std::pair<COLORREF, bool> FONDS[] = {
+        {RGB(255, 170, 0), true}, {RGB(255, 240, 120), false}, {RGB(0, 255, 0), false}, {RGB(192, 192, 192), false}};
     constexpr COLORREF BLANC = RGB(255, 255, 255);
     constexpr std::pair<int, int> CAS[] = {{TYPE_BOUTON, PARTIE_LIBELLE}, {TYPE_GANTT, PARTIE_RENDEZVOUS}};
     for (const auto& [nType, nPartie] : CAS)
-        for (const auto& [clFond, bBlanc] : {std::pair{RGB(255, 170, 0), true}, {RGB(255, 240, 120), false}}) {
+        for (const auto& [clFond, bBlanc] : FONDS) {
             CMaquette clMaquette;
             const auto clLooks = clAdopte(clMaquette.clAjoute(nType, {10, 10, 290, 190}, u"MMMM").pGetApparence());
             const stPLACESTYLE stTexte{nPartie, ATTRIBUT_COULEURTEXTE};

@@ -413,10 +413,17 @@ COLORREF nFondAutour(const CObjetVivant& cl)
     return GetSysColor(COLOR_3DFACE);
 }
 
+// White is usual on vivid grounds, such as orange, but lost on bright green and cyan: to the eye these are paler.
+static bool bBlancPerdu(COLORREF clFond)
+{
+    constexpr int PALE = 175;
+    return (2 * GetRValue(clFond) + 7 * GetGValue(clFond) + GetBValue(clFond)) / 10 >= PALE;
+}
+
 COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart)
 {
-    if (cl > 0xFFFFFF) cl = 0;                                              // as texts without one are drawn
-    if (cl == RGB(255, 255, 255)) nEcart = std::min(nEcart, ECART_VISIBLE); // usual on vivid grounds, such as orange
+    if (cl > 0xFFFFFF) cl = 0; // as texts without one are drawn
+    if (cl == RGB(255, 255, 255)) return clFond <= 0xFFFFFF && bBlancPerdu(clFond) ? 0 : cl;
     const int nEclat = nGris(cl) - nGris(clFond);
     const bool bSombres = nEclat < 0 && nEcart == ECART_LISIBLE && nTexteSur(clFond);
     return clFond <= 0xFFFFFF && (bSombres || std::abs(nEclat) < nEcart) ? nTexteSur(clFond) : cl;
