@@ -907,7 +907,7 @@ struct stCELLULE
         if (stLigne.bChoisie) rc = rcGonfle(rc, -1, -1); // the band of the row may have the colour of the bar
         const auto [dDebut, dFin] = GetBoutsJauge(stContenu.cl, dGetPart());
         const bool bNegative = dFin < dDebut;
-        const auto x = [rc](double d) { return rc.left + std::lround(rc.nLargeur() * d); };
+        const auto x = [rc](double d) -> LONG { return rc.left + std::lround(rc.nLargeur() * d); };
         rc = {x(std::min(dDebut, dFin)), rc.top, x(std::max(dDebut, dFin)), rc.bottom};
         stCADRESTYLE stJauge = stTable.clApparence.stGetCadre(PARTIE_JAUGE);
         stJauge.nType = TYPECADRE_AUCUN;
