@@ -754,7 +754,7 @@ TEST_F(CTables, CellsShowEveryKindOfContent)
     Photographie("table.png");
     const RECT rcLigne = clTable().GetRectCorps();
     EXPECT_EQ(clPoint(ptVue(clColonne(1).GetRect().left + 2, rcLigne.top + 2)), RGB(255, 250, 205));
-    EXPECT_EQ(clPoint(ptVue(clColonne(5).GetRect().left + 8, rcLigne.top + 9)), RGB(0, 120, 215));
+    EXPECT_EQ(clPoint(ptVue(clColonne(5).GetRect().left + 8, rcLigne.top + 9)), RGB(15, 108, 190));
     m_pclVue->FixeZoom(200);
     Photographie("table_200.png");
     m_pclVue->FixeZoom(100);

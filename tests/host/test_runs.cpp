@@ -2346,7 +2346,7 @@ TEST_F(TestRuns, EachRowOfALooperAnswersToTheMouse)
     EXPECT_EQ(sTouche(150, 130), "LIB_N 1 2");
     EXPECT_EQ(sTouche(150, 30), "LIB_N 0 0");
 
-    static constexpr COLORREF CHOISIE = RGB(0, 120, 215);
+    static constexpr COLORREF CHOISIE = RGB(15, 108, 190);
     clUsage.bAppuie(stGetTouche(clFenetre, {150, 130}), {150, 130});
     RegardeExecution([](CDC& clDC) {
         EXPECT_EQ(clDC.GetPixel(300, 130), CHOISIE);

@@ -67,7 +67,7 @@ std::unique_ptr<IFenetreItems> pOuvreFenetreItems(const CObjetVivant& cl)
 void DessineParFenetre(IFenetreItems& clFenetre, const CToile& clToile, const RECT& rc, bool bChoisi,
                        const IObjetVivant* pclItem, std::span<const CXYString> tabTextes)
 {
-    constexpr COLORREF CL_CHOISI = RGB(0, 120, 215);
+    constexpr COLORREF CL_CHOISI = RGB(15, 108, 189);
     if (bVide(rc)) return;
     {
         const CRepere clRepere(clToile.hGet(), rc, true);

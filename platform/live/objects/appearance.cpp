@@ -22,8 +22,9 @@
 
 namespace {
 constexpr COLORREF CL_TRAIT = RGB(171, 173, 179), CL_BLANC = RGB(255, 255, 255), CL_FACE = RGB(240, 240, 240);
-constexpr COLORREF CL_SURVOL = RGB(229, 241, 251), CL_SELECTION = RGB(0, 120, 215), CL_RAYURE = RGB(246, 248, 251),
-                   CL_TITRE = RGB(243, 244, 246);
+constexpr COLORREF CL_SURVOL = RGB(229, 241, 251), CL_RAYURE = RGB(246, 248, 251), CL_TITRE = RGB(243, 244, 246);
+// The blue of the shipped styles, but for one step: they couldn't store what equals the theme.
+constexpr COLORREF CL_SELECTION = RGB(15, 108, 190);
 constexpr COLORREF CL_SEPARATEUR = RGB(226, 229, 233);
 // White, too, but plain white can be chosen, and is then seen on any other ground.
 constexpr COLORREF CL_FENETRE = 0xF4800000;
