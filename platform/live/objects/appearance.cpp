@@ -790,10 +790,13 @@ void CApparence::Ecrit(int nPartie, int nPropriete, int nEtat, const CAny& clVal
     };
     if (clValeur.bEstVide() || (bNombre && nLitTheme(nPartie, nPropriete) == nValeur()))
         m_tabAttributs.erase(n);
-    else if (bNombre && bCouleur(nPropriete)) { // a number has one stored form, whoever writes it
-        CAny clCouleur;
-        clCouleur.AffecteEntierNonSigne(static_cast<DWORD>(nValeur()));
-        m_tabAttributs.FixeValeur(n, std::move(clCouleur));
+    else if (nType == TYPEANY_PSTRW || (bNombre && bCouleur(nPropriete))) { // one stored form, whoever writes it
+        CAny clStockee;
+        if (bNombre)
+            clStockee.AffecteEntierNonSigne(static_cast<DWORD>(nValeur()));
+        else
+            clStockee.AffecteChaine(clValeur.sVersTexte());
+        m_tabAttributs.FixeValeur(n, std::move(clStockee));
     } else
         m_tabAttributs.FixeValeur(n, bNombre ? CAny(nValeur()) : clValeur);
     if (m_pclObjet) m_pclObjet->Rafraichit();
