@@ -334,8 +334,8 @@ TEST_P(Onglet, EachFieldIsAppliedSavedAndUndone)
     CFenetrePilotee cl = clDecrit(clChamp);
     const int nAvant = nNbAnnulables();
     AttendQuestion();
+    VerifieParties(cl); // before an image takes the place of a mark
     VerifieProprietes(cl, clChamp);
-    VerifieParties(cl);
     cl.Clique(u"ESC");
     const CValeurs tabAppliquees = tabValeursMontrees(clChamp);
     const CXYString sNom = clChamp.sGetNom();

@@ -136,6 +136,27 @@ TEST_F(OngletOptions, AChosenStyleStaysWhileOptionsChange)
     cl.Clique(u"ESC");
 }
 
+TEST_F(OngletOptions, AMarkThatIsNotDrawnCannotBeShaped)
+{
+    struct stCAS
+    {
+        int nNatif;
+        const char16_t* pszImage;
+        bool bForme, bCouleur;
+    };
+    CEBase& clChamp = clAjoute(TYPE_INTERRUPTEUR);
+    for (const stCAS& st : {stCAS{0, u"", true, true}, {1, u"", false, true}, {0, u"coche.png", false, false}}) {
+        clChamp.bEcritProp(PROP_ATTCHAMPNATIF, CAny(st.nNatif));
+        clChamp.bEcritProp(PROP_IMAGE, CAny(st.pszImage));
+        CFenetrePilotee cl = clDecrit(clChamp);
+        ASSERT_TRUE(cl.bMontre(u"Element"));
+        cl.Choisit(u"Element", u"Coche");
+        EXPECT_EQ(cl.bActif(u"STYLECOCHE"), st.bForme) << st.nNatif;
+        EXPECT_EQ(cl.bActif(u"CouleurPolice"), st.bCouleur) << st.nNatif;
+        cl.Clique(u"ESC");
+    }
+}
+
 TEST_F(OngletOptions, WhatIsUndoneWhileTheyAreDescribedIsAppliedAgain)
 {
     CEBase& clChamp = clAjoute(TYPE_SELECTEUR);

@@ -74,6 +74,12 @@ private:
     void nInitDialogue() override;
     void EcritLibelleApercu(bool bReel) override;
     void AfficheVoletStyle() override;
+    bool bChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau) override
+    {
+        const bool bChange = CFOngletChamp::bChangeStyleElement(pclAncien, pclNouveau);
+        for (const char16_t* psz : {u"STYLECOCHE", u"CouleurPolice"}) MetAJourUIChamp(psz);
+        return bChange;
+    }
     void PrepareApercu(IObjetVivant& clVivant) override;
     CPartiesApercu tabGetOptionsApercu() const;
     std::span<const int> pGetProprietesTousAgencements() override
@@ -89,6 +95,7 @@ private:
     bool ApresApplication(bool bApplique) override;
     void AppliqueFiltres();
     void MajEtatStyleCoche(CKXDialUICmd& clCommande);
+    void MajEtatFormeCoche(CKXDialUICmd& clCommande);
     void MajValeurInitiale(CKXDialUICmd& clCommande);
     void MajEtatPlusieurs(CKXDialUICmd& clCommande) { DefinitEtatActivation(clCommande, bModifiable() && nNb() > 1); }
 
@@ -223,7 +230,7 @@ void CFOngletInterrupteur::nInitDialogue()
 {
     using C = CFOngletInterrupteur;
     const CFOngletAutoAllUpdateUI clPortee(*this, true);
-    AjouteMajUI<&C::MajEtatStyleCoche>(u"STYLECOCHE");
+    AjouteMajUI<&C::MajEtatFormeCoche>(u"STYLECOCHE");
     AjouteMajUI<&C::MajEtatStyleCoche>(u"CouleurPolice");
     if (m_bModeGabaritChamp) return CFOngletChamp::nInitDialogue();
     AjouteMajUI<&C::MajValeurInitiale>(pszGetNomChampPropriete(PROP_VALEURINITIALE));
@@ -314,6 +321,14 @@ void CFOngletInterrupteur::MajEtatStyleCoche(CKXDialUICmd& clCommande)
     if (m_pclStyleElementCourant && m_pclStyleElementCourant->nGetIdentifiant() == PARTIE_COCHE &&
         !sGetPropriete(PROP_IMAGE).bEstVide())
         clCommande.m_eEtat = CKXDialUICmd::eETAT::INACTIF;
+}
+
+// A native box is drawn as a switch, which has the colour of the mark but not its shape.
+void CFOngletInterrupteur::MajEtatFormeCoche(CKXDialUICmd& clCommande)
+{
+    constexpr UINT IDS_CHAMPNATIF = 23910;
+    MajEtatStyleCoche(clCommande);
+    if (m_pclElement->nLitProp(PROP_ATTCHAMPNATIF)) DefinitEtatActivation(clCommande, false, IDS_CHAMPNATIF);
 }
 
 // The option that is chosen first is one of the list, or none. The first box may have a third state, -1.
