@@ -46,6 +46,7 @@
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/interface/window_opening.h"
+#include "platform/live/interface/zone_settings.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/live/objects/live_object_impl.h"
 #include "view/document/test_run_changes.h"
@@ -1346,7 +1347,9 @@ TEST_F(TestRuns, AClickChoosesTheRowOrItemThatItHits)
                {TYPE_ORGANIGRAMME, PROP_ATTMULTISELECTION, 0},
                {TYPE_TREEMAP, PROP_ATTAVECSELECTION, 1},
                {TYPE_AGENDA, PROP_ATTSELECTIONPERIODE, 0},
-               {TYPE_PLANNING, PROP_ATTSELECTIONPERIODE, 0}};
+               {TYPE_PLANNING, PROP_ATTSELECTIONPERIODE, 0},
+               {TYPE_GANTT, PROP_ATTSELECTIONPERIODE, 0},
+               {TYPE_ZONEMULTILIGNE, PROP_ATTMODEBALAYAGELIGNE, 0}};
     for (const auto& st : CAS) {
         SCOPED_TRACE(st.nType);
         EXPECT_EQ(sExecute("CreeFenetre('FEN_C')\nAjouteChamp(" + std::to_string(st.nType) +
@@ -1361,20 +1364,24 @@ TEST_F(TestRuns, AClickChoosesTheRowOrItemThatItHits)
         ASSERT_TRUE(pclParent);
         IObjetVivant* tabItems[2];
         for (int i = 0; i < 2; ++i) {
-            tabItems[i] = pclParent->pCreeDans(eListeVivante::ITEMS, -1);
+            tabItems[i] = st.nType == TYPE_ZONEMULTILIGNE ? pclParent->pCreeDans(eListeVivante::LIGNES, i)
+                                                          : pclParent->pCreeDans(eListeVivante::ITEMS, -1);
+            tabItems[i]->FixeReglage(REGLAGE_HAUTEURLIGNEZML, 20);
+            tabItems[i]->FixeReglage(PROP_ATTMODESELECTIONLIGNEZML, 1);
             tabItems[i]->FixeReglage(REGLAGE_DEBUTTACHE, i ? u"20250305110000000" : u"20250304090000000");
             tabItems[i]->FixeReglage(REGLAGE_DUREETACHE, 2 * 3600 * 1000);
             tabItems[i]->FixeReglage(REGLAGE_POIDSITEM, 1);
         }
         cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303");
-        CTReference<IApparence>::Adopte(cl.pGetApparence())
-            ->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, 0, CAny(255));
+        for (const int nPartie : {PARTIE_SELECTION, PARTIE_BANDEAU})
+            CTReference<IApparence>::Adopte(cl.pGetApparence())
+                ->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(255));
         const auto ptRouge = [&] {
             POINT pt{-1, -1};
             RegardeExecution([&](CDC& clDC) {
                 for (int y = 20; y < 320; ++y)
                     for (int x = 20; x < 420 && pt.x < 0; ++x)
-                        if (clDC.GetPixel(x, y) == 255 && clDC.GetPixel(x + 3, y + 3) == 255) pt = {x + 2, y + 2};
+                        if (clDC.GetPixel(x, y) == 255 && clDC.GetPixel(x + 2, y + 2) == 255) pt = {x + 2, y + 2};
             });
             return pt;
         };

@@ -277,6 +277,8 @@ eCHOIX eGetChoix(const CObjetVivant& cl)
     case TYPE_AGENDA:
     case TYPE_PLANNING:
     case TYPE_TIMELINE:
+    case TYPE_GANTT:
+    case TYPE_ZONEMULTILIGNE: // of the lines that allow it
         return UN_CHOIX;
     default:
         return SANS_CHOIX;
@@ -285,7 +287,8 @@ eCHOIX eGetChoix(const CObjetVivant& cl)
 
 void OublieChoix(const CObjetVivant& cl)
 {
-    for (const eListeVivante eListe : {eListeVivante::ITEMS, eListeVivante::COLONNES, eListeVivante::CONTENU})
+    for (const eListeVivante eListe :
+         {eListeVivante::ITEMS, eListeVivante::COLONNES, eListeVivante::CONTENU, eListeVivante::LIGNES})
         for (const auto& clDedans : cl.tabGet(eListe)) {
             if (clDedans->nReglage(REGLAGE_ITEMCHOISI)) clDedans->FixeReglage(REGLAGE_ITEMCHOISI, CAny());
             OublieChoix(*clDedans);

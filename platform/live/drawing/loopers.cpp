@@ -282,11 +282,15 @@ void DessineZoneMultiligne(const stDESSIN& st)
     const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);
     st.clToile.Cadre(st.st.rcCorps, stCadre);
     const COLORREF clTrait = st.clApparence.clLitTrait(ATTRIBUT_COULEURSEPARATEURH, stCadre.cl1);
-    for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
+    for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces) {
         if (stPlace.rc.top > st.st.rcCorps.top && !bVide(stPlace.rc))
             st.clToile.Remplit({stPlace.rc.left, stPlace.rc.top - 1, stPlace.rc.right, stPlace.rc.top}, clTrait);
-    if (st.cl.nGetEtatDessin() == 2 && !st.st.tabPlaces.empty())
-        st.clToile.Cadre(st.st.tabPlaces.front().rc, st.clApparence.stGetCadre(PARTIE_BANDEAU));
+        constexpr int SELECTION_SIMPLE = 1;
+        const bool bSeChoisit = stPlace.pclObjet->nReglage(PROP_ATTMODESELECTIONLIGNEZML) == SELECTION_SIMPLE;
+        if (bItemChoisi(st.cl, st.clToile.hGet(), stPlace.rc, bSeChoisit ? stPlace.pclObjet : nullptr,
+                        !stPlace.nIndice))
+            st.clToile.Cadre(stPlace.rc, st.clApparence.stGetCadre(PARTIE_BANDEAU));
+    }
     DessinePlaces(st);
 }
 

@@ -27,7 +27,7 @@ namespace {
 constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_GRILLE = RGB(224, 227, 231), CL_GRIS = RGB(96, 96, 96),
                    CL_REGLETTE = RGB(222, 72, 60), CL_DIMANCHE = RGB(196, 43, 28); // that new calendars begin with
 constexpr int LIGNE = 18, ENTETE = 26, BANDE_NOMMEE = 14, TAILLEMAX = 10000;
-constexpr LONG JOUR_MIN = 4;
+constexpr LONG JOUR_MIN = 4, EPAISSEUR_MIN = 5; // half an hour in narrow days is seen, too
 constexpr QStringView FORMAT_JOUR = u"yyyyMMdd";
 
 // ---- Dates ----------------------------------------------------------------------------------------------------------
@@ -1570,7 +1570,6 @@ public:
           m_dHeures(m_dJour - static_cast<double>(nRupture + m_nBande)),
           m_nPas(cl.nGetType() == TYPE_TIMELINE ? nGetPasTimeLine(cl, rcGrille.nLargeur()) : 1)
     {
-        constexpr LONG EPAISSEUR_MIN = 5; // half an hour in narrow days is seen, too
         const bool bColonnes = bEnColonnes(cl), bEntiers = bJoursEntiers(cl);
         const CPositions clPositions(cl);
         const LONG nMini = EPAISSEUR_MIN + 2 * (bColonnes ? MARGE_EVENEMENT.cy : MARGE_EVENEMENT.cx),
@@ -2181,7 +2180,7 @@ std::pair<LONG, LONG> GetBarre(const CObjetVivant& clGantt, const CObjetVivant& 
     const auto x = [&](double dJours) {
         return static_cast<LONG>(stHeures.dPlace(dJours) * static_cast<double>(nGetTailleJour(clGantt)));
     };
-    return {x(dDe), x(dA)};
+    return {x(dDe), std::max(x(dA), x(dDe) + EPAISSEUR_MIN)};
 }
 
 bool bSuit(const CObjetVivant& clTache, const CObjetVivant& clAvant)
@@ -2359,9 +2358,8 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
     const LONG y = (rc.top + rc.bottom) / 2;
     const auto* pclTache = nTaches ? &*tabTaches[static_cast<std::size_t>(nRangee)] : nullptr;
     const CObjetVivant* pclTable = clLooks.pGetTable();
-    const CObjetVivant* pclLigne = pclTable ? pGetItemLigne(*pclTable, nRangee) : nullptr;
-    const bool bChoisie =
-        (nRangee == 0 && clLooks.bMontreChoisi()) || (pclLigne && pclLigne->nReglage(REGLAGE_ITEMCHOISI));
+    const bool bChoisie = bItemChoisi(pclTable ? *pclTable : cl, clToile.hGet(), rc,
+                                      pclTable ? pGetItemLigne(*pclTable, nRangee) : pclTache, nRangee == 0);
     const CApparence& clLook = clLooks.clGet();
     const COLORREF clLien = clLook.clLit(PARTIE_TRAIT, ATTRIBUT_COULEUR).bEstVide()
                                 ? clLisibleSur(CL_GRIS, clGetFondPeint(clToile.hGet(), rc))
