@@ -1941,16 +1941,16 @@ TEST(DessinVivant, ABoxOrASwitchInTheSystemsColourHasThatOfItsGround)
 }
 
 // Without appointments there are samples, one for each of the first two series.
-TEST(DessinVivant, AppointmentsAndTasksHaveTheColoursOfTheirSeries)
+TEST(DessinVivant, AppointmentsTasksAndTilesHaveTheColoursOfTheirSeries)
 {
     constexpr int AGENDA = 76, PLANNING = 80, COULEURS_DES_LOOKS = 3;
     constexpr COLORREF COULEURS[] = {RGB(12, 200, 34), RGB(200, 12, 190)};
-    for (const int nType : {AGENDA, PLANNING, TYPE_TIMELINE, TYPE_GANTT}) {
+    for (const int nType : {AGENDA, PLANNING, TYPE_TIMELINE, TYPE_GANTT, TYPE_TREEMAP}) {
         SCOPED_TRACE(nType);
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 700, 500});
-        for (int i = 0; i < 2 && (nType == PLANNING || nType == TYPE_TIMELINE); ++i)
-            CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Salle");
+        for (int i = 0; i < 2 && nType != AGENDA && nType != TYPE_GANTT; ++i)
+            CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Salle").FixeReglage(REGLAGE_POIDSITEM, 1);
         const auto Contient = [&](COLORREF clCouleur) {
             const CPhoto clPhoto(*clMaquette, 100);
             for (int y = 10; y < 500; y += 2)

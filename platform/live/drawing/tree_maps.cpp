@@ -98,8 +98,9 @@ void DessineTreeMap(const stDESSIN& st)
     stTUILE stTout;
     std::size_t nTeinte = 0;
     for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS)) {
-        const COLORREF clPale = (nGetTeinte(st.cl, nTeinte++) >> 1 & 0x7F7F7F) + 0x808080;
-        stTout.Ajoute(clItem->sProp(PROP_LIBELLE).sGetChaine(), *clItem, clGetCouleurItem(*clItem, clPale));
+        const COLORREF clPale = (nGetTeinte(st.cl, nTeinte) >> 1 & 0x7F7F7F) + 0x808080,
+                       clSerie = clSerieDesLooks(st.clApparence, nTeinte++).value_or(clPale);
+        stTout.Ajoute(clItem->sProp(PROP_LIBELLE).sGetChaine(), *clItem, clGetCouleurItem(*clItem, clSerie));
     }
     DessineTuiles(st, stTout.tabDedans, rcGonfle(st.st.rcCorps, -2, -2), stTout.dPoids);
 }
