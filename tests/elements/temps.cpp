@@ -380,7 +380,9 @@ TEST_F(CTemps, ATimeBarComesAboveItsControlWithNamesOfItsOwn)
     for (const char16_t* psz : {u"BTN_Suivant1", u"LIB_Mois1"})
         EXPECT_EQ(stANCRAGE::stLit(clElement(psz)).nBits, ANCRAGE_DROITE) << "they go with the planning";
     const auto* pclMois = dynamic_cast<const CEChamp*>(&clElement(u"LIB_Mois1"));
-    EXPECT_EQ(pclMois->pGetChampVivant()->nReglage(REGLAGE_LANGUEDATES), ANGLAIS);
+    const auto& clNote = dynamic_cast<const CEChamp&>(clPose(TYPE_POSTIT, {100, 100})); // it says "today"
+    for (const CEChamp* pcl : {pclMois, &clNote})
+        EXPECT_EQ(pcl->pGetChampVivant()->nReglage(REGLAGE_LANGUEDATES), ANGLAIS);
 
     // It follows what is shown below, whatever day it was made on.
     CAny clJour;

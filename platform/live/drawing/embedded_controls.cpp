@@ -11,6 +11,7 @@
 #include "platform/live/images/images.h"
 #include "platform/live/interface/bar_code.h"
 #include "platform/live/interface/type_codes.h"
+#include "platform/live/objects/masks.h"
 
 #include <algorithm>
 #include <array>
@@ -517,7 +518,7 @@ void DessineNote(const stDESSIN& st)
     if (rc.nHauteur() <= PLACE) return;
     const LONG yBas = rc.bottom - MARGE, nHaut = st.nGetLigne(PARTIE_AUJOURDHUI, LIGNE);
     const RECT rcDate{rc.left + 8, yBas - nHaut, rc.right - COIN - 4, yBas};
-    st.clToile.Texte(rcDate, u"Aujourd'hui", st.stGetTexteTitre(PARTIE_AUJOURDHUI, rcDate, false),
+    st.clToile.Texte(rcDate, pszAujourdhui(st.cl), st.stGetTexteTitre(PARTIE_AUJOURDHUI, rcDate, false),
                      st.nOptionsTexte(CToile::SANSLETTREAPPEL));
 }
 

@@ -18,4 +18,5 @@ public:
 
 protected:
     void InitialiseChamp(bool bNouveau) override;
+    void NotifieAgencementCourant(int nLangue) override;
 };
