@@ -72,6 +72,19 @@ TEST_F(ToutesLangues, TheTextOfAnOptionIsThatOfAllUntilItIsTranslated)
     }
 }
 
+TEST_F(ToutesLangues, APictureOfACarouselHasOneTextForAllUntilItIsTranslated)
+{
+    CEBase& clCarrousel = clAjoute(TYPE_CARROUSEL);
+    CFenetrePilotee cl = clDecrit(clCarrousel);
+    AttendDialogue(u"PopupCarrouselContenu", [](CFenetrePilotee& clPopup) {
+        clPopup.Saisit(u"POPUPLIBELLE", u"Le Cid");
+        clPopup.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_LIBELLE");
+    cl.Clique(u"BTN_OK");
+    VerifieTextes(clCarrousel, PROP_CONTENUINITIAL, u"Le Cid\t", u"Le Cid\t");
+}
+
 TEST_F(ToutesLangues, TheButtonOfACalendarIsNamedAfterTheSelection)
 {
     CEBase& clChamp = clAjoute(TYPE_CALENDRIER);
