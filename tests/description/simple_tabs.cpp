@@ -166,6 +166,19 @@ TEST_F(OngletSaisie, LookingAtACueWithLooksOfItsOwnChangesNothing)
     EXPECT_EQ(sEcart(sAvant, sOctets()), "");
 }
 
+TEST_F(OngletSaisie, ACaptionInPlaceOfTheHintHasTheLettersOfThat)
+{
+    CFenetrePilotee cl = clDecrit(clAjoute(TYPE_SAISIE));
+    ASSERT_TRUE(cl.bMontre(u"Element"));
+    for (const auto& [pszPlace, bLettres] :
+         {std::pair(u"A la place du texte d'indication", false), {u"A gauche", true}}) {
+        cl.Choisit(u"PositionLibelle", pszPlace);
+        for (const char16_t* psz : {u"PoliceGras", u"CouleurPolice", u"Ombre"})
+            EXPECT_EQ(cl.bActif(psz), bLettres) << s8Bits(psz);
+    }
+    cl.Clique(u"ESC");
+}
+
 TEST_F(OngletSaisie, AnArrayRefusesAnIndexTwice)
 {
     clAjoute(TYPE_SAISIE);

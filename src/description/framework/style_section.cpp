@@ -582,7 +582,6 @@ void CSectionStyle::OnParametreAnimation()
 // The state of some parts decides which of the shared controls they use.
 void CSectionStyle::OnEtatPropre()
 {
-    constexpr int GENRE_SECTIONSVARIABLES = 21;
     if (!bPret()) return;
     const CContexteElementTemporaire clContexte(&m_clOnglet);
     const CBasculeProprieteChamp clSansDessin(MAFENETRE);
@@ -593,12 +592,10 @@ void CSectionStyle::OnEtatPropre()
         PrepareControles(nullptr); // other parts, with values of their own
         return m_clOnglet.RafraichitApercu();
     }
-    const bool bVariable =
-        clPartie.nGetCategorie() == GENRE_SECTIONSVARIABLES || clPartie.nGetCategorie() == CATEGORIESTYLE_CADREFOCUS;
-    if (bVariable) LitCourant();
+    const DWORD dwAvant = clPartie.dwGetOptions();
     clPartie.bRelitEtat();
     clPartie.EcritEtatSource(clLooks());
-    if (bVariable) PrepareControles(nullptr);
+    if (clPartie.dwGetOptions() != dwAvant) PrepareControles(nullptr);
     clPartie.Notifie();
     m_clOnglet.RafraichitApercu();
 }

@@ -12,16 +12,47 @@
 namespace {
 using enum eSaisieStyle;
 constexpr int CATEGORIE_LIBELLEPRINCIPAL = 0, CATEGORIE_CONSEIL = 21;
+constexpr DWORD OPTIONS_LIBELLE = 0x10004F;
 constexpr UINT IDS_SELECTIONIMAGE = 72224;
 
 // ---- Captions of edits and combos -----------------------------------------------------------------------------------
 
+// A text whose letters are only offered while they are seen.
+class CStyleElementLettres : public CStyleElementLibelle
+{
+public:
+    CStyleElementLettres(const stCREATIONELEMENTSTYLE& st, DWORD dwLettres)
+        : CStyleElementLibelle(st), m_dwLettres(dwLettres)
+    {
+    }
+    void LitEtatSource(IApparence& clSource, bool bAjouteLigne) override
+    {
+        CStyleElementLibelle::LitEtatSource(clSource, bAjouteLigne);
+        AdapteOptions(clSource);
+    }
+    void EcritEtatSource(IApparence& clCible) override
+    {
+        CStyleElementLibelle::EcritEtatSource(clCible);
+        AdapteOptions(clCible);
+    }
+
+private:
+    virtual bool bLettresVues(IApparence& clLooks) const = 0;
+    void AdapteOptions(IApparence& clLooks)
+    {
+        FixeOptions(bLettresVues(clLooks) ? dwGetOptions() | m_dwLettres : dwGetOptions() & ~m_dwLettres);
+    }
+
+    const DWORD m_dwLettres; // the options that offer them
+};
+
 // A caption as old windows have it is known by the room above and below: of the body in an edit, around a combo.
-class CStyleElementLibelleSaisie final : public CStyleElementLibelle
+class CStyleElementLibelleSaisie final : public CStyleElementLettres
 {
 public:
     explicit CStyleElementLibelleSaisie(const stCREATIONELEMENTSTYLE& st)
-        : CStyleElementLibelle(st), m_bCombo(st.clElement.nGetTypeElement() == TYPE_COMBO)
+        : CStyleElementLettres(st, OPTIONS_LIBELLE & ~ELTSTYLE_VOLET),
+          m_bCombo(st.clElement.nGetTypeElement() == TYPE_COMBO)
     {
     }
 
@@ -59,6 +90,8 @@ private:
     static constexpr LONG MARGE_AUCUN = 0, MARGE_ACHEVAL = 4, MARGE_USUELLE = 2;
     static constexpr stPLACESTYLE EN_CONSEIL{PARTIE_LIBELLE, ATTRIBUT_LIBELLEENCONSEIL};
 
+    // In place of the hint, the caption has the hint's letters.
+    bool bLettresVues(IApparence& clLooks) const override { return !nLitStyle(clLooks, EN_CONSEIL); }
     static bool bMarges(const RECT& rc, LONG n) { return rc.top == n && rc.bottom == n; }
     RECT rcLit(IApparence& clLooks) const
     {
@@ -85,7 +118,7 @@ constexpr stELEMENTSTYLE stLibelle(const char16_t* pszClasse, std::span<const st
     return {.pszClasse = pszClasse,
             .nCategorie = CATEGORIE_LIBELLEPRINCIPAL,
             .nIdentifiant = 83,
-            .dwOptions = 0x10004F,
+            .dwOptions = OPTIONS_LIBELLE,
             .pfnPositions = pfnPositions};
 }
 const CElementsStyle s_clLibelles(pNouvelElementStyle<CStyleElementLibelleSaisie>,
@@ -95,21 +128,14 @@ const CElementsStyle s_clLibelles(pNouvelElementStyle<CStyleElementLibelleSaisie
 // ---- Hint texts -----------------------------------------------------------------------------------------------------
 
 // Until it has looks of its own, there is nothing to choose.
-class CStyleElementTexteConseil final : public CStyleElementLibelle
+class CStyleElementTexteConseil final : public CStyleElementLettres
 {
 public:
-    explicit CStyleElementTexteConseil(const stCREATIONELEMENTSTYLE& st) : CStyleElementLibelle(st) {}
+    explicit CStyleElementTexteConseil(const stCREATIONELEMENTSTYLE& st)
+        : CStyleElementLettres(st, ELTSTYLE_POLICE | ELTSTYLE_COULEURPOLICE)
+    {
+    }
 
-    void LitEtatSource(IApparence& clSource, bool bAjouteLigne) override
-    {
-        CStyleElementLibelle::LitEtatSource(clSource, bAjouteLigne);
-        AdapteOptions();
-    }
-    void EcritEtatSource(IApparence& clCible) override
-    {
-        CStyleElementLibelle::EcritEtatSource(clCible);
-        AdapteOptions();
-    }
     void RemplitOnglet(CChampPolice& clPolice) override
     {
         CStyleElementLibelle::RemplitOnglet(clPolice);
@@ -145,11 +171,7 @@ public:
 
 private:
     bool bPerso() const { return clGetValeur(0).nVersEntier() != 0; }
-    void AdapteOptions()
-    {
-        constexpr DWORD SECTIONS = ELTSTYLE_POLICE | ELTSTYLE_COULEURPOLICE;
-        FixeOptions(bPerso() ? dwGetOptions() | SECTIONS : dwGetOptions() & ~SECTIONS);
-    }
+    bool bLettresVues(IApparence&) const override { return bPerso(); }
 };
 constexpr stVALEURPROPRE CONSEIL[] = {
     {u"INT_MODIFSTYLETEXTECONSEIL", OPTION, {PARTIE_CONSEIL, ATTRIBUT_CONSEILPERSO}, 79}};
