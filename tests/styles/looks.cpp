@@ -571,8 +571,9 @@ TEST_F(CLooks, TheOnlyFrameOfAControlIsShownAsItIsDrawnAndCanBeTakenAway)
     constexpr DWORD CADRE = dwIdentifiantStyle(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE),
                     FOND = dwIdentifiantStyle(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND),
                     BORD = dwIdentifiantStyle(PARTIE_CADREEXTERNE, ATTRIBUT_COULEUR);
-    for (const int nType : {TYPE_GRAPHE, TYPE_ORGANIGRAMME, TYPE_TREEMAP, TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING,
-                            TYPE_TIMELINE, TYPE_GANTT})
+    for (const int nType :
+         {TYPE_GRAPHE, TYPE_ORGANIGRAMME, TYPE_TREEMAP, TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_TIMELINE,
+          TYPE_GANTT, TYPE_CARROUSEL, TYPE_CUBE, TYPE_MULTIMEDIA, TYPE_CARTE, TYPE_CODEBARRE})
     {
         SCOPED_TRACE(nType);
         Cree(nType);
@@ -592,8 +593,9 @@ TEST_F(CLooks, TheOnlyFrameOfAControlIsShownAsItIsDrawnAndCanBeTakenAway)
 
         bEcrit(CADRE, TYPECADRE_SIMPLE);
         m_clStyle->bEcritPropriete(FOND, clValeurCouleur(COULEUR_TRANSPARENT), clChamp());
-        constexpr int AVEC_CELLULES[] = {TYPE_AGENDA, TYPE_PLANNING, TYPE_TIMELINE, TYPE_GANTT};
-        EXPECT_TRUE(std::ranges::count(AVEC_CELLULES, nType) || clCoinSurRose(clChamp()) == ROSE);
+        constexpr int COUVERTS[] = {TYPE_AGENDA, TYPE_PLANNING,   TYPE_TIMELINE, TYPE_GANTT,
+                                    TYPE_CUBE,   TYPE_MULTIMEDIA, TYPE_CARTE};
+        EXPECT_TRUE(std::ranges::count(COUVERTS, nType) || clCoinSurRose(clChamp()) == ROSE);
         m_clStyle->bEcritPropriete(FOND, clFond, clChamp());
         EXPECT_TRUE(sImage(clChamp()) == sNeuf && sOctetsLooks(clLooks()) == sLooks);
     }

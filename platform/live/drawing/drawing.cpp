@@ -677,7 +677,9 @@ bool bPeintContenu(const stDESSIN& st, const CObjetVivant& cl, const RECT& rc)
 void TeinteContenu(const stDESSIN& st, const RECT& rc)
 {
     COLORREF clFond = st.stGetCadre(PARTIE_CADREEXTERNE).clFond;
-    if (clFond > 0xFFFFFF && bFondTransparent(st.cl)) clFond = nFondAutour(st.cl);
+    const bool bSansFond =
+        bUnSeulCadre(st.cl.nGetType()) && st.stGetCadre(PARTIE_CADREINTERNE).clFond > 0xFFFFFF; // by its looks
+    if (clFond > 0xFFFFFF && (bSansFond || bFondTransparent(st.cl))) clFond = nFondAutour(st.cl);
     if (clFond < RGB(255, 255, 255)) RemplaceBlanc(st.clToile.hGet(), rc, clFond);
 }
 

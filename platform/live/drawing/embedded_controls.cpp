@@ -6,10 +6,10 @@
 #include "platform/host/interface/tools/embedded_components.h"
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/edge_rectangle.h"
-#include "platform/live/drawing/outer_background.h"
 #include "platform/live/images/films.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/bar_code.h"
+#include "platform/live/interface/only_frame.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/masks.h"
 
@@ -61,17 +61,15 @@ void TexteCentre(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, CO
     st.clToile.Texte(rc, sTexte, stTexte, nOptions | CToile::SANSLETTREAPPEL);
 }
 
-// White, unless the control or its frame has a background, which is painted already.
-void RemplitFond(const stDESSIN& st)
-{
-    if (!bAvecFondExterne(st.clApparence))
-        st.clToile.Remplit(st.st.rcCorps, st.nGetCouleurPropre(PROP_COULEURFOND, CL_BLANC));
-}
+// White, unless the control has a background, or its frame, which is painted already.
+void RemplitFond(const stDESSIN& st) { st.clToile.Remplit(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE).clFond); }
 
-// A thin line shows the place of a control for which nobody chose a frame.
+// A thin line shows the place of a control for which nobody chose a frame, unless that also surrounds the caption.
 void Borde(const stDESSIN& st)
 {
-    if (st.clApparence.bSuitTheme() && st.clApparence.clLit(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE).bEstVide())
+    const bool bAutourLibelle = bUnSeulCadre(st.cl.nGetType()) && !st.clApparence.bCadreAutourCorps();
+    if (!bAutourLibelle && st.clApparence.bSuitTheme() &&
+        st.clApparence.clLit(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE).bEstVide())
         st.clToile.Contour(st.st.rcCorps, CL_TRAIT);
 }
 

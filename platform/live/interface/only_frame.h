@@ -15,6 +15,11 @@ constexpr bool bUnSeulCadre(int nType)
     case TYPE_ORGANIGRAMME:
     case TYPE_TIMELINE:
     case TYPE_GANTT:
+    case TYPE_CARROUSEL:
+    case TYPE_CUBE:
+    case TYPE_MULTIMEDIA:
+    case TYPE_CARTE:
+    case TYPE_CODEBARRE:
         return true;
     default:
         return false;
