@@ -3509,7 +3509,7 @@ TEST(DessinVivant, ColouredPartsOfGreyedControlsArePale)
     }
 }
 
-TEST(DessinVivant, LikenessesLookGreyedToo)
+TEST(DessinVivant, LikenessesLookGreyedTooOnTheGroundThatTheyHave)
 {
     constexpr RECT PLACE{10, 10, 200, 100};
     constexpr int GRISE = 4;
@@ -3518,7 +3518,10 @@ TEST(DessinVivant, LikenessesLookGreyedToo)
         IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
         const auto tabActif = CPhoto(*clMaquette, 100).tabEn(PLACE);
         cl.bEcritPropriete(PROP_ETATINITIAL, CAny(GRISE));
-        EXPECT_NE(CPhoto(*clMaquette, 100).tabEn(PLACE), tabActif) << nType;
+        const CPhoto clPhoto(*clMaquette, 100);
+        EXPECT_NE(clPhoto.tabEn(PLACE), tabActif) << nType;
+        const bool bFondBlanc = nType == TYPE_CODEBARRE || nType == TYPE_MULTIMEDIA;
+        EXPECT_TRUE(!bFondBlanc || clPhoto.clEn(13, 96) == RGB(255, 255, 255)) << nType;
     }
 }
 

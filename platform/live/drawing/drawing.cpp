@@ -250,6 +250,16 @@ void DessineFocus(const stDESSIN& st)
 }
 } // namespace
 
+// What turns nothing grey by itself is pale as a whole.
+static bool bPalitEntier(int nType)
+{
+    constexpr int PALES[] = {TYPE_CALENDRIER, TYPE_AGENDA,     TYPE_PLANNING,   TYPE_TIMELINE,     TYPE_GANTT,
+                             TYPE_OLE,        TYPE_ACTIVEX,    TYPE_DOTNET,     TYPE_XAML,         TYPE_WEBCAM,
+                             TYPE_CONFERENCE, TYPE_MULTIMEDIA, TYPE_CARTE,      TYPE_PUBLICITE,    TYPE_CUBE,
+                             TYPE_CODEBARRE,  TYPE_FORME,      TYPE_LECTEURPDF, TYPE_DOCUMENTTEXTE};
+    return std::ranges::count(PALES, nType) != 0;
+}
+
 int nOpaciteDe(const CObjetVivant& cl)
 {
     return pstGetProprieteVivante(PROP_OPACITE)->bExistePour(cl.nGetType()) ? cl.nProp(PROP_OPACITE) : 100;
@@ -274,15 +284,12 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     const bool bConteneur = clObjet.nNb(eListeVivante::CHAMPS) > 0;
     const CRepere clRepere(hdc, rc, bConteneur);
     const stDESSIN stDessin{clObjet, *clApparence, taille, st, CToile(hdc), bEnfants};
-    // What turns nothing grey by itself is pale as a whole.
-    constexpr int PALES[] = {TYPE_CALENDRIER, TYPE_AGENDA,     TYPE_PLANNING,   TYPE_TIMELINE,     TYPE_GANTT,
-                             TYPE_OLE,        TYPE_ACTIVEX,    TYPE_DOTNET,     TYPE_XAML,         TYPE_WEBCAM,
-                             TYPE_CONFERENCE, TYPE_MULTIMEDIA, TYPE_CARTE,      TYPE_PUBLICITE,    TYPE_CUBE,
-                             TYPE_CODEBARRE,  TYPE_FORME,      TYPE_LECTEURPDF, TYPE_DOCUMENTTEXTE};
-    const int nOpacite = std::ranges::count(PALES, clObjet.nGetType()) ? stDessin.nOpacitePale() : 100;
-    const CTransparence clTransparence(hdc, {0, 0, taille.cx, taille.cy},
-                                       clObjet.pCastFenetreConst() ? nOpacite
-                                                                   : MulDiv(nOpaciteDe(clObjet), nOpacite, 100));
+    const int nOpacite = bPalitEntier(clObjet.nGetType()) ? stDessin.nOpacitePale() : 100;
+    const RECT rcEntier{0, 0, taille.cx, taille.cy};
+    const CTransparence clTransparence(hdc, rcEntier, clObjet.pCastFenetreConst() ? 100 : nOpaciteDe(clObjet));
+    if (nOpacite < 100 && bUnSeulCadre(clObjet.nGetType())) // a dark window would be seen through its ground
+        stDessin.clToile.Remplit(st.rcCorps, stDessin.stGetCadre(PARTIE_CADREINTERNE).clFond);
+    const CTransparence clPale(hdc, rcEntier, nOpacite);
     const bool bLibelle = bLibelleAPart(clObjet.stGetType());
     const auto Dessine = [&](const stDESSIN& stOu) {
         const CCoinsRonds clDehors(stOu, PARTIE_CADREEXTERNE, st.rcCadre);
