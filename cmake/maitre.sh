@@ -88,7 +88,7 @@ maitre() { # EDITION VARIANT CODE EXTENSION EXAMPLE NUMBER
   cp "$racine/data/styles/Liste.kxe" "$cible/Maitre/PourVisu"
   cp -r images/. "$cible/Source"
   awk -F '\t' -v produit="$6" -v nom="My Project" -v colonne=couleur -f "$racine/cmake/parametres.awk" \
-    "$racine/data/styles/marqueurs.tsv" > "$cible/Source/My Project.kmg"
+    "$racine/data/styles/marqueurs.tsv" "$racine/data/styles/series.tsv" > "$cible/Source/My Project.kmg"
 }
 
 # Through the wizard, one after the other.
@@ -104,7 +104,7 @@ gabarits() { # EDITION CODE EXTENSION NUMBER
     cp "$projet/${nom}_0.kxw" "$source/Fenetre/_0.$3"
     awk -F '\t' -v produit="$4" -v nom="$nom" -v colonne="$nom" -v identifiant="$identifiant" \
       -v destination="C:$travail/gabarits" -v maitre="C:$cible/Maitre/Projet_Maitre.sty" -f "$racine/cmake/parametres.awk" \
-      "$racine/data/styles/marqueurs.tsv" > "$source/$nom.kmg"
+      "$racine/data/styles/marqueurs.tsv" "$racine/data/styles/series.tsv" > "$source/$nom.kmg"
     # "Terminer" first shows the folder that the file names.
     cat >> "$2_livres.script" <<FIN
 Menu(40486)

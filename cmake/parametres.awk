@@ -1,5 +1,5 @@
-# Turns data/styles/marqueurs.tsv into the parameter file of a template. Variables: nom, colonne (of its colours),
-# produit (the edition); for one that ships also identifiant, destination and maitre.
+# Turns data/styles/marqueurs.tsv and series.tsv, behind it, into the parameter file of a template. Variables: nom,
+# colonne (of its colours), produit (the edition); for one that ships also identifiant, destination and maitre.
 function octet(mot, i) { return 16 * index("123456789ABCDEF", substr(mot, i, 1)) + index("123456789ABCDEF", substr(mot, i + 1, 1)) }
 # Pressed pictures are darker, hovered ones lighter, greyed ones pale.
 function effets(categorie) {
@@ -23,10 +23,11 @@ BEGIN {
   print "  <TSL Appliquer=\"0\">\n    <Teinte>0</Teinte>\n    <Saturation>0</Saturation>\n    <Luminance>0</Luminance>\n  </TSL>"
   print "  <Couleurs Palette=\"\" PatchMenu=\"1\" JaugeInverseVideo=\"1\" AscenseurAvecFleche=\"1\" PatchStyleSurcharge=\"1\" ActionBarCouleurPoliceIcone=\"1\">"
 }
-NR == 1 { for (i = 1; i <= NF; i++) if ($i == colonne) c = i }
-NR > 1 { printf "    <%s>%d</%s>\n", $1, octet($c, 2) + 256 * octet($c, 4) + 65536 * octet($c, 6), $1 }
+FNR == 1 { for (i = 1; i <= NF; i++) if ($i == colonne) c = i }
+FNR == 1 && NR > 1 { print "  </Couleurs>\n  <CouleursSerie>" }
+FNR > 1 { printf "    <%s>%d</%s>\n", $1, octet($c, 2) + 256 * octet($c, 4) + 65536 * octet($c, 6), $1 }
 END {
-  print "  </Couleurs>\n  <Effets>"
+  print "  </CouleursSerie>\n  <Effets>"
   effets("Btn")
   effets("Picto")
   print "  </Effets>\n  <Police>"

@@ -306,6 +306,18 @@ TEST_F(ApplicationGabarit, WhatIsChosenHasOneColourInAllControls)
         EXPECT_EQ(nGetFond(n), nListe) << n;
 }
 
+TEST_F(ApplicationGabarit, ChartsHaveTheSeriesOfEachTemplate)
+{
+    ASSERT_EQ(sLance("AjouteChamp(33, Rect(10,10,290,190), \"GRF_Neuf\")"), "");
+    std::vector<COLORREF> tabAvant;
+    for (const char16_t* pszGabarit : {u"250 Azur", u"250 Terre"}) {
+        ASSERT_TRUE(bApplique(pszGabarit, APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_PARNOM));
+        const std::vector<COLORREF> tab = tabLitCouleursSerie(*clObjet().pChercheElementParNom(u"GRF_Neuf"));
+        EXPECT_EQ(tab.size(), tabGetCouleursSerieDefaut().size());
+        EXPECT_NE(tab, std::exchange(tabAvant, tab));
+    }
+}
+
 TEST_F(ApplicationGabarit, ControlsThatFollowedNoTemplateKeepWhatNoNewOneHas)
 {
     constexpr DWORD GARDE = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
