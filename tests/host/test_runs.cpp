@@ -2186,7 +2186,8 @@ TEST_F(TestRuns, ValuesAreThoseOfTheirRecords)
                  "AjouteChamp(70,Rect(10,420,200,440),'COMBO_T')\n" + sSource +
                  "C')\nPropriete('RUBRIQUEMEMORISEE','C.N')\nPropriete('LIENOB','V.N')\n"
                  "Propriete('LIENOB','C.Nom','COMBO_T.COL_Colonne1')\n"
-                 "AjouteChamp(14,Rect(10,450,200,470))\nPropriete('LIENOB','V.N')\nSauveFenetre()\nGoFenetre()"),
+                 "AjouteChamp(14,Rect(10,450,200,470))\nPropriete('LIENOB','V.N')\n"
+                 "AjouteChamp(114,Rect(210,420,500,540))\nPropriete('LIENOB','V.K')\nSauveFenetre()\nGoFenetre()"),
         "");
     const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
     const auto clChamp = [=](int i) -> IObjetVivant& { return *pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, i); };
@@ -2209,6 +2210,7 @@ TEST_F(TestRuns, ValuesAreThoseOfTheirRecords)
     }
     EXPECT_EQ(sLit(&clChamp(6), PROP_VALEUR), "C1") << "the column that the combo shows, not what it returns";
     EXPECT_EQ(clChamp(7).nNb(eListeVivante::ITEMS), 0) << "the project's code fills it";
+    EXPECT_EQ(sLit(clChamp(8).pGet(eListeVivante::ITEMS, 0), PROP_LIBELLE), "2") << "in the first cell";
 }
 
 // Those of the record that runs, as far as they can take what it has. The editor shows the control's own.

@@ -697,7 +697,7 @@ constexpr std::pair<int, eVALEUR> VALEURS[] = {
     {TYPE_COMBOTABLE, VALEUR},   {TYPE_XAML, DOCUMENT},         {TYPE_DOCUMENTTEXTE, DOCUMENT},
     {TYPE_LECTEURPDF, DOCUMENT}, {TYPE_EDITEURIMAGE, DOCUMENT}, {TYPE_LISTE, CHOIX},
     {TYPE_COMBO, CHOIX},         {TYPE_LISTEIMAGE, CHOIX},      {TYPE_SELECTEUR, CHOIX},
-    {TYPE_CALENDRIER, DATE}};
+    {TYPE_CALENDRIER, DATE},     {TYPE_TABLEUR, VALEUR}};
 } // namespace
 
 // The first row comes last: the control keeps what it shows there. One that has no condition itself may stand in a
@@ -967,6 +967,8 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
     const CAny clPremiere(tabValeurs.front().sGetChaine());
     if (pclOption)
         pclOption->bEcritPropriete(PROP_VALEUR, clPremiere);
+    else if (nType == TYPE_TABLEUR)
+        clElement.RemplitContenuExemple(clPremiere); // its cells
     else
         clElement.bEcritPropBase(PROP_VALEUR, clPremiere);
     CXYString sRangees;
