@@ -72,6 +72,27 @@ TEST_F(ToutesLangues, TheTextOfAnOptionIsThatOfAllUntilItIsTranslated)
     }
 }
 
+TEST_F(ToutesLangues, ANewPartHasOneTextForAllUntilItIsTranslated)
+{
+    for (const auto& [nType, pszNouveau, pszTexte, nId] :
+         {std::tuple(TYPE_ONGLET, u"Nouveau", u"LIBELLE_VOLET", PROP_LIBELLE),
+          {TYPE_TABLE, u"BTN_NOUVEAU", u"TITRE_", PROP_TITRE},
+          {TYPE_INTERRUPTEUR, u"BTN_AJOUTEOPTSEL", u"SAI_LIBOPTION", PROP_LIBELLE}})
+    {
+        SCOPED_TRACE(nType);
+        CEBase& clChamp = clAjoute(nType, "CHP_" + std::to_string(nType));
+        CFenetrePilotee cl = clDecrit(clChamp);
+        ASSERT_TRUE(cl.bMontre(pszNouveau));
+        cl.Clique(pszNouveau);
+        if (nType == TYPE_INTERRUPTEUR)
+            cl.ModifieDansLigne(pszTexte, cl.nLignes(u"ZROption"), u"Garage");
+        else
+            cl.Saisit(pszTexte, u"Garage");
+        cl.Clique(u"BTN_OK");
+        VerifieTextes(*clChamp.pGetEnfantBase(clChamp.nGetNbEnfants() - 1), nId, u"Garage", u"Garage");
+    }
+}
+
 TEST_F(ToutesLangues, APictureOfACarouselHasOneTextForAllUntilItIsTranslated)
 {
     CEBase& clCarrousel = clAjoute(TYPE_CARROUSEL);

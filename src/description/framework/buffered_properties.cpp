@@ -1,6 +1,7 @@
 #include "description/framework/buffered_properties.h"
 
 #include "elements/base/shared_element_base.h"
+#include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_modifier.h"
 
 #include <algorithm>
@@ -104,9 +105,10 @@ void CInfoChampBuff::LitElement(int nIndice, const CProprieteModifieur& clModifi
 }
 
 void CInfoChampBuff::EcritChamp(int nIndice, CProprieteModifieur& clModifieur, int nId, int nType,
-                                const char16_t* pszChamp) const
+                                const char16_t* pszChamp)
 {
     const std::optional<stPROPCONNUE> stProp = stGetPropriete(clModifieur, nId, pszChamp);
+    if (bParAgencement(nIndice)) m_tabMontrees[nIndice] = pGetValeursAgencements(nIndice);
     if (stProp) clModifieur.AfficheValeurs(*stProp, nType, bAValeur(nIndice) ? tabGetValeurs(nIndice) : CValeurs(1));
 }
 
@@ -114,8 +116,10 @@ void CInfoChampBuff::LitChamp(int nIndice, CProprieteModifieur& clModifieur, int
                               const char16_t* pszChamp)
 {
     const std::optional<stPROPCONNUE> stProp = stGetPropriete(clModifieur, nId, pszChamp);
-    if (CValeurs tab; stProp && clModifieur.bLitValeurs(*stProp, nType, tab, false))
-        FixeValeurs(nIndice, std::move(tab));
+    CValeurs tab;
+    if (!stProp || !clModifieur.bLitValeurs(*stProp, nType, tab, false)) return;
+    SuitLanguePrincipale(m_tabMontrees[nIndice], tab);
+    FixeValeurs(nIndice, std::move(tab));
 }
 
 void CInfoChampBuff::ListeDifferences(int nIndice, int nId, const CEBaseCommun& clElement, std::vector<int>& tabIds,

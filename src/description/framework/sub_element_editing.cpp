@@ -8,7 +8,6 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/base/naming_rules.h"
-#include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_modifier.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
@@ -39,7 +38,6 @@ bool CInfoPourSubElement::bAppliqueDifferences(tPROPSOUSELEMENTS tabProprietes, 
     std::vector<int> tabIds;
     CValeurs tabValeurs;
     for (const stPROPSOUSELEMENT& st : tabProprietes) ListeDifferences(st.nCle, st.nId, clElement, tabIds, tabValeurs);
-    AjouteLanguesQuiSuivent(clElement, tabIds, tabValeurs);
     for (std::size_t i = 0; i < tabIds.size(); ++i)
         if (!clOnglet.bExecuteModification(
                 pCreeModifPropChamp(clElement, tabIds[i], tabValeurs[i].clValeur, tabValeurs[i].nLangue)))

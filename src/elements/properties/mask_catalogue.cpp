@@ -412,6 +412,18 @@ void AjouteLanguesQuiSuivent(const CEBaseCommun& clElement, std::vector<int>& ta
     }
 }
 
+void SuitLanguePrincipale(const std::vector<stANYMULTI>& tabAvant, std::vector<stANYMULTI>& tabValeurs)
+{
+    const auto sTexte = [](const stANYMULTI& st) {
+        return st.clValeur.bEstNul() ? CXYString() : st.clValeur.sVersTexte();
+    };
+    for (std::size_t i = 1; i < std::min(tabAvant.size(), tabValeurs.size()); ++i) {
+        const CXYString sAvant = sTexte(tabAvant.front());
+        if (sTexte(tabAvant[i]) == sAvant && sTexte(tabValeurs[i]) == sAvant)
+            tabValeurs[i].clValeur = tabValeurs.front().clValeur;
+    }
+}
+
 std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElement, int nPropriete, const CAny& clValeur)
 {
     constexpr int LIGNES[] = {PROP_CONTENUINITIAL, PROP_TRIEE, PROP_OPTIONTRI, PROP_ATT1LIGNEPERSO, PROP_ATT1LIGNEAFF};

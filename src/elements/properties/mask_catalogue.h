@@ -96,6 +96,8 @@ std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPro
 // The same for changes that were collected, from one of them on: languages in which a value was typed keep that.
 void AjouteLanguesQuiSuivent(const CEBaseCommun& clElement, std::vector<int>& tabIds,
                              std::vector<stANYMULTI>& tabValeurs, std::size_t nDebut = 0);
+// And for the texts of a part that is being described, the main language first.
+void SuitLanguePrincipale(const std::vector<stANYMULTI>& tabAvant, std::vector<stANYMULTI>& tabValeurs);
 
 // ---- Memorised formats, of dates, times and durations only
 

@@ -10,6 +10,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/controls/embedded/xaml_elements.h"
 #include "elements/controls/input/drop_down_supports.h"
+#include "elements/properties/mask_catalogue.h"
 #include "module/services/text_ids.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/kernel.h"
@@ -79,20 +80,12 @@ public:
         for (int i = 0; i < NB_CHAMPS; ++i) {
             const CValeurs tabAvant = m_tabValeurs[i];
             m_clModifieur.bLitValeurs(stPropriete(i), TYPE_CARROUSEL, m_tabValeurs[i], false);
-            SuitPrincipale(tabAvant, m_tabValeurs[i]);
+            SuitLanguePrincipale(tabAvant, m_tabValeurs[i]);
         }
         CKXDialogPilot::Valide();
     }
 
 private:
-    // Languages that had the value of the first one, and weren't changed, aren't translated.
-    static void SuitPrincipale(const CValeurs& tabAvant, CValeurs& tab)
-    {
-        for (std::size_t i = 1; i < std::min(tabAvant.size(), tab.size()); ++i)
-            if (sDe(tabAvant[i].clValeur) == sDe(tabAvant[0].clValeur) &&
-                sDe(tab[i].clValeur) == sDe(tabAvant[i].clValeur))
-                tab[i].clValeur = tab[0].clValeur;
-    }
     void nInitDialogue() override
     {
         CKXDialogPilot::nInitDialogue();

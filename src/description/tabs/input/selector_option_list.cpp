@@ -10,6 +10,7 @@
 #include "dialogs/fields/multilingual_table.h"
 #include "dialogs/pictures/image_browser.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/properties/mask_catalogue.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
@@ -45,6 +46,7 @@ void CInfoOptionSelInt::FixeTexteLangue(int nValeur, int nLangue, const CXYStrin
         tab.push_back({nLangue, CAny(sTexte.sGetChaine())});
     else
         it->clValeur = CAny(sTexte.sGetChaine());
+    SuitLanguePrincipale(pGetValeursAgencements(nValeur), tab);
     SetValeursAgencements(nValeur, std::move(tab));
 }
 

@@ -689,7 +689,7 @@ void CFOngletInterrupteur::OnOptionAide()
     const int nLigne = nTableSelection(TABLE_AIDE, 1);
     m_pclOptionAide = nLigne >= 1 && nLigne <= nNb() ? m_tabOptions[nLigne - 1].get() : nullptr;
     if (m_pclOptionAide)
-        PourChaqueAide([this](const CInfo& cl, const stPROPSOUSELEMENT& st) {
+        PourChaqueAide([this](CInfo& cl, const stPROPSOUSELEMENT& st) {
             cl.EcritChamp(st.nCle, m_clModifieur, st.nId, nTypeOption(), st.pszChamp);
         });
 }

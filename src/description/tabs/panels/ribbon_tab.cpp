@@ -219,7 +219,7 @@ void CFOngletRuban::MontreGroupe(int nVolet, int nGroupe)
     m_nGroupe = nGroupe;
     nTableSelectionne(ARBRE, nGetLigne(nVolet, nGroupe));
     EcritPlanChamp(DETAIL, PLAN_GROUPE);
-    const CInfoRegroupement& clGroupe = *pGetGroupeCourant();
+    CInfoRegroupement& clGroupe = *pGetGroupeCourant();
     for (const stPROPSOUSELEMENT& st : PROPRIETES_GROUPE)
         clGroupe.EcritChamp(st.nCle, m_clModifieur, st.nId, TYPE_REGROUPEMENT, st.pszChamp);
 }
