@@ -229,7 +229,7 @@ TEST_F(ChartTab, AMissingValueIsDrawnAsTheChartSays)
         }
 }
 
-TEST_F(ChartTab, ValuesThatAreTickedHaveAFormat)
+TEST_F(ChartTab, ValuesThatAreTickedHaveAFormatAndAreSeen)
 {
     {
         CFenetrePilotee cl = clOuvre(u"VALEURS_CHOIX");
@@ -243,6 +243,7 @@ TEST_F(ChartTab, ValuesThatAreTickedHaveAFormat)
     cl.Clique(u"BTN_OK");
     for (const int nId : {PROP_ATTFORMATVALEURS, PROP_ATTFORMATPOURCENTAGE})
         EXPECT_FALSE(m_pclGraphe->sLitProp(nId).bEstVide()) << nId;
+    EXPECT_TRUE(m_pclGraphe->nLitProp(PROP_ATTETIQUETTES));
 }
 
 TEST_F(ChartTab, AxesHaveATitleInEachLanguage)

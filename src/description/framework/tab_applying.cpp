@@ -103,8 +103,14 @@ bool CFOngletBase::bCollecteProprietes()
     m_tabProprietesModifiees.clear();
     m_tabValeursModifiees.clear();
     pGetModifieur()->CollecteModificationsElement(*m_pclElement, m_tabProprietesModifiees, m_tabValeursModifiees);
-    constexpr int IMAGES[] = {PROP_IMAGE, PROP_IMAGEFOND, PROP_ATTICONE}; // they bring the number of their states
-    AjouteSuites(*m_pclElement, 0, IMAGES);
+    // Images bring the number of their states, and what concerns the labels of a chart shows these.
+    constexpr int AVEC_SUITE[] = {PROP_IMAGE,
+                                  PROP_IMAGEFOND,
+                                  PROP_ATTICONE,
+                                  PROP_ATTFORMATVALEURS,
+                                  PROP_ATTFORMATPOURCENTAGE,
+                                  PROP_ATTETIQUETTESSECTEUREXTERIEURES};
+    AjouteSuites(*m_pclElement, 0, AVEC_SUITE);
     AjouteLanguesQuiSuivent(*m_pclElement, m_tabProprietesModifiees, m_tabValeursModifiees);
     // The name of a member of an array is shown without its index.
     const auto it = std::ranges::find(m_tabProprietesModifiees, PROP_NOM);

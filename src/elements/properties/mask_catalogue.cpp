@@ -426,7 +426,9 @@ void SuitLanguePrincipale(const std::vector<stANYMULTI>& tabAvant, std::vector<s
 
 std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElement, int nPropriete, const CAny& clValeur)
 {
-    constexpr int LIGNES[] = {PROP_CONTENUINITIAL, PROP_TRIEE, PROP_OPTIONTRI, PROP_ATT1LIGNEPERSO, PROP_ATT1LIGNEAFF};
+    constexpr int LIGNES[] = {PROP_CONTENUINITIAL, PROP_TRIEE, PROP_OPTIONTRI, PROP_ATT1LIGNEPERSO, PROP_ATT1LIGNEAFF},
+                  ETIQUETTES[] = {PROP_ATTFORMATVALEURS, PROP_ATTFORMATPOURCENTAGE,
+                                  PROP_ATTETIQUETTESSECTEUREXTERIEURES}; // to be seen, they need the labels
     const int nType = clElement.nGetTypeElement();
     const bool bSaisie = nType == TYPE_SAISIE || nType == TYPE_COLONNE;
     std::vector<std::pair<int, CAny>> tab;
@@ -449,6 +451,9 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
     } else if (nPropriete == PROP_ATTTYPEGRAPHE) {
         const CAny clSeries = clSeriesDuType(clElement.LitPropValeur(PROP_ATTSERIES), clValeur.nVersEntier());
         if (!clSeries.bEstVide()) tab.emplace_back(PROP_ATTSERIES, clSeries);
+    } else if (std::ranges::count(ETIQUETTES, nPropriete)) {
+        const CXYString sValeur = clValeur.sVersTexte();
+        if (!sValeur.bEstVide() && !(sValeur == u"0")) tab.emplace_back(PROP_ATTETIQUETTES, CAny(1));
     } else if (nType == TYPE_PLANNING)
         tab = tabSuitePeriode(clElement, nPropriete, clValeur.nVersEntier());
     // What is centred stays, and only edits and columns move to the other side.
