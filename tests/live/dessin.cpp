@@ -4019,6 +4019,20 @@ TEST(DessinVivant, WordsInTheFrameOfAChosenPictureCanBeRead)
     EXPECT_GT(clPhoto.nCompte({rc.left, y + nLigne, rc.right, rc.bottom}, 0), 0);
 }
 
+TEST(DessinVivant, BelowAPictureALongWordLeavesTheNextLineToTheOthers)
+{
+    constexpr LONG IMAGE = 60;
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_LISTEIMAGE, {0, 0, 190, 190}, u"");
+    cl.bEcritPropriete(PROP_MODELISTVIEW, CAny(1));
+    for (const int nReglage : {PROP_ATTLARGEURIMAGE, PROP_ATTHAUTEURIMAGE}) cl.FixeReglage(nReglage, int{IMAGE});
+    cl.FixeReglage(PROP_ATTNBLIGNELISTVIEW, 2);
+    CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"MMMMMMMMMMMMMM MMM");
+    const RECT rc = rcZone(cl, ZONE_ITEM, 0);
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    EXPECT_GT(clPhoto.nCompte({rc.left, (rc.top + IMAGE + rc.bottom) / 2 + 2, rc.right, rc.bottom}, 0), 0);
+}
+
 TEST(DessinVivant, PicturesOfOptionsTakeTheWidthThatTheyWereGiven)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);

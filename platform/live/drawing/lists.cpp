@@ -189,6 +189,7 @@ std::vector<CXYString> tabCoupeLignes(const CXYString& sLibelle, int nLignes, co
         std::size_t n = s.size();
         while (n != s.npos && TailleTexte(stTexte.stPolice, s.substr(0, n).c_str()).cx > rc.nLargeur())
             n = n ? s.rfind(u' ', n - 1) : s.npos;
+        if (n == s.npos) n = s.find(u' '); // a word that is too long alone has a line of its own
         if (n == s.npos || n == s.size()) break;
         tab.back() = s.substr(0, n).c_str();
         tab.emplace_back(s.substr(n + 1).c_str());
