@@ -855,7 +855,8 @@ void DessineCalendrier(const stDESSIN& st)
             stCadre.clFond = COULEUR_AUCUNE;
             stCadre.stDegrade.reset();
         }
-        st.clToile.Cadre(rcGonfle(rcJour, -1, -1), stCadre);
+        const bool bEcart = rcJour.nHauteur() > nHauteurChiffres(clLooks, nPartie) + 2; // else it would be too low
+        st.clToile.Cadre(rcGonfle(rcJour, -1, -bEcart), stCadre);
         TexteCentre(st.clToile, rcJour, sChaineFormatee(u"%d", clDate.day()), clLooks.stGetTexte(nPartie, nLigne));
     });
 }
