@@ -865,7 +865,7 @@ TEST_F(TestRuns, ARightClickOffersTheMenuThatTheControlHas)
     }
 }
 
-TEST_F(TestRuns, TheMessageBarShowsTheMessageOfTheControlBelowTheMouse)
+TEST_F(TestRuns, TheMessageBarShowsTheMessageOfTheControlBelowTheMouseOrWithTheFocus)
 {
     pGet(u"BTN_A")->bEcritProp(PROP_MESSAGE, CAny(u"Enregistre la fiche"));
     EXPECT_EQ(sExecute("ProprieteFenetre(123, 1)\nSauveFenetre()\nGoFenetre()"), "");
@@ -892,6 +892,9 @@ TEST_F(TestRuns, TheMessageBarShowsTheMessageOfTheControlBelowTheMouse)
     m_pclApplication->pGetVueActive()->SendMessage(WM_MENUSELECT, MAKEWPARAM(0, 0xFFFF), 0);
     EXPECT_EQ(sMessage(), u"");
     DestroyMenu(hMenu);
+
+    for (int i = 0; i < 9 && sMessage().bEstVide(); ++i) EXPECT_EQ(sExecute("Touche(\"Tab\")"), "");
+    EXPECT_EQ(sMessage(), u"Enregistre la fiche");
 }
 
 TEST_F(TestRuns, TheWindowsOwnButtonAndEscapeEndThem)

@@ -1503,6 +1503,7 @@ void CVueTest::PrendFocus(stETAT st)
     if (st.clChamp.pclGet() == m_stSurvole.clChamp.pclGet()) m_stSurvole = {}; // comes again, above that
     m_stFocus = std::move(st);
     m_stFocus.Montre();
+    MontreMessage(nullptr);
     pGetFenetre()->Rafraichit();
 }
 
@@ -1561,8 +1562,10 @@ void CVueTest::MontreMessage(const CObjetVivant* pcl)
     CObjetVivant* pclCase = pclBarre ? CObjetVivant::pDepuis(pclBarre->pGet(eListeVivante::ITEMS, 0)) : nullptr;
     if (!pclCase) return;
     if (!m_sTexteCase) m_sTexteCase = pclCase->sProp(PROP_VALEURINITIALE);
-    const CXYString sMessage = pcl ? pcl->sProp(PROP_MESSAGE) : CXYString();
-    const CXYString sTexte = sMessage.bEstVide() ? *m_sTexteCase : sMessage;
+    CXYString sTexte = *m_sTexteCase;
+    const CObjetVivant* pclFocus = CObjetVivant::pDepuis(m_stFocus.clChamp.pclGet());
+    for (const CObjetVivant* pclDit : {pclFocus, pcl}) // what is pointed at comes first
+        if (pclDit && !pclDit->sProp(PROP_MESSAGE).bEstVide()) sTexte = pclDit->sProp(PROP_MESSAGE);
     if (sTexte == pclCase->sProp(PROP_VALEURINITIALE)) return;
     pclCase->FixeReglage(PROP_VALEURINITIALE, sTexte);
     pGetFenetre()->Rafraichit();
