@@ -1290,6 +1290,18 @@ TEST(DessinVivant, APictureFillsAButtonThatIsTooNarrowForWords)
     EXPECT_EQ(rcZone(clBouton, ZONE_PICTO).left, 34 - rcZone(clBouton, ZONE_PICTO).right);
 }
 
+TEST(DessinVivant, BelowAPictureACaptionTakesTheLinesThatItNeeds)
+{
+    CMaquette clMaquette({200, 100});
+    IObjetVivant& clBouton = clMaquette.clAjoute(TYPE_BOUTON, {0, 0, 120, 100});
+    clBouton.bEcritPropriete(PROP_IMAGE, CAny(u"absente.png"));
+    clBouton.bEcritPropriete(PROP_LIBELLE, CAny(u"Patients"));
+    const LONG nLigne = rcZone(clBouton, ZONE_LIBELLE).nHauteur(), nPicto = rcZone(clBouton, ZONE_PICTO).nHauteur();
+    clBouton.bEcritPropriete(PROP_LIBELLE, CAny(u"Patients de la semaine"));
+    EXPECT_EQ(rcZone(clBouton, ZONE_LIBELLE).nHauteur(), 2 * nLigne);
+    EXPECT_EQ(rcZone(clBouton, ZONE_PICTO).nHauteur(), nPicto);
+}
+
 TEST(DessinVivant, AButtonHasRoomForTheLettersOfEachState)
 {
     CMaquette clMaquette({200, 100});

@@ -513,8 +513,11 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, const LOGFONTW& stPolice, c
     const SIZE tailleTexte = TailleTexte(stPolice, sTexte);
     const int nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH),
               nV = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTV);
-    if (const LONG n = nCoteEmpile(st, rc, nCote, tailleTexte.cy, nV); n > 0) {
-        rcTexte = rcCentre(rc, {rc.nLargeur(), n + MARGEBOUTON + tailleTexte.cy});
+    // Above or below the picture, the words take as many whole lines as it leaves them.
+    const LONG nLigne = std::max<LONG>(tailleTexte.cy, 1), nLignes = (rc.nHauteur() - MARGEBOUTON - nCote) / nLigne;
+    const LONG nTexte = std::max(nLigne, std::min(nLignes * nLigne, TailleTexte(stPolice, sTexte, rc.nLargeur()).cy));
+    if (const LONG n = nCoteEmpile(st, rc, nCote, nTexte, nV); n > 0) {
+        rcTexte = rcCentre(rc, {rc.nLargeur(), n + MARGEBOUTON + nTexte});
         const RECT rcImage = rcAligne(rcTexte, {n, n}, nH, nV == CADRAGE_HAUT ? CADRAGE_BAS : CADRAGE_HAUT);
         if (nV == CADRAGE_HAUT)
             rcTexte.bottom = rcImage.top - MARGEBOUTON;
