@@ -1409,6 +1409,43 @@ TEST_F(TestRuns, AClickChoosesTheRowOrItemThatItHits)
     }
 }
 
+// Else the whole control comes along, as from any other place in it.
+TEST_F(TestRuns, AppointmentsAndColumnsThatUsersMayDragLeaveTheirControlInPlace)
+{
+    for (const int nType : {TYPE_AGENDA, TYPE_TABLE})
+        for (const int nDeplacable : {0, 1}) {
+            EXPECT_EQ(sExecute("CreeFenetre('FEN_C')\nAjouteChamp(" + std::to_string(nType) +
+                               ", Rect(20,20,420,320), 'CH_A')\nGoFenetre()"),
+                      "");
+            const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+            const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
+            IObjetVivant& cl = *clFenetre.pGet(eListeVivante::CHAMPS, 0);
+            RECT rc;
+            if (nType == TYPE_AGENDA) {
+                IObjetVivant& clItem = *cl.pCreeDans(eListeVivante::ITEMS, -1); // it fills the day
+                clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303080000000");
+                clItem.FixeReglage(REGLAGE_DUREETACHE, 10 * 3600 * 1000);
+                cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303");
+                cl.FixeReglage(PROP_ATTMODEAFFAGENDA, AGENDA_JOUR);
+                cl.FixeReglage(PROP_ATTDEPLACEEVENEMENTUSER, nDeplacable);
+                ASSERT_TRUE(cl.bGetRectZone(ZONE_VUE, -1, rc));
+            } else {
+                cl.pGet(eListeVivante::COLONNES, 0)->bEcritPropriete(PROP_DEPLACABLE, CAny(nDeplacable));
+                ASSERT_TRUE(cl.bGetRectZone(ZONE_TITRECOLONNE, 0, rc));
+            }
+            const POINT pt = cl.GetPosition();
+            const RECT rcMarges = clFenetre.GetMargesCadre();
+            const int x = rcMarges.left + pt.x + (rc.left + rc.right) / 2,
+                      y = rcMarges.top + pt.y + (rc.top + rc.bottom) / 2;
+            const auto sSouris = [&](const char* pszGeste, int dx) {
+                return s8Bits(sFormate(u"Souris('%hs',%d,%d)\n", pszGeste, x + dx, y));
+            };
+            EXPECT_EQ(sExecute(sSouris("appuie", 0) + sSouris("bouge", 30)), "");
+            EXPECT_EQ(cl.GetPosition().x, pt.x + (nDeplacable ? 0 : 30)) << nType;
+            EXPECT_EQ(sExecute(sSouris("bouge", 0) + sSouris("relache", 0) + "Touche('Esc')\nFermeFenetre()"), "");
+        }
+}
+
 // By the buttons above them, or by their own.
 TEST_F(TestRuns, AgendasPlanningsAndCalendarsTurnToOtherPeriods)
 {

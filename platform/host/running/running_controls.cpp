@@ -225,6 +225,19 @@ bool bMuet(const IObjetVivant& cl)
     return std::ranges::count(MUETS, cl.nGetType()) != 0;
 }
 
+// Appointments and columns that users may drag don't take the whole control along.
+static bool bTireSeul(const CObjetVivant& cl, POINT ptChamp)
+{
+    if (cl.nReglage(PROP_ATTDEPLACEEVENEMENTUSER) || cl.nReglage(PROP_ATTREDIMEVENEMENTUSER))
+        return pGetItemSousPoint(cl, ptChamp) != nullptr;
+    const stZONEVIVANTE stZone = cl.stZoneSousPoint(ptChamp);
+    if (stZone.nZone == ZONE_SEPARATEURCOLONNE) return true;
+    const CObjetVivant* pclColonne = stZone.nZone == ZONE_TITRECOLONNE
+                                         ? CObjetVivant::pDepuis(cl.pGet(eListeVivante::COLONNES, stZone.nIndice))
+                                         : nullptr; // spreadsheets have none
+    return pclColonne && pclColonne->nProp(PROP_DEPLACABLE);
+}
+
 // Labels, pictures and shapes leave the press to the control under them. So does the button in the band of a drawer,
 // which is only there to roll it.
 bool CUsageExecution::bAppuie(stTOUCHE stTouche, POINT pt)
@@ -243,8 +256,9 @@ bool CUsageExecution::bAppuie(stTOUCHE stTouche, POINT pt)
             const POINT ptLa{ptSouris.x - pt.x + stTouche.pt.x, ptSouris.y - pt.y + stTouche.pt.y};
             DansRangees(cl, stTouche.tabRangees, [&] { fBouge(ptLa); });
         };
-    if (!bFait) Choisit(stTouche);
-    return bFait;
+    if (bFait) return true;
+    Choisit(stTouche);
+    return bTireSeul(cl, ptDans(cl, stTouche.pt));
 }
 
 // ---- What is chosen -------------------------------------------------------------------------------------------------
