@@ -16,6 +16,7 @@
 #include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/style_places.h"
 #include "styles/objects/style_object_factory.h"
+#include "styles/values/style_access.h"
 #include "styles/values/style_property_identifiers.h"
 #include "tests/modifications/fenetre_garnie.h"
 
@@ -242,6 +243,10 @@ TEST_F(CChangementsType, TheRowOfALooperHoldsWhatTheColumnsHeld)
     EXPECT_EQ(clZone.pGetEnfantBase(0)->nLitProp(PROP_ATTSAISIEOBLIGAT), 1);
     EXPECT_EQ(clZone.pGetEnfantBase(3)->nLitProp(PROP_ATTJAUGEPOURCENTAGE), 1);
     EXPECT_EQ(clZone.pGetEnfantBase(1)->nGetTypeElement(), TYPE_INTERRUPTEUR);
+    const auto clCoche = [](const CEBase& cl) {
+        return clLitCouleurStyle(*cl.pGetObjetChamp(), {PARTIE_COCHE, ATTRIBUT_COULEUR});
+    };
+    EXPECT_EQ(clCoche(*clZone.pGetEnfantBase(1)), clCoche(clCree(TYPE_INTERRUPTEUR, {10, 300, 110, 330})));
     EXPECT_EQ(clZone.pGetEnfantBase(2)->nGetTypeElement(), TYPE_SUPERCHAMP);
     EXPECT_EQ(clDedans.pGetParent(), clZone.pGetEnfantBase(2));
     EXPECT_EQ(clDedans.NomComplet(), sNom);

@@ -47,8 +47,9 @@ std::span<const int> CEColonneDeTable::ListeProprietesColonne(int nTypeContenu, 
     std::vector<int>& tabIds = s_tabParType[nTypeContenu];
     if (!tabIds.empty()) return tabIds;
     std::ranges::set_union(tabGetProprietesVivantes(TYPE), tabContenu, std::back_inserter(tabIds));
-    std::erase_if(tabIds, [&](int nId) {
-        return nId == PROP_LIBELLE || (nTypeContenu == CONTENU_SUPERCHAMP && std::ranges::count(SANS_SUPERCHAMP, nId));
+    std::erase_if(tabIds, [&](int nId) { // the table has the looks of its cells
+        return nId == PROP_LIBELLE || nId == PROP_STYLE ||
+               (nTypeContenu == CONTENU_SUPERCHAMP && std::ranges::count(SANS_SUPERCHAMP, nId));
     });
     return tabIds;
 }
