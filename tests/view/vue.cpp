@@ -5,10 +5,12 @@
 #include "editing/layers/tab_order_badges.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "modifications/common/stack_group.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/properties/control_property_change.h"
+#include "modifications/tables/columns.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "tests/view/vue_fenetre.h"
@@ -137,6 +139,20 @@ TEST_F(CVuesPhotographiees, PropertiesThatChangeTogetherAreSeenAtOnce)
     EXPECT_TRUE(bToutAJour());
     m_pclDoc->Annule(1);
     EXPECT_TRUE(bToutAJour());
+}
+
+TEST_F(CVuesPhotographiees, ATableThatScrollsToAColumnIsDrawnAnew)
+{
+    auto& clTable = dynamic_cast<CEChampTableBase&>(*pAjoute(*m_pclDoc, TYPE_TABLE));
+    for (int i = 0; i < 4; ++i)
+        ASSERT_EQ(m_pclDoc->bExecuteFoncUtil(std::make_unique<CFoncColonneInsere>(clTable, -1), m_pclVue),
+                  eEXECUTION::FAIT);
+    for (const int nColonne : {0, clTable.nGetNbColonnes() - 1}) {
+        sImage();
+        m_pclVue->AssureVisible(clTable.pGetEnfantBase(nColonne));
+        EXPECT_TRUE(bToutAJour()) << nColonne;
+    }
+    EXPECT_GT(clTable.nGetPositionAscenseur(), 0);
 }
 
 TEST_F(CVues, OnlyWhatChangedIsDrawnAgain)

@@ -391,7 +391,7 @@ void CVueFenetre::CentreSur(POINT pt)
 }
 
 // Columns may lie beyond what their table shows.
-static void DefileJusqua(const CEColonneDeTable& clColonne)
+static void DefileJusqua(CVueFenetre& clVue, const CEColonneDeTable& clColonne)
 {
     CEChampTableBase& clTable = *clColonne.pGetTable();
     const RECT rc = clColonne.GetRect(), rcVue = clTable.GetRectCorps();
@@ -403,12 +403,13 @@ static void DefileJusqua(const CEColonneDeTable& clColonne)
     CAscenseurVivant clAscenseur = clTable.clGetAscenseurPrincipal();
     clAscenseur.FixePosition(clAscenseur.nGetPosition() + nDe);
     clTable.AppliquePosition(false);
+    clVue.RedessineZoneAvecEnfants(clTable.GetRect());
 }
 
 void CVueFenetre::AssureVisible(CElementSelection* pclElement)
 {
     if (auto* pclBase = dynamic_cast<CEBase*>(pclElement)) AmeneAuPremierPlan(*pclBase);
-    if (const auto* pclColonne = dynamic_cast<CEColonneDeTable*>(pclElement)) DefileJusqua(*pclColonne);
+    if (const auto* pclColonne = dynamic_cast<CEColonneDeTable*>(pclElement)) DefileJusqua(*this, *pclColonne);
     if (!pclElement) pclElement = pGetElementCourant();
     if (!pclElement) return;
     RECT rc = pclElement->GetRect(), rcVue;
