@@ -270,6 +270,21 @@ TEST_F(OngletBouton, EachStateHasItsStyle)
     cl.Clique(u"ESC");
 }
 
+TEST_F(OngletBouton, APictureBehindTheCaptionTakesThePlaceOfTheFrame)
+{
+    CFenetrePilotee cl = clDecrit(clAjoute(TYPE_BOUTON));
+    for (const char16_t* pszImage : {u"", u"fond.png"}) {
+        cl.bMontre(pszGetNomChampPropriete(PROP_IMAGEFOND));
+        cl.Saisit(pszGetNomChampPropriete(PROP_IMAGEFOND), pszImage);
+        ASSERT_TRUE(cl.bMontre(u"Element"));
+        cl.Choisit(u"Element", u"Cadre extérieur");
+        EXPECT_EQ(cl.bActif(u"Cadre"), !*pszImage);
+        cl.Choisit(u"Element", u"Libellé");
+        EXPECT_TRUE(cl.bActif(u"CouleurPolice"));
+    }
+    cl.Clique(u"ESC");
+}
+
 TEST_F(OngletBouton, TheCaptionStandsWhereItWasPut)
 {
     CEBase& clBouton = clAjoute(TYPE_BOUTON);

@@ -235,6 +235,8 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
     }
     case TYPE_OPTIONMENU:
         return bSansPlace(TYPE_OPTIONMENU, nId);
+    case TYPE_BOUTON: // its picture takes the place of the ground
+        return nId == PROP_COULEURFOND && !clElement.sLitProp(PROP_IMAGEFOND).bEstVide();
     case TYPE_FORME:
         return (nId == PROP_COULEURFOND || nId == PROP_IMAGEFOND) &&
                bSansInterieur(clElement.nLitProp(PROP_ATTTYPEFORME));

@@ -177,11 +177,22 @@ private:
     void FixeEtatSurcharge(bool bLectureSeule) override
     {
         CFOngletChamp::FixeEtatSurcharge(bLectureSeule);
-        for (const CTReference<CStyleElement>& pcl : m_tabStyleElements)
+        const bool bImageFond = !sGetPropriete(PROP_IMAGEFOND).bEstVide(); // drawn in place of the frame
+        for (const CTReference<CStyleElement>& pcl : m_tabStyleElements) {
+            if (bImageFond && dynamic_cast<CStyleElementCadreBouton*>(pcl.pclGet())) pcl->FixeLectureSeule(true);
             if (auto* pclLibelle = dynamic_cast<CStyleElementLibelleBouton*>(pcl.pclGet());
                 pclLibelle && !pclLibelle->bAvecCallback())
                 pclLibelle->AjouteCallback(*clCreeCompte<CImplSimpleCallBack_VOID<CFOngletBouton>>(
                     this, &CFOngletBouton::OnLibelleStyleModifie));
+        }
+    }
+
+    // The picture may have been chosen since.
+    void AfficheVoletStyle() override
+    {
+        CFOngletChamp::AfficheVoletStyle();
+        FixeEtatSurcharge(false);
+        clGetSectionStyle().RechargeCourant();
     }
 
     void OnLibelleStyleModifie()
