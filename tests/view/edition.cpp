@@ -7,7 +7,7 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/looks/style_values.h"
 #include "elements/properties/anchoring_values.h"
-#include "elements/properties/mask_catalogue.h"
+#include "elements/properties/following_values.h"
 #include "elements/window/message_bar_element.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/editor_options.h"

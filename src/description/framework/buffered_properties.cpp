@@ -1,7 +1,7 @@
 #include "description/framework/buffered_properties.h"
 
 #include "elements/base/shared_element_base.h"
-#include "elements/properties/mask_catalogue.h"
+#include "elements/properties/following_values.h"
 #include "elements/properties/property_modifier.h"
 
 #include <algorithm>

@@ -13,7 +13,7 @@
 #include "elements/base/element.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
-#include "elements/properties/mask_catalogue.h"
+#include "elements/properties/following_values.h"
 #include "modifications/binding/query_changes.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/properties/control_property_change.h"

@@ -12,9 +12,7 @@
 #include <utility>
 #include <vector>
 
-class CEBase;
 class CEBaseCommun;
-struct stANYMULTI;
 
 constexpr char16_t MARQUE_MASQUE = u'¤';
 constexpr int TAILLE_LIBRE = -1, TAILLE_IMPOSEE = -2; // by the mask
@@ -87,17 +85,6 @@ CAny clMasqueDefaut(int nTypeSaisie, bool bEuro);
 std::vector<std::pair<int, CAny>> tabSuiteTypeSaisie(int nTypeSaisie, bool bEuro);
 // And those that go with one line or several: these wrap, and have their scroll bar, but on phones.
 std::vector<std::pair<int, int>> tabSuiteMultiligne(bool bMultiligne, bool bMobile);
-// What a changed property of an element takes along, of both kinds or as a planning shows other days, in each language
-// that it is kept for. Empty for most.
-std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElement, int nPropriete,
-                                                          const CAny& clValeur);
-// While the main language changes, those that have the same value aren't translated yet: they follow.
-std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPropriete, int nLangue);
-// The same for changes that were collected, from one of them on: languages in which a value was typed keep that.
-void AjouteLanguesQuiSuivent(const CEBaseCommun& clElement, std::vector<int>& tabIds,
-                             std::vector<stANYMULTI>& tabValeurs, std::size_t nDebut = 0);
-// And for the texts of a part that is being described, the main language first.
-void SuitLanguePrincipale(const std::vector<stANYMULTI>& tabAvant, std::vector<stANYMULTI>& tabValeurs);
 
 // ---- Memorised formats, of dates, times and durations only
 

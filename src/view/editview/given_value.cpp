@@ -4,7 +4,7 @@
 #include "elements/base/element.h"
 #include "elements/looks/looks_images.h"
 #include "elements/looks/style_values.h"
-#include "elements/properties/mask_catalogue.h"
+#include "elements/properties/following_values.h"
 #include "elements/properties/property_pane.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/window_property_change.h"

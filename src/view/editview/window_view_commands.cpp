@@ -15,7 +15,7 @@
 #include "dialogs/tools/editor_options_dialog.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/looks/control_pictures.h"
-#include "elements/properties/mask_catalogue.h"
+#include "elements/properties/following_values.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/geometry/window_resize.h"

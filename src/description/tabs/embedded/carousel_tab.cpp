@@ -10,7 +10,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/controls/embedded/xaml_elements.h"
 #include "elements/controls/input/drop_down_supports.h"
-#include "elements/properties/mask_catalogue.h"
+#include "elements/properties/following_values.h"
 #include "module/services/text_ids.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/kernel.h"

@@ -1,0 +1,103 @@
+#include "elements/properties/following_values.h"
+
+#include "base/drawing/painting_service_access.h"
+#include "elements/base/element.h"
+#include "elements/containers/charts/chart_series.h"
+#include "elements/containers/charts/planning_periods.h"
+#include "elements/controls/input/row_sorting.h"
+#include "elements/looks/control_pictures.h"
+#include "elements/properties/mask_catalogue.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
+#include "platform/live/interface/type_codes.h"
+
+#include <algorithm>
+#include <set>
+
+std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPropriete, int nLangue)
+{
+    std::vector<int> tab;
+    const int nNb = clElement.nIndicePropAgencement(nPropriete) < 0 ? 0 : clElement.nGetNbAgencements();
+    CAny clPrincipale, clAutre;
+    if (!nNb || nLangue != clElement.nGetNumeroAgencement(0) ||
+        !clElement.LitPropAgencement(nPropriete, nLangue, clPrincipale))
+        return tab;
+    for (int i = 1; i < nNb; ++i)
+        if (const int nAutre = clElement.nGetNumeroAgencement(i);
+            clElement.LitPropAgencement(nPropriete, nAutre, clAutre) && clAutre.bEgal(clPrincipale))
+            tab.push_back(nAutre);
+    return tab;
+}
+
+void AjouteLanguesQuiSuivent(const CEBaseCommun& clElement, std::vector<int>& tabIds,
+                             std::vector<stANYMULTI>& tabValeurs, std::size_t nDebut)
+{
+    std::set<std::pair<int, int>> tabSaisies; // with their languages
+    const std::size_t nNb = tabIds.size();
+    for (std::size_t i = nDebut; i < nNb; ++i) tabSaisies.emplace(tabIds[i], tabValeurs[i].nLangue);
+    for (std::size_t i = nDebut; i < nNb; ++i) {
+        const int nId = tabIds[i];
+        const stANYMULTI st = tabValeurs[i];
+        for (const int nLangue : tabGetLanguesQuiSuivent(clElement, nId, st.nLangue)) {
+            if (tabSaisies.contains({nId, nLangue})) continue;
+            tabIds.push_back(nId);
+            tabValeurs.push_back({nLangue, st.clValeur});
+        }
+    }
+}
+
+void SuitLanguePrincipale(const std::vector<stANYMULTI>& tabAvant, std::vector<stANYMULTI>& tabValeurs)
+{
+    const auto sTexte = [](const stANYMULTI& st) {
+        return st.clValeur.bEstNul() ? CXYString() : st.clValeur.sVersTexte();
+    };
+    for (std::size_t i = 1; i < std::min(tabAvant.size(), tabValeurs.size()); ++i) {
+        const CXYString sAvant = sTexte(tabAvant.front());
+        if (sTexte(tabAvant[i]) == sAvant && sTexte(tabValeurs[i]) == sAvant)
+            tabValeurs[i].clValeur = tabValeurs.front().clValeur;
+    }
+}
+
+std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElement, int nPropriete, const CAny& clValeur)
+{
+    constexpr int LIGNES[] = {PROP_CONTENUINITIAL, PROP_TRIEE, PROP_OPTIONTRI, PROP_ATT1LIGNEPERSO, PROP_ATT1LIGNEAFF},
+                  ETIQUETTES[] = {PROP_ATTFORMATVALEURS, PROP_ATTFORMATPOURCENTAGE,
+                                  PROP_ATTETIQUETTESSECTEUREXTERIEURES}; // to be seen, they need the labels
+    const int nType = clElement.nGetTypeElement();
+    const bool bSaisie = nType == TYPE_SAISIE || nType == TYPE_COLONNE;
+    std::vector<std::pair<int, CAny>> tab;
+    if (nPropriete == PROP_TYPESAISIE)
+        tab = tabSuiteTypeSaisie(clValeur.nVersEntier(), false); // the conversion is a property of its own
+    else if (nPropriete == PROP_MULTILIGNE && bSaisie)
+        for (const auto& [nId, n] : tabSuiteMultiligne(clValeur.nVersEntier() != 0, clElement.bPlateformeMobile()))
+            tab.emplace_back(nId, CAny(n));
+    else if (nPropriete == PROP_IMAGE || nPropriete == PROP_IMAGEFOND || nPropriete == PROP_ATTICONE) {
+        const int nEtats = nPropriete == PROP_IMAGEFOND                  ? PROP_IMAGEFOND_ETAT
+                           : clElement.bProprieteExiste(PROP_IMAGE_ETAT) ? PROP_IMAGE_ETAT
+                                                                         : PROP_ATTIMAGEETAT;
+        const int nAvant = clElement.bProprieteExiste(nEtats) ? std::max(1, clElement.nLitProp(nEtats)) : 0;
+        const int nApres = nAvant ? nEtatsImage(sCheminImage(clElement, clValeur.sVersTexte()), nAvant) : 0;
+        if (nApres != nAvant) tab.emplace_back(nEtats, CAny(nApres));
+    } else if (bListeDeLignes(nType) && std::ranges::count(LIGNES, nPropriete)) {
+        const int n = nSuitLigneInitiale(
+            clElement, [&](int nId) { return nId == nPropriete ? clValeur : clElement.LitPropValeur(nId); });
+        if (n != clElement.nLitProp(PROP_VALEURINITIALE)) tab.emplace_back(PROP_VALEURINITIALE, CAny(n));
+    } else if (nPropriete == PROP_ATTTYPEGRAPHE) {
+        const CAny clSeries = clSeriesDuType(clElement.LitPropValeur(PROP_ATTSERIES), clValeur.nVersEntier());
+        if (!clSeries.bEstVide()) tab.emplace_back(PROP_ATTSERIES, clSeries);
+    } else if (std::ranges::count(ETIQUETTES, nPropriete)) {
+        const CXYString sValeur = clValeur.sVersTexte();
+        if (!sValeur.bEstVide() && !(sValeur == u"0")) tab.emplace_back(PROP_ATTETIQUETTES, CAny(1));
+    } else if (nType == TYPE_PLANNING)
+        tab = tabSuitePeriode(clElement, nPropriete, clValeur.nVersEntier());
+    // What is centred stays, and only edits and columns move to the other side.
+    const bool bGardeCadrage = !bSaisie || clElement.nLitProp(PROP_CADRAGEH) == CADRAGE_CENTRE;
+    std::vector<std::pair<int, stANYMULTI>> tabParLangue;
+    for (const auto& [nId, cl] : tab) {
+        if (!clElement.bProprieteExiste(nId) || (nId == PROP_CADRAGEH && bGardeCadrage)) continue;
+        const int nLangues = clElement.nIndicePropAgencement(nId) < 0 ? 0 : clElement.nGetNbAgencements();
+        for (int n = 0; n < std::max(nLangues, 1); ++n)
+            tabParLangue.push_back({nId, {nLangues ? clElement.nGetNumeroAgencement(n) : 0, cl}});
+    }
+    return tabParLangue;
+}

@@ -1,0 +1,21 @@
+#pragma once
+// What a value takes along when it changes: other properties, and the languages that aren't translated yet.
+
+#include "elements/properties/property_languages.h"
+
+#include <utility>
+#include <vector>
+
+class CEBase;
+
+// With a type of input, a picture, a kind of chart, the days of a planning...: in each language that it is kept for.
+// Empty for most.
+std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElement, int nPropriete,
+                                                          const CAny& clValeur);
+// While the main language changes, those that have the same value aren't translated yet: they follow.
+std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPropriete, int nLangue);
+// The same for changes that were collected, from one of them on: languages in which a value was typed keep that.
+void AjouteLanguesQuiSuivent(const CEBaseCommun& clElement, std::vector<int>& tabIds,
+                             std::vector<stANYMULTI>& tabValeurs, std::size_t nDebut = 0);
+// And for the texts of a part that is being described, the main language first.
+void SuitLanguePrincipale(const std::vector<stANYMULTI>& tabAvant, std::vector<stANYMULTI>& tabValeurs);
