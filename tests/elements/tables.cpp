@@ -321,6 +321,18 @@ TEST_F(CTables, AnchoredColumnsTakeTheRoomOfOneThatGoes)
     EXPECT_EQ(tabLargeurs(), (CLargeurs{100, 100, 100}));
 }
 
+TEST_F(CTables, ColumnsThatScrollKeepTheirWidthsWhenOthersComeAndGo)
+{
+    for (const int i : {0, 1, 2}) {
+        clColonne(i).bEcritProp(PROP_TAUXANCRAGELARGEUR, 1000);
+        clColonne(i).bEcritProp(PROP_LARGEURINITIALE, 200);
+    }
+    EXPECT_TRUE(bVerifie(pCreeModifPropChamp(clColonne(0), PROP_VISIBLEINITIAL, CAny(0), 0), false));
+    EXPECT_EQ(tabLargeurs(), (CLargeurs{200, 200, 200}));
+    EXPECT_TRUE(bVerifie(std::make_unique<CFoncColonneInsere>(clTable(), 1), false));
+    EXPECT_EQ(tabLargeurs(), (CLargeurs{200, 100, 200, 200}));
+}
+
 TEST_F(CTables, MacrosNameAColumnThatGoesWithOthers)
 {
     CEBase& clBouton = clAjoute(4, u"BTN_A", {400, 20, 480, 44});

@@ -89,7 +89,7 @@ TEST_F(CRepetition, PartsOfAnotherChangeAreNot)
 {
     CEChampTableBase& clTable = *clAjoute(9, u"TABLE_A", {20, 100, 320, 200}).pCastCEChampTableBase();
     clTable.pAjouteNouvelleColonne(0, u"COL_A", 2);
-    ASSERT_TRUE(bExecute(std::make_unique<CAjusteColonnesAncrees>(clTable)));
+    ASSERT_TRUE(bExecute(std::make_unique<CAjusteColonnesAncrees>(clTable, 0)));
     EXPECT_FALSE(m_pclDoc->clGetContremaitre().bPeutRejouer());
 }
 

@@ -145,7 +145,7 @@ bool CFoncAnnuleSurchargeElem::bExecute(CDocument* pclDoc, CView* pclVue)
     if (pclTable && pclModele &&
         std::ranges::count(m_tabItems, GENRE_PLACE, [](const auto& cl) { return cl->nGetGenre(); }))
         clDoc.bExecuteFoncUtilSansContexte( // the anchored columns fill the table
-            std::make_unique<CAjusteColonnesAncrees>(*pclTable, nGetPlaceLibre(*pclModele)), nullptr);
+            std::make_unique<CAjusteColonnesAncrees>(*pclTable, nGetReste(*pclModele)), nullptr);
 
     EchangeItems();
     MontreSurcharge(clDoc, clElement);

@@ -92,6 +92,7 @@ CEBase* CFoncColleDataObjetCreation::pAjouteColonne(CDocFenetre& clDoc, CEChampT
 bool CFoncColleDataObjetCreation::bColleColonnes(CDocFenetre& clDoc, CEChampTableBase& clTable,
                                                  std::vector<stARRIVEE>& tabArrivees)
 {
+    const int nResteAvant = nGetReste(clTable);
     for (const stARRIVEE& st : tabArrivees) {
         CEBase& clModele = *st.pclElement;
         const CEColonneDeTable* pclCopiee = clModele.pCastCEColonneDeTable();
@@ -112,7 +113,8 @@ bool CFoncColleDataObjetCreation::bColleColonnes(CDocFenetre& clDoc, CEChampTabl
         RenommeEnfants(clDoc, tabHomonymes);
     }
     // They are as wide now as the controls were.
-    if (bAColle()) clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CAjusteColonnesAncrees>(clTable), nullptr);
+    if (bAColle())
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CAjusteColonnesAncrees>(clTable, nResteAvant), nullptr);
     return bAColle();
 }
 
@@ -126,7 +128,7 @@ bool CFoncColleDataObjetCreation::bColleColonneLiee(CDocFenetre& clDoc, CEChampT
         pclPartage.reset();
         nContenu = nGetTypeContenu(clTable, st.tabTypes);
     }
-    const int nPlaceLibre = nGetPlaceLibre(clTable);
+    const int nResteAvant = nGetReste(clTable);
     CEBase* pclColonne = pAjouteColonne(clDoc, clTable, nContenu, st.sGetNomColonne());
     if (!pclColonne) return false;
     if (pclPartage) {
@@ -137,7 +139,7 @@ bool CFoncColleDataObjetCreation::bColleColonneLiee(CDocFenetre& clDoc, CEChampT
     }
     Remplit(*pclColonne, clTable, st.sLibelle, st.sLiaison, pclPartage ? std::nullopt : st.stRubrique);
     // It is as wide now as its data.
-    return clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CAjusteColonnesAncrees>(clTable, nPlaceLibre), nullptr);
+    return clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CAjusteColonnesAncrees>(clTable, nResteAvant), nullptr);
 }
 
 // ---- Pivot tables ---------------------------------------------------------------------------------------------------

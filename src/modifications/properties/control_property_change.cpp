@@ -459,7 +459,7 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     // A column that comes or goes.
     const CEColonneDeTable* const pclColonne =
         m_nPropriete == PROP_VISIBLEINITIAL && pclDoc && bPremiere ? clElement.pCastCEColonneDeTable() : nullptr;
-    const int nPlaceLibre = pclColonne ? nGetPlaceLibre(*pclColonne->pGetTable()) : 0;
+    const int nResteAvant = pclColonne ? nGetReste(*pclColonne->pGetTable()) : 0;
     const SIZE celluleAvant = pclZone ? pclZone->GetRectInterne().GetTaille() : SIZE{};
     const bool bLigne = m_nPropriete == PROP_HAUTEURINITIALE && clElement.pCastCELigneZoneMultiligne();
     const int nRangeeAvant = bLigne || pclZone ? clElement.nLitProp(m_nPropriete) : 0;
@@ -486,7 +486,7 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
         bRetailleSelonSens(*pclDoc, *pclTable);
     if (pclColonne)
         pclDoc->bExecuteFoncUtilSansContexte(
-            std::make_unique<CAjusteColonnesAncrees>(*pclColonne->pGetTable(), nPlaceLibre), nullptr);
+            std::make_unique<CAjusteColonnesAncrees>(*pclColonne->pGetTable(), nResteAvant), nullptr);
     const SIZE taille = clElement.GetTaille();
     Reagit(pclDoc, clElement, stValeur, bPremiere);
     if (bPremiere && clElement.GetTaille().cx != taille.cx) AjouteProp(clElement, PROP_LARGEURINITIALE);

@@ -155,27 +155,26 @@ bool CChangeLargeursPartout::bRefait(CDocument* pclDoc, CView* pclVue)
 
 void CChangeLargeursPartout::sGetDescription(CXYString& sTexte) { DecritElement(929, *m_pclColonne, sTexte); }
 
-CAjusteColonnesAncrees::CAjusteColonnesAncrees(const CEChampTableBase& clTable, int nPlaceLibreAvant)
-    : CChangeLargeursPartout(clTable, true), m_nPlaceLibreAvant(nPlaceLibreAvant)
+CAjusteColonnesAncrees::CAjusteColonnesAncrees(const CEChampTableBase& clTable, int nResteAvant)
+    : CChangeLargeursPartout(clTable, true), m_nResteAvant(nResteAvant)
 {
 }
 
 bool CAjusteColonnesAncrees::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    m_nPlaceGagnee = m_pclColonne ? nGetPlaceLibre(*m_pclColonne->pGetTable()) - m_nPlaceLibreAvant : 0;
+    m_nPlaceGagnee = m_pclColonne ? nGetReste(*m_pclColonne->pGetTable()) - m_nResteAvant : 0;
     return CChangeLargeursPartout::bExecute(pclDoc, pclVue);
 }
 
 std::vector<int> CAjusteColonnesAncrees::tabCalcule(std::vector<int> tabLargeurs) const
 {
-    return tabAjusteColonnesAncrees(*m_pclColonne->pGetTable(), std::move(tabLargeurs), m_nPlaceLibreAvant);
+    return tabAjusteColonnesAncrees(*m_pclColonne->pGetTable(), std::move(tabLargeurs), m_nResteAvant);
 }
 
 std::vector<int> CAjusteColonnesAncrees::tabCalculeAilleurs(std::vector<int> tabLargeurs) const
 {
     const CEChampTableBase& clTable = *m_pclColonne->pGetTable();
-    return tabAjusteColonnesAncrees(clTable, std::move(tabLargeurs),
-                                    std::max(0, nGetPlaceLibre(clTable) - m_nPlaceGagnee));
+    return tabAjusteColonnesAncrees(clTable, std::move(tabLargeurs), nGetReste(clTable) - m_nPlaceGagnee);
 }
 
 std::vector<int> CRetailleColonnes::tabCalcule(std::vector<int> tabLargeurs) const
@@ -198,14 +197,12 @@ int nGetReste(const CEChampTableBase& clTable)
     return -(clTable.bSensVertical() ? cx : cy);
 }
 
-int nGetPlaceLibre(const CEChampTableBase& clTable) { return std::max(0, nGetReste(clTable)); }
-
 std::vector<int> tabAjusteColonnesAncrees(const CEChampTableBase& clTable, std::vector<int> tabLargeurs,
                                           int nResteAvant)
 {
     constexpr int LARGEUR_MIN = 80; // new ones have 100: a border must not bring a scroll bar
     const int nReste = nGetReste(clTable),
-              nEcart = nReste - std::clamp(nReste, std::min(0, nResteAvant), std::max(0, nResteAvant));
+              nEcart = std::max(nReste, nResteAvant) < 0 ? 0 : nReste - std::clamp(nReste, 0, std::max(0, nResteAvant));
     return tabPartageLargeur(std::move(tabLargeurs), tabGetTauxColonnes(*clTable.pGetChampVivant()), nEcart, 0,
                              LARGEUR_MIN);
 }

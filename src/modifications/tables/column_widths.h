@@ -11,10 +11,9 @@ class CEChampTableBase;
 class CEColonneDeTable;
 
 std::vector<int> tabGetLargeursColonnes(const CEChampTableBase& clTable);
-int nGetReste(const CEChampTableBase& clTable);      // behind the last column; negative where it is cut
-int nGetPlaceLibre(const CEChampTableBase& clTable); // 0 there
-// After columns came or went. What lies beyond the table's edge comes into sight, unless it lay there before: the
-// anchored columns make room, but stay readable. They take what room there is more than before.
+int nGetReste(const CEChampTableBase& clTable); // behind the last column; negative where it is cut
+// After columns came or went. Where this cuts some, the anchored columns make room, but stay readable; a table that
+// scrolled before goes on doing so. They take what room there is more than before.
 std::vector<int> tabAjusteColonnesAncrees(const CEChampTableBase& clTable, std::vector<int> tabLargeurs,
                                           int nResteAvant);
 
@@ -82,18 +81,14 @@ private:
 class CAjusteColonnesAncrees final : public CChangeLargeursPartout
 {
 public:
-    explicit CAjusteColonnesAncrees(const CEChampTableBase& clTable) // that only got new ones
-        : CAjusteColonnesAncrees(clTable, nGetPlaceLibre(clTable))
-    {
-    }
-    CAjusteColonnesAncrees(const CEChampTableBase& clTable, int nPlaceLibreAvant);
+    CAjusteColonnesAncrees(const CEChampTableBase& clTable, int nResteAvant);
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
 
 private:
     std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const override;
     std::vector<int> tabCalculeAilleurs(std::vector<int> tabLargeurs) const override;
 
-    int m_nPlaceLibreAvant, m_nPlaceGagnee = 0;
+    int m_nResteAvant, m_nPlaceGagnee = 0;
 };
 
 // For a table that was turned round.

@@ -224,7 +224,7 @@ bool CFoncColonneSupprime::bRefait(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     CEChampTableBase& clTable = *m_pclColonne->pGetTable();
-    const int nPlaceLibre = nGetPlaceLibre(clTable);
+    const int nResteAvant = nGetReste(clTable);
     m_clSuites.Memorise(clTable);
     CEBase* const tabColonnes[] = {m_pclColonne};
     const auto tabCitants = tabChercheReferences(*clDoc.pGetObjetFenetre(), tabColonnes);
@@ -237,8 +237,8 @@ bool CFoncColonneSupprime::bRefait(CDocument* pclDoc, CView*)
     Montre(clDoc, clTable, MAJ_ELEMENTS);
     m_pclPlace.reset();
     // Others may have taken its place, with widths of their own.
-    if (m_bDerniere || nGetPlaceLibre(clTable) <= nPlaceLibre) return true;
-    m_pclPlace = std::make_unique<CAjusteColonnesAncrees>(clTable, nPlaceLibre);
+    if (m_bDerniere || nGetReste(clTable) <= nResteAvant) return true;
+    m_pclPlace = std::make_unique<CAjusteColonnesAncrees>(clTable, nResteAvant);
     return m_pclPlace->bExecute(pclDoc, nullptr);
 }
 
@@ -321,6 +321,7 @@ bool CFoncColonneInsere::bExecute(CDocument* pclDoc, CView*)
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     if (!m_pclTable) return false;
     m_clSuites.Memorise(*m_pclTable);
+    const int nResteAvant = nGetReste(*m_pclTable);
     m_pclColonne = pCreeColonneNommee(*m_pclTable, m_nPosition, m_sNom, m_nTypeContenu);
     if (!m_pclColonne) return false;
     InitialiseContenu();
@@ -329,7 +330,7 @@ bool CFoncColonneInsere::bExecute(CDocument* pclDoc, CView*)
     auto* pclCombo = dynamic_cast<CEChampComboTable*>(m_pclTable->pGetParent());
     const bool bCachee = pclCombo && !pclCombo->bListeOuverte();
     Montre(clDoc, *m_pclTable, MAJ_ELEMENTS | MAJ_SELECTIONNE, bCachee ? static_cast<CEBase*>(pclCombo) : m_pclColonne);
-    m_pclPlace = std::make_unique<CAjusteColonnesAncrees>(*m_pclTable);
+    m_pclPlace = std::make_unique<CAjusteColonnesAncrees>(*m_pclTable, nResteAvant);
     return m_pclPlace->bExecute(pclDoc, nullptr);
 }
 

@@ -311,7 +311,7 @@ private:
     const int m_nColonneInitiale;
     int m_nColonne = TABLE;                        // what the page shows
     int m_nTypeContenu = TYPE_TABLEHIERARCHIQUE;   // of the element that the pane "Contenu" is made for
-    int m_nPlaceLibre = 0;                         // behind its columns, before they change
+    int m_nResteAvant = 0;                         // behind its columns, before they change
     int m_nLargeurNoms = 0, m_nLargeurMontree = 0; // 0: that of the longest name
     bool m_bLargeurNomsChoisie = false;            // here; else each column keeps the one that it has
     bool m_bPageChargee = false;                   // it holds the values of that

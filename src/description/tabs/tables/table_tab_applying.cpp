@@ -134,7 +134,7 @@ int CFOngletTable::nCompteDifferences(CInfoColonne& st, int nIndice, CEColonneDe
 
 std::unique_ptr<CFoncUtil> CFOngletTable::pCreeModifColonnes()
 {
-    m_nPlaceLibre = nGetPlaceLibre(m_clTable);
+    m_nResteAvant = nGetReste(m_clTable);
     if (!bStructureModifiee()) return nullptr;
     const std::vector<CEColonneDeTable*> tabElements = m_clTable.tabGetColonnes();
     std::vector<CDescriptionColonne> tabVoulues;
@@ -255,10 +255,9 @@ bool CFOngletTable::bAppliqueModifsSpecifiques()
         if (st.m_nReferenceIndice < 0 && !(pclColonne->sGetNom() == st.sGetNom()))
             tabNoms.emplace_back(pclColonne, st.sGetNom());
     }
-    const bool bLibere =
-        (bMasquee || !m_clParties.tabGetSupprimees().empty()) && nGetPlaceLibre(m_clTable) > m_nPlaceLibre;
+    const bool bLibere = (bMasquee || !m_clParties.tabGetSupprimees().empty()) && nGetReste(m_clTable) > m_nResteAvant;
     if (!bLargeurChoisie && (bNouvelles || bLibere) &&
-        !bExecuteModification(std::make_unique<CAjusteColonnesAncrees>(m_clTable, m_nPlaceLibre)))
+        !bExecuteModification(std::make_unique<CAjusteColonnesAncrees>(m_clTable, m_nResteAvant)))
         return false;
     return bAppliqueDifferences(m_clInfoTable, m_clTable, nGetGenreTable(), SELON_COLONNES) &&
            bEcritTextesSurEntetes() && bRenommeEnsemble(*this, std::move(tabNoms)) && bEcritRuptures();

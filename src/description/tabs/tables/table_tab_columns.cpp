@@ -503,7 +503,7 @@ void CFOngletTable::PrepareColonnesApercu()
     if (!pclTable) return;
     const std::vector<CEColonneDeTable*> tabElements = m_clTable.tabGetColonnes(),
                                          tabAvant = pclTable->tabGetColonnes();
-    const int nPlaceLibre = nGetPlaceLibre(*pclTable);
+    const int nResteAvant = nGetReste(*pclTable);
     int nPlace = 0;
     bool bNouvelles = false, bSupprimees = false;
     for (std::size_t i = 0; i < m_tabColonnes.size(); ++i) {
@@ -527,9 +527,9 @@ void CFOngletTable::PrepareColonnesApercu()
         pclTable->SupprimeColonne(nPlace);
         bSupprimees = true;
     }
-    if (!bNouvelles && !(bSupprimees && nGetPlaceLibre(*pclTable) > nPlaceLibre)) return;
+    if (!bNouvelles && !(bSupprimees && nGetReste(*pclTable) > nResteAvant)) return;
     const std::vector<int> tabLargeurs =
-        tabAjusteColonnesAncrees(*pclTable, tabGetLargeursColonnes(*pclTable), nPlaceLibre);
+        tabAjusteColonnesAncrees(*pclTable, tabGetLargeursColonnes(*pclTable), nResteAvant);
     for (int i = 0; i < nPlace; ++i) pclTable->pGetColonneDeTable(i)->EcritLargeur(tabLargeurs[i]);
 }
 
