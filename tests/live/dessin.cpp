@@ -2578,9 +2578,14 @@ TEST(DessinVivant, TodayHasItsFrameWhereverItIsShown)
         cl.FixeReglage(nReglage, nMode);
         cl.FixeReglage(PROP_ATTNBJOURAFFICHAGEAGENDA, 7);
         const auto clLooks = clAdopte(cl.pGetApparence());
-        clLooks->EcritAttribut(PARTIE_AUJOURDHUI, ATTRIBUT_TYPECADRE, 0, CAny(2));
         clLooks->EcritAttribut(PARTIE_AUJOURDHUI, ATTRIBUT_COULEUR, 0, CAny(255));
+        const auto tabPoints = [&](int nCadre) {
+            clLooks->EcritAttribut(PARTIE_AUJOURDHUI, ATTRIBUT_TYPECADRE, 0, CAny(nCadre));
+            return CPhoto(*clMaquette, 100).tabEn({0, 0, 500, 400});
+        };
+        const auto tabSimple = tabPoints(TYPECADRE_SIMPLE);
         EXPECT_GT(nCompteRouges(clMaquette, {0, 0, 500, 400}), 60) << nType << " " << nMode;
+        EXPECT_TRUE(tabPoints(TYPECADRE_DEGRADE) == tabSimple) << "no shade hides the hours";
     }
 }
 

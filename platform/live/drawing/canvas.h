@@ -32,6 +32,7 @@ RECT rcAligne(const RECT& rc, SIZE taille, int nH, int nV);
 // What a frame of that kind takes at each side.
 int nGetEpaisseurCadre(const stCADRESTYLE& st);
 QBrush clGetFondCadre(const stCADRESTYLE& st, const QRectF& rc); // its colour or gradient over that rectangle
+stCADRESTYLE stSansFond(stCADRESTYLE st);                        // what lies there stays in sight
 QPainterPath clGetDedansCadre(const stCADRESTYLE& st,
                               const QRectF& rc); // empty unless it is round, or has round corners
 // One of the states that a picture has side by side, the first one where there are fewer; of its first step.

@@ -170,14 +170,6 @@ RECT rcLibelleSurTrait(const stDESSIN& st)
     return {rc.left - 3, bCouleur ? rc.top : st.st.rcCadre.top, std::min(rc.right, rc.left + nTexte + 3), rc.bottom};
 }
 
-static stCADRESTYLE stSansFond(stCADRESTYLE st)
-{
-    if (st.nType == TYPECADRE_ARRONDIRELIEF) st.nType = TYPECADRE_ARRONDI; // it shades its background
-    st.clFond = COULEUR_AUCUNE;
-    st.stDegrade.reset();
-    return st;
-}
-
 // Rows, titles, buttons and scroll bars are square: what they cover outside a round frame is given back in the end.
 class CCoinsRonds
 {

@@ -42,9 +42,8 @@ bool bItemChoisi(const CObjetVivant& cl, HDC hdc, const RECT& rc, const IObjetVi
 
 bool bItemSurvole(const CObjetVivant& cl, const IObjetVivant* pclItem, bool bPremier)
 {
-    constexpr int SURVOLE = 1;
     return cl.nReglage(REGLAGE_ENCOURS) ? pclItem && pclItem->nReglage(REGLAGE_ITEMSURVOLE)
-                                        : bPremier && cl.nGetEtatDessin() == SURVOLE;
+                                        : bPremier && cl.nGetEtatDessin() == ETATDESSIN_SURVOL;
 }
 
 RECT rcApresImage(const stDESSIN& st, const RECT& rc, const CObjetVivant& clItem, bool bEnHaut)

@@ -143,6 +143,15 @@ QBrush clGetFondCadre(const stCADRESTYLE& st, const QRectF& rc)
     return clDegrade;
 }
 
+stCADRESTYLE stSansFond(stCADRESTYLE st)
+{
+    st.clFond = COULEUR_AUCUNE;
+    st.stDegrade.reset();
+    if (bFondOmbre(st)) // a plain one of that shape, which comes first
+        st.nType = std::ranges::find(s_tabFormes, stGetForme(st).eForme, &stFORMECADRE::eForme)->nType;
+    return st;
+}
+
 QPainterPath clGetDedansCadre(const stCADRESTYLE& st, const QRectF& rc)
 {
     QPainterPath clChemin;

@@ -242,7 +242,7 @@ void DessineGalerieOuverte(const stDESSIN& st)
 void DessineZoneRepetee(const stDESSIN& st)
 {
     if (st.cl.nReglage(REGLAGE_GALERIEOUVERTE)) return DessineGalerieOuverte(st);
-    stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);
+    const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);
     st.clToile.Cadre(st.st.rcCorps, stCadre);
     DessineAscenseurs(st);
     const RECT& rcVue = *st.pGetZone(ZONE_VUE);
@@ -251,11 +251,8 @@ void DessineZoneRepetee(const stDESSIN& st)
         DessineCellules(st, rcVue);
         DessineRuptures(st, st.bEnfants);
     }
-    if (stCadre.nType == TYPECADRE_ARRONDIOMBRE) { // its shade lies inside, over the rows
-        stCadre.clFond = COULEUR_AUCUNE;
-        stCadre.stDegrade.reset();
-        st.clToile.Cadre(st.st.rcCorps, stCadre);
-    }
+    if (stCadre.nType == TYPECADRE_ARRONDIOMBRE) // its shade lies inside, over the rows
+        st.clToile.Cadre(st.st.rcCorps, stSansFond(stCadre));
     // The controls of the first cell come next; the clip ends with the drawing of a container.
     RECT rc = rcCommun(rcVue, st.st.rcClient);
     for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces) // headers that stay in sight cover them

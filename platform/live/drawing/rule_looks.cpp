@@ -45,7 +45,7 @@ bool bPredefinie(const CObjetVivant& cl, const CXYString& sValeur, int nConditio
     case CONDITION_FOCUS:
         return cl.nGetEtatDessin() == ETATDESSIN_FOCUS;
     case CONDITION_SURVOL:
-        return cl.nGetEtatDessin() == 1;
+        return cl.nGetEtatDessin() == ETATDESSIN_SURVOL;
     case CONDITION_VIDE:
         return sValeur.bEstVide();
     case CONDITION_SANSFICHIER: {

@@ -236,7 +236,8 @@ private:
     // instead.
     int nGetPartieEntete(bool bChoisie) const
     {
-        const int nPartie = m_st.cl.nGetEtatDessin() == 1 ? PARTIE_ENTETESURVOL : PARTIE_ENTETESELECTION;
+        const int nPartie =
+            m_st.cl.nGetEtatDessin() == ETATDESSIN_SURVOL ? PARTIE_ENTETESURVOL : PARTIE_ENTETESELECTION;
         return bChoisie && m_st.clApparence.bModifiee(nPartie) ? nPartie : PARTIE_TITRECOLONNE;
     }
 

@@ -851,10 +851,7 @@ void DessineCalendrier(const stDESSIN& st)
         if (bHorsMois && !st.cl.nReglage(PROP_ATTHORSMOISSTYLE)) nPartie = nLigne;
         st.clToile.Cadre(rcJour, clLooks.stGetFond({nLigne}));
         stCADRESTYLE stCadre = clLooks.stGetCadre(nPartie);
-        if (nPartie == nLigne) { // its ground is there already
-            stCadre.clFond = COULEUR_AUCUNE;
-            stCadre.stDegrade.reset();
-        }
+        if (nPartie == nLigne) stCadre = stSansFond(stCadre);                           // its ground is there already
         const bool bEcart = rcJour.nHauteur() > nHauteurChiffres(clLooks, nPartie) + 2; // else it would be too low
         st.clToile.Cadre(rcGonfle(rcJour, -1, -bEcart), stCadre);
         TexteCentre(st.clToile, rcJour, sChaineFormatee(u"%d", clDate.day()), clLooks.stGetTexte(nPartie, nLigne));
@@ -1173,11 +1170,8 @@ void DessineExemples(const stDESSIN& st, const CLooksTemps& clLooks, const RECT&
 // Around the whole day; its hours stay in sight.
 void CadreAujourdhui(const CToile& clToile, const CLooksTemps& clLooks, const RECT& rcJour)
 {
-    stCADRESTYLE stCadre = clLooks.stGetCadre(PARTIE_AUJOURDHUI);
-    if (!clLooks.clGet().bCadreModifie(PARTIE_AUJOURDHUI)) return;
-    stCadre.clFond = COULEUR_AUCUNE;
-    stCadre.stDegrade.reset();
-    clToile.Cadre(rcJour, stCadre);
+    if (clLooks.clGet().bCadreModifie(PARTIE_AUJOURDHUI))
+        clToile.Cadre(rcJour, stSansFond(clLooks.stGetCadre(PARTIE_AUJOURDHUI)));
 }
 
 // Of an agenda that shows days side by side.
@@ -2009,10 +2003,7 @@ void NommeJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RE
         const int nPartie =
             st.cl.nGetType() == TYPE_TIMELINE ? 0 : nGetPartieJour(st.cl, clDateMontree(st.cl).addDays(i));
         stCADRESTYLE stBande = clLooks.stGetCadre(PARTIE_JOURSSEMAINE);
-        if (!bColoree(stBande.clFond)) { // a grey one would be lost among the rows
-            stBande.clFond = COULEUR_AUCUNE;
-            stBande.stDegrade.reset();
-        }
+        if (!bColoree(stBande.clFond)) stBande = stSansFond(stBande); // a grey one would be lost among the rows
         if (bBande) st.clToile.Cadre(rcNom, stBande);
         st.clToile.Texte(rcGonfle(rcNom, -5, 0), sNom, clLooks.stGetTitreJour(nPartie, stJours));
     }

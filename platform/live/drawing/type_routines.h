@@ -105,7 +105,8 @@ struct stINSCRIPTION
     stINSCRIPTION(std::initializer_list<stROUTINES> tabRoutines);
 };
 
-constexpr int ETATDESSIN_FOCUS = 3, ETATDESSIN_ASCENSEUR = 4; // the last one is asked for by a style that is edited
+constexpr int ETATDESSIN_SURVOL = 1, ETATDESSIN_FOCUS = 3,
+              ETATDESSIN_ASCENSEUR = 4; // only a style that is being edited asks for it
 constexpr int LARGEURASCENSEUR = EPAISSEUR_ASCENSEUR, LARGEURBOUTON = 18, TAILLECOCHE = 13;
 LONG nGetLargeurAscenseur(const CApparence& clApparence); // which looks may change
 constexpr LONG HAUTEUR_OUTILS = 24;                       // of a bar with tools
