@@ -4926,6 +4926,10 @@ TEST(DessinVivant, ColoursOfTextsGiveWayInRowsWhereTheyWouldBeLost)
             EXPECT_EQ(clJaune.nCompte(rcLigne(i), JAUNE) > 0, i != CHOISIE) << i;
             EXPECT_EQ(clJaune.nCompte(rcLigne(i), 0) > 0, i != CHOISIE) << "black on yellow " << i;
         }
+        clTexte.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(COULEUR_AUCUNE)));
+        clTexte.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(BLEU)));
+        cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(NUIT)));
+        EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(rcLigne(ORDINAIRE), BLEU), 0) << "chosen";
     }
 }
 

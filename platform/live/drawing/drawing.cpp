@@ -473,6 +473,12 @@ COLORREF clAutreLigne(const CObjetVivant& cl, COLORREF clFond)
 }
 } // namespace
 
+bool stDESSIN::bTexteChoisi() const
+{
+    const auto stTexte = stPlaceCouleurPropre(cl.nGetType(), true);
+    return stTexte ? !bTexteDeFortune(clApparence, *stTexte) : nCouleurCommune(cl, PROP_COULEUR) <= 0xFFFFFF;
+}
+
 int stDESSIN::nOptionsTexte(int nOptions) const
 {
     CAny clLettre; // types without the choice always have one
@@ -480,11 +486,8 @@ int stDESSIN::nOptionsTexte(int nOptions) const
     const CFenetreVivante* pclFenetre = cl.pGetFenetreVivante();
     const bool bClavier = !pclFenetre || !pclFenetre->nGetPlateforme(); // phones have none
     // The looks chose their colours for their own backgrounds, not for one that the whole control has.
-    const auto stTexte = stPlaceCouleurPropre(cl.nGetType(), true);
-    const bool bChoisie =
-        stTexte ? !bTexteDeFortune(clApparence, *stTexte) : nCouleurCommune(cl, PROP_COULEUR) <= 0xFFFFFF;
     const bool bAutreFond =
-        !bChoisie && (nCouleurCommune(cl, PROP_COULEURFOND) <= 0xFFFFFF || bCadreDerriere(PARTIE_CADREINTERNE));
+        !bTexteChoisi() && (nCouleurCommune(cl, PROP_COULEURFOND) <= 0xFFFFFF || bCadreDerriere(PARTIE_CADREINTERNE));
     return nOptions | (bGrise() ? CToile::GRISE : 0) | (bSansLettre ? CToile::SANSLETTREAPPEL : 0) |
            (bClavier ? 0 : CToile::LETTRECACHEE) | (bAutreFond ? CToile::AUTREFOND : 0);
 }

@@ -861,12 +861,12 @@ struct stCELLULE
         const bool bLignes = bSurPlusieursLignes(clColonne, cl);
         const bool bAuMilieu = cl.nProp(PROP_ELLIPSE) == DT_PATH_ELLIPSIS;
         const bool bGrise = clColonne.nProp(PROP_ETATINITIAL) == 4 || stRegles.bGrise;
+        const bool bChoisi = stRegles.clTexte <= 0xFFFFFF || stContenu.bTexteChoisi();
         Habille(stTexte, stRegles, rc, nPartie == PARTIE_CONSEIL);
-        stTable.clToile.Texte(rc, sTexte, stTexte,
-                              stTable.nOptionsTexte(nOptionsRiches(cl) | CToile::SANSLETTREAPPEL |
-                                                    (bLignes ? CToile::PLUSIEURSLIGNES : 0) |
-                                                    (bAuMilieu ? CToile::COUPEMILIEU : 0) |
-                                                    (bGrise ? CToile::GRISE : 0)));
+        const int nOptions = stTable.nOptionsTexte(
+            nOptionsRiches(cl) | CToile::SANSLETTREAPPEL | (bLignes ? CToile::PLUSIEURSLIGNES : 0) |
+            (bAuMilieu ? CToile::COUPEMILIEU : 0) | (bGrise ? CToile::GRISE : 0));
+        stTable.clToile.Texte(rc, sTexte, stTexte, nOptions & ~(bChoisi ? CToile::AUTREFOND : 0));
     }
 
     void Case(const RECT& rc) const

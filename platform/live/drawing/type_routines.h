@@ -57,6 +57,7 @@ struct stDESSIN
     bool bGrise() const { return cl.bGrise(); }
     int nOpacitePale() const { return bGrise() ? 50 : 100; } // of what has colours that don't turn grey
     int nOpaciteImage(int nEtat, int nEtats) const;          // those without a greyed state are pale instead
+    bool bTexteChoisi() const;                               // in a colour that somebody chose
     int nOptionsTexte(int nOptions = 0) const;
     // Text of a part in the object's own colour and alignment, where it has them.
     stTEXTESTYLE stGetTexte(int nPartie, const RECT& rcOu = {}) const; // of words that stand there, or anywhere
