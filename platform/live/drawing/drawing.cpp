@@ -336,7 +336,7 @@ bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte,
     const bool bAussiVif = std::ranges::count(TITRES, stTexte.nPartie) || clApparence.nGetType() == TYPE_BOUTON;
     const auto cl = static_cast<COLORREF>(clApparence.nLit(stTexte.nPartie, stTexte.nAttribut));
     const auto [nMin, nMax] = std::minmax({GetRValue(cl), GetGValue(cl), GetBValue(cl)});
-    const bool bPerdue = clFond <= 0xFFFFFF && std::abs(nGris(cl) - nGris(clFond)) < ECART_PERDU;
+    const bool bPerdue = clFond <= 0xFFFFFF && nEcartGris(cl, clFond) < ECART_PERDU;
     return bTexteDuStyle(clApparence, stTexte) && (bAussiVif || nMax - nMin < VIVE || bPerdue);
 }
 
@@ -437,7 +437,7 @@ COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart)
 COLORREF clDeplaceSur(COLORREF cl, COLORREF clFondPrevu, COLORREF clFond)
 {
     constexpr int PAREILS = 20; // stripes: a pale grey is as pale on both
-    if (clFondPrevu <= 0xFFFFFF && std::abs(nGris(clFondPrevu) - nGris(clFond)) < PAREILS) return cl;
+    if (clFondPrevu <= 0xFFFFFF && nEcartGris(clFondPrevu, clFond) < PAREILS) return cl;
     return clLisibleSur(cl, clFondPrevu, ECART_VISIBLE) == cl ? clLisibleSur(cl, clFond, ECART_VISIBLE) : cl;
 }
 

@@ -141,8 +141,8 @@ bool bPerduParEndroits(HDC hdc, const RECT& rc, COLORREF clTexte)
 {
     const auto tab = tabLitPoints(hdc, rc);
     const auto nNb = [&](auto&& bEst) {
-        return std::ranges::count_if(
-            tab, [&](COLORREF cl) { return cl != CLR_INVALID && bEst(std::abs(nGris(cl) - nGris(clTexte))); });
+        return std::ranges::count_if(tab,
+                                     [&](COLORREF cl) { return cl != CLR_INVALID && bEst(nEcartGris(cl, clTexte)); });
     };
     return nNb([](int n) { return n < ECART_PERDU; }) >= LIGNES &&
            nNb([](int n) { return n >= ECART_LISIBLE; }) >= LIGNES;

@@ -191,7 +191,6 @@ public:
     // The control's own colour is also behind titles that have none, or one on which its texts would be lost.
     stCADRESTYLE stGetCadre(int nPartie) const
     {
-        constexpr int PROCHE = 60;
         stCADRESTYLE st = m_cl->stGetCadre(nGetPartie(nPartie));
         // In a table, the scale lies on the title of its column, unless it has a colour.
         if (m_pclTable && bTitre(nPartie) && m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide())
@@ -208,7 +207,7 @@ public:
         if (!bCouleurPropre() || !bTitre(nPartie) || st.clFond > 0xFFFFFF) return st;
         // A style made of a control with one colour gave it to its titles, too.
         if (m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() || st.clFond == clGetFondDesParties() ||
-            (bTextePropre() && std::abs(nGris(st.clFond) - nGris(m_clTextePropre)) < PROCHE))
+            (bTextePropre() && nEcartGris(st.clFond, m_clTextePropre) < ECART_VISIBLE))
             st.clFond = COULEUR_AUCUNE;
         return st;
     }
@@ -655,7 +654,7 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
     const int nLook = cl.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_MODEDEGRADE);
     if (nLook == DEGRADE && !stCadre.stDegrade && stCadre.clFond <= 0xFFFFFF) {
         const COLORREF clSombre = stCadre.clFond >> 1 & 0x7F7F7F, clClair = RGB(255, 255, 255);
-        const auto nEcart = [&](COLORREF clBout) { return std::abs(nGris(stTexte.clTexte) - nGris(clBout)); };
+        const auto nEcart = [&](COLORREF clBout) { return nEcartGris(stTexte.clTexte, clBout); };
         stCadre.stDegrade = stDESCDEGRADE{.cl1 = nEcart(clSombre) > nEcart(clClair) ? clSombre : clClair,
                                           .cl2 = stCadre.clFond,
                                           .nAngle = 90,

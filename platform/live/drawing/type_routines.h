@@ -195,8 +195,6 @@ LONG nGetHauteurRuban(const CObjetVivant& cl, LONG nSinon); // above a document:
 // The colour that an object without a background of its own stands on.
 COLORREF nFondAutour(const CObjetVivant& cl);
 // The colour, unless it would be lost there.
-constexpr int ECART_LISIBLE = 90, ECART_VISIBLE = 60; // for what nobody chose; for chosen colours
-constexpr int ECART_PERDU = 40;                       // below it, red and blue can't be read either
 COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart = ECART_LISIBLE);
 COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart = ECART_LISIBLE); // a chosen black stays
 // One that was chosen for another ground, unless it is lost only here.

@@ -5,6 +5,14 @@
 // How light a colour is, from 0 to 255.
 constexpr int nGris(COLORREF cl) { return (299 * GetRValue(cl) + 587 * GetGValue(cl) + 114 * GetBValue(cl)) / 1000; }
 
+// How far apart two are in that, and must be for one to be seen on the other.
+constexpr int nEcartGris(COLORREF a, COLORREF b)
+{
+    return nGris(a) < nGris(b) ? nGris(b) - nGris(a) : nGris(a) - nGris(b);
+}
+constexpr int ECART_LISIBLE = 90, ECART_VISIBLE = 60; // for what nobody chose; for chosen colours
+constexpr int ECART_PERDU = 40;                       // below it, red and blue can't be read either
+
 // Black or white, whichever is seen there.
 constexpr COLORREF nTexteSur(COLORREF clFond)
 {

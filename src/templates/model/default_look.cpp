@@ -277,8 +277,7 @@ void CedeTextesPerdus(const CEChamp& clChamp)
     {
         void Visite(int nPartie, COLORREF clTexte, COLORREF clFond) override
         {
-            constexpr int PROCHE = 60;
-            if (std::abs(nGris(clTexte) - nGris(clFond)) < PROCHE) tab.emplace(nPartie, clTexte);
+            if (nEcartGris(clTexte, clFond) < ECART_VISIBLE) tab.emplace(nPartie, clTexte);
         }
         std::set<std::pair<int, COLORREF>> tab;
     } stPerdus;
