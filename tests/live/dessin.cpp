@@ -2837,6 +2837,24 @@ TEST(DessinVivant, ColoursOfAControlAreSeenInItsRowsAndTitles)
     }
 }
 
+TEST(DessinVivant, AHeaderWithAColourOfItsOwnKeepsItWhenThePanesGetOne)
+{
+    constexpr RECT PLACE{10, 10, 400, 300};
+    constexpr int ROUGE = RGB(255, 0, 0), SOMBRE = RGB(48, 56, 64);
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_ONGLET, PLACE);
+    CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, u"Nom");
+    const auto clLooks = clAdopte(cl.pGetApparence());
+    clLooks->EcritAttribut(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND, 0, CAny(RGB(240, 240, 240)));
+    clLooks->EcritAttribut(PARTIE_VOLETACTIF, ATTRIBUT_COULEURFOND, 0, CAny(ROUGE));
+    const int nEntete = nCompteRouges(clMaquette, PLACE);
+    EXPECT_GT(nEntete, 0);
+    cl.bEcritPropriete(PROP_COULEURFOND, CAny(SOMBRE));
+    EXPECT_EQ(nCompteRouges(clMaquette, PLACE), nEntete);
+    cl.bEcritPropriete(PROP_COULEUR, CAny(ROUGE)); // texts would be lost on it
+    EXPECT_LT(nCompteRouges(clMaquette, PLACE), nEntete);
+}
+
 TEST(DessinVivant, OptionsOfAMenuHaveTheirOwnColours)
 {
     for (const int nPropriete : {PROP_COULEUR, PROP_COULEURFOND}) {

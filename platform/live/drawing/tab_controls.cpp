@@ -5,6 +5,7 @@
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/interface/lists.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/pane_pictures.h"
 #include "platform/live/interface/settings.h"
 
@@ -238,7 +239,9 @@ RECT rcDessineFondEntete(const stDESSIN& st, const RECT& rcEntete, bool bActif)
                               clEtatImage(clImage, bActif, st.cl.nProp(PROP_IMAGE_ETAT)), stCADRESTYLE().stDecor);
         return rcEntete;
     }
-    stCADRESTYLE stCadre = bActif ? st.stGetCadre(PARTIE_VOLETACTIF) : st.clApparence.stGetCadre(PARTIE_VOLETINACTIF);
+    const bool bCommun = bActif && !bEntetePropre(st.clApparence, st.nGetCouleurPropre(PROP_COULEUR, COULEUR_AUCUNE));
+    stCADRESTYLE stCadre = bCommun ? st.stGetCadre(PARTIE_VOLETACTIF)
+                                   : st.clApparence.stGetCadre(bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF);
     const bool bDernier = cl.bCouche() ? rcEntete.right >= st.taille.cx : rcEntete.bottom >= st.taille.cy;
     const LONG nFin = nLongueur + !bDernier; // neighbours share a line
     if (st.cl.nReglage(PROP_ATTMODEBOUTONONGLET) == MODE_BOUTONS) {

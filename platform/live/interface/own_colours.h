@@ -2,10 +2,14 @@
 // The colours of a control's text and background are properties, too. In simple controls they are the looks of one
 // part. Other controls keep them apart from their looks, and show them in all their parts.
 
+#include "base/drawing/lightness.h"
+#include "base/values/variant_value.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 
+#include <algorithm>
+#include <cstdlib>
 #include <optional>
 #include <vector>
 
@@ -48,6 +52,21 @@ inline std::vector<stPLACESTYLE> tabPlacesCouleurPropre(int nType, bool bTexte)
     std::vector<stPLACESTYLE> tab;
     for (const int nPartie : PARTIES_BOUTON) tab.push_back({nPartie, st->nAttribut});
     return tab;
+}
+
+// The header of the open pane keeps a ground other than the pane's beside a common one, unless the common text colour
+// would be lost there.
+inline bool bEntetePropre(const IApparence& clLooks, COLORREF clTexteCommun)
+{
+    constexpr int PROCHE = 60;
+    const auto clFond = [&](int nPartie) {
+        CAny cl;
+        clLooks.bLitAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, cl);
+        return static_cast<COLORREF>(cl.nVersEntierNonSigne());
+    };
+    const COLORREF clEntete = clFond(PARTIE_VOLETACTIF);
+    return clEntete <= 0xFFFFFF && clEntete != clFond(PARTIE_CADREINTERNE) &&
+           (clTexteCommun > 0xFFFFFF || std::abs(nGris(clTexteCommun) - nGris(clEntete)) >= PROCHE);
 }
 
 // What texts have at first, and those that a template leaves black. Black itself was chosen, and stays on any ground.

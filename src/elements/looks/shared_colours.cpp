@@ -93,15 +93,19 @@ bool bChoisie(const CAny& clCouleur)
 bool bTitreColore(CEBase& clElement, const stPLACESTYLE& st, const CEBase& clCommun)
 {
     constexpr int PROCHE = 60;
-    if (st.nAttribut != ATTRIBUT_COULEURFOND || !bTitre(st)) return false;
+    if (st.nAttribut != ATTRIBUT_COULEURFOND) return false;
     IApparence& clLooks = *clElement.pGetObjetChamp();
+    const CAny clTexte = clCommun.LitPropValeur(PROP_COULEUR);
+    if (st.nPartie == PARTIE_VOLETACTIF && clElement.nGetTypeElement() == TYPE_ONGLET)
+        return bEntetePropre(clLooks,
+                             bChoisie(clTexte) ? nResoutCouleur(clTexte.nVersEntierNonSigne()) : COULEUR_AUCUNE);
+    if (!bTitre(st)) return false;
     CAny clSienne, clDuTheme, clJours;
     clLooks.bLitAttribut(PARTIE_DEFAUT, st.nAttribut, 0, clJours);
     clLooks.bLitAttribut(st.nPartie, st.nAttribut, 0, clSienne);
     clLooks.EcritAttribut(st.nPartie, st.nAttribut, 0, {});
     clLooks.bLitAttribut(st.nPartie, st.nAttribut, 0, clDuTheme);
     clLooks.EcritAttribut(st.nPartie, st.nAttribut, 0, clSienne);
-    const CAny clTexte = clCommun.LitPropValeur(PROP_COULEUR);
     const auto nClarte = [](const CAny& cl) { return nGris(nResoutCouleur(cl.nVersEntierNonSigne())); };
     return !clSienne.bEgal(clDuTheme) && !clSienne.bEgal(clJours) &&
            !(bChoisie(clTexte) && std::abs(nClarte(clTexte) - nClarte(clSienne)) < PROCHE);
