@@ -5006,6 +5006,23 @@ TEST(DessinVivant, ARangeSliderShowsNoScrollBarWhileItsStyleIsEdited)
     EXPECT_EQ(nCompteRouges(clMaquette, PLACE), nRouges);
 }
 
+// As while the window runs.
+TEST(DessinVivant, RowsBelowTheMouseLookDifferentOnlyOnceThatIsChosen)
+{
+    constexpr int ROUGE = 255, SURVOLE = 1;
+    constexpr RECT PLACE{10, 10, 210, 150};
+    for (const int nType : {TYPE_TABLE, TYPE_ZONEREPETEE, TYPE_ARBRE}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
+        if (nType == TYPE_ARBRE) CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"MMMM");
+        const COLORREF clPropose = CApparence::clDe(cl)->stGetCadre(PARTIE_SURVOL).clFond;
+        cl.FixeEtatDessin(SURVOLE);
+        EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(PLACE, clPropose), 0) << nType;
+        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_SURVOL, ATTRIBUT_COULEURFOND, 0, CAny(ROUGE));
+        EXPECT_GT(nCompteRouges(clMaquette, PLACE), 100) << nType;
+    }
+}
+
 TEST(DessinVivant, ChosenCellsHaveTheFrameThatWasChosenAndFiguresThatCanBeRead)
 {
     constexpr int ROUGE = 255, PALE = RGB(255, 255, 200), CHOISI = 2;

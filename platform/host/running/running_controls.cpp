@@ -521,15 +521,11 @@ bool CUsageExecution::bSurvole(const stTOUCHE& stTouche)
     return bSurvoleDetails(stTouche) || bItem;
 }
 
-// Rows and cells below the mouse have the looks that were chosen for that. Rows of a looper share their lists.
+// Rows of a looper share their lists.
 bool CUsageExecution::bSurvoleItem(stTOUCHE stTouche)
 {
-    const auto bAvecLooks = [](const CObjetVivant& cl) {
-        const auto clApparence = CApparence::clDe(cl);
-        return clApparence && !cl.bGrise() &&
-               (clApparence->bModifiee(PARTIE_SURVOL) || clApparence->bModifiee(PARTIE_CELLULESURVOL));
-    };
-    while (stTouche.pcl && !bAvecLooks(*CObjetVivant::pDepuis(stTouche.pcl))) stTouche.Monte();
+    const auto bReagit = [](const CObjetVivant& cl) { return !cl.bGrise() && bAvecSurvol(cl); };
+    while (stTouche.pcl && !bReagit(*CObjetVivant::pDepuis(stTouche.pcl))) stTouche.Monte();
     const CObjetVivant* pcl = stTouche.tabRangees.empty() ? CObjetVivant::pDepuis(stTouche.pcl) : nullptr;
     CTReference<IObjetVivant> clItem(pcl ? pGetItemSousPoint(*pcl, ptDans(*pcl, stTouche.pt)) : nullptr);
     if (clItem.pclGet() == m_clItemSurvole.pclGet()) return false;

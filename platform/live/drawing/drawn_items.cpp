@@ -40,10 +40,16 @@ bool bItemChoisi(const CObjetVivant& cl, HDC hdc, const RECT& rc, const IObjetVi
     return bMontreChoisi(cl, pclItem, bPremier);
 }
 
+bool bAvecSurvol(const CObjetVivant& cl)
+{
+    const auto clApparence = CApparence::clDe(cl);
+    return clApparence && (clApparence->bModifiee(PARTIE_SURVOL) || clApparence->bModifiee(PARTIE_CELLULESURVOL));
+}
+
 bool bItemSurvole(const CObjetVivant& cl, const IObjetVivant* pclItem, bool bPremier)
 {
     return cl.nReglage(REGLAGE_ENCOURS) ? pclItem && pclItem->nReglage(REGLAGE_ITEMSURVOLE)
-                                        : bPremier && cl.nGetEtatDessin() == ETATDESSIN_SURVOL;
+                                        : bPremier && cl.nGetEtatDessin() == ETATDESSIN_SURVOL && bAvecSurvol(cl);
 }
 
 RECT rcApresImage(const stDESSIN& st, const RECT& rc, const CObjetVivant& clItem, bool bEnHaut)

@@ -12,6 +12,8 @@ struct stDESSIN;
 
 // Asked as the item is drawn there; null for a sample. A style that is being edited shows the first one as chosen.
 bool bItemChoisi(const CObjetVivant& cl, HDC hdc, const RECT& rc, const IObjetVivant* pclItem, bool bPremier = false);
+// Those below the mouse have the looks that were chosen for that.
+bool bAvecSurvol(const CObjetVivant& cl);
 // The first one while such a style is edited.
 bool bItemSurvole(const CObjetVivant& cl, const IObjetVivant* pclItem, bool bPremier);
 IObjetVivant* pGetItemSousPoint(const CObjetVivant& cl, POINT pt); // null beside all
