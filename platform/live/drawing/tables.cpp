@@ -1123,6 +1123,7 @@ private:
         const CCote clCote = clCoteTitres(m_st.cl, {rcDe.left, rcDe.top, rcA.right, rcA.bottom});
         return clCote.rc(0, clCote.nLongueur(), y, yFin);
     }
+    void Cellules(int nRangee, LONG yDe, LONG yA, const stLOOKSLIGNE& stLooks) const;
     void SelecteurLignes(LONG yDebut, LONG yFin, LONG yCourante) const;
     void TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) const;
     // Its colour suits the titles' band, or was chosen.
@@ -1194,20 +1195,34 @@ int CDessinTable::nGetNbRemplies() const
     return nNb || bVideIci || m_st.cl.nReglage(REGLAGE_ENCOURS) ? nNb : NB_EXEMPLES;
 }
 
+void CDessinTable::Cellules(int nRangee, LONG yDe, LONG yA, const stLOOKSLIGNE& stLooks) const
+{
+    const stDISPOSITION stVide;
+    const int nArbre = nGetColonneArbre(m_st.cl);
+    for (int i = 0; i < nGetNbColonnes(); i++) {
+        RECT rc = rcCellule(i, i, yDe, yA);
+        if (rc.left == m_st.st.rcClient.left) rc.left += nGetSelecteur(m_st.clApparence);
+        if (i == nArbre) rc.left = nDessineNoeud(rc, nRangee);
+        const CObjetVivant* pclContenu = pGetContenu(clGetColonne(i));
+        if (!pclContenu || bVide(rc) || !RectVisible(m_st.clToile.hGet(), &rc)) continue;
+        const auto clApparence = CApparence::clDe(*pclContenu);
+        if (!clApparence) continue;
+        const stDESSIN stContenu{*pclContenu, *clApparence, rc.GetTaille(), stVide, m_st.clToile, false};
+        stCELLULE{m_st, clGetColonne(i), stContenu, stLooks, nGetLigne(nRangee)}.Dessine(rc, m_stRangee.rcMarges);
+    }
+}
+
 // Between breaks there is one row.
 LONG CDessinTable::nDessineRangees() const
 {
     const bool bImage = bDessineImage(m_st, m_st.st.rcClient, m_st.cl.sProp(PROP_IMAGEFOND), PROP_ATTOPTIONIMAGEFOND,
                                       IMAGE_ETIREE); // behind all rows
-    const RECT& rcClient = m_st.st.rcClient;
     const LONG yDebut = nGetDebutRangees();
     const LONG yFin = m_st.st.tabPlaces.empty() ? m_clCote.nProfondeur() : yDebut + 1, nUsuelle = m_stRangee.nTotale;
     const stCADRESTYLE tabFonds[] = {m_st.stGetLigne(0), m_st.stGetLigne(1)};
     const COLORREF clFondPremiere = m_st.clGetFondLigne(tabFonds[0]);
     const stTEXTESTYLE stElement = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
     const bool bFondLigne = m_st.clApparence.bCadreModifie(PARTIE_FONDLIGNE);
-    const stDISPOSITION stVide;
-    const int nArbre = nGetColonneArbre(m_st.cl);
     const std::vector<LONG>& tabRangees = m_st.st.tabRangees; // between breaks
     const int nRangees = tabRangees.empty() ? std::min((yFin - yDebut + nUsuelle - 1) / nUsuelle, nGetNbRangees())
                                             : static_cast<int>(tabRangees.size());
@@ -1235,17 +1250,7 @@ LONG CDessinTable::nDessineRangees() const
                 clLisibleSur(stLooks.stTexte.clTexte, clGetFondPeint(m_st.clToile.hGet(), rcRangee), ECART_VISIBLE);
         }
         if (m_stRangee.bTrait) DessineTraitLignes(m_st, rcBande(y + nHaut - 1, y + nHaut));
-        for (int i = 0; i < nGetNbColonnes(); i++) {
-            RECT rc = rcCellule(i, i, y, y + nHaut - m_stRangee.bTrait);
-            if (rc.left == rcClient.left) rc.left += nGetSelecteur(m_st.clApparence);
-            if (i == nArbre) rc.left = nDessineNoeud(rc, nRangee);
-            const CObjetVivant* pclContenu = pGetContenu(clGetColonne(i));
-            if (!pclContenu || bVide(rc) || !RectVisible(m_st.clToile.hGet(), &rc)) continue;
-            const auto clApparence = CApparence::clDe(*pclContenu);
-            if (!clApparence) continue;
-            const stDESSIN stContenu{*pclContenu, *clApparence, rc.GetTaille(), stVide, m_st.clToile, false};
-            stCELLULE{m_st, clGetColonne(i), stContenu, stLooks, nGetLigne(nRangee)}.Dessine(rc, m_stRangee.rcMarges);
-        }
+        Cellules(nRangee, y, y + nHaut - m_stRangee.bTrait, stLooks);
     }
     const std::size_t nDerniere = tabRangees.size() - 1;
     const LONG nRangeesHaut = tabRangees.empty()

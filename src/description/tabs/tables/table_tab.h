@@ -228,8 +228,7 @@ private:
     void OnLargeurDeroulee();
     void OnVisible();
     void OnOptionImage();
-    bool bHorsPage(int nId, int nGenre) const;
-    CInfoChampBuff::CValeurs tabLitHorsPage(int nId, const CEBase& clElement) const;
+    CInfoColonne::CHorsPage tabLitHorsPage(const CEBase& clElement, int nGenre) const;
     CInfoColonne::CHorsPage tabGetHorsPage(const CInfoColonne& st) const;
     void PrepareColonneGantt(const CInfoColonne& st, CEColonneDeTable& clColonne) const;
     void OnOptionGantt();

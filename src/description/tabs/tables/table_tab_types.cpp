@@ -66,16 +66,17 @@ CFOngletTable::CPtrColonne CFOngletTable::pCreeColonne()
 // page shows, the rest beside it.
 
 // Where a column stands is no value that another one can take.
-bool CFOngletTable::bHorsPage(int nId, int nGenre) const
+CInfoColonne::CHorsPage CFOngletTable::tabLitHorsPage(const CEBase& clElement, int nGenre) const
 {
-    const int nRang = nRangPropriete(nId);
-    return pGetProprieteConnue(nId) && (nRang < 0 || eGetEtat(nRang, nGenre) == ETATPAGE_ABSENT) &&
-           nId != PROP_ZORDER && !bEstProprieteGeometrie(nId);
-}
-
-CInfoChampBuff::CValeurs CFOngletTable::tabLitHorsPage(int nId, const CEBase& clElement) const
-{
-    return m_clModifieur.tabLitValeursElement(*pGetProprieteConnue(nId), TYPE_COLONNE, clElement);
+    CInfoColonne::CHorsPage tab;
+    for (const int nId : tabGetProprietesElement(clElement)) {
+        const stPROPCONNUE* pst = pGetProprieteConnue(nId);
+        const int nRang = nRangPropriete(nId);
+        const bool bMontree = nRang >= 0 && eGetEtat(nRang, nGenre) != ETATPAGE_ABSENT;
+        if (pst && !bMontree && nId != PROP_ZORDER && !bEstProprieteGeometrie(nId))
+            tab.emplace_back(nId, m_clModifieur.tabLitValeursElement(*pst, TYPE_COLONNE, clElement));
+    }
+    return tab;
 }
 
 // Of the element, and what has changed since.
@@ -83,8 +84,7 @@ CInfoColonne::CHorsPage CFOngletTable::tabGetHorsPage(const CInfoColonne& st) co
 {
     CInfoColonne::CHorsPage tab;
     if (const CEColonneDeTable* pcl = pGetElementColonne(st); pcl && st.nGetTypeObjet() == pcl->nGetTypeContenu())
-        for (const int nId : tabGetProprietesElement(*pcl))
-            if (bHorsPage(nId, nGetGenreColonne(st))) tab.emplace_back(nId, tabLitHorsPage(nId, *pcl));
+        tab = tabLitHorsPage(*pcl, nGetGenreColonne(st));
     for (const auto& stChangee : st.m_tabHorsPage) {
         std::erase_if(tab, [&](const auto& stUne) { return stUne.first == stChangee.first; });
         tab.push_back(stChangee);
@@ -114,9 +114,7 @@ void CFOngletTable::OnOptionGantt()
 
     CInfoColonne stAvant;
     LitProprietes(stAvant, clColonne, PAGE_GANTT);
-    CInfoColonne::CHorsPage tabAvant;
-    for (const int nId : tabGetProprietesElement(clColonne))
-        if (bHorsPage(nId, PAGE_GANTT)) tabAvant.emplace_back(nId, tabLitHorsPage(nId, clColonne));
+    const CInfoColonne::CHorsPage tabAvant = tabLitHorsPage(clColonne, PAGE_GANTT);
     if (!bDecritGantt(*stModele.pclTable->pCastCEChampTableBase(), clColonne, false)) return;
 
     const auto bChangee = [&](auto&& fCollecte) {
@@ -136,7 +134,8 @@ void CFOngletTable::OnOptionGantt()
             }))
             continue;
         std::erase_if(pst->m_tabHorsPage, [&](const auto& st) { return st.first == nId; });
-        pst->m_tabHorsPage.emplace_back(nId, tabLitHorsPage(nId, clColonne));
+        pst->m_tabHorsPage.emplace_back(
+            nId, m_clModifieur.tabLitValeursElement(*pGetProprieteConnue(nId), TYPE_COLONNE, clColonne));
     }
     Montre(m_nColonne);
 }
