@@ -3905,6 +3905,18 @@ TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
     }
 }
 
+TEST(DessinVivant, TokensOfADarkFieldCanBeRead)
+{
+    constexpr RECT PLACE{10, 10, 290, 40};
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_SAISIE, PLACE);
+    cl.bEcritPropriete(PROP_JETONACTIF, CAny(1));
+    cl.bEcritPropriete(PROP_VALEURINITIALE, CAny(u"MMMM"));
+    clAdopte(cl.pGetApparence())
+        ->EcritAttribut(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(RGB(0, 0, 60))));
+    EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(PLACE, 0), 0);
+}
+
 TEST(DessinVivant, CaptionsWithoutAChosenColourAreSeenOnADarkWindow)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), BRUN = RGB(60, 0, 0), ROUGE = RGB(200, 0, 0),

@@ -274,11 +274,14 @@ void DessineJetons(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, 
 {
     const stCADRESTYLE stCadre = st.clApparence.stGetCadre(PARTIE_JETONS);
     if (st.clApparence.bModifiee(PARTIE_JETONS)) stTexte.clTexte = st.clApparence.stGetTexte(PARTIE_JETONS).clTexte;
+    const bool bDeFortune = bTexteDeFortune(st.clApparence, {PARTIE_JETONS, ATTRIBUT_COULEURTEXTE});
     const CXYString sCroix = st.clApparence.sLit(PARTIE_JETONS, ATTRIBUT_IMAGEFERMER);
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
     const int nH = std::exchange(stTexte.nH, 0);
     for (const auto& [sJeton, rcJeton] : tabDisposeJetons(st.cl, rc, sTexte, stTexte.stPolice, nH)) {
         st.clToile.Cadre(rcJeton, stCadre);
+        if (bDeFortune) // it suits the ground of the field
+            stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(st.clToile.hGet(), rcJeton), ECART_VISIBLE);
         st.clToile.Texte({rcJeton.left + MARGEJETON, rcJeton.top - 1, rcJeton.right, rcJeton.bottom}, sJeton, stTexte,
                          st.nOptionsTexte(CToile::SANSLETTREAPPEL));
         const RECT rcCroix{rcJeton.right - CROIXJETON - MARGEJETON, rcJeton.top, rcJeton.right, rcJeton.bottom};
