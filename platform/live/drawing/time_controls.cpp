@@ -2318,10 +2318,60 @@ static void ExclutJoursChomes(HDC hdc, const CObjetVivant& cl, const RECT& rc, c
     }
 }
 
+// Around the bar of a task; from there to the link to the next one.
+constexpr int MARGE_TACHE = 4, COUDE = 6;
+
+// How much of a task is done; samples have more or less of it.
+static void DessineAvancement(const CToile& clToile, const CLooksTemps& clLooks, const RECT& rcBarre, int nRangee,
+                              const CObjetVivant* pclTache, bool bChoisie)
+{
+    const bool bExemple = !pclTache || pclTache->sReglage(REGLAGE_AVANCEMENTTACHE).bEstVide();
+    const int nFait = bExemple ? 200 / (3 + nRangee) : pclTache->nReglage(REGLAGE_AVANCEMENTTACHE);
+    const RECT rcFait{rcBarre.left + 2, rcBarre.bottom - 4, // where it strikes no title through
+                      rcBarre.left + rcBarre.nLargeur() * std::min(nFait, 100) / 100, rcBarre.bottom - 1};
+    stCADRESTYLE stFait = clLooks.stGetCadre(PARTIE_AVANCEMENT);
+    if (bChoisie) stFait.clFond = clLisibleSur(stFait.clFond, clGetFondPeint(clToile.hGet(), rcFait), ECART_VISIBLE);
+    if (nFait > 0) clToile.Cadre(rcFait, stFait);
+}
+
+// On its bar, or behind it, where that is too short.
+static void DessineTitreTache(const CToile& clToile, const CLooksTemps& clLooks, const RECT& rc, const RECT& rcBarre,
+                              const CObjetVivant* pclTache, bool bChoisie, stTEXTESTYLE stTexte)
+{
+    const CApparence& clLook = clLooks.clGet();
+    const int nPartie = bChoisie ? PARTIE_RENDEZVOUSSELECTION : PARTIE_RENDEZVOUS;
+    const stPLACESTYLE stCouleur{nPartie, ATTRIBUT_COULEURTEXTE};
+    const bool bPropre = clLook.bModifiee(nPartie), bDeFortune = bTexteDeFortune(clLook, stCouleur);
+    const CObjetVivant* pclTable = clLooks.pGetTable();
+    const bool bDeTable = pclTable &&
+                          nResoutCouleur(static_cast<COLORREF>(pclTable->nProp(PROP_COULEUR))) <= 0xFFFFFF &&
+                          (bDeFortune || bTexteDuStyle(clLook, stCouleur)); // chosen there against the style
+    if (bPropre) {
+        const COLORREF clLigne = stTexte.clTexte;
+        stTexte = clLooks.stGetTexte(nPartie);
+        if (bDeTable) stTexte.clTexte = clLigne;
+    } else
+        stTexte = clLooks.stAvecDefaut(stTexte);
+    stTexte.nH = 0;
+    stTexte.nV = 1;
+    const CXYString sTitre = pclTache ? pclTache->sProp(PROP_LIBELLE) : u"Tâche";
+    const bool bDehors = clLook.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_LIBELLEEXTERNE) ||
+                         TailleTexte(stTexte.stPolice, sTitre, 0, false).cx > rcBarre.nLargeur() - 2 * MARGE_TACHE;
+    const RECT rcTitre =
+        bDehors ? RECT{rcBarre.right + 2 * COUDE, rc.top, rc.right, rc.bottom} : rcGonfle(rcBarre, -MARGE_TACHE, 0);
+    // Rows have colours for their own ground, bars for the title on them.
+    const bool bFondPropre = pclTache && clGetCouleurItem(*pclTache, COULEUR_AUCUNE) != COULEUR_AUCUNE;
+    if (!bDehors && !bPropre && stTexte.clTexte == RGB(255, 255, 255)) stTexte.clTexte = 0; // of dark rows
+    if (bDehors || !bPropre || bFondPropre || bDeFortune || bDeTable)
+        stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(clToile.hGet(), rcTitre),
+                                       bDeFortune && !bDeTable ? ECART_LISIBLE : ECART_VISIBLE);
+    clToile.Texte(rcTitre, sTitre, stTexte);
+}
+
 void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const RECT& rc, int nRangee,
                         stTEXTESTYLE stTexte)
 {
-    constexpr int MARGE = 4, COUDE = 6, NB_EXEMPLES = 2;
+    constexpr int NB_EXEMPLES = 2;
     const CLooksTemps clLooks(cl, clGetFondPeint(clToile.hGet(), rc));
     DessineFondJours(clToile, cl, clLooks, rc);
     if (const QDateTime clDebut = clDateReglage(cl, REGLAGE_DEBUTCHOISI); clDebut.isValid()) {
@@ -2345,7 +2395,7 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
     };
     const CDecoupe clDecoupe(clToile.hGet(), rc);
     const auto [xDebut, xFin] = GetBarreRangee(nRangee);
-    const RECT rcBarre{rc.left + xDebut, rc.top + MARGE, rc.left + xFin, rc.bottom - MARGE};
+    const RECT rcBarre{rc.left + xDebut, rc.top + MARGE_TACHE, rc.left + xFin, rc.bottom - MARGE_TACHE};
     const LONG y = (rc.top + rc.bottom) / 2;
     const auto* pclTache = nTaches ? &*tabTaches[static_cast<std::size_t>(nRangee)] : nullptr;
     const CObjetVivant* pclTable = clLooks.pGetTable();
@@ -2360,50 +2410,16 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
         const CDecoupe clOuvres(clToile.hGet(), rc);
         if (clLook.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_ATTENUE)) ExclutJoursChomes(clToile.hGet(), cl, rc, rcBarre);
         DessineEvenement(clToile, clLooks, rcBarre, {}, bChoisie, static_cast<std::size_t>(nRangee), pclTache);
-        const bool bExemple = !pclTache || pclTache->sReglage(REGLAGE_AVANCEMENTTACHE).bEstVide();
-        const int nFait = clLooks.pGetFenetre() ? 0
-                          : bExemple            ? 200 / (3 + nRangee)
-                                                : pclTache->nReglage(REGLAGE_AVANCEMENTTACHE);
-        const RECT rcFait{rcBarre.left + 2, rcBarre.bottom - 4, // where it strikes no title through
-                          rcBarre.left + rcBarre.nLargeur() * std::min(nFait, 100) / 100, rcBarre.bottom - 1};
-        stCADRESTYLE stFait = clLooks.stGetCadre(PARTIE_AVANCEMENT);
-        if (bChoisie)
-            stFait.clFond = clLisibleSur(stFait.clFond, clGetFondPeint(clToile.hGet(), rcFait), ECART_VISIBLE);
-        if (nFait > 0) clToile.Cadre(rcFait, stFait);
+        if (!clLooks.pGetFenetre()) DessineAvancement(clToile, clLooks, rcBarre, nRangee, pclTache, bChoisie);
     }
     if (nRangee > 0 && bApres(nRangee))
-        for (LONG i = 0, x = rcBarre.left + COUDE; i < MARGE; i++) // the head of the link
+        for (LONG i = 0, x = rcBarre.left + COUDE; i < MARGE_TACHE; i++) // the head of the link
             clToile.Remplit({x - i, rcBarre.top - i - 1, x + i + 1, rcBarre.top - i}, clLien);
     if (nLien && nRangee + 1 < nNb && bApres(nRangee + 1)) {
         const LONG x = rc.left + GetBarreRangee(nRangee + 1).first + COUDE;
         clToile.Remplit({rcBarre.right, y, x, y + nLien}, clLien);
         clToile.Remplit({x, y, x + nLien, rc.bottom}, clLien);
     }
-    if (clLooks.pGetFenetre()) return; // that has shown its title
-    const int nPartie = bChoisie ? PARTIE_RENDEZVOUSSELECTION : PARTIE_RENDEZVOUS;
-    const stPLACESTYLE stCouleur{nPartie, ATTRIBUT_COULEURTEXTE};
-    const bool bPropre = clLook.bModifiee(nPartie), bDeFortune = bTexteDeFortune(clLook, stCouleur);
-    const bool bDeTable = pclTable &&
-                          nResoutCouleur(static_cast<COLORREF>(pclTable->nProp(PROP_COULEUR))) <= 0xFFFFFF &&
-                          (bDeFortune || bTexteDuStyle(clLook, stCouleur)); // chosen there against the style
-    if (bPropre) {
-        const COLORREF clLigne = stTexte.clTexte;
-        stTexte = clLooks.stGetTexte(nPartie);
-        if (bDeTable) stTexte.clTexte = clLigne;
-    } else
-        stTexte = clLooks.stAvecDefaut(stTexte);
-    stTexte.nH = 0;
-    stTexte.nV = 1;
-    const CXYString sTitre = pclTache ? pclTache->sProp(PROP_LIBELLE) : u"Tâche";
-    const bool bDehors = clLooks.clGet().nLit(PARTIE_RENDEZVOUS, ATTRIBUT_LIBELLEEXTERNE) ||
-                         TailleTexte(stTexte.stPolice, sTitre, 0, false).cx > rcBarre.nLargeur() - 2 * MARGE;
-    const RECT rcTitre =
-        bDehors ? RECT{rcBarre.right + 2 * COUDE, rc.top, rc.right, rc.bottom} : rcGonfle(rcBarre, -MARGE, 0);
-    // Rows have colours for their own ground, bars for the title on them.
-    const bool bFondPropre = pclTache && clGetCouleurItem(*pclTache, COULEUR_AUCUNE) != COULEUR_AUCUNE;
-    if (!bDehors && !bPropre && stTexte.clTexte == RGB(255, 255, 255)) stTexte.clTexte = 0; // of dark rows
-    if (bDehors || !bPropre || bFondPropre || bDeFortune || bDeTable)
-        stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(clToile.hGet(), rcTitre),
-                                       bDeFortune && !bDeTable ? ECART_LISIBLE : ECART_VISIBLE);
-    clToile.Texte(rcTitre, sTitre, stTexte);
+    if (!clLooks.pGetFenetre()) // that has shown its title
+        DessineTitreTache(clToile, clLooks, rc, rcBarre, pclTache, bChoisie, stTexte);
 }
