@@ -3391,6 +3391,29 @@ TEST(DessinVivant, ABarInAColumnGrowsFromZeroToBothSides)
     }
 }
 
+TEST(DessinVivant, MarksAndBarsInAColumnHaveTheirPicturesAndAreGreyedWithTheirTable)
+{
+    constexpr RECT TABLE{10, 10, 300, 200};
+    constexpr std::pair<int, int> IMAGES[] = {
+        {TYPE_NOTATION, PROP_IMAGE}, {TYPE_JAUGE, PROP_IMAGE}, {TYPE_JAUGE, PROP_IMAGEFOND}};
+    for (const auto& [nType, nImage] : IMAGES) {
+        CMaquette clMaquette;
+        IObjetVivant& clTable = clMaquette.clAjoute(TYPE_TABLE, TABLE);
+        IObjetVivant& cl = clColonne(clTable, u"", 100, nType, u"");
+        CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"2");
+        IObjetVivant& clContenu = *cl.pGet(eListeVivante::CONTENU, 0);
+        clContenu.bEcritPropriete(PROP_BORNEMAX, CAny(5));
+        const auto nGris = [&] { return CPhoto(*clMaquette, 100).nCompte(TABLE, RGB(170, 170, 170)); };
+        const int nAvant = nGris();
+        clTable.bEcritPropriete(PROP_ETATINITIAL, CAny(4));
+        EXPECT_GT(nGris(), nAvant + 20) << nType;
+        clTable.bEcritPropriete(PROP_ETATINITIAL, CAny(0));
+        EXPECT_EQ(nCompteRouges(clMaquette, TABLE), 0) << nType;
+        clContenu.bEcritPropriete(nImage, CAny(sImageRouge("rouge.png", {10, 10}).c_str()));
+        EXPECT_GE(nCompteRouges(clMaquette, TABLE), 2 * 10 * 10) << nType;
+    }
+}
+
 TEST(DessinVivant, WhatAGaugeLeavesEmptyInADarkColumnIsDark)
 {
     constexpr RECT TABLE{10, 10, 300, 200};

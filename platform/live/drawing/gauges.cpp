@@ -12,7 +12,6 @@
 #include <cmath>
 
 namespace {
-constexpr COLORREF CL_GRISE = RGB(170, 170, 170);
 const QColor CL_GRADUATION(150, 154, 160);
 
 // Where the value lies between the bounds, from 0 to 1. Without any value, a place that shows both sides of it.
@@ -40,7 +39,7 @@ COLORREF nCouleur(const stDESSIN& st, int nPartie, int nAttribut)
         if (nAttribut == ATTRIBUT_COULEURJAUGE && st.cl.nGetType() == nType &&
             !st.clApparence.clLit(nModele, ATTRIBUT_COULEUR).bEstVide())
             return nCouleur(st, nModele, ATTRIBUT_COULEUR);
-    return st.bGrise() ? CL_GRISE : st.clApparence.clLitCouleur(nPartie, nAttribut, COULEUR_AUCUNE);
+    return st.bGrise() ? CL_JAUGEGRISE : st.clApparence.clLitCouleur(nPartie, nAttribut, COULEUR_AUCUNE);
 }
 QColor clCouleur(const stDESSIN& st, int nPartie, int nAttribut)
 {
@@ -91,7 +90,6 @@ bool bDessineImage(const stDESSIN& st, const RECT& rc, const stIMAGEJAUGE& stIma
         DessineEtatImage(st, rc, clImage, stImage.nOptions, IMAGE_ETIREE, 0, 1);
     return true;
 }
-bool bDessineFond(const stDESSIN& st) { return bDessineImage(st, st.st.rcCorps, FOND); }
 
 // The part of a bar between two places, each from 0 to 1.
 RECT rcPartie(const stDESSIN& st, const RECT& rc, double dDe, double dA)
@@ -116,7 +114,7 @@ void Remplit(const stDESSIN& st, const RECT& rc, int nAttribut = ATTRIBUT_COULEU
 // Answers the inside of its frame.
 RECT rcDessineBarreVide(const stDESSIN& st)
 {
-    if (bDessineFond(st)) return st.st.rcCorps;
+    if (bDessineFondJauge(st, st.st.rcCorps)) return st.st.rcCorps;
     const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);
     st.clToile.Cadre(st.st.rcCorps, stCadre);
     return rcGonfle(st.st.rcCorps, -nGetEpaisseurCadre(stCadre), -nGetEpaisseurCadre(stCadre));
@@ -127,11 +125,8 @@ void DessineBarre(const stDESSIN& st, double d)
     const RECT rc = rcDessineBarreVide(st);
     const auto [dDebut, dFin] = GetBoutsJauge(st.cl, d);
     const RECT rcPleine = rcPartie(st, rc, std::min(dDebut, dFin), std::max(dDebut, dFin));
-    {
-        const CDecoupe clDecoupe(st.clToile.hGet(), rcPleine);
-        if (!bDessineImage(st, st.cl.nReglage(PROP_ATTIMAGEFIXE) ? rcPleine : rc, PLEINE))
-            Remplit(st, rcPleine, dFin < dDebut ? ATTRIBUT_COULEURNEGATIVE : ATTRIBUT_COULEURJAUGE);
-    }
+    if (!bDessineImageJauge(st, rc, rcPleine))
+        Remplit(st, rcPleine, dFin < dDebut ? ATTRIBUT_COULEURNEGATIVE : ATTRIBUT_COULEURJAUGE);
     if (dDebut <= 0 || st.cl.nReglage(PROP_ATTSYMETRIQUE)) return;
     const RECT rcOrigine = rcPartie(st, rc, dDebut, dDebut);
     const bool bDebout = st.cl.nProp(PROP_VERTICAL);
@@ -378,7 +373,7 @@ private:
 double dDessineCadran(const stDESSIN& st, double d)
 {
     double dRayon = 0;
-    const bool bFond = bDessineFond(st);
+    const bool bFond = bDessineFondJauge(st, st.st.rcCorps);
     const bool bSegments = st.cl.nReglage(PROP_ATTJAUGECIRCULAIRELCD);
     PeintRond(st, [&](QPainter& clPeintre, double r) {
         CCadran clCadran(st, clPeintre, r);
@@ -480,7 +475,7 @@ stCADRESTYLE stGetCurseur(const stDESSIN& st, int nPartie)
 {
     stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie);
     if (!st.bGrise()) return stCadre;
-    stCadre.clFond = stCadre.cl1 = stCadre.cl2 = CL_GRISE;
+    stCadre.clFond = stCadre.cl1 = stCadre.cl2 = CL_JAUGEGRISE;
     stCadre.stDegrade.reset();
     return stCadre;
 }
@@ -547,7 +542,7 @@ void CurseurFleche(const stDESSIN& st, double x, double dRayon, const stFLECHECU
 
 void DessinePotentiometre(const stDESSIN& st)
 {
-    const bool bFond = bDessineFond(st), bDebout = st.cl.nProp(PROP_VERTICAL);
+    const bool bFond = bDessineFondJauge(st, st.st.rcCorps), bDebout = st.cl.nProp(PROP_VERTICAL);
     const RECT& rc = st.st.rcCorps;
     const double dLongueur = bDebout ? rc.nHauteur() : rc.nLargeur(),
                  r = dRayonCurseur(st, bDebout ? rc.nLargeur() : rc.nHauteur());
@@ -639,8 +634,8 @@ void DessineIntervalle(const stDESSIN& st)
     const double x1 = std::lerp(xDe, xA, bExemple ? 0.25 : 0), x2 = std::lerp(xDe, xA, dPart(st.cl, 0.7));
     const LONG nDemi = st.clApparence.nDense(2);
     Barreau(st, rcCurseur(st, xDe, xA, -nDemi, nDemi), PARTIE_FONDASCENSEUR, COULEUR_AUCUNE, nDemi);
-    Barreau(st, rcCurseur(st, x1, x2, -nDemi, nDemi), PARTIE_CURSEURASCENSEUR, st.bGrise() ? CL_GRISE : COULEUR_AUCUNE,
-            nDemi);
+    Barreau(st, rcCurseur(st, x1, x2, -nDemi, nDemi), PARTIE_CURSEURASCENSEUR,
+            st.bGrise() ? CL_JAUGEGRISE : COULEUR_AUCUNE, nDemi);
     for (const double x : {x1, x2})
         Barreau(st, rcCurseur(st, x - r * 0.6, x + r * 0.6, -r, r), PARTIE_BOUTONSASCENSEUR, COULEUR_AUCUNE, nDemi);
 }
@@ -689,7 +684,7 @@ void DessineSpin(const stDESSIN& st)
 
 void Etoile(const stDESSIN& st, const RECT& rc, bool bPleine)
 {
-    const QColor clPleine = st.bGrise() ? clDepuisCOLORREF(CL_GRISE) : QColor(255, 190, 40);
+    const QColor clPleine = st.bGrise() ? clDepuisCOLORREF(CL_JAUGEGRISE) : QColor(255, 190, 40);
     st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
         const double r = std::min(rcQt.width(), rcQt.height()) / 2.0 - 1;
         QPolygonF tab;
@@ -702,15 +697,27 @@ void Etoile(const stDESSIN& st, const RECT& rc, bool bPleine)
     });
 }
 
+void DessineNotation(const stDESSIN& st) { DessineNotes(st, st.st.rcCorps, st.cl.dReglage(nGetValeur(st.cl))); }
+
+const stINSCRIPTION s_stTypes{
+    {TYPE_JAUGE, nullptr, DessineJauge},
+    {TYPE_SPIN, nullptr, DessineSpin},
+    {TYPE_POTAR, nullptr, DessinePotentiometre},
+    {TYPE_POTARROT, nullptr, DessinePotentiometreRotatif},
+    {TYPE_ASCENSEUR, DisposeAscenseur, DessineAscenseur},
+    {TYPE_RANGESLIDER, nullptr, DessineIntervalle},
+    {TYPE_NOTATION, nullptr, DessineNotation},
+    {TYPE_JAUGEINFINIE, nullptr, DessineJaugeInfinie},
+};
+} // namespace
+
 // The picture has its states side by side: one mark in each, or all of them. The second is that of chosen marks; with
 // a single one the others are pale. A mark may be chosen by halves, thirds...
-void DessineNotation(const stDESSIN& st)
+void DessineNotes(const stDESSIN& st, const RECT& rc, double dValeur)
 {
-    const RECT& rc = st.st.rcCorps;
     const int nNotes = std::clamp(st.cl.nProp(PROP_BORNEMAX), 1, 100);
     const int nFractions = std::clamp(st.cl.nReglage(PROP_ATTGRANULARITERATING), 1, 100);
-    const double dNote =
-        std::floor(std::clamp(st.cl.dReglage(nGetValeur(st.cl)), 0.0, 1. * nNotes) * nFractions) / nFractions;
+    const double dNote = std::floor(std::clamp(dValeur, 0.0, 1. * nNotes) * nFractions) / nFractions;
     const int nValeur = static_cast<int>(std::ceil(dNote));
     const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
     const bool bToutes = st.cl.nReglage(PROP_ATTRATINGNOTEMULTI), bSeule = st.cl.nReglage(PROP_ATTNOTEPRECEDENTETAT0);
@@ -735,17 +742,13 @@ void DessineNotation(const stDESSIN& st)
     }
 }
 
-const stINSCRIPTION s_stTypes{
-    {TYPE_JAUGE, nullptr, DessineJauge},
-    {TYPE_SPIN, nullptr, DessineSpin},
-    {TYPE_POTAR, nullptr, DessinePotentiometre},
-    {TYPE_POTARROT, nullptr, DessinePotentiometreRotatif},
-    {TYPE_ASCENSEUR, DisposeAscenseur, DessineAscenseur},
-    {TYPE_RANGESLIDER, nullptr, DessineIntervalle},
-    {TYPE_NOTATION, nullptr, DessineNotation},
-    {TYPE_JAUGEINFINIE, nullptr, DessineJaugeInfinie},
-};
-} // namespace
+bool bDessineFondJauge(const stDESSIN& st, const RECT& rc) { return bDessineImage(st, rc, FOND); }
+
+bool bDessineImageJauge(const stDESSIN& st, const RECT& rc, const RECT& rcPleine)
+{
+    const CDecoupe clDecoupe(st.clToile.hGet(), rcPleine);
+    return bDessineImage(st, st.cl.nReglage(PROP_ATTIMAGEFIXE) ? rcPleine : rc, PLEINE);
+}
 
 int nGetEtapesImage(const CObjetVivant& cl)
 {

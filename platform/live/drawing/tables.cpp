@@ -894,60 +894,75 @@ struct stCELLULE
         return std::isfinite(d) ? std::clamp(d, 0.0, 1.0) : 0;
     }
 
+    // Templates give tables no look for gauges, but one for what is done of their tasks.
+    stCADRESTYLE stGetBarre(bool bNegative) const
+    {
+        const CApparence& cl = stTable.clApparence;
+        stCADRESTYLE stBarre = cl.stGetCadre(PARTIE_JAUGE);
+        const bool bPropre = !cl.clLit(PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE).bEstVide();
+        const int nCouleur = bNegative ? ATTRIBUT_COULEURNEGATIVE : ATTRIBUT_COULEURJAUGE;
+        stBarre.nType = TYPECADRE_AUCUN;
+        stBarre.clFond = stContenu.bGrise()     ? CL_JAUGEGRISE
+                         : bNegative || bPropre ? cl.clLitCouleur(PARTIE_JAUGE, nCouleur, COULEUR_AUCUNE)
+                                                : cl.stGetCadre(PARTIE_AVANCEMENT).clFond;
+        if (bNegative || stContenu.bGrise()) stBarre.stDegrade = {};
+        return stBarre;
+    }
+
     void Jauge(const RECT& rcCellule) const
     {
+        const HDC hdc = stTable.clToile.hGet();
         const bool bPourcentage = stContenu.cl.nReglage(PROP_ATTJAUGEPOURCENTAGE) ||
                                   stTable.clApparence.nLit(PARTIE_JAUGE, ATTRIBUT_AVECPOURCENTAGE);
-        const LONG nHaut = bPourcentage ? rcCellule.nHauteur() : std::min<LONG>(8, rcCellule.nHauteur());
+        const bool bHaute = bPourcentage || bTexteNonVide(stContenu.cl.sProp(PROP_IMAGE)) ||
+                            bTexteNonVide(stContenu.cl.sProp(PROP_IMAGEFOND));
+        const LONG nHaut = bHaute ? rcCellule.nHauteur() : std::min<LONG>(8, rcCellule.nHauteur());
         RECT rc = rcCentre(rcCellule, {rcCellule.nLargeur(), nHaut});
         constexpr COLORREF CL_VIDE = RGB(226, 229, 233), CL_VIDE_SOMBRE = RGB(58, 64, 72);
-        const COLORREF clFond = stLigne.bChoisie ? stLigne.clFondPremiere : clGetFondPeint(stTable.clToile.hGet(), rc);
-        const COLORREF clVide = nTexteSur(clFond) ? CL_VIDE_SOMBRE : CL_VIDE;
-        stTable.clToile.Remplit(rc, clVide);
+        const COLORREF clFond = stLigne.bChoisie ? stLigne.clFondPremiere : clGetFondPeint(hdc, rc);
+        COLORREF clVide = nTexteSur(clFond) ? CL_VIDE_SOMBRE : CL_VIDE;
+        if (bDessineFondJauge(stContenu, rc))
+            clVide = clGetFondPeint(hdc, rc);
+        else
+            stTable.clToile.Remplit(rc, clVide);
         if (stLigne.bChoisie) rc = rcGonfle(rc, -1, -1); // the band of the row may have the colour of the bar
         const auto [dDebut, dFin] = GetBoutsJauge(stContenu.cl, dGetPart());
-        const bool bNegative = dFin < dDebut;
-        const auto x = [rc](double d) -> LONG { return rc.left + std::lround(rc.nLargeur() * d); };
-        rc = {x(std::min(dDebut, dFin)), rc.top, x(std::max(dDebut, dFin)), rc.bottom};
-        stCADRESTYLE stJauge = stTable.clApparence.stGetCadre(PARTIE_JAUGE);
-        stJauge.nType = TYPECADRE_AUCUN;
-        const auto clDe = [&](int nAttribut) {
-            return stTable.clApparence.clLitCouleur(PARTIE_JAUGE, nAttribut, COULEUR_AUCUNE);
-        };
-        // Templates give tables no look for gauges, but one for what is done of their tasks.
-        const bool bPropre = !stTable.clApparence.clLit(PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE).bEstVide();
-        stJauge.clFond = bNegative ? clDe(ATTRIBUT_COULEURNEGATIVE)
-                         : bPropre ? clDe(ATTRIBUT_COULEURJAUGE)
-                                   : stTable.clApparence.stGetCadre(PARTIE_AVANCEMENT).clFond;
-        if (bNegative) stJauge.stDegrade = {};
-        stTable.clToile.Cadre(rc, stJauge);
+        const auto x = [&rc](double d) -> LONG { return rc.left + std::lround(rc.nLargeur() * d); };
+        const RECT rcPleine{x(std::min(dDebut, dFin)), rc.top, x(std::max(dDebut, dFin)), rc.bottom};
+        stCADRESTYLE stBarre = stGetBarre(dFin < dDebut);
+        if (bDessineImageJauge(stContenu, rc, rcPleine))
+            stBarre.clFond = clGetFondPeint(hdc, rcPleine);
+        else
+            stTable.clToile.Cadre(rcPleine, stBarre);
         if (!bPourcentage) return;
         stTEXTESTYLE stTexte = stTable.clApparence.stGetTexte(PARTIE_JAUGE);
         stTexte.nH = stTexte.nV = CADRAGE_CENTRE;
-        stTEXTESTYLE stSurBarre = stTexte;
-        stTexte.clTexte = clLisibleSur(stTexte, clVide, ECART_VISIBLE);
-        const CXYString sTexte = sChaineFormatee(u"%d %%", static_cast<int>(std::lround(dGetPart() * 100)));
-        stTable.clToile.Texte(rcCellule, sTexte, stTexte, stTable.nOptionsTexte());
         // On the bar, text and ground may change places.
-        const CDecoupe clDecoupe(stTable.clToile.hGet(), rc);
-        stTable.clToile.Cadre(rc, stJauge);
-        stSurBarre.clTexte = stTable.clApparence.nLit(PARTIE_JAUGE, ATTRIBUT_POURCENTAGEINVERSE)
-                                 ? clLisibleSur(clVide, stJauge.clFond)
-                                 : clLisibleSur(stSurBarre, stJauge.clFond, ECART_VISIBLE);
-        stTable.clToile.Texte(rcCellule, sTexte, stSurBarre, stTable.nOptionsTexte());
+        const COLORREF clACote = clLisibleSur(stTexte, clVide, ECART_VISIBLE),
+                       clDessus = stTable.clApparence.nLit(PARTIE_JAUGE, ATTRIBUT_POURCENTAGEINVERSE)
+                                      ? clLisibleSur(clVide, stBarre.clFond)
+                                      : clLisibleSur(stTexte, stBarre.clFond, ECART_VISIBLE);
+        const CXYString sTexte = sChaineFormatee(u"%d %%", static_cast<int>(std::lround(dGetPart() * 100)));
+        for (const auto& [xDe, xA, clTexte] : {std::tuple(rcCellule.left, rcPleine.left, clACote),
+                                               {rcPleine.left, rcPleine.right, clDessus},
+                                               {rcPleine.right, rcCellule.right, clACote}})
+        {
+            const CDecoupe clDecoupe(hdc, {xDe, rcCellule.top, xA, rcCellule.bottom});
+            stTexte.clTexte = clTexte;
+            stTable.clToile.Texte(rcCellule, sTexte, stTexte, stTable.nOptionsTexte());
+        }
     }
 
+    // Marks as high as a line of text, or as their picture.
     void Notation(const RECT& rc) const
     {
-        constexpr int NB_MAX = 20;
-        const int nNotes = std::clamp(stContenu.cl.nProp(PROP_BORNEMAX), 1, NB_MAX);
-        std::u16string sEtoiles(nNotes, u'☆');
-        std::fill_n(sEtoiles.begin(), static_cast<int>(nNotes * dGetPart() + 0.01), u'★');
-        stTEXTESTYLE stTexte = stLigne.stTexte;
-        stTexte.nH = clColonne.nProp(PROP_CADRAGEH);
-        stTexte.nV = clColonne.nProp(PROP_CADRAGEV);
-        stTexte.clTexte = RGB(230, 160, 0);
-        stTable.clToile.Texte(rc, sEtoiles.c_str(), stTexte);
+        const int nNotes = std::max(stContenu.cl.nProp(PROP_BORNEMAX), 1);
+        const QImage clImage = clImageObjet(stContenu.cl, stContenu.cl.sProp(PROP_IMAGE));
+        const LONG nNote = std::min<LONG>(
+            rc.nHauteur(), clImage.isNull() ? TailleTexte(stLigne.stTexte.stPolice, u"0").cy : clImage.height());
+        const SIZE taille{std::min(rc.nLargeur(), nNote * nNotes), nNote};
+        DessineNotes(stContenu, rcAligne(rc, taille, clColonne.nProp(PROP_CADRAGEH), clColonne.nProp(PROP_CADRAGEV)),
+                     nNotes * dGetPart());
     }
 
     void Dessine(const RECT& rcCellule, const RECT& rcMarges) const

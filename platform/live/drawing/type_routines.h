@@ -179,6 +179,12 @@ bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
 bool bDessinePictoVolet(const stDESSIN& st, const RECT& rc, const CObjetVivant& clVolet, COLORREF clTexte, bool bActif);
 // What headers stand on: the corners of a round frame are square there.
 RECT rcSousEntetes(const stDISPOSITION& st, int nCote, const stCADRESTYLE& stCadre);
+// The marks of a rating, those that the value reaches chosen.
+void DessineNotes(const stDESSIN& st, const RECT& rc, double dValeur);
+// The pictures of a bar: behind it, and of the part that its value fills. False without one.
+bool bDessineFondJauge(const stDESSIN& st, const RECT& rc);
+bool bDessineImageJauge(const stDESSIN& st, const RECT& rc, const RECT& rcPleine);
+constexpr COLORREF CL_JAUGEGRISE = RGB(170, 170, 170);
 // The object's nine-image decor.
 stDECOR9IMAGE stGetDecor(const CObjetVivant& cl, int nReglage = PROP_ATTOPTION9IMAGES);
 // The outer frame with the caption that the layout placed beside the body.
