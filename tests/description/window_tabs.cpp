@@ -607,6 +607,29 @@ TEST_F(OngletSelection, ShowsWhatIsCommonAndChangesAllInOneStep)
     cl.Clique(u"ESC");
 }
 
+TEST_F(OngletSelection, RowsAndValuesAreThoseOfOtherLanguagesUntilTheyAreTranslated)
+{
+    constexpr int ANGLAIS = 3;
+    static constexpr struct
+    {
+        int nType, nVolet, nId;
+    } CAS[] = {{TYPE_COMBO, 3, PROP_CONTENUINITIAL}, {TYPE_SAISIE, 1, PROP_VALEURINITIALE}};
+    clAjoute(TYPE_LIBELLE, "LIB_A").pGetObjetFenetre()->bAjouteLangue(ANGLAIS);
+    for (const auto& [nType, nVolet, nId] : CAS) {
+        const std::string sNom = "CH_" + std::to_string(nType);
+        const CEBase* tabChamps[] = {&clAjoute(nType, sNom + "A"), &clAjoute(nType, sNom + "B")};
+        CFenetrePilotee cl = clDecritSelection({tabChamps[0]->sGetNom(), tabChamps[1]->sGetNom()});
+        cl.Choisit(u"ONGINFO", nVolet);
+        cl.Saisit(pszGetNomChampPropriete(nId), u"Tente");
+        cl.Clique(u"BTN_OK");
+        for (const CEBase* pcl : tabChamps) {
+            CAny clAnglaise;
+            pcl->LitPropAgencement(nId, ANGLAIS, clAnglaise);
+            EXPECT_EQ(clAnglaise.sVersTexte(), u"Tente") << nId;
+        }
+    }
+}
+
 TEST_F(OngletSelection, RefusesWhatADescriptionOfOneRefuses)
 {
     for (const char* psz : {"SAI_A", "SAI_B"}) clAjoute(TYPE_SAISIE, psz).bEcritProp(PROP_TYPESAISIE, SAISIE_NUMERIQUE);

@@ -19,6 +19,7 @@ std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPro
     std::vector<int> tab;
     const int nNb = clElement.nIndicePropAgencement(nPropriete) < 0 ? 0 : clElement.nGetNbAgencements();
     CAny clPrincipale, clAutre;
+    if (!nLangue) nLangue = clElement.nGetAgencementCourant();
     if (!nNb || nLangue != clElement.nGetNumeroAgencement(0) ||
         !clElement.LitPropAgencement(nPropriete, nLangue, clPrincipale))
         return tab;
