@@ -544,20 +544,25 @@ TEST(DessinVivant, TablesLayTheirColumnsOutBothWays)
 }
 
 // The others move behind them, as long as there is room.
-TEST(DessinVivant, FixedColumnsStayInSightInAWindowThatRuns)
+TEST(DessinVivant, FixedColumnsStayInSight)
 {
-    for (const auto& [nFixe, bReste] : {std::pair{100, true}, {500, false}}) {
+    for (const auto& [nFixe, bReste, bEnCours] :
+         {std::tuple{100, true, true}, {100, true, false}, {500, false, true}, {500, false, false}})
+    {
         CMaquette clMaquette;
         IObjetVivant& clTable = clMaquette.clAjoute(TYPE_TABLE, {0, 0, 300, 200});
         clColonne(clTable, u"Client", nFixe, TYPE_SAISIE, u"Aubert").FixeReglage(PROP_ATTFIXEAGAUCHE, 1);
         for (const char16_t* psz : {u"Rue", u"Ville", u"Pays"}) clColonne(clTable, psz, 120, TYPE_SAISIE, psz);
-        clTable.FixeReglage(REGLAGE_ENCOURS, 1);
+        clTable.FixeReglage(REGLAGE_ENCOURS, bEnCours);
         const RECT rcFixe = rcZone(clTable, ZONE_COLONNE, 0), rcAutre = rcZone(clTable, ZONE_COLONNE, 1);
         const CPhoto clAvant(*clMaquette, 100);
         clTable.FixeReglage(REGLAGE_DEFILEMENTH, 70);
         const CPhoto clApres(*clMaquette, 100);
         EXPECT_EQ(rcZone(clTable, ZONE_COLONNE, 0).left, rcFixe.left - (bReste ? 0 : 70));
         EXPECT_EQ(rcZone(clTable, ZONE_COLONNE, 1).left, rcAutre.left - 70);
+        const stZONEVIVANTE stTitre = clTable.stZoneSousPoint({rcFixe.left + 50, rcFixe.top + 5});
+        EXPECT_EQ(stTitre.nZone, ZONE_TITRECOLONNE);
+        EXPECT_EQ(stTitre.nIndice, 0) << "what has moved behind isn't meant";
         int nEcarts = 0;
         for (LONG y = rcFixe.top; y < rcFixe.top + 100; ++y)
             for (LONG x = rcFixe.left; x < rcFixe.left + 100; ++x) nEcarts += clAvant.clEn(x, y) != clApres.clEn(x, y);

@@ -422,16 +422,16 @@ int nGetColonnesFixes(const CObjetVivant& clTable, LONG nLongueur)
 {
     LONG nPrise = 0;
     int n = 0;
-    if (clTable.nReglage(REGLAGE_ENCOURS))
-        for (const auto& cl : clTable.tabGet(eListeVivante::COLONNES)) {
-            if (!cl->nReglage(PROP_ATTFIXEAGAUCHE)) break;
-            nPrise += nGetLargeurColonne(*cl);
-            ++n;
-        }
+    for (const auto& cl : clTable.tabGet(eListeVivante::COLONNES)) {
+        if (!cl->nReglage(PROP_ATTFIXEAGAUCHE)) break;
+        nPrise += nGetLargeurColonne(*cl);
+        ++n;
+    }
     return nPrise < nLongueur ? n : 0;
 }
 
-// Answers those that are in sight. The widest one gives up what the bar beside the rows takes.
+// Answers those that are in sight, the fixed ones last: they lie over the others. The widest one gives up what the bar
+// beside the rows takes.
 std::vector<stZONEDISPOSEE> tabDisposeColonnes(const stMESURE& st, const CCote& clCote, LONG nLongueur, LONG nCede)
 {
     std::vector<stZONEDISPOSEE> tabVisibles;
@@ -439,16 +439,21 @@ std::vector<stZONEDISPOSEE> tabDisposeColonnes(const stMESURE& st, const CCote& 
     const auto itLarge =
         std::ranges::max_element(tabColonnes, {}, [](const auto& cl) { return nGetLargeurColonne(*cl); });
     const int nFixes = nGetColonnesFixes(st.cl, clCote.nLongueur());
-    LONG x = 0;
+    LONG x = 0, xFixes = 0;
     for (int i = 0; i < st.cl.nNb(eListeVivante::COLONNES); i++) {
-        if (i == nFixes)
+        if (i == nFixes) {
+            xFixes = x;
             x -= st.nGetDefilement(clCote.bCouche() ? ZONE_ASCENSEURH : ZONE_ASCENSEURV, nLongueur, clCote.nLongueur());
+        }
         const LONG nPropre = nGetLargeurColonne(clGet(st.cl, eListeVivante::COLONNES, i));
         const LONG nLarge = i == itLarge - tabColonnes.begin() ? std::max<LONG>(0, nPropre - nCede) : nPropre;
         st.AjouteZone(ZONE_COLONNE, i, clCote.rc(x, x + nLarge, 0, clCote.nProfondeur()));
-        if (nLarge && x < clCote.nLongueur() && x + nLarge > 0) tabVisibles.push_back(st.st.tabZones.back());
+        if (nLarge && x < clCote.nLongueur() && x + nLarge > xFixes) tabVisibles.push_back(st.st.tabZones.back());
         x += nLarge;
     }
+    if (xFixes) st.AjouteZone(ZONE_COLONNESFIXES, -1, clCote.rc(0, xFixes, 0, clCote.nProfondeur()));
+    std::ranges::rotate(tabVisibles, std::ranges::find_if(
+                                         tabVisibles, [=](int n) { return n >= nFixes; }, &stZONEDISPOSEE::nIndice));
     return tabVisibles;
 }
 } // namespace

@@ -18,8 +18,9 @@ enum eZONEVIVANTE
     ZONE_SEPARATEURLIGNE = 10, // under the first row
     ZONE_SEPARATEURTITRE = 11,
     ZONE_SEPARATEURJOUR = 12,
-    ZONE_COLONNE = 13, // title and rows together; hit only beside what is finer
-    ZONE_LIGNE = 14,   // sample rows, from 0
+    ZONE_COLONNE = 13,       // title and rows together; hit only beside what is finer
+    ZONE_LIGNE = 14,         // sample rows, from 0
+    ZONE_COLONNESFIXES = 16, // those that stay in sight while the others scroll, together
     // Tabs; the index is the pane's.
     ZONE_VOLET = 20,
     ZONE_VOLETPRECEDENT = 21,

@@ -16,6 +16,8 @@
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/tools/view_tools.h"
 #include "platform/live/interface/image_component.h"
+#include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/kernel.h"
 #include "templates/model/window_rad_information.h"
 #include "view/editview/selection_frame_editor.h"
@@ -394,8 +396,13 @@ void CVueFenetre::CentreSur(POINT pt)
 static void DefileJusqua(CVueFenetre& clVue, const CEColonneDeTable& clColonne)
 {
     CEChampTableBase& clTable = *clColonne.pGetTable();
-    const RECT rc = clColonne.GetRect(), rcVue = clTable.GetRectCorps();
+    const RECT rc = clColonne.GetRect();
+    RECT rcVue = clTable.GetRectCorps(), rcFixes;
     const bool bCoteACote = clTable.bSensVertical();
+    if (clTable.bGetRectZone(ZONE_COLONNESFIXES, -1, rcFixes)) {
+        if (clColonne.nLitProp(PROP_ATTFIXEAGAUCHE)) return;
+        (bCoteACote ? rcVue.left : rcVue.top) = bCoteACote ? rcFixes.right : rcFixes.bottom;
+    }
     const int nAvant = bCoteACote ? rc.left - rcVue.left : rc.top - rcVue.top;
     const int nApres = bCoteACote ? rc.right - rcVue.right : rc.bottom - rcVue.bottom;
     const int nDe = std::min(nAvant, std::max(nApres, 0));
