@@ -567,14 +567,24 @@ TEST_F(OngletSelection, WhatIsAnchoredInAContainerGetsTheSameWidthAsThat)
     Verifie(200);
 }
 
-TEST_F(OngletSelection, TimeLinesHaveNoHours)
+TEST_F(OngletSelection, WhatTheirTypeIgnoresIsNotOffered)
 {
-    clAjoute(TYPE_TIMELINE, "TL_A");
-    clAjoute(TYPE_TIMELINE, "TL_B");
-    CFenetrePilotee cl = clDecritSelection({u"TL_A", u"TL_B"});
-    cl.Choisit(u"ONGINFO", 6);
-    EXPECT_TRUE(cl.bVisible(u"FINETENDUEVISIBLE_"));
-    EXPECT_FALSE(cl.bVisible(u"ATTHEUREMINVISIBLE_"));
+    static constexpr struct
+    {
+        int nType, nVolet;
+        const char16_t *pszOffert, *pszIgnore;
+    } CAS[] = {{TYPE_TIMELINE, 6, u"FINETENDUEVISIBLE_", u"ATTHEUREMINVISIBLE_"},
+               {TYPE_SELECTEUR, 3, u"ATTVALEURPERSISTANTE_", u"CONTENUINITIAL_"},
+               {TYPE_COMBO, 3, u"CONTENUINITIAL_", u"ATTHEUREMINVISIBLE_"}};
+    for (const auto& [nType, nVolet, pszOffert, pszIgnore] : CAS) {
+        const std::string sNom = "CH_" + std::to_string(nType);
+        const CXYString sA = clAjoute(nType, sNom + "A").sGetNom(), sB = clAjoute(nType, sNom + "B").sGetNom();
+        CFenetrePilotee cl = clDecritSelection({sA, sB});
+        cl.Choisit(u"ONGINFO", nVolet);
+        EXPECT_TRUE(cl.bVisible(pszOffert)) << nType;
+        EXPECT_FALSE(cl.bVisible(pszIgnore)) << nType;
+        cl.Clique(u"ESC");
+    }
 }
 
 TEST_F(OngletSelection, ShowsWhatIsCommonAndChangesAllInOneStep)

@@ -242,9 +242,12 @@ void CFOngletMultiSel::Remplit(const CSaisies& tabSaisies)
     if (std::ranges::any_of(tabDecrits, [](const CEBase* pcl) { return pcl->nGetTypeElement() == TYPE_TIMELINE; }))
         std::erase_if(m_tabCommunes,
                       [](int nId) { return nId == PROP_ATTHEUREMINVISIBLE || nId == PROP_ATTHEUREMAXVISIBLE; });
-    std::erase_if(m_tabCommunes, [&](int nId) { // a table places its columns
+    std::erase_if(m_tabCommunes, [&](int nId) { // a table places its columns, and only some types have rows
         return std::ranges::all_of(tabDecrits, [nId](const CEBase* pcl) {
-            return pcl->nGetTypeElement() == TYPE_COLONNE && bSansEffet(*pcl, nId);
+            const int nType = pcl->nGetTypeElement();
+            return nType == TYPE_COLONNE
+                       ? bSansEffet(*pcl, nId)
+                       : nId == PROP_CONTENUINITIAL && nGenrePane(*pGetProprieteConnue(nId), nType) == PANE_AUCUN;
         });
     });
     m_clModifieur.AfficheControlesCommuns(m_tabCommunes);
