@@ -605,6 +605,18 @@ TEST_F(CTables, BreaksStackAroundARowAndHoldControls)
     EXPECT_EQ(clCopie.pGetRupture(1, true)->pGetEnfant(0)->GetRect().left, clLibelle.GetRect().left + 310);
 }
 
+TEST_F(CTables, BreaksHaveTheHeightThatIsChosenAndNoneWhileTheyAreInvisible)
+{
+    AjouteRupture(0, u"RUPT_Haut", u"RUPT_Bas");
+    CERuptureZone& clHaut = *clTable().pGetRupture(0, true);
+    const LONG yRangee = clTable().GetRectCorps().top - clHaut.GetTaille().cy;
+    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clHaut, PROP_HAUTEURINITIALE, CAny(60), 0), false));
+    EXPECT_EQ(clTable().GetRectCorps().top, yRangee + 60);
+    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clHaut, PROP_VISIBLEINITIAL, CAny(0), 0), false));
+    EXPECT_EQ(clTable().GetRectCorps().top, yRangee);
+    EXPECT_EQ(clHaut.nLitProp(PROP_HAUTEURINITIALE), 60);
+}
+
 TEST_F(CTables, CalculationsFollowTheNameOfTheirColumn)
 {
     AjouteRupture(0, u"RUPT_Haut", u"RUPT_Bas");

@@ -8,6 +8,7 @@
 #include "elements/base/control_element.h"
 #include "elements/base/name_scope.h"
 #include "elements/containers/charts/chart_types.h"
+#include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/combo_box_element.h"
 #include "elements/controls/input/edit_control_element.h"
@@ -137,7 +138,7 @@ CAny clMasqueNomme(const CEBaseCommun& clElement, const CAny& clNom)
     return clMasque;
 }
 
-// Tables place their columns, and menus their options; a window follows nothing.
+// Tables place their columns and breaks, and menus their options; a window follows nothing.
 bool bSansPlace(int nType, int nId)
 {
     switch (nId) {
@@ -150,7 +151,7 @@ bool bSansPlace(int nType, int nId)
     case PROP_LARGEURINITIALE:
     case PROP_LARGEURMIN:
     case PROP_LARGEURMAX:
-        return nType == TYPE_OPTIONMENU;
+        return nType == TYPE_OPTIONMENU || nType == TYPE_RUPTURE;
     case PROP_ATTLETTREAPPEL:
     case PROP_TAUXPARALLAXEY:
         return nType == TYPE_COLONNE;
@@ -235,6 +236,9 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
     }
     case TYPE_OPTIONMENU:
         return bSansPlace(TYPE_OPTIONMENU, nId);
+    case TYPE_RUPTURE:
+        return nId != dynamic_cast<const CERuptureZone&>(clElement).nGetProprieteEtendue() &&
+               bSansPlace(TYPE_RUPTURE, nId);
     case TYPE_BOUTON: // its picture takes the place of the ground
         return nId == PROP_COULEURFOND && !clElement.sLitProp(PROP_IMAGEFOND).bEstVide();
     case TYPE_FORME:

@@ -60,6 +60,17 @@ bool CERuptureZone::bAccepteEnfantType(int nType) const { return bAccepteChampDa
 
 // ---- Values and looks -----------------------------------------------------------------------------------------------
 
+bool CERuptureZone::LitPropBase(int nId, CAny& clValeur) const
+{
+    return nId == nGetProprieteEtendue() ? LitPropEtendue(PROP_ATTHAUTEURRUPTURE, clValeur)
+                                         : CTElementConteneur::LitPropBase(nId, clValeur);
+}
+
+bool CERuptureZone::bEcritPropBase(int nId, const CAny& clValeur)
+{
+    return CTElementConteneur::bEcritPropBase(nId == nGetProprieteEtendue() ? PROP_ATTHAUTEURRUPTURE : nId, clValeur);
+}
+
 bool CERuptureZone::LitPropEtendue(int nId, CAny& clValeur) const
 {
     const bool bDeRupture = nId == PROP_ATTRUBRIQUERUPTURE || nId == PROP_ATTATTRIBUTRUPTURE;
@@ -95,13 +106,19 @@ bool CERuptureZone::bEcritPropType(int nId, const CAny& clValeur)
     case PROP_ATTIMAGESTYLECADRE:
         clGetCadre(*this)->FixeImage(sTexte);
         return true;
-    case PROP_ATTHAUTEURRUPTURE: // the row and the other breaks move with it
+    case PROP_ATTHAUTEURRUPTURE:
         pGetObjetAssocie()->FixeReglage(nId, std::max(0, clValeur.nVersEntier()));
-        (nIndice >= 0 ? pGetParentBase() : this)->AppliquePosition(false);
+        RedisposeZone();
         return true;
     default:
         return CTElementConteneur::bEcritPropType(nId, clValeur);
     }
+}
+
+void CERuptureZone::ReappliqueProprietes()
+{
+    bEcritPropBase(PROP_VISIBLE, LitPropValeur(PROP_VISIBLEINITIAL));
+    RedisposeZone();
 }
 
 int CERuptureZone::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const
@@ -140,6 +157,10 @@ bool CERuptureZone::bEnLargeur() const
     const CEChampTableBase* pclTable = pGetParentBase() ? pGetParentBase()->pCastCEChampTableBase() : nullptr;
     return pclTable && !pclTable->bSensVertical();
 }
+
+int CERuptureZone::nGetProprieteEtendue() const { return bEnLargeur() ? PROP_LARGEURINITIALE : PROP_HAUTEURINITIALE; }
+
+void CERuptureZone::RedisposeZone() { (nGetIndiceRupture() >= 0 ? pGetParentBase() : this)->AppliquePosition(false); }
 
 void CERuptureZone::ModifieRect(const RECT& rc)
 {

@@ -25,8 +25,11 @@ public:
     bool bAccepteEnfantType(int nType) const override;
 
     // ---- Values and looks
+    bool LitPropBase(int nId, CAny& clValeur) const override;
+    bool bEcritPropBase(int nId, const CAny& clValeur) override;
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;
+    void ReappliqueProprietes() override;
     int nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const override;
     IApparence* pGetObjetChamp() const override { return m_clApparence.pclGet(); }
     bool bAppliqueDonneesChamp(const CSimpleBuffer* pclDonnees, bool bGardeLibelle, CSimpleBuffer* pclAvant) override;
@@ -34,6 +37,7 @@ public:
 
     // ---- Geometry. Only its height is its own; across a table whose rows stand side by side, that is its width.
     bool bEnLargeur() const;
+    int nGetProprieteEtendue() const;
     void ModifieRect(const RECT& rc) override;
     bool bGetRectClient(RECT& rc, int nOption = 0) const override;
     std::unique_ptr<CCadreTracker> pCreeTrackerCadre() override;
@@ -49,6 +53,7 @@ public:
 
 private:
     CGestionERuptureZone* pGetZone() const;
+    void RedisposeZone(); // the row and the other breaks move with it
 
     CTReference<IApparence> m_clApparence;
 };
