@@ -2949,6 +2949,12 @@ TEST(DessinVivant, WhatIsInARoundFrameStaysInsideItsCorners)
         constexpr COLORREF VERT = RGB(0, 128, 0);
         clMaquette.clAjoute(TYPE_LISTE, {0, 0, 220, 220}).bEcritPropriete(PROP_COULEURFOND, CAny(int{VERT}));
         IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
+        if (nType == TYPE_ZONEREPETEE) { // its second row covers the corner
+            clMaquette.clAjoute(TYPE_LIBELLE, {0, 0, 80, 20}, u"", &cl);
+            cl.bEcritPropriete(PROP_VERTICAL, CAny(1));
+            cl.bEcritPropriete(PROP_HAUTEURLIGNE, CAny(100));
+            for (int i = 0; i < 2; ++i) CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
+        }
         cl.bEcritPropriete(PROP_COULEURFOND, CAny(255));
         EXPECT_GT(nCompteRouges(clMaquette, COIN), 50) << nType;
         const auto clApparence = clAdopte(cl.pGetApparence());

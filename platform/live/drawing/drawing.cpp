@@ -304,6 +304,7 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     if (bEnfants && bConteneur && !(bZone && bSansCellule(clObjet))) {
         std::optional<CRangeeDessinee> clPremiere;
         if (bZone) clPremiere.emplace(0);
+        const CDecoupe clVue(hdc, st.rcVueChamps.value_or(rcEntier));
         DessineEnfants(stDessin, eListeVivante::CHAMPS,
                        bFenetre ? clObjet.GetOrigineEnfants() : POINT{st.rcClient.left, st.rcClient.top});
     }

@@ -34,6 +34,7 @@ struct stDISPOSITION
     RECT rcCadre;                         // the outer frame
     RECT rcCorps;                         // what the caption leaves
     RECT rcClient;                        // where the controls inside lie
+    std::optional<RECT> rcVueChamps;      // what is seen of them, where that isn't all
     SIZE tailleContenu;                   // what the content would like; 0, 0 for types without such a size
     std::vector<stZONEDISPOSEE> tabZones; // those above others come last
     std::vector<stPLACEDISPOSEE> tabPlaces;

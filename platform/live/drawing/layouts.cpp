@@ -143,7 +143,7 @@ void DisposePanneau(const stMESURE& st)
         const LONG yBas = clPanneau.bReplie() ? rc.bottom : rc.top + nHauteur;
         DisposeTitrePanneau(st, {rc.left, std::exchange(rc.top, yBas), rc.right, yBas});
     }
-    st.st.rcClient = rcGonfle(rc, -1, -1);
+    st.st.rcVueChamps = st.st.rcClient = rcGonfle(rc, -1, -1);
 }
 
 // Where it folds to, or from where it comes back.
@@ -231,9 +231,6 @@ void DessinePanneau(const stDESSIN& st)
                          tabExemples.empty() ? tabGroupe[n]->sProp(PROP_TITRE) : tabExemples[n],
                          st.clApparence.stGetTexte(nPartie));
     }
-    // The controls come next, and stay off title and tabs; the clip ends with the drawing of a container.
-    const RECT& rc = st.st.rcClient;
-    if (st.cl.nNb(eListeVivante::CHAMPS)) IntersectClipRect(st.clToile.hGet(), rc.left, rc.top, rc.right, rc.bottom);
 }
 
 // ---- Drawers and splitters ------------------------------------------------------------------------------------------

@@ -124,6 +124,9 @@ void DisposeZoneRepetee(const stMESURE& st)
         DisposeNoeuds(st, {x, y, st.st.rcClient.right, y + stGrille.pas.cy}, rcVue);
     }
     fAscenseurs();
+    RECT& rcChamps = st.st.rcVueChamps.emplace(rcCommun(rcVue, st.st.rcClient));
+    for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces) // headers that stay in sight cover them
+        if (!bVide(rcCommun(rcChamps, stPlace.rc))) rcChamps.top = stPlace.rc.bottom;
 }
 
 // Where they lie once the looper has its place. Each group fills its rows like a looper of its own.
@@ -253,11 +256,6 @@ void DessineZoneRepetee(const stDESSIN& st)
     }
     if (stCadre.nType == TYPECADRE_ARRONDIOMBRE) // its shade lies inside, over the rows
         st.clToile.Cadre(st.st.rcCorps, stSansFond(stCadre));
-    // The controls of the first cell come next; the clip ends with the drawing of a container.
-    RECT rc = rcCommun(rcVue, st.st.rcClient);
-    for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces) // headers that stay in sight cover them
-        if (!bVide(rcCommun(rc, stPlace.rc))) rc.top = stPlace.rc.bottom;
-    if (st.cl.nNb(eListeVivante::CHAMPS)) IntersectClipRect(st.clToile.hGet(), rc.left, rc.top, rc.right, rc.bottom);
 }
 
 // ---- Multi-line zone ------------------------------------------------------------------------------------------------

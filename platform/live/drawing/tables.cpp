@@ -1617,16 +1617,13 @@ void DisposeSuperChamp(const stMESURE& st)
     if (taille.cx <= 0 || taille.cy <= 0) taille = rcVue.GetTaille();
     const POINT pt = ptPlaceContenu(st, rcVue, taille);
     st.st.rcClient = {pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy};
+    st.st.rcVueChamps = rcVue;
 }
 
 void DessineSuperChamp(const stDESSIN& st)
 {
     DessineAscenseurs(st);
-    // The controls come next, and stay off the bars; the clip ends with the drawing of a container.
-    const RECT& rc = *st.pGetZone(ZONE_VUE);
-    if (st.cl.nNb(eListeVivante::CHAMPS))
-        IntersectClipRect(st.clToile.hGet(), rc.left, rc.top, rc.right, rc.bottom);
-    else if (!st.cl.nReglage(REGLAGE_ENCOURS) && !nGetEpaisseurCadre(st.stGetCadre(PARTIE_CADREEXTERNE)))
-        // an empty one is to be found again
-        st.clToile.Contour({0, 0, st.taille.cx, st.taille.cy}, CL_FILET);
+    const bool bPerdu = !st.cl.nNb(eListeVivante::CHAMPS) && !st.cl.nReglage(REGLAGE_ENCOURS) &&
+                        !nGetEpaisseurCadre(st.stGetCadre(PARTIE_CADREEXTERNE));
+    if (bPerdu) st.clToile.Contour({0, 0, st.taille.cx, st.taille.cy}, CL_FILET); // an empty one is to be found again
 }
