@@ -9,7 +9,6 @@
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <optional>
 #include <vector>
 
@@ -58,7 +57,6 @@ inline std::vector<stPLACESTYLE> tabPlacesCouleurPropre(int nType, bool bTexte)
 // would be lost there.
 inline bool bEntetePropre(const IApparence& clLooks, COLORREF clTexteCommun)
 {
-    constexpr int PROCHE = 60;
     const auto clFond = [&](int nPartie) {
         CAny cl;
         clLooks.bLitAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, cl);
@@ -66,7 +64,7 @@ inline bool bEntetePropre(const IApparence& clLooks, COLORREF clTexteCommun)
     };
     const COLORREF clEntete = clFond(PARTIE_VOLETACTIF);
     return clEntete <= 0xFFFFFF && clEntete != clFond(PARTIE_CADREINTERNE) &&
-           (clTexteCommun > 0xFFFFFF || std::abs(nGris(clTexteCommun) - nGris(clEntete)) >= PROCHE);
+           (clTexteCommun > 0xFFFFFF || nEcartGris(clTexteCommun, clEntete) >= ECART_VISIBLE);
 }
 
 // What texts have at first, and those that a template leaves black. Black itself was chosen, and stays on any ground.

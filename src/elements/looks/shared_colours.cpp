@@ -92,13 +92,12 @@ bool bChoisie(const CAny& clCouleur)
 // there.
 bool bTitreColore(CEBase& clElement, const stPLACESTYLE& st, const CEBase& clCommun)
 {
-    constexpr int PROCHE = 60;
     if (st.nAttribut != ATTRIBUT_COULEURFOND) return false;
     IApparence& clLooks = *clElement.pGetObjetChamp();
+    const auto clVue = [](const CAny& cl) { return nResoutCouleur(cl.nVersEntierNonSigne()); };
     const CAny clTexte = clCommun.LitPropValeur(PROP_COULEUR);
     if (st.nPartie == PARTIE_VOLETACTIF && clElement.nGetTypeElement() == TYPE_ONGLET)
-        return bEntetePropre(clLooks,
-                             bChoisie(clTexte) ? nResoutCouleur(clTexte.nVersEntierNonSigne()) : COULEUR_AUCUNE);
+        return bEntetePropre(clLooks, bChoisie(clTexte) ? clVue(clTexte) : COULEUR_AUCUNE);
     if (!bTitre(st)) return false;
     CAny clSienne, clDuTheme, clJours;
     clLooks.bLitAttribut(PARTIE_DEFAUT, st.nAttribut, 0, clJours);
@@ -106,9 +105,8 @@ bool bTitreColore(CEBase& clElement, const stPLACESTYLE& st, const CEBase& clCom
     clLooks.EcritAttribut(st.nPartie, st.nAttribut, 0, {});
     clLooks.bLitAttribut(st.nPartie, st.nAttribut, 0, clDuTheme);
     clLooks.EcritAttribut(st.nPartie, st.nAttribut, 0, clSienne);
-    const auto nClarte = [](const CAny& cl) { return nGris(nResoutCouleur(cl.nVersEntierNonSigne())); };
     return !clSienne.bEgal(clDuTheme) && !clSienne.bEgal(clJours) &&
-           !(bChoisie(clTexte) && std::abs(nClarte(clTexte) - nClarte(clSienne)) < PROCHE);
+           !(bChoisie(clTexte) && nEcartGris(clVue(clTexte), clVue(clSienne)) < ECART_VISIBLE);
 }
 
 // Of special days and hours, as far as a template gave them theirs.
