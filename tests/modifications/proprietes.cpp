@@ -229,6 +229,11 @@ TEST_F(CProprietesModifiees, ALabelTakesTheRoomOfItsTextAsFarAsThereIsSome)
     ASSERT_TRUE(clLibelle.bGetTailleAjustee(taille, rc, true));
     EXPECT_EQ(clLibelle.GetRect().right, rc.right);
     m_pclDoc->Annule(1);
+    clLibelle.bEcritProp(PROP_POLICETAILLEMIN, 5);
+    ASSERT_TRUE(bVerifie(pclModif(clLibelle, PROP_LIBELLE, clTexte)));
+    EXPECT_EQ(clLibelle.GetRect(), (RECT{10, 20, 110, 40})) << "its letters shrink";
+    m_pclDoc->Annule(1);
+    clLibelle.bEcritProp(PROP_POLICETAILLEMIN, 0);
     pAjoute(*m_pclDoc, TYPE_BOUTON, nullptr, u"BTN_A")->ModifieRect({130, 20, 200, 40});
     ASSERT_TRUE(bExecute(pclModif(clLibelle, PROP_LIBELLE, clTexte)));
     EXPECT_LE(clLibelle.GetRect().right, 130);

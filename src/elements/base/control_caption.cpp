@@ -581,10 +581,12 @@ LONG nDansPlace(const CEChamp& clChamp, LONG nBesoin, const CAgencementEd* pclLa
     return nBesoin - (nBesoin - nPlace + nLigne - 1) / nLigne * nLigne;
 }
 
+// A label whose letters shrink keeps its size.
 CEChamp* pGetSuivi(CEBase& clElement)
 {
-    const bool bSuit = clElement.bACadreInterne() || bAvecOptions(clElement) || bLibelle(clElement) ||
-                       bBouton(clElement) || bAvecVolets(clElement) || bGardeCorps(clElement);
+    const bool bTexte = bLibelle(clElement) && !clElement.nLitProp(PROP_POLICETAILLEMIN);
+    const bool bSuit = clElement.bACadreInterne() || bAvecOptions(clElement) || bTexte || bBouton(clElement) ||
+                       bAvecVolets(clElement) || bGardeCorps(clElement);
     return bSuit ? clElement.pCastCEChamp() : nullptr;
 }
 } // namespace

@@ -400,7 +400,9 @@ void CProprieteModifieur::CollecteModificationsElement(const CEBaseCommun& clEle
                                                        std::vector<stANYMULTI>& tabValeurs)
 {
     std::vector<int> tabProprietes = tabGetProprietesElement(clElement);
-    std::ranges::stable_partition(tabProprietes, [](int nId) { return nId == PROP_TYPESAISIE; }); // masks begin anew
+    std::ranges::stable_partition(tabProprietes, [](int nId) {
+        return nId == PROP_TYPESAISIE || nId == PROP_POLICETAILLEMIN; // masks begin anew, labels don't grow
+    });
     for (const int nId : tabProprietes)
         CollecteModificationsPropriete(nId, clElement.nGetTypeElement(), clElement, tabIds, tabValeurs);
 }
