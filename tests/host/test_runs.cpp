@@ -1336,14 +1336,17 @@ TEST_F(TestRuns, TheSignOfAGroupFoldsItsRows)
 // Where it has its colour once it is chosen.
 TEST_F(TestRuns, AClickChoosesTheRowOrItemThatItHits)
 {
-    constexpr int SIMPLE = 3, MULTIPLE = 4, SANS = 5;
+    constexpr int SIMPLE = 3, MULTIPLE = 4, SANS = 5, CELLULE = 1, CELLULES = 2;
     static constexpr struct
     {
         int nType, nReglage, nMode;
         bool bAvant = false, bApres = true; // whether the first and the second one are chosen once both were clicked
+        int nMarque = REGLAGE_ITEMCHOISI;
     } CAS[] = {{TYPE_TABLE, PROP_ATTMODESAISIE, SIMPLE},
                {.nType = TYPE_TABLE, .nReglage = PROP_ATTMODESAISIE, .nMode = MULTIPLE, .bAvant = true},
                {.nType = TYPE_TABLE, .nReglage = PROP_ATTMODESAISIE, .nMode = SANS, .bApres = false},
+               {TYPE_TABLE, PROP_ATTMODESELCELLULE, CELLULE, false, true, REGLAGE_ITEMCHOISISEUL},
+               {TYPE_TABLE, PROP_ATTMODESELCELLULE, CELLULES, true, true, REGLAGE_ITEMCHOISISEUL},
                {TYPE_ZONEREPETEE, PROP_ATTMODESAISIE, SIMPLE},
                {TYPE_LISTE, PROP_VALEURINITIALE, 1},
                {.nType = TYPE_ARBRE, .nReglage = PROP_ATTMULTISELECTION, .nMode = 1, .bAvant = true},
@@ -1401,8 +1404,8 @@ TEST_F(TestRuns, AClickChoosesTheRowOrItemThatItHits)
                 EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('%hs',%d,%d,'Ctrl')", pszGeste, int{pt.x + rc.left},
                                                    int{pt.y + rc.top}))),
                           "");
-        EXPECT_EQ(tabItems[0]->nReglage(REGLAGE_ITEMCHOISI) != 0, st.bAvant);
-        EXPECT_EQ(tabItems[1]->nReglage(REGLAGE_ITEMCHOISI) != 0, st.bApres);
+        EXPECT_EQ(tabItems[0]->nReglage(st.nMarque) != 0, st.bAvant);
+        EXPECT_EQ(tabItems[1]->nReglage(st.nMarque) != 0, st.bApres);
         const POINT pt = ptRouge();
         EXPECT_EQ(pt, (st.bAvant ? tabPlaces[0] : st.bApres ? tabPlaces[1] : POINT{-1, -1}));
         EXPECT_EQ(sExecute("Touche('Esc')\nFermeFenetre()"), "");

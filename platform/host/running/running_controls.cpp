@@ -299,12 +299,31 @@ eCHOIX eGetChoix(const CObjetVivant& cl)
     }
 }
 
+struct stCHOIX
+{
+    IObjetVivant* pclItem = nullptr;
+    int nMarque = REGLAGE_ITEMCHOISI;
+    bool bPlusieurs = false;
+};
+// What a click there chooses: in a table a cell, or the column of a title, where those can be chosen.
+stCHOIX stGetChoix(const CObjetVivant& cl, POINT pt)
+{
+    constexpr int PLUSIEURS = 2;
+    const bool bTitre = cl.stZoneSousPoint(pt).nZone == ZONE_TITRECOLONNE;
+    const int nMode = cl.bGrise() ? 0 : cl.nReglage(bTitre ? PROP_ATTMODESELCOLONNE : PROP_ATTMODESELCELLULE);
+    if (nMode) return {pGetCelluleSousPoint(cl, pt), REGLAGE_ITEMCHOISISEUL, nMode == PLUSIEURS};
+    const eCHOIX eChoix = eGetChoix(cl);
+    if (eChoix == SANS_CHOIX) return {};
+    return {pGetItemSousPoint(cl, pt), REGLAGE_ITEMCHOISI, eChoix == PLUSIEURS_CHOIX};
+}
+
 void OublieChoix(const CObjetVivant& cl)
 {
     for (const eListeVivante eListe :
          {eListeVivante::ITEMS, eListeVivante::COLONNES, eListeVivante::CONTENU, eListeVivante::LIGNES})
         for (const auto& clDedans : cl.tabGet(eListe)) {
-            if (clDedans->nReglage(REGLAGE_ITEMCHOISI)) clDedans->FixeReglage(REGLAGE_ITEMCHOISI, CAny());
+            for (const int nMarque : {REGLAGE_ITEMCHOISI, REGLAGE_ITEMCHOISISEUL})
+                if (clDedans->nReglage(nMarque)) clDedans->FixeReglage(nMarque, CAny());
             OublieChoix(*clDedans);
         }
 }
@@ -330,16 +349,13 @@ void CUsageExecution::Choisit(stTOUCHE stTouche) const
 {
     for (; stTouche.pcl; stTouche.Monte()) {
         CObjetVivant& cl = *CObjetVivant::pDepuis(stTouche.pcl);
-        const eCHOIX eChoix = eGetChoix(cl);
-        if (eChoix == SANS_CHOIX) continue;
         DansRangees(cl, stTouche.tabRangees, [&] {
-            IObjetVivant* pclItem = pGetItemSousPoint(cl, ptDans(cl, stTouche.pt));
-            if (!pclItem) return;
+            const stCHOIX st = stGetChoix(cl, ptDans(cl, stTouche.pt));
+            if (!st.pclItem) return;
             OublieValeur(cl);
-            const bool bAjoute = eChoix == PLUSIEURS_CHOIX && bUnDePlus(),
-                       bAvant = pclItem->nReglage(REGLAGE_ITEMCHOISI) != 0;
+            const bool bAjoute = st.bPlusieurs && bUnDePlus(), bAvant = st.pclItem->nReglage(st.nMarque) != 0;
             if (!bAjoute) OublieChoix(cl);
-            pclItem->FixeReglage(REGLAGE_ITEMCHOISI, !bAjoute || !bAvant);
+            st.pclItem->FixeReglage(st.nMarque, !bAjoute || !bAvant);
         });
     }
 }

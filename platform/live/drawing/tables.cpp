@@ -529,6 +529,21 @@ const CObjetVivant* pGetItemLigne(const CObjetVivant& cl, int nLigne)
     return nLigne < std::ssize(tabItems) ? tabItems[static_cast<std::size_t>(nLigne)].pclGet() : nullptr;
 }
 
+IObjetVivant* pGetCelluleSousPoint(const CObjetVivant& clTable, POINT pt)
+{
+    const stZONEVIVANTE stZone = clTable.stZoneSousPoint(pt);
+    if (stZone.nZone == ZONE_TITRECOLONNE) return clTable.pGet(eListeVivante::COLONNES, stZone.nIndice);
+    const auto& tabItems = clGetPorteurItems(clTable).tabGet(eListeVivante::ITEMS);
+    const auto nLigne = std::ranges::find(tabItems, pGetItemSousPoint(clTable, pt),
+                                          [](const auto& cl) -> const IObjetVivant* { return cl.pclGet(); }) -
+                        tabItems.begin();
+    RECT rc; // fixed columns come first, and lie over the others
+    for (int i = 0; clTable.bGetRectZone(ZONE_COLONNE, i, rc); ++i)
+        if (PtInRect(&rc, pt))
+            return clGet(clTable, eListeVivante::COLONNES, i).pGet(eListeVivante::ITEMS, static_cast<int>(nLigne));
+    return nullptr;
+}
+
 std::u16string sGetNiveauxLignes(const CObjetVivant& clTable)
 {
     std::u16string s = clTable.sReglage(REGLAGE_NIVEAUXLIGNES).sGetChaine();
@@ -1144,6 +1159,11 @@ private:
         return clCote.rc(0, clCote.nLongueur(), y, yFin);
     }
     void Cellules(int nRangee, LONG yDe, LONG yA, const stLOOKSLIGNE& stLooks) const;
+    stLOOKSLIGNE stDessineChoix(const RECT& rc, COLORREF clFondPremiere) const // of a row, or of a cell
+    {
+        m_st.clToile.Cadre(rc, m_st.clApparence.stGetCadre(PARTIE_SELECTION));
+        return {m_st.stGetTexteTitre(PARTIE_SELECTION, rc, false), true, clFondPremiere};
+    }
     void SelecteurLignes(LONG yDebut, LONG yFin, LONG yCourante) const;
     void TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) const;
     // Its colour suits the titles' band, or was chosen.
@@ -1223,12 +1243,16 @@ void CDessinTable::Cellules(int nRangee, LONG yDe, LONG yA, const stLOOKSLIGNE& 
         RECT rc = rcCellule(i, i, yDe, yA);
         if (rc.left == m_st.st.rcClient.left) rc.left += nGetSelecteur(m_st.clApparence);
         if (i == nArbre) rc.left = nDessineNoeud(rc, nRangee);
-        const CObjetVivant* pclContenu = pGetContenu(clGetColonne(i));
+        const CObjetVivant &clColonne = clGetColonne(i), *pclContenu = pGetContenu(clColonne);
         if (!pclContenu || bVide(rc) || !RectVisible(m_st.clToile.hGet(), &rc)) continue;
         const auto clApparence = CApparence::clDe(*pclContenu);
         if (!clApparence) continue;
         const stDESSIN stContenu{*pclContenu, *clApparence, rc.GetTaille(), stVide, m_st.clToile, false};
-        stCELLULE{m_st, clGetColonne(i), stContenu, stLooks, nGetLigne(nRangee)}.Dessine(rc, m_stRangee.rcMarges);
+        const IObjetVivant* pclItem = clColonne.pGet(eListeVivante::ITEMS, nGetLigne(nRangee));
+        const bool bChoisie =
+            clColonne.nReglage(REGLAGE_ITEMCHOISISEUL) || (pclItem && pclItem->nReglage(REGLAGE_ITEMCHOISISEUL));
+        const stLOOKSLIGNE stCellule = bChoisie ? stDessineChoix(rc, stLooks.clFondPremiere) : stLooks;
+        stCELLULE{m_st, clColonne, stContenu, stCellule, nGetLigne(nRangee)}.Dessine(rc, m_stRangee.rcMarges);
     }
 }
 
@@ -1261,8 +1285,7 @@ LONG CDessinTable::nDessineRangees() const
         const CObjetVivant* pclLigne = pGetItemLigne(m_st.cl, nGetLigne(nRangee));
         if (bItemChoisi(m_st.cl, m_st.clToile.hGet(), rcRangee, pclLigne, nRangee == 0)) {
             yCourante = y;
-            m_st.clToile.Cadre(rcRangee, m_st.clApparence.stGetCadre(PARTIE_SELECTION));
-            stLooks = {m_st.stGetTexteTitre(PARTIE_SELECTION, rcRangee, false), true, clFondPremiere};
+            stLooks = stDessineChoix(rcRangee, clFondPremiere);
         }
         if (bItemSurvole(m_st.cl, pclLigne, nRangee == 0)) {
             m_st.clToile.Cadre(rcRangee, m_st.clApparence.stGetCadre(PARTIE_SURVOL));

@@ -37,6 +37,8 @@ void DisposeNoeuds(const stMESURE& st, const RECT& rcPremiere, const RECT& rcCol
 void DessineSigneNoeud(const stDESSIN& st, const RECT& rcPlace, bool bOuvert);
 // The item of a looper or of a column that stands for the whole row, as one that is chosen does; null for samples.
 const CObjetVivant* pGetItemLigne(const CObjetVivant& cl, int nLigne);
+// The item of a column whose cell lies there, or the column whose title does; null beside all.
+IObjetVivant* pGetCelluleSousPoint(const CObjetVivant& clTable, POINT pt);
 // A character for each row, as in REGLAGE_NIVEAUXLIGNES, also where nobody unfolded any details yet.
 std::u16string sGetNiveauxLignes(const CObjetVivant& clTable);
 // Takes the room of the bars from the rectangle, and answers what adds their zones: they lie above all others.

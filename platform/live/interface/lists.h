@@ -7,9 +7,10 @@ constexpr int ZONE_PASITEM = 140; // as large as one row, or one cell of a list 
 
 // Of items
 constexpr int REGLAGE_ITEMCHOISI = 30501, REGLAGE_ITEMDEROULE = 30502;
-constexpr int REGLAGE_ITEMSURVOLE = 30516; // the mouse lies on it
-constexpr int REGLAGE_ITEMIMAGE = 30503;   // a file
-constexpr int REGLAGE_ITEMPICTO = 30504;   // not 0: one of the tree's own pictures
+constexpr int REGLAGE_ITEMSURVOLE = 30516;    // the mouse lies on it
+constexpr int REGLAGE_ITEMCHOISISEUL = 30517; // a cell without its row; of a column: all its cells
+constexpr int REGLAGE_ITEMIMAGE = 30503;      // a file
+constexpr int REGLAGE_ITEMPICTO = 30504;      // not 0: one of the tree's own pictures
 // What controls of the internal window that draws it have of its record: what each is bound to, then its text, with
 // SEPARATEUR_RANGEES behind every one of them.
 constexpr int REGLAGE_ITEMLIAISONS = 30515;
