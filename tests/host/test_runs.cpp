@@ -1899,6 +1899,8 @@ TEST_F(TestRuns, RowsOfTablesAndLoopersUnfoldADetailWithTheirRecord)
         Clique(1);
         Clique(0);
         EXPECT_EQ(nEcart(), nRangee + DETAIL);
+        const IObjetVivant* pclItem = clLignes.pGet(eListeVivante::ITEMS, 0); // a table has its items in its columns
+        EXPECT_TRUE(!pclItem || pclItem->nReglage(REGLAGE_ITEMCHOISI)) << "the row is chosen by that, too";
         RegardeExecution([&](CDC& clDC) {
             int nAutres = 0;
             for (int y = rcSigne(0).bottom; y < rcSigne(1).top; ++y)

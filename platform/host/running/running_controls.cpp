@@ -249,6 +249,9 @@ bool CUsageExecution::bAppuie(stTOUCHE stTouche, POINT pt)
     while (stTouche.pcl && bTraverse(*CObjetVivant::pDepuis(stTouche.pcl))) stTouche.Monte();
     if (!stTouche.pcl) return false;
     CObjetVivant& cl = *CObjetVivant::pDepuis(stTouche.pcl);
+    // Wherever it is clicked, the row of a looper unfolds its details, which may move it: it is chosen first.
+    if (cl.nGetType() == TYPE_ZONEREPETEE && cl.stZoneSousPoint(ptDans(cl, stTouche.pt)).nZone == ZONE_BOUTON)
+        Choisit(stTouche);
     bool bFait = false;
     DansRangees(cl, stTouche.tabRangees, [&] { bFait = bUtilise(cl, stTouche.pt); });
     if (m_stGlisse.fBouge && !stTouche.tabRangees.empty())
