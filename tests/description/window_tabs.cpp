@@ -567,6 +567,14 @@ TEST_F(OngletSelection, WhatIsAnchoredInAContainerGetsTheSameWidthAsThat)
     Verifie(200);
 }
 
+TEST_F(OngletSelection, OnlyTextsHaveSeveralLines)
+{
+    CEBase& cl = clAjoute(TYPE_SAISIE, "SAI_A");
+    cl.bEcritProp(PROP_MULTILIGNE, CAny(1));
+    EXPECT_EQ(sLance("Selection(\"SAI_A\")\nEcritChamp(\"Type saisie\", \"Date\")"), "");
+    EXPECT_EQ(cl.nLitProp(PROP_MULTILIGNE), 0);
+}
+
 TEST_F(OngletSelection, WhatTheirTypeIgnoresIsNotOffered)
 {
     static constexpr struct

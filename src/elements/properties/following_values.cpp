@@ -4,6 +4,7 @@
 #include "elements/base/element.h"
 #include "elements/containers/charts/chart_series.h"
 #include "elements/containers/charts/planning_periods.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/row_sorting.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/properties/mask_catalogue.h"
@@ -67,11 +68,18 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
     const int nType = clElement.nGetTypeElement();
     const bool bSaisie = nType == TYPE_SAISIE || nType == TYPE_COLONNE;
     std::vector<std::pair<int, CAny>> tab;
-    if (nPropriete == PROP_TYPESAISIE)
-        tab = tabSuiteTypeSaisie(clValeur.nVersEntier(), false); // the conversion is a property of its own
-    else if (nPropriete == PROP_MULTILIGNE && bSaisie)
-        for (const auto& [nId, n] : tabSuiteMultiligne(clValeur.nVersEntier() != 0, clElement.bPlateformeMobile()))
+    const auto AjouteMultiligne = [&](bool bMultiligne) {
+        for (const auto& [nId, n] : tabSuiteMultiligne(bMultiligne, clElement.bPlateformeMobile()))
             tab.emplace_back(nId, CAny(n));
+    };
+    if (nPropriete == PROP_TYPESAISIE) {
+        tab = tabSuiteTypeSaisie(clValeur.nVersEntier(), false); // the conversion is a property of its own
+        if (clValeur.nVersEntier() != SAISIE_TEXTE && clElement.nLitProp(PROP_MULTILIGNE)) {
+            tab.emplace_back(PROP_MULTILIGNE, CAny(0));
+            AjouteMultiligne(false);
+        }
+    } else if (nPropriete == PROP_MULTILIGNE && bSaisie)
+        AjouteMultiligne(clValeur.nVersEntier() != 0);
     else if (nPropriete == PROP_IMAGE || nPropriete == PROP_IMAGEFOND || nPropriete == PROP_ATTICONE) {
         const int nEtats = nPropriete == PROP_IMAGEFOND                  ? PROP_IMAGEFOND_ETAT
                            : clElement.bProprieteExiste(PROP_IMAGE_ETAT) ? PROP_IMAGE_ETAT
