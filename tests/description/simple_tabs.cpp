@@ -170,6 +170,7 @@ TEST_F(OngletSaisie, ACaptionInPlaceOfTheHintHasTheLettersOfThat)
 {
     CFenetrePilotee cl = clDecrit(clAjoute(TYPE_SAISIE));
     ASSERT_TRUE(cl.bMontre(u"Element"));
+    cl.Choisit(u"Element", u"Libellé");
     for (const auto& [pszPlace, bLettres] :
          {std::pair(u"A la place du texte d'indication", false), {u"A gauche", true}}) {
         cl.Choisit(u"PositionLibelle", pszPlace);
