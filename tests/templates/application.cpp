@@ -80,13 +80,18 @@ protected:
         return m_pclDoc->bExecuteFoncUtil(pCreeFoncGabarit(clObjet(), {pszGabarit}, dwOptions),
                                           m_pclProgramme->pGetVueActive()) == eEXECUTION::FAIT;
     }
-    COLORREF clGetTexteVu(const char16_t* pszChamp) // of what is drawn last
+    COLORREF clGetTexteVu(const char16_t* pszChamp, int nPartie = 0) // of what is drawn last, there or anywhere
     {
         struct : IVisiteurTexteDessine
         {
-            void Visite(int, COLORREF cl, COLORREF) override { clTexte = cl; }
-            COLORREF clTexte = 0;
+            void Visite(int nVue, COLORREF cl, COLORREF) override
+            {
+                if (!nPartie || nVue == nPartie) clTexte = cl;
+            }
+            int nPartie = 0;
+            COLORREF clTexte = COULEUR_AUCUNE;
         } clVisiteur;
+        clVisiteur.nPartie = nPartie;
         const CEBase& clChamp = *clObjet().pChercheElementParNom(pszChamp);
         dynamic_cast<ITextesDessines&>(*g_pclPasserelle).VisiteTextes(*clChamp.pGetObjetAssocie(), clVisiteur);
         return clVisiteur.clTexte;
@@ -356,13 +361,17 @@ TEST_F(ApplicationGabarit, ControlsThatFollowedNoTemplateKeepWhatNoNewOneHas)
 
 TEST_F(ApplicationGabarit, LettersThatWereChosenGiveWayOnlyWhereTheyAreLost)
 {
-    constexpr COLORREF BLEU = RGB(0, 120, 215);
-    for (const char* psz : {"BTN_Valider", "LIB_Livraison"})
-        ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(BLEU) + ", \"" + psz + "\")"), "");
+    constexpr COLORREF BLEU = RGB(0, 120, 215), JAUNE = RGB(255, 255, 0);
+    for (const auto& [psz, cl] :
+         {std::pair{"BTN_Valider", BLEU}, {"LIB_Livraison", BLEU}, {"TABLE_Commandes,2", JAUNE}})
+        ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(cl) + ", \"" + psz + "\")"), "");
+    ASSERT_EQ(sLance("Propriete(\"VALEURINITIALE\", \"12\", \"TABLE_Commandes,2\")"), "");
+    EXPECT_EQ(clGetTexteVu(u"TABLE_Commandes", PARTIE_TEXTESAISIE), JAUNE);
     const CEtat tabAvant = tabEtat();
     ASSERT_TRUE(bApplique(u"250 Azur", TOUT | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES));
     EXPECT_EQ(clGetTexteVu(u"BTN_Valider"), RGB(255, 255, 255));
     EXPECT_EQ(clGetTexteVu(u"LIB_Livraison"), BLEU);
+    EXPECT_GE(nEcartGris(clGetTexteVu(u"TABLE_Commandes", PARTIE_TEXTESAISIE), RGB(255, 255, 255)), ECART_LISIBLE);
     m_pclDoc->Annule(1);
     EXPECT_TRUE(tabEtat() == tabAvant);
 }

@@ -837,6 +837,7 @@ struct stCELLULE
     // Row, column and rules choose texts and grounds. On another ground than its own, a text has to be read, too.
     void Habille(stTEXTESTYLE& stTexte, const stLOOKSREGLES& stRegles, const RECT& rc, bool bConseil) const
     {
+        constexpr stPLACESTYLE TEXTE{PARTIE_TEXTESAISIE, ATTRIBUT_COULEURTEXTE};
         enum eQUI
         {
             LIGNE,
@@ -852,8 +853,9 @@ struct stCELLULE
         const eQUI eFond = eQui(stRegles.clFond, clGetFondPropre() <= 0xFFFFFF);
         if (eFond == eQui(stRegles.clTexte, bDeColonne)) return;
         const COLORREF clFond = clGetFondPeint(stTable.clToile.hGet(), rc);
-        stTexte.clTexte = eFond == LIGNE ? clDeplaceSur(stTexte.clTexte, stLigne.clFondPremiere, clFond)
-                                         : clLisibleSur(stTexte.clTexte, clFond, ECART_VISIBLE);
+        const bool bPourLigne = eFond == LIGNE && !bTexteDuStyle(stContenu.clApparence, TEXTE);
+        stTexte.clTexte = bPourLigne ? clDeplaceSur(stTexte.clTexte, stLigne.clFondPremiere, clFond)
+                                     : clLisibleSur(stTexte.clTexte, clFond, ECART_VISIBLE);
     }
 
     void Texte(RECT rc, const stLOOKSREGLES& stRegles) const

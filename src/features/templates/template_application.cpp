@@ -12,6 +12,8 @@
 #include "elements/base/name_scope.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/break_manager.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/shared_colours.h"
@@ -333,7 +335,9 @@ void CFenetreAppliqueGabarit::AppliqueChamp(CEBase& clElement, const CGabaritFil
         return;
     clElement.AppliquePosition(true);
     AppliqueParties(clElement, pclFeuille);
-    if (clElement.clGetSurchargesStyle().GetGabarit().qwStyle != qwAvant) m_tabRevetus.push_back(&clElement);
+    if (clElement.clGetSurchargesStyle().GetGabarit().qwStyle == qwAvant) return;
+    m_tabRevetus.push_back(&clElement);
+    if (const CEChampTableBase* pclTable = clElement.pCastCEChampTableBase()) CedeCouleursColonnes(*pclTable);
 }
 
 // The window's former template dressed it, or would have, but for want of a style.
@@ -393,6 +397,15 @@ void CFenetreAppliqueGabarit::AppliqueParties(CEBase& clElement, const CGabaritF
         for (const bool bHaut : {true, false})
             for (int i = 0; CERuptureZone* pclRupture = pclZone->pGetRupture(i, bHaut); ++i)
                 pclRupture->ReappliqueStyle();
+}
+
+// Nobody chose the colours of its columns for the template's rows.
+void CFenetreAppliqueGabarit::CedeCouleursColonnes(const CEChampTableBase& clTable)
+{
+    for (const CEColonneDeTable* pclColonne : clTable.tabGetColonnes()) {
+        AvantAppliqueChamp(pclColonne->clGetContenu());
+        NoteCouleursDuStyle(pclColonne->clGetContenu());
+    }
 }
 
 // ---- The window -----------------------------------------------------------------------------------------------------

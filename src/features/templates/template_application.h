@@ -11,6 +11,7 @@
 #include <map>
 #include <memory>
 
+class CEChampTableBase;
 class CEFenetre;
 class CObjetFenetre;
 class CSimpleBuffer;
@@ -81,6 +82,7 @@ private:
     void RetireDecor();
     void AppliqueChamp(CEBase& clElement, const CGabaritFile* pclFeuille);
     void AppliqueParties(CEBase& clElement, const CGabaritFile* pclFeuille);
+    void CedeCouleursColonnes(const CEChampTableBase& clTable);
     static bool bSuitGabarit(const CEBase& clElement);
     bool bSuitFenetre(CEBase& clElement) const;
     void RendAspectNeuf(CEBase& clElement, const CGabaritFile& clFeuille, DWORD dwSurcharges);
