@@ -9,6 +9,7 @@
 #include "features/templates/template_style_commands.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/properties/style_attribute_change.h"
+#include "modifications/properties/style_copy.h"
 #include "module/services/editor_options.h"
 #include "objects/window/window_object.h"
 #include "platform/language/dialogs/dialog_driver.h"
@@ -485,21 +486,34 @@ TEST_F(StylesUtilises, LeaveButtonsTheirOwnPictures)
         f.Clique(u"BTN_1");
     });
     Commande(u"BTN_A", ID_AJOUTE_STYLE);
-    AttendDialogue(u"SELSTYLE", [](CFenetrePilotee& f) {
-        f.Choisit(LISTE, u"Image");
-        f.Clique(u"BTN_OK");
-    });
-    SelectionneElement(&clVue(), clElement(u"BTN_B"));
-    clVue().ChoisitStyle();
-    ASSERT_EQ(sImage(u"BTN_B"), sImage(u"BTN_A"));
+    const auto Choisit = [&] {
+        AttendDialogue(u"SELSTYLE", [](CFenetrePilotee& f) {
+            f.Choisit(LISTE, u"Image");
+            f.Clique(u"BTN_OK");
+        });
+        SelectionneElement(&clVue(), clElement(u"BTN_B"));
+        clVue().ChoisitStyle();
+    };
+    Choisit();
+    ASSERT_EQ(CXYString(pGetNomFichier(sImage(u"BTN_B"))), u"a.png") << "it had none";
     ASSERT_TRUE(clVue().bEcritProprieteElements({&clElement(u"BTN_B")}, PROP_IMAGE, clB));
     const CXYString sPropre = sImage(u"BTN_B");
 
-    ASSERT_TRUE(clVue().bEcritProprieteElements({&clElement(u"BTN_A")}, PROP_COULEURFOND, CAny(0x00FFFF)));
-    bureau::RepondMessage(1, {});
-    Commande(u"BTN_A", ID_MAJ_STYLE);
-    EXPECT_EQ(clFond(clElement(u"BTN_B")), 0x00FFFFu);
-    EXPECT_EQ(sImage(u"BTN_B"), sPropre);
+    const auto Reproduit = [&] {
+        COrigineStyle::Choisit(clElement(u"BTN_A"));
+        clDoc().bExecuteFoncUtil(COrigineStyle::pGet()->pCreeCopie(clElement(u"BTN_B")), nullptr);
+    };
+    COLORREF cl = 0x00FFFF;
+    for (const std::function<void()>& fPrend : {std::function<void()>([] {}), {Choisit}, {Reproduit}}) {
+        fPrend();
+        EXPECT_EQ(sImage(u"BTN_B"), sPropre);
+        ASSERT_TRUE(clVue().bEcritProprieteElements({&clElement(u"BTN_A")}, PROP_COULEURFOND, CAny(int(--cl))));
+        bureau::RepondMessage(1, {});
+        Commande(u"BTN_A", ID_MAJ_STYLE);
+        EXPECT_EQ(clFond(clElement(u"BTN_B")), cl);
+        EXPECT_EQ(sImage(u"BTN_B"), sPropre);
+        Commande(u"BTN_B", ID_DISSOCIE_STYLE);
+    }
 }
 
 TEST_F(StylesUtilises, GiveRatingsTheirPictureAndCaptionUntilThatIsUndone)

@@ -135,6 +135,7 @@ public:
     static constexpr DWORD LECTURE_TOUT = 0x10;         // also what templates leave to the control: width, alignment
     static constexpr DWORD LECTURE_ALIGNEMENT = 0x40;   // alignment, but not the width
     static constexpr DWORD LECTURE_MARQUEIMAGE = 0x400; // a picture unlike the former one becomes the control's own
+    static constexpr DWORD LECTURE_GARDEIMAGE = 0x1000; // a button keeps its picture
     virtual void bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const;
     virtual eLECTURE nLitDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoireSource,
                                       const CXYString& sRepertoireCible, DWORD dwOptions);

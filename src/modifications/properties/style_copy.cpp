@@ -9,8 +9,6 @@
 #include "module/services/module_steps.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
-#include "platform/live/interface/property_ids.h"
-#include "platform/live/interface/type_codes.h"
 #include "templates/model/default_look.h"
 #include "view/document/window_document.h"
 
@@ -43,11 +41,6 @@ void COrigineStyle::Choisit(CEBase& clElement)
     if (!pcl->m_pclCopie) return;
     pcl->m_qwElement = clElement.qwGetIdentifiantUnique();
     pcl->m_clLooks.PrendChamp(*pclChamp, {});
-    if (clElement.nGetTypeElement() == TYPE_BOUTON) {
-        const std::unique_ptr<CEChamp> pclSansImage = pcl->m_clLooks.pCreeChamp();
-        pclSansImage->bEcritProp(PROP_IMAGE, u"");
-        pcl->m_clLooks.PrendChamp(*pclSansImage, {});
-    }
     pcl->m_clLooks.clSurcharges.Copie(clElement.clGetSurchargesStyle());
     pcl->m_tabCouleurs = tabGetCouleursCommunes(clElement);
     s_pclOrigine = std::move(pcl);
@@ -100,13 +93,14 @@ bool CCopieStyleChamp::bDonneAspect()
 {
     const int nCodeType = m_pclChamp->nCodeTypeCorrespondant(false); // a title among labels stays the only one
     const bool bPris = bAppliqueGabaritChamp(*m_pclChamp, nullptr, m_clLooks,
-                                             GABARIT_USUEL | GABARIT_GARDEDISPOSITION | GABARIT_SANSLIEN);
+                                             GABARIT_CHOISI | GABARIT_GARDEDISPOSITION | GABARIT_SANSLIEN);
     m_pclChamp->FixeCodeType(nCodeType);
     if (!bPris) return false;
     EcritCouleursCommunes(*m_pclChamp, m_tabCouleurs);
     CListeSurchargeStyle clLien;
     clLien.Copie(m_clLooks.clSurcharges);
     EchangeLienStyle(*m_pclChamp, clLien);
+    GardeImagePropre(*m_pclChamp);
     return true;
 }
 

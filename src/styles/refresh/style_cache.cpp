@@ -58,7 +58,7 @@ std::unique_ptr<CFoncUtil> CCacheStyleItemGabarit::pCreeFonc(const CListeElement
     CGabaritFile& clFeuille = m_clCache.clGetFeuille();
     const CGabaritChamp* pclStyle = clFeuille.pGetGabaritParIdentifiant(m_dwStyle);
     if (!pclStyle) return nullptr;
-    return std::make_unique<CFoncChangeGabaritChamp>(tabChamps, &clFeuille, *pclStyle, GABARIT_USUEL);
+    return std::make_unique<CFoncChangeGabaritChamp>(tabChamps, &clFeuille, *pclStyle);
 }
 
 // ---- Cache ----------------------------------------------------------------------------------------------------------

@@ -307,12 +307,40 @@ static void EcritTitreBascule(CEChamp& clBascule)
             clObjet.EcritAttribut(PARTIE_LIBELLE, nAttribut, 0, cl);
 }
 
+// Null for an element that follows no style.
+static std::unique_ptr<CEChamp> pCreeSelonStyle(const CEBase& clElement)
+{
+    const stSTYLESUIVI st(clElement);
+    std::unique_ptr<CEChamp> pclModele = st.pclStyle ? st.pclStyle->pCreeChamp() : nullptr;
+    const bool bDonne =
+        pclModele && bAppliqueGabaritChamp(*pclModele, st.clFeuille.pclGet(), *st.pclStyle, GABARIT_APERCU);
+    return bDonne ? std::move(pclModele) : nullptr;
+}
+
+// A button keeps its own picture against a style that has one.
+static bool bImageDuStyle(const CEBase& clElement, int nPropriete)
+{
+    if (clElement.nGetTypeElement() != TYPE_BOUTON || nPropriete != PROP_IMAGE) return false;
+    const std::unique_ptr<CEChamp> pclModele = pCreeSelonStyle(clElement);
+    return pclModele && !pclModele->sLitProp(PROP_IMAGE).bEstVide();
+}
+
+// No style gave it.
+static bool bImagePropre(const CEChamp& clChamp)
+{
+    if (clChamp.nGetTypeElement() != TYPE_BOUTON || clChamp.sLitProp(PROP_IMAGE).bEstVide()) return false;
+    OnStack<CStyleSurchargeElem> clImage;
+    clImage.FixeIndice(PROP_IMAGE, {});
+    return clChamp.clGetSurchargesStyle().pChercheSurcharge(clImage) || !bImageDuStyle(clChamp, PROP_IMAGE);
+}
+
 bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, const CGabaritChamp& clStyle,
                            DWORD dwOptions)
 {
     CEChamp* pclChamp = clElement.pCastCEChamp();
     if (!pclChamp || !pclChamp->bTypeCompatible(clStyle.nType)) return false;
     if (clStyle.dwOptions & CGabaritChamp::OPTION_STYLESEUL) dwOptions |= GABARIT_STYLESEUL;
+    if ((dwOptions & GABARIT_GARDEIMAGE) && !bImagePropre(*pclChamp)) dwOptions &= ~GABARIT_GARDEIMAGE;
     const bool bGardeSurcharges = dwOptions & GABARIT_GARDESURCHARGES;
     CListeSurchargeStyle& clLien = pclChamp->clGetSurchargesStyle();
     const bool bGardeCouleurs = // chosen against its style
@@ -344,6 +372,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     if (bLu && !(dwOptions & GABARIT_SANSLIEN)) {
         Lie(*pclChamp, pclFeuille, clStyle, bGardeSurcharges);
         clPlace.Note();
+        if (dwOptions & GABARIT_GARDEIMAGE) GardeImagePropre(*pclChamp);
     }
     clContours.PrendDuStyle();
     if (bGardeSurcharges) clLien.RestaureValeurs(*pclChamp);
@@ -447,16 +476,6 @@ void AppliqueFondBascule(CEBase& clElement)
 
 // ---- Properties that stand for looks --------------------------------------------------------------------------------
 
-// Null for an element that follows no style.
-static std::unique_ptr<CEChamp> pCreeSelonStyle(const CEBase& clElement)
-{
-    const stSTYLESUIVI st(clElement);
-    std::unique_ptr<CEChamp> pclModele = st.pclStyle ? st.pclStyle->pCreeChamp() : nullptr;
-    const bool bDonne =
-        pclModele && bAppliqueGabaritChamp(*pclModele, st.clFeuille.pclGet(), *st.pclStyle, GABARIT_APERCU);
-    return bDonne ? std::move(pclModele) : nullptr;
-}
-
 std::unique_ptr<CEChamp> pCreeSansChoix(const CEBase& clElement)
 {
     if (std::unique_ptr<CEChamp> pclSelonStyle = pCreeSelonStyle(clElement)) return pclSelonStyle;
@@ -467,12 +486,17 @@ std::unique_ptr<CEChamp> pCreeSansChoix(const CEBase& clElement)
     return std::unique_ptr<CEChamp>(pclChamp);
 }
 
-// A button keeps its own picture against a style that has one.
-static bool bImageDuStyle(const CEBase& clElement, int nPropriete)
+void GardeImagePropre(CEChamp& clChamp)
 {
-    if (clElement.nGetTypeElement() != TYPE_BOUTON || nPropriete != PROP_IMAGE) return false;
-    const std::unique_ptr<CEChamp> pclModele = pCreeSelonStyle(clElement);
-    return pclModele && !pclModele->sLitProp(PROP_IMAGE).bEstVide();
+    const std::unique_ptr<CEChamp> pclModele =
+        clChamp.nGetTypeElement() == TYPE_BOUTON ? pCreeSelonStyle(clChamp) : nullptr;
+    const CXYString sDuStyle = pclModele ? pclModele->sLitProp(PROP_IMAGE) : CXYString();
+    if (sDuStyle.bEstVide() ||
+        CXYString(pGetNomFichier(sDuStyle)).bEgalSouple(pGetNomFichier(clChamp.sLitProp(PROP_IMAGE))))
+        return;
+    const auto clSurcharge = clCreeCompte<CStyleSurchargeElem>();
+    clSurcharge->FixeIndice(PROP_IMAGE, CAny(sDuStyle));
+    clChamp.clGetSurchargesStyle().bAjouteSurcharge(*clSurcharge);
 }
 
 void GardeCeQuiDiffere(CEChamp& clChamp)
@@ -481,9 +505,8 @@ void GardeCeQuiDiffere(CEChamp& clChamp)
     if (!pclModele) return;
     CListeSurcharges tab;
     nListeSurchargesStyle(*pclModele, clChamp, tab);
-    if (bImageDuStyle(clChamp, PROP_IMAGE))
-        std::ranges::copy(tabLitDuStyle(clChamp, PROP_IMAGE), std::back_inserter(tab));
     for (const auto& cl : tab) clChamp.clGetSurchargesStyle().bAjouteSurcharge(*cl);
+    GardeImagePropre(clChamp);
 }
 
 bool bLitDuStyle(const CStyleSurchargeElem& cl, const CEBase& clElement, CAny& clValeur)

@@ -309,7 +309,7 @@ CEChamp::eLECTURE CEChampBouton::nLitDonneesChamp(CKXBuffer& clBuffer, const CXY
             bEcritProp(PROP_LARGEURINITIALE, st.nLargeur);
     }
 
-    if (!st.sImage.bEstVide() || (dwOptions & LECTURE_TOUT)) {
+    if (!(dwOptions & LECTURE_GARDEIMAGE) && (!st.sImage.bEstVide() || (dwOptions & LECTURE_TOUT))) {
         constexpr std::uint32_t STYLE_IMAGE = 0x41088;
         const CXYString sAvant = pGetNomFichier(sLitProp(PROP_IMAGE));
         const CAny clImage = EcritImage(PROP_IMAGE, st.sImage);
