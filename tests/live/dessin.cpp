@@ -4130,6 +4130,18 @@ TEST(DessinVivant, PicturesOfOptionsTakeTheWidthThatTheyWereGiven)
     }
 }
 
+TEST(DessinVivant, OptionsAreAsHighAsTheirPicturesAreShown)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_SELECTEUR, {0, 0, 200, 200}, u"");
+    cl.bEcritPropriete(PROP_IMAGE, CAny(sImageRouge("coche.png", {60, 60}).c_str()));
+    for (int i = 0; i < 2; ++i) CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, u"M");
+    cl.FixeReglage(PROP_ATTLARGEURIMAGE, 60);
+    const LONG nEntiere = rcZone(cl, ZONE_OPTION, 0).nHauteur();
+    cl.FixeReglage(PROP_ATTLARGEURIMAGE, 30);
+    EXPECT_EQ(rcZone(cl, ZONE_OPTION, 0).nHauteur(), nEntiere - 30);
+}
+
 TEST(DessinVivant, ADarkButtonCanBeReadInEachOfItsStates)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60);

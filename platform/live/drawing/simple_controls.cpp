@@ -715,15 +715,22 @@ void DessineGlissiere(const stDESSIN& st, const RECT& rc, bool bActive)
     });
 }
 
+// Of a picture beside an option, which is no wider than the control says.
+SIZE TailleImageOption(const CObjetVivant& cl, const QImage& clImage)
+{
+    const int nLarge = std::clamp(cl.nReglage(PROP_ATTLARGEURIMAGE), 1, clImage.width());
+    return {nLarge, MulDiv(clImage.height(), nLarge, clImage.width())};
+}
+
 SIZE TailleCoche(const CObjetVivant& cl, const CApparence& clApparence)
 {
     if (bGlissiere(cl)) return {clApparence.nDense(36), clApparence.nDense(20)};
     const QImage clImage = clImageCoche(cl, 0);
     if (clImage.isNull()) return {clApparence.nDense(TAILLECOCHE), clApparence.nDense(TAILLECOCHE)};
-    return {std::clamp(clImage.width(), 1, std::max(1, cl.nReglage(PROP_ATTLARGEURIMAGE))), clImage.height()};
+    return TailleImageOption(cl, clImage);
 }
 
-// An option may have a picture of its own in place of its box, no wider than the control says.
+// An option may have a picture of its own in place of its box.
 QImage clImagePropre(const CObjetVivant& cl, const CObjetVivant& clOption)
 {
     if (!cl.nReglage(PROP_ATTLOOKVISTA)) return {};
@@ -734,9 +741,7 @@ QImage clImagePropre(const CObjetVivant& cl, const CObjetVivant& clOption)
 LONG nHauteurImagePropre(const CObjetVivant& cl, const CObjetVivant& clOption)
 {
     const QImage clImage = clImagePropre(cl, clOption);
-    if (clImage.isNull()) return 0;
-    const LONG nLarge = std::min(clImage.width(), std::max(1, cl.nReglage(PROP_ATTLARGEURIMAGE)));
-    return MulDiv(clImage.height(), nLarge, clImage.width()) + 2;
+    return clImage.isNull() ? 0 : TailleImageOption(cl, clImage).cy + 2;
 }
 
 // What the boxes take of each option's width: with pictures, the column that the user gave these.
