@@ -2924,7 +2924,9 @@ TEST(DessinVivant, WhatLiesBehindATransparentControlIsSeen)
 {
     constexpr RECT PLACE{10, 10, 400, 300};
     constexpr int TRANSPARENT_CHOISI = static_cast<int>(0xFF000000), MOITIE = 390 * 290 / 2;
-    for (const int nType : {TYPE_ARBRE, TYPE_TABLE, TYPE_ZONEREPETEE, TYPE_LISTEIMAGE, TYPE_GRAPHE, TYPE_CODEBARRE}) {
+    for (const int nType : {TYPE_ARBRE, TYPE_TABLE, TYPE_ZONEREPETEE, TYPE_LISTEIMAGE, TYPE_GRAPHE, TYPE_CODEBARRE,
+                            TYPE_CALENDRIER, TYPE_CUBE, TYPE_MULTIMEDIA})
+    {
         CMaquette clMaquette;
         clMaquette.clAjoute(TYPE_LIBELLE, PLACE).bEcritPropriete(PROP_COULEURFOND, CAny(255));
         clMaquette.clAjoute(nType, PLACE).bEcritPropriete(PROP_COULEURFOND, CAny(TRANSPARENT_CHOISI));

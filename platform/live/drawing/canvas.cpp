@@ -600,14 +600,23 @@ QBrush CToile::clDessous(const RECT& rc) const
     return clBrosse;
 }
 
-void RemplaceBlanc(HDC hdc, const RECT& rc, COLORREF cl)
+// The pixels of the rectangle that exist, and what they show.
+static QImage clCopiePixels(HDC hdc, const RECT& rc, QRect& rcPixels)
 {
-    constexpr int PALE = 191, PART = 255 - PALE;
     const QImage clSurface = imageDC(hdc);
     const QPoint ptOrigine = ptOrigineDC(hdc);
-    const QRect rcPixels = rcVersPeripherique(hdc, rc) & clSurface.rect().translated(-ptOrigine);
-    if (rcPixels.isEmpty()) return;
-    QImage clImage = clSurface.copy(rcPixels.translated(ptOrigine)).convertToFormat(QImage::Format_RGB32);
+    rcPixels = rcVersPeripherique(hdc, rc) & clSurface.rect().translated(-ptOrigine);
+    return rcPixels.isEmpty() ? QImage() : clSurface.copy(rcPixels.translated(ptOrigine));
+}
+
+CSansBlanc::CSansBlanc(HDC hdc, const RECT& rc) : m_hdc(hdc), m_clFond(clCopiePixels(hdc, rc, m_rcPixels)) {}
+
+CSansBlanc::~CSansBlanc()
+{
+    constexpr int PALE = 191, PART = 255 - PALE;
+    if (m_clFond.isNull()) return;
+    QImage clImage =
+        imageDC(m_hdc).copy(m_rcPixels.translated(ptOrigineDC(m_hdc))).convertToFormat(QImage::Format_RGB32);
     const int nLargeur = clImage.width(), nHauteur = clImage.height();
     std::vector<bool> tabVus(static_cast<std::size_t>(nLargeur) * static_cast<std::size_t>(nHauteur));
     std::vector<QPoint> tabSuite; // spreads from the edges: white signs stay
@@ -619,9 +628,10 @@ void RemplaceBlanc(HDC hdc, const RECT& rc, COLORREF cl)
         const int nBlanc = std::min({qRed(c), qGreen(c), qBlue(c)}) - PALE;
         if (nBlanc <= 0 || tabVus[i]) return;
         tabVus[i] = true;
+        const QRgb clFond = m_clFond.pixel(x, y);
         const auto n = [=](int nVu, int nVoulu) { return std::max(nVu - (255 - nVoulu) * nBlanc / PART, 0); };
         reinterpret_cast<QRgb*>(clImage.scanLine(y))[x] =
-            qRgb(n(qRed(c), GetRValue(cl)), n(qGreen(c), GetGValue(cl)), n(qBlue(c), GetBValue(cl)));
+            qRgb(n(qRed(c), qRed(clFond)), n(qGreen(c), qGreen(clFond)), n(qBlue(c), qBlue(clFond)));
         tabSuite.emplace_back(x, y);
     };
     for (int x = 0; x < nLargeur; ++x) Atteint(x, 0), Atteint(x, nHauteur - 1);
@@ -632,17 +642,13 @@ void RemplaceBlanc(HDC hdc, const RECT& rc, COLORREF cl)
         Atteint(pt.x() - 1, pt.y()), Atteint(pt.x() + 1, pt.y());
         Atteint(pt.x(), pt.y() - 1), Atteint(pt.x(), pt.y() + 1);
     }
-    const CPeintreDC clPeintre(hdc, CPeintreDC::PERIPHERIQUE);
-    if (clPeintre) clPeintre->drawImage(rcPixels.topLeft(), clImage);
+    const CPeintreDC clPeintre(m_hdc, CPeintreDC::PERIPHERIQUE);
+    if (clPeintre) clPeintre->drawImage(m_rcPixels.topLeft(), clImage);
 }
 
 CTransparence::CTransparence(HDC hdc, const RECT& rc, int nOpacite) : m_hdc(hdc), m_nOpacite(std::max(0, nOpacite))
 {
-    if (m_nOpacite >= 100) return;
-    const QImage clSurface = imageDC(hdc);
-    const QPoint ptOrigine = ptOrigineDC(hdc);
-    m_rcPixels = rcVersPeripherique(hdc, rc) & clSurface.rect().translated(-ptOrigine);
-    if (!m_rcPixels.isEmpty()) m_clFond = clSurface.copy(m_rcPixels.translated(ptOrigine));
+    if (m_nOpacite < 100) m_clFond = clCopiePixels(hdc, rc, m_rcPixels);
 }
 
 CTransparence::~CTransparence()

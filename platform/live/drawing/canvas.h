@@ -125,9 +125,6 @@ private:
 // The same of a text that the canvas draws with these options, and that may have looks of its own.
 SIZE TailleTexteRiche(const LOGFONTW& stPolice, const CXYString& sTexte, int nOptions, int nLargeurMax = 0);
 
-// The colour takes the place of the white that is painted there around everything else, also in pale edges.
-void RemplaceBlanc(HDC hdc, const RECT& rc, COLORREF cl);
-
 // What is drawn in the rectangle while it lives lets through what was there.
 class CTransparence
 {
@@ -140,6 +137,21 @@ public:
 private:
     HDC m_hdc;
     int m_nOpacite;
+    QRect m_rcPixels;
+    QImage m_clFond;
+};
+
+// White that is painted there while it lives, around everything else and in pale edges, lets through what was there.
+class CSansBlanc
+{
+public:
+    CSansBlanc(HDC hdc, const RECT& rc);
+    CSansBlanc(const CSansBlanc&) = delete;
+    CSansBlanc& operator=(const CSansBlanc&) = delete;
+    ~CSansBlanc();
+
+private:
+    HDC m_hdc;
     QRect m_rcPixels;
     QImage m_clFond;
 };

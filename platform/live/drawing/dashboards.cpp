@@ -178,8 +178,8 @@ void DessineTableauDeBord(const stDESSIN& st)
     const CDecoupe clDecoupe(st.clToile.hGet(), rcVue);
     if (bEnEdition(st.cl))
         DessineCasesLibres(st, rcVue);
-    else if (tabWidgets.empty() && bPeintContenu(st, st.cl, rcVue))
-        TeinteContenu(st, rcVue);
+    else if (tabWidgets.empty())
+        PeintSurSonFond(st, rcVue, [&] { bPeintContenu(st, st.cl, rcVue); });
     for (const stZONEDISPOSEE& stZone : st.st.tabZones)
         if (stZone.nZone == ZONE_WIDGET && RectVisible(st.clToile.hGet(), &stZone.rc))
             DessineWidget(st, *tabWidgets[stZone.nIndice], stZone.rc);

@@ -677,13 +677,16 @@ bool bPeintContenu(const stDESSIN& st, const CObjetVivant& cl, const RECT& rc)
     return true;
 }
 
-void TeinteContenu(const stDESSIN& st, const RECT& rc)
+void PeintSurSonFond(const stDESSIN& st, const RECT& rc, const std::function<void()>& fPeint)
 {
-    COLORREF clFond = st.stGetCadre(PARTIE_CADREEXTERNE).clFond;
+    const COLORREF clFond = st.stGetCadre(PARTIE_CADREEXTERNE).clFond;
     const bool bSansFond =
         bUnSeulCadre(st.cl.nGetType()) && st.stGetCadre(PARTIE_CADREINTERNE).clFond > 0xFFFFFF; // by its looks
-    if (clFond > 0xFFFFFF && (bSansFond || bFondTransparent(st.cl))) clFond = nFondAutour(st.cl);
-    if (clFond < RGB(255, 255, 255)) RemplaceBlanc(st.clToile.hGet(), rc, clFond);
+    const bool bTransparent = clFond > 0xFFFFFF && (bSansFond || bFondTransparent(st.cl));
+    if (!bTransparent && clFond >= RGB(255, 255, 255)) return fPeint();
+    st.clToile.Remplit(rc, clFond);
+    const CSansBlanc clSansBlanc(st.clToile.hGet(), rc);
+    fPeint();
 }
 
 LONG nGetHauteurRuban(const CObjetVivant& cl, LONG nSinon)

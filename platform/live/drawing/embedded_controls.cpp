@@ -89,9 +89,12 @@ RECT rcDessineBarre(const stDESSIN& st, COLORREF clFond, LONG nHaut = BARRE)
 void DessineSubstitut(const stDESSIN& st)
 {
     const RECT& rc = st.st.rcCorps;
-    st.clToile.Remplit(rc, CL_BLANC);
-    const bool bPeint = bPeintContenu(st, st.cl, rc);
-    if (st.cl.nGetType() != TYPE_CARTE) TeinteContenu(st, rc); // that one has its own ground
+    bool bPeint = false;
+    const auto Peint = [&] {
+        st.clToile.Remplit(rc, CL_BLANC);
+        bPeint = bPeintContenu(st, st.cl, rc);
+    };
+    st.cl.nGetType() == TYPE_CARTE ? Peint() : PeintSurSonFond(st, rc, Peint); // a map has its own ground
     if (!bPeint) TexteCentre(st, rcGonfle(rc, -4, -2), st.cl.stGetType().sLibelle.c_str(), CL_SIGNE);
     Borde(st);
 }

@@ -170,8 +170,8 @@ public:
         const CObjetVivant* pclStyle = m_pclTable ? m_pclTable : &cl;
         m_cl = CApparence::clDe(*pclStyle);
         m_nMontre = pclStyle->nGetEtatDessin();
-        const bool bTransparent = static_cast<COLORREF>(cl.nProp(PROP_COULEURFOND)) == COULEUR_TRANSPARENT;
-        m_clFondPropre = m_pclTable ? COULEUR_AUCUNE : bTransparent ? nFondAutour(cl) : nPropre(PROP_COULEURFOND);
+        m_bTransparent = static_cast<COLORREF>(cl.nProp(PROP_COULEURFOND)) == COULEUR_TRANSPARENT;
+        m_clFondPropre = m_pclTable ? COULEUR_AUCUNE : m_bTransparent ? nFondAutour(cl) : nPropre(PROP_COULEURFOND);
         m_clTextePropre = m_pclTable ? COULEUR_AUCUNE : nPropre(PROP_COULEUR);
         m_bFondExterne = !m_pclTable && bAvecFondExterne(*m_cl);
         // Texts for which nobody chose a colour are light on a dark background of the control's own.
@@ -196,7 +196,7 @@ public:
         if (m_pclTable && bTitre(nPartie) && m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide())
             st.clFond = COULEUR_AUCUNE;
         if (bCouleurPropre() && nPartie == PARTIE_DEFAUT) {
-            st.clFond = m_clFondPropre;
+            st.clFond = m_bTransparent ? COULEUR_AUCUNE : m_clFondPropre; // a picture may lie behind
             st.stDegrade.reset();
         }
         // The pale ground that titles begin with would glare above dark days.
@@ -449,7 +449,7 @@ private:
     mutable std::optional<std::unique_ptr<IFenetreItems>> m_pclFenetre; // once it was asked for
     CTReference<CApparence> m_cl;
     const CObjetVivant* m_pclTable;
-    bool m_bFondExterne;
+    bool m_bFondExterne, m_bTransparent;
     COLORREF m_clFondPropre, m_clTextePropre, m_clFondLigne; // the last one is that of a row in a table
     int m_nMontre;
 };

@@ -195,8 +195,8 @@ LONG nGetAjoutDessine(const stDESSIN& st);
 bool bFenetreEnCours(const CObjetVivant& cl);
 // What something outside paints for the object, such as an internal window that runs there; false without.
 bool bPeintContenu(const stDESSIN& st, const CObjetVivant& cl, const RECT& rc);
-// A likeness painted on white stands on the control's ground.
-void TeinteContenu(const stDESSIN& st, const RECT& rc);
+// A likeness that the function paints on white stands on the control's ground, or on what is seen through it.
+void PeintSurSonFond(const stDESSIN& st, const RECT& rc, const std::function<void()>& fPeint);
 LONG nGetHauteurRuban(const CObjetVivant& cl, LONG nSinon); // above a document: of the window that runs there
 // The colour that an object without a background of its own stands on.
 COLORREF nFondAutour(const CObjetVivant& cl);
