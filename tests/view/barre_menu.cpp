@@ -66,6 +66,17 @@ protected:
     }
 };
 
+TEST_F(CMenuEdite, WhatIsTypedIsThatOfOtherLanguagesToo)
+{
+    constexpr int ANGLAIS = 3;
+    m_pclDoc->pGetObjetFenetre()->bAjouteLangue(ANGLAIS);
+    Commande(ID_MENU_PRINCIPAL);
+    Tape("Space", u"Fichier");
+    CAny clAnglais;
+    clMenu().pGetOption(0)->LitPropAgencement(PROP_LIBELLE, ANGLAIS, clAnglais);
+    EXPECT_EQ(clAnglais.sVersTexte(), u"Fichier");
+}
+
 TEST_F(CMenuEdite, ChaqueEtapeSAnnuleEtSeRefait)
 {
     std::vector<CEtat> tabEtats{tabEtat()};

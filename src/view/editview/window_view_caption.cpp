@@ -10,6 +10,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/spreadsheet_element.h"
+#include "elements/properties/following_values.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_room.h"
@@ -212,8 +213,12 @@ LRESULT CVueFenetre::OnValidModifEditInPlace(WPARAM bTout, LPARAM)
 
     CDocFenetre& clDoc = *pGetDocFenetre();
     CListeFoncs tabFoncs;
-    for (const stTEXTELANGUE& stTexte : tabTextes)
-        tabFoncs.push_back(pCreeModifProp(*st.pclElement, st.nPropriete, CAny(stTexte.sTexte), stTexte.nLangue));
+    std::vector<int> tabIds(tabTextes.size(), st.nPropriete);
+    std::vector<stANYMULTI> tabValeurs;
+    for (const stTEXTELANGUE& stTexte : tabTextes) tabValeurs.push_back({stTexte.nLangue, CAny(stTexte.sTexte)});
+    AjouteLanguesQuiSuivent(*st.pclElement, tabIds, tabValeurs);
+    for (const stANYMULTI& stValeur : tabValeurs)
+        tabFoncs.push_back(pCreeModifProp(*st.pclElement, st.nPropriete, stValeur.clValeur, stValeur.nLangue));
     const auto it = std::ranges::find(tabTextes, clDoc.nGetLangueCourante(), &stTEXTELANGUE::nLangue);
     const bool bRenomme = stGetReglagesClic().bRenomme && GetKeyState(VK_SHIFT) >= 0 && st.nPropriete == PROP_LIBELLE &&
                           it != tabTextes.end() &&

@@ -17,6 +17,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "view/document/window_document.h"
+#include "view/editview/given_value.h"
 #include "view/editview/property_pane_client.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
@@ -410,8 +411,7 @@ void CBarreMenu::ModifieLibelle(const CXYString& sTexte)
     if (sTexte == sAvant) return;
     CXYString sLibelle = sTexte, sDescription;
     sLibelle += sRaccourci;
-    CListeFoncs tabFoncs;
-    tabFoncs.push_back(pCreeModifPropChamp(*pclOption, PROP_LIBELLE, CAny(sLibelle), clDoc().nGetLangueCourante()));
+    CListeFoncs tabFoncs = tabDonneValeur({pclOption}, PROP_LIBELLE, CAny(sLibelle), clDoc().nGetLangueCourante(), {});
     if (auto pclNom = clDoc().pRenommeChampDepuisLibelle(*pclOption, sTexte)) tabFoncs.push_back(std::move(pclNom));
     tabFoncs.front()->sGetDescription(sDescription);
     eExecuteEnUnPas(clDoc(), &m_clVue, std::move(tabFoncs), sDescription);
