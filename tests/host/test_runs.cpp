@@ -1342,12 +1342,14 @@ TEST_F(TestRuns, AClickChoosesTheRowOrItemThatItHits)
         int nType, nReglage, nMode;
         bool bAvant = false, bApres = true; // whether the first and the second one are chosen once both were clicked
         int nMarque = REGLAGE_ITEMCHOISI;
+        bool bSansCtrl = false;
     } CAS[] = {{TYPE_TABLE, PROP_ATTMODESAISIE, SIMPLE},
                {.nType = TYPE_TABLE, .nReglage = PROP_ATTMODESAISIE, .nMode = MULTIPLE, .bAvant = true},
                {.nType = TYPE_TABLE, .nReglage = PROP_ATTMODESAISIE, .nMode = SANS, .bApres = false},
                {TYPE_TABLE, PROP_ATTMODESELCELLULE, CELLULE, false, true, REGLAGE_ITEMCHOISISEUL},
                {TYPE_TABLE, PROP_ATTMODESELCELLULE, CELLULES, true, true, REGLAGE_ITEMCHOISISEUL},
                {TYPE_ZONEREPETEE, PROP_ATTMODESAISIE, SIMPLE},
+               {TYPE_ZONEREPETEE, PROP_ATTMODESAISIE, MULTIPLE, true, true, REGLAGE_ITEMCHOISI, true},
                {TYPE_LISTE, PROP_VALEURINITIALE, 1},
                {.nType = TYPE_ARBRE, .nReglage = PROP_ATTMULTISELECTION, .nMode = 1, .bAvant = true},
                {TYPE_ORGANIGRAMME, PROP_ATTMULTISELECTION, 0},
@@ -1398,11 +1400,12 @@ TEST_F(TestRuns, AClickChoosesTheRowOrItemThatItHits)
             tabItems[i]->FixeReglage(REGLAGE_ITEMCHOISI, CAny());
         }
         cl.bEcritPropriete(st.nReglage, CAny(st.nMode));
+        cl.FixeReglage(PROP_ATTMULTISELSIMPLECLIC, st.bSansCtrl);
         const RECT rc = clFenetre.GetMargesCadre();
         for (const POINT pt : tabPlaces)
             for (const char* pszGeste : {"appuie", "relache"})
-                EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('%hs',%d,%d,'Ctrl')", pszGeste, int{pt.x + rc.left},
-                                                   int{pt.y + rc.top}))),
+                EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('%hs',%d,%d%hs)", pszGeste, int{pt.x + rc.left},
+                                                   int{pt.y + rc.top}, st.bSansCtrl ? "" : ",'Ctrl'"))),
                           "");
         EXPECT_EQ(tabItems[0]->nReglage(st.nMarque) != 0, st.bAvant);
         EXPECT_EQ(tabItems[1]->nReglage(st.nMarque) != 0, st.bApres);

@@ -342,9 +342,10 @@ void OublieValeur(CObjetVivant& clListe)
 }
 } // namespace
 
-bool CUsageExecution::bUnDePlus() const
+// Phones have no such key.
+bool CUsageExecution::bUnDePlus(const CObjetVivant& cl) const
 {
-    return m_clFenetre.nGetPlateforme() || GetKeyState(VK_CONTROL) < 0; // phones have no such key
+    return GetKeyState(VK_CONTROL) < 0 || m_clFenetre.nGetPlateforme() || cl.nReglage(PROP_ATTMULTISELSIMPLECLIC);
 }
 
 // In all that lies around the point: a click on a label also chooses the row of its looper.
@@ -356,7 +357,7 @@ void CUsageExecution::Choisit(stTOUCHE stTouche) const
             const stCHOIX st = stGetChoix(cl, ptDans(cl, stTouche.pt));
             if (!st.pclItem) return;
             OublieValeur(cl);
-            const bool bAjoute = st.bPlusieurs && bUnDePlus(), bAvant = st.pclItem->nReglage(st.nMarque) != 0;
+            const bool bAjoute = st.bPlusieurs && bUnDePlus(cl), bAvant = st.pclItem->nReglage(st.nMarque) != 0;
             if (!bAjoute) OublieChoix(cl);
             st.pclItem->FixeReglage(st.nMarque, !bAjoute || !bAvant);
         });
@@ -403,10 +404,10 @@ bool CUsageExecution::bPeriode(CObjetVivant& cl, POINT pt)
     const stZONEVIVANTE stZone = cl.stZoneSousPoint(ptDans(cl, pt));
     const bool bUneSuite = cl.nReglage(PROP_ATTSELECTIONPERIODE) != 0,
                bPlusieurs = stZone.nZone == ZONE_ITEM && (bUneSuite || cl.nProp(PROP_MULTISELECTION));
-    const eCHOIXJOUR eChoix = !bPlusieurs                 ? UN_JOUR
-                              : GetKeyState(VK_SHIFT) < 0 ? JUSQUE_LA
-                              : !bUneSuite && bUnDePlus() ? UN_DE_PLUS
-                                                          : UN_JOUR;
+    const eCHOIXJOUR eChoix = !bPlusieurs                   ? UN_JOUR
+                              : GetKeyState(VK_SHIFT) < 0   ? JUSQUE_LA
+                              : !bUneSuite && bUnDePlus(cl) ? UN_DE_PLUS
+                                                            : UN_JOUR;
     if (!bChangePeriode(cl, stZone, eChoix)) return false;
     if (bPlusieurs && eChoix != UN_DE_PLUS)
         m_stGlisse.fBouge = [&cl](POINT ptSouris) {

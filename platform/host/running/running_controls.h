@@ -110,7 +110,7 @@ private:
     bool bSurvoleDetails(const stTOUCHE& stTouche);
     bool bUtilise(CObjetVivant& cl, POINT pt);
     void Choisit(stTOUCHE stTouche) const;
-    bool bUnDePlus() const; // a press adds to what is chosen, where that may be several
+    bool bUnDePlus(const CObjetVivant& cl) const; // a press adds to what is chosen, where that may be several
     bool bPeriode(CObjetVivant& cl, POINT pt);
     bool bTiroir(CObjetVivant& cl, POINT pt);
     void FermeTiroir(CObjetVivant& cl, bool bFerme); // or opens it
