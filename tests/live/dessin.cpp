@@ -4909,20 +4909,27 @@ TEST(DessinVivant, TextsOfAChosenRowTakeTheColourAndTheTypeOfItsStyle)
 TEST(DessinVivant, WhatHasTheColourOfAChosenRowIsOutlinedThere)
 {
     constexpr RECT PLACE{10, 5, 110, 35};
-    for (const int nType : {TYPE_BASCULE, TYPE_POTAR, TYPE_BOUTON}) {
+    for (const auto& [nAutour, nType] : {std::pair{TYPE_ZONEREPETEE, TYPE_BASCULE},
+                                         {TYPE_ZONEREPETEE, TYPE_POTAR},
+                                         {TYPE_ZONEREPETEE, TYPE_BOUTON},
+                                         {TYPE_TABLE, TYPE_BASCULE}})
+    {
         CMaquette clMaquette;
-        IObjetVivant& cl = clMaquette.clAjoute(TYPE_ZONEREPETEE, {0, 0, 300, 200});
+        IObjetVivant& cl = clMaquette.clAjoute(nAutour, {0, 0, 300, 200});
         cl.bEcritPropriete(PROP_HAUTEURLIGNE, CAny(40));
-        cl.pCreeDans(eListeVivante::ITEMS, -1)->FixeReglage(REGLAGE_ITEMCHOISI, 1);
-        IObjetVivant& clChamp = clMaquette.clAjoute(nType, PLACE, u"", &cl);
+        IObjetVivant& clRangees = nAutour == TYPE_TABLE ? clColonne(cl, u"", 200, TYPE_SUPERCHAMP, u"") : cl;
+        clRangees.pCreeDans(eListeVivante::ITEMS, -1)->FixeReglage(REGLAGE_ITEMCHOISI, 1);
+        IObjetVivant* const pclContenu = clRangees.pGet(eListeVivante::CONTENU, 0);
+        IObjetVivant& clChamp = clMaquette.clAjoute(nType, PLACE, u"", pclContenu ? pclContenu : &cl);
         clChamp.bEcritPropriete(PROP_VALEUR, CAny(100)); // the knob is at the right
         const auto clLooks = clAdopte(clChamp.pGetApparence());
-        const CAny clBande = CAny(static_cast<int>(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).clEn(5, 20)));
+        const LONG y = rcZone(cl, ZONE_LIGNE, 0).top;
+        const CAny clBande = CAny(static_cast<int>(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).clEn(5, y + 20)));
         if (nType == TYPE_BOUTON)
             for (const int n : {ATTRIBUT_COULEUR, ATTRIBUT_COULEURFOND})
                 clLooks->EcritAttribut(PARTIE_LIBELLE, n, 0, clBande);
         const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-        EXPECT_GT(clPhoto.nCompte({PLACE.left, PLACE.top, 25, PLACE.bottom}, RGB(255, 255, 255)), 5) << nType;
+        EXPECT_GT(clPhoto.nCompte({PLACE.left, y + PLACE.top, 25, y + PLACE.bottom}, RGB(255, 255, 255)), 5) << nType;
     }
 }
 

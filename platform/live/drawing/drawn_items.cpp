@@ -94,10 +94,21 @@ CTextesRangee::CTextesRangee(const stDESSIN& st, POINT ptRangee) : m_pclAvant(t_
     if (st.cl.nGetType() != TYPE_ZONEREPETEE) return;
     const int nRangee = nGetRangeeDessinee();
     const SIZE taille = st.st.rcClient.GetTaille();
-    m_clFond =
-        clGetFondPeint(st.clToile.hGet(), {ptRangee.x, ptRangee.y, ptRangee.x + taille.cx, ptRangee.y + taille.cy});
-    m_bChoisie = bMontreChoisi(st.cl, pGetItemLigne(st.cl, nRangee), !nRangee);
-    m_clFondPremiere = st.stGetLigne(0).clFond;
+    Commence(st, {ptRangee.x, ptRangee.y, ptRangee.x + taille.cx, ptRangee.y + taille.cy}, st.stGetLigne(0).clFond,
+             bMontreChoisi(st.cl, pGetItemLigne(st.cl, nRangee), !nRangee));
+}
+
+CTextesRangee::CTextesRangee(const stDESSIN& stTable, const RECT& rcCellule, COLORREF clFondPremiere, bool bChoisie)
+    : m_pclAvant(t_pclRangee)
+{
+    Commence(stTable, rcCellule, clFondPremiere, bChoisie);
+}
+
+void CTextesRangee::Commence(const stDESSIN& st, const RECT& rc, COLORREF clFondPremiere, bool bChoisie)
+{
+    m_clFond = clGetFondPeint(st.clToile.hGet(), rc);
+    m_clFondPremiere = clFondPremiere;
+    m_bChoisie = bChoisie;
     if (!m_bChoisie && (m_clFond == m_clFondPremiere || m_clFond != st.stGetLigne(1).clFond)) return;
     m_stTexte = st.clApparence.stGetTexte(PARTIE_SELECTION);
     if (!m_bChoisie || bTexteDeFortune(st.clApparence, {PARTIE_SELECTION, ATTRIBUT_COULEURTEXTE}))

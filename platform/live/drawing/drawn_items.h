@@ -26,12 +26,14 @@ std::unique_ptr<IFenetreItems> pOuvreFenetreItems(const CObjetVivant& cl);
 void DessineParFenetre(IFenetreItems& clFenetre, const CToile& clToile, const RECT& rc, bool bChoisi,
                        const IObjetVivant* pclItem, std::span<const CXYString> tabTextes);
 
-// While the controls of a looper's row are drawn: if that is chosen, their texts on its ground take the colour and the
-// type that somebody chose for it. On other grounds than the first row's, they can be read. Nothing merges with it.
+// While the controls in a row of a looper or of a table are drawn: if that is chosen, their texts on its ground take
+// the colour and the type that somebody chose for it. On other grounds than the first row's, they can be read. Nothing
+// merges with it.
 class CTextesRangee
 {
 public:
     CTextesRangee(const stDESSIN& st, POINT ptRangee);
+    CTextesRangee(const stDESSIN& stTable, const RECT& rcCellule, COLORREF clFondPremiere, bool bChoisie);
     ~CTextesRangee();
     CTextesRangee(const CTextesRangee&) = delete;
     CTextesRangee& operator=(const CTextesRangee&) = delete;
@@ -40,6 +42,8 @@ public:
     static stCADRESTYLE stGetCadre(stCADRESTYLE st); // outlined where it has the colour of the chosen row
 
 private:
+    void Commence(const stDESSIN& st, const RECT& rc, COLORREF clFondPremiere, bool bChoisie);
+
     const CTextesRangee* const m_pclAvant;
     COLORREF m_clFond = COULEUR_AUCUNE, m_clFondPremiere = COULEUR_AUCUNE;
     bool m_bChoisie = false;

@@ -1005,6 +1005,7 @@ struct stCELLULE
             return Jauge(rc);
         case TYPE_SUPERCHAMP: {
             const CRangeeDessinee clRangee(nRangee); // its controls show their own records
+            const CTextesRangee clTextes(stTable, rcCellule, stLigne.clFondPremiere, stLigne.bChoisie);
             return DessineVivant(stContenu.cl, stTable.clToile.hGet(), rcCellule, true);
         }
         case TYPE_NOTATION:
