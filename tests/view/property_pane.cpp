@@ -427,6 +427,7 @@ TEST_F(CVues, ControlsWithoutTextHaveNoColourForIt)
     const std::tuple<int, bool, bool> s_tab[] = {{TYPE_BOUTON, true, true},
                                                  {TYPE_RANGESLIDER, false, true},
                                                  {TYPE_LECTEURPDF, false, false},
+                                                 {TYPE_ZONEREPETEE, false, true},    // its title isn't shown
                                                  {TYPE_LIENGRAPHIQUE, true, false}}; // that of its line
     for (const auto& [nType, bTexte, bFond] : s_tab)
         Verifie(*pPose(nType, sChaineFormatee(u"C_%d", nType), 10, 10), bTexte, bFond);

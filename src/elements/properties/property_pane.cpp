@@ -239,6 +239,8 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
     case TYPE_RUPTURE:
         return nId != dynamic_cast<const CERuptureZone&>(clElement).nGetProprieteEtendue() &&
                bSansPlace(TYPE_RUPTURE, nId);
+    case TYPE_ZONEREPETEE: // its title has it; the controls in its rows have their own
+        return nId == PROP_COULEUR && !dynamic_cast<const CEChamp&>(clElement).pGetObjetLibelle()->bAffiche();
     case TYPE_BOUTON: // its picture takes the place of the ground
         return nId == PROP_COULEURFOND && !clElement.sLitProp(PROP_IMAGEFOND).bEstVide();
     case TYPE_FORME:
