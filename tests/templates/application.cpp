@@ -372,6 +372,12 @@ TEST_F(ApplicationGabarit, LettersThatWereChosenGiveWayOnlyWhereTheyAreLost)
     EXPECT_EQ(clGetTexteVu(u"BTN_Valider"), RGB(255, 255, 255));
     EXPECT_EQ(clGetTexteVu(u"LIB_Livraison"), BLEU);
     EXPECT_GE(nEcartGris(clGetTexteVu(u"TABLE_Commandes", PARTIE_TEXTESAISIE), RGB(255, 255, 255)), ECART_LISIBLE);
+    const CEtat tabApres = tabEtat();
+    for (const COLORREF cl : {JAUNE, BLEU}) // chosen again, they are wanted there
+        ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(cl) + ", \"BTN_Valider\")"), "");
+    EXPECT_EQ(clGetTexteVu(u"BTN_Valider"), BLEU);
+    m_pclDoc->Annule(2);
+    EXPECT_TRUE(tabEtat() == tabApres);
     m_pclDoc->Annule(1);
     EXPECT_TRUE(tabEtat() == tabAvant);
 }

@@ -58,6 +58,7 @@
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
+#include "styles/values/style_access.h"
 #include "styles/values/style_property_identifiers.h"
 #include "templates/model/default_look.h"
 #include "templates/model/style_override_entries.h"
@@ -642,6 +643,17 @@ void RendCouleurs(CEBase& clElement, const CEChamp& clModele, int nPropriete)
     }
 }
 
+// Letters that a template had to give up on its ground are wanted there once somebody chooses their colour again.
+void NoteTexteChoisi(CEBase& clElement)
+{
+    IApparence& clLooks = *clElement.pCastCEChamp()->pGetObjetChamp();
+    for (const stPLACESTYLE& st : TEXTES_ADAPTES)
+        if (const COLORREF cl = clLitCouleurStyle(clLooks, st);
+            cl == clElement.LitPropValeur(PROP_COULEUR).nVersEntierNonSigne() &&
+            cl == clLitCouleurStyle(clLooks, stPlaceDuStyle(st)))
+            EcritCouleurStyle(clLooks, stPlaceDuStyle(st), 0);
+}
+
 // Where new controls of its type, or check boxes of items, have no caption yet. Icons have no room for one.
 bool bCommenceSansLibelle(const CEBase& clElement)
 {
@@ -721,7 +733,10 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
         const std::unique_ptr<CEChamp> pclModele = pModeleCouleur(clElement, m_nPropriete, clValeur);
         if (pclModele) pclModele->LitPropElement(m_nPropriete, clValeur);
         if (!bEcrit(pclDoc, clElement, {m_nLangue, clValeur}, bPremiere)) continue;
-        if (pclModele) RendCouleurs(clElement, *pclModele, m_nPropriete);
+        if (pclModele)
+            RendCouleurs(clElement, *pclModele, m_nPropriete);
+        else if (m_nPropriete == PROP_COULEUR && clElement.bEstChamp())
+            NoteTexteChoisi(clElement);
         st.bChange = true;
         if (bPremiere) AjouteProp(clElement, m_nPropriete, m_nLangue); // before what follows, as when it is done again
         if (pclDoc && bPremiere && m_nPropriete == PROP_LIBELLE &&
