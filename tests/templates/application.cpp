@@ -311,6 +311,20 @@ TEST_F(ApplicationGabarit, WhatIsChosenHasOneColourInAllControls)
         EXPECT_EQ(nGetFond(n), nListe) << n;
 }
 
+TEST_F(ApplicationGabarit, LinkButtonsLetAnyGroundThrough)
+{
+    CGabaritManager& clManager = *pGetGabaritManager();
+    const auto clFeuille = clManager.pGetFeuilleLue(clManager.GetCheminFeuilleStyle({u"250 Azur"}));
+    ASSERT_TRUE(clFeuille);
+    CEBase& clBouton = *clObjet().pChercheElementParNom(u"BTN_Valider");
+    for (const char16_t* pszStyle : {u"BTN_Lien_Simple", u"BTN_Aide"}) {
+        ASSERT_TRUE(bAppliqueGabaritChamp(clBouton, clFeuille.pclGet(), *clFeuille->pGetGabaritParNom(pszStyle), 0));
+        for (const int nPartie : {PARTIE_LIBELLE, PARTIE_BOUTONFOCUS})
+            EXPECT_EQ(clLitCouleurStyle(*clBouton.pGetObjetChamp(), {nPartie, ATTRIBUT_COULEURFOND}), COULEUR_AUCUNE)
+                << s8Bits(pszStyle);
+    }
+}
+
 TEST_F(ApplicationGabarit, ChartsHaveTheSeriesOfEachTemplate)
 {
     ASSERT_EQ(sLance("AjouteChamp(33, Rect(10,10,290,190), \"GRF_Neuf\")"), "");
