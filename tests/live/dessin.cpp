@@ -1707,6 +1707,10 @@ TEST(DessinVivant, WhatKeysChangeShowsThatItHasTheFocus)
         const int nAuRepos = nBleus();
         cl.FixeEtatDessin(AVEC_FOCUS);
         EXPECT_GT(nBleus(), nAuRepos) << nType;
+        constexpr stPLACESTYLE TEXTE{PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE};
+        for (const stPLACESTYLE& st : {TEXTE, stPlaceDuStyle(TEXTE)}) // a template's looks
+            clAdopte(cl.pGetApparence())->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(int{RGB(90, 50, 21)}));
+        EXPECT_EQ(nBleus(), nAuRepos) << nType;
     }
 }
 

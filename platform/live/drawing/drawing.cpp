@@ -228,16 +228,23 @@ void DessineFocus(const stDESSIN& st)
         TYPE_SPIN,       TYPE_POTAR,  TYPE_POTARROT,   TYPE_RANGESLIDER,       TYPE_NOTATION,  TYPE_LISTE,
         TYPE_LISTEIMAGE, TYPE_ARBRE,  TYPE_TABLE,      TYPE_TABLEHIERARCHIQUE, TYPE_TABLEOLAP, TYPE_TABLEUR,
         TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING};
-    constexpr COLORREF CL_FOCUS = RGB(0, 90, 158);
+    constexpr stPLACESTYLE TEXTE{PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE};
     const RECT& rc = st.st.rcCorps;
     if (st.clApparence.bFocusPersonnalise()) return st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_CADREFOCUS));
-    if (!bFenetreEnCours(st.cl) || !std::ranges::count(SAISIES, st.cl.nGetType())) return;
+    const int nType = st.cl.nGetType();
+    if (!bFenetreEnCours(st.cl) || !std::ranges::count(SAISIES, nType)) return;
+    // Templates of looks have no colour for it. That of their captions suits them.
+    const COLORREF clFocus = clLisibleSur(
+        bTexteDuStyle(st.clApparence, TEXTE) ? st.clApparence.stGetTexte(PARTIE_LIBELLE).clTexte : RGB(0, 90, 158),
+        clGetFondPeint(st.clToile.hGet(), rc), ECART_VISIBLE);
     stCADRESTYLE stCadre = stSansFond(st.stGetCadre(PARTIE_CADREINTERNE));
-    if (clGetDedansCadre(stCadre, QRectF(0, 0, rc.nLargeur(), rc.nHauteur())).isEmpty())
-        return st.clToile.Contour(rc, CL_FOCUS);
-    stCadre.cl1 = CL_FOCUS; // a round frame takes the colour
+    if (clGetDedansCadre(stCadre, QRectF(0, 0, rc.nLargeur(), rc.nHauteur())).isEmpty()) {
+        const bool bCases = nType == TYPE_INTERRUPTEUR || nType == TYPE_SELECTEUR; // they begin at its edge
+        return st.clToile.Contour(bCases ? rcGonfle(rc, 3, 0) : rc, clFocus);
+    }
+    stCadre.cl1 = clFocus; // a round frame takes the colour
     if (stCadre.stPerso)
-        for (STTraitCadre& stTrait : stCadre.stPerso->tabTraits) stTrait.cl = CL_FOCUS;
+        for (STTraitCadre& stTrait : stCadre.stPerso->tabTraits) stTrait.cl = clFocus;
     st.clToile.Cadre(rc, stCadre);
 }
 } // namespace
