@@ -731,6 +731,20 @@ TEST(DessinVivant, ACellShowsTheWordsOfARichText)
     EXPECT_EQ(tabCellule(u"<p>Metz</p>", 0, TYPE_HTML), tabCellule(u"Metz", 0, TYPE_HTML));
 }
 
+TEST(DessinVivant, ALongWeekNumberIsSeenInAnAgenda)
+{
+    const auto tabPhoto = [](COLORREF clTexte) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, {0, 0, 400, 200});
+        cl.FixeReglage(PROP_ATTAVECNUMEROSEMAINE, 1);
+        cl.bEcritPropriete(PROP_ATTMASQUENUMEROSEMAINE, CAny(u"Semaine 99"));
+        clAdopte(cl.pGetApparence())
+            ->EcritAttribut(PARTIE_ENTETESEMAINE, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(clTexte)));
+        return CPhoto(*clMaquette, 100).tabEn({0, 0, 400, 200});
+    };
+    EXPECT_NE(tabPhoto(RGB(255, 0, 0)), tabPhoto(RGB(0, 0, 255)));
+}
+
 TEST(DessinVivant, AppointmentsShowWhatTheyHaveRoomFor)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);

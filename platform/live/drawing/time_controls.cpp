@@ -155,6 +155,12 @@ QDate clDateMontree(const CObjetVivant& cl)
                                                                         : clJour;
 }
 
+// What a column of week numbers has room for.
+CXYString sSemaineLaPlusLongue(const CObjetVivant& cl)
+{
+    return sNumeroSemaine(cl, QDate(clDateMontree(cl).year(), 12, 1));
+}
+
 // ---- Looks ----------------------------------------------------------------------------------------------------------
 
 // Those of the control; a table has those of its Gantt column.
@@ -1187,10 +1193,12 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
 {
     constexpr int MARGE_MIN = 48, ECART = 6;
     const stHEURES stHeures(st.cl);
-    const LONG nMarge = std::max<LONG>(
-        MARGE_MIN,
-        TailleTexte(clLooks.stGetTexte(PARTIE_PLAGEHORAIRE).stPolice, sFormateHeure(st.cl, 20, "HH:MM"), 0, false).cx +
-            ECART);
+    const bool bSemaine = st.cl.nReglage(PROP_ATTAVECNUMEROSEMAINE);
+    const auto nLargeur = [&](int nPartie, const CXYString& s) {
+        return TailleTexte(clLooks.stGetTexte(nPartie).stPolice, s, 0, false).cx + ECART;
+    };
+    const LONG nMarge = std::max<LONG>({MARGE_MIN, nLargeur(PARTIE_PLAGEHORAIRE, sFormateHeure(st.cl, 20, "HH:MM")),
+                                        bSemaine ? nLargeur(PARTIE_ENTETESEMAINE, sSemaineLaPlusLongue(st.cl)) : 0});
     const bool bApercu = !st.cl.sReglage(REGLAGE_DATEMONTREE).bEstVide();
     const QDate clPremier = clPremierJour(st.cl, nJours);
     const QString sMasqueJours = sMasqueOu(st.cl.sProp(PROP_MASQUETITREDATE), "JJJJ JJ");
@@ -1249,7 +1257,6 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
             TexteEntete(st.clToile, rcJour, sFormateDate(st.cl, clDate, sMasque), stTitre);
         }
     };
-    const bool bSemaine = st.cl.nReglage(PROP_ATTAVECNUMEROSEMAINE);
     const stHAUTEURSAGENDA stHauteurs(st.cl, st.clApparence);
     Bande(rcPrendHaut(rc, stHauteurs.nEntete), bSemaine ? sNumeroSemaine(st.cl, clPremier) : CXYString(),
           PARTIE_ENTETESEMAINE, 0);
@@ -1307,9 +1314,10 @@ void DessineSemaines(const stDESSIN& st, const CLooksTemps& clLooks, RECT& rcMoi
 {
     constexpr int AUTOUR = 12;
     const stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_ENTETESEMAINE);
-    const CXYString sPlusLong = sNumeroSemaine(st.cl, QDate(clDateMontree(st.cl).year(), 12, 1));
     const stGRILLEMOIS stGrille(
-        st.cl, clLooks, rcPrend(rcMois, CCote::GAUCHE, TailleTexte(stTexte.stPolice, sPlusLong, 0, false).cx + AUTOUR));
+        st.cl, clLooks,
+        rcPrend(rcMois, CCote::GAUCHE,
+                TailleTexte(stTexte.stPolice, sSemaineLaPlusLongue(st.cl), 0, false).cx + AUTOUR));
     Cellule(st.clToile, stGrille.rcNoms, clLooks, PARTIE_JOURSSEMAINE);
     for (int i = 0; i < stGrille.nNombre; i++) {
         const RECT rc = rcRangee(stGrille.rcJours, i, stGrille.nNombre);
