@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int FRANCAIS = 1, LIGNE = 26, COLONNE = 120, X = 46, Y = 10;
+constexpr int FRANCAIS = 1, ANGLAIS = 2, LIGNE = 26, COLONNE = 120, X = 46, Y = 10;
 
 class SurEntetes : public CChoixEssai
 {
@@ -113,6 +113,7 @@ TEST_F(SurEntetes, TheDialogNamesAndColoursACellThatTheTableThenShows)
         pcl->EcritLargeur(cl.nLargeur);
     }
     clTable.ModifieTaille({500, 150}, true);
+    m_clLangues.nAjouteLangue(ANGLAIS);
     CFEditSurEntete clDialogue(clTable, m_tabColonnes, m_clGrille, m_clLangues, FRANCAIS, nullptr);
     AttendDialogue(u"EditSurEntete", [&](CFenetrePilotee& f) {
         EXPECT_FALSE(bChampActifInd(u"ONGSurEntete", 2));
@@ -143,6 +144,7 @@ TEST_F(SurEntetes, TheDialogNamesAndColoursACellThatTheTableThenShows)
     });
     ASSERT_EQ(clDialogue.nOuvreModal(), DIALOGUE_VALIDE);
     EXPECT_EQ(sGrille(), u"Personne2|Sans Nom2/Nom|Prenom|Ville|Pays");
+    EXPECT_EQ(CXYString(m_clGrille.GetCellule(0, 0).clTextes.sGetTexteLangue(ANGLAIS)), CXYString(u"Personne"));
     const stSTYLESURENTETE st = stSTYLESURENTETE::Lit(m_clGrille.GetCellule(0, 0).tabStyle);
     EXPECT_EQ(st.clFond, 0xFFu);
     EXPECT_EQ(st.dwFixes,

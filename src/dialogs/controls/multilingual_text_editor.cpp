@@ -3,8 +3,10 @@
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element_types.h"
+#include "elements/properties/following_values.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 constexpr const char16_t *TABLE = u"TABLE_", *LISTE = u"LISTEPROP", *TRADUCTION = u"BTN_TRAD";
@@ -127,8 +129,9 @@ void CFEditeMultilangue::LitTable()
 {
     if (m_nCourante < 0) return;
     stPROPRIETE& st = m_tabProprietes[m_nCourante];
-    st.tabValeurs.clear();
+    const std::vector<stANYMULTI> tabAvant = std::exchange(st.tabValeurs, {});
     m_clModifieur.bLitValeurs(stProprieteDansTable(st.nId), m_nType, st.tabValeurs, false);
+    SuitLanguePrincipale(tabAvant, st.tabValeurs);
 }
 
 void CFEditeMultilangue::OnPropriete()
