@@ -13,6 +13,7 @@
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/radio_button_element.h"
+#include "elements/properties/following_values.h"
 #include "module/services/module_state.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/images/image_service_access.h"
@@ -246,6 +247,32 @@ TEST_F(Elements, InputTypeGivesValueTypeAndSample)
     cl.bEcritProp(PROP_MOTDEPASSE, 0);
     cl.bEcritProp(PROP_VALEURINITIALE, u"Dupont");
     EXPECT_EQ(cl.sLitProp(PROP_VALEUR), u"Dupont") << "a value of its own takes the place of the sample";
+}
+
+TEST_F(Elements, AFirstValueIsTheSameInstantInAnotherFormat)
+{
+    constexpr struct
+    {
+        int nType;
+        const char16_t *pszFormat, *pszNouveau, *pszValeur, *pszApres; // null: it stays
+    } CAS[] = {
+        {SAISIE_DATE, u"AAAAMMJJ", u"JJMMAAAA", u"20270702", u"02072027"},
+        {SAISIE_DATE, u"JJMMAA", u"AAAA-MM-JJ", u"020727", u"2027-07-02"},
+        {SAISIE_DATE, u"AAAAMMJJ", u"AAAAMMJJHHmmSS", u"20270702", u"20270702000000"},
+        {SAISIE_DATE, u"AAAAMMJJ", u"JJMMAA", u"19870702", nullptr}, // which would be another century
+        {SAISIE_DATE, u"AAAAMMJJ", u"", u"20270702", nullptr},
+        {SAISIE_HEURE, u"HHMMSS", u"HH:MM:SS", u"093015", u"09:30:15"},
+        {SAISIE_HEURE, u"HHMMSS", u"HHMM", u"093015", nullptr},
+    };
+    auto& cl = Ajoute<CEChampSaisie>(clRacine(), u"SAI", {0, 0, 300, 24});
+    for (const auto& st : CAS) {
+        cl.AppliqueTypeSaisie(false, st.nType);
+        cl.bEcritProp(PROP_FORMATMEMORISE, st.pszFormat);
+        cl.bEcritProp(PROP_VALEURINITIALE, st.pszValeur);
+        const auto tab = tabSuitePropriete(cl, PROP_FORMATMEMORISE, CAny(st.pszNouveau));
+        ASSERT_EQ(tab.size(), st.pszApres ? 1u : 0u) << sUTF8DepuisXYString(st.pszNouveau).sGetChaine();
+        for (const auto& [nId, stApres] : tab) EXPECT_EQ(stApres.clValeur.sVersTexte(), CXYString(st.pszApres));
+    }
 }
 
 TEST_F(Elements, ContentSizeOfEdits)

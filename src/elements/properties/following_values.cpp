@@ -8,6 +8,7 @@
 #include "elements/controls/input/row_sorting.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/properties/mask_catalogue.h"
+#include "elements/properties/property_converters.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
@@ -60,11 +61,37 @@ void SuitLanguePrincipale(const std::vector<stANYMULTI>& tabAvant, std::vector<s
     }
 }
 
+namespace {
+// 0 for what all languages share.
+std::vector<int> tabGetLangues(const CEBase& clElement, int nId)
+{
+    std::vector<int> tab(clElement.nIndicePropAgencement(nId) < 0 ? 0 : clElement.nGetNbAgencements());
+    for (int n = 0; int& nLangue : tab) nLangue = clElement.nGetNumeroAgencement(n++);
+    return tab.empty() ? std::vector{0} : tab;
+}
+
+// A first value and bounds mean the same day or time in another format.
+std::vector<std::pair<int, stANYMULTI>> tabSuiteFormatMemorise(const CEBase& clElement, const CXYString& sFormat)
+{
+    std::vector<std::pair<int, stANYMULTI>> tab;
+    CAny clAvant;
+    for (const int nId : VALEURS_DU_TYPE)
+        for (const int nLangue : tabGetLangues(clElement, nId)) {
+            if (!clElement.LitPropAgencement(nId, nLangue, clAvant) || !bEstValeurTexte(clAvant)) continue;
+            const CAny cl(sInstantDansFormat(clElement.nLitProp(PROP_TYPESAISIE),
+                                             clElement.sLitProp(PROP_FORMATMEMORISE), sFormat, clAvant.sVersTexte()));
+            if (!cl.bEgal(clAvant)) tab.push_back({nId, {nLangue, cl}});
+        }
+    return tab;
+}
+} // namespace
+
 std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElement, int nPropriete, const CAny& clValeur)
 {
     constexpr int LIGNES[] = {PROP_CONTENUINITIAL, PROP_TRIEE, PROP_OPTIONTRI, PROP_ATT1LIGNEPERSO, PROP_ATT1LIGNEAFF},
                   ETIQUETTES[] = {PROP_ATTFORMATVALEURS, PROP_ATTFORMATPOURCENTAGE,
                                   PROP_ATTETIQUETTESSECTEUREXTERIEURES}; // to be seen, they need the labels
+    if (nPropriete == PROP_FORMATMEMORISE) return tabSuiteFormatMemorise(clElement, clValeur.sVersTexte());
     const int nType = clElement.nGetTypeElement();
     const bool bSaisie = nType == TYPE_SAISIE || nType == TYPE_COLONNE;
     std::vector<std::pair<int, CAny>> tab;
@@ -104,9 +131,7 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
     std::vector<std::pair<int, stANYMULTI>> tabParLangue;
     for (const auto& [nId, cl] : tab) {
         if (!clElement.bProprieteExiste(nId) || (nId == PROP_CADRAGEH && bGardeCadrage)) continue;
-        const int nLangues = clElement.nIndicePropAgencement(nId) < 0 ? 0 : clElement.nGetNbAgencements();
-        for (int n = 0; n < std::max(nLangues, 1); ++n)
-            tabParLangue.push_back({nId, {nLangues ? clElement.nGetNumeroAgencement(n) : 0, cl}});
+        for (const int nLangue : tabGetLangues(clElement, nId)) tabParLangue.push_back({nId, {nLangue, cl}});
     }
     return tabParLangue;
 }

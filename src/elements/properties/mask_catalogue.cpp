@@ -14,6 +14,7 @@
 #include <algorithm>
 #include <map>
 #include <optional>
+#include <ranges>
 
 namespace {
 constexpr int IMAGES_LANGUES = 11, IMAGES_DECORATIONS = 14;
@@ -238,15 +239,17 @@ const char16_t* sFormatMemoriseDefaut(int nTypeSaisie)
 }
 
 namespace {
-// Years, months, days, hours, minutes, seconds and their parts; minutes are "m" behind a date. What comes later is
-// more.
+// Years, months, days, hours, minutes, seconds and their parts; minutes are "m" behind a date.
+constexpr std::u16string_view PARTS_INSTANT = u"AMJHmSCL";
+
+// What comes later is more.
 std::optional<long long> nLitSelonForme(std::u16string_view sForme, std::u16string_view sValeur, int nTypeSaisie)
 {
     if (sForme.empty() || sForme.size() != sValeur.size()) return {};
     std::map<char16_t, long long> tab;
     for (std::size_t i = 0; i < sForme.size(); ++i) {
         const bool bChiffre = sValeur[i] >= u'0' && sValeur[i] <= u'9';
-        if (std::u16string_view(u"AMJHmSCL").find(sForme[i]) == sForme.npos) {
+        if (PARTS_INSTANT.find(sForme[i]) == PARTS_INSTANT.npos) {
             if (sValeur[i] != sForme[i]) return {};
         } else if (!bChiffre)
             return {};
@@ -276,6 +279,26 @@ std::optional<long long> nLitInstant(int nTypeSaisie, const CXYString& sFormatMe
     return n;
 }
 } // namespace
+
+CXYString sInstantDansFormat(int nTypeSaisie, const CXYString& sFormat, const CXYString& sNouveau,
+                             const CXYString& sValeur)
+{
+    const std::u16string_view svFormat = sFormat.sGetChaine(), svValeur = sValeur.sGetChaine();
+    const std::optional<long long> n = nLitSelonForme(svFormat, svValeur, nTypeSaisie);
+    if (!n) return sValeur;
+    std::map<char16_t, std::u16string> tabChiffres;
+    for (std::size_t i = 0; i < svFormat.size(); ++i) tabChiffres[svFormat[i]] += svValeur[i];
+    if (tabChiffres[u'A'].size() == 2) tabChiffres[u'A'].insert(0, u"20");
+    std::u16string s = sNouveau.sGetChaine();
+    for (const char16_t c : {u'C', u'L'}) tabChiffres[c].resize(std::ranges::count(s, c), u'0'); // of a second
+    for (char16_t& c : s | std::views::reverse) {
+        if (PARTS_INSTANT.find(c) == PARTS_INSTANT.npos) continue;
+        std::u16string& sChiffres = tabChiffres[c];
+        c = sChiffres.empty() ? u'0' : sChiffres.back();
+        if (!sChiffres.empty()) sChiffres.pop_back();
+    }
+    return nLitSelonForme(sNouveau.sGetChaine(), s, nTypeSaisie) == n ? CXYString(s.c_str()) : sValeur;
+}
 
 CAny clInstantComplet(const CEBaseCommun& clElement, int nId, const CAny& clValeur)
 {

@@ -96,6 +96,9 @@ UINT nRefusInstant(int nTypeSaisie, const CXYString& sFormatMemorise, const CXYS
 constexpr int VALEURS_DU_TYPE[] = {PROP_VALEURINITIALE, PROP_BORNEMIN, PROP_BORNEMAX};
 // As a control keeps them where people may type less: "09:30" for "9:30". Other values stay as they are.
 CAny clInstantComplet(const CEBaseCommun& clElement, int nId, const CAny& clValeur);
+// The same instant where another format is memorised. One that it has no place for stays as it is.
+CXYString sInstantDansFormat(int nTypeSaisie, const CXYString& sFormat, const CXYString& sNouveau,
+                             const CXYString& sValeur);
 bool bResteAvecType(int nTypeSaisie, const CXYString& sValeur);
 // The same for a first value and bounds that contradict one another.
 UINT nRefusBornesInstant(int nTypeSaisie, const CXYString& sFormatMemorise, const CXYString& sInitiale,
