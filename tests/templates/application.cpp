@@ -375,9 +375,11 @@ TEST_F(ApplicationGabarit, ControlsThatFollowedNoTemplateKeepWhatNoNewOneHas)
 
 TEST_F(ApplicationGabarit, LettersThatWereChosenGiveWayOnlyWhereTheyAreLost)
 {
-    constexpr COLORREF BLEU = RGB(0, 120, 215), JAUNE = RGB(255, 255, 0);
-    for (const auto& [psz, cl] :
-         {std::pair{"BTN_Valider", BLEU}, {"LIB_Livraison", BLEU}, {"TABLE_Commandes,2", JAUNE}})
+    constexpr COLORREF BLEU = RGB(0, 120, 215), JAUNE = RGB(255, 255, 0), GRIS = RGB(192, 192, 192);
+    for (const auto& [psz, cl] : {std::pair{"BTN_Valider", BLEU},
+                                  {"LIB_Livraison", BLEU},
+                                  {"LIB_Identite", GRIS},
+                                  {"TABLE_Commandes,2", JAUNE}})
         ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(cl) + ", \"" + psz + "\")"), "");
     ASSERT_EQ(sLance("Propriete(\"VALEURINITIALE\", \"12\", \"TABLE_Commandes,2\")"), "");
     EXPECT_EQ(clGetTexteVu(u"TABLE_Commandes", PARTIE_TEXTESAISIE), JAUNE);
@@ -385,6 +387,7 @@ TEST_F(ApplicationGabarit, LettersThatWereChosenGiveWayOnlyWhereTheyAreLost)
     ASSERT_TRUE(bApplique(u"250 Azur", TOUT | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES));
     EXPECT_EQ(clGetTexteVu(u"BTN_Valider"), RGB(255, 255, 255));
     EXPECT_EQ(clGetTexteVu(u"LIB_Livraison"), BLEU);
+    EXPECT_EQ(clGetTexteVu(u"LIB_Identite"), GRIS);
     EXPECT_GE(nEcartGris(clGetTexteVu(u"TABLE_Commandes", PARTIE_TEXTESAISIE), RGB(255, 255, 255)), ECART_LISIBLE);
     const CEtat tabApres = tabEtat();
     for (const COLORREF cl : {JAUNE, BLEU}) // chosen again, they are wanted there
