@@ -2874,6 +2874,10 @@ TEST(DessinVivant, AHeaderWithAColourOfItsOwnKeepsItWhenThePanesGetOne)
     EXPECT_GT(nEntete, 0);
     cl.bEcritPropriete(PROP_COULEURFOND, CAny(SOMBRE));
     EXPECT_EQ(nCompteRouges(clMaquette, PLACE), nEntete);
+    const stPLACESTYLE stNote = stPlaceFondDuStyle(PARTIE_VOLETACTIF);
+    clLooks->EcritAttribut(stNote.nPartie, stNote.nAttribut, 0, CAny(ROUGE)); // nobody chose it
+    EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0);
+    clLooks->EcritAttribut(stNote.nPartie, stNote.nAttribut, 0, {});
     cl.bEcritPropriete(PROP_COULEUR, CAny(ROUGE)); // texts would be lost on it
     EXPECT_LT(nCompteRouges(clMaquette, PLACE), nEntete);
 }

@@ -53,20 +53,6 @@ inline std::vector<stPLACESTYLE> tabPlacesCouleurPropre(int nType, bool bTexte)
     return tab;
 }
 
-// The header of the open pane keeps a ground other than the pane's beside a common one, unless the common text colour
-// would be lost there.
-inline bool bEntetePropre(const IApparence& clLooks, COLORREF clTexteCommun)
-{
-    const auto clFond = [&](int nPartie) {
-        CAny cl;
-        clLooks.bLitAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, cl);
-        return static_cast<COLORREF>(cl.nVersEntierNonSigne());
-    };
-    const COLORREF clEntete = clFond(PARTIE_VOLETACTIF);
-    return clEntete <= 0xFFFFFF && clEntete != clFond(PARTIE_CADREINTERNE) &&
-           (clTexteCommun > 0xFFFFFF || nEcartGris(clTexteCommun, clEntete) >= ECART_VISIBLE);
-}
-
 // What texts have at first, and those that a template leaves black. Black itself was chosen, and stays on any ground.
 constexpr COLORREF COULEUR_TEXTESYSTEME = 0xF4000000;
 
@@ -137,13 +123,28 @@ constexpr COLORREF COULEUR_CHOISIE = COULEUR_NON_FIXEE;
 
 // The same for backgrounds: one that a style gave to the content gives way to one that was chosen for the outer frame.
 // Special days have grounds that suit those of the others.
-constexpr int FONDS_DU_STYLE[] = {PARTIE_CADREEXTERNE, PARTIE_CADREINTERNE, PARTIE_LIGNEPAIRE,
-                                  PARTIE_LIGNEIMPAIRE, PARTIE_AUJOURDHUI,   PARTIE_SAMEDI,
-                                  PARTIE_DIMANCHE,     PARTIE_FERIE,        PARTIE_HORSBORNES};
+constexpr int FONDS_DU_STYLE[] = {PARTIE_CADREEXTERNE, PARTIE_CADREINTERNE, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE,
+                                  PARTIE_AUJOURDHUI,   PARTIE_SAMEDI,       PARTIE_DIMANCHE,   PARTIE_FERIE,
+                                  PARTIE_HORSBORNES,   PARTIE_VOLETACTIF};
 constexpr stPLACESTYLE stPlaceFondDuStyle(int nPartie)
 {
     constexpr int PREMIERE = ATTRIBUT_IMAGESTYLE + 76;
     return {PARTIE_OBJET, PREMIERE + static_cast<int>(std::ranges::find(FONDS_DU_STYLE, nPartie) - FONDS_DU_STYLE)};
+}
+
+// The header of the open pane keeps a ground that was chosen for it beside a common one, unless the common text colour
+// would be lost there.
+inline bool bEntetePropre(const IApparence& clLooks, COLORREF clTexteCommun)
+{
+    const auto clLit = [&](const stPLACESTYLE& st) {
+        CAny cl;
+        clLooks.bLitAttribut(st.nPartie, st.nAttribut, 0, cl);
+        return static_cast<COLORREF>(cl.nVersEntierNonSigne());
+    };
+    const COLORREF clEntete = clLit({PARTIE_VOLETACTIF, ATTRIBUT_COULEURFOND});
+    return clEntete <= 0xFFFFFF && clEntete != clLit({PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND}) &&
+           clEntete != clLit(stPlaceFondDuStyle(PARTIE_VOLETACTIF)) &&
+           (clTexteCommun > 0xFFFFFF || nEcartGris(clTexteCommun, clEntete) >= ECART_VISIBLE);
 }
 
 // The property only tells what a look has: who takes the looks has it already.
