@@ -3065,10 +3065,12 @@ TEST(DessinVivant, OnAChosenBackgroundTextsCanBeReadUnlessTheirColourWasChosen)
     CMaquette clRegle;
     IObjetVivant& cl = clRegle.clAjoute(TYPE_SAISIE, PLACE);
     cl.bEcritPropriete(PROP_VALEUR, CAny(TEXTE));
-    cl.FixeReglage(PROP_ATTMISEENFORMECONDITIONNEL,
-                   clEcritMisesEnForme({{{{true, PROP_VALEUR, CAny(TEXTE), OPERATEUR_EGAL}},
-                                         {{true, PROP_COULEURFOND, CAny(static_cast<int>(SOMBRE))}}}}));
-    EXPECT_GT(nClairs(clRegle), 20) << "a rule gave the background";
+    for (const COLORREF clFond : {COLORREF{SOMBRE}, RGB(255, 0, 0)}) {
+        cl.FixeReglage(PROP_ATTMISEENFORMECONDITIONNEL,
+                       clEcritMisesEnForme({{{{true, PROP_VALEUR, CAny(TEXTE), OPERATEUR_EGAL}},
+                                             {{true, PROP_COULEURFOND, CAny(static_cast<int>(clFond))}}}}));
+        EXPECT_GT(nClairs(clRegle), 20) << "a rule gave the background " << clFond;
+    }
 }
 
 TEST(DessinVivant, AutomaticTextsHaveTheColourOfTheirWindow)
