@@ -3166,13 +3166,15 @@ TEST(DessinVivant, AWindowKeepsItsGripBetweenItsScrollBars)
     EXPECT_LT(nFond(), nSans);
 }
 
-TEST(DessinVivant, APictureWithoutStatesShowsHowManyNotesAreGiven)
+TEST(DessinVivant, ARatingShowsHowManyNotesAreGiven)
 {
     constexpr RECT PLACE{10, 10, 210, 50};
     CMaquette clMaquette;
     IObjetVivant& cl = clMaquette.clAjoute(TYPE_NOTATION, PLACE);
-    cl.bEcritPropriete(PROP_IMAGE, CAny(sImageRouge("rouge.png", {20, 20}).c_str()));
     cl.bEcritPropriete(PROP_BORNEMAX, CAny(5));
+    EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({0, 0, 220, 60}, RGB(255, 255, 255)), 0)
+        << "stars that aren't given are outlines";
+    cl.bEcritPropriete(PROP_IMAGE, CAny(sImageRouge("rouge.png", {20, 20}).c_str()));
     for (const int nNotes : {0, 2, 5}) {
         cl.bEcritPropriete(PROP_VALEURINITIALE, CAny(nNotes));
         EXPECT_EQ(nCompteRouges(clMaquette, PLACE), nNotes * 20 * 20);

@@ -692,7 +692,7 @@ void Etoile(const stDESSIN& st, const RECT& rc, bool bPleine)
         clPeintre.setRenderHint(QPainter::Antialiasing);
         clPeintre.translate(QRectF(rcQt).center() + QPointF(0, r / 10));
         clPeintre.setPen(bPleine ? clPleine.darker(120) : CL_GRADUATION);
-        clPeintre.setBrush(bPleine ? clPleine : Qt::white);
+        clPeintre.setBrush(bPleine ? QBrush(clPleine) : QBrush());
         clPeintre.drawPolygon(tab);
     });
 }
