@@ -12,9 +12,11 @@
 #include "features/arrange/group_features.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/shapes.h"
 #include "platform/live/interface/style_places.h"
+#include "styles/values/style_access.h"
 #include "styles/values/style_property_identifiers.h"
 #include "tests/view/vue_fenetre.h"
 #include "wizards/data/described_items.h"
@@ -278,6 +280,21 @@ TEST_F(CVues, OptionsAreReadAndTypedByTheirNames)
     RemplitInfoProprietes(clCode, clPanneau, 0, false);
     EXPECT_EQ(clPanneau.m_tabValeurs.at(static_cast<UINT>(clSaisie.nGetIdLibelle())),
               u"Clé de contrôle, Jeu de caractères étendu");
+}
+
+TEST_F(CVues, TheColourThatAStyleGaveToLettersCanBeChosen)
+{
+    CSaisie clSaisie(PROP_COULEUR, u"255");
+    CEBase& clBouton = *pPose(TYPE_BOUTON, u"BTN_A", 10, 10);
+    clBouton.bEcritProp(PROP_COULEUR, CAny(255));
+    for (const bool bDuStyle : {false, true}) {
+        if (bDuStyle)
+            EcritCouleurStyle(*clBouton.pGetObjetChamp(), stPlaceDuStyle({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}), 255);
+        int nId;
+        CAny clValeur;
+        std::u16string sRefus;
+        EXPECT_EQ(bPrendValeurPane(CProprieteModifieur(), clSaisie, clBouton, nId, clValeur, sRefus), bDuStyle);
+    }
 }
 
 // The shortcut of an option, the form of a rich text: what isn't shown stays until the words change.

@@ -221,6 +221,18 @@ std::optional<stCOULEURENTIERE> stGetCouleurEntiere(const CEBase& clElement, int
     return bEstCouleurRGB(cl) && cl != clDuStyle ? std::optional(stEntiere) : std::nullopt;
 }
 
+std::vector<stPLACESTYLE> tabGetTextesDuStyle(const CEBase& clElement)
+{
+    std::vector<stPLACESTYLE> tab;
+    if (!clElement.bEstChamp()) return tab;
+    const IApparence& clLooks = *clElement.pGetObjetChamp();
+    const COLORREF cl = clElement.LitPropValeur(PROP_COULEUR).nVersEntierNonSigne();
+    std::ranges::copy_if(TEXTES_ADAPTES, std::back_inserter(tab), [&](const stPLACESTYLE& st) {
+        return clLitCouleurStyle(clLooks, st) == cl && clLitCouleurStyle(clLooks, stPlaceDuStyle(st)) == cl;
+    });
+    return tab;
+}
+
 static void EcritCouleursEntieres(CEBase& clCopie, const CEBase* pclElement)
 {
     for (const auto& [nId, clCommune] : tabGetCouleursChoisies(clCopie))

@@ -3,6 +3,7 @@
 
 #include "base/values/variant_value.h"
 #include "platform/live/interface/appearance.h"
+#include "platform/live/interface/style_places.h"
 
 #include <optional>
 #include <utility>
@@ -23,6 +24,9 @@ struct stCOULEURENTIERE
     CAny clValeur;
 };
 std::optional<stCOULEURENTIERE> stGetCouleurEntiere(const CEBase& clElement, int nId);
+// Where the text colour that the control tells is that of its style: there it gives way on grounds that would hide it,
+// until somebody chooses it.
+std::vector<stPLACESTYLE> tabGetTextesDuStyle(const CEBase& clElement);
 // While the copy is described, it tells a common colour there, too; what is stored of it is the element's own.
 void MontreCouleursEntieres(CEBase& clCopie);
 void CacheCouleursEntieres(CEBase& clCopie, const CEBase& clElement);

@@ -643,17 +643,6 @@ void RendCouleurs(CEBase& clElement, const CEChamp& clModele, int nPropriete)
     }
 }
 
-// Letters that a template had to give up on its ground are wanted there once somebody chooses their colour again.
-void NoteTexteChoisi(CEBase& clElement)
-{
-    IApparence& clLooks = *clElement.pCastCEChamp()->pGetObjetChamp();
-    for (const stPLACESTYLE& st : TEXTES_ADAPTES)
-        if (const COLORREF cl = clLitCouleurStyle(clLooks, st);
-            cl == clElement.LitPropValeur(PROP_COULEUR).nVersEntierNonSigne() &&
-            cl == clLitCouleurStyle(clLooks, stPlaceDuStyle(st)))
-            EcritCouleurStyle(clLooks, stPlaceDuStyle(st), 0);
-}
-
 // Where new controls of its type, or check boxes of items, have no caption yet. Icons have no room for one.
 bool bCommenceSansLibelle(const CEBase& clElement)
 {
@@ -735,8 +724,9 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
         if (!bEcrit(pclDoc, clElement, {m_nLangue, clValeur}, bPremiere)) continue;
         if (pclModele)
             RendCouleurs(clElement, *pclModele, m_nPropriete);
-        else if (m_nPropriete == PROP_COULEUR && clElement.bEstChamp())
-            NoteTexteChoisi(clElement);
+        else if (m_nPropriete == PROP_COULEUR)
+            for (const stPLACESTYLE& stTexte : tabGetTextesDuStyle(clElement))
+                EcritCouleurStyle(*clElement.pGetObjetChamp(), stPlaceDuStyle(stTexte), 0);
         st.bChange = true;
         if (bPremiere) AjouteProp(clElement, m_nPropriete, m_nLangue); // before what follows, as when it is done again
         if (pclDoc && bPremiere && m_nPropriete == PROP_LIBELLE &&
