@@ -178,7 +178,7 @@ void DessineTableauDeBord(const stDESSIN& st)
     const CDecoupe clDecoupe(st.clToile.hGet(), rcVue);
     if (bEnEdition(st.cl))
         DessineCasesLibres(st, rcVue);
-    else if (tabWidgets.empty())
+    else if (tabWidgets.empty() && st.cl.pGetPeintre())
         PeintSurSonFond(st, rcVue, [&] { bPeintContenu(st, st.cl, rcVue); });
     for (const stZONEDISPOSEE& stZone : st.st.tabZones)
         if (stZone.nZone == ZONE_WIDGET && RectVisible(st.clToile.hGet(), &stZone.rc))

@@ -158,7 +158,9 @@ bool CFoncUtilPrerequisAgencement::bRefait(CDocument* pclDoc, CView* pclVue)
 bool CFoncUtilPrerequisAgencement::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
     EchangeIntacts(*static_cast<CDocFenetre*>(pclDoc)); // first: the change may bring all that layouts had
-    return CFoncUtilPrerequis::bAnnule(pclDoc, pclVue);
+    if (CFoncUtilPrerequis::bAnnule(pclDoc, pclVue)) return true;
+    EchangeIntacts(*static_cast<CDocFenetre*>(pclDoc));
+    return false;
 }
 
 void CFoncUtilPrerequisAgencement::FusionnePrerequis(CFoncUtilPrerequis& clAutre, CDocument*)

@@ -171,6 +171,7 @@ eEXECUTION CContremaitre::nExecuteEtEnregistre(std::unique_ptr<CFoncUtil> pclFon
     CHistorique tabEntieres; // out of the history meanwhile: the change empties that
     if (m_tabPile.empty() && !m_bImbrique) {
         if (pclFonc->bToutANouveau()) {
+            if (m_bGroupeOuvert) bFinModification(); // an empty one is no entry to replace
             RemplaceParEntieres(true, *pclFonc);
             tabEntieres.swap(m_tabAnnuler);
         }
