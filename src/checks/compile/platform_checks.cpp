@@ -20,6 +20,7 @@
 #include "objects/platforms/window_platforms.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/configuration.h"
+#include "platform/live/interface/action_bar.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 
@@ -186,9 +187,9 @@ const CVerifChamp s_clBoutons(enVERIFCHAMP::BoutonsActionBar, [](CCompileChampFe
     {
         int nAction, nOuvreFenetre, nVisible, nFenetre;
         DWORD nErreur;
-    } s_tab[] = {{PROP_ATTACTIONICONEACTIONBAR, 3, PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE, PROP_ATTFISWIPEMENUGAUCHE,
-                  ERRIHM_ACTIONBAR_SANSGAUCHE},
-                 {PROP_ATTACTIONICONEACTIONBAR_DROITE, 4, PROP_ATTVISIBLE_BTNACTIONBAR_DROITE,
+    } s_tab[] = {{PROP_ATTACTIONICONEACTIONBAR, BOUTBARRE_FENETREGAUCHE, PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE,
+                  PROP_ATTFISWIPEMENUGAUCHE, ERRIHM_ACTIONBAR_SANSGAUCHE},
+                 {PROP_ATTACTIONICONEACTIONBAR_DROITE, BOUTBARRE_FENETREDROITE, PROP_ATTVISIBLE_BTNACTIONBAR_DROITE,
                   PROP_ATTFISWIPEMENUDROITE, ERRIHM_ACTIONBAR_SANSDROITE}};
     if (!cl.bEstFenetre() || !cl.bEstMobile() || !cl.bCible(CIBLE_ANDROID | CIBLE_IOS)) return;
     const CEFenetre& clFenetre = *cl.clGetObjet().pGetFenetre();

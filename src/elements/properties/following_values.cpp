@@ -61,15 +61,14 @@ void SuitLanguePrincipale(const std::vector<stANYMULTI>& tabAvant, std::vector<s
     }
 }
 
-namespace {
-// 0 for what all languages share.
-std::vector<int> tabGetLangues(const CEBase& clElement, int nId)
+std::vector<int> tabGetLangues(const CEBase& clElement, int nPropriete)
 {
-    std::vector<int> tab(clElement.nIndicePropAgencement(nId) < 0 ? 0 : clElement.nGetNbAgencements());
+    std::vector<int> tab(clElement.nIndicePropAgencement(nPropriete) < 0 ? 0 : clElement.nGetNbAgencements());
     for (int n = 0; int& nLangue : tab) nLangue = clElement.nGetNumeroAgencement(n++);
     return tab.empty() ? std::vector{0} : tab;
 }
 
+namespace {
 // A first value and bounds mean the same day or time in another format.
 std::vector<std::pair<int, stANYMULTI>> tabSuiteFormatMemorise(const CEBase& clElement, const CXYString& sFormat)
 {

@@ -8,6 +8,8 @@
 
 class CEBase;
 
+// The languages that the element keeps the property in; 0 for what all languages share.
+std::vector<int> tabGetLangues(const CEBase& clElement, int nPropriete);
 // With a type of input, a picture, a kind of chart, the days of a planning...: in each language that it is kept for.
 // Empty for most.
 std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElement, int nPropriete,

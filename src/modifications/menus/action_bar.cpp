@@ -10,6 +10,7 @@
 #include "modifications/geometry/kept_inside.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/action_bar.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/control_style_record.h"
 #include "templates/model/default_look.h"
@@ -46,10 +47,9 @@ CEBase* pChercheZone(const CObjetFenetre& clObjet)
 
 void HabilleActionBar(CEActionBar& clBarre)
 {
-    constexpr int OUVRE_MENU_GAUCHE = 3;
     clBarre.InitialiseNouvelElement();
     if (!clBarre.pGetFenetre()->sLitProp(PROP_ATTFISWIPEMENUGAUCHE).bEstVide()) {
-        clBarre.bEcritProp(PROP_ATTACTIONICONEACTIONBAR, OUVRE_MENU_GAUCHE);
+        clBarre.bEcritProp(PROP_ATTACTIONICONEACTIONBAR, int{BOUTBARRE_FENETREGAUCHE});
         clBarre.bEcritProp(PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE, 1);
     }
     AppliqueGabaritDefaut(clBarre, RAD_ACTIONBAR);

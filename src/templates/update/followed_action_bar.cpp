@@ -3,6 +3,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
 #include "base/errors/error_records.h"
+#include "elements/properties/following_values.h"
 #include "elements/properties/property_modifier.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
@@ -24,14 +25,6 @@ std::vector<int> tabGetChoix(const CEBase& clElement)
     std::erase_if(tab, [&](int nId) { return !clElement.bProprieteExiste(nId); });
     std::ranges::copy(clElement.pGetListePropType(), std::back_inserter(tab));
     return tab;
-}
-
-std::vector<int> tabGetLangues(const CEBase& clElement, int nPropriete)
-{
-    std::vector<int> tab;
-    for (int i = 0; clElement.nIndicePropAgencement(nPropriete) >= 0 && i < clElement.nGetNbAgencements(); ++i)
-        tab.push_back(clElement.nGetNumeroAgencement(i));
-    return tab.empty() ? std::vector{0} : tab;
 }
 
 // In a language that the element lacks it is what is shown now.

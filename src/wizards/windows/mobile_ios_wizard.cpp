@@ -10,6 +10,7 @@
 #include "module/services/text_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/platform.h"
+#include "platform/live/interface/action_bar.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
@@ -154,9 +155,8 @@ bool CFAssFenetrePocketIOS::bCreationComplementaire()
     RECT rc = CalculeZoneContenu();
     if (m_stChoix.bNavigation && bAvecBarres()) {
         ActiveBarreAction();
-        constexpr int RETOUR = 1;
         CEActionBar& clBarre = *clGetFenetre().pGetActionBar();
-        clBarre.bEcritProp(PROP_ATTACTIONICONEACTIONBAR, RETOUR);
+        clBarre.bEcritProp(PROP_ATTACTIONICONEACTIONBAR, int{BOUTBARRE_RETOUR});
         clBarre.bEcritProp(PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE, 1);
         CreeBarreBas(m_stChoix.nBarreBas);
         rc = CalculeZoneContenu();

@@ -20,6 +20,7 @@
 #include "objects/platforms/filter_marks.h"
 #include "objects/platforms/window_platforms.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/action_bar.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/dialogs/mobile_bars_dialog.h"
 
@@ -322,11 +323,10 @@ void CFOngletActionBar::DeclareMajUI()
 
 void CFOngletActionBar::MajEtatLibelleGauche(CKXDialUICmd& clCommande)
 {
-    constexpr int ACTION_RETOUR = 1;
-    const UINT nRaison = !nGetPropriete(GAUCHE.nVisible)                  ? 0
-                         : nGetPropriete(GAUCHE.nAction) == ACTION_RETOUR ? TEXTE_RETOUR
-                         : !sGetPropriete(GAUCHE.nIcone).bEstVide()       ? TEXTE_ICONE
-                                                                          : 0;
+    const UINT nRaison = !nGetPropriete(GAUCHE.nVisible)                     ? 0
+                         : nGetPropriete(GAUCHE.nAction) == BOUTBARRE_RETOUR ? TEXTE_RETOUR
+                         : !sGetPropriete(GAUCHE.nIcone).bEstVide()          ? TEXTE_ICONE
+                                                                             : 0;
     DefinitEtatActivation(clCommande, nGetPropriete(GAUCHE.nVisible) && !nRaison, nRaison);
 }
 

@@ -24,6 +24,7 @@
 #include "objects/platforms/filter_marks.h"
 #include "objects/platforms/filter_variants.h"
 #include "objects/platforms/mobile_platform_rules.h"
+#include "platform/live/interface/action_bar.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/property_ids.h"
@@ -506,10 +507,6 @@ bool CSectionFenetreMobile::bAppliqueMenu(int nModif)
     return true;
 }
 
-namespace {
-constexpr int OUVRE_FENETRE_GAUCHE = 3;
-}
-
 bool CSectionFenetreMobile::bProposeIcone(const std::vector<int>& tabIds,
                                           const std::vector<stANYMULTI>& tabValeurs) const
 {
@@ -517,8 +514,8 @@ bool CSectionFenetreMobile::bProposeIcone(const std::vector<int>& tabIds,
     const auto it = std::ranges::find(tabIds, PROP_ATTFISWIPEMENUGAUCHE);
     if (!pclBarre || !clFenetre().bAvecActionBar() || it == tabIds.end() ||
         std::ranges::count(tabIds, PROP_ATTACTIONBAR) ||
-        pclBarre->nLitProp(PROP_ATTACTIONICONEACTIONBAR) == OUVRE_FENETRE_GAUCHE ||
-        bAbsent(stValeur(PROP_ATTACTIONICONEACTIONBAR, TYPE_ACTIONBAR, OUVRE_FENETRE_GAUCHE)))
+        pclBarre->nLitProp(PROP_ATTACTIONICONEACTIONBAR) == BOUTBARRE_FENETREGAUCHE ||
+        bAbsent(stValeur(PROP_ATTACTIONICONEACTIONBAR, TYPE_ACTIONBAR, BOUTBARRE_FENETREGAUCHE)))
         return false;
     const CXYString sFenetre = tabValeurs[static_cast<std::size_t>(it - tabIds.begin())].clValeur.sVersTexte();
     return !sFenetre.bEstVide() &&
@@ -532,7 +529,7 @@ bool CSectionFenetreMobile::bAppliqueIcone()
     const auto bEcrit = [&](int nId, int n) {
         return m_clOnglet.bExecuteModification(pCreeModifPropChamp(*pclBarre, nId, CAny(n), 0));
     };
-    return !pclBarre || (bEcrit(PROP_ATTACTIONICONEACTIONBAR, OUVRE_FENETRE_GAUCHE) &&
+    return !pclBarre || (bEcrit(PROP_ATTACTIONICONEACTIONBAR, BOUTBARRE_FENETREGAUCHE) &&
                          bEcrit(PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE, 1));
 }
 
