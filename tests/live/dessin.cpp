@@ -1309,16 +1309,20 @@ TEST(DessinVivant, APictureFillsAButtonThatIsTooNarrowForWords)
     EXPECT_EQ(rcZone(clBouton, ZONE_PICTO).left, 34 - rcZone(clBouton, ZONE_PICTO).right);
 }
 
-TEST(DessinVivant, BelowAPictureACaptionTakesTheLinesThatItNeeds)
+TEST(DessinVivant, BelowAPictureOfAnySizeACaptionTakesTheLinesThatItNeeds)
 {
-    CMaquette clMaquette({200, 100});
-    IObjetVivant& clBouton = clMaquette.clAjoute(TYPE_BOUTON, {0, 0, 120, 100});
-    clBouton.bEcritPropriete(PROP_IMAGE, CAny(u"absente.png"));
-    clBouton.bEcritPropriete(PROP_LIBELLE, CAny(u"Patients"));
-    const LONG nLigne = rcZone(clBouton, ZONE_LIBELLE).nHauteur(), nPicto = rcZone(clBouton, ZONE_PICTO).nHauteur();
-    clBouton.bEcritPropriete(PROP_LIBELLE, CAny(u"Patients de la semaine"));
-    EXPECT_EQ(rcZone(clBouton, ZONE_LIBELLE).nHauteur(), 2 * nLigne);
-    EXPECT_EQ(rcZone(clBouton, ZONE_PICTO).nHauteur(), nPicto);
+    for (const std::u16string& sImage :
+         {std::u16string(u"absente.png"), sLarge(sFichierProjet("/data/VMData/ImgDefault_192.png"))})
+    {
+        CMaquette clMaquette({200, 100});
+        IObjetVivant& clBouton = clMaquette.clAjoute(TYPE_BOUTON, {0, 0, 120, 100});
+        clBouton.bEcritPropriete(PROP_IMAGE, CAny(sImage.c_str()));
+        clBouton.bEcritPropriete(PROP_LIBELLE, CAny(u"Patients"));
+        const LONG nLigne = rcZone(clBouton, ZONE_LIBELLE).nHauteur(), nPicto = rcZone(clBouton, ZONE_PICTO).nHauteur();
+        clBouton.bEcritPropriete(PROP_LIBELLE, CAny(u"Patients de la semaine"));
+        EXPECT_EQ(rcZone(clBouton, ZONE_LIBELLE).nHauteur(), 2 * nLigne);
+        EXPECT_GE(rcZone(clBouton, ZONE_PICTO).nHauteur(), nPicto - nLigne);
+    }
 }
 
 TEST(DessinVivant, AButtonHasRoomForTheLettersOfEachState)

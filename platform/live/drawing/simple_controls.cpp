@@ -486,14 +486,13 @@ namespace {
 constexpr int MARGEBOUTON = 4;
 
 // The side of a picture that shares the height with the caption; 0 when they stand side by side. A caption that is to
-// stand above or below makes it smaller.
-LONG nCoteEmpile(const stMESURE& st, const RECT& rc, LONG nCote, LONG nTexte, int nV)
+// stand above or below makes it as small as need be.
+LONG nCoteEmpile(const stMESURE& st, const RECT& rc, LONG nCote, LONG nCoteMin, LONG nTexte, int nV)
 {
     constexpr LONG COTEMIN = 8;
     const LONG nReste = rc.nHauteur() - MARGEBOUTON - nTexte;
     if (st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_JUXTAPOSE)) return 0;
-    if (nV == CADRAGE_CENTRE) return nReste >= nCote ? nCote : 0;
-    return nReste >= COTEMIN ? std::min(nCote, nReste) : 0;
+    return nReste >= (nV == CADRAGE_CENTRE ? nCoteMin : COTEMIN) ? std::min(nCote, nReste) : 0;
 }
 
 // The picture stands at the side that the looks give it; else before the caption, or above or below it where the button
@@ -516,10 +515,13 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, const LOGFONTW& stPolice, c
     const SIZE tailleTexte = TailleTexte(stPolice, sTexte);
     const int nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH),
               nV = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTV);
-    // Above or below the picture, the words take as many whole lines as it leaves them.
-    const LONG nLigne = std::max<LONG>(tailleTexte.cy, 1), nLignes = (rc.nHauteur() - MARGEBOUTON - nCote) / nLigne;
+    // Above or below the picture, the words take as many whole lines as it leaves them. One that is too high for that
+    // shrinks as far as it still fills half of the width: in wide buttons there is more room at the side.
+    const LONG nLigne = std::max<LONG>(tailleTexte.cy, 1), nHauteur = rc.nHauteur() - MARGEBOUTON;
+    const LONG nCoteMin = nCote <= nHauteur - nLigne ? nCote : std::max(COTEMAX, rc.nLargeur() / 2);
+    const LONG nLignes = (nHauteur - nCoteMin) / nLigne;
     const LONG nTexte = std::max(nLigne, std::min(nLignes * nLigne, TailleTexte(stPolice, sTexte, rc.nLargeur()).cy));
-    if (const LONG n = nCoteEmpile(st, rc, nCote, nTexte, nV); n > 0) {
+    if (const LONG n = nCoteEmpile(st, rc, nCote, nCoteMin, nTexte, nV); n > 0) {
         rcTexte = rcCentre(rc, {rc.nLargeur(), n + MARGEBOUTON + nTexte});
         const RECT rcImage = rcAligne(rcTexte, {n, n}, nH, nV == CADRAGE_HAUT ? CADRAGE_BAS : CADRAGE_HAUT);
         if (nV == CADRAGE_HAUT)
