@@ -643,6 +643,23 @@ TEST_F(CProprietesModifiees, AFieldThatWasPulledWiderStaysSoWhenAnotherOneOfItsC
     }
 }
 
+TEST_F(CProprietesModifiees, FieldsEndInLineWhenEachGetsItsMaskBeforeTheNextOneIsDrawn)
+{
+    CListeElementsBase tab;
+    for (const auto* psz :
+         {u"Propriete(\"MASQUESAISIE\", \"JJ MMMM AAAA\")", u"Propriete(\"MASQUESAISIE\", \"JJJJ JJ MMMM AAAA\")"})
+    {
+        const int y = 20 + 40 * static_cast<int>(tab.size());
+        ASSERT_TRUE(
+            bExecute(pclDepuisScript(sChaineFormatee(u"AjouteChamp(2, Rect(20,%d,200,%d))", y, y + 24).sGetChaine())));
+        tab.push_back(tabGetSelection(m_pclVue).front());
+        ASSERT_TRUE(bExecute(pclModif(*tab.back(), PROP_TYPESAISIE, CAny(int{SAISIE_DATE}))));
+        ASSERT_TRUE(bVerifie(pclDepuisScript(psz)));
+        EXPECT_GT(tab[0]->GetRect().right, 200);
+        EXPECT_EQ(tab.back()->GetRect().right, tab[0]->GetRect().right);
+    }
+}
+
 TEST_F(CProprietesModifiees, FieldsStayLinedUpWhenATranslationNeedsMoreRoom)
 {
     constexpr int ANGLAIS = 3;

@@ -1092,16 +1092,23 @@ void CSuitLibelle::AjusteLibelle(const stVU& stAvant, const CAgencementEd* pclLa
 
 // ---- Fields below each other ----------------------------------------------------------------------------------------
 
-// Where it and its inner frame began before it followed any looks or texts.
-static POINT GetDebuts(const CEChamp& clChamp)
+// Where it and its inner frame began, and where it ended, before it followed any looks or texts.
+struct stLIGNES
 {
-    POINT pt{clChamp.GetRect().left, clChamp.GetRectInterne().left};
+    POINT debuts;
+    LONG nFin;
+};
+static stLIGNES stGetLignesAvant(const CEChamp& clChamp)
+{
+    const RECT rc = clChamp.GetRect();
+    const stLIGNES st{{rc.left, clChamp.GetRectInterne().left}, rc.right};
     const stTAILLELIBELLE stIci = stGetTaille(clChamp, nGetCadrage(clChamp), nullptr);
     const auto it = std::ranges::find(clChamp.m_tabSuivis, stIci.stLibelle,
                                       [](const stSUIVILIBELLE& st) { return st.stTaille.stLibelle; });
-    if (it == clChamp.m_tabSuivis.end()) return pt;
+    if (it == clChamp.m_tabSuivis.end()) return st;
     const LONG nMarge = it->stLibelleAvant.rcMarges.left - stIci.stLibelle.rcMarges.left;
-    return {pt.x + it->rcAvant.left, pt.y + it->rcAvant.left + nMarge};
+    return {{st.debuts.x + it->rcAvant.left, st.debuts.y + it->rcAvant.left + nMarge},
+            rc.right + it->rcAvant.right - it->stTaille.taille.cx};
 }
 
 CChampsAlignes::CChampsAlignes(std::span<CEBase* const> tabElements)
@@ -1109,7 +1116,8 @@ CChampsAlignes::CChampsAlignes(std::span<CEBase* const> tabElements)
     struct stPLACE
     {
         CEBase* pcl;
-        POINT ici, avant;
+        POINT ici;
+        stLIGNES avant;
     };
     std::set<const CEBase*> tabFaits;
     for (CEBase* pclElement : tabElements) {
@@ -1118,16 +1126,20 @@ CChampsAlignes::CChampsAlignes(std::span<CEBase* const> tabElements)
         for (CEBase* pcl : tabGetAvec(*pclElement))
             if (pcl->bACadreInterne())
                 tab.push_back(
-                    {pcl, {pcl->GetRect().left, pcl->GetRectInterne().left}, GetDebuts(*pcl->pCastCEChamp())});
+                    {pcl, {pcl->GetRect().left, pcl->GetRectInterne().left}, stGetLignesAvant(*pcl->pCastCEChamp())});
         // Each brings those that begin where it does, or did: a very long caption may stand out, or one be above.
         auto itFin = std::ranges::partition(tab, [=](const stPLACE& st) { return st.pcl == pclElement; }).begin();
         for (auto it = tab.begin(); it != itFin; ++it)
-            itFin = std::partition(itFin, tab.end(),
-                                   [&](const stPLACE& st) { return st.ici == it->ici || st.avant == it->avant; });
+            itFin = std::partition(itFin, tab.end(), [&](const stPLACE& st) {
+                return st.ici == it->ici || st.avant.debuts == it->avant.debuts;
+            });
         std::vector<stCHAMP>& tabColonne = m_tabColonnes.emplace_back();
+        std::map<LONG, LONG> tabFins; // of those that ended in one line: a new one is as wide as the others were
+        for (const stPLACE& st : std::span(tab.begin(), itFin))
+            tabFins[st.avant.nFin] = std::max(tabFins[st.avant.nFin], st.pcl->GetRect().right);
         for (const stPLACE& st : std::span(tab.begin(), itFin)) {
             tabColonne.push_back(
-                {st.pcl->pCastCEChamp(), st.pcl->GetRect().right, std::ranges::count(tabElements, st.pcl) > 0});
+                {st.pcl->pCastCEChamp(), tabFins[st.avant.nFin], std::ranges::count(tabElements, st.pcl) > 0});
             tabFaits.insert(st.pcl);
         }
     }
