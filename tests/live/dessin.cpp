@@ -4188,6 +4188,32 @@ TEST(DessinVivant, ADarkButtonCanBeReadInEachOfItsStates)
     }
 }
 
+TEST(DessinVivant, AButtonHasTheLettersThatItHasAtRestInEachOfItsStates)
+{
+    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), BRUN = RGB(138, 63, 7);
+    struct
+    {
+        COLORREF clTexte;
+        bool bDuStyle;
+        COLORREF clFond, clVue;
+    } constexpr CAS[] = {{BLANC, false, RGB(0, 255, 0), BLANC}, {BRUN, true, NUIT, BLANC}, {BRUN, false, NUIT, BRUN}};
+    for (const auto& st : CAS)
+        for (int nEtat = 0; nEtat < static_cast<int>(std::size(PARTIES_BOUTON)); ++nEtat) {
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {10, 10, 150, 50}, u"MMMM");
+            cl.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(st.clTexte)));
+            cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(st.clFond)));
+            const stPLACESTYLE stNotee = stPlaceDuStyle({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
+            if (st.bDuStyle)
+                clAdopte(cl.pGetApparence())
+                    ->EcritAttribut(stNotee.nPartie, stNotee.nAttribut, 0, CAny(static_cast<int>(st.clTexte)));
+            cl.FixeEtatDessin(nEtat);
+            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            EXPECT_GT(clPhoto.nCompte({20, 20, 140, 40}, st.clVue), 5)
+                << st.clTexte << " " << st.clFond << " " << nEtat;
+        }
+}
+
 TEST(DessinVivant, WhiteWordsOfAStyleStayOnVividGroundsAndGiveWayOnPaleOnes)
 {
     constexpr std::pair<COLORREF, bool> FONDS[] = {

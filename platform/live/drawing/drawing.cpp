@@ -444,8 +444,7 @@ COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart)
 
 COLORREF clDeplaceSur(COLORREF cl, COLORREF clFondPrevu, COLORREF clFond)
 {
-    constexpr int PAREILS = 20; // stripes: a pale grey is as pale on both
-    if (clFondPrevu <= 0xFFFFFF && nEcartGris(clFondPrevu, clFond) < PAREILS) return cl;
+    if (bFondsPareils(clFondPrevu, clFond)) return cl;
     return clLisibleSur(cl, clFondPrevu, ECART_VISIBLE) == cl ? clLisibleSur(cl, clFond, ECART_VISIBLE) : cl;
 }
 

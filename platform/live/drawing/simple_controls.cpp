@@ -659,10 +659,16 @@ void DessineBouton(const stDESSIN& st)
     const RECT rc{0, 0, st.taille.cx, st.taille.cy};
     const int nEtat = std::clamp(st.cl.nGetEtatDessin(), 0, ETATDESSIN_FOCUS), nPartie = nPartieEtat(st.cl);
     const stCADRESTYLE stCadre = st.stGetCadre(st.clApparence.bCadreModifie(nPartie) ? nPartie : PARTIE_LIBELLE);
-    stTEXTESTYLE stTexte = st.stGetTexte(nPartieTexte(st.cl, st.clApparence));
+    const int nPartieLettres = nPartieTexte(st.cl, st.clApparence);
+    stTEXTESTYLE stTexte = st.stGetTexte(nPartieLettres);
 
     const bool bFondImage = bDessineFondBouton(st, rc);
-    if (nPartie != PARTIE_LIBELLE && !bFondImage) // a state whose background alone was chosen
+    // A state without a colour and a background of its own has the letters of the button at rest.
+    const auto clLettres = [&](int n) { return st.clApparence.nLit(n, ATTRIBUT_COULEURTEXTE); };
+    if (clLettres(nPartieLettres) == clLettres(PARTIE_LIBELLE) &&
+        bFondsPareils(stCadre.clFond, st.stGetCadre(PARTIE_LIBELLE).clFond))
+        stTexte.clTexte = st.stGetTexte(PARTIE_LIBELLE).clTexte;
+    else if (!bFondImage)
         stTexte.clTexte = clLisibleSur(stTexte, stCadre.clFond, ECART_VISIBLE);
     if (!bFondImage) DessineFaceBouton(st, rc, stCadre, nEtat);
     if (const RECT* prc = st.pGetZone(ZONE_PICTO))

@@ -2,6 +2,8 @@
 
 #include "platform/windows/types.h"
 
+#include <algorithm>
+
 // How light a colour is, from 0 to 255.
 constexpr int nGris(COLORREF cl) { return (299 * GetRValue(cl) + 587 * GetGValue(cl) + 114 * GetBValue(cl)) / 1000; }
 
@@ -12,6 +14,13 @@ constexpr int nEcartGris(COLORREF a, COLORREF b)
 }
 constexpr int ECART_LISIBLE = 90, ECART_VISIBLE = 60; // for what nobody chose; for chosen colours
 constexpr int ECART_PERDU = 40;                       // below it, red and blue can't be read either
+
+// Letters are as easy to read on one as on the other, such as stripes, or a button below the mouse.
+constexpr bool bFondsPareils(COLORREF a, COLORREF b)
+{
+    constexpr int PAREILS = 20;
+    return a == b || (std::max(a, b) <= 0xFFFFFF && nEcartGris(a, b) < PAREILS);
+}
 
 // Black or white, whichever is seen there.
 constexpr COLORREF nTexteSur(COLORREF clFond)
