@@ -4008,7 +4008,7 @@ TEST(DessinVivant, CaptionsWithoutAChosenColourAreSeenOnADarkWindow)
 
 TEST(DessinVivant, AChosenCaptionKeepsItsColourOnAFrameOfNearlyTheSameLightness)
 {
-    constexpr COLORREF ORANGE = RGB(255, 192, 64), CREME = RGB(255, 245, 220);
+    constexpr COLORREF ORANGE = RGB(255, 150, 0), CREME = RGB(255, 245, 220);
     for (const int nType : {TYPE_SAISIE, TYPE_TABLE, TYPE_LISTE, TYPE_ARBRE}) {
         CMaquette clMaquette;
         const auto clLooks = clAdopte(clMaquette.clAjoute(nType, {10, 10, 290, 100}, u"MMMM").pGetApparence());
@@ -4429,25 +4429,30 @@ TEST(DessinVivant, TextsCanBeReadOnTheDarkGradientOfTheOuterFrame)
     }
 }
 
-TEST(DessinVivant, ASignThatWouldBeLostOnItsGroundIsAsLightAsTheWords)
+TEST(DessinVivant, ASignThatNobodyColouredHasTheColourOfTheWordsThatCanBeRead)
 {
-    constexpr COLORREF BLANC = RGB(255, 255, 255);
+    constexpr COLORREF BLANC = RGB(255, 255, 255), ORANGE = RGB(255, 150, 0), NUIT = RGB(0, 0, 128);
+    constexpr std::pair<COLORREF, bool> FONDS[] = {
+        {RGB(14, 116, 144), true}, {RGB(255, 255, 200), false}, {ORANGE, true}, {NUIT, true}, {COULEUR_AUCUNE, true}};
     for (const int nType : {TYPE_BOUTON, TYPE_ONGLET})
-        for (const bool bSombre : {true, false}) {
-            CMaquette clMaquette;
-            IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 60, 60});
-            const int nPartie = nType == TYPE_BOUTON ? PARTIE_LIBELLE : PARTIE_VOLETACTIF;
-            IObjetVivant& clPorteur =
-                nType == TYPE_BOUTON ? cl : CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, u"");
-            clPorteur.bEcritPropriete(PROP_IMAGE, CAny(sLarge(sFichierProjet("/data/catalogue/home.png")).c_str()));
-            cl.bEcritPropriete(PROP_IMAGE_ETAT, CAny(5));
-            const auto clLooks = clAdopte(cl.pGetApparence());
-            clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0,
-                                   CAny(static_cast<int>(bSombre ? RGB(14, 116, 144) : RGB(255, 255, 200))));
-            clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(BLANC)));
-            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-            EXPECT_EQ(clPhoto.nCompte({12, 12, 52, 32}, BLANC) > 20, bSombre) << nType;
-        }
+        for (const auto& [clFond, bBlanc] : FONDS)
+            for (const int nEtat : {0, 1}) { // at rest and below the mouse
+                CMaquette clMaquette;
+                clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(NUIT))); // behind what has none
+                IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 60, 60});
+                const int nPartie = nType == TYPE_BOUTON ? PARTIE_LIBELLE : PARTIE_VOLETACTIF;
+                IObjetVivant& clPorteur =
+                    nType == TYPE_BOUTON ? cl : CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, u"");
+                clPorteur.bEcritPropriete(PROP_IMAGE, CAny(sLarge(sFichierProjet("/data/catalogue/home.png")).c_str()));
+                cl.bEcritPropriete(PROP_IMAGE_ETAT, CAny(5));
+                const auto clLooks = clAdopte(cl.pGetApparence());
+                clLooks->FixeSuitTheme(false); // whose buttons have a ground
+                clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(clFond)));
+                clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(BLANC)));
+                cl.FixeEtatDessin(nEtat);
+                const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+                EXPECT_EQ(clPhoto.nCompte({12, 12, 52, 32}, BLANC) > 20, bBlanc) << nType << " " << clFond;
+            }
 }
 
 TEST(DessinVivant, ThePictureOfAPaneStandsBesideItsWordsUnlessItIsApart)

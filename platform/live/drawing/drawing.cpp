@@ -764,43 +764,58 @@ void DessineImageFond(const stDESSIN& st, const RECT& rc, const CXYString& sImag
 }
 
 namespace {
-// A sign of one colour that can't be told from its ground, while words can, or that lies on its other side and is seen
-// less.
-bool bSignePerdu(const QImage& clImage, COLORREF clFond, COLORREF clTexte)
+int nEcartCouleurs(COLORREF a, COLORREF b)
 {
-    constexpr int COTE_MAX = 64, OPAQUE = 250, NUANCES = 32, PROCHE = 50, VIVE = 90;
-    if (clFond > 0xFFFFFF || clTexte > 0xFFFFFF || std::max(clImage.width(), clImage.height()) > COTE_MAX) return false;
-    int nMin = 255, nMax = 0;
-    bool bVive = false; // of another colour than the ground, which the eye tells from it
+    return std::max({std::abs(GetRValue(a) - GetRValue(b)), std::abs(GetGValue(a) - GetGValue(b)),
+                     std::abs(GetBValue(a) - GetBValue(b))});
+}
+
+// That of a small picture in one colour.
+COLORREF clGetSigne(const QImage& clImage)
+{
+    constexpr int COTE_MAX = 64, OPAQUE = 250, NUANCES = 32;
+    COLORREF clSigne = COULEUR_AUCUNE;
+    if (std::max(clImage.width(), clImage.height()) > COTE_MAX) return clSigne;
     for (int y = 0; y < clImage.height(); y++)
         for (int x = 0; x < clImage.width(); x++)
-            if (const QRgb cl = clImage.pixel(x, y); qAlpha(cl) >= OPAQUE) {
-                const int r = qRed(cl), g = qGreen(cl), b = qBlue(cl), n = nGris(RGB(r, g, b));
-                nMin = std::min(nMin, n), nMax = std::max(nMax, n);
-                const auto [nFaible, nForte] = std::minmax({r, g, b});
-                bVive |= nForte - nFaible >= VIVE &&
-                         std::max({std::abs(r - GetRValue(clFond)), std::abs(g - GetGValue(clFond)),
-                                   std::abs(b - GetBValue(clFond))}) >= VIVE;
+            if (const QRgb n = clImage.pixel(x, y); qAlpha(n) >= OPAQUE) {
+                const COLORREF cl = RGB(qRed(n), qGreen(n), qBlue(n));
+                if (clSigne > 0xFFFFFF) clSigne = cl;
+                if (nEcartCouleurs(cl, clSigne) > NUANCES) return COULEUR_AUCUNE;
             }
-    if (bVive || nMin > nMax || nMax - nMin > NUANCES) return false;
-    const int nSigne = nMin - nGris(clFond), nMots = nGris(clTexte) - nGris(clFond);
+    return clSigne;
+}
+
+// Whether it has the colour of the words beside it: nobody coloured it, but them, or it can't be told from its ground
+// while they can, or lies on its other side and is seen less. Greyed, it is pale in its own way.
+bool bSigneSuitMots(COLORREF clSigne, COLORREF clFond, COLORREF clTexte, bool bGrise)
+{
+    constexpr int PROCHE = 50, TEINTE = 90;
+    if (std::max({clSigne, clFond, clTexte}) > 0xFFFFFF) return false;
+    const int nSigne = nGris(clSigne) - nGris(clFond), nMots = nGris(clTexte) - nGris(clFond);
+    const auto bEncre = [](COLORREF cl) { return nTexteSur(cl) && !bVive(cl); };
+    const auto bAutreTeinte = [=](COLORREF cl) { return bVive(cl) && nEcartCouleurs(cl, clFond) >= TEINTE; };
+    if (!bGrise && bEncre(clSigne) && !bEncre(clTexte)) return std::abs(nMots) >= PROCHE || bAutreTeinte(clTexte);
+    if (bAutreTeinte(clSigne)) return false;
     return (std::abs(nSigne) < PROCHE && std::abs(nMots - nSigne) >= PROCHE) ||
            (nSigne * nMots < 0 && std::abs(nMots) > std::abs(nSigne));
 }
 } // namespace
 
-bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, COLORREF clFond,
-                   COLORREF clTexte, int nEtat)
+bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, COLORREF clTexte,
+                   int nEtat)
 {
     const QImage clImage = clImageObjet(st.cl, sImage);
     // Those of a side bar are behind its titles.
     const int nSiens = st.cl.nGetType() == TYPE_BOITEAOUTILS ? 1 : st.cl.nProp(PROP_IMAGE_ETAT);
     const int nEtats = nEtatsSigne(clImage, nReglageOptions, nSiens);
     if (clImage.isNull()) return false;
-    if (st.bGrise()) clFond = clGetFondPeint(st.clToile.hGet(), rc); // a paler one
-    if (nEtat == ETATSTYLE_GRISE && nGris(clTexte) < nGris(clFond)) clTexte = clPaleSur(CL_SIGNEGRISE, clFond);
-    const bool bPerdu = bSignePerdu(clEtatImage(clImage, nEtat, nEtats), clFond, clTexte);
-    DessineEtatImage(st, rc, bPerdu ? clSilhouette(clImage, clTexte) : clImage, nReglageOptions, IMAGE_REDUITE, nEtat,
+    const bool bGrise = nEtat == ETATSTYLE_GRISE;
+    const COLORREF clFond = clGetFondPeint(st.clToile.hGet(), rc);
+    if (bGrise && nGris(clTexte) < nGris(clFond)) clTexte = clPaleSur(CL_SIGNEGRISE, clFond);
+    const COLORREF clSigne = clGetSigne(clEtatImage(clImage, bGrise ? nEtat : ETATSTYLE_NORMAL, nEtats));
+    const bool bSuit = bSigneSuitMots(clSigne, clFond, clTexte, bGrise);
+    DessineEtatImage(st, rc, bSuit ? clSilhouette(clImage, clTexte) : clImage, nReglageOptions, IMAGE_REDUITE, nEtat,
                      nEtats);
     return true;
 }
@@ -808,7 +823,7 @@ bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
 bool bDessinePictoVolet(const stDESSIN& st, const RECT& rc, const CObjetVivant& clVolet, COLORREF clTexte, bool bActif)
 {
     const bool bGrise = clVolet.nProp(PROP_ETATINITIAL) == CObjetVivant::GRISE;
-    return bDessinePicto(st, rc, clVolet.sProp(PROP_IMAGE), 0, clGetFondPeint(st.clToile.hGet(), rc), clTexte,
+    return bDessinePicto(st, rc, clVolet.sProp(PROP_IMAGE), 0, clTexte,
                          bGrise ? ETATSTYLE_GRISE : st.nGetEtatImage(bActif));
 }
 

@@ -672,8 +672,7 @@ void DessineBouton(const stDESSIN& st)
         stTexte.clTexte = clLisibleSur(stTexte, stCadre.clFond, ECART_VISIBLE);
     if (!bFondImage) DessineFaceBouton(st, rc, stCadre, nEtat);
     if (const RECT* prc = st.pGetZone(ZONE_PICTO))
-        bDessinePicto(st, *prc, st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGE,
-                      bFondImage ? COULEUR_AUCUNE : stCadre.clFond, stTexte.clTexte, st.nGetEtatImage());
+        bDessinePicto(st, *prc, st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGE, stTexte.clTexte, st.nGetEtatImage());
     if (const RECT* prc = st.pGetZone(ZONE_BOUTON)) DessineFlecheBouton(st, *prc, stTexte.clTexte);
     if (const RECT* prc = st.pGetZone(ZONE_LIBELLE)) {
         const CXYString sLibelle = sLibelleBouton(st.cl, st.clApparence);

@@ -1411,9 +1411,7 @@ void CDessinTable::TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) con
     Signe(stSignes.rcTri, TRI, clColonne.nProp(PROP_TRIEE));
     RECT rcTexte = stSignes.rcTexte;
     const RECT rcImage = rcCentre({rcTexte.left, rc.top, rcTexte.left + 16, rc.bottom}, {16, 16});
-    if (bDessinePicto(m_st, rcImage, clColonne.sProp(PROP_IMAGETITRE), 0, clGetFondPeint(m_st.clToile.hGet(), rcImage),
-                      stTexte.clTexte, 0))
-        rcTexte.left += 20;
+    if (bDessinePicto(m_st, rcImage, clColonne.sProp(PROP_IMAGETITRE), 0, stTexte.clTexte, 0)) rcTexte.left += 20;
     CXYString sTitre = clColonne.sProp(PROP_TITRE);
     if (const int nAngle = m_st.cl.nProp(PROP_ANGLETITRE))
         return m_st.clToile.TexteTourne(rcTexte, sTitre, stTexte, nAngle);

@@ -172,9 +172,9 @@ bool bDessineImage(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
                    int nEtats = 1);
 // The picture under all else, in nine parts where the object says so.
 void DessineImageFond(const stDESSIN& st, const RECT& rc, const CXYString& sImage);
-// A picture beside words: a sign of one colour that would be lost on that ground has theirs.
-bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, COLORREF clFond,
-                   COLORREF clTexte, int nEtat);
+// A picture beside words: a sign that nobody coloured has theirs, and so has any in one colour that would be lost.
+bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, COLORREF clTexte,
+                   int nEtat);
 // That of a pane, beside its caption.
 bool bDessinePictoVolet(const stDESSIN& st, const RECT& rc, const CObjetVivant& clVolet, COLORREF clTexte, bool bActif);
 // What headers stand on: the corners of a round frame are square there.

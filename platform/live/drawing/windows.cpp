@@ -525,8 +525,7 @@ void DessineOptionMenu(const stDESSIN& st)
     const RECT rcMarque{bBarre ? MARGEOPTION : 0, 0, bBarre ? nImage : GOUTTIERE, rc.bottom};
     const RECT rcImage = rcCentre(rcMarque, IMAGEOPTION);
     const bool bImage =
-        bDessinePicto(st, rcImage, st.cl.sProp(PROP_IMAGE), 0, clGetFondPeint(st.clToile.hGet(), rcMarque),
-                      stTexte.clTexte, st.nGetEtatImage(false));
+        bDessinePicto(st, rcImage, st.cl.sProp(PROP_IMAGE), 0, stTexte.clTexte, st.nGetEtatImage(false));
     if (bBarre) return;
     if (st.cl.nReglage(PROP_ATTMENUCOCHE)) // a picture stands in a frame in place of the mark
         bImage ? st.clToile.Contour(rcGonfle(rcImage, 2, 2), stTexte.clTexte) : st.Coche(rcMarque, stTexte.clTexte);

@@ -36,6 +36,13 @@ constexpr COLORREF clVersLeGris(COLORREF cl)
     return RGB(n(GetRValue(cl)), n(GetGValue(cl)), n(GetBValue(cl)));
 }
 
+// What has a hue, such as the blue of links or the red of what is wrong, rather than a tinted grey.
+constexpr bool bVive(COLORREF cl)
+{
+    const auto [nMin, nMax] = std::minmax({GetRValue(cl), GetGValue(cl), GetBValue(cl)});
+    return nMax - nMin >= 90;
+}
+
 // The ground of a greyed input area.
 constexpr COLORREF clFondGrise(COLORREF clFond)
 {
