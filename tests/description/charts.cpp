@@ -246,6 +246,27 @@ TEST_F(ChartTab, ValuesThatAreTickedHaveAFormatAndAreSeen)
     EXPECT_TRUE(m_pclGraphe->nLitProp(PROP_ATTETIQUETTES));
 }
 
+TEST_F(ChartTab, TheFormatProposedForValuesKeepsTheirDecimals)
+{
+    constexpr std::pair<const char16_t*, const char16_t*> CAS[] = {{u"10;15", u"999 999"},
+                                                                   {u"2,8;3.4;3", u"999 999,9"},
+                                                                   {u"2.5;12.75", u"999 999,99"},
+                                                                   {u"0.33333", u"999 999,999"}};
+    for (const auto& [pszValeurs, pszFormat] : CAS) {
+        CFenetrePilotee cl = clOuvre(u"SERIES");
+        cl.Clique(u"BTN_ADDSERIE");
+        AttendDialogue(u"PopupSourceSerie", [&](CFenetrePilotee& clPopup) {
+            clPopup.Saisit(u"SrcValeurs", pszValeurs);
+            clPopup.Clique(u"BTN_OK");
+        });
+        cl.Clique(u"BTN_SOURCESERIE");
+        ASSERT_TRUE(cl.bMontre(u"VALEURS_CHOIX"));
+        cl.Coche(u"VALEURS_CHOIX", true);
+        EXPECT_EQ(cl.sTexte(u"VALEURS_FORMAT"), pszFormat);
+        cl.Clique(u"ESC");
+    }
+}
+
 TEST_F(ChartTab, AxesHaveATitleInEachLanguage)
 {
     m_pclGraphe->bEcritPropTousAgencements(PROP_ATTTITREAXEY, CAny(u"Euros"));

@@ -57,6 +57,10 @@ public:
     CXYString sGetLiaisonDepuis(CEBase& clElement, const CXYString& sSource, const CXYString& sLiaison);
     // False where no link leads from the records that a pivot table computes to one of its headers.
     bool bAtteintEntetes(CEChampTableOLAP& clTable);
+    using CLignes = std::vector<std::vector<CXYString>>;
+    using CTexteValeur = std::function<CXYString(const CXYString&)>;
+    // A line for each value of a series of that chart; none for one whose values are written in the chart.
+    CLignes tabGetValeursSerie(CEBase& clGraphe, const stSERIE& st, CTexteValeur* pfEtiquette = nullptr);
 
     // ---- IServiceDonneesReelles
     bool bLitDonnees(std::span<CEBase* const> tabElements, std::vector<CTextes>& tabColonnes) override;
@@ -67,7 +71,6 @@ public:
     std::vector<std::pair<int, CAny>> tabGetProprietesLiees(CEBase& clElement) override;
 
 private:
-    using CLignes = std::vector<std::vector<CXYString>>;
     // Those that the control goes through, in its order or that one; as many, and by such keys, as is said. Items may
     // have links behind them, as in stLIE: then the rows have what these lead to.
     CLignes tabGetLignes(CEBase& clElement, const CXYString& sSource, std::vector<CXYString> tabRubriques,
@@ -98,7 +101,6 @@ private:
     stCHOIX stGetChoix(CEBase& clElement, const CLignes& tabValeurs);
     void MontreChoix(CEBase& clElement, const stCHOIX& st);
     const stCHOIX* m_pstChoix = nullptr; // for all rows, while a list of a looper is filled for one after the other
-    using CTexteValeur = std::function<CXYString(const CXYString&)>;
     CTexteValeur fGetTexteCellules(CEBase& clChamp, const stLIE& st, const CLignes& tabLignes, std::size_t nColonne);
     void MontreValeurs(CEBase& clElement);
 
@@ -117,7 +119,6 @@ private:
     void MontreCube(CEBase& clElement); // live_cubes.cpp
     bool bMontreNombres(CEChampTableOLAP& clTable);
     void MontreEntetes(CEChampTableOLAP& clTable);
-    CLignes tabGetValeursSerie(CEBase& clGraphe, const stSERIE& st, CTexteValeur* pfEtiquette);
     void MontreSeries(CEBase& clElement, bool bSuitChamps = false); // true: only one that shows rows of other controls
 
     bool m_bSourceProjet = false;

@@ -2,6 +2,7 @@
 // space, titles in all languages, the decor, and the dialogs of the title and of the legend.
 
 #include "base/text/text_helpers.h"
+#include "binding/model/item_types.h"
 #include "description/tabs/basic/nine_images.h"
 #include "description/tabs/charts/chart_tab_base.h"
 #include "dialogs/controls/multilingual_text_editor.h"
@@ -38,9 +39,9 @@ constexpr stVALEURAXE VALEURS_AXES[] = {{PROP_ATTGRADUATIONX, 0, u"ATTGRADUATION
 constexpr struct
 {
     int nId;
-    const char16_t *pszChoix, *pszFormat, *pszUsuel;
-} FORMATS[] = {{PROP_ATTFORMATVALEURS, u"VALEURS_CHOIX", u"VALEURS_FORMAT", u"999 999"},
-               {PROP_ATTFORMATPOURCENTAGE, u"POURCENTAGES_CHOIX", u"POURCENTAGES_FORMAT", u"999 %"}};
+    const char16_t *pszChoix, *pszFormat;
+} FORMATS[] = {{PROP_ATTFORMATVALEURS, u"VALEURS_CHOIX", u"VALEURS_FORMAT"},
+               {PROP_ATTFORMATPOURCENTAGE, u"POURCENTAGES_CHOIX", u"POURCENTAGES_FORMAT"}};
 
 constexpr const char16_t *ANIMATION = u"ANIMATION3D", *NULLES = u"DESSINVALEURSNULLES",
                          *ENTONNOIR = u"ATTESPACEMENT_ENTONNOIR", *RADAR = u"QUADRILLAGERADAR",
@@ -113,13 +114,17 @@ void CFOngletGrapheCommun::RecupereSaisiesSpecifiques()
     CFOngletChamp::RecupereSaisiesSpecifiques();
 }
 
-// What is chosen without a format gets the usual one, as an empty one stands for no choice.
+// What is chosen without a format gets the usual one, as an empty one stands for no choice: values keep their decimals.
 void CFOngletGrapheCommun::OnChoixFormat()
 {
+    constexpr int NB_CHIFFRES = 6;
     for (const auto& st : FORMATS) {
         const bool bChoisi = nLitValeurChamp(st.pszChoix) != 0;
         bChoisi&& bChampActif(st.pszChoix) ? ActiveChamp(st.pszFormat) : void(DesactiveChamp(st.pszFormat));
-        if (bChoisi && sLitValeurChamp(st.pszFormat).bEstVide()) EcritValeurChamp(st.pszFormat, st.pszUsuel);
+        if (bChoisi && sLitValeurChamp(st.pszFormat).bEstVide())
+            EcritValeurChamp(st.pszFormat, st.nId == PROP_ATTFORMATVALEURS
+                                               ? sMasqueNumerique(NB_CHIFFRES, m_clSeries.nGetDecimales(), false)
+                                               : CXYString(u"999 %"));
     }
 }
 

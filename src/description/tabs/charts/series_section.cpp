@@ -3,6 +3,7 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
+#include "binding/model/live_data.h"
 #include "description/framework/tab_base.h"
 #include "dialogs/frames/nine_image_dialog.h"
 #include "dialogs/pictures/image_browser.h"
@@ -16,6 +17,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 namespace {
 
@@ -636,6 +638,27 @@ void CSectionSeriesGraphe::FixeTypeGraphe(int nType)
     nListeSelectionne(TYPESERIE, nLigne);
     const stTYPESERIE stType = stGetTypeSerie(st, nLigne);
     AfficheOptionsType(stType.nType, stType.nPlan);
+}
+
+int CSectionSeriesGraphe::nGetDecimales() const
+{
+    constexpr int NB_MAX = 3; // shares and averages may have any number
+    int nDecimales = 0;
+    const auto Compte = [&](std::u16string_view s, int nAuMoins) {
+        const std::size_t nVirgule = s.find_first_of(u".,");
+        if (nVirgule == s.npos) return;
+        nDecimales = std::clamp(std::max(static_cast<int>(s.size() - nVirgule) - 1, nAuMoins), nDecimales, NB_MAX);
+    };
+    for (const CTReference<ISerie>& pclSerie : m_tabSeries) {
+        const stSERIE& st = pclSerie->stGetReglages();
+        const std::u16string sEcrites = st.nTypeSource == SOURCESERIE_PROGRAMME ? st.tabSources[0].sGetChaine() : u"";
+        for (const auto clValeur : std::views::split(std::u16string_view(sEcrites), u';'))
+            Compte({clValeur.begin(), clValeur.end()}, 0);
+        if (g_pclLiveData) // records hold 39.9 for an amount of 39,90
+            for (const auto& tab : g_pclLiveData->tabGetValeursSerie(*m_clOnglet.pGetElement(), st))
+                Compte(tab[0].sGetChaine(), 2);
+    }
+    return nDecimales;
 }
 
 // ---- Labels of the categories ---------------------------------------------------------------------------------------

@@ -23,6 +23,7 @@ public:
     void Initialise(const CAny& clValeur);
     bool bSauve(CAny& clValeur); // false, and untouched, when nothing has changed; the titles go to their control
     void FixeTypeGraphe(int nType);
+    int nGetDecimales() const; // the most that a value has
 
     // ---- For the titles in all languages
     int nGetSerie() const; // the selected one, from 0; -1 without
