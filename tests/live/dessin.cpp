@@ -1840,6 +1840,13 @@ TEST(DessinVivant, RowsOfALooperGrowWithTheirTextsAndMoveWhatIsBelowThem)
     for (const auto& [y, bRouge] :
          {std::pair(40, true), {USUELLE + 40, false}, {MAX + 40, true}, {USUELLE + MAX + 40, true}})
         EXPECT_EQ(clPhoto.clEn(30, y) == ROUGE, bRouge) << y;
+
+    cl.FixeReglage(REGLAGE_ENCOURS, 0);
+    EXPECT_EQ(nRangee(USUELLE + MAX + 10), 2) << "the editor shows it, too";
+    clNotes.pGet(eListeVivante::ITEMS, 0)->bEcritPropriete(PROP_LIBELLE, clTexte(u"one two three four five six seven"));
+    EXPECT_EQ(nRangee(USUELLE + 10), 1) << "controls that are edited stay where they are";
+    clNotes.FixeTaille({280, 20});
+    EXPECT_EQ(nRangee(2 * USUELLE + 10), 2) << "wide enough for a single line";
 }
 
 TEST(DessinVivant, TitlesAndRowsOfTablesHaveTheHeightsOfTheirLooks)

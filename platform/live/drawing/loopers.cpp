@@ -11,7 +11,9 @@
 
 #include <algorithm>
 #include <numeric>
+#include <optional>
 #include <string>
+#include <utility>
 
 namespace {
 constexpr int ETENDUE_MAX = 32000;
@@ -34,6 +36,8 @@ LONG nLargeurImageGalerie(const CObjetVivant& cl)
     return 0;
 }
 
+int nGetNbCellules(const CObjetVivant& cl) { return std::max(cl.nNb(eListeVivante::ITEMS), bSansCellule(cl) ? 0 : 1); }
+
 // The cells of a looper in the room that it has. They fill its columns across, then the next row.
 struct stGRILLE
 {
@@ -54,7 +58,7 @@ struct stGRILLE
         const LONG nLargeur = nAncrage || !nImage ? cl.nReglage(PROP_ATTLARGEURCOL) : 0;
         pas = {std::clamp(std::max(nLargeur, nImage), LONG{1}, LONG{ETENDUE_MAX}) + traits.cx,
                std::clamp(cl.nProp(PROP_HAUTEURLIGNE), 1, ETENDUE_MAX) + traits.cy};
-        nCellules = std::max(cl.nNb(eListeVivante::ITEMS), bSansCellule(cl) ? 0 : 1);
+        nCellules = nGetNbCellules(cl);
 
         LONG nTravers = bVerticale ? rcVue.nLargeur() : rcVue.nHauteur();
         for (const auto& clPartie : cl.tabGet(eListeVivante::RUPTURES))
@@ -89,13 +93,30 @@ struct stGRILLE
     }
 };
 
-// While the window runs, rows grow with their texts up to the height that was chosen for it.
+// Rows grow with their texts up to the height that was chosen for it.
 void MesureRangees(const stMESURE& st, const stGRILLE& stGrille)
 {
     const LONG nPlus =
         std::clamp(st.cl.nProp(PROP_HAUTEURLIGNEMAX), 0, ETENDUE_MAX) - (stGrille.pas.cy - stGrille.traits.cy);
-    if (nPlus <= 0 || !stGrille.bEnLignes() || !st.cl.nReglage(REGLAGE_ENCOURS)) return;
-    for (int n = 0; n < stGrille.nCellules; ++n) st.st.tabAjouts.push_back(nMesureAjout(st.cl, n, nPlus));
+    if (nPlus <= 0 || !stGrille.bEnLignes()) return;
+    for (int n = 0; n < stGrille.nCellules; ++n)
+        st.st.tabAjouts.push_back(bRangeeEditee(st.cl, n) ? 0 : nMesureAjout(st.cl, n, nPlus));
+}
+
+// Each group fills its rows like a looper of its own. The style may want empty cells behind the last one.
+void DisposeCellules(const stMESURE& st, const stGRILLE& stGrille, const RECT& rcVue)
+{
+    const std::vector<LONG>& tabRangees = st.st.tabRangees;
+    const bool bVides = st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES);
+    const auto nNb = static_cast<LONG>(tabRangees.size()),
+               nToutes = nNb ? nNb : std::max(stGrille.nCellules, bVides ? stGrille.nCellulesVues(rcVue) : 0);
+    for (LONG n = 0, nRang = 0; n < nToutes; ++n, ++nRang) {
+        const auto i = static_cast<std::size_t>(n);
+        if (n && n < nNb && tabRangees[i] != tabRangees[i - 1]) nRang = 0;
+        RECT rc = rcDecale(stGrille.rcCellule(st.st.rcClient, nRang), 0, n < nNb ? tabRangees[i] : 0);
+        rc.bottom += st.st.nAjout(i) - st.st.nAjout(0);
+        st.AjouteZone(ZONE_LIGNE, static_cast<int>(n), rc);
+    }
 }
 
 // Its controls lie in the first cell.
@@ -118,63 +139,26 @@ void DisposeZoneRepetee(const stMESURE& st)
     const LONG y = rcVue.top + nDisposeRuptures(st, {CCote::HAUT, rcVue}, 0, yDefile, stGrille.stGetRangees());
     st.st.rcClient = {x, y, x + stGrille.pas.cx - stGrille.traits.cx,
                       y + stGrille.pas.cy - stGrille.traits.cy + st.st.nAjout(0)};
-    st.AjouteZone(ZONE_LIGNE, 0, st.st.rcClient);
-    if (stGrille.bEnLignes()) {
-        EcarteRangees(st, stGrille.pas.cy, rcVue.bottom - y);
-        DisposeNoeuds(st, {x, y, st.st.rcClient.right, y + stGrille.pas.cy}, rcVue);
-    }
+    if (stGrille.bEnLignes()) EcarteRangees(st, stGrille.pas.cy, rcVue.bottom - y);
+    DisposeCellules(st, stGrille, rcVue);
+    if (stGrille.bEnLignes()) DisposeNoeuds(st, {x, y, st.st.rcClient.right, y + stGrille.pas.cy}, rcVue);
     fAscenseurs();
     RECT& rcChamps = st.st.rcVueChamps.emplace(rcCommun(rcVue, st.st.rcClient));
     for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces) // headers that stay in sight cover them
         if (!bVide(rcCommun(rcChamps, stPlace.rc))) rcChamps.top = stPlace.rc.bottom;
 }
 
-// Where they lie once the looper has its place. Each group fills its rows like a looper of its own.
-struct stCELLULES
-{
-    const stGRILLE stGrille;
-    const stDISPOSITION& st;
-    const LONG nNb;
-    std::vector<LONG> tabRangs{}; // in its row, of each cell, where rows aren't alike
-
-    stCELLULES(const CObjetVivant& cl, const CApparence& clApparence, const stDISPOSITION& stDisposee,
-               const RECT& rcVue)
-        : stGrille(cl, clApparence, rcVue),
-          st(stDisposee),
-          nNb(st.tabRangees.empty() ? stGrille.nCellules
-                                    : std::min(static_cast<LONG>(st.tabRangees.size()), stGrille.nCellules))
-    {
-        for (std::size_t i = 0; i < st.tabRangees.size(); i++)
-            tabRangs.push_back(i && st.tabRangees[i] == st.tabRangees[i - 1] ? tabRangs.back() + 1 : 0);
-    }
-    LONG nGetNbVues(const RECT& rcVue) const
-    {
-        return tabRangs.empty() ? stGrille.nCellulesVues(rcVue) : static_cast<LONG>(tabRangs.size());
-    }
-    LONG nRang(LONG n) const { return tabRangs.empty() ? n : tabRangs[static_cast<std::size_t>(n)]; }
-    RECT rc(LONG n) const
-    {
-        const auto i = static_cast<std::size_t>(n);
-        RECT rc = rcDecale(stGrille.rcCellule(st.rcClient, nRang(n)), 0, tabRangs.empty() ? 0 : st.tabRangees[i]);
-        rc.bottom += st.nAjout(i) - st.nAjout(0);
-        return rc;
-    }
-};
-
-// The style may want empty cells behind the last one.
 void DessineCellules(const stDESSIN& st, const RECT& rcVue)
 {
     constexpr LONG SIGNE = 16; // in the corner of a row, below its controls
-    const stCELLULES stCellules(st.cl, st.clApparence, st.st, rcVue);
-    const stGRILLE& stGrille = stCellules.stGrille;
-    const LONG nNb = stCellules.nNb;
+    const stGRILLE stGrille(st.cl, st.clApparence, rcVue);
     const bool bVides = st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES);
-    const LONG nVues = stCellules.nGetNbVues(rcVue);
     const stDETAILS stDetails(st.cl);
     int nLigne = -1;
-    for (LONG n = 0; n < nNb || (bVides && n < nVues); n++) {
-        if (stCellules.nRang(n) % stGrille.nColonnes == 0) nLigne++;
-        const RECT rc = stCellules.rc(n);
+    for (std::optional<LONG> nDebut; const auto& [nZone, n, rc] : st.st.tabZones) {
+        if (nZone != ZONE_LIGNE || (n >= stGrille.nCellules && !bVides)) continue;
+        const LONG nIci = stGrille.bVerticale ? rc.top : rc.left;
+        if (std::exchange(nDebut, nIci) != nIci) nLigne++;
         const RECT rcTout{rc.left, rc.top, rc.right + stGrille.traits.cx, rc.bottom + stGrille.traits.cy};
         if (!RectVisible(st.clToile.hGet(), &rcTout)) continue;
         st.clToile.Remplit(rc, st.stGetLigne(nLigne).clFond);
@@ -187,12 +171,12 @@ void DessineCellules(const stDESSIN& st, const RECT& rcVue)
         st.clToile.Remplit({rc.right, rc.top, rcTout.right, rc.bottom},
                            st.clApparence.clLitTrait(ATTRIBUT_COULEURSEPARATEURV));
         DessineTraitLignes(st, {rc.left, rc.bottom, rcTout.right, rcTout.bottom});
-        if (stDetails.bPossibles && stGrille.bEnLignes() && n < nNb)
+        if (stDetails.bPossibles && stGrille.bEnLignes() && n < stGrille.nCellules)
             DessineSigneNoeud(st, {rc.right - SIGNE, rc.top, rc.right, rc.top + SIGNE},
                               stDetails.n(static_cast<std::size_t>(n)) != 0);
-        if (n == 0 || n >= nNb || !st.bEnfants) continue;
+        if (n == 0 || n >= stGrille.nCellules || !st.bEnfants) continue;
         const CDecoupe clDecoupe(st.clToile.hGet(), rc);
-        const CRangeeDessinee clRangee(static_cast<int>(n));
+        const CRangeeDessinee clRangee(n);
         DessineEnfants(st, eListeVivante::CHAMPS, {rc.left, rc.top});
     }
     const RECT& rcPremiere = st.st.rcClient;
@@ -347,9 +331,8 @@ std::optional<stRANGEESOUSPOINT> pGetRangeeSousPoint(const CObjetVivant& clZone,
     RECT rcVue;
     if (!clZone.bGetRectZone(ZONE_VUE, -1, rcVue) || !PtInRect(&rcVue, pt)) return {};
     const stDISPOSITION& st = clZone.stGetDisposition();
-    const stCELLULES stCellules(clZone, *CApparence::clDe(clZone), st, rcVue);
-    for (LONG n = 0; n < stCellules.nNb; n++)
-        if (const RECT rc = stCellules.rc(n); PtInRect(&rc, pt))
-            return stRANGEESOUSPOINT{static_cast<int>(n), {rc.left - st.rcClient.left, rc.top - st.rcClient.top}};
+    for (const auto& [nZone, n, rc] : st.tabZones)
+        if (nZone == ZONE_LIGNE && n < nGetNbCellules(clZone) && PtInRect(&rc, pt))
+            return stRANGEESOUSPOINT{n, {rc.left - st.rcClient.left, rc.top - st.rcClient.top}};
     return {};
 }

@@ -651,11 +651,11 @@ static void MesureRangees(const stMESURE& st, LONG nCede)
         if (!clColonne.bVisible() || !pclContenu) continue;
         const int nRiches = nOptionsRiches(*pclContenu);
         const bool bTexte = nRiches || bSurPlusieursLignes(clColonne, *pclContenu),
-                   bChamps = pclContenu->nGetType() == TYPE_SUPERCHAMP && st.cl.nReglage(REGLAGE_ENCOURS);
+                   bChamps = pclContenu->nGetType() == TYPE_SUPERCHAMP;
         const LONG nLargeur = nGetLargeurColonne(clColonne) - (it == itLarge ? nCede : 0) - rcMarges.left -
                               rcMarges.right - clColonne.nProp(PROP_RETRAITGAUCHE);
         const auto nGetAjout = [&](int nItem) -> LONG {
-            if (bChamps) return nMesureAjout(*pclContenu, nItem, nMax - nUsuelle);
+            if (bChamps) return bRangeeEditee(st.cl, nItem) ? 0 : nMesureAjout(*pclContenu, nItem, nMax - nUsuelle);
             if (nItem >= clColonne.nNb(eListeVivante::ITEMS)) return 0;
             const CXYString sTexte =
                 sDansColonne(pclContenu, clGet(clColonne, eListeVivante::ITEMS, nItem).sProp(PROP_LIBELLE));
@@ -675,7 +675,7 @@ LONG nGetAjoutDessine(const stDESSIN& st)
     if (!pclColonne || pclColonne->nGetType() != TYPE_COLONNE)
         return st.st.nAjout(static_cast<std::size_t>(nGetRangeeDessinee()));
     const CObjetVivant* pclTable = pclColonne->pGetParentVivant();
-    if (!pclTable || !pclTable->nReglage(REGLAGE_ENCOURS) || !bColonnesCouchees(*pclTable)) return 0;
+    if (!pclTable || bRangeeEditee(*pclTable, nGetRangeeDessinee()) || !bColonnesCouchees(*pclTable)) return 0;
     const stRANGEE stRangee = stGetRangee(*pclTable, *CApparence::clDe(*pclTable));
     return st.taille.cy + stRangee.bTrait - stRangee.nTotale;
 }

@@ -3,6 +3,7 @@
 
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/drawing/type_routines.h"
+#include "platform/live/interface/lists.h"
 
 // Rows, and how many records stand side by side in each. Every group begins a new one.
 struct stRANGEES
@@ -14,6 +15,11 @@ struct stRANGEES
 LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG yHaut, LONG nDefile, stRANGEES stRangees);
 // Of all rows, with the breaks of their groups, long texts and what is unfolded, and without those that are folded.
 LONG nGetHauteurRangees(const stMESURE& st, LONG nEnregistrements, stRANGEES stRangees);
+// Its controls stay where they are put, whatever their texts.
+inline bool bRangeeEditee(const CObjetVivant& clZone, int nLigne)
+{
+    return !nLigne && !clZone.nReglage(REGLAGE_ENCOURS);
+}
 // By how much, up to that limit, the texts of the controls inside make a row higher.
 LONG nMesureAjout(const CObjetVivant& clConteneur, int nLigne, LONG nPlus);
 // The header of the group whose sign lies there; null beside all.

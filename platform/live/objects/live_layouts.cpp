@@ -1,7 +1,6 @@
 #include "platform/live/objects/live_layouts_impl.h"
 
 #include "platform/live/interface/array_members.h"
-#include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/layout_settings.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_supplement.h"
@@ -52,9 +51,7 @@ private:
 // What its controls lie in: those of a looper, in its row.
 SIZE GetTailleDedans(const CObjetVivant& clObjet)
 {
-    RECT rc;
-    if (clObjet.nGetType() != TYPE_ZONEREPETEE || !clObjet.bGetRectZone(ZONE_LIGNE, 0, rc)) return clObjet.GetTaille();
-    return {rc.right - rc.left, rc.bottom - rc.top};
+    return clObjet.nGetType() == TYPE_ZONEREPETEE ? clObjet.GetRectClient().GetTaille() : clObjet.GetTaille();
 }
 
 SIZE GetEcart(const CObjetVivant& clObjet, SIZE tailleAvant)

@@ -173,6 +173,7 @@ private:
     bool bEcritStyle(const CAny& clValeur);
     void MontreVolet();
     const RECT* pGetPlace() const;
+    bool bCompteAutour() const; // what it is like, and where it lies, may lay its parent out in another way
     TabVivants& tabPrend(eListeVivante eListe); // to change it
     void Renumerote(eListeVivante eListe, int nDepuis);
     RECT GetRectFenetre(HWND hwndParent) const;

@@ -4,7 +4,6 @@
 #include "platform/live/interface/anchored_places.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
-#include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/links.h"
 #include "platform/live/objects/storage.h"
 
@@ -14,12 +13,6 @@ namespace {
 bool bContient(const RECT& rc, POINT pt)
 {
     return pt.x >= rc.left && pt.x < rc.right && pt.y >= rc.top && pt.y < rc.bottom;
-}
-
-// A group of a ribbon is as wide as its controls need.
-void SignaleAuRegroupement(CObjetVivant* pclParent)
-{
-    if (pclParent && pclParent->nGetType() == TYPE_REGROUPEMENT) pclParent->Rafraichit();
 }
 } // namespace
 
@@ -248,8 +241,7 @@ void CObjetVivant::FixePosition(POINT pt)
           std::clamp(pt.y, -MESUREVIVANTE_MAX, MESUREVIVANTE_MAX)};
     if (pt == m_ptPosition) return;
     m_ptPosition = pt;
-    SignaleAuRegroupement(m_pclParent);
-    if (m_eListe == eListeVivante::WIDGETS) OnChange(); // a place on the grid of its parent
+    if (bCompteAutour()) OnChange();
     PlaceFenetre();
 }
 
@@ -259,7 +251,6 @@ void CObjetVivant::FixeTaille(SIZE taille)
     if (taille == m_taille) return;
     m_taille = taille;
     OnChange();
-    SignaleAuRegroupement(m_pclParent);
     PlaceFenetre();
 }
 

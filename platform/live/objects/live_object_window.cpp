@@ -4,8 +4,10 @@
 #include "platform/live/drawing/canvas.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 
+#include <algorithm>
 #include <exception>
 
 namespace {
@@ -74,12 +76,19 @@ void CObjetVivant::PlaceFenetre()
             if (clObjet->m_stType.bPlace) clObjet->PlaceFenetre();
 }
 
+// A part may change what its control looks like, and an option of a menu its window. Groups of a ribbon are as wide as
+// their controls need, and rows may be as high.
+bool CObjetVivant::bCompteAutour() const
+{
+    constexpr int SELON_CHAMPS[] = {TYPE_REGROUPEMENT, TYPE_ZONEREPETEE, TYPE_SUPERCHAMP};
+    return m_pclParent &&
+           (m_eListe != eListeVivante::CHAMPS || std::ranges::count(SELON_CHAMPS, m_pclParent->nGetType()));
+}
+
 void CObjetVivant::OnChange()
 {
     OublieDisposition();
-    // A part may change what its control looks like, and an option of a menu its window.
-    for (const CObjetVivant* pcl = this; pcl->m_pclParent && pcl->m_eListe != eListeVivante::CHAMPS;
-         pcl = pcl->m_pclParent)
+    for (const CObjetVivant* pcl = this; pcl->bCompteAutour(); pcl = pcl->m_pclParent)
         pcl->m_pclParent->OublieDisposition();
     if (m_hFenetre && m_nEtat && nProp(131)) RedrawWindow(m_hFenetre, nullptr, nullptr, RDW_INVALIDATE | RDW_FRAME);
 }

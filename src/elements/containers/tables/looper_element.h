@@ -118,6 +118,7 @@ private:
     int nGetEcart() const; // between controls, and around them
     SIZE GetSeparateurs() const;
     RECT GetRectVue() const;
+    std::vector<RECT> tabGetLignes() const; // that are shown, the first one included
     bool bRetailleCellule(SIZE taille);
 
     int nGetNbCadres() const override { return 1; }

@@ -184,13 +184,23 @@ bool CEChampZoneRepete::bGetRectClient(RECT& rc, int) const
     return nGetNbFils() > nGetPremierChamp() || !nLitProp(PROP_ATTCONTENU1FIPARLIGNE);
 }
 
+std::vector<RECT> CEChampZoneRepete::tabGetLignes() const
+{
+    std::vector<RECT> tab;
+    for (RECT rc; bGetRectZone(ZONE_LIGNE, static_cast<int>(tab.size()), rc);) tab.push_back(rc);
+    return tab;
+}
+
 POINT CEChampZoneRepete::ptPremiereLigne(POINT pt) const
 {
     const RECT rcLigne = GetRectInterne(), rcVue = GetRectVue();
+    RECT rcIci = rcLigne; // behind the last one, they go on like that
+    for (const RECT& rc : tabGetLignes())
+        if (PtInRect(&rc, pt)) rcIci = rc;
     const SIZE trait = GetSeparateurs();
     const LONG nPasX = rcLigne.nLargeur() + trait.cx, nPasY = rcLigne.nHauteur() + trait.cy;
     if (m_nPartiesRuptures || nPasX < 1 || nPasY < 1 || !PtInRect(&rcVue, pt)) return pt;
-    return {rcLigne.left + (pt.x - rcLigne.left) % nPasX, rcLigne.top + (pt.y - rcLigne.top) % nPasY};
+    return {rcLigne.left + (pt.x - rcIci.left) % nPasX, rcLigne.top + (pt.y - rcIci.top) % nPasY};
 }
 
 void CEChampZoneRepete::ReappliqueStyle()
@@ -350,10 +360,13 @@ CEChamp::stCADRE CEChampZoneRepete::stGetCadre(int) const
     return {GetRectInterne(), ACTIF | AIMANTS | dwPoignees};
 }
 
-// Between breaks there is one row, and nothing comes back.
+// Between breaks there is one row, and nothing comes back; nor does it where rows aren't alike.
 void CEChampZoneRepete::CompleteCadre(CCadreTracker& clCadre) const
 {
-    const SIZE tailleVue = m_nPartiesRuptures ? SIZE{} : GetRectVue().GetTaille();
+    const SIZE tailleLigne = GetRectInterne().GetTaille();
+    const auto bAutre = [=](const RECT& rc) { return rc.GetTaille() != tailleLigne; };
+    const bool bReviennent = !m_nPartiesRuptures && std::ranges::none_of(tabGetLignes(), bAutre);
+    const SIZE tailleVue = bReviennent ? GetRectVue().GetTaille() : SIZE{};
     static_cast<CCadreTrackerPourZR&>(clCadre).InitDepuisZoneRepetee(
         {tailleVue.cx, tailleVue.cy, true, GetSeparateurs().cy != 0});
 }
