@@ -1217,6 +1217,25 @@ TEST(DessinVivant, ValuesInDarkBarsAreReadWhateverColourTheLooksHaveForThem)
     EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 10, 330, 250}, BRUN), 0);
 }
 
+TEST(DessinVivant, TheLowestValueLeavesTheNamesBelowItFree)
+{
+    constexpr int BARRES = 1, COURBE = 2, NOMS = 14;
+    for (const int nType : {BARRES, COURBE}) {
+        std::vector<COLORREF> tabNoms[2];
+        for (const bool bValeurs : {false, true}) {
+            CMaquette clMaquette({340, 300});
+            IObjetVivant& clGraphe = clPoseGraphe(clMaquette, nType, {std::nullopt});
+            clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a;b;c\n12;-10;30");
+            if (bValeurs) clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, u"999 999");
+            RECT rc;
+            ASSERT_TRUE(clGraphe.bGetRectZone(ZONE_TRACE, -1, rc));
+            tabNoms[bValeurs] = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE)
+                                    .tabEn({10, 10 + rc.bottom - NOMS, 330, 10 + rc.bottom});
+        }
+        EXPECT_TRUE(tabNoms[0] == tabNoms[1]) << nType;
+    }
+}
+
 // It has an end: what lies below a hill is the ground.
 TEST(DessinVivant, ASmoothLineInReliefIsARibbon)
 {

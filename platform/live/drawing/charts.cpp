@@ -978,8 +978,9 @@ private:
                 QRectF rcTexte({}, GetTailleEtiquette(sTexte));
                 rcTexte.moveCenter(rc.center());
                 const bool bNegative = (d < 0) != bAGauche(nSerie);
+                const auto bTient = [&] { return rc.contains(rcTexte.adjusted(3, 3, -3, -3)); };
                 bool bDedans = bBarre(nSerie) && m_st.bEmpilee(nSerie);
-                if (bDedans && !rc.contains(rcTexte.adjusted(3, 3, -3, -3))) continue;
+                if (bDedans && !bTient()) continue;
                 if (!bDedans && m_st.bCouche()) { // not over the names on the left, the legend, or a longer bar behind
                     const bool bDevant = m_st.bEst(GRAPHE_HISTOCOMPARATIF) && nSerie >= NB_COTES;
                     bDedans = (bDevant && rc.width() >= rcLettres(rcTexte).width()) ||
@@ -987,9 +988,14 @@ private:
                                          : rc.right() + rcTexte.width() > m_rc.width() + 2 * MARGE);
                     bNegative == bDedans ? rcTexte.moveLeft(bDedans ? rc.left() : rc.right())
                                          : rcTexte.moveRight(bDedans ? rc.right() : rc.left());
-                } else if (!bDedans)
-                    bNegative ? rcTexte.moveTop(rc.bottom())
-                              : rcTexte.moveBottom(rc.top() - (bBarre(nSerie) ? m_nProfondeur : 0));
+                } else if (!bDedans) { // nor over those below, or the title
+                    rcTexte.moveTop(rc.bottom());
+                    const bool bSurNoms = bNegative && rcLettres(rcTexte).bottom() > m_rc.height();
+                    if (bSurNoms) rcTexte.moveBottom(rc.bottom());
+                    bDedans = bSurNoms && bBarre(nSerie) && bTient();
+                    if (!bDedans && (bSurNoms || !bNegative))
+                        rcTexte.moveBottom(bBarre(nSerie) ? rc.top() - m_nProfondeur : std::max(rc.top(), 0.));
+                }
                 if (!bPrendPlace(tabPris, rcTexte)) continue;
                 if (bDedans)
                     InscritDedans(rcTexte.center(), sTexte, clGetTeinte(nSerie));
