@@ -1040,6 +1040,22 @@ TEST(DessinVivant, AYearsMonthsCanBeToldApartInAPie)
     }
 }
 
+TEST(DessinVivant, TheLegendOfASmallPieStaysInOneColumn)
+{
+    CMaquette clMaquette({340, 260});
+    IObjetVivant& clGraphe = clPoseGraphe(clMaquette, 0, {std::nullopt});
+    clGraphe.FixeReglage(PROP_ATTLEGENDE, 1);
+    clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"Pommes;Conférences;Mirabelles;Quetsches;Cerises\n1;1;1;1;1");
+    LONG tabLargeurs[2];
+    for (const LONG nHaut : {98, 150}) {
+        clGraphe.FixeTaille({280, nHaut});
+        RECT rc;
+        ASSERT_TRUE(clGraphe.bGetRectZone(ZONE_LEGENDE, -1, rc));
+        tabLargeurs[nHaut == 150] = rc.nLargeur();
+    }
+    EXPECT_EQ(tabLargeurs[0], tabLargeurs[1]);
+}
+
 TEST(DessinVivant, ValuesAroundAPieCanBeReadOnADarkGround)
 {
     constexpr int SECTEURS = 0;

@@ -579,6 +579,9 @@ struct stGRILLELEGENDE
         tailleEntree.cy = nGetLigneTexte(stPolice);
         const int nNb = static_cast<int>(tabReperes.size());
         const bool bEnLigne = bLegendeEnLigne(cl);
+        if (!bEnLigne) // closer to each other rather than in two columns
+            tailleEntree.cy =
+                std::clamp(place.cy / std::max(nNb, 1), TailleTexte(stPolice, u"Ag", 0, false).cy, tailleEntree.cy);
         const LONG nTiennent = bEnLigne ? place.cx / tailleEntree.cx : place.cy / tailleEntree.cy;
         const auto nRangs = [=](int n) { return (nNb + n - 1) / n; };
         const int nAutres = nRangs(std::clamp(static_cast<int>(nTiennent), 1, nNb));
