@@ -399,6 +399,20 @@ TEST_F(ApplicationGabarit, LettersThatWereChosenGiveWayOnlyWhereTheyAreLost)
     EXPECT_TRUE(tabEtat() == tabAvant);
 }
 
+TEST_F(ApplicationGabarit, LettersThatWereChosenInTheColourOfAStyleStayInAllTemplates)
+{
+    constexpr DWORD GARDE = TOUT | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
+    constexpr COLORREF BLANC = RGB(255, 255, 255), ORANGE = RGB(255, 192, 64);
+    ASSERT_TRUE(bApplique(u"250 Azur", GARDE));
+    ASSERT_EQ(sLance("Propriete(\"COULEURFOND\", " + std::to_string(ORANGE) + ", \"BTN_Valider\")"), "");
+    EXPECT_EQ(clGetTexteVu(u"BTN_Valider"), COLORREF{0});
+    ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(BLANC) + ", \"BTN_Valider\")"), "");
+    for (const char16_t* psz : {u"250 Terre", u"250 Azur"}) {
+        ASSERT_TRUE(bApplique(psz, GARDE));
+        EXPECT_EQ(clGetTexteVu(u"BTN_Valider"), BLANC);
+    }
+}
+
 TEST_F(ApplicationGabarit, GroundsThatWereChosenKeepTheirGradientAndCanBeReadOn)
 {
     constexpr DWORD GARDE = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;

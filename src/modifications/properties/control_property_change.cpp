@@ -722,11 +722,13 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
         const std::unique_ptr<CEChamp> pclModele = pModeleCouleur(clElement, m_nPropriete, clValeur);
         if (pclModele) pclModele->LitPropElement(m_nPropriete, clValeur);
         if (!bEcrit(pclDoc, clElement, {m_nLangue, clValeur}, bPremiere)) continue;
+        std::vector<stPLACESTYLE> tabChoisis; // against a style that has the same colour
         if (pclModele)
             RendCouleurs(clElement, *pclModele, m_nPropriete);
         else if (m_nPropriete == PROP_COULEUR)
-            for (const stPLACESTYLE& stTexte : tabGetTextesDuStyle(clElement))
-                EcritCouleurStyle(*clElement.pGetObjetChamp(), stPlaceDuStyle(stTexte), 0);
+            tabChoisis = tabGetTextesDuStyle(clElement);
+        for (const stPLACESTYLE& stTexte : tabChoisis)
+            EcritCouleurStyle(*clElement.pGetObjetChamp(), stPlaceDuStyle(stTexte), 0);
         st.bChange = true;
         if (bPremiere) AjouteProp(clElement, m_nPropriete, m_nLangue); // before what follows, as when it is done again
         if (pclDoc && bPremiere && m_nPropriete == PROP_LIBELLE &&
@@ -750,7 +752,7 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
             return bLitDuStyle(clDuStyle, clElement, clNouveau) && !clNouveau.bEgal(clDuStyle.clGetValeur());
         };
         for (const auto& clDuStyle : tabDuStyle)
-            if (pclDoc && (pclModele || bAutre(*clDuStyle)))
+            if (pclDoc && (pclModele || !tabChoisis.empty() || bAutre(*clDuStyle)))
                 pclDoc->bExecuteFoncUtilSansContexte(std::make_unique<CNoteSurcharge>(clElement, clDuStyle, !pclModele),
                                                      nullptr);
         Complete(clElement);

@@ -139,31 +139,43 @@ private:
     std::vector<std::pair<stPLACESTYLE, CAny>> m_tabValeurs;
 };
 
-// Nobody chose the text colours of a former style for the new one's grounds: those that stay still give way there.
-class CGardeCouleursDonnees
+// Text colours that stay beside the new style. Nobody chose those of a former one for its grounds: there they still
+// give way. Those that somebody chose don't, though the new style may have the same.
+class CGardeCouleursTexte
 {
 public:
-    explicit CGardeCouleursDonnees(CEChamp& clChamp) : m_clChamp(clChamp)
+    explicit CGardeCouleursTexte(CEChamp& clChamp) : m_clChamp(clChamp)
     {
         const IApparence& clLooks = *clChamp.pGetObjetChamp();
         for (const stPLACESTYLE& st : TEXTES_ADAPTES)
-            if (const COLORREF cl = clLitCouleurStyle(clLooks, st);
-                bEstCouleurRGB(cl) && clLitCouleurStyle(clLooks, stPlaceDuStyle(st)) == cl)
-                m_tabCouleurs.emplace_back(st, cl);
+            if (const COLORREF cl = clLitCouleurStyle(clLooks, st); bEstCouleurRGB(cl))
+                m_tabCouleurs.push_back({st, cl, clLitCouleurStyle(clLooks, stPlaceDuStyle(st)) == cl});
     }
 
     void Rend() const
     {
         IApparence& clLooks = *m_clChamp.pGetObjetChamp();
-        for (const auto& [st, cl] : m_tabCouleurs)
-            if (clLitCouleurStyle(clLooks, st) == cl &&
-                clLitCouleurStyle(clLooks, stPlaceDuStyle(st)) != COULEUR_CHOISIE)
+        for (const auto& [st, cl, bDuStyle] : m_tabCouleurs) {
+            const COLORREF clNotee = clLitCouleurStyle(clLooks, stPlaceDuStyle(st));
+            if (clLitCouleurStyle(clLooks, st) != cl || clNotee == COULEUR_CHOISIE) continue;
+            if (bDuStyle)
                 EcritCouleurStyle(clLooks, stPlaceDuStyle(st), cl);
+            else if (clNotee == cl && m_clChamp.clGetSurchargesStyle().pChercheSurchargeStyle(
+                                          dwIdentifiantStyle(st.nPartie, st.nAttribut)))
+                EcritCouleurStyle(clLooks, stPlaceDuStyle(st), 0);
+        }
     }
 
 private:
+    struct stCOULEUR
+    {
+        stPLACESTYLE st;
+        COLORREF cl;
+        bool bDuStyle;
+    };
+
     CEChamp& m_clChamp;
-    std::vector<std::pair<stPLACESTYLE, COLORREF>> m_tabCouleurs;
+    std::vector<stCOULEUR> m_tabCouleurs;
 };
 
 constexpr DWORD PLACE_LIBELLE = dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
@@ -357,7 +369,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     const CGardeDisposition clDisposition(*pclChamp, dwOptions);
     const CGardeDegrades clDegrades(*pclChamp, bGardeSurcharges);
     CGardeContours clContours(*pclChamp, bGardeSurcharges);
-    const CGardeCouleursDonnees clDonnees(*pclChamp);
+    const CGardeCouleursTexte clTextes(*pclChamp);
     CGardePlaceLibelle clPlace(*pclChamp);
     const CXYString sRepertoire = pclFeuille ? pclFeuille->GetRepertoireFichier() : CXYString();
     const bool bLu = clStyle.bDonneAChamp(*pclChamp, sRepertoire, dwOptions);
@@ -379,7 +391,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     if (bGardeSurcharges) clLien.RestaureValeurs(*pclChamp);
     clContours.Rend();
     clDegrades.Rend();
-    clDonnees.Rend();
+    clTextes.Rend();
     pclChamp->ReappliqueStyle();
     return bLu;
 }
