@@ -1470,6 +1470,30 @@ TEST(DessinVivant, GraduationsAreRoundWhateverWasChosenOfAnAxis)
     }
 }
 
+TEST(DessinVivant, NamesBelowAChartAreSlantedByThemselvesWhereTheyHaveNoRoomElse)
+{
+    enum
+    {
+        AUTOMATIQUE,
+        HORIZONTALE,
+        OBLIQUE
+    };
+    for (const auto& [pszNoms, nChoisie] : {std::pair{u"Pommes;Conférences;Mirabelles;Quetsches;Cerises", OBLIQUE},
+                                            {u"Lyon;Metz;Nice", HORIZONTALE},
+                                            {u"01/10/2026;02/10/2026;03/10/2026;04/10/2026;05/10/2026", HORIZONTALE}})
+    {
+        std::vector<COLORREF> tabPixels[3];
+        for (const int n : {AUTOMATIQUE, HORIZONTALE, OBLIQUE}) {
+            CMaquette clMaquette({340, 300});
+            IObjetVivant& clGraphe = clPoseGraphe(clMaquette, 1, {std::nullopt});
+            clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, CXYString(pszNoms));
+            clGraphe.FixeReglage(PROP_ATTORIENTATIONGRADUATIONX, n);
+            tabPixels[n] = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({10, 10, 330, 250});
+        }
+        EXPECT_TRUE(tabPixels[AUTOMATIQUE] == tabPixels[nChoisie]) << s8Bits(pszNoms);
+    }
+}
+
 // Names are cut before one is left out. Dates would all look alike then.
 TEST(DessinVivant, DatesBelowAChartAreFewerRatherThanCut)
 {
@@ -1480,6 +1504,7 @@ TEST(DessinVivant, DatesBelowAChartAreFewerRatherThanCut)
     };
     CMaquette clMaquette({340, 260});
     IObjetVivant& clGraphe = clMaquette.clAjoute(TYPE_GRAPHE, {10, 10, 330, 250});
+    clGraphe.FixeReglage(PROP_ATTORIENTATIONGRADUATIONX, 1); // horizontal
     for (const auto& [pszNoms, nVus] :
          {std::pair{u"Mathématiques;Géographie;Histoire-géo;Anglais renforcé;Informatique", 5},
           {u"01/10/2026;02/10/2026;03/10/2026;04/10/2026;05/10/2026", 3}})

@@ -243,6 +243,12 @@ struct stGRAPHE
         return tabCategories.isEmpty() ? sChaineFormatee(u"%c", u'A' + i % 26)
                                        : CXYString(tabCategories.value(i).toStdU16String().c_str());
     }
+    bool bNoms() const // and not only dates or numbers
+    {
+        return std::ranges::any_of(tabCategories, [](const QString& s) {
+            return std::ranges::any_of(s, [](QChar c) { return c.isLetter(); });
+        });
+    }
     const stECHELLE& stGetEchelle(int nSerie) const
     {
         return tabEchelles[bAvecSecondaire && tabEntrees[nSerie].stSerie.bEchelleSecondaire];
@@ -1545,11 +1551,24 @@ SIZE TailleTournee(SIZE taille, int nAngle)
             static_cast<LONG>(std::lround(taille.cx * dSin + taille.cy * dCos))};
 }
 
+// Only lines that lie are cut where they are drawn.
+CXYString sAbrege(const LOGFONTW& stPolice, CXYString sTexte, LONG nLarge)
+{
+    for (int n = sTexte.nGetLongueur(); n > 0 && TailleTexte(stPolice, sTexte, 0, false).cx > nLarge; n--)
+        sTexte = sChaineFormatee(u"%s…", sTexte.Gauche(n - 1).sGetChaine());
+    return sTexte;
+}
+
 // Answers what they leave to the figures.
 RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
 {
-    const int nAngleX = nGetAngle(st.cl, PROP_ATTORIENTATIONGRADUATIONX),
-              nAngleY = nGetAngle(st.cl, PROP_ATTORIENTATIONGRADUATIONY);
+    // The title of the vertical axis stands above it, the other one below the labels. X are the categories, wherever
+    // they lie.
+    CXYString sVertical = st.cl.sReglage(PROP_ATTTITREAXEY), sHorizontal = st.cl.sReglage(PROP_ATTTITREAXEX);
+    if (stGraphe.bCouche()) std::swap(sVertical, sHorizontal);
+    const LONG nTitre = nGetLigneTexte(st.clApparence.stGetTexte(PARTIE_AXES).stPolice);
+    if (bTexteNonVide(sVertical)) st.TexteLigne(rcPrend(rc, CCote::HAUT, nTitre), sVertical, PARTIE_AXES, 0);
+    if (bTexteNonVide(sHorizontal)) st.TexteLigne(rcPrend(rc, CCote::BAS, nTitre), sHorizontal, PARTIE_AXES, 1);
     const auto sGraduation = [&](const stGRAPHE::stECHELLE& stEchelle, int i) {
         const double d = stEchelle.tabGraduations[i];
         return sFormate(st.cl.sReglage(PROP_ATTFORMATGRADUATIONS), stEchelle.bSansSigne ? std::abs(d) : d);
@@ -1576,61 +1595,58 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     };
     const bool bSeries = stGraphe.bEst(GRAPHE_HEATMAP); // they stand one above the other
     const auto sSerie = [&](int i) { return stGraphe.tabEntrees[i].sTitre; };
-    const LONG nNoms = nLargeurTextes(stGraphe.nNbCategories, [&](int i) { return stGraphe.sGetCategorie(i); }),
-               nCategories = nPlaceAxe(nNoms, nLarge / 4),
-               nValeurs = bSeries ? nPlaceAxe(nLargeurTextes(stGraphe.nGetNb(), sSerie), nLarge / 4)
+    const LONG nValeurs = bSeries ? nPlaceAxe(nLargeurTextes(stGraphe.nGetNb(), sSerie), nLarge / 4)
                                   : nLargeurEchelle(stGraphe.tabEchelles[0]);
+    const bool bCouche = stGraphe.bCouche(), bNoms = stGraphe.bNoms();
+    // Names that don't fit side by side are slanted by themselves, where all of them have room so.
+    const int nNbNoms = std::max(stGraphe.nNbCategories, 1);
+    const LONG nNoms = nLargeurTextes(nNbNoms, [&](int i) { return stGraphe.sGetCategorie(i); });
+    const LONG nEntier = nNoms + std::abs(stPolice.lfHeight) / 3; // with a gap to the next one
+    const LONG nNomMax = bCouche ? nLarge / 4 : rc.nHauteur() * 2 / 3, nCategories = nPlaceAxe(nNoms, nNomMax),
+               nPas = (nLarge - nValeurs) * stGraphe.nPasAbscisses / nNbNoms;
+    const bool bOblique = !st.cl.nReglage(PROP_ATTORIENTATIONGRADUATIONX) && bNoms && !bCouche && !stGraphe.bTemps &&
+                          nEntier > nPas && nPas >= nHautTexte && nNoms <= nNomMax;
+    const int nAngleX = bOblique ? 45 : nGetAngle(st.cl, PROP_ATTORIENTATIONGRADUATIONX),
+              nAngleY = nGetAngle(st.cl, PROP_ATTORIENTATIONGRADUATIONY);
     // Names that rise to their place begin further left.
-    const LONG nAvant = nAngleX && !stGraphe.bCouche() ? TailleTournee({nCategories, 0}, nAngleX).cx -
-                                                             nLarge / 2 / std::max(stGraphe.nNbCategories, 1)
-                                                       : 0,
-               nGauche = std::max(TailleTournee({stGraphe.bCouche() ? nCategories : nValeurs, nHautTexte}, nAngleY).cx,
-                                  nAvant),
-               nBas = TailleTournee({stGraphe.bCouche() ? nValeurs : nCategories, nHautTexte}, nAngleX).cy;
+    const LONG nAvant = nAngleX && !bCouche ? TailleTournee({nCategories, 0}, nAngleX).cx - nLarge / 2 / nNbNoms : 0,
+               nGauche = std::max(TailleTournee({bCouche ? nCategories : nValeurs, nHautTexte}, nAngleY).cx, nAvant),
+               nBas = TailleTournee({bCouche ? nValeurs : nCategories, nHautTexte}, nAngleX).cy;
     const auto Graduation = [&](const RECT& rcTexte, const CXYString& sTexte, bool bVertical) {
         const int nAngle = bVertical ? nAngleY : nAngleX;
         if (!nAngle)
             return st.TexteLigne(rcTexte, sTexte, PARTIE_ETIQUETTES, bVertical ? CADRAGE_DROITE : CADRAGE_CENTRE);
         const stTEXTESTYLE stTexte = st.stGetTexteSur(rcTexte, PARTIE_ETIQUETTES);
-        const SIZE taille = TailleTournee({TailleTexte(stTexte.stPolice, sTexte, 0, false).cx + 2, nHautTexte}, nAngle);
+        const CXYString sMontre = sAbrege(stTexte.stPolice, sTexte, bVertical == bCouche ? nCategories : nLarge);
+        const SIZE taille =
+            TailleTournee({TailleTexte(stTexte.stPolice, sMontre, 0, false).cx + 2, nHautTexte}, nAngle);
         // At the end that lies on the axis.
         const LONG nMontee = (taille.cx - TailleTournee({0, nHautTexte}, nAngle).cx) / 2;
         st.clToile.TexteTourne(bVertical
                                    ? rcAligne(rcTexte, taille, CADRAGE_DROITE, CADRAGE_CENTRE)
                                    : rcDecale(rcAligne(rcTexte, taille, CADRAGE_CENTRE, CADRAGE_HAUT), -nMontee, 0),
-                               sTexte, stTexte, nAngle);
+                               sMontre, stTexte, nAngle);
     };
     // The second scale stands on the right, or above.
     const stGRAPHE::stECHELLE& stSeconde = stGraphe.tabEchelles[1];
     const LONG nSeconde = stGraphe.bAvecSecondaire ? nLargeurEchelle(stSeconde) : 0;
-    const bool bDessus = nSeconde && stGraphe.bCouche();
+    const bool bDessus = nSeconde && bCouche;
     const LONG nDroite = nSeconde && !bDessus ? nSeconde : MARGE;
     const auto nCouleur = [&](int nPartie, int nAttribut) {
         return st.clApparence.clLitCouleur(nPartie, nAttribut, COULEUR_AUCUNE);
     };
-    // The title of the vertical axis stands above it, the other one below the labels. X are the categories, wherever
-    // they lie.
-    CXYString sVertical = st.cl.sReglage(PROP_ATTTITREAXEY), sHorizontal = st.cl.sReglage(PROP_ATTTITREAXEX);
-    if (stGraphe.bCouche()) std::swap(sVertical, sHorizontal);
-    const LONG nTitre = nGetLigneTexte(st.clApparence.stGetTexte(PARTIE_AXES).stPolice);
-    if (bTexteNonVide(sVertical)) st.TexteLigne(rcPrend(rc, CCote::HAUT, nTitre), sVertical, PARTIE_AXES, 0);
-    if (bTexteNonVide(sHorizontal)) st.TexteLigne(rcPrend(rc, CCote::BAS, nTitre), sHorizontal, PARTIE_AXES, 1);
     rc = {rc.left + nGauche, rc.top + (bDessus ? nHautTexte : nHautTexte / 2), rc.right - nDroite, rc.bottom - nBas};
     // Of texts that lie closer than a line, every second one is left, or fewer. Names side by side may keep some
     // letters only while none is left out; dates and numbers are always whole.
     constexpr LONG LETTRES = 3;
     const LONG nLettres = LETTRES * std::abs(stPolice.lfHeight);
-    const bool bNoms = std::ranges::any_of(stGraphe.tabCategories, [](const QString& s) {
-        return std::ranges::any_of(s, [](QChar c) { return c.isLetter(); });
-    });
-    const LONG nEntier = nNoms + std::abs(stPolice.lfHeight) / 3; // with a gap to the next one
     const auto nPlaceNom = [&](LONG nPas) {
         return bNoms ? std::min(nEntier, nPas >= nLettres ? nLettres : std::max(nLettres, nLarge / 4)) : nEntier;
     };
     // Texts that are wider than their step reach beyond the axis: they stand below the lowest number there.
     const double dPasNoms = static_cast<double>(rc.nLargeur()) * stGraphe.nPasAbscisses / stGraphe.nNbCategories;
-    const bool bDepassent = !stGraphe.bCouche() && !bSeries && !nAngleX &&
-                            (stGraphe.bTemps || nPlaceNom(static_cast<LONG>(dPasNoms)) > dPasNoms);
+    const bool bDepassent =
+        !bCouche && !bSeries && !nAngleX && (stGraphe.bTemps || nPlaceNom(static_cast<LONG>(dPasNoms)) > dPasNoms);
     const LONG nSousNombre = bDepassent ? nHautTexte / 2 : 0;
     rc.bottom -= nSousNombre;
     if (bVide(rc)) return rc;
@@ -1649,7 +1665,7 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     }
     const stGRAPHE::stECHELLE& stValeurs = stGraphe.tabEchelles[0];
     for (const bool bVertical : {false, true}) {
-        const bool bNomsSeries = bSeries && bVertical, bValeurs = bVertical != stGraphe.bCouche() && !bNomsSeries;
+        const bool bNomsSeries = bSeries && bVertical, bValeurs = bVertical != bCouche && !bNomsSeries;
         const int n = bValeurs ? nNombre(stValeurs) : bNomsSeries ? stGraphe.nGetNb() : stGraphe.nNbCategories;
         const int nSaut = bValeurs || bNomsSeries ? 1 : stGraphe.nPasAbscisses;
         const double dPas = (bVertical ? rc.nHauteur() : rc.nLargeur()) * (bValeurs ? stValeurs.dEcart() : 1. / n);
