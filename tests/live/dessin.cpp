@@ -3835,7 +3835,8 @@ TEST(DessinVivant, ResultsBelowAColumnAreOfItsKind)
     } CAS[] = {{HEURE, u"HHMM", u"HH:MM", SOMME, {u"0730", u"0840"}, {u"0810", u"0800"}},
                {HEURE, u"HHMM", u"HH:MM", MINIMUM, {u"0730", u"0840"}, {u"0900", u"0730"}},
                {DATE, u"AAAAMMJJ", u"JJ/MM/AAAA", SOMME, {u"20250102", u"20250103"}, {u"20260102", u"20260109"}},
-               {NOMBRE, u"", u"9 999 €", MOYENNE, {u"1000", u"1001"}, {u"1000", u"1001"}, u"9 999,99 €"}};
+               {NOMBRE, u"", u"9 999 €", MOYENNE, {u"1000", u"1001"}, {u"1000", u"1001"}, u"9 999,99 €"},
+               {NOMBRE, u"", u"9 999 €", MOYENNE, {u"10.2", u"11.2"}, {u"11", u"11"}}}; // shown in whole euros
     for (const auto& st : CAS) {
         const auto tabPixels = [&](const std::vector<const char16_t*>& tabValeurs, const char16_t* pszMasque) {
             CMaquette clMaquette;
@@ -3844,7 +3845,8 @@ TEST(DessinVivant, ResultsBelowAColumnAreOfItsKind)
             IObjetVivant& clContenu = *clN.pGet(eListeVivante::CONTENU, 0);
             clContenu.bEcritPropriete(PROP_TYPESAISIE, CAny(st.nType));
             clContenu.bEcritPropriete(PROP_FORMATMEMORISE, CAny(st.pszFormat));
-            clContenu.bEcritPropriete(PROP_MASQUESAISIE, CAny(pszMasque));
+            clContenu.bEcritPropriete(PROP_MASQUESAISIE, CAny(u"9 999,99 €"));
+            clN.bEcritPropriete(PROP_MASQUEAFFICHAGE, CAny(pszMasque));
             clN.FixeReglage(PROP_ATTTYPECALCUL, st.nCalcul);
             cl.FixeReglage(PROP_ATTMODEAFFCALCUL, 2);
             for (const char16_t* psz : tabValeurs) CMaquette::clAjouteDans(clN, eListeVivante::ITEMS, psz);

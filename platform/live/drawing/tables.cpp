@@ -1071,7 +1071,7 @@ CXYString sCalcule(const CObjetVivant& clColonne, int nCalcul)
     const int nType = pclContenu ? pclContenu->nProp(PROP_TYPESAISIE) : 0;
     double dSomme = 0, dExtreme = 0, d;
     int nNombres = 0;
-    bool bDuree = false;
+    bool bDuree = false, bEntiers = true;
     CXYString sExtreme; // as it is, with all its digits
     const std::vector<CXYString> tabItems = tabGetValeurs(clColonne);
     for (const CXYString& sItem : tabItems) {
@@ -1080,6 +1080,7 @@ CXYString sCalcule(const CObjetVivant& clColonne, int nCalcul)
         else if (!bLitNombre(sItem, d))
             continue;
         dSomme += d;
+        bEntiers &= d == std::round(d);
         if (!nNombres++ || (nCalcul == MINIMUM ? d < dExtreme : d > dExtreme)) {
             dExtreme = d;
             sExtreme = sItem;
@@ -1095,9 +1096,10 @@ CXYString sCalcule(const CObjetVivant& clColonne, int nCalcul)
     const CXYString s = QString::number(dResultat, 'g', nChiffres).toStdU16String().c_str();
     const CXYString sColonne = sDansColonne(pclContenu, s);
     // The average of whole numbers seldom is one.
-    const bool bArrondie = nCalcul == MOYENNE && bLitNombre(sColonne, d) && d == std::round(d) && d != dResultat;
+    const bool bArrondie =
+        nCalcul == MOYENNE && bEntiers && bLitNombre(sColonne, d) && d == std::round(d) && d != dResultat;
     if (!bArrondie) return sAfficheMasque({}, sColonne);
-    std::u16string sMasque = pclContenu->sProp(PROP_MASQUESAISIE).sGetChaine();
+    std::u16string sMasque = sMasqueAffiche(*pclContenu);
     const std::size_t nFin = sMasque.rfind(u'9') + 1;
     sMasque.insert(nFin, sMasque.find(u',') < nFin ? u".99" : u",99");
     return sAfficheMasque(nFin ? sMasque.c_str() : u"9 999,99", s);

@@ -341,16 +341,6 @@ std::u16string sMontant(const CObjetVivant& clObjet, std::u16string sMasque, dou
            sMasqueNombre(sMasque, rMontre, stVers, nDecimales);
 }
 
-// What a control shows while nobody types in it. A column has the display mask, and its content the other.
-std::u16string sMasqueAffiche(const CObjetVivant& clObjet)
-{
-    const CObjetVivant* pclParent = clObjet.pGetParentVivant();
-    for (const CObjetVivant* pcl : {&clObjet, pclParent && pclParent->nGetType() == TYPE_COLONNE ? pclParent : nullptr})
-        if (const CXYString s = pcl ? pcl->sProp(PROP_MASQUEAFFICHAGE) : CXYString(); !s.bEstVide() && s != u"0")
-            return s.sGetChaine();
-    return clObjet.sProp(PROP_MASQUESAISIE).sGetChaine();
-}
-
 QString sSansAccents(const QString& s)
 {
     QString sDecompose = s.normalized(QString::NormalizationForm_D);
@@ -395,6 +385,15 @@ CXYString sMasqueTexte(std::u16string_view sMasque, const CXYString& sValeur)
 }
 
 } // namespace
+
+std::u16string sMasqueAffiche(const CObjetVivant& clObjet)
+{
+    const CObjetVivant* pclParent = clObjet.pGetParentVivant();
+    for (const CObjetVivant* pcl : {&clObjet, pclParent && pclParent->nGetType() == TYPE_COLONNE ? pclParent : nullptr})
+        if (const CXYString s = pcl ? pcl->sProp(PROP_MASQUEAFFICHAGE) : CXYString(); !s.bEstVide() && s != u"0")
+            return s.sGetChaine();
+    return clObjet.sProp(PROP_MASQUESAISIE).sGetChaine();
+}
 
 QLocale clGetLangueDates(const CObjetVivant& clObjet)
 {
