@@ -44,6 +44,7 @@
 #include <filesystem>
 #include <fstream>
 #include <ranges>
+#include <set>
 
 namespace {
 constexpr DWORD TOUT =
@@ -323,6 +324,20 @@ TEST_F(ApplicationGabarit, LinkButtonsLetAnyGroundThrough)
             EXPECT_EQ(clLitCouleurStyle(*clBouton.pGetObjetChamp(), {nPartie, ATTRIBUT_COULEURFOND}), COULEUR_AUCUNE)
                 << s8Bits(pszStyle);
     }
+}
+
+TEST_F(ApplicationGabarit, BarsInColumnsHaveOneColourInEveryStyleOfATable)
+{
+    CGabaritManager& clManager = *pGetGabaritManager();
+    const auto clFeuille = clManager.pGetFeuilleLue(clManager.GetCheminFeuilleStyle({u"250 Azur"}));
+    ASSERT_TRUE(clFeuille);
+    CEBase& clTable = *clObjet().pChercheElementParNom(u"TABLE_Commandes");
+    std::set<COLORREF> tabCouleurs;
+    for (const char16_t* pszStyle : {u"TABLE_Simple", u"TABLE_Coloree", u"TABLE_Legere"}) {
+        ASSERT_TRUE(bAppliqueGabaritChamp(clTable, clFeuille.pclGet(), *clFeuille->pGetGabaritParNom(pszStyle), 0));
+        tabCouleurs.insert(clLitCouleurStyle(*clTable.pGetObjetChamp(), {PARTIE_AVANCEMENT, ATTRIBUT_COULEURFOND}));
+    }
+    EXPECT_EQ(tabCouleurs.size(), 1U);
 }
 
 TEST_F(ApplicationGabarit, ChartsHaveTheSeriesOfEachTemplate)
