@@ -208,7 +208,8 @@ TEST_F(TestRuns, WhatUsersChangeIsTakenOverInOneStep)
     const auto sGlisse = [&](int x, int y, int xFin, int yFin) {
         return sSouris("appuie", x, y) + sSouris("bouge", xFin, yFin) + sSouris("relache", xFin, yFin);
     };
-    EXPECT_EQ(sExecute("GoFenetre()\n" + sGlisse(70, 34, 100, 44) + sGlisse(30, 70, 30, 70) +
+    // The mouse slips during the second click.
+    EXPECT_EQ(sExecute("GoFenetre()\n" + sGlisse(70, 34, 100, 44) + sGlisse(30, 70, 34, 68) +
                        sGlisse(220, 83, 260, 83) + "Repond('ok', 'reportées')\nMenu(57602)"),
               "");
     EXPECT_EQ(sRect(u"BTN_A"), "50,30,150,58");

@@ -2,13 +2,13 @@
 
 #include "base/drawing/double_buffered_painting.h"
 #include "base/ui/command_state_probe.h"
+#include "base/ui/mouse_slip.h"
 #include "platform/host/shell/command_icons.h"
 #include "platform/language/dialogs/pictures.h"
 #include "platform/windows/gdi_surface.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 // ---- Content --------------------------------------------------------------------------------------------------------
 
@@ -244,9 +244,7 @@ void CFenetreListeRuban::OnLButtonUp(UINT, POINT pt)
 void CFenetreListeRuban::OnMouseMove(UINT nTouches, POINT pt)
 {
     Survole(nSousPoint(pt));
-    const bool bTire = std::abs(pt.x - m_ptAppui.x) > ::GetSystemMetrics(SM_CXDRAG) ||
-                       std::abs(pt.y - m_ptAppui.y) > ::GetSystemMetrics(SM_CYDRAG);
-    if (m_nAppui >= 0 && (nTouches & MK_LBUTTON) && bTire) Choisit(std::exchange(m_nAppui, -1));
+    if (m_nAppui >= 0 && (nTouches & MK_LBUTTON) && bTire(m_ptAppui, pt)) Choisit(std::exchange(m_nAppui, -1));
 }
 
 void CFenetreListeRuban::OnKeyDown(UINT nTouche, UINT, UINT)

@@ -2,6 +2,7 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/containers/name_tables.h"
+#include "base/ui/mouse_slip.h"
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/running/running_animations.h"
 #include "platform/host/running/running_contents.h"
@@ -264,7 +265,7 @@ void CEditionExecution::Choisit(POINT pt, bool bAjoute)
             m_tabSelection = pclTouche ? std::vector{pclTouche} : std::vector<IObjetVivant*>();
     }
     if (bTaille || bPermis(EDITIONAEXEC_PLACE)) {
-        m_stGlisse = {pt, bTaille, {}};
+        m_stGlisse = {.ptDebut = pt, .bTaille = bTaille};
         for (IObjetVivant* pcl : m_tabSelection) m_stGlisse->tabAvant.emplace_back(pcl, stGetEtat(*pcl));
     }
 }
@@ -276,6 +277,8 @@ void CEditionExecution::Bouge(POINT pt)
     const RECT rcClient = m_clFenetre.GetRectClient(); // where a control is held stays in sight
     pt = {std::clamp<LONG>(pt.x, 0, std::max<LONG>(rcClient.nLargeur() - 1, 0)),
           std::clamp<LONG>(pt.y, 0, std::max<LONG>(rcClient.nHauteur() - 1, 0))};
+    m_stGlisse->bParti |= bTire(m_stGlisse->ptDebut, pt);
+    if (!m_stGlisse->bParti) return;
     const int dx = pt.x - m_stGlisse->ptDebut.x, dy = pt.y - m_stGlisse->ptDebut.y;
     for (const auto& [pcl, st] : m_stGlisse->tabAvant)
         if (m_stGlisse->bTaille)

@@ -63,7 +63,8 @@ private:
     {
         POINT ptDebut;
         bool bTaille; // else the place
-        std::vector<std::pair<IObjetVivant*, stETAT>> tabAvant;
+        bool bParti = false;
+        std::vector<std::pair<IObjetVivant*, stETAT>> tabAvant{};
     };
 
     static stETAT stGetEtat(const IObjetVivant& cl);

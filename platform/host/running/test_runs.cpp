@@ -6,6 +6,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/text/local_dates.h"
+#include "base/ui/mouse_slip.h"
 #include "binding/model/row_sources.h"
 #include "dialogs/fields/keyboard_shortcut_list.h"
 #include "elements/base/code_events.h"
@@ -53,7 +54,6 @@
 #include "platform/windows/tracking_tooltips.h"
 #include "platform/windows/user.h"
 
-#include <cstdlib>
 #include <ctime>
 
 IMPLEMENT_DYNCREATE(CDocTest, CDocExecution)
@@ -853,12 +853,7 @@ constexpr POINT PAS_APPUYE{-30000, -30000};
 POINT s_ptAppui = PAS_APPUYE; // where the mouse went down, on the screen: a click ends there
 
 // The mouse is let go.
-bool bFinitClic(POINT ptEcran)
-{
-    constexpr LONG TREMBLE = 3;
-    const POINT ptAppui = std::exchange(s_ptAppui, PAS_APPUYE);
-    return std::abs(ptEcran.x - ptAppui.x) <= TREMBLE && std::abs(ptEcran.y - ptAppui.y) <= TREMBLE;
-}
+bool bFinitClic(POINT ptEcran) { return !bTire(std::exchange(s_ptAppui, PAS_APPUYE), ptEcran); }
 
 const CEBase* pGetElement(const CObjetFenetre* pclSource, const IObjetVivant& cl)
 {

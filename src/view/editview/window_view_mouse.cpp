@@ -5,6 +5,7 @@
 #include "autres/commun_editeur/automation/automation_pilot.h"
 #include "base/host/host_services.h"
 #include "base/ui/modifier_keys.h"
+#include "base/ui/mouse_slip.h"
 #include "editing/layers/non_modal_description.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/transfer/view_drop_target.h"
@@ -404,9 +405,7 @@ void CVueFenetre::OnMouseMove(UINT, POINT pt)
 {
     if (pt == m_ptSouris || !m_pclCalquePoignee || !pGetElementFenetre() || bMode3DActif()) return;
     if (m_stClic.bEnAttente) {
-        if (std::abs(pt.x - m_stClic.pt.x) <= GetSystemMetrics(SM_CXDRAG) &&
-            std::abs(pt.y - m_stClic.pt.y) <= GetSystemMetrics(SM_CYDRAG))
-            return;
+        if (!bTire(m_stClic.pt, pt)) return;
         AbandonneClic();
         return DemarreGlisserDeposer(m_stClic.pt);
     }
