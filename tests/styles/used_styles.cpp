@@ -109,13 +109,18 @@ protected:
         return clLitCouleurStyle(*clProjet->pGetGabaritParNom(u"Valider")->pCreeChamp()->pGetObjetChamp(),
                                  {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
     }
-    CFenetrePilotee clCouleurChangee() // of the words on BTN_A, in its description
+    CFenetrePilotee clDecritLettres() // of BTN_A
     {
         clDoc().OuvreDescription(clElement(u"BTN_A"));
         bureau::Travaille();
         CFenetrePilotee cl = clDialogueOuvert(u"OngletBouton");
         EXPECT_TRUE(cl.bMontre(u"Element"));
         cl.Choisit(u"Element", u"Libellé");
+        return cl;
+    }
+    CFenetrePilotee clCouleurChangee()
+    {
+        CFenetrePilotee cl = clDecritLettres();
         EXPECT_TRUE(cl.bChangeValeur(u"CouleurPolice"));
         return cl;
     }
@@ -245,6 +250,21 @@ TEST_F(StylesUtilises, ColoursThatAControlGetsAsPropertiesAreItsOwnAgainstTheSty
     SendMessageW(clVue().m_hWnd, WM_COMMAND, ID_SUPPRIME_SURCHARGES, 0);
     EXPECT_EQ(clFond(cl), clDuStyle);
     EXPECT_EQ(nSurcharges(), 0);
+}
+
+TEST_F(StylesUtilises, TheColourOfTheirLettersCanBeChosenInADescriptionWhereItHadGivenWay)
+{
+    constexpr COLORREF BLANC = RGB(255, 255, 255);
+    CEBase& cl = clAvecStyle();
+    ASSERT_EQ(clTexteDessine(u"BTN_A"), BLANC);
+    EXPECT_TRUE(clVue().bEcritProprieteElements({&cl}, PROP_COULEURFOND, CAny(0x00FFFF)));
+    EXPECT_EQ(clTexteDessine(u"BTN_A"), COLORREF{0});
+    CFenetrePilotee clDescription = clDecritLettres();
+    clDescription.Choisit(u"CouleurPolice", clDescription.nValeur(u"CouleurPolice"));
+    clDescription.Clique(u"BTN_OK");
+    EXPECT_EQ(clTexteDessine(u"BTN_A"), BLANC);
+    clDoc().Annule(1);
+    EXPECT_EQ(clTexteDessine(u"BTN_A"), COLORREF{0});
 }
 
 TEST_F(StylesUtilises, ColoursThatFormerFilesHaveBesideTheLooksStayWhenTheStyleIsTakenAgain)

@@ -14,6 +14,7 @@ class CFDCBtnAncrage;
 class CFGestionStyleBase;
 class CIndicateurImpact;
 class CSimpleBuffer;
+struct stCOULEURCHOISIE;
 struct stEVENEMENTHOTE;
 
 class CFOngletChamp : public CFOngletBase
@@ -156,6 +157,7 @@ private:
     void DetruitCopieTravail();
     void PrendSurchargesElement();
     void MajSurcharges();
+    void NoteTexteChoisi(const stCOULEURCHOISIE& stChoisie);
     std::vector<int> tabGetProprietesApercu();
     void SuitAutresVolets(); // the preview takes over what was chosen there
 

@@ -17,11 +17,13 @@
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "platform/live/interface/live_window.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "styles/dialogs/style_management_strategies.h"
 #include "styles/objects/style_object_factory.h"
 #include "styles/parts/text_frame_parts.h"
+#include "styles/values/style_access.h"
 #include "templates/model/default_look.h"
 
 #include <algorithm>
@@ -113,6 +115,19 @@ void CFOngletChamp::DessineApercu(CDC& dc)
     if (m_pclApercu) m_pclApercu->Dessine(dc);
 }
 
+// Letters that get the colour of their style once more are wanted in it on any ground, and in other styles.
+void CFOngletChamp::NoteTexteChoisi(const stCOULEURCHOISIE& stChoisie)
+{
+    CEBase& clCopie = *m_pclCopieTravail;
+    const auto stTexte = stPlaceCouleurPropre(clCopie.nGetTypeElement(), true);
+    if (!stTexte || stTexte->nPartie != stChoisie.nPartie ||
+        clCopie.LitPropValeur(PROP_COULEUR).nVersEntierNonSigne() != stChoisie.cl ||
+        !std::ranges::count(tabGetTextesDuStyle(clCopie), *stTexte))
+        return;
+    EcritCouleurStyle(*clCopie.pGetObjetChamp(), stPlaceDuStyle(*stTexte), 0);
+    for (const auto& cl : tabLitDuStyle(clCopie, PROP_COULEUR)) m_clSurchargesSauvees.bAjouteSurcharge(*cl);
+}
+
 void CFOngletChamp::RafraichitApercu()
 {
     if (m_pclCopieTravail) {
@@ -120,6 +135,7 @@ void CFOngletChamp::RafraichitApercu()
         const stCOULEURCHOISIE stChoisie{
             m_pclStyleElementCourant ? nGetPartieElementStyle(m_pclStyleElementCourant->nGetIdentifiant(), nType) : 0,
             clGetSectionStyle().clPrendChoisie()};
+        NoteTexteChoisi(stChoisie);
         if (bRendCouleursAuxParties(*m_pclCopieTravail, clGetElementStyle(), stChoisie))
             for (const CTReference<CStyleElement>& pcl : m_tabStyleElements)
                 if (pcl.pclGet() != m_pclStyleElementCourant && !pcl->bEstModifie()) pcl->RazValeurs();
