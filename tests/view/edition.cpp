@@ -328,7 +328,7 @@ TEST_F(CEdition, ATableShowsTheSumThatAColumnIsGiven)
 {
     CEBase* pclTable = pPose(TABLE, u"TABLE_Une", 40, 40);
     m_pclVue->bEcritProprieteElements({pclTable->pGetEnfantBase(0)}, PROP_ATTTYPECALCUL, CAny(1));
-    EXPECT_EQ(pclTable->nLitProp(PROP_ATTMODEAFFCALCUL), 1);
+    EXPECT_EQ(pclTable->nLitProp(PROP_ATTMODEAFFCALCUL), 2) << "also of more rows than are seen";
     Touche("Ctrl+Z");
     EXPECT_EQ(pclTable->nLitProp(PROP_ATTMODEAFFCALCUL), 0);
 }

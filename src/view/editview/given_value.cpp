@@ -53,16 +53,17 @@ void AjouteModifs(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, cons
         return tabFoncs.push_back(
             std::make_unique<CModifAttStyle>(clElement, dwGetAspect(clElement, nPropriete), clValeur));
     AjouteGenreCadre(tabFoncs, clElement, nPropriete, !clValeur.sVersTexte().bEstVide());
-    const auto PremierSiAucun = [&](CEBase& cl, int nId) {
+    const auto DonneSiAucun = [&](CEBase& cl, int nId, int n) {
         if (bool bTrouve; !cl.nLitProp(nId, &bTrouve) && bTrouve)
-            tabFoncs.push_back(pCreeModifProp(cl, nId, CAny(1), nLangue));
+            tabFoncs.push_back(pCreeModifProp(cl, nId, CAny(n), nLangue));
     };
     // What an element browses is forgotten while it has another source.
     if (nPropriete == PROP_FICHIERPARCOURU && !clValeur.bEgal(CAny(u"")))
-        PremierSiAucun(clElement, PROP_ATTSOURCEREMPLISSAGE);
-    // The results of columns are seen where their table shows them.
+        DonneSiAucun(clElement, PROP_ATTSOURCEREMPLISSAGE, 1);
+    // The results of columns are seen where their table shows them: below it, however many rows it has.
+    constexpr int SOUS_LATABLE = 2;
     if (nPropriete == PROP_ATTTYPECALCUL && clValeur.nVersEntier())
-        PremierSiAucun(*clElement.pGetParentBase(), PROP_ATTMODEAFFCALCUL);
+        DonneSiAucun(*clElement.pGetParentBase(), PROP_ATTMODEAFFCALCUL, SOUS_LATABLE);
     if (clElement.nIndicePropAgencement(nPropriete) < 0 || clElement.nGetNbAgencements() == 0)
         return tabFoncs.push_back(pCreeModifProp(clElement, nPropriete, clValeur, nLangue));
     CAny clMontree;
