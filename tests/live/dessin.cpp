@@ -1909,6 +1909,39 @@ TEST(DessinVivant, RowsOfALooperGrowWithTheirTextsAndMoveWhatIsBelowThem)
     EXPECT_EQ(nRangee(2 * USUELLE + 10), 2) << "wide enough for a single line";
 }
 
+TEST(DessinVivant, PicturesOfAGalleryStandCloseTogetherInLinesOrColumns)
+{
+    constexpr int EN_COLONNES = 1, EN_LIGNES = 2, LARGEUR = 100, HAUTEUR = 60;
+    const std::u16string sLargeur = sImageRouge("large.png", {LARGEUR, HAUTEUR}),
+                         sHauteur = sImageRouge("haute.png", {HAUTEUR / 2, HAUTEUR});
+    constexpr struct
+    {
+        int nMode, nRangee;
+        POINT ptDedans; // at the far end of a picture
+    } CAS[] = {{EN_LIGNES, 1, {LARGEUR + 25, 10}},
+               {EN_LIGNES, 2, {LARGEUR + 55, 10}},
+               {EN_LIGNES, 3, {LARGEUR + 155, 10}},
+               {EN_COLONNES, 1, {LARGEUR + 20, 2 * LARGEUR - 10}},
+               {EN_COLONNES, 3, {20, 2 * HAUTEUR - 10}}};
+    for (const auto& st : CAS) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_ZONEREPETEE, {0, 0, 340, 280});
+        cl.FixeReglage(PROP_ATTMODEAFFICHAGEZR, st.nMode);
+        cl.FixeReglage(PROP_ATTMODEANCRAGECOLZR, 1);
+        cl.FixeReglage(PROP_ATTLARGEURCOL, LARGEUR);
+        cl.bEcritPropriete(PROP_HAUTEURLIGNE, CAny(HAUTEUR));
+        IObjetVivant& clImage = clMaquette.clAjoute(TYPE_IMAGE, {0, 0, LARGEUR, HAUTEUR}, u"", &cl);
+        for (const std::u16string& s : {sLargeur, sHauteur, sHauteur, sLargeur}) {
+            CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
+            CMaquette::clAjouteDans(clImage, eListeVivante::ITEMS, s.c_str());
+        }
+        const auto pst = pGetRangeeSousPoint(*CObjetVivant::pDepuis(&cl), st.ptDedans);
+        EXPECT_EQ(pst.value_or(stRANGEESOUSPOINT{-1}).nRangee, st.nRangee) << st.nMode;
+        EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).clEn(st.ptDedans.x, st.ptDedans.y), RGB(255, 0, 0))
+            << st.nMode << ' ' << st.nRangee;
+    }
+}
+
 TEST(DessinVivant, TitlesAndRowsOfTablesHaveTheHeightsOfTheirLooks)
 {
     CMaquette clMaquette;

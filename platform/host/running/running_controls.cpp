@@ -136,7 +136,7 @@ stTOUCHE stGetTouche(const IObjetVivant& clConteneur, POINT pt)
     if (RECT rcVue; pclFenetre->pCastFenetreConst() && pclFenetre->bGetRectZone(ZONE_VUE, -1, rcVue) &&
                     !PtInRect(&rcVue, ptDans(*pclFenetre, pt)))
         return stTrouve; // the rest of its controls is out of sight
-    // What lies lower in a row that has grown is hit as if it lay where it does in the others.
+    // What moved in a row that is larger is hit as if it lay where it does in the others.
     const LONG nPlus = pclFenetre->stGetDisposition().nAjout(static_cast<std::size_t>(nGetRangeeDessinee()));
     const auto tabPlaces = nPlus ? tabGetPlaces(*pclFenetre, eListeVivante::CHAMPS, nPlus) : std::vector<RECT>();
     std::size_t i = 0;
@@ -146,8 +146,9 @@ stTOUCHE stGetTouche(const IObjetVivant& clConteneur, POINT pt)
         POINT ptLa = pt;
         if (nPlus) {
             const RECT& rcPlace = tabPlaces[i++];
-            ptLa.y -= rcPlace.top - cl.GetPosition().y;
-            rc.bottom = rc.top + rcPlace.nHauteur();
+            const POINT ptChamp = cl.GetPosition();
+            ptLa = {pt.x - rcPlace.left + ptChamp.x, pt.y - rcPlace.top + ptChamp.y};
+            rc = {rc.left, rc.top, rc.left + rcPlace.nLargeur(), rc.top + rcPlace.nHauteur()};
         }
         if (!cl.bVisible() || !PtInRect(&rc, ptLa)) return;
         const CContenuRangee clContenu(cl);

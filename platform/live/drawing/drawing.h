@@ -40,7 +40,7 @@ struct stDISPOSITION
     std::vector<stPLACEDISPOSEE> tabPlaces;
     // Of each record, where rows aren't alike or letters lead to them: how far behind the first one its row lies.
     std::vector<LONG> tabRangees;
-    std::vector<LONG> tabAjouts; // how much higher their texts make them
+    std::vector<LONG> tabAjouts; // how much higher their texts make them, or longer the picture of a gallery
 
     LONG nAjout(std::size_t nRangee) const { return nRangee < tabAjouts.size() ? tabAjouts[nRangee] : 0; }
 };
@@ -61,7 +61,7 @@ struct stRANGEESOUSPOINT
 std::optional<stRANGEESOUSPOINT> pGetRangeeSousPoint(const CObjetVivant& clZone, POINT pt);
 
 // Where the controls of a list lie in their container. In a row that may be so much higher, texts that need more lines
-// have them, and what begins below goes down.
+// have them, and what begins below goes down; in a gallery, the picture takes all.
 std::vector<RECT> tabGetPlaces(const CObjetVivant& clConteneur, eListeVivante eListe, LONG nPlus);
 
 // The file of a picture that an object names: a relative path starts at the folder of the window's file.

@@ -2,6 +2,7 @@
 #include "platform/live/drawing/tables.h"
 
 #include "platform/live/drawing/drawn_items.h"
+#include "platform/live/drawing/galleries.h"
 #include "platform/live/drawing/rule_looks.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/settings.h"
@@ -20,39 +21,25 @@ constexpr int ETENDUE_MAX = 32000;
 
 // ---- Looper ---------------------------------------------------------------------------------------------------------
 
-enum eAFFICHAGE // stored
-{
-    AFFICHAGE_GALERIECOLONNES = 1,
-    AFFICHAGE_GALERIELIGNES = 2
-};
-
-// What the picture of a gallery takes of its row, with the same margin on both sides; 0 without one.
-LONG nLargeurImageGalerie(const CObjetVivant& cl)
-{
-    const CXYString sImage = cl.sReglage(PROP_ATTCHAMPPOURGALERIE);
-    for (const auto& clChamp : cl.tabGet(eListeVivante::CHAMPS))
-        if (clChamp->nGetType() == TYPE_IMAGE && (sImage.bEstVide() || clChamp->sGetNom() == sImage))
-            return 2 * std::max<LONG>(clChamp->GetPosition().x, 0) + clChamp->GetTaille().cx;
-    return 0;
-}
-
 int nGetNbCellules(const CObjetVivant& cl) { return std::max(cl.nNb(eListeVivante::ITEMS), bSansCellule(cl) ? 0 : 1); }
 
 // The cells of a looper in the room that it has. They fill its columns across, then the next row.
 struct stGRILLE
 {
     bool bVerticale;
-    SIZE traits; // at the right of a cell, and under it
-    SIZE pas;    // of the cells, with those lines
+    SIZE traits;   // at the right of a cell, and under it
+    SIZE pas;      // of the cells, with those lines
+    LONG nTravers; // the room across
     LONG nColonnes, nCellules;
+    const CGalerieSerree clGalerie;
 
-    stGRILLE(const CObjetVivant& cl, const CApparence& clApparence, const RECT& rcVue)
+    stGRILLE(const CObjetVivant& cl, const CApparence& clApparence, const RECT& rcVue) : clGalerie(cl)
     {
-        const int nAffichage = cl.nReglage(PROP_ATTMODEAFFICHAGEZR);
-        const LONG nImage = nAffichage == AFFICHAGE_GALERIELIGNES ? nLargeurImageGalerie(cl) : 0;
-        const bool bGalerie = nAffichage == AFFICHAGE_GALERIECOLONNES || nImage;
-        const int nAncrage = nAffichage == AFFICHAGE_GALERIECOLONNES ? 1 : cl.nReglage(PROP_ATTMODEANCRAGECOLZR);
-        bVerticale = bGalerie || cl.nProp(PROP_VERTICAL);
+        const int nAffichage = cl.nReglage(PROP_ATTMODEAFFICHAGEZR), nAncrage = nGetAncrageColonnes(cl);
+        const CObjetVivant* pclImage = nAffichage == AFFICHAGE_GALERIELIGNES ? pGetImageGalerie(cl) : nullptr;
+        // It takes its place of the row, with the same margin on both sides.
+        const LONG nImage = pclImage ? 2 * std::max<LONG>(pclImage->GetPosition().x, 0) + pclImage->GetTaille().cx : 0;
+        bVerticale = nAffichage == AFFICHAGE_GALERIECOLONNES || pclImage || cl.nProp(PROP_VERTICAL);
         traits = {clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURV) != 0,
                   clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURH) != 0};
         const LONG nLargeur = nAncrage || !nImage ? cl.nReglage(PROP_ATTLARGEURCOL) : 0;
@@ -60,16 +47,16 @@ struct stGRILLE
                std::clamp(cl.nProp(PROP_HAUTEURLIGNE), 1, ETENDUE_MAX) + traits.cy};
         nCellules = nGetNbCellules(cl);
 
-        LONG nTravers = bVerticale ? rcVue.nLargeur() : rcVue.nHauteur();
+        nTravers = bVerticale ? rcVue.nLargeur() : rcVue.nHauteur();
         for (const auto& clPartie : cl.tabGet(eListeVivante::RUPTURES))
             if (!bVerticale) nTravers -= std::clamp(clPartie->nReglage(PROP_ATTHAUTEURRUPTURE), 0, ETENDUE_MAX);
         LONG& nPas = bVerticale ? pas.cx : pas.cy;
-        const bool bFixe = nAncrage == 0 || nAncrage == 2 || nAncrage == 5;
-        nColonnes = std::clamp<LONG>(bFixe ? cl.nReglage(PROP_ATTNBCOLONNE) : nTravers / nPas, 1, ETENDUE_MAX);
+        nColonnes = std::clamp<LONG>(bNombreColonnesFixe(nAncrage) ? cl.nReglage(PROP_ATTNBCOLONNE) : nTravers / nPas,
+                                     1, ETENDUE_MAX);
         if (nAncrage == 0) nPas = std::max<LONG>(nTravers / nColonnes, nImage ? nPas : 2); // pictures stay whole
     }
 
-    bool bEnLignes() const { return bVerticale && nColonnes == 1; } // one below the other
+    bool bEnLignes() const { return bVerticale && nColonnes == 1 && !clGalerie; } // one below the other
     // Those that lie across hold a whole group.
     stRANGEES stGetRangees() const
     {
@@ -77,12 +64,21 @@ struct stGRILLE
     }
     SIZE GetTaille(const stMESURE& st) const
     {
+        if (clGalerie) {
+            RECT rcTout;
+            for (const RECT& rc : tabGetGalerie(st.st)) UnionRect(&rcTout, &rcTout, &rc);
+            return rcTout.GetTaille();
+        }
         return {pas.cx * (bVerticale ? nColonnes : (nCellules + nColonnes - 1) / nColonnes),
                 nGetHauteurRangees(st, nCellules, stGetRangees())};
     }
     LONG nCellulesVues(const RECT& rcVue) const
     {
         return nColonnes * (1 + (bVerticale ? rcVue.nHauteur() / pas.cy : rcVue.nLargeur() / pas.cx));
+    }
+    std::vector<RECT> tabGetGalerie(const stDISPOSITION& st) const
+    {
+        return clGalerie.tabDispose(st, pas, nTravers, nCellules);
     }
     // Without its lines.
     RECT rcCellule(const RECT& rcPremiere, LONG n) const
@@ -93,19 +89,32 @@ struct stGRILLE
     }
 };
 
-// Rows grow with their texts up to the height that was chosen for it.
+// Rows grow with their texts up to the height that was chosen for it, cells of a gallery with their picture.
 void MesureRangees(const stMESURE& st, const stGRILLE& stGrille)
 {
-    const LONG nPlus =
-        std::clamp(st.cl.nProp(PROP_HAUTEURLIGNEMAX), 0, ETENDUE_MAX) - (stGrille.pas.cy - stGrille.traits.cy);
-    if (nPlus <= 0 || !stGrille.bEnLignes()) return;
+    const CGalerieSerree& clGalerie = stGrille.clGalerie;
+    const LONG nPlus = clGalerie ? stGrille.nTravers - nGetLargeurAscenseur(st.clApparence) - stGrille.pas.cx
+                                 : std::clamp(st.cl.nProp(PROP_HAUTEURLIGNEMAX), 0, ETENDUE_MAX) -
+                                       (stGrille.pas.cy - stGrille.traits.cy);
+    if (!clGalerie && (nPlus <= 0 || !stGrille.bEnLignes())) return;
     for (int n = 0; n < stGrille.nCellules; ++n)
-        st.st.tabAjouts.push_back(bRangeeEditee(st.cl, n) ? 0 : nMesureAjout(st.cl, n, nPlus));
+        st.st.tabAjouts.push_back(bRangeeEditee(st.cl, n) ? 0
+                                  : clGalerie             ? clGalerie.nMesureAjout(n, nPlus)
+                                                          : nMesureAjout(st.cl, n, nPlus));
 }
 
 // Each group fills its rows like a looper of its own. The style may want empty cells behind the last one.
 void DisposeCellules(const stMESURE& st, const stGRILLE& stGrille, const RECT& rcVue)
 {
+    const RECT& rcPremiere = st.st.rcClient;
+    if (stGrille.clGalerie) {
+        for (int n = 0; RECT rc : stGrille.tabGetGalerie(st.st)) {
+            rc = rcDecale(rc, rcPremiere.left, rcPremiere.top);
+            st.AjouteZone(ZONE_LIGNE, n++,
+                          {rc.left, rc.top, rc.right - stGrille.traits.cx, rc.bottom - stGrille.traits.cy});
+        }
+        return;
+    }
     const std::vector<LONG>& tabRangees = st.st.tabRangees;
     const bool bVides = st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES);
     const auto nNb = static_cast<LONG>(tabRangees.size()),
@@ -113,7 +122,7 @@ void DisposeCellules(const stMESURE& st, const stGRILLE& stGrille, const RECT& r
     for (LONG n = 0, nRang = 0; n < nToutes; ++n, ++nRang) {
         const auto i = static_cast<std::size_t>(n);
         if (n && n < nNb && tabRangees[i] != tabRangees[i - 1]) nRang = 0;
-        RECT rc = rcDecale(stGrille.rcCellule(st.st.rcClient, nRang), 0, n < nNb ? tabRangees[i] : 0);
+        RECT rc = rcDecale(stGrille.rcCellule(rcPremiere, nRang), 0, n < nNb ? tabRangees[i] : 0);
         rc.bottom += st.st.nAjout(i) - st.st.nAjout(0);
         st.AjouteZone(ZONE_LIGNE, static_cast<int>(n), rc);
     }
@@ -137,8 +146,9 @@ void DisposeZoneRepetee(const stMESURE& st)
     const LONG x = rcVue.left - (bDefile ? st.nGetDefilement(ZONE_ASCENSEURH, taille.cx, rcVue.nLargeur()) : 0);
     const LONG yDefile = bDefile ? st.nGetDefilement(ZONE_ASCENSEURV, taille.cy, rcVue.nHauteur()) : 0;
     const LONG y = rcVue.top + nDisposeRuptures(st, {CCote::HAUT, rcVue}, 0, yDefile, stGrille.stGetRangees());
-    st.st.rcClient = {x, y, x + stGrille.pas.cx - stGrille.traits.cx,
-                      y + stGrille.pas.cy - stGrille.traits.cy + st.st.nAjout(0)};
+    const SIZE ajout = stGrille.clGalerie.GetAjout(st.st.nAjout(0));
+    st.st.rcClient = {x, y, x + stGrille.pas.cx - stGrille.traits.cx + ajout.cx,
+                      y + stGrille.pas.cy - stGrille.traits.cy + ajout.cy};
     if (stGrille.bEnLignes()) EcarteRangees(st, stGrille.pas.cy, rcVue.bottom - y);
     DisposeCellules(st, stGrille, rcVue);
     if (stGrille.bEnLignes()) DisposeNoeuds(st, {x, y, st.st.rcClient.right, y + stGrille.pas.cy}, rcVue);
@@ -157,7 +167,7 @@ void DessineCellules(const stDESSIN& st, const RECT& rcVue)
     int nLigne = -1;
     for (std::optional<LONG> nDebut; const auto& [nZone, n, rc] : st.st.tabZones) {
         if (nZone != ZONE_LIGNE || (n >= stGrille.nCellules && !bVides)) continue;
-        const LONG nIci = stGrille.bVerticale ? rc.top : rc.left;
+        const LONG nIci = stGrille.clGalerie ? 0 : stGrille.bVerticale ? rc.top : rc.left; // pictures have one ground
         if (std::exchange(nDebut, nIci) != nIci) nLigne++;
         const RECT rcTout{rc.left, rc.top, rc.right + stGrille.traits.cx, rc.bottom + stGrille.traits.cy};
         if (!RectVisible(st.clToile.hGet(), &rcTout)) continue;
@@ -297,6 +307,7 @@ std::vector<RECT> tabGetPlaces(const CObjetVivant& clConteneur, eListeVivante eL
         const SIZE taille = cl->GetTaille();
         tab.push_back({pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy});
     }
+    if (const CGalerieSerree clGalerie(clConteneur); clGalerie) return clGalerie.tabEtire(std::move(tab), nPlus);
     if (nPlus <= 0) return tab;
     std::vector<std::size_t> tabOrdre(tab.size());
     std::iota(tabOrdre.begin(), tabOrdre.end(), std::size_t{});

@@ -1220,10 +1220,26 @@ static QImage clEtapeImage(const CObjetVivant& cl, const QImage& clImage)
     return clImage.copy(n % nColonnes * cx, n / nColonnes * cy, cx, cy);
 }
 
-// The first of its pictures that can be read, as it is at this moment; else the name of one that can't.
+// The first one that can be read is shown.
+static std::array<CXYString, 3> tabGetImages(const CObjetVivant& cl)
+{
+    return {sDonneeReelle(cl), cl.sProp(PROP_VALEUR), cl.sProp(PROP_VALEURINITIALE)};
+}
+
+SIZE GetTailleImage(const CObjetVivant& cl)
+{
+    for (const CXYString& sImage : tabGetImages(cl))
+        if (const QSize taille = TailleImageFichier(sCheminImageObjet(cl, sImage), bRedressePhotos(cl));
+            taille.isValid())
+            return {taille.width() / std::max(cl.nReglage(REGLAGE_IMAGESH), 1),
+                    taille.height() / std::max(cl.nReglage(REGLAGE_IMAGESV), 1)};
+    return {};
+}
+
+// As it is at this moment; else the name of one that can't be read.
 static QImage clImageMontree(const CObjetVivant& cl, CXYString& sAbsente)
 {
-    for (const CXYString& sImage : {sDonneeReelle(cl), cl.sProp(PROP_VALEUR), cl.sProp(PROP_VALEURINITIALE)}) {
+    for (const CXYString& sImage : tabGetImages(cl)) {
         const QImage clImage = bTexteNonVide(sImage) ? clImageObjet(cl, sImage) : QImage();
         if (clImage.isNull()) {
             if (sAbsente.bEstVide()) sAbsente = sImage;

@@ -62,6 +62,8 @@ QRgb nTransparente(const QImage& clImage, int nTransparence)
 
 bool stAFFICHAGEIMAGE::bCentree() const { return nMode % 2 == 0 && nMode != REPETEE; }
 
+bool stAFFICHAGEIMAGE::bAgrandit() const { return nMode > CENTREE && nMode < REDUITE; }
+
 void stAFFICHAGEIMAGE::FixePlace(int nNouveauH, int nNouveauV)
 {
     nH = nNouveauH;
@@ -246,6 +248,29 @@ QImage clImageFichier(const CXYString& sChemin, bool bRedresse)
     st.nMemoire += clImage.sizeInBytes();
     st.tab[sCle] = {clInfo.lastModified(), clInfo.size(), clImage};
     return clImage;
+}
+
+QSize TailleImageFichier(const CXYString& sChemin, bool bRedresse)
+{
+    struct stTAILLE
+    {
+        QDateTime clDate;
+        QSize taille, tailleRedressee;
+    };
+    static auto& s_tab = *new std::unordered_map<std::string, stTAILLE>;
+    static auto& s_clVerrou = *new std::mutex;
+    const std::string sNom = sCheminReel(sChemin.sGetChaine());
+    const QFileInfo clInfo(QString::fromStdString(sNom));
+    if (sNom.empty() || !clInfo.isFile()) return {};
+    const std::lock_guard clVerrou(s_clVerrou);
+    stTAILLE& st = s_tab[sNom];
+    if (const QDateTime clDate = clInfo.lastModified(); st.clDate != clDate) {
+        const QImageReader clLecteur(clInfo.filePath());
+        const QSize taille = clLecteur.size();
+        const bool bCouchee = clLecteur.transformation() & QImageIOHandler::TransformationRotate90;
+        st = {clDate, taille, bCouchee ? taille.transposed() : taille};
+    }
+    return bRedresse ? st.tailleRedressee : st.taille;
 }
 
 QImage clMomentImage(const CXYString& sChemin)

@@ -18,6 +18,7 @@ struct stAFFICHAGEIMAGE
 
     // The modes that centre a picture come after those that ask for a place.
     bool bCentree() const;
+    bool bAgrandit() const; // pictures that are smaller than their place
     void FixePlace(int nH, int nV);
 
     void FixeDrapeaux(DWORD dwAffichage);
@@ -35,7 +36,8 @@ void PeintImage(QPainter& clPeintre, const QRectF& rc, const QImage& clImage, co
 // Null for files that are no image. Kept until the file changes, for as long as there is room. Photos stand upright,
 // unless they are wanted as the camera was held.
 QImage clImageFichier(const CXYString& sChemin, bool bRedresse = true);
-int OublieImagesFichiers(const CXYString& sDossier); // those below that folder; their number
+QSize TailleImageFichier(const CXYString& sChemin, bool bRedresse = true); // of that image, without reading its pixels
+int OublieImagesFichiers(const CXYString& sDossier);                       // those below that folder; their number
 bool bImageAnimee(const CXYString& sChemin);
 QImage clMomentImage(const CXYString& sChemin); // of an animated one, as it is now; null for others
 QImage clImageDonnees(const void* pDonnees, std::size_t nTaille, bool bRedresse = true);
