@@ -391,19 +391,13 @@ TEST_F(ApplicationGabarit, ControlsThatFollowedNoTemplateKeepWhatNoNewOneHas)
 TEST_F(ApplicationGabarit, LettersThatWereChosenGiveWayOnlyWhereTheyAreLost)
 {
     constexpr COLORREF BLEU = RGB(0, 120, 215), JAUNE = RGB(255, 255, 0), GRIS = RGB(192, 192, 192);
-    for (const auto& [psz, cl] : {std::pair{"BTN_Valider", BLEU},
-                                  {"LIB_Livraison", BLEU},
-                                  {"LIB_Identite", GRIS},
-                                  {"TABLE_Commandes,2", JAUNE}})
+    for (const auto& [psz, cl] : {std::pair{"BTN_Valider", BLEU}, {"LIB_Livraison", BLEU}, {"LIB_Identite", GRIS}})
         ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(cl) + ", \"" + psz + "\")"), "");
-    ASSERT_EQ(sLance("Propriete(\"VALEURINITIALE\", \"12\", \"TABLE_Commandes,2\")"), "");
-    EXPECT_EQ(clGetTexteVu(u"TABLE_Commandes", PARTIE_TEXTESAISIE), JAUNE);
     const CEtat tabAvant = tabEtat();
     ASSERT_TRUE(bApplique(u"250 Azur", TOUT | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES));
     EXPECT_EQ(clGetTexteVu(u"BTN_Valider"), RGB(255, 255, 255));
     EXPECT_EQ(clGetTexteVu(u"LIB_Livraison"), BLEU);
     EXPECT_EQ(clGetTexteVu(u"LIB_Identite"), GRIS);
-    EXPECT_GE(nEcartGris(clGetTexteVu(u"TABLE_Commandes", PARTIE_TEXTESAISIE), RGB(255, 255, 255)), ECART_LISIBLE);
     const CEtat tabApres = tabEtat();
     for (const COLORREF cl : {JAUNE, BLEU}) // chosen again, they are wanted there
         ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(cl) + ", \"BTN_Valider\")"), "");
@@ -412,6 +406,22 @@ TEST_F(ApplicationGabarit, LettersThatWereChosenGiveWayOnlyWhereTheyAreLost)
     EXPECT_TRUE(tabEtat() == tabApres);
     m_pclDoc->Annule(1);
     EXPECT_TRUE(tabEtat() == tabAvant);
+}
+
+TEST_F(ApplicationGabarit, LettersOfAColumnGiveWayOnlyWhereTheyAreLost)
+{
+    constexpr COLORREF JAUNE = RGB(255, 255, 0), ORANGE = RGB(255, 192, 64), GRIS = RGB(192, 192, 192);
+    ASSERT_EQ(sLance("Propriete(\"VALEURINITIALE\", \"12\", \"TABLE_Commandes,2\")"), "");
+    for (const auto& [cl, bPerdue] : {std::pair{JAUNE, true}, {ORANGE, false}, {GRIS, false}}) {
+        ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(cl) + ", \"TABLE_Commandes,2\")"), "");
+        EXPECT_EQ(clGetTexteVu(u"TABLE_Commandes", PARTIE_TEXTESAISIE), cl);
+        const CEtat tabAvant = tabEtat();
+        ASSERT_TRUE(bApplique(u"250 Azur", TOUT | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES));
+        const COLORREF clVue = clGetTexteVu(u"TABLE_Commandes", PARTIE_TEXTESAISIE);
+        EXPECT_TRUE(bPerdue ? nEcartGris(clVue, RGB(255, 255, 255)) >= ECART_LISIBLE : clVue == cl) << clVue;
+        m_pclDoc->Annule(1);
+        EXPECT_TRUE(tabEtat() == tabAvant);
+    }
 }
 
 TEST_F(ApplicationGabarit, LettersThatWereChosenInTheColourOfAStyleStayInAllTemplates)

@@ -29,6 +29,12 @@ constexpr COLORREF nTexteSur(COLORREF clFond)
     return clFond <= 0xFFFFFF && nGris(clFond) < SOMBRE ? RGB(255, 255, 255) : 0;
 }
 
+// Whether letters are lost there. Accents and the greys of second lines are pale on light grounds, on purpose.
+constexpr bool bPerduSur(COLORREF cl, COLORREF clFond)
+{
+    return nEcartGris(cl, clFond) < (nTexteSur(clFond) ? ECART_VISIBLE : ECART_PERDU);
+}
+
 constexpr COLORREF clVersLeGris(COLORREF cl)
 {
     constexpr int PART = 12; // of 100

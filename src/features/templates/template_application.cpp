@@ -1,8 +1,10 @@
 #include "features/templates/template_application.h"
 
+#include "base/drawing/lightness.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "base/text/dates_and_colours.h"
 #include "binding/model/binding_accessors.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/code_node.h"
@@ -32,6 +34,7 @@
 #include "platform/mfc/core.h"
 #include "platform/mfc/gdi.h"
 #include "platform/mfc/wnd.h"
+#include "styles/values/style_access.h"
 #include "templates/model/default_look.h"
 #include "templates/model/part_style.h"
 #include "templates/model/template_layers.h"
@@ -399,10 +402,16 @@ void CFenetreAppliqueGabarit::AppliqueParties(CEBase& clElement, const CGabaritF
                 pclRupture->ReappliqueStyle();
 }
 
-// Nobody chose the colours of its columns for the template's rows.
+// Nobody chose the colours of its columns for the template's rows: they give way where they are lost there.
 void CFenetreAppliqueGabarit::CedeCouleursColonnes(const CEChampTableBase& clTable)
 {
     for (const CEColonneDeTable* pclColonne : clTable.tabGetColonnes()) {
+        const COLORREF clTexte = nResoutCouleur(pclColonne->LitPropValeur(PROP_COULEUR).nVersEntierNonSigne());
+        const auto bPerdu = [&](int nPartie) {
+            const COLORREF clFond = clLitCouleurStyle(*clTable.pGetObjetChamp(), {nPartie, ATTRIBUT_COULEURFOND});
+            return bPerduSur(clTexte, nCouleurOuBlanc(nResoutCouleur(clFond)));
+        };
+        if (!bPerdu(PARTIE_LIGNEIMPAIRE) && !bPerdu(PARTIE_LIGNEPAIRE)) continue;
         AvantAppliqueChamp(pclColonne->clGetContenu());
         NoteCouleursDuStyle(pclColonne->clGetContenu());
     }

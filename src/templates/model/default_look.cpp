@@ -289,8 +289,7 @@ void CedeTextesPerdus(const CEChamp& clChamp)
     {
         void Visite(int nPartie, COLORREF clTexte, COLORREF clFond) override
         {
-            const bool bSombre = nTexteSur(clFond) != 0; // greys of second lines are pale on light grounds, on purpose
-            if (nEcartGris(clTexte, clFond) < (bSombre ? ECART_VISIBLE : ECART_PERDU)) tab.emplace(nPartie, clTexte);
+            if (bPerduSur(clTexte, clFond)) tab.emplace(nPartie, clTexte);
         }
         std::set<std::pair<int, COLORREF>> tab;
     } stPerdus;
