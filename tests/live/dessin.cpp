@@ -1207,7 +1207,8 @@ TEST(DessinVivant, BubblesBesideAMissingOneAndThinSlicesHaveTheirLabelsWhereThes
     constexpr int SECTEURS = 0, BULLES = 32;
     for (const auto& [nType, nReglage, pszValeurs] :
          {std::tuple{BULLES, PROP_ATTETIQUETTES, u"a;b;c\n30;;80"},
-          {SECTEURS, PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES, u"a;b\n99;1"}})
+          {SECTEURS, PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES, u"a;b\n99;1"},
+          {SECTEURS, PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES, u"a;b;c;d;e;f;g;h\n1;1;1;1;1;1;1;1"}})
     {
         std::vector<COLORREF> tabPixels[2];
         for (const bool bVoulues : {false, true}) {
@@ -1215,6 +1216,7 @@ TEST(DessinVivant, BubblesBesideAMissingOneAndThinSlicesHaveTheirLabelsWhereThes
             IObjetVivant& clGraphe = clPoseGraphe(clMaquette, nType, {std::nullopt});
             clGraphe.FixeReglage(PROP_ATTETIQUETTES, 1);
             clGraphe.FixeReglage(nReglage, int{bVoulues});
+            clGraphe.FixeReglage(PROP_ATTFORMATPOURCENTAGE, u"999,9999 %"); // wide enough to lie over each other
             clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, pszValeurs);
             tabPixels[bVoulues] = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({10, 10, 330, 250});
         }

@@ -1004,6 +1004,7 @@ private:
                     bDedans = bSurNoms && bBarre(nSerie) && bTient();
                     if (!bDedans && (bSurNoms || !bNegative))
                         rcTexte.moveBottom(bBarre(nSerie) ? rc.top() - m_nProfondeur : std::max(rc.top(), 0.));
+                    rcTexte.moveLeft(std::max(rcTexte.left(), 0.)); // nor over the numbers on the left
                 }
                 if (!bPrendPlace(tabPris, rcTexte)) continue;
                 if (bDedans)
@@ -1244,7 +1245,6 @@ private:
         const int nNiveaux = static_cast<int>(m_st.tabNiveaux.size());
         const double dRayon = std::min(m_rc.width(), m_rc.height()) / 2 - 2, dTrou = dGetTrou(dRayon),
                      dPas = (dRayon - dTrou) / std::max(1, nNiveaux);
-        const bool bChevauchent = m_cl.nReglage(PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES);
         std::vector<std::tuple<QPointF, QString, QColor>> tabTextes;
         m_clPeintre.setPen(QPen(Qt::white, 1));
         for (int n = nNiveaux - 1; n >= 0; n--) {
@@ -1260,7 +1260,7 @@ private:
                 m_clPeintre.setBrush(cl);
                 m_clPeintre.drawPath(clAnneau({m_rc.center(), r, dDebut, dArc}, r - dPas, r));
                 const double dMilieu = (dDebut - dArc / 2) * std::numbers::pi / 180, dDistance = r - dPas / 2;
-                if (bEtiquettes() && (bChevauchent || dPart * 2 * std::numbers::pi * dDistance >= LARGEUR_TEXTE))
+                if (bEtiquettes() && (bChevauchent() || dPart * 2 * std::numbers::pi * dDistance >= LARGEUR_TEXTE))
                     tabTextes.emplace_back(m_rc.center() + dDistance * QPointF(std::cos(dMilieu), -std::sin(dMilieu)),
                                            sEtiquette(tab[i], dPart), cl);
                 dDebut -= dArc;
@@ -1270,7 +1270,7 @@ private:
         for (const auto& [pt, sTexte, cl] : tabTextes) {
             QRectF rcTexte({}, GetTailleEtiquette(sTexte));
             rcTexte.moveCenter(pt);
-            if (bChevauchent || bPrendPlace(tabPris, rcTexte)) InscritDedans(pt, sTexte, cl);
+            if (bChevauchent() || bPrendPlace(tabPris, rcTexte)) InscritDedans(pt, sTexte, cl);
         }
     }
 
@@ -1282,7 +1282,8 @@ private:
         if (!m_st.tabNiveaux.empty()) return Anneaux();
         const int nOpacite = nGetOpacite(m_st.tabEntrees[0]); // all have the same
         const QTransform clVue = m_nProfondeur && nOpacite < 255 ? clDisquePale(nOpacite) : clDisque();
-        for (int i = 0; bEtiquettes() && i < m_st.nGetNb(); i++) Etiquette(i, clVue);
+        std::vector<QRectF> tabPris;
+        for (int i = 0; bEtiquettes() && i < m_st.nGetNb(); i++) Etiquette(i, clVue, tabPris);
     }
 
     // What lies behind the disc shows through, but none of its layers.
@@ -1392,24 +1393,32 @@ private:
     }
 
     // Its share, as far as there is room.
-    void Etiquette(int i, const QTransform& clVue) const
+    void Etiquette(int i, const QTransform& clVue, std::vector<QRectF>& tabPris) const
     {
-        constexpr double AU_LARGE = .7; // where a sector is wide enough
         const auto [ptCentre, dRayon, dDebut, dArc, dPart] = stGetSecteur(i);
         if (dPart < dPartMini()) return;
         const double dAngle = (dDebut - dArc / 2) * std::numbers::pi / 180;
         const QPointF ptSens(std::cos(dAngle), -std::sin(dAngle));
         const QString sTexte = sEtiquette(m_st.dGetValeur(i, 0), dPart);
-        if (m_tailleDehors.isEmpty())
-            return InscritDedans(
-                clVue.map(ptCentre + std::max(AU_LARGE * dRayon, (dRayon + dGetTrou(dRayon)) / 2) * ptSens), sTexte, i);
-        const QSizeF taille = GetTailleEtiquette(sTexte) / 2; // it lies beyond the tangent
-        const double dEcart = std::abs(ptSens.x()) * taille.width() + std::abs(ptSens.y()) * taille.height();
-        const QPointF ptEpaisseur(0, ptSens.y() > 0 ? m_nProfondeur : 0);
-        InscritDehors(clVue.map(ptCentre + dRayon * ptSens) + ptEpaisseur + dEcart * ptSens, sTexte);
+        const bool bDedans = m_tailleDehors.isEmpty();
+        QRectF rcTexte({}, GetTailleEtiquette(sTexte));
+        if (bDedans) { // thin sectors have more room near their end
+            const double dUsuelle = .7 * dRayon, dLarge = rcTexte.width();
+            const bool bMince = dArc * std::numbers::pi / 180 * dUsuelle < dLarge;
+            const double dDistance = bMince ? std::clamp(dRayon - dLarge / 2, dUsuelle, .85 * dRayon) : dUsuelle;
+            rcTexte.moveCenter(clVue.map(ptCentre + std::max(dDistance, (dRayon + dGetTrou(dRayon)) / 2) * ptSens));
+        } else { // beyond the tangent
+            const double dEcart =
+                (std::abs(ptSens.x()) * rcTexte.width() + std::abs(ptSens.y()) * rcTexte.height()) / 2;
+            const QPointF ptEpaisseur(0, ptSens.y() > 0 ? m_nProfondeur : 0);
+            rcTexte.moveCenter(clVue.map(ptCentre + dRayon * ptSens) + ptEpaisseur + dEcart * ptSens);
+        }
+        if (!bChevauchent() && !bPrendPlace(tabPris, rcTexte)) return;
+        bDedans ? InscritDedans(rcTexte.center(), sTexte, i) : InscritDehors(rcTexte.center(), sTexte);
     }
+    bool bChevauchent() const { return m_cl.nReglage(PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES); }
     // That has a label, unless these may lie over each other.
-    double dPartMini() const { return m_cl.nReglage(PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES) ? 0 : .04; }
+    double dPartMini() const { return bChevauchent() ? 0 : .04; }
 
     // What a format was chosen for: the value, its share, or both.
     QString sEtiquette(double dValeur, double dPart) const
@@ -1602,7 +1611,7 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     const int nNbNoms = std::max(stGraphe.nNbCategories, 1);
     const LONG nNoms = nLargeurTextes(nNbNoms, [&](int i) { return stGraphe.sGetCategorie(i); });
     const LONG nEntier = nNoms + std::abs(stPolice.lfHeight) / 3; // with a gap to the next one
-    const LONG nNomMax = bCouche ? nLarge / 4 : rc.nHauteur() * 2 / 3, nCategories = nPlaceAxe(nNoms, nNomMax),
+    const LONG nNomMax = bCouche ? nLarge * 2 / 5 : rc.nHauteur() * 2 / 3, nCategories = nPlaceAxe(nNoms, nNomMax),
                nPas = (nLarge - nValeurs) * stGraphe.nPasAbscisses / nNbNoms;
     const bool bOblique = !st.cl.nReglage(PROP_ATTORIENTATIONGRADUATIONX) && bNoms && !bCouche && !stGraphe.bTemps &&
                           nEntier > nPas && nPas >= nHautTexte && nNoms <= nNomMax;
