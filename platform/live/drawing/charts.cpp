@@ -456,6 +456,8 @@ private:
                 st.dMaximum = std::max(st.dMaximum, d);
             }
         }
+        for (stECHELLE& st : tabEchelles) // the largest bubble needs room above its middle
+            if (bEst(GRAPHE_BULLES)) st.dMaximum += (st.dMaximum - st.dMinimum) / 8;
         tabEchelles[1].Gradue(0);
         stECHELLE& st = tabEchelles[0];
         const bool bEspace = eTrace == eTRACE::ESPACE; // values go along its third axis
@@ -966,14 +968,15 @@ private:
         return true;
     }
 
-    // In the format that was chosen for them: at the end of bars, in those that are piled up, and over points. Those
-    // that would cover others are left out.
+    // In the format that was chosen for them: at the end of bars, in those that are piled up, in bubbles, and over
+    // points. Those that would cover others are left out.
     void Valeurs() const
     {
         constexpr double POINT = 4;
         constexpr int NB_COTES = 2; // of a pyramid: further series stand before the first ones
         const CXYString sFormat = m_cl.sReglage(PROP_ATTFORMATVALEURS);
-        if (sFormat.bEstVide() || !m_st.bAvecAxes() || m_st.bEst(GRAPHE_BULLES)) return;
+        const bool bBulles = m_st.bEst(GRAPHE_BULLES);
+        if (!m_st.bAvecAxes() || (bBulles ? !bEtiquettes() : sFormat.bEstVide())) return;
         const int nNb = m_nProfondeur && m_st.bEnFile() ? 1 : m_st.nGetNb(); // the first one hides the others
         std::vector<QRectF> tabPris;
         for (int nSerie = 0; nSerie < nNb; nSerie++)
@@ -988,6 +991,7 @@ private:
                 rcTexte.moveCenter(rc.center());
                 const bool bNegative = (d < 0) != bAGauche(nSerie);
                 const auto bTient = [&] { return rc.contains(rcTexte.adjusted(3, 3, -3, -3)); };
+                const bool bBulle = bBulles && eGetTrace(nSerie) == eTRACE::POINTS;
                 bool bDedans = bBarre(nSerie) && m_st.bEmpilee(nSerie);
                 if (bDedans && !bTient()) continue;
                 if (!bDedans && m_st.bCouche()) { // not over the names on the left, the legend, or a longer bar behind
@@ -995,17 +999,17 @@ private:
                     bDedans = (bDevant && rc.width() >= rcLettres(rcTexte).width()) ||
                               (bNegative ? rc.left() < rcTexte.width()
                                          : rc.right() + rcTexte.width() > m_rc.width() + 2 * MARGE);
-                    bNegative == bDedans ? rcTexte.moveLeft(bDedans ? rc.left() : rc.right())
+                    bNegative == bDedans ? rcTexte.moveLeft(bDedans ? rc.left() : rc.right() + m_nProfondeur)
                                          : rcTexte.moveRight(bDedans ? rc.right() : rc.left());
-                } else if (!bDedans) { // nor over those below, or the title
+                } else if (!bDedans && !bBulle) { // nor over those below, or the title
                     rcTexte.moveTop(rc.bottom());
                     const bool bSurNoms = bNegative && rcLettres(rcTexte).bottom() > m_rc.height();
                     if (bSurNoms) rcTexte.moveBottom(rc.bottom());
                     bDedans = bSurNoms && bBarre(nSerie) && bTient();
                     if (!bDedans && (bSurNoms || !bNegative))
-                        rcTexte.moveBottom(bBarre(nSerie) ? rc.top() - m_nProfondeur : std::max(rc.top(), 0.));
-                    rcTexte.moveLeft(std::max(rcTexte.left(), 0.)); // nor over the numbers on the left
+                        rcTexte.moveBottom(std::max(rc.top(), 0.) - m_nProfondeur);
                 }
+                if (!m_st.bCouche()) rcTexte.moveLeft(std::max(rcTexte.left(), 0.)); // the numbers stand there
                 if (!bPrendPlace(tabPris, rcTexte)) continue;
                 if (bDedans)
                     InscritDedans(rcTexte.center(), sTexte, clGetTeinte(nSerie));
@@ -1220,15 +1224,6 @@ private:
                 dMax * std::pow(std::clamp(1 - ptValeur.y() / std::max(1., m_rc.height()), .03, 1.), dPuissance);
             Point(ptValeur, std::max(0, stGetSerie(nSerie).nTypePoint), d);
         }
-        const QPen clTrait = m_clPeintre.pen();
-        for (int i = 0; bEtiquettes() && i < m_st.nNbCategories; i++) {
-            const double d = m_st.dGetValeur(nSerie, i);
-            const QPointF ptValeur = pt(nSerie, m_st.tabAbscisses[i], m_st.dGetBase(nSerie, i) + d);
-            if (tabPoints.contains(ptValeur)) // else it is missing, or in another stretch
-                InscritDehors(ptValeur,
-                              QString::fromUtf16(sFormate(m_cl.sReglage(PROP_ATTFORMATVALEURS), d).sGetChaine()));
-        }
-        m_clPeintre.setPen(clTrait);
     }
 
     // So much of the way to white.
@@ -1611,8 +1606,8 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     const int nNbNoms = std::max(stGraphe.nNbCategories, 1);
     const LONG nNoms = nLargeurTextes(nNbNoms, [&](int i) { return stGraphe.sGetCategorie(i); });
     const LONG nEntier = nNoms + std::abs(stPolice.lfHeight) / 3; // with a gap to the next one
-    const LONG nNomMax = bCouche ? nLarge * 2 / 5 : rc.nHauteur() * 2 / 3, nCategories = nPlaceAxe(nNoms, nNomMax),
-               nPas = (nLarge - nValeurs) * stGraphe.nPasAbscisses / nNbNoms;
+    const LONG nNomMax = bCouche ? nLarge * 2 / 5 : std::min(rc.nHauteur() * 2 / 3, rc.nHauteur() - 2 * LIGNE),
+               nCategories = nPlaceAxe(nNoms, nNomMax), nPas = (nLarge - nValeurs) * stGraphe.nPasAbscisses / nNbNoms;
     const bool bOblique = !st.cl.nReglage(PROP_ATTORIENTATIONGRADUATIONX) && bNoms && !bCouche && !stGraphe.bTemps &&
                           nEntier > nPas && nPas >= nHautTexte && nNoms <= nNomMax;
     const int nAngleX = bOblique ? 45 : nGetAngle(st.cl, PROP_ATTORIENTATIONGRADUATIONX),
