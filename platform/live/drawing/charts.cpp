@@ -1602,14 +1602,16 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     const LONG nValeurs = bSeries ? nPlaceAxe(nLargeurTextes(stGraphe.nGetNb(), sSerie), nLarge / 4)
                                   : nLargeurEchelle(stGraphe.tabEchelles[0]);
     const bool bCouche = stGraphe.bCouche(), bNoms = stGraphe.bNoms();
-    // Names that don't fit side by side are slanted by themselves, where all of them have room so.
     const int nNbNoms = std::max(stGraphe.nNbCategories, 1);
     const LONG nNoms = nLargeurTextes(nNbNoms, [&](int i) { return stGraphe.sGetCategorie(i); });
     const LONG nEntier = nNoms + std::abs(stPolice.lfHeight) / 3; // with a gap to the next one
-    const LONG nNomMax = bCouche ? nLarge * 2 / 5 : std::min(rc.nHauteur() * 2 / 3, rc.nHauteur() - 2 * LIGNE),
+    constexpr LONG NOM_LISIBLE = 4 * LIGNE;
+    const LONG nHaut = rc.nHauteur(),
+               nNomMax = bCouche ? nLarge * 2 / 5 : std::min(std::max(nHaut / 2, NOM_LISIBLE), nHaut - 2 * LIGNE),
                nCategories = nPlaceAxe(nNoms, nNomMax), nPas = (nLarge - nValeurs) * stGraphe.nPasAbscisses / nNbNoms;
+    // Names that don't fit side by side are slanted by themselves, where enough of their letters have room so.
     const bool bOblique = !st.cl.nReglage(PROP_ATTORIENTATIONGRADUATIONX) && bNoms && !bCouche && !stGraphe.bTemps &&
-                          nEntier > nPas && nPas >= nHautTexte && nNoms <= nNomMax;
+                          nEntier > nPas && nPas >= nHautTexte && nNomMax >= std::min(nNoms, NOM_LISIBLE);
     const int nAngleX = bOblique ? 45 : nGetAngle(st.cl, PROP_ATTORIENTATIONGRADUATIONX),
               nAngleY = nGetAngle(st.cl, PROP_ATTORIENTATIONGRADUATIONY);
     // Names that rise to their place begin further left.
