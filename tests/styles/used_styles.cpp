@@ -724,4 +724,18 @@ TEST_F(StylesUtilises, WhiteCaptionsOfADarkWindowGiveWayInALightOne)
     EXPECT_EQ(clTexteDessine(u"SAI_C"), COLORREF{0});
 }
 
+TEST_F(StylesUtilises, MadeOfLettersChosenAgainstAnotherStyleGiveWayOnADarkGround)
+{
+    constexpr COLORREF ROUILLE = RGB(181, 69, 27), ENCRE = RGB(38, 50, 56), ACIER = RGB(55, 71, 79);
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    CEBase& cl = clNouveau(TYPE_LIBELLE);
+    cl.bEcritProp(PROP_LIBELLE, u"Commandes");
+    for (const auto& [clTexte, pszStyle] : {std::pair{ROUILLE, u"S"}, {ENCRE, u"T"}}) {
+        cl.bEcritProp(PROP_COULEUR, CAny(static_cast<int>(clTexte)));
+        Applique(cl, *clFeuille, *pAjouteStyle(*clFeuille, *cl.pCastCEChamp(), pszStyle));
+    }
+    cl.bEcritProp(PROP_COULEURFOND, CAny(static_cast<int>(ACIER)));
+    EXPECT_EQ(clTexteDessine(u"CHP"), RGB(255, 255, 255));
+}
+
 } // namespace

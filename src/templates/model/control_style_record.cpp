@@ -175,16 +175,14 @@ std::vector<stPLACESTYLE> tabChoisisContreStyle(const IApparence& clLooks)
     return tab;
 }
 
-// Some texts would be seen in other colours if a style had given all of them: of those, each part has its own. What a
-// copy has no sample of can't be compared.
-bool bCedeAuStyle(const CEChamp& clCopie, const stTEXTESVUS& stVus)
+// Some texts would be seen in other colours if a style had given all of them: of those, each part has its own.
+bool bCedeAuStyle(const CEChamp& clCopie)
 {
     const std::unique_ptr<CEChamp> pclSuivant = pCopie(clCopie);
     if (!pclSuivant) return false;
     const auto tabAvant = stTEXTESVUS(clCopie).tabCouleurs;
     NoteCouleursDuStyle(*pclSuivant);
-    return tabAvant != stTEXTESVUS(*pclSuivant).tabCouleurs ||
-           std::ranges::any_of(stVus.tabCouleurs, [&](const auto& vue) { return !tabAvant.contains(vue.first); });
+    return tabAvant != stTEXTESVUS(*pclSuivant).tabCouleurs;
 }
 } // namespace
 
@@ -201,7 +199,7 @@ void CGabaritChamp::PrendStyle(const CEChamp& clChamp, const CXYString& sReperto
         if (!stVus.tabVoulus.empty() || bTitresChoisis(clChamp) || !tabChoisis.empty()) pclCopie = pCopie(clChamp);
     }
     if (!pclCopie) return;
-    if (!tabChoisis.empty() && !bCedeAuStyle(*pclCopie, stVus)) tabChoisis.clear();
+    if (!tabChoisis.empty() && !bCedeAuStyle(*pclCopie)) tabChoisis.clear();
     if (bTitresChoisis(clChamp)) RendTitreDuJour(*pclCopie);
     for (const stPLACESTYLE& st : TEXTES_ADAPTES)
         if (bVoulu(stVus, *pclCopie->pGetObjetChamp(), st)) tabChoisis.push_back(st);
