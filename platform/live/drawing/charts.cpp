@@ -959,11 +959,11 @@ private:
     }
 
     static QRectF rcLettres(const QRectF& rcTexte) { return rcTexte.adjusted(4, 4, -4, -4); }
-    // Texts may touch each other, but not lie over each other.
+    // Texts may touch those above and below. Side by side they have a gap, or else 28 beside 34 would read 2834.
     static bool bPrendPlace(std::vector<QRectF>& tabPris, const QRectF& rcTexte)
     {
-        if (std::ranges::any_of(tabPris, [&](const QRectF& rc) { return rc.intersects(rcLettres(rcTexte)); }))
-            return false;
+        const QRectF rcPris = rcTexte.adjusted(1, 4, -1, -4);
+        if (std::ranges::any_of(tabPris, [&](const QRectF& rc) { return rc.intersects(rcPris); })) return false;
         tabPris.push_back(rcTexte);
         return true;
     }
