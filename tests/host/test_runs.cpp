@@ -1067,6 +1067,27 @@ TEST_F(TestRuns, WhatASmallWindowHasNoRoomForScrollsIntoSight)
     }
 }
 
+TEST_F(TestRuns, ALongTextScrollsInItsFieldByItsBarTheWheelAndKeys)
+{
+    EXPECT_EQ(
+        sExecute("AjouteChamp(2, Rect(20,100,220,160), 'SAI_C')\nPropriete('MULTILIGNE', 1)\n"
+                 "Propriete('VALEURINITIALE', 'a a a a a a a a a a a a a a a a a a a a a a a a a a a a a a a a')\n"
+                 "GoFenetre()"),
+        "");
+    const auto* pclDoc = static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const CObjetVivant& cl = *CObjetVivant::pDepuis(pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, 2));
+    const auto nDefile = [&] { return cl.nReglage(REGLAGE_DEFILEMENTV); };
+    RECT rc;
+    ASSERT_TRUE(cl.bGetRectZone(ZONE_ASCENSEURV, ASCENSEUR_LIGNEAPRES, rc));
+    pclDoc->pGetEdition()->Appuie({cl.GetRect().left + rc.left + 5, cl.GetRect().top + rc.top + 5}, false);
+    const int nLigne = nDefile();
+    EXPECT_GT(nLigne, 0);
+    EXPECT_TRUE(pclDoc->pGetEdition()->bRoule({210, 130}, -nLigne));
+    EXPECT_EQ(nDefile(), 0);
+    EXPECT_EQ(sExecute("Touche('Tab')\nTouche('Tab')\nTouche('Tab')\nTouche('Down')"), "");
+    EXPECT_EQ(nDefile(), nLigne);
+}
+
 TEST_F(TestRuns, TheyShowTheLanguageInWhichTheWindowsAreLookedAt)
 {
     constexpr int FRANCAIS = 1, AMERICAIN = 4;

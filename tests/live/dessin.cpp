@@ -1817,6 +1817,25 @@ TEST(DessinVivant, WhatDoesntFitIsReachedWhileAWindowRuns)
     }
 }
 
+TEST(DessinVivant, TheEndOfALongTextScrollsIntoItsField)
+{
+    constexpr const char16_t* TEXTES[] = {u"i\ni\ni\ni\ni\ni\ni\ni\nMMMMM",
+                                          u"{\\rtf1 i\\par i\\par i\\par i\\par i\\par i\\par i\\par MMMMM}"};
+    for (const bool bRiche : {false, true}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_SAISIE, {0, 0, 300, 80});
+        cl.bEcritPropriete(PROP_MULTILIGNE, CAny(1));
+        cl.bEcritPropriete(PROP_RICHEDIT, CAny(bRiche));
+        cl.bEcritPropriete(PROP_VALEURINITIALE, CAny(TEXTES[bRiche]));
+        RECT rc = rcZone(cl, ZONE_VUE);
+        rc.left += 20; // behind the letters above
+        const auto bFin = [&] { return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCouleurs(rc) > 1; };
+        EXPECT_FALSE(bFin());
+        cl.FixeReglage(REGLAGE_DEFILEMENTV, 1000);
+        EXPECT_TRUE(bFin()) << bRiche;
+    }
+}
+
 TEST(DessinVivant, NoRowOfATableIsLostBelowTheBarOfItsColumns)
 {
     constexpr int RANGEES = 4;

@@ -9,6 +9,7 @@
 #include "base/ui/mouse_slip.h"
 #include "binding/model/row_sources.h"
 #include "dialogs/fields/keyboard_shortcut_list.h"
+#include "editing/trackers/scroll_bar_tracker.h"
 #include "elements/base/code_events.h"
 #include "elements/base/element.h"
 #include "elements/controls/embedded/internal_window_painter.h"
@@ -1204,9 +1205,25 @@ BOOL CVueTest::PreTranslateMessage(MSG* pMsg)
     return CVueExecution::PreTranslateMessage(pMsg);
 }
 
+static void DefileTexte(IObjetVivant& clSaisie, UINT nTouche)
+{
+    constexpr int LIGNE = 20;
+    CAscenseurVivant clBarre(clSaisie, true);
+    const int n = clBarre.nGetPosition(), nPage = clBarre.nGetPage();
+    const std::pair<UINT, int> tabPositions[] = {{VK_UP, n - LIGNE},    {VK_DOWN, n + LIGNE},
+                                                 {VK_PRIOR, n - nPage}, {VK_NEXT, n + nPage},
+                                                 {VK_HOME, 0},          {VK_END, clBarre.nGetMax()}};
+    for (const auto& [nSienne, nPosition] : tabPositions)
+        if (nSienne == nTouche) clBarre.FixePosition(nPosition);
+}
+
 void CVueTest::OnKeyDown(UINT nTouche, UINT, UINT)
 {
     if (nTouche == VK_TAB && !m_pclDessus) AvanceFocus(::GetKeyState(VK_SHIFT) < 0);
+    if (m_stFocus && m_stFocus.clChamp->nGetType() == TYPE_SAISIE && !m_pclDessus) {
+        DefileTexte(*m_stFocus.clChamp, nTouche);
+        pGetFenetre()->Rafraichit();
+    }
     if (nTouche != VK_ESCAPE) return;
     if (m_pclDessus)
         m_pclDessus.reset();

@@ -12,6 +12,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <optional>
 #include <QAbstractTextDocumentLayout>
 #include <QApplication>
 #include <QRegularExpression>
@@ -345,9 +346,10 @@ void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE
             QAbstractTextDocumentLayout::PaintContext stContexte;
             stContexte.palette.setColor(QPalette::Text, clDepuisCOLORREF(cl));
             const int nTout = static_cast<int>(clDocument.size().height());
-            const bool bCoupe = nTout > rcQt.height() && clDocument.rootFrame()->childFrames().isEmpty();
-            const int nVu = bCoupe ? nHauteurLignes(clDocument, rcQt.height()) : std::min(nTout, rcQt.height());
-            const QPoint ptDebut(pt.x, pt.y + (rcQt.height() - nVu) * st.nV / 2);
+            const int nHauteur = rcQt.height() + st.nDefile;
+            const bool bCoupe = nTout > nHauteur && clDocument.rootFrame()->childFrames().isEmpty();
+            const int nVu = bCoupe ? nHauteurLignes(clDocument, nHauteur) : std::min(nTout, nHauteur);
+            const QPoint ptDebut(pt.x, pt.y - st.nDefile + (nHauteur - nVu) * st.nV / 2);
             if (bCoupe) clPeintre.setClipRect(0, 0, rcQt.width(), ptDebut.y() + nVu, Qt::IntersectClip);
             clPeintre.translate(ptDebut);
             clDocument.documentLayout()->draw(&clPeintre, stContexte);
@@ -434,6 +436,11 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
         RECT rcMesure = rc;
         const int nReste = rc.nHauteur() - DrawTextW(m_hdc, sTexte, -1, &rcMesure, uFormat | DT_CALCRECT);
         if (nReste > 0) rcTexte.top += st.nV == 1 ? nReste / 2 : nReste;
+    }
+    std::optional<CDecoupe> clDecoupe;
+    if (bLignes && st.nDefile) {
+        rcTexte.top -= st.nDefile;
+        clDecoupe.emplace(m_hdc, rc);
     }
     if (bLignes && !(nOptions & COUPE))
         rcTexte.bottom = std::min(rcTexte.bottom, rcTexte.top + nEntieres(rcTexte) * nLigne);

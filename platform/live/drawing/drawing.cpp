@@ -859,10 +859,24 @@ void stMESURE::AjouteAscenseur(int nZone, const RECT& rc, LONG nTotal, LONG nVis
     }
 }
 
-LONG stMESURE::nGetDefilement(int nZone, LONG nTotal, LONG nVisible) const
+static LONG nDefilement(const CObjetVivant& cl, int nZone, LONG nTotal, LONG nVisible)
 {
     const int nVoulu = cl.nReglage(nZone == ZONE_ASCENSEURV ? REGLAGE_DEFILEMENTV : REGLAGE_DEFILEMENTH);
     return std::clamp<LONG>(nVoulu, 0, std::max<LONG>(0, nTotal - nVisible));
+}
+
+LONG stMESURE::nGetDefilement(int nZone, LONG nTotal, LONG nVisible) const
+{
+    return nDefilement(cl, nZone, nTotal, nVisible);
+}
+
+LONG stDESSIN::nGetDefilement(int nZone) const
+{
+    const RECT* prc = pGetZone(ZONE_VUE);
+    if (!prc) return 0;
+    const SIZE& tout = st.tailleContenu;
+    return nZone == ZONE_ASCENSEURV ? nDefilement(cl, nZone, tout.cy, prc->nHauteur())
+                                    : nDefilement(cl, nZone, tout.cx, prc->nLargeur());
 }
 
 bool stMESURE::bAvecAscenseur(int nReglage, bool bDeborde) const

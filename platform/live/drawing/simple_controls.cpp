@@ -24,7 +24,8 @@
 #include <QStyleOption>
 
 namespace {
-constexpr int MARGETEXTE = 3; // between a frame and the text in it
+constexpr int MARGETEXTE = 3;   // between a frame and the text in it
+constexpr LONG MARGELIGNES = 2; // the same above and below several lines
 constexpr int ECARTCOCHE = 5;
 constexpr COLORREF CL_SIGNE = RGB(84, 84, 84);
 
@@ -44,9 +45,7 @@ RECT rcZoneSaisie(const stDESSIN& st, const stLOOKSREGLES& stRegles)
     const int n = nGetEpaisseurCadre(stCadre);
     RECT rc = rcGonfle(st.st.rcCorps, -n - st.clApparence.nDense(MARGETEXTE), -n);
     rc.left += std::min<LONG>(st.cl.nProp(PROP_RETRAITGAUCHE), rc.nLargeur() / 2); // the text keeps some room
-    for (const int nZone : {ZONE_BOUTON, ZONE_ASCENSEURV})
-        if (const RECT* prc = st.pGetZone(nZone)) rc.right = std::min(rc.right, prc->left - 1);
-    if (const RECT* prc = st.pGetZone(ZONE_ASCENSEURH)) rc.bottom = prc->top;
+    if (const RECT* prc = st.pGetZone(ZONE_BOUTON)) rc.right = std::min(rc.right, prc->left - 1);
     return rc;
 }
 
@@ -278,7 +277,8 @@ void DessineJetons(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, 
     const CXYString sCroix = st.clApparence.sLit(PARTIE_JETONS, ATTRIBUT_IMAGEFERMER);
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
     const int nH = std::exchange(stTexte.nH, 0);
-    for (const auto& [sJeton, rcJeton] : tabDisposeJetons(st.cl, rc, sTexte, stTexte.stPolice, nH)) {
+    const RECT rcTout{rc.left, rc.top - std::exchange(stTexte.nDefile, 0), rc.right, rc.bottom};
+    for (const auto& [sJeton, rcJeton] : tabDisposeJetons(st.cl, rcTout, sTexte, stTexte.stPolice, nH)) {
         st.clToile.Cadre(rcJeton, stCadre);
         if (bDeFortune) // it suits the ground of the field
             stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(st.clToile.hGet(), rcJeton), ECART_VISIBLE);
@@ -290,6 +290,21 @@ void DessineJetons(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, 
                            std::max(1, st.clApparence.nLit(PARTIE_JETONS, ATTRIBUT_NBETATS))))
             st.Croix(rcCroix, clSigneACote(CL_SIGNE, stTexte.clTexte));
     }
+}
+
+// In lines of that width.
+LONG nGetHauteurSaisie(const CObjetVivant& cl, const CApparence& clApparence, LONG nLargeur)
+{
+    constexpr LONG SANSFIN = 30000;
+    int nPartie;
+    const CXYString sTexte = sEchantillon(cl, nPartie);
+    LOGFONTW stPolice;
+    clApparence.LitPolice(PARTIE_TEXTESAISIE, 0, stPolice);
+    nLargeur = std::max<LONG>(nLargeur, 1);
+    if (!bAvecJetons(cl, nPartie))
+        return TailleTexteRiche(stPolice, sTexte, nOptionsRiches(cl) | CToile::SANSLETTREAPPEL, nLargeur).cy;
+    const auto tabJetons = tabDisposeJetons(cl, {0, 0, nLargeur, SANSFIN}, sTexte, stPolice, 0);
+    return tabJetons.empty() ? 0 : tabJetons.back().rc.bottom;
 }
 } // namespace
 
@@ -303,24 +318,22 @@ void DisposeSaisie(const stMESURE& st)
     if (bAvecOutils(st.cl, rc)) rc.top += HAUTEUR_OUTILS;
     const LONG nAscenseur = st.clApparence.nDense(LARGEURASCENSEUR);
     const bool bPlace = std::min(rc.nLargeur(), rc.nHauteur()) > 2 * nAscenseur;
-    const auto bDeborde = [&] {
-        int nPartie;
-        const CXYString sTexte = sTexteSansRTF(sEchantillon(st.cl, nPartie));
-        LOGFONTW stPolice;
-        st.clApparence.LitPolice(PARTIE_TEXTESAISIE, 0, stPolice);
-        if (bAvecJetons(st.cl, nPartie)) {
-            const auto tabJetons =
-                tabDisposeJetons(st.cl, rcGonfle(rc, -st.clApparence.nDense(MARGETEXTE), 0), sTexte, stPolice, 0);
-            return !tabJetons.empty() && tabJetons.back().rc.bottom > rc.bottom;
-        }
-        return TailleTexte(stPolice, sTexte, rc.nLargeur() - 2 * st.clApparence.nDense(MARGETEXTE), false).cy >
-               rc.nHauteur();
+    const auto rcTexte = [&](LONG x, LONG y) {
+        RECT rcVue = rcGonfle({rc.left, rc.top, x, y}, -st.clApparence.nDense(MARGETEXTE), 0);
+        rcVue.left += std::min<LONG>(st.cl.nProp(PROP_RETRAITGAUCHE), rcVue.nLargeur() / 2);
+        return rcVue;
     };
-    const bool bVertical =
-        bPlace && !st.cl.nProp(PROP_FORMATHTML) && st.bAvecAscenseur(PROP_ATTMODEASCVERT, bDeborde());
-    const LONG x = rc.right - (bVertical ? nAscenseur : 0);
+    const auto nHauteur = [&](const RECT& rcVue) { return nGetHauteurSaisie(st.cl, st.clApparence, rcVue.nLargeur()); };
     const LONG y = rc.bottom - (bPlace && st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, false) ? nAscenseur : 0);
-    if (x < rc.right) st.AjouteAscenseur(ZONE_ASCENSEURV, {x, rc.top, rc.right, y}, 1, 1);
+    const bool bVertical = bPlace && !st.cl.nProp(PROP_FORMATHTML) &&
+                           st.bAvecAscenseur(PROP_ATTMODEASCVERT, nHauteur(rcTexte(rc.right, y)) > y - rc.top);
+    const LONG x = rc.right - (bVertical ? nAscenseur : 0);
+    const RECT rcVue = rcTexte(x, y);
+    st.AjouteZone(ZONE_VUE, -1, rcVue);
+    if (bVertical) {
+        st.st.tailleContenu = {rcVue.nLargeur(), nHauteur(rcVue) + 2 * MARGELIGNES};
+        st.AjouteAscenseur(ZONE_ASCENSEURV, {x, rc.top, rc.right, y}, st.st.tailleContenu.cy, rcVue.nHauteur());
+    }
     if (y < rc.bottom) st.AjouteAscenseur(ZONE_ASCENSEURH, {rc.left, y, x, rc.bottom}, 1, 1);
 }
 
@@ -343,6 +356,7 @@ void DessineSaisie(const stDESSIN& st)
         DessineOutils(st, {rcDedans.left, rc.top, rcDedans.right, rc.top + HAUTEUR_OUTILS}, {u"G", u"I", u"S"});
         rc.top += HAUTEUR_OUTILS;
     }
+    if (const RECT* prcVue = st.pGetZone(ZONE_VUE)) rc = *prcVue;
     st.Ascenseur(ZONE_ASCENSEURV);
     st.Ascenseur(ZONE_ASCENSEURH);
     if (const RECT* prcBouton = st.pGetZone(ZONE_BOUTON)) DessineBoutonSaisie(st, *prcBouton);
@@ -351,6 +365,7 @@ void DessineSaisie(const stDESSIN& st)
     const CXYString sTexte = sEchantillon(st.cl, nPartie);
     stTEXTESTYLE stTexte = stGetTexteSaisi(st, nPartie, rc, sTexte);
     stRegles.Habille(stTexte);
+    stTexte.nDefile = st.nGetDefilement(ZONE_ASCENSEURV);
     const int nRiche = nOptionsRiches(st.cl);
     if (bAvecJetons(st.cl, nPartie)) return DessineJetons(st, rc, sTexte, stTexte);
     const bool bLignes = st.cl.nProp(PROP_MULTILIGNE);
@@ -358,14 +373,14 @@ void DessineSaisie(const stDESSIN& st)
     if (bLignes && !nRiche && st.cl.nProp(PROP_LIENAUTOMATIQUE)) {
         const QColor clLien = nTexteSur(stTexte.clTexte) ? QColor(5, 99, 193) : QColor(138, 180, 248);
         if (const QString s = sHTMLAvecLiens(sTexte, clLien); !s.isEmpty())
-            return st.clToile.Texte(rcGonfle(rc, 0, -2), s.toStdU16String().c_str(), stTexte,
+            return st.clToile.Texte(rcGonfle(rc, 0, -MARGELIGNES), s.toStdU16String().c_str(), stTexte,
                                     CToile::HTML | (stRegles.bGrise ? CToile::GRISE : 0));
     }
     // A number without its first digits would be another one: dots tell that some are missing.
     const int nEllipse = nOptionEllipse(st.cl);
     const bool bPoints = nEllipse == CToile::COUPE && !bLignes && !nRiche && stTexte.nH != 0 &&
                          TailleTexte(stTexte.stPolice, sTexte).cx > rc.nLargeur();
-    st.clToile.Texte(bLignes ? rcGonfle(rc, 0, -2) : rc, sTexte, stTexte,
+    st.clToile.Texte(bLignes ? rcGonfle(rc, 0, -MARGELIGNES) : rc, sTexte, stTexte,
                      st.nOptionsTexte(nRiche | CToile::SANSLETTREAPPEL | (bPoints ? 0 : nEllipse) |
                                       (stRegles.bGrise ? CToile::GRISE : 0) | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
 }
@@ -452,7 +467,6 @@ void DessineLibelle(const stDESSIN& st)
 
 SIZE GetTailleTexteEntier(const CObjetVivant& cl)
 {
-    constexpr LONG SANSFIN = 30000;
     const bool bSaisie = cl.nGetType() == TYPE_SAISIE, bLignes = !bSaisie || cl.nProp(PROP_MULTILIGNE);
     const auto clApparence = CApparence::clDe(cl);
     RECT rc = cl.stGetDisposition().rcCorps;
@@ -463,11 +477,10 @@ SIZE GetTailleTexteEntier(const CObjetVivant& cl)
         sTexte = sEchantillon(cl, nPartie);
         clApparence->LitPolice(PARTIE_TEXTESAISIE, 0, stPolice);
         const int n = nGetEpaisseurCadre(clApparence->stGetCadre(PARTIE_CADREINTERNE));
-        rc = rcGonfle(rc, -n - clApparence->nDense(MARGETEXTE), -n - (bLignes ? 2 : 0));
-        if (bLignes && bAvecJetons(cl, nPartie)) {
-            const auto tab = tabDisposeJetons(cl, {rc.left, rc.top, rc.right, SANSFIN}, sTexte, stPolice, 0);
-            return {cl.GetTaille().cx, cl.GetTaille().cy + (tab.empty() ? 0 : tab.back().rc.bottom - rc.bottom)};
-        }
+        rc = rcGonfle(rc, -n - clApparence->nDense(MARGETEXTE), -n - (bLignes ? MARGELIGNES : 0));
+        if (bLignes && bAvecJetons(cl, nPartie))
+            return {cl.GetTaille().cx,
+                    cl.GetTaille().cy + nGetHauteurSaisie(cl, *clApparence, rc.nLargeur()) - rc.nHauteur()};
     } else if (cl.nGetType() != TYPE_LIBELLE || !cl.bGetRectZone(ZONE_LIBELLE, -1, rc))
         return {};
     else {

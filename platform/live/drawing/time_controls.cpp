@@ -1036,12 +1036,7 @@ void DisposeDefilement(const stMESURE& st, RECT& rc, F&& nGetTotal)
 
 LONG nGetDefilement(const stDESSIN& st) // of the resources or hours
 {
-    const RECT* prc = st.pGetZone(ZONE_VUE);
-    if (!prc) return 0;
-    const bool bCouche = bEnColonnes(st.cl);
-    const LONG nMax = bCouche ? st.st.tailleContenu.cx - prc->nLargeur() : st.st.tailleContenu.cy - prc->nHauteur();
-    return std::clamp<LONG>(st.cl.nReglage(bCouche ? REGLAGE_DEFILEMENTH : REGLAGE_DEFILEMENTV), 0,
-                            std::max<LONG>(0, nMax));
+    return st.nGetDefilement(bEnColonnes(st.cl) ? ZONE_ASCENSEURH : ZONE_ASCENSEURV);
 }
 
 // ---- Agendas: days across, hours down

@@ -79,6 +79,7 @@ struct stDESSIN
     // Null when there is no such zone.
     const RECT* pGetZone(int nZone, int nIndice = -1) const;
     void Ascenseur(int nZone) const;
+    LONG nGetDefilement(int nZone) const;             // how much of the content lies before ZONE_VUE
     LONG nGetLigne(int nPartie, LONG nAuMoins) const; // the height of a line in the looks of a part
     // A line in the middle of its room, in the looks of a part.
     void TexteLigne(const RECT& rc, const CXYString& sTexte, int nPartie, int nH,

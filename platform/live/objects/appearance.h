@@ -44,6 +44,7 @@ struct stTEXTESTYLE
     COLORREF clTexte = 0, clFond = COULEUR_AUCUNE, clOmbre = 0;
     int nH = 0, nV = 0;
     int nTypeOmbre = 0;
+    LONG nDefile = 0; // how much of its lines lies above the place, out of sight
     LOGFONTW stPolice{};
     int nPartie = 0;          // whose looks these are; 0 for others
     bool bNoirChoisi = false; // somebody wants it black, on any background
