@@ -283,6 +283,14 @@ void NoteCouleursDuStyle(const CEChamp& clChamp)
                               clLitCouleurStyle(*clLooks, {nPartie, ATTRIBUT_COULEURFOND}));
 }
 
+// The control kept that ground, and somebody chose both.
+static bool bSurFondChoisi(const CEChamp& clChamp, const stPLACESTYLE& stTexte)
+{
+    return stPlaceCouleurPropre(clChamp.nGetTypeElement(), true) == stTexte &&
+           bEstCouleurRGB(clChamp.LitPropValeur(PROP_COULEURFOND).nVersEntierNonSigne()) &&
+           clChamp.clGetSurchargesStyle().pChercheSurchargeStyle(nIdentifiantStyleElement(clChamp, PROP_COULEURFOND));
+}
+
 void CedeTextesPerdus(const CEChamp& clChamp)
 {
     struct : IVisiteurTexteDessine
@@ -297,7 +305,7 @@ void CedeTextesPerdus(const CEChamp& clChamp)
     IApparence& clLooks = *clChamp.pGetObjetChamp();
     for (const stPLACESTYLE& st : TEXTES_ADAPTES)
         if (const COLORREF cl = clLitCouleurStyle(clLooks, st);
-            stPerdus.tab.contains({st.nPartie, nResoutCouleur(cl)}) &&
+            stPerdus.tab.contains({st.nPartie, nResoutCouleur(cl)}) && !bSurFondChoisi(clChamp, st) &&
             clLitCouleurStyle(clLooks, stPlaceDuStyle(st)) != COULEUR_CHOISIE)
             EcritCouleurStyle(clLooks, stPlaceDuStyle(st), cl);
 }
