@@ -4718,8 +4718,8 @@ TEST(DessinVivant, SignsOfABarAreAsLargeAsItsScreenIsDense)
 
 TEST(DessinVivant, TheLeftButtonOfABarIsWhatItsSystemMakesOfIt)
 {
-    constexpr int ANDROID = 2, IOS = 4;
-    const auto nLargeur = [](int nPlateforme, int nAction, const char16_t* pszLibelle) {
+    constexpr int ANDROID = 2, IOS = 4, ANGLAIS = 2;
+    const auto nLargeur = [](int nPlateforme, int nAction, const char16_t* pszLibelle, int nLangue = 0) {
         CMaquette clMaquette({300, 400});
         clMaquette->FixePlateforme(nPlateforme);
         clMaquette->FixeReglage(PROP_ATTACTIONBAR, true);
@@ -4727,6 +4727,7 @@ TEST(DessinVivant, TheLeftButtonOfABarIsWhatItsSystemMakesOfIt)
         clBarre.FixeReglage(PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE, true);
         clBarre.FixeReglage(PROP_ATTACTIONICONEACTIONBAR, nAction);
         clBarre.FixeReglage(PROP_ATTLIBELLE_BTNACTIONBAR_GAUCHE, pszLibelle);
+        clBarre.FixeReglage(REGLAGE_LANGUEDATES, nLangue);
         return rcZone(clBarre, ZONE_BOUTON, 0).nLargeur();
     };
     const char16_t* pszLong = u"Toutes les stations";
@@ -4737,6 +4738,7 @@ TEST(DessinVivant, TheLeftButtonOfABarIsWhatItsSystemMakesOfIt)
         EXPECT_EQ(nLargeur(ANDROID, nAction, pszLong), nIcone);
         EXPECT_EQ(nLargeur(IOS, nAction, pszLong) > nLargeur(IOS, nAction, u""), nAction != BOUTBARRE_RETOUR);
     }
+    EXPECT_LT(nLargeur(IOS, BOUTBARRE_RETOUR, u"", ANGLAIS), nLargeur(IOS, BOUTBARRE_RETOUR, u"")) << "Back";
 }
 
 TEST(DessinVivant, LettersBesideRowsLeadToTheFirstThatBeginsWithThem)

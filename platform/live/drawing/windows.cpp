@@ -13,10 +13,12 @@
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/live_window_impl.h"
+#include "platform/live/objects/masks.h"
 
 #include <algorithm>
 #include <array>
 #include <ctime>
+#include <QLocale>
 
 COLORREF CFenetreVivante::clGetFondBarreMenu() const
 {
@@ -674,7 +676,8 @@ enum ePIECEBOUT
 
 CXYString sLibelleBout(const CObjetVivant& cl, const stBOUTONBOUT& st)
 {
-    return cl.nReglage(st.nAction) == BOUTBARRE_RETOUR ? CXYString(u"Retour") : cl.sReglage(st.nLibelle);
+    if (cl.nReglage(st.nAction) != BOUTBARRE_RETOUR) return cl.sReglage(st.nLibelle);
+    return CXYString(clGetLangueDates(cl).language() == QLocale::French ? u"Retour" : u"Back");
 }
 
 // The function is told each piece, where it begins, from the end of the bar on, and its width; the answer is the room

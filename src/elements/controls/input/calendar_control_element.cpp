@@ -48,9 +48,9 @@ void CEChampCalendrier::NotifieAgencementCourant(int nLangue) { FixeLangueDates(
 
 CStyleElement* CEChampCalendrier::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
-void FixeLangueDates(const CEChamp& clChamp, int nLangue)
+void FixeLangueDates(const CEBase& clElement, int nLangue)
 {
     constexpr int FRANCAIS = 1; // without
-    if (nLangue && clChamp.pGetChampVivant())
-        clChamp.pGetChampVivant()->FixeReglage(REGLAGE_LANGUEDATES, nLangue == FRANCAIS ? CAny() : CAny(nLangue));
+    if (nLangue && clElement.pGetObjetAssocie())
+        clElement.pGetObjetAssocie()->FixeReglage(REGLAGE_LANGUEDATES, nLangue == FRANCAIS ? CAny() : CAny(nLangue));
 }

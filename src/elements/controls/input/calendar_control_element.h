@@ -19,5 +19,5 @@ protected:
     void InitialiseChamp(bool bNouveau) override;
 };
 
-// The live control names days and months in that language; 0 leaves it the one that it has.
-void FixeLangueDates(const CEChamp& clChamp, int nLangue);
+// What the live object names by itself, as days and months, is in that language; 0 leaves it the one that it has.
+void FixeLangueDates(const CEBase& clElement, int nLangue);
