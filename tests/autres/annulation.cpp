@@ -192,6 +192,33 @@ TEST_F(Annulation, ATemporaryManagerLeavesNoTrace)
     EXPECT_EQ(sHistorique(), "écrit A|");
 }
 
+// A group that throws takes back what it has run; an entry whose undoing throws stays.
+TEST_F(Annulation, AChangeThatThrowsHasFailed)
+{
+    class CRompu : public CGroupeFoncUtil
+    {
+        bool bExecute(CDocument* pclDoc, CView*) override
+        {
+            EXPECT_TRUE(static_cast<CDocMemoire*>(pclDoc)->bExecuteFoncUtilSansContexte(pEcrit('C'), nullptr));
+            throw std::runtime_error("panne");
+        }
+    };
+    class CSansRetour : public CEcrit
+    {
+    public:
+        using CEcrit::CEcrit;
+        bool bAnnule(CDocument*, CView*) override { throw CXError(); }
+    };
+    Ecrit("A");
+    m_pDoc->bExecuteFoncUtil(std::make_unique<CSansRetour>('B'), nullptr);
+    EXPECT_EQ(m_pDoc->bExecuteFoncUtil(std::make_unique<CRompu>(), nullptr), eEXECUTION::ECHEC);
+    EXPECT_EQ(m_clHote.m_tabErreurs, std::vector<std::u16string>{u"panne"});
+    EXPECT_TRUE(cl().bAuRepos());
+    EXPECT_FALSE(bAnnule());
+    EXPECT_EQ(m_pDoc->m_s, "AB");
+    EXPECT_EQ(sHistorique(), "écrit B|écrit A|");
+}
+
 // ---- Source control -------------------------------------------------------------------------------------------------
 
 class ControleSource : public CAvecDocument

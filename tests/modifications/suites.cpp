@@ -209,10 +209,18 @@ protected:
 class CFoncToutANouveau final : public CFoncMajContenu
 {
 public:
+    explicit CFoncToutANouveau(std::unique_ptr<CFoncUtil> pclRompue = nullptr) : m_pclRompue(std::move(pclRompue)) {}
     void sGetDescription(CXYString&) override {}
 
 private:
-    eRESULTAT eMetAJour(CDocFenetre&) override { return FAIT; }
+    eRESULTAT eMetAJour(CDocFenetre& clDoc) override
+    {
+        if (!m_pclRompue) return FAIT;
+        clDoc.bExecuteFoncUtilSansContexte(std::move(m_pclRompue), nullptr);
+        throw std::runtime_error("broken off");
+    }
+
+    std::unique_ptr<CFoncUtil> m_pclRompue; // a step after which it breaks off
 };
 
 TEST_P(CSuitesAnnulees, UndoingAndRedoingGiveTheSavedBytesBack)
@@ -251,6 +259,10 @@ TEST_P(CSuitesAnnulees, UndoingAndRedoingGiveTheSavedBytesBack)
     }
     const int nFin = nEntrees();
     ASSERT_GT(nFin, NB_PAS / 3);
+    ASSERT_FALSE(bExecute(std::make_unique<CFoncToutANouveau>(pUnPas())));
+    ASSERT_EQ(nEntrees(), nFin);
+    ++m_nLectures;
+    ASSERT_TRUE(bRetrouve(tabEtats[nFin])) << "broken off";
     for (int i = nFin; i > 0; --i) {
         Annule(1);
         ASSERT_TRUE(bRetrouve(tabEtats[i - 1])) << "undone: " << i << " " << tabEtats[i].sPas;

@@ -40,22 +40,27 @@ std::unique_ptr<CFoncUtil> CFoncUtilPrerequisAgencement::pEnveloppe(std::unique_
 
 // How many changes run, each a step of the one before.
 static int s_nEnCours = 0;
+struct stETAPE
+{
+    stETAPE() { ++s_nEnCours; }
+    ~stETAPE() { --s_nEnCours; }
+};
 
 bool CFoncUtilPrerequisAgencement::bExecuteDedans(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = *static_cast<CDocFenetre*>(pclDoc);
-    const bool bPremier = !s_nEnCours++;
+    const bool bPremier = !s_nEnCours;
+    const stETAPE stEtape;
     const CCellulesAvant clCellules = bPremier ? CCellulesAvant(clDoc) : CCellulesAvant();
-    const bool bFait = CFoncUtilPrerequis::bExecute(pclDoc, pclVue);
-    if (bFait && !clCellules.bEstVide()) {
+    m_bFait = CFoncUtilPrerequis::bExecute(pclDoc, pclVue);
+    if (m_bFait && !clCellules.bEstVide()) {
         m_nAvantCellules = m_tabAilleurs.size();
         m_pclCellules = std::make_unique<CFoncGroupement>(u"");
         clCellules.Suit(clDoc);
         m_pclCellules->Termine();
         if (m_pclCellules->bEstVide()) m_pclCellules.reset();
     }
-    --s_nEnCours;
-    return bFait;
+    return m_bFait;
 }
 
 int CFoncUtilPrerequisAgencement::nGetCleFusion()
@@ -81,7 +86,12 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
     for (const auto& cl : clManager.tabGetAgencements())
         if (cl.pclGet() != clManager.pGetCourant() && cl->bIntact())
             m_tabIntacts.emplace_back(cl->qwGetIdentifiant(), cl->m_stIntact);
-    if (!bExecutePartout(pclDoc, pclVue)) return false;
+    try {
+        if (!bExecutePartout(pclDoc, pclVue)) return false;
+    } catch (...) { // maybe while another layout was current
+        m_bFait ? bAnnule(pclDoc, pclVue) : bEtablit(pclDoc);
+        throw;
+    }
     for (const auto& [qwAgencement, st] : m_tabIntacts)
         if (CAgencementEd* pcl = clManager.pChercheAgencement(qwAgencement)) pcl->NoteIntact();
     return true;

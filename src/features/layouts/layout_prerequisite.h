@@ -83,6 +83,7 @@ private:
     const CFoncVenus* const m_pclVenus;
     const std::uint64_t m_qwAgencement;
     const bool m_bEtape; // of another change, which sees to it, or of a group, whose next step may size what is new
+    bool m_bFait = false;
     std::unique_ptr<CFoncGroupement> m_pclCellules; // how they followed; null when they didn't
     std::vector<CPlaceAilleurs> m_tabAilleurs;      // one after the other
     std::size_t m_nAvantCellules = 0;               // so many of them came before the cells followed

@@ -105,13 +105,19 @@ bool CFoncMajContenu::bExecute(CDocument* pclDoc, CView* pclVue)
     PourChaqueHerite(clDoc, [&](const CEBase& cl, std::uint64_t qwCle, const stElementHerite& st) {
         m_tabAvant.try_emplace(qwCle, stAVANT{st, stANCRAGE::stLit(cl), sGetMots(cl)});
     });
-    const CAgencementsRefaits clRefaits(clDoc, qwGetAgencementSuivi(clDoc));
-    const eRESULTAT eResultat = eMetAJour(clDoc);
-    if (eResultat != FAIT) return eResultat == RIEN;
-    TermineHistorique(clDoc);
-    m_bRefaits = clRefaits.bRefait(clDoc, qwGetAgencementSuivi(clDoc));
-    if (m_bRefaits) Placees(clDoc);
-    CMajOrdreNavAuto().Calcule(clDoc);
+    try {
+        const CAgencementsRefaits clRefaits(clDoc, qwGetAgencementSuivi(clDoc));
+        const eRESULTAT eResultat = eMetAJour(clDoc);
+        if (eResultat != FAIT) return eResultat == RIEN;
+        TermineHistorique(clDoc);
+        m_bRefaits = clRefaits.bRefait(clDoc, qwGetAgencementSuivi(clDoc));
+        if (m_bRefaits) Placees(clDoc);
+        CMajOrdreNavAuto().Calcule(clDoc);
+    } catch (...) {
+        TermineHistorique(clDoc);
+        pclAvant->bRend(clDoc);
+        throw;
+    }
     FixeAutre(clDoc, std::move(pclAvant));
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }

@@ -75,6 +75,8 @@ class CFoncUtilPrerequis : public CFoncUtil
 
     explicit CFoncUtilPrerequis(std::unique_ptr<CFoncUtil> pclFonc) : m_pclFonc(std::move(pclFonc)) {}
 
+    CFoncUtil& clGetFonc() const { return *m_pclFonc; }
+
     virtual int nGetClePrerequis() = 0; // 0 or -1: none
     virtual bool bPrerequisCompatible(CFoncUtilPrerequis& clAutre, CDocument* pclDoc) = 0;
     virtual void FusionnePrerequis(CFoncUtilPrerequis& clAutre, CDocument* pclDoc) = 0;

@@ -172,14 +172,16 @@ void CDocUndoRedo::Annule(int nNombre)
 {
     CEssaiModification::TermineSur(*this);
     const unsigned nAvant = nGetNbChangements();
-    m_pclContremaitre->bAnnuleDernier(pGetVueActive(*this), CMacroJouee::nAnnule(*this, nNombre));
+    m_clErreur.Reinitialise();
+    if (!m_pclContremaitre->bAnnuleDernier(pGetVueActive(*this), CMacroJouee::nAnnule(*this, nNombre))) AfficheErreur();
     CMacroJouee::SuitHistorique(nAvant);
 }
 void CDocUndoRedo::Refait(int nNombre)
 {
     CEssaiModification::TermineSur(*this);
     const unsigned nAvant = nGetNbChangements();
-    m_pclContremaitre->bRefaitDernier(pGetVueActive(*this), CMacroJouee::nRefait(*this, nNombre));
+    m_clErreur.Reinitialise();
+    if (!m_pclContremaitre->bRefaitDernier(pGetVueActive(*this), CMacroJouee::nRefait(*this, nNombre))) AfficheErreur();
     CMacroJouee::SuitHistorique(nAvant);
 }
 

@@ -47,6 +47,30 @@ bool bEncoreOuvert(CDocTemplate* pclModele, const CDocument* pclDoc, unsigned nN
     }
     return false;
 }
+// What a change throws is its failure, which the error record tells: whoever runs it goes on as after any other.
+template <class F>
+bool bSansException(CXError& clErreur, const F& fChange)
+try {
+    return fChange();
+} catch (const CXError& cl) {
+    clErreur.Copie(cl);
+    return false;
+} catch (const std::exception& e) {
+    clErreur.Reinitialise();
+    clErreur.AjouteLigneMessage(sXYStringDepuisUTF8(e.what()).sGetChaine());
+    clErreur.nFixeErreur(ERREUR_NON_FATALE);
+    return false;
+}
+
+// What a group has run before it breaks off.
+void DefaitMembres(CFoncUtil& clFonc, CDocUndoRedo& clDoc, CView* pclVue)
+{
+    if (auto* pclPrerequis = dynamic_cast<CFoncUtilPrerequis*>(&clFonc))
+        return DefaitMembres(pclPrerequis->clGetFonc(), clDoc, pclVue);
+    auto* pclGroupe = dynamic_cast<CGroupeFoncUtil*>(&clFonc);
+    if (pclGroupe && pclGroupe->bEstOuvert()) pclGroupe->CGroupeFoncUtil::bAnnule(&clDoc, pclVue);
+}
+
 // Changes that merge follow each other closely, such as moves by the keyboard.
 bool bFusionnable(CFoncUtil& clFonc)
 {
@@ -200,7 +224,16 @@ bool CContremaitre::bLance(CFoncUtil& clFonc, CView* pclVue)
     ++s_nChangements;
     clFonc.bAjouteTaille(&m_clDoc, clFonc.nGetTailleObjet());
     if (!bFusionnable(clFonc)) clFonc.FixeHeureCourante();
-    return clFonc.bExecute(&m_clDoc, pclVue);
+    // One that makes all anew brings the whole content back when something breaks off inside: nothing goes on there.
+    if (m_tabPile.size() > 1 && m_tabPile.front()->bToutANouveau()) return clFonc.bExecute(&m_clDoc, pclVue);
+    return bSansException(m_clDoc.clGetErreur(), [&] {
+        try {
+            return clFonc.bExecute(&m_clDoc, pclVue);
+        } catch (...) {
+            DefaitMembres(clFonc, m_clDoc, pclVue);
+            throw;
+        }
+    });
 }
 
 void CContremaitre::Enregistre(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue)
@@ -262,10 +295,10 @@ bool CContremaitre::bParcourt(CHistorique& tabDe, CHistorique& tabVers, bool (CF
         std::unique_ptr<CFoncUtil> pclEntree = std::move(tabDe.back());
         tabDe.pop_back();
         ++s_nChangements;
-        const bool bFait = [&] {
+        const bool bFait = bSansException(m_clDoc.clGetErreur(), [&] {
             const stCHANGE stChange(m_clDoc);
             return (pclSuivante->*pfnSens)(&m_clDoc, pclVue);
-        }();
+        });
         (bFait ? tabVers : tabDe).push_back(std::move(pclEntree));
         if (!bFait) return false;
         if (bModifie) MetAJourModifie();
