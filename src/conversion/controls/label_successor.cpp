@@ -9,7 +9,6 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/style_values.h"
 #include "elements/properties/mask_catalogue.h"
-#include "modifications/properties/style_attribute_change.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/gateway.h"

@@ -3,8 +3,8 @@
 #include "base/values/variant_value.h"
 #include "elements/base/element.h"
 #include "elements/looks/style_state.h"
+#include "elements/looks/style_values.h"
 #include "modifications/properties/partial_style_copy.h"
-#include "modifications/properties/style_attribute_change.h"
 #include "styles/objects/style_object_factory.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "conversion/copies/copy_engine.h"
 
 #include "elements/base/control_element.h"
-#include "modifications/properties/style_attribute_change.h"
+#include "elements/looks/style_values.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/style_places.h"
 #include "styles/objects/style_object_factory.h"

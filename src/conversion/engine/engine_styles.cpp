@@ -7,7 +7,7 @@
 #include "base/text/dates_and_colours.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/toggle_switch_element.h"
-#include "modifications/properties/style_attribute_change.h"
+#include "elements/looks/style_values.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"

@@ -4,6 +4,7 @@
 #include "base/text/multilingual_string_lists.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
+#include "elements/base/element_types.h"
 #include "elements/base/kept_records.h"
 #include "elements/base/surroundings.h"
 #include "elements/containers/growing_container.h"
@@ -497,7 +498,7 @@ stCOTES stGetPlaceLibre(const CEChamp& clChamp, const CAgencementEd* pclLa = nul
             xFin = std::max(xFin, pcl->GetRect().right);
         rcDedans.right = rc.right + pclBarre->GetRect().right + ecart.cx - xFin;
     }
-    const bool bFenetre = bEstFondFenetre(*pclParent);
+    const bool bFenetre = bEstFondFenetre(pclParent->nGetTypeElement());
     const LONG nBas = bFenetre || bCellule || pGetQuiGrandit(*pclParent)
                           ? SANS_FIN
                           : std::max(yDessous - ECART - rc.bottom, rcDedans.bottom - yFin);

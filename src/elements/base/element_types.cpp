@@ -110,6 +110,11 @@ bool bEstTypeChampElement(int nType)
     return nType != TYPE_FENETRE && nType != TYPE_SUPPORTFENETRE && nInfoTypeChamp(nType, INFOTYPE_CONNU);
 }
 
+bool bEstFondFenetre(int nType)
+{
+    return nType == TYPE_FENETRE || nType == TYPE_SUPPORTFENETRE || nType == TYPE_SUPPORTMODELE;
+}
+
 const char16_t* sGetNomClasseTypeChamp(int nType)
 {
     return stGetTypeElement(nType == TYPE_COLONNEANCIENNE ? TYPE_COLONNE : nType).sClasse.c_str();

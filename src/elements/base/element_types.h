@@ -46,6 +46,7 @@ enum eINFOTYPE : int
 int nInfoTypeChamp(int nType, eINFOTYPE eInfo);
 int nGetIdNomTypeChamp(int nType);    // string of the display name; also of groups and planes, which are no elements
 bool bEstTypeChampElement(int nType); // stands for itself: neither the window nor the support of an internal one
+bool bEstFondFenetre(int nType);      // the window, or what stands for it in internal ones and control templates
 const char16_t* sGetNomClasseTypeChamp(int nType);
 
 // The type that a kind of object stands for in a group; -1 for parts that only their container makes.

@@ -15,12 +15,6 @@ CEBase* pGetQuiGrandit(CEBase& clConteneur)
     return bGrandit && !bPanneauDocke(*pclChamp) ? pclChamp : nullptr;
 }
 
-bool bEstFondFenetre(const CEBase& clConteneur)
-{
-    constexpr int FONDS[] = {TYPE_FENETRE, TYPE_SUPPORTFENETRE, TYPE_SUPPORTMODELE};
-    return std::ranges::count(FONDS, clConteneur.nGetTypeElement()) != 0;
-}
-
 std::pair<int, int> GetRangeeAvec(const CEBase& clConteneur, const RECT& rc, LONG nMarge)
 {
     const bool bZone = clConteneur.nGetTypeElement() == TYPE_ZONEREPETEE;

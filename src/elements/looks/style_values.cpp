@@ -82,14 +82,20 @@ bool bEcritProprieteStyleChamp(CEBase& clElement, DWORD dwPropriete, const CAny&
            clStyle->bEcritPropriete(dwPropriete, clValeur, clElement);
 }
 
-void GardeAspect(CEBase& clElement, DWORD dwPropriete)
+CTReference<CStyleSurchargeElem> pAjouteStyleSurchargeElem(CEBase& clElement, DWORD dwPropriete, const CAny& clDuStyle)
 {
     CListeSurchargeStyle& clSurcharges = clElement.clGetSurchargesStyle();
+    if (!clSurcharges.GetGabarit().dwA) return nullptr;
+    auto clSurcharge = clCreeCompte<CStyleSurchargeElem>();
+    clSurcharge->FixeAttribut(dwPropriete, clDuStyle);
+    return clSurcharges.bAjouteSurcharge(*clSurcharge) ? clSurcharge : nullptr;
+}
+
+void GardeAspect(CEBase& clElement, DWORD dwPropriete)
+{
     CAny clValeur;
-    if (!clSurcharges.GetGabarit().dwA || !bLitProprieteStyleChamp(clElement, dwPropriete, clValeur)) return;
-    const auto clSurcharge = clCreeCompte<CStyleSurchargeElem>();
-    clSurcharge->FixeAttribut(dwPropriete, clValeur);
-    clSurcharges.bAjouteSurcharge(*clSurcharge);
+    if (bLitProprieteStyleChamp(clElement, dwPropriete, clValeur))
+        pAjouteStyleSurchargeElem(clElement, dwPropriete, clValeur);
 }
 
 void GardeCouleursSeries(CEBase& clElement)

@@ -3,6 +3,7 @@
 
 #include "base/text/shared_text.h"
 #include "platform/windows/types.h"
+#include "templates/model/style_override_entries.h"
 
 #include <vector>
 
@@ -18,7 +19,10 @@ std::vector<int> tabGetProprietesDuStyle(int nType);
 // False for an element without looks, and for a look that it doesn't have.
 bool bLitProprieteStyleChamp(const CEBase& clElement, DWORD dwPropriete, CAny& clValeur);
 bool bEcritProprieteStyleChamp(CEBase& clElement, DWORD dwPropriete, const CAny& clValeur, CAny* pclAvant = nullptr);
-// The element keeps the look against its style, unless it follows none, or does so already.
+// The element keeps that look against its style, which gives it this value. Null when it follows none, or keeps the
+// look already.
+CTReference<CStyleSurchargeElem> pAjouteStyleSurchargeElem(CEBase& clElement, DWORD dwPropriete, const CAny& clDuStyle);
+// The same for a look that is as the style gives it.
 void GardeAspect(CEBase& clElement, DWORD dwPropriete);
 
 // The look behind a property of the element, such as its colour; 0 when there is none.

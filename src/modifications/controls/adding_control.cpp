@@ -554,9 +554,7 @@ bool CAjouteChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocum
                      ? nGetTypeChampDepuisNom(clParametres.sGetParametre(0))
                      : clParametres.nGetParametreEntier(0);
     // A window, or the content of one, would take the place of the controls that are there.
-    if (m_st.nType == -1 || bParmi(m_st.nType, TYPE_FENETRE, TYPE_SUPPORTFENETRE, TYPE_SUPPORTMODELE) ||
-        stGetTypeElement(m_st.nType).sClasse.empty())
-    {
+    if (m_st.nType == -1 || bEstFondFenetre(m_st.nType) || stGetTypeElement(m_st.nType).sClasse.empty()) {
         clParametres.FixeErreur(u"Type de champ inconnu");
         return false;
     }

@@ -12,7 +12,6 @@
 #include "modifications/clipboard/pasted_files.h"
 #include "modifications/controls/adding_built_element.h"
 #include "modifications/controls/container_association.h"
-#include "modifications/properties/style_attribute_change.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/live/interface/property_ids.h"

@@ -3,6 +3,7 @@
 #include "base/drawing/nested_rectangles.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
+#include "elements/base/element_types.h"
 #include "elements/containers/growing_container.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
@@ -281,7 +282,7 @@ static bool bFaitPlace(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LON
     if (RECT rc; !clConteneur.bGetRectClient(rc)) return false;
     const LONG yBas = rcEntreBandes(clConteneur).bottom, nPlus = yApres + std::min(yBas - yAvant, 2 * MARGE) - yBas;
     if (yAvant > yBas + DEPASSE || nPlus <= 0) return true;
-    if (bEstFondFenetre(clConteneur)) return bAgranditFenetre(clDoc, {0, nPlus}, 0);
+    if (bEstFondFenetre(clConteneur.nGetTypeElement())) return bAgranditFenetre(clDoc, {0, nPlus}, 0);
     if (clConteneur.nGetTypeElement() == TYPE_CELLULELAYOUT) return true; // it follows what it holds
     CEBase* pclGrandit = pGetQuiGrandit(clConteneur);
     if (!pclGrandit) return false;
@@ -302,7 +303,7 @@ static void RendHauteur(CDocFenetre& clDoc, CEBase& clConteneur, LONG yAvant, LO
                    nMarge = std::clamp<LONG>(yBas - std::max(yAvant, yFin), 0, 2 * MARGE);
         return std::clamp<LONG>(yBas - yFin - nMarge, 0, nMoins);
     };
-    if (bEstFondFenetre(clConteneur)) {
+    if (bEstFondFenetre(clConteneur.nGetTypeElement())) {
         bAgranditFenetre(clDoc, {0, -nGetLibre(clConteneur)}, 0);
         return;
     }

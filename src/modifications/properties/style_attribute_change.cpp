@@ -19,15 +19,6 @@ namespace {
 const CDeclareFoncUtil<CModifAttStyle> s_clDeclaration(u"ModifAttStyle");
 }
 
-CTReference<CStyleSurchargeElem> pAjouteStyleSurchargeElem(CEBase& clElement, DWORD dwPropriete, const CAny& clValeur)
-{
-    CListeSurchargeStyle& clSurcharges = clElement.clGetSurchargesStyle();
-    if (!clSurcharges.GetGabarit().dwA) return nullptr;
-    auto clSurcharge = clCreeCompte<CStyleSurchargeElem>();
-    clSurcharge->FixeAttribut(dwPropriete, clValeur);
-    return clSurcharges.bAjouteSurcharge(*clSurcharge) ? clSurcharge : nullptr;
-}
-
 bool bEcritPropriete4139(CEBase& clElement, const CAny& clPosition)
 {
     constexpr DWORD POSITION_LIBELLE = 4139;

@@ -11,8 +11,6 @@
 
 class CEBase;
 
-// The control keeps that look against its template. Null when it follows none, or keeps the look already.
-CTReference<CStyleSurchargeElem> pAjouteStyleSurchargeElem(CEBase& clElement, DWORD dwPropriete, const CAny& clValeur);
 // The place of the caption, which the control then keeps against its style.
 bool bEcritPropriete4139(CEBase& clElement, const CAny& clPosition);
 void AjouteSurcharge12450(CEBase& clElement);                        // it keeps the way its series are coloured

@@ -5,6 +5,7 @@
 #include "base/values/plane_numbers.h"
 #include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "elements/base/element_types.h"
 #include "elements/base/name_scope.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/tables/table_column_element.h"
@@ -109,10 +110,9 @@ std::vector<CDossierFenetre::stPLAN> CDossierFenetre::ListePlans() const
     std::set<int> tabNumeros;
     for (int i = 0; i < m_clObjet->nGetNbElements(); ++i) {
         const CEBase& clElement = *m_clObjet->pGetElement(i);
-        const int nType = clElement.nGetTypeElement();
         bool bTrouve = false;
         const CAny clPlans = clElement.LitPropValeur(PROP_PLAN, &bTrouve);
-        if (nType == TYPE_FENETRE || nType == TYPE_SUPPORTFENETRE || nType == TYPE_SUPPORTMODELE || !bTrouve) continue;
+        if (bEstFondFenetre(clElement.nGetTypeElement()) || !bTrouve) continue;
         for (const int nPlan : tabLitPlans(clPlans)) tabNumeros.insert(nPlan);
     }
     if (tabNumeros.empty() || *tabNumeros.rbegin() <= 0) return {{-1, sTexteRessource(TEXTE_SANSPLAN)}};

@@ -4,7 +4,7 @@
 #include "base/text/text_helpers.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
-#include "modifications/properties/style_attribute_change.h"
+#include "elements/looks/style_values.h"
 #include "styles/objects/style_object_factory.h"
 #include "styles/values/style_access.h"
 #include "templates/model/default_look.h"

@@ -3,6 +3,7 @@
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
+#include "elements/properties/following_values.h"
 #include "elements/properties/property_records.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
@@ -21,15 +22,6 @@ CXYString sGetLibelle(int nId)
     if (const stPROPCONNUE* pst = pGetProprieteConnue(nId); pst && pst->nIdLibelle)
         ChargeChaineDansXYString(pst->nIdLibelle, sLibelle);
     return sLibelle;
-}
-
-// The languages for which the element keeps the property; 0 alone when it has one value for all.
-std::vector<int> tabGetLangues(const CEBase& clElement, int nId)
-{
-    if (clElement.nIndicePropAgencement(nId) < 0) return {0};
-    std::vector<int> tab;
-    for (int i = 0; i < clElement.nGetNbAgencements(); ++i) tab.push_back(clElement.nGetNumeroAgencement(i));
-    return tab;
 }
 
 // A text that was never given is an empty one.

@@ -219,14 +219,10 @@ public:
 
     void Note() const // what the style has otherwise
     {
-        CListeSurchargeStyle& clLien = m_clChamp.clGetSurchargesStyle();
         for (const auto& [dw, clDuStyle] : m_tabDuStyle) {
             CAny clValeur;
             bLitProprieteStyleChamp(m_clChamp, dw, clValeur);
-            if (!clLien.GetGabarit().dwA || clValeur.bEgal(clDuStyle)) continue;
-            const auto clSurcharge = clCreeCompte<CStyleSurchargeElem>();
-            clSurcharge->FixeAttribut(dw, clDuStyle);
-            clLien.bAjouteSurcharge(*clSurcharge);
+            if (!clValeur.bEgal(clDuStyle)) pAjouteStyleSurchargeElem(m_clChamp, dw, clDuStyle);
         }
     }
 

@@ -6,6 +6,7 @@
 #include "description/framework/sub_element_editing.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
+#include "elements/base/element_types.h"
 #include "modifications/controls/container_association.h"
 #include "module/services/text_ids.h"
 #include "objects/window/window_object.h"
@@ -71,7 +72,6 @@ void CFOngletSuperChamp::OnEditeChamp()
 void CFOngletSuperChamp::OnAjouteChamp()
 {
     constexpr UINT IDS_ENLEVES = 6495;
-    constexpr int REFUSES[] = {TYPE_FENETRE, TYPE_SUPPORTFENETRE, TYPE_SUPPORTMODELE};
     if (!m_pclDocument) return;
     CListeChamps tabExclus{m_pclElement};
     tabExclus.insert(tabExclus.end(), m_tabAjoutes.begin(), m_tabAjoutes.end());
@@ -79,8 +79,7 @@ void CFOngletSuperChamp::OnAjouteChamp()
     clSelecteur.FixeExclusions(tabExclus, m_tabEnleves, IDS_ENLEVES);
     if (clSelecteur.nOuvreModal() != DIALOGUE_VALIDE) return;
     CEBase& clChamp = *clSelecteur.pGetChoisi();
-    if (!clChamp.bEstChamp() || std::ranges::count(REFUSES, clChamp.nGetTypeElement()) ||
-        m_pclElement->bEstDescendantDe(&clChamp))
+    if (!clChamp.bEstChamp() || bEstFondFenetre(clChamp.nGetTypeElement()) || m_pclElement->bEstDescendantDe(&clChamp))
         return;
     if (clChamp.bEstDescendantDe(m_pclElement))
         std::erase(m_tabEnleves, &clChamp);
