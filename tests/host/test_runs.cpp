@@ -1438,9 +1438,9 @@ TEST_F(TestRuns, AClickChoosesTheRowOrItemThatItHits)
 }
 
 // Else the whole control comes along, as from any other place in it.
-TEST_F(TestRuns, AppointmentsAndColumnsThatUsersMayDragLeaveTheirControlInPlace)
+TEST_F(TestRuns, WhatAnswersADragItselfLeavesItsControlInPlace)
 {
-    for (const int nType : {TYPE_AGENDA, TYPE_TABLE})
+    for (const int nType : {TYPE_AGENDA, TYPE_TABLE, TYPE_SAISIE})
         for (const int nDeplacable : {0, 1}) {
             EXPECT_EQ(sExecute("CreeFenetre('FEN_C')\nAjouteChamp(" + std::to_string(nType) +
                                ", Rect(20,20,420,320), 'CH_A')\nGoFenetre()"),
@@ -1457,6 +1457,9 @@ TEST_F(TestRuns, AppointmentsAndColumnsThatUsersMayDragLeaveTheirControlInPlace)
                 cl.FixeReglage(PROP_ATTMODEAFFAGENDA, AGENDA_JOUR);
                 cl.FixeReglage(PROP_ATTDEPLACEEVENEMENTUSER, nDeplacable);
                 ASSERT_TRUE(cl.bGetRectZone(ZONE_VUE, -1, rc));
+            } else if (nType == TYPE_SAISIE) {
+                const LONG x = nDeplacable ? 300 : 10; // on the text or the caption
+                rc = {x, 10, x, 10};
             } else {
                 cl.pGet(eListeVivante::COLONNES, 0)->bEcritPropriete(PROP_DEPLACABLE, CAny(nDeplacable));
                 ASSERT_TRUE(cl.bGetRectZone(ZONE_TITRECOLONNE, 0, rc));

@@ -6,6 +6,7 @@
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/running/running_animations.h"
 #include "platform/host/running/running_contents.h"
+#include "platform/host/running/running_inner_windows.h"
 #include "platform/host/running/running_periods.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/shell/text_question.h"
@@ -264,7 +265,8 @@ void CEditionExecution::Choisit(POINT pt, bool bAjoute)
         } else if (!bDejaChoisi)
             m_tabSelection = pclTouche ? std::vector{pclTouche} : std::vector<IObjetVivant*>();
     }
-    if (bTaille || bPermis(EDITIONAEXEC_PLACE)) {
+    const CObjetFenetre* pclSource = nullptr;
+    if (bTaille || (bPermis(EDITIONAEXEC_PLACE) && !bTireSeul(stGetToucheDedans(m_clFenetre, pt, pclSource)))) {
         m_stGlisse = {.ptDebut = pt, .bTaille = bTaille};
         for (IObjetVivant* pcl : m_tabSelection) m_stGlisse->tabAvant.emplace_back(pcl, stGetEtat(*pcl));
     }

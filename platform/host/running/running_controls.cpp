@@ -226,13 +226,23 @@ bool bMuet(const IObjetVivant& cl)
     return std::ranges::count(MUETS, cl.nGetType()) != 0;
 }
 
-// Appointments and columns that users may drag don't take the whole control along.
-static bool bTireSeul(const CObjetVivant& cl, POINT ptChamp)
+bool bTireSeul(const stTOUCHE& stTouche)
 {
+    // Beside their captions: words are marked there, knobs and thumbs held, maps moved, pictures painted.
+    constexpr int TYPES[] = {TYPE_SAISIE,     TYPE_COMBO,       TYPE_COMBOTABLE,    TYPE_SPIN,       TYPE_POTAR,
+                             TYPE_POTARROT,   TYPE_RANGESLIDER, TYPE_ASCENSEUR,     TYPE_CARTE,      TYPE_EDITEURIMAGE,
+                             TYPE_MULTIMEDIA, TYPE_HTML,        TYPE_DOCUMENTTEXTE, TYPE_LECTEURPDF, TYPE_NOTATION};
+    constexpr int ZONES[] = {ZONE_SEPARATEURCOLONNE, ZONE_ASCENSEURV, ZONE_ASCENSEURH, ZONE_VOLETPRECEDENT,
+                             ZONE_VOLETSUIVANT};
+    if (!stTouche.pcl) return false;
+    const CObjetVivant& cl = *CObjetVivant::pDepuis(stTouche.pcl);
+    const POINT ptChamp = ptDans(cl, stTouche.pt);
+    if (std::ranges::count(TYPES, cl.nGetType())) return PtInRect(&cl.stGetDisposition().rcCorps, ptChamp) != FALSE;
+    // Appointments and columns only where users may drag them.
     if (cl.nReglage(PROP_ATTDEPLACEEVENEMENTUSER) || cl.nReglage(PROP_ATTREDIMEVENEMENTUSER))
         return pGetItemSousPoint(cl, ptChamp) != nullptr;
     const stZONEVIVANTE stZone = cl.stZoneSousPoint(ptChamp);
-    if (stZone.nZone == ZONE_SEPARATEURCOLONNE) return true;
+    if (std::ranges::count(ZONES, stZone.nZone)) return true;
     const CObjetVivant* pclColonne = stZone.nZone == ZONE_TITRECOLONNE
                                          ? CObjetVivant::pDepuis(cl.pGet(eListeVivante::COLONNES, stZone.nIndice))
                                          : nullptr; // spreadsheets have none
@@ -260,9 +270,8 @@ bool CUsageExecution::bAppuie(stTOUCHE stTouche, POINT pt)
             const POINT ptLa{ptSouris.x - pt.x + stTouche.pt.x, ptSouris.y - pt.y + stTouche.pt.y};
             DansRangees(cl, stTouche.tabRangees, [&] { fBouge(ptLa); });
         };
-    if (bFait) return true;
-    Choisit(stTouche);
-    return bTireSeul(cl, ptDans(cl, stTouche.pt));
+    if (!bFait) Choisit(stTouche);
+    return bFait;
 }
 
 // ---- What is chosen -------------------------------------------------------------------------------------------------

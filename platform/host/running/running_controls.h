@@ -55,7 +55,8 @@ inline IObjetVivant* pGetSousPoint(const IObjetVivant& clConteneur, POINT pt)
     return stGetTouche(clConteneur, pt).pcl;
 }
 
-bool bMuet(const IObjetVivant& cl); // neither the mouse nor the keyboard does anything with it
+bool bMuet(const IObjetVivant& cl);       // neither the mouse nor the keyboard does anything with it
+bool bTireSeul(const stTOUCHE& stTouche); // what lies there answers a drag itself: the control doesn't come along
 
 // A control that follows a splitter.
 struct stVOISINSEPARATEUR
