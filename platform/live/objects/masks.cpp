@@ -118,16 +118,19 @@ void AjouteNombre(std::u16string& s, int n, std::size_t nChiffres)
     s += sNombre;
 }
 
-// A month or day by its name: in full, or its first letter or three; capitals as the mask has them.
+// A month or day by its name: in full, or its first letter or three, and as many more as tell it from the others
+// ("Juin", "Juil"); capitals as the mask has them.
 void AjouteNom(std::u16string& s, ePART e, const stINSTANT& st, std::u16string_view sRun, const QLocale& clLangue)
 {
-    QString sNom;
-    if (e == MOIS)
-        sNom = clLangue.monthName(std::clamp(st.tabParts[MOIS], 1, 12));
-    else
-        sNom = clLangue.dayName(
-            std::clamp(QDate(st.tabParts[ANNEE], st.tabParts[MOIS], st.tabParts[JOUR]).dayOfWeek(), 1, 7));
-    if (sRun.size() <= 3) sNom.truncate(static_cast<qsizetype>(sRun.size()));
+    QStringList tabNoms;
+    for (int i = 1; i <= (e == MOIS ? 12 : 7); i++) tabNoms += e == MOIS ? clLangue.monthName(i) : clLangue.dayName(i);
+    const int n =
+        e == MOIS ? st.tabParts[MOIS] : QDate(st.tabParts[ANNEE], st.tabParts[MOIS], st.tabParts[JOUR]).dayOfWeek();
+    QString sNom = tabNoms[std::clamp<qsizetype>(n, 1, tabNoms.size()) - 1];
+    qsizetype nLettres = sRun.size() > 3 ? sNom.size() : static_cast<qsizetype>(sRun.size());
+    const auto bCommence = [&](const QString& sAutre) { return sAutre.startsWith(sNom.left(nLettres)); };
+    while (nLettres >= 3 && nLettres < sNom.size() && std::ranges::count_if(tabNoms, bCommence) > 1) nLettres++;
+    sNom.truncate(nLettres);
     const bool bMajuscules = sRun.size() == 1 || sRun[1] == sRun[0];
     sNom = bMajuscules ? sNom.toUpper() : sNom.left(1).toUpper() + sNom.mid(1);
     s += sNom.toStdU16String();
