@@ -458,6 +458,20 @@ TEST_F(TestRuns, ButtonsAnswerTheMouseAndTreesAreEmpty)
     EXPECT_EQ(nEtatApres(u"appuie", 40, 70), 0); // another one takes it
 }
 
+TEST_F(TestRuns, OptionsOfTheMenuBarAnswerTheMouse)
+{
+    EXPECT_EQ(sExecute("Menu(33198)\nAjouteOptionMenu('_Menu', , 'B')\nGoFenetre()"), "");
+    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
+    for (const int nOption : {0, 1, 0}) {
+        RECT rc;
+        ASSERT_TRUE(clFenetre.bGetRectZone(HTMENU, nOption, rc));
+        EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('bouge',%d,%d)", int{rc.left} + 3, int{rc.top} + 3))), "");
+        for (const int i : {0, 1})
+            EXPECT_EQ(clFenetre.pGetMenu()->pGet(eListeVivante::ITEMS, i)->nGetEtatDessin(), i == nOption);
+    }
+}
+
 TEST_F(TestRuns, OneSeesThroughWindowsAsTheirOpacitySays)
 {
     const COLORREF clDerriere = GetSysColor(COLOR_APPWORKSPACE);

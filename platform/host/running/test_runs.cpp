@@ -1129,7 +1129,7 @@ bool CVueTest::bOuvreMenu(const F& bChoisie)
         while (nMenu >= 0) {
             IObjetVivant& clOuvert = *pclMenu->pGet(eListeVivante::ITEMS, nMenu);
             const auto Montre = [&](bool bOuvert) {
-                CObjetVivant::pDepuis(&clOuvert)->FixeEtatDessin(bOuvert);
+                clOuvert.FixeEtatDessin(bOuvert || m_stSurvole.clChamp.pclGet() == &clOuvert);
                 pGetFenetre()->Rafraichit();
             };
             Montre(true);
@@ -1535,15 +1535,26 @@ void CVueTest::stETAT::Montre() const
     clChamp->FixeEtatDessin(nEtat);
 }
 
-// Buttons have looks of their own below the mouse, and while they are pressed. Others may have rules for it.
+// Of the menu bar; null beside it.
+static IObjetVivant* pGetOptionSousPoint(const IFenetreVivante& clFenetre, POINT pt)
+{
+    const RECT rcClient = clFenetre.GetRectClient();
+    const stZONEVIVANTE st = clFenetre.stZoneSousPoint({pt.x + rcClient.left, pt.y + rcClient.top});
+    return st.nZone == HTMENU ? clFenetre.pGetMenu()->pGet(eListeVivante::ITEMS, st.nIndice) : nullptr;
+}
+
+// Buttons have looks of their own below the mouse, and while they are pressed; options of the menu bar below it. Others
+// may have rules for it.
 void CVueTest::MontreEtat(POINT pt, bool bAppuye)
 {
     stETAT st = stGetEtat(pt, 1);
+    if (IObjetVivant* pclOption = pGetOptionSousPoint(*pGetFenetre(), pt)) st.clChamp = CTReference(pclOption);
     const IObjetVivant* pcl = st.clChamp.pclGet();
     const bool bBouton = pcl && pcl->nGetType() == TYPE_BOUTON;
+    const bool bRepond = bBouton || (pcl && pcl->nGetType() == TYPE_OPTIONMENU);
     CAny clRegles;
-    if (pcl && !bBouton) pcl->LitReglage(PROP_ATTMISEENFORMECONDITIONNEL, clRegles);
-    if (bBouton ? bInactif(*pcl) : clRegles.bEstVide()) st = {};
+    if (pcl && !bRepond) pcl->LitReglage(PROP_ATTMISEENFORMECONDITIONNEL, clRegles);
+    if (bRepond ? bInactif(*pcl) : clRegles.bEstVide()) st = {};
     if (st && bAppuye && bBouton) st.nEtat = 2;
     if (st == m_stSurvole) return;
     if (m_stSurvole) m_stSurvole.clChamp->FixeEtatDessin(0);
