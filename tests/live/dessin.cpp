@@ -4716,6 +4716,27 @@ TEST(DessinVivant, SignsOfABarAreAsLargeAsItsScreenIsDense)
     EXPECT_EQ(nRouges(200), 4 * nRouges(100));
 }
 
+TEST(DessinVivant, WhiteWordsThatATemplateGaveABarTurnBlackOnAPaleGround)
+{
+    constexpr int ANDROID = 2;
+    constexpr COLORREF BLANC = RGB(255, 255, 255), ROUGE = RGB(255, 0, 0), CORAIL = RGB(217, 56, 94);
+    constexpr struct
+    {
+        COLORREF clTexte, clFond, clVue;
+    } CAS[] = {{BLANC, CORAIL, BLANC}, {BLANC, BLANC, 0}, {BLANC, RGB(255, 255, 0), 0}, {ROUGE, CORAIL, ROUGE}};
+    for (const auto& st : CAS) {
+        SCOPED_TRACE(st.clFond);
+        CMaquette clMaquette({300, 400});
+        clMaquette->FixePlateforme(ANDROID);
+        clMaquette->FixeReglage(PROP_ATTACTIONBAR, true);
+        clMaquette->bEcritPropriete(PROP_TITRE, CAny(u"Location"));
+        IObjetVivant& clBarre = *clMaquette->pGetActionBar();
+        clBarre.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(st.clTexte)));
+        clBarre.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(st.clFond)));
+        EXPECT_GT(CPhoto(*clMaquette, 100).nCompte({0, 0, 200, 46}, st.clVue), 10);
+    }
+}
+
 TEST(DessinVivant, TheLeftButtonOfABarIsWhatItsSystemMakesOfIt)
 {
     constexpr int ANDROID = 2, IOS = 4, ANGLAIS = 2;

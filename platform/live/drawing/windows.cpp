@@ -333,13 +333,16 @@ int nGetPictogramme(const CObjetVivant& clBouton)
     return clValeur.nGetEntier(&n) == ANY_OK && !clValeur.bEstVide() ? n : -1;
 }
 
-// Unless their colour was chosen, words give way where the bar is dark, or what is seen through it.
+// Words give way where the bar is dark, or what is seen through it. The bar's own colour for them may be that of its
+// template, which chose it for another ground: white, black and greys stay where they can be read, others anywhere.
 stTEXTESTYLE stGetTexteBarre(const stDESSIN& st, const RECT& rc)
 {
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
+    const COLORREF clFond = clGetFondPeint(st.clToile.hGet(), rc);
     if (st.nGetCouleurPropre(PROP_COULEUR, COULEUR_AUCUNE) > 0xFFFFFF)
-        stTexte.clTexte = st.clAdapte({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte,
-                                      clGetFondPeint(st.clToile.hGet(), rc));
+        stTexte.clTexte = st.clAdapte({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte, clFond);
+    else if (!bVive(stTexte.clTexte))
+        stTexte.clTexte = clLisibleSur(stTexte.clTexte, clFond, ECART_VISIBLE);
     return stTexte;
 }
 
