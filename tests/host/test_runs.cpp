@@ -249,25 +249,31 @@ TEST_F(TestRuns, OnlyWhatTheWindowAllowsCanBeChanged)
     EXPECT_FALSE(pGetDoc()->IsModified()); // the run had it saved
 }
 
-TEST_F(TestRuns, AClickOnAHeaderShowsItsPaneUnlessItIsGreyed)
+TEST_F(TestRuns, AClickOnAHeaderOrItsLetterShowsItsPaneUnlessItIsGreyed)
 {
     pGetDoc()->pGetElementRacine()->bEcritProp(PROP_FENEDITIONMODE, 0); // that is no change of the window
     for (const auto& [pszType, nEtat] : {std::pair("16", 0), {"16", 4}, {"29", 0}}) {
         EXPECT_EQ(sExecute("AjouteChamp(" + std::string(pszType) +
                            ", Rect(250,20,450,200), 'VOLETS')\nPropriete('ETATINITIAL', " + std::to_string(nEtat) +
-                           ", 'VOLETS,1')\nGoFenetre()"),
+                           ", 'VOLETS,1')\nPropriete('LIBELLE', '&Zone', 'VOLETS,1')\nGoFenetre()"),
                   "");
         const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
         const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
-        const IObjetVivant& clVolets = *clFenetre.pGet(eListeVivante::CHAMPS, clFenetre.nNb(eListeVivante::CHAMPS) - 1);
+        IObjetVivant& clVolets = *clFenetre.pGet(eListeVivante::CHAMPS, clFenetre.nNb(eListeVivante::CHAMPS) - 1);
         RECT rc;
         ASSERT_TRUE(clVolets.bGetRectZone(ZONE_VOLET, 1, rc));
         const RECT rcMarges = clFenetre.GetMargesCadre();
         const int x = 255 + int{rc.left + rcMarges.left}, y = 25 + int{rc.top + rcMarges.top};
-        EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", x, y, x, y))), "");
-        CAny clValeur;
-        EXPECT_TRUE(clVolets.bLitPropriete(PROP_VALEUR, clValeur));
-        EXPECT_EQ(clValeur.nVersEntier(), nEtat ? 1 : 2) << pszType;
+        for (const std::string& sGeste :
+             {s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", x, y, x, y)),
+              std::string("Touche('Alt+Z')")})
+        {
+            EXPECT_TRUE(clVolets.bEcritPropriete(PROP_VALEUR, CAny(1)));
+            EXPECT_EQ(sExecute(sGeste), "");
+            CAny clValeur;
+            EXPECT_TRUE(clVolets.bLitPropriete(PROP_VALEUR, clValeur));
+            EXPECT_EQ(clValeur.nVersEntier(), nEtat ? 1 : 2) << pszType << sGeste;
+        }
         EXPECT_EQ(sExecute("Touche('Esc')\nSelection('VOLETS')\nTouche('Delete')"), "");
     }
 }

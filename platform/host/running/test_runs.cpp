@@ -30,6 +30,7 @@
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/running/running_contents.h"
 #include "platform/host/running/running_controls.h"
+#include "platform/host/running/running_panes.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/live/drawing/drawing.h"
 #include "platform/live/drawing/drawn_items.h"
@@ -1008,6 +1009,16 @@ bool bSaLettre(const IObjetVivant& cl, UINT nLettre)
     return n != s.npos && n + 1 < s.size() && bMemeNom(s.substr(n + 1, 1).c_str(), std::u16string(1, nLettre).c_str());
 }
 
+// The option, or the pane that can be opened, of that letter; -1 without one.
+int nPartieLettre(const IObjetVivant& cl, eListeVivante eListe, UINT nLettre)
+{
+    for (int i = 0; const IObjetVivant* pcl = cl.pGet(eListe, i); ++i)
+        if (bSaLettre(*pcl, nLettre) &&
+            (eListe != eListeVivante::VOLETS || bVoletOuvrable(*CObjetVivant::pDepuis(&cl), i)))
+            return i;
+    return -1;
+}
+
 // The button in sight that a key runs: its own, that of its caption, or the one that its role has.
 const IObjetVivant* pBoutonTouche(const CObjetFenetre* pclSource, const IObjetVivant& clConteneur, int nTouche)
 {
@@ -1501,9 +1512,15 @@ bool CVueTest::bVaALaLettre(UINT nLettre)
 {
     std::vector<IObjetVivant*> tab;
     ListeNavigation(*pGetFenetre(), tab);
-    const auto it = std::ranges::find_if(tab, [=](const IObjetVivant* pcl) { return bSaLettre(*pcl, nLettre); });
+    const auto it = std::ranges::find_if(tab, [=](const IObjetVivant* pcl) {
+        return bSaLettre(*pcl, nLettre) || nPartieLettre(*pcl, eListeVivante::OPTIONS, nLettre) >= 0 ||
+               nPartieLettre(*pcl, eListeVivante::VOLETS, nLettre) >= 0;
+    });
     if (it == tab.end()) return false;
+    if (const int nVolet = nPartieLettre(**it, eListeVivante::VOLETS, nLettre); nVolet >= 0)
+        (*it)->bEcritPropriete(PROP_VALEUR, CAny(nVolet + 1));
     PrendFocus({CTReference<IObjetVivant>(*it), {}, ETATDESSIN_FOCUS});
+    pGetFenetre()->Rafraichit();
     return true;
 }
 
