@@ -310,6 +310,16 @@ TEST_F(ApplicationGabarit, WhatIsChosenHasOneColourInAllControls)
     const int nListe = nGetFond(TYPE_LISTE);
     for (const int n : {TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_TIMELINE, TYPE_GANTT, TYPE_TREEMAP})
         EXPECT_EQ(nGetFond(n), nListe) << n;
+
+    // Today, in both styles of calendars.
+    ASSERT_EQ(sLance("AjouteChamp(47, Rect(10,10,190,190), \"CAL_Neuf\")"), "");
+    CEBase& clCalendrier = *clObjet().pChercheElementParNom(u"CAL_Neuf");
+    const auto clJour = [&] {
+        return clLitCouleurStyle(*clCalendrier.pGetObjetChamp(), {PARTIE_AUJOURDHUI, ATTRIBUT_COULEURFOND});
+    };
+    const COLORREF clSimple = clJour();
+    ASSERT_TRUE(bAppliqueGabaritParNom(clCalendrier, u"CAL_Negatif"));
+    EXPECT_EQ(clJour(), clSimple);
 }
 
 TEST_F(ApplicationGabarit, LinkButtonsLetAnyGroundThrough)
