@@ -478,6 +478,34 @@ TEST_F(TestRuns, OptionsOfTheMenuBarAnswerTheMouse)
     }
 }
 
+TEST_F(TestRuns, HeadersOfSpreadsheetsAndPicturesOfKnobsAnswerTheMouse)
+{
+    EXPECT_EQ(sExecute("CreeFenetre('FEN_C')\nAjouteChamp(114, Rect(20,20,320,200), 'TAB')\n"
+                       "AjouteChamp(12, Rect(20,220,220,250), 'POT')\nGoFenetre()"),
+              "");
+    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
+    IObjetVivant &clTableur = *clFenetre.pGet(eListeVivante::CHAMPS, 0),
+                 &clCurseur = *clFenetre.pGet(eListeVivante::CHAMPS, 1);
+    CTReference<IApparence>::Adopte(clTableur.pGetApparence())
+        ->EcritAttribut(PARTIE_ENTETESURVOL, ATTRIBUT_COULEURFOND, 0, CAny(int{RGB(255, 0, 0)}));
+    clCurseur.bEcritPropriete(PROP_IMAGE, CAny(u"curseur.png"));
+    RECT rc;
+    ASSERT_TRUE(clTableur.bGetRectZone(ZONE_TITRECOLONNE, 1, rc));
+    const RECT rcMarges = clFenetre.GetMargesCadre();
+    const auto clApres = [&](int x, int y) { // the colour of that title
+        EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('bouge',%d,%d)", x + int{rcMarges.left}, y + int{rcMarges.top}))),
+                  "");
+        COLORREF cl = 0;
+        RegardeExecution([&](CDC& clDC) { cl = clDC.GetPixel(20 + rc.left + 3, 20 + rc.top + 3); });
+        return cl;
+    };
+    EXPECT_EQ(clApres(25 + int{rc.left}, 25 + int{rc.top}), RGB(255, 0, 0));
+    EXPECT_EQ(clCurseur.nGetEtatDessin(), 0);
+    EXPECT_NE(clApres(100, 240), RGB(255, 0, 0));
+    EXPECT_EQ(clCurseur.nGetEtatDessin(), 1);
+}
+
 TEST_F(TestRuns, OneSeesThroughWindowsAsTheirOpacitySays)
 {
     const COLORREF clDerriere = GetSysColor(COLOR_APPWORKSPACE);

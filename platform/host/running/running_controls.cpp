@@ -551,16 +551,30 @@ bool CUsageExecution::bSurvole(const stTOUCHE& stTouche)
     return bSurvoleDetails(stTouche) || bItem;
 }
 
+// Of a spreadsheet, as REGLAGE_ITEMSURVOLE has it; 0 beside them.
+static int nGetEntete(const CObjetVivant& cl, POINT pt)
+{
+    const stZONEVIVANTE stZone = cl.stZoneSousPoint(pt);
+    return stZone.nZone == ZONE_TITRECOLONNE ? stZone.nIndice + 1
+           : stZone.nZone == ZONE_LIGNE      ? -stZone.nIndice - 1
+                                             : 0;
+}
+
 // Rows of a looper share their lists.
 bool CUsageExecution::bSurvoleItem(stTOUCHE stTouche)
 {
     const auto bReagit = [](const CObjetVivant& cl) { return !cl.bGrise() && bAvecSurvol(cl); };
     while (stTouche.pcl && !bReagit(*CObjetVivant::pDepuis(stTouche.pcl))) stTouche.Monte();
     const CObjetVivant* pcl = stTouche.tabRangees.empty() ? CObjetVivant::pDepuis(stTouche.pcl) : nullptr;
-    CTReference<IObjetVivant> clItem(pcl ? pGetItemSousPoint(*pcl, ptDans(*pcl, stTouche.pt)) : nullptr);
-    if (clItem.pclGet() == m_clItemSurvole.pclGet()) return false;
+    const bool bTableur = pcl && pcl->nGetType() == TYPE_TABLEUR;
+    const int nSurvole = bTableur ? nGetEntete(*pcl, ptDans(*pcl, stTouche.pt)) : 1;
+    CTReference<IObjetVivant> clItem(bTableur ? (nSurvole ? stTouche.pcl : nullptr)
+                                     : pcl    ? pGetItemSousPoint(*pcl, ptDans(*pcl, stTouche.pt))
+                                              : nullptr);
+    if (clItem.pclGet() == m_clItemSurvole.pclGet() && (!clItem || clItem->nReglage(REGLAGE_ITEMSURVOLE) == nSurvole))
+        return false;
     if (m_clItemSurvole) m_clItemSurvole->FixeReglage(REGLAGE_ITEMSURVOLE, CAny());
-    if (clItem) clItem->FixeReglage(REGLAGE_ITEMSURVOLE, 1);
+    if (clItem) clItem->FixeReglage(REGLAGE_ITEMSURVOLE, nSurvole);
     m_clItemSurvole = std::move(clItem);
     return true;
 }

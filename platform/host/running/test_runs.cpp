@@ -1560,19 +1560,20 @@ static IObjetVivant* pGetOptionSousPoint(const IFenetreVivante& clFenetre, POINT
     return st.nZone == HTMENU ? clFenetre.pGetMenu()->pGet(eListeVivante::ITEMS, st.nIndice) : nullptr;
 }
 
-// Buttons have looks of their own below the mouse, and while they are pressed; options of the menu bar below it. Others
-// may have rules for it.
+// Buttons and the pictures of knobs have looks of their own below the mouse, and while they are pressed; options of the
+// menu bar below it. Others may have rules for it.
 void CVueTest::MontreEtat(POINT pt, bool bAppuye)
 {
     stETAT st = stGetEtat(pt, 1);
     if (IObjetVivant* pclOption = pGetOptionSousPoint(*pGetFenetre(), pt)) st.clChamp = CTReference(pclOption);
-    const IObjetVivant* pcl = st.clChamp.pclGet();
-    const bool bBouton = pcl && pcl->nGetType() == TYPE_BOUTON;
-    const bool bRepond = bBouton || (pcl && pcl->nGetType() == TYPE_OPTIONMENU);
+    const CObjetVivant* pcl = CObjetVivant::pDepuis(st.clChamp.pclGet());
+    const bool bCurseur = pcl && pcl->nGetType() == TYPE_POTAR && !pcl->sProp(PROP_IMAGE).bEstVide();
+    const bool bPresse = bCurseur || (pcl && pcl->nGetType() == TYPE_BOUTON);
+    const bool bRepond = bPresse || (pcl && pcl->nGetType() == TYPE_OPTIONMENU);
     CAny clRegles;
     if (pcl && !bRepond) pcl->LitReglage(PROP_ATTMISEENFORMECONDITIONNEL, clRegles);
     if (bRepond ? bInactif(*pcl) : clRegles.bEstVide()) st = {};
-    if (st && bAppuye && bBouton) st.nEtat = 2;
+    if (st && bAppuye && bPresse) st.nEtat = 2;
     if (st == m_stSurvole) return;
     if (m_stSurvole) m_stSurvole.clChamp->FixeEtatDessin(0);
     if (m_stFocus && m_stFocus.clChamp.pclGet() == m_stSurvole.clChamp.pclGet()) m_stFocus.Montre();

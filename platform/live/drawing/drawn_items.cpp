@@ -43,7 +43,8 @@ bool bItemChoisi(const CObjetVivant& cl, HDC hdc, const RECT& rc, const IObjetVi
 bool bAvecSurvol(const CObjetVivant& cl)
 {
     const auto clApparence = CApparence::clDe(cl);
-    return clApparence && (clApparence->bModifiee(PARTIE_SURVOL) || clApparence->bModifiee(PARTIE_CELLULESURVOL));
+    constexpr int PARTIES[] = {PARTIE_SURVOL, PARTIE_CELLULESURVOL, PARTIE_ENTETESURVOL};
+    return clApparence && std::ranges::any_of(PARTIES, [&](int nPartie) { return clApparence->bModifiee(nPartie); });
 }
 
 bool bItemSurvole(const CObjetVivant& cl, const IObjetVivant* pclItem, bool bPremier)

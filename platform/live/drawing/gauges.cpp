@@ -546,7 +546,8 @@ void DessinePotentiometre(const stDESSIN& st)
     const RECT& rc = st.st.rcCorps;
     const double dLongueur = bDebout ? rc.nHauteur() : rc.nLargeur(),
                  r = dRayonCurseur(st, bDebout ? rc.nLargeur() : rc.nHauteur());
-    const QImage clCurseur = clEtatImage(clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE)), 0, st.cl.nProp(PROP_IMAGE_ETAT));
+    const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
+    const QImage clCurseur = clEtatImage(clImage, 0, st.cl.nProp(PROP_IMAGE_ETAT)); // all states are as large
     // At both ends a picture stays inside, too.
     const double dDemi = (bDebout ? clCurseur.height() : clCurseur.width()) / 2.0,
                  xDe = std::min(std::max(r + 1, dDemi), dLongueur / 2), xA = dLongueur - xDe,
@@ -565,8 +566,8 @@ void DessinePotentiometre(const stDESSIN& st)
         for (const stFLECHECURSEUR& stFleche : FLECHESCURSEUR)
             if (stFleche.nType == nType) return CurseurFleche(st, x, r, stFleche);
     if (clCurseur.isNull()) return Curseur(st, x, r, nType == 0);
-    DessineEtatImage(st, rcCentre(rcCurseur(st, x, x, 0, 0), {clCurseur.width(), clCurseur.height()}), clCurseur, 0,
-                     IMAGE_ETIREE, 0, 1);
+    DessineEtatImage(st, rcCentre(rcCurseur(st, x, x, 0, 0), {clCurseur.width(), clCurseur.height()}), clImage, 0,
+                     IMAGE_ETIREE, st.nGetEtatImage(), st.cl.nProp(PROP_IMAGE_ETAT));
 }
 
 void DessinePotentiometreRotatif(const stDESSIN& st)

@@ -1,6 +1,7 @@
 // Spreadsheets: a tool bar, the line of the formula, the cells, and the names of the sheets.
 #include "platform/live/drawing/tables.h"
 
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/spreadsheet_settings.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/gateway_impl.h"
@@ -221,7 +222,8 @@ private:
             const bool bLigne = stZone.nZone == ZONE_LIGNE;
             if (!bLigne && stZone.nZone != ZONE_TITRECOLONNE) continue;
             const int nEntete = nGetPartieEntete(bLigne ? bDansPlage(m_nColonne, stZone.nIndice)
-                                                        : bDansPlage(stZone.nIndice, m_nRangee));
+                                                        : bDansPlage(stZone.nIndice, m_nRangee),
+                                                 bLigne ? -stZone.nIndice - 1 : stZone.nIndice + 1);
             if (nEntete != PARTIE_TITRECOLONNE) m_st.clToile.Cadre(stZone.rc, m_st.clApparence.stGetCadre(nEntete));
             m_st.clToile.Remplit(bLigne ? RECT{rc.left, stZone.rc.top - 1, rc.right, stZone.rc.top}
                                         : RECT{stZone.rc.left - 1, rc.top, stZone.rc.left, rc.bottom},
@@ -232,10 +234,12 @@ private:
         }
     }
 
-    // Those of the chosen cells may have looks of their own. A style that is being edited may ask for hovered ones
-    // instead.
-    int nGetPartieEntete(bool bChoisie) const
+    // The one below the mouse and those of the chosen cells may have looks of their own. A style that is being edited
+    // may ask for hovered ones in place of these.
+    int nGetPartieEntete(bool bChoisie, int nEntete) const
     {
+        if (m_st.cl.nReglage(REGLAGE_ITEMSURVOLE) == nEntete && m_st.clApparence.bModifiee(PARTIE_ENTETESURVOL))
+            return PARTIE_ENTETESURVOL;
         const int nPartie =
             m_st.cl.nGetEtatDessin() == ETATDESSIN_SURVOL ? PARTIE_ENTETESURVOL : PARTIE_ENTETESELECTION;
         return bChoisie && m_st.clApparence.bModifiee(nPartie) ? nPartie : PARTIE_TITRECOLONNE;
