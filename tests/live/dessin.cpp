@@ -4442,7 +4442,7 @@ TEST(DessinVivant, TheGroundChosenForTheOuterFrameIsSeenInPlaceOfThoseOfAStyle)
     }
 }
 
-TEST(DessinVivant, GreyedFieldsAndTicksSuitADarkGround)
+TEST(DessinVivant, GreyedFieldsAndTicksSuitTheirGround)
 {
     constexpr COLORREF SOMBRE = RGB(40, 40, 48);
     constexpr int GRISE = 4, CLAIR = 150;
@@ -4452,14 +4452,14 @@ TEST(DessinVivant, GreyedFieldsAndTicksSuitADarkGround)
         for (int i = 0; i < 12 * 12; ++i) n += GetRValue(clPhoto.clEn(x + i % 12, 14 + i / 12)) > CLAIR;
         return n;
     };
-    for (const int nType : {TYPE_SAISIE, TYPE_COMBO}) {
-        CMaquette clMaquette;
-        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 110, 34});
-        clAdopte(cl.pGetApparence())
-            ->EcritAttribut(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(SOMBRE)));
-        cl.bEcritPropriete(PROP_ETATINITIAL, CAny(GRISE));
-        EXPECT_EQ(nClairs(clMaquette, 80), 0) << nType;
-    }
+    for (const int nType : {TYPE_SAISIE, TYPE_COMBO})
+        for (const COLORREF clFond : {SOMBRE, RGB(255, 255, 0)}) {
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 110, 34});
+            cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
+            cl.bEcritPropriete(PROP_ETATINITIAL, CAny(GRISE));
+            EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).clEn(84, 16), clVersLeGris(clFond)) << nType;
+        }
 
     CMaquette clMaquette;
     IObjetVivant& cl = clMaquette.clAjoute(TYPE_INTERRUPTEUR, {10, 10, 110, 34});

@@ -39,7 +39,7 @@ COLORREF clFleche(const stDESSIN& st, COLORREF clTexte)
 RECT rcZoneSaisie(const stDESSIN& st, const stLOOKSREGLES& stRegles)
 {
     stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);
-    if (st.bGrise() || stRegles.bGrise) stCadre.clFond = clFondGrise(stCadre.clFond);
+    if ((st.bGrise() || stRegles.bGrise) && stCadre.clFond <= 0xFFFFFF) stCadre.clFond = clVersLeGris(stCadre.clFond);
     if (stRegles.clFond <= 0xFFFFFF) stCadre.clFond = stRegles.clFond, stCadre.stDegrade.reset();
     st.clToile.Cadre(st.st.rcCorps, stCadre);
     const int n = nGetEpaisseurCadre(stCadre);

@@ -209,7 +209,7 @@ public:
         if (!m_pclTable && !bCouleurPropre() && bTitre(nPartie) &&
             m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() && !nTexteSur(st.clFond) &&
             nTexteSur(clGetFondDesParties()))
-            st.clFond = clFondGrise(clGetFondDesParties());
+            st.clFond = clVersLeGris(clGetFondDesParties());
         if (!bCouleurPropre() || !bTitre(nPartie) || st.clFond > 0xFFFFFF) return st;
         // A style made of a control with one colour gave it to its titles, too.
         if (m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() || st.clFond == clGetFondDesParties() ||

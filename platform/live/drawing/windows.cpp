@@ -616,7 +616,7 @@ static COLORREF clFondSelonFenetre(const stDESSIN& st, const CObjetVivant& clBar
     const bool bPropre = st.clApparence.bCadreModifie(PARTIE_LIBELLE, 0) ||
                          nResoutCouleur(static_cast<COLORREF>(st.cl.nProp(PROP_COULEURFOND))) <= 0xFFFFFF;
     const COLORREF clFenetre = nFondAutour(clBarre);
-    if (bPropre || nTexteSur(clFenetre)) return bPropre ? COULEUR_AUCUNE : clFondGrise(clFenetre);
+    if (bPropre || nTexteSur(clFenetre)) return bPropre ? COULEUR_AUCUNE : clVersLeGris(clFenetre);
     const QColor cl = clDepuisCOLORREF(clFenetre), clSombre = cl.darker(PLUSSOMBRE);
     return cl.hsvSaturation() > GRIS ? RGB(clSombre.red(), clSombre.green(), clSombre.blue()) : COULEUR_AUCUNE;
 }

@@ -35,6 +35,7 @@ constexpr bool bPerduSur(COLORREF cl, COLORREF clFond)
     return nEcartGris(cl, clFond) < (nTexteSur(clFond) ? ECART_VISIBLE : ECART_PERDU);
 }
 
+// The ground of a greyed input area, or of a bar on a dark window.
 constexpr COLORREF clVersLeGris(COLORREF cl)
 {
     constexpr int PART = 12; // of 100
@@ -47,12 +48,6 @@ constexpr bool bVive(COLORREF cl)
 {
     const auto [nMin, nMax] = std::minmax({GetRValue(cl), GetGValue(cl), GetBValue(cl)});
     return nMax - nMin >= 90;
-}
-
-// The ground of a greyed input area.
-constexpr COLORREF clFondGrise(COLORREF clFond)
-{
-    return nTexteSur(clFond) ? clVersLeGris(clFond) : RGB(240, 240, 240);
 }
 
 // That of special days was made for the looks' other days. It would glare on a dark ground that somebody chose, and a
