@@ -438,6 +438,24 @@ TEST_F(ApplicationGabarit, LettersOfAColumnGiveWayOnlyWhereTheyAreLost)
     }
 }
 
+TEST_F(ApplicationGabarit, LettersOfAWholeChartComeBackWhereTheyCanBeRead)
+{
+    constexpr DWORD GARDE = TOUT | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
+    constexpr COLORREF JAUNE = RGB(255, 255, 0);
+    ASSERT_TRUE(bApplique(u"250 Azur", GARDE));
+    ASSERT_EQ(
+        sLance("AjouteChamp(33, Rect(20,440,300,640), \"GRF\")\nPropriete(\"COULEUR\", " + std::to_string(JAUNE) + ")"),
+        "");
+    const CEtat tabAvant = tabEtat();
+    ASSERT_TRUE(bApplique(u"250 Terre", GARDE));
+    EXPECT_GE(nEcartGris(clGetTexteVu(u"GRF"), RGB(255, 255, 255)), ECART_LISIBLE);
+    ASSERT_EQ(sLance("Propriete(\"COULEURFOND\", 0, \"GRF\")"), "");
+    ASSERT_TRUE(bApplique(u"250 Azur", GARDE));
+    EXPECT_EQ(clGetTexteVu(u"GRF"), JAUNE);
+    m_pclDoc->Annule(3);
+    EXPECT_TRUE(tabEtat() == tabAvant);
+}
+
 TEST_F(ApplicationGabarit, LettersThatWereChosenInTheColourOfAStyleStayInAllTemplates)
 {
     constexpr DWORD GARDE = TOUT | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;

@@ -2,6 +2,7 @@
 // product.
 
 #include "base/drawing/gradient_records.h"
+#include "base/drawing/lightness.h"
 #include "checks/compile/compile_error_kinds.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/style_element_base.h"
@@ -12,6 +13,8 @@
 #include "module/interface/window_editor.h"
 #include "module/services/module_state.h"
 #include "platform/host/application/main_window.h"
+#include "platform/live/interface/drawn_texts.h"
+#include "platform/live/interface/gateway.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/dialogs/style_operations.h"
 #include "styles/refresh/look_refresher.h"
@@ -145,6 +148,24 @@ TEST_F(Reactualisation, EveryWindowTakesTheChangedStyleOnce)
     EXPECT_EQ(sOctets("projet/FEN_B.kxw"), sAvant);
     EXPECT_TRUE(bColore("FEN_B", ROUGE));
     EXPECT_TRUE(bColore("FEN_C", ROUGE));
+}
+
+TEST_F(Reactualisation, LettersThatAreLostOnTheNewGroundOfAStyleGiveWay)
+{
+    struct : IVisiteurTexteDessine
+    {
+        void Visite(int, COLORREF clTexte, COLORREF clFond) override { n = nEcartGris(clTexte, clFond); }
+        int n = 0;
+    } stEcart;
+    ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(ROUGE) + ", \"BTN_Un\")"), "");
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    CGabaritChamp& clStyle = *clFeuille->tabGetChamps().begin();
+    const std::unique_ptr<CEChamp> pclChamp = clStyle.pCreeChamp();
+    pclChamp->bEcritProp(PROP_COULEURFOND, CAny(int{ROUGE}));
+    ASSERT_TRUE(bRemplaceStyle(*clFeuille, clStyle, *pclChamp));
+    tabReactualise();
+    dynamic_cast<ITextesDessines&>(*g_pclPasserelle).VisiteTextes(*clBouton().pGetObjetAssocie(), stEcart);
+    EXPECT_GE(stEcart.n, ECART_VISIBLE);
 }
 
 TEST_F(Reactualisation, AStyleThatSomebodyElseChangedReachesTheWindows)

@@ -121,6 +121,9 @@ constexpr stPLACESTYLE stPlaceDuStyle(const stPLACESTYLE& stTexte)
 // In that place: somebody chose it where it is hard to read, and so it stays on any ground.
 constexpr COLORREF COULEUR_CHOISIE = COULEUR_NON_FIXEE;
 
+// And the text colour of a whole control while it has none, as that would be lost on the grounds of its template.
+constexpr stPLACESTYLE TEXTE_CEDE{PARTIE_OBJET, ATTRIBUT_IMAGESTYLE + 75};
+
 // The same for backgrounds: one that a style gave to the content gives way to one that was chosen for the outer frame.
 // Special days have grounds that suit those of the others.
 constexpr int FONDS_DU_STYLE[] = {PARTIE_CADREEXTERNE, PARTIE_CADREINTERNE, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE,

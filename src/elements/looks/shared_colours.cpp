@@ -196,6 +196,19 @@ void RetireCouleursCommunes(CEBase& clElement)
         if (bStylesOnt(clElement, nId)) clElement.bEcritProp(nId, clAucune());
 }
 
+void CedeTexteCommun(CEBase& clElement, const std::function<bool(COLORREF)>& bPerdu)
+{
+    if (stPlaceCouleurPropre(clElement.nGetTypeElement(), true)) return;
+    IApparence& clLooks = *clElement.pGetObjetChamp();
+    CAny cl;
+    clLooks.bLitAttribut(TEXTE_CEDE.nPartie, TEXTE_CEDE.nAttribut, 0, cl);
+    if (!cl.bEstVide() && !bChoisie(clElement.LitPropValeur(PROP_COULEUR))) clElement.bEcritProp(PROP_COULEUR, cl);
+    cl = clElement.LitPropValeur(PROP_COULEUR);
+    if (!bChoisie(cl) || !bPerdu(nResoutCouleur(cl.nVersEntierNonSigne()))) cl = CAny();
+    clLooks.EcritAttribut(TEXTE_CEDE.nPartie, TEXTE_CEDE.nAttribut, 0, cl);
+    if (!cl.bEstVide()) clElement.bEcritProp(PROP_COULEUR, clAucune());
+}
+
 static std::optional<stPLACESTYLE> stGetPlaceEntiere(const CEBase& clElement, int nId)
 {
     constexpr int A_PART[] = {TYPE_JAUGE, TYPE_FORME}; // their frame isn't behind what fills them

@@ -5,6 +5,7 @@
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/style_places.h"
 
+#include <functional>
 #include <optional>
 #include <utility>
 #include <vector>
@@ -17,6 +18,8 @@ CCouleursCommunes tabGetCouleursCommunes(const CEBase& clElement);
 CCouleursCommunes tabGetCouleursChoisies(const CEBase& clElement); // those that somebody chose
 void EcritCouleursCommunes(CEBase& clElement, const CCouleursCommunes& tab);
 void RetireCouleursCommunes(CEBase& clElement); // its looks are to be seen, but no style has all colours
+// After a change of template: the common text colour gives way to the looks where it is lost, and comes back elsewhere.
+void CedeTexteCommun(CEBase& clElement, const std::function<bool(COLORREF)>& bPerdu);
 // The one that somebody chose among the looks for the whole control, which has it while the property has none.
 struct stCOULEURENTIERE
 {

@@ -162,7 +162,7 @@ bool CFenetreAppliqueGabarit::nApplique()
         AppliqueChamps();
     }
     if (m_dwOptions & APPLIQUE_FENETRE) AppliqueFenetre();
-    for (const CEBase* pcl : std::exchange(m_tabRevetus, {})) CedeTextesPerdus(*pcl->pCastCEChamp());
+    for (CEBase* pcl : std::exchange(m_tabRevetus, {})) CedeTextesPerdus(*pcl->pCastCEChamp());
     if ((m_dwOptions & APPLIQUE_DECOR) && m_clModele) AjouteDecor();
     return true;
 }

@@ -186,6 +186,8 @@ eEXECUTION CReacAspect_ObjetFen::nApplique(CDocFenetre& clDoc, std::vector<CXYSt
                     *pcl);
     }
     if (eResultat == eEXECUTION::FAIT)
+        for (CEBase* pcl : m_tabChamps) CedeTextesPerdus(*pcl->pCastCEChamp());
+    if (eResultat == eEXECUTION::FAIT)
         for (const STFichier& st : tabChercheFichiers(*clDoc.pGetObjetFenetre(), true))
             if (eResultat == eEXECUTION::FAIT)
                 Execute(std::make_unique<CFoncPropDepMulti>(*st.pclElement, st.stReference, CAny(st.sChemin)),

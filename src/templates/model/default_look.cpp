@@ -144,9 +144,10 @@ private:
 class CGardeCouleursTexte
 {
 public:
-    explicit CGardeCouleursTexte(CEChamp& clChamp) : m_clChamp(clChamp)
+    CGardeCouleursTexte(CEChamp& clChamp, bool bCommune) : m_clChamp(clChamp)
     {
         const IApparence& clLooks = *clChamp.pGetObjetChamp();
+        if (bCommune) clLooks.bLitAttribut(TEXTE_CEDE.nPartie, TEXTE_CEDE.nAttribut, 0, m_clCedee);
         for (const stPLACESTYLE& st : TEXTES_ADAPTES)
             if (const COLORREF cl = clLitCouleurStyle(clLooks, st); bEstCouleurRGB(cl))
                 m_tabCouleurs.push_back({st, cl, clLitCouleurStyle(clLooks, stPlaceDuStyle(st)) == cl});
@@ -155,6 +156,7 @@ public:
     void Rend() const
     {
         IApparence& clLooks = *m_clChamp.pGetObjetChamp();
+        clLooks.EcritAttribut(TEXTE_CEDE.nPartie, TEXTE_CEDE.nAttribut, 0, m_clCedee);
         for (const auto& [st, cl, bDuStyle] : m_tabCouleurs) {
             const COLORREF clNotee = clLitCouleurStyle(clLooks, stPlaceDuStyle(st));
             if (clLitCouleurStyle(clLooks, st) != cl || clNotee == COULEUR_CHOISIE) continue;
@@ -176,6 +178,7 @@ private:
 
     CEChamp& m_clChamp;
     std::vector<stCOULEUR> m_tabCouleurs;
+    CAny m_clCedee; // of the whole control
 };
 
 constexpr DWORD PLACE_LIBELLE = dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
@@ -287,17 +290,28 @@ static bool bSurFondChoisi(const CEChamp& clChamp, const stPLACESTYLE& stTexte)
            clChamp.clGetSurchargesStyle().pChercheSurchargeStyle(nIdentifiantStyleElement(clChamp, PROP_COULEURFOND));
 }
 
-void CedeTextesPerdus(const CEChamp& clChamp)
+namespace {
+struct stTEXTESPERDUS : IVisiteurTexteDessine
 {
-    struct : IVisiteurTexteDessine
+    explicit stTEXTESPERDUS(const CEChamp& clChamp)
     {
-        void Visite(int nPartie, COLORREF clTexte, COLORREF clFond) override
-        {
-            if (bPerduSur(clTexte, clFond)) tab.emplace(nPartie, clTexte);
-        }
-        std::set<std::pair<int, COLORREF>> tab;
-    } stPerdus;
-    dynamic_cast<const ITextesDessines&>(*g_pclPasserelle).VisiteTextes(*clChamp.pGetObjetAssocie(), stPerdus);
+        dynamic_cast<const ITextesDessines&>(*g_pclPasserelle).VisiteTextes(*clChamp.pGetObjetAssocie(), *this);
+    }
+    void Visite(int nPartie, COLORREF clTexte, COLORREF clFond) override
+    {
+        if (bPerduSur(clTexte, clFond)) tab.emplace(nPartie, clTexte);
+    }
+    std::set<std::pair<int, COLORREF>> tab;
+};
+} // namespace
+
+void CedeTextesPerdus(CEChamp& clChamp)
+{
+    clChamp.RafraichitContenuInitial(); // without a view it has no samples
+    CedeTexteCommun(clChamp, [&](COLORREF cl) {
+        return std::ranges::count(stTEXTESPERDUS(clChamp).tab | std::views::values, cl) != 0;
+    });
+    const stTEXTESPERDUS stPerdus(clChamp);
     IApparence& clLooks = *clChamp.pGetObjetChamp();
     for (const stPLACESTYLE& st : TEXTES_ADAPTES)
         if (const COLORREF cl = clLitCouleurStyle(clLooks, st);
@@ -372,7 +386,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     const CGardeDisposition clDisposition(*pclChamp, dwOptions);
     const CGardeDegrades clDegrades(*pclChamp, bGardeSurcharges);
     CGardeContours clContours(*pclChamp, bGardeSurcharges);
-    const CGardeCouleursTexte clTextes(*pclChamp);
+    const CGardeCouleursTexte clTextes(*pclChamp, bGardeCouleurs);
     CGardePlaceLibelle clPlace(*pclChamp);
     const CXYString sRepertoire = pclFeuille ? pclFeuille->GetRepertoireFichier() : CXYString();
     const bool bLu = clStyle.bDonneAChamp(*pclChamp, sRepertoire, dwOptions);

@@ -54,7 +54,7 @@ void NoteCouleursDuStyle(const CEChamp& clChamp);
 
 // It has come to other grounds. Nobody chose the colours of its texts for these: those that are lost give way there, as
 // if a style had given them.
-void CedeTextesPerdus(const CEChamp& clChamp);
+void CedeTextesPerdus(CEChamp& clChamp);
 
 // Where there is no such sheet, what follows a style of it keeps its looks, and follows none. Whether it did.
 bool bQuitteFeuille(CEBase& clElement, std::uint64_t qwFeuille);
