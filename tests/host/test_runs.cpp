@@ -460,6 +460,9 @@ TEST_F(TestRuns, ButtonsAnswerTheMouseAndTreesAreEmpty)
     EXPECT_EQ(nEtatApres(u"bouge", 40, 30), 1);
     EXPECT_EQ(nEtatApres(u"appuie", 40, 30), 2);
     EXPECT_EQ(nEtatApres(u"relache", 40, 30), 1);
+    nEtatApres(u"bouge", 40, 3000);
+    bureau::Travaille(200);
+    EXPECT_EQ(clFenetre.pGet(eListeVivante::CHAMPS, 0)->nGetEtatDessin(), 3) << "it has left the window";
     EXPECT_EQ(nEtatApres(u"bouge", 40, 150), 3);
     EXPECT_EQ(nEtatApres(u"appuie", 40, 70), 0); // another one takes it
 }

@@ -82,6 +82,7 @@ END_MESSAGE_MAP()
 namespace {
 constexpr UINT_PTR TIMER_OUVERTURE = 7302, TIMER_FERMETURE = 7303; // while its animation plays
 constexpr UINT_PTR TIMER_VALIDATION = 7304;
+constexpr UINT_PTR TIMER_SORTIE = 7305; // of the mouse
 
 CApplicationHote& clGetApplication() { return *static_cast<CApplicationHote*>(AfxGetApp()); }
 
@@ -666,6 +667,7 @@ bool CVueTest::bAnime(bool bOuverture)
 void CVueTest::OnTimer(UINT_PTR nId)
 {
     if (nId == TIMER_VALIDATION) return DecompteValidation();
+    if (nId == TIMER_SORTIE) return SuitSortie();
     if (nId != TIMER_OUVERTURE && nId != TIMER_FERMETURE) return void(Default());
     if (m_clAnimation.bEnCours()) return Invalidate();
     KillTimer(nId);
@@ -1595,6 +1597,20 @@ void CVueTest::OnMouseMove(UINT nFlags, POINT pt)
         pGetEdition()->Bouge(ptDansFenetre(pt));
     else
         pGetEdition()->Survole(ptDansFenetre(pt));
+    SetTimer(TIMER_SORTIE, 100);
+}
+
+// Nobody tells that the mouse has left.
+void CVueTest::SuitSortie()
+{
+    constexpr POINT DEHORS{-30000, -30000};
+    POINT pt;
+    ::GetCursorPos(&pt);
+    if (const HWND hwnd = ::WindowFromPoint(pt); hwnd == m_hWnd || ::IsChild(m_hWnd, hwnd) || ::GetCapture()) return;
+    KillTimer(TIMER_SORTIE);
+    MontreEtat(DEHORS, false);
+    MontreMessage(nullptr);
+    pGetEdition()->Survole(DEHORS);
 }
 
 void CVueTest::MontreMessage(const CObjetVivant* pcl)

@@ -156,6 +156,7 @@ private:
     bool bVaALaLettre(UINT nLettre);             // to the control whose caption marks it; false without one
     bool bFaitPour(POINT pt, int nGeste);        // the button that the control there names for that; false without one
     void MontreEtat(POINT pt, bool bAppuye);     // of the button there, in the window's own points
+    void SuitSortie();                           // of the mouse: nothing lies below it then
     void MontreMessage(const CObjetVivant* pcl); // else that of the focus, in the bar's first cell
     void CliqueBout(bool bDroite);               // the button at an end of a phone's action bar
     void Coulisse(bool bDroite);                 // the sliding window of that side
