@@ -1779,7 +1779,9 @@ TEST(DessinVivant, WhatKeysChangeShowsThatItHasTheFocus)
 {
     constexpr int AVEC_FOCUS = 3;
     constexpr RECT PLACE{10, 10, 210, 150};
-    for (const int nType : {TYPE_SAISIE, TYPE_BASCULE, TYPE_POTAR, TYPE_SPIN, TYPE_ARBRE, TYPE_CALENDRIER}) {
+    for (const int nType :
+         {TYPE_SAISIE, TYPE_BASCULE, TYPE_POTAR, TYPE_SPIN, TYPE_ARBRE, TYPE_CALENDRIER, TYPE_ZONEREPETEE})
+    {
         CMaquette clMaquette;
         clMaquette->FixeReglage(REGLAGE_ENCOURS, 1);
         IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
@@ -3135,22 +3137,29 @@ TEST(DessinVivant, WhatIsInARoundFrameStaysInsideItsCorners)
     }
 }
 
-TEST(DessinVivant, NeitherTheButtonNorTheFocusOfAComboLeavesItsRoundFrame)
+TEST(DessinVivant, NeitherTheButtonNorTheFocusOfAControlLeavesItsRoundFrame)
 {
-    CMaquette clMaquette;
-    clMaquette->FixeReglage(REGLAGE_ENCOURS, 1);
-    IObjetVivant& cl = clMaquette.clAjoute(TYPE_COMBO, {10, 10, 210, 50});
-    const auto clApparence = clAdopte(cl.pGetApparence());
-    const auto tabCoin = [&] { return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({206, 10, 210, 16}); };
-    const auto clCadre = clAdopte(clApparence->pGetCadre(PARTIE_CADREINTERNE));
-    clCadre->FixeTypeCadre(TYPECADRE_ARRONDI);
-    clCadre->FixeArrondi(36, 36);
-    const std::vector<COLORREF> tabAvant = tabCoin();
-    clApparence->EcritAttribut(PARTIE_BOUTON, ATTRIBUT_COULEURFOND, 0, CAny(255));
-    EXPECT_EQ(tabCoin(), tabAvant);
     constexpr int AVEC_FOCUS = 3;
-    cl.FixeEtatDessin(AVEC_FOCUS);
-    EXPECT_EQ(tabCoin(), tabAvant) << "the focus";
+    for (const auto& [nType, nPartie] : {std::pair{TYPE_COMBO, PARTIE_CADREINTERNE},
+                                         {TYPE_CALENDRIER, PARTIE_CADREEXTERNE},
+                                         {TYPE_INTERRUPTEUR, PARTIE_CADREEXTERNE}})
+    {
+        CMaquette clMaquette;
+        clMaquette->FixeReglage(REGLAGE_ENCOURS, 1);
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 210, 50});
+        const auto clApparence = clAdopte(cl.pGetApparence());
+        const auto tabCoin = [&] {
+            return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({206, 10, 210, 16});
+        };
+        const auto clCadre = clAdopte(clApparence->pGetCadre(nPartie));
+        clCadre->FixeTypeCadre(TYPECADRE_ARRONDI);
+        clCadre->FixeArrondi(36, 36);
+        const std::vector<COLORREF> tabAvant = tabCoin();
+        clApparence->EcritAttribut(PARTIE_BOUTON, ATTRIBUT_COULEURFOND, 0, CAny(255));
+        EXPECT_EQ(tabCoin(), tabAvant) << nType;
+        cl.FixeEtatDessin(AVEC_FOCUS);
+        EXPECT_EQ(tabCoin(), tabAvant) << nType << ": the focus";
+    }
 }
 
 TEST(DessinVivant, OnAChosenBackgroundTextsCanBeReadUnlessTheirColourWasChosen)

@@ -227,25 +227,29 @@ void DessineFocus(const stDESSIN& st)
         TYPE_SAISIE,     TYPE_COMBO,  TYPE_COMBOTABLE, TYPE_INTERRUPTEUR,      TYPE_SELECTEUR, TYPE_BASCULE,
         TYPE_SPIN,       TYPE_POTAR,  TYPE_POTARROT,   TYPE_RANGESLIDER,       TYPE_NOTATION,  TYPE_LISTE,
         TYPE_LISTEIMAGE, TYPE_ARBRE,  TYPE_TABLE,      TYPE_TABLEHIERARCHIQUE, TYPE_TABLEOLAP, TYPE_TABLEUR,
-        TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING};
+        TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING,   TYPE_ZONEREPETEE};
     constexpr stPLACESTYLE TEXTE{PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE};
     const RECT& rc = st.st.rcCorps;
     if (st.clApparence.bFocusPersonnalise()) return st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_CADREFOCUS));
     const int nType = st.cl.nGetType();
     if (!bFenetreEnCours(st.cl) || !std::ranges::count(SAISIES, nType)) return;
-    // Templates of looks have no colour for it. That of their captions suits them.
+    // Templates of looks have no colour for it. That of their captions suits them, and black where they have none.
+    const COLORREF clGabarit = st.cl.sGetNomGabarit().bEstVide() ? RGB(0, 90, 158) : 0;
+    const RECT rcBord{rc.left, rc.bottom - 3, rc.right, rc.bottom - 1}; // the slide of a switch ends above
     const COLORREF clFocus = clLisibleSur(
-        bTexteDuStyle(st.clApparence, TEXTE) ? st.clApparence.stGetTexte(PARTIE_LIBELLE).clTexte : RGB(0, 90, 158),
-        clGetFondPeint(st.clToile.hGet(), rc), ECART_VISIBLE);
-    stCADRESTYLE stCadre = stSansFond(st.stGetCadre(PARTIE_CADREINTERNE));
-    if (clGetDedansCadre(stCadre, QRectF(0, 0, rc.nLargeur(), rc.nHauteur())).isEmpty()) {
-        const bool bCases = nType == TYPE_INTERRUPTEUR || nType == TYPE_SELECTEUR; // they begin at its edge
-        return st.clToile.Contour(bCases ? rcGonfle(rc, 3, 0) : rc, clFocus);
+        bTexteDuStyle(st.clApparence, TEXTE) ? st.clApparence.stGetTexte(PARTIE_LIBELLE).clTexte : clGabarit,
+        clGetFondPeint(st.clToile.hGet(), rcBord), ECART_VISIBLE);
+    // A round frame takes the colour.
+    for (const auto& [nPartie, rcCadre] : {std::pair{PARTIE_CADREINTERNE, rc}, {PARTIE_CADREEXTERNE, st.st.rcCadre}}) {
+        stCADRESTYLE stCadre = stSansFond(st.stGetCadre(nPartie));
+        if (clGetDedansCadre(stCadre, QRectF(0, 0, rcCadre.nLargeur(), rcCadre.nHauteur())).isEmpty()) continue;
+        stCadre.cl1 = clFocus;
+        if (stCadre.stPerso)
+            for (STTraitCadre& stTrait : stCadre.stPerso->tabTraits) stTrait.cl = clFocus;
+        return st.clToile.Cadre(rcCadre, stCadre);
     }
-    stCadre.cl1 = clFocus; // a round frame takes the colour
-    if (stCadre.stPerso)
-        for (STTraitCadre& stTrait : stCadre.stPerso->tabTraits) stTrait.cl = clFocus;
-    st.clToile.Cadre(rc, stCadre);
+    const bool bCases = nType == TYPE_INTERRUPTEUR || nType == TYPE_SELECTEUR; // they begin at its edge
+    st.clToile.Contour(bCases ? rcGonfle(rc, 3, 0) : rc, clFocus);
 }
 } // namespace
 

@@ -394,8 +394,8 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     if (bLu && pclFeuille) bSuitRepertoireFeuille(*pclChamp, pclFeuille->sGetRepertoireEnregistre(), sRepertoire);
     if (bLu && pclFeuille) pclFeuille->AppliqueCouleursSerie(*pclChamp);
     if (bLu && pclFeuille && !bGardeCouleurs) RetireCouleursCommunes(*pclChamp);
-    if (bLu && pclFeuille) NoteCouleursDuStyle(*pclChamp);
     if (bLu && pclFeuille && pclChamp->nGetTypeElement() == TYPE_BASCULE) EcritTitreBascule(*pclChamp);
+    if (bLu && pclFeuille) NoteCouleursDuStyle(*pclChamp);
     if (bPlaceDuStyle) stLibelle.nPosition = pclChamp->pGetObjetLibelle()->nGetModePosition();
     if (bLibelle && !bPlaceDuStyle) clPlace.Rend();
     if (bLibelle) pclChamp->RestaureGeometrieLibelle(stLibelle);
