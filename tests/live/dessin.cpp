@@ -1965,6 +1965,29 @@ TEST(DessinVivant, PicturesOfAGalleryStandCloseTogetherInLinesOrColumns)
     }
 }
 
+TEST(DessinVivant, WhatLiesAcrossAPictureOfAGalleryFollowsItsWidth)
+{
+    constexpr int EN_LIGNES = 2, LARGEUR = 100;
+    constexpr struct
+    {
+        int nType;
+        RECT rc;
+        LONG nGauche, nDroite; // in a cell of half the width
+    } CAS[] = {{TYPE_IMAGE, {4, 0, 4 + LARGEUR, 60}, 4, 4 + LARGEUR / 2},
+               {TYPE_LIBELLE, {14, 60, 94, 80}, 9, 49},
+               {TYPE_BOUTON, {88, 0, 104, 16}, 38, 54},
+               {TYPE_LIBELLE, {110, 0, 180, 20}, 60, 130}};
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_ZONEREPETEE, {0, 0, 340, 280});
+    cl.FixeReglage(PROP_ATTMODEAFFICHAGEZR, EN_LIGNES);
+    cl.FixeReglage(PROP_ATTMODEANCRAGECOLZR, 1);
+    for (const auto& st : CAS) clMaquette.clAjoute(st.nType, st.rc, u"", &cl);
+    for (std::size_t i = 0; const RECT& rc : tabGetPlaces(*CObjetVivant::pDepuis(&cl), eListeVivante::CHAMPS, -50)) {
+        EXPECT_EQ(std::pair(rc.left, rc.right), std::pair(CAS[i].nGauche, CAS[i].nDroite)) << i;
+        ++i;
+    }
+}
+
 TEST(DessinVivant, TitlesAndRowsOfTablesHaveTheHeightsOfTheirLooks)
 {
     CMaquette clMaquette;

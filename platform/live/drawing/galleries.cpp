@@ -6,7 +6,6 @@
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <utility>
 
@@ -75,13 +74,20 @@ std::vector<RECT> CGalerieSerree::tabDispose(const stDISPOSITION& st, SIZE pas, 
     return tab;
 }
 
+// What is small beside the picture, such as a sign in its corner, keeps its size.
 std::vector<RECT> CGalerieSerree::tabEtire(std::vector<RECT> tabPlaces, LONG nAjout) const
 {
     const POINT pt = m_pclImage->GetPosition();
-    const SIZE taille = m_pclImage->GetTaille();
-    const LONG nFin = m_bEnLignes ? pt.x + taille.cx : pt.y + taille.cy;
-    for (RECT& rc : tabPlaces)
-        for (LONG* pn : m_bEnLignes ? std::array{&rc.left, &rc.right} : std::array{&rc.top, &rc.bottom})
-            if (*pn >= nFin) *pn += nAjout;
+    const stAXE stLong{m_bEnLignes};
+    const LONG nDebut = stLong.n(pt), nLongueur = std::max<LONG>(stLong.n(m_pclImage->GetTaille()), 1);
+    const auto nDecale = [&](LONG n, LONG nSur) { return MulDiv(nAjout, std::clamp<LONG>(n - nDebut, 0, nSur), nSur); };
+    for (RECT& rc : tabPlaces) {
+        LONG &nDe = m_bEnLignes ? rc.left : rc.top, &nA = m_bEnLignes ? rc.right : rc.bottom;
+        const LONG nTaille = nA - nDe;
+        const bool bPetit = nTaille < nLongueur / 2;
+        const LONG nDebutDecale = nDecale(nDe, bPetit ? nLongueur - nTaille : nLongueur);
+        nA += bPetit ? nDebutDecale : nDecale(nA, nLongueur);
+        nDe += nDebutDecale;
+    }
     return tabPlaces;
 }

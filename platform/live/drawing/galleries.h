@@ -28,7 +28,8 @@ public:
     SIZE GetAjout(LONG nAjout) const { return m_bEnLignes ? SIZE{nAjout, 0} : SIZE{0, nAjout}; }
     // The cells, from the corner of the first one on, with their steps.
     std::vector<RECT> tabDispose(const stDISPOSITION& st, SIZE pas, LONG nLargeur, LONG nNb) const;
-    // Of the controls in a cell that is so much longer: the picture fills it, and what begins or ends behind it moves.
+    // Of the controls in a cell that is so much longer: the picture fills it. What lies across it keeps its share of
+    // it, what lies behind it moves.
     std::vector<RECT> tabEtire(std::vector<RECT> tabPlaces, LONG nAjout) const;
 
 private:
