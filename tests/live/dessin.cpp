@@ -346,12 +346,16 @@ TEST(DessinVivant, LettersThatDontFitAreLeftOut)
     const LONG y = clMaquette->GetMargesCadre().top + 10;
     EXPECT_GT(CPhoto(*clMaquette, 100).nCouleurs({85, y + 6, 100, y + 18}), 1u);
     // Of a long number on the right, the first digits are seen, and dots.
-    IObjetVivant& clNombre = clMaquette.clAjoute(TYPE_SAISIE, {10, 50, 190, 74});
-    clNombre.bEcritPropriete(PROP_CADRAGEH, CAny(2));
-    clNombre.bEcritPropriete(PROP_VALEUR, clTexte(u"8888888888888888888888888888888888888888"));
-    const CPhoto clPhoto(*clMaquette, 100);
-    EXPECT_GT(clPhoto.nCouleurs({120, y + 44, 140, y + 52}), 1u);
-    EXPECT_EQ(clPhoto.nCouleurs({180, y + 44, 186, y + 52}), 1u);
+    constexpr char16_t NOMBRE[] = u"8888888888888888888888888888888888888888";
+    for (const int nType : {TYPE_SAISIE, TYPE_LIBELLE}) {
+        CMaquette clSeul({200, 100});
+        IObjetVivant& clNombre = clSeul.clAjoute(nType, {10, 50, 190, 74}, NOMBRE);
+        clNombre.bEcritPropriete(PROP_CADRAGEH, CAny(2));
+        clNombre.bEcritPropriete(PROP_VALEUR, clTexte(NOMBRE));
+        const CPhoto clPhoto(*clSeul, 100);
+        EXPECT_GT(clPhoto.nCouleurs({120, y + 44, 140, y + 52}), 1u) << nType;
+        EXPECT_EQ(clPhoto.nCouleurs({180, y + 44, 186, y + 52}), 1u) << nType;
+    }
 }
 
 TEST(DessinVivant, FramesStayWholeInASmallerPicture)

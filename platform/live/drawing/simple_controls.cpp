@@ -337,11 +337,14 @@ void DisposeSaisie(const stMESURE& st)
     if (y < rc.bottom) st.AjouteAscenseur(ZONE_ASCENSEURH, {rc.left, y, x, rc.bottom}, 1, 1);
 }
 
-// How a line ends that doesn't fit.
-static int nOptionEllipse(const CObjetVivant& cl)
+// How a text ends that doesn't fit. A line that isn't on the left would lose its beginning, and a number become another
+// one: dots tell that something is missing.
+static int nOptionEllipse(const CObjetVivant& cl, const stTEXTESTYLE& stTexte, const CXYString& sLigne, const RECT& rc)
 {
     const int n = cl.nProp(PROP_ELLIPSE);
-    return n == DT_END_ELLIPSIS ? 0 : n == DT_PATH_ELLIPSIS ? CToile::COUPEMILIEU : CToile::COUPE;
+    if (n == DT_PATH_ELLIPSIS) return CToile::COUPEMILIEU;
+    const bool bSansDebut = stTexte.nH && TailleTexte(stTexte.stPolice, sLigne).cx > rc.nLargeur();
+    return n == DT_END_ELLIPSIS || bSansDebut ? 0 : CToile::COUPE;
 }
 
 void DessineSaisie(const stDESSIN& st)
@@ -376,12 +379,9 @@ void DessineSaisie(const stDESSIN& st)
             return st.clToile.Texte(rcGonfle(rc, 0, -MARGELIGNES), s.toStdU16String().c_str(), stTexte,
                                     CToile::HTML | (stRegles.bGrise ? CToile::GRISE : 0));
     }
-    // A number without its first digits would be another one: dots tell that some are missing.
-    const int nEllipse = nOptionEllipse(st.cl);
-    const bool bPoints = nEllipse == CToile::COUPE && !bLignes && !nRiche && stTexte.nH != 0 &&
-                         TailleTexte(stTexte.stPolice, sTexte).cx > rc.nLargeur();
+    const int nEllipse = nOptionEllipse(st.cl, stTexte, bLignes ? CXYString() : sTexte, rc);
     st.clToile.Texte(bLignes ? rcGonfle(rc, 0, -MARGELIGNES) : rc, sTexte, stTexte,
-                     st.nOptionsTexte(nRiche | CToile::SANSLETTREAPPEL | (bPoints ? 0 : nEllipse) |
+                     st.nOptionsTexte(nRiche | CToile::SANSLETTREAPPEL | nEllipse |
                                       (stRegles.bGrise ? CToile::GRISE : 0) | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
 }
 
@@ -457,7 +457,7 @@ void DessineLibelle(const stDESSIN& st)
     if (!bLignes && !stTexte.nV) stTexte.nV = 1;
     stTexte.clTexte = st.stGetTexte(nPartie, rcMots(rcTexte, sTexte, stTexte)).clTexte;
     if (stLies.clTexte <= 0xFFFFFF || stLies.clFond <= 0xFFFFFF) stLies.Habille(stTexte);
-    const int nEllipse = nOptionEllipse(st.cl);
+    const int nEllipse = nOptionEllipse(st.cl, stTexte, bLignes ? CXYString() : sTexte, rcTexte);
     if (bLignes && !bRTF && nEllipse != CToile::COUPE)
         sTexte = sAvecPoints(stTexte.stPolice, sTexte, rcTexte, nEllipse == CToile::COUPEMILIEU);
     st.clToile.Texte(rcTexte, sTexte, stTexte,
