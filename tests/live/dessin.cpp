@@ -4614,6 +4614,22 @@ TEST(DessinVivant, ASignThatNobodyColouredHasTheColourOfTheWordsThatCanBeRead)
             }
 }
 
+TEST(DessinVivant, TheSignOfAnOptionHasTheColourOfItsWordsOnADarkWindow)
+{
+    constexpr int SANS_BANDEAU = 2;
+    for (const int nType : {TYPE_SELECTEUR, TYPE_INTERRUPTEUR}) {
+        CMaquette clMaquette;
+        clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(int{RGB(0, 0, 128)}));
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 210, 50});
+        cl.FixeReglage(PROP_ATTLOOKVISTA, 1);
+        cl.FixeReglage(PROP_ATTBANDEAUOPTION, SANS_BANDEAU);
+        CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, u"")
+            .bEcritPropriete(PROP_IMAGE, CAny(sLarge(sFichierProjet("/data/catalogue/home.png")).c_str()));
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        EXPECT_GT(clPhoto.nCompte({10, 10, 210, 50}, RGB(255, 255, 255)), 20) << nType;
+    }
+}
+
 TEST(DessinVivant, ThePictureOfAPaneStandsBesideItsWordsUnlessItIsApart)
 {
     constexpr int A_GAUCHE = 2;

@@ -806,6 +806,14 @@ bool bSigneSuitMots(COLORREF clSigne, COLORREF clFond, COLORREF clTexte, bool bG
 }
 } // namespace
 
+QImage clPicto(const stDESSIN& st, const RECT& rc, const QImage& clImage, COLORREF clTexte, bool bGrise, int nEtats)
+{
+    const COLORREF clFond = clGetFondPeint(st.clToile.hGet(), rc);
+    if (bGrise && nGris(clTexte) < nGris(clFond)) clTexte = clPaleSur(CL_SIGNEGRISE, clFond);
+    const COLORREF clSigne = clGetSigne(clEtatImage(clImage, bGrise ? ETATSTYLE_GRISE : ETATSTYLE_NORMAL, nEtats));
+    return bSigneSuitMots(clSigne, clFond, clTexte, bGrise) ? clSilhouette(clImage, clTexte) : clImage;
+}
+
 bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, COLORREF clTexte,
                    int nEtat)
 {
@@ -814,13 +822,8 @@ bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
     const int nSiens = st.cl.nGetType() == TYPE_BOITEAOUTILS ? 1 : st.cl.nProp(PROP_IMAGE_ETAT);
     const int nEtats = nEtatsSigne(clImage, nReglageOptions, nSiens);
     if (clImage.isNull()) return false;
-    const bool bGrise = nEtat == ETATSTYLE_GRISE;
-    const COLORREF clFond = clGetFondPeint(st.clToile.hGet(), rc);
-    if (bGrise && nGris(clTexte) < nGris(clFond)) clTexte = clPaleSur(CL_SIGNEGRISE, clFond);
-    const COLORREF clSigne = clGetSigne(clEtatImage(clImage, bGrise ? nEtat : ETATSTYLE_NORMAL, nEtats));
-    const bool bSuit = bSigneSuitMots(clSigne, clFond, clTexte, bGrise);
-    DessineEtatImage(st, rc, bSuit ? clSilhouette(clImage, clTexte) : clImage, nReglageOptions, IMAGE_REDUITE, nEtat,
-                     nEtats);
+    DessineEtatImage(st, rc, clPicto(st, rc, clImage, clTexte, nEtat == ETATSTYLE_GRISE, nEtats), nReglageOptions,
+                     IMAGE_REDUITE, nEtat, nEtats);
     return true;
 }
 

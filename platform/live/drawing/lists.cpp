@@ -326,8 +326,8 @@ void DessineBranche(const stDESSIN& st, std::span<const int> tabNiveaux, const s
     if (st.cl.nReglage(PROP_ATTAVECCOCHE)) st.Case(rcCentre(rcSuivant(), {nCoche, nCoche}), bCochee, false);
     if (stItem.pcl->nReglage(REGLAGE_ITEMPICTO)) {
         const RECT rcPicto = rcSuivant();
-        if (!bDessineImage(st, rcPicto, sImage(bDeroule ? ATTRIBUT_IMAGEDEROULEE : ATTRIBUT_IMAGEENROULEE), 0,
-                           IMAGE_REDUITE))
+        if (!bDessinePicto(st, rcPicto, sImage(bDeroule ? ATTRIBUT_IMAGEDEROULEE : ATTRIBUT_IMAGEENROULEE), 0,
+                           stTexte.clTexte, st.nGetEtatImage()))
             DessineDossier(st, rcPicto);
     }
     const LONG nMarge = st.clApparence.nDense(MARGE);

@@ -824,6 +824,18 @@ enum eBANDEAU
     BANDEAU_AUCUN
 };
 
+stTEXTESTYLE stGetTexteOption(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, int nPartie, bool bChoisie)
+{
+    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(nPartie);
+    const RECT rcTexte = rcMots(rc, sTexte, stTexte);
+    if (nPartie == PARTIE_TEXTESAISIE) stTexte = st.stGetTexte(nPartie, rcTexte);
+    stTexte.clTexte = st.clAdapte({nPartie, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte,
+                                  clGetFondPeint(st.clToile.hGet(), rcTexte)); // the band may lie there
+    if (bChoisie && st.cl.nReglage(PROP_ATTLOOKVISTA))
+        stTexte.clTexte = st.clApparence.clLitCouleur(nPartie, ATTRIBUT_COULEURSELECTIONIMAGE, stTexte.clTexte);
+    return stTexte;
+}
+
 // In the look with pictures a band tells which option is chosen, and one that has a picture shows it in place of its
 // box.
 void DessineCoche(const stDESSIN& st, const stPLACEDISPOSEE& stPlace, const RECT& rcColonne, int nValeur)
@@ -837,8 +849,14 @@ void DessineCoche(const stDESSIN& st, const stPLACEDISPOSEE& stPlace, const RECT
                           rcOption.bottom - rcMarges.bottom},
                          st.clApparence.stGetCadre(PARTIE_BANDEAU));
     }
-    if (const QImage clPropre = clImagePropre(st.cl, *stPlace.pclObjet); !clPropre.isNull())
-        return DessineEtatImage(st, rcGonfle(rcColonne, 0, -1), clPropre, PROP_ATTOPTIONIMAGE, IMAGE_REDUITE, 0, 1);
+    const CObjetVivant& clOption = *stPlace.pclObjet;
+    const RECT* prcTexte = st.pGetZone(ZONE_TEXTEOPTION, stPlace.nIndice);
+    if (const QImage clPropre = clImagePropre(st.cl, clOption); !clPropre.isNull() && prcTexte) {
+        const COLORREF clTexte =
+            stGetTexteOption(st, *prcTexte, clOption.sProp(PROP_LIBELLE), PARTIE_TEXTESAISIE, nValeur > 0).clTexte;
+        return DessineEtatImage(st, rcGonfle(rcColonne, 0, -1), clPicto(st, rcColonne, clPropre, clTexte, st.bGrise()),
+                                PROP_ATTOPTIONIMAGE, IMAGE_REDUITE, 0, 1);
+    }
     // Beside several lines of text it stands where the looks say. A large picture shrinks to its option.
     SIZE tailleCoche = TailleCoche(st.cl, st.clApparence);
     tailleCoche.cy = std::min(tailleCoche.cy, rcColonne.nHauteur());
@@ -877,16 +895,8 @@ void DessineTextesOption(const stDESSIN& st, const CObjetVivant& clOption, int n
                                           (clOption.nProp(PROP_ETATINITIAL) == 4 ? CToile::GRISE : 0));
     const auto Dessine = [&](int nZone, int nTexte, int nPartie) {
         const RECT* prc = st.pGetZone(nZone, nIndice);
-        if (!prc) return;
         const CXYString sTexte = clOption.sProp(nTexte);
-        stTEXTESTYLE stTexte = st.clApparence.stGetTexte(nPartie);
-        const RECT rcTexte = rcMots(*prc, sTexte, stTexte);
-        if (nPartie == PARTIE_TEXTESAISIE) stTexte = st.stGetTexte(nPartie, rcTexte);
-        stTexte.clTexte = st.clAdapte({nPartie, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte,
-                                      clGetFondPeint(st.clToile.hGet(), rcTexte)); // the band may lie there
-        if (bChoisie && st.cl.nReglage(PROP_ATTLOOKVISTA))
-            stTexte.clTexte = st.clApparence.clLitCouleur(nPartie, ATTRIBUT_COULEURSELECTIONIMAGE, stTexte.clTexte);
-        st.clToile.Texte(*prc, sTexte, stTexte, nOptions);
+        if (prc) st.clToile.Texte(*prc, sTexte, stGetTexteOption(st, *prc, sTexte, nPartie, bChoisie), nOptions);
     };
     Dessine(ZONE_SOUSLIBELLE, PROP_SOUSLIBELLE, PARTIE_SOUSLIBELLE);
     Dessine(ZONE_TEXTEOPTION, PROP_LIBELLE, PARTIE_TEXTESAISIE);

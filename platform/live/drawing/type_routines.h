@@ -175,6 +175,8 @@ bool bDessineImage(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
 // The picture under all else, in nine parts where the object says so.
 void DessineImageFond(const stDESSIN& st, const RECT& rc, const CXYString& sImage);
 // A picture beside words: a sign that nobody coloured has theirs, and so has any in one colour that would be lost.
+QImage clPicto(const stDESSIN& st, const RECT& rc, const QImage& clImage, COLORREF clTexte, bool bGrise,
+               int nEtats = 1);
 bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, COLORREF clTexte,
                    int nEtat);
 // That of a pane, beside its caption.

@@ -645,10 +645,10 @@ void DessineCaseBarre(const stDESSIN& st)
     RECT rcTexte{MARGECASE, 0, rc.right - MARGECASE, rc.bottom};
     const RECT rcImage{rcTexte.left, 2, bTexteNonVide(sTexte) ? rcTexte.left + rc.bottom - 4 : rcTexte.right,
                        rc.bottom - 2};
-    if (bDessineImage(st, rcImage, sImage, PROP_ATTOPTIONIMAGE, IMAGE_REDUITE))
-        rcTexte.left = rcImage.right + MARGECASE;
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
     if (bSuit) stTexte.clTexte = clLisibleSur(stTexte, clBarre);
+    if (bDessinePicto(st, rcImage, sImage, PROP_ATTOPTIONIMAGE, stTexte.clTexte, st.nGetEtatImage()))
+        rcTexte.left = rcImage.right + MARGECASE;
     st.clToile.Texte(rcTexte, sTexte, stTexte, st.nOptionsTexte());
 }
 
