@@ -448,6 +448,10 @@ TEST_F(CVues, ControlsWithoutTextHaveNoColourForIt)
                                                  {TYPE_LIENGRAPHIQUE, true, false}}; // that of its line
     for (const auto& [nType, bTexte, bFond] : s_tab)
         Verifie(*pPose(nType, sChaineFormatee(u"C_%d", nType), 10, 10), bTexte, bFond);
+    CEBase& clCases = *pPose(TYPE_INTERRUPTEUR, u"INT_A", 10, 10);
+    Verifie(clCases, true, true);
+    for (int i = 0; i < clCases.nGetNbEnfants(); i++) clCases.pGetEnfantBase(i)->bEcritProp(PROP_LIBELLE, u" ");
+    Verifie(clCases, false, true); // a switch beside its caption
     CEBase& clForme = *pPose(TYPE_FORME, u"FRM_A", 10, 10);
     for (const int nForme : {FORME_FLECHE, FORME_SEPARATEUR, FORME_ELLIPSE}) {
         clForme.bEcritProp(PROP_ATTTYPEFORME, nForme);

@@ -10,8 +10,10 @@
 #include "elements/containers/charts/chart_types.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/table_column_element.h"
+#include "elements/controls/input/check_box_element.h"
 #include "elements/controls/input/combo_box_element.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/controls/input/option_elements.h"
 #include "elements/controls/input/row_sorting.h"
 #include "elements/looks/looks_images.h"
 #include "elements/looks/shared_colours.h"
@@ -138,7 +140,7 @@ CAny clMasqueNomme(const CEBaseCommun& clElement, const CAny& clNom)
     return clMasque;
 }
 
-// Tables place their columns and breaks, and menus their options; a window follows nothing.
+// Tables place their columns and breaks, menus their options, and a phone's window its bar; a window follows nothing.
 bool bSansPlace(int nType, int nId)
 {
     switch (nId) {
@@ -151,7 +153,7 @@ bool bSansPlace(int nType, int nId)
     case PROP_LARGEURINITIALE:
     case PROP_LARGEURMIN:
     case PROP_LARGEURMAX:
-        return nType == TYPE_OPTIONMENU || nType == TYPE_RUPTURE;
+        return nType == TYPE_OPTIONMENU || nType == TYPE_RUPTURE || nType == TYPE_ACTIONBAR;
     case PROP_ATTLETTREAPPEL:
     case PROP_TAUXPARALLAXEY:
         return nType == TYPE_COLONNE;
@@ -195,6 +197,14 @@ bool bPourAutresCellules(const CEBase& clContenu, int nId)
                                          : std::ranges::count(DES_SAISIES, nId) && !clContenu.bProprieteExiste(nId);
 }
 
+bool bOptionsSansTexte(const CEChampInterrupteur& clElement)
+{
+    const CEBase* pcl = nullptr;
+    for (int i = 0; (pcl = clElement.pGetOption(i)); i++)
+        if (!pcl->sLitProp(PROP_LIBELLE).bEstVideOuBlanc()) return false;
+    return true;
+}
+
 std::map<int, PFNOPTIONUTILE>& tabOptionsUtiles()
 {
     static std::map<int, PFNOPTIONUTILE> s_tab;
@@ -211,6 +221,7 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
     constexpr int DES_JOURS[] = {PROP_ATTDIMANCHEPREMIER, PROP_ATTHEUREMINVISIBLE,    PROP_ATTHEUREMAXVISIBLE,
                                  PROP_HEUREOUVRABLEDEBUT, PROP_HEUREOUVRABLEFIN,      PROP_MASQUETITREDATE,
                                  PROP_MASQUEAFFICHAGE,    PROP_ATTMASQUENUMEROSEMAINE};
+    constexpr int DU_TITRE[] = {PROP_LIBELLE, PROP_VISIBLEINITIAL, PROP_ETATINITIAL};
     constexpr std::pair<int, int> TOUJOURS[] = {{TYPE_TABLEHIERARCHIQUE, PROP_VERTICAL},
                                                 {TYPE_TABLE, PROP_IMAGETITRE},
                                                 {TYPE_COLONNE, PROP_ANGLETITRE},
@@ -237,11 +248,15 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
     }
     case TYPE_OPTIONMENU:
         return bSansPlace(TYPE_OPTIONMENU, nId);
+    case TYPE_ACTIONBAR: // as long as its window has one, it shows the title of that
+        return std::ranges::count(DU_TITRE, nId) || bSansPlace(TYPE_ACTIONBAR, nId);
     case TYPE_RUPTURE:
         return nId != dynamic_cast<const CERuptureZone&>(clElement).nGetProprieteEtendue() &&
                bSansPlace(TYPE_RUPTURE, nId);
     case TYPE_ZONEREPETEE: // its title has it; the controls in its rows have their own
         return nId == PROP_COULEUR && !dynamic_cast<const CEChamp&>(clElement).pGetObjetLibelle()->bAffiche();
+    case TYPE_INTERRUPTEUR: // that of its options, where they have words
+        return nId == PROP_COULEUR && bOptionsSansTexte(dynamic_cast<const CEChampInterrupteur&>(clElement));
     case TYPE_BOUTON: // its picture takes the place of the ground
         return nId == PROP_COULEURFOND && !clElement.sLitProp(PROP_IMAGEFOND).bEstVide();
     case TYPE_FORME:
