@@ -209,18 +209,17 @@ protected:
 class CFoncToutANouveau final : public CFoncMajContenu
 {
 public:
-    explicit CFoncToutANouveau(std::unique_ptr<CFoncUtil> pclRompue = nullptr) : m_pclRompue(std::move(pclRompue)) {}
+    explicit CFoncToutANouveau(std::function<void()> fnPendant = [] {}) : m_fnPendant(std::move(fnPendant)) {}
     void sGetDescription(CXYString&) override {}
 
 private:
-    eRESULTAT eMetAJour(CDocFenetre& clDoc) override
+    eRESULTAT eMetAJour(CDocFenetre&) override
     {
-        if (!m_pclRompue) return FAIT;
-        clDoc.bExecuteFoncUtilSansContexte(std::move(m_pclRompue), nullptr);
-        throw std::runtime_error("broken off");
+        m_fnPendant();
+        return FAIT;
     }
 
-    std::unique_ptr<CFoncUtil> m_pclRompue; // a step after which it breaks off
+    const std::function<void()> m_fnPendant;
 };
 
 TEST_P(CSuitesAnnulees, UndoingAndRedoingGiveTheSavedBytesBack)
@@ -259,7 +258,10 @@ TEST_P(CSuitesAnnulees, UndoingAndRedoingGiveTheSavedBytesBack)
     }
     const int nFin = nEntrees();
     ASSERT_GT(nFin, NB_PAS / 3);
-    ASSERT_FALSE(bExecute(std::make_unique<CFoncToutANouveau>(pUnPas())));
+    ASSERT_FALSE(bExecute(std::make_unique<CFoncToutANouveau>([&] {
+        bExecute(pUnPas());
+        throw std::runtime_error("broken off");
+    })));
     ASSERT_EQ(nEntrees(), nFin);
     ++m_nLectures;
     ASSERT_TRUE(bRetrouve(tabEtats[nFin])) << "broken off";
