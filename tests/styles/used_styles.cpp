@@ -483,6 +483,10 @@ TEST_F(StylesUtilises, PutCaptionsAboveWhereNoOtherPlaceWasChosen)
     EXPECT_EQ(clE.GetRect().top, yDessous) << "where it was";
     EXPECT_EQ(clElement(u"BTN_D").GetRect().top, yBouton);
 
+    clDoc().bExecuteFoncUtil(
+        std::make_unique<CModifAttStyle>(clD, dwIdentifiantStyle(PARTIE_TEXTESAISIE, ATTRIBUT_TAILLEPOLICE), CAny(-24)),
+        nullptr);
+    ASSERT_GT(clD.GetRectInterne().nHauteur(), rcInterne.nHauteur());
     PlaceLibelle(u"SAI_D", LIBELLE_DESSUS);
     const RECT rcDessus = clD.GetRectInterne();
     Commande(u"SAI_D", ID_SUPPRIME_SURCHARGES);

@@ -755,11 +755,14 @@ stSUIVILIBELLE CSuitLibelle::stGetSuivi(const stVU& stVu, const CAgencementEd* p
     const stTAILLELIBELLE stTaille = stGetTaille(*m_pclChamp, stVu.nCadrage, pclLa);
     const RECT rc = m_pclChamp->GetRect();
     stSUIVILIBELLE st{stTaille, m_pclChamp->GetRectLocal(), stTaille.stLibelle, stVu};
+    stTAILLELIBELLE stAvant = stTaille; // the looks may have moved the caption already
+    if (m_pclChamp->bACadreInterne()) stAvant.stLibelle = stVu.stLibelle;
+    stAvant.stLibelle.nPosition = 0;
     for (const stSUIVILIBELLE& stSuivi : m_pclChamp->m_tabSuivis) {
         stTAILLELIBELLE stVenue = stSuivi.stTaille;
         if (m_pclChamp->bACadreInterne()) stVenue.taille = stTaille.taille; // or what the user made of it
         if (!stVenue.dwLa) stVenue.dwLa = stTaille.dwLa;                    // all shared it then
-        if (stVenue != stTaille) continue;
+        if (stVenue != stAvant) continue;
         st = stSuivi;
         if (const LONG nPlus = rc.nLargeur() - st.stTaille.taille.cx) {
             const LONG nLibelle = stTaille.stLibelle.rcMarges.left - st.stLibelleAvant.rcMarges.left;
