@@ -88,6 +88,8 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
                {NUMERIQUE, 0, 0, u"0xFFFF", u"200", u"0x00C8"},
                {DATE, 0, 0, u"JJ Mmmm HH:mm", u"20180629143000000", u"29 Juin 14:30"}, // as labels have it
                {DATE, 0, 0, u"JJ/MM HH:MM", u"20180629143000000", u"29/06 14:30"},
+               {DATE, 0, 0, u"UseDatePickerDateTimeMask", u"29/06/2018 14:30", u"29/06/2018 14:30"},
+               {DATE, 0, 0, u"UseDatePickerDateMask", u"29/06/2018 14:30", u"29/06/2018"},
                {DATE, 0, 0, u"Jjj JJ Mmm", u"20180629143000000", u"Ven 29 Juin"},
                {DATE, 0, 0, u"JJ MMM", u"20180729143000000", u"29 JUIL"},
                {HEURE, 0, 0, u"HH:MM AM", u"0007", u"12:07 AM"},

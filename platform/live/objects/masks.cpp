@@ -180,9 +180,11 @@ std::u16string sMasqueInstant(const CObjetVivant& clObjet, std::u16string_view s
 
 std::u16string sMasqueEffectif(const CObjetVivant& clObjet, std::u16string sMasque, int nType)
 {
-    // The project's own masks, and the pickers. A date that is kept with its time shows it.
+    // The project's own masks, and the pickers: these say whether they have the time, others show what is kept.
     if (sMasque.find(u"Mask") != sMasque.npos || sMasque.empty() || sMasque == u"0") {
-        const bool bAvecHeure = clObjet.sProp(PROP_FORMATMEMORISE).nCherche(u"H") >= 0;
+        const bool bAvecHeure = sMasque.starts_with(u"UseDatePicker")
+                                    ? sMasque.find(u"Time") != sMasque.npos
+                                    : clObjet.sProp(PROP_FORMATMEMORISE).nCherche(u"H") >= 0;
         sMasque = nType != DATE ? nType == HEURE ? u"HH:MM" : u"HH:MM:SS"
                   : bAvecHeure  ? u"JJ/MM/AAAA HH:mm"
                                 : u"JJ/MM/AAAA";
