@@ -2323,6 +2323,21 @@ TEST(DessinVivant, WordsWithLooksOfTheirOwnCastTheirShadowToo)
     }
 }
 
+TEST(DessinVivant, WordsWithAColourOfTheirOwnAreReadOnAnyGround)
+{
+    constexpr RECT PLACE{10, 10, 300, 60};
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_LIBELLE, PLACE);
+    cl.bEcritPropriete(PROP_RICHEDIT, CAny(1));
+    cl.bEcritPropriete(PROP_LIBELLE, CAny(u"{\\rtf1{\\colortbl;\\red0\\green0\\blue139;}{\\b\\cf1 Total}}"));
+    for (const COLORREF clFond : {RGB(255, 255, 255), RGB(32, 36, 42)}) {
+        cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
+        const auto tab = CPhoto(*clMaquette, 100).tabEn(PLACE);
+        EXPECT_GT(std::ranges::count_if(tab, [&](COLORREF c) { return nEcartGris(c, clFond) > ECART_LISIBLE; }), 20)
+            << clFond;
+    }
+}
+
 TEST(DessinVivant, ActiveAddressesOfATextLookLikeLinks)
 {
     constexpr RECT PLACE{10, 10, 300, 80};

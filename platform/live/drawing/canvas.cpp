@@ -408,7 +408,7 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
         st.clOmbre = nTexteSur(clTexte);
     }
     if (nOptions & RTF && bEstRTF(sTexte)) {
-        QString sRiche = sHTMLDepuisRTF(sTexte);
+        QString sRiche = sHTMLDepuisRTF(sTexte, clGetFondPeint(m_hdc, rcMots(rc, sTexte, st)));
         if (!(nOptions & SANSLETTREAPPEL)) SouligneLettreAppel(sRiche, !(nOptions & LETTRECACHEE));
         return TexteRiche(rc, sRiche, st, clTexte);
     }

@@ -1,5 +1,7 @@
 #include "platform/live/drawing/rich_text.h"
 
+#include "platform/live/drawing/type_routines.h"
+
 #include <algorithm>
 #include <QRegularExpression>
 #include <QTextDocumentFragment>
@@ -10,7 +12,7 @@ namespace {
 class CLecteurRTF
 {
 public:
-    explicit CLecteurRTF(std::u16string_view s) : m_s(s) {}
+    CLecteurRTF(std::u16string_view s, COLORREF clFond) : m_s(s), m_clFond(clFond) {}
 
     QString sLit()
     {
@@ -100,8 +102,8 @@ private:
             if (sMot == psz) st.*pNombre = std::clamp(n, 0, 1000);
         for (const auto& [psz, pszAlignement] : s_tabAlignements)
             if (sMot == psz) m_pszAlignement = pszAlignement;
-        if (const qsizetype i = QStringList{"blue", "green", "red"}.indexOf(sMot); i >= 0)
-            m_rgb |= static_cast<QRgb>(n & 0xFF) << 8 * i;
+        if (const qsizetype i = QStringList{"red", "green", "blue"}.indexOf(sMot); i >= 0)
+            m_cl |= static_cast<COLORREF>(n & 0xFF) << 8 * i;
         else if (QStringList{"fonttbl", "stylesheet", "info", "pict", "object"}.contains(sMot))
             st.eDestination = AUCUNE;
         else if (sMot == "colortbl")
@@ -124,7 +126,8 @@ private:
     {
         const stGROUPE& st = stGroupe();
         if (m_nASauter > 0 && m_nASauter--) return;
-        if (st.eDestination == COULEURS && c == u';') m_tabCouleurs.push_back(std::exchange(m_rgb, 0));
+        if (st.eDestination == COULEURS && c == u';')
+            m_tabCouleurs.push_back(clLisibleSur(std::exchange(m_cl, 0), m_clFond, ECART_PERDU));
         if (st.eDestination != TEXTE || !c) return;
         if (const QString sStyle = sGetStyle(st); m_sParagraphe.isEmpty() || sStyle != m_sStyle) {
             m_sParagraphe += (m_sParagraphe.isEmpty() ? "" : "</span>") + ("<span style=\"" + sStyle + "\">");
@@ -141,7 +144,7 @@ private:
         if (st.bSouligne || st.bBarre) s += st.bBarre ? "text-decoration:line-through;" : "text-decoration:underline;";
         if (st.nDemiPoints) s += QString("font-size:%1px;").arg(std::max(1, (st.nDemiPoints * 2 + 1) / 3));
         if (st.nCouleur > 0 && st.nCouleur < std::ssize(m_tabCouleurs))
-            s += "color:" + QColor(m_tabCouleurs[static_cast<std::size_t>(st.nCouleur)]).name();
+            s += "color:" + clDepuisCOLORREF(m_tabCouleurs[static_cast<std::size_t>(st.nCouleur)]).name();
         return s;
     }
 
@@ -154,9 +157,10 @@ private:
     }
 
     std::u16string_view m_s; // what is left
+    COLORREF m_clFond;
     std::vector<stGROUPE> m_tabGroupes{1};
-    std::vector<QRgb> m_tabCouleurs;
-    QRgb m_rgb = 0;
+    std::vector<COLORREF> m_tabCouleurs;
+    COLORREF m_cl = 0;
     int m_nASauter = 0;
     const char* m_pszAlignement = ""; // that of the control
     QString m_sHTML, m_sParagraphe, m_sStyle;
@@ -165,7 +169,7 @@ private:
 
 bool bEstRTF(const CXYString& sTexte) { return std::u16string_view(sTexte.sGetChaine()).starts_with(u"{\\rtf"); }
 
-QString sHTMLDepuisRTF(const CXYString& sRTF) { return CLecteurRTF(sRTF.sGetChaine()).sLit(); }
+QString sHTMLDepuisRTF(const CXYString& sRTF, COLORREF clFond) { return CLecteurRTF(sRTF.sGetChaine(), clFond).sLit(); }
 
 CXYString sTexteSansRTF(const CXYString& sTexte)
 {
