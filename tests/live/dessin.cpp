@@ -3137,7 +3137,7 @@ TEST(DessinVivant, LinksBetweenTasksAreSeenOnADarkGround)
 TEST(DessinVivant, WhatIsInARoundFrameStaysInsideItsCorners)
 {
     constexpr RECT PLACE{10, 10, 210, 210}, COIN{10, 200, 20, 210};
-    for (const int nType : {TYPE_LISTE, TYPE_TABLE, TYPE_ZONEREPETEE, TYPE_CALENDRIER}) {
+    for (const int nType : {TYPE_LISTE, TYPE_TABLE, TYPE_ZONEREPETEE, TYPE_CALENDRIER, TYPE_SELECTEUR}) {
         CMaquette clMaquette;
         constexpr COLORREF VERT = RGB(0, 128, 0);
         clMaquette.clAjoute(TYPE_LISTE, {0, 0, 220, 220}).bEcritPropriete(PROP_COULEURFOND, CAny(int{VERT}));
@@ -3151,7 +3151,7 @@ TEST(DessinVivant, WhatIsInARoundFrameStaysInsideItsCorners)
         cl.bEcritPropriete(PROP_COULEURFOND, CAny(255));
         EXPECT_GT(nCompteRouges(clMaquette, COIN), 50) << nType;
         const auto clApparence = clAdopte(cl.pGetApparence());
-        for (const int nPartie : {PARTIE_CADREINTERNE, PARTIE_CADREEXTERNE}) {
+        for (const int nPartie : {PARTIE_CADREEXTERNE, PARTIE_CADREINTERNE}) {
             const auto clCadre = clAdopte(clApparence->pGetCadre(nPartie));
             clCadre->FixeTypeCadre(TYPECADRE_ARRONDI);
             clCadre->FixeArrondi(80, 80);

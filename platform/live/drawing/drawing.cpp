@@ -184,7 +184,8 @@ public:
             TYPE_GANTT,        TYPE_TABLEAUDEBORD, TYPE_TABLEUR,         TYPE_IMAGE,
             TYPE_WEBCAM,       TYPE_CONFERENCE,    TYPE_CODEBARRE,       TYPE_MULTIMEDIA,
             TYPE_JAUGE,        TYPE_JAUGEINFINIE,  TYPE_PANNEAUDOCKABLE, TYPE_BOITEAOUTILS,
-            TYPE_RUBAN,        TYPE_COMBO,         TYPE_COMBOTABLE};
+            TYPE_RUBAN,        TYPE_COMBO,         TYPE_COMBOTABLE,      TYPE_INTERRUPTEUR,
+            TYPE_SELECTEUR};
         constexpr LONG A_PEINE = 8; // so little stays unseen
         if (!std::ranges::count(COINS_CACHES, st.cl.nGetType())) return;
         m_stCadre = st.stGetCadre(nPartie);
