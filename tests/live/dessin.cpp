@@ -4996,6 +4996,48 @@ TEST(DessinVivant, APyramidWritesTheValuesOfAllItsSeries)
     }
 }
 
+TEST(DessinVivant, ValuesStandWhereNoLineCrossesThem)
+{
+    constexpr int COURBE = 2;
+    constexpr COLORREF BLEU = RGB(0, 0, 255);
+    for (const char16_t* pszValeurs : {u"a;b;c\n60;5;70", u"a;b;c\n60;62;64\n65;65;65"}) {
+        CMaquette clMaquette({340, 260});
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, COURBE, {BLEU, BLEU});
+        clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, u"999 999,99");
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, pszValeurs);
+        clAdopte(clGraphe.pGetApparence())->EcritAttribut(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        int nLettres = 0, nBarrees = 0;
+        for (int y = 11; y < 249; y++)
+            for (int x = 11; x < 329; x++) {
+                if (GetRValue(clPhoto.clEn(x, y)) - GetBValue(clPhoto.clEn(x, y)) < 80) continue;
+                nLettres++;
+                nBarrees += clPhoto.bPasse(x, y, BLEU);
+            }
+        EXPECT_GT(nLettres, 20);
+        EXPECT_EQ(nBarrees, 0) << s8Bits(pszValeurs);
+    }
+}
+
+TEST(DessinVivant, NarrowBarsHaveAllTheirValues)
+{
+    constexpr int BARRES = 1, HISTOEMPILE = 9;
+    constexpr COLORREF PALE = RGB(255, 240, 220);
+    for (const int nType : {BARRES, HISTOEMPILE}) {
+        int tabRouges[2];
+        for (const bool bDouze : {false, true}) {
+            CMaquette clMaquette({340, 260});
+            IObjetVivant& clGraphe = clPoseGraphe(clMaquette, nType, {PALE});
+            clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, u"999 999");
+            clGraphe.FixeReglage(REGLAGE_VALEURSSERIES,
+                                 bDouze ? u"a\n888;888;888;888;888;888;888;888;888;888;888;888" : u"a\n888;888;888");
+            clAdopte(clGraphe.pGetApparence())->EcritAttribut(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+            tabRouges[bDouze] = nCompteRouges(clMaquette, {10, 10, 330, 250});
+        }
+        EXPECT_GT(tabRouges[1], 3 * tabRouges[0]) << nType;
+    }
+}
+
 TEST(DessinVivant, AnHourInANarrowDayHasItsTitleBesideIt)
 {
     constexpr RECT PLACE{0, 0, 500, 500};

@@ -19,6 +19,7 @@
 #include <numeric>
 #include <QPainterPath>
 #include <set>
+#include <span>
 
 namespace {
 constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_GRILLE = RGB(224, 227, 231), CL_BLANC = RGB(255, 255, 255);
@@ -646,6 +647,44 @@ void DisposeGraphe(const stMESURE& st)
 
 // ---- Charts: their figures ------------------------------------------------------------------------------------------
 
+// What is at each pixel of a chart: nothing, the bar of that number, or what no value may cover. So each value looks at
+// its own place only, however many there are.
+class CPlan
+{
+public:
+    static constexpr QRgb LIBRE = 0xFF000000, PRIS = 0xFFFFFFFF;
+
+    explicit CPlan(const QRectF& rc) : m_clImage(rc.size().toSize(), QImage::Format_RGB32), m_ptDebut(rc.topLeft())
+    {
+        m_clImage.fill(LIBRE);
+    }
+
+    template <class F>
+    void Marque(const F& Dessine)
+    {
+        QPainter clPeintre(&m_clImage);
+        clPeintre.translate(-m_ptDebut);
+        Dessine(clPeintre);
+    }
+    // A place where nothing else is than that.
+    bool bPrend(const QRectF& rcTexte, QRgb nSol)
+    {
+        const double d = nSol == LIBRE ? 0 : 1; // the edges of bars fall between pixels
+        const QRect rc = rcTexte.translated(-m_ptDebut).adjusted(d, d, -d, -d).toRect();
+        if (!m_clImage.rect().contains(rc)) return false;
+        for (int y = rc.top(); y <= rc.bottom(); y++) {
+            const auto* p = reinterpret_cast<const QRgb*>(std::as_const(m_clImage).scanLine(y));
+            if (std::any_of(p + rc.left(), p + rc.right() + 1, [=](QRgb n) { return n != nSol; })) return false;
+        }
+        Marque([&](QPainter& clPeintre) { clPeintre.fillRect(rcTexte, QColor(PRIS)); });
+        return true;
+    }
+
+private:
+    QImage m_clImage;
+    QPointF m_ptDebut;
+};
+
 class CTrace
 {
 public:
@@ -657,23 +696,17 @@ public:
         if (st.eTrace == eTRACE::SECTEURS && st.tabNiveaux.empty() && bEtiquettes()) m_tailleDehors = GetTailleDehors();
     }
 
-    // Bars stand behind the lines of other series. In relief each hides the side of the one before it.
+    // Bars stand behind the lines of other series, and values before all of them.
     void Dessine() const
     {
         if (m_st.eTrace == eTRACE::ESPACE) return Espace();
         if (m_st.bCotations()) return Cotations();
         if (m_st.bEst(GRAPHE_HEATMAP)) return Damier();
         if (m_st.eTrace == eTRACE::RADAR && m_cl.nReglage(PROP_ATTQUADRILLAGEY)) Toile();
-        const int nNb = m_st.nGetNb();
-        const bool bFile = m_st.bEnFile() && m_nProfondeur;
-        const auto nSerie = [&](int i) { return bFile ? nNb - 1 - i : i; }; // the last one stands at the back
-        for (int n = 0; n < m_st.nNbCategories && m_st.bAvecAxes(); n++)
-            for (const int nPile : PILES)
-                for (int i = 0; i < nNb; i++)
-                    if (bBarre(nSerie(i)) && m_st.nGetPile(nSerie(i)) == nPile) Barre(nSerie(i), n);
         if (m_st.eTrace == eTRACE::SECTEURS) return Secteurs();
-        for (int i = 0; i < nNb; i++)
-            if (!bBarre(nSerie(i))) DessineEntree(nSerie(i));
+        PourBarres([&](int nSerie, int i) { Barre(nSerie, i); });
+        for (int i = 0; i < m_st.nGetNb(); i++)
+            if (!bBarre(i)) DessineEntree(i);
         Valeurs();
         for (int i = 0; m_st.eTrace == eTRACE::RADAR && bEtiquettes() && i < m_st.nNbCategories; i++) {
             const QPointF ptBout = ptRayon(i, 1), d = ptBout - m_rc.center();
@@ -689,6 +722,19 @@ private:
 
     eTRACE eGetTrace(int i) const { return m_st.tabEntrees[i].eTrace; }
     bool bBarre(int i) const { return eGetTrace(i) == eTRACE::BARRES; }
+    // In relief each hides the side of the one before it.
+    template <class F>
+    void PourBarres(const F& Fais) const
+    {
+        const int nNb = m_st.nGetNb();
+        const bool bFile = m_st.bEnFile() && m_nProfondeur;
+        const auto nSerie = [&](int i) { return bFile ? nNb - 1 - i : i; }; // the last one stands at the back
+        for (int n = 0; n < m_st.nNbCategories && m_st.bAvecAxes(); n++)
+            for (const int nPile : PILES)
+                for (int i = 0; i < nNb; i++)
+                    if (bBarre(nSerie(i)) && m_st.nGetPile(nSerie(i)) == nPile && !m_st.bNulle(nSerie(i), n))
+                        Fais(nSerie(i), n);
+    }
     const stSERIE& stGetSerie(int i) const { return m_st.tabEntrees[i].stSerie; }
 
     void DessineEntree(int i) const
@@ -713,6 +759,13 @@ private:
         return cl;
     }
 
+    int nGetTrait(int i) const { return std::clamp(stGetSerie(i).nEpaisseur, 1, 40); }
+    double dGetPoint(int i) const
+    {
+        const int n = stGetSerie(i).nTaillePoints;
+        return std::clamp(n > 0 ? n : m_cl.nReglage(PROP_ATTTAILLEPOINTS), 0, 40);
+    }
+
     void Choisit(int i) const
     {
         constexpr Qt::PenStyle TRAITS[] = {Qt::SolidLine, Qt::DashLine, Qt::DotLine, Qt::DashDotLine};
@@ -720,8 +773,7 @@ private:
         QColor clCouleur = clDepuisCOLORREF(m_st.tabEntrees[i].clCouleur);
         const bool bLignes = eGetTrace(i) >= eTRACE::COURBES && eGetTrace(i) <= eTRACE::RADAR;
         m_clPeintre.setPen(QPen(bLignes ? m_st.tabEntrees[i].clPeinte() : clGetBordure(clCouleur),
-                                bLignes ? std::clamp(stSerie.nEpaisseur, 1, 40) : 1,
-                                TRAITS[std::clamp(stSerie.nTypeTrait, 0, 3)]));
+                                bLignes ? nGetTrait(i) : 1, TRAITS[std::clamp(stSerie.nTypeTrait, 0, 3)]));
         const bool bVoile = eGetTrace(i) == eTRACE::AIRES || eGetTrace(i) == eTRACE::RADAR;
         clCouleur.setAlpha(nGetOpacite(m_st.tabEntrees[i]) / (bVoile ? 3 : 1));
         const bool bPleine = !bLignes || bVoile || eGetTrace(i) == eTRACE::POINTS;
@@ -951,71 +1003,147 @@ private:
 
     void Barre(int nSerie, int i) const
     {
-        if (m_st.bNulle(nSerie, i)) return;
         Choisit(nSerie);
         const QRectF rc = rcBarre(nSerie, i);
         if (m_nProfondeur) Volume(rc);
         if (!bImage(nSerie, rc) && !(m_nProfondeur && m_st.stGenre.bCylindres)) m_clPeintre.drawRect(rc);
     }
 
-    static QRectF rcLettres(const QRectF& rcTexte) { return rcTexte.adjusted(4, 4, -4, -4); }
-    // Texts may touch those above and below. Side by side they have a gap, or else 28 beside 34 would read 2834.
-    static bool bPrendPlace(std::vector<QRectF>& tabPris, const QRectF& rcTexte)
+    struct stVALEUR
     {
-        const QRectF rcPris = rcTexte.adjusted(1, 4, -1, -4);
-        if (std::ranges::any_of(tabPris, [&](const QRectF& rc) { return rc.intersects(rcPris); })) return false;
-        tabPris.push_back(rcTexte);
-        return true;
-    }
-
-    // In the format that was chosen for them: at the end of bars, in those that are piled up, in bubbles, and over
-    // points. Those that would cover others are left out.
-    void Valeurs() const
+        int nSerie;
+        QRgb nSol;       // its bar, in the plan
+        QRectF rcMarque; // this bar, or the point
+        QPoint sens;     // away from what it stands on
+        QString sTexte;
+        QRectF rcTexte{};
+        bool bDedans = false;
+    };
+    // In the format that was chosen for them.
+    std::vector<stVALEUR> tabGetValeurs() const
     {
-        constexpr double POINT = 4;
-        constexpr int NB_COTES = 2; // of a pyramid: further series stand before the first ones
         const CXYString sFormat = m_cl.sReglage(PROP_ATTFORMATVALEURS);
-        const bool bBulles = m_st.bEst(GRAPHE_BULLES);
-        if (!m_st.bAvecAxes() || (bBulles ? !bEtiquettes() : sFormat.bEstVide())) return;
         const int nNb = m_nProfondeur && m_st.bEnFile() ? 1 : m_st.nGetNb(); // the first one hides the others
-        std::vector<QRectF> tabPris;
+        std::vector<stVALEUR> tab;
         for (int nSerie = 0; nSerie < nNb; nSerie++)
             for (int i = 0; i < m_st.nNbCategories; i++) {
                 if (m_st.bNulle(nSerie, i) || stGetSerie(nSerie).nTypeSource == SOURCESERIE_TENDANCE) continue;
-                const double d = m_st.dGetValeur(nSerie, i);
+                const double d = m_st.dGetValeur(nSerie, i), dPoint = dGetPoint(nSerie) / 2;
                 const QPointF ptValeur = pt(nSerie, m_st.tabAbscisses[i], m_st.dGetBase(nSerie, i) + d);
-                const QRectF rc = bBarre(nSerie) ? rcBarre(nSerie, i)
-                                                 : QRectF(ptValeur, QSizeF()).adjusted(-POINT, -POINT, POINT, POINT);
-                const QString sTexte = QString::fromUtf16(sFormate(sFormat, d).sGetChaine());
-                QRectF rcTexte({}, GetTailleEtiquette(sTexte));
-                rcTexte.moveCenter(rc.center());
-                const bool bNegative = (d < 0) != bAGauche(nSerie);
-                const auto bTient = [&] { return rc.contains(rcTexte.adjusted(3, 3, -3, -3)); };
-                const bool bBulle = bBulles && eGetTrace(nSerie) == eTRACE::POINTS;
-                bool bDedans = bBarre(nSerie) && m_st.bEmpilee(nSerie);
-                if (bDedans && !bTient()) continue;
-                if (!bDedans && m_st.bCouche()) { // not over the names on the left, the legend, or a longer bar behind
-                    const bool bDevant = m_st.bEst(GRAPHE_HISTOCOMPARATIF) && nSerie >= NB_COTES;
-                    bDedans = (bDevant && rc.width() >= rcLettres(rcTexte).width()) ||
-                              (bNegative ? rc.left() < rcTexte.width()
-                                         : rc.right() + rcTexte.width() > m_rc.width() + 2 * MARGE);
-                    bNegative == bDedans ? rcTexte.moveLeft(bDedans ? rc.left() : rc.right() + m_nProfondeur)
-                                         : rcTexte.moveRight(bDedans ? rc.right() : rc.left());
-                } else if (!bDedans && !bBulle) { // nor over those below, or the title
-                    rcTexte.moveTop(rc.bottom());
-                    const bool bSurNoms = bNegative && rcLettres(rcTexte).bottom() > m_rc.height();
-                    if (bSurNoms) rcTexte.moveBottom(rc.bottom());
-                    bDedans = bSurNoms && bBarre(nSerie) && bTient();
-                    if (!bDedans && (bSurNoms || !bNegative))
-                        rcTexte.moveBottom(std::max(rc.top(), 0.) - m_nProfondeur);
-                }
-                if (!m_st.bCouche()) rcTexte.moveLeft(std::max(rcTexte.left(), 0.)); // the numbers stand there
-                if (!bPrendPlace(tabPris, rcTexte)) continue;
-                if (bDedans)
-                    InscritDedans(rcTexte.center(), sTexte, clGetTeinte(nSerie));
-                else
-                    InscritDehors(rcTexte.center(), sTexte);
+                const int nSens = (d < 0) != bAGauche(nSerie) ? -1 : 1;
+                tab.push_back({nSerie, nGetSol(nSerie, i),
+                               bBarre(nSerie) ? rcBarre(nSerie, i)
+                                              : QRectF(ptValeur, QSizeF()).adjusted(-dPoint, -dPoint, dPoint, dPoint),
+                               m_st.bCouche() ? QPoint(nSens, 0) : QPoint(0, -nSens),
+                               QString::fromUtf16(sFormate(sFormat, d).sGetChaine())});
             }
+        return tab;
+    }
+    QRgb nGetSol(int nSerie, int i) const { return CPlan::LIBRE + 1 + nSerie * m_st.nNbCategories + i; }
+
+    // Values may rise towards the title, and reach beyond the right end, but stay off the names and numbers.
+    CPlan clGetPlan() const
+    {
+        const double dDessus = m_nProfondeur + LIGNE - 2;
+        CPlan clPlan(m_rc.adjusted(0, -dDessus, m_nProfondeur + 2 * MARGE, 0));
+        clPlan.Marque([&](QPainter& clPeintre) {
+            PourBarres([&](int nSerie, int i) {
+                const QRectF rc = rcBarre(nSerie, i);
+                for (int n = m_nProfondeur; n > 0; n--) clPeintre.fillRect(rc.translated(n, -n), QColor(CPlan::PRIS));
+                clPeintre.fillRect(rc | QRectF(rc.topLeft(), QSizeF(1, 1)), QColor(nGetSol(nSerie, i)));
+            });
+            for (int i = 0; i < m_st.nGetNb(); i++) {
+                if (bBarre(i) || bBulles(i)) continue;
+                const std::vector<QPolygonF> tab = tabTroncons(i), tabPieds = tabTroncons(i, true);
+                for (std::size_t j = 0; j < tab.size(); j++) {
+                    clPeintre.setPen(QPen(QColor(CPlan::PRIS), dGetPoint(i), Qt::SolidLine, Qt::RoundCap));
+                    clPeintre.drawPoints(tab[j]);
+                    if (eGetTrace(i) == eTRACE::POINTS) continue;
+                    clPeintre.setPen(QPen(QColor(CPlan::PRIS), nGetTrait(i)));
+                    QList<QLineF> tabTraits; // each by itself: thousands of them would take long as one line
+                    for (const QPolygonF& tabBord : clContour(i, tab[j], tabPieds[j]).toSubpathPolygons())
+                        for (qsizetype k = 1; k < tabBord.size(); k++)
+                            for (int n = m_nProfondeur; n >= 0; n--)
+                                tabTraits << QLineF(tabBord[k - 1], tabBord[k]).translated(n, -n);
+                    clPeintre.drawLines(tabTraits);
+                }
+            }
+        });
+        return clPlan;
+    }
+    bool bBulles(int i) const { return m_st.bEst(GRAPHE_BULLES) && eGetTrace(i) == eTRACE::POINTS; }
+
+    // Where its value stands from the middle of a bar or point: so far towards its end, and aside; beyond it or in it.
+    struct stPLACE
+    {
+        int nAvant, nCote;
+        bool bDedans = false;
+    };
+    std::span<const stPLACE> tabGetPlaces(int nSerie, double dLarge, bool bDebout) const
+    {
+        static constexpr stPLACE PILE[] = {{0, 0, true}}, BARRE[] = {{1, 0, true}, {1, 0}, {1, 0, true}},
+                                 BULLE[] = {{0, 0},   {1, 0},  {-1, 0}, {1, -1}, {1, 1},
+                                            {-1, -1}, {-1, 1}, {0, 1},  {0, -1}};
+        if (bBarre(nSerie)) // narrow ones hold upright values only
+            return m_st.bEmpilee(nSerie) ? std::span<const stPLACE>(PILE) : std::span(BARRE).subspan(!bDebout);
+        // What is wider than the way to the next point would seem to be the value of that one.
+        const std::span tab =
+            std::span(BULLE).first(dLarge < m_rc.width() * m_st.dLargeCategorie ? std::size(BULLE) : 3);
+        return tab.subspan(!bBulles(nSerie));
+    }
+
+    // Each takes the first of its places where it covers nothing, or else is left out.
+    std::vector<stVALEUR> tabPlace(const std::vector<stVALEUR>& tabValeurs, CPlan clPlan, bool bDebout) const
+    {
+        constexpr double ECART = 3, BORD = .5;
+        ChoisitPolice(PARTIE_VALEURS);
+        const QFontMetricsF clMesure(m_clPeintre.font());
+        std::vector<stVALEUR> tab;
+        for (stVALEUR st : tabValeurs) {
+            const double dLarge = clMesure.horizontalAdvance(st.sTexte);
+            const auto bTient = [&](const stPLACE& stPlace) {
+                // On the same ground they have a gap, or else 28 beside 34 would read 2834.
+                QSizeF taille(dLarge + (stPlace.bDedans ? 0 : ECART), clMesure.capHeight());
+                if (bDebout) taille.transpose();
+                const int nRelief = stPlace.bDedans ? 0 : m_nProfondeur;
+                const QRectF rc = st.rcMarque | st.rcMarque.translated(nRelief, -nRelief);
+                const QSizeF d = (rc.size() + (taille + 2 * QSizeF(ECART, ECART)) * (stPlace.bDedans ? -1 : 1)) / 2;
+                const QPoint sens = stPlace.nAvant * st.sens + stPlace.nCote * st.sens.transposed();
+                st.rcTexte = QRectF({}, taille);
+                st.rcTexte.moveCenter(rc.center() + QPointF(sens.x() * d.width(), sens.y() * d.height()));
+                if (!m_st.bCouche()) st.rcTexte.moveLeft(std::max(st.rcTexte.left(), 1.)); // beside the numbers
+                st.bDedans = stPlace.bDedans;
+                if (!st.bDedans) return clPlan.bPrend(st.rcTexte, CPlan::LIBRE);
+                return st.rcMarque.adjusted(-BORD, -BORD, BORD, BORD).contains(st.rcTexte) &&
+                       clPlan.bPrend(st.rcTexte, st.nSol);
+            };
+            if (std::ranges::any_of(tabGetPlaces(st.nSerie, dLarge, bDebout), bTient)) tab.push_back(st);
+        }
+        return tab;
+    }
+
+    // Those of narrow bars stand upright, if more of them have room then.
+    void Valeurs() const
+    {
+        if (!m_st.bAvecAxes() ||
+            (m_st.bEst(GRAPHE_BULLES) ? !bEtiquettes() : m_cl.sReglage(PROP_ATTFORMATVALEURS).bEstVide()))
+            return;
+        const std::vector<stVALEUR> tabValeurs = tabGetValeurs();
+        const CPlan clPlan = clGetPlan();
+        std::vector<stVALEUR> tab = tabPlace(tabValeurs, clPlan, false);
+        bool bDebout = false;
+        if (m_st.eTrace == eTRACE::BARRES && !m_st.bCouche() && tab.size() < tabValeurs.size()) {
+            std::vector<stVALEUR> tabDebout = tabPlace(tabValeurs, clPlan, true);
+            bDebout = tabDebout.size() > std::max(tab.size(), tabValeurs.size() / 2);
+            if (bDebout) tab = std::move(tabDebout);
+        }
+        for (const stVALEUR& st : tab) {
+            m_clPeintre.save();
+            m_clPeintre.translate(st.rcTexte.center());
+            if (bDebout) m_clPeintre.rotate(-90);
+            st.bDedans ? InscritDedans({}, st.sTexte, clGetTeinte(st.nSerie)) : InscritDehors({}, st.sTexte);
+            m_clPeintre.restore();
+        }
     }
 
     void Volume(const QRectF& rc) const
@@ -1161,50 +1289,58 @@ private:
         m_clPeintre.restore();
     }
 
+    QPainterPath clLigne(int nSerie, const QPolygonF& tab) const
+    {
+        const int nLissage = stGetSerie(nSerie).nLissage;
+        if (nLissage < 0 ? m_cl.nReglage(PROP_ATTLISSAGE) : nLissage) return clCourbe(tab);
+        QPainterPath cl(tab.front());
+        cl.addPolygon(tab);
+        return cl;
+    }
+
+    // Of an area, all its sides.
+    QPainterPath clContour(int nSerie, const QPolygonF& tabPoints, const QPolygonF& tabPieds) const
+    {
+        QPainterPath cl = clLigne(nSerie, tabPoints);
+        if (eGetTrace(nSerie) != eTRACE::AIRES) return cl;
+        cl.connectPath(clLigne(nSerie, tabPieds).toReversed());
+        cl.closeSubpath();
+        return cl;
+    }
+
     void Troncon(int nSerie, const QPolygonF& tabPoints, const QPolygonF& tabPieds) const
     {
         const eTRACE eTrace = eGetTrace(nSerie);
-        const stSERIE& stSerie = stGetSerie(nSerie);
-        const bool bLisse = stSerie.nLissage < 0 ? m_cl.nReglage(PROP_ATTLISSAGE) : stSerie.nLissage;
-        const auto clLigne = [&](const QPolygonF& tab) {
-            if (bLisse) return clCourbe(tab);
-            QPainterPath cl(tab.front());
-            cl.addPolygon(tab);
-            return cl;
-        };
-        QPainterPath clChemin = clLigne(tabPoints);
         const QColor clCouleur = m_st.tabEntrees[nSerie].clPeinte();
-        for (const QPolygonF& tab : clChemin.toSubpathPolygons()) // none of a single point
+        for (const QPolygonF& tab : clLigne(nSerie, tabPoints).toSubpathPolygons()) // none of a single point
             if (m_nProfondeur) Ruban(tab, clCouleur);
         if (eTrace == eTRACE::AIRES) {
             const QPointF ptFin = tabPoints.back(), ptBase = tabPieds.back(), d(m_nProfondeur, -m_nProfondeur);
-            clChemin.connectPath(clLigne(tabPieds).toReversed());
-            clChemin.closeSubpath();
             if (m_nProfondeur) {
                 m_clPeintre.setBrush(clCouleur.darker(135));
                 m_clPeintre.drawPolygon(QPolygonF{ptFin, ptFin + d, ptBase + d, ptBase});
                 m_clPeintre.setBrush(clDevant(clCouleur)); // what lies behind doesn't show through
             }
-            m_clPeintre.drawPath(clChemin);
+            m_clPeintre.drawPath(clContour(nSerie, tabPoints, tabPieds));
         } else if (eTrace == eTRACE::COURBES)
-            m_clPeintre.strokePath(clChemin, m_clPeintre.pen());
-        m_st.bEst(GRAPHE_BULLES) && eTrace == eTRACE::POINTS ? Bulles(nSerie, tabPoints) : Points(nSerie, tabPoints);
+            m_clPeintre.strokePath(clContour(nSerie, tabPoints, tabPieds), m_clPeintre.pen());
+        bBulles(nSerie) ? Bulles(nSerie, tabPoints) : Points(nSerie, tabPoints);
     }
 
     // Hundreds of them would hide their own line.
     void Points(int nSerie, const QPolygonF& tabPoints) const
     {
         const stSERIE& stSerie = stGetSerie(nSerie);
-        const int nTaille = stSerie.nTaillePoints > 0 ? stSerie.nTaillePoints : m_cl.nReglage(PROP_ATTTAILLEPOINTS);
+        const double dTaille = dGetPoint(nSerie);
         const bool bSeuls = eGetTrace(nSerie) == eTRACE::POINTS,
-                   bNombreux = stSerie.nTaillePoints <= 0 && nTaille * m_st.nNbCategories > 2 * m_rc.width();
+                   bNombreux = stSerie.nTaillePoints <= 0 && dTaille * m_st.nNbCategories > 2 * m_rc.width();
         // On an area in relief only points that were chosen for its series: the next one covers half of them.
         const bool bCouverts = m_nProfondeur && stSerie.nTaillePoints <= 0 && eGetTrace(nSerie) == eTRACE::AIRES;
         if (stSerie.nTypeSource == SOURCESERIE_TENDANCE || (bNombreux && !bSeuls) || bCouverts) return;
         if (!bSeuls) m_clPeintre.setBrush(clGetTeinte(nSerie));
         const QPen clTrait = m_clPeintre.pen();
         m_clPeintre.setPen(QPen(clTrait.brush(), clTrait.widthF())); // dashes are for the line
-        for (const QPointF& ptValeur : tabPoints) Point(ptValeur, stSerie.nTypePoint, std::clamp(nTaille, 0, 40) / 2.);
+        for (const QPointF& ptValeur : tabPoints) Point(ptValeur, stSerie.nTypePoint, dTaille / 2);
         m_clPeintre.setPen(clTrait);
     }
 
@@ -1271,6 +1407,15 @@ private:
 
     static constexpr int MARGE_NOM = 9;      // between the end of a ray and the middle of its name
     static constexpr int LARGEUR_TEXTE = 30; // that a share needs
+
+    // Texts may touch those above and below.
+    static bool bPrendPlace(std::vector<QRectF>& tabPris, const QRectF& rcTexte)
+    {
+        const QRectF rcPris = rcTexte.adjusted(1, 4, -1, -4);
+        if (std::ranges::any_of(tabPris, [&](const QRectF& rc) { return rc.intersects(rcPris); })) return false;
+        tabPris.push_back(rcTexte);
+        return true;
+    }
 
     void Secteurs() const
     {
