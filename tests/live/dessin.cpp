@@ -5019,6 +5019,25 @@ TEST(DessinVivant, ValuesStandWhereNoLineCrossesThem)
     }
 }
 
+// Two long names stand on both sides of the points, which are as far out as they can be.
+TEST(DessinVivant, NamesAroundARadarLeaveItsPointsFree)
+{
+    constexpr int RADAR = 25;
+    constexpr COLORREF BLEU = RGB(0, 0, 255);
+    int tabBleus[2];
+    for (const bool bNoms : {false, true}) {
+        CMaquette clMaquette({340, 260});
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, RADAR, {BLEU});
+        clGraphe.FixeReglage(PROP_ATTETIQUETTES, 1);
+        clGraphe.FixeReglage(PROP_ATTTAILLEPOINTS, 12);
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES,
+                             bNoms ? u"i;WWWWWW;i;WWWWWW\n0;10;0;10" : u"i;iiiiii;i;iiiiii\n0;10;0;10");
+        tabBleus[bNoms] = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 10, 330, 250}, BLEU);
+    }
+    EXPECT_GT(tabBleus[0], 100);
+    EXPECT_NEAR(tabBleus[1], tabBleus[0], 60);
+}
+
 TEST(DessinVivant, NarrowBarsHaveAllTheirValues)
 {
     constexpr int BARRES = 1, HISTOEMPILE = 9;

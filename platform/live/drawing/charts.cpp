@@ -694,6 +694,7 @@ public:
     {
         clPeintre.setRenderHint(QPainter::Antialiasing, cl.nReglage(PROP_ATTANTIALIASING));
         if (st.eTrace == eTRACE::SECTEURS && st.tabNiveaux.empty() && bEtiquettes()) m_tailleDehors = GetTailleDehors();
+        if (st.eTrace == eTRACE::RADAR) m_dToile = dGetToile();
     }
 
     // Bars stand behind the lines of other series, and values before all of them.
@@ -708,13 +709,7 @@ public:
         for (int i = 0; i < m_st.nGetNb(); i++)
             if (!bBarre(i)) DessineEntree(i);
         Valeurs();
-        for (int i = 0; m_st.eTrace == eTRACE::RADAR && bEtiquettes() && i < m_st.nNbCategories; i++) {
-            const QPointF ptBout = ptRayon(i, 1), d = ptBout - m_rc.center();
-            ChoisitPolice(PARTIE_ETIQUETTES);
-            m_clPeintre.setPen(clGetTexte(PARTIE_ETIQUETTES));
-            Ecrit(ptBout + d * (MARGE_NOM / std::max(1., std::hypot(d.x(), d.y()))),
-                  QString::fromUtf16(m_st.sGetCategorie(i).sGetChaine()));
-        }
+        for (int i = 0; m_st.eTrace == eTRACE::RADAR && bEtiquettes() && i < m_st.nNbCategories; i++) NomRayon(i);
     }
 
 private:
@@ -856,7 +851,7 @@ private:
     }
     void Ecrit(const QPointF& pt, const QString& sTexte) const
     {
-        m_clPeintre.drawText(QRectF(pt - QPointF(60, 20), QSizeF(120, 40)), Qt::AlignCenter, sTexte);
+        m_clPeintre.drawText(QRectF(pt - QPointF(60, 20), QSizeF(120, 40)), Qt::AlignCenter | Qt::TextDontClip, sTexte);
     }
     // On the ground.
     QColor clGetTexte(int nPartie) const
@@ -1216,11 +1211,42 @@ private:
     }
 
     // On the ray of a category, from the middle (0) to its end (1).
-    QPointF ptRayon(int i, double dPlace) const
+    QPointF ptRayon(int i, double dPlace) const { return m_rc.center() + ptSensRayon(i) * m_dToile * dPlace; }
+    QPointF ptSensRayon(int i) const
     {
-        const double dRayon = std::min(m_rc.width(), m_rc.height()) / 2 - (bEtiquettes() ? 2 * MARGE_NOM : 0),
-                     dAngle = 2 * std::numbers::pi * i / m_st.nNbCategories;
-        return m_rc.center() + QPointF(std::sin(dAngle), -std::cos(dAngle)) * dRayon * dPlace;
+        const double dAngle = 2 * std::numbers::pi * i / m_st.nNbCategories;
+        return {std::sin(dAngle), -std::cos(dAngle)};
+    }
+
+    // A radar leaves room for the names around it; long ones end in an ellipsis.
+    double dGetToile() const
+    {
+        const double dMax = std::min(m_rc.width(), m_rc.height()) / 2;
+        double d = dMax;
+        for (int i = 0; bEtiquettes() && i < m_st.nNbCategories; i++) {
+            const QSizeF taille = GetTailleNom(sGetNom(i));
+            const double dCote = std::abs(ptSensRayon(i).x());
+            d = std::min({d, dMax - taille.height(), (m_rc.width() / 2 - taille.width()) / std::max(dCote, .5)});
+        }
+        return std::max(d, dMax * 2 / 3);
+    }
+    QString sGetNom(int i) const { return QString::fromUtf16(m_st.sGetCategorie(i).sGetChaine()); }
+    QSizeF GetTailleNom(const QString& sNom) const
+    {
+        constexpr int POINT = 4; // the marks of the greatest values reach beyond the rays
+        return GetTailleEtiquette(sNom, PARTIE_ETIQUETTES) + QSizeF(POINT, POINT);
+    }
+    void NomRayon(int i) const
+    {
+        const QPointF ptBout = ptRayon(i, 1), ptSens = ptSensRayon(i);
+        const double dLibre = m_rc.width() / 2 - std::abs(ptBout.x() - m_rc.center().x()),
+                     dCote = std::clamp(2 * ptSens.x(), -1., 1.); // but for the upper and lower ones it stands beside
+        ChoisitPolice(PARTIE_ETIQUETTES);
+        const QString sNom = m_clPeintre.fontMetrics().elidedText(sGetNom(i), Qt::ElideRight,
+                                                                  static_cast<int>(dLibre * (2 - std::abs(dCote))));
+        const QSizeF taille = GetTailleNom(sNom);
+        m_clPeintre.setPen(clGetTexte(PARTIE_ETIQUETTES));
+        Ecrit(ptBout + QPointF(dCote * taille.width(), ptSens.y() * taille.height()) / 2, sNom);
     }
 
     // A radar's rays, and a line around them at each graduation.
@@ -1405,7 +1431,6 @@ private:
         }
     }
 
-    static constexpr int MARGE_NOM = 9;      // between the end of a ray and the middle of its name
     static constexpr int LARGEUR_TEXTE = 30; // that a share needs
 
     // Texts may touch those above and below.
@@ -1525,10 +1550,10 @@ private:
         }
         return bDehors ? taille : QSizeF(0, 0);
     }
-    QSizeF GetTailleEtiquette(const QString& sTexte) const
+    QSizeF GetTailleEtiquette(const QString& sTexte, int nPartie = PARTIE_VALEURS) const
     {
         constexpr int ECART = 4;
-        ChoisitPolice(PARTIE_VALEURS);
+        ChoisitPolice(nPartie);
         return m_clPeintre.fontMetrics().size(0, sTexte) + QSizeF(ECART, ECART);
     }
 
@@ -1685,6 +1710,7 @@ private:
     const QRectF m_rc;
     const int m_nProfondeur;
     QSizeF m_tailleDehors{0, 0}; // of the largest label, if they stand beside the sectors
+    double m_dToile = 0;         // the length of a radar's rays
 };
 
 // The text of a graduation may be slanted or upright, and takes another room then.
