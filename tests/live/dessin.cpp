@@ -3125,6 +3125,13 @@ TEST(DessinVivant, WhatLiesBehindATransparentControlIsSeen)
     }
 }
 
+TEST(DessinVivant, APaleLineIsSeenOnEveryGround)
+{
+    constexpr int VUE = 15;
+    constexpr COLORREF PALE = RGB(224, 227, 231);
+    for (int n = 0; n < 256; ++n) EXPECT_GE(nEcartGris(clTraitSur(PALE, RGB(n, n, n)), RGB(n, n, n)), VUE) << n;
+}
+
 TEST(DessinVivant, LinksBetweenTasksAreSeenOnADarkGround)
 {
     CMaquette clMaquette;

@@ -228,12 +228,8 @@ public:
     // Of the band above a day: that of lines, as it is seen through a pale ground.
     COLORREF clGetBande() const
     {
-        const COLORREF cl = clGetTraitOrdinaire(), clFond = clGetFondEntier();
-        const auto n = [](int nTrait, int nFond) { return nTrait * nFond / 255; };
-        return clFond > 0xFFFFFF || nTexteSur(clFond)
-                   ? cl
-                   : RGB(n(GetRValue(cl), GetRValue(clFond)), n(GetGValue(cl), GetGValue(clFond)),
-                         n(GetBValue(cl), GetBValue(clFond)));
+        const COLORREF clFond = clGetFondEntier();
+        return clFond > 0xFFFFFF || nTexteSur(clFond) ? clGetTraitOrdinaire() : clAuTravers(CL_GRILLE, clFond);
     }
     // The first part for which a colour was chosen gives it.
     COLORREF clGetTraitChoisi(std::initializer_list<int> tabParties, COLORREF clSinon = COULEUR_AUCUNE) const

@@ -731,10 +731,19 @@ COLORREF clTextesAutomatiques(const CObjetVivant& cl)
     return nChoisie ? nPeinte(static_cast<COLORREF>(nChoisie)) : COULEUR_AUCUNE;
 }
 
+COLORREF clAuTravers(COLORREF cl, COLORREF clFond)
+{
+    const auto n = [](int n1, int n2) { return n1 * n2 / 255; };
+    return RGB(n(GetRValue(cl), GetRValue(clFond)), n(GetGValue(cl), GetGValue(clFond)),
+               n(GetBValue(cl), GetBValue(clFond)));
+}
+
 COLORREF clTraitSur(COLORREF clTrait, COLORREF clFond)
 {
     constexpr int SOMBRE = 60, CLAIR = 110, PART = 17; // of 100
-    if (clTrait > 0xFFFFFF || clFond > 0xFFFFFF || nGris(clFond) >= CLAIR) return clTrait;
+    constexpr int PERDU = 16;
+    if (clTrait > 0xFFFFFF || clFond > 0xFFFFFF) return clTrait;
+    if (nGris(clFond) >= CLAIR) return nEcartGris(clTrait, clFond) < PERDU ? clAuTravers(clTrait, clFond) : clTrait;
     const int nPart = PART + (100 - PART) * std::max(nGris(clFond) - SOMBRE, 0) / (CLAIR - SOMBRE);
     const auto n = [=](int nTrait, int nFond) { return nFond + (nTrait - nFond) * nPart / 100; };
     return RGB(n(GetRValue(clTrait), GetRValue(clFond)), n(GetGValue(clTrait), GetGValue(clFond)),

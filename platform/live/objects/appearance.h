@@ -60,7 +60,9 @@ constexpr int AVEC_CONTENU[] = {TYPE_LISTE,     TYPE_LISTEIMAGE,        TYPE_ARB
 
 // What the nearest container that has one gives to automatic texts, or the window; COULEUR_AUCUNE for none.
 COLORREF clTextesAutomatiques(const CObjetVivant& cl);
-// A pale line would glare on a dark ground: the darker that is, the less lighter the line.
+COLORREF clAuTravers(COLORREF cl, COLORREF clFond); // as it is seen through a pale ground
+// A pale line would glare on a dark ground: the darker that is, the less lighter the line. On one as pale as itself it
+// would be lost.
 COLORREF clTraitSur(COLORREF clTrait, COLORREF clFond);
 // A grey sign would be lost there, too: beside a light text it is as light.
 COLORREF clSigneACote(COLORREF clSigne, COLORREF clTexte);
