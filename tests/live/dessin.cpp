@@ -1932,6 +1932,10 @@ TEST(DessinVivant, RowsOfALooperGrowWithTheirTextsAndMoveWhatIsBelowThem)
     EXPECT_EQ(nRangee(USUELLE + MAX + 10), 2) << "the editor shows it, too";
     clNotes.pGet(eListeVivante::ITEMS, 0)->bEcritPropriete(PROP_LIBELLE, clTexte(u"one two three four five six seven"));
     EXPECT_EQ(nRangee(USUELLE + 10), 1) << "controls that are edited stay where they are";
+    cl.FixeReglage(REGLAGE_ENCOURS, 1);
+    const CObjetVivant& clVu = *CObjetVivant::pDepuis(&clBas);
+    EXPECT_EQ(GetRectVu(clVu).top, clVu.GetRect().top + MAX - USUELLE);
+    cl.FixeReglage(REGLAGE_ENCOURS, 0);
     clNotes.FixeTaille({280, 20});
     EXPECT_EQ(nRangee(2 * USUELLE + 10), 2) << "wide enough for a single line";
 }

@@ -10,6 +10,7 @@
 #include "platform/host/running/running_periods.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/shell/text_question.h"
+#include "platform/live/drawing/drawing.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
@@ -175,11 +176,9 @@ void CEditionExecution::Reprend(const CXYString& sFichier)
     Utilise([&] { Reprend(Reprend, m_clFenetre, m_clFenetre.sGetNom()); });
 }
 
-RECT CEditionExecution::GetRect(const IObjetVivant& cl) { return clDe(cl).GetRect(); }
-
 RECT CEditionExecution::GetPoignee(const IObjetVivant& cl)
 {
-    const RECT rc = GetRect(cl);
+    const RECT rc = GetRectVu(clDe(cl));
     return {rc.right - POIGNEE / 2, rc.bottom - POIGNEE / 2, rc.right + POIGNEE / 2, rc.bottom + POIGNEE / 2};
 }
 
@@ -187,7 +186,7 @@ IObjetVivant* CEditionExecution::pGetSousPoint(const IObjetVivant& cl, POINT pt)
 {
     stTOUCHE st = stGetTouche(cl, pt);
     const auto bLa = [&](const RECT& rc) { return PtInRect(&rc, pt); };
-    while (st.pcl && !bLa(GetRect(*st.pcl))) st.Monte(); // only those that lie where they were put, in a first row
+    while (st.pcl && !bLa(GetRectVu(clDe(*st.pcl)))) st.Monte(); // only those of a first row
     return st.pcl;
 }
 
@@ -214,7 +213,7 @@ void CEditionExecution::OnPaint()
     CClientDC clDC(this);
     if (m_pclAnimations) m_pclAnimations->Dessine(clDC);
     for (const IObjetVivant* pcl : m_tabSelection) {
-        const RECT rc = GetRect(*pcl), rcPoignee = GetPoignee(*pcl);
+        const RECT rc = GetRectVu(clDe(*pcl)), rcPoignee = GetPoignee(*pcl);
         clDC.Draw3dRect(&rc, COULEUR_SELECTION, COULEUR_SELECTION);
         if (bPermis(EDITIONAEXEC_TAILLE)) clDC.FillSolidRect(&rcPoignee, COULEUR_SELECTION);
     }
@@ -455,7 +454,7 @@ void CEditionExecution::AjouteModifs(const IObjetVivant& clConteneur, const CXYS
             tab.push_back(stModif);
         } else if (dx || dy) {
             stModif.nGenre = MODIFEXEC_POSITION;
-            stModif.tabNombres = {GetRect(cl).left - ptUsageIci.x, GetRect(cl).top - ptUsageIci.y};
+            stModif.tabNombres = {clDe(cl).GetRect().left - ptUsageIci.x, clDe(cl).GetRect().top - ptUsageIci.y};
             tab.push_back(stModif);
         }
         const auto Propriete = [&](int nPropriete, const CAny& clValeur) {

@@ -79,7 +79,6 @@ private:
                       std::vector<stMODIFEXEC>& tab) const;
 
     IObjetVivant* pGetSousPoint(const IObjetVivant& cl, POINT pt) const;
-    static RECT GetRect(const IObjetVivant& cl);
     static RECT GetPoignee(const IObjetVivant& cl); // at its lower right corner
     bool bPermis(DWORD dwDroits) const { return (m_dwDroits & dwDroits) != 0; }
     void Rafraichit();

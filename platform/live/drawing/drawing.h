@@ -63,6 +63,8 @@ std::optional<stRANGEESOUSPOINT> pGetRangeeSousPoint(const CObjetVivant& clZone,
 // Where the controls of a list lie in their container. In a row that may be so much higher, texts that need more lines
 // have them, and what begins below goes down; in a gallery, the picture takes all.
 std::vector<RECT> tabGetPlaces(const CObjetVivant& clConteneur, eListeVivante eListe, LONG nPlus);
+// Of a control, as it is seen in the first rows of the loopers around it.
+RECT GetRectVu(const CObjetVivant& cl);
 
 // The file of a picture that an object names: a relative path starts at the folder of the window's file.
 CXYString sCheminImageObjet(const IObjetVivant& clObjet, const CXYString& sImage);

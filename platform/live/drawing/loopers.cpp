@@ -326,6 +326,24 @@ std::vector<RECT> tabGetPlaces(const CObjetVivant& clConteneur, eListeVivante eL
     return tab;
 }
 
+RECT GetRectVu(const CObjetVivant& cl)
+{
+    RECT rc = cl.GetRect();
+    const CObjetVivant* pcl = &cl;
+    for (; const CObjetVivant* pclZone = pcl->pGetParentVivant(); pcl = pclZone) {
+        const auto& tabChamps = pclZone->tabGet(eListeVivante::CHAMPS);
+        const auto it = std::ranges::find(tabChamps, pcl, [](const auto& clChamp) { return clChamp.pclGet(); });
+        const LONG nPlus = pclZone->stGetDisposition().nAjout(0);
+        if (!nPlus || it == tabChamps.end()) continue;
+        const std::vector<RECT> tabPlaces = tabGetPlaces(*pclZone, eListeVivante::CHAMPS, nPlus);
+        const RECT& rcPlace = tabPlaces[static_cast<std::size_t>(it - tabChamps.begin())];
+        const POINT pt = pcl->GetPosition();
+        if (pcl == &cl) rc = {rc.left, rc.top, rc.left + rcPlace.nLargeur(), rc.top + rcPlace.nHauteur()};
+        rc = rcDecale(rc, rcPlace.left - pt.x, rcPlace.top - pt.y);
+    }
+    return rc;
+}
+
 LONG nMesureAjout(const CObjetVivant& clConteneur, int nLigne, LONG nPlus)
 {
     const CRangeeDessinee clRangee(nLigne);
