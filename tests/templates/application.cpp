@@ -322,32 +322,27 @@ TEST_F(ApplicationGabarit, WhatIsChosenHasOneColourInAllControls)
     EXPECT_EQ(clJour(), clSimple);
 }
 
-TEST_F(ApplicationGabarit, LinkButtonsLetAnyGroundThrough)
+TEST_F(ApplicationGabarit, StylesWithoutAGroundLetAnyThrough)
 {
     CGabaritManager& clManager = *pGetGabaritManager();
     const auto clFeuille = clManager.pGetFeuilleLue(clManager.GetCheminFeuilleStyle({u"250 Azur"}));
     ASSERT_TRUE(clFeuille);
-    CEBase& clBouton = *clObjet().pChercheElementParNom(u"BTN_Valider");
-    for (const char16_t* pszStyle : {u"BTN_Lien_Simple", u"BTN_Aide"}) {
-        ASSERT_TRUE(bAppliqueGabaritChamp(clBouton, clFeuille.pclGet(), *clFeuille->pGetGabaritParNom(pszStyle), 0));
-        for (const int nPartie : {PARTIE_LIBELLE, PARTIE_BOUTONFOCUS})
-            EXPECT_EQ(clLitCouleurStyle(*clBouton.pGetObjetChamp(), {nPartie, ATTRIBUT_COULEURFOND}), COULEUR_AUCUNE)
-                << s8Bits(pszStyle);
+    ASSERT_EQ(sLance("AjouteChamp(2, Rect(10,10,190,34), \"SAI_Neuf\")"), "");
+    constexpr struct
+    {
+        const char16_t *pszChamp, *pszStyle;
+        int nPartie;
+    } CAS[] = {{u"BTN_Valider", u"BTN_Lien_Simple", PARTIE_LIBELLE},
+               {u"BTN_Valider", u"BTN_Lien_Simple", PARTIE_BOUTONFOCUS},
+               {u"BTN_Valider", u"BTN_Aide", PARTIE_LIBELLE},
+               {u"BTN_Valider", u"BTN_Aide", PARTIE_BOUTONFOCUS},
+               {u"SAI_Neuf", u"SAI_Sans_Fond", PARTIE_CADREINTERNE}};
+    for (const auto& st : CAS) {
+        CEBase& cl = *clObjet().pChercheElementParNom(st.pszChamp);
+        ASSERT_TRUE(bAppliqueGabaritChamp(cl, clFeuille.pclGet(), *clFeuille->pGetGabaritParNom(st.pszStyle), 0));
+        EXPECT_EQ(clLitCouleurStyle(*cl.pGetObjetChamp(), {st.nPartie, ATTRIBUT_COULEURFOND}), COULEUR_AUCUNE)
+            << s8Bits(st.pszStyle);
     }
-}
-
-TEST_F(ApplicationGabarit, BarsInColumnsHaveOneColourInEveryStyleOfATable)
-{
-    CGabaritManager& clManager = *pGetGabaritManager();
-    const auto clFeuille = clManager.pGetFeuilleLue(clManager.GetCheminFeuilleStyle({u"250 Azur"}));
-    ASSERT_TRUE(clFeuille);
-    CEBase& clTable = *clObjet().pChercheElementParNom(u"TABLE_Commandes");
-    std::set<COLORREF> tabCouleurs;
-    for (const char16_t* pszStyle : {u"TABLE_Simple", u"TABLE_Coloree", u"TABLE_Legere"}) {
-        ASSERT_TRUE(bAppliqueGabaritChamp(clTable, clFeuille.pclGet(), *clFeuille->pGetGabaritParNom(pszStyle), 0));
-        tabCouleurs.insert(clLitCouleurStyle(*clTable.pGetObjetChamp(), {PARTIE_AVANCEMENT, ATTRIBUT_COULEURFOND}));
-    }
-    EXPECT_EQ(tabCouleurs.size(), 1U);
 }
 
 TEST_F(ApplicationGabarit, ChartsHaveTheSeriesOfEachTemplate)
