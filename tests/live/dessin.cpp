@@ -3546,6 +3546,9 @@ TEST(DessinVivant, TheBackgroundOfTheFrameIsThatOfTheControl)
     clJauge.bEcritPropriete(PROP_TYPEJAUGE, CAny(1));
     clAdopte(clJauge.pGetApparence())->EcritAttribut(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND, 0, clRouge);
     EXPECT_GT(nCompteRouges(clCadran, PLACE), 100 * 100) << "the dial";
+    clJauge.bEcritPropriete(PROP_COULEURFOND, CAny(255));
+    EXPECT_GT(nCompteRouges(clCadran, PLACE), 100 * 100);
+    EXPECT_EQ(nCompteRouges(clCadran, {PLACE.left, PLACE.top, PLACE.left + 50, PLACE.top + 20}), 0) << "beside it";
     for (const int nType : {TYPE_LISTE, TYPE_ARBRE, TYPE_TABLE, TYPE_ZONEREPETEE}) {
         CMaquette clMaquette;
         const auto clLooks = clAdopte(clMaquette.clAjoute(nType, PLACE).pGetApparence());

@@ -372,8 +372,10 @@ void DessineCadreEtLibelle(const stDESSIN& st)
     // A background of its own is that of the body: a caption beside it keeps the frame's.
     const COLORREF clPropre = st.nGetCouleurPropre(PROP_COULEURFOND, COULEUR_AUCUNE);
     const bool bACote = !bVide(rc) && st.clApparence.nGetPositionLibelle() == LIBELLE_GAUCHE && clPropre <= 0xFFFFFF;
-    const bool bRond = clPropre <= 0xFFFFFF && std::ranges::count(AVEC_CONTENU, st.cl.nGetType()) &&
-                       bCadreArrondi(st.clApparence.stGetCadre(PARTIE_CADREINTERNE).nType); // it has that ground itself
+    // What is round has that ground itself.
+    const bool bRond = clPropre <= 0xFFFFFF &&
+                       (bCadranPeint(st.cl) || (std::ranges::count(AVEC_CONTENU, st.cl.nGetType()) &&
+                                                bCadreArrondi(st.clApparence.stGetCadre(PARTIE_CADREINTERNE).nType)));
     if (bACote || bRond) stCadre.clFond = st.clApparence.stGetCadre(PARTIE_CADREEXTERNE).clFond;
     st.clToile.Cadre(st.st.rcCadre, stCadre);
     if (bACote && !bRond) st.clToile.Remplit(st.st.rcCorps, clPropre);

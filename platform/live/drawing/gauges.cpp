@@ -400,23 +400,28 @@ RECT rcPourcentage(RECT rc, SIZE taille, double dRayon)
     return rc;
 }
 
-void DessineJauge(const stDESSIN& st)
+bool bCadran(const CObjetVivant& cl)
 {
     constexpr int CIRCULAIRE = 1;
+    return cl.nGetType() == TYPE_JAUGE && cl.nProp(PROP_TYPEJAUGE) == CIRCULAIRE;
+}
+
+void DessineJauge(const stDESSIN& st)
+{
     const double d = dPart(st.cl);
-    const bool bCadran = st.cl.nProp(PROP_TYPEJAUGE) == CIRCULAIRE;
-    const double dRayon = bCadran ? dDessineCadran(st, d) : 0;
-    if (!bCadran) DessineBarre(st, d);
+    const bool bRond = bCadran(st.cl);
+    const double dRayon = bRond ? dDessineCadran(st, d) : 0;
+    if (!bRond) DessineBarre(st, d);
     const auto bOption = [&](int nAttribut) { return st.clApparence.nLit(PARTIE_JAUGE, nAttribut) != 0; };
     if (!bOption(ATTRIBUT_AVECPOURCENTAGE)) return;
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_JAUGE);
     stTexte.nH = stTexte.nV = 1;
     const CXYString sTexte = sChaineFormatee(u"%d %%", static_cast<int>(std::lround(d * 100)));
     const RECT rcCorps = st.st.rcCorps,
-               rc = bCadran ? rcPourcentage(rcCorps, TailleTexte(stTexte.stPolice, sTexte), dRayon) : rcCorps;
+               rc = bRond ? rcPourcentage(rcCorps, TailleTexte(stTexte.stPolice, sTexte), dRayon) : rcCorps;
     const COLORREF clVide = st.stGetCadre(PARTIE_CADREINTERNE).clFond;
     const RECT rcMilieu = rcCentre(rc, {24, 8});
-    const auto [dDebut, dFin] = bCadran ? std::pair(0.0, 0.0) : GetBoutsJauge(st.cl, d);
+    const auto [dDebut, dFin] = bRond ? std::pair(0.0, 0.0) : GetBoutsJauge(st.cl, d);
     const double dDe = std::min(dFin, dDebut), dA = std::max(dFin, dDebut);
     // The text is seen on the bar and beside it. On the bar, text and ground may change places.
     for (const auto& [dDebutPart, dFinPart, bInverse] :
@@ -744,6 +749,7 @@ void DessineNotes(const stDESSIN& st, const RECT& rc, double dValeur)
 }
 
 bool bDessineFondJauge(const stDESSIN& st, const RECT& rc) { return bDessineImage(st, rc, FOND); }
+bool bCadranPeint(const CObjetVivant& cl) { return bCadran(cl) && clImageObjet(cl, cl.sProp(FOND.nImage)).isNull(); }
 
 bool bDessineImageJauge(const stDESSIN& st, const RECT& rc, const RECT& rcPleine)
 {

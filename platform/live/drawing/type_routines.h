@@ -187,6 +187,7 @@ RECT rcSousEntetes(const stDISPOSITION& st, int nCote, const stCADRESTYLE& stCad
 void DessineNotes(const stDESSIN& st, const RECT& rc, double dValeur);
 // The pictures of a bar: behind it, and of the part that its value fills. False without one.
 bool bDessineFondJauge(const stDESSIN& st, const RECT& rc);
+bool bCadranPeint(const CObjetVivant& cl); // it has the ground of its gauge, where no picture takes its place
 bool bDessineImageJauge(const stDESSIN& st, const RECT& rc, const RECT& rcPleine);
 constexpr COLORREF CL_JAUGEGRISE = RGB(170, 170, 170);
 // The object's nine-image decor.
