@@ -4173,16 +4173,17 @@ TEST(DessinVivant, TokensOfADarkFieldCanBeRead)
 
 TEST(DessinVivant, CaptionsWithoutAChosenColourAreSeenOnADarkWindow)
 {
-    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), BRUN = RGB(60, 0, 0), ROUGE = RGB(200, 0, 0),
-                       MARINE = RGB(0, 0, 128), GRIS = RGB(96, 96, 96);
+    constexpr COLORREF NUIT = RGB(0, 0, 60), BRUN = RGB(60, 0, 0), ROUGE = RGB(200, 0, 0), MARINE = RGB(0, 0, 128),
+                       GRIS = RGB(96, 96, 96);
     constexpr std::tuple<COLORREF, bool, bool> CAS[] = {
-        {COULEUR_AUCUNE, false, true}, {BRUN, false, false}, {BRUN, true, true}, {ROUGE, true, false},
+        {COULEUR_AUCUNE, false, true}, {BRUN, false, false}, {BRUN, true, true}, {ROUGE, true, true},
         {MARINE, false, false},        {MARINE, true, true}, {0, false, false}};
     for (const int nType : {TYPE_LIBELLE, TYPE_SAISIE, TYPE_INTERRUPTEUR, TYPE_TABLE})
-        for (const auto& [clTexte, bParStyle, bBlanc] : CAS) {
+        for (const auto& [clTexte, bParStyle, bLisible] : CAS) {
             CMaquette clMaquette;
             const bool bColore = clTexte && clTexte != COULEUR_AUCUNE;
-            clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(bColore ? NUIT : GRIS)));
+            const COLORREF clFond = bColore ? NUIT : GRIS;
+            clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
             IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 100}, u"MMMM");
             const auto clLooks = clAdopte(cl.pGetApparence());
             const CAny clChoisie(static_cast<int>(clTexte));
@@ -4190,7 +4191,12 @@ TEST(DessinVivant, CaptionsWithoutAChosenColourAreSeenOnADarkWindow)
             const stPLACESTYLE stNotee = stPlaceDuStyle({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
             if (bParStyle) clLooks->EcritAttribut(stNotee.nPartie, stNotee.nAttribut, 0, clChoisie);
             const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-            EXPECT_EQ(clPhoto.nCompte({10, 10, 40, 24}, BLANC) > 0, bBlanc) << nType << " " << clTexte;
+            COLORREF clVu = clFond;
+            for (int i = 0; i < 30 * 14; ++i)
+                clVu = std::max(clVu, clPhoto.clEn(10 + i % 30, 10 + i / 30),
+                                [&](COLORREF a, COLORREF b) { return dContraste(a, clFond) < dContraste(b, clFond); });
+            EXPECT_EQ(dContraste(clVu, clFond) > 4.5, bLisible) << nType << " " << clTexte;
+            EXPECT_TRUE(!bParStyle || bVive(clVu) == bVive(clTexte)) << "red stays red";
         }
 }
 
@@ -4428,7 +4434,7 @@ TEST(DessinVivant, WhiteWordsOfAStyleStayOnVividGroundsAndGiveWayOnPaleOnes)
 
 TEST(DessinVivant, DarkTitlesAndRowsCanBeReadUnlessTheirColourWasChosen)
 {
-    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), BRUN = RGB(120, 60, 0);
+    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), BRUN = RGB(90, 50, 10);
     enum
     {
         SANS,
@@ -4460,9 +4466,8 @@ TEST(DessinVivant, DarkTitlesAndRowsCanBeReadUnlessTheirColourWasChosen)
                     nBlancs += clPhoto.clEn(x, y) == BLANC && clPhoto.clEn(x - 2, y) == NUIT;
                     nBruns += clPhoto.clEn(x, y) == BRUN;
                 }
-            const bool bAdaptee = nCouleur != CHOISIE && !(nCouleur == PAR_STYLE && nPartie == PARTIE_LIGNEIMPAIRE);
-            EXPECT_EQ(nBlancs > 0, bAdaptee) << nType << " " << nPartie << " " << nCouleur;
-            EXPECT_EQ(nBruns > 0, !bAdaptee) << nType << " " << nPartie << " " << nCouleur;
+            EXPECT_EQ(nBlancs > 0, nCouleur != CHOISIE) << nType << " " << nPartie << " " << nCouleur;
+            EXPECT_EQ(nBruns > 0, nCouleur == CHOISIE) << nType << " " << nPartie << " " << nCouleur;
         }
 }
 

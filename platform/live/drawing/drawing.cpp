@@ -338,9 +338,8 @@ bool bTexteDuStyle(const CApparence& clApparence, const stPLACESTYLE& stTexte)
            clApparence.nLit(stNotee.nPartie, stNotee.nAttribut) == clApparence.nLit(stTexte.nPartie, stTexte.nAttribut);
 }
 
-bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte, COLORREF clFond)
+bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)
 {
-    constexpr int VIVE = 90;
     constexpr int TITRES[] = {PARTIE_TITRECOLONNE,  PARTIE_VOLETACTIF,      PARTIE_VOLETINACTIF, PARTIE_TITREPANNEAU,
                               PARTIE_DIMANCHE,      PARTIE_BOUTON,          PARTIE_SELECTION,    PARTIE_JOURSSEMAINE,
                               PARTIE_ENTETESEMAINE, PARTIE_CELLULESELECTION};
@@ -348,9 +347,7 @@ bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte,
     if (clApparence.bNoirChoisi(stTexte)) return false;
     const bool bAussiVif = std::ranges::count(TITRES, stTexte.nPartie) || clApparence.nGetType() == TYPE_BOUTON;
     const auto cl = static_cast<COLORREF>(clApparence.nLit(stTexte.nPartie, stTexte.nAttribut));
-    const auto [nMin, nMax] = std::minmax({GetRValue(cl), GetGValue(cl), GetBValue(cl)});
-    const bool bPerdue = clFond <= 0xFFFFFF && nEcartGris(cl, clFond) < ECART_PERDU;
-    return bTexteDuStyle(clApparence, stTexte) && (bAussiVif || nMax - nMin < VIVE || bPerdue);
+    return bTexteDuStyle(clApparence, stTexte) && (bAussiVif || !bVive(cl));
 }
 
 // That of automatic texts was chosen for what lies around.
@@ -361,8 +358,9 @@ static bool bChoisiePourAutour(const CObjetVivant& cl, COLORREF clTexte, COLORRE
 
 COLORREF stDESSIN::clAdapte(const stPLACESTYLE& stTexte, COLORREF clTexte, COLORREF clFond) const
 {
-    const bool bChoisie = bChoisiePourAutour(cl, clTexte, clFond);
-    return !bChoisie && bTexteDeFortune(clApparence, stTexte, clFond) ? clLisibleSur(clTexte, clFond) : clTexte;
+    if (bChoisiePourAutour(cl, clTexte, clFond)) return clTexte;
+    if (bTexteDeFortune(clApparence, stTexte)) return clLisibleSur(clTexte, clFond);
+    return bVive(clTexte) && bTexteDuStyle(clApparence, stTexte) ? clLisibleSur(clTexte, clFond, ECART_PERDU) : clTexte;
 }
 
 void DessineCadreEtLibelle(const stDESSIN& st)
@@ -434,13 +432,29 @@ static bool bBlancPerdu(COLORREF clFond)
     return (2 * GetRValue(clFond) + 7 * GetGValue(clFond) + GetBValue(clFond)) / 10 >= PALE;
 }
 
+// The same hue, as much lighter or darker as it takes to read it well, but never glaring.
+static COLORREF clNuanceSur(COLORREF cl, COLORREF clFond)
+{
+    constexpr double BIEN = 7;
+    constexpr int SATUREE = 190;
+    const int nPas = nTexteSur(clFond) ? 3 : -3;
+    const QColor clVoulue = clDepuisCOLORREF(cl);
+    for (int n = clVoulue.lightness(); n > 0 && n < 255 && dContraste(cl, clFond) < BIEN; n += nPas) {
+        const QColor clNuance = QColor::fromHsl(clVoulue.hslHue(), std::min(clVoulue.hslSaturation(), SATUREE), n);
+        cl = RGB(clNuance.red(), clNuance.green(), clNuance.blue());
+    }
+    return cl;
+}
+
 COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart)
 {
     if (cl > 0xFFFFFF) cl = 0; // as texts without one are drawn
-    if (cl == RGB(255, 255, 255)) return clFond <= 0xFFFFFF && bBlancPerdu(clFond) ? 0 : cl;
+    if (clFond > 0xFFFFFF) return cl;
+    if (cl == RGB(255, 255, 255)) return bBlancPerdu(clFond) ? 0 : cl;
+    if (bVive(cl) && nEcart != ECART_LISIBLE) return bPerduSur(cl, clFond, nEcart) ? clNuanceSur(cl, clFond) : cl;
     const int nEclat = nGris(cl) - nGris(clFond);
     const bool bSombres = nEclat < 0 && nEcart == ECART_LISIBLE && nTexteSur(clFond);
-    return clFond <= 0xFFFFFF && (bSombres || std::abs(nEclat) < nEcart) ? nTexteSur(clFond) : cl;
+    return bSombres || std::abs(nEclat) < nEcart ? nTexteSur(clFond) : cl;
 }
 
 COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart)
@@ -529,9 +543,10 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie, const RECT& rcOu) const
             const RECT rcFond = bVide(rcOu) ? RECT{0, 0, taille.cx, taille.cy} : rcOu;
             clFond = bSien ? stDehors.clFond : clGetFondPeint(clToile.hGet(), rcFond);
         }
-        if ((bConseil || bTexteDeFortune(clApparence, *stTexte, clFond)) && !bChoisiePourAutour(cl, st.clTexte, clFond))
+        if (!bChoisiePourAutour(cl, st.clTexte, clFond))
             for (const COLORREF clLigne : {clAutreLigne(cl, clFond), clFond})
-                st.clTexte = clLisibleSur(st, clLigne, bConseil ? ECART_VISIBLE : ECART_LISIBLE);
+                st.clTexte =
+                    bConseil ? clLisibleSur(st, clLigne, ECART_VISIBLE) : clAdapte(*stTexte, st.clTexte, clLigne);
     }
     return st;
 }
@@ -951,10 +966,8 @@ void stDESSIN::Ascenseur(int nZone) const
 stTEXTESTYLE stDESSIN::stGetTexteSur(const RECT& rc, int nPartie) const
 {
     stTEXTESTYLE st = stGetTexte(nPartie);
-    const COLORREF clFond = clGetFondPeint(clToile.hGet(), rc);
-    if (nCouleurCommune(cl, PROP_COULEUR) > 0xFFFFFF &&
-        bTexteDeFortune(clApparence, {nPartie, ATTRIBUT_COULEURTEXTE}, clFond))
-        st.clTexte = clLisibleSur(st, clFond);
+    if (nCouleurCommune(cl, PROP_COULEUR) > 0xFFFFFF)
+        st.clTexte = clAdapte({nPartie, ATTRIBUT_COULEURTEXTE}, st.clTexte, clGetFondPeint(clToile.hGet(), rc));
     return st;
 }
 

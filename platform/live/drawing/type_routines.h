@@ -129,8 +129,8 @@ void DessineTraitsArbre(const CToile& clToile, std::span<const int> tabNiveaux, 
 bool bAvecTraitsArbre(const CApparence& cl);
 bool bTexteDuStyle(const CApparence& clApparence, const stPLACESTYLE& stTexte); // nobody chose another colour since
 // Neither the user nor whoever made the looks for this background chose the colour of the text on it. A style noted
-// what it gave: red or blue is meant there, on any background where it is seen, but for titles it is an accent.
-bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte, COLORREF clFond = COULEUR_AUCUNE);
+// what it gave: red or blue is meant there and stays so, lighter or darker, but for titles it is an accent.
+bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte);
 void DessineGripFenetre(const stDESSIN& st); // in its corner; a message bar has it instead
 // Buttons side by side, each with its sign.
 void DessineOutils(const stDESSIN& st, const RECT& rc, std::initializer_list<const char16_t*> tabSignes);
@@ -205,7 +205,7 @@ void PeintSurSonFond(const stDESSIN& st, const RECT& rc, const std::function<voi
 LONG nGetHauteurRuban(const CObjetVivant& cl, LONG nSinon); // above a document: of the window that runs there
 // The colour that an object without a background of its own stands on.
 COLORREF nFondAutour(const CObjetVivant& cl);
-// The colour, unless it would be lost there.
+// The colour, unless it would be lost there: then black or white, but a lighter or darker shade of a chosen one.
 COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart = ECART_LISIBLE);
 COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart = ECART_LISIBLE); // a chosen black stays
 // One that was chosen for another ground, unless it is lost only here.

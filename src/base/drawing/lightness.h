@@ -3,6 +3,7 @@
 #include "platform/windows/types.h"
 
 #include <algorithm>
+#include <cmath>
 
 // How light a colour is, from 0 to 255.
 constexpr int nGris(COLORREF cl) { return (299 * GetRValue(cl) + 587 * GetGValue(cl) + 114 * GetBValue(cl)) / 1000; }
@@ -13,7 +14,21 @@ constexpr int nEcartGris(COLORREF a, COLORREF b)
     return nGris(a) < nGris(b) ? nGris(b) - nGris(a) : nGris(a) - nGris(b);
 }
 constexpr int ECART_LISIBLE = 90, ECART_VISIBLE = 60; // for what nobody chose; for chosen colours
-constexpr int ECART_PERDU = 40;                       // below it, red and blue can't be read either
+constexpr int ECART_PERDU = 40; // for accents and the greys of second lines, which are pale on light grounds on purpose
+
+// Of light, to the eye, from 0 to 1.
+inline double dLuminanceRelative(COLORREF cl)
+{
+    const auto d = [](BYTE n) { return std::pow(n / 255.0, 2.2); };
+    return 0.2126 * d(GetRValue(cl)) + 0.7152 * d(GetGValue(cl)) + 0.0722 * d(GetBValue(cl));
+}
+
+// How well letters of one colour can be read on the other, from 1 to 21.
+inline double dContraste(COLORREF a, COLORREF b)
+{
+    const auto [dMin, dMax] = std::minmax({dLuminanceRelative(a), dLuminanceRelative(b)});
+    return (dMax + 0.05) / (dMin + 0.05);
+}
 
 // Letters are as easy to read on one as on the other, such as stripes, or a button below the mouse.
 constexpr bool bFondsPareils(COLORREF a, COLORREF b)
@@ -29,10 +44,12 @@ constexpr COLORREF nTexteSur(COLORREF clFond)
     return clFond <= 0xFFFFFF && nGris(clFond) < SOMBRE ? RGB(255, 255, 255) : 0;
 }
 
-// Whether letters are lost there. Accents and the greys of second lines are pale on light grounds, on purpose.
-constexpr bool bPerduSur(COLORREF cl, COLORREF clFond)
+// Whether letters are lost there: dark ones on dark grounds sooner than their lightness tells.
+inline bool bPerduSur(COLORREF cl, COLORREF clFond, int nEcart = ECART_PERDU)
 {
-    return nEcartGris(cl, clFond) < (nTexteSur(clFond) ? ECART_VISIBLE : ECART_PERDU);
+    constexpr double SUR_SOMBRE = 4;
+    const bool bSombres = nTexteSur(clFond) && dContraste(cl, clFond) < SUR_SOMBRE;
+    return nEcartGris(cl, clFond) < (bSombres ? ECART_LISIBLE : nEcart);
 }
 
 // The ground of a greyed input area, or of a bar on a dark window.
@@ -46,8 +63,9 @@ constexpr COLORREF clVersLeGris(COLORREF cl)
 // What has a hue, such as the blue of links or the red of what is wrong, rather than a tinted grey.
 constexpr bool bVive(COLORREF cl)
 {
+    constexpr int VIVE = 90;
     const auto [nMin, nMax] = std::minmax({GetRValue(cl), GetGValue(cl), GetBValue(cl)});
-    return nMax - nMin >= 90;
+    return nMax - nMin >= VIVE;
 }
 
 // That of special days was made for the looks' other days. It would glare on a dark ground that somebody chose, and a

@@ -1,5 +1,6 @@
 #include "checks/compile/check_questions.h"
 
+#include "base/drawing/lightness.h"
 #include "checks/compile/control_compiler.h"
 #include "elements/base/control_element.h"
 #include "elements/properties/conditional_formatting.h"
@@ -7,7 +8,6 @@
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
-#include <cmath>
 
 bool bDansRepetition(const CEBaseCommun& clElement)
 {
@@ -41,18 +41,12 @@ bool bGetRectEtoile(const CEChamp& clChamp, bool bDroite, RECT& rc)
 
 // ---- Colours --------------------------------------------------------------------------------------------------------
 
-double dLuminanceRelative(COLORREF cl)
-{
-    const auto d = [](BYTE n) { return std::pow(n / 255.0, 2.2); };
-    return 0.2126 * d(GetRValue(cl)) + 0.7152 * d(GetGValue(cl)) + 0.0722 * d(GetBValue(cl));
-}
-
 // Light texts need a little more than dark ones, and two dark colours never do.
 bool bCouleursLisibles(COLORREF clTexte, COLORREF clFond)
 {
     constexpr double CLAIRSURSOMBRE = 1.6, SOMBRESURCLAIR = 1.5, TROP = 22, TEXTESOMBRE = 0.12, FONDSOMBRE = 0.14;
     const double dTexte = dLuminanceRelative(clTexte), dFond = dLuminanceRelative(clFond);
-    const double dRapport = (std::max(dTexte, dFond) + 0.05) / (std::min(dTexte, dFond) + 0.05);
+    const double dRapport = dContraste(clTexte, clFond);
     const bool bContraste = dFond >= dTexte ? dRapport >= SOMBRESURCLAIR && dRapport < TROP
                                             : dRapport >= CLAIRSURSOMBRE && dRapport <= TROP;
     return bContraste && !(dFond <= FONDSOMBRE && dTexte <= TEXTESOMBRE);

@@ -20,5 +20,4 @@ bool bGetRectEtoile(const CEChamp& clChamp, bool bDroite, RECT& rc);
 
 // ---- Colours
 
-double dLuminanceRelative(COLORREF cl);
 bool bCouleursLisibles(COLORREF clTexte, COLORREF clFond);
