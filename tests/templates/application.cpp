@@ -294,6 +294,10 @@ TEST_F(ApplicationGabarit, TabsThatCanBeOpenedDontLookGreyed)
         const IApparence& clLooks = *clObjet().pChercheElementParNom(u"ONG_Details")->pGetObjetChamp();
         const int cl = nLitStyle(clLooks, {PARTIE_VOLETINACTIF, ATTRIBUT_COULEURTEXTE});
         EXPECT_LT(nGris(static_cast<COLORREF>(cl)), SOMBRE) << s8Bits(pszGabarit);
+        // The open one belongs to its pane.
+        EXPECT_EQ(nLitStyle(clLooks, {PARTIE_VOLETACTIF, ATTRIBUT_COULEURFOND}),
+                  nLitStyle(clLooks, {PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND}))
+            << s8Bits(pszGabarit);
     }
 }
 
