@@ -301,6 +301,26 @@ TEST_F(ApplicationGabarit, TabsThatCanBeOpenedDontLookGreyed)
     }
 }
 
+TEST_F(ApplicationGabarit, WhatLiesBelowTheMouseHasTheColoursOfTheTemplate)
+{
+    CGabaritManager& clManager = *pGetGabaritManager();
+    const auto clFond = [](const CEBase& cl, int nPartie) {
+        return clLitCouleurStyle(*cl.pGetObjetChamp(), {nPartie, ATTRIBUT_COULEURFOND});
+    };
+    for (const char16_t* pszGabarit : {u"250 Azur", u"250 Terre"}) {
+        ASSERT_TRUE(bApplique(pszGabarit));
+        const auto clFeuille = clManager.pGetFeuilleLue(clManager.GetCheminFeuilleStyle({pszGabarit}));
+        ASSERT_TRUE(clFeuille);
+        CEBase& clBouton = *clObjet().pChercheElementParNom(u"BTN_Valider");
+        ASSERT_TRUE(
+            bAppliqueGabaritChamp(clBouton, clFeuille.pclGet(), *clFeuille->pGetGabaritParNom(u"BTN_Contour"), 0));
+        ASSERT_EQ(sLance("AjouteChamp(27, Rect(10,10,190,90), \"LSI_Neuve\")"), "");
+        EXPECT_EQ(clFond(*clObjet().pChercheElementParNom(u"LSI_Neuve"), PARTIE_CELLULESURVOL),
+                  clFond(clBouton, PARTIE_BOUTONSURVOL));
+        m_pclDoc->Annule(1);
+    }
+}
+
 TEST_F(ApplicationGabarit, WhatIsChosenHasOneColourInAllControls)
 {
     ASSERT_TRUE(bApplique(u"250 Terre"));
