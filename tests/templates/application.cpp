@@ -312,8 +312,10 @@ TEST_F(ApplicationGabarit, WhatLiesBelowTheMouseHasTheColoursOfTheTemplate)
         const auto clFeuille = clManager.pGetFeuilleLue(clManager.GetCheminFeuilleStyle({pszGabarit}));
         ASSERT_TRUE(clFeuille);
         CEBase& clBouton = *clObjet().pChercheElementParNom(u"BTN_Valider");
-        ASSERT_TRUE(
-            bAppliqueGabaritChamp(clBouton, clFeuille.pclGet(), *clFeuille->pGetGabaritParNom(u"BTN_Contour"), 0));
+        for (const char16_t* psz : {u"BTN_Principal", u"BTN_Contour"}) {
+            ASSERT_TRUE(bAppliqueGabaritChamp(clBouton, clFeuille.pclGet(), *clFeuille->pGetGabaritParNom(psz), 0));
+            EXPECT_NE(clFond(clBouton, PARTIE_BOUTONSURVOL), clFond(clBouton, PARTIE_LIBELLE)) << s8Bits(psz);
+        }
         ASSERT_EQ(sLance("AjouteChamp(27, Rect(10,10,190,90), \"LSI_Neuve\")"), "");
         EXPECT_EQ(clFond(*clObjet().pChercheElementParNom(u"LSI_Neuve"), PARTIE_CELLULESURVOL),
                   clFond(clBouton, PARTIE_BOUTONSURVOL));
