@@ -4541,6 +4541,10 @@ TEST(DessinVivant, GreyedFieldsAndTicksSuitTheirGround)
     const int nVide = nClairs(clMaquette, 11);
     clOption.bEcritPropriete(PROP_VALEUR, CAny(1));
     EXPECT_GT(nClairs(clMaquette, 11), nVide + 5) << "the tick is seen";
+    clOption.bEcritPropriete(PROP_VALEUR, CAny(0));
+    const stPLACESTYLE stNote = stPlaceFondDuStyle(PARTIE_CADRECOCHE);
+    clLooks->EcritAttribut(stNote.nPartie, stNote.nAttribut, 0, CAny(static_cast<int>(SOMBRE)));
+    EXPECT_GT(nClairs(clMaquette, 11), nVide + 50) << "that of a dark style is hollow on a pale ground";
 }
 
 TEST(DessinVivant, ABoundComboWithoutRowsShowsNoNumber)

@@ -1132,6 +1132,10 @@ void stDESSIN::Case(const RECT& rc, int nValeur, bool bRonde) const
     }
     stCADRESTYLE stCadre = clApparence.stGetCadre(PARTIE_CADRECOCHE);
     if (stCadre.nType == TYPECADRE_AUCUN) stCadre.nType = bRonde ? TYPECADRE_ROND : TYPECADRE_SIMPLE;
+    // On a pale pane, the dark ground of a style would look like the mark.
+    if (clApparence.bFondDuStyle(PARTIE_CADRECOCHE) && nTexteSur(stCadre.clFond) &&
+        !nTexteSur(clGetFondPeint(clToile.hGet(), rc)))
+        stCadre.clFond = COULEUR_AUCUNE;
     {
         const CTransparence clPale(clToile.hGet(), rc, nOpacitePale());
         clToile.Cadre(rc, stCadre);

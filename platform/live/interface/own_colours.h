@@ -128,7 +128,7 @@ constexpr stPLACESTYLE TEXTE_CEDE{PARTIE_OBJET, ATTRIBUT_IMAGESTYLE + 75};
 // Special days have grounds that suit those of the others.
 constexpr int FONDS_DU_STYLE[] = {PARTIE_CADREEXTERNE, PARTIE_CADREINTERNE, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE,
                                   PARTIE_AUJOURDHUI,   PARTIE_SAMEDI,       PARTIE_DIMANCHE,   PARTIE_FERIE,
-                                  PARTIE_HORSBORNES,   PARTIE_VOLETACTIF};
+                                  PARTIE_HORSBORNES,   PARTIE_VOLETACTIF,   PARTIE_CADRECOCHE};
 constexpr stPLACESTYLE stPlaceFondDuStyle(int nPartie)
 {
     constexpr int PREMIERE = ATTRIBUT_IMAGESTYLE + 76;
