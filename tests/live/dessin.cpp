@@ -1363,6 +1363,8 @@ TEST(DessinVivant, BelowAPictureOfAnySizeACaptionTakesTheLinesThatItNeeds)
         clBouton.bEcritPropriete(PROP_LIBELLE, CAny(u"Patients de la semaine"));
         EXPECT_EQ(rcZone(clBouton, ZONE_LIBELLE).nHauteur(), 2 * nLigne);
         EXPECT_GE(rcZone(clBouton, ZONE_PICTO).nHauteur(), nPicto - nLigne);
+        clBouton.FixeTaille({190, 100});
+        EXPECT_LT(rcZone(clBouton, ZONE_PICTO).bottom, rcZone(clBouton, ZONE_LIBELLE).top) << "in wide ones, too";
     }
 }
 

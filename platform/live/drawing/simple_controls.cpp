@@ -497,25 +497,28 @@ SIZE GetTailleTexteEntier(const CObjetVivant& cl)
 
 namespace {
 constexpr int MARGEBOUTON = 4;
+constexpr LONG COTEUSUEL = 32; // of pictures
 
-// The side of a picture that shares the height with the caption; 0 when they stand side by side. A caption that is to
-// stand above or below makes it as small as need be.
-LONG nCoteEmpile(const stMESURE& st, const RECT& rc, LONG nCote, LONG nCoteMin, LONG nTexte, int nV)
+// The side of a picture that shares the height with the caption; 0 when they stand side by side. Unless the looks say
+// where, the height of the button decides, not the size of the picture: in equal buttons all stand alike.
+LONG nCoteEmpile(const stMESURE& st, LONG nHauteur, LONG nCote, LONG nLigne, LONG nTexte)
 {
     constexpr LONG COTEMIN = 8;
-    const LONG nReste = rc.nHauteur() - MARGEBOUTON - nTexte;
     if (st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_JUXTAPOSE)) return 0;
-    return nReste >= (nV == CADRAGE_CENTRE ? nCoteMin : COTEMIN) ? std::min(nCote, nReste) : 0;
+    const bool bPlace = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTV) == CADRAGE_CENTRE
+                            ? nHauteur - nLigne >= std::min(nCote, COTEUSUEL)
+                            : nHauteur - nTexte >= COTEMIN;
+    return bPlace ? std::min(nCote, nHauteur - nTexte) : 0;
 }
 
 // The picture stands at the side that the looks give it; else before the caption, or above or below it where the button
 // is tall or the looks say so.
 RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, const LOGFONTW& stPolice, const CXYString& sTexte)
 {
-    constexpr LONG COTEMIN = 16, COTEMAX = 32;
+    constexpr LONG COTEMIN = 16;
     const RECT rc = rcTexte;
     const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
-    const LONG nVoulu = clImage.isNull() ? COTEMAX : std::max<LONG>(clImage.height(), 1);
+    const LONG nVoulu = clImage.isNull() ? COTEUSUEL : std::max<LONG>(clImage.height(), 1);
     const LONG nCote = std::max<LONG>(0, std::min({rc.nHauteur(), rc.nLargeur(), nVoulu}));
     const SIZE taille{nCote, nCote};
     if (st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_IMAGEINDEPENDANTE)) {
@@ -528,13 +531,11 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, const LOGFONTW& stPolice, c
     const SIZE tailleTexte = TailleTexte(stPolice, sTexte);
     const int nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH),
               nV = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTV);
-    // Above or below the picture, the words take as many whole lines as it leaves them. One that is too high for that
-    // shrinks as far as it still fills half of the width: in wide buttons there is more room at the side.
+    // Above or below the picture, the words take as many whole lines as they need: it shrinks for them.
     const LONG nLigne = std::max<LONG>(tailleTexte.cy, 1), nHauteur = rc.nHauteur() - MARGEBOUTON;
-    const LONG nCoteMin = nCote <= nHauteur - nLigne ? nCote : std::max(COTEMAX, rc.nLargeur() / 2);
-    const LONG nLignes = (nHauteur - nCoteMin) / nLigne;
+    const LONG nLignes = (nHauteur - std::min(nCote, COTEMIN)) / nLigne;
     const LONG nTexte = std::max(nLigne, std::min(nLignes * nLigne, TailleTexte(stPolice, sTexte, rc.nLargeur()).cy));
-    if (const LONG n = nCoteEmpile(st, rc, nCote, nCoteMin, nTexte, nV); n > 0) {
+    if (const LONG n = nCoteEmpile(st, nHauteur, nCote, nLigne, nTexte); n > 0) {
         rcTexte = rcCentre(rc, {rc.nLargeur(), n + MARGEBOUTON + nTexte});
         const RECT rcImage = rcAligne(rcTexte, {n, n}, nH, nV == CADRAGE_HAUT ? CADRAGE_BAS : CADRAGE_HAUT);
         if (nV == CADRAGE_HAUT)
