@@ -2407,10 +2407,11 @@ TEST(DessinVivant, NamesOfTasksHaveTheColourThatWasChosenForTheirTableAgainstThe
     }
 }
 
-TEST(DessinVivant, FreeDaysInAGanttColumnAreAsDarkAsItsTable)
+TEST(DessinVivant, FreeDaysInAGanttColumnSuitTheGroundOfItsTable)
 {
-    constexpr COLORREF NUIT = RGB(32, 48, 64), PALE = RGB(222, 240, 247);
-    for (const COLORREF clFond : {NUIT, COLORREF{RGB(255, 224, 192)}}) {
+    constexpr COLORREF NUIT = RGB(32, 48, 64), PECHE = RGB(255, 224, 192), BLANC = RGB(255, 255, 255),
+                       PALE = RGB(222, 240, 247);
+    for (const COLORREF clFond : {NUIT, PECHE, BLANC}) {
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, {10, 10, 500, 300});
         clColonne(cl, u"Gantt", 400, TYPE_GANTT, u"");
@@ -2419,7 +2420,7 @@ TEST(DessinVivant, FreeDaysInAGanttColumnAreAsDarkAsItsTable)
         const stPLACESTYLE stNote = stPlaceFondDuStyle(PARTIE_DIMANCHE);
         clLooks->EcritAttribut(stNote.nPartie, stNote.nAttribut, 0, CAny(static_cast<int>(PALE)));
         cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
-        EXPECT_EQ(CPhoto(*clMaquette, 100).nCompte({10, 100, 500, 300}, PALE) > 0, clFond != NUIT);
+        EXPECT_EQ(CPhoto(*clMaquette, 100).nCompte({10, 100, 500, 300}, PALE) > 0, clFond == BLANC);
     }
 }
 

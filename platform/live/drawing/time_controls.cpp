@@ -280,11 +280,7 @@ public:
             const COLORREF clLignes = m_cl->stGetCadre(PARTIE_LIGNEIMPAIRE).clFond, clEntier = clGetFondEntier(),
                            clOuvres = clLignes <= 0xFFFFFF ? clLignes : clGetFondDesParties(),
                            clAutour = bFondChoisi && clEntier <= 0xFFFFFF ? clEntier : clOuvres;
-            // What the looks don't say of free days either, as of hours off work. Beside white rows others are pale.
-            constexpr int PRESQUEBLANC = 0xF4;
-            const bool bTeinte = bPropre(nPartie) ? nPartie == PARTIE_HORSBORNES
-                                                  : nPartie != PARTIE_AUJOURDHUI && nGris(clEntier) < PRESQUEBLANC;
-            stFond.clFond = bJour ? clFondJour(st.clFond, clOuvres, clEntier, bTeinte) : st.clFond;
+            stFond.clFond = bJour ? clFondJour(st.clFond, clOuvres, clEntier, nPartie == PARTIE_AUJOURDHUI) : st.clFond;
             // On a dark ground they stand out at least as a tint of it does.
             const COLORREF clTeinte = clVersLeGris(clAutour);
             const int nAutour = nGris(clAutour);

@@ -68,10 +68,18 @@ constexpr bool bVive(COLORREF cl)
     return nMax - nMin >= VIVE;
 }
 
-// That of special days was made for the looks' other days. It would glare on a dark ground that somebody chose, and a
-// dark one would be a hole in a pale ground. Hours off work may be most of a day: theirs is always a tint of it.
-constexpr COLORREF clFondJour(COLORREF clJour, COLORREF clAutres, COLORREF clChoisi, bool bTeinte)
+// What isn't painted counts as white.
+constexpr bool bPresqueBlanche(COLORREF cl)
 {
+    return cl > 0xFFFFFF || std::min({GetRValue(cl), GetGValue(cl), GetBValue(cl)}) >= 0xF0;
+}
+
+// That of special days was made for the looks' other days. Among white ones it stays; on any other ground that somebody
+// chose, free days and hours are a tint of that. Today's only gives way where it would glare, or be a hole.
+constexpr COLORREF clFondJour(COLORREF clJour, COLORREF clAutres, COLORREF clChoisi, bool bAujourdhui)
+{
+    if (std::max(clJour, clChoisi) > 0xFFFFFF) return clJour;
+    const bool bTeinte = !bAujourdhui && !(bPresqueBlanche(clAutres) && bPresqueBlanche(clChoisi));
     const bool bContraire = nTexteSur(clChoisi) != nTexteSur(clJour) && (nTexteSur(clChoisi) || nTexteSur(clAutres));
-    return clJour <= 0xFFFFFF && clChoisi <= 0xFFFFFF && (bTeinte || bContraire) ? clVersLeGris(clChoisi) : clJour;
+    return bTeinte || bContraire ? clVersLeGris(clChoisi) : clJour;
 }

@@ -116,7 +116,7 @@ void AccordeJours(CEBase& clElement, COLORREF clAutres, COLORREF clFond)
     IApparence& clLooks = *clElement.pGetObjetChamp();
     for (const int nPartie : JOURS) {
         const COLORREF cl = clLitCouleurStyle(clLooks, {nPartie, ATTRIBUT_COULEURFOND}),
-                       clAccorde = clFondJour(cl, clAutres, clFond, nPartie == PARTIE_HORSBORNES);
+                       clAccorde = clFondJour(cl, clAutres, clFond, nPartie == PARTIE_AUJOURDHUI);
         if (clAccorde != cl && cl == clLitCouleurStyle(clLooks, stPlaceFondDuStyle(nPartie)))
             EcritCouleurStyle(clLooks, {nPartie, ATTRIBUT_COULEURFOND}, clAccorde);
     }
