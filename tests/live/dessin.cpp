@@ -3799,6 +3799,26 @@ TEST(DessinVivant, ColouredPartsOfGreyedControlsArePale)
     }
 }
 
+TEST(DessinVivant, GreyedTitlesAndChosenRowsStayDarkInADarkControl)
+{
+    constexpr int GRISE = 4, SOMBRE = RGB(30, 60, 89), CLAIR = 120;
+    for (const auto& [nType, nZone] : {std::pair{TYPE_TABLE, ZONE_TITRECOLONNE}, {TYPE_LISTE, ZONE_ITEM}}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 210, 110});
+        if (nType == TYPE_TABLE)
+            clColonne(cl, u"", 100, TYPE_SAISIE, u"");
+        else
+            CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"").FixeReglage(REGLAGE_ITEMCHOISI, 1);
+        for (const int nPartie : {PARTIE_CADREINTERNE, PARTIE_TITRECOLONNE})
+            clAdopte(cl.pGetApparence())->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(SOMBRE));
+        cl.bEcritPropriete(PROP_ETATINITIAL, CAny(GRISE));
+        const RECT rc = rcZone(cl, nZone, 0);
+        const COLORREF clVu =
+            CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).clEn(10 + rc.left + 20, 10 + (rc.top + rc.bottom) / 2);
+        EXPECT_LT(nGris(clVu), CLAIR) << nType;
+    }
+}
+
 TEST(DessinVivant, LikenessesLookGreyedTooOnTheGroundThatTheyHave)
 {
     constexpr RECT PLACE{10, 10, 200, 100};

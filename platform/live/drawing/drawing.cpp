@@ -610,6 +610,12 @@ COLORREF stDESSIN::clGetFondContenu(const RECT& rcOu) const
     return clFond <= 0xFFFFFF ? clFond : clGetFondPeint(clToile.hGet(), bVide(rcOu) ? st.rcClient : rcOu);
 }
 
+COLORREF stDESSIN::clGetFondPale() const
+{
+    const COLORREF clFond = clGetFondContenu();
+    return nTexteSur(clFond) ? clFond : RGB(255, 255, 255);
+}
+
 stCADRESTYLE stDESSIN::stGetLigne(int nIndice, const RECT& rcOu) const
 {
     const int nPartie = nIndice % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE;

@@ -127,7 +127,7 @@ stCADRESTYLE stCadreChoisi(const stDESSIN& st, int nPartie)
 {
     stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie);
     if (st.bGrise()) {
-        stCadre.clFond = RGB(221, 223, 226);
+        stCadre.clFond = clVersLeGris(clVersLeGris(st.clGetFondPale()));
         stCadre.stDegrade.reset();
     }
     return stCadre;

@@ -343,9 +343,9 @@ private:
         m_st.clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, clBas);
     }
     // Greyed headers and totals are pale, not tinted by what lies behind them.
-    void Blanchit(const RECT& rc) const
+    void Palit(const RECT& rc) const
     {
-        if (m_st.bGrise()) m_st.clToile.Remplit(rc, RGB(255, 255, 255));
+        if (m_st.bGrise()) m_st.clToile.Remplit(rc, m_st.clGetFondPale());
     }
     stTEXTESTYLE stGetTexteEntete(const RECT& rc) const { return m_st.stGetTexteTitre(PARTIE_TITRECOLONNE, rc, false); }
     COLORREF nGetSeparateur(int nType, int nCouleur) const
@@ -372,7 +372,7 @@ void CDessinOlap::Entete(RECT rc, const CXYString& sTexte, int nFleche) const
 {
     if (!RectVisible(m_st.clToile.hGet(), &rc)) return;
     {
-        Blanchit(rc);
+        Palit(rc);
         const CTransparence clPale(m_st.clToile.hGet(), rc, m_st.nOpacitePale());
         m_st.clToile.Cadre(rc, m_stEntete);
         // Lines tell one header from the next, unless each has a frame.
@@ -480,7 +480,7 @@ void CDessinOlap::Valeurs() const
             const stCADRESTYLE& stFond = tabFonds[y / stLignes.nParGroupe() % 2];
             const bool bTotal = stColonnes.bDansTotal(x) || stLignes.bDansTotal(y);
             {
-                if (bTotal) Blanchit(rc);
+                if (bTotal) Palit(rc);
                 const CTransparence clPale(m_st.clToile.hGet(), rc, bTotal ? m_st.nOpacitePale() : 100);
                 Cellule(rc,
                         stRegles.clFond <= 0xFFFFFF ? stRegles.clFond

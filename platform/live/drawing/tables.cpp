@@ -1176,6 +1176,10 @@ private:
     {
         return m_st.nOptionsTexte(CToile::SANSLETTREAPPEL | nOptions) & ~CToile::AUTREFOND;
     }
+    COLORREF clGetFondTitres() const
+    {
+        return m_st.bGrise() ? m_st.clGetFondPale() : m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond;
+    }
     stTEXTESTYLE stGetTexteTitre(const RECT& rc) const { return m_st.stGetTexteTitre(PARTIE_TITRECOLONNE, rc, false); }
     // Answers the thickness of the frame that the cell has of its own.
     int nStyleCellule(const stSTYLESURENTETE& stStyle, const RECT& rc, stTEXTESTYLE& stTexte) const;
@@ -1379,9 +1383,7 @@ void CDessinTable::Signe(const RECT& rc, eSIGNE eSigne, bool bActif) const
     const CTransparence clPale(m_st.clToile.hGet(), rc, bActif ? 100 : PALE);
     const CXYString sImage = m_st.clApparence.sLit(PARTIE_TITRECOLONNE, ATTRIBUT_IMAGEPICTOTITRE);
     if (eSigne == LOUPE && bDessineImage(m_st, rc, sImage, 0, IMAGE_REDUITE)) return;
-    const COLORREF clFond = m_st.bGrise() ? RGB(255, 255, 255) // greyed titles are pale
-                                          : m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond;
-    const COLORREF clSigne = clLisibleSur(RGB(40, 90, 150), clFond);
+    const COLORREF clSigne = clLisibleSur(RGB(40, 90, 150), clGetFondTitres());
     if (eSigne == LOUPE) return m_st.Loupe(rc, clSigne);
     m_st.clToile.Peint(rc, [=](QPainter& clPeintre, const QRect& rcPeint) {
         const QColor cl = clDepuisCOLORREF(clSigne);
@@ -1467,19 +1469,17 @@ void CDessinTable::Titres() const
 {
     if (!m_stTitres.nRangee) return;
     const stCADRESTYLE stBandeau = m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE);
-    const auto clTraitTitre = [&](COLORREF cl) { // greyed, dark titles are pale
-        return m_st.bGrise() ? cl : clTraitSur(cl, stBandeau.clFond);
-    };
+    const COLORREF clFond = clGetFondTitres();
     const LONG yFin = m_stTitres.nGetBandeau();
     const int nCadre = nGetEpaisseurCadre(stBandeau);
     const RECT rcBandeau = rcBande(0, yFin), rcDedans = rcGonfle(rcBandeau, -nCadre, -nCadre);
     // Frames that were chosen keep their lines.
     const auto Trait = [&](RECT rc, const RECT& rcOu, COLORREF cl) {
-        if (IntersectRect(&rc, &rc, &rcOu)) m_st.clToile.Remplit(rc, clTraitTitre(cl));
+        if (IntersectRect(&rc, &rc, &rcOu)) m_st.clToile.Remplit(rc, clTraitSur(cl, clFond));
     };
     {
         // Greyed titles are pale, not tinted by what lies behind them.
-        if (m_st.bGrise() && stBandeau.clFond <= 0xFFFFFF) m_st.clToile.Remplit(rcBandeau, RGB(255, 255, 255));
+        if (m_st.bGrise() && stBandeau.clFond <= 0xFFFFFF) m_st.clToile.Remplit(rcBandeau, clFond);
         const CTransparence clPale(m_st.clToile.hGet(), rcBandeau, m_st.nOpacitePale());
         m_st.clToile.Cadre(rcBandeau, stBandeau);
     }

@@ -71,6 +71,7 @@ struct stDESSIN
     COLORREF clGetFondLigne(const stCADRESTYLE& stLigne, const RECT& rcOu = {}) const; // or what is seen behind it
     // Behind rows without one: that of the frame, or what is painted there.
     COLORREF clGetFondContenu(const RECT& rcOu = {}) const;
+    COLORREF clGetFondPale() const; // what greyed titles fade into: white, or the dark ground of the content
     // The background of the outer frame is seen behind that part of the content, which has none then.
     bool bCadreDerriere(int nPartie) const;
     // One of the object's own colours, PROP_COULEUR or PROP_COULEURFOND.
