@@ -551,13 +551,14 @@ bool CUsageExecution::bSurvole(const stTOUCHE& stTouche)
     return bSurvoleDetails(stTouche) || bItem;
 }
 
-// Of a spreadsheet, as REGLAGE_ITEMSURVOLE has it; 0 beside them.
-static int nGetEntete(const CObjetVivant& cl, POINT pt)
+// With what REGLAGE_ITEMSURVOLE is to say there: spreadsheets have headers, but no items.
+static std::pair<IObjetVivant*, int> GetItemSurvole(CObjetVivant& cl, POINT pt)
 {
+    if (cl.nGetType() != TYPE_TABLEUR) return {pGetItemSousPoint(cl, pt), 1};
     const stZONEVIVANTE stZone = cl.stZoneSousPoint(pt);
-    return stZone.nZone == ZONE_TITRECOLONNE ? stZone.nIndice + 1
-           : stZone.nZone == ZONE_LIGNE      ? -stZone.nIndice - 1
-                                             : 0;
+    if (stZone.nZone == ZONE_TITRECOLONNE) return {&cl, stZone.nIndice + 1};
+    if (stZone.nZone == ZONE_LIGNE) return {&cl, -stZone.nIndice - 1};
+    return {};
 }
 
 // Rows of a looper share their lists.
@@ -565,17 +566,15 @@ bool CUsageExecution::bSurvoleItem(stTOUCHE stTouche)
 {
     const auto bReagit = [](const CObjetVivant& cl) { return !cl.bGrise() && bAvecSurvol(cl); };
     while (stTouche.pcl && !bReagit(*CObjetVivant::pDepuis(stTouche.pcl))) stTouche.Monte();
-    const CObjetVivant* pcl = stTouche.tabRangees.empty() ? CObjetVivant::pDepuis(stTouche.pcl) : nullptr;
-    const bool bTableur = pcl && pcl->nGetType() == TYPE_TABLEUR;
-    const int nSurvole = bTableur ? nGetEntete(*pcl, ptDans(*pcl, stTouche.pt)) : 1;
-    CTReference<IObjetVivant> clItem(bTableur ? (nSurvole ? stTouche.pcl : nullptr)
-                                     : pcl    ? pGetItemSousPoint(*pcl, ptDans(*pcl, stTouche.pt))
-                                              : nullptr);
-    if (clItem.pclGet() == m_clItemSurvole.pclGet() && (!clItem || clItem->nReglage(REGLAGE_ITEMSURVOLE) == nSurvole))
+    std::pair<IObjetVivant*, int> item;
+    if (CObjetVivant* pcl = CObjetVivant::pDepuis(stTouche.pcl); pcl && stTouche.tabRangees.empty())
+        item = GetItemSurvole(*pcl, ptDans(*pcl, stTouche.pt));
+    const auto [pclItem, nSurvole] = item;
+    if (pclItem == m_clItemSurvole.pclGet() && (!pclItem || pclItem->nReglage(REGLAGE_ITEMSURVOLE) == nSurvole))
         return false;
     if (m_clItemSurvole) m_clItemSurvole->FixeReglage(REGLAGE_ITEMSURVOLE, CAny());
-    if (clItem) clItem->FixeReglage(REGLAGE_ITEMSURVOLE, nSurvole);
-    m_clItemSurvole = std::move(clItem);
+    if (pclItem) pclItem->FixeReglage(REGLAGE_ITEMSURVOLE, nSurvole);
+    m_clItemSurvole = CTReference<IObjetVivant>(pclItem);
     return true;
 }
 

@@ -853,11 +853,11 @@ void CVueTest::OnSize(UINT nType, int cx, int cy)
 // ---- Clicks ---------------------------------------------------------------------------------------------------------
 
 namespace {
-constexpr POINT PAS_APPUYE{-30000, -30000};
-POINT s_ptAppui = PAS_APPUYE; // where the mouse went down, on the screen: a click ends there
+constexpr POINT NULLE_PART{-30000, -30000};
+POINT s_ptAppui = NULLE_PART; // where the mouse went down, on the screen: a click ends there
 
 // The mouse is let go.
-bool bFinitClic(POINT ptEcran) { return !bTire(std::exchange(s_ptAppui, PAS_APPUYE), ptEcran); }
+bool bFinitClic(POINT ptEcran) { return !bTire(std::exchange(s_ptAppui, NULLE_PART), ptEcran); }
 
 const CEBase* pGetElement(const CObjetFenetre* pclSource, const IObjetVivant& cl)
 {
@@ -1374,8 +1374,8 @@ bool CVueTest::bTireCoulissante(POINT ptEcran)
 {
     constexpr LONG BORD = 24;
     if (m_pclDessus) {
-        if (s_ptAppui == PAS_APPUYE || (ptEcran.x - s_ptAppui.x) * m_pclDessus->nCote < BORD) return false;
-        s_ptAppui = PAS_APPUYE;
+        if (s_ptAppui == NULLE_PART || (ptEcran.x - s_ptAppui.x) * m_pclDessus->nCote < BORD) return false;
+        s_ptAppui = NULLE_PART;
         ReleaseCapture();
         m_pclDessus.reset();
         return true;
@@ -1392,7 +1392,7 @@ bool CVueTest::bTireCoulissante(POINT ptEcran)
         !clSource->pGetFenetre()->nLitProp(bDroite ? PROP_ATTAVECGESTURESWIPEMENUDROITE
                                                    : PROP_ATTAVECGESTURESWIPEMENUGAUCHE))
         return false;
-    s_ptAppui = PAS_APPUYE;
+    s_ptAppui = NULLE_PART;
     pGetEdition()->Relache();
     ReleaseCapture();
     Coulisse(bDroite);
@@ -1603,14 +1603,13 @@ void CVueTest::OnMouseMove(UINT nFlags, POINT pt)
 // Nobody tells that the mouse has left.
 void CVueTest::SuitSortie()
 {
-    constexpr POINT DEHORS{-30000, -30000};
     POINT pt;
     ::GetCursorPos(&pt);
     if (const HWND hwnd = ::WindowFromPoint(pt); hwnd == m_hWnd || ::IsChild(m_hWnd, hwnd) || ::GetCapture()) return;
     KillTimer(TIMER_SORTIE);
-    MontreEtat(DEHORS, false);
+    MontreEtat(NULLE_PART, false);
     MontreMessage(nullptr);
-    pGetEdition()->Survole(DEHORS);
+    pGetEdition()->Survole(NULLE_PART);
 }
 
 void CVueTest::MontreMessage(const CObjetVivant* pcl)
