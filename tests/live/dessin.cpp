@@ -2332,16 +2332,23 @@ TEST(DessinVivant, WordsWithLooksOfTheirOwnCastTheirShadowToo)
 TEST(DessinVivant, WordsWithAColourOfTheirOwnAreReadOnAnyGround)
 {
     constexpr RECT PLACE{10, 10, 300, 60};
+    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(32, 36, 42), JAUNE = RGB(255, 255, 0);
     CMaquette clMaquette;
     IObjetVivant& cl = clMaquette.clAjoute(TYPE_LIBELLE, PLACE);
     cl.bEcritPropriete(PROP_RICHEDIT, CAny(1));
-    cl.bEcritPropriete(PROP_LIBELLE, CAny(u"{\\rtf1{\\colortbl;\\red0\\green0\\blue139;}{\\b\\cf1 Total}}"));
-    for (const COLORREF clFond : {RGB(255, 255, 255), RGB(32, 36, 42)}) {
+    const auto clPhoto = [&](const char16_t* pszCouleur, COLORREF clFond) {
+        cl.bEcritPropriete(PROP_LIBELLE,
+                           CAny(sChaineFormatee(u"{\\rtf1{\\colortbl;%s;}{\\b\\cf1 Total}}", pszCouleur)));
         cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
-        const auto tab = CPhoto(*clMaquette, 100).tabEn(PLACE);
-        EXPECT_GT(std::ranges::count_if(tab, [&](COLORREF c) { return nEcartGris(c, clFond) > ECART_LISIBLE; }), 20)
+        return CPhoto(*clMaquette, 100);
+    };
+    for (const auto& [pszCouleur, clFond] :
+         {std::pair{u"\\blue139", BLANC}, {u"\\blue139", NUIT}, {u"\\red255\\green255\\blue255", BLANC}})
+        EXPECT_GT(std::ranges::count_if(clPhoto(pszCouleur, clFond).tabEn(PLACE),
+                                        [&](COLORREF c) { return nEcartGris(c, clFond) > ECART_LISIBLE; }),
+                  20)
             << clFond;
-    }
+    EXPECT_GT(clPhoto(u"\\red255\\green255", BLANC).nCompte(PLACE, JAUNE), 0) << "chosen so";
 }
 
 TEST(DessinVivant, ActiveAddressesOfATextLookLikeLinks)

@@ -126,8 +126,9 @@ private:
     {
         const stGROUPE& st = stGroupe();
         if (m_nASauter > 0 && m_nASauter--) return;
-        if (st.eDestination == COULEURS && c == u';')
-            m_tabCouleurs.push_back(clLisibleSur(std::exchange(m_cl, 0), m_clFond, ECART_PERDU));
+        if (st.eDestination == COULEURS && c == u';') // on a pale ground only white ones are lost: yellow is meant so
+            m_tabCouleurs.push_back(
+                clLisibleSur(std::exchange(m_cl, 0), m_clFond, nTexteSur(m_clFond) ? ECART_PERDU : 0));
         if (st.eDestination != TEXTE || !c) return;
         if (const QString sStyle = sGetStyle(st); m_sParagraphe.isEmpty() || sStyle != m_sStyle) {
             m_sParagraphe += (m_sParagraphe.isEmpty() ? "" : "</span>") + ("<span style=\"" + sStyle + "\">");
