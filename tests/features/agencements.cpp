@@ -61,7 +61,7 @@ namespace {
 constexpr UINT CMD_CREE = 35501, CMD_TAILLE = 35507, CMD_ANCRAGE = 35508, CMD_POLICE = 35559, CMD_INVISIBLE = 35516,
                CMD_VISIBLE = 35517, CMD_DISPOSITION = 35875;
 constexpr RECT RC_A{20, 20, 100, 44}, RC_B{20, 80, 220, 104};
-constexpr int TROP = RC_B.left - RC_B.right - 50; // leaves no room for an anchored control there
+constexpr int TROP = RC_B.left - RC_B.right - 51; // leaves no room for an anchored control there
 
 class CAgencements : public CFenetreModifiee
 {
@@ -3241,6 +3241,10 @@ TEST_P(CAgencementsEnregistres, TheyAreShownAgainAsTheyWere)
 {
     m_pclDoc->pGetObjetFenetre()->nFixeIndicateur(GetParam());
     AncreLargeurB();
+    constexpr RECT RC_MOITIE{20, 140, 220, 164};
+    CEBase& clMoitie = clBouton(u"C", RC_MOITIE); // which loses half a pixel to rounding in the narrow one
+    clMoitie.bEcritProp(PROP_AUTOEXTENSION, int{ANCRAGE_LARGEUR});
+    clMoitie.bEcritProp(PROP_TAUXANCRAGELARGEUR, 500);
     Cree(3);
     Montre(2);
     Pose(m_pclA, {60, 50, 140, 74});
@@ -3273,6 +3277,7 @@ TEST_P(CAgencementsEnregistres, TheyAreShownAgainAsTheyWere)
     EXPECT_EQ(pclA->GetRect(), RC_A);
     Montre(0);
     EXPECT_EQ(m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"B")->GetRect(), RC_B);
+    EXPECT_EQ(m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"C")->GetRect(), RC_MOITIE);
     Montre(2);
     EXPECT_EQ(pclA->GetRect().top, 50);
     EXPECT_EQ(clFenetre().GetTailleFenetre().cx, nLargeur);

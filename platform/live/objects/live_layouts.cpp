@@ -507,7 +507,7 @@ void CAgencementsVivants::Reprend(CAgencementsVivants& clLus)
     });
 }
 
-// Each of place and size alone: what was set anew since is exact, and so is what only lost half a pixel.
+// Each of place and size alone: what was set anew since is exact, and so is what lost less than half a pixel.
 CAgencementsVivants::TabAncres CAgencementsVivants::tabGetAncresInexactes() const
 {
     constexpr int DEMI = 500;
@@ -518,7 +518,7 @@ CAgencementsVivants::TabAncres CAgencementsVivants::tabGetAncresInexactes() cons
         for (std::size_t i = 0; i < st.tabDonnes.size(); i++) {
             const std::int64_t nVu = std::int64_t{st.tabDonnes[i]} * 1000;
             st.tabExacts[i] -= st.tabEpargnes[i];
-            if (std::abs(st.tabExacts[i] - nVu) <= DEMI)
+            if (std::abs(st.tabExacts[i] - nVu) < DEMI)
                 st.tabExacts[i] = nVu;
             else
                 bInexacte = true;
