@@ -518,6 +518,28 @@ TEST_F(CModelesSuivis, AnInstanceThatWasPulledWiderGoesBackWithWhatIsAnchoredInI
     }
 }
 
+TEST_F(CModelesSuivis, AFieldTakesItsCaptionAlongWhoeverMovesIt)
+{
+    CreeModele();
+    clAjoute(clDuModele(u"SC_Boite"), SAISIE, u"SAI_M", {220, 150}, {120, 24});
+    ASSERT_TRUE(bMetAJour());
+    constexpr const char16_t* CHAMP = u"CMOD_A.SC_Boite.SAI_M";
+    const auto Decale = [&](CEBase& clChamp) {
+        RECT rc = clChamp.GetRect();
+        OffsetRect(&rc, 30, 0);
+        Place(clChamp, rc);
+    };
+    const auto nLibelle = [&] { return cl(CHAMP).GetRectInterne().left - cl(CHAMP).GetRect().left; };
+    const CHeritage& clHeritage = *cl(CHAMP).pGetHeritage(true);
+    Decale(cl(CHAMP));
+    EXPECT_EQ(clHeritage.nGetNb(), 1) << "its place alone";
+    Change(cl(CHAMP), PROP_ATTXINTERNE, CAny(static_cast<int>(cl(CHAMP).GetRectInterne().left) - 10));
+    const LONG nAvant = nLibelle();
+    Decale(clDuModele(u"SAI_M"));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(nLibelle(), nAvant);
+}
+
 TEST_F(CModelesSuivis, WhatIsAddedToAnInstanceFollowsItsSizeInEachLayout)
 {
     CreeModele();

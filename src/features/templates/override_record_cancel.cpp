@@ -183,7 +183,7 @@ void CFoncAnnuleSurchargeElem::RendPlace(CDocFenetre& clDoc) const
         if (CAny clValeur; clItem->nGetGenre() == GENRE_PLACE && clItem->LitValeurElement(clValeur))
             clItem->EcritValeurElement(clElement, clValeur);
     m_clHeritage->FixeRectSauve(rcAlors);
-    const auto [rc, rcInterne] = m_clHeritage->PrendRectsReconstruits();
+    const auto [rc, rcInterne] = m_clHeritage->PrendRectsReconstruits(clElement);
     const SIZE taille = clElement.GetTaille();
     if (rc || rcInterne)
         clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(clElement, rc.value_or(clElement.GetRect()),

@@ -35,6 +35,7 @@ RECT GetMarges(const CEBase& clElement)
     return pclFenetre ? pclFenetre->GetMargesCadre() : RECT{};
 }
 
+// The inner frame counts from the left edge of its control, with which it moves.
 int nComposante(int nPropriete, const RECT& rc, const RECT& rcInterne, const RECT& rcMarges = {})
 {
     switch (nPropriete) {
@@ -47,7 +48,7 @@ int nComposante(int nPropriete, const RECT& rc, const RECT& rcInterne, const REC
     case PROP_HAUTEURINITIALE:
         return rc.nHauteur() - rcMarges.top - rcMarges.bottom;
     case PROP_ATTXINTERNE:
-        return rcInterne.left;
+        return rcInterne.left - rc.left;
     default:
         return rcInterne.nLargeur();
     }
@@ -160,10 +161,12 @@ void CHeritageElemTaillePos::EcritValeurElement(CEBase& clElement, const CAny& c
     const RECT rcMarges = GetMarges(clElement);
     RECT& rc = m_nPropriete <= PROP_HAUTEURINITIALE ? m_clHeritage.rcReconstruit(clElement)
                                                     : m_clHeritage.rcInterneReconstruit(clElement);
-    const POINT ptOrigine = GetOrigine(clElement);
     switch (m_nPropriete) {
+    case PROP_XINITIAL:
+        OffsetRect(&rc, n + GetOrigine(clElement).x - rc.left, 0);
+        break;
     case PROP_YINITIAL:
-        OffsetRect(&rc, 0, n + ptOrigine.y - rc.top);
+        OffsetRect(&rc, 0, n + GetOrigine(clElement).y - rc.top);
         break;
     case PROP_HAUTEURINITIALE:
         rc.bottom = rc.top + n + rcMarges.top + rcMarges.bottom;
@@ -175,7 +178,7 @@ void CHeritageElemTaillePos::EcritValeurElement(CEBase& clElement, const CAny& c
         rc.right = rc.left + n;
         break;
     default:
-        OffsetRect(&rc, n + ptOrigine.x - rc.left, 0);
+        OffsetRect(&rc, n - rc.left, 0);
         break;
     }
 }
@@ -292,7 +295,8 @@ bool CHeritage::nDetecteSurchargesTaillePos(std::vector<CHeritageElem*>* ptabNou
                                  PROP_ATTXINTERNE, PROP_ATTLARGEURINTERNE})
     {
         if (nPropriete >= PROP_ATTXINTERNE && !bInterne) break;
-        const int nAvant = nComposante(nPropriete, rcModele.value_or(m_rcElement), m_rcInterne);
+        const RECT& rcAvant = rcModele && nPropriete < PROP_ATTXINTERNE ? *rcModele : m_rcElement;
+        const int nAvant = nComposante(nPropriete, rcAvant, m_rcInterne);
         if (std::abs(nComposante(nPropriete, rc, rcInterne) - nAvant) <= (rcModele ? ARRONDI : 0) ||
             bEstSurcharge(nPropriete, 0))
             continue;
@@ -313,13 +317,32 @@ RECT& CHeritage::rcReconstruit(CEBase& clElement)
 
 RECT& CHeritage::rcInterneReconstruit(CEBase& clElement)
 {
-    if (!m_rcInterneReconstruit) m_rcInterneReconstruit = clElement.GetRectInterne();
+    if (!m_rcInterneReconstruit) {
+        const POINT pt = clElement.GetPosition();
+        m_rcInterneReconstruit = clElement.GetRectInterne();
+        OffsetRect(&*m_rcInterneReconstruit, -pt.x, -pt.y);
+    }
     return *m_rcInterneReconstruit;
+}
+
+std::pair<std::optional<RECT>, std::optional<RECT>> CHeritage::PrendRectsReconstruits(const CEBase& clElement)
+{
+    const auto rc = std::exchange(m_rcReconstruit, std::nullopt);
+    auto rcInterne = std::exchange(m_rcInterneReconstruit, std::nullopt);
+    const RECT rcAutour = rc.value_or(clElement.GetRect());
+    if (rcInterne) OffsetRect(&*rcInterne, rcAutour.left, rcAutour.top);
+    return {rc, rcInterne};
+}
+
+void CHeritage::FixeRectSauve(const RECT& rc)
+{
+    OffsetRect(&m_rcInterne, rc.left - m_rcElement.left, rc.top - m_rcElement.top);
+    m_rcElement = rc;
 }
 
 void CHeritage::AppliqueRectReconstruits(CEBase& clElement)
 {
-    const auto [rc, rcInterne] = PrendRectsReconstruits();
+    const auto [rc, rcInterne] = PrendRectsReconstruits(clElement);
     if (rc) clElement.ModifieTaille(rc->GetTaille(), false);
     if (rc && rcInterne)
         clElement.ModifieRectAvecInterieur(*rc, *rcInterne);

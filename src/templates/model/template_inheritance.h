@@ -130,16 +130,13 @@ public:
 
     // Saved rectangles count from the container's corner.
     const RECT& GetRectSauve() const { return m_rcElement; }
-    void FixeRectSauve(const RECT& rc) { m_rcElement = rc; }
+    void FixeRectSauve(const RECT& rc); // the inner frame moves with it
     const RECT& GetRectInterneSauve() const { return m_rcInterne; }
-    // Rectangles that the items put together while they are applied.
+    // Rectangles that the items put together while they are applied, the inner one from the corner of the element.
     RECT& rcReconstruit(CEBase& clElement);
     RECT& rcInterneReconstruit(CEBase& clElement);
-    // Both, as far as items asked for them; they begin anew.
-    std::pair<std::optional<RECT>, std::optional<RECT>> PrendRectsReconstruits()
-    {
-        return {std::exchange(m_rcReconstruit, std::nullopt), std::exchange(m_rcInterneReconstruit, std::nullopt)};
-    }
+    // Both in the window, as far as items asked for them; they begin anew.
+    std::pair<std::optional<RECT>, std::optional<RECT>> PrendRectsReconstruits(const CEBase& clElement);
 
 protected:
     virtual WORD nGetVersionHeritage() const { return 0; }
