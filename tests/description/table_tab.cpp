@@ -5,6 +5,7 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/combo_table_element.h"
 #include "elements/controls/input/drop_down_supports.h"
+#include "modifications/common/selected_elements.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/values/style_access.h"
@@ -85,6 +86,8 @@ TEST_F(OngletTable, AColumnHasItsColoursInACopyAndWithAnotherContent)
     constexpr int JAUNE = RGB(255, 255, 0);
     CEChampTableBase& clTable = clPose();
     clTable.pGetColonneDeTable(0)->bEcritProp(PROP_COULEURFOND, CAny(JAUNE));
+    const CListeElementsBase tabChoisie{clTable.pGetColonneDeTable(0)};
+    SelectionneElements(m_pclProgramme->pGetVueActive(), tabChoisie);
     CFenetrePilotee cl = clDecrit(clTable);
     cl.Choisit(LISTE, 1);
     cl.Clique(u"BTN_DUP");
@@ -93,6 +96,7 @@ TEST_F(OngletTable, AColumnHasItsColoursInACopyAndWithAnotherContent)
     cl.Clique(u"BTN_OK");
     for (const int i : {0, 1}) EXPECT_EQ(clTable.pGetColonneDeTable(i)->nLitProp(PROP_COULEURFOND), JAUNE) << i;
     EXPECT_EQ(clTable.pGetColonneDeTable(0)->nGetTypeContenu(), CONTENU_JAUGE);
+    EXPECT_EQ(tabGetSelection(m_pclProgramme->pGetVueActive()), tabChoisie) << "the next colour is meant for it";
 }
 
 TEST_F(OngletTable, ANameThatIsTakenIsRefusedWhereverItIsTyped)

@@ -2,9 +2,12 @@
 
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
+#include "modifications/common/selected_elements.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/room_below.h"
 #include "view/document/window_document.h"
+
+#include <algorithm>
 
 // The change of the parts, among the other members of the group.
 class CFoncListeParties::CEtape final : public CFoncUtil
@@ -66,6 +69,18 @@ void CFoncListeParties::SupprimeContenu(CDocFenetre& clDoc, const CEBase* pclPar
     if (!tabChamps.empty()) clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(tabChamps), nullptr);
 }
 
+// A part that someone has selected stays so: what is chosen next is meant for it.
+bool CFoncListeParties::bPartieSelectionnee(const CDocFenetre& clDoc) const
+{
+    for (POSITION pos = clDoc.GetFirstViewPosition(); pos;)
+        if (std::ranges::any_of(tabGetSelection(clDoc.GetNextView(pos)), [&](const CEBase* pclElement) {
+                return pclElement->bEstDescendantDe(&m_clConteneur) &&
+                       clDoc.pGetObjetFenetre()->bContientElement(pclElement);
+            }))
+            return true;
+    return false;
+}
+
 void CFoncListeParties::Montre(CDocFenetre& clDoc) const
 {
     if (ICollecteurDeclaration* pclExplorateur = clDoc.pGetExplorateur())
@@ -73,7 +88,8 @@ void CFoncListeParties::Montre(CDocFenetre& clDoc) const
     m_clConteneur.ReappliqueStyle();
     m_clConteneur.RafraichitContenuInitial();
     CIndicationElements clIndication(&m_clConteneur);
-    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
+    clDoc.UpdateAllViews(nullptr, bPartieSelectionnee(clDoc) ? MAJ_ELEMENTS : MAJ_ELEMENTS | MAJ_SELECTIONNE,
+                         &clIndication);
 }
 
 void CFoncListeParties::sGetDescription(CXYString& sTexte) { DecritElement(3124, m_clConteneur, sTexte); }

@@ -51,6 +51,7 @@ private:
         for (const T& st : tabVoulus) tabPositions.push_back(st.nAnciennePosition);
         return tabPositions;
     }
+    bool bPartieSelectionnee(const CDocFenetre& clDoc) const;
     void Montre(CDocFenetre& clDoc) const;
 
     const std::vector<int> m_tabPartent;
