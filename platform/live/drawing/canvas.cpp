@@ -415,6 +415,12 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
     if (nOptions & HTML) return TexteRiche(rc, QString::fromUtf16(sTexte.sGetChaine()), st, clTexte);
     if ((nOptions & (LETTRECACHEE | SANSLETTREAPPEL)) == LETTRECACHEE)
         return Texte(rc, sSansLettreAppel(sTexte), st, nOptions | SANSLETTREAPPEL);
+    TexteSimple(rc, sTexte, st, clTexte, nOptions);
+}
+
+void CToile::TexteSimple(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, COLORREF clTexte,
+                         int nOptions) const
+{
     const CPoliceDC clPolice(m_hdc, st.stPolice);
     // The top of one more line says nothing; where there is room for one line alone, it ends with dots.
     bool bLignes = nOptions & PLUSIEURSLIGNES;

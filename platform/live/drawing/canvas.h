@@ -104,6 +104,8 @@ public:
 
 private:
     void TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE& st, COLORREF clTexte) const;
+    void TexteSimple(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, COLORREF clTexte,
+                     int nOptions) const;
 
     struct CPeinture
     {

@@ -649,12 +649,13 @@ void DisposeGraphe(const stMESURE& st)
 
 // What is at each pixel of a chart: nothing, the bar of that number, or what no value may cover. So each value looks at
 // its own place only, however many there are.
-class CPlan
+class COccupation
 {
 public:
     static constexpr QRgb LIBRE = 0xFF000000, PRIS = 0xFFFFFFFF;
 
-    explicit CPlan(const QRectF& rc) : m_clImage(rc.size().toSize(), QImage::Format_RGB32), m_ptDebut(rc.topLeft())
+    explicit COccupation(const QRectF& rc)
+        : m_clImage(rc.size().toSize(), QImage::Format_RGB32), m_ptDebut(rc.topLeft())
     {
         m_clImage.fill(LIBRE);
     }
@@ -1007,7 +1008,7 @@ private:
     struct stVALEUR
     {
         int nSerie;
-        QRgb nSol;       // its bar, in the plan
+        QRgb nSol;       // its bar, among what is occupied
         QRectF rcMarque; // this bar, or the point
         QPoint sens;     // away from what it stands on
         QString sTexte;
@@ -1034,27 +1035,28 @@ private:
             }
         return tab;
     }
-    QRgb nGetSol(int nSerie, int i) const { return CPlan::LIBRE + 1 + nSerie * m_st.nNbCategories + i; }
+    QRgb nGetSol(int nSerie, int i) const { return COccupation::LIBRE + 1 + nSerie * m_st.nNbCategories + i; }
 
     // Values may rise towards the title, and reach beyond the right end, but stay off the names and numbers.
-    CPlan clGetPlan() const
+    COccupation clGetOccupation() const
     {
         const double dDessus = m_nProfondeur + LIGNE - 2;
-        CPlan clPlan(m_rc.adjusted(0, -dDessus, m_nProfondeur + 2 * MARGE, 0));
-        clPlan.Marque([&](QPainter& clPeintre) {
+        COccupation clOccupation(m_rc.adjusted(0, -dDessus, m_nProfondeur + 2 * MARGE, 0));
+        clOccupation.Marque([&](QPainter& clPeintre) {
             PourBarres([&](int nSerie, int i) {
                 const QRectF rc = rcBarre(nSerie, i);
-                for (int n = m_nProfondeur; n > 0; n--) clPeintre.fillRect(rc.translated(n, -n), QColor(CPlan::PRIS));
+                for (int n = m_nProfondeur; n > 0; n--)
+                    clPeintre.fillRect(rc.translated(n, -n), QColor(COccupation::PRIS));
                 clPeintre.fillRect(rc | QRectF(rc.topLeft(), QSizeF(1, 1)), QColor(nGetSol(nSerie, i)));
             });
             for (int i = 0; i < m_st.nGetNb(); i++) {
                 if (bBarre(i) || bBulles(i)) continue;
                 const std::vector<QPolygonF> tab = tabTroncons(i), tabPieds = tabTroncons(i, true);
                 for (std::size_t j = 0; j < tab.size(); j++) {
-                    clPeintre.setPen(QPen(QColor(CPlan::PRIS), dGetPoint(i), Qt::SolidLine, Qt::RoundCap));
+                    clPeintre.setPen(QPen(QColor(COccupation::PRIS), dGetPoint(i), Qt::SolidLine, Qt::RoundCap));
                     clPeintre.drawPoints(tab[j]);
                     if (eGetTrace(i) == eTRACE::POINTS) continue;
-                    clPeintre.setPen(QPen(QColor(CPlan::PRIS), nGetTrait(i)));
+                    clPeintre.setPen(QPen(QColor(COccupation::PRIS), nGetTrait(i)));
                     QList<QLineF> tabTraits; // each by itself: thousands of them would take long as one line
                     for (const QPolygonF& tabBord : clContour(i, tab[j], tabPieds[j]).toSubpathPolygons())
                         for (qsizetype k = 1; k < tabBord.size(); k++)
@@ -1064,7 +1066,7 @@ private:
                 }
             }
         });
-        return clPlan;
+        return clOccupation;
     }
     bool bBulles(int i) const { return m_st.bEst(GRAPHE_BULLES) && eGetTrace(i) == eTRACE::POINTS; }
 
@@ -1088,7 +1090,8 @@ private:
     }
 
     // Each takes the first of its places where it covers nothing, or else is left out.
-    std::vector<stVALEUR> tabPlace(const std::vector<stVALEUR>& tabValeurs, CPlan clPlan, bool bDebout) const
+    std::vector<stVALEUR> tabPlace(const std::vector<stVALEUR>& tabValeurs, COccupation clOccupation,
+                                   bool bDebout) const
     {
         constexpr double ECART = 3, BORD = .5;
         ChoisitPolice(PARTIE_VALEURS);
@@ -1108,9 +1111,9 @@ private:
                 st.rcTexte.moveCenter(rc.center() + QPointF(sens.x() * d.width(), sens.y() * d.height()));
                 if (!m_st.bCouche()) st.rcTexte.moveLeft(std::max(st.rcTexte.left(), 1.)); // beside the numbers
                 st.bDedans = stPlace.bDedans;
-                if (!st.bDedans) return clPlan.bPrend(st.rcTexte, CPlan::LIBRE);
+                if (!st.bDedans) return clOccupation.bPrend(st.rcTexte, COccupation::LIBRE);
                 return st.rcMarque.adjusted(-BORD, -BORD, BORD, BORD).contains(st.rcTexte) &&
-                       clPlan.bPrend(st.rcTexte, st.nSol);
+                       clOccupation.bPrend(st.rcTexte, st.nSol);
             };
             if (std::ranges::any_of(tabGetPlaces(st.nSerie, dLarge, bDebout), bTient)) tab.push_back(st);
         }
@@ -1124,11 +1127,11 @@ private:
             (m_st.bEst(GRAPHE_BULLES) ? !bEtiquettes() : m_cl.sReglage(PROP_ATTFORMATVALEURS).bEstVide()))
             return;
         const std::vector<stVALEUR> tabValeurs = tabGetValeurs();
-        const CPlan clPlan = clGetPlan();
-        std::vector<stVALEUR> tab = tabPlace(tabValeurs, clPlan, false);
+        const COccupation clOccupation = clGetOccupation();
+        std::vector<stVALEUR> tab = tabPlace(tabValeurs, clOccupation, false);
         bool bDebout = false;
         if (m_st.eTrace == eTRACE::BARRES && !m_st.bCouche() && tab.size() < tabValeurs.size()) {
-            std::vector<stVALEUR> tabDebout = tabPlace(tabValeurs, clPlan, true);
+            std::vector<stVALEUR> tabDebout = tabPlace(tabValeurs, clOccupation, true);
             bDebout = tabDebout.size() > std::max(tab.size(), tabValeurs.size() / 2);
             if (bDebout) tab = std::move(tabDebout);
         }

@@ -47,6 +47,7 @@ bool bEncoreOuvert(CDocTemplate* pclModele, const CDocument* pclDoc, unsigned nN
     }
     return false;
 }
+
 // What a change throws is its failure, which the error record tells: whoever runs it goes on as after any other.
 template <class F>
 bool bSansException(CXError& clErreur, const F& fChange)
