@@ -71,6 +71,7 @@ LONG nGetLargeurColonne(const CObjetVivant& clColonne) { return clColonne.bVisib
 struct stRANGEE
 {
     LONG nTotale; // with margins and line
+    LONG nCalcul; // of the results: less than rows that are high for pictures
     RECT rcMarges;
     bool bTrait;
 };
@@ -87,6 +88,7 @@ stRANGEE stGetRangee(const CObjetVivant& cl, const CApparence& clApparence)
                nTexte = bCouchees ? clApparence.nGetHauteurTexte(PARTIE_ELEMENT) : 1;
     st.nTotale =
         std::max(nTexte, std::clamp<LONG>(cl.nReglage(PROP_ATTHAUTEURLIGNESANSMARGE), 1, 10000)) + nMarges + st.bTrait;
+    st.nCalcul = bCouchees ? std::min(st.nTotale, 2 * nTexte) : st.nTotale;
     return st;
 }
 
@@ -593,11 +595,12 @@ static int nGetCalculs(const CObjetVivant& clTable)
 }
 
 // What the titles, records and breaks of a table take in a window that runs; 0 while it is edited.
-static LONG nGetProfondeurLignes(const stMESURE& st, LONG nBandeau, LONG nRangee)
+static LONG nGetProfondeurLignes(const stMESURE& st, LONG nBandeau, const stRANGEE& stRangee)
 {
     if (!st.cl.nReglage(REGLAGE_ENCOURS)) return 0;
     const int nCalculs = std::popcount(static_cast<unsigned>(nGetCalculs(st.cl)));
-    return nBandeau + nCalculs * nRangee + nGetHauteurRangees(st, nGetNbEnregistrements(st.cl), {nRangee});
+    return nBandeau + nCalculs * stRangee.nCalcul +
+           nGetHauteurRangees(st, nGetNbEnregistrements(st.cl), {stRangee.nTotale});
 }
 
 void EcarteRangees(const stMESURE& st, LONG nRangee, LONG nPlace)
@@ -708,7 +711,8 @@ void DisposeTable(const stMESURE& st)
     LONG nColonnes = 0;
     for (const auto& clColonne : st.cl.tabGet(eListeVivante::COLONNES)) nColonnes += nGetLargeurColonne(*clColonne);
     const stTITRES stTitres(st.cl, st.clApparence);
-    const LONG nBandeau = stTitres.nGetBandeau(), nRangee = stGetRangee(st.cl, st.clApparence).nTotale;
+    const stRANGEE stRangee = stGetRangee(st.cl, st.clApparence);
+    const LONG nBandeau = stTitres.nGetBandeau(), nRangee = stRangee.nTotale;
 
     // Sample rows fill what there is: only the columns can be too long for it. To the bar of the rows the widest column
     // gives way. What frames take from them is no reason for a bar, either: the last one gives it up.
@@ -720,13 +724,13 @@ void DisposeTable(const stMESURE& st)
     const LONG nAscenseur = nGetLargeurAscenseur(st.clApparence),
                nPlaceLignes = clPlace.nProfondeur() - (bColonnes ? nAscenseur : 0);
     MesureRangees(st, 0);
-    LONG nLignes = nGetProfondeurLignes(st, nBandeau, nRangee);
+    LONG nLignes = nGetProfondeurLignes(st, nBandeau, stRangee);
     const bool bLignes =
         st.bAvecAscenseur(bCouchees ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ, nLignes && nLignes > nPlaceLignes);
     const LONG nCede = bLignes && !bColonnes ? std::max<LONG>(0, nColonnes + nAscenseur - clPlace.nLongueur()) : 0;
     if (nCede) {
         MesureRangees(st, nCede);
-        nLignes = nGetProfondeurLignes(st, nBandeau, nRangee);
+        nLignes = nGetProfondeurLignes(st, nBandeau, stRangee);
     }
     const LONG nPremiere = nRangee + st.st.nAjout(0);
     st.st.tailleContenu = bCouchees ? SIZE{nColonnes, nLignes} : SIZE{nLignes, nColonnes};
@@ -1338,7 +1342,7 @@ LONG CDessinTable::nGetFinCalculs(int nNb) const
     LONG y = nGetDebutRangees() + nGetNbRemplies() * m_stRangee.nTotale + m_stDetails.nTous() +
              std::accumulate(m_st.st.tabAjouts.begin(), m_st.st.tabAjouts.end(), LONG{});
     if (!m_st.st.tabPlaces.empty()) y = nGetFinRuptures();
-    y += nNb * m_stRangee.nTotale;
+    y += nNb * m_stRangee.nCalcul;
     return m_st.cl.nReglage(REGLAGE_ENCOURS) ? y : std::min(y, m_clCote.nProfondeur());
 }
 
@@ -1350,7 +1354,7 @@ void CDessinTable::Calculs() const
     LONG y = nGetFinCalculs(std::popcount(static_cast<unsigned>(nTous)));
     for (int nCalcul = std::size(LIBELLES_CALCULS) - 1; nCalcul >= 0; nCalcul--) {
         if (!(nTous >> nCalcul & 1)) continue;
-        const LONG yFin = std::exchange(y, y - m_stRangee.nTotale);
+        const LONG yFin = std::exchange(y, y - m_stRangee.nCalcul);
         const COLORREF clFond = m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond;
         m_st.clToile.Remplit(rcBande(y, yFin), m_st.stGetLigne(0).clFond); // no row shines through
         {
