@@ -4024,6 +4024,26 @@ TEST(DessinVivant, ResultsAreAlignedAsTheNumbersAbove)
     }
 }
 
+// Whatever the height of the rows and the width of the first column.
+TEST(DessinVivant, ResultsTakeTheHeightOfATextAndTheirCaptionsAllFreeCells)
+{
+    const auto tabPixels = [](int nPremiere, int nMode, const RECT& rc) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, {10, 10, 290, 190});
+        clColonne(cl, u"", nPremiere, TYPE_SAISIE, u"");
+        clColonne(cl, u"", 150 - nPremiere, TYPE_SAISIE, u"");
+        clColonne(cl, u"N", 100, TYPE_SAISIE, u"").FixeReglage(PROP_ATTTYPECALCUL, 1);
+        cl.FixeReglage(PROP_ATTHAUTEURLIGNESANSMARGE, 80);
+        cl.FixeReglage(PROP_ATTLIBCALCULSOMME, u"Somme");
+        cl.FixeReglage(PROP_ATTMODEAFFCALCUL, nMode);
+        const CPhoto clPhoto(*clMaquette, 190, DESSINEVIVANT_SANSCADRE);
+        return clPhoto.tabEn(rc);
+    };
+    constexpr RECT TOTAL{12, 170, 280, 188}, AU_DESSUS{12, 120, 280, 150};
+    EXPECT_EQ(tabPixels(20, 2, TOTAL), tabPixels(130, 2, TOTAL));
+    EXPECT_EQ(tabPixels(20, 2, AU_DESSUS), tabPixels(20, 0, AU_DESSUS));
+}
+
 TEST(DessinVivant, AColumnCountsTheRecordsOfItsLevel)
 {
     constexpr int COMPTEUR = 4;

@@ -1346,10 +1346,10 @@ LONG CDessinTable::nGetFinCalculs(int nNb) const
     return m_st.cl.nReglage(REGLAGE_ENCOURS) ? y : std::min(y, m_clCote.nProfondeur());
 }
 
-// A row for each calculation that a column asks for; its caption stands in the first free cell.
+// A row for each calculation that a column asks for; its caption stands in the first free cell, and goes on into those
+// beside it.
 void CDessinTable::Calculs() const
 {
-    const auto nCalculs = [&](int i) { return clGetColonne(i).nReglage(PROP_ATTTYPECALCUL); };
     const int nTous = nGetCalculs(m_st.cl);
     LONG y = nGetFinCalculs(std::popcount(static_cast<unsigned>(nTous)));
     for (int nCalcul = std::size(LIBELLES_CALCULS) - 1; nCalcul >= 0; nCalcul--) {
@@ -1362,18 +1362,20 @@ void CDessinTable::Calculs() const
             m_st.clToile.Remplit(rcBande(y, yFin), clFond);
             m_st.clToile.Remplit(rcBande(y, y + 1), clTraitSur(CL_FILET, clFond));
         }
+        const auto bResultat = [&](int i) { return clGetColonne(i).nReglage(PROP_ATTTYPECALCUL) >> nCalcul & 1; };
         CXYString sLibelle = m_st.cl.sReglage(LIBELLES_CALCULS[nCalcul]);
         stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
         stTexte.clTexte = stGetTexteTitre(rcBande(y, yFin)).clTexte; // their background is the titles'
         for (int i = 0; i < nGetNbColonnes(); i++) {
-            RECT rc = rcCellule(i, i, y, yFin); // as wide as the cells above, so that the numbers line up
+            int nFin = i; // results are as wide as the cells above, so that the numbers line up
+            while (m_clCote.bCouche() && !bResultat(i) && nFin + 1 < nGetNbColonnes() && !bResultat(nFin + 1)) ++nFin;
+            RECT rc = rcCellule(i, nFin, y, yFin);
             rc.left += m_stRangee.rcMarges.left;
             rc.right -= m_stRangee.rcMarges.right;
             if (bVide(rc)) continue;
-            const bool bResultat = nCalculs(i) >> nCalcul & 1;
-            const CObjetVivant* pclContenu = bResultat ? pGetContenu(clGetColonne(i)) : nullptr;
+            const CObjetVivant* pclContenu = bResultat(i) ? pGetContenu(clGetColonne(i)) : nullptr;
             stTexte.nH = pclContenu ? pclContenu->nProp(PROP_CADRAGEH) : 0;
-            m_st.clToile.Texte(rc, bResultat ? sCalcule(clGetColonne(i), nCalcul) : std::exchange(sLibelle, {}),
+            m_st.clToile.Texte(rc, bResultat(i) ? sCalcule(clGetColonne(i), nCalcul) : std::exchange(sLibelle, {}),
                                stTexte, nOptionsTitre(CToile::FONDPALE));
         }
     }
