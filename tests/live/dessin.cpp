@@ -1802,6 +1802,21 @@ TEST(DessinVivant, WhatKeysChangeShowsThatItHasTheFocus)
     }
 }
 
+TEST(DessinVivant, TheFocusOfButtonsIsSeenOnGreysAndPictures)
+{
+    constexpr int AVEC_FOCUS = 3, BORD = 3;
+    constexpr RECT PLACE{10, 10, 110, 50}, LISERET{PLACE.left, PLACE.top + BORD, PLACE.right, PLACE.top + BORD + 1};
+    for (const std::u16string& sImage : {std::u16string(), sImageRouge("focus.png", {8, 8})}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, PLACE);
+        clAdopte(cl.pGetApparence())
+            ->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURFOND, 0, CAny(int{RGB(128, 128, 128)}));
+        cl.bEcritPropriete(PROP_IMAGEFOND, CAny(sImage.c_str()));
+        cl.FixeEtatDessin(AVEC_FOCUS);
+        EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(LISERET, 0), 40) << sImage.size();
+    }
+}
+
 TEST(DessinVivant, WhatDoesntFitIsReachedWhileAWindowRuns)
 {
     constexpr struct

@@ -1020,6 +1020,17 @@ void DessineTraitsArbre(const CToile& clToile, std::span<const int> tabNiveaux, 
     clToile.Points({xMilieu + nVide, yMilieu, rcSigne.right, yMilieu + 1}, PAS, CL_POINTS);
 }
 
+void DessineLiseret(const stDESSIN& st, const RECT& rc)
+{
+    if (st.cl.nGetEtatDessin() != ETATDESSIN_FOCUS || !st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_AVECLISERET)) return;
+    const auto [x, y, xFin, yFin] = rcGonfle(rc, -3, -3);
+    // White between black dots is seen on any ground, also on greys and photographs.
+    st.clToile.Contour({x, y, xFin, yFin}, RGB(255, 255, 255));
+    for (const RECT& rcCote :
+         {RECT{x, y, xFin, y + 1}, {x, yFin - 1, xFin, yFin}, {x, y, x + 1, yFin}, {xFin - 1, y, xFin, yFin}})
+        st.clToile.Points(rcCote, {2, 2}, 0);
+}
+
 void DessineOutils(const stDESSIN& st, const RECT& rc, std::initializer_list<const char16_t*> tabSignes)
 {
     constexpr LONG MARGE = 2;

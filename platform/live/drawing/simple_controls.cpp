@@ -579,22 +579,16 @@ int nPartieTexte(const CObjetVivant& cl, const CApparence& clApparence)
 
 void DessineFaceBouton(const stDESSIN& st, const RECT& rc, const stCADRESTYLE& stCadre, int nEtat)
 {
-    const bool bLiseret = nEtat == ETATDESSIN_FOCUS && st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_AVECLISERET);
     if (!stCadre.bTheme) {
         const CTransparence clPale(st.clToile.hGet(), rc, st.nOpacitePale());
-        st.clToile.Cadre(rc, stCadre);
-        if (bLiseret) {
-            const RECT rcLiseret = rcGonfle(rc, 1 - MARGEBOUTON, 1 - MARGEBOUTON);
-            DrawFocusRect(st.clToile.hGet(), &rcLiseret);
-        }
-        return;
+        return st.clToile.Cadre(rc, stCadre);
     }
     QStyleOptionButton stOption;
     stOption.state.setFlag(QStyle::State_MouseOver, nEtat == 1);
     stOption.state.setFlag(QStyle::State_Sunken, nEtat == 2);
     stOption.state.setFlag(QStyle::State_Raised, nEtat != 2);
-    stOption.state.setFlag(QStyle::State_HasFocus, bLiseret);
-    stOption.state.setFlag(QStyle::State_KeyboardFocusChange, bLiseret);
+    stOption.state.setFlag(QStyle::State_HasFocus, nEtat == ETATDESSIN_FOCUS);
+    stOption.state.setFlag(QStyle::State_KeyboardFocusChange, nEtat == ETATDESSIN_FOCUS);
     st.clToile.Controle(rc, QStyle::CE_PushButtonBevel, stOption, st.bGrise());
     if (stCadre.clFond <= 0xFFFFFF) st.clToile.Remplit(rcGonfle(rc, -2, -2), stCadre.clFond);
 }
@@ -696,6 +690,7 @@ void DessineBouton(const stDESSIN& st)
         st.clToile.Texte(nEtat == 2 ? rcDecale(*prc, 1, 1) : *prc, sLibelle, stTexte,
                          st.nOptionsTexte(CToile::RTF | CToile::FONDPALE | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
     }
+    DessineLiseret(st, rc); // last: texts look at what lies under them
 }
 
 // ---- Check box and radio buttons ------------------------------------------------------------------------------------

@@ -323,11 +323,7 @@ void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& 
     st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexte,
                      st.nOptionsTexte(clVolet.nProp(PROP_ETATINITIAL) == 4 ? CToile::GRISE : 0));
     // Last: texts look at what lies under them.
-    if (bActif && st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_AVECLISERET) &&
-        st.cl.nGetEtatDessin() == ETATDESSIN_FOCUS) {
-        const RECT rcFocus = rcGonfle(rcEntete, -3, -3);
-        DrawFocusRect(st.clToile.hGet(), &rcFocus);
-    }
+    if (bActif) DessineLiseret(st, rcEntete);
 }
 } // namespace
 

@@ -133,6 +133,8 @@ bool bTexteDuStyle(const CApparence& clApparence, const stPLACESTYLE& stTexte); 
 // what it gave: red or blue is meant there and stays so, lighter or darker, but for titles it is an accent.
 bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte);
 void DessineGripFenetre(const stDESSIN& st); // in its corner; a message bar has it instead
+// Inside a button or the header of a pane that has the focus, unless its looks do without.
+void DessineLiseret(const stDESSIN& st, const RECT& rc);
 // Buttons side by side, each with its sign.
 void DessineOutils(const stDESSIN& st, const RECT& rc, std::initializer_list<const char16_t*> tabSignes);
 
