@@ -5126,6 +5126,22 @@ TEST(DessinVivant, NamesAroundARadarLeaveItsPointsFree)
     EXPECT_NEAR(tabBleus[1], tabBleus[0], 60);
 }
 
+TEST(DessinVivant, TheLowestBarHasItsValueBelowIt)
+{
+    constexpr int BARRES = 1;
+    int tabRouges[2];
+    for (const bool bPerte : {false, true}) {
+        CMaquette clMaquette({340, 260});
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, BARRES, {RGB(255, 240, 220)});
+        clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, u"999 999,99 €");
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES,
+                             bPerte ? u"a;b;c;d;e;f;g;h\n38;;;;;;;-9" : u"a;b;c;d;e;f;g;h\n38;;;;;;;");
+        clAdopte(clGraphe.pGetApparence())->EcritAttribut(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+        tabRouges[bPerte] = nCompteRouges(clMaquette, {10, 10, 330, 250});
+    }
+    EXPECT_GT(tabRouges[1], tabRouges[0] + 20);
+}
+
 TEST(DessinVivant, NarrowBarsHaveAllTheirValues)
 {
     constexpr int BARRES = 1, HISTOEMPILE = 9;

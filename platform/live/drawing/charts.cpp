@@ -457,8 +457,12 @@ private:
                 st.dMaximum = std::max(st.dMaximum, d);
             }
         }
-        for (stECHELLE& st : tabEchelles) // the largest bubble needs room above its middle
-            if (bEst(GRAPHE_BULLES)) st.dMaximum += (st.dMaximum - st.dMinimum) / 8;
+        const bool bValeurs = bAvecAxes() && !bCouche() && !bEmpile() && !cl.sReglage(PROP_ATTFORMATVALEURS).bEstVide();
+        for (stECHELLE& st : tabEchelles) {
+            const double dEtendue = st.dMaximum - st.dMinimum;
+            if (bEst(GRAPHE_BULLES)) st.dMaximum += dEtendue / 8; // the largest one needs room above its middle
+            if (bValeurs && st.dMinimum < 0) st.dMinimum -= dEtendue / 10; // the lowest value is written below its bar
+        }
         tabEchelles[1].Gradue(0);
         stECHELLE& st = tabEchelles[0];
         const bool bEspace = eTrace == eTRACE::ESPACE; // values go along its third axis
