@@ -590,14 +590,6 @@ bool stDESSIN::bCadreDerriere(int nPartie) const
            nCouleurCommune(cl, PROP_COULEURFOND) > 0xFFFFFF && clApparence.bFondCede(nPartie);
 }
 
-stTEXTESTYLE stDESSIN::stGetTexteTitre(int nPartie, const RECT& rc, bool bPropre) const
-{
-    stTEXTESTYLE st = bPropre ? stGetTexte(nPartie) : clApparence.stGetTexte(nPartie);
-    if (!bPropre || nCouleurCommune(cl, PROP_COULEUR) > 0xFFFFFF)
-        st.clTexte = clAdapte({nPartie, ATTRIBUT_COULEURTEXTE}, st.clTexte, clGetFondPeint(clToile.hGet(), rc));
-    return st;
-}
-
 COLORREF stDESSIN::nGetCouleurPropre(int nId, COLORREF clSinon) const
 {
     const COLORREF clPropre = nCouleurCommune(cl, nId);
@@ -969,10 +961,10 @@ void stDESSIN::Ascenseur(int nZone) const
         }
 }
 
-stTEXTESTYLE stDESSIN::stGetTexteSur(const RECT& rc, int nPartie) const
+stTEXTESTYLE stDESSIN::stGetTexteSur(const RECT& rc, int nPartie, bool bPropre) const
 {
-    stTEXTESTYLE st = stGetTexte(nPartie);
-    if (nCouleurCommune(cl, PROP_COULEUR) > 0xFFFFFF)
+    stTEXTESTYLE st = bPropre ? stGetTexte(nPartie) : clApparence.stGetTexte(nPartie);
+    if (!bPropre || nCouleurCommune(cl, PROP_COULEUR) > 0xFFFFFF)
         st.clTexte = clAdapte({nPartie, ATTRIBUT_COULEURTEXTE}, st.clTexte, clGetFondPeint(clToile.hGet(), rc));
     return st;
 }
@@ -1036,7 +1028,7 @@ void DessineOutils(const stDESSIN& st, const RECT& rc, std::initializer_list<con
     constexpr LONG MARGE = 2;
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
     st.clToile.Remplit(rc, st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond);
-    stTEXTESTYLE stTexte = st.stGetTexteTitre(PARTIE_TITRECOLONNE, rc, false);
+    stTEXTESTYLE stTexte = st.stGetTexteSur(rc, PARTIE_TITRECOLONNE, false);
     stTexte.nH = stTexte.nV = CADRAGE_CENTRE;
     RECT rcOutil{rc.left + MARGE, rc.top + MARGE, rc.left + HAUTEUR_OUTILS - MARGE, rc.bottom - MARGE};
     for (const char16_t* pszSigne : tabSignes) {

@@ -447,7 +447,7 @@ void DessineCodeBarre(const stDESSIN& st)
     constexpr int MARGE = 6, TEXTE = 16, CHIFFRE = 10, LONGUEUR_MAX = 80;
     RECT rc = rcGonfle(st.st.rcCorps, -MARGE, -MARGE);
     RemplitFond(st);
-    const COLORREF clTrait = st.stGetTexteTitre(PARTIE_TEXTESAISIE, rc, true).clTexte;
+    const COLORREF clTrait = st.stGetTexteSur(rc, PARTIE_TEXTESAISIE).clTexte;
     Borde(st);
     const std::u16string sTexte = sValeur(st.cl).sGetChaine();
     if (sTexte.empty()) return;
@@ -519,7 +519,7 @@ void DessineNote(const stDESSIN& st)
     if (rc.nHauteur() <= PLACE) return;
     const LONG yBas = rc.bottom - MARGE, nHaut = st.nGetLigne(PARTIE_AUJOURDHUI, LIGNE);
     const RECT rcDate{rc.left + 8, yBas - nHaut, rc.right - COIN - 4, yBas};
-    st.clToile.Texte(rcDate, pszAujourdhui(st.cl), st.stGetTexteTitre(PARTIE_AUJOURDHUI, rcDate, false),
+    st.clToile.Texte(rcDate, pszAujourdhui(st.cl), st.stGetTexteSur(rcDate, PARTIE_AUJOURDHUI, false),
                      st.nOptionsTexte(CToile::SANSLETTREAPPEL));
 }
 

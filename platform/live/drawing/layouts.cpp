@@ -172,7 +172,7 @@ void DessineTitrePanneau(const stDESSIN& st, RECT rc)
     const auto bImage = [&](const RECT& rcImage, int nAttribut) {
         return bDessineImage(st, rcImage, st.clApparence.sLit(PARTIE_DIVERS, nAttribut), 0, IMAGE_REDUITE, nEtats);
     };
-    const stTEXTESTYLE stTexte = st.stGetTexteTitre(PARTIE_TITREPANNEAU, rc, true);
+    const stTEXTESTYLE stTexte = st.stGetTexteSur(rc, PARTIE_TITREPANNEAU);
     const COLORREF clSigne = clSigneACote(CL_GLYPHE, stTexte.clTexte);
     const RECT *prcCroix = st.pGetZone(ZONE_BOUTON, BOUTONPANNEAU_FERMER),
                *prcFleche = st.pGetZone(ZONE_BOUTON, BOUTONPANNEAU_REPLIER);

@@ -347,7 +347,7 @@ private:
     {
         if (m_st.bGrise()) m_st.clToile.Remplit(rc, m_st.clGetFondPale());
     }
-    stTEXTESTYLE stGetTexteEntete(const RECT& rc) const { return m_st.stGetTexteTitre(PARTIE_TITRECOLONNE, rc, false); }
+    stTEXTESTYLE stGetTexteEntete(const RECT& rc) const { return m_st.stGetTexteSur(rc, PARTIE_TITRECOLONNE, false); }
     COLORREF nGetSeparateur(int nType, int nCouleur) const
     {
         const CApparence& cl = m_st.clApparence;

@@ -25,8 +25,8 @@ SIZE TailleEntete(const CApparence& clLooks, std::initializer_list<int> tabParti
 // The control's own colours are those of a side bar's open pane, and of what stands beside a ribbon's.
 stTEXTESTYLE stTexteEntete(const stDESSIN& st, const RECT& rc, bool bActif)
 {
-    return st.stGetTexteTitre(bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF, rc,
-                              bActif != (st.cl.nGetType() == TYPE_RUBAN));
+    return st.stGetTexteSur(rc, bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF,
+                            bActif != (st.cl.nGetType() == TYPE_RUBAN));
 }
 
 // Picture and caption of a pane.

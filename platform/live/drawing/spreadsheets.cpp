@@ -145,7 +145,7 @@ private:
     }
     stTEXTESTYLE stGetTexteEntete(int nPartie, const RECT& rc) const
     {
-        stTEXTESTYLE st = m_st.stGetTexteTitre(nPartie, rc, false);
+        stTEXTESTYLE st = m_st.stGetTexteSur(rc, nPartie, false);
         if (m_st.clApparence.clLit(nPartie, ATTRIBUT_ALIGNEMENTH).bEstVide())
             st.nH = m_st.clApparence.nLit(PARTIE_TITRECOLONNE, ATTRIBUT_ALIGNEMENTH);
         return st;

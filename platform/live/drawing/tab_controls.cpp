@@ -315,7 +315,7 @@ void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& 
         BoutonEntete(st, {rc.right - BOUTONVOLET + BORDBOUTON, rc.top, rc.right + BORDBOUTON, rc.bottom},
                      i == 0 && bBoutonNouveau(st.cl, clVolet));
     // The control's own colours are those of the pane that is open.
-    stTEXTESTYLE stTexte = st.stGetTexteTitre(bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF, rcEntete, bActif);
+    stTEXTESTYLE stTexte = st.stGetTexteSur(rcEntete, bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF, bActif);
     const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(clVolet.nProp(PROP_COULEUR)));
     if (clPropre <= 0xFFFFFF)
         stTexte.clTexte = clLisibleSur(clPropre, clGetFondPeint(st.clToile.hGet(), rcEntete), ECART_VISIBLE);

@@ -1171,7 +1171,7 @@ private:
     stLOOKSLIGNE stDessineChoix(const RECT& rc, COLORREF clFondPremiere) const // of a row, or of a cell
     {
         m_st.clToile.Cadre(rc, m_st.clApparence.stGetCadre(PARTIE_SELECTION));
-        return {m_st.stGetTexteTitre(PARTIE_SELECTION, rc, false), true, clFondPremiere};
+        return {m_st.stGetTexteSur(rc, PARTIE_SELECTION, false), true, clFondPremiere};
     }
     void SelecteurLignes(LONG yDebut, LONG yFin, LONG yCourante) const;
     void TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) const;
@@ -1184,7 +1184,7 @@ private:
     {
         return m_st.bGrise() ? m_st.clGetFondPale() : m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond;
     }
-    stTEXTESTYLE stGetTexteTitre(const RECT& rc) const { return m_st.stGetTexteTitre(PARTIE_TITRECOLONNE, rc, false); }
+    stTEXTESTYLE stGetTexteTitre(const RECT& rc) const { return m_st.stGetTexteSur(rc, PARTIE_TITRECOLONNE, false); }
     // Answers the thickness of the frame that the cell has of its own.
     int nStyleCellule(const stSTYLESURENTETE& stStyle, const RECT& rc, stTEXTESTYLE& stTexte) const;
     enum eSIGNE

@@ -62,8 +62,6 @@ struct stDESSIN
     // Text of a part in the object's own colour and alignment, where it has them.
     stTEXTESTYLE stGetTexte(int nPartie, const RECT& rcOu = {}) const; // of words that stand there, or anywhere
     stCADRESTYLE stGetCadre(int nPartie) const;
-    // Of a title whose background is painted there, with the object's own colour or without.
-    stTEXTESTYLE stGetTexteTitre(int nPartie, const RECT& rc, bool bPropre) const;
     // The colour of a text on that background: one that nobody chose gives way where it can't be read.
     COLORREF clAdapte(const stPLACESTYLE& stTexte, COLORREF clTexte, COLORREF clFond) const;
     // The looks of a row: its background is the object's own, where it has one, and its first colour that of its text.
@@ -85,8 +83,9 @@ struct stDESSIN
     // A line in the middle of its room, in the looks of a part.
     void TexteLigne(const RECT& rc, const CXYString& sTexte, int nPartie, int nH,
                     COLORREF clTexte = COULEUR_AUCUNE) const;
-    // The looks of a part's texts; what nobody chose a colour for can be read on what is painted there.
-    stTEXTESTYLE stGetTexteSur(const RECT& rc, int nPartie) const;
+    // The looks of a part's texts, with the object's own colour or without; what nobody chose a colour for can be read
+    // on what is painted there.
+    stTEXTESTYLE stGetTexteSur(const RECT& rc, int nPartie, bool bPropre = true) const;
     void Fleche(const RECT& rc, int nSens, COLORREF cl) const; // SENS_...
     void Croix(const RECT& rc, COLORREF cl, bool bPlus = false) const;
     void Coche(const RECT& rc, COLORREF cl) const; // a check mark without box

@@ -337,12 +337,9 @@ int nGetPictogramme(const CObjetVivant& clBouton)
 // template, which chose it for another ground: white, black and greys stay where they can be read, others anywhere.
 stTEXTESTYLE stGetTexteBarre(const stDESSIN& st, const RECT& rc)
 {
-    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
-    const COLORREF clFond = clGetFondPeint(st.clToile.hGet(), rc);
-    if (st.nGetCouleurPropre(PROP_COULEUR, COULEUR_AUCUNE) > 0xFFFFFF)
-        stTexte.clTexte = st.clAdapte({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte, clFond);
-    else if (!bVive(stTexte.clTexte))
-        stTexte.clTexte = clLisibleSur(stTexte.clTexte, clFond, ECART_VISIBLE);
+    stTEXTESTYLE stTexte = st.stGetTexteSur(rc, PARTIE_LIBELLE);
+    if (st.nGetCouleurPropre(PROP_COULEUR, COULEUR_AUCUNE) <= 0xFFFFFF && !bVive(stTexte.clTexte))
+        stTexte.clTexte = clLisibleSur(stTexte.clTexte, clGetFondPeint(st.clToile.hGet(), rc), ECART_VISIBLE);
     return stTexte;
 }
 
@@ -514,14 +511,9 @@ void DessineOptionMenu(const stDESSIN& st)
     const int nPartie =
         bBarre ? (bChoisie ? PARTIE_MENUSELECTION : PARTIE_MENU) : (bChoisie ? PARTIE_SELECTION : PARTIE_ELEMENT);
     COLORREF clFond = bChoisie || !bBarre ? st.clApparence.stGetCadre(nPartie).clFond : COULEUR_AUCUNE;
-    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(nPartie);
-    // While it is chosen, its own colours would hide that.
-    const COLORREF clPropre = bChoisie ? COULEUR_AUCUNE : st.nGetCouleurPropre(PROP_COULEUR, COULEUR_AUCUNE);
     if (!bChoisie) clFond = st.nGetCouleurPropre(PROP_COULEURFOND, clFond);
     st.clToile.Remplit(rc, clFond);
-    stTexte.clTexte = clPropre <= 0xFFFFFF ? clPropre
-                                           : st.clAdapte({nPartie, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte,
-                                                         clGetFondPeint(st.clToile.hGet(), rc));
+    stTEXTESTYLE stTexte = st.stGetTexteSur(rc, nPartie, !bChoisie); // its own colours would hide that it is chosen
     stTexte.nH = bBarre ? 1 : 0;
     const LONG nImage = nPlaceImage(st.cl);
     const RECT rcTexte{bBarre ? nImage : GOUTTIERE, 0, rc.right, rc.bottom};
