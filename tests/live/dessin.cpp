@@ -1800,6 +1800,15 @@ TEST(DessinVivant, WhatKeysChangeShowsThatItHasTheFocus)
             clAdopte(cl.pGetApparence())->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(int{RGB(90, 50, 21)}));
         EXPECT_EQ(nBleus(), nAuRepos) << nType;
     }
+
+    // Black around a pale field would look like a dark window's ground.
+    CMaquette clMaquette;
+    clMaquette->FixeReglage(REGLAGE_ENCOURS, 1);
+    clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(int{RGB(20, 40, 60)}));
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_SAISIE, PLACE);
+    cl.bEcritPropriete(PROP_COULEURFOND, CAny(int{RGB(255, 251, 234)}));
+    cl.FixeEtatDessin(AVEC_FOCUS);
+    EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(PLACE, RGB(255, 255, 255)), PLACE.nHauteur());
 }
 
 TEST(DessinVivant, TheFocusOfButtonsIsSeenOnGreysAndPictures)

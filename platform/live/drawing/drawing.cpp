@@ -221,6 +221,23 @@ private:
     QBrush m_clDessous;
 };
 
+// A round frame takes the colour.
+void TraceFocus(const stDESSIN& st, LONG nDedans, COLORREF cl)
+{
+    for (const auto& [nPartie, rc] :
+         {std::pair{PARTIE_CADREINTERNE, st.st.rcCorps}, {PARTIE_CADREEXTERNE, st.st.rcCadre}}) {
+        stCADRESTYLE stCadre = stSansFond(st.stGetCadre(nPartie));
+        if (clGetDedansCadre(stCadre, QRectF(0, 0, rc.nLargeur(), rc.nHauteur())).isEmpty()) continue;
+        stCadre.cl1 = cl;
+        if (stCadre.stPerso)
+            for (STTraitCadre& stTrait : stCadre.stPerso->tabTraits) stTrait.cl = cl;
+        return st.clToile.Cadre(rcGonfle(rc, -nDedans, -nDedans), stCadre);
+    }
+    const bool bCases = st.cl.nGetType() == TYPE_INTERRUPTEUR || st.cl.nGetType() == TYPE_SELECTEUR;
+    const LONG nACote = bCases ? 3 : 0; // they begin at its edge
+    st.clToile.Contour(rcGonfle(st.st.rcCorps, nACote - nDedans, -nDedans), cl);
+}
+
 // Buttons and tabs mark it in their own way, without looks for it.
 void DessineFocus(const stDESSIN& st)
 {
@@ -240,17 +257,10 @@ void DessineFocus(const stDESSIN& st)
     const COLORREF clFocus = clLisibleSur(
         bTexteDuStyle(st.clApparence, TEXTE) ? st.clApparence.stGetTexte(PARTIE_LIBELLE).clTexte : clGabarit,
         clGetFondPeint(st.clToile.hGet(), rcBord), ECART_VISIBLE);
-    // A round frame takes the colour.
-    for (const auto& [nPartie, rcCadre] : {std::pair{PARTIE_CADREINTERNE, rc}, {PARTIE_CADREEXTERNE, st.st.rcCadre}}) {
-        stCADRESTYLE stCadre = stSansFond(st.stGetCadre(nPartie));
-        if (clGetDedansCadre(stCadre, QRectF(0, 0, rcCadre.nLargeur(), rcCadre.nHauteur())).isEmpty()) continue;
-        stCadre.cl1 = clFocus;
-        if (stCadre.stPerso)
-            for (STTraitCadre& stTrait : stCadre.stPerso->tabTraits) stTrait.cl = clFocus;
-        return st.clToile.Cadre(rcCadre, stCadre);
-    }
-    const bool bCases = nType == TYPE_INTERRUPTEUR || nType == TYPE_SELECTEUR; // they begin at its edge
-    st.clToile.Contour(bCases ? rcGonfle(rc, 3, 0) : rc, clFocus);
+    // On a pale field in a dark window, it would look like the window's ground: another one around it tells them apart.
+    const bool bPerdu = nEcartGris(clFocus, nFondAutour(st.cl)) < ECART_VISIBLE;
+    if (bPerdu) TraceFocus(st, 0, nTexteSur(clFocus));
+    TraceFocus(st, bPerdu, clFocus);
 }
 } // namespace
 
