@@ -4703,10 +4703,14 @@ TEST(DessinVivant, TextsCanBeReadOnTheDarkGradientOfTheOuterFrame)
 TEST(DessinVivant, ASignThatNobodyColouredHasTheColourOfTheWordsThatCanBeRead)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), ORANGE = RGB(255, 150, 0), NUIT = RGB(0, 0, 128);
-    constexpr std::pair<COLORREF, bool> FONDS[] = {
-        {RGB(14, 116, 144), true}, {RGB(255, 255, 200), false}, {ORANGE, true}, {NUIT, true}, {COULEUR_AUCUNE, true}};
+    constexpr std::tuple<COLORREF, COLORREF, bool> FONDS[] = {{RGB(14, 116, 144), BLANC, true},
+                                                              {RGB(255, 255, 200), BLANC, false},
+                                                              {ORANGE, BLANC, true},
+                                                              {ORANGE, 0, true}, // not the blue of its other states
+                                                              {NUIT, BLANC, true},
+                                                              {COULEUR_AUCUNE, BLANC, true}};
     for (const int nType : {TYPE_BOUTON, TYPE_ONGLET})
-        for (const auto& [clFond, bBlanc] : FONDS)
+        for (const auto& [clFond, clMots, bSuit] : FONDS)
             for (const int nEtat : {0, 1}) { // at rest and below the mouse
                 CMaquette clMaquette;
                 clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(NUIT))); // behind what has none
@@ -4719,10 +4723,10 @@ TEST(DessinVivant, ASignThatNobodyColouredHasTheColourOfTheWordsThatCanBeRead)
                 const auto clLooks = clAdopte(cl.pGetApparence());
                 clLooks->FixeSuitTheme(false); // whose buttons have a ground
                 clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(clFond)));
-                clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(BLANC)));
+                clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(clMots)));
                 cl.FixeEtatDessin(nEtat);
                 const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-                EXPECT_EQ(clPhoto.nCompte({12, 12, 52, 32}, BLANC) > 20, bBlanc) << nType << " " << clFond;
+                EXPECT_EQ(clPhoto.nCompte({12, 12, 52, 32}, clMots) > 20, bSuit) << nType << " " << clFond;
             }
 }
 

@@ -816,8 +816,8 @@ COLORREF clGetSigne(const QImage& clImage)
     return clSigne;
 }
 
-// Whether it has the colour of the words beside it: nobody coloured it, but them, or it can't be told from its ground
-// while they can, or lies on its other side and is seen less. Greyed, it is pale in its own way.
+// Whether it has the colour of the words beside it: nobody coloured it, but them or its ground, or it can't be told
+// from that while they can, or lies on its other side and is seen less. Greyed, it is pale in its own way.
 bool bSigneSuitMots(COLORREF clSigne, COLORREF clFond, COLORREF clTexte, bool bGrise)
 {
     constexpr int PROCHE = 50, TEINTE = 90;
@@ -825,7 +825,8 @@ bool bSigneSuitMots(COLORREF clSigne, COLORREF clFond, COLORREF clTexte, bool bG
     const int nSigne = nGris(clSigne) - nGris(clFond), nMots = nGris(clTexte) - nGris(clFond);
     const auto bEncre = [](COLORREF cl) { return nTexteSur(cl) && !bVive(cl); };
     const auto bAutreTeinte = [=](COLORREF cl) { return bVive(cl) && nEcartCouleurs(cl, clFond) >= TEINTE; };
-    if (!bGrise && bEncre(clSigne) && !bEncre(clTexte)) return std::abs(nMots) >= PROCHE || bAutreTeinte(clTexte);
+    if (!bGrise && bEncre(clSigne) && (!bEncre(clTexte) || bVive(clFond)))
+        return std::abs(nMots) >= PROCHE || bAutreTeinte(clTexte);
     if (bAutreTeinte(clSigne)) return false;
     return (std::abs(nSigne) < PROCHE && std::abs(nMots - nSigne) >= PROCHE) ||
            (nSigne * nMots < 0 && std::abs(nMots) > std::abs(nSigne));
