@@ -1176,109 +1176,156 @@ QDate clPremierJour(const CObjetVivant& cl, int nJours)
     return bApercu && clPremier > clMontree ? clMontree.addDays(1 - nJours) : clPremier;
 }
 
-void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc, int nJours)
+// Days side by side below their titles, a row for each hour.
+class CJoursAgenda
 {
-    constexpr int MARGE_MIN = 48, ECART = 6;
-    const stHEURES stHeures(st.cl);
-    const bool bSemaine = st.cl.nReglage(PROP_ATTAVECNUMEROSEMAINE);
-    const auto nLargeur = [&](int nPartie, const CXYString& s) {
-        return TailleTexte(clLooks.stGetTexte(nPartie).stPolice, s, 0, false).cx + ECART;
-    };
-    const LONG nMarge = std::max<LONG>({MARGE_MIN, nLargeur(PARTIE_PLAGEHORAIRE, sFormateHeure(st.cl, 20, "HH:MM")),
-                                        bSemaine ? nLargeur(PARTIE_ENTETESEMAINE, sSemaineLaPlusLongue(st.cl)) : 0});
-    const bool bApercu = !st.cl.sReglage(REGLAGE_DATEMONTREE).bEstVide();
-    const QDate clPremier = clPremierJour(st.cl, nJours);
-    const QString sMasqueJours = sMasqueOu(st.cl.sProp(PROP_MASQUETITREDATE), "JJJJ JJ");
-    const LONG nLargeurJour = (rc.nLargeur() - nMarge) / nJours;
-    const auto nGetPartie = [&](QDate clDate) { return nJours == 1 && !bApercu ? 0 : nGetPartieJour(st.cl, clDate); };
-    const auto bTient = [&](const QString& s) {
-        const stTEXTESTYLE stTitre = clLooks.stGetTexte(PARTIE_JOURSSEMAINE);
-        for (int i = 0; i < nJours; i++) {
-            const QDate clDate = clPremier.addDays(i);
-            const LOGFONTW stPolice = clLooks.stGetTitreJour(nGetPartie(clDate), stTitre).stPolice;
-            if (TailleTexte(stPolice, sFormateDate(st.cl, clDate, s), 0, false).cx + ECART > nLargeurJour) return false;
+public:
+    CJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, int nJours)
+        : m_st(st),
+          m_clLooks(clLooks),
+          m_nJours(nJours),
+          m_clPremier(clPremierJour(st.cl, nJours)),
+          m_bApercu(!st.cl.sReglage(REGLAGE_DATEMONTREE).bEstVide()),
+          m_bSemaine(st.cl.nReglage(PROP_ATTAVECNUMEROSEMAINE)),
+          m_rc(rc)
+    {
+        constexpr LONG MARGE_MIN = 48;
+        const auto nLargeur = [&](int nPartie, const CXYString& s) {
+            return TailleTexte(m_clLooks.stGetTexte(nPartie).stPolice, s, 0, false).cx + ECART;
+        };
+        m_nMarge = std::max({MARGE_MIN, nLargeur(PARTIE_PLAGEHORAIRE, sFormateHeure(st.cl, 20, "HH:MM")),
+                             m_bSemaine ? nLargeur(PARTIE_ENTETESEMAINE, sSemaineLaPlusLongue(st.cl)) : 0});
+        // All days of a narrow agenda have the same shorter title.
+        const QString sVoulu = sMasqueOu(st.cl.sProp(PROP_MASQUETITREDATE), "JJJJ JJ");
+        for (const QString& s :
+             {sAvecMois(st.cl, sVoulu, "", " mmmm").replace(u'|', u' '), sAvecMois(st.cl, "JJJ JJ", "", " mmm"),
+              QString("JJJ JJ"), QString("L JJ"), QString("J")})
+            if (m_sMasque = s; bTiennent(s)) break;
+    }
+
+    void Dessine()
+    {
+        const stHAUTEURSAGENDA stHauteurs(m_st.cl, m_st.clApparence);
+        const RECT rcTitres = rcPrendHaut(m_rc, stHauteurs.nEntete);
+        Marge(rcTitres, m_bSemaine ? sNumeroSemaine(m_st.cl, m_clPremier) : CXYString(), PARTIE_ENTETESEMAINE);
+        for (int i = 0; i < m_nJours; i++) Titre(rcJour(rcTitres, i), m_clPremier.addDays(i));
+        if (stHauteurs.nJournee) {
+            const RECT rc = rcPrendHaut(m_rc, stHauteurs.nJournee);
+            Marge(rc, {}, PARTIE_PLAGEHORAIRE);
+            for (int i = 0; i < m_nJours; i++) Fond(rcJour(rc, i), m_clPremier.addDays(i), PARTIE_DEFAUT);
+            DessineJourneesEntieres(m_st, m_clLooks, rcSansMarge(rc), m_clPremier, m_nJours);
+        }
+        const CDecoupe clDecoupe(m_st.clToile.hGet(), m_rc);
+        if (stHauteurs.nHeures) { // else they share the room
+            m_rc.top -= nGetDefilement(m_st);
+            m_rc.bottom = m_rc.top + stHauteurs.nHeures;
+        }
+        const stHEURES stHeures(m_st.cl);
+        Heures(stHeures);
+        const RECT rcJours = rcSansMarge(m_rc);
+        if (const qint64 n = m_clPremier.daysTo(QDate::currentDate()); n >= 0 && n < m_nJours)
+            CadreAujourdhui(m_st.clToile, m_clLooks, rcColonne(rcJours, static_cast<int>(n), m_nJours));
+        if (bAvecExemples(m_st.cl)) return DessineExemples(m_st, m_clLooks, rcJours, m_nJours, stHeures.nGetNb());
+        DessineRendezVous(m_st, m_clLooks, rcJours, m_clPremier, m_nJours, stHeures.nDe, stHeures.nGetNb());
+    }
+
+private:
+    static constexpr int ECART = 6;
+
+    RECT rcSansMarge(const RECT& rc) const { return {rc.left + m_nMarge, rc.top, rc.right, rc.bottom}; }
+    RECT rcJour(const RECT& rcBande, int i) const { return rcColonne(rcSansMarge(rcBande), i, m_nJours); }
+    int nGetPartie(QDate clDate) const { return m_nJours == 1 && !m_bApercu ? 0 : nGetPartieJour(m_st.cl, clDate); }
+
+    bool bTiennent(const QString& sMasque) const
+    {
+        const stTEXTESTYLE stTitre = m_clLooks.stGetTexte(PARTIE_JOURSSEMAINE);
+        for (int i = 0; i < m_nJours; i++) {
+            const QDate clDate = m_clPremier.addDays(i);
+            const LOGFONTW stPolice = m_clLooks.stGetTitreJour(nGetPartie(clDate), stTitre).stPolice;
+            if (TailleTexte(stPolice, sFormateDate(m_st.cl, clDate, sMasque), 0, false).cx + ECART >
+                (m_rc.nLargeur() - m_nMarge) / m_nJours)
+                return false;
         }
         return true;
-    };
-    // All days of a narrow agenda have the same shorter title.
-    QString sMasque;
-    for (const QString& s : {sAvecMois(st.cl, sMasqueJours, "", " mmmm").replace(u'|', u' '),
-                             sAvecMois(st.cl, "JJJ JJ", "", " mmm"), QString("JJJ JJ"), QString("L JJ"), QString("J")})
-        if (sMasque = s; bTient(s)) break;
-    // The part of the margin, and that of the days where they have none of their own; 0 for headers. The margin may
-    // reach over further rows, which then have none.
-    const auto Bande = [&](const RECT& rcBande, const CXYString& sMarge, int nPartieMarge, int nJour, int nHeure = -1,
-                           LONG yFinMarge = 0) {
-        const RECT rcMarge{rcBande.left, rcBande.top, rcBande.left + nMarge, std::max(rcBande.bottom, yFinMarge)};
-        if (yFinMarge || nHeure < 0) Cellule(st.clToile, rcMarge, clLooks, nPartieMarge);
-        const bool bSurTrait = nJour && clLooks.bHeuresSurTrait();
-        const stTEXTESTYLE stMarge = clLooks.stGetTexte(nPartieMarge);
-        const LONG nLigne = std::max<LONG>(LIGNE, TailleTexte(stMarge.stPolice, u"Ag").cy);
-        const RECT rcHeure = rcCommun(rcMarge, {0, 0, rc.right, rcMarge.top + nLigne});
-        const auto nDecalage = nDecalageHeure(bSurTrait, rcBande.top <= rc.top, rcMarge.nHauteur(), nLigne);
-        if (nDecalage.value_or(0) && !sMarge.bEstVide())
-            st.clToile.Remplit({rcMarge.left, rcMarge.top - 1, rcMarge.right - TIRET, rcMarge.top},
-                               clGetFondPeint(st.clToile.hGet(), rcMarge));
-        if (nDecalage) TexteEntete(st.clToile, nJour ? rcDecale(rcHeure, 0, *nDecalage) : rcMarge, sMarge, stMarge);
-        for (int i = 0; i < nJours; i++) {
-            const QDate clDate = clPremier.addDays(i);
-            const RECT rcJour = rcColonne({rcMarge.right, rcBande.top, rcBande.right, rcBande.bottom}, i, nJours);
-            const int nPartie =
-                nHeure >= 0 && bHeureChoisie(st.cl, clDate, nHeure) ? PARTIE_SELECTION : nGetPartie(clDate);
-            const bool bRepos = nJour == PARTIE_HORSBORNES && nPartie != PARTIE_SELECTION;
-            if (nJour) {
-                const stCADRESTYLE stFond =
-                    clLooks.stGetFond({bRepos ? nJour : nPartie, bRepos ? nPartie : nJour, PARTIE_DEFAUT});
-                FondJour(st.clToile, rcJour, stFond, {rcJour.left, rc.top, rcJour.right, rc.bottom});
-                st.clToile.Remplit({rcJour.left, rcJour.bottom - 1, rcJour.right, rcJour.bottom},
-                                   clLooks.clGetTraitHeures(stFond.clFond));
-            } else
-                Cellule(st.clToile, rcJour, clLooks, PARTIE_JOURSSEMAINE);
-            st.clToile.Remplit({rcJour.right - clLooks.nGetSeparateurJours(), rcJour.top, rcJour.right, rcJour.bottom},
-                               clLooks.clGetTrait());
-            if (nJour) continue;
-            const stTEXTESTYLE stAutres = clLooks.stGetTexte(PARTIE_JOURSSEMAINE);
-            stTEXTESTYLE stTitre = clLooks.stGetTitreJour(nPartie, stAutres);
-            if (stTitre.clTexte != stAutres.clTexte) // which isn't made for a gradient of the titles
-                stTitre.clTexte = clLisibleSur(stTitre, clGetFondPeint(st.clToile.hGet(), rcJour), ECART_VISIBLE);
-            TexteEntete(st.clToile, rcJour, sFormateDate(st.cl, clDate, sMasque), stTitre);
+    }
+
+    void Titre(const RECT& rc, QDate clDate) const
+    {
+        Cellule(m_st.clToile, rc, m_clLooks, PARTIE_JOURSSEMAINE);
+        Separe(rc);
+        const stTEXTESTYLE stAutres = m_clLooks.stGetTexte(PARTIE_JOURSSEMAINE);
+        stTEXTESTYLE stTitre = m_clLooks.stGetTitreJour(nGetPartie(clDate), stAutres);
+        if (stTitre.clTexte != stAutres.clTexte) // which isn't made for a gradient of the titles
+            stTitre.clTexte = clLisibleSur(stTitre, clGetFondPeint(m_st.clToile.hGet(), rc), ECART_VISIBLE);
+        TexteEntete(m_st.clToile, rc, sFormateDate(m_st.cl, clDate, m_sMasque), stTitre);
+    }
+
+    // The part is that of days which have none of their own.
+    void Fond(const RECT& rc, QDate clDate, int nPartie, int nHeure = -1) const
+    {
+        const int nJour = nHeure >= 0 && bHeureChoisie(m_st.cl, clDate, nHeure) ? PARTIE_SELECTION : nGetPartie(clDate);
+        const bool bRepos = nPartie == PARTIE_HORSBORNES && nJour != PARTIE_SELECTION;
+        const stCADRESTYLE stFond =
+            m_clLooks.stGetFond({bRepos ? nPartie : nJour, bRepos ? nJour : nPartie, PARTIE_DEFAUT});
+        FondJour(m_st.clToile, rc, stFond, {rc.left, m_rc.top, rc.right, m_rc.bottom});
+        m_st.clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, m_clLooks.clGetTraitHeures(stFond.clFond));
+        Separe(rc);
+    }
+    void Separe(const RECT& rc) const
+    {
+        m_st.clToile.Remplit({rc.right - m_clLooks.nGetSeparateurJours(), rc.top, rc.right, rc.bottom},
+                             m_clLooks.clGetTrait());
+    }
+
+    void Marge(const RECT& rcBande, const CXYString& sTexte, int nPartie) const
+    {
+        const RECT rc{rcBande.left, rcBande.top, rcBande.left + m_nMarge, rcBande.bottom};
+        Cellule(m_st.clToile, rc, m_clLooks, nPartie);
+        TexteEntete(m_st.clToile, rc, sTexte, m_clLooks.stGetTexte(nPartie));
+    }
+
+    // Low rows share a caption, which stands below the line of its hour or on it.
+    void Heures(const stHEURES& stHeures) const
+    {
+        const int nNb = stHeures.nGetNb();
+        const LONG nRangee = std::max<LONG>(m_rc.nHauteur() / nNb, 1);
+        const int nPas = static_cast<int>((nHauteurChiffres(m_clLooks, PARTIE_PLAGEHORAIRE) + nRangee - 1) / nRangee);
+        for (int i = 0; i < nNb; i++) {
+            const int nHeure = stHeures.nDe + i, nFin = std::min(i + nPas, nNb);
+            const RECT rc = rcRangee(m_rc, i, nNb);
+            if (i % nPas == 0)
+                NomHeure({rc.left, rc.top, rc.left + m_nMarge, rcRangee(m_rc, nFin - 1, nNb).bottom},
+                         nFin == i + nPas ? sFormateHeure(m_st.cl, nHeure, "HH:MM") : CXYString());
+            const int nPartie = m_clLooks.bMontreChoisi() && !m_bApercu && i == 0 ? PARTIE_SELECTION
+                                : !stHeures.bOuvrable(nHeure)                     ? PARTIE_HORSBORNES
+                                : i % 2                                           ? PARTIE_LIGNEPAIRE
+                                                                                  : PARTIE_LIGNEIMPAIRE;
+            for (int j = 0; j < m_nJours; j++) Fond(rcJour(rc, j), m_clPremier.addDays(j), nPartie, nHeure);
         }
-    };
-    const stHAUTEURSAGENDA stHauteurs(st.cl, st.clApparence);
-    Bande(rcPrendHaut(rc, stHauteurs.nEntete), bSemaine ? sNumeroSemaine(st.cl, clPremier) : CXYString(),
-          PARTIE_ENTETESEMAINE, 0);
-    if (stHauteurs.nJournee) {
-        const RECT rcJournee = rcPrendHaut(rc, stHauteurs.nJournee);
-        Bande(rcJournee, {}, PARTIE_PLAGEHORAIRE, PARTIE_DEFAUT);
-        DessineJourneesEntieres(st, clLooks,
-                                {rcJournee.left + nMarge, rcJournee.top, rcJournee.right, rcJournee.bottom}, clPremier,
-                                nJours);
     }
-    const CDecoupe clDecoupe(st.clToile.hGet(), rc);
-    const int nDebut = stHeures.nDe, nHeures = stHeures.nGetNb();
-    if (stHauteurs.nHeures) { // else they share the room
-        rc.top -= nGetDefilement(st);
-        rc.bottom = rc.top + stHauteurs.nHeures;
+    void NomHeure(const RECT& rc, const CXYString& sNom) const
+    {
+        Cellule(m_st.clToile, rc, m_clLooks, PARTIE_PLAGEHORAIRE);
+        const stTEXTESTYLE stTexte = m_clLooks.stGetTexte(PARTIE_PLAGEHORAIRE);
+        const LONG nLigne = std::max<LONG>(LIGNE, TailleTexte(stTexte.stPolice, u"Ag").cy);
+        const auto nDecalage = nDecalageHeure(m_clLooks.bHeuresSurTrait(), rc.top <= m_rc.top, rc.nHauteur(), nLigne);
+        if (!nDecalage || sNom.bEstVide()) return;
+        if (*nDecalage)
+            m_st.clToile.Remplit({rc.left, rc.top - 1, rc.right - TIRET, rc.top},
+                                 clGetFondPeint(m_st.clToile.hGet(), rc));
+        const RECT rcNom = rcCommun(rc, {0, 0, m_rc.right, rc.top + nLigne});
+        TexteEntete(m_st.clToile, rcDecale(rcNom, 0, *nDecalage), sNom, stTexte);
     }
-    const LONG nRangee = std::max<LONG>(rc.nHauteur() / nHeures, 1); // low rows share a caption
-    const int nPas = static_cast<int>((nHauteurChiffres(clLooks, PARTIE_PLAGEHORAIRE) + nRangee - 1) / nRangee);
-    for (int i = 0; i < nHeures; i++) {
-        const int nHeure = nDebut + i, nFinMarge = i % nPas ? 0 : std::min(i + nPas, nHeures);
-        const bool bChoisie = clLooks.bMontreChoisi() && !bApercu && i == 0;
-        Bande(rcRangee(rc, i, nHeures), nFinMarge == i + nPas ? sFormateHeure(st.cl, nHeure, "HH:MM") : CXYString(),
-              PARTIE_PLAGEHORAIRE,
-              bChoisie                      ? PARTIE_SELECTION
-              : !stHeures.bOuvrable(nHeure) ? PARTIE_HORSBORNES
-              : i % 2                       ? PARTIE_LIGNEPAIRE
-                                            : PARTIE_LIGNEIMPAIRE,
-              nHeure, nFinMarge ? rcRangee(rc, nFinMarge - 1, nHeures).bottom : 0);
-    }
-    const RECT rcJours{rc.left + nMarge, rc.top, rc.right, rc.bottom};
-    if (const qint64 n = clPremier.daysTo(QDate::currentDate()); n >= 0 && n < nJours)
-        CadreAujourdhui(st.clToile, clLooks, rcColonne(rcJours, static_cast<int>(n), nJours));
-    if (bAvecExemples(st.cl)) return DessineExemples(st, clLooks, rcJours, nJours, nHeures);
-    DessineRendezVous(st, clLooks, rcJours, clPremier, nJours, nDebut, nHeures);
-}
+
+    const stDESSIN& m_st;
+    const CLooksTemps& m_clLooks;
+    const int m_nJours;
+    const QDate m_clPremier;
+    const bool m_bApercu, m_bSemaine;
+    RECT m_rc; // what is left below the titles
+    LONG m_nMarge = 0;
+    QString m_sMasque;
+};
 
 // Those of each day that the month of the shown one may have in view.
 std::map<QDate, std::vector<std::size_t>> tabGetRendezVousMois(const CObjetVivant& cl)
@@ -1343,7 +1390,7 @@ void DessineAgenda(const stDESSIN& st)
     if (nMode != AGENDA_MOIS) {
         const LONG xBarre = std::exchange(rc.right, st.pGetZone(ZONE_VUE)->right);
         Cellule(st.clToile, {rc.right, rc.top, xBarre, rc.bottom}, clLooks, PARTIE_JOURSSEMAINE);
-        DessineJoursAgenda(st, clLooks, rc, nJours);
+        CJoursAgenda(st, clLooks, rc, nJours).Dessine();
         return st.Ascenseur(ZONE_ASCENSEURV);
     }
     if (st.cl.nReglage(PROP_ATTAVECNUMEROSEMAINE)) DessineSemaines(st, clLooks, rc);
