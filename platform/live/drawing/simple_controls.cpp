@@ -899,6 +899,20 @@ void DessineTextesOption(const stDESSIN& st, const CObjetVivant& clOption, int n
 }
 } // namespace
 
+// What the options need is counted from the control's corner to the other one, with a caption above them.
+static void CompteAutour(const stMESURE& st, const RECT& rcOptions)
+{
+    SIZE& taille = st.st.tailleContenu;
+    taille.cx += st.taille.cx - rcOptions.right;
+    taille.cy += st.taille.cy - rcOptions.bottom;
+    const RECT& rcTitre = st.st.rcLibelle;
+    if (bVide(rcTitre) || rcTitre.bottom > st.st.rcCorps.top) return;
+    LOGFONTW stPolice;
+    st.clApparence.LitPolice(PARTIE_LIBELLE, 0, stPolice);
+    const LONG nTitre = TailleTexte(stPolice, st.cl.sProp(PROP_LIBELLE)).cx + 2;
+    taille.cx = std::max(taille.cx, nTitre + st.taille.cx - rcTitre.nLargeur());
+}
+
 void DisposeOptions(const stMESURE& st)
 {
     const int nOptions = st.cl.nNb(eListeVivante::OPTIONS);
@@ -951,14 +965,7 @@ void DisposeOptions(const stMESURE& st)
                                   : nColonnes * (std::ranges::max(tabLargeurs) + nEntre) - nEntre);
     st.st.tabZones.insert(st.st.tabZones.begin(), tabTextes.begin(), tabTextes.end()); // the options are hit
     const LONG nDescente = std::max<LONG>(0, rc.bottom - st.st.tailleContenu.cy) * nV / 2;
-    // It counts from the control's corner to the other one.
-    st.st.tailleContenu.cx += st.taille.cx - rc.right;
-    st.st.tailleContenu.cy += st.taille.cy - rc.bottom;
-    if (const RECT& rcTitre = st.st.rcLibelle; !bVide(rcTitre) && rcTitre.bottom <= st.st.rcCorps.top) {
-        st.clApparence.LitPolice(PARTIE_LIBELLE, 0, stPolice);
-        const LONG nTitre = TailleTexte(stPolice, st.cl.sProp(PROP_LIBELLE)).cx + 2;
-        st.st.tailleContenu.cx = std::max(st.st.tailleContenu.cx, nTitre + st.taille.cx - rcTitre.nLargeur());
-    }
+    CompteAutour(st, rc);
     if (!nDescente) return;
     for (stPLACEDISPOSEE& stPlace : st.st.tabPlaces) OffsetRect(&stPlace.rc, 0, nDescente);
     for (stZONEDISPOSEE& stZone : st.st.tabZones)

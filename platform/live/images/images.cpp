@@ -344,29 +344,10 @@ QImage clAvecPalette(const QImage& clImage)
     return cl;
 }
 
-void EcritGif(QByteArray& cl, const QImage& clImage)
+// A code stands for the longest row of pixels that was met before.
+void EcritPixelsGif(QByteArray& cl, const QImage& clPalette)
 {
     constexpr int EFFACE = 256, FIN = 257, BITSCODE = 9, NB_CODES = 4096;
-    const QImage clPalette = clAvecPalette(clImage);
-    const auto Mot = [&](int n) { cl.append(static_cast<char>(n & 0xFF)).append(static_cast<char>(n >> 8)); };
-    cl.append("GIF89a");
-    Mot(clPalette.width());
-    Mot(clPalette.height());
-    cl.append("\xF7\0\0", 3);
-    const QList<QRgb> tabCouleurs = clPalette.colorTable();
-    int nTransparent = -1;
-    for (int i = 0; i < 256; i++) {
-        const QRgb n = i < tabCouleurs.size() ? tabCouleurs[i] : 0;
-        if (i < tabCouleurs.size() && !qAlpha(n)) nTransparent = i;
-        for (const int nCanal : {qRed(n), qGreen(n), qBlue(n)}) cl.append(static_cast<char>(nCanal));
-    }
-    cl.append("\x21\xF9\x04", 3).append(nTransparent >= 0 ? '\1' : '\0').append("\0\0", 2);
-    cl.append(static_cast<char>(std::max(nTransparent, 0))).append('\0');
-    cl.append("\x2C\0\0\0\0", 5);
-    Mot(clPalette.width());
-    Mot(clPalette.height());
-    cl.append('\0').append('\x08');
-
     QByteArray clBloc;
     unsigned nBits = 0, nNombre = 0;
     int nLargeur = BITSCODE, nSuivant = FIN + 1;
@@ -382,7 +363,6 @@ void EcritGif(QByteArray& cl, const QImage& clImage)
         }
         if (nSuivant == 1 << nLargeur && nSuivant < NB_CODES) ++nLargeur;
     };
-    // A code stands for the longest row of pixels that was met before.
     std::unordered_map<int, int> tabCodes;
     int nRangee = -1;
     Code(EFFACE);
@@ -410,6 +390,30 @@ void EcritGif(QByteArray& cl, const QImage& clImage)
     Code(FIN);
     if (nNombre) clBloc.append(static_cast<char>(nBits & 0xFF));
     if (!clBloc.isEmpty()) Vide();
+}
+
+void EcritGif(QByteArray& cl, const QImage& clImage)
+{
+    const QImage clPalette = clAvecPalette(clImage);
+    const auto Mot = [&](int n) { cl.append(static_cast<char>(n & 0xFF)).append(static_cast<char>(n >> 8)); };
+    cl.append("GIF89a");
+    Mot(clPalette.width());
+    Mot(clPalette.height());
+    cl.append("\xF7\0\0", 3);
+    const QList<QRgb> tabCouleurs = clPalette.colorTable();
+    int nTransparent = -1;
+    for (int i = 0; i < 256; i++) {
+        const QRgb n = i < tabCouleurs.size() ? tabCouleurs[i] : 0;
+        if (i < tabCouleurs.size() && !qAlpha(n)) nTransparent = i;
+        for (const int nCanal : {qRed(n), qGreen(n), qBlue(n)}) cl.append(static_cast<char>(nCanal));
+    }
+    cl.append("\x21\xF9\x04", 3).append(nTransparent >= 0 ? '\1' : '\0').append("\0\0", 2);
+    cl.append(static_cast<char>(std::max(nTransparent, 0))).append('\0');
+    cl.append("\x2C\0\0\0\0", 5);
+    Mot(clPalette.width());
+    Mot(clPalette.height());
+    cl.append('\0').append('\x08');
+    EcritPixelsGif(cl, clPalette);
     cl.append("\0;", 2);
 }
 
