@@ -246,6 +246,22 @@ TEST_F(ChartTab, ValuesThatAreTickedHaveAFormatAndAreSeen)
     EXPECT_TRUE(m_pclGraphe->nLitProp(PROP_ATTETIQUETTES));
 }
 
+TEST_F(ChartTab, TheGridStaysAtTheValuesWhenBarsLieDown)
+{
+    constexpr int COUCHE = 27;
+    m_pclGraphe->bEcritProp(PROP_ATTTYPEGRAPHE, 1);
+    for (const auto& [nId, st] : tabSuitePropriete(*m_pclGraphe, PROP_ATTTYPEGRAPHE, CAny(COUCHE)))
+        m_pclGraphe->bEcritProp(nId, st.clValeur);
+    m_pclGraphe->bEcritProp(PROP_ATTTYPEGRAPHE, COUCHE);
+    EXPECT_TRUE(m_pclGraphe->nLitProp(PROP_ATTQUADRILLAGEX) && !m_pclGraphe->nLitProp(PROP_ATTQUADRILLAGEY));
+    CFenetrePilotee cl = clOuvre(u"TYPEGRAPHE");
+    cl.Choisit(u"TYPEGRAPHE", 1); // a pie, and back to bars that stand
+    cl.Choisit(u"TYPEGRAPHE", 5);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(m_pclGraphe->nLitProp(PROP_ATTTYPEGRAPHE), 1);
+    EXPECT_TRUE(!m_pclGraphe->nLitProp(PROP_ATTQUADRILLAGEX) && m_pclGraphe->nLitProp(PROP_ATTQUADRILLAGEY));
+}
+
 TEST_F(ChartTab, TheFormatProposedForValuesKeepsTheirDecimals)
 {
     constexpr std::pair<const char16_t*, const char16_t*> CAS[] = {{u"10;15", u"999 999"},

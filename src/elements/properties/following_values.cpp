@@ -3,6 +3,7 @@
 #include "base/drawing/painting_service_access.h"
 #include "elements/base/element.h"
 #include "elements/containers/charts/chart_series.h"
+#include "elements/containers/charts/chart_types.h"
 #include "elements/containers/charts/planning_periods.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/row_sorting.h"
@@ -120,6 +121,10 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
     } else if (nPropriete == PROP_ATTTYPEGRAPHE) {
         const CAny clSeries = clSeriesDuType(clElement.LitPropValeur(PROP_ATTSERIES), clValeur.nVersEntier());
         if (!clSeries.bEstVide()) tab.emplace_back(PROP_ATTSERIES, clSeries);
+        if (bTourneQuadrillage(clElement.nLitProp(nPropriete), clValeur.nVersEntier()))
+            for (const auto& [nId, nAutre] :
+                 {std::pair{PROP_ATTQUADRILLAGEX, PROP_ATTQUADRILLAGEY}, {PROP_ATTQUADRILLAGEY, PROP_ATTQUADRILLAGEX}})
+                tab.emplace_back(nId, clElement.LitPropValeur(nAutre));
     } else if (std::ranges::count(ETIQUETTES, nPropriete)) {
         const CXYString sValeur = clValeur.sVersTexte();
         if (!sValeur.bEstVide() && !(sValeur == u"0")) tab.emplace_back(PROP_ATTETIQUETTES, CAny(1));

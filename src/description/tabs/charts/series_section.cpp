@@ -9,6 +9,7 @@
 #include "dialogs/pictures/image_browser.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/charts/chart_control_element.h"
+#include "elements/containers/charts/chart_types.h"
 #include "elements/looks/control_pictures.h"
 #include "objects/platforms/filter_context.h"
 #include "platform/host/interface/tools/description_tools.h"
@@ -629,6 +630,11 @@ void CSectionSeriesGraphe::ModifieSourceSerie()
 void CSectionSeriesGraphe::FixeTypeGraphe(int nType)
 {
     const int nAvant = std::exchange(m_nTypeGraphe, nType);
+    if (nAvant != -1 && bTourneQuadrillage(nAvant, nType)) {
+        const int nX = m_clOnglet.nGetPropriete(PROP_ATTQUADRILLAGEX);
+        m_clOnglet.SetProprieteEntier(PROP_ATTQUADRILLAGEX, m_clOnglet.nGetPropriete(PROP_ATTQUADRILLAGEY));
+        m_clOnglet.SetProprieteEntier(PROP_ATTQUADRILLAGEY, nX);
+    }
     AfficheOptionsType(-1, 0);
     const int nSerie = nGetSerie();
     if (nAvant != -1 && nAvant != nType) FixeType(nType);

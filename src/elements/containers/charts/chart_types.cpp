@@ -99,6 +99,15 @@ bool bSansEffetGraphe(int nTypeGraphe, int nId)
     }
 }
 
+bool bTourneQuadrillage(int nTypeAvant, int nType)
+{
+    const auto bCouche = [](int n) {
+        const eGROUPEGRAPHE eGroupe = stGetGenreGraphe(n).eGroupe;
+        return eGroupe == GRAPHE_HISTOHORIZONTAL || eGroupe == GRAPHE_HISTOCOMPARATIF;
+    };
+    return bCouche(nTypeAvant) != bCouche(nType);
+}
+
 int nPositionTypeGraphe(std::span<const stTYPEGRAPHEDESC* const> tabOfferts, int nGroupe)
 {
     const auto it = std::ranges::find(tabOfferts, nGroupe, &stTYPEGRAPHEDESC::nGroupe);

@@ -30,6 +30,8 @@ std::span<const stTYPEGRAPHEDESC> tabGetDescTypesGraphe(); // in the order in wh
 const stTYPEGRAPHEDESC* pGetDescTypeGraphe(int nGroupe);   // null for a number that is none
 // Properties that mean nothing to such a chart, by the number that it stores: axes to a pie.
 bool bSansEffetGraphe(int nTypeGraphe, int nId);
+// Whether bars lie down, or stand up again, when one such number takes the place of the other: their grid turns, too.
+bool bTourneQuadrillage(int nTypeAvant, int nType);
 int nPositionTypeGraphe(std::span<const stTYPEGRAPHEDESC* const> tabOfferts,
                         int nGroupe); // from 1; 1 when it isn't there
 
