@@ -22,6 +22,7 @@
 #include "modifications/parts/ribbon_groups.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/style_attribute_change.h"
+#include "modifications/properties/window_property_change.h"
 #include "modifications/tables/columns.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/application/main_window.h"
@@ -181,6 +182,18 @@ TEST_F(CModeles, AnUpdateBringsWhatChangedAndKeepsWhatTheWindowDid)
     EXPECT_FALSE(bMetAJour());
     EXPECT_TRUE(tabEtat() == tabApres);
     EXPECT_GT(CXYString(m_pclDoc->clGetErreur().sGetMessage()).nCherche(u"Conflit de nom avec le champ 'BTN_Deux'"), 0);
+}
+
+TEST_F(CModeles, UndoingMoreThanAnUpdateGivesTheWindowItsFormerNameBack)
+{
+    CreeModele();
+    ASSERT_TRUE(bFait<CModifPropFenetre>(*m_pclDoc, PROP_NOM, CAny(u"FEN_B"), 0));
+    Change(clDuModele(u"BTN_Un"), PROP_LIBELLE, CAny(u"Neuf"));
+    ASSERT_TRUE(bMetAJour());
+    m_pclDoc->Annule(2);
+    EXPECT_EQ(clObjet().sGetNom(), u"FEN_A");
+    m_pclDoc->Refait(2);
+    EXPECT_EQ(clObjet().sGetNom(), u"FEN_B");
 }
 
 TEST_F(CModeles, PartsArraysMovedControlsAndTheInstancesOwnSizeSurviveUpdates)

@@ -172,25 +172,36 @@ std::uint64_t qwGetAgencementSuivi(const CDocFenetre& clDoc)
 bool CFoncMajContenu::bEchange(CDocFenetre& clDoc)
 {
     const auto pclRendu = std::exchange(m_pclAutre, std::make_unique<CContenuFenetre>(clDoc));
+    if (!m_sNomAutre.bEstVide()) {
+        const CXYString sNom = std::exchange(m_sNomAutre, clDoc.pGetObjetFenetre()->sGetNom());
+        clDoc.RenommeElement(sNom);
+    }
     return pclRendu->bRend(clDoc);
 }
 
 namespace {
-// What another change had done, or will do again.
+// What another change had done, or will do again. It is made on one side of that change, and run on the other.
 class CFoncEntiere final : public CFoncMajContenu
 {
 public:
-    CFoncEntiere(CDocFenetre& clDoc, const CXYString& sTexte) : m_sTexte(sTexte)
+    CFoncEntiere(const CDocFenetre& clDoc, const CXYString& sTexte)
+        : m_sTexte(sTexte), m_sNom(clDoc.pGetObjetFenetre()->sGetNom())
     {
         Ferme();
+    }
+    bool bExecute(CDocument* pclDoc, CView*) override
+    {
+        auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
         FixeAutre(clDoc, std::make_unique<CContenuFenetre>(clDoc));
+        if (const CXYString sNom = clDoc.pGetObjetFenetre()->sGetNom(); !(sNom == m_sNom)) m_sNomAutre = sNom;
+        return true;
     }
     void sGetDescription(CXYString& sTexte) override { sTexte = m_sTexte; }
 
 private:
     eRESULTAT eMetAJour(CDocFenetre&) override { return ECHEC; }
 
-    const CXYString m_sTexte;
+    const CXYString m_sTexte, m_sNom;
 };
 } // namespace
 

@@ -29,7 +29,7 @@ public:
     CFoncMajContenu();
     ~CFoncMajContenu() override;
 
-    bool bExecute(CDocument* pclDoc, CView* pclVue) final;
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView*) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     bool bEnregistrable() override; // false: nothing was to be done
@@ -54,6 +54,8 @@ protected:
     virtual bool bAnnulable() const { return true; } // false: whoever runs it can take all that it does away
 
     void FixeAutre(CDocFenetre& clDoc, std::unique_ptr<CContenuFenetre> pclAutre);
+
+    CXYString m_sNomAutre; // that the window gets with the other content; empty when it keeps its own
 
 private:
     bool bEchange(CDocFenetre& clDoc);

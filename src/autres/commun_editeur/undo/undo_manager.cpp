@@ -427,8 +427,10 @@ void CContremaitre::RemplaceParEntieres(bool bAnnuler, CFoncUtil& clFonc)
     for (std::size_t nPoids = 0; bReste() && nPoids <= nGetTailleMax(); nPoids += tabEntieres.back()->nGetPoids()) {
         CXYString sTexte;
         tab.back()->sGetDescription(sTexte);
+        auto pclEntiere = clFonc.pCreeEntiere(m_clDoc, sTexte);
         if (!bPasse(bAnnuler)) break;
-        tabEntieres.push_back(clFonc.pCreeEntiere(m_clDoc, sTexte));
+        pclEntiere->bExecute(&m_clDoc, nullptr);
+        tabEntieres.push_back(std::move(pclEntiere));
     }
     if (!bReste()) tabGardees.swap(tab); // else one can't be run, and is forgotten with those beyond it
     for (std::size_t i = 0; i < tabEntieres.size(); ++i) bPasse(!bAnnuler);
