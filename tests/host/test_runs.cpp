@@ -636,6 +636,34 @@ TEST_F(TestRuns, AnimatedFilesPlay)
     EXPECT_EQ(tab, (std::set<COLORREF>{RGB(255, 0, 0), RGB(0, 0, 255)}));
 }
 
+TEST_F(TestRuns, AClickOnAPictureOfAGalleryEnlargesIt)
+{
+    constexpr char ROUGE[] = "GIF89a\1\0\1\0\x80\0\0\xFF\0\0\0\0\xFF\x2C\0\0\0\0\1\0\1\0\0\2\2\x44\1\0;";
+    Pose("q/projet.tsv", "nom\tQ\nanalyse\tq.db\n");
+    Pose("q/q.sql", "CREATE TABLE C (P TEXT); INSERT INTO C VALUES ('a.gif');");
+    Pose("q/a.gif", std::string(ROUGE, sizeof ROUGE - 1));
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\q"));
+    ASSERT_EQ(sExecute("CreeFenetre('FEN_B')\nAjouteChamp(30,Rect(10,10,200,120),'ZR_G')\n"
+                       "Propriete('ATTSOURCEREMPLISSAGE',2)\nPropriete('FICHIERPARCOURU','C')\n"
+                       "Propriete('ATTMODEAFFICHAGEZR',2)\nPropriete('ATTPOPUPAUTODANSGALERIE',1)\n"
+                       "AjouteChamp(8,Rect(14,14,60,60),'IMG_A',0,'ZR_G')\nPropriete('LIENOB','C.P')\n"
+                       "SauveFenetre()\nGoFenetre()"),
+              "");
+    const IFenetreVivante& clFenetre =
+        *static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre();
+    const RECT rcMarges = clFenetre.GetMargesCadre();
+    const int x = rcMarges.left + 20, y = rcMarges.top + 20;
+    const SIZE taille = clFenetre.GetTailleClient();
+    for (const auto& [sCommande, bRouge] :
+         {std::pair(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", x, y, x, y), true),
+          {u"Touche('Esc')", false}})
+    {
+        EXPECT_EQ(sExecute(s8Bits(sCommande)), "");
+        EXPECT_EQ(bureau::nPixel(clFenetre.hGetFenetre(), taille.cx / 2, taille.cy / 2) == RGB(255, 0, 0), bRouge);
+    }
+    EXPECT_TRUE(m_pclApplication->clGetEnvironnement().bTestEnCours());
+}
+
 TEST_F(TestRuns, WindowsComeAndGoAsTheirAnimationsSay)
 {
     constexpr int ZOOM = 1, CENTIEMES = 50, MILLISECONDES = 700;

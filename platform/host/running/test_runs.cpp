@@ -28,6 +28,7 @@
 #include "platform/host/code/stored_click_actions.h"
 #include "platform/host/interface/application/editor_module.h"
 #include "platform/host/interface/code/object_code.h"
+#include "platform/host/running/open_gallery.h"
 #include "platform/host/running/running_contents.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/host/running/running_panes.h"
@@ -1285,8 +1286,9 @@ struct CVueTest::stDESSUS
     CFenetresInternesExecution clInternes;
     CTReference<IFenetreVivante> clFenetre, clDessous;
     LONG nEcarte = 0;
-    int nCote = 0; // where it came from: -1 the left edge, 1 the right one
-    CWnd clBord;   // there, parts it from a window of the same colour
+    std::unique_ptr<CGalerieOuverte> pclGalerie; // null: a window of the project
+    int nCote = 0;                               // where it came from: -1 the left edge, 1 the right one
+    CWnd clBord;                                 // there, parts it from a window of the same colour
 };
 
 CVueTest::CVueTest() = default;
@@ -1353,19 +1355,41 @@ bool CVueTest::bMontreDessus(const CXYString& sFenetre, HWND hwnd, const std::fu
             if ((clSource = pcl->pOuvreObjet({}, sChemin))) clSource->MontreLangue(nLangue);
     const CTReference<IFenetreVivante> clMontree = clSource ? clSource->pCreeObjetLangue(nLangue) : nullptr;
     if (!clMontree) return false;
+    MetEnCours(*clMontree);
+    return bMontreDessus(clMontree, clSource, hwnd, fPlace);
+}
+
+bool CVueTest::bMontreDessus(const CTReference<IFenetreVivante>& clMontree, const CTReference<CObjetFenetre>& clSource,
+                             HWND hwnd, const std::function<RECT(SIZE)>& fPlace)
+{
     auto pcl = std::make_unique<stDESSUS>();
     pcl->clSource = clSource;
     pcl->clFenetre = clMontree;
     pcl->clDessous = CTReference<IFenetreVivante>(pGetFenetre());
-    MetEnCours(*clMontree);
     clMontree->FixeModeSupport(hwnd != m_hWnd); // without a frame inside the window
     const RECT rc = fPlace(clMontree->GetTaille()), rcMarges = clMontree->GetMargesCadre();
     EtireFenetre(*clMontree,
                  {rc.nLargeur() - rcMarges.left - rcMarges.right, rc.nHauteur() - rcMarges.top - rcMarges.bottom});
     if (!clMontree->bCreeFenetre(hwnd, true)) return false;
     ::SetWindowPos(clMontree->hGetFenetre(), HWND_TOP, rc.left, rc.top, 0, 0, SWP_NOSIZE | SWP_NOACTIVATE);
-    pcl->clInternes.Montre(*clMontree, clSource, nLangue);
+    pcl->clInternes.Montre(*clMontree, clSource, static_cast<CDocTest*>(GetDocument())->nGetLangue());
     m_pclDessus = std::move(pcl);
+    return true;
+}
+
+bool CVueTest::bOuvreGalerie(const stTOUCHE& stTouche)
+{
+    if (!CGalerieOuverte::bSOuvre(stTouche)) return false;
+    auto pclGalerie = std::make_unique<CGalerieOuverte>(stTouche);
+    const HWND hwnd = pGetFenetre()->hGetFenetre();
+    const auto GetPlace = [=](SIZE) {
+        RECT rc;
+        ::GetClientRect(hwnd, &rc);
+        return rc;
+    };
+    if (!bMontreDessus(pclGalerie->clGetFenetre(), nullptr, hwnd, GetPlace)) return false;
+    pclGalerie->Montre(stTouche.tabRangees[0]);
+    m_pclDessus->pclGalerie = std::move(pclGalerie);
     return true;
 }
 
@@ -1639,7 +1663,9 @@ void CVueTest::OnLButtonUp(UINT, POINT pt)
     const bool bClic = bFinitClic(ptEcran);
     if (const auto [pclFenetre, pclSource] = stGetDevant(); m_pclDessus) {
         ReleaseCapture();
-        if (bClic) bFaitDevant(pGetSousPoint(*pclFenetre, ptDansFenetre(pt)), pclSource);
+        CGalerieOuverte* pclGalerie = m_pclDessus->pclGalerie.get();
+        if (bClic && !pclGalerie) bFaitDevant(pGetSousPoint(*pclFenetre, ptDansFenetre(pt)), pclSource);
+        if (bClic && pclGalerie && !pclGalerie->bClique(ptDansFenetre(pt))) m_pclDessus.reset();
         return;
     }
     pGetEdition()->Bouge(ptDansFenetre(pt));
@@ -1653,7 +1679,7 @@ void CVueTest::OnLButtonUp(UINT, POINT pt)
     const stTOUCHE st = stGetToucheDedans(*pGetFenetre(), ptFenetre, pclSource);
     if (bDeroule(*this, st, pclSource, ptFenetre)) return;
     static_cast<CDocTest*>(GetDocument())->SuitChoix(ptFenetre);
-    bFaitAction(*this, st.pcl, pclSource);
+    if (!bOuvreGalerie(st)) bFaitAction(*this, st.pcl, pclSource);
 }
 
 bool CVueTest::bFaitPour(POINT pt, int nGeste)

@@ -162,8 +162,11 @@ private:
     void Coulisse(bool bDroite);                 // the sliding window of that side
     // fPlace says where, for the size that it has. False: the project has no such window.
     bool bMontreDessus(const CXYString& sFenetre, HWND hwnd, const std::function<RECT(SIZE)>& fPlace);
-    bool bTireCoulissante(POINT ptEcran); // false: the mouse doesn't do that
-    bool bCliqueACote(POINT ptEcran);     // of the one over this one; false without
+    bool bMontreDessus(const CTReference<IFenetreVivante>& clMontree, const CTReference<CObjetFenetre>& clSource,
+                       HWND hwnd, const std::function<RECT(SIZE)>& fPlace);
+    bool bOuvreGalerie(const stTOUCHE& stTouche); // false: nothing there is enlarged by a click
+    bool bTireCoulissante(POINT ptEcran);         // false: the mouse doesn't do that
+    bool bCliqueACote(POINT ptEcran);             // of the one over this one; false without
 
     struct stETIRE
     {

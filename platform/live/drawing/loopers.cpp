@@ -128,9 +128,26 @@ void DisposeCellules(const stMESURE& st, const stGRILLE& stGrille, const RECT& r
     }
 }
 
+// As it opens over the window: a picture, and the buttons around it.
+void DisposeGalerieOuverte(const stMESURE& st)
+{
+    constexpr LONG BOUTON = 32, MARGE = 8;
+    const RECT& rc = st.st.rcCorps;
+    const LONG x = rc.right - MARGE - BOUTON, y = (rc.top + rc.bottom - BOUTON) / 2;
+    const auto AjouteBouton = [&](int nZone, POINT pt) {
+        st.AjouteZone(nZone, -1, {pt.x, pt.y, pt.x + BOUTON, pt.y + BOUTON});
+    };
+    AjouteBouton(ZONE_VOLETPRECEDENT, {rc.left + MARGE, y});
+    AjouteBouton(ZONE_VOLETSUIVANT, {x, y});
+    AjouteBouton(ZONE_BOUTON, {x, rc.top + MARGE});
+    st.AjouteZone(ZONE_PICTO, -1, rcGonfle(rc, -(BOUTON + 2 * MARGE), -(BOUTON + MARGE)));
+    st.st.rcVueChamps.emplace(); // the row isn't seen
+}
+
 // Its controls lie in the first cell.
 void DisposeZoneRepetee(const stMESURE& st)
 {
+    if (st.cl.nReglage(REGLAGE_GALERIEOUVERTE)) return DisposeGalerieOuverte(st);
     RECT rcVue = rcDansCadre(st.clApparence, st.st.rcCorps);
     const stGRILLE stSansBarre(st.cl, st.clApparence, rcVue);
     MesureRangees(st, stSansBarre);
@@ -199,31 +216,31 @@ void DessinePlaces(const stDESSIN& st)
         DessineVivant(*stPlace.pclObjet, st.clToile.hGet(), stPlace.rc, st.bEnfants);
 }
 
-// As it opens over the window: a picture, and the buttons around it.
 void DessineGalerieOuverte(const stDESSIN& st)
 {
     constexpr COLORREF CL_SOMBRE = RGB(38, 40, 44), CL_CLAIR = RGB(235, 237, 240), CL_PHOTO = RGB(122, 130, 142);
-    constexpr LONG BOUTON = 32, MARGE = 8, MOYENNE = 3 * 128;
-    const RECT& rc = st.st.rcCorps;
+    constexpr LONG MOYENNE = 3 * 128;
     const COLORREF clFond = st.clApparence.clLitCouleur(PARTIE_POPUP, ATTRIBUT_COULEURFOND, CL_SOMBRE);
     const bool bFondClair = GetRValue(clFond) + GetGValue(clFond) + GetBValue(clFond) > MOYENNE;
     const COLORREF clSigne = bFondClair ? CL_SOMBRE : CL_CLAIR;
-    st.clToile.Remplit(rc, clFond);
-    const RECT rcPhoto = rcGonfle(rc, -(BOUTON + 2 * MARGE), -(BOUTON + MARGE));
-    if (!bVide(rcPhoto)) st.clToile.Remplit(rcPhoto, CL_PHOTO);
-    const LONG y = (rc.top + rc.bottom - BOUTON) / 2;
-    const struct
+    st.clToile.Remplit(st.st.rcCorps, clFond);
+    const CObjetVivant* pclImage = pGetImageGalerie(st.cl);
+    const RECT* prcPhoto = st.pGetZone(ZONE_PICTO);
+    if (prcPhoto && pclImage && GetTailleImage(*pclImage).cx > 0)
+        DessineVivant(*pclImage, st.clToile.hGet(), *prcPhoto, false);
+    else if (prcPhoto)
+        st.clToile.Remplit(*prcPhoto, CL_PHOTO);
+    constexpr struct
     {
-        int nPartie, nImage, nEtats;
-        POINT pt;
+        int nZone, nPartie, nImage, nEtats;
         int nFleche; // 0: a cross
     } BOUTONS[] = {
-        {PARTIE_SUIVANTPRECEDENT, ATTRIBUT_IMAGEPRECEDENT, ATTRIBUT_NBETATS, {rc.left + MARGE, y}, SENS_GAUCHE},
-        {PARTIE_SUIVANTPRECEDENT, ATTRIBUT_IMAGESUIVANT, ATTRIBUT_NBETATS, {rc.right - MARGE - BOUTON, y}, SENS_DROITE},
-        {PARTIE_NOUVEAUFERMER, ATTRIBUT_IMAGEFERMER, ATTRIBUT_NBETATS2, {rc.right - MARGE - BOUTON, rc.top + MARGE}, 0},
+        {ZONE_VOLETPRECEDENT, PARTIE_SUIVANTPRECEDENT, ATTRIBUT_IMAGEPRECEDENT, ATTRIBUT_NBETATS, SENS_GAUCHE},
+        {ZONE_VOLETSUIVANT, PARTIE_SUIVANTPRECEDENT, ATTRIBUT_IMAGESUIVANT, ATTRIBUT_NBETATS, SENS_DROITE},
+        {ZONE_BOUTON, PARTIE_NOUVEAUFERMER, ATTRIBUT_IMAGEFERMER, ATTRIBUT_NBETATS2, 0},
     };
     for (const auto& stBouton : BOUTONS) {
-        const RECT rcBouton{stBouton.pt.x, stBouton.pt.y, stBouton.pt.x + BOUTON, stBouton.pt.y + BOUTON};
+        const RECT& rcBouton = *st.pGetZone(stBouton.nZone);
         st.clToile.Cadre(rcBouton, st.clApparence.stGetCadre(stBouton.nPartie));
         const QImage clImage = clImageObjet(st.cl, st.clApparence.sLit(stBouton.nPartie, stBouton.nImage));
         if (!clImage.isNull())

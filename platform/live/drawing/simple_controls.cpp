@@ -1252,14 +1252,20 @@ static std::array<CXYString, 3> tabGetImages(const CObjetVivant& cl)
     return {sDonneeReelle(cl), cl.sProp(PROP_VALEUR), cl.sProp(PROP_VALEURINITIALE)};
 }
 
-SIZE GetTailleImage(const CObjetVivant& cl)
+CXYString sCheminImageMontree(const CObjetVivant& cl)
 {
     for (const CXYString& sImage : tabGetImages(cl))
-        if (const QSize taille = TailleImageFichier(sCheminImageObjet(cl, sImage), bRedressePhotos(cl));
-            taille.isValid())
-            return {taille.width() / std::max(cl.nReglage(REGLAGE_IMAGESH), 1),
-                    taille.height() / std::max(cl.nReglage(REGLAGE_IMAGESV), 1)};
+        if (const CXYString sChemin = sCheminImageObjet(cl, sImage); TailleImageFichier(sChemin).isValid())
+            return sChemin;
     return {};
+}
+
+SIZE GetTailleImage(const CObjetVivant& cl)
+{
+    const QSize taille = TailleImageFichier(sCheminImageMontree(cl), bRedressePhotos(cl));
+    if (!taille.isValid()) return {};
+    return {taille.width() / std::max(cl.nReglage(REGLAGE_IMAGESH), 1),
+            taille.height() / std::max(cl.nReglage(REGLAGE_IMAGESV), 1)};
 }
 
 // As it is at this moment; else the name of one that can't be read.

@@ -161,7 +161,8 @@ constexpr int IMAGE_ETIREE = 3, IMAGE_REPETEE = 4, IMAGE_PROPORTION = 6, IMAGE_R
 // The picture of an image property; null when there is none, or it can't be read.
 QImage clImageObjet(const CObjetVivant& cl, const CXYString& sImage);
 bool bRedressePhotos(const CObjetVivant& cl);
-SIZE GetTailleImage(const CObjetVivant& clImage); // of what an image control shows; 0, 0 without a picture
+CXYString sCheminImageMontree(const CObjetVivant& clImage); // the file that an image control shows; empty without one
+SIZE GetTailleImage(const CObjetVivant& clImage);           // of that picture; 0, 0 without one
 // How an object shows its pictures: as the setting says, else in that mode.
 stAFFICHAGEIMAGE stGetAffichage(const CObjetVivant& cl, int nReglageOptions, int nMode);
 // One of the states that a picture has side by side; the first one where there are fewer. The display options are those
