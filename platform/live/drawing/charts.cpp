@@ -1061,12 +1061,8 @@ private:
                     clPeintre.drawPoints(tab[j]);
                     if (eGetTrace(i) == eTRACE::POINTS) continue;
                     clPeintre.setPen(QPen(QColor(COccupation::PRIS), nGetTrait(i)));
-                    QList<QLineF> tabTraits; // each by itself: thousands of them would take long as one line
-                    for (const QPolygonF& tabBord : clContour(i, tab[j], tabPieds[j]).toSubpathPolygons())
-                        for (qsizetype k = 1; k < tabBord.size(); k++)
-                            for (int n = m_nProfondeur; n >= 0; n--)
-                                tabTraits << QLineF(tabBord[k - 1], tabBord[k]).translated(n, -n);
-                    clPeintre.drawLines(tabTraits);
+                    const QPainterPath clTrait = clContour(i, tab[j], tabPieds[j]);
+                    for (int n = m_nProfondeur; n >= 0; n--) clPeintre.drawLines(tabTraits(clTrait.translated(n, -n)));
                 }
             }
         });
@@ -1341,6 +1337,23 @@ private:
         return cl;
     }
 
+    static QList<QLineF> tabTraits(const QPainterPath& clChemin)
+    {
+        QList<QLineF> tab;
+        for (const QPolygonF& tabPoints : clChemin.toSubpathPolygons())
+            for (qsizetype i = 1; i < tabPoints.size(); i++) tab << QLineF(tabPoints[i - 1], tabPoints[i]);
+        return tab;
+    }
+    // Thousands of stretches would take a second as one line. By themselves they look the same, but for dashes and what
+    // shows through.
+    void Trait(const QPainterPath& clChemin) const
+    {
+        const QPen clTrait = m_clPeintre.pen();
+        const bool bEntier = clTrait.style() != Qt::SolidLine || clTrait.color().alpha() < 255;
+        if (bEntier || m_st.nNbCategories <= m_rc.width()) return m_clPeintre.strokePath(clChemin, clTrait);
+        m_clPeintre.drawLines(tabTraits(clChemin));
+    }
+
     void Troncon(int nSerie, const QPolygonF& tabPoints, const QPolygonF& tabPieds) const
     {
         const eTRACE eTrace = eGetTrace(nSerie);
@@ -1354,9 +1367,11 @@ private:
                 m_clPeintre.drawPolygon(QPolygonF{ptFin, ptFin + d, ptBase + d, ptBase});
                 m_clPeintre.setBrush(clDevant(clCouleur)); // what lies behind doesn't show through
             }
-            m_clPeintre.drawPath(clContour(nSerie, tabPoints, tabPieds));
+            const QPainterPath clAire = clContour(nSerie, tabPoints, tabPieds);
+            m_clPeintre.fillPath(clAire, m_clPeintre.brush());
+            Trait(clAire);
         } else if (eTrace == eTRACE::COURBES)
-            m_clPeintre.strokePath(clContour(nSerie, tabPoints, tabPieds), m_clPeintre.pen());
+            Trait(clContour(nSerie, tabPoints, tabPieds));
         bBulles(nSerie) ? Bulles(nSerie, tabPoints) : Points(nSerie, tabPoints);
     }
 
