@@ -4245,6 +4245,16 @@ TEST(DessinVivant, TokensOfADarkFieldCanBeRead)
     EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(PLACE, 0), 0);
 }
 
+// Of what stands at 10, 10.
+static COLORREF clLettresVues(const CPhoto& clPhoto, COLORREF clFond)
+{
+    COLORREF clVu = clFond;
+    for (int i = 0; i < 30 * 14; ++i)
+        clVu = std::max(clVu, clPhoto.clEn(10 + i % 30, 10 + i / 30),
+                        [&](COLORREF a, COLORREF b) { return dContraste(a, clFond) < dContraste(b, clFond); });
+    return clVu;
+}
+
 TEST(DessinVivant, CaptionsWithoutAChosenColourAreSeenOnADarkWindow)
 {
     constexpr COLORREF NUIT = RGB(0, 0, 60), BRUN = RGB(60, 0, 0), ROUGE = RGB(200, 0, 0), MARINE = RGB(0, 0, 128),
@@ -4265,12 +4275,31 @@ TEST(DessinVivant, CaptionsWithoutAChosenColourAreSeenOnADarkWindow)
             const stPLACESTYLE stNotee = stPlaceDuStyle({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
             if (bParStyle) clLooks->EcritAttribut(stNotee.nPartie, stNotee.nAttribut, 0, clChoisie);
             const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-            COLORREF clVu = clFond;
-            for (int i = 0; i < 30 * 14; ++i)
-                clVu = std::max(clVu, clPhoto.clEn(10 + i % 30, 10 + i / 30),
-                                [&](COLORREF a, COLORREF b) { return dContraste(a, clFond) < dContraste(b, clFond); });
+            const COLORREF clVu = clLettresVues(clPhoto, clFond);
             EXPECT_EQ(dContraste(clVu, clFond) > 4.5, bLisible) << nType << " " << clTexte;
             EXPECT_TRUE(!bParStyle || bVive(clVu) == bVive(clTexte)) << "red stays red";
+        }
+}
+
+TEST(DessinVivant, AccentsOfAStyleCanBeReadOnCardsOfAnyColour)
+{
+    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(16, 20, 42), CIEL = RGB(127, 184, 255),
+                       BRUN = RGB(138, 63, 7), ORANGE = RGB(255, 165, 0);
+    constexpr std::tuple<COLORREF, COLORREF, bool> CAS[] = {
+        {NUIT, CIEL, true}, {BLANC, BRUN, true}, {BLANC, ORANGE, false}}; // a pale one is meant so on a white window
+    for (const auto& [clFenetre, clTexte, bSurBlanc] : CAS)
+        for (const COLORREF clFond : {BLANC, RGB(58, 143, 196), RGB(39, 174, 96), RGB(230, 126, 34), NUIT}) {
+            CMaquette clMaquette;
+            clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFenetre)));
+            IObjetVivant& cl = clMaquette.clAjoute(TYPE_LIBELLE, {10, 10, 290, 100}, u"MMMM");
+            cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
+            const stPLACESTYLE stTexte{PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE};
+            for (const stPLACESTYLE& st : {stTexte, stPlaceDuStyle(stTexte)})
+                clAdopte(cl.pGetApparence())
+                    ->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(static_cast<int>(clTexte)));
+            const COLORREF clVu = clLettresVues(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE), clFond);
+            const bool bLisible = bSurBlanc || clFond != BLANC;
+            EXPECT_TRUE(bLisible ? dContraste(clVu, clFond) >= 4 : clVu == clTexte) << clTexte << " " << clFond;
         }
 }
 

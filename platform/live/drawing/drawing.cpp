@@ -360,6 +360,29 @@ bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)
     return bTexteDuStyle(clApparence, stTexte) && (bAussiVif || !bVive(cl));
 }
 
+// The same hue, as much lighter or darker as it takes to read it well, but never glaring.
+static COLORREF clNuanceSur(COLORREF cl, COLORREF clFond)
+{
+    constexpr double BIEN = 7;
+    constexpr int SATUREE = 190;
+    const int nPas = nTexteSur(clFond) ? 3 : -3;
+    const QColor clVoulue = clDepuisCOLORREF(cl);
+    for (int n = clVoulue.lightness(); n > 0 && n < 255 && dContraste(cl, clFond) < BIEN; n += nPas) {
+        const QColor clNuance = QColor::fromHsl(clVoulue.hslHue(), std::min(clVoulue.hslSaturation(), SATUREE), n);
+        cl = RGB(clNuance.red(), clNuance.green(), clNuance.blue());
+    }
+    return cl;
+}
+
+// That of the whole object, none where others are seen through it.
+static COLORREF clSonFond(const CObjetVivant& cl)
+{
+    const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(cl.nProp(PROP_COULEURFOND)));
+    const auto clApparence = clPropre > 0xFFFFFF ? CApparence::clDe(cl) : nullptr;
+    const int nPartie = cl.nGetType() == TYPE_ONGLET ? PARTIE_VOLETACTIF : PARTIE_LIBELLE;
+    return clApparence ? clApparence->stGetCadre(nPartie).clFond : clPropre;
+}
+
 // That of automatic texts was chosen for what lies around.
 static bool bChoisiePourAutour(const CObjetVivant& cl, COLORREF clTexte, COLORREF clFond)
 {
@@ -368,9 +391,13 @@ static bool bChoisiePourAutour(const CObjetVivant& cl, COLORREF clTexte, COLORRE
 
 COLORREF stDESSIN::clAdapte(const stPLACESTYLE& stTexte, COLORREF clTexte, COLORREF clFond) const
 {
-    if (bChoisiePourAutour(cl, clTexte, clFond)) return clTexte;
+    if (clFond > 0xFFFFFF || bChoisiePourAutour(cl, clTexte, clFond)) return clTexte;
     if (bTexteDeFortune(clApparence, stTexte)) return clLisibleSur(clTexte, clFond);
-    return bVive(clTexte) && bTexteDuStyle(clApparence, stTexte) ? clLisibleSur(clTexte, clFond, ECART_PERDU) : clTexte;
+    if (!bVive(clTexte) || !bTexteDuStyle(clApparence, stTexte)) return clTexte;
+    // An accent may be pale on light grounds, on purpose, but not that of a dark window.
+    const CFenetreVivante* pclFenetre = cl.pGetFenetreVivante();
+    const bool bAilleurs = pclFenetre && nTexteSur(clFond) != nTexteSur(clSonFond(*pclFenetre));
+    return bPerduSur(clTexte, clFond, bAilleurs ? ECART_LISIBLE : ECART_PERDU) ? clNuanceSur(clTexte, clFond) : clTexte;
 }
 
 void DessineCadreEtLibelle(const stDESSIN& st)
@@ -424,36 +451,9 @@ void DessineEnfants(const stDESSIN& st, eListeVivante eListe, POINT ptOrigine)
 
 COLORREF nFondAutour(const CObjetVivant& cl)
 {
-    for (const CObjetVivant* pcl = cl.pGetParentVivant(); pcl; pcl = pcl->pGetParentVivant()) {
-        const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(pcl->nProp(PROP_COULEURFOND)));
-        if (clPropre <= 0xFFFFFF) return clPropre;
-        const auto clApparence = CApparence::clDe(*pcl);
-        const int nPartie = pcl->nGetType() == TYPE_ONGLET ? PARTIE_VOLETACTIF : PARTIE_LIBELLE;
-        const COLORREF clFond = clApparence ? clApparence->stGetCadre(nPartie).clFond : COULEUR_AUCUNE;
-        if (clFond <= 0xFFFFFF) return clFond;
-    }
+    for (const CObjetVivant* pcl = cl.pGetParentVivant(); pcl; pcl = pcl->pGetParentVivant())
+        if (const COLORREF clFond = clSonFond(*pcl); clFond <= 0xFFFFFF) return clFond;
     return GetSysColor(COLOR_3DFACE);
-}
-
-// White is usual on vivid grounds, such as orange, but lost on bright green and cyan: to the eye these are paler.
-static bool bBlancPerdu(COLORREF clFond)
-{
-    constexpr int PALE = 175;
-    return (2 * GetRValue(clFond) + 7 * GetGValue(clFond) + GetBValue(clFond)) / 10 >= PALE;
-}
-
-// The same hue, as much lighter or darker as it takes to read it well, but never glaring.
-static COLORREF clNuanceSur(COLORREF cl, COLORREF clFond)
-{
-    constexpr double BIEN = 7;
-    constexpr int SATUREE = 190;
-    const int nPas = nTexteSur(clFond) ? 3 : -3;
-    const QColor clVoulue = clDepuisCOLORREF(cl);
-    for (int n = clVoulue.lightness(); n > 0 && n < 255 && dContraste(cl, clFond) < BIEN; n += nPas) {
-        const QColor clNuance = QColor::fromHsl(clVoulue.hslHue(), std::min(clVoulue.hslSaturation(), SATUREE), n);
-        cl = RGB(clNuance.red(), clNuance.green(), clNuance.blue());
-    }
-    return cl;
 }
 
 COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart)

@@ -44,14 +44,6 @@ constexpr COLORREF nTexteSur(COLORREF clFond)
     return clFond <= 0xFFFFFF && nGris(clFond) < SOMBRE ? RGB(255, 255, 255) : 0;
 }
 
-// Whether letters are lost there: dark ones on dark grounds sooner than their lightness tells.
-inline bool bPerduSur(COLORREF cl, COLORREF clFond, int nEcart = ECART_PERDU)
-{
-    constexpr double SUR_SOMBRE = 4;
-    const bool bSombres = nTexteSur(clFond) && dContraste(cl, clFond) < SUR_SOMBRE;
-    return nEcartGris(cl, clFond) < (bSombres ? ECART_LISIBLE : nEcart);
-}
-
 // The ground of a greyed input area, or of a bar on a dark window.
 constexpr COLORREF clVersLeGris(COLORREF cl)
 {
@@ -66,6 +58,22 @@ constexpr bool bVive(COLORREF cl)
     constexpr int VIVE = 90;
     const auto [nMin, nMax] = std::minmax({GetRValue(cl), GetGValue(cl), GetBValue(cl)});
     return nMax - nMin >= VIVE;
+}
+
+// White is usual on vivid grounds, such as orange, but lost on bright green and cyan: to the eye these are paler.
+constexpr bool bBlancPerdu(COLORREF clFond)
+{
+    constexpr int PALE = 175;
+    return (2 * GetRValue(clFond) + 7 * GetGValue(clFond) + GetBValue(clFond)) / 10 >= PALE;
+}
+
+// Whether letters are lost there: on grounds that aren't pale, dark and coloured ones are sooner than their lightness
+// tells.
+inline bool bPerduSur(COLORREF cl, COLORREF clFond, int nEcart = ECART_PERDU)
+{
+    constexpr double BIEN_LUE = 4;
+    const bool bAuxYeux = nTexteSur(clFond) || (bVive(cl) && !bBlancPerdu(clFond));
+    return nEcartGris(cl, clFond) < (bAuxYeux && dContraste(cl, clFond) < BIEN_LUE ? ECART_LISIBLE : nEcart);
 }
 
 // What isn't painted counts as white.
