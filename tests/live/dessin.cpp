@@ -4493,13 +4493,20 @@ TEST(DessinVivant, AButtonHasTheLettersThatItHasAtRestInEachOfItsStates)
         COLORREF clTexte;
         bool bDuStyle;
         COLORREF clFond, clVue;
-    } constexpr CAS[] = {{BLANC, false, RGB(0, 255, 0), BLANC}, {BRUN, true, NUIT, BLANC}, {BRUN, false, NUIT, BRUN}};
+        bool bImage = false; // a red one, on that ground
+    } constexpr CAS[] = {{BLANC, false, RGB(0, 255, 0), BLANC},
+                         {BRUN, true, NUIT, BLANC},
+                         {BRUN, false, NUIT, BRUN},
+                         {BRUN, true, BLANC, BLANC, true},
+                         {BRUN, false, BLANC, BRUN, true}};
+    const std::u16string sImage = sImageRouge("bouton.png", {140, 40});
     for (const auto& st : CAS)
         for (int nEtat = 0; nEtat < static_cast<int>(std::size(PARTIES_BOUTON)); ++nEtat) {
             CMaquette clMaquette;
             IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {10, 10, 150, 50}, u"MMMM");
             cl.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(st.clTexte)));
             cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(st.clFond)));
+            if (st.bImage) cl.bEcritPropriete(PROP_IMAGEFOND, CAny(sImage.c_str()));
             const stPLACESTYLE stNotee = stPlaceDuStyle({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
             if (st.bDuStyle)
                 clAdopte(cl.pGetApparence())

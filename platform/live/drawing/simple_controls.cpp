@@ -670,24 +670,29 @@ void DessineBouton(const stDESSIN& st)
     const int nPartieLettres = nPartieTexte(st.cl, st.clApparence);
     stTEXTESTYLE stTexte = st.stGetTexte(nPartieLettres);
 
+    const CXYString sLibelle = sLibelleBouton(st.cl, st.clApparence), sMots = sTexteSansRTF(sLibelle);
+    const RECT* prcLibelle = st.pGetZone(ZONE_LIBELLE);
     const bool bFondImage = bDessineFondBouton(st, rc);
+    const COLORREF clFond = bFondImage && prcLibelle
+                                ? clGetFondPeint(st.clToile.hGet(), rcMots(*prcLibelle, sMots, stTexte))
+                                : stCadre.clFond;
     // A state without a colour and a background of its own has the letters of the button at rest.
     const auto clLettres = [&](int n) { return st.clApparence.nLit(n, ATTRIBUT_COULEURTEXTE); };
     if (clLettres(nPartieLettres) == clLettres(PARTIE_LIBELLE) &&
-        bFondsPareils(stCadre.clFond, st.stGetCadre(PARTIE_LIBELLE).clFond))
-        stTexte.clTexte = st.stGetTexte(PARTIE_LIBELLE).clTexte;
-    else if (!bFondImage)
-        stTexte.clTexte = clLisibleSur(stTexte, stCadre.clFond, ECART_VISIBLE);
+        (bFondImage || bFondsPareils(clFond, st.stGetCadre(PARTIE_LIBELLE).clFond)))
+        stTexte.clTexte =
+            st.clAdapte({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, st.stGetTexte(PARTIE_LIBELLE).clTexte, clFond);
+    else
+        stTexte.clTexte = clLisibleSur(stTexte, clFond, ECART_VISIBLE);
     if (!bFondImage) DessineFaceBouton(st, rc, stCadre, nEtat);
     if (const RECT* prc = st.pGetZone(ZONE_PICTO))
         bDessinePicto(st, *prc, st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGE, stTexte.clTexte, st.nGetEtatImage());
     if (const RECT* prc = st.pGetZone(ZONE_BOUTON)) DessineFlecheBouton(st, *prc, stTexte.clTexte);
-    if (const RECT* prc = st.pGetZone(ZONE_LIBELLE)) {
-        const CXYString sLibelle = sLibelleBouton(st.cl, st.clApparence);
-        const SIZE taille = TailleTexte(stTexte.stPolice, sTexteSansRTF(sLibelle));
-        const bool bLignes =
-            sLibelle.nCherche(u"\n") >= 0 || (taille.cx > prc->nLargeur() && prc->nHauteur() >= 2 * taille.cy);
-        st.clToile.Texte(nEtat == 2 ? rcDecale(*prc, 1, 1) : *prc, sLibelle, stTexte,
+    if (prcLibelle) {
+        const SIZE taille = TailleTexte(stTexte.stPolice, sMots);
+        const bool bLignes = sLibelle.nCherche(u"\n") >= 0 ||
+                             (taille.cx > prcLibelle->nLargeur() && prcLibelle->nHauteur() >= 2 * taille.cy);
+        st.clToile.Texte(nEtat == 2 ? rcDecale(*prcLibelle, 1, 1) : *prcLibelle, sLibelle, stTexte,
                          st.nOptionsTexte(CToile::RTF | CToile::FONDPALE | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
     }
     DessineLiseret(st, rc); // last: texts look at what lies under them
