@@ -312,6 +312,10 @@ TEST_F(Elements, ContentSizeOfEdits)
     };
     cl.AppliqueTypeSaisie(false, SAISIE_DATE);
     EXPECT_EQ(nLargeurDate(u"JJ Mmmm"), nLargeurDate(u"JJ/MM/AAAA--")) << "room for \"22 Septembre\"";
+    const auto nTexte = [&](const char16_t* psz) { return TailleTexteChamp(stPolice, psz).cx; };
+    EXPECT_GE(nLargeurDate(u"MMMM") - 6, nTexte(u"SEPTEMBRE")) << "in its wide letters";
+    cl.bEcritProp(PROP_MASQUEAFFICHAGE, CXYString(u"Jjjj JJ Mmmm AAAA"));
+    EXPECT_GE(nLargeurDate(u"JJ/MM/AAAA") - 6, nTexte(u"Mercredi 22 Septembre 2021")) << "when nobody types there";
 }
 
 TEST_F(Elements, RichTextsAreMeasuredWithTheirLooks)

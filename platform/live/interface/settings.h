@@ -29,8 +29,9 @@ enum eREGLAGEVIVANT
     REGLAGE_RANGEEETAT = 30039, // in loopers: the row whose control is drawn in its state, "0.2" as the contents are
     REGLAGE_PLACEMENU = 30035,  // mobile windows: their system shows the menu: 0 not at all, 1 above, 2 below them
     // These follow from other values, and can only be read.
-    REGLAGE_FORMEMASQUE = 30002, // edits: the longest text that their mask shows; empty where it is the mask itself
-    REGLAGE_IMAGESH = 30003,     // images: how many frames of an animation their picture has across, and down
+    REGLAGE_FORMEMASQUE = 30002,   // edits: the longest text that their mask shows; empty where it is the mask itself
+    REGLAGE_FORMEAFFICHEE = 30005, // the same while nobody types there
+    REGLAGE_IMAGESH = 30003,       // images: how many frames of an animation their picture has across, and down
     REGLAGE_IMAGESV = 30004,
     REGLAGE_ERREURCODEBARRE = 30026, // bar codes: why their kind can't hold their initial value; empty when it can
     REGLAGE_CAMERAS = 30027,         // cameras: those of the machine, a line each: name, tab, device

@@ -363,7 +363,9 @@ void CObjetVivant::LitReglage(int nId, CAny& clValeur) const
     if (nId == REGLAGE_CAMERAS) return void(clValeur.AffecteChaine(sCamerasMachine()));
     if (nId == REGLAGE_MEDIACHARGE) return void(clValeur.AffecteEntier(bMediaLisible(*this)));
     if (nId == REGLAGE_MODESVIDEO) return void(clValeur.AffecteEntier(MODES_VIDEO));
-    if (nId == REGLAGE_FORMEMASQUE) return void(clValeur.AffecteChaine(sFormeMasque(*this)));
+    if (nId == REGLAGE_FORMEMASQUE)
+        return void(clValeur.AffecteChaine(sFormeMasque(*this, sProp(PROP_MASQUESAISIE).sGetChaine())));
+    if (nId == REGLAGE_FORMEAFFICHEE) return void(clValeur.AffecteChaine(sFormeMasque(*this, sMasqueAffiche(*this))));
     if (nId == REGLAGE_IMAGESH || nId == REGLAGE_IMAGESV)
         return void(clValeur.AffecteEntier(nGetNbImages(*this, nId == REGLAGE_IMAGESV)));
     if (nId == REGLAGE_ETAPESIMAGE) return void(clValeur.AffecteEntier(nGetEtapesImage(*this)));

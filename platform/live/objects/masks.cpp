@@ -525,14 +525,12 @@ CXYString sConseilMasque(const CObjetVivant& clObjet)
     return sMasque.nCherche(u"SystemMask") < 0 && !clObjet.nReglage(REGLAGE_ENCOURS) ? sMasque : CXYString();
 }
 
-CXYString sFormeMasque(const CObjetVivant& clObjet)
+CXYString sFormeMasque(const CObjetVivant& clObjet, const std::u16string& sMasque)
 {
     constexpr stINSTANT LONG_MERCREDI{{2021, 9, 22, 20, 20, 20, 200}};
     const int nType = clObjet.nProp(PROP_TYPESAISIE);
     if (nType != DATE && nType != HEURE && nType != DUREE) return {};
-    return sMasqueInstant(clObjet, sMasqueEffectif(clObjet, clObjet.sProp(PROP_MASQUESAISIE).sGetChaine(), nType),
-                          LONG_MERCREDI, nType)
-        .c_str();
+    return sMasqueInstant(clObjet, sMasqueEffectif(clObjet, sMasque, nType), LONG_MERCREDI, nType).c_str();
 }
 
 CXYString sAvecBornes(const CObjetVivant& clObjet, const CXYString& sTexte, int nOption)

@@ -24,8 +24,8 @@ bool bLitNombre(const CXYString& sValeur, double& d);
 // The mask as an empty control hints at it; a mask of the project by what it means. While the window runs, only dates
 // and times have one.
 CXYString sConseilMasque(const CObjetVivant& clObjet);
-// The longest text that the mask of a date, a time or a duration shows. Empty for other masks.
-CXYString sFormeMasque(const CObjetVivant& clObjet);
+// The longest text that this mask shows of a date, a time or a duration. Empty for other types.
+CXYString sFormeMasque(const CObjetVivant& clObjet, const std::u16string& sMasque);
 // A number in that mask, or else as people write it. Other texts stay as they are.
 CXYString sAfficheMasque(const CXYString& sMasque, const CXYString& sValeur);
 // A measure with that many digits, or as many as stand before the comma: "1 250 000", "0,125".

@@ -188,7 +188,7 @@ bool CEChampSaisie::bMesureTexte(SIZE& taille, const CXYString& sTexte) const
     const int nLarges = nType == SAISIE_HEURE ? 1 : nType == SAISIE_TEXTE && n <= LONGUEUR_CODE ? (n + 2) / 3 : 0;
 
     if (!pGetObjetChamp()) return false;
-    taille = TailleCaracteres(n + nLarges, bSaisieNumerique(nType));
+    taille = TailleCaracteres(n + nLarges, bSaisieNumerique(nType), sTexte);
     if (!bLibre && nType == SAISIE_TEXTE && n > LONGUEUR_MAX) {
         const RECT rc = GetRectInterne();
         bLibre = rc.nLargeur() >= taille.cx;
@@ -211,12 +211,14 @@ bool CEChampSaisie::bMesureTexte(SIZE& taille, const CXYString& sTexte) const
 
 bool CEChampSaisie::bCalculeTailleTexte(int& cx, int& cy) const
 {
-    const bool bType = nGetTypeSaisie() != SAISIE_TEXTE;
+    const auto sForme = [&](int nReglage, int nMasque) {
+        if (nGetTypeSaisie() == SAISIE_TEXTE) return CXYString();
+        const CXYString sTexte = pGetChampVivant()->sReglage(nReglage);
+        return sTexte.bEstVide() ? sLitProp(nMasque) : sTexte;
+    };
     SIZE taille, tailleAffichage;
-    CXYString sMasque = bType ? pGetChampVivant()->sReglage(REGLAGE_FORMEMASQUE) : CXYString();
-    if (bType && sMasque.bEstVide()) sMasque = sLitProp(PROP_MASQUESAISIE);
-    if (!bMesureTexte(taille, sMasque)) return false;
-    const CXYString sAffichage = bType ? sLitProp(PROP_MASQUEAFFICHAGE) : CXYString();
+    if (!bMesureTexte(taille, sForme(REGLAGE_FORMEMASQUE, PROP_MASQUESAISIE))) return false;
+    const CXYString sAffichage = sForme(REGLAGE_FORMEAFFICHEE, PROP_MASQUEAFFICHAGE);
     if (!sAffichage.bEstVide() && bMesureTexte(tailleAffichage, sAffichage))
         taille = {std::max(taille.cx, tailleAffichage.cx), std::max(taille.cy, tailleAffichage.cy)};
     cx = taille.cx;

@@ -202,14 +202,20 @@ bool CEChampCadreInt::bEcritPropType(int nId, const CAny& clValeur)
 
 // ---- Texts ----------------------------------------------------------------------------------------------------------
 
-SIZE CEChampCadreInt::TailleCaracteres(int n, bool bNumerique) const
+SIZE CEChampCadreInt::TailleCaracteres(int n, bool bNumerique, const CXYString& sTexte) const
 {
-    constexpr int PARTIE_TEXTE = 4;
+    constexpr int PARTIE_TEXTE = 4, MARGES = 6;
+    const CFenPlateformeBase* pclPlateforme = pGetPlateformeElement();
     LOGFONTW stPolice;
     CTReference<ITexteStyle>::Adopte(pGetObjetChamp()->pGetTexte(PARTIE_TEXTE))->GetPolice(stPolice);
-    if (const CFenPlateformeBase* pclPlateforme = pGetPlateformeElement())
-        stPolice.lfHeight = MulDiv(stPolice.lfHeight, pclPlateforme->nGetPourcentageAffichage(), 100);
-    return CalculeTailleTexte(*this, n, bNumerique, stPolice);
+    stPolice.lfHeight = nAppliqueEchellePlateforme(pclPlateforme, stPolice.lfHeight);
+    SIZE taille = TailleTexteChamp(stPolice, bNumerique ? u"0123456789"
+                                                        : u"ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz");
+    const LONG nCaractere = bNumerique ? (taille.cx + 9) / 10 : (taille.cx / 26 + 1) / 2;
+    taille = {std::max(nCaractere * n, TailleTexteChamp(stPolice, sTexte).cx) + MARGES + nLitProp(PROP_RETRAITGAUCHE),
+              taille.cy + 3};
+    if (pclPlateforme) pclPlateforme->AppliqueHauteurMinimale(taille.cy);
+    return taille;
 }
 
 int CEChampCadreInt::nGetBordsInternes() const
@@ -226,15 +232,4 @@ int CEChampCadreInt::nGetBordsInternes() const
         }
     }
     return 2 * clCadre->nGetEpaisseur();
-}
-
-SIZE CalculeTailleTexte(const CEBase& clElement, int n, bool bNumerique, const LOGFONTW& stPolice)
-{
-    SIZE taille = TailleTexteChamp(stPolice, bNumerique ? u"0123456789"
-                                                        : u"ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz");
-    const LONG nCaractere = bNumerique ? (taille.cx + 9) / 10 : (taille.cx / 26 + 1) / 2;
-    taille = {nCaractere * n + 6 + clElement.nLitProp(PROP_RETRAITGAUCHE), taille.cy + 3};
-    if (const CFenPlateformeBase* pclPlateforme = clElement.pGetPlateformeElement())
-        pclPlateforme->AppliqueHauteurMinimale(taille.cy);
-    return taille;
 }

@@ -40,8 +40,9 @@ protected:
     std::unique_ptr<CCadreTracker> pCreeCadre(int nCadre) override;
     stCADRE stGetCadre(int nCadre) const override;
     std::unique_ptr<CFoncUtil> pCreeModifCadre(int nCadre, const RECT& rc) override;
-    // Room for n characters in the font of the inner frame, and what the frame adds to it.
-    SIZE TailleCaracteres(int n, bool bNumerique) const;
+    // Room for n characters in the font of the inner frame, and for that text, which may have wide ones; and what the
+    // frame adds to it.
+    SIZE TailleCaracteres(int n, bool bNumerique, const CXYString& sTexte = {}) const;
     int nGetBordsInternes() const;
 
     bool m_bVertical = false; // the inner frame may be resized vertically, too
@@ -51,6 +52,3 @@ private:
     // The inner frame after a change of the control's rectangle; false when it simply follows.
     bool bGetRectInterneApres(const RECT& rc, bool bGaucheLibre, RECT& rcInterne) const;
 };
-
-// Room that n characters take in a font, with the margins of an input area.
-SIZE CalculeTailleTexte(const CEBase& clElement, int n, bool bNumerique, const LOGFONTW& stPolice);
