@@ -332,6 +332,20 @@ TEST_F(Elements, RichTextsAreMeasuredWithTheirLooks)
     EXPECT_GT(tailleGrande.cy, tailleSimple.cy);
 }
 
+TEST_F(Elements, ALabelBoundToDataIsAsWideAsTheWidestOfThem)
+{
+    auto& cl = Ajoute<CEChampLibelle>(clRacine(), u"LIB", {0, 0, 100, 24});
+    SIZE taille, tailleLiee;
+    RECT rc;
+    cl.bEcritProp(PROP_LIBELLE, u"Camembert fermier");
+    ASSERT_TRUE(cl.bGetTailleAjustee(taille, rc, true));
+    cl.bEcritProp(PROP_LIBELLE, u"Libellé");
+    for (const char16_t* psz : {u"Brie", u"Camembert fermier", u"Comté"})
+        cl.pGetChampVivant()->pCreeDans(eListeVivante::ITEMS, -1)->bEcritPropriete(PROP_LIBELLE, CAny(psz));
+    ASSERT_TRUE(cl.bGetTailleAjustee(tailleLiee, rc, true));
+    EXPECT_EQ(tailleLiee, taille);
+}
+
 TEST_F(Elements, WordsFitBesideTheirShadowAndInsideThickFrames)
 {
     stCADREPERSO stEpais;

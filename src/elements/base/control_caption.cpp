@@ -1029,10 +1029,11 @@ CEBase* pGetAvecOptions(CEBase& clElement)
 
 CEBase* pGetAutourTexte(CEBase& clElement, int nPropriete)
 {
-    constexpr int DES_TEXTES[] = {PROP_LIBELLE, PROP_CADRAGEH, PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE},
+    constexpr int DES_TEXTES[] = {PROP_LIBELLE, PROP_CADRAGEH, PROP_MASQUESAISIE,
+                                  PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE},
                   DES_OPTIONS[] = {PROP_SOUSLIBELLE, PROP_IMAGE, PROP_ATTHAUTEUROPTION},
                   DES_BOUTONS[] = {PROP_IMAGE, PROP_ATTMODEBOUTONFLECHE},
-                  DES_SAISIES[] = {PROP_MULTILIGNE, PROP_MASQUESAISIE, PROP_MASQUEAFFICHAGE},
+                  DES_SAISIES[] = {PROP_MULTILIGNE, PROP_MASQUEAFFICHAGE},
                   DES_ENTETES[] = {PROP_ATTPOSVOLET, PROP_ATTMODEBOUTONONGLET, PROP_ATTNBVOLETLIGNE,
                                    PROP_ATTHAUTEURVOLET};
     if (CEBase* pclParent = clElement.pGetParentBase(); pclParent && !clElement.bEstChamp() && bAvecVolets(*pclParent))

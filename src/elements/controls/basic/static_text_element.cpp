@@ -128,6 +128,19 @@ void CEChampLibelle::DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) c
 
 void CEChampLibelle::NotifieAgencementCourant(int nLangue) { FixeLangueDates(*this, nLangue); }
 
+// What it shows in place of its caption: the data that it is bound to, of each row. The caption where there is none.
+static std::vector<CXYString> tabGetTextesMontres(const IObjetVivant& clVivant, const CAny& clLibelle)
+{
+    std::vector<CXYString> tab;
+    for (int i = 0; const IObjetVivant* pclItem = clVivant.pGet(eListeVivante::ITEMS, i); ++i) {
+        CAny clTexte;
+        pclItem->bLitPropriete(PROP_LIBELLE, clTexte);
+        tab.push_back(clTexte.sVersTexte());
+    }
+    if (tab.empty()) tab.push_back(clLibelle.sVersTexte());
+    return tab;
+}
+
 // A live copy tells how each text is displayed; that of this element stays as it is.
 void CEChampLibelle::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles) const
 {
@@ -139,9 +152,8 @@ void CEChampLibelle::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles)
     LOGFONTW stPolice;
     clPolice->GetPolice(stPolice);
     stPolice.lfHeight = nAppliqueEchellePlateforme(pGetPlateformeElement(), stPolice.lfHeight);
-    const auto Mesure = [&](int nLangue, const CAny& clLibelle, const CAny& clMasque) {
-        CXYString sTexte = clLibelle.sVersTexte();
-        CAny clFormat = LitPropValeur(PROP_FORMATMEMORISE);
+    const auto Taille = [&](CXYString sTexte, const CAny& clMasque) {
+        CAny clFormat = LitPropValeur(PROP_FORMATMEMORISE), clTexte;
         if (sTexte.bEstVide() && nType == SAISIE_DATE) {
             clFormat = u"AAAAMMJJHHmmSSCCC";
             sTexte = u"2009123023595959999";
@@ -149,17 +161,22 @@ void CEChampLibelle::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles)
             clFormat = u"HHmmSSCCC";
             sTexte = u"23595959999";
         }
-        CAny clTexte;
-        clTexte.AffecteChaine(sTexte);
         clCopie->bEcritPropriete(PROP_FORMATMEMORISE, clFormat);
         clCopie->bEcritPropriete(PROP_MASQUESAISIE, clMasque);
-        clCopie->bEcritPropriete(PROP_LIBELLE, clTexte);
+        clCopie->bEcritPropriete(PROP_LIBELLE, CAny(sTexte.sGetChaine()));
         clCopie->bLitPropriete(PROP_TEXTEAFFICHE, clTexte);
-        clTexte.nLitChaineW(&sTexte);
-        SIZE taille = TailleTexteChamp(stPolice, sTexte);
+        SIZE taille = TailleTexteChamp(stPolice, clTexte.sVersTexte());
         if (nLitProp(PROP_RICHEDIT)) clCopie->bGetTailleContenu(taille); // its words have looks of their own
         constexpr int BORDS = 2;
-        tabTailles.push_back({nLangue, {taille.cx > 0 ? taille.cx + BORDS : 0, taille.cy}});
+        return SIZE{taille.cx > 0 ? taille.cx + BORDS : 0, taille.cy};
+    };
+    const auto Mesure = [&](int nLangue, const CAny& clLibelle, const CAny& clMasque) {
+        SIZE taille{};
+        for (const CXYString& sTexte : tabGetTextesMontres(*pGetChampVivant(), clLibelle)) {
+            const SIZE ici = Taille(sTexte, clMasque);
+            taille = {std::max(taille.cx, ici.cx), std::max(taille.cy, ici.cy)};
+        }
+        tabTailles.push_back({nLangue, taille});
     };
     if (nGetNbAgencements() == 0) Mesure(0, LitPropValeur(PROP_LIBELLE), LitPropValeur(PROP_MASQUESAISIE));
     for (int i = 0; i < nGetNbAgencements(); ++i) {
