@@ -417,11 +417,14 @@ TEST_F(CTables, BoundColumnsShowRealDataAndFitThem)
     Insere(-1, CONTENU_IMAGE, u"Photo");
     CAny clMire;
     EXPECT_FALSE(clColonne(clTable().nGetNbColonnes() - 1).LitPropElement(PROP_ATTAFFICHEMIRE_ED, clMire));
-    EXPECT_FALSE(clTable().AjusteColonnesAuContenu()) << "it is filled by the program";
     clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
-    ASSERT_TRUE(clTable().AjusteColonnesAuContenu());
+    clTable().AjusteColonnesAuContenu();
     EXPECT_LT(tabLargeurs()[0], 100);
     EXPECT_GT(tabLargeurs()[1], 180);
+    SIZE taille;
+    RECT rc;
+    EXPECT_TRUE(clColonne(1).bGetTailleAjustee(taille, rc, false)) << "as wide when its item alone is dropped";
+    EXPECT_EQ(taille.cx, tabLargeurs()[1]);
     EXPECT_EQ(clTable().nGetHauteurLigneTotale(false), 96);
 }
 

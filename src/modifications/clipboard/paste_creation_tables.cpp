@@ -51,9 +51,7 @@ void Remplit(CEBase& clColonne, const CEChampTableBase& clTable, const CXYString
     }
     if (bVientDeLaSource(clTable, sLiaison)) clColonne.bEcritProp(PROP_LIENOB, sLiaison.sGetChaine());
     clColonne.bEcritPropTousAgencements(PROP_TITRE, CAny(sTitre.sGetChaine()));
-    SIZE taille;
-    if (RECT rc; clColonne.bGetTailleAjustee(taille, rc, false))
-        clColonne.ModifieRect(clTable.bSensVertical() ? RECT{0, 0, taille.cx, 0} : RECT{0, 0, 0, taille.cy});
+    clColonne.pCastCEColonneDeTable()->AjusteAuContenu();
 }
 
 // The controls of a super-control lie in the cells as they did in it.

@@ -35,7 +35,6 @@
 #include "view/document/window_document.h"
 #include "view/editview/window_view_commands.h"
 #include "view/menus/menu_bar.h"
-#include "wizards/controls/table_data_columns.h"
 
 #include <algorithm>
 
@@ -318,7 +317,7 @@ void CVueFenetre::AligneNouveauxChamps(int nType, int nAvant)
     CEBase& clNouveau = static_cast<CEBase&>(*tabNouveaux.GetAt(0));
     CEChampTableBase* pclTable = clNouveau.pCastCEChampTableBase();
     if (pclTable && pclTable->bSensVertical() && pclTable->nLitProp(PROP_ATTSOURCEREMPLISSAGE)) {
-        AjusteColonnesAuxDonnees(*pclTable);
+        pclTable->AjusteColonnesAuContenu();
         pclLargeurs = std::make_unique<CRendLargeursColonnes>(*pclTable);
     }
     eExecuteEnMacro(*this, std::make_unique<CFoncAlign>(dwMode, REFERENCE_PREMIER, tabGetElements(tabNouveaux), true));

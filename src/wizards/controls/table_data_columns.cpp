@@ -115,17 +115,6 @@ bool bAjouteColonnesRubriques(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableB
     return true;
 }
 
-void AjusteColonnesAuxDonnees(CEChampTableBase& clTable)
-{
-    if (clTable.AjusteColonnesAuContenu()) return;
-    for (CEColonneDeTable* pcl : clTable.tabGetColonnes()) {
-        SIZE taille;
-        RECT rc;
-        if (pcl->bGetTailleAjustee(taille, rc, false))
-            pcl->ModifieRect(clTable.bSensVertical() ? RECT{0, 0, taille.cx, 0} : RECT{0, 0, 0, taille.cy});
-    }
-}
-
 bool bAjouteColonnesMembres(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableBase& clTable,
                             CGestionElementLiaison& clGestion, const std::vector<CXYString>& tabChemins)
 {

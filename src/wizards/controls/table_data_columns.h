@@ -36,7 +36,6 @@ bool bAjouteColonnesRubriques(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableB
                               const std::vector<CXYString>& tabChemins, const std::vector<CXYString>& tabTitres);
 bool bAjouteColonnesMembres(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableBase& clTable,
                             CGestionElementLiaison& clGestion, const std::vector<CXYString>& tabChemins);
-void AjusteColonnesAuxDonnees(CEChampTableBase& clTable); // without data, to their titles and masks
 CEBase* pAjouteColonne(CDocFenetre& clDoc, CEChampTableBase& clTable, int nType, int nSousType, const CXYString& sNom);
 
 // For a control that the code goes through a file for: the calls that read it.

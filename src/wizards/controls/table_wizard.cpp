@@ -406,7 +406,7 @@ bool CFAssTable::bCreeColonnes(CEChampTableBase& clTable)
     if (!bDonnees) return true;
     if (!m_bVariable) m_pclElement->bEcritProp(PROP_ATTCOLONNEVARIABLE, clTable.nGetNumeroColonneTexte());
     EcritCodeParcours(*m_pclDocument, *m_pclElement);
-    AjusteColonnesAuxDonnees(clTable);
+    clTable.AjusteColonnesAuContenu();
     return true;
 }
 

@@ -418,23 +418,33 @@ bool CEColonneDeTable::bPointDans(POINT pt) const
     return CEPartieVivante::bPointDans(pt) && !(pGetTable() && pGetTable()->bPointSurRupture(pt));
 }
 
-// What its content asks for, with the margins of a cell.
+// What its content asks for, with the margins of a cell. Data that are known say more than the mask.
 bool CEColonneDeTable::bGetTailleAjustee(SIZE& taille, RECT& rc, bool) const
 {
     int cx, cy;
-    if (!pGetTable() || !m_pclContenu->bGetTailleContenu(cx, cy) || (bSensVertical() ? cx : cy) <= 0) return false;
+    if (!pGetTable() || !m_pclContenu->bGetTailleContenu(cx, cy)) return false;
+    const bool bDonnees = bSensVertical() && pGetObjetAssocie()->nNb(eListeVivante::ITEMS);
+    if (bDonnees && nGetTypeContenu() == CONTENU_SAISIE && !nLitProp(PROP_MULTILIGNE)) cx = 0;
+    if (nGetTypeContenu() == CONTENU_IMAGE) cx = std::max(cx, COTE_IMAGE);
+    if (!bDonnees && (bSensVertical() ? cx : cy) <= 0) return false;
     const auto nMarge = [this](int nId) { return pGetTable()->nLitProp(nId); };
     rc = GetRect();
     if (bSensVertical()) {
         constexpr LONG MARGE = 10; // beside the title
         cx += nMarge(PROP_ATTMARGEGENERIQUEGAUCHE) + nMarge(PROP_ATTMARGEGENERIQUEDROITE);
-        SIZE tailleTitre{};
-        pGetObjetAssocie()->bGetTailleContenu(tailleTitre);
-        rc.right = rc.left + std::max<LONG>(cx, tailleTitre.cx + MARGE);
+        SIZE tailleTextes{};
+        pGetObjetAssocie()->bGetTailleContenu(tailleTextes);
+        rc.right = rc.left + std::max<LONG>(cx, tailleTextes.cx + MARGE);
     } else
         rc.bottom = rc.top + cy + nMarge(PROP_ATTMARGEGENERIQUEHAUT) + nMarge(PROP_ATTMARGEGENERIQUEBAS);
     taille = rc.GetTaille();
     return true;
+}
+
+void CEColonneDeTable::AjusteAuContenu()
+{
+    SIZE taille;
+    if (RECT rc; bGetTailleAjustee(taille, rc, false)) ModifieRect({0, 0, taille.cx, taille.cy});
 }
 
 bool CEColonneDeTable::bGetRectJour(RECT& rc) const

@@ -120,7 +120,9 @@ public:
     bool bPointDans(POINT pt) const override;
     POINT ptPremiereLigne(POINT pt) const; // for one in any cell: the same place in the first, which holds its controls
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override;
-    bool bGetRectJour(RECT& rc) const; // the first day of a Gantt chart
+    void AjusteAuContenu();               // to the data that it is bound to; without any, to its title and mask
+    static constexpr int COTE_IMAGE = 96; // pictures will come
+    bool bGetRectJour(RECT& rc) const;    // the first day of a Gantt chart
     void DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const override;
 
     // ---- Frames: its own, and that of the first day

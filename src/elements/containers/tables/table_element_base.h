@@ -81,7 +81,7 @@ public:
     // How much longer the columns are than the room for them; negative when some is left.
     bool bGetTailleContenu(int& cx, int& cy) const override;
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override;
-    bool AjusteColonnesAuContenu(); // to the data that it is bound to; false without any
+    void AjusteColonnesAuContenu(); // and the rows to pictures
 
     // ---- Mouse
     int nZoneSousPoint(POINT pt, int& nColonne) const;

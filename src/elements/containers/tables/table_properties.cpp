@@ -1,6 +1,5 @@
 // Values of tables, and what they show of them. Most are settings of the live control, one to one.
 #include "base/text/multilingual_string_lists.h"
-#include "binding/model/row_sources.h"
 #include "elements/base/element_state.h"
 #include "elements/containers/tables/column_header_grid.h"
 #include "elements/containers/tables/live_data_service.h"
@@ -244,31 +243,15 @@ void CEChampTableBase::RemplitContenuExemple(const CAny&)
     AppliquePosition(false);
 }
 
-bool CEChampTableBase::AjusteColonnesAuContenu()
+void CEChampTableBase::AjusteColonnesAuContenu()
 {
-    constexpr int MARGE = 10, COTE_IMAGE = 96;
-    if (nGetNbColonnes() == 0 || !bSensVertical() || !bSourceFichier(nLitProp(PROP_ATTSOURCEREMPLISSAGE))) return false;
-    const bool bDonnees = bMontreDonnees(*this);
+    constexpr int COTE_IMAGE = CEColonneDeTable::COTE_IMAGE;
+    bMontreDonnees(*this);
     for (CEColonneDeTable* pclColonne : tabGetColonnes()) {
-        if (!bDonnees && pclColonne->nGetTypeContenu() != CONTENU_IMAGE) continue; // pictures will come
-        SIZE taille;
-        const IObjetVivant& clVivant = *pclColonne->pGetObjetAssocie();
-        const bool bMesuree = clVivant.nNb(eListeVivante::ITEMS) && clVivant.bGetTailleContenu(taille);
-        int nLargeur = bMesuree ? taille.cx : pclColonne->nGetLargeur();
-        if (nLargeur <= 0) continue;
-        if (bMesuree) nLargeur += MARGE;
-        if (pclColonne->nGetTypeContenu() == CONTENU_SAISIE) {
-            int cx = 0, cy = 0;
-            if (pclColonne->nLitProp(PROP_MULTILIGNE)) pclColonne->clGetContenu().bGetTailleContenu(cx, cy);
-            nLargeur = std::max(nLargeur, cx);
-        } else if (pclColonne->nGetTypeContenu() == CONTENU_IMAGE) {
-            nLargeur = std::max(nLargeur, COTE_IMAGE);
-            if (nGetHauteurLigneTotale(false) < COTE_IMAGE) FixeHauteurLigneTotale(COTE_IMAGE, false);
-        }
-        pclColonne->EcritLargeur(nLargeur);
+        pclColonne->AjusteAuContenu();
+        const bool bImage = bSensVertical() && pclColonne->nGetTypeContenu() == CONTENU_IMAGE;
+        if (bImage && nGetHauteurLigneTotale(false) < COTE_IMAGE) FixeHauteurLigneTotale(COTE_IMAGE, false);
     }
-    AppliquePosition(false);
-    return bDonnees;
 }
 
 // ---- Style parts ----------------------------------------------------------------------------------------------------
