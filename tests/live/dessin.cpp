@@ -4284,9 +4284,10 @@ TEST(DessinVivant, CaptionsWithoutAChosenColourAreSeenOnADarkWindow)
 TEST(DessinVivant, AccentsOfAStyleCanBeReadOnCardsOfAnyColour)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(16, 20, 42), CIEL = RGB(127, 184, 255),
-                       BRUN = RGB(138, 63, 7), ORANGE = RGB(255, 165, 0);
+                       PERLE = RGB(221, 226, 242), BRUN = RGB(138, 63, 7), ORANGE = RGB(255, 165, 0);
+    // A pale one is meant so on a white window.
     constexpr std::tuple<COLORREF, COLORREF, bool> CAS[] = {
-        {NUIT, CIEL, true}, {BLANC, BRUN, true}, {BLANC, ORANGE, false}}; // a pale one is meant so on a white window
+        {NUIT, CIEL, true}, {NUIT, PERLE, true}, {BLANC, BRUN, true}, {BLANC, ORANGE, false}};
     for (const auto& [clFenetre, clTexte, bSurBlanc] : CAS)
         for (const COLORREF clFond : {BLANC, RGB(58, 143, 196), RGB(39, 174, 96), RGB(230, 126, 34), NUIT}) {
             CMaquette clMaquette;
@@ -4654,7 +4655,10 @@ TEST(DessinVivant, GreyedFieldsAndTicksSuitTheirGround)
     clOption.bEcritPropriete(PROP_VALEUR, CAny(0));
     const stPLACESTYLE stNote = stPlaceFondDuStyle(PARTIE_CADRECOCHE);
     clLooks->EcritAttribut(stNote.nPartie, stNote.nAttribut, 0, CAny(static_cast<int>(SOMBRE)));
-    EXPECT_GT(nClairs(clMaquette, 11), nVide + 50) << "that of a dark style is hollow on a pale ground";
+    const int nCreuse = nClairs(clMaquette, 11);
+    EXPECT_GT(nCreuse, nVide + 50) << "that of a dark style is hollow on a pale ground";
+    clLooks->EcritAttribut(PARTIE_CADRECOCHE, ATTRIBUT_COULEUR, 0, CAny(int{RGB(240, 240, 240)}));
+    EXPECT_EQ(nClairs(clMaquette, 11), nCreuse) << "and its frame seen";
 }
 
 TEST(DessinVivant, ABoundComboWithoutRowsShowsNoNumber)

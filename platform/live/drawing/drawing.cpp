@@ -460,11 +460,11 @@ COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart)
 {
     if (cl > 0xFFFFFF) cl = 0; // as texts without one are drawn
     if (clFond > 0xFFFFFF) return cl;
-    if (cl == RGB(255, 255, 255)) return bBlancPerdu(clFond) ? 0 : cl;
+    if (bPresqueBlanche(cl)) return bBlancPerdu(clFond) ? 0 : cl;
     if (bVive(cl) && nEcart != ECART_LISIBLE) return bPerduSur(cl, clFond, nEcart) ? clNuanceSur(cl, clFond) : cl;
-    const int nEclat = nGris(cl) - nGris(clFond);
-    const bool bSombres = nEclat < 0 && nEcart == ECART_LISIBLE && nTexteSur(clFond);
-    return bSombres || std::abs(nEclat) < nEcart ? nTexteSur(clFond) : cl;
+    if (nEcart != ECART_LISIBLE) return nEcartGris(cl, clFond) < nEcart ? nTexteSur(clFond) : cl;
+    const bool bSombres = nTexteSur(clFond) && nGris(cl) < nGris(clFond);
+    return bSombres || bPerduSur(cl, clFond, nEcart) ? nTexteSur(clFond) : cl;
 }
 
 COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart)
@@ -1152,10 +1152,12 @@ void stDESSIN::Case(const RECT& rc, int nValeur, bool bRonde) const
     }
     stCADRESTYLE stCadre = clApparence.stGetCadre(PARTIE_CADRECOCHE);
     if (stCadre.nType == TYPECADRE_AUCUN) stCadre.nType = bRonde ? TYPECADRE_ROND : TYPECADRE_SIMPLE;
-    // On a pale pane, the dark ground of a style would look like the mark.
-    if (clApparence.bFondDuStyle(PARTIE_CADRECOCHE) && nTexteSur(stCadre.clFond) &&
-        !nTexteSur(clGetFondPeint(clToile.hGet(), rc)))
+    // On a pale pane, the dark ground of a style would look like the mark, and its frame may be lost.
+    const COLORREF clDessous = clGetFondPeint(clToile.hGet(), rc);
+    if (clApparence.bFondDuStyle(PARTIE_CADRECOCHE) && nTexteSur(stCadre.clFond) && !nTexteSur(clDessous)) {
         stCadre.clFond = COULEUR_AUCUNE;
+        stCadre.cl1 = clLisibleSur(stCadre.cl1, clDessous, ECART_VISIBLE);
+    }
     {
         const CTransparence clPale(clToile.hGet(), rc, nOpacitePale());
         clToile.Cadre(rc, stCadre);

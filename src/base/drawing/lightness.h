@@ -67,13 +67,13 @@ constexpr bool bBlancPerdu(COLORREF clFond)
     return (2 * GetRValue(clFond) + 7 * GetGValue(clFond) + GetBValue(clFond)) / 10 >= PALE;
 }
 
-// Whether letters are lost there: on grounds that aren't pale, dark and coloured ones are sooner than their lightness
-// tells.
+// Whether letters are lost there. On grounds that aren't pale, lightness tells too little of dark and coloured ones,
+// and of those that nobody chose.
 inline bool bPerduSur(COLORREF cl, COLORREF clFond, int nEcart = ECART_PERDU)
 {
     constexpr double BIEN_LUE = 4;
-    const bool bAuxYeux = nTexteSur(clFond) || (bVive(cl) && !bBlancPerdu(clFond));
-    return nEcartGris(cl, clFond) < (bAuxYeux && dContraste(cl, clFond) < BIEN_LUE ? ECART_LISIBLE : nEcart);
+    const bool bAuxYeux = !bBlancPerdu(clFond) && (nTexteSur(clFond) || bVive(cl) || nEcart == ECART_LISIBLE);
+    return nEcartGris(cl, clFond) < nEcart || (bAuxYeux && dContraste(cl, clFond) < BIEN_LUE);
 }
 
 // What isn't painted counts as white.
