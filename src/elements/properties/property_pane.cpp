@@ -700,9 +700,13 @@ std::u16string sPrendLigneInitiale(const CEBaseCommun& clListe, const CLitValeur
 
 UINT nRefusValeur(int nType, int nId, const CLitValeurs& fValeur)
 {
+    constexpr UINT MASQUE_DUNAUTRETYPE = 92074;
     const CXYString sValeur = fValeur(nId);
     if (nId == PROP_NOM) return nRefusNomElement(sValeur);
     if (nId == PROP_GROUPE) return nRefusGroupes(sValeur.sGetChaine());
+    if (nType == TYPE_LIBELLE && nId == PROP_MASQUESAISIE && !CAny(fValeur(PROP_TYPESAISIE)).nVersEntier() &&
+        std::ranges::any_of(std::u16string_view(sValeur.sGetChaine()), [](char16_t c) { return iswalpha(c) != 0; }))
+        return MASQUE_DUNAUTRETYPE; // nobody types there what letters of a mask stand for
     if (nId == PROP_MASQUESAISIE || nId == PROP_MASQUEAFFICHAGE || nId == PROP_FORMATMEMORISE)
         return nRefusMasque(nType == TYPE_CALENDRIER ? SAISIE_DATE : CAny(fValeur(PROP_TYPESAISIE)).nVersEntier(),
                             sValeur.sGetChaine());
