@@ -222,7 +222,7 @@ struct stGRAPHE
         return stGenre.b3D ? std::max(n, DANS_LESPACE) : n;
     }
     int nGetProfondeurTotale(const CObjetVivant& cl) const { return nGetProfondeur(cl) * (bEnFile() ? nGetNb() : 1); }
-    bool bCouche() const { return bEst(GRAPHE_HISTOHORIZONTAL) || bEst(GRAPHE_HISTOCOMPARATIF); }
+    bool bCouche() const { return stGenre.bCouche(); } // its bars lie down
     bool bAvecAxes() const { return eTrace != eTRACE::SECTEURS && eTrace < eTRACE::RADAR; }
     int nGetNb() const { return static_cast<int>(tabEntrees.size()); }
     // The colour of a cell of a heat map: the greater its value, the stronger.

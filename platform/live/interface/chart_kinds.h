@@ -41,6 +41,8 @@ struct stGENREGRAPHE
     eDISPOSITIONBARRES eDisposition = BARRES_COTEACOTE;
     bool b3D = false; // in space; others are flat, or as deep as the chart says
     bool bCylindres = false;
+
+    constexpr bool bCouche() const { return eGroupe == GRAPHE_HISTOHORIZONTAL || eGroupe == GRAPHE_HISTOCOMPARATIF; }
 };
 
 // By the stored number. New charts never have 3, 4, 10 and 31.

@@ -101,11 +101,7 @@ bool bSansEffetGraphe(int nTypeGraphe, int nId)
 
 bool bTourneQuadrillage(int nTypeAvant, int nType)
 {
-    const auto bCouche = [](int n) {
-        const eGROUPEGRAPHE eGroupe = stGetGenreGraphe(n).eGroupe;
-        return eGroupe == GRAPHE_HISTOHORIZONTAL || eGroupe == GRAPHE_HISTOCOMPARATIF;
-    };
-    return bCouche(nTypeAvant) != bCouche(nType);
+    return stGetGenreGraphe(nTypeAvant).bCouche() != stGetGenreGraphe(nType).bCouche();
 }
 
 int nPositionTypeGraphe(std::span<const stTYPEGRAPHEDESC* const> tabOfferts, int nGroupe)
