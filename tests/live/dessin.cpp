@@ -4543,6 +4543,30 @@ TEST(DessinVivant, WhiteWordsOfAStyleStayOnVividGroundsAndGiveWayOnPaleOnes)
         }
 }
 
+TEST(DessinVivant, TodayHasTheLettersOfItsOwnPlateInACalendarOfAnotherColour)
+{
+    constexpr COLORREF BLANC = RGB(255, 255, 255), VIOLET = RGB(107, 91, 214), NUIT = RGB(16, 20, 42);
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_CALENDRIER, {0, 0, 180, 220});
+    cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(BLANC)));
+    const auto clLooks = clAdopte(cl.pGetApparence());
+    constexpr stPLACESTYLE TEXTE{PARTIE_AUJOURDHUI, ATTRIBUT_COULEURTEXTE};
+    constexpr std::pair<stPLACESTYLE, COLORREF> LOOKS[] = {{TEXTE, BLANC},
+                                                           {stPlaceDuStyle(TEXTE), BLANC},
+                                                           {{PARTIE_AUJOURDHUI, ATTRIBUT_COULEURFOND}, VIOLET},
+                                                           {stPlaceFondDuStyle(PARTIE_AUJOURDHUI), VIOLET},
+                                                           {{PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEURFOND}, NUIT}};
+    for (const auto& [st, clSienne] : LOOKS)
+        clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(static_cast<int>(clSienne)));
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    int nMots = 0; // white, between two pieces of the plate
+    for (LONG y = 0; y < 220; ++y)
+        for (LONG x = 8; x < 172; ++x)
+            nMots +=
+                clPhoto.clEn(x, y) == BLANC && clPhoto.clEn(x - 8, y) == VIOLET && clPhoto.clEn(x + 8, y) == VIOLET;
+    EXPECT_GT(nMots, 0);
+}
+
 TEST(DessinVivant, DarkTitlesAndRowsCanBeReadUnlessTheirColourWasChosen)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), BRUN = RGB(90, 50, 10);

@@ -272,7 +272,8 @@ public:
             if (bImage && bLigne && m_cl->bFondDuStyle(nPartie)) continue; // they would hide it
             const bool bFondChoisi = bCouleurPropre() || m_clFondLigne <= 0xFFFFFF ||
                                      (m_bFondExterne && !m_cl->bFondDuStyle(PARTIE_CADREEXTERNE));
-            const bool bDuStyle = std::ranges::count(JOURS, nPartie) &&
+            const bool bDuStyle = m_cl->nGetType() != TYPE_CALENDRIER && // its days have plates of their own
+                                  std::ranges::count(JOURS, nPartie) &&
                                   (!bPropre(nPartie) || m_cl->bFondDuStyle(nGetPartie(nPartie))),
                        bJour = bDuStyle && (bFondChoisi || !bPropre(nPartie));
             const stCADRESTYLE st = stGetCadre(nPartie);
