@@ -167,8 +167,8 @@ TEST_F(CLooksCopies, ChartsShowTheSeriesColoursOfTheirTemplate)
     constexpr COLORREF ROUGE = 0x0000FF;
     ASSERT_EQ(sLance("AjouteChamp(33, Rect(20,20,220,120), \"GRF_Ventes\")"), "");
     CEBase& clGraphe = cl(u"GRF_Ventes");
-    const auto clSerie = [&] {
-        return clSerieDesLooks(dynamic_cast<const CApparence&>(*clGraphe.pGetObjetChamp()), 0);
+    const auto clSerie = [&](std::size_t nSerie = 0) {
+        return clSerieDesLooks(dynamic_cast<const CApparence&>(*clGraphe.pGetObjetChamp()), nSerie);
     };
     const auto clFeuille = clCreeCompte<CGabaritFile>(u"C:\\projet\\Essai.sty");
     CGabaritChamp clStyle;
@@ -178,6 +178,7 @@ TEST_F(CLooksCopies, ChartsShowTheSeriesColoursOfTheirTemplate)
     EXPECT_EQ(clSerie(), std::nullopt);
     ASSERT_TRUE((bFait<CFoncChangeGabaritChamp>(*m_pclDoc, clGraphe, *clFeuille, clDansFeuille)));
     EXPECT_EQ(clSerie(), ROUGE);
+    EXPECT_NE(clSerie(1), ROUGE) << "the next one cannot be told apart";
     m_pclDoc->Annule(1);
     EXPECT_EQ(clSerie(), std::nullopt);
 }

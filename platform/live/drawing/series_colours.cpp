@@ -6,6 +6,19 @@
 
 #include <cstring>
 
+// After the last colour come the same darker, then lighter, so that many parts can be told apart.
+static COLORREF clNuance(COLORREF cl, std::size_t nTour)
+{
+    const auto nNuance = [nTour](int n) { return nTour % 3 == 0 ? n : nTour % 3 == 1 ? n * 2 / 3 : (n + 255) / 2; };
+    return RGB(nNuance(GetRValue(cl)), nNuance(GetGValue(cl)), nNuance(GetBValue(cl)));
+}
+
+static COLORREF clUsuelle(std::size_t nSerie)
+{
+    constexpr std::size_t NB = std::size(COULEURS_SERIES_DEFAUT);
+    return clNuance(COULEURS_SERIES_DEFAUT[nSerie % NB], nSerie / NB);
+}
+
 std::optional<COLORREF> clSerieDesLooks(const CApparence& clApparence, std::size_t nSerie)
 {
     constexpr int COULEURS_DES_LOOKS = 3;
@@ -14,22 +27,17 @@ std::optional<COLORREF> clSerieDesLooks(const CApparence& clApparence, std::size
     CXYBuffer clOctets;
     if (!clApparence.bLitAttribut(PARTIE_DIVERS, ATTRIBUT_COULEURSSERIES, 0, clCouleurs) ||
         clCouleurs.nLitBinaire(&clOctets) != ANY_OK || clOctets.nGetLongueur() < int{sizeof(COLORREF)})
-        return COULEURS_SERIES_DEFAUT[nSerie % std::size(COULEURS_SERIES_DEFAUT)];
+        return clUsuelle(nSerie);
     COLORREF clSerie;
     const std::size_t nNb = clOctets.nGetLongueur() / sizeof clSerie;
     std::memcpy(&clSerie, static_cast<const BYTE*>(clOctets.pGetDonnees()) + nSerie % nNb * sizeof clSerie,
                 sizeof clSerie);
-    return clSerie & 0xFFFFFF;
+    return clNuance(clSerie, nSerie / nNb);
 }
 
 COLORREF nGetTeinte(const CObjetVivant& cl, std::size_t nSerie)
 {
     const auto clApparence = CApparence::clDe(cl);
-    if (const auto clSerie = clApparence ? clSerieDesLooks(*clApparence, nSerie) : std::nullopt) return *clSerie;
-    // Then the same darker, and lighter, so that many parts can be told apart.
-    const COLORREF clSerie = COULEURS_SERIES_DEFAUT[nSerie % std::size(COULEURS_SERIES_DEFAUT)];
-    const auto nNuance = [nTour = nSerie / std::size(COULEURS_SERIES_DEFAUT) % 3](int n) {
-        return nTour == 0 ? n : nTour == 1 ? n * 2 / 3 : (n + 255) / 2;
-    };
-    return RGB(nNuance(GetRValue(clSerie)), nNuance(GetGValue(clSerie)), nNuance(GetBValue(clSerie)));
+    const auto clSerie = clApparence ? clSerieDesLooks(*clApparence, nSerie) : std::nullopt;
+    return clSerie ? *clSerie : clUsuelle(nSerie);
 }
