@@ -18,6 +18,7 @@
 #include "platform/live/interface/shapes.h"
 #include "platform/live/objects/drawn_row.h"
 #include "platform/live/objects/live_window_impl.h"
+#include "platform/live/objects/masks.h"
 
 #include "base/text/dates_and_colours.h"
 
@@ -1034,7 +1035,9 @@ void DessineLiseret(const stDESSIN& st, const RECT& rc)
         st.clToile.Points(rcCote, {2, 2}, 0);
 }
 
-void DessineOutils(const stDESSIN& st, const RECT& rc, std::initializer_list<const char16_t*> tabSignes)
+std::u16string sSignesTexte(const CObjetVivant& cl) { return bParleFrancais(cl) ? u"GIS" : u"BIU"; }
+
+void DessineOutils(const stDESSIN& st, const RECT& rc, std::u16string_view sSignes)
 {
     constexpr LONG MARGE = 2;
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
@@ -1042,9 +1045,9 @@ void DessineOutils(const stDESSIN& st, const RECT& rc, std::initializer_list<con
     stTEXTESTYLE stTexte = st.stGetTexteSur(rc, PARTIE_TITRECOLONNE, false);
     stTexte.nH = stTexte.nV = CADRAGE_CENTRE;
     RECT rcOutil{rc.left + MARGE, rc.top + MARGE, rc.left + HAUTEUR_OUTILS - MARGE, rc.bottom - MARGE};
-    for (const char16_t* pszSigne : tabSignes) {
+    for (const char16_t cSigne : sSignes) {
         st.clToile.Contour(rcOutil, st.clApparence.clLitTrait(ATTRIBUT_COULEURSEPARATEURH));
-        st.clToile.Texte(rcOutil, pszSigne, stTexte);
+        st.clToile.Texte(rcOutil, std::u16string(1, cSigne).c_str(), stTexte);
         rcOutil = rcDecale(rcOutil, HAUTEUR_OUTILS - MARGE, 0);
     }
 }

@@ -356,7 +356,7 @@ void DessineSaisie(const stDESSIN& st)
     if (bAvecOutils(st.cl, rc)) {
         const int n = nGetEpaisseurCadre(st.stGetCadre(PARTIE_CADREINTERNE));
         const RECT rcDedans = rcGonfle(st.st.rcCorps, -n, -n);
-        DessineOutils(st, {rcDedans.left, rc.top, rcDedans.right, rc.top + HAUTEUR_OUTILS}, {u"G", u"I", u"S"});
+        DessineOutils(st, {rcDedans.left, rc.top, rcDedans.right, rc.top + HAUTEUR_OUTILS}, sSignesTexte(st.cl));
         rc.top += HAUTEUR_OUTILS;
     }
     if (const RECT* prcVue = st.pGetZone(ZONE_VUE)) rc = *prcVue;

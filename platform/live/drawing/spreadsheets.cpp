@@ -5,6 +5,7 @@
 #include "platform/live/interface/spreadsheet_settings.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/gateway_impl.h"
+#include "platform/live/objects/masks.h"
 #include "platform/live/objects/spreadsheet_cells.h"
 #include "platform/windows/user.h"
 
@@ -16,6 +17,7 @@ namespace {
 constexpr int ETENDUE_MAX = 32000;
 constexpr LONG HAUTEUR_BARRE = HAUTEUR_OUTILS, HAUTEUR_RUBAN = 3 * HAUTEUR_BARRE - 8, LARGEUR_NUMEROS = 32,
                LARGEUR_CELLULE = 72, LARGEUR_FEUILLE = 84, MARGES_FORMULE = 4;
+constexpr std::u16string_view SIGNES_CALCUL = u"%€Σ";
 
 // As the control has it, or its letters need it.
 LONG nHauteurRangee(const CObjetVivant& cl, const CApparence& clApparence)
@@ -41,13 +43,22 @@ CXYString sNomColonne(int n) // A to Z, then AA
     return sNom.c_str();
 }
 
+// A name that nobody chose follows the language.
+std::u16string sNomFeuille(const CObjetVivant& cl, std::u16string sNom)
+{
+    constexpr std::u16string_view FEUILLE = u"Feuille";
+    const bool bChoisi =
+        !sNom.starts_with(FEUILLE) || sNom.find_first_not_of(u"0123456789", FEUILLE.size()) != sNom.npos;
+    return bChoisi || bParleFrancais(cl) ? sNom : sNom.replace(0, FEUILLE.size(), u"Sheet");
+}
+
 std::vector<std::u16string> tabGetFeuilles(const CObjetVivant& cl)
 {
     std::vector<std::u16string> tab;
     const CXYString sNoms = cl.sReglage(REGLAGE_FEUILLES);
     for (const auto clNom : std::views::split(std::u16string_view(sNoms.sGetChaine()), u'\n'))
-        tab.emplace_back(clNom.begin(), clNom.end());
-    if (tab.empty()) tab.emplace_back(u"Feuille1");
+        tab.push_back(sNomFeuille(cl, {clNom.begin(), clNom.end()}));
+    if (tab.empty()) tab.push_back(sNomFeuille(cl, u"Feuille1"));
     return tab;
 }
 
@@ -161,10 +172,10 @@ private:
         m_st.clToile.Contour(rcVolet, m_clTrait);
         stTEXTESTYLE stVolet = stGetTexteEntete(PARTIE_TITRECOLONNE, rcVolet);
         stVolet.nH = CADRAGE_CENTRE;
-        m_st.clToile.Texte(rcVolet, u"Accueil", stVolet, m_st.nOptionsTexte());
+        m_st.clToile.Texte(rcVolet, bParleFrancais(m_st.cl) ? u"Accueil" : u"Home", stVolet, m_st.nOptionsTexte());
         m_st.clToile.Remplit({rc.left + LARGEUR, y, rc.right, y + 1}, m_clTrait);
-        DessineOutils(m_st, {rc.left, y + 1, rc.left + LARGEUR, y + HAUTEUR_BARRE}, {u"G", u"I", u"S"});
-        DessineOutils(m_st, {rc.left, y + HAUTEUR_BARRE, rc.left + LARGEUR, rc.bottom}, {u"%", u"€", u"Σ"});
+        DessineOutils(m_st, {rc.left, y + 1, rc.left + LARGEUR, y + HAUTEUR_BARRE}, sSignesTexte(m_st.cl));
+        DessineOutils(m_st, {rc.left, y + HAUTEUR_BARRE, rc.left + LARGEUR, rc.bottom}, SIGNES_CALCUL);
         m_st.clToile.Remplit({rc.left + LARGEUR, y + 4, rc.left + LARGEUR + 1, rc.bottom - 4}, m_clTrait);
     }
 
@@ -174,7 +185,7 @@ private:
             if (m_st.cl.nReglage(PROP_ATTAVECRUBAN))
                 Ruban(*prc);
             else
-                DessineOutils(m_st, *prc, {u"G", u"I", u"S", u"%", u"€", u"Σ"});
+                DessineOutils(m_st, *prc, sSignesTexte(m_st.cl).append(SIGNES_CALCUL));
         }
         // The line of the formula shows what was typed into the chosen cell.
         const RECT& rc = *m_st.pGetZone(ZONE_BANDEAU, 1);

@@ -135,7 +135,8 @@ void DessineGripFenetre(const stDESSIN& st); // in its corner; a message bar has
 // Inside a button or the header of a pane that has the focus, unless its looks do without.
 void DessineLiseret(const stDESSIN& st, const RECT& rc);
 // Buttons side by side, each with its sign.
-void DessineOutils(const stDESSIN& st, const RECT& rc, std::initializer_list<const char16_t*> tabSignes);
+void DessineOutils(const stDESSIN& st, const RECT& rc, std::u16string_view sSignes);
+std::u16string sSignesTexte(const CObjetVivant& cl); // bold, italic and underlined, by their initials
 
 // The data that a text or a picture is bound to, of the row that is being drawn; empty without any.
 CXYString sDonneeReelle(const CObjetVivant& cl);

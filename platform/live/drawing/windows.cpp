@@ -18,7 +18,6 @@
 #include <algorithm>
 #include <array>
 #include <ctime>
-#include <QLocale>
 
 COLORREF CFenetreVivante::clGetFondBarreMenu() const
 {
@@ -672,7 +671,7 @@ enum ePIECEBOUT
 CXYString sLibelleBout(const CObjetVivant& cl, const stBOUTONBOUT& st)
 {
     if (cl.nReglage(st.nAction) != BOUTBARRE_RETOUR) return cl.sReglage(st.nLibelle);
-    return CXYString(clGetLangueDates(cl).language() == QLocale::French ? u"Retour" : u"Back");
+    return CXYString(bParleFrancais(cl) ? u"Retour" : u"Back");
 }
 
 // The function is told each piece, where it begins, from the end of the bar on, and its width; the answer is the room

@@ -406,9 +406,11 @@ QLocale clGetLangueDates(const CObjetVivant& clObjet)
     return pszCulture && *pszCulture ? QLocale(QString::fromUtf16(pszCulture)) : QLocale(QLocale::French);
 }
 
+bool bParleFrancais(const CObjetVivant& clObjet) { return clGetLangueDates(clObjet).language() == QLocale::French; }
+
 const char16_t* pszAujourdhui(const CObjetVivant& clObjet)
 {
-    return MOTS_JOURS[clGetLangueDates(clObjet).language() == QLocale::French ? 0 : 1].pszAujourdhui;
+    return MOTS_JOURS[bParleFrancais(clObjet) ? 0 : 1].pszAujourdhui;
 }
 
 // With a comma and spaces, or a point, which may have commas before it; also with a currency.

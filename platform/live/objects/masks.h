@@ -17,8 +17,9 @@ CXYString sAvecBornes(const CObjetVivant& clObjet, const CXYString& sTexte, int 
 // Dates and times as texts in their order, with a time where the object stores one. They may also be typed in its mask,
 // of which the end may be missing.
 CXYString sComparable(const CObjetVivant& clObjet, const CXYString& sValeur, bool bTapee);
-QLocale clGetLangueDates(const CObjetVivant& clObjet);      // in which it names days and months
-const char16_t* pszAujourdhui(const CObjetVivant& clObjet); // in that language, or else in English
+QLocale clGetLangueDates(const CObjetVivant& clObjet); // in which it names days and months
+bool bParleFrancais(const CObjetVivant& clObjet);      // else what it says by itself is in English
+const char16_t* pszAujourdhui(const CObjetVivant& clObjet);
 // A number as people type it, or as code writes it.
 bool bLitNombre(const CXYString& sValeur, double& d);
 // The mask as an empty control hints at it; a mask of the project by what it means. While the window runs, only dates
