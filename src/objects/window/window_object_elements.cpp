@@ -82,10 +82,8 @@ void CObjetFenetre::AjouteElementRecursif(CEBase* pclElement, ICodeDetache* pclC
 {
     AjouteElement(pclElement, pclCode, bSansDeclaration);
     FixeModifie(true);
-    // Another language may have been chosen since it left.
-    if (const int nLangue = m_pclFenetre ? m_pclFenetre->nGetAgencementCourant() : 0;
-        pclElement->nGetAgencementCourant() != nLangue)
-        pclElement->nSelectionneAgencement(nLangue);
+    // Another language may have been chosen since it left, and a copy doesn't know which one it speaks.
+    pclElement->nSelectionneAgencement(m_pclFenetre ? m_pclFenetre->nGetAgencementCourant() : 0);
 
     // What was taken out with the element's code is declared with it.
     const bool bEnfantsDeclares = pclCode && bANoeudCode(*pclElement);
