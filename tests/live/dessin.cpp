@@ -4567,6 +4567,29 @@ TEST(DessinVivant, TodayHasTheLettersOfItsOwnPlateInACalendarOfAnotherColour)
     EXPECT_GT(nMots, 0);
 }
 
+TEST(DessinVivant, TheSundaysOfADarkStyleAreReadOnAPaleGroundAndStayRed)
+{
+    constexpr stPLACESTYLE TEXTE{PARTIE_DIMANCHE, ATTRIBUT_COULEURTEXTE};
+    constexpr std::pair<stPLACESTYLE, COLORREF> LOOKS[] = {{TEXTE, RGB(255, 122, 122)},
+                                                           {stPlaceDuStyle(TEXTE), RGB(255, 122, 122)},
+                                                           {{PARTIE_DEFAUT, ATTRIBUT_COULEURFOND}, RGB(16, 20, 42)}};
+    for (const COLORREF clFond : {RGB(255, 255, 255), RGB(245, 230, 200)}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_CALENDRIER, {0, 0, 180, 220});
+        cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        for (const auto& [st, clSienne] : LOOKS)
+            clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(static_cast<int>(clSienne)));
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        int nRouges = 0;
+        for (LONG i = 0; i < 180 * 220; ++i) {
+            const COLORREF clVue = clPhoto.clEn(i % 180, i / 180);
+            nRouges += bVive(clVue) && GetRValue(clVue) > GetBValue(clVue) && dContraste(clVue, clFond) >= 4;
+        }
+        EXPECT_GT(nRouges, 0) << clFond;
+    }
+}
+
 TEST(DessinVivant, DarkTitlesAndRowsCanBeReadUnlessTheirColourWasChosen)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), BRUN = RGB(90, 50, 10);

@@ -395,10 +395,8 @@ COLORREF stDESSIN::clAdapte(const stPLACESTYLE& stTexte, COLORREF clTexte, COLOR
     if (clFond > 0xFFFFFF || bChoisiePourAutour(cl, clTexte, clFond)) return clTexte;
     if (bTexteDeFortune(clApparence, stTexte)) return clLisibleSur(clTexte, clFond);
     if (!bVive(clTexte) || !bTexteDuStyle(clApparence, stTexte)) return clTexte;
-    // An accent may be pale on light grounds, on purpose, but not that of a dark window.
     const CFenetreVivante* pclFenetre = cl.pGetFenetreVivante();
-    const bool bAilleurs = pclFenetre && nTexteSur(clFond) != nTexteSur(clSonFond(*pclFenetre));
-    return bPerduSur(clTexte, clFond, bAilleurs ? ECART_LISIBLE : ECART_PERDU) ? clNuanceSur(clTexte, clFond) : clTexte;
+    return clAccentSur(clTexte, pclFenetre ? clSonFond(*pclFenetre) : clFond, clFond);
 }
 
 void DessineCadreEtLibelle(const stDESSIN& st)
@@ -472,6 +470,14 @@ COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart)
 {
     if (st.clTexte == 0) return st.bNoirChoisi ? 0 : clLisibleSur(0, clFond); // nobody chose it
     return clLisibleSur(st.clTexte, clFond, nEcart);
+}
+
+COLORREF clAccentSur(COLORREF cl, COLORREF clFondPrevu, COLORREF clFond)
+{
+    constexpr double BIEN_LUE = 4;
+    const bool bAilleurs = nTexteSur(clFond) != nTexteSur(clFondPrevu);
+    const bool bPerdu = bAilleurs ? dContraste(cl, clFond) < BIEN_LUE : bPerduSur(cl, clFond);
+    return bPerdu ? clNuanceSur(cl, clFond) : cl;
 }
 
 COLORREF clDeplaceSur(COLORREF cl, COLORREF clFondPrevu, COLORREF clFond)

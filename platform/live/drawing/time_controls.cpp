@@ -337,8 +337,11 @@ public:
         const bool bDuDefaut = !bChoisie && bCommeDefaut && !bDuStyle(PARTIE_DEFAUT);
         const bool bDeFortune = (bRemplacee && bTextePropre()) || (!bDuDefaut && (!bChoisie || bDuStyle(nPartie)));
         const bool bAdapte = bCouleurPropre() ? st.clTexte != m_clTextePropre : !m_pclTable && bDeFortune;
-        if (bAdapte && !std::ranges::count(AUTREMENT, nPartie))
-            st.clTexte = clLisibleSur(st, clGetFondVu({nPartie, nDerriere}));
+        if (bAdapte && !std::ranges::count(AUTREMENT, nPartie)) {
+            const COLORREF clFond = clGetFondVu({nPartie, nDerriere});
+            const bool bRouge = nPartie == PARTIE_DIMANCHE && bVive(st.clTexte) && bChoisie; // and stays so
+            st.clTexte = bRouge ? clAccentSur(st.clTexte, clGetFondDesParties(), clFond) : clLisibleSur(st, clFond);
+        }
         if (nPartie == PARTIE_HORSMOIS && bDeFortune) st.clTexte = clPaleSur(st.clTexte, clGetFondVu({nDerriere}));
         PrendPolice(st.stPolice, stDefaut.stPolice, ~nPropres);
         return st;

@@ -212,6 +212,9 @@ COLORREF nFondAutour(const CObjetVivant& cl);
 // The colour, unless it would be lost there: then black or white, but a lighter or darker shade of a chosen one.
 COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart = ECART_LISIBLE);
 COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart = ECART_LISIBLE); // a chosen black stays
+// An accent of a style, in another shade where it is lost. It may be pale on light grounds, on purpose, but not when it
+// was made for a dark one.
+COLORREF clAccentSur(COLORREF cl, COLORREF clFondPrevu, COLORREF clFond);
 // One that was chosen for another ground, unless it is lost only here.
 COLORREF clDeplaceSur(COLORREF cl, COLORREF clFondPrevu, COLORREF clFond);
 COLORREF clPaleSur(COLORREF cl, COLORREF clFond); // a pale text, or another grey where it would be lost
