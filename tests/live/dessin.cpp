@@ -4794,6 +4794,7 @@ TEST(DessinVivant, ASignThatNobodyColouredHasTheColourOfTheWordsThatCanBeRead)
                                                               {RGB(255, 255, 200), BLANC, false},
                                                               {ORANGE, BLANC, true},
                                                               {ORANGE, 0, true}, // not the blue of its other states
+                                                              {RGB(120, 144, 156), 0, true},
                                                               {NUIT, BLANC, true},
                                                               {COULEUR_AUCUNE, BLANC, true}};
     for (const int nType : {TYPE_BOUTON, TYPE_ONGLET})

@@ -823,8 +823,9 @@ COLORREF clGetSigne(const QImage& clImage)
     return clSigne;
 }
 
-// Whether it has the colour of the words beside it: nobody coloured it, but them or its ground, or it can't be told
-// from that while they can, or lies on its other side and is seen less. Greyed, it is pale in its own way.
+// Whether it has the colour of the words beside it: nobody coloured it, and they or its ground have a hue, or
+// that isn't pale; or it can't be told from that while they can, or lies on its other side and is seen less. Greyed, it
+// is pale in its own way.
 bool bSigneSuitMots(COLORREF clSigne, COLORREF clFond, COLORREF clTexte, bool bGrise)
 {
     constexpr int PROCHE = 50, TEINTE = 90;
@@ -832,7 +833,7 @@ bool bSigneSuitMots(COLORREF clSigne, COLORREF clFond, COLORREF clTexte, bool bG
     const int nSigne = nGris(clSigne) - nGris(clFond), nMots = nGris(clTexte) - nGris(clFond);
     const auto bEncre = [](COLORREF cl) { return nTexteSur(cl) && !bVive(cl); };
     const auto bAutreTeinte = [=](COLORREF cl) { return bVive(cl) && nEcartCouleurs(cl, clFond) >= TEINTE; };
-    if (!bGrise && bEncre(clSigne) && (!bEncre(clTexte) || bVive(clFond)))
+    if (!bGrise && bEncre(clSigne) && (!bEncre(clTexte) || bVive(clFond) || !bBlancPerdu(clFond)))
         return std::abs(nMots) >= PROCHE || bAutreTeinte(clTexte);
     if (bAutreTeinte(clSigne)) return false;
     return (std::abs(nSigne) < PROCHE && std::abs(nMots - nSigne) >= PROCHE) ||
