@@ -769,7 +769,7 @@ TEST_F(CProprietesModifiees, AFieldThatIsTooNarrowForItsCaptionGrowsWhereThereIs
     EXPECT_EQ(cl.GetRect(), rcAvant);
 }
 
-TEST_F(CProprietesModifiees, TotalsAndButtonsStayInLineWithTheirTableWhateverTheirCaption)
+TEST_F(CProprietesModifiees, TotalsAndButtonsStayInLineWithTheirTableWhateverTheirCaptionAndLetters)
 {
     clAjoute(TYPE_TABLE, u"TABLE", {20, 20, 400, 100});
     CEBase* tabTotaux[2];
@@ -789,6 +789,11 @@ TEST_F(CProprietesModifiees, TotalsAndButtonsStayInLineWithTheirTableWhateverThe
     CEBase& clBas = clBouton(u"BTN", {320, 170, 400, 194});
     ASSERT_TRUE(bVerifie(pclModif(clBas, PROP_LIBELLE, CAny(u"Enregistrer et fermer"))));
     EXPECT_TRUE(clBas.GetTaille().cx > 80 && clBas.GetRect().right == 400);
+    cl.bEcritProp(PROP_TAILLE, 9);
+    Selectionne({&cl});
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"ModifAttStyle(4, 2, -24)")));
+    EXPECT_LT(cl.GetRect().left, rcAvant.left);
+    EXPECT_EQ(cl.GetRect().right, rcAvant.right);
 }
 
 TEST_F(CProprietesModifiees, ACaptionThatIsTooLongKeepsItsRoomWithLargerLetters)

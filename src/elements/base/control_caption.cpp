@@ -559,8 +559,9 @@ void Elargit(CEChamp& clChamp, LONG nManque, const CAgencementEd* pclLa, SIZE ac
     if (bBouton(clChamp)) {
         nManque += BORDS;
         if (std::max(st.nGauche, st.nDroite) < nManque) return; // it stays as wide as others in its row
-        if (st.nDroite < nManque || (st.nGauche >= nManque && bAligneADroite(clChamp))) nCadrage = CADRAGE_DROITE;
+        if (st.nDroite < nManque) nCadrage = CADRAGE_DROITE;
     }
+    if (!bLibelle(clChamp) && st.nGauche >= nManque && bAligneADroite(clChamp)) nCadrage = CADRAGE_DROITE;
     RECT rc = clChamp.GetRect();
     LONG nGauche = 0;
     if (nCadrage == CADRAGE_CENTRE) nManque += nManque % 2;
@@ -1177,7 +1178,7 @@ std::vector<CEBase*> CChampsAlignes::tabGetElements() const
 
 // Where they stand, with their inner frames, once these begin there; those that begin further right stay. What is typed
 // and was seen whole stays so where there is room, for all that end in one line. Empty where too little were left of
-// one.
+// one, or one that ends in line with a wider control, such as a total with its table, grew past that.
 std::vector<std::pair<RECT, RECT>> CChampsAlignes::tabGetPlaces(std::span<const stCHAMP> tabChamps, LONG xInterne)
 {
     struct stFIN
@@ -1199,6 +1200,7 @@ std::vector<std::pair<RECT, RECT>> CChampsAlignes::tabGetPlaces(std::span<const 
         const auto [nBesoin, nLibre] = tabFins[st.nFin];
         RECT rc = st.pcl->GetRect(), rcInterne = st.pcl->GetRectInterne();
         const LONG nPlus = std::max<LONG>((nBesoin <= nLibre ? nBesoin : std::min(nLibre, nBord)) - rc.right, 0);
+        if (nPlus && bAligneADroite(*st.pcl)) return {};
         rc.right += nPlus;
         rcInterne.right += nPlus;
         const bool bReste = rcInterne.left >= xInterne;
