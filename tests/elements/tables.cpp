@@ -402,18 +402,24 @@ TEST_F(CTables, IndexedColumnsShareAName)
     EXPECT_EQ(nPrincipales(clTable()), 2);
 }
 
+namespace {
+struct CDonnees final : IServiceDonneesReelles
+{
+    explicit CDonnees(std::vector<CTextes> tab) : tabColonnes(std::move(tab)) { g_pclServiceDonneesReelles = this; }
+    ~CDonnees() { g_pclServiceDonneesReelles = nullptr; }
+    bool bLitDonnees(std::span<CEBase* const>, std::vector<CTextes>& tab) override
+    {
+        tab = tabColonnes;
+        return true;
+    }
+
+    const std::vector<CTextes> tabColonnes;
+};
+} // namespace
+
 TEST_F(CTables, BoundColumnsShowRealDataAndFitThem)
 {
-    struct CDonnees final : IServiceDonneesReelles
-    {
-        CDonnees() { g_pclServiceDonneesReelles = this; }
-        ~CDonnees() { g_pclServiceDonneesReelles = nullptr; }
-        bool bLitDonnees(std::span<CEBase* const>, std::vector<CTextes>& tab) override
-        {
-            tab = {{u"A"}, {u"Saint-Remy-en-Bouzemont-Saint-Genest"}};
-            return true;
-        }
-    } clDonnees;
+    const CDonnees clDonnees({{u"A"}, {u"Saint-Remy-en-Bouzemont-Saint-Genest"}});
     Insere(-1, CONTENU_IMAGE, u"Photo");
     CAny clMire;
     EXPECT_FALSE(clColonne(clTable().nGetNbColonnes() - 1).LitPropElement(PROP_ATTAFFICHEMIRE_ED, clMire));
@@ -426,6 +432,20 @@ TEST_F(CTables, BoundColumnsShowRealDataAndFitThem)
     EXPECT_TRUE(clColonne(1).bGetTailleAjustee(taille, rc, false)) << "as wide when its item alone is dropped";
     EXPECT_EQ(taille.cx, tabLargeurs()[1]);
     EXPECT_EQ(clTable().nGetHauteurLigneTotale(false), 96);
+}
+
+TEST_F(CTables, AColumnStaysWideEnoughForItsDataWhateverTheirMask)
+{
+    const CDonnees clDonnees({{u"1234567890"}});
+    clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    clColonne(0).bEcritProp(PROP_TYPESAISIE, 1);
+    clTable().AjusteColonnesAuContenu();
+    const std::vector<int> tabAvant = tabLargeurs();
+    ASSERT_TRUE(
+        bExecute(pCreeModifPropChamp(clColonne(0), PROP_MASQUEAFFICHAGE, CAny(u"9 999 999 999,99 kilogrammes"), 0)));
+    EXPECT_GT(tabLargeurs()[0], tabAvant[0] + 50);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(tabLargeurs(), tabAvant);
 }
 
 TEST_F(CTables, AColumnOfCheckBoxesIsAsWideAsItsTitle)

@@ -761,7 +761,12 @@ void DisposeTable(const stMESURE& st)
     fAscenseurs();
 }
 
-// Its control stands in its cell of the first row. It would like to be as wide as its title and the data that it shows.
+namespace {
+CXYString sCalcule(const CObjetVivant& clColonne, int nCalcul);
+}
+
+// Its control stands in its cell of the first row. It would like to be as wide as its title, the data that it shows and
+// the results below them.
 void DisposeColonne(const stMESURE& st)
 {
     const CObjetVivant* pclTable = st.cl.pGetParentVivant();
@@ -779,6 +784,9 @@ void DisposeColonne(const stMESURE& st)
                                               sTexteSansRTF(sDansColonne(pclContenu, clItem->sProp(PROP_LIBELLE))), 0,
                                               false)
                                       .cx);
+        const int nCalculs = pclTable->nReglage(PROP_ATTMODEAFFCALCUL) ? st.cl.nReglage(PROP_ATTTYPECALCUL) : 0;
+        for (int i = 0; i < std::ssize(LIBELLES_CALCULS); ++i)
+            if (nCalculs >> i & 1) cx = std::max(cx, TailleTexte(stPolice, sCalcule(st.cl, i), 0, false).cx);
         st.st.tailleContenu.cx = cx + rcMarges.left + rcMarges.right;
     }
     RECT rcColonne, rcLigne;

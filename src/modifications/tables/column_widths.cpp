@@ -177,6 +177,30 @@ std::vector<int> CAjusteColonnesAncrees::tabCalculeAilleurs(std::vector<int> tab
     return tabAjusteColonnesAncrees(clTable, std::move(tabLargeurs), nGetReste(clTable) - m_nPlaceGagnee);
 }
 
+int CSuitDonneesColonne::nGetBesoin(const CEColonneDeTable& clColonne)
+{
+    SIZE taille;
+    RECT rc;
+    return clColonne.bSensVertical() && clColonne.bGetTailleAjustee(taille, rc, false) ? taille.cx : 0;
+}
+
+CSuitDonneesColonne::CSuitDonneesColonne(const CEColonneDeTable& clColonne, int nBesoinAvant)
+    : CChangeLargeursPartout(*clColonne.pGetTable(), false),
+      m_nPosition(nGetPosition(clColonne)),
+      m_nAvant(nBesoinAvant),
+      m_nApres(nGetBesoin(clColonne))
+{
+}
+
+std::vector<int> CSuitDonneesColonne::tabCalcule(std::vector<int> tabLargeurs) const
+{
+    constexpr int MARGE = 10; // beside the data
+    int& nLargeur = tabLargeurs[m_nPosition];
+    if (nLargeur >= m_nAvant - MARGE)
+        nLargeur = nLargeur <= m_nAvant ? nLargeur + m_nApres - m_nAvant : std::max(nLargeur, m_nApres);
+    return tabLargeurs;
+}
+
 std::vector<int> CRetailleColonnes::tabCalcule(std::vector<int> tabLargeurs) const
 {
     const CEChampTableBase& clTable = *m_pclColonne->pGetTable();

@@ -91,6 +91,20 @@ private:
     int m_nResteAvant, m_nPlaceGagnee = 0;
 };
 
+// For a column whose data are shown otherwise than before: one that was wide enough for them still is.
+class CSuitDonneesColonne final : public CChangeLargeursPartout
+{
+public:
+    CSuitDonneesColonne(const CEColonneDeTable& clColonne, int nBesoinAvant);
+    static int nGetBesoin(const CEColonneDeTable& clColonne); // 0 when it isn't known
+
+private:
+    std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const override;
+    std::vector<int> tabCalculeAilleurs(std::vector<int> tab) const override { return tabCalcule(std::move(tab)); }
+
+    const int m_nPosition, m_nAvant, m_nApres;
+};
+
 // For a table that was turned round.
 class CRetailleColonnes final : public CChangeLargeursPartout
 {

@@ -236,12 +236,16 @@ bool CFOngletTable::bAppliqueModifsSpecifiques()
     std::vector<std::pair<CEBase*, CXYString>> tabNoms;
     bool bNouvelles = false, bLargeurChoisie = false, bMasquee = false;
     for (int i = 0; i < nGetNbColonnes(); ++i) {
-        const CInfoColonne& st = *m_tabColonnes[i];
+        CInfoColonne& st = *m_tabColonnes[i];
         const CEColonneDeTable* pclColonne = m_clTable.pGetColonneDeTable(i);
         if (pclColonne != st.m_pclSource)
             bNouvelles = true;
         else if (pclColonne && st.m_bChargee) {
-            bLargeurChoisie |= st.nGetEntier(nRangPropriete(PROP_LARGEURINITIALE)) != pclColonne->nGetLargeur();
+            const int nLargeur = nRangPropriete(PROP_LARGEURINITIALE);
+            if (st.nGetEntier(nLargeur) != pclColonne->nGetLargeur())
+                bLargeurChoisie = true;
+            else
+                st.VideSlot(nLargeur); // it may follow the data
             const int nVisible = st.nGetEntier(nRangPropriete(PROP_VISIBLEINITIAL)),
                       nAvant = pclColonne->nLitProp(PROP_VISIBLEINITIAL);
             bNouvelles |= nVisible > nAvant;
