@@ -396,6 +396,7 @@ TEST_F(Controles, ListeASelectionMultiple)
 
 TEST_F(Controles, BulleAuTexteDemande)
 {
+    CHorloge::clGet().Manuelle(); // a busy machine doesn't make the bubble come early
     int nDemandes = 0;
     const HWND h = hCree(nullptr, {0, 0, 200, 200}, [&](HWND, const MSG& msg, LRESULT&) {
         if (msg.message != WM_NOTIFY) return false;
@@ -451,4 +452,5 @@ TEST_F(Controles, BulleAuTexteDemande)
     Bouge(50, 50);
     bureau::Travaille(1000);
     EXPECT_EQ(nDemandes, 2);
+    CHorloge::clGet().Reelle();
 }
