@@ -85,6 +85,24 @@ TEST_F(CProprietesModifiees, ADateIsNoValueOfANumber)
     EXPECT_EQ(sValeurs(), "02:30|") << "as it would be refused when typed";
 }
 
+TEST_F(CProprietesModifiees, ATextWithoutItsFormatKeepsItsWordsInEveryLanguage)
+{
+    constexpr auto* RICHE = u"{\\rtf1 Coque {\\b neuve}}";
+    for (const auto& [nType, nTexte] : {std::pair(TYPE_LIBELLE, PROP_LIBELLE), {TYPE_SAISIE, PROP_VALEURINITIALE}}) {
+        CEBase& cl = *pAjoute(*m_pclDoc, nType, nullptr, u"CHP");
+        cl.bEcritProp(PROP_RICHEDIT, 1);
+        cl.bEcritPropTousAgencements(nTexte, CAny(RICHE));
+        ASSERT_TRUE(bVerifie(pclModif(cl, PROP_RICHEDIT, CAny(0))));
+        for (int i = 0; i < cl.nGetNbAgencements(); ++i) {
+            CAny clTexte;
+            cl.LitPropAgencement(nTexte, cl.nGetNumeroAgencement(i), clTexte);
+            EXPECT_EQ(clTexte.sVersTexte(), u"Coque neuve");
+        }
+        m_pclDoc->Annule(1);
+        EXPECT_EQ(cl.sLitProp(nTexte), RICHE);
+    }
+}
+
 TEST_F(CProprietesModifiees, OptionsStayWholeInOtherColumns)
 {
     CEBase& clCases = *pAjoute(*m_pclDoc, TYPE_INTERRUPTEUR, nullptr, u"INT_A");

@@ -24,6 +24,7 @@
 #include "elements/properties/anchoring_values.h"
 #include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_converters.h"
+#include "elements/properties/property_pane.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/docked_bars.h"
 #include "elements/window/window_element.h"
@@ -398,6 +399,21 @@ bool bRenvoieCle(const CDocFenetre& clDoc, CEBase& clElement)
     return !sCle.bEstVide() && clElement.bEcritProp(PROP_RUBRIQUEMEMORISEE, sCle.sGetChaine());
 }
 
+// In every language; whether one changed.
+template <typename FONCTION>
+bool bRemplaceTextes(CEBase& clElement, int nPropriete, const FONCTION& sRemplace)
+{
+    bool bChange = false;
+    for (int i = 0; i < std::max(clElement.nGetNbAgencements(), 1); ++i) {
+        const int nLangue = clElement.nGetNbAgencements() ? clElement.nGetNumeroAgencement(i) : 0;
+        CAny clValeur;
+        if (!clElement.LitPropAgencement(nPropriete, nLangue, clValeur)) continue;
+        const CXYString sAvant = clValeur.sVersTexte(), s = sRemplace(sAvant);
+        if (!(s == sAvant)) bChange |= clElement.bEcritPropAgencement(nPropriete, {nLangue, CAny(s)});
+    }
+    return bChange;
+}
+
 // Two elements of one container can't have the same place in the order of the keyboard.
 void PlaceDansOrdre(CDocFenetre& clDoc, CEBase& clElement)
 {
@@ -545,11 +561,23 @@ void CModifPropChamp::Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
         if (pclDoc && g_pclLiveData) g_pclLiveData->LiaisonPartie(*pclDoc->pGetObjetFenetre());
         if (pclDoc && bPremiere && bRenvoieCle(*pclDoc, clElement)) AjouteProp(clElement, PROP_RUBRIQUEMEMORISEE);
         break;
+    case PROP_RICHEDIT:
+        if (nValeur == 0) OteMiseEnForme(clElement, bPremiere);
+        break;
     case PROP_ATTAVECZONEIFRAME:
         if (pclDoc && bPremiere) MajZoneIFrame(*pclDoc, clElement);
         break;
     default:
         break;
+    }
+}
+
+// A plain text would show the codes of a rich one.
+void CModifPropChamp::OteMiseEnForme(CEBase& clElement, bool bPremiere)
+{
+    for (const int nId : {PROP_LIBELLE, PROP_VALEURINITIALE}) {
+        if (bPremiere) MemoriseSuite(clElement, nId);
+        if (bRemplaceTextes(clElement, nId, sTexteBrut) && bPremiere) AjoutePropTousAgencements(clElement, nId);
     }
 }
 
@@ -1080,15 +1108,9 @@ bool CModifPropTypeSaisie::bMemorise(stCHANGE& st)
 
 void CModifPropTypeSaisie::Complete(CEBase& clElement) const
 {
-    const auto Garde = [&](int nId, int nLangue) {
-        CAny clValeur;
-        if (clElement.LitPropAgencement(nId, nLangue, clValeur) &&
-            !bResteAvecType(clElement.nLitProp(PROP_TYPESAISIE), clValeur.sVersTexte()))
-            clElement.bEcritPropAgencement(nId, {nLangue, CAny(u"")});
-    };
+    const int nType = clElement.nLitProp(PROP_TYPESAISIE);
     for (const int nId : VALEURS_DU_TYPE)
-        for (int i = 0; i < std::max(clElement.nGetNbAgencements(), 1); ++i)
-            Garde(nId, clElement.nGetNbAgencements() ? clElement.nGetNumeroAgencement(i) : 0);
+        bRemplaceTextes(clElement, nId, [=](const CXYString& s) { return bResteAvecType(nType, s) ? s : CXYString(); });
 }
 
 CModifPropAttEuro::CModifPropAttEuro(CListeElementsBase tabElements, const CAny& clValeur, int nLangue)

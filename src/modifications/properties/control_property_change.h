@@ -62,6 +62,7 @@ private:
     void AppliqueATous(CDocFenetre* pclDoc, bool bPremiere);
     void MemoriseTitre(CEFenetre& clFenetre);
     void RendValeurs(CDocFenetre* pclDoc);
+    void OteMiseEnForme(CEBase& clElement, bool bPremiere);
     void MajZoneIFrame(CDocFenetre& clDoc, const CEBase& clElement);
     void Montre(CDocFenetre* pclDoc, CView* pclVue) const;
     void FixeElements(const CListeElementsBase& tabElements);
