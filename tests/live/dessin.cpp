@@ -2467,13 +2467,16 @@ TEST(DessinVivant, APageHasTheGroundThatItChooses)
 
 TEST(DessinVivant, ATextWithoutTagsIsAPageToo)
 {
-    const auto nBlancs = [](const char16_t* psz) {
+    const auto nBlancs = [](const char16_t* psz, const char16_t* pszRubrique = u"") {
         CMaquette clMaquette;
-        clMaquette.clAjoute(TYPE_HTML, {10, 10, 210, 110}).bEcritPropriete(PROP_VALEUR, CAny(psz));
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_HTML, {10, 10, 210, 110});
+        cl.bEcritPropriete(PROP_VALEUR, CAny(psz));
+        cl.bEcritPropriete(PROP_LIENOB, CAny(pszRubrique));
         return CPhoto(*clMaquette, 100).nCompte({10, 10, 210, 110}, RGB(255, 255, 255));
     };
     EXPECT_EQ(nBlancs(u"Sec, citron"), nBlancs(u"<p>Sec, citron</p>"));
     EXPECT_NE(nBlancs(u"example.org"), nBlancs(u"<p>example.org</p>")) << "an address is only named";
+    EXPECT_EQ(nBlancs(u"", u"Vin.Notes"), nBlancs(u"<p></p>"));
 }
 
 TEST(DessinVivant, LargeTitlesOfTheDaysOfAGanttChartAreSeen)

@@ -276,13 +276,14 @@ void DessineEditeurImage(const stDESSIN& st)
     Borde(st);
 }
 
-// A page is shown, an address only named: that has no spaces.
+// A page is shown, an address only named: that has no spaces. An empty text of the database is an empty page.
 void DessineHTML(const stDESSIN& st)
 {
     const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcCorps);
     const CXYString sPage = sValeur(st.cl);
     stTEXTESTYLE stTexte = st.clApparence.stGetTexte(PARTIE_TEXTESAISIE);
-    if (sPage.nCherche(u"<") >= 0 || sPage.nCherche(u" ") >= 0) {
+    const bool bPageVide = !bTexteNonVide(sPage) && bTexteNonVide(st.cl.sProp(PROP_LIENOB));
+    if (bPageVide || sPage.nCherche(u"<") >= 0 || sPage.nCherche(u" ") >= 0) {
         stTexte.nV = 0;
         st.clToile.Remplit(st.st.rcCorps, clGetFondPage(sPage));
         st.clToile.Texte(rcGonfle(st.st.rcCorps, -4, -4), sPage, stTexte, CToile::PLUSIEURSLIGNES | CToile::HTML);
