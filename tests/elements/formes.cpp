@@ -232,7 +232,7 @@ TEST_F(Formes, NewControlsGetTheLooksOfTheStandardTemplate)
 {
     constexpr int ONGLET = 16, LIBELLE = 3, A_GAUCHE = 2;
     constexpr stPLACESTYLE TITRE{PARTIE_VOLETACTIF, ATTRIBUT_COULEURTEXTE};
-    constexpr COLORREF BLEU = RGB(12, 83, 148);
+    constexpr COLORREF NOIR = 0;
     const auto pCree = [](int nType, bool bGabarit) {
         return std::unique_ptr<CEBase>(CreeEChampSelonType(nType, nullptr, nullptr, bGabarit));
     };
@@ -241,7 +241,7 @@ TEST_F(Formes, NewControlsGetTheLooksOfTheStandardTemplate)
     for (const int nType : {ONGLET, LIBELLE}) {
         const auto pclChamp = pCree(nType, false);
         pclChamp->bEcritProp(PROP_ATTPOSVOLET, A_GAUCHE);
-        EcritCouleurStyle(*CTReference<IApparence>::Adopte(pclChamp->pGetObjetAssocie()->pGetApparence()), TITRE, BLEU);
+        EcritCouleurStyle(*CTReference<IApparence>::Adopte(pclChamp->pGetObjetAssocie()->pGetApparence()), TITRE, NOIR);
         CGabaritChamp clStyle;
         clStyle.PrendChamp(*pclChamp->pCastCEChamp(), u"C:\\projet");
         if (nType == LIBELLE) clStyle.tabObjet = {1, 2, 3};
@@ -256,7 +256,7 @@ TEST_F(Formes, NewControlsGetTheLooksOfTheStandardTemplate)
     LibereGabaritsStandard(); // an earlier test may have looked for them
     EXPECT_EQ(pCree(ONGLET, true)->nLitProp(PROP_ATTPOSVOLET), A_GAUCHE);
     const auto clLooks = CTReference<IApparence>::Adopte(pCree(ONGLET, true)->pGetObjetAssocie()->pGetApparence());
-    EXPECT_EQ(clLitCouleurStyle(*clLooks, stPlaceDuStyle(TITRE)), BLEU) << "nobody chose it: it gives way on dark";
+    EXPECT_TRUE(bTexteDuStyle(*clLooks, TITRE)) << "nobody chose it: it gives way on dark";
     EXPECT_EQ(pCree(ONGLET, false)->nLitProp(PROP_ATTPOSVOLET), 0);
     EXPECT_TRUE(pCree(LIBELLE, true)) << "bad data leave a plain control";
     EXPECT_TRUE(bEstGabaritStandard(pGetGabaritStandard(GABARIT_STANDARD)));

@@ -4264,7 +4264,7 @@ TEST(DessinVivant, CaptionsWithoutAChosenColourAreSeenOnADarkWindow)
                        GRIS = RGB(96, 96, 96);
     constexpr std::tuple<COLORREF, bool, bool> CAS[] = {
         {COULEUR_AUCUNE, false, true}, {BRUN, false, false}, {BRUN, true, true}, {ROUGE, true, true},
-        {MARINE, false, false},        {MARINE, true, true}, {0, false, false}};
+        {MARINE, false, false},        {MARINE, true, true}, {0, false, false},  {0, true, true}};
     for (const int nType : {TYPE_LIBELLE, TYPE_SAISIE, TYPE_INTERRUPTEUR, TYPE_TABLE})
         for (const auto& [clTexte, bParStyle, bLisible] : CAS) {
             CMaquette clMaquette;

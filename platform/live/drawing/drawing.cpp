@@ -342,13 +342,6 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
         DessineGripFenetre(stDessin); // they leave that corner
 }
 
-bool bTexteDuStyle(const CApparence& clApparence, const stPLACESTYLE& stTexte)
-{
-    const stPLACESTYLE stNotee = stPlaceDuStyle(stTexte);
-    return !clApparence.clLit(stNotee.nPartie, stNotee.nAttribut).bEstVide() &&
-           clApparence.nLit(stNotee.nPartie, stNotee.nAttribut) == clApparence.nLit(stTexte.nPartie, stTexte.nAttribut);
-}
-
 bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)
 {
     constexpr int TITRES[] = {PARTIE_TITRECOLONNE,  PARTIE_VOLETACTIF,      PARTIE_VOLETINACTIF, PARTIE_TITREPANNEAU,

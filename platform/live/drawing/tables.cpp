@@ -13,6 +13,7 @@
 #include "platform/live/drawing/rule_looks.h"
 #include "platform/live/drawing/time_controls.h"
 #include "platform/live/interface/lists.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/table_cells.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/drawn_row.h"

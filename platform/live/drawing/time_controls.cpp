@@ -8,6 +8,7 @@
 #include "platform/live/drawing/series_colours.h"
 #include "platform/live/drawing/tables.h"
 #include "platform/live/interface/lists.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"

@@ -127,7 +127,6 @@ void DessineTraitsArbre(const CToile& clToile, std::span<const int> tabNiveaux, 
                         const RECT& rcSigne, bool bAvecSigne);
 // Whether the looks ask for them.
 bool bAvecTraitsArbre(const CApparence& cl);
-bool bTexteDuStyle(const CApparence& clApparence, const stPLACESTYLE& stTexte); // nobody chose another colour since
 // Neither the user nor whoever made the looks for this background chose the colour of the text on it. A style noted
 // what it gave: red or blue is meant there and stays so, lighter or darker, but for titles it is an accent.
 bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte);

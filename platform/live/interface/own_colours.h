@@ -118,6 +118,24 @@ constexpr stPLACESTYLE stPlaceDuStyle(const stPLACESTYLE& stTexte)
     return {PARTIE_OBJET, PREMIERE + static_cast<int>(std::ranges::find_if(TEXTES_ADAPTES, bMeme) - TEXTES_ADAPTES)};
 }
 
+// Nothing when it gave none, or somebody chose a colour against it. Black is noted, too.
+inline void NoteTexteDuStyle(IApparence& clLooks, const stPLACESTYLE& stTexte, COLORREF cl = COULEUR_TEXTESYSTEME)
+{
+    const stPLACESTYLE st = stPlaceDuStyle(stTexte);
+    clLooks.EcritAttribut(st.nPartie, st.nAttribut, 0,
+                          cl == COULEUR_TEXTESYSTEME ? CAny() : CAny(static_cast<int>(cl)));
+}
+
+// Nobody chose another colour since.
+inline bool bTexteDuStyle(const IApparence& clLooks, const stPLACESTYLE& stTexte)
+{
+    const stPLACESTYLE st = stPlaceDuStyle(stTexte);
+    CAny clNotee, clTexte;
+    return clLooks.bLitAttribut(st.nPartie, st.nAttribut, 0, clNotee) &&
+           clLooks.bLitAttribut(stTexte.nPartie, stTexte.nAttribut, 0, clTexte) &&
+           clNotee.nVersEntierNonSigne() == clTexte.nVersEntierNonSigne();
+}
+
 // In that place: somebody chose it where it is hard to read, and so it stays on any ground.
 constexpr COLORREF COULEUR_CHOISIE = COULEUR_NON_FIXEE;
 

@@ -938,8 +938,10 @@ bool CApparence::bFondCede(int nPartie) const
 
 bool CApparence::bNoirChoisi(const stPLACESTYLE& st) const
 {
-    const CAny* pcl = pclCherche(st.nPartie, st.nAttribut, st.nEtat);
-    return pcl && pcl->nVersEntierNonSigne() == 0;
+    const stPLACESTYLE stNotee = stPlaceDuStyle(st);
+    const CAny *pcl = pclCherche(st.nPartie, st.nAttribut, st.nEtat),
+               *pclDuStyle = pclCherche(stNotee.nPartie, stNotee.nAttribut, 0);
+    return pcl && pcl->nVersEntierNonSigne() == 0 && !(pclDuStyle && pclDuStyle->nVersEntier() == 0);
 }
 
 // Texts on a gradient, and what can only have one colour, go by the one in its midst.

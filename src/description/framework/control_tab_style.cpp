@@ -124,7 +124,7 @@ void CFOngletChamp::NoteTexteChoisi(const stCOULEURCHOISIE& stChoisie)
         clCopie.LitPropValeur(PROP_COULEUR).nVersEntierNonSigne() != stChoisie.cl ||
         !std::ranges::count(tabGetTextesDuStyle(clCopie), *stTexte))
         return;
-    EcritCouleurStyle(*clCopie.pGetObjetChamp(), stPlaceDuStyle(*stTexte), 0);
+    NoteTexteDuStyle(*clCopie.pGetObjetChamp(), *stTexte);
     for (const auto& cl : tabLitDuStyle(clCopie, PROP_COULEUR)) m_clSurchargesSauvees.bAjouteSurcharge(*cl);
 }
 

@@ -153,8 +153,7 @@ void RendTitreDuJour(CEBase& clElement)
 {
     constexpr stPLACESTYLE JOUR{PARTIE_AUJOURDHUI, ATTRIBUT_COULEURTEXTE};
     IApparence& clLooks = *clElement.pGetObjetChamp();
-    if (clElement.nGetTypeElement() != TYPE_CALENDRIER &&
-        clLitCouleurStyle(clLooks, JOUR) == clLitCouleurStyle(clLooks, stPlaceDuStyle(JOUR)))
+    if (clElement.nGetTypeElement() != TYPE_CALENDRIER && bTexteDuStyle(clLooks, JOUR))
         clLooks.EcritAttribut(JOUR.nPartie, JOUR.nAttribut, 0, {});
 }
 
@@ -165,7 +164,7 @@ bool bTitresChoisis(const CEBase& clElement)
     CAny clTitres;
     return clElement.nGetTypeElement() != TYPE_CALENDRIER &&
            bLitProprieteStyleChamp(clElement, dwIdentifiantStyle(TITRES.nPartie, TITRES.nAttribut), clTitres) &&
-           clLitCouleurStyle(clLooks, TITRES) != clLitCouleurStyle(clLooks, stPlaceDuStyle(TITRES));
+           !bTexteDuStyle(clLooks, TITRES);
 }
 
 CCouleursCommunes tabGetCouleursCommunes(const CEBase& clElement)
@@ -241,7 +240,7 @@ std::vector<stPLACESTYLE> tabGetTextesDuStyle(const CEBase& clElement)
     const IApparence& clLooks = *clElement.pGetObjetChamp();
     const COLORREF cl = clElement.LitPropValeur(PROP_COULEUR).nVersEntierNonSigne();
     std::ranges::copy_if(TEXTES_ADAPTES, std::back_inserter(tab), [&](const stPLACESTYLE& st) {
-        return clLitCouleurStyle(clLooks, st) == cl && clLitCouleurStyle(clLooks, stPlaceDuStyle(st)) == cl;
+        return clLitCouleurStyle(clLooks, st) == cl && bTexteDuStyle(clLooks, st);
     });
     return tab;
 }

@@ -788,8 +788,7 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
             RendCouleurs(clElement, *pclModele, m_nPropriete);
         else if (m_nPropriete == PROP_COULEUR)
             tabChoisis = tabGetTextesDuStyle(clElement);
-        for (const stPLACESTYLE& stTexte : tabChoisis)
-            EcritCouleurStyle(*clElement.pGetObjetChamp(), stPlaceDuStyle(stTexte), 0);
+        for (const stPLACESTYLE& stTexte : tabChoisis) NoteTexteDuStyle(*clElement.pGetObjetChamp(), stTexte);
         st.bChange = true;
         if (bPremiere) AjouteProp(clElement, m_nPropriete, m_nLangue); // before what follows, as when it is done again
         if (pclDoc && bPremiere && m_nPropriete == PROP_LIBELLE &&

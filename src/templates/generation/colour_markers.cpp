@@ -186,7 +186,7 @@ void AppliqueMarqueursCouleurStyle(const stETATGENERATION& st, const CEStyleObjB
     if (IApparence* pclLooks = clElement.pGetObjetChamp()) // what was hard to read was so in the master's colours
         for (const stPLACESTYLE& stTexte : TEXTES_ADAPTES)
             if (clLitCouleurStyle(*pclLooks, stPlaceDuStyle(stTexte)) == COULEUR_CHOISIE)
-                EcritCouleurStyle(*pclLooks, stPlaceDuStyle(stTexte), 0);
+                NoteTexteDuStyle(*pclLooks, stTexte);
     if (clElement.pCastCEChampBouton()) NuanceEtatsBouton(*clElement.pGetObjetChamp());
 
     if (st.stParametres.nMode == GENERATION_SYSTEME) AppliqueFondSysteme(clElement, sNom);

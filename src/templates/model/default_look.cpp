@@ -150,7 +150,7 @@ public:
         if (bCommune) clLooks.bLitAttribut(TEXTE_CEDE.nPartie, TEXTE_CEDE.nAttribut, 0, m_clCedee);
         for (const stPLACESTYLE& st : TEXTES_ADAPTES)
             if (const COLORREF cl = clLitCouleurStyle(clLooks, st); bEstCouleurRGB(cl))
-                m_tabCouleurs.push_back({st, cl, clLitCouleurStyle(clLooks, stPlaceDuStyle(st)) == cl});
+                m_tabCouleurs.push_back({st, cl, bTexteDuStyle(clLooks, st)});
     }
 
     void Rend() const
@@ -161,10 +161,10 @@ public:
             const COLORREF clNotee = clLitCouleurStyle(clLooks, stPlaceDuStyle(st));
             if (clLitCouleurStyle(clLooks, st) != cl || clNotee == COULEUR_CHOISIE) continue;
             if (bDuStyle)
-                EcritCouleurStyle(clLooks, stPlaceDuStyle(st), cl);
+                NoteTexteDuStyle(clLooks, st, cl);
             else if (clNotee == cl && m_clChamp.clGetSurchargesStyle().pChercheSurchargeStyle(
                                           dwIdentifiantStyle(st.nPartie, st.nAttribut)))
-                EcritCouleurStyle(clLooks, stPlaceDuStyle(st), 0);
+                NoteTexteDuStyle(clLooks, st);
         }
     }
 
@@ -275,7 +275,7 @@ void NoteCouleursDuStyle(const CEChamp& clChamp)
     for (const stPLACESTYLE& st : TEXTES_ADAPTES)
         if (const COLORREF cl = clLitCouleurStyle(*clLooks, st);
             clLooks->bModifiee(st.nPartie) && clLitCouleurStyle(*clLooks, stPlaceDuStyle(st)) != COULEUR_CHOISIE)
-            EcritCouleurStyle(*clLooks, stPlaceDuStyle(st), cl == COULEUR_TEXTESYSTEME ? 0 : cl); // it gave none
+            NoteTexteDuStyle(*clLooks, st, cl);
     for (const int nPartie : FONDS_DU_STYLE)
         if (clLooks->bModifiee(nPartie))
             EcritCouleurStyle(*clLooks, stPlaceFondDuStyle(nPartie),
