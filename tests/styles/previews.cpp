@@ -8,6 +8,7 @@
 #include "elements/looks/default_image_cache.h"
 #include "elements/window/window_element.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
@@ -15,6 +16,7 @@
 #include "styles/dialogs/style_chooser.h"
 #include "styles/dialogs/style_operations.h"
 #include "templates/model/default_look.h"
+#include "templates/model/sample_control.h"
 #include "templates/model/standard_templates.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/pictures.h"
@@ -136,6 +138,15 @@ TEST_F(Apercus, ShowWordsInTheColourThatTheControlGets)
                     .pDessine(st, TAILLE)
                     ->bLitPixels(tab.data(), static_cast<DWORD>(tab.size() * sizeof(stPIXEL))));
     EXPECT_GT(std::ranges::count(tab, stPIXEL{0, 0, 0, 255}), 5) << "black";
+}
+
+TEST_F(Apercus, LettersGiveWayOnAnotherGroundThatTheirStyleGets)
+{
+    Ouvre("");
+    const CGabaritFile& clFeuille = *pGetGabaritStandard(GABARIT_STANDARD);
+    const std::unique_ptr<CEChamp> pclBouton = pCreeChampApercu(TYPE_BOUTON);
+    AppliqueStyleAElement(*pclBouton, &clFeuille, *clFeuille.pGetGabaritParNom(u"BTN_Principal"));
+    EXPECT_TRUE(bTexteDuStyle(*pclBouton->pGetObjetChamp(), {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}));
 }
 
 TEST_F(Apercus, FindThePicturesOfAControl)

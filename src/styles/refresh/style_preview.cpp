@@ -90,6 +90,7 @@ bool stSTYLEFIGE::bDonneAChamp(CEChamp& clChamp) const
     if (bLu && bFeuille) {
         bSuitRepertoireFeuille(clChamp, sRepertoireEnregistre, sRepertoire);
         EcritCouleursSerie(clChamp, tabCouleursSerie);
+        NoteCouleursDuStyle(clChamp);
     }
     clChamp.ReappliqueStyle();
     return bLu;
