@@ -4522,6 +4522,41 @@ TEST(DessinVivant, AButtonHasTheLettersThatItHasAtRestInEachOfItsStates)
         }
 }
 
+TEST(DessinVivant, AButtonWithOneGroundForAllItsStatesAnswersTheMouse)
+{
+    constexpr COLORREF VERT = RGB(46, 125, 50);
+    struct
+    {
+        COLORREF clFond;
+        const char16_t* pszLibelle = u"M";
+        COLORREF clSurvol = COULEUR_AUCUNE; // chosen for that state alone
+    } constexpr CAS[] = {{VERT},
+                         {0},
+                         {RGB(255, 255, 255)},
+                         {COULEUR_TRANSPARENT},
+                         {COULEUR_TRANSPARENT, u""},
+                         {VERT, u"M", RGB(1, 2, 3)}};
+    for (const auto& st : CAS) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {10, 10, 150, 50}, st.pszLibelle);
+        cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(st.clFond)));
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        clLooks->FixeSuitTheme(false); // it answers by itself
+        const bool bPropre = st.clSurvol <= 0xFFFFFF, bVu = !CXYString(st.pszLibelle).bEstVide();
+        if (bPropre)
+            clLooks->EcritAttribut(PARTIE_BOUTONSURVOL, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(st.clSurvol)));
+        std::vector<COLORREF> tab;
+        for (int nEtat = 0; nEtat < static_cast<int>(std::size(PARTIES_BOUTON)); ++nEtat) {
+            cl.FixeEtatDessin(nEtat);
+            tab.push_back(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).clEn(20, 20));
+        }
+        EXPECT_EQ(tab[1] != tab[0], bVu) << st.clFond;
+        EXPECT_EQ(tab[2] != tab[0] && tab[2] != tab[1], bVu) << st.clFond;
+        EXPECT_EQ(tab[3], tab[0]) << "the focus has a frame for it";
+        EXPECT_EQ(tab[1] == st.clSurvol, bPropre);
+    }
+}
+
 TEST(DessinVivant, WhiteWordsOfAStyleStayOnVividGroundsAndGiveWayOnPaleOnes)
 {
     constexpr std::pair<COLORREF, bool> FONDS[] = {

@@ -147,24 +147,6 @@ TEST_F(GenerationMobile, WorksForAllSystems)
     }
 }
 
-TEST_F(Generation, ButtonsWithoutAnEdgeOfTheirOwnAnswerTheMouse)
-{
-    const auto clCouleur = [&](const char* pszCle) -> COLORREF& {
-        const auto it = std::ranges::find(TabMarqueursCouleur, std::string_view(pszCle), &stMarqueurCouleur::pszCle);
-        return m_st.tabCouleurs[it - TabMarqueursCouleur.begin()];
-    };
-    for (const COLORREF cl : {RGB(107, 91, 214), RGB(0, 0, 0), RGB(255, 255, 255)}) {
-        clCouleur("CadreBouton") = clCouleur("JaugeProgress") = clCouleur("CadreAssorti") = cl;
-        ASSERT_EQ(bGenereGabarit(m_st, nullptr), eRESULTATGENERATION::GENEREE);
-        const auto pclBouton = clFeuille()->pGetGabaritParNom(u"BTN_Simple")->pCreeChamp();
-        const auto clFond = [&](int nPartie) {
-            return clLitCouleurStyle(*pclBouton->pGetObjetChamp(), {nPartie, ATTRIBUT_COULEURFOND});
-        };
-        EXPECT_EQ(clFond(PARTIE_CADREEXTERNE), cl);
-        for (const int nPartie : {PARTIE_BOUTONSURVOL, PARTIE_BOUTONENFONCE}) EXPECT_NE(clFond(nPartie), cl) << nPartie;
-    }
-}
-
 // The user may keep the master's.
 TEST_F(Generation, GivesMenusTheirOwnColours)
 {

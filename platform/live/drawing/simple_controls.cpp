@@ -593,6 +593,18 @@ void DessineFaceBouton(const stDESSIN& st, const RECT& rc, const stCADRESTYLE& s
     if (stCadre.clFond <= 0xFFFFFF) st.clToile.Remplit(rcGonfle(rc, -2, -2), stCadre.clFond);
 }
 
+// Below the mouse and pressed, a button whose looks have the same ground for that as at rest answers by a shade of it.
+void DessineReponse(const stDESSIN& st, const RECT& rc, stCADRESTYLE stCadre, int nEtat)
+{
+    constexpr int VOILE = 10; // percent below the mouse, twice that when pressed
+    const bool bRepond = nEtat == 0 || nEtat == ETATDESSIN_FOCUS || stCadre.bTheme || !stCadre.sImage.bEstVide();
+    if (bRepond || stCadre.clFond != st.stGetCadre(PARTIE_LIBELLE).clFond) return;
+    stCadre.clFond = clLisibleSur(0, clGetFondPeint(st.clToile.hGet(), rc), ECART_VISIBLE);
+    stCadre.stDegrade.reset();
+    const CTransparence clVoile(st.clToile.hGet(), rc, nEtat * VOILE);
+    st.clToile.Cadre(rc, stCadre);
+}
+
 // Its halo lies around the button. False without a picture.
 bool bDessineFondBouton(const stDESSIN& st, RECT rc)
 {
@@ -684,7 +696,12 @@ void DessineBouton(const stDESSIN& st)
             st.clAdapte({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, st.stGetTexte(PARTIE_LIBELLE).clTexte, clFond);
     else
         stTexte.clTexte = clLisibleSur(stTexte, clFond, ECART_VISIBLE);
-    if (!bFondImage) DessineFaceBouton(st, rc, stCadre, nEtat);
+    if (!bFondImage) {
+        DessineFaceBouton(st, rc, stCadre, nEtat);
+        // One that is empty and transparent lies unseen over something else, such as a place on a map.
+        if (stCadre.clFond <= 0xFFFFFF || bTexteNonVide(sMots) || st.pGetZone(ZONE_PICTO))
+            DessineReponse(st, rc, stCadre, nEtat);
+    }
     if (const RECT* prc = st.pGetZone(ZONE_PICTO))
         bDessinePicto(st, *prc, st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGE, stTexte.clTexte, st.nGetEtatImage());
     if (const RECT* prc = st.pGetZone(ZONE_BOUTON)) DessineFlecheBouton(st, *prc, stTexte.clTexte);

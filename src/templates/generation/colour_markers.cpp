@@ -1,7 +1,6 @@
 #include "templates/generation/colour_markers.h"
 
 #include "base/containers/name_tables.h"
-#include "base/drawing/lightness.h"
 #include "base/text/dates_and_colours.h"
 #include "elements/window/menu_option_elements.h"
 #include "module/services/module_state.h"
@@ -151,21 +150,6 @@ void AppliqueFondSysteme(CEBase& clElement, const CXYString& sNom)
     for (const int nPartie : {PARTIE_CADREEXTERNE, PARTIE_CADREINTERNE})
         EcritCouleurStyle(*pclLooks, {nPartie, ATTRIBUT_COULEURFOND}, FOND_FENETRE_SYSTEME);
 }
-
-// A button that has no edge of its own takes the same colour for its ground and for its edge, which is its ground below
-// the mouse: a shade of it answers instead.
-void NuanceEtatsBouton(IApparence& clLooks)
-{
-    constexpr int SOMBRE = 60;
-    constexpr double NUANCE = 0.1;
-    const COLORREF clRepos = clLitCouleurStyle(clLooks, {PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND});
-    if (clRepos > 0xFFFFFF) return;
-    const COLORREF clNuance = nModifieLuminosite(clRepos, nGris(clRepos) < SOMBRE ? NUANCE : -NUANCE);
-    for (const int nPartie : {PARTIE_BOUTONSURVOL, PARTIE_BOUTONENFONCE})
-        for (const int nAttribut : {ATTRIBUT_COULEURFOND, ATTRIBUT_COULEUR})
-            if (clLitCouleurStyle(clLooks, {nPartie, nAttribut}) == clRepos)
-                EcritCouleurStyle(clLooks, {nPartie, nAttribut}, clNuance);
-}
 } // namespace
 
 void AppliqueMarqueursCouleurStyle(const stETATGENERATION& st, const CEStyleObjBase& clStyle, CEBase& clElement,
@@ -187,7 +171,6 @@ void AppliqueMarqueursCouleurStyle(const stETATGENERATION& st, const CEStyleObjB
         for (const stPLACESTYLE& stTexte : TEXTES_ADAPTES)
             if (clLitCouleurStyle(*pclLooks, stPlaceDuStyle(stTexte)) == COULEUR_CHOISIE)
                 NoteTexteDuStyle(*pclLooks, stTexte);
-    if (clElement.pCastCEChampBouton()) NuanceEtatsBouton(*clElement.pGetObjetChamp());
 
     if (st.stParametres.nMode == GENERATION_SYSTEME) AppliqueFondSysteme(clElement, sNom);
     if (!st.stParametres.bAscenseurAvecFleche) clStyle.bEcritPropriete(FLECHES_ASCENSEUR, CAny(0), clElement);
