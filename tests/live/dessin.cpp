@@ -3685,8 +3685,7 @@ TEST(DessinVivant, WhatAGaugeLeavesEmptyInADarkColumnIsDark)
     constexpr RECT TABLE{10, 10, 300, 200};
     CMaquette clMaquette;
     IObjetVivant& clColonneJauge = clColonne(clMaquette.clAjoute(TYPE_TABLE, TABLE), u"", 100, TYPE_JAUGE, u"");
-    IObjetVivant* pclLigne = nullptr;
-    for (int i = 0; i < 3; ++i) pclLigne = &CMaquette::clAjouteDans(clColonneJauge, eListeVivante::ITEMS, u"0");
+    for (int i = 0; i < 3; ++i) CMaquette::clAjouteDans(clColonneJauge, eListeVivante::ITEMS, u"0");
     const auto nPales = [&](COLORREF clFond) {
         clColonneJauge.pGet(eListeVivante::CONTENU, 0)
             ->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
@@ -3694,8 +3693,21 @@ TEST(DessinVivant, WhatAGaugeLeavesEmptyInADarkColumnIsDark)
     };
     const int nClairs = nPales(RGB(255, 255, 255));
     EXPECT_LT(nPales(RGB(30, 32, 40)), nClairs / 2) << "but for the selected row";
-    pclLigne->FixeReglage(REGLAGE_ITEMCHOISI, 1);
-    EXPECT_EQ(nPales(RGB(255, 255, 255)), nClairs) << "also in the band of a chosen row";
+}
+
+TEST(DessinVivant, InAChosenRowOfTheirColourBarsAreLighterThanWhatTheyLeaveEmpty)
+{
+    CMaquette clMaquette({300, 300});
+    IObjetVivant &clTable = clMaquette.clAjoute(TYPE_TABLE, {0, 120, 280, 280}),
+                 &clZone = clMaquette.clAjoute(TYPE_ZONEREPETEE, {0, 0, 280, 100}),
+                 &clJauge = clMaquette.clAjoute(TYPE_JAUGE, {10, 10, 110, 30}, u"", &clZone);
+    CMaquette::clAjouteDans(clColonne(clTable, u"", 100, TYPE_JAUGE, u""), eListeVivante::ITEMS, u"50")
+        .FixeReglage(REGLAGE_ITEMCHOISI, 1);
+    CMaquette::clAjouteDans(clZone, eListeVivante::ITEMS, u"").FixeReglage(REGLAGE_ITEMCHOISI, 1);
+    clJauge.bEcritPropriete(PROP_VALEUR, CAny(u"50"));
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    for (const LONG y : {LONG{20}, 120 + ptMilieu(rcZone(clTable, ZONE_LIGNE, 0)).y})
+        EXPECT_GT(nGris(clPhoto.clEn(30, y)), nGris(clPhoto.clEn(90, y)) + ECART_LISIBLE) << y;
 }
 
 TEST(DessinVivant, APercentageInInvertedColoursLeavesTheBarAsItIs)

@@ -139,19 +139,30 @@ stTEXTESTYLE CTextesRangee::stGetTexte(HDC hdc, const RECT& rc, const CXYString&
     return st;
 }
 
-stCADRESTYLE CTextesRangee::stGetCadre(stCADRESTYLE st)
+bool CTextesRangee::bCache(COLORREF cl)
 {
     constexpr int PROCHE = 40;
-    if (!t_pclRangee || !t_pclRangee->m_bChoisie || st.stDegrade || st.stPerso || !st.sImage.bEstVide()) return st;
+    if (!t_pclRangee || !t_pclRangee->m_bChoisie || cl > 0xFFFFFF) return false;
     const COLORREF clBande = t_pclRangee->m_clFond;
-    const auto bCache = [clBande](COLORREF cl) {
-        const auto bProche = [](int a, int b) { return std::abs(a - b) < PROCHE; };
-        return cl <= 0xFFFFFF && bProche(GetRValue(cl), GetRValue(clBande)) &&
-               bProche(GetGValue(cl), GetGValue(clBande)) && bProche(GetBValue(cl), GetBValue(clBande));
-    };
-    if (!bCache(st.clFond) || (nGetEpaisseurCadre(st) && st.cl1 <= 0xFFFFFF && !bCache(st.cl1))) return st;
+    const auto bProche = [](int a, int b) { return std::abs(a - b) < PROCHE; };
+    return bProche(GetRValue(cl), GetRValue(clBande)) && bProche(GetGValue(cl), GetGValue(clBande)) &&
+           bProche(GetBValue(cl), GetBValue(clBande));
+}
+
+stCADRESTYLE CTextesRangee::stGetCadre(stCADRESTYLE st)
+{
+    if (st.stDegrade || st.stPerso || !st.sImage.bEstVide() || !bCache(st.clFond)) return st;
+    if (nGetEpaisseurCadre(st) && st.cl1 <= 0xFFFFFF && !bCache(st.cl1)) return st;
     if (st.nType == TYPECADRE_AUCUN) st.nType = TYPECADRE_SIMPLE;
     st.nEpaisseur = std::max(st.nEpaisseur, 1);
-    st.cl1 = st.cl2 = nTexteSur(clBande);
+    st.cl1 = st.cl2 = nTexteSur(t_pclRangee->m_clFond);
     return st;
+}
+
+void CTextesRangee::AccordeBarre(stCADRESTYLE& stPleine, stCADRESTYLE& stVide)
+{
+    if (!bCache(stPleine.clFond)) return;
+    stVide.clFond = clAuTravers(CL_JAUGEGRISE, t_pclRangee->m_clFond);
+    stPleine.clFond = clLisibleSur(stPleine.clFond, stVide.clFond, ECART_VISIBLE);
+    stPleine.stDegrade = stVide.stDegrade = {};
 }

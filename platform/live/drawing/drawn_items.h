@@ -40,9 +40,12 @@ public:
 
     static stTEXTESTYLE stGetTexte(HDC hdc, const RECT& rc, const CXYString& sTexte, stTEXTESTYLE st);
     static stCADRESTYLE stGetCadre(stCADRESTYLE st); // outlined where it has the colour of the chosen row
+    // A bar in that colour would look empty: it has a lighter one there, and what it leaves empty a darker one.
+    static void AccordeBarre(stCADRESTYLE& stPleine, stCADRESTYLE& stVide);
 
 private:
     void Commence(const stDESSIN& st, const RECT& rc, COLORREF clFondPremiere, bool bChoisie);
+    static bool bCache(COLORREF cl); // that of the chosen row, or nearly
 
     const CTextesRangee* const m_pclAvant;
     COLORREF m_clFond = COULEUR_AUCUNE, m_clFondPremiere = COULEUR_AUCUNE;

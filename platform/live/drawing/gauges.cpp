@@ -2,6 +2,7 @@
 #include "platform/live/drawing/type_routines.h"
 
 #include "base/text/dates_and_colours.h"
+#include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/type_codes.h"
@@ -102,31 +103,32 @@ RECT rcPartie(const stDESSIN& st, const RECT& rc, double dDe, double dA)
 }
 
 // In the colour or the gradient of the value.
-void Remplit(const stDESSIN& st, const RECT& rc, int nAttribut = ATTRIBUT_COULEURJAUGE)
+stCADRESTYLE stGetPleine(const stDESSIN& st, int nAttribut = ATTRIBUT_COULEURJAUGE)
 {
-    stCADRESTYLE stFond;
-    stFond.clFond = nCouleur(st, PARTIE_JAUGE, nAttribut);
+    stCADRESTYLE stPleine;
+    stPleine.clFond = nCouleur(st, PARTIE_JAUGE, nAttribut);
     if (nAttribut == ATTRIBUT_COULEURJAUGE && !st.bGrise())
-        stFond.stDegrade = st.clApparence.stGetCadre(PARTIE_JAUGE).stDegrade;
-    st.clToile.Cadre(rc, stFond);
+        stPleine.stDegrade = st.clApparence.stGetCadre(PARTIE_JAUGE).stDegrade;
+    return stPleine;
 }
 
 // Answers the inside of its frame.
-RECT rcDessineBarreVide(const stDESSIN& st)
+RECT rcDessineBarreVide(const stDESSIN& st, stCADRESTYLE& stPleine)
 {
     if (bDessineFondJauge(st, st.st.rcCorps)) return st.st.rcCorps;
-    const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);
+    stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);
+    CTextesRangee::AccordeBarre(stPleine, stCadre);
     st.clToile.Cadre(st.st.rcCorps, stCadre);
     return rcGonfle(st.st.rcCorps, -nGetEpaisseurCadre(stCadre), -nGetEpaisseurCadre(stCadre));
 }
 
 void DessineBarre(const stDESSIN& st, double d)
 {
-    const RECT rc = rcDessineBarreVide(st);
     const auto [dDebut, dFin] = GetBoutsJauge(st.cl, d);
+    stCADRESTYLE stPleine = stGetPleine(st, dFin < dDebut ? ATTRIBUT_COULEURNEGATIVE : ATTRIBUT_COULEURJAUGE);
+    const RECT rc = rcDessineBarreVide(st, stPleine);
     const RECT rcPleine = rcPartie(st, rc, std::min(dDebut, dFin), std::max(dDebut, dFin));
-    if (!bDessineImageJauge(st, rc, rcPleine))
-        Remplit(st, rcPleine, dFin < dDebut ? ATTRIBUT_COULEURNEGATIVE : ATTRIBUT_COULEURJAUGE);
+    if (!bDessineImageJauge(st, rc, rcPleine)) st.clToile.Cadre(rcPleine, stPleine);
     if (dDebut <= 0 || st.cl.nReglage(PROP_ATTSYMETRIQUE)) return;
     const RECT rcOrigine = rcPartie(st, rc, dDebut, dDebut);
     const bool bDebout = st.cl.nProp(PROP_VERTICAL);
@@ -449,7 +451,11 @@ void DessineJaugeInfinie(const stDESSIN& st)
         if (const QImage clImage = clImageObjet(st.cl, st.cl.sProp(nId)); !clImage.isNull())
             return DessineEtatImage(st, st.st.rcCorps, clEtatImage(clImage, 0, 1, nGetEtapesImage(st.cl)), 0,
                                     IMAGE_PROPORTION, 0, 1);
-    if (nType == BARRE) return Remplit(st, rcPartie(st, rcDessineBarreVide(st), 0.3, 0.6));
+    if (nType == BARRE) {
+        stCADRESTYLE stPleine = stGetPleine(st);
+        const RECT rc = rcDessineBarreVide(st, stPleine);
+        return st.clToile.Cadre(rcPartie(st, rc, 0.3, 0.6), stPleine);
+    }
     PeintRond(st, [&](QPainter& clPeintre, double r) {
         clPeintre.setPen(Qt::NoPen);
         clPeintre.setBrush(clValeur(st));

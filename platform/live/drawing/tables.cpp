@@ -952,19 +952,22 @@ struct stCELLULE
         const bool bHaute = bPourcentage || bTexteNonVide(stContenu.cl.sProp(PROP_IMAGE)) ||
                             bTexteNonVide(stContenu.cl.sProp(PROP_IMAGEFOND));
         const LONG nHaut = bHaute ? rcCellule.nHauteur() : std::min<LONG>(8, rcCellule.nHauteur());
-        RECT rc = rcCentre(rcCellule, {rcCellule.nLargeur(), nHaut});
+        const RECT rc = rcCentre(rcCellule, {rcCellule.nLargeur(), nHaut});
+        const auto [dDebut, dFin] = GetBoutsJauge(stContenu.cl, dGetPart());
+        stCADRESTYLE stBarre = stGetBarre(dFin < dDebut);
         constexpr COLORREF CL_VIDE = RGB(226, 229, 233), CL_VIDE_SOMBRE = RGB(58, 64, 72);
         const COLORREF clFond = stLigne.bChoisie ? stLigne.clFondPremiere : clGetFondPeint(hdc, rc);
-        COLORREF clVide = nTexteSur(clFond) ? CL_VIDE_SOMBRE : CL_VIDE;
-        if (bDessineFondJauge(stContenu, rc))
-            clVide = clGetFondPeint(hdc, rc);
-        else
-            stTable.clToile.Remplit(rc, clVide);
-        if (stLigne.bChoisie) rc = rcGonfle(rc, -1, -1); // the band of the row may have the colour of the bar
-        const auto [dDebut, dFin] = GetBoutsJauge(stContenu.cl, dGetPart());
+        stCADRESTYLE stVide;
+        stVide.clFond = nTexteSur(clFond) ? CL_VIDE_SOMBRE : CL_VIDE;
+        const CTextesRangee clRangee(stTable, rc, stLigne.clFondPremiere, stLigne.bChoisie);
+        if (bDessineFondJauge(stContenu, rc)) {
+            stVide.clFond = clGetFondPeint(hdc, rc);
+        } else {
+            CTextesRangee::AccordeBarre(stBarre, stVide);
+            stTable.clToile.Remplit(rc, stVide.clFond);
+        }
         const auto x = [&rc](double d) -> LONG { return rc.left + std::lround(rc.nLargeur() * d); };
         const RECT rcPleine{x(std::min(dDebut, dFin)), rc.top, x(std::max(dDebut, dFin)), rc.bottom};
-        stCADRESTYLE stBarre = stGetBarre(dFin < dDebut);
         if (bDessineImageJauge(stContenu, rc, rcPleine))
             stBarre.clFond = clGetFondPeint(hdc, rcPleine);
         else
@@ -973,9 +976,9 @@ struct stCELLULE
         stTEXTESTYLE stTexte = stTable.clApparence.stGetTexte(PARTIE_JAUGE);
         stTexte.nH = stTexte.nV = CADRAGE_CENTRE;
         // On the bar, text and ground may change places.
-        const COLORREF clACote = clLisibleSur(stTexte, clVide, ECART_VISIBLE),
+        const COLORREF clACote = clLisibleSur(stTexte, stVide.clFond, ECART_VISIBLE),
                        clDessus = stTable.clApparence.nLit(PARTIE_JAUGE, ATTRIBUT_POURCENTAGEINVERSE)
-                                      ? clLisibleSur(clVide, stBarre.clFond)
+                                      ? clLisibleSur(stVide.clFond, stBarre.clFond)
                                       : clLisibleSur(stTexte, stBarre.clFond, ECART_VISIBLE);
         const CXYString sTexte = sChaineFormatee(u"%d %%", static_cast<int>(std::lround(dGetPart() * 100)));
         for (const auto& [xDe, xA, clTexte] : {std::tuple(rcCellule.left, rcPleine.left, clACote),
