@@ -224,6 +224,16 @@ TEST_F(DescriptionCommune, TheLettersOfACaptionMeasureTheTextThatIsTypedWithThem
     }
 }
 
+TEST_F(DescriptionCommune, ThePaneOfStylesBeginsWithAPartThatIsSeen)
+{
+    CFenetrePilotee clBouton = clDecrit(clAjoute(TYPE_BOUTON));
+    ChoisitPartie(clBouton, u"Dans un ruban"); // the last one that was chosen: calendars have none
+    clBouton.Clique(u"ESC");
+    CFenetrePilotee cl = clDecrit(clAjoute(TYPE_CALENDRIER, "CHP_B"));
+    ASSERT_TRUE(cl.bMontre(u"Element"));
+    EXPECT_EQ(cl.sTexte(u"Element"), u"Style par défaut");
+}
+
 TEST_F(DescriptionCommune, ACaptionIsShownWithTheLooksThatAreChosenWithIt)
 {
     CEBase& clImage = clAjoute(TYPE_IMAGE);

@@ -229,11 +229,11 @@ void CSectionStyle::Remplit()
     if (nLigne <= nListeNombre(PARTIES)) nListeSelectionne(PARTIES, nLigne);
 }
 
-// Answers the row to begin with.
+// Answers the row to begin with: not the letters of a caption that the control doesn't show.
 int CSectionStyle::nRemplitParties()
 {
     nListeVide(PARTIES);
-    int nChoisie = 0, nLigne = 0;
+    int nChoisie = 0, nMontree = 0, nLigne = 0;
     for (const CTReference<CStyleElement>& pcl : m_clOnglet.m_tabStyleElements) {
         pcl->RazValeurs();
         if (pcl->dwGetOptions() & ELTSTYLE_VOLET) pcl->MasqueVolet(pcl->sGetNomControle());
@@ -246,8 +246,12 @@ int CSectionStyle::nRemplitParties()
         } else
             nListeAjoute(PARTIES, pcl->sGetNom());
         if (!nChoisie && pcl->nGetIdNom() == s_nIdDernierePartie) nChoisie = nLigne;
+        stENTREEVALEUR st;
+        const bool bSansLibelle =
+            m_clOnglet.m_stApercu.pclObjet && pcl->bLitValeur(clLooks(), st) && st.nCode == LIBELLE_AUCUN;
+        if (!nMontree && !bSansLibelle) nMontree = nLigne;
     }
-    return std::max(nChoisie, 1);
+    return std::max(nChoisie ? nChoisie : nMontree, 1);
 }
 
 // The colours that the parts have are offered for each of them.
