@@ -1801,14 +1801,18 @@ TEST(DessinVivant, WhatKeysChangeShowsThatItHasTheFocus)
         EXPECT_EQ(nBleus(), nAuRepos) << nType;
     }
 
-    // Black around a pale field would look like a dark window's ground.
-    CMaquette clMaquette;
-    clMaquette->FixeReglage(REGLAGE_ENCOURS, 1);
-    clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(int{RGB(20, 40, 60)}));
-    IObjetVivant& cl = clMaquette.clAjoute(TYPE_SAISIE, PLACE);
-    cl.bEcritPropriete(PROP_COULEURFOND, CAny(int{RGB(255, 251, 234)}));
-    cl.FixeEtatDessin(AVEC_FOCUS);
-    EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(PLACE, RGB(255, 255, 255)), PLACE.nHauteur());
+    // Black around a pale field would look like the ground of a dark window, or of a dark band.
+    for (const bool bBande : {false, true}) {
+        CMaquette clMaquette;
+        clMaquette->FixeReglage(REGLAGE_ENCOURS, 1);
+        IObjetVivant& clFond = bBande ? clMaquette.clAjoute(TYPE_LIBELLE, {0, 0, 300, 200}, u"") : *clMaquette;
+        clFond.bEcritPropriete(PROP_COULEURFOND, CAny(int{RGB(20, 40, 60)}));
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_SAISIE, PLACE);
+        cl.bEcritPropriete(PROP_COULEURFOND, CAny(int{RGB(255, 251, 234)}));
+        cl.FixeEtatDessin(AVEC_FOCUS);
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        EXPECT_GT(clPhoto.nCompte(PLACE, RGB(255, 255, 255)), PLACE.nHauteur()) << bBande;
+    }
 }
 
 TEST(DessinVivant, TheFocusOfButtonsIsSeenOnGreysAndPictures)

@@ -258,8 +258,9 @@ void DessineFocus(const stDESSIN& st)
     const COLORREF clFocus = clLisibleSur(
         bTexteDuStyle(st.clApparence, TEXTE) ? st.clApparence.stGetTexte(PARTIE_LIBELLE).clTexte : clGabarit,
         clGetFondPeint(st.clToile.hGet(), rcBord), ECART_VISIBLE);
-    // On a pale field in a dark window, it would look like the window's ground: another one around it tells them apart.
-    const bool bPerdu = nEcartGris(clFocus, nFondAutour(st.cl)) < ECART_VISIBLE;
+    // On a pale field in a dark window or band, it would look like that: another one around it tells them apart.
+    const COLORREF clAutour = clGetFondPeint(st.clToile.hGet(), {rc.left - 2, rc.top, rc.left, rc.bottom});
+    const bool bPerdu = nEcartGris(clFocus, clAutour <= 0xFFFFFF ? clAutour : nFondAutour(st.cl)) < ECART_VISIBLE;
     if (bPerdu) TraceFocus(st, 0, nTexteSur(clFocus));
     TraceFocus(st, bPerdu, clFocus);
 }
