@@ -1341,6 +1341,25 @@ TEST(DessinVivant, HeadersOfARibbonHaveRoomForTheirTypeWhicheverIsLarger)
     }
 }
 
+TEST(DessinVivant, ButtonsThatAreAlignedInTheirRibbonBeginAtOneSide)
+{
+    CMaquette clMaquette({640, 260});
+    IObjetVivant& clRuban = clMaquette.clAjoute(TYPE_RUBAN, {0, 0, 600, 120});
+    IObjetVivant& clGroupe = clMaquette.clAjouteDans(
+        clMaquette.clAjouteDans(clRuban, eListeVivante::VOLETS, u"Accueil"), eListeVivante::REGROUPEMENTS, u"Ventes");
+    const auto rcDans = [&](const char16_t* pszLibelle, const char16_t* pszImage, int nZone) {
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {0, 0, 200, 24}, pszLibelle, &clGroupe);
+        cl.bEcritPropriete(PROP_IMAGE, CAny(pszImage));
+        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_DIVERS, ATTRIBUT_ALIGNEMENTRUBAN, 0, CAny(1));
+        return rcZone(cl, nZone);
+    };
+    const RECT rcPicto = rcDans(u"Devis", u"absente.png", ZONE_PICTO);
+    EXPECT_EQ(rcDans(u"Imprimer la fiche", u"absente.png", ZONE_PICTO), rcPicto);
+    const RECT rcSeul = rcDans(u"Devis", u"", ZONE_LIBELLE);
+    EXPECT_EQ(rcSeul.left, rcPicto.left);
+    EXPECT_LT(rcSeul.right, 100) << "no more room than the words need, in which they were centred";
+}
+
 TEST(DessinVivant, APictureFillsAButtonThatIsTooNarrowForWords)
 {
     CMaquette clMaquette({200, 100});

@@ -511,6 +511,14 @@ LONG nCoteEmpile(const stMESURE& st, LONG nHauteur, LONG nCote, LONG nLigne, LON
     return bPlace ? std::min(nCote, nHauteur - nTexte) : 0;
 }
 
+// In a ribbon, buttons below each other may all begin at the left, however long their words are.
+bool bAligneRuban(const stMESURE& st)
+{
+    const CObjetVivant* pclParent = st.cl.pGetParentVivant();
+    return pclParent && pclParent->nGetType() == TYPE_REGROUPEMENT &&
+           st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_ALIGNEMENTRUBAN);
+}
+
 // The picture stands at the side that the looks give it; else before the caption, or above or below it where the button
 // is tall or the looks say so.
 RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, const LOGFONTW& stPolice, const CXYString& sTexte)
@@ -553,7 +561,8 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, const LOGFONTW& stPolice, c
     const SIZE taillePliee = nReste > 0 ? TailleTexte(stPolice, sTexte, nReste) : tailleTexte;
     const bool bTient = taillePliee.cx <= nReste && taillePliee.cy <= rc.nHauteur();
     const LONG nACote = bTient ? nCote : std::min(nCote, std::max(COTEMIN, rc.nLargeur() - nAutour));
-    rcTexte = rcAligne(rc, {std::min(rc.nLargeur(), nACote + nAutour), rc.nHauteur()}, nH, 0);
+    rcTexte = rcAligne(rc, {std::min(rc.nLargeur(), nACote + nAutour), rc.nHauteur()},
+                       bAligneRuban(st) ? int{CADRAGE_GAUCHE} : nH, 0);
     const RECT rcImage = rcAligne(rcTexte, {nACote, nACote}, 0, 1);
     rcTexte.left = rcImage.right + MARGEBOUTON;
     return rcImage;
@@ -670,7 +679,8 @@ void DisposeBouton(const stMESURE& st)
             bLibres ? stLibres.stImage.stPour(st.taille).GetRect() : rcPlacePicto(st, rcTexte, stPolice, sTexte);
         st.AjouteZone(ZONE_PICTO, -1, rcImage);
         st.st.tailleContenu.cx += rcImage.nLargeur() + MARGEBOUTON;
-    }
+    } else if (bAligneRuban(st))
+        rcTexte.right = std::min(rcTexte.right, rcTexte.left + tailleTexte.cx + 1);
     st.AjouteZone(ZONE_LIBELLE, -1, bLibres ? stLibres.stLibelle.stPour(st.taille).GetRect() : rcTexte);
 }
 
