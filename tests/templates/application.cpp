@@ -312,9 +312,16 @@ TEST_F(ApplicationGabarit, WhatLiesBelowTheMouseHasTheColoursOfTheTemplate)
         const auto clFeuille = clManager.pGetFeuilleLue(clManager.GetCheminFeuilleStyle({pszGabarit}));
         ASSERT_TRUE(clFeuille);
         CEBase& clBouton = *clObjet().pChercheElementParNom(u"BTN_Valider");
-        for (const char16_t* psz : {u"BTN_Principal", u"BTN_Contour"}) {
+        const auto nGetGraisse = [&] {
+            LOGFONTW stPolice{};
+            clTexteStyle(*clBouton.pGetObjetChamp(), PARTIE_LIBELLE)->GetPolice(stPolice);
+            return stPolice.lfWeight;
+        };
+        const LONG nOrdinaire = nGetGraisse(); // the main button has letters as bold as that, an outlined one hasn't
+        for (const auto& [psz, bOrdinaire] : {std::pair{u"BTN_Principal", true}, {u"BTN_Contour", false}}) {
             ASSERT_TRUE(bAppliqueGabaritChamp(clBouton, clFeuille.pclGet(), *clFeuille->pGetGabaritParNom(psz), 0));
             EXPECT_NE(clFond(clBouton, PARTIE_BOUTONSURVOL), clFond(clBouton, PARTIE_LIBELLE)) << s8Bits(psz);
+            EXPECT_EQ(nGetGraisse() == nOrdinaire, bOrdinaire) << s8Bits(psz);
         }
         ASSERT_EQ(sLance("AjouteChamp(27, Rect(10,10,190,90), \"LSI_Neuve\")"), "");
         EXPECT_EQ(clFond(*clObjet().pChercheElementParNom(u"LSI_Neuve"), PARTIE_CELLULESURVOL),
