@@ -1325,6 +1325,26 @@ TEST(DessinVivant, PointsOfADashedLineAreWhole)
     EXPECT_EQ(nTrait[0], nTrait[TIRETS]);
 }
 
+TEST(DessinVivant, ALineOfHundredsOfValuesKeepsItsDashesAndItsOpacity)
+{
+    constexpr int COURBE = 2, TIRETS = 1, PALE = 120;
+    constexpr COLORREF BLEU = RGB(0, 0, 255);
+    std::u16string sValeurs = u"a\n50";
+    for (int i = 0; i < 700; ++i) sValeurs += u";50";
+    int tabBleus[3], *pBleus = tabBleus;
+    for (const auto& [nTrait, nOpacite] : {std::pair{0, -1}, {TIRETS, -1}, {0, PALE}}) {
+        CMaquette clMaquette({340, 260});
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, COURBE, {BLEU});
+        PoseSeries(clGraphe, {BLEU}, false, nTrait, nOpacite);
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, CXYString(sValeurs.c_str()));
+        *pBleus++ = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 10, 330, 250}, BLEU);
+    }
+    EXPECT_GT(tabBleus[0], 200);
+    EXPECT_GT(tabBleus[1], tabBleus[0] / 2);
+    EXPECT_LT(tabBleus[1], tabBleus[0] * 9 / 10) << "gaps";
+    EXPECT_EQ(tabBleus[2], 0) << "where its stretches meet";
+}
+
 TEST(DessinVivant, HeadersOfARibbonHaveRoomForTheirTypeWhicheverIsLarger)
 {
     for (const int nPartie : {PARTIE_VOLETACTIF, PARTIE_VOLETINACTIF}) {

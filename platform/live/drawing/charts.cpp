@@ -1344,14 +1344,35 @@ private:
             for (qsizetype i = 1; i < tabPoints.size(); i++) tab << QLineF(tabPoints[i - 1], tabPoints[i]);
         return tab;
     }
-    // Thousands of stretches would take a second as one line. By themselves they look the same, but for dashes and what
-    // shows through.
+    // Thousands of stretches would take seconds as one line.
     void Trait(const QPainterPath& clChemin) const
     {
-        const QPen clTrait = m_clPeintre.pen();
-        const bool bEntier = clTrait.style() != Qt::SolidLine || clTrait.color().alpha() < 255;
-        if (bEntier || m_st.nNbCategories <= m_rc.width()) return m_clPeintre.strokePath(clChemin, clTrait);
-        m_clPeintre.drawLines(tabTraits(clChemin));
+        QPen clTrait = m_clPeintre.pen();
+        if (m_st.nNbCategories <= m_rc.width()) return m_clPeintre.strokePath(clChemin, clTrait);
+        const int nOpacite = clTrait.color().alpha();
+        clTrait.setColor(clTrait.color().rgb());
+        Voile(nOpacite, [&](QPainter& clPeintre) {
+            double dAvant = 0; // the dashes go on from one stretch to the next
+            for (const QLineF& clLigne : tabTraits(clChemin)) {
+                clTrait.setDashOffset(dAvant / clTrait.widthF());
+                clPeintre.setPen(clTrait);
+                clPeintre.drawLine(clLigne);
+                dAvant += clLigne.length();
+            }
+        });
+    }
+    // Points that share a pixel along the axis, as one in their middle.
+    QPolygonF tabParPixel(const QPolygonF& tabPoints) const
+    {
+        const auto dPixel = [this](const QPointF& pt) { return std::floor(m_st.bCouche() ? pt.y() : pt.x()); };
+        QPolygonF tab;
+        for (auto it = tabPoints.begin(); it != tabPoints.end();) {
+            const auto itFin =
+                std::find_if(it, tabPoints.end(), [&, d = dPixel(*it)](const QPointF& pt) { return dPixel(pt) != d; });
+            tab << std::accumulate(it, itFin, QPointF()) / static_cast<double>(itFin - it);
+            it = itFin;
+        }
+        return tab;
     }
 
     void Troncon(int nSerie, const QPolygonF& tabPoints, const QPolygonF& tabPieds) const
@@ -1367,9 +1388,9 @@ private:
                 m_clPeintre.drawPolygon(QPolygonF{ptFin, ptFin + d, ptBase + d, ptBase});
                 m_clPeintre.setBrush(clDevant(clCouleur)); // what lies behind doesn't show through
             }
-            const QPainterPath clAire = clContour(nSerie, tabPoints, tabPieds);
-            m_clPeintre.fillPath(clAire, m_clPeintre.brush());
-            Trait(clAire);
+            // Its line hides what the pixels leave out.
+            m_clPeintre.fillPath(clContour(nSerie, tabParPixel(tabPoints), tabParPixel(tabPieds)), m_clPeintre.brush());
+            Trait(clContour(nSerie, tabPoints, tabPieds));
         } else if (eTrace == eTRACE::COURBES)
             Trait(clContour(nSerie, tabPoints, tabPieds));
         bBulles(nSerie) ? Bulles(nSerie, tabPoints) : Points(nSerie, tabPoints);
@@ -1473,23 +1494,31 @@ private:
         for (int i = 0; bEtiquettes() && i < m_st.nGetNb(); i++) Etiquette(i, clVue, tabPris);
     }
 
-    // What lies behind the disc shows through, but none of its layers.
-    QTransform clDisquePale(int nOpacite) const
+    // What lies behind shows through, but nothing of the drawing itself.
+    template <class F>
+    void Voile(int nOpacite, const F& Dessine) const
     {
-        stGRAPHE stPlein = m_st;
-        for (auto& stEntree : stPlein.tabEntrees) stEntree.stSerie.nOpacite = 255;
         const QPaintDevice& clSurface = *m_clPeintre.device();
         QImage clCalque(clSurface.width(), clSurface.height(), QImage::Format_ARGB32_Premultiplied);
         clCalque.fill(Qt::transparent);
         QPainter clPeintre(&clCalque);
+        clPeintre.setRenderHints(m_clPeintre.renderHints());
         clPeintre.setTransform(m_clPeintre.deviceTransform());
-        const QTransform clVue = CTrace(m_cl, stPlein, clPeintre, m_rc).clDisque();
+        Dessine(clPeintre);
         clPeintre.end();
         m_clPeintre.save();
         m_clPeintre.setOpacity(nOpacite / 255.);
         m_clPeintre.setTransform(m_clPeintre.transform() * m_clPeintre.deviceTransform().inverted());
         m_clPeintre.drawImage(0, 0, clCalque);
         m_clPeintre.restore();
+    }
+
+    QTransform clDisquePale(int nOpacite) const
+    {
+        stGRAPHE stPlein = m_st;
+        for (auto& stEntree : stPlein.tabEntrees) stEntree.stSerie.nOpacite = 255;
+        QTransform clVue;
+        Voile(nOpacite, [&](QPainter& clPeintre) { clVue = CTrace(m_cl, stPlein, clPeintre, m_rc).clDisque(); });
         return clVue;
     }
 
