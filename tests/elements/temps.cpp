@@ -165,6 +165,7 @@ TEST_F(CTemps, ValuesFollowTheirRules)
     }
     EXPECT_EQ(tabChamps[76]->sLitProp(PROP_MASQUETITREDATE), u"JJJ JJ");
     EXPECT_EQ(tabChamps[80]->nLitProp(PROP_GRANULARITEDUREE), 1440);
+    for (const int nType : {76, 80, 110}) EXPECT_EQ(tabChamps[nType]->nLitProp(PROP_ATTSEMAINEISO8601), 1) << nType;
     CAny clTitre;
     tabChamps[33]->LitPropAgencement(PROP_TITRE, 2, clTitre);
     EXPECT_TRUE(clTitre.bEgal(CAny(u"Chart")));
@@ -232,6 +233,7 @@ TEST_F(CTemps, AGanttTableShowsThreeTasksBesideItsFirstColumn)
     CEColonneDeTable& clGantt = *clTable.pGetColonneDeTable(1);
     EXPECT_TRUE(dynamic_cast<CEChampDiagrammeDeGantt*>(&clGantt.clGetContenu()));
     EXPECT_EQ(nNbExemples(clGantt.clGetContenu()), 3);
+    EXPECT_EQ(clGantt.nLitProp(PROP_ATTSEMAINEISO8601), 1);
     EXPECT_EQ(clTable.nLitProp(PROP_ATTCOLONNEVARIABLE), 2);
     EXPECT_EQ(sCode(clGantt, 227), u"PROCEDURE ModificationAvancement(tgTâcheModifiée est une TâcheGantt)\n\n");
     const RECT rcLigne = clTable.GetRectCorps();

@@ -5213,6 +5213,10 @@ TEST(DessinVivant, NewYearsDayIsInTheFirstWeek)
     };
     EXPECT_EQ(tabCoin(u"20261228090000000"), tabCoin(u"20240101090000000"));
     EXPECT_NE(tabCoin(u"20261228090000000"), tabCoin(u"20261221090000000"));
+    cl.FixeReglage(PROP_ATTSEMAINEISO8601, 1);
+    const auto tabLundi = tabCoin(u"20270104090000000");
+    cl.FixeReglage(PROP_ATTDIMANCHEPREMIER, 1);
+    EXPECT_EQ(tabCoin(u"20270103090000000"), tabLundi) << "by the standard, also where weeks begin on Sundays";
 }
 
 TEST(DessinVivant, AppointmentsAtTheSameTimeAreAllSeen)

@@ -98,11 +98,12 @@ QDate clDebutSemaine(const CObjetVivant& cl, QDate clDate)
 // A run of 9 stands for the number, which follows a mask without.
 CXYString sNumeroSemaine(const CObjetVivant& cl, QDate clDate)
 {
-    // The week with New Year's Day is the first one of that year.
-    const int nAnnee = clDebutSemaine(cl, clDate).addDays(6).year();
-    const QDate clPremiere = clDebutSemaine(cl, QDate(nAnnee, 1, 1));
-    const int n =
-        cl.nReglage(PROP_ATTSEMAINEISO8601) ? clDate.weekNumber() : static_cast<int>(clPremiere.daysTo(clDate)) / 7 + 1;
+    // The week with New Year's Day is the first one of that year; by the standard, the one with its first Thursday.
+    const QDate clDebut = clDebutSemaine(cl, clDate),
+                clPremiere = clDebutSemaine(cl, QDate(clDebut.addDays(6).year(), 1, 1));
+    const int n = cl.nReglage(PROP_ATTSEMAINEISO8601)
+                      ? clDebut.addDays((Qt::Thursday - clDebut.dayOfWeek() + 7) % 7).weekNumber()
+                      : static_cast<int>(clPremiere.daysTo(clDate)) / 7 + 1;
     QString sMasque = sMasqueOu(cl.sProp(PROP_ATTMASQUENUMEROSEMAINE), "S9");
     if (!sMasque.contains(u'9')) sMasque += " 9";
     const qsizetype nDe = sMasque.indexOf(u'9');

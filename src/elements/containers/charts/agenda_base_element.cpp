@@ -21,7 +21,11 @@ void CEChampAgendaBase::InitialiseChamp(bool bNouveau)
     if (bNouveau) AncreEnLargeurEtHauteur();
 }
 
-void CEChampAgendaBase::InitialiseNouvelElement() { bEcritProp(PROP_ATTFAASUPPRDANSLASOURCE, 1); }
+// Weeks have the numbers of French calendars.
+void CEChampAgendaBase::InitialiseNouvelElement()
+{
+    EcritValeurs({{PROP_ATTFAASUPPRDANSLASOURCE, 1}, {PROP_ATTSEMAINEISO8601, 1}});
+}
 
 void CEChampAgendaBase::NotifieAgencementCourant(int nLangue) { FixeLangueDates(*this, nLangue); }
 
