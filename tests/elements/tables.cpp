@@ -17,6 +17,7 @@
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/properties/control_property_change.h"
+#include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/style_copy.h"
 #include "modifications/tables/column_widths.h"
 #include "modifications/tables/columns.h"
@@ -434,18 +435,22 @@ TEST_F(CTables, BoundColumnsShowRealDataAndFitThem)
     EXPECT_EQ(clTable().nGetHauteurLigneTotale(false), 96);
 }
 
-TEST_F(CTables, AColumnStaysWideEnoughForItsDataWhateverTheirMask)
+TEST_F(CTables, AColumnStaysWideEnoughForItsDataWhateverTheirMaskAndLetters)
 {
+    constexpr DWORD LETTRES = dwIdentifiantStyle(PARTIE_ELEMENT, ATTRIBUT_TAILLEPOLICE);
     const CDonnees clDonnees({{u"1234567890"}});
     clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
     clColonne(0).bEcritProp(PROP_TYPESAISIE, 1);
     clTable().AjusteColonnesAuContenu();
     const std::vector<int> tabAvant = tabLargeurs();
-    ASSERT_TRUE(
-        bExecute(pCreeModifPropChamp(clColonne(0), PROP_MASQUEAFFICHAGE, CAny(u"9 999 999 999,99 kilogrammes"), 0)));
-    EXPECT_GT(tabLargeurs()[0], tabAvant[0] + 50);
-    m_pclDoc->Annule(1);
-    EXPECT_EQ(tabLargeurs(), tabAvant);
+    const auto Essaie = [&](std::unique_ptr<CFoncUtil> pclFonc) {
+        ASSERT_TRUE(bExecute(std::move(pclFonc)));
+        EXPECT_GT(tabLargeurs()[0], tabAvant[0] + 50);
+        m_pclDoc->Annule(1);
+        EXPECT_EQ(tabLargeurs(), tabAvant);
+    };
+    Essaie(pCreeModifPropChamp(clColonne(0), PROP_MASQUEAFFICHAGE, CAny(u"9 999 999 999,99 kilogrammes"), 0));
+    Essaie(std::make_unique<CModifAttStyle>(clTable(), LETTRES, CAny(-30)));
 }
 
 TEST_F(CTables, AColumnOfCheckBoxesIsAsWideAsItsTitle)

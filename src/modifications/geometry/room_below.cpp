@@ -6,6 +6,7 @@
 #include "elements/base/element_types.h"
 #include "elements/containers/growing_container.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/seen_heights.h"
@@ -504,6 +505,7 @@ CHauteursAvant::CHauteursAvant(std::span<CEBase* const> tabElements) : m_clColon
 {
     for (CEBase* pcl : tabElements) {
         if (!pcl->bEstChamp() || pcl->pCastCESupportFenetreInterne()) continue; // which grows with its window
+        if (const CEChampTableBase* pclTable = pcl->pCastCEChampTableBase()) m_tabTables.emplace_back(*pclTable);
         stAVANT& st = m_tab.emplace_back(pcl, pcl->GetRect(), yGetInterieur(*pcl));
         const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(*pcl);
         if (!pclManager) continue;
@@ -664,6 +666,7 @@ void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
     if (!pclDoc) return;
     CDocFenetre& clDoc = *static_cast<CDocFenetre*>(pclDoc);
     bFait(clDoc, std::make_unique<CFoncAligneChamps>(m_clColonnes));
+    for (const CSuitDonnees& cl : m_tabTables) cl.Ajuste(clDoc);
     CPlusBas tabPlusBas;
     std::unordered_map<CEBase*, LONG> tabAvant; // where all stood that may go down
     for (const auto& [pcl, rc, yInterieur, tabTaillesLa] : m_tab)

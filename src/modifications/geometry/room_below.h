@@ -2,6 +2,7 @@
 // What lies below a control that became higher, or at the right of a wider one.
 
 #include "elements/base/caption_width.h"
+#include "modifications/tables/column_widths.h"
 #include "platform/windows/types.h"
 
 #include <array>
@@ -32,7 +33,8 @@ void MontreDansRangee(CDocFenetre& clDoc, std::span<CEBase* const> tabVenus);
 void FaitPlaceAuBas(CDocFenetre& clDoc, CEBase& clVenu);
 
 // The same around a change of texts, looks or parts, and in all layouts of the window: each gives a text the lines that
-// it needs there. First the fields in the columns of those that change make room for the longest caption.
+// it needs there. First the fields in the columns of those that change make room for the longest caption, and columns
+// of tables for their data.
 class CHauteursAvant
 {
 public:
@@ -50,4 +52,5 @@ private:
     };
     std::vector<stAVANT> m_tab; // from bottom to top
     CChampsAlignes m_clColonnes;
+    std::vector<CSuitDonnees> m_tabTables;
 };

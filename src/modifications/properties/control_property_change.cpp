@@ -295,6 +295,11 @@ CEBase* pGetRetaille(CEBase& clElement, int nPropriete)
     constexpr std::pair<int, int> DE_TYPES[] = {{TYPE_TIROIR, PROP_VALEURINITIALE},
                                                 {TYPE_JAUGE, PROP_TYPEJAUGE},
                                                 {TYPE_LIGNEZONEMULTILIGNE, PROP_HAUTEURINITIALE}};
+    constexpr int DE_COLONNES[] = {PROP_TYPESAISIE, PROP_MASQUESAISIE, PROP_MASQUEAFFICHAGE, PROP_ATTEURO,
+                                   PROP_ATTTYPECALCUL};
+    if (const CEColonneDeTable* pcl = clElement.pCastCEColonneDeTable();
+        pcl && std::ranges::count(DE_COLONNES, nPropriete))
+        return pcl->pGetTable();
     const int nType = clElement.nGetTypeElement();
     const bool bBarre = clElement.bOrientationSelonForme() && nType != TYPE_SPLITTER;
     if (std::ranges::count(DE_TYPES, std::pair(nType, nPropriete)))
@@ -736,38 +741,6 @@ void DissocieAgencements(CDocFenetre& clDoc, CEBase& clElement, int nPropriete, 
     for (const int nId : tabIds)
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncSurchargePropChampAgencement>(tab, nId), nullptr);
 }
-
-// Around a change of how a column shows its data. Anchored columns make room for it.
-class CSuitDonnees
-{
-public:
-    CSuitDonnees(CDocFenetre* pclDoc, const CEBase& clElement, int nPropriete) : m_pclDoc(pclDoc)
-    {
-        constexpr int PROPRIETES[] = {PROP_TYPESAISIE, PROP_MASQUESAISIE, PROP_MASQUEAFFICHAGE, PROP_ATTEURO,
-                                      PROP_ATTTYPECALCUL};
-        if (!pclDoc || !std::ranges::count(PROPRIETES, nPropriete)) return;
-        m_pclColonne = clElement.pCastCEColonneDeTable();
-        if (!m_pclColonne) return;
-        m_nBesoin = CSuitDonneesColonne::nGetBesoin(*m_pclColonne);
-        m_nReste = nGetReste(*m_pclColonne->pGetTable());
-    }
-    void Ajuste() const
-    {
-        const int nBesoin = m_nBesoin ? CSuitDonneesColonne::nGetBesoin(*m_pclColonne) : 0;
-        if (!nBesoin || nBesoin == m_nBesoin) return;
-        const CEChampTableBase& clTable = *m_pclColonne->pGetTable();
-        m_pclDoc->bExecuteFoncUtilSansContexte(std::make_unique<CSuitDonneesColonne>(*m_pclColonne, m_nBesoin),
-                                               nullptr);
-        if (m_nReste <= 0 || nGetReste(clTable) < 0)
-            m_pclDoc->bExecuteFoncUtilSansContexte(std::make_unique<CAjusteColonnesAncrees>(clTable, m_nReste),
-                                                   nullptr);
-    }
-
-private:
-    CDocFenetre* const m_pclDoc;
-    const CEColonneDeTable* m_pclColonne = nullptr;
-    int m_nBesoin = 0, m_nReste = 0;
-};
 } // namespace
 
 void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
@@ -775,7 +748,6 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
     for (stCHANGE& st : m_tabChanges) {
         if (pclDoc && !bPremiere ? !st.bChange : !bMemorise(st)) continue; // done again, on those that took it
         CEBase& clElement = *st.pclElement;
-        const CSuitDonnees clSuit(bPremiere ? pclDoc : nullptr, clElement, m_nPropriete);
         if (pclDoc && bPremiere)
             DissocieAgencements(*pclDoc, clElement, m_nPropriete, m_stValeur.clValeur.nVersEntier());
         const auto tabDuStyle = bPremiere ? tabLitDuStyle(clElement, m_nPropriete) : CListeSurcharges{};
@@ -816,7 +788,6 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
                 pclDoc->bExecuteFoncUtilSansContexte(std::make_unique<CNoteSurcharge>(clElement, clDuStyle, !pclModele),
                                                      nullptr);
         Complete(clElement);
-        clSuit.Ajuste();
         st.bDejaModifiee = clElement.bAjoutePropModifiee(m_nPropriete);
     }
 }

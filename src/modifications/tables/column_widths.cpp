@@ -177,28 +177,62 @@ std::vector<int> CAjusteColonnesAncrees::tabCalculeAilleurs(std::vector<int> tab
     return tabAjusteColonnesAncrees(clTable, std::move(tabLargeurs), nGetReste(clTable) - m_nPlaceGagnee);
 }
 
-int CSuitDonneesColonne::nGetBesoin(const CEColonneDeTable& clColonne)
+namespace {
+// How wide each column has to be for its data; 0 when it isn't known.
+std::vector<int> tabGetBesoins(const CEChampTableBase& clTable)
 {
-    SIZE taille;
-    RECT rc;
-    return clColonne.bSensVertical() && clColonne.bGetTailleAjustee(taille, rc, false) ? taille.cx : 0;
+    std::vector<int> tab;
+    for (const CEColonneDeTable* pcl : clTable.tabGetColonnes()) {
+        SIZE taille;
+        RECT rc;
+        tab.push_back(clTable.bSensVertical() && pcl->bGetTailleAjustee(taille, rc, false) ? taille.cx : 0);
+    }
+    return tab;
 }
 
-CSuitDonneesColonne::CSuitDonneesColonne(const CEColonneDeTable& clColonne, int nBesoinAvant)
-    : CChangeLargeursPartout(*clColonne.pGetTable(), false),
-      m_nPosition(nGetPosition(clColonne)),
-      m_nAvant(nBesoinAvant),
-      m_nApres(nGetBesoin(clColonne))
+class CSuitBesoins final : public CChangeLargeursPartout
+{
+public:
+    CSuitBesoins(const CEChampTableBase& clTable, std::vector<int> tabAvant, std::vector<int> tabApres)
+        : CChangeLargeursPartout(clTable, false), m_tabAvant(std::move(tabAvant)), m_tabApres(std::move(tabApres))
+    {
+    }
+
+private:
+    std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const override
+    {
+        constexpr int MARGE = 10; // beside the data
+        for (std::size_t i = 0; i < tabLargeurs.size(); ++i) {
+            const int nAvant = m_tabAvant[i], nApres = m_tabApres[i];
+            int& nLargeur = tabLargeurs[i];
+            if (nAvant && nApres && nLargeur >= nAvant - MARGE)
+                nLargeur = nLargeur <= nAvant ? nLargeur + nApres - nAvant : std::max(nLargeur, nApres);
+        }
+        return tabLargeurs;
+    }
+    std::vector<int> tabCalculeAilleurs(std::vector<int> tab) const override { return tabCalcule(std::move(tab)); }
+
+    const std::vector<int> m_tabAvant, m_tabApres;
+};
+} // namespace
+
+CSuitDonnees::CSuitDonnees(const CEChampTableBase& clTable)
+    : m_pclTable(&clTable),
+      m_tabLargeurs(tabGetLargeursColonnes(clTable)),
+      m_tabBesoins(tabGetBesoins(clTable)),
+      m_nReste(nGetReste(clTable))
 {
 }
 
-std::vector<int> CSuitDonneesColonne::tabCalcule(std::vector<int> tabLargeurs) const
+void CSuitDonnees::Ajuste(CDocFenetre& clDoc) const
 {
-    constexpr int MARGE = 10; // beside the data
-    int& nLargeur = tabLargeurs[m_nPosition];
-    if (nLargeur >= m_nAvant - MARGE)
-        nLargeur = nLargeur <= m_nAvant ? nLargeur + m_nApres - m_nAvant : std::max(nLargeur, m_nApres);
-    return tabLargeurs;
+    std::vector<int> tabBesoins = tabGetBesoins(*m_pclTable);
+    const bool bSuivie = tabGetLargeursColonnes(*m_pclTable) != m_tabLargeurs; // by a part of the change
+    if (bSuivie || tabBesoins == m_tabBesoins) return;
+    clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuitBesoins>(*m_pclTable, m_tabBesoins, std::move(tabBesoins)),
+                                       nullptr);
+    if (m_nReste <= 0 || nGetReste(*m_pclTable) < 0)
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CAjusteColonnesAncrees>(*m_pclTable, m_nReste), nullptr);
 }
 
 std::vector<int> CRetailleColonnes::tabCalcule(std::vector<int> tabLargeurs) const

@@ -7,6 +7,7 @@
 #include "modifications/common/change_for_each.h"
 #include "platform/windows/types.h"
 
+class CDocFenetre;
 class CEChampTableBase;
 class CEColonneDeTable;
 
@@ -91,18 +92,18 @@ private:
     int m_nResteAvant, m_nPlaceGagnee = 0;
 };
 
-// For a column whose data are shown otherwise than before: one that was wide enough for them still is.
-class CSuitDonneesColonne final : public CChangeLargeursPartout
+// Around a change of how a table shows its data: columns that were wide enough for them still are, and anchored ones
+// make room.
+class CSuitDonnees
 {
 public:
-    CSuitDonneesColonne(const CEColonneDeTable& clColonne, int nBesoinAvant);
-    static int nGetBesoin(const CEColonneDeTable& clColonne); // 0 when it isn't known
+    explicit CSuitDonnees(const CEChampTableBase& clTable);
+    void Ajuste(CDocFenetre& clDoc) const;
 
 private:
-    std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const override;
-    std::vector<int> tabCalculeAilleurs(std::vector<int> tab) const override { return tabCalcule(std::move(tab)); }
-
-    const int m_nPosition, m_nAvant, m_nApres;
+    const CEChampTableBase* m_pclTable;
+    std::vector<int> m_tabLargeurs, m_tabBesoins;
+    int m_nReste;
 };
 
 // For a table that was turned round.
