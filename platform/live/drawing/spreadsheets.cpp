@@ -299,12 +299,13 @@ private:
         Contour(rcPlage, stChoisie);
     }
 
-    // In the colour of the frame, once somebody chose one.
+    // In the colour of the frame, once somebody chose one. That of the ground may be too pale for a line.
     void Contour(const RECT& rc, const stCADRESTYLE& stChoisie) const
     {
         const bool bCadre = stChoisie.nType != TYPECADRE_AUCUN &&
                             !m_st.clApparence.clLit(PARTIE_SELECTION, ATTRIBUT_COULEUR).bEstVide();
-        m_st.clToile.Contour(rc, bCadre ? stChoisie.cl1 : stChoisie.clFond, 2);
+        const COLORREF clFond = m_st.clGetFondContenu();
+        m_st.clToile.Contour(rc, bCadre ? stChoisie.cl1 : clAccentSur(stChoisie.clFond, clFond, clFond), 2);
     }
 
     void Cellules()
