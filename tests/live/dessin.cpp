@@ -5747,6 +5747,32 @@ TEST(DessinVivant, ChosenCellsHaveTheFrameThatWasChosenAndFiguresThatCanBeRead)
     EXPECT_GT(nCompteRouges(clMaquette, rc), 20);
 }
 
+TEST(DessinVivant, WhatASpreadsheetSaysByItselfIsInItsLanguage)
+{
+    constexpr int ANGLAIS = 2;
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLEUR, {0, 0, 400, 300});
+    cl.bEcritPropriete(PROP_MULTIFEUILLE, CAny(1));
+    cl.bEcritPropriete(PROP_BARREOUTILSVISIBLE, CAny(1));
+    cl.FixeReglage(REGLAGE_FEUILLES, u"Feuille1\nVentes");
+    CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"=RIEN()");
+    CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"=1/0");
+    const auto rcCellule = [&](int nRangee) {
+        const RECT rcTitre = rcZone(cl, ZONE_TITRECOLONNE, 0), rcLigne = rcZone(cl, ZONE_LIGNE, nRangee);
+        return RECT{rcTitre.left, rcLigne.top, rcTitre.right, rcLigne.bottom};
+    };
+    const std::pair<RECT, bool> CAS[] = {{rcZone(cl, ZONE_BANDEAU, 0), true},
+                                         {rcZone(cl, ZONE_VOLET, 0), true},
+                                         {rcZone(cl, ZONE_VOLET, 1), false}, // somebody named it
+                                         {rcCellule(0), true},
+                                         {rcCellule(1), false}};
+    const CPhoto clFrancais(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    cl.FixeReglage(REGLAGE_LANGUEDATES, ANGLAIS);
+    const CPhoto clAnglais(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    for (std::size_t i = 0; const auto& [rc, bAutre] : CAS)
+        EXPECT_EQ(clFrancais.tabEn(rc) != clAnglais.tabEn(rc), bAutre) << i++;
+}
+
 TEST(DessinVivant, TitlesStayAsTheyAreWhenTheirColourChanges)
 {
     constexpr COLORREF PRESQUE_NOIR = RGB(1, 1, 1);

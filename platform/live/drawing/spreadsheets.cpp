@@ -265,10 +265,12 @@ private:
         stTexte.nH = stCellule.eGenre == stVALEURCELLULE::NOMBRE   ? CADRAGE_DROITE
                      : stCellule.eGenre == stVALEURCELLULE::ERREUR ? CADRAGE_CENTRE
                                                                    : CADRAGE_GAUCHE;
+        const bool bEnAnglais = stCellule.eGenre == stVALEURCELLULE::ERREUR && !bParleFrancais(m_st.cl);
+        const std::u16string sTexte = bEnAnglais ? sErreurAnglaise(stCellule.sTexte) : stCellule.sTexte;
         const LONG nRetrait = stTexte.nH == CADRAGE_GAUCHE ? std::max(0, m_st.cl.nProp(PROP_RETRAITGAUCHE)) : 0;
         m_st.clToile.Texte({rc.left + m_st.cl.nReglage(PROP_ATTMARGEGENERIQUEGAUCHE) + nRetrait, rc.top,
                             rc.right - m_st.cl.nReglage(PROP_ATTMARGEGENERIQUEDROITE), rc.bottom},
-                           stCellule.sTexte.c_str(), stTexte, m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
+                           sTexte.c_str(), stTexte, m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
     }
 
     bool bMontreChoisie() const { return m_st.cl.nGetEtatDessin() == 2; } // a style that is being edited asks for it

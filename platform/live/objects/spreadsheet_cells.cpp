@@ -308,6 +308,15 @@ private:
 };
 } // namespace
 
+std::u16string sErreurAnglaise(std::u16string sErreur)
+{
+    constexpr std::pair<const char16_t*, const char16_t*> ANGLAISES[] = {
+        {NOM, u"#NAME?"}, {VALEUR, u"#VALUE!"}, {NOMBRE_IMPOSSIBLE, u"#NUM!"}};
+    for (const auto& [pszFrancaise, pszAnglaise] : ANGLAISES)
+        if (sErreur == pszFrancaise) return pszAnglaise;
+    return sErreur; // the others are the same
+}
+
 void CFeuilleTableur::AjouteRangee(std::u16string_view sRangee)
 {
     std::vector<std::u16string>& tab = m_tabRangees.emplace_back();

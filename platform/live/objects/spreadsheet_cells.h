@@ -22,6 +22,7 @@ struct stVALEURCELLULE
     std::u16string sTexte; // as it is shown
     bool bDate = false;
 };
+std::u16string sErreurAnglaise(std::u16string sErreur); // French ones are what cells come to
 
 class CFeuilleTableur
 {
