@@ -491,11 +491,17 @@ stCADRESTYLE stGetCurseur(const stDESSIN& st, int nPartie)
     return stCadre;
 }
 
-// Until its frame is changed, it has round ends.
+// Until its frame is changed, it has round ends. A rail that a style gave nearly the colour of what lies under it is a
+// shade of that.
 void Barreau(const stDESSIN& st, const RECT& rc, int nPartie, COLORREF clFond, double dArrondi)
 {
+    constexpr int NUANCE = 20; // percent
     const bool bCurseur = nPartie == PARTIE_CURSEUR || nPartie == PARTIE_BOUTONSASCENSEUR;
     stCADRESTYLE stCadre = bCurseur ? stGetCurseur(st, nPartie) : st.clApparence.stGetCadre(nPartie);
+    const COLORREF clDessous = clGetFondPeint(st.clToile.hGet(), rc);
+    const bool bPerdu = st.clApparence.bFondDuStyle(nPartie) && bFondsPareils(stCadre.clFond, clDessous);
+    if (bPerdu) stCadre.clFond = stCadre.cl1 = stCadre.cl2 = nTexteSur(clDessous);
+    const CTransparence clNuance(st.clToile.hGet(), rc, bPerdu ? NUANCE : 100);
     if (!st.clApparence.clLit(nPartie, ATTRIBUT_TYPECADRE).bEstVide()) return st.clToile.Cadre(rc, stCadre);
     if (clFond <= 0xFFFFFF) stCadre.clFond = clFond;
     if (!bCurseur) stCadre.cl1 = COULEUR_AUCUNE;

@@ -146,11 +146,13 @@ constexpr stPLACESTYLE TEXTE_CEDE{PARTIE_OBJET, ATTRIBUT_IMAGESTYLE + 75};
 // Special days have grounds that suit those of the others.
 constexpr int FONDS_DU_STYLE[] = {PARTIE_CADREEXTERNE, PARTIE_CADREINTERNE, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE,
                                   PARTIE_AUJOURDHUI,   PARTIE_SAMEDI,       PARTIE_DIMANCHE,   PARTIE_FERIE,
-                                  PARTIE_HORSBORNES,   PARTIE_VOLETACTIF,   PARTIE_CADRECOCHE};
+                                  PARTIE_HORSBORNES,   PARTIE_VOLETACTIF,   PARTIE_CADRECOCHE, PARTIE_SUPPORT,
+                                  PARTIE_FONDASCENSEUR};
 constexpr stPLACESTYLE stPlaceFondDuStyle(int nPartie)
 {
-    constexpr int PREMIERE = ATTRIBUT_IMAGESTYLE + 76;
-    return {PARTIE_OBJET, PREMIERE + static_cast<int>(std::ranges::find(FONDS_DU_STYLE, nPartie) - FONDS_DU_STYLE)};
+    constexpr int PREMIERE = ATTRIBUT_IMAGESTYLE + 76, DERNIERE = 0xFFF, SUITE = 3900; // an attribute has twelve bits
+    const int n = PREMIERE + static_cast<int>(std::ranges::find(FONDS_DU_STYLE, nPartie) - FONDS_DU_STYLE);
+    return {PARTIE_OBJET, n <= DERNIERE ? n : SUITE + n - DERNIERE};
 }
 
 // The header of the open pane keeps a ground that was chosen for it beside a common one, unless the common text colour
