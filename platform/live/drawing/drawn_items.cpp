@@ -162,7 +162,10 @@ stCADRESTYLE CTextesRangee::stGetCadre(stCADRESTYLE st)
 void CTextesRangee::AccordeBarre(stCADRESTYLE& stPleine, stCADRESTYLE& stVide)
 {
     if (!bCache(stPleine.clFond)) return;
+    // Any lighter, a full one would look like the empty ones in other rows.
+    const auto nPlusClair = [](int n) { return (n + 255) / 2; };
+    const COLORREF cl = stPleine.clFond;
+    stPleine.clFond = RGB(nPlusClair(GetRValue(cl)), nPlusClair(GetGValue(cl)), nPlusClair(GetBValue(cl)));
     stVide.clFond = clAuTravers(CL_JAUGEGRISE, t_pclRangee->m_clFond);
-    stPleine.clFond = clLisibleSur(stPleine.clFond, stVide.clFond, ECART_VISIBLE);
     stPleine.stDegrade = stVide.stDegrade = {};
 }
