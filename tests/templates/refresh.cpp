@@ -150,6 +150,16 @@ TEST_F(Reactualisation, EveryWindowTakesTheChangedStyleOnce)
     EXPECT_TRUE(bColore("FEN_C", ROUGE));
 }
 
+TEST_F(Reactualisation, AControlThatKnowsAFormerStyleAddsOnlyItsOwnChoicesToIt)
+{
+    ColoreStyle(ROUGE);
+    ASSERT_FALSE(bColore(ROUGE));
+    ASSERT_EQ(sLance("Selection(\"BTN_Un\")\nPropriete(\"COULEURFOND\", " + std::to_string(VERT) +
+                     ")\nRepond(1, \"mettre à jour\")\nMenu(35667)"),
+              "");
+    EXPECT_TRUE(bColore(ROUGE) && bColore(VERT));
+}
+
 TEST_F(Reactualisation, LettersThatAreLostOnTheNewGroundOfAStyleGiveWay)
 {
     struct : IVisiteurTexteDessine

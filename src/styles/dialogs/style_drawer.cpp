@@ -272,6 +272,7 @@ void CFStyleTiroirHeritage::OnModifier()
     if (!bVoulu || !bPeutModifierFeuille(*m_clFeuille, true)) return;
     Rafraichit(); // checking the sheet out may have changed it
     if (!m_pclStyle) return void(nMessageHote(m_hWnd, TEXTE_STYLESUPPRIME, MB_OK));
+    ActualiseStyle(*m_pclChamp); // only what was chosen for the control goes into the style
     const CGabaritChamp clAvant = *m_pclStyle;
     if (!bRemplaceStyle(*m_clFeuille, *m_pclStyle, *m_pclChamp)) return Rafraichit();
     m_tabMajs.push_back(std::make_unique<CFoncMajStyle>(*m_clFeuille, clAvant, *m_pclStyle));

@@ -39,14 +39,19 @@ void EditeSurchargesStyle(CDocFenetre& clDoc, CEChamp& clChamp)
     eExecuteEnUnPas(clDoc, nullptr, std::move(tabChangements), sDescription);
 }
 
-void SupprimeSurchargesStyle(CDocFenetre& clDoc, CEChamp& clChamp)
+// The control takes the style that it follows as that is in its sheet.
+void ReprendStyle(CDocFenetre& clDoc, CEChamp& clChamp, DWORD dwOptions)
 {
     if (const stSTYLESUIVI st(clChamp); st.pclStyle)
         clDoc.bExecuteFoncUtil(
-            std::make_unique<CFoncChangeGabaritChamp>(clChamp, *st.clFeuille, *st.pclStyle,
-                                                      dwOptionsSansSurcharges(clChamp.clGetSurchargesStyle(), {}) &
-                                                          ~GABARIT_GARDESURCHARGES),
+            std::make_unique<CFoncChangeGabaritChamp>(clChamp, *st.clFeuille, *st.pclStyle, dwOptions),
             clDoc.pGetVueFenetre());
+}
+
+void SupprimeSurchargesStyle(CDocFenetre& clDoc, CEChamp& clChamp)
+{
+    ReprendStyle(clDoc, clChamp,
+                 dwOptionsSansSurcharges(clChamp.clGetSurchargesStyle(), {}) & ~GABARIT_GARDESURCHARGES);
 }
 
 void MajStyleProjet(CDocFenetre& clDoc, CEChamp& clChamp)
@@ -62,6 +67,8 @@ void MajStyleProjet(CDocFenetre& clDoc, CEChamp& clChamp)
     const CTReference<CCheckDeleteThis> clGarde = clDoc.pGetCheckDeleteThis();
     const CGabaritChamp clAvant = *st.pclStyle;
     if (clDoc.clGetContremaitre().DebutModification(CFoncMajStyle::sTexte(clAvant)) != eEXECUTION::FAIT) return;
+    // Only what was chosen for the control goes into the style, not what it has of the style as that was before.
+    if (st.bChange(clChamp)) ReprendStyle(clDoc, clChamp, GABARIT_USUEL | GABARIT_GARDESURCHARGES);
     if (bRemplaceStyle(*st.clFeuille, *st.pclStyle, clChamp)) {
         clDoc.bExecuteFoncUtil(std::make_unique<CFoncMajStyle>(*st.clFeuille, clAvant, *st.pclStyle),
                                clDoc.pGetVueFenetre());
