@@ -205,6 +205,7 @@ TEST_F(CVues, TheFirstValueIsWithinTheBounds)
         {TYPE_SAISIE, {{PROP_TYPESAISIE, u"1"}}, PROP_MASQUESAISIE, u"99 kg", u"abc"},
         {TYPE_SAISIE, {{PROP_TYPESAISIE, u"1"}}, PROP_MASQUESAISIE, u"Taille de fichier", u"abc"},
         {TYPE_SAISIE, {{PROP_TYPESAISIE, u"1"}}, PROP_MASQUEAFFICHAGE, u"Taille de fichier", u"abc"},
+        {TYPE_SAISIE, {}, PROP_MASQUESAISIE, u"AAA-99", u"Jjjj JJ Mmmm AAAA"},
         {TYPE_LIBELLE, {}, PROP_MASQUESAISIE, u"Tout en minuscules", u"Jjjj JJ Mmmm AAAA"},
         {TYPE_LIBELLE, {}, PROP_MASQUESAISIE, u"99 99 99", u"999 999,99 kg"},
         {TYPE_SAISIE,

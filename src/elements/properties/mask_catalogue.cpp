@@ -354,10 +354,15 @@ UINT nRefusMasque(int nTypeSaisie, std::u16string_view sMasque)
     constexpr UINT MASQUE_DENOMBRE = 92064, MASQUE_DINSTANT = 92065;
     if (sMasque.starts_with(MARQUE_MASQUE)) sMasque.remove_prefix(1);
     const bool bNombre = bSaisieNumerique(nTypeSaisie), bHexa = sMasque.starts_with(u"0x");
-    if (nTypeSaisie == SAISIE_TEXTE || sMasque.empty() || bHexa || bEstMasqueSysteme(sMasque, false)) return 0;
+    if (sMasque.empty() || bHexa || bEstMasqueSysteme(sMasque, false)) return 0;
+    const auto bConnuPour = [&](int nType) {
+        const auto bMemeMasque = [&](const stValeurRetour& st) { return st.sMasque.substr(1) == sMasque; };
+        return std::ranges::any_of(tabGetCatalogue(nType), bMemeMasque);
+    };
+    if (nTypeSaisie == SAISIE_TEXTE)
+        return bConnuPour(SAISIE_DATE) || bConnuPour(SAISIE_HEURE) ? MASQUE_DUNAUTRETYPE : 0;
     if (sMasque.find_first_of(bNombre ? u"9" : u"JLMAHSC") != sMasque.npos) return 0;
-    const auto bMemeMasque = [&](const stValeurRetour& st) { return st.sMasque.substr(1) == sMasque; };
-    if (std::ranges::any_of(tabGetCatalogue(nTypeSaisie), bMemeMasque)) return 0; // some have names
+    if (bConnuPour(nTypeSaisie)) return 0; // some have names
     return bNombre ? MASQUE_DENOMBRE : MASQUE_DINSTANT;
 }
 

@@ -104,7 +104,8 @@ bool bResteAvecType(int nTypeSaisie, const CXYString& sValeur);
 UINT nRefusBornesInstant(int nTypeSaisie, const CXYString& sFormatMemorise, const CXYString& sInitiale,
                          const CXYString& sMini, const CXYString& sMaxi);
 // The same for a plain text that is longer than what may be typed (0: any length), and for a typed mask that would show
-// nothing of a number, date or time.
+// nothing of a number, date or time, or is one of a date or time where texts are typed.
+constexpr UINT MASQUE_DUNAUTRETYPE = 92074;
 UINT nRefusLongueur(const CXYString& sValeur, int nTaille);
 UINT nRefusMasque(int nTypeSaisie, std::u16string_view sMasque);
 

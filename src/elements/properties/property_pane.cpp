@@ -700,7 +700,6 @@ std::u16string sPrendLigneInitiale(const CEBaseCommun& clListe, const CLitValeur
 
 UINT nRefusValeur(int nType, int nId, const CLitValeurs& fValeur)
 {
-    constexpr UINT MASQUE_DUNAUTRETYPE = 92074;
     const CXYString sValeur = fValeur(nId);
     if (nId == PROP_NOM) return nRefusNomElement(sValeur);
     if (nId == PROP_GROUPE) return nRefusGroupes(sValeur.sGetChaine());
