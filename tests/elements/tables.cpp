@@ -414,7 +414,7 @@ struct CDonnees final : IServiceDonneesReelles
         return true;
     }
 
-    const std::vector<CTextes> tabColonnes;
+    std::vector<CTextes> tabColonnes;
 };
 } // namespace
 
@@ -435,10 +435,10 @@ TEST_F(CTables, BoundColumnsShowRealDataAndFitThem)
     EXPECT_EQ(clTable().nGetHauteurLigneTotale(false), 96);
 }
 
-TEST_F(CTables, AColumnStaysWideEnoughForItsDataWhateverTheirMaskAndLetters)
+TEST_F(CTables, AColumnStaysWideEnoughForItsDataWhateverTheirMaskLettersAndItem)
 {
     constexpr DWORD LETTRES = dwIdentifiantStyle(PARTIE_ELEMENT, ATTRIBUT_TAILLEPOLICE);
-    const CDonnees clDonnees({{u"1234567890"}});
+    CDonnees clDonnees({{u"1234567890"}});
     clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
     clColonne(0).bEcritProp(PROP_TYPESAISIE, 1);
     clTable().AjusteColonnesAuContenu();
@@ -451,6 +451,8 @@ TEST_F(CTables, AColumnStaysWideEnoughForItsDataWhateverTheirMaskAndLetters)
     };
     Essaie(pCreeModifPropChamp(clColonne(0), PROP_MASQUEAFFICHAGE, CAny(u"9 999 999 999,99 kilogrammes"), 0));
     Essaie(std::make_unique<CModifAttStyle>(clTable(), LETTRES, CAny(-30)));
+    clDonnees.tabColonnes = {{u"123456789012345678901234567890"}};
+    Essaie(pCreeModifPropChamp(clColonne(0), PROP_LIENOB, CAny(u"Client.Compte"), 0));
 }
 
 TEST_F(CTables, AColumnOfCheckBoxesIsAsWideAsItsTitle)

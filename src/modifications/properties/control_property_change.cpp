@@ -295,8 +295,9 @@ CEBase* pGetRetaille(CEBase& clElement, int nPropriete)
     constexpr std::pair<int, int> DE_TYPES[] = {{TYPE_TIROIR, PROP_VALEURINITIALE},
                                                 {TYPE_JAUGE, PROP_TYPEJAUGE},
                                                 {TYPE_LIGNEZONEMULTILIGNE, PROP_HAUTEURINITIALE}};
-    constexpr int DE_COLONNES[] = {PROP_TYPESAISIE, PROP_MASQUESAISIE, PROP_MASQUEAFFICHAGE, PROP_ATTEURO,
-                                   PROP_ATTTYPECALCUL};
+    constexpr int DE_COLONNES[] = {PROP_TYPESAISIE,      PROP_MASQUESAISIE,     PROP_MASQUEAFFICHAGE,
+                                   PROP_ATTEURO,         PROP_ATTTYPECALCUL,    PROP_LIENOB,
+                                   PROP_FICHIERPARCOURU, PROP_RUBRIQUEAFFICHEE, PROP_RUBRIQUEMEMORISEE};
     if (const CEColonneDeTable* pcl = clElement.pCastCEColonneDeTable();
         pcl && std::ranges::count(DE_COLONNES, nPropriete))
         return pcl->pGetTable();
