@@ -455,7 +455,7 @@ INSTANTIATE_TEST_SUITE_P(Types, CLooksCommuns,
                          testing::Values(TYPE_FORME, TYPE_RUBAN, TYPE_ONGLET, TYPE_TABLE, TYPE_LISTEIMAGE, TYPE_TREEMAP,
                                          TYPE_ORGANIGRAMME, TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_TIMELINE,
                                          TYPE_GANTT, TYPE_PANNEAUDOCKABLE, TYPE_BASCULE, TYPE_CODEBARRE,
-                                         TYPE_LIENGRAPHIQUE));
+                                         TYPE_LIENGRAPHIQUE, TYPE_BARREOUTIL));
 
 TEST_F(CLooks, EachKindOfFrameAndOfShadowHasItsOwnPicture)
 {

@@ -37,6 +37,9 @@ inline std::optional<stPLACESTYLE> stPlaceCouleurPropre(int nType, bool bTexte)
     case TYPE_RUPTURE:
         if (bTexte) return {};
         return stPLACESTYLE{PARTIE_RUPTURE, ATTRIBUT_COULEURFOND};
+    case TYPE_BARREOUTIL:
+        if (bTexte) return {};
+        return stPLACESTYLE{PARTIE_DIVERS, ATTRIBUT_COULEURFOND};
     default:
         return {};
     }
