@@ -3684,6 +3684,8 @@ TEST(DessinVivant, ThePercentageOfAGaugeIsOneChoice)
     EXPECT_EQ(nCompteRouges(clMaquette, TABLE), 0);
     clAvance.pGet(eListeVivante::CONTENU, 0)->FixeReglage(PROP_ATTJAUGEPOURCENTAGE, CAny(1));
     EXPECT_GT(nCompteRouges(clMaquette, TABLE), 5) << "in a column";
+    clTable.FixeReglage(PROP_ATTHAUTEURLIGNESANSMARGE, CAny(100));
+    EXPECT_LT(CPhoto(*clMaquette, 100).nCompte(TABLE, RGB(226, 229, 233)), 100 * 30) << "as high as its text";
 }
 
 TEST(DessinVivant, ABarInAColumnGrowsFromZeroToBothSides)

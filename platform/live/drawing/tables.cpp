@@ -949,10 +949,14 @@ struct stCELLULE
         const HDC hdc = stTable.clToile.hGet();
         const bool bPourcentage = stContenu.cl.nReglage(PROP_ATTJAUGEPOURCENTAGE) ||
                                   stTable.clApparence.nLit(PARTIE_JAUGE, ATTRIBUT_AVECPOURCENTAGE);
-        const bool bHaute = bPourcentage || bTexteNonVide(stContenu.cl.sProp(PROP_IMAGE)) ||
-                            bTexteNonVide(stContenu.cl.sProp(PROP_IMAGEFOND));
-        const LONG nHaut = bHaute ? rcCellule.nHauteur() : std::min<LONG>(8, rcCellule.nHauteur());
-        const RECT rc = rcCentre(rcCellule, {rcCellule.nLargeur(), nHaut});
+        const bool bImage =
+            bTexteNonVide(stContenu.cl.sProp(PROP_IMAGE)) || bTexteNonVide(stContenu.cl.sProp(PROP_IMAGEFOND));
+        stTEXTESTYLE stTexte = stTable.clApparence.stGetTexte(PARTIE_JAUGE);
+        constexpr LONG MINCE = 8, MARGES = 4;
+        const LONG nHaut = bImage         ? rcCellule.nHauteur()
+                           : bPourcentage ? TailleTexte(stTexte.stPolice, u"0").cy + MARGES
+                                          : MINCE;
+        const RECT rc = rcCentre(rcCellule, {rcCellule.nLargeur(), std::min(nHaut, rcCellule.nHauteur())});
         const auto [dDebut, dFin] = GetBoutsJauge(stContenu.cl, dGetPart());
         stCADRESTYLE stBarre = stGetBarre(dFin < dDebut);
         constexpr COLORREF CL_VIDE = RGB(226, 229, 233), CL_VIDE_SOMBRE = RGB(58, 64, 72);
@@ -973,7 +977,6 @@ struct stCELLULE
         else
             stTable.clToile.Cadre(rcPleine, stBarre);
         if (!bPourcentage) return;
-        stTEXTESTYLE stTexte = stTable.clApparence.stGetTexte(PARTIE_JAUGE);
         stTexte.nH = stTexte.nV = CADRAGE_CENTRE;
         // On the bar, text and ground may change places.
         const COLORREF clACote = clLisibleSur(stTexte, stVide.clFond, ECART_VISIBLE),
