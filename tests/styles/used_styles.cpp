@@ -648,6 +648,24 @@ TEST_F(StylesUtilises, LeaveControlsWhatTheyWereGivenBesideTheirLooks)
     }
 }
 
+TEST_F(StylesUtilises, ArrangeAControlOnlyWhereTheyWereMadeOfAnArrangedOne)
+{
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    for (const auto& [nType, nId] : {std::pair{TYPE_JAUGE, PROP_TYPEJAUGE}, {TYPE_ONGLET, PROP_ATTPOSVOLET}}) {
+        SCOPED_TRACE(nType);
+        CEBase& cl = clNouveau(nType);
+        const CGabaritChamp& clOrdinaire = *pAjouteStyle(*clFeuille, *cl.pCastCEChamp(), u"S");
+        cl.bEcritProp(nId, 1);
+        const CGabaritChamp& clAutre = *pAjouteStyle(*clFeuille, *cl.pCastCEChamp(), u"T");
+        ASSERT_TRUE(bAppliqueGabaritChamp(cl, clFeuille.pclGet(), clOrdinaire, GABARIT_CHOISI));
+        EXPECT_EQ(cl.nLitProp(nId), 1);
+        cl.bEcritProp(nId, 0);
+        ASSERT_TRUE(bAppliqueGabaritChamp(cl, clFeuille.pclGet(), clAutre, GABARIT_CHOISI));
+        EXPECT_EQ(cl.nLitProp(nId), 1);
+        clDoc().Annule(1);
+    }
+}
+
 TEST_F(StylesUtilises, LeaveControlsTheGradientsThatTheyWereGiven)
 {
     constexpr std::pair<int, int> CAS[] = {{TYPE_BOITEAOUTILS, PARTIE_VOLETACTIF}, {TYPE_TABLE, PARTIE_CADREINTERNE}};

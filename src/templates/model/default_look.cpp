@@ -51,31 +51,43 @@ void Lie(CEChamp& clChamp, const CGabaritFile* pclFeuille, const CGabaritChamp& 
     clLien.MiseAJourBlocInfo(clChamp.clGetInfo());
 }
 
-// What a control is arranged by. Its direction goes with its size; the rest changes only when its style is chosen.
+// What a control is arranged by. Its direction goes with its size. The rest changes only when a style is chosen that
+// was made of another kind than new controls are: one made of a bar, or of tabs with their headers above, says nothing
+// of dials, or of headers elsewhere.
 class CGardeDisposition
 {
 public:
-    CGardeDisposition(CEChamp& clChamp, DWORD dwOptions) : m_clChamp(clChamp)
+    CGardeDisposition(CEChamp& clChamp, DWORD dwOptions)
+        : m_clChamp(clChamp), m_bChoisi(!(dwOptions & (GABARIT_GARDESURCHARGES | GABARIT_GARDEDISPOSITION)))
     {
-        if ((dwOptions & GABARIT_GARDETAILLE) && clChamp.bOrientationSelonForme()) Garde(PROP_VERTICAL);
-        if (dwOptions & (GABARIT_GARDESURCHARGES | GABARIT_GARDEDISPOSITION))
-            for (const int nId : {PROP_TYPEJAUGE, PROP_ATTJAUGECIRCULAIRELCD, PROP_ATTPOSVOLET}) Garde(nId);
+        if ((dwOptions & GABARIT_GARDETAILLE) && clChamp.bOrientationSelonForme()) Garde(m_tabSens, PROP_VERTICAL);
+        if (m_bChoisi && (dwOptions & GABARIT_TOUT)) return;
+        for (const int nId : {PROP_TYPEJAUGE, PROP_ATTJAUGECIRCULAIRELCD, PROP_ATTPOSVOLET}) Garde(m_tabGenre, nId);
     }
 
     void Rend() const
     {
-        for (const auto& [nId, clValeur] : m_tabValeurs)
-            if (m_clChamp.nLitProp(nId) != clValeur.nVersEntier()) m_clChamp.bEcritProp(nId, clValeur);
+        const auto bDuStyle = [&](const auto& valeur) { return m_clChamp.nLitProp(valeur.first) != 0; };
+        if (!m_bChoisi || std::ranges::none_of(m_tabGenre, bDuStyle)) Rend(m_tabGenre);
+        Rend(m_tabSens);
     }
 
 private:
-    void Garde(int nId)
+    using CValeurs = std::vector<std::pair<int, CAny>>;
+
+    void Garde(CValeurs& tab, int nId)
     {
-        if (CAny clValeur; m_clChamp.LitPropElement(nId, clValeur)) m_tabValeurs.emplace_back(nId, clValeur);
+        if (CAny clValeur; m_clChamp.LitPropElement(nId, clValeur)) tab.emplace_back(nId, clValeur);
+    }
+    void Rend(const CValeurs& tab) const
+    {
+        for (const auto& [nId, clValeur] : tab)
+            if (m_clChamp.nLitProp(nId) != clValeur.nVersEntier()) m_clChamp.bEcritProp(nId, clValeur);
     }
 
     CEChamp& m_clChamp;
-    std::vector<std::pair<int, CAny>> m_tabValeurs;
+    const bool m_bChoisi;
+    CValeurs m_tabSens, m_tabGenre;
 };
 
 // Most types list a gradient among their looks, so that it is an override itself. Where they don't, it goes with the
