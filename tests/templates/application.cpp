@@ -429,25 +429,29 @@ TEST_F(ApplicationGabarit, ControlsThatFollowedNoTemplateKeepWhatNoNewOneHas)
 TEST_F(ApplicationGabarit, LettersThatWereChosenGiveWayOnlyWhereTheyAreLost)
 {
     constexpr COLORREF BLEU = RGB(0, 120, 215), JAUNE = RGB(255, 255, 0), GRIS = RGB(192, 192, 192),
-                       CREME = RGB(255, 255, 230);
-    for (const auto& [psz, cl] :
-         {std::pair{"BTN_Valider", BLEU}, {"BTN_Annuler", CREME}, {"LIB_Livraison", BLEU}, {"LIB_Identite", GRIS}})
-        ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(cl) + ", \"" + psz + "\")"), "");
-    ASSERT_EQ(sLance("Propriete(\"COULEURFOND\", " + std::to_string(JAUNE) + ", \"BTN_Annuler\")"), "");
-    const CEtat tabAvant = tabEtat();
-    ASSERT_TRUE(bApplique(u"250 Azur", TOUT | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES));
-    EXPECT_EQ(clGetTexteVu(u"BTN_Valider"), RGB(255, 255, 255));
-    EXPECT_EQ(clGetTexteVu(u"LIB_Livraison"), BLEU);
-    EXPECT_EQ(clGetTexteVu(u"BTN_Annuler"), CREME) << "its ground was chosen, too";
-    EXPECT_EQ(clGetTexteVu(u"LIB_Identite"), GRIS);
-    const CEtat tabApres = tabEtat();
-    for (const COLORREF cl : {JAUNE, BLEU}) // chosen again, they are wanted there
-        ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(cl) + ", \"BTN_Valider\")"), "");
-    EXPECT_EQ(clGetTexteVu(u"BTN_Valider"), BLEU);
-    m_pclDoc->Annule(2);
-    EXPECT_TRUE(tabEtat() == tabApres);
-    m_pclDoc->Annule(1);
-    EXPECT_TRUE(tabEtat() == tabAvant);
+                       CREME = RGB(255, 255, 230), NOIR = 0;
+    for (const COLORREF clBouton : {BLEU, NOIR}) {
+        for (const auto& [psz, cl] : {std::pair{"BTN_Valider", clBouton},
+                                      {"BTN_Annuler", CREME},
+                                      {"LIB_Livraison", BLEU},
+                                      {"LIB_Identite", GRIS}})
+            ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(cl) + ", \"" + psz + "\")"), "");
+        ASSERT_EQ(sLance("Propriete(\"COULEURFOND\", " + std::to_string(JAUNE) + ", \"BTN_Annuler\")"), "");
+        const CEtat tabAvant = tabEtat();
+        ASSERT_TRUE(bApplique(u"250 Azur", TOUT | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES));
+        EXPECT_EQ(clGetTexteVu(u"BTN_Valider"), RGB(255, 255, 255));
+        EXPECT_EQ(clGetTexteVu(u"LIB_Livraison"), BLEU);
+        EXPECT_EQ(clGetTexteVu(u"BTN_Annuler"), CREME) << "its ground was chosen, too";
+        EXPECT_EQ(clGetTexteVu(u"LIB_Identite"), GRIS);
+        const CEtat tabApres = tabEtat();
+        for (const COLORREF cl : {JAUNE, clBouton}) // chosen again, they are wanted there
+            ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(cl) + ", \"BTN_Valider\")"), "");
+        EXPECT_EQ(clGetTexteVu(u"BTN_Valider"), clBouton);
+        m_pclDoc->Annule(2);
+        EXPECT_TRUE(tabEtat() == tabApres);
+        m_pclDoc->Annule(1);
+        EXPECT_TRUE(tabEtat() == tabAvant);
+    }
 }
 
 TEST_F(ApplicationGabarit, LettersOfAColumnGiveWayOnlyWhereTheyAreLost)

@@ -329,7 +329,7 @@ void CedeTextesPerdus(CEChamp& clChamp)
         if (const COLORREF cl = clLitCouleurStyle(clLooks, st);
             stPerdus.tab.contains({st.nPartie, nResoutCouleur(cl)}) && !bSurFondChoisi(clChamp, st) &&
             clLitCouleurStyle(clLooks, stPlaceDuStyle(st)) != COULEUR_CHOISIE)
-            EcritCouleurStyle(clLooks, stPlaceDuStyle(st), cl);
+            NoteTexteDuStyle(clLooks, st, cl);
 }
 
 bool bSuitRepertoireFeuille(CEBase& clElement, const CXYString& sAncien, const CXYString& sNouveau)
