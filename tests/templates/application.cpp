@@ -775,6 +775,28 @@ TEST_F(ApplicationGabarit, ASheetWithoutWindowGivesItsLooks)
     EXPECT_TRUE(pclFeuille->pGetGabaritParIdentifiant(stLien.dwA));
 }
 
+TEST_F(ApplicationGabarit, OrdinaryControlsAreOrdinaryAgainInAnOwnTemplate)
+{
+    constexpr int ORANGE = RGB(215, 79, 0);
+    std::string sGras;
+    for (const int nPartie : PARTIES_BOUTON) sGras += "\nModifAttStyle(" + std::to_string(nPartie) + ",3,1,\"BTN_A\")";
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")\nAjouteChamp(4,Rect(12,12,112,40),\"BTN_A\")\n"
+                     "AjouteChamp(4,Rect(122,12,222,40),\"BTN_B\")\nPropriete(\"COULEURFOND\"," +
+                     std::to_string(ORANGE) + ",\"BTN_A\")" + sGras),
+              "");
+    m_pclDoc = static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument());
+    ASSERT_TRUE(m_pclDoc->EcraseGabarit(u"Maison"));
+    ASSERT_EQ(sLance("AjouteChamp(14,Rect(12,60,312,84),\"COMBO_B\")"), "");
+    ASSERT_TRUE(bApplique(u"Maison", APPLIQUE_USUEL));
+    constexpr DWORD SUIVANTS = APPLIQUE_USUEL & ~APPLIQUE_TOUSCHAMPS;
+    ASSERT_TRUE(bApplique(u"250 Azur", SUIVANTS));
+    EXPECT_TRUE(clObjet().pChercheElementParNom(u"COMBO_B")->clGetSurchargesStyle().GetGabarit().dwA)
+        << "the former template would have dressed it";
+    ASSERT_TRUE(bApplique(u"Maison", SUIVANTS));
+    EXPECT_EQ(clObjet().pChercheElementParNom(u"BTN_A")->nLitProp(PROP_COULEURFOND), ORANGE);
+    EXPECT_NE(clObjet().pChercheElementParNom(u"BTN_B")->nLitProp(PROP_COULEURFOND), ORANGE);
+}
+
 // Also where the template has larger letters than the window had.
 TEST_F(ApplicationGabarit, FieldsBelowEachOtherStayLinedUpAndTheirCaptionsWhole)
 {

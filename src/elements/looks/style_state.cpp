@@ -162,11 +162,11 @@ int CEtatStyleChamp::nCompare(const CEtatStyleChamp& clAutre) const
     return nTotal;
 }
 
-stEtatElement stGetEtatAvecStyle(const CEBase& clElement)
+stEtatElement stGetEtatAvecStyle(const CEBase& clElement, const CEBase& clLooks)
 {
     stEtatElement stEtat;
     clElement.RemplitEtatElement(stEtat);
-    auto pclStyle = std::make_shared<CEtatStyleChamp>(clElement);
+    auto pclStyle = std::make_shared<CEtatStyleChamp>(clLooks);
     for (int i = 0; i < std::ssize(stEtat.tabValeurs); ++i) pclStyle->AjouteValeur(i, stEtat.tabValeurs[i]);
     stEtat.pclStyle = std::move(pclStyle);
     return stEtat;

@@ -30,7 +30,8 @@ private:
     std::map<std::pair<int, int>, CAny> m_tabValeurs; // by index of the part and code of the value
 };
 
-// The element's state with its looks, as the styles of a sheet are scored against it.
-stEtatElement stGetEtatAvecStyle(const CEBase& clElement);
+// The element's state with its looks, or those of another, as the styles of a sheet are scored against it.
+stEtatElement stGetEtatAvecStyle(const CEBase& clElement, const CEBase& clLooks);
+inline stEtatElement stGetEtatAvecStyle(const CEBase& clElement) { return stGetEtatAvecStyle(clElement, clElement); }
 
 std::vector<CTReference<CStyleElement>> tabCreePartiesStyle(const CEBase& clElement); // all its visual parts

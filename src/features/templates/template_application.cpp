@@ -332,8 +332,8 @@ void CFenetreAppliqueGabarit::AppliqueChamp(CEBase& clElement, const CGabaritFil
         else if (bSuitFenetre(clElement) &&
                  pclFeuille->qwGetIdentifiant() != m_pclObjet->pGetFenetre()->qwGetIdentifiantGabarit())
             RendAspectNeuf(clElement, *pclFeuille, dwSurcharges);
-        else if (const auto stLien = clElement.clGetSurchargesStyle().GetGabarit(); !stLien.dwA)
-            FixeIdentiteStyle(clElement, stLien.qwStyle);
+        else if (!clElement.clGetSurchargesStyle().GetGabarit().dwA)
+            FixeIdentiteStyle(clElement, pclFeuille->qwGetIdentifiant());
     } else
         return;
     clElement.AppliquePosition(true);

@@ -431,13 +431,31 @@ void ActualiseStyle(CEBase& clElement)
         bAppliqueGabaritChamp(clElement, st.clFeuille.pclGet(), *st.pclStyle, GABARIT_USUEL | GABARIT_GARDESURCHARGES);
 }
 
-const CGabaritChamp* pChercheChampGabarit(const CEBase& clElement, const CGabaritFile& clFeuille, int nGenre)
+// With those looks in place of its own.
+static const CGabaritChamp* pChercheSelon(const CEBase& clLooks, const CEBase& clElement, const CGabaritFile& clFeuille,
+                                          int nGenre)
 {
     const int nType = clElement.nGetTypeElement();
-    if (nGenre == 0) nGenre = clElement.nCodeTypeCorrespondant(true);
     const CGabaritChamp* pclDefaut = clFeuille.pGetChampParDefaut(nGenre);
     if (pclDefaut && pclDefaut->nType == nType) return pclDefaut;
-    return clFeuille.pChercheMeilleurChampPourDemande(nType, nGenre, stGetEtatAvecStyle(clElement));
+    return clFeuille.pChercheMeilleurChampPourDemande(nType, nGenre, stGetEtatAvecStyle(clElement, clLooks));
+}
+
+// A control has what the template of its window gives to all new ones: nobody chose that for it, and so another
+// template gives it what new ones get there, however that looks.
+const CGabaritChamp* pChercheChampGabarit(const CEBase& clElement, const CGabaritFile& clFeuille, int nGenre)
+{
+    if (nGenre == 0) nGenre = clElement.nCodeTypeCorrespondant(true);
+    const stSTYLESUIVI st(clElement);
+    if (st.pclStyle && st.clFeuille.pclGet() != &clFeuille && st.clFeuille.pclGet() == pGetGabaritFenetre(clElement) &&
+        clElement.clGetSurchargesStyle().nGetNb() == 0)
+    {
+        const std::unique_ptr<CEBase> pclNeuf(
+            CreeEChampSelonType(clElement.nGetTypeElement(), clElement.pGetParentBase(), nullptr, true));
+        if (pclNeuf && pChercheSelon(*pclNeuf, clElement, *st.clFeuille, nGenre) == st.pclStyle)
+            return pChercheSelon(*pclNeuf, clElement, clFeuille, nGenre);
+    }
+    return pChercheSelon(clElement, clElement, clFeuille, nGenre);
 }
 
 bool bReappliqueGabarit(CEBase& clElement, const CGabaritFile& clFeuille, int nGenre, DWORD dwOptions)
