@@ -253,11 +253,13 @@ void DessineFocus(const stDESSIN& st)
     const int nType = st.cl.nGetType();
     if (!bFenetreEnCours(st.cl) || !std::ranges::count(SAISIES, nType)) return;
     // Templates of looks have no colour for it. That of their captions suits them, and black where they have none.
-    const COLORREF clGabarit = st.cl.sGetNomGabarit().bEstVide() ? RGB(0, 90, 158) : 0;
+    const CFenetreVivante* pclFenetre = st.cl.pGetFenetreVivante();
+    const bool bGabarit = pclFenetre && bTexteNonVide(pclFenetre->sReglage(PROP_ATTGABARIT));
+    const COLORREF clVoulue = !bGabarit                              ? RGB(0, 90, 158)
+                              : bTexteDuStyle(st.clApparence, TEXTE) ? st.clApparence.stGetTexte(PARTIE_LIBELLE).clTexte
+                                                                     : 0;
     const RECT rcBord{rc.left, rc.bottom - 3, rc.right, rc.bottom - 1}; // the slide of a switch ends above
-    const COLORREF clFocus = clLisibleSur(
-        bTexteDuStyle(st.clApparence, TEXTE) ? st.clApparence.stGetTexte(PARTIE_LIBELLE).clTexte : clGabarit,
-        clGetFondPeint(st.clToile.hGet(), rcBord), ECART_VISIBLE);
+    const COLORREF clFocus = clLisibleSur(clVoulue, clGetFondPeint(st.clToile.hGet(), rcBord), ECART_VISIBLE);
     // On a pale field in a dark window or band, it would look like that: another one around it tells them apart.
     const COLORREF clAutour = clGetFondPeint(st.clToile.hGet(), {rc.left - 2, rc.top, rc.left, rc.bottom});
     const bool bPerdu = nEcartGris(clFocus, clAutour <= 0xFFFFFF ? clAutour : nFondAutour(st.cl)) < ECART_VISIBLE;
