@@ -11,7 +11,8 @@
 #include "platform/live/drawing/fast_scrolling.h"
 #include "platform/live/drawing/rich_text.h"
 #include "platform/live/drawing/rule_looks.h"
-#include "platform/live/drawing/time_controls.h"
+#include "platform/live/drawing/time/gantt_charts.h"
+#include "platform/live/drawing/time/scales.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/table_cells.h"
@@ -122,7 +123,7 @@ struct stTITRES
             }
             if (const CObjetVivant* pcl = bColonnesCouchees(cl) ? pGetContenu(clColonne) : nullptr;
                 pcl && pcl->nGetType() == TYPE_GANTT)
-                nBesoin = std::max<LONG>(nBesoin, nGetHauteurEchelle(*pcl));
+                nBesoin = std::max<LONG>(nBesoin, temps::nGetHauteurEchelle(*pcl));
             nAjout = std::max(nAjout, nBesoin - (nGetLignes() - nGetLigneTitre(i)) * nRangee);
         }
     }
@@ -205,7 +206,7 @@ void DisposeTitreColonne(const stMESURE& st, const stTITRES& stTitres, int i, co
     st.AjouteZone(ZONE_TITRECOLONNE, i, rc);
     const CObjetVivant* pclContenu = pGetContenu(clGet(st.cl, eListeVivante::COLONNES, i));
     if (pclContenu && pclContenu->nGetType() == TYPE_GANTT) {
-        const LONG x = std::min(rc.left + nGetTailleJour(*pclContenu), rc.right);
+        const LONG x = std::min(rc.left + temps::nGetTailleJour(*pclContenu), rc.right);
         return st.AjouteZone(ZONE_SEPARATEURJOUR, i, {x - PRISE, rc.top, x + PRISE, rc.bottom});
     }
     if (stTitres.nGetLignePropre(i) < 0) return;
@@ -1030,7 +1031,7 @@ struct stCELLULE
         case TYPE_NOTATION:
             return Notation(rc);
         case TYPE_GANTT:
-            return DessineRangeeGantt(stTable.clToile, stContenu.cl, rcCellule, nRangee, stLigne.stTexte);
+            return temps::DessineRangeeGantt(stTable.clToile, stContenu.cl, rcCellule, nRangee, stLigne.stTexte);
         default:
             return Texte(rc, stRegles);
         }
@@ -1429,7 +1430,7 @@ void CDessinTable::TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) con
 {
     const CObjetVivant& clColonne = clGetColonne(i);
     if (m_st.pGetZone(ZONE_SEPARATEURJOUR, i))
-        return DessineEchelleJours(m_st.clToile, *pGetContenu(clColonne), rc, stTexte, rc);
+        return temps::DessineEchelleJours(m_st.clToile, *pGetContenu(clColonne), rc, stTexte, rc);
     const stSIGNESTITRE stSignes = stPlaceSignes(m_st.cl, m_st.clApparence, i, rc);
     Signe(stSignes.rcLoupe, LOUPE, clColonne.nReglage(PROP_ATTCOLRECHERCHE));
     Signe(stSignes.rcFixation, FIXATION, clColonne.nReglage(PROP_ATTFIXEAGAUCHE));
