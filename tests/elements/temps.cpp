@@ -383,12 +383,13 @@ TEST_F(CTemps, ATimeBarComesAboveItsControlWithNamesOfItsOwn)
         EXPECT_EQ(stANCRAGE::stLit(clElement(psz)).nBits, ANCRAGE_DROITE) << "they go with the planning";
     const auto* pclMois = dynamic_cast<const CEChamp*>(&clElement(u"LIB_Mois1"));
     CEChamp& clTableur = clPose(TYPE_TABLEUR);         // it names its sheets
+    CEChamp& clGraphe = clPose(TYPE_GRAPHE);           // and its series
     CEChamp& clNote = clPose(TYPE_POSTIT, {100, 100}); // it says "today"
     ASSERT_TRUE(bExecute(std::make_unique<CFenCopieDansPressePapier>(CListeElementsBase{&clNote})));
     ASSERT_TRUE(bVerifie(pclColle({100, 100}), false));
     const auto* pclCopie = dynamic_cast<const CEChamp*>(tabSelection().at(0));
     ASSERT_NE(pclCopie, &clNote);
-    for (const CEChamp* pcl : std::initializer_list<const CEChamp*>{pclMois, &clTableur, pclCopie})
+    for (const CEChamp* pcl : std::initializer_list<const CEChamp*>{pclMois, &clTableur, &clGraphe, pclCopie})
         EXPECT_EQ(pcl->pGetChampVivant()->nReglage(REGLAGE_LANGUEDATES), ANGLAIS) << pcl->nGetTypeElement();
 
     // It follows what is shown below, whatever day it was made on.

@@ -1308,6 +1308,17 @@ TEST(DessinVivant, TheLegendHasOnlyColoursThatAreInTheChart)
     }
 }
 
+TEST(DessinVivant, SeriesWithoutATitleAreNamedInTheLanguageOfTheWindow)
+{
+    constexpr int BARRES = 1, ANGLAIS = 2;
+    CMaquette clMaquette({340, 260});
+    IObjetVivant& clGraphe = clPoseGraphe(clMaquette, BARRES, {std::nullopt});
+    clGraphe.FixeReglage(PROP_ATTLEGENDE, 1);
+    const LONG nSerie = rcZone(clGraphe, ZONE_LEGENDE).nLargeur();
+    clGraphe.FixeReglage(REGLAGE_LANGUEDATES, ANGLAIS);
+    EXPECT_GT(rcZone(clGraphe, ZONE_LEGENDE).nLargeur(), nSerie) << "Series";
+}
+
 TEST(DessinVivant, PointsOfADashedLineAreWhole)
 {
     constexpr int COURBE = 2, TIRETS = 1;

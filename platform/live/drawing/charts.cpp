@@ -303,9 +303,10 @@ private:
         for (const stSERIE& st : tabSeries) {
             const int i = nGetNb();
             const std::u16string sTitre = tabTitres.value(i).toStdU16String();
+            const char16_t* pszSansTitre = bParleFrancais(cl) ? u"Série %d" : u"Series %d";
             const eTRACE ePropre = eTraceDuType(st.nType);
             const bool bPropre = st.nType >= 0 && bAvecAxes() && ePropre != eTRACE::SECTEURS && ePropre < eTRACE::RADAR;
-            tabEntrees.push_back({sTitre.empty() ? sChaineFormatee(u"Série %d", i + 1) : CXYString(sTitre.c_str()),
+            tabEntrees.push_back({sTitre.empty() ? sChaineFormatee(pszSansTitre, i + 1) : CXYString(sTitre.c_str()),
                                   st.nCouleur < 0 ? nGetTeinte(cl, i) : static_cast<COLORREF>(st.nCouleur) & 0xFFFFFF,
                                   bPropre ? ePropre : eTrace, st, tabLitValeurs(st, tabDonnees.value(i + 1))});
             for (const double d : tabEntrees.back().tabValeurs) dPlusGrand = std::max(dPlusGrand, d);

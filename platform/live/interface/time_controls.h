@@ -14,7 +14,7 @@ enum eREGLAGETEMPS
     REGLAGE_OPACITEGRAPHE = 20410, // of the faces of a chart, 0 to 255
     REGLAGE_ANGLEGRAPHE = 20411,   // where its first sector begins, in radians
 
-    REGLAGE_LANGUEDATES = 30300, // in which days and months are named
+    REGLAGE_LANGUEDATES = 30300, // in which a control names days, months, series...
     // Of sample items
     REGLAGE_IDTACHE = 30301,
     REGLAGE_DEBUTTACHE = 30302,     // YYYYMMDDHHMMSSmmm

@@ -166,7 +166,8 @@ public:
     void InitialiseValeursAgencement(bool bRecursif, bool bTous);
     void CopieAgencementsDe(const CEBaseCommun& clSource);
     void SynchroniseAgencements(const CListeLangue& clLangues, bool bSansSuppression);
-    virtual void NotifieAgencementCourant(int) {}
+    // What the live object says by itself, as names of days, is in that language; 0 leaves it the one that it has.
+    virtual void NotifieAgencementCourant(int nLangue);
 
     bool bEcritPropAgencement(int nId, const stANYMULTI& stValeur);
     bool bEcritPropTousAgencements(int nId, const CAny& clValeur);

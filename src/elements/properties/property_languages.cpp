@@ -6,6 +6,7 @@
 #include "base/buffers/serialisation_buffer.h"
 #include "elements/base/shared_element_base.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/time_controls.h"
 
 #include <algorithm>
 
@@ -170,6 +171,13 @@ void CEBaseCommun::CopieAgencementsDe(const CEBaseCommun& clSource)
     m_nAgencementCourant = nIndiceAgencement(clSource.nGetAgencementCourant());
     NotifieAgencementCourant(nGetAgencementCourant());
     for (int i = 0; i < nGetNbEnfants(); ++i) pGetEnfantCommun(i)->CopieAgencementsDe(clSource);
+}
+
+void CEBaseCommun::NotifieAgencementCourant(int nLangue)
+{
+    constexpr int FRANCAIS = 1; // without
+    if (nLangue && pGetObjetAssocie())
+        pGetObjetAssocie()->FixeReglage(REGLAGE_LANGUEDATES, nLangue == FRANCAIS ? CAny() : CAny(nLangue));
 }
 
 // ---- Writing --------------------------------------------------------------------------------------------------------

@@ -1,7 +1,6 @@
 #include "elements/window/action_bar_element.h"
 
 #include "base/buffers/buffer_variants.h"
-#include "elements/controls/input/calendar_control_element.h"
 #include "elements/window/window_element.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/inner_zones.h"
@@ -36,8 +35,6 @@ bool CEActionBar::bEcritPropType(int nId, const CAny& clValeur)
     pclFenetre->AppliquePosition(false);
     return true;
 }
-
-void CEActionBar::NotifieAgencementCourant(int nLangue) { FixeLangueDates(*this, nLangue); }
 
 // ---- Buttons --------------------------------------------------------------------------------------------------------
 

@@ -33,7 +33,6 @@ public:
     int nGetCurseur(POINT pt) const override { return bItemSousPoint(pt) ? CURSEUR_ITEM : 0; }
     bool bAccepteEnfantType(int nType) const override { return nType == CEBoutonActionBar::TYPE; }
     bool bEcritPropType(int nId, const CAny& clValeur) override;
-    void NotifieAgencementCourant(int nLangue) override; // its back button says so by itself
 
     // The last child may be something else than a button.
     int nGetNbBoutons() const;

@@ -2,7 +2,6 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/controls/input/calendar_control_element.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
 
@@ -26,8 +25,6 @@ void CEChampAgendaBase::InitialiseNouvelElement()
 {
     EcritValeurs({{PROP_ATTFAASUPPRDANSLASOURCE, 1}, {PROP_ATTSEMAINEISO8601, 1}});
 }
-
-void CEChampAgendaBase::NotifieAgencementCourant(int nLangue) { FixeLangueDates(*this, nLangue); }
 
 // ---- Properties -----------------------------------------------------------------------------------------------------
 // The live control knows whether a click does not edit, and -1 for the height that it chooses itself.

@@ -10,7 +10,6 @@ public:
     CEChampAgendaBase* pCastCEChampAgendaBase() override { return this; }
 
     void InitialiseNouvelElement() override; // after the defaults of the type
-    void NotifieAgencementCourant(int nLangue) override;
     void RemplitContenuExemple(const CAny&) override { RemplitDonneesExemple(); }
 
     bool LitPropEtendue(int nId, CAny& clValeur) const override;

@@ -4,7 +4,6 @@
 #include "elements/base/element_factory.h"
 #include "elements/containers/tables/spreadsheet_content.h"
 #include "elements/containers/tables/spreadsheet_mouse.h"
-#include "elements/controls/input/calendar_control_element.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
 #include "elements/properties/anchoring_values.h"
@@ -59,8 +58,6 @@ void CEChampTableur::InitialiseNouvelElement()
                                                {PROP_ATTAPPLIQUEGABARITSURRUBAN, 0}};
     for (const auto& [nId, nValeur] : VALEURS) bEcritPropBase(nId, CAny(nValeur));
 }
-
-void CEChampTableur::NotifieAgencementCourant(int nLangue) { FixeLangueDates(*this, nLangue); }
 
 void CEChampTableur::RemplitContenuExemple(const CAny& clContenu)
 {

@@ -16,7 +16,6 @@ public:
     bool bTypeCompatible(int nType) const override; // the looks of a table, too
 
     void InitialiseNouvelElement() override;
-    void NotifieAgencementCourant(int nLangue) override;
     void RemplitContenuExemple(const CAny& clContenu) override;
     void RemplitExempleTableur(); // for previews: shown, and never stored
     void SauveProprietesConservees(CKXBuffer& clBuffer) const override;

@@ -1,7 +1,6 @@
 #include "elements/controls/basic/post_it_element.h"
 
 #include "elements/base/element_factory.h"
-#include "elements/controls/input/calendar_control_element.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/looks/style_element_factory.h"
 #include "platform/live/interface/property_ids.h"
@@ -35,8 +34,6 @@ void CEChampPostIt::InitialiseChamp(bool bNouveau)
     CEChamp::InitialiseChamp(bNouveau);
     PrendObjetLibelle();
 }
-
-void CEChampPostIt::NotifieAgencementCourant(int nLangue) { FixeLangueDates(*this, nLangue); }
 
 void CEChampPostIt::RemplitContenuExemple(const CAny&) { FixeValeurApercu(LitPropValeur(PROP_VALEURINITIALE)); }
 

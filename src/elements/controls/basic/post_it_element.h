@@ -18,5 +18,4 @@ public:
 
 protected:
     void InitialiseChamp(bool bNouveau) override;
-    void NotifieAgencementCourant(int nLangue) override;
 };

@@ -6,7 +6,6 @@
 #include "elements/base/code_events.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/optional_events.h"
-#include "elements/controls/input/calendar_control_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
@@ -125,8 +124,6 @@ void CEChampLibelle::DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) c
     if (!nLitProp(PROP_RICHEDIT)) return;
     for (std::size_t i = nAvant; i < tabLibelles.size(); ++i) tabLibelles[i].bRTF = true;
 }
-
-void CEChampLibelle::NotifieAgencementCourant(int nLangue) { FixeLangueDates(*this, nLangue); }
 
 // What it shows in place of its caption: the data that it is bound to, of each row. The caption where there is none.
 static std::vector<CXYString> tabGetTextesMontres(const IObjetVivant& clVivant, const CAny& clLibelle)

@@ -37,5 +37,4 @@ public:
 
 protected:
     void InitialiseChamp(bool bNouveau) override;
-    void NotifieAgencementCourant(int nLangue) override;
 };

@@ -5,7 +5,6 @@
 #include "elements/looks/calendar_part_tables.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
-#include "platform/live/interface/time_controls.h"
 
 namespace {
 const CTypeFabrique s_clType(CEChampCalendrier::TYPE, pNouvelElement<CEChampCalendrier>);
@@ -44,13 +43,4 @@ void CEChampCalendrier::InitialiseTextesNouvelElement()
     NotifieAgencementCourant(nGetAgencementCourant());
 }
 
-void CEChampCalendrier::NotifieAgencementCourant(int nLangue) { FixeLangueDates(*this, nLangue); }
-
 CStyleElement* CEChampCalendrier::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
-
-void FixeLangueDates(const CEBase& clElement, int nLangue)
-{
-    constexpr int FRANCAIS = 1; // without
-    if (nLangue && clElement.pGetObjetAssocie())
-        clElement.pGetObjetAssocie()->FixeReglage(REGLAGE_LANGUEDATES, nLangue == FRANCAIS ? CAny() : CAny(nLangue));
-}

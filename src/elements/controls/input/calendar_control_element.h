@@ -12,12 +12,8 @@ public:
     int nGetTypeElement() const override { return TYPE; }
 
     void InitialiseTextesNouvelElement() override;
-    void NotifieAgencementCourant(int nLangue) override;
     CStyleElement* pCreeElementStyle(int nIndice) override;
 
 protected:
     void InitialiseChamp(bool bNouveau) override;
 };
-
-// What the live object names by itself, as days and months, is in that language; 0 leaves it the one that it has.
-void FixeLangueDates(const CEBase& clElement, int nLangue);

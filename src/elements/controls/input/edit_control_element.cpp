@@ -6,7 +6,6 @@
 #include "base/errors/error_records.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/optional_events.h"
-#include "elements/controls/input/calendar_control_element.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/looks/style_element_factory.h"
 #include "module/services/editor_options.h"
@@ -380,6 +379,6 @@ void CEChampSaisie::CopieValeursAgencement(const CEBaseCommun& clSource, int nLa
 
 void CEChampSaisie::NotifieAgencementCourant(int nLangue)
 {
-    FixeLangueDates(*this, nLangue);
+    CEChampCadreInt::NotifieAgencementCourant(nLangue);
     if (m_pclCalendrier) m_pclCalendrier->nSelectionneAgencement(nLangue);
 }
