@@ -889,6 +889,11 @@ TEST_F(ChangementsAnalyse, StoredValuesChooseTheOptionThatReturnsThem)
         cl.bEcritProp(PROP_LIENOB, st.pszLiaison);
         EXPECT_EQ(cl.nLitProp(PROP_VALEUR), st.nValeur) << st.nType << s8Bits(st.pszPremiere);
     }
+    CEBase& clNumeros = clElement(u"OPT_3"); // whose record is the first one
+    for (const auto& [pszLibelle, nValeur] : {std::pair{u"", 1}, {u"1", 2}}) {
+        clNumeros.pGetEnfantBase(1)->bEcritProp(PROP_LIBELLE, pszLibelle);
+        EXPECT_EQ(clNumeros.nLitProp(PROP_VALEUR), nValeur) << "reads like it";
+    }
 }
 
 TEST_F(ChangementsAnalyse, ColumnsOfDroppedItemsFitIntoTheirTable)

@@ -42,13 +42,12 @@ CLigneChoisie::CLigneChoisie(const CEBase& clElement, std::span<const CXYString>
 
 int CLigneChoisie::nCherche(const CXYString& s) const
 {
-    const auto it = m_tabLignes.find(s.sGetChaine());
+    const auto it = s.bEstVide() ? m_tabLignes.end() : m_tabLignes.find(s.sGetChaine());
     return it == m_tabLignes.end() ? 0 : it->second;
 }
 
 int CLigneChoisie::nGet(const CXYString& sValeur, const CTexteRubrique& clTexte) const
 {
-    if (sValeur.bEstVide()) return 0;
     if (const int n = nCherche(sValeur); n || !m_nNumerotees) return n;
     for (const CXYString& s : {clTexte(sValeur), clTexte.sSansTraduction(sValeur)})
         if (const int n = nCherche(s)) return n;

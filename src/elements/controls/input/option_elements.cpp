@@ -47,6 +47,8 @@ bool CEOptionSelecteurInterrupteurBase::bEcritPropElement(int nId, const CAny& c
     constexpr int DISPOSENT[] = {PROP_ATTHAUTEUROPTION, PROP_LIBELLE, PROP_SOUSLIBELLE, PROP_IMAGE};
     const bool bTaille = std::ranges::count(DISPOSENT, nId) != 0;
     CGardeElement clGarde(bTaille ? pGetParentBase() : nullptr); // lays its options out again
+    if (CEBase* pclChamp = nId == PROP_LIBELLE ? pGetParentBase() : nullptr)
+        pclChamp->RafraichitContenuInitial(); // its record chooses the option that reads like it
     return true;
 }
 
