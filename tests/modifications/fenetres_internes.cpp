@@ -724,10 +724,12 @@ TEST_F(CFenetresInternes, ALabelThatHasNoRoomForOneLineFitsInSeveral)
 
 TEST_F(CFenetresInternes, ANewComboStandsInLineWithAFieldWhoseCaptionHasLessRoom)
 {
+    constexpr int ANGLAIS = 2; // where nobody has named it, so that "Combobox" needs no room
     Lance("AjouteChamp(2,Rect(16,20,344,44),\"SAI_Nom\")");
     CEBase& clNom = clGet(u"SAI_Nom");
+    clNom.pGetObjetFenetre()->bAjouteLangue(ANGLAIS);
     RECT rc = clNom.GetRectInterne();
-    rc.left -= 20;
+    rc.left -= 40;
     clNom.ModifieRectInterne(rc);
     Lance("AjouteChamp(14,Rect(16,50,344,74),\"COMBO_Etat\")");
     EXPECT_EQ(clGet(u"COMBO_Etat").GetRectInterne().left, rc.left);

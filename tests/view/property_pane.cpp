@@ -357,6 +357,28 @@ TEST_F(CVues, AnInputTypeBringsItsMaskAndAlignment)
     EXPECT_EQ(pcl->nLitProp(PROP_ATTEURO), 0) << "amounts are converted only on request";
 }
 
+TEST_F(CVues, AControlThatNobodyNamedHasItsFirstNameInAllLanguages)
+{
+    constexpr int ANGLAIS = 3;
+    CEBase* pcl = pPose(TYPE_BOUTON, u"BTN_A", 10, 10);
+    ASSERT_TRUE(m_pclDoc->pGetObjetFenetre()->bAjouteLangue(ANGLAIS));
+    struct
+    {
+        const char16_t *pszAvant, *pszAnglais, *pszTexte, *pszApres;
+    } constexpr CAS[] = {{u"Bouton", u"Button", u"Envoyer", u"Envoyer"},
+                         {u"Bouton 2", u"Button 2", u"", u""},
+                         {u"Bouton", u"Send", u"Envoyer", u"Send"},
+                         {u"Touche", u"Button", u"Appuyer", u"Button"}};
+    for (const auto& st : CAS) {
+        pcl->bEcritProp(PROP_LIBELLE, CAny(st.pszAvant));
+        pcl->bEcritPropAgencement(PROP_LIBELLE, {ANGLAIS, CAny(st.pszAnglais)});
+        ASSERT_TRUE(m_pclVue->bEcritProprieteElements({pcl}, PROP_LIBELLE, CAny(st.pszTexte)));
+        CAny clAnglais;
+        pcl->LitPropAgencement(PROP_LIBELLE, ANGLAIS, clAnglais);
+        EXPECT_EQ(clAnglais.sVersTexte(), st.pszApres);
+    }
+}
+
 TEST_F(CVues, AListGoesOnBeginningWithTheSameRow)
 {
     struct

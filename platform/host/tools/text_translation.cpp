@@ -6,13 +6,11 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
-#include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/element.h"
+#include "elements/properties/following_values.h"
 #include "elements/properties/property_records.h"
 #include "module/interface/window_editor.h"
-#include "module/services/resource_strings.h"
-#include "module/services/text_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/host/application/application.h"
 #include "platform/host/application/texts.h"
@@ -221,22 +219,6 @@ bool bSeLit(const stOBJET& stObjet, const stInfoTraduction& stInfo, CTReference<
     for (int i = 0; pclTable && i < pclTable->nGetNbEnfants(); ++i)
         if (pclTable->pGetEnfantBase(i)->nLitProp(PROP_ATTTYPECALCUL) >> (it - LIBELLES_CALCULS) & 1) return true;
     return !pclTable;
-}
-
-// Whether it is what a new control, pane, column or option is called in any language, such as "Pane 2".
-bool bTexteDeNouveau(const CEBase& clElement, const CXYString& sTexte)
-{
-    constexpr UINT TEXTE_OPTION = 3911;
-    std::u16string s = sTexte.sGetChaine();
-    std::erase(s, u'&');
-    s.erase(s.find_last_not_of(u" 0123456789") + 1);
-    const bool bColonne = clElement.nGetTypeElement() == TYPE_COLONNE;
-    const auto nNoms = static_cast<UINT>(clElement.nGetIdNomsMultilingues());
-    if (bColonne || !nNoms) return bMemeNom(s.c_str(), sTexteRessource(bColonne ? TEXTE_MOTCOLONNE : TEXTE_OPTION));
-    const CTStringPL clNoms = CTStringPL::CTStringPLRessource(nNoms);
-    for (int i = 0; i < clNoms.nGetNb(); ++i)
-        if (bMemeNom(s.c_str(), clNoms.clGetElement(i).m_clTexte.pszGetChaine())) return true;
-    return false;
 }
 
 // Of a text that was changed since its control was new, the other languages may still have the first one.

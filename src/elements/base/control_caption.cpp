@@ -13,6 +13,7 @@
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/selector_base.h"
+#include "elements/properties/following_values.h"
 #include "elements/properties/property_pane.h"
 #include "elements/window/edge_bands.h"
 #include "objects/layouts/layout_manager.h"
@@ -129,10 +130,15 @@ static int nGetLargeur(const std::vector<stTAILLETEXTE>& tabTailles)
     return static_cast<int>(nLargeur);
 }
 
+// As long as nobody has named it, what it is called in other languages needs no room.
 static int nGetLargeurLibelle(const CEChamp& clChamp)
 {
     std::vector<stTAILLETEXTE> tabTailles;
     clChamp.CalculeTaillesTexte(tabTailles);
+    std::erase_if(tabTailles, [&](const stTAILLETEXTE& st) {
+        return st.nLangue != clChamp.nGetAgencementCourant() &&
+               bSansNom(clChamp, PROP_LIBELLE, clChamp.nGetAgencementCourant(), st.nLangue);
+    });
     return nGetLargeur(tabTailles);
 }
 

@@ -1,6 +1,8 @@
 #include "elements/properties/following_values.h"
 
+#include "base/containers/name_tables.h"
 #include "base/drawing/painting_service_access.h"
+#include "base/text/multilingual_string_lists.h"
 #include "elements/base/element.h"
 #include "elements/containers/charts/chart_series.h"
 #include "elements/containers/charts/chart_types.h"
@@ -10,12 +12,39 @@
 #include "elements/looks/control_pictures.h"
 #include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_converters.h"
+#include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
+#include <array>
 #include <set>
+
+bool bTexteDeNouveau(const CEBaseCommun& clElement, const CXYString& sTexte)
+{
+    constexpr UINT TEXTE_OPTION = 3911;
+    std::u16string s = sTexte.sGetChaine();
+    std::erase(s, u'&');
+    s.erase(s.find_last_not_of(u" 0123456789") + 1);
+    const bool bColonne = clElement.nGetTypeElement() == TYPE_COLONNE;
+    const auto nNoms = static_cast<UINT>(clElement.nGetIdNomsMultilingues());
+    if (bColonne || !nNoms) return bMemeNom(s.c_str(), sTexteRessource(bColonne ? TEXTE_MOTCOLONNE : TEXTE_OPTION));
+    const CTStringPL clNoms = CTStringPL::CTStringPLRessource(nNoms);
+    for (int i = 0; i < clNoms.nGetNb(); ++i)
+        if (bMemeNom(s.c_str(), clNoms.clGetElement(i).m_clTexte.pszGetChaine())) return true;
+    return false;
+}
+
+bool bSansNom(const CEBaseCommun& clElement, int nPropriete, int nLangue, int nAutre)
+{
+    if (nPropriete != PROP_LIBELLE && nPropriete != PROP_TITRE) return false;
+    return std::ranges::all_of(std::array{nLangue, nAutre}, [&](int n) {
+        CAny cl;
+        return clElement.LitPropAgencement(nPropriete, n, cl) && bTexteDeNouveau(clElement, cl.sVersTexte());
+    });
+}
 
 std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPropriete, int nLangue)
 {
@@ -28,7 +57,8 @@ std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPro
         return tab;
     for (int i = 1; i < nNb; ++i)
         if (const int nAutre = clElement.nGetNumeroAgencement(i);
-            clElement.LitPropAgencement(nPropriete, nAutre, clAutre) && clAutre.bEgal(clPrincipale))
+            clElement.LitPropAgencement(nPropriete, nAutre, clAutre) &&
+            (clAutre.bEgal(clPrincipale) || bSansNom(clElement, nPropriete, nLangue, nAutre)))
             tab.push_back(nAutre);
     return tab;
 }

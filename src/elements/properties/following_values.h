@@ -14,7 +14,12 @@ std::vector<int> tabGetLangues(const CEBase& clElement, int nPropriete);
 // Empty for most.
 std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElement, int nPropriete,
                                                           const CAny& clValeur);
-// While the main language changes, those that have the same value aren't translated yet: they follow.
+// Whether it is what a new control, pane, column or option is called in any language, such as "Pane 2".
+bool bTexteDeNouveau(const CEBaseCommun& clElement, const CXYString& sTexte);
+// Whether its caption or title is still that in two languages.
+bool bSansNom(const CEBaseCommun& clElement, int nPropriete, int nLangue, int nAutre);
+// While the main language changes, those that have the same value, or no name yet either, aren't translated: they
+// follow.
 std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPropriete, int nLangue);
 // The same for changes that were collected, from one of them on: languages in which a value was typed keep that.
 void AjouteLanguesQuiSuivent(const CEBaseCommun& clElement, std::vector<int>& tabIds,
