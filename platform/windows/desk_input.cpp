@@ -13,7 +13,6 @@ namespace bureau {
 
 namespace {
 constexpr UINT BOUTONS = MK_LBUTTON | MK_RBUTTON | MK_MBUTTON;
-UINT g_uBoutons = 0; // held down by the calls before
 
 UINT uBouton(UINT uTouches) { return uTouches & BOUTONS ? uTouches & BOUTONS : MK_LBUTTON; }
 
@@ -28,14 +27,15 @@ UINT uMessage(enSOURIS eAction, UINT uBouton)
 void SourisA(QPoint ptEcran, enSOURIS eAction, UINT uTouches)
 {
     const UINT uIci = uBouton(uTouches);
-    if (eAction == enSOURIS::Appuie || eAction == enSOURIS::Double) g_uBoutons |= uIci;
-    if (eAction == enSOURIS::Relache) g_uBoutons &= ~uIci;
+    UINT& uTenus = uBoutonsTenus();
+    if (eAction == enSOURIS::Appuie || eAction == enSOURIS::Double) uTenus |= uIci;
+    if (eAction == enSOURIS::Relache) uTenus &= ~uIci;
     UINT uModif = uTouches & (MK_SHIFT | MK_CONTROL | MK_ALT);
     for (const auto& [uMk, nVk] : {std::pair{MK_SHIFT, VK_SHIFT}, {MK_CONTROL, VK_CONTROL}, {MK_ALT, VK_MENU}})
         if (bToucheTenue(nVk)) uModif |= uMk;
-    const UINT uTenus = eAction == enSOURIS::Bouge ? g_uBoutons | (uTouches & BOUTONS) : g_uBoutons;
+    const UINT uBoutons = eAction == enSOURIS::Bouge ? uTenus | (uTouches & BOUTONS) : uTenus;
     const int nRoue = eAction == enSOURIS::Roule ? static_cast<int16_t>(HIWORD(uTouches)) : 0;
-    EntreSouris(uMessage(eAction, uIci), ptEcran, uTenus | uModif, nRoue);
+    EntreSouris(uMessage(eAction, uIci), ptEcran, uBoutons | uModif, nRoue);
     if (eAction != enSOURIS::Relache) return;
     // Keys that were only held for the mouse go up with its button.
     if (uTouches & MK_SHIFT) EntreTouche(VK_SHIFT, false);

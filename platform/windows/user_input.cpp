@@ -43,6 +43,7 @@ struct stETATENTREE
     BYTE tabTouches[256] = {};    // as of the message taken last: 0x80 down, 1 toggled
     BYTE tabMaintenant[256] = {}; // as of now: 0x80 down, 1 pressed since last asked
     bool tabTenues[256] = {};     // keys that went down and not up again
+    UINT uBoutonsTenus = 0;
     QPoint ptCurseur;
     HWND hCapture = nullptr, hFocus = nullptr, hActive = nullptr;
     HWND hAppuyee = nullptr; // by the mouse, last
@@ -399,6 +400,7 @@ SHORT GetAsyncKeyState(int nKey)
 }
 
 bool bToucheTenue(int nVk) { return Etat().tabTenues[nVk & 0xFF]; }
+UINT& uBoutonsTenus() { return Etat().uBoutonsTenus; }
 
 // One layout, never switched: callers find nothing to restore.
 int GetKeyboardLayoutList(int, HKL*) { return 0; }

@@ -182,6 +182,7 @@ void OublieEntrees(HWND hWnd);
 void VideEntrees(); // and no key is down any more
 void Active(CFenetre* pFen, UINT uComment);
 bool bToucheTenue(int nVk); // by a key event, not by what a mouse event said
+UINT& uBoutonsTenus();      // MK_ of the buttons that injected input holds down
 
 bool bTexteTouche(const MSG& msg, std::u16string& sTexte); // what a key types
 std::u16string sTexteVk(int nVk, bool bShift, bool bCtrl);
