@@ -33,7 +33,8 @@ MARGE_BAS=8
 FIN
 }
 images images
-{ awk -F '\t' 'NR > 1 { print "let", $1, $2 }' "$racine/data/styles/marqueurs.tsv"
+# Menus without colours of their own keep the master's: these are no markers.
+{ awk -F '\t' 'NR > 1 { print "let", $1, $1 ~ /Menu/ ? $3 : $2 }' "$racine/data/styles/marqueurs.tsv"
   cat "$racine/data/styles/maitre.styles"; } > maitre.styles
 
 # The form that shows a template, in two languages; phones have one of their own.

@@ -166,6 +166,7 @@ TEST_F(Generation, GivesMenusTheirOwnColours)
                       bPatch ? m_st.tabCouleurs[nMarqueur] : clTexteAvant->nGetCouleurTexte());
             EXPECT_EQ(clTexte->nGetCouleurFondTexte(),
                       bPatch ? m_st.tabCouleurs[nMarqueur + 1] : clTexteAvant->nGetCouleurFondTexte());
+            EXPECT_LE(nIndiceMarqueurCouleur(clTexteAvant->nGetCouleurFondTexte()), 0) << "real, as white is";
             nMarqueur += 2;
             LOGFONTW stPolice{};
             clTexte->GetPolice(stPolice);
