@@ -3923,6 +3923,29 @@ TEST(DessinVivant, GreyedTitlesAndChosenRowsStayDarkInADarkControl)
     }
 }
 
+TEST(DessinVivant, AHiddenBandIsSeenWhereSeveralRowsCanBeChosen)
+{
+    constexpr int SIMPLE = 3, MULTIPLE = 4;
+    static constexpr struct
+    {
+        int nType, nReglage, nValeur;
+        bool bVu;
+    } CAS[] = {{TYPE_LISTE, PROP_ATTMULTISELECTION, 0, false},
+               {TYPE_LISTE, PROP_ATTMULTISELECTION, 1, true},
+               {TYPE_TABLE, PROP_ATTMODESAISIE, SIMPLE, false},
+               {TYPE_TABLE, PROP_ATTMODESAISIE, MULTIPLE, true}};
+    for (const auto& st : CAS) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(st.nType, {10, 10, 210, 110});
+        IObjetVivant& clLignes = st.nType == TYPE_TABLE ? clColonne(cl, u"", 100, TYPE_SAISIE, u"") : cl;
+        CMaquette::clAjouteDans(clLignes, eListeVivante::ITEMS, u"").FixeReglage(REGLAGE_ITEMCHOISI, 1);
+        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, 0, CAny(255));
+        cl.FixeReglage(PROP_ATTSANSBANDEAUSELECTION, 1);
+        cl.FixeReglage(st.nReglage, st.nValeur);
+        EXPECT_EQ(nCompteRouges(clMaquette, {10, 10, 210, 110}) > 0, st.bVu) << st.nType << " " << st.nValeur;
+    }
+}
+
 TEST(DessinVivant, LikenessesLookGreyedTooOnTheGroundThatTheyHave)
 {
     constexpr RECT PLACE{10, 10, 200, 100};

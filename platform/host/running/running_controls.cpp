@@ -277,41 +277,6 @@ bool CUsageExecution::bAppuie(stTOUCHE stTouche, POINT pt)
 // ---- What is chosen -------------------------------------------------------------------------------------------------
 
 namespace {
-enum eCHOIX
-{
-    UN_CHOIX,
-    PLUSIEURS_CHOIX,
-    SANS_CHOIX
-};
-eCHOIX eGetChoix(const CObjetVivant& cl)
-{
-    constexpr int NB_MODES = 3; // stored from 0 or from 3 on
-    if (cl.bGrise()) return SANS_CHOIX;
-    switch (cl.nGetType()) {
-    case TYPE_TABLE:
-    case TYPE_TABLEHIERARCHIQUE:
-    case TYPE_ZONEREPETEE:
-        return static_cast<eCHOIX>(cl.nReglage(PROP_ATTMODESAISIE) % NB_MODES);
-    case TYPE_LISTE:
-    case TYPE_LISTEIMAGE:
-        if (!cl.sReglage(REGLAGE_VALEURSRANGEES).bEstVide()) return SANS_CHOIX; // rows of a looper have their own
-        [[fallthrough]];
-    case TYPE_ARBRE:
-        return cl.nReglage(PROP_ATTMULTISELECTION) ? PLUSIEURS_CHOIX : UN_CHOIX;
-    case TYPE_TREEMAP:
-        return cl.nReglage(PROP_ATTAVECSELECTION) ? UN_CHOIX : SANS_CHOIX;
-    case TYPE_ORGANIGRAMME:
-    case TYPE_AGENDA:
-    case TYPE_PLANNING:
-    case TYPE_TIMELINE:
-    case TYPE_GANTT:
-    case TYPE_ZONEMULTILIGNE: // of the lines that allow it
-        return UN_CHOIX;
-    default:
-        return SANS_CHOIX;
-    }
-}
-
 struct stCHOIX
 {
     IObjetVivant* pclItem = nullptr;
@@ -326,7 +291,8 @@ stCHOIX stGetChoix(const CObjetVivant& cl, POINT pt)
     const int nMode = cl.bGrise() ? 0 : cl.nReglage(bTitre ? PROP_ATTMODESELCOLONNE : PROP_ATTMODESELCELLULE);
     if (nMode) return {pGetCelluleSousPoint(cl, pt), REGLAGE_ITEMCHOISISEUL, nMode == PLUSIEURS};
     const eCHOIX eChoix = eGetChoix(cl);
-    if (eChoix == SANS_CHOIX) return {};
+    const bool bRangees = !cl.sReglage(REGLAGE_VALEURSRANGEES).bEstVide(); // those of a looper have their own
+    if (eChoix == SANS_CHOIX || cl.bGrise() || bRangees) return {};
     return {pGetItemSousPoint(cl, pt), REGLAGE_ITEMCHOISI, eChoix == PLUSIEURS_CHOIX};
 }
 

@@ -28,9 +28,40 @@ bool bMontreChoisi(const CObjetVivant& cl, const IObjetVivant* pclItem, bool bPr
 {
     constexpr int CHOISI = 2;
     return (bPremier && cl.nGetEtatDessin() == CHOISI) ||
-           (pclItem && pclItem->nReglage(REGLAGE_ITEMCHOISI) && !cl.nReglage(PROP_ATTSANSBANDEAUSELECTION));
+           (pclItem && pclItem->nReglage(REGLAGE_ITEMCHOISI) && bMarqueChoisis(cl));
 }
 } // namespace
+
+eCHOIX eGetChoix(const CObjetVivant& cl)
+{
+    constexpr int NB_MODES = 3; // stored from 0 or from 3 on
+    switch (cl.nGetType()) {
+    case TYPE_TABLE:
+    case TYPE_TABLEHIERARCHIQUE:
+    case TYPE_ZONEREPETEE:
+        return static_cast<eCHOIX>(cl.nReglage(PROP_ATTMODESAISIE) % NB_MODES);
+    case TYPE_LISTE:
+    case TYPE_LISTEIMAGE:
+    case TYPE_ARBRE:
+        return cl.nReglage(PROP_ATTMULTISELECTION) ? PLUSIEURS_CHOIX : UN_CHOIX;
+    case TYPE_TREEMAP:
+        return cl.nReglage(PROP_ATTAVECSELECTION) ? UN_CHOIX : SANS_CHOIX;
+    case TYPE_ORGANIGRAMME:
+    case TYPE_AGENDA:
+    case TYPE_PLANNING:
+    case TYPE_TIMELINE:
+    case TYPE_GANTT:
+    case TYPE_ZONEMULTILIGNE: // of the lines that allow it
+        return UN_CHOIX;
+    default:
+        return SANS_CHOIX;
+    }
+}
+
+bool bMarqueChoisis(const CObjetVivant& cl)
+{
+    return !cl.nReglage(PROP_ATTSANSBANDEAUSELECTION) || eGetChoix(cl) == PLUSIEURS_CHOIX;
+}
 
 bool bItemChoisi(const CObjetVivant& cl, HDC hdc, const RECT& rc, const IObjetVivant* pclItem, bool bPremier)
 {

@@ -10,6 +10,15 @@ class CToile;
 class IObjetVivant;
 struct stDESSIN;
 
+enum eCHOIX // how many of them can be chosen at a time
+{
+    UN_CHOIX,
+    PLUSIEURS_CHOIX,
+    SANS_CHOIX
+};
+eCHOIX eGetChoix(const CObjetVivant& cl);
+// Whether those that are chosen are marked. Where there may be several, one always sees which.
+bool bMarqueChoisis(const CObjetVivant& cl);
 // Asked as the item is drawn there; null for a sample. A style that is being edited shows the first one as chosen.
 bool bItemChoisi(const CObjetVivant& cl, HDC hdc, const RECT& rc, const IObjetVivant* pclItem, bool bPremier = false);
 // Those below the mouse have the looks that were chosen for that.

@@ -102,7 +102,7 @@ eETATITEM eGetEtatItem(const stDESSIN& st, const CObjetVivant& clItem, const stZ
 {
     const int nValeur = st.cl.nGetType() == TYPE_ARBRE ? -1 : st.cl.nGetNumeroVolet();
     const bool bChoisi = bItemChoisi(st.cl, st.clToile.hGet(), stZone.rc, &clItem, stZone.nIndice == 0);
-    if ((bChoisi || stZone.nIndice == nValeur) && !st.cl.nReglage(PROP_ATTSANSBANDEAUSELECTION)) return ITEM_CHOISI;
+    if (bChoisi || (stZone.nIndice == nValeur && bMarqueChoisis(st.cl))) return ITEM_CHOISI;
     return bItemSurvole(st.cl, &clItem, stZone.nIndice == 0) ? ITEM_SURVOL : ITEM_REPOS;
 }
 
