@@ -1536,9 +1536,11 @@ TEST(DessinVivant, NamesBelowAChartAreSlantedByThemselvesWhereTheyHaveNoRoomElse
         HORIZONTALE,
         OBLIQUE
     };
-    for (const auto& [pszNoms, nChoisie] : {std::pair{u"Pommes;Conférences;Mirabelles;Quetsches;Cerises", OBLIQUE},
-                                            {u"Lyon;Metz;Nice", HORIZONTALE},
-                                            {u"01/10/2026;02/10/2026;03/10/2026;04/10/2026;05/10/2026", HORIZONTALE}})
+    for (const auto& [pszNoms, nChoisie] :
+         {std::pair{u"Pommes;Conférences;Mirabelles;Quetsches;Cerises", OBLIQUE},
+          {u"Conférences;Mirabelles de Lorraine et leurs confitures;Quetsches", OBLIQUE},
+          {u"Lyon;Metz;Nice", HORIZONTALE},
+          {u"01/10/2026;02/10/2026;03/10/2026;04/10/2026;05/10/2026", HORIZONTALE}})
     {
         std::vector<COLORREF> tabPixels[3];
         for (const int n : {AUTOMATIQUE, HORIZONTALE, OBLIQUE}) {
@@ -5336,6 +5338,59 @@ TEST(DessinVivant, APyramidWritesTheValuesOfAllItsSeries)
         EXPECT_GT(nRouges, nAvant) << nSeries;
         nAvant = nRouges;
     }
+}
+
+TEST(DessinVivant, ValuesSideBySideAreAllSeenWithAGapBetweenThem)
+{
+    constexpr int BARRES = 1, COURBE = 2, COUCHES = 27, BULLES = 32;
+    constexpr LONG ECART = 4; // more than between the digits of one
+    for (const auto& [nType, nRelief] :
+         {std::pair{BARRES, 0}, {BARRES, 50}, {COURBE, 0}, {COURBE, 50}, {COUCHES, 0}, {COUCHES, 50}, {BULLES, 0}})
+    {
+        SCOPED_TRACE(testing::Message() << nType << ", " << nRelief);
+        int tabEncre[2] = {};
+        LONG tabLargeurs[2] = {};
+        for (const bool bHuit : {false, true}) {
+            CMaquette clMaquette({340, 260});
+            IObjetVivant& clGraphe = clPoseGraphe(
+                clMaquette, nType, std::vector<std::optional<COLORREF>>(bHuit ? 2 : 1, RGB(230, 240, 255)));
+            clGraphe.FixeReglage(PROP_ATTPROFONDEUR, nRelief);
+            clGraphe.FixeReglage(PROP_ATTETIQUETTES, 1);
+            clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, u"999 999");
+            clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, bHuit ? u"a;b;c;d\n88;88;88;88\n88;88;88;88" : u"a\n88");
+            clAdopte(clGraphe.pGetApparence())->EcritAttribut(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            LONG nDebut = 0, nFin = 0;
+            for (LONG x = 10; x < 330; ++x)
+                for (LONG y = 10; y < 250; ++y) {
+                    const int nRouge = GetRValue(clPhoto.clEn(x, y)) - GetGValue(clPhoto.clEn(x, y));
+                    if (nRouge <= 0) continue;
+                    tabEncre[bHuit] += nRouge;
+                    if (x > nFin + ECART) nDebut = x;
+                    nFin = x;
+                    tabLargeurs[bHuit] = std::max(tabLargeurs[bHuit], nFin - nDebut);
+                }
+        }
+        EXPECT_NEAR(tabEncre[1], 8 * tabEncre[0], tabEncre[0] / 2);
+        EXPECT_NEAR(tabLargeurs[1], tabLargeurs[0], 2);
+    }
+}
+
+TEST(DessinVivant, TheLargestBubbleLeavesTheTitleFree)
+{
+    constexpr int BARRES = 1, BULLES = 32;
+    std::vector<COLORREF> tabTitres[2];
+    for (const int nType : {BARRES, BULLES}) {
+        CMaquette clMaquette({340, 260});
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, nType, {RGB(0, 0, 255)});
+        clGraphe.bEcritPropriete(PROP_TITRE, CAny(u"Ventes"));
+        clGraphe.FixeReglage(PROP_ATTECHELLEBULLE, 200);
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a\n99");
+        RECT rc = rcZone(clGraphe, ZONE_TITREGRAPHE);
+        OffsetRect(&rc, 10, 10);
+        tabTitres[nType == BULLES] = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn(rc);
+    }
+    EXPECT_TRUE(tabTitres[0] == tabTitres[1]);
 }
 
 TEST(DessinVivant, ValuesStandWhereNoLineCrossesThem)
