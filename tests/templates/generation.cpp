@@ -177,6 +177,24 @@ TEST_F(Generation, GivesMenusTheirOwnColours)
     }
 }
 
+// That of edges is lost on the ground of dark templates.
+TEST_F(Generation, WritesSectionsLinksAndTheOpenPaneInTheColourOfTitles)
+{
+    constexpr COLORREF TITRES = 0x003399, CIEL = RGB(120, 190, 250);
+    m_st.tabCouleurs[nIndiceMarqueurCouleur(TITRES)] = CIEL;
+    ASSERT_EQ(bGenereGabarit(m_st, nullptr), eRESULTATGENERATION::GENEREE);
+    const auto clSienne = clFeuille();
+    for (const auto& [pszStyle, nPartie] : {std::pair{u"LIB_Section", PARTIE_LIBELLE},
+                                            {u"BTN_Lien_Simple", PARTIE_LIBELLE},
+                                            {u"ONG_Appuye", PARTIE_VOLETACTIF}})
+    {
+        const CGabaritChamp* pclStyle = clSienne->pGetGabaritParNom(pszStyle);
+        ASSERT_TRUE(pclStyle) << s8Bits(pszStyle);
+        EXPECT_EQ(clTexteStyle(*pclStyle->pCreeChamp()->pGetObjetChamp(), nPartie)->nGetCouleurTexte(), CIEL)
+            << s8Bits(pszStyle);
+    }
+}
+
 TEST_F(Generation, TakesOnlyThePlaceOfWhatItMadeBefore)
 {
     ASSERT_EQ(bGenereGabarit(m_st, nullptr), eRESULTATGENERATION::GENEREE);
