@@ -317,6 +317,19 @@ TEST(DessinVivant, OnADenseScreenSignsAreAsLargeAsTexts)
     }
 }
 
+TEST(DessinVivant, OnADenseScreenThePictureOfAButtonIsAsLargeAsItsWords)
+{
+    const auto nRouges = [](int n) {
+        CMaquette clMaquette({120 * n, 80 * n});
+        clMaquette->FixeReglage(REGLAGE_POURCENTAGE, 100 * n);
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {10 * n, 10 * n, 110 * n, 70 * n}, u"Ok");
+        cl.bEcritPropriete(PROP_IMAGE, CAny(sImageRouge("rouge.png", {20, 20}).c_str()));
+        return CPhoto(*clMaquette, 100).nCompte({0, 0, 120 * n, 80 * n}, RGB(255, 0, 0));
+    };
+    EXPECT_EQ(nRouges(1), 400);
+    EXPECT_EQ(nRouges(2), 1600);
+}
+
 TEST(DessinVivant, LettersThatDontFitAreLeftOut)
 {
     std::set<int> tabFins;

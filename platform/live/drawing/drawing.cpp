@@ -853,8 +853,11 @@ bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
     const int nSiens = st.cl.nGetType() == TYPE_BOITEAOUTILS ? 1 : st.cl.nProp(PROP_IMAGE_ETAT);
     const int nEtats = nEtatsSigne(clImage, nReglageOptions, nSiens);
     if (clImage.isNull()) return false;
-    DessineEtatImage(st, rc, clPicto(st, rc, clImage, clTexte, nEtat == ETATSTYLE_GRISE, nEtats), nReglageOptions,
-                     IMAGE_REDUITE, nEtat, nEtats);
+    QImage clMontree = clPicto(st, rc, clImage, clTexte, nEtat == ETATSTYLE_GRISE, nEtats);
+    constexpr int ENTIER = 100;
+    if (const LONG n = st.clApparence.nDense(ENTIER); n != ENTIER) // it keeps its size beside the words
+        clMontree = clMontree.scaled(clMontree.size() * n / ENTIER, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    DessineEtatImage(st, rc, clMontree, nReglageOptions, IMAGE_REDUITE, nEtat, nEtats);
     return true;
 }
 

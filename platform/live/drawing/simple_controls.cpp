@@ -506,7 +506,7 @@ LONG nCoteEmpile(const stMESURE& st, LONG nHauteur, LONG nCote, LONG nLigne, LON
     constexpr LONG COTEMIN = 8;
     if (st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_JUXTAPOSE)) return 0;
     const bool bPlace = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTV) == CADRAGE_CENTRE
-                            ? nHauteur - nLigne >= std::min(nCote, COTEUSUEL)
+                            ? nHauteur - nLigne >= std::min(nCote, st.clApparence.nDense(COTEUSUEL))
                             : nHauteur - nTexte >= COTEMIN;
     return bPlace ? std::min(nCote, nHauteur - nTexte) : 0;
 }
@@ -526,7 +526,7 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, const LOGFONTW& stPolice, c
     constexpr LONG COTEMIN = 16;
     const RECT rc = rcTexte;
     const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
-    const LONG nVoulu = clImage.isNull() ? COTEUSUEL : std::max<LONG>(clImage.height(), 1);
+    const LONG nVoulu = st.clApparence.nDense(clImage.isNull() ? COTEUSUEL : std::max<LONG>(clImage.height(), 1));
     const LONG nCote = std::max<LONG>(0, std::min({rc.nHauteur(), rc.nLargeur(), nVoulu}));
     const SIZE taille{nCote, nCote};
     if (st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_IMAGEINDEPENDANTE)) {

@@ -121,7 +121,8 @@ stENTETES stMesureEntetes(const stMESURE& st, bool bCouche)
         const SIZE taille = bTexteNonVide(sLibelle) ? Taille(sLibelle) : SIZE{};
         LONG nHaut = bTourne ? std::max(nTexte, taille.cy + nDense(7)) : nTexte,
              nLarge = 2 * nDense(MARGEVOLET) + taille.cx;
-        if (bTexteNonVide(clVolet->sProp(PROP_IMAGE))) (bImageEmpilee(st.clApparence) ? nHaut : nLarge) += IMAGEVOLET;
+        if (bTexteNonVide(clVolet->sProp(PROP_IMAGE)))
+            (bImageEmpilee(st.clApparence) ? nHaut : nLarge) += nDense(IMAGEVOLET);
         nLarge += BOUTONVOLET * nGetNbBoutons(st.cl, *clVolet);
         nPlusLarge = std::max(nPlusLarge, nLarge);
         nPlusHaut = std::max(nPlusHaut, nHaut);
@@ -259,19 +260,19 @@ void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, const RE
                        const stTEXTESTYLE& stTexte, bool bActif)
 {
     if (!bTexteNonVide(clVolet.sProp(PROP_IMAGE))) return;
-    constexpr SIZE TAILLE{IMAGEVOLET - 4, IMAGEVOLET - 4};
+    const LONG nPlace = st.clApparence.nDense(IMAGEVOLET), nImage = st.clApparence.nDense(IMAGEVOLET - 4);
     const int nCote = st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_POSITIONIMAGE);
     const bool bEmpilee =
-        bImageEmpilee(st.clApparence) && rc.nHauteur() > 2 * TAILLE.cy; // a height of its own may be less
+        bImageEmpilee(st.clApparence) && rc.nHauteur() > 2 * nImage; // a height of its own may be less
     RECT rcImage = rc;
     if (bEmpilee && nCote == HAUT)
-        rcImage.bottom = rc.top += IMAGEVOLET;
+        rcImage.bottom = rc.top += nPlace;
     else if (bEmpilee)
-        rcImage.top = rc.bottom -= IMAGEVOLET;
+        rcImage.top = rc.bottom -= nPlace;
     else if (nCote == DROITE)
-        rcImage.left = rc.right -= IMAGEVOLET;
+        rcImage.left = rc.right -= nPlace;
     else
-        rcImage.right = rc.left += IMAGEVOLET;
+        rcImage.right = rc.left += nPlace;
     // It stands beside the words, unless it is apart from them, or they take all the room.
     const CXYString sTexte = clVolet.sProp(PROP_LIBELLE);
     if (!bEmpilee && bTexteNonVide(sTexte) && TailleTexte(stTexte.stPolice, sTexte).cx <= rc.nLargeur() &&
@@ -281,7 +282,7 @@ void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, const RE
         rcImage = rcDecale(rcImage, nCote == DROITE ? rcTexte.right - rc.right : rcTexte.left - rc.left, 0);
     }
     const CDecoupe clDecoupe(st.clToile.hGet(), rcEntete); // which may end before it
-    bDessinePictoVolet(st, rcCentre(rcImage, TAILLE), clVolet, stTexte.clTexte, bActif);
+    bDessinePictoVolet(st, rcCentre(rcImage, {nImage, nImage}), clVolet, stTexte.clTexte, bActif);
 }
 
 // Of crosses and arrows beside the titles.
