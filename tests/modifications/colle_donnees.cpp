@@ -4,6 +4,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/host/host_services.h"
 #include "objects/platforms/platform_rules.h"
+#include "objects/platforms/window_platforms.h"
 #include "platform/host/interface/code/code_element.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/project/device_catalogue.h"
@@ -242,6 +243,24 @@ TEST_F(CColleDonnees, WithoutRoomAtItsPlaceAnItemCoversNothing)
     ASSERT_TRUE(bVerifie(pclColle({20, rcDedans().bottom - 30}), false));
     EXPECT_GT(tabGetSelection(m_pclVue).at(0)->GetRect().top, clPied.GetRect().bottom);
     EXPECT_LT(tabGetSelection(m_pclVue).at(0)->GetRect().left, clPied.GetRect().right) << "below, not beside";
+}
+
+TEST_F(CColleDonnees, OnADenseScreenWhatIsDroppedIsMadeForItsLetters)
+{
+    constexpr int SIMPLE = 2029, DOUBLE = 2092;
+    const auto GetTailles = [&](int nAppareil) {
+        ChangePlateforme(*m_pclDoc->pGetObjetFenetre(), CCatalogueAppareils().pGetParIdentifiant(nAppareil));
+        PoseAnalyse({{1, "Ventes", "Client", ""}});
+        EXPECT_TRUE(bVerifie(pclColle({10, 10}), false));
+        const CEBase& clTable = *tabGetSelection(m_pclVue).at(0);
+        PoseAnalyse({{2, "Ventes", "Client", "Nom"}});
+        EXPECT_TRUE(bVerifie(pclColle({10, 400}), false));
+        return std::array<LONG, 4>{clTable.pGetEnfantBase(0)->GetTaille().cx, clTable.GetTaille().cy,
+                                   clTable.nLitProp(PROP_ATTHAUTEURLIGNESANSMARGE),
+                                   tabGetSelection(m_pclVue).at(0)->GetTaille().cy};
+    };
+    const auto tabSimples = GetTailles(SIMPLE), tabDoubles = GetTailles(DOUBLE);
+    for (std::size_t i = 0; i < tabSimples.size(); ++i) EXPECT_NEAR(tabDoubles[i], 2 * tabSimples[i], 8) << i;
 }
 
 TEST_F(CColleDonnees, AFileBecomesATableAndItemsDroppedOnATableItsColumns)

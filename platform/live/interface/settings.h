@@ -27,6 +27,7 @@ enum eREGLAGEVIVANT
     REGLAGE_FEUILLEMONTREE = 30033, // spreadsheets: from 0; the sample items are its rows
     REGLAGE_GALERIEOUVERTE = 30034, // loopers: one picture of the gallery fills them, with its buttons
     REGLAGE_RANGEEETAT = 30039, // in loopers: the row whose control is drawn in its state, "0.2" as the contents are
+    REGLAGE_DENSITE = 30042,    // how large its texts are, in percent; its window tells, else what it was scaled for
     REGLAGE_PLACEMENU = 30035,  // mobile windows: their system shows the menu: 0 not at all, 1 above, 2 below them
     // These follow from other values, and can only be read.
     REGLAGE_FORMEMASQUE = 30002,   // edits: the longest text that their mask shows; empty where it is the mask itself

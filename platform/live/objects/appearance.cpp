@@ -859,9 +859,7 @@ void CApparence::LitPolice(int nPartie, int nEtat, LOGFONTW& stPolice) const
 LONG CApparence::nDense(LONG n) const
 {
     const CObjetVivant* pclObjet = CObjetVivant::pDepuis(m_pclObjet);
-    const CFenetreVivante* pclFenetre = pclObjet ? pclObjet->pGetFenetreVivante() : nullptr;
-    const CObjetVivant* pclEcran = pclFenetre ? pclFenetre : pclObjet; // a copy for measuring is in no window
-    const int nPourcentage = pclEcran ? pclEcran->nReglage(REGLAGE_POURCENTAGE) : 0;
+    const int nPourcentage = pclObjet ? pclObjet->nReglage(REGLAGE_DENSITE) : 0;
     return nPourcentage > 100 ? MulDiv(n, nPourcentage, 100) : n;
 }
 

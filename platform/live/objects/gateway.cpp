@@ -13,6 +13,7 @@
 #include "base/text/text_helpers.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/live/images/images.h"
+#include "platform/live/interface/settings.h"
 
 namespace {
 constexpr const char16_t* pszVERSION = u"25.0.173.102";
@@ -115,6 +116,7 @@ bool CPasserelle::bEvenementExiste(int nType, int nEvenement) const
 void CPasserelle::MetAEchelle(IObjetVivant& clObjet, int nDe, int nVers) const
 {
     CObjetVivant::pDepuis(&clObjet)->MetAEchelle({nDe, nVers});
+    clObjet.FixeReglage(REGLAGE_DENSITE, nVers);
 }
 
 // ---- Versions and services ------------------------------------------------------------------------------------------

@@ -382,6 +382,9 @@ void CObjetVivant::LitReglage(int nId, CAny& clValeur) const
         const std::vector<POINT> tab = tabPointsLien(*this);
         return void(clValeur.FixeBuffer(tab.data(), static_cast<int>(tab.size() * sizeof(POINT))));
     }
+    if (const CObjetVivant& clRacine = clGetRacine(); nId == REGLAGE_DENSITE && &clRacine != this)
+        return clRacine.LitReglage(nId, clValeur);
+    if (nId == REGLAGE_DENSITE && pCastFenetreConst()) return LitReglage(REGLAGE_POURCENTAGE, clValeur);
     const auto it = m_tabValeurs.find(nId);
     if (nId == PROP_ATTLIBELLEAUJORDHUI && it == m_tabValeurs.end())
         return void(clValeur.AffecteChaine(pszAujourdhui(*this)));

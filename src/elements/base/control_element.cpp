@@ -66,9 +66,7 @@ CTReference<IObjetVivant> CEChamp::clCopieVivante() const
     m_pclVivant->Ecrit(clVivant);
     clVivant.Deplace(0);
     clCopie->Lit(clVivant);
-    const CEFenetre* pclFenetre = pGetFenetre(); // the copy has none that tells how dense the screen is
-    const IFenetreVivante* pclVivante = pclFenetre ? pclFenetre->pGetFenetreVivante() : nullptr;
-    if (pclVivante) clCopie->FixeReglage(REGLAGE_POURCENTAGE, pclVivante->nReglage(REGLAGE_POURCENTAGE));
+    clCopie->FixeReglage(REGLAGE_DENSITE, m_pclVivant->nReglage(REGLAGE_DENSITE));
     return clCopie;
 }
 

@@ -4,6 +4,7 @@
 #include "base/errors/error_records.h"
 #include "elements/base/control_element.h"
 #include "module/services/editor_options.h"
+#include "objects/platforms/length_scaling.h"
 #include "objects/platforms/platform_rules.h"
 #include "templates/model/default_look.h"
 #include "templates/model/standard_templates.h"
@@ -102,6 +103,7 @@ CEBase* CreeEChampSelonType(int nType, CEBase* pclParent, IObjetVivant* pclVivan
         if (bGabarit && !bAppliqueGabaritCreation(*pclElement))
             return CreeEChampSelonType(nType, pclParent, nullptr, false);
         pclElement->InitialiseNouvelElement();
+        MetAEchelleDe(pclParent, *pclElement);
     }
     if (pclParent) pclElement->InitialiseValeursAgencement(true, !pclVivant);
     if (!pclVivant) pclElement->InitialiseTextesNouvelElement(); // after the copies, which would take their place

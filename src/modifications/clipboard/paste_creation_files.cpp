@@ -125,10 +125,7 @@ bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique
     RECT rcAjustee;
     if (taille.cx == 0 &&
         (clElement.nGetTypeElement() == TYPE_LIBELLE || !clElement.bGetTailleAjustee(taille, rcAjustee, true)))
-    {
         taille = clElement.GetTaille();
-        AppliqueEchellePlateformeTaille(clElement.pGetPlateformeElement(), taille);
-    }
     const LONG nEcart = stGetEspacement(clElement.bPlateformeMobile()).nEcartY;
     const bool bTable = m_tailleColle.cx == 0 && clElement.pCastCEChampTableBase();
     if (bTable) PlaceTable(clGetConteneur(clDoc), nEcart, m_ptColle, taille);

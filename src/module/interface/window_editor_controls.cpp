@@ -161,17 +161,12 @@ CEOptionMenu* pGetMenu(const CObjetFenetre& clObjet, CEBase* pclMenu)
 // ---- In and out of the window ----------------------------------------------------------------------------------
 
 CEBase* CEditeurFenetreInterf::InsereNouvelElement(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclElement,
-                                                   const CXYString& sNom, bool bMiseAEchelle)
+                                                   const CXYString& sNom)
 {
     if (!pclElement) return nullptr;
     CEBase& clParent = *pclElement->pGetParentBase();
     if (const stNOMINDICE st(sNom); !bRejointTableau(clObjet, *pclElement, st))
         clObjet.NommeElementUnique(*pclElement, st.sNom);
-    if (const CFenPlateformeBase* pclRegles = clParent.pGetPlateformeElement(); bMiseAEchelle && pclRegles) {
-        const SIZE taille = pclElement->GetTaille();
-        const int nPourcent = pclRegles->bEstMobile() ? pclRegles->nGetPourcentageAffichage() : 100;
-        pclElement->ModifieTaille({MulDiv(taille.cx, nPourcent, 100), MulDiv(taille.cy, nPourcent, 100)}, false);
-    }
     pclElement->bEcritProp(PROP_ORDRE, clObjet.nMaxValeurPropEnfants(&clParent) + 1);
     clParent.AjouteEnfant(pclElement.get(), -1);
     return pAttache(clObjet, pclElement.release());
@@ -226,7 +221,7 @@ CEBase* CEditeurFenetreInterf::pCreeChampType(CObjetFenetre& clObjet, int nType,
     if (!pclChamp) return nullptr;
     pclChamp->nFixeDrapeaux(ORIGINE_HOTE);
     clObjet.pGetFenetre()->nFixeDrapeaux(ORIGINE_HOTE);
-    return InsereNouvelElement(clObjet, std::move(pclChamp), sNom, true);
+    return InsereNouvelElement(clObjet, std::move(pclChamp), sNom);
 }
 
 CEBase* CEditeurFenetreInterf::pCreeOuSelectionneChamp(CObjetFenetre& clObjet, int nType, const CXYString& sNom,
@@ -247,7 +242,7 @@ CEBase* CEditeurFenetreInterf::pCreeOuSelectionneChamp(CObjetFenetre& clObjet, i
     if (!pclChamp) return nullptr;
     pclChamp->nFixeDrapeaux(ORIGINE_GENEREE);
     PositionneNouvelElement(*pclChamp, stMots);
-    return InsereNouvelElement(clObjet, std::move(pclChamp), sNom, true);
+    return InsereNouvelElement(clObjet, std::move(pclChamp), sNom);
 }
 
 CEBase* CEditeurFenetreInterf::pCreeChampDepuisFlux(CObjetFenetre& clObjet, IKXGroup& clGroupe, const CXYString& sNom)
@@ -256,7 +251,7 @@ CEBase* CEditeurFenetreInterf::pCreeChampDepuisFlux(CObjetFenetre& clObjet, IKXG
     std::unique_ptr<CEBase> pclChamp =
         nEntree < 0 ? nullptr : pCreeElementDepuisBuffer(clGroupe, nEntree, clObjet.pGetElementPrincipal(), nullptr);
     if (pclChamp) pclChamp->MajIdentifiant(true);
-    CEBase* pclInsere = InsereNouvelElement(clObjet, std::move(pclChamp), sNom, false);
+    CEBase* pclInsere = InsereNouvelElement(clObjet, std::move(pclChamp), sNom);
     if (CSimpleBuffer clCode; pclInsere && clGroupe.bLitDonnee(nEntree, DONNEEGROUPE_CODE, clCode)) {
         clObjet.AssureObjetCode();
         pclInsere->TransmetCodeElement(clCode, clGroupe.wGetTypeEntree(nEntree), false, nullptr, false);
@@ -270,7 +265,7 @@ CEBase* CEditeurFenetreInterf::pInsereLie(CObjetFenetre& clObjet, std::unique_pt
     if (!pclChamp->pGetInfoType(bProjetRestreint())) return nullptr;
     pclChamp->nModifieDrapeaux(ORIGINE_GENEREE, ORIGINE_GENEREE | ORIGINE_UTILISATEUR);
     PositionneNouvelElement(*pclChamp, stMots);
-    return InsereNouvelElement(clObjet, std::move(pclChamp), sNom, true);
+    return InsereNouvelElement(clObjet, std::move(pclChamp), sNom);
 }
 
 CEBase* CEditeurFenetreInterf::pCreeChampPourFichier(CObjetFenetre& clObjet, IFichierGenerique& clFichier,
@@ -323,7 +318,7 @@ CEBase* CEditeurFenetreInterf::bInsereElement(CObjetFenetre& clObjet, std::uniqu
     if (!bGardeParent || !clObjet.bContientElement(static_cast<CEBase*>(pclElement->pGetParent())))
         pclElement->FixeParent(clObjet.pGetElementPrincipal());
     const CXYString sNom = pclElement->sGetNom();
-    return InsereNouvelElement(clObjet, std::move(pclElement), sNom, false);
+    return InsereNouvelElement(clObjet, std::move(pclElement), sNom);
 }
 
 std::unique_ptr<CEBase> CEditeurFenetreInterf::pConvertitSelecteurEnCombo(CEBase& clSelecteur)
@@ -390,7 +385,7 @@ void CEditeurFenetreInterf::AjouteBoutonAide(CObjetFenetre& clObjet, const CXYSt
         pclNouveau->bEcritProp(PROP_LIBELLE, sLibelle);
         pclNouveau->Deplace({0, std::max(0, GetTailleFenetre(clObjet).cy - pclNouveau->GetTaille().cy - MARGE)});
         AppliqueGabaritDefaut(*pclNouveau);
-        pclBouton = InsereNouvelElement(clObjet, std::move(pclNouveau), {}, false);
+        pclBouton = InsereNouvelElement(clObjet, std::move(pclNouveau), {});
         if (pclExplorateur) DeclareElementSeul(*pclExplorateur, *pclBouton);
     }
     if (!pclBouton->nLitProp(PROP_ATTVALEURACTION)) pclBouton->bEcritProp(PROP_ATTVALEURACTION, nValeurAction);

@@ -366,8 +366,7 @@ private:
 
     // Elements; a document that shows the window follows
     bool bRenomme(CObjetFenetre& clObjet, CEBase* pclElement, const CXYString& sNom);
-    CEBase* InsereNouvelElement(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclElement, const CXYString& sNom,
-                                bool bMiseAEchelle);
+    CEBase* InsereNouvelElement(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclElement, const CXYString& sNom);
     CEBase* pInsereLie(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclChamp, const CXYString& sNom,
                        stMOTSGABARIT stMots);
     CEBase* pAttache(CObjetFenetre& clObjet, CEBase* pclPartie); // that its container has made

@@ -4,6 +4,9 @@
 #include "objects/platforms/mobile_platform_rules.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/settings.h"
+
+#include <algorithm>
 
 ContexteEchellePlateforme::ContexteEchellePlateforme(const CEBase* pclElement)
 {
@@ -37,6 +40,12 @@ void MetAEchelle(CEBase& clElement, int nDe, int nVers)
     if (nDe == nVers || !clElement.pGetObjetAssocie()) return;
     g_pclPasserelle->MetAEchelle(*clElement.pGetObjetAssocie(), nDe, nVers);
     clElement.AppliquePosition(false);
+}
+
+void MetAEchelleDe(const CEBase* pclAutour, CEBase& clNouveau)
+{
+    const IObjetVivant* pclVivant = pclAutour ? pclAutour->pGetObjetAssocie() : nullptr;
+    MetAEchelle(clNouveau, ENTIER, std::max(ENTIER, pclVivant ? pclVivant->nReglage(REGLAGE_DENSITE) : 0));
 }
 
 RECT rcAEchelle(const RECT& rc, int nDe, int nVers)

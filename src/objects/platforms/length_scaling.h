@@ -23,6 +23,9 @@ private:
 int nGetPourcentageTextes(const CEBase* pclElement);
 int nGetPourcentageTextes(const CEBase* pclElement, const CFenPlateformeBase* pclPlateforme); // on another platform
 void MetAEchelle(CEBase& clElement, int nDe, int nVers);
+// A new element, which is described for a screen of single density, as large as the texts around it. What is being made
+// itself has no scale until all of it is there.
+void MetAEchelleDe(const CEBase* pclAutour, CEBase& clNouveau);
 RECT rcAEchelle(const RECT& rc, int nDe, int nVers);
 
 // Where sizes follow the window: that of the element's window as the platform counts, before it is shown larger. Either

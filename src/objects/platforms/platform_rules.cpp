@@ -171,7 +171,8 @@ void CFenPlateformeBase::AppliqueAObjet(IObjetVivant* pclVivant) const
 {
     if (!pclVivant) return;
     pclVivant->FixeReglage(REGLAGE_PLATEFORME, nGetCodePlateforme());
-    pclVivant->FixeReglage(REGLAGE_POURCENTAGE, nGetPourcentageAffichage());
+    for (const int nId : {REGLAGE_POURCENTAGE, REGLAGE_DENSITE})
+        pclVivant->FixeReglage(nId, nGetPourcentageAffichage());
 }
 
 // ---- Which rules ----------------------------------------------------------------------------------------------------

@@ -7,6 +7,7 @@
 #include "elements/base/element_factory.h"
 #include "elements/containers/panels/template_instance_element.h"
 #include "elements/window/menu_option_elements.h"
+#include "objects/platforms/length_scaling.h"
 #include "platform/host/interface/project/control_description.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/element_group.h"
@@ -78,6 +79,7 @@ std::unique_ptr<CEBase> pCreeElementDepuisDescription(IDescriptionChamp& clDescr
     if (!pclElement || pclElement->nGetTypeElement() == TYPE_TABLE) return nullptr;
     for (const IDescriptionChamp::stTEXTE& stTexte : clDescription.tabGetTextes())
         pclElement->bEcritTexteTousAgencements(stTexte.nCode, stTexte.clTextes);
+    MetAEchelleDe(pclParent, *pclElement);
     return pTermine(std::move(pclElement));
 }
 

@@ -9,6 +9,7 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/window/anchor_memory.h"
 #include "modifications/tables/column_widths.h"
+#include "objects/platforms/length_scaling.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/table_cells.h"
@@ -193,6 +194,7 @@ CEColonneDeTable* CEChampTableBase::pAjouteNouvelleColonne(int nIndice, const CX
     nTypeContenu = nTypeColonneCompatible(nTypeContenu);
     if (nTypeContenu < 0) return nullptr;
     auto pclColonne = std::make_unique<CEColonneDeTable>(this, nullptr, nTypeContenu);
+    MetAEchelleDe(this, *pclColonne);
     const RECT rcMarges{0, nLitProp(PROP_ATTMARGEGENERIQUEHAUT), 0, nLitProp(PROP_ATTMARGEGENERIQUEBAS)};
     pclColonne->FixeNom(sNom);
     pclColonne->bEcritProp(PROP_RETRAITGAUCHE, CEColonneDeTable::nRetraitGaucheColonne(nTypeContenu, rcMarges));

@@ -60,13 +60,11 @@ void CEChampTableBase::InitialiseNouvelElement()
 void InitialiseMargesTable(CEBase& clElement)
 {
     const stMETRIQUESLIGNE st = GetMetriquesLigneDefaut(clElement);
-    const CFenPlateformeBase* pclPlateforme = clElement.pGetPlateformeElement();
     clElement.bEcritProp(PROP_ATTMARGEGENERIQUEGAUCHE, st.rcMarges.left);
     clElement.bEcritProp(PROP_ATTMARGEGENERIQUEDROITE, st.rcMarges.right);
     clElement.bEcritProp(PROP_ATTMARGEGENERIQUEHAUT, st.rcMarges.top);
     clElement.bEcritProp(PROP_ATTMARGEGENERIQUEBAS, st.rcMarges.bottom);
-    clElement.bEcritProp(PROP_ATTHAUTEURLIGNESANSMARGE,
-                         MulDiv(st.nHauteur, pclPlateforme ? pclPlateforme->nGetPourcentageAffichage() : 100, 100));
+    clElement.bEcritProp(PROP_ATTHAUTEURLIGNESANSMARGE, st.nHauteur);
 }
 
 void CEChampTableBase::InitialiseTextesNouvelElement()

@@ -65,9 +65,7 @@ void CEChampTreeView::InitialiseNouvelElement()
     constexpr int PARTIE_LIGNE = 10, ATTRIBUT_PLUSMOINSRACINE = 77;
     if (pGetObjetChamp()) pGetObjetChamp()->EcritAttribut(PARTIE_LIGNE, ATTRIBUT_PLUSMOINSRACINE, 0, CAny(1));
     const stMETRIQUESLIGNE st = GetMetriquesLigneDefaut(*this);
-    const CFenPlateformeBase* pclPlateforme = pGetPlateformeElement();
-    bEcritPropBase(PROP_ATTHAUTEURLIGNESANSMARGE,
-                   CAny(MulDiv(st.nHauteur, pclPlateforme ? pclPlateforme->nGetPourcentageAffichage() : 100, 100)));
+    bEcritPropBase(PROP_ATTHAUTEURLIGNESANSMARGE, CAny(st.nHauteur));
     bEcritPropBase(PROP_ATTMARGEGENERIQUEHAUT, CAny(st.rcMarges.top));
     bEcritPropBase(PROP_ATTMARGEGENERIQUEBAS, CAny(st.rcMarges.bottom));
 }
