@@ -5943,7 +5943,8 @@ TEST(DessinVivant, DatesAboveDaysStandWhereTheirLooksSay)
 TEST(DessinVivant, TheFontOfChosenRowsIsThatOfTheOthersUntilItIsChosen)
 {
     constexpr std::tuple<int, int, int> CAS[] = {{TYPE_LISTE, PARTIE_SELECTION, PARTIE_ELEMENT},
-                                                 {TYPE_TREEMAP, PARTIE_GROUPESELECTION, PARTIE_GROUPE}};
+                                                 {TYPE_TREEMAP, PARTIE_GROUPESELECTION, PARTIE_GROUPE},
+                                                 {TYPE_TABLEUR, PARTIE_ENTETESELECTION, PARTIE_TITRECOLONNE}};
     for (const auto& [nType, nChoisie, nPartie] : CAS) {
         CMaquette clMaquette;
         const auto clLooks = clAdopte(clMaquette.clAjoute(nType, {0, 0, 100, 100}).pGetApparence());
@@ -5956,6 +5957,26 @@ TEST(DessinVivant, TheFontOfChosenRowsIsThatOfTheOthersUntilItIsChosen)
             EXPECT_EQ(stLue.lfHeight, nTaille);
             clChoisie->FixePolice(stLue); // as a dialog does that changes nothing
         }
+    }
+}
+
+TEST(DessinVivant, ChosenAppointmentsAndTasksHaveLettersAsLargeAsTheOthers)
+{
+    constexpr int CHOISI = 2;
+    constexpr COLORREF CL_CHOISI = RGB(15, 108, 190);
+    for (const int nType : {TYPE_AGENDA, TYPE_TABLE}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {0, 0, 700, 400});
+        if (nType == TYPE_TABLE) clColonne(cl, u"Gantt", 500, TYPE_GANTT, u"");
+        cl.FixeEtatDessin(CHOISI); // the first one
+        const auto nAutourDesLettres = [&] { return CPhoto(*clMaquette, 100).nCompte({0, 0, 700, 400}, CL_CHOISI); };
+        const int nAvant = nAutourDesLettres();
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        LOGFONTW stPolice{};
+        stPolice.lfHeight = -20;
+        clAdopte(clLooks->pGetTexte(PARTIE_RENDEZVOUS))->FixePolice(stPolice);
+        clLooks->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_SURCHARGES, 0, CAny(int{SURCHARGE_TAILLEPOLICE}));
+        EXPECT_LT(nAutourDesLettres(), nAvant - 20) << nType;
     }
 }
 

@@ -65,7 +65,8 @@ void DessineTitreTache(const CToile& clToile, const CLooksTemps& clLooks, const 
     const CApparence& clLook = clLooks.clGet();
     const int nPartie = bChoisie ? PARTIE_RENDEZVOUSSELECTION : PARTIE_RENDEZVOUS;
     const stPLACESTYLE stCouleur{nPartie, ATTRIBUT_COULEURTEXTE};
-    const bool bPropre = clLook.bModifiee(nPartie), bDeFortune = bTexteDeFortune(clLook, stCouleur);
+    const bool bPropre = clLook.bModifiee(nPartie) || clLook.bModifiee(PARTIE_RENDEZVOUS),
+               bDeFortune = bTexteDeFortune(clLook, stCouleur);
     const CObjetVivant* pclTable = clLooks.pGetTable();
     const bool bDeTable = pclTable &&
                           nResoutCouleur(static_cast<COLORREF>(pclTable->nProp(PROP_COULEUR))) <= 0xFFFFFF &&

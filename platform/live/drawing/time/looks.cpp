@@ -149,6 +149,7 @@ stTEXTESTYLE CLooksTemps::stGetTexte(int nPartie, int nDerriere) const
     else if (bTextePropre())
         stDefaut.clTexte = m_clTextePropre;
     if (nPartie == PARTIE_MOIS) stDefaut.stPolice.lfWeight = FW_BOLD; // unless its own looks say otherwise
+    if (nPartie == PARTIE_RENDEZVOUSSELECTION) stDefaut.stPolice = stGetTexte(PARTIE_RENDEZVOUS).stPolice;
     const int nPropres = m_cl->nLit(nPartie, ATTRIBUT_SURCHARGES);
     // Without a choice of its own, a part gives way to a colour that was chosen for all; signs only when they are
     // black.
