@@ -470,22 +470,52 @@ TEST_F(ApplicationGabarit, LettersOfAColumnGiveWayOnlyWhereTheyAreLost)
     }
 }
 
-TEST_F(ApplicationGabarit, LettersOfAWholeChartComeBackWhereTheyCanBeRead)
+TEST_F(ApplicationGabarit, LettersAreAsChosenOnTheGroundForWhichTheyWereChosen)
 {
     constexpr DWORD GARDE = TOUT | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
-    constexpr COLORREF JAUNE = RGB(255, 255, 0);
-    ASSERT_TRUE(bApplique(u"250 Azur", GARDE));
-    ASSERT_EQ(
-        sLance("AjouteChamp(33, Rect(20,440,300,640), \"GRF\")\nPropriete(\"COULEUR\", " + std::to_string(JAUNE) + ")"),
-        "");
-    const CEtat tabAvant = tabEtat();
-    ASSERT_TRUE(bApplique(u"250 Terre", GARDE));
-    EXPECT_GE(nEcartGris(clGetTexteVu(u"GRF"), RGB(255, 255, 255)), ECART_LISIBLE);
-    ASSERT_EQ(sLance("Propriete(\"COULEURFOND\", 0, \"GRF\")"), "");
-    ASSERT_TRUE(bApplique(u"250 Azur", GARDE));
-    EXPECT_EQ(clGetTexteVu(u"GRF"), JAUNE);
-    m_pclDoc->Annule(3);
-    EXPECT_TRUE(tabEtat() == tabAvant);
+    constexpr COLORREF NOIR = 0, ORANGE = RGB(255, 140, 0), AMBRE = RGB(240, 185, 74), JAUNE = RGB(255, 255, 0),
+                       NUIT = RGB(30, 28, 26), BLANC = RGB(255, 255, 255);
+    const std::string sCree = "AjouteChamp(3, Rect(20,440,300,460), \"LIB\")\nPropriete(\"LIBELLE\", \"Miel\")\n"
+                              "AjouteChamp(33, Rect(20,470,300,640), \"GRF\")";
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_Nuit\")\n" + sCree + "\nPropriete(\"COULEURFOND\", " + std::to_string(NUIT) +
+                     ", \"GRF\")\nProprieteFenetre(\"COULEURFOND\", " + std::to_string(NUIT) + ")"),
+              "");
+    ASSERT_TRUE(static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument())->EcraseGabarit(u"Nuit"));
+    ASSERT_EQ(sLance("ActiveDocument(\"FEN_Client\")\n" + sCree), "");
+
+    struct stETAPE
+    {
+        std::u16string_view sGabarit;
+        bool bCommeChoisie;
+    };
+    const struct
+    {
+        const char16_t* pszDepart;
+        COLORREF cl;
+        std::array<stETAPE, 3> tabEtapes;
+    } CAS[] = {{u"250 Azur", NOIR, {{{u"Nuit", false}, {u"250 Terre", true}, {u"250 Azur", true}}}},
+               {u"250 Azur", ORANGE, {{{u"Nuit", true}, {u"250 Terre", true}, {u"250 Azur", true}}}},
+               {u"250 Azur", JAUNE, {{{u"250 Terre", true}, {u"Nuit", true}, {u"250 Azur", true}}}},
+               {u"Nuit", NOIR, {{{u"250 Terre", true}, {u"250 Azur", true}, {u"Nuit", true}}}},
+               {u"Nuit", AMBRE, {{{u"250 Terre", false}, {u"250 Azur", false}, {u"Nuit", true}}}}};
+    for (const auto& [pszDepart, cl, tabEtapes] : CAS) {
+        ASSERT_TRUE(bApplique(pszDepart, GARDE));
+        for (const char* psz : {"LIB", "GRF"})
+            ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(cl) + ", \"" + psz + "\")"), "");
+        const CEtat tabAvant = tabEtat();
+        for (const auto& [sGabarit, bCommeChoisie] : tabEtapes) {
+            SCOPED_TRACE(s8Bits(pszDepart) + " " + std::to_string(cl) + " " + s8Bits(sGabarit));
+            ASSERT_TRUE(bApplique(sGabarit.data(), GARDE));
+            for (const char16_t* psz : {u"LIB", u"GRF"}) {
+                const COLORREF clVu = clGetTexteVu(psz);
+                EXPECT_TRUE(bCommeChoisie ? clVu == cl
+                                          : dContraste(clVu, sGabarit == u"Nuit" ? NUIT : BLANC) >= BIEN_LUE)
+                    << clVu;
+            }
+        }
+        m_pclDoc->Annule(3);
+        EXPECT_TRUE(tabEtat() == tabAvant);
+    }
 }
 
 TEST_F(ApplicationGabarit, LettersThatWereChosenInTheColourOfAStyleStayInAllTemplates)

@@ -389,10 +389,13 @@ static bool bChoisiePourAutour(const CObjetVivant& cl, COLORREF clTexte, COLORRE
 COLORREF stDESSIN::clAdapte(const stPLACESTYLE& stTexte, COLORREF clTexte, COLORREF clFond) const
 {
     if (clFond > 0xFFFFFF || bChoisiePourAutour(cl, clTexte, clFond)) return clTexte;
+    COLORREF clPrevu = clChoisieSur(clApparence, stPlaceDuStyle(stTexte), clTexte);
+    if (bFondsPareils(clPrevu, clFond)) return clTexte;
     if (bTexteDeFortune(clApparence, stTexte)) return clLisibleSur(clTexte, clFond);
     if (!bVive(clTexte) || !bTexteDuStyle(clApparence, stTexte)) return clTexte;
     const CFenetreVivante* pclFenetre = cl.pGetFenetreVivante();
-    return clAccentSur(clTexte, pclFenetre ? clSonFond(*pclFenetre) : clFond, clFond);
+    if (clPrevu > 0xFFFFFF) clPrevu = pclFenetre ? clSonFond(*pclFenetre) : clFond;
+    return clAccentSur(clTexte, clPrevu, clFond);
 }
 
 void DessineCadreEtLibelle(const stDESSIN& st)
@@ -470,10 +473,7 @@ COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart)
 
 COLORREF clAccentSur(COLORREF cl, COLORREF clFondPrevu, COLORREF clFond)
 {
-    constexpr double BIEN_LUE = 4;
-    const bool bAilleurs = nTexteSur(clFond) != nTexteSur(clFondPrevu);
-    const bool bPerdu = bAilleurs ? dContraste(cl, clFond) < BIEN_LUE : bPerduSur(cl, clFond);
-    return bPerdu ? clNuanceSur(cl, clFond) : cl;
+    return bPerduAilleurs(cl, clFondPrevu, clFond) ? clNuanceSur(cl, clFond) : cl;
 }
 
 COLORREF clDeplaceSur(COLORREF cl, COLORREF clFondPrevu, COLORREF clFond)

@@ -152,5 +152,5 @@ void SignaleTexteDessine(HDC hdc, const RECT& rc, int nPartie, COLORREF clTexte)
 {
     if (!t_pclVisiteur || !nPartie) return;
     const COLORREF clFond = clGetFondPeint(hdc, rc);
-    if (clFond != FOND_INCONNU) t_pclVisiteur->Visite(nPartie, clTexte, clFond);
+    if (clFond != FOND_INCONNU && clFond != CLR_INVALID) t_pclVisiteur->Visite(nPartie, clTexte, clFond);
 }

@@ -22,8 +22,8 @@ protected:
 class ITextesDessines
 {
 public:
-    // Of the object alone, without the controls inside it. Greyed texts, those with colours of their own and those on
-    // the picture of a container aren't told.
+    // Of the object alone, without the controls inside it. Greyed texts, those with colours of their own, those on the
+    // picture of a container and those out of sight aren't told.
     virtual void VisiteTextes(IObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur) const = 0;
     // The same drawing on two grounds: the second time, texts have the colours of the first.
     virtual void DessineDeuxFois(const std::function<void()>& fPremiere,

@@ -121,12 +121,19 @@ constexpr stPLACESTYLE stPlaceDuStyle(const stPLACESTYLE& stTexte)
     return {PARTIE_OBJET, PREMIERE + static_cast<int>(std::ranges::find_if(TEXTES_ADAPTES, bMeme) - TEXTES_ADAPTES)};
 }
 
+// Further states of that place, once a template has brought other grounds: which colour somebody had chosen, and on
+// which ground.
+constexpr int ETAT_CHOISIE = 1, ETAT_CHOISIESUR = 2;
+
 // Nothing when it gave none, or somebody chose a colour against it. Black is noted, too.
 inline void NoteTexteDuStyle(IApparence& clLooks, const stPLACESTYLE& stTexte, COLORREF cl = COULEUR_TEXTESYSTEME)
 {
     const stPLACESTYLE st = stPlaceDuStyle(stTexte);
-    clLooks.EcritAttribut(st.nPartie, st.nAttribut, 0,
-                          cl == COULEUR_TEXTESYSTEME ? CAny() : CAny(static_cast<int>(cl)));
+    const bool bAucun = cl == COULEUR_TEXTESYSTEME;
+    clLooks.EcritAttribut(st.nPartie, st.nAttribut, 0, bAucun ? CAny() : CAny(static_cast<int>(cl)));
+    if (!bAucun) return;
+    for (const int nEtat : {ETAT_CHOISIE, ETAT_CHOISIESUR}) // what is chosen is for the ground that is there
+        clLooks.EcritAttribut(st.nPartie, st.nAttribut, nEtat, {});
 }
 
 // Nobody chose another colour since.
@@ -144,6 +151,22 @@ constexpr COLORREF COULEUR_CHOISIE = COULEUR_NON_FIXEE;
 
 // And the text colour of a whole control while it has none, as that would be lost on the grounds of its template.
 constexpr stPLACESTYLE TEXTE_CEDE{PARTIE_OBJET, ATTRIBUT_IMAGESTYLE + 75};
+
+inline void NoteChoisieSur(IApparence& clLooks, const stPLACESTYLE& stNotee, COLORREF cl, COLORREF clFond)
+{
+    clLooks.EcritAttribut(stNotee.nPartie, stNotee.nAttribut, ETAT_CHOISIE, CAny(static_cast<int>(cl)));
+    clLooks.EcritAttribut(stNotee.nPartie, stNotee.nAttribut, ETAT_CHOISIESUR, CAny(static_cast<int>(clFond)));
+}
+
+// None while that colour has stayed on its ground, or when nobody chose it.
+inline COLORREF clChoisieSur(const IApparence& clLooks, const stPLACESTYLE& stNotee, COLORREF cl)
+{
+    CAny clChoisie, clFond;
+    const bool bNotee = clLooks.bLitAttribut(stNotee.nPartie, stNotee.nAttribut, ETAT_CHOISIE, clChoisie) &&
+                        clChoisie.nVersEntierNonSigne() == cl &&
+                        clLooks.bLitAttribut(stNotee.nPartie, stNotee.nAttribut, ETAT_CHOISIESUR, clFond);
+    return bNotee ? clFond.nVersEntierNonSigne() : COULEUR_AUCUNE;
+}
 
 // The same for backgrounds: one that a style gave to the content gives way to one that was chosen for the outer frame.
 // Special days have grounds that suit those of the others.

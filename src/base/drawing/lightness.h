@@ -24,6 +24,7 @@ inline double dLuminanceRelative(COLORREF cl)
 }
 
 // How well letters of one colour can be read on the other, from 1 to 21.
+constexpr double BIEN_LUE = 4;
 inline double dContraste(COLORREF a, COLORREF b)
 {
     const auto [dMin, dMax] = std::minmax({dLuminanceRelative(a), dLuminanceRelative(b)});
@@ -71,9 +72,16 @@ constexpr bool bBlancPerdu(COLORREF clFond)
 // and of those that nobody chose.
 inline bool bPerduSur(COLORREF cl, COLORREF clFond, int nEcart = ECART_PERDU)
 {
-    constexpr double BIEN_LUE = 4;
     const bool bAuxYeux = !bBlancPerdu(clFond) && (nTexteSur(clFond) || bVive(cl) || nEcart == ECART_LISIBLE);
     return nEcartGris(cl, clFond) < nEcart || (bAuxYeux && dContraste(cl, clFond) < BIEN_LUE);
+}
+
+// The same for letters that were made for another ground. They may be pale on light grounds, on purpose, but not when
+// they come from a dark one.
+inline bool bPerduAilleurs(COLORREF cl, COLORREF clFondPrevu, COLORREF clFond)
+{
+    if (nTexteSur(clFond) == nTexteSur(clFondPrevu)) return bPerduSur(cl, clFond);
+    return bVive(cl) ? dContraste(cl, clFond) < BIEN_LUE : bPerduSur(cl, clFond, ECART_VISIBLE);
 }
 
 // What isn't painted counts as white.

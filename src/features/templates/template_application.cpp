@@ -35,6 +35,7 @@
 #include "platform/mfc/gdi.h"
 #include "platform/mfc/wnd.h"
 #include "styles/values/style_access.h"
+#include "templates/model/chosen_texts.h"
 #include "templates/model/default_look.h"
 #include "templates/model/part_style.h"
 #include "templates/model/template_layers.h"
@@ -156,13 +157,19 @@ bool CFenetreAppliqueGabarit::nApplique()
         !bAspectsSeuls())
         return false;
 
+    std::vector<CTextesChoisis> tabTextes;
+    if (m_dwOptions & APPLIQUE_CHAMPS)
+        for (CEBase* pcl : tabGetElements(*m_pclObjet))
+            if (CEChamp* pclChamp = pcl->pCastCEChamp()) tabTextes.emplace_back(*pclChamp);
     if (m_dwOptions & APPLIQUE_RETIREDECOR) RetireDecor();
     if (m_dwOptions & APPLIQUE_CHAMPS) {
         const auto pclSansContenu = m_dwOptions & APPLIQUE_ARBRE ? std::make_unique<CSansContenuInitial>() : nullptr;
         AppliqueChamps();
     }
     if (m_dwOptions & APPLIQUE_FENETRE) AppliqueFenetre();
-    for (CEBase* pcl : std::exchange(m_tabRevetus, {})) CedeTextesPerdus(*pcl->pCastCEChamp());
+    for (const CTextesChoisis& cl : tabTextes)
+        if (m_tabRevetus.contains(cl.pGetChamp())) cl.Cede();
+    m_tabRevetus.clear();
     if ((m_dwOptions & APPLIQUE_DECOR) && m_clModele) AjouteDecor();
     return true;
 }
@@ -339,7 +346,7 @@ void CFenetreAppliqueGabarit::AppliqueChamp(CEBase& clElement, const CGabaritFil
     clElement.AppliquePosition(true);
     AppliqueParties(clElement, pclFeuille);
     if (clElement.clGetSurchargesStyle().GetGabarit().qwStyle == qwAvant) return;
-    m_tabRevetus.push_back(&clElement);
+    m_tabRevetus.insert(&clElement);
     if (const CEChampTableBase* pclTable = clElement.pCastCEChampTableBase()) CedeCouleursColonnes(*pclTable);
 }
 

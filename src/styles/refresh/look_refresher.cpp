@@ -15,6 +15,7 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/tools/results.h"
 #include "styles/refresh/refresh_source_control.h"
+#include "templates/model/chosen_texts.h"
 #include "templates/model/template_manager.h"
 #include "templates/model/template_source.h"
 #include "templates/patches/environment_templates.h"
@@ -175,6 +176,8 @@ eEXECUTION CReacAspect_ObjetFen::nApplique(CDocFenetre& clDoc, std::vector<CXYSt
         ptabRefus->push_back(sNom);
         eResultat = eEXECUTION::FAIT;
     };
+    std::vector<CTextesChoisis> tabTextes;
+    for (CEBase* pcl : m_tabChamps) tabTextes.emplace_back(*pcl->pCastCEChamp());
     for (const auto& [nPropriete, clValeur] : m_tabProprietes)
         if (eResultat == eEXECUTION::FAIT)
             Execute(std::make_unique<CModifPropFenetre>(nPropriete, clValeur, 0), *clDoc.pGetElementRacine());
@@ -186,7 +189,7 @@ eEXECUTION CReacAspect_ObjetFen::nApplique(CDocFenetre& clDoc, std::vector<CXYSt
                     *pcl);
     }
     if (eResultat == eEXECUTION::FAIT)
-        for (CEBase* pcl : m_tabChamps) CedeTextesPerdus(*pcl->pCastCEChamp());
+        for (const CTextesChoisis& cl : tabTextes) cl.Cede();
     if (eResultat == eEXECUTION::FAIT)
         for (const STFichier& st : tabChercheFichiers(*clDoc.pGetObjetFenetre(), true))
             if (eResultat == eEXECUTION::FAIT)

@@ -1,6 +1,5 @@
 #include "templates/model/default_look.h"
 
-#include "base/drawing/lightness.h"
 #include "base/files/paths.h"
 #include "base/text/dates_and_colours.h"
 #include "elements/base/caption_width.h"
@@ -11,7 +10,6 @@
 #include "elements/looks/style_values.h"
 #include "elements/window/window_element.h"
 #include "objects/window/dependency_folder.h"
-#include "platform/live/interface/drawn_texts.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
@@ -21,8 +19,6 @@
 #include "templates/model/template_manager.h"
 
 #include <algorithm>
-#include <ranges>
-#include <set>
 
 namespace {
 class CSuitRepertoire final : public CModifRep_ChangeRepertoireDependance
@@ -160,9 +156,17 @@ public:
     {
         const IApparence& clLooks = *clChamp.pGetObjetChamp();
         if (bCommune) clLooks.bLitAttribut(TEXTE_CEDE.nPartie, TEXTE_CEDE.nAttribut, 0, m_clCedee);
+        const auto GardeChoix = [&](stPLACESTYLE st) {
+            for (const int nEtat : {ETAT_CHOISIE, ETAT_CHOISIESUR})
+                if (CAny cl; clLooks.bLitAttribut(st.nPartie, st.nAttribut, st.nEtat = nEtat, cl))
+                    m_tabChoix.emplace_back(st, cl);
+        };
+        GardeChoix(TEXTE_CEDE);
         for (const stPLACESTYLE& st : TEXTES_ADAPTES)
-            if (const COLORREF cl = clLitCouleurStyle(clLooks, st); bEstCouleurRGB(cl))
+            if (const COLORREF cl = clLitCouleurStyle(clLooks, st); bEstCouleurRGB(cl)) {
                 m_tabCouleurs.push_back({st, cl, bTexteDuStyle(clLooks, st)});
+                GardeChoix(stPlaceDuStyle(st));
+            }
     }
 
     void Rend() const
@@ -178,6 +182,7 @@ public:
                                           dwIdentifiantStyle(st.nPartie, st.nAttribut)))
                 NoteTexteDuStyle(clLooks, st);
         }
+        for (const auto& [st, cl] : m_tabChoix) clLooks.EcritAttribut(st.nPartie, st.nAttribut, st.nEtat, cl);
     }
 
 private:
@@ -191,6 +196,7 @@ private:
     CEChamp& m_clChamp;
     std::vector<stCOULEUR> m_tabCouleurs;
     CAny m_clCedee; // of the whole control
+    std::vector<std::pair<stPLACESTYLE, CAny>> m_tabChoix;
 };
 
 constexpr DWORD PLACE_LIBELLE = dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
@@ -292,44 +298,6 @@ void NoteCouleursDuStyle(const CEChamp& clChamp)
         if (clLooks->bModifiee(nPartie))
             EcritCouleurStyle(*clLooks, stPlaceFondDuStyle(nPartie),
                               clLitCouleurStyle(*clLooks, {nPartie, ATTRIBUT_COULEURFOND}));
-}
-
-// The control kept that ground, and somebody chose both.
-static bool bSurFondChoisi(const CEChamp& clChamp, const stPLACESTYLE& stTexte)
-{
-    return stPlaceCouleurPropre(clChamp.nGetTypeElement(), true) == stTexte &&
-           bEstCouleurRGB(clChamp.LitPropValeur(PROP_COULEURFOND).nVersEntierNonSigne()) &&
-           clChamp.clGetSurchargesStyle().pChercheSurchargeStyle(nIdentifiantStyleElement(clChamp, PROP_COULEURFOND));
-}
-
-namespace {
-struct stTEXTESPERDUS : IVisiteurTexteDessine
-{
-    explicit stTEXTESPERDUS(const CEChamp& clChamp)
-    {
-        dynamic_cast<const ITextesDessines&>(*g_pclPasserelle).VisiteTextes(*clChamp.pGetObjetAssocie(), *this);
-    }
-    void Visite(int nPartie, COLORREF clTexte, COLORREF clFond) override
-    {
-        if (bPerduSur(clTexte, clFond)) tab.emplace(nPartie, clTexte);
-    }
-    std::set<std::pair<int, COLORREF>> tab;
-};
-} // namespace
-
-void CedeTextesPerdus(CEChamp& clChamp)
-{
-    clChamp.RafraichitContenuInitial(); // without a view it has no samples
-    CedeTexteCommun(clChamp, [&](COLORREF cl) {
-        return std::ranges::count(stTEXTESPERDUS(clChamp).tab | std::views::values, cl) != 0;
-    });
-    const stTEXTESPERDUS stPerdus(clChamp);
-    IApparence& clLooks = *clChamp.pGetObjetChamp();
-    for (const stPLACESTYLE& st : TEXTES_ADAPTES)
-        if (const COLORREF cl = clLitCouleurStyle(clLooks, st);
-            stPerdus.tab.contains({st.nPartie, nResoutCouleur(cl)}) && !bSurFondChoisi(clChamp, st) &&
-            clLitCouleurStyle(clLooks, stPlaceDuStyle(st)) != COULEUR_CHOISIE)
-            NoteTexteDuStyle(clLooks, st, cl);
 }
 
 bool bSuitRepertoireFeuille(CEBase& clElement, const CXYString& sAncien, const CXYString& sNouveau)

@@ -52,10 +52,6 @@ struct stSTYLESUIVI
 // The control has taken the looks of a style: from here on any other colour of its texts was chosen.
 void NoteCouleursDuStyle(const CEChamp& clChamp);
 
-// It has come to other grounds. Nobody chose the colours of its texts for these: those that are lost give way there, as
-// if a style had given them.
-void CedeTextesPerdus(CEChamp& clChamp);
-
 // Where there is no such sheet, what follows a style of it keeps its looks, and follows none. Whether it did.
 bool bQuitteFeuille(CEBase& clElement, std::uint64_t qwFeuille);
 

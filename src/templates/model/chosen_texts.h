@@ -1,0 +1,31 @@
+#pragma once
+
+#include "platform/live/interface/appearance.h"
+#include "platform/live/interface/style_places.h"
+#include "platform/windows/types.h"
+
+#include <vector>
+
+class CEChamp;
+
+// The letters of a control, made before it comes to other grounds. Nobody chose their colours for these: those that are
+// lost give way there, as if a style had given them, and are as chosen on a ground like the one that they had.
+class CTextesChoisis
+{
+public:
+    explicit CTextesChoisis(CEChamp& clChamp);
+
+    const CEChamp* pGetChamp() const { return m_pclChamp; }
+    void Cede() const; // it has come there
+
+private:
+    struct stCHOIX
+    {
+        int nPartie; // 0: the whole control
+        stPLACESTYLE stNotee;
+        COLORREF cl, clFond = COULEUR_AUCUNE;
+    };
+
+    CEChamp* m_pclChamp;
+    std::vector<stCHOIX> m_tab;
+};
