@@ -3667,6 +3667,18 @@ TEST(DessinVivant, TheBackgroundOfTheFrameIsThatOfTheControl)
     }
 }
 
+TEST(DessinVivant, APlainFrameHasTheColourThatWasChosenForIt)
+{
+    constexpr RECT PLACE{10, 10, 300, 200};
+    for (const int nType : {TYPE_CARROUSEL, TYPE_CARTE, TYPE_CODEBARRE, TYPE_CUBE, TYPE_MULTIMEDIA, TYPE_PLANNING}) {
+        CMaquette clMaquette;
+        const auto clLooks = clAdopte(clMaquette.clAjoute(nType, PLACE).pGetApparence());
+        const int nAvant = nCompteRouges(clMaquette, PLACE);
+        clLooks->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEUR, 0, CAny(255));
+        EXPECT_GT(nCompteRouges(clMaquette, PLACE), nAvant + 2 * 200) << nType;
+    }
+}
+
 TEST(DessinVivant, NumbersAroundADialStayInsideItsControl)
 {
     constexpr int CADRAN = 1, NOMBRES_DEHORS = 0x30001;

@@ -64,13 +64,14 @@ void TexteCentre(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, CO
 // White, unless the control has a background, or its frame, which is painted already.
 void RemplitFond(const stDESSIN& st) { st.clToile.Remplit(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE).clFond); }
 
-// A thin line shows the place of a control for which nobody chose a frame, unless that also surrounds the caption.
+// A thin line shows the place of a control for which nobody chose a kind of frame, unless that also surrounds the
+// caption.
 void Borde(const stDESSIN& st)
 {
     const bool bAutourLibelle = bUnSeulCadre(st.cl.nGetType()) && !st.clApparence.bCadreAutourCorps();
     if (!bAutourLibelle && st.clApparence.bSuitTheme() &&
         st.clApparence.clLit(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE).bEstVide())
-        st.clToile.Contour(st.st.rcCorps, CL_TRAIT);
+        st.clToile.Contour(st.st.rcCorps, st.clApparence.clLitCouleur(PARTIE_CADREEXTERNE, ATTRIBUT_COULEUR, CL_TRAIT));
 }
 
 // Answers what the bar leaves.
