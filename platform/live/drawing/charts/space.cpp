@@ -1,6 +1,7 @@
-#include "platform/live/drawing/space_charts.h"
-
-#include "platform/live/interface/property_ids.h"
+// Surfaces and clouds of points in space: categories go to the right, series to the back, values upwards.
+#include "platform/live/drawing/charts/figures.h"
+#include "platform/live/objects/appearance.h"
+#include "platform/windows/gdi_surface.h"
 
 #include <algorithm>
 #include <cmath>
@@ -8,6 +9,19 @@
 #include <QVector3D>
 
 namespace {
+struct stGRAPHEESPACE
+{
+    std::vector<std::vector<double>> tabPlaces; // of each series, from 0 to 1; no number where it has no value
+    std::vector<QColor> tabCouleurs;            // of the series; a surface has that of the first one
+    QStringList tabCategories, tabSeries, tabGraduations;
+    std::vector<double> tabHauteurs; // of the graduations
+    int nPasCategories, nPasSeries;  // from one that is named to the next
+    QString sTitreX, sTitreY;        // of the axes of categories and series
+    QFont clPoliceTitres;
+    QColor clQuadrillage, clAxes, clNoms, clTitres;
+    bool bSurface;
+};
+
 // A box whose sides go from 0 to 1, seen from the front, the right and above until it is turned.
 class CBoite
 {
@@ -157,7 +171,6 @@ void DessineSurface(QPainter& clPeintre, const CBoite& clBoite, const stGRAPHEES
         clPeintre.drawPolygon(stFace.tabPoints);
     }
 }
-} // namespace
 
 void DessineGrapheEspace(const CObjetVivant& cl, QPainter& clPeintre, const QRectF& rc, const stGRAPHEESPACE& st)
 {
@@ -182,3 +195,45 @@ void DessineGrapheEspace(const CObjetVivant& cl, QPainter& clPeintre, const QRec
             clPeintre.drawEllipse(clBoite.pt(x, y, z), dRayon, dRayon);
         }
 }
+
+class CEspace : public CFigures
+{
+public:
+    explicit CEspace(const CFigures& cl) : CFigures(cl) {}
+
+    void Dessine() const
+    {
+        const auto sVersQt = [](const CXYString& s) { return QString::fromUtf16(s.sGetChaine()); };
+        const stECHELLE& stEchelle = m_st.tabEchelles[0];
+        const auto clApparence = CApparence::clDe(m_cl);
+        stGRAPHEESPACE st;
+        st.sTitreX = sVersQt(m_cl.sReglage(PROP_ATTTITREAXEX));
+        st.sTitreY = sVersQt(m_cl.sReglage(PROP_ATTTITREAXEY));
+        ChoisitPolice(PARTIE_AXES);
+        st.clPoliceTitres = m_clPeintre.font();
+        st.clTitres = clGetTexte(PARTIE_AXES);
+        st.clNoms = clGetTexte(PARTIE_ETIQUETTES);
+        st.clAxes = clDepuisCOLORREF(clApparence->clLitCouleur(PARTIE_AXES, ATTRIBUT_COULEUR, RGB(128, 128, 128)));
+        st.nPasCategories = m_st.nPasAbscisses;
+        st.nPasSeries = m_st.nPasSeries;
+        st.bSurface = m_st.bEst(GRAPHE_SURFACE);
+        st.clQuadrillage = clDepuisCOLORREF(clApparence->clLitTrait(ATTRIBUT_COULEURQUADRILLAGE, CL_GRILLE));
+        for (int i = 0; i < m_st.nNbCategories; i++) st.tabCategories << sVersQt(m_st.sGetCategorie(i));
+        for (const double d : stEchelle.tabGraduations) {
+            st.tabGraduations << sVersQt(sFormate(m_cl.sReglage(PROP_ATTFORMATGRADUATIONS), d));
+            st.tabHauteurs.push_back(stEchelle.dPlace(d));
+        }
+        for (int j = 0; j < m_st.nGetNb(); j++) {
+            st.tabSeries << sVersQt(m_st.tabEntrees[j].sTitre);
+            st.tabCouleurs.push_back(clGetTeinte(j));
+            std::vector<double>& tab = st.tabPlaces.emplace_back();
+            for (int i = 0; i < m_st.nNbCategories; i++)
+                tab.push_back(m_st.bNulle(j, i) ? SANS_VALEUR : stEchelle.dPlace(m_st.dGetValeur(j, i)));
+        }
+        ChoisitPolice(PARTIE_ETIQUETTES);
+        DessineGrapheEspace(m_cl, m_clPeintre, m_rc, st);
+    }
+};
+} // namespace
+
+void DessineEspace(const CFigures& cl) { CEspace(cl).Dessine(); }

@@ -1,0 +1,249 @@
+// Pies, rings, and rings around each other.
+#include "platform/live/drawing/charts/figures.h"
+#include "platform/live/interface/time_controls.h"
+#include "platform/windows/gdi_surface.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <QPainterPath>
+
+namespace {
+class CSecteurs : public CFigures
+{
+public:
+    explicit CSecteurs(const CFigures& cl) : CFigures(cl)
+    {
+        if (m_st.tabNiveaux.empty() && bEtiquettes()) m_tailleDehors = GetTailleDehors();
+    }
+
+    void Dessine() const
+    {
+        if (!m_st.tabNiveaux.empty()) return Anneaux();
+        const int nOpacite = nGetOpacite(m_st.tabEntrees[0]); // all have the same
+        const QTransform clVue = m_nProfondeur && nOpacite < 255 ? clDisquePale(nOpacite) : clDisque();
+        std::vector<QRectF> tabPris;
+        for (int i = 0; bEtiquettes() && i < m_st.nGetNb(); i++) Etiquette(i, clVue, tabPris);
+    }
+
+private:
+    struct stSECTEUR
+    {
+        QPointF ptCentre{};
+        double dRayon = 0, dDebut = 0, dArc = 0, dPart = 0; // angles in degrees
+    };
+
+    // Where the first sector begins, in degrees.
+    double dGetOrigine() const
+    {
+        return 90 - std::fmod(m_cl.dReglage(REGLAGE_ANGLEGRAPHE) * 180 / std::numbers::pi, 360);
+    }
+
+    stSECTEUR stGetSecteur(int i) const
+    {
+        double dAvant = 0, dTotal = 0;
+        for (int j = 0; j < m_st.nGetNb(); j++) {
+            dAvant += j < i ? m_st.dGetValeur(j, 0) : 0;
+            dTotal += m_st.dGetValeur(j, 0);
+        }
+        if (!(dTotal > 0)) return {};
+        const bool bDemi = m_st.bEst(GRAPHE_HEMICYCLE);
+        const double dX = m_rc.width() / 2 - 2, dY = m_rc.height() / (bDemi ? 1 : 2) - 2,
+                     dRayon = std::max(std::min(dX - m_tailleDehors.width(), dY - m_tailleDehors.height()),
+                                       std::min(dX, dY) / 3),
+                     dTour = bDemi ? 180 : 360, dPart = m_st.dGetValeur(i, 0) / dTotal;
+        const double dDebut = (bDemi ? 180 : dGetOrigine()) - dTour * dAvant / dTotal;
+        const double dEcart = std::clamp<double>(m_cl.nReglage(PROP_ATTEXCENTRAGE), 0, std::max(dRayon / 2, 0.));
+        if (!std::isfinite(dDebut) || dRayon <= 0) return {};
+        const double dArc = dTour * dPart, dMilieu = (dDebut - dArc / 2) * std::numbers::pi / 180;
+        return {m_rc.center() + QPointF(0, bDemi ? dRayon / 2 : 0) +
+                    dEcart * QPointF(std::cos(dMilieu), -std::sin(dMilieu)),
+                dRayon - dEcart, dDebut, dArc, dPart};
+    }
+
+    double dGetTrou(double dRayon) const
+    {
+        return m_st.bEst(GRAPHE_SECTEUR) ? 0
+                                         : dRayon * std::clamp(m_cl.nReglage(PROP_ATTPOURCENTAGETROU), 10, 90) / 100;
+    }
+
+    static QPainterPath clAnneau(const stSECTEUR& st, double dDedans, double dDehors)
+    {
+        const auto rcCercle = [&](double d) { return QRectF(st.ptCentre - QPointF(d, d), QSizeF(2 * d, 2 * d)); };
+        QPainterPath clChemin;
+        clChemin.arcMoveTo(rcCercle(dDehors), st.dDebut);
+        clChemin.arcTo(rcCercle(dDehors), st.dDebut, -st.dArc);
+        clChemin.arcTo(rcCercle(dDedans + .01), st.dDebut - st.dArc, st.dArc);
+        clChemin.closeSubpath();
+        return clChemin;
+    }
+
+    // So much of the way to white.
+    static QColor clPali(const QColor& cl, double d)
+    {
+        const auto n = [d](int nTeinte) { return static_cast<int>(std::lround(nTeinte + d * (255 - nTeinte))); };
+        return {n(cl.red()), n(cl.green()), n(cl.blue())};
+    }
+
+    // A ring for each series, from the inside outwards, each a little paler. However many there are, all can be seen.
+    void Anneaux() const
+    {
+        constexpr double PALEUR = .55;
+        const int nNiveaux = static_cast<int>(m_st.tabNiveaux.size());
+        const double dRayon = std::min(m_rc.width(), m_rc.height()) / 2 - 2, dTrou = dGetTrou(dRayon),
+                     dPas = (dRayon - dTrou) / std::max(1, nNiveaux);
+        std::vector<std::tuple<QPointF, QString, QColor>> tabTextes;
+        m_clPeintre.setPen(QPen(Qt::white, 1));
+        for (int n = nNiveaux - 1; n >= 0; n--) {
+            const auto dValeur = [&](double d) { return std::isnan(d) ? 0 : std::abs(d); };
+            const std::vector<double>& tab = m_st.tabNiveaux[n].tabValeurs;
+            double dTotal = 0, dDebut = dGetOrigine();
+            for (const double d : tab) dTotal += dValeur(d);
+            const double r = dTrou + dPas * (n + 1);
+            for (std::size_t i = 0; dTotal > 0 && i < tab.size() && i < m_st.tabEntrees.size(); i++) {
+                const double dPart = dValeur(tab[i]) / dTotal, dArc = 360 * dPart;
+                QColor cl = clPali(clDepuisCOLORREF(m_st.tabEntrees[i].clCouleur), PALEUR * n / nNiveaux);
+                cl.setAlpha(nGetOpacite(m_st.tabNiveaux[n]));
+                m_clPeintre.setBrush(cl);
+                m_clPeintre.drawPath(clAnneau({m_rc.center(), r, dDebut, dArc}, r - dPas, r));
+                const double dMilieu = (dDebut - dArc / 2) * std::numbers::pi / 180, dDistance = r - dPas / 2;
+                if (bEtiquettes() && (bChevauchent() || dPart * 2 * std::numbers::pi * dDistance >= LARGEUR_TEXTE))
+                    tabTextes.emplace_back(m_rc.center() + dDistance * QPointF(std::cos(dMilieu), -std::sin(dMilieu)),
+                                           sEtiquette(tab[i], dPart), cl);
+                dDebut -= dArc;
+            }
+        }
+        std::vector<QRectF> tabPris;
+        for (const auto& [pt, sTexte, cl] : tabTextes) {
+            QRectF rcTexte({}, GetTailleEtiquette(sTexte));
+            rcTexte.moveCenter(pt);
+            if (bChevauchent() || bPrendPlace(tabPris, rcTexte)) InscritDedans(pt, sTexte, cl);
+        }
+    }
+
+    QTransform clDisquePale(int nOpacite) const
+    {
+        stGRAPHE stPlein = m_st;
+        for (auto& stEntree : stPlein.tabEntrees) stEntree.stSerie.nOpacite = 255;
+        QTransform clVue;
+        Voile(nOpacite,
+              [&](QPainter& clPeintre) { clVue = CSecteurs(CFigures(m_cl, stPlein, clPeintre, m_rc)).clDisque(); });
+        return clVue;
+    }
+
+    // In relief it is thick, and seen from above. Answers how that changes places.
+    QTransform clDisque() const
+    {
+        constexpr double INCLINAISON = .7;
+        const QTransform clAvant = m_clPeintre.transform();
+        m_clPeintre.save();
+        const auto Tous = [&](int nDecalage) {
+            for (int i = 0; i < m_st.nGetNb(); i++) {
+                Choisit(i);
+                if (nDecalage) {
+                    m_clPeintre.setBrush(m_clPeintre.brush().color().darker(140));
+                    m_clPeintre.setPen(m_clPeintre.brush().color());
+                } else if (m_nProfondeur)
+                    m_clPeintre.setBrush(clDevant(m_clPeintre.brush().color()));
+                Secteur(i);
+            }
+        };
+        if (m_nProfondeur) {
+            m_clPeintre.translate(0, m_rc.center().y() * (1 - INCLINAISON) + m_nProfondeur / 2.);
+            m_clPeintre.scale(1, INCLINAISON);
+            for (int n = m_nProfondeur; n > 0; n--) {
+                Tous(n);
+                m_clPeintre.translate(0, -1 / INCLINAISON);
+            }
+        }
+        Tous(0);
+        for (int i = 0; m_cl.nReglage(PROP_ATTPHONG) && i < m_st.nGetNb(); i++) Lumiere(i);
+        const QTransform clVue = m_clPeintre.transform() * clAvant.inverted();
+        m_clPeintre.restore();
+        return clVue;
+    }
+
+    void Secteur(int i) const
+    {
+        const stSECTEUR st = stGetSecteur(i);
+        if (st.dRayon > 0) m_clPeintre.drawPath(clAnneau(st, dGetTrou(st.dRayon), st.dRayon));
+    }
+
+    // It comes from the upper left, and shows how the bevel falls away.
+    void Lumiere(int i) const
+    {
+        const stSECTEUR st = stGetSecteur(i);
+        if (st.dRayon <= 0) return;
+        const QPointF ptCoin(st.dRayon * .7, st.dRayon * .7);
+        QRadialGradient clReflet(st.ptCentre, st.dRayon, st.ptCentre - ptCoin * .6);
+        clReflet.setColorAt(0, QColor(255, 255, 255, 150));
+        clReflet.setColorAt(.6, QColor(255, 255, 255, 0));
+        clReflet.setColorAt(1, QColor(0, 0, 0, 70));
+        const double dTrou = dGetTrou(st.dRayon);
+        m_clPeintre.fillPath(clAnneau(st, dTrou, st.dRayon), clReflet);
+        const int nBiseau = std::clamp(m_cl.nReglage(PROP_ATTPOURCENTAGEBISEAU), 0, 100);
+        if (!nBiseau) return;
+        QLinearGradient clPente(st.ptCentre - ptCoin, st.ptCentre + ptCoin);
+        clPente.setColorAt(0, QColor(255, 255, 255, 100));
+        clPente.setColorAt(1, QColor(0, 0, 0, 80));
+        m_clPeintre.fillPath(clAnneau(st, std::lerp(st.dRayon, dTrou, nBiseau / 200.), st.dRayon), clPente);
+    }
+
+    // What labels need beside the sectors: where that is chosen, or a ring is narrower than they are. Else nothing.
+    QSizeF GetTailleDehors() const
+    {
+        QSizeF taille(0, 0);
+        bool bDehors = m_cl.nReglage(PROP_ATTETIQUETTESSECTEUREXTERIEURES);
+        for (int i = 0; i < m_st.nGetNb(); i++) {
+            const stSECTEUR st = stGetSecteur(i);
+            if (st.dPart < dPartMini()) continue;
+            const QSizeF tailleTexte = GetTailleEtiquette(sEtiquette(m_st.dGetValeur(i, 0), st.dPart));
+            bDehors |= !m_st.bEst(GRAPHE_SECTEUR) && tailleTexte.width() > st.dRayon - dGetTrou(st.dRayon);
+            taille = taille.expandedTo(tailleTexte);
+        }
+        return bDehors ? taille : QSizeF(0, 0);
+    }
+
+    // Its share, as far as there is room.
+    void Etiquette(int i, const QTransform& clVue, std::vector<QRectF>& tabPris) const
+    {
+        const auto [ptCentre, dRayon, dDebut, dArc, dPart] = stGetSecteur(i);
+        if (dPart < dPartMini()) return;
+        const double dAngle = (dDebut - dArc / 2) * std::numbers::pi / 180;
+        const QPointF ptSens(std::cos(dAngle), -std::sin(dAngle));
+        const QString sTexte = sEtiquette(m_st.dGetValeur(i, 0), dPart);
+        const bool bDedans = m_tailleDehors.isEmpty();
+        QRectF rcTexte({}, GetTailleEtiquette(sTexte));
+        if (bDedans) { // thin sectors have more room near their end
+            const double dUsuelle = .7 * dRayon, dLarge = rcTexte.width();
+            const bool bMince = dArc * std::numbers::pi / 180 * dUsuelle < dLarge;
+            const double dDistance = bMince ? std::clamp(dRayon - dLarge / 2, dUsuelle, .85 * dRayon) : dUsuelle;
+            rcTexte.moveCenter(clVue.map(ptCentre + std::max(dDistance, (dRayon + dGetTrou(dRayon)) / 2) * ptSens));
+        } else { // beyond the tangent
+            const double dEcart =
+                (std::abs(ptSens.x()) * rcTexte.width() + std::abs(ptSens.y()) * rcTexte.height()) / 2;
+            const QPointF ptEpaisseur(0, ptSens.y() > 0 ? m_nProfondeur : 0);
+            rcTexte.moveCenter(clVue.map(ptCentre + dRayon * ptSens) + ptEpaisseur + dEcart * ptSens);
+        }
+        if (!bChevauchent() && !bPrendPlace(tabPris, rcTexte)) return;
+        bDedans ? InscritDedans(rcTexte.center(), sTexte, i) : InscritDehors(rcTexte.center(), sTexte);
+    }
+
+    bool bChevauchent() const { return m_cl.nReglage(PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES); }
+    // That has a label, unless these may lie over each other.
+    double dPartMini() const { return bChevauchent() ? 0 : .04; }
+
+    // Texts may touch those above and below.
+    static bool bPrendPlace(std::vector<QRectF>& tabPris, const QRectF& rcTexte)
+    {
+        const QRectF rcPris = rcTexte.adjusted(1, 4, -1, -4);
+        if (std::ranges::any_of(tabPris, [&](const QRectF& rc) { return rc.intersects(rcPris); })) return false;
+        tabPris.push_back(rcTexte);
+        return true;
+    }
+
+    QSizeF m_tailleDehors{0, 0}; // of the largest label, if they stand beside the sectors
+};
+} // namespace
+
+void DessineSecteurs(const CFigures& cl) { CSecteurs(cl).Dessine(); }

@@ -1,0 +1,193 @@
+// The values of bars, lines and points, where they cover nothing.
+#include "platform/live/drawing/charts/places.h"
+
+#include <algorithm>
+#include <QImage>
+#include <span>
+
+namespace {
+// What is at each pixel of a chart: nothing, the bar of that number, or what no value may cover. So each value looks at
+// its own place only, however many there are.
+class COccupation
+{
+public:
+    static constexpr QRgb LIBRE = 0xFF000000, PRIS = 0xFFFFFFFF;
+
+    explicit COccupation(const QRectF& rc)
+        : m_clImage(rc.size().toSize(), QImage::Format_RGB32), m_ptDebut(rc.topLeft())
+    {
+        m_clImage.fill(LIBRE);
+    }
+
+    template <class F>
+    void Marque(const F& Dessine)
+    {
+        QPainter clPeintre(&m_clImage);
+        clPeintre.translate(-m_ptDebut);
+        Dessine(clPeintre);
+    }
+    // A place where nothing else is than that.
+    bool bPrend(const QRectF& rcTexte, QRgb nSol)
+    {
+        const double d = nSol == LIBRE ? 0 : 1; // the edges of bars fall between pixels
+        const QRect rc = rcTexte.translated(-m_ptDebut).adjusted(d, d, -d, -d).toRect();
+        if (!m_clImage.rect().contains(rc)) return false;
+        for (int y = rc.top(); y <= rc.bottom(); y++) {
+            const auto* p = reinterpret_cast<const QRgb*>(std::as_const(m_clImage).scanLine(y));
+            if (std::any_of(p + rc.left(), p + rc.right() + 1, [=](QRgb n) { return n != nSol; })) return false;
+        }
+        Marque([&](QPainter& clPeintre) { clPeintre.fillRect(rcTexte, QColor(PRIS)); });
+        return true;
+    }
+
+private:
+    QImage m_clImage;
+    QPointF m_ptDebut;
+};
+
+class CValeurs : public CPlacesSeries
+{
+public:
+    explicit CValeurs(const CFigures& cl) : CPlacesSeries(cl) {}
+
+    // Those of narrow bars stand upright, if more of them have room then.
+    void Dessine() const
+    {
+        if (!m_st.bAvecAxes() ||
+            (m_st.bEst(GRAPHE_BULLES) ? !bEtiquettes() : m_cl.sReglage(PROP_ATTFORMATVALEURS).bEstVide()))
+            return;
+        const std::vector<stVALEUR> tabValeurs = tabGetValeurs();
+        const COccupation clOccupation = clGetOccupation();
+        std::vector<stVALEUR> tab = tabPlace(tabValeurs, clOccupation, false);
+        bool bDebout = false;
+        if (m_st.eTrace == eTRACE::BARRES && !m_st.bCouche() && tab.size() < tabValeurs.size()) {
+            std::vector<stVALEUR> tabDebout = tabPlace(tabValeurs, clOccupation, true);
+            bDebout = tabDebout.size() > std::max(tab.size(), tabValeurs.size() / 2);
+            if (bDebout) tab = std::move(tabDebout);
+        }
+        for (const stVALEUR& st : tab) {
+            m_clPeintre.save();
+            m_clPeintre.translate(st.rcTexte.center());
+            if (bDebout) m_clPeintre.rotate(-90);
+            st.bDedans ? InscritDedans({}, st.sTexte, clGetTeinte(st.nSerie)) : InscritDehors({}, st.sTexte);
+            m_clPeintre.restore();
+        }
+    }
+
+private:
+    struct stVALEUR
+    {
+        int nSerie;
+        QRgb nSol;       // its bar, among what is occupied
+        QRectF rcMarque; // this bar, or the point
+        QPoint sens;     // away from what it stands on
+        QString sTexte;
+        QRectF rcTexte{};
+        bool bDedans = false;
+    };
+
+    // In the format that was chosen for them.
+    std::vector<stVALEUR> tabGetValeurs() const
+    {
+        const CXYString sFormat = m_cl.sReglage(PROP_ATTFORMATVALEURS);
+        const int nNb = m_nProfondeur && m_st.bEnFile() ? 1 : m_st.nGetNb(); // the first one hides the others
+        std::vector<stVALEUR> tab;
+        for (int nSerie = 0; nSerie < nNb; nSerie++)
+            for (int i = 0; i < m_st.nNbCategories; i++) {
+                if (m_st.bNulle(nSerie, i) || stGetSerie(nSerie).nTypeSource == SOURCESERIE_TENDANCE) continue;
+                const double d = m_st.dGetValeur(nSerie, i), dPoint = dGetPoint(nSerie) / 2;
+                const QPointF ptValeur = pt(nSerie, m_st.tabAbscisses[i], m_st.dGetBase(nSerie, i) + d);
+                const int nSens = (d < 0) != bAGauche(nSerie) ? -1 : 1;
+                tab.push_back({nSerie, nGetSol(nSerie, i),
+                               bBarre(nSerie) ? rcBarre(nSerie, i)
+                                              : QRectF(ptValeur, QSizeF()).adjusted(-dPoint, -dPoint, dPoint, dPoint),
+                               m_st.bCouche() ? QPoint(nSens, 0) : QPoint(0, -nSens),
+                               QString::fromUtf16(sFormate(sFormat, d).sGetChaine())});
+            }
+        return tab;
+    }
+
+    QRgb nGetSol(int nSerie, int i) const { return COccupation::LIBRE + 1 + nSerie * m_st.nNbCategories + i; }
+
+    // Values may rise towards the title, and reach beyond the right end, but stay off the names and numbers.
+    COccupation clGetOccupation() const
+    {
+        const double dDessus = m_nProfondeur + LIGNE - 2;
+        COccupation clOccupation(m_rc.adjusted(0, -dDessus, m_nProfondeur + 2 * MARGE, 0));
+        clOccupation.Marque([&](QPainter& clPeintre) {
+            PourBarres([&](int nSerie, int i) {
+                const QRectF rc = rcBarre(nSerie, i);
+                for (int n = m_nProfondeur; n > 0; n--)
+                    clPeintre.fillRect(rc.translated(n, -n), QColor(COccupation::PRIS));
+                clPeintre.fillRect(rc | QRectF(rc.topLeft(), QSizeF(1, 1)), QColor(nGetSol(nSerie, i)));
+            });
+            for (int i = 0; i < m_st.nGetNb(); i++) {
+                if (bBarre(i) || bBulles(i)) continue;
+                const std::vector<QPolygonF> tab = tabTroncons(i), tabPieds = tabTroncons(i, true);
+                for (std::size_t j = 0; j < tab.size(); j++) {
+                    clPeintre.setPen(QPen(QColor(COccupation::PRIS), dGetPoint(i), Qt::SolidLine, Qt::RoundCap));
+                    clPeintre.drawPoints(tab[j]);
+                    if (eGetTrace(i) == eTRACE::POINTS) continue;
+                    clPeintre.setPen(QPen(QColor(COccupation::PRIS), nGetTrait(i)));
+                    const QPainterPath clTrait = clContour(i, tab[j], tabPieds[j]);
+                    for (int n = m_nProfondeur; n >= 0; n--) clPeintre.drawLines(tabTraits(clTrait.translated(n, -n)));
+                }
+            }
+        });
+        return clOccupation;
+    }
+
+    // Where its value stands from the middle of a bar or point: so far towards its end, and aside; beyond it or in it.
+    struct stPLACE
+    {
+        int nAvant, nCote;
+        bool bDedans = false;
+    };
+
+    std::span<const stPLACE> tabGetPlaces(int nSerie, double dLarge, bool bDebout) const
+    {
+        static constexpr stPLACE PILE[] = {{0, 0, true}}, BARRE[] = {{1, 0, true}, {1, 0}, {1, 0, true}},
+                                 BULLE[] = {{0, 0},   {1, 0},  {-1, 0}, {1, -1}, {1, 1},
+                                            {-1, -1}, {-1, 1}, {0, 1},  {0, -1}};
+        if (bBarre(nSerie)) // narrow ones hold upright values only
+            return m_st.bEmpilee(nSerie) ? std::span<const stPLACE>(PILE) : std::span(BARRE).subspan(!bDebout);
+        // What is wider than the way to the next point would seem to be the value of that one.
+        const std::span tab =
+            std::span(BULLE).first(dLarge < m_rc.width() * m_st.dLargeCategorie ? std::size(BULLE) : 3);
+        return tab.subspan(!bBulles(nSerie));
+    }
+
+    // Each takes the first of its places where it covers nothing, or else is left out.
+    std::vector<stVALEUR> tabPlace(const std::vector<stVALEUR>& tabValeurs, COccupation clOccupation,
+                                   bool bDebout) const
+    {
+        constexpr double ECART = 3, BORD = .5;
+        ChoisitPolice(PARTIE_VALEURS);
+        const QFontMetricsF clMesure(m_clPeintre.font());
+        std::vector<stVALEUR> tab;
+        for (stVALEUR st : tabValeurs) {
+            const double dLarge = clMesure.horizontalAdvance(st.sTexte);
+            const auto bTient = [&](const stPLACE& stPlace) {
+                // On the same ground they have a gap, or else 28 beside 34 would read 2834.
+                QSizeF taille(dLarge + (stPlace.bDedans ? 0 : ECART), clMesure.capHeight());
+                if (bDebout) taille.transpose();
+                const int nRelief = stPlace.bDedans ? 0 : m_nProfondeur;
+                const QRectF rc = st.rcMarque | st.rcMarque.translated(nRelief, -nRelief);
+                const QSizeF d = (rc.size() + (taille + 2 * QSizeF(ECART, ECART)) * (stPlace.bDedans ? -1 : 1)) / 2;
+                const QPoint sens = stPlace.nAvant * st.sens + stPlace.nCote * st.sens.transposed();
+                st.rcTexte = QRectF({}, taille);
+                st.rcTexte.moveCenter(rc.center() + QPointF(sens.x() * d.width(), sens.y() * d.height()));
+                if (!m_st.bCouche()) st.rcTexte.moveLeft(std::max(st.rcTexte.left(), 1.)); // beside the numbers
+                st.bDedans = stPlace.bDedans;
+                if (!st.bDedans) return clOccupation.bPrend(st.rcTexte, COccupation::LIBRE);
+                return st.rcMarque.adjusted(-BORD, -BORD, BORD, BORD).contains(st.rcTexte) &&
+                       clOccupation.bPrend(st.rcTexte, st.nSol);
+            };
+            if (std::ranges::any_of(tabGetPlaces(st.nSerie, dLarge, bDebout), bTient)) tab.push_back(st);
+        }
+        return tab;
+    }
+};
+} // namespace
+
+void DessineValeurs(const CFigures& cl) { CValeurs(cl).Dessine(); }
