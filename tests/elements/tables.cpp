@@ -26,6 +26,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/table_cells.h"
+#include "styles/values/style_access.h"
 #include "styles/values/style_property_identifiers.h"
 #include "tests/modifications/fenetre_collee.h"
 #include "view/editview/window_view_commands.h"
@@ -903,6 +904,21 @@ TEST_F(CTables, AColourForTheWholeTakesThePlaceOfTheCommonOne)
         CAny clJours;
         EXPECT_TRUE(bLitProprieteStyleChamp(clCopie, JOURS, clJours));
         EXPECT_NE(clJours.nVersEntier(), ROUGE) << nId;
+    }
+}
+
+TEST_F(CTables, AColourForAFrameOfATableTakesThePlaceOfTheCommonOne)
+{
+    constexpr int ROUGE = 0x0000FF, BLEU = 0xFF0000;
+    for (const int nPartie : {PARTIE_CADREINTERNE, PARTIE_CADREEXTERNE}) {
+        CEBase &clAvant = clAjoute(9, u"TABLE_Avant", {340, 20, 540, 170}),
+               &clCopie = clAjoute(9, u"TABLE_Copie", {340, 180, 540, 330});
+        for (CEBase* pcl : {&clAvant, &clCopie}) pcl->bEcritProp(PROP_COULEURFOND, ROUGE);
+        ASSERT_TRUE(bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(nPartie, ATTRIBUT_COULEURFOND), CAny(BLEU)));
+        EXPECT_TRUE(bRendCouleursAuxParties(clCopie, clAvant));
+        EXPECT_NE(clLitCouleurStyle(*clCopie.pGetObjetChamp(), {PARTIE_LIGNEPAIRE, ATTRIBUT_COULEURFOND}),
+                  COLORREF{ROUGE})
+            << nPartie;
     }
 }
 

@@ -4839,6 +4839,8 @@ TEST(DessinVivant, TheGroundChosenForTheOuterFrameIsSeenInPlaceOfThoseOfAStyle)
         EXPECT_EQ(clFond(), static_cast<COLORREF>(NUIT)) << nType;
         Ecrit(stPlaceFondDuStyle(PARTIE_CADREEXTERNE), NUIT);
         EXPECT_EQ(clFond(), static_cast<COLORREF>(PALE)) << nType << ": the style gave both";
+        Ecrit({PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND}, CHOISIE);
+        EXPECT_EQ(clFond(), static_cast<COLORREF>(CHOISIE)) << nType << ": the inner frame, too";
         Ecrit(stPlaceFondDuStyle(PARTIE_CADREEXTERNE), PALE);
         for (const int nPartie : {PARTIE_CADREINTERNE, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE})
             Ecrit({nPartie, ATTRIBUT_COULEURFOND}, CHOISIE);

@@ -625,10 +625,12 @@ stCADRESTYLE stDESSIN::stGetLigne(int nIndice, const RECT& rcOu) const
 {
     const int nPartie = nIndice % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE;
     stCADRESTYLE st = clApparence.stGetCadre(nPartie);
-    // A colour that was chosen for the frame is seen behind rows without one of their own.
+    // A colour that was chosen for the frame is seen behind rows for which nobody chose one.
     constexpr COLORREF BLANC = RGB(255, 255, 255);
     const COLORREF clCadre = clApparence.clLitCouleur(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND, BLANC);
-    if (clCadre < BLANC && clApparence.clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide()) st.clFond = COULEUR_AUCUNE;
+    const bool bCede = clApparence.clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() ||
+                       (clApparence.bFondDuStyle(nPartie) && !clApparence.bFondDuStyle(PARTIE_CADREINTERNE));
+    if (clCadre < BLANC && bCede) st.clFond = COULEUR_AUCUNE;
     // Of rows, that of their text. It was chosen for their own backgrounds, not for one that all have.
     const COLORREF clFond = nCouleurCommune(cl, PROP_COULEURFOND);
     st.clFond = bCadreDerriere(nPartie) ? COULEUR_AUCUNE : nGetCouleurPropre(PROP_COULEURFOND, st.clFond);

@@ -298,10 +298,13 @@ bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement, const stC
                     (st.nPartie == stChoisie.nPartie && bChoisie(clApres) &&
                      nResoutCouleur(clApres.nVersEntierNonSigne()) == nResoutCouleur(stChoisie.cl)));
         };
-        // What is chosen for the whole takes the place of the common colour; beside another part the others keep that,
-        // as rows do beside their frame.
-        const bool bEntier = !bLibelleHorsCouleur(clElement.nGetTypeElement()) &&
-                             bChangee(stPlaceEntiere(nId, clElement.nGetTypeElement()));
+        // What is chosen for the whole takes the place of the common colour; beside another part the others keep that.
+        // Rows lie on both frames.
+        const int nType = clElement.nGetTypeElement();
+        const bool bFond = nId == PROP_COULEURFOND, bLignes = bLibelleHorsCouleur(nType);
+        bool bEntier = (bFond || !bLignes) && bChangee(stPlaceEntiere(nId, nType));
+        if (bFond && (bLignes || nType == TYPE_ZONEREPETEE))
+            bEntier = bEntier || bChangee({PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND});
         if (!bEntier && std::ranges::none_of(tabPlaces, bChangee)) continue;
         std::erase_if(tabPlaces, [&](const stPLACESTYLE& st) {
             return bEntier || bChangee(st) || bTitreColore(clCopie, st, clCopie);
