@@ -112,7 +112,7 @@ constexpr const char* CHAMPS = "AjouteChamp(4, Rect(20,20,120,50), \"BTN_A\")\n"
 
 TEST_F(Comparaison, TellsAndCarriesOverWhatChanged)
 {
-    Prepare(CHAMPS, "Selection(\"BTN_A\")\nEcritChamp(\"Libellé\", \"Valider\")\n"
+    Prepare(CHAMPS, "Selection(\"BTN_A\")\nPropriete(\"LIBELLE\", \"Valider\")\n"
                     "AjouteChamp(4, Rect(20,160,120,190), \"BTN_D\")\n");
     CComparaisonVersions cl = clCompare(A, B);
     EXPECT_EQ(sDifferences(cl), "BTN_D|Champ|Bouton|(absent)\nBTN_A|Libellé (Français)|Valider|Bouton\n");
@@ -155,7 +155,7 @@ TEST_F(Comparaison, MembersOfAnArrayAreComparedWithThemselves)
 {
     Prepare(
         "AjouteChamp(2, Rect(20,20,220,44), \"SAI_M\")\nMenu(33793)\nMenu(33793)\nMenu(33793)\n",
-        "Selection(\"SAI_M[1]\")\nSupprimeSelection()\nSelection(\"SAI_M[3]\")\nEcritChamp(\"Libellé\", \"Trois\")\n");
+        "Selection(\"SAI_M[1]\")\nSupprimeSelection()\nSelection(\"SAI_M[3]\")\nPropriete(\"LIBELLE\", \"Trois\")\n");
     CComparaisonVersions cl = clCompare(A, B);
     EXPECT_EQ(sDifferences(cl), "SAI_M[1]|Champ|(absent)|Champ de saisie\n"
                                 "SAI_M[3]|Libellé (Français)|Trois|Champ de saisie\n");
@@ -390,8 +390,8 @@ TEST_F(Comparaison, AnAncestorTellsWhoChangedWhat)
         EXPECT_TRUE(bEcrit(*cl, u"LIB_C", PROP_LIBELLE, u"Droite aussi"));
         EXPECT_TRUE(cl->bSauve());
     }
-    ASSERT_EQ(sLance("Selection(\"SAI_B\")\nEcritChamp(\"Libellé\", \"Gauche\")\n"
-                     "Selection(\"LIB_C\")\nEcritChamp(\"Libellé\", \"Gauche aussi\")\n"),
+    ASSERT_EQ(sLance("Selection(\"SAI_B\")\nPropriete(\"LIBELLE\", \"Gauche\")\n"
+                     "Selection(\"LIB_C\")\nPropriete(\"LIBELLE\", \"Gauche aussi\")\n"),
               "");
     m_pclProgramme->clGetModules().LiberePilote();
     CComparaisonVersions cl = clCompare(A, B, u"C:\\autre\\origine.kxw");

@@ -42,7 +42,7 @@ protected:
     void Prepare()
     {
         ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(20,20,120,50), \"BTN_A\")\n"
-                         "EcritChamp(\"Libellé\", \"ABCDEFG\")\nAjouteChamp(6, Rect(20,80,220,160), \"SEL_B\")\n"
+                         "Propriete(\"LIBELLE\", \"ABCDEFG\")\nAjouteChamp(6, Rect(20,80,220,160), \"SEL_B\")\n"
                          "SauveFenetre()\n"),
                   "");
         m_pclProgramme->clGetModules().LiberePilote();
@@ -178,7 +178,7 @@ TEST_F(RechercheProjet, FindsWhatQueriesSay)
 TEST_F(RechercheParPersonne, ReplacesInAWindowThatWasNeverSavedAndInAControlThatIsBeingDescribed)
 {
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_Neuve\")\nAjouteChamp(4, Rect(20,20,120,44), \"BTN_Neuf\")\n"
-                     "EcritChamp(\"Libellé\", \"&Commander\")\n"),
+                     "Propriete(\"LIBELLE\", \"&Commander\")\n"),
               "");
     m_pclProgramme->clGetModules().LiberePilote();
     CEBase& clBouton = *clDoc().pGetObjetFenetre()->pChercheElementParNom(u"BTN_Neuf");
@@ -201,7 +201,7 @@ TEST_F(RechercheParPersonne, ReplacesInAWindowThatWasNeverSavedAndInAControlThat
 TEST_F(RechercheProjet, ReplacesInTheMemberOfAnArrayThatHasTheText)
 {
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(2, Rect(20,20,320,44), \"SAI_M\")\n"
-                     "EcritChamp(\"Libellé\", \"Mesure A\")\nMenu(33793)\nEcritChamp(\"Libellé\", \"Mesure B\")\n"),
+                     "Propriete(\"LIBELLE\", \"Mesure A\")\nMenu(33793)\nPropriete(\"LIBELLE\", \"Mesure B\")\n"),
               "");
     m_pclProgramme->clGetModules().LiberePilote();
     CRechercheProjet cl(*m_pclProgramme);
