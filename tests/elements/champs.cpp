@@ -529,8 +529,12 @@ TEST_F(Elements, ButtonTakesTheSizeOfItsBackground)
     SIZE taille;
     RECT rc;
     EXPECT_FALSE(cl.bGetTailleAjustee(taille, rc, true)) << "without background any size is right";
-    cl.bEcritProp(PROP_IMAGEFOND, sXYStringDepuisUTF8(sImage.c_str()));
+    const CAny clFond(sXYStringDepuisUTF8(sImage.c_str()));
+    cl.bEcritProp(PROP_IMAGEFOND, clFond);
+    ASSERT_EQ(tabSuitePropriete(cl, PROP_IMAGEFOND, clFond).size(), 1u) << "only its middle would be seen";
+    EXPECT_EQ(tabSuitePropriete(cl, PROP_IMAGEFOND, clFond)[0].first, PROP_ATTMODEETIREMENTIMAGE);
     cl.bEcritProp(PROP_IMAGEFOND_ETAT, 4);
+    EXPECT_TRUE(tabSuitePropriete(cl, PROP_IMAGEFOND, clFond).empty()) << "made for buttons";
     const struct
     {
         int nEtirement, nEtapes, nHalo;

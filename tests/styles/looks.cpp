@@ -15,6 +15,7 @@
 #include "platform/live/interface/drawn_texts.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/own_colours.h"
+#include "platform/live/interface/picture_stretching.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/objects/button_image_description.h"
 #include "styles/objects/style_object_factory.h"
@@ -496,7 +497,7 @@ TEST_F(CLooks, AFileBesideAnImageTellsHowAButtonShowsIt)
     stDescriptionImageBouton st;
     ASSERT_TRUE(bLitDescriptionImage(u"C:\\projet\\bouton.png", &st));
     EXPECT_EQ(st.nNbEtats, 4);
-    EXPECT_EQ(st.nEtirement, stDescriptionImageBouton::ETIREMENT_LARGEURHAUTEUR);
+    EXPECT_EQ(st.nEtirement, ETIREMENT_TOUT);
     EXPECT_EQ(st.dwLibelleRepos, 255u);
     EXPECT_EQ(st.dwLibelleSurvol, stDescriptionImageBouton::COULEUR_ABSENTE) << "cut short";
     EXPECT_EQ(st.st9Images.tabVisibles, (std::array{1, 0, 1, 0, 1, 0, 1, 0, 1}));

@@ -11,6 +11,7 @@
 #include "platform/live/drawing/tables.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/lists.h"
+#include "platform/live/interface/picture_stretching.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/drawn_row.h"
@@ -617,7 +618,7 @@ void DessineReponse(const stDESSIN& st, const RECT& rc, stCADRESTYLE stCadre, in
 // Its halo lies around the button. False without a picture.
 bool bDessineFondBouton(const stDESSIN& st, RECT rc)
 {
-    constexpr int SANS_ETIREMENT = 0, EN_LARGEUR = 1, NEUF_IMAGES = 3, HALOMAX = 100;
+    constexpr int HALOMAX = 100;
     QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGEFOND));
     if (clImage.isNull()) return false;
     const int nEtats = st.cl.nProp(PROP_IMAGEFOND_ETAT);
@@ -627,15 +628,15 @@ bool bDessineFondBouton(const stDESSIN& st, RECT rc)
     clImage = clImage.copy(clImage.rect().adjusted(nHalo(PROP_ATTLARGEURHALO), nHalo(PROP_ATTHAUTEURHALO),
                                                    -nHalo(PROP_ATTLARGEURHALO), -nHalo(PROP_ATTHAUTEURHALO)));
     const int nEtirement = st.cl.nReglage(PROP_ATTMODEETIREMENTIMAGE), nTiers = clImage.width() / 3;
-    if (nEtirement == NEUF_IMAGES)
+    if (nEtirement == ETIREMENT_9IMAGES)
         st.clToile.NeufImages(rc, clImage, stGetDecor(st.cl));
-    else if (nEtirement == EN_LARGEUR)
+    else if (nEtirement == ETIREMENT_LARGEUR)
         st.clToile.NeufImages(rc, clImage, {{0, 0, 0, 1, 1, 1}, {nTiers, 0, nTiers, 0}});
     else {
         const CDecoupe clDecoupe(st.clToile.hGet(), rc);
         const SIZE taille{clImage.width(), clImage.height()};
         st.clToile.Peint(
-            nEtirement == SANS_ETIREMENT ? rcCentre(rc, taille) : rc, [&](QPainter& clPeintre, const QRect& rcQt) {
+            nEtirement == ETIREMENT_AUCUN ? rcCentre(rc, taille) : rc, [&](QPainter& clPeintre, const QRect& rcQt) {
                 PeintImage(clPeintre, rcQt, clImage, stGetAffichage(st.cl, PROP_ATTOPTIONIMAGEFOND, IMAGE_ETIREE));
             });
     }

@@ -14,6 +14,7 @@
 #include "elements/properties/property_converters.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
+#include "platform/live/interface/picture_stretching.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
@@ -114,6 +115,14 @@ std::vector<std::pair<int, stANYMULTI>> tabSuiteFormatMemorise(const CEBase& clE
         }
     return tab;
 }
+
+// A photograph behind the words, of which only the middle would be seen.
+bool bDepasse(const CEBase& clBouton, const CXYString& sImage)
+{
+    SIZE taille;
+    return !clBouton.nLitProp(PROP_ATTMODEETIREMENTIMAGE) && bGetTailleImage(sCheminImage(clBouton, sImage), taille) &&
+           (taille.cx > clBouton.GetTaille().cx || taille.cy > clBouton.GetTaille().cy);
+}
 } // namespace
 
 std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElement, int nPropriete, const CAny& clValeur)
@@ -144,6 +153,8 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
         const int nAvant = clElement.bProprieteExiste(nEtats) ? std::max(1, clElement.nLitProp(nEtats)) : 0;
         const int nApres = nAvant ? nEtatsImage(sCheminImage(clElement, clValeur.sVersTexte()), nAvant) : 0;
         if (nApres != nAvant) tab.emplace_back(nEtats, CAny(nApres));
+        if (nPropriete == PROP_IMAGEFOND && nApres == 1 && bDepasse(clElement, clValeur.sVersTexte()))
+            tab.emplace_back(PROP_ATTMODEETIREMENTIMAGE, CAny(ETIREMENT_TOUT));
     } else if (bListeDeLignes(nType) && std::ranges::count(LIGNES, nPropriete)) {
         const int n = nSuitLigneInitiale(
             clElement, [&](int nId) { return nId == nPropriete ? clValeur : clElement.LitPropValeur(nId); });

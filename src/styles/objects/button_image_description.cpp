@@ -5,6 +5,7 @@
 #include "base/text/text_coding.h"
 #include "base/values/variant_value.h"
 #include "elements/base/element.h"
+#include "platform/live/interface/picture_stretching.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/file.h"
 #include "styles/objects/style_object_base.h"
@@ -21,10 +22,10 @@ struct stMOT
     const char16_t* pszMot;
     int nValeur;
 };
-constexpr stMOT s_tabEtirements[] = {{u"Aucun", stDescriptionImageBouton::ETIREMENT_AUCUN},
-                                     {u"Largeur", stDescriptionImageBouton::ETIREMENT_LARGEUR},
-                                     {u"LargeurHauteur", stDescriptionImageBouton::ETIREMENT_LARGEURHAUTEUR},
-                                     {u"9images", stDescriptionImageBouton::ETIREMENT_9IMAGES}};
+constexpr stMOT s_tabEtirements[] = {{u"Aucun", ETIREMENT_AUCUN},
+                                     {u"Largeur", ETIREMENT_LARGEUR},
+                                     {u"LargeurHauteur", ETIREMENT_TOUT},
+                                     {u"9images", ETIREMENT_9IMAGES}};
 constexpr stMOT s_tabTransparences[] = {{u"SelonImage", stDescriptionImageBouton::TRANSPARENCE_SELONIMAGE},
                                         {u"Magenta", stDescriptionImageBouton::TRANSPARENCE_MAGENTA},
                                         {u"PixelHautGauche", stDescriptionImageBouton::TRANSPARENCE_PIXELHAUTGAUCHE}};

@@ -12,13 +12,6 @@ class CEBase;
 struct stDescriptionImageBouton
 {
     static constexpr DWORD COULEUR_ABSENTE = 0xFBADC0DE;
-    enum eETIREMENT
-    {
-        ETIREMENT_AUCUN,
-        ETIREMENT_LARGEUR,
-        ETIREMENT_LARGEURHAUTEUR,
-        ETIREMENT_9IMAGES,
-    };
     enum eTRANSPARENCE
     {
         TRANSPARENCE_SELONIMAGE = 1,

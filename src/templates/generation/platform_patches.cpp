@@ -5,6 +5,7 @@
 #include "base/text/dates_and_colours.h"
 #include "elements/base/element.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/picture_stretching.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "styles/objects/style_object_factory.h"
@@ -28,14 +29,6 @@ bool bPale(COLORREF cl)
     constexpr int LIMITE = 150;
     return cl > 0xFFFFFF || nGris(cl) > LIMITE;
 }
-
-enum eETIREMENT
-{
-    ETIREMENT_AUCUN,
-    ETIREMENT_LARGEUR,
-    ETIREMENT_TOUT,
-    ETIREMENT_9IMAGES
-};
 
 class CChampPatche;
 using PFNPATCH = void (*)(CChampPatche&);

@@ -19,6 +19,7 @@
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/picture_stretching.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/objects/style_object_factory.h"
 #include "styles/parts/button_parts.h"
@@ -41,7 +42,7 @@ constexpr struct
 } ETATS[] = {{ETATSBOUTON_TOUS, 43659, 7}, {0, 3570, 2}, {1, 3571, 3}, {2, 3572, 4}, {3, 40622, 5}};
 constexpr int IMAGES_ETATS = 119;
 
-constexpr int PARTIE_SEPARATEURFLECHE = 147, ETIREMENT_9IMAGES = 3;
+constexpr int PARTIE_SEPARATEURFLECHE = 147;
 constexpr int TAILLES_PICTO[] = {16, 24, 32, 40, 48, 64, 80, 128, 256};
 constexpr int DELAI_MINUTERIE = 10; // seconds
 

@@ -13,6 +13,7 @@
 #include "objects/window/dependency_folder.h"
 #include "platform/live/interface/gauges.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/picture_stretching.h"
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
@@ -20,13 +21,6 @@
 namespace {
 const CTypeFabrique s_clType(CEChampBouton::TYPE, pNouvelElement<CEChampBouton>);
 
-// How a background picture is stretched over its button.
-enum eETIREMENT
-{
-    ETIREMENT_AUCUN = 0,
-    ETIREMENT_TOUT = 2,
-    ETIREMENT_9IMAGES = 3
-};
 constexpr bool bHauteurLibre(int nEtirement) { return nEtirement == ETIREMENT_TOUT || nEtirement == ETIREMENT_9IMAGES; }
 
 constexpr int CONSERVEES[] = {PROP_ATTOPTIONIMAGEFOND, PROP_ATTOPTIONIMAGE};
