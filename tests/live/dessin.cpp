@@ -1541,6 +1541,15 @@ TEST(DessinVivant, GraduationsAreRoundWhateverWasChosenOfAnAxis)
     }
 }
 
+TEST(DessinVivant, TheLastNumberBelowLyingBarsIsWhole)
+{
+    constexpr int COUCHES = 27;
+    CMaquette clMaquette({340, 300});
+    IObjetVivant& clGraphe = clPoseGraphe(clMaquette, COUCHES, {std::nullopt});
+    clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a\n2000000");
+    EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCouleurs({324, 15, 327, 245}), 1U) << "nothing is cut";
+}
+
 TEST(DessinVivant, NamesBelowAChartAreSlantedByThemselvesWhereTheyHaveNoRoomElse)
 {
     enum

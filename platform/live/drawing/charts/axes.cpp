@@ -138,7 +138,11 @@ private:
     }
     // The second scale stands on the right, or above.
     bool bSecondeDessus() const { return m_nSeconde && m_bCouche; }
-    LONG nGetDroite() const { return m_nSeconde && !m_bCouche ? m_nSeconde : MARGE; }
+    LONG nGetDroite() const
+    {
+        if (m_bCouche) return m_nAngleX ? MARGE : std::max<LONG>(MARGE, m_nValeurs / 2); // half of the last number
+        return m_nSeconde ? m_nSeconde : MARGE;
+    }
 
     // Names side by side may keep some letters only while none is left out; dates and numbers are always whole.
     LONG nPlaceNom(LONG nPas) const
