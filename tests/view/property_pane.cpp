@@ -379,6 +379,35 @@ TEST_F(CVues, AControlThatNobodyNamedHasItsFirstNameInAllLanguages)
     }
 }
 
+TEST_F(CVues, PicturesAndValuesOfAnotherLanguageServeTheMainOneUntilItHasItsOwn)
+{
+    CObjetFenetre& clObjet = *m_pclDoc->pGetObjetFenetre();
+    CEBase *pclBouton = pPose(TYPE_BOUTON, u"BTN_A", 10, 10), *pclSaisie = pPose(TYPE_SAISIE, u"SAI_A", 10, 60);
+    ASSERT_EQ(pclBouton->nGetNbAgencements(), 2);
+    const int nPrincipale = pclBouton->nGetNumeroAgencement(0), nAnglais = pclBouton->nGetNumeroAgencement(1);
+    struct
+    {
+        CEBase* pcl;
+        int nId;
+        const char16_t *pszAnglais, *pszPrincipale;
+    } const CAS[] = {{pclBouton, PROP_IMAGE, u"a.png", u"a.png"},
+                     {pclBouton, PROP_BULLE, u"Help", u""},
+                     {pclSaisie, PROP_VALEURINITIALE, u"Smith", u"Smith"}};
+    m_pclDoc->FixeLangueCourante(nAnglais);
+    for (const auto& st : CAS) ASSERT_TRUE(m_pclVue->bEcritProprieteElements({st.pcl}, st.nId, CAny(st.pszAnglais)));
+    const CTReference<IFenetreVivante> clLancee = clObjet.pCreeObjetLangue(nPrincipale);
+    m_pclDoc->FixeLangueCourante(nPrincipale);
+    for (const auto& st : CAS) {
+        EXPECT_EQ(st.pcl->sLitProp(st.nId), st.pszPrincipale);
+        CAny clValeur;
+        clLancee->pGet(eListeVivante::CHAMPS, st.pcl == pclSaisie)->bLitPropriete(st.nId, clValeur);
+        EXPECT_EQ(clValeur.sVersTexte(), st.pszPrincipale) << "when it runs";
+    }
+    ASSERT_TRUE(m_pclVue->bEcritProprieteElements({pclSaisie}, PROP_VALEURINITIALE, CAny(u"Dupont")));
+    m_pclDoc->FixeLangueCourante(nAnglais);
+    EXPECT_EQ(pclSaisie->sLitProp(PROP_VALEURINITIALE), u"Smith");
+}
+
 TEST_F(CVues, AListGoesOnBeginningWithTheSameRow)
 {
     struct

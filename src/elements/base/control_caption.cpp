@@ -130,14 +130,15 @@ static int nGetLargeur(const std::vector<stTAILLETEXTE>& tabTailles)
     return static_cast<int>(nLargeur);
 }
 
-// As long as nobody has named it, what it is called in other languages needs no room.
+// As long as nobody has named it, what it is called in other languages than the main one needs no room.
 static int nGetLargeurLibelle(const CEChamp& clChamp)
 {
     std::vector<stTAILLETEXTE> tabTailles;
     clChamp.CalculeTaillesTexte(tabTailles);
+    const int nPrincipale = clChamp.nGetNbAgencements() ? clChamp.nGetNumeroAgencement(0) : 0;
     std::erase_if(tabTailles, [&](const stTAILLETEXTE& st) {
-        return st.nLangue != clChamp.nGetAgencementCourant() &&
-               bSansNom(clChamp, PROP_LIBELLE, clChamp.nGetAgencementCourant(), st.nLangue);
+        return st.nLangue != nPrincipale && st.nLangue != clChamp.nGetAgencementCourant() &&
+               bSansNom(clChamp, PROP_LIBELLE, nPrincipale, st.nLangue);
     });
     return nGetLargeur(tabTailles);
 }

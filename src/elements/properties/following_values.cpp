@@ -12,6 +12,7 @@
 #include "elements/looks/control_pictures.h"
 #include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_converters.h"
+#include "elements/properties/property_pane.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "platform/live/interface/picture_stretching.h"
@@ -50,16 +51,14 @@ bool bSansNom(const CEBaseCommun& clElement, int nPropriete, int nLangue, int nA
 std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPropriete, int nLangue)
 {
     std::vector<int> tab;
-    const int nNb = clElement.nIndicePropAgencement(nPropriete) < 0 ? 0 : clElement.nGetNbAgencements();
-    CAny clPrincipale, clAutre;
+    const std::vector<stANYMULTI> tabCopies = clElement.tabGetCopies(nPropriete);
     if (!nLangue) nLangue = clElement.nGetAgencementCourant();
-    if (!nNb || nLangue != clElement.nGetNumeroAgencement(0) ||
-        !clElement.LitPropAgencement(nPropriete, nLangue, clPrincipale))
-        return tab;
-    for (int i = 1; i < nNb; ++i)
-        if (const int nAutre = clElement.nGetNumeroAgencement(i);
-            clElement.LitPropAgencement(nPropriete, nAutre, clAutre) &&
-            (clAutre.bEgal(clPrincipale) || bSansNom(clElement, nPropriete, nLangue, nAutre)))
+    const bool bPrincipale = !tabCopies.empty() && nLangue == tabCopies.front().nLangue,
+               bImage = bNommeImage(clElement.nGetTypeElement(), nPropriete);
+    for (const auto& [nAutre, clAutre] : tabCopies)
+        if (nAutre != nLangue &&
+            (bPrincipale ? clAutre.bEgal(tabCopies.front().clValeur) || bSansNom(clElement, nPropriete, nLangue, nAutre)
+                         : bImage && clAutre.sVersTexte().bEstVide()))
             tab.push_back(nAutre);
     return tab;
 }

@@ -19,7 +19,7 @@ bool bTexteDeNouveau(const CEBaseCommun& clElement, const CXYString& sTexte);
 // Whether its caption or title is still that in two languages.
 bool bSansNom(const CEBaseCommun& clElement, int nPropriete, int nLangue, int nAutre);
 // While the main language changes, those that have the same value, or no name yet either, aren't translated: they
-// follow.
+// follow. A picture that another one gets is also that of those without any.
 std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPropriete, int nLangue);
 // The same for changes that were collected, from one of them on: languages in which a value was typed keep that.
 void AjouteLanguesQuiSuivent(const CEBaseCommun& clElement, std::vector<int>& tabIds,

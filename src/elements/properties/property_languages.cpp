@@ -130,7 +130,7 @@ void CEBaseCommun::AppliqueAgencementA(CEBaseCommun& clCible, int nLangue) const
         CAny clVivante;
         if (!tabValeurs[i].bEstVide())
             clCible.bEcritPropBase(nId, tabValeurs[i]);
-        else if (clCible.LitPropElement(nId, clVivante) && bEstTexte(clVivante))
+        else if (nId != PROP_VALEURINITIALE && clCible.LitPropElement(nId, clVivante) && bEstTexte(clVivante))
             clCible.bEcritPropBase(nId, CAny(u"")); // a text that this language lacks
     }
 }
