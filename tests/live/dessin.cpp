@@ -5005,6 +5005,20 @@ TEST(DessinVivant, ASignThatNobodyColouredHasTheColourOfTheWordsThatCanBeRead)
             }
 }
 
+TEST(DessinVivant, ASignAnswersInTheBlueOfTheSystemWhereItsButtonHasNoLooks)
+{
+    for (const bool bAspect : {false, true}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {10, 10, 60, 60});
+        cl.bEcritPropriete(PROP_IMAGE, CAny(sLarge(sFichierProjet("/data/catalogue/home.png")).c_str()));
+        cl.bEcritPropriete(PROP_IMAGE_ETAT, CAny(5));
+        clAdopte(cl.pGetApparence())->FixeSuitTheme(!bAspect);
+        cl.FixeEtatDessin(3); // with the focus
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        EXPECT_EQ(clPhoto.nCompte({10, 10, 60, 60}, RGB(15, 108, 189)) > 20, !bAspect);
+    }
+}
+
 TEST(DessinVivant, TheSignOfAnOptionHasTheColourOfItsWordsOnADarkWindow)
 {
     constexpr int SANS_BANDEAU = 2;

@@ -837,6 +837,16 @@ bool bSigneSuitMots(COLORREF clSigne, COLORREF clFond, COLORREF clTexte, bool bG
     return (std::abs(nSigne) < PROCHE && std::abs(nMots - nSigne) >= PROCHE) ||
            (nSigne * nMots < 0 && std::abs(nMots) > std::abs(nSigne));
 }
+
+// Those of the catalogue answer in the blue of the system. A button that was given looks does so by these.
+bool bRepondEnBleu(const stDESSIN& st, const QImage& clEtat)
+{
+    constexpr COLORREF BLEUS[] = {RGB(15, 108, 189), RGB(10, 74, 130)};
+    constexpr int PROCHE = 8; // its first pixel may be nearly opaque
+    if (st.cl.nGetType() != TYPE_BOUTON || st.stGetCadre(PARTIE_LIBELLE).bTheme) return false;
+    const COLORREF cl = clGetSigne(clEtat);
+    return std::ranges::any_of(BLEUS, [=](COLORREF clBleu) { return nEcartCouleurs(cl, clBleu) < PROCHE; });
+}
 } // namespace
 
 QImage clPicto(const stDESSIN& st, const RECT& rc, const QImage& clImage, COLORREF clTexte, bool bGrise, int nEtats)
@@ -855,6 +865,7 @@ bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
     const int nSiens = st.cl.nGetType() == TYPE_BOITEAOUTILS ? 1 : st.cl.nProp(PROP_IMAGE_ETAT);
     const int nEtats = nEtatsSigne(clImage, nReglageOptions, nSiens);
     if (clImage.isNull()) return false;
+    if (bRepondEnBleu(st, clEtatImage(clImage, nEtat, nEtats))) nEtat = ETATSTYLE_NORMAL;
     QImage clMontree = clPicto(st, rc, clImage, clTexte, nEtat == ETATSTYLE_GRISE, nEtats);
     constexpr int ENTIER = 100;
     if (const LONG n = st.clApparence.nDense(ENTIER); n != ENTIER) // it keeps its size beside the words
