@@ -435,7 +435,6 @@ TEST_F(OngletOlapDonnees, HeadersFollowTheirValuesAndTotalsHaveAllRecords)
         EXPECT_EQ(sLu(cl, REGLAGE_MEMBRES), st.pszMembres) << s8Bits(st.pszRubrique) << st.nNiveau;
     }
     m_pclTable->pGetDimension(0)->bEcritProp(PROP_ATTTRICROISSANT, 0);
-    m_pclTable->RafraichitContenuInitial();
     EXPECT_EQ(sLu(*m_pclTable->pGetDimension(0), REGLAGE_MEMBRES), "10,00\n9,50");
     RetireDimensions();
     m_pclTable->bEcritProp(PROP_FICHIERPARCOURU, u"Ticket");

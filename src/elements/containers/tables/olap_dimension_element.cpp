@@ -62,7 +62,8 @@ bool CEDimensionOLAP::bEcritPropType(int nId, const CAny& clValeur)
 bool CEDimensionOLAP::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CEPartieOLAP::bEcritPropElement(nId, clValeur)) return false;
-    if (nId == PROP_MASQUEAFFICHAGE || nId == PROP_ATTPROCAFFICHAGEDIMENSIONOLAP) RafraichitTable();
+    if (nId == PROP_MASQUEAFFICHAGE || nId == PROP_ATTPROCAFFICHAGEDIMENSIONOLAP || nId == PROP_ATTTRICROISSANT)
+        RafraichitTable();
     return true;
 }
 
