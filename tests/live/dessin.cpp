@@ -1788,6 +1788,25 @@ TEST(DessinVivant, TotalsOfAPivotTableStayInSightWhenTheyAreToldTo)
     }
 }
 
+TEST(DessinVivant, TotalsOfAPivotTableAreCalledAsItsMeasureSaysWhereverThatStands)
+{
+    constexpr RECT PLACE{0, 0, 400, 160};
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLEOLAP, PLACE);
+    IObjetVivant& clMesure = *cl.pCreeDans(eListeVivante::MESURES, -1);
+    for (const int nAxe : {AXE_COLONNES, AXE_LIGNES})
+        cl.pCreeDans(eListeVivante::DIMENSIONS, -1)->FixeReglage(REGLAGE_AXE, nAxe);
+    cl.FixeReglage(PROP_ATTPOSITIONTOTAUX, TOTAUX_A_DROITE | TOTAUX_EN_BAS);
+    for (const bool bCoteACote : {false, true})
+        for (const int nLibelle : {PROP_ATTLIBTOTALLIGNE, PROP_ATTLIBTOTALCOLONNE}) {
+            cl.FixeReglage(PROP_ATTVALEURSCOTEACOTE, bCoteACote);
+            clMesure.FixeReglage(nLibelle, CAny());
+            const auto tabAvant = CPhoto(*clMaquette, 100).tabEn(PLACE);
+            clMesure.FixeReglage(nLibelle, u"En tout");
+            EXPECT_NE(CPhoto(*clMaquette, 100).tabEn(PLACE), tabAvant) << bCoteACote << nLibelle;
+        }
+}
+
 TEST(DessinVivant, ValuesOfPivotTablesFollowTheirRules)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);

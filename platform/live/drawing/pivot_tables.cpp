@@ -53,6 +53,8 @@ struct stMEMBRE
 // total.
 struct stAXE
 {
+    explicit stAXE(int nLibelle) : nLibelleTotal(nLibelle) {}
+
     std::vector<const CObjetVivant*> tabDimensions;
     std::vector<CXYString> tabPlusLongs; // the longest text of each level
     std::vector<stMEMBRE> tabMembres;    // that are seen, each before those below it
@@ -61,6 +63,7 @@ struct stAXE
     bool bMesures = false;               // each of them is one measure's, with a header of its own
     bool bTotal = false;
     std::vector<LONG> tabNiveaux{0}; // where each level of headers begins, and the last one ends
+    const int nLibelleTotal;         // what measures call the total; the first one speaks for all that share its cells
 
     int nNiveaux() const { return static_cast<int>(tabDimensions.size()); }
     int nGroupesMembres() const { return std::max(1, static_cast<int>(tabRangs.size()) - 1); }
@@ -83,6 +86,21 @@ struct stAXE
     {
         return rcGroupes(clCote, st.nDe, st.nFin, st.nNiveau, st.bOuvert ? st.nNiveau + 1 : nNiveaux());
     }
+    CXYString sTitreTotal(const CObjetVivant::TabVivants& tabMesures) const
+    {
+        for (const auto& cl : tabMesures)
+            if (const CXYString s = cl->sReglage(nLibelleTotal); nParGroupe() == 1 && bTexteNonVide(s)) return s;
+        return u"Total";
+    }
+    CXYString sTitreMesure(const CObjetVivant& clMesure, bool bDuTotal) const
+    {
+        const CXYString s = bDuTotal && nParGroupe() > 1 ? clMesure.sReglage(nLibelleTotal) : CXYString();
+        return bTexteNonVide(s) ? s : sTitre(clMesure);
+    }
+    void Elargit(std::size_t nNiveau, const CXYString& sTexte)
+    {
+        if (sTexte.nGetLongueur() > tabPlusLongs[nNiveau].nGetLongueur()) tabPlusLongs[nNiveau] = sTexte;
+    }
     void Deroule(const CObjetVivant& clTable, int nAxe);
 };
 
@@ -104,7 +122,7 @@ void stAXE::Deroule(const CObjetVivant& clTable, int nAxe)
         const bool bDeplie = bEnCours && !clDimension.nReglage(PROP_ATTREPLIEDEFAUT);
         const bool bPliable = bBranche && (!bEnCours || clDimension.nReglage(PROP_ATTUSERPEUTDEPLIER));
         for (bool bPremier = true; const CXYString& sMembre : tabTous[nNiveau][nParent]) {
-            if (sMembre.nGetLongueur() > tabPlusLongs[nNiveau].nGetLongueur()) tabPlusLongs[nNiveau] = sMembre;
+            Elargit(nNiveau, sMembre);
             const int nRang = nRangs++, nDe = static_cast<int>(tabRangs.size());
             const bool bBascule = nRang < sBascules.nGetLongueur() && sBascules[nRang] == u'1';
             const bool bOuvert = bVisible && bBranche && (bEnCours ? bDeplie != bBascule : bPremier);
@@ -176,7 +194,7 @@ struct stCUBE
     }
 
     const CObjetVivant::TabVivants& tabMesures;
-    stAXE stColonnes, stLignes;
+    stAXE stColonnes{PROP_ATTLIBTOTALCOLONNE}, stLignes{PROP_ATTLIBTOTALLIGNE};
     std::vector<const CObjetVivant*> tabFiltres;
     RECT rcMarges;
     LONG nHauteurEntete, nFiltres; // of one header, and of the filters' band
@@ -224,11 +242,12 @@ stCUBE::stCUBE(const CObjetVivant& cl) : tabMesures(cl.tabGet(eListeVivante::MES
 
     for (int i = 0; i < std::max(1, stColonnes.nNiveaux() + stColonnes.bMesures); i++)
         stColonnes.tabNiveaux.push_back(stColonnes.nBandeau() + nHauteurEntete);
-    if (stLignes.bMesures)
-        stLignes.tabPlusLongs.push_back(
-            std::ranges::max(tabMesures | std::views::transform([](const auto& cl) { return sTitre(*cl); }), {},
-                             &CXYString::nGetLongueur));
-    stLignes.tabPlusLongs.resize(std::max<std::size_t>(1, stLignes.tabPlusLongs.size()));
+    const std::size_t nNiveaux = stLignes.tabPlusLongs.size();
+    stLignes.tabPlusLongs.resize(std::max<std::size_t>(1, nNiveaux + stLignes.bMesures));
+    for (int i = 0; stLignes.bMesures && i < std::ssize(tabMesures); i++)
+        for (const bool bDuTotal : {false, stLignes.bTotal})
+            stLignes.Elargit(nNiveaux, stLignes.sTitreMesure(*tabMesures[i], bDuTotal));
+    if (stLignes.bTotal || !stLignes.bMesures) stLignes.Elargit(0, stLignes.sTitreTotal(tabMesures));
     for (const CXYString& s : stLignes.tabPlusLongs)
         stLignes.tabNiveaux.push_back(stLignes.nBandeau() + nLargeurEntetes(*clApparence, s) + nRetrait);
 }
@@ -322,11 +341,10 @@ private:
         Entete({m_rcVue.left, yEntetes, m_pt.x, m_pt.y}, {});
         {
             const CDecoupe clDecoupe(m_st.clToile.hGet(), {m_pt.x, yEntetes, m_rcVue.right, m_pt.y});
-            Entetes(m_stCube.stColonnes, m_stCube.clEntetes(AXE_COLONNES, m_rcVue, m_ptCellules),
-                    PROP_ATTLIBTOTALCOLONNE);
+            Entetes(m_stCube.stColonnes, m_stCube.clEntetes(AXE_COLONNES, m_rcVue, m_ptCellules));
         }
         const CDecoupe clDecoupe(m_st.clToile.hGet(), {m_rcVue.left, m_pt.y, m_pt.x, m_rcVue.bottom});
-        Entetes(m_stCube.stLignes, m_stCube.clEntetes(AXE_LIGNES, m_rcVue, m_ptCellules), PROP_ATTLIBTOTALLIGNE);
+        Entetes(m_stCube.stLignes, m_stCube.clEntetes(AXE_LIGNES, m_rcVue, m_ptCellules));
     }
 
     void Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& stTexte, int nOptions = 0) const
@@ -355,7 +373,7 @@ private:
     }
     // A header that can be opened has an arrow, which points in that direction.
     void Entete(RECT rc, const CXYString& sTexte, int nFleche = -1) const;
-    void Entetes(const stAXE& stAxe, const CCote& clCote, int nLibelleTotal) const;
+    void Entetes(const stAXE& stAxe, const CCote& clCote) const;
     void Filtres() const;
     void Valeurs() const;
 
@@ -389,21 +407,19 @@ void CDessinOlap::Entete(RECT rc, const CXYString& sTexte, int nFleche) const
     Texte(rc, sTexte, stTexte, CToile::FONDPALE);
 }
 
-void CDessinOlap::Entetes(const stAXE& stAxe, const CCote& clCote, int nLibelleTotal) const
+void CDessinOlap::Entetes(const stAXE& stAxe, const CCote& clCote) const
 {
     constexpr int OUVERT = 0, FERME = 2;
     const int nNiveaux = stAxe.nNiveaux();
-    if (nNiveaux == 0 && !stAxe.bMesures) Entete(stAxe.rcGroupes(clCote, 0, 1, 0, 1), u"Total");
+    const CXYString sTotal = stAxe.sTitreTotal(m_stCube.tabMesures);
+    if (nNiveaux == 0 && !stAxe.bMesures) Entete(stAxe.rcGroupes(clCote, 0, 1, 0, 1), sTotal);
     for (const stMEMBRE& st : stAxe.tabMembres)
         Entete(stAxe.rcMembre(clCote, st), st.sTexte, !st.bPliable ? -1 : st.bOuvert ? OUVERT : FERME);
     if (const int n = stAxe.nGroupesMembres(); stAxe.bTotal)
-        Entete(stAxe.rcGroupes(clCote, n, n + 1, 0, nNiveaux), u"Total");
-    for (int i = 0; stAxe.bMesures && i < stAxe.nCellules() && stAxe.nBord(i) < clCote.nLongueur(); i++) {
-        const CObjetVivant& clMesure = *m_stCube.tabMesures[i % stAxe.nParGroupe()];
-        const CXYString sTotal = stAxe.bDansTotal(i) ? clMesure.sReglage(nLibelleTotal) : CXYString();
+        Entete(stAxe.rcGroupes(clCote, n, n + 1, 0, nNiveaux), sTotal);
+    for (int i = 0; stAxe.bMesures && i < stAxe.nCellules() && stAxe.nBord(i) < clCote.nLongueur(); i++)
         Entete(clCote.rc(stAxe.nBord(i), stAxe.nBord(i + 1), stAxe.tabNiveaux[nNiveaux], stAxe.nBandeau()),
-               bTexteNonVide(sTotal) ? sTotal : sTitre(clMesure));
-    }
+               stAxe.sTitreMesure(*m_stCube.tabMesures[i % stAxe.nParGroupe()], stAxe.bDansTotal(i)));
 }
 
 // Each is a closed list.
