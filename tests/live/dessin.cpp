@@ -1057,6 +1057,15 @@ TEST(DessinVivant, AYearsMonthsCanBeToldApartInAPie)
     }
 }
 
+TEST(DessinVivant, AWholeDiscHasNoLineFromItsMiddle)
+{
+    CMaquette clMaquette({340, 300});
+    IObjetVivant& clGraphe = clPoseGraphe(clMaquette, 0, {std::nullopt});
+    clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a;b\n5;0");
+    const POINT pt = ptMilieu(rcZone(clGraphe, ZONE_TRACE));
+    EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCouleurs({pt.x, pt.y - 40, pt.x + 20, pt.y + 40}), 1U);
+}
+
 TEST(DessinVivant, TheLegendOfASmallPieStaysInOneColumn)
 {
     CMaquette clMaquette({340, 260});
@@ -1143,20 +1152,25 @@ TEST(DessinVivant, TitleAndLegendPlacedByHandFollowTheSizeOfTheChartAndTheirText
     EXPECT_NEAR(rc.left + rc.right, rcTitre.left + rcTitre.right, 2);
 }
 
-TEST(DessinVivant, LabelsThatAreWiderThanARingStandBesideIt)
+TEST(DessinVivant, LabelsThatAreWiderThanTheirSectorStandBesideIt)
 {
-    constexpr int BEIGNET = 23;
-    int tabFonds[2]; // how much is seen beside the ring
-    for (const bool bLong : {false, true}) {
-        CMaquette clMaquette({340, 260});
-        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, BEIGNET, {std::nullopt});
-        clGraphe.FixeReglage(PROP_ATTPOURCENTAGETROU, 60);
-        clGraphe.FixeReglage(PROP_ATTETIQUETTES, 1);
-        clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, bLong ? u"999 999,00 €" : u"999 999");
-        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a\n1501");
-        tabFonds[bLong] = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 10, 330, 250}, 0xFFFFFF);
+    constexpr int SECTEURS = 0, BEIGNET = 23;
+    for (const auto& [nType, nHaut, bDehors] :
+         {std::tuple{SECTEURS, 250, true}, {BEIGNET, 250, true}, {SECTEURS, 90, false}})
+    {
+        int tabFonds[2]; // how much is seen beside the disc: small ones stay as large as they are
+        for (const bool bLong : {false, true}) {
+            CMaquette clMaquette({340, 300});
+            IObjetVivant& clGraphe = clPoseGraphe(clMaquette, nType, {std::nullopt});
+            clGraphe.FixeTaille({320, nHaut});
+            clGraphe.FixeReglage(PROP_ATTETIQUETTES, 1);
+            clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, bLong ? u"999 999,00 €" : u"9 999");
+            clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a\n1100;1100;1100;1100;1100;1100;1100;1100;1100;1100");
+            tabFonds[bLong] =
+                CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 10, 330, 10 + nHaut}, 0xFFFFFF);
+        }
+        EXPECT_EQ(tabFonds[1] > tabFonds[0] + 3000, bDehors) << nType << ", " << nHaut;
     }
-    EXPECT_GT(tabFonds[1], tabFonds[0] + 5000);
 }
 
 // The bitmap is black before something is drawn there.
@@ -1206,16 +1220,18 @@ TEST(DessinVivant, TheTitlesOfADarkAgendaDontGlare)
 TEST(DessinVivant, LabelsOfEveryRoundChartShowTheValuesThatWereChosen)
 {
     for (const int nType : {0, 23, 26, 33, 36}) {
-        std::vector<COLORREF> tabPixels[2];
-        for (const bool bValeurs : {false, true}) {
+        std::set<std::vector<COLORREF>> tabPixels;
+        for (const auto& [pszFormat, pszValeurs] :
+             {std::pair{u"", u"a;b\n150;250"}, {u"999 999", u"a;b\n150;250"}, {u"999 999", u"a;b\n-150;250"}})
+        {
             CMaquette clMaquette({340, 260});
             IObjetVivant& clGraphe = clPoseGraphe(clMaquette, nType, {std::nullopt});
             clGraphe.FixeReglage(PROP_ATTETIQUETTES, 1);
-            clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a;b\n150;250");
-            if (bValeurs) clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, u"999 999");
-            tabPixels[bValeurs] = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({10, 10, 330, 250});
+            clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, pszValeurs);
+            clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, pszFormat);
+            tabPixels.insert(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({10, 10, 330, 250}));
         }
-        EXPECT_NE(tabPixels[0], tabPixels[1]) << "type " << nType;
+        EXPECT_EQ(tabPixels.size(), 3U) << "type " << nType;
     }
 }
 
@@ -1225,7 +1241,7 @@ TEST(DessinVivant, BubblesBesideAMissingOneAndThinSlicesHaveTheirLabelsWhereThes
     for (const auto& [nType, nReglage, pszValeurs] :
          {std::tuple{BULLES, PROP_ATTETIQUETTES, u"a;b;c\n30;;80"},
           {SECTEURS, PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES, u"a;b\n99;1"},
-          {SECTEURS, PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES, u"a;b;c;d;e;f;g;h\n1;1;1;1;1;1;1;1"}})
+          {SECTEURS, PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES, u"a;b;c;d;e;f;g;h\n1;1;1;1;1;1;1;1;1;1;1;1;1;1;1;1"}})
     {
         std::vector<COLORREF> tabPixels[2];
         for (const bool bVoulues : {false, true}) {

@@ -125,7 +125,7 @@ stGRAPHE::stGRAPHE(const CObjetVivant& cl)
     stPart.nOpacite = stPremiere.stSerie.nOpacite;
     for (int i = 0; i < std::ssize(stPremiere.tabValeurs); i++) {
         const double d = stPremiere.tabValeurs[i];
-        tabEntrees.push_back({sGetCategorie(i), nGetTeinte(cl, i), eTrace, stPart, {std::isnan(d) ? 0 : std::abs(d)}});
+        tabEntrees.push_back({sGetCategorie(i), nGetTeinte(cl, i), eTrace, stPart, {std::isnan(d) ? 0 : d}});
     }
 }
 

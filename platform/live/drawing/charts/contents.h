@@ -6,6 +6,7 @@
 #include "platform/live/objects/chart_series.h"
 #include "platform/live/objects/live_object_impl.h"
 
+#include <cmath>
 #include <limits>
 #include <QColor>
 #include <QStringList>
@@ -72,6 +73,7 @@ struct stGRAPHE
     }
     double dGetValeur(int nSerie, int i) const { return bNulle(nSerie, i) ? 0 : tabEntrees[nSerie].tabValeurs[i]; }
     bool bNulle(int nSerie, int i) const;
+    double dGetTaille(int i) const { return std::abs(dGetValeur(i, 0)); } // of a sector, or a level
     // Series of another kind than the chart, such as a line over bars, aren't stacked with them.
     bool bEmpilee(int nSerie) const { return bEmpile() && tabEntrees[nSerie].eTrace == eTrace; }
     // Which of its stacks holds a series: those of the second scale have one of their own.

@@ -51,13 +51,13 @@ private:
         double dAvant = 0, dTotal = 0;
         int nAvant = 0, nEtages = 0;
         for (int j = 0; j < m_st.nGetNb(); j++) {
-            const double d = m_st.dGetValeur(j, 0);
+            const double d = m_st.dGetTaille(j);
             dAvant += j < i ? d : 0;
             dTotal += d;
             nAvant += j < i && d > 0;
             nEtages += d > 0;
         }
-        if (!(m_st.dGetValeur(i, 0) > 0)) return;
+        if (!(m_st.dGetTaille(i) > 0)) return;
         const auto dNiveau = [&](double dPart) {
             if (m_cl.nReglage(PROP_ATTALGOENTONNOIR) != AIRE) return dPart;
             double dDe = 0, dA = 1;
@@ -68,7 +68,7 @@ private:
         const double dEcart = std::min((nEspace > 0 ? nEspace : ECART) / std::max(m_rc.height(), 1.),
                                        ECARTS_MAX / std::max(nEtages - 1, 1)),
                      dReste = 1 - (nEtages - 1) * dEcart, dHaut = dNiveau(dAvant / dTotal) * dReste + nAvant * dEcart,
-                     dBas = dNiveau((dAvant + m_st.dGetValeur(i, 0)) / dTotal) * dReste + nAvant * dEcart;
+                     dBas = dNiveau((dAvant + m_st.dGetTaille(i)) / dTotal) * dReste + nAvant * dEcart;
         QPolygonF tab;
         const auto Bord = [&](double d, int nSens) { tab << ptPlace(.5 + nSens * st.dMoitie(d), 1 - d); };
         const double dCoude = std::clamp(st.dEmbout, dHaut, dBas);
@@ -79,7 +79,7 @@ private:
         const bool bDedans = 2 * st.dMoitie(dMilieu) * m_rc.width() >= LARGEUR_TEXTE;
         if (!bEtiquettes() || (dBas - dHaut) * m_rc.height() < HAUTEUR_TEXTE) return;
         const QPointF ptTexte = ptPlace(.5, 1 - dMilieu);
-        const QString sTexte = sEtiquette(m_st.dGetValeur(i, 0), m_st.dGetValeur(i, 0) / dTotal);
+        const QString sTexte = sEtiquette(m_st.dGetValeur(i, 0), m_st.dGetTaille(i) / dTotal);
         bDedans ? InscritDedans(ptTexte, sTexte, i) : InscritDehors(ptTexte, sTexte);
     }
 };

@@ -39,19 +39,23 @@ private:
         return 90 - std::fmod(m_cl.dReglage(REGLAGE_ANGLEGRAPHE) * 180 / std::numbers::pi, 360);
     }
 
+    // Of the disc, beside which labels of that size stand.
+    double dGetRayon(const QSizeF& tailleDehors) const
+    {
+        const double dX = m_rc.width() / 2 - 2, dY = m_rc.height() / (m_st.bEst(GRAPHE_HEMICYCLE) ? 1 : 2) - 2;
+        return std::max(std::min(dX - tailleDehors.width(), dY - tailleDehors.height()), std::min(dX, dY) / 3);
+    }
+
     stSECTEUR stGetSecteur(int i) const
     {
         double dAvant = 0, dTotal = 0;
         for (int j = 0; j < m_st.nGetNb(); j++) {
-            dAvant += j < i ? m_st.dGetValeur(j, 0) : 0;
-            dTotal += m_st.dGetValeur(j, 0);
+            dAvant += j < i ? m_st.dGetTaille(j) : 0;
+            dTotal += m_st.dGetTaille(j);
         }
         if (!(dTotal > 0)) return {};
         const bool bDemi = m_st.bEst(GRAPHE_HEMICYCLE);
-        const double dX = m_rc.width() / 2 - 2, dY = m_rc.height() / (bDemi ? 1 : 2) - 2,
-                     dRayon = std::max(std::min(dX - m_tailleDehors.width(), dY - m_tailleDehors.height()),
-                                       std::min(dX, dY) / 3),
-                     dTour = bDemi ? 180 : 360, dPart = m_st.dGetValeur(i, 0) / dTotal;
+        const double dRayon = dGetRayon(m_tailleDehors), dTour = bDemi ? 180 : 360, dPart = m_st.dGetTaille(i) / dTotal;
         const double dDebut = (bDemi ? 180 : dGetOrigine()) - dTour * dAvant / dTotal;
         const double dEcart = std::clamp<double>(m_cl.nReglage(PROP_ATTEXCENTRAGE), 0, std::max(dRayon / 2, 0.));
         if (!std::isfinite(dDebut) || dRayon <= 0) return {};
@@ -71,6 +75,11 @@ private:
     {
         const auto rcCercle = [&](double d) { return QRectF(st.ptCentre - QPointF(d, d), QSizeF(2 * d, 2 * d)); };
         QPainterPath clChemin;
+        if (st.dArc >= 360) { // without a line where it would begin
+            clChemin.addEllipse(rcCercle(dDehors));
+            clChemin.addEllipse(rcCercle(dDedans));
+            return clChemin;
+        }
         clChemin.arcMoveTo(rcCercle(dDehors), st.dDebut);
         clChemin.arcTo(rcCercle(dDehors), st.dDebut, -st.dArc);
         clChemin.arcTo(rcCercle(dDedans + .01), st.dDebut - st.dArc, st.dArc);
@@ -166,7 +175,7 @@ private:
     void Secteur(int i) const
     {
         const stSECTEUR st = stGetSecteur(i);
-        if (st.dRayon > 0) m_clPeintre.drawPath(clAnneau(st, dGetTrou(st.dRayon), st.dRayon));
+        if (st.dArc > 0) m_clPeintre.drawPath(clAnneau(st, dGetTrou(st.dRayon), st.dRayon));
     }
 
     // It comes from the upper left, and shows how the bevel falls away.
@@ -189,41 +198,53 @@ private:
         m_clPeintre.fillPath(clAnneau(st, std::lerp(st.dRayon, dTrou, nBiseau / 200.), st.dRayon), clPente);
     }
 
-    // What labels need beside the sectors: where that is chosen, or a ring is narrower than they are. Else nothing.
+    // The middle of a label in its sector. Thin ones have more room near their end.
+    QPointF ptDedans(const stSECTEUR& st, double dLarge) const
+    {
+        const double dUsuelle = .7 * st.dRayon, dMilieu = (st.dDebut - st.dArc / 2) * std::numbers::pi / 180;
+        const bool bMince = st.dArc * std::numbers::pi / 180 * dUsuelle < dLarge;
+        const double dDistance = bMince ? std::clamp(st.dRayon - dLarge / 2, dUsuelle, .85 * st.dRayon) : dUsuelle;
+        return st.ptCentre + std::max(dDistance, (st.dRayon + dGetTrou(st.dRayon)) / 2) *
+                                 QPointF(std::cos(dMilieu), -std::sin(dMilieu));
+    }
+
+    // What labels need beside the sectors: where that is chosen, or one of them is larger than its own and the disc can
+    // do with less. Else nothing.
     QSizeF GetTailleDehors() const
     {
         QSizeF taille(0, 0);
-        bool bDehors = m_cl.nReglage(PROP_ATTETIQUETTESSECTEUREXTERIEURES);
+        bool bTiennent = true;
         for (int i = 0; i < m_st.nGetNb(); i++) {
             const stSECTEUR st = stGetSecteur(i);
             if (st.dPart < dPartMini()) continue;
             const QSizeF tailleTexte = GetTailleEtiquette(sEtiquette(m_st.dGetValeur(i, 0), st.dPart));
-            bDehors |= !m_st.bEst(GRAPHE_SECTEUR) && tailleTexte.width() > st.dRayon - dGetTrou(st.dRayon);
+            QRectF rcLettres({}, tailleTexte - QSizeF(4, 8));
+            rcLettres.moveCenter(ptDedans(st, tailleTexte.width()));
+            bTiennent &= clAnneau(st, dGetTrou(st.dRayon), st.dRayon).contains(rcLettres);
             taille = taille.expandedTo(tailleTexte);
         }
+        const bool bDehors = m_cl.nReglage(PROP_ATTETIQUETTESSECTEUREXTERIEURES) ||
+                             (!bTiennent && dGetRayon(taille) > dGetRayon({0, 0}) * 2 / 3);
         return bDehors ? taille : QSizeF(0, 0);
     }
 
     // Its share, as far as there is room.
     void Etiquette(int i, const QTransform& clVue, std::vector<QRectF>& tabPris) const
     {
-        const auto [ptCentre, dRayon, dDebut, dArc, dPart] = stGetSecteur(i);
-        if (dPart < dPartMini()) return;
-        const double dAngle = (dDebut - dArc / 2) * std::numbers::pi / 180;
+        const stSECTEUR st = stGetSecteur(i);
+        if (st.dPart < dPartMini()) return;
+        const double dAngle = (st.dDebut - st.dArc / 2) * std::numbers::pi / 180;
         const QPointF ptSens(std::cos(dAngle), -std::sin(dAngle));
-        const QString sTexte = sEtiquette(m_st.dGetValeur(i, 0), dPart);
+        const QString sTexte = sEtiquette(m_st.dGetValeur(i, 0), st.dPart);
         const bool bDedans = m_tailleDehors.isEmpty();
         QRectF rcTexte({}, GetTailleEtiquette(sTexte));
-        if (bDedans) { // thin sectors have more room near their end
-            const double dUsuelle = .7 * dRayon, dLarge = rcTexte.width();
-            const bool bMince = dArc * std::numbers::pi / 180 * dUsuelle < dLarge;
-            const double dDistance = bMince ? std::clamp(dRayon - dLarge / 2, dUsuelle, .85 * dRayon) : dUsuelle;
-            rcTexte.moveCenter(clVue.map(ptCentre + std::max(dDistance, (dRayon + dGetTrou(dRayon)) / 2) * ptSens));
-        } else { // beyond the tangent
+        if (bDedans)
+            rcTexte.moveCenter(clVue.map(ptDedans(st, rcTexte.width())));
+        else { // beyond the tangent
             const double dEcart =
                 (std::abs(ptSens.x()) * rcTexte.width() + std::abs(ptSens.y()) * rcTexte.height()) / 2;
             const QPointF ptEpaisseur(0, ptSens.y() > 0 ? m_nProfondeur : 0);
-            rcTexte.moveCenter(clVue.map(ptCentre + dRayon * ptSens) + ptEpaisseur + dEcart * ptSens);
+            rcTexte.moveCenter(clVue.map(st.ptCentre + st.dRayon * ptSens) + ptEpaisseur + dEcart * ptSens);
         }
         if (!bChevauchent() && !bPrendPlace(tabPris, rcTexte)) return;
         bDedans ? InscritDedans(rcTexte.center(), sTexte, i) : InscritDehors(rcTexte.center(), sTexte);
