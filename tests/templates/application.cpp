@@ -454,22 +454,6 @@ TEST_F(ApplicationGabarit, LettersThatWereChosenGiveWayOnlyWhereTheyAreLost)
     }
 }
 
-TEST_F(ApplicationGabarit, LettersOfAColumnGiveWayOnlyWhereTheyAreLost)
-{
-    constexpr COLORREF JAUNE = RGB(255, 255, 0), ORANGE = RGB(255, 192, 64), GRIS = RGB(192, 192, 192);
-    ASSERT_EQ(sLance("Propriete(\"VALEURINITIALE\", \"12\", \"TABLE_Commandes,2\")"), "");
-    for (const auto& [cl, bPerdue] : {std::pair{JAUNE, true}, {ORANGE, false}, {GRIS, false}}) {
-        ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(cl) + ", \"TABLE_Commandes,2\")"), "");
-        EXPECT_EQ(clGetTexteVu(u"TABLE_Commandes", PARTIE_TEXTESAISIE), cl);
-        const CEtat tabAvant = tabEtat();
-        ASSERT_TRUE(bApplique(u"250 Azur", TOUT | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES));
-        const COLORREF clVue = clGetTexteVu(u"TABLE_Commandes", PARTIE_TEXTESAISIE);
-        EXPECT_TRUE(bPerdue ? nEcartGris(clVue, RGB(255, 255, 255)) >= ECART_LISIBLE : clVue == cl) << clVue;
-        m_pclDoc->Annule(1);
-        EXPECT_TRUE(tabEtat() == tabAvant);
-    }
-}
-
 TEST_F(ApplicationGabarit, LettersAreAsChosenOnTheGroundForWhichTheyWereChosen)
 {
     constexpr DWORD GARDE = TOUT | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
@@ -477,11 +461,15 @@ TEST_F(ApplicationGabarit, LettersAreAsChosenOnTheGroundForWhichTheyWereChosen)
                        NUIT = RGB(30, 28, 26), BLANC = RGB(255, 255, 255);
     const std::string sCree = "AjouteChamp(3, Rect(20,440,300,460), \"LIB\")\nPropriete(\"LIBELLE\", \"Miel\")\n"
                               "AjouteChamp(33, Rect(20,470,300,640), \"GRF\")";
-    ASSERT_EQ(sLance("CreeFenetre(\"FEN_Nuit\")\n" + sCree + "\nPropriete(\"COULEURFOND\", " + std::to_string(NUIT) +
-                     ", \"GRF\")\nProprieteFenetre(\"COULEURFOND\", " + std::to_string(NUIT) + ")"),
+    const std::string sNuit = "Propriete(\"COULEURFOND\", " + std::to_string(NUIT) + ")\n";
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_Nuit\")\n" + sCree + "\n" + sNuit +
+                     "AjouteChamp(9, Rect(20,20,300,200), \"TAB\")\n" + sNuit + "ProprieteFenetre(\"COULEURFOND\", " +
+                     std::to_string(NUIT) + ")"),
               "");
     ASSERT_TRUE(static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument())->EcraseGabarit(u"Nuit"));
-    ASSERT_EQ(sLance("ActiveDocument(\"FEN_Client\")\n" + sCree), "");
+    ASSERT_EQ(sLance("ActiveDocument(\"FEN_Client\")\n" + sCree +
+                     "\nPropriete(\"VALEURINITIALE\", \"12\", \"TABLE_Commandes,2\")"),
+              "");
 
     struct stETAPE
     {
@@ -500,17 +488,18 @@ TEST_F(ApplicationGabarit, LettersAreAsChosenOnTheGroundForWhichTheyWereChosen)
                {u"Nuit", AMBRE, {{{u"250 Terre", false}, {u"250 Azur", false}, {u"Nuit", true}}}}};
     for (const auto& [pszDepart, cl, tabEtapes] : CAS) {
         ASSERT_TRUE(bApplique(pszDepart, GARDE));
-        for (const char* psz : {"LIB", "GRF"})
+        for (const char* psz : {"LIB", "GRF", "TABLE_Commandes,2"})
             ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(cl) + ", \"" + psz + "\")"), "");
         const CEtat tabAvant = tabEtat();
         for (const auto& [sGabarit, bCommeChoisie] : tabEtapes) {
             SCOPED_TRACE(s8Bits(pszDepart) + " " + std::to_string(cl) + " " + s8Bits(sGabarit));
             ASSERT_TRUE(bApplique(sGabarit.data(), GARDE));
-            for (const char16_t* psz : {u"LIB", u"GRF"}) {
-                const COLORREF clVu = clGetTexteVu(psz);
+            for (const auto& [psz, nPartie] :
+                 {std::pair{u"LIB", 0}, {u"GRF", 0}, {u"TABLE_Commandes", int{PARTIE_TEXTESAISIE}}}) {
+                const COLORREF clVu = clGetTexteVu(psz, nPartie);
                 EXPECT_TRUE(bCommeChoisie ? clVu == cl
                                           : dContraste(clVu, sGabarit == u"Nuit" ? NUIT : BLANC) >= BIEN_LUE)
-                    << clVu;
+                    << s8Bits(psz) << " " << clVu;
             }
         }
         m_pclDoc->Annule(3);

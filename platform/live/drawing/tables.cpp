@@ -861,15 +861,22 @@ struct stCELLULE
         const auto eQui = [](COLORREF clRegle, bool bColonne) {
             return clRegle <= 0xFFFFFF ? REGLE : bColonne ? COLONNE : LIGNE;
         };
-        const bool bDeColonne = !stLigne.bChoisie && (bConseil || stTexte.clTexte);
+        const bool bCouleur = // which may be black
+            stTexte.clTexte || !stContenu.clApparence.clLit(TEXTE.nPartie, TEXTE.nAttribut).bEstVide();
+        const bool bDeColonne = !stLigne.bChoisie && (bConseil || bCouleur);
         if (!bDeColonne) stTexte.clTexte = stLigne.stTexte.clTexte;
         stRegles.Habille(stTexte);
-        const eQUI eFond = eQui(stRegles.clFond, clGetFondPropre() <= 0xFFFFFF);
-        if (eFond == eQui(stRegles.clTexte, bDeColonne)) return;
+        const eQUI eFond = eQui(stRegles.clFond, clGetFondPropre() <= 0xFFFFFF),
+                   eTexte = eQui(stRegles.clTexte, bDeColonne);
+        if (eFond == eTexte) return;
         const COLORREF clFond = clGetFondPeint(stTable.clToile.hGet(), rc);
-        const bool bPourLigne = eFond == LIGNE && !bTexteDuStyle(stContenu.clApparence, TEXTE);
-        stTexte.clTexte = bPourLigne ? clDeplaceSur(stTexte.clTexte, stLigne.clFondPremiere, clFond)
-                                     : clLisibleSur(stTexte.clTexte, clFond, ECART_VISIBLE);
+        if (eFond == LIGNE && !bTexteDuStyle(stContenu.clApparence, TEXTE))
+            stTexte.clTexte = clDeplaceSur(stTexte.clTexte, stLigne.clFondPremiere, clFond);
+        else if (eFond == LIGNE && eTexte == COLONNE && !bConseil) // not as it would be in a field of its own
+            stTexte.clTexte =
+                stContenu.clAdapte(TEXTE, stContenu.clApparence.stGetTexte(TEXTE.nPartie).clTexte, clFond);
+        else
+            stTexte.clTexte = clLisibleSur(stTexte.clTexte, clFond, ECART_VISIBLE);
     }
 
     void Texte(RECT rc, const stLOOKSREGLES& stRegles) const

@@ -1,6 +1,5 @@
 #include "features/templates/template_application.h"
 
-#include "base/drawing/lightness.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
@@ -84,6 +83,17 @@ std::vector<CEBase*> tabGetElements(const CObjetFenetre& clObjet)
     return tab;
 }
 
+// What is in the columns of a table that have a colour of their own.
+std::vector<CEChamp*> tabGetColonnesColorees(CEBase& clElement)
+{
+    std::vector<CEChamp*> tab;
+    if (const CEChampTableBase* pclTable = clElement.pCastCEChampTableBase())
+        for (const CEColonneDeTable* pcl : pclTable->tabGetColonnes())
+            if (bEstCouleurRGB(nResoutCouleur(pcl->LitPropValeur(PROP_COULEUR).nVersEntierNonSigne())))
+                tab.push_back(&pcl->clGetContenu());
+    return tab;
+}
+
 // What shows data is the work of one window, not the decor of all: a template may have been a window with its fields.
 bool bPeutDecorer(CEBase& clElement)
 {
@@ -160,7 +170,10 @@ bool CFenetreAppliqueGabarit::nApplique()
     std::vector<CTextesChoisis> tabTextes;
     if (m_dwOptions & APPLIQUE_CHAMPS)
         for (CEBase* pcl : tabGetElements(*m_pclObjet))
-            if (CEChamp* pclChamp = pcl->pCastCEChamp()) tabTextes.emplace_back(*pclChamp);
+            if (CEChamp* pclChamp = pcl->pCastCEChamp()) {
+                tabTextes.emplace_back(*pclChamp);
+                for (CEChamp* pclColonne : tabGetColonnesColorees(*pcl)) tabTextes.emplace_back(*pclColonne, *pclChamp);
+            }
     if (m_dwOptions & APPLIQUE_RETIREDECOR) RetireDecor();
     if (m_dwOptions & APPLIQUE_CHAMPS) {
         const auto pclSansContenu = m_dwOptions & APPLIQUE_ARBRE ? std::make_unique<CSansContenuInitial>() : nullptr;
@@ -347,7 +360,10 @@ void CFenetreAppliqueGabarit::AppliqueChamp(CEBase& clElement, const CGabaritFil
     AppliqueParties(clElement, pclFeuille);
     if (clElement.clGetSurchargesStyle().GetGabarit().qwStyle == qwAvant) return;
     m_tabRevetus.insert(&clElement);
-    if (const CEChampTableBase* pclTable = clElement.pCastCEChampTableBase()) CedeCouleursColonnes(*pclTable);
+    for (CEChamp* pcl : tabGetColonnesColorees(clElement)) {
+        AvantAppliqueChamp(*pcl);
+        m_tabRevetus.insert(pcl);
+    }
 }
 
 // The window's former template dressed it, or would have, but for want of a style.
@@ -407,21 +423,6 @@ void CFenetreAppliqueGabarit::AppliqueParties(CEBase& clElement, const CGabaritF
         for (const bool bHaut : {true, false})
             for (int i = 0; CERuptureZone* pclRupture = pclZone->pGetRupture(i, bHaut); ++i)
                 pclRupture->ReappliqueStyle();
-}
-
-// Nobody chose the colours of its columns for the template's rows: they give way where they are lost there.
-void CFenetreAppliqueGabarit::CedeCouleursColonnes(const CEChampTableBase& clTable)
-{
-    for (const CEColonneDeTable* pclColonne : clTable.tabGetColonnes()) {
-        const COLORREF clTexte = nResoutCouleur(pclColonne->LitPropValeur(PROP_COULEUR).nVersEntierNonSigne());
-        const auto bPerdu = [&](int nPartie) {
-            const COLORREF clFond = clLitCouleurStyle(*clTable.pGetObjetChamp(), {nPartie, ATTRIBUT_COULEURFOND});
-            return bPerduSur(clTexte, nCouleurOuBlanc(nResoutCouleur(clFond)));
-        };
-        if (!bPerdu(PARTIE_LIGNEIMPAIRE) && !bPerdu(PARTIE_LIGNEPAIRE)) continue;
-        AvantAppliqueChamp(pclColonne->clGetContenu());
-        NoteCouleursDuStyle(pclColonne->clGetContenu());
-    }
 }
 
 // ---- The window -----------------------------------------------------------------------------------------------------

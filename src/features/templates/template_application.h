@@ -12,7 +12,6 @@
 #include <memory>
 #include <set>
 
-class CEChampTableBase;
 class CEFenetre;
 class CObjetFenetre;
 class CSimpleBuffer;
@@ -83,7 +82,6 @@ private:
     void RetireDecor();
     void AppliqueChamp(CEBase& clElement, const CGabaritFile* pclFeuille);
     void AppliqueParties(CEBase& clElement, const CGabaritFile* pclFeuille);
-    void CedeCouleursColonnes(const CEChampTableBase& clTable);
     static bool bSuitGabarit(const CEBase& clElement);
     bool bSuitFenetre(CEBase& clElement) const;
     void RendAspectNeuf(CEBase& clElement, const CGabaritFile& clFeuille, DWORD dwSurcharges);

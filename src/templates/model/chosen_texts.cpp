@@ -40,7 +40,7 @@ struct stTEXTESVUS : IVisiteurTexteDessine
 };
 } // namespace
 
-CTextesChoisis::CTextesChoisis(CEChamp& clChamp) : m_pclChamp(&clChamp)
+CTextesChoisis::CTextesChoisis(CEChamp& clChamp, CEChamp& clVu) : m_pclChamp(&clChamp), m_pclVu(&clVu)
 {
     const IApparence& clLooks = *clChamp.pGetObjetChamp();
     const auto Ajoute = [&](int nPartie, const stPLACESTYLE& stNotee, COLORREF cl, bool bDeNouveau = false) {
@@ -53,7 +53,7 @@ CTextesChoisis::CTextesChoisis(CEChamp& clChamp) : m_pclChamp(&clChamp)
         Ajoute(0, TEXTE_CEDE, clChamp.LitPropValeur(PROP_COULEUR).nVersEntierNonSigne(),
                clLooks.bLitAttribut(TEXTE_CEDE.nPartie, TEXTE_CEDE.nAttribut, 0, clCedee));
     if (m_tab.empty()) return;
-    const stTEXTESVUS stVus(clChamp);
+    const stTEXTESVUS stVus(clVu);
     for (stCHOIX& st : m_tab)
         if (const auto tabFonds = stVus.tabFonds(st.nPartie, st.cl); !tabFonds.empty()) st.clFond = tabFonds.front();
 }
@@ -70,8 +70,8 @@ void CTextesChoisis::Cede() const
                    bPerduAilleurs(cl, clPrevu == COULEUR_AUCUNE ? clFond : clPrevu, clFond);
         });
     };
-    CedeTexteCommun(*m_pclChamp, [&](COLORREF cl) { return bPerdu(stTEXTESVUS(*m_pclChamp), 0, TEXTE_CEDE, cl); });
-    const stTEXTESVUS stVus(*m_pclChamp);
+    CedeTexteCommun(*m_pclChamp, [&](COLORREF cl) { return bPerdu(stTEXTESVUS(*m_pclVu), 0, TEXTE_CEDE, cl); });
+    const stTEXTESVUS stVus(*m_pclVu);
     for (const stPLACESTYLE& st : TEXTES_ADAPTES)
         if (const COLORREF cl = clLitCouleurStyle(clLooks, st);
             bPerdu(stVus, st.nPartie, stPlaceDuStyle(st), cl) &&

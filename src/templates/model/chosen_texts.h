@@ -13,7 +13,8 @@ class CEChamp;
 class CTextesChoisis
 {
 public:
-    explicit CTextesChoisis(CEChamp& clChamp);
+    explicit CTextesChoisis(CEChamp& clChamp) : CTextesChoisis(clChamp, clChamp) {}
+    CTextesChoisis(CEChamp& clChamp, CEChamp& clTable); // of a column, whose letters are seen there
 
     const CEChamp* pGetChamp() const { return m_pclChamp; }
     void Cede() const; // it has come there
@@ -26,6 +27,6 @@ private:
         COLORREF cl, clFond = COULEUR_AUCUNE;
     };
 
-    CEChamp* m_pclChamp;
+    CEChamp *m_pclChamp, *m_pclVu;
     std::vector<stCHOIX> m_tab;
 };
