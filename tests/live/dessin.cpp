@@ -1782,6 +1782,18 @@ TEST(DessinVivant, RowsOfTablesFollowTheirRecordsAndTheRulesOfTheirColumn)
     }
 }
 
+TEST(DessinVivant, TheStarOfAFieldIsSeenOnADarkGround)
+{
+    constexpr int CHAMP_VIDE = 2, ETOILE_A_DROITE = 1;
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_SAISIE, {10, 10, 140, 40});
+    cl.bEcritPropriete(PROP_COULEURFOND, CAny(0x202020));
+    cl.FixeReglage(PROP_ATTMISEENFORMECONDITIONNEL,
+                   clEcritMisesEnForme({{{{false, CHAMP_VIDE}}, {{false, ETOILE_A_DROITE}}}}));
+    const std::vector<COLORREF> tab = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({125, 12, 138, 38});
+    EXPECT_TRUE(std::ranges::any_of(tab, [](COLORREF c) { return GetRValue(c) > 150 && GetGValue(c) > 60; }));
+}
+
 TEST(DessinVivant, TotalsOfAPivotTableStayInSightWhenTheyAreToldTo)
 {
     constexpr RECT PLACE{0, 0, 400, 160};

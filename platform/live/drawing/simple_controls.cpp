@@ -56,11 +56,13 @@ void Etoiles(const stDESSIN& st, const stLOOKSREGLES& stRegles)
     constexpr LONG COTE = 10;
     const RECT& rc = st.st.rcCorps;
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
-    stTexte.clTexte = RGB(204, 0, 0);
-    if (stRegles.bEtoileDroite) st.clToile.Texte({rc.right - COTE, rc.top, rc.right, rc.bottom}, u"*", stTexte);
+    const auto Dessine = [&](const RECT& rcEtoile) {
+        stTexte.clTexte = clLisibleSur(RGB(204, 0, 0), clGetFondPeint(st.clToile.hGet(), rcEtoile), ECART_VISIBLE);
+        st.clToile.Texte(rcEtoile, u"*", stTexte);
+    };
+    if (stRegles.bEtoileDroite) Dessine({rc.right - COTE, rc.top, rc.right, rc.bottom});
     stTexte.nH = 2; // there is little room behind the caption
-    if (stRegles.bEtoileGauche)
-        st.clToile.Texte({std::max<LONG>(0, rc.left - COTE), rc.top, rc.left, rc.bottom}, u"*", stTexte);
+    if (stRegles.bEtoileGauche) Dessine({std::max<LONG>(0, rc.left - COTE), rc.top, rc.left, rc.bottom});
 }
 
 // What rules compare: the value itself, without its mask.
