@@ -1936,6 +1936,15 @@ TEST(DessinVivant, WhatKeysChangeShowsThatItHasTheFocus)
         const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
         EXPECT_GT(clPhoto.nCompte(PLACE, RGB(255, 255, 255)), PLACE.nHauteur()) << bBande;
     }
+    for (const int nType : {TYPE_ONGLET, TYPE_RUBAN, TYPE_BOITEAOUTILS}) { // at the open header
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
+        CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, u"Volet");
+        const auto tabPoints = [&] { return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn(PLACE); };
+        const std::vector<COLORREF> tabAuRepos = tabPoints();
+        cl.FixeEtatDessin(AVEC_FOCUS);
+        EXPECT_NE(tabPoints(), tabAuRepos) << nType;
+    }
 }
 
 TEST(DessinVivant, TheFocusOfButtonsIsSeenOnGreysAndPictures)

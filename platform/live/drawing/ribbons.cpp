@@ -30,8 +30,9 @@ stTEXTESTYLE stTexteEntete(const stDESSIN& st, const RECT& rc, bool bActif)
 }
 
 // Picture and caption of a pane.
-void DessineEntete(const stDESSIN& st, RECT rc, int nVolet)
+void DessineEntete(const stDESSIN& st, const RECT& rcEntete, int nVolet)
 {
+    RECT rc = rcGonfle(rcEntete, 2 - MARGE, 0);
     const CObjetVivant& clVolet = *st.cl.tabGet(eListeVivante::VOLETS)[nVolet];
     const RECT rcImage = rcCentre({rc.left, rc.top, rc.left + PICTO, rc.bottom}, {PICTO, PICTO});
     const bool bActif = nVolet == st.cl.nGetNumeroVolet();
@@ -39,6 +40,7 @@ void DessineEntete(const stDESSIN& st, RECT rc, int nVolet)
     if (bDessinePictoVolet(st, rcImage, clVolet, stTexte.clTexte, bActif)) rc.left += PICTO_ECART;
     st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexte,
                      st.nOptionsTexte(clVolet.nProp(PROP_ETATINITIAL) == 4 ? CToile::GRISE : 0));
+    if (bActif) DessineLiseret(st, rcEntete);
 }
 
 void DessineVoletCourant(const stDESSIN& st)
@@ -97,7 +99,7 @@ void DessineRuban(const stDESSIN& st)
             st.clToile.Cadre({rc.left, rc.top, rc.right, rc.bottom + 1}, stCadre);
             st.clToile.Remplit({rc.left + 1, rc.bottom, rc.right - 1, rc.bottom + 1}, stCadre.clFond);
         }
-        DessineEntete(st, rcGonfle(rc, 2 - MARGE, 0), stZone.nIndice);
+        DessineEntete(st, rc, stZone.nIndice);
     }
     DessineVoletCourant(st);
 }
@@ -231,7 +233,7 @@ void DessineBoite(const stDESSIN& st)
             st.clToile.NeufImages(rc, clEtatImage(clImage, bActif, nEtats), stCADRESTYLE().stDecor);
         else
             DessineEtatImage(st, rc, clImage, 0, IMAGE_ETIREE, bActif, nEtats);
-        DessineEntete(st, rcGonfle(rc, 2 - MARGE, 0), stZone.nIndice);
+        DessineEntete(st, rc, stZone.nIndice);
     }
 }
 
