@@ -5964,6 +5964,19 @@ TEST(DessinVivant, ChosenCellsHaveTheFrameThatWasChosenAndFiguresThatCanBeRead)
     EXPECT_GT(nCompteRouges(clMaquette, rc), 20);
 }
 
+TEST(DessinVivant, TheRibbonOfASpreadsheetIsAFormOfItsToolbar)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLEUR, {0, 0, 400, 300});
+    const auto nHauteur = [&](bool bBarre, bool bRuban) {
+        cl.bEcritPropriete(PROP_BARREOUTILSVISIBLE, CAny(int{bBarre}));
+        cl.FixeReglage(PROP_ATTAVECRUBAN, bRuban);
+        return rcZone(cl, ZONE_BANDEAU, 1).top;
+    };
+    EXPECT_EQ(nHauteur(false, true), nHauteur(false, false));
+    EXPECT_GT(nHauteur(true, true), nHauteur(true, false));
+}
+
 TEST(DessinVivant, WhatASpreadsheetSaysByItselfIsInItsLanguage)
 {
     constexpr int ANGLAIS = 2;

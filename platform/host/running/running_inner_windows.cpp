@@ -49,8 +49,9 @@ bool bAvecDetails(const IObjetVivant& cl) { return cl.nGetType() == TYPE_TABLE |
 bool bAvecRuban(const IObjetVivant& cl)
 {
     constexpr int TYPES[] = {TYPE_DOCUMENTTEXTE, TYPE_LECTEURPDF, TYPE_EDITEURIMAGE};
-    if (cl.nGetType() == TYPE_TABLEUR) return cl.nReglage(PROP_ATTAVECRUBAN);
-    return std::ranges::count(TYPES, cl.nGetType()) && CObjetVivant::pDepuis(&cl)->nProp(PROP_BARREOUTILSVISIBLE);
+    const bool bPossible = cl.nGetType() == TYPE_TABLEUR ? cl.nReglage(PROP_ATTAVECRUBAN) != 0
+                                                         : std::ranges::count(TYPES, cl.nGetType()) != 0;
+    return bPossible && CObjetVivant::pDepuis(&cl)->nProp(PROP_BARREOUTILSVISIBLE);
 }
 
 CXYString sGetFenetreMontree(const IObjetVivant& cl, eListeVivante eListe, const CObjetFenetre& clSource)

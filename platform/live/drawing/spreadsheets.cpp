@@ -75,7 +75,7 @@ void DisposeFeuilles(const stMESURE& st, RECT& rc)
 void DisposeTableur(const stMESURE& st)
 {
     RECT rc = rcDansCadre(st.clApparence, st.st.rcCorps);
-    const bool bRuban = st.cl.nReglage(PROP_ATTAVECRUBAN), bOutils = bRuban || st.cl.nProp(PROP_BARREOUTILSVISIBLE);
+    const bool bOutils = st.cl.nProp(PROP_BARREOUTILSVISIBLE), bRuban = st.cl.nReglage(PROP_ATTAVECRUBAN);
     const LONG nFormule = TailleTexte(st.clApparence.stGetTexte(PARTIE_ELEMENT).stPolice, u"Ag").cy + MARGES_FORMULE;
     for (int i = !bOutils; i < 2; i++) {
         const LONG nHaut = i == 1   ? std::max(HAUTEUR_BARRE, nFormule)

@@ -52,7 +52,7 @@ void CFSupportEditionTableur::nInitDialogue()
     m_pclSupport = std::make_unique<CApercuChamp>(m_clTableur, pHandleFenetre(), 0, 100);
     CEChamp& clCopie = *m_pclSupport->pGetCopie();
     clCopie.bEcritProp(PROP_LIBELLE, CAny(u""));
-    clCopie.bEcritProp(PROP_ATTAVECRUBAN, m_clTableur.LitPropValeur(PROP_ATTAVECRUBAN));
+    clCopie.bEcritProp(PROP_BARREOUTILSVISIBLE, m_clTableur.LitPropValeur(PROP_BARREOUTILSVISIBLE));
     Couvre();
     CKXDialogPilot::nInitDialogue();
 

@@ -39,9 +39,11 @@ private:
 
     void nInitDialogue() override
     {
-        if (!m_bModeGabaritChamp)
+        if (!m_bModeGabaritChamp) {
+            AjouteMajUI<&CFOngletTableur::MajEtatForme>(pszGetNomChampPropriete(PROP_ATTAVECRUBAN));
             for (const int nId : {PROP_ATTAPPLIQUEGABARITSURRUBAN, PROP_ATTFISOURCERUBAN})
                 AjouteMajUI<&CFOngletTableur::MajEtatRuban>(pszGetNomChampPropriete(nId));
+        }
         CFOngletChamp::nInitDialogue();
         if (!m_bModeGabaritChamp) RemplitRubans();
     }
@@ -60,6 +62,10 @@ private:
 
     void RemplitRubans() { m_clRuban.clGetCombo().RemplitCombo(m_clModifieur, m_pclDocument, *m_pclElement); }
 
+    void MajEtatForme(CKXDialUICmd& cl)
+    {
+        DefinitEtatActivation(cl, nGetProprieteConvertie(PROP_BARREOUTILSVISIBLE) != 0);
+    }
     void MajEtatRuban(CKXDialUICmd& cl)
     {
         DefinitEtatActivation(cl, nGetProprieteConvertie(PROP_BARREOUTILSVISIBLE) &&
