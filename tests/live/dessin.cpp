@@ -5463,7 +5463,7 @@ TEST(DessinVivant, ValuesSideBySideAreAllSeenWithAGapBetweenThem)
             clGraphe.FixeReglage(PROP_ATTPROFONDEUR, nRelief);
             clGraphe.FixeReglage(PROP_ATTETIQUETTES, 1);
             clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, u"999 999");
-            clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, bHuit ? u"a;b;c;d\n88;88;88;88\n88;88;88;88" : u"a\n88");
+            clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, bHuit ? u"a;b;c;d\n99;99;99;99\n99;99;99;99" : u"a\n99");
             clAdopte(clGraphe.pGetApparence())->EcritAttribut(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
             const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
             LONG nDebut = 0, nFin = 0;
@@ -5541,20 +5541,22 @@ TEST(DessinVivant, NamesAroundARadarLeaveItsPointsFree)
     EXPECT_NEAR(tabBleus[1], tabBleus[0], 60);
 }
 
-TEST(DessinVivant, TheLowestBarHasItsValueBelowIt)
+TEST(DessinVivant, TheLowestBarHasItsValueBesideIt)
 {
-    constexpr int BARRES = 1;
-    int tabRouges[2];
-    for (const bool bPerte : {false, true}) {
-        CMaquette clMaquette({340, 260});
-        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, BARRES, {RGB(255, 240, 220)});
-        clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, u"999 999,99 €");
-        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES,
-                             bPerte ? u"a;b;c;d;e;f;g;h\n38;;;;;;;-9" : u"a;b;c;d;e;f;g;h\n38;;;;;;;");
-        clAdopte(clGraphe.pGetApparence())->EcritAttribut(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
-        tabRouges[bPerte] = nCompteRouges(clMaquette, {10, 10, 330, 250});
+    constexpr int BARRES = 1, COUCHES = 27;
+    for (const int nType : {BARRES, COUCHES}) {
+        int tabRouges[2];
+        for (const bool bPerte : {false, true}) {
+            CMaquette clMaquette({340, 260});
+            IObjetVivant& clGraphe = clPoseGraphe(clMaquette, nType, {RGB(255, 240, 220)});
+            clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, u"999 999,99 €");
+            clGraphe.FixeReglage(REGLAGE_VALEURSSERIES,
+                                 bPerte ? u"a;b;c;d;e;f;g;h\n38;;;;;;;-9" : u"a;b;c;d;e;f;g;h\n38;;;;;;;");
+            clAdopte(clGraphe.pGetApparence())->EcritAttribut(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+            tabRouges[bPerte] = nCompteRouges(clMaquette, {10, 10, 330, 250});
+        }
+        EXPECT_GT(tabRouges[1], tabRouges[0] + 20) << nType;
     }
-    EXPECT_GT(tabRouges[1], tabRouges[0] + 20);
 }
 
 TEST(DessinVivant, NarrowBarsHaveAllTheirValues)

@@ -1,8 +1,10 @@
 #include "platform/live/drawing/charts/contents.h"
 
+#include "platform/live/drawing/canvas.h"
 #include "platform/live/drawing/series_colours.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/objects/masks.h"
 #include "platform/windows/gdi_surface.h"
@@ -311,6 +313,25 @@ void stGRAPHE::CalculeTendance(stENTREE& st) const
             tabRegression(tabEntrees[nReference].tabValeurs, tabAbscisses, CALCUL_MOYENNE - stSerie.nCalcul);
 }
 
+void stGRAPHE::LaissePlace(const CObjetVivant& cl)
+{
+    const CXYString sFormat = cl.sReglage(PROP_ATTFORMATVALEURS);
+    const bool bValeurs = bAvecAxes() && !bEmpile() && !sFormat.bEstVide();
+    const LOGFONTW stPolice = CApparence::clDe(cl)->stGetTexte(PARTIE_VALEURS).stPolice;
+    for (stECHELLE& st : tabEchelles) {
+        const double dEtendue = st.dMaximum - st.dMinimum;
+        const auto dTexte = [&](double d) { // bars that lie have about half of the width
+            constexpr double PART_MAX = .5;
+            const double dPart =
+                2. * TailleTexte(stPolice, sFormate(sFormat, d)).cx / std::max<LONG>(cl.GetTaille().cx, 1);
+            return dPart < PART_MAX ? dPart * dEtendue : 0;
+        };
+        if (bEst(GRAPHE_BULLES)) st.dMaximum += dEtendue / 8;
+        if (bValeurs && bCouche()) st.dMaximum += dTexte(st.dMaximum);
+        if (bValeurs && st.dMinimum < 0) st.dMinimum -= bCouche() ? dTexte(st.dMinimum) : dEtendue / 10;
+    }
+}
+
 void stGRAPHE::CalculeBornes(const CObjetVivant& cl)
 {
     constexpr double AUTOMATIQUE = -2e9;
@@ -330,12 +351,7 @@ void stGRAPHE::CalculeBornes(const CObjetVivant& cl)
             st.dMaximum = std::max(st.dMaximum, d);
         }
     }
-    const bool bValeurs = bAvecAxes() && !bCouche() && !bEmpile() && !cl.sReglage(PROP_ATTFORMATVALEURS).bEstVide();
-    for (stECHELLE& st : tabEchelles) {
-        const double dEtendue = st.dMaximum - st.dMinimum;
-        if (bEst(GRAPHE_BULLES)) st.dMaximum += dEtendue / 8;          // the largest one needs room above its middle
-        if (bValeurs && st.dMinimum < 0) st.dMinimum -= dEtendue / 10; // the lowest value is written below its bar
-    }
+    LaissePlace(cl);
     tabEchelles[1].Gradue(0);
     stECHELLE& st = tabEchelles[0];
     const bool bEspace = eTrace == eTRACE::ESPACE; // values go along its third axis

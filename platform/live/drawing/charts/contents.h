@@ -107,6 +107,8 @@ private:
     void LimiteAbscisses(const CObjetVivant& cl);
     void InventeValeurs(const QStringList& tabDonnees, double dPlusGrand);
     void CalculeTendance(stENTREE& st) const;
+    // For the values that are written at the ends of bars, and above the middle of the largest bubble.
+    void LaissePlace(const CObjetVivant& cl);
     // Only the first scale has bounds and steps of its own.
     void CalculeBornes(const CObjetVivant& cl);
 };

@@ -146,7 +146,7 @@ private:
 
     std::span<const stPLACE> tabGetPlaces(int nSerie, double dLarge, bool bDebout) const
     {
-        static constexpr stPLACE PILE[] = {{0, 0, true}}, BARRE[] = {{1, 0, true}, {1, 0}, {1, 0, true}},
+        static constexpr stPLACE PILE[] = {{0, 0, true}}, BARRE[] = {{1, 0, true}, {1, 0}, {1, 0, true}, {-1, 0}},
                                  BULLE[] = {{0, 0},   {1, 0},  {-1, 0}, {1, -1}, {1, 1},
                                             {-1, -1}, {-1, 1}, {0, 1},  {0, -1}};
         if (bBarre(nSerie)) // narrow ones hold upright values only
