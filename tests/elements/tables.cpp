@@ -907,12 +907,14 @@ TEST_F(CTables, AColourForTheWholeTakesThePlaceOfTheCommonOne)
     }
 }
 
-TEST_F(CTables, AColourForAFrameOfATableTakesThePlaceOfTheCommonOne)
+TEST_F(CTables, AColourBehindAllRowsTakesThePlaceOfTheCommonOne)
 {
     constexpr int ROUGE = 0x0000FF, BLEU = 0xFF0000;
-    for (const int nPartie : {PARTIE_CADREINTERNE, PARTIE_CADREEXTERNE}) {
-        CEBase &clAvant = clAjoute(9, u"TABLE_Avant", {340, 20, 540, 170}),
-               &clCopie = clAjoute(9, u"TABLE_Copie", {340, 180, 540, 330});
+    for (const auto& [nType, nPartie] :
+         {std::pair{TYPE_TABLE, PARTIE_CADREINTERNE}, {TYPE_TABLE, PARTIE_CADREEXTERNE}, {TYPE_AGENDA, PARTIE_DEFAUT}})
+    {
+        CEBase &clAvant = clAjoute(nType, u"TABLE_Avant", {340, 20, 540, 170}),
+               &clCopie = clAjoute(nType, u"TABLE_Copie", {340, 180, 540, 330});
         for (CEBase* pcl : {&clAvant, &clCopie}) pcl->bEcritProp(PROP_COULEURFOND, ROUGE);
         ASSERT_TRUE(bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(nPartie, ATTRIBUT_COULEURFOND), CAny(BLEU)));
         EXPECT_TRUE(bRendCouleursAuxParties(clCopie, clAvant));

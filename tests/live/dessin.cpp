@@ -4913,6 +4913,25 @@ TEST(DessinVivant, TheGroundChosenForTheOuterFrameIsSeenInPlaceOfThoseOfAStyle)
     }
 }
 
+TEST(DessinVivant, TheGroundChosenForAllDaysIsSeenInPlaceOfThatOfAStyle)
+{
+    constexpr COLORREF PALE = RGB(250, 245, 240), CHOISIE = RGB(255, 230, 90);
+    for (const int nType : {TYPE_AGENDA, TYPE_GANTT}) {
+        CMaquette clMaquette;
+        const auto clLooks = clAdopte(clMaquette.clAjoute(nType, {0, 0, 400, 300}).pGetApparence());
+        const auto nVus = [&](const stPLACESTYLE& st, COLORREF cl) {
+            clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(static_cast<int>(cl)));
+            return CPhoto(*clMaquette, 100).nCompte({0, 0, 400, 300}, CHOISIE);
+        };
+        for (const int nPartie : {PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE})
+            for (const stPLACESTYLE& st : {{nPartie, ATTRIBUT_COULEURFOND}, stPlaceFondDuStyle(nPartie)})
+                nVus(st, PALE);
+        const int nChoisis = nVus({PARTIE_DEFAUT, ATTRIBUT_COULEURFOND}, CHOISIE);
+        EXPECT_GT(nChoisis, 10'000) << nType;
+        EXPECT_LT(nVus(stPlaceFondDuStyle(PARTIE_DEFAUT), CHOISIE), nChoisis) << nType << ": the style gave both";
+    }
+}
+
 TEST(DessinVivant, GreyedFieldsAndTicksSuitTheirGround)
 {
     constexpr COLORREF SOMBRE = RGB(40, 40, 48);

@@ -170,10 +170,10 @@ inline COLORREF clChoisieSur(const IApparence& clLooks, const stPLACESTYLE& stNo
 
 // The same for backgrounds: one that a style gave to the content gives way to one that was chosen for the outer frame.
 // Special days have grounds that suit those of the others.
-constexpr int FONDS_DU_STYLE[] = {PARTIE_CADREEXTERNE, PARTIE_CADREINTERNE, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE,
-                                  PARTIE_AUJOURDHUI,   PARTIE_SAMEDI,       PARTIE_DIMANCHE,   PARTIE_FERIE,
-                                  PARTIE_HORSBORNES,   PARTIE_VOLETACTIF,   PARTIE_CADRECOCHE, PARTIE_SUPPORT,
-                                  PARTIE_FONDASCENSEUR};
+constexpr int FONDS_DU_STYLE[] = {PARTIE_CADREEXTERNE,  PARTIE_CADREINTERNE, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE,
+                                  PARTIE_AUJOURDHUI,    PARTIE_SAMEDI,       PARTIE_DIMANCHE,   PARTIE_FERIE,
+                                  PARTIE_HORSBORNES,    PARTIE_VOLETACTIF,   PARTIE_CADRECOCHE, PARTIE_SUPPORT,
+                                  PARTIE_FONDASCENSEUR, PARTIE_DEFAUT};
 constexpr stPLACESTYLE stPlaceFondDuStyle(int nPartie)
 {
     constexpr int PREMIERE = ATTRIBUT_IMAGESTYLE + 76, DERNIERE = 0xFFF, SUITE = 3900; // an attribute has twelve bits

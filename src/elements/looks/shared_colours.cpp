@@ -299,12 +299,12 @@ bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement, const stC
                      nResoutCouleur(clApres.nVersEntierNonSigne()) == nResoutCouleur(stChoisie.cl)));
         };
         // What is chosen for the whole takes the place of the common colour; beside another part the others keep that.
-        // Rows lie on both frames.
+        // Rows lie on both frames, days on the default part.
         const int nType = clElement.nGetTypeElement();
         const bool bFond = nId == PROP_COULEURFOND, bLignes = bLibelleHorsCouleur(nType);
-        bool bEntier = (bFond || !bLignes) && bChangee(stPlaceEntiere(nId, nType));
-        if (bFond && (bLignes || nType == TYPE_ZONEREPETEE))
-            bEntier = bEntier || bChangee({PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND});
+        const int nSous = bLignes || nType == TYPE_ZONEREPETEE ? PARTIE_CADREINTERNE : PARTIE_DEFAUT;
+        const bool bEntier = ((bFond || !bLignes) && bChangee(stPlaceEntiere(nId, nType))) ||
+                             (bFond && bChangee({nSous, ATTRIBUT_COULEURFOND}));
         if (!bEntier && std::ranges::none_of(tabPlaces, bChangee)) continue;
         std::erase_if(tabPlaces, [&](const stPLACESTYLE& st) {
             return bEntier || bChangee(st) || bTitreColore(clCopie, st, clCopie);

@@ -102,15 +102,19 @@ stCADRESTYLE CLooksTemps::stGetFond(std::initializer_list<int> tabParties) const
         n = nGetPartie(n);
         return !m_cl->clLit(n, ATTRIBUT_COULEURFOND).bEstVide() || m_cl->nLit(n, ATTRIBUT_AVECDEGRADE);
     };
+    const bool bDefautChoisi = bPropre(PARTIE_DEFAUT) && !m_cl->bFondDuStyle(PARTIE_DEFAUT);
+    const auto bCede = [&](int n) {
+        return !bPropre(n) || m_cl->bFondCede(n) || (bDefautChoisi && m_cl->bFondDuStyle(n));
+    };
     const bool bFondPropre = m_bFondExterne || bPropre(PARTIE_DEFAUT),
                bImage = !m_pclTable && !m_cl->stGetCadre(PARTIE_CADREEXTERNE).sImage.bEstVide();
     constexpr int JOURS[] = {PARTIE_AUJOURDHUI, PARTIE_SAMEDI, PARTIE_DIMANCHE, PARTIE_FERIE, PARTIE_HORSBORNES};
     for (const int nPartie : tabParties) {
         const bool bLigne = nPartie == PARTIE_LIGNEPAIRE || nPartie == PARTIE_LIGNEIMPAIRE;
-        if (!nPartie || (bLigne && bFondPropre && (!bPropre(nPartie) || m_cl->bFondCede(nPartie)))) continue;
+        if (!nPartie || (bLigne && bFondPropre && bCede(nPartie))) continue;
         if (bCouleurPropre() && (bLigne || nPartie == PARTIE_DEFAUT)) continue;
         if (bImage && bLigne && m_cl->bFondDuStyle(nPartie)) continue; // they would hide it
-        const bool bFondChoisi = bCouleurPropre() || m_clFondLigne <= 0xFFFFFF ||
+        const bool bFondChoisi = bCouleurPropre() || m_clFondLigne <= 0xFFFFFF || bDefautChoisi ||
                                  (m_bFondExterne && !m_cl->bFondDuStyle(PARTIE_CADREEXTERNE));
         const bool bDuStyle = m_cl->nGetType() != TYPE_CALENDRIER && // its days have plates of their own
                               std::ranges::count(JOURS, nPartie) &&
