@@ -88,11 +88,15 @@ TEST_F(CProprietesModifiees, ADateIsNoValueOfANumber)
 TEST_F(CProprietesModifiees, ATextWithoutItsFormatKeepsItsWordsInEveryLanguage)
 {
     constexpr auto* RICHE = u"{\\rtf1 Coque {\\b neuve}}";
-    for (const auto& [nType, nTexte] : {std::pair(TYPE_LIBELLE, PROP_LIBELLE), {TYPE_SAISIE, PROP_VALEURINITIALE}}) {
-        CEBase& cl = *pAjoute(*m_pclDoc, nType, nullptr, u"CHP");
-        cl.bEcritProp(PROP_RICHEDIT, 1);
+    constexpr std::tuple<int, int, int> CAS[] = {{TYPE_LIBELLE, PROP_RICHEDIT, PROP_LIBELLE},
+                                                 {TYPE_SAISIE, PROP_RICHEDIT, PROP_VALEURINITIALE},
+                                                 {TYPE_SELECTEUR, PROP_ATTOPTIONRTF, PROP_LIBELLE}};
+    for (const auto& [nType, nFormat, nTexte] : CAS) {
+        CEBase& clChamp = *pAjoute(*m_pclDoc, nType, nullptr, u"CHP");
+        CEBase& cl = nFormat == PROP_ATTOPTIONRTF ? *clChamp.pGetEnfantBase(1) : clChamp;
+        clChamp.bEcritProp(nFormat, 1);
         cl.bEcritPropTousAgencements(nTexte, CAny(RICHE));
-        ASSERT_TRUE(bVerifie(pclModif(cl, PROP_RICHEDIT, CAny(0))));
+        ASSERT_TRUE(bVerifie(pclModif(clChamp, nFormat, CAny(0))));
         for (int i = 0; i < cl.nGetNbAgencements(); ++i) {
             CAny clTexte;
             cl.LitPropAgencement(nTexte, cl.nGetNumeroAgencement(i), clTexte);

@@ -570,6 +570,10 @@ void CModifPropChamp::Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     case PROP_RICHEDIT:
         if (nValeur == 0) OteMiseEnForme(clElement, bPremiere);
         break;
+    case PROP_ATTOPTIONRTF:
+        for (CEBase* pclOption : nValeur ? CListeElementsBase() : tabGetEnfants(clElement))
+            OteMiseEnForme(*pclOption, bPremiere);
+        break;
     case PROP_ATTAVECZONEIFRAME:
         if (pclDoc && bPremiere) MajZoneIFrame(*pclDoc, clElement);
         break;
