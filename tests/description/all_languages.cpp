@@ -93,6 +93,17 @@ TEST_F(ToutesLangues, ANewPartHasOneTextForAllUntilItIsTranslated)
     }
 }
 
+TEST_F(ToutesLangues, APaneThatGetsANameHasItInAll)
+{
+    CEBase& clVolet = *clAjoute(TYPE_ONGLET).pGetEnfantBase(0);
+    for (const auto& [nLangue, pszTexte] : {std::pair(FRANCAIS, u"Volet 1"), std::pair(ANGLAIS, u"Pane 1")})
+        clVolet.bEcritPropAgencement(PROP_LIBELLE, {nLangue, CAny(pszTexte)});
+    CFenetrePilotee cl = clDecrit(*clVolet.pGetParentBase());
+    cl.Saisit(u"LIBELLE_VOLET", u"Adresse");
+    cl.Clique(u"BTN_OK");
+    VerifieTextes(clVolet, PROP_LIBELLE, u"Adresse", u"Adresse");
+}
+
 TEST_F(ToutesLangues, APictureOfACarouselHasOneTextForAllUntilItIsTranslated)
 {
     CEBase& clCarrousel = clAjoute(TYPE_CARROUSEL);

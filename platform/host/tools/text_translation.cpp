@@ -233,7 +233,8 @@ bool bResteATraduire(const stOBJET& stObjet, const stTEXTE& stTexte, const CXYSt
         clObjet ? stObjet.pclEditeur->pChercheElementParNom(*clObjet, nPartie < 0 ? sCle : sCle.Gauche(nPartie))
                 : nullptr;
     if (pcl && nPartie >= 0) pcl = pcl->pGetEnfantBase(_wtoi(sCle.sGetChaine() + nPartie + 1));
-    return pcl && bTexteDeNouveau(*pcl, sTraduction) && !bTexteDeNouveau(*pcl, stTexte.sSource);
+    return pcl && bTexteDeNouveau(pcl->nGetTypeElement(), sTraduction) &&
+           !bTexteDeNouveau(pcl->nGetTypeElement(), stTexte.sSource);
 }
 
 // One picture of a window for each state that shows other controls.

@@ -131,7 +131,7 @@ void CFEditeMultilangue::LitTable()
     stPROPRIETE& st = m_tabProprietes[m_nCourante];
     const std::vector<stANYMULTI> tabAvant = std::exchange(st.tabValeurs, {});
     m_clModifieur.bLitValeurs(stProprieteDansTable(st.nId), m_nType, st.tabValeurs, false);
-    SuitLanguePrincipale(tabAvant, st.tabValeurs);
+    SuitLanguePrincipale(tabAvant, st.tabValeurs, m_nType, st.nId);
 }
 
 void CFEditeMultilangue::OnPropriete()

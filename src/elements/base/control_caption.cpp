@@ -130,15 +130,16 @@ static int nGetLargeur(const std::vector<stTAILLETEXTE>& tabTailles)
     return static_cast<int>(nLargeur);
 }
 
-// As long as nobody has named it, what it is called in other languages than the main one needs no room.
+// What isn't translated yet needs no room of its own.
 static int nGetLargeurLibelle(const CEChamp& clChamp)
 {
     std::vector<stTAILLETEXTE> tabTailles;
     clChamp.CalculeTaillesTexte(tabTailles);
-    const int nPrincipale = clChamp.nGetNbAgencements() ? clChamp.nGetNumeroAgencement(0) : 0;
+    const std::vector<stANYMULTI> tabTextes = clChamp.tabGetCopies(PROP_LIBELLE);
     std::erase_if(tabTailles, [&](const stTAILLETEXTE& st) {
-        return st.nLangue != nPrincipale && st.nLangue != clChamp.nGetAgencementCourant() &&
-               bSansNom(clChamp, PROP_LIBELLE, nPrincipale, st.nLangue);
+        const auto it = std::ranges::find(tabTextes, st.nLangue, &stANYMULTI::nLangue);
+        return it != tabTextes.begin() && it != tabTextes.end() && st.nLangue != clChamp.nGetAgencementCourant() &&
+               bNonTraduit(clChamp.nGetTypeElement(), PROP_LIBELLE, tabTextes.front().clValeur, it->clValeur);
     });
     return nGetLargeur(tabTailles);
 }

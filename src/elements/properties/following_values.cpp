@@ -4,6 +4,7 @@
 #include "base/drawing/painting_service_access.h"
 #include "base/text/multilingual_string_lists.h"
 #include "elements/base/element.h"
+#include "elements/base/element_types.h"
 #include "elements/containers/charts/chart_series.h"
 #include "elements/containers/charts/chart_types.h"
 #include "elements/containers/charts/planning_periods.h"
@@ -21,17 +22,16 @@
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
-#include <array>
 #include <set>
 
-bool bTexteDeNouveau(const CEBaseCommun& clElement, const CXYString& sTexte)
+bool bTexteDeNouveau(int nType, const CXYString& sTexte)
 {
     constexpr UINT TEXTE_OPTION = 3911;
     std::u16string s = sTexte.sGetChaine();
     std::erase(s, u'&');
     s.erase(s.find_last_not_of(u" 0123456789") + 1);
-    const bool bColonne = clElement.nGetTypeElement() == TYPE_COLONNE;
-    const auto nNoms = static_cast<UINT>(clElement.nGetIdNomsMultilingues());
+    const bool bColonne = nType == TYPE_COLONNE;
+    const auto nNoms = static_cast<UINT>(stGetTypeElement(nType).nIdNomsMultilingues);
     if (bColonne || !nNoms) return bMemeNom(s.c_str(), sTexteRessource(bColonne ? TEXTE_MOTCOLONNE : TEXTE_OPTION));
     const CTStringPL clNoms = CTStringPL::CTStringPLRessource(nNoms);
     for (int i = 0; i < clNoms.nGetNb(); ++i)
@@ -39,13 +39,11 @@ bool bTexteDeNouveau(const CEBaseCommun& clElement, const CXYString& sTexte)
     return false;
 }
 
-bool bSansNom(const CEBaseCommun& clElement, int nPropriete, int nLangue, int nAutre)
+bool bNonTraduit(int nType, int nPropriete, const CAny& clPrincipale, const CAny& clAutre)
 {
-    if (nPropriete != PROP_LIBELLE && nPropriete != PROP_TITRE) return false;
-    return std::ranges::all_of(std::array{nLangue, nAutre}, [&](int n) {
-        CAny cl;
-        return clElement.LitPropAgencement(nPropriete, n, cl) && bTexteDeNouveau(clElement, cl.sVersTexte());
-    });
+    return clAutre.bEgal(clPrincipale) ||
+           ((nPropriete == PROP_LIBELLE || nPropriete == PROP_TITRE) &&
+            bTexteDeNouveau(nType, clPrincipale.sVersTexte()) && bTexteDeNouveau(nType, clAutre.sVersTexte()));
 }
 
 std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPropriete, int nLangue)
@@ -53,12 +51,12 @@ std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPro
     std::vector<int> tab;
     const std::vector<stANYMULTI> tabCopies = clElement.tabGetCopies(nPropriete);
     if (!nLangue) nLangue = clElement.nGetAgencementCourant();
+    const int nType = clElement.nGetTypeElement();
     const bool bPrincipale = !tabCopies.empty() && nLangue == tabCopies.front().nLangue,
-               bImage = bNommeImage(clElement.nGetTypeElement(), nPropriete);
+               bImage = bNommeImage(nType, nPropriete);
     for (const auto& [nAutre, clAutre] : tabCopies)
-        if (nAutre != nLangue &&
-            (bPrincipale ? clAutre.bEgal(tabCopies.front().clValeur) || bSansNom(clElement, nPropriete, nLangue, nAutre)
-                         : bImage && clAutre.sVersTexte().bEstVide()))
+        if (nAutre != nLangue && (bPrincipale ? bNonTraduit(nType, nPropriete, tabCopies.front().clValeur, clAutre)
+                                              : bImage && clAutre.sVersTexte().bEstVide()))
             tab.push_back(nAutre);
     return tab;
 }
@@ -80,14 +78,17 @@ void AjouteLanguesQuiSuivent(const CEBaseCommun& clElement, std::vector<int>& ta
     }
 }
 
-void SuitLanguePrincipale(const std::vector<stANYMULTI>& tabAvant, std::vector<stANYMULTI>& tabValeurs)
+void SuitLanguePrincipale(const std::vector<stANYMULTI>& tabAvant, std::vector<stANYMULTI>& tabValeurs, int nType,
+                          int nPropriete)
 {
-    const auto sTexte = [](const stANYMULTI& st) {
-        return st.clValeur.bEstNul() ? CXYString() : st.clValeur.sVersTexte();
+    const auto clTexte = [](const stANYMULTI& st) {
+        return st.clValeur.bEstNul() ? CAny(u"") : CAny(st.clValeur.sVersTexte());
     };
-    for (std::size_t i = 1; i < std::min(tabAvant.size(), tabValeurs.size()); ++i) {
-        const CXYString sAvant = sTexte(tabAvant.front());
-        if (sTexte(tabAvant[i]) == sAvant && sTexte(tabValeurs[i]) == sAvant)
+    const std::size_t nNb = std::min(tabAvant.size(), tabValeurs.size());
+    if (!nNb || clTexte(tabAvant.front()).bEgal(clTexte(tabValeurs.front()))) return;
+    for (std::size_t i = 1; i < nNb; ++i) {
+        const CAny clAvant = clTexte(tabAvant[i]);
+        if (clTexte(tabValeurs[i]).bEgal(clAvant) && bNonTraduit(nType, nPropriete, clTexte(tabAvant.front()), clAvant))
             tabValeurs[i].clValeur = tabValeurs.front().clValeur;
     }
 }

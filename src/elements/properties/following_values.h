@@ -14,15 +14,16 @@ std::vector<int> tabGetLangues(const CEBase& clElement, int nPropriete);
 // Empty for most.
 std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElement, int nPropriete,
                                                           const CAny& clValeur);
-// Whether it is what a new control, pane, column or option is called in any language, such as "Pane 2".
-bool bTexteDeNouveau(const CEBaseCommun& clElement, const CXYString& sTexte);
-// Whether its caption or title is still that in two languages.
-bool bSansNom(const CEBaseCommun& clElement, int nPropriete, int nLangue, int nAutre);
-// While the main language changes, those that have the same value, or no name yet either, aren't translated: they
-// follow. A picture that another one gets is also that of those without any.
+// Whether it is what a new control, pane, column or option of that type is called in any language, such as "Pane 2".
+bool bTexteDeNouveau(int nType, const CXYString& sTexte);
+// Whether another language has the value of the main one, or a caption or title has no name yet in either.
+bool bNonTraduit(int nType, int nPropriete, const CAny& clPrincipale, const CAny& clAutre);
+// While the main language changes, those that aren't translated yet follow. A picture that another one gets is also
+// that of those without any.
 std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPropriete, int nLangue);
 // The same for changes that were collected, from one of them on: languages in which a value was typed keep that.
 void AjouteLanguesQuiSuivent(const CEBaseCommun& clElement, std::vector<int>& tabIds,
                              std::vector<stANYMULTI>& tabValeurs, std::size_t nDebut = 0);
 // And for the texts of a part that is being described, the main language first.
-void SuitLanguePrincipale(const std::vector<stANYMULTI>& tabAvant, std::vector<stANYMULTI>& tabValeurs);
+void SuitLanguePrincipale(const std::vector<stANYMULTI>& tabAvant, std::vector<stANYMULTI>& tabValeurs, int nType = 0,
+                          int nPropriete = 0);
