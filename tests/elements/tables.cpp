@@ -439,19 +439,23 @@ TEST_F(CTables, BoundColumnsShowRealDataAndFitThem)
 TEST_F(CTables, AColumnStaysWideEnoughForItsDataWhateverTheirMaskLettersAndItem)
 {
     constexpr DWORD LETTRES = dwIdentifiantStyle(PARTIE_ELEMENT, ATTRIBUT_TAILLEPOLICE);
-    CDonnees clDonnees({{u"1234567890"}});
+    CDonnees clDonnees({{u"1234567890"}, {u"1234567890"}});
     clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
     clColonne(0).bEcritProp(PROP_TYPESAISIE, 1);
     clTable().AjusteColonnesAuContenu();
-    const std::vector<int> tabAvant = tabLargeurs();
+    std::vector<int> tabAvant = tabLargeurs();
     const auto Essaie = [&](std::unique_ptr<CFoncUtil> pclFonc) {
         ASSERT_TRUE(bExecute(std::move(pclFonc)));
-        EXPECT_GT(tabLargeurs()[0], tabAvant[0] + 50);
+        EXPECT_GT(tabLargeurs()[0], tabAvant[0] + 40);
         m_pclDoc->Annule(1);
         EXPECT_EQ(tabLargeurs(), tabAvant);
     };
     Essaie(pCreeModifPropChamp(clColonne(0), PROP_MASQUEAFFICHAGE, CAny(u"9 999 999 999,99 kilogrammes"), 0));
     Essaie(std::make_unique<CModifAttStyle>(clTable(), LETTRES, CAny(-30)));
+    clColonne(2).EcritLargeur(50);
+    clTable().bEcritProp(PROP_ATTCOLONNEVARIABLE, 1);
+    tabAvant = tabLargeurs();
+    Essaie(std::make_unique<CModifAttStyle>(clTable(), LETTRES, CAny(-30))); // it can't make enough room for the others
     clDonnees.tabColonnes = {{u"123456789012345678901234567890"}};
     Essaie(pCreeModifPropChamp(clColonne(0), PROP_LIENOB, CAny(u"Client.Compte"), 0));
 }

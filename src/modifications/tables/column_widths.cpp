@@ -16,6 +16,7 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <numeric>
 
 namespace {
 using CSurcharge = CFoncSurchargePropChampAgencement;
@@ -231,7 +232,13 @@ void CSuitDonnees::Ajuste(CDocFenetre& clDoc) const
     if (bSuivie || tabBesoins == m_tabBesoins) return;
     clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuitBesoins>(*m_pclTable, m_tabBesoins, std::move(tabBesoins)),
                                        nullptr);
-    if (m_nReste <= 0 || nGetReste(*m_pclTable) < 0)
+    const int nReste = nGetReste(*m_pclTable);
+    if (m_nReste > 0 && nReste >= 0) return;
+    const std::vector<int> tab = tabGetLargeursColonnes(*m_pclTable),
+                           tabAncrees = tabAjusteColonnesAncrees(*m_pclTable, tab, m_nReste);
+    const bool bDefile =
+        nReste + std::reduce(tab.begin(), tab.end()) < std::reduce(tabAncrees.begin(), tabAncrees.end());
+    if (!bDefile) // all the same: then none is cut in vain
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CAjusteColonnesAncrees>(*m_pclTable, m_nReste), nullptr);
 }
 
