@@ -378,15 +378,18 @@ TEST_F(ApplicationGabarit, StylesWithoutAGroundLetAnyThrough)
     }
 }
 
-TEST_F(ApplicationGabarit, ChartsHaveTheSeriesOfEachTemplate)
+TEST_F(ApplicationGabarit, ChartsAndTablesHaveTheSeriesOfEachTemplate)
 {
-    ASSERT_EQ(sLance("AjouteChamp(33, Rect(10,10,290,190), \"GRF_Neuf\")"), "");
+    ASSERT_EQ(sLance("AjouteChamp(33, Rect(10,10,290,190), \"GRF_Neuf\")\n"
+                     "AjouteChamp(9, Rect(10,200,290,290), \"TABLE_Neuve\")"),
+              "");
     std::vector<COLORREF> tabAvant;
     for (const char16_t* pszGabarit : {u"250 Azur", u"250 Terre"}) {
         ASSERT_TRUE(bApplique(pszGabarit, APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_PARNOM));
         const std::vector<COLORREF> tab = tabLitCouleursSerie(*clObjet().pChercheElementParNom(u"GRF_Neuf"));
         EXPECT_EQ(tab.size(), tabGetCouleursSerieDefaut().size());
         EXPECT_NE(tab, std::exchange(tabAvant, tab));
+        EXPECT_EQ(tab, tabLitCouleursSerie(*clObjet().pChercheElementParNom(u"TABLE_Neuve")));
     }
 }
 

@@ -143,15 +143,11 @@ void CGabaritFile::AppliqueCouleursSerie(CEBase& clElement) const { EcritCouleur
 
 bool bACouleursSerie(const CEBase& clElement)
 {
-    static constexpr int s_tabTypes[] = {TYPE_GRAPHE,   TYPE_TREEMAP,  TYPE_AGENDA,
-                                         TYPE_PLANNING, TYPE_TIMELINE, TYPE_GANTT};
-    const int nType = clElement.nGetTypeElement();
-    if (!clElement.pGetObjetChamp()) return false;
-    if (nType != TYPE_TABLE && nType != TYPE_TABLEHIERARCHIQUE)
-        return clElement.pCastCEFenetre() || std::ranges::count(s_tabTypes, nType) > 0;
-    for (int i = 0; const CEBase* pclColonne = clElement.pGetEnfantBase(i); ++i)
-        if (pclColonne->nGetTypeElement() == TYPE_GANTT) return true;
-    return false;
+    // Tables have them for Gantt columns, which may come later.
+    static constexpr int s_tabTypes[] = {TYPE_GRAPHE,   TYPE_TREEMAP, TYPE_AGENDA, TYPE_PLANNING,
+                                         TYPE_TIMELINE, TYPE_GANTT,   TYPE_TABLE,  TYPE_TABLEHIERARCHIQUE};
+    return clElement.pGetObjetChamp() &&
+           (clElement.pCastCEFenetre() || std::ranges::count(s_tabTypes, clElement.nGetTypeElement()) > 0);
 }
 
 std::vector<COLORREF> tabLitCouleursSerie(const CEBase& clElement)
