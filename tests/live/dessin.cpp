@@ -6176,6 +6176,23 @@ TEST(DessinVivant, AnImageEditorWhosePictureWasTakenAwayIsEmpty)
     EXPECT_GT(CPhoto(*clMaquette, 100).nCouleurs(rc), 1); // its tools
 }
 
+TEST(DessinVivant, DocumentsLieOnTheGroundThatTheirLooksGiveThem)
+{
+    constexpr COLORREF VERT = RGB(0, 128, 0), BLEU = RGB(0, 0, 128);
+    for (const int nType : {TYPE_EDITEURIMAGE, TYPE_DOCUMENTTEXTE, TYPE_LECTEURPDF}) {
+        CMaquette clMaquette;
+        clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(BLEU)));
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 210, 110});
+        clAdopte(cl.pGetApparence())
+            ->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(VERT)));
+        cl.bEcritPropriete(PROP_BARREOUTILSVISIBLE, CAny(1));
+        cl.FixeReglage(PROP_ATTAPPLIQUEGABARITSURRUBAN, 1);
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        EXPECT_EQ(clPhoto.clEn(14, 100), VERT) << nType;
+        EXPECT_EQ(clPhoto.clEn(200, 14), BLEU) << nType << ": its tools stand on that of the window";
+    }
+}
+
 TEST(DessinVivant, EveryOtherTypeIsABoxOfItsKind)
 {
     CMaquette clMaquette({1000, 1000});

@@ -75,12 +75,12 @@ void Borde(const stDESSIN& st)
 }
 
 // Answers what the bar leaves.
-RECT rcDessineBarre(const stDESSIN& st, COLORREF clFond, LONG nHaut = BARRE)
+RECT rcDessineBarre(const stDESSIN& st, COLORREF clFond, LONG nHaut = BARRE, COLORREF clBarre = CL_BARRE)
 {
     const RECT& rc = st.st.rcCorps;
     const LONG y = std::min(rc.bottom, rc.top + nHaut);
     st.clToile.Remplit(rc, clFond);
-    st.clToile.Remplit({rc.left, rc.top, rc.right, y}, CL_BARRE);
+    st.clToile.Remplit({rc.left, rc.top, rc.right, y}, clBarre);
     st.clToile.Remplit({rc.left, y - 1, rc.right, y}, CL_TRAIT);
     return {rc.left, y, rc.right, rc.bottom};
 }
@@ -235,17 +235,21 @@ void DessineMedia(const stDESSIN& st)
 RECT rcDessineOutils(const stDESSIN& st)
 {
     constexpr LONG OUTIL = 10, NB_OUTILS = 3, ECART = 5;
+    const COLORREF clBureau = st.clApparence.clLitCouleur(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, CL_BUREAU);
     if (!st.cl.nProp(PROP_BARREOUTILSVISIBLE)) {
-        st.clToile.Remplit(st.st.rcCorps, CL_BUREAU);
+        st.clToile.Remplit(st.st.rcCorps, clBureau);
         return st.st.rcCorps;
     }
-    const RECT rcReste = rcDessineBarre(st, CL_BUREAU, nGetHauteurRuban(st.cl, BARRE));
+    const bool bGabarit = st.cl.nReglage(PROP_ATTAPPLIQUEGABARITSURRUBAN); // which gives the window its ground
+    const COLORREF clBarre = bGabarit ? nFondAutour(st.cl) : CL_BARRE,
+                   clSigne = clLisibleSur(CL_SIGNE, clBarre, ECART_VISIBLE);
+    const RECT rcReste = rcDessineBarre(st, clBureau, nGetHauteurRuban(st.cl, BARRE), clBarre);
     RECT rc{rcReste.left, st.st.rcCorps.top, rcReste.right, rcReste.top};
     if (bPeintContenu(st, st.cl, rc)) return rcReste;
     rc = rcGonfle(rc, -ECART, 0);
     for (int i = 0; i < NB_OUTILS; i++, rc.left += OUTIL + ECART)
-        st.clToile.Contour(rcCentre({rc.left, rc.top, rc.left + OUTIL, rc.bottom}, {OUTIL, OUTIL}), CL_SIGNE);
-    TexteCentre(st, rc, st.cl.stGetType().sLibelle.c_str(), CL_SIGNE, 0);
+        st.clToile.Contour(rcCentre({rc.left, rc.top, rc.left + OUTIL, rc.bottom}, {OUTIL, OUTIL}), clSigne);
+    TexteCentre(st, rc, st.cl.stGetType().sLibelle.c_str(), clSigne, 0);
     return rcReste;
 }
 
