@@ -47,6 +47,19 @@ TEST_F(DescriptionTemps, GranularityOfAnAgenda)
     EXPECT_EQ(sEcart(sAvant, sOctets()), "");
 }
 
+TEST_F(DescriptionTemps, ANumberOfDaysBringsTheSizeOfADayAlong)
+{
+    CFenetrePilotee cl = clDecrit(clAjoute(TYPE_PLANNING));
+    Edite(cl, u"BTN_ModeAffichagePlanning", [](CFenetrePilotee& clDialogue) {
+        clDialogue.Choisit(u"SelModeZoom", u"Un nombre de jours");
+        clDialogue.Regle(u"NombreJours", 1);
+        const std::u16string sAvant = clDialogue.sValeur(u"SAI_DimMinimal");
+        clDialogue.Regle(u"NombreJours", 10);
+        EXPECT_NE(clDialogue.sValeur(u"SAI_DimMinimal"), sAvant);
+    });
+    cl.Clique(u"ESC");
+}
+
 TEST_F(DescriptionTemps, ThePreviewShowsHoursAndWeeksWhileTheirLooksAreChosen)
 {
     CEBase& clPlanning = clAjoute(TYPE_PLANNING);
