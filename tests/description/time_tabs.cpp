@@ -51,11 +51,13 @@ TEST_F(DescriptionTemps, ANumberOfDaysBringsTheSizeOfADayAlong)
 {
     CFenetrePilotee cl = clDecrit(clAjoute(TYPE_PLANNING));
     Edite(cl, u"BTN_ModeAffichagePlanning", [](CFenetrePilotee& clDialogue) {
+        const auto sTaille = [&](int nJours) {
+            clDialogue.Regle(u"NombreJours", nJours);
+            return clDialogue.sValeur(u"SAI_DimMinimal") + clDialogue.sValeur(u"CBX_UniteDimMinimal");
+        };
         clDialogue.Choisit(u"SelModeZoom", u"Un nombre de jours");
-        clDialogue.Regle(u"NombreJours", 1);
-        const std::u16string sAvant = clDialogue.sValeur(u"SAI_DimMinimal");
-        clDialogue.Regle(u"NombreJours", 10);
-        EXPECT_NE(clDialogue.sValeur(u"SAI_DimMinimal"), sAvant);
+        const std::u16string sUnJour = sTaille(1);
+        EXPECT_NE(sTaille(10), sUnJour);
     });
     cl.Clique(u"ESC");
 }
