@@ -5402,6 +5402,18 @@ TEST(DessinVivant, NewYearsDayIsInTheFirstWeek)
     EXPECT_EQ(tabCoin(u"20270103090000000"), tabLundi) << "by the standard, also where weeks begin on Sundays";
 }
 
+TEST(DessinVivant, TheDaysOfAPlanningInColumnsAreNamedBesideItsAppointments)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 400, 300});
+    cl.FixeReglage(PROP_ATTMODEAFFPLANNING, 1);
+    cl.FixeReglage(PROP_ATTHAUTEURRUPTUREJOURS, 18);
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+    const LONG x = rcZone(cl, ZONE_GRILLE).left;
+    EXPECT_GT(nCompteRouges(clMaquette, {0, 0, x, 300}), 0);
+    EXPECT_EQ(nCompteRouges(clMaquette, {x, 0, 400, 300}), 0);
+}
+
 TEST(DessinVivant, AppointmentsAtTheSameTimeAreAllSeen)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);

@@ -390,7 +390,12 @@ void NommeJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RE
         stCADRESTYLE stBande = clLooks.stGetCadre(PARTIE_JOURSSEMAINE);
         if (!bColoree(stBande.clFond)) stBande = stSansFond(stBande); // a grey one would be lost among the rows
         if (bBande) st.clToile.Cadre(rcNom, stBande);
-        st.clToile.Texte(rcGonfle(rcNom, -5, 0), sNom, clLooks.stGetTitreJour(nPartie, stJours));
+        const stTEXTESTYLE stTexte = clLooks.stGetTitreJour(nPartie, stJours);
+        RECT rcTexte = rcGonfle(rcNom, -5, 0);
+        // Where there is room beside the grid, no appointment covers it.
+        if (const LONG xFin = rcGrille.left - 5; TailleTexte(stTexte.stPolice, sNom).cx <= xFin - rcTexte.left)
+            rcTexte.right = xFin;
+        st.clToile.Texte(rcTexte, sNom, stTexte);
     }
 }
 
