@@ -295,6 +295,20 @@ TEST_F(Programme, AControlFollowsItsNewInternalWindowToItsOwnName)
     EXPECT_EQ(clChamp.sLitProp(PROP_ATTFENETREINTERNE), u"FI_A") << "before it is saved";
 }
 
+TEST_F(Programme, TheItemsOfAnOrganisationChartAreAsLargeAsTheWindowThatDrawsThem)
+{
+    OuvreProjet();
+    ASSERT_EQ(sExecute("CreeFenetre('FI_Fiche', 1)\nChangeTailleFenetre(Size(150,70), 0)\nSauveFenetre()\n"
+                       "CreeFenetre('FEN_A')\nAjouteChamp(86, Rect(20,20,320,200), 'ORGA_A')\n"
+                       "EcritChamp('Fenêtre Interne', 'FI_Fiche')\nSauveFenetre()"),
+              "");
+    IEditeurFenetre& clEditeur = *pGetEditeurFenetres();
+    const auto clObjet = clEditeur.pOuvreObjet(u"FEN_A", {});
+    const CEBase& clChamp = *clEditeur.pChercheElementParNom(*clObjet, u"ORGA_A");
+    EXPECT_EQ(clChamp.nLitProp(PROP_LARGEURELEMENT), 150);
+    EXPECT_EQ(clChamp.nLitProp(PROP_HAUTEURELEMENT), 70);
+}
+
 // As the pane of properties calls it: without the tab that it lies in.
 TEST_F(Programme, ARuleIsKeptUnderTheWholeNameOfItsControl)
 {

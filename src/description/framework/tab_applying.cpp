@@ -103,14 +103,15 @@ bool CFOngletBase::bCollecteProprietes()
     m_tabProprietesModifiees.clear();
     m_tabValeursModifiees.clear();
     pGetModifieur()->CollecteModificationsElement(*m_pclElement, m_tabProprietesModifiees, m_tabValeursModifiees);
-    // Images bring the number of their states, a memorised format turns values along, and what concerns the labels of a
-    // chart shows these.
+    // Images bring the number of their states, a memorised format turns values along, what concerns the labels of a
+    // chart shows these, and items are as large as the window that draws them.
     constexpr int AVEC_SUITE[] = {PROP_IMAGE,
                                   PROP_IMAGEFOND,
                                   PROP_ATTICONE,
                                   PROP_FORMATMEMORISE,
                                   PROP_ATTFORMATVALEURS,
                                   PROP_ATTFORMATPOURCENTAGE,
+                                  PROP_ATTFENETREINTERNE,
                                   PROP_ATTETIQUETTESSECTEUREXTERIEURES};
     AjouteSuites(*m_pclElement, 0, AVEC_SUITE);
     AjouteLanguesQuiSuivent(*m_pclElement, m_tabProprietesModifiees, m_tabValeursModifiees);

@@ -8,6 +8,7 @@
 #include "elements/containers/charts/chart_series.h"
 #include "elements/containers/charts/chart_types.h"
 #include "elements/containers/charts/planning_periods.h"
+#include "elements/controls/embedded/internal_window_painter.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/row_sorting.h"
 #include "elements/looks/control_pictures.h"
@@ -169,6 +170,9 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
     } else if (std::ranges::count(ETIQUETTES, nPropriete)) {
         const CXYString sValeur = clValeur.sVersTexte();
         if (!sValeur.bEstVide() && !(sValeur == u"0")) tab.emplace_back(PROP_ATTETIQUETTES, CAny(1));
+    } else if (nPropriete == PROP_ATTFENETREINTERNE && nType == TYPE_ORGANIGRAMME) {
+        if (RECT rc; CFIPainter::bGetRectFenetreInterne(clValeur.sVersTexte(), rc)) // it draws each item whole
+            tab = {{PROP_LARGEURELEMENT, CAny(int{rc.nLargeur()})}, {PROP_HAUTEURELEMENT, CAny(int{rc.nHauteur()})}};
     } else if (nType == TYPE_PLANNING)
         tab = tabSuitePeriode(clElement, nPropriete, clValeur.nVersEntier());
     // What is centred stays, and only edits and columns move to the other side.
