@@ -874,6 +874,23 @@ TEST_F(ApplicationGabarit, TheStripOfATemplateIsNoSampleForLabels)
     }
 }
 
+TEST_F(ApplicationGabarit, ItsStripIsOnlyPastedWhereControlsWearIt)
+{
+    ASSERT_TRUE(bApplique(u"250 Azur"));
+    ASSERT_TRUE(clFenetre().pGetEnfantBase(0)->bDrapeauxEgalCinq());
+    const auto nBandes = [&](const char* pszAvant) {
+        EXPECT_EQ(sLance(pszAvant + std::string("\nCollePressePapier()")), "");
+        const CObjetFenetre& cl =
+            *static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument())->pGetObjetFenetre();
+        EXPECT_TRUE(cl.pChercheElementParNom(u"BTN_Valider"));
+        int n = 0;
+        for (int i = 0; const CEBase* pcl = cl.pGetElement(i); ++i) n += pcl->bDrapeauxEgalCinq();
+        return n;
+    };
+    EXPECT_EQ(nBandes("Menu(32834)\nMenu(57635)"), 1) << "all cut out and back";
+    EXPECT_EQ(nBandes("CreeFenetre(\"FEN_B\")"), 0);
+}
+
 TEST_F(ApplicationGabarit, OtherComponentsApplyTemplatesAndMakeWindowsFromThem)
 {
     IEditeurFenetre& clEditeur = *pGetEditeurParType(FENETRE_NORMALE);

@@ -116,6 +116,22 @@ std::unique_ptr<CEBase> pLitColonne(IKXGroup& clGroupe, int nEntree, CEBase& clT
 
 bool bDecor(const CEBase& clElement) { return clElement.bEstChamp() && clElement.bDrapeauxEgalCinq(); }
 
+// What a template brought to their window, this one has from its own, and what only adorns windows stays with those
+// that wear that template. Decor that was copied alone is wanted.
+template <class T>
+void EcarteDecor(std::vector<T>& tabArrivees, CObjetFenetre& clObjet)
+{
+    if (std::ranges::all_of(tabArrivees, [](const T& st) { return bDecor(*st.pclElement); })) return;
+    bool bDecore = false;
+    for (int i = 0; !bDecore && i < clObjet.nGetNbElements(); ++i) bDecore = bDecor(*clObjet.pGetElement(i));
+    const std::uint64_t qwGabarit = clObjet.pGetFenetre()->qwGetIdentifiantGabarit();
+    const bool bMemeGabarit = qwGabarit && std::ranges::any_of(tabArrivees, [&](const T& st) {
+                                  return st.pclElement->clGetSurchargesStyle().GetGabarit().qwStyle == qwGabarit;
+                              });
+    Ecarte(tabArrivees,
+           [&](const T& st) { return bDecore ? bDecor(*st.pclElement) : !bMemeGabarit && bOrnement(*st.pclElement); });
+}
+
 // The copy of one member of an array belongs to none; arrays in what was copied are arrays of their own.
 void FormeTableaux(CEBase& clElement)
 {
@@ -321,11 +337,7 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
     if (bAutreAgencement) m_nPourcentageTextes = nPourcentage; // their places are those of this one
     if (CEChampTableBase* pclTable = clConteneur.pCastCEChampTableBase())
         return bColleColonnes(clDoc, *pclTable, tabArrivees);
-    // What a template brought to their window, this one has from its own.
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
-    bool bDecore = false;
-    for (int i = 0; tabArrivees.size() > 1 && !bDecore && i < clObjet.nGetNbElements(); ++i)
-        bDecore = bDecor(*clObjet.pGetElement(i));
     const auto bDejaDuModele = [&](const stARRIVEE& st) {
         const CXYString sChemin = sLitTexteEntree(*m_pclGroupe, st.nEntree, DONNEEGROUPE_CALQUE);
         if (sChemin.bEstVide()) return false;
@@ -333,10 +345,10 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
         return pcl && pcl->pGetTemplate() && pcl->pGetTemplate()->sGetCheminTemplate() == sChemin;
     };
     const bool bSeulsDuModele = std::ranges::all_of(tabArrivees, bDejaDuModele); // they are wanted a second time
+    EcarteDecor(tabArrivees, clObjet);
     Ecarte(tabArrivees, [&](stARRIVEE& st) {
         if (!bSeulsDuModele && bDejaDuModele(st)) return true;
         if (bCreeCycle(clObjet, *st.pclElement)) return true;
-        if (bDecore && bDecor(*st.pclElement)) return true;
         if (st.pclElement->pGetParent() == &clConteneur && !clConteneur.bAccepteEnfant(*st.pclElement)) return true;
         return m_nGenreColle == COLLE_ASSISTANT && !bAppliqueDragAssistant(clDoc, st, tabArrivees.size() == 1);
     });

@@ -10,6 +10,7 @@
 #include "objects/files/object_files.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "templates/model/template_inheritance.h"
 
@@ -20,6 +21,14 @@
 bool bApporteParGabarit(const CEBase& clElement)
 {
     return (clElement.clGetInfo().dwDrapeaux & 0xFFFFFF & ~DRAPEAU_HERITE) == DRAPEAUX_INSERE;
+}
+
+bool bOrnement(const CEBase& clElement)
+{
+    constexpr int ORNEMENTS[] = {TYPE_LIBELLE, TYPE_IMAGE, TYPE_FORME};
+    const int nType = clElement.nGetTypeElement();
+    return bApporteParGabarit(clElement) && std::ranges::count(ORNEMENTS, nType) &&
+           clElement.nCodeTypeCorrespondant(true) == CEBase::nCodeTypePourType(nType);
 }
 
 void ListeArbre(CEBase& clElement, std::vector<CEBase*>& tabElements)

@@ -18,6 +18,8 @@ constexpr DWORD DRAPEAU_HERITE = 0x200; // of an element: it is a member of a te
 constexpr DWORD DRAPEAUX_INSERE = 5;    // of controls that a template brought
 // Whether a template brought it, also through the window's model.
 bool bApporteParGabarit(const CEBase& clElement);
+// It only adorns the window, as a strip at the top does; titles don't.
+bool bOrnement(const CEBase& clElement);
 
 // Of the stored form: members are told by their rank below the root, which holds wherever the root goes.
 constexpr DWORD CALQUE_CLESLOCALES = 0x1;

@@ -16,7 +16,6 @@
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/source_control.h"
 #include "platform/live/interface/property_ids.h"
-#include "platform/live/interface/type_codes.h"
 #include "styles/dialogs/style_operations.h"
 #include "styles/refresh/look_refresher.h"
 #include "templates/dialogs/export_template_dialog.h"
@@ -69,16 +68,6 @@ bool bEchec(CXError& clErreur, const CXYString& sChemin)
     clErreur.InsereMessageRes(gstErrorDef, TEXTE_ECHECSAUVEGARDE, sChemin.sGetChaine());
     if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
     return false;
-}
-
-// What a template put into the window to adorn it, as its strip at the top, is no sample for the controls of that type;
-// titles have styles of their own.
-bool bDecorSansStyle(const CEBase& clElement)
-{
-    constexpr int DECORS[] = {TYPE_LIBELLE, TYPE_IMAGE, TYPE_FORME};
-    const int nType = clElement.nGetTypeElement();
-    return bApporteParGabarit(clElement) && std::ranges::count(DECORS, nType) &&
-           clElement.nCodeTypeCorrespondant(true) == CEBase::nCodeTypePourType(nType);
 }
 
 // The menu and the bar of a window are no controls, but windows take their looks from the template, too.
@@ -193,7 +182,8 @@ bool CDocFenetre::MajChampsGabarit(const CXYString& sNom)
     if (!bCreeRepertoire(sRepertoire, &clErreur)) return bEchec(clErreur, sChemin);
     EmporteDependances(*clObjet, sRepertoire);
     for (int i = 0; CEBase* pclElement = clObjet->pGetElement(i); ++i) {
-        if (!pclElement->bAccepteStyle() || !pclElement->pCastCEChamp() || bDecorSansStyle(*pclElement)) continue;
+        if (!pclElement->bAccepteStyle() || !pclElement->pCastCEChamp()) continue;
+        if (bOrnement(*pclElement)) continue; // no sample for the controls of its type
         CGabaritChamp clStyle;
         clStyle.PrendStyle(*pclElement->pCastCEChamp(), sRepertoire);
         clStyle.sNom = pclElement->sGetNom();
