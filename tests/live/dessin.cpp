@@ -3,6 +3,7 @@
 #include "base/drawing/lightness.h"
 #include "base/text/dates_and_colours.h"
 #include "elements/containers/charts/chart_series.h"
+#include "elements/containers/charts/chart_types.h"
 #include "platform/live/drawing/fast_scrolling.h"
 #include "platform/live/images/image_service_access.h"
 #include "platform/live/interface/action_bar.h"
@@ -646,6 +647,26 @@ TEST(DessinVivant, WhatIsChosenForAChartOrATimeScaleIsSeen)
         for (int i = 0; i < 340 * 260 && !bChange; ++i)
             bChange = clAvant.clEn(i % 340, i / 340) != clApres.clEn(i % 340, i / 340);
         EXPECT_TRUE(bChange) << st.nType << " " << st.nReglage;
+    }
+}
+
+TEST(DessinVivant, WhatAKindOfChartDoesntOfferWouldChangeNothing)
+{
+    constexpr int NB_TYPES = 41;
+    for (int nType = 0; nType < NB_TYPES; ++nType) {
+        const auto Photo = [=](int nReglage) {
+            CMaquette clMaquette({200, 190});
+            IObjetVivant& clGraphe = clMaquette.clAjoute(TYPE_GRAPHE, {0, 0, 200, 150});
+            clGraphe.FixeReglage(PROP_ATTTYPEGRAPHE, nType);
+            clGraphe.FixeReglage(PROP_ATTLEGENDE, 0);
+            if (nReglage) clGraphe.FixeReglage(nReglage, 1);
+            return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({0, 0, 200, 150});
+        };
+        const std::vector<COLORREF> tabSans = Photo(0);
+        for (int nReglage = PROP_ATTTITREAXEX; nReglage <= PROP_ATTREPEREGRAPHEORTHONORME; ++nReglage)
+            if (bSansEffetGraphe(nType, nReglage)) {
+                EXPECT_TRUE(Photo(nReglage) == tabSans) << nType << " " << nReglage;
+            }
     }
 }
 

@@ -51,6 +51,75 @@ constexpr struct
 constexpr int HISTOGRAMMES3D[2][3] = {{11, 12, 13}, {14, 16, 15}};
 constexpr int HISTOGRAMME_EMPILE = 9, HORIZONTAL_EMPILE = 28, AIRE3D_EMPILEE = 18;
 
+template <class... E>
+constexpr unsigned nBits(E... e)
+{
+    return ((1U << e) | ...);
+}
+// Series of bars may be drawn as lines, and the other way round.
+constexpr unsigned DISQUES = nBits(GRAPHE_SECTEUR, GRAPHE_BEIGNET, GRAPHE_HEMICYCLE),
+                   BARRES = nBits(GRAPHE_HISTOGRAMME, GRAPHE_HISTOHORIZONTAL, GRAPHE_WATERFALL, GRAPHE_HISTOCOMPARATIF),
+                   LIGNES = nBits(GRAPHE_COURBE, GRAPHE_AIRE, GRAPHE_NUAGE, GRAPHE_BULLES),
+                   ETAGES = nBits(GRAPHE_ENTONNOIR, GRAPHE_PYRAMIDE), RADAR = nBits(GRAPHE_RADAR),
+                   PARTS = DISQUES | ETAGES | nBits(GRAPHE_SECTEURMULTI),
+                   COTATIONS = nBits(GRAPHE_CHANDELIER, GRAPHE_BARCHART, GRAPHE_MINMAX),
+                   EN_ESPACE = nBits(GRAPHE_SURFACE, GRAPHE_NUAGE3D),
+                   A_PLAT = BARRES | LIGNES | COTATIONS | nBits(GRAPHE_HEATMAP), AVEC_AXES = A_PLAT | EN_ESPACE;
+
+// Properties that only some groups have.
+constexpr struct stPORTEE
+{
+    int nId;
+    unsigned nGroupes;
+} PORTEES[] = {{PROP_ATTETIQUETTES, PARTS | RADAR | nBits(GRAPHE_BULLES)},
+               {PROP_ATTETIQUETTESSECTEUREXTERIEURES, DISQUES},
+               {PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES, DISQUES},
+               {PROP_ATTFORMATVALEURS, PARTS | BARRES | LIGNES | nBits(GRAPHE_HEATMAP)},
+               {PROP_ATTFORMATPOURCENTAGE, PARTS}, // shares of the whole
+               {PROP_ATTANGLEBASE, nBits(GRAPHE_SECTEUR, GRAPHE_BEIGNET, GRAPHE_SECTEURMULTI)},
+               {PROP_ATTEXCENTRAGE, DISQUES},
+               {PROP_ATTPOURCENTAGETROU, nBits(GRAPHE_BEIGNET, GRAPHE_HEMICYCLE, GRAPHE_SECTEURMULTI)},
+               {PROP_ATTPHONG, DISQUES},
+               {PROP_ATTPOURCENTAGEBISEAU, DISQUES},
+               {PROP_ATTPOURCENTAGELARGEUREMBOUT, nBits(GRAPHE_ENTONNOIR)},
+               {PROP_ATTPOURCENTAGEHAUTEUREMBOUT, nBits(GRAPHE_ENTONNOIR)},
+               {PROP_ATTALGOENTONNOIR, ETAGES},
+               {PROP_ATTDEGRADE, DISQUES | ETAGES | BARRES | LIGNES | RADAR | nBits(GRAPHE_CHANDELIER)},
+               {PROP_ATTDEGRADEHORIZONTAL, DISQUES | ETAGES | BARRES | LIGNES | RADAR | nBits(GRAPHE_CHANDELIER)},
+               {PROP_ATTCOULEURBORDUREAUTO, DISQUES | ETAGES | BARRES | LIGNES},
+               {PROP_ATTESPACEMENT, BARRES | LIGNES | COTATIONS | ETAGES},
+               {PROP_ATTPROFONDEUR, DISQUES | BARRES | nBits(GRAPHE_COURBE, GRAPHE_AIRE)},
+               {PROP_ATTTAILLEPOINTS, BARRES | LIGNES | RADAR | nBits(GRAPHE_NUAGE3D)},
+               {PROP_ATTLISSAGE, BARRES | LIGNES},
+               {PROP_ATTDESSINVALEURSNULLES, BARRES | LIGNES | RADAR},
+               {PROP_ATTPREMIEREVALEURNONDESSINEE, BARRES | LIGNES},
+               {PROP_ATTECHELLEBULLE, nBits(GRAPHE_BULLES)},
+               {PROP_ATTALGOBULLE, nBits(GRAPHE_BULLES)},
+               {PROP_ATTTITREAXEX, AVEC_AXES},
+               {PROP_ATTTITREAXEY, AVEC_AXES},
+               {PROP_ATTFORMATGRADUATIONS, AVEC_AXES},
+               {PROP_ATTGRADUATIONX, AVEC_AXES & ~nBits(GRAPHE_WATERFALL)}, // there all bars are seen
+               {PROP_ATTORIGINEXMIN, AVEC_AXES & ~nBits(GRAPHE_WATERFALL)},
+               {PROP_ATTORIGINEXMAX, AVEC_AXES & ~nBits(GRAPHE_WATERFALL)},
+               {PROP_ATTGRADUATIONY, AVEC_AXES | RADAR}, // its lines are graduations, too
+               {PROP_ATTORIGINEYMIN, (AVEC_AXES | RADAR) & ~nBits(GRAPHE_HISTOCOMPARATIF)},
+               {PROP_ATTORIGINEYMAX, AVEC_AXES | RADAR},
+               {PROP_ATTORIENTATIONGRADUATIONX, A_PLAT},
+               {PROP_ATTORIENTATIONGRADUATIONY, A_PLAT},
+               {PROP_ATTQUADRILLAGEX, A_PLAT},
+               {PROP_ATTQUADRILLAGEY, A_PLAT | RADAR},
+               {PROP_ATTGRADUATIONZ, EN_ESPACE},
+               {PROP_ATTORIGINEZMIN, EN_ESPACE},
+               {PROP_ATTORIGINEZMAX, EN_ESPACE},
+               {PROP_ATTROTATIONX, EN_ESPACE},
+               {PROP_ATTROTATIONY, EN_ESPACE},
+               {PROP_ATTROTATIONZ, EN_ESPACE},
+               {PROP_ATTQUADRILLAGEXY, EN_ESPACE},
+               {PROP_ATTQUADRILLAGEXZ, EN_ESPACE},
+               {PROP_ATTQUADRILLAGEYZ, EN_ESPACE},
+               {PROP_ATTREPEREDIRECT, EN_ESPACE},
+               {PROP_ATTREPEREGRAPHEORTHONORME, EN_ESPACE},
+               {PROP_ATTMAILLAGESURFACE, nBits(GRAPHE_SURFACE)}};
 } // namespace
 
 std::span<const stTYPEGRAPHEDESC> tabGetDescTypesGraphe() { return GROUPES; }
@@ -63,40 +132,8 @@ const stTYPEGRAPHEDESC* pGetDescTypeGraphe(int nGroupe)
 
 bool bSansEffetGraphe(int nTypeGraphe, int nId)
 {
-    const eGROUPEGRAPHE eGroupe = stGetGenreGraphe(nTypeGraphe).eGroupe;
-    const stTYPEGRAPHEDESC& st = *pGetDescTypeGraphe(eGroupe);
-    const bool bToile = eGroupe == GRAPHE_RADAR; // its lines are graduations, too
-    switch (nId) {
-    case PROP_ATTETIQUETTES:
-        return !st.bEtiquettes;
-    case PROP_ATTETIQUETTESSECTEUREXTERIEURES:
-    case PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES:
-        return eGroupe != GRAPHE_SECTEUR && eGroupe != GRAPHE_BEIGNET && eGroupe != GRAPHE_HEMICYCLE;
-    case PROP_ATTFORMATVALEURS:
-        return bToile || st.nPlanAxes == AXES_3D || eGroupe == GRAPHE_CHANDELIER || eGroupe == GRAPHE_BARCHART ||
-               eGroupe == GRAPHE_MINMAX;
-    case PROP_ATTFORMATPOURCENTAGE: // shares of the whole
-        return st.nPlanAxes != AXES_AUCUNS || bToile;
-    case PROP_ATTTITREAXEX:
-    case PROP_ATTTITREAXEY:
-    case PROP_ATTFORMATGRADUATIONS:
-    case PROP_ATTGRADUATIONX:
-    case PROP_ATTORIGINEXMIN:
-    case PROP_ATTORIGINEXMAX:
-        return st.nPlanAxes == AXES_AUCUNS;
-    case PROP_ATTGRADUATIONY:
-    case PROP_ATTORIGINEYMIN:
-    case PROP_ATTORIGINEYMAX:
-        return st.nPlanAxes == AXES_AUCUNS && !bToile;
-    case PROP_ATTORIENTATIONGRADUATIONX:
-    case PROP_ATTORIENTATIONGRADUATIONY:
-    case PROP_ATTQUADRILLAGEX:
-        return st.nPlanAxes != AXES_2D;
-    case PROP_ATTQUADRILLAGEY:
-        return st.nPlanAxes != AXES_2D && !bToile;
-    default:
-        return false;
-    }
+    const auto* pst = std::ranges::find(PORTEES, nId, &stPORTEE::nId);
+    return pst != std::end(PORTEES) && !(pst->nGroupes & nBits(stGetGenreGraphe(nTypeGraphe).eGroupe));
 }
 
 bool bTourneQuadrillage(int nTypeAvant, int nType)
