@@ -596,10 +596,15 @@ TEST_F(CDispositions, WhatComesFromOrToAPaneLeavesItsHeadersInSight)
 
 TEST_F(CDispositions, ADrawerComesWithItsButtonAndKeepsBothHeights)
 {
+    constexpr int ANGLAIS = 3;
+    ASSERT_TRUE(m_pclDoc->pGetObjetFenetre()->bAjouteLangue(ANGLAIS));
     auto& clTiroir = clNouveau<CEChampTiroir>(34, {20, 20, 220, 220});
     ASSERT_EQ(clTiroir.nGetNbEnfants(), 1);
     const CEBase& clBouton = *clTiroir.pGetEnfantBase(0);
     EXPECT_EQ(clBouton.sLitProp(PROP_LIBELLE), u"Enrouler/Dérouler");
+    CAny clAnglais;
+    EXPECT_TRUE(clBouton.LitPropAgencement(PROP_LIBELLE, ANGLAIS, clAnglais));
+    EXPECT_EQ(clAnglais.sVersTexte(), u"Fold/Unfold");
     EXPECT_EQ(clBouton.GetTaille().cx, 188);
     CXYString sCode;
     m_pclDoc->pGetObjetFenetre()->pGetObjetCode()->bGetCode(clBouton.NomComplet(), EVENEMENT_CLIC, sCode);

@@ -367,6 +367,7 @@ TEST_F(CVues, AControlThatNobodyNamedHasItsFirstNameInAllLanguages)
         const char16_t *pszAvant, *pszAnglais, *pszTexte, *pszApres;
     } constexpr CAS[] = {{u"Bouton", u"Button", u"Envoyer", u"Envoyer"},
                          {u"Bouton 2", u"Button 2", u"", u""},
+                         {u"Calculer", u"Calculate", u"Envoyer", u"Envoyer"}, // beside a pivot table
                          {u"Bouton", u"Send", u"Envoyer", u"Send"},
                          {u"Touche", u"Button", u"Appuyer", u"Button"}};
     for (const auto& st : CAS) {

@@ -34,10 +34,15 @@ bool bTexteDeNouveau(int nType, const CXYString& sTexte)
     const bool bColonne = nType == TYPE_COLONNE;
     const auto nNoms = static_cast<UINT>(stGetTypeElement(nType).nIdNomsMultilingues);
     if (bColonne || !nNoms) return bMemeNom(s.c_str(), sTexteRessource(bColonne ? TEXTE_MOTCOLONNE : TEXTE_OPTION));
-    const CTStringPL clNoms = CTStringPL::CTStringPLRessource(nNoms);
-    for (int i = 0; i < clNoms.nGetNb(); ++i)
-        if (bMemeNom(s.c_str(), clNoms.clGetElement(i).m_clTexte.pszGetChaine())) return true;
-    return false;
+    std::vector<UINT> tabNoms{nNoms};
+    if (nType == TYPE_BOUTON) // that came with another control
+        tabNoms.insert(tabNoms.end(), {LIBELLES_CALCULER, LIBELLES_ENROULER});
+    return std::ranges::any_of(tabNoms, [&](UINT n) {
+        const CTStringPL clNoms = CTStringPL::CTStringPLRessource(n);
+        for (int i = 0; i < clNoms.nGetNb(); ++i)
+            if (bMemeNom(s.c_str(), clNoms.clGetElement(i).m_clTexte.pszGetChaine())) return true;
+        return false;
+    });
 }
 
 bool bNonTraduit(int nType, int nPropriete, const CAny& clPrincipale, const CAny& clAutre)

@@ -2,6 +2,7 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "base/host/host_services.h"
+#include "base/text/multilingual_string_lists.h"
 #include "binding/tree/binding_manager.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/naming_rules.h"
@@ -29,6 +30,7 @@
 #include "modifications/tables/columns.h"
 #include "modifications/tables/table_direction.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "objects/platforms/filter_marks.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "objects/platforms/platform_rules.h"
@@ -226,7 +228,7 @@ static bool bCalculeToujoursTout(CDocFenetre& clDoc, const CEBase& clTable)
 // Above the table when there is room, else below. Without any there, either, the table leaves up to a third of itself.
 void CAjouteChamp::CreeBoutonCalcule(CDocFenetre& clDoc)
 {
-    constexpr UINT LIBELLE = 90009, CODE = 90010, CODE_TOUT = 90016;
+    constexpr UINT CODE = 90010, CODE_TOUT = 90016;
     constexpr int ECART = 6;
     RECT rc = m_pclElement->GetRect(), rcDedans;
     const SIZE taille = GetTailleBouton();
@@ -243,9 +245,11 @@ void CAjouteChamp::CreeBoutonCalcule(CDocFenetre& clDoc)
         m_pclElement->ModifieRect(rc);
         nHaut = rc.bottom + ECART;
     }
-    CXYString sNom = sNomSelonCharte(TYPE_BOUTON, sTexteRessource(LIBELLE));
+    CXYString sNom = sNomSelonCharte(
+        TYPE_BOUTON,
+        CTStringPL::CTStringPLRessource(LIBELLES_CALCULER).sGetTexteLangueRepli(m_pclElement->nGetNumeroAgencement(0)));
     clDoc.pGetObjetFenetre()->CalculeNomUnique(m_pclParent, sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE);
-    pAjouteBouton(clDoc, m_pclParent, {rc.left, nHaut, rc.left + taille.cx, nHaut + taille.cy}, LIBELLE,
+    pAjouteBouton(clDoc, m_pclParent, {rc.left, nHaut, rc.left + taille.cx, nHaut + taille.cy}, LIBELLES_CALCULER,
                   bCalculeToujoursTout(clDoc, *m_pclElement) ? CODE_TOUT : CODE, sNom);
 }
 

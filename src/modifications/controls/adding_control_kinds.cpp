@@ -7,6 +7,7 @@
 #include "binding/tree/item_search.h"
 #include "editing/trackers/panel_dock_drag.h"
 #include "elements/base/naming_rules.h"
+#include "elements/base/reserved_block_control.h"
 #include "elements/base/surroundings.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/layout_control_element.h"
@@ -35,6 +36,7 @@
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/columns.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/sizes_elsewhere.h"
 #include "objects/layouts/temporary_layout_switch.h"
@@ -659,7 +661,7 @@ bool CAjouteChamp::bLie()
 
 void CAjouteChamp::CreeBoutonTiroir(CDocFenetre& clDoc)
 {
-    constexpr UINT LIBELLE = 90007, CODE = 90008;
+    constexpr UINT CODE = 90008;
     constexpr int MARGE_MIN = 6, STYLE_TIROIR = 78;
     const RECT rc = m_pclElement->GetRect();
     RECT rcClient;
@@ -669,7 +671,7 @@ void CAjouteChamp::CreeBoutonTiroir(CDocFenetre& clDoc)
     const SIZE taille = GetTailleBouton();
     const LONG nLarge = std::max<LONG>(rc.nLargeur() - 2 * nGauche, 1);
     const RECT rcBouton{rc.left + nGauche, rc.top + nHaut, rc.left + nGauche + nLarge, rc.top + nHaut + taille.cy};
-    CEBase* pclBouton = pAjouteBouton(clDoc, m_pclElement, rcBouton, LIBELLE, CODE);
+    CEBase* pclBouton = pAjouteBouton(clDoc, m_pclElement, rcBouton, LIBELLES_ENROULER, CODE);
     if (!pclBouton) return;
     AppliqueGabaritDefaut(*pclBouton, STYLE_TIROIR);
     stANCRAGE{.nBits = ANCRAGE_LARGEUR}.Ecrit(*pclBouton);
@@ -692,8 +694,8 @@ CEBase* CAjouteChamp::pAjouteBouton(CDocFenetre& clDoc, CEBase* pclParent, const
     const CAjouteChamp& clAjout = *pclAjout;
     if (!clDoc.bExecuteFoncUtilSansContexte(std::move(pclAjout), nullptr)) return nullptr;
     CEBase* pclBouton = clAjout.pGetElement();
-    CXYString sTexte = sTexteRessource(nLibelle);
-    pclBouton->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sTexte.sGetChaine()));
+    EcritTexteParLangue(*pclBouton, PROP_LIBELLE, nLibelle);
+    CXYString sTexte;
     bFormateRessourceXY(nCode, sTexte, m_pclElement->sGetNom().sGetChaine());
     sTexte.nAjoute(u"\r\n");
     EcritCodeEvenement(clDoc, *pclBouton, EVENEMENT_CLIC, sTexte);

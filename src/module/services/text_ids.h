@@ -3,6 +3,8 @@
 
 #include "platform/windows/types.h"
 
+constexpr UINT LIBELLES_CALCULER = 90009;             // in each language: Calculer
+constexpr UINT LIBELLES_ENROULER = 90007;             // in each language: Enrouler/Dérouler
 constexpr UINT LIBELLES_MENU = 17045;                 // in each language: Menu
 constexpr UINT TEXTE_APPLIQUERAVANT = 6508;           // Voulez-vous appliquer les modifications en cours ?
 constexpr UINT TEXTE_APPLIQUERAVANTCODE = 4332;       // Voulez-vous appliquer les modifications en cours avant...
