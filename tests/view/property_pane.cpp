@@ -404,6 +404,9 @@ TEST_F(CVues, PicturesAndValuesOfAnotherLanguageServeTheMainOneUntilItHasItsOwn)
         clLancee->pGet(eListeVivante::CHAMPS, st.pcl == pclSaisie)->bLitPropriete(st.nId, clValeur);
         EXPECT_EQ(clValeur.sVersTexte(), st.pszPrincipale) << "when it runs";
     }
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(pclSaisie->sLitProp(PROP_VALEURINITIALE), u"");
+    m_pclDoc->Refait(1);
     ASSERT_TRUE(m_pclVue->bEcritProprieteElements({pclSaisie}, PROP_VALEURINITIALE, CAny(u"Dupont")));
     m_pclDoc->FixeLangueCourante(nAnglais);
     EXPECT_EQ(pclSaisie->sLitProp(PROP_VALEURINITIALE), u"Smith");

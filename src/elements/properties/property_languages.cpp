@@ -20,6 +20,9 @@ bool bEstTexte(const CAny& clValeur)
 {
     return clValeur.nGetType() == TYPEANY_DSTRW || clValeur.nGetType() == TYPEANY_PSTRW;
 }
+
+// A first value that only one language has is that of the others, too.
+bool bSertATous(int nId) { return nId == PROP_VALEURINITIALE; }
 } // namespace
 
 // ---- Positions ------------------------------------------------------------------------------------------------------
@@ -130,7 +133,7 @@ void CEBaseCommun::AppliqueAgencementA(CEBaseCommun& clCible, int nLangue) const
         CAny clVivante;
         if (!tabValeurs[i].bEstVide())
             clCible.bEcritPropBase(nId, tabValeurs[i]);
-        else if (nId != PROP_VALEURINITIALE && clCible.LitPropElement(nId, clVivante) && bEstTexte(clVivante))
+        else if (!bSertATous(nId) && clCible.LitPropElement(nId, clVivante) && bEstTexte(clVivante))
             clCible.bEcritPropBase(nId, CAny(u"")); // a text that this language lacks
     }
 }
@@ -191,7 +194,7 @@ bool CEBaseCommun::bMemorisePourLangue(int nId, const stANYMULTI& stValeur)
     if (nPosition < 0) return true;
     if (nAgencement < 0) return bCourante || m_tabAgencements.empty(); // its language is gone
     m_tabAgencements[nAgencement].tabValeurs[nPosition] = stValeur.clValeur;
-    return bCourante;
+    return bCourante || (bSertATous(nId) && pstCourant()->tabValeurs[nPosition].bEstVide());
 }
 
 bool CEBaseCommun::bEcritPropAgencement(int nId, const stANYMULTI& stValeur)
