@@ -107,6 +107,20 @@ TEST_F(CProprietesModifiees, ATextWithoutItsFormatKeepsItsWordsInEveryLanguage)
     }
 }
 
+TEST_F(CProprietesModifiees, SeveralChosenRowsAreOneOfTheModesOfATable)
+{
+    constexpr int MULTIPLE = 4, SANS_SELECTION = 5;
+    for (const int nType : {TYPE_TABLE, TYPE_ZONEREPETEE}) {
+        CEBase& cl = *pAjoute(*m_pclDoc, nType, nullptr, u"CHP");
+        cl.bEcritProp(PROP_ATTMODESAISIE, SANS_SELECTION);
+        ASSERT_TRUE(bVerifie(pclModif(cl, PROP_MULTISELECTION, CAny(1))));
+        EXPECT_EQ(cl.nLitProp(PROP_ATTMODESAISIE), MULTIPLE);
+        EXPECT_EQ(cl.nLitProp(PROP_MULTISELECTION), 1);
+        m_pclDoc->Annule(1);
+        EXPECT_EQ(cl.nLitProp(PROP_ATTMODESAISIE), SANS_SELECTION);
+    }
+}
+
 TEST_F(CProprietesModifiees, OptionsStayWholeInOtherColumns)
 {
     CEBase& clCases = *pAjoute(*m_pclDoc, TYPE_INTERRUPTEUR, nullptr, u"INT_A");

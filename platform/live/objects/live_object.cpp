@@ -21,6 +21,7 @@
 #include "base/drawing/image_options_record.h"
 #include "base/errors/error_records.h"
 #include "base/values/values_in_buffers.h"
+#include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/rich_text.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/property_ids.h"
@@ -184,6 +185,11 @@ void CObjetVivant::MontreVolet()
             ShowWindow(hVolet, i == nCourant ? SW_SHOWNA : SW_HIDE);
 }
 
+static bool bChoisitRangees(int nType)
+{
+    return nType == TYPE_TABLE || nType == TYPE_TABLEHIERARCHIQUE || nType == TYPE_ZONEREPETEE;
+}
+
 // The values that live elsewhere than in the bag.
 bool CObjetVivant::bLitCellule(int nId, CAny& clValeur) const
 {
@@ -241,6 +247,8 @@ bool CObjetVivant::bLitCellule(int nId, CAny& clValeur) const
     case PROP_STYLE:
         LitStyle(clValeur);
         return true;
+    case PROP_MULTISELECTION: // one of the ways to choose rows
+        return bChoisitRangees(nGetType()) && bEntier(eGetChoix(*this) == PLUSIEURS_CHOIX);
     default:
         return false;
     }
@@ -314,6 +322,11 @@ bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
     case PROP_ZORDER:
         FixeOrdre(m_pclParent ? std::max<LONG>(n(), 1) : n()); // 0 is for one that its container will put last
         if (m_pclParent) m_pclParent->RetrieEnfants();
+        return true;
+    case PROP_MULTISELECTION:
+        if (!bChoisitRangees(nGetType())) return false;
+        if (const bool bPlusieurs = n() != 0; bPlusieurs != (eGetChoix(*this) == PLUSIEURS_CHOIX))
+            FixeReglage(PROP_ATTMODESAISIE, bPlusieurs ? PLUSIEURS_CHOIX : UN_CHOIX);
         return true;
     case PROP_NOMBRE: // follows the lists
     case PROP_TEXTEAFFICHE:
