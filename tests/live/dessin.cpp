@@ -5506,16 +5506,17 @@ TEST(DessinVivant, ValuesSideBySideAreAllSeenWithAGapBetweenThem)
          {std::pair{BARRES, 0}, {BARRES, 50}, {COURBE, 0}, {COURBE, 50}, {COUCHES, 0}, {COUCHES, 50}, {BULLES, 0}})
     {
         SCOPED_TRACE(testing::Message() << nType << ", " << nRelief);
+        const int nSeries = nType == COURBE ? 1 : 2; // values of two equal ones stand above and below the line
         int tabEncre[2] = {};
         LONG tabLargeurs[2] = {};
-        for (const bool bHuit : {false, true}) {
+        for (const bool bToutes : {false, true}) {
             CMaquette clMaquette({340, 260});
             IObjetVivant& clGraphe = clPoseGraphe(
-                clMaquette, nType, std::vector<std::optional<COLORREF>>(bHuit ? 2 : 1, RGB(230, 240, 255)));
+                clMaquette, nType, std::vector<std::optional<COLORREF>>(bToutes ? nSeries : 1, RGB(230, 240, 255)));
             clGraphe.FixeReglage(PROP_ATTPROFONDEUR, nRelief);
             clGraphe.FixeReglage(PROP_ATTETIQUETTES, 1);
             clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, u"999 999");
-            clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, bHuit ? u"a;b;c;d\n99;99;99;99\n99;99;99;99" : u"a\n99");
+            clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, bToutes ? u"a;b;c;d\n99;99;99;99\n99;99;99;99" : u"a\n99");
             clAdopte(clGraphe.pGetApparence())->EcritAttribut(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
             const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
             LONG nDebut = 0, nFin = 0;
@@ -5523,15 +5524,40 @@ TEST(DessinVivant, ValuesSideBySideAreAllSeenWithAGapBetweenThem)
                 for (LONG y = 10; y < 250; ++y) {
                     const int nRouge = GetRValue(clPhoto.clEn(x, y)) - GetGValue(clPhoto.clEn(x, y));
                     if (nRouge <= 0) continue;
-                    tabEncre[bHuit] += nRouge;
+                    tabEncre[bToutes] += nRouge;
                     if (x > nFin + ECART) nDebut = x;
                     nFin = x;
-                    tabLargeurs[bHuit] = std::max(tabLargeurs[bHuit], nFin - nDebut);
+                    tabLargeurs[bToutes] = std::max(tabLargeurs[bToutes], nFin - nDebut);
                 }
         }
-        EXPECT_NEAR(tabEncre[1], 8 * tabEncre[0], tabEncre[0] / 2);
+        EXPECT_NEAR(tabEncre[1], 4 * nSeries * tabEncre[0], tabEncre[0] / 2);
         EXPECT_NEAR(tabLargeurs[1], tabLargeurs[0], 2);
     }
+}
+
+TEST(DessinVivant, AValueBelowALineInReliefStandsBelowItsPoint)
+{
+    constexpr int COURBE = 2;
+    constexpr COLORREF BLEU = RGB(0, 0, 255);
+    CMaquette clMaquette({340, 300});
+    IObjetVivant& clGraphe = clPoseGraphe(clMaquette, COURBE, {BLEU});
+    clGraphe.FixeReglage(PROP_ATTPROFONDEUR, 50);
+    clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, u"999");
+    clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a\n-8");
+    clAdopte(clGraphe.pGetApparence())->EcritAttribut(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    double dPoint = 0, dValeur = 0; // how far to the right
+    int nPoint = 0, nValeur = 0;
+    for (int y = 11; y < 249; ++y)
+        for (int x = 11; x < 329; ++x) {
+            const COLORREF cl = clPhoto.clEn(x, y);
+            const bool bPoint = GetBValue(cl) > GetRValue(cl) + 80, bValeur = GetRValue(cl) > GetBValue(cl) + 80;
+            nPoint += bPoint;
+            nValeur += bValeur;
+            dPoint += bPoint * x;
+            dValeur += bValeur * x;
+        }
+    EXPECT_NEAR(dValeur / nValeur, dPoint / nPoint, 4);
 }
 
 TEST(DessinVivant, TheLargestBubbleLeavesTheTitleFree)

@@ -171,10 +171,11 @@ private:
                 // On the same ground they have a gap, or else 28 beside 34 would read 2834.
                 QSizeF taille(dLarge + (stPlace.bDedans ? 0 : ECART), clMesure.capHeight());
                 if (bDebout) taille.transpose();
-                const int nRelief = stPlace.bDedans ? 0 : m_nProfondeur;
+                const QPoint sens = stPlace.nAvant * st.sens + stPlace.nCote * st.sens.transposed();
+                const bool bRelief = !stPlace.bDedans && sens.x() >= 0 && sens.y() <= 0; // it goes to the top right
+                const int nRelief = bRelief ? m_nProfondeur : 0;
                 const QRectF rc = st.rcMarque | st.rcMarque.translated(nRelief, -nRelief);
                 const QSizeF d = (rc.size() + (taille + 2 * QSizeF(ECART, ECART)) * (stPlace.bDedans ? -1 : 1)) / 2;
-                const QPoint sens = stPlace.nAvant * st.sens + stPlace.nCote * st.sens.transposed();
                 st.rcTexte = QRectF({}, taille);
                 st.rcTexte.moveCenter(rc.center() + QPointF(sens.x() * d.width(), sens.y() * d.height()));
                 if (!m_st.bCouche()) st.rcTexte.moveLeft(std::max(st.rcTexte.left(), 1.)); // beside the numbers
