@@ -5560,6 +5560,30 @@ TEST(DessinVivant, AValueBelowALineInReliefStandsBelowItsPoint)
     EXPECT_NEAR(dValeur / nValeur, dPoint / nPoint, 4);
 }
 
+TEST(DessinVivant, ASeriesOfBubblesHasThemInAnyChart)
+{
+    constexpr int COURBE = 2, NUAGE = 5, BULLES = 32;
+    std::size_t tabCouleurs[2];
+    for (const int nType : {NUAGE, BULLES}) {
+        CMaquette clMaquette({340, 300});
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, COURBE, {std::nullopt});
+        CSeriesGraphe clSeries;
+        stSERIE& st =
+            clSeries.m_tabSeries.emplace_back(clAdopte(pGetComposantGrapheVivant())->pCreeSerie())->stGetReglages();
+        st.nTypeSource = SOURCESERIE_FICHIER;
+        st.nType = nType;
+        CAny clValeur;
+        clSeries.EcritSeries(clValeur);
+        clGraphe.FixeReglage(PROP_ATTSERIES, clValeur);
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a\n99");
+        const RECT rc = rcZone(clGraphe, ZONE_TRACE);
+        const POINT pt = ptMilieu(rc);
+        tabCouleurs[nType == BULLES] =
+            CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCouleurs({pt.x, rc.top + 10, pt.x + 40, rc.top + 20});
+    }
+    EXPECT_GT(tabCouleurs[1], tabCouleurs[0]);
+}
+
 TEST(DessinVivant, TheLargestBubbleLeavesTheTitleFree)
 {
     constexpr int BARRES = 1, BULLES = 32;

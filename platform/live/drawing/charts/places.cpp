@@ -43,6 +43,13 @@ void CPlacesSeries::PourBarres(const std::function<void(int, int)>& Fais) const
                     Fais(nSerie(i), n);
 }
 
+bool CPlacesSeries::bBulles(int i) const
+{
+    const int nType = stGetSerie(i).nType;
+    return eGetTrace(i) == eTRACE::POINTS &&
+           (nType < 0 ? m_st.stGenre : stGetGenreGraphe(nType)).eGroupe == GRAPHE_BULLES;
+}
+
 double CPlacesSeries::dGetPoint(int i) const
 {
     const int n = stGetSerie(i).nTaillePoints;

@@ -12,7 +12,7 @@ protected:
 
     // In relief each hides the side of the one before it.
     void PourBarres(const std::function<void(int, int)>& Fais) const;
-    bool bBulles(int i) const { return m_st.bEst(GRAPHE_BULLES) && eGetTrace(i) == eTRACE::POINTS; }
+    bool bBulles(int i) const;
     bool bAGauche(int nSerie) const { return m_st.bEst(GRAPHE_HISTOCOMPARATIF) && nSerie % 2 == 0; }
     double dGetPoint(int i) const;
     // Of one value of a series.
