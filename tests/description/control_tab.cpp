@@ -289,6 +289,11 @@ TEST_F(DescriptionCommune, TheColourThatAPartHadIsChosenAgainOverThatOfTheWholeC
     const int nPropre = clAvant.nValeur(u"CouleurPolice");
     clAvant.Clique(u"ESC");
     clChamp.bEcritProp(PROP_COULEURFOND, CAny(JAUNE));
+    CFenetrePilotee clLibelle = clDecrit(clChamp);
+    ChoisitPartie(clLibelle, u"Cadre extérieur");
+    clLibelle.Choisit(u"CouleurPolice", 45);
+    clLibelle.Clique(u"BTN_OK");
+    EXPECT_EQ(clChamp.nLitProp(PROP_COULEURFOND), JAUNE) << "the outer frame lies behind the caption";
     CFenetrePilotee cl = clOuvre();
     EXPECT_NE(cl.nValeur(u"CouleurPolice"), nPropre) << "what is seen is told";
     cl.Choisit(u"CouleurPolice", nPropre);

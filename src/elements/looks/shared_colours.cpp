@@ -134,10 +134,12 @@ bool bStylesOnt(const CEBase& clElement, int nId)
 }
 
 // The look that is the colour of the whole control, as the property is.
-constexpr stPLACESTYLE stPlaceEntiere(int nId, int nType)
+std::optional<stPLACESTYLE> stPlaceEntiere(int nId, int nType)
 {
-    if (nId == PROP_COULEURFOND) return {PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND};
-    return {nType == TYPE_CODEBARRE ? PARTIE_TEXTESAISIE : PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE};
+    constexpr int A_PART[] = {TYPE_JAUGE, TYPE_FORME}; // their frame isn't behind what fills them
+    if (std::ranges::count(A_PART, nType)) return {};
+    if (nId == PROP_COULEURFOND) return stPLACESTYLE{PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND};
+    return stPLACESTYLE{nType == TYPE_CODEBARRE ? PARTIE_TEXTESAISIE : PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE};
 }
 
 CAny clAucune()
@@ -210,11 +212,9 @@ void CedeTexteCommun(CEBase& clElement, const std::function<bool(COLORREF)>& bPe
 
 static std::optional<stPLACESTYLE> stGetPlaceEntiere(const CEBase& clElement, int nId)
 {
-    constexpr int A_PART[] = {TYPE_JAUGE, TYPE_FORME}; // their frame isn't behind what fills them
     const int nType = clElement.nGetTypeElement();
     if (!std::ranges::count(COULEURS_PROPRES, nId) || !clElement.bEstChamp() ||
-        stPlaceCouleurPropre(nType, nId == PROP_COULEUR) || bLibelleHorsCouleur(nType) ||
-        std::ranges::count(A_PART, nType))
+        stPlaceCouleurPropre(nType, nId == PROP_COULEUR) || bLibelleHorsCouleur(nType))
         return {};
     return stPlaceEntiere(nId, nType);
 }
@@ -303,7 +303,8 @@ bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement, const stC
         const int nType = clElement.nGetTypeElement();
         const bool bFond = nId == PROP_COULEURFOND, bLignes = bLibelleHorsCouleur(nType);
         const int nSous = bLignes || nType == TYPE_ZONEREPETEE ? PARTIE_CADREINTERNE : PARTIE_DEFAUT;
-        const bool bEntier = ((bFond || !bLignes) && bChangee(stPlaceEntiere(nId, nType))) ||
+        const auto stEntiere = stPlaceEntiere(nId, nType);
+        const bool bEntier = ((bFond || !bLignes) && stEntiere && bChangee(*stEntiere)) ||
                              (bFond && bChangee({nSous, ATTRIBUT_COULEURFOND}));
         if (!bEntier && std::ranges::none_of(tabPlaces, bChangee)) continue;
         std::erase_if(tabPlaces, [&](const stPLACESTYLE& st) {
