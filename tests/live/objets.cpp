@@ -80,6 +80,7 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
                {NUMERIQUE, 0, 0, u"9.999", u"1234,5", u"1 235"},
                {NUMERIQUE, 0, 0, u"9.99", u"1,85", u"1.85"},
                {NUMERIQUE, 0, 0, u"999,999.99", u"125,000.5", u"125,000.50"},
+               {NUMERIQUE, 0, 0, u"9,999,999", u"12500", u"12,500"},
                {NUMERIQUE, 0, 0, u"9.999", u"-9007199254740993", u"-9 007 199 254 740 993"},
                {NUMERIQUE, 0, 0, u"9,99", u"-0.004", u"0,00"},
                {NUMERIQUE, 0, 0, u"-999,99", u"39.9", u"39,90"},

@@ -246,10 +246,11 @@ struct stNOMBRE
     bool bGroupe = false;
 };
 
-// "9.99", "999,999.99": typed for another language.
+// "9.99", "999,999.99", "9,999,999": typed for another language.
 bool bPointDecimal(std::u16string_view sNombre)
 {
     const std::size_t nPoint = sNombre.rfind(u'.'), nVirgule = sNombre.find(u',');
+    if (nVirgule != sNombre.rfind(u',')) return true;
     if (nPoint == sNombre.npos || nVirgule != sNombre.npos) return nPoint != sNombre.npos && nVirgule < nPoint;
     return sNombre.find(u'.') == nPoint && sNombre.size() - nPoint - 1 != 3;
 }
