@@ -1078,6 +1078,29 @@ TEST(DessinVivant, AYearsMonthsCanBeToldApartInAPie)
     }
 }
 
+// Half on them, half on the ground they would be lost in a dark window.
+TEST(DessinVivant, LabelsStandOnTheirPartsOrBesideThem)
+{
+    constexpr int ANNEAUX = 36, PYRAMIDE = 39;
+    for (const int nType : {ANNEAUX, PYRAMIDE}) {
+        CMaquette clMaquette({220, 220});
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, nType, std::vector<std::optional<COLORREF>>(3));
+        clGraphe.FixeTaille({190, 160});
+        RECT rc = rcZone(clGraphe, ZONE_TRACE);
+        OffsetRect(&rc, 10, 10);
+        if (nType == PYRAMIDE) rc.bottom = rc.top + rc.nHauteur() / 6; // its top
+        clGraphe.FixeReglage(PROP_ATTETIQUETTES, 0);
+        const std::vector<COLORREF> tabSans = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn(rc);
+        clGraphe.FixeReglage(PROP_ATTETIQUETTES, 1);
+        const std::vector<COLORREF> tabAvec = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn(rc);
+        int nSurFond = 0, nSurParts = 0;
+        for (std::size_t i = 0; i < tabSans.size(); ++i)
+            if (tabSans[i] != tabAvec[i]) ++(tabSans[i] == RGB(255, 255, 255) ? nSurFond : nSurParts);
+        EXPECT_EQ(nSurFond > 10, nType == PYRAMIDE);
+        EXPECT_EQ(nSurParts > 10, nType == ANNEAUX);
+    }
+}
+
 TEST(DessinVivant, AWholeDiscHasNoLineFromItsMiddle)
 {
     CMaquette clMaquette({340, 300});

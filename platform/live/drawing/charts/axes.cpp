@@ -99,7 +99,7 @@ private:
     {
         constexpr LONG NOM_LISIBLE = 4 * LIGNE;
         const auto sSerie = [&](int i) { return m_stGraphe.tabEntrees[i].sTitre; };
-        m_nValeurs = m_bSeries ? nPlaceAxe(nLargeurTextes(m_stGraphe.nGetNb(), sSerie), m_nLarge / 4)
+        m_nValeurs = m_bSeries ? nPlaceAxe(nLargeurTextes(m_stGraphe.nGetNb(), sSerie), m_nLarge * 2 / 5)
                                : nLargeurEchelle(m_stGraphe.tabEchelles[0]);
         m_nSeconde = m_stGraphe.bAvecSecondaire ? nLargeurEchelle(m_stGraphe.tabEchelles[1]) : 0;
         const LONG nNoms = nLargeurTextes(m_stGraphe.nNbCategories, [&](int i) { return m_stGraphe.sGetCategorie(i); }),

@@ -52,7 +52,6 @@ protected:
     // What lies behind shows through, but nothing of the drawing itself.
     void Voile(int nOpacite, const std::function<void(QPainter&)>& Dessine) const;
 
-    static constexpr int LARGEUR_TEXTE = 30; // that a share needs
     const CObjetVivant& m_cl;
     const stGRAPHE& m_st;
     QPainter& m_clPeintre;

@@ -75,12 +75,13 @@ private:
         for (const double d : {dHaut, dCoude, dBas}) Bord(d, 1);
         for (const double d : {dBas, dCoude, dHaut}) Bord(d, -1);
         m_clPeintre.drawPolygon(tab);
-        const double dMilieu = (dHaut + dBas) / 2;
-        const bool bDedans = 2 * st.dMoitie(dMilieu) * m_rc.width() >= LARGEUR_TEXTE;
         if (!bEtiquettes() || (dBas - dHaut) * m_rc.height() < HAUTEUR_TEXTE) return;
-        const QPointF ptTexte = ptPlace(.5, 1 - dMilieu);
         const QString sTexte = sEtiquette(m_st.dGetValeur(i, 0), m_st.dGetTaille(i) / dTotal);
-        bDedans ? InscritDedans(ptTexte, sTexte, i) : InscritDehors(ptTexte, sTexte);
+        const double dMilieu = (dHaut + dBas) / 2, dTexte = GetTailleEtiquette(sTexte).width() / 2,
+                     dCote = std::max(st.dMoitie(dHaut), st.dMoitie(dBas)) * m_rc.width() + dTexte;
+        const QPointF ptTexte = ptPlace(.5, 1 - dMilieu);
+        const bool bDedans = dTexte <= st.dMoitie(dMilieu) * m_rc.width();
+        bDedans ? InscritDedans(ptTexte, sTexte, i) : InscritDehors(ptTexte + QPointF(dCote, 0), sTexte);
     }
 };
 } // namespace

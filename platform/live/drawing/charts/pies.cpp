@@ -87,6 +87,14 @@ private:
         return clChemin;
     }
 
+    // So far from the centre, in the middle of the sector.
+    static QPointF ptMilieu(const stSECTEUR& st, double dDistance)
+    {
+        const double dAngle = (st.dDebut - st.dArc / 2) * std::numbers::pi / 180;
+        return st.ptCentre + dDistance * QPointF(std::cos(dAngle), -std::sin(dAngle));
+    }
+    static QRectF rcLettres(const QRectF& rcTexte) { return rcTexte.adjusted(2, 4, -2, -4); }
+
     // So much of the way to white.
     static QColor clPali(const QColor& cl, double d)
     {
@@ -101,7 +109,7 @@ private:
         const int nNiveaux = static_cast<int>(m_st.tabNiveaux.size());
         const double dRayon = std::min(m_rc.width(), m_rc.height()) / 2 - 2, dTrou = dGetTrou(dRayon),
                      dPas = (dRayon - dTrou) / std::max(1, nNiveaux);
-        std::vector<std::tuple<QPointF, QString, QColor>> tabTextes;
+        std::vector<std::tuple<stSECTEUR, QString, QColor>> tabTextes;
         m_clPeintre.setPen(QPen(Qt::white, 1));
         for (int n = nNiveaux - 1; n >= 0; n--) {
             const auto dValeur = [&](double d) { return std::isnan(d) ? 0 : std::abs(d); };
@@ -114,19 +122,23 @@ private:
                 QColor cl = clPali(clDepuisCOLORREF(m_st.tabEntrees[i].clCouleur), PALEUR * n / nNiveaux);
                 cl.setAlpha(nGetOpacite(m_st.tabNiveaux[n]));
                 m_clPeintre.setBrush(cl);
-                m_clPeintre.drawPath(clAnneau({m_rc.center(), r, dDebut, dArc}, r - dPas, r));
-                const double dMilieu = (dDebut - dArc / 2) * std::numbers::pi / 180, dDistance = r - dPas / 2;
-                if (bEtiquettes() && (bChevauchent() || dPart * 2 * std::numbers::pi * dDistance >= LARGEUR_TEXTE))
-                    tabTextes.emplace_back(m_rc.center() + dDistance * QPointF(std::cos(dMilieu), -std::sin(dMilieu)),
-                                           sEtiquette(tab[i], dPart), cl);
+                const stSECTEUR stPart{m_rc.center(), r, dDebut, dArc};
+                m_clPeintre.drawPath(clAnneau(stPart, r - dPas, r));
+                if (bEtiquettes()) tabTextes.emplace_back(stPart, sEtiquette(tab[i], dPart), cl);
                 dDebut -= dArc;
             }
         }
         std::vector<QRectF> tabPris;
-        for (const auto& [pt, sTexte, cl] : tabTextes) {
+        for (const auto& [st, sTexte, cl] : tabTextes) {
+            const QPainterPath clPart = clAnneau(st, dTrou, dRayon);
             QRectF rcTexte({}, GetTailleEtiquette(sTexte));
-            rcTexte.moveCenter(pt);
-            if (bChevauchent() || bPrendPlace(tabPris, rcTexte)) InscritDedans(pt, sTexte, cl);
+            for (const double d : {.5, .75, 1.}) { // a ring may be narrower: then further in
+                rcTexte.moveCenter(ptMilieu(st, st.dRayon - d * dPas));
+                if (!bChevauchent() && !(clPart.contains(rcLettres(rcTexte)) && bPrendPlace(tabPris, rcTexte)))
+                    continue;
+                InscritDedans(rcTexte.center(), sTexte, cl);
+                break;
+            }
         }
     }
 
@@ -201,11 +213,10 @@ private:
     // The middle of a label in its sector. Thin ones have more room near their end.
     QPointF ptDedans(const stSECTEUR& st, double dLarge) const
     {
-        const double dUsuelle = .7 * st.dRayon, dMilieu = (st.dDebut - st.dArc / 2) * std::numbers::pi / 180;
+        const double dUsuelle = .7 * st.dRayon;
         const bool bMince = st.dArc * std::numbers::pi / 180 * dUsuelle < dLarge;
         const double dDistance = bMince ? std::clamp(st.dRayon - dLarge / 2, dUsuelle, .85 * st.dRayon) : dUsuelle;
-        return st.ptCentre + std::max(dDistance, (st.dRayon + dGetTrou(st.dRayon)) / 2) *
-                                 QPointF(std::cos(dMilieu), -std::sin(dMilieu));
+        return ptMilieu(st, std::max(dDistance, (st.dRayon + dGetTrou(st.dRayon)) / 2));
     }
 
     // What labels need beside the sectors: where that is chosen, or one of them is larger than its own and the disc can
@@ -218,9 +229,9 @@ private:
             const stSECTEUR st = stGetSecteur(i);
             if (st.dPart < dPartMini()) continue;
             const QSizeF tailleTexte = GetTailleEtiquette(sEtiquette(m_st.dGetValeur(i, 0), st.dPart));
-            QRectF rcLettres({}, tailleTexte - QSizeF(4, 8));
-            rcLettres.moveCenter(ptDedans(st, tailleTexte.width()));
-            bTiennent &= clAnneau(st, dGetTrou(st.dRayon), st.dRayon).contains(rcLettres);
+            QRectF rcTexte({}, tailleTexte);
+            rcTexte.moveCenter(ptDedans(st, tailleTexte.width()));
+            bTiennent &= clAnneau(st, dGetTrou(st.dRayon), st.dRayon).contains(rcLettres(rcTexte));
             taille = taille.expandedTo(tailleTexte);
         }
         const bool bDehors = m_cl.nReglage(PROP_ATTETIQUETTESSECTEUREXTERIEURES) ||

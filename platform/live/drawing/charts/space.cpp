@@ -98,12 +98,15 @@ void DessineMurs(const CObjetVivant& cl, QPainter& clPeintre, const QRectF& rc, 
     // The axes along the edges where their names don't lie on the figure.
     clPeintre.setPen(QPen(st.clAxes, 1));
     const auto Nomme = [&](const QPointF& pt, const QString& sTexte, int nSens) {
-        const QRectF rc(pt + QPointF(nSens < 0 ? -84 : nSens ? 4 : -40, nSens ? -9 : 3), QSizeF(80, 18));
-        clPeintre.drawText(rc,
+        QRectF rcNom(pt + QPointF(nSens < 0 ? -84 : nSens ? 4 : -40, nSens ? -9 : 3), QSizeF(80, 18));
+        if (nSens)
+            rcNom = QRectF(QPointF(std::max(rcNom.left(), rc.left()), rcNom.top()),
+                           QPointF(std::min(rcNom.right(), rc.right()), rcNom.bottom()));
+        clPeintre.drawText(rcNom,
                            Qt::AlignVCenter | (nSens < 0 ? Qt::AlignRight
                                                : nSens   ? Qt::AlignLeft
                                                          : Qt::AlignHCenter),
-                           clPeintre.fontMetrics().elidedText(sTexte, Qt::ElideRight, static_cast<int>(rc.width())));
+                           clPeintre.fontMetrics().elidedText(sTexte, Qt::ElideRight, static_cast<int>(rcNom.width())));
     };
     const double yDevant = 1 - yFond, xDevant = 1 - xFond;
     const int nCote = clBoite.pt(xDevant, .5, 0).x() < clBoite.pt(xFond, .5, 0).x() ? -1 : 1;
