@@ -5666,6 +5666,23 @@ TEST(DessinVivant, NamesAroundARadarLeaveItsPointsFree)
     EXPECT_NEAR(tabBleus[1], tabBleus[0], 60);
 }
 
+TEST(DessinVivant, LabelsAroundAPieMakeRoomForEachOther)
+{
+    int tabRouges[2] = {};
+    for (const bool bChevauchent : {false, true}) {
+        CMaquette clMaquette({340, 300});
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, 0, {std::nullopt});
+        clGraphe.FixeTaille({200, 160});
+        clGraphe.FixeReglage(PROP_ATTETIQUETTES, 1);
+        clGraphe.FixeReglage(PROP_ATTETIQUETTESSECTEUREXTERIEURES, 1);
+        clGraphe.FixeReglage(PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES, bChevauchent);
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a\n12;15;9;14;16;17;12;8;15;17;19;23");
+        clAdopte(clGraphe.pGetApparence())->EcritAttribut(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+        tabRouges[bChevauchent] = nCompteRouges(clMaquette, {10, 10, 210, 170});
+    }
+    EXPECT_NEAR(tabRouges[0], tabRouges[1], 20) << "none is left out";
+}
+
 TEST(DessinVivant, TheLowestBarHasItsValueBesideIt)
 {
     constexpr int BARRES = 1, COUCHES = 27;

@@ -239,26 +239,33 @@ private:
         return bDehors ? taille : QSizeF(0, 0);
     }
 
-    // Its share, as far as there is room.
+    // The middle of a label beyond the tangent, at that part of the arc.
+    QPointF ptDehors(const stSECTEUR& st, double dOu, const QSizeF& tailleTexte, const QTransform& clVue) const
+    {
+        const double dAngle = (st.dDebut - dOu * st.dArc) * std::numbers::pi / 180;
+        const QPointF ptSens(std::cos(dAngle), -std::sin(dAngle)), ptEpaisseur(0, ptSens.y() > 0 ? m_nProfondeur : 0);
+        const double dEcart =
+            (std::abs(ptSens.x()) * tailleTexte.width() + std::abs(ptSens.y()) * tailleTexte.height()) / 2;
+        return clVue.map(st.ptCentre + st.dRayon * ptSens) + ptEpaisseur + dEcart * ptSens;
+    }
+
+    // Its share, as far as there is room: beside the middle of its sector, or else nearer to one of its ends.
     void Etiquette(int i, const QTransform& clVue, std::vector<QRectF>& tabPris) const
     {
         const stSECTEUR st = stGetSecteur(i);
         if (st.dPart < dPartMini()) return;
-        const double dAngle = (st.dDebut - st.dArc / 2) * std::numbers::pi / 180;
-        const QPointF ptSens(std::cos(dAngle), -std::sin(dAngle));
         const QString sTexte = sEtiquette(m_st.dGetValeur(i, 0), st.dPart);
-        const bool bDedans = m_tailleDehors.isEmpty();
         QRectF rcTexte({}, GetTailleEtiquette(sTexte));
-        if (bDedans)
-            rcTexte.moveCenter(clVue.map(ptDedans(st, rcTexte.width())));
-        else { // beyond the tangent
-            const double dEcart =
-                (std::abs(ptSens.x()) * rcTexte.width() + std::abs(ptSens.y()) * rcTexte.height()) / 2;
-            const QPointF ptEpaisseur(0, ptSens.y() > 0 ? m_nProfondeur : 0);
-            rcTexte.moveCenter(clVue.map(st.ptCentre + st.dRayon * ptSens) + ptEpaisseur + dEcart * ptSens);
+        const auto bTient = [&](const QPointF& pt) {
+            rcTexte.moveCenter(pt);
+            return bChevauchent() || bPrendPlace(tabPris, rcTexte);
+        };
+        if (m_tailleDehors.isEmpty()) {
+            if (bTient(clVue.map(ptDedans(st, rcTexte.width())))) InscritDedans(rcTexte.center(), sTexte, i);
+            return;
         }
-        if (!bChevauchent() && !bPrendPlace(tabPris, rcTexte)) return;
-        bDedans ? InscritDedans(rcTexte.center(), sTexte, i) : InscritDehors(rcTexte.center(), sTexte);
+        for (const double dOu : {.5, .25, .75})
+            if (bTient(ptDehors(st, dOu, rcTexte.size(), clVue))) return InscritDehors(rcTexte.center(), sTexte);
     }
 
     bool bChevauchent() const { return m_cl.nReglage(PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES); }
