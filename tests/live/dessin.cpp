@@ -4017,7 +4017,10 @@ TEST(DessinVivant, WhatStandsInAGreyedControlIsGreyed)
     IObjetVivant& clDedans = clMaquette.clAjoute(TYPE_SUPERCHAMP, PLACE, u"", &clDehors);
     clMaquette.clAjoute(TYPE_LIBELLE, {10, 10, 200, 40}, u"Nom du client", &clDedans)
         .bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(RGB(255, 0, 0))));
-    EXPECT_GT(nCompteRouges(clMaquette, PLACE), 20);
+    clMaquette.clAjoute(TYPE_LIBELLE, {10, 50, 200, 80}, u"{\\rtf1{\\colortbl;\\red255;}{\\cf1 Adresse}}", &clDedans)
+        .bEcritPropriete(PROP_RICHEDIT, CAny(1));
+    for (const RECT& rc : {RECT{10, 10, 210, 50}, {10, 60, 210, 100}})
+        EXPECT_GT(nCompteRouges(clMaquette, rc), 20) << rc.top;
     clDehors.bEcritPropriete(PROP_ETATINITIAL, CAny(GRISE));
     EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0);
 }

@@ -322,7 +322,8 @@ static int nHauteurLignes(const QTextDocument& clDocument, int nHauteur)
     return nHauteur;
 }
 
-void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE& st, COLORREF clTexte) const
+void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE& st, COLORREF clTexte,
+                        bool bGrise) const
 {
     const HFONT hPolice = CreateFontIndirectW(&st.stPolice);
     Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
@@ -333,10 +334,10 @@ void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE
                                                     : st.nH == CADRAGE_DROITE ? Qt::AlignRight
                                                                               : Qt::AlignLeft));
         clPeintre.setClipRect(rcQt, Qt::IntersectClip);
-        const auto Ecrit = [&](POINT pt, COLORREF cl, bool bOmbre) {
+        const auto Ecrit = [&](POINT pt, COLORREF cl, bool bUneCouleur) {
             clDocument.setHtml(sHTML);
             clDocument.setTextWidth(rcQt.width());
-            if (bOmbre) { // in one colour, whatever the words have
+            if (bUneCouleur) { // whatever the words have
                 QTextCharFormat clFormat;
                 clFormat.setForeground(clDepuisCOLORREF(cl));
                 QTextCursor clTout(&clDocument);
@@ -356,7 +357,7 @@ void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE
             clPeintre.translate(-ptDebut);
         };
         PourOmbres(st, [&](POINT pt, COLORREF cl) { Ecrit(pt, cl, true); });
-        Ecrit({}, clTexte, false);
+        Ecrit({}, clTexte, bGrise);
     });
     DeleteObject(hPolice);
 }
@@ -410,9 +411,9 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
     if (nOptions & RTF && bEstRTF(sTexte)) {
         QString sRiche = sHTMLDepuisRTF(sTexte, clGetFondPeint(m_hdc, rcMots(rc, sTexte, st)));
         if (!(nOptions & SANSLETTREAPPEL)) SouligneLettreAppel(sRiche, !(nOptions & LETTRECACHEE));
-        return TexteRiche(rc, sRiche, st, clTexte);
+        return TexteRiche(rc, sRiche, st, clTexte, nOptions & GRISE);
     }
-    if (nOptions & HTML) return TexteRiche(rc, QString::fromUtf16(sTexte.sGetChaine()), st, clTexte);
+    if (nOptions & HTML) return TexteRiche(rc, QString::fromUtf16(sTexte.sGetChaine()), st, clTexte, nOptions & GRISE);
     if ((nOptions & (LETTRECACHEE | SANSLETTREAPPEL)) == LETTRECACHEE)
         return Texte(rc, sSansLettreAppel(sTexte), st, nOptions | SANSLETTREAPPEL);
     TexteSimple(rc, sTexte, st, clTexte, nOptions);

@@ -103,7 +103,7 @@ public:
                    bool bGrise = false) const;
 
 private:
-    void TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE& st, COLORREF clTexte) const;
+    void TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE& st, COLORREF clTexte, bool bGrise) const;
     void TexteSimple(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, COLORREF clTexte,
                      int nOptions) const;
 
