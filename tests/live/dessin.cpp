@@ -1392,6 +1392,23 @@ TEST(DessinVivant, SeriesWithoutATitleAreNamedInTheLanguageOfTheWindow)
     EXPECT_GT(rcZone(clGraphe, ZONE_LEGENDE).nLargeur(), nSerie) << "Series";
 }
 
+TEST(DessinVivant, OnADenseScreenLinesAndSignsOfChartsAreAsLargeAsTheirTexts)
+{
+    constexpr int COURBE = 2;
+    int tabRouges[3];
+    for (const int n : {1, 2}) {
+        CMaquette clMaquette({340 * n, 300 * n});
+        clMaquette->FixeReglage(REGLAGE_POURCENTAGE, 100 * n);
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, COURBE, {RGB(255, 0, 0)});
+        clGraphe.FixeTaille({320 * n, 240 * n});
+        clGraphe.FixeReglage(PROP_ATTLEGENDE, 1);
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a;b;c\n60;5;70");
+        tabRouges[n] = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE)
+                           .nCompte({10, 10, 10 + 320 * n, 10 + 240 * n}, RGB(255, 0, 0));
+    }
+    EXPECT_GT(tabRouges[2], 3 * tabRouges[1]) << "lines alone are only longer";
+}
+
 TEST(DessinVivant, PointsOfADashedLineAreWhole)
 {
     constexpr int COURBE = 2, TIRETS = 1;

@@ -42,6 +42,7 @@ public:
           m_stPolice(st.clApparence.stGetTexte(PARTIE_ETIQUETTES).stPolice),
           m_nHautTexte(nGetLigneTexte(m_stPolice)),
           m_nLarge(rc.nLargeur()),
+          m_nEcart(st.clApparence.nDense(4)),
           m_rc(rc)
     {
     }
@@ -84,10 +85,10 @@ private:
         return n;
     }
     // Names may be cut short, numbers would say nothing then.
-    static LONG nPlaceAxe(LONG nTexte, LONG nMax)
+    LONG nPlaceAxe(LONG nTexte, LONG nMax) const
     {
-        constexpr LONG LARGEUR_MIN = 28, ECART_AXE = 6;
-        return std::clamp(nTexte + ECART_AXE, LARGEUR_MIN, std::max(nMax, LARGEUR_MIN));
+        constexpr LONG LARGEUR_MIN = 28;
+        return std::clamp(nTexte + m_nEcart + 2, LARGEUR_MIN, std::max(nMax, LARGEUR_MIN));
     }
     LONG nLargeurEchelle(const stECHELLE& stEchelle) const
     {
@@ -170,10 +171,10 @@ private:
             const double d = st.dPlace(st.tabGraduations[i]);
             const LONG x = m_rc.left + std::lround(m_rc.nLargeur() * d),
                        y = m_rc.bottom - std::lround(m_rc.nHauteur() * d);
-            m_st.TexteLigne(
-                bDessus ? RECT{x - m_nSeconde / 2, m_rc.top - m_nHautTexte, x + m_nSeconde / 2, m_rc.top}
-                        : RECT{m_rc.right + 4, y - m_nHautTexte / 2, m_rc.right + nGetDroite(), y + m_nHautTexte / 2},
-                sGraduation(st, i), PARTIE_ETIQUETTES, bDessus ? CADRAGE_CENTRE : CADRAGE_GAUCHE);
+            m_st.TexteLigne(bDessus ? RECT{x - m_nSeconde / 2, m_rc.top - m_nHautTexte, x + m_nSeconde / 2, m_rc.top}
+                                    : RECT{m_rc.right + m_nEcart, y - m_nHautTexte / 2, m_rc.right + nGetDroite(),
+                                           y + m_nHautTexte / 2},
+                            sGraduation(st, i), PARTIE_ETIQUETTES, bDessus ? CADRAGE_CENTRE : CADRAGE_GAUCHE);
         }
     }
 
@@ -218,11 +219,12 @@ private:
             const CXYString sTexte = bValeurs      ? sGraduation(stValeurs, i)
                                      : bNomsSeries ? m_stGraphe.tabEntrees[i].sTitre
                                                    : m_stGraphe.sGetCategorie(i);
-            bVertical ? Texte({rc.left - m_nGauche, y + d - m_nHautTexte / 2, rc.left - 4, y + d + m_nHautTexte / 2},
-                              sTexte, true)
-                      : Texte({x + d - nDemi, rc.bottom + m_nSousNombre, x + d + nDemi,
-                               rc.bottom + m_nSousNombre + m_nHautTexte},
-                              sTexte, false);
+            bVertical
+                ? Texte({rc.left - m_nGauche, y + d - m_nHautTexte / 2, rc.left - m_nEcart, y + d + m_nHautTexte / 2},
+                        sTexte, true)
+                : Texte({x + d - nDemi, rc.bottom + m_nSousNombre, x + d + nDemi,
+                         rc.bottom + m_nSousNombre + m_nHautTexte},
+                        sTexte, false);
         }
     }
 
@@ -259,7 +261,7 @@ private:
     const stGRAPHE& m_stGraphe;
     const bool m_bCouche, m_bNoms, m_bSeries; // bars that lie; names below them; series one above the other
     const LOGFONTW m_stPolice;
-    const LONG m_nHautTexte, m_nLarge;
+    const LONG m_nHautTexte, m_nLarge, m_nEcart; // the last one between the axes and their texts
     RECT m_rc;
     LONG m_nValeurs = 0, m_nCategories = 0, m_nSeconde = 0; // the room of their texts
     LONG m_nEntier = 0;                                     // of a whole name, with a gap to the next one

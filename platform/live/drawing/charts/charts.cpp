@@ -74,7 +74,7 @@ struct stGRILLELEGENDE
     {
         for (const auto& stRepere : tabReperes)
             tailleEntree.cx = std::max(tailleEntree.cx, TailleTexte(stPolice, stRepere.sTexte, 0, false).cx);
-        tailleEntree.cx += PASTILLE + MARGE;
+        tailleEntree.cx += CApparence::clDe(cl)->nDense(PASTILLE + MARGE);
         tailleEntree.cy = nGetLigneTexte(stPolice);
         const int nNb = static_cast<int>(tabReperes.size());
         const bool bEnLigne = bLegendeEnLigne(cl);
@@ -93,15 +93,16 @@ void DisposeGraphe(const stMESURE& st)
 {
     constexpr int COTES[] = {CCote::DROITE, CCote::GAUCHE, CCote::HAUT, CCote::BAS}, EN_BAS = 4;
     const RECT& rcCorps = st.st.rcCorps;
-    RECT rc = rcGonfle(rcCorps, -MARGE, -MARGE);
+    const LONG nMarge = st.clApparence.nDense(MARGE);
+    RECT rc = rcGonfle(rcCorps, -nMarge, -nMarge);
     const stGRAPHE stGraphe(st.cl);
 
     if (const int nPlace = st.cl.nReglage(PROP_ATTTITREPOSITION); nPlace && bTexteNonVide(st.cl.sProp(PROP_TITRE))) {
         const LOGFONTW stPolice = st.clApparence.stGetTexte(PARTIE_TITREGRAPHE).stPolice;
         const LONG nLigne = nGetLigneTexte(stPolice),
                    nTitre = TailleTexte(stPolice, st.cl.sProp(PROP_TITRE), 0, false).cx;
-        const RECT rcBande = rcPrend(rc, nPlace == EN_BAS ? CCote::BAS : CCote::HAUT, nLigne + MARGE);
-        const SIZE taille{std::min(nTitre + 2 * MARGE, rcBande.nLargeur()), nLigne + 2};
+        const RECT rcBande = rcPrend(rc, nPlace == EN_BAS ? CCote::BAS : CCote::HAUT, nLigne + nMarge);
+        const SIZE taille{std::min(nTitre + 2 * nMarge, rcBande.nLargeur()), nLigne + 2};
         st.AjouteZone(ZONE_TITREGRAPHE, -1, rcALaMain(st, PROP_ATTTITREY, rcCentre(rcBande, taille), true));
     }
     if (const int nPlace = st.cl.nReglage(PROP_ATTLEGENDE); nPlace >= 1 && nPlace <= 4 && stGraphe.nGetNb()) {
@@ -124,7 +125,7 @@ void DisposeGraphe(const stMESURE& st)
                                    : taille.cy <= rc.nHauteur() && taille.cx + nTrace <= rc.nLargeur() &&
                                          taille.cx / stGrille.nColonnes >= std::min<LONG>(nEntree, 3 * PASTILLE);
         if (bTient || st.cl.nReglage(PROP_ATTPOSITIONNEMENTMANUEL)) {
-            const RECT rcBande = rcPrend(rc, COTES[nPlace - 1], (bLigne ? taille.cy : taille.cx) + MARGE);
+            const RECT rcBande = rcPrend(rc, COTES[nPlace - 1], (bLigne ? taille.cy : taille.cx) + nMarge);
             st.AjouteZone(ZONE_LEGENDE, -1, rcALaMain(st, PROP_ATTLEGENDEY, rcCentre(rcBande, taille), !bSelonContenu));
         }
     }
@@ -148,6 +149,7 @@ void DessineLegende(const stDESSIN& st, const stGRAPHE& stGraphe, const RECT& rc
     const std::vector<stREPERE> tabReperes = tabGetLegende(st.cl, stGraphe);
     const stGRILLELEGENDE stGrille(st.cl, st.clApparence.stGetTexte(PARTIE_LEGENDE).stPolice, tabReperes,
                                    {rc.nLargeur(), rc.nHauteur()});
+    const LONG nCarre = st.clApparence.nDense(8);
     for (int i = 0; i < std::ssize(tabReperes); i++) {
         const bool bEnLigne = bLegendeEnLigne(st.cl);
         const int nColonne = bEnLigne ? i % stGrille.nColonnes : i / stGrille.nLignes,
@@ -156,7 +158,7 @@ void DessineLegende(const stDESSIN& st, const stGRAPHE& stGraphe, const RECT& rc
                       rc.top + rc.nHauteur() * nLigne / stGrille.nLignes,
                       rc.left + rc.nLargeur() * (nColonne + 1) / stGrille.nColonnes,
                       rc.top + rc.nHauteur() * (nLigne + 1) / stGrille.nLignes};
-        st.clToile.Peint(rcCentre(rcPrend(rcEntree, CCote::GAUCHE, PASTILLE), {8, 8}),
+        st.clToile.Peint(rcCentre(rcPrend(rcEntree, CCote::GAUCHE, st.clApparence.nDense(PASTILLE)), {nCarre, nCarre}),
                          [&](QPainter& clPeintre, const QRect& rcPastille) {
                              clPeintre.fillRect(rcPastille, tabReperes[i].clPastille);
                          });

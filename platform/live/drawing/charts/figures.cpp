@@ -8,7 +8,12 @@
 #include <cmath>
 
 CFigures::CFigures(const CObjetVivant& cl, const stGRAPHE& st, QPainter& clPeintre, const QRectF& rc)
-    : m_cl(cl), m_st(st), m_clPeintre(clPeintre), m_rc(rc), m_nProfondeur(st.nGetProfondeur(cl))
+    : m_cl(cl),
+      m_st(st),
+      m_clPeintre(clPeintre),
+      m_rc(rc),
+      m_nProfondeur(st.nGetProfondeur(cl)),
+      m_dDense(CApparence::clDe(cl)->nDense(100) / 100.)
 {
     clPeintre.setRenderHint(QPainter::Antialiasing, cl.nReglage(PROP_ATTANTIALIASING));
 }
@@ -62,7 +67,7 @@ void CFigures::Choisit(int i) const
     QColor clCouleur = clDepuisCOLORREF(m_st.tabEntrees[i].clCouleur);
     const bool bLignes = eGetTrace(i) >= eTRACE::COURBES && eGetTrace(i) <= eTRACE::RADAR;
     m_clPeintre.setPen(QPen(bLignes ? m_st.tabEntrees[i].clPeinte() : clGetBordure(clCouleur),
-                            bLignes ? nGetTrait(i) : 1, TRAITS[std::clamp(stSerie.nTypeTrait, 0, 3)]));
+                            bLignes ? dGetTrait(i) : m_dDense, TRAITS[std::clamp(stSerie.nTypeTrait, 0, 3)]));
     const bool bVoile = eGetTrace(i) == eTRACE::AIRES || eGetTrace(i) == eTRACE::RADAR;
     clCouleur.setAlpha(nGetOpacite(m_st.tabEntrees[i]) / (bVoile ? 3 : 1));
     const bool bPleine = !bLignes || bVoile || eGetTrace(i) == eTRACE::POINTS;

@@ -22,7 +22,7 @@ protected:
     eTRACE eGetTrace(int i) const { return m_st.tabEntrees[i].eTrace; }
     bool bBarre(int i) const { return eGetTrace(i) == eTRACE::BARRES; }
     const stSERIE& stGetSerie(int i) const { return m_st.tabEntrees[i].stSerie; }
-    int nGetTrait(int i) const { return std::clamp(stGetSerie(i).nEpaisseur, 1, 40); }
+    double dGetTrait(int i) const { return m_dDense * std::clamp(stGetSerie(i).nEpaisseur, 1, 40); }
     bool bEtiquettes() const { return m_cl.nReglage(PROP_ATTETIQUETTES); }
     int nGetOpacite(const stGRAPHE::stENTREE& st) const;
     // Its colour, as far as it covers what lies behind.
@@ -57,6 +57,7 @@ protected:
     QPainter& m_clPeintre;
     const QRectF m_rc;
     const int m_nProfondeur;
+    const double m_dDense; // on a dense screen lines, points and gaps are larger, as texts are
 
 private:
     // What a part of the figure stands for, where that is wanted: around the point, in the colour that the looks have

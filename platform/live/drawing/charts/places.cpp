@@ -53,7 +53,7 @@ bool CPlacesSeries::bBulles(int i) const
 double CPlacesSeries::dGetPoint(int i) const
 {
     const int n = stGetSerie(i).nTaillePoints;
-    return std::clamp(n > 0 ? n : m_cl.nReglage(PROP_ATTTAILLEPOINTS), 0, 40);
+    return m_dDense * std::clamp(n > 0 ? n : m_cl.nReglage(PROP_ATTTAILLEPOINTS), 0, 40);
 }
 
 QRectF CPlacesSeries::rcBarre(int nSerie, int i) const

@@ -27,7 +27,7 @@ public:
             const QColor cl = bMinMax                     ? clDepuisCOLORREF(m_st.tabEntrees[0].clCouleur)
                               : tab.back() >= tab.front() ? clHausse
                                                           : QColor(208, 78, 70);
-            m_clPeintre.setPen(QPen(cl, 2));
+            m_clPeintre.setPen(QPen(cl, 2 * m_dDense));
             m_clPeintre.setBrush(clDevant(cl));
             const auto Trait = [&](double x1, double y1, double x2, double y2) {
                 m_clPeintre.drawLine(pt(0, x1, y1), pt(0, x2, y2));

@@ -112,8 +112,8 @@ private:
     // Values may rise towards the title, and reach beyond the right end, but stay off the names and numbers.
     COccupation clGetOccupation() const
     {
-        const double dDessus = m_nProfondeur + LIGNE - 2;
-        COccupation clOccupation(m_rc.adjusted(0, -dDessus, m_nProfondeur + 2 * MARGE, 0));
+        const double dDessus = m_nProfondeur + m_dDense * (LIGNE - 2);
+        COccupation clOccupation(m_rc.adjusted(0, -dDessus, m_nProfondeur + m_dDense * 2 * MARGE, 0));
         clOccupation.Marque([&](QPainter& clPeintre) {
             PourBarres([&](int nSerie, int i) {
                 const QRectF rc = rcBarre(nSerie, i);
@@ -128,7 +128,7 @@ private:
                     clPeintre.setPen(QPen(QColor(COccupation::PRIS), dGetPoint(i), Qt::SolidLine, Qt::RoundCap));
                     clPeintre.drawPoints(tab[j]);
                     if (eGetTrace(i) == eTRACE::POINTS) continue;
-                    clPeintre.setPen(QPen(QColor(COccupation::PRIS), nGetTrait(i)));
+                    clPeintre.setPen(QPen(QColor(COccupation::PRIS), dGetTrait(i)));
                     const QPainterPath clTrait = clContour(i, tab[j], tabPieds[j]);
                     for (int n = m_nProfondeur; n >= 0; n--) clPeintre.drawLines(tabTraits(clTrait.translated(n, -n)));
                 }
@@ -161,7 +161,8 @@ private:
     std::vector<stVALEUR> tabPlace(const std::vector<stVALEUR>& tabValeurs, COccupation clOccupation,
                                    bool bDebout) const
     {
-        constexpr double ECART = 3, BORD = .5;
+        constexpr double BORD = .5;
+        const double dEcart = 3 * m_dDense;
         ChoisitPolice(PARTIE_VALEURS);
         const QFontMetricsF clMesure(m_clPeintre.font());
         std::vector<stVALEUR> tab;
@@ -169,13 +170,13 @@ private:
             const double dLarge = clMesure.horizontalAdvance(st.sTexte);
             const auto bTient = [&](const stPLACE& stPlace) {
                 // On the same ground they have a gap, or else 28 beside 34 would read 2834.
-                QSizeF taille(dLarge + (stPlace.bDedans ? 0 : ECART), clMesure.capHeight());
+                QSizeF taille(dLarge + (stPlace.bDedans ? 0 : dEcart), clMesure.capHeight());
                 if (bDebout) taille.transpose();
                 const QPoint sens = stPlace.nAvant * st.sens + stPlace.nCote * st.sens.transposed();
                 const bool bRelief = !stPlace.bDedans && sens.x() >= 0 && sens.y() <= 0; // it goes to the top right
                 const int nRelief = bRelief ? m_nProfondeur : 0;
                 const QRectF rc = st.rcMarque | st.rcMarque.translated(nRelief, -nRelief);
-                const QSizeF d = (rc.size() + (taille + 2 * QSizeF(ECART, ECART)) * (stPlace.bDedans ? -1 : 1)) / 2;
+                const QSizeF d = (rc.size() + (taille + 2 * QSizeF(dEcart, dEcart)) * (stPlace.bDedans ? -1 : 1)) / 2;
                 st.rcTexte = QRectF({}, taille);
                 st.rcTexte.moveCenter(rc.center() + QPointF(sens.x() * d.width(), sens.y() * d.height()));
                 if (!m_st.bCouche()) st.rcTexte.moveLeft(std::max(st.rcTexte.left(), 1.)); // beside the numbers
