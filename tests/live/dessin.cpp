@@ -5249,11 +5249,13 @@ TEST(DessinVivant, ThePictureOfAGreyedPaneIsGreyed)
     }
 }
 
-// In white on a dark bar, its icon only where the bar asks for it.
+// In white on a dark bar, a coloured icon only where the bar asks for it.
 TEST(DessinVivant, AViewBelowAPhonesWindowHasItsIconOverItsCaption)
 {
     constexpr int IOS = 4;
-    for (const bool bMonochrome : {true, false}) {
+    const std::u16string sCloche = sLarge(sFichierProjet("/data/catalogue/bell.png")),
+                         sRouge = sImageRouge("rouge.png", {24, 24});
+    for (const auto& [sIcone, bMonochrome] : {std::pair(sCloche, false), {sRouge, true}, {sRouge, false}}) {
         CMaquette clMaquette({300, 400});
         clMaquette->FixePlateforme(IOS);
         clMaquette->FixeReglage(PROP_ATTACTIONBAR, true);
@@ -5263,8 +5265,9 @@ TEST(DessinVivant, AViewBelowAPhonesWindowHasItsIconOverItsCaption)
         clLooks->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(RGB(255, 255, 255))));
         clBarre.FixeReglage(PROP_ATTICONEMENUMONOCHROME, bMonochrome);
         IObjetVivant& clVue = CMaquette::clAjouteDans(clBarre, eListeVivante::ITEMS, u"Accueil");
-        clVue.bEcritPropriete(PROP_IMAGE_ETAT, CAny(5));
-        clVue.FixeReglage(PROP_ATTICONE, CAny(sLarge(sFichierProjet("/data/catalogue/bell.png")).c_str()));
+        clVue.bEcritPropriete(PROP_IMAGE_ETAT, CAny(sIcone == sCloche ? 5 : 1));
+        clVue.FixeReglage(PROP_ATTICONE, CAny(sIcone.c_str()));
+        clBarre.bEcritPropriete(PROP_VALEUR, CAny(0)); // none is the current one
         const CPhoto clPhoto(*clMaquette, 100);
         const auto nClairs = [&](int yHaut, int yBas) {
             int n = 0;
@@ -5272,7 +5275,7 @@ TEST(DessinVivant, AViewBelowAPhonesWindowHasItsIconOverItsCaption)
                 for (int x = 0; x < 300; ++x) n += GetGValue(clPhoto.clEn(x, y)) > 200;
             return n;
         };
-        EXPECT_EQ(nClairs(352, 382) > 100, bMonochrome);
+        EXPECT_EQ(nClairs(352, 382) > 100, bMonochrome || sIcone == sCloche);
         EXPECT_GT(nClairs(384, 400), 10);
         clPhoto.Garde(bMonochrome ? "vue" : "vue-couleur");
 

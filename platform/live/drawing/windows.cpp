@@ -349,10 +349,11 @@ int nGetIndice(const CObjetVivant& cl)
     return static_cast<int>(std::ranges::find(tab, &cl, [](const auto& p) { return p.pclGet(); }) - tab.begin());
 }
 
-// The icons of a bar may all have the colour of its words.
-QImage clIconeBarre(const stDESSIN& st, const QImage& clImage, COLORREF clTexte)
+// The icons of a bar may all have the colour of its words; else those that would be lost there.
+QImage clIconeBarre(const stDESSIN& st, const RECT& rc, const QImage& clImage, COLORREF clTexte)
 {
-    return st.cl.nReglage(PROP_ATTICONEMENUMONOCHROME) ? clSilhouette(clImage, clTexte) : clImage;
+    return st.cl.nReglage(PROP_ATTICONEMENUMONOCHROME) ? clSilhouette(clImage, clTexte)
+                                                       : clPicto(st, rc, clImage, clTexte, false);
 }
 
 // Grey, or the colour of the words on its way to a ground on which grey would be lost.
@@ -386,7 +387,7 @@ void DessineBoutonBarre(const stDESSIN& st, RECT rc, const CXYString& sImage, co
     QImage clImage = clImageObjet(st.cl, sImage);
     if (!clImage.isNull()) {
         clImage = clEtatImage(clImage, bCourante, bVue ? clBouton.nProp(PROP_IMAGE_ETAT) : 1);
-        clImage = bColoree ? clSilhouette(clImage, clVue) : clIconeBarre(st, clImage, stTexte.clTexte);
+        clImage = bColoree ? clSilhouette(clImage, clVue) : clIconeBarre(st, rc, clImage, stTexte.clTexte);
     } else if (const int nPicto = nGetPictogramme(clBouton); nPicto >= 0)
         clImage = imagePictogrammeMobile(nPicto, nCote, stTexte.clTexte);
     if (!clImage.isNull()) {
@@ -727,7 +728,7 @@ LONG nDessineBout(const stDESSIN& st, const stBOUTONBOUT& stBouton)
             const QImage clIcone = clImageObjet(st.cl, st.cl.sReglage(stBouton.nIcone));
             return DessineEtatImage(st, rcCentre(rc, {nCote, nCote}),
                                     clIcone.isNull() ? imageIcone(u"application", nCote, stTexte.clTexte)
-                                                     : clIconeBarre(st, clIcone, stTexte.clTexte),
+                                                     : clIconeBarre(st, rc, clIcone, stTexte.clTexte),
                                     0, IMAGE_REDUITE, 0, 1);
         }
         for (const int y : {-6, 0, 6}) // three lines, one over the other
