@@ -3600,6 +3600,13 @@ TEST(DessinVivant, ARatingShowsHowManyNotesAreGiven)
         cl.bEcritPropriete(PROP_VALEURINITIALE, CAny(nNotes));
         EXPECT_EQ(nCompteRouges(clMaquette, PLACE), nNotes * 20 * 20);
     }
+    cl.bEcritPropriete(PROP_IMAGE, CAny(sLarge(sFichierProjet("/data/catalogue/heart.png")).c_str()));
+    const auto nEncre = [&](int nNotes) {
+        cl.bEcritPropriete(PROP_VALEURINITIALE, CAny(nNotes));
+        return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({0, 0, 220, 60}, RGB(59, 70, 86));
+    };
+    EXPECT_GT(nEncre(5), 1000);
+    EXPECT_EQ(5 * nEncre(2), 2 * nEncre(5)) << "one made for buttons is pale where it isn't given";
 }
 
 TEST(DessinVivant, ASignHasTheColourOfTheWordsWhereThoseAreSeenBetter)
