@@ -1143,6 +1143,23 @@ TEST(DessinVivant, ValuesAroundAPieCanBeReadOnADarkGround)
     EXPECT_GT(nBlancs(1), nBlancs(0));
 }
 
+TEST(DessinVivant, WhatPartsADarkChartDoesntGlare)
+{
+    constexpr int BARRES = 1, DAMIER = 37, SOMBRE = RGB(30, 32, 40);
+    constexpr COLORREF BLANC = RGB(255, 255, 255), ZOOM = RGB(190, 205, 222);
+    for (const auto& [nType, cl] : {std::pair{BARRES, ZOOM}, {DAMIER, BLANC}}) {
+        CMaquette clMaquette({340, 300});
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, nType, {std::nullopt, std::nullopt});
+        clGraphe.FixeReglage(PROP_TAILLEZOOMX, 20);
+        const auto nVus = [&] {
+            return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({12, 12, 328, 248}, cl);
+        };
+        EXPECT_GT(nVus(), 100) << nType;
+        clGraphe.bEcritPropriete(PROP_COULEURFOND, CAny(SOMBRE));
+        EXPECT_EQ(nVus(), 0) << nType;
+    }
+}
+
 TEST(DessinVivant, TheOuterOneOfManyRingsCanBeSeen)
 {
     constexpr int ANNEAUX = 36, SERIES = 8, BORD = 8, CLAIR = 215;

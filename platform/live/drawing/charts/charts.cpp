@@ -181,8 +181,9 @@ void DessineGraphe(const stDESSIN& st)
     const RECT rcZoomY = rcPrend(rc, CCote::DROITE, st.cl.nReglage(PROP_TAILLEZOOMY));
     for (const RECT& rcZoom : {RECT{rcZoomX.left, rcZoomX.top, rc.right, rcZoomX.bottom}, rcZoomY}) {
         if (bVide(rcZoom)) continue;
-        st.clToile.Remplit(rcZoom, CL_GRILLE);
-        st.clToile.Remplit(rcGonfle(rcZoom, -3, -3), RGB(190, 205, 222));
+        const COLORREF clFond = st.clGetFondContenu(rcZoom);
+        st.clToile.Remplit(rcZoom, clTraitSur(CL_GRILLE, clFond));
+        st.clToile.Remplit(rcGonfle(rcZoom, -3, -3), clTraitSur(RGB(190, 205, 222), clFond));
     }
     LONG nRelief = 0; // what stands out of the axes
     if (stGraphe.bAvecAxes()) {

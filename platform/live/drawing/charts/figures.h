@@ -37,6 +37,7 @@ protected:
     QSizeF GetTailleEtiquette(const QString& sTexte, int nPartie = PARTIE_VALEURS) const;
     // What a format was chosen for: the value, its share, or both.
     QString sEtiquette(double dValeur, double dPart) const;
+    COLORREF nFond() const; // what the figures stand on
     // On the ground.
     QColor clGetTexte(int nPartie) const;
     void Ecrit(const QPointF& pt, const QString& sTexte) const;
@@ -63,7 +64,6 @@ private:
     // What a part of the figure stands for, where that is wanted: around the point, in the colour that the looks have
     // for it, unless it is lost on the ground. Without one, in a readable colour.
     void Inscrit(const QPointF& pt, const QString& sTexte, const QColor& clLisible, COLORREF clFond) const;
-    COLORREF nFond() const;
 };
 
 // Each kind.
