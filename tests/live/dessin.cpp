@@ -1860,6 +1860,33 @@ TEST(DessinVivant, RowsOfTablesFollowTheirRecordsAndTheRulesOfTheirColumn)
     }
 }
 
+TEST(DessinVivant, WhatARuleGivesAControlIsSeenAsIfItHadIt)
+{
+    constexpr RECT PLACE{10, 10, 210, 40};
+    constexpr int CHAMP_VIDE = 2, GRISE = 4;
+    const struct
+    {
+        int nRegle, nPropriete;
+        CAny clValeur;
+    } CAS[] = {{PROP_ETAT, PROP_ETATINITIAL, CAny(GRISE)},
+               {PROP_VISIBLE, PROP_VISIBLE, CAny(0)},
+               {PROP_LIBELLE, PROP_LIBELLE, CAny(u"A payer")},
+               {PROP_OPACITE, PROP_OPACITE, CAny(30)}};
+    for (const auto& st : CAS) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_SAISIE, PLACE);
+        CMaquette::Texte(cl, PROP_LIBELLE, u"Solde");
+        const auto tabVu = [&] { return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn(PLACE); };
+        const std::vector<COLORREF> tabSans = tabVu();
+        cl.FixeReglage(PROP_ATTMISEENFORMECONDITIONNEL,
+                       clEcritMisesEnForme({{{{false, CHAMP_VIDE}}, {{true, st.nRegle, st.clValeur}}}}));
+        const std::vector<COLORREF> tabRegle = tabVu();
+        cl.FixeReglage(PROP_ATTMISEENFORMECONDITIONNEL, CAny());
+        cl.bEcritPropriete(st.nPropriete, st.clValeur);
+        EXPECT_TRUE(tabRegle == tabVu() && tabRegle != tabSans) << st.nRegle;
+    }
+}
+
 TEST(DessinVivant, TheStarOfAFieldIsSeenOnADarkGround)
 {
     constexpr int CHAMP_VIDE = 2, ETOILE_A_DROITE = 1;

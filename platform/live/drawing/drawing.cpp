@@ -292,7 +292,11 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     // A column's control is shown in cells of another size than its own.
     const SIZE taille = rc.GetTaille();
     const CContenuRangee clContenu(clObjet);
-    const CValeurRangee clValeur(clObjet);
+    CValeurRangee clValeur(clObjet);
+    stLOOKSREGLES stRegles = stGetLooksRegles(clObjet); // what they give it counts as its own
+    if (stRegles.bCache) return;
+    if (stRegles.bGrise) stRegles.tabProprietes.emplace_back(PROP_ETATINITIAL, CAny(int{CObjetVivant::GRISE}));
+    clValeur.Donne(clObjet, stRegles.tabProprietes);
     const bool bPropre = clValeur.bPropre() && !clObjet.bEtatParRangee() &&
                          (clObjet.pCastFenetreConst() || taille == clObjet.GetTaille());
     stDISPOSITION stAutre;
@@ -301,7 +305,7 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
 
     const bool bConteneur = clObjet.nNb(eListeVivante::CHAMPS) > 0;
     const CRepere clRepere(hdc, rc, bConteneur);
-    const stDESSIN stDessin{clObjet, *clApparence, taille, st, CToile(hdc), bEnfants};
+    const stDESSIN stDessin{clObjet, *clApparence, taille, st, CToile(hdc), bEnfants, stRegles};
     const int nOpacite = bPalitEntier(clObjet.nGetType()) ? stDessin.nOpacitePale() : 100;
     const RECT rcEntier{0, 0, taille.cx, taille.cy};
     const CTransparence clTransparence(hdc, rcEntier, clObjet.pCastFenetreConst() ? 100 : nOpaciteDe(clObjet));
@@ -319,7 +323,7 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     if (bLibelle || clObjet.nGetType() == TYPE_LIBELLE)
         if (const stFLOUSTYLE stFlou = clApparence->stGetFlou(); stFlou.nRayon && !bTextesVisites())
             stDessin.clToile.OmbreFloue(taille, stFlou, [&](const CToile& clToile) {
-                Dessine({clObjet, *clApparence, taille, st, clToile, bEnfants});
+                Dessine({clObjet, *clApparence, taille, st, clToile, bEnfants, stRegles});
             });
     Dessine(stDessin);
     stDessin.clToile.RepasseContour(st.rcCorps);
@@ -440,7 +444,6 @@ void DessineEnfants(const stDESSIN& st, eListeVivante eListe, POINT ptOrigine)
     const std::vector<RECT> tabPlaces = tabGetPlaces(st.cl, eListe, nGetAjoutDessine(st));
     for (std::size_t i = 0; const auto& clEnfant : st.cl.tabGet(eListe)) {
         const RECT& rc = tabPlaces[i++];
-        if (stGetLooksLies(*clEnfant).bCache) continue; // in this row
         DessineVivant(*clEnfant, st.clToile.hGet(), rcDecale(rc, ptOrigine.x, ptOrigine.y), true);
     }
 }

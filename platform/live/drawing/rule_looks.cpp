@@ -135,9 +135,16 @@ void Applique(const stTERMEMISEENFORME& st, stLOOKSREGLES& stLooks)
     case PROP_ETAT:
         stLooks.bGrise = n == GRISE;
         break;
-    default: // changes nothing that is seen
-        break;
+    default:
+        stLooks.tabProprietes.emplace_back(nIdProprieteEditeur(st.nCode), st.clValeur);
     }
+}
+
+CAny clGetRegles(const CObjetVivant& cl)
+{
+    CAny clRegles;
+    cl.LitReglage(PROP_ATTMISEENFORMECONDITIONNEL, clRegles);
+    return clRegles;
 }
 } // namespace
 
@@ -171,11 +178,15 @@ stLOOKSREGLES stGetLooksLies(const CObjetVivant& clColonne, int nRangee)
 
 stLOOKSREGLES stGetLooksRegles(const CObjetVivant& cl, const CXYString& sValeur, stLOOKSREGLES stLooks)
 {
-    CAny clRegles;
-    cl.LitReglage(PROP_ATTMISEENFORMECONDITIONNEL, clRegles);
+    const CAny clRegles = clGetRegles(cl);
     if (clRegles.bEstVide()) return stLooks;
     for (const CMiseEnForme& clRegle : tabLitMisesEnForme(clRegles))
         if (std::ranges::all_of(clRegle.tabConditions, [&](const auto& st) { return bTient(cl, sValeur, st); }))
             for (const stTERMEMISEENFORME& st : clRegle.tabActions) Applique(st, stLooks);
     return stLooks;
+}
+
+stLOOKSREGLES stGetLooksRegles(const CObjetVivant& cl)
+{
+    return stGetLooksRegles(cl, clGetRegles(cl).bEstVide() ? CXYString() : sValeurStockee(cl), stGetLooksLies(cl));
 }

@@ -37,11 +37,11 @@ COLORREF clFleche(const stDESSIN& st, COLORREF clTexte)
 }
 
 // The frame of an input area and the room for the text in it.
-RECT rcZoneSaisie(const stDESSIN& st, const stLOOKSREGLES& stRegles)
+RECT rcZoneSaisie(const stDESSIN& st)
 {
     stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);
-    if ((st.bGrise() || stRegles.bGrise) && stCadre.clFond <= 0xFFFFFF) stCadre.clFond = clVersLeGris(stCadre.clFond);
-    if (stRegles.clFond <= 0xFFFFFF) stCadre.clFond = stRegles.clFond, stCadre.stDegrade.reset();
+    if (st.bGrise() && stCadre.clFond <= 0xFFFFFF) stCadre.clFond = clVersLeGris(stCadre.clFond);
+    if (st.stRegles.clFond <= 0xFFFFFF) stCadre.clFond = st.stRegles.clFond, stCadre.stDegrade.reset();
     st.clToile.Cadre(st.st.rcCorps, stCadre);
     const int n = nGetEpaisseurCadre(stCadre);
     RECT rc = rcGonfle(st.st.rcCorps, -n - st.clApparence.nDense(MARGETEXTE), -n);
@@ -51,7 +51,7 @@ RECT rcZoneSaisie(const stDESSIN& st, const stLOOKSREGLES& stRegles)
 }
 
 // Beside the control.
-void Etoiles(const stDESSIN& st, const stLOOKSREGLES& stRegles)
+void Etoiles(const stDESSIN& st)
 {
     constexpr LONG COTE = 10;
     const RECT& rc = st.st.rcCorps;
@@ -60,17 +60,9 @@ void Etoiles(const stDESSIN& st, const stLOOKSREGLES& stRegles)
         stTexte.clTexte = clLisibleSur(RGB(204, 0, 0), clGetFondPeint(st.clToile.hGet(), rcEtoile), ECART_VISIBLE);
         st.clToile.Texte(rcEtoile, u"*", stTexte);
     };
-    if (stRegles.bEtoileDroite) Dessine({rc.right - COTE, rc.top, rc.right, rc.bottom});
+    if (st.stRegles.bEtoileDroite) Dessine({rc.right - COTE, rc.top, rc.right, rc.bottom});
     stTexte.nH = 2; // there is little room behind the caption
-    if (stRegles.bEtoileGauche) Dessine({std::max<LONG>(0, rc.left - COTE), rc.top, rc.left, rc.bottom});
-}
-
-// What rules compare: the value itself, without its mask.
-CXYString sValeurStockee(const CObjetVivant& cl)
-{
-    if (const CXYString s = sDonneeReelle(cl); cl.nGetType() == TYPE_SAISIE && bTexteNonVide(s)) return s;
-    const CXYString s = cl.sProp(PROP_VALEUR);
-    return bTexteNonVide(s) ? s : cl.sProp(PROP_VALEURINITIALE);
+    if (st.stRegles.bEtoileGauche) Dessine({std::max<LONG>(0, rc.left - COTE), rc.top, rc.left, rc.bottom});
 }
 
 // Hints may stand elsewhere than what is typed.
@@ -352,10 +344,8 @@ static int nOptionEllipse(const CObjetVivant& cl, const stTEXTESTYLE& stTexte, c
 
 void DessineSaisie(const stDESSIN& st)
 {
-    const stLOOKSREGLES stRegles = stGetLooksRegles(st.cl, sValeurStockee(st.cl), stGetLooksLies(st.cl));
-    if (stRegles.bCache) return;
-    RECT rc = rcZoneSaisie(st, stRegles);
-    Etoiles(st, stRegles);
+    RECT rc = rcZoneSaisie(st);
+    Etoiles(st);
     if (bAvecOutils(st.cl, rc)) {
         const int n = nGetEpaisseurCadre(st.stGetCadre(PARTIE_CADREINTERNE));
         const RECT rcDedans = rcGonfle(st.st.rcCorps, -n, -n);
@@ -370,7 +360,7 @@ void DessineSaisie(const stDESSIN& st)
     int nPartie;
     const CXYString sTexte = sEchantillon(st.cl, nPartie);
     stTEXTESTYLE stTexte = stGetTexteSaisi(st, nPartie, rc, sTexte);
-    stRegles.Habille(stTexte);
+    st.stRegles.Habille(stTexte);
     stTexte.nDefile = st.nGetDefilement(ZONE_ASCENSEURV);
     const int nRiche = nOptionsRiches(st.cl);
     if (bAvecJetons(st.cl, nPartie)) return DessineJetons(st, rc, sTexte, stTexte);
@@ -380,12 +370,12 @@ void DessineSaisie(const stDESSIN& st)
         const QColor clLien = nTexteSur(stTexte.clTexte) ? QColor(5, 99, 193) : QColor(138, 180, 248);
         if (const QString s = sHTMLAvecLiens(sTexte, clLien); !s.isEmpty())
             return st.clToile.Texte(rcGonfle(rc, 0, -MARGELIGNES), s.toStdU16String().c_str(), stTexte,
-                                    CToile::HTML | (stRegles.bGrise ? CToile::GRISE : 0));
+                                    st.nOptionsTexte(CToile::HTML));
     }
     const int nEllipse = nOptionEllipse(st.cl, stTexte, bLignes ? CXYString() : sTexte, rc);
-    st.clToile.Texte(bLignes ? rcGonfle(rc, 0, -MARGELIGNES) : rc, sTexte, stTexte,
-                     st.nOptionsTexte(nRiche | CToile::SANSLETTREAPPEL | nEllipse |
-                                      (stRegles.bGrise ? CToile::GRISE : 0) | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
+    st.clToile.Texte(
+        bLignes ? rcGonfle(rc, 0, -MARGELIGNES) : rc, sTexte, stTexte,
+        st.nOptionsTexte(nRiche | CToile::SANSLETTREAPPEL | nEllipse | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
 }
 
 // ---- Static text ----------------------------------------------------------------------------------------------------
@@ -436,7 +426,7 @@ static CXYString sTexteLibelle(const CObjetVivant& cl)
 
 void DessineLibelle(const stDESSIN& st)
 {
-    const stLOOKSREGLES stLies = stGetLooksLies(st.cl);
+    const stLOOKSREGLES& stLies = st.stRegles;
     if (bEstEncadrement(st.clApparence)) return DessineCadreEtLibelle(st);
     stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
     if (stLies.clFond <= 0xFFFFFF) stCadre.clFond = stLies.clFond, stCadre.stDegrade.reset();
@@ -465,7 +455,7 @@ void DessineLibelle(const stDESSIN& st)
         sTexte = sAvecPoints(stTexte.stPolice, sTexte, rcTexte, nEllipse == CToile::COUPEMILIEU);
     st.clToile.Texte(rcTexte, sTexte, stTexte,
                      st.nOptionsTexte(nEllipse | (bLignes ? CToile::PLUSIEURSLIGNES : 0) | (bRTF ? CToile::RTF : 0) |
-                                      (stLies.bGrise ? CToile::GRISE : 0) | (bDonnee ? CToile::SANSLETTREAPPEL : 0)));
+                                      (bDonnee ? CToile::SANSLETTREAPPEL : 0)));
 }
 
 SIZE GetTailleTexteEntier(const CObjetVivant& cl)
@@ -1213,23 +1203,35 @@ static const CObjetVivant::TabVivants& tabGetLignesCombo(const CObjetVivant& cl)
     return (it == tabColonnes.end() ? tabColonnes[0] : *it)->tabGet(eListeVivante::ITEMS);
 }
 
+// Null for other types, too.
+static const CObjetVivant* pGetLigneChoisie(const CObjetVivant& cl)
+{
+    if (cl.nGetType() != TYPE_COMBO && cl.nGetType() != TYPE_COMBOTABLE) return nullptr;
+    const auto& tabItems = tabGetLignesCombo(cl);
+    const int nItem = bLibelleAvantExemple(cl) ? -1 : cl.nGetNumeroVolet();
+    return nItem >= 0 && nItem < std::ssize(tabItems) ? tabItems[static_cast<std::size_t>(nItem)].pclGet() : nullptr;
+}
+
+CXYString sValeurStockee(const CObjetVivant& cl)
+{
+    if (const CObjetVivant* pclLigne = pGetLigneChoisie(cl)) return pclLigne->sProp(PROP_LIBELLE);
+    if (const CXYString s = sDonneeReelle(cl); cl.nGetType() == TYPE_SAISIE && bTexteNonVide(s)) return s;
+    const CXYString s = cl.sProp(PROP_VALEUR);
+    return bTexteNonVide(s) ? s : cl.sProp(PROP_VALEURINITIALE);
+}
+
 void DessineCombo(const stDESSIN& st)
 {
     const auto& tabItems = tabGetLignesCombo(st.cl);
-    const int nItem = bLibelleAvantExemple(st.cl) ? -1 : st.cl.nGetNumeroVolet();
-    const bool bChoisi = nItem >= 0 && nItem < static_cast<int>(tabItems.size());
-    const stLOOKSREGLES stRegles = stGetLooksRegles(
-        st.cl, bChoisi ? tabItems[static_cast<std::size_t>(nItem)]->sProp(PROP_LIBELLE) : sValeurStockee(st.cl),
-        stGetLooksLies(st.cl));
-    if (stRegles.bCache) return;
-    const RECT rc = rcZoneSaisie(st, stRegles);
-    Etoiles(st, stRegles);
+    const CObjetVivant* pclChoisie = pGetLigneChoisie(st.cl);
+    const RECT rc = rcZoneSaisie(st);
+    Etoiles(st);
     int nPartie = PARTIE_TEXTESAISIE;
     CXYString sTexte;
     const bool bNumero = !st.cl.nReglage(PROP_ATTAVECSAISIE) &&
                          (st.cl.nGetType() == TYPE_COMBO || !bTexteNonVide(st.cl.sProp(PROP_LIENOB)));
-    if (bChoisi)
-        sTexte = sAffiche(st.cl, tabItems[static_cast<std::size_t>(nItem)]->sProp(PROP_LIBELLE));
+    if (pclChoisie)
+        sTexte = sAffiche(st.cl, pclChoisie->sProp(PROP_LIBELLE));
     else if (bNumero) { // its value is the number of a row that isn't there
         nPartie = PARTIE_CONSEIL;
         sTexte = st.cl.sProp(bLibelleEnConseil(st.cl) ? PROP_LIBELLE : PROP_TEXTECONSEIL);
@@ -1240,7 +1242,7 @@ void DessineCombo(const stDESSIN& st)
         nPartie = PARTIE_TEXTESAISIE;
     }
     stTEXTESTYLE stTexte = stGetTexteSaisi(st, nPartie, rc, sTexte);
-    stRegles.Habille(stTexte);
+    st.stRegles.Habille(stTexte);
     // A style that is being edited asks for a row of the list, or the chosen one.
     constexpr int LIGNES[] = {0, PARTIE_ELEMENT, PARTIE_SELECTION};
     if (const int nEtat = st.cl.nReglage(REGLAGE_ENCOURS) ? 0 : st.cl.nGetEtatDessin();
@@ -1250,8 +1252,7 @@ void DessineCombo(const stDESSIN& st)
         st.clToile.Remplit(rc, st.clApparence.stGetCadre(LIGNES[nEtat]).clFond);
         if (nPartie == PARTIE_CONSEIL || !bTexteNonVide(sTexte)) sTexte = u"Elément";
     }
-    st.clToile.Texte(rc, sTexte, stTexte,
-                     st.nOptionsTexte(CToile::SANSLETTREAPPEL | (stRegles.bGrise ? CToile::GRISE : 0)));
+    st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte(CToile::SANSLETTREAPPEL));
 
     const RECT& rcBouton = *st.pGetZone(ZONE_BOUTON);
     if (bDessineImage(st, rcBouton, st.clApparence.sLit(PARTIE_BOUTON, ATTRIBUT_IMAGECADRE), 0, IMAGE_REDUITE)) return;

@@ -4,6 +4,7 @@
 #include "base/drawing/lightness.h"
 #include "platform/live/drawing/canvas.h"
 #include "platform/live/drawing/drawing.h"
+#include "platform/live/drawing/rule_looks.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/objects/live_object_impl.h"
@@ -53,6 +54,7 @@ struct stDESSIN
     const stDISPOSITION& st;
     CToile clToile;
     bool bEnfants;
+    stLOOKSREGLES stRegles{};
 
     bool bGrise() const { return cl.bGrise(); }
     int nOpacitePale() const { return bGrise() ? 50 : 100; } // of what has colours that don't turn grey
@@ -139,6 +141,7 @@ std::u16string sSignesTexte(const CObjetVivant& cl); // bold, italic and underli
 
 // The data that a text or a picture is bound to, of the row that is being drawn; empty without any.
 CXYString sDonneeReelle(const CObjetVivant& cl);
+CXYString sValeurStockee(const CObjetVivant& cl); // what rules compare: the value itself, without its mask
 // While it lives, another row than the first is drawn.
 class CRangeeDessinee
 {

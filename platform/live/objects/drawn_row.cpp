@@ -53,6 +53,12 @@ CValeurRangee::CValeurRangee(const CObjetVivant& cl) : m_pclAvant(t_pclValeur)
     for (const int nId : PROPRIETES_RANGEES) Prend(cl, nId, REGLAGE_PROPRIETERANGEES + nId);
 }
 
+void CValeurRangee::Donne(const CObjetVivant& cl, const CValeursDonnees& tab)
+{
+    for (const auto& [nId, clValeur] : tab) m_tab.insert(m_tab.begin(), {&cl, nId, clValeur});
+    if (!m_tab.empty()) t_pclValeur = this;
+}
+
 CValeurRangee::~CValeurRangee() { t_pclValeur = m_pclAvant; }
 
 const CAny* CValeurRangee::pGet(const CObjetVivant& cl, int nId)

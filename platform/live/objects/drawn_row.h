@@ -9,6 +9,7 @@
 #include "platform/live/interface/time_controls.h"
 
 #include <string>
+#include <utility>
 #include <vector>
 
 class CObjetVivant;
@@ -19,6 +20,8 @@ std::u16string sGetRangeesDessinees(int nSans, int nNb);
 // Of a looper without records; while it is edited it has one to hold its controls.
 bool bSansCellule(const CObjetVivant& cl);
 
+using CValeursDonnees = std::vector<std::pair<int, CAny>>; // by property
+
 class CValeurRangee
 {
 public:
@@ -27,7 +30,8 @@ public:
     CValeurRangee(const CValeurRangee&) = delete;
     CValeurRangee& operator=(const CValeurRangee&) = delete;
 
-    bool bPropre() const { return m_tab.empty(); } // the row has none
+    void Donne(const CObjetVivant& cl, const CValeursDonnees& tab); // what it has besides, in whatever row
+    bool bPropre() const { return m_tab.empty(); }                  // it has none
     // Of the control that is being drawn; null for others, and for properties that are the same in all rows.
     static const CAny* pGet(const CObjetVivant& cl, int nId);
 
