@@ -3674,6 +3674,22 @@ TEST(DessinVivant, ASignHasTheColourOfTheWordsWhereThoseAreSeenBetter)
     }
 }
 
+TEST(DessinVivant, AHintCanBeReadOnDarkGroundsAndIsPalerThanAValue)
+{
+    const auto nPlusClair = [](int nTexte) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_SAISIE, {10, 10, 290, 40});
+        cl.bEcritPropriete(PROP_COULEURFOND, CAny(int{RGB(93, 42, 12)}));
+        CMaquette::Texte(cl, nTexte, u"MMMM");
+        int n = 0;
+        for (const COLORREF c : CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({76, 14, 250, 36}))
+            n = std::max(n, int{GetGValue(c)});
+        return n;
+    };
+    EXPECT_GT(nPlusClair(PROP_TEXTECONSEIL), 150);
+    EXPECT_GT(nPlusClair(PROP_VALEUR), nPlusClair(PROP_TEXTECONSEIL) + 50);
+}
+
 TEST(DessinVivant, ACaptionInPlaceOfTheHintIsReadInAnEmptyField)
 {
     for (const int nType : {TYPE_SAISIE, TYPE_COMBO}) {

@@ -282,6 +282,14 @@ COLORREF clPaleSur(COLORREF cl, COLORREF clFond)
     return RGB(n, n, n);
 }
 
+COLORREF clDiscretSur(COLORREF cl, COLORREF clMots, COLORREF clFond)
+{
+    if (clFond > 0xFFFFFF || clLisibleSur(cl, clFond) == cl) return cl;
+    const auto n = [](int nMots, int nFond) { return (3 * nMots + 2 * nFond) / 5; };
+    return RGB(n(GetRValue(clMots), GetRValue(clFond)), n(GetGValue(clMots), GetGValue(clFond)),
+               n(GetBValue(clMots), GetBValue(clFond)));
+}
+
 static COLORREF clGetTexte(HDC hdc, const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions)
 {
     constexpr int CLAIR = 160, PALE = 100;

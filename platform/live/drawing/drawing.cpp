@@ -561,8 +561,8 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie, const RECT& rcOu) const
         }
         if (!bChoisiePourAutour(cl, st.clTexte, clFond))
             for (const COLORREF clLigne : {clAutreLigne(cl, clFond), clFond})
-                st.clTexte =
-                    bConseil ? clLisibleSur(st, clLigne, ECART_VISIBLE) : clAdapte(*stTexte, st.clTexte, clLigne);
+                st.clTexte = bConseil ? clDiscretSur(st.clTexte, nTexteSur(clLigne), clLigne)
+                                      : clAdapte(*stTexte, st.clTexte, clLigne);
     }
     return st;
 }

@@ -220,6 +220,8 @@ COLORREF clAccentSur(COLORREF cl, COLORREF clFondPrevu, COLORREF clFond);
 // One that was chosen for another ground, unless it is lost only here.
 COLORREF clDeplaceSur(COLORREF cl, COLORREF clFondPrevu, COLORREF clFond);
 COLORREF clPaleSur(COLORREF cl, COLORREF clFond); // a pale text, or another grey where it would be lost
+// The same beside words in that colour, which is then on its way to the ground.
+COLORREF clDiscretSur(COLORREF cl, COLORREF clMots, COLORREF clFond);
 
 // Windows
 void DisposeFenetre(const stMESURE& st);

@@ -356,16 +356,6 @@ QImage clIconeBarre(const stDESSIN& st, const RECT& rc, const QImage& clImage, C
                                                        : clPicto(st, rc, clImage, clTexte, false);
 }
 
-// Grey, or the colour of the words on its way to a ground on which grey would be lost.
-COLORREF clVueInactive(COLORREF clTexte, COLORREF clFond)
-{
-    constexpr COLORREF GRIS = RGB(112, 122, 138);
-    if (clFond > 0xFFFFFF || clLisibleSur(GRIS, clFond) == GRIS) return GRIS;
-    const auto n = [](int nTexte, int nFond) { return (3 * nTexte + 2 * nFond) / 5; };
-    return RGB(n(GetRValue(clTexte), GetRValue(clFond)), n(GetGValue(clTexte), GetGValue(clFond)),
-               n(GetBValue(clTexte), GetBValue(clFond)));
-}
-
 // The icon of a view may have a second state, for the current one; the others are pale, unless they have a colour.
 // Below the window its caption stands under it.
 void DessineBoutonBarre(const stDESSIN& st, RECT rc, const CXYString& sImage, const CObjetVivant& clBouton)
@@ -381,7 +371,7 @@ void DessineBoutonBarre(const stDESSIN& st, RECT rc, const CXYString& sImage, co
     if (bColoree)
         stTexte.clTexte = clVue;
     else if (nCourante && !bCourante)
-        stTexte.clTexte = clVueInactive(stTexte.clTexte, clGetFondPeint(st.clToile.hGet(), rc));
+        stTexte.clTexte = clDiscretSur(RGB(112, 122, 138), stTexte.clTexte, clGetFondPeint(st.clToile.hGet(), rc));
     stTexte.nH = CADRAGE_CENTRE;
     const LONG nCote = nCoteIconeBarre(st.clApparence);
     QImage clImage = clImageObjet(st.cl, sImage);
