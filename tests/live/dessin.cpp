@@ -5111,19 +5111,24 @@ TEST(DessinVivant, ABoundComboWithoutRowsShowsNoNumber)
     for (LONG x = 76; x < 120; ++x) EXPECT_EQ(clPhoto.clEn(x, 22), clPhoto.clEn(140, 22)) << x;
 }
 
-TEST(DessinVivant, AGreyedTextIsSeenOnAGroundThatIsAsGrey)
+TEST(DessinVivant, AGreyedTextIsSeenOnGreysAndStrongColours)
 {
-    constexpr int GRISE = 4, ECART = 50;
-    CMaquette clMaquette;
-    IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {10, 10, 110, 50}, u"MMMM");
-    cl.bEcritPropriete(PROP_ETATINITIAL, CAny(GRISE));
-    cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(RGB(64, 64, 64))));
-    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-    const int nFond = GetRValue(clPhoto.clEn(20, 20));
-    int nVus = 0;
-    for (int i = 0; i < 80 * 20; i++)
-        nVus += std::abs(GetRValue(clPhoto.clEn(20 + i % 80, 20 + i / 80)) - nFond) > ECART;
-    EXPECT_GT(nVus, 20);
+    constexpr int GRISE = 4;
+    constexpr double LUE = 1.75;
+    for (const auto& [nType, clChoisi] :
+         {std::pair(TYPE_BOUTON, RGB(64, 64, 64)), {TYPE_LIBELLE, RGB(255, 0, 0)}, {TYPE_LIBELLE, RGB(255, 152, 0)}})
+    {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 110, 50}, u"MMMMMMMM");
+        cl.bEcritPropriete(PROP_ETATINITIAL, CAny(GRISE));
+        cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clChoisi)));
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        const COLORREF clFond = clPhoto.clEn(100, 40);
+        EXPECT_GT(std::ranges::count_if(clPhoto.tabEn({20, 12, 90, 48}),
+                                        [=](COLORREF c) { return dContraste(c, clFond) > LUE; }),
+                  20)
+            << nType << " " << clChoisi;
+    }
 }
 
 TEST(DessinVivant, TextsThatNobodyColouredCanBeReadOnTheGroundOfTheOuterFrame)

@@ -1074,9 +1074,15 @@ void DessineOutils(const stDESSIN& st, const RECT& rc, std::u16string_view sSign
     }
 }
 
+COLORREF stDESSIN::clSigneSur(const RECT& rc, COLORREF clSigne) const
+{
+    const COLORREF clFond = clGetFondPeint(clToile.hGet(), rc);
+    return bGrise() ? clPaleSur(CL_SIGNEGRISE, clFond) : clLisibleSur(clSigne, clFond, ECART_VISIBLE);
+}
+
 void stDESSIN::Fleche(const RECT& rc, int nSens, COLORREF clFleche) const
 {
-    clFleche = bGrise() ? CL_SIGNEGRISE : clLisibleSur(clFleche, clGetFondPeint(clToile.hGet(), rc), ECART_VISIBLE);
+    clFleche = clSigneSur(rc, clFleche);
     const auto nEchelle = static_cast<std::uint64_t>(clApparence.nDense(100)); // in percent
     clToile.PeintPartage(rc, 3ULL << 60 | nEchelle << 36 | static_cast<std::uint64_t>(nSens) << 32 | clFleche,
                          [&](QPainter& clPeintre, const QRect& rcQt) {
@@ -1187,9 +1193,7 @@ void stDESSIN::Case(const RECT& rc, int nValeur, bool bRonde) const
         const CTransparence clPale(clToile.hGet(), rc, nOpacitePale());
         clToile.Cadre(rc, stCadre);
     }
-    const COLORREF cl = bGrise() ? CL_SIGNEGRISE
-                                 : clLisibleSur(clApparence.clLitCouleur(PARTIE_COCHE, ATTRIBUT_COULEUR, 0),
-                                                clGetFondPeint(clToile.hGet(), rcGonfle(rc, -3, -3)), ECART_VISIBLE);
+    const COLORREF cl = clSigneSur(rcGonfle(rc, -3, -3), clApparence.clLitCouleur(PARTIE_COCHE, ATTRIBUT_COULEUR, 0));
     const int nType = nValeur == INDETERMINEE ? 13 : clApparence.nLit(PARTIE_COCHE, ATTRIBUT_TYPECOCHE);
     const LONG nCote = clApparence.nDense(12);
     if (nValeur)

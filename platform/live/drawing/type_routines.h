@@ -88,6 +88,8 @@ struct stDESSIN
     // The looks of a part's texts, with the object's own colour or without; what nobody chose a colour for can be read
     // on what is painted there.
     stTEXTESTYLE stGetTexteSur(const RECT& rc, int nPartie, bool bPropre = true) const;
+    // The colour of an arrow or a tick on what is painted there.
+    COLORREF clSigneSur(const RECT& rc, COLORREF clSigne) const;
     void Fleche(const RECT& rc, int nSens, COLORREF cl) const; // SENS_...
     void Croix(const RECT& rc, COLORREF cl, bool bPlus = false) const;
     void Coche(const RECT& rc, COLORREF cl) const; // a check mark without box
