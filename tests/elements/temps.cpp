@@ -392,6 +392,13 @@ TEST_F(CTemps, ATimeBarComesAboveItsControlWithNamesOfItsOwn)
     for (const CEChamp* pcl : std::initializer_list<const CEChamp*>{pclMois, &clTableur, &clGraphe, pclCopie})
         EXPECT_EQ(pcl->pGetChampVivant()->nReglage(REGLAGE_LANGUEDATES), ANGLAIS) << pcl->nGetTypeElement();
 
+    constexpr int FRANCAIS = 1;
+    CEChamp& clCalendrier = clPose(TYPE_CALENDRIER);
+    for (const auto& [nLangue, pszJour] : {std::pair{ANGLAIS, u"Today"}, {FRANCAIS, u"Aujourd'hui"}}) {
+        clCalendrier.nSelectionneAgencement(nLangue);
+        EXPECT_EQ(clCalendrier.sLitProp(PROP_ATTLIBELLEAUJORDHUI), pszJour) << "below a calendar made in English";
+    }
+
     // It follows what is shown below, whatever day it was made on.
     CAny clJour;
     clPlanning.RafraichitContenuInitial();

@@ -38,6 +38,8 @@ void CEChampCalendrier::InitialiseTextesNouvelElement()
 {
     constexpr UINT AUJOURDHUI = 17010, FORMAT_MOIS = 21076;
     if (nGetNbAgencements() == 0) return;
+    // The usual text, which the live object says in the language that is shown.
+    bEcritPropTousAgencements(PROP_ATTLIBELLEAUJORDHUI, CAny(u"Aujourd'hui"));
     if (bPlateformeMobile()) EcritTexteParLangue(*this, PROP_ATTLIBELLEAUJORDHUI, AUJOURDHUI);
     bEcritPropTousAgencements(PROP_AFFFORMATAFFICHAGEMOIS, CAny(sTexteRessource(FORMAT_MOIS).sGetChaine()));
     NotifieAgencementCourant(nGetAgencementCourant());
