@@ -6,13 +6,20 @@ programme=$(realpath "$1")
 racine=$(cd "$(dirname "$0")/.." && pwd)
 mkdir -p "${2:-$racine/data}"
 sortie=$(cd "${2:-$racine/data}" && pwd)
-travail=$(mktemp -d)
-trap 'rm -rf "$travail"' EXIT
 export QT_QPA_PLATFORM=offscreen
+
+# The same input gives the same files. They name the folder in which they were made, so all runs take turns in one.
+travail=/tmp/donnees
+exec 9> "$travail.lock"
+flock 9
+rm -rf "$travail"
+trap 'rm -rf "$travail"' EXIT
+mkdir -p "$travail/bin"
+c++ -std=c++20 -shared -fPIC "$racine/cmake/horloge.cpp" -o "$travail/horloge.so"
+export LD_PRELOAD="$travail/horloge.so" ASAN_OPTIONS="$ASAN_OPTIONS:verify_asan_link_order=0"
 
 # New controls take their looks from the sheets that ship, and a template isn't made where one of its name is. So the
 # program runs beside data of its own, which begins without them.
-mkdir "$travail/bin"
 cp "$programme" "$travail/bin"
 ln -s "$(dirname "$programme")"/lib*.so "$travail/bin"
 cp -r "$racine/data" "$travail"
@@ -23,9 +30,12 @@ cd "$travail"
 attendus=$(grep -c '^style ' "$racine/data/styles/standard.styles")
 for paire in desktop:Standard mobile:StandardCE; do
   feuille=${paire#*:}
-  mkdir "$feuille"
-  awk -v edition="${paire%:*}" -v feuille="$feuille" -f "$racine/cmake/styles.awk" \
-    "$racine/data/types.tsv" "$racine/data/styles/standard.styles" > "$feuille.script"
+  # Windows know the sheet by the identifier that it has: the new one takes its place.
+  mkdir -p "$feuille/Gabarits/KX/$feuille"
+  cp "$racine/data/$feuille.sty" "$feuille/Gabarits/KX/$feuille"
+  { echo 'Repond(1, "existe")'
+    awk -v edition="${paire%:*}" -v feuille="$feuille" -f "$racine/cmake/styles.awk" \
+      "$racine/data/types.tsv" "$racine/data/styles/standard.styles"; } > "$feuille.script"
   "$programme" --projet "$feuille" --script "$feuille.script"
 
   # Read back, it has all the styles of the table.

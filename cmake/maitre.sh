@@ -1,15 +1,15 @@
 #!/bin/sh
-# maitre.sh PROGRAM FOLDER: makes what templates are generated from, for both editions: the master with its windows, and
-# the pictures and settings that a new template begins with. Then generates the templates that ship, as users do.
+# maitre.sh PROGRAM FOLDER: a step of donnees.sh, in whose folder it works. Makes what templates are generated from, for
+# both editions: the master with its windows, and the pictures and settings that a new template begins with. Then
+# generates the templates that ship, as users do.
 set -e
 programme=$(realpath "$1")
 racine=$(cd "$(dirname "$0")/.." && pwd)
 sortie=$(cd "$2" && pwd)
-travail=$(mktemp -d)
-trap '[ "$GARDE" ] || rm -rf "$travail"' EXIT
-export QT_QPA_PLATFORM=offscreen
+travail=$PWD/maitre
 export XDG_DATA_HOME="$travail/local" # the program remembers there what it generated
 
+mkdir "$travail"
 cd "$travail"
 c++ -std=c++20 -fPIC "$racine/cmake/peintre_maitre.cpp" -o peintre $(pkg-config --cflags --libs Qt6Gui)
 

@@ -26,7 +26,7 @@ QImage imgIcone(const QString& sNom, int nCote, const QList<QColor>& tabEtats)
         QRegularExpression("\\.mdi-" + sNom + ":+before\\s*\\{\\s*content:\\s*\"\\\\([0-9A-Fa-f]+)").match(s_sStyles);
     if (!st.hasMatch()) qFatal("no icon %s", qPrintable(sNom));
     const char32_t cSigne = st.captured(1).toUInt(nullptr, 16);
-    QImage img(nCote * tabEtats.size(), nCote, QImage::Format_ARGB32);
+    QImage img(nCote * tabEtats.size(), nCote, QImage::Format_ARGB32_Premultiplied);
     img.fill(Qt::transparent);
     QPainter cl(&img);
     cl.setRenderHint(QPainter::TextAntialiasing);
@@ -199,8 +199,8 @@ int main(int nb, char** tab)
     QApplication clApplication(nb, tab);
     const QString sDossier = clApplication.arguments().value(1);
     const QColor ENCRE("#5A6473");
-    // At rest, hovered, pressed, greyed, with the focus.
-    const QList<QColor> ETATS = {"#3B4656", "#0F6CBD", "#0A4A82", "#B4BBC4", "#0F6CBD"};
+    // At rest, hovered, greyed, with the focus, pressed.
+    const QList<QColor> ETATS = {"#3B4656", "#0F6CBD", "#B4BBC4", "#0F6CBD", "#0A4A82"};
     const QStringList CATALOGUE = {
         "account", "alert", "arrow-left", "arrow-right", "attachment",   "bell",    "calendar", "camera", "cart",
         "check",   "close", "settings",   "delete",      "download",     "email",   "file",     "folder", "heart",
@@ -232,14 +232,16 @@ int main(int nb, char** tab)
         const char *pszIcone, *pszFichier;
         int nCote;
         QColor clCouleur;
-    } const MOBILES[] = {{"check", "iOS_ZR_Check.png", 24, "#0F6CBD"},
+    } const MOBILES[] = {{"check", "iOS_ZR_Check.png", 24, "#2B88D8"},
                          {"chevron-right", "iOS_ZR_Arrow.png", 40, "#9AA3AE"},
-                         {"information-outline", "IOS_Disclosure_Puce_64_1.png", 64, "#0F6CBD"}};
+                         {"information-outline", "IOS_Disclosure_Puce_64_1.png", 64, "#2B88D8"}};
     for (const auto& st : MOBILES)
         if (!imgIcone(st.pszIcone, st.nCote, {st.clCouleur}).save(sDossier + "/VMData/" + st.pszFichier)) return 1;
     for (const char* psz : {"home", "magnify", "account", "star", "heart", "bell", "calendar", "camera", "map", "phone",
                             "email", "cart", "plus", "pencil", "delete", "refresh", "settings", "menu"})
-        if (!imgIcone(psz, 30, {ENCRE}).save(sDossier + "/VMData/Barre_" + psz + ".png")) return 1;
+        if (!imgIcone(psz, 30, {ENCRE}).save(sDossier + "/VMData/Barre_" + psz + ".png") ||
+            !imgIcone(psz, 30, {"#F5F6F8"}).save(sDossier + "/VMData/BarreClaire_" + psz + ".png"))
+            return 1;
     return bReflet(44, sDossier + "/VMData/iOS_Top-Bar.png") && bReflet(49, sDossier + "/VMData/iOS_Tab-Bar.png") ? 0
                                                                                                                   : 1;
 }

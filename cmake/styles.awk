@@ -40,7 +40,8 @@ function style(nom, type, aspects,    x, y, taille) {
   if (type in boutons) printf "Selection(\"%s\")\nSupprimeSelection()\nSelection(\"%s\")\n", (type == 34 ? nom "." : "") boutons[type], nom
   ecrit(bases[type])
   ecrit(aspects)
-  if (type in places) printf "Propriete(257, %d)\n", places[type] # that of a caption is no look
+  # The room of a caption, and what the control grew by for it, are no looks.
+  if (type in places) printf "Propriete(257, %d)\nPropriete(\"LARGEUR\", %d)\n", places[type], taille[1]
   if (vierge && !(type in defauts)) printf "Propriete(10113, 1)\n" # the default one of its type
   defauts[type]
 }
@@ -59,7 +60,7 @@ function bande(texte,    mots, haut, largeur, hauteur) {
   printf "Propriete(\"AUTOEXTENSION\", %d)\nPropriete(\"%s\", 1000)\n", haut ? 8 : 2, haut ? "TAUXANCRAGELARGEUR" : "TAUXANCRAGEHAUTEUR"
 }
 
-BEGIN { TAILLE = "[0-9]+x[0-9]+"; boutons[34] = "BTN_1"; boutons[102] = "BTN_Calculer"; places[2] = 62; places[10] = 0; places[70] = 62; printf "CreeFenetre(\"FEN_%s\")\nChangeTailleFenetre(Size(4200,4200), 0)\n", feuille }
+BEGIN { TAILLE = "[0-9]+x[0-9]+"; boutons[34] = "BTN_1"; boutons[102] = "BTN_Calculer"; places[2] = places[14] = places[70] = 62; places[10] = 0; printf "CreeFenetre(\"FEN_%s\")\nChangeTailleFenetre(Size(4200,4200), 0)\n", feuille }
 FNR == 1 { fichier++ }
 fichier == 1 {
   split($0, colonnes, "\t")
