@@ -380,6 +380,17 @@ TEST_F(CVues, AControlThatNobodyNamedHasItsFirstNameInAllLanguages)
     }
 }
 
+TEST_F(CVues, TheMainLanguageOfAWindowIsThatOfItsProjectWhicheverCameFirst)
+{
+    const CEBase& cl = *pPose(TYPE_BOUTON, u"BTN_A", 10, 10);
+    const int nPrincipale = cl.nGetNumeroAgencement(0);
+    CObjetFenetre& clObjet = *m_pclDoc->pGetObjetFenetre();
+    clObjet.SelectionneLangueTous(cl.nGetNumeroAgencement(1));
+    ASSERT_TRUE(clObjet.bSupprimeLangue(nPrincipale) && clObjet.bAjouteLangue(nPrincipale));
+    EXPECT_EQ(cl.nGetNumeroAgencement(0), nPrincipale);
+    EXPECT_EQ(cl.nGetAgencementCourant(), cl.nGetNumeroAgencement(1));
+}
+
 TEST_F(CVues, PicturesAndValuesOfAnotherLanguageServeTheMainOneUntilItHasItsOwn)
 {
     CObjetFenetre& clObjet = *m_pclDoc->pGetObjetFenetre();

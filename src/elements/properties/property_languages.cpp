@@ -4,7 +4,9 @@
 #include "elements/properties/property_languages.h"
 
 #include "base/buffers/serialisation_buffer.h"
+#include "base/host/host_services.h"
 #include "elements/base/shared_element_base.h"
+#include "platform/host/interface/project/project.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 
@@ -77,15 +79,22 @@ int CEBaseCommun::nGetAgencementCourant() const { return pstCourant() ? pstCoura
 
 // ---- Languages of the element ---------------------------------------------------------------------------------------
 
+// They stand in the project's order, also in windows from elsewhere: the first is its main one.
 void CEBaseCommun::AjouteAgencement(int nLangue, bool bCopieCourant)
 {
+    IProjetHote* const pclProjet = pGetProjetCourant();
+    const std::vector<int> tabLangues = pclProjet ? pclProjet->tabGetLangues() : std::vector<int>();
+    const auto nRang = [&](int n) { return std::ranges::find(tabLangues, n) - tabLangues.begin(); };
     stTABVALEURMULTI stNouveau{nLangue, {}};
     if (bCopieCourant && pstCourant())
         stNouveau.tabValeurs = pstCourant()->tabValeurs;
     else
         stNouveau.tabValeurs.resize(nNbPropAgencement());
-    m_tabAgencements.push_back(std::move(stNouveau));
-    if (m_nAgencementCourant < 0) m_nAgencementCourant = 0;
+    const auto it =
+        std::ranges::find_if(m_tabAgencements, [&](const auto& st) { return nRang(st.nLangue) > nRang(nLangue); });
+    if (it - m_tabAgencements.begin() <= m_nAgencementCourant) ++m_nAgencementCourant;
+    m_tabAgencements.insert(it, std::move(stNouveau));
+    m_nAgencementCourant = std::max(m_nAgencementCourant, 0);
 }
 
 void CEBaseCommun::SupprimeAgencement(int nLangue)
