@@ -3958,11 +3958,12 @@ TEST(DessinVivant, MarksAndBarsInAColumnHaveTheirPicturesAndAreGreyedWithTheirTa
     }
 }
 
-TEST(DessinVivant, WhatAGaugeLeavesEmptyInADarkColumnIsDark)
+TEST(DessinVivant, WhatAGaugeLeavesEmptyInAColumnIsDarkInADarkOneAndGoesWithTheStyle)
 {
     constexpr RECT TABLE{10, 10, 300, 200};
     CMaquette clMaquette;
-    IObjetVivant& clColonneJauge = clColonne(clMaquette.clAjoute(TYPE_TABLE, TABLE), u"", 100, TYPE_JAUGE, u"");
+    IObjetVivant& clTable = clMaquette.clAjoute(TYPE_TABLE, TABLE);
+    IObjetVivant& clColonneJauge = clColonne(clTable, u"", 100, TYPE_JAUGE, u"");
     for (int i = 0; i < 3; ++i) CMaquette::clAjouteDans(clColonneJauge, eListeVivante::ITEMS, u"0");
     const auto nPales = [&](COLORREF clFond) {
         clColonneJauge.pGet(eListeVivante::CONTENU, 0)
@@ -3971,6 +3972,10 @@ TEST(DessinVivant, WhatAGaugeLeavesEmptyInADarkColumnIsDark)
     };
     const int nClairs = nPales(RGB(255, 255, 255));
     EXPECT_LT(nPales(RGB(30, 32, 40)), nClairs / 2) << "but for the selected row";
+    clAdopte(clTable.pGetApparence())
+        ->EcritAttribut(PARTIE_AVANCEMENT, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(RGB(180, 83, 9))));
+    nPales(RGB(255, 255, 255));
+    EXPECT_GT(CPhoto(*clMaquette, 100).nCompte(TABLE, RGB(240, 221, 206)), nClairs / 2);
 }
 
 TEST(DessinVivant, InAChosenRowOfTheirColourBarsAreLighterThanWhatTheyLeaveEmpty)

@@ -273,26 +273,18 @@ COLORREF clGetFondPage(const CXYString& sHTML)
     return RGB(cl.red(), cl.green(), cl.blue());
 }
 
-// Between words and the ground that they stand on: so many fifths of the words.
-static COLORREF clAdoucie(COLORREF clMots, COLORREF clFond, int nMots)
-{
-    const auto n = [=](int nMot, int nFond) { return (nMots * nMot + (5 - nMots) * nFond) / 5; };
-    return RGB(n(GetRValue(clMots), GetRValue(clFond)), n(GetGValue(clMots), GetGValue(clFond)),
-               n(GetBValue(clMots), GetBValue(clFond)));
-}
-
 COLORREF clPaleSur(COLORREF cl, COLORREF clFond)
 {
     constexpr int PROCHE = 50;
     constexpr double LUE = 1.75; // to the eye, grey is hardly lighter than red
     if (clFond > 0xFFFFFF || (nEcartGris(cl, clFond) >= PROCHE && dContraste(cl, clFond) >= LUE)) return cl;
     const COLORREF clMots = nTexteSur(clFond);
-    return clAdoucie(clMots, clFond, clMots ? 3 : 2);
+    return clVers(clMots, clFond, clMots ? 40 : 60);
 }
 
 COLORREF clDiscretSur(COLORREF cl, COLORREF clMots, COLORREF clFond)
 {
-    return clFond > 0xFFFFFF || clLisibleSur(cl, clFond) == cl ? cl : clAdoucie(clMots, clFond, 3);
+    return clFond > 0xFFFFFF || clLisibleSur(cl, clFond) == cl ? cl : clVers(clMots, clFond, 40);
 }
 
 static COLORREF clGetTexte(HDC hdc, const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions)

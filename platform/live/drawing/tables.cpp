@@ -952,6 +952,15 @@ struct stCELLULE
         return stBarre;
     }
 
+    // What a bar leaves empty; on light grounds it goes with the bars of a template.
+    COLORREF clGetVide(COLORREF clFond) const
+    {
+        constexpr COLORREF CL_VIDE = RGB(226, 229, 233), CL_VIDE_SOMBRE = RGB(58, 64, 72), BLANC = RGB(255, 255, 255);
+        if (nTexteSur(clFond)) return CL_VIDE_SOMBRE;
+        const CApparence& cl = stTable.clApparence;
+        return cl.bModifiee(PARTIE_AVANCEMENT) ? clVers(BLANC, cl.stGetCadre(PARTIE_AVANCEMENT).clFond, 20) : CL_VIDE;
+    }
+
     void Jauge(const RECT& rcCellule) const
     {
         const HDC hdc = stTable.clToile.hGet();
@@ -967,10 +976,8 @@ struct stCELLULE
         const RECT rc = rcCentre(rcCellule, {rcCellule.nLargeur(), std::min(nHaut, rcCellule.nHauteur())});
         const auto [dDebut, dFin] = GetBoutsJauge(stContenu.cl, dGetPart());
         stCADRESTYLE stBarre = stGetBarre(dFin < dDebut);
-        constexpr COLORREF CL_VIDE = RGB(226, 229, 233), CL_VIDE_SOMBRE = RGB(58, 64, 72);
-        const COLORREF clFond = stLigne.bChoisie ? stLigne.clFondPremiere : clGetFondPeint(hdc, rc);
         stCADRESTYLE stVide;
-        stVide.clFond = nTexteSur(clFond) ? CL_VIDE_SOMBRE : CL_VIDE;
+        stVide.clFond = clGetVide(stLigne.bChoisie ? stLigne.clFondPremiere : clGetFondPeint(hdc, rc));
         const CTextesRangee clRangee(stTable, rc, stLigne.clFondPremiere, stLigne.bChoisie);
         if (bDessineFondJauge(stContenu, rc)) {
             stVide.clFond = clGetFondPeint(hdc, rc);

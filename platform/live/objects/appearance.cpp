@@ -745,9 +745,7 @@ COLORREF clTraitSur(COLORREF clTrait, COLORREF clFond)
     if (clTrait > 0xFFFFFF || clFond > 0xFFFFFF) return clTrait;
     if (nGris(clFond) >= CLAIR) return nEcartGris(clTrait, clFond) < PERDU ? clAuTravers(clTrait, clFond) : clTrait;
     const int nPart = PART + (100 - PART) * std::max(nGris(clFond) - SOMBRE, 0) / (CLAIR - SOMBRE);
-    const auto n = [=](int nTrait, int nFond) { return nFond + (nTrait - nFond) * nPart / 100; };
-    return RGB(n(GetRValue(clTrait), GetRValue(clFond)), n(GetGValue(clTrait), GetGValue(clFond)),
-               n(GetBValue(clTrait), GetBValue(clFond)));
+    return clVers(clFond, clTrait, nPart);
 }
 
 int CApparence::nLit(int nPartie, int nPropriete, int nEtat) const

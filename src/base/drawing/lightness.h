@@ -45,13 +45,16 @@ constexpr COLORREF nTexteSur(COLORREF clFond)
     return clFond <= 0xFFFFFF && nGris(clFond) < SOMBRE ? RGB(255, 255, 255) : 0;
 }
 
-// The ground of a greyed input area, or of a bar on a dark window.
-constexpr COLORREF clVersLeGris(COLORREF cl)
+// Between two colours: so many percent on the way to the other.
+constexpr COLORREF clVers(COLORREF cl, COLORREF clAutre, int nPart)
 {
-    constexpr int PART = 12; // of 100
-    const auto n = [](int nUne) { return nUne + (128 - nUne) * PART / 100; };
-    return RGB(n(GetRValue(cl)), n(GetGValue(cl)), n(GetBValue(cl)));
+    const auto n = [=](int nDe, int nA) { return nDe + (nA - nDe) * nPart / 100; };
+    return RGB(n(GetRValue(cl), GetRValue(clAutre)), n(GetGValue(cl), GetGValue(clAutre)),
+               n(GetBValue(cl), GetBValue(clAutre)));
 }
+
+// The ground of a greyed input area, or of a bar on a dark window.
+constexpr COLORREF clVersLeGris(COLORREF cl) { return clVers(cl, RGB(128, 128, 128), 12); }
 
 // What has a hue, such as the blue of links or the red of what is wrong, rather than a tinted grey.
 constexpr bool bVive(COLORREF cl)
