@@ -6,18 +6,22 @@
 #include "checks/compile/compile_error_kinds.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/style_element_base.h"
+#include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "features/templates/style_replacement.h"
 #include "features/templates/template_style_commands.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor.h"
 #include "module/services/module_state.h"
+#include "objects/platforms/platform_rules.h"
 #include "platform/host/application/main_window.h"
+#include "platform/host/project/device_catalogue.h"
 #include "platform/live/interface/drawn_texts.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/dialogs/style_operations.h"
 #include "styles/refresh/look_refresher.h"
+#include "templates/model/part_style.h"
 #include "templates/model/rad_pattern_zones.h"
 #include "templates/model/template_manager.h"
 #include "tests/module/editeur/programme_essai.h"
@@ -378,28 +382,46 @@ TEST_F(GabaritsProjet, WindowsTakeTheNewLooksOfTheirTemplateUnlessTheUserChoseOt
     const auto clRacine = [&]() -> CEFenetre& {
         return *static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument())->pGetElementRacine();
     };
+    const auto clTelephone = CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE);
+    const auto Colore = [&](int nCouleur) {
+        clRacine().SetPlateforme(pCreeFenPlateforme(clTelephone.pclGet()).pclGet());
+        for (const int nId : {PROP_ATTBARREDETITRE, PROP_ATTACTIONBAR}) clRacine().bEcritProp(nId, 1);
+        clRacine().bEcritProp(PROP_COULEURFOND, nCouleur);
+        clRacine().pGetActionBar()->bEcritProp(PROP_COULEURFOND, nCouleur);
+    };
+    const auto Verifie = [&](int nCouleur) {
+        EXPECT_EQ(clRacine().nLitProp(PROP_COULEURFOND), nCouleur);
+        EXPECT_EQ(clRacine().pGetActionBar()->nLitProp(PROP_COULEURFOND), nCouleur) << "its action bar";
+    };
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")\nAppliqueGabarit(31, \"250 Azur\")"), "");
-    clRacine().bEcritProp(PROP_COULEURFOND, CHOISIE);
+    Colore(CHOISIE);
     ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nCreeFenetre(\"FEN_A\")\nAppliqueGabarit(31, \"250 Azur\")"), "");
-    clRacine().bEcritProp(PROP_COULEURFOND, AVANT);
+    Colore(AVANT);
     ASSERT_EQ(sLance("SauveFenetre()"), "");
     for (const int nCouleur : {AVANT, APRES}) { // the template is generated twice
         CGabaritFile clFeuille(u"C:\\produit\\KX\\250 Azur\\Azur.sty");
         ASSERT_TRUE(clFeuille.bCharge());
-        clRacine().bEcritProp(PROP_COULEURFOND, nCouleur);
+        Colore(nCouleur);
         clFeuille.LitProprietesElement(clRacine());
-        clRacine().bEcritProp(PROP_COULEURFOND, AVANT);
+        if (const CGabaritChamp* pclBarre = clFeuille.pGetChampParDefaut(RAD_ACTIONBAR))
+            clFeuille.SupprimeChamp(*pclBarre);
+        CGabaritChamp clBarre;
+        PrendAspectPartie(clBarre, *clRacine().pGetActionBar());
+        clBarre.nTypeRAD = RAD_ACTIONBAR;
+        clBarre.bPrefere = true;
+        clFeuille.AjouteChamp(std::move(clBarre));
+        Colore(AVANT);
         _CXErrorModule355 clErreur;
         ASSERT_TRUE(clFeuille.bEnregistre(clErreur));
     }
     Vieillit(std::string(AZUR) + "Azur.sty");
     pGetGabaritManager()->VideListeGabarits();
     stReactualise();
-    EXPECT_EQ(clRacine().nLitProp(PROP_COULEURFOND), APRES);
+    Verifie(APRES);
     ASSERT_EQ(sLance("Undo()"), "");
-    EXPECT_EQ(clRacine().nLitProp(PROP_COULEURFOND), AVANT);
+    Verifie(AVANT);
     ASSERT_EQ(sLance("OuvreFenetre(\"FEN_B\", 1)"), "");
-    EXPECT_EQ(clRacine().nLitProp(PROP_COULEURFOND), CHOISIE);
+    Verifie(CHOISIE);
 }
 
 TEST_F(GabaritsProjet, ASharedProjectChecksFilesOutAndHandsThemIn)

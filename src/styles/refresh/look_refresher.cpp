@@ -6,6 +6,7 @@
 #include "base/host/host_services.h"
 #include "base/ui/progress_gauge.h"
 #include "elements/base/control_element.h"
+#include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_style_commands.h"
 #include "modifications/properties/value_replacement.h"
@@ -117,16 +118,21 @@ std::vector<CReacAspect_ObjetFen::STFichier> CReacAspect_ObjetFen::tabChercheFic
 
 // The window's own looks have no style to be compared with. What it still has of the template as that was before
 // follows; what differs from all of that is the user's.
-void CReacAspect_ObjetFen::CompareFenetre(const CEBase& clFenetre, const CGabaritFile& clFeuille)
+void CReacAspect_ObjetFen::CompareFenetre(CEFenetre& clFenetre, const CGabaritFile& clFeuille)
 {
-    for (int i = 0; const int nPropriete : CGabaritFile::tabGetProprietes()) {
-        const CAny& clVoulue = clFeuille.GetPropriete(i);
+    const auto Compare = [&](CEBase& clElement, int nPropriete, int nCle, const CAny& clVoulue) {
         CAny clValeur;
-        if (clVoulue.nGetType() != 0 && clFenetre.LitPropElement(nPropriete, clValeur) && !clValeur.bEgal(clVoulue) &&
-            clFeuille.bAncienneValeur(i, clValeur))
-            m_tabProprietes.emplace_back(nPropriete, clVoulue);
+        if (clVoulue.nGetType() != 0 && clElement.LitPropElement(nPropriete, clValeur) && !clValeur.bEgal(clVoulue) &&
+            clFeuille.bAncienneValeur(nCle, clValeur))
+            m_tabProprietes.push_back({&clElement, nPropriete, clVoulue});
+    };
+    for (int i = 0; const int nPropriete : CGabaritFile::tabGetProprietes()) {
+        Compare(clFenetre, nPropriete, i, clFeuille.GetPropriete(i));
         ++i;
     }
+    if (clFenetre.bAvecActionBar())
+        for (const auto& [nPropriete, clVoulue] : clFeuille.tabGetValeursBarre())
+            Compare(*clFenetre.pGetActionBar(), nPropriete, nPropriete, clVoulue);
 }
 
 void CReacAspect_ObjetFen::Evalue(CObjetFenetre& clObjet)
@@ -134,7 +140,7 @@ void CReacAspect_ObjetFen::Evalue(CObjetFenetre& clObjet)
     m_tabChamps.clear();
     m_tabProprietes.clear();
     m_nFeuillesIntrouvables = m_nStylesIntrouvables = 0;
-    const CEFenetre* pclFenetre = clObjet.pGetFenetre();
+    CEFenetre* pclFenetre = clObjet.pGetFenetre();
     CReacAspect_GabaritItemBase* pclGabarit =
         pclFenetre ? m_clGabarits.pTrouveOuCharge(pclFenetre->qwGetIdentifiantGabarit()) : nullptr;
     const bool bPropre = clObjet.nGetType() == FENETRE_NORMALE || clObjet.nGetType() == FENETRE_MODELE;
@@ -178,9 +184,8 @@ eEXECUTION CReacAspect_ObjetFen::nApplique(CDocFenetre& clDoc, std::vector<CXYSt
     };
     std::vector<CTextesChoisis> tabTextes;
     for (CEBase* pcl : m_tabChamps) tabTextes.emplace_back(*pcl->pCastCEChamp());
-    for (const auto& [nPropriete, clValeur] : m_tabProprietes)
-        if (eResultat == eEXECUTION::FAIT)
-            Execute(std::make_unique<CModifPropFenetre>(nPropriete, clValeur, 0), *clDoc.pGetElementRacine());
+    for (const auto& [pclElement, nPropriete, clValeur] : m_tabProprietes)
+        if (eResultat == eEXECUTION::FAIT) Execute(pCreeModifProp(*pclElement, nPropriete, clValeur, 0), *pclElement);
     for (CEBase* pcl : m_tabChamps) {
         const auto& stLien = pcl->clGetSurchargesStyle().GetGabarit();
         const auto [pclFeuille, pclStyle] = m_clGabarits.ObjetEtStyle(stLien.qwStyle, stLien.dwA);

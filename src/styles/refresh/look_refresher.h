@@ -10,6 +10,7 @@
 class CDocFenetre;
 class CDocFenTemplate;
 class CEBase;
+class CEFenetre;
 class CReacAspect_OperationKVR;
 
 // What one window has to take.
@@ -41,13 +42,19 @@ private:
         CXYString sChemin; // that it is to have
     };
     bool bTesteElement(const CEBase& clElement);
-    void CompareFenetre(const CEBase& clFenetre, const CGabaritFile& clFeuille);
+    void CompareFenetre(CEFenetre& clFenetre, const CGabaritFile& clFeuille);
     std::vector<STFichier> tabChercheFichiers(CObjetFenetre& clObjet, bool bDansProjet);
 
     CReacAspect_ListeGabarit& m_clGabarits;
     const bool m_bForce;
     std::vector<CEBase*> m_tabChamps;
-    std::vector<std::pair<int, CAny>> m_tabProprietes; // of the window itself, with what they are to be
+    struct STPropriete
+    {
+        CEBase* pclElement;
+        int nPropriete;
+        CAny clValeur; // that it is to have
+    };
+    std::vector<STPropriete> m_tabProprietes; // of the window itself and its action bar
     bool m_bFichiers = false;
     int m_nFeuillesIntrouvables = 0, m_nStylesIntrouvables = 0;
 };

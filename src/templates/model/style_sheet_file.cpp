@@ -18,6 +18,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "styles/values/colour_palette.h"
 #include "templates/model/default_look.h"
+#include "templates/model/part_style.h"
 #include "templates/model/template_manager.h"
 
 #include <algorithm>
@@ -199,10 +200,16 @@ void CGabaritFile::EcritProprietesElement(CEBase& clFenetre) const
 
 // ---- Former looks of windows ----------------------------------------------------------------------------------------
 
-bool CGabaritFile::bAncienneValeur(int nIndice, const CAny& clValeur) const
+std::vector<std::pair<int, CAny>> CGabaritFile::tabGetValeursBarre() const
 {
-    return std::ranges::any_of(
-        m_tabAnciennes, [&](const auto& paire) { return paire.first == nIndice && paire.second.bEgal(clValeur); });
+    const CGabaritChamp* pclBarre = pGetChampParDefaut(RAD_ACTIONBAR);
+    return pclBarre ? tabGetValeursPartie(*pclBarre) : std::vector<std::pair<int, CAny>>();
+}
+
+bool CGabaritFile::bAncienneValeur(int nCle, const CAny& clValeur) const
+{
+    return std::ranges::any_of(m_tabAnciennes,
+                               [&](const auto& paire) { return paire.first == nCle && paire.second.bEgal(clValeur); });
 }
 
 void CGabaritFile::Remplace(const CXYString& sAncienne)
@@ -211,11 +218,15 @@ void CGabaritFile::Remplace(const CXYString& sAncienne)
     CGabaritFile clAvant(sAncienne);
     if (!bFichierExiste(sAncienne) || !clAvant.bCharge()) return;
     m_tabAnciennes = std::move(clAvant.m_tabAnciennes);
-    for (int i = 0; i < NB_PROPRIETES; ++i) {
-        const CAny& clValeur = clAvant.m_tabProprietes[i];
-        if (clValeur.nGetType() != 0 && !clValeur.bEgal(m_tabProprietes[i]) && !bAncienneValeur(i, clValeur))
-            m_tabAnciennes.emplace_back(i, clValeur);
-    }
+    const auto Garde = [this](int nCle, const CAny& clValeur, const CAny& clNouvelle) {
+        if (clValeur.nGetType() != 0 && !clValeur.bEgal(clNouvelle) && !bAncienneValeur(nCle, clValeur))
+            m_tabAnciennes.emplace_back(nCle, clValeur);
+    };
+    for (int i = 0; i < NB_PROPRIETES; ++i) Garde(i, clAvant.m_tabProprietes[i], m_tabProprietes[i]);
+    static_assert(PROP_COULEUR >= NB_PROPRIETES);
+    const auto tabAvant = clAvant.tabGetValeursBarre(), tabApres = tabGetValeursBarre();
+    for (std::size_t i = 0; i < std::min(tabAvant.size(), tabApres.size()); ++i)
+        if (tabAvant[i].first == tabApres[i].first) Garde(tabAvant[i].first, tabAvant[i].second, tabApres[i].second);
 }
 
 // ---- Writing --------------------------------------------------------------------------------------------------------

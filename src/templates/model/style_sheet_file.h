@@ -84,8 +84,10 @@ public:
     void FixePropriete(int nPropriete, const CAny& clValeur);
     void LitProprietesElement(const CEBase& clFenetre);
     void EcritProprietesElement(CEBase& clFenetre) const;
+    std::vector<std::pair<int, CAny>> tabGetValeursBarre() const; // of its action bar; empty without one
     // Whether the sheet had that value before: a window that has it still follows, and the user chose none of his own.
-    bool bAncienneValeur(int nIndice, const CAny& clValeur) const;
+    // Those of the window are told by their index, those of its action bar by the property.
+    bool bAncienneValeur(int nCle, const CAny& clValeur) const;
     void Remplace(const CXYString& sAncienne); // that sheet, if there is one: else each save replaces the former file
 
     // ---- Colours
@@ -120,7 +122,7 @@ private:
     std::list<CGabaritChamp> m_tabChamps;
     std::unordered_map<int, std::vector<const CGabaritChamp*>> m_tabParTypeRAD;
     std::array<CAny, NB_PROPRIETES> m_tabProprietes;
-    std::vector<std::pair<int, CAny>> m_tabAnciennes; // by the index of the property
+    std::vector<std::pair<int, CAny>> m_tabAnciennes; // by their key
     std::vector<COLORREF> m_tabCouleursSerie;
     bool m_bLue = false, m_bEndommagee = false, m_bModifiee = false, m_bAncien = false, m_bRemplace = false;
     CManipGabaritChamp* m_pclCache = nullptr;
