@@ -4118,8 +4118,10 @@ TEST(DessinVivant, ColouredPartsOfGreyedControlsArePale)
 {
     constexpr RECT PLACE{10, 10, 200, 100};
     constexpr int GRISE = 4;
-    constexpr std::pair<int, int> CAS[] = {
-        {TYPE_COMBO, PARTIE_BOUTON}, {TYPE_INTERRUPTEUR, PARTIE_CADRECOCHE}, {TYPE_POTARROT, PARTIE_SUPPORT}};
+    constexpr std::pair<int, int> CAS[] = {{TYPE_COMBO, PARTIE_BOUTON},
+                                           {TYPE_INTERRUPTEUR, PARTIE_CADRECOCHE},
+                                           {TYPE_POTARROT, PARTIE_SUPPORT},
+                                           {TYPE_IMAGE, PARTIE_CADREEXTERNE}};
     for (const auto& [nType, nPartie] : CAS) {
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);

@@ -271,10 +271,10 @@ void DessineFocus(const stDESSIN& st)
 // What turns nothing grey by itself is pale as a whole.
 static bool bPalitEntier(int nType)
 {
-    constexpr int PALES[] = {TYPE_CALENDRIER, TYPE_AGENDA,     TYPE_PLANNING,   TYPE_TIMELINE,     TYPE_GANTT,
-                             TYPE_OLE,        TYPE_ACTIVEX,    TYPE_DOTNET,     TYPE_XAML,         TYPE_WEBCAM,
-                             TYPE_CONFERENCE, TYPE_MULTIMEDIA, TYPE_CARTE,      TYPE_PUBLICITE,    TYPE_CUBE,
-                             TYPE_CODEBARRE,  TYPE_FORME,      TYPE_LECTEURPDF, TYPE_DOCUMENTTEXTE};
+    constexpr int PALES[] = {TYPE_CALENDRIER, TYPE_AGENDA,     TYPE_PLANNING,   TYPE_TIMELINE,      TYPE_GANTT,
+                             TYPE_OLE,        TYPE_ACTIVEX,    TYPE_DOTNET,     TYPE_XAML,          TYPE_WEBCAM,
+                             TYPE_CONFERENCE, TYPE_MULTIMEDIA, TYPE_CARTE,      TYPE_PUBLICITE,     TYPE_CUBE,
+                             TYPE_CODEBARRE,  TYPE_FORME,      TYPE_LECTEURPDF, TYPE_DOCUMENTTEXTE, TYPE_IMAGE};
     return std::ranges::count(PALES, nType) != 0;
 }
 
@@ -655,6 +655,7 @@ COLORREF stDESSIN::clGetFondLigne(const stCADRESTYLE& stLigne, const RECT& rcOu)
 int stDESSIN::nOpaciteImage(int nEtat, int nEtats) const
 {
     constexpr int ETATS_AVECGRISE = 3, PALE = 40;
+    if (bPalitEntier(cl.nGetType())) return 100;
     return (bGrise() || nEtat == ETATSTYLE_GRISE) && nEtats < ETATS_AVECGRISE ? PALE : 100;
 }
 

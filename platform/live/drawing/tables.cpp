@@ -925,6 +925,7 @@ struct stCELLULE
 
     void Image(const RECT& rc) const
     {
+        const CTransparence clPale(stTable.clToile.hGet(), rc, stContenu.nOpacitePale());
         bDessineImage(stContenu, rc, sGetValeur(), PROP_ATTOPTIONIMAGE, IMAGE_PROPORTION);
     }
 
