@@ -3,6 +3,7 @@
 #include "base/files/paths.h"
 #include "base/text/dates_and_colours.h"
 #include "elements/base/control_element.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "elements/looks/style_values.h"
 #include "elements/window/window_element.h"
 #include "features/templates/applying_template_window.h"
@@ -663,6 +664,22 @@ TEST_F(StylesUtilises, ArrangeAControlOnlyWhereTheyWereMadeOfAnArrangedOne)
         ASSERT_TRUE(bAppliqueGabaritChamp(cl, clFeuille.pclGet(), clAutre, GABARIT_CHOISI));
         EXPECT_EQ(cl.nLitProp(nId), 1);
         clDoc().Annule(1);
+    }
+}
+
+TEST_F(StylesUtilises, GiveTheirHeightOfTitlesToTablesWithTitlesAboveAlone)
+{
+    constexpr int AUTRE = 120;
+    CEBase& cl = clNouveau(TYPE_TABLE);
+    CEChampTableBase& clTable = *cl.pCastCEChampTableBase();
+    const int nDuStyle = clTable.nGetHauteurTitre();
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    const CGabaritChamp& clStyle = *pAjouteStyle(*clFeuille, *cl.pCastCEChamp(), u"S");
+    for (const bool bDebout : {true, false}) {
+        cl.bEcritProp(PROP_VERTICAL, bDebout);
+        clTable.FixeHauteurTitre(AUTRE);
+        ASSERT_TRUE(bAppliqueGabaritChamp(cl, clFeuille.pclGet(), clStyle, GABARIT_CHOISI));
+        EXPECT_EQ(clTable.nGetHauteurTitre(), bDebout ? nDuStyle : AUTRE);
     }
 }
 

@@ -5,6 +5,7 @@
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "elements/looks/shared_colours.h"
 #include "elements/looks/style_state.h"
 #include "elements/looks/style_values.h"
@@ -47,9 +48,10 @@ void Lie(CEChamp& clChamp, const CGabaritFile* pclFeuille, const CGabaritChamp& 
     clLien.MiseAJourBlocInfo(clChamp.clGetInfo());
 }
 
-// What a control is arranged by. Its direction goes with its size. The rest changes only when a style is chosen that
-// was made of another kind than new controls are: one made of a bar, or of tabs with their headers above, says nothing
-// of dials, or of headers elsewhere.
+// What a control is arranged by. Its direction goes with its size, and so does the width of the titles of a table whose
+// records stand side by side: in a style that is the height of those above columns. The rest changes only when a style
+// is chosen that was made of another kind than new controls are: one made of a bar, or of tabs with their headers
+// above, says nothing of dials, or of headers elsewhere.
 class CGardeDisposition
 {
 public:
@@ -57,6 +59,8 @@ public:
         : m_clChamp(clChamp), m_bChoisi(!(dwOptions & (GABARIT_GARDESURCHARGES | GABARIT_GARDEDISPOSITION)))
     {
         if ((dwOptions & GABARIT_GARDETAILLE) && clChamp.bOrientationSelonForme()) Garde(m_tabSens, PROP_VERTICAL);
+        const CEChampTableBase* pclTable = dwOptions & GABARIT_GARDETAILLE ? clChamp.pCastCEChampTableBase() : nullptr;
+        if (pclTable && !pclTable->bSensVertical()) m_nLargeurTitres = pclTable->nGetHauteurTitre();
         if (m_bChoisi && (dwOptions & GABARIT_TOUT)) return;
         for (const int nId : {PROP_TYPEJAUGE, PROP_ATTJAUGECIRCULAIRELCD, PROP_ATTPOSVOLET}) Garde(m_tabGenre, nId);
     }
@@ -66,6 +70,7 @@ public:
         const auto bDuStyle = [&](const auto& valeur) { return m_clChamp.nLitProp(valeur.first) != 0; };
         if (!m_bChoisi || std::ranges::none_of(m_tabGenre, bDuStyle)) Rend(m_tabGenre);
         Rend(m_tabSens);
+        if (m_nLargeurTitres) m_clChamp.pCastCEChampTableBase()->FixeHauteurTitre(m_nLargeurTitres);
     }
 
 private:
@@ -84,6 +89,7 @@ private:
     CEChamp& m_clChamp;
     const bool m_bChoisi;
     CValeurs m_tabSens, m_tabGenre;
+    int m_nLargeurTitres = 0;
 };
 
 // Most types list a gradient among their looks, so that it is an override itself. Where they don't, it goes with the
