@@ -2494,6 +2494,24 @@ TEST(DessinVivant, ThePaleTodayOfAStyleGivesWayOnADarkGroundThatWasChosen)
         }
 }
 
+TEST(DessinVivant, WhereOnlyTodayIsShownTheStyleDoesNotMarkIt)
+{
+    constexpr COLORREF PALE = RGB(222, 240, 247);
+    for (const int nJours : {PLANNING_JOUR, PLANNING_SEMAINE7})
+        for (const bool bDuStyle : {false, true}) {
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {10, 10, 700, 500});
+            cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, nJours);
+            const auto clLooks = clAdopte(cl.pGetApparence());
+            const stPLACESTYLE stNote = stPlaceFondDuStyle(PARTIE_AUJOURDHUI);
+            clLooks->EcritAttribut(PARTIE_AUJOURDHUI, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(PALE)));
+            if (bDuStyle) clLooks->EcritAttribut(stNote.nPartie, stNote.nAttribut, 0, CAny(static_cast<int>(PALE)));
+            EXPECT_EQ(CPhoto(*clMaquette, 100).nCompte({10, 150, 700, 400}, PALE) > 0,
+                      nJours != PLANNING_JOUR || !bDuStyle)
+                << nJours << bDuStyle;
+        }
+}
+
 // Pixels that are red, or the smooth edge of something red.
 static int nCompteRouges(const CMaquette& clMaquette, const RECT& rc, DWORD dwOptions = DESSINEVIVANT_SANSCADRE)
 {

@@ -347,6 +347,11 @@ stCADRESTYLE stGetFondEchelle(const CObjetVivant& cl, const CLooksTemps& clLooks
     if (cl.nGetType() == TYPE_TIMELINE) return clLooks.stGetFond({PARTIE_DEFAUT});
     int nPartie = nGetPartieJour(cl, clDateMontree(cl).addDays(nJour));
     if (nPartie == PARTIE_SAMEDI && cl.nGetType() == TYPE_GANTT) nPartie = PARTIE_DIMANCHE; // one sort of free days
+    // Where no other day is shown, today is marked only in a colour that somebody chose.
+    const CApparence& clStyle = clLooks.clGet();
+    if (nPartie == PARTIE_AUJOURDHUI && nGetNbJours(cl) == 1 &&
+        (clStyle.clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() || clStyle.bFondDuStyle(nPartie)))
+        nPartie = 0;
     return clLooks.stGetFond({nPartie, PARTIE_LIGNEIMPAIRE, PARTIE_DEFAUT});
 }
 
