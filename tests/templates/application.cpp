@@ -580,6 +580,20 @@ TEST_F(ApplicationGabarit, StylesOfTheProjectBelongToNoTemplate)
     EXPECT_EQ(clGetTexteVu(u"BTN_Valider"), RGB(255, 255, 255)) << "but its dark red wasn't chosen for the blue ground";
 }
 
+TEST_F(ApplicationGabarit, NewControlsHaveTheStyleThatTheProjectChoseForAll)
+{
+    CEChamp& clBouton = *clObjet().pChercheElementParNom(u"BTN_Valider")->pCastCEChamp();
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    CGabaritChamp clStyle;
+    clStyle.PrendChamp(clBouton, {});
+    clStyle.bPrefere = true;
+    clFeuille->AjouteChamp(std::move(clStyle));
+    for (const DWORD dwNeufs : {DWORD{0}, APPLIQUE_NEUFS}) {
+        ASSERT_TRUE(bApplique(u"250 Azur", TOUT | dwNeufs));
+        EXPECT_EQ(clBouton.clGetSurchargesStyle().GetGabarit().qwStyle == clFeuille->qwGetIdentifiant(), dwNeufs != 0);
+    }
+}
+
 TEST_F(ApplicationGabarit, LeavingAStyleOfTheProjectKeepsNothingOfTheFormerTemplate)
 {
     ASSERT_EQ(sLance("AjouteChamp(9, Rect(10,10,190,90), \"TABLE_A\")"), "");

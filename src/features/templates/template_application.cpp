@@ -347,7 +347,8 @@ void CFenetreAppliqueGabarit::AppliqueChamp(CEBase& clElement, const CGabaritFil
         const DWORD dwNom = m_dwOptions & APPLIQUE_PARNOM ? GABARIT_PARNOM | dwSurcharges : 0;
         AvantAppliqueChamp(clElement);
         if (dwNom & GABARIT_GARDESURCHARGES) MarqueParticularites(clElement);
-        if (bReappliqueGabarit(clElement, *pclFeuille, 0, GABARIT_USUEL | dwNom))
+        if ((m_dwOptions & APPLIQUE_NEUFS && bAppliqueDefautProjet(clElement, 0, GABARIT_USUEL | dwSurcharges)) ||
+            bReappliqueGabarit(clElement, *pclFeuille, 0, GABARIT_USUEL | dwNom))
             ApporteFichiers(clElement, pclFeuille->GetRepertoireFichier());
         else if (bSuitFenetre(clElement) &&
                  pclFeuille->qwGetIdentifiant() != m_pclObjet->pGetFenetre()->qwGetIdentifiantGabarit())

@@ -27,6 +27,7 @@ constexpr DWORD APPLIQUE_ARBRE = 0x40;        // for a window that only serves f
 constexpr DWORD APPLIQUE_PARNOM = 0x100;      // a control takes the style of the same name, if there is one
 constexpr DWORD APPLIQUE_SURCHARGES = 0x200;  // with the former: what controls have of their own stays
 constexpr DWORD APPLIQUE_CADRESEUL = 0x400;   // bars of a mobile window count as its inside
+constexpr DWORD APPLIQUE_NEUFS = 0x800;       // controls are new: a style that the project chose for all goes first
 constexpr DWORD APPLIQUE_MARGES = 0x1000;     // the margins of the rulers are the template's
 // All of the template but what windows choose themselves.
 constexpr DWORD APPLIQUE_TOUT =

@@ -93,7 +93,7 @@ CTReference<IImagePeinture> CEditeurFenetreInterf::AppliqueGabarit(CObjetFenetre
                                                                    int nFormat, bool bTout)
 {
     return pImageSousGabarit(clObjet, CNomEdition::clDepuisTexte(sGabarit), static_cast<short>(LOWORD(nFormat)),
-                             HIWORD(nFormat), APPLIQUE_TOUT | (bTout ? APPLIQUE_ARBRE : 0));
+                             HIWORD(nFormat), APPLIQUE_TOUT | (bTout ? APPLIQUE_ARBRE : APPLIQUE_NEUFS));
 }
 
 namespace {

@@ -461,23 +461,28 @@ CGabaritFile* pGetGabaritFenetre(const CEBase& clElement)
     return clFeuille.pclGet();
 }
 
-void AppliqueGabaritDefaut(CEBase& clElement, int nGenre, DWORD dwOptions)
+bool bAppliqueDefautProjet(CEBase& clElement, int nGenre, DWORD dwOptions)
 {
-    const CGabaritFile* pclFeuille = clElement.pCastCEChamp() || nGenre ? pGetGabaritFenetre(clElement) : nullptr;
-    // What the project chose for all controls of the type goes before the template of the window.
     const CTReference<CGabaritFile> clProjet = pGetGabaritManager()->pGetFeuilleStyle();
     const CGabaritChamp* pclChoisi =
         clProjet ? clProjet->pGetChampParDefaut(nGenre ? nGenre : clElement.nCodeTypeCorrespondant(true)) : nullptr;
+    if (!pclChoisi || pclChoisi->nType != clElement.nGetTypeElement()) return false;
+    bAppliqueGabaritChamp(clElement, clProjet.pclGet(), *pclChoisi, dwOptions);
+    return true;
+}
+
+void AppliqueGabaritDefaut(CEBase& clElement, int nGenre, DWORD dwOptions)
+{
+    const CGabaritFile* pclFeuille = clElement.pCastCEChamp() || nGenre ? pGetGabaritFenetre(clElement) : nullptr;
     CSuitLibelle clSuit(clElement);
-    if (pclChoisi && pclChoisi->nType == clElement.nGetTypeElement())
-        bAppliqueGabaritChamp(clElement, clProjet.pclGet(), *pclChoisi, dwOptions);
-    else if (!pclFeuille)
-        return;
-    else if (const CGabaritChamp* pclPartie =
-                 clElement.pCastCEChamp() ? nullptr : pclFeuille->pGetChampParDefaut(nGenre))
-        bDonneAspectPartie(*pclPartie, clElement);
-    else if (const CGabaritChamp* pclStyle = pChercheChampGabarit(clElement, *pclFeuille, nGenre))
-        bAppliqueGabaritChamp(clElement, pclFeuille, *pclStyle, dwOptions);
+    if (!bAppliqueDefautProjet(clElement, nGenre, dwOptions)) {
+        if (!pclFeuille) return;
+        if (const CGabaritChamp* pclPartie =
+                clElement.pCastCEChamp() ? nullptr : pclFeuille->pGetChampParDefaut(nGenre))
+            bDonneAspectPartie(*pclPartie, clElement);
+        else if (const CGabaritChamp* pclStyle = pChercheChampGabarit(clElement, *pclFeuille, nGenre))
+            bAppliqueGabaritChamp(clElement, pclFeuille, *pclStyle, dwOptions);
+    }
     clSuit.Ajuste();
 }
 

@@ -66,8 +66,10 @@ bool bCodeOrdinaire(int nCode);
 // The sheet of the template of the element's window, which the window holds from then on; null without.
 CGabaritFile* pGetGabaritFenetre(const CEBase& clElement);
 
-// A new control takes the style that its window's template has for controls of its kind. Nothing happens without a
-// template, or without such a style.
+// What the project chose for all controls of the type goes before the template of the window. False without a choice.
+bool bAppliqueDefautProjet(CEBase& clElement, int nGenre, DWORD dwOptions);
+// A new control takes that, or the style that its window's template has for controls of its kind. Nothing happens
+// without such a style.
 void AppliqueGabaritDefaut(CEBase& clElement, int nGenre = 0, DWORD dwOptions = GABARIT_USUEL);
 // The style that it follows, where that has changed since it took it.
 void ActualiseStyle(CEBase& clElement);

@@ -179,7 +179,8 @@ bool CChampPrefa_SourceRepMetierFEN::bAppliqueGabaritApercu(CObjetFenetre& clObj
     const bool bInsertion = stUsage.eMode == stUSAGEPREFA::INSERTION;
     const std::optional<CNomEdition> clGabarit = clGetGabarit(stUsage.pclFenetre);
     if (clGabarit) {
-        DWORD dwOptions = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
+        DWORD dwOptions =
+            APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES | APPLIQUE_NEUFS;
         if (!bInsertion || stUsage.bAnnexe) dwOptions |= APPLIQUE_FENETRE;
         if (!bInsertion) dwOptions |= APPLIQUE_SANSFICHIERS | APPLIQUE_ARBRE;
         if (stUsage.eMode == stUSAGEPREFA::ESSAI && bEditionAvecDecor())
