@@ -4011,6 +4011,20 @@ TEST(DessinVivant, InAChosenRowOfTheirColourBarsAreLighterThanWhatTheyLeaveEmpty
         EXPECT_GT(nGris(clPhoto.clEn(30, y)), nGris(clPhoto.clEn(90, y)) + ECART_LISIBLE) << y;
 }
 
+TEST(DessinVivant, SignsCanBeToldFromTheirChosenRow)
+{
+    constexpr RECT SIGNE{10, 10, 30, 30};
+    constexpr COLORREF BANDE = RGB(190, 30, 60);
+    CMaquette clMaquette;
+    IObjetVivant &cl = clMaquette.clAjoute(TYPE_ZONEREPETEE, {0, 0, 280, 100}),
+                 &clImage = clMaquette.clAjoute(TYPE_IMAGE, SIGNE, u"", &cl);
+    clImage.bEcritPropriete(PROP_IMAGE, CAny(sImageRouge("rouge.png", {20, 20}).c_str()));
+    CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"").FixeReglage(REGLAGE_ITEMCHOISI, 1);
+    clAdopte(cl.pGetApparence())
+        ->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(BANDE)));
+    EXPECT_GE(dContraste(CPhoto(*clMaquette, 100).clEn(20, 20), BANDE), BIEN_LUE);
+}
+
 TEST(DessinVivant, APercentageInInvertedColoursLeavesTheBarAsItIs)
 {
     CMaquette clMaquette;

@@ -808,8 +808,8 @@ int nEcartCouleurs(COLORREF a, COLORREF b)
     return std::max({std::abs(GetRValue(a) - GetRValue(b)), std::abs(GetGValue(a) - GetGValue(b)),
                      std::abs(GetBValue(a) - GetBValue(b))});
 }
+} // namespace
 
-// That of a small picture in one colour.
 COLORREF clGetSigne(const QImage& clImage)
 {
     constexpr int COTE_MAX = 64, OPAQUE = 250, NUANCES = 32;
@@ -825,6 +825,7 @@ COLORREF clGetSigne(const QImage& clImage)
     return clSigne;
 }
 
+namespace {
 // Whether it has the colour of the words beside it: nobody coloured it, and they or its ground have a hue, or
 // that isn't pale; or it can't be told from that while they can, or lies on its other side and is seen less. Greyed, it
 // is pale in its own way.

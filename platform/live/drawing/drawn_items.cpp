@@ -170,6 +170,15 @@ stTEXTESTYLE CTextesRangee::stGetTexte(HDC hdc, const RECT& rc, const CXYString&
     return st;
 }
 
+QImage CTextesRangee::clGetImage(HDC hdc, const RECT& rc, const QImage& clImage)
+{
+    if (!t_pclRangee || !t_pclRangee->m_bChoisie) return clImage;
+    const COLORREF clSigne = clGetSigne(clImage), clFond = clGetFondPeint(hdc, rc);
+    if (clSigne > 0xFFFFFF || clFond != t_pclRangee->m_clFond) return clImage;
+    const COLORREF clVue = clLisibleSur(clSigne, clFond, ECART_VISIBLE);
+    return clVue == clSigne ? clImage : clSilhouette(clImage, clVue);
+}
+
 bool CTextesRangee::bCache(COLORREF cl)
 {
     constexpr int PROCHE = 40;

@@ -5,6 +5,8 @@
 #include "platform/live/interface/item_windows.h"
 #include "platform/live/objects/appearance.h"
 
+#include <QImage>
+
 class CObjetVivant;
 class CToile;
 class IObjetVivant;
@@ -48,6 +50,7 @@ public:
     CTextesRangee& operator=(const CTextesRangee&) = delete;
 
     static stTEXTESTYLE stGetTexte(HDC hdc, const RECT& rc, const CXYString& sTexte, stTEXTESTYLE st);
+    static QImage clGetImage(HDC hdc, const RECT& rc, const QImage& clImage); // a sign can be told from the chosen row
     static stCADRESTYLE stGetCadre(stCADRESTYLE st); // outlined where it has the colour of the chosen row
     // A bar in that colour would look empty: it has a lighter one there, and what it leaves empty a darker one.
     static void AccordeBarre(stCADRESTYLE& stPleine, stCADRESTYLE& stVide);

@@ -6,6 +6,7 @@
 #include "base/files/paths.h"
 #include "base/text/dates_and_colours.h"
 #include "elements/looks/default_image_cache.h"
+#include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/rich_text.h"
 #include "platform/live/drawing/rule_looks.h"
 #include "platform/live/drawing/tables.h"
@@ -1337,7 +1338,8 @@ void DessineImage(const stDESSIN& st)
 {
     const RECT& rc = st.st.rcCorps;
     CXYString sAbsente;
-    if (const QImage clImage = clImageMontree(st.cl, sAbsente); !clImage.isNull()) {
+    if (QImage clImage = clImageMontree(st.cl, sAbsente); !clImage.isNull()) {
+        clImage = CTextesRangee::clGetImage(st.clToile.hGet(), rc, clImage);
         if (st.cl.nReglage(PROP_ATTMODE9IMAGES)) return st.clToile.NeufImages(rc, clImage, stGetDecor(st.cl));
         const RECT* prcVue = st.pGetZone(ZONE_VUE);
         if (!prcVue) return DessineEtatImage(st, rc, clImage, PROP_ATTOPTIONIMAGE, IMAGE_PROPORTION, 0, 1);

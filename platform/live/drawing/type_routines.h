@@ -182,6 +182,7 @@ bool bDessineImage(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
                    int nEtats = 1);
 // The picture under all else, in nine parts where the object says so.
 void DessineImageFond(const stDESSIN& st, const RECT& rc, const CXYString& sImage);
+COLORREF clGetSigne(const QImage& clImage); // that of a small picture in one colour
 // A picture beside words: a sign that nobody coloured has theirs, and so has any in one colour that would be lost.
 QImage clPicto(const stDESSIN& st, const RECT& rc, const QImage& clImage, COLORREF clTexte, bool bGrise,
                int nEtats = 1);
