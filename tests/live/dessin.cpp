@@ -5285,6 +5285,31 @@ TEST(DessinVivant, TheSignOfAnOptionHasTheColourOfItsWordsOnADarkWindow)
     }
 }
 
+TEST(DessinVivant, ASignWithoutWordsIsSeenOnADarkWindowAndPaleWhereItIsGreyed)
+{
+    constexpr RECT PLACE{10, 10, 210, 50};
+    const std::int32_t tabAnimation[] = {0, 0, 0, 0, 0, 5, 1}; // an image control shows one of the five states
+    CAny clAnimation;
+    clAnimation.FixeBuffer(tabAnimation, sizeof tabAnimation);
+    for (const auto& [nType, nImage] : {std::pair{TYPE_NOTATION, PROP_IMAGE}, {TYPE_IMAGE, PROP_VALEURINITIALE}}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
+        cl.bEcritPropriete(nImage, CAny(sLarge(sFichierProjet("/data/catalogue/heart.png")).c_str()));
+        if (nType == TYPE_NOTATION) cl.bEcritPropriete(PROP_VALEURINITIALE, CAny(5));
+        cl.FixeReglage(PROP_ATTANIMPARAM, clAnimation);
+        const auto nVus = [&](COLORREF clSigne) {
+            return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(PLACE, clSigne);
+        };
+        constexpr COLORREF ENCRE = RGB(59, 70, 86);
+        EXPECT_GT(nVus(ENCRE), 100) << nType;
+        cl.bEcritPropriete(PROP_ETATINITIAL, CAny(int{CObjetVivant::GRISE}));
+        EXPECT_EQ(nVus(ENCRE), 0) << nType;
+        cl.bEcritPropriete(PROP_ETATINITIAL, CAny(0));
+        clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(int{RGB(27, 42, 58)}));
+        EXPECT_GT(nVus(RGB(255, 255, 255)), 100) << nType;
+    }
+}
+
 TEST(DessinVivant, ThePictureOfAPaneStandsBesideItsWordsUnlessItIsApart)
 {
     constexpr int A_GAUCHE = 2;

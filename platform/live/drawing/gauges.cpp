@@ -741,7 +741,7 @@ void DessineNotes(const stDESSIN& st, const RECT& rc, double dValeur)
     const bool bToutes = st.cl.nReglage(PROP_ATTRATINGNOTEMULTI), bSeule = st.cl.nReglage(PROP_ATTNOTEPRECEDENTETAT0);
     const int nEtats = st.cl.nProp(PROP_IMAGE_ETAT);
     const bool bBouton = !bToutes && nEtatsSigne(clImage, 0, nEtats) > ETATSTYLE_GRISE; // whose states say nothing here
-    const COLORREF clTexte = st.stGetTexte(PARTIE_LIBELLE).clTexte;
+    const COLORREF clTexte = st.stGetTexteSur(rc, PARTIE_LIBELLE).clTexte;
     for (int i = 0; i < nNotes; i++) {
         const RECT rcNote{rc.left + MulDiv(rc.nLargeur(), i, nNotes), rc.top,
                           rc.left + MulDiv(rc.nLargeur(), i + 1, nNotes), rc.bottom};
@@ -750,7 +750,8 @@ void DessineNotes(const stDESSIN& st, const RECT& rc, double dValeur)
             if (clImage.isNull()) return Etoile(st, rcNote, bChoisie);
             const CTransparence clPale(st.clToile.hGet(), rcNote, bChoisie || (nEtats > 1 && !bBouton) ? 100 : PALE);
             if (bBouton)
-                bDessinePicto(st, rcNote, st.cl.sProp(PROP_IMAGE), 0, clTexte, ETATSTYLE_NORMAL);
+                bDessinePicto(st, rcNote, st.cl.sProp(PROP_IMAGE), 0, clTexte,
+                              st.bGrise() ? ETATSTYLE_GRISE : ETATSTYLE_NORMAL);
             else
                 DessineEtatImage(st, rcNote, clEtatImage(clImage, bChoisie, nEtats), 0, IMAGE_REDUITE, bToutes ? i : 0,
                                  bToutes ? nNotes : 1);
