@@ -2411,8 +2411,15 @@ TEST_F(TestRuns, PropertiesThatAreBoundToItemsDifferFromRowToRow)
                        "AjouteChamp(3,Rect(100,14,180,30),'LIB_O',0,'ZR_V')\nPropriete('LIBELLE','')\n"
                        "Propriete('COULEURFOND',65280)\nPropriete('LIENSPROPRIETES','OPACITE=V.O')\n"
                        "Analyse('glisse','V',310,10)\n"
-                       "Propriete('LIENSPROPRIETES','COULEURFOND=V.C','COL_N')\nGoFenetre()"),
+                       "Propriete('LIENSPROPRIETES','COULEURFOND=V.C','COL_N')"),
               "");
+    const auto& clDoc = static_cast<CDocFenetre&>(*m_pclApplication->pGetVueActive()->GetDocument());
+    for (const char16_t* pszNom : {u"LIB_N", u"COL_N"})
+        EXPECT_EQ(
+            clDoc.pGetObjetFenetre()->pChercheElementParNom(pszNom)->pGetObjetAssocie()->sReglage(REGLAGE_FONDSRANGEES),
+            u"0000FF------FF0000")
+            << "in the editor, too";
+    ASSERT_EQ(sExecute("GoFenetre()"), "");
     RegardeExecution([](CDC& clDC) {
         const auto nPixels = [&](int xDebut, COLORREF cl) {
             int n = 0;

@@ -40,8 +40,8 @@ constexpr int REGLAGE_SANSLIGNE = 30511;
 constexpr int REGLAGE_VALEURSRANGEES = 30509;
 constexpr const char16_t* SEPARATEUR_RANGEES = u"\x1F";
 
-// Of such a control, or of a column, in a window that runs: its colour, background, visibility and state in each row,
-// as numbers of so many hexadecimal digits. Rows with other signs in their place have what the control has.
+// Of such a control, or of a column: its colour and background in each row and, in a window that runs, its visibility
+// and state, as numbers of so many hexadecimal digits. Rows with other signs in their place have what the control has.
 constexpr int REGLAGE_COULEURSRANGEES = 30520, REGLAGE_FONDSRANGEES = 30521, REGLAGE_VISIBLESRANGEES = 30522,
               REGLAGE_ETATSRANGEES = 30523;
 constexpr int CHIFFRES_PROPRIETERANGEE = 6;

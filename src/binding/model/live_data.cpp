@@ -528,6 +528,7 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
             tabColonnes[i].resize(tabLignes.size());
             continue;
         }
+        MontreCouleursLiees(*pclColonne);
         const auto fTexte = fGetTexteCellules(*pclColonne, stGetLie(*pclColonne), tabLignes, i);
         for (const auto& tabLigne : tabLignes) tabColonnes[i].push_back(fTexte(tabLigne[i]));
 
@@ -652,6 +653,7 @@ void CLiveDataFenPageKXFen::MontreDonnees(CEBase& clElement)
     PourRangees(clElement, [&] {
         if (!bMontreEnregistrements(clElement)) MontreValeurs(clElement);
     });
+    MontreCouleursLiees(clElement);
 }
 
 void CLiveDataFenPageKXFen::FixeMontrant(CObjetFenetre& clMontree, CEBase* pclMontrant)

@@ -103,6 +103,7 @@ private:
     const stCHOIX* m_pstChoix = nullptr; // for all rows, while a list of a looper is filled for one after the other
     CTexteValeur fGetTexteCellules(CEBase& clChamp, const stLIE& st, const CLignes& tabLignes, std::size_t nColonne);
     void MontreValeurs(CEBase& clElement);
+    void MontreCouleursLiees(CEBase& clElement); // in rows
 
     // ---- Controls that show whole records. False for others.
     bool bMontreEnregistrements(CEBase& clElement);

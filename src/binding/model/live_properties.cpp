@@ -89,3 +89,14 @@ std::vector<std::pair<int, CAny>> CLiveDataFenPageKXFen::tabGetProprietesLiees(C
     }
     return tab;
 }
+
+// While the window is designed: what the records hide or grey is still edited there.
+void CLiveDataFenPageKXFen::MontreCouleursLiees(CEBase& clElement)
+{
+    IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
+    constexpr int COULEURS[] = {REGLAGE_COULEURSRANGEES, REGLAGE_FONDSRANGEES};
+    for (const int nId : COULEURS)
+        if (!clVivant.sReglage(nId).bEstVide()) clVivant.FixeReglage(nId, CAny());
+    for (const auto& [nId, clValeur] : tabGetProprietesLiees(clElement))
+        if (std::ranges::count(COULEURS, nId)) clVivant.FixeReglage(nId, clValeur);
+}

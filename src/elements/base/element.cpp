@@ -200,6 +200,7 @@ bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_ATTSOURCEREMPLISSAGE:
     case PROP_ATTSRCFICMEMNBENRMAX:
     case PROP_ATTBINDINGCOMPLEXE:
+    case PROP_LIENSPROPRIETES:
     case PROP_ATTBINCALCULEAUTO:
     case PROP_ATTFENETREINTERNE: // that draws the items shows more of their records
     case PROP_ATTSERIES:

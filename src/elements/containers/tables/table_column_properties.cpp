@@ -178,6 +178,7 @@ bool CEColonneDeTable::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_MULTILIGNE:
     case PROP_ATTOPTIONIMAGE:
     case PROP_LIENOB:
+    case PROP_LIENSPROPRIETES:
     case PROP_TRIEE:
     case PROP_ATTSOURCEREMPLISSAGE: // of its combos
     case PROP_FICHIERPARCOURU:
