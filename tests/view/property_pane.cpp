@@ -391,7 +391,7 @@ TEST_F(CVues, TheMainLanguageOfAWindowIsThatOfItsProjectWhicheverCameFirst)
     EXPECT_EQ(cl.nGetAgencementCourant(), cl.nGetNumeroAgencement(1));
 }
 
-TEST_F(CVues, PicturesAndValuesOfAnotherLanguageServeTheMainOneUntilItHasItsOwn)
+TEST_F(CVues, WhatAnotherLanguageGetsServesTheMainOneUntilItHasItsOwn)
 {
     CObjetFenetre& clObjet = *m_pclDoc->pGetObjetFenetre();
     CEBase *pclBouton = pPose(TYPE_BOUTON, u"BTN_A", 10, 10), *pclSaisie = pPose(TYPE_SAISIE, u"SAI_A", 10, 60);
@@ -403,6 +403,7 @@ TEST_F(CVues, PicturesAndValuesOfAnotherLanguageServeTheMainOneUntilItHasItsOwn)
         int nId;
         const char16_t *pszAnglais, *pszPrincipale;
     } const CAS[] = {{pclBouton, PROP_IMAGE, u"a.png", u"a.png"},
+                     {pclBouton, PROP_LIBELLE, u"", u""},
                      {pclBouton, PROP_BULLE, u"Help", u""},
                      {pclSaisie, PROP_VALEURINITIALE, u"Smith", u"Smith"}};
     m_pclDoc->FixeLangueCourante(nAnglais);

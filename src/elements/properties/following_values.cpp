@@ -45,25 +45,31 @@ bool bTexteDeNouveau(int nType, const CXYString& sTexte)
     });
 }
 
+static bool bEstNom(int nPropriete) { return nPropriete == PROP_LIBELLE || nPropriete == PROP_TITRE; }
+
 bool bNonTraduit(int nType, int nPropriete, const CAny& clPrincipale, const CAny& clAutre)
 {
-    return clAutre.bEgal(clPrincipale) ||
-           ((nPropriete == PROP_LIBELLE || nPropriete == PROP_TITRE) &&
-            bTexteDeNouveau(nType, clPrincipale.sVersTexte()) && bTexteDeNouveau(nType, clAutre.sVersTexte()));
+    return clAutre.bEgal(clPrincipale) || (bEstNom(nPropriete) && bTexteDeNouveau(nType, clPrincipale.sVersTexte()) &&
+                                           bTexteDeNouveau(nType, clAutre.sVersTexte()));
 }
 
-std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPropriete, int nLangue)
+std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPropriete, const stANYMULTI& stValeur)
 {
     std::vector<int> tab;
+    int nLangue = stValeur.nLangue;
     const std::vector<stANYMULTI> tabCopies = clElement.tabGetCopies(nPropriete);
     if (!nLangue) nLangue = clElement.nGetAgencementCourant();
     const int nType = clElement.nGetTypeElement();
     const bool bPrincipale = !tabCopies.empty() && nLangue == tabCopies.front().nLangue,
-               bImage = bNommeImage(nType, nPropriete);
+               bImage = bNommeImage(nType, nPropriete),
+               bNomVide = bEstNom(nPropriete) && stValeur.clValeur.sVersTexte().bEstVide();
+    const auto bSuit = [&](const CAny& clAutre) {
+        if (bPrincipale) return bNonTraduit(nType, nPropriete, tabCopies.front().clValeur, clAutre);
+        const CXYString sAutre = clAutre.sVersTexte();
+        return (bImage && sAutre.bEstVide()) || (bNomVide && bTexteDeNouveau(nType, sAutre));
+    };
     for (const auto& [nAutre, clAutre] : tabCopies)
-        if (nAutre != nLangue && (bPrincipale ? bNonTraduit(nType, nPropriete, tabCopies.front().clValeur, clAutre)
-                                              : bImage && clAutre.sVersTexte().bEstVide()))
-            tab.push_back(nAutre);
+        if (nAutre != nLangue && bSuit(clAutre)) tab.push_back(nAutre);
     return tab;
 }
 
@@ -76,7 +82,7 @@ void AjouteLanguesQuiSuivent(const CEBaseCommun& clElement, std::vector<int>& ta
     for (std::size_t i = nDebut; i < nNb; ++i) {
         const int nId = tabIds[i];
         const stANYMULTI st = tabValeurs[i];
-        for (const int nLangue : tabGetLanguesQuiSuivent(clElement, nId, st.nLangue)) {
+        for (const int nLangue : tabGetLanguesQuiSuivent(clElement, nId, st)) {
             if (tabSaisies.contains({nId, nLangue})) continue;
             tabIds.push_back(nId);
             tabValeurs.push_back({nLangue, st.clValeur});

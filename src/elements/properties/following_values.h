@@ -19,8 +19,8 @@ bool bTexteDeNouveau(int nType, const CXYString& sTexte);
 // Whether another language has the value of the main one, or a caption or title has no name yet in either.
 bool bNonTraduit(int nType, int nPropriete, const CAny& clPrincipale, const CAny& clAutre);
 // While the main language changes, those that aren't translated yet follow. A picture that another one gets is also
-// that of those without any.
-std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPropriete, int nLangue);
+// that of those without any, and a caption that is emptied there goes wherever nobody gave one.
+std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPropriete, const stANYMULTI& stValeur);
 // The same for changes that were collected, from one of them on: languages in which a value was typed keep that.
 void AjouteLanguesQuiSuivent(const CEBaseCommun& clElement, std::vector<int>& tabIds,
                              std::vector<stANYMULTI>& tabValeurs, std::size_t nDebut = 0);

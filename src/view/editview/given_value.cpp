@@ -70,7 +70,7 @@ void AjouteModifs(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, cons
     clElement.LitPropAgencement(nPropriete, nLangue, clMontree);
     if (clMontree.bEgal(clValeur)) return;
     tabFoncs.push_back(pCreeModifProp(clElement, nPropriete, clValeur, nLangue));
-    for (const int nAutre : tabGetLanguesQuiSuivent(clElement, nPropriete, nLangue))
+    for (const int nAutre : tabGetLanguesQuiSuivent(clElement, nPropriete, {nLangue, clValeur}))
         tabFoncs.push_back(pCreeModifProp(clElement, nPropriete, clValeur, nAutre));
 }
 } // namespace
