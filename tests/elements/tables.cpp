@@ -460,6 +460,27 @@ TEST_F(CTables, AColumnStaysWideEnoughForItsDataWhateverTheirMaskLettersAndItem)
     Essaie(pCreeModifPropChamp(clColonne(0), PROP_LIENOB, CAny(u"Client.Compte"), 0));
 }
 
+TEST_F(CTables, AColumnHasRoomForItsTitleInAllLanguagesAndItsTableForTheColumns)
+{
+    constexpr int FRANCAIS = 1, ANGLAIS = 2;
+    clColonne(0).AjouteAgencement(FRANCAIS, true);
+    clColonne(0).AjouteAgencement(ANGLAIS, true);
+    const CLargeurs tabAvant = tabLargeurs();
+    const LONG nAvant = clTable().GetTaille().cx;
+    const auto Nomme = [&](const char16_t* psz, int nLangue) {
+        ASSERT_TRUE(bExecute(pCreeModifPropChamp(clColonne(0), PROP_TITRE, CAny(psz), nLangue)));
+    };
+    Nomme(u"Customers and suppliers by name", ANGLAIS);
+    const CLargeurs tabApres = tabLargeurs();
+    EXPECT_GT(tabApres[0], tabAvant[0] + 50);
+    EXPECT_EQ(clTable().GetTaille().cx - nAvant, tabApres[0] - tabAvant[0]);
+    Nomme(u"Clients", FRANCAIS);
+    EXPECT_EQ(tabLargeurs(), tabApres);
+    m_pclDoc->Annule(2);
+    EXPECT_EQ(tabLargeurs(), tabAvant);
+    EXPECT_EQ(clTable().GetTaille().cx, nAvant);
+}
+
 TEST_F(CTables, AColumnOfCheckBoxesIsAsWideAsItsTitle)
 {
     Insere(-1, CONTENU_INTERRUPTEUR, u"Livree");

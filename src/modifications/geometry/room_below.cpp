@@ -505,7 +505,7 @@ CHauteursAvant::CHauteursAvant(std::span<CEBase* const> tabElements) : m_clColon
 {
     for (CEBase* pcl : tabElements) {
         if (!pcl->bEstChamp() || pcl->pCastCESupportFenetreInterne()) continue; // which grows with its window
-        if (const CEChampTableBase* pclTable = pcl->pCastCEChampTableBase()) m_tabTables.emplace_back(*pclTable);
+        if (CEChampTableBase* pclTable = pcl->pCastCEChampTableBase()) m_tabTables.emplace_back(*pclTable);
         stAVANT& st = m_tab.emplace_back(pcl, pcl->GetRect(), yGetInterieur(*pcl));
         const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(*pcl);
         if (!pclManager) continue;

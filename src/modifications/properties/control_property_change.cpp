@@ -300,7 +300,8 @@ CEBase* pGetRetaille(CEBase& clElement, int nPropriete)
                                    PROP_ATTEURO,         PROP_ATTTYPECALCUL,    PROP_LIENOB,
                                    PROP_FICHIERPARCOURU, PROP_RUBRIQUEAFFICHEE, PROP_RUBRIQUEMEMORISEE};
     if (const CEColonneDeTable* pcl = clElement.pCastCEColonneDeTable();
-        pcl && std::ranges::count(DE_COLONNES, nPropriete))
+        pcl && (std::ranges::count(DE_COLONNES, nPropriete) ||
+                (nPropriete == PROP_TITRE && pcl->pGetTable()->bTitresSurUneLigne())))
         return pcl->pGetTable();
     const int nType = clElement.nGetTypeElement();
     const bool bBarre = clElement.bOrientationSelonForme() && nType != TYPE_SPLITTER;

@@ -1,10 +1,12 @@
 #include "modifications/tables/column_widths.h"
 
+#include "elements/base/surroundings.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/tables/column_shares.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/followed_room.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/tables/columns.h"
@@ -157,14 +159,10 @@ bool CChangeLargeursPartout::bRefait(CDocument* pclDoc, CView* pclVue)
 void CChangeLargeursPartout::sGetDescription(CXYString& sTexte) { DecritElement(929, *m_pclColonne, sTexte); }
 
 CAjusteColonnesAncrees::CAjusteColonnesAncrees(const CEChampTableBase& clTable, int nResteAvant)
-    : CChangeLargeursPartout(clTable, true), m_nResteAvant(nResteAvant)
+    : CChangeLargeursPartout(clTable, true),
+      m_nResteAvant(nResteAvant),
+      m_nPlaceGagnee(m_pclColonne ? nGetReste(clTable) - nResteAvant : 0)
 {
-}
-
-bool CAjusteColonnesAncrees::bExecute(CDocument* pclDoc, CView* pclVue)
-{
-    m_nPlaceGagnee = m_pclColonne ? nGetReste(*m_pclColonne->pGetTable()) - m_nResteAvant : 0;
-    return CChangeLargeursPartout::bExecute(pclDoc, pclVue);
 }
 
 std::vector<int> CAjusteColonnesAncrees::tabCalcule(std::vector<int> tabLargeurs) const
@@ -179,16 +177,43 @@ std::vector<int> CAjusteColonnesAncrees::tabCalculeAilleurs(std::vector<int> tab
 }
 
 namespace {
-// How wide each column has to be for its data; 0 when it isn't known.
+// How wide a column has to be for its title and its data; where these aren't known, its width does for them.
+LONG nGetBesoin(const CEColonneDeTable& clColonne)
+{
+    SIZE taille{};
+    RECT rc;
+    if (clColonne.bGetTailleAjustee(taille, rc, false)) return taille.cx;
+    clColonne.pGetObjetAssocie()->bGetTailleContenu(taille);
+    return std::max<LONG>(taille.cx, clColonne.nGetLargeur());
+}
+
+// The same in the language where it needs most; 0 for columns that lie.
 std::vector<int> tabGetBesoins(const CEChampTableBase& clTable)
 {
-    std::vector<int> tab;
-    for (const CEColonneDeTable* pcl : clTable.tabGetColonnes()) {
-        SIZE taille;
-        RECT rc;
-        tab.push_back(clTable.bSensVertical() && pcl->bGetTailleAjustee(taille, rc, false) ? taille.cx : 0);
+    std::vector<int> tab(clTable.nGetNbColonnes());
+    for (int i = 0; clTable.bSensVertical() && i < clTable.nGetNbColonnes(); ++i) {
+        CEColonneDeTable& clColonne = *clTable.pGetColonneDeTable(i);
+        const int nMontree = clColonne.nGetAgencementCourant();
+        tab[i] = nGetBesoin(clColonne);
+        for (int n = 0; n < clColonne.nGetNbAgencements(); ++n) {
+            clColonne.nSelectionneAgencement(clColonne.nGetNumeroAgencement(n));
+            tab[i] = std::max<int>(tab[i], nGetBesoin(clColonne));
+        }
+        clColonne.nSelectionneAgencement(nMontree);
     }
     return tab;
+}
+
+// As far as there is room beside it. What ends in line with a table stays so.
+void ElargitTable(CDocFenetre& clDoc, CEChampTableBase& clTable, int nManque)
+{
+    RECT rc = clTable.GetRect(), rcDedans;
+    const std::vector<RECT> tabAutour = tabGetAutour(clTable);
+    if (!clTable.pGetParentBase()->bGetRectClient(rcDedans) || std::ranges::count(tabAutour, rc.right, &RECT::right))
+        return;
+    const LONG nPlace = nGetFinADroite(rc, tabAutour, rcDedans.right) - MARGE - rc.right;
+    rc.right += std::clamp<LONG>(nPlace, 0, nManque);
+    if (rc != clTable.GetRect()) clDoc.bExecuteFoncUtilSansContexte(clTable.pCreeModifPosTaille(rc, true), nullptr);
 }
 
 class CSuitBesoins final : public CChangeLargeursPartout
@@ -217,7 +242,7 @@ private:
 };
 } // namespace
 
-CSuitDonnees::CSuitDonnees(const CEChampTableBase& clTable)
+CSuitDonnees::CSuitDonnees(CEChampTableBase& clTable)
     : m_pclTable(&clTable),
       m_tabLargeurs(tabGetLargeursColonnes(clTable)),
       m_tabBesoins(tabGetBesoins(clTable)),
@@ -232,14 +257,15 @@ void CSuitDonnees::Ajuste(CDocFenetre& clDoc) const
     if (bSuivie || tabBesoins == m_tabBesoins) return;
     clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuitBesoins>(*m_pclTable, m_tabBesoins, std::move(tabBesoins)),
                                        nullptr);
-    const int nReste = nGetReste(*m_pclTable);
-    if (m_nReste > 0 && nReste >= 0) return;
+    const int nManque = -nGetReste(*m_pclTable);
+    if (m_nReste > 0 && nManque <= 0) return;
+    auto pclAncrees = std::make_unique<CAjusteColonnesAncrees>(*m_pclTable, m_nReste);
+    if (m_nReste >= 0 && nManque > 0) ElargitTable(clDoc, *m_pclTable, nManque);
     const std::vector<int> tab = tabGetLargeursColonnes(*m_pclTable),
                            tabAncrees = tabAjusteColonnesAncrees(*m_pclTable, tab, m_nReste);
-    const bool bDefile =
-        nReste + std::reduce(tab.begin(), tab.end()) < std::reduce(tabAncrees.begin(), tabAncrees.end());
-    if (!bDefile) // all the same: then none is cut in vain
-        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CAjusteColonnesAncrees>(*m_pclTable, m_nReste), nullptr);
+    const bool bDefile = nGetReste(*m_pclTable) + std::reduce(tab.begin(), tab.end()) <
+                         std::reduce(tabAncrees.begin(), tabAncrees.end());
+    if (!bDefile) clDoc.bExecuteFoncUtilSansContexte(std::move(pclAncrees), nullptr); // else one were cut in vain
 }
 
 std::vector<int> CRetailleColonnes::tabCalcule(std::vector<int> tabLargeurs) const

@@ -83,25 +83,24 @@ class CAjusteColonnesAncrees final : public CChangeLargeursPartout
 {
 public:
     CAjusteColonnesAncrees(const CEChampTableBase& clTable, int nResteAvant);
-    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
 
 private:
     std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const override;
     std::vector<int> tabCalculeAilleurs(std::vector<int> tabLargeurs) const override;
 
-    int m_nResteAvant, m_nPlaceGagnee = 0;
+    const int m_nResteAvant, m_nPlaceGagnee;
 };
 
-// Around a change of how a table shows its data: columns that were wide enough for them still are, and anchored ones
-// make room.
+// Around a change of how a table shows its data: columns that were wide enough for them still are. The table grows for
+// that, or anchored ones make room.
 class CSuitDonnees
 {
 public:
-    explicit CSuitDonnees(const CEChampTableBase& clTable);
+    explicit CSuitDonnees(CEChampTableBase& clTable);
     void Ajuste(CDocFenetre& clDoc) const;
 
 private:
-    const CEChampTableBase* m_pclTable;
+    CEChampTableBase* m_pclTable;
     std::vector<int> m_tabLargeurs, m_tabBesoins;
     int m_nReste;
 };

@@ -71,6 +71,7 @@ public:
     int nGetHauteurTitre() const; // of one row of titles
     void FixeHauteurTitre(int nHauteur);
     int nGetHauteurTitreMax() const;
+    bool bTitresSurUneLigne() const;                    // else they are turned, or go on in the next one
     RECT CalculeRectTitres() const;                     // with the headers above them
     int nHauteurTitreDepuisBandeau(int nBandeau) const; // that makes this rectangle so high; at least 1
     bool bTitresDessinesParLive() const;                // they are cells among headers, and no longer the columns' own
@@ -139,6 +140,7 @@ private:
     void ReprendColonnes();
     int nGetDepassement() const;
     int nGetMargesLigne(bool bAvecSeparateur) const;
+    LOGFONTW stGetPoliceTitre() const;
     int nGetHauteurTitreAjustee() const;
     std::unique_ptr<CFoncUtil> pSuitSeparateur(CWnd* pclCalque, POINT pt, int nZone, CEColonneDeTable* pclColonne);
     ITableVivante& clGetTableVivante() const;

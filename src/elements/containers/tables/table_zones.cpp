@@ -182,6 +182,20 @@ bool CEChampTableBase::bGereClicInterne(CWnd* pclCalque, POINT pt, UINT, int, bo
     }
 }
 
+LOGFONTW CEChampTableBase::stGetPoliceTitre() const
+{
+    LOGFONTW stPolice;
+    CTReference<ITexteStyle>::Adopte(pGetObjetChamp()->pGetTexte(STYLE_HAUTEURTITRE >> 12))->GetPolice(stPolice);
+    return stPolice;
+}
+
+bool CEChampTableBase::bTitresSurUneLigne() const
+{
+    const bool bPlient =
+        nLitProp(PROP_ATTTITRECOLMULTI) && nGetHauteurTitre() >= 2 * TailleTexteChamp(stGetPoliceTitre(), u"Ag").cy;
+    return !nLitProp(PROP_ANGLETITRE) && !bPlient;
+}
+
 // Of the tallest title in any language, cut into lines as wide as its column, with the room around it that one line has
 // in a new table.
 int CEChampTableBase::nGetHauteurTitreAjustee() const
@@ -190,7 +204,7 @@ int CEChampTableBase::nGetHauteurTitreAjustee() const
     LOGFONTW stPolice;
     GetObjectW(GetStockObject(DEFAULT_GUI_FONT), sizeof(stPolice), &stPolice);
     const int nPlace = HAUTEURTITRE_NOUVELLE - static_cast<int>(TailleTexteChamp(stPolice, u"Ag").cy);
-    CTReference<ITexteStyle>::Adopte(pGetObjetChamp()->pGetTexte(STYLE_HAUTEURTITRE >> 12))->GetPolice(stPolice);
+    stPolice = stGetPoliceTitre();
     const HDC hdc = CreateCompatibleDC(nullptr);
     const HFONT hPolice = CreateFontIndirectW(&stPolice);
     const HGDIOBJ hAvant = SelectObject(hdc, hPolice);
