@@ -502,7 +502,8 @@ private:
         Intitule(*pclBouton, TEXTE_RECHERCHER);
         const RECT rcSaisie = m_clEditeur.GetRectElement(m_clObjet, pclSaisie);
         const RECT rcBouton = m_clEditeur.GetRectElement(m_clObjet, pclBouton);
-        const int nBouton = std::min(rcBouton.nLargeur(), stZone.rc.nLargeur() / 3);
+        constexpr int PICTO = 20; // people like to put one beside its caption
+        const int nBouton = std::min(rcBouton.nLargeur() + PICTO, stZone.rc.nLargeur() / 3);
         const int nFinSaisie = stZone.rc.right - nBouton - ECART;
         const int nBas = stZone.rc.top + nHauteurTouchee(rcSaisie, stZone);
         Place(*pclSaisie, {stZone.rc.left, stZone.rc.top, nFinSaisie, nBas});
