@@ -318,17 +318,23 @@ TEST(DessinVivant, OnADenseScreenSignsAreAsLargeAsTexts)
     }
 }
 
-TEST(DessinVivant, OnADenseScreenThePictureOfAButtonIsAsLargeAsItsWords)
+TEST(DessinVivant, OnADenseScreenPicturesAreAsLargeAsTheWordsBesideThem)
 {
-    const auto nRouges = [](int n) {
-        CMaquette clMaquette({120 * n, 80 * n});
-        clMaquette->FixeReglage(REGLAGE_POURCENTAGE, 100 * n);
-        IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {10 * n, 10 * n, 110 * n, 70 * n}, u"Ok");
-        cl.bEcritPropriete(PROP_IMAGE, CAny(sImageRouge("rouge.png", {20, 20}).c_str()));
-        return CPhoto(*clMaquette, 100).nCompte({0, 0, 120 * n, 80 * n}, RGB(255, 0, 0));
-    };
-    EXPECT_EQ(nRouges(1), 400);
-    EXPECT_EQ(nRouges(2), 1600);
+    for (const int nType : {TYPE_BOUTON, TYPE_SELECTEUR}) {
+        const auto nRouges = [&](int n) {
+            CMaquette clMaquette({120 * n, 80 * n});
+            clMaquette->FixeReglage(REGLAGE_POURCENTAGE, 100 * n);
+            IObjetVivant& cl = clMaquette.clAjoute(nType, {10 * n, 10 * n, 110 * n, 70 * n}, u"Ok");
+            cl.FixeReglage(PROP_ATTLOOKVISTA, 1);
+            cl.FixeReglage(PROP_ATTLARGEURIMAGE, 30 * n);
+            IObjetVivant& clImagee =
+                nType == TYPE_BOUTON ? cl : CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, u"Ok");
+            clImagee.bEcritPropriete(PROP_IMAGE, CAny(sImageRouge("rouge.png", {18, 18}).c_str()));
+            return CPhoto(*clMaquette, 100).nCompte({0, 0, 120 * n, 80 * n}, RGB(255, 0, 0));
+        };
+        EXPECT_EQ(nRouges(1), 18 * 18) << nType;
+        EXPECT_EQ(nRouges(2), 36 * 36) << nType;
+    }
 }
 
 TEST(DessinVivant, LettersThatDontFitAreLeftOut)
@@ -1424,6 +1430,20 @@ TEST(DessinVivant, OnADenseScreenLinesAndSignsOfChartsAreAsLargeAsTheirTexts)
                            .nCompte({10, 10, 10 + 320 * n, 10 + 240 * n}, RGB(255, 0, 0));
     }
     EXPECT_GT(tabRouges[2], 3 * tabRouges[1]) << "lines alone are only longer";
+}
+
+TEST(DessinVivant, OnADenseScreenTitlesOfMonthsHaveRoomAroundTheirLetters)
+{
+    for (const int nType : {TYPE_CALENDRIER, TYPE_AGENDA}) {
+        const auto nHauteur = [=](int nPourcentage) {
+            CMaquette clMaquette({800, 800});
+            clMaquette->FixeReglage(REGLAGE_POURCENTAGE, nPourcentage);
+            IObjetVivant& cl = clMaquette.clAjoute(nType, {0, 0, 600, 600});
+            cl.FixeReglage(PROP_ATTAVECBOUTONCHANGEPERIODE, 1);
+            return rcZone(cl, ZONE_PERIODESUIVANTE).nHauteur();
+        };
+        EXPECT_EQ(nHauteur(200), 2 * nHauteur(100)) << nType;
+    }
 }
 
 TEST(DessinVivant, PointsOfADashedLineAreWhole)

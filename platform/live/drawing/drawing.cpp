@@ -754,9 +754,14 @@ stAFFICHAGEIMAGE stGetAffichage(const CObjetVivant& cl, int nReglageOptions, int
 void DessineEtatImage(const stDESSIN& st, const RECT& rc, const QImage& clImage, int nReglageOptions, int nMode,
                       int nEtat, int nEtats)
 {
-    const stAFFICHAGEIMAGE stAffichage = stGetAffichage(st.cl, nReglageOptions, nMode);
+    stAFFICHAGEIMAGE stAffichage = stGetAffichage(st.cl, nReglageOptions, nMode);
     const CTransparence clPale(st.clToile.hGet(), rc, st.nOpaciteImage(nEtat, nEtats));
-    const QImage cl = clEtatImage(clImage, nEtat, nEtats);
+    QImage cl = clEtatImage(clImage, nEtat, nEtats);
+    constexpr int ENTIER = 100;
+    if (const LONG n = st.clApparence.nDense(ENTIER); n != ENTIER && nMode == IMAGE_REDUITE) {
+        cl.setDevicePixelRatio(1.0 * ENTIER / n); // signs keep their size beside the words
+        stAffichage.bLisse = true;
+    }
     st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
         const QPainterPath clDedans = st.cl.nGetType() == TYPE_IMAGE
                                           ? clGetDedansCadre(st.stGetCadre(PARTIE_CADREEXTERNE), rcQt)
@@ -871,11 +876,8 @@ bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
     const int nEtats = nEtatsSigne(clImage, nReglageOptions, nSiens);
     if (clImage.isNull()) return false;
     if (bRepondEnBleu(st, clEtatImage(clImage, nEtat, nEtats))) nEtat = ETATSTYLE_NORMAL;
-    QImage clMontree = clPicto(st, rc, clImage, clTexte, nEtat == ETATSTYLE_GRISE, nEtats);
-    constexpr int ENTIER = 100;
-    if (const LONG n = st.clApparence.nDense(ENTIER); n != ENTIER) // it keeps its size beside the words
-        clMontree = clMontree.scaled(clMontree.size() * n / ENTIER, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
-    DessineEtatImage(st, rc, clMontree, nReglageOptions, IMAGE_REDUITE, nEtat, nEtats);
+    DessineEtatImage(st, rc, clPicto(st, rc, clImage, clTexte, nEtat == ETATSTYLE_GRISE, nEtats), nReglageOptions,
+                     IMAGE_REDUITE, nEtat, nEtats);
     return true;
 }
 

@@ -758,9 +758,9 @@ void DessineGlissiere(const stDESSIN& st, const RECT& rc, bool bActive)
 }
 
 // Of a picture beside an option, which is no wider than the control says.
-SIZE TailleImageOption(const CObjetVivant& cl, const QImage& clImage)
+SIZE TailleImageOption(const CObjetVivant& cl, const CApparence& clApparence, const QImage& clImage)
 {
-    const int nLarge = std::clamp(cl.nReglage(PROP_ATTLARGEURIMAGE), 1, clImage.width());
+    const int nLarge = std::clamp<int>(cl.nReglage(PROP_ATTLARGEURIMAGE), 1, clApparence.nDense(clImage.width()));
     return {nLarge, MulDiv(clImage.height(), nLarge, clImage.width())};
 }
 
@@ -769,7 +769,7 @@ SIZE TailleCoche(const CObjetVivant& cl, const CApparence& clApparence)
     if (bGlissiere(cl)) return {clApparence.nDense(36), clApparence.nDense(20)};
     const QImage clImage = clImageCoche(cl, 0);
     if (clImage.isNull()) return {clApparence.nDense(TAILLECOCHE), clApparence.nDense(TAILLECOCHE)};
-    return TailleImageOption(cl, clImage);
+    return TailleImageOption(cl, clApparence, clImage);
 }
 
 // An option may have a picture of its own in place of its box.
@@ -780,10 +780,10 @@ QImage clImagePropre(const CObjetVivant& cl, const CObjetVivant& clOption)
     return clEtatImage(clImage, 0, nEtatsSigne(clImage, 0, cl.nReglage(PROP_ATTIMAGEETAT)));
 }
 
-LONG nHauteurImagePropre(const CObjetVivant& cl, const CObjetVivant& clOption)
+LONG nHauteurImagePropre(const CObjetVivant& cl, const CApparence& clApparence, const CObjetVivant& clOption)
 {
     const QImage clImage = clImagePropre(cl, clOption);
-    return clImage.isNull() ? 0 : TailleImageOption(cl, clImage).cy + 2;
+    return clImage.isNull() ? 0 : TailleImageOption(cl, clApparence, clImage).cy + 2;
 }
 
 // What the boxes take of each option's width: with pictures, the column that the user gave these.
@@ -973,7 +973,8 @@ void DisposeOptions(const stMESURE& st)
         const CObjetVivant& clOption = *st.cl.tabGet(eListeVivante::OPTIONS)[static_cast<std::size_t>(i)];
         const int nPropre = clOption.nReglage(PROP_ATTHAUTEUROPTION);
         const SIZE taille = TailleOption(st, clOption, stPolice, xDroite - xGauche - nCoche);
-        const LONG nNaturelle = std::max({nLigne, taille.cy, nHauteurImagePropre(st.cl, clOption)}) + nEcart;
+        const LONG nNaturelle =
+            std::max({nLigne, taille.cy, nHauteurImagePropre(st.cl, st.clApparence, clOption)}) + nEcart;
         const LONG nLibre = bLignes ? nNaturelle : std::min(nNaturelle, std::max<LONG>(nPart, 1));
         const LONG nJeu = std::max<LONG>(0, xDroite - xGauche - nCoche - taille.cx - 2) * nH / 2;
         const RECT rcOption{xGauche + nJeu, y, xDroite, y + (bAuto ? nPart : nPropre > 0 ? nPropre : nLibre)};

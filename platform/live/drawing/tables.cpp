@@ -486,11 +486,10 @@ std::vector<stLIGNEVUE> tabGetLignesVues(std::u16string_view sNiveaux, bool bDet
 }
 
 // Where the sign of a branch stands in its cell, and what has none ends.
-RECT rcSigneNoeud(const RECT& rcCellule, int nNiveau)
+RECT rcSigneNoeud(const CObjetVivant& clTable, const RECT& rcCellule, int nNiveau)
 {
-    constexpr int RETRAIT = 16;
-    const LONG x = rcCellule.left + nNiveau * RETRAIT;
-    return {x, rcCellule.top, x + RETRAIT, rcCellule.bottom};
+    const LONG nRetrait = CApparence::nDense(clTable, 16), x = rcCellule.left + nNiveau * nRetrait;
+    return {x, rcCellule.top, x + nRetrait, rcCellule.bottom};
 }
 
 // Which has the signs; -1 without any.
@@ -578,7 +577,7 @@ void DisposeNoeuds(const stMESURE& st, const RECT& rcPremiere, const RECT& rcCol
         RECT rcLigne = rcDecale(rcPremiere, 0,
                                 n < tabRangees.size() ? tabRangees[n] : static_cast<LONG>(n) * rcPremiere.nHauteur());
         rcLigne.bottom += st.st.nAjout(n);
-        RECT rc = rcSigneNoeud({rcColonne.left, rcLigne.top, rcColonne.right, rcLigne.bottom}, stLigne.nNiveau);
+        RECT rc = rcSigneNoeud(st.cl, {rcColonne.left, rcLigne.top, rcColonne.right, rcLigne.bottom}, stLigne.nNiveau);
         if (st.cl.nGetType() == TYPE_ZONEREPETEE) rc = rcLigne;
         if (bSurvol) rc = {rcLigne.left, rcLigne.top, rcLigne.right, rcLigne.bottom + stDetails.n(n)};
         if (stLigne.bBranche && rc.bottom > rcColonne.top && rc.top < rcColonne.bottom)
@@ -1248,7 +1247,7 @@ LONG CDessinTable::nDessineNoeud(const RECT& rcCellule, int nRangee) const
     const stLIGNEVUE stLigne = bConnue ? m_tabLignes[static_cast<std::size_t>(nRangee)] : stLIGNEVUE{};
     const bool bOuvert = stLigne.bBranche && stLigne.bOuverte;
     const bool bFeuille = m_bNiveaux ? !stLigne.bBranche : stLigne.nNiveau == 2;
-    const RECT rcPlace = rcSigneNoeud(rcCellule, stLigne.nNiveau);
+    const RECT rcPlace = rcSigneNoeud(m_st.cl, rcCellule, stLigne.nNiveau);
     // Branches have a picture of their own behind their sign, with which all other texts line up.
     const auto sImage = [&](int nAttribut) { return m_st.clApparence.sLit(PARTIE_DIVERS, nAttribut); };
     const CXYString sDeroulee = sImage(ATTRIBUT_IMAGEDEROULEE), sEnroulee = sImage(ATTRIBUT_IMAGEENROULEE);
@@ -1573,18 +1572,18 @@ void CDessinTable::Separateurs(LONG yFin) const
 
 void DessineSigneNoeud(const stDESSIN& st, const RECT& rcPlace, bool bOuvert)
 {
-    constexpr int COTE = 9;
+    const LONG nCote = st.clApparence.nDense(9) | 1; // its lines cross in the midst
     const int nImage = stDETAILS(st.cl).bPossibles ? ATTRIBUT_IMAGEPLUSMOINSDETAIL : ATTRIBUT_IMAGEPLUSMOINS;
     if (const QImage clImage = clImageObjet(st.cl, st.clApparence.sLit(PARTIE_DIVERS, nImage)); !clImage.isNull()) {
         DessineEtatImage(st, rcPlace, clImage, 0, IMAGE_REDUITE, bOuvert, 2);
         return;
     }
-    const RECT rc = rcCentre(rcPlace, {COTE, COTE});
+    const RECT rc = rcCentre(rcPlace, {nCote, nCote});
     st.clToile.Contour(rc, CL_FILET);
     const COLORREF clSigne =
         st.bGrise() ? CL_FILET : clLisibleSur(RGB(64, 64, 64), clGetFondPeint(st.clToile.hGet(), rc), ECART_VISIBLE);
-    st.clToile.Remplit(rcGonfle(rc, -2, -COTE / 2), clSigne);
-    if (!bOuvert) st.clToile.Remplit(rcGonfle(rc, -COTE / 2, -2), clSigne);
+    st.clToile.Remplit(rcGonfle(rc, -2, -nCote / 2), clSigne);
+    if (!bOuvert) st.clToile.Remplit(rcGonfle(rc, -nCote / 2, -2), clSigne);
 }
 
 void DessineDetails(const stDESSIN& st, const RECT& rcPremiere)

@@ -151,7 +151,7 @@ void PeintImage(QPainter& clPeintre, const QRectF& rc, const QImage& clImage, co
     if (cl.isNull()) return;
     clPeintre.save();
     clPeintre.setClipRect(rc, Qt::IntersectClip);
-    const QRectF rcImage = rcImageAffichee(st, cl.size(), rc);
+    const QRectF rcImage = rcImageAffichee(st, cl.deviceIndependentSize(), rc);
     if (st.nMode == 4) {
         for (double y = rc.top(); y < rc.bottom(); y += cl.height())
             for (double x = rc.left(); x < rc.right(); x += cl.width()) clPeintre.drawImage(QPointF(x, y), cl);

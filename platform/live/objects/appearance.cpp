@@ -858,7 +858,12 @@ void CApparence::LitPolice(int nPartie, int nEtat, LOGFONTW& stPolice) const
 LONG CApparence::nDense(LONG n) const
 {
     const CObjetVivant* pclObjet = CObjetVivant::pDepuis(m_pclObjet);
-    const int nPourcentage = pclObjet ? pclObjet->nReglage(REGLAGE_DENSITE) : 0;
+    return pclObjet ? nDense(*pclObjet, n) : n;
+}
+
+LONG CApparence::nDense(const CObjetVivant& cl, LONG n)
+{
+    const int nPourcentage = cl.nReglage(REGLAGE_DENSITE);
     return nPourcentage > 100 ? MulDiv(n, nPourcentage, 100) : n;
 }
 

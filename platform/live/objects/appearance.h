@@ -85,6 +85,7 @@ public:
     RECT rcLit(int nPartie, int nPropriete, int nEtat = 0) const;
     void EcritRect(int nPartie, int nPropriete, int nEtat, const RECT& rc);
     LONG nDense(LONG n) const; // a length that belongs to texts: on a dense screen they are larger
+    static LONG nDense(const CObjetVivant& cl, LONG n);
     void LitPolice(int nPartie, int nEtat, LOGFONTW& stPolice) const; // as it is drawn, on a dense screen too
     void LitPoliceGardee(int nPartie, int nEtat, LOGFONTW& stPolice) const;
     LONG nGetHauteurTexte(int nPartie) const; // of one line, also while it is chosen or hovered

@@ -19,13 +19,13 @@ struct stHAUTEURSAGENDA
     LONG nPeriode, nEntete, nJournee = 0, nHeures = 0;
 
     stHAUTEURSAGENDA(const CObjetVivant& cl, const CApparence& clApparence)
-        : nPeriode(cl.nReglage(PROP_ATTAVECBOUTONCHANGEPERIODE) ? ENTETE : 0),
+        : nPeriode(cl.nReglage(PROP_ATTAVECBOUTONCHANGEPERIODE) ? nGetEntete(cl) : 0),
           nEntete(std::clamp(clApparence.nLit(PARTIE_JOURSSEMAINE, ATTRIBUT_HAUTEUR), 0, TAILLEMAX))
     {
-        if (!nEntete) nEntete = ENTETE;
+        if (!nEntete) nEntete = nGetEntete(cl);
         if (const int n = cl.nReglage(PROP_ATTHAUTEURZONEJOURNEEENTIERE); cl.nReglage(PROP_ATTJOURNEEENTIERE))
-            nJournee = n < 0 ? LIGNE : std::min(n, TAILLEMAX);
-        if (cl.nReglage(PROP_ATTHAUTEURHEUREFIXE)) nHeures = stHEURES(cl).nGetNb() * 2 * LIGNE;
+            nJournee = n < 0 ? nGetLigne(cl) : std::min(n, TAILLEMAX);
+        if (cl.nReglage(PROP_ATTHAUTEURHEUREFIXE)) nHeures = stHEURES(cl).nGetNb() * 2 * nGetLigne(cl);
     }
 };
 
@@ -151,12 +151,12 @@ public:
           m_bSemaine(st.cl.nReglage(PROP_ATTAVECNUMEROSEMAINE)),
           m_rc(rc)
     {
-        constexpr LONG MARGE_MIN = 48;
         const auto nLargeur = [&](int nPartie, const CXYString& s) {
             return TailleTexte(m_clLooks.stGetTexte(nPartie).stPolice, s, 0, false).cx + ECART;
         };
-        m_nMarge = std::max({MARGE_MIN, nLargeur(PARTIE_PLAGEHORAIRE, sFormateHeure(st.cl, 20, "HH:MM")),
-                             m_bSemaine ? nLargeur(PARTIE_ENTETESEMAINE, sSemaineLaPlusLongue(st.cl)) : 0});
+        m_nMarge =
+            std::max({st.clApparence.nDense(48), nLargeur(PARTIE_PLAGEHORAIRE, sFormateHeure(st.cl, 20, "HH:MM")),
+                      m_bSemaine ? nLargeur(PARTIE_ENTETESEMAINE, sSemaineLaPlusLongue(st.cl)) : 0});
         // All days of a narrow agenda have the same shorter title.
         const QString sVoulu = sMasqueOu(st.cl.sProp(PROP_MASQUETITREDATE), "JJJJ JJ");
         for (const QString& s :
@@ -269,7 +269,7 @@ private:
     {
         Cellule(m_st.clToile, rc, m_clLooks, PARTIE_PLAGEHORAIRE);
         const stTEXTESTYLE stTexte = m_clLooks.stGetTexte(PARTIE_PLAGEHORAIRE);
-        const LONG nLigne = std::max<LONG>(LIGNE, TailleTexte(stTexte.stPolice, u"Ag").cy);
+        const LONG nLigne = std::max(nGetLigne(m_st.cl), TailleTexte(stTexte.stPolice, u"Ag").cy);
         const auto nDecalage = nDecalageHeure(m_clLooks.bHeuresSurTrait(), rc.top <= m_rc.top, rc.nHauteur(), nLigne);
         if (!nDecalage || sNom.bEstVide()) return;
         if (*nDecalage)
@@ -326,11 +326,11 @@ void DessineSemaines(const stDESSIN& st, const CLooksTemps& clLooks, RECT& rcMoi
 }
 
 // What the number of a day leaves of its room to appointments.
-RECT rcSansNumero(RECT rc, const stTEXTESTYLE& stNumero)
+RECT rcSansNumero(const CObjetVivant& cl, RECT rc, const stTEXTESTYLE& stNumero)
 {
     constexpr LONG MINI = 6;
     const SIZE taille = TailleTexte(stNumero.stPolice, u"30", 0, false);
-    const LONG nLigne = std::max<LONG>(LIGNE - 2, taille.cy), yMilieu = (rc.top + rc.bottom + taille.cy) / 2;
+    const LONG nLigne = std::max(nGetLigne(cl) - 2, taille.cy), yMilieu = (rc.top + rc.bottom + taille.cy) / 2;
     if (stNumero.nV == CADRAGE_BAS)
         rc.bottom = std::max(rc.bottom - nLigne, rc.top + MINI);
     else if (stNumero.nV == CADRAGE_HAUT || stNumero.nH == CADRAGE_CENTRE)
@@ -349,7 +349,7 @@ void DessineAgenda(const stDESSIN& st)
     const int nMode = st.cl.nReglage(PROP_ATTMODEAFFAGENDA);
     const int nJours = nMode == AGENDA_JOUR ? 1 : std::clamp(st.cl.nReglage(PROP_ATTNBJOURAFFICHAGEAGENDA), 1, 31);
     if (st.cl.nReglage(PROP_ATTAVECBOUTONCHANGEPERIODE)) // a short week may begin after the shown day
-        BandeauPeriode(st, clLooks, rcPrendHaut(rc, ENTETE),
+        BandeauPeriode(st, clLooks, rcPrendHaut(rc, nGetEntete(st.cl)),
                        sFormateDate(st.cl, std::max(clDateMontree(st.cl), clPremierJour(st.cl, nJours)), "Mmmm AAAA"));
     if (nMode != AGENDA_MOIS) {
         const LONG xBarre = std::exchange(rc.right, st.pGetZone(ZONE_VUE)->right);
@@ -371,7 +371,7 @@ void DessineAgenda(const stDESSIN& st)
         stTexte.nH = st.clApparence.nLit(PARTIE_JOURSMODEMOIS, ATTRIBUT_ALIGNEMENTH);
         stTexte.nV = st.clApparence.nLit(PARTIE_JOURSMODEMOIS, ATTRIBUT_ALIGNEMENTV);
         st.clToile.Texte(rcGonfle(rc, -3, -2), sChaineFormatee(u"%d", clDate.day()), stTexte);
-        const RECT rcEvenement = rcSansNumero(rcGonfle(rc, -2, -2), stTexte);
+        const RECT rcEvenement = rcSansNumero(st.cl, rcGonfle(rc, -2, -2), stTexte);
         if (const auto it = tabJours.find(clDate); it != tabJours.end())
             DessineRendezVousJour(st, clLooks, rcEvenement, it->second);
         for (std::size_t i = 0; bExemples && nPartie != PARTIE_HORSMOIS && i < std::size(EXEMPLES); i++)

@@ -9,7 +9,7 @@ stGRILLEMOIS::stGRILLEMOIS(const CObjetVivant& cl, const CLooksTemps& clLooks, c
     : clMontree(clDateMontree(cl)), clPremier(clDebutSemaine(cl, clMontree.addDays(1 - clMontree.day()))), rcJours(rc)
 {
     const int nHaut = std::clamp(clLooks.clGet().nLit(PARTIE_JOURSSEMAINE, ATTRIBUT_HAUTEUR), 0, TAILLEMAX);
-    rcNoms = rcPrendHaut(rcJours, nHaut ? nHaut : LIGNE + 4);
+    rcNoms = rcPrendHaut(rcJours, nHaut ? nHaut : nGetLigne(cl) + 4);
     nNombre = std::clamp<int>(rcJours.nHauteur() / nHauteurChiffres(clLooks, PARTIE_LIGNEPAIRE), 1, SEMAINES);
     nDebut = std::clamp(static_cast<int>(clPremier.daysTo(clMontree)) / 7 + 1 - nNombre, 0, SEMAINES - nNombre);
 }
@@ -50,10 +50,10 @@ void DisposeCalendrier(const stMESURE& st)
 {
     const CLooksTemps clLooks(st.cl);
     RECT rc = st.st.rcCorps;
-    DisposeBoutonsPeriode(st, rcPrendHaut(rc, ENTETE));
+    DisposeBoutonsPeriode(st, rcPrendHaut(rc, nGetEntete(st.cl)));
     stGRILLEMOIS stGrille(st.cl, clLooks, rcMoisCalendrier(rc));
     if (st.cl.nReglage(PROP_ATTBOUTONAUJOURDHUI)) { // where it leaves room for all weeks
-        const RECT rcBouton = {rc.left, std::max(rc.top, rc.bottom - ENTETE), rc.right, rc.bottom};
+        const RECT rcBouton = {rc.left, std::max(rc.top, rc.bottom - nGetEntete(st.cl)), rc.right, rc.bottom};
         const stGRILLEMOIS stDessus(st.cl, clLooks, rcMoisCalendrier({rc.left, rc.top, rc.right, rcBouton.top}));
         if (stDessus.nNombre == stGRILLEMOIS::SEMAINES) {
             stGrille = stDessus;
@@ -73,7 +73,7 @@ void DessineCalendrier(const stDESSIN& st)
     st.clToile.Cadre(rc, clLooks.stGetCadre(PARTIE_DEFAUT));
     const QString sMasque = sMasqueOu(st.cl.sReglage(PROP_AFFFORMATAFFICHAGEMOIS), "Mmmm AAAA");
     const CXYString sMois = sFormateDate(st.cl, clDateMontree(st.cl), sMasque);
-    BandeauPeriode(st, clLooks, rcPrendHaut(rc, ENTETE),
+    BandeauPeriode(st, clLooks, rcPrendHaut(rc, nGetEntete(st.cl)),
                    sMasque.contains(u"MMMM") ? sDepuisQt(sVersQt(sMois).toUpper()) : sMois);
     if (const RECT* prc = st.pGetZone(ZONE_AUJOURDHUI)) {
         rc.bottom = prc->top;

@@ -91,8 +91,8 @@ RECT CInterieur::rcCadre(const stDESSIN& st)
 
 void DisposeBoutonsPeriode(const stMESURE& st, const RECT& rc)
 {
-    st.AjouteZone(ZONE_PERIODEPRECEDENTE, -1, {rc.left, rc.top, rc.left + ENTETE, rc.bottom});
-    st.AjouteZone(ZONE_PERIODESUIVANTE, -1, {rc.right - ENTETE, rc.top, rc.right, rc.bottom});
+    st.AjouteZone(ZONE_PERIODEPRECEDENTE, -1, {rc.left, rc.top, rc.left + nGetEntete(st.cl), rc.bottom});
+    st.AjouteZone(ZONE_PERIODESUIVANTE, -1, {rc.right - nGetEntete(st.cl), rc.top, rc.right, rc.bottom});
 }
 
 void BoutonsPeriode(const stDESSIN& st, const CLooksTemps& clLooks)
@@ -115,7 +115,7 @@ void BandeauPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
     constexpr LONG HAUTEUR_MIN = 8;
     const int nPartie = st.cl.nGetType() == TYPE_AGENDA ? PARTIE_JOURSSEMAINE : PARTIE_MOIS; // agendas have no other
     Cellule(st.clToile, rc, clLooks, nPartie);
-    const RECT rcTitre = rcGonfle(rc, -ENTETE + 6, 0);
+    const RECT rcTitre = rcGonfle(rc, -nGetEntete(st.cl) + 6, 0);
     stTEXTESTYLE stTitre = clLooks.stGetTexte(nPartie);
     if (nPartie != PARTIE_MOIS) stTitre.stPolice.lfWeight = FW_BOLD;
     LONG& nHaut = stTitre.stPolice.lfHeight; // smaller rather than left out

@@ -10,9 +10,12 @@
 
 namespace temps {
 constexpr COLORREF CL_GRIS = RGB(96, 96, 96);
-constexpr int LIGNE = 18, ENTETE = 26, TAILLEMAX = 10000;
+constexpr int TAILLEMAX = 10000;
 
 // ---- Places
+// The usual heights of a line and of a title.
+inline LONG nGetLigne(const CObjetVivant& cl) { return CApparence::nDense(cl, 18); }
+inline LONG nGetEntete(const CObjetVivant& cl) { return CApparence::nDense(cl, 26); }
 // One of so many equal parts, across or down.
 RECT rcColonne(const RECT& rc, int i, int n);
 RECT rcRangee(const RECT& rc, int i, int n);

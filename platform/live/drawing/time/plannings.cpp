@@ -232,7 +232,7 @@ RECT rcDisposeEnLignes(const stMESURE& st, RECT rc)
     const bool bSecondes = st.cl.nGetType() == TYPE_TIMELINE;
     constexpr LONG REGLE = 6; // below the seconds
     const LONG nTexte = TailleTexte(CLooksTemps(st.cl).stGetTexte(PARTIE_PLAGEHORAIRE).stPolice, u"0").cy;
-    const LONG nEchelle = bSecondes ? std::max<LONG>(ENTETE, nTexte + REGLE) : nGetHauteurEchelle(st.cl);
+    const LONG nEchelle = bSecondes ? std::max<LONG>(nGetEntete(st.cl), nTexte + REGLE) : nGetHauteurEchelle(st.cl);
     rc.left += nGetLargeurEntete(st);
     const bool bBarre = bPrendBarreJours(st, rc, 0);
     const bool bEnBas = st.clApparence.nLit(PARTIE_OBJET, ATTRIBUT_BARRETEMPSENBAS);
@@ -257,16 +257,15 @@ LONG nGetHauteurRupture(const CObjetVivant& cl, LONG nJour)
 // The band above a day counts in its size.
 void DisposeEchelle(const stMESURE& st)
 {
-    constexpr int LARGEUR_JOURS = 72;
     RECT rc = st.st.rcCorps;
     SIZE tailleJour{};
     LONG nRupture = 0;
     if (bEnColonnes(st.cl)) {
-        rc.top += ENTETE;
+        rc.top += nGetEntete(st.cl);
         const LONG nJour = nGetTailleJour(st.cl, rc);
         nRupture = nGetHauteurRupture(st.cl, nJour);
         if (nRupture) st.AjouteZone(ZONE_RUPTUREJOUR, -1, {rc.left, rc.top, rc.right, rc.top + nRupture});
-        rc = {rc.left + LARGEUR_JOURS, rc.top + nRupture, rc.right, rc.bottom};
+        rc = {rc.left + st.clApparence.nDense(72), rc.top + nRupture, rc.right, rc.bottom};
         const bool bBarre = bPrendBarreJours(st, rc, nRupture);
         DisposeRessources(st, rc, nRupture);
         if (bBarre)
@@ -277,8 +276,8 @@ void DisposeEchelle(const stMESURE& st)
         rc = rcDisposeEnLignes(st, rc);
         tailleJour = {nGetTailleJour(st.cl, rc), nGetTailleRessource(st.cl, rc)};
     }
-    const RECT rcCoin{st.st.rcCorps.left, st.st.rcCorps.top, rc.left, st.st.rcCorps.top + ENTETE};
-    if (st.cl.nReglage(PROP_ATTAVECBOUTONCHANGEPERIODE) && rcCoin.nLargeur() >= 2 * ENTETE)
+    const RECT rcCoin{st.st.rcCorps.left, st.st.rcCorps.top, rc.left, st.st.rcCorps.top + nGetEntete(st.cl)};
+    if (st.cl.nReglage(PROP_ATTAVECBOUTONCHANGEPERIODE) && rcCoin.nLargeur() >= 2 * nGetEntete(st.cl))
         DisposeBoutonsPeriode(st, rcCoin);
     st.AjouteZone(ZONE_VUE, -1, rc);
     const POINT ptVue{rc.left, rc.top};
@@ -306,7 +305,7 @@ void DessineRessources(const stDESSIN& st, const CLooksTemps& clLooks, const REC
                                                                     ? RECT{rcVue.left, rc.top, rc.right, rc.bottom}
                                                                     : RECT{rc.left, rcVue.top, rc.right, rcVue.bottom});
     const CDecoupe clDecoupe(st.clToile.hGet(), clCote.rc(0, clCote.nLongueur(), 0, clCote.nProfondeur()));
-    const LONG nEntete = bColonnes ? ENTETE : rcVue.left - rc.left;
+    const LONG nEntete = bColonnes ? nGetEntete(st.cl) : rcVue.left - rc.left;
     const CRessources clRessources(st.cl, clLooks, rcGrille, nGetRupture(st));
     LONG n = -nGetDefilement(st);
     for (std::size_t i = 0; const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS)) {
@@ -322,8 +321,8 @@ void DessineRessources(const stDESSIN& st, const CLooksTemps& clLooks, const REC
         Cellule(st.clToile, rcEntete, clLooks, PARTIE_RESSOURCES);
         // A row may be higher than the control; its name stays in sight.
         const RECT rcVu = rcCommun(rcEntete, clCote.rc(0, clCote.nLongueur(), 0, nEntete));
-        st.clToile.Texte(rcGonfle(rcVu.nHauteur() < LIGNE ? rcEntete : rcVu, -5, 0), clItem->sProp(PROP_LIBELLE),
-                         clLooks.stGetTexte(PARTIE_RESSOURCES));
+        st.clToile.Texte(rcGonfle(rcVu.nHauteur() < nGetLigne(st.cl) ? rcEntete : rcVu, -5, 0),
+                         clItem->sProp(PROP_LIBELLE), clLooks.stGetTexte(PARTIE_RESSOURCES));
     }
 }
 
@@ -361,7 +360,8 @@ void NommeJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RE
     const RECT& rc = st.st.rcCorps;
     const LONG nRupture = nGetRupture(st), yDebut = rcGrille.top - nRupture,
                nJour = nGetTailleJour(st.cl, rcGrille, nRupture);
-    const CDecoupe clDecoupe(st.clToile.hGet(), {rc.left, rc.top + ENTETE, rc.right, st.pGetZone(ZONE_VUE)->bottom});
+    const CDecoupe clDecoupe(st.clToile.hGet(),
+                             {rc.left, rc.top + nGetEntete(st.cl), rc.right, st.pGetZone(ZONE_VUE)->bottom});
     const bool bBande = nRupture >= BANDE_NOMMEE;
     const stTEXTESTYLE stJours = clLooks.stGetTexte(PARTIE_JOURSSEMAINE);
     const LONG nPremier = nPremierVu(yDebut, rc.top, nJour), nLigne = nHauteurChiffres(clLooks, PARTIE_JOURSSEMAINE);
@@ -405,7 +405,8 @@ void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const 
     const RECT& rc = st.st.rcCorps;
     const LONG nRupture = nGetRupture(st), yDebut = rcGrille.top - nRupture,
                nJour = nGetTailleJour(st.cl, rcGrille, nRupture);
-    const CDecoupe clDecoupe(st.clToile.hGet(), {rc.left, rc.top + ENTETE, rc.right, st.pGetZone(ZONE_VUE)->bottom});
+    const CDecoupe clDecoupe(st.clToile.hGet(),
+                             {rc.left, rc.top + nGetEntete(st.cl), rc.right, st.pGetZone(ZONE_VUE)->bottom});
     for (LONG i = nPremierVu(yDebut, rc.top, nJour), y; (y = yDebut + i * nJour) < rc.bottom; i++) {
         RECT rcMarge{rc.left, y + nRupture, rcGrille.left, y + nJour};
         RECT rcJour{rcGrille.left, rcMarge.top, rc.right, rcMarge.bottom};
@@ -527,10 +528,11 @@ void DessineEchelle(const stDESSIN& st)
     else
         DessineEchelleJours(st.clToile, st.cl, rcTous, clLooks.stGetTexte(PARTIE_JOURSSEMAINE), rcEchelle);
     if (st.cl.nGetType() == TYPE_GANTT) {
-        for (LONG y = rcGrille.top, i = 0; y < rcGrille.bottom; y += ENTETE, i++) {
-            DessineRangeeGantt(st.clToile, st.cl, {rc.left, y, rc.right, y + ENTETE - 1}, i,
+        const LONG nTache = nGetTailleRessource(st.cl, rcGrille);
+        for (LONG y = rcGrille.top, i = 0; y < rcGrille.bottom; y += nTache, i++) {
+            DessineRangeeGantt(st.clToile, st.cl, {rc.left, y, rc.right, y + nTache - 1}, i,
                                clLooks.stGetTexte(PARTIE_DEFAUT));
-            st.clToile.Remplit({rc.left, y + ENTETE - 1, rc.right, y + ENTETE}, clLooks.clGetTrait());
+            st.clToile.Remplit({rc.left, y + nTache - 1, rc.right, y + nTache}, clLooks.clGetTrait());
         }
         return;
     }

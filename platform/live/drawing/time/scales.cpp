@@ -36,7 +36,7 @@ QStringList tabGetMasques(const CObjetVivant& cl)
 LONG nGetHauteurLigne(const CObjetVivant& cl)
 {
     const CLooksTemps clLooks(cl);
-    LONG n = std::max<LONG>(nGetHauteurTitresJours(clLooks), LIGNE);
+    LONG n = std::max<LONG>(nGetHauteurTitresJours(clLooks), nGetLigne(cl));
     for (const int nPartie : {PARTIE_ENTETEMOIS, PARTIE_ENTETESEMAINE, PARTIE_PLAGEHORAIRE})
         n = std::max(n, TailleTexte(clLooks.stGetTexte(nPartie).stPolice, u"Ag").cy);
     return n;
@@ -105,7 +105,7 @@ LONG nGetTaille(const CObjetVivant& cl, int nReglage, int nMin)
 
 LONG nGetTailleRessource(const CObjetVivant& cl, const RECT& rcGrille)
 {
-    if (cl.nGetType() == TYPE_GANTT) return ENTETE;
+    if (cl.nGetType() == TYPE_GANTT) return nGetEntete(cl);
     const LONG nMini = nGetTaille(cl, PROP_ATTDIMZONERESSOURCEMIN, 4), nNb = cl.nNb(eListeVivante::ITEMS);
     if (!nNb || !cl.nReglage(PROP_ATTAVECANCRAGERESSOURCE)) return nMini;
     return std::max(nMini, (bEnColonnes(cl) ? rcGrille.nLargeur() : rcGrille.nHauteur()) / nNb);
@@ -224,7 +224,7 @@ LONG nGetBandeJournee(const CObjetVivant& cl, LONG nPlace)
 {
     const int n = cl.nReglage(PROP_ATTHAUTEURZONEJOURNEEENTIERE);
     if (cl.nGetType() != TYPE_PLANNING || !cl.nReglage(PROP_ATTJOURNEEENTIERE)) return 0;
-    return std::clamp<LONG>(n < 0 ? LIGNE : n, 0, nPlace / 2);
+    return std::clamp<LONG>(n < 0 ? nGetLigne(cl) : n, 0, nPlace / 2);
 }
 
 int nGetPasHeures(LONG nJour, int nHeures, LONG nNom)
@@ -267,7 +267,7 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
     constexpr int MARGE = 6;
     const CDecoupe clDecoupe(clToile.hGet(), rcVue);
     QStringList tabMasques = tabGetMasques(cl);
-    const int nPlaces = rc.nHauteur() / (LIGNE - 2);
+    const int nPlaces = rc.nHauteur() / (nGetLigne(cl) - 2);
     const CLooksTemps clLooks(cl);
     if (tabMasques.last() == MASQUE_HEURES) {
         tabMasques.removeLast();
