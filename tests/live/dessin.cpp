@@ -789,6 +789,21 @@ TEST(DessinVivant, ALongWeekNumberIsSeenInAnAgenda)
     EXPECT_NE(tabPhoto(RGB(255, 0, 0)), tabPhoto(RGB(0, 0, 255)));
 }
 
+TEST(DessinVivant, WeeksThatNobodyNamedHaveTheLetterOfTheLanguage)
+{
+    constexpr int FRANCAIS = 0, ANGLAIS = 2;
+    const auto tabPhoto = [](int nLangue, const char16_t* pszMasque) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, {0, 0, 400, 200});
+        cl.FixeReglage(PROP_ATTAVECNUMEROSEMAINE, 1);
+        cl.FixeReglage(REGLAGE_LANGUEDATES, nLangue);
+        cl.bEcritPropriete(PROP_ATTMASQUENUMEROSEMAINE, CAny(pszMasque));
+        return CPhoto(*clMaquette, 100).tabEn({0, 0, 400, 200});
+    };
+    EXPECT_EQ(tabPhoto(FRANCAIS, u""), tabPhoto(FRANCAIS, u"S9"));
+    EXPECT_EQ(tabPhoto(ANGLAIS, u""), tabPhoto(ANGLAIS, u"W9"));
+}
+
 TEST(DessinVivant, AppointmentsShowWhatTheyHaveRoomFor)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);

@@ -86,7 +86,7 @@ CXYString sNumeroSemaine(const CObjetVivant& cl, QDate clDate)
     const int n = cl.nReglage(PROP_ATTSEMAINEISO8601)
                       ? clDebut.addDays((Qt::Thursday - clDebut.dayOfWeek() + 7) % 7).weekNumber()
                       : static_cast<int>(clPremiere.daysTo(clDate)) / 7 + 1;
-    QString sMasque = sMasqueOu(cl.sProp(PROP_ATTMASQUENUMEROSEMAINE), "S9");
+    QString sMasque = sMasqueOu(cl.sProp(PROP_ATTMASQUENUMEROSEMAINE), bParleFrancais(cl) ? "S9" : "W9");
     if (!sMasque.contains(u'9')) sMasque += " 9";
     const qsizetype nDe = sMasque.indexOf(u'9');
     qsizetype nChiffres = 1;
