@@ -211,7 +211,9 @@ TEST_F(Traduction, SpreadsheetsWriteTheTableInTheirOwnWays)
     for (const auto& [pszTexte, pszChamp, nId, fEcrit] : CAS) {
         Exporte();
         Traduit(pszTexte, "\"File\" & more");
-        Pose("textes.tsv", fEcrit(sOctets("textes.tsv")));
+        const std::string sEcrit = sOctets("textes.tsv");
+        ASSERT_TRUE(sEcrit.starts_with("\xEF\xBB\xBF")) << "or else they spoil its accents";
+        Pose("textes.tsv", fEcrit(sEcrit.substr(3)));
         EXPECT_EQ(tabImporte().size(), 1u) << pszTexte;
         EXPECT_EQ(sLit(pszChamp, nId, ANGLAIS), u"\"File\" & more");
     }

@@ -7,7 +7,7 @@
 
 std::string sEnUtf8(std::string sContenu)
 {
-    constexpr std::string_view MARQUE_UTF8 = "\xEF\xBB\xBF", MARQUE_UTF16 = "\xFF\xFE";
+    constexpr std::string_view MARQUE_UTF16 = "\xFF\xFE";
     if (sContenu.starts_with(MARQUE_UTF8)) return sContenu.substr(MARQUE_UTF8.size());
     if (sContenu.starts_with(MARQUE_UTF16) && sContenu.size() % 2 == 0) {
         std::u16string s((sContenu.size() - MARQUE_UTF16.size()) / 2, u'\0');

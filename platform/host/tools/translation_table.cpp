@@ -1,5 +1,6 @@
 #include "platform/host/tools/translation_table.h"
 
+#include "base/files/whole_files.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/application/text_encoding.h"
@@ -206,7 +207,7 @@ bool bEcritTableauTextes(const char16_t* pszFichier, const stTABLEAUTEXTES& st, 
                                           sCulture(st.nLangueCible), sEntier(st.nModes)},
                                          tabTitres()};
     for (const stTEXTE& stTexte : st.tabTextes) tabLignes.push_back(tabLigne(stTexte));
-    return bEcritTableau(pszFichier, tabLignes, pclErreur);
+    return bEcritFichierEntier(pszFichier, std::string(MARQUE_UTF8) + sTexteTableau(tabLignes), pclErreur);
 }
 
 bool bLitTableauTextes(const char16_t* pszFichier, stTABLEAUTEXTES& st, std::vector<stLIGNEREFUSEE>& tabRefusees)
