@@ -255,6 +255,8 @@ TEST_F(Traduction, CalendarsOfEditsGetTheirTexts)
         ASSERT_TRUE(clEditeur.FermeDocumentObjet(*clObjet));
     }
     Exporte();
+    EXPECT_EQ(sOctets("textes.tsv").find("Mmmm"), std::string::npos) << "no words to translate";
+    Exporte(TRADUCTION_AVECREFERENCES);
     for (const char* psz : {"0", "1", "2"}) Traduit(std::string("Jour") + psz, std::string("Day") + psz);
     Traduit("Mmmm AAAA", "AAAA Mmmm"); // how the first one shows its months
     EXPECT_EQ(tabImporte().size(), 1u);

@@ -209,6 +209,13 @@ std::u16string sNature(int nPropriete)
     return nPropriete < TRADUIT_DESCRIPTION ? sNomPropriete(nPropriete, false).sGetChaine() : u"";
 }
 
+// How days and hours are written, without words of its own: their names follow the language by themselves.
+bool bMasque(int nPropriete)
+{
+    constexpr int MASQUES[] = {PROP_MASQUETITREDATE, PROP_AFFFORMATAFFICHAGEMOIS, PROP_ATTMASQUETITREHEURE};
+    return std::ranges::count(MASQUES, nPropriete);
+}
+
 // False for the caption of a calculation that no column of its table shows.
 bool bSeLit(const stOBJET& stObjet, const stInfoTraduction& stInfo, CTReference<CObjetFenetre>& clObjet)
 {
@@ -317,7 +324,9 @@ int nExporteTextesProjet(CApplicationHote& clHote, const stEXPORTTEXTES& st)
         CTReference<CObjetFenetre> clObjet;
         for (const stTEXTE& stTexte : *tabTextes) {
             const CXYString sSource = sPourTraducteur(stTexte.sSource);
-            if (stTexte.bDeModele || sSource.bEstVideOuBlanc() || !bSeLit(stObjet, stTexte.stInfo, clObjet)) continue;
+            if (stTexte.bDeModele || sSource.bEstVideOuBlanc() || (!st.nModes && bMasque(stTexte.stInfo.nPropriete)) ||
+                !bSeLit(stObjet, stTexte.stInfo, clObjet))
+                continue;
             stTEXTE& stLigne = stTableau.tabTextes.emplace_back(stTexte);
             stLigne.sSource = sSource;
             stLigne.stInfo.sNomObjet = stObjet.sNom;
