@@ -243,7 +243,7 @@ std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
     case ATTRIBUT_COULEURFLECHE:
         return static_cast<int>(CL_SIGNE);
     case ATTRIBUT_COULEURQUADRILLAGE:
-        return static_cast<int>(RGB(224, 227, 231));
+        return static_cast<int>(CL_GRILLE);
     // Of a dial, in percent of its radius and in degrees
     case ATTRIBUT_RAYONAIGUILLE:
         return 72;

@@ -61,6 +61,7 @@ constexpr int AVEC_CONTENU[] = {TYPE_LISTE,     TYPE_LISTEIMAGE,        TYPE_ARB
 // What the nearest container that has one gives to automatic texts, or the window; COULEUR_AUCUNE for none.
 COLORREF clTextesAutomatiques(const CObjetVivant& cl);
 COLORREF clAuTravers(COLORREF cl, COLORREF clFond); // as it is seen through a pale ground
+constexpr COLORREF CL_GRILLE = RGB(224, 227, 231);  // of the lines between days, cells and graduations
 // A pale line would glare on a dark ground: the darker that is, the less lighter the line. On one as pale as itself it
 // would be lost.
 COLORREF clTraitSur(COLORREF clTrait, COLORREF clFond);

@@ -214,8 +214,7 @@ private:
     void Toile() const
     {
         m_clPeintre.setBrush(Qt::NoBrush);
-        m_clPeintre.setPen(
-            clDepuisCOLORREF(CApparence::clDe(m_cl)->clLitTrait(ATTRIBUT_COULEURQUADRILLAGE, CL_GRILLE)));
+        m_clPeintre.setPen(clDepuisCOLORREF(CApparence::clDe(m_cl)->clLitTrait(ATTRIBUT_COULEURQUADRILLAGE)));
         for (const double d : m_st.tabEchelles[0].tabGraduations) {
             QPolygonF tab;
             for (int i = 0; i < m_st.nNbCategories; i++) tab << ptRayon(i, m_st.tabEchelles[0].dPlace(d));

@@ -9,7 +9,6 @@
 #include <QPainter>
 
 constexpr int LIGNE = 18, MARGE = 8; // a line of text; around each part of a chart
-constexpr COLORREF CL_GRILLE = RGB(224, 227, 231);
 
 class CFigures
 {

@@ -9,19 +9,6 @@
 #include <QVector3D>
 
 namespace {
-struct stGRAPHEESPACE
-{
-    std::vector<std::vector<double>> tabPlaces; // of each series, from 0 to 1; no number where it has no value
-    std::vector<QColor> tabCouleurs;            // of the series; a surface has that of the first one
-    QStringList tabCategories, tabSeries, tabGraduations;
-    std::vector<double> tabHauteurs; // of the graduations
-    int nPasCategories, nPasSeries;  // from one that is named to the next
-    QString sTitreX, sTitreY;        // of the axes of categories and series
-    QFont clPoliceTitres;
-    QColor clQuadrillage, clAxes, clNoms, clTitres;
-    bool bSurface;
-};
-
 // A box whose sides go from 0 to 1, seen from the front, the right and above until it is turned.
 class CBoite
 {
@@ -67,175 +54,186 @@ private:
     double m_dx = 1, m_dy = 1;
 };
 
-double dRang(qsizetype i, qsizetype n) { return n > 1 ? static_cast<double>(i) / static_cast<double>(n - 1) : .5; }
-
-// The floor and the two walls at the back.
-void DessineMurs(const CObjetVivant& cl, QPainter& clPeintre, const QRectF& rc, const CBoite& clBoite,
-                 const stGRAPHEESPACE& st)
-{
-    const double xFond = clBoite.dPresDeLOeil(0, .5, .5) < clBoite.dPresDeLOeil(1, .5, .5) ? 0 : 1,
-                 yFond = clBoite.dPresDeLOeil(.5, 0, .5) < clBoite.dPresDeLOeil(.5, 1, .5) ? 0 : 1;
-    const auto Trait = [&](const QPointF& pt1, const QPointF& pt2) { clPeintre.drawLine(pt1, pt2); };
-    const qsizetype nX = st.tabCategories.size(), nY = st.tabSeries.size();
-    clPeintre.setPen(QPen(st.clQuadrillage, 1));
-    const bool bXY = cl.nReglage(PROP_ATTQUADRILLAGEXY), bXZ = cl.nReglage(PROP_ATTQUADRILLAGEXZ),
-               bYZ = cl.nReglage(PROP_ATTQUADRILLAGEYZ);
-    for (qsizetype i = 0; i < nX; i++) {
-        const double x = dRang(i, nX);
-        if (bXY) Trait(clBoite.pt(x, 0, 0), clBoite.pt(x, 1, 0));
-        if (bXZ) Trait(clBoite.pt(x, yFond, 0), clBoite.pt(x, yFond, 1));
-    }
-    for (qsizetype i = 0; i < nY; i++) {
-        const double y = dRang(i, nY);
-        if (bXY) Trait(clBoite.pt(0, y, 0), clBoite.pt(1, y, 0));
-        if (bYZ) Trait(clBoite.pt(xFond, y, 0), clBoite.pt(xFond, y, 1));
-    }
-    for (const double z : st.tabHauteurs) {
-        if (bXZ) Trait(clBoite.pt(0, yFond, z), clBoite.pt(1, yFond, z));
-        if (bYZ) Trait(clBoite.pt(xFond, 0, z), clBoite.pt(xFond, 1, z));
-    }
-
-    // The axes along the edges where their names don't lie on the figure.
-    clPeintre.setPen(QPen(st.clAxes, 1));
-    const auto Nomme = [&](const QPointF& pt, const QString& sTexte, int nSens) {
-        QRectF rcNom(pt + QPointF(nSens < 0 ? -84 : nSens ? 4 : -40, nSens ? -9 : 3), QSizeF(80, 18));
-        if (nSens)
-            rcNom = QRectF(QPointF(std::max(rcNom.left(), rc.left()), rcNom.top()),
-                           QPointF(std::min(rcNom.right(), rc.right()), rcNom.bottom()));
-        clPeintre.drawText(rcNom,
-                           Qt::AlignVCenter | (nSens < 0 ? Qt::AlignRight
-                                               : nSens   ? Qt::AlignLeft
-                                                         : Qt::AlignHCenter),
-                           clPeintre.fontMetrics().elidedText(sTexte, Qt::ElideRight, static_cast<int>(rcNom.width())));
-    };
-    const double yDevant = 1 - yFond, xDevant = 1 - xFond;
-    const int nCote = clBoite.pt(xDevant, .5, 0).x() < clBoite.pt(xFond, .5, 0).x() ? -1 : 1;
-    const double xHauteur = nCote < 0 ? xDevant : xFond, yHauteur = nCote < 0 ? yFond : yDevant;
-    Trait(clBoite.pt(0, yDevant, 0), clBoite.pt(1, yDevant, 0));
-    Trait(clBoite.pt(xDevant, 0, 0), clBoite.pt(xDevant, 1, 0));
-    Trait(clBoite.pt(xHauteur, yHauteur, 0), clBoite.pt(xHauteur, yHauteur, 1));
-    clPeintre.setPen(st.clNoms);
-    // Of names that would lie over each other, some are left out.
-    const QPointF ptPas = clBoite.pt(dRang(1, nX), yDevant, 0) - clBoite.pt(dRang(0, nX), yDevant, 0);
-    double dNom = 0;
-    for (const QString& s : st.tabCategories) dNom = std::max(dNom, clPeintre.fontMetrics().horizontalAdvance(s) + 4.);
-    const auto nSaut = [](double dPlace, double dPas) { return std::ceil(dPlace / std::max(std::abs(dPas), .01)); };
-    const auto nPas = static_cast<qsizetype>(
-        std::max(1. * st.nPasCategories,
-                 std::min(nSaut(dNom, ptPas.x()), nSaut(clPeintre.fontMetrics().height() - 2., ptPas.y()))));
-    for (qsizetype i = 0; i < nX; i += nPas) Nomme(clBoite.pt(dRang(i, nX), yDevant, 0), st.tabCategories[i], 0);
-    for (qsizetype i = 0; i < nY; i += st.nPasSeries)
-        Nomme(clBoite.pt(xDevant, dRang(i, nY), 0), st.tabSeries[i], nCote);
-    for (std::size_t i = 0; i < st.tabHauteurs.size(); i++)
-        Nomme(clBoite.pt(xHauteur, yHauteur, st.tabHauteurs[i]), st.tabGraduations[static_cast<qsizetype>(i)], -1);
-
-    // Titles stand below the figure, each under its axis.
-    clPeintre.setFont(st.clPoliceTitres);
-    clPeintre.setPen(st.clTitres);
-    for (const auto& [sTitre, pt] :
-         {std::pair(st.sTitreX, clBoite.pt(.5, yDevant, 0)), {st.sTitreY, clBoite.pt(xDevant, .5, 0)}})
-    {
-        const double dDemi = std::min(pt.x() - rc.left(), rc.right() - pt.x());
-        clPeintre.drawText(QRectF(pt.x() - dDemi, rc.top(), 2 * dDemi, rc.height()), Qt::AlignHCenter | Qt::AlignBottom,
-                           sTitre);
-    }
-}
-
 struct stFACE
 {
-    double dDistance;
+    double dDistance = 0, dHauteur = 0;
     QPolygonF tabPoints;
-    double dHauteur;
 };
 
-// From the back to the front; the higher, the lighter.
-void DessineSurface(QPainter& clPeintre, const CBoite& clBoite, const stGRAPHEESPACE& st, bool bMaillage)
-{
-    std::vector<stFACE> tabFaces;
-    const qsizetype nY = std::ssize(st.tabPlaces), nX = st.tabCategories.size();
-    for (qsizetype j = 0; j + 1 < nY; j++)
-        for (qsizetype i = 0; i + 1 < nX; i++) {
-            stFACE stFace{0, {}, 0};
-            for (const auto& [dx, dy] : {std::pair(0, 0), {1, 0}, {1, 1}, {0, 1}}) {
-                const double x = dRang(i + dx, nX), y = dRang(j + dy, nY),
-                             z = st.tabPlaces[static_cast<std::size_t>(j + dy)][static_cast<std::size_t>(i + dx)];
-                stFace.tabPoints << clBoite.pt(x, y, z);
-                stFace.dDistance += clBoite.dPresDeLOeil(x, y, z);
-                stFace.dHauteur += z / 4;
-            }
-            if (!std::isnan(stFace.dHauteur)) tabFaces.push_back(stFace);
-        }
-    std::ranges::sort(tabFaces, {}, &stFACE::dDistance);
-    const QColor cl = st.tabCouleurs.front();
-    for (const stFACE& stFace : tabFaces) {
-        const QColor clFace = cl.lighter(70 + static_cast<int>(90 * std::clamp(stFace.dHauteur, 0., 1.)));
-        clPeintre.setPen(QPen(bMaillage ? cl.darker(180) : clFace, 1));
-        clPeintre.setBrush(clFace);
-        clPeintre.drawPolygon(stFace.tabPoints);
-    }
-}
-
-void DessineGrapheEspace(const CObjetVivant& cl, QPainter& clPeintre, const QRectF& rc, const stGRAPHEESPACE& st)
-{
-    double dNoms = 0;
-    for (const QStringList& tab : {st.tabSeries, st.tabGraduations})
-        for (const QString& s : tab) dNoms = std::max(dNoms, clPeintre.fontMetrics().horizontalAdvance(s) + 8.);
-    const bool bTitres = !st.sTitreX.isEmpty() || !st.sTitreY.isEmpty();
-    const CBoite clBoite(cl, rc.adjusted(0, 0, 0, bTitres ? -QFontMetricsF(st.clPoliceTitres).height() : 0),
-                         std::min(dNoms, rc.width() / 4));
-    DessineMurs(cl, clPeintre, rc, clBoite, st);
-    if (st.bSurface) return DessineSurface(clPeintre, clBoite, st, cl.nReglage(PROP_ATTMAILLAGESURFACE));
-    const double dRayon = std::clamp(cl.nReglage(PROP_ATTTAILLEPOINTS), 6, 40) / 2.;
-    for (std::size_t j = 0; j < st.tabPlaces.size(); j++)
-        for (std::size_t i = 0; i < st.tabPlaces[j].size(); i++) {
-            const double z = st.tabPlaces[j][i], x = dRang(static_cast<qsizetype>(i), st.tabCategories.size()),
-                         y = dRang(static_cast<qsizetype>(j), std::ssize(st.tabPlaces));
-            if (std::isnan(z)) continue;
-            clPeintre.setPen(QPen(Qt::lightGray, 1, Qt::DotLine)); // down to the floor
-            clPeintre.drawLine(clBoite.pt(x, y, z), clBoite.pt(x, y, 0));
-            clPeintre.setPen(Qt::NoPen);
-            clPeintre.setBrush(st.tabCouleurs[j]);
-            clPeintre.drawEllipse(clBoite.pt(x, y, z), dRayon, dRayon);
-        }
-}
+QString sVersQt(const CXYString& s) { return QString::fromUtf16(s.sGetChaine()); }
 
 class CEspace : public CFigures
 {
 public:
-    explicit CEspace(const CFigures& cl) : CFigures(cl) {}
+    explicit CEspace(const CFigures& cl) : CFigures(cl), m_clBoite(clPlaceBoite()) {}
 
     void Dessine() const
     {
-        const auto sVersQt = [](const CXYString& s) { return QString::fromUtf16(s.sGetChaine()); };
-        const stECHELLE& stEchelle = m_st.tabEchelles[0];
-        const auto clApparence = CApparence::clDe(m_cl);
-        stGRAPHEESPACE st;
-        st.sTitreX = sVersQt(m_cl.sReglage(PROP_ATTTITREAXEX));
-        st.sTitreY = sVersQt(m_cl.sReglage(PROP_ATTTITREAXEY));
-        ChoisitPolice(PARTIE_AXES);
-        st.clPoliceTitres = m_clPeintre.font();
-        st.clTitres = clGetTexte(PARTIE_AXES);
-        st.clNoms = clGetTexte(PARTIE_ETIQUETTES);
-        st.clAxes = clDepuisCOLORREF(clApparence->clLitCouleur(PARTIE_AXES, ATTRIBUT_COULEUR, RGB(128, 128, 128)));
-        st.nPasCategories = m_st.nPasAbscisses;
-        st.nPasSeries = m_st.nPasSeries;
-        st.bSurface = m_st.bEst(GRAPHE_SURFACE);
-        st.clQuadrillage = clDepuisCOLORREF(clApparence->clLitTrait(ATTRIBUT_COULEURQUADRILLAGE, CL_GRILLE));
-        for (int i = 0; i < m_st.nNbCategories; i++) st.tabCategories << sVersQt(m_st.sGetCategorie(i));
-        for (const double d : stEchelle.tabGraduations) {
-            st.tabGraduations << sVersQt(sFormate(m_cl.sReglage(PROP_ATTFORMATGRADUATIONS), d));
-            st.tabHauteurs.push_back(stEchelle.dPlace(d));
-        }
-        for (int j = 0; j < m_st.nGetNb(); j++) {
-            st.tabSeries << sVersQt(m_st.tabEntrees[j].sTitre);
-            st.tabCouleurs.push_back(clGetTeinte(j));
-            std::vector<double>& tab = st.tabPlaces.emplace_back();
-            for (int i = 0; i < m_st.nNbCategories; i++)
-                tab.push_back(m_st.bNulle(j, i) ? SANS_VALEUR : stEchelle.dPlace(m_st.dGetValeur(j, i)));
-        }
-        ChoisitPolice(PARTIE_ETIQUETTES);
-        DessineGrapheEspace(m_cl, m_clPeintre, m_rc, st);
+        Quadrillage();
+        Axes();
+        Titres();
+        m_st.bEst(GRAPHE_SURFACE) ? Surface() : Points();
     }
+
+private:
+    static double dRang(int i, int n) { return n > 1 ? static_cast<double>(i) / (n - 1) : .5; }
+    double dX(int i) const { return dRang(i, m_st.nNbCategories); }
+    double dY(int nSerie) const { return dRang(nSerie, m_st.nGetNb()); }
+    // No number where the series has no value.
+    double dZ(int nSerie, int i) const
+    {
+        return m_st.bNulle(nSerie, i) ? SANS_VALEUR : m_stEchelle.dPlace(m_st.dGetValeur(nSerie, i));
+    }
+    QString sSerie(int i) const { return sVersQt(m_st.tabEntrees[i].sTitre); }
+    QString sGraduation(double d) const { return sVersQt(sFormate(m_cl.sReglage(PROP_ATTFORMATGRADUATIONS), d)); }
+    double dLargeur(const QString& sTexte) const { return m_clPeintre.fontMetrics().horizontalAdvance(sTexte); }
+    void Trait(const QPointF& pt1, const QPointF& pt2) const { m_clPeintre.drawLine(pt1, pt2); }
+
+    // What the names at its sides and the titles below it leave.
+    CBoite clPlaceBoite() const
+    {
+        ChoisitPolice(PARTIE_AXES);
+        const bool bTitres = std::ranges::any_of(TITRES, [&](int nId) { return !m_cl.sReglage(nId).bEstVide(); });
+        const double dTitres = bTitres ? QFontMetricsF(m_clPeintre.font()).height() : 0;
+        ChoisitPolice(PARTIE_ETIQUETTES);
+        double dNoms = 0;
+        for (int i = 0; i < m_st.nGetNb(); i++) dNoms = std::max(dNoms, dLargeur(sSerie(i)) + 8);
+        for (const double d : m_stEchelle.tabGraduations) dNoms = std::max(dNoms, dLargeur(sGraduation(d)) + 8);
+        return {m_cl, m_rc.adjusted(0, 0, 0, -dTitres), std::min(dNoms, m_rc.width() / 4)};
+    }
+
+    // On the floor and the two walls at the back.
+    void Quadrillage() const
+    {
+        const COLORREF cl = CApparence::clDe(m_cl)->clLitTrait(ATTRIBUT_COULEURQUADRILLAGE);
+        m_clPeintre.setPen(QPen(clDepuisCOLORREF(cl), 1));
+        const bool bXY = m_cl.nReglage(PROP_ATTQUADRILLAGEXY), bXZ = m_cl.nReglage(PROP_ATTQUADRILLAGEXZ),
+                   bYZ = m_cl.nReglage(PROP_ATTQUADRILLAGEYZ);
+        for (int i = 0; i < m_st.nNbCategories; i++) {
+            if (bXY) Trait(m_clBoite.pt(dX(i), 0, 0), m_clBoite.pt(dX(i), 1, 0));
+            if (bXZ) Trait(m_clBoite.pt(dX(i), m_yFond, 0), m_clBoite.pt(dX(i), m_yFond, 1));
+        }
+        for (int i = 0; i < m_st.nGetNb(); i++) {
+            if (bXY) Trait(m_clBoite.pt(0, dY(i), 0), m_clBoite.pt(1, dY(i), 0));
+            if (bYZ) Trait(m_clBoite.pt(m_xFond, dY(i), 0), m_clBoite.pt(m_xFond, dY(i), 1));
+        }
+        for (const double d : m_stEchelle.tabGraduations) {
+            const double z = m_stEchelle.dPlace(d);
+            if (bXZ) Trait(m_clBoite.pt(0, m_yFond, z), m_clBoite.pt(1, m_yFond, z));
+            if (bYZ) Trait(m_clBoite.pt(m_xFond, 0, z), m_clBoite.pt(m_xFond, 1, z));
+        }
+    }
+
+    // Along the edges where their names don't lie on the figure.
+    void Axes() const
+    {
+        const int nCote = m_clBoite.pt(m_xDevant, .5, 0).x() < m_clBoite.pt(m_xFond, .5, 0).x() ? -1 : 1;
+        const double xHauteur = nCote < 0 ? m_xDevant : m_xFond, yHauteur = nCote < 0 ? m_yFond : m_yDevant;
+        const COLORREF cl = CApparence::clDe(m_cl)->clLitCouleur(PARTIE_AXES, ATTRIBUT_COULEUR, RGB(128, 128, 128));
+        m_clPeintre.setPen(QPen(clDepuisCOLORREF(cl), 1));
+        Trait(m_clBoite.pt(0, m_yDevant, 0), m_clBoite.pt(1, m_yDevant, 0));
+        Trait(m_clBoite.pt(m_xDevant, 0, 0), m_clBoite.pt(m_xDevant, 1, 0));
+        Trait(m_clBoite.pt(xHauteur, yHauteur, 0), m_clBoite.pt(xHauteur, yHauteur, 1));
+
+        m_clPeintre.setPen(clGetTexte(PARTIE_ETIQUETTES));
+        const int nPas = nGetPasCategories();
+        for (int i = 0; i < m_st.nNbCategories; i += nPas)
+            Nomme(m_clBoite.pt(dX(i), m_yDevant, 0), sVersQt(m_st.sGetCategorie(i)), 0);
+        for (int i = 0; i < m_st.nGetNb(); i += m_st.nPasSeries)
+            Nomme(m_clBoite.pt(m_xDevant, dY(i), 0), sSerie(i), nCote);
+        for (const double d : m_stEchelle.tabGraduations)
+            Nomme(m_clBoite.pt(xHauteur, yHauteur, m_stEchelle.dPlace(d)), sGraduation(d), -1);
+    }
+
+    // Of names that would lie over each other, some are left out.
+    int nGetPasCategories() const
+    {
+        const QPointF ptPas = m_clBoite.pt(dX(1), m_yDevant, 0) - m_clBoite.pt(dX(0), m_yDevant, 0);
+        double dNom = 0;
+        for (int i = 0; i < m_st.nNbCategories; i++)
+            dNom = std::max(dNom, dLargeur(sVersQt(m_st.sGetCategorie(i))) + 4);
+        const auto dSaut = [](double dPlace, double dPas) { return std::ceil(dPlace / std::max(std::abs(dPas), .01)); };
+        const double dPas = std::min(dSaut(dNom, ptPas.x()), dSaut(m_clPeintre.fontMetrics().height() - 2., ptPas.y()));
+        return std::max(m_st.nPasAbscisses, static_cast<int>(dPas));
+    }
+
+    // Before the point, behind or below it.
+    void Nomme(const QPointF& pt, const QString& sTexte, int nSens) const
+    {
+        QRectF rc(pt + QPointF(nSens < 0 ? -84 : nSens ? 4 : -40, nSens ? -9 : 3), QSizeF(80, 18));
+        if (nSens)
+            rc = QRectF(QPointF(std::max(rc.left(), m_rc.left()), rc.top()),
+                        QPointF(std::min(rc.right(), m_rc.right()), rc.bottom()));
+        m_clPeintre.drawText(
+            rc,
+            Qt::AlignVCenter | (nSens < 0 ? Qt::AlignRight
+                                : nSens   ? Qt::AlignLeft
+                                          : Qt::AlignHCenter),
+            m_clPeintre.fontMetrics().elidedText(sTexte, Qt::ElideRight, static_cast<int>(rc.width())));
+    }
+
+    // Below the figure, each under its axis.
+    void Titres() const
+    {
+        ChoisitPolice(PARTIE_AXES);
+        m_clPeintre.setPen(clGetTexte(PARTIE_AXES));
+        const QPointF tabMilieux[] = {m_clBoite.pt(.5, m_yDevant, 0), m_clBoite.pt(m_xDevant, .5, 0)};
+        for (std::size_t i = 0; i < std::size(TITRES); i++) {
+            const double x = tabMilieux[i].x(), dDemi = std::min(x - m_rc.left(), m_rc.right() - x);
+            m_clPeintre.drawText(QRectF(x - dDemi, m_rc.top(), 2 * dDemi, m_rc.height()),
+                                 Qt::AlignHCenter | Qt::AlignBottom, sVersQt(m_cl.sReglage(TITRES[i])));
+        }
+    }
+
+    // In the colour of the first series, from the back to the front; the higher, the lighter.
+    void Surface() const
+    {
+        std::vector<stFACE> tabFaces;
+        for (int j = 0; j + 1 < m_st.nGetNb(); j++)
+            for (int i = 0; i + 1 < m_st.nNbCategories; i++) {
+                stFACE stFace;
+                for (const auto& [dx, dy] : {std::pair(0, 0), {1, 0}, {1, 1}, {0, 1}}) {
+                    const double x = dX(i + dx), y = dY(j + dy), z = dZ(j + dy, i + dx);
+                    stFace.tabPoints << m_clBoite.pt(x, y, z);
+                    stFace.dDistance += m_clBoite.dPresDeLOeil(x, y, z);
+                    stFace.dHauteur += z / 4;
+                }
+                if (!std::isnan(stFace.dHauteur)) tabFaces.push_back(stFace);
+            }
+        std::ranges::sort(tabFaces, {}, &stFACE::dDistance);
+        const bool bMaillage = m_cl.nReglage(PROP_ATTMAILLAGESURFACE);
+        const QColor cl = clGetTeinte(0);
+        for (const stFACE& stFace : tabFaces) {
+            const QColor clFace = cl.lighter(70 + static_cast<int>(90 * std::clamp(stFace.dHauteur, 0., 1.)));
+            m_clPeintre.setPen(QPen(bMaillage ? cl.darker(180) : clFace, 1));
+            m_clPeintre.setBrush(clFace);
+            m_clPeintre.drawPolygon(stFace.tabPoints);
+        }
+    }
+
+    void Points() const
+    {
+        const double dRayon = std::clamp(m_cl.nReglage(PROP_ATTTAILLEPOINTS), 6, 40) / 2.;
+        for (int j = 0; j < m_st.nGetNb(); j++)
+            for (int i = 0; i < m_st.nNbCategories; i++) {
+                const double z = dZ(j, i);
+                if (std::isnan(z)) continue;
+                const QPointF pt = m_clBoite.pt(dX(i), dY(j), z);
+                m_clPeintre.setPen(QPen(Qt::lightGray, 1, Qt::DotLine)); // down to the floor
+                Trait(pt, m_clBoite.pt(dX(i), dY(j), 0));
+                m_clPeintre.setPen(Qt::NoPen);
+                m_clPeintre.setBrush(clGetTeinte(j));
+                m_clPeintre.drawEllipse(pt, dRayon, dRayon);
+            }
+    }
+
+    static constexpr int TITRES[] = {PROP_ATTTITREAXEX, PROP_ATTTITREAXEY}; // of the axes of categories and series
+    const stECHELLE& m_stEchelle = m_st.tabEchelles[0];
+    const CBoite m_clBoite;
+    // The walls at the back, and the edges in front of them
+    const double m_xFond = m_clBoite.dPresDeLOeil(0, .5, .5) < m_clBoite.dPresDeLOeil(1, .5, .5) ? 0 : 1,
+                 m_yFond = m_clBoite.dPresDeLOeil(.5, 0, .5) < m_clBoite.dPresDeLOeil(.5, 1, .5) ? 0 : 1,
+                 m_xDevant = 1 - m_xFond, m_yDevant = 1 - m_yFond;
 };
 } // namespace
 

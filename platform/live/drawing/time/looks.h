@@ -9,8 +9,6 @@
 #include <optional>
 
 namespace temps {
-constexpr COLORREF CL_GRILLE = RGB(224, 227, 231);
-
 // Those of the control; a table has those of its Gantt column.
 class CLooksTemps
 {
