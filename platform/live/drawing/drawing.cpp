@@ -283,6 +283,31 @@ int nOpaciteDe(const CObjetVivant& cl)
     return pstGetProprieteVivante(PROP_OPACITE)->bExistePour(cl.nGetType()) ? cl.nProp(PROP_OPACITE) : 100;
 }
 
+// Those inside it, and what a window has over them.
+static void DessineChamps(const stDESSIN& st)
+{
+    const HDC hdc = st.clToile.hGet();
+    const RECT& rcClient = st.st.rcClient;
+    const bool bFenetre = st.cl.pCastFenetreConst() != nullptr;
+    const bool bZone = st.cl.nGetType() == TYPE_ZONEREPETEE; // they stand in its first row
+    const bool bChamps = st.bEnfants && st.cl.nNb(eListeVivante::CHAMPS) > 0;
+    if (bChamps && !(bZone && bSansCellule(st.cl))) {
+        std::optional<CRangeeDessinee> clPremiere;
+        if (bZone) clPremiere.emplace(0);
+        const CDecoupe clVue(hdc, st.st.rcVueChamps.value_or(RECT{0, 0, st.taille.cx, st.taille.cy}));
+        DessineEnfants(st, eListeVivante::CHAMPS,
+                       bFenetre ? st.cl.GetOrigineEnfants() : POINT{rcClient.left, rcClient.top});
+    }
+    if (!bFenetre) return;
+    {
+        const CRepere clCoin(hdc, {-rcClient.left, -rcClient.top, 0, 0}, false);
+        DessineBarreSurChamps(st);
+        if (!bChamps) return;
+        DessineAscenseurs(st);
+    }
+    if (st.pGetZone(ZONE_ASCENSEURH) && st.pGetZone(ZONE_ASCENSEURV)) DessineGripFenetre(st); // they leave that corner
+}
+
 void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bEnfants)
 {
     if (bVide(rc) || !RectVisible(hdc, &rc) || !clObjet.bVisible()) return;
@@ -303,8 +328,7 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     if (!bPropre) Dispose(clObjet, *clApparence, taille, stAutre);
     const stDISPOSITION& st = bPropre ? clObjet.stGetDisposition() : stAutre;
 
-    const bool bConteneur = clObjet.nNb(eListeVivante::CHAMPS) > 0;
-    const CRepere clRepere(hdc, rc, bConteneur);
+    const CRepere clRepere(hdc, rc, clObjet.nNb(eListeVivante::CHAMPS) > 0);
     const stDESSIN stDessin{clObjet, *clApparence, taille, st, CToile(hdc), bEnfants, stRegles};
     const int nOpacite = bPalitEntier(clObjet.nGetType()) ? stDessin.nOpacitePale() : 100;
     const RECT rcEntier{0, 0, taille.cx, taille.cy};
@@ -329,24 +353,7 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     stDessin.clToile.RepasseContour(st.rcCorps);
     if (clObjet.nGetEtatDessin() == ETATDESSIN_FOCUS) DessineFocus(stDessin);
     if (clObjet.nGetEtatDessin() == ETATDESSIN_ASCENSEUR) DessineAscenseurExemple(stDessin);
-    const bool bZone = clObjet.nGetType() == TYPE_ZONEREPETEE; // its controls stand in its first row
-    const bool bFenetre = clObjet.pCastFenetreConst() != nullptr;
-    if (bEnfants && bConteneur && !(bZone && bSansCellule(clObjet))) {
-        std::optional<CRangeeDessinee> clPremiere;
-        if (bZone) clPremiere.emplace(0);
-        const CDecoupe clVue(hdc, st.rcVueChamps.value_or(rcEntier));
-        DessineEnfants(stDessin, eListeVivante::CHAMPS,
-                       bFenetre ? clObjet.GetOrigineEnfants() : POINT{st.rcClient.left, st.rcClient.top});
-    }
-    if (!bFenetre) return;
-    {
-        const CRepere clCoin(hdc, {-st.rcClient.left, -st.rcClient.top, 0, 0}, false);
-        DessineBarreSurChamps(stDessin);
-        if (!bEnfants || !bConteneur) return;
-        DessineAscenseurs(stDessin);
-    }
-    if (stDessin.pGetZone(ZONE_ASCENSEURH) && stDessin.pGetZone(ZONE_ASCENSEURV))
-        DessineGripFenetre(stDessin); // they leave that corner
+    DessineChamps(stDessin);
 }
 
 bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)

@@ -203,9 +203,7 @@ void CTextesRangee::AccordeBarre(stCADRESTYLE& stPleine, stCADRESTYLE& stVide)
 {
     if (!bCache(stPleine.clFond)) return;
     // Any lighter, a full one would look like the empty ones in other rows.
-    const auto nPlusClair = [](int n) { return (n + 255) / 2; };
-    const COLORREF cl = stPleine.clFond;
-    stPleine.clFond = RGB(nPlusClair(GetRValue(cl)), nPlusClair(GetGValue(cl)), nPlusClair(GetBValue(cl)));
+    stPleine.clFond = clVers(stPleine.clFond, RGB(255, 255, 255), 50);
     stVide.clFond = clAuTravers(CL_JAUGEGRISE, t_pclRangee->m_clFond);
     stPleine.stDegrade = stVide.stDegrade = {};
 }
