@@ -3311,6 +3311,8 @@ TEST(DessinVivant, RowsAndScalesHaveRoomForLargeLetters)
                                                       {TYPE_LISTEIMAGE, PARTIE_SELECTION, ZONE_PASITEM, -1},
                                                       {TYPE_ARBRE, PARTIE_SELECTION, ZONE_PASITEM, -1},
                                                       {TYPE_TABLE, PARTIE_SELECTION, ZONE_LIGNE, 0},
+                                                      {TYPE_TABLE, PARTIE_ELEMENT, ZONE_COLONNE, 0},
+                                                      {TYPE_TABLE, PARTIE_TITRECOLONNE, ZONE_COLONNE, 0},
                                                       {TYPE_TABLEUR, PARTIE_SELECTION, ZONE_LIGNE, 0},
                                                       {TYPE_TABLEUR, PARTIE_ELEMENT, ZONE_LIGNE, 0},
                                                       {TYPE_TABLEUR, PARTIE_TITRECOLONNE, ZONE_LIGNE, 0},
@@ -3320,6 +3322,7 @@ TEST(DessinVivant, RowsAndScalesHaveRoomForLargeLetters)
     for (const auto& [nType, nPartie, nZone, nIndice] : CAS) {
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 410, 410});
+        if (nZone == ZONE_COLONNE) clColonne(cl, u"Nom", 20, TYPE_SAISIE, u""); // it lies
         const auto clTexte = clAdopte(clAdopte(cl.pGetApparence())->pGetTexte(nPartie));
         LOGFONTW stPolice;
         clTexte->GetPolice(stPolice);

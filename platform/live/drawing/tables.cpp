@@ -68,7 +68,17 @@ CCote clCoteTitres(const CObjetVivant& cl, const RECT& rc)
     return {bColonnesCouchees(cl) ? CCote::HAUT : CCote::GAUCHE, rc};
 }
 
-LONG nGetLargeurColonne(const CObjetVivant& clColonne) { return clColonne.bVisible() ? clColonne.GetTaille().cx : 0; }
+// Where records stand side by side it lies, and is no lower than its letters, as rows are.
+LONG nGetLargeurColonne(const CObjetVivant& clColonne)
+{
+    const LONG nPropre = clColonne.bVisible() ? clColonne.GetTaille().cx : 0;
+    const CObjetVivant* pclTable = clColonne.pGetParentVivant();
+    if (!nPropre || !pclTable || bColonnesCouchees(*pclTable)) return nPropre;
+    const auto clApparence = CApparence::clDe(*pclTable);
+    constexpr int TRAIT = 1;
+    return std::max({nPropre, clApparence->nGetHauteurTexte(PARTIE_ELEMENT) + TRAIT,
+                     clApparence->nGetHauteurTexte(PARTIE_TITRECOLONNE) + TRAIT});
+}
 
 struct stRANGEE
 {
