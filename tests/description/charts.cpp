@@ -262,6 +262,17 @@ TEST_F(ChartTab, TheGridStaysAtTheValuesWhenBarsLieDown)
     EXPECT_TRUE(!m_pclGraphe->nLitProp(PROP_ATTQUADRILLAGEX) && m_pclGraphe->nLitProp(PROP_ATTQUADRILLAGEY));
 }
 
+TEST_F(ChartTab, WhatBecomesARadarNamesItsRays)
+{
+    constexpr int BARRES = 1, RADAR = 25;
+    m_pclGraphe->bEcritProp(PROP_ATTTYPEGRAPHE, BARRES);
+    CFenetrePilotee cl = clOuvre(u"TYPEGRAPHE");
+    cl.Choisit(u"TYPEGRAPHE", 13);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(m_pclGraphe->nLitProp(PROP_ATTTYPEGRAPHE), RADAR);
+    EXPECT_TRUE(m_pclGraphe->nLitProp(PROP_ATTETIQUETTES));
+}
+
 TEST_F(ChartTab, TheFormatProposedForValuesKeepsTheirDecimals)
 {
     constexpr std::pair<const char16_t*, const char16_t*> CAS[] = {{u"10;15", u"999 999"},

@@ -178,6 +178,8 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
             for (const auto& [nId, nAutre] :
                  {std::pair{PROP_ATTQUADRILLAGEX, PROP_ATTQUADRILLAGEY}, {PROP_ATTQUADRILLAGEY, PROP_ATTQUADRILLAGEX}})
                 tab.emplace_back(nId, clElement.LitPropValeur(nAutre));
+        if (bDevientRadar(clElement.nLitProp(nPropriete), clValeur.nVersEntier()))
+            tab.emplace_back(PROP_ATTETIQUETTES, CAny(1));
     } else if (std::ranges::count(ETIQUETTES, nPropriete)) {
         const CXYString sValeur = clValeur.sVersTexte();
         if (!sValeur.bEstVide() && !(sValeur == u"0")) tab.emplace_back(PROP_ATTETIQUETTES, CAny(1));

@@ -635,6 +635,7 @@ void CSectionSeriesGraphe::FixeTypeGraphe(int nType)
         m_clOnglet.SetProprieteEntier(PROP_ATTQUADRILLAGEX, m_clOnglet.nGetPropriete(PROP_ATTQUADRILLAGEY));
         m_clOnglet.SetProprieteEntier(PROP_ATTQUADRILLAGEY, nX);
     }
+    if (nAvant != -1 && bDevientRadar(nAvant, nType)) m_clOnglet.SetProprieteEntier(PROP_ATTETIQUETTES, 1);
     AfficheOptionsType(-1, 0);
     const int nSerie = nGetSerie();
     if (nAvant != -1 && nAvant != nType) FixeType(nType);

@@ -141,6 +141,11 @@ bool bTourneQuadrillage(int nTypeAvant, int nType)
     return stGetGenreGraphe(nTypeAvant).bCouche() != stGetGenreGraphe(nType).bCouche();
 }
 
+bool bDevientRadar(int nTypeAvant, int nType)
+{
+    return stGetGenreGraphe(nType).eGroupe == GRAPHE_RADAR && stGetGenreGraphe(nTypeAvant).eGroupe != GRAPHE_RADAR;
+}
+
 int nPositionTypeGraphe(std::span<const stTYPEGRAPHEDESC* const> tabOfferts, int nGroupe)
 {
     const auto it = std::ranges::find(tabOfferts, nGroupe, &stTYPEGRAPHEDESC::nGroupe);

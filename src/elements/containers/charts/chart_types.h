@@ -32,6 +32,7 @@ const stTYPEGRAPHEDESC* pGetDescTypeGraphe(int nGroupe);   // null for a number 
 bool bSansEffetGraphe(int nTypeGraphe, int nId);
 // Whether bars lie down, or stand up again, when one such number takes the place of the other: their grid turns, too.
 bool bTourneQuadrillage(int nTypeAvant, int nType);
+bool bDevientRadar(int nTypeAvant, int nType); // nothing but labels names its rays: they come along
 int nPositionTypeGraphe(std::span<const stTYPEGRAPHEDESC* const> tabOfferts,
                         int nGroupe); // from 1; 1 when it isn't there
 
