@@ -4941,11 +4941,13 @@ TEST(DessinVivant, AButtonWithOneGroundForAllItsStatesAnswersTheMouse)
         COLORREF clFond;
         const char16_t* pszLibelle = u"M";
         COLORREF clSurvol = COULEUR_AUCUNE; // chosen for that state alone
+        bool bLien = false;                 // whose letters answer
     } constexpr CAS[] = {{VERT},
                          {0},
                          {RGB(255, 255, 255)},
                          {COULEUR_TRANSPARENT},
                          {COULEUR_TRANSPARENT, u""},
+                         {COULEUR_TRANSPARENT, u"M", COULEUR_AUCUNE, true},
                          {VERT, u"M", RGB(1, 2, 3)}};
     for (const auto& st : CAS) {
         CMaquette clMaquette;
@@ -4953,9 +4955,11 @@ TEST(DessinVivant, AButtonWithOneGroundForAllItsStatesAnswersTheMouse)
         cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(st.clFond)));
         const auto clLooks = clAdopte(cl.pGetApparence());
         clLooks->FixeSuitTheme(false); // it answers by itself
-        const bool bPropre = st.clSurvol <= 0xFFFFFF, bVu = !CXYString(st.pszLibelle).bEstVide();
+        const bool bPropre = st.clSurvol <= 0xFFFFFF, bVu = !st.bLien && !CXYString(st.pszLibelle).bEstVide();
         if (bPropre)
             clLooks->EcritAttribut(PARTIE_BOUTONSURVOL, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(st.clSurvol)));
+        for (const int nPartie : {PARTIE_BOUTONSURVOL, PARTIE_BOUTONENFONCE})
+            if (st.bLien) clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(VERT)));
         std::vector<COLORREF> tab;
         for (int nEtat = 0; nEtat < static_cast<int>(std::size(PARTIES_BOUTON)); ++nEtat) {
             cl.FixeEtatDessin(nEtat);

@@ -694,16 +694,17 @@ void DessineBouton(const stDESSIN& st)
                                 : stCadre.clFond;
     // A state without a colour and a background of its own has the letters of the button at rest.
     const auto clLettres = [&](int n) { return st.clApparence.nLit(n, ATTRIBUT_COULEURTEXTE); };
-    if (clLettres(nPartieLettres) == clLettres(PARTIE_LIBELLE) &&
-        (bFondImage || bFondsPareils(clFond, st.stGetCadre(PARTIE_LIBELLE).clFond)))
+    const bool bMemesLettres = clLettres(nPartieLettres) == clLettres(PARTIE_LIBELLE);
+    if (bMemesLettres && (bFondImage || bFondsPareils(clFond, st.stGetCadre(PARTIE_LIBELLE).clFond)))
         stTexte.clTexte =
             st.clAdapte({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, st.stGetTexte(PARTIE_LIBELLE).clTexte, clFond);
     else
         stTexte.clTexte = clLisibleSur(stTexte, clFond, ECART_VISIBLE);
     if (!bFondImage) {
         DessineFaceBouton(st, rc, stCadre, nEtat);
-        // One that is empty and transparent lies unseen over something else, such as a place on a map.
-        if (stCadre.clFond <= 0xFFFFFF || bTexteNonVide(sMots) || st.pGetZone(ZONE_PICTO))
+        // A transparent one that is empty lies unseen over something else, such as a place on a map; links answer by
+        // their letters.
+        if (stCadre.clFond <= 0xFFFFFF || (bMemesLettres && (bTexteNonVide(sMots) || st.pGetZone(ZONE_PICTO))))
             DessineReponse(st, rc, stCadre, nEtat);
     }
     if (const RECT* prc = st.pGetZone(ZONE_PICTO))
