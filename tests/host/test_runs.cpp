@@ -898,6 +898,14 @@ TEST_F(TestRuns, KeysAndClicksReachTheControlsAsTheirDescriptionsSay)
     }
     pGet(u"SAI_B")->bEcritProp(PROP_ATTTEXTEFENAIDE, CAny(u"Sans le code postal"));
     EXPECT_EQ(sExecute("GoFenetre()\nTouche('Alt+I')\nRepond('ok', 'Sans le code postal')\nTouche('F1')"), "");
+    constexpr int CHAMP_VIDE = 2, GRISE = 4;
+    EXPECT_EQ(sExecute("Touche('Esc')"), "");
+    for (const auto& [nId, nValeur] : {std::pair{PROP_VISIBLE, 0}, {PROP_ETAT, GRISE}}) {
+        pGet(u"SAI_B")->bEcritProp(PROP_ATTMISEENFORMECONDITIONNEL,
+                                   clEcritMisesEnForme({{{{false, CHAMP_VIDE}}, {{true, nId, CAny(nValeur)}}}}));
+        EXPECT_EQ(sExecute("GoFenetre()\nTouche('Tab')\nTouche('Tab')\nTouche('Space')"), "");
+        EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours()) << "past a field that its rule takes away";
+    }
 }
 
 TEST_F(TestRuns, WindowsPressTheButtonThatTheyNameOnceItsTimeIsOver)

@@ -36,6 +36,7 @@
 #include "platform/live/drawing/drawing.h"
 #include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/rich_text.h"
+#include "platform/live/drawing/rule_looks.h"
 #include "platform/live/drawing/type_routines.h"
 #include "platform/live/interface/action_bar.h"
 #include "platform/live/interface/gateway.h"
@@ -967,11 +968,12 @@ bool bLance(const CDocTest& clDoc, const CXYString& sFenetre)
     return !sChemin.bEstVide() && (clDoc.m_pclTests->nLanceElement(sChemin, 0, 0), true);
 }
 
-// Of its own, or because it stands in something greyed.
+// Of its own, because it stands in something greyed, or as a conditional format greys or hides it.
 bool bInactif(const IObjetVivant& cl)
 {
     const CObjetVivant& clVivant = *CObjetVivant::pDepuis(&cl);
-    return clVivant.nProp(PROP_ETAT) || clVivant.bGrise();
+    const stLOOKSREGLES stRegles = stGetLooksRegles(clVivant);
+    return clVivant.nProp(PROP_ETAT) || clVivant.bGrise() || stRegles.bGrise || stRegles.bCache;
 }
 
 // No code runs, but for the actions that need none. False without one.
