@@ -60,7 +60,8 @@ eCHOIX eGetChoix(const CObjetVivant& cl)
 
 bool bMarqueChoisis(const CObjetVivant& cl)
 {
-    return !cl.nReglage(PROP_ATTSANSBANDEAUSELECTION) || eGetChoix(cl) == PLUSIEURS_CHOIX;
+    return !cl.nReglage(PROP_ATTSANSBANDEAUSELECTION) ||
+           (eGetChoix(cl) == PLUSIEURS_CHOIX && cl.nGetType() != TYPE_ZONEREPETEE);
 }
 
 bool bItemChoisi(const CObjetVivant& cl, HDC hdc, const RECT& rc, const IObjetVivant* pclItem, bool bPremier)

@@ -19,7 +19,8 @@ enum eCHOIX // how many of them can be chosen at a time
     SANS_CHOIX
 };
 eCHOIX eGetChoix(const CObjetVivant& cl);
-// Whether those that are chosen are marked. Where there may be several, one always sees which.
+// Whether those that are chosen are marked. Where there may be several, one always sees which; rows of a looper can
+// show it by a tick of their own.
 bool bMarqueChoisis(const CObjetVivant& cl);
 // Asked as the item is drawn there; null for a sample. A style that is being edited shows the first one as chosen.
 bool bItemChoisi(const CObjetVivant& cl, HDC hdc, const RECT& rc, const IObjetVivant* pclItem, bool bPremier = false);
