@@ -232,6 +232,13 @@ TEST_F(DescriptionCommune, ThePaneOfStylesBeginsWithAPartThatIsSeen)
     CFenetrePilotee cl = clDecrit(clAjoute(TYPE_CALENDRIER, "CHP_B"));
     ASSERT_TRUE(cl.bMontre(u"Element"));
     EXPECT_EQ(cl.sTexte(u"Element"), u"Style par défaut");
+    cl.Clique(u"ESC");
+
+    CEBase& clSaisie = clAjoute(TYPE_SAISIE, "CHP_C");
+    clSaisie.bEcritProp(PROP_LIBELLE, u"");
+    CFenetrePilotee clSansLibelle = clDecrit(clSaisie);
+    ASSERT_TRUE(clSansLibelle.bMontre(u"Element"));
+    EXPECT_EQ(clSansLibelle.sTexte(u"Element"), u"Texte de la zone de saisie");
 }
 
 TEST_F(DescriptionCommune, ACaptionIsShownWithTheLooksThatAreChosenWithIt)

@@ -229,11 +229,15 @@ void CSectionStyle::Remplit()
     if (nLigne <= nListeNombre(PARTIES)) nListeSelectionne(PARTIES, nLigne);
 }
 
-// Answers the row to begin with: not the letters of a caption that the control doesn't show.
+// Answers the row to begin with: in place of a caption that the control doesn't show, the first letters that it does.
 int CSectionStyle::nRemplitParties()
 {
     nListeVide(PARTIES);
-    int nChoisie = 0, nMontree = 0, nLigne = 0;
+    int nChoisie = 0, nMontree = 0, nLettres = 0, nLigne = 0;
+    const CEBase& clElement = *m_clOnglet.m_pclElement;
+    const int nType = clElement.nGetTypeElement();
+    const bool bVide = nType != TYPE_LIBELLE && clElement.bProprieteExiste(PROP_LIBELLE) &&
+                       clElement.sLitProp(PROP_LIBELLE).bEstVide();
     for (const CTReference<CStyleElement>& pcl : m_clOnglet.m_tabStyleElements) {
         pcl->RazValeurs();
         if (pcl->dwGetOptions() & ELTSTYLE_VOLET) pcl->MasqueVolet(pcl->sGetNomControle());
@@ -248,9 +252,13 @@ int CSectionStyle::nRemplitParties()
         if (!nChoisie && pcl->nGetIdNom() == s_nIdDernierePartie) nChoisie = nLigne;
         stENTREEVALEUR st;
         const bool bSansLibelle =
-            m_clOnglet.m_stApercu.pclObjet && pcl->bLitValeur(clLooks(), st) && st.nCode == LIBELLE_AUCUN;
-        if (!nMontree && !bSansLibelle) nMontree = nLigne;
+            (bVide && nGetPartieElementStyle(pcl->nGetIdentifiant(), nType) == PARTIE_LIBELLE) ||
+            (m_clOnglet.m_stApercu.pclObjet && pcl->bLitValeur(clLooks(), st) && st.nCode == LIBELLE_AUCUN);
+        if (bSansLibelle) continue;
+        if (!nMontree) nMontree = nLigne;
+        if (!nLettres && pcl->dwGetOptions() & ELTSTYLE_POLICE) nLettres = nLigne;
     }
+    if (nMontree > 1 && nLettres) nMontree = nLettres;
     return std::max(nChoisie ? nChoisie : nMontree, 1);
 }
 
