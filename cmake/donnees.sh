@@ -79,12 +79,16 @@ FIN
   done
 done
 
+# Those that ship ready-made speak French and English.
+printf 'langue\tfr-FR\nlangue\ten-GB\n' > langues
+
 # Ready-made controls: each a window, its description, and what belongs to them.
 for edition in KX:bureau ZT:mobile; do
   for description in "$racine"/data/styles/metier/*.json; do
     nom=$(basename "$description" .json)
     dossier="metier${edition%:*}$nom" cible="$sortie/Metier/${edition%:*}/$nom"
     mkdir -p "$dossier" "$cible"
+    cp langues "$dossier/projet.tsv"
     [ "$edition" = ZT:mobile ] && script="$racine/data/styles/metier/${nom}_mobile.script" ||
       script="$racine/data/styles/metier/$nom.script"
     (cd "$dossier" && "$programme" --edition "${edition#*:}" --projet . --script "$script")
@@ -98,6 +102,7 @@ done
 awk -F '\t' 'NR > 1' "$racine/data/styles/predefinies.tsv" | tr '\t' '|' |
   while IFS='|' read -r nom fenetre id dependances ordre titre; do
     mkdir "predefinie$nom"
+    cp langues "predefinie$nom/projet.tsv"
     { cat "$racine/data/styles/predefinies/$nom.script"
       printf 'FenHardCopy("%s.png")\n' "$travail/$fenetre"; } > "$nom.script"
     "$programme" --edition mobile --projet "predefinie$nom" --script "$nom.script"

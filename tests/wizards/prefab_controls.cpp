@@ -6,6 +6,7 @@
 #include "elements/window/window_element.h"
 #include "platform/host/automation/macro_recorder.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
@@ -95,6 +96,20 @@ TEST_F(ChampsPrets, OneComesWithItsFilesAndGoesInOneStep)
     EXPECT_FALSE(bExiste("projet/description.json"));
     EXPECT_EQ(sLance("Touche(\"Ctrl+Z\")"), "");
     EXPECT_EQ(nNbChamps(), 0);
+}
+
+TEST_F(ChampsPrets, OneHasItsTextsInEachLanguageOfTheProject)
+{
+    Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nlangue\ten-GB\n");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nColleChampMetier(\"Adresse\",Point(20,20))"), "");
+    const CEBase& clRue = *clObjet().pGetFenetre()->pGetEnfantBase(0);
+    const char16_t* const RUE[] = {u"Rue", u"Street"};
+    for (const int i : {0, 1}) {
+        CAny clTexte;
+        EXPECT_TRUE(clRue.LitPropAgencement(PROP_LIBELLE, clRue.nGetNumeroAgencement(i), clTexte));
+        EXPECT_EQ(clTexte.sVersTexte(), RUE[i]);
+    }
 }
 
 TEST_F(ChampsPrets, MacrosPlaceThemAgainWithoutTheClipboard)
