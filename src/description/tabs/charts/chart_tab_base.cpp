@@ -266,6 +266,9 @@ void CFOngletGrapheCommun::AfficheProp(int nId, bool bAffiche)
     if (bAvecChampPropriete(nId)) AfficheMasqueChamp(pszGetNomChampPropriete(nId), bAffiche);
 }
 
+// To a chart of the kind that is chosen.
+bool CFOngletGrapheCommun::bUtile(int nId) const { return !bSansEffetGraphe(stGetType().nTypeRepresentatif, nId); }
+
 void CFOngletGrapheCommun::MajControlesType()
 {
     const stTYPEGRAPHEDESC& st = stGetType();
@@ -295,7 +298,7 @@ void CFOngletGrapheCommun::MajControlesType()
     MajAnimationGraphe();
     MajMire();
     OnEchelleTemps();
-    AfficheProp(PROP_ATTETIQUETTES, st.bEtiquettes);
+    AfficheProp(PROP_ATTETIQUETTES, bUtile(PROP_ATTETIQUETTES));
     AfficheMasqueChampSiExiste(u"GR_ENTONNOIR", m_nGroupe != GRAPHE_PYRAMIDE);
     const bool bPlat = m_nGroupe == GRAPHE_RADAR || m_nGroupe == GRAPHE_SECTEURMULTI ||
                        (m_nGroupe == GRAPHE_SECTEUR && bModeSimplifie());
@@ -309,7 +312,6 @@ void CFOngletGrapheCommun::MajControlesType()
 
 void CFOngletGrapheCommun::MajAxes()
 {
-    const auto bUtile = [&](int nId) { return !bSansEffetGraphe(stGetType().nTypeRepresentatif, nId); };
     for (const int nId : {PROP_ATTTITREAXEX, PROP_ATTTITREAXEY, PROP_ATTORIENTATIONGRADUATIONX,
                           PROP_ATTORIENTATIONGRADUATIONY, PROP_ATTQUADRILLAGEX, PROP_ATTQUADRILLAGEY})
         ActiveProp(nId, bUtile(nId));
@@ -375,7 +377,7 @@ void CFOngletGrapheCommun::MajLumiere()
     if (!bAvecChampPropriete(PROP_ATTPHONG)) return;
     MajAnimationGraphe();
     MajMire();
-    const bool bRond = m_nGroupe == GRAPHE_SECTEUR || m_nGroupe == GRAPHE_BEIGNET || m_nGroupe == GRAPHE_HEMICYCLE;
+    const bool bRond = bUtile(PROP_ATTPHONG);
     ActiveProp(PROP_ATTPHONG, bRond);
     const bool b3D =
         bRond && (bProp(PROP_ATTPHONG) || (nGetPropriete(PROP_ATTPROFONDEUR) > 0 && m_nGroupe != GRAPHE_SECTEUR));

@@ -39,6 +39,7 @@ protected:
 private:
     // ---- Kind of the chart (chart_tab_base.cpp)
     const stTYPEGRAPHEDESC& stGetType() const;
+    bool bUtile(int nId) const;
     bool bReliefAutorise() { return stGetType().bRelief3D && !bModeSimplifie(); }
     void InitialiseGraphe();
     void MasqueContenu();

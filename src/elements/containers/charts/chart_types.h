@@ -22,7 +22,7 @@ struct stTYPEGRAPHEDESC
     const char16_t* pszImage;
     bool bSimplifie; // also on phones
     int nPlanProprietes, nPlanAxes;
-    bool bTaillePoints, bZoom, bValeursNulles, bEtiquettes, bRelief3D, bEchelles, bAnimation;
+    bool bTaillePoints, bZoom, bValeursNulles, bRelief3D, bEchelles, bAnimation;
     int nTypeRepresentatif; // the stored number by which targets are asked about it
 };
 
