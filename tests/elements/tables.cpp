@@ -476,7 +476,9 @@ TEST_F(CTables, AColumnHasRoomForItsTitleInAllLanguagesAndItsTableForTheColumns)
     EXPECT_EQ(clTable().GetTaille().cx - nAvant, tabApres[0] - tabAvant[0]);
     Nomme(u"Clients", FRANCAIS);
     EXPECT_EQ(tabLargeurs(), tabApres);
-    m_pclDoc->Annule(2);
+    Nomme(u"Clients, fournisseurs, prospects et partenaires de toutes les agences du groupe", FRANCAIS);
+    EXPECT_EQ(tabLargeurs(), tabApres) << "it would need a scroll bar";
+    m_pclDoc->Annule(3);
     EXPECT_EQ(tabLargeurs(), tabAvant);
     EXPECT_EQ(clTable().GetTaille().cx, nAvant);
 }

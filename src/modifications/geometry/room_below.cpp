@@ -501,11 +501,11 @@ static LONG yGetInterieur(const CEBase& cl)
     return cl.bACadreInterne() ? cl.GetRectInterne().top - cl.GetRect().top : 0;
 }
 
-CHauteursAvant::CHauteursAvant(std::span<CEBase* const> tabElements) : m_clColonnes(tabElements)
+CHauteursAvant::CHauteursAvant(std::span<CEBase* const> tabElements, bool bTitres) : m_clColonnes(tabElements)
 {
     for (CEBase* pcl : tabElements) {
         if (!pcl->bEstChamp() || pcl->pCastCESupportFenetreInterne()) continue; // which grows with its window
-        if (CEChampTableBase* pclTable = pcl->pCastCEChampTableBase()) m_tabTables.emplace_back(*pclTable);
+        if (CEChampTableBase* pclTable = pcl->pCastCEChampTableBase()) m_tabTables.emplace_back(*pclTable, bTitres);
         stAVANT& st = m_tab.emplace_back(pcl, pcl->GetRect(), yGetInterieur(*pcl));
         const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(*pcl);
         if (!pclManager) continue;

@@ -38,7 +38,7 @@ void FaitPlaceAuBas(CDocFenetre& clDoc, CEBase& clVenu);
 class CHauteursAvant
 {
 public:
-    explicit CHauteursAvant(std::span<CEBase* const> tabElements);
+    explicit CHauteursAvant(std::span<CEBase* const> tabElements, bool bTitres = false); // of columns
     explicit CHauteursAvant(CEBase& clElement) : CHauteursAvant(std::array{&clElement}) {}
     void EcarteDessous(CDocument* pclDoc) const; // nothing without a document
 

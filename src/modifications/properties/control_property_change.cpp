@@ -825,7 +825,7 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     for (CEBase* pcl : tabGetElements())
         if (CEBase* pclRetaille = pclFenetre ? pGetRetaille(*pcl, m_nPropriete) : nullptr)
             tabRetailles.push_back(pclRetaille);
-    const CHauteursAvant clHauteurs(tabRetailles);
+    const CHauteursAvant clHauteurs(tabRetailles, m_nPropriete == PROP_TITRE);
     AppliqueATous(pclFenetre, true);
     clHauteurs.EcarteDessous(pclDoc);
     if (bAuBord) SuitBords(*pclFenetre, tabGetElements(), rcBarres);

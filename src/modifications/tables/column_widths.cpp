@@ -204,16 +204,28 @@ std::vector<int> tabGetBesoins(const CEChampTableBase& clTable)
     return tab;
 }
 
-// As far as there is room beside it. What ends in line with a table stays so.
-void ElargitTable(CDocFenetre& clDoc, CEChampTableBase& clTable, int nManque)
+// How much wider it may get. What ends in line with a table stays so.
+LONG nGetPlaceACote(const CEChampTableBase& clTable)
 {
-    RECT rc = clTable.GetRect(), rcDedans;
+    const RECT rc = clTable.GetRect();
+    RECT rcDedans;
     const std::vector<RECT> tabAutour = tabGetAutour(clTable);
     if (!clTable.pGetParentBase()->bGetRectClient(rcDedans) || std::ranges::count(tabAutour, rc.right, &RECT::right))
-        return;
-    const LONG nPlace = nGetFinADroite(rc, tabAutour, rcDedans.right) - MARGE - rc.right;
-    rc.right += std::clamp<LONG>(nPlace, 0, nManque);
-    if (rc != clTable.GetRect()) clDoc.bExecuteFoncUtilSansContexte(clTable.pCreeModifPosTaille(rc, true), nullptr);
+        return 0;
+    return std::max<LONG>(nGetFinADroite(rc, tabAutour, rcDedans.right) - MARGE - rc.right, 0);
+}
+
+// Whether columns get as wide as that without a scroll bar that wasn't there, and without cutting the anchored ones.
+bool bOntPlace(const CEChampTableBase& clTable, const std::vector<int>& tabBesoins)
+{
+    const int nReste = nGetReste(clTable);
+    const std::vector<int> tabTaux = tabGetTauxColonnes(*clTable.pGetChampVivant());
+    LONG nPlace = nReste + nGetPlaceACote(clTable);
+    for (std::size_t i = 0; i < tabBesoins.size(); ++i) {
+        const int nLibre = clTable.pGetColonneDeTable(static_cast<int>(i))->nGetLargeur() - tabBesoins[i];
+        if (nLibre < 0 || tabTaux[i]) nPlace += nLibre;
+    }
+    return nReste < 0 || nPlace >= 0;
 }
 
 class CSuitBesoins final : public CChangeLargeursPartout
@@ -242,8 +254,9 @@ private:
 };
 } // namespace
 
-CSuitDonnees::CSuitDonnees(CEChampTableBase& clTable)
+CSuitDonnees::CSuitDonnees(CEChampTableBase& clTable, bool bTitre)
     : m_pclTable(&clTable),
+      m_bTitre(bTitre),
       m_tabLargeurs(tabGetLargeursColonnes(clTable)),
       m_tabBesoins(tabGetBesoins(clTable)),
       m_nReste(nGetReste(clTable))
@@ -254,13 +267,17 @@ void CSuitDonnees::Ajuste(CDocFenetre& clDoc) const
 {
     std::vector<int> tabBesoins = tabGetBesoins(*m_pclTable);
     const bool bSuivie = tabGetLargeursColonnes(*m_pclTable) != m_tabLargeurs; // by a part of the change
-    if (bSuivie || tabBesoins == m_tabBesoins) return;
+    if (bSuivie || tabBesoins == m_tabBesoins || (m_bTitre && !bOntPlace(*m_pclTable, tabBesoins))) return;
     clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuitBesoins>(*m_pclTable, m_tabBesoins, std::move(tabBesoins)),
                                        nullptr);
     const int nManque = -nGetReste(*m_pclTable);
     if (m_nReste > 0 && nManque <= 0) return;
     auto pclAncrees = std::make_unique<CAjusteColonnesAncrees>(*m_pclTable, m_nReste);
-    if (m_nReste >= 0 && nManque > 0) ElargitTable(clDoc, *m_pclTable, nManque);
+    if (const LONG nPlus = m_nReste < 0 ? 0 : std::min<LONG>(nManque, nGetPlaceACote(*m_pclTable)); nPlus > 0) {
+        RECT rc = m_pclTable->GetRect();
+        rc.right += nPlus;
+        clDoc.bExecuteFoncUtilSansContexte(m_pclTable->pCreeModifPosTaille(rc, true), nullptr);
+    }
     const std::vector<int> tab = tabGetLargeursColonnes(*m_pclTable),
                            tabAncrees = tabAjusteColonnesAncrees(*m_pclTable, tab, m_nReste);
     const bool bDefile = nGetReste(*m_pclTable) + std::reduce(tab.begin(), tab.end()) <

@@ -96,11 +96,12 @@ private:
 class CSuitDonnees
 {
 public:
-    explicit CSuitDonnees(CEChampTableBase& clTable);
+    CSuitDonnees(CEChampTableBase& clTable, bool bTitre); // which is cut where there is no room for it
     void Ajuste(CDocFenetre& clDoc) const;
 
 private:
     CEChampTableBase* m_pclTable;
+    bool m_bTitre;
     std::vector<int> m_tabLargeurs, m_tabBesoins;
     int m_nReste;
 };
