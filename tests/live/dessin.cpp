@@ -1922,6 +1922,18 @@ TEST(DessinVivant, WhatARuleGivesAControlIsSeenAsIfItHadIt)
     }
 }
 
+TEST(DessinVivant, TheArrowOfAComboIsSeenOnADarkButton)
+{
+    constexpr RECT PLACE{10, 10, 140, 40};
+    CMaquette clMaquette;
+    const auto clLooks = clAdopte(clMaquette.clAjoute(TYPE_COMBO, PLACE).pGetApparence());
+    for (const COLORREF clFond : {RGB(0, 0, 128), RGB(0, 0, 0)}) {
+        clLooks->EcritAttribut(PARTIE_BOUTON, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(clFond)));
+        const std::vector<COLORREF> tab = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({125, 20, 138, 30});
+        EXPECT_TRUE(std::ranges::any_of(tab, [](COLORREF c) { return GetRValue(c) > 150; })) << clFond;
+    }
+}
+
 TEST(DessinVivant, TheStarOfAFieldIsSeenOnADarkGround)
 {
     constexpr int CHAMP_VIDE = 2, ETOILE_A_DROITE = 1;

@@ -1266,10 +1266,12 @@ void DessineCombo(const stDESSIN& st)
     }
     if (!bCadre && st.cl.nReglage(PROP_ATTAVECSAISIE)) // the button stands apart from where people type
         st.clToile.Remplit({rcBouton.left, rcBouton.top, rcBouton.left + 1, rcBouton.bottom}, RGB(206, 208, 212));
-    const bool bCommeTexte = !bCadre && st.clApparence.clLit(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE).bEstVide();
-    st.Fleche(rcBouton, SENS_BAS,
-              clFleche(st, bCommeTexte ? st.stGetTexte(PARTIE_TEXTESAISIE).clTexte
-                                       : st.clApparence.clLitCouleur(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE, CL_SIGNE)));
+    // In a frame of its own the arrow suits its ground, not the text, unless somebody chose a colour for it.
+    COLORREF clSigne = st.clApparence.clLitCouleur(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE, CL_SIGNE);
+    if (st.clApparence.clLit(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE).bEstVide())
+        clSigne = bCadre ? clLisibleSur(CL_SIGNE, clGetFondPeint(st.clToile.hGet(), rcBouton))
+                         : st.stGetTexte(PARTIE_TEXTESAISIE).clTexte;
+    st.Fleche(rcBouton, SENS_BAS, clFleche(st, clSigne));
 }
 
 // ---- Image ----------------------------------------------------------------------------------------------------------
