@@ -174,12 +174,9 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
     } else if (nPropriete == PROP_ATTTYPEGRAPHE) {
         const CAny clSeries = clSeriesDuType(clElement.LitPropValeur(PROP_ATTSERIES), clValeur.nVersEntier());
         if (!clSeries.bEstVide()) tab.emplace_back(PROP_ATTSERIES, clSeries);
-        if (bTourneQuadrillage(clElement.nLitProp(nPropriete), clValeur.nVersEntier()))
-            for (const auto& [nId, nAutre] :
-                 {std::pair{PROP_ATTQUADRILLAGEX, PROP_ATTQUADRILLAGEY}, {PROP_ATTQUADRILLAGEY, PROP_ATTQUADRILLAGEX}})
-                tab.emplace_back(nId, clElement.LitPropValeur(nAutre));
-        if (bDevientRadar(clElement.nLitProp(nPropriete), clValeur.nVersEntier()))
-            tab.emplace_back(PROP_ATTETIQUETTES, CAny(1));
+        const auto nLit = [&](int nId) { return clElement.nLitProp(nId); };
+        for (const auto& [nId, n] : tabSuiteTypeGraphe(nLit(nPropriete), clValeur.nVersEntier(), nLit))
+            tab.emplace_back(nId, CAny(n));
     } else if (std::ranges::count(ETIQUETTES, nPropriete)) {
         const CXYString sValeur = clValeur.sVersTexte();
         if (!sValeur.bEstVide() && !(sValeur == u"0")) tab.emplace_back(PROP_ATTETIQUETTES, CAny(1));

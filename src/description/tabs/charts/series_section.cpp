@@ -630,12 +630,9 @@ void CSectionSeriesGraphe::ModifieSourceSerie()
 void CSectionSeriesGraphe::FixeTypeGraphe(int nType)
 {
     const int nAvant = std::exchange(m_nTypeGraphe, nType);
-    if (nAvant != -1 && bTourneQuadrillage(nAvant, nType)) {
-        const int nX = m_clOnglet.nGetPropriete(PROP_ATTQUADRILLAGEX);
-        m_clOnglet.SetProprieteEntier(PROP_ATTQUADRILLAGEX, m_clOnglet.nGetPropriete(PROP_ATTQUADRILLAGEY));
-        m_clOnglet.SetProprieteEntier(PROP_ATTQUADRILLAGEY, nX);
-    }
-    if (nAvant != -1 && bDevientRadar(nAvant, nType)) m_clOnglet.SetProprieteEntier(PROP_ATTETIQUETTES, 1);
+    const auto nLit = [this](int nId) { return m_clOnglet.nGetPropriete(nId); };
+    if (nAvant != -1)
+        for (const auto& [nId, n] : tabSuiteTypeGraphe(nAvant, nType, nLit)) m_clOnglet.SetProprieteEntier(nId, n);
     AfficheOptionsType(-1, 0);
     const int nSerie = nGetSerie();
     if (nAvant != -1 && nAvant != nType) FixeType(nType);

@@ -132,14 +132,14 @@ bool bSansEffetGraphe(int nTypeGraphe, int nId)
     return pst != std::end(PORTEES) && !(pst->nGroupes & nBits(stGetGenreGraphe(nTypeGraphe).eGroupe));
 }
 
-bool bTourneQuadrillage(int nTypeAvant, int nType)
+std::vector<std::pair<int, int>> tabSuiteTypeGraphe(int nTypeAvant, int nType, const std::function<int(int)>& nLit)
 {
-    return stGetGenreGraphe(nTypeAvant).bCouche() != stGetGenreGraphe(nType).bCouche();
-}
-
-bool bDevientRadar(int nTypeAvant, int nType)
-{
-    return stGetGenreGraphe(nType).eGroupe == GRAPHE_RADAR && stGetGenreGraphe(nTypeAvant).eGroupe != GRAPHE_RADAR;
+    const stGENREGRAPHE &stAvant = stGetGenreGraphe(nTypeAvant), &st = stGetGenreGraphe(nType);
+    std::vector<std::pair<int, int>> tab;
+    if (stAvant.bCouche() != st.bCouche())
+        tab = {{PROP_ATTQUADRILLAGEX, nLit(PROP_ATTQUADRILLAGEY)}, {PROP_ATTQUADRILLAGEY, nLit(PROP_ATTQUADRILLAGEX)}};
+    if (st.eGroupe == GRAPHE_RADAR && stAvant.eGroupe != GRAPHE_RADAR) tab.emplace_back(PROP_ATTETIQUETTES, 1);
+    return tab;
 }
 
 int nPositionTypeGraphe(std::span<const stTYPEGRAPHEDESC* const> tabOfferts, int nGroupe)

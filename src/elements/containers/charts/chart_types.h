@@ -4,7 +4,10 @@
 #include "platform/live/interface/chart_kinds.h"
 #include "platform/windows/types.h"
 
+#include <functional>
 #include <span>
+#include <utility>
+#include <vector>
 
 enum eRELIEF
 {
@@ -30,9 +33,9 @@ std::span<const stTYPEGRAPHEDESC> tabGetDescTypesGraphe(); // in the order in wh
 const stTYPEGRAPHEDESC* pGetDescTypeGraphe(int nGroupe);   // null for a number that is none
 // Properties that mean nothing to such a chart, by the number that it stores: axes to a pie.
 bool bSansEffetGraphe(int nTypeGraphe, int nId);
-// Whether bars lie down, or stand up again, when one such number takes the place of the other: their grid turns, too.
-bool bTourneQuadrillage(int nTypeAvant, int nType);
-bool bDevientRadar(int nTypeAvant, int nType); // nothing but labels names its rays: they come along
+// The properties that change when one such number takes the place of the other, with their new values: the grid of bars
+// that lie down, or stand up again, turns with them, and a radar has labels, as nothing else names its rays.
+std::vector<std::pair<int, int>> tabSuiteTypeGraphe(int nTypeAvant, int nType, const std::function<int(int)>& nLit);
 int nPositionTypeGraphe(std::span<const stTYPEGRAPHEDESC* const> tabOfferts,
                         int nGroupe); // from 1; 1 when it isn't there
 
