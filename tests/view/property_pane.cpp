@@ -355,6 +355,10 @@ TEST_F(CVues, AnInputTypeBringsItsMaskAndAlignment)
     EXPECT_EQ(pcl->nLitProp(PROP_CADRAGEH), CADRAGE_GAUCHE);
     ASSERT_TRUE(m_pclVue->bEcritProprieteElements({pcl}, PROP_TYPESAISIE, CAny(int{SAISIE_MONETAIREEURO})));
     EXPECT_EQ(pcl->nLitProp(PROP_ATTEURO), 0) << "amounts are converted only on request";
+    m_pclDoc->Annule(1);
+    ASSERT_TRUE(m_pclVue->bEcritProprieteElements({pcl}, PROP_MASQUESAISIE, CAny(u"99,9 °C")));
+    ASSERT_TRUE(m_pclVue->bEcritProprieteElements({pcl}, PROP_TYPESAISIE, CAny(int{SAISIE_NUMERIQUE})));
+    EXPECT_EQ(pcl->sLitProp(PROP_MASQUESAISIE), u"99,9 °C") << "it was typed before the type";
 }
 
 TEST_F(CVues, AControlThatNobodyNamedHasItsFirstNameInAllLanguages)

@@ -137,6 +137,15 @@ bool bDepasse(const CEBase& clBouton, const CXYString& sImage)
 }
 } // namespace
 
+// Texts have numbers for their masks: a typed one was meant for the type that is chosen next.
+static bool bGardeMasque(const CEBase& clElement, int nTypeSaisie)
+{
+    const CXYString sLu = clElement.sLitProp(PROP_MASQUESAISIE);
+    const std::u16string_view sMasque = sLu.sGetChaine();
+    return clElement.nLitProp(PROP_TYPESAISIE) == SAISIE_TEXTE &&
+           sMasque.find_first_not_of(u"0123456789") != sMasque.npos && !nRefusMasque(nTypeSaisie, sMasque);
+}
+
 std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElement, int nPropriete, const CAny& clValeur)
 {
     constexpr int LIGNES[] = {PROP_CONTENUINITIAL, PROP_TRIEE, PROP_OPTIONTRI, PROP_ATT1LIGNEPERSO, PROP_ATT1LIGNEAFF},
@@ -152,6 +161,8 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
     };
     if (nPropriete == PROP_TYPESAISIE) {
         tab = tabSuiteTypeSaisie(clValeur.nVersEntier(), false); // the conversion is a property of its own
+        if (bGardeMasque(clElement, clValeur.nVersEntier()))
+            std::erase_if(tab, [](const auto& suite) { return suite.first == PROP_MASQUESAISIE; });
         if (clValeur.nVersEntier() != SAISIE_TEXTE && clElement.nLitProp(PROP_MULTILIGNE)) {
             tab.emplace_back(PROP_MULTILIGNE, CAny(0));
             AjouteMultiligne(false);
