@@ -94,7 +94,10 @@ private:
     bool bLitArrivees(CDocFenetre& clDoc, std::vector<stARRIVEE>& tabArrivees, CIdentitesLues& tabIdentites) const;
     void ConvertitGroupe(CDocFenetre& clDoc);
     bool bAppliqueDragAssistant(CDocFenetre& clDoc, stARRIVEE& stArrivee, bool bSeul) const;
+    void EcarteArrivees(CDocFenetre& clDoc, std::vector<stARRIVEE>& tabArrivees) const; // those that can't come here
     void PlaceArrivees(std::vector<stARRIVEE>& tabArrivees) const;
+    // What comes later lies over the others: as it did before, in whatever order they were selected.
+    void RangeArrivees(std::vector<stARRIVEE>& tabArrivees) const;
     bool bPrendRevenu(int nEntree, CEBase& clElement, POINT& ptAvant);
     void MontreArrivees(CDocFenetre& clDoc, std::span<const stARRIVEE> tabArrivees);
     bool bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& stArrivee);

@@ -315,6 +315,35 @@ static bool bCreeCycle(CObjetFenetre& clObjet, CEBase& clElement)
     });
 }
 
+void CFoncColleDataObjetCreation::EcarteArrivees(CDocFenetre& clDoc, std::vector<stARRIVEE>& tabArrivees) const
+{
+    CEBase& clConteneur = clGetConteneur(clDoc);
+    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    const auto bDejaDuModele = [&](const stARRIVEE& st) {
+        const CXYString sChemin = sLitTexteEntree(*m_pclGroupe, st.nEntree, DONNEEGROUPE_CALQUE);
+        if (sChemin.bEstVide()) return false;
+        const CEBase* pcl = clObjet.pChercheElementParNom(m_pclGroupe->sGetNomEntree(st.nEntree).sGetChaine());
+        return pcl && pcl->pGetTemplate() && pcl->pGetTemplate()->sGetCheminTemplate() == sChemin;
+    };
+    const bool bSeulsDuModele = std::ranges::all_of(tabArrivees, bDejaDuModele); // they are wanted a second time
+    EcarteDecor(tabArrivees, clObjet);
+    Ecarte(tabArrivees, [&](stARRIVEE& st) {
+        if (!bSeulsDuModele && bDejaDuModele(st)) return true;
+        if (bCreeCycle(clObjet, *st.pclElement)) return true;
+        if (st.pclElement->pGetParent() == &clConteneur && !clConteneur.bAccepteEnfant(*st.pclElement)) return true;
+        return m_nGenreColle == COLLE_ASSISTANT && !bAppliqueDragAssistant(clDoc, st, tabArrivees.size() == 1);
+    });
+}
+
+void CFoncColleDataObjetCreation::RangeArrivees(std::vector<stARRIVEE>& tabArrivees) const
+{
+    std::ranges::stable_sort(tabArrivees, {}, [&](const stARRIVEE& st) {
+        int tabPlace[6]{}; // its rank among its neighbours comes last
+        bLitValeur(*m_pclGroupe, st.nEntree, DONNEEGROUPE_NOMBRE, tabPlace);
+        return std::pair(st.pclElement->nGetNiveau(), tabPlace[5]);
+    });
+}
+
 bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bSinonAlHote)
 {
     std::vector<stARRIVEE> tabArrivees;
@@ -337,21 +366,7 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
     if (bAutreAgencement) m_nPourcentageTextes = nPourcentage; // their places are those of this one
     if (CEChampTableBase* pclTable = clConteneur.pCastCEChampTableBase())
         return bColleColonnes(clDoc, *pclTable, tabArrivees);
-    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
-    const auto bDejaDuModele = [&](const stARRIVEE& st) {
-        const CXYString sChemin = sLitTexteEntree(*m_pclGroupe, st.nEntree, DONNEEGROUPE_CALQUE);
-        if (sChemin.bEstVide()) return false;
-        const CEBase* pcl = clObjet.pChercheElementParNom(m_pclGroupe->sGetNomEntree(st.nEntree).sGetChaine());
-        return pcl && pcl->pGetTemplate() && pcl->pGetTemplate()->sGetCheminTemplate() == sChemin;
-    };
-    const bool bSeulsDuModele = std::ranges::all_of(tabArrivees, bDejaDuModele); // they are wanted a second time
-    EcarteDecor(tabArrivees, clObjet);
-    Ecarte(tabArrivees, [&](stARRIVEE& st) {
-        if (!bSeulsDuModele && bDejaDuModele(st)) return true;
-        if (bCreeCycle(clObjet, *st.pclElement)) return true;
-        if (st.pclElement->pGetParent() == &clConteneur && !clConteneur.bAccepteEnfant(*st.pclElement)) return true;
-        return m_nGenreColle == COLLE_ASSISTANT && !bAppliqueDragAssistant(clDoc, st, tabArrivees.size() == 1);
-    });
+    EcarteArrivees(clDoc, tabArrivees);
     for (const stARRIVEE& st : tabArrivees) SuitAgencement(*m_pclGroupe, st.nEntree, *st.pclElement, qwAgencement);
     if (!m_bMemePlace) PlaceArrivees(tabArrivees);
     MontreArrivees(clDoc, tabArrivees);
@@ -359,12 +374,7 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
     constexpr std::size_t COMPARAISONS_MAX = 20'000;
     m_bAncrage =
         m_bAncrage && tabArrivees.size() * (clConteneur.nGetNbEnfants() + tabArrivees.size()) < COMPARAISONS_MAX;
-    // What comes later lies over the others: as it did before, in whatever order they were selected.
-    std::ranges::stable_sort(tabArrivees, {}, [&](const stARRIVEE& st) {
-        int tabPlace[6]{}; // its rank among its neighbours comes last
-        bLitValeur(*m_pclGroupe, st.nEntree, DONNEEGROUPE_NOMBRE, tabPlace);
-        return std::pair(st.pclElement->nGetNiveau(), tabPlace[5]);
-    });
+    RangeArrivees(tabArrivees);
     std::unordered_map<const CEBase*, int> tabNumeros; // in the order of the keyboard
     for (const stARRIVEE& st : tabArrivees) tabNumeros[st.pclElement.get()] = st.pclElement->nLitProp(PROP_ORDRE);
     CMembresVenus tabMembres;
