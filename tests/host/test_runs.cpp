@@ -574,6 +574,11 @@ TEST_F(TestRuns, ControlsHaveTheirTipsBelowTheMouse)
     };
     EXPECT_EQ(sBulle({40, 30}), u"Payer");
     EXPECT_EQ(sBulle({40, 70}), u"");
+    constexpr int CHAMP_VIDE = 2;
+    clFenetre.pGet(eListeVivante::CHAMPS, 1)
+        ->FixeReglage(PROP_ATTMISEENFORMECONDITIONNEL,
+                      clEcritMisesEnForme({{{{false, CHAMP_VIDE}}, {{true, PROP_BULLE, CAny(u"A remplir")}}}}));
+    EXPECT_EQ(sBulle({40, 70}), u"A remplir");
     const IObjetVivant& clVolets = *clFenetre.pGet(eListeVivante::CHAMPS, 2);
     for (const auto& [nVolet, psz] : {std::pair{0, u"Tout"}, {1, u"Adresse"}}) {
         RECT rc;

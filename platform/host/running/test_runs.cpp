@@ -708,10 +708,19 @@ const CObjetVivant* CVueTest::pGetSousSouris(POINT pt, int nTexte) const
     return pclTitre && !pclTitre->sProp(nTexte).bEstVide() ? pclTitre : pcl;
 }
 
+// Its tip or its message: that of a conditional format, unless the text was left empty there, or its own.
+static CXYString sGetTexteVu(const CObjetVivant& cl, int nTexte)
+{
+    CXYString sVu = cl.sProp(nTexte);
+    for (const auto& [nId, clValeur] : stGetLooksRegles(cl).tabProprietes)
+        if (const CXYString s = clValeur.sVersTexte(); nId == nTexte && !s.bEstVide()) sVu = s;
+    return sVu;
+}
+
 INT_PTR CVueTest::OnToolHitTest(POINT pt, TOOLINFOW* pTI) const
 {
     const CObjetVivant* pcl = pGetSousSouris(pt, PROP_BULLE);
-    CXYString sBulle = pcl ? pcl->sProp(PROP_BULLE) : CXYString();
+    CXYString sBulle = pcl ? sGetTexteVu(*pcl, PROP_BULLE) : CXYString();
     if (bEstRTF(sBulle)) sBulle = (std::u16string(BULLE_MISEENFORME) + sHTMLDepuisRTF(sBulle).toStdU16String()).c_str();
     if (pcl) sBulle = sAvecBornes(*pcl, sBulle, PROP_ATTAFFBORNEBULLE);
     if (sBulle.bEstVide()) return -1;
@@ -1647,7 +1656,7 @@ void CVueTest::MontreMessage(const CObjetVivant* pcl)
     CXYString sTexte = *m_sTexteCase;
     const CObjetVivant* pclFocus = CObjetVivant::pDepuis(m_stFocus.clChamp.pclGet());
     for (const CObjetVivant* pclDit : {pclFocus, pcl}) // what is pointed at comes first
-        if (pclDit && !pclDit->sProp(PROP_MESSAGE).bEstVide()) sTexte = pclDit->sProp(PROP_MESSAGE);
+        if (const CXYString s = pclDit ? sGetTexteVu(*pclDit, PROP_MESSAGE) : CXYString(); !s.bEstVide()) sTexte = s;
     if (sTexte == pclCase->sProp(PROP_VALEURINITIALE)) return;
     pclCase->FixeReglage(PROP_VALEURINITIALE, sTexte);
     pGetFenetre()->Rafraichit();
