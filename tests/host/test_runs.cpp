@@ -2983,6 +2983,20 @@ TEST_F(TestRuns, ChangesOfWhatIsGoneAreLeftOut)
     EXPECT_TRUE(tabModifs[1]->sRaison.bEstVide());
 }
 
+TEST_F(TestRuns, ATextThatIsTypedInAnotherLanguageLeavesTheMainOne)
+{
+    constexpr int AMERICAIN = 4;
+    ASSERT_TRUE(pGetDoc()->pGetObjetFenetre()->bAjouteLangue(AMERICAIN));
+    pGetDoc()->bSynchroniseLangues();
+    const CXYString sAvant = pGet(u"BTN_A")->sLitProp(PROP_LIBELLE);
+    pGetDoc()->FixeLangueCourante(AMERICAIN);
+    bureau::RepondMessage(IDOK, u"reportées");
+    Ouvre("propriete\tFEN_A.BTN_A\t4\t\t5\ttexte\tTown\n");
+    EXPECT_EQ(pGet(u"BTN_A")->sLitProp(PROP_LIBELLE), u"Town");
+    pGetDoc()->FixeLangueCourante(pGet(u"BTN_A")->nGetNumeroAgencement(0));
+    EXPECT_EQ(pGet(u"BTN_A")->sLitProp(PROP_LIBELLE), sAvant);
+}
+
 TEST_F(TestRuns, NewControlsCanBeChangedAfterwards)
 {
     OnStack<CKXBuffer> clBouton;

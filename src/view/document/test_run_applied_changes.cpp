@@ -6,6 +6,7 @@
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
 #include "elements/base/element_factory.h"
+#include "elements/properties/following_values.h"
 #include "elements/properties/property_information.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/tab_order_commands.h"
@@ -178,20 +179,20 @@ bool CRecupModifGoFenVisiteurFonc::bPropriete(const CInfoIModifE3& cl)
     bool bTrouve = false;
     pclElement->LitPropValeur(nId, &bTrouve);
     if (!bTrouve || nId == PROP_NOM) return false;
-    int nLangue = 0;
-    bool bToutes = false;
+    std::vector<int> tabLangues{0};
     if (pclElement->nIndicePropAgencement(nId) >= 0) {
         CTStringPL clTextes;
-        nLangue = pclElement->bAgencementExiste(m_clModifs.nGetAgencement()) ? m_clModifs.nGetAgencement()
-                                                                             : m_clDoc.nGetLangueCourante();
         if (!pclElement->LitPropTousAgencementsTexte(nId, clTextes)) return false;
-        bToutes = clTextes.bTextesIdentiques() || (nLangue && nGetLangueCommune() == nLangue);
+        const int nLangue = pclElement->bAgencementExiste(m_clModifs.nGetAgencement()) ? m_clModifs.nGetAgencement()
+                                                                                       : m_clDoc.nGetLangueCourante();
+        const bool bToutes = nLangue && nGetLangueCommune() == nLangue;
+        tabLangues = bToutes ? tabGetLangues(*pclElement, nId)
+                             : tabGetLanguesQuiSuivent(*pclElement, nId, {nLangue, cl.clValeur});
+        if (!bToutes) tabLangues.push_back(nLangue);
     }
     SurchargeSiHerite(m_clDoc, *pclElement);
-    if (!bToutes || pclElement->nGetNbAgencements() == 0)
-        return bExecute(pCreeModifPropChamp(*pclElement, nId, cl.clValeur, nLangue));
-    for (int i = 0; i < pclElement->nGetNbAgencements(); ++i)
-        bChange |= bExecute(pCreeModifPropChamp(*pclElement, nId, cl.clValeur, pclElement->nGetNumeroAgencement(i)));
+    for (const int nLangue : tabLangues)
+        bChange |= bExecute(pCreeModifPropChamp(*pclElement, nId, cl.clValeur, nLangue));
     return bChange;
 }
 
