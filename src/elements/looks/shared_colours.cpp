@@ -133,15 +133,6 @@ bool bStylesOnt(const CEBase& clElement, int nId)
     });
 }
 
-// The look that is the colour of the whole control, as the property is.
-std::optional<stPLACESTYLE> stPlaceEntiere(int nId, int nType)
-{
-    constexpr int A_PART[] = {TYPE_JAUGE, TYPE_FORME}; // their frame isn't behind what fills them
-    if (std::ranges::count(A_PART, nType)) return {};
-    if (nId == PROP_COULEURFOND) return stPLACESTYLE{PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND};
-    return stPLACESTYLE{nType == TYPE_CODEBARRE ? PARTIE_TEXTESAISIE : PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE};
-}
-
 CAny clAucune()
 {
     CAny cl;
@@ -210,13 +201,16 @@ void CedeTexteCommun(CEBase& clElement, const std::function<bool(COLORREF)>& bPe
     if (!cl.bEstVide()) clElement.bEcritProp(PROP_COULEUR, clAucune());
 }
 
+// The look that is the colour of the whole control, as the property is.
 static std::optional<stPLACESTYLE> stGetPlaceEntiere(const CEBase& clElement, int nId)
 {
+    constexpr int A_PART[] = {TYPE_JAUGE, TYPE_FORME}; // their frame isn't behind what fills them
     const int nType = clElement.nGetTypeElement();
-    if (!std::ranges::count(COULEURS_PROPRES, nId) || !clElement.bEstChamp() ||
+    if (!std::ranges::count(COULEURS_PROPRES, nId) || !clElement.bEstChamp() || std::ranges::count(A_PART, nType) ||
         stPlaceCouleurPropre(nType, nId == PROP_COULEUR) || bLibelleHorsCouleur(nType))
         return {};
-    return stPlaceEntiere(nId, nType);
+    if (nId == PROP_COULEURFOND) return stPLACESTYLE{PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND};
+    return stPLACESTYLE{nType == TYPE_CODEBARRE ? PARTIE_TEXTESAISIE : PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE};
 }
 
 std::optional<stCOULEURENTIERE> stGetCouleurEntiere(const CEBase& clElement, int nId)
@@ -301,11 +295,12 @@ bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement, const stC
         // What is chosen for the whole takes the place of the common colour; beside another part the others keep that.
         // Rows lie on both frames, days on the default part.
         const int nType = clElement.nGetTypeElement();
-        const bool bFond = nId == PROP_COULEURFOND, bLignes = bLibelleHorsCouleur(nType);
+        const bool bLignes = bLibelleHorsCouleur(nType);
         const int nSous = bLignes || nType == TYPE_ZONEREPETEE ? PARTIE_CADREINTERNE : PARTIE_DEFAUT;
-        const auto stEntiere = stPlaceEntiere(nId, nType);
-        const bool bEntier = ((bFond || !bLignes) && stEntiere && bChangee(*stEntiere)) ||
-                             (bFond && bChangee({nSous, ATTRIBUT_COULEURFOND}));
+        const bool bEntier =
+            (stMontree && bChangee(*stMontree)) ||
+            (nId == PROP_COULEURFOND && (bChangee({nSous, ATTRIBUT_COULEURFOND}) ||
+                                         (bLignes && bChangee({PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND}))));
         if (!bEntier && std::ranges::none_of(tabPlaces, bChangee)) continue;
         std::erase_if(tabPlaces, [&](const stPLACESTYLE& st) {
             return bEntier || bChangee(st) || bTitreColore(clCopie, st, clCopie);
