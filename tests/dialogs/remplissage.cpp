@@ -194,6 +194,8 @@ TEST_F(Dialogues, ThePopupShowsFontsAndTakesOne)
         EXPECT_EQ(std::u16string(cl.clGetCombo().pGetCourante()->pszGetNom()), pszAutre);
     }
     m_pclPolice = nullptr;
+    CChampPolice clAutre({.pszCombo = u"Autre"});
+    EXPECT_FALSE(clAutre.bTraiteAction(u"OnTOUCHEPOLICE_SelectionPoliceParListeCombo")) << "each takes its own choice";
 
     // The host's fonts change: the list is another, the choice stays.
     const CTReference<iDescFont> clAvant(cl.clGetCombo().pGetCourante());

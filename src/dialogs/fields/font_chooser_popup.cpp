@@ -302,11 +302,12 @@ CSubKXToucheMap::CTable CComboPolice::pGetTable() const
     return TABLE_ACTIONS;
 }
 
-// Several combos of a window share one popup: it belongs to the one that opened it.
+// Several combos of a window share one popup: it belongs to the one that opened it. What is chosen is told by the
+// combo.
 bool CComboPolice::bEstConcerne(const char16_t* pszAction)
 {
-    if (_wcsicmp(pszAction, u"OnTOUCHEPOLICE_SelectionPoliceParListeCombo") == 0) return true;
-    const CXYString sOuvreur = sLitNomChamp(u"MonChampPopup", true);
+    const bool bCombo = _wcsicmp(pszAction, u"OnTOUCHEPOLICE_SelectionPoliceParListeCombo") == 0;
+    const CXYString sOuvreur = sLitNomChamp(bCombo ? MOIMEME : u"MonChampPopup", true);
     const std::u16string_view sNom(sOuvreur.sGetChaine()), sCombo(m_sCombo.sGetChaine());
     return sNom.ends_with(sCombo) && (sNom.size() == sCombo.size() || sNom[sNom.size() - sCombo.size() - 1] == u'.');
 }
