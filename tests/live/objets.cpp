@@ -93,6 +93,7 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
                {DATE, 0, 0, u"UseDatePickerDateMask", u"29/06/2018 14:30", u"29/06/2018"},
                {DATE, 0, 0, u"Jjj JJ Mmm", u"20180629143000000", u"Ven 29 Juin"},
                {DATE, 0, 0, u"JJ MMM", u"20180729143000000", u"29 JUIL"},
+               {DATE, 0, 0, u"MM/JJ/AAAA HH:mm AM", u"20180629143000000", u"06/29/2018 02:30 PM"},
                {HEURE, 0, 0, u"HH:MM AM", u"0007", u"12:07 AM"},
                {HEURE, 0, 0, u"HH:MM:SS AM", u"153000", u"03:30:00 PM"},
                {TEXTE, 0, 0, u"1", u"été", u"Été"},
@@ -128,6 +129,8 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
         EXPECT_EQ(clAffiche.sVersTexte(), pszAffiche);
     }
     EXPECT_EQ(sConseilMasque(*CObjetVivant::pDepuis(cl.pclGet())), u"Tttt TT Mmmm") << "an empty one, too";
+    cl->bEcritPropriete(PROP_MASQUESAISIE, clTexte(u"MM/JJ/AAAA HH:mm AM"));
+    EXPECT_EQ(sConseilMasque(*CObjetVivant::pDepuis(cl.pclGet())), u"MM/TT/JJJJ HH:mm AM");
     EXPECT_EQ(cl->sReglage(PROP_ATTLIBELLEAUJORDHUI), u"Today") << "below a calendar, where nothing else was typed";
     cl->FixeReglage(REGLAGE_LANGUEDATES, 0);
     cl->bEcritPropriete(PROP_MASQUESAISIE, clTexte(u"UseDateRelativeDurationMask"));

@@ -18,6 +18,7 @@
 #include <cmath>
 #include <QDate>
 #include <QLocale>
+#include <span>
 #include <tuple>
 
 namespace {
@@ -143,12 +144,20 @@ bool bInitialeJour(std::u16string_view sMasque, std::size_t i)
     return sMasque[i] == u'L' && !bLettre(i - 1) && !bLettre(i + 1);
 }
 
+constexpr std::u16string_view MATIN = u" AM", SOIR = u" PM";
+
+// Behind hours, that is; others are a year and a month.
+bool bDouzeHeures(std::u16string_view sMasque)
+{
+    return sMasque.ends_with(MATIN) && sMasque.find(u'H') != sMasque.npos;
+}
+
 std::u16string sMasqueInstant(const CObjetVivant& clObjet, std::u16string_view sMasque, stINSTANT st, int nType)
 {
     const QLocale clLangue = clGetLangueDates(clObjet);
     std::u16string s;
     std::u16string_view sMoitie; // of the day
-    if (constexpr std::u16string_view MATIN = u" AM", SOIR = u" PM"; nType == HEURE && sMasque.ends_with(MATIN)) {
+    if (nType != DUREE && bDouzeHeures(sMasque)) {
         sMasque.remove_suffix(MATIN.size());
         sMoitie = st.tabParts[HEURES] < 12 ? MATIN : SOIR;
         st.tabParts[HEURES] = (st.tabParts[HEURES] + 11) % 12 + 1;
@@ -511,7 +520,8 @@ static std::u16string sMasqueTraduit(std::u16string sMasque, const QLocale& clLa
         {QLocale::Italian, u'G', u'A'}, {QLocale::Spanish, u'D', u'A'}, {QLocale::Portuguese, u'D', u'A'}};
     for (const auto& [eLangue, cJour, cAnnee] : INITIALES) {
         if (clLangue.language() != eLangue) continue;
-        for (char16_t& c : sMasque) {
+        const std::size_t nFin = sMasque.size() - (bDouzeHeures(sMasque) ? MATIN.size() : 0);
+        for (char16_t& c : std::span(sMasque).first(nFin)) {
             const char16_t cBas = c & 0x20, cHaut = c & ~0x20;
             if (cHaut == u'J' || cHaut == u'A') c = (cHaut == u'J' ? cJour : cAnnee) | cBas;
         }
