@@ -581,6 +581,22 @@ TEST_F(CProprietesModifiees, AColumnStaysInLineWhenAFieldWithItsCaptionAboveGets
     for (const int i : {0, 2}) EXPECT_EQ(tab[i]->GetRectInterne().left, tab[1]->GetRectInterne().left) << i;
 }
 
+TEST_F(CProprietesModifiees, ALongTextStaysInLineWithItsColumnWhereOthersOfThatHaveNoRoom)
+{
+    const CListeElementsBase tab = tabAjouteColonne(20, 40, {u"Nom", u"Email"});
+    clBouton(u"BTN", {230, 20, 310, 44});
+    ASSERT_TRUE(bExecute(pclModif(*tab[1], PROP_TAILLE, CAny(13))));
+    Selectionne({tab[1]});
+    ASSERT_TRUE(
+        bVerifie(pclDepuisScript(sChaineFormatee(u"ModifAttStyle(%d, 2, -14)", PARTIE_TEXTESAISIE).sGetChaine())));
+    EXPECT_EQ(tab[1]->GetRect().right, tab[0]->GetRect().right);
+    const LONG xAvant = tab[1]->GetRectInterne().left;
+    ASSERT_TRUE(bVerifie(pclModif(*tab[0], PROP_LIBELLE, CAny(u"Numéro du dossier"))));
+    EXPECT_GT(tab[1]->GetRectInterne().left, xAvant);
+    EXPECT_EQ(tab[1]->GetRectInterne().left, tab[0]->GetRectInterne().left);
+    EXPECT_EQ(tab[1]->GetRect().right, tab[0]->GetRect().right);
+}
+
 TEST_F(CProprietesModifiees, ACaptionForWhichOthersOfItsColumnHaveNoRoomStandsOutAloneAndComesBack)
 {
     const CListeElementsBase tab = tabAjouteColonne(20, 40, {u"Date", u"Date"});

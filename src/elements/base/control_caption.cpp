@@ -406,10 +406,15 @@ bool bEnLignes(const CEChamp& clChamp)
     return clChamp.nGetTypeElement() == TYPE_SAISIE && clChamp.nLitProp(PROP_MULTILIGNE);
 }
 
+static bool bTexteSaisi(const CEChamp& clChamp)
+{
+    return clChamp.nGetTypeElement() == TYPE_SAISIE && clChamp.nLitProp(PROP_TYPESAISIE) == SAISIE_TEXTE;
+}
+
 // That it needs: a text in several lines fits any width.
 LONG nGetLargeurContenu(const CEChamp& clChamp)
 {
-    return bEnLignes(clChamp) && clChamp.nLitProp(PROP_TYPESAISIE) == SAISIE_TEXTE ? 0 : nGetLargeurSaisie(clChamp);
+    return bEnLignes(clChamp) && bTexteSaisi(clChamp) ? 0 : nGetLargeurSaisie(clChamp);
 }
 
 // What is typed there got several lines, or one again.
@@ -1184,9 +1189,19 @@ std::vector<CEBase*> CChampsAlignes::tabGetElements() const
     return tab;
 }
 
+// How wide it has to stay for what was seen whole there. Texts are seldom as long as they may be, codes always.
+static LONG nGetInterieurMini(const CEChamp& clChamp)
+{
+    LONG nContenu = nGetLargeurContenu(clChamp);
+    if (nContenu > clChamp.GetRectInterne().nLargeur()) nContenu = 0;
+    if (bTexteSaisi(clChamp)) nContenu = std::max(std::min(nContenu, INTERIEUR_LISIBLE), nContenu * 2 / 3);
+    return std::max(nContenu, LONG{INTERIEUR_MIN / 2});
+}
+
 // Where they stand, with their inner frames, once these begin there; those that begin further right stay. What is typed
-// and was seen whole stays so where there is room, for all that end in one line. Empty where too little were left of
-// one, or one that ends in line with a wider control, such as a total with its table, grew past that.
+// and was seen whole stays so where there is room, for all that end in one line; else texts end there nevertheless.
+// Empty where too little were left of one, or one that ends in line with a wider control, such as a total with its
+// table, grew past that.
 std::vector<std::pair<RECT, RECT>> CChampsAlignes::tabGetPlaces(std::span<const stCHAMP> tabChamps, LONG xInterne)
 {
     struct stFIN
@@ -1207,15 +1222,14 @@ std::vector<std::pair<RECT, RECT>> CChampsAlignes::tabGetPlaces(std::span<const 
     for (const stCHAMP& st : tabChamps) {
         const auto [nBesoin, nLibre] = tabFins[st.nFin];
         RECT rc = st.pcl->GetRect(), rcInterne = st.pcl->GetRectInterne();
-        const LONG nPlus = std::max<LONG>((nBesoin <= nLibre ? nBesoin : std::min(nLibre, nBord)) - rc.right, 0);
+        LONG nPlus = std::max<LONG>((nBesoin <= nLibre ? nBesoin : std::min(nLibre, nBord)) - rc.right, 0);
         if (nPlus && bAligneADroite(*st.pcl)) return {};
+        if (rc.right > nLibre && bTexteSaisi(*st.pcl)) nPlus = std::min(st.nFin - rc.right, LONG{0});
         rc.right += nPlus;
         rcInterne.right += nPlus;
         const bool bReste = rcInterne.left >= xInterne;
         rcInterne.left = xDe(rcInterne);
-        const LONG nContenu = nGetLargeurContenu(*st.pcl),
-                   nMini = nContenu <= st.pcl->GetRectInterne().nLargeur() ? nContenu : 0;
-        if (!bReste && rcInterne.nLargeur() < std::max(nMini, LONG{INTERIEUR_MIN / 2})) return {};
+        if (!bReste && rcInterne.nLargeur() < nGetInterieurMini(*st.pcl)) return {};
         tabPlaces.emplace_back(rc, rcInterne);
     }
     return tabPlaces;
