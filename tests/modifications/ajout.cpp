@@ -286,6 +286,10 @@ TEST_F(CAjoutModifie, ALongCaptionTakesItsRoomFromTheControl)
         EXPECT_EQ(pclCombo->GetTaille().cx, GetTailleDefautTypeCreation(TYPE_SAISIE, 0, nullptr).cx) << "like an input";
         EXPECT_LE(pclCombo->GetRect().right, rcDedans.right);
     }
+    CEBase& clEtroit = clAjoute(TYPE_SUPERCHAMP, u"ETROIT", {10, 140, 180, 190});
+    const CEBase* pclSerre = pVerifieAjout(stCombo, {20, 150}, &clEtroit);
+    ASSERT_TRUE(pclSerre);
+    EXPECT_EQ(pclSerre->GetRect(), (RECT{20, 150, 170, 174})) << "there is no room to grow";
     CEBase& clLong = clAjoute(TYPE_SAISIE, u"LONG", {10, 60, 210, 84});
     clLong.ModifieRectInterne({160, 60, 210, 84});
     const stCREATIONCHAMP stSaisie{.nType = TYPE_SAISIE, .taille = clLong.GetTailleDefaut(), .nGenre = GENRE_SIMPLE};

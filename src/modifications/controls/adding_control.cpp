@@ -312,7 +312,7 @@ void CAjouteChamp::PrendAspect()
             const bool bDeborde = clChamp.pGetParentBase()->bGetRectClient(rcDedans) && rc.right <= rcDedans.right &&
                                   rc.right + nManque > rcDedans.right;
             (bDeborde ? rc.left : rc.right) += bDeborde ? -nManque : nManque; // it stays in sight
-            clChamp.ModifieRect(rc);
+            if (!bDeborde || rc.left >= rcDedans.left) clChamp.ModifieRect(rc);
         }
         AligneSurColonne(clChamp);
         return;
