@@ -15,7 +15,8 @@ protected:
     CStatutHote& clStatut() { return static_cast<CFenetreHote*>(m_pclProgramme->m_pMainWnd)->clGetStatut(); }
     int nVolet(UINT nCommande)
     {
-        constexpr UINT ORDRE[] = {ID_STATUT_NOM, ID_STATUT_POSITION, ID_STATUT_TAILLE, ID_STATUT_PLAN, ID_STATUT_ZOOM};
+        constexpr UINT ORDRE[] = {STATUT_LANGUE,    ID_STATUT_NOM,  ID_STATUT_POSITION,
+                                  ID_STATUT_TAILLE, ID_STATUT_PLAN, ID_STATUT_ZOOM};
         return 1 + static_cast<int>(std::ranges::find(ORDRE, nCommande) - ORDRE);
     }
     // False when the pane can't be edited now.

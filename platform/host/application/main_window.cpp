@@ -496,6 +496,7 @@ LRESULT CFenetreHote::OnIdleStatut(WPARAM wParam, LPARAM lParam)
     if (m_stEditeur.pclVue && m_stEditeur.pclVue != pclClasse) FixeEditeur({});
     if (std::exchange(m_pclVueStatut, pclClasse) != pclClasse) {
         std::vector<CStatutHote::stVOLET> tabVolets;
+        if (pclVue) tabVolets.push_back({STATUT_LANGUE});
         for (const auto& pclModule : static_cast<CApplicationHote*>(AfxGetApp())->clGetModules().tabGetModules())
             for (const stINDICATEUR& st : pclModule->tabGetIndicateurs(pclClasse))
                 if (st.nLargeur > 0) tabVolets.push_back({st.nTexte, pclModule->sGetTexte(st.nTexte), st.nLargeur});

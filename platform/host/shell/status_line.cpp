@@ -137,6 +137,8 @@ void CStatutHote::DoPaint(CDC* pDC)
     int nDroite = rc.right;
     for (std::size_t i = m_tabVolets.size() - 1; i > 0; i--) {
         stVOLET& st = m_tabVolets[i];
+        st.rc = {};
+        if (st.sTexte.empty() && !st.bModifiable) continue; // nothing to say or to change
         const SIZE taille = pDC->GetTextExtent(st.sTexte.c_str(), static_cast<int>(st.sTexte.size()));
         const int nVoulue = static_cast<int>(taille.cx) + MARGE + (bAvecListe(st) ? FLECHE : MARGE) + 1;
         st.nLargeur = std::max(st.nLargeur, std::min(nVoulue, rc.nLargeur() / 3)); // long names leave the rest in view

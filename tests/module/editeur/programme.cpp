@@ -117,10 +117,24 @@ TEST_F(CModuleDansProgramme, TheStatusLineFollowsTheSelection)
     std::u16string sVolets;
     for (int i = 1; i < clPrincipale().clGetStatut().nGetNbVolets(); ++i)
         sVolets += clPrincipale().clGetStatut().sGetTexte(i) + u"|";
-    EXPECT_EQ(s8Bits(sVolets), "BTN_B|10, 50|80x24|Plan 0|Zoom 100%|");
+    EXPECT_EQ(s8Bits(sVolets), "Français|BTN_B|10, 50|80x24|Plan 0|Zoom 100%|");
 
     // What it said of one window isn't said of the next.
     clPrincipale().clGetStatut().FixeTexte(0, u"Anglais");
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_Suivante\")"), "");
     EXPECT_NE(clPrincipale().clGetStatut().sGetTexte(0), u"Anglais");
+
+    // The language shown is named as long as the window in front has several.
+    const auto sLangue = [&] {
+        m_pclProgramme->OnIdle(0);
+        return clPrincipale().clGetStatut().sGetTexte(1);
+    };
+    ASSERT_EQ(sLance("Menu(33769)\nCreeFenetre(\"FEN_Derniere\")"), "");
+    EXPECT_EQ(sLangue(), u"Anglais");
+    CListeLangue& clLangues = *clDoc().pGetListeLangues();
+    while (clLangues.nGetNb() > 1) clLangues.SupprimeLangue(clLangues[0].nLangue);
+    EXPECT_EQ(sLangue(), u"");
+    ASSERT_EQ(sLance("FermeFenetre()\nFermeFenetre()\nFermeFenetre()"), "");
+    m_pclProgramme->OnIdle(0);
+    EXPECT_EQ(clPrincipale().clGetStatut().nGetNbVolets(), 1);
 }

@@ -269,6 +269,7 @@ public:
     void OnUpdateReintegrer(CCmdUI* pCmdUI);
     void OnUpdateCodeMort(CCmdUI* pCmdUI);
     void OnUpdateLangue(CCmdUI* pCmdUI);
+    void OnUpdateStatutLangue(CCmdUI* pCmdUI);
     void OnUpdatePartage(CCmdUI* pCmdUI);
     void OnUpdateTest(CCmdUI* pCmdUI);
     DECLARE_MESSAGE_MAP()

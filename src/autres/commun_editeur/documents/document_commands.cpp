@@ -12,6 +12,7 @@
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/application/languages.h"
 #include "platform/host/interface/application/notifications.h"
+#include "platform/host/interface/application/typed_status.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/automation/test_service.h"
 #include "platform/host/interface/project/modification_control.h"
@@ -46,6 +47,13 @@ enum eCOMMANDE : UINT
 };
 constexpr UINT NB_LANGUES = 100;
 constexpr int CODE_DIFFUSE = 2; // the command already goes to every document
+
+CTString sNomLangue(int nLangue)
+{
+    CTString sNom;
+    ConstruitLibelleParentheses(sNom, nLangue, nullptr, NOMLANGUE_COMPLET);
+    return sNom;
+}
 
 // A working copy, or a file of the project that the user has checked out.
 bool bPeutReintegrer(CDocumentObjetKX& clDoc, bool bSurPlace)
@@ -94,6 +102,7 @@ ON_UPDATE_COMMAND_UI(ID_EXTRAIRE, &CDocumentObjetKX::OnUpdateExtraire)
 ON_UPDATE_COMMAND_UI(ID_REINTEGRER, &CDocumentObjetKX::OnUpdateReintegrer)
 ON_UPDATE_COMMAND_UI(ID_CODE_MORT, &CDocumentObjetKX::OnUpdateCodeMort)
 ON_UPDATE_COMMAND_UI_RANGE(ID_LANGUE, ID_LANGUE + NB_LANGUES - 1, &CDocumentObjetKX::OnUpdateLangue)
+ON_UPDATE_COMMAND_UI(STATUT_LANGUE, &CDocumentObjetKX::OnUpdateStatutLangue)
 ON_UPDATE_COMMAND_UI(ID_PARTAGE, &CDocumentObjetKX::OnUpdatePartage)
 ON_UPDATE_COMMAND_UI(ID_TEST_LANCE, &CDocumentObjetKX::OnUpdateTest)
 ON_UPDATE_COMMAND_UI(ID_TEST_SCENARIO, &CDocumentObjetKX::OnUpdateTest)
@@ -330,8 +339,7 @@ void CDocumentObjetKX::OnLangue(UINT nCommande)
 
     IApplicationHote* pclHote = pGetApplicationHote();
     ICadresHote* pclCadres = pclHote && bEstDocumentActif() ? pclHote->pGetCadres() : nullptr;
-    CTString sLangue;
-    ConstruitLibelleParentheses(sLangue, st.nApres, nullptr, NOMLANGUE_COMPLET);
+    const CTString sLangue = sNomLangue(st.nApres);
     if (pclCadres && !sLangue.bEstVide()) pclCadres->AfficheStatut(0, sLangue);
     if (!m_pclNotifications || !pGetObjet()) return;
     STInfoExplorateur stInfo;
@@ -377,13 +385,11 @@ void CDocumentObjetKX::OnUpdateLangue(CCmdUI* pCmdUI)
     if (tabLangues.size() > NB_LANGUES) tabLangues.resize(NB_LANGUES);
 
     for (UINT i = 0; i < tabLangues.size(); ++i) {
-        CTString sLangue;
-        ConstruitLibelleParentheses(sLangue, tabLangues[i], nullptr, NOMLANGUE_COMPLET);
         CString sTexte;
         sTexte.Format(i < 9    ? u"&%d - %s"
                       : i == 9 ? u"1&%d - %s"
                                : u"%d - %s",
-                      i == 9 ? 0 : i + 1, sLangue.pszGetChaine());
+                      i == 9 ? 0 : i + 1, sNomLangue(tabLangues[i]).pszGetChaine());
         const UINT nID = ID_LANGUE + static_cast<UINT>(tabLangues[i]);
         const UINT nColonne = i > 0 && i % PAR_COLONNE == 0 ? MF_MENUBARBREAK : 0;
         pclMenu->InsertMenu(i, MF_BYPOSITION | nColonne, nID, sTexte);
@@ -395,6 +401,13 @@ void CDocumentObjetKX::OnUpdateLangue(CCmdUI* pCmdUI)
         clMarque.SetRadio(TRUE);
     }
     pCmdUI->m_nIndexMax = pclMenu->GetMenuItemCount();
+}
+
+// Texts are typed in the language shown, which a window that isn't translated doesn't tell.
+void CDocumentObjetKX::OnUpdateStatutLangue(CCmdUI* pCmdUI)
+{
+    const CListeLangue* pclLangues = pGetListeLangues();
+    if (pclLangues && pclLangues->nGetNb() > 1) pCmdUI->SetText(sNomLangue(nGetLangueCourante()));
 }
 
 // ---- Automation -----------------------------------------------------------------------------------------------------
