@@ -70,9 +70,10 @@ protected:
              "INSERT INTO Commande VALUES (1,1,'2025-01-10',10),(2,1,'2025-03-02',20.5),(3,2,'2025-01-20',40),\n"
              "  (4,2,'2026-02-01',80),(5,3,'2025-01-31',0);\n"
              "CREATE TABLE Achat (Jour DATE, Vu DATETIME, Offert BOOLEAN, Heure TIME, Lot VARCHAR(9), Prix "
-             "DECIMAL(8,2));\n"
-             "INSERT INTO Achat VALUES ('2020-11-30','2020-09-30 10:00',0,'09:30:00','10',9.5),\n"
-             "  ('2020-10-30','2020-09-30 08:00',1,'08:30:00','1a',10),('2020-09-30',NULL,1,'09:30:00','2',10);\n"
+             "DECIMAL(8,2), An INTEGER);\n"
+             "INSERT INTO Achat VALUES ('2020-11-30','2020-09-30 10:00',0,'09:30:00','10',9.5,2020),\n"
+             "  ('2020-10-30','2020-09-30 08:00',1,'08:30:00','1a',10,2021),"
+             "('2020-09-30',NULL,1,'09:30:00','2',10,2021);\n"
              "CREATE TABLE Ticket (Prix INTEGER, NumClient INTEGER);\n"
              "WITH RECURSIVE c(x) AS (SELECT 0 UNION ALL SELECT x + 1 FROM c WHERE x < 20999)\n"
              "INSERT INTO Ticket SELECT CASE x WHEN 7 THEN NULL ELSE 2 END, x % 730 FROM c;\n");
@@ -420,6 +421,7 @@ TEST_F(OngletOlapDonnees, HeadersFollowTheirValuesAndTotalsHaveAllRecords)
                {u"Achat.Offert...", 0, "Non\nOui"},
                {u"Achat.Heure...", 0, "08:30\n09:30"},
                {u"Achat.Lot...", 0, "2\n10\n1a"},
+               {u"Achat.An...", 0, "2020\n2021"},
                {u"Achat.Prix...", 0, "9,50\n10,00"}};
     const auto sLu = [](const CEBase& cl, int nId) {
         return s8Bits(cl.pGetObjetAssocie()->sReglage(nId).sGetChaine());

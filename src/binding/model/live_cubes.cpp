@@ -396,7 +396,7 @@ void EcritEntete(const CEDimensionOLAP& clDimension, int nPartie, CGroupesMembre
     for (std::vector<CXYString>& tabMembres : tabGroupes) {
         for (CXYString& s : tabMembres)
             s = s.bEstVide()                   ? u" " // what has no value stands below a header, too
-                : nPartie == PARTIEDATE_AUCUNE ? clTexte(s)
+                : nPartie == PARTIEDATE_AUCUNE ? clTexte.sNom(s)
                                                : sDansMasque(s, nPartie, sMasque.sGetChaine());
         (sTous += sTous.empty() ? u"" : u"\n\n") += sJoint(tabMembres, u'\n').sGetChaine();
     }

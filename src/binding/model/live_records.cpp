@@ -548,7 +548,9 @@ auto CLiveDataFenPageKXFen::tabGetValeursSerie(CEBase& clGraphe, const stSERIE& 
 {
     const CXYString(&tabSources)[3] = st.tabSources;
     const auto Nomme = [&](const stLIE& stMontree) {
-        if (pfEtiquette) *pfEtiquette = CTexteRubrique(clGraphe, pGetRubrique(clGraphe, stMontree).pclGet(), false);
+        if (pfEtiquette)
+            *pfEtiquette = std::bind_front(&CTexteRubrique::sNom,
+                                           CTexteRubrique(clGraphe, pGetRubrique(clGraphe, stMontree).pclGet(), false));
     };
     if (st.nTypeSource == SOURCESERIE_FICHIER) {
         Nomme({tabSources[0], sSansFichier(tabSources[1])});

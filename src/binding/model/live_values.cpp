@@ -187,8 +187,9 @@ CTexteRubrique::CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRub
     m_clLibelle = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(TYPE_LIBELLE));
     m_clLibelle->bEcritPropriete(PROP_TYPESAISIE, CAny(m_nTypeSaisie));
     m_clLibelle->bEcritPropriete(PROP_FORMATMEMORISE, CAny(sFormatMemoriseSource(st).sGetChaine()));
-    const bool bUsuel = sMasque.bEstVide() && m_nTypeSaisie != SAISIE_DUREE; // the usual one has hundredths
-    m_clLibelle->bEcritPropriete(PROP_MASQUESAISIE, bUsuel ? clMasqueSource(st, clChamp) : CAny(sMasque.sGetChaine()));
+    m_bUsuel = sMasque.bEstVide() && m_nTypeSaisie != SAISIE_DUREE; // the usual one has hundredths
+    m_clLibelle->bEcritPropriete(PROP_MASQUESAISIE,
+                                 m_bUsuel ? clMasqueSource(st, clChamp) : CAny(sMasque.sGetChaine()));
 }
 
 CXYString CTexteRubrique::operator()(const CXYString& sValeur) const
@@ -201,6 +202,14 @@ CXYString CTexteRubrique::operator()(const CXYString& sValeur) const
     m_clLibelle->bEcritPropriete(PROP_LIBELLE, CAny(s.sGetChaine()));
     m_clLibelle->bLitPropriete(PROP_TEXTEAFFICHE, clTexte);
     return clTexte.sVersTexte();
+}
+
+CXYString CTexteRubrique::sNom(const CXYString& sValeur) const
+{
+    const CXYString s = (*this)(sValeur);
+    std::u16string sSerre = s.sGetChaine();
+    std::erase_if(sSerre, [](char16_t c) { return !iswdigit(c) && c != u'-'; });
+    return m_bUsuel && m_nTypeSaisie == SAISIE_NUMERIQUE && sSerre == sValeur.sGetChaine() ? sValeur : s;
 }
 
 CXYString CTexteRubrique::sSansTraduction(const CXYString& sValeur) const

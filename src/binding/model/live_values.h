@@ -44,10 +44,11 @@ public:
     CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRubrique, bool bMasquePropre = true,
                    const CXYString& sAutreMasque = {});
     CXYString operator()(const CXYString& sValeur) const;
+    CXYString sNom(const CXYString& sValeur) const; // of a category: years have no space, unless their mask has one
     CXYString sSansTraduction(const CXYString& sValeur) const; // yes or no, as options read that nobody translated
 
 private:
-    bool m_bImage = false, m_bBooleen = false, m_bSansMiseEnForme = false;
+    bool m_bImage = false, m_bBooleen = false, m_bSansMiseEnForme = false, m_bUsuel = false;
     CXYString m_tabNonOui[2], m_tabSansTraduction[2];
     int m_nTypeSaisie = 0;
     CTReference<IObjetVivant> m_clLibelle; // has the mask of the item
