@@ -1573,6 +1573,18 @@ TEST(DessinVivant, EqualButtonsHaveEqualPicturesHoweverLongTheirWordsAre)
     }
 }
 
+TEST(DessinVivant, ACaptionOfSeveralLinesThatIsTooLongEndsWithDots)
+{
+    constexpr COLORREF FOND = RGB(255, 255, 128);
+    const auto nVides = [](const char16_t* pszTexte) {
+        CMaquette clMaquette({100, 100});
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {0, 0, 70, 42}, pszTexte);
+        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURFOND, 0, CAny(int{FOND}));
+        return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({3, 3, 67, 39}, FOND);
+    };
+    EXPECT_NE(nVides(u"Patients semaine prochaine"), nVides(u"Patients semaine"));
+}
+
 TEST(DessinVivant, AButtonHasRoomForTheLettersOfEachState)
 {
     CMaquette clMaquette({200, 100});

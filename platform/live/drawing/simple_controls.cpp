@@ -717,7 +717,11 @@ void DessineBouton(const stDESSIN& st)
         const SIZE taille = TailleTexte(stTexte.stPolice, sMots);
         const bool bLignes = sLibelle.nCherche(u"\n") >= 0 ||
                              (taille.cx > prcLibelle->nLargeur() && prcLibelle->nHauteur() >= 2 * taille.cy);
-        st.clToile.Texte(nEtat == 2 ? rcDecale(*prcLibelle, 1, 1) : *prcLibelle, sLibelle, stTexte,
+        // The margins lend the last line what it lacks of its height.
+        const RECT rcLignes = rcGonfle(*prcLibelle, 0, TailleTexte(stTexte.stPolice, u"Ag").cy / 8);
+        st.clToile.Texte(nEtat == 2 ? rcDecale(*prcLibelle, 1, 1) : *prcLibelle,
+                         bLignes && !bEstRTF(sLibelle) ? sAvecPoints(stTexte.stPolice, sLibelle, rcLignes) : sLibelle,
+                         stTexte,
                          st.nOptionsTexte(CToile::RTF | CToile::FONDPALE | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
     }
     DessineLiseret(st, rc); // last: texts look at what lies under them
