@@ -7,6 +7,7 @@
 #include "elements/looks/style_values.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/properties/property_records.h"
+#include "features/templates/applying_template_window.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/property_ids.h"
@@ -595,6 +596,28 @@ TEST_F(CProprietesModifiees, ALongTextStaysInLineWithItsColumnWhereOthersOfThatH
     EXPECT_GT(tab[1]->GetRectInterne().left, xAvant);
     EXPECT_EQ(tab[1]->GetRectInterne().left, tab[0]->GetRectInterne().left);
     EXPECT_EQ(tab[1]->GetRect().right, tab[0]->GetRect().right);
+}
+
+TEST_F(CProprietesModifiees, AComboStaysInLineWithFieldsThatNeedItsRoomAndComesBackWithThem)
+{
+    ASSERT_TRUE(bExecute(pCreeFoncGabarit(*m_pclDoc->pGetObjetFenetre(), {u"250 Azur"}, APPLIQUE_CHAMPS)));
+    CListeElementsBase tab;
+    for (const auto* psz : {u"AjouteChamp(14, Rect(16,20,400,44))", u"AjouteChamp(2, Rect(16,84,250,108))"}) {
+        ASSERT_TRUE(bExecute(pclDepuisScript(psz)));
+        tab.push_back(tabGetSelection(m_pclVue).front());
+        ASSERT_TRUE(bExecute(pclDepuisScript(u"Propriete(\"LIBELLE\", \"Prix\")")));
+    }
+    ASSERT_TRUE(bExecute(pclModif(*tab[1], PROP_TYPESAISIE, CAny(int{SAISIE_DATE}))));
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"Propriete(\"MASQUESAISIE\", \"JJ MMMM AAAA\")")));
+    clBouton(u"BTN", {254, 84, 400, 108});
+    const LONG xAvant = tab[0]->GetRectInterne().left;
+    for (const int nCorps : {-15, -11}) {
+        Selectionne({tab[1]});
+        ASSERT_TRUE(bVerifie(
+            pclDepuisScript(sChaineFormatee(u"ModifAttStyle(%d, 2, %d)", PARTIE_TEXTESAISIE, nCorps).sGetChaine())));
+        EXPECT_EQ(tab[0]->GetRectInterne().left, tab[1]->GetRectInterne().left) << nCorps;
+        EXPECT_EQ(tab[0]->GetRectInterne().left < xAvant, nCorps == -15);
+    }
 }
 
 TEST_F(CProprietesModifiees, ACaptionForWhichOthersOfItsColumnHaveNoRoomStandsOutAloneAndComesBack)

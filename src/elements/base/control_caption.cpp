@@ -1198,8 +1198,8 @@ static LONG nGetInterieurMini(const CEChamp& clChamp)
     return std::max(nContenu, LONG{INTERIEUR_MIN / 2});
 }
 
-// Where they stand, with their inner frames, once these begin there; those that begin further right stay. What is typed
-// and was seen whole stays so where there is room, for all that end in one line; else texts end there nevertheless.
+// Where they stand, with their inner frames, once these begin there; longer captions keep their room. What is typed and
+// was seen whole stays so where there is room, for all that end in one line; else texts end there nevertheless.
 // Empty where too little were left of one, or one that ends in line with a wider control, such as a total with its
 // table, grew past that.
 std::vector<std::pair<RECT, RECT>> CChampsAlignes::tabGetPlaces(std::span<const stCHAMP> tabChamps, LONG xInterne)
@@ -1209,13 +1209,18 @@ std::vector<std::pair<RECT, RECT>> CChampsAlignes::tabGetPlaces(std::span<const 
         LONG nBesoin = 0, nLibre = std::numeric_limits<LONG>::max();
     };
     const LONG nBord = std::ranges::max(tabChamps, {}, &stCHAMP::nFin).nFin;
-    const auto xDe = [=](const RECT& rcInterne) { return std::max(rcInterne.left, xInterne); };
+    const auto xDe = [=](const CEChamp& cl) {
+        RECT rcLibelle{};
+        cl.bGetRectLibelle(rcLibelle);
+        const LONG x = cl.GetRectInterne().left, nTrop = rcLibelle.nLargeur() - nGetLargeurLibelle(cl);
+        return x - std::max(nTrop, LONG{0}) <= xInterne ? xInterne : x;
+    };
     std::map<LONG, stFIN> tabFins;
     for (const stCHAMP& st : tabChamps) {
         const RECT rc = st.pcl->GetRect(), rcInterne = st.pcl->GetRectInterne();
         stFIN& stFin = tabFins[st.nFin];
         stFin.nBesoin =
-            std::max(stFin.nBesoin, xDe(rcInterne) + nGetInterieurGarde(*st.pcl) + rc.right - rcInterne.right);
+            std::max(stFin.nBesoin, xDe(*st.pcl) + nGetInterieurGarde(*st.pcl) + rc.right - rcInterne.right);
         stFin.nLibre = std::min(stFin.nLibre, rc.right + stGetPlaceLibre(*st.pcl).nDroite);
     }
     std::vector<std::pair<RECT, RECT>> tabPlaces;
@@ -1228,7 +1233,7 @@ std::vector<std::pair<RECT, RECT>> CChampsAlignes::tabGetPlaces(std::span<const 
         rc.right += nPlus;
         rcInterne.right += nPlus;
         const bool bReste = rcInterne.left >= xInterne;
-        rcInterne.left = xDe(rcInterne);
+        rcInterne.left = xDe(*st.pcl);
         if (!bReste && rcInterne.nLargeur() < nGetInterieurMini(*st.pcl)) return {};
         tabPlaces.emplace_back(rc, rcInterne);
     }
