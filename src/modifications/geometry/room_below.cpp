@@ -666,7 +666,7 @@ void CHauteursAvant::EcarteDessous(CDocument* pclDoc) const
     if (!pclDoc) return;
     CDocFenetre& clDoc = *static_cast<CDocFenetre*>(pclDoc);
     bFait(clDoc, std::make_unique<CFoncAligneChamps>(m_clColonnes));
-    for (const CSuitDonnees& cl : m_tabTables) cl.Ajuste(clDoc);
+    for (const CSuitDonnees& cl : m_tabTables) cl.Ajuste(&clDoc);
     CPlusBas tabPlusBas;
     std::unordered_map<CEBase*, LONG> tabAvant; // where all stood that may go down
     for (const auto& [pcl, rc, yInterieur, tabTaillesLa] : m_tab)

@@ -299,9 +299,9 @@ CEBase* pGetRetaille(CEBase& clElement, int nPropriete)
     constexpr int DE_COLONNES[] = {PROP_TYPESAISIE,      PROP_MASQUESAISIE,     PROP_MASQUEAFFICHAGE,
                                    PROP_ATTEURO,         PROP_ATTTYPECALCUL,    PROP_LIENOB,
                                    PROP_FICHIERPARCOURU, PROP_RUBRIQUEAFFICHEE, PROP_RUBRIQUEMEMORISEE};
+    if (CEBase* pclTable = pGetTableDuTitre(clElement, nPropriete)) return pclTable;
     if (const CEColonneDeTable* pcl = clElement.pCastCEColonneDeTable();
-        pcl && (std::ranges::count(DE_COLONNES, nPropriete) ||
-                (nPropriete == PROP_TITRE && pcl->pGetTable()->bTitresSurUneLigne())))
+        pcl && std::ranges::count(DE_COLONNES, nPropriete))
         return pcl->pGetTable();
     const int nType = clElement.nGetTypeElement();
     const bool bBarre = clElement.bOrientationSelonForme() && nType != TYPE_SPLITTER;

@@ -41,13 +41,17 @@ std::vector<int> tabGetLargeursColonnes(const CEChampTableBase& clTable)
     return tabLargeurs;
 }
 
+static void EcritLargeurs(const CEChampTableBase& clTable, const std::vector<int>& tabLargeurs)
+{
+    for (int i = 0; i < clTable.nGetNbColonnes(); ++i) clTable.pGetColonneDeTable(i)->EcritLargeur(tabLargeurs[i]);
+}
+
 // ---- What both do ---------------------------------------------------------------------------------------------------
 
 void CChangeLargeursColonnes::Echange(CDocument* pclDoc)
 {
     CEChampTableBase& clTable = *m_pclColonne->pGetTable();
-    const std::vector<int> tabLargeurs = std::exchange(m_tabLargeurs, tabGetLargeursColonnes(clTable));
-    for (int i = 0; i < clTable.nGetNbColonnes(); ++i) clTable.pGetColonneDeTable(i)->EcritLargeur(tabLargeurs[i]);
+    EcritLargeurs(clTable, std::exchange(m_tabLargeurs, tabGetLargeursColonnes(clTable)));
     SurRefus(pclDoc, nullptr);
 }
 
@@ -122,6 +126,14 @@ bool CChangeLargeursPartout::bExecute(CDocument* pclDoc, CView* pclVue)
     return true;
 }
 
+void CChangeLargeursPartout::AppliqueDirect()
+{
+    CEChampTableBase& clTable = *m_pclColonne->pGetTable();
+    EcritLargeurs(clTable, tabCalcule(tabGetLargeursColonnes(clTable)));
+    clTable.AppliquePosition(false);
+    AjusteAilleurs();
+}
+
 void CChangeLargeursPartout::AjusteAilleurs()
 {
     const CEChampTableBase& clTable = *m_pclColonne->pGetTable();
@@ -133,10 +145,8 @@ void CChangeLargeursPartout::AjusteAilleurs()
     CListeSubAgencement tabPropres;
     CSurcharge::bPrepareSurcharges(clFenetre, tabColonnes, PROP_LARGEURINITIALE, tabPropres);
     CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
-    DansAutresAgencements(clFenetre, [&](std::uint64_t) {
-        const std::vector<int> tabLargeurs = tabCalculeAilleurs(tabGetLargeursColonnes(clTable));
-        for (int i = 0; i < clTable.nGetNbColonnes(); ++i) clTable.pGetColonneDeTable(i)->EcritLargeur(tabLargeurs[i]);
-    });
+    DansAutresAgencements(
+        clFenetre, [&](std::uint64_t) { EcritLargeurs(clTable, tabCalculeAilleurs(tabGetLargeursColonnes(clTable))); });
     CSurcharge::ReassocieProprietesIdentiques(clFenetre, tabPropres);
     m_tabApres = CSurcharge::tabLitSurcharges(clFenetre, tabColonnes, PROP_LARGEURINITIALE);
 }
@@ -216,11 +226,11 @@ LONG nGetPlaceACote(const CEChampTableBase& clTable)
 }
 
 // Whether columns get as wide as that without a scroll bar that wasn't there, and without cutting the anchored ones.
-bool bOntPlace(const CEChampTableBase& clTable, const std::vector<int>& tabBesoins)
+bool bOntPlace(const CEChampTableBase& clTable, const std::vector<int>& tabBesoins, LONG nACote)
 {
     const int nReste = nGetReste(clTable);
     const std::vector<int> tabTaux = tabGetTauxColonnes(*clTable.pGetChampVivant());
-    LONG nPlace = nReste + nGetPlaceACote(clTable);
+    LONG nPlace = nReste + nACote;
     for (std::size_t i = 0; i < tabBesoins.size(); ++i) {
         const int nLibre = clTable.pGetColonneDeTable(static_cast<int>(i))->nGetLargeur() - tabBesoins[i];
         if (nLibre < 0 || tabTaux[i]) nPlace += nLibre;
@@ -254,6 +264,12 @@ private:
 };
 } // namespace
 
+CEChampTableBase* pGetTableDuTitre(const CEBase& clElement, int nPropriete)
+{
+    const CEColonneDeTable* pcl = nPropriete == PROP_TITRE ? clElement.pCastCEColonneDeTable() : nullptr;
+    return pcl && pcl->pGetTable()->bTitresSurUneLigne() ? pcl->pGetTable() : nullptr;
+}
+
 CSuitDonnees::CSuitDonnees(CEChampTableBase& clTable, bool bTitre)
     : m_pclTable(&clTable),
       m_bTitre(bTitre),
@@ -263,26 +279,33 @@ CSuitDonnees::CSuitDonnees(CEChampTableBase& clTable, bool bTitre)
 {
 }
 
-void CSuitDonnees::Ajuste(CDocFenetre& clDoc) const
+void CSuitDonnees::Ajuste(CDocFenetre* pclDoc) const
 {
     std::vector<int> tabBesoins = tabGetBesoins(*m_pclTable);
     const bool bSuivie = tabGetLargeursColonnes(*m_pclTable) != m_tabLargeurs; // by a part of the change
-    if (bSuivie || tabBesoins == m_tabBesoins || (m_bTitre && !bOntPlace(*m_pclTable, tabBesoins))) return;
-    clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuitBesoins>(*m_pclTable, m_tabBesoins, std::move(tabBesoins)),
-                                       nullptr);
+    if (bSuivie || tabBesoins == m_tabBesoins) return;
+    const LONG nACote = pclDoc ? nGetPlaceACote(*m_pclTable) : 0;
+    if (m_bTitre && !bOntPlace(*m_pclTable, tabBesoins, nACote)) return;
+    const auto Execute = [&](std::unique_ptr<CChangeLargeursPartout> pclChange) {
+        if (pclDoc)
+            pclDoc->bExecuteFoncUtilSansContexte(std::move(pclChange), nullptr);
+        else
+            pclChange->AppliqueDirect();
+    };
+    Execute(std::make_unique<CSuitBesoins>(*m_pclTable, m_tabBesoins, std::move(tabBesoins)));
     const int nManque = -nGetReste(*m_pclTable);
     if (m_nReste > 0 && nManque <= 0) return;
     auto pclAncrees = std::make_unique<CAjusteColonnesAncrees>(*m_pclTable, m_nReste);
-    if (const LONG nPlus = m_nReste < 0 ? 0 : std::min<LONG>(nManque, nGetPlaceACote(*m_pclTable)); nPlus > 0) {
+    if (const LONG nPlus = m_nReste < 0 ? 0 : std::min<LONG>(nManque, nACote); nPlus > 0) {
         RECT rc = m_pclTable->GetRect();
         rc.right += nPlus;
-        clDoc.bExecuteFoncUtilSansContexte(m_pclTable->pCreeModifPosTaille(rc, true), nullptr);
+        pclDoc->bExecuteFoncUtilSansContexte(m_pclTable->pCreeModifPosTaille(rc, true), nullptr);
     }
     const std::vector<int> tab = tabGetLargeursColonnes(*m_pclTable),
                            tabAncrees = tabAjusteColonnesAncrees(*m_pclTable, tab, m_nReste);
     const bool bDefile = nGetReste(*m_pclTable) + std::reduce(tab.begin(), tab.end()) <
                          std::reduce(tabAncrees.begin(), tabAncrees.end());
-    if (!bDefile) clDoc.bExecuteFoncUtilSansContexte(std::move(pclAncrees), nullptr); // else one were cut in vain
+    if (!bDefile) Execute(std::move(pclAncrees)); // else one were cut in vain
 }
 
 std::vector<int> CRetailleColonnes::tabCalcule(std::vector<int> tabLargeurs) const

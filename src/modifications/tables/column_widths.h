@@ -65,6 +65,7 @@ public:
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
     CMultiFoncUtilItem* pClone(CDocument*, CView*) override { return nullptr; }
+    void AppliqueDirect(); // for good, in a window that may have no document
 
 protected:
     // Widths that all layouts share may stay so.
@@ -91,13 +92,16 @@ private:
     const int m_nResteAvant, m_nPlaceGagnee;
 };
 
+// The table whose columns make room for that text; null for others.
+CEChampTableBase* pGetTableDuTitre(const CEBase& clElement, int nPropriete);
+
 // Around a change of how a table shows its data: columns that were wide enough for them still are. The table grows for
-// that, or anchored ones make room.
+// that, if there is a document, or anchored ones make room.
 class CSuitDonnees
 {
 public:
     CSuitDonnees(CEChampTableBase& clTable, bool bTitre); // which is cut where there is no room for it
-    void Ajuste(CDocFenetre& clDoc) const;
+    void Ajuste(CDocFenetre* pclDoc) const;
 
 private:
     CEChampTableBase* m_pclTable;

@@ -19,6 +19,7 @@
 #include "elements/window/window_element.h"
 #include "features/arrange/group_features.h"
 #include "modifications/clipboard/pasted_code.h"
+#include "modifications/tables/column_widths.h"
 #include "module/interface/window_editor_interface.h"
 #include "module/services/module_state.h"
 #include "module/services/window_kinds.h"
@@ -201,8 +202,11 @@ bool CObjetForTraductionFen::bEcritValeurLangue(CEBase& clElement, int nPropriet
     m_bModifie = true;
     std::optional<CSuitLibelle> clSuit;
     if (CEBase* pcl = pGetAutourTexte(clElement, nPropriete)) clSuit.emplace(*pcl, false);
+    std::optional<CSuitDonnees> clTitre;
+    if (CEChampTableBase* pcl = pGetTableDuTitre(clElement, nPropriete)) clTitre.emplace(*pcl, true);
     const bool bEcrite = clElement.bEcritPropAgencement(nPropriete, {nLangue, clValeur});
     if (clSuit) clSuit->Ajuste();
+    if (clTitre) clTitre->Ajuste(nullptr);
     return bEcrite;
 }
 
