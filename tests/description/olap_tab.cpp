@@ -438,6 +438,9 @@ TEST_F(OngletOlapDonnees, HeadersFollowTheirValuesAndTotalsHaveAllRecords)
     }
     m_pclTable->pGetDimension(0)->bEcritProp(PROP_ATTTRICROISSANT, 0);
     EXPECT_EQ(sLu(*m_pclTable->pGetDimension(0), REGLAGE_MEMBRES), "10,00\n9,50");
+    m_pclTable->pGetDimension(0)->bEcritProp(PROP_MASQUEAFFICHAGE, u"9,9 kg");
+    m_pclTable->RafraichitContenuInitial();
+    EXPECT_EQ(sLu(*m_pclTable->pGetDimension(0), REGLAGE_MEMBRES), "10,0 kg\n9,5 kg");
     RetireDimensions();
     m_pclTable->bEcritProp(PROP_FICHIERPARCOURU, u"Ticket");
     CEMesureOLAP& clMesure = clMesureDe(u"Prix");

@@ -390,8 +390,8 @@ CXYString sTitre(IRubriqueGenerique& clRubrique, int nPartie)
 void EcritEntete(const CEDimensionOLAP& clDimension, int nPartie, CGroupesMembres tabGroupes,
                  IRubriqueGenerique* pclRubrique)
 {
-    const CTexteRubrique clTexte(*clDimension.pGetTable(), pclRubrique, false);
     const CXYString sMasque = clDimension.sLitProp(PROP_MASQUEAFFICHAGE);
+    const CTexteRubrique clTexte(*clDimension.pGetTable(), pclRubrique, false, sMasque, true);
     std::u16string sTous;
     for (std::vector<CXYString>& tabMembres : tabGroupes) {
         for (CXYString& s : tabMembres)

@@ -11,6 +11,7 @@
 #include "elements/base/element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_pane.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/queries.h"
@@ -153,7 +154,7 @@ CXYString sPourType(const CXYString& sValeur, int nTypeSaisie)
 } // namespace
 
 CTexteRubrique::CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRubrique, bool bMasquePropre,
-                               const CXYString& sAutreMasque)
+                               const CXYString& sAutreMasque, bool bNombresAussi)
 {
     constexpr int TYPES_INSTANT[] = {SAISIE_DATE, SAISIE_HEURE, SAISIE_DUREE};
     constexpr int TYPE_BOOLEEN = 37;
@@ -180,8 +181,8 @@ CTexteRubrique::CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRub
     m_nTypeSaisie = std::max(nGetCategorieType(st.nType, nTaille), int{SAISIE_TEXTE});
     if (m_nTypeSaisie == SAISIE_TEXTE || m_bBooleen) return;
     if (!sAutreMasque.bEstVide()) {
-        if (!std::ranges::count(TYPES_INSTANT, m_nTypeSaisie)) return;
-        st.sMasque = sAutreMasque;
+        if (!bNombresAussi && !std::ranges::count(TYPES_INSTANT, m_nTypeSaisie)) return;
+        if (!nRefusMasque(m_nTypeSaisie, sAutreMasque.sGetChaine())) st.sMasque = sAutreMasque;
     }
     const CXYString& sMasque = st.sMasque;
     m_clLibelle = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(TYPE_LIBELLE));

@@ -40,9 +40,9 @@ class CTexteRubrique
 {
 public:
     // The item may be unknown. Several texts in one can't have the control's mask. With one in place of the item's,
-    // numbers are left to whoever draws them.
+    // numbers are left to whoever draws them, unless they are asked for, too.
     CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRubrique, bool bMasquePropre = true,
-                   const CXYString& sAutreMasque = {});
+                   const CXYString& sAutreMasque = {}, bool bNombresAussi = false);
     CXYString operator()(const CXYString& sValeur) const;
     CXYString sNom(const CXYString& sValeur) const; // of a category: years have no space, unless their mask has one
     CXYString sSansTraduction(const CXYString& sValeur) const; // yes or no, as options read that nobody translated
