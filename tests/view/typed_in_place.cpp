@@ -109,8 +109,6 @@ TEST_F(CSaisieSurPlace, TheLinkOfTheSelectedControlStandsWhereNothingElseIsSaid)
     EXPECT_EQ(sLigne(), "Lié à : Client.Nom") << "as after a menu or a drag";
     Selectionne({});
     EXPECT_EQ(sLigne(), "Prêt");
-    m_pclDoc->FixeLangueCourante(pcl->nGetNumeroAgencement(1));
-    EXPECT_EQ(sLigne(), "Les textes sont montrés et tapés en : Anglais");
 }
 
 TEST_F(CSaisieSurPlace, ACaptionIsTakenWhenTheWindowMovesAwayBelowIt)

@@ -154,13 +154,12 @@ const CCommandesVue s_clCommandes{CommandesDe<PrendSaisie, &CVueFenetre::OnUpdat
 
 void CVueFenetre::OnUpdateIndicateur(CCmdUI* pCmdUI)
 {
-    constexpr UINT TEXTE_POSITION = 6853, TEXTE_TAILLE = 8116, TEXTE_LIEN = 7637, TEXTE_LANGUE = 92080;
+    constexpr UINT TEXTE_POSITION = 6853, TEXTE_TAILLE = 8116, TEXTE_LIEN = 7637;
     const CEBase* pclElement = m_pclCalquePoignee && pGetElementFenetre() ? pGetCible() : nullptr;
     if (!pclElement) return;
     const bool bFenetre = pclElement == pGetElementFenetre(), bFixe = pclElement->bTesteEtat(ETAT_FIXE_PAR_MODELE);
     const RECT rc = bFenetre ? pGetElementFenetre()->LitRectFenetre() : pclElement->GetRect();
     const int nNb = nGetNbSelection();
-    const CListeLangue& clLangues = *pGetDocFenetre()->pGetListeLangues();
     bool bPossible = pGetDocFenetre()->bEstModifiable();
     CXYString sTexte;
     switch (pCmdUI->m_nID) {
@@ -170,11 +169,7 @@ void CVueFenetre::OnUpdateIndicateur(CCmdUI* pCmdUI)
         bPossible = bPossible && nNb == 1;
         break;
     case STATUT_REPOS:
-        // Until it is translated, a window looks alike in all languages.
-        if (const int nLangue = pGetDocFenetre()->nGetLangueCourante(); clLangues.nChercheLangue(nLangue) > 0)
-            bFormateRessourceXY(TEXTE_LANGUE, sTexte, clLangues.pszGetNomLangue(nLangue));
-        else if (CXYString sLien = pclElement->sLitProp(PROP_LIENOB); nNb == 1 && !bModeGabarit() && !sLien.bEstVide())
-        {
+        if (CXYString sLien = pclElement->sLitProp(PROP_LIENOB); nNb == 1 && !bModeGabarit() && !sLien.bEstVide()) {
             sLien.Remplace(u"\t", u":");
             bFormateRessourceXY(TEXTE_LIEN, sTexte, sLien.sGetChaine());
         }
