@@ -2,6 +2,7 @@
 #include "platform/host/analysis/analysis_changes.h"
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
+#include "base/text/date_time_records.h"
 #include "binding/model/automatic_calculation.h"
 #include "binding/model/binding_accessors.h"
 #include "binding/model/complex_binding_attributes.h"
@@ -864,6 +865,26 @@ TEST_F(ChangementsAnalyse, EventsChooseTheDayThatIsShownFirst)
         if (st.nType == TYPE_TIMELINE) pclPremier = pclPremier->pGet(eListeVivante::ITEMS, 0); // below a resource
         EXPECT_EQ(s8Bits(pclPremier->sReglage(REGLAGE_DEBUTTACHE).sGetChaine()), st.pszPremier);
     }
+}
+
+TEST_F(ChangementsAnalyse, APlanningBeginsTodayWhileAnEventGoesOnThoughAllBeganBefore)
+{
+    CBaseSqlite clBase;
+    ASSERT_EQ(clBase.eOuvre((m_clDossier / "projet/exemple.db").string(), true), eETATBASE::Ouverte);
+    EXPECT_TRUE(clBase.bExecute("CREATE TABLE Location (Debut TEXT, Fin TEXT)"));
+    EXPECT_TRUE(
+        clBase.bExecute("INSERT INTO Location VALUES ('2020-12-15', '2999-12-31'), ('2020-12-20', '2020-12-21')"));
+    clBase.Ferme();
+    CEBase& cl = clAjoute(TYPE_PLANNING, "PLN");
+    const auto sDepart = [&] { return cl.pGetObjetAssocie()->sReglage(REGLAGE_JOURDEPART).Gauche(8); };
+    FixeRoles(cl, {{3, u"Location.Debut"}});
+    EXPECT_EQ(sDepart(), u"20201220");
+    FixeRoles(cl, {{3, u"Location.Debut"}, {4, u"Location.Fin"}});
+    stDateHeure st;
+    CXYString sJour;
+    st.FixeDateCourante();
+    st.DateEnTexte(sJour);
+    EXPECT_EQ(sDepart(), sJour.Gauche(8));
 }
 
 TEST_F(ChangementsAnalyse, StoredValuesChooseTheOptionThatReturnsThem)

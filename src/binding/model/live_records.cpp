@@ -103,8 +103,9 @@ bool bJourMontre(const IObjetVivant& cl, const CXYString& sDebut)
     return (stLitDate(sDebut).nJourSemaine() - nPremier + 7) % 7 < nJours;
 }
 
-// Of an agenda or a planning, today, or the appointment next to it where they all lie elsewhere.
-CXYString sGetJourDepart(const IObjetVivant& cl, const std::vector<std::u16string>& tabDebuts)
+// Of an agenda or a planning, today, or the appointment next to it where they all lie elsewhere. One may go on today.
+CXYString sGetJourDepart(const IObjetVivant& cl, const std::vector<std::u16string>& tabDebuts,
+                         const CXYString& sDernierJour)
 {
     if (tabDebuts.empty()) return {};
     const int nType = cl.nGetType();
@@ -118,6 +119,7 @@ CXYString sGetJourDepart(const IObjetVivant& cl, const std::vector<std::u16strin
     stDateHeure st;
     st.FixeDateCourante();
     st.DateEnTexte(sJour);
+    if (tabMontres.back() < sJour.sGetChaine() && !(sDernierJour < sJour.Gauche(8))) return sJour;
     return std::clamp<std::u16string>(sJour.sGetChaine(), tabMontres.front(), tabMontres.back()).c_str();
 }
 } // namespace
@@ -294,15 +296,15 @@ void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
     std::vector<std::u16string> tabDebuts; // the control may go through them in its own order
     for (const stEVENEMENT& st : tabEvenements) tabDebuts.emplace_back(st.sDebut.sGetChaine());
     std::ranges::sort(tabDebuts);
-    clVivant.FixeReglage(REGLAGE_JOURDEPART, sGetJourDepart(clVivant, tabDebuts));
-    for (int i = 0; CEBase* pcl = pclObjet && bAvecPeriode(clElement) ? pclObjet->pGetElement(i) : nullptr; ++i)
-        if (pcl->pGetObjetAssocie() && !sGetJourNomme(*pcl).bEstVide()) MontreValeurs(*pcl);
     CXYString sPremierJour, sDernierJour;
-    if (!bAucun && clElement.nGetTypeElement() == TYPE_PLANNING) {
+    if (!bAucun && bAvecPeriode(clElement)) {
         sPremierJour = tabDebuts.front().substr(0, 8).c_str();
         for (const stEVENEMENT& st : tabEvenements)
             if (const CXYString s = st.sGetDernierJour(); sDernierJour < s) sDernierJour = s;
     }
+    clVivant.FixeReglage(REGLAGE_JOURDEPART, sGetJourDepart(clVivant, tabDebuts, sDernierJour));
+    for (int i = 0; CEBase* pcl = pclObjet && bAvecPeriode(clElement) ? pclObjet->pGetElement(i) : nullptr; ++i)
+        if (pcl->pGetObjetAssocie() && !sGetJourNomme(*pcl).bEstVide()) MontreValeurs(*pcl);
     clVivant.FixeReglage(REGLAGE_PREMIERJOUR, sPremierJour);
     clVivant.FixeReglage(REGLAGE_DERNIERJOUR, sDernierJour);
     clVivant.FixeReglage(REGLAGE_SANSLIGNE,
