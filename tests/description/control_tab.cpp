@@ -18,6 +18,7 @@
 #include "tests/description/description_essai.h"
 
 #include <map>
+#include <tuple>
 
 namespace {
 
@@ -234,11 +235,16 @@ TEST_F(DescriptionCommune, ThePaneOfStylesBeginsWithAPartThatIsSeen)
     EXPECT_EQ(cl.sTexte(u"Element"), u"Style par défaut");
     cl.Clique(u"ESC");
 
-    CEBase& clSaisie = clAjoute(TYPE_SAISIE, "CHP_C");
-    clSaisie.bEcritProp(PROP_LIBELLE, u"");
-    CFenetrePilotee clSansLibelle = clDecrit(clSaisie);
-    ASSERT_TRUE(clSansLibelle.bMontre(u"Element"));
-    EXPECT_EQ(clSansLibelle.sTexte(u"Element"), u"Texte de la zone de saisie");
+    const std::tuple<int, const char*, const char16_t*> SANS_TEXTE[] = {
+        {TYPE_SAISIE, "CHP_C", u"Texte de la zone de saisie"}, {TYPE_GRAPHE, "CHP_D", u"Police des étiquettes"}};
+    for (const auto& [nType, pszNom, pszPartie] : SANS_TEXTE) {
+        CEBase& clChamp = clAjoute(nType, pszNom);
+        clChamp.bEcritProp(PROP_LIBELLE, u"");
+        CFenetrePilotee clSansTexte = clDecrit(clChamp);
+        ASSERT_TRUE(clSansTexte.bMontre(u"Element"));
+        EXPECT_EQ(clSansTexte.sTexte(u"Element"), pszPartie);
+        clSansTexte.Clique(u"ESC");
+    }
 }
 
 TEST_F(DescriptionCommune, ACaptionIsShownWithTheLooksThatAreChosenWithIt)

@@ -40,6 +40,16 @@ int nTeinteLigne(COLORREF cl)
     return static_cast<int>(RGB(nEclaircit(GetRValue(cl)), nEclaircit(GetGValue(cl)), nEclaircit(GetBValue(cl))));
 }
 
+// Whether a part dresses nothing but texts that the control leaves empty.
+bool bSansTexte(const CEBase& clElement, const CStyleElement& clPartie)
+{
+    const int nType = clElement.nGetTypeElement();
+    const int nPartie = nGetPartieElementStyle(clPartie.nGetIdentifiant(), nType);
+    const auto bVide = [&](int nId) { return clElement.bProprieteExiste(nId) && clElement.sLitProp(nId).bEstVide(); };
+    if (nPartie == PARTIE_LIBELLE) return nType != TYPE_LIBELLE && bVide(PROP_LIBELLE);
+    return nPartie == PARTIE_AXES && bVide(PROP_ATTTITREAXEX) && bVide(PROP_ATTTITREAXEY);
+}
+
 // ---- Frames ---------------------------------------------------------------------------------------------------------
 
 // The lists of frames that there are.
@@ -229,15 +239,11 @@ void CSectionStyle::Remplit()
     if (nLigne <= nListeNombre(PARTIES)) nListeSelectionne(PARTIES, nLigne);
 }
 
-// Answers the row to begin with: in place of a caption that the control doesn't show, the first letters that it does.
+// Answers the row to begin with: in place of texts that the control doesn't show, the first letters that it does.
 int CSectionStyle::nRemplitParties()
 {
     nListeVide(PARTIES);
     int nChoisie = 0, nMontree = 0, nLettres = 0, nLigne = 0;
-    const CEBase& clElement = *m_clOnglet.m_pclElement;
-    const int nType = clElement.nGetTypeElement();
-    const bool bVide = nType != TYPE_LIBELLE && clElement.bProprieteExiste(PROP_LIBELLE) &&
-                       clElement.sLitProp(PROP_LIBELLE).bEstVide();
     for (const CTReference<CStyleElement>& pcl : m_clOnglet.m_tabStyleElements) {
         pcl->RazValeurs();
         if (pcl->dwGetOptions() & ELTSTYLE_VOLET) pcl->MasqueVolet(pcl->sGetNomControle());
@@ -252,9 +258,8 @@ int CSectionStyle::nRemplitParties()
         if (!nChoisie && pcl->nGetIdNom() == s_nIdDernierePartie) nChoisie = nLigne;
         stENTREEVALEUR st;
         const bool bSansLibelle =
-            (bVide && nGetPartieElementStyle(pcl->nGetIdentifiant(), nType) == PARTIE_LIBELLE) ||
-            (m_clOnglet.m_stApercu.pclObjet && pcl->bLitValeur(clLooks(), st) && st.nCode == LIBELLE_AUCUN);
-        if (bSansLibelle) continue;
+            m_clOnglet.m_stApercu.pclObjet && pcl->bLitValeur(clLooks(), st) && st.nCode == LIBELLE_AUCUN;
+        if (bSansLibelle || bSansTexte(*m_clOnglet.m_pclElement, *pcl)) continue;
         if (!nMontree) nMontree = nLigne;
         if (!nLettres && pcl->dwGetOptions() & ELTSTYLE_POLICE) nLettres = nLigne;
     }
