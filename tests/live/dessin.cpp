@@ -6321,7 +6321,11 @@ TEST(DessinVivant, RowsBelowTheMouseLookDifferentOnlyOnceThatIsChosen)
         const COLORREF clPropose = CApparence::clDe(cl)->stGetCadre(PARTIE_SURVOL).clFond;
         cl.FixeEtatDessin(SURVOLE);
         EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(PLACE, clPropose), 0) << nType;
-        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_SURVOL, ATTRIBUT_COULEURFOND, 0, CAny(ROUGE));
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        clLooks->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, 0, CAny(ROUGE));
+        const COLORREF clTeinte = CApparence::clDe(cl)->stGetCadre(PARTIE_SURVOL).clFond;
+        EXPECT_GT(GetRValue(clTeinte), GetBValue(clTeinte)) << "goes with what is chosen";
+        clLooks->EcritAttribut(PARTIE_SURVOL, ATTRIBUT_COULEURFOND, 0, CAny(ROUGE));
         EXPECT_GT(nCompteRouges(clMaquette, PLACE), 100) << nType;
     }
 }

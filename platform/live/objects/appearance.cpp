@@ -969,6 +969,13 @@ stCADRESTYLE CApparence::stGetCadre(int nPartie, int nEtat) const
     // Looks give them none: all that is chosen in a control has the same.
     if (nPartie == PARTIE_RENDEZVOUSSELECTION || nPartie == PARTIE_GROUPESELECTION)
         st.clFond = clLitCouleur(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, st.clFond);
+    const bool bSurvol = nPartie == PARTIE_SURVOL && !pclCherche(nPartie, ATTRIBUT_COULEURFOND, nEtat);
+    if (bSurvol && pclCherche(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, 0)) { // a hint of it
+        const int nLignes =
+            pclCherche(PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEURFOND, 0) ? PARTIE_LIGNEIMPAIRE : PARTIE_CADREINTERNE;
+        st.clFond = clVers(clLitCouleur(nLignes, ATTRIBUT_COULEURFOND, CL_FENETRE),
+                           clLitCouleur(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, st.clFond), 15);
+    }
     const auto nArrondi = [&](int n) {
         return nDense(static_cast<LONG>(std::clamp(dLit(nPartie, n, nEtat), 0.0, 1000.0)));
     };
