@@ -355,17 +355,17 @@ TEST_F(CTables, HeadersAnchorAndBreaksFollowTheColumns)
     AjouteRupture(0, u"RUPT_Haut", u"RUPT_Bas");
     clTable().bEcritProp(PROP_ATTCOLONNEVARIABLE, 3);
     clTable().pGetRupture(0, true)->bEcritProp(PROP_ATTATTRIBUTRUPTURE, 2);
-    const auto Verifie = [&](std::unique_ptr<CFoncUtil> pclFonc, int nAncree, bool bSurEntetes) {
+    const auto Verifie = [&](std::unique_ptr<CFoncUtil> pclFonc, int nAncree, int nRupture) {
         EXPECT_TRUE(bVerifie(std::move(pclFonc), false));
         EXPECT_EQ(clTable().nLitProp(PROP_ATTCOLONNEVARIABLE), nAncree);
-        EXPECT_EQ(clTable().pGetRupture(0, true)->nLitProp(PROP_ATTATTRIBUTRUPTURE), nAncree - 1);
-        EXPECT_EQ(clTable().bTitresDessinesParLive(), bSurEntetes);
+        EXPECT_EQ(clTable().pGetRupture(0, true)->nLitProp(PROP_ATTATTRIBUTRUPTURE), nRupture);
+        EXPECT_TRUE(clTable().bTitresDessinesParLive());
         for (int i = 0; i < clTable().nGetNbColonnes(); ++i)
             EXPECT_EQ(clTable().pGetChampVivant()->pGet(eListeVivante::COLONNES, i), clColonne(i).pGetObjetAssocie());
     };
-    Verifie(std::make_unique<CFoncColonneInsere>(clTable(), 0), 4, true);
-    Verifie(std::make_unique<CFoncColonneDeplace>(clColonne(3), false), 3, true);
-    Verifie(std::make_unique<CFoncColonneSupprime>(clColonne(2)), 0, true);
+    Verifie(std::make_unique<CFoncColonneInsere>(clTable(), 0), 4, 3);
+    Verifie(std::make_unique<CFoncColonneDeplace>(clColonne(3), false), 3, 2);
+    Verifie(std::make_unique<CFoncColonneSupprime>(clColonne(2)), 2, -1); // the one before is anchored
 
     CEBase& clArbre = clAjoute(TYPE_TABLEHIERARCHIQUE, u"TABLEH_Essai", {20, 240, 322, 400});
     ASSERT_TRUE(bExecute(std::make_unique<CFoncColonneInsere>(clArbre, 1)));
