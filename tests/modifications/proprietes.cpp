@@ -330,6 +330,7 @@ TEST_F(CProprietesModifiees, AButtonKeepsItsWordsInSightBesideItsPictureAndItsAr
         EXPECT_EQ(cl.GetRect(), rcAvant) << nId;
     }
     clBouton(u"C", {rcAvant.right + 8, 20, rcAvant.right + 88, 44});
+    clBouton(u"D", {2, 20, rcAvant.left - 8, 44});
     ASSERT_TRUE(bVerifie(pclModif(cl, PROP_IMAGE, CAny(u"a.png"))));
     EXPECT_EQ(cl.GetRect(), rcAvant) << "as wide as it was, at least";
 }
