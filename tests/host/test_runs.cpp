@@ -958,6 +958,21 @@ TEST_F(TestRuns, ARightClickOffersTheMenuThatTheControlHas)
     }
 }
 
+TEST_F(TestRuns, TheMenuOfARunSpeaksTheLanguageOfItsWindow)
+{
+    constexpr int AMERICAIN = 4;
+    ASSERT_TRUE(pGetDoc()->pGetObjetFenetre()->bAjouteLangue(AMERICAIN));
+    pGetDoc()->bSynchroniseLangues();
+    pGetDoc()->FixeLangueCourante(AMERICAIN);
+    EXPECT_EQ(sExecute("SauveFenetre()\nGoFenetre()\nRepond('menu', 104)\n"
+                       "Souris('appuie', 70, 66, 'Droite')\nSouris('relache', 70, 66, 'Droite')"),
+              "");
+    const auto& clDoc = *static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const IFenetreVivante& clFenetre = *clDoc.pGetFenetre();
+    const IObjetVivant* pclNouveau = clFenetre.pGet(eListeVivante::CHAMPS, clFenetre.nGetNbEnfants() - 1);
+    EXPECT_EQ(CObjetVivant::pDepuis(pclNouveau)->sProp(PROP_LIBELLE), u"Button");
+}
+
 TEST_F(TestRuns, TheMessageBarShowsTheMessageOfTheControlBelowTheMouseOrWithTheFocus)
 {
     pGet(u"BTN_A")->bEcritProp(PROP_MESSAGE, CAny(u"Enregistre la fiche"));

@@ -2,7 +2,9 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/containers/name_tables.h"
+#include "base/text/multilingual_string_lists.h"
 #include "base/ui/mouse_slip.h"
+#include "elements/base/element_types.h"
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/running/running_animations.h"
 #include "platform/host/running/running_contents.h"
@@ -333,6 +335,17 @@ void CEditionExecution::FixeTailleFenetre(SIZE taille)
 
 // ---- The menu -------------------------------------------------------------------------------------------------------
 
+std::u16string CEditionExecution::sPhrase(UINT nTexte, const std::u16string& sInsere) const
+{
+    return sDansLangue(clDe(m_clFenetre), CTStringPL(sTexteHote(nTexte, sInsere.c_str()).c_str()));
+}
+
+std::u16string CEditionExecution::sNomType(int nType) const
+{
+    const auto nNoms = static_cast<unsigned>(stGetTypeElement(nType).nIdNomsMultilingues);
+    return sDansLangue(clDe(m_clFenetre), CTStringPL::CTStringPLRessource(nNoms));
+}
+
 int CEditionExecution::nOuvreMenu(HMENU hMenu, POINT pt, POINT ptEcran)
 {
     IObjetVivant* pclTouche = pGetSousPoint(m_clFenetre, pt);
@@ -342,7 +355,7 @@ int CEditionExecution::nOuvreMenu(HMENU hMenu, POINT pt, POINT ptEcran)
     const int nPropres = GetMenuItemCount(hMenu);
     m_pclUsage->AjouteAuMenu(hMenu, CHOIX_USAGE, pclTouche);
     const auto Ajoute = [&](UINT nChoix, UINT nTexte, DWORD dwDroits) {
-        if (bPermis(dwDroits)) AppendMenuW(hMenu, 0, nChoix, sTexteHote(nTexte).c_str());
+        if (bPermis(dwDroits)) AppendMenuW(hMenu, 0, nChoix, sPhrase(nTexte).c_str());
     };
     if (!m_tabSelection.empty()) {
         Ajoute(CHOIX_LIBELLE, TEXTESHELL_CHANGELIBELLE, EDITIONAEXEC_CONTENU);
@@ -353,7 +366,7 @@ int CEditionExecution::nOuvreMenu(HMENU hMenu, POINT pt, POINT ptEcran)
     for (const int nType : s_tabCreables)
         if (bPermis(EDITIONAEXEC_CONTENU))
             AppendMenuW(hMenu, 0, CHOIX_CREE + static_cast<UINT>(nType),
-                        sTexteHote(TEXTESHELL_AJOUTECHAMP, pstGetTypeVivant(nType)->sLibelle.c_str()).c_str());
+                        sPhrase(TEXTESHELL_AJOUTECHAMP, sNomType(nType)).c_str());
     if (nPropres > 0 && GetMenuItemCount(hMenu) > nPropres)
         InsertMenuW(hMenu, static_cast<UINT>(nPropres), MF_BYPOSITION | MF_SEPARATOR, 0, nullptr);
     // The view draws the options that came with the menu.
@@ -377,7 +390,7 @@ void CEditionExecution::EcritTexte(int nPropriete, UINT nQuestion)
 {
     const std::vector<IObjetVivant*> tab = m_tabSelection;
     std::u16string sTexte = sLit(*tab.front(), nPropriete);
-    if (!bSaisit(sTexteHote(nQuestion, tab.front()->sGetNom().sGetChaine()), sTexte)) return;
+    if (!bSaisit(sPhrase(nQuestion, tab.front()->sGetNom().sGetChaine()), sTexte)) return;
     for (IObjetVivant* pcl : tab) pcl->bEcritPropriete(nPropriete, CAny(sTexte.c_str()));
 }
 
@@ -408,7 +421,7 @@ void CEditionExecution::Cree(int nType, POINT pt)
     clNouveau->FixeTaille(stType.taille);
     if (const IObjetVivant* pclModele = pChercheModele(m_clFenetre, nType)) PrendLooks(*clNouveau, *pclModele);
     clNouveau->FixeNom(sFormate(u"%sNouveau%d", stType.sPrefixe.c_str(), m_clFenetre.nGetNbEnfants() + 1).c_str());
-    clNouveau->bEcritPropriete(PROP_LIBELLE, CAny(stType.sLibelle.c_str()));
+    clNouveau->bEcritPropriete(PROP_LIBELLE, CAny(sNomType(nType).c_str()));
     const POINT ptOrigine = clDe(m_clFenetre).GetOrigineEnfants();
     clNouveau->FixePosition({pt.x - ptOrigine.x, pt.y - ptOrigine.y});
     m_clFenetre.AttacheChamp(clNouveau.pclGet(), -1);

@@ -83,6 +83,8 @@ private:
     bool bPermis(DWORD dwDroits) const { return (m_dwDroits & dwDroits) != 0; }
     void Rafraichit();
 
+    std::u16string sPhrase(UINT nTexte, const std::u16string& sInsere = {}) const; // in the language of the window
+    std::u16string sNomType(int nType) const;
     void EcritTexte(int nPropriete, UINT nQuestion);
     void Cache();
     void MontreTout();

@@ -2,6 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "base/drawing/nested_rectangles.h"
+#include "base/text/multilingual_string_lists.h"
 #include "dialogs/controls/application_features_list.h"
 #include "editing/trackers/dashboard_placement.h"
 #include "editing/trackers/scroll_bar_tracker.h"
@@ -924,6 +925,14 @@ bool CUsageExecution::bTableauDeBord(CObjetVivant& cl, POINT pt)
     return true;
 }
 
+std::u16string sDansLangue(const CObjetVivant& cl, const CTStringPL& clTextes)
+{
+    constexpr int FRANCAIS = 1;
+    const int nLangue = cl.nReglage(REGLAGE_LANGUEDATES);
+    const char16_t* psz = clTextes.pszGetTexteDisponible(nullptr, nLangue ? nLangue : FRANCAIS);
+    return psz ? psz : u"";
+}
+
 void CUsageExecution::AjouteAuMenu(HMENU hMenu, UINT nPremier, IObjetVivant* pclTouche)
 {
     m_nPremier = nPremier;
@@ -935,7 +944,8 @@ void CUsageExecution::AjouteAuMenu(HMENU hMenu, UINT nPremier, IObjetVivant* pcl
     constexpr int FAA_WIDGETS = 29;
     CAny clFonctionnalites;
     m_pclTableau->LitReglage(PROP_ATTIFAATABLE, clFonctionnalites);
-    Ajoute(sTexteHote(TEXTESHELL_ORGANISEWIDGETS).c_str(), m_pclTableau->nReglage(REGLAGE_EDITIONWIDGETS) != 0,
+    Ajoute(sDansLangue(*m_pclTableau, CTStringPL(sTexteHote(TEXTESHELL_ORGANISEWIDGETS).c_str())).c_str(),
+           m_pclTableau->nReglage(REGLAGE_EDITIONWIDGETS) != 0,
            CReglagesFAA(clFonctionnalites).bActive(TYPE_TABLEAUDEBORD, FAA_WIDGETS));
     for (const auto& clWidget : m_pclTableau->tabGet(eListeVivante::WIDGETS)) {
         const CXYString sLibelle = clWidget->sProp(PROP_LIBELLE);

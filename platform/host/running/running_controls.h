@@ -14,6 +14,7 @@
 
 class CEBase;
 class CObjetFenetre;
+class CTStringPL;
 class CVoletsDetaches;
 
 // The element that the running control was made from; null without. Others of the window may have its name, and members
@@ -67,6 +68,8 @@ struct stVOISINSEPARATEUR
     bool bColle; // to the bar
 };
 
+// What the run says by itself, in the language of the window.
+std::u16string sDansLangue(const CObjetVivant& cl, const CTStringPL& clTextes);
 void BorneDefilement(IFenetreVivante& clFenetre); // one that became larger, or holds less, scrolls less
 
 // What users did with a control that the next run is to find again; nothing where it begins anew.
