@@ -286,6 +286,11 @@ TEST_F(CAjoutModifie, ALongCaptionTakesItsRoomFromTheControl)
         EXPECT_EQ(pclCombo->GetTaille().cx, GetTailleDefautTypeCreation(TYPE_SAISIE, 0, nullptr).cx) << "like an input";
         EXPECT_LE(pclCombo->GetRect().right, rcDedans.right);
     }
+    const RECT rcBord{rcDedans.right - stCombo.taille.cx, 220, rcDedans.right, 220 + stCombo.taille.cy};
+    clAjoute(TYPE_LIBELLE, u"VOISIN", {rcBord.left - 80, rcBord.top, rcBord.left - 10, rcBord.bottom});
+    const CEBase* pclAuBord = pVerifieAjout(stCombo, {rcBord.left, rcBord.top});
+    ASSERT_TRUE(pclAuBord);
+    EXPECT_EQ(pclAuBord->GetRect(), rcBord) << "beside a label";
     CEBase& clEtroit = clAjoute(TYPE_SUPERCHAMP, u"ETROIT", {10, 140, 180, 190});
     const CEBase* pclSerre = pVerifieAjout(stCombo, {20, 150}, &clEtroit);
     ASSERT_TRUE(pclSerre);

@@ -311,8 +311,14 @@ void CAjouteChamp::PrendAspect()
         if (nManque > 0 && rc.GetTaille() == clChamp.GetTailleDefaut()) { // only clicked: as wide as an input
             const bool bDeborde = clChamp.pGetParentBase()->bGetRectClient(rcDedans) && rc.right <= rcDedans.right &&
                                   rc.right + nManque > rcDedans.right;
+            const RECT rcAGauche{rc.left - nManque, rc.top, rc.left, rc.bottom};
             (bDeborde ? rc.left : rc.right) += bDeborde ? -nManque : nManque; // it stays in sight
-            if (!bDeborde || rc.left >= rcDedans.left) clChamp.ModifieRect(rc);
+            bool bLibre = !bDeborde || rc.left >= rcDedans.left;
+            for (int i = 0; const CEBase* pcl = clChamp.pGetParentBase()->pGetEnfantBase(i); ++i) {
+                RECT rcCommun, rcAutre = pcl->GetRect();
+                bLibre &= !bDeborde || pcl == &clChamp || !IntersectRect(&rcCommun, &rcAGauche, &rcAutre);
+            }
+            if (bLibre) clChamp.ModifieRect(rc);
         }
         AligneSurColonne(clChamp);
         return;
