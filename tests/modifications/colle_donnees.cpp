@@ -274,14 +274,16 @@ TEST_F(CColleDonnees, AFileBecomesATableAndItemsDroppedOnATableItsColumns)
     EXPECT_EQ(clTable.pGetEnfantBase(2)->sLitProp(PROP_LIENOB), u"Client.Notes[1]");
 
     PoseAnalyse({{2, "Ventes", "Client", "Nom"}});
-    for (const auto& [pszParcouru, pszLiaison] : {std::pair{u"CLIENT", u"Client.Nom"}, {u"Cli", u""}}) {
+    for (const auto& [pszParcouru, pszLiaison] :
+         {std::pair{u"CLIENT", u"Client.Nom"}, {u"Cli", u""}, {u"", u"Client.Nom"}}) {
         clTable.bEcritPropBase(PROP_FICHIERPARCOURU, CAny(pszParcouru));
         ASSERT_TRUE(bVerifie(pclColle({}, &clTable), false));
         const CEBase& clColonne = *clTable.pGetEnfantBase(clTable.nGetNbEnfants() - 1);
         EXPECT_EQ(clColonne.sLitProp(PROP_TITRE), u"Un libellé assez long");
         EXPECT_EQ(clColonne.sLitProp(PROP_LIENOB), pszLiaison);
     }
-    EXPECT_EQ(clTable.nGetNbEnfants(), 5);
+    EXPECT_EQ(clTable.nGetNbEnfants(), 6);
+    EXPECT_EQ(clTable.sLitProp(PROP_FICHIERPARCOURU), u"Client") << "it had no source";
 }
 
 TEST_F(CColleDonnees, VariablesBecomeControlsAndStructuresOneForEachMember)

@@ -172,6 +172,10 @@ bool CFoncColleDataObjetCreation::bColleAnalyse(CDocFenetre& clDoc)
                                              : clFichier->sGetNom());
             continue;
         }
+        if (CEBase& clZone = clGetConteneur(clDoc);
+            clRubrique && (pCastCEChampZoneRepete(&clZone) || clZone.pCastCEChampTableBase()) &&
+            clZone.sLitProp(PROP_FICHIERPARCOURU).bEstVide())
+            ParcourtFichier(clDoc, clZone, *clFichier); // first: columns are only bound to the source
         if (clRubrique ? !bColleLie(clDoc, stGetLie(*clFichier, *clRubrique)) : !bColleFichier(clDoc, *clFichier)) {
             if (!m_bRenonce) clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_ANALYSE);
             return false;
@@ -179,9 +183,6 @@ bool CFoncColleDataObjetCreation::bColleAnalyse(CDocFenetre& clDoc)
     }
     if (!tabCalcules.empty()) return bRemplitTableOlap(clDoc, tabCalcules);
     if (!bAColle() && bAutreAnalyse) clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_AUTREANALYSE);
-    if (CEBase& clZone = clGetConteneur(clDoc);
-        pCastCEChampZoneRepete(&clZone) && clZone.sLitProp(PROP_FICHIERPARCOURU).bEstVide())
-        ParcourtFichierCommun(clDoc, clZone, tabGetElements());
     AligneColles(clDoc);
     return bAColle();
 }

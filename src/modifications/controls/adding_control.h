@@ -15,6 +15,7 @@
 class CEBase;
 class CEFenetre;
 class CFAssCreation;
+class IFichierGenerique;
 class IVueFenetre;
 
 // What is made beside the plain control. Those that need a list of controls work on them.
@@ -168,5 +169,5 @@ int nGetPlanCreation(const CDocFenetre& clDoc, const IVueFenetre* pclVue, const 
 
 // "ajout bouton 'BTN_1'"
 void DecritAjout(const CEBase& clElement, CXYString& sTexte);
-// A looper whose controls show items of one file goes through it. In steps of the change that runs.
-void ParcourtFichierCommun(CDocFenetre& clDoc, CEBase& clZone, const CListeElementsBase& tabChamps);
+// A looper or a table goes through that file. In steps of the change that runs.
+void ParcourtFichier(CDocFenetre& clDoc, CEBase& clZone, IFichierGenerique& clFichier);

@@ -319,6 +319,35 @@ static LONG nGetDepasse(const CEBase& cl, const RECT& rc)
     return nDepasse;
 }
 
+void ParcourtFichier(CDocFenetre& clDoc, CEBase& clZone, IFichierGenerique& clFichier)
+{
+    constexpr int DEPUIS_FICHIER = 1;
+    const std::pair<int, CAny> tabValeurs[] = {
+        {PROP_FICHIERPARCOURU, CAny(clFichier.sGetNom().sGetChaine())},
+        {PROP_RUBRIQUEPARCOURUE,
+         clFichier.nGetNbCles() ? CAny(clFichier.pGetCle(0)->sGetNom().sGetChaine()) : CAny(u"")},
+        {PROP_ATTSOURCEREMPLISSAGE, CAny(DEPUIS_FICHIER)}};
+    for (const auto& [nId, clValeur] : tabValeurs)
+        clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(clZone, nId, clValeur, 0), nullptr);
+}
+
+// A looper whose controls all show items of one file goes through that file.
+static void ParcourtFichierCommun(CDocFenetre& clDoc, CEBase& clZone, const CListeElementsBase& tabChamps)
+{
+    CXYString sFichier;
+    for (const CEBase* pclElement : tabChamps) {
+        const CXYString sLiaison = pclElement->sLitProp(PROP_LIENOB);
+        if (sLiaison.bEstVide()) continue;
+        const int nPoint = sLiaison.nCherche(u".");
+        if (nPoint <= 0) return;
+        if (sFichier.bEstVide()) sFichier = sLiaison.Gauche(nPoint);
+        if (nCompareChaine(sFichier, sLiaison.Gauche(nPoint), COMPARE_SANS_CASSE) != 0) return;
+    }
+    IAnalyseGenerique* pclAnalyse = clDoc.pGetDescriptionDonnees();
+    const auto clFichier = pclAnalyse ? pclAnalyse->pGetFichier(sFichier) : nullptr;
+    if (clFichier) ParcourtFichier(clDoc, clZone, *clFichier);
+}
+
 bool CAjouteChamp::bCreeZone(CDocFenetre& clDoc)
 {
     SIZE taille;
@@ -352,30 +381,6 @@ bool CAjouteChamp::bCreeZone(CDocFenetre& clDoc)
                                            nullptr);
     ParcourtFichierCommun(clDoc, *m_pclElement, tabGetDonnee(m_st));
     return true;
-}
-
-void ParcourtFichierCommun(CDocFenetre& clDoc, CEBase& clZone, const CListeElementsBase& tabChamps)
-{
-    constexpr int DEPUIS_FICHIER = 1;
-    CXYString sFichier;
-    for (const CEBase* pclElement : tabChamps) {
-        const CXYString sLiaison = pclElement->sLitProp(PROP_LIENOB);
-        if (sLiaison.bEstVide()) continue;
-        const int nPoint = sLiaison.nCherche(u".");
-        if (nPoint <= 0) return;
-        if (sFichier.bEstVide()) sFichier = sLiaison.Gauche(nPoint);
-        if (nCompareChaine(sFichier, sLiaison.Gauche(nPoint), COMPARE_SANS_CASSE) != 0) return;
-    }
-    IAnalyseGenerique* pclAnalyse = clDoc.pGetDescriptionDonnees();
-    const auto clFichier = pclAnalyse ? pclAnalyse->pGetFichier(sFichier) : nullptr;
-    if (!clFichier) return;
-    const std::pair<int, CAny> tabValeurs[] = {
-        {PROP_FICHIERPARCOURU, CAny(sFichier.sGetChaine())},
-        {PROP_RUBRIQUEPARCOURUE,
-         clFichier->nGetNbCles() ? CAny(clFichier->pGetCle(0)->sGetNom().sGetChaine()) : CAny(u"")},
-        {PROP_ATTSOURCEREMPLISSAGE, CAny(DEPUIS_FICHIER)}};
-    for (const auto& [nId, clValeur] : tabValeurs)
-        clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(clZone, nId, clValeur, 0), nullptr);
 }
 
 // The controls of the list go into it, and stay where they are seen.
