@@ -304,6 +304,21 @@ TEST_F(CAjoutModifie, ALongCaptionTakesItsRoomFromTheControl)
     EXPECT_EQ(pclDessous->GetTaille().cx, stSaisie.taille.cx) << "as wide as its outline";
 }
 
+TEST_F(CAjoutModifie, ACheckBoxGoesBackToItsDrawnHeightWithoutItsCaption)
+{
+    const stCREATIONCHAMP st{.nType = TYPE_INTERRUPTEUR, .taille = {176, 20}, .nGenre = GENRE_SIMPLE};
+    CEBase* pcl = pVerifieAjout(st);
+    ASSERT_TRUE(pcl);
+    const SIZE taille = pcl->GetTaille();
+    EXPECT_GT(taille.cy, st.taille.cy);
+    for (const auto& [pszLibelle, tailleVoulue] : {std::pair{u"", st.taille}, {u"Cuisson", taille}}) {
+        for (int i = 0; i < pcl->nGetNbAgencements(); ++i)
+            ASSERT_TRUE(
+                bExecute(pCreeModifPropChamp(*pcl, PROP_LIBELLE, CAny(pszLibelle), pcl->nGetNumeroAgencement(i))));
+        EXPECT_EQ(pcl->GetTaille(), tailleVoulue) << s8Bits(pszLibelle);
+    }
+}
+
 TEST_F(CAjoutModifie, AControlBringsTheCodeOfAText)
 {
     constexpr int FERME = 11133;

@@ -81,6 +81,8 @@ public:
     // Sizes it as others that followed their looks: it comes back from there as they do.
     static void SuitAutres(CEChamp& clChamp, const RECT& rc, const RECT& rcInterne);
     static void QuitteAutres(CEChamp& clChamp); // it comes back to what its own looks and texts need
+    // A new control grows for its caption: it goes back to the size that it was drawn with once it has none.
+    static void Grandit(CEChamp& clChamp, SIZE taille);
 
 private:
     CSuitLibelle() = default;

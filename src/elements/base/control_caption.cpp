@@ -878,6 +878,17 @@ void CSuitLibelle::SuitAutres(CEChamp& clChamp, const RECT& rc, const RECT& rcIn
     cl.Note(st, nullptr);
 }
 
+void CSuitLibelle::Grandit(CEChamp& clChamp, SIZE taille)
+{
+    CSuitLibelle cl;
+    cl.m_pclChamp = &clChamp;
+    stVU stVu = cl.stRegarde();
+    stVu.bHauteurEntiere = true; // as it will be for another caption
+    const stSUIVILIBELLE st = cl.stGetSuivi(stVu, nullptr);
+    clChamp.ModifieTaille(taille, true);
+    cl.Note(st, nullptr);
+}
+
 void CSuitLibelle::QuitteAutres(CEChamp& clChamp)
 {
     CSuitLibelle cl;

@@ -5,6 +5,7 @@
 #include "base/text/multilingual_string_lists.h"
 #include "binding/tree/binding_manager.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/naming_rules.h"
 #include "elements/base/surroundings.h"
 #include "elements/containers/panels/multi_line_zone_element.h"
@@ -262,5 +263,9 @@ void CAjouteChamp::AjusteTaille()
     RECT rc;
     if (bOptions && m_pclElement->bGetTailleAjustee(tailleMin, rc, true))
         tailleFinale = {std::max(taille.cx, tailleMin.cx), std::max(taille.cy, tailleMin.cy)};
-    if (tailleFinale != taille) m_pclElement->ModifieTaille(tailleFinale, true);
+    if (tailleFinale == taille) return;
+    if (bOptions)
+        CSuitLibelle::Grandit(*m_pclElement->pCastCEChamp(), tailleFinale);
+    else
+        m_pclElement->ModifieTaille(tailleFinale, true);
 }
