@@ -1,0 +1,299 @@
+// Buttons: their captions, pictures and signs, in each of their states.
+#include "base/text/dates_and_colours.h"
+#include "platform/live/images/image_service_access.h"
+#include "platform/live/interface/own_colours.h"
+#include "platform/live/interface/style_places.h"
+#include "platform/windows/text.h"
+#include "tests/live/drawing/drawn_window.h"
+#include "tests/support/projet.h"
+
+#include <tuple>
+#include <utility>
+
+TEST(DessinVivant, OnADenseScreenPicturesAreAsLargeAsTheWordsBesideThem)
+{
+    for (const int nType : {TYPE_BOUTON, TYPE_SELECTEUR}) {
+        const auto nRouges = [&](int n) {
+            CMaquette clMaquette({120 * n, 80 * n});
+            clMaquette->FixeReglage(REGLAGE_POURCENTAGE, 100 * n);
+            IObjetVivant& cl = clMaquette.clAjoute(nType, {10 * n, 10 * n, 110 * n, 70 * n}, u"Ok");
+            cl.FixeReglage(PROP_ATTLOOKVISTA, 1);
+            cl.FixeReglage(PROP_ATTLARGEURIMAGE, 30 * n);
+            IObjetVivant& clImagee =
+                nType == TYPE_BOUTON ? cl : CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, u"Ok");
+            clImagee.bEcritPropriete(PROP_IMAGE, CAny(sImageRouge("rouge.png", {18, 18}).c_str()));
+            return CPhoto(*clMaquette, 100).nCompte({0, 0, 120 * n, 80 * n}, RGB(255, 0, 0));
+        };
+        EXPECT_EQ(nRouges(1), 18 * 18) << nType;
+        EXPECT_EQ(nRouges(2), 36 * 36) << nType;
+    }
+}
+
+TEST(DessinVivant, APictureFillsAButtonThatIsTooNarrowForWords)
+{
+    CMaquette clMaquette({200, 100});
+    IObjetVivant& clBouton = clMaquette.clAjoute(TYPE_BOUTON, {0, 0, 34, 34});
+    clBouton.bEcritPropriete(PROP_LIBELLE, CAny(u"Imprimer"));
+    clBouton.bEcritPropriete(PROP_IMAGE, CAny(u"absente.png"));
+    EXPECT_EQ(rcZone(clBouton, ZONE_PICTO).left, 34 - rcZone(clBouton, ZONE_PICTO).right);
+}
+
+TEST(DessinVivant, BelowAPictureOfAnySizeACaptionTakesTheLinesThatItNeeds)
+{
+    for (const std::u16string& sImage :
+         {std::u16string(u"absente.png"), sLarge(sFichierProjet("/data/VMData/ImgDefault_192.png"))})
+    {
+        CMaquette clMaquette({200, 100});
+        IObjetVivant& clBouton = clMaquette.clAjoute(TYPE_BOUTON, {0, 0, 120, 100});
+        clBouton.bEcritPropriete(PROP_IMAGE, CAny(sImage.c_str()));
+        clBouton.bEcritPropriete(PROP_LIBELLE, CAny(u"Patients"));
+        const LONG nLigne = rcZone(clBouton, ZONE_LIBELLE).nHauteur(), nPicto = rcZone(clBouton, ZONE_PICTO).nHauteur();
+        clBouton.bEcritPropriete(PROP_LIBELLE, CAny(u"Patients de la semaine"));
+        EXPECT_EQ(rcZone(clBouton, ZONE_LIBELLE).nHauteur(), 2 * nLigne);
+        EXPECT_GE(rcZone(clBouton, ZONE_PICTO).nHauteur(), nPicto - nLigne);
+        clBouton.FixeTaille({190, 100});
+        EXPECT_LT(rcZone(clBouton, ZONE_PICTO).bottom, rcZone(clBouton, ZONE_LIBELLE).top) << "in wide ones, too";
+    }
+}
+
+TEST(DessinVivant, EqualButtonsHaveEqualPicturesHoweverLongTheirWordsAre)
+{
+    CMaquette clMaquette({200, 100});
+    for (const SIZE taille : {SIZE{80, 42}, SIZE{120, 40}, SIZE{110, 24}}) {
+        const auto GetTaillePicto = [&](const char16_t* pszTexte) {
+            IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {0, 0, taille.cx, taille.cy}, pszTexte);
+            cl.bEcritPropriete(PROP_IMAGE, CAny(u"absente.png"));
+            return rcZone(cl, ZONE_PICTO).GetTaille();
+        };
+        EXPECT_EQ(GetTaillePicto(u"OK"), GetTaillePicto(u"Supprimer")) << taille.cx;
+    }
+}
+
+TEST(DessinVivant, ACaptionOfSeveralLinesThatIsTooLongEndsWithDots)
+{
+    constexpr COLORREF FOND = RGB(255, 255, 128);
+    const auto nVides = [](const char16_t* pszTexte) {
+        CMaquette clMaquette({100, 100});
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {0, 0, 70, 42}, pszTexte);
+        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURFOND, 0, CAny(int{FOND}));
+        return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({3, 3, 67, 39}, FOND);
+    };
+    EXPECT_NE(nVides(u"Patients semaine prochaine"), nVides(u"Patients semaine"));
+}
+
+TEST(DessinVivant, AButtonHasRoomForTheLettersOfEachState)
+{
+    CMaquette clMaquette({200, 100});
+    IObjetVivant& clBouton = clMaquette.clAjoute(TYPE_BOUTON, {0, 0, 190, 24});
+    clBouton.bEcritPropriete(PROP_LIBELLE, CAny(u"Photographier"));
+    clBouton.bEcritPropriete(PROP_IMAGE, CAny(u"absente.png"));
+    LOGFONTW stPolice{};
+    stPolice.lfHeight = -16;
+    clAdopte(clAdopte(clBouton.pGetApparence())->pGetTexte(PARTIE_BOUTONSURVOL))->FixePolice(stPolice);
+    const LONG nAuRepos = rcZone(clBouton, ZONE_LIBELLE).nLargeur();
+    clBouton.FixeEtatDessin(1);
+    EXPECT_GT(rcZone(clBouton, ZONE_LIBELLE).nLargeur(), nAuRepos + 10);
+    clBouton.FixeEtatDessin(0);
+    EXPECT_EQ(rcZone(clBouton, ZONE_LIBELLE).nLargeur(), nAuRepos);
+}
+
+TEST(DessinVivant, ARichCaptionUnderlinesItsLetterAsAPlainOneDoes)
+{
+    const auto nEncre = [](const char16_t* pszTexte) {
+        CMaquette clMaquette({200, 60});
+        clMaquette.clAjoute(TYPE_BOUTON, {0, 0, 200, 60}).bEcritPropriete(PROP_LIBELLE, CAny(pszTexte));
+        return CPhoto(*clMaquette, 100).nCompte({10, 10, 190, 50}, 0);
+    };
+    EXPECT_EQ(nEncre(u"{\\rtf1 V&alider R&&D}"), nEncre(u"{\\rtf1 V{\\ul a}lider R&D}"));
+}
+
+TEST(DessinVivant, TheFocusOfButtonsIsSeenOnGreysAndPictures)
+{
+    constexpr int AVEC_FOCUS = 3, BORD = 3;
+    constexpr RECT PLACE{10, 10, 110, 50}, LISERET{PLACE.left, PLACE.top + BORD, PLACE.right, PLACE.top + BORD + 1};
+    for (const std::u16string& sImage : {std::u16string(), sImageRouge("focus.png", {8, 8})}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, PLACE);
+        clAdopte(cl.pGetApparence())
+            ->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURFOND, 0, CAny(int{RGB(128, 128, 128)}));
+        cl.bEcritPropriete(PROP_IMAGEFOND, CAny(sImage.c_str()));
+        cl.FixeEtatDessin(AVEC_FOCUS);
+        EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(LISERET, 0), 40) << sImage.size();
+    }
+}
+
+TEST(DessinVivant, ASignHasTheColourOfTheWordsWhereThoseAreSeenBetter)
+{
+    const std::u16string sFichier = sLarge(testing::TempDir() + "signe.png");
+    const std::vector<DWORD> tabPixels(16 * 16, 0xFF434C5C);
+    const auto clImage = clAdopte(clAdopte(pGetServicePeintureVivant())->pclCreeImage());
+    ASSERT_TRUE(clImage->ChargePixels(tabPixels.data(), {16, 16}));
+    ASSERT_TRUE(clImage->bSauve(sFichier.c_str(), FORMATIMAGE_PNG));
+    constexpr COLORREF BLANC = RGB(255, 255, 255);
+    constexpr std::pair<COLORREF, bool> FONDS[] = {
+        {RGB(15, 108, 189), true}, {RGB(240, 64, 64), true}, {RGB(224, 128, 0), true}, {RGB(208, 208, 208), false}};
+    for (const auto& [clFond, bBlanc] : FONDS) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {10, 10, 110, 50}, u"-");
+        cl.bEcritPropriete(PROP_IMAGE, CAny(sFichier.c_str()));
+        cl.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(BLANC)));
+        cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        EXPECT_EQ(clPhoto.nCompte({10, 10, 110, 50}, BLANC) >= 16 * 16, bBlanc) << std::hex << clFond;
+    }
+}
+
+TEST(DessinVivant, ADarkButtonCanBeReadInEachOfItsStates)
+{
+    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60);
+    for (int nEtat = 0; nEtat < static_cast<int>(std::size(PARTIES_BOUTON)); ++nEtat) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {10, 10, 150, 50}, u"MMMM");
+        clAdopte(cl.pGetApparence())
+            ->EcritAttribut(PARTIES_BOUTON[nEtat], ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(NUIT)));
+        cl.FixeEtatDessin(nEtat);
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        EXPECT_GT(clPhoto.nCompte({20, 20, 140, 40}, BLANC), 5) << nEtat;
+    }
+}
+
+TEST(DessinVivant, AButtonHasTheLettersThatItHasAtRestInEachOfItsStates)
+{
+    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), BRUN = RGB(138, 63, 7);
+    struct
+    {
+        COLORREF clTexte;
+        bool bDuStyle;
+        COLORREF clFond, clVue;
+        bool bImage = false; // a red one, on that ground
+    } constexpr CAS[] = {{BLANC, false, RGB(0, 255, 0), BLANC},
+                         {BRUN, true, NUIT, BLANC},
+                         {BRUN, false, NUIT, BRUN},
+                         {BRUN, true, BLANC, BLANC, true},
+                         {BRUN, false, BLANC, BRUN, true}};
+    const std::u16string sImage = sImageRouge("bouton.png", {140, 40});
+    for (const auto& st : CAS)
+        for (int nEtat = 0; nEtat < static_cast<int>(std::size(PARTIES_BOUTON)); ++nEtat) {
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {10, 10, 150, 50}, u"MMMM");
+            cl.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(st.clTexte)));
+            cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(st.clFond)));
+            if (st.bImage) cl.bEcritPropriete(PROP_IMAGEFOND, CAny(sImage.c_str()));
+            const stPLACESTYLE stNotee = stPlaceDuStyle({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
+            if (st.bDuStyle)
+                clAdopte(cl.pGetApparence())
+                    ->EcritAttribut(stNotee.nPartie, stNotee.nAttribut, 0, CAny(static_cast<int>(st.clTexte)));
+            cl.FixeEtatDessin(nEtat);
+            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            EXPECT_GT(clPhoto.nCompte({20, 20, 140, 40}, st.clVue), 5)
+                << st.clTexte << " " << st.clFond << " " << nEtat;
+        }
+}
+
+TEST(DessinVivant, AButtonWithOneGroundForAllItsStatesAnswersTheMouse)
+{
+    constexpr COLORREF VERT = RGB(46, 125, 50);
+    struct
+    {
+        COLORREF clFond;
+        const char16_t* pszLibelle = u"M";
+        COLORREF clSurvol = COULEUR_AUCUNE; // chosen for that state alone
+        bool bLien = false;                 // whose letters answer
+    } constexpr CAS[] = {{VERT},
+                         {0},
+                         {RGB(255, 255, 255)},
+                         {COULEUR_TRANSPARENT},
+                         {COULEUR_TRANSPARENT, u""},
+                         {COULEUR_TRANSPARENT, u"M", COULEUR_AUCUNE, true},
+                         {VERT, u"M", RGB(1, 2, 3)}};
+    for (const auto& st : CAS) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {10, 10, 150, 50}, st.pszLibelle);
+        cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(st.clFond)));
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        clLooks->FixeSuitTheme(false); // it answers by itself
+        const bool bPropre = st.clSurvol <= 0xFFFFFF, bVu = !st.bLien && !CXYString(st.pszLibelle).bEstVide();
+        if (bPropre)
+            clLooks->EcritAttribut(PARTIE_BOUTONSURVOL, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(st.clSurvol)));
+        for (const int nPartie : {PARTIE_BOUTONSURVOL, PARTIE_BOUTONENFONCE})
+            if (st.bLien) clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(VERT)));
+        std::vector<COLORREF> tab;
+        for (int nEtat = 0; nEtat < static_cast<int>(std::size(PARTIES_BOUTON)); ++nEtat) {
+            cl.FixeEtatDessin(nEtat);
+            tab.push_back(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).clEn(20, 20));
+        }
+        EXPECT_EQ(tab[1] != tab[0], bVu) << st.clFond;
+        EXPECT_EQ(tab[2] != tab[0] && tab[2] != tab[1], bVu) << st.clFond;
+        EXPECT_EQ(tab[3], tab[0]) << "the focus has a frame for it";
+        EXPECT_EQ(tab[1] == st.clSurvol, bPropre);
+    }
+}
+
+TEST(DessinVivant, WhiteWordsOfAStyleStayOnVividGroundsAndGiveWayOnPaleOnes)
+{
+    constexpr std::pair<COLORREF, bool> FONDS[] = {
+        {RGB(255, 170, 0), true}, {RGB(255, 240, 120), false}, {RGB(0, 255, 0), false}, {RGB(192, 192, 192), false}};
+    constexpr COLORREF BLANC = RGB(255, 255, 255);
+    constexpr std::pair<int, int> CAS[] = {{TYPE_BOUTON, PARTIE_LIBELLE}, {TYPE_GANTT, PARTIE_RENDEZVOUS}};
+    for (const auto& [nType, nPartie] : CAS)
+        for (const auto& [clFond, bBlanc] : FONDS) {
+            CMaquette clMaquette;
+            const auto clLooks = clAdopte(clMaquette.clAjoute(nType, {10, 10, 290, 190}, u"MMMM").pGetApparence());
+            const stPLACESTYLE stTexte{nPartie, ATTRIBUT_COULEURTEXTE};
+            for (const stPLACESTYLE& st : {stTexte, stPlaceDuStyle(stTexte)})
+                clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(static_cast<int>(BLANC)));
+            clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(clFond)));
+            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            int nMots = 0; // white, with the ground around them
+            for (LONG y = 12; y < 188; ++y)
+                for (LONG x = 16; x < 284; ++x)
+                    nMots += clPhoto.clEn(x, y) == BLANC && clPhoto.clEn(x - 2, y) == clFond &&
+                             clPhoto.clEn(x + 4, y) == clFond;
+            EXPECT_EQ(nMots > 0, bBlanc) << nType << " " << clFond;
+        }
+}
+
+TEST(DessinVivant, ASignThatNobodyColouredHasTheColourOfTheWordsThatCanBeRead)
+{
+    constexpr COLORREF BLANC = RGB(255, 255, 255), ORANGE = RGB(255, 150, 0), NUIT = RGB(0, 0, 128);
+    constexpr std::tuple<COLORREF, COLORREF, bool> FONDS[] = {{RGB(14, 116, 144), BLANC, true},
+                                                              {RGB(255, 255, 200), BLANC, false},
+                                                              {ORANGE, BLANC, true},
+                                                              {ORANGE, 0, true}, // not the blue of its other states
+                                                              {RGB(120, 144, 156), 0, true},
+                                                              {NUIT, BLANC, true},
+                                                              {COULEUR_AUCUNE, BLANC, true}};
+    for (const int nType : {TYPE_BOUTON, TYPE_ONGLET})
+        for (const auto& [clFond, clMots, bSuit] : FONDS)
+            for (const int nEtat : {0, 1}) { // at rest and below the mouse
+                CMaquette clMaquette;
+                clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(NUIT))); // behind what has none
+                IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 60, 60});
+                const int nPartie = nType == TYPE_BOUTON ? PARTIE_LIBELLE : PARTIE_VOLETACTIF;
+                IObjetVivant& clPorteur =
+                    nType == TYPE_BOUTON ? cl : CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, u"");
+                clPorteur.bEcritPropriete(PROP_IMAGE, CAny(sLarge(sFichierProjet("/data/catalogue/home.png")).c_str()));
+                cl.bEcritPropriete(PROP_IMAGE_ETAT, CAny(5));
+                const auto clLooks = clAdopte(cl.pGetApparence());
+                clLooks->FixeSuitTheme(false); // whose buttons have a ground
+                clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(clFond)));
+                clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(clMots)));
+                cl.FixeEtatDessin(nEtat);
+                const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+                EXPECT_EQ(clPhoto.nCompte({12, 12, 52, 32}, clMots) > 20, bSuit) << nType << " " << clFond;
+            }
+}
+
+TEST(DessinVivant, ASignAnswersInTheBlueOfTheSystemWhereItsButtonHasNoLooks)
+{
+    for (const bool bAspect : {false, true}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {10, 10, 60, 60});
+        cl.bEcritPropriete(PROP_IMAGE, CAny(sLarge(sFichierProjet("/data/catalogue/home.png")).c_str()));
+        cl.bEcritPropriete(PROP_IMAGE_ETAT, CAny(5));
+        clAdopte(cl.pGetApparence())->FixeSuitTheme(!bAspect);
+        cl.FixeEtatDessin(3); // with the focus
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        EXPECT_EQ(clPhoto.nCompte({10, 10, 60, 60}, RGB(15, 108, 189)) > 20, !bAspect);
+    }
+}
