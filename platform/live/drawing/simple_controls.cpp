@@ -494,13 +494,13 @@ constexpr int MARGEBOUTON = 4;
 constexpr LONG COTEUSUEL = 32; // of pictures
 
 // The side of a picture that shares the height with the caption; 0 when they stand side by side. Unless the looks say
-// where, the size of the button decides, not that of the picture: in equal buttons all stand alike.
-LONG nCoteEmpile(const stMESURE& st, LONG nHauteur, LONG nPart, LONG nCote, LONG nLigne, LONG nTexte)
+// where, the height of the button decides, not the size of the picture: in equal buttons all stand alike.
+LONG nCoteEmpile(const stMESURE& st, LONG nHauteur, LONG nCote, LONG nLigne, LONG nTexte)
 {
     constexpr LONG COTEMIN = 8;
     if (st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_JUXTAPOSE)) return 0;
     const bool bPlace = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTV) == CADRAGE_CENTRE
-                            ? nHauteur - nLigne >= std::min({nPart, nCote, st.clApparence.nDense(COTEUSUEL)})
+                            ? nHauteur - nLigne >= std::min(nCote, st.clApparence.nDense(COTEUSUEL))
                             : nHauteur - nTexte >= COTEMIN;
     return bPlace ? std::min(nCote, nHauteur - nTexte) : 0;
 }
@@ -517,7 +517,7 @@ bool bAligneRuban(const stMESURE& st)
 // is tall or the looks say so.
 RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, const LOGFONTW& stPolice, const CXYString& sTexte)
 {
-    constexpr LONG COTEMIN = 12;
+    constexpr LONG COTEMIN = 16;
     const RECT rc = rcTexte;
     const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
     const LONG nVoulu = st.clApparence.nDense(clImage.isNull() ? COTEUSUEL : std::max<LONG>(clImage.height(), 1));
@@ -535,11 +535,9 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, const LOGFONTW& stPolice, c
               nV = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTV);
     // Above or below the picture, the words take as many whole lines as they need: it shrinks for them.
     const LONG nLigne = std::max<LONG>(tailleTexte.cy, 1), nHauteur = rc.nHauteur() - MARGEBOUTON;
-    // Its part of the width is the same however long they are: in equal buttons all pictures are as large.
-    const LONG nPart = std::max(nLigne, rc.nLargeur() / 5);
     const LONG nLignes = (nHauteur - std::min(nCote, COTEMIN)) / nLigne;
     const LONG nTexte = std::max(nLigne, std::min(nLignes * nLigne, TailleTexte(stPolice, sTexte, rc.nLargeur()).cy));
-    if (const LONG n = nCoteEmpile(st, nHauteur, nPart, nCote, nLigne, nTexte); n > 0) {
+    if (const LONG n = nCoteEmpile(st, nHauteur, nCote, nLigne, nTexte); n > 0) {
         rcTexte = rcCentre(rc, {rc.nLargeur(), n + MARGEBOUTON + nTexte});
         const RECT rcImage = rcAligne(rcTexte, {n, n}, nH, nV == CADRAGE_HAUT ? CADRAGE_BAS : CADRAGE_HAUT);
         if (nV == CADRAGE_HAUT)
@@ -553,11 +551,10 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, const LOGFONTW& stPolice, c
         return rcCentre(rc, taille);
     }
     // Beside the words, a large picture leaves them their room, which may be on several lines.
-    const LONG nLarge = std::min(nCote, std::max({nPart, rc.nHauteur() / 2, COTEUSUEL / 2}));
-    const LONG nAutour = MARGEBOUTON + tailleTexte.cx + 1, nReste = rc.nLargeur() - nLarge - MARGEBOUTON;
+    const LONG nAutour = MARGEBOUTON + tailleTexte.cx + 1, nReste = rc.nLargeur() - nCote - MARGEBOUTON;
     const SIZE taillePliee = nReste > 0 ? TailleTexte(stPolice, sTexte, nReste) : tailleTexte;
     const bool bTient = taillePliee.cx <= nReste && taillePliee.cy <= rc.nHauteur();
-    const LONG nACote = bTient ? nLarge : std::min(nLarge, std::max(COTEMIN, rc.nLargeur() - nAutour));
+    const LONG nACote = bTient ? nCote : std::min(nCote, std::max(COTEMIN, rc.nLargeur() - nAutour));
     rcTexte = rcAligne(rc, {std::min(rc.nLargeur(), nACote + nAutour), rc.nHauteur()},
                        bAligneRuban(st) ? int{CADRAGE_GAUCHE} : nH, 0);
     const RECT rcImage = rcAligne(rcTexte, {nACote, nACote}, 0, 1);

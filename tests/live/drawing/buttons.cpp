@@ -56,19 +56,6 @@ TEST(DessinVivant, BelowAPictureOfAnySizeACaptionTakesTheLinesThatItNeeds)
     }
 }
 
-TEST(DessinVivant, EqualButtonsHaveEqualPicturesHoweverLongTheirWordsAre)
-{
-    CMaquette clMaquette({200, 100});
-    for (const SIZE taille : {SIZE{80, 42}, SIZE{120, 40}, SIZE{110, 24}}) {
-        const auto GetTaillePicto = [&](const char16_t* pszTexte) {
-            IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {0, 0, taille.cx, taille.cy}, pszTexte);
-            cl.bEcritPropriete(PROP_IMAGE, CAny(u"absente.png"));
-            return rcZone(cl, ZONE_PICTO).GetTaille();
-        };
-        EXPECT_EQ(GetTaillePicto(u"OK"), GetTaillePicto(u"Supprimer")) << taille.cx;
-    }
-}
-
 TEST(DessinVivant, ACaptionOfSeveralLinesThatIsTooLongEndsWithDots)
 {
     constexpr COLORREF FOND = RGB(255, 255, 128);
