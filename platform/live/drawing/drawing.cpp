@@ -222,6 +222,15 @@ private:
     QBrush m_clDessous;
 };
 
+// What the focus is shown around: options, which begin at the edge of their control, may leave much of it empty.
+RECT rcFocus(const stDESSIN& st)
+{
+    if (st.cl.nGetType() != TYPE_INTERRUPTEUR && st.cl.nGetType() != TYPE_SELECTEUR) return st.st.rcCorps;
+    RECT rcOptions{};
+    for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces) UnionRect(&rcOptions, &rcOptions, &stPlace.rc);
+    return IntersectRect(&rcOptions, &rcOptions, &st.st.rcCorps) ? rcGonfle(rcOptions, 3, 0) : st.st.rcCorps;
+}
+
 // A round frame takes the colour.
 void TraceFocus(const stDESSIN& st, LONG nDedans, COLORREF cl)
 {
@@ -234,9 +243,7 @@ void TraceFocus(const stDESSIN& st, LONG nDedans, COLORREF cl)
             for (STTraitCadre& stTrait : stCadre.stPerso->tabTraits) stTrait.cl = cl;
         return st.clToile.Cadre(rcGonfle(rc, -nDedans, -nDedans), stCadre);
     }
-    const bool bCases = st.cl.nGetType() == TYPE_INTERRUPTEUR || st.cl.nGetType() == TYPE_SELECTEUR;
-    const LONG nACote = bCases ? 3 : 0; // they begin at its edge
-    st.clToile.Contour(rcGonfle(st.st.rcCorps, nACote - nDedans, -nDedans), cl);
+    st.clToile.Contour(rcGonfle(rcFocus(st), -nDedans, -nDedans), cl);
 }
 
 // Buttons and tabs mark it in their own way, without looks for it.
@@ -248,7 +255,7 @@ void DessineFocus(const stDESSIN& st)
         TYPE_LISTEIMAGE, TYPE_ARBRE,  TYPE_TABLE,      TYPE_TABLEHIERARCHIQUE, TYPE_TABLEOLAP, TYPE_TABLEUR,
         TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING,   TYPE_ZONEREPETEE};
     constexpr stPLACESTYLE TEXTE{PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE};
-    const RECT& rc = st.st.rcCorps;
+    const RECT rc = rcFocus(st);
     if (st.clApparence.bFocusPersonnalise()) return st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_CADREFOCUS));
     const int nType = st.cl.nGetType();
     if (!bFenetreEnCours(st.cl) || !std::ranges::count(SAISIES, nType)) return;

@@ -818,8 +818,8 @@ SIZE TailleOption(const stMESURE& st, const CObjetVivant& clOption, const LOGFON
 }
 
 // Where each column begins, and the last one ends: all alike, or each as wide as its options need.
-std::vector<LONG> tabBordsColonnes(const stMESURE& st, const LOGFONTW& stPolice, int nColonnes, int nLignes,
-                                   LONG nCoche)
+std::vector<LONG> tabBordsColonnes(const stMESURE& st, const RECT& rc, const LOGFONTW& stPolice, int nColonnes,
+                                   int nLignes, LONG nCoche)
 {
     const auto& tabOptions = st.cl.tabGet(eListeVivante::OPTIONS);
     std::vector<LONG> tab(static_cast<std::size_t>(nColonnes) + 1, 1);
@@ -830,7 +830,7 @@ std::vector<LONG> tabBordsColonnes(const stMESURE& st, const LOGFONTW& stPolice,
     }
     std::partial_sum(tab.begin(), tab.end(), tab.begin());
     const LONG nTotal = tab.back();
-    for (LONG& x : tab) x = st.st.rcCorps.left + MulDiv(st.st.rcCorps.nLargeur(), x, nTotal);
+    for (LONG& x : tab) x = rc.left + MulDiv(rc.nLargeur(), x, nTotal);
     return tab;
 }
 
@@ -963,8 +963,7 @@ void DisposeOptions(const stMESURE& st)
     const LONG nEcart = st.clApparence.nDense(ECARTCOCHE), nCoche = nLargeurCoche(st.cl, tailleCoche) + nEcart;
     // A tick at the right stands apart from the next column's words.
     const LONG nEntre = nEcart * (st.clApparence.nLit(PARTIE_CADRECOCHE, ATTRIBUT_COCHEADROITE) ? 3 : 1);
-    std::vector<LONG> tabBords = tabBordsColonnes(st, stPolice, nColonnes, nLignes, nCoche + nEntre);
-    tabBords.front() = rc.left;
+    const std::vector<LONG> tabBords = tabBordsColonnes(st, rc, stPolice, nColonnes, nLignes, nCoche + nEntre);
 
     LONG y = 0;
     const int nH = std::clamp(st.cl.nProp(PROP_CADRAGEH), 0, 2), nV = std::clamp(st.cl.nProp(PROP_CADRAGEV), 0, 2);

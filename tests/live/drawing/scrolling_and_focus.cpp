@@ -30,6 +30,17 @@ TEST(DessinVivant, WhatKeysChangeShowsThatItHasTheFocus)
         EXPECT_EQ(nBleus(), nAuRepos) << nType;
     }
 
+    { // options leave the rest of their control to what stands below them
+        CMaquette clMaquette;
+        clMaquette->FixeReglage(REGLAGE_ENCOURS, 1);
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_INTERRUPTEUR, PLACE, u"");
+        CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, u"Option");
+        cl.FixeEtatDessin(AVEC_FOCUS);
+        const CPhoto clPhoto(*clMaquette, 100);
+        EXPECT_GT(clPhoto.nCompte(PLACE, RGB(0, 90, 158)), PLACE.nLargeur());
+        EXPECT_EQ(clPhoto.nCompte({PLACE.left, PLACE.bottom - 50, PLACE.right, PLACE.bottom + 50}, RGB(0, 90, 158)), 0);
+    }
+
     // Black around a pale field would look like the ground of a dark window, or of a dark band.
     for (const bool bBande : {false, true}) {
         CMaquette clMaquette;
