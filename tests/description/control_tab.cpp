@@ -235,6 +235,9 @@ TEST_F(DescriptionCommune, ThePaneOfStylesBeginsWithAPartThatIsSeen)
     EXPECT_EQ(cl.sTexte(u"Element"), u"Style par défaut");
     cl.Clique(u"ESC");
 
+    CFenetrePilotee clAvecLibelle = clDecrit(clAjoute(TYPE_SAISIE, "CHP_L"));
+    ChoisitPartie(clAvecLibelle, u"Libellé"); // others have none to dress
+    clAvecLibelle.Clique(u"ESC");
     const std::tuple<int, const char*, const char16_t*> SANS_TEXTE[] = {
         {TYPE_SAISIE, "CHP_C", u"Texte de la zone de saisie"}, {TYPE_GRAPHE, "CHP_D", u"Police des étiquettes"}};
     for (const auto& [nType, pszNom, pszPartie] : SANS_TEXTE) {

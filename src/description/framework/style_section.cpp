@@ -255,11 +255,11 @@ int CSectionStyle::nRemplitParties()
                 EcritPropChampInd(PARTIES, nLigne, PROP_COULEURFOND, nTeinteLigne(pcl->clGetCouleurLigne()));
         } else
             nListeAjoute(PARTIES, pcl->sGetNom());
-        if (!nChoisie && pcl->nGetIdNom() == s_nIdDernierePartie) nChoisie = nLigne;
         stENTREEVALEUR st;
         const bool bSansLibelle =
             m_clOnglet.m_stApercu.pclObjet && pcl->bLitValeur(clLooks(), st) && st.nCode == LIBELLE_AUCUN;
         if (bSansLibelle || bSansTexte(*m_clOnglet.m_pclElement, *pcl)) continue;
+        if (!nChoisie && pcl->nGetIdNom() == s_nIdDernierePartie) nChoisie = nLigne;
         if (!nMontree) nMontree = nLigne;
         if (!nLettres && pcl->dwGetOptions() & ELTSTYLE_POLICE) nLettres = nLigne;
     }
