@@ -127,6 +127,28 @@ TEST_F(CLooksCopies, ADateInLargerTypeHasRoomAsFarAsTheNextFieldLeavesIt)
     }
 }
 
+TEST_F(CLooksCopies, ALongTextThatCantBeWholeInLargerTypeStaysInLine)
+{
+    constexpr int CODE = 5, TEXTE = 30, PLACE = 12;
+    for (const int nLettres : {CODE, TEXTE}) {
+        const std::string sNom = "SAI_" + std::to_string(nLettres);
+        ASSERT_EQ(sLance("AjouteChamp(2, Rect(20,20,220,44), \"" + sNom + "\")"), "");
+        CEBase& clSaisie = cl(std::u16string(sNom.begin(), sNom.end()).c_str());
+        clSaisie.bEcritProp(PROP_TAILLE, CAny(nLettres));
+        int cx, cy;
+        ASSERT_TRUE(clSaisie.pCastCEChamp()->bGetTailleContenu(cx, cy));
+        RECT rc = clSaisie.GetRect();
+        rc.right += cx - clSaisie.GetRectInterne().nLargeur();
+        clSaisie.ModifieRect(rc);
+        const std::string sBord = std::to_string(rc.right + PLACE);
+        ASSERT_EQ(
+            sLance("AjouteChamp(4, Rect(" + sBord + ",20,500,44), \"BTN\")\nModifAttStyle(4,2,-20,\"" + sNom + "\")"),
+            "");
+        EXPECT_EQ(clSaisie.GetRect().right > rc.right, nLettres == CODE) << nLettres;
+        m_pclDoc->Annule(3);
+    }
+}
+
 // The template may give its control a style later.
 TEST_F(CLooksCopies, WhatAWindowKeepsAgainstItsTemplateStaysAgainstItsStyles)
 {

@@ -575,6 +575,9 @@ void Elargit(CEChamp& clChamp, LONG nManque, const CAgencementEd* pclLa, SIZE ac
         if (st.nDroite < nManque) nCadrage = CADRAGE_DROITE;
     }
     if (!bLibelle(clChamp) && st.nGauche >= nManque && bAligneADroite(clChamp)) nCadrage = CADRAGE_DROITE;
+    // Texts are seldom as long as they may be, unlike codes: one that can't be whole stays in line with others.
+    const bool bTexteLong = bTexteSaisi(clChamp) && clChamp.GetRectInterne().nLargeur() >= INTERIEUR_LISIBLE;
+    if (bTexteLong && nCadrage == CADRAGE_GAUCHE && st.nDroite < nManque) return;
     RECT rc = clChamp.GetRect();
     LONG nGauche = 0;
     if (nCadrage == CADRAGE_CENTRE) nManque += nManque % 2;
