@@ -7,6 +7,7 @@
 #include "dialogs/runtime/executor_client.h"
 #include "dialogs/tables/automatic_calculation_dialog.h"
 #include "editing/layers/window_handle_layer.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "modifications/tables/columns.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
@@ -546,6 +547,45 @@ TEST_F(VoletLiaison, SeveralControlsAreBoundAtOnce)
     EXPECT_EQ(sLiaison(clA), "Client.Ville");
     EXPECT_EQ(sLiaison(clB), "Client.Ville");
     cl.Clique(u"ESC");
+}
+
+TEST_F(VoletLiaison, NumbersAreShownAsTheirItemSays)
+{
+    constexpr const char16_t* STOCK = u"Analyse\tProduit\tStock";
+    constexpr struct
+    {
+        const char16_t *pszAvant, *pszRubrique;
+        const char* pszMasque;
+    } CAS[] = {{u"MoneySystemMask", STOCK, "+9 999 999 999"},
+               {nullptr, u"Analyse\tProduit\tPrixHT", "999 999,99 €"},
+               {u"99,9", STOCK, "99,9"}}; // chosen
+    CEBase &clSaisie = clAjoute(TYPE_SAISIE, "SAI_A"), &clTable = clAjoute(TYPE_TABLE, "TBL_A");
+    for (CEBase* pcl : {&clSaisie, clTable.pGetEnfantBase(0)}) {
+        const bool bColonne = pcl != &clSaisie;
+        const auto clDecritLe = [&] {
+            CFenetrePilotee cl = clDecrit(bColonne ? clTable : clSaisie);
+            if (bColonne) cl.Choisit(u"TABLE_SELCOL", 1);
+            return cl;
+        };
+        const auto sMasque = [&] { return s8Bits(pcl->sLitProp(PROP_MASQUESAISIE).sGetChaine()); };
+        pcl->bEcritProp(PROP_TYPESAISIE, CAny(int{SAISIE_NUMERIQUE}));
+        for (const auto& st : CAS) {
+            if (st.pszAvant) pcl->bEcritPropTousAgencements(PROP_MASQUESAISIE, CAny(st.pszAvant));
+            const std::string sAvant = sOctets();
+            CFenetrePilotee cl = clDecritLe();
+            cl.Choisit(u"ONGINFO", LIAISON);
+            Choisit(cl, st.pszRubrique);
+            cl.Clique(u"BTN_OK");
+            EXPECT_EQ(sMasque(), st.pszMasque) << bColonne;
+            VerifieUnPas(sAvant);
+        }
+        for (const char16_t* pszType : {u"Texte", u"Numérique"}) {
+            CFenetrePilotee cl = clDecritLe();
+            cl.Choisit(bColonne ? u"TYPECOLONNE" : u"CBX_SOUSTYPESAISIE", pszType);
+            cl.Clique(u"BTN_OK");
+        }
+        EXPECT_EQ(sMasque(), CAS[0].pszMasque) << "with the type that it had";
+    }
 }
 
 TEST_F(VoletLiaison, CompositeKeysAreRefusedAndTheDescriptionStays)

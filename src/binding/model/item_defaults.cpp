@@ -1,6 +1,8 @@
 #include "binding/model/item_defaults.h"
 
 #include "binding/model/item_control_types.h"
+#include "binding/model/live_data.h"
+#include "binding/model/live_values.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
@@ -189,6 +191,20 @@ CAny clMasqueSource(const stDescriptionRubrique& stRubrique, const CEBase& clEle
     CAny clMasque;
     bGetMasqueDefautType(stRubrique.nType, clElement, clMasque);
     return clMasque;
+}
+
+CXYString sMasqueLie(const CEBase& clElement, int nTypeSaisie, const CXYString& sLiaison)
+{
+    const auto clRubrique = g_pclLiveData && bSaisieNumerique(nTypeSaisie)
+                                ? g_pclLiveData->pGetRubrique(clElement, stGetLie(sLiaison))
+                                : nullptr;
+    if (!clRubrique) return {};
+    const stDescriptionRubrique st = RemplitDepuisRubrique(*clRubrique);
+    int nTaille;
+    const auto sUsuel = [](int nType) { return clMasqueDefaut(nType, false).sVersTexte(); };
+    const bool bMemeGenre =
+        sUsuel(nGetCategorieType(st.nType, nTaille)) == sUsuel(nTypeSaisie); // else one has a currency
+    return bMemeGenre ? clMasqueSource(st, clElement).sVersTexte() : sUsuel(nTypeSaisie);
 }
 
 CXYString sFormatMemoriseSource(const stDescriptionRubrique& stRubrique)

@@ -26,6 +26,8 @@ bool bGetMasqueDefautType(int nType, const CEBase& clElement, CAny& clMasque);
 
 // ---- What an item gives to the controls that edit it
 CAny clMasqueSource(const stDescriptionRubrique& stRubrique, const CEBase& clElement);
+// How numbers of that type of input are shown that come from an item; empty for other types and bindings.
+CXYString sMasqueLie(const CEBase& clElement, int nTypeSaisie, const CXYString& sLiaison);
 CXYString sFormatMemoriseSource(const stDescriptionRubrique& stRubrique);
 // Of texts in characters, of numbers in digits, and of dates that of their stored form.
 int nTailleSource(const stDescriptionRubrique& stRubrique, const CEBase& clElement);

@@ -474,7 +474,7 @@ CXYString CLiveDataFenPageKXFen::sGetFiltre(CEBase& clElement, const CXYString& 
     return CXYString(sFiltre.c_str());
 }
 
-CTReference<IRubriqueGenerique> CLiveDataFenPageKXFen::pGetRubrique(CEBase& clElement, const stLIE& st)
+CTReference<IRubriqueGenerique> CLiveDataFenPageKXFen::pGetRubrique(const CEBase& clElement, const stLIE& st)
 {
     CObjetFenetre* pclObjet = st.sSource.bEstVide() ? nullptr : pCherche(&clElement);
     if (!pclObjet) return nullptr;

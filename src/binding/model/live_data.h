@@ -55,6 +55,7 @@ public:
     // What shows the same beside the records of another source: its own item of that name, where it has one or no link
     // leads to the old one.
     CXYString sGetLiaisonDepuis(CEBase& clElement, const CXYString& sSource, const CXYString& sLiaison);
+    CTReference<IRubriqueGenerique> pGetRubrique(const CEBase& clElement, const stLIE& st); // null when it isn't known
     // False where no link leads from the records that a pivot table computes to one of its headers.
     bool bAtteintEntetes(CEChampTableOLAP& clTable);
     using CLignes = std::vector<std::vector<CXYString>>;
@@ -91,7 +92,6 @@ private:
         return it == m_tabRangeesZones.end() ? 0 : it->second;
     }
     IServiceCheminsLiens::CChemin tabGetChemin(CEBase& clElement, const CXYString& sDe, const CXYString& sVers);
-    CTReference<IRubriqueGenerique> pGetRubrique(CEBase& clElement, const stLIE& st); // null when it isn't known
     CLignes tabLitLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques,
                          const stPARCOURSLIGNES& stParcours);
     std::vector<CXYString> tabGetRubriquesRuptures(CEBase& clTable, const CXYString& sSource);

@@ -1,6 +1,7 @@
 #include "description/framework/mask_property_binding.h"
 
 #include "base/host/host_services.h"
+#include "binding/model/item_defaults.h"
 #include "description/framework/buffered_properties.h"
 #include "description/framework/refused_field.h"
 #include "description/framework/tab_interfaces.h"
@@ -51,7 +52,7 @@ std::u16string sTexteMasqueProjet(int nTypeSaisie, int nLangue)
     return s.empty() ? sTexteRessource(TEXTE_SYSTEME).sGetChaine() : s;
 }
 
-std::u16string sMasqueDefaut(const CEBase& clElement, const stInfoTypeSaisie& stInfo)
+std::u16string sMasqueDefaut(const CEBase& clElement, const stInfoTypeSaisie& stInfo, const CXYString& sLiaison)
 {
     const int nType = stInfo.nTypeSaisie;
     if (nType == SAISIE_TEXTE && (stInfo.bAutreOptionTexte || stInfo.bHTML)) return {};
@@ -61,7 +62,8 @@ std::u16string sMasqueDefaut(const CEBase& clElement, const stInfoTypeSaisie& st
         if (nType == SAISIE_HEURE) return u"UseDatePickerTimeMask";
         if (nType == SAISIE_DUREE) return u"UseDatePickerDurationMask";
     }
-    return sTexteDe(clMasqueDefaut(nType, stInfo.bEuro));
+    const CXYString sLie = sMasqueLie(clElement, nType, sLiaison);
+    return sLie.bEstVide() ? sTexteDe(clMasqueDefaut(nType, stInfo.bEuro)) : std::u16string(sLie);
 }
 } // namespace
 
@@ -189,8 +191,8 @@ CXYString CGestionMasqueSaisie::AppliqueChoix(const stInfoTypeSaisie& stInfo, in
 
 CXYString CGestionMasqueSaisie::ChangeTypeSaisie(const CEBase& clElement, const stInfoTypeSaisie& stInfo)
 {
-    const std::u16string sMasque = sMasqueDefaut(clElement, stInfo);
     const int nType = clElement.nGetTypeElement();
+    const std::u16string sMasque = sMasqueDefaut(clElement, stInfo, m_clModifieur.sLitTexte(PROP_LIENOB, nType));
     if (stInfo.bTypeNonTexte()) {
         std::vector<stANYMULTI> tabCodes;
         for (const int nLangue : m_clModifieur.tabGetNumerosLangues())

@@ -3,6 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "base/drawing/painting_service_access.h"
 #include "base/text/multilingual_string_lists.h"
+#include "binding/model/item_defaults.h"
 #include "elements/base/element.h"
 #include "elements/base/element_types.h"
 #include "elements/containers/charts/chart_series.h"
@@ -163,6 +164,9 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
         tab = tabSuiteTypeSaisie(clValeur.nVersEntier(), false); // the conversion is a property of its own
         if (bGardeMasque(clElement, clValeur.nVersEntier()))
             std::erase_if(tab, [](const auto& suite) { return suite.first == PROP_MASQUESAISIE; });
+        else if (const CXYString s = sMasqueLie(clElement, clValeur.nVersEntier(), clElement.sLitProp(PROP_LIENOB));
+                 !s.bEstVide())
+            std::ranges::find(tab, PROP_MASQUESAISIE, &std::pair<int, CAny>::first)->second = CAny(s);
         if (clValeur.nVersEntier() != SAISIE_TEXTE && clElement.nLitProp(PROP_MULTILIGNE)) {
             tab.emplace_back(PROP_MULTILIGNE, CAny(0));
             AjouteMultiligne(false);

@@ -7,6 +7,7 @@
 #include "base/values/number_bounds.h"
 #include "binding/model/binding_accessors.h"
 #include "binding/model/element_references.h"
+#include "binding/model/item_defaults.h"
 #include "binding/model/live_data.h"
 #include "binding/model/live_values.h"
 #include "elements/base/caption_width.h"
@@ -112,6 +113,7 @@ constexpr stSUITE s_tabSuites[] = {
     {PROP_ATTBARREDEFILEMENTV, PROP_ATTMODEASCVERT},
     {PROP_MULTISELECTION, PROP_ATTMODESAISIE},
     {PROP_LIENOB, PROP_RUBRIQUEMEMORISEE},
+    {PROP_LIENOB, PROP_MASQUESAISIE},
     {PROP_FICHIERPARCOURU, PROP_RUBRIQUEMEMORISEE},
 };
 
@@ -420,6 +422,19 @@ bool bRemplaceTextes(CEBase& clElement, int nPropriete, const FONCTION& sRemplac
         if (!(s == sAvant)) bChange |= clElement.bEcritPropAgencement(nPropriete, {nLangue, CAny(s)});
     }
     return bChange;
+}
+
+// Numbers are shown as their item says, unless the user chose another mask than the usual, or than that of the item
+// before.
+bool bPrendMasque(CEBase& clElement, const CXYString& sLiaisonAvant)
+{
+    const int nType = clElement.nLitProp(PROP_TYPESAISIE);
+    const CXYString sUsuel = clMasqueDefaut(nType, false).sVersTexte(),
+                    sAvant = sMasqueLie(clElement, nType, sLiaisonAvant),
+                    sMasque = sMasqueLie(clElement, nType, clElement.sLitProp(PROP_LIENOB));
+    return !sMasque.bEstVide() && bRemplaceTextes(clElement, PROP_MASQUESAISIE, [&](const CXYString& s) {
+        return s == sUsuel || s == sAvant ? sMasque : s;
+    });
 }
 
 // Two elements of one container can't have the same place in the order of the keyboard.
@@ -774,6 +789,9 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
             bMontreLibelle(clElement, st.stAncienne.clValeur, m_stValeur.clValeur, m_nLangue))
             pclDoc->bExecuteFoncUtilSansContexte(
                 std::make_unique<CModifAttStyle>(clElement, STYLE_POSITIONLIBELLE, CAny(int{LIBELLE_DESSUS})), nullptr);
+        if (pclDoc && bPremiere && m_nPropriete == PROP_LIENOB &&
+            bPrendMasque(clElement, st.stAncienne.clValeur.sVersTexte()))
+            AjoutePropTousAgencements(clElement, PROP_MASQUESAISIE);
         if (std::ranges::count(s_tabAncrages, m_nPropriete)) NoteAncrageChoisi(clElement);
         if (m_nPropriete == PROP_AUTOEXTENSION) // an edge without a rate would stay where it is
             for (const int nTaux : tabTauxNouveaux(clElement, st.stAncienne.clValeur.nVersEntier(),

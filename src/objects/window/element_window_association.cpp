@@ -29,11 +29,11 @@ CAssocEtoOClientItem::~CAssocEtoOClientItem()
     if (m_pclAssoc) std::erase(m_pclAssoc->m_tabClients, this);
 }
 
-CObjetFenetre* CAssocEtoOClientItem::pCherche(CElementSelection* pclElement) const
+CObjetFenetre* CAssocEtoOClientItem::pCherche(const CElementSelection* pclElement) const
 {
-    const CElementSelection* pclRacine = pclElement && m_pclAssoc ? pclElement->pGetElementRacine() : nullptr;
-    if (!pclRacine) return nullptr;
-    const auto it = m_pclAssoc->m_tabObjets.find(pclRacine);
+    if (!m_pclAssoc) return nullptr;
+    while (pclElement && pclElement->pGetParent()) pclElement = pclElement->pGetParent();
+    const auto it = m_pclAssoc->m_tabObjets.find(pclElement);
     return it == m_pclAssoc->m_tabObjets.end() ? nullptr : it->second;
 }
 

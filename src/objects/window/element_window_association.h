@@ -21,7 +21,7 @@ public:
     virtual void OnAjouteObjet(CObjetFenetre&) {}
 
     // Null for an element that is in no window, or in one without object.
-    CObjetFenetre* pCherche(CElementSelection* pclElement) const;
+    CObjetFenetre* pCherche(const CElementSelection* pclElement) const;
 
 private:
     CAssocEtoO* m_pclAssoc;

@@ -22,6 +22,7 @@
 namespace {
 // Names come last, together; the others follow from what the table says, or aren't the column's to change.
 constexpr int A_PART[] = {PROP_NOM, PROP_ATTFIXEAGAUCHE, PROP_ATTINDICE};
+constexpr int LIAISON[] = {PROP_LIENOB}; // comes after the others: it brings the mask of its item
 // What the table changes by itself with its columns.
 constexpr int SELON_COLONNES[] = {PROP_ATTCOLONNEVARIABLE, PROP_ATTCOLONNETV, PROP_ATTSURENTETE};
 
@@ -173,7 +174,7 @@ bool CFOngletTable::bAppliqueDifferences(CInfoChampBuff& clInfo, CEBase& clEleme
         for (int i = 0; i < CInfoColonne::NB_VALEURS; ++i) {
             const stPROPCONNUE* pst = pGetProprieteRang(i);
             if (!pst || !clInfo.bAValeur(i) || eGetEtat(i, nGenre) == ETATPAGE_ABSENT) continue;
-            if (tabSeules.empty() ? !std::ranges::count(A_PART, pst->nId)
+            if (tabSeules.empty() ? !std::ranges::count(A_PART, pst->nId) && pst->nId != PROP_LIENOB
                                   : std::ranges::count(tabSeules, pst->nId) != 0)
                 clInfo.ListeDifferences(i, pst->nId, clElement, tabIds, tabValeurs);
         }
@@ -202,7 +203,9 @@ bool CFOngletTable::bAppliqueColonne(CInfoColonne& st, int nIndice, CEColonneDeT
         if (st.bAValeur(nMultiligne)) st.SetValeur(nMultiligne, CAny(m_nMultiligne != 0));
         if (!bEcrit(PROP_MULTILIGNE, m_nMultiligne)) return false;
     }
-    if (!bAppliqueDifferences(st, clColonne, nGetGenreColonne(st), {})) return false;
+    const int nGenre = nGetGenreColonne(st);
+    if (!bAppliqueDifferences(st, clColonne, nGenre, {}) || !bAppliqueDifferences(st, clColonne, nGenre, LIAISON))
+        return false;
     std::vector<int> tabIds;
     CInfoChampBuff::CValeurs tabValeurs;
     for (const auto& [nId, tab] : st.m_tabHorsPage)
