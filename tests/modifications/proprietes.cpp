@@ -624,14 +624,18 @@ TEST_F(CProprietesModifiees, AComboStaysInLineWithFieldsThatNeedItsRoomAndComesB
 TEST_F(CProprietesModifiees, ACaptionForWhichOthersOfItsColumnHaveNoRoomStandsOutAloneAndComesBack)
 {
     const CListeElementsBase tab = tabAjouteColonne(20, 40, {u"Date", u"Date"});
-    ASSERT_TRUE(bExecute(pclModif(*tab[0], PROP_TYPESAISIE, CAny(int{SAISIE_DATE}))));
     clBouton(u"BTN", {224, 20, 304, 44});
-    const RECT rcDate = tab[0]->GetRectInterne();
-    for (const auto* psz : {u"Date de livraison prévue pour le client", u"Date"}) {
-        ASSERT_TRUE(bVerifie(pclModif(*tab[1], PROP_LIBELLE, CAny(psz))));
-        EXPECT_EQ(tab[0]->GetRectInterne(), rcDate) << "the date is seen whole";
+    for (const auto& [nType, pszLong] : {std::pair{int{SAISIE_DATE}, u"Date de livraison prévue pour le client"},
+                                         std::pair{int{SAISIE_TEXTE}, u"Instructions à la livraison"}})
+    {
+        ASSERT_TRUE(bExecute(pclModif(*tab[0], PROP_TYPESAISIE, CAny(nType))));
+        const RECT rcAvant = tab[0]->GetRectInterne();
+        for (const auto* psz : {pszLong, u"Date"}) {
+            ASSERT_TRUE(bVerifie(pclModif(*tab[1], PROP_LIBELLE, CAny(psz))));
+            EXPECT_EQ(tab[0]->GetRectInterne(), rcAvant) << "what is typed there is seen";
+        }
+        EXPECT_EQ(tab[1]->GetRectInterne().left, rcAvant.left);
     }
-    EXPECT_EQ(tab[1]->GetRectInterne().left, rcDate.left);
 }
 
 TEST_F(CProprietesModifiees, ALongerCaptionLeavesRoomForAWordAndSoDoFieldsThatComeBelowIt)

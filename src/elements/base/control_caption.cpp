@@ -1203,13 +1203,14 @@ std::vector<CEBase*> CChampsAlignes::tabGetElements() const
     return tab;
 }
 
-// How wide it has to stay for what was seen whole there. Texts are seldom as long as they may be, codes always.
+// How wide it has to stay for what was seen whole there, or else for a short word as far as it had room for one. Texts
+// are seldom as long as they may be, codes always.
 static LONG nGetInterieurMini(const CEChamp& clChamp)
 {
-    LONG nContenu = nGetLargeurContenu(clChamp);
-    if (nContenu > clChamp.GetRectInterne().nLargeur()) nContenu = 0;
-    if (bTexteSaisi(clChamp)) nContenu = std::max(std::min(nContenu, INTERIEUR_LISIBLE), nContenu * 2 / 3);
-    return std::max(nContenu, LONG{INTERIEUR_MIN / 2});
+    constexpr LONG MOT_COURT = 60;
+    const LONG nInterne = clChamp.GetRectInterne().nLargeur(), nContenu = nGetLargeurContenu(clChamp);
+    if (!nContenu || nContenu > nInterne) return std::min(nInterne, MOT_COURT);
+    return bTexteSaisi(clChamp) ? std::max(std::min(nContenu, INTERIEUR_LISIBLE), nContenu * 2 / 3) : nContenu;
 }
 
 // Where they stand, with their inner frames, once these begin there; longer captions keep their room. What is typed and
