@@ -491,7 +491,16 @@ SIZE GetTailleTexteEntier(const CObjetVivant& cl)
 
 namespace {
 constexpr int MARGEBOUTON = 4;
-constexpr LONG COTEUSUEL = 32; // of pictures
+constexpr LONG COTEMIN = 16, COTEUSUEL = 32; // of pictures
+
+// It may be rich text. While its window runs, the seconds may follow after which that presses it.
+CXYString sLibelleBouton(const CObjetVivant& cl, const CApparence& clApparence)
+{
+    if (!clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE)) return {};
+    const CXYString sLibelle = cl.sProp(PROP_LIBELLE);
+    const int nSecondes = cl.nReglage(PROP_ATTVALIDEAUTO);
+    return nSecondes > 0 ? sChaineFormatee(u"%s (%d)", sTexteSansRTF(sLibelle), nSecondes) : sLibelle;
+}
 
 // The side of a picture that shares the height with the caption; 0 when they stand side by side. Unless the looks say
 // where, the height of the button decides, not the size of the picture: in equal buttons all stand alike.
@@ -513,15 +522,60 @@ bool bAligneRuban(const stMESURE& st)
            st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_ALIGNEMENTRUBAN);
 }
 
+// The side of a picture that the words leave all its room.
+LONG nCotePicto(const stMESURE& st, const RECT& rc)
+{
+    const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
+    const LONG nVoulu = st.clApparence.nDense(clImage.isNull() ? COTEUSUEL : std::max<LONG>(clImage.height(), 1));
+    return std::max<LONG>(0, std::min({rc.nHauteur(), rc.nLargeur(), nVoulu}));
+}
+
+// Above or below a picture, words take as many whole lines as they need: it shrinks for them.
+LONG nHauteurMots(const RECT& rc, LONG nCote, const LOGFONTW& stPolice, const CXYString& sTexte)
+{
+    const LONG nLigne = std::max<LONG>(TailleTexte(stPolice, sTexte).cy, 1),
+               nLignes = (rc.nHauteur() - MARGEBOUTON - std::min(nCote, COTEMIN)) / nLigne;
+    return std::max(nLigne, std::min(nLignes * nLigne, TailleTexte(stPolice, sTexte, rc.nLargeur()).cy));
+}
+
+// Beside the words, a large picture leaves them their room, which may be on several lines.
+LONG nCoteACote(const RECT& rc, LONG nCote, const LOGFONTW& stPolice, const CXYString& sTexte)
+{
+    const LONG nSeule = rc.nLargeur() - MARGEBOUTON - TailleTexte(stPolice, sTexte).cx - 1;
+    const LONG nReste = rc.nLargeur() - nCote - MARGEBOUTON;
+    const SIZE taillePliee = TailleTexte(stPolice, sTexte, std::max<LONG>(nReste, 1));
+    const bool bTient = taillePliee.cx <= nReste && taillePliee.cy <= rc.nHauteur();
+    return bTient ? nCote : std::min(nCote, std::max(COTEMIN, nSeule));
+}
+
+// Equal buttons side by side have equal pictures, which leave the words of each of them their room: tells the room
+// inside each, its letters and its words.
+template <typename FONCTION>
+void ParcourtRangee(const stMESURE& st, const FONCTION& pfn)
+{
+    constexpr LONG A_PEINE = 2; // where a width was shared out
+    const CObjetVivant* pclParent = st.cl.pGetParentVivant();
+    if (!pclParent) return;
+    for (const auto& cl : pclParent->tabGet(eListeVivante::CHAMPS)) {
+        const SIZE taille = cl->GetTaille();
+        if (cl->nGetType() != TYPE_BOUTON || cl->GetPosition().y != st.cl.GetPosition().y ||
+            taille.cy != st.taille.cy || std::abs(taille.cx - st.taille.cx) > A_PEINE ||
+            !bTexteNonVide(cl->sProp(PROP_IMAGE)))
+            continue;
+        const auto clApparence = CApparence::clDe(*cl);
+        LOGFONTW stPolice;
+        clApparence->LitPolice(PARTIE_LIBELLE, 0, stPolice);
+        pfn(rcGonfle({0, 0, taille.cx, taille.cy}, -MARGEBOUTON, -MARGEBOUTON), stPolice,
+            sTexteSansRTF(sLibelleBouton(*cl, *clApparence)));
+    }
+}
+
 // The picture stands at the side that the looks give it; else before the caption, or above or below it where the button
 // is tall or the looks say so.
 RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, const LOGFONTW& stPolice, const CXYString& sTexte)
 {
-    constexpr LONG COTEMIN = 16;
     const RECT rc = rcTexte;
-    const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
-    const LONG nVoulu = st.clApparence.nDense(clImage.isNull() ? COTEUSUEL : std::max<LONG>(clImage.height(), 1));
-    const LONG nCote = std::max<LONG>(0, std::min({rc.nHauteur(), rc.nLargeur(), nVoulu}));
+    const LONG nCote = nCotePicto(st, rc);
     const SIZE taille{nCote, nCote};
     if (st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_IMAGEINDEPENDANTE)) {
         const int nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTIMAGEH);
@@ -533,42 +587,28 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, const LOGFONTW& stPolice, c
     const SIZE tailleTexte = TailleTexte(stPolice, sTexte);
     const int nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH),
               nV = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTV);
-    // Above or below the picture, the words take as many whole lines as they need: it shrinks for them.
-    const LONG nLigne = std::max<LONG>(tailleTexte.cy, 1), nHauteur = rc.nHauteur() - MARGEBOUTON;
-    const LONG nLignes = (nHauteur - std::min(nCote, COTEMIN)) / nLigne;
-    const LONG nTexte = std::max(nLigne, std::min(nLignes * nLigne, TailleTexte(stPolice, sTexte, rc.nLargeur()).cy));
-    if (const LONG n = nCoteEmpile(st, nHauteur, nCote, nLigne, nTexte); n > 0) {
+    const LONG nMots = nHauteurMots(rc, nCote, stPolice, sTexte);
+    LONG nTexte = nMots, nACote = nCoteACote(rc, nCote, stPolice, sTexte);
+    ParcourtRangee(st, [&](const RECT& rcAutre, const LOGFONTW& stAutre, const CXYString& sAutre) {
+        nTexte = std::max(nTexte, nHauteurMots(rcAutre, nCote, stAutre, sAutre));
+        nACote = std::min(nACote, nCoteACote(rcAutre, nCote, stAutre, sAutre));
+    });
+    if (const LONG n = nCoteEmpile(st, rc.nHauteur() - MARGEBOUTON, nCote, tailleTexte.cy, nTexte); n > 0) {
         rcTexte = rcCentre(rc, {rc.nLargeur(), n + MARGEBOUTON + nTexte});
         const RECT rcImage = rcAligne(rcTexte, {n, n}, nH, nV == CADRAGE_HAUT ? CADRAGE_BAS : CADRAGE_HAUT);
-        if (nV == CADRAGE_HAUT)
-            rcTexte.bottom = rcImage.top - MARGEBOUTON;
-        else
-            rcTexte.top = rcImage.bottom + MARGEBOUTON;
+        rcTexte.top = nV == CADRAGE_HAUT ? rcImage.top - MARGEBOUTON - nMots : rcImage.bottom + MARGEBOUTON;
+        rcTexte.bottom = rcTexte.top + nMots;
         return rcImage;
     }
     if (rc.nLargeur() - COTEMIN - MARGEBOUTON < std::min(tailleTexte.cx, TailleTexte(stPolice, u"M…").cx)) {
         rcTexte.left = rcTexte.right; // not one letter could be read
         return rcCentre(rc, taille);
     }
-    // Beside the words, a large picture leaves them their room, which may be on several lines.
-    const LONG nAutour = MARGEBOUTON + tailleTexte.cx + 1, nReste = rc.nLargeur() - nCote - MARGEBOUTON;
-    const SIZE taillePliee = nReste > 0 ? TailleTexte(stPolice, sTexte, nReste) : tailleTexte;
-    const bool bTient = taillePliee.cx <= nReste && taillePliee.cy <= rc.nHauteur();
-    const LONG nACote = bTient ? nCote : std::min(nCote, std::max(COTEMIN, rc.nLargeur() - nAutour));
-    rcTexte = rcAligne(rc, {std::min(rc.nLargeur(), nACote + nAutour), rc.nHauteur()},
-                       bAligneRuban(st) ? int{CADRAGE_GAUCHE} : nH, 0);
+    const LONG nLargeur = std::min(rc.nLargeur(), nACote + MARGEBOUTON + tailleTexte.cx + 1);
+    rcTexte = rcAligne(rc, {nLargeur, rc.nHauteur()}, bAligneRuban(st) ? int{CADRAGE_GAUCHE} : nH, 0);
     const RECT rcImage = rcAligne(rcTexte, {nACote, nACote}, 0, 1);
     rcTexte.left = rcImage.right + MARGEBOUTON;
     return rcImage;
-}
-
-// It may be rich text. While its window runs, the seconds may follow after which that presses it.
-CXYString sLibelleBouton(const CObjetVivant& cl, const CApparence& clApparence)
-{
-    if (!clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE)) return {};
-    const CXYString sLibelle = cl.sProp(PROP_LIBELLE);
-    const int nSecondes = cl.nReglage(PROP_ATTVALIDEAUTO);
-    return nSecondes > 0 ? sChaineFormatee(u"%s (%d)", sTexteSansRTF(sLibelle), nSecondes) : sLibelle;
 }
 
 int nPartieEtat(const CObjetVivant& cl) { return PARTIES_BOUTON[std::clamp(cl.nGetEtatDessin(), 0, ETATDESSIN_FOCUS)]; }
@@ -669,10 +709,10 @@ void DisposeBouton(const stMESURE& st)
         st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_AVECPOSITIONSLIBRES) &&
         bLitOctets(st.clApparence.clLit(nPartieEtat(st.cl), ATTRIBUT_POSITIONSLIBRES), &stLibres, sizeof stLibres);
     if (bTexteNonVide(st.cl.sProp(PROP_IMAGE))) {
-        const RECT rcImage =
-            bLibres ? stLibres.stImage.stPour(st.taille).GetRect() : rcPlacePicto(st, rcTexte, stPolice, sTexte);
-        st.AjouteZone(ZONE_PICTO, -1, rcImage);
-        st.st.tailleContenu.cx += rcImage.nLargeur() + MARGEBOUTON;
+        st.st.tailleContenu.cx += nCotePicto(st, rcTexte) + MARGEBOUTON;
+        st.AjouteZone(ZONE_PICTO, -1,
+                      bLibres ? stLibres.stImage.stPour(st.taille).GetRect()
+                              : rcPlacePicto(st, rcTexte, stPolice, sTexte));
     } else if (bAligneRuban(st))
         rcTexte.right = std::min(rcTexte.right, rcTexte.left + tailleTexte.cx + 1);
     st.AjouteZone(ZONE_LIBELLE, -1, bLibres ? stLibres.stLibelle.stPour(st.taille).GetRect() : rcTexte);

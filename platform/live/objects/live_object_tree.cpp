@@ -172,14 +172,17 @@ const stDISPOSITION& CObjetVivant::stGetDisposition() const
     return *m_pstDisposition;
 }
 
-// With the parts that it lays out: their inside depends on its own.
+// With the parts that it lays out, whose inside depends on its own, and buttons, whose inside depends on each other's.
 void CObjetVivant::OublieDisposition() const
 {
     m_pstDisposition.reset();
     for (const TabVivants& tab : tabGetListes())
         for (const auto& clObjet : tab) {
-            if (!clObjet->m_stType.bPlace && clObjet->m_eListe != eListeVivante::COLONNES) break; // all are alike
-            clObjet->OublieDisposition();
+            if (clObjet->m_stType.bPlace || clObjet->m_eListe == eListeVivante::COLONNES ||
+                clObjet->nGetType() == TYPE_BOUTON)
+                clObjet->OublieDisposition();
+            else if (clObjet->m_eListe != eListeVivante::CHAMPS)
+                break; // all are alike
         }
 }
 

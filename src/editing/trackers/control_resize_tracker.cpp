@@ -92,7 +92,7 @@ void CCadreTrackerFenResizeChamp::AppliqueRect(const RECT& rc, bool bVif)
     CEBase& clChamp = clGetChamp();
     if (bVif && clChamp.bEstConteneur()) clChamp.ModifieTaille(rc.GetTaille(), true);
     clChamp.ModifieRectEx(rc, bVif, 0);
-    for (const RECT& rcPeint : {rc, rcGetRepetitions(clChamp)}) UnionRect(&st.rcAPeindre, &st.rcAPeindre, &rcPeint);
+    for (const RECT& rcPeint : {rc, rcGetEntraine(clChamp)}) UnionRect(&st.rcAPeindre, &st.rcAPeindre, &rcPeint);
 }
 
 void CCadreTrackerFenResizeChamp::RetablitDepart(bool bVif)

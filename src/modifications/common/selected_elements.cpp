@@ -211,16 +211,19 @@ RECT rcGetVisible(const CEBase& clElement)
     else
         rc = clElement.GetRect();
     InflateRect(&rc, POIGNEE, POIGNEE);
-    const RECT rcCopies = rcGetRepetitions(clElement);
-    UnionRect(&rc, &rc, &rcCopies);
+    const RECT rcAutres = rcGetEntraine(clElement);
+    UnionRect(&rc, &rc, &rcAutres);
     return rc;
 }
 
-RECT rcGetRepetitions(const CEBase& clElement)
+RECT rcGetEntraine(const CEBase& clElement)
 {
     constexpr int REPETENT[] = {TYPE_TABLE, TYPE_ZONEREPETEE, TYPE_TABLEHIERARCHIQUE};
     CEBaseCommun* pclAutour = nullptr;
-    return clElement.bAncetreDeType(REPETENT, &pclAutour) ? rcGetVisible(*pclAutour->pGetElementBase()) : RECT{};
+    if (clElement.bAncetreDeType(REPETENT, &pclAutour)) return rcGetVisible(*pclAutour->pGetElementBase());
+    if (clElement.nGetTypeElement() != TYPE_BOUTON || !clElement.pGetParentBase()) return {};
+    const RECT rc = clElement.GetRect(), rcParent = clElement.pGetParentBase()->GetRect();
+    return {rcParent.left, rc.top, rcParent.right, rc.bottom}; // pictures of equal buttons beside it follow its own
 }
 
 // ---- Texts ----------------------------------------------------------------------------------------------------------

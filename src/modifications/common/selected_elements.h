@@ -47,8 +47,8 @@ CEBase* pGetConteneurMontre(CEBase* pclConteneur);
 
 RECT UnionRectangles(std::span<CEBase* const> tabElements); // empty for none
 RECT rcGetVisible(const CEBase& clElement);                 // with its handles, at 100 %
-// The table or looper that shows it in every row; empty without one.
-RECT rcGetRepetitions(const CEBase& clElement);
+// What else is drawn anew with it: the table or looper that shows it in every row, or the row of a button.
+RECT rcGetEntraine(const CEBase& clElement);
 
 // Whether two steps go on in one direction, along one axis: they are one step for the user.
 constexpr bool bMemeSens(SIZE a, SIZE b)

@@ -56,6 +56,25 @@ TEST(DessinVivant, BelowAPictureOfAnySizeACaptionTakesTheLinesThatItNeeds)
     }
 }
 
+TEST(DessinVivant, EqualButtonsSideBySideHaveEqualPicturesHoweverLongTheirWordsAre)
+{
+    for (const SIZE taille : {SIZE{105, 40}, SIZE{80, 64}}) { // beside the words, above them
+        CMaquette clMaquette({300, 200});
+        const auto clBouton = [&](LONG x, const char16_t* pszTexte) -> IObjetVivant& {
+            IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {x, 0, x + taille.cx, taille.cy}, pszTexte);
+            cl.bEcritPropriete(PROP_IMAGE, CAny(u"absente.png"));
+            return cl;
+        };
+        IObjetVivant& clCourt = clBouton(0, u"OK");
+        const RECT rcSeul = rcZone(clCourt, ZONE_PICTO);
+        IObjetVivant& clLong = clBouton(110, u"Photographier les clients");
+        EXPECT_EQ(rcZone(clCourt, ZONE_PICTO).GetTaille(), rcZone(clLong, ZONE_PICTO).GetTaille()) << taille.cx;
+        EXPECT_LT(rcZone(clCourt, ZONE_PICTO).nHauteur(), rcSeul.nHauteur()) << taille.cx;
+        clLong.FixePosition({110, 100});
+        EXPECT_EQ(rcZone(clCourt, ZONE_PICTO), rcSeul) << taille.cx;
+    }
+}
+
 TEST(DessinVivant, ACaptionOfSeveralLinesThatIsTooLongEndsWithDots)
 {
     constexpr COLORREF FOND = RGB(255, 255, 128);
