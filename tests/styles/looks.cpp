@@ -153,7 +153,7 @@ protected:
         clChamp().bEcritProp(PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE, n == EXTERNES ? 3 : 0);
         clChamp().bEcritProp(PROP_ETATINITIAL, stGetPositionBascule(clPartie).nEtat == ETATSTYLE_GRISE ? 4 : 0);
     }
-    // What needs columns, data or many panes, or is only seen while the window runs.
+    // What needs columns, data, a month or many panes, or is only seen while the window runs.
     bool bMontreeAilleurs(int nIdentifiant)
     {
         constexpr int PARTOUT[] = {11, 14, 22, 23, 26, 27, 28, 29, 44, 45, 46, 49, 93, 119, 158, 161, 165, 171, 172};
@@ -170,6 +170,7 @@ protected:
                                                       {TYPE_ZONEREPETEE, 174},
                                                       {TYPE_ZONEREPETEE, 175},
                                                       {TYPE_ZONEREPETEE, 180},
+                                                      {TYPE_AGENDA, 40},
                                                       {111, 138},
                                                       {111, 139},
                                                       {111, 140},

@@ -302,6 +302,28 @@ TEST(DessinVivant, HoursOutsideOfWorkShowTheirOwnColourOrThatOfTheDay)
     EXPECT_EQ(clEn(LE_SOIR), VERT);
 }
 
+TEST(DessinVivant, FreeTimeInAnAgendaIsSeenWhereTheStyleGivesItTheColourOfEverySecondWeek)
+{
+    constexpr COLORREF RAYURE = RGB(250, 243, 232);
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, {0, 0, 700, 700});
+    cl.FixeReglage(REGLAGE_DATEMONTREE, u"20250303090000000"); // a Monday
+    CMaquette::Texte(cl, PROP_HEUREOUVRABLEFIN, u"1600");
+    const auto clLooks = clAdopte(cl.pGetApparence());
+    for (const int nPartie : {PARTIE_LIGNEPAIRE, PARTIE_HORSBORNES, PARTIE_SAMEDI})
+        for (const stPLACESTYLE& st : {stPLACESTYLE{nPartie, ATTRIBUT_COULEURFOND}, stPlaceFondDuStyle(nPartie)})
+            clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(static_cast<int>(RAYURE)));
+    const auto nRayures = [&](int nMode) {
+        cl.FixeReglage(PROP_ATTMODEAFFAGENDA, nMode);
+        return CPhoto(*clMaquette, 100).nCompte({0, 0, 700, 700}, RAYURE);
+    };
+    EXPECT_EQ(nRayures(AGENDA_SEMAINE), 0) << "hours of work have one colour, the others another";
+    const int nSemaines = nRayures(AGENDA_MOIS);
+    EXPECT_GT(nSemaines, 0);
+    clLooks->EcritAttribut(PARTIE_SAMEDI, ATTRIBUT_COULEURFOND, 0, CAny(255));
+    EXPECT_EQ(nRayures(AGENDA_MOIS), nSemaines) << "no Saturday looked like its week";
+}
+
 TEST(DessinVivant, ALongTextBelowACalendarIsShortened)
 {
     CMaquette clMaquette({200, 300});

@@ -226,7 +226,8 @@ private:
     void Fond(const RECT& rc, QDate clDate, int nPartie, int nHeure = -1) const
     {
         const int nJour = nHeure >= 0 && bHeureChoisie(m_st.cl, clDate, nHeure) ? PARTIE_SELECTION : nGetPartie(clDate);
-        const bool bRepos = nPartie == PARTIE_HORSBORNES && nJour != PARTIE_SELECTION;
+        // Hours outside work only hide the colour of a free day by one of their own.
+        const bool bRepos = nPartie == PARTIE_HORSBORNES && nJour != PARTIE_SELECTION && m_clLooks.bFondPropre(nPartie);
         const stCADRESTYLE stFond =
             m_clLooks.stGetFond({bRepos ? nPartie : nJour, bRepos ? nJour : nPartie, PARTIE_DEFAUT});
         FondJour(m_st.clToile, rc, stFond, {rc.left, m_rc.top, rc.right, m_rc.bottom});
@@ -260,7 +261,6 @@ private:
                          nFin == i + nPas ? sFormateHeure(m_st.cl, nHeure, "HH:MM") : CXYString());
             const int nPartie = m_clLooks.bMontreChoisi() && !m_bApercu && i == 0 ? PARTIE_SELECTION
                                 : !stHeures.bOuvrable(nHeure)                     ? PARTIE_HORSBORNES
-                                : i % 2                                           ? PARTIE_LIGNEPAIRE
                                                                                   : PARTIE_LIGNEIMPAIRE;
             for (int j = 0; j < m_nJours; j++) Fond(rcJour(rc, j), m_clPremier.addDays(j), nPartie, nHeure);
         }

@@ -13,6 +13,9 @@
 namespace temps {
 namespace {
 constexpr COLORREF CL_DIMANCHE = RGB(196, 43, 28); // that new calendars begin with
+
+// White stays white.
+COLORREF clPlusMarque(COLORREF cl) { return nTexteSur(cl) ? clVersLeGris(cl) : clAuTravers(cl, cl); }
 } // namespace
 
 CLooksTemps::CLooksTemps(const CObjetVivant& cl, COLORREF clFondLigne) : m_clControle(cl)
@@ -94,32 +97,34 @@ COLORREF CLooksTemps::clGetTraitHeures(COLORREF clFond) const
                             clFond <= 0xFFFFFF ? clTraitSur(CL_GRILLE, clFond) : clGetTraitOrdinaire());
 }
 
+bool CLooksTemps::bFondPropre(int nPartie) const
+{
+    nPartie = nGetPartie(nPartie);
+    return !m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() || m_cl->nLit(nPartie, ATTRIBUT_AVECDEGRADE);
+}
+
 stCADRESTYLE CLooksTemps::stGetFond(std::initializer_list<int> tabParties) const
 {
     stCADRESTYLE stFond;
     // Rows only keep the colours that they begin with until the default part or the whole has one of its own.
-    const auto bPropre = [&](int n) {
-        n = nGetPartie(n);
-        return !m_cl->clLit(n, ATTRIBUT_COULEURFOND).bEstVide() || m_cl->nLit(n, ATTRIBUT_AVECDEGRADE);
-    };
-    const bool bDefautChoisi = bPropre(PARTIE_DEFAUT) && !m_cl->bFondDuStyle(PARTIE_DEFAUT);
+    const bool bDefautChoisi = bFondPropre(PARTIE_DEFAUT) && !m_cl->bFondDuStyle(PARTIE_DEFAUT);
     const auto bCede = [&](int n) {
-        return !bPropre(n) || m_cl->bFondCede(n) || (bDefautChoisi && m_cl->bFondDuStyle(n));
+        return !bFondPropre(n) || m_cl->bFondCede(n) || (bDefautChoisi && m_cl->bFondDuStyle(n));
     };
-    const bool bFondPropre = m_bFondExterne || bPropre(PARTIE_DEFAUT),
+    const bool bSousLignes = m_bFondExterne || bFondPropre(PARTIE_DEFAUT),
                bImage = !m_pclTable && !m_cl->stGetCadre(PARTIE_CADREEXTERNE).sImage.bEstVide();
     constexpr int JOURS[] = {PARTIE_AUJOURDHUI, PARTIE_SAMEDI, PARTIE_DIMANCHE, PARTIE_FERIE, PARTIE_HORSBORNES};
     for (const int nPartie : tabParties) {
         const bool bLigne = nPartie == PARTIE_LIGNEPAIRE || nPartie == PARTIE_LIGNEIMPAIRE;
-        if (!nPartie || (bLigne && bFondPropre && bCede(nPartie))) continue;
+        if (!nPartie || (bLigne && bSousLignes && bCede(nPartie))) continue;
         if (bCouleurPropre() && (bLigne || nPartie == PARTIE_DEFAUT)) continue;
         if (bImage && bLigne && m_cl->bFondDuStyle(nPartie)) continue; // they would hide it
         const bool bFondChoisi = bCouleurPropre() || m_clFondLigne <= 0xFFFFFF || bDefautChoisi ||
                                  (m_bFondExterne && !m_cl->bFondDuStyle(PARTIE_CADREEXTERNE));
         const bool bDuStyle = m_cl->nGetType() != TYPE_CALENDRIER && // its days have plates of their own
                               std::ranges::count(JOURS, nPartie) &&
-                              (!bPropre(nPartie) || m_cl->bFondDuStyle(nGetPartie(nPartie))),
-                   bJour = bDuStyle && (bFondChoisi || !bPropre(nPartie));
+                              (!bFondPropre(nPartie) || m_cl->bFondDuStyle(nGetPartie(nPartie))),
+                   bJour = bDuStyle && (bFondChoisi || !bFondPropre(nPartie));
         const stCADRESTYLE st = stGetCadre(nPartie);
         if (st.clFond > 0xFFFFFF) continue;
         const COLORREF clLignes = m_cl->stGetCadre(PARTIE_LIGNEIMPAIRE).clFond, clEntier = clGetFondEntier(),
@@ -131,6 +136,9 @@ stCADRESTYLE CLooksTemps::stGetFond(std::initializer_list<int> tabParties) const
         const int nAutour = nGris(clAutour);
         if (bDuStyle && nTexteSur(clAutour) && std::abs(nGris(stFond.clFond) - nAutour) < nGris(clTeinte) - nAutour)
             stFond.clFond = clTeinte;
+        // Every second week of an agenda may have the same colour.
+        if (bDuStyle && m_cl->nGetType() == TYPE_AGENDA && stFond.clFond == m_cl->stGetCadre(PARTIE_LIGNEPAIRE).clFond)
+            stFond.clFond = clPlusMarque(stFond.clFond);
         if (stFond.clFond == st.clFond) stFond.stDegrade = st.stDegrade;
         break;
     }

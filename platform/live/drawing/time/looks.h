@@ -35,6 +35,7 @@ public:
     COLORREF clGetTraitCellule(int nPartie) const;
     COLORREF clGetTraitHeures(COLORREF clFond) const; // across a day with that ground
     bool bHeuresSurTrait() const { return m_cl->nLit(PARTIE_PLAGEHORAIRE, ATTRIBUT_TEXTESURTRAIT) != 0; }
+    bool bFondPropre(int nPartie) const; // its looks hold a colour or a gradient
     // The first part that has a background gives it; none where that of the whole control is to be seen.
     COLORREF nGetFond(std::initializer_list<int> tabParties) const { return stGetFond(tabParties).clFond; }
     stCADRESTYLE stGetFond(std::initializer_list<int> tabParties) const; // without a line around it
