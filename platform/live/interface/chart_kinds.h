@@ -43,6 +43,12 @@ struct stGENREGRAPHE
     bool bCylindres = false;
 
     constexpr bool bCouche() const { return eGroupe == GRAPHE_HISTOHORIZONTAL || eGroupe == GRAPHE_HISTOCOMPARATIF; }
+    constexpr bool bBarresEmpilees() const { return eGroupe == GRAPHE_HISTOGRAMME && eDisposition == BARRES_EMPILEES; }
+    // As a kind of series: these know no space.
+    constexpr bool bMemeSerie(const stGENREGRAPHE& st) const
+    {
+        return eGroupe == st.eGroupe && bBarresEmpilees() == st.bBarresEmpilees();
+    }
 };
 
 // By the stored number. New charts never have 3, 4, 10 and 31.

@@ -342,6 +342,20 @@ TEST(DessinVivant, TheGroundOfALinkIsThatOfItsEnds)
     EXPECT_GT(nCompteRouges(clMaquette, {0, 0, 100, 100}), 50);
 }
 
+static void PoseSeriesDeType(IObjetVivant& clGraphe, int nType, int nNb)
+{
+    CSeriesGraphe clSeries;
+    while (nNb--) {
+        stSERIE& st =
+            clSeries.m_tabSeries.emplace_back(clAdopte(pGetComposantGrapheVivant())->pCreeSerie())->stGetReglages();
+        st.nTypeSource = SOURCESERIE_FICHIER;
+        st.nType = nType;
+    }
+    CAny clValeur;
+    clSeries.EcritSeries(clValeur);
+    clGraphe.FixeReglage(PROP_ATTSERIES, clValeur);
+}
+
 TEST(DessinVivant, ASeriesOfBubblesHasThemInAnyChart)
 {
     constexpr int COURBE = 2, NUAGE = 5, BULLES = 32;
@@ -349,14 +363,7 @@ TEST(DessinVivant, ASeriesOfBubblesHasThemInAnyChart)
     for (const int nType : {NUAGE, BULLES}) {
         CMaquette clMaquette({340, 300});
         IObjetVivant& clGraphe = clPoseGraphe(clMaquette, COURBE, {std::nullopt});
-        CSeriesGraphe clSeries;
-        stSERIE& st =
-            clSeries.m_tabSeries.emplace_back(clAdopte(pGetComposantGrapheVivant())->pCreeSerie())->stGetReglages();
-        st.nTypeSource = SOURCESERIE_FICHIER;
-        st.nType = nType;
-        CAny clValeur;
-        clSeries.EcritSeries(clValeur);
-        clGraphe.FixeReglage(PROP_ATTSERIES, clValeur);
+        PoseSeriesDeType(clGraphe, nType, 1);
         clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a\n99");
         const RECT rc = rcZone(clGraphe, ZONE_TRACE);
         const POINT pt = ptMilieu(rc);
@@ -364,6 +371,19 @@ TEST(DessinVivant, ASeriesOfBubblesHasThemInAnyChart)
             CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCouleurs({pt.x, rc.top + 10, pt.x + 40, rc.top + 20});
     }
     EXPECT_GT(tabCouleurs[1], tabCouleurs[0]);
+}
+
+TEST(DessinVivant, SeriesAreDrawnAsTheirOwnTypeSays)
+{
+    constexpr int HISTOGRAMME = 1, EMPILE = 9, CHANDELIER = 6, BARCHART = 7, MINMAX = 8, CASCADE = 35;
+    std::set<std::vector<COLORREF>> tabDessins;
+    for (const int nType : {HISTOGRAMME, EMPILE, CHANDELIER, BARCHART, MINMAX, CASCADE}) {
+        CMaquette clMaquette({340, 260});
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, HISTOGRAMME, {std::nullopt});
+        PoseSeriesDeType(clGraphe, nType, 2);
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a;b\n20;30\n40;25");
+        EXPECT_TRUE(tabDessins.insert(CPhoto(*clMaquette, 100).tabEn({10, 10, 330, 250})).second) << nType;
+    }
 }
 
 TEST(DessinVivant, PeopleWhoDontFitIntoAnOrganisationChartAreScrolledTo)

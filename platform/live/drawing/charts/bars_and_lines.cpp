@@ -1,4 +1,4 @@
-// Bars, lines, areas, points and radars.
+// Bars, lines, areas, points and radars, with quotations among them.
 #include "platform/live/drawing/charts/places.h"
 #include "platform/live/drawing/type_routines.h"
 #include "platform/live/images/images.h"
@@ -18,8 +18,9 @@ public:
     {
         if (m_st.eTrace == eTRACE::RADAR && m_cl.nReglage(PROP_ATTQUADRILLAGEY)) Toile();
         PourBarres([&](int nSerie, int i) { Barre(nSerie, i); });
+        DessineCotations(*this);
         for (int i = 0; i < m_st.nGetNb(); i++)
-            if (!bBarre(i)) Ligne(i);
+            if (bLigne(i)) Ligne(i);
         DessineValeurs(*this);
         for (int i = 0; m_st.eTrace == eTRACE::RADAR && bEtiquettes() && i < m_st.nNbCategories; i++) NomRayon(i);
     }

@@ -58,8 +58,9 @@ std::vector<stREPERE> tabGetLegende(const CObjetVivant& cl, const stGRAPHE& stGr
             tab.push_back({sFormate(cl.sReglage(PROP_ATTFORMATGRADUATIONS), d), stGraphe.clCellule(st.dPlace(d))});
     for (const stGRAPHE::stENTREE& stEntree : stGraphe.tabEntrees)
         if (!stGraphe.bEst(GRAPHE_HEATMAP))
-            tab.push_back(
-                {stEntree.sTitre, stGraphe.bCotations() ? Qt::transparent : clDepuisCOLORREF(stEntree.clCouleur)});
+            tab.push_back({stEntree.sTitre, stEntree.eTrace == eTRACE::COTATIONS
+                                                ? Qt::transparent
+                                                : clDepuisCOLORREF(stEntree.clCouleur)});
     return tab;
 }
 

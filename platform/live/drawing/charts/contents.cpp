@@ -15,9 +15,9 @@
 #include <set>
 
 namespace {
-eTRACE eTraceDuType(int nType)
+eTRACE eTraceDuGenre(const stGENREGRAPHE& st)
 {
-    switch (stGetGenreGraphe(nType).eGroupe) {
+    switch (st.eGroupe) {
     case GRAPHE_SECTEUR:
     case GRAPHE_BEIGNET:
     case GRAPHE_HEMICYCLE:
@@ -38,6 +38,10 @@ eTRACE eTraceDuType(int nType)
     case GRAPHE_ENTONNOIR:
     case GRAPHE_PYRAMIDE:
         return eTRACE::ENTONNOIR;
+    case GRAPHE_CHANDELIER:
+    case GRAPHE_BARCHART:
+    case GRAPHE_MINMAX:
+        return eTRACE::COTATIONS;
     default:
         return eTRACE::BARRES;
     }
@@ -102,7 +106,7 @@ QColor stGRAPHE::stENTREE::clPeinte() const
 }
 
 stGRAPHE::stGRAPHE(const CObjetVivant& cl)
-    : stGenre(stGetGenreGraphe(cl.nReglage(PROP_ATTTYPEGRAPHE))), eTrace(eTraceDuType(cl.nReglage(PROP_ATTTYPEGRAPHE)))
+    : stGenre(stGetGenreGraphe(cl.nReglage(PROP_ATTTYPEGRAPHE))), eTrace(eTraceDuGenre(stGenre))
 {
     CAny clSeries;
     cl.LitReglage(PROP_ATTSERIES, clSeries);
@@ -127,7 +131,7 @@ stGRAPHE::stGRAPHE(const CObjetVivant& cl)
     stPart.nOpacite = stPremiere.stSerie.nOpacite;
     for (int i = 0; i < std::ssize(stPremiere.tabValeurs); i++) {
         const double d = stPremiere.tabValeurs[i];
-        tabEntrees.push_back({sGetCategorie(i), nGetTeinte(cl, i), eTrace, stPart, {std::isnan(d) ? 0 : d}});
+        tabEntrees.push_back({sGetCategorie(i), nGetTeinte(cl, i), eTrace, stGenre, stPart, {std::isnan(d) ? 0 : d}});
     }
 }
 
@@ -165,14 +169,25 @@ bool stGRAPHE::bNulle(int nSerie, int i) const
     return i >= std::ssize(tab) || std::isnan(tab[i]);
 }
 
+int stGRAPHE::nGetPile(int nSerie) const
+{
+    if (!bEmpilee(nSerie)) return nSerie;
+    int i = 0;
+    while (!bEmpilee(i) || tabEntrees[i].eTrace != tabEntrees[nSerie].eTrace ||
+           &stGetEchelle(i) != &stGetEchelle(nSerie))
+        i++;
+    return i;
+}
+
 double stGRAPHE::dGetBase(int nSerie, int i) const
 {
     double d = 0;
+    const int nPile = nGetPile(nSerie);
     const auto bMemeCote = [&](int j) {
-        return eTrace != eTRACE::BARRES || (dGetValeur(j, i) < 0) == (dGetValeur(nSerie, i) < 0);
+        return tabEntrees[nSerie].eTrace != eTRACE::BARRES || (dGetValeur(j, i) < 0) == (dGetValeur(nSerie, i) < 0);
     };
     for (int j = 0; j < nSerie && bEmpilee(nSerie); j++)
-        if (bEmpilee(j) && nGetPile(j) == nGetPile(nSerie) && bMemeCote(j)) d += dGetValeur(j, i);
+        if (nGetPile(j) == nPile && bMemeCote(j)) d += dGetValeur(j, i);
     return d;
 }
 
@@ -186,11 +201,14 @@ void stGRAPHE::LitSeries(const CObjetVivant& cl, std::vector<stSERIE> tabSeries,
         const int i = nGetNb();
         const std::u16string sTitre = tabTitres.value(i).toStdU16String();
         const char16_t* pszSansTitre = bParleFrancais(cl) ? u"Série %d" : u"Series %d";
-        const eTRACE ePropre = eTraceDuType(st.nType);
-        const bool bPropre = st.nType >= 0 && bAvecAxes() && ePropre != eTRACE::SECTEURS && ePropre < eTRACE::RADAR;
+        const stGENREGRAPHE& stPropre = st.nType < 0 ? stGenre : stGetGenreGraphe(st.nType);
+        const eTRACE ePropre = eTraceDuGenre(stPropre);
+        const bool bPropre =
+            bAvecAxes() && ePropre != eTRACE::SECTEURS && ePropre < eTRACE::RADAR && !stPropre.bMemeSerie(stGenre);
         tabEntrees.push_back({sTitre.empty() ? sChaineFormatee(pszSansTitre, i + 1) : CXYString(sTitre.c_str()),
                               st.nCouleur < 0 ? nGetTeinte(cl, i) : static_cast<COLORREF>(st.nCouleur) & 0xFFFFFF,
-                              bPropre ? ePropre : eTrace, st, tabLitValeurs(st, tabDonnees.value(i + 1))});
+                              bPropre ? ePropre : eTrace, bPropre ? stPropre : stGenre, st,
+                              tabLitValeurs(st, tabDonnees.value(i + 1))});
         for (const double d : tabEntrees.back().tabValeurs) dPlusGrand = std::max(dPlusGrand, d);
         nNbCategories = std::max(nNbCategories, static_cast<int>(tabEntrees.back().tabValeurs.size()));
     }
@@ -346,7 +364,7 @@ void stGRAPHE::CalculeBornes(const CObjetVivant& cl)
         for (int j = 0; j < nNbCategories; j++) {
             if (bSerre() && bNulle(i, j)) continue;
             const double dValeur = dGetValeur(i, j),
-                         d = bEst(GRAPHE_WATERFALL) ? dCascade += dValeur : dGetBase(i, j) + dValeur;
+                         d = bSerieEst(i, GRAPHE_WATERFALL) ? dCascade += dValeur : dGetBase(i, j) + dValeur;
             st.dMinimum = std::min(st.dMinimum, d);
             st.dMaximum = std::max(st.dMaximum, d);
         }

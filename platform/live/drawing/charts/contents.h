@@ -14,6 +14,7 @@
 enum class eTRACE
 {
     BARRES,
+    COTATIONS, // the series are opening, highest, lowest and closing values
     SECTEURS,
     COURBES,
     AIRES,
@@ -37,6 +38,7 @@ struct stGRAPHE
         CXYString sTitre;
         COLORREF clCouleur;
         eTRACE eTrace;
+        stGENREGRAPHE stGenre; // its own, or that of the chart
         stSERIE stSerie;
         std::vector<double> tabValeurs;
 
@@ -51,8 +53,8 @@ struct stGRAPHE
     explicit stGRAPHE(const CObjetVivant& cl);
 
     bool bEst(eGROUPEGRAPHE eGroupe) const { return stGenre.eGroupe == eGroupe; }
-    // Bars of a kind of their own: the series are opening, highest, lowest and closing values.
-    bool bCotations() const { return bEst(GRAPHE_CHANDELIER) || bEst(GRAPHE_BARCHART) || bEst(GRAPHE_MINMAX); }
+    bool bSerieEst(int nSerie, eGROUPEGRAPHE eGroupe) const { return tabEntrees[nSerie].stGenre.eGroupe == eGroupe; }
+    bool bCotations() const { return eTrace == eTRACE::COTATIONS; }
     // Their scale begins near the least value: it is about small differences.
     bool bSerre() const { return bCotations() || bEst(GRAPHE_HEATMAP); }
     bool bEmpile() const { return stGenre.eDisposition == BARRES_EMPILEES; }
@@ -74,13 +76,9 @@ struct stGRAPHE
     double dGetValeur(int nSerie, int i) const { return bNulle(nSerie, i) ? 0 : tabEntrees[nSerie].tabValeurs[i]; }
     bool bNulle(int nSerie, int i) const;
     double dGetTaille(int i) const { return std::abs(dGetValeur(i, 0)); } // of a sector, or a level
-    // Series of another kind than the chart, such as a line over bars, aren't stacked with them.
-    bool bEmpilee(int nSerie) const { return bEmpile() && tabEntrees[nSerie].eTrace == eTrace; }
-    // Which of its stacks holds a series: those of the second scale have one of their own.
-    int nGetPile(int nSerie) const
-    {
-        return bEmpilee(nSerie) ? static_cast<int>(&stGetEchelle(nSerie) - tabEchelles) : 0;
-    }
+    bool bEmpilee(int nSerie) const { return tabEntrees[nSerie].stGenre.eDisposition == BARRES_EMPILEES; }
+    // Where it stands among the others: with those that it is stacked with, at the place of the first one.
+    int nGetPile(int nSerie) const;
     // Where a stacked value begins. Bars above zero stand on each other, and those below hang from each other.
     double dGetBase(int nSerie, int i) const;
 

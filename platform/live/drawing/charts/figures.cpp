@@ -21,7 +21,6 @@ CFigures::CFigures(const CObjetVivant& cl, const stGRAPHE& st, QPainter& clPeint
 void CFigures::Dessine() const
 {
     if (m_st.eTrace == eTRACE::ESPACE) return DessineEspace(*this);
-    if (m_st.bCotations()) return DessineCotations(*this);
     if (m_st.bEst(GRAPHE_HEATMAP)) return DessineDamier(*this);
     if (m_st.eTrace == eTRACE::SECTEURS) return DessineSecteurs(*this);
     if (m_st.eTrace == eTRACE::ENTONNOIR) return DessineEntonnoir(*this);
@@ -65,12 +64,11 @@ void CFigures::Choisit(int i) const
     constexpr Qt::PenStyle TRAITS[] = {Qt::SolidLine, Qt::DashLine, Qt::DotLine, Qt::DashDotLine};
     const stSERIE& stSerie = stGetSerie(i);
     QColor clCouleur = clDepuisCOLORREF(m_st.tabEntrees[i].clCouleur);
-    const bool bLignes = eGetTrace(i) >= eTRACE::COURBES && eGetTrace(i) <= eTRACE::RADAR;
-    m_clPeintre.setPen(QPen(bLignes ? m_st.tabEntrees[i].clPeinte() : clGetBordure(clCouleur),
-                            bLignes ? dGetTrait(i) : m_dDense, TRAITS[std::clamp(stSerie.nTypeTrait, 0, 3)]));
+    m_clPeintre.setPen(QPen(bLigne(i) ? m_st.tabEntrees[i].clPeinte() : clGetBordure(clCouleur),
+                            bLigne(i) ? dGetTrait(i) : m_dDense, TRAITS[std::clamp(stSerie.nTypeTrait, 0, 3)]));
     const bool bVoile = eGetTrace(i) == eTRACE::AIRES || eGetTrace(i) == eTRACE::RADAR;
     clCouleur.setAlpha(nGetOpacite(m_st.tabEntrees[i]) / (bVoile ? 3 : 1));
-    const bool bPleine = !bLignes || bVoile || eGetTrace(i) == eTRACE::POINTS;
+    const bool bPleine = !bLigne(i) || bVoile || eGetTrace(i) == eTRACE::POINTS;
     m_clPeintre.setBrush(bPleine && !m_nProfondeur ? clDevant(clCouleur) : clCouleur);
 }
 

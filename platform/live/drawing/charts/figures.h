@@ -20,6 +20,7 @@ public:
 protected:
     eTRACE eGetTrace(int i) const { return m_st.tabEntrees[i].eTrace; }
     bool bBarre(int i) const { return eGetTrace(i) == eTRACE::BARRES; }
+    bool bLigne(int i) const { return eGetTrace(i) >= eTRACE::COURBES && eGetTrace(i) <= eTRACE::RADAR; }
     const stSERIE& stGetSerie(int i) const { return m_st.tabEntrees[i].stSerie; }
     double dGetTrait(int i) const { return m_dDense * std::clamp(stGetSerie(i).nEpaisseur, 1, 40); }
     bool bEtiquettes() const { return m_cl.nReglage(PROP_ATTETIQUETTES); }
@@ -66,7 +67,7 @@ private:
 };
 
 // Each kind.
-void DessineSeries(const CFigures& cl); // bars, lines, areas, points and radars
+void DessineSeries(const CFigures& cl); // bars, quotations, lines, areas, points and radars
 void DessineSecteurs(const CFigures& cl);
 void DessineEntonnoir(const CFigures& cl);
 void DessineCotations(const CFigures& cl);

@@ -33,21 +33,15 @@ CPlacesSeries::CPlacesSeries(const CFigures& cl) : CFigures(cl)
 
 void CPlacesSeries::PourBarres(const std::function<void(int, int)>& Fais) const
 {
-    const int nNb = m_st.nGetNb();
     const bool bFile = m_st.bEnFile() && m_nProfondeur;
-    const auto nSerie = [&](int i) { return bFile ? nNb - 1 - i : i; }; // the last one stands at the back
-    for (int n = 0; n < m_st.nNbCategories && m_st.bAvecAxes(); n++)
-        for (const int nPile : PILES)
-            for (int i = 0; i < nNb; i++)
-                if (bBarre(nSerie(i)) && m_st.nGetPile(nSerie(i)) == nPile && !m_st.bNulle(nSerie(i), n))
-                    Fais(nSerie(i), n);
-}
-
-bool CPlacesSeries::bBulles(int i) const
-{
-    const int nType = stGetSerie(i).nType;
-    return eGetTrace(i) == eTRACE::POINTS &&
-           (nType < 0 ? m_st.stGenre : stGetGenreGraphe(nType)).eGroupe == GRAPHE_BULLES;
+    std::vector<int> tabSeries;
+    for (int i = 0; i < m_st.nGetNb() && m_st.bAvecAxes(); i++)
+        if (bBarre(i)) tabSeries.push_back(i);
+    const auto nOrdre = [&](int i) { return bFile ? -i : m_st.nGetPile(i); }; // the last one stands at the back
+    std::ranges::stable_sort(tabSeries, {}, nOrdre);
+    for (int n = 0; n < m_st.nNbCategories; n++)
+        for (const int i : tabSeries)
+            if (!m_st.bNulle(i, n)) Fais(i, n);
 }
 
 double CPlacesSeries::dGetPoint(int i) const
@@ -58,26 +52,19 @@ double CPlacesSeries::dGetPoint(int i) const
 
 QRectF CPlacesSeries::rcBarre(int nSerie, int i) const
 {
-    int nNbBarres = 0, nRang = 0;
     std::set<int> tabPiles;
+    for (int j = 0; j < m_st.nGetNb(); j++)
+        if (bBarre(j)) tabPiles.insert(m_st.nGetPile(j));
+    const auto nRang = static_cast<int>(std::distance(tabPiles.begin(), tabPiles.find(m_st.nGetPile(nSerie))));
     double dBase = m_st.dGetBase(nSerie, i);
-    for (int j = 0; j < m_st.nGetNb(); j++) {
-        if (!bBarre(j)) continue;
-        nNbBarres++;
-        nRang += j < nSerie;
-        tabPiles.insert(m_st.nGetPile(j));
-    }
     double dValeur = m_st.dGetValeur(nSerie, i);
     if (bAGauche(nSerie)) dValeur = -dValeur;
-    for (int j = 0; m_st.bEst(GRAPHE_WATERFALL) && j < i; j++) dBase += m_st.dGetValeur(nSerie, j);
+    for (int j = 0; m_st.bSerieEst(nSerie, GRAPHE_WATERFALL) && j < i; j++) dBase += m_st.dGetValeur(nSerie, j);
     const bool bFile = m_st.bEnFile() && m_nProfondeur;
-    const int nCote = m_st.bEmpilee(nSerie)                        ? static_cast<int>(tabPiles.size())
-                      : bFile || m_st.bEst(GRAPHE_HISTOCOMPARATIF) ? 1
-                                                                   : nNbBarres,
-              nPlace = (m_st.bEmpilee(nSerie) ? m_st.nGetPile(nSerie) : nRang) % nCote;
+    const int nCote = bFile || m_st.bEst(GRAPHE_HISTOCOMPARATIF) ? 1 : static_cast<int>(tabPiles.size());
     constexpr double ECART = .15; // between neighbours
     const double dLarge = dGetOccupe(.7) * m_st.dLargeCategorie / nCote,
-                 dDebut = m_st.tabAbscisses[i] + dLarge * (nPlace + (ECART - nCote) / 2);
+                 dDebut = m_st.tabAbscisses[i] + dLarge * (nRang % nCote + (ECART - nCote) / 2);
     const QRectF rc =
         QRectF(pt(nSerie, dDebut, dBase), pt(nSerie, dDebut + dLarge * (1 - ECART), dBase + dValeur)).normalized();
     return bFile ? rc.translated(nRang * m_nProfondeur, -nRang * m_nProfondeur) : rc;

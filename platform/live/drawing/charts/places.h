@@ -12,7 +12,7 @@ protected:
 
     // In relief each hides the side of the one before it.
     void PourBarres(const std::function<void(int, int)>& Fais) const;
-    bool bBulles(int i) const;
+    bool bBulles(int i) const { return m_st.bSerieEst(i, GRAPHE_BULLES); }
     bool bAGauche(int nSerie) const { return m_st.bEst(GRAPHE_HISTOCOMPARATIF) && nSerie % 2 == 0; }
     double dGetPoint(int i) const;
     // Of one value of a series.
@@ -30,8 +30,6 @@ protected:
     QString sGetNom(int i) const { return QString::fromUtf16(m_st.sGetCategorie(i).sGetChaine()); }
 
 private:
-    static constexpr int PILES[] = {0, 1}; // side by side
-
     // A radar leaves room for the names around it; long ones end in an ellipsis.
     double dGetToile() const;
 

@@ -94,7 +94,9 @@ private:
         std::vector<stVALEUR> tab;
         for (int nSerie = 0; nSerie < nNb; nSerie++)
             for (int i = 0; i < m_st.nNbCategories; i++) {
-                if (m_st.bNulle(nSerie, i) || stGetSerie(nSerie).nTypeSource == SOURCESERIE_TENDANCE) continue;
+                const bool bSans =
+                    eGetTrace(nSerie) == eTRACE::COTATIONS || stGetSerie(nSerie).nTypeSource == SOURCESERIE_TENDANCE;
+                if (bSans || m_st.bNulle(nSerie, i)) continue;
                 const double d = m_st.dGetValeur(nSerie, i), dPoint = dGetPoint(nSerie) / 2;
                 const QPointF ptValeur = pt(nSerie, m_st.tabAbscisses[i], m_st.dGetBase(nSerie, i) + d);
                 const int nSens = (d < 0) != bAGauche(nSerie) ? -1 : 1;
@@ -122,7 +124,7 @@ private:
                 clPeintre.fillRect(rc | QRectF(rc.topLeft(), QSizeF(1, 1)), QColor(nGetSol(nSerie, i)));
             });
             for (int i = 0; i < m_st.nGetNb(); i++) {
-                if (bBarre(i) || bBulles(i)) continue;
+                if (!bLigne(i) || bBulles(i)) continue;
                 const std::vector<QPolygonF> tab = tabTroncons(i), tabPieds = tabTroncons(i, true);
                 for (std::size_t j = 0; j < tab.size(); j++) {
                     clPeintre.setPen(QPen(QColor(COccupation::PRIS), dGetPoint(i), Qt::SolidLine, Qt::RoundCap));

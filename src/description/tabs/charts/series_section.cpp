@@ -73,14 +73,9 @@ int nGetIndiceTypeSerie(const stSERIE& st, int nTypeGraphe)
 {
     const std::span<const stTYPESERIE> tab = tabTypes(&st);
     const bool bTendance = st.nTypeSource == SOURCESERIE_TENDANCE;
-    const auto Genre = [](int nType) {
-        const stGENREGRAPHE& stGenre = stGetGenreGraphe(nType);
-        return std::pair(stGenre.eGroupe,
-                         stGenre.eGroupe == GRAPHE_HISTOGRAMME && stGenre.eDisposition == BARRES_EMPILEES);
-    };
+    const stGENREGRAPHE& stGenre = stGetGenreGraphe(st.nType < 0 ? nTypeGraphe : st.nType);
     const auto it = std::ranges::find_if(tab, [&](const stTYPESERIE& stType) {
-        return bTendance ? stType.nCalcul == st.nCalcul
-                         : Genre(stType.nType) == Genre(st.nType < 0 ? nTypeGraphe : st.nType);
+        return bTendance ? stType.nCalcul == st.nCalcul : stGetGenreGraphe(stType.nType).bMemeSerie(stGenre);
     });
     return it == tab.end() ? 0 : static_cast<int>(it - tab.begin()) + 1;
 }
