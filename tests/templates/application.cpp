@@ -187,6 +187,24 @@ TEST_F(ApplicationGabarit, ACaptionStaysWhenAControlBecomesAnother)
     }
 }
 
+TEST_F(ApplicationGabarit, AChosenColourStaysWhenAControlBecomesAnother)
+{
+    constexpr int FOND = 0x9DF5FF;
+    ASSERT_TRUE(bApplique(u"250 Terre"));
+    for (const auto& [nType, nVers] :
+         {std::pair{TYPE_COMBO, TYPE_COMBOTABLE}, {TYPE_POTAR, TYPE_POTARROT}, {TYPE_INTERRUPTEUR, TYPE_SELECTEUR}})
+    {
+        ASSERT_EQ(sLance("AjouteChamp(" + std::to_string(nType) + ", Rect(10,10,190,90), \"CHP_Neuf\")\n" +
+                         "Propriete(\"COULEURFOND\", " + std::to_string(FOND) + ")"),
+                  "");
+        const auto clChamp = [&]() -> CEBase& { return *clObjet().pChercheElementParNom(u"CHP_Neuf"); };
+        m_pclDoc->bExecuteFoncUtil(std::make_unique<CFoncTransforme>(clChamp(), nVers), nullptr);
+        ASSERT_EQ(clChamp().nGetTypeElement(), nVers);
+        EXPECT_EQ(clChamp().nLitProp(PROP_COULEURFOND), FOND) << nType;
+        m_pclDoc->Annule(3);
+    }
+}
+
 TEST_F(ApplicationGabarit, AWindowThatAlwaysWearsThatOfTheProjectTakesItWhenItIsOpened)
 {
     ASSERT_EQ(sLance("ProprieteFenetre(\"ATTMODEAPPLIQUEGABARITOUVERTURE\", 2)"), "");

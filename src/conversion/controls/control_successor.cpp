@@ -130,6 +130,16 @@ void GardeLibelle(CEBase& clDe, CEBase& clVers)
             clVers.pGetObjetChamp()->EcritAttribut(PARTIE_LIBELLE, nAttribut, 0, cl);
 }
 
+// The style that the sheet has for its new type. What was chosen against that of the former one stays chosen.
+void SuitFeuille(const CEBase& clDe, CEBase& clVers, const CGabaritFile& clFeuille)
+{
+    CListeSurchargeStyle& clLien = clVers.clGetSurchargesStyle();
+    clLien.Copie(clDe.clGetSurchargesStyle());
+    for (int i = clLien.nGetNb() - 1; i >= 0; --i)
+        if (CAny cl; !bLitDuStyle(*clLien.pGetSurcharge(i), clVers, cl)) clLien.bRetireSurchargeIndice(i);
+    if (!bReappliqueGabarit(clVers, clFeuille, 0, GABARIT_USUEL | GABARIT_GARDESURCHARGES)) clLien.Vide();
+}
+
 void ReprendIdentite(CEBase& clDe, CEBase& clVers)
 {
     constexpr DWORD ETAT_GARDE = ETAT_MASQUE_SETETAT & ~ETAT_SURVOL;
@@ -155,7 +165,7 @@ void ReprendIdentite(CEBase& clDe, CEBase& clVers)
         if (!clVers.clGetSurchargesStyle().GetGabarit().dwA) { // the name is that of a style for other controls
             clVers.pGetObjetAssocie()->FixeNomGabarit({});
             clVers.FixeCodeType(CEBase::nCodeTypePourType(clVers.nGetTypeElement()));
-            if (const stSTYLESUIVI st(clDe); st.clFeuille) bReappliqueGabarit(clVers, *st.clFeuille, 0, GABARIT_USUEL);
+            if (const stSTYLESUIVI st(clDe); st.clFeuille) SuitFeuille(clDe, clVers, *st.clFeuille);
         }
         GardeLibelle(clDe, clVers);
     }
@@ -236,7 +246,7 @@ bool bCreeOptions(stSUCCESSION& st)
     CopieParLangue(st.clSource, clNouveau);
     ReprendParties(st.clSource, clNouveau);
     clNouveau.bEcritPropTousAgencements(PROP_IMAGE, CAny(u""));
-    AppliqueGabaritDefaut(clNouveau);
+    if (!st.clSource.clGetSurchargesStyle().GetGabarit().dwA) AppliqueGabaritDefaut(clNouveau); // else it goes on
     clNouveau.bEcritProp(PROP_VALEURINITIALE, st.nType == TYPE_SELECTEUR ? 1 : 0);
     clNouveau.bEcritProp(PROP_VALEUR, 1);
     return true;
