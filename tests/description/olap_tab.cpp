@@ -12,6 +12,7 @@
 #include "tests/description/source_choice.h"
 
 #include <random>
+#include <tuple>
 
 namespace {
 
@@ -458,6 +459,32 @@ TEST_F(OngletOlapDonnees, HeadersFollowTheirValuesAndTotalsHaveAllRecords)
     const CEDimensionOLAP& clClient = *m_pclTable->pCreeDimension(-1, {AXE_LIGNES, 0, 0}, u"D");
     m_pclTable->RafraichitContenuInitial();
     EXPECT_EQ(std::ranges::count(sLu(clClient, REGLAGE_MEMBRES), '\n') + 1, 730) << "each has its row";
+}
+
+TEST_F(OngletOlapDonnees, DatesInHeadersAreNamedInTheLanguageThatIsShown)
+{
+    constexpr int FRANCAIS = 1, ANGLAIS = 2;
+    CHierarchieOlap clDates;
+    ASSERT_TRUE(clDates.bCharge(u"Achat.Jour:14..."));
+    m_pclTable->FixeHierarchies({clDates});
+    m_pclTable->bEcritProp(PROP_FICHIERPARCOURU, u"Achat");
+    const auto sMembres = [&](int nPartie, const char16_t* pszMasque) {
+        RetireDimensions();
+        const auto it = std::ranges::find(clDates.m_tabNiveaux, nPartie, &stNIVEAUOLAP::nPartieDate);
+        const int nNiveau = static_cast<int>(it - clDates.m_tabNiveaux.begin());
+        CEDimensionOLAP& cl = *m_pclTable->pCreeDimension(-1, {AXE_LIGNES, 0, nNiveau}, u"D");
+        cl.bEcritProp(PROP_MASQUEAFFICHAGE, pszMasque);
+        m_pclTable->RafraichitContenuInitial();
+        return s8Bits(cl.pGetObjetAssocie()->sReglage(REGLAGE_MEMBRES).sGetChaine());
+    };
+    for (const auto& [nLangue, pszMois, pszTrimestres] :
+         {std::tuple{FRANCAIS, "Septembre 20\nOctobre 20\nNovembre 20", "T3 2020\nT4 2020"},
+          {ANGLAIS, "September 20\nOctober 20\nNovember 20", "Q3 2020\nQ4 2020"}})
+    {
+        m_pclTable->nSelectionneAgencement(nLangue);
+        EXPECT_EQ(sMembres(PARTIEDATE_MOIS, u"Mmmm AA"), pszMois);
+        EXPECT_EQ(sMembres(PARTIEDATE_TRIMESTRE, u""), pszTrimestres);
+    }
 }
 
 // Cities stand in the rows, years in the columns. The last cells are those of the totals.

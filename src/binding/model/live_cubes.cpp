@@ -2,12 +2,14 @@
 #include "base/containers/name_tables.h"
 #include "base/text/date_time_records.h"
 #include "base/text/durations.h"
+#include "base/text/multilingual_string_lists.h"
 #include "binding/model/binding_paths.h"
 #include "binding/model/binding_source.h"
 #include "binding/model/item_defaults.h"
 #include "binding/model/live_data.h"
 #include "binding/model/live_values.h"
 #include "elements/containers/tables/olap_table_element.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/project.h"
@@ -74,10 +76,9 @@ CXYString sPartieDate(const CXYString& sValeur, int nPartie)
 
 // Such a part, "2026/02", in the mask of its header: its number as "9", the year as "AAAA", a month also by name. Or
 // else the mask has a text for each number.
-CXYString sDansMasque(const CXYString& sPartie, int nPartie, std::u16string_view sMasque)
+CXYString sDansMasque(const CXYString& sPartie, int nPartie, const CXYString& sChoisi, const CEBase& clTable)
 {
-    constexpr const char16_t* MOIS[] = {u"janvier", u"février", u"mars",      u"avril",   u"mai",      u"juin",
-                                        u"juillet", u"août",    u"septembre", u"octobre", u"novembre", u"décembre"};
+    constexpr UINT MASQUES_SEMESTRE = 92080, MASQUES_TRIMESTRE = 92081;
     constexpr std::size_t LONGUEUR_ANNEE = 4, LONGUEUR = 7;
     const std::u16string s = sPartie.sGetChaine(), sAnnee = s.substr(0, LONGUEUR_ANNEE);
     const bool bAnnee = nPartie == PARTIEDATE_ANNEE;
@@ -85,31 +86,37 @@ CXYString sDansMasque(const CXYString& sPartie, int nPartie, std::u16string_view
         return sAffichable(sPartie); // a day
     int n = bAnnee ? 1 : _wtoi(s.c_str() + LONGUEUR_ANNEE + 1);
     if (n < 1) return sPartie;
-    if (sMasque.empty()) // quarters and halves stand above months, which look alike
-        sMasque = bAnnee                            ? u"AAAA"
-                  : nPartie == PARTIEDATE_TRIMESTRE ? u"T9 AAAA"
-                  : nPartie == PARTIEDATE_SEMESTRE  ? u"S9 AAAA"
-                                                    : u"9/AAAA";
+    const auto sUsuel = [&](UINT nMasques) { // quarters and halves stand above months, which look alike
+        return CXYString(
+            CTStringPL::CTStringPLRessource(nMasques).sGetTexteLangueRepli(clTable.nGetAgencementCourant()));
+    };
+    const CXYString sEntier = !sChoisi.bEstVide()               ? sChoisi
+                              : bAnnee                          ? CXYString(u"AAAA")
+                              : nPartie == PARTIEDATE_TRIMESTRE ? sUsuel(MASQUES_TRIMESTRE)
+                              : nPartie == PARTIEDATE_SEMESTRE  ? sUsuel(MASQUES_SEMESTRE)
+                                                                : CXYString(u"9/AAAA");
     const int nMois = std::min(nPartie == PARTIEDATE_QUINZAINE ? (n + 1) / 2 : n, 12);
     if (nPartie == PARTIEDATE_QUINZAINE) n = (n + 1) % 2 + 1;
-    if (CXYString sTexte; sMasque.find(u';') != sMasque.npos) {
-        CXYString(std::u16string(sMasque).c_str()).bChamp(n - 1, u";", sTexte);
+    if (CXYString sTexte; sEntier.nCherche(u";") >= 0) {
+        sEntier.bChamp(n - 1, u";", sTexte);
         return sTexte;
     }
-    const std::u16string sNom = MOIS[nMois - 1];
+    const CXYString sDate = sChaineFormatee(u"2000%02d01", nMois);
     const std::pair<std::u16string_view, std::u16string> SIGNES[] = {
         {u"AAAA", sAnnee},
         {u"AA", sAnnee.substr(2)},
-        {u"MMMM", sNom},
-        {u"Mmmm", std::u16string(1, static_cast<char16_t>(towupper(sNom[0]))) + sNom.substr(1)},
+        {u"MMMM", u""}, // as other dates name it
+        {u"Mmmm", u""},
         {u"MM", sChaineFormatee(u"%02d", nMois).sGetChaine()},
         {u"99", sChaineFormatee(u"%02d", n).sGetChaine()},
         {u"9", sChaineFormatee(u"%d", n).sGetChaine()}};
     std::u16string sResultat;
-    while (!sMasque.empty()) {
+    for (std::u16string_view sMasque = sEntier.sGetChaine(); !sMasque.empty();) {
         const auto* pst = std::ranges::find_if(SIGNES, [&](const auto& st) { return sMasque.starts_with(st.first); });
         const bool bSigne = pst != std::end(SIGNES);
-        sResultat += bSigne ? pst->second : std::u16string(1, sMasque[0]);
+        sResultat += !bSigne               ? std::u16string(1, sMasque[0])
+                     : pst->second.empty() ? CTexteRubrique(clTable, SAISIE_DATE, pst->first.data())(sDate).sGetChaine()
+                                           : pst->second;
         sMasque.remove_prefix(bSigne ? pst->first.size() : 1);
     }
     return sResultat.c_str();
@@ -397,7 +404,7 @@ void EcritEntete(const CEDimensionOLAP& clDimension, int nPartie, CGroupesMembre
         for (CXYString& s : tabMembres)
             s = s.bEstVide()                   ? u" " // what has no value stands below a header, too
                 : nPartie == PARTIEDATE_AUCUNE ? clTexte.sNom(s)
-                                               : sDansMasque(s, nPartie, sMasque.sGetChaine());
+                                               : sDansMasque(s, nPartie, sMasque, *clDimension.pGetTable());
         (sTous += sTous.empty() ? u"" : u"\n\n") += sJoint(tabMembres, u'\n').sGetChaine();
     }
     clDimension.pGetObjetAssocie()->FixeReglage(REGLAGE_MEMBRES, CXYString(sTous.c_str()));

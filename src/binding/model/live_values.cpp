@@ -18,6 +18,7 @@
 #include "platform/host/interface/project/row_reader.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
@@ -185,12 +186,23 @@ CTexteRubrique::CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRub
         if (!nRefusMasque(m_nTypeSaisie, sAutreMasque.sGetChaine())) st.sMasque = sAutreMasque;
     }
     const CXYString& sMasque = st.sMasque;
-    m_clLibelle = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(TYPE_LIBELLE));
-    m_clLibelle->bEcritPropriete(PROP_TYPESAISIE, CAny(m_nTypeSaisie));
-    m_clLibelle->bEcritPropriete(PROP_FORMATMEMORISE, CAny(sFormatMemoriseSource(st).sGetChaine()));
     m_bUsuel = sMasque.bEstVide() && m_nTypeSaisie != SAISIE_DUREE; // the usual one has hundredths
-    m_clLibelle->bEcritPropriete(PROP_MASQUESAISIE,
-                                 m_bUsuel ? clMasqueSource(st, clChamp) : CAny(sMasque.sGetChaine()));
+    MontreDans(clChamp, m_bUsuel ? clMasqueSource(st, clChamp) : CAny(sMasque.sGetChaine()));
+    m_clLibelle->bEcritPropriete(PROP_FORMATMEMORISE, CAny(sFormatMemoriseSource(st).sGetChaine()));
+}
+
+CTexteRubrique::CTexteRubrique(const CEBase& clChamp, int nTypeSaisie, const char16_t* pszMasque)
+    : m_nTypeSaisie(nTypeSaisie)
+{
+    MontreDans(clChamp, CAny(pszMasque));
+}
+
+void CTexteRubrique::MontreDans(const CEBase& clChamp, const CAny& clMasque)
+{
+    m_clLibelle = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(TYPE_LIBELLE));
+    m_clLibelle->FixeReglage(REGLAGE_LANGUEDATES, CAny(clChamp.nGetAgencementCourant()));
+    m_clLibelle->bEcritPropriete(PROP_TYPESAISIE, CAny(m_nTypeSaisie));
+    m_clLibelle->bEcritPropriete(PROP_MASQUESAISIE, clMasque);
 }
 
 CXYString CTexteRubrique::operator()(const CXYString& sValeur) const

@@ -8,6 +8,7 @@
 #include <utility>
 #include <vector>
 
+class CAny;
 class CEBase;
 class IAnalyseGenerique;
 class IFichierGenerique;
@@ -43,11 +44,15 @@ public:
     // numbers are left to whoever draws them, unless they are asked for, too.
     CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRubrique, bool bMasquePropre = true,
                    const CXYString& sAutreMasque = {}, bool bNombresAussi = false);
+    // Any value of that type.
+    CTexteRubrique(const CEBase& clChamp, int nTypeSaisie, const char16_t* pszMasque);
     CXYString operator()(const CXYString& sValeur) const;
     CXYString sNom(const CXYString& sValeur) const; // of a category: years have no space, unless their mask has one
     CXYString sSansTraduction(const CXYString& sValeur) const; // yes or no, as options read that nobody translated
 
 private:
+    void MontreDans(const CEBase& clChamp, const CAny& clMasque); // in the language of the control
+
     bool m_bImage = false, m_bBooleen = false, m_bSansMiseEnForme = false, m_bUsuel = false;
     CXYString m_tabNonOui[2], m_tabSansTraduction[2];
     int m_nTypeSaisie = 0;
