@@ -685,6 +685,26 @@ TEST_F(CProprietesModifiees, AFieldIsAsLargeAsBeforeOnceLinesLettersCaptionAndMa
     }
 }
 
+TEST_F(CProprietesModifiees, AFieldGrowsForAButtonInItAndIsAsWideAsBeforeWithoutIt)
+{
+    CEBase& cl = *tabAjouteColonne(20, 40, {u"Code"}).front();
+    ASSERT_TRUE(bExecute(pclModif(cl, PROP_TAILLE, CAny(9))));
+    for (const auto& [nType, nBouton] : {std::pair{int{SAISIE_TEXTE}, int{PROP_BOUTONSUPPRESSION}},
+                                         std::pair{int{SAISIE_NUMERIQUE}, int{PROP_BOUTONCALCULATRICE}}})
+    {
+        ASSERT_TRUE(bExecute(pclModif(cl, PROP_TYPESAISIE, CAny(nType))));
+        int cx, cy;
+        ASSERT_TRUE(cl.pCastCEChamp()->bGetTailleContenu(cx, cy));
+        RECT rc = cl.GetRect();
+        rc.right += cx - cl.GetRectInterne().nLargeur();
+        cl.ModifieRect(rc);
+        ASSERT_TRUE(bVerifie(pclModif(cl, nBouton, CAny(1))));
+        EXPECT_GT(cl.GetRect().right, rc.right) << nType;
+        ASSERT_TRUE(bVerifie(pclModif(cl, nBouton, CAny(0))));
+        EXPECT_EQ(cl.GetRect(), rc) << nType;
+    }
+}
+
 TEST_F(CProprietesModifiees, AnotherCaptionIsWholeWhereOneOfItsWidthWasCut)
 {
     CEBase& cl = *tabAjouteColonne(20, 40, {u"Adresse de Nantes"}).front();

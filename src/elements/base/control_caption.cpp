@@ -1061,7 +1061,8 @@ CEBase* pGetAutourTexte(CEBase& clElement, int nPropriete)
                                   PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE},
                   DES_OPTIONS[] = {PROP_SOUSLIBELLE, PROP_IMAGE, PROP_ATTHAUTEUROPTION},
                   DES_BOUTONS[] = {PROP_IMAGE, PROP_ATTMODEBOUTONFLECHE},
-                  DES_SAISIES[] = {PROP_MULTILIGNE, PROP_MASQUEAFFICHAGE},
+                  DES_SAISIES[] = {PROP_MULTILIGNE, PROP_MASQUEAFFICHAGE, PROP_BOUTONSUPPRESSION,
+                                   PROP_BOUTONCALCULATRICE},
                   DES_ENTETES[] = {PROP_ATTPOSVOLET, PROP_ATTMODEBOUTONONGLET, PROP_ATTNBVOLETLIGNE,
                                    PROP_ATTHAUTEURVOLET};
     if (CEBase* pclParent = clElement.pGetParentBase(); pclParent && !clElement.bEstChamp() && bAvecVolets(*pclParent))

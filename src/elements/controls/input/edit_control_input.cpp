@@ -197,9 +197,7 @@ bool CEChampSaisie::bMesureTexte(SIZE& taille, const CXYString& sTexte) const
     constexpr int MARGES_COMPTEES = 6;
     if (!bLibre && nLitProp(PROP_CADRAGEH) && !bPlateformeMobile())
         taille.cx += std::max(0, nGetMargesEdition(*pGetObjetChamp()) - MARGES_COMPTEES);
-    RECT rcBouton;
-    if (nType == SAISIE_DATE && pGetChampVivant()->bGetRectZone(ZONE_BOUTON, -1, rcBouton))
-        taille.cx += rcBouton.nLargeur();
+    if (RECT rcBouton; pGetChampVivant()->bGetRectZone(ZONE_BOUTON, -1, rcBouton)) taille.cx += rcBouton.nLargeur();
     if (nLitProp(PROP_JETONACTIF)) { // room around each token
         taille.cx += 6;
         taille.cy += 7;
