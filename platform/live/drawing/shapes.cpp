@@ -201,12 +201,15 @@ std::vector<POINT> tabRoute(const RECT& a, const RECT& b, int nSegments)
     return tab;
 }
 
-int nTailleFormes(const CObjetVivant& clLien) { return std::clamp(clLien.nProp(PROP_TAILLEEXTREMITES), 0, 100); }
+int nGetEpaisseurLien(const CObjetVivant& clLien) { return nEpaisseurTrait(clLien.nProp(PROP_EPAISSEURVIVANTE)); }
 
-int nMargeLien(const CObjetVivant& clLien)
+// They grow with the line, as the heads of arrows do.
+int nTailleFormes(const CObjetVivant& clLien)
 {
-    return (nTailleFormes(clLien) + nEpaisseurTrait(clLien.nProp(PROP_EPAISSEURVIVANTE))) / 2 + 2;
+    return std::clamp(clLien.nProp(PROP_TAILLEEXTREMITES), 0, 100) + 2 * (nGetEpaisseurLien(clLien) - 1);
 }
+
+int nMargeLien(const CObjetVivant& clLien) { return (nTailleFormes(clLien) + nGetEpaisseurLien(clLien)) / 2 + 2; }
 
 // Answers where the line has to stop.
 QPointF ptFormeExtremite(QPainter& clPeintre, const QLineF& clLigne, int nForme, int nTaille, COLORREF clFond)
@@ -237,7 +240,7 @@ void DessineLien(const stDESSIN& st)
     for (const POINT pt : tabPointsLien(st.cl)) tab.append(ptCentrePixel({pt.x - ptCoin.x, pt.y - ptCoin.y}));
     st.clToile.Peint({0, 0, st.taille.cx, st.taille.cy}, [&](QPainter& clPeintre, const QRect&) {
         clPeintre.setRenderHint(QPainter::Antialiasing);
-        clPeintre.setPen(clStylo(clTrait, nEpaisseurTrait(st.cl.nProp(PROP_EPAISSEURVIVANTE))));
+        clPeintre.setPen(clStylo(clTrait, nGetEpaisseurLien(st.cl)));
         const int nTaille = nTailleFormes(st.cl);
         const auto Extremite = [&](QPointF& pt, const QPointF& ptAvant, int nId) {
             pt = ptFormeExtremite(clPeintre, {ptAvant, pt}, st.cl.nProp(nId), nTaille, stCadre.clFond);

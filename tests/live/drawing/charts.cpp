@@ -332,14 +332,17 @@ TEST(DessinVivant, AChartHasTheUsualColoursOfSeries)
     for (int i = 0; i < 3; ++i) EXPECT_TRUE(tabVues.contains(COULEURS_SERIES_DEFAUT[i])) << i;
 }
 
-TEST(DessinVivant, TheGroundOfALinkIsThatOfItsEnds)
+TEST(DessinVivant, TheGroundOfALinkIsThatOfItsEndsWhichGrowWithTheLine)
 {
     CMaquette clMaquette;
     IObjetVivant& cl = clMaquette.clAjoute(TYPE_LIENGRAPHIQUE, {0, 0, 100, 100});
     cl.bEcritPropriete(PROP_TAILLEEXTREMITES, CAny(20));
     EXPECT_EQ(nCompteRouges(clMaquette, {0, 0, 100, 100}), 0);
     clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, CAny(255));
-    EXPECT_GT(nCompteRouges(clMaquette, {0, 0, 100, 100}), 50);
+    const auto nFines = nCompteRouges(clMaquette, {0, 0, 100, 100});
+    EXPECT_GT(nFines, 50);
+    cl.bEcritPropriete(PROP_EPAISSEURVIVANTE, CAny(8));
+    EXPECT_GT(nCompteRouges(clMaquette, {0, 0, 100, 100}), nFines);
 }
 
 static void PoseSeriesDeType(IObjetVivant& clGraphe, int nType, int nNb)
