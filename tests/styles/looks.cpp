@@ -14,6 +14,7 @@
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/drawn_texts.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/only_frame.h"
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/picture_stretching.h"
 #include "platform/live/interface/property_ids.h"
@@ -573,9 +574,9 @@ TEST_F(CLooks, TheOnlyFrameOfAControlIsShownAsItIsDrawnAndCanBeTakenAway)
     constexpr DWORD CADRE = dwIdentifiantStyle(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE),
                     FOND = dwIdentifiantStyle(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND),
                     BORD = dwIdentifiantStyle(PARTIE_CADREEXTERNE, ATTRIBUT_COULEUR);
-    for (const int nType :
-         {TYPE_GRAPHE, TYPE_ORGANIGRAMME, TYPE_TREEMAP, TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_TIMELINE,
-          TYPE_GANTT, TYPE_CARROUSEL, TYPE_CUBE, TYPE_MULTIMEDIA, TYPE_CARTE, TYPE_CODEBARRE})
+    for (const int nType : {TYPE_GRAPHE, TYPE_ORGANIGRAMME, TYPE_TREEMAP, TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING,
+                            TYPE_TIMELINE, TYPE_GANTT, TYPE_CARROUSEL, TYPE_CUBE, TYPE_MULTIMEDIA, TYPE_CARTE,
+                            TYPE_CODEBARRE, TYPE_HTML, TYPE_WEBCAM, TYPE_EDITEURIMAGE, TYPE_LECTEURPDF})
     {
         SCOPED_TRACE(nType);
         Cree(nType);
@@ -583,7 +584,7 @@ TEST_F(CLooks, TheOnlyFrameOfAControlIsShownAsItIsDrawnAndCanBeTakenAway)
         const std::string sNeuf = sImage(clChamp()), sLooks = sOctetsLooks(clLooks());
         const CAny clFond = clLit(FOND);
         EXPECT_EQ(clLit(CADRE).nVersEntier(), TYPECADRE_SIMPLE);
-        EXPECT_EQ(nResoutCouleur(clFond.nVersEntierNonSigne()), RGB(255, 255, 255));
+        EXPECT_EQ(nResoutCouleur(clFond.nVersEntierNonSigne()) == RGB(255, 255, 255), bUnSeulCadre(nType));
 
         bEcrit(CADRE, TYPECADRE_AUCUN);
         const std::string sSansBord = sImage(clChamp());
@@ -597,7 +598,7 @@ TEST_F(CLooks, TheOnlyFrameOfAControlIsShownAsItIsDrawnAndCanBeTakenAway)
         m_clStyle->bEcritPropriete(FOND, clValeurCouleur(COULEUR_TRANSPARENT), clChamp());
         constexpr int COUVERTS[] = {TYPE_AGENDA, TYPE_PLANNING,   TYPE_TIMELINE, TYPE_GANTT,
                                     TYPE_CUBE,   TYPE_MULTIMEDIA, TYPE_CARTE};
-        EXPECT_TRUE(std::ranges::count(COUVERTS, nType) || clCoinSurRose(clChamp()) == ROSE);
+        EXPECT_TRUE(!bUnSeulCadre(nType) || std::ranges::count(COUVERTS, nType) || clCoinSurRose(clChamp()) == ROSE);
         m_clStyle->bEcritPropriete(FOND, clFond, clChamp());
         EXPECT_TRUE(sImage(clChamp()) == sNeuf && sOctetsLooks(clLooks()) == sLooks);
     }

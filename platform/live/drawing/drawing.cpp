@@ -177,18 +177,15 @@ class CCoinsRonds
 public:
     CCoinsRonds(const stDESSIN& st, int nPartie, const RECT& rc) : m_clToile(st.clToile), m_rc(rc)
     {
-        constexpr int COINS_CACHES[] = {
-            TYPE_LISTE,        TYPE_TABLE,         TYPE_ARBRE,           TYPE_HTML,
-            TYPE_LISTEIMAGE,   TYPE_ZONEREPETEE,   TYPE_GRAPHE,          TYPE_TABLEHIERARCHIQUE,
-            TYPE_CALENDRIER,   TYPE_TREEMAP,       TYPE_AGENDA,          TYPE_PLANNING,
-            TYPE_ORGANIGRAMME, TYPE_CARTE,         TYPE_TIMELINE,        TYPE_TABLEOLAP,
-            TYPE_GANTT,        TYPE_TABLEAUDEBORD, TYPE_TABLEUR,         TYPE_IMAGE,
-            TYPE_WEBCAM,       TYPE_CONFERENCE,    TYPE_CODEBARRE,       TYPE_MULTIMEDIA,
-            TYPE_JAUGE,        TYPE_JAUGEINFINIE,  TYPE_PANNEAUDOCKABLE, TYPE_BOITEAOUTILS,
-            TYPE_RUBAN,        TYPE_COMBO,         TYPE_COMBOTABLE,      TYPE_INTERRUPTEUR,
-            TYPE_SELECTEUR};
+        constexpr int COINS_CACHES[] = {TYPE_LISTE,          TYPE_TABLE,           TYPE_ARBRE,
+                                        TYPE_LISTEIMAGE,     TYPE_ZONEREPETEE,     TYPE_TABLEHIERARCHIQUE,
+                                        TYPE_TABLEOLAP,      TYPE_TABLEAUDEBORD,   TYPE_TABLEUR,
+                                        TYPE_ZONEMULTILIGNE, TYPE_IMAGE,           TYPE_JAUGE,
+                                        TYPE_JAUGEINFINIE,   TYPE_PANNEAUDOCKABLE, TYPE_BOITEAOUTILS,
+                                        TYPE_RUBAN,          TYPE_COMBO,           TYPE_COMBOTABLE,
+                                        TYPE_INTERRUPTEUR,   TYPE_SELECTEUR};
         constexpr LONG A_PEINE = 8; // so little stays unseen
-        if (!std::ranges::count(COINS_CACHES, st.cl.nGetType())) return;
+        if (!bBordeParTheme(st.cl.nGetType()) && !std::ranges::count(COINS_CACHES, st.cl.nGetType())) return;
         m_stCadre = st.stGetCadre(nPartie);
         if (std::min(m_stCadre.arrondi.cx, m_stCadre.arrondi.cy) > A_PEINE && nGetEpaisseurCadre(m_stCadre))
             m_clDessous = m_clToile.clDessous(rc);

@@ -68,8 +68,7 @@ void RemplitFond(const stDESSIN& st) { st.clToile.Remplit(st.st.rcCorps, st.stGe
 // caption.
 void Borde(const stDESSIN& st)
 {
-    const bool bAutourLibelle = bUnSeulCadre(st.cl.nGetType()) && !st.clApparence.bCadreAutourCorps();
-    if (!bAutourLibelle && st.clApparence.bSuitTheme() &&
+    if (st.clApparence.bCadreAutourCorps() && st.clApparence.bSuitTheme() &&
         st.clApparence.clLit(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE).bEstVide())
         st.clToile.Contour(st.st.rcCorps, st.clApparence.clLitCouleur(PARTIE_CADREEXTERNE, ATTRIBUT_COULEUR, CL_TRAIT));
 }

@@ -1,9 +1,9 @@
 #pragma once
-// Controls whose looks only offer an outer frame. Until one is chosen, it reads as the simple frame on white that the
-// theme draws around their body.
+// Controls around whose body the theme draws a line. Until an outer frame is chosen for them, it reads as a simple one.
 
 #include "platform/live/interface/type_codes.h"
 
+// Their looks offer no other frame, and this one reads as white.
 constexpr bool bUnSeulCadre(int nType)
 {
     switch (nType) {
@@ -23,5 +23,24 @@ constexpr bool bUnSeulCadre(int nType)
         return true;
     default:
         return false;
+    }
+}
+
+constexpr bool bBordeParTheme(int nType)
+{
+    switch (nType) {
+    case TYPE_OLE:
+    case TYPE_ACTIVEX:
+    case TYPE_HTML:
+    case TYPE_WEBCAM:
+    case TYPE_CONFERENCE:
+    case TYPE_DOTNET:
+    case TYPE_PUBLICITE:
+    case TYPE_DOCUMENTTEXTE:
+    case TYPE_EDITEURIMAGE:
+    case TYPE_LECTEURPDF:
+        return true;
+    default:
+        return bUnSeulCadre(nType);
     }
 }

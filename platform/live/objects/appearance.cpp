@@ -760,9 +760,9 @@ std::optional<int> CApparence::nLitTheme(int nPartie, int nPropriete) const
 {
     const stPLACESTYLE st = stGetPlace(nPartie, nPropriete);
     if (nPropriete == ATTRIBUT_TAILLELIBELLE1) return nDense(stGetPlaceLibelle(m_nType).nTaille);
-    if (st.nPartie == PARTIE_LIBELLE && bUnSeulCadre(m_nType)) {
-        if (st.nAttribut == ATTRIBUT_TYPECADRE) return TYPECADRE_SIMPLE;
-        if (st.nAttribut == ATTRIBUT_COULEURFOND) return static_cast<int>(CL_FENETRE);
+    if (st.nPartie == PARTIE_LIBELLE) {
+        if (st.nAttribut == ATTRIBUT_TYPECADRE && bBordeParTheme(m_nType)) return TYPECADRE_SIMPLE;
+        if (st.nAttribut == ATTRIBUT_COULEURFOND && bUnSeulCadre(m_nType)) return static_cast<int>(CL_FENETRE);
     }
     if (st.nPartie == PARTIE_CADREINTERNE && st.nAttribut == ATTRIBUT_COULEURFOND &&
         std::ranges::count(AVEC_CONTENU, m_nType))
@@ -1052,7 +1052,7 @@ int CApparence::nGetPositionLibelle() const
 
 bool CApparence::bCadreAutourCorps() const
 {
-    if (!bUnSeulCadre(m_nType)) return false;
+    if (!bBordeParTheme(m_nType)) return false;
     const int nPosition = nGetPositionLibelle();
     return !nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE) ||
            (nPosition != LIBELLE_DANSCADRE && nPosition != LIBELLE_ACHEVAL);

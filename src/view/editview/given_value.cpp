@@ -36,7 +36,7 @@ void AjouteGenreCadre(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, 
     const auto stImage = stGetPlaceImage(clElement.nGetTypeElement(), nPropriete);
     if (!stImage || stImage->nAttribut != ATTRIBUT_IMAGECADRE) return;
     const DWORD dwGenre = dwIdentifiantStyle(stImage->nPartie, ATTRIBUT_TYPECADRE);
-    const bool bSimple = stImage->nPartie == PARTIE_CADREINTERNE || bUnSeulCadre(clElement.nGetTypeElement());
+    const bool bSimple = stImage->nPartie == PARTIE_CADREINTERNE || bBordeParTheme(clElement.nGetTypeElement());
     const int nSansImage = bSimple ? TYPECADRE_SIMPLE : TYPECADRE_AUCUN;
     CAny clAvant;
     if (!bLitProprieteStyleChamp(clElement, dwGenre, clAvant)) return;

@@ -2,6 +2,7 @@
 #include "base/drawing/custom_frame_record.h"
 #include "base/drawing/lightness.h"
 #include "platform/live/interface/lists.h"
+#include "platform/live/interface/only_frame.h"
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/objects/appearance.h"
@@ -137,7 +138,8 @@ TEST(DessinVivant, APaleLineIsSeenOnEveryGround)
 TEST(DessinVivant, WhatIsInARoundFrameStaysInsideItsCorners)
 {
     constexpr RECT PLACE{10, 10, 210, 210}, COIN{10, 200, 20, 210};
-    for (const int nType : {TYPE_LISTE, TYPE_TABLE, TYPE_ZONEREPETEE, TYPE_CALENDRIER, TYPE_SELECTEUR}) {
+    for (const int nType : {TYPE_LISTE, TYPE_TABLE, TYPE_ZONEREPETEE, TYPE_CALENDRIER, TYPE_CARROUSEL, TYPE_SELECTEUR})
+    {
         CMaquette clMaquette;
         constexpr COLORREF VERT = RGB(0, 128, 0);
         clMaquette.clAjoute(TYPE_LISTE, {0, 0, 220, 220}).bEcritPropriete(PROP_COULEURFOND, CAny(int{VERT}));
@@ -155,7 +157,7 @@ TEST(DessinVivant, WhatIsInARoundFrameStaysInsideItsCorners)
             const auto clCadre = clAdopte(clApparence->pGetCadre(nPartie));
             clCadre->FixeTypeCadre(TYPECADRE_ARRONDI);
             clCadre->FixeArrondi(80, 80);
-            if (nType == TYPE_CALENDRIER) continue;
+            if (bUnSeulCadre(nType)) continue;
             EXPECT_LT(nCompteRouges(clMaquette, COIN), 10) << nType << ", " << nPartie;
         }
         EXPECT_LT(nCompteRouges(clMaquette, COIN), 10) << nType;
