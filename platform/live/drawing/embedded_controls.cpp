@@ -336,7 +336,7 @@ void DessineXaml(const stDESSIN& st)
 // The first item stands in front; those behind are smaller, and drawn first.
 void DessineCarrousel(const stDESSIN& st)
 {
-    constexpr LONG LIBELLE = 16;
+    const LONG nLibelle = st.clApparence.nDense(16);
     const RECT& rc = st.st.rcCorps;
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
     if (!bDessineImage(st, rc, st.cl.sProp(PROP_IMAGEFOND), 0, IMAGE_ETIREE)) RemplitFond(st);
@@ -355,12 +355,12 @@ void DessineCarrousel(const stDESSIN& st)
         const bool bDebout = st.cl.nProp(PROP_VERTICAL);
         const RECT rcImage =
             rcDecale(rcCentre(rc, {nCote, nCote}), static_cast<LONG>(rc.nLargeur() * (bDebout ? dProfond : dLong)),
-                     static_cast<LONG>(rc.nHauteur() * (bDebout ? dLong : dProfond)) - LIBELLE / 2);
+                     static_cast<LONG>(rc.nHauteur() * (bDebout ? dLong : dProfond)) - nLibelle / 2);
         if (const QImage clImage = clImageValeur(*tabItems[i], st.cl); !clImage.isNull())
             DessineEtatImage(st, rcImage, clImage, 0, IMAGE_PROPORTION, 0, 1);
         else
             st.clToile.Remplit(rcImage, CL_BUREAU);
-        st.clToile.Texte({rcImage.left - LIBELLE, rcImage.bottom, rcImage.right + LIBELLE, rcImage.bottom + LIBELLE},
+        st.clToile.Texte({rcImage.left - nLibelle, rcImage.bottom, rcImage.right + nLibelle, rcImage.bottom + nLibelle},
                          tabItems[i]->sProp(PROP_LIBELLE), stTexte, st.nOptionsTexte(CToile::SANSLETTREAPPEL));
     }
     Borde(st);

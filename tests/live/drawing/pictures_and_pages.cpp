@@ -33,6 +33,25 @@ TEST(DessinVivant, ASquareBarCodeStandsWhereItsAlignmentSays)
     }
 }
 
+TEST(DessinVivant, OnADenseScreenCaptionsOfACarouselAreAsLongAsUsual)
+{
+    int tabSombres[3]; // columns of pixels
+    for (const int n : {1, 2}) {
+        CMaquette clMaquette({220 * n, 120 * n});
+        clMaquette->FixeReglage(REGLAGE_POURCENTAGE, 100 * n);
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_CARROUSEL, {10 * n, 10 * n, 210 * n, 70 * n});
+        CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"MMMMM");
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        const auto bSombre = [&](int x) {
+            return std::ranges::any_of(clPhoto.tabEn({x, 12 * n, x + 1, 68 * n}),
+                                       [](COLORREF c) { return GetRValue(c) < 100; });
+        };
+        tabSombres[n] = 0;
+        for (int x = 20 * n; x < 200 * n; ++x) tabSombres[n] += bSombre(x);
+    }
+    EXPECT_GT(2 * tabSombres[2], 3 * tabSombres[1]);
+}
+
 TEST(DessinVivant, APageHasTheGroundThatItChooses)
 {
     for (const char16_t* pszFond : {u" bgcolor=red", u" style=\"background-color:#f00\""}) {
