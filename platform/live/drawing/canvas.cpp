@@ -125,9 +125,10 @@ SIZE TailleTexte(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeur
     return {rcTourne.width(), rcTourne.height()};
 }
 
-CXYString sAvecPoints(const LOGFONTW& stPolice, const CXYString& sTexte, const RECT& rc, bool bAuMilieu)
+// Of a text of several lines, as much as there is room for, with dots in place of the rest.
+static CXYString sAvecPoints(const LOGFONTW& stPolice, const CXYString& sTexte, SIZE taille, bool bAuMilieu)
 {
-    const auto bTient = [&](const CXYString& s) { return TailleTexte(stPolice, s, rc.nLargeur()).cy <= rc.nHauteur(); };
+    const auto bTient = [&](const CXYString& s) { return TailleTexte(stPolice, s, taille.cx).cy <= taille.cy; };
     if (bTient(sTexte)) return sTexte;
     const std::u16string s = sTexte.sGetChaine();
     const auto sGarde = [&](std::size_t n) {
@@ -424,16 +425,20 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
     TexteSimple(rc, sTexte, st, clTexte, nOptions);
 }
 
-void CToile::TexteSimple(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, COLORREF clTexte,
+void CToile::TexteSimple(const RECT& rc, const CXYString& sEntier, const stTEXTESTYLE& st, COLORREF clTexte,
                          int nOptions) const
 {
     const CPoliceDC clPolice(m_hdc, st.stPolice);
     // The top of one more line says nothing; where there is room for one line alone, it ends with dots.
     bool bLignes = nOptions & PLUSIEURSLIGNES;
     const LONG nLigne = bLignes ? std::max<LONG>(TailleTexte(st.stPolice, u"Ag").cy, 1) : 1;
-    const auto nEntieres = [=](const RECT& rcOu) { return std::max<LONG>((rcOu.nHauteur() + nLigne / 4) / nLigne, 1); };
+    const auto nEntieres = [=](const RECT& rcOu) { return std::max<LONG>((rcOu.nHauteur() + nLigne / 6) / nLigne, 1); };
     if (!(nOptions & COUPE) && nEntieres(rc) == 1)
-        bLignes &= std::u16string_view(sTexte.sGetChaine()).find(u'\n') != std::u16string_view::npos;
+        bLignes &= std::u16string_view(sEntier.sGetChaine()).find(u'\n') != std::u16string_view::npos;
+    const bool bPoints = bLignes && !(nOptions & COUPE) && !st.nDefile && !st.stPolice.lfEscapement;
+    const CXYString sTexte =
+        bPoints ? sAvecPoints(st.stPolice, sEntier, {rc.nLargeur(), nEntieres(rc) * nLigne}, nOptions & COUPEMILIEU)
+                : sEntier;
     const UINT uFin = nOptions & COUPE ? 0 : nOptions & COUPEMILIEU ? DT_PATH_ELLIPSIS : DT_END_ELLIPSIS;
     UINT uFormat = (bLignes ? DT_WORDBREAK | DT_WORD_ELLIPSIS : DT_SINGLELINE | uFin) |
                    (nOptions & SANSLETTREAPPEL ? DT_NOPREFIX : 0) |

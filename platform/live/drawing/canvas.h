@@ -40,8 +40,6 @@ QImage clEtatImage(const QImage& clImage, int nEtat, int nEtats, int nEtapes = 1
 QImage clSilhouette(const QImage& clImage, COLORREF cl); // the shape of a picture, all in one colour
 // With a width the text is cut into lines that fit.
 SIZE TailleTexte(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeurMax = 0, bool bLettreAppel = true);
-// Of a text of several lines, as much as there is room for, with dots in place of the rest.
-CXYString sAvecPoints(const LOGFONTW& stPolice, const CXYString& sTexte, const RECT& rc, bool bAuMilieu = false);
 RECT rcMots(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st); // the piece of its room that it takes
 COLORREF clGetFondPage(const CXYString& sHTML);                               // white, unless it chooses another
 
@@ -80,7 +78,7 @@ public:
         LETTRECACHEE = 256, // no line below the letter that "&" marks
         AUTREFOND = 512     // its colour was chosen for another background: where it is lost, black or white
     };
-    // Aligned as the style says; else a line that doesn't fit ends with an ellipsis.
+    // Aligned as the style says; what doesn't fit ends with an ellipsis, also in several lines.
     void Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions = 0) const;
     // In the middle, turned to the left by so many degrees.
     void TexteTourne(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nDegres) const;

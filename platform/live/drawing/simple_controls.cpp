@@ -452,8 +452,6 @@ void DessineLibelle(const stDESSIN& st)
     stTexte.clTexte = st.stGetTexte(nPartie, rcMots(rcTexte, sTexte, stTexte)).clTexte;
     if (stLies.clTexte <= 0xFFFFFF || stLies.clFond <= 0xFFFFFF) stLies.Habille(stTexte);
     const int nEllipse = nOptionEllipse(st.cl, stTexte, bLignes ? CXYString() : sTexte, rcTexte);
-    if (bLignes && !bRTF && nEllipse != CToile::COUPE)
-        sTexte = sAvecPoints(stTexte.stPolice, sTexte, rcTexte, nEllipse == CToile::COUPEMILIEU);
     st.clToile.Texte(rcTexte, sTexte, stTexte,
                      st.nOptionsTexte(nEllipse | (bLignes ? CToile::PLUSIEURSLIGNES : 0) | (bRTF ? CToile::RTF : 0) |
                                       (bDonnee ? CToile::SANSLETTREAPPEL : 0)));
@@ -754,11 +752,7 @@ void DessineBouton(const stDESSIN& st)
         const SIZE taille = TailleTexte(stTexte.stPolice, sMots);
         const bool bLignes = sLibelle.nCherche(u"\n") >= 0 ||
                              (taille.cx > prcLibelle->nLargeur() && prcLibelle->nHauteur() >= 2 * taille.cy);
-        // The margins lend the last line what it lacks of its height.
-        const RECT rcLignes = rcGonfle(*prcLibelle, 0, TailleTexte(stTexte.stPolice, u"Ag").cy / 8);
-        st.clToile.Texte(nEtat == 2 ? rcDecale(*prcLibelle, 1, 1) : *prcLibelle,
-                         bLignes && !bEstRTF(sLibelle) ? sAvecPoints(stTexte.stPolice, sLibelle, rcLignes) : sLibelle,
-                         stTexte,
+        st.clToile.Texte(nEtat == 2 ? rcDecale(*prcLibelle, 1, 1) : *prcLibelle, sLibelle, stTexte,
                          st.nOptionsTexte(CToile::RTF | CToile::FONDPALE | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
     }
     DessineLiseret(st, rc); // last: texts look at what lies under them

@@ -1462,13 +1462,12 @@ void CDessinTable::TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) con
     RECT rcTexte = stSignes.rcTexte;
     const RECT rcImage = rcCentre({rcTexte.left, rc.top, rcTexte.left + 16, rc.bottom}, {16, 16});
     if (bDessinePicto(m_st, rcImage, clColonne.sProp(PROP_IMAGETITRE), 0, stTexte.clTexte, 0)) rcTexte.left += 20;
-    CXYString sTitre = clColonne.sProp(PROP_TITRE);
+    const CXYString sTitre = clColonne.sProp(PROP_TITRE);
     if (const int nAngle = m_st.cl.nProp(PROP_ANGLETITRE))
         return m_st.clToile.TexteTourne(rcTexte, sTitre, stTexte, nAngle);
     // A word that is wider than its column would only be cut.
     const bool bLignes = m_st.cl.nReglage(PROP_ATTTITRECOLMULTI) &&
                          TailleTexte(stTexte.stPolice, sTitre, rcTexte.nLargeur(), false).cx <= rcTexte.nLargeur();
-    if (bLignes) sTitre = sAvecPoints(stTexte.stPolice, sTitre, rcTexte);
     m_st.clToile.Texte(rcTexte, sTitre, stTexte,
                        nOptionsTitre(CToile::FONDPALE | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
 }

@@ -77,14 +77,14 @@ TEST(DessinVivant, EqualButtonsSideBySideHaveEqualPicturesHoweverLongTheirWordsA
 
 TEST(DessinVivant, ACaptionOfSeveralLinesThatIsTooLongEndsWithDots)
 {
-    constexpr COLORREF FOND = RGB(255, 255, 128);
-    const auto nVides = [](const char16_t* pszTexte) {
-        CMaquette clMaquette({100, 100});
-        IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {0, 0, 70, 42}, pszTexte);
-        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURFOND, 0, CAny(int{FOND}));
-        return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({3, 3, 67, 39}, FOND);
-    };
-    EXPECT_NE(nVides(u"Patients semaine prochaine"), nVides(u"Patients semaine"));
+    for (const int nType : {TYPE_BOUTON, TYPE_FORME}) {
+        const auto tabVu = [=](const char16_t* pszTexte) {
+            CMaquette clMaquette({100, 100});
+            clMaquette.clAjoute(nType, {0, 0, 70, 38}, pszTexte);
+            return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({0, 0, 70, 38});
+        };
+        EXPECT_TRUE(tabVu(u"Patients semaine WWWWWWWW") == tabVu(u"Patients semaine …")) << nType;
+    }
 }
 
 TEST(DessinVivant, AButtonHasRoomForTheLettersOfEachState)

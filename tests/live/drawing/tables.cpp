@@ -328,7 +328,7 @@ TEST(DessinVivant, AColumnTitleHasTheLinesThatThereIsRoomFor)
     clColonne(clTable, u"MMMM MMMM MMMM MMMM MMMM MMMM", 100, TYPE_SAISIE, u"");
     const auto clApparence = clAdopte(clTable.pGetApparence());
     for (const int nLignes : {1, 2}) {
-        clApparence->EcritAttribut(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR, 0, CAny(20 * nLignes));
+        clApparence->EcritAttribut(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR, 0, CAny(18 * nLignes));
         const RECT rc = rcZone(clTable, ZONE_TITRECOLONNE, 0);
         const LONG y = (rc.top + rc.bottom) / 2;
         const int nCouleurs =
