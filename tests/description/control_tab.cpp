@@ -479,6 +479,18 @@ TEST_F(DescriptionCommune, TheDrawerAddsAStyleThenShowsWhatTheControlOverrides)
     EXPECT_TRUE(sOctets() == sAvant);
 }
 
+TEST_F(DescriptionCommune, AnEmptyNoteStaysEmptyWhenItGetsAStyle)
+{
+    CEBase& clNote = clAjoute(TYPE_POSTIT);
+    CFenetrePilotee cl = clDecrit(clNote);
+    ASSERT_TRUE(cl.bMontre(u"Element"));
+    clTiroir().Saisit(u"SAI_NOMSTYLE", u"Memo");
+    clTiroir().Clique(u"BTN_Ajouter");
+    cl.Clique(u"BTN_OK");
+    EXPECT_TRUE(clNote.clGetSurchargesStyle().GetGabarit().dwA);
+    EXPECT_EQ(clNote.sLitProp(PROP_VALEURINITIALE), u"");
+}
+
 TEST_F(DescriptionCommune, AStyleOfTheProjectIsEditedLikeAControlOfItsType)
 {
     CEBase& clChamp = clAjoute(TYPE_LIBELLE);

@@ -246,7 +246,8 @@ bool bCreeOptions(stSUCCESSION& st)
     CopieParLangue(st.clSource, clNouveau);
     ReprendParties(st.clSource, clNouveau);
     clNouveau.bEcritPropTousAgencements(PROP_IMAGE, CAny(u""));
-    if (!st.clSource.clGetSurchargesStyle().GetGabarit().dwA) AppliqueGabaritDefaut(clNouveau); // else it goes on
+    // One that follows a template goes on doing so (ReprendIdentite).
+    if (!st.clSource.clGetSurchargesStyle().GetGabarit().dwA) AppliqueGabaritDefaut(clNouveau);
     clNouveau.bEcritProp(PROP_VALEURINITIALE, st.nType == TYPE_SELECTEUR ? 1 : 0);
     clNouveau.bEcritProp(PROP_VALEUR, 1);
     return true;

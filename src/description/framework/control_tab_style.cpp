@@ -332,7 +332,8 @@ void CFOngletChamp::ApresChangementStyle()
         bSuitUnStyle(m_clSurchargesSauvees) ? std::make_unique<CCopieStyleElement>(*m_pclCopieTravail) : nullptr;
     m_bMajStyleEnCours = true;
     if (!m_bModeGabaritChamp)
-        for (const int nId : tabGetProprietesApercu()) ActualiseChampPropriete(nId);
+        for (const int nId : tabGetProprietesApercu())
+            if (nId != PROP_VALEURINITIALE) ActualiseChampPropriete(nId); // the copy may hold a sample
     m_bMajStyleEnCours = false;
     clGetSectionStyle().RechargeTous();
     RafraichitApercu();
