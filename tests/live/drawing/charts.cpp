@@ -345,10 +345,10 @@ TEST(DessinVivant, TheGroundOfALinkIsThatOfItsEndsWhichGrowWithTheLine)
     EXPECT_GT(nCompteRouges(clMaquette, {0, 0, 100, 100}), nFines);
 }
 
-static void PoseSeriesDeType(IObjetVivant& clGraphe, int nType, int nNb)
+static void PoseSeriesDeTypes(IObjetVivant& clGraphe, const std::vector<int>& tabTypes)
 {
     CSeriesGraphe clSeries;
-    while (nNb--) {
+    for (const int nType : tabTypes) {
         stSERIE& st =
             clSeries.m_tabSeries.emplace_back(clAdopte(pGetComposantGrapheVivant())->pCreeSerie())->stGetReglages();
         st.nTypeSource = SOURCESERIE_FICHIER;
@@ -366,7 +366,7 @@ TEST(DessinVivant, ASeriesOfBubblesHasThemInAnyChart)
     for (const int nType : {NUAGE, BULLES}) {
         CMaquette clMaquette({340, 300});
         IObjetVivant& clGraphe = clPoseGraphe(clMaquette, COURBE, {std::nullopt});
-        PoseSeriesDeType(clGraphe, nType, 1);
+        PoseSeriesDeTypes(clGraphe, {nType});
         clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a\n99");
         const RECT rc = rcZone(clGraphe, ZONE_TRACE);
         const POINT pt = ptMilieu(rc);
@@ -376,6 +376,22 @@ TEST(DessinVivant, ASeriesOfBubblesHasThemInAnyChart)
     EXPECT_GT(tabCouleurs[1], tabCouleurs[0]);
 }
 
+TEST(DessinVivant, PointsBeforeBarsHaveTheirValuesToo)
+{
+    constexpr int BARRES = 1, COURBE = 2;
+    int tabRouges[2];
+    for (const bool bPoints : {false, true}) {
+        CMaquette clMaquette({340, 260});
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, BARRES, {std::nullopt});
+        PoseSeriesDeTypes(clGraphe, {BARRES, COURBE});
+        clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, u"999 999");
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, bPoints ? u"a;b;c\n88;88;88\n44;44;44" : u"a;b;c\n88;88;88\n;;");
+        clAdopte(clGraphe.pGetApparence())->EcritAttribut(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+        tabRouges[bPoints] = nCompteRouges(clMaquette, {10, 10, 330, 250});
+    }
+    EXPECT_GT(tabRouges[1], tabRouges[0] * 3 / 2);
+}
+
 TEST(DessinVivant, SeriesAreDrawnAsTheirOwnTypeSays)
 {
     constexpr int HISTOGRAMME = 1, EMPILE = 9, CHANDELIER = 6, BARCHART = 7, MINMAX = 8, CASCADE = 35;
@@ -383,7 +399,7 @@ TEST(DessinVivant, SeriesAreDrawnAsTheirOwnTypeSays)
     for (const int nType : {HISTOGRAMME, EMPILE, CHANDELIER, BARCHART, MINMAX, CASCADE}) {
         CMaquette clMaquette({340, 260});
         IObjetVivant& clGraphe = clPoseGraphe(clMaquette, HISTOGRAMME, {std::nullopt});
-        PoseSeriesDeType(clGraphe, nType, 2);
+        PoseSeriesDeTypes(clGraphe, {nType, nType});
         clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a;b\n20;30\n40;25");
         EXPECT_TRUE(tabDessins.insert(CPhoto(*clMaquette, 100).tabEn({10, 10, 330, 250})).second) << nType;
     }

@@ -26,12 +26,17 @@ public:
         clPeintre.translate(-m_ptDebut);
         Dessine(clPeintre);
     }
+    QRgb nGetSol(const QPointF& pt) const
+    {
+        const QPoint ptPixel = (pt - m_ptDebut).toPoint();
+        return m_clImage.valid(ptPixel) ? m_clImage.pixel(ptPixel) : PRIS;
+    }
     // A place where nothing else is than that.
     bool bPrend(const QRectF& rcTexte, QRgb nSol)
     {
         const double d = nSol == LIBRE ? 0 : 1; // the edges of bars fall between pixels
         const QRect rc = rcTexte.translated(-m_ptDebut).adjusted(d, d, -d, -d).toRect();
-        if (!m_clImage.rect().contains(rc)) return false;
+        if (nSol == PRIS || !m_clImage.rect().contains(rc)) return false;
         for (int y = rc.top(); y <= rc.bottom(); y++) {
             const auto* p = reinterpret_cast<const QRgb*>(std::as_const(m_clImage).scanLine(y));
             if (std::any_of(p + rc.left(), p + rc.right() + 1, [=](QRgb n) { return n != nSol; })) return false;
@@ -69,7 +74,8 @@ public:
             m_clPeintre.save();
             m_clPeintre.translate(st.rcTexte.center());
             if (bDebout) m_clPeintre.rotate(-90);
-            st.bDedans ? InscritDedans({}, st.sTexte, clGetTeinte(st.nSerie)) : InscritDehors({}, st.sTexte);
+            st.nSol == COccupation::LIBRE ? InscritDehors({}, st.sTexte)
+                                          : InscritDedans({}, st.sTexte, clGetTeinte(nGetSerieSol(st.nSol)));
             m_clPeintre.restore();
         }
     }
@@ -78,12 +84,11 @@ private:
     struct stVALEUR
     {
         int nSerie;
-        QRgb nSol;       // its bar, among what is occupied
+        QRgb nSol;       // its bar, among what is occupied; then what it was placed on
         QRectF rcMarque; // this bar, or the point
         QPoint sens;     // away from what it stands on
         QString sTexte;
         QRectF rcTexte{};
-        bool bDedans = false;
     };
 
     // In the format that was chosen for them.
@@ -110,6 +115,7 @@ private:
     }
 
     QRgb nGetSol(int nSerie, int i) const { return COccupation::LIBRE + 1 + nSerie * m_st.nNbCategories + i; }
+    int nGetSerieSol(QRgb nSol) const { return static_cast<int>(nSol - COccupation::LIBRE - 1) / m_st.nNbCategories; }
 
     // Values may rise towards the title, and reach beyond the right end, but stay off the names and numbers.
     COccupation clGetOccupation() const
@@ -148,7 +154,8 @@ private:
 
     std::span<const stPLACE> tabGetPlaces(int nSerie, double dLarge, bool bDebout) const
     {
-        static constexpr stPLACE PILE[] = {{0, 0, true}}, BARRE[] = {{1, 0, true}, {1, 0}, {1, 0, true}, {-1, 0}},
+        static constexpr stPLACE PILE[] = {{0, 0, true}},
+                                 BARRE[] = {{1, 0, true}, {1, 0}, {1, 0, true}, {0, 0, true}, {-1, 0}},
                                  BULLE[] = {{0, 0},   {1, 0},  {-1, 0}, {1, -1}, {1, 1},
                                             {-1, -1}, {-1, 1}, {0, 1},  {0, -1}};
         if (bBarre(nSerie)) // narrow ones hold upright values only
@@ -159,7 +166,8 @@ private:
         return tab.subspan(!bBulles(nSerie));
     }
 
-    // Each takes the first of its places where it covers nothing, or else is left out.
+    // Each takes the first of its places where it covers nothing, or else is left out. That of a point before a bar may
+    // lie on the bar.
     std::vector<stVALEUR> tabPlace(const std::vector<stVALEUR>& tabValeurs, COccupation clOccupation,
                                    bool bDebout) const
     {
@@ -168,11 +176,13 @@ private:
         ChoisitPolice(PARTIE_VALEURS);
         const QFontMetricsF clMesure(m_clPeintre.font());
         std::vector<stVALEUR> tab;
-        for (stVALEUR st : tabValeurs) {
+        for (const stVALEUR& stValeur : tabValeurs) {
+            stVALEUR st = stValeur;
             const double dLarge = clMesure.horizontalAdvance(st.sTexte);
-            const auto bTient = [&](const stPLACE& stPlace) {
+            const auto bTient = [&](const stPLACE& stPlace, bool bSurBarre) {
                 // On the same ground they have a gap, or else 28 beside 34 would read 2834.
-                QSizeF taille(dLarge + (stPlace.bDedans ? 0 : dEcart), clMesure.capHeight());
+                const int nEcarts = stPlace.bDedans ? 0 : bSurBarre ? 3 : 1; // the bar's own has none
+                QSizeF taille(dLarge + nEcarts * dEcart, clMesure.capHeight());
                 if (bDebout) taille.transpose();
                 const QPoint sens = stPlace.nAvant * st.sens + stPlace.nCote * st.sens.transposed();
                 const bool bRelief = !stPlace.bDedans && sens.x() >= 0 && sens.y() <= 0; // it goes to the top right
@@ -182,12 +192,17 @@ private:
                 st.rcTexte = QRectF({}, taille);
                 st.rcTexte.moveCenter(rc.center() + QPointF(sens.x() * d.width(), sens.y() * d.height()));
                 if (!m_st.bCouche()) st.rcTexte.moveLeft(std::max(st.rcTexte.left(), 1.)); // beside the numbers
-                st.bDedans = stPlace.bDedans;
-                if (!st.bDedans) return clOccupation.bPrend(st.rcTexte, COccupation::LIBRE);
-                return st.rcMarque.adjusted(-BORD, -BORD, BORD, BORD).contains(st.rcTexte) &&
+                st.nSol = stPlace.bDedans ? stValeur.nSol
+                          : bSurBarre     ? clOccupation.nGetSol(st.rcTexte.center())
+                                          : COccupation::LIBRE;
+                return (!stPlace.bDedans || st.rcMarque.adjusted(-BORD, -BORD, BORD, BORD).contains(st.rcTexte)) &&
                        clOccupation.bPrend(st.rcTexte, st.nSol);
             };
-            if (std::ranges::any_of(tabGetPlaces(st.nSerie, dLarge, bDebout), bTient)) tab.push_back(st);
+            const auto bPlace = [&](bool bSurBarre) {
+                return std::ranges::any_of(tabGetPlaces(st.nSerie, dLarge, bDebout),
+                                           [&](const stPLACE& stPlace) { return bTient(stPlace, bSurBarre); });
+            };
+            if (bPlace(false) || (!bBarre(st.nSerie) && bPlace(true))) tab.push_back(st);
         }
         return tab;
     }
