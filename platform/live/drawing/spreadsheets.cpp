@@ -16,7 +16,7 @@
 namespace {
 constexpr int ETENDUE_MAX = 32000;
 constexpr LONG HAUTEUR_BARRE = HAUTEUR_OUTILS, HAUTEUR_RUBAN = 3 * HAUTEUR_BARRE - 8, LARGEUR_NUMEROS = 32,
-               LARGEUR_CELLULE = 72, LARGEUR_FEUILLE = 84, MARGES_FORMULE = 4;
+               LARGEUR_FEUILLE = 84, MARGES_FORMULE = 4;
 constexpr std::u16string_view SIGNES_CALCUL = u"%€Σ";
 
 // As the control has it, or its letters need it.
@@ -71,6 +71,34 @@ void DisposeFeuilles(const stMESURE& st, RECT& rc)
     if (x + HAUTEUR_BARRE <= rc.right) st.AjouteZone(ZONE_BOUTON, -1, {x, y, x + HAUTEUR_BARRE, yFin});
 }
 
+// Each item is a row.
+CFeuilleTableur clLitFeuille(const CObjetVivant& cl)
+{
+    char16_t cDecimale, cMilliers;
+    CPasserelle::clGet().GetSeparateurs(cDecimale, cMilliers);
+    CFeuilleTableur clFeuille(cDecimale);
+    for (const auto& clRangee : cl.tabGet(eListeVivante::ITEMS))
+        clFeuille.AjouteRangee(clRangee->sProp(PROP_LIBELLE).sGetChaine());
+    return clFeuille;
+}
+
+// Of the columns that hold something, as their texts need it; a long one leaves room for others.
+std::vector<LONG> tabGetLargeurs(const CObjetVivant& cl, const CApparence& clApparence, LONG nMaximum)
+{
+    CFeuilleTableur clFeuille = clLitFeuille(cl);
+    const LOGFONTW stPolice = clApparence.stGetTexte(PARTIE_ELEMENT).stPolice;
+    const LONG nMarges = cl.nReglage(PROP_ATTMARGEGENERIQUEGAUCHE) + cl.nReglage(PROP_ATTMARGEGENERIQUEDROITE) +
+                         std::max(0, cl.nProp(PROP_RETRAITGAUCHE)) + 1;
+    std::vector<LONG> tab;
+    for (int y = 0; y < clFeuille.nGetNbRangees(); ++y)
+        for (int x = 0; x < clFeuille.nGetNbCellules(y); ++x) {
+            if (x == std::ssize(tab)) tab.push_back(LARGEUR_CELLULE);
+            const LONG n = TailleTexte(stPolice, clFeuille.stGetValeur(x, y).sTexte.c_str(), 0, false).cx + nMarges;
+            tab[x] = std::max(tab[x], std::min(n, nMaximum));
+        }
+    return tab;
+}
+
 // A sheet goes on past what is seen; it scrolls by whole cells.
 void DisposeTableur(const stMESURE& st)
 {
@@ -100,21 +128,12 @@ void DisposeTableur(const stMESURE& st)
     st.st.tailleContenu = {};
 
     const POINT pt{rc.left + nLargeurNumeros(st.clApparence), rc.top + nPas}; // of the first cell that is seen
-    for (LONG x = pt.x, n = nX / LARGEUR_CELLULE; x < rc.right; x += LARGEUR_CELLULE, n++)
-        st.AjouteZone(ZONE_TITRECOLONNE, static_cast<int>(n), {x, rc.top, x + LARGEUR_CELLULE, pt.y});
+    const std::vector<LONG> tabLargeurs = tabGetLargeurs(st.cl, st.clApparence, rc.nLargeur() / 2);
+    const auto nLargeur = [&](int n) { return n < std::ssize(tabLargeurs) ? tabLargeurs[n] : LARGEUR_CELLULE; };
+    for (int x = pt.x, n = nX / LARGEUR_CELLULE; x < rc.right; x += nLargeur(n++))
+        st.AjouteZone(ZONE_TITRECOLONNE, n, {x, rc.top, x + nLargeur(n), pt.y});
     for (LONG y = pt.y, n = nY / nPas; y < rc.bottom; y += nPas, n++)
         st.AjouteZone(ZONE_LIGNE, static_cast<int>(n), {rc.left, y, pt.x, y + nPas});
-}
-
-// Each item is a row.
-CFeuilleTableur clLitFeuille(const CObjetVivant& cl)
-{
-    char16_t cDecimale, cMilliers;
-    CPasserelle::clGet().GetSeparateurs(cDecimale, cMilliers);
-    CFeuilleTableur clFeuille(cDecimale);
-    for (const auto& clRangee : cl.tabGet(eListeVivante::ITEMS))
-        clFeuille.AjouteRangee(clRangee->sProp(PROP_LIBELLE).sGetChaine());
-    return clFeuille;
 }
 
 class CDessinTableur

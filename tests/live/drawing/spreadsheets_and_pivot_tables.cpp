@@ -3,6 +3,7 @@
 #include "elements/containers/tables/spreadsheet_mouse.h"
 #include "elements/properties/conditional_formatting.h"
 #include "platform/live/interface/olap_cube.h"
+#include "platform/live/interface/spreadsheet_settings.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/time_controls.h"
 #include "tests/live/drawing/drawn_window.h"
@@ -94,6 +95,23 @@ TEST(DessinVivant, TheThumbOfASpreadsheetFollowsTheMouse)
         pclCurseur->Lache();
     }
     EXPECT_LT(cl.nReglage(REGLAGE_DEFILEMENTV), 100);
+}
+
+TEST(DessinVivant, ColumnsOfASpreadsheetAreAsWideAsTheirTextsAndScrollOneByOne)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLEUR, {10, 10, 410, 410});
+    CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Cercles galvanisés\t5,60");
+    EXPECT_GT(rcZone(cl, ZONE_TITRECOLONNE, 0).nLargeur(), LARGEUR_CELLULE);
+    EXPECT_EQ(rcZone(cl, ZONE_TITRECOLONNE, 1).nLargeur(), LARGEUR_CELLULE);
+    int nPremiere = 0;
+    for (const int nPartie : {ASCENSEUR_LIGNEAPRES, ASCENSEUR_LIGNEAVANT, ASCENSEUR_LIGNEAPRES, ASCENSEUR_LIGNEAPRES}) {
+        EXPECT_TRUE(bDefileTableur(cl, ptMilieu(rcZone(cl, ZONE_ASCENSEURH, nPartie))));
+        nPremiere += nPartie == ASCENSEUR_LIGNEAPRES ? 1 : -1;
+        RECT rc;
+        EXPECT_TRUE(cl.bGetRectZone(ZONE_TITRECOLONNE, nPremiere, rc));
+        EXPECT_FALSE(cl.bGetRectZone(ZONE_TITRECOLONNE, nPremiere - 1, rc));
+    }
 }
 
 TEST(DessinVivant, HeadersOfTheChosenCellHaveTheirOwnLooks)

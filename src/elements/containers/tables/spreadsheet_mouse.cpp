@@ -37,9 +37,8 @@ bool bDefileTableur(IObjetVivant& clTableur, POINT pt)
     if (!bH && stZone.nZone != ZONE_ASCENSEURV) return false;
     RECT rcVue, rc{};
     clTableur.bGetRectZone(ZONE_VUE, -1, rcVue);
-    nCherche(clTableur, bH ? ZONE_TITRECOLONNE : ZONE_LIGNE,
-             [&](const RECT& rcPremiere) { return rc = rcPremiere, true; });
-    const int nPas = std::max<int>(1, bH ? rc.nLargeur() : rc.nHauteur());
+    nCherche(clTableur, ZONE_LIGNE, [&](const RECT& rcPremiere) { return rc = rcPremiere, true; });
+    const int nPas = bH ? LARGEUR_CELLULE : std::max<int>(1, rc.nHauteur());
     const int nPage = std::max(1, static_cast<int>(bH ? rcVue.nLargeur() : rcVue.nHauteur()) / nPas - 2);
     const int tabPas[] = {-1, -nPage, 0, nPage, 1}; // by ePARTIEASCENSEUR
     const int nReglage = bH ? REGLAGE_DEFILEMENTH : REGLAGE_DEFILEMENTV;
