@@ -7,7 +7,7 @@
 #include "platform/live/drawing/fast_scrolling.h"
 #include "platform/live/drawing/outer_background.h"
 #include "platform/live/drawing/rule_looks.h"
-#include "platform/live/drawing/tables.h"
+#include "platform/live/drawing/scrolled_contents.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/lists.h"

@@ -1,7 +1,8 @@
 #include "platform/live/drawing/drawn_items.h"
 
 #include "platform/live/drawing/drawn_texts.h"
-#include "platform/live/drawing/tables.h"
+#include "platform/live/drawing/tables/records.h"
+#include "platform/live/drawing/type_routines.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"

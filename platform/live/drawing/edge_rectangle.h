@@ -31,6 +31,8 @@ public:
             return {m_rc.right - nLoin, m_rc.top + nDe, m_rc.right - nPres, m_rc.top + nA};
         }
     }
+    // How far another one begins from an edge at the top or the left.
+    LONG nPres(const RECT& rc) const { return bCouche() ? rc.top - m_rc.top : rc.left - m_rc.left; }
 
 private:
     int m_nCote;

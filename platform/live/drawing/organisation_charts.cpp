@@ -1,6 +1,7 @@
 // Organisation charts: the second level in a row, and under each of those a list. Several roots stand side by side.
 #include "platform/live/drawing/drawn_items.h"
-#include "platform/live/drawing/tables.h"
+#include "platform/live/drawing/edge_rectangle.h"
+#include "platform/live/drawing/scrolled_contents.h"
 #include "platform/live/drawing/type_routines.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/time_controls.h"
@@ -10,7 +11,6 @@
 #include <span>
 
 namespace {
-constexpr COLORREF CL_FILET = RGB(171, 173, 179);
 constexpr int LIGNE = 16, MARGE = 8, TAILLEMAX = 10000;
 constexpr int ECART = 20, RETRAIT = 14;
 
@@ -68,7 +68,7 @@ void DessineItem(const stDESSIN& st, IFenetreItems* pclFenetre, const CObjetViva
     const bool bPremier = pstZone->nIndice == 0;
     const RECT rc = (pstZone++)->rc;
     const bool bChoisi = bItemChoisi(st.cl, st.clToile.hGet(), rc, &clItem, bPremier);
-    const COLORREF clTrait = st.clApparence.clLitCouleur(PARTIE_TRAIT, ATTRIBUT_COULEUR, CL_FILET);
+    const COLORREF clTrait = st.clApparence.clLitCouleur(PARTIE_TRAIT, ATTRIBUT_COULEUR, CL_TRAITFIN);
     const LONG nTrait = std::clamp(st.clApparence.nLit(PARTIE_TRAIT, ATTRIBUT_EPAISSEURTRAIT), 0, 50);
     const auto Trait = [&](LONG x1, LONG y1, LONG x2, LONG y2) {
         if (nTrait) st.clToile.Remplit({std::min(x1, x2), y1, std::max(x1, x2) + nTrait, y2 + nTrait}, clTrait);

@@ -9,7 +9,7 @@
 #include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/rich_text.h"
 #include "platform/live/drawing/rule_looks.h"
-#include "platform/live/drawing/tables.h"
+#include "platform/live/drawing/scrolled_contents.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/picture_stretching.h"

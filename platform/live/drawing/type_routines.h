@@ -117,6 +117,7 @@ constexpr int LARGEURASCENSEUR = EPAISSEUR_ASCENSEUR, LARGEURBOUTON = 18, TAILLE
 LONG nGetLargeurAscenseur(const CApparence& clApparence); // which looks may change
 constexpr LONG HAUTEUR_OUTILS = 24;                       // of a bar with tools
 constexpr COLORREF CL_SIGNEGRISE = RGB(160, 160, 160);    // arrows, crosses and marks of greyed controls
+constexpr COLORREF CL_TRAITFIN = RGB(171, 173, 179), CL_TRAITPALE = RGB(208, 211, 216); // that nobody chose
 
 inline bool bTexteNonVide(const CXYString& s) { return s.nGetLongueur() > 0; }
 

@@ -6,7 +6,7 @@
 #include "platform/host/interface/project/platform.h"
 #include "platform/language/dialogs/pictures.h"
 #include "platform/live/drawing/drawn_texts.h"
-#include "platform/live/drawing/tables.h"
+#include "platform/live/drawing/scrolled_contents.h"
 #include "platform/live/interface/action_bar.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/phone_menu_bar.h"

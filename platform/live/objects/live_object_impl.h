@@ -46,6 +46,10 @@ public:
     {
         return m_ptabListes ? (*m_ptabListes)[static_cast<std::size_t>(eListe)] : s_tabVide;
     }
+    const CObjetVivant& clGet(eListeVivante eListe, int nIndice) const // of those that it has
+    {
+        return *tabGet(eListe)[static_cast<std::size_t>(nIndice)];
+    }
     std::span<const TabVivants> tabGetListes() const; // none while nothing is inside
     // -1 when the list doesn't hold it.
     int nIndice(eListeVivante eListe, const IObjetVivant* pclObjet) const;

@@ -3,7 +3,7 @@
 #include "base/text/dates_and_colours.h"
 #include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/drawn_texts.h"
-#include "platform/live/drawing/tables.h"
+#include "platform/live/drawing/tables/records.h"
 #include "platform/live/drawing/time/appointments.h"
 #include "platform/live/drawing/time/cells.h"
 #include "platform/live/drawing/time/dates.h"

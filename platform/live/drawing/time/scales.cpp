@@ -11,7 +11,6 @@
 
 namespace temps {
 namespace {
-constexpr COLORREF CL_FILET = RGB(171, 173, 179);
 constexpr LONG JOUR_MIN = 4;
 
 constexpr const char *MASQUE_HEURES = "H", *MASQUE_SEMAINES = "S", *MASQUE_LETTRES = "L";
@@ -321,7 +320,7 @@ void DessineSecondes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT&
     const LONG nSeconde = nGetTailleCase(st.cl, rc), nPas = nGetPasTimeLine(st.cl, rc.nLargeur());
     st.clToile.Cadre(rc, clLooks.stGetCadre(PARTIE_PLAGEHORAIRE));
     st.clToile.Contour(rcGonfle(rc, 1, 0), clLooks.clGetTraitChoisi({PARTIE_PLAGEHORAIRE}, clLooks.clGetTrait()));
-    const COLORREF clFilet = clLooks.clGetTraitChoisi({PARTIE_PLAGEHORAIRE}, CL_FILET);
+    const COLORREF clFilet = clLooks.clGetTraitChoisi({PARTIE_PLAGEHORAIRE}, CL_TRAITFIN);
     const stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_PLAGEHORAIRE);
     const LONG nTexte =
         TailleTexte(stTexte.stPolice, sInstant(st.cl, static_cast<LONG>(nGetEtendue(st.cl)))).cx + MARGE;

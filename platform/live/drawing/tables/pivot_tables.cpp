@@ -1,6 +1,7 @@
 // Pivot tables: filters, the headers of columns and of rows, and a sample of each value where those cross.
+#include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/drawing/rule_looks.h"
-#include "platform/live/drawing/tables.h"
+#include "platform/live/drawing/scrolled_contents.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/olap_cube.h"
 #include "platform/live/interface/settings.h"

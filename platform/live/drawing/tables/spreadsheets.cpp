@@ -1,5 +1,5 @@
 // Spreadsheets: a tool bar, the line of the formula, the cells, and the names of the sheets.
-#include "platform/live/drawing/tables.h"
+#include "platform/live/drawing/scrolled_contents.h"
 
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/spreadsheet_settings.h"

@@ -1,5 +1,8 @@
 // Loopers and multi-line zones: controls that are made of rows.
-#include "platform/live/drawing/tables.h"
+#include "platform/live/drawing/scrolled_contents.h"
+#include "platform/live/drawing/tables/breaks.h"
+#include "platform/live/drawing/tables/rows.h"
+#include "platform/live/drawing/tables/unfolding.h"
 
 #include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/galleries.h"
@@ -70,7 +73,7 @@ struct stGRILLE
             return rcTout.GetTaille();
         }
         return {pas.cx * (bVerticale ? nColonnes : (nCellules + nColonnes - 1) / nColonnes),
-                nGetHauteurRangees(st, nCellules, stGetRangees())};
+                nGetHauteurRangees(st.cl, st.st, nCellules, stGetRangees())};
     }
     LONG nCellulesVues(const RECT& rcVue) const
     {
@@ -306,71 +309,6 @@ const stINSCRIPTION s_stZones{
     {TYPE_LIGNEZONEMULTILIGNE, nullptr, [](const stDESSIN&) {}}, // its zone draws what is behind its controls
 };
 } // namespace
-
-// How much higher it must be for its text, in the row that is drawn.
-static LONG nManque(const CObjetVivant& cl)
-{
-    const bool bUneLigne = cl.nGetType() == TYPE_SAISIE && !cl.nProp(PROP_MULTILIGNE);
-    return bUneLigne || !cl.bVisible() || stGetLooksLies(cl).bCache ? 0
-                                                                    : GetTailleTexteEntier(cl).cy - cl.GetTaille().cy;
-}
-
-std::vector<RECT> tabGetPlaces(const CObjetVivant& clConteneur, eListeVivante eListe, LONG nPlus)
-{
-    const auto& tabChamps = clConteneur.tabGet(eListe);
-    std::vector<RECT> tab;
-    for (const auto& cl : tabChamps) {
-        const POINT pt = cl->GetPosition();
-        const SIZE taille = cl->GetTaille();
-        tab.push_back({pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy});
-    }
-    if (const CGalerieSerree clGalerie(clConteneur); clGalerie) return clGalerie.tabEtire(std::move(tab), nPlus);
-    if (nPlus <= 0) return tab;
-    std::vector<std::size_t> tabOrdre(tab.size());
-    std::iota(tabOrdre.begin(), tabOrdre.end(), std::size_t{});
-    std::ranges::stable_sort(tabOrdre, {}, [&](std::size_t i) { return tab[i].top; });
-    std::vector<std::pair<LONG, LONG>> tabGrandis; // where they ended, and how much lower they end now
-    for (const std::size_t i : tabOrdre) {
-        RECT& rc = tab[i];
-        LONG nDescend = 0;
-        for (const auto& [yFin, nEcart] : tabGrandis)
-            if (yFin <= rc.top) nDescend = std::max(nDescend, nEcart);
-        const LONG nEcart = nDescend + std::clamp<LONG>(nManque(*tabChamps[i]), 0, nPlus - nDescend);
-        if (nEcart > nDescend) tabGrandis.emplace_back(rc.bottom, nEcart);
-        rc.top += nDescend;
-        rc.bottom += nEcart;
-    }
-    return tab;
-}
-
-RECT GetRectVu(const CObjetVivant& cl)
-{
-    RECT rc = cl.GetRect();
-    const CObjetVivant* pcl = &cl;
-    for (; const CObjetVivant* pclZone = pcl->pGetParentVivant(); pcl = pclZone) {
-        const auto& tabChamps = pclZone->tabGet(eListeVivante::CHAMPS);
-        const auto it = std::ranges::find(tabChamps, pcl, [](const auto& clChamp) { return clChamp.pclGet(); });
-        const LONG nPlus = pclZone->stGetDisposition().nAjout(0);
-        if (!nPlus || it == tabChamps.end()) continue;
-        const std::vector<RECT> tabPlaces = tabGetPlaces(*pclZone, eListeVivante::CHAMPS, nPlus);
-        const RECT& rcPlace = tabPlaces[static_cast<std::size_t>(it - tabChamps.begin())];
-        const POINT pt = pcl->GetPosition();
-        if (pcl == &cl) rc = {rc.left, rc.top, rc.left + rcPlace.nLargeur(), rc.top + rcPlace.nHauteur()};
-        rc = rcDecale(rc, rcPlace.left - pt.x, rcPlace.top - pt.y);
-    }
-    return rc;
-}
-
-LONG nMesureAjout(const CObjetVivant& clConteneur, int nLigne, LONG nPlus)
-{
-    const CRangeeDessinee clRangee(nLigne);
-    const std::vector<RECT> tabAvant = tabGetPlaces(clConteneur, eListeVivante::CHAMPS, 0),
-                            tabPlaces = tabGetPlaces(clConteneur, eListeVivante::CHAMPS, nPlus);
-    LONG nAjout = 0;
-    for (std::size_t i = 0; i < tabPlaces.size(); ++i)
-        nAjout = std::max(nAjout, tabPlaces[i].bottom - tabAvant[i].bottom);
-    return nAjout;
-}
 
 std::optional<stRANGEESOUSPOINT> pGetRangeeSousPoint(const CObjetVivant& clZone, POINT pt)
 {
