@@ -511,15 +511,23 @@ TEST_F(StylesUtilises, LeaveButtonsTheirOwnPictures)
         f.Clique(u"BTN_1");
     });
     Commande(u"BTN_A", ID_AJOUTE_STYLE);
-    const auto Choisit = [&] {
-        AttendDialogue(u"SELSTYLE", [](CFenetrePilotee& f) {
+    const auto Choisit = [&](bool bAvecImage) {
+        AttendDialogue(u"SELSTYLE", [=](CFenetrePilotee& f) {
             f.Choisit(LISTE, u"Image");
+            if (bAvecImage)
+                AttendDialogue(u"OngletBouton", [](CFenetrePilotee& g) {
+                    g.Saisit(u"IMAGE_", u"a.png");
+                    g.Clique(u"BTN_OK");
+                });
+            if (bAvecImage) f.Clique(u"BTN_ASPEDITER");
             f.Clique(u"BTN_OK");
         });
         SelectionneElement(&clVue(), clElement(u"BTN_B"));
         clVue().ChoisitStyle();
     };
-    Choisit();
+    Choisit(false);
+    EXPECT_EQ(sImage(u"BTN_B"), u"") << "a style made of a button has none";
+    Choisit(true);
     ASSERT_EQ(CXYString(pGetNomFichier(sImage(u"BTN_B"))), u"a.png") << "it had none";
     ASSERT_TRUE(clVue().bEcritProprieteElements({&clElement(u"BTN_B")}, PROP_IMAGE, clB));
     const CXYString sPropre = sImage(u"BTN_B");
@@ -529,14 +537,17 @@ TEST_F(StylesUtilises, LeaveButtonsTheirOwnPictures)
         clDoc().bExecuteFoncUtil(COrigineStyle::pGet()->pCreeCopie(clElement(u"BTN_B")), nullptr);
     };
     COLORREF cl = 0x00FFFF;
-    for (const std::function<void()>& fPrend : {std::function<void()>([] {}), {Choisit}, {Reproduit}}) {
+    for (const std::function<void()>& fPrend : {std::function<void()>([] {}), {[&] { Choisit(false); }}, {Reproduit}}) {
         fPrend();
         EXPECT_EQ(sImage(u"BTN_B"), sPropre);
-        ASSERT_TRUE(clVue().bEcritProprieteElements({&clElement(u"BTN_A")}, PROP_COULEURFOND, CAny(int(--cl))));
-        bureau::RepondMessage(1, {});
-        Commande(u"BTN_A", ID_MAJ_STYLE);
-        EXPECT_EQ(clFond(clElement(u"BTN_B")), cl);
-        EXPECT_EQ(sImage(u"BTN_B"), sPropre);
+        for (const char16_t* pszDe : {u"BTN_A", u"BTN_B"}) {
+            ASSERT_TRUE(clVue().bEcritProprieteElements({&clElement(pszDe)}, PROP_COULEURFOND, CAny(int(--cl))));
+            bureau::RepondMessage(1, {});
+            Commande(pszDe, ID_MAJ_STYLE);
+            EXPECT_TRUE(clFond(clElement(u"BTN_A")) == cl && clFond(clElement(u"BTN_B")) == cl);
+            EXPECT_EQ(CXYString(pGetNomFichier(sImage(u"BTN_A"))), u"a.png");
+            EXPECT_EQ(sImage(u"BTN_B"), sPropre);
+        }
         Commande(u"BTN_B", ID_DISSOCIE_STYLE);
     }
 }
@@ -617,7 +628,7 @@ TEST_F(StylesUtilises, BringTheirPicturesToTheirSheet)
 {
     Pose("projet/a.png", "a");
     std::filesystem::create_directory(m_clDossier / "gabarit");
-    clElement(u"BTN_A").bEcritProp(PROP_IMAGE, u"a.png");
+    clElement(u"BTN_A").bEcritProp(PROP_IMAGEFOND, u"a.png");
     const auto clFeuille = clCreeCompte<CGabaritFile>(u"C:\\gabarit\\g.sty");
     ASSERT_TRUE(pAjouteStyle(*clFeuille, *clElement(u"BTN_A").pCastCEChamp(), u"S"));
     EXPECT_TRUE(std::filesystem::exists(m_clDossier / "gabarit" / "a.png"));
@@ -658,10 +669,10 @@ TEST_F(StylesUtilises, ArrangeAControlOnlyWhereTheyWereMadeOfAnArrangedOne)
         const CGabaritChamp& clOrdinaire = *pAjouteStyle(*clFeuille, *cl.pCastCEChamp(), u"S");
         cl.bEcritProp(nId, 1);
         const CGabaritChamp& clAutre = *pAjouteStyle(*clFeuille, *cl.pCastCEChamp(), u"T");
-        ASSERT_TRUE(bAppliqueGabaritChamp(cl, clFeuille.pclGet(), clOrdinaire, GABARIT_CHOISI));
+        ASSERT_TRUE(bAppliqueGabaritChamp(cl, clFeuille.pclGet(), clOrdinaire, GABARIT_USUEL));
         EXPECT_EQ(cl.nLitProp(nId), 1);
         cl.bEcritProp(nId, 0);
-        ASSERT_TRUE(bAppliqueGabaritChamp(cl, clFeuille.pclGet(), clAutre, GABARIT_CHOISI));
+        ASSERT_TRUE(bAppliqueGabaritChamp(cl, clFeuille.pclGet(), clAutre, GABARIT_USUEL));
         EXPECT_EQ(cl.nLitProp(nId), 1);
         clDoc().Annule(1);
     }
@@ -678,7 +689,7 @@ TEST_F(StylesUtilises, GiveTheirHeightOfTitlesToTablesWithTitlesAboveAlone)
     for (const bool bDebout : {true, false}) {
         cl.bEcritProp(PROP_VERTICAL, bDebout);
         clTable.FixeHauteurTitre(AUTRE);
-        ASSERT_TRUE(bAppliqueGabaritChamp(cl, clFeuille.pclGet(), clStyle, GABARIT_CHOISI));
+        ASSERT_TRUE(bAppliqueGabaritChamp(cl, clFeuille.pclGet(), clStyle, GABARIT_USUEL));
         EXPECT_EQ(clTable.nGetHauteurTitre(), bDebout ? nDuStyle : AUTRE);
     }
 }

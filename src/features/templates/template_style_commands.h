@@ -77,9 +77,9 @@ class CFoncChangeGabaritChamp final : public CTFoncSelection<CGroupeFoncUtil>, p
 public:
     // Without a sheet the style is the look of another control.
     CFoncChangeGabaritChamp(CListeElementsBase tabChamps, CGabaritFile* pclFeuille, const CGabaritChamp& clStyle,
-                            DWORD dwOptions = GABARIT_CHOISI, bool bHeritage = true);
+                            DWORD dwOptions = GABARIT_USUEL, bool bHeritage = true);
     CFoncChangeGabaritChamp(CEBase& clChamp, CGabaritFile& clFeuille, const CGabaritChamp& clStyle,
-                            DWORD dwOptions = GABARIT_CHOISI, bool bHeritage = true)
+                            DWORD dwOptions = GABARIT_USUEL, bool bHeritage = true)
         : CFoncChangeGabaritChamp({&clChamp}, &clFeuille, clStyle, dwOptions, bHeritage)
     {
     }

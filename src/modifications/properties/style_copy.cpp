@@ -93,7 +93,7 @@ bool CCopieStyleChamp::bDonneAspect()
 {
     const int nCodeType = m_pclChamp->nCodeTypeCorrespondant(false); // a title among labels stays the only one
     const bool bPris = bAppliqueGabaritChamp(*m_pclChamp, nullptr, m_clLooks,
-                                             GABARIT_CHOISI | GABARIT_GARDEDISPOSITION | GABARIT_SANSLIEN);
+                                             GABARIT_USUEL | GABARIT_GARDEDISPOSITION | GABARIT_SANSLIEN);
     m_pclChamp->FixeCodeType(nCodeType);
     if (!bPris) return false;
     EcritCouleursCommunes(*m_pclChamp, m_tabCouleurs);

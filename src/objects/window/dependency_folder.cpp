@@ -7,6 +7,7 @@
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/element.h"
+#include "elements/looks/control_pictures.h"
 #include "module/services/resource_strings.h"
 #include "objects/project/dependency_lists.h"
 #include "platform/host/interface/application/environment.h"
@@ -218,6 +219,17 @@ void ChangeDependancesElement(CEBaseCommun& clElement, IModifyRep& clModif)
 void ChangeRepertoireDependancesElement(CEBaseCommun& clElement, const CXYString& sNouveau, const CXYString& sAncien)
 {
     CModifRep_ChangeRepertoireDependance clModif(sAncien, sNouveau);
+    ChangeDependancesElement(clElement, clModif);
+}
+
+void CompleteCheminsDependances(CEBase& clElement, const CEBase& clDe)
+{
+    struct CDepuisFenetre final : IModifyRep
+    {
+        explicit CDepuisFenetre(const CEBase& cl) : clDe(cl) {}
+        void ModifieChemin(CXYString& sChemin) override { sChemin = sCheminImage(clDe, sChemin); }
+        const CEBase& clDe;
+    } clModif(clDe);
     ChangeDependancesElement(clElement, clModif);
 }
 

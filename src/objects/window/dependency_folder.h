@@ -27,6 +27,9 @@ void AjouteSousChemin(CXYString& sChemin, const CXYString& sAncien, const CXYStr
 // is, because it is absolute, names no file, or there is no way to it.
 bool bGardeFichier(CXYString& sChemin, const CXYString& sAncien, const CXYString& sNouveau);
 
+// Files that the element names from the folder of the other one's window are named in full.
+void CompleteCheminsDependances(CEBase& clElement, const CEBase& clDe);
+
 // The path becomes that of the copy. Never over another file: the copy gets a number then. False, and the path as it
 // was, when it names no file or the copy fails.
 bool bCopieDansRepertoire(CXYString& sChemin, CXYString sRepertoire);

@@ -158,5 +158,6 @@ bool CObjetFenetre::CopieFichiersDependancesTous(const CXYString& sRepertoire)
 {
     std::vector<CEBase*> tabElements{m_pclFenetre.get()};
     for (const stENTREE& st : m_tabElements) tabElements.push_back(st.pclElement);
+    for (CEBase* pcl : tabElements) CompleteCheminsDependances(*pcl, *pcl);
     return bCopieDependances(tabElements, sRepertoire);
 }

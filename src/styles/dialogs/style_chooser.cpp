@@ -31,6 +31,6 @@ bool CFSelStyle::bTraiteActionSpecifique(const char16_t* pszAction)
 void CFSelStyle::Valide()
 {
     if (!m_clPlan.bAAppliquer()) return Annule();
-    m_dwOptions = GABARIT_CHOISI | (nLitValeurChampInd(u"APPSTYLESEUL", 1) ? GABARIT_STYLESEUL : 0);
+    m_dwOptions = GABARIT_USUEL | (nLitValeurChampInd(u"APPSTYLESEUL", 1) ? GABARIT_STYLESEUL : 0);
     CKXDialogPilot::Valide();
 }

@@ -6,7 +6,6 @@
 #include "base/host/host_services.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
-#include "elements/looks/control_pictures.h"
 #include "features/templates/template_style_commands.h"
 #include "module/services/editor_options.h"
 #include "module/services/text_ids.h"
@@ -15,6 +14,8 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/source_control.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "styles/refresh/look_refresher.h"
 #include "styles/refresh/style_preview.h"
 #include "templates/model/template_manager.h"
@@ -210,43 +211,30 @@ CXYString RendNomUnique(const CGabaritFile& clFeuille, const CXYString& sNom)
 // ---- Styles ---------------------------------------------------------------------------------------------------------
 
 namespace {
-// Files that a control names from the folder of its window.
-class CDepuisChamp final : public IModifyRep
-{
-public:
-    explicit CDepuisChamp(const CEChamp& clChamp) : m_clChamp(clChamp) {}
-    void ModifieChemin(CXYString& sChemin) override { sChemin = sCheminImage(m_clChamp, sChemin); }
-
-private:
-    const CEChamp& m_clChamp;
-};
-
-// A control with those looks, which may be another one's; its files lie beside the sheet.
-std::unique_ptr<CEChamp> pEmporte(const CGabaritFile& clFeuille, const CGabaritChamp& clLooks,
-                                  const CGabaritFile* pclSource, const CEChamp* pclDe)
+// A control with those looks, which may be another one's.
+std::unique_ptr<CEChamp> pEmporte(const CGabaritChamp& clLooks, const CGabaritFile* pclSource, const CEChamp* pclDe)
 {
     std::unique_ptr<CEChamp> pclChamp = clLooks.pCreeChamp();
     if (!pclChamp) return nullptr;
     bAppliqueGabaritChamp(*pclChamp, pclSource, clLooks, GABARIT_APERCU);
     pclChamp->ModifieTaille(clLooks.taille, false);
-    if (pclDe) {
-        CDepuisChamp clFichiers(*pclDe);
-        ChangeDependancesElement(*pclChamp, clFichiers);
-    }
-    pclChamp->CopieDependances(clFeuille.GetRepertoireFichier());
+    if (pclDe) CompleteCheminsDependances(*pclChamp, *pclDe);
     return pclChamp;
 }
 
-std::unique_ptr<CEChamp> pEmporte(const CGabaritFile& clFeuille, const CEChamp& clChamp)
+std::unique_ptr<CEChamp> pEmporte(const CEChamp& clChamp)
 {
     CGabaritChamp clLooks;
     clLooks.PrendStyle(clChamp, {});
-    return pEmporte(clFeuille, clLooks, nullptr, &clChamp);
+    return pEmporte(clLooks, nullptr, &clChamp);
 }
 
-const CGabaritChamp* pAjoute(CGabaritFile& clFeuille, const std::unique_ptr<CEChamp>& pclChamp, const CXYString& sNom)
+const CGabaritChamp* pAjoute(CGabaritFile& clFeuille, const std::unique_ptr<CEChamp>& pclChamp, const CXYString& sNom,
+                             bool bDunStyle)
 {
     if (!pclChamp) return nullptr;
+    if (!bDunStyle) PrendImageStyle(*pclChamp);
+    pclChamp->CopieDependances(clFeuille.GetRepertoireFichier());
     CGabaritChamp clStyle;
     clStyle.PrendChamp(*pclChamp, clFeuille.GetRepertoireFichier());
     clStyle.sNom = RendNomUnique(clFeuille, sNom);
@@ -255,13 +243,19 @@ const CGabaritChamp* pAjoute(CGabaritFile& clFeuille, const std::unique_ptr<CECh
 }
 } // namespace
 
+void PrendImageStyle(CEBase& clElement, const CEBase* pclStyle)
+{
+    if (clElement.nGetTypeElement() != TYPE_BOUTON) return;
+    clElement.bEcritPropTousAgencements(PROP_IMAGE, pclStyle ? pclStyle->LitPropValeur(PROP_IMAGE) : CAny(u""));
+    if (pclStyle) clElement.bEcritProp(PROP_IMAGE_ETAT, pclStyle->nLitProp(PROP_IMAGE_ETAT));
+}
+
 CGabaritChamp clGetAspectMontre(const CEChamp& clChamp)
 {
     CGabaritChamp clLooks;
     clLooks.PrendStyle(clChamp, {});
     if (const std::unique_ptr<CEChamp> pclCopie = clLooks.pCreeChamp()) {
-        CDepuisChamp clFichiers(clChamp);
-        ChangeDependancesElement(*pclCopie, clFichiers);
+        CompleteCheminsDependances(*pclCopie, clChamp);
         clLooks.PrendChamp(*pclCopie, {});
     }
     return clLooks;
@@ -270,18 +264,21 @@ CGabaritChamp clGetAspectMontre(const CEChamp& clChamp)
 const CGabaritChamp* pAjouteStyle(CGabaritFile& clFeuille, const CGabaritChamp& clLooks, const CGabaritFile* pclSource,
                                   const CXYString& sNom)
 {
-    return pAjoute(clFeuille, pEmporte(clFeuille, clLooks, pclSource, nullptr), sNom);
+    return pAjoute(clFeuille, pEmporte(clLooks, pclSource, nullptr), sNom, pclSource);
 }
 
 const CGabaritChamp* pAjouteStyle(CGabaritFile& clFeuille, const CEChamp& clChamp, const CXYString& sNom)
 {
-    return pAjoute(clFeuille, pEmporte(clFeuille, clChamp), sNom);
+    return pAjoute(clFeuille, pEmporte(clChamp), sNom, false);
 }
 
 bool bRemplaceStyle(CGabaritFile& clFeuille, CGabaritChamp& clStyle, const CEChamp& clChamp)
 {
-    const std::unique_ptr<CEChamp> pclChamp = pEmporte(clFeuille, clChamp);
+    const std::unique_ptr<CEChamp> pclChamp = pEmporte(clChamp);
     if (!pclChamp) return false;
+    if (clChamp.clGetSurchargesStyle().bSuit(clFeuille.qwGetIdentifiant(), clStyle.dwIdentifiant))
+        PrendImageStyle(*pclChamp, pEmporte(clStyle, &clFeuille, nullptr).get());
+    pclChamp->CopieDependances(clFeuille.GetRepertoireFichier());
     clFeuille.RemplaceAspect(clStyle, *pclChamp);
     return bSauveFichierStyle(clFeuille);
 }

@@ -26,6 +26,8 @@ CXYString sSansNumeroFinal(const CXYString& sNom);
 
 // ---- Styles
 
+// The picture of a button tells what that one does: a style made of it has none, or keeps that of the style before.
+void PrendImageStyle(CEBase& clElement, const CEBase* pclStyle = nullptr);
 // What a preview shows of the control, with its pictures, wherever it names them from.
 CGabaritChamp clGetAspectMontre(const CEChamp& clChamp);
 // The sheet gets a style with these looks, and the files that they name, and is saved. Null when that fails.

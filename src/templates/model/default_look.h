@@ -26,8 +26,7 @@ constexpr DWORD GABARIT_GARDESURCHARGES = 0x80;   // what the control overrides 
 constexpr DWORD GABARIT_PARNOM = 0x100;           // a style of the same name comes first (bReappliqueGabarit)
 constexpr DWORD GABARIT_GARDEDISPOSITION = 0x800; // kind of gauge and side of headers stay, too
 constexpr DWORD GABARIT_GARDEIMAGE = 0x1000;      // a button keeps a picture that no style gave it
-constexpr DWORD GABARIT_USUEL = GABARIT_GARDELIBELLE | GABARIT_GARDETAILLE;
-constexpr DWORD GABARIT_CHOISI = GABARIT_USUEL | GABARIT_GARDEIMAGE; // by a user, for that control
+constexpr DWORD GABARIT_USUEL = GABARIT_GARDELIBELLE | GABARIT_GARDETAILLE | GABARIT_GARDEIMAGE;
 constexpr DWORD GABARIT_APERCU = GABARIT_TOUT | GABARIT_SANSLIEN;
 
 // The element takes the looks of a style and follows it. A style of no sheet hands on the link and the overrides of the

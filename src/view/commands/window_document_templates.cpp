@@ -180,6 +180,7 @@ bool CDocFenetre::MajChampsGabarit(const CXYString& sNom)
 
     const CXYString sRepertoire = clFeuille->GetRepertoireFichier();
     if (!bCreeRepertoire(sRepertoire, &clErreur)) return bEchec(clErreur, sChemin);
+    for (int i = 0; CEBase* pclElement = clObjet->pGetElement(i); ++i) PrendImageStyle(*pclElement);
     EmporteDependances(*clObjet, sRepertoire);
     for (int i = 0; CEBase* pclElement = clObjet->pGetElement(i); ++i) {
         if (!pclElement->bAccepteStyle() || !pclElement->pCastCEChamp()) continue;

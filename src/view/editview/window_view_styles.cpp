@@ -51,7 +51,8 @@ void ReprendStyle(CDocFenetre& clDoc, CEChamp& clChamp, DWORD dwOptions)
 void SupprimeSurchargesStyle(CDocFenetre& clDoc, CEChamp& clChamp)
 {
     ReprendStyle(clDoc, clChamp,
-                 dwOptionsSansSurcharges(clChamp.clGetSurchargesStyle(), {}) & ~GABARIT_GARDESURCHARGES);
+                 dwOptionsSansSurcharges(clChamp.clGetSurchargesStyle(), {}) &
+                     ~(GABARIT_GARDESURCHARGES | GABARIT_GARDEIMAGE));
 }
 
 void MajStyleProjet(CDocFenetre& clDoc, CEChamp& clChamp)
@@ -72,7 +73,7 @@ void MajStyleProjet(CDocFenetre& clDoc, CEChamp& clChamp)
     if (bRemplaceStyle(*st.clFeuille, *st.pclStyle, clChamp)) {
         clDoc.bExecuteFoncUtil(std::make_unique<CFoncMajStyle>(*st.clFeuille, clAvant, *st.pclStyle),
                                clDoc.pGetVueFenetre());
-        SupprimeSurchargesStyle(clDoc, clChamp);
+        ReprendStyle(clDoc, clChamp, GABARIT_USUEL);
         ReactualiseStylesOuverts(REAC_STYLEPROJETSEUL);
     }
     if (clGarde->bVivant()) clDoc.clGetContremaitre().bFinModification();

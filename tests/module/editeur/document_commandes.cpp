@@ -359,6 +359,9 @@ TEST_F(CDocumentEssai, AWindowBecomesATemplateWhoseStylesControlsTake)
     const auto clTexte = [](CEBase& cl) { return CTReference<ITexteStyle>::Adopte(cl.pGetObjetChamp()->pGetTexte(1)); };
     ASSERT_EQ(sLance("ProprieteFenetre(21,65280)"), "");
     clTexte(*pElement(u"BTN_A"))->FixeCouleurTexte(255);
+    Pose("projet/fond.png", "a");
+    pElement(u"BTN_A")->bEcritProp(PROP_IMAGEFOND, u"fond.png");
+    pElement(u"BTN_A")->bEcritProp(PROP_IMAGE, u"coche.png");
     clDoc().pGetObjetFenetre()->pGetGabaritInfo()->bChoisitGabarit(CGabaritInfo::VIERGE, 1);
     Commande(33217);
     EXPECT_TRUE(bExiste("projet/Gabarits/KX/Gabarit/Gabarit.sty") &&
@@ -375,6 +378,8 @@ TEST_F(CDocumentEssai, AWindowBecomesATemplateWhoseStylesControlsTake)
 
     const auto clFeuille = pGetGabaritManager()->pChercheElementParNom({u"Gabarit"});
     ASSERT_TRUE(clFeuille);
+    EXPECT_TRUE(bExiste("projet/Gabarits/KX/Gabarit/fond.png"));
+    EXPECT_EQ(clFeuille->tabGetChamps().front().pCreeChamp()->sLitProp(PROP_IMAGE), u"") << "what one button does";
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")\nAjouteChamp(4,Rect(12,12,132,48),\"BTN_B\")"), "");
     clDoc().AppliqueGabaritParNom(u"Gabarit#KX");
     EXPECT_EQ(clFenetre().nLitProp(21), 65280);
