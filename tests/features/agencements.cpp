@@ -34,6 +34,8 @@
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/tables/breaks.h"
+#include "modifications/tables/column_widths.h"
+#include "modifications/tables/columns.h"
 #include "objects/files/object_files.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
@@ -616,6 +618,26 @@ TEST_F(CAgencements, ATableIsHiddenWithItsPartsAndShowsThemAsTheyWere)
     VerifieCommande(CMD_VISIBLE);
     EXPECT_FALSE(clRupture.bTesteEtat(ETAT_VERROUILLE));
     EXPECT_FALSE(clColonne.bTesteEtat(ETAT_VISIBLE));
+}
+
+TEST_F(CAgencements, WhatAHiddenColumnLeavesGoesToTheOthersOfThatLayoutAlone)
+{
+    auto& clTable = dynamic_cast<CEChampTableBase&>(clAjoute(TYPE_TABLE, u"TAB", {20, 120, 520, 300}));
+    for (int i = 0; i < 2; ++i) ASSERT_TRUE(bExecute(std::make_unique<CFoncColonneInsere>(clTable, 1)));
+    clTable.bEcritProp(PROP_ATTCOLONNEVARIABLE, 1);
+    Cree(2);
+    const auto tabLa = [&](int n) {
+        const CAgencementTemporaire clBascule(clFenetre(), qw(n));
+        return tabGetLargeursColonnes(clTable);
+    };
+    for (const int n : {0, 1}) { // by then the widths are each layout's own
+        Montre(n);
+        const std::vector<int> tabIci = tabLa(n), tabAilleurs = tabLa(1 - n);
+        Selectionne({clTable.pGetColonneDeTable(1 + n)});
+        VerifieCommande(CMD_INVISIBLE);
+        EXPECT_EQ(tabLa(n)[0], tabIci[0] + tabIci[1 + n]);
+        EXPECT_EQ(tabLa(1 - n), tabAilleurs);
+    }
 }
 
 TEST_F(CAgencements, AWindowAsNarrowAsItsFrameOrLowerThanItsTitleBarComesBackSo)

@@ -525,8 +525,8 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     if (pclTable && pclTable->nGetNbColonnes() && pclTable->bSensVertical() != bSensAvant)
         bRetailleSelonSens(*pclDoc, *pclTable);
     if (pclColonne)
-        pclDoc->bExecuteFoncUtilSansContexte(
-            std::make_unique<CAjusteColonnesAncrees>(*pclColonne->pGetTable(), nResteAvant), nullptr);
+        pclDoc->bExecuteFoncUtilSansContexte(std::make_unique<CAjusteColonnesAncrees>(*pclColonne, nResteAvant),
+                                             nullptr);
     const SIZE taille = clElement.GetTaille();
     Reagit(pclDoc, clElement, stValeur, bPremiere);
     if (bPremiere && clElement.GetTaille().cx != taille.cx) AjouteProp(clElement, PROP_LARGEURINITIALE);

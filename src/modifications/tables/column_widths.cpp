@@ -72,7 +72,7 @@ bool CChangeLargeursColonnes::bExecute(CDocument* pclDoc, CView*)
     for (int i = 0; i < clTable.nGetNbColonnes(); ++i)
         if (CEColonneDeTable* pcl = clTable.pGetColonneDeTable(i); pcl->nGetLargeur() != m_tabLargeurs[i])
             tabChangees.push_back(pcl);
-    InitMode(clDoc, m_bSuite ? MODE_AUCUN : MODE_OPTIONFENETRE);
+    InitMode(clDoc, m_nMode);
     TailleSelection(clDoc, tabChangees);
     Echange(pclDoc);
     ApresExecution(clDoc);
@@ -114,15 +114,15 @@ eCIBLE CChangeLargeursColonnes::nAssocieElement(int nCible, CDocument*, CView* p
 
 // ---- For columns that come and go -----------------------------------------------------------------------------------
 
-CChangeLargeursPartout::CChangeLargeursPartout(const CEChampTableBase& clTable, bool bPartagees)
-    : CChangeLargeursColonnes(clTable.pGetColonneDeTable(0), true), m_bPartagees(bPartagees)
+CChangeLargeursPartout::CChangeLargeursPartout(const CEChampTableBase& clTable, bool bPartagees, int nMode)
+    : CChangeLargeursColonnes(clTable.pGetColonneDeTable(0), nMode), m_bPartagees(bPartagees)
 {
 }
 
 bool CChangeLargeursPartout::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     if (!CChangeLargeursColonnes::bExecute(pclDoc, pclVue)) return false;
-    AjusteAilleurs();
+    if (m_nMode != MODE_DISSOCIE) AjusteAilleurs();
     return true;
 }
 
@@ -168,10 +168,16 @@ bool CChangeLargeursPartout::bRefait(CDocument* pclDoc, CView* pclVue)
 
 void CChangeLargeursPartout::sGetDescription(CXYString& sTexte) { DecritElement(929, *m_pclColonne, sTexte); }
 
-CAjusteColonnesAncrees::CAjusteColonnesAncrees(const CEChampTableBase& clTable, int nResteAvant)
-    : CChangeLargeursPartout(clTable, true),
+CAjusteColonnesAncrees::CAjusteColonnesAncrees(const CEChampTableBase& clTable, int nResteAvant, bool bIci)
+    : CChangeLargeursPartout(clTable, true, bIci ? MODE_DISSOCIE : MODE_AUCUN),
       m_nResteAvant(nResteAvant),
       m_nPlaceGagnee(m_pclColonne ? nGetReste(clTable) - nResteAvant : 0)
+{
+}
+
+CAjusteColonnesAncrees::CAjusteColonnesAncrees(const CEColonneDeTable& clColonne, int nResteAvant)
+    : CAjusteColonnesAncrees(*clColonne.pGetTable(), nResteAvant,
+                             clColonne.pGetFenetre()->clGetAgencements().bEstDissociee(clColonne, PROP_VISIBLEINITIAL))
 {
 }
 
@@ -353,7 +359,7 @@ std::vector<int> tabEtendTextes(const CEChampTableBase& clTable, std::vector<int
 }
 
 CRendLargeursColonnes::CRendLargeursColonnes(const CEChampTableBase& clTable)
-    : CChangeLargeursColonnes(clTable.pGetColonneDeTable(0), true), m_tabVoulues(tabGetLargeursColonnes(clTable))
+    : CChangeLargeursColonnes(clTable.pGetColonneDeTable(0), MODE_AUCUN), m_tabVoulues(tabGetLargeursColonnes(clTable))
 {
 }
 

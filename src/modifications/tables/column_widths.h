@@ -40,23 +40,22 @@ public:
     eCIBLE nAssocieElement(int nCible, CDocument* pclDoc, CView* pclVue) override;
 
 protected:
-    // What follows from another change concerns all layouts of the window.
-    explicit CChangeLargeursColonnes(CEColonneDeTable* pclColonne, bool bSuite = false)
-        : m_pclColonne(pclColonne), m_bSuite(bSuite)
+    explicit CChangeLargeursColonnes(CEColonneDeTable* pclColonne, int nMode = MODE_OPTIONFENETRE)
+        : m_pclColonne(pclColonne), m_nMode(nMode)
     {
     }
     virtual std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const = 0; // the new ones
 
     CEColonneDeTable* m_pclColonne;
+    const int m_nMode;
 
 private:
     void Echange(CDocument* pclDoc);
 
-    const bool m_bSuite;
     std::vector<int> m_tabLargeurs; // to set next
 };
 
-// A part of another change, in every layout of the window.
+// A part of another change, in every layout of the window unless the mode keeps it to the shown one.
 class CChangeLargeursPartout : public CChangeLargeursColonnes
 {
 public:
@@ -69,7 +68,7 @@ public:
 
 protected:
     // Widths that all layouts share may stay so.
-    CChangeLargeursPartout(const CEChampTableBase& clTable, bool bPartagees);
+    CChangeLargeursPartout(const CEChampTableBase& clTable, bool bPartagees, int nMode = MODE_AUCUN);
     virtual std::vector<int> tabCalculeAilleurs(std::vector<int> tabLargeurs) const = 0; // while another one is shown
 
 private:
@@ -83,7 +82,9 @@ private:
 class CAjusteColonnesAncrees final : public CChangeLargeursPartout
 {
 public:
-    CAjusteColonnesAncrees(const CEChampTableBase& clTable, int nResteAvant);
+    CAjusteColonnesAncrees(const CEChampTableBase& clTable, int nResteAvant, bool bIci = false);
+    // For one that is shown or hidden, perhaps in this layout alone.
+    CAjusteColonnesAncrees(const CEColonneDeTable& clColonne, int nResteAvant);
 
 private:
     std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const override;

@@ -237,7 +237,7 @@ bool CFOngletTable::bEcritTextesSurEntetes()
 bool CFOngletTable::bAppliqueModifsSpecifiques()
 {
     std::vector<std::pair<CEBase*, CXYString>> tabNoms;
-    bool bNouvelles = false, bLargeurChoisie = false, bMasquee = false;
+    bool bNouvelles = false, bLargeurChoisie = false;
     for (int i = 0; i < nGetNbColonnes(); ++i) {
         CInfoColonne& st = *m_tabColonnes[i];
         const CEColonneDeTable* pclColonne = m_clTable.pGetColonneDeTable(i);
@@ -249,10 +249,6 @@ bool CFOngletTable::bAppliqueModifsSpecifiques()
                 bLargeurChoisie = true;
             else
                 st.VideSlot(nLargeur); // it may follow the data
-            const int nVisible = st.nGetEntier(nRangPropriete(PROP_VISIBLEINITIAL)),
-                      nAvant = pclColonne->nLitProp(PROP_VISIBLEINITIAL);
-            bNouvelles |= nVisible > nAvant;
-            bMasquee |= nVisible < nAvant;
         }
     }
     for (int i = 0; i < nGetNbColonnes(); ++i) {
@@ -262,7 +258,7 @@ bool CFOngletTable::bAppliqueModifsSpecifiques()
         if (st.m_nReferenceIndice < 0 && !(pclColonne->sGetNom() == st.sGetNom()))
             tabNoms.emplace_back(pclColonne, st.sGetNom());
     }
-    const bool bLibere = (bMasquee || !m_clParties.tabGetSupprimees().empty()) && nGetReste(m_clTable) > m_nResteAvant;
+    const bool bLibere = !m_clParties.tabGetSupprimees().empty() && nGetReste(m_clTable) > m_nResteAvant;
     if (!bLargeurChoisie && (bNouvelles || bLibere) &&
         !bExecuteModification(std::make_unique<CAjusteColonnesAncrees>(m_clTable, m_nResteAvant)))
         return false;
