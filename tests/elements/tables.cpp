@@ -44,6 +44,7 @@ protected:
         m_pclTable = clAjoute(9, u"TABLE_Essai", {20, 20, 322, 220}).pCastCEChampTableBase();
         for (const char16_t* psz : {u"Nom", u"Ville", u"Pays"}) Insere(-1, CONTENU_SAISIE, psz);
         ASSERT_TRUE(bExecute(std::make_unique<CFoncColonneSupprime>(clColonne(0)))); // that it came with
+        clTable().bEcritProp(PROP_ATTCOLONNEVARIABLE, 0);
         Selectionne({});
         m_pclVue->SetFocus();
         bureau::Travaille();
@@ -365,7 +366,7 @@ TEST_F(CTables, HeadersAnchorAndBreaksFollowTheColumns)
     };
     Verifie(std::make_unique<CFoncColonneInsere>(clTable(), 0), 4, 3);
     Verifie(std::make_unique<CFoncColonneDeplace>(clColonne(3), false), 3, 2);
-    Verifie(std::make_unique<CFoncColonneSupprime>(clColonne(2)), 2, -1); // the one before is anchored
+    Verifie(std::make_unique<CFoncColonneSupprime>(clColonne(2)), 1, -1); // the first one of texts takes over
 
     CEBase& clArbre = clAjoute(TYPE_TABLEHIERARCHIQUE, u"TABLEH_Essai", {20, 240, 322, 400});
     ASSERT_TRUE(bExecute(std::make_unique<CFoncColonneInsere>(clArbre, 1)));

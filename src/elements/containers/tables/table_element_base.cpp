@@ -275,11 +275,14 @@ void CEChampTableBase::SupprimeColonne(int nIndice)
 {
     CEColonneDeTable* pclColonne = pGetColonneDeTable(nIndice);
     if (!pclColonne) return;
+    const bool bAncree = nLitProp(PROP_ATTCOLONNEVARIABLE) == nIndice + 1;
     ModifieSurEntetes([&](CGrilleSurEntete& cl) { cl.SupprimeColonne(nIndice); });
     CColonnesNommees(*this).Suit([=](int n) { return n == nIndice + 1 ? 0 : n - (n > nIndice); });
     pclColonne->bDetacheDuGroupeIndice();
     nRetireFils(pclColonne);
     pGetChampVivant()->Retire(COLONNES, pclColonne->pGetObjetAssocie());
+    if (const int nTexte = bAncree ? nGetNumeroColonneTexte() : 0) // numbers and boxes need no more room than they have
+        bEcritProp(PROP_ATTCOLONNEVARIABLE, nTexte);
 }
 
 void CEChampTableBase::PermuteColonnes(int i, int j)
