@@ -597,6 +597,25 @@ TEST(DessinVivant, TheSundaysOfADarkStyleAreReadOnAPaleGroundAndStayRed)
     }
 }
 
+TEST(DessinVivant, AMonthWhoseLettersWereChosenOnAPaleGroundIsReadOnADarkOne)
+{
+    constexpr stPLACESTYLE TEXTE{PARTIE_MOIS, ATTRIBUT_COULEURTEXTE};
+    constexpr COLORREF GRENAT = RGB(128, 0, 0), NUIT = RGB(16, 20, 42);
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_CALENDRIER, {0, 0, 180, 220});
+    const auto clLooks = clAdopte(cl.pGetApparence());
+    EcritCouleurStyle(*clLooks, TEXTE, GRENAT);
+    EcritCouleurStyle(*clLooks, {PARTIE_MOIS, ATTRIBUT_COULEURFOND}, NUIT);
+    NoteTexteDuStyle(*clLooks, TEXTE, GRENAT);
+    NoteChoisieSur(*clLooks, stPlaceDuStyle(TEXTE), GRENAT, RGB(255, 255, 255));
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    const RECT rcSuivant = rcZone(cl, ZONE_PERIODESUIVANTE);
+    int nLus = 0;
+    for (LONG y = rcSuivant.top + 4; y < rcSuivant.bottom - 4; ++y)
+        for (LONG x = 180 - rcSuivant.left; x < rcSuivant.left; ++x) nLus += dContraste(clPhoto.clEn(x, y), NUIT) >= 4;
+    EXPECT_GT(nLus, 0);
+}
+
 TEST(DessinVivant, TheGroundChosenForAllDaysIsSeenInPlaceOfThatOfAStyle)
 {
     constexpr COLORREF PALE = RGB(250, 245, 240), CHOISIE = RGB(255, 230, 90);

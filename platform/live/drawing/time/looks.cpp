@@ -193,6 +193,11 @@ stTEXTESTYLE CLooksTemps::stGetTexte(int nPartie, int nDerriere) const
         const bool bRouge = nPartie == PARTIE_DIMANCHE && bVive(st.clTexte) && bChoisie; // and stays so
         st.clTexte = bRouge ? clAccentSur(st.clTexte, clGetFondDesParties(), clFond) : clLisibleSur(st, clFond);
     }
+    // Vivid ones stay so on the ground that another template brought.
+    const stPLACESTYLE stTexte{nPartie, ATTRIBUT_COULEURTEXTE};
+    const COLORREF clPrevu = clChoisieSur(*m_cl, stPlaceDuStyle(stTexte), st.clTexte);
+    if (!bAdapte && !bRemplacee && clPrevu <= 0xFFFFFF && bTexteDuStyle(*m_cl, stTexte))
+        st.clTexte = clAccentSur(st.clTexte, clPrevu, clGetFondVu({nPartie, nDerriere}));
     if (nPartie == PARTIE_HORSMOIS && bDeFortune) st.clTexte = clPaleSur(st.clTexte, clGetFondVu({nDerriere}));
     PrendPolice(st.stPolice, stDefaut.stPolice, ~nPropres);
     return st;
