@@ -50,6 +50,7 @@ TEST_F(CBandes, StayAtTheirSideFromEndToEnd)
                                       "ChangeTailleFenetre(Size(720,430), 2)",
                                       "Touche(\"Ctrl+A\")\nDeplaceSelection(20,20)",
                                       "Touche(\"Ctrl+A\")\nAligneSelection(1)",
+                                      "Touche(\"Ctrl+A\")\nEcritChamp(\"Largeur\", 240)",
                                       "Selection(0)\nMenu(33247)",
                                       "AjouteChamp(87, Rect(0,0,500,100), \"RUB_A\")",
                                       "ActiveAgencement(1)\nChangeTailleFenetre(Size(340,400), 2)"};

@@ -6,8 +6,10 @@
 #include "elements/looks/style_values.h"
 #include "elements/properties/following_values.h"
 #include "elements/properties/property_pane.h"
+#include "elements/window/edge_bands.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/window_property_change.h"
+#include "objects/layouts/layout_properties.h"
 #include "platform/live/interface/only_frame.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/values/style_property_identifiers.h"
@@ -80,6 +82,7 @@ CListeFoncs tabDonneValeur(const CListeElementsBase& tabElements, int nPropriete
 {
     // Containers first: what is anchored there follows their size, and then gets its own.
     CListeElementsBase tabOrdonnes = tabElements;
+    if (bEstProprieteGeometrie(nPropriete)) LaisseBandes(tabOrdonnes);
     std::ranges::stable_sort(tabOrdonnes, {}, &CEBase::nGetNiveau);
     CListeFoncs tabFoncs;
     for (CEBase* pclElement : tabOrdonnes) {
