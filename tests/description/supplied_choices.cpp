@@ -2,6 +2,7 @@
 
 #include "base/drawing/painting_service_access.h"
 #include "base/files/file_system_operations.h"
+#include "elements/properties/following_values.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/interface/code/object_code.h"
@@ -36,6 +37,29 @@ TEST_F(Choix, APictureOfTheCatalogueComesIntoTheProjectWithItsStates)
     clTapee.Saisit(u"IMAGE_", clBouton.sLitProp(PROP_IMAGE).sGetChaine());
     clTapee.Clique(u"BTN_OK");
     EXPECT_EQ(clAutre.nLitProp(PROP_IMAGE_ETAT), 5) << "its path may be typed";
+}
+
+TEST_F(Choix, APictureOfOneLanguageLeavesTheStatesThatAnotherOneShows)
+{
+    constexpr int ANGLAIS = 3;
+    const std::u16string sCatalogue = sCheminSysteme(sDossierDonnees()) + u"\\catalogue\\";
+    bureau::RepondFichier({sCatalogue + u"home.png"});
+    ICatalogueImagesHote::stCHOIX stUnEtat{.sRepertoire = u"C:\\projet", .sImage = {}, .nEtatsMax = 1};
+    ASSERT_TRUE(CCatalogueImagesHote().bChoisit(nullptr, stUnEtat));
+    for (const bool bTraduite : {false, true}) {
+        CEBase& clBouton = clAjoute(TYPE_BOUTON, bTraduite ? "BTN_A" : "BTN_B");
+        clBouton.pGetObjetFenetre()->bAjouteLangue(ANGLAIS);
+        clBouton.bEcritPropTousAgencements(PROP_IMAGE, CAny((sCatalogue + u"home.png").c_str()));
+        if (bTraduite) clBouton.bEcritPropAgencement(PROP_IMAGE, {ANGLAIS, CAny((sCatalogue + u"bell.png").c_str())});
+        clBouton.bEcritProp(PROP_IMAGE_ETAT, 5);
+        const auto tabSuite = tabSuitePropriete(clBouton, PROP_IMAGE, CAny(stUnEtat.sImage));
+        EXPECT_EQ(tabSuite.empty(), bTraduite);
+        CFenetrePilotee cl = clDecrit(clBouton);
+        bureau::RepondFichier({u"C:\\projet\\" + std::u16string(stUnEtat.sImage.sGetChaine())});
+        cl.Clique(u"BTN_GOODIES");
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(clBouton.nLitProp(PROP_IMAGE_ETAT), bTraduite ? 5 : 1);
+    }
 }
 
 TEST_F(Choix, WhereNoStatesAreShownAPictureOfTheCatalogueHasOne)

@@ -98,6 +98,21 @@ void CFOngletBase::AjouteSuites(const CEBase& clElement, std::size_t nDebut, std
     }
 }
 
+// A picture that was chosen for one language brought its number of states.
+void CFOngletBase::GardeEtatsImage()
+{
+    const auto nCollectee = [&](int nId) {
+        return std::ranges::find(m_tabProprietesModifiees, nId) - m_tabProprietesModifiees.begin();
+    };
+    const auto nImage = nCollectee(PROP_IMAGE), nEtats = nCollectee(PROP_IMAGE_ETAT);
+    if (std::max(nImage, nEtats) == std::ssize(m_tabProprietesModifiees)) return;
+    const int nAvant = m_pclElement->nLitProp(PROP_IMAGE_ETAT);
+    CAny& clEtats = m_tabValeursModifiees[nEtats].clValeur;
+    if (clEtats.nVersEntier() < nAvant &&
+        bAutreLangueGardeEtats(*m_pclElement, PROP_IMAGE, m_tabValeursModifiees[nImage], nAvant))
+        clEtats = CAny(nAvant);
+}
+
 bool CFOngletBase::bCollecteProprietes()
 {
     m_tabProprietesModifiees.clear();
@@ -113,6 +128,7 @@ bool CFOngletBase::bCollecteProprietes()
                                   PROP_ATTFORMATPOURCENTAGE,
                                   PROP_ATTFENETREINTERNE,
                                   PROP_ATTETIQUETTESSECTEUREXTERIEURES};
+    GardeEtatsImage();
     AjouteSuites(*m_pclElement, 0, AVEC_SUITE);
     AjouteLanguesQuiSuivent(*m_pclElement, m_tabProprietesModifiees, m_tabValeursModifiees);
     // The name of a member of an array is shown without its index.

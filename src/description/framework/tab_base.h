@@ -217,6 +217,7 @@ protected:
     int nVerifieApplication(); // nVerifieAvantApplication, and the warning of source control
     int nValideEtVerifie();    // both of these; the tab closes with the answer, unless that is DIALOGUE_RESTE
     virtual bool bCollecteProprietes(); // those whose controls differ from the element; true when there are some
+    void GardeEtatsImage();             // where another language needs them
     // What the changes of an element take along, from that place in the list on, unless it was changed as well: of some
     // properties only, if any are named.
     void AjouteSuites(const CEBase& clElement, std::size_t nDebut, std::span<const int> tabSeules = {});

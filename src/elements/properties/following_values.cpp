@@ -138,6 +138,17 @@ bool bDepasse(const CEBase& clBouton, const CXYString& sImage)
 }
 } // namespace
 
+bool bAutreLangueGardeEtats(const CEBase& clElement, int nPropriete, const stANYMULTI& stImage, int nEtats)
+{
+    const int nLangue = stImage.nLangue ? stImage.nLangue : clElement.nGetAgencementCourant();
+    const std::vector<int> tabSuivent = tabGetLanguesQuiSuivent(clElement, nPropriete, stImage);
+    return std::ranges::any_of(clElement.tabGetCopies(nPropriete), [&](const stANYMULTI& st) {
+        const CXYString sAutre = st.clValeur.sVersTexte();
+        return st.nLangue != nLangue && !std::ranges::count(tabSuivent, st.nLangue) && !sAutre.bEstVide() &&
+               nEtatsImage(sCheminImage(clElement, sAutre), nEtats) == nEtats;
+    });
+}
+
 // Texts have numbers for their masks: a typed one was meant for the type that is chosen next.
 static bool bGardeMasque(const CEBase& clElement, int nTypeSaisie)
 {
@@ -178,7 +189,11 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
                            : clElement.bProprieteExiste(PROP_IMAGE_ETAT) ? PROP_IMAGE_ETAT
                                                                          : PROP_ATTIMAGEETAT;
         const int nAvant = clElement.bProprieteExiste(nEtats) ? std::max(1, clElement.nLitProp(nEtats)) : 0;
-        const int nApres = nAvant ? nEtatsImage(sCheminImage(clElement, clValeur.sVersTexte()), nAvant) : 0;
+        int nApres = nAvant ? nEtatsImage(sCheminImage(clElement, clValeur.sVersTexte()), nAvant) : 0;
+        // One with fewer states is drawn whole, except behind the words.
+        if (nApres < nAvant && nPropriete != PROP_IMAGEFOND &&
+            bAutreLangueGardeEtats(clElement, nPropriete, {0, clValeur}, nAvant))
+            nApres = nAvant;
         if (nApres != nAvant) tab.emplace_back(nEtats, CAny(nApres));
         if (nPropriete == PROP_IMAGEFOND && nApres == 1 && bDepasse(clElement, clValeur.sVersTexte()))
             tab.emplace_back(PROP_ATTMODEETIREMENTIMAGE, CAny(ETIREMENT_TOUT));
