@@ -25,6 +25,7 @@
 #include "platform/host/project/dictionaries.h"
 #include "platform/host/project/window_patterns.h"
 #include "platform/host/ribbon/ribbon_service.h"
+#include "platform/host/running/run_time_changes.h"
 #include "platform/host/tools/audit.h"
 #include "platform/host/tools/comparison_pane.h"
 #include "platform/host/tools/reports.h"
@@ -60,6 +61,8 @@ public:
     };
     explicit CApplicationHote(const stCONDITIONS& stConditions);
     ~CApplicationHote() override { Termine(); }
+    static CApplicationHote& clGet() { return *static_cast<CApplicationHote*>(AfxGetApp()); }  // the one that runs
+    static CProjetHote* pGetProjet() { return clGet().m_clEnvironnement.pGetProjetCourant(); } // null without one
 
     // The main window with the modules in it. A module that can't be loaded is told to the user; the rest works.
     BOOL InitInstance() override;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/values/variant_value.h"
 #include "platform/host/analysis/shared_descriptions.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/application/languages.h"
@@ -63,7 +64,7 @@ public:
 
     // ---- IEnvironnementHote
     int nGetVersion() override { return 32; }
-    IProjetHote* pGetProjetCourant() override { return m_clProjet.pclGet(); }
+    CProjetHote* pGetProjetCourant() override { return m_clProjet.pclGet(); }
     CXYString sGetRepertoireProgrammes() override;
     bool bGetOption(int nOption) override
     {

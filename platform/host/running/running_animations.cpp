@@ -49,7 +49,7 @@ void CAnimationsExecution::Prepare(IObjetVivant& cl, const CObjetFenetre& clSour
             if (bImageAnimee(sCheminImageObjet(cl, clImage.sProp(nId)))) return void(m_bFichiers = true);
     }
     const bool bTexte = cl.nGetType() == TYPE_LIBELLE;
-    const CEBase* pclElement = bTexte || cl.nGetType() == TYPE_IMAGE ? pGetElementDe(clSource, cl) : nullptr;
+    const CEBase* pclElement = bTexte || cl.nGetType() == TYPE_IMAGE ? pGetElementDe(&clSource, cl) : nullptr;
     CAny clAnimation;
     stPARAMANIMATION st;
     if (!pclElement || !pclElement->nLitProp(PROP_ANIMATIONINITIAL) ||

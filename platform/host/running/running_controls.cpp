@@ -41,12 +41,12 @@
 #include <limits>
 #include <optional>
 
-CEBase* pGetElementDe(const CObjetFenetre& clSource, const IObjetVivant& cl)
+CEBase* pGetElementDe(const CObjetFenetre* pclSource, const IObjetVivant& cl)
 {
     const CXYString sNom = cl.sGetNom();
-    CEBase* pclPremier = clSource.pChercheElementParNom(sNom);
+    CEBase* pclPremier = pclSource ? pclSource->pChercheElementParNom(sNom) : nullptr;
     if (!pclPremier || pclPremier->nGetIdentifiantObjet() == cl.nGetIdentifiant()) return pclPremier;
-    for (int i = 0; CEBase* pcl = clSource.pGetElement(i); ++i)
+    for (int i = 0; CEBase* pcl = pclSource->pGetElement(i); ++i)
         if (pcl->nGetIdentifiantObjet() == cl.nGetIdentifiant() && bMemeNom(sNomPropre(*pcl), sNom)) return pcl;
     return pclPremier;
 }
@@ -60,7 +60,7 @@ void SuitProprietesLiees(const IObjetVivant& clConteneur, const CObjetFenetre& c
             cl.bEcritPropriete(nId, clValeur);
     };
     PourEnfants(clConteneur, true, [&](IObjetVivant& cl) {
-        CEBase* pclElement = pGetElementDe(clSource, cl);
+        CEBase* pclElement = pGetElementDe(&clSource, cl);
         Suit(cl, pclElement);
         for (int i = 0, nColonne = 0; pclElement && cl.pGet(eListeVivante::COLONNES, nColonne); ++i) {
             CEBase* pclColonne = pclElement->pGetEnfantBase(i);

@@ -17,9 +17,9 @@ class CObjetFenetre;
 class CTStringPL;
 class CVoletsDetaches;
 
-// The element that the running control was made from; null without. Others of the window may have its name, and members
-// of an array share its identifier.
-CEBase* pGetElementDe(const CObjetFenetre& clSource, const IObjetVivant& cl);
+// The element that the running control was made from; null without, and without a source. Others of the window may have
+// its name, and members of an array share its identifier.
+CEBase* pGetElementDe(const CObjetFenetre* pclSource, const IObjetVivant& cl);
 // Properties that are bound to items become those of the record.
 void SuitProprietesLiees(const IObjetVivant& clConteneur, const CObjetFenetre& clSource);
 

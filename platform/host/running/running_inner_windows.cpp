@@ -12,7 +12,8 @@
 #include "platform/host/interface/project/row_reader.h"
 #include "platform/host/running/run_time_edition.h"
 #include "platform/host/running/running_controls.h"
-#include "platform/host/running/test_runs.h"
+#include "platform/host/running/running_start.h"
+#include "platform/host/running/running_windows.h"
 #include "platform/live/interface/dashboard.h"
 #include "platform/live/interface/item_windows.h"
 #include "platform/live/interface/lists.h"
@@ -80,7 +81,7 @@ IObjetVivant* pGetVivant(const IObjetVivant& clObjet, const CObjetFenetre& clSou
 {
     for (const eListeVivante eListe : LISTES)
         for (int i = 0; IObjetVivant* pcl = clObjet.pGet(eListe, i); ++i) {
-            if (pGetElementDe(clSource, *pcl) == pclElement) return pcl;
+            if (pGetElementDe(&clSource, *pcl) == pclElement) return pcl;
             if (IObjetVivant* pclDedans = pGetVivant(*pcl, clSource, pclElement)) return pclDedans;
         }
     return nullptr;
@@ -323,7 +324,7 @@ void CFenetresInternesExecution::MontreDans(IObjetVivant& clObjet, const CObjetF
         for (int i = 0; i < clObjet.nNb(eListe); ++i) {
             IObjetVivant& clEnfant = *clObjet.pGet(eListe, i);
             MontreDans(clEnfant, clSource, hwndParent, nLangue, nProfondeur);
-            CEBase* pclElement = pGetElementDe(clSource, clEnfant);
+            CEBase* pclElement = pGetElementDe(&clSource, clEnfant);
             auto* pclSubstitut = dynamic_cast<CEChampSubstitut*>(pclElement);
             if (pclSubstitut && clEnfant.bCreeFenetre(hwndParent, false))
                 Attache(clEnfant, &pclSubstitut->clGetSubstitut());

@@ -1,0 +1,19 @@
+#pragma once
+// What keys and letters mean to the controls of a window that runs.
+
+#include "platform/live/interface/live_window.h"
+
+class CObjetFenetre;
+
+// Greyed: by itself, because it stands in something that is, or as a conditional format greys or hides it.
+bool bInactif(const IObjetVivant& cl);
+bool bSaLettre(const IObjetVivant& cl, UINT nLettre); // that "&" marks in its caption
+// The option of a menu, or of what it unfolds, that has this shortcut.
+const IObjetVivant* pOptionRaccourci(const CObjetFenetre* pclSource, const IObjetVivant& clMenu, int nRaccourci);
+// The button in sight that a key runs: its own, that of its caption, or the one that its role has.
+const IObjetVivant* pBoutonTouche(const CObjetFenetre* pclSource, const IObjetVivant& clConteneur, int nTouche);
+// The control that the Tab key reaches from there; null when there is none.
+IObjetVivant* pGetSuivant(const IObjetVivant& clFenetre, const IObjetVivant* pclFocus, bool bArriere);
+// The control whose caption, option or pane marks the letter; that pane comes to the front. Null without one.
+IObjetVivant* pVaALaLettre(const IObjetVivant& clFenetre, UINT nLettre);
+void DefileTexte(IObjetVivant& clSaisie, UINT nTouche); // of a field in which nobody types
