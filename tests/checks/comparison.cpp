@@ -35,7 +35,7 @@ std::string sFormate8(const char* psz, A... a)
     return sz;
 }
 
-std::u16string sTexteModule(UINT nId) { return static_cast<CApplicationHote*>(AfxGetApp())->sGetTexteModules(nId); }
+std::u16string sTexteModule(UINT nId) { return CApplicationHote::clGet().sGetTexteModules(nId); }
 
 class Comparaison : public CProgrammeEssai
 {

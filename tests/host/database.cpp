@@ -36,7 +36,7 @@ protected:
         OnStack<CXError> clErreur;
         ASSERT_TRUE(m_clEnvironnement.bOuvreProjet(u"C:\\projet", clErreur)) << s8Bits(clErreur.sGetMessage());
     }
-    CProjetHote& clProjet() { return static_cast<CProjetHote&>(*m_clEnvironnement.pGetProjetCourant()); }
+    CProjetHote& clProjet() { return *m_clEnvironnement.pGetProjetCourant(); }
     CAnalyseSqlite& clAnalyse() { return *clProjet().pGetAnalyseSqlite(); }
     CTReference<IRubriqueGenerique> pRubrique(const char16_t* pszFichier, const char16_t* pszRubrique)
     {

@@ -58,7 +58,7 @@ protected:
         if (sLit(sQui + "/projet.tsv").find("depot\t") != std::string::npos && m_tabAccords.insert(sQui).second)
             bureau::RepondMessage(IDYES, u"confiance en ce projet");
         EXPECT_TRUE(m_pclProgramme->bOuvreProjet(sLarge("C:\\" + sQui)));
-        return static_cast<CProjetHote&>(*m_pclProgramme->clGetEnvironnement().pGetProjetCourant());
+        return *m_pclProgramme->clGetEnvironnement().pGetProjetCourant();
     }
     // The failure, else what the script says, each in a session of its own.
     std::string sTravaille(const char* pszQui, const std::string& sLignes)
@@ -376,7 +376,7 @@ TEST_F(Depot, SettingsOfTheProjectAreForAll)
     for (const auto& st : CAS) {
         Pose("depot/reglages.tsv", st.pszReglages);
         EXPECT_EQ(sLance("Menu(57973)\n"), "");
-        auto& clProjet = static_cast<CProjetHote&>(*m_pclProgramme->clGetEnvironnement().pGetProjetCourant());
+        auto& clProjet = *m_pclProgramme->clGetEnvironnement().pGetProjetCourant();
         std::string sNoms;
         for (int i = 0; i < clProjet.nGetNbConfigurations(); ++i)
             sNoms += s8Bits(clProjet.sGetNomConfiguration(i).c_str()) + " ";

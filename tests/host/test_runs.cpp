@@ -2943,7 +2943,7 @@ TEST_F(TestRunsOfPeople, ANewWindowRunsUnderTheNameThatItIsSavedWith)
 // "Projet > Edition par l'utilisateur": for windows that don't say themselves.
 TEST_F(TestRunsOfPeople, TheProjectSaysWhatUsersMayChange)
 {
-    auto& clProjet = static_cast<CProjetHote&>(*m_pclApplication->clGetEnvironnement().pGetProjetCourant());
+    auto& clProjet = *m_pclApplication->clGetEnvironnement().pGetProjetCourant();
     const auto dwChoisit = [&](std::function<void(CFenetrePilotee&)> pfn) {
         AttendDialogue(u"EditionAExec", [&](CFenetrePilotee& cl) {
             pfn(cl);

@@ -44,10 +44,7 @@ namespace {
 using CPtrModif = CTReference<CModificationAnalyse>;
 using FCHANGE = std::function<bool(CAnalyseSqlite&, CXYString& sErreur, const CAnalyseSqlite::CEssai& fEssai)>;
 
-CProjetHote* pGetProjet(CApplicationHote& clHote)
-{
-    return static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
-}
+CProjetHote* pGetProjet(CApplicationHote& clHote) { return clHote.clGetEnvironnement().pGetProjetCourant(); }
 
 CAnalyseSqlite* pGetAnalyse(CApplicationHote& clHote)
 {

@@ -31,15 +31,12 @@ constexpr int LARGEUR_ANALYSE = 230;
 constexpr UINT RENOMMER = 1, SUPPRIMER = 2, CHANGERTYPE = 3, CHOISIR = 4, CHAMP = 5,
                DECRIRE = 10; // and the texts behind that
 
-CProjetHote* pGetProjet(CApplicationHote& clHote)
-{
-    return static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
-}
+CProjetHote* pGetProjet(CApplicationHote& clHote) { return clHote.clGetEnvironnement().pGetProjetCourant(); }
 
 // A view or a query may name what has gone: then it has no items.
 bool bIllisible(const std::u16string& sFichier)
 {
-    CProjetHote* pclProjet = pGetProjet(*static_cast<CApplicationHote*>(AfxGetApp()));
+    CProjetHote* pclProjet = CApplicationHote::pGetProjet();
     CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
     if (!pclAnalyse) return false;
     CTReference<IFichierGenerique> cl = pclAnalyse->pGetFichier(sFichier.c_str());
@@ -100,7 +97,7 @@ void CBarreAnalyse::OnSize(UINT, int cx, int cy) { m_clListe.SetWindowPos(nullpt
 
 void CBarreAnalyse::Actualise()
 {
-    CProjetHote* pclProjet = pGetProjet(*static_cast<CApplicationHote*>(AfxGetApp()));
+    CProjetHote* pclProjet = CApplicationHote::pGetProjet();
     CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
     std::vector<CXYString> tabRequetes;
     if (pclProjet) tabRequetes = pclProjet->tabGetElements(TYPEELEMENT_REQUETE);
@@ -111,7 +108,7 @@ void CBarreAnalyse::Actualise()
     const bool bChangee = std::exchange(m_nVersion, nVersion) != nVersion;
     m_bPerimee |= bChangee || bAutre;
     if ((GetStyle() & WS_VISIBLE) && std::exchange(m_bPerimee, false)) Remplit();
-    if (bChangee && !bAutre) MontreDonneesChangees(*static_cast<CApplicationHote*>(AfxGetApp()));
+    if (bChangee && !bAutre) MontreDonneesChangees(CApplicationHote::clGet());
 }
 
 // Items are read when their file is opened.
@@ -126,7 +123,7 @@ void CBarreAnalyse::Remplit()
         m_clListe.AddString(sTexte.c_str());
         m_tabChemins.push_back(sChemin);
     };
-    CProjetHote* pclProjet = pGetProjet(*static_cast<CApplicationHote*>(AfxGetApp()));
+    CProjetHote* pclProjet = CApplicationHote::pGetProjet();
     CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
     if (pclProjet && (!pclAnalyse || !pclAnalyse->bValide())) Ajoute(sTexteHote(TEXTEANALYSE_CHOISIR), {});
     if (pclAnalyse && !pclAnalyse->bValide()) Ajoute(pclAnalyse->sGetErreur().sGetChaine(), {});
@@ -219,7 +216,7 @@ void CBarreAnalyse::Ouvre(int nLigne)
 
 void CBarreAnalyse::ChoisitBase()
 {
-    CProjetHote* pclProjet = pGetProjet(*static_cast<CApplicationHote*>(AfxGetApp()));
+    CProjetHote* pclProjet = CApplicationHote::pGetProjet();
     if (!pclProjet) return;
     CFileDialog clDialogue(TRUE, u"db", nullptr, OFN_HIDEREADONLY | OFN_FILEMUSTEXIST,
                            sTexteHote(TEXTEANALYSE_FILTRE).c_str(), this);
@@ -236,7 +233,7 @@ void CBarreAnalyse::ChoisitBase()
 // from these, but it can go before them.
 void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
 {
-    auto& clHote = *static_cast<CApplicationHote*>(AfxGetApp());
+    auto& clHote = CApplicationHote::clGet();
     int nLigne = m_clListe.GetCurSel();
     if (pt.x == -1 && pt.y == -1) { // by a key
         RECT rc{};

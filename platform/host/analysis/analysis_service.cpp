@@ -134,7 +134,7 @@ private:
     static CApplicationHote* pGetHote() { return static_cast<CApplicationHote*>(AfxGetApp()); }
     static CAnalyseSqlite* pGetAnalyse()
     {
-        auto* pclProjet = static_cast<CProjetHote*>(pGetHote()->clGetEnvironnement().pGetProjetCourant());
+        auto* pclProjet = pGetHote()->clGetEnvironnement().pGetProjetCourant();
         return pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
     }
 };

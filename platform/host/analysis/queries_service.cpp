@@ -53,7 +53,7 @@ public:
     }
     CTReference<IFichierGenerique> pGetFichier() override
     {
-        auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant());
+        auto* pclProjet = m_clEnvironnement.pGetProjetCourant();
         auto* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
         const DWORD nVersion = pclAnalyse ? pclAnalyse->nGetVersion() : 0;
         CXYString sErreur;
@@ -114,13 +114,13 @@ CTReference<IFichierGenerique> pCreeRequeteDonnees(CProjetHote& clProjet, const 
 
 CTReference<IFichierGenerique> CServiceRequetes::pGetRequete(const CXYString& sNom)
 {
-    auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant());
+    auto* pclProjet = m_clEnvironnement.pGetProjetCourant();
     return pclProjet ? pclProjet->clGetDonnees().pGetRequete(sNom) : nullptr;
 }
 
 CTReference<IPartieNommee> CServiceRequetes::pSaisit(const CXYString& sNom, HWND hParent, int& nEtat, CXYString sSql)
 {
-    auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant());
+    auto* pclProjet = m_clEnvironnement.pGetProjetCourant();
     CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
     nEtat = REQUETE_IMPOSSIBLE;
     if (!pclAnalyse) return nullptr;
@@ -145,7 +145,7 @@ CTReference<IPartieNommee> CServiceRequetes::pRenomme(IPartieNommee& clRequete, 
                                                       const CXYString& sNouveau, CRenommages& tabColonnes)
 {
     auto* pclRequete = dynamic_cast<CPartieRequete*>(&clRequete);
-    auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant());
+    auto* pclProjet = m_clEnvironnement.pGetProjetCourant();
     CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
     if (!pclRequete || !pclAnalyse || !pclAnalyse->bValide()) return nullptr;
     const stREQUETERENOMMEE st =
@@ -185,7 +185,7 @@ int CServiceRequetes::nCreeDansProjet(HWND hParent)
 
 bool CServiceRequetes::bModifie(const CXYString& sRequete)
 {
-    auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant());
+    auto* pclProjet = m_clEnvironnement.pGetProjetCourant();
     const CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(sRequete) : CXYString();
     std::string sAvant;
     if (!bLitFichierEntier(sChemin, sAvant)) return false;
@@ -198,7 +198,7 @@ bool CServiceRequetes::bModifie(const CXYString& sRequete)
         if (sApres == sAvant) break;
         if (!m_clEnvironnement.bPeutRemplacer(sChemin, clConnu)) continue;
         bLitFichierEntier(sChemin, sAvant);
-        auto& clHote = *static_cast<CApplicationHote*>(AfxGetApp());
+        auto& clHote = CApplicationHote::clGet();
         const auto bEcrit = [&] {
             OnStack<CXError> clErreur;
             if (!bEcritFichierEntier(sChemin, sApres, &clErreur)) return clHote.AfficheErreur(clErreur), false;
@@ -221,7 +221,7 @@ int CServiceRequetes::nOuvreEditeur(IPartieNommee& clRequete, IInterfaceAddRefRe
 eEDITIONREQUETE CServiceRequetes::eEditeModal(IPartieNommee& clRequete, HWND hParent)
 {
     auto* pclRequete = dynamic_cast<CPartieRequete*>(&clRequete);
-    auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant());
+    auto* pclProjet = m_clEnvironnement.pGetProjetCourant();
     if (!pclRequete || !pclProjet) return eEDITIONREQUETE::ABANDONNEE;
     CXYString sSql = pclRequete->sGetSql();
     if (!bSaisitRequete(*pclProjet, clRequete.sGetNom(), sSql, hParent)) return eEDITIONREQUETE::ABANDONNEE;

@@ -219,7 +219,7 @@ BOOL CApplicationHote::OnIdle(LONG lCount)
 {
     const BOOL bEncore = CWinApp::OnIdle(lCount);
     RepercuteInfosPartagees(*this);
-    if (auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant())) pclProjet->SuitTable();
+    if (auto* pclProjet = m_clEnvironnement.pGetProjetCourant()) pclProjet->SuitTable();
     m_clEnvironnement.SuitDepot(*this);
     if (m_bFinAttendue) bFinDemandee();
     return m_clPilotage.bTour() || bEncore;
@@ -298,7 +298,7 @@ void CApplicationHote::NommeProjet()
 // The project opens all the same, and runs: its windows keep what they are bound to.
 void CApplicationHote::SignaleBase()
 {
-    auto& clProjet = static_cast<CProjetHote&>(*m_clEnvironnement.pGetProjetCourant());
+    auto& clProjet = *m_clEnvironnement.pGetProjetCourant();
     CAnalyseSqlite* pclAnalyse = clProjet.pGetAnalyseSqlite();
     CXYString sErreur = pclAnalyse ? pclAnalyse->sGetErreur() : CXYString();
     if (!sErreur.bEstVide() && !clProjet.clGetDonnees().sGetErreur().empty())
@@ -524,7 +524,7 @@ void CApplicationHote::OnDossier() { EditeDossier(*this); }
 // What users may change in running windows, where the window doesn't say.
 void CApplicationHote::OnEditionAExec()
 {
-    auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant());
+    auto* pclProjet = m_clEnvironnement.pGetProjetCourant();
     IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
     const DWORD dwAvant = pclProjet->dwGetEditionChoisie();
     DWORD dwDroits = dwAvant;

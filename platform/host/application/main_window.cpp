@@ -244,7 +244,7 @@ void CFenetreHote::MontreOptions(const CModuleHote& clModule)
 
 void CFenetreHote::MontreModules()
 {
-    for (const auto& pclModule : static_cast<CApplicationHote*>(AfxGetApp())->clGetModules().tabGetModules()) {
+    for (const auto& pclModule : CApplicationHote::clGet().clGetModules().tabGetModules()) {
         MontreOptions(*pclModule);
         for (const CModuleHote::stCREATION& st : pclModule->tabGetCreations())
             m_clChamps.Ajoute(pclModule->nGetTitreBoutons(), st.sFamille, st.nCommande, st.sNom);
@@ -392,26 +392,18 @@ void CFenetreHote::OnUpdateListeFenetres(CCmdUI* pCmdUI)
     pCmdUI->SetRadio(nFenetre < nNombre && pclActif && m_clDocuments.hGetFenetre(nFenetre) == pclActif->m_hWnd);
 }
 
-namespace {
-CProjetHote* pGetProjetOuvert()
-{
-    return static_cast<CProjetHote*>(
-        static_cast<CApplicationHote*>(AfxGetApp())->clGetEnvironnement().pGetProjetCourant());
-}
-} // namespace
-
-void CFenetreHote::OnUpdateRecherche(CCmdUI* pCmdUI) { pCmdUI->Enable(pGetProjetOuvert() != nullptr); }
+void CFenetreHote::OnUpdateRecherche(CCmdUI* pCmdUI) { pCmdUI->Enable(CApplicationHote::pGetProjet() != nullptr); }
 
 void CFenetreHote::OnConfiguration(UINT nCommande)
 {
-    if (CProjetHote* pclProjet = pGetProjetOuvert())
+    if (CProjetHote* pclProjet = CApplicationHote::pGetProjet())
         pclProjet->bFixeConfigurationCourante(static_cast<int>(nCommande - ID_HOTE_CONFIGURATION));
 }
 
 // The menu is filled anew through its first item each time that it opens.
 void CFenetreHote::OnUpdateConfigurations(CCmdUI* pCmdUI)
 {
-    CProjetHote* pclProjet = pGetProjetOuvert();
+    CProjetHote* pclProjet = CApplicationHote::pGetProjet();
     const int nConfiguration = static_cast<int>(pCmdUI->m_nID - ID_HOTE_CONFIGURATION);
     if (CMenu* pclMenu = pCmdUI->m_pSubMenu ? nullptr : pCmdUI->m_pMenu; pclMenu && pCmdUI->m_nIndex == 0 && pclProjet)
     {
@@ -497,7 +489,7 @@ LRESULT CFenetreHote::OnIdleStatut(WPARAM wParam, LPARAM lParam)
     if (std::exchange(m_pclVueStatut, pclClasse) != pclClasse) {
         std::vector<CStatutHote::stVOLET> tabVolets;
         if (pclVue) tabVolets.push_back({STATUT_LANGUE});
-        for (const auto& pclModule : static_cast<CApplicationHote*>(AfxGetApp())->clGetModules().tabGetModules())
+        for (const auto& pclModule : CApplicationHote::clGet().clGetModules().tabGetModules())
             for (const stINDICATEUR& st : pclModule->tabGetIndicateurs(pclClasse))
                 if (st.nLargeur > 0) tabVolets.push_back({st.nTexte, pclModule->sGetTexte(st.nTexte), st.nLargeur});
         if (pclVue && !std::ranges::count(tabVolets, CStatutHote::VOLET_ZOOM, &CStatutHote::stVOLET::nCommande))

@@ -590,7 +590,7 @@ void CDeplacement::RetireSources()
 
 static CProjetHote& clGetProjetOuvert(CApplicationHote& clHote)
 {
-    return static_cast<CProjetHote&>(*clHote.clGetEnvironnement().pGetProjetCourant());
+    return *clHote.clGetEnvironnement().pGetProjetCourant();
 }
 
 std::vector<stFICHIERDEPLACE> tabPrevoitDeplacement(CApplicationHote& clHote, const stDEPLACEMENT& st,

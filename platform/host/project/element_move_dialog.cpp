@@ -37,10 +37,7 @@ struct stDIALOGUE
     std::u16string sNomPropose{}; // until the user writes another one
 };
 
-CProjetHote& clGetProjet(const stDIALOGUE& st)
-{
-    return static_cast<CProjetHote&>(*st.clHote.clGetEnvironnement().pGetProjetCourant());
-}
+CProjetHote& clGetProjet(const stDIALOGUE& st) { return *st.clHote.clGetEnvironnement().pGetProjetCourant(); }
 CChampDialogue& clChamp(const char16_t* pszNom)
 {
     return dynamic_cast<CChampDialogue&>(*CExecuteur::clGet().clGetFenetreCourante().pclChercheIci(pszNom));

@@ -48,7 +48,7 @@ public:
                                 const std::vector<CXYString>& tabFichiers) override
     {
         stDIALOGUE st{sTitre, sRepertoire, tabFichiers};
-        if (static_cast<CApplicationHote*>(AfxGetApp())->bSousAutomate()) return st.eChoix;
+        if (CApplicationHote::clGet().bSousAutomate()) return st.eChoix;
         CExecuteur& clExecuteur = CExecuteur::clGet();
         clExecuteur.FixeClient({Recoit, &st});
         if (CWnd* pclPrincipale = AfxGetMainWnd()) clExecuteur.FixeParent(pclPrincipale->m_hWnd);

@@ -111,7 +111,7 @@ std::function<void()> fOuvre(CApplicationHote& clHote, const CXYString& sChemin)
 std::vector<stRESULTAT> tabGetNouveautes(CApplicationHote& clHote)
 {
     CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();
-    const auto& st = static_cast<CProjetHote*>(clEnvironnement.pGetProjetCourant())->stGetNouveautes();
+    const auto& st = clEnvironnement.pGetProjetCourant()->stGetNouveautes();
     std::vector<stRESULTAT> tab = tabGetVersionsDesAutres(clEnvironnement);
     const auto Ajoute = [&](const std::u16string& sTexte, const CXYString& sChemin) {
         tab.push_back({enRESULTAT::Information, sTexte, pGetNomFichier(sChemin), 0, fOuvre(clHote, sChemin)});
@@ -213,7 +213,7 @@ void RendFichiersExtraits(CApplicationHote& clHote)
     const CDepotSources* pclDepot = clEnvironnement.pGetDepot();
     if (!pclDepot || !clHote.SaveAllModified()) return;
     if (!pclDepot->bJoignable()) return SignaleDepotAbsent(clHote);
-    static_cast<CProjetHote*>(clEnvironnement.pGetProjetCourant())->tabReunitReglages();
+    clEnvironnement.pGetProjetCourant()->tabReunitReglages();
     pclDepot->AnnonceDeparts();
     std::vector<CXYString> tabExtraits = pclDepot->tabGetExtraits();
     AjouteJamaisPartages(clEnvironnement, tabExtraits);
@@ -282,7 +282,7 @@ void RendFichiersExtraits(CApplicationHote& clHote)
 // A window that somebody renamed or moved is shown again from its new place.
 void PrendNouveautesDepot(CApplicationHote& clHote, bool bDemande)
 {
-    auto* pclProjet = static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
+    auto* pclProjet = clHote.clGetEnvironnement().pGetProjetCourant();
     const CDepotSources* pclDepot = pclProjet ? pclProjet->pGetDepot() : nullptr;
     if (!pclDepot) return;
     if (!pclDepot->bJoignable()) return SignaleDepotAbsent(clHote);
@@ -349,7 +349,7 @@ void RendSuivis(const CDepotSources& clDepot, std::span<const CXYString> tabAvan
 
 void SuitRenommes(CApplicationHote& clHote)
 {
-    auto* pclProjet = static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
+    auto* pclProjet = clHote.clGetEnvironnement().pGetProjetCourant();
     const CDepotSources* pclDepot = pclProjet->pGetDepot();
     const auto tabElements = pclProjet->tabPrendRenommes(), tabAnalyse = pclProjet->tabPrendRenommesAnalyse();
     if (!pclDepot || (tabElements.empty() && tabAnalyse.empty())) return;
@@ -379,7 +379,7 @@ void SignaleDepotAbsent(CApplicationHote& clHote)
 
 void SignaleComposantsAbsents(CApplicationHote& clHote)
 {
-    const auto* pclProjet = static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
+    const auto* pclProjet = clHote.clGetEnvironnement().pGetProjetCourant();
     for (const CXYString& sDossier : pclProjet->tabGetComposantsAbsents())
         SignaleAbsent(clHote, TEXTE_COMPOSANTABSENT, sDossier.sGetChaine());
 }
@@ -405,7 +405,7 @@ void ReprendDuDepot(CApplicationHote& clHote, CDocument& clDoc)
     }
     bRelitDocuments({&sChemin, 1});
     // Windows have followed its styles as they were changed.
-    const auto& clProjet = *static_cast<CProjetHote*>(clEnvironnement.pGetProjetCourant());
+    const auto& clProjet = *clEnvironnement.pGetProjetCourant();
     IEditeurFenetre* pclEditeur = clHote.clGetModules().pGetEditeurFenetre(TYPEELEMENT_FENETRE);
     if (pclEditeur && bMemeChemin(sChemin, clProjet.sGetFeuilleStyle())) pclEditeur->ReactualiseModeles();
 }

@@ -137,7 +137,7 @@ void Recoit(void* pCookie, const char16_t* pszEvenement)
             CExecuteur::clGet().Ferme(CExecuteur::clGet().clGetFenetreCourante());
         return;
     }
-    if (!bFait) static_cast<CApplicationHote*>(AfxGetApp())->AfficheErreur(clErreur);
+    if (!bFait) CApplicationHote::clGet().AfficheErreur(clErreur);
     Remplit(cl);
 }
 } // namespace

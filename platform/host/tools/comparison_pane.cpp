@@ -33,7 +33,7 @@ namespace {
 constexpr const char16_t *s_tabChamps[] = {u"sai_gauche", u"sai_droite", u"sai_ancetre"},
                          *s_tabColonnes[] = {u"col_gauche", u"col_droite", u"col_ancetre"};
 
-std::u16string sTexteModules(UINT nId) { return static_cast<CApplicationHote*>(AfxGetApp())->sGetTexteModules(nId); }
+std::u16string sTexteModules(UINT nId) { return CApplicationHote::clGet().sGetTexteModules(nId); }
 
 std::u16string sNomFichier(const std::u16string& sChemin)
 {

@@ -160,10 +160,7 @@ bool bDemande(CApplicationHote& clHote, stDIALOGUE& st, const char16_t* pszFenet
     return st.bValide;
 }
 
-CProjetHote& clGetProjet(CApplicationHote& clHote)
-{
-    return *static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
-}
+CProjetHote& clGetProjet(CApplicationHote& clHote) { return *clHote.clGetEnvironnement().pGetProjetCourant(); }
 } // namespace
 
 void ConvertitCopie(CApplicationHote& clHote)

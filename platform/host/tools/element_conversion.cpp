@@ -48,7 +48,7 @@ CRegistreConversion& clGetRegistreConversion()
 
 bool bConvertitElement(CApplicationHote& clHote, const stCONVERSION& st, std::vector<stRESULTAT>& tabRemarques)
 {
-    CProjetHote* pclProjet = static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
+    CProjetHote* pclProjet = clHote.clGetEnvironnement().pGetProjetCourant();
     const int nGenre = pclProjet ? pclProjet->nGetTypeElement(st.sSource) : 0;
     IMutageneEditeur* pclEditeur = clGetRegistreConversion().pGet(nGenre);
     IConfigurationProjet* pclConfiguration = pclProjet ? pclProjet->pGetConfiguration(st.nConfiguration) : nullptr;

@@ -317,7 +317,7 @@ public:
 
     void Imprime(const STInfoExplorateur& stElement, const CXYString& sTitre) override
     {
-        auto& clHote = *static_cast<CApplicationHote*>(AfxGetApp());
+        auto& clHote = CApplicationHote::clGet();
         const std::u16string sNom = stElement.pszNom;
         IDossierDesc* pclRacine = clGetEcriture().pGetRacineDuType(static_cast<int>(stElement.dwType));
         const auto bNommee = [&](const stOBJETDOSSIER& st) { return st.sNom == sNom.c_str(); };

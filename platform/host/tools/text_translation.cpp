@@ -562,7 +562,7 @@ std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const s
     }
     // New windows get it, too, and compiling tells what isn't translated.
     if (stBilan.nPris) {
-        static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant())->AjouteLangue(st.nLangueCible);
+        clHote.clGetEnvironnement().pGetProjetCourant()->AjouteLangue(st.nLangueCible);
         for (const stOBJET& stObjet : tabObjets)
             if (!tabParObjet.contains(&stObjet) && bAttendLangue(clHote, stObjet))
                 DonneLangue(stObjet, st.nLangueCible);

@@ -56,7 +56,7 @@ void Recoit(void* pCookie, const char16_t* pszEvenement)
     auto& st = *static_cast<stDIALOGUE*>(pCookie);
     const std::u16string_view sEvenement = pszEvenement;
     if (sEvenement == u"Creation") {
-        const auto& clHote = *static_cast<CApplicationHote*>(AfxGetApp());
+        const auto& clHote = CApplicationHote::clGet();
         return RemplitLangues(
             st, const_cast<CApplicationHote&>(clHote).clGetEnvironnement().pGetProjetCourant()->tabGetLangues());
     }
