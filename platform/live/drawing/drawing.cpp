@@ -38,27 +38,11 @@ std::map<int, stROUTINES>& clGetRoutines()
 void DessineBarreOutil(const stDESSIN& st);
 
 const stINSCRIPTION s_stTypesCourants{
-    {TYPE_FENETRE, DisposeFenetre, DessineFenetre},
-    {TYPE_SAISIE, DisposeSaisie, DessineSaisie},
-    {TYPE_LIBELLE, DisposeLibelle, DessineLibelle},
-    {TYPE_BOUTON, DisposeBouton, DessineBouton},
-    {TYPE_INTERRUPTEUR, DisposeOptions, DessineOptions},
-    {TYPE_SELECTEUR, DisposeOptions, DessineOptions},
-    {TYPE_IMAGE, DisposeImage, DessineImage},
-    {TYPE_TABLE, DisposeTable, DessineTable},
-    {TYPE_COMBO, DisposeCombo, DessineCombo},
-    {TYPE_ONGLET, DisposeOnglet, DessineOnglet},
-    {TYPE_BARREOUTIL, nullptr, DessineBarreOutil},
-    {TYPE_TABLEHIERARCHIQUE, DisposeTable, DessineTable},
-    {TYPE_SUPERCHAMP, DisposeSuperChamp, DessineSuperChamp},
-    {TYPE_OPTIONMENU, DisposeOptionMenu, DessineOptionMenu},
-    {TYPE_COLONNE, DisposeColonne, [](const stDESSIN&) {}}, // its table draws it
-    {TYPE_CASE, nullptr, DessineCaseBarre},
-    {TYPE_RUPTURE, nullptr, DessineRupture},
-    {TYPE_COMBOTABLE, DisposeCombo, DessineCombo},
-    {TYPE_ACTIONBAR, DisposeActionBar, DessineActionBar},
-    {TYPE_BASCULE, DisposeBascule, DessineBascule},
-    {TYPE_BARREMESSAGE, DisposeBarreMessage, DessineBarreMessage},
+    {TYPE_SAISIE, DisposeSaisie, DessineSaisie},      {TYPE_LIBELLE, DisposeLibelle, DessineLibelle},
+    {TYPE_BOUTON, DisposeBouton, DessineBouton},      {TYPE_INTERRUPTEUR, DisposeOptions, DessineOptions},
+    {TYPE_SELECTEUR, DisposeOptions, DessineOptions}, {TYPE_IMAGE, DisposeImage, DessineImage},
+    {TYPE_COMBO, DisposeCombo, DessineCombo},         {TYPE_BARREOUTIL, nullptr, DessineBarreOutil},
+    {TYPE_COMBOTABLE, DisposeCombo, DessineCombo},    {TYPE_BASCULE, DisposeBascule, DessineBascule},
 };
 
 // A container shows what it holds, anything else a box with the name of its type, until it runs.

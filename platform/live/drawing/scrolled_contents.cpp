@@ -44,7 +44,7 @@ void DessineAscenseurs(const stDESSIN& st)
 }
 
 // Its controls lie in the outer zone, which is the body until it has a size of its own.
-void DisposeSuperChamp(const stMESURE& st)
+static void DisposeSuperChamp(const stMESURE& st)
 {
     RECT rcVue = st.st.rcCorps;
     SIZE taille{st.cl.nReglage(PROP_ATTLARGEUREXTERNE), st.cl.nReglage(PROP_ATTHAUTEUREXTERNE)};
@@ -54,7 +54,7 @@ void DisposeSuperChamp(const stMESURE& st)
     st.st.rcVueChamps = rcVue;
 }
 
-void DessineSuperChamp(const stDESSIN& st)
+static void DessineSuperChamp(const stDESSIN& st)
 {
     DessineAscenseurs(st);
     const bool bPerdu = !st.cl.nNb(eListeVivante::CHAMPS) && !st.cl.nReglage(REGLAGE_ENCOURS) &&
@@ -62,3 +62,5 @@ void DessineSuperChamp(const stDESSIN& st)
     if (bPerdu)
         st.clToile.Contour({0, 0, st.taille.cx, st.taille.cy}, CL_TRAITFIN); // an empty one is to be found again
 }
+
+static const stINSCRIPTION s_stTypes{{TYPE_SUPERCHAMP, DisposeSuperChamp, DessineSuperChamp}};

@@ -184,7 +184,7 @@ void PlaceEntetes(const stMESURE& st, const CCote& clCote, const stENTETES& stEn
 }
 } // namespace
 
-void DisposeOnglet(const stMESURE& st)
+static void DisposeOnglet(const stMESURE& st)
 {
     const int nCote = nGetCoteVolets(st.cl), nVolets = st.cl.nNb(eListeVivante::VOLETS);
     const CCote clCote(nCote, st.st.rcCorps);
@@ -337,7 +337,7 @@ RECT rcSousEntetes(const stDISPOSITION& st, int nCote, const stCADRESTYLE& stCad
     return cl.rc(0, cl.nLongueur(), 0, cl.nProfondeur() + std::max(stCadre.arrondi.cx, stCadre.arrondi.cy));
 }
 
-void DessineOnglet(const stDESSIN& st)
+static void DessineOnglet(const stDESSIN& st)
 {
     const int nCote = nGetCoteVolets(st.cl), nCourant = std::max(0, st.cl.nGetNumeroVolet());
     stCADRESTYLE stCadre =
@@ -368,3 +368,5 @@ void DessineOnglet(const stDESSIN& st)
     DessineVivant(*tabVolets[static_cast<std::size_t>(nCourant)], st.clToile.hGet(), st.st.rcClient, true);
     DessineAssocies(st, nCourant);
 }
+
+static const stINSCRIPTION s_stTypes{{TYPE_ONGLET, DisposeOnglet, DessineOnglet}};

@@ -227,17 +227,7 @@ COLORREF clPaleSur(COLORREF cl, COLORREF clFond); // a pale text, or another gre
 // The same beside words in that colour, which is then on its way to the ground.
 COLORREF clDiscretSur(COLORREF cl, COLORREF clMots, COLORREF clFond);
 
-// Windows
-void DisposeFenetre(const stMESURE& st);
-void DessineFenetre(const stDESSIN& st);
 void DessineBarreSurChamps(const stDESSIN& st); // the bar that lets the controls of its window be seen
-void DisposeOptionMenu(const stMESURE& st);
-void DessineOptionMenu(const stDESSIN& st);
-void DisposeBarreMessage(const stMESURE& st);
-void DessineBarreMessage(const stDESSIN& st);
-void DessineCaseBarre(const stDESSIN& st);
-void DisposeActionBar(const stMESURE& st);
-void DessineActionBar(const stDESSIN& st);
 // Simple controls
 void DisposeSaisie(const stMESURE& st);
 void DessineSaisie(const stDESSIN& st);
@@ -253,12 +243,3 @@ void DisposeCombo(const stMESURE& st);
 void DessineCombo(const stDESSIN& st);
 void DisposeImage(const stMESURE& st);
 void DessineImage(const stDESSIN& st);
-// Containers and tables
-void DisposeOnglet(const stMESURE& st);
-void DessineOnglet(const stDESSIN& st);
-void DisposeTable(const stMESURE& st);
-void DessineTable(const stDESSIN& st);
-void DisposeColonne(const stMESURE& st);
-void DessineRupture(const stDESSIN& st);
-void DisposeSuperChamp(const stMESURE& st);
-void DessineSuperChamp(const stDESSIN& st);

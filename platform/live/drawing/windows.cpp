@@ -204,7 +204,7 @@ static void DisposeAscenseurs(const stMESURE& st)
     if (taille.cx > rcVue.nLargeur() || taille.cy > rcVue.nHauteur()) ptPlaceContenu(st, rcVue, taille);
 }
 
-void DisposeFenetre(const stMESURE& st)
+static void DisposeFenetre(const stMESURE& st)
 {
     const CFenetreVivante& cl = clFenetre(st.cl);
     if (cl.bModeSupport()) {
@@ -286,7 +286,7 @@ static bool bInterneTransparente(const CObjetVivant& cl)
            });
 }
 
-void DessineFenetre(const stDESSIN& st)
+static void DessineFenetre(const stDESSIN& st)
 {
     const RECT rc{0, 0, st.taille.cx, st.taille.cy};
     stCADRESTYLE stFond = st.stGetCadre(PARTIE_LIBELLE);
@@ -464,7 +464,7 @@ std::pair<CXYString, CXYString> GetLibelleEtTouches(const CObjetVivant& clOption
 }
 } // namespace
 
-void DisposeOptionMenu(const stMESURE& st)
+static void DisposeOptionMenu(const stMESURE& st)
 {
     if (st.cl.nReglage(PROP_ATTMENUSEPARATEUR)) {
         st.st.tailleContenu = {GOUTTIERE, 7};
@@ -487,7 +487,7 @@ void DisposeOptionMenu(const stMESURE& st)
                            taille.cy + 5};
 }
 
-void DessineOptionMenu(const stDESSIN& st)
+static void DessineOptionMenu(const stDESSIN& st)
 {
     const RECT rc{0, 0, st.taille.cx, st.taille.cy};
     const bool bBarre = bDansBarre(st.cl);
@@ -559,7 +559,7 @@ LONG nLargeurCase(const CObjetVivant& clCase, LONG nHauteur)
 }
 } // namespace
 
-void DisposeBarreMessage(const stMESURE& st)
+static void DisposeBarreMessage(const stMESURE& st)
 {
     if (!st.taille.cy) return; // not shown: the cells keep the places that they were given
     constexpr int RESTE = 2;
@@ -603,7 +603,7 @@ static COLORREF clFondSelonFenetre(const stDESSIN& st, const CObjetVivant& clBar
     return cl.hsvSaturation() > GRIS ? RGB(clSombre.red(), clSombre.green(), clSombre.blue()) : COULEUR_AUCUNE;
 }
 
-void DessineBarreMessage(const stDESSIN& st)
+static void DessineBarreMessage(const stDESSIN& st)
 {
     COLORREF clFond = clFondSelonFenetre(st, st.cl);
     if (clFond == COULEUR_AUCUNE) clFond = st.stGetCadre(PARTIE_LIBELLE).clFond;
@@ -614,7 +614,7 @@ void DessineBarreMessage(const stDESSIN& st)
     if (const CFenetreVivante* pclFenetre = st.cl.pGetFenetreVivante()) DessineGrip(st, *pclFenetre);
 }
 
-void DessineCaseBarre(const stDESSIN& st)
+static void DessineCaseBarre(const stDESSIN& st)
 {
     const RECT rc{0, 0, st.taille.cx, st.taille.cy};
     const CObjetVivant* pclBarre = st.cl.pGetParentVivant();
@@ -763,7 +763,7 @@ void DessinePoints(const stDESSIN& st, const RECT& rc, COLORREF cl)
 
 // The buttons of its views are each as wide as the bar is high. Below the window they share its width. Those at its
 // ends count from the left.
-void DisposeActionBar(const stMESURE& st)
+static void DisposeActionBar(const stMESURE& st)
 {
     const LONG xDroite = nFinOptions(st.cl, st.clApparence, st.taille.cx);
     if (const LONG n = nLargeurBout(st.cl, st.clApparence, BOUT_GAUCHE))
@@ -810,7 +810,7 @@ static void DessineFondBarre(const stDESSIN& st)
 }
 
 // The title stands in the middle where the system wants it so, and there is room for it.
-void DessineActionBar(const stDESSIN& st)
+static void DessineActionBar(const stDESSIN& st)
 {
     DessineFondBarre(st);
     const LONG xGauche = nDessineBout(st, BOUT_GAUCHE);
@@ -856,3 +856,11 @@ void DessineActionBar(const stDESSIN& st)
     stTexte.clTexte = stGetTexteBarre(st, rcMots).clTexte;
     st.clToile.Texte(rcTitre, sTitre, stTexte, CToile::SANSLETTREAPPEL);
 }
+
+static const stINSCRIPTION s_stTypes{
+    {TYPE_FENETRE, DisposeFenetre, DessineFenetre},
+    {TYPE_OPTIONMENU, DisposeOptionMenu, DessineOptionMenu},
+    {TYPE_CASE, nullptr, DessineCaseBarre},
+    {TYPE_ACTIONBAR, DisposeActionBar, DessineActionBar},
+    {TYPE_BARREMESSAGE, DisposeBarreMessage, DessineBarreMessage},
+};

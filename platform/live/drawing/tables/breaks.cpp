@@ -173,7 +173,7 @@ LONG nGetHauteurRangees(const CObjetVivant& cl, const stDISPOSITION& st, LONG nE
 }
 
 // With the table's looks for breaks, until it has its own.
-void DessineRupture(const stDESSIN& st)
+static void DessineRupture(const stDESSIN& st)
 {
     const CObjetVivant* pclTable = st.cl.pGetParentVivant();
     const auto clTable = pclTable ? CApparence::clDe(*pclTable) : CTReference<CApparence>();
@@ -193,3 +193,5 @@ void DessineRupture(const stDESSIN& st)
     else
         DessineEtatImage(st, rcSigne, clSignes, 0, IMAGE_REDUITE, !bFermee, 2);
 }
+
+static const stINSCRIPTION s_stTypes{{TYPE_RUPTURE, nullptr, DessineRupture}};

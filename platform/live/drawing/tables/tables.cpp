@@ -20,7 +20,7 @@ static LONG nGetProfondeurLignes(const stMESURE& st, LONG nBandeau, const stRANG
            nGetHauteurRangees(st.cl, st.st, nGetNbEnregistrements(st.cl), {stRangee.nTotale});
 }
 
-void DisposeTable(const stMESURE& st)
+static void DisposeTable(const stMESURE& st)
 {
     RECT& rc = st.st.rcClient;
     rc = rcDansCadre(st.clApparence, st.st.rcCorps);
@@ -83,7 +83,7 @@ void DisposeTable(const stMESURE& st)
 
 // Its control stands in its cell of the first row. It would like to be as wide as its title, the data that it shows and
 // the results below them.
-void DisposeColonne(const stMESURE& st)
+static void DisposeColonne(const stMESURE& st)
 {
     const CObjetVivant* pclTable = st.cl.pGetParentVivant();
     const CObjetVivant* pclContenu = pGetContenu(st.cl);
@@ -283,7 +283,7 @@ void CDessinTable::Dessine(const RECT& rc) const
 }
 } // namespace
 
-void DessineTable(const stDESSIN& st)
+static void DessineTable(const stDESSIN& st)
 {
     st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
     DessineAscenseurs(st);
@@ -298,3 +298,9 @@ void DessineTable(const stDESSIN& st)
         .Dessine(clCote.bCouche() ? RECT{rcClient.left, rcClient.top, rcDerniere.right, rcClient.bottom}
                                   : RECT{rcClient.left, rcClient.top, rcClient.right, rcDerniere.bottom});
 }
+
+static const stINSCRIPTION s_stTypes{
+    {TYPE_TABLE, DisposeTable, DessineTable},
+    {TYPE_TABLEHIERARCHIQUE, DisposeTable, DessineTable},
+    {TYPE_COLONNE, DisposeColonne, [](const stDESSIN&) {}}, // its table draws it
+};
