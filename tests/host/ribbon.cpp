@@ -450,23 +450,35 @@ TEST_F(Ruban, MenusListWhatTheWindowHasNow)
     EXPECT_TRUE(s.find(u"GR_Deux") != s.npos && s.find(u"GR_Un") == s.npos) << s8Bits(s);
 }
 
-TEST_F(Ruban, MenusOpenOnceTheCaptionThatIsTypedIsDone)
+TEST_F(Ruban, TheCaptionThatIsTypedIsDoneBeforeMenusOpenAndCommandsRun)
 {
+    constexpr int BOUTON_X = 34, FLECHE_Y = 87;
     Ouvre("AjouteChamp(4,Rect(20,20,120,50),\"BTN_A\")");
+    ASSERT_TRUE(clRuban().bActiveVolet(u"Création"));
     CEBase& clBouton = clChamp(u"BTN_A");
-    Selectionne({&clBouton});
-    clVue().EditeLibelle(nullptr);
-    const HWND hSaisie = ::GetFocus();
-    ASSERT_TRUE(::IsChild(clVue().m_hWnd, hSaisie));
-    ::SetWindowTextW(hSaisie, u"Imprimer");
+    const CXYString sAvant = clBouton.sLitProp(PROP_LIBELLE);
+    const auto Tape = [&](const char16_t* psz) {
+        Selectionne({&clBouton});
+        clVue().EditeLibelle(nullptr);
+        ASSERT_TRUE(::IsChild(clVue().m_hWnd, ::GetFocus()));
+        ::SetWindowTextW(::GetFocus(), psz);
+    };
+    Tape(u"Imprimer");
     CXYString sLibelle;
-    bureau::Repond(bureau::enQUESTION::Menu, [&](const bureau::stQUESTION&) {
+    bureau::Etape([&] {
         sLibelle = clBouton.sLitProp(PROP_LIBELLE);
-        return bureau::stREPONSE{};
+        bureau::Touche(VK_ESCAPE, true);
     });
-    EXPECT_TRUE(clRuban().bExecute(u"FEN_Btn_GroupeModification", u"*"));
-    EXPECT_FALSE(::IsWindow(hSaisie));
+    bureau::Clique(clRuban().m_hWnd, BOUTON_X, FLECHE_Y);
+    bureau::Travaille();
     EXPECT_EQ(sLibelle, u"Imprimer");
+
+    Tape(u"Envoyer");
+    for (const CXYString& s : {sLibelle, sAvant}) {
+        m_pclProgramme->m_pMainWnd->PostMessage(WM_COMMAND, ID_EDIT_UNDO);
+        bureau::Travaille();
+        EXPECT_EQ(clBouton.sLitProp(PROP_LIBELLE), s);
+    }
 }
 
 TEST(Catalogue, DescriptionsAreKeysWithValues)

@@ -154,6 +154,19 @@ static bool bRaccourciDocument(const MSG& stMsg)
     return std::ranges::count(AVEC_TEXTE, eGenreChamp(stMsg.hwnd)) == 0;
 }
 
+// What is typed over a document is taken before a menu, the ribbon or a pane does anything: it is a step of its own.
+void CFenetreHote::QuitteVue(HWND hPour)
+{
+    const CView* pclVue = GetActiveFrame()->GetActiveView();
+    const HWND hVue = pclVue ? pclVue->m_hWnd : nullptr, hSaisie = ::GetFocus();
+    const bool bAutour = hPour == m_hWnd || (::IsChild(m_hWnd, hPour) && hPour != hVue && !::IsChild(hVue, hPour));
+    if (!bAutour || !::IsChild(hVue, hSaisie)) return;
+    ::SetFocus(hVue);
+    // The field tells its editor that it was left, and that one tells the view.
+    for (const HWND h : {hSaisie, hVue})
+        for (MSG st; ::IsWindow(h) && ::PeekMessageW(&st, h, WM_APP, 0xFFFF, PM_REMOVE);) ::DispatchMessageW(&st);
+}
+
 // What the ribbon is trying goes before anything else can change, save or undo it.
 BOOL CFenetreHote::PreTranslateMessage(MSG* pMsg)
 {
@@ -167,6 +180,7 @@ BOOL CFenetreHote::PreTranslateMessage(MSG* pMsg)
     case WM_COMMAND:
     case WM_CLOSE:
         m_clRuban.ArreteEssai();
+        QuitteVue(pMsg->hwnd);
         break;
     default:
         break;

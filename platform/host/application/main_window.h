@@ -107,6 +107,7 @@ public:
     DECLARE_MESSAGE_MAP()
 
 private:
+    void QuitteVue(HWND hPour);
     void Place();
     void MontreOptions(const CModuleHote& clModule);
     CCoteVolets& clGetCote(enCOTE eCote) { return m_tabCotes[static_cast<int>(eCote)]; }

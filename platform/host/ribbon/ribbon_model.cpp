@@ -26,24 +26,10 @@ UINT nCommandeDuNom(const std::u16string& sNom)
     return n == sNom.npos ? 0 : static_cast<UINT>(nEntier32De(sNom.substr(n + 1)));
 }
 
-CView* pGetVueActive()
+bool bDocumentOuvert()
 {
     auto* pclCadre = dynamic_cast<CFrameWnd*>(AfxGetMainWnd());
-    return pclCadre ? pclCadre->GetActiveFrame()->GetActiveView() : nullptr;
-}
-
-bool bDocumentOuvert() { return pGetVueActive() != nullptr; }
-
-// A caption that is being typed in the view ends before a menu opens: its end moves the focus, which would close it.
-void TermineSaisie()
-{
-    const CView* pclVue = pGetVueActive();
-    if (!pclVue) return;
-    const HWND hVue = pclVue->m_hWnd, hSaisie = ::GetFocus();
-    if (::IsChild(hVue, hSaisie)) ::SetFocus(hVue);
-    // The field tells its editor that it was left, and that one tells the view.
-    for (const HWND h : {hSaisie, hVue})
-        for (MSG st; ::IsWindow(h) && ::PeekMessageW(&st, h, WM_APP, 0xFFFF, PM_REMOVE);) ::DispatchMessageW(&st);
+    return pclCadre && pclCadre->GetActiveFrame()->GetActiveView();
 }
 
 // Whether anybody would run it. Without an editor nobody can tell.
@@ -300,7 +286,6 @@ bool CModeleRuban::bExecute(CVoletRubanHote& clVolet, stBOUTONRUBAN& st, bool bF
     const bool bCommande = st.nCommande && stETAT(st.nCommande).bPossible;
     const bool bOuvre = st.bOuvre() && (bFleche || st.bOuvreToujours || (!bCommande && st.sAction.empty()));
     if (bOuvre) {
-        TermineSaisie();
         if (st.pclMenu) return OuvreMenu(st, rc), true;
         if (m_clPopupOuvert && m_clPopupOuvert->bOccupe()) return false;
         const CTReference<IPopupKSBarreBouton> clPopup = clGetPopup(clVolet, st);
