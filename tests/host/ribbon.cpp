@@ -475,7 +475,7 @@ TEST_F(Ruban, TheCaptionThatIsTypedIsDoneBeforeMenusOpenAndCommandsRun)
 
     Tape(u"Envoyer");
     for (const CXYString& s : {sLibelle, sAvant}) {
-        m_pclProgramme->m_pMainWnd->PostMessage(WM_COMMAND, ID_EDIT_UNDO);
+        m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, ID_EDIT_UNDO);
         bureau::Travaille();
         EXPECT_EQ(clBouton.sLitProp(PROP_LIBELLE), s);
     }

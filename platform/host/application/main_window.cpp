@@ -455,7 +455,10 @@ BOOL CFenetreHote::OnCommand(WPARAM wParam, LPARAM lParam)
 {
     auto& clMacro = static_cast<CEnregistreurHote&>(*m_clHote.pGetEnregistreurMacro());
     const UINT nCommande = LOWORD(wParam);
-    if (!lParam) OnTermineSaisie(0, 0);
+    if (!lParam) {
+        OnTermineSaisie(0, 0);
+        QuitteVue(m_hWnd);
+    }
     const auto fLance = [&] { return CMDIFrameWnd::OnCommand(wParam, lParam); };
     if (lParam || !clMacro.bEnregistre()) return fLance();
     CView* pclVue = GetActiveFrame()->GetActiveView();
