@@ -717,7 +717,10 @@ TEST_F(TestRuns, TitlesOfColumnsHaveOnlyTheSignsThatTheyUse)
         RECT rc;
         return clFenetre.pGet(eListeVivante::CHAMPS, 2)->bGetRectZone(ZONE_LOUPE, 0, rc);
     };
-    EXPECT_TRUE(bLoupe(*pGetDoc()->pGetElementRacine()->pGetFenetreVivante()));
+    const auto bLoupeEditee = [&] { return bLoupe(*pGetDoc()->pGetElementRacine()->pGetFenetreVivante()); };
+    EXPECT_TRUE(bLoupeEditee());
+    EXPECT_EQ(sExecute("Selection('COL_COLONNE1')\nPropriete('Largeur', 80)\nPropriete('Triable', 1)"), "");
+    EXPECT_FALSE(bLoupeEditee()) << "they give way to the title";
     EXPECT_EQ(sExecute("GoFenetre()"), "");
     EXPECT_FALSE(bLoupe(*static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre()));
 }

@@ -56,6 +56,12 @@ int stTITRES::nGetLigneTitre(int nColonne) const
 }
 
 namespace {
+LONG nGetPlaceImage(const CObjetVivant& clColonne)
+{
+    constexpr int PLACE_IMAGE = 20;
+    return clColonne.sProp(PROP_IMAGETITRE).bEstVide() ? 0 : PLACE_IMAGE;
+}
+
 // The signs of a column's title, each at its place around the text: a pin, the search, and the order of its rows. They
 // are empty where there is none; narrow columns have no room for them.
 struct stSIGNESTITRE
@@ -63,7 +69,9 @@ struct stSIGNESTITRE
     RECT rcFixation, rcLoupe, rcTri, rcTexte;
 };
 
-stSIGNESTITRE stPlaceSignes(const CObjetVivant& cl, const CApparence& clApparence, int nColonne, const RECT& rcTitre)
+// What a column does without has a sign only if these switches are asked for.
+stSIGNESTITRE stPlaceSignes(const CObjetVivant& cl, const CApparence& clApparence, int nColonne, const RECT& rcTitre,
+                            bool bInterrupteurs)
 {
     constexpr int A_DROITE = 5;
     constexpr SIZE PLACES[] = {{0, 0}, {1, 0}, {2, 0}, {0, 1}, {2, 1}, {0, 2}, {1, 2}, {2, 2}}; // row after row
@@ -92,8 +100,7 @@ stSIGNESTITRE stPlaceSignes(const CObjetVivant& cl, const CApparence& clApparenc
         return rcSigne;
     };
     const CObjetVivant& clColonne = cl.clGet(eListeVivante::COLONNES, nColonne);
-    // Those of what a column does without are switches of the editor.
-    const auto bMontre = [&](int nId) { return !cl.nReglage(REGLAGE_ENCOURS) || clColonne.nReglage(nId); };
+    const auto bMontre = [&](int nId) { return bInterrupteurs || clColonne.nReglage(nId); };
     if (nColonne + 1 < cl.nNb(eListeVivante::COLONNES) && bMontre(PROP_ATTFIXEAGAUCHE))
         st.rcFixation = rcPlace(A_DROITE);
     if (!clApparence.nLit(PARTIE_TITRECOLONNE, ATTRIBUT_AVECPICTOTRI)) return st;
@@ -105,6 +112,21 @@ stSIGNESTITRE stPlaceSignes(const CObjetVivant& cl, const CApparence& clApparenc
     if (clColonne.nProp(PROP_TRIEE) || clColonne.nProp(PROP_TRIABLE))
         st.rcTri = rcSelonStyle(clColonne.nProp(PROP_TRIEE) ? ATTRIBUT_POSITIONTRIE : ATTRIBUT_POSITIONTRIABLE);
     return st;
+}
+
+// The editor has the switches, where they leave the title whole.
+stSIGNESTITRE stPlaceSignes(const CObjetVivant& cl, const CApparence& clApparence, int nColonne, const RECT& rcTitre)
+{
+    if (!cl.nReglage(REGLAGE_ENCOURS)) {
+        const stSIGNESTITRE st = stPlaceSignes(cl, clApparence, nColonne, rcTitre, true);
+        const CObjetVivant& clColonne = cl.clGet(eListeVivante::COLONNES, nColonne);
+        const LONG nPlace = st.rcTexte.nLargeur() - nGetPlaceImage(clColonne);
+        const SIZE taille =
+            TailleTexte(clApparence.stGetTexte(PARTIE_TITRECOLONNE).stPolice, clColonne.sProp(PROP_TITRE),
+                        cl.nReglage(PROP_ATTTITRECOLMULTI) ? std::max<LONG>(nPlace, 1) : 0, false);
+        if (cl.nProp(PROP_ANGLETITRE) || (taille.cx <= nPlace && taille.cy <= st.rcTexte.nHauteur())) return st;
+    }
+    return stPlaceSignes(cl, clApparence, nColonne, rcTitre, false);
 }
 
 // The title of a column with the signs that people click.
@@ -210,7 +232,8 @@ void DessineTitreColonne(const stDESSIN& st, int i, const RECT& rc, stTEXTESTYLE
     DessineSigne(st, stSignes.rcTri, TRI, clColonne.nProp(PROP_TRIEE));
     RECT rcTexte = stSignes.rcTexte;
     const RECT rcImage = rcCentre({rcTexte.left, rc.top, rcTexte.left + 16, rc.bottom}, {16, 16});
-    if (bDessinePicto(st, rcImage, clColonne.sProp(PROP_IMAGETITRE), 0, stTexte.clTexte, 0)) rcTexte.left += 20;
+    if (bDessinePicto(st, rcImage, clColonne.sProp(PROP_IMAGETITRE), 0, stTexte.clTexte, 0))
+        rcTexte.left += nGetPlaceImage(clColonne);
     const CXYString sTitre = clColonne.sProp(PROP_TITRE);
     if (const int nAngle = st.cl.nProp(PROP_ANGLETITRE))
         return st.clToile.TexteTourne(rcTexte, sTitre, stTexte, nAngle);
