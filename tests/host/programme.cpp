@@ -430,7 +430,6 @@ TEST_F(Programme, SavingTakesWhatIsBeingTypedInAPane)
     EXPECT_EQ(m_clSortie.str(), "Saisi\n");
     EXPECT_FALSE(m_pclApplication->pGetVueActive()->GetDocument()->IsModified());
 
-    // The arrows go through a choice, which Enter takes.
     const auto Touche = [&](WPARAM wTouche, UINT uMsg = WM_KEYDOWN) {
         MSG st{};
         st.hwnd = ::GetFocus();
@@ -439,9 +438,13 @@ TEST_F(Programme, SavingTakesWhatIsBeingTypedInAPane)
         if (!clVolet.PreTranslateMessage(&st)) ::SendMessageW(st.hwnd, st.message, st.wParam, 0);
         bureau::Travaille();
     };
+    // The arrows pass by a choice. Enter opens it: there they go through its rows, until Enter takes one.
     while (nLigne < nLignesChamp(hArbre) && sCellule(hArbre, nLigne) != u"Etat initial") nLigne++;
-    bFixeLigneCourante(hArbre, nLigne);
+    bFixeLigneCourante(hArbre, nLigne - 1);
     ::SetFocus(hArbre);
+    for (const WPARAM wTouche : {VK_RETURN, VK_DOWN, VK_DOWN, VK_UP}) Touche(wTouche);
+    EXPECT_EQ(nLigneCourante(hArbre), nLigne);
+    EXPECT_EQ(sCellule(hArbre, nLigne, 1), u"Actif");
     for (const WPARAM wTouche : {VK_RETURN, VK_DOWN, VK_DOWN, VK_RETURN}) Touche(wTouche);
     EXPECT_EQ(sCellule(hArbre, nLigne, 1), u"Grisé");
 

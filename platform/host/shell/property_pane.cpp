@@ -78,6 +78,12 @@ std::u16string sEnUneLigne(const std::u16string& sValeur)
 }
 
 bool bChoisissable(int nSaisie) { return bCouleur(nSaisie) || nSaisie == SAISIEPANNEAU_IMAGE; }
+
+// In a list the arrows choose, in a text of several lines they go through these.
+bool bPrendFleches(const CVoletProprietes::stLIGNE& st)
+{
+    return !st.tabChoix.empty() || st.nSaisie == SAISIEPANNEAU_LIGNES;
+}
 } // namespace
 
 BOOL CVoletProprietes::Create(CWnd* pclParent)
@@ -98,7 +104,8 @@ BOOL CVoletProprietes::Create(CWnd* pclParent)
         return st;
     });
     EcouteChamp(m_hArbre, [this](const stEVTCHAMP& st) {
-        if (st.eGenre == enEVTCHAMP::Clic || st.eGenre == enEVTCHAMP::Ligne) EditeLigne(nLigneCourante(m_hArbre));
+        if (st.eGenre == enEVTCHAMP::Clic) EditeLigne(nLigneCourante(m_hArbre));
+        if (st.eGenre == enEVTCHAMP::Ligne) EditeLigne(nLigneCourante(m_hArbre), true);
         if (st.eGenre == enEVTCHAMP::Pli && nGetPropriete(st.nLigne) < 0) {
             const std::u16string sCategorie = sCellule(m_hArbre, st.nLigne);
             bLignePliee(m_hArbre, st.nLigne) ? void(m_tabRepliees.insert(sCategorie))
@@ -301,12 +308,12 @@ int CVoletProprietes::nGetPropriete(int nLigneArbre) const
 
 // ---- Editing in place -----------------------------------------------------------------------------------------------
 
-void CVoletProprietes::EditeLigne(int nLigneArbre)
+void CVoletProprietes::EditeLigne(int nLigneArbre, bool bEnPassant)
 {
     if (nLigneArbre == m_nEditee && m_hSaisie) return;
     bFermeSaisie(true);
     const int n = nGetPropriete(nLigneArbre);
-    if (n < 0 || m_tabLignes[n].bLecture) return;
+    if (n < 0 || m_tabLignes[n].bLecture || (bEnPassant && bPrendFleches(m_tabLignes[n]))) return;
     const stLIGNE& st = m_tabLignes[n];
     m_nEditee = nLigneArbre;
     m_dwOuverture = GetTickCount();
@@ -355,7 +362,7 @@ BOOL CVoletProprietes::PreTranslateMessage(MSG* pMsg)
         return DonneFocusChamp(m_hSaisie), TRUE;
     if (!m_hSaisie || pMsg->message != WM_KEYDOWN || pMsg->hwnd != m_hSaisie) return CWnd::PreTranslateMessage(pMsg);
     const int n = nGetPropriete(m_nEditee);
-    const bool bListe = n >= 0 && !m_tabLignes[n].tabChoix.empty(); // its arrows choose
+    const bool bListe = n >= 0 && !m_tabLignes[n].tabChoix.empty();
     const bool bLignes = (uOptionsChamp(m_hSaisie) & CHAMP_MULTILIGNE) != 0;
     const bool bControle = ::GetKeyState(VK_CONTROL) < 0;
     int nPas = 0; // to the row that is edited next
@@ -380,7 +387,7 @@ BOOL CVoletProprietes::PreTranslateMessage(MSG* pMsg)
     case VK_UP:
     case VK_DOWN:
         nPas = pMsg->wParam == VK_UP ? -1 : 1;
-        if (!bListe && !bLignes) break;
+        if (n < 0 || !bPrendFleches(m_tabLignes[n])) break;
         [[fallthrough]];
     default:
         m_bParTouche = bListe && pMsg->wParam != VK_F4 && pMsg->wParam != VK_SPACE; // these two open it
@@ -392,18 +399,18 @@ BOOL CVoletProprietes::PreTranslateMessage(MSG* pMsg)
     if (!bAcceptee)
         EditeLigne(nLigne); // with the former value, to try again
     else if (nPas)
-        EditeVoisine(nLigne, nPas);
+        EditeVoisine(nLigne, nPas, pMsg->wParam != VK_TAB);
     return TRUE;
 }
 
-void CVoletProprietes::EditeVoisine(int nLigneArbre, int nPas)
+void CVoletProprietes::EditeVoisine(int nLigneArbre, int nPas, bool bEnPassant)
 {
     for (int i = nLigneArbre + nPas; i >= 0 && i < std::ssize(m_tabArbre); i += nPas) {
         RECT rc;
         const int n = nGetPropriete(i);
         if (n < 0 || m_tabLignes[n].bLecture || !bRectLigne(m_hArbre, i, rc) || rc.bottom <= rc.top) continue;
         bFixeLigneCourante(m_hArbre, i);
-        return EditeLigne(i);
+        return EditeLigne(i, bEnPassant);
     }
 }
 

@@ -62,8 +62,9 @@ private:
     std::u16string sTitre() const; // whose properties these are
     void Montre();
     int nGetPropriete(int nLigneArbre) const; // index of m_tabLignes, -1 for a category
-    void EditeLigne(int nLigneArbre);
-    void EditeVoisine(int nLigneArbre, int nPas); // the next that can be changed, if any
+    // In passing, with the arrows, a value that needs these itself stays closed.
+    void EditeLigne(int nLigneArbre, bool bEnPassant = false);
+    void EditeVoisine(int nLigneArbre, int nPas, bool bEnPassant = false); // the next that can be changed, if any
     void PlaceSaisie();
     bool bFermeSaisie(bool bPrend); // false for a value that is refused
     void Choisit(int nPropriete);
