@@ -15,6 +15,7 @@
 #include "elements/looks/style_values.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/followed_room.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/style_attribute_change.h"
@@ -479,9 +480,17 @@ TEST_F(CTables, AColumnHasRoomForItsTitleInAllLanguagesAndItsTableForTheColumns)
     EXPECT_EQ(tabLargeurs(), tabApres);
     Nomme(u"Clients, fournisseurs, prospects et partenaires de toutes les agences du groupe", FRANCAIS);
     EXPECT_EQ(tabLargeurs(), tabApres) << "it would need a scroll bar";
+    RECT rcDedans;
+    ASSERT_TRUE(clFenetre().bGetRectClient(rcDedans));
+    const LONG nLibre = rcDedans.right - MARGE - clTable().GetRect().right;
     m_pclDoc->Annule(3);
     EXPECT_EQ(tabLargeurs(), tabAvant);
     EXPECT_EQ(clTable().GetTaille().cx, nAvant);
+
+    constexpr int PRESQUE = 5;
+    clFenetre().ModifieTaille({640 - nLibre - PRESQUE, 420}, false);
+    Nomme(u"Customers and suppliers by name", ANGLAIS);
+    EXPECT_EQ(tabLargeurs()[0], tabApres[0] - PRESQUE) << "the title still has room";
 }
 
 TEST_F(CTables, AColumnOfCheckBoxesIsAsWideAsItsTitle)

@@ -231,8 +231,12 @@ LONG nGetPlaceACote(const CEChampTableBase& clTable)
     return std::max<LONG>(nGetFinADroite(rc, tabAutour, rcDedans.right) - MARGE - rc.right, 0);
 }
 
+constexpr int AISANCE = 10; // beside titles and data, which are whole without it
+
 // Whether columns get as wide as that without a scroll bar that wasn't there, and without cutting the anchored ones.
-bool bOntPlace(const CEChampTableBase& clTable, const std::vector<int>& tabBesoins, LONG nACote)
+// Those that need more than before do with a bit less, if that's enough.
+bool bOntPlace(const CEChampTableBase& clTable, const std::vector<int>& tabAvant, std::vector<int>& tabBesoins,
+               LONG nACote)
 {
     const int nReste = nGetReste(clTable);
     const std::vector<int> tabTaux = tabGetTauxColonnes(*clTable.pGetChampVivant());
@@ -240,6 +244,11 @@ bool bOntPlace(const CEChampTableBase& clTable, const std::vector<int>& tabBesoi
     for (std::size_t i = 0; i < tabBesoins.size(); ++i) {
         const int nLibre = clTable.pGetColonneDeTable(static_cast<int>(i))->nGetLargeur() - tabBesoins[i];
         if (nLibre < 0 || tabTaux[i]) nPlace += nLibre;
+    }
+    for (std::size_t i = 0; nReste >= 0 && i < tabBesoins.size(); ++i) {
+        const LONG nCede = std::clamp<LONG>(-nPlace, 0, std::clamp(tabBesoins[i] - tabAvant[i], 0, AISANCE));
+        tabBesoins[i] -= nCede;
+        nPlace += nCede;
     }
     return nReste < 0 || nPlace >= 0;
 }
@@ -255,11 +264,10 @@ public:
 private:
     std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const override
     {
-        constexpr int MARGE = 10; // beside the data
         for (std::size_t i = 0; i < tabLargeurs.size(); ++i) {
             const int nAvant = m_tabAvant[i], nApres = m_tabApres[i];
             int& nLargeur = tabLargeurs[i];
-            if (nAvant && nApres && nLargeur >= nAvant - MARGE)
+            if (nAvant && nApres && nLargeur >= nAvant - AISANCE)
                 nLargeur = nLargeur <= nAvant ? nLargeur + nApres - nAvant : std::max(nLargeur, nApres);
         }
         return tabLargeurs;
@@ -291,7 +299,7 @@ void CSuitDonnees::Ajuste(CDocFenetre* pclDoc) const
     const bool bSuivie = tabGetLargeursColonnes(*m_pclTable) != m_tabLargeurs; // by a part of the change
     if (bSuivie || tabBesoins == m_tabBesoins) return;
     const LONG nACote = pclDoc ? nGetPlaceACote(*m_pclTable) : 0;
-    if (m_bTitre && !bOntPlace(*m_pclTable, tabBesoins, nACote)) return;
+    if (m_bTitre && !bOntPlace(*m_pclTable, m_tabBesoins, tabBesoins, nACote)) return;
     const auto Execute = [&](std::unique_ptr<CChangeLargeursPartout> pclChange) {
         if (pclDoc)
             pclDoc->bExecuteFoncUtilSansContexte(std::move(pclChange), nullptr);
