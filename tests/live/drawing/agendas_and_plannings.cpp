@@ -283,6 +283,25 @@ TEST(DessinVivant, AppointmentsAtTheSameTimeStandSideBySide)
         }
 }
 
+TEST(DessinVivant, HalfHoursOneAfterTheOtherStandBelowEachOther)
+{
+    constexpr RECT PLACE{10, 10, 700, 360};
+    constexpr int DEMI_HEURE = 1'800'000;
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, PLACE);
+    cl.FixeReglage(REGLAGE_DATEMONTREE, u"20250303090000000");
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, 0, CAny(255));
+    int nSeul = 0;
+    for (const char16_t* pszDebut : {u"20250303090000000", u"20250303093000000"}) {
+        IObjetVivant& clItem = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
+        clItem.FixeReglage(REGLAGE_DEBUTTACHE, pszDebut);
+        clItem.FixeReglage(REGLAGE_DUREETACHE, DEMI_HEURE);
+        clItem.FixeReglage(REGLAGE_ITEMCHOISI, !nSeul);
+        if (!nSeul) nSeul = nCompteRouges(clMaquette, PLACE);
+    }
+    EXPECT_GT(nCompteRouges(clMaquette, PLACE), nSeul * 2 / 3) << "else it has half the width";
+}
+
 TEST(DessinVivant, AShortAppointmentLiesOnTheLongOneThatItMayCover)
 {
     constexpr RECT PLACE{10, 10, 700, 500};

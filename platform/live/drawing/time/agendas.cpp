@@ -87,7 +87,8 @@ void DessineRendezVous(const stDESSIN& st, const CLooksTemps& clLooks, const REC
                        int nDebut, int nHeures)
 {
     const auto& tabItems = st.cl.tabGet(eListeVivante::ITEMS);
-    const LONG nHauteur = rc.nHauteur(), nMini = std::min(nGetHauteurTitre(clLooks), nHauteur);
+    const LONG nHauteur = rc.nHauteur(), nVoulue = std::min(nGetHauteurTitre(clLooks), nHauteur),
+               nMini = nVoulue * 3 / 4; // letters can still be read
     const auto dDebut = static_cast<double>(clDateMontree(st.cl).daysTo(clPremier));
     if (nHauteur <= 0) return;
     const CPositions clPositions(st.cl);
@@ -103,6 +104,13 @@ void DessineRendezVous(const stDESSIN& st, const CLooksTemps& clLooks, const REC
             const LONG nJour = static_cast<LONG>(dJour - dDebut) * nHauteur, nDe = std::min(y(dDe), nHauteur - nMini);
             tabPlaces.push_back({i, nJour + nDe, nJour + std::max(y(dA), nDe + nMini)});
         }
+    }
+    std::ranges::stable_sort(tabPlaces, {}, &stPLACE::nDe);
+    for (stPLACE& stPlace : tabPlaces) { // short ones take what the next one leaves
+        const auto itSuivante = std::ranges::lower_bound(tabPlaces, stPlace.nA, {}, &stPLACE::nDe);
+        const LONG nSuivante = itSuivante == tabPlaces.end() ? nJours * nHauteur : itSuivante->nDe,
+                   nFinJour = (stPlace.nDe / nHauteur + 1) * nHauteur;
+        stPlace.nA = std::max(stPlace.nA, std::min({stPlace.nDe + nVoulue, nSuivante, nFinJour}));
     }
     Partage(st.cl, tabPlaces);
     for (const stPLACE& stPlace : tabPlaces) {
