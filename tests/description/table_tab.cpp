@@ -305,6 +305,19 @@ TEST_F(OngletTable, CellsStandAsTheirTypeDoes)
     cl.Clique(u"BTN_OK");
 }
 
+TEST_F(OngletTable, ARatingHasFiveStarsWhateverAFullBarWas)
+{
+    CEChampTableBase& clTable = clPose();
+    CFenetrePilotee cl = clDecrit(clTable);
+    cl.Choisit(LISTE, 1);
+    for (const auto& [pszType, nMaximum] : {std::pair{u"Jauge", 100}, {u"Notation", 5}, {u"Jauge", 100}}) {
+        cl.Choisit(u"TYPECOLONNE", pszType);
+        cl.Clique(u"BTN_APPLIQUE");
+        EXPECT_EQ(clTable.pGetColonneDeTable(0)->nLitProp(PROP_BORNEMAX), nMaximum);
+    }
+    cl.Clique(u"BTN_OK");
+}
+
 TEST_F(OngletTable, AnImageStandsApartFromTheLineWithoutMargins)
 {
     CEChampTableBase& clTable = clPose();

@@ -142,12 +142,12 @@ void CFOngletTable::OnOptionGantt()
 
 // ---- Type -----------------------------------------------------------------------------------------------------------
 
-// The column keeps what both types have, but for its masks.
+// The column keeps what both types have, but for its masks, and what a full bar or all stars stand for.
 void CFOngletTable::ReconstruitColonne(CInfoColonne& st, int nType)
 {
-    static constexpr int PROPRES[] = {PROP_NOM,          PROP_MASQUESAISIE,   PROP_MASQUEAFFICHAGE,
-                                      PROP_TYPESAISIE,   PROP_FORMATMEMORISE, PROP_ATTOPTIONIMAGE,
-                                      PROP_RETRAITGAUCHE};
+    static constexpr int PROPRES[] = {PROP_NOM,           PROP_MASQUESAISIE,   PROP_MASQUEAFFICHAGE,
+                                      PROP_TYPESAISIE,    PROP_FORMATMEMORISE, PROP_ATTOPTIONIMAGE,
+                                      PROP_RETRAITGAUCHE, PROP_BORNEMAX};
     const CColonneModele stModele(*this, nType);
     if (!stModele.pclColonne) return;
     std::vector<int> tabIds;
