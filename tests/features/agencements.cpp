@@ -2945,6 +2945,11 @@ TEST_F(CAgencements, ALongerTextHasItsLinesWhereOneIsNarrowAndWhatLiesBelowGives
             EXPECT_EQ(rcDans(1, &cl), rcAvant);
             EXPECT_EQ(rcDans(1, &clDessous), rcDessous);
         }
+    // A low button has no other line: its words are cut there.
+    Selectionne({m_pclA});
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"Propriete(\"LIBELLE\", \"Informations du client et de ses commandes\")")));
+    EXPECT_GT(m_pclA->GetRect().right, ETROIT);
+    EXPECT_LE(rcDans(1, m_pclA).right, ETROIT);
 }
 
 TEST_F(CAgencements, OptionsThatGoTakeTheirHeightWithThemInEach)

@@ -35,6 +35,8 @@ std::vector<stTAILLETEXTE> tabGetTaillesDans(const CEChamp& clChamp, SIZE place)
 
 // Whether it can be narrower than its words: those of a label, or of the title above options, go on in the next line.
 bool bPasseALaLigne(const CEBase& clElement);
+// The same, or a button, whose words are cut then.
+bool bPeutRetrecir(const CEBase& clElement);
 // How high it has to be for them where it is so wide.
 LONG nGetHauteurDans(const CEChamp& clChamp, LONG nLargeur);
 

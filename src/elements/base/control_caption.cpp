@@ -610,6 +610,7 @@ CEChamp* pGetSuivi(CEBase& clElement)
 } // namespace
 
 bool bPasseALaLigne(const CEBase& clElement) { return bLibelle(clElement) || bAvecOptions(clElement); }
+bool bPeutRetrecir(const CEBase& clElement) { return bPasseALaLigne(clElement) || bBouton(clElement); }
 
 LONG nGetHauteurDans(const CEChamp& clChamp, LONG nLargeur)
 {

@@ -723,10 +723,12 @@ public:
         m_yFin = m_nMarge = 0;
         if (m_st.qwAgencement != clFenetre.clGetAgencements().qwGetCourant()) return 0;
         const SIZE taille = cl.GetTaille();
-        if (bPasseALaLigne(cl)) {
+        RECT rc = cl.GetRect();
+        const LONG xFin = rcGetClient(clAutour).right;
+        const bool bEnVue = rc.left < xFin - MARGE; // else somebody has put it aside there
+        if (bEnVue && (bPasseALaLigne(cl) || (bPeutRetrecir(cl) && rc.right > xFin))) {
             CEChamp& clChamp = *cl.pCastCEChamp();
-            RECT rc = cl.GetRect();
-            rc.right = std::min(rc.right, rcGetClient(clAutour).right - MARGE);
+            rc.right = std::min(rc.right, xFin - MARGE);
             rc.bottom = rc.top + nGetHauteurDans(clChamp, rc.nLargeur());
             if (rc != cl.GetRect()) CSuitLibelle::SuitAutres(clChamp, rc, {});
         }

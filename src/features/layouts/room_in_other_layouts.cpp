@@ -343,7 +343,7 @@ bool CPlaceAilleurs::bRamene(CEFenetre& clFenetre, const CListeElementsBase& tab
     for (const stGRANDI& st : tabGrandis) {
         AjouteAutour(st.pcl->pGetParentBase());
         for (CEBase* pcl : tabGetEnfants(*st.pcl->pGetParentBase())) // their lines, and the shapes around them
-            if (pcl == st.pcl ? bPasseALaLigne(*pcl) : pcl->nGetTypeElement() == TYPE_FORME) Ajoute(tabSuivent, {pcl});
+            if (pcl == st.pcl ? bPeutRetrecir(*pcl) : pcl->nGetTypeElement() == TYPE_FORME) Ajoute(tabSuivent, {pcl});
     }
     for (CEBase* pcl : tabAutour) {
         if (pcl == &clFenetre) continue;

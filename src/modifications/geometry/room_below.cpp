@@ -523,9 +523,10 @@ static bool bTexteCoupeLa(const CEBase& cl, const CAgencementEd& clLa)
 {
     const CEBase& clParent = *cl.pGetParentBase();
     RECT rcDedans;
-    if (!bPasseALaLigne(cl) || !clParent.bGetRectClient(rcDedans)) return false;
+    if (!bPeutRetrecir(cl) || !clParent.bGetRectClient(rcDedans)) return false;
     const auto bEntier = [&](const RECT& rc, LONG nDroite) {
-        return rc.right <= nDroite && rc.nHauteur() >= nGetHauteurDans(*cl.pCastCEChamp(), rc.nLargeur());
+        return rc.right <= nDroite &&
+               (!bPasseALaLigne(cl) || rc.nHauteur() >= nGetHauteurDans(*cl.pCastCEChamp(), rc.nLargeur()));
     };
     return bEntier(cl.GetRect(), rcDedans.right) &&
            !bEntier(rcGetLa(cl, clLa), rcDedans.right + GetEcartLa(clParent, clLa).cx);
