@@ -851,6 +851,25 @@ TEST_F(ApplicationGabarit, OrdinaryControlsAreOrdinaryAgainInAnOwnTemplate)
     EXPECT_NE(clObjet().pChercheElementParNom(u"BTN_B")->nLitProp(PROP_COULEURFOND), ORANGE);
 }
 
+TEST_F(ApplicationGabarit, AChosenStyleComesBackWithATemplateThatHasItAlsoAfterTheWindowWasClosed)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")\nAjouteChamp(4,Rect(12,12,112,40),\"BTN_A\")"), "");
+    m_pclDoc = static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument());
+    ASSERT_TRUE(m_pclDoc->EcraseGabarit(u"Maison"));
+    ASSERT_TRUE(bApplique(u"250 Azur", APPLIQUE_USUEL));
+    CEBase& clBouton = *clObjet().pChercheElementParNom(u"BTN_A");
+    const CGabaritFile& clAzur = *pGetGabaritFenetre(clBouton);
+    ASSERT_TRUE(bAppliqueGabaritChamp(clBouton, &clAzur, *clAzur.pGetGabaritParNom(u"BTN_Principal")));
+    const CListeSurchargeStyle::stGABARIT stChoisi = clBouton.clGetSurchargesStyle().GetGabarit();
+    ASSERT_TRUE(bApplique(u"Maison", APPLIQUE_USUEL));
+    EXPECT_FALSE(clBouton.clGetSurchargesStyle().GetGabarit() == stChoisi);
+    CListeSurchargeStyle clLue;
+    clLue.Copie(clBouton.clGetSurchargesStyle()); // as it is stored
+    clBouton.clGetSurchargesStyle() = clLue;
+    ASSERT_TRUE(bApplique(u"250 Azur", APPLIQUE_USUEL));
+    EXPECT_TRUE(clBouton.clGetSurchargesStyle().GetGabarit() == stChoisi);
+}
+
 // Also where the template has larger letters than the window had.
 TEST_F(ApplicationGabarit, FieldsBelowEachOtherStayLinedUpAndTheirCaptionsWhole)
 {

@@ -21,10 +21,12 @@ void CListeSurchargeStyle::FixeGabarit(std::uint64_t qwStyle, std::uint32_t dwA,
 void CListeSurchargeStyle::InitialiseDepuisGabarit(const stGABARIT& stGabarit, const CXYString& sNom,
                                                    bool bGardeSurcharges, std::uint64_t qwStyle)
 {
+    const CXYString sRemplace = bSuit(qwStyle ? qwStyle : stGabarit.qwStyle, stGabarit.dwA) ? m_sNomRemplace : u"";
     if (!bGardeSurcharges) Vide();
     m_stGabarit = stGabarit;
     if (qwStyle) m_stGabarit.qwStyle = qwStyle;
     m_sNomGabarit = sNom;
+    m_sNomRemplace = sRemplace;
 }
 
 const CXYString& CListeSurchargeStyle::sGetNomGabarit(const IObjetVivant* pclVivant)
@@ -103,6 +105,7 @@ void CListeSurchargeStyle::Vide()
 {
     m_stGabarit = {};
     m_sNomGabarit.Vide();
+    m_sNomRemplace.Vide();
     m_tabSurcharges.clear();
 }
 
@@ -187,6 +190,7 @@ void CListeSurchargeStyle::bEcrit(CKXBuffer& clBuffer) const
     EcritEntier64(clBuffer, m_stGabarit.qwStyle);
     clBuffer.EcritEntier(m_stGabarit.dwA).EcritEntier(m_stGabarit.dwB).EcritEntier(nGetNb());
     for (const auto& cl : m_tabSurcharges) cl->bEcrit(clBuffer);
+    if (!m_sNomRemplace.bEstVide()) clBuffer.EcritXYString(m_sNomRemplace); // others pass over it
     clBuffer.nFinBlocTaille(nBloc);
 }
 
@@ -204,5 +208,6 @@ void CListeSurchargeStyle::bLit(CKXBuffer& clBuffer)
         else
             clBuffer.SePositionne(nLitBlocEntier(clBuffer)); // of a kind that isn't known: passed over
     }
+    if (clBuffer.nGetPosition() < nFin) clBuffer.bLitXYString(m_sNomRemplace);
     clBuffer.SePositionne(nFin);
 }

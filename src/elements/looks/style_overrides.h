@@ -31,6 +31,10 @@ public:
                                  std::uint64_t qwStyle = 0);
     // The name it was given, else that of the live object behind its last dot.
     const CXYString& sGetNomGabarit(const IObjetVivant* pclVivant);
+    // The style that the element had where its window wears a template without one of that name, until it gets another:
+    // the next template may have it. Empty where it has its own.
+    const CXYString& sGetNomRemplace() const { return m_sNomRemplace; }
+    void RetientNomRemplace(const CXYString& sNom) { m_sNomRemplace = sNom; }
     bool bMemeGabarit(const CListeSurchargeStyle& clAutre) const { return m_stGabarit == clAutre.m_stGabarit; }
     bool bSuit(std::uint64_t qwStyle, std::uint32_t dwA) const // whichever state of it
     {
@@ -67,7 +71,7 @@ public:
 
 private:
     int m_nTypeElement = -1;
-    CXYString m_sNomGabarit;
+    CXYString m_sNomGabarit, m_sNomRemplace;
     stGABARIT m_stGabarit;
     std::vector<CTReference<CStyleSurchargeElem>> m_tabSurcharges;
     std::vector<CAny> m_tabValeurs; // one for each override, while a style is applied

@@ -346,6 +346,9 @@ void CFenetreAppliqueGabarit::AppliqueChamp(CEBase& clElement, const CGabaritFil
         const DWORD dwSurcharges = m_dwOptions & APPLIQUE_SURCHARGES ? GABARIT_GARDESURCHARGES : 0;
         const DWORD dwNom = m_dwOptions & APPLIQUE_PARNOM ? GABARIT_PARNOM | dwSurcharges : 0;
         AvantAppliqueChamp(clElement);
+        const CListeSurchargeStyle& clLien = clElement.clGetSurchargesStyle();
+        const CXYString sStyle =
+            clLien.sGetNomRemplace().bEstVide() ? clElement.sGetNomObjetChamp() : clLien.sGetNomRemplace();
         if (dwNom & GABARIT_GARDESURCHARGES) MarqueParticularites(clElement);
         if ((m_dwOptions & APPLIQUE_NEUFS && bAppliqueDefautProjet(clElement, 0, GABARIT_USUEL | dwSurcharges)) ||
             bReappliqueGabarit(clElement, *pclFeuille, 0, GABARIT_USUEL | dwNom))
@@ -355,6 +358,8 @@ void CFenetreAppliqueGabarit::AppliqueChamp(CEBase& clElement, const CGabaritFil
             RendAspectNeuf(clElement, *pclFeuille, dwSurcharges);
         else if (!clElement.clGetSurchargesStyle().GetGabarit().dwA)
             FixeIdentiteStyle(clElement, pclFeuille->qwGetIdentifiant());
+        if (dwNom && !(clElement.sGetNomObjetChamp() == sStyle))
+            clElement.clGetSurchargesStyle().RetientNomRemplace(sStyle);
     } else
         return;
     clElement.AppliquePosition(true);

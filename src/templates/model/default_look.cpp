@@ -434,10 +434,13 @@ const CGabaritChamp* pChercheChampGabarit(const CEBase& clElement, const CGabari
 
 bool bReappliqueGabarit(CEBase& clElement, const CGabaritFile& clFeuille, int nGenre, DWORD dwOptions)
 {
-    const CGabaritChamp* pclStyle =
-        dwOptions & GABARIT_PARNOM ? clFeuille.pGetGabaritParNom(clElement.sGetNomObjetChamp()) : nullptr;
-    if (!pclStyle || !clElement.bTypeCompatible(pclStyle->nType))
-        pclStyle = pChercheChampGabarit(clElement, clFeuille, nGenre);
+    const CGabaritChamp* pclStyle = nullptr;
+    if (dwOptions & GABARIT_PARNOM)
+        for (const CXYString& s : {clElement.clGetSurchargesStyle().sGetNomRemplace(), clElement.sGetNomObjetChamp()})
+            if (const CGabaritChamp* pcl = pclStyle ? nullptr : clFeuille.pGetGabaritParNom(s);
+                pcl && clElement.bTypeCompatible(pcl->nType))
+                pclStyle = pcl;
+    if (!pclStyle) pclStyle = pChercheChampGabarit(clElement, clFeuille, nGenre);
     return pclStyle && bAppliqueGabaritChamp(clElement, &clFeuille, *pclStyle,
                                              (dwOptions & ~GABARIT_PARNOM) | GABARIT_GARDEDISPOSITION);
 }
