@@ -392,17 +392,20 @@ TEST(DessinVivant, NarrowBarsHaveAllTheirValues)
 {
     constexpr int BARRES = 1, HISTOEMPILE = 9;
     constexpr COLORREF PALE = RGB(255, 240, 220);
-    for (const int nType : {BARRES, HISTOEMPILE}) {
+    // The second series has no room for its own.
+    for (const auto& [nType, nSeries] : {std::pair{BARRES, 1}, {HISTOEMPILE, 1}, {HISTOEMPILE, 2}}) {
         int tabRouges[2];
         for (const bool bDouze : {false, true}) {
             CMaquette clMaquette({340, 260});
-            IObjetVivant& clGraphe = clPoseGraphe(clMaquette, nType, {PALE});
+            IObjetVivant& clGraphe =
+                clPoseGraphe(clMaquette, nType, std::vector<std::optional<COLORREF>>(bDouze ? nSeries : 1, PALE));
             clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, u"999 999");
             clGraphe.FixeReglage(REGLAGE_VALEURSSERIES,
-                                 bDouze ? u"a\n888;888;888;888;888;888;888;888;888;888;888;888" : u"a\n888;888;888");
+                                 bDouze ? u"a\n888;888;888;888;888;888;888;888;888;888;888;888\n8;8;8;8;8;8;8;8;8;8;8;8"
+                                        : u"a\n888;888;888");
             clAdopte(clGraphe.pGetApparence())->EcritAttribut(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
             tabRouges[bDouze] = nCompteRouges(clMaquette, {10, 10, 330, 250});
         }
-        EXPECT_GT(tabRouges[1], 3 * tabRouges[0]) << nType;
+        EXPECT_GT(tabRouges[1], 3 * tabRouges[0]) << nType << " " << nSeries;
     }
 }

@@ -67,7 +67,7 @@ public:
         bool bDebout = false;
         if (m_st.eTrace == eTRACE::BARRES && !m_st.bCouche() && tab.size() < tabValeurs.size()) {
             std::vector<stVALEUR> tabDebout = tabPlace(tabValeurs, clOccupation, true);
-            bDebout = tabDebout.size() > std::max(tab.size(), tabValeurs.size() / 2);
+            bDebout = tabDebout.size() > tab.size();
             if (bDebout) tab = std::move(tabDebout);
         }
         for (const stVALEUR& st : tab) {
@@ -152,14 +152,14 @@ private:
         bool bDedans = false;
     };
 
-    std::span<const stPLACE> tabGetPlaces(int nSerie, double dLarge, bool bDebout) const
+    std::span<const stPLACE> tabGetPlaces(int nSerie, double dLarge, bool bDedans) const
     {
         static constexpr stPLACE PILE[] = {{0, 0, true}},
                                  BARRE[] = {{1, 0, true}, {1, 0}, {1, 0, true}, {0, 0, true}, {-1, 0}},
                                  BULLE[] = {{0, 0},   {1, 0},  {-1, 0}, {1, -1}, {1, 1},
                                             {-1, -1}, {-1, 1}, {0, 1},  {0, -1}};
-        if (bBarre(nSerie)) // narrow ones hold upright values only
-            return m_st.bEmpilee(nSerie) ? std::span<const stPLACE>(PILE) : std::span(BARRE).subspan(!bDebout);
+        if (bBarre(nSerie))
+            return m_st.bEmpilee(nSerie) ? std::span<const stPLACE>(PILE) : std::span(BARRE).subspan(!bDedans);
         // What is wider than the way to the next point would seem to be the value of that one.
         const std::span tab =
             std::span(BULLE).first(dLarge < m_rc.width() * m_st.dLargeCategorie ? std::size(BULLE) : 3);
@@ -198,8 +198,10 @@ private:
                 return (!stPlace.bDedans || st.rcMarque.adjusted(-BORD, -BORD, BORD, BORD).contains(st.rcTexte)) &&
                        clOccupation.bPrend(st.rcTexte, st.nSol);
             };
+            // Narrow bars hold upright values only, and not on their edges if there is room beyond.
+            const bool bDedans = bDebout && st.rcMarque.width() >= clMesure.capHeight() + 2 * m_dDense;
             const auto bPlace = [&](bool bSurBarre) {
-                return std::ranges::any_of(tabGetPlaces(st.nSerie, dLarge, bDebout),
+                return std::ranges::any_of(tabGetPlaces(st.nSerie, dLarge, bDedans),
                                            [&](const stPLACE& stPlace) { return bTient(stPlace, bSurBarre); });
             };
             if (bPlace(false) || (!bBarre(st.nSerie) && bPlace(true))) tab.push_back(st);
