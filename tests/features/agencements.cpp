@@ -3022,6 +3022,29 @@ TEST_F(CAgencements, HeadersAtTheSideLeaveRoomForWhatLiesOnTheirPanesWhereOneIsN
     }
 }
 
+TEST_F(CAgencements, LettersThatAllShareAgainHaveTheirRoomInEach)
+{
+    for (const bool bTaillePropre : {false, true})
+        for (const int nType : {TYPE_SAISIE, TYPE_LIBELLE}) {
+            SCOPED_TRACE(testing::Message() << nType << " " << bTaillePropre);
+            CEBase& cl = clAjoute(nType, u"N", {20, 120, 400, 144});
+            cl.bEcritProp(PROP_LIBELLE, u"Prochain départ");
+            Cree(2);
+            Montre(1);
+            Selectionne({&cl});
+            if (bTaillePropre) Commande(CMD_TAILLE);
+            Commande(CMD_POLICE);
+            ASSERT_TRUE(bExecute(pclDepuisScript(u"ModifAttStyle(1, 2, -24)")));
+            VerifieCommande(CMD_POLICE);
+            Montre(0);
+            RECT rc;
+            SIZE taille;
+            EXPECT_TRUE(cl.bGetTailleAjustee(taille, rc, true));
+            EXPECT_LE(rc.bottom, cl.GetRect().bottom);
+            cl.ModifieRect({20, 300, 60, 310});
+        }
+}
+
 TEST_F(CAgencements, WhatIsWrittenInOneHasRoomInTheLargerLettersOfAnother)
 {
     Cree(2);

@@ -1,9 +1,11 @@
 #include "features/layouts/adding_layout.h"
 
 #include "elements/window/window_element.h"
+#include "modifications/geometry/room_below.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/frame/multi_view_frame.h"
 
@@ -60,25 +62,39 @@ bool CFoncAnnuleSurchargePropChampAgencement::bExecute(CDocument* pclDoc, CView*
         tabGetGroupeAgencement(m_nId).empty())
         return false;
     m_tab = CFoncSurchargePropChampAgencement::tabLitSurcharges(clFenetre, m_tabSelection, m_nId);
-    if (!bRefait(pclDoc, pclVue)) return false;
+    const CListeElementsBase tabHabilles = m_nId == PROP_STYLE ? m_tabSelection : CListeElementsBase();
+    m_clGeometrie.clAvecPlacesAilleurs().Memorise(tabHabilles, true);
+    const CHauteursAvant clHauteurs(tabHabilles);
+    std::vector<CSuitLibelle> tabSuivis;
+    for (CEBase* pcl : tabHabilles) tabSuivis.emplace_back(*pcl, false);
+    Reassocie(clGetDoc(pclDoc));
+    for (CSuitLibelle& cl : tabSuivis) cl.Ajuste();
+    clHauteurs.EcarteDessous(pclDoc);
     if (bEstProprieteGeometrie(m_nId)) AjouteTaillePosTableau(m_tabSelection); // what is chosen for all is the window's
-    return true;
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
-bool CFoncAnnuleSurchargePropChampAgencement::bAnnule(CDocument* pclDoc, CView*)
+void CFoncAnnuleSurchargePropChampAgencement::Reassocie(CDocFenetre& clDoc)
 {
+    CFoncSurchargePropChampAgencement::AnnuleSurcharges(*clDoc.pGetElementRacine(), m_tab);
+    if (!m_tab.empty()) RafraichitVuesAgencements(clDoc, 0);
+}
+
+bool CFoncAnnuleSurchargePropChampAgencement::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
     CFoncSubHeritage::Annule();
-    CFoncSurchargePropChampAgencement::AppliqueSurcharges(clGetFenetre(pclDoc), m_tab, false);
+    m_clGeometrie.EchangeAutour(
+        [&] { CFoncSurchargePropChampAgencement::AppliqueSurcharges(clGetFenetre(pclDoc), m_tab, false); });
     if (!m_tab.empty()) RafraichitVuesAgencements(clGetDoc(pclDoc), 0);
     return true;
 }
 
-bool CFoncAnnuleSurchargePropChampAgencement::bRefait(CDocument* pclDoc, CView*)
+bool CFoncAnnuleSurchargePropChampAgencement::bRefait(CDocument* pclDoc, CView* pclVue)
 {
     CFoncSubHeritage::Refait();
-    CFoncSurchargePropChampAgencement::AnnuleSurcharges(clGetFenetre(pclDoc), m_tab);
-    if (!m_tab.empty()) RafraichitVuesAgencements(clGetDoc(pclDoc), 0);
-    return true;
+    m_clGeometrie.EchangeAutour([&] { Reassocie(clGetDoc(pclDoc)); });
+    return CGroupeFoncUtil::bRefait(pclDoc, pclVue);
 }
 
 void CFoncAnnuleSurchargePropChampAgencement::sGetDescription(CXYString& sTexte)

@@ -2,6 +2,7 @@
 
 #include "features/layouts/layout_property_overrides.h"
 #include "features/templates/inheritance_bookkeeping.h"
+#include "modifications/common/saved_geometry.h"
 #include "objects/layouts/layout.h"
 
 class CDocFenetre;
@@ -41,10 +42,11 @@ private:
     std::uint64_t m_qwAvant = 0;
 };
 
-// All layouts share a group of properties again, with the values of the current one.
-class CFoncAnnuleSurchargePropChampAgencement : public CTFoncSelection<CFoncUtil>, public CFoncSubHeritage
+// All layouts share a group of properties again, with the values of the current one. Controls make room there for the
+// letters that come.
+class CFoncAnnuleSurchargePropChampAgencement : public CTFoncSelection<CGroupeFoncUtil>, public CFoncSubHeritage
 {
-    DECLARE_CLASSE_RUNTIME(CFoncUtil)
+    DECLARE_CLASSE_RUNTIME(CGroupeFoncUtil)
 
     CFoncAnnuleSurchargePropChampAgencement(CListeElementsBase tabElements, int nId)
         : CTFoncSelection(std::move(tabElements)), m_nId(nId)
@@ -60,6 +62,9 @@ class CFoncAnnuleSurchargePropChampAgencement : public CTFoncSelection<CFoncUtil
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
 
 private:
+    void Reassocie(CDocFenetre& clDoc);
+
     CListeSubAgencement m_tab;
     int m_nId;
+    CGeometrieSauvee m_clGeometrie;
 };
