@@ -486,7 +486,7 @@ TEST(DessinVivant, TheDaysOfAPlanningInColumnsAreNamedBesideItsAppointments)
 TEST(DessinVivant, AppointmentsAtTheSameTimeAreAllSeen)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);
-    constexpr LONG LARGEUR = 700, HAUTEUR = 500;
+    constexpr LONG LARGEUR = 700, HAUTEUR = 320;
     constexpr int SEMAINE = 1, MOIS = 2;
     const struct
     {

@@ -48,13 +48,17 @@ bool bHeureChoisie(const CObjetVivant& cl, QDate clDate, int nHeure)
     return clDebut.isValid() && clFin > clCellule && clDebut < clCellule.addSecs(3600);
 }
 
+// With less room a title can't be read.
+LONG nGetHauteurMini(const CLooksTemps& clLooks) { return nGetHauteurTitre(clLooks) * 3 / 4; }
+
 // One below the other; the last place tells how many there is no room for.
 void DessineRendezVousJour(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc,
                            const std::vector<std::size_t>& tabIci)
 {
     const auto& tabItems = st.cl.tabGet(eListeVivante::ITEMS);
-    const auto nPlaces = static_cast<std::size_t>(std::max<LONG>(rc.nHauteur() / nGetHauteurTitre(clLooks), 1));
-    const std::size_t nNb = std::min(tabIci.size(), nPlaces);
+    const LONG nMini = nGetHauteurMini(clLooks);
+    std::size_t nNb = tabIci.size();
+    while (nNb > 1 && rcPart(rc, false, 0, nNb).nHauteur() < nMini) --nNb;
     for (std::size_t i = 0; i < nNb; ++i) {
         const auto& clItem = tabItems[tabIci[i]];
         const std::size_t nReste = i + 1 == nNb ? tabIci.size() - nNb : 0;
@@ -87,8 +91,8 @@ void DessineRendezVous(const stDESSIN& st, const CLooksTemps& clLooks, const REC
                        int nDebut, int nHeures)
 {
     const auto& tabItems = st.cl.tabGet(eListeVivante::ITEMS);
-    const LONG nHauteur = rc.nHauteur(), nVoulue = std::min(nGetHauteurTitre(clLooks), nHauteur),
-               nMini = nVoulue * 3 / 4; // letters can still be read
+    const LONG nHauteur = rc.nHauteur(), nMini = std::min(nGetHauteurMini(clLooks), nHauteur),
+               nVoulue = nGetHauteurTitre(clLooks);
     const auto dDebut = static_cast<double>(clDateMontree(st.cl).daysTo(clPremier));
     if (nHauteur <= 0) return;
     const CPositions clPositions(st.cl);
