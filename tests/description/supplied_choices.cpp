@@ -8,6 +8,7 @@
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/project/business_rules.h"
 #include "platform/host/tools/image_catalogue.h"
+#include "platform/live/interface/picture_stretching.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_palette.h"
 #include "tests/description/description_essai.h"
@@ -81,6 +82,20 @@ TEST_F(Choix, AWidePictureFromElsewhereIsShownWhole)
         ICatalogueImagesHote::stCHOIX stChoix{.sRepertoire = u"C:\\projet", .sImage = {}, .nNbEtats = nAvant};
         ASSERT_TRUE(CCatalogueImagesHote().bChoisit(nullptr, stChoix));
         EXPECT_EQ(stChoix.nNbEtats, 1) << nAvant;
+    }
+}
+
+TEST_F(Choix, APhotographBehindTheWordsIsStretchedUnlessOneChoosesOtherwise)
+{
+    std::ofstream(m_clDossier / "projet" / "photo.png") << "P6 600 400 255\n" << std::string(600 * 400 * 3, 'a');
+    for (const bool bAutrement : {false, true}) {
+        CEBase& clBouton = clAjoute(TYPE_BOUTON, bAutrement ? "BTN_A" : "BTN_B");
+        CFenetrePilotee cl = clDecrit(clBouton);
+        cl.Saisit(u"IMAGEFOND_", u"photo.png");
+        EXPECT_EQ(cl.nValeur(u"ATTMODEETIREMENTIMAGE_"), ETIREMENT_TOUT + 1);
+        if (bAutrement) cl.Choisit(u"ATTMODEETIREMENTIMAGE_", ETIREMENT_AUCUN + 1);
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(clBouton.nLitProp(PROP_ATTMODEETIREMENTIMAGE), bAutrement ? ETIREMENT_AUCUN : ETIREMENT_TOUT);
     }
 }
 

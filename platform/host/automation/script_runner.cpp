@@ -590,14 +590,16 @@ bool CPilotageHote::bEcritChamp(IPiloteCommande& clCommande)
         const int nOption = bTexte ? nOptionNommee(pszChamp, clCommande.sGetParametre(1)) : 0;
         if (nOption == OPTION_INCONNUE) return false;
         CXYString sVoulu = clCommande.sGetParametre(1);
-        if (auto* pcl = dynamic_cast<CChampDialogue*>(CExecuteur::clGet().stCherche(pszChamp).pcl)) {
-            CommenceSaisie(*pcl);
-            if (bTexte) sVoulu = sCommeNombre(*pcl, sVoulu.sGetChaine()).c_str(); // as if it were typed
+        auto* pclChamp = dynamic_cast<CChampDialogue*>(CExecuteur::clGet().stCherche(pszChamp).pcl);
+        if (pclChamp) {
+            CommenceSaisie(*pclChamp);
+            if (bTexte) sVoulu = sCommeNombre(*pclChamp, sVoulu.sGetChaine()).c_str(); // as if it were typed
         }
         const int nCode =
             !bTexte || nOption
                 ? clPilote.EcritValeurChampEntier(pszChamp, nOption ? nOption : clCommande.nGetParametreEntier(1))
                 : clPilote.EcritValeurChamp(pszChamp, sVoulu);
+        if (pclChamp && pclChamp->m_pclComplement) pclChamp->m_pclComplement->OnSaisie();
         // A list that doesn't have the text, or the row, has no choice then.
         const bool bVoulu =
             bTexte ? !sVoulu.bEstVide() && !(sVoulu == SANS_CHOIX) : clCommande.nGetParametreEntier(1) > 0;

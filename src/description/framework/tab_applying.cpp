@@ -121,7 +121,6 @@ bool CFOngletBase::bCollecteProprietes()
     // Images bring the number of their states, a memorised format turns values along, what concerns the labels of a
     // chart shows these, and items are as large as the window that draws them.
     constexpr int AVEC_SUITE[] = {PROP_IMAGE,
-                                  PROP_IMAGEFOND,
                                   PROP_ATTICONE,
                                   PROP_FORMATMEMORISE,
                                   PROP_ATTFORMATVALEURS,

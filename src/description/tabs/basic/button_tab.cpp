@@ -15,6 +15,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/control_pictures.h"
+#include "elements/properties/following_values.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
@@ -313,6 +314,16 @@ private:
             for (const int nTaille : TAILLES_PICTO)
                 if (nTaille <= std::min(rc.nLargeur(), rc.nHauteur())) pcl->m_szTaille = {nTaille, nTaille};
         }
+    }
+
+    // What a background takes along is seen at once, and another choice may follow.
+    void OnCheminImageModifie(const ISaisieImageFDCOption::STUserChangeChemin* pstChemin) override
+    {
+        if (m_pclCopieTravail && pstChemin->bChange && pstChemin->pclSaisie == m_pclSaisieImageFond.pclGet())
+            for (const auto& [nId, st] :
+                 tabSuitePropriete(*m_pclCopieTravail, PROP_IMAGEFOND, CAny(pstChemin->sChemin)))
+                SetPropriete(nId, st.clValeur);
+        CFOngletChamp::OnCheminImageModifie(pstChemin);
     }
 
     void OnDescriptionImageFond(IFDCSaisieImage*)
