@@ -395,6 +395,24 @@ TEST_F(DescriptionCommune, WordsInsideAShapeOrNoteLeaveItsPreviewAsLargeAsItIs)
     }
 }
 
+TEST_F(DescriptionCommune, ThePreviewGrowsWithItsLettersAsTheControlDoes)
+{
+    for (const int nType : {TYPE_BOUTON, TYPE_LIBELLE}) {
+        CEBase& clChamp = clAjoute(nType, "CHP_" + std::to_string(nType));
+        constexpr RECT AVANT{16, 16, 106, 40};
+        clChamp.ModifieRect(AVANT);
+        CFenetrePilotee cl = clDecrit(clChamp);
+        cl.Saisit(u"LIBELLE_", u"Commander");
+        ChoisitPartie(cl, u"Libellé");
+        cl.Saisit(u"PoliceTaille", u"20");
+        const IObjetVivant& clFenetre = *pChercheOngletNonModal(&clChamp)->pGetObjetsApercu()->pclFenetre;
+        const SIZE vue = clFenetre.pGet(eListeVivante::CHAMPS, 0)->GetTaille();
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(vue, clChamp.GetTaille()) << nType;
+        EXPECT_GT(vue.cx, AVANT.nLargeur()) << nType;
+    }
+}
+
 TEST_F(DescriptionCommune, AClickInThePreviewChoosesThePartThere)
 {
     CEBase& clChamp = clAjoute(TYPE_BOUTON);

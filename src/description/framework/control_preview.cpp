@@ -96,7 +96,8 @@ void RangeParties(IObjetVivant& clVivant, eListeVivante eListe, const CPartiesAp
 }
 
 CApercuChamp::CApercuChamp(CEBase& clElement, HWND hOnglet, UINT nOptionsDessin, int nZoom, const CPrepare& fPrepare)
-    : m_nOptionsDessin(nOptionsDessin),
+    : m_clOriginal(clElement),
+      m_nOptionsDessin(nOptionsDessin),
       m_pclFenetre(pCreeFenetre(clElement, hOnglet)),
       m_clStatique(nOptionsDessin, nZoom)
 {
@@ -114,7 +115,7 @@ CApercuChamp::CApercuChamp(CEBase& clElement, HWND hOnglet, UINT nOptionsDessin,
     m_pclCopie->bEcritPropBase(PROP_VISIBLE, CAny(1));
     m_pclCopie->RafraichitContenuInitial();
     m_tailleCorps = GetTailleCorps();
-    m_clSuit.emplace(*m_pclCopie);
+    Regarde();
     TientOptions();
 }
 
@@ -129,6 +130,12 @@ void CApercuChamp::Montre(HWND hZone)
 {
     if (m_pclCopie && hZone && !m_clStatique.m_hWnd)
         m_clStatique.bCree(this, m_pclFenetre->hGetFenetre(), CWnd::FromHandle(hZone));
+}
+
+void CApercuChamp::Regarde()
+{
+    m_clSuit.emplace(*m_pclCopie);
+    m_clSuit->PrendPlaceDe(*m_clOriginal.pCastCEChamp());
 }
 
 SIZE CApercuChamp::GetTailleCorps() const
@@ -154,10 +161,11 @@ void CApercuChamp::Actualise()
     if (!m_pclCopie) return;
     m_pclCopie->ReappliqueStyle();
     m_clSuit->Ajuste();
-    m_clSuit.emplace(*m_pclCopie);
-    const SIZE taille = GetTaille(), tailleCorps = GetTailleCorps();
-    const int dx = m_tailleCorps.cx - tailleCorps.cx, dy = m_tailleCorps.cy - tailleCorps.cy;
-    if (dx || dy) Redimensionne(taille.cx + dx, taille.cy + dy);
+    Regarde();
+    if (m_pclCopie->bACadreInterne()) {
+        const SIZE taille = GetTaille(), tailleCorps = GetTailleCorps();
+        Redimensionne(taille.cx + m_tailleCorps.cx - tailleCorps.cx, taille.cy + m_tailleCorps.cy - tailleCorps.cy);
+    }
     TientOptions();
 }
 

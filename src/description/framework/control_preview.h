@@ -45,6 +45,7 @@ public:
     SIZE GetTaille() override;
 
 private:
+    void Regarde(); // before the next change
     SIZE GetTailleCorps() const;
     void TientOptions(); // also those that there will be
 
@@ -53,6 +54,7 @@ private:
     bool bAttache(HWND, bool) override { return true; }
     void Redimensionne(int nLargeur, int nHauteur) override;
 
+    CEBase& m_clOriginal;
     const UINT m_nOptionsDessin;
     CTReference<IFenetreVivante> m_pclFenetre;
     std::unique_ptr<CEChamp> m_pclCopie;

@@ -45,6 +45,13 @@ CEBase* pGetAvecOptions(CEBase& clElement);
 // The control that is as large as this text or these headers of an element need; null for other properties.
 CEBase* pGetAutourTexte(CEBase& clElement, int nPropriete);
 
+// Around a control, before the next one and the edge of their container. What lies below it goes down as far as that
+// has room; windows and containers that grow make room, a window also beside panes.
+struct stCOTES
+{
+    LONG nGauche = 0, nDroite = 0, nBas = 0;
+};
+
 // Around a change of the looks or the texts: once it takes the caption above the inner frame, or back beside it, that
 // keeps its height, and the control becomes as much higher or lower. A caption that was seen whole beside it stays so,
 // and so do a line of what is typed there, the text of a label, as far as there is room beside it or can be made below
@@ -70,6 +77,7 @@ public:
 
     // Layouts may have looks of their own, but no other texts and options.
     explicit CSuitLibelle(CEBase& clElement, bool bApparence = true);
+    void PrendPlaceDe(const CEChamp& clOriginal); // for a copy that stands alone
     void AttendAutreTexte(); // it gets room where the former caption was cut, even if it's as wide as that
     void Ajuste();
 
@@ -100,7 +108,7 @@ private:
     stVU m_stIci;
     std::map<const CAgencementEd*, stVU> m_tabAilleurs;
     LONG m_nLigneEntetes = 0;
-    SIZE m_acquis{}; // how far it went beyond the place that its template gave it, to the left and to the right
+    stCOTES m_stAcquis; // how far it may go in any case
     bool m_bIciSeul = false;
 };
 

@@ -463,13 +463,6 @@ LONG nGetManqueLargeur(const CEChamp& clChamp)
     return clChamp.bGetTailleAjustee(taille, rc, true) ? rc.nLargeur() - clChamp.GetTaille().cx : 0;
 }
 
-// Around a control, before the next one and the edge of their container. What lies below it goes down as far as that
-// has room; windows and containers that grow make room, a window also beside panes.
-struct stCOTES
-{
-    LONG nGauche, nDroite, nBas;
-};
-
 // Where what comes after a control gives way to it: a toolbar that lies, or the pane of a ribbon; null elsewhere.
 const CEBase* pGetBarreAutour(const CEBase& clElement)
 {
@@ -563,11 +556,11 @@ bool bAligneADroite(const CEChamp& clChamp)
 
 // As far as there is room, if possible so that the text of a label ends where it ended, or keeps its middle, as it is
 // aligned.
-void Elargit(CEChamp& clChamp, LONG nManque, const CAgencementEd* pclLa, SIZE acquis)
+void Elargit(CEChamp& clChamp, LONG nManque, const CAgencementEd* pclLa, const stCOTES& stAcquis)
 {
     stCOTES st = stGetPlaceLibre(clChamp, pclLa);
-    st.nGauche = std::max(st.nGauche, acquis.cx);
-    st.nDroite = std::max(st.nDroite, acquis.cy);
+    st.nGauche = std::max(st.nGauche, stAcquis.nGauche);
+    st.nDroite = std::max(st.nDroite, stAcquis.nDroite);
     int nCadrage = nGetCadrage(clChamp);
     if (bBouton(clChamp)) {
         nManque += BORDS;
@@ -590,9 +583,10 @@ void Elargit(CEChamp& clChamp, LONG nManque, const CAgencementEd* pclLa, SIZE ac
 }
 
 // As high as there is room for: a label has no half lines.
-LONG nDansPlace(const CEChamp& clChamp, LONG nBesoin, const CAgencementEd* pclLa)
+LONG nDansPlace(const CEChamp& clChamp, LONG nBesoin, const CAgencementEd* pclLa, const stCOTES& stAcquis)
 {
-    const LONG nHauteur = clChamp.GetTaille().cy, nPlace = nHauteur + stGetPlaceLibre(clChamp, pclLa).nBas;
+    const LONG nHauteur = clChamp.GetTaille().cy,
+               nPlace = nHauteur + std::max(stGetPlaceLibre(clChamp, pclLa).nBas, stAcquis.nBas);
     if (nBesoin <= nPlace) return nBesoin;
     if (!bLibelle(clChamp)) return nPlace;
     const LONG nLigne = nGetHauteurLigne(clChamp, PARTIE_LIBELLE);
@@ -651,7 +645,7 @@ CSuitLibelle CSuitLibelle::clIci(CEBase& clElement)
     cl.m_stIci = cl.stRegarde();
     if (const auto rcModele = rcDuModele(clElement)) {
         const auto [x, y, nLargeur, nHauteur] = tabGetPlace(clElement);
-        cl.m_acquis = {rcModele->left - x, x + nLargeur - rcModele->right};
+        cl.m_stAcquis = {.nGauche = rcModele->left - x, .nDroite = x + nLargeur - rcModele->right};
         if (bBouton(clElement) && !bHauteurPropre(clElement)) // the other one grows with its letters as this one did
             cl.m_stIci.nBesoin -= nHauteur - rcModele->nHauteur();
     }
@@ -663,8 +657,8 @@ void CSuitLibelle::AjusteSuivant(CEBase& clNouveau, bool bHauteurFaite) const
     if (!m_pclChamp || m_pclChamp->nGetTypeElement() != clNouveau.nGetTypeElement()) return;
     CSuitLibelle cl;
     cl.m_pclChamp = clNouveau.pCastCEChamp();
-    cl.m_acquis = m_acquis;
-    if (bBouton(clNouveau)) cl.m_acquis.cy = std::max(m_acquis.cy, nGetPlaceDesPropres(*cl.m_pclChamp));
+    cl.m_stAcquis = m_stAcquis;
+    if (bBouton(clNouveau)) cl.m_stAcquis.nDroite = std::max(m_stAcquis.nDroite, nGetPlaceDesPropres(*cl.m_pclChamp));
     stVU stAvant = m_stIci;
     if (bHauteurFaite) stAvant.nCorps = cl.stRegarde().nCorps;
     cl.Suit(stAvant, nullptr);
@@ -703,6 +697,8 @@ CSuitLibelle::stVU CSuitLibelle::stRegarde() const
         clChamp.pGetObjetLibelle()->GetRectCorps(clChamp.GetRect()).nHauteur(); // of a looper, not its first row
     return st;
 }
+
+void CSuitLibelle::PrendPlaceDe(const CEChamp& clOriginal) { m_stAcquis = stGetPlaceLibre(clOriginal); }
 
 void CSuitLibelle::AttendAutreTexte()
 {
@@ -911,7 +907,7 @@ void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
     if (bAvecVolets(clChamp)) return AjusteVolets(stAvant, pclLa);
     RECT rc = clChamp.GetRect();
     if (bGardeCorps(clChamp)) {
-        if (const LONG nManque = nGetManqueDebout(clChamp); nManque > 0) Elargit(clChamp, nManque, pclLa, m_acquis);
+        if (const LONG nManque = nGetManqueDebout(clChamp); nManque > 0) Elargit(clChamp, nManque, pclLa, m_stAcquis);
         rc = clChamp.GetRect();
         rc.bottom += stAvant.nCorps - nGetHauteurCorps(clChamp);
         return clChamp.ModifieRect(rc);
@@ -919,17 +915,18 @@ void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
     // A new button of a toolbar is square, and grows with the first words that it gets.
     const bool bNouveauTexte = pGetBarreAutour(clChamp) && nGetLargeurLibelle(clChamp) != stAvant.nTexte;
     if (const LONG nManque = nGetManqueLargeur(clChamp); (stAvant.bLargeurEntiere || bNouveauTexte) && nManque > 0)
-        Elargit(clChamp, nManque, pclLa, m_acquis);
+        Elargit(clChamp, nManque, pclLa, m_stAcquis);
     const bool bPlie =
         bLibelle(clChamp) &&
         (stAvant.bLignes || (stAvant.bLargeurEntiere && nGetManqueLargeur(clChamp) > 0 && bPeutPlier(clChamp)));
     if (bPlie) // a long word
-        if (const LONG nManque = GetManqueLignes(clChamp).cx; nManque > 0) Elargit(clChamp, nManque, pclLa, m_acquis);
+        if (const LONG nManque = GetManqueLignes(clChamp).cx; nManque > 0) Elargit(clChamp, nManque, pclLa, m_stAcquis);
 
     rc = clChamp.GetRect();
     const LONG nHauteur = rc.nHauteur(), nBesoinAvant = stAvant.nBesoin + nHauteur - nAvant;
     LONG nBesoin = nHauteur + nGetManqueTexte(clChamp);
-    if (bPlie) nBesoin = std::max(nBesoin, nDansPlace(clChamp, nHauteur + GetManqueLignes(clChamp).cy, pclLa));
+    if (bPlie)
+        nBesoin = std::max(nBesoin, nDansPlace(clChamp, nHauteur + GetManqueLignes(clChamp).cy, pclLa, m_stAcquis));
     if (bBouton(clChamp)) // its text keeps clear of its border, as far as it did
         nBesoin += std::clamp(nHauteur - nBesoinAvant, LONG{0}, BORDS);
     // Options that come never lie on those that there were.
@@ -949,11 +946,11 @@ void CSuitLibelle::AjusteVolets(const stVU& stAvant, const CAgencementEd* pclLa)
     const auto nManque = [&](LONG SIZE::*pn) {
         return std::min(stAvant.volets.*pn, stAvant.contenu.*pn + BORDS) - GetTailleVolets(*m_pclChamp).*pn;
     };
-    if (const LONG n = nManque(&SIZE::cx); n > 0) Elargit(*m_pclChamp, n, pclLa, m_acquis);
+    if (const LONG n = nManque(&SIZE::cx); n > 0) Elargit(*m_pclChamp, n, pclLa, m_stAcquis);
     for (LONG nAvant = 0; nManque(&SIZE::cy) > 0 && m_pclChamp->GetTaille().cy != nAvant;) {
         RECT rc = m_pclChamp->GetRect(); // headers that were hidden take their room first
         nAvant = rc.nHauteur();
-        rc.bottom = rc.top + nDansPlace(*m_pclChamp, nAvant + nManque(&SIZE::cy), pclLa);
+        rc.bottom = rc.top + nDansPlace(*m_pclChamp, nAvant + nManque(&SIZE::cy), pclLa, m_stAcquis);
         m_pclChamp->ModifieRect(rc);
     }
 }
