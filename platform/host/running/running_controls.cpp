@@ -127,6 +127,7 @@ void MontreChoisi(CObjetVivant& clListe)
                    n = clListe.nGetNumeroVolet() / nParRangee * stLong.n(pas);
         const LONG nReste = stLong.n(vue) - stLong.n(pas); // beside it, when it is in the middle
         if (n > nReste) clBarre.FixePosition(n - std::max<LONG>(nReste, 0) / 2);
+        return; // the other way, only long texts are scrolled
     }
 }
 } // namespace

@@ -1,7 +1,7 @@
 // Lists of texts, lists of images, and trees.
 #include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/drawn_texts.h"
-#include "platform/live/drawing/type_routines.h"
+#include "platform/live/drawing/scrolled_contents.h"
 
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/type_codes.h"
@@ -41,13 +41,11 @@ std::vector<stITEM> tabGetItems(const CObjetVivant& cl)
 RECT rcCouche(const RECT& rc, bool bCouche) { return bCouche ? RECT{rc.top, rc.left, rc.bottom, rc.right} : rc; }
 
 // Row by row, each as many cells as fit; cells without a width share the row among the columns. A list that lies does
-// the same column by column.
-void DisposeItems(const stMESURE& st, SIZE cellule, bool bCouchee)
+// the same column by column. Texts that are wider than their only column are reached as rows are.
+void DisposeItems(const stMESURE& st, SIZE cellule, bool bCouchee, LONG nTexte = 0)
 {
     const auto nItems = static_cast<LONG>(tabGetItems(st.cl).size());
-    const int nCadre = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREINTERNE));
-    const RECT rcDedans = rcGonfle(st.st.rcCorps, -nCadre, -nCadre);
-    RECT rc = rcCouche(rcDedans, bCouchee);
+    RECT rcVue = rcDansCadre(st.clApparence, st.st.rcCorps), rc = rcCouche(rcVue, bCouchee);
     const SIZE pas = bCouchee ? SIZE{cellule.cy, cellule.cx} : cellule;
     const auto nColonnes = [&] {
         const LONG nVoulues = nReglageBorne(st.cl, PROP_ATTNBCOLONNE),
@@ -55,41 +53,39 @@ void DisposeItems(const stMESURE& st, SIZE cellule, bool bCouchee)
         return std::max<LONG>(1, nVoulues > 1 && !bCouchee ? std::min(nVoulues, nPlace) : nPlace);
     };
     const auto nLignes = [&] { return (nItems + nColonnes() - 1) / nColonnes(); };
+    const auto bDeborde = [&] { return nLignes() > std::max<LONG>(1, rc.nHauteur() / pas.cy); };
+    if (nColonnes() > 1) nTexte = 0;
 
-    const LONG nVisibles = std::max<LONG>(1, rc.nHauteur() / pas.cy);
-    const LONG nAscenseur = st.clApparence.nDense(LARGEURASCENSEUR);
-    if (rc.nLargeur() > 2 * nAscenseur &&
-        st.bAvecAscenseur(bCouchee ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT, nLignes() > nVisibles))
-    {
-        rc.right -= nAscenseur;
-        st.AjouteAscenseur(bCouchee ? ZONE_ASCENSEURH : ZONE_ASCENSEURV,
-                           rcCouche({rc.right, rc.top, rc.right + nAscenseur, rc.bottom}, bCouchee), nLignes() * pas.cy,
-                           nVisibles * pas.cy);
-    }
-    if (rc.nHauteur() > 2 * nAscenseur &&
-        st.bAvecAscenseur(bCouchee ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ, false)) {
-        rc.bottom -= nAscenseur;
-        st.AjouteAscenseur(bCouchee ? ZONE_ASCENSEURV : ZONE_ASCENSEURH,
-                           rcCouche({rc.left, rc.bottom, rc.right, rc.bottom + nAscenseur}, bCouchee), 1, 1);
-    }
+    const LONG nAscenseur = nGetLargeurAscenseur(st.clApparence);
+    constexpr int MODES[] = {PROP_ATTMODEASCHORIZ, PROP_ATTMODEASCVERT};
+    const bool bTravers = rc.nHauteur() > 2 * nAscenseur &&
+                          st.bAvecAscenseur(MODES[bCouchee], nTexte > rc.nLargeur() - (bDeborde() ? nAscenseur : 0));
+    if (bTravers) rc.bottom -= nAscenseur;
+    const bool bLong = rc.nLargeur() > 2 * nAscenseur && st.bAvecAscenseur(MODES[!bCouchee], bDeborde());
+    const auto fAscenseurs = fPlaceAscenseurs(st, rcVue, bCouchee ? bLong : bTravers, bCouchee ? bTravers : bLong);
+    rc = rcCouche(rcVue, bCouchee);
 
-    const LONG nParLigne = nColonnes(), nLarge = pas.cx ? pas.cx : rc.nLargeur() / nParLigne;
-    // Its user reaches the others while the window runs.
-    LONG nDefile = 0;
-    if (const LONG nTout = nLignes() * pas.cy; st.cl.nReglage(REGLAGE_ENCOURS)) {
-        st.st.tailleContenu = bCouchee ? SIZE{nTout, rc.nLargeur()} : SIZE{rc.nLargeur(), nTout};
+    const LONG nParLigne = nColonnes(), nTout = nLignes() * pas.cy;
+    LONG nLarge = pas.cx ? pas.cx : rc.nLargeur() / nParLigne, nDefile = 0, nDecale = 0;
+    st.st.rcClient = rcVue;
+    st.st.tailleContenu = bCouchee ? SIZE{nTout, 0} : SIZE{bTravers ? nTexte : 0, nTout};
+    if (st.cl.nReglage(REGLAGE_ENCOURS)) { // its user reaches the others
         for (LONG i = 0; i < nItems; ++i) st.st.tabRangees.push_back(i / nParLigne * pas.cy);
         nDefile = st.nGetDefilement(bCouchee ? ZONE_ASCENSEURH : ZONE_ASCENSEURV, nTout, rc.nHauteur());
+        if (bTravers && nTexte > nLarge) {
+            nLarge = nTexte;
+            nDecale = st.nGetDefilement(ZONE_ASCENSEURH, nTexte, rc.nLargeur());
+        }
     }
     const auto rcItem = [&](LONG i) {
-        return rcCouche(rcDecale({0, 0, nLarge, pas.cy}, rc.left + i % nParLigne * nLarge,
+        return rcCouche(rcDecale({0, 0, nLarge, pas.cy}, rc.left + i % nParLigne * nLarge - nDecale,
                                  rc.top + i / nParLigne * pas.cy - nDefile),
                         bCouchee);
     };
-    st.st.rcClient = rcCouche(rc, bCouchee);
-    st.st.tabZones.insert(st.st.tabZones.begin(), {{ZONE_PASITEM, -1, rcItem(0)}, {ZONE_VUE, -1, st.st.rcClient}});
+    st.st.tabZones.insert(st.st.tabZones.begin(), {ZONE_PASITEM, -1, rcItem(0)});
     for (LONG i = nDefile / pas.cy * nParLigne; i < nItems && i / nParLigne * pas.cy - nDefile < rc.nHauteur(); i++)
         st.AjouteZone(ZONE_ITEM, i, rcItem(i));
+    fAscenseurs();
 }
 
 enum eETATITEM
@@ -111,8 +107,7 @@ template <class F>
 void DessineItems(const stDESSIN& st, F&& fItem)
 {
     st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
-    st.Ascenseur(ZONE_ASCENSEURV);
-    st.Ascenseur(ZONE_ASCENSEURH);
+    DessineAscenseurs(st);
     const std::vector<stITEM> tabItems = tabGetItems(st.cl);
     const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcClient);
     for (const stZONEDISPOSEE& stZone : st.st.tabZones) {
@@ -140,7 +135,20 @@ void EcritItem(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, cons
 
 // ---- Texts ----------------------------------------------------------------------------------------------------------
 
-void DisposeListe(const stMESURE& st) { DisposeItems(st, {0, nHauteurTexte(st.clApparence, PARTIE_ELEMENT)}, false); }
+LONG nGetLargeurLibelle(const CObjetVivant& clItem, const LOGFONTW& stPolice)
+{
+    return TailleTexte(stPolice, clItem.sProp(PROP_LIBELLE), 0, false).cx;
+}
+
+void DisposeListe(const stMESURE& st)
+{
+    const LOGFONTW stPolice = st.clApparence.stGetTexte(PARTIE_ELEMENT).stPolice;
+    LONG nTexte = 0;
+    for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS))
+        nTexte = std::max(nTexte, nGetLargeurLibelle(*clItem, stPolice));
+    DisposeItems(st, {0, nHauteurTexte(st.clApparence, PARTIE_ELEMENT)}, false,
+                 nTexte + 2 * st.clApparence.nDense(MARGE));
+}
 
 void DessineListe(const stDESSIN& st)
 {
@@ -266,14 +274,27 @@ RECT rcSigneBranche(const CObjetVivant& cl, const CApparence& clApparence, int n
     return {x, rcLigne.top, x + nRetrait, rcLigne.bottom};
 }
 
+// From the left side of the tree to the end of its text.
+LONG nLargeurBranche(const stMESURE& st, const stITEM& stItem, const LOGFONTW& stPolice)
+{
+    const int nSignes = bAvecSigne(st.clApparence, stItem.nNiveau) + (st.cl.nReglage(PROP_ATTAVECCOCHE) != 0) +
+                        (stItem.pcl->nReglage(REGLAGE_ITEMPICTO) != 0);
+    return rcSigneBranche(st.cl, st.clApparence, stItem.nNiveau, {}).left + nSignes * st.clApparence.nDense(RETRAIT) +
+           nGetLargeurLibelle(*stItem.pcl, stPolice) + 2 * st.clApparence.nDense(MARGE) +
+           nReglageBorne(st.cl, PROP_ATTMARGEGENERIQUEDROITE);
+}
+
 void DisposeArbre(const stMESURE& st)
 {
+    const LOGFONTW stPolice = st.clApparence.stGetTexte(PARTIE_ELEMENT).stPolice;
+    const std::vector<stITEM> tabItems = tabGetItems(st.cl);
+    LONG nLarge = 0;
+    for (const stITEM& stItem : tabItems) nLarge = std::max(nLarge, nLargeurBranche(st, stItem, stPolice));
     int nLigne = 0;
     for (const int nId : {PROP_ATTHAUTEURLIGNESANSMARGE, PROP_ATTMARGEGENERIQUEHAUT, PROP_ATTMARGEGENERIQUEBAS})
         nLigne += nReglageBorne(st.cl, nId);
     const LONG nTexte = st.clApparence.nGetHauteurTexte(PARTIE_ELEMENT);
-    DisposeItems(st, {0, std::max<LONG>(nTexte, nLigne)}, false);
-    const std::vector<stITEM> tabItems = tabGetItems(st.cl);
+    DisposeItems(st, {0, std::max<LONG>(nTexte, nLigne)}, false, nLarge);
     for (const stZONEDISPOSEE& stZone : std::vector(st.st.tabZones)) {
         if (stZone.nZone != ZONE_ITEM) continue;
         const auto& [pcl, nNiveau] = tabItems[static_cast<std::size_t>(stZone.nIndice)];

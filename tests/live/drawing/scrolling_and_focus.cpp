@@ -87,6 +87,25 @@ TEST(DessinVivant, WhatDoesntFitIsReachedWhileAWindowRuns)
     }
 }
 
+TEST(DessinVivant, LongNamesOfListsAndTreesAreReachedBelowThem)
+{
+    constexpr int JAMAIS = 2;
+    for (const int nType : {TYPE_LISTE, TYPE_ARBRE}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {0, 0, 100, 120});
+        CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"MMMMMMMMMMMMMMMMMMMM");
+        cl.FixeReglage(REGLAGE_ENCOURS, 1);
+        const LONG xAvant = rcZone(cl, ZONE_ITEM, 0).left;
+        cl.FixeReglage(REGLAGE_DEFILEMENTH, 10);
+        EXPECT_EQ(rcZone(cl, ZONE_ITEM, 0).left, xAvant - 10) << nType;
+        RECT rc;
+        EXPECT_TRUE(cl.bGetRectZone(ZONE_ASCENSEURH, ASCENSEUR_PAGEAPRES, rc)) << nType;
+        cl.FixeReglage(PROP_ATTMODEASCHORIZ, JAMAIS);
+        EXPECT_FALSE(cl.bGetRectZone(ZONE_ASCENSEURH, -1, rc)) << nType;
+        EXPECT_EQ(rcZone(cl, ZONE_ITEM, 0).left, xAvant) << nType;
+    }
+}
+
 TEST(DessinVivant, TheEndOfALongTextScrollsIntoItsField)
 {
     constexpr const char16_t* TEXTES[] = {u"i\ni\ni\ni\ni\ni\ni\ni\nMMMMM",
@@ -109,7 +128,7 @@ TEST(DessinVivant, TheEndOfALongTextScrollsIntoItsField)
 TEST(DessinVivant, ScrollBarsAreAsWideAsTheirLooksSay)
 {
     constexpr int LARGE = 30;
-    for (const int nType : {TYPE_PLANNING, TYPE_TIMELINE, TYPE_TABLEUR}) {
+    for (const int nType : {TYPE_PLANNING, TYPE_TIMELINE, TYPE_TABLEUR, TYPE_LISTE}) {
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 310, 110});
         for (int i = 0; i < 20; i++) CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"x");
