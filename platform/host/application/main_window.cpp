@@ -160,7 +160,7 @@ void CFenetreHote::QuitteVue(HWND hPour)
     const CView* pclVue = GetActiveFrame()->GetActiveView();
     const HWND hVue = pclVue ? pclVue->m_hWnd : nullptr, hSaisie = ::GetFocus();
     const bool bAutour = hPour == m_hWnd || (::IsChild(m_hWnd, hPour) && hPour != hVue && !::IsChild(hVue, hPour));
-    if (!bAutour || !::IsChild(hVue, hSaisie)) return;
+    if (!bAutour || !::IsChild(hVue, hSaisie) || !bEstChamp(hSaisie)) return; // menus are changed there, too
     ::SetFocus(hVue);
     // The field tells its editor that it was left, and that one tells the view.
     for (const HWND h : {hSaisie, hVue})
