@@ -662,6 +662,21 @@ TEST_F(CProprietesModifiees, AFieldThatGrewForItsCaptionIsAsWideWithSeveralLines
     EXPECT_EQ(cl.GetRect().right, xFin);
 }
 
+TEST_F(CProprietesModifiees, WhatMadeWayForAChangeIsNotSelectedWhenThatIsUndoneOrRedone)
+{
+    const CListeElementsBase tab = tabAjouteColonne(20, 40, {u"Notes", u"Type"});
+    const LONG yAvant = tab[1]->GetPosition().y;
+    Selectionne({tab[0]});
+    m_pclDoc->clGetContremaitre().DebutModification(u"");
+    ASSERT_TRUE(bExecute(pclModif(*tab[0], PROP_MULTILIGNE, CAny(1))));
+    m_pclDoc->clGetContremaitre().bFinModification();
+    ASSERT_GT(tab[1]->GetPosition().y, yAvant);
+    for (const auto pfn : {&CDocUndoRedo::Annule, &CDocUndoRedo::Refait}) {
+        (m_pclDoc->*pfn)(1);
+        EXPECT_EQ(tabGetSelection(m_pclVue), CListeElementsBase{tab[0]});
+    }
+}
+
 TEST_F(CProprietesModifiees, AFieldIsAsLargeAsBeforeOnceLinesLettersCaptionAndMaskAreInAnyOrder)
 {
     CEBase& cl = *tabAjouteColonne(20, 40, {u"Livraison"}).front();

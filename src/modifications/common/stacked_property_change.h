@@ -12,4 +12,8 @@ class CFoncInfoRad : public CPileFoncUtilGrp
 
     // For elements outside any document: nothing is recorded, and no view is told.
     virtual bool bAppliqueDirect() = 0;
+
+    // What made way for it isn't selected.
+    bool bAnnule(CDocument* pclDoc, CView*) override { return CPileFoncUtilGrp::bAnnule(pclDoc, nullptr); }
+    bool bRefait(CDocument* pclDoc, CView*) override { return CPileFoncUtilGrp::bRefait(pclDoc, nullptr); }
 };

@@ -43,16 +43,16 @@ bool CFoncListeParties::bExecute(CDocument* pclDoc, CView* pclVue)
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
-bool CFoncListeParties::bAnnule(CDocument* pclDoc, CView* pclVue)
+bool CFoncListeParties::bAnnule(CDocument* pclDoc, CView*)
 {
-    const bool bFait = CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
+    const bool bFait = CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // what made way for it isn't selected
     Montre(static_cast<CDocFenetre&>(*pclDoc));
     return bFait;
 }
 
-bool CFoncListeParties::bRefait(CDocument* pclDoc, CView* pclVue)
+bool CFoncListeParties::bRefait(CDocument* pclDoc, CView*)
 {
-    const bool bFait = CGroupeFoncUtil::bRefait(pclDoc, pclVue);
+    const bool bFait = CGroupeFoncUtil::bRefait(pclDoc, nullptr);
     Montre(static_cast<CDocFenetre&>(*pclDoc));
     return bFait;
 }
