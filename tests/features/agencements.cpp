@@ -2744,6 +2744,27 @@ TEST_F(CAgencements, OfADissociatedStyleOnlyTheFontDiffers)
     EXPECT_EQ(nLit(POLICE + 1), 31);
 }
 
+// The place of the caption is that of all.
+TEST_F(CAgencements, LettersOfOneMakeRoomThereAlone)
+{
+    constexpr RECT RC_CHAMP{20, 120, 420, 144}, RC_DESSOUS{20, 148, 420, 172};
+    CEBase &clChamp = clAjoute(TYPE_SAISIE, u"T", RC_CHAMP), &clDessous = clAjoute(TYPE_SAISIE, u"D", RC_DESSOUS);
+    Cree(2);
+    Montre(1);
+    Selectionne({&clChamp});
+    Commande(CMD_POLICE);
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"ModifAttStyle(1, 2, -30)"), false));
+    const LONG nPlus = clDessous.GetRect().top - RC_DESSOUS.top;
+    EXPECT_GT(nPlus, 0);
+    EXPECT_EQ(rcDans(0, &clChamp), RC_CHAMP);
+    EXPECT_EQ(rcDans(0, &clDessous), RC_DESSOUS);
+
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"ModifAttStyle(1, 43, 0)"), false));
+    const LONG nLa = rcDans(0, &clDessous).top - RC_DESSOUS.top;
+    EXPECT_GT(nLa, 0);
+    EXPECT_GT(clDessous.GetRect().top - RC_DESSOUS.top, nLa);
+}
+
 TEST_F(CAgencements, TheCaptionWidthGoesWithTheSize)
 {
     Cree(2);
@@ -3537,7 +3558,7 @@ TEST_F(CAgencements, AnyRowOfChangesIsUndoneAndRedoneInEveryLayout)
         CEBase* pcl = tabTous[n(4)];
         Selectionne({pcl});
         RECT rc = pcl->GetRect();
-        switch (n(7)) {
+        switch (n(8)) {
         case 0:
             Montre(n(3));
             break;
@@ -3557,6 +3578,9 @@ TEST_F(CAgencements, AnyRowOfChangesIsUndoneAndRedoneInEveryLayout)
             break;
         case 5:
             Agrandit(n(9) + 1);
+            break;
+        case 6:
+            bExecute(pclDepuisScript(sChaineFormatee(u"ModifAttStyle(1, 2, %d)", -8 - n(20)).sGetChaine()));
             break;
         default:
             clCadre().SendMessage(WM_COMMAND, std::array{35506u, CMD_TAILLE, CMD_ANCRAGE, CMD_POLICE}[n(4)]);

@@ -625,7 +625,7 @@ CSuitLibelle::CSuitLibelle(CEBase& clElement, bool bApparence) : m_pclChamp(pGet
     m_stIci = stRegarde();
     const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clElement);
     m_bIciSeul = bApparence && pclManager && pclManager->bEstDissociee(clElement, PROP_STYLE);
-    if (!m_bIciSeul && bSEssaieAilleurs(*m_pclChamp))
+    if (bSEssaieAilleurs(*m_pclChamp))
         ParcourtAilleurs(*m_pclChamp, false, [this](const CAgencementEd& clLa) { m_tabAilleurs[&clLa] = stRegarde(); });
 }
 
@@ -722,7 +722,6 @@ void CSuitLibelle::Ajuste()
     }
     const RECT rcAvant = m_pclChamp->GetRect();
     Suit(m_stIci, nullptr);
-    if (m_bIciSeul) return;
     const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(*m_pclChamp);
     const bool bTaillePropre = pclManager && pclManager->bEstDissociee(*m_pclChamp, PROP_LARGEURINITIALE),
                bEssaie = bSEssaieAilleurs(*m_pclChamp);
@@ -730,7 +729,7 @@ void CSuitLibelle::Ajuste()
         ParcourtAilleurs(*m_pclChamp, true, [&](const CAgencementEd& clLa) {
             Suit(m_tabAilleurs[&clLa], bTaillePropre ? &clLa : nullptr);
         });
-    if (bEssaie && bTaillePropre) return;
+    if (m_bIciSeul || (bEssaie && bTaillePropre)) return;
     const RECT rc = m_pclChamp->GetRect();
     stGEOMETRIELIBELLE stLibelle;
     const bool bDeplace = bLitLibelle(*m_pclChamp, stLibelle) && bAilleurs(stLibelle, m_stIci.stLibelle);

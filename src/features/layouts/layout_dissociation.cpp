@@ -12,6 +12,7 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <set>
 
 using CSurcharge = CFoncSurchargePropChampAgencement;
 
@@ -125,12 +126,20 @@ void CFoncSubAgencement::AncrageSelection(CDocFenetre& clDoc, std::span<CEBase* 
 
 void CFoncSubAgencement::ApresExecution(CDocFenetre& clDoc)
 {
-    CSurcharge::ReassocieProprietesIdentiques(*clDoc.pGetElementRacine(), m_tabDissociations);
+    m_tabRepartagees = CSurcharge::ReassocieProprietesIdentiques(*clDoc.pGetElementRacine(), m_tabDissociations);
 }
 
 void CFoncSubAgencement::Annule(CDocFenetre& clDoc)
 {
     CSurcharge::AnnuleSurcharges(*clDoc.pGetElementRacine(), m_tabDissociations);
+}
+
+void CFoncSubAgencement::Repartage(CDocFenetre& clDoc)
+{
+    std::set<std::pair<const CEBase*, int>> tabPropres; // since a later step
+    for (const auto& st : m_tabDissociations) tabPropres.emplace(st.pclElement, st.nId);
+    std::erase_if(m_tabRepartagees, [&](const auto& st) { return tabPropres.contains({st.pclElement, st.nId}); });
+    CSurcharge::AnnuleSurcharges(*clDoc.pGetElementRacine(), m_tabRepartagees);
 }
 
 // The current layout ends with what the element has, whether that was put back before this or is after.
@@ -146,4 +155,5 @@ void CFoncSubAgencement::Refait(CDocFenetre& clDoc)
 void CFoncSubAgencement::ReprendDissociations(CFoncSubAgencement& clSuivante)
 {
     std::ranges::move(std::exchange(clSuivante.m_tabDissociations, {}), std::back_inserter(m_tabDissociations));
+    std::ranges::move(std::exchange(clSuivante.m_tabRepartagees, {}), std::back_inserter(m_tabRepartagees));
 }

@@ -38,6 +38,8 @@ protected:
     void ApresExecution(CDocFenetre& clDoc); // what didn't change after all is shared again
     void Annule(CDocFenetre& clDoc);
     void Refait(CDocFenetre& clDoc);
+    // After either, where steps of the change bring back what they saw: dissociated for as long as it ran.
+    void Repartage(CDocFenetre& clDoc);
     // For a change that takes over the next one.
     void ReprendDissociations(CFoncSubAgencement& clSuivante);
 
@@ -45,5 +47,5 @@ private:
     void PrepareEtApplique(CDocFenetre& clDoc, std::span<CEBase* const> tabElements, std::initializer_list<int> tabIds);
 
     bool m_bDissocie = false;
-    std::vector<STSubAgencementPourUndo> m_tabDissociations;
+    std::vector<STSubAgencementPourUndo> m_tabDissociations, m_tabRepartagees;
 };

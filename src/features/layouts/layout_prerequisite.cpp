@@ -1,11 +1,13 @@
 #include "features/layouts/layout_prerequisite.h"
 
 #include "autres/commun_editeur/undo/change_counter.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/former_places.h"
 #include "modifications/geometry/followed_cells.h"
 #include "objects/layouts/layout_manager.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/frame/multi_view_frame.h"
 
@@ -46,13 +48,27 @@ struct stETAPE
     ~stETAPE() { --s_nEnCours; }
 };
 
+// All that may move for them is dissociated while the change runs.
+void CFoncUtilPrerequisAgencement::GardeApparenceIci(CDocFenetre& clDoc)
+{
+    const auto* pclApparence = dynamic_cast<const IFoncApparence*>(&clGetFonc());
+    const CEBase* pcl = pclApparence ? pclApparence->pGetHabille() : nullptr;
+    if (!pcl || !clDoc.pGetElementRacine()->clGetAgencements().bEstDissociee(*pcl, PROP_STYLE)) return;
+    CListeElementsBase tab;
+    while ((pcl = pcl->pGetParentBase())) std::ranges::copy(tabGetEnfants(*pcl), std::back_inserter(tab));
+    InitMode(clDoc, MODE_DISSOCIE);
+    TailleSelection(clDoc, tab);
+}
+
 bool CFoncUtilPrerequisAgencement::bExecuteDedans(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = *static_cast<CDocFenetre*>(pclDoc);
     const bool bPremier = !s_nEnCours;
     const stETAPE stEtape;
     const CCellulesAvant clCellules = bPremier ? CCellulesAvant(clDoc) : CCellulesAvant();
+    GardeApparenceIci(clDoc);
     m_bFait = CFoncUtilPrerequis::bExecute(pclDoc, pclVue);
+    ApresExecution(clDoc);
     if (m_bFait && !clCellules.bEstVide()) {
         m_nAvantCellules = m_tabAilleurs.size();
         m_pclCellules = std::make_unique<CFoncGroupement>(u"");
@@ -153,6 +169,13 @@ bool CFoncUtilPrerequisAgencement::bEtablitAvantAnnulation(CDocument* pclDoc, CV
     return true;
 }
 
+bool CFoncUtilPrerequisAgencement::bEtablitAvantRetablissement(CDocument* pclDoc, CView*)
+{
+    if (!bEtablit(pclDoc)) return false;
+    Refait(*static_cast<CDocFenetre*>(pclDoc));
+    return true;
+}
+
 bool CFoncUtilPrerequisAgencement::bRefait(CDocument* pclDoc, CView* pclVue)
 {
     if (!CFoncUtilPrerequis::bRefait(pclDoc, pclVue)) return false;
@@ -161,6 +184,7 @@ bool CFoncUtilPrerequisAgencement::bRefait(CDocument* pclDoc, CView* pclVue)
     for (CPlaceAilleurs& cl : tabAilleurs.first(m_nAvantCellules)) cl.Refait(clFenetre);
     if (m_pclCellules && !m_pclCellules->bRefait(pclDoc, nullptr)) return false;
     for (CPlaceAilleurs& cl : tabAilleurs.subspan(m_nAvantCellules)) cl.Refait(clFenetre);
+    Repartage(*static_cast<CDocFenetre*>(pclDoc));
     EchangeIntacts(*static_cast<CDocFenetre*>(pclDoc));
     return true;
 }
@@ -168,15 +192,20 @@ bool CFoncUtilPrerequisAgencement::bRefait(CDocument* pclDoc, CView* pclVue)
 bool CFoncUtilPrerequisAgencement::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
     EchangeIntacts(*static_cast<CDocFenetre*>(pclDoc)); // first: the change may bring all that layouts had
-    if (CFoncUtilPrerequis::bAnnule(pclDoc, pclVue)) return true;
+    if (CFoncUtilPrerequis::bAnnule(pclDoc, pclVue)) {
+        Annule(*static_cast<CDocFenetre*>(pclDoc));
+        Repartage(*static_cast<CDocFenetre*>(pclDoc));
+        return true;
+    }
     EchangeIntacts(*static_cast<CDocFenetre*>(pclDoc));
     return false;
 }
 
 void CFoncUtilPrerequisAgencement::FusionnePrerequis(CFoncUtilPrerequis& clAutre, CDocument*)
 {
-    std::ranges::move(static_cast<CFoncUtilPrerequisAgencement&>(clAutre).m_tabAilleurs,
-                      std::back_inserter(m_tabAilleurs));
+    auto& clFusionnee = static_cast<CFoncUtilPrerequisAgencement&>(clAutre);
+    std::ranges::move(clFusionnee.m_tabAilleurs, std::back_inserter(m_tabAilleurs));
+    ReprendDissociations(clFusionnee);
 }
 
 bool CFoncUtilPrerequisAgencement::bPrerequisCompatible(CFoncUtilPrerequis& clAutre, CDocument*)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "autres/commun_editeur/undo/command_sequences.h"
+#include "features/layouts/layout_dissociation.h"
 #include "features/layouts/room_in_other_layouts.h"
 #include "objects/layouts/layout.h"
 
@@ -46,9 +47,20 @@ protected:
     ~IFoncPlaces() = default;
 };
 
+// A change of the looks of one control. Where layouts have letters of their own for it, it makes room in the shown one
+// alone.
+class IFoncApparence
+{
+public:
+    virtual CEBase* pGetHabille() const = 0;
+
+protected:
+    ~IFoncApparence() = default;
+};
+
 // A change belongs to the layout in which it was made: it is undone and redone there. What it puts into a container
 // lies inside it in the other layouts, too. Cells of layout controls follow what they hold.
-class CFoncUtilPrerequisAgencement : public CFoncUtilPrerequis
+class CFoncUtilPrerequisAgencement : public CFoncUtilPrerequis, private CFoncSubAgencement
 {
     DECLARE_CLASSE_RUNTIME(CFoncUtilPrerequis)
 
@@ -68,11 +80,12 @@ class CFoncUtilPrerequisAgencement : public CFoncUtilPrerequis
     void FusionnePrerequis(CFoncUtilPrerequis& clAutre, CDocument* pclDoc) override;
     bool bEtablitAvantExecution(CDocument* pclDoc, CView*) override { return bEtablit(pclDoc); }
     bool bEtablitAvantAnnulation(CDocument* pclDoc, CView*) override;
-    bool bEtablitAvantRetablissement(CDocument* pclDoc, CView*) override { return bEtablit(pclDoc); }
+    bool bEtablitAvantRetablissement(CDocument* pclDoc, CView*) override;
 
 private:
     bool bExecutePartout(CDocument* pclDoc, CView* pclVue);
     bool bExecuteDedans(CDocument* pclDoc, CView* pclVue);
+    void GardeApparenceIci(CDocFenetre& clDoc);
     void EchangeIntacts(const CDocFenetre& clDoc);
     bool bEtablit(CDocument* pclDoc) const;
     template <class... T>

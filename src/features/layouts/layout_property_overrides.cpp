@@ -136,7 +136,8 @@ void CFoncSurchargePropChampAgencement::AnnuleSurcharges(CEFenetre& clFenetre, c
     for (const auto& st : tab) clFenetre.clGetAgencements().AnnuleDissociation(*st.pclElement, st.nId);
 }
 
-void CFoncSurchargePropChampAgencement::ReassocieProprietesIdentiques(CEFenetre& clFenetre, CListeSubAgencement& tab)
+CListeSubAgencement CFoncSurchargePropChampAgencement::ReassocieProprietesIdentiques(CEFenetre& clFenetre,
+                                                                                     CListeSubAgencement& tab)
 {
     const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
     std::set<std::pair<const CEBase*, int>> tabChanges;
@@ -164,8 +165,10 @@ void CFoncSurchargePropChampAgencement::ReassocieProprietesIdentiques(CEFenetre&
                (bEstProprieteGeometrie(st.nGroupe) && st.pclElement->nLitProp(PROP_AUTOEXTENSION) &&
                 (tabChanges.contains({st.pclElement, PROP_AUTOEXTENSION}) || bDansUnPropre(*st.pclElement)));
     });
-    AnnuleSurcharges(clFenetre, {itIdentiques, tab.end()});
+    CListeSubAgencement tabIdentiques(itIdentiques, tab.end());
+    AnnuleSurcharges(clFenetre, tabIdentiques);
     tab.erase(itIdentiques, tab.end());
+    return tabIdentiques;
 }
 
 bool CFoncSurchargePropChampAgencement::bDissocieProprieteElement(CEBase* pclElement, int nId, bool bSelection)

@@ -45,9 +45,9 @@ class CFoncSurchargePropChampAgencement : public CTFoncSelection<CFoncUtil>
     // The layouts take the values. An empty one is first read: with bSelection in its own layout, else in the current.
     static void AppliqueSurcharges(CEFenetre& clFenetre, CListeSubAgencement& tab, bool bSelection);
     static void AnnuleSurcharges(CEFenetre& clFenetre, const CListeSubAgencement& tab);
-    // Groups of which every layout still has the recorded values are shared again, and leave the list; not those that
-    // follow what has a size of its own.
-    static void ReassocieProprietesIdentiques(CEFenetre& clFenetre, CListeSubAgencement& tab);
+    // Groups of which every layout still has the recorded values are shared again, and leave the list for the one that
+    // is answered; not those that follow what has a size of its own.
+    static CListeSubAgencement ReassocieProprietesIdentiques(CEFenetre& clFenetre, CListeSubAgencement& tab);
     // At once, and not to be undone. False outside a window, and for a property that has no group.
     static bool bDissocieProprieteElement(CEBase* pclElement, int nId, bool bSelection);
 

@@ -113,8 +113,8 @@ std::vector<CGeometrieSauvee::stAILLEURS> CGeometrieSauvee::tabGetAilleurs(const
 {
     std::vector<stAILLEURS> tab;
     const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clElement);
-    for (const int nGroupe : {PROP_XINITIAL, PROP_LARGEURINITIALE}) {
-        if (nGroupe == PROP_XINITIAL && !m_bPlacesAilleurs) continue;
+    for (const int nGroupe : {PROP_XINITIAL, PROP_LARGEURINITIALE, PROP_STYLE}) {
+        if (nGroupe != PROP_LARGEURINITIALE && !m_bPlacesAilleurs) continue;
         if (!pclManager || !pclManager->bEstDissociee(clElement, nGroupe)) continue;
         for (const auto& cl : pclManager->tabGetAgencements())
             for (const int nId : tabGetGroupeAgencement(nGroupe))

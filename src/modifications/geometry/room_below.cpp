@@ -518,15 +518,15 @@ CHauteursAvant::CHauteursAvant(std::span<CEBase* const> tabElements, bool bTitre
         OublieDescentes(*m_tab.front().pcl->pGetFenetre(), tabElements);
 }
 
-// Words that are seen whole here only.
+// Words that are seen whole here only. How high they are in letters of another layout can't be told from here.
 static bool bTexteCoupeLa(const CEBase& cl, const CAgencementEd& clLa)
 {
     const CEBase& clParent = *cl.pGetParentBase();
     RECT rcDedans;
     if (!bPeutRetrecir(cl) || !clParent.bGetRectClient(rcDedans)) return false;
+    const bool bLignes = bPasseALaLigne(cl) && !cl.pGetFenetre()->clGetAgencements().bEstDissociee(cl, PROP_STYLE);
     const auto bEntier = [&](const RECT& rc, LONG nDroite) {
-        return rc.right <= nDroite &&
-               (!bPasseALaLigne(cl) || rc.nHauteur() >= nGetHauteurDans(*cl.pCastCEChamp(), rc.nLargeur()));
+        return rc.right <= nDroite && (!bLignes || rc.nHauteur() >= nGetHauteurDans(*cl.pCastCEChamp(), rc.nLargeur()));
     };
     return bEntier(cl.GetRect(), rcDedans.right) &&
            !bEntier(rcGetLa(cl, clLa), rcDedans.right + GetEcartLa(clParent, clLa).cx);

@@ -2,6 +2,7 @@
 // The looks of one control are replaced as a whole.
 
 #include "base/buffers/buffer_variants.h"
+#include "features/layouts/layout_prerequisite.h"
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/change_for_each.h"
 #include "modifications/common/saved_geometry.h"
@@ -9,7 +10,10 @@
 
 class CEBase;
 
-class CModifStyleChamp final : public CFoncInfoRad, public CFoncSubHeritage, public CMultiFoncUtilItem
+class CModifStyleChamp final : public CFoncInfoRad,
+                               public CFoncSubHeritage,
+                               public CMultiFoncUtilItem,
+                               public IFoncApparence
 {
     DECLARE_CLASSE_RUNTIME(CFoncInfoRad)
 
@@ -31,6 +35,7 @@ class CModifStyleChamp final : public CFoncInfoRad, public CFoncSubHeritage, pub
     bool bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument* pclDoc, CView* pclVue,
                         CReplayFoncUtil& clRejoueur) override;
     CFoncUtil* pGetFoncUtil() override { return this; }
+    CEBase* pGetHabille() const override { return m_pclElement; }
     CMultiFoncUtilItem* pClone(CDocument* pclDoc, CView* pclVue) override;
     eCIBLE nAssocieElement(int nCible, CDocument* pclDoc, CView* pclVue) override;
 

@@ -142,6 +142,8 @@ bool CCopieStyleChamp::bRefait(CDocument* pclDoc, CView*)
     return CGroupeFoncUtil::bRefait(pclDoc, nullptr);
 }
 
+CEBase* CCopieStyleChamp::pGetHabille() const { return m_pclChamp; }
+
 void CCopieStyleChamp::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(TEXTE_COPIESTYLE, sTexte); }
 
 bool CCopieStyleChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
