@@ -177,7 +177,7 @@ TEST_F(CColleDonnees, ALooperMadeOfFieldsAndAButtonGoesThroughTheFileOfTheFields
     EXPECT_EQ(clNom.pGetParentBase()->sLitProp(PROP_FICHIERPARCOURU), u"Client");
 }
 
-TEST_F(CColleDonnees, OnAMobilePlatformTheRowsOfALooperOnlyShowAnItem)
+TEST_F(CColleDonnees, OnAMobilePlatformAYesNoItemIsASwitchAndTheRowsOfALooperOnlyShowItems)
 {
     CEBase& clZone = clAjoute(30, u"ZR_A", {10, 10, 310, 210});
     PoseAnalyse({{2, "Ventes", "Client", "Nom"}});
@@ -190,6 +190,9 @@ TEST_F(CColleDonnees, OnAMobilePlatformTheRowsOfALooperOnlyShowAnItem)
     EXPECT_EQ(clZone.pGetEnfant(0)->nGetType(), 2);
     EXPECT_EQ(clZone.pGetEnfant(1)->nGetType(), 3);
     EXPECT_EQ(tabLiaisons(), std::vector<std::u16string>{u"Client.Nom"});
+    PoseAnalyse({{2, "Ventes", "Client", "Actif"}});
+    EXPECT_TRUE(bVerifie(pclColle({20, 220}), false));
+    EXPECT_EQ(tabGetSelection(m_pclVue)[0]->nLitProp(PROP_ATTCHAMPNATIF), 1) << "as one that is drawn";
 }
 
 TEST_F(CColleDonnees, ItemsOfTheProjectsDataBecomeControlsThatShowThem)

@@ -103,7 +103,6 @@ static void PrendAspectNatif(CEBase& clElement)
         return;
     for (int i = 0; i < clElement.nGetNbAgencements(); ++i)
         pclOptions->RemplitOptionsDepuisTexte(u" ", clElement.nGetNumeroAgencement(i), true);
-    clElement.bEcritProp(PROP_ATTCHAMPNATIF, 1);
     AppliqueEchellePlateformeTaille(pclRegles, taille);
     clElement.ModifieTaille(taille, true);
 }

@@ -2,6 +2,7 @@
 
 #include "base/text/dates_and_colours.h"
 #include "elements/base/element_factory.h"
+#include "objects/platforms/mobile_platform_rules.h"
 #include "platform/live/interface/property_ids.h"
 
 namespace {
@@ -19,6 +20,15 @@ void CEChampInterrupteur::InitialiseChamp(bool bNouveau)
     CEChampSelecteurInterrupteurBase::InitialiseChamp(bNouveau);
     if (bNouveau && pGetObjetChamp())
         CTReference<ILibelle>::Adopte(pGetObjetChamp()->pGetCadreLibelle())->FixeCouleurFond(COULEUR_BOUTON);
+}
+
+// Phones have a switch for it.
+void CEChampInterrupteur::InitialiseNouvelElement()
+{
+    CEChampSelecteurInterrupteurBase::InitialiseNouvelElement();
+    const CFenPlateformeBase* pclRegles = pGetPlateformeElement();
+    const CFenPlateformeMobile* pclMobile = pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr;
+    if (SIZE taille; pclMobile && pclMobile->bGetTailleDefautSpecifique(taille)) bEcritProp(PROP_ATTCHAMPNATIF, 1);
 }
 
 // The first option is ticked, whichever it is now.

@@ -12,6 +12,7 @@ public:
     int nGetTypeElement() const override { return TYPE; }
 
     void CreeOptionsDefaut(int nLangue) override { CreeOptionsNumerotees(1, nLangue); }
+    void InitialiseNouvelElement() override;
     void RemplitContenuExemple(const CAny& clContenu) override; // the first box is checked, or undetermined
     bool bEcritPropElement(int nId, const CAny& clValeur) override;
 
