@@ -682,10 +682,15 @@ TEST_F(CAgencements, WhatIsBelowACaptionThatGoesAboveStaysAsCloseInEachLayout)
     const std::array tab{&clBouton(u"C", {20, 112, 100, 140}), &clBouton(u"D", {20, 137, 100, 161})};
     const LONG yAvant = tab[1]->GetRect().top;
     Cree(2);
-    ASSERT_TRUE(bVerifie(std::make_unique<CModifAttStyle>(
-        *m_pclB, dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE), CAny(LIBELLE_DESSUS))));
-    EXPECT_GT(tab[1]->GetRect().top, yAvant);
-    for (const CEBase* pcl : tab) EXPECT_EQ(rcDans(1, pcl), pcl->GetRect());
+    for (const bool bGrandit : {false, true}) { // the window, as it is low
+        if (bGrandit) Taille({clFenetre().GetTaille().cx, 170});
+        if (bGrandit) stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(*tab[0]);
+        ASSERT_TRUE(bVerifie(std::make_unique<CModifAttStyle>(
+            *m_pclB, dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE), CAny(LIBELLE_DESSUS))));
+        EXPECT_GT(tab[1]->GetRect().top, yAvant);
+        for (const CEBase* pcl : tab) EXPECT_EQ(rcDans(1, pcl).top, pcl->GetRect().top);
+        m_pclDoc->Annule(1);
+    }
 }
 
 TEST_F(CAgencements, PanesWhoseHeadersGoToTheSideAndBackHoldTheirControlsAsBefore)

@@ -136,8 +136,8 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
 }
 
 // Going to another layout, what is anchored follows the difference between the sizes. What stays here while the window
-// grows would shrink there. Columns that got too narrow to follow their table don't find back. Where only the frame
-// changes, or all layouts do, there is no difference to follow.
+// grows the way that it is anchored would shrink there. Columns that got too narrow to follow their table don't find
+// back. Where only the frame changes, or all layouts do, there is no difference to follow.
 void CChangeTailleFenetre::GardeAutresAgencements(CDocFenetre& clDoc, bool bSuivent)
 {
     const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
@@ -146,6 +146,12 @@ void CChangeTailleFenetre::GardeAutresAgencements(CDocFenetre& clDoc, bool bSuiv
     InitMode(clDoc, MODE_DISSOCIE);
     CListeElementsBase tab;
     AjouteAncres(clFenetre, tab);
+    const SIZE taille = clFenetre.GetTaille();
+    const int nSuivis = (m_taille.cx != taille.cx ? ANCRAGES_H : 0) | (m_taille.cy != taille.cy ? ANCRAGES_V : 0);
+    std::erase_if(tab, [&](const CEBase* pcl) {
+        const int nBits = stANCRAGE::stLit(*pcl).nBits;
+        return nBits && !(nBits & nSuivis) && !clFenetre.clGetAgencements().bEstDissociee(*pcl, PROP_AUTOEXTENSION);
+    });
     if (m_dwOptions & TAILLEFENETRE_DECALE) std::ranges::copy(tabGetEnfants(clFenetre), std::back_inserter(tab));
     std::erase_if(tab, [&](CEBase* pcl) {
         return bSuivent ? !pcl->pCastCEColonneDeTable() : pcl->pGetParentBase() == &clFenetre && bSuitBord(*pcl);
