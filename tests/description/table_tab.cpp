@@ -161,6 +161,26 @@ TEST_F(OngletTable, TheRoomOfAHiddenColumnGoesToTheAnchoredOne)
     EXPECT_TRUE(sOctets() == sAvant);
 }
 
+TEST_F(OngletTable, WhatIsLeftInATableGoesToTextsNotToPictures)
+{
+    CEChampTableBase& clTable = clPose();
+    clTable.pGetColonneDeTable(0)->bEcritProp(PROP_LARGEURINITIALE, 250);
+    clTable.bEcritProp(PROP_ATTCOLONNEVARIABLE, 1);
+    CFenetrePilotee cl = clDecrit(clTable);
+    cl.Clique(u"BTN_NOUVEAU");
+    cl.Clique(u"BTN_APPLIQUE");
+    const auto nPlace = [&] {
+        return clTable.pGetColonneDeTable(0)->nGetLargeur() + clTable.pGetColonneDeTable(1)->nGetLargeur();
+    };
+    const int nAvant = nPlace();
+    cl.Choisit(LISTE, 1);
+    cl.Choisit(u"TYPECOLONNE", u"Image");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clTable.nLitProp(PROP_ATTCOLONNEVARIABLE), 2);
+    EXPECT_LT(clTable.pGetColonneDeTable(0)->nGetLargeur(), clTable.pGetColonneDeTable(1)->nGetLargeur());
+    EXPECT_EQ(nPlace(), nAvant);
+}
+
 TEST_F(OngletTable, ThePreviewHasTheColumnsThatThereWillBe)
 {
     CEChampTableBase& clTable = clPose();

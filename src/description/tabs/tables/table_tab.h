@@ -199,6 +199,7 @@ private:
     unsigned nGetFiltreTypes(bool bIndicee) const;
     void ChangeType(int nType, int nSousType);
     void ReconstruitColonne(CInfoColonne& st, int nType);
+    void RendPlaceAuxTextes(CInfoColonne& st, int nLargeurNeuve);
     void CompleteSaisie(CInfoColonne& st, int nSousType);
     void AppliqueAffichageImage(CInfoColonne& st);
     void AppliqueDefauts(CInfoColonne& st, int nSousType);

@@ -150,6 +150,7 @@ void CFOngletTable::ReconstruitColonne(CInfoColonne& st, int nType)
                                       PROP_RETRAITGAUCHE, PROP_BORNEMAX};
     const CColonneModele stModele(*this, nType);
     if (!stModele.pclColonne) return;
+    const int nLargeurNeuve = stModele.pclColonne->nGetLargeur();
     std::vector<int> tabIds;
     CInfoChampBuff::CValeurs tabValeurs;
     // Where texts stand says nothing about pictures and boxes, nor the other way round.
@@ -171,11 +172,27 @@ void CFOngletTable::ReconstruitColonne(CInfoColonne& st, int nType)
     LitColonneElement(st, *stModele.pclColonne);
     st.m_nTypeElement = nTypeElement;
     st.FixeNom(sNom);
+    if (!bTexte(nType)) RendPlaceAuxTextes(st, nLargeurNeuve);
     if (nType != CONTENU_IMAGE) return;
     constexpr int RETRAIT_SANSMARGES = 4; // an image doesn't touch the line when rows have no margins
     const bool bMarges = m_clInfoTable.nGetEntier(nRangPropriete(PROP_ATTMARGEGENERIQUEHAUT)) ||
                          m_clInfoTable.nGetEntier(nRangPropriete(PROP_ATTMARGEGENERIQUEBAS));
     st.SetValeur(nRangPropriete(PROP_RETRAITGAUCHE), clEntier(bMarges ? 0 : RETRAIT_SANSMARGES));
+}
+
+// Pictures and boxes need no more room than they have: another column takes what is left in the table.
+void CFOngletTable::RendPlaceAuxTextes(CInfoColonne& st, int nLargeurNeuve)
+{
+    const int nAncree = nRangPropriete(PROP_ATTCOLONNEVARIABLE), nLargeur = nRangPropriete(PROP_LARGEURINITIALE);
+    const auto it = std::ranges::find_if(m_tabColonnes, [](const CPtrColonne& pst) {
+        return pst->nGetTypeObjet() == CONTENU_SAISIE && pst->nGetSousType() == SAISIE_TEXTE &&
+               pst->nGetEntier(nRangPropriete(PROP_VISIBLEINITIAL));
+    });
+    if (m_clInfoTable.nGetEntier(nAncree) != m_nColonne + 1 || it == m_tabColonnes.end()) return;
+    m_clInfoTable.SetValeur(nAncree, clEntier(static_cast<int>(it - m_tabColonnes.begin()) + 1));
+    const int nRend = std::max(0, st.nGetEntier(nLargeur) - nLargeurNeuve);
+    st.SetValeur(nLargeur, clEntier(st.nGetEntier(nLargeur) - nRend));
+    (*it)->SetValeur(nLargeur, clEntier((*it)->nGetEntier(nLargeur) + nRend));
 }
 
 // Values that only this type of input has are those of a new column.
