@@ -831,10 +831,10 @@ namespace {
 // is pale in its own way.
 bool bSigneSuitMots(COLORREF clSigne, COLORREF clFond, COLORREF clTexte, bool bGrise)
 {
-    constexpr int PROCHE = 50, TEINTE = 90;
+    constexpr int PROCHE = 50, TEINTE = 90, TEINTE_SOMBRE = 30; // a dark green is far from vivid
     if (std::max({clSigne, clFond, clTexte}) > 0xFFFFFF) return false;
     const int nSigne = nGris(clSigne) - nGris(clFond), nMots = nGris(clTexte) - nGris(clFond);
-    const auto bEncre = [](COLORREF cl) { return nTexteSur(cl) && !bVive(cl); };
+    const auto bEncre = [](COLORREF cl) { return nTexteSur(cl) && !bVive(cl, TEINTE_SOMBRE); };
     const auto bAutreTeinte = [=](COLORREF cl) { return bVive(cl) && nEcartCouleurs(cl, clFond) >= TEINTE; };
     if (!bGrise && bEncre(clSigne) && (!bEncre(clTexte) || bVive(clFond) || !bBlancPerdu(clFond)))
         return std::abs(nMots) >= PROCHE || bAutreTeinte(clTexte);

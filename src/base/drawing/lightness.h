@@ -57,11 +57,10 @@ constexpr COLORREF clVers(COLORREF cl, COLORREF clAutre, int nPart)
 constexpr COLORREF clVersLeGris(COLORREF cl) { return clVers(cl, RGB(128, 128, 128), 12); }
 
 // What has a hue, such as the blue of links or the red of what is wrong, rather than a tinted grey.
-constexpr bool bVive(COLORREF cl)
+constexpr bool bVive(COLORREF cl, int nVive = 90)
 {
-    constexpr int VIVE = 90;
     const auto [nMin, nMax] = std::minmax({GetRValue(cl), GetGValue(cl), GetBValue(cl)});
-    return nMax - nMin >= VIVE;
+    return nMax - nMin >= nVive;
 }
 
 // White is usual on vivid grounds, such as orange, but lost on bright green and cyan: to the eye these are paler.

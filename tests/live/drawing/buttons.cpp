@@ -268,6 +268,7 @@ TEST(DessinVivant, ASignThatNobodyColouredHasTheColourOfTheWordsThatCanBeRead)
                                                               {ORANGE, 0, true}, // not the blue of its other states
                                                               {RGB(120, 144, 156), 0, true},
                                                               {NUIT, BLANC, true},
+                                                              {BLANC, RGB(27, 94, 32), true},
                                                               {COULEUR_AUCUNE, BLANC, true}};
     for (const int nType : {TYPE_BOUTON, TYPE_ONGLET})
         for (const auto& [clFond, clMots, bSuit] : FONDS)
