@@ -123,7 +123,7 @@ void DessineCarte(const stDESSIN& st)
     constexpr double LARGEUR = 320, HAUTEUR = 240, Y_MARQUEUR = 107, RAYON = 38; // of the likeness, which is cropped
     DessineSubstitut(st);
     const RECT& rc = st.st.rcCorps;
-    const QImage clImage = bFenetreEnCours(st.cl) ? clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE)) : QImage();
+    const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
     if (!clImage.isNull()) {
         const CDecoupe clDecoupe(st.clToile.hGet(), rc);
         const double dZoom = std::max(rc.nLargeur() / LARGEUR, rc.nHauteur() / HAUTEUR);

@@ -133,7 +133,7 @@ TEST(DessinVivant, WhatALikenessHidesIsSeenOnceTheWindowRuns)
     } CAS[] = {{TYPE_CUBE, PROP_VALEURINITIALE, CAny(sFichier.c_str())},
                {TYPE_CARTE, PROP_IMAGE, CAny(sFichier.c_str())},
                {TYPE_WEBCAM, PROP_COULEURFOND, CAny(255)}};
-    const auto bVu = [](int nId, int nEnCours) { return nEnCours || nId == PROP_COULEURFOND; };
+    const auto bVu = [](int nId, int nEnCours) { return nEnCours || nId != PROP_VALEURINITIALE; };
     for (const auto& st : CAS)
         for (const int nEnCours : {0, 1}) {
             CMaquette clMaquette;
