@@ -392,6 +392,24 @@ TEST(DessinVivant, PointsBeforeBarsHaveTheirValuesToo)
     EXPECT_GT(tabRouges[1], tabRouges[0] * 3 / 2);
 }
 
+TEST(DessinVivant, ValuesOfWideBarsLieAlsoBelowACurve)
+{
+    constexpr int BARRES = 1, COURBE = 2;
+    CMaquette clMaquette({620, 330});
+    IObjetVivant& clGraphe = clPoseGraphe(clMaquette, BARRES, {std::nullopt});
+    clGraphe.FixeTaille({600, 280});
+    PoseSeriesDeTypes(clGraphe, {BARRES, COURBE});
+    clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, u"999 999");
+    clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a;b;c;d;e;f\n410000;385500;422300;398000;451200;376400\n"
+                                                u"400000;400000;400000;400000;420000;420000");
+    clAdopte(clGraphe.pGetApparence())->EcritAttribut(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+    RECT rc = rcZone(clGraphe, ZONE_TRACE);
+    OffsetRect(&rc, 10, 10);
+    EXPECT_GT(nCompteRouges(clMaquette, rc), 0);
+    rc.top += rc.nHauteur() / 3; // upright they would reach down there
+    EXPECT_EQ(nCompteRouges(clMaquette, rc), 0);
+}
+
 TEST(DessinVivant, SeriesAreDrawnAsTheirOwnTypeSays)
 {
     constexpr int HISTOGRAMME = 1, EMPILE = 9, CHANDELIER = 6, BARCHART = 7, MINMAX = 8, CASCADE = 35;

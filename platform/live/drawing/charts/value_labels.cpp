@@ -167,7 +167,7 @@ private:
     }
 
     // Each takes the first of its places where it covers nothing, or else is left out. That of a point before a bar may
-    // lie on the bar.
+    // lie on the bar, but not upright: it would seem to go on with the bar's own.
     std::vector<stVALEUR> tabPlace(const std::vector<stVALEUR>& tabValeurs, COccupation clOccupation,
                                    bool bDebout) const
     {
@@ -204,7 +204,7 @@ private:
                 return std::ranges::any_of(tabGetPlaces(st.nSerie, dLarge, bDedans),
                                            [&](const stPLACE& stPlace) { return bTient(stPlace, bSurBarre); });
             };
-            if (bPlace(false) || (!bBarre(st.nSerie) && bPlace(true))) tab.push_back(st);
+            if (bPlace(false) || (!bDebout && !bBarre(st.nSerie) && bPlace(true))) tab.push_back(st);
         }
         return tab;
     }
