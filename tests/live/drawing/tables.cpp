@@ -327,8 +327,8 @@ TEST(DessinVivant, AColumnTitleHasTheLinesThatThereIsRoomFor)
     clTable.FixeReglage(PROP_ATTTITRECOLMULTI, 1);
     clColonne(clTable, u"MMMM MMMM MMMM MMMM MMMM MMMM", 100, TYPE_SAISIE, u"");
     const auto clApparence = clAdopte(clTable.pGetApparence());
-    for (const int nLignes : {1, 2}) {
-        clApparence->EcritAttribut(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR, 0, CAny(18 * nLignes));
+    for (const auto& [nLignes, nHauteur] : {std::pair(1, 26), std::pair(2, 36)}) { // the first one nearly has two
+        clApparence->EcritAttribut(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR, 0, CAny(nHauteur));
         const RECT rc = rcZone(clTable, ZONE_TITRECOLONNE, 0);
         const LONG y = (rc.top + rc.bottom) / 2;
         const int nCouleurs =

@@ -237,8 +237,9 @@ void DessineTitreColonne(const stDESSIN& st, int i, const RECT& rc, stTEXTESTYLE
     const CXYString sTitre = clColonne.sProp(PROP_TITRE);
     if (const int nAngle = st.cl.nProp(PROP_ANGLETITRE))
         return st.clToile.TexteTourne(rcTexte, sTitre, stTexte, nAngle);
-    // A word that is wider than its column would only be cut.
+    // A word that is wider than its column would only be cut, and so would a second line without its whole height.
     const bool bLignes = st.cl.nReglage(PROP_ATTTITRECOLMULTI) &&
+                         rcTexte.nHauteur() >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy &&
                          TailleTexte(stTexte.stPolice, sTitre, rcTexte.nLargeur(), false).cx <= rcTexte.nLargeur();
     st.clToile.Texte(rcTexte, sTitre, stTexte,
                      nOptionsTitre(st, CToile::FONDPALE | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
