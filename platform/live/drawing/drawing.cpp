@@ -37,13 +37,7 @@ std::map<int, stROUTINES>& clGetRoutines()
 
 void DessineBarreOutil(const stDESSIN& st);
 
-const stINSCRIPTION s_stTypesCourants{
-    {TYPE_SAISIE, DisposeSaisie, DessineSaisie},      {TYPE_LIBELLE, DisposeLibelle, DessineLibelle},
-    {TYPE_BOUTON, DisposeBouton, DessineBouton},      {TYPE_INTERRUPTEUR, DisposeOptions, DessineOptions},
-    {TYPE_SELECTEUR, DisposeOptions, DessineOptions}, {TYPE_IMAGE, DisposeImage, DessineImage},
-    {TYPE_COMBO, DisposeCombo, DessineCombo},         {TYPE_BARREOUTIL, nullptr, DessineBarreOutil},
-    {TYPE_COMBOTABLE, DisposeCombo, DessineCombo},    {TYPE_BASCULE, DisposeBascule, DessineBascule},
-};
+const stINSCRIPTION s_stBarre{{TYPE_BARREOUTIL, nullptr, DessineBarreOutil}};
 
 // A container shows what it holds, anything else a box with the name of its type, until it runs.
 void DessineBoite(const stDESSIN& st)

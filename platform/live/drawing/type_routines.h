@@ -113,7 +113,8 @@ struct stINSCRIPTION
 
 constexpr int ETATDESSIN_SURVOL = 1, ETATDESSIN_FOCUS = 3,
               ETATDESSIN_ASCENSEUR = 4; // only a style that is being edited asks for it
-constexpr int LARGEURASCENSEUR = EPAISSEUR_ASCENSEUR, LARGEURBOUTON = 18, TAILLECOCHE = 13;
+constexpr int LARGEURASCENSEUR = EPAISSEUR_ASCENSEUR, LARGEURBOUTON = 18, TAILLECOCHE = 13,
+              ECARTCOCHE = 5;                             // between a box and its words
 LONG nGetLargeurAscenseur(const CApparence& clApparence); // which looks may change
 constexpr LONG HAUTEUR_OUTILS = 24;                       // of a bar with tools
 constexpr COLORREF CL_SIGNEGRISE = RGB(160, 160, 160);    // arrows, crosses and marks of greyed controls
@@ -142,25 +143,7 @@ void DessineLiseret(const stDESSIN& st, const RECT& rc);
 void DessineOutils(const stDESSIN& st, const RECT& rc, std::u16string_view sSignes);
 std::u16string sSignesTexte(const CObjetVivant& cl); // bold, italic and underlined, by their initials
 
-// The data that a text or a picture is bound to, of the row that is being drawn; empty without any.
-CXYString sDonneeReelle(const CObjetVivant& cl);
 CXYString sValeurStockee(const CObjetVivant& cl); // what rules compare: the value itself, without its mask
-// While it lives, another row than the first is drawn.
-class CRangeeDessinee
-{
-public:
-    explicit CRangeeDessinee(int nRangee);
-    ~CRangeeDessinee();
-    CRangeeDessinee(const CRangeeDessinee&) = delete;
-    CRangeeDessinee& operator=(const CRangeeDessinee&) = delete;
-
-    int nGet() const { return m_nRangee; }
-    const CRangeeDessinee* pGetAutour() const { return m_pclAutour; } // that of the looper around this one
-
-private:
-    const int m_nRangee;
-    const CRangeeDessinee* const m_pclAutour;
-};
 
 // Display modes of pictures whose options were never set.
 constexpr int IMAGE_ETIREE = 3, IMAGE_REPETEE = 4, IMAGE_PROPORTION = 6, IMAGE_REDUITE = 10;
@@ -228,18 +211,3 @@ COLORREF clPaleSur(COLORREF cl, COLORREF clFond); // a pale text, or another gre
 COLORREF clDiscretSur(COLORREF cl, COLORREF clMots, COLORREF clFond);
 
 void DessineBarreSurChamps(const stDESSIN& st); // the bar that lets the controls of its window be seen
-// Simple controls
-void DisposeSaisie(const stMESURE& st);
-void DessineSaisie(const stDESSIN& st);
-void DisposeLibelle(const stMESURE& st);
-void DessineLibelle(const stDESSIN& st);
-void DisposeBouton(const stMESURE& st);
-void DessineBouton(const stDESSIN& st);
-void DisposeOptions(const stMESURE& st);
-void DessineOptions(const stDESSIN& st);
-void DisposeBascule(const stMESURE& st);
-void DessineBascule(const stDESSIN& st);
-void DisposeCombo(const stMESURE& st);
-void DessineCombo(const stDESSIN& st);
-void DisposeImage(const stMESURE& st);
-void DessineImage(const stDESSIN& st);

@@ -12,7 +12,29 @@
 namespace {
 thread_local const CValeurRangee* t_pclValeur = nullptr; // previews are drawn beside the windows
 thread_local const CContenuRangee* t_pclContenu = nullptr;
+thread_local const CRangeeDessinee* t_pclRangee = nullptr;
 } // namespace
+
+CRangeeDessinee::CRangeeDessinee(int nRangee) : m_nRangee(nRangee), m_pclAutour(std::exchange(t_pclRangee, this)) {}
+CRangeeDessinee::~CRangeeDessinee() { t_pclRangee = m_pclAutour; }
+int nGetRangeeDessinee() { return t_pclRangee ? t_pclRangee->nGet() : 0; }
+
+std::u16string sGetRangeesDessinees(int nSans, int nNb)
+{
+    std::u16string s;
+    const CRangeeDessinee* pcl = t_pclRangee;
+    for (int i = 0; i < nSans + nNb; i++, pcl = pcl ? pcl->pGetAutour() : nullptr)
+        if (i >= nSans)
+            s = std::u16string(sChaineFormatee(u"%d", pcl ? pcl->nGet() : 0)) + (s.empty() ? u"" : u".") + s;
+    return s;
+}
+
+CXYString sDonneeReelle(const CObjetVivant& cl)
+{
+    const auto& tab = cl.tabGet(eListeVivante::ITEMS);
+    return tab.empty() ? CXYString()
+                       : tab[static_cast<std::size_t>(nGetRangeeDessinee()) % tab.size()]->sProp(PROP_LIBELLE);
+}
 
 bool bSansCellule(const CObjetVivant& cl)
 {

@@ -14,9 +14,27 @@
 
 class CObjetVivant;
 
+// While it lives, another row than the first is drawn.
+class CRangeeDessinee
+{
+public:
+    explicit CRangeeDessinee(int nRangee);
+    ~CRangeeDessinee();
+    CRangeeDessinee(const CRangeeDessinee&) = delete;
+    CRangeeDessinee& operator=(const CRangeeDessinee&) = delete;
+
+    int nGet() const { return m_nRangee; }
+    const CRangeeDessinee* pGetAutour() const { return m_pclAutour; } // that of the looper around this one
+
+private:
+    const int m_nRangee;
+    const CRangeeDessinee* const m_pclAutour;
+};
 int nGetRangeeDessinee(); // 0 outside
 // Of so many loopers inside each other, without the nearest ones: "0.2", the outermost first.
 std::u16string sGetRangeesDessinees(int nSans, int nNb);
+// The data that a text or a picture is bound to, of the row that is being drawn; empty without any.
+CXYString sDonneeReelle(const CObjetVivant& cl);
 // Of a looper without records; while it is edited it has one to hold its controls.
 bool bSansCellule(const CObjetVivant& cl);
 
