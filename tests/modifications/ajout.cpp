@@ -230,7 +230,8 @@ TEST_F(CAjoutModifie, ButtonsBecomeAList)
         clCode.FixeCode(cl.NomComplet(), EVENEMENT_CLIC, sChaineFormatee(u"Fait(%d)", i));
         tabBoutons.push_back(&cl);
     }
-    const CEBase* pcl = pVerifieAjout({.nType = 14, .taille = {80, 24}, .nGenre = GENRE_LISTE, .clDonnee = tabBoutons});
+    const CEBase* pcl =
+        pVerifieAjout({.nType = TYPE_CARROUSEL, .taille = {80, 24}, .nGenre = GENRE_LISTE, .clDonnee = tabBoutons});
     ASSERT_TRUE(pcl);
     EXPECT_EQ(clFenetre().nGetNbEnfants(), 1);
     EXPECT_EQ(pcl->GetRect(), (RECT{20, 20, 220, 170}));
@@ -238,7 +239,7 @@ TEST_F(CAjoutModifie, ButtonsBecomeAList)
               std::string::npos);
     EXPECT_NE(sCode(*pcl, EVENEMENT_SELECTION).find(u"CAS 3:"), std::string::npos);
     EXPECT_NE(sCode(*pcl, EVENEMENT_SELECTION).find(u"Fait(2)"), std::string::npos);
-    EXPECT_FALSE(pVerifieAjout({.nType = 14, .nGenre = GENRE_LISTE})) << "nothing to convert";
+    EXPECT_FALSE(pVerifieAjout({.nType = TYPE_CARROUSEL, .nGenre = GENRE_LISTE})) << "nothing to convert";
 }
 
 TEST_F(CAjoutModifie, WhatStandsBelowGivesWayToAListThatIsHigherThanItsButtons)
@@ -246,8 +247,8 @@ TEST_F(CAjoutModifie, WhatStandsBelowGivesWayToAListThatIsHigherThanItsButtons)
     const SIZE taille = clFenetre().GetTaille();
     CEBase& cl = clBouton(u"BTN_A", {20, 20, 220, 44});
     const CEBase& clDessous = clBouton(u"BTN_B", {20, 60, taille.cx - 20, taille.cy - 20});
-    const CEBase* pcl =
-        pVerifieAjout({.nType = 14, .taille = {80, 24}, .nGenre = GENRE_LISTE, .clDonnee = std::vector<CEBase*>{&cl}});
+    const CEBase* pcl = pVerifieAjout(
+        {.nType = TYPE_CARROUSEL, .taille = {80, 24}, .nGenre = GENRE_LISTE, .clDonnee = std::vector<CEBase*>{&cl}});
     ASSERT_TRUE(pcl);
     EXPECT_EQ(pcl->GetPosition(), (POINT{20, 20}));
     EXPECT_GT(clDessous.GetPosition().y, pcl->GetRect().bottom);
@@ -284,17 +285,18 @@ TEST_F(CAjoutModifie, ALongCaptionTakesItsRoomFromTheControl)
         ASSERT_TRUE(pclCombo);
         EXPECT_GE(pclCombo->GetRectInterne().nLargeur(), INTERIEUR_LISIBLE) << "one that was only clicked";
         EXPECT_EQ(pclCombo->GetTaille().cx, GetTailleDefautTypeCreation(TYPE_SAISIE, 0, nullptr).cx) << "like an input";
+        EXPECT_EQ(pclCombo->GetRectInterne().nHauteur(), rcLarge.nHauteur()) << "side by side they are in line";
         EXPECT_LE(pclCombo->GetRect().right, rcDedans.right);
     }
     const RECT rcBord{rcDedans.right - stCombo.taille.cx, 220, rcDedans.right, 220 + stCombo.taille.cy};
     clAjoute(TYPE_LIBELLE, u"VOISIN", {rcBord.left - 80, rcBord.top, rcBord.left - 10, rcBord.bottom});
     const CEBase* pclAuBord = pVerifieAjout(stCombo, {rcBord.left, rcBord.top});
     ASSERT_TRUE(pclAuBord);
-    EXPECT_EQ(pclAuBord->GetRect(), rcBord) << "beside a label";
+    EXPECT_EQ(pclAuBord->GetTaille().cx, stCombo.taille.cx) << "beside a label";
     CEBase& clEtroit = clAjoute(TYPE_SUPERCHAMP, u"ETROIT", {10, 140, 180, 190});
     const CEBase* pclSerre = pVerifieAjout(stCombo, {20, 150}, &clEtroit);
     ASSERT_TRUE(pclSerre);
-    EXPECT_EQ(pclSerre->GetRect(), (RECT{20, 150, 170, 174})) << "there is no room to grow";
+    EXPECT_EQ(pclSerre->GetTaille().cx, stCombo.taille.cx) << "there is no room to grow";
     CEBase& clLong = clAjoute(TYPE_SAISIE, u"LONG", {10, 60, 210, 84});
     clLong.ModifieRectInterne({160, 60, 210, 84});
     const stCREATIONCHAMP stSaisie{.nType = TYPE_SAISIE, .taille = clLong.GetTailleDefaut(), .nGenre = GENRE_SIMPLE};

@@ -114,7 +114,8 @@ LONG nGetHauteurCreation(const CEBase& clChamp, LONG nHauteur)
     const CFenPlateformeBase* pclRegles = clChamp.pGetPlateformeElement();
     SIZE tailleMin;
     RECT rc;
-    const bool bLigne = clChamp.nGetTypeElement() == TYPE_SAISIE && !clChamp.nLitProp(PROP_MULTILIGNE) &&
+    constexpr int TYPES[] = {TYPE_SAISIE, TYPE_COMBO, TYPE_COMBOTABLE};
+    const bool bLigne = std::ranges::count(TYPES, clChamp.nGetTypeElement()) && !clChamp.nLitProp(PROP_MULTILIGNE) &&
                         (!pclRegles || pclRegles->bRegleDesktopMontreWinRT());
     return bLigne && clChamp.bGetTailleAjustee(tailleMin, rc, true) ? tailleMin.cy : nHauteur;
 }
