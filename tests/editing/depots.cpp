@@ -124,6 +124,18 @@ TEST_F(CDepots, NewControlsStayInsideAndTellWhereTheyGo)
     EXPECT_EQ(rcLayout.top, rcDedans.top);
 }
 
+TEST_F(CDepots, ATableThatTakesTheRoomAboveAButtonIsNumberedBeforeIt)
+{
+    clFenetre().bEcritProp(PROP_ATTORDREAUTO, CAny(1));
+    CEBase* pclBouton = pAjoute(*m_pclDoc, TYPE_BOUTON);
+    pclBouton->ModifieRect({400, 400, 480, 424});
+    const stENREGISTREMENTCREATION st{.nType = TYPE_TABLE, .nLargeur = 200, .nHauteur = 100};
+    COleCreationChampDataSource clSource(st, false);
+    EXPECT_EQ(dwDepose(clSource, {{100, 60}, {200, 250}}), DROPEFFECT_COPY);
+    ASSERT_LT(pDernier()->GetPosition().y, pclBouton->GetPosition().y);
+    EXPECT_LT(pDernier()->nLitProp(PROP_ORDRE), pclBouton->nLitProp(PROP_ORDRE));
+}
+
 TEST_F(CDepots, AnAgendaNearTheEdgeOfAPaneTakesAllOfItWithItsButtons)
 {
     CEBase* pclOnglet = pAjoute(*m_pclDoc, TYPE_ONGLET);

@@ -18,6 +18,7 @@
 #include "elements/window/window_element.h"
 #include "features/arrange/alignment_feature.h"
 #include "features/arrange/anchoring_feature.h"
+#include "features/arrange/tab_order_commands.h"
 #include "features/layouts/layout_prerequisite.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/clipboard/paste_creation.h"
@@ -25,6 +26,7 @@
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/tables/column_widths.h"
+#include "module/services/editor_options.h"
 #include "module/services/static_registrations.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/automation/macro_recorder.h"
@@ -278,6 +280,9 @@ bool CVueFenetre::CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clD
         if (pclNouveau && pGetElementFenetre()->clGetAgencements().nGetNb() > 1)
             pGetDocFenetre()->bExecuteFoncUtilSansContexte(std::make_unique<CFoncVenus>(CListeElementsBase{pclNouveau}),
                                                            this);
+        if (pclNouveau && bOrdreNavAutomatique(*pGetDocFenetre())) // none of these steps renumbers
+            pGetDocFenetre()->bExecuteFoncUtilSansContexte(
+                std::make_unique<CModifTabOrderAuto>(*pGetElementFenetre(), nGetSensTabOrder()), this);
         clContremaitre.bFinModification();
         if (pclNouveau) ::SelectionneElement(this, *pclNouveau);
     }
