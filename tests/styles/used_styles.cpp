@@ -761,6 +761,21 @@ TEST_F(StylesUtilises, LeaveTabsTheirOutlinesBesideAnInnerFrameOfAnotherColour)
     EXPECT_NE(clLitCouleurStyle(*cl.pGetObjetChamp(), VOLET), ROUGE);
 }
 
+TEST_F(StylesUtilises, LeaveAButtonItsPictureOnTheSideThatWasChosen)
+{
+    constexpr stPLACESTYLE APART{PARTIE_DIVERS, ATTRIBUT_IMAGEINDEPENDANTE},
+        COTE{PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTIMAGEH};
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    CEBase& cl = clNouveau(TYPE_BOUTON);
+    const CGabaritChamp& clStyle = *pAjouteStyle(*clFeuille, *cl.pCastCEChamp(), u"S");
+    Applique(cl, *clFeuille, clStyle);
+    GardeAspect(cl, dwIdentifiantStyle(APART.nPartie, APART.nAttribut));
+    EcritStyle(*cl.pGetObjetChamp(), APART, 1);
+    EcritStyle(*cl.pGetObjetChamp(), COTE, CADRAGE_DROITE);
+    Applique(cl, *clFeuille, clStyle);
+    EXPECT_EQ(nLitStyle(*cl.pGetObjetChamp(), COTE), CADRAGE_DROITE);
+}
+
 TEST_F(StylesUtilises, WhiteCaptionsOfADarkWindowGiveWayInALightOne)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60);

@@ -4,6 +4,7 @@
 #include "elements/base/element.h"
 #include "elements/looks/style_values.h"
 #include "platform/live/interface/style_places.h"
+#include "platform/live/interface/type_codes.h"
 #include "styles/values/style_property_identifiers.h"
 #include "templates/model/template_manager.h"
 
@@ -126,25 +127,35 @@ bool bLitValeur(const CStyleSurchargeElem& clSurcharge, const CEBase& clElement,
     return clSurcharge.nGetAttribut() && bLitProprieteStyleChamp(clElement, clSurcharge.nGetAttribut(), clValeur);
 }
 
-// Round corners are only seen on frames of their kind.
-void GardeGenresArrondis(CListeSurchargeStyle& clListe, const CEBase& clElement)
+void Garde(CListeSurchargeStyle& clListe, const CEBase& clElement, std::uint32_t dwAttribut)
+{
+    const auto clSurcharge = clCreeCompte<CStyleSurchargeElem>();
+    clSurcharge->FixeAttribut(dwAttribut, {});
+    CAny clValeur;
+    if (!bLitValeur(*clSurcharge, clElement, clValeur)) return;
+    clSurcharge->FixeValeur(clValeur);
+    clListe.bAjouteSurcharge(*clSurcharge);
+}
+
+// Round corners are only seen on frames of their kind, and a button's picture that leaves its words has a side.
+void GardeCeQuiVaAvec(CListeSurchargeStyle& clListe, const CEBase& clElement)
 {
     for (int i = 0; const CStyleSurchargeElem* pcl = clListe.pGetSurcharge(i); ++i) {
         const std::uint32_t dw = pcl->nGetAttribut();
-        if (nAttributStyle(dw) != ATTRIBUT_ARRONDIHAUTEUR && nAttributStyle(dw) != ATTRIBUT_ARRONDILARGEUR) continue;
-        const auto clGenre = clCreeCompte<CStyleSurchargeElem>();
-        clGenre->FixeAttribut(dw - nAttributStyle(dw) + ATTRIBUT_TYPECADRE, {});
-        CAny clValeur;
-        if (!bLitValeur(*clGenre, clElement, clValeur)) continue;
-        clGenre->FixeValeur(clValeur);
-        clListe.bAjouteSurcharge(*clGenre);
+        const int nAttribut = nAttributStyle(dw);
+        if (nAttribut == ATTRIBUT_ARRONDIHAUTEUR || nAttribut == ATTRIBUT_ARRONDILARGEUR)
+            Garde(clListe, clElement, dw - nAttribut + ATTRIBUT_TYPECADRE);
+        if (nAttribut != ATTRIBUT_IMAGEINDEPENDANTE || clElement.nGetTypeElement() != TYPE_BOUTON) continue;
+        for (const int nPartie : PARTIES_BOUTON)
+            for (const int nCote : {ATTRIBUT_ALIGNEMENTIMAGEH, ATTRIBUT_ALIGNEMENTIMAGEV})
+                Garde(clListe, clElement, dwIdentifiantStyle(nPartie, nCote));
     }
 }
 } // namespace
 
 void CListeSurchargeStyle::MemoriseValeurs(const CEBase& clElement)
 {
-    GardeGenresArrondis(*this, clElement);
+    GardeCeQuiVaAvec(*this, clElement);
     m_tabValeurs.clear();
     CompleteValeurs(clElement);
 }
