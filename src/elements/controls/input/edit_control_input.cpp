@@ -7,6 +7,7 @@
 #include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_converters.h"
 #include "modifications/common/stack_group.h"
+#include "modifications/geometry/control_move_resize.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/appearance.h"
@@ -252,6 +253,7 @@ bool CEChampSaisie::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int n
     pclPile->Empile(pCreeModifPropChamp(*this, PROP_MULTILIGNE, CAny(1), 0));
     for (const auto& [nId, nValeur] : tabSuiteMultiligne(true, bPlateformeMobile()))
         pclPile->Empile(pCreeModifPropChamp(*this, nId, CAny(nValeur), 0));
+    if (auto* pclTaille = dynamic_cast<CChangePosTailleChamp*>(pclModif.get())) pclTaille->EcarteDessous();
     if (pclModif) pclPile->Empile(std::move(pclModif));
     pclModif = std::move(pclPile);
     return true;
