@@ -224,13 +224,15 @@ TEST_F(CLooksCopies, PicturesOfAStyleGoWithItButNotThatOfAButton)
         const std::u16string sNom(sCas.begin(), sCas.end());
         CEBase &clDe = cl((u"DE_" + sNom).c_str()), &clA = cl((u"A_" + sNom).c_str());
         clDe.bEcritProp(st.nPropriete, u"de.png");
-        clA.bEcritProp(st.nPropriete, u"a.png");
-        const CEtat tabAvant = tabEtat();
-        COrigineStyle::Choisit(clDe);
-        ASSERT_EQ(m_pclDoc->bExecuteFoncUtil(COrigineStyle::pGet()->pCreeCopie(clA), nullptr), eEXECUTION::FAIT);
-        EXPECT_STREQ(s8Bits(clA.sLitProp(st.nPropriete).sGetChaine()).c_str(), st.bPris ? "de.png" : "a.png");
-        m_pclDoc->Annule(1);
-        EXPECT_TRUE(tabEtat() == tabAvant);
+        for (const char16_t* pszAvant : {u"a.png", u""}) {
+            clA.bEcritProp(st.nPropriete, pszAvant);
+            const CEtat tabAvant = tabEtat();
+            COrigineStyle::Choisit(clDe);
+            ASSERT_EQ(m_pclDoc->bExecuteFoncUtil(COrigineStyle::pGet()->pCreeCopie(clA), nullptr), eEXECUTION::FAIT);
+            EXPECT_EQ(clA.sLitProp(st.nPropriete), st.bPris ? u"de.png" : pszAvant);
+            m_pclDoc->Annule(1);
+            EXPECT_TRUE(tabEtat() == tabAvant);
+        }
     }
 }
 

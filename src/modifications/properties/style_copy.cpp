@@ -9,6 +9,7 @@
 #include "module/services/module_steps.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/default_look.h"
 #include "view/document/window_document.h"
 
@@ -41,6 +42,11 @@ void COrigineStyle::Choisit(CEBase& clElement)
     if (!pcl->m_pclCopie) return;
     pcl->m_qwElement = clElement.qwGetIdentifiantUnique();
     pcl->m_clLooks.PrendChamp(*pclChamp, {});
+    // A picture of its own tells what the button does, and is none of its looks.
+    if (const auto pclSansImage = bImagePropre(*pclChamp) ? pcl->m_clLooks.pCreeChamp() : nullptr) {
+        pclSansImage->bEcritPropTousAgencements(PROP_IMAGE, CAny(u""));
+        pcl->m_clLooks.PrendChamp(*pclSansImage, {});
+    }
     pcl->m_clLooks.clSurcharges.Copie(clElement.clGetSurchargesStyle());
     pcl->m_tabCouleurs = tabGetCouleursCommunes(clElement);
     s_pclOrigine = std::move(pcl);

@@ -341,8 +341,7 @@ static bool bImageDuStyle(const CEBase& clElement, int nPropriete)
     return pclModele && !pclModele->sLitProp(PROP_IMAGE).bEstVide();
 }
 
-// No style gave it.
-static bool bImagePropre(const CEChamp& clChamp)
+bool bImagePropre(const CEChamp& clChamp)
 {
     if (clChamp.nGetTypeElement() != TYPE_BOUTON || clChamp.sLitProp(PROP_IMAGE).bEstVide()) return false;
     OnStack<CStyleSurchargeElem> clImage;

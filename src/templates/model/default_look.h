@@ -36,7 +36,8 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
 
 // What the control has otherwise than the style that it follows was chosen, and stays when that is updated.
 void GardeCeQuiDiffere(CEChamp& clChamp);
-void GardeImagePropre(CEChamp& clChamp); // the same for the picture of a button alone
+void GardeImagePropre(CEChamp& clChamp);   // the same for the picture of a button alone
+bool bImagePropre(const CEChamp& clChamp); // a button has a picture that no style gave it
 
 // The style that an element follows, if it can be found: it may be deleted since, or its template missing here.
 struct stSTYLESUIVI
