@@ -242,10 +242,9 @@ TEST_P(CLooksParType, EveryPartIsDrawnAndItsHighlightLeavesNoTrace)
     clChamp().bEcritProp(PROP_LIBELLE, u"Essai");
     if (GetParam() == TYPE_SAISIE || GetParam() == TYPE_POSTIT) clChamp().bEcritProp(PROP_VALEURINITIALE, u"Texte");
     if (GetParam() == TYPE_BOUTON) clChamp().bEcritProp(PROP_ATTMODEBOUTONFLECHE, 2);
-    if (GetParam() == TYPE_SAISIE) { // with room for a caption above the text
-        clChamp().bEcritProp(PROP_MULTILIGNE, true);
+    if (GetParam() == TYPE_SAISIE) clChamp().bEcritProp(PROP_MULTILIGNE, true);
+    if (GetParam() == TYPE_SAISIE || GetParam() == TYPE_COMBO) // with room for a caption above the text
         clChamp().ModifieRect({20, 20, 320, 200});
-    }
     for (int i = 0; const CTReference<CStyleElement> clElement = clPartie(i); i++) {
         if (const char16_t* pszClasse = pszClasseAbsente(*clElement)) {
             ADD_FAILURE() << s8Bits(pszClasse) << " isn't written";
