@@ -102,18 +102,20 @@ void DessineSubstitut(const stDESSIN& st)
 // Over what can be made larger, where the control asks for them.
 void DessineBoutonsZoom(const stDESSIN& st)
 {
-    constexpr LONG COTE = 22, MARGE = 8;
+    const CApparence& clLooks = st.clApparence;
+    const LONG nCote = clLooks.nDense(22), nMarge = clLooks.nDense(8);
     const RECT& rc = st.st.rcCorps;
-    if (!st.cl.nReglage(PROP_ATTBTNZOOM) || rc.nHauteur() < 3 * COTE || rc.nLargeur() < 2 * COTE) return;
-    RECT rcBouton{rc.right - MARGE - COTE, rc.bottom - MARGE - 2 * COTE, rc.right - MARGE, rc.bottom - MARGE - COTE};
+    if (!st.cl.nReglage(PROP_ATTBTNZOOM) || rc.nHauteur() < 3 * nCote || rc.nLargeur() < 2 * nCote) return;
+    const POINT pt{rc.right - nMarge, rc.bottom - nMarge - nCote}; // where the upper one ends
+    RECT rcBouton{pt.x - nCote, pt.y - nCote, pt.x, pt.y};
     for (const bool bPlus : {true, false}) {
         st.clToile.Remplit(rcBouton, CL_BLANC);
         st.clToile.Contour(rcBouton, CL_SIGNE);
         if (bPlus)
             st.Croix(rcBouton, CL_SIGNE, true);
         else
-            st.clToile.Remplit(rcCentre(rcBouton, {10, 1}), CL_SIGNE);
-        rcBouton = rcDecale(rcBouton, 0, COTE - 1);
+            st.clToile.Remplit(rcCentre(rcBouton, {clLooks.nDense(10), clLooks.nDense(1)}), CL_SIGNE);
+        rcBouton = rcDecale(rcBouton, 0, nCote - 1);
     }
 }
 

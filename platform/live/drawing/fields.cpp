@@ -46,14 +46,15 @@ void DessineBoutonSaisie(const stDESSIN& st, const RECT& rc)
     const bool bPage = eBouton == CALENDRIER;
     if (bPage && bDessineImage(st, rc, st.clApparence.sLit(PARTIE_BOUTON, ATTRIBUT_IMAGECALENDRIER), 0, IMAGE_REDUITE))
         return;
-    const RECT rcPage = rcCentre(rc, {12, bPage ? 12 : 15});
+    const auto n = [&](LONG nPoints) { return st.clApparence.nDense(nPoints); };
+    const RECT rcPage = rcCentre(rc, {n(12), n(bPage ? 12 : 15)});
+    const auto Remplit = [&](LONG x, LONG y, LONG cx, LONG cy) {
+        const RECT rcPartie{n(x), n(y), n(x + cx), n(y + cy)};
+        st.clToile.Remplit(rcDecale(rcPartie, rcPage.left, rcPage.top), cl);
+    };
     st.clToile.Contour(rcPage, cl);
-    st.clToile.Remplit(
-        rcGonfle({rcPage.left, rcPage.top, rcPage.right, rcPage.top + 4 + 2 * !bPage}, -2 * !bPage, -2 * !bPage), cl);
-    for (int i = 0; i < (bPage ? 6 : 9); i++) {
-        const LONG x = rcPage.left + 2 + i % 3 * 3, y = rcPage.top + 5 + i / 3 * 3;
-        st.clToile.Remplit({x, y, x + 2, y + 2}, cl);
-    }
+    bPage ? Remplit(0, 0, 12, 4) : Remplit(2, 2, 8, 2);
+    for (int i = 0; i < (bPage ? 6 : 9); i++) Remplit(2 + i % 3 * 3, 5 + i / 3 * 3, 2, 2);
 }
 
 // In lines of that width.

@@ -224,6 +224,23 @@ TEST(DessinVivant, TheSwitchOfPhonesHasTheColoursOfItsBox)
     }
 }
 
+TEST(DessinVivant, SignsThatAFingerHitsGrowWithADenseScreen)
+{
+    constexpr RECT PLACE{10, 10, 290, 90};
+    constexpr COLORREF SIGNE = RGB(84, 84, 84);
+    for (const auto& [nBouton, nSaisie] : {std::pair{PROP_BOUTONCALENDRIER, 2}, {PROP_BOUTONCALCULATRICE, 1}}) {
+        const auto nVus = [&](int nDensite) {
+            CMaquette clMaquette;
+            clMaquette->FixeReglage(REGLAGE_POURCENTAGE, nDensite);
+            IObjetVivant& cl = clMaquette.clAjoute(TYPE_SAISIE, PLACE);
+            cl.bEcritPropriete(PROP_TYPESAISIE, CAny(nSaisie));
+            cl.bEcritPropriete(nBouton, CAny(1));
+            return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(PLACE, SIGNE);
+        };
+        EXPECT_GT(nVus(200), nVus(100) * 3 / 2) << nBouton;
+    }
+}
+
 TEST(DessinVivant, TokensOfADarkFieldCanBeRead)
 {
     constexpr RECT PLACE{10, 10, 290, 40};
