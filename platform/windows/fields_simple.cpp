@@ -182,6 +182,12 @@ public:
         m_saisie.setPlainText(QString(s).remove(u'\r'));
         m_saisie.document()->clearUndoRedoStacks();
     }
+    bool bFixeAlignement(Qt::Alignment e) override
+    {
+        QTextOption option = m_saisie.document()->defaultTextOption();
+        option.setAlignment(e & Qt::AlignHorizontal_Mask);
+        return m_saisie.document()->setDefaultTextOption(option), true;
+    }
     bool bFixeIndice(const QString& s) override { return m_saisie.setPlaceholderText(s), true; }
     bool bFixeTaille(int n) override { return m_nMax = n, true; }
     bool bFixeMarges(int nGauche, int nDroite) override

@@ -126,6 +126,18 @@ TEST_F(CSaisieSurPlace, ACaptionIsTakenWhenTheWindowMovesAwayBelowIt)
     EXPECT_EQ(pcl->sLitProp(PROP_LIBELLE), u"Valider");
 }
 
+TEST_F(CSaisieSurPlace, ANoteTakesSeveralLines)
+{
+    CEBase* pcl = pPose(119, u"NOTE_A", 100, 100);
+    Selectionne({pcl});
+    Touche("Space");
+    bureau::FrappeEcran(::GetFocus(), u"Lundi");
+    Touche("Shift+Enter");
+    bureau::FrappeEcran(::GetFocus(), u"Mardi");
+    Touche("Enter");
+    EXPECT_EQ(pcl->sLitProp(PROP_VALEURINITIALE), u"Lundi\r\nMardi");
+}
+
 TEST_F(CSaisieSurPlace, TabTakesWhatWasTypedAndGoesOn)
 {
     CEBase *pclA = pPose(4, u"BTN_A", 100, 100), *pclB = pPose(4, u"BTN_B", 100, 150);

@@ -183,7 +183,8 @@ void CVueFenetre::EditeLibelle(const POINT* ppt)
     st.hVue = m_hWnd;
     st.nMsgValide = g_nMsgValidModifEditInPlace;
     st.nMsgAnnule = g_nMsgAnnuleModifEditInPlace;
-    st.bMultiligne = stPartie.pclElement->nGetTypeElement() == TYPE_LIBELLE;
+    const int nType = stPartie.pclElement->nGetTypeElement();
+    st.bMultiligne = nType == TYPE_LIBELLE || nType == TYPE_POSTIT;
     st.rc = stPartie.rc;
     if (IsRectEmpty(&st.rc)) { // nothing is drawn yet: one line at the top, so that tables stay in sight
         st.rc = stPartie.pclElement->GetRect();
@@ -192,6 +193,7 @@ void CVueFenetre::EditeLibelle(const POINT* ppt)
     ConvertitRectClient(st.rc);
     st.bRTF = stPartie.bRTF;
     LitTextes(*stPartie.pclElement, stPartie.nPropriete, *pGetDocFenetre(), st);
+    st.bMultiligne |= st.sTexte.nCherche(u"\n") >= 0; // such as a button on two lines
     LitPolice(*stPartie.pclElement, stPartie.nPropriete, m_nZoom, st);
     m_pclEditeurTexte->hEdite(st);
 }
