@@ -38,6 +38,15 @@ TEST_F(Choix, APictureOfTheCatalogueComesIntoTheProjectWithItsStates)
     clTapee.Saisit(u"IMAGE_", clBouton.sLitProp(PROP_IMAGE).sGetChaine());
     clTapee.Clique(u"BTN_OK");
     EXPECT_EQ(clAutre.nLitProp(PROP_IMAGE_ETAT), 5) << "its path may be typed";
+
+    constexpr UINT REJOUE_DERNIERE = 35075;
+    const CEBase& clRejouee = clAjoute(4, "BTN_Rejouee");
+    CVueFenetre& clVue = *clDoc().pGetVueFenetre();
+    const std::u16string sCloche = sCheminSysteme(sDossierDonnees()) + u"\\catalogue\\bell.png";
+    ASSERT_TRUE(clVue.bEcritProprieteElements({&clAutre}, PROP_IMAGE, CAny(sCloche.c_str())));
+    clVue.SelectionneChampsParNom({u"BTN_Rejouee"});
+    SendMessageW(clVue.m_hWnd, WM_COMMAND, REJOUE_DERNIERE, 0);
+    EXPECT_EQ(clRejouee.nLitProp(PROP_IMAGE_ETAT), 5) << "given again elsewhere";
 }
 
 TEST_F(Choix, APictureOfOneLanguageLeavesTheStatesThatAnotherOneShows)

@@ -5,6 +5,7 @@
 #include "base/text/dates_and_colours.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
+#include "elements/properties/property_pane.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/group_features.h"
@@ -82,9 +83,12 @@ bool CVueFenetre::bEcritProprieteElements(const CListeElementsBase& tabElements,
     const CXYString sDossier = sGetDossierImages();
     std::ranges::move(tabDonneValeur(tabElements, nPropriete, clValeur, clDoc.nGetLangueCourante(), sDossier),
                       std::back_inserter(tabFoncs));
-    // A single change stays as it is: it can join the one before it.
+    // A single change stays as it is: it can join the one before it. But a picture may have other states than the one
+    // that it takes the place of elsewhere.
+    const bool bImage =
+        std::ranges::any_of(tabElements, [=](auto* pcl) { return bNommeImage(pcl->nGetTypeElement(), nPropriete); });
     std::unique_ptr<CFoncUtil> pclFonc;
-    if (tabFoncs.size() > 1)
+    if (tabFoncs.size() > (bImage ? 0 : 1))
         pclFonc = std::make_unique<CDonneValeur>(tabElements, nPropriete, clValeur, sDossier, std::move(tabFoncs));
     else if (!tabFoncs.empty())
         pclFonc = std::move(tabFoncs.front());
