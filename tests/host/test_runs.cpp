@@ -1646,6 +1646,12 @@ TEST_F(TestRuns, AgendasPlanningsAndCalendarsTurnToOtherPeriods)
         EXPECT_EQ(sMois(), st.pszRetour);
         Clique(u"BTN_Aujourdhui" + sSuffixe);
         EXPECT_EQ(sMois(), sAujourdhui);
+        if (st.nMode == PLANNING_SEMAINE7) {
+            clGet(u"PLN_A").FixeReglage(PROP_ATTMODENBJOURSPLANNING, PLANNING_SEMAINE5);
+            clGet(u"PLN_A").FixeReglage(REGLAGE_JOURDEPART, u"20240323");
+            Clique(u"BTN_Suivant" + sSuffixe);
+            EXPECT_EQ(sMois(), "20240401") << "a Saturday belongs to the next short week";
+        }
 
         IObjetVivant& clTous = clGet(u"PLN_A"); // all appointments: it goes on by what is seen of them
         for (const auto& [nId, n] : {std::pair<int, int>{PROP_ATTMODENBJOURSPLANNING, PLANNING_TOUT},

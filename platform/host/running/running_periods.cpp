@@ -3,6 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "editing/trackers/scroll_bar_tracker.h"
 #include "platform/host/running/running_controls.h"
+#include "platform/live/drawing/time/dates.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/time_controls.h"
@@ -28,6 +29,17 @@ QDate clGetJour(const CObjetVivant& cl)
     const QDate clDepart = clLit(cl.sReglage(REGLAGE_JOURDEPART)),
                 clValeur = cl.nGetType() == TYPE_CALENDRIER ? clLit(cl.sProp(PROP_VALEUR)) : QDate();
     return clDepart.isValid() ? clDepart : clValeur.isValid() ? clValeur : QDate::currentDate();
+}
+
+// What code reads as the first day: at weekends a short week begins after the day that was chosen.
+QDate clPremierMontre(const CObjetVivant& cl, QDate clJour)
+{
+    constexpr int SEMAINE = 7;
+    if (nGetPasPeriode(cl) != SEMAINE) return clJour;
+    const int nJours = cl.nGetType() == TYPE_PLANNING
+                           ? nGetJoursPlanning(cl.nReglage(PROP_ATTMODENBJOURSPLANNING), SEMAINE)
+                           : cl.nReglage(PROP_ATTNBJOURAFFICHAGEAGENDA);
+    return std::max(clJour, temps::clDebutSemaineMontree(cl, clJour, nJours));
 }
 
 // A planning shows another period from its beginning, but for that of today.
@@ -109,10 +121,11 @@ public:
 private:
     QDate clLit(const QString& sNom) const
     {
-        if (const auto it = m_tab.find(sNom.toLower()); it != m_tab.end()) return it->second;
         if (sNom.endsWith(")")) return QDate::currentDate();
         const CObjetVivant* pcl = sNom.contains("..") ? pChercheChamp(m_clFenetre, sNom.section("..", 0, 0)) : nullptr;
-        return pcl ? clGetJour(*pcl) : QDate();
+        const auto it = m_tab.find(sNom.toLower());
+        const QDate clJour = it != m_tab.end() ? it->second : pcl ? clGetJour(*pcl) : QDate();
+        return pcl ? clPremierMontre(*pcl, clJour) : clJour;
     }
 
     IFenetreVivante& m_clFenetre;
