@@ -130,6 +130,9 @@ struct stSUIVILIBELLE
     CSuitLibelle::stVU stVuAvant;
 };
 
+stTAILLELIBELLE stGetTaille(const CEChamp& clChamp, int nCadrage, const CAgencementEd* pclLa); // that it has now
+void Revient(CEChamp& clChamp, const RECT& rc, stGEOMETRIELIBELLE stLibelle);                  // to a former place
+
 // As flat as a bar, a control that becomes round is too small. It is at least so high then, and knows how high it was,
 // until it gets another size.
 void DevientRond(CEChamp& clChamp, LONG nHauteur);
