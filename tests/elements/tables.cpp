@@ -493,6 +493,21 @@ TEST_F(CTables, AColumnHasRoomForItsTitleInAllLanguagesAndItsTableForTheColumns)
     EXPECT_EQ(tabLargeurs()[0], tabApres[0] - PRESQUE) << "the title still has room";
 }
 
+TEST_F(CTables, AWiderColumnBringsAScrollBarOnlyWhereTheAnchoredOneWouldBeCut)
+{
+    const CDonnees clDonnees({{u"A"}, {u"B"}});
+    clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    clTable().bEcritProp(PROP_ATTCOLONNEVARIABLE, 1);
+    clTable().ModifieTaille({600, 200}, true);
+    const CLargeurs tabAvant = tabLargeurs();
+    for (const int nPlus : {50, 600}) {
+        ASSERT_TRUE(bExecute(pCreeModifPropChamp(clColonne(1), PROP_LARGEURINITIALE, CAny(tabAvant[1] + nPlus), 0)));
+        EXPECT_EQ(tabLargeurs()[0], tabAvant[0] - (nPlus == 50 ? nPlus : 0));
+        m_pclDoc->Annule(1);
+        EXPECT_EQ(tabLargeurs(), tabAvant);
+    }
+}
+
 TEST_F(CTables, AColumnOfCheckBoxesIsAsWideAsItsTitle)
 {
     Insere(-1, CONTENU_INTERRUPTEUR, u"Livree");

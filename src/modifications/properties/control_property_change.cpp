@@ -496,9 +496,10 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     CEChampTableBase* const pclTable =
         m_nPropriete == PROP_VERTICAL && pclDoc && bPremiere ? clElement.pCastCEChampTableBase() : nullptr;
     const bool bSensAvant = pclTable && pclTable->bSensVertical();
-    // A column that comes or goes.
+    // A column that comes or goes, or gets wider.
+    const bool bColonne = m_nPropriete == PROP_VISIBLEINITIAL || m_nPropriete == PROP_LARGEURINITIALE;
     const CEColonneDeTable* const pclColonne =
-        m_nPropriete == PROP_VISIBLEINITIAL && pclDoc && bPremiere ? clElement.pCastCEColonneDeTable() : nullptr;
+        bColonne && pclDoc && bPremiere ? clElement.pCastCEColonneDeTable() : nullptr;
     const int nResteAvant = pclColonne ? nGetReste(*pclColonne->pGetTable()) : 0;
     const SIZE celluleAvant = pclZone ? pclZone->GetRectInterne().GetTaille() : SIZE{};
     const bool bLigne = m_nPropriete == PROP_HAUTEURINITIALE && clElement.pCastCELigneZoneMultiligne();
@@ -524,9 +525,7 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
                            clElement.GetRectInterne().nLargeur() - celluleAvant.cx);
     if (pclTable && pclTable->nGetNbColonnes() && pclTable->bSensVertical() != bSensAvant)
         bRetailleSelonSens(*pclDoc, *pclTable);
-    if (pclColonne)
-        pclDoc->bExecuteFoncUtilSansContexte(std::make_unique<CAjusteColonnesAncrees>(*pclColonne, nResteAvant),
-                                             nullptr);
+    if (pclColonne) SuitColonne(*pclDoc, *pclColonne, m_nPropriete, nResteAvant);
     const SIZE taille = clElement.GetTaille();
     Reagit(pclDoc, clElement, stValeur, bPremiere);
     if (bPremiere && clElement.GetTaille().cx != taille.cx) AjouteProp(clElement, PROP_LARGEURINITIALE);

@@ -175,12 +175,6 @@ CAjusteColonnesAncrees::CAjusteColonnesAncrees(const CEChampTableBase& clTable, 
 {
 }
 
-CAjusteColonnesAncrees::CAjusteColonnesAncrees(const CEColonneDeTable& clColonne, int nResteAvant)
-    : CAjusteColonnesAncrees(*clColonne.pGetTable(), nResteAvant,
-                             clColonne.pGetFenetre()->clGetAgencements().bEstDissociee(clColonne, PROP_VISIBLEINITIAL))
-{
-}
-
 std::vector<int> CAjusteColonnesAncrees::tabCalcule(std::vector<int> tabLargeurs) const
 {
     return tabAjusteColonnesAncrees(*m_pclColonne->pGetTable(), std::move(tabLargeurs), m_nResteAvant);
@@ -320,6 +314,27 @@ void CSuitDonnees::Ajuste(CDocFenetre* pclDoc) const
     const bool bDefile = nGetReste(*m_pclTable) + std::reduce(tab.begin(), tab.end()) <
                          std::reduce(tabAncrees.begin(), tabAncrees.end());
     if (!bDefile) Execute(std::move(pclAncrees)); // else one were cut in vain
+}
+
+// Whether the anchored columns have to spare what another one lacks that was made wider.
+static bool bPeuventCeder(const CEColonneDeTable& clColonne, int nResteAvant)
+{
+    const CEChampTableBase& clTable = *clColonne.pGetTable();
+    const std::vector<int> tabTaux = tabGetTauxColonnes(*clTable.pGetChampVivant());
+    int nReste = nGetReste(clTable);
+    if (nReste >= 0 || nResteAvant < 0 || tabTaux[nGetPosition(clColonne)]) return false;
+    const std::vector<int> tabBesoins = tabGetBesoins(clTable), tabLargeurs = tabGetLargeursColonnes(clTable);
+    for (std::size_t i = 0; i < tabTaux.size(); ++i)
+        if (tabTaux[i]) nReste += std::max(0, tabLargeurs[i] - tabBesoins[i]);
+    return nReste >= 0;
+}
+
+void SuitColonne(CDocFenetre& clDoc, const CEColonneDeTable& clColonne, int nPropriete, int nResteAvant)
+{
+    if (nPropriete == PROP_LARGEURINITIALE && !bPeuventCeder(clColonne, nResteAvant)) return;
+    const bool bIci = clColonne.pGetFenetre()->clGetAgencements().bEstDissociee(clColonne, nPropriete);
+    clDoc.bExecuteFoncUtilSansContexte(
+        std::make_unique<CAjusteColonnesAncrees>(*clColonne.pGetTable(), nResteAvant, bIci), nullptr);
 }
 
 std::vector<int> CRetailleColonnes::tabCalcule(std::vector<int> tabLargeurs) const

@@ -83,8 +83,6 @@ class CAjusteColonnesAncrees final : public CChangeLargeursPartout
 {
 public:
     CAjusteColonnesAncrees(const CEChampTableBase& clTable, int nResteAvant, bool bIci = false);
-    // For one that is shown or hidden, perhaps in this layout alone.
-    CAjusteColonnesAncrees(const CEColonneDeTable& clColonne, int nResteAvant);
 
 private:
     std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const override;
@@ -110,6 +108,10 @@ private:
     std::vector<int> m_tabLargeurs, m_tabBesoins;
     int m_nReste;
 };
+
+// After a column was shown, hidden or made wider, perhaps in this layout alone. The table scrolls for a wider one only
+// if the anchored ones would be cut else.
+void SuitColonne(CDocFenetre& clDoc, const CEColonneDeTable& clColonne, int nPropriete, int nResteAvant);
 
 // For a table that was turned round.
 class CRetailleColonnes final : public CChangeLargeursPartout

@@ -243,12 +243,12 @@ bool CFOngletTable::bAppliqueModifsSpecifiques()
         const CEColonneDeTable* pclColonne = m_clTable.pGetColonneDeTable(i);
         if (pclColonne != st.m_pclSource)
             bNouvelles = true;
-        else if (pclColonne && st.m_bChargee) {
+        else if (pclColonne) {
             const int nLargeur = nRangPropriete(PROP_LARGEURINITIALE);
             if (st.nGetEntier(nLargeur) != pclColonne->nGetLargeur())
                 bLargeurChoisie = true;
             else
-                st.VideSlot(nLargeur); // it may follow the data
+                st.VideSlot(nLargeur); // it may follow the data, or another column
         }
     }
     for (int i = 0; i < nGetNbColonnes(); ++i) {
