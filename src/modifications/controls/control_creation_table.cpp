@@ -114,8 +114,9 @@ LONG nGetHauteurCreation(const CEBase& clChamp, LONG nHauteur)
     const CFenPlateformeBase* pclRegles = clChamp.pGetPlateformeElement();
     SIZE tailleMin;
     RECT rc;
-    constexpr int TYPES[] = {TYPE_SAISIE, TYPE_COMBO, TYPE_COMBOTABLE};
-    const bool bLigne = std::ranges::count(TYPES, clChamp.nGetTypeElement()) && !clChamp.nLitProp(PROP_MULTILIGNE) &&
+    const int nType = clChamp.nGetTypeElement();
+    const bool bCombo = (nType == TYPE_COMBO || nType == TYPE_COMBOTABLE) && nHauteur == clChamp.GetTailleDefaut().cy,
+               bLigne = (bCombo || (nType == TYPE_SAISIE && !clChamp.nLitProp(PROP_MULTILIGNE))) &&
                         (!pclRegles || pclRegles->bRegleDesktopMontreWinRT());
     return bLigne && clChamp.bGetTailleAjustee(tailleMin, rc, true) ? tailleMin.cy : nHauteur;
 }
