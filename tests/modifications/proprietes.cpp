@@ -314,6 +314,14 @@ TEST_F(CProprietesModifiees, AButtonIsWideEnoughForItsWordsWhereThereIsRoomForAl
     ASSERT_TRUE(
         bExecute(pclModif(*tab[1], PROP_LIBELLE, CAny(u"{\\rtf1\\ansi\\deff0{\\fonttbl{\\f0 Arial;}}\\f0 OK}"))));
     EXPECT_EQ(tab[1]->GetRect(), CAS[1].rc) << "rich";
+
+    constexpr LONG ECART = 4; // that remains before the next one
+    ASSERT_TRUE(bExecute(pclModif(*tab[0], PROP_LIBELLE, CAny(u"Enregistrer et fermer"))));
+    const LONG xLibre = tab[0]->GetRect().right;
+    ASSERT_TRUE(bExecute(pclModif(*tab[0], PROP_LIBELLE, CAny(u"OK"))));
+    clBouton(u"Suivant", {xLibre, 20, xLibre + 80, 44});
+    ASSERT_TRUE(bVerifie(pclModif(*tab[0], PROP_LIBELLE, CAny(u"Enregistrer et fermer"))));
+    EXPECT_EQ(tab[0]->GetRect().right, xLibre - ECART) << "with less room around the words";
 }
 
 TEST_F(CProprietesModifiees, AButtonKeepsItsWordsInSightBesideItsPictureAndItsArrow)

@@ -118,8 +118,9 @@ void Elargit(CEChamp& clChamp, LONG nManque, const CAgencementEd* pclLa, const s
     st.nDroite = std::max(st.nDroite, stAcquis.nDroite);
     int nCadrage = nGetCadrage(clChamp);
     if (bBouton(clChamp)) {
-        nManque += BORDS;
-        if (std::max(st.nGauche, st.nDroite) < nManque) return; // it stays as wide as others in its row
+        const LONG nPlace = std::max(st.nGauche, st.nDroite);
+        if (nPlace < nManque) return; // it stays as wide as others in its row
+        nManque = std::min(nManque + BORDS, nPlace);
         if (st.nDroite < nManque) nCadrage = CADRAGE_DROITE;
     }
     if (!bLibelle(clChamp) && st.nGauche >= nManque && bAligneADroite(clChamp)) nCadrage = CADRAGE_DROITE;
