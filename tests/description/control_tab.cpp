@@ -248,6 +248,10 @@ TEST_F(DescriptionCommune, ThePaneOfStylesBeginsWithAPartThatIsSeen)
         EXPECT_EQ(clSansTexte.sTexte(u"Element"), pszPartie);
         clSansTexte.Clique(u"ESC");
     }
+    CFenetrePilotee clEncore = clDecrit(clAjoute(TYPE_SAISIE, "CHP_E"));
+    ASSERT_TRUE(clEncore.bMontre(u"Element"));
+    EXPECT_EQ(clEncore.sTexte(u"Element"), u"Libellé") << "nobody has chosen another one since";
+    clEncore.Clique(u"ESC");
 }
 
 TEST_F(DescriptionCommune, ACaptionIsShownWithTheLooksThatAreChosenWithIt)

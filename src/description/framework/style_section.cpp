@@ -331,7 +331,10 @@ void CSectionStyle::LitCourant()
 void CSectionStyle::ChangeCourant(CStyleElement& clNouveau, int nIndice)
 {
     CStyleElement* pclAncien = pCourant();
-    if (pclAncien) pclAncien->LitOnglet(clPolice(), false);
+    if (pclAncien) { // the first one is the tab's own choice
+        pclAncien->LitOnglet(clPolice(), false);
+        s_nIdDernierePartie = clNouveau.nGetIdNom();
+    }
     m_clOnglet.m_pclStyleElementCourant = &clNouveau;
     clNouveau.DevientCourant();
     m_clOnglet.OnChangeStyleElement(pclAncien, &clNouveau, nIndice);
@@ -342,7 +345,6 @@ void CSectionStyle::ChangeCourant(CStyleElement& clNouveau, int nIndice)
 void CSectionStyle::PrepareControles(CStyleElement* pclAncien)
 {
     if (!bPret()) return;
-    s_nIdDernierePartie = pCourant()->nGetIdNom();
     RemplitPositions();
     pCourant()->LitEtatSource(clLooks(), true); // which may decide what else the part has
     RemplitCouleurs(pclAncien);
