@@ -205,31 +205,36 @@ TEST_F(CLooksCopies, ChartsShowTheSeriesColoursOfTheirTemplate)
     EXPECT_EQ(clSerie(), std::nullopt);
 }
 
-// Texts are chosen for the picture behind them. What a button shows before its caption is as much its own as that.
+// Texts are chosen for the picture behind them. What a button shows before its caption is as much its own as that, and
+// so is a photograph behind it, unless the other one has a face there, drawn in several states.
 TEST_F(CLooksCopies, PicturesOfAStyleGoWithItButNotThatOfAButton)
 {
     struct stCAS
     {
         int nType, nPropriete;
-        bool bPris;
+        bool bDonne, bRemplace;
+        int nEtats = 1;
     };
-    for (const stCAS& st : {stCAS{4, PROP_IMAGEFOND, true}, stCAS{4, PROP_IMAGE, false}, stCAS{10, PROP_IMAGE, true},
-                            stCAS{12, PROP_IMAGE, true}, stCAS{85, PROP_IMAGE, true}})
+    for (const stCAS& st : {stCAS{4, PROP_IMAGEFOND, true, false}, stCAS{4, PROP_IMAGEFOND, true, true, 5},
+                            stCAS{4, PROP_IMAGE, false, false}, stCAS{10, PROP_IMAGE, true, true},
+                            stCAS{12, PROP_IMAGE, true, true}, stCAS{85, PROP_IMAGE, true, true}})
     {
         SCOPED_TRACE(testing::Message() << st.nType << " " << st.nPropriete);
-        const std::string sType = std::to_string(st.nType), sCas = sType + "_" + std::to_string(st.nPropriete);
+        const std::string sType = std::to_string(st.nType),
+                          sCas = sType + "_" + std::to_string(st.nPropriete) + "_" + std::to_string(st.nEtats);
         ASSERT_EQ(sLance("AjouteChamp(" + sType + ", Rect(20,20,220,44), \"DE_" + sCas + "\")\nAjouteChamp(" + sType +
                          ", Rect(20,60,220,84), \"A_" + sCas + "\")"),
                   "");
         const std::u16string sNom(sCas.begin(), sCas.end());
         CEBase &clDe = cl((u"DE_" + sNom).c_str()), &clA = cl((u"A_" + sNom).c_str());
         clDe.bEcritProp(st.nPropriete, u"de.png");
+        if (st.nEtats > 1) clDe.bEcritProp(PROP_IMAGEFOND_ETAT, st.nEtats);
         for (const char16_t* pszAvant : {u"a.png", u""}) {
             clA.bEcritProp(st.nPropriete, pszAvant);
             const CEtat tabAvant = tabEtat();
             COrigineStyle::Choisit(clDe);
             ASSERT_EQ(m_pclDoc->bExecuteFoncUtil(COrigineStyle::pGet()->pCreeCopie(clA), nullptr), eEXECUTION::FAIT);
-            EXPECT_EQ(clA.sLitProp(st.nPropriete), st.bPris ? u"de.png" : pszAvant);
+            EXPECT_EQ(clA.sLitProp(st.nPropriete), (*pszAvant ? st.bRemplace : st.bDonne) ? u"de.png" : pszAvant);
             m_pclDoc->Annule(1);
             EXPECT_TRUE(tabEtat() == tabAvant);
         }

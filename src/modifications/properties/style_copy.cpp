@@ -47,6 +47,7 @@ void COrigineStyle::Choisit(CEBase& clElement)
         pclSansImage->bEcritPropTousAgencements(PROP_IMAGE, CAny(u""));
         pcl->m_clLooks.PrendChamp(*pclSansImage, {});
     }
+    pcl->m_bFace = !clElement.sLitProp(PROP_IMAGEFOND).bEstVide() && !bPhotoPropre(*pclChamp);
     pcl->m_clLooks.clSurcharges.Copie(clElement.clGetSurchargesStyle());
     pcl->m_tabCouleurs = tabGetCouleursCommunes(clElement);
     s_pclOrigine = std::move(pcl);
@@ -92,6 +93,7 @@ void CCopieStyleChamp::Prend(const COrigineStyle& clOrigine, CEBase& clElement)
 {
     m_pclChamp = clElement.pCastCEChamp();
     m_clLooks = clOrigine.m_clLooks;
+    m_bGardePhoto = !clOrigine.m_bFace && m_pclChamp && bPhotoPropre(*m_pclChamp);
     m_tabCouleurs = clOrigine.m_tabCouleurs;
 }
 
@@ -99,14 +101,15 @@ bool CCopieStyleChamp::bDonneAspect()
 {
     const int nCodeType = m_pclChamp->nCodeTypeCorrespondant(false); // a title among labels stays the only one
     const bool bPris = bAppliqueGabaritChamp(*m_pclChamp, nullptr, m_clLooks,
-                                             GABARIT_USUEL | GABARIT_GARDEDISPOSITION | GABARIT_SANSLIEN);
+                                             GABARIT_USUEL | GABARIT_GARDEDISPOSITION | GABARIT_SANSLIEN |
+                                                 (m_bGardePhoto ? GABARIT_STYLESEUL : 0));
     m_pclChamp->FixeCodeType(nCodeType);
     if (!bPris) return false;
     EcritCouleursCommunes(*m_pclChamp, m_tabCouleurs);
     CListeSurchargeStyle clLien;
     clLien.Copie(m_clLooks.clSurcharges);
     EchangeLienStyle(*m_pclChamp, clLien);
-    GardeImagePropre(*m_pclChamp);
+    m_bGardePhoto ? GardeCeQuiDiffere(*m_pclChamp) : GardeImagePropre(*m_pclChamp);
     return true;
 }
 

@@ -33,6 +33,7 @@ private:
     friend class CCopieStyleChamp;
     std::uint64_t m_qwElement = 0;
     CGabaritChamp m_clLooks; // but for a button's own picture
+    bool m_bFace = false;    // the picture behind the words is one of the looks
     CCouleursCommunes m_tabCouleurs;
     std::unique_ptr<CEChamp> m_pclCopie;
 };
@@ -61,6 +62,7 @@ private:
 
     CEChamp* m_pclChamp = nullptr;
     CGabaritChamp m_clLooks;
+    bool m_bGardePhoto = false; // behind the words of a button
     CCouleursCommunes m_tabCouleurs;
     CAspectsSauves m_clAspects; // to give next
     CGeometrieSauvee m_clGeometrie;

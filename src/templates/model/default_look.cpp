@@ -13,6 +13,7 @@
 #include "objects/window/dependency_folder.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/own_colours.h"
+#include "platform/live/interface/picture_stretching.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/values/style_access.h"
 #include "styles/values/style_property_identifiers.h"
@@ -349,6 +350,21 @@ bool bImagePropre(const CEChamp& clChamp)
     return clChamp.clGetSurchargesStyle().pChercheSurcharge(clImage) || !bImageDuStyle(clChamp, PROP_IMAGE);
 }
 
+static bool bMemeFichier(const CXYString& sImage, const CXYString& sAutre)
+{
+    return CXYString(pGetNomFichier(sImage)).bEgalSouple(pGetNomFichier(sAutre));
+}
+
+bool bPhotoPropre(const CEChamp& clChamp)
+{
+    const CXYString sFond = clChamp.nGetTypeElement() == TYPE_BOUTON ? clChamp.sLitProp(PROP_IMAGEFOND) : CXYString();
+    if (sFond.bEstVide() || clChamp.nLitProp(PROP_IMAGEFOND_ETAT) > 1 ||
+        clChamp.nLitProp(PROP_ATTMODEETIREMENTIMAGE) == ETIREMENT_9IMAGES)
+        return false;
+    const std::unique_ptr<CEChamp> pclModele = pCreeSelonStyle(clChamp);
+    return !pclModele || !bMemeFichier(pclModele->sLitProp(PROP_IMAGEFOND), sFond);
+}
+
 bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, const CGabaritChamp& clStyle,
                            DWORD dwOptions)
 {
@@ -532,9 +548,7 @@ void GardeImagePropre(CEChamp& clChamp)
     const std::unique_ptr<CEChamp> pclModele =
         clChamp.nGetTypeElement() == TYPE_BOUTON ? pCreeSelonStyle(clChamp) : nullptr;
     const CXYString sDuStyle = pclModele ? pclModele->sLitProp(PROP_IMAGE) : CXYString();
-    if (sDuStyle.bEstVide() ||
-        CXYString(pGetNomFichier(sDuStyle)).bEgalSouple(pGetNomFichier(clChamp.sLitProp(PROP_IMAGE))))
-        return;
+    if (sDuStyle.bEstVide() || bMemeFichier(sDuStyle, clChamp.sLitProp(PROP_IMAGE))) return;
     const auto clSurcharge = clCreeCompte<CStyleSurchargeElem>();
     clSurcharge->FixeIndice(PROP_IMAGE, CAny(sDuStyle));
     clChamp.clGetSurchargesStyle().bAjouteSurcharge(*clSurcharge);

@@ -38,6 +38,8 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
 void GardeCeQuiDiffere(CEChamp& clChamp);
 void GardeImagePropre(CEChamp& clChamp);   // the same for the picture of a button alone
 bool bImagePropre(const CEChamp& clChamp); // a button has a picture that no style gave it
+// It has a photograph behind its words that no style gave it; a face, drawn in several states or in parts, is none.
+bool bPhotoPropre(const CEChamp& clChamp);
 
 // The style that an element follows, if it can be found: it may be deleted since, or its template missing here.
 struct stSTYLESUIVI
