@@ -60,6 +60,27 @@ TEST_F(OngletSaisie, ASubTypeDecidesOnItsOptions)
     EXPECT_EQ(clElement(u"CHP_A").nLitProp(PROP_TYPESAISIE), SAISIE_TEXTE);
 }
 
+TEST_F(OngletSaisie, ADateIsWiderForItsCalendarUnlessTheUserRefusesThat)
+{
+    CEBase& clSaisie = clAjoute(TYPE_SAISIE);
+    clSaisie.bEcritProp(PROP_TYPESAISIE, CAny(int{SAISIE_DATE}));
+    int cx, cy;
+    ASSERT_TRUE(clSaisie.pCastCEChamp()->bGetTailleContenu(cx, cy));
+    RECT rc = clSaisie.GetRect();
+    rc.right += cx - clSaisie.GetRectInterne().nLargeur();
+    clSaisie.ModifieRect(rc);
+    for (const bool bElargit : {false, true}) {
+        CFenetrePilotee cl = clDecrit(clSaisie);
+        bureau::RepondMessage(bElargit ? 1 : 2, u"élargir le champ");
+        cl.Coche(u"BOUTONCALENDRIER_", true);
+        cl.Clique(u"BTN_OK");
+        EXPECT_TRUE(clSaisie.nLitProp(PROP_BOUTONCALENDRIER));
+        EXPECT_EQ(clSaisie.GetRect().right > rc.right, bElargit);
+        clDoc().Annule(1);
+        EXPECT_EQ(clSaisie.GetRect(), rc);
+    }
+}
+
 TEST_F(OngletSaisie, ADateIsNoBoundOfANumber)
 {
     CFenetrePilotee cl = clDecrit(clAjoute(TYPE_SAISIE));

@@ -713,7 +713,8 @@ TEST_F(CProprietesModifiees, AFieldGrowsForAButtonInItAndIsAsWideAsBeforeWithout
     CEBase& cl = *tabAjouteColonne(20, 40, {u"Code"}).front();
     ASSERT_TRUE(bExecute(pclModif(cl, PROP_TAILLE, CAny(9))));
     for (const auto& [nType, nBouton] : {std::pair{int{SAISIE_TEXTE}, int{PROP_BOUTONSUPPRESSION}},
-                                         std::pair{int{SAISIE_NUMERIQUE}, int{PROP_BOUTONCALCULATRICE}}})
+                                         std::pair{int{SAISIE_NUMERIQUE}, int{PROP_BOUTONCALCULATRICE}},
+                                         std::pair{int{SAISIE_DATE}, int{PROP_BOUTONCALENDRIER}}})
     {
         ASSERT_TRUE(bExecute(pclModif(cl, PROP_TYPESAISIE, CAny(nType))));
         int cx, cy;

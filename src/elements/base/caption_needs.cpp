@@ -288,7 +288,7 @@ CEBase* pGetAutourTexte(CEBase& clElement, int nPropriete)
                   DES_OPTIONS[] = {PROP_SOUSLIBELLE, PROP_IMAGE, PROP_ATTHAUTEUROPTION},
                   DES_BOUTONS[] = {PROP_IMAGE, PROP_ATTMODEBOUTONFLECHE},
                   DES_SAISIES[] = {PROP_MULTILIGNE, PROP_MASQUEAFFICHAGE, PROP_BOUTONSUPPRESSION,
-                                   PROP_BOUTONCALCULATRICE},
+                                   PROP_BOUTONCALCULATRICE, PROP_BOUTONCALENDRIER},
                   DES_ENTETES[] = {PROP_ATTPOSVOLET, PROP_ATTMODEBOUTONONGLET, PROP_ATTNBVOLETLIGNE,
                                    PROP_ATTHAUTEURVOLET};
     if (CEBase* pclParent = clElement.pGetParentBase(); pclParent && !clElement.bEstChamp() && bAvecVolets(*pclParent))

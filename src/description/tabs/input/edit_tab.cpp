@@ -1,6 +1,7 @@
 // The description of an edit control. Its sub-type (text, password, amount, date, tokens...) decides which options
 // count.
 
+#include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
 #include "description/framework/refused_field.h"
 #include "description/tabs/input/formatted_tab.h"
@@ -11,8 +12,10 @@
 #include "elements/looks/style_element_base.h"
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_pane.h"
+#include "modifications/common/stack_group.h"
 #include "modifications/controls/indexed_control_switch.h"
 #include "modifications/geometry/control_move_resize.h"
+#include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/default_look.h"
 #include "view/document/window_document.h"
@@ -188,15 +191,15 @@ public:
     bool bAppliqueModifications() override
     {
         if (m_pclDocument && !bModifiable()) return true;
-        std::unique_ptr<CFoncUtil> pclIndice;
+        CListeFoncs tabAvant;
         if (m_bCreeChampIndice || m_bQuitteIndice)
-            pclIndice = std::make_unique<CModifChampIndice>(*m_pclElement, m_bCreeChampIndice,
-                                                            m_bCreeChampIndice ? m_pclElementIndice : nullptr);
-        const bool bCalendrier =
-            m_bElargirPourCalendrier && std::ranges::count(m_tabProprietesModifiees, PROP_BOUTONCALENDRIER);
-        if (!bAppliqueAvec(std::move(pclIndice))) return false;
+            tabAvant.push_back(std::make_unique<CModifChampIndice>(*m_pclElement, m_bCreeChampIndice,
+                                                                   m_bCreeChampIndice ? m_pclElementIndice : nullptr));
+        const bool bCalendrier = m_pclDocument && bRecoitCalendrier();
+        if (bCalendrier && !m_bElargirPourCalendrier) AjouteCalendrierSurPlace(tabAvant);
+        if (!bAppliqueAvec(pCreePileMacro(std::move(tabAvant)))) return false;
         m_bCreeChampIndice = m_bQuitteIndice = false;
-        if (bCalendrier && clSaisie().nLitProp(PROP_BOUTONCALENDRIER)) Elargit();
+        if (bCalendrier && m_bElargirPourCalendrier) Elargit();
         m_bElargirPourCalendrier = false;
         clSaisie().TransfereCalendrierAutonome();
         return true;
@@ -550,10 +553,24 @@ private:
         m_bElargirPourCalendrier = nQuestion2Boutons(u"", QUESTION, u"Oui", u"Non", ICONE_QUESTION) == 1;
     }
 
+    bool bRecoitCalendrier() const
+    {
+        const auto it = std::ranges::find(m_tabProprietesModifiees, PROP_BOUTONCALENDRIER);
+        return it != m_tabProprietesModifiees.end() &&
+               m_tabValeursModifiees[it - m_tabProprietesModifiees.begin()].clValeur.nVersEntier();
+    }
+
+    // A control makes room for its button by itself, unless the user refused that.
+    void AjouteCalendrierSurPlace(CListeFoncs& tabFoncs)
+    {
+        tabFoncs.push_back(pCreeModifPropChamp(clSaisie(), PROP_BOUTONCALENDRIER, CAny(1), 0));
+        tabFoncs.push_back(std::make_unique<CChangePosTailleChamp>(clSaisie(), clSaisie().GetRect(),
+                                                                   clSaisie().GetRectInterne(), MODE_TAILLE));
+    }
+
     // Until the text that the masks ask for fits beside the button.
     void Elargit()
     {
-        constexpr DWORD MODE_TAILLE = 0;
         int cx = 0, cy = 0;
         if (!clSaisie().bGetTailleContenu(cx, cy)) return;
         RECT rc = clSaisie().GetRect(), rcInterne = clSaisie().GetRectInterne();
@@ -704,6 +721,7 @@ private:
     const CPtrSaisieMultilangue m_pclConseil, m_pclValeur;
     CFDCPopupImageNbEtatSelonNote m_clCroixJeton;
     std::unique_ptr<CFoncUtil> m_pclModifEuro;
+    static constexpr DWORD MODE_TAILLE = 0;
     bool m_bElargirPourCalendrier = false;
     bool m_bCompletionAutomatique = false; // the mask decides on it
     bool m_bQuitteIndice = false;          // the control leaves its array
