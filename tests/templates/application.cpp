@@ -792,6 +792,8 @@ TEST_F(ApplicationGabarit, ASheetWithoutWindowGivesItsLooks)
     CDocFenetre& clSource = *m_pclDoc;
     ASSERT_TRUE(clSource.EcraseGabarit(u"Rouge"));
     ASSERT_FALSE(bExiste("projet/Gabarits/KX/Rouge/Rouge_0_D.kxw"));
+    const auto clRouge = pGetGabaritManager()->pChercheElementParNom({u"Rouge"});
+    clRouge->SupprimeChamp(*clRouge->pChercheMeilleurChamp(10, 0));
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")\nAjouteChamp(4,Rect(12,12,132,48),\"BTN_B\")\n"
                      "AjouteChamp(10,Rect(12,60,132,80),\"JAUGE_B\")"),
               "");
@@ -805,7 +807,7 @@ TEST_F(ApplicationGabarit, ASheetWithoutWindowGivesItsLooks)
     EXPECT_NE(clJauge(), clNeuve);
     const CEtat tabAvant = tabEtat();
     ASSERT_TRUE(bApplique(u"Rouge"));
-    EXPECT_EQ(clJauge(), clNeuve) << "no gauge was there: it doesn't keep the looks of the former template";
+    EXPECT_EQ(clJauge(), clNeuve) << "it has none for gauges: this one doesn't keep the looks of the former template";
     EXPECT_EQ(clFenetre().sLitProp(PROP_ATTGABARIT), u"Rouge");
     EXPECT_EQ(clFenetre().nLitProp(PROP_COULEURFOND), 0x123456);
     EXPECT_EQ(clTexte(*clObjet().pChercheElementParNom(u"BTN_B"))->nGetCouleurTexte(), 0x654321);

@@ -5,6 +5,7 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "elements/base/control_element.h"
+#include "elements/base/element_factory.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
@@ -21,7 +22,9 @@
 #include "templates/dialogs/export_template_dialog.h"
 #include "templates/dialogs/template_update_question.h"
 #include "templates/generation/generated_folder.h"
+#include "templates/model/default_look.h"
 #include "templates/model/part_style.h"
+#include "templates/model/sample_control.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_manager.h"
 #include "templates/model/window_rad_information.h"
@@ -31,6 +34,7 @@
 #include "view/document/window_document_factory.h"
 
 #include <algorithm>
+#include <set>
 
 namespace {
 std::vector<CXYString> tabGetFichiersGabarit(const CXYString& sNom)
@@ -80,6 +84,63 @@ void AjouteAspectPartie(CGabaritFile& clFeuille, const CEBase* pclPartie, int nG
     clStyle.nTypeRAD = nGenre;
     clStyle.bPrefere = true;
     clFeuille.AjouteChamp(std::move(clStyle));
+}
+
+// An ornament is no sample for the controls of its type.
+bool bDonneStyle(const CEBase& clElement)
+{
+    return clElement.bAccepteStyle() && clElement.pCastCEChamp() && !bOrnement(clElement);
+}
+
+LOGFONTW stGetPoliceLibelle(const CEBase& clLibelle)
+{
+    LOGFONTW st{};
+    const auto clPolice = CTReference<ITexteStyle>::Adopte(clLibelle.pCastCEChamp()->pGetPoliceSousObjet(5, 0));
+    if (clPolice) clPolice->GetPolice(st);
+    return st;
+}
+
+// Bold, or half as large again as the label.
+bool bTitre(const CEBase& clElement, const CEBase& clLibelle)
+{
+    if (clElement.nGetTypeElement() != TYPE_LIBELLE) return false;
+    const LOGFONTW st = stGetPoliceLibelle(clElement), stUsuelle = stGetPoliceLibelle(clLibelle);
+    return (st.lfWeight >= FW_BOLD && stUsuelle.lfWeight < FW_BOLD) ||
+           2 * std::abs(st.lfHeight) >= 3 * std::abs(stUsuelle.lfHeight);
+}
+
+std::unique_ptr<CEBase> pCreeNeuf(int nType, CEFenetre& clFenetre)
+{
+    std::unique_ptr<CEBase> pclNeuf(CreeEChampSelonType(nType, &clFenetre, nullptr, true));
+    if (!pclNeuf || !pclNeuf->pCastCEChamp()) return nullptr;
+    RemplitChampExemple(*pclNeuf);
+    AppliqueGabaritDefaut(*pclNeuf);
+    return pclNeuf;
+}
+
+// A form has few types of controls, and often a title for its only label. Of the others the window gets a new one each,
+// so that those of other windows find more than titles and bare looks in its template.
+void CompleteExemples(CObjetFenetre& clObjet)
+{
+    CEFenetre& clFenetre = *clObjet.pGetFenetre();
+    const std::unique_ptr<CEBase> pclLibelle = pCreeNeuf(TYPE_LIBELLE, clFenetre);
+    std::set<int> tabVoulus, tabMontres;
+    if (const CGabaritFile* pclPortee = pGetGabaritFenetre(clFenetre))
+        for (const CGabaritChamp& cl : pclPortee->tabGetChamps()) tabVoulus.insert(cl.nType);
+    for (int i = 0; const CEBase* pcl = clObjet.pGetElement(i); ++i)
+        if (bDonneStyle(*pcl)) (bTitre(*pcl, *pclLibelle) ? tabVoulus : tabMontres).insert(pcl->nGetTypeElement());
+
+    for (const int nType : tabVoulus) {
+        if (std::ranges::any_of(tabMontres, [&](int n) { return bTypesChampCompatibles(n, nType); })) continue;
+        std::unique_ptr<CEBase> pclNeuf = pCreeNeuf(nType, clFenetre);
+        if (!pclNeuf) continue;
+        const stSTYLESUIVI st(*pclNeuf);
+        const CXYString sNom = st.pclStyle ? st.pclStyle->sNom : sTexteRessource(pclNeuf->nGetIdNomType());
+        CEBase* const pclAjoute = pclNeuf.release();
+        clFenetre.AjouteEnfant(pclAjoute, -1);
+        clObjet.AjouteElementRecursif(pclAjoute, nullptr, true);
+        clObjet.NommeElementUnique(*pclAjoute, sNom);
+    }
 }
 } // namespace
 
@@ -180,11 +241,11 @@ bool CDocFenetre::MajChampsGabarit(const CXYString& sNom)
 
     const CXYString sRepertoire = clFeuille->GetRepertoireFichier();
     if (!bCreeRepertoire(sRepertoire, &clErreur)) return bEchec(clErreur, sChemin);
+    CompleteExemples(*clObjet);
     for (int i = 0; CEBase* pclElement = clObjet->pGetElement(i); ++i) PrendImageStyle(*pclElement);
     EmporteDependances(*clObjet, sRepertoire);
     for (int i = 0; CEBase* pclElement = clObjet->pGetElement(i); ++i) {
-        if (!pclElement->bAccepteStyle() || !pclElement->pCastCEChamp()) continue;
-        if (bOrnement(*pclElement)) continue; // no sample for the controls of its type
+        if (!bDonneStyle(*pclElement)) continue;
         CGabaritChamp clStyle;
         clStyle.PrendStyle(*pclElement->pCastCEChamp(), sRepertoire);
         clStyle.sNom = pclElement->sGetNom();

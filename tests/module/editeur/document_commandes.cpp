@@ -405,6 +405,29 @@ TEST_F(CDocumentEssai, AWindowBecomesATemplateWhoseStylesControlsTake)
     }
 }
 
+TEST_F(CDocumentEssai, ATemplateMadeOfAWindowHasUsualLooksAlsoForWhatThatDoesNotShow)
+{
+    ASSERT_EQ(sLance("AjouteChamp(3,Rect(12,60,212,100),\"LIB_Titre\")"), "");
+    const auto clPolice =
+        CTReference<ITexteStyle>::Adopte(pElement(u"LIB_Titre")->pCastCEChamp()->pGetPoliceSousObjet(5, 0));
+    LOGFONTW st{};
+    clPolice->GetPolice(st);
+    st.lfHeight *= 2;
+    clPolice->FixePolice(st);
+    ASSERT_TRUE(clDoc().MajChampsGabarit(u"Un"));
+    EXPECT_EQ(sLance("NbStyleParGabarit(\"Un\",0)\nAffiche(Resultat)"), "3\tLibellé\t2\r\n4\tBouton\t1\n");
+
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")"), "");
+    clDoc().AppliqueGabaritParNom(u"Un#KX");
+    ASSERT_TRUE(clDoc().MajChampsGabarit(u"Deux"));
+    EXPECT_EQ(sLance("NbStyleParGabarit(\"Deux\",0)\nAffiche(Resultat)"), "3\tLibellé\t1\r\n4\tBouton\t1\n");
+    const auto clFeuille = pGetGabaritManager()->pChercheElementParNom({u"Deux"});
+    LOGFONTW stUsuelle{};
+    CTReference<ITexteStyle>::Adopte(clFeuille->tabGetChamps().front().pCreeChamp()->pGetPoliceSousObjet(5, 0))
+        ->GetPolice(stUsuelle);
+    EXPECT_EQ(2 * stUsuelle.lfHeight, st.lfHeight);
+}
+
 TEST_F(CDocumentEssai, TheProductsOwnWindowsAreCorrectedOnce)
 {
     ASSERT_EQ(sLance("AjouteChamp(14,Rect(12,48,212,72),\"C42\")\nAjouteChamp(14,Rect(12,96,212,120),\"C45\")\n"
