@@ -395,6 +395,7 @@ TEST_F(CProprietesModifiees, ALabelWithoutRoomBesideItGrowsDownwards)
         return taille;
     };
     EXPECT_GT(GetApres({xFin - 150, 20, xFin - 50, 40}).cy, 50) << "at the edge";
+    EXPECT_EQ(GetApres({xFin - 316, 20, xFin - 16, 40}).cx, 300) << "in two lines, however near it came to the edge";
     const SIZE tailleLignes = GetApres({20, 20, 20 + LARGE, 50});
     EXPECT_TRUE(tailleLignes.cx == LARGE && tailleLignes.cy > 60) << "one of several lines";
     clDessous.ModifieRect({20, 52, 120, 76});

@@ -345,8 +345,13 @@ void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
     }
     // A new button of a toolbar is square, and grows with the first words that it gets.
     const bool bNouveauTexte = pGetBarreAutour(clChamp) && nGetLargeurLibelle(clChamp) != stAvant.nTexte;
-    if (const LONG nManque = nGetManqueLargeur(clChamp); (stAvant.bLargeurEntiere || bNouveauTexte) && nManque > 0)
+    if (const LONG nManque = nGetManqueLargeur(clChamp); (stAvant.bLargeurEntiere || bNouveauTexte) && nManque > 0) {
         Elargit(clChamp, nManque, pclLa, m_stAcquis);
+        // Words that go on in the next line all the same leave a label as wide as it was.
+        if (bLibelle(clChamp) && bPeutPlier(clChamp) && nGetManqueLargeur(clChamp) > 0 &&
+            nGetHauteurDans(clChamp, rc.nLargeur()) == nGetHauteurDans(clChamp, clChamp.GetTaille().cx))
+            clChamp.ModifieRect(rc);
+    }
     const bool bPlie =
         bLibelle(clChamp) &&
         (stAvant.bLignes || (stAvant.bLargeurEntiere && nGetManqueLargeur(clChamp) > 0 && bPeutPlier(clChamp)));
