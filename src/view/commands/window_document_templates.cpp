@@ -34,6 +34,7 @@
 #include "view/document/window_document_factory.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 
 namespace {
@@ -140,6 +141,25 @@ void CompleteExemples(CObjetFenetre& clObjet)
         clFenetre.AjouteEnfant(pclAjoute, -1);
         clObjet.AjouteElementRecursif(pclAjoute, nullptr, true);
         clObjet.NommeElementUnique(*pclAjoute, sNom);
+    }
+}
+
+// The default of a type is the look that new controls have in the window; where none has it, the one that most share.
+// Labels take the nearest: most of them may well be titles.
+void MarqueUsuels(CGabaritFile& clFeuille, CEFenetre& clFenetre)
+{
+    std::map<int, std::vector<std::pair<CGabaritChamp*, CCopieStyleElement>>> tabParType;
+    for (CGabaritChamp& cl : clFeuille.tabGetChamps())
+        if (const std::unique_ptr<CEChamp> pcl = cl.nType == TYPE_LIBELLE ? nullptr : cl.pCreeChamp())
+            tabParType[cl.nTypeRAD].emplace_back(&cl, *pcl);
+    for (auto& [nGenre, tab] : tabParType) {
+        if (tab.size() < 2 || clFeuille.pGetChampParDefaut(nGenre)) continue;
+        const CCopieStyleElement clNeuf(*pCreeNeuf(tab.front().first->nType, clFenetre));
+        const auto nRang = [&](const auto& st) {
+            const auto bPareil = [&](const auto& stAutre) { return !st.second.bDiffere(stAutre.second); };
+            return std::pair(!st.second.bDiffere(clNeuf), std::ranges::count_if(tab, bPareil));
+        };
+        std::ranges::max_element(tab, {}, nRang)->first->bPrefere = true;
     }
 }
 } // namespace
@@ -252,7 +272,8 @@ bool CDocFenetre::MajChampsGabarit(const CXYString& sNom)
         clStyle.bPrefere = pclElement->nLitProp(PROP_STYLEDEFAUT) != 0;
         clFeuille->AjouteChamp(std::move(clStyle));
     }
-    const CEFenetre& clFenetre = *clObjet->pGetFenetre();
+    CEFenetre& clFenetre = *clObjet->pGetFenetre();
+    MarqueUsuels(*clFeuille, clFenetre);
     AjouteAspectPartie(*clFeuille, clFenetre.pGetElementMenu(), RAD_MENUPRINCIPAL);
     AjouteAspectPartie(*clFeuille, clFenetre.bAvecActionBar() ? clFenetre.pGetActionBar() : nullptr, RAD_ACTIONBAR);
     clFeuille->LitProprietesElement(clFenetre);

@@ -354,9 +354,13 @@ TEST_F(CDocumentEssai, KeysChooseTheEffectOfADrop)
     }
 }
 
+static CTReference<ITexteStyle> clTexte(CEBase& cl)
+{
+    return CTReference<ITexteStyle>::Adopte(cl.pGetObjetChamp()->pGetTexte(1));
+}
+
 TEST_F(CDocumentEssai, AWindowBecomesATemplateWhoseStylesControlsTake)
 {
-    const auto clTexte = [](CEBase& cl) { return CTReference<ITexteStyle>::Adopte(cl.pGetObjetChamp()->pGetTexte(1)); };
     ASSERT_EQ(sLance("ProprieteFenetre(21,65280)"), "");
     clTexte(*pElement(u"BTN_A"))->FixeCouleurTexte(255);
     Pose("projet/fond.png", "a");
@@ -407,7 +411,12 @@ TEST_F(CDocumentEssai, AWindowBecomesATemplateWhoseStylesControlsTake)
 
 TEST_F(CDocumentEssai, ATemplateMadeOfAWindowHasUsualLooksAlsoForWhatThatDoesNotShow)
 {
-    ASSERT_EQ(sLance("AjouteChamp(3,Rect(12,60,212,100),\"LIB_Titre\")"), "");
+    constexpr COLORREF USUELLE = 255;
+    ASSERT_EQ(sLance("AjouteChamp(3,Rect(12,60,212,100),\"LIB_Titre\")\n"
+                     "AjouteChamp(4,Rect(12,110,132,146),\"BTN_B\")\nAjouteChamp(4,Rect(12,150,132,186),\"BTN_C\")"),
+              "");
+    for (const char16_t* psz : {u"BTN_A", u"BTN_C"}) clTexte(*pElement(psz))->FixeCouleurTexte(USUELLE);
+    clTexte(*pElement(u"BTN_B"))->FixeCouleurTexte(1);
     const auto clPolice =
         CTReference<ITexteStyle>::Adopte(pElement(u"LIB_Titre")->pCastCEChamp()->pGetPoliceSousObjet(5, 0));
     LOGFONTW st{};
@@ -415,10 +424,13 @@ TEST_F(CDocumentEssai, ATemplateMadeOfAWindowHasUsualLooksAlsoForWhatThatDoesNot
     st.lfHeight *= 2;
     clPolice->FixePolice(st);
     ASSERT_TRUE(clDoc().MajChampsGabarit(u"Un"));
-    EXPECT_EQ(sLance("NbStyleParGabarit(\"Un\",0)\nAffiche(Resultat)"), "3\tLibellé\t2\r\n4\tBouton\t1\n");
+    EXPECT_EQ(sLance("NbStyleParGabarit(\"Un\",0)\nAffiche(Resultat)"), "3\tLibellé\t2\r\n4\tBouton\t3\n");
 
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")"), "");
     clDoc().AppliqueGabaritParNom(u"Un#KX");
+    ASSERT_EQ(sLance("AjouteChamp(4,Rect(12,12,132,48),\"BTN_N\")"), "");
+    EXPECT_EQ(clTexte(*pElement(u"BTN_N"))->nGetCouleurTexte(), USUELLE) << "as most of them";
+    clDoc().Annule(1);
     ASSERT_TRUE(clDoc().MajChampsGabarit(u"Deux"));
     EXPECT_EQ(sLance("NbStyleParGabarit(\"Deux\",0)\nAffiche(Resultat)"), "3\tLibellé\t1\r\n4\tBouton\t1\n");
     const auto clFeuille = pGetGabaritManager()->pChercheElementParNom({u"Deux"});
