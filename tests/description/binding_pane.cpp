@@ -579,7 +579,7 @@ TEST_F(VoletLiaison, NumbersAreShownAsTheirItemSays)
             EXPECT_EQ(sMasque(), st.pszMasque) << bColonne;
             VerifieUnPas(sAvant);
         }
-        for (const char16_t* pszType : {u"Texte", u"Numérique"}) {
+        for (const char16_t* pszType : {u"Texte", u"Numérique", bColonne ? u"Jauge" : u"Texte", u"Numérique"}) {
             CFenetrePilotee cl = clDecritLe();
             cl.Choisit(bColonne ? u"TYPECOLONNE" : u"CBX_SOUSTYPESAISIE", pszType);
             cl.Clique(u"BTN_OK");

@@ -141,6 +141,7 @@ std::unique_ptr<CEChamp> CEColonneDeTable::pChangeTypeContenu(int nType)
     pclContenu->bEcritPropBase(PROP_TYPESAISIE, clType);
     pclContenu->bEcritPropTousAgencements(PROP_MASQUESAISIE, clMasque);
     std::unique_ptr<CEChamp> pclAvant = RattacheColonne(*pGetObjetAssocie(), std::move(pclContenu));
+    ReappliquePropAgencement(PROP_MASQUESAISIE); // the column kept it while its content had none
     if (nType == CONTENU_INTERRUPTEUR) InitialiseCase();
     return pclAvant;
 }
