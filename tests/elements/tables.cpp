@@ -508,6 +508,25 @@ TEST_F(CTables, AWiderColumnBringsAScrollBarOnlyWhereTheAnchoredOneWouldBeCut)
     }
 }
 
+TEST_F(CTables, ColumnsGiveWhatTheyCanDoWithoutToOneThatNeedsMore)
+{
+    constexpr DWORD LETTRES = dwIdentifiantStyle(PARTIE_ELEMENT, ATTRIBUT_TAILLEPOLICE);
+    CDonnees clDonnees({{u"1"}, {u"Brest"}, {u"France"}});
+    clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    clTable().AjusteColonnesAuContenu();
+    for (const int i : {0, 1, 2}) clColonne(i).EcritLargeur(100);
+    clFenetre().ModifieTaille({340, 420}, false); // no room beside it
+    const int nReste = nGetReste(clTable());
+    ASSERT_TRUE(bExecute(pCreeModifPropChamp(clColonne(0), PROP_TITRE, CAny(u"Nom et adresse du client"), 0)));
+    EXPECT_GE(tabLargeurs()[0], clColonne(0).nGetLargeurMin());
+    EXPECT_EQ(nGetReste(clTable()), nReste) << "no scroll bar";
+    ASSERT_TRUE(bExecute(std::make_unique<CModifAttStyle>(clTable(), LETTRES, CAny(-40))));
+    for (const int i : {0, 1, 2}) EXPECT_GE(tabLargeurs()[i], clColonne(i).nGetLargeurMin()) << i;
+    EXPECT_LT(nGetReste(clTable()), 0) << "it scrolls rather than cut any";
+    m_pclDoc->Annule(2);
+    EXPECT_EQ(tabLargeurs(), (CLargeurs{100, 100, 100}));
+}
+
 TEST_F(CTables, AColumnOfCheckBoxesIsAsWideAsItsTitle)
 {
     Insere(-1, CONTENU_INTERRUPTEUR, u"Livree");

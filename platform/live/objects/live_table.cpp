@@ -1,6 +1,7 @@
 #include "platform/live/objects/live_table.h"
 
 #include "elements/containers/tables/column_header_grid.h"
+#include "platform/live/drawing/tables/titles.h"
 #include "platform/live/interface/property_ids.h"
 
 namespace {
@@ -61,4 +62,9 @@ std::unique_ptr<IObjetCellules> CTableVivante::pGetObjetCellules()
 void CTableVivante::FixePartiePerso(const CSimpleBuffer& clPartie)
 {
     m_clPartiePerso.Copie(clPartie.pGetDonnees(), clPartie.nGetTaille());
+}
+
+int CTableVivante::nGetLargeurMin(int nColonne) const
+{
+    return nGetLargeurTextes(clGet(eListeVivante::COLONNES, nColonne), false);
 }

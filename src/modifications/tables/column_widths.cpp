@@ -14,6 +14,7 @@
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
@@ -187,27 +188,28 @@ std::vector<int> CAjusteColonnesAncrees::tabCalculeAilleurs(std::vector<int> tab
 }
 
 namespace {
-// How wide a column has to be for its title and its data; where these aren't known, its width does for them.
-LONG nGetBesoin(const CEColonneDeTable& clColonne)
+stBESOINCOLONNE stGetBesoin(const CEColonneDeTable& clColonne)
 {
     SIZE taille{};
     RECT rc;
-    if (clColonne.bGetTailleAjustee(taille, rc, false)) return taille.cx;
-    clColonne.pGetObjetAssocie()->bGetTailleContenu(taille);
-    return std::max<LONG>(taille.cx, clColonne.nGetLargeur());
+    const bool bConnues = clColonne.bGetTailleAjustee(taille, rc, false);
+    if (!bConnues) clColonne.pGetObjetAssocie()->bGetTailleContenu(taille);
+    return {std::max<int>(taille.cx, bConnues ? 0 : clColonne.nGetLargeur()), clColonne.nGetLargeurMin(), bConnues};
 }
 
-// The same in the language where it needs most; 0 for columns that lie.
-std::vector<int> tabGetBesoins(const CEChampTableBase& clTable)
+// In the language where each needs most; nothing for columns that lie.
+std::vector<stBESOINCOLONNE> tabGetBesoins(const CEChampTableBase& clTable)
 {
-    std::vector<int> tab(clTable.nGetNbColonnes());
+    std::vector<stBESOINCOLONNE> tab(clTable.nGetNbColonnes());
     for (int i = 0; clTable.bSensVertical() && i < clTable.nGetNbColonnes(); ++i) {
         CEColonneDeTable& clColonne = *clTable.pGetColonneDeTable(i);
         const int nMontree = clColonne.nGetAgencementCourant();
-        tab[i] = nGetBesoin(clColonne);
+        stBESOINCOLONNE& stBesoin = tab[i] = stGetBesoin(clColonne);
         for (int n = 0; n < clColonne.nGetNbAgencements(); ++n) {
             clColonne.nSelectionneAgencement(clColonne.nGetNumeroAgencement(n));
-            tab[i] = std::max<int>(tab[i], nGetBesoin(clColonne));
+            const stBESOINCOLONNE st = stGetBesoin(clColonne);
+            stBesoin.nVoulu = std::max(stBesoin.nVoulu, st.nVoulu);
+            stBesoin.nMini = std::max(stBesoin.nMini, st.nMini);
         }
         clColonne.nSelectionneAgencement(nMontree);
     }
@@ -225,50 +227,63 @@ LONG nGetPlaceACote(const CEChampTableBase& clTable)
     return std::max<LONG>(nGetFinADroite(rc, tabAutour, rcDedans.right) - MARGE - rc.right, 0);
 }
 
-constexpr int AISANCE = 10; // beside titles and data, which are whole without it
+constexpr int LARGEUR_MIN = 80; // of anchored columns; new ones have 100: a border must not bring a scroll bar
 
-// Whether columns get as wide as that without a scroll bar that wasn't there, and without cutting the anchored ones.
-// Those that need more than before do with a bit less, if that's enough.
-bool bOntPlace(const CEChampTableBase& clTable, const std::vector<int>& tabAvant, std::vector<int>& tabBesoins,
-               LONG nACote)
-{
-    const int nReste = nGetReste(clTable);
-    const std::vector<int> tabTaux = tabGetTauxColonnes(*clTable.pGetChampVivant());
-    LONG nPlace = nReste + nACote;
-    for (std::size_t i = 0; i < tabBesoins.size(); ++i) {
-        const int nLibre = clTable.pGetColonneDeTable(static_cast<int>(i))->nGetLargeur() - tabBesoins[i];
-        if (nLibre < 0 || tabTaux[i]) nPlace += nLibre;
-    }
-    for (std::size_t i = 0; nReste >= 0 && i < tabBesoins.size(); ++i) {
-        const LONG nCede = std::clamp<LONG>(-nPlace, 0, std::clamp(tabBesoins[i] - tabAvant[i], 0, AISANCE));
-        tabBesoins[i] -= nCede;
-        nPlace += nCede;
-    }
-    return nReste < 0 || nPlace >= 0;
-}
+// Where a table keeps room for the bar that long lists have, it goes on doing so.
+int nGetPlaceAscenseur(int nReste) { return std::clamp(nReste, 0, EPAISSEUR_ASCENSEUR); }
 
+// Columns that showed all whole go on doing so. Where there is no room for that, each gives a part of what it can do
+// without; for other data, so do anchored ones that never were whole. If that isn't enough, the table scrolls; a title
+// is cut instead.
 class CSuitBesoins final : public CChangeLargeursPartout
 {
 public:
-    CSuitBesoins(const CEChampTableBase& clTable, std::vector<int> tabAvant, std::vector<int> tabApres)
-        : CChangeLargeursPartout(clTable, false), m_tabAvant(std::move(tabAvant)), m_tabApres(std::move(tabApres))
+    using CBesoins = std::vector<stBESOINCOLONNE>;
+
+    CSuitBesoins(const CEChampTableBase& clTable, CBesoins tabAvant, CBesoins tabApres, int nACote, bool bTitre)
+        : CChangeLargeursPartout(clTable, false),
+          m_tabAvant(std::move(tabAvant)),
+          m_tabApres(std::move(tabApres)),
+          m_nACote(nACote),
+          m_bTitre(bTitre)
     {
     }
 
 private:
     std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const override
     {
+        const CEChampTableBase& clTable = *m_pclColonne->pGetTable();
+        const std::vector<int> tabTaux = tabGetTauxColonnes(*clTable.pGetChampVivant()), tabDepart = tabLargeurs;
+        const int nReste = nGetReste(clTable), nAscenseur = nGetPlaceAscenseur(nReste);
+        int nManque = nAscenseur - nReste - m_nACote;
+        std::vector<int> tabCessibles(tabLargeurs.size());
         for (std::size_t i = 0; i < tabLargeurs.size(); ++i) {
-            const int nAvant = m_tabAvant[i], nApres = m_tabApres[i];
+            const stBESOINCOLONNE &stAvant = m_tabAvant[i], &stApres = m_tabApres[i];
             int& nLargeur = tabLargeurs[i];
-            if (nAvant && nApres && nLargeur >= nAvant - AISANCE)
-                nLargeur = nLargeur <= nAvant ? nLargeur + nApres - nAvant : std::max(nLargeur, nApres);
+            const bool bEntiere = stAvant.nVoulu && stApres.nVoulu && nLargeur >= stAvant.nMini;
+            if (bEntiere)
+                nLargeur = nLargeur <= stAvant.nVoulu
+                               ? std::max(nLargeur + stApres.nVoulu - stAvant.nVoulu, stApres.nMini)
+                               : std::max(nLargeur, stApres.nVoulu);
+            if (!clTable.pGetColonneDeTable(static_cast<int>(i))->nLitProp(PROP_VISIBLEINITIAL)) continue;
+            nManque += nLargeur - tabDepart[i];
+            const int nMini = bEntiere && stApres.bDonneesConnues ? stApres.nMini
+                              : tabTaux[i] && !m_bTitre           ? LARGEUR_MIN
+                                                                  : std::max(tabDepart[i], stApres.nMini);
+            tabCessibles[i] = std::max(0, nLargeur - nMini);
         }
+        const int nCessible = std::reduce(tabCessibles.begin(), tabCessibles.end());
+        if (nReste < 0 || nManque <= 0) return tabLargeurs;
+        if (nManque - nAscenseur > nCessible) return m_bTitre ? tabDepart : tabLargeurs;
+        const std::vector<int> tabGardes = tabPartageLargeur(tabCessibles, tabCessibles, -nManque, 0, 0);
+        for (std::size_t i = 0; i < tabLargeurs.size(); ++i) tabLargeurs[i] -= tabCessibles[i] - tabGardes[i];
         return tabLargeurs;
     }
     std::vector<int> tabCalculeAilleurs(std::vector<int> tab) const override { return tabCalcule(std::move(tab)); }
 
-    const std::vector<int> m_tabAvant, m_tabApres;
+    const CBesoins m_tabAvant, m_tabApres;
+    const int m_nACote;
+    const bool m_bTitre;
 };
 } // namespace
 
@@ -289,31 +304,24 @@ CSuitDonnees::CSuitDonnees(CEChampTableBase& clTable, bool bTitre)
 
 void CSuitDonnees::Ajuste(CDocFenetre* pclDoc) const
 {
-    std::vector<int> tabBesoins = tabGetBesoins(*m_pclTable);
+    std::vector<stBESOINCOLONNE> tabBesoins = tabGetBesoins(*m_pclTable);
     const bool bSuivie = tabGetLargeursColonnes(*m_pclTable) != m_tabLargeurs; // by a part of the change
     if (bSuivie || tabBesoins == m_tabBesoins) return;
-    const LONG nACote = pclDoc ? nGetPlaceACote(*m_pclTable) : 0;
-    if (m_bTitre && !bOntPlace(*m_pclTable, m_tabBesoins, tabBesoins, nACote)) return;
+    const int nACote = pclDoc && m_nReste >= 0 ? nGetPlaceACote(*m_pclTable) : 0;
     const auto Execute = [&](std::unique_ptr<CChangeLargeursPartout> pclChange) {
         if (pclDoc)
             pclDoc->bExecuteFoncUtilSansContexte(std::move(pclChange), nullptr);
         else
             pclChange->AppliqueDirect();
     };
-    Execute(std::make_unique<CSuitBesoins>(*m_pclTable, m_tabBesoins, std::move(tabBesoins)));
-    const int nManque = -nGetReste(*m_pclTable);
-    if (m_nReste > 0 && nManque <= 0) return;
-    auto pclAncrees = std::make_unique<CAjusteColonnesAncrees>(*m_pclTable, m_nReste);
-    if (const LONG nPlus = m_nReste < 0 ? 0 : std::min<LONG>(nManque, nACote); nPlus > 0) {
+    Execute(std::make_unique<CSuitBesoins>(*m_pclTable, m_tabBesoins, std::move(tabBesoins), nACote, m_bTitre));
+    const int nReste = nGetReste(*m_pclTable), nGardee = nGetPlaceAscenseur(m_nReste);
+    if (const int nPlus = std::min(nGardee - nReste, nACote); nPlus > 0) {
         RECT rc = m_pclTable->GetRect();
         rc.right += nPlus;
-        pclDoc->bExecuteFoncUtilSansContexte(m_pclTable->pCreeModifPosTaille(rc, true), nullptr);
-    }
-    const std::vector<int> tab = tabGetLargeursColonnes(*m_pclTable),
-                           tabAncrees = tabAjusteColonnesAncrees(*m_pclTable, tab, m_nReste);
-    const bool bDefile = nGetReste(*m_pclTable) + std::reduce(tab.begin(), tab.end()) <
-                         std::reduce(tabAncrees.begin(), tabAncrees.end());
-    if (!bDefile) Execute(std::move(pclAncrees)); // else one were cut in vain
+        pclDoc->bExecuteFoncUtilSansContexte(m_pclTable->pCreeModifPosTaille(rc, false), nullptr);
+    } else if (m_nReste <= nGardee && nReste > nGardee) // what they leave goes to the anchored ones
+        Execute(std::make_unique<CAjusteColonnesAncrees>(*m_pclTable, m_nReste));
 }
 
 // Whether the anchored columns have to spare what another one lacks that was made wider.
@@ -323,9 +331,10 @@ static bool bPeuventCeder(const CEColonneDeTable& clColonne, int nResteAvant)
     const std::vector<int> tabTaux = tabGetTauxColonnes(*clTable.pGetChampVivant());
     int nReste = nGetReste(clTable);
     if (nReste >= 0 || nResteAvant < 0 || tabTaux[nGetPosition(clColonne)]) return false;
-    const std::vector<int> tabBesoins = tabGetBesoins(clTable), tabLargeurs = tabGetLargeursColonnes(clTable);
+    const std::vector<stBESOINCOLONNE> tabBesoins = tabGetBesoins(clTable);
+    const std::vector<int> tabLargeurs = tabGetLargeursColonnes(clTable);
     for (std::size_t i = 0; i < tabTaux.size(); ++i)
-        if (tabTaux[i]) nReste += std::max(0, tabLargeurs[i] - tabBesoins[i]);
+        if (tabTaux[i]) nReste += std::max(0, tabLargeurs[i] - tabBesoins[i].nVoulu);
     return nReste >= 0;
 }
 
@@ -360,7 +369,6 @@ int nGetReste(const CEChampTableBase& clTable)
 std::vector<int> tabAjusteColonnesAncrees(const CEChampTableBase& clTable, std::vector<int> tabLargeurs,
                                           int nResteAvant)
 {
-    constexpr int LARGEUR_MIN = 80; // new ones have 100: a border must not bring a scroll bar
     const int nReste = nGetReste(clTable),
               nEcart = std::max(nReste, nResteAvant) < 0 ? 0 : nReste - std::clamp(nReste, 0, std::max(0, nResteAvant));
     return tabPartageLargeur(std::move(tabLargeurs), tabGetTauxColonnes(*clTable.pGetChampVivant()), nEcart, 0,

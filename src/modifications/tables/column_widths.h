@@ -94,8 +94,18 @@ private:
 // The table whose columns make room for that text; null for others.
 CEChampTableBase* pGetTableDuTitre(const CEBase& clElement, int nPropriete);
 
+// How wide a column likes to be for its title and its data, and what is enough to show them whole. Where the data
+// aren't known, its width does for them.
+struct stBESOINCOLONNE
+{
+    int nVoulu = 0, nMini = 0;
+    bool bDonneesConnues = false;
+
+    bool operator==(const stBESOINCOLONNE&) const = default;
+};
+
 // Around a change of how a table shows its data: columns that were wide enough for them still are. The table grows for
-// that, if there is a document, or anchored ones make room.
+// that, if there is a document, or the other columns make room.
 class CSuitDonnees
 {
 public:
@@ -105,7 +115,8 @@ public:
 private:
     CEChampTableBase* m_pclTable;
     bool m_bTitre;
-    std::vector<int> m_tabLargeurs, m_tabBesoins;
+    std::vector<int> m_tabLargeurs;
+    std::vector<stBESOINCOLONNE> m_tabBesoins;
     int m_nReste;
 };
 

@@ -81,26 +81,11 @@ static void DisposeTable(const stMESURE& st)
     fAscenseurs();
 }
 
-// Its control stands in its cell of the first row. It would like to be as wide as its title, the data that it shows and
-// the results below them.
+// Its control stands in its cell of the first row.
 static void DisposeColonne(const stMESURE& st)
 {
     const CObjetVivant* pclTable = st.cl.pGetParentVivant();
-    const CObjetVivant* pclContenu = pGetContenu(st.cl);
-    if (pclTable) {
-        const auto clApparence = CApparence::clDe(*pclTable);
-        const LOGFONTW stPolice = clApparence->stGetTexte(PARTIE_ELEMENT).stPolice;
-        const RECT rcMarges = stGetRangee(*pclTable, *clApparence).rcMarges;
-        LONG cx = nGetLargeurTitre(st.cl, *clApparence);
-        for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS))
-            if (!pclContenu || pclContenu->nGetType() != TYPE_IMAGE)
-                cx = std::max(cx, TailleTexte(stPolice,
-                                              sTexteSansRTF(sDansColonne(pclContenu, clItem->sProp(PROP_LIBELLE))), 0,
-                                              false)
-                                      .cx);
-        if (pclTable->nReglage(PROP_ATTMODEAFFCALCUL)) cx = std::max(cx, nGetLargeurCalculs(st.cl, stPolice));
-        st.st.tailleContenu.cx = cx + rcMarges.left + rcMarges.right;
-    }
+    if (pclTable) st.st.tailleContenu.cx = nGetLargeurTextes(st.cl, true);
     RECT rcColonne, rcLigne;
     if (!pclTable || !pclTable->bGetRectZone(ZONE_LIGNE, 0, rcLigne) ||
         !pclTable->bGetRectZone(ZONE_COLONNE, pclTable->nIndice(eListeVivante::COLONNES, &st.cl), rcColonne))

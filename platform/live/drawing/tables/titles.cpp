@@ -3,6 +3,8 @@
 #include "base/buffers/header_cell_style.h"
 #include "base/text/dates_and_colours.h"
 #include "platform/live/drawing/drawn_texts.h"
+#include "platform/live/drawing/rich_text.h"
+#include "platform/live/drawing/tables/calculations.h"
 #include "platform/live/drawing/time/scales.h"
 #include "platform/live/interface/table_cells.h"
 #include "platform/live/interface/type_codes.h"
@@ -337,9 +339,33 @@ void DessineTitres(const stDESSIN& st, const stTITRES& stTitres, const CColonnes
         }
 }
 
-LONG nGetLargeurTitre(const CObjetVivant& clColonne, const CApparence& clTable)
+// With room for the switches beside it, or only for what is seen there while the window runs.
+static LONG nGetLargeurTitre(const CObjetVivant& clColonne, const CApparence& clApparence, bool bInterrupteurs)
 {
-    const RECT rcMarges = clTable.rcLit(PARTIE_TITRECOLONNE, ATTRIBUT_MARGES);
-    return TailleTexte(clTable.stGetTexte(PARTIE_TITRECOLONNE).stPolice, clColonne.sProp(PROP_TITRE)).cx + 2 * PICTO +
-           rcMarges.left + rcMarges.right;
+    constexpr RECT rc{0, 0, 1000, 100};
+    const CObjetVivant& clTable = *clColonne.pGetParentVivant();
+    const int nColonne = clTable.nIndice(eListeVivante::COLONNES, &clColonne);
+    const RECT rcMarges = clApparence.rcLit(PARTIE_TITRECOLONNE, ATTRIBUT_MARGES);
+    const LONG nAutour =
+        bInterrupteurs ? 2 * PICTO + rcMarges.left + rcMarges.right
+                       : rc.nLargeur() - stPlaceSignes(clTable, clApparence, nColonne, rc, false).rcTexte.nLargeur() +
+                             nGetPlaceImage(clColonne);
+    return TailleTexte(clApparence.stGetTexte(PARTIE_TITRECOLONNE).stPolice, clColonne.sProp(PROP_TITRE)).cx + nAutour;
+}
+
+LONG nGetLargeurTextes(const CObjetVivant& clColonne, bool bInterrupteurs)
+{
+    const CObjetVivant &clTable = *clColonne.pGetParentVivant(), *pclContenu = pGetContenu(clColonne);
+    const auto clApparence = CApparence::clDe(clTable);
+    const LOGFONTW stPolice = clApparence->stGetTexte(PARTIE_ELEMENT).stPolice;
+    const RECT rcMarges = stGetRangee(clTable, *clApparence).rcMarges;
+    LONG cx = nGetLargeurTitre(clColonne, *clApparence, bInterrupteurs);
+    for (const auto& clItem : clColonne.tabGet(eListeVivante::ITEMS))
+        if (!pclContenu || pclContenu->nGetType() != TYPE_IMAGE)
+            cx =
+                std::max(cx, TailleTexte(stPolice, sTexteSansRTF(sDansColonne(pclContenu, clItem->sProp(PROP_LIBELLE))),
+                                         0, false)
+                                 .cx);
+    if (clTable.nReglage(PROP_ATTMODEAFFCALCUL)) cx = std::max(cx, nGetLargeurCalculs(clColonne, stPolice));
+    return cx + rcMarges.left + rcMarges.right;
 }

@@ -24,7 +24,8 @@ struct stTITRES
 void DisposeTitres(const stMESURE& st, const stTITRES& stTitres, const CCote& clCote,
                    std::span<const stZONEDISPOSEE> tabVisibles);
 void DessineTitres(const stDESSIN& st, const stTITRES& stTitres, const CColonnesDessinees& clColonnes);
-LONG nGetLargeurTitre(const CObjetVivant& clColonne, const CApparence& clTable); // with room for its signs
+// Of a column's title, the data that it shows and the results below them.
+LONG nGetLargeurTextes(const CObjetVivant& clColonne, bool bInterrupteurs);
 // Of a text on their ground: its colour suits that, or was chosen.
 stTEXTESTYLE stGetTexteTitre(const stDESSIN& st, const RECT& rc);
 int nOptionsTitre(const stDESSIN& st, int nOptions = 0);

@@ -24,6 +24,7 @@
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
+#include "platform/live/interface/table_cells.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
@@ -419,27 +420,40 @@ bool CEColonneDeTable::bPointDans(POINT pt) const
     return CEPartieVivante::bPointDans(pt) && !(pGetTable() && pGetTable()->bPointSurRupture(pt));
 }
 
-// What its content asks for, with the margins of a cell. Data that are known say more than the mask.
-bool CEColonneDeTable::bGetTailleAjustee(SIZE& taille, RECT& rc, bool) const
+bool CEColonneDeTable::bGetTailleCellule(int& cx, int& cy) const
 {
-    int cx, cy;
     if (!pGetTable() || !m_pclContenu->bGetTailleContenu(cx, cy)) return false;
     const bool bDonnees = bSensVertical() && pGetObjetAssocie()->nNb(eListeVivante::ITEMS);
     if (bDonnees && nGetTypeContenu() == CONTENU_SAISIE && !nLitProp(PROP_MULTILIGNE)) cx = 0;
     if (nGetTypeContenu() == CONTENU_IMAGE) cx = std::max(cx, COTE_IMAGE);
     if (!bDonnees && (bSensVertical() ? cx : cy) <= 0) return false;
     const auto nMarge = [this](int nId) { return pGetTable()->nLitProp(nId); };
+    cx += nMarge(PROP_ATTMARGEGENERIQUEGAUCHE) + nMarge(PROP_ATTMARGEGENERIQUEDROITE);
+    cy += nMarge(PROP_ATTMARGEGENERIQUEHAUT) + nMarge(PROP_ATTMARGEGENERIQUEBAS);
+    return true;
+}
+
+bool CEColonneDeTable::bGetTailleAjustee(SIZE& taille, RECT& rc, bool) const
+{
+    constexpr LONG MARGE = 10; // beside the title
+    int cx, cy;
+    if (!bGetTailleCellule(cx, cy)) return false;
+    SIZE tailleTextes{};
+    pGetObjetAssocie()->bGetTailleContenu(tailleTextes);
     rc = GetRect();
-    if (bSensVertical()) {
-        constexpr LONG MARGE = 10; // beside the title
-        cx += nMarge(PROP_ATTMARGEGENERIQUEGAUCHE) + nMarge(PROP_ATTMARGEGENERIQUEDROITE);
-        SIZE tailleTextes{};
-        pGetObjetAssocie()->bGetTailleContenu(tailleTextes);
+    if (bSensVertical())
         rc.right = rc.left + std::max<LONG>(cx, tailleTextes.cx + MARGE);
-    } else
-        rc.bottom = rc.top + cy + nMarge(PROP_ATTMARGEGENERIQUEHAUT) + nMarge(PROP_ATTMARGEGENERIQUEBAS);
+    else
+        rc.bottom = rc.top + cy;
     taille = rc.GetTaille();
     return true;
+}
+
+int CEColonneDeTable::nGetLargeurMin() const
+{
+    int cx, cy;
+    if (!bGetTailleCellule(cx, cy)) cx = 0;
+    return std::max(cx, pGetTable()->clGetTableVivante().nGetLargeurMin(pGetTable()->nIndiceColonne(this)));
 }
 
 void CEColonneDeTable::AjusteAuContenu()

@@ -120,6 +120,7 @@ public:
     bool bPointDans(POINT pt) const override;
     POINT ptPremiereLigne(POINT pt) const; // for one in any cell: the same place in the first, which holds its controls
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override;
+    int nGetLargeurMin() const;           // that shows its title whole, and the data that are known
     void AjusteAuContenu();               // to the data that it is bound to; without any, to its title and mask
     static constexpr int COTE_IMAGE = 96; // pictures will come
     bool bGetRectJour(RECT& rc) const;    // the first day of a Gantt chart
@@ -153,6 +154,8 @@ public:
     int nRelitElementDeclare(IKXGroup& clGroupe, int nEntree, CXError& clErreur) override;
 
 private:
+    // What its content asks for, with the margins of a cell. Data that are known say more than the mask.
+    bool bGetTailleCellule(int& cx, int& cy) const;
     void InitialiseColonne(int nTypeNouveau);
     void InitialiseCase();
     void Numerote(const CXYString& sBase, int nIndice);

@@ -71,6 +71,7 @@ public:
     int nGetHauteurTitre() const; // of one row of titles
     void FixeHauteurTitre(int nHauteur);
     int nGetHauteurTitreMax() const;
+    ITableVivante& clGetTableVivante() const;
     bool bTitresSurUneLigne() const;                    // else they are turned, or go on in the next one
     RECT CalculeRectTitres() const;                     // with the headers above them
     int nHauteurTitreDepuisBandeau(int nBandeau) const; // that makes this rectangle so high; at least 1
@@ -143,7 +144,6 @@ private:
     LOGFONTW stGetPoliceTitre() const;
     int nGetHauteurTitreAjustee() const;
     std::unique_ptr<CFoncUtil> pSuitSeparateur(CWnd* pclCalque, POINT pt, int nZone, CEColonneDeTable* pclColonne);
-    ITableVivante& clGetTableVivante() const;
     bool bLitSurEntetes(CGrilleSurEntete& clGrille) const; // false without any
     template <class F>
     void ModifieSurEntetes(F&& fModifie);
