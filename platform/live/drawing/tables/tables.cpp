@@ -1,7 +1,6 @@
 // Tables: what is seen of their rows and columns, and how those are drawn.
 #include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/drawn_texts.h"
-#include "platform/live/drawing/rich_text.h"
 #include "platform/live/drawing/scrolled_contents.h"
 #include "platform/live/drawing/tables/breaks.h"
 #include "platform/live/drawing/tables/calculations.h"
