@@ -501,6 +501,22 @@ TEST_F(StylesUtilises, PutCaptionsAboveWhereNoOtherPlaceWasChosen)
     EXPECT_GE(clD.GetRectInterne().nLargeur(), 40) << "there is still something to type in";
 }
 
+TEST_F(StylesUtilises, PutACaptionAboveThatStayedBesideItsFieldWhileLooksWereReproduced)
+{
+    ASSERT_EQ(sLance("AjouteChamp(2,Rect(20,140,220,164),\"SAI_D\")"), "");
+    CEBase &clC = clElement(u"SAI_C"), &clD = clElement(u"SAI_D");
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    const auto nPlace = [&] { return clD.pCastCEChamp()->pGetObjetLibelle()->nGetModePosition(); };
+    const CGabaritChamp& clACote = *pAjouteStyle(*clFeuille, *clC.pCastCEChamp(), u"A cote");
+    for (CEBase* pcl : {&clC, &clD}) Applique(*pcl, *clFeuille, clACote);
+    ASSERT_EQ(sLance("ModifAttStyle(1,43," + std::to_string(LIBELLE_DESSUS) + ",\"SAI_C\")"), "");
+    COrigineStyle::Choisit(clC);
+    clDoc().bExecuteFoncUtil(COrigineStyle::pGet()->pCreeCopie(clD), nullptr);
+    EXPECT_EQ(nPlace(), LIBELLE_GAUCHE);
+    Applique(clD, *clFeuille, *pAjouteStyle(*clFeuille, *clC.pCastCEChamp(), u"Dessus"));
+    EXPECT_EQ(nPlace(), LIBELLE_DESSUS);
+}
+
 TEST_F(StylesUtilises, LeaveButtonsTheirOwnPictures)
 {
     const CAny clA(CXYString(u"a.png")), clB(CXYString(u"b.png"));

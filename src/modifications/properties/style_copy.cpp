@@ -109,6 +109,7 @@ bool CCopieStyleChamp::bDonneAspect()
     CListeSurchargeStyle clLien;
     clLien.Copie(m_clLooks.clSurcharges);
     EchangeLienStyle(*m_pclChamp, clLien);
+    GardePlaceLibelle(*m_pclChamp);
     m_bGardePhoto ? GardeCeQuiDiffere(*m_pclChamp) : GardeImagePropre(*m_pclChamp);
     return true;
 }

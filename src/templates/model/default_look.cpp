@@ -554,6 +554,18 @@ void GardeImagePropre(CEChamp& clChamp)
     clChamp.clGetSurchargesStyle().bAjouteSurcharge(*clSurcharge);
 }
 
+void GardePlaceLibelle(CEChamp& clChamp)
+{
+    CAny clValeur, clDuStyle;
+    const std::unique_ptr<CEChamp> pclModele = clChamp.bACadreInterne() ? pCreeSelonStyle(clChamp) : nullptr;
+    if (!pclModele || !bLitProprieteStyleChamp(clChamp, PLACE_LIBELLE, clValeur) ||
+        !bLitProprieteStyleChamp(*pclModele, PLACE_LIBELLE, clDuStyle))
+        return;
+    CListeSurchargeStyle& clLien = clChamp.clGetSurchargesStyle();
+    clLien.bRetireSurcharge(clLien.pChercheSurchargeStyle(PLACE_LIBELLE));
+    if (!clValeur.bEgal(clDuStyle)) pAjouteStyleSurchargeElem(clChamp, PLACE_LIBELLE, clDuStyle);
+}
+
 void GardeCeQuiDiffere(CEChamp& clChamp)
 {
     const std::unique_ptr<CEChamp> pclModele = pCreeSelonStyle(clChamp);

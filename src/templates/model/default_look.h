@@ -37,6 +37,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
 // What the control has otherwise than the style that it follows was chosen, and stays when that is updated.
 void GardeCeQuiDiffere(CEChamp& clChamp);
 void GardeImagePropre(CEChamp& clChamp);   // the same for the picture of a button alone
+void GardePlaceLibelle(CEChamp& clChamp);  // and for the place of a caption that kept it while others' looks came
 bool bImagePropre(const CEChamp& clChamp); // a button has a picture that no style gave it
 // It has a photograph behind its words that no style gave it; a face, drawn in several states or in parts, is none.
 bool bPhotoPropre(const CEChamp& clChamp);
