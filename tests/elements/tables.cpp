@@ -438,6 +438,15 @@ TEST_F(CTables, BoundColumnsShowRealDataAndFitThem)
     EXPECT_EQ(clTable().nGetHauteurLigneTotale(false), 96);
 }
 
+TEST_F(CTables, DataOfTheAnchoredColumnAreNotCutForANewOneWhereTheTableScrollsAllTheSame)
+{
+    const CDonnees clDonnees({{u"A"}, {u"Saint-Remy-en-Bouzemont-Saint-Genest"}});
+    clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    clColonne(1).bEcritProp(PROP_TAUXANCRAGELARGEUR, 1000);
+    EXPECT_TRUE(bExecute(std::make_unique<CFoncColonneInsere>(clTable(), 3)));
+    EXPECT_EQ(tabLargeurs(), (CLargeurs{100, 100, 100, 100}));
+}
+
 TEST_F(CTables, AColumnStaysWideEnoughForItsDataWhateverTheirMaskLettersAndItem)
 {
     constexpr DWORD LETTRES = dwIdentifiantStyle(PARTIE_ELEMENT, ATTRIBUT_TAILLEPOLICE);

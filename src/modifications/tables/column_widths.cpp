@@ -371,8 +371,16 @@ std::vector<int> tabAjusteColonnesAncrees(const CEChampTableBase& clTable, std::
 {
     const int nReste = nGetReste(clTable),
               nEcart = std::max(nReste, nResteAvant) < 0 ? 0 : nReste - std::clamp(nReste, 0, std::max(0, nResteAvant));
-    return tabPartageLargeur(std::move(tabLargeurs), tabGetTauxColonnes(*clTable.pGetChampVivant()), nEcart, 0,
-                             LARGEUR_MIN);
+    std::vector<int> tab =
+        tabPartageLargeur(tabLargeurs, tabGetTauxColonnes(*clTable.pGetChampVivant()), nEcart, 0, LARGEUR_MIN);
+    const int nCede = std::reduce(tabLargeurs.begin(), tabLargeurs.end()) - std::reduce(tab.begin(), tab.end());
+    if (nCede <= 0 || nReste + nCede >= 0) return tab;
+    for (std::size_t i = 0; i < tab.size(); ++i) { // it scrolls all the same: data were cut in vain
+        SIZE taille;
+        if (RECT rc; clTable.pGetColonneDeTable(static_cast<int>(i))->bGetTailleAjustee(taille, rc, false))
+            tab[i] = std::max<int>(tab[i], std::min<int>(tabLargeurs[i], taille.cx));
+    }
+    return tab;
 }
 
 std::vector<int> tabEtendTextes(const CEChampTableBase& clTable, std::vector<int> tabLargeurs)

@@ -13,8 +13,9 @@ class CEColonneDeTable;
 
 std::vector<int> tabGetLargeursColonnes(const CEChampTableBase& clTable);
 int nGetReste(const CEChampTableBase& clTable); // behind the last column; negative where it is cut
-// After columns came or went. Where this cuts some, the anchored columns make room, but stay readable; a table that
-// scrolled before goes on doing so. They take what room there is more than before.
+// After columns came or went. Where this cuts some, the anchored columns make room, but stay readable, and their data
+// whole if the table has to scroll all the same; one that scrolled before goes on doing so. They take what room there
+// is more than before.
 std::vector<int> tabAjusteColonnesAncrees(const CEChampTableBase& clTable, std::vector<int> tabLargeurs,
                                           int nResteAvant);
 
