@@ -72,10 +72,10 @@ void DisposeItems(const stMESURE& st, SIZE cellule, bool bCouchee, LONG nTexte =
     if (st.cl.nReglage(REGLAGE_ENCOURS)) { // its user reaches the others
         for (LONG i = 0; i < nItems; ++i) st.st.tabRangees.push_back(i / nParLigne * pas.cy);
         nDefile = st.nGetDefilement(bCouchee ? ZONE_ASCENSEURH : ZONE_ASCENSEURV, nTout, rc.nHauteur());
-        if (bTravers && nTexte > nLarge) {
-            nLarge = nTexte;
-            nDecale = st.nGetDefilement(ZONE_ASCENSEURH, nTexte, rc.nLargeur());
-        }
+    }
+    if (bTravers && nTexte > nLarge) {
+        nLarge = nTexte;
+        nDecale = st.nGetDefilement(ZONE_ASCENSEURH, nTexte, rc.nLargeur());
     }
     const auto rcItem = [&](LONG i) {
         return rcCouche(rcDecale({0, 0, nLarge, pas.cy}, rc.left + i % nParLigne * nLarge - nDecale,

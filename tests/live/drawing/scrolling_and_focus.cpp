@@ -94,7 +94,9 @@ TEST(DessinVivant, LongNamesOfListsAndTreesAreReachedBelowThem)
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(nType, {0, 0, 100, 120});
         CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"MMMMMMMMMMMMMMMMMMMM");
+        const LONG nEdition = rcZone(cl, ZONE_ITEM, 0).nLargeur();
         cl.FixeReglage(REGLAGE_ENCOURS, 1);
+        EXPECT_EQ(rcZone(cl, ZONE_ITEM, 0).nLargeur(), nEdition) << nType;
         const LONG xAvant = rcZone(cl, ZONE_ITEM, 0).left;
         cl.FixeReglage(REGLAGE_DEFILEMENTH, 10);
         EXPECT_EQ(rcZone(cl, ZONE_ITEM, 0).left, xAvant - 10) << nType;
