@@ -934,6 +934,16 @@ TEST_F(ChangementsAnalyse, TheLongTextsOfADroppedFileGrowWithItsTable)
     EXPECT_EQ(clNotes.pGetParentBase()->nLitProp(PROP_ATTCOLONNEVARIABLE), clNotes.nIndiceDansParent() + 1);
 }
 
+TEST_F(ChangementsAnalyse, ColumnsOfADroppedFileAreMeasuredInTheLettersOfItsTemplate)
+{
+    EXPECT_EQ(sLance("ProprieteFenetre(\"ATTGABARIT\",\"250 Terre#KX\")\nAnalyse(\"glisse\",\"Client\",20,20)"), "");
+    const CEBase& clNom = clElement(u"COL_Nom");
+    SIZE taille;
+    RECT rc;
+    ASSERT_TRUE(clNom.bGetTailleAjustee(taille, rc, false));
+    EXPECT_EQ(clNom.GetTaille().cx, taille.cx);
+}
+
 TEST_F(ChangementsAnalyse, LoopersFollowTheirOrderAndKnowTheirGroups)
 {
     constexpr int ZONE = 30, SAISIE = 2, EN_MEMOIRE = 2;

@@ -15,6 +15,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
+#include "templates/model/default_look.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -186,6 +187,7 @@ bool CFoncColleDataObjetCreation::bCreeTableSource(CDocFenetre& clDoc, const CXY
         return bPlaceEtInsere(clDoc, std::move(pclTable)) && pclAssistant->bAppliqueModifications();
     }
 
+    AppliqueGabaritDefaut(*pclTable); // the columns are measured in its letters
     CEChampTableBase& clTable = *pclTable->pCastCEChampTableBase();
     const std::vector<CEColonneDeTable*> tabVides = clTable.tabGetColonnes();
     for (const stLIE& st : tabColonnes) {
@@ -200,5 +202,5 @@ bool CFoncColleDataObjetCreation::bCreeTableSource(CDocFenetre& clDoc, const CXY
             delete pclVide;
         }
     clTable.bEcritProp(PROP_ATTCOLONNEVARIABLE, clTable.nGetNumeroColonneTexte());
-    return bPlaceEtInsere(clDoc, std::move(pclTable));
+    return bPlaceEtInsere(clDoc, std::move(pclTable), false);
 }
