@@ -288,6 +288,9 @@ TEST_F(CAjoutModifie, ALongCaptionTakesItsRoomFromTheControl)
         EXPECT_EQ(pclCombo->GetRectInterne().nHauteur(), rcLarge.nHauteur()) << "side by side they are in line";
         EXPECT_LE(pclCombo->GetRect().right, rcDedans.right);
     }
+    const CEBase* pclBas = pVerifieAjout({.nType = 14, .taille = {250, 18}, .nGenre = GENRE_SIMPLE});
+    ASSERT_TRUE(pclBas);
+    EXPECT_EQ(pclBas->GetRectInterne().nHauteur(), rcLarge.nHauteur()) << "drawn lower than its text";
     const RECT rcBord{rcDedans.right - stCombo.taille.cx, 220, rcDedans.right, 220 + stCombo.taille.cy};
     clAjoute(TYPE_LIBELLE, u"VOISIN", {rcBord.left - 80, rcBord.top, rcBord.left - 10, rcBord.bottom});
     const CEBase* pclAuBord = pVerifieAjout(stCombo, {rcBord.left, rcBord.top});

@@ -115,7 +115,7 @@ LONG nGetHauteurCreation(const CEBase& clChamp, LONG nHauteur)
     SIZE tailleMin;
     RECT rc;
     const int nType = clChamp.nGetTypeElement();
-    const bool bCombo = (nType == TYPE_COMBO || nType == TYPE_COMBOTABLE) && nHauteur == clChamp.GetTailleDefaut().cy,
+    const bool bCombo = (nType == TYPE_COMBO || nType == TYPE_COMBOTABLE) && nHauteur <= clChamp.GetTailleDefaut().cy,
                bLigne = (bCombo || (nType == TYPE_SAISIE && !clChamp.nLitProp(PROP_MULTILIGNE))) &&
                         (!pclRegles || pclRegles->bRegleDesktopMontreWinRT());
     return bLigne && clChamp.bGetTailleAjustee(tailleMin, rc, true) ? tailleMin.cy : nHauteur;
