@@ -515,6 +515,11 @@ TEST_F(CTables, AWiderColumnBringsAScrollBarOnlyWhereTheAnchoredOneWouldBeCut)
         m_pclDoc->Annule(1);
         EXPECT_EQ(tabLargeurs(), tabAvant);
     }
+    clFenetre().ModifieTaille({1000, 420}, false);
+    const RECT rc = clTable().GetRect();
+    ASSERT_TRUE(bExecute(pCreeModifPropChamp(clColonne(1), PROP_TITRE, CAny(u"Nom et adresse du client"), 0)));
+    EXPECT_GT(tabLargeurs()[1], tabAvant[1]);
+    EXPECT_EQ(clTable().GetRect(), rc) << "nor does the table grow";
 }
 
 TEST_F(CTables, ColumnsGiveWhatTheyCanDoWithoutToOneThatNeedsMore)

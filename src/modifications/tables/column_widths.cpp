@@ -232,9 +232,9 @@ constexpr int LARGEUR_MIN = 80; // of anchored columns; new ones have 100: a bor
 // Where a table keeps room for the bar that long lists have, it goes on doing so.
 int nGetPlaceAscenseur(int nReste) { return std::clamp(nReste, 0, EPAISSEUR_ASCENSEUR); }
 
-// Columns that showed all whole go on doing so. Where there is no room for that, each gives a part of what it can do
-// without; for other data, so do anchored ones that never were whole. If that isn't enough, the table scrolls; a title
-// is cut instead.
+// Columns that showed all whole go on doing so: anchored ones give what they have to spare, then the table grows. Where
+// there is no room for that, each gives a part of what it can do without; for other data, so do anchored ones that
+// never were whole. If that isn't enough, the table scrolls; a title is cut instead.
 class CSuitBesoins final : public CChangeLargeursPartout
 {
 public:
@@ -255,7 +255,7 @@ private:
         const CEChampTableBase& clTable = *m_pclColonne->pGetTable();
         const std::vector<int> tabTaux = tabGetTauxColonnes(*clTable.pGetChampVivant()), tabDepart = tabLargeurs;
         const int nReste = nGetReste(clTable), nAscenseur = nGetPlaceAscenseur(nReste);
-        int nManque = nAscenseur - nReste - m_nACote;
+        int nManque = nAscenseur - nReste, nLibre = 0;
         std::vector<int> tabCessibles(tabLargeurs.size());
         for (std::size_t i = 0; i < tabLargeurs.size(); ++i) {
             const stBESOINCOLONNE &stAvant = m_tabAvant[i], &stApres = m_tabApres[i];
@@ -267,11 +267,13 @@ private:
                                : std::max(nLargeur, stApres.nVoulu);
             if (!clTable.pGetColonneDeTable(static_cast<int>(i))->nLitProp(PROP_VISIBLEINITIAL)) continue;
             nManque += nLargeur - tabDepart[i];
+            if (tabTaux[i] && bEntiere) nLibre += std::max(0, nLargeur - stApres.nVoulu);
             const int nMini = bEntiere && stApres.bDonneesConnues ? stApres.nMini
                               : tabTaux[i] && !m_bTitre           ? LARGEUR_MIN
                                                                   : std::max(tabDepart[i], stApres.nMini);
             tabCessibles[i] = std::max(0, nLargeur - nMini);
         }
+        nManque -= std::clamp(nManque - nLibre, 0, m_nACote); // which the table grows
         const int nCessible = std::reduce(tabCessibles.begin(), tabCessibles.end());
         if (nReste < 0 || nManque <= 0) return tabLargeurs;
         if (nManque - nAscenseur > nCessible) return m_bTitre ? tabDepart : tabLargeurs;
