@@ -95,10 +95,9 @@ void ParcourtRangee(const stMESURE& st, const FONCTION& pfn)
 
 // The picture stands at the side that the looks give it; else before the caption, or above or below it where the button
 // is tall or the looks say so.
-RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, const LOGFONTW& stPolice, const CXYString& sTexte)
+RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, LONG nCote, const LOGFONTW& stPolice, const CXYString& sTexte)
 {
     const RECT rc = rcTexte;
-    const LONG nCote = nCotePicto(st, rc);
     const SIZE taille{nCote, nCote};
     if (st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_IMAGEINDEPENDANTE)) {
         const int nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTIMAGEH);
@@ -231,10 +230,11 @@ void DisposeBouton(const stMESURE& st)
         st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_AVECPOSITIONSLIBRES) &&
         bLitOctets(st.clApparence.clLit(nPartieEtat(st.cl), ATTRIBUT_POSITIONSLIBRES), &stLibres, sizeof stLibres);
     if (bTexteNonVide(st.cl.sProp(PROP_IMAGE))) {
-        st.st.tailleContenu.cx += nCotePicto(st, rcTexte) + MARGEBOUTON;
+        const LONG nCote = nCotePicto(st, rcTexte);
+        st.st.tailleContenu.cx += nCote + MARGEBOUTON;
         st.AjouteZone(ZONE_PICTO, -1,
                       bLibres ? stLibres.stImage.stPour(st.taille).GetRect()
-                              : rcPlacePicto(st, rcTexte, stPolice, sTexte));
+                              : rcPlacePicto(st, rcTexte, nCote, stPolice, sTexte));
     } else if (bAligneRuban(st))
         rcTexte.right = std::min(rcTexte.right, rcTexte.left + tailleTexte.cx + 1);
     st.AjouteZone(ZONE_LIBELLE, -1, bLibres ? stLibres.stLibelle.stPour(st.taille).GetRect() : rcTexte);

@@ -186,6 +186,13 @@ void CObjetVivant::OublieDisposition() const
         }
 }
 
+void CObjetVivant::OublieRangee() const
+{
+    if (nGetType() != TYPE_BOUTON || !m_pclParent) return;
+    for (const auto& cl : m_pclParent->tabGet(eListeVivante::CHAMPS))
+        if (cl->nGetType() == TYPE_BOUTON && cl->m_ptPosition.y == m_ptPosition.y) cl->m_pstDisposition.reset();
+}
+
 // Where the parent lays the object out, for one that has no place of its own; in the parent's coordinates.
 const RECT* CObjetVivant::pGetPlace() const
 {
@@ -243,7 +250,9 @@ void CObjetVivant::FixePosition(POINT pt)
     pt = {std::clamp(pt.x, -MESUREVIVANTE_MAX, MESUREVIVANTE_MAX),
           std::clamp(pt.y, -MESUREVIVANTE_MAX, MESUREVIVANTE_MAX)};
     if (pt == m_ptPosition) return;
+    OublieRangee();
     m_ptPosition = pt;
+    OublieRangee();
     if (bCompteAutour()) OnChange();
     PlaceFenetre();
 }

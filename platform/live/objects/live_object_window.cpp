@@ -77,17 +77,18 @@ void CObjetVivant::PlaceFenetre()
 }
 
 // A part may change what its control looks like, and an option of a menu its window. Groups of a ribbon are as wide as
-// their controls need, and rows may be as high. Equal buttons side by side have equal pictures.
+// their controls need, and rows may be as high.
 bool CObjetVivant::bCompteAutour() const
 {
     constexpr int SELON_CHAMPS[] = {TYPE_REGROUPEMENT, TYPE_ZONEREPETEE, TYPE_SUPERCHAMP};
-    return m_pclParent && (m_eListe != eListeVivante::CHAMPS || nGetType() == TYPE_BOUTON ||
-                           std::ranges::count(SELON_CHAMPS, m_pclParent->nGetType()));
+    return m_pclParent &&
+           (m_eListe != eListeVivante::CHAMPS || std::ranges::count(SELON_CHAMPS, m_pclParent->nGetType()));
 }
 
 void CObjetVivant::OnChange()
 {
     OublieDisposition();
+    OublieRangee();
     for (const CObjetVivant* pcl = this; pcl->bCompteAutour(); pcl = pcl->m_pclParent)
         pcl->m_pclParent->OublieDisposition();
     if (m_hFenetre && m_nEtat && nProp(131)) RedrawWindow(m_hFenetre, nullptr, nullptr, RDW_INVALIDATE | RDW_FRAME);
