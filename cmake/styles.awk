@@ -44,6 +44,7 @@ function style(nom, type, aspects,    x, y, taille) {
   if (type in places) printf "Propriete(257, %d)\nPropriete(\"LARGEUR\", %d)\n", places[type], taille[1]
   if (vierge && !(type in defauts)) printf "Propriete(10113, 1)\n" # the default one of its type
   defauts[type]
+  if (type == 4 && match(aspects, / IMAGE="[^"]*"/)) images[nom] = substr(aspects, RSTART + 7, RLENGTH - 7)
 }
 function ajoute_base(liste, aspects,    codes, i) {
   for (i = split(liste, codes, ","); i; i--) bases[codes[i]] = bases[codes[i]] " " aspects
@@ -94,6 +95,13 @@ END {
     if (edition == "mobile") print "ProprieteFenetre(\"ATTACTIONBAR\", 1)"
   }
   printf "Menu(33217)\nEcritChamp(\"NOUVEAU_THEME\", \"%s\")\nCliqueChamp(\"BTN_OK\")\n", feuille
+  # The picture of a button is no look of it: a style that has one gets it by itself.
+  for (nom in images) {
+    printf "#if ChampExiste(\"%s\")\nSelection(\"%s\")\nMenu(33583)\n", nom, nom
+    printf "EcritChamp(\"ASPSEL4\", 1)\nEcritChamp(\"THEME\", \"%s\")\n", feuille
+    printf "EcritChamp(\"LISTEIMAGESTYLE\", \"%s\")\nCliqueChamp(\"BTN_ASPEDITER\")\n", nom
+    printf "EcritChamp(\"IMAGE_\", %s)\nCliqueChamp(\"BTN_OK\")\nCliqueChamp(\"BTN_ANNULE\")\n#endif\n", images[nom]
+  }
   if (!vierge) exit
   printf "CreeFenetre(\"%s\")\n", vierge
   fond()
