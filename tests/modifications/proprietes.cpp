@@ -680,8 +680,8 @@ TEST_F(CProprietesModifiees, WhatMadeWayForAChangeIsNotSelectedWhenThatIsUndoneO
     ASSERT_TRUE(bExecute(pclModif(*tab[0], PROP_MULTILIGNE, CAny(1))));
     m_pclDoc->clGetContremaitre().bFinModification();
     ASSERT_GT(tab[1]->GetPosition().y, yAvant);
-    for (const auto pfn : {&CDocUndoRedo::Annule, &CDocUndoRedo::Refait}) {
-        (m_pclDoc->*pfn)(1);
+    for (const bool bRefait : {false, true}) {
+        bRefait ? m_pclDoc->Refait(1) : m_pclDoc->Annule(1);
         EXPECT_EQ(tabGetSelection(m_pclVue), CListeElementsBase{tab[0]});
     }
 }
