@@ -16,6 +16,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/shapes.h"
 #include "platform/live/interface/style_places.h"
+#include "platform/live/interface/time_controls.h"
 #include "styles/values/style_access.h"
 #include "styles/values/style_property_identifiers.h"
 #include "tests/view/vue_fenetre.h"
@@ -492,6 +493,16 @@ TEST_F(CVues, OtherDaysOfAPlanningFitIntoIt)
     }
     m_pclDoc->Annule(3);
     EXPECT_EQ(dLitReel(pcl->LitPropValeur(PROP_ATTDIMZONEJOURSMIN)), dAvant);
+}
+
+TEST_F(CVues, AnotherModeOfAnAgendaHasItsUsualDays)
+{
+    CEBase* pcl = pPose(TYPE_AGENDA, u"AGD_A", 10, 10);
+    pcl->bEcritProp(PROP_ATTNBJOURAFFICHAGEAGENDA, 3);
+    ASSERT_TRUE(m_pclVue->bEcritProprieteElements({pcl}, PROP_ATTMODEAFFAGENDA, CAny(AGENDA_MOIS)));
+    EXPECT_EQ(pcl->nLitProp(PROP_ATTNBJOURAFFICHAGEAGENDA), 5);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(pcl->nLitProp(PROP_ATTNBJOURAFFICHAGEAGENDA), 3);
 }
 
 TEST_F(CVues, WhatAChartWouldIgnoreCantBeChanged)

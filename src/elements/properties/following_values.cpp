@@ -18,6 +18,7 @@
 #include "elements/properties/property_pane.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
+#include "objects/platforms/time_control_defaults.h"
 #include "platform/live/interface/picture_stretching.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
@@ -213,7 +214,9 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
     } else if (nPropriete == PROP_ATTFENETREINTERNE && nType == TYPE_ORGANIGRAMME) {
         if (RECT rc; CFIPainter::bGetRectFenetreInterne(clValeur.sVersTexte(), rc)) // it draws each item whole
             tab = {{PROP_LARGEURELEMENT, CAny(int{rc.nLargeur()})}, {PROP_HAUTEURELEMENT, CAny(int{rc.nHauteur()})}};
-    } else if (nType == TYPE_PLANNING)
+    } else if (nPropriete == PROP_ATTMODEAFFAGENDA)
+        tab.emplace_back(PROP_ATTNBJOURAFFICHAGEAGENDA, CAny(nGetJoursUsuels(clElement)));
+    else if (nType == TYPE_PLANNING)
         tab = tabSuitePeriode(clElement, nPropriete, clValeur.nVersEntier());
     // What is centred stays, and only edits and columns move to the other side.
     const bool bGardeCadrage = !bSaisie || clElement.nLitProp(PROP_CADRAGEH) == CADRAGE_CENTRE;

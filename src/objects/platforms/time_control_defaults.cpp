@@ -23,8 +23,9 @@ struct stDEFAUT
     int tabValeurs[NB_ECRANS]; // of the date mask: its string, 0 for an empty one
 };
 
+constexpr stDEFAUT JOURS_AGENDA{PROP_ATTNBJOURAFFICHAGEAGENDA, {7, 5, 5}};
 constexpr stDEFAUT AGENDA[] = {
-    {PROP_ATTMODEAFFAGENDA, {0, 1, 1}},        {PROP_ATTNBJOURAFFICHAGEAGENDA, {7, 5, 5}},
+    {PROP_ATTMODEAFFAGENDA, {0, 1, 1}},        JOURS_AGENDA,
     {PROP_GRANULARITEDUREE, {60, 60, 30}},     {PROP_GRANULARITEDEPLACEMENT, {15, 30, 30}},
     {PROP_MASQUETITREDATE, {0, 20814, 20814}}, {PROP_ATTAVECNUMEROSEMAINE, {0, 1, 0}},
 };
@@ -57,4 +58,5 @@ void Ecrit(CEBase& clElement, std::span<const stDEFAUT> tabDefauts)
 } // namespace
 
 void InitialiseNouvelAgenda(CEBase& clAgenda) { Ecrit(clAgenda, AGENDA); }
+int nGetJoursUsuels(const CEBase& clAgenda) { return JOURS_AGENDA.tabValeurs[eGetEcran(clAgenda)]; }
 void InitialiseNouveauPlanning(CEBase& clPlanning) { Ecrit(clPlanning, PLANNING); }

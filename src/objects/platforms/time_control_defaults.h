@@ -4,4 +4,5 @@
 class CEBase;
 
 void InitialiseNouvelAgenda(CEBase& clAgenda);
+int nGetJoursUsuels(const CEBase& clAgenda); // beside each other
 void InitialiseNouveauPlanning(CEBase& clPlanning);
