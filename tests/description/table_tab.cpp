@@ -249,6 +249,11 @@ TEST_F(OngletTable, TurnedRoundItCanStillBeRead)
     CFenetrePilotee cl = clDecrit(clTable);
     ASSERT_TRUE(cl.bMontre(u"VERTICAL_"));
     cl.Choisit(u"VERTICAL_", 1);
+    EXPECT_EQ(cl.sTexte(u"CBX_COLONNESANCREETBL").rfind(u"Ligne ancrée : ", 0), 0u);
+    cl.Choisit(LISTE, 1);
+    EXPECT_EQ(cl.sLibelle(u"LARGEURINITIALE_"), u"Hauteur") << "of the line that this column has become";
+    cl.Clique(u"NOM_TABLE_ACTIF");
+    EXPECT_EQ(cl.sLibelle(u"LARGEURINITIALE_"), u"Largeur") << "the table's";
     cl.Clique(u"BTN_OK");
     ASSERT_FALSE(clTable.bSensVertical());
     EXPECT_EQ(clTable.pGetColonneDeTable(0)->nGetLargeur(), 40) << "now the height of a line";

@@ -2,6 +2,7 @@
 
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "dialogs/runtime/text_transposition.h"
 #include "elements/base/reserved_block_control.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
@@ -17,6 +18,14 @@ constexpr const char16_t *UNE = u"TableMonoColonne", *PLUSIEURS = u"TableMultiCo
                          *TAUX = u"TableMultiColonne.ColMultiTaux";
 constexpr int PLAN_UNE = 1, PLAN_PLUSIEURS = 2, ENTIER = 1000; // thousandths
 constexpr UINT TEXTE_ANCREE = 22079, TEXTE_AUCUNE = 22080, TEXTE_PROPORTIONNEL = 23608;
+
+using namespace motstransposes;
+constexpr int TOUTE_TABLE = 2;
+constexpr stTEXTETRANSPOSE TEXTES_ORIENTATION[] = {
+    {u"BTN_MULTI", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
+    {u"BTN_MONO", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
+    {u"BTNRepartir", COLONNE, LIGNE, TEXTETRANSPOSE_BULLE},
+};
 
 CXYString sPourcent(int nTaux) { return sChaineFormatee(u"%d.%d", nTaux / 10, nTaux % 10); }
 } // namespace
@@ -68,6 +77,7 @@ bool CFAncrageColonnePopup::bPlusieurs() const
 void CFAncrageColonnePopup::nInitDialogue()
 {
     CKXDialog::nInitDialogue();
+    CTransposeurTextes(TEXTES_ORIENTATION).Applique(TOUTE_TABLE, !m_bTransposee);
     if (bPlusieurs())
         OnPlusieurs();
     else
@@ -173,6 +183,9 @@ void CFAncrageColonnePopup::Valide()
 
 void CFAncrageColonnePopup::EcritResume(const char16_t* pszChamp) const
 {
+    const auto sSelonSens = [this](const CXYString& s) {
+        return m_bTransposee ? sEchangeMots(s, sTexteRessource(COLONNE), sTexteRessource(LIGNE)) : s;
+    };
     CXYString sCourt;
     std::u16string sLong;
     int nNb = 0;
@@ -184,9 +197,10 @@ void CFAncrageColonnePopup::EcritResume(const char16_t* pszChamp) const
     }
     if (nNb) {
         bFormateRessourceXY(TEXTE_PROPORTIONNEL, sCourt, nNb);
+        sCourt = sSelonSens(sCourt);
         sLong = sCourt.sGetChaine() + (u"\r\n" + sLong);
     } else {
-        const CXYString sAncree = sTexteRessource(TEXTE_ANCREE);
+        const CXYString sAncree = sSelonSens(sTexteRessource(TEXTE_ANCREE));
         sCourt = m_nAncree > 0 && m_nAncree <= std::ssize(m_tabColonnes)
                      ? sChaineFormatee(u"%s %s (n°%d)", sAncree, m_tabColonnes[m_nAncree - 1].sNom, m_nAncree)
                      : sChaineFormatee(u"%s %s", sAncree, sTexteRessource(TEXTE_AUCUNE));

@@ -26,7 +26,8 @@ public:
     int nGetTauxColonne(int nIndice, bool& bChange) const;                 // 0 for a column that isn't there
     void EcritResume(const char16_t* pszChamp) const;                      // in a few words, and all of it as a tip
 
-    int m_nAncree = 0; // from 1; 0 for none
+    int m_nAncree = 0;          // from 1; 0 for none
+    bool m_bTransposee = false; // the columns lie under each other: the texts speak of lines
 
     void Valide() override;
 

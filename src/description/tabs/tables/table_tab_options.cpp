@@ -423,6 +423,7 @@ void CFOngletTable::MajInterface(int nSourceRemplissage)
 void CFOngletTable::RemplitAncrage(CFAncrageColonnePopup& clPopup)
 {
     clPopup.m_nAncree = nValeurTable(PROP_ATTCOLONNEVARIABLE);
+    clPopup.m_bTransposee = !bVertical();
     for (int i = 0; i < nGetNbColonnes(); ++i) {
         const CInfoColonne& st = *m_tabColonnes[i];
         const bool bMontree = i == m_nColonne && m_bPageChargee;

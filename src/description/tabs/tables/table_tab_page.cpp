@@ -132,7 +132,6 @@ void CFOngletTable::RemplitPage()
     else
         CompletePageTable();
     AfficheGroupeRupture(m_nColonne == TABLE);
-    MajResumeAncrage();
     MajSelonOrientation();
     MajBoutonTri();
     OnVoletAutre(nLitValeurChamp(u"ONGINFO"), bAvecFichierParcouru());
@@ -331,6 +330,7 @@ void CFOngletTable::MajMultiligne()
 namespace {
 // What changes its name when the columns of a table lie under each other.
 using namespace motstransposes;
+constexpr int MODE_TABLE = 2, MODE_COLONNE = 3;
 constexpr stTEXTETRANSPOSE TEXTES_ORIENTATION[] = {
     {u"ATTMODESAISIE_", LIGNE, COLONNE, TEXTETRANSPOSE_LIBELLE},
     {u"ATTMODESELCOLONNE_", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
@@ -359,15 +359,19 @@ constexpr stTEXTETRANSPOSE TEXTES_ORIENTATION[] = {
     {u"ATTMENUVISIBILITECOL_", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE, 1},
     {u"ATTHENREGISTRE_", LIGNE, COLONNE, TEXTETRANSPOSE_LIBELLE, 1},
     {u"ATTSAUVECONFIGCOLONNE_", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE, 1},
+    {u"ATTAJOUTELEMSUPPLMAX_", LIGNE, COLONNE, TEXTETRANSPOSE_LIBELLE},
+    {u"LIB_ParProgramme", LIGNE, COLONNE, TEXTETRANSPOSE_LIBELLE},
+    {u"PARCOURTAUTO_", LIGNE, COLONNE, TEXTETRANSPOSE_LIBELLE},
     {u"LIB_SANSSOURCE", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
+    {u"LARGEURINITIALE_", LARGEUR, HAUTEUR, TEXTETRANSPOSE_LIBELLE, 0, MODE_COLONNE},
 };
 } // namespace
 
 void CFOngletTable::MajSelonOrientation()
 {
-    constexpr int MODE_TABLE = 2;
     if (!m_clTextesOrientation) m_clTextesOrientation.emplace(TEXTES_ORIENTATION);
-    m_clTextesOrientation->Applique(MODE_TABLE, bVertical());
+    m_clTextesOrientation->Applique(m_nColonne == TABLE ? MODE_TABLE : MODE_COLONNE, bVertical());
+    MajResumeAncrage();
     RafraichitMargeEtHauteurLigne(bVertical());
     if (bVertical() || bAvecRuptures())
         ActiveGroupeRupture();
