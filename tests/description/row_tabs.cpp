@@ -9,6 +9,7 @@
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "platform/live/interface/looper_display.h"
 #include "platform/live/interface/property_ids.h"
 #include "tests/description/description_essai.h"
 
@@ -175,6 +176,22 @@ TEST_F(OngletZoneRepetee, OptionsExcludeEachOther)
     EXPECT_EQ(cl.nValeur(u"ATTDEPLACEMENTPIXEL_"), 1) << "a finger goes pixel by pixel";
     cl.Clique(u"ESC");
     EXPECT_TRUE(sOctets() == m_sAvant);
+}
+
+TEST_F(OngletZoneRepetee, AGalleryIsTheSameWhereverItIsChosen)
+{
+    constexpr int EN_LIGNES = 3;
+    CFenetrePilotee cl = clOuvre();
+    cl.Choisit(u"ATTMODEAFFICHAGEZR_", EN_LIGNES);
+    cl.Clique(u"BTN_OK");
+    const std::string sDecrite = sOctets(), sPane = "Selection(\"CHP_A\")\nEcritChamp(\"Mode d'affichage\", ";
+    clDoc().Annule(1);
+    ASSERT_EQ(sLance(sPane + "\"Galerie en lignes\")"), "");
+    EXPECT_EQ(sEcart(sDecrite, sOctets()), "");
+    VerifieUnPas(m_sAvant);
+    EXPECT_EQ(m_pclZone->nLitProp(PROP_ATTMODEANCRAGECOLZR), ANCRAGE_AUTANTQUEPOSSIBLE);
+    ASSERT_EQ(sLance(sPane + "\"Standard\")"), "");
+    EXPECT_EQ(m_pclZone->nLitProp(PROP_ATTMODEANCRAGECOLZR), ANCRAGE_NOMBREFIXE);
 }
 
 TEST_F(OngletZoneRepetee, AnchoredControlsFollowNarrowerCells)

@@ -19,13 +19,10 @@ const CObjetVivant* pGetImageGalerie(const CObjetVivant& clZone)
 
 int nGetAncrageColonnes(const CObjetVivant& clZone)
 {
-    constexpr int AUTANT_QUE_POSSIBLE = 1;
     return clZone.nReglage(PROP_ATTMODEAFFICHAGEZR) == AFFICHAGE_GALERIECOLONNES
-               ? AUTANT_QUE_POSSIBLE
+               ? ANCRAGE_AUTANTQUEPOSSIBLE
                : clZone.nReglage(PROP_ATTMODEANCRAGECOLZR);
 }
-
-bool bNombreColonnesFixe(int nAncrage) { return nAncrage == 0 || nAncrage == 2 || nAncrage == 5; }
 
 CGalerieSerree::CGalerieSerree(const CObjetVivant& clZone)
 {

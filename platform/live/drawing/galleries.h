@@ -2,19 +2,13 @@
 // Loopers that show a gallery of pictures. Where as many as fit are wanted these stand close together, in lines of one
 // height or in columns of one width: each cell is as long as its picture asks.
 
+#include "platform/live/interface/looper_display.h"
 #include "platform/live/objects/live_object_impl.h"
-
-enum eAFFICHAGE // stored
-{
-    AFFICHAGE_GALERIECOLONNES = 1,
-    AFFICHAGE_GALERIELIGNES = 2
-};
 
 // The control that gives the pictures; null without one.
 const CObjetVivant* pGetImageGalerie(const CObjetVivant& clZone);
 // How the number of columns, and their width, follow the room that there is.
 int nGetAncrageColonnes(const CObjetVivant& clZone);
-bool bNombreColonnesFixe(int nAncrage);
 
 class CGalerieSerree
 {

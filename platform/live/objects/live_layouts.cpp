@@ -2,6 +2,7 @@
 
 #include "platform/live/interface/array_members.h"
 #include "platform/live/interface/layout_settings.h"
+#include "platform/live/interface/looper_display.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_supplement.h"
 #include "platform/live/interface/type_codes.h"
@@ -63,8 +64,8 @@ SIZE GetEcart(const CObjetVivant& clObjet, SIZE tailleAvant)
 // The cells of a looper share the room across its rows, unless they have a size of their own.
 SIZE GetEcartRangee(const CObjetVivant& clZone, SIZE ecart)
 {
-    constexpr int GALERIE_COLONNES = 1;
-    if (clZone.nReglage(PROP_ATTMODEANCRAGECOLZR) || clZone.nReglage(PROP_ATTMODEAFFICHAGEZR) == GALERIE_COLONNES)
+    if (clZone.nReglage(PROP_ATTMODEANCRAGECOLZR) ||
+        clZone.nReglage(PROP_ATTMODEAFFICHAGEZR) == AFFICHAGE_GALERIECOLONNES)
         return {};
     const int nNb = std::max(clZone.nReglage(PROP_ATTNBCOLONNE), 1);
     return clZone.nProp(PROP_VERTICAL) ? SIZE{ecart.cx / nNb, 0} : SIZE{0, ecart.cy / nNb};

@@ -1,5 +1,6 @@
 #include "platform/live/objects/storage.h"
 
+#include "platform/live/interface/looper_display.h"
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/row_contents.h"
@@ -299,10 +300,10 @@ CTReference<CObjetVivant> CLecteurVivant::clLitObjet(int nTypeAttendu, unsigned&
         }
     if (const auto it = clObjet->m_tabValeurs.find(PROP_ATTJAUGEPOURCENTAGE); it != clObjet->m_tabValeurs.end())
         clObjet->FixeReglage(PROP_ATTJAUGEPOURCENTAGE, CAny(it->second)); // this too
-    constexpr int GALERIE_LIGNES = 2;
-    if (m_nVersion < COLONNES_GALERIE && clObjet->nReglage(PROP_ATTMODEAFFICHAGEZR) == GALERIE_LIGNES &&
+    if (m_nVersion < COLONNES_GALERIE && clObjet->nReglage(PROP_ATTMODEAFFICHAGEZR) == AFFICHAGE_GALERIELIGNES &&
         clObjet->nReglage(PROP_ATTNBCOLONNE) < 2)
-        clObjet->FixeReglage(PROP_ATTMODEANCRAGECOLZR, 1); // one column meant as many as fit
+        clObjet->FixeReglage(PROP_ATTMODEANCRAGECOLZR,
+                             int{ANCRAGE_AUTANTQUEPOSSIBLE}); // one column meant as many as fit
     clObjet->m_nEtat = 1;
     m_tabChemin.pop_back();
     return clObjet;

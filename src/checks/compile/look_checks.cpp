@@ -13,6 +13,7 @@
 #include "objects/window/window_object.h"
 #include "platform/live/interface/drawn_texts.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/looper_display.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "styles/objects/style_object_factory.h"
@@ -31,18 +32,13 @@ const CVerifChamp s_clDetail(enVERIFCHAMP::TableFenetreDetail, [](CCompileChampF
 });
 
 const CVerifChamp s_clGalerie(enVERIFCHAMP::GalerieZoneRepetee, [](CCompileChampFenBase& cl) {
-    enum
-    {
-        GALERIE_REFERENCE = 1, // sizes are those of the pictures of one control
-        GALERIE = 2
-    };
     const CEBase& clZone = cl.clGetElement();
     const int nMode = cl.nGetType() == TYPE_ZONEREPETEE ? clZone.nLitProp(PROP_ATTMODEAFFICHAGEZR) : 0;
-    if (nMode != GALERIE_REFERENCE && nMode != GALERIE) return;
+    if (nMode != AFFICHAGE_GALERIECOLONNES && nMode != AFFICHAGE_GALERIELIGNES) return;
     const CXYString sReference = clZone.sLitProp(PROP_ATTCHAMPPOURGALERIE);
     if (!sReference.bEstVide() && !cl.clGetObjet().pChercheElementParNom(sReference))
         cl.AjouteErreur(ERRIHM_GALERIE_REFERENCEABSENTE, 0, sReference);
-    if (nMode == GALERIE_REFERENCE && sReference.bEstVide()) cl.AjouteErreur(ERRIHM_GALERIE_SANSREFERENCE);
+    if (nMode == AFFICHAGE_GALERIECOLONNES && sReference.bEstVide()) cl.AjouteErreur(ERRIHM_GALERIE_SANSREFERENCE);
     if (clZone.nLitProp(PROP_ATTSOURCEREMPLISSAGE) == SOURCE_FICHIERDIRECT) cl.AjouteErreur(ERRIHM_GALERIE_DIRECTE);
 });
 

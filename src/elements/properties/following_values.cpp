@@ -9,6 +9,8 @@
 #include "elements/containers/charts/chart_series.h"
 #include "elements/containers/charts/chart_types.h"
 #include "elements/containers/charts/planning_periods.h"
+#include "elements/containers/panels/plane_container.h"
+#include "elements/containers/tables/looper_element.h"
 #include "elements/controls/embedded/internal_window_painter.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/row_sorting.h"
@@ -159,6 +161,25 @@ static bool bGardeMasque(const CEBase& clElement, int nTypeSaisie)
            sMasque.find_first_not_of(u"0123456789") != sMasque.npos && !nRefusMasque(nTypeSaisie, sMasque);
 }
 
+// The number of its states.
+static std::vector<std::pair<int, CAny>> tabSuiteImage(const CEBase& clElement, int nPropriete, const CAny& clValeur)
+{
+    std::vector<std::pair<int, CAny>> tab;
+    const int nEtats = nPropriete == PROP_IMAGEFOND                  ? PROP_IMAGEFOND_ETAT
+                       : clElement.bProprieteExiste(PROP_IMAGE_ETAT) ? PROP_IMAGE_ETAT
+                                                                     : PROP_ATTIMAGEETAT;
+    const int nAvant = clElement.bProprieteExiste(nEtats) ? std::max(1, clElement.nLitProp(nEtats)) : 0;
+    int nApres = nAvant ? nEtatsImage(sCheminImage(clElement, clValeur.sVersTexte()), nAvant) : 0;
+    // One with fewer states is drawn whole, except behind the words.
+    if (nApres < nAvant && nPropriete != PROP_IMAGEFOND &&
+        bAutreLangueGardeEtats(clElement, nPropriete, {0, clValeur}, nAvant))
+        nApres = nAvant;
+    if (nApres != nAvant) tab.emplace_back(nEtats, CAny(nApres));
+    if (nPropriete == PROP_IMAGEFOND && nApres == 1 && bDepasse(clElement, clValeur.sVersTexte()))
+        tab.emplace_back(PROP_ATTMODEETIREMENTIMAGE, CAny(ETIREMENT_TOUT));
+    return tab;
+}
+
 std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElement, int nPropriete, const CAny& clValeur)
 {
     constexpr int LIGNES[] = {PROP_CONTENUINITIAL, PROP_TRIEE, PROP_OPTIONTRI, PROP_ATT1LIGNEPERSO, PROP_ATT1LIGNEAFF},
@@ -168,6 +189,7 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
     const int nType = clElement.nGetTypeElement();
     const bool bSaisie = nType == TYPE_SAISIE || nType == TYPE_COLONNE;
     std::vector<std::pair<int, CAny>> tab;
+    const auto clApres = [&](int nId) { return nId == nPropriete ? clValeur : clElement.LitPropValeur(nId); };
     const auto AjouteMultiligne = [&](bool bMultiligne) {
         for (const auto& [nId, n] : tabSuiteMultiligne(bMultiligne, clElement.bPlateformeMobile()))
             tab.emplace_back(nId, CAny(n));
@@ -185,22 +207,10 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
         }
     } else if (nPropriete == PROP_MULTILIGNE && bSaisie)
         AjouteMultiligne(clValeur.nVersEntier() != 0);
-    else if (nPropriete == PROP_IMAGE || nPropriete == PROP_IMAGEFOND || nPropriete == PROP_ATTICONE) {
-        const int nEtats = nPropriete == PROP_IMAGEFOND                  ? PROP_IMAGEFOND_ETAT
-                           : clElement.bProprieteExiste(PROP_IMAGE_ETAT) ? PROP_IMAGE_ETAT
-                                                                         : PROP_ATTIMAGEETAT;
-        const int nAvant = clElement.bProprieteExiste(nEtats) ? std::max(1, clElement.nLitProp(nEtats)) : 0;
-        int nApres = nAvant ? nEtatsImage(sCheminImage(clElement, clValeur.sVersTexte()), nAvant) : 0;
-        // One with fewer states is drawn whole, except behind the words.
-        if (nApres < nAvant && nPropriete != PROP_IMAGEFOND &&
-            bAutreLangueGardeEtats(clElement, nPropriete, {0, clValeur}, nAvant))
-            nApres = nAvant;
-        if (nApres != nAvant) tab.emplace_back(nEtats, CAny(nApres));
-        if (nPropriete == PROP_IMAGEFOND && nApres == 1 && bDepasse(clElement, clValeur.sVersTexte()))
-            tab.emplace_back(PROP_ATTMODEETIREMENTIMAGE, CAny(ETIREMENT_TOUT));
-    } else if (bListeDeLignes(nType) && std::ranges::count(LIGNES, nPropriete)) {
-        const int n = nSuitLigneInitiale(
-            clElement, [&](int nId) { return nId == nPropriete ? clValeur : clElement.LitPropValeur(nId); });
+    else if (nPropriete == PROP_IMAGE || nPropriete == PROP_IMAGEFOND || nPropriete == PROP_ATTICONE)
+        tab = tabSuiteImage(clElement, nPropriete, clValeur);
+    else if (bListeDeLignes(nType) && std::ranges::count(LIGNES, nPropriete)) {
+        const int n = nSuitLigneInitiale(clElement, clApres);
         if (n != clElement.nLitProp(PROP_VALEURINITIALE)) tab.emplace_back(PROP_VALEURINITIALE, CAny(n));
     } else if (nPropriete == PROP_ATTTYPEGRAPHE) {
         const CAny clSeries = clSeriesDuType(clElement.LitPropValeur(PROP_ATTSERIES), clValeur.nVersEntier());
@@ -216,6 +226,8 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
             tab = {{PROP_LARGEURELEMENT, CAny(int{rc.nLargeur()})}, {PROP_HAUTEURELEMENT, CAny(int{rc.nHauteur()})}};
     } else if (nPropriete == PROP_ATTMODEAFFAGENDA)
         tab.emplace_back(PROP_ATTNBJOURAFFICHAGEAGENDA, CAny(nGetJoursUsuels(clElement)));
+    else if (nPropriete == PROP_ATTMODEAFFICHAGEZR)
+        tab = tabSuiteAffichage(clElement, tabGetEnfants(clElement), clElement.nLitProp(nPropriete), clApres);
     else if (nType == TYPE_PLANNING)
         tab = tabSuitePeriode(clElement, nPropriete, clValeur.nVersEntier());
     // What is centred stays, and only edits and columns move to the other side.

@@ -14,6 +14,7 @@
 #include "module/services/text_ids.h"
 #include "objects/platforms/filter_marks.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/looper_display.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 
@@ -25,13 +26,6 @@ namespace {
 
 constexpr const char16_t *COULEURTIRER = u"COULEURPULLTOREFRESH", *BALAYAGE = u"FI_ATTMODEBALAYAGELIGNEZR",
                          *BOUTON_BALAYAGE = u"BTN_BalayageLigneZR", *IMAGE_MODE = u"IMGModeAffichage";
-
-enum eMODEAFFICHAGE
-{
-    AFFICHAGE_STANDARD = 0,
-    AFFICHAGE_GALERIECOLONNES = 1,
-    AFFICHAGE_GALERIELIGNES = 2
-};
 
 // Why an option can't be used, in the order of the reasons below.
 enum eTEST
@@ -106,7 +100,7 @@ bool CFOngletZoneRepetee::bEmpeche(int nTest)
 {
     const int nAffichage = nGetPropriete(PROP_ATTMODEAFFICHAGEZR), nAncrage = nGetPropriete(PROP_ATTMODEANCRAGECOLZR);
     const int nSource = nGetPropriete(PROP_ATTSOURCEREMPLISSAGE);
-    const bool bVerticale = nGetPropriete(PROP_VERTICAL), bNombreFixe = nAncrage == 0 || nAncrage == 2 || nAncrage == 5;
+    const bool bVerticale = nGetPropriete(PROP_VERTICAL), bNombreFixe = bNombreColonnesFixe(nAncrage);
     const bool bPlusieurs = !bNombreFixe || nGetPropriete(PROP_ATTNBCOLONNE) >= 2;
     switch (nTest) {
     case PAS_STANDARD:
@@ -287,29 +281,17 @@ void CFOngletZoneRepetee::OnOrientation()
 
 void CFOngletZoneRepetee::OnMemoriseMode() { m_nModeAffichageMemorise = nGetPropriete(PROP_ATTMODEAFFICHAGEZR); }
 
-// A gallery begins with the largest image of the row.
 void CFOngletZoneRepetee::OnModeAffichage()
 {
-    constexpr int NOMBRE_FIXE = 0, AUTANT_QUE_POSSIBLE = 1;
     const CFOngletAutoAllUpdateUI clPortee(*this);
-    if (nGetPropriete(PROP_ATTMODEAFFICHAGEZR) && !m_nModeAffichageMemorise) {
-        CListeChamps tab = tabGetChamps();
-        std::erase_if(tab, [](const CEBase* pcl) { return pcl->nGetTypeElement() != TYPE_IMAGE; });
-        const CEBase* pclActuelle = pGetChamp(sGetPropriete(PROP_ATTCHAMPPOURGALERIE));
-        const auto nSurface = [](const CEBase* pcl) {
-            return static_cast<std::int64_t>(pcl->GetTaille().cx) * pcl->GetTaille().cy;
-        };
-        if (!tab.empty() && !std::ranges::count(tab, pclActuelle))
-            SetProprieteTexte(PROP_ATTCHAMPPOURGALERIE, (*std::ranges::max_element(tab, {}, nSurface))->sGetNom());
-    }
-    // In rows it holds as many pictures as fit, until somebody chooses a number.
     const int nAvant = std::exchange(m_nModeAffichageMemorise, nGetPropriete(PROP_ATTMODEAFFICHAGEZR));
-    if (m_nModeAffichageMemorise == AFFICHAGE_GALERIELIGNES && nGetPropriete(PROP_ATTNBCOLONNE) < 2)
-        SetProprieteEntier(PROP_ATTMODEANCRAGECOLZR, AUTANT_QUE_POSSIBLE);
-    else if (nAvant == AFFICHAGE_GALERIELIGNES)
-        SetProprieteEntier(PROP_ATTMODEANCRAGECOLZR, m_clZone.nLitProp(PROP_ATTMODEAFFICHAGEZR)
-                                                         ? NOMBRE_FIXE
-                                                         : m_clZone.nLitProp(PROP_ATTMODEANCRAGECOLZR));
+    const auto clApres = [this](int nId) {
+        CAny clValeur;
+        bGetValeurPropriete(nId, clValeur);
+        return clValeur;
+    };
+    for (const auto& [nId, clValeur] : tabSuiteAffichage(m_clZone, tabGetChamps(), nAvant, clApres))
+        SetPropriete(nId, clValeur);
     OnColonnes();
     MajOrientation();
 }

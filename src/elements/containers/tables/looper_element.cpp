@@ -1,6 +1,7 @@
 // Loopers: their attributes, breaks and controls, and their values.
 #include "elements/containers/tables/looper_element.h"
 
+#include "base/containers/name_tables.h"
 #include "base/text/text_helpers.h"
 #include "editing/trackers/element_trackers.h"
 #include "elements/base/element_factory.h"
@@ -13,10 +14,12 @@
 #include "elements/looks/style_element_factory.h"
 #include "elements/properties/anchoring_values.h"
 #include "objects/platforms/platform_rules.h"
+#include "platform/live/interface/looper_display.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
+#include <cstdint>
 
 namespace {
 const CTypeFabrique s_clType(CEChampZoneRepete::TYPE, pNouvelElement<CEChampZoneRepete>);
@@ -420,4 +423,30 @@ CEChamp::eLECTURE CEChampZoneRepete::nLitDonneesChamp(CKXBuffer& clBuffer, const
     const eLECTURE eResultat = CEChamp::nLitDonneesChamp(clBuffer, sRepertoireSource, sRepertoireCible, dwOptions);
     if (eResultat == LECTURE_OK) ReappliqueStyleRuptures(*this, tabRuptures, sRepertoireCible);
     return eResultat;
+}
+
+std::vector<std::pair<int, CAny>> tabSuiteAffichage(const CEBase& clZone, std::vector<CEBase*> tabChamps, int nAvant,
+                                                    const std::function<CAny(int nId)>& fApres)
+{
+    std::vector<std::pair<int, CAny>> tab;
+    const int nAffichage = fApres(PROP_ATTMODEAFFICHAGEZR).nVersEntier(),
+              nAncrage = fApres(PROP_ATTMODEANCRAGECOLZR).nVersEntier();
+    std::erase_if(tabChamps, [](const CEBase* pcl) { return pcl->nGetTypeElement() != TYPE_IMAGE; });
+    const CXYString sImage = fApres(PROP_ATTCHAMPPOURGALERIE).sVersTexte();
+    if (nAffichage && !nAvant && !tabChamps.empty() &&
+        std::ranges::none_of(tabChamps, [&](const CEBase* pcl) { return bMemeNom(pcl->sGetNom(), sImage); }))
+    {
+        const CEBase* pclGrande = *std::ranges::max_element(tabChamps, {}, [](const CEBase* pcl) {
+            return static_cast<std::int64_t>(pcl->GetTaille().cx) * pcl->GetTaille().cy;
+        });
+        tab.emplace_back(PROP_ATTCHAMPPOURGALERIE, CAny(pclGrande->sGetNom()));
+    }
+    if (fApres(PROP_ATTNBCOLONNE).nVersEntier() > 1) return tab;
+    if (nAffichage == AFFICHAGE_GALERIELIGNES)
+        tab.emplace_back(PROP_ATTMODEANCRAGECOLZR, CAny(int{ANCRAGE_AUTANTQUEPOSSIBLE}));
+    else if (nAvant == AFFICHAGE_GALERIELIGNES && nAncrage == ANCRAGE_AUTANTQUEPOSSIBLE)
+        tab.emplace_back(PROP_ATTMODEANCRAGECOLZR, clZone.nLitProp(PROP_ATTMODEAFFICHAGEZR)
+                                                       ? CAny(int{ANCRAGE_NOMBREFIXE})
+                                                       : clZone.LitPropValeur(PROP_ATTMODEANCRAGECOLZR));
+    return tab;
 }

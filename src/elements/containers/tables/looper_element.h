@@ -7,6 +7,10 @@
 #include "elements/base/reserved_block.h"
 #include "elements/containers/tables/break_manager.h"
 
+#include <functional>
+#include <utility>
+#include <vector>
+
 // A value that differs from row to row, and the property of a control that shows it. It has a name, and no place.
 class CEAttributZone final : public CTAvecBlocReserve<CEPartieVivante>
 {
@@ -136,3 +140,8 @@ inline CEChampZoneRepete* pCastCEChampZoneRepete(CEBase* pclElement)
 {
     return dynamic_cast<CEChampZoneRepete*>(pclElement);
 }
+
+// What goes with another way of showing its cells, as fApres tells its values: a gallery begins with the largest
+// picture of the row, and in rows it holds as many as fit, until somebody chooses a number.
+std::vector<std::pair<int, CAny>> tabSuiteAffichage(const CEBase& clZone, std::vector<CEBase*> tabChamps, int nAvant,
+                                                    const std::function<CAny(int nId)>& fApres);

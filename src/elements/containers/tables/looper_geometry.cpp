@@ -10,6 +10,7 @@
 #include "modifications/geometry/frame_sizes.h"
 #include "module/services/static_registrations.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/looper_display.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
@@ -18,8 +19,6 @@
 #include <utility>
 
 namespace {
-constexpr int AFFICHAGE_GALERIE = 1;
-
 constexpr RECT rcDeTaille(const RECT& rc, SIZE taille)
 {
     return {rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy};
@@ -120,18 +119,17 @@ LONG nPriseAuLibelle(const stDANSLIGNE& st)
 
 bool CEChampZoneRepete::bEstVerticale() const
 {
-    return nLitProp(PROP_VERTICAL) || nLitProp(PROP_ATTMODEAFFICHAGEZR) == AFFICHAGE_GALERIE;
+    return nLitProp(PROP_VERTICAL) || nLitProp(PROP_ATTMODEAFFICHAGEZR) == AFFICHAGE_GALERIECOLONNES;
 }
 
 bool CEChampZoneRepete::bColonnesAncrees() const
 {
-    return nLitProp(PROP_ATTMODEANCRAGECOLZR) || nLitProp(PROP_ATTMODEAFFICHAGEZR) == AFFICHAGE_GALERIE;
+    return nLitProp(PROP_ATTMODEANCRAGECOLZR) || nLitProp(PROP_ATTMODEAFFICHAGEZR) == AFFICHAGE_GALERIECOLONNES;
 }
 
 bool CEChampZoneRepete::bNombreColonnesFixe() const
 {
-    const int nMode = nLitProp(PROP_ATTMODEANCRAGECOLZR);
-    return nMode == 0 || nMode == 2 || nMode == 5;
+    return ::bNombreColonnesFixe(nLitProp(PROP_ATTMODEANCRAGECOLZR));
 }
 
 int CEChampZoneRepete::nGetEcart() const { return stGetEspacement(bPlateformeMobile()).nEcartY; }
