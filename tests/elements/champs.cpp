@@ -296,6 +296,12 @@ TEST_F(Elements, ContentSizeOfEdits)
     LOGFONTW stPolice;
     CTReference<ITexteStyle>::Adopte(cl.pGetObjetChamp()->pGetTexte(4))->GetPolice(stPolice);
     EXPECT_GE(cx - 6, TailleTexteChamp(stPolice, u"MAN").cx) << "a code";
+    cl.bEcritProp(PROP_JETONACTIF, 1);
+    cl.bCalculeTailleTexte(cx20, cy);
+    cl.bEcritProp(PROP_JETONSUPPRIMABLE, 1);
+    cl.bCalculeTailleTexte(cx, cy);
+    EXPECT_GT(cx, cx20) << "a token ends with its cross";
+    cl.bEcritProp(PROP_JETONACTIF, 0);
     cl.bEcritProp(PROP_MULTILIGNE, 1);
     cl.bCalculeTailleTexte(cx, cy);
     EXPECT_EQ(cy, -1);

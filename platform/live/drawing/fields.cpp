@@ -149,9 +149,14 @@ SIZE GetTailleTexteEntier(const CObjetVivant& cl)
         clApparence->LitPolice(PARTIE_TEXTESAISIE, 0, stPolice);
         const int n = nGetEpaisseurCadre(clApparence->stGetCadre(PARTIE_CADREINTERNE));
         rc = rcGonfle(rc, -n - clApparence->nDense(MARGETEXTE), -n - (bLignes ? MARGELIGNES : 0));
-        if (bLignes && bAvecJetons(cl, nPartie))
-            return {cl.GetTaille().cx,
-                    cl.GetTaille().cy + nGetHauteurSaisie(cl, *clApparence, rc.nLargeur()) - rc.nHauteur()};
+        if (bAvecJetons(cl, nPartie)) {
+            SIZE taille = cl.GetTaille();
+            if (bLignes)
+                taille.cy += nGetHauteurSaisie(cl, *clApparence, rc.nLargeur()) - rc.nHauteur();
+            else
+                taille.cx += nGetLargeurJetons(cl, sTexte, stPolice) - rc.nLargeur();
+            return taille;
+        }
     } else if (cl.nGetType() != TYPE_LIBELLE || !cl.bGetRectZone(ZONE_LIBELLE, -1, rc))
         return {};
     else {

@@ -2,18 +2,19 @@
 
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/input_areas.h"
+#include "platform/live/interface/token_margins.h"
 
 #include <algorithm>
 
-constexpr int MARGEJETON = 6, CROIXJETON = 10;
-
 bool bAvecJetons(const CObjetVivant& cl, int nPartie)
 {
-    return nPartie == PARTIE_TEXTESAISIE && cl.nProp(PROP_JETONACTIF) && !cl.nProp(PROP_MOTDEPASSE) &&
-           !cl.nProp(PROP_RICHEDIT) && !cl.nProp(PROP_FORMATHTML);
+    return nPartie == PARTIE_TEXTESAISIE && cl.nProp(PROP_JETONACTIF) && !cl.nProp(PROP_TYPESAISIE) &&
+           !cl.nProp(PROP_MOTDEPASSE) && !cl.nProp(PROP_RICHEDIT) && !cl.nProp(PROP_FORMATHTML);
 }
 
 namespace {
+constexpr LONG SANSFIN = 30000;
+
 struct stJETON
 {
     CXYString sTexte;
@@ -24,21 +25,20 @@ struct stJETON
 std::vector<stJETON> tabDisposeJetons(const CObjetVivant& cl, const RECT& rc, CXYString sTexte,
                                       const LOGFONTW& stPolice, int nH)
 {
-    constexpr int MARGEHAUT = 3;
     sTexte.Remplace(u"\r\n", u"\n");
     const CXYString sSeparateurs = cl.sProp(PROP_JETONLISTESEPARATEUR);
     for (int i = 0; i < sSeparateurs.nGetLongueur(); i++)
         sTexte.Remplace(std::u16string(1, sSeparateurs[i]).c_str(), u"\n");
 
     const bool bLignes = cl.nProp(PROP_MULTILIGNE);
-    const LONG nAutour = 2 * MARGEJETON + (cl.nProp(PROP_JETONSUPPRIMABLE) ? CROIXJETON : 0);
+    const LONG nAutour = nLargeurAutourJeton(cl.nProp(PROP_JETONSUPPRIMABLE));
     std::vector<stJETON> tab;
     std::size_t nDebutLigne = 0;
     const auto AligneLigne = [&] {
         const LONG nReste = tab.empty() ? 0 : std::max<LONG>(rc.right - tab.back().rc.right, 0);
         for (; nDebutLigne < tab.size(); nDebutLigne++) OffsetRect(&tab[nDebutLigne].rc, nReste * nH / 2, 0);
     };
-    LONG x = rc.left, y = rc.top + MARGEHAUT;
+    LONG x = rc.left, y = rc.top + MARGEHAUTJETON;
     CXYString sJeton;
     for (int i = 0; x < rc.right && y < rc.bottom && sTexte.bChamp(i, u"\n", sJeton); i++) {
         sJeton.SupprimeEspaces();
@@ -50,7 +50,7 @@ std::vector<stJETON> tabDisposeJetons(const CObjetVivant& cl, const RECT& rc, CX
         else if (x > rc.left && x + nLarge > rc.right) {
             AligneLigne();
             x = rc.left;
-            y += nHaut + MARGEHAUT;
+            y += nHaut + MARGEHAUTJETON;
         }
         tab.push_back({sJeton, {x, y, x + nLarge, y + nHaut}});
         x += nLarge + MARGETEXTE;
@@ -86,7 +86,12 @@ void DessineJetons(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, 
 
 LONG nGetHauteurJetons(const CObjetVivant& cl, const CXYString& sTexte, const LOGFONTW& stPolice, LONG nLargeur)
 {
-    constexpr LONG SANSFIN = 30000;
     const auto tabJetons = tabDisposeJetons(cl, {0, 0, nLargeur, SANSFIN}, sTexte, stPolice, 0);
     return tabJetons.empty() ? 0 : tabJetons.back().rc.bottom;
+}
+
+LONG nGetLargeurJetons(const CObjetVivant& cl, const CXYString& sTexte, const LOGFONTW& stPolice)
+{
+    const auto tabJetons = tabDisposeJetons(cl, {0, 0, SANSFIN, SANSFIN}, sTexte, stPolice, 0);
+    return tabJetons.empty() ? 0 : tabJetons.back().rc.right;
 }

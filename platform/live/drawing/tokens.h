@@ -6,3 +6,4 @@
 bool bAvecJetons(const CObjetVivant& cl, int nPartie);
 void DessineJetons(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, stTEXTESTYLE stTexte);
 LONG nGetHauteurJetons(const CObjetVivant& cl, const CXYString& sTexte, const LOGFONTW& stPolice, LONG nLargeur);
+LONG nGetLargeurJetons(const CObjetVivant& cl, const CXYString& sTexte, const LOGFONTW& stPolice); // in one line

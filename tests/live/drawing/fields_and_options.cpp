@@ -1,5 +1,6 @@
 // Fields and combos, check boxes, radio buttons and switches.
 #include "elements/properties/conditional_formatting.h"
+#include "platform/live/drawing/drawing.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/objects/live_object_impl.h"
 #include "platform/live/objects/masks.h"
@@ -251,6 +252,23 @@ TEST(DessinVivant, TokensOfADarkFieldCanBeRead)
     clAdopte(cl.pGetApparence())
         ->EcritAttribut(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(RGB(0, 0, 60))));
     EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(PLACE, 0), 0);
+}
+
+TEST(DessinVivant, AFieldThatFollowsItsContentHasRoomForAllTokens)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_SAISIE, {10, 10, 60, 34});
+    cl.bEcritPropriete(PROP_JETONACTIF, CAny(1));
+    const auto nLarge = [&](const char16_t* psz) {
+        cl.bEcritPropriete(PROP_VALEURINITIALE, CAny(psz));
+        return GetTailleTexteEntier(*CObjetVivant::pDepuis(&cl)).cx;
+    };
+    const LONG nJeton = nLarge(u"MM\nMM") - nLarge(u"MM");
+    EXPECT_GT(nJeton, 0);
+    EXPECT_EQ(nLarge(u"MM\nMM\nMM"), nLarge(u"MM\nMM") + nJeton);
+    const LONG nSansCroix = nLarge(u"MM");
+    cl.bEcritPropriete(PROP_JETONSUPPRIMABLE, CAny(1));
+    EXPECT_GT(nLarge(u"MM"), nSansCroix);
 }
 
 TEST(DessinVivant, AChosenOptionCanBeReadOnADarkBand)

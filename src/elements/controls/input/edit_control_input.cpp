@@ -16,6 +16,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/style_places.h"
+#include "platform/live/interface/token_margins.h"
 #include "platform/mfc/core.h"
 #include "platform/mfc/gdi.h"
 #include "platform/mfc/wnd.h"
@@ -199,9 +200,9 @@ bool CEChampSaisie::bMesureTexte(SIZE& taille, const CXYString& sTexte) const
     if (!bLibre && nLitProp(PROP_CADRAGEH) && !bPlateformeMobile())
         taille.cx += std::max(0, nGetMargesEdition(*pGetObjetChamp()) - MARGES_COMPTEES);
     if (RECT rcBouton; pGetChampVivant()->bGetRectZone(ZONE_BOUTON, -1, rcBouton)) taille.cx += rcBouton.nLargeur();
-    if (nLitProp(PROP_JETONACTIF)) { // room around each token
-        taille.cx += 6;
-        taille.cy += 7;
+    if (bAfficheJetons()) {
+        taille.cx += nLargeurAutourJeton(nLitProp(PROP_JETONSUPPRIMABLE));
+        taille.cy += 2 * MARGEHAUTJETON;
     }
     if (bLibre) taille.cx = -1;
     if (bLignes) taille.cy = -1;
