@@ -357,17 +357,20 @@ TEST(DessinVivant, EveryDayOfANarrowMonthHasAHeading)
     }
 }
 
-TEST(DessinVivant, DaysAboveTheColumnsOfAPlanningAreNamedAsItsMaskSays)
+TEST(DessinVivant, TheDaysOfAPlanningAreNamedAsItsMaskSaysOrAllShorter)
 {
-    constexpr RECT PLACE{10, 10, 700, 500};
-    const auto tabVu = [=](const char16_t* pszMasque) {
+    constexpr RECT PLACE{10, 10, 560, 500};
+    const auto tabVu = [=](const char16_t* pszMasque, bool bColonnes = false) {
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, PLACE);
-        cl.FixeReglage(PROP_ATTMODEAFFPLANNING, 1);
+        cl.FixeReglage(PROP_ATTMODEAFFPLANNING, bColonnes);
+        cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, PLANNING_SEMAINE7);
         CMaquette::Texte(cl, PROP_MASQUETITREDATE, pszMasque);
         return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn(PLACE);
     };
-    EXPECT_NE(tabVu(u"JJ/MM/AAAA"), tabVu(u""));
+    EXPECT_NE(tabVu(u"JJ/MM/AAAA", true), tabVu(u"", true));
+    EXPECT_EQ(tabVu(u"Jjjj JJ"), tabVu(u"JJJ JJ"));
+    EXPECT_NE(tabVu(u"Jjjj JJ"), tabVu(u"J"));
 }
 
 TEST(DessinVivant, TheRulerOfATimeLineCountsHours)

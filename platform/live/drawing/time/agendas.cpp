@@ -171,10 +171,9 @@ public:
                       m_bSemaine ? nLargeur(PARTIE_ENTETESEMAINE, sSemaineLaPlusLongue(st.cl)) : 0});
         // All days of a narrow agenda have the same shorter title.
         const QString sVoulu = sMasqueOu(st.cl.sProp(PROP_MASQUETITREDATE), "JJJJ JJ");
-        for (const QString& s :
-             {sAvecMois(st.cl, sVoulu, "", " mmmm").replace(u'|', u' '), sAvecMois(st.cl, "JJJ JJ", "", " mmm"),
-              QString("JJJ JJ"), QString("L JJ"), QString("J")})
-            if (m_sMasque = s; bTiennent(s)) break;
+        m_sMasque = sTitreJours(
+            {sAvecMois(st.cl, sVoulu, "", " mmmm").replace(u'|', u' '), sAvecMois(st.cl, "JJJ JJ", "", " mmm")},
+            [this](const QString& s) { return bTiennent(s); });
     }
 
     void Dessine()

@@ -39,6 +39,14 @@ CXYString sFormateDate(const CObjetVivant& cl, QDate clDate, const QString& sMas
     return sDepuisQt(sTexte);
 }
 
+QString sTitreJours(QStringList tabVoulus, const std::function<bool(const QString& sMasque)>& bTiennent)
+{
+    tabVoulus << "JJJ JJ"
+              << "L JJ";
+    const auto it = std::ranges::find_if(tabVoulus, bTiennent);
+    return it == tabVoulus.end() ? QString("J") : *it;
+}
+
 QString sMasqueOu(const CXYString& sMasque, const char* pszDefaut)
 {
     return sMasque.bEstVide() ? QString(pszDefaut) : sVersQt(sMasque);

@@ -5,7 +5,9 @@
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/objects/live_object_impl.h"
 
+#include <functional>
 #include <QDateTime>
+#include <QStringList>
 
 namespace temps {
 constexpr QStringView FORMAT_JOUR = u"yyyyMMdd";
@@ -27,6 +29,8 @@ QString sJoursChoisis(const CObjetVivant& cl);            // that a calendar has
 int nGetPartieJour(const CObjetVivant& cl, QDate clDate); // the part of a sort of days; 0 for working days
 // J, M and A stand for day, month and year: by number up to two letters, by name from three on. L is the day's initial.
 CXYString sFormateDate(const CObjetVivant& cl, QDate clDate, const QString& sMasque);
+// The first of these titles that all days have room for, or else a shorter one.
+QString sTitreJours(QStringList tabVoulus, const std::function<bool(const QString& sMasque)>& bTiennent);
 QString sMasqueOu(const CXYString& sMasque, const char* pszDefaut);
 // The mask of the days, with the month if it is wanted and not in there yet.
 QString sAvecMois(const CObjetVivant& cl, const QString& sMasque, const QString& sAvant, const QString& sApres);

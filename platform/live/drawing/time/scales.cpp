@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 namespace temps {
 namespace {
@@ -286,11 +287,18 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
                             : nLigne || bParSemaine ? PARTIE_ENTETESEMAINE
                                                     : PARTIE_ENTETEMOIS;
         const stTEXTESTYLE stLigne = clLooks.stGetTexteEchelle(nPartie, stTexte);
-        const auto bEtroit = [&](const stTEXTESTYLE& st) { // such days keep their number
-            return bParJour && sMasque != MASQUE_LETTRES &&
-                   TailleTexte(st.stPolice, sFormateDate(cl, clPremier, sMasque)).cx + MARGE > dJour;
+        const auto stGetTitre = [&](QDate clDate) {
+            return clLooks.stGetTitreJour(bParJour ? nGetPartieJour(cl, clDate) : 0, stLigne, nPartie);
         };
-        if (bEtroit(stLigne)) sMasque = "J";
+        const auto bTient = [&](QDate clDate, const QString& s) {
+            return TailleTexte(stGetTitre(clDate).stPolice, sFormateDate(cl, clDate, s)).cx + MARGE <= dJour;
+        };
+        const bool bChoisi = bParJour && sMasque != MASQUE_LETTRES;
+        if (bChoisi)
+            sMasque = sTitreJours({sMasque}, [&](const QString& s) {
+                return std::ranges::all_of(std::views::iota(0, 7),
+                                           [&](int i) { return bTient(clPremier.addDays(i), s); });
+            });
         RECT rcCellule = rcRangee(rc, nLigne, nLignes);
         for (QDate clDate = clPremier; rcCellule.left < rcVue.right; rcCellule.left = rcCellule.right) {
             const int nJours = bParJour      ? 1
@@ -300,12 +308,11 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
             rcCellule.right = rc.left + nPlaceJour(dJour, nDepuis + nJours);
             if (rcCellule.right > rcVue.left) {
                 Cellule(clToile, rcCellule, clLooks, nPartie);
-                const stTEXTESTYLE stTitre =
-                    clLooks.stGetTitreJour(bParJour ? nGetPartieJour(cl, clDate) : 0, stLigne, nPartie);
+                const bool bNumero = bChoisi && !bTient(clDate, sMasque); // in a larger font, or a longer month
                 TexteEntete(clToile, bParJour ? rcCellule : rcCommun(rcCellule, rcVue),
                             bParSemaine ? sNumeroSemaine(cl, clDate)
-                                        : sFormateDate(cl, clDate, bEtroit(stTitre) ? "J" : sMasque),
-                            clLooks.stLisible(stTitre, clToile, rcCellule));
+                                        : sFormateDate(cl, clDate, bNumero ? "J" : sMasque),
+                            clLooks.stLisible(stGetTitre(clDate), clToile, rcCellule));
             }
             clDate = clDate.addDays(nJours);
         }
