@@ -7,6 +7,7 @@
 #include "elements/controls/input/combo_table_element.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/tables/columns.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "tests/view/vue_fenetre.h"
@@ -109,6 +110,17 @@ TEST_F(CSouris, ColumnsAreSizedInTheOpenTableOfACombo)
     EXPECT_EQ(tabSelection().size(), 1u) << "the window knows it";
     Clique(ptVue(rcColonne.left + 8, rcColonne.top + 50));
     EXPECT_EQ(tabSelection(), CListeElementsBase{const_cast<CEBase*>(&clColonne)});
+}
+
+TEST_F(CSouris, AColumnIsSelectedWhereItsComboShowsIt)
+{
+    auto& clCombo = static_cast<CEChampComboTable&>(*pPose(CEChampComboTable::TYPE, u"COMBO_A", 40, 160));
+    m_pclDoc->bExecuteFoncUtil(std::make_unique<CFoncColonneInsere>(clCombo.clGetTable(), 1), m_pclVue);
+    m_pclDoc->Annule(1);
+    m_pclDoc->Refait(1);
+    EXPECT_EQ(tabSelection(), CListeElementsBase{&clCombo});
+    m_pclVue->AssureVisible(clCombo.pGetEnfantBase(1));
+    EXPECT_TRUE(clCombo.bListeOuverte());
 }
 
 TEST_F(CSouris, ADraggedControlMovesInOneStep)

@@ -39,6 +39,13 @@ CEBase* pGetPremier(CView* pclVue)
     return tabSelection.empty() ? nullptr : tabSelection.front();
 }
 
+// It hides the columns of its table, and is selected in their place.
+CEBase* pGetComboFermee(const CEBase& clTable)
+{
+    auto* pclCombo = dynamic_cast<CEChampComboTable*>(clTable.pGetParent());
+    return pclCombo && !pclCombo->bListeOuverte() ? pclCombo : nullptr;
+}
+
 void Montre(CDocFenetre& clDoc, CEBase& clTable, LPARAM lIndications, CEBase* pclColonne = nullptr)
 {
     if (ICollecteurDeclaration* pclExplorateur = clDoc.pGetExplorateur())
@@ -47,7 +54,8 @@ void Montre(CDocFenetre& clDoc, CEBase& clTable, LPARAM lIndications, CEBase* pc
     clTable.ReappliqueStyle();
     clTable.RafraichitContenuInitial();
     if (!pclColonne) return clDoc.UpdateAllViews(nullptr, lIndications);
-    CIndicationElements clIndication(pclColonne);
+    CEBase* const pclCombo = pGetComboFermee(clTable);
+    CIndicationElements clIndication(pclCombo ? pclCombo : pclColonne);
     clDoc.UpdateAllViews(nullptr, lIndications, &clIndication);
 }
 } // namespace
@@ -250,7 +258,8 @@ bool CFoncColonneSupprime::bAnnule(CDocument* pclDoc, CView* pclVue)
     m_clCitants.Restaure();
     m_clSuites.Restaure(*m_pclColonne->pGetTable());
     Montre(clDoc, *m_pclColonne->pGetTable(), 0);
-    SelectionneElements(pclVue, m_tabSelection);
+    CEBase* const pclCombo = pGetComboFermee(*m_pclColonne->pGetTable());
+    SelectionneElements(pclVue, pclCombo ? CListeElementsBase{pclCombo} : m_tabSelection);
     return true;
 }
 
@@ -327,9 +336,7 @@ bool CFoncColonneInsere::bExecute(CDocument* pclDoc, CView*)
     InitialiseContenu();
     clDoc.bAttacheElement(*m_pclColonne);
     EcritCodeParDefaut(clDoc, *m_pclColonne, m_pclColonne->nGetTypeContenu(), true);
-    auto* pclCombo = dynamic_cast<CEChampComboTable*>(m_pclTable->pGetParent());
-    const bool bCachee = pclCombo && !pclCombo->bListeOuverte();
-    Montre(clDoc, *m_pclTable, MAJ_ELEMENTS | MAJ_SELECTIONNE, bCachee ? static_cast<CEBase*>(pclCombo) : m_pclColonne);
+    Montre(clDoc, *m_pclTable, MAJ_ELEMENTS | MAJ_SELECTIONNE, m_pclColonne);
     m_pclPlace = std::make_unique<CAjusteColonnesAncrees>(*m_pclTable, nResteAvant);
     return m_pclPlace->bExecute(pclDoc, nullptr);
 }

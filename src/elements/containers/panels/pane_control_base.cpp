@@ -6,6 +6,7 @@
 #include "elements/base/element_factory.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/pane_elements.h"
+#include "elements/controls/input/combo_table_element.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
@@ -227,8 +228,8 @@ bool CEChampAvecVolet::bCreeFenetreApercu(HWND hwndParent)
     return CEChamp::bCreeFenetreApercu(hwndParent) && pclVolet && pclVolet->bCreeFenetreApercu(pGetHwnd());
 }
 
-// The nearest pane or docked panel around the element, or itself, that another one hides; null when the element is
-// seen.
+// The nearest pane or docked panel around the element, or itself, that another one hides, or the table of a closed
+// combo; null when the element is seen.
 static const CEBase* pGetVoletCache(const CEBase& clElement)
 {
     for (const CEBase* pcl = &clElement; pcl; pcl = pcl->pGetParentBase()) {
@@ -236,6 +237,9 @@ static const CEBase* pGetVoletCache(const CEBase& clElement)
             pclPanneau && !pclPanneau->bCourant())
             return pcl;
         const CEBase* pclParent = pcl->pGetParentBase();
+        if (const auto* pclCombo = dynamic_cast<const CEChampComboTable*>(pclParent);
+            pclCombo && !pclCombo->bListeOuverte())
+            return pcl;
         const CEChampAvecVolet* pclChamp = pclParent ? pclParent->pCastCEChampAvecVolet() : nullptr;
         if (pclChamp && static_cast<const CEBase*>(pclChamp->pGetVoletCourant()) != pcl) return pcl;
     }
@@ -247,6 +251,8 @@ void MontreVoletsDe(const CEBase& clElement)
     for (const CEBase* pcl = &clElement; (pcl = pGetVoletCache(*pcl)); pcl = pcl->pGetParentBase())
         if (const auto* pclPanneau = dynamic_cast<const CEChampPanneauDockable*>(pcl))
             pclPanneau->clGetDock().FixeVoletCourant(pclPanneau->clGetDock().nGetIndiceVolet());
+        else if (auto* pclCombo = dynamic_cast<CEChampComboTable*>(pcl->pGetParentBase()))
+            pclCombo->OuvreListe();
         else
             pcl->pGetParentBase()->pCastCEChampAvecVolet()->SelectionneVolet(pcl->nIndiceDansParent() + 1);
 }

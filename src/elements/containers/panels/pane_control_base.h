@@ -65,6 +65,6 @@ private:
     CEVoletBase* pAjouteVoletExistant(IObjetVivant* pclVolet, int nIndice);
 };
 
-// Every pane and docked panel that the element lies on becomes the one that is shown.
+// Every pane and docked panel that the element lies on becomes the one that is shown, and the combo of a column opens.
 void MontreVoletsDe(const CEBase& clElement);
 bool bSurVoletCache(const CEBase& clElement);

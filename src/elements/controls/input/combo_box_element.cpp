@@ -301,17 +301,21 @@ bool CEChampComboBase::bGereClicInterne(CWnd* pclCalque, POINT pt, UINT, int, bo
     const bool bMontre = pclPoignees && pclPoignees->bContientElement(this);
     if (!bGauche || !bSurBouton(pt)) return std::exchange(m_bOuverte, false) && bMontre;
 
-    m_bOuverte = !bMontre || !m_bOuverte;
+    if (!std::exchange(m_bOuverte, false) || !bMontre) OuvreListe();
     if (!bMontre && pclPoignees) pclPoignees->bAjouteElement(this, true);
-    if (m_bOuverte && m_pclTrackerListe) {
-        // A height that follows the lines, and a width that follows the control, aren't dragged.
-        const bool bHauteur = nLitProp(PROP_ATTHAUTEURDEROULE) > 0, bLargeur = nLitProp(PROP_ATTLARGDEROULEPERSO);
-        m_pclTrackerListe->nModifieDrapeauxEtat((bHauteur ? POIGNEE_BAS : 0) | (bLargeur ? POIGNEE_DROITE : 0) |
-                                                    (bHauteur && bLargeur ? POIGNEE_COIN : 0),
-                                                POIGNEE_BAS | POIGNEE_DROITE | POIGNEE_COIN);
-        PlaceListe();
-    }
     return true;
+}
+
+void CEChampComboBase::OuvreListe()
+{
+    m_bOuverte = true;
+    if (!m_pclTrackerListe) return;
+    // A height that follows the lines, and a width that follows the control, aren't dragged.
+    const bool bHauteur = nLitProp(PROP_ATTHAUTEURDEROULE) > 0, bLargeur = nLitProp(PROP_ATTLARGDEROULEPERSO);
+    m_pclTrackerListe->nModifieDrapeauxEtat((bHauteur ? POIGNEE_BAS : 0) | (bLargeur ? POIGNEE_DROITE : 0) |
+                                                (bHauteur && bLargeur ? POIGNEE_COIN : 0),
+                                            POIGNEE_BAS | POIGNEE_DROITE | POIGNEE_COIN);
+    PlaceListe();
 }
 
 bool CEChampComboBase::bSelectionneSeul(CWnd* pclCalque, CEBase& clElement)

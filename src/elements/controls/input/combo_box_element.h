@@ -22,6 +22,7 @@ public:
 
     // ---- Open list
     bool bListeOuverte() const { return m_bOuverte; }
+    void OuvreListe();
     bool bGereClicInterne(CWnd* pclCalque, POINT pt, UINT nTouches, int nZoom, bool bGauche,
                           std::unique_ptr<CFoncUtil>& pclModif) override;
     int nGetCurseur(POINT pt) const override;
