@@ -251,6 +251,7 @@ public:
         QObject::connect(&m_saisie, &QTextEdit::textChanged, &m_saisie, [this] {
             if (m_nSilence) return;
             m_sTexte = m_saisie.document()->isEmpty() ? QString() : CRedacteurRTF().sEcrit(*m_saisie.document());
+            AjusteFond();
             Signale(enEVTCHAMP::Modification);
         });
     }
@@ -260,6 +261,7 @@ public:
         m_sTexte = s;
         LitRTF(s, *m_saisie.document());
         m_saisie.document()->clearUndoRedoStacks();
+        AjusteFond();
     }
     bool bFixeIndice(const QString& s) override { return m_saisie.setPlaceholderText(s), true; }
     bool bFixeLecture(bool b) override { return m_saisie.setReadOnly(b), true; }
@@ -318,6 +320,21 @@ public:
     }
 
 private:
+    // Letters may be meant for a dark button: white ones are read on grey, as are the others beside them.
+    void AjusteFond()
+    {
+        constexpr int PALE = 190;
+        bool bPale = false;
+        for (QTextBlock bloc = m_saisie.document()->begin(); bloc.isValid(); bloc = bloc.next())
+            for (auto it = bloc.begin(); !it.atEnd(); ++it) {
+                const QBrush lettres = it.fragment().charFormat().foreground();
+                bPale |= lettres.style() && qGray(lettres.color().rgb()) > PALE;
+            }
+        QPalette palette = m_saisie.palette();
+        if (bPale) palette.setColor(QPalette::Base, Qt::darkGray);
+        m_saisie.viewport()->setPalette(palette);
+    }
+
     CTexteRiche& m_saisie;
     QString m_sTexte; // as it was given, until the user changes it
 };

@@ -16,6 +16,7 @@
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/desk.h"
+#include "platform/windows/fields.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
@@ -479,6 +480,14 @@ TEST_F(Ruban, TheCaptionThatIsTypedIsDoneBeforeMenusOpenAndCommandsRun)
         bureau::Travaille();
         EXPECT_EQ(clBouton.sLitProp(PROP_LIBELLE), s);
     }
+}
+
+TEST_F(Ruban, AFormattedCaptionIsTypedWithItsLooks)
+{
+    Ouvre("AjouteChamp(4,Rect(20,20,120,50),\"BTN_A\")");
+    clChamp(u"BTN_A").bEcritProp(PROP_LIBELLE, u"{\\rtf1{\\b Envoyer}}");
+    clVue().EditeLibelle(nullptr);
+    EXPECT_TRUE(uOptionsChamp(::GetFocus()) & CHAMP_RICHE);
 }
 
 TEST(Catalogue, DescriptionsAreKeysWithValues)

@@ -215,6 +215,18 @@ TEST_F(Champs, NothingIsPastedFromAnEmptyClipboard)
     }
 }
 
+TEST_F(Champs, PaleLettersOfARichTextHaveADarkerGround)
+{
+    constexpr COLORREF BLANC = RGB(255, 255, 255);
+    const HWND h = hChamp(enCHAMP::Saisie, CHAMP_RICHE);
+    for (const auto& [psz, bBlanc] :
+         {std::pair(u"{\\rtf1{\\colortbl;\\red255\\green255\\blue255;}{\\cf1 Oui}}", false), {u"Oui", true}})
+    {
+        SetWindowTextW(h, psz);
+        EXPECT_EQ(bureau::nPixel(h, 150, 40) == BLANC, bBlanc);
+    }
+}
+
 TEST_F(Champs, LinesArePastedIntoASingleOneWithBlanks)
 {
     const HWND h = hChamp(enCHAMP::Saisie);

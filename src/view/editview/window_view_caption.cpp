@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/multilingual_string_lists.h"
+#include "base/text/text_helpers.h"
 #include "base/ui/zoom.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/control_element.h"
@@ -191,8 +192,8 @@ void CVueFenetre::EditeLibelle(const POINT* ppt)
         if (!st.bMultiligne) st.rc.bottom = std::min(st.rc.bottom, st.rc.top + HAUTEUR_LIGNE);
     }
     ConvertitRectClient(st.rc);
-    st.bRTF = stPartie.bRTF;
     LitTextes(*stPartie.pclElement, stPartie.nPropriete, *pGetDocFenetre(), st);
+    st.bRTF = stPartie.bRTF || bEstTexteRTF(st.sTexte);
     st.bMultiligne |= st.sTexte.nCherche(u"\n") >= 0; // such as a button on two lines
     LitPolice(*stPartie.pclElement, stPartie.nPropriete, m_nZoom, st);
     m_pclEditeurTexte->hEdite(st);
