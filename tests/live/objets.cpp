@@ -131,7 +131,7 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
     EXPECT_EQ(sConseilMasque(*CObjetVivant::pDepuis(cl.pclGet())), u"Tttt TT Mmmm") << "an empty one, too";
     cl->bEcritPropriete(PROP_MASQUESAISIE, clTexte(u"MM/JJ/AAAA HH:mm AM"));
     EXPECT_EQ(sConseilMasque(*CObjetVivant::pDepuis(cl.pclGet())), u"MM/TT/JJJJ HH:mm AM");
-    EXPECT_EQ(cl->sReglage(PROP_ATTLIBELLEAUJORDHUI), u"Today") << "below a calendar, where nothing else was typed";
+    EXPECT_EQ(cl->sReglage(PROP_ATTLIBELLEAUJORDHUI), u"Heute") << "below a calendar, where nothing else was typed";
     cl->FixeReglage(REGLAGE_LANGUEDATES, 0);
     cl->bEcritPropriete(PROP_MASQUESAISIE, clTexte(u"UseDateRelativeDurationMask"));
     for (const auto& [nJours, pszAffiche] : {std::pair{-1, u"Hier"}, {0, u"Aujourd'hui"}, {3, u"Dans 3 jours"}}) {

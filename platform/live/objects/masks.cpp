@@ -214,19 +214,29 @@ struct stMOTSJOURS
 };
 constexpr stMOTSJOURS MOTS_JOURS[] = {
     {QLocale::French, u"Hier", u"Aujourd'hui", u"Demain", u"Il y a %d jours", u"Dans %d jours"},
-    {QLocale::English, u"Yesterday", u"Today", u"Tomorrow", u"%d days ago", u"In %d days"}};
+    {QLocale::English, u"Yesterday", u"Today", u"Tomorrow", u"%d days ago", u"In %d days"},
+    {QLocale::German, u"Gestern", u"Heute", u"Morgen", u"Vor %d Tagen", u"In %d Tagen"},
+    {QLocale::Spanish, u"Ayer", u"Hoy", u"Mañana", u"Hace %d días", u"Dentro de %d días"},
+    {QLocale::Italian, u"Ieri", u"Oggi", u"Domani", u"%d giorni fa", u"Tra %d giorni"},
+    {QLocale::Dutch, u"Gisteren", u"Vandaag", u"Morgen", u"%d dagen geleden", u"Over %d dagen"},
+    {QLocale::Portuguese, u"Ontem", u"Hoje", u"Amanhã", u"Há %d dias", u"Daqui a %d dias"}};
+const stMOTSJOURS* pstMotsJours(const QLocale& clLangue) // null for other languages
+{
+    const auto* pst = std::ranges::find(MOTS_JOURS, clLangue.language(), &stMOTSJOURS::eLangue);
+    return pst == std::end(MOTS_JOURS) ? nullptr : pst;
+}
 
 // Seen from today. Empty where people speak another language: the day itself says it there.
 std::u16string sJourRelatif(const stINSTANT& st, const QLocale& clLangue)
 {
     const QDate clJour(st.tabParts[ANNEE], st.tabParts[MOIS], st.tabParts[JOUR]);
-    const auto it = std::ranges::find(MOTS_JOURS, clLangue.language(), &stMOTSJOURS::eLangue);
-    if (!clJour.isValid() || it == std::end(MOTS_JOURS)) return {};
+    const stMOTSJOURS* pst = pstMotsJours(clLangue);
+    if (!clJour.isValid() || !pst) return {};
     const qint64 n = QDate::currentDate().daysTo(clJour);
-    return n == -1  ? it->pszHier
-           : n == 0 ? it->pszAujourdhui
-           : n == 1 ? it->pszDemain
-                    : sFormate(n < 0 ? it->pszAvant : it->pszApres, static_cast<int>(std::abs(n)));
+    return n == -1  ? pst->pszHier
+           : n == 0 ? pst->pszAujourdhui
+           : n == 1 ? pst->pszDemain
+                    : sFormate(n < 0 ? pst->pszAvant : pst->pszApres, static_cast<int>(std::abs(n)));
 }
 
 // What a duration's mask has no place for goes to the next smaller unit: a day is 24 hours more.
@@ -420,7 +430,8 @@ bool bParleFrancais(const CObjetVivant& clObjet) { return clGetLangueDates(clObj
 
 const char16_t* pszAujourdhui(const CObjetVivant& clObjet)
 {
-    return MOTS_JOURS[bParleFrancais(clObjet) ? 0 : 1].pszAujourdhui;
+    const stMOTSJOURS* pst = pstMotsJours(clGetLangueDates(clObjet));
+    return pst ? pst->pszAujourdhui : u"Today";
 }
 
 // With a comma and spaces, or a point, which may have commas before it; also with a currency.
