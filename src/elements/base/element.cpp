@@ -204,6 +204,7 @@ bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_ATTBINCALCULEAUTO:
     case PROP_ATTFENETREINTERNE: // that draws the items shows more of their records
     case PROP_ATTSERIES:
+    case PROP_ATTCOLONNETV: // the texts of the branches stand in it
     case PROP_ATTVALEURPAROPTION:
     case PROP_ATTMODEAFFAGENDA: // the day that is shown first depends on how many there are
     case PROP_ATTNBJOURAFFICHAGEAGENDA:

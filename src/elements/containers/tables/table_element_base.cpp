@@ -242,7 +242,7 @@ public:
     {
         for (std::size_t i = 0; i < std::size(NOMMENT); ++i)
             if (const int n = m_tabNumeros[i], nNouveau = n > 0 ? fnNouveau(n) : n; nNouveau != n)
-                m_clTable.bEcritProp(NOMMENT[i], nNouveau ? nNouveau : n - 1); // the column before one that goes
+                m_clTable.bEcritPropBase(NOMMENT[i], CAny(nNouveau ? nNouveau : n - 1)); // before one that goes
         m_clTable.SuitAttributs([&](int n) { return fnNouveau(n + 1) - 1; });
     }
 
