@@ -481,9 +481,27 @@ TEST(DessinVivant, TheDaysOfAPlanningInColumnsAreNamedBesideItsAppointments)
     cl.FixeReglage(PROP_ATTMODEAFFPLANNING, 1);
     cl.FixeReglage(PROP_ATTHAUTEURRUPTUREJOURS, 18);
     clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
-    const LONG x = rcZone(cl, ZONE_GRILLE).left;
-    EXPECT_GT(nCompteRouges(clMaquette, {0, 0, x, 300}), 0);
-    EXPECT_EQ(nCompteRouges(clMaquette, {x, 0, 400, 300}), 0);
+    for (const char16_t* pszMasque : {u"JJJ JJ", u"Jjjj JJ"}) {
+        cl.bEcritPropriete(PROP_MASQUETITREDATE, CAny(pszMasque));
+        const LONG x = rcZone(cl, ZONE_GRILLE).left;
+        EXPECT_GT(nCompteRouges(clMaquette, {0, 0, x, 300}), 0);
+        EXPECT_EQ(nCompteRouges(clMaquette, {x, 0, 400, 300}), 0);
+    }
+}
+
+TEST(DessinVivant, ThePlaceOfResourcesIsAsWideAsTheirNames)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 400, 300});
+    cl.FixeReglage(PROP_ATTLARGEURZONERESAUTO, 1);
+    CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Karim Haddad");
+    const LONG xAvant = rcZone(cl, ZONE_GRILLE).left;
+    const auto clLooks = clAdopte(cl.pGetApparence());
+    LOGFONTW stPolice{};
+    stPolice.lfHeight = -20;
+    clAdopte(clLooks->pGetTexte(PARTIE_RESSOURCES))->FixePolice(stPolice);
+    clLooks->EcritAttribut(PARTIE_RESSOURCES, ATTRIBUT_SURCHARGES, 0, CAny(int{SURCHARGE_TAILLEPOLICE}));
+    EXPECT_GT(rcZone(cl, ZONE_GRILLE).left, xAvant + 20);
 }
 
 TEST(DessinVivant, AppointmentsAtTheSameTimeAreAllSeen)

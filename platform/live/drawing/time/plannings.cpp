@@ -18,6 +18,7 @@ namespace temps {
 namespace {
 constexpr COLORREF CL_REGLETTE = RGB(222, 72, 60);
 constexpr int BANDE_NOMMEE = 14;
+constexpr LONG ECART_NOM = 5; // of a day or a resource, at both sides
 
 // ---- Resources ------------------------------------------------------------------------------------------------------
 
@@ -141,11 +142,37 @@ LONG nGetLargeurEntete(const stMESURE& st)
 {
     if (st.cl.nGetType() == TYPE_GANTT) return 0;
     if (!st.cl.nReglage(PROP_ATTLARGEURZONERESAUTO)) return nGetTaille(st.cl, PROP_ATTLARGEURZONERESINITIALE, 0);
-    const LOGFONTW stPolice = st.clApparence.stGetTexte(PARTIE_TEXTESAISIE).stPolice;
+    const LOGFONTW stPolice = CLooksTemps(st.cl).stGetTexte(PARTIE_RESSOURCES).stPolice;
     LONG cx = 0;
     for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS))
         cx = std::max(cx, TailleTexte(stPolice, clItem->sProp(PROP_LIBELLE), 0, false).cx);
     return cx + 12;
+}
+
+// Of days that lie below each other.
+QString sMasqueJours(const CObjetVivant& cl)
+{
+    QString sMasque = sMasqueOu(cl.sProp(PROP_MASQUETITREDATE), "JJJ JJ");
+    if (sMasque.contains(u'|')) sMasque = "JJJ JJ"; // that of a scale in several lines
+    return sAvecMois(cl, sMasque, "", " mmmm");
+}
+
+// Beside the grid, for the names of the days, unless they are so long that they go on above it.
+LONG nGetLargeurNomsJours(const stMESURE& st)
+{
+    constexpr int ANNEE = 366, PAS = 4; // meets each day of the week in each month
+    const LONG nUsuelle = st.clApparence.nDense(72);
+    if (st.cl.nGetType() != TYPE_PLANNING) return nUsuelle;
+    const CLooksTemps clLooks(st.cl);
+    const stTEXTESTYLE stJours = clLooks.stGetTexte(PARTIE_JOURSSEMAINE);
+    const QString sMasque = sMasqueJours(st.cl);
+    LONG cx = 0;
+    for (int i = 0; i < ANNEE; i += PAS) {
+        const QDate clDate = clDateMontree(st.cl).addDays(i);
+        const stTEXTESTYLE stTexte = clLooks.stGetTitreJour(nGetPartieJour(st.cl, clDate), stJours);
+        cx = std::max(cx, TailleTexte(stTexte.stPolice, sFormateDate(st.cl, clDate, sMasque)).cx + 2 * ECART_NOM);
+    }
+    return cx > st.st.rcCorps.nLargeur() / 3 ? nUsuelle : std::max(nUsuelle, cx);
 }
 
 LONG nGetRupture(const stDESSIN& st)
@@ -265,7 +292,7 @@ void DisposeEchelle(const stMESURE& st)
         const LONG nJour = nGetTailleJour(st.cl, rc);
         nRupture = nGetHauteurRupture(st.cl, nJour);
         if (nRupture) st.AjouteZone(ZONE_RUPTUREJOUR, -1, {rc.left, rc.top, rc.right, rc.top + nRupture});
-        rc = {rc.left + st.clApparence.nDense(72), rc.top + nRupture, rc.right, rc.bottom};
+        rc = {rc.left + nGetLargeurNomsJours(st), rc.top + nRupture, rc.right, rc.bottom};
         const bool bBarre = bPrendBarreJours(st, rc, nRupture);
         DisposeRessources(st, rc, nRupture);
         if (bBarre)
@@ -321,7 +348,7 @@ void DessineRessources(const stDESSIN& st, const CLooksTemps& clLooks, const REC
         Cellule(st.clToile, rcEntete, clLooks, PARTIE_RESSOURCES);
         // A row may be higher than the control; its name stays in sight.
         const RECT rcVu = rcCommun(rcEntete, clCote.rc(0, clCote.nLongueur(), 0, nEntete));
-        st.clToile.Texte(rcGonfle(rcVu.nHauteur() < nGetLigne(st.cl) ? rcEntete : rcVu, -5, 0),
+        st.clToile.Texte(rcGonfle(rcVu.nHauteur() < nGetLigne(st.cl) ? rcEntete : rcVu, -ECART_NOM, 0),
                          clItem->sProp(PROP_LIBELLE), clLooks.stGetTexte(PARTIE_RESSOURCES));
     }
 }
@@ -365,9 +392,7 @@ void NommeJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RE
     const bool bBande = nRupture >= BANDE_NOMMEE;
     const stTEXTESTYLE stJours = clLooks.stGetTexte(PARTIE_JOURSSEMAINE);
     const LONG nPremier = nPremierVu(yDebut, rc.top, nJour), nLigne = nHauteurChiffres(clLooks, PARTIE_JOURSSEMAINE);
-    QString sMasque = sMasqueOu(st.cl.sProp(PROP_MASQUETITREDATE), "JJJ JJ");
-    if (sMasque.contains(u'|')) sMasque = "JJJ JJ"; // that of a scale in several lines
-    sMasque = sAvecMois(st.cl, sMasque, "", " mmmm");
+    const QString sMasque = sMasqueJours(st.cl);
     if (st.cl.nGetType() == TYPE_PLANNING && !bBande && nJour < nLigne) { // months stand for days without room
         QDate clDate = clDateMontree(st.cl).addDays(nPremier);
         for (LONG y = yDebut + nPremier * nJour, yFin; y < rc.bottom; y = yFin, clDate = clDate.addMonths(1)) {
@@ -391,9 +416,9 @@ void NommeJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RE
         if (!bColoree(stBande.clFond)) stBande = stSansFond(stBande); // a grey one would be lost among the rows
         if (bBande) st.clToile.Cadre(rcNom, stBande);
         const stTEXTESTYLE stTexte = clLooks.stGetTitreJour(nPartie, stJours);
-        RECT rcTexte = rcGonfle(rcNom, -5, 0);
+        RECT rcTexte = rcGonfle(rcNom, -ECART_NOM, 0);
         // Where there is room beside the grid, no appointment covers it.
-        if (const LONG xFin = rcGrille.left - 5; TailleTexte(stTexte.stPolice, sNom).cx <= xFin - rcTexte.left)
+        if (const LONG xFin = rcGrille.left - ECART_NOM; TailleTexte(stTexte.stPolice, sNom).cx <= xFin - rcTexte.left)
             rcTexte.right = xFin;
         st.clToile.Texte(rcTexte, sNom, stTexte);
     }
