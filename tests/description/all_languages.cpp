@@ -61,6 +61,25 @@ TEST_F(ToutesLangues, AHintHasATextForEach)
     }
 }
 
+TEST_F(ToutesLangues, TheFirstRowOfAListHasATextForEach)
+{
+    CEBase& clListe = clAjoute(TYPE_LISTE);
+    const auto Saisit = [&](const char16_t* psz) {
+        CFenetrePilotee cl = clDecrit(clListe);
+        AttendDialogue(u"OPTION1LIGNE", [=](CFenetrePilotee& clLigne) {
+            clLigne.Saisit(u"ATT1LIGNEAFF_", psz);
+            clLigne.Clique(u"BTN_OK");
+        });
+        cl.Clique(u"BTN_1LIGNE");
+        cl.Clique(u"BTN_OK");
+    };
+    Saisit(u"Tous");
+    VerifieTextes(clListe, PROP_ATT1LIGNEAFF, u"Tous", u"Tous");
+    ASSERT_EQ(sLance("Menu(33769)"), "");
+    Saisit(u"All");
+    VerifieTextes(clListe, PROP_ATT1LIGNEAFF, u"Tous", u"All");
+}
+
 TEST_F(ToutesLangues, TheTextOfAnOptionIsThatOfAllUntilItIsTranslated)
 {
     CEBase& clBascule = clAjoute(TYPE_BASCULE);
