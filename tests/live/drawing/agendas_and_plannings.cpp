@@ -481,7 +481,7 @@ TEST(DessinVivant, TheDaysOfAPlanningInColumnsAreNamedBesideItsAppointments)
     cl.FixeReglage(PROP_ATTMODEAFFPLANNING, 1);
     cl.FixeReglage(PROP_ATTHAUTEURRUPTUREJOURS, 18);
     clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
-    for (const char16_t* pszMasque : {u"JJJ JJ", u"Jjjj JJ"}) {
+    for (const char16_t* pszMasque : {u"JJJ JJ", u"Jjjj JJ/MM"}) {
         cl.bEcritPropriete(PROP_MASQUETITREDATE, CAny(pszMasque));
         const LONG x = rcZone(cl, ZONE_GRILLE).left;
         EXPECT_GT(nCompteRouges(clMaquette, {0, 0, x, 300}), 0);
