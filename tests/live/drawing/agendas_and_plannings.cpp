@@ -568,6 +568,20 @@ TEST(DessinVivant, AnHourInANarrowDayHasItsTitleBesideIt)
         }
 }
 
+TEST(DessinVivant, TheTitleOfAThinEventGoesOnWhereNothingFollows)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 500, 100});
+    cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, PLANNING_MOIS);
+    cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303090000000");
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+    IObjetVivant& clItem = CMaquette::clAjouteDans(CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u""),
+                                                   eListeVivante::ITEMS, u"Nivellement de la route départementale");
+    clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
+    clItem.FixeReglage(REGLAGE_DUREETACHE, 3'600'000);
+    EXPECT_GT(nCompteRouges(clMaquette, {rcZone(cl, ZONE_VUE).left + 150, 0, 500, 100}), 20);
+}
+
 TEST(DessinVivant, ResourcesAndHoursThatDontFitAreScrolledTo)
 {
     constexpr LONG HAUTEUR = 200;

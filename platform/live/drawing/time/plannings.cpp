@@ -75,6 +75,7 @@ public:
             }
             Partage(cl, st.tabPlaces);
             Partage(cl, st.tabJournees);
+            if (!bColonnes) AllongeTitres(st.tabPlaces, tabItems, clLooks, nFin);
             LONG nVoulue = 0;
             if (!bColonnes) {
                 st.nBande = nBande ? std::max(nBande, nHauteur(st.tabJournees)) : 0;
@@ -109,14 +110,11 @@ private:
     // One that is too short for its title, as an hour in a narrow day, has it beside it: after it, or else before it.
     stPLACE stAvecTitre(stPLACE st, const CXYString& sTitre, const CLooksTemps& clLooks, LONG nFin) const
     {
-        constexpr LONG MARGES = 10, LIGNES_MAX = 5;
+        constexpr LONG LIGNES_MAX = 5;
         const bool bColonnes = bEnColonnes(m_cl);
         const LONG nLigne = nGetHauteurTitre(clLooks);
         if (st.nA - st.nDe >= 2 * nLigne || sTitre.bEstVide()) return st;
-        const LOGFONTW stPolice = clLooks.stGetTexte(PARTIE_RENDEZVOUS).stPolice;
-        const LONG nTitre = bColonnes
-                                ? nLigne
-                                : std::min(TailleTexte(stPolice, sTitre, 0, false).cx + MARGES, LIGNES_MAX * nLigne),
+        const LONG nTitre = bColonnes ? nLigne : std::min(nGetLongueurTitre(sTitre, clLooks), LIGNES_MAX * nLigne),
                    nDebut = bColonnes ? st.nDe / m_nJour * m_nJour + m_nBande : 0;
         if (st.nA - st.nDe >= nTitre) return st;
         if (st.nA + nTitre <= (bColonnes ? nDebut + static_cast<LONG>(m_dHeures) : nFin))
@@ -124,6 +122,29 @@ private:
         else if (st.nDe - nTitre >= nDebut)
             st.nDe -= st.nTitreAvant = nTitre;
         return st;
+    }
+
+    static LONG nGetLongueurTitre(const CXYString& sTitre, const CLooksTemps& clLooks)
+    {
+        constexpr LONG MARGES = 10;
+        return TailleTexte(clLooks.stGetTexte(PARTIE_RENDEZVOUS).stPolice, sTitre, 0, false).cx + MARGES;
+    }
+
+    // Those after their events may go on to the next event.
+    static void AllongeTitres(std::vector<stPLACE>& tab, const CObjetVivant::TabVivants& tabItems,
+                              const CLooksTemps& clLooks, LONG nFin)
+    {
+        std::vector<LONG> tabDebuts{nFin};
+        for (const stPLACE& st : tab) tabDebuts.push_back(st.nDe);
+        std::ranges::sort(tabDebuts);
+        for (stPLACE& st : tab) {
+            const auto itSuivant = std::ranges::lower_bound(tabDebuts, st.nA);
+            if (!st.nTitreApres || itSuivant == tabDebuts.end()) continue;
+            const LONG nVoulue = nGetLongueurTitre(tabItems[st.nItem]->sProp(PROP_LIBELLE), clLooks),
+                       nPlus = std::clamp<LONG>(nVoulue - st.nTitreApres, 0, *itSuivant - st.nA);
+            st.nA += nPlus;
+            st.nTitreApres += nPlus;
+        }
     }
 
     const CObjetVivant& m_cl;
