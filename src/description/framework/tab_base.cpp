@@ -53,7 +53,8 @@ CFOngletBase::CFOngletBase(const stCREATIONONGLET& stCreation)
       m_clUpdateUI(this)
 {
     for (const int nId : {PROP_LIBELLE, PROP_CONTENUINITIAL, PROP_NOTE, PROP_TITRENOTE, PROP_BULLE, PROP_MESSAGE,
-                          PROP_TITRE, PROP_ATTTITREFENAIDE, PROP_ATTTEXTEFENAIDE, PROP_ATTTITREAXEX, PROP_ATTTITREAXEY})
+                          PROP_TITRE, PROP_ATTTITREFENAIDE, PROP_ATTTEXTEFENAIDE, PROP_ATTTITREAXEX, PROP_ATTTITREAXEY,
+                          PROP_ATTLIBBOUTONCLAVIERMOBILE})
         m_tabTextesMulti.emplace_back(nId, pCreeSaisieMultilangue(pszGetNomChampPropriete(nId), clGetChamps()));
     m_clModifieur.FixePlateformeMobile(m_pclElement->bPlateformeMobile());
     if (m_pclDocument) {
