@@ -162,8 +162,10 @@ public:
                                         TYPE_JAUGEINFINIE,   TYPE_PANNEAUDOCKABLE, TYPE_BOITEAOUTILS,
                                         TYPE_RUBAN,          TYPE_COMBO,           TYPE_COMBOTABLE,
                                         TYPE_INTERRUPTEUR,   TYPE_SELECTEUR};
-        constexpr LONG A_PEINE = 8; // so little stays unseen
-        if (!bBordeParTheme(st.cl.nGetType()) && !std::ranges::count(COINS_CACHES, st.cl.nGetType())) return;
+        constexpr LONG A_PEINE = 8;                                                    // so little stays unseen
+        const bool bDefile = st.cl.nGetType() == TYPE_SAISIE && st.pGetZone(ZONE_VUE); // fields of several lines
+        if (!bBordeParTheme(st.cl.nGetType()) && !std::ranges::count(COINS_CACHES, st.cl.nGetType()) && !bDefile)
+            return;
         m_stCadre = st.stGetCadre(nPartie);
         if (std::min(m_stCadre.arrondi.cx, m_stCadre.arrondi.cy) > A_PEINE && nGetEpaisseurCadre(m_stCadre))
             m_clDessous = m_clToile.clDessous(rc);

@@ -167,17 +167,22 @@ TEST(DessinVivant, WhatIsInARoundFrameStaysInsideItsCorners)
             EXPECT_GT(nCompteRouges(clMaquette, PLACE), 200 * 200 / 2) << nType << ", " << nCadre;
         }
     }
-    for (const int nType : {TYPE_JAUGE, TYPE_BOITEAOUTILS}) {
+    for (const int nType : {TYPE_JAUGE, TYPE_BOITEAOUTILS, TYPE_SAISIE}) {
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
         cl.bEcritPropriete(PROP_VALEURINITIALE, CAny(100));
+        cl.bEcritPropriete(PROP_MULTILIGNE, CAny(1));
+        cl.FixeReglage(PROP_ATTMODEASCVERT, 1); // always
         if (nType == TYPE_BOITEAOUTILS) CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, u"Volet");
-        const auto clCadre = clAdopte(clAdopte(cl.pGetApparence())->pGetCadre(PARTIE_CADREINTERNE));
+        const auto clApparence = clAdopte(cl.pGetApparence());
+        clApparence->EcritAttribut(PARTIE_FONDASCENSEUR, ATTRIBUT_COULEURFOND, 0, CAny(255));
+        const auto clCadre = clAdopte(clApparence->pGetCadre(PARTIE_CADREINTERNE));
         clCadre->FixeTypeCadre(TYPECADRE_ARRONDI);
         clCadre->FixeArrondi(80, 80);
         const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
         EXPECT_NE(clPhoto.clEn(110, 110), clPhoto.clEn(5, 5));
-        EXPECT_EQ(clPhoto.clEn(12, 12), clPhoto.clEn(5, 5)) << "bars and titles don't leave it, either: " << nType;
+        for (const int x : {14, 206})
+            EXPECT_EQ(clPhoto.clEn(x, 14), clPhoto.clEn(5, 5)) << "bars and titles don't leave it, either: " << nType;
     }
 }
 
