@@ -80,6 +80,7 @@ public:
     int m_nTypeElement = -1;     // the content that it has there
     bool m_bChargee = false;     // all slots are filled, rather than the few that are always needed
     bool m_bHeritee = false;     // from a template: it can't be deleted
+    bool m_bNeuve = false;       // neither in the table nor the copy of one: nobody has chosen its width
     bool m_bIndicee = false;     // one of several columns with the same name
     int m_nReferenceIndice = -1; // it is to share the name of the column with that serial number
     // What the page has no place for, by property: of a copy, and what the description of its Gantt chart has changed.

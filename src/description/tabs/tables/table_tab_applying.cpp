@@ -241,15 +241,14 @@ bool CFOngletTable::bAppliqueModifsSpecifiques()
     for (int i = 0; i < nGetNbColonnes(); ++i) {
         CInfoColonne& st = *m_tabColonnes[i];
         const CEColonneDeTable* pclColonne = m_clTable.pGetColonneDeTable(i);
-        if (pclColonne != st.m_pclSource)
-            bNouvelles = true;
-        else if (pclColonne) {
-            const int nLargeur = nRangPropriete(PROP_LARGEURINITIALE);
-            if (st.nGetEntier(nLargeur) != pclColonne->nGetLargeur())
-                bLargeurChoisie = true;
-            else
-                st.VideSlot(nLargeur); // it may follow the data, or another column
-        }
+        const bool bAjoutee = pclColonne != st.m_pclSource;
+        const int nLargeur = nRangPropriete(PROP_LARGEURINITIALE);
+        bNouvelles |= bAjoutee;
+        if (!pclColonne || (bAjoutee && !st.m_bNeuve)) continue;
+        if (st.nGetEntier(nLargeur) == pclColonne->nGetLargeur())
+            st.VideSlot(nLargeur); // it may follow the data, its type, or another column
+        else
+            bLargeurChoisie |= !bAjoutee;
     }
     for (int i = 0; i < nGetNbColonnes(); ++i) {
         CInfoColonne& st = *m_tabColonnes[i];

@@ -54,6 +54,7 @@ CFOngletTable::CPtrColonne CFOngletTable::pCreeColonne()
     LitToujours(*pclNouvelle, *stModele.pclColonne);
     LitColonneElement(*pclNouvelle, *stModele.pclColonne);
     pclNouvelle->m_nTypeElement = -1;
+    pclNouvelle->m_bNeuve = true;
     pclNouvelle->FixeNom(sNomUnique({}));
     FixeTitreSelonNom(*pclNouvelle);
     return pclNouvelle;
