@@ -141,11 +141,10 @@ bool bPerduParEndroits(HDC hdc, const RECT& rc, COLORREF clTexte)
 {
     const auto tab = tabLitPoints(hdc, rc);
     const auto nNb = [&](auto&& bEst) {
-        return std::ranges::count_if(tab,
-                                     [&](COLORREF cl) { return cl != CLR_INVALID && bEst(nEcartGris(cl, clTexte)); });
+        return std::ranges::count_if(tab, [&](COLORREF cl) { return cl != CLR_INVALID && bEst(cl); });
     };
-    return nNb([](int n) { return n < ECART_PERDU; }) >= LIGNES &&
-           nNb([](int n) { return n >= ECART_LISIBLE; }) >= LIGNES;
+    return nNb([=](COLORREF cl) { return bPerduSur(clTexte, cl); }) >= LIGNES &&
+           nNb([=](COLORREF cl) { return !bPerduSur(clTexte, cl, ECART_LISIBLE); }) >= LIGNES;
 }
 
 void SignaleTexteDessine(HDC hdc, const RECT& rc, int nPartie, COLORREF clTexte)

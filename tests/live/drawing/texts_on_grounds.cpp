@@ -68,20 +68,26 @@ TEST(DessinVivant, LettersThatDontFitAreLeftOut)
 TEST(DessinVivant, WordsAcrossTwoTonesAreReadOnBoth)
 {
     constexpr LONG MILIEU = 60;
-    CMaquette clMaquette({200, 60});
-    for (const auto& [x, cl] : {std::pair<LONG, COLORREF>{0, RGB(16, 32, 64)}, {MILIEU, RGB(244, 240, 224)}})
-        clMaquette.clAjoute(TYPE_LIBELLE, {x, 0, x + 140, 60})
-            .bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(cl)));
-    clMaquette.clAjoute(TYPE_LIBELLE, {5, 4, 115, 24}).bEcritPropriete(PROP_LIBELLE, CAny(u"Informations"));
-    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-    int nSombres = 0, nClairs = 0;
-    for (LONG y = 4; y < 24; ++y)
-        for (LONG x = 0; x < 120; ++x) {
-            const int nEclat = nGris(clPhoto.clEn(x, y));
-            (x < MILIEU ? nClairs : nSombres) += x < MILIEU ? nEclat > 128 : nEclat < 128;
-        }
-    EXPECT_GT(nClairs, 20);
-    EXPECT_GT(nSombres, 20);
+    constexpr COLORREF NUIT = RGB(16, 32, 64), CREME = RGB(244, 240, 224), BRUN = RGB(140, 67, 15),
+                       EBENE = RGB(64, 32, 17), BOIS = RGB(240, 192, 128);
+    for (const auto& [clGauche, clDroite, clTexte] : {std::tuple{NUIT, CREME, COULEUR_AUCUNE}, {EBENE, BOIS, BRUN}}) {
+        CMaquette clMaquette({200, 60});
+        for (const auto& [x, cl] : {std::pair<LONG, COLORREF>{0, clGauche}, {MILIEU, clDroite}})
+            clMaquette.clAjoute(TYPE_LIBELLE, {x, 0, x + 140, 60})
+                .bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(cl)));
+        IObjetVivant& clMots = clMaquette.clAjoute(TYPE_LIBELLE, {5, 4, 115, 24});
+        clMots.bEcritPropriete(PROP_LIBELLE, CAny(u"Informations"));
+        if (clTexte != COULEUR_AUCUNE) clMots.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(clTexte)));
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        int nSombres = 0, nClairs = 0;
+        for (LONG y = 4; y < 24; ++y)
+            for (LONG x = 0; x < 120; ++x) {
+                const int nEclat = nGris(clPhoto.clEn(x, y));
+                (x < MILIEU ? nClairs : nSombres) += x < MILIEU ? nEclat > 160 : nEclat < 160;
+            }
+        EXPECT_GT(nClairs, 20) << clTexte;
+        EXPECT_GT(nSombres, 20) << clTexte;
+    }
 }
 
 TEST(DessinVivant, WordsWithLooksOfTheirOwnCastTheirShadowToo)
