@@ -487,6 +487,10 @@ TEST(DessinVivant, TheDaysOfAPlanningInColumnsAreNamedBesideItsAppointments)
         EXPECT_GT(nCompteRouges(clMaquette, {0, 0, x, 300}), 0);
         EXPECT_EQ(nCompteRouges(clMaquette, {x, 0, 400, 300}), 0);
     }
+    const int nHauts = nCompteRouges(clMaquette, {0, 0, 400, 300});
+    cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, PLANNING_MOIS);
+    cl.FixeReglage(PROP_ATTDIMZONEJOURSMIN, 15);
+    EXPECT_GT(nCompteRouges(clMaquette, {0, 0, 400, 300}), 10 * nHauts) << "nor cut in low days";
 }
 
 TEST(DessinVivant, ThePlaceOfResourcesIsAsWideAsTheirNames)

@@ -295,11 +295,12 @@ RECT rcDisposeEnLignes(const stMESURE& st, RECT rc)
     return rcGrille;
 }
 
-// Of the band above a day. One that names the day has room for its letters.
+// Of the band above a day. One that names the day has room for its letters; in low days the name stands beside them.
 LONG nGetHauteurRupture(const CObjetVivant& cl, LONG nJour)
 {
-    const LONG n = std::min(nGetTaille(cl, PROP_ATTHAUTEURRUPTUREJOURS, 0), nJour - 4);
-    return n < BANDE_NOMMEE ? n : std::max(n, std::min(nGetHauteurTitresJours(CLooksTemps(cl)), nJour / 2));
+    const LONG n = nGetTaille(cl, PROP_ATTHAUTEURRUPTUREJOURS, 0), nTitre = nGetHauteurTitresJours(CLooksTemps(cl));
+    if (n < BANDE_NOMMEE) return std::clamp<LONG>(nJour - nTitre, 0, n);
+    return nJour < 2 * BANDE_NOMMEE ? 0 : std::max(std::min(n, nJour - 4), std::min(nTitre, nJour / 2));
 }
 
 // The band above a day counts in its size.
