@@ -319,6 +319,39 @@ TEST(DessinVivant, AShortAppointmentLiesOnTheLongOneThatItMayCover)
     EXPECT_GT(nCompteRouges(clMaquette, PLACE), 1000);
 }
 
+TEST(DessinVivant, LargeLettersOfDaysAndMonthsLeaveNoneOfThemOut)
+{
+    const struct
+    {
+        int nType;
+        RECT rc; // where all columns have a title
+        int nColonnes;
+    } CAS[] = {{TYPE_CALENDRIER, {2, 90, 127, 180}, 5}, {TYPE_PLANNING, {0, 0, 420, 60}, 12}};
+    for (const auto& st : CAS) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(st.nType, {0, 0, st.nColonnes * 35 + 7, 230});
+        for (const auto& [nId, n] : {std::pair{PROP_ATTMODENBJOURSPLANNING, int{PLANNING_JOURSLIBRES}},
+                                     {PROP_ATTNBJOURSPLANNINGLIBRE, 365},
+                                     {PROP_ATTLARGEURZONERESINITIALE, 0},
+                                     {PROP_ATTDIMZONEJOURSMIN, 1}})
+            cl.FixeReglage(nId, n);
+        cl.FixeReglage(REGLAGE_JOURDEPART, u"20250101000000000");
+        cl.bEcritPropriete(PROP_MASQUETITREDATE, CAny(u"Mmm"));
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        LOGFONTW stPolice{};
+        stPolice.lfHeight = -24;
+        for (const int nPartie : {PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE, PARTIE_ENTETEMOIS}) {
+            clAdopte(clLooks->pGetTexte(nPartie))->FixePolice(stPolice);
+            clLooks->EcritAttribut(nPartie, ATTRIBUT_SURCHARGES, 0, CAny(int{SURCHARGE_TAILLEPOLICE}));
+            clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+        }
+        for (int i = 0; i < st.nColonnes; ++i) {
+            const LONG nLarge = st.rc.nLargeur() / st.nColonnes, x = st.rc.left + nLarge * i;
+            EXPECT_GT(nCompteRouges(clMaquette, {x, st.rc.top, x + nLarge, st.rc.bottom}), 5) << st.nType << " " << i;
+        }
+    }
+}
+
 TEST(DessinVivant, HalfAYearOfAPlanningStandsBesideTheNamesOfItsMonths)
 {
     constexpr int MOIS = 6, JOURS = 181;

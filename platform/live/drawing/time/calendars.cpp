@@ -84,6 +84,7 @@ void DessineCalendrier(const stDESSIN& st)
         st.clToile.Texte(rcGonfle(*prc, -4, 0), st.cl.sReglage(PROP_ATTLIBELLEAUJORDHUI), stTexte,
                          CToile::SANSLETTREAPPEL); // shortened if need be
     }
+    const LONG nPlace = rcMoisCalendrier(rc).nLargeur() / 7 - 2;
     DessineMois(st, clLooks, rcMoisCalendrier(rc), "L", [&](const RECT& rcJour, QDate clDate, int nPartie, int nLigne) {
         const bool bHorsMois = nPartie == PARTIE_HORSMOIS;
         if (bHorsMois && st.cl.nReglage(PROP_ATTHORSMOISMASQUE)) return;
@@ -93,7 +94,9 @@ void DessineCalendrier(const stDESSIN& st)
         if (nPartie == nLigne) stCadre = stSansFond(stCadre);                           // its ground is there already
         const bool bEcart = rcJour.nHauteur() > nHauteurChiffres(clLooks, nPartie) + 2; // else it would be too low
         st.clToile.Cadre(rcGonfle(rcJour, -1, -bEcart), stCadre);
-        TexteCentre(st.clToile, rcJour, sChaineFormatee(u"%d", clDate.day()), clLooks.stGetTexte(nPartie, nLigne));
+        stTEXTESTYLE stTexte = clLooks.stGetTexte(nPartie, nLigne);
+        Rapetisse(stTexte.stPolice, u"30", nPlace); // all alike
+        TexteCentre(st.clToile, rcJour, sChaineFormatee(u"%d", clDate.day()), stTexte);
     });
 }
 

@@ -59,6 +59,19 @@ std::optional<LONG> nDecalageHeure(bool bSurTrait, bool bPremiere, LONG nPas, LO
     return bSurTrait && nPas < nNom + nNom / 3 ? std::nullopt : std::optional<LONG>(0);
 }
 
+bool bRapetisse(LOGFONTW& stPolice)
+{
+    constexpr LONG HAUTEUR_MIN = 8;
+    if (std::abs(stPolice.lfHeight) <= HAUTEUR_MIN) return false;
+    stPolice.lfHeight += stPolice.lfHeight < 0 ? 1 : -1;
+    return true;
+}
+
+void Rapetisse(LOGFONTW& stPolice, const CXYString& sTexte, LONG nPlace)
+{
+    while (TailleTexte(stPolice, sTexte, 0, false).cx > nPlace && bRapetisse(stPolice)) continue;
+}
+
 void TexteEntete(const CToile& clToile, const RECT& rc, const CXYString& sTexte, stTEXTESTYLE stTexte)
 {
     constexpr LONG MARGE = 4;
@@ -112,15 +125,12 @@ void BoutonsPeriode(const stDESSIN& st, const CLooksTemps& clLooks)
 
 void BandeauPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTitre)
 {
-    constexpr LONG HAUTEUR_MIN = 8;
     const int nPartie = st.cl.nGetType() == TYPE_AGENDA ? PARTIE_JOURSSEMAINE : PARTIE_MOIS; // agendas have no other
     Cellule(st.clToile, rc, clLooks, nPartie);
     const RECT rcTitre = rcGonfle(rc, -nGetEntete(st.cl) + 6, 0);
     stTEXTESTYLE stTitre = clLooks.stGetTexte(nPartie);
     if (nPartie != PARTIE_MOIS) stTitre.stPolice.lfWeight = FW_BOLD;
-    LONG& nHaut = stTitre.stPolice.lfHeight; // smaller rather than left out
-    while (std::abs(nHaut) > HAUTEUR_MIN && TailleTexte(stTitre.stPolice, sTitre, 0, false).cx > rcTitre.nLargeur())
-        nHaut += nHaut < 0 ? 1 : -1;
+    Rapetisse(stTitre.stPolice, sTitre, rcTitre.nLargeur());
     if (clLooks.bLibelle(PARTIE_MOIS)) TexteEntete(st.clToile, rcTitre, sTitre, stTitre);
     BoutonsPeriode(st, clLooks);
 }

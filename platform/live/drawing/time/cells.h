@@ -42,6 +42,8 @@ private:
 };
 
 // ---- Texts
+bool bRapetisse(LOGFONTW& stPolice); // by a point; false for letters that could hardly be read then
+void Rapetisse(LOGFONTW& stPolice, const CXYString& sTexte, LONG nPlace); // until it has room
 // One that doesn't fit is left out rather than cut.
 void TexteEntete(const CToile& clToile, const RECT& rc, const CXYString& sTexte, stTEXTESTYLE stTexte);
 void TexteCentre(const CToile& clToile, const RECT& rc, const CXYString& sTexte, stTEXTESTYLE stTexte,

@@ -41,10 +41,9 @@ CXYString sFormateDate(const CObjetVivant& cl, QDate clDate, const QString& sMas
 
 QString sTitreJours(QStringList tabVoulus, const std::function<bool(const QString& sMasque)>& bTiennent)
 {
-    tabVoulus << "JJJ JJ"
-              << "L JJ";
+    for (const char* psz : TITRES_JOURS) tabVoulus << psz;
     const auto it = std::ranges::find_if(tabVoulus, bTiennent);
-    return it == tabVoulus.end() ? QString("J") : *it;
+    return it == tabVoulus.end() ? tabVoulus.last() : *it;
 }
 
 QString sMasqueOu(const CXYString& sMasque, const char* pszDefaut)

@@ -29,6 +29,7 @@ QString sJoursChoisis(const CObjetVivant& cl);            // that a calendar has
 int nGetPartieJour(const CObjetVivant& cl, QDate clDate); // the part of a sort of days; 0 for working days
 // J, M and A stand for day, month and year: by number up to two letters, by name from three on. L is the day's initial.
 CXYString sFormateDate(const CObjetVivant& cl, QDate clDate, const QString& sMasque);
+constexpr const char* TITRES_JOURS[] = {"JJJ JJ", "L JJ", "J"}; // where there is no room for a chosen one
 // The first of these titles that all days have room for, or else a shorter one.
 QString sTitreJours(QStringList tabVoulus, const std::function<bool(const QString& sMasque)>& bTiennent);
 QString sMasqueOu(const CXYString& sMasque, const char* pszDefaut);

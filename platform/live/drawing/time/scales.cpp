@@ -14,7 +14,8 @@ namespace temps {
 namespace {
 constexpr LONG JOUR_MIN = 4;
 
-constexpr const char *MASQUE_HEURES = "H", *MASQUE_SEMAINES = "S", *MASQUE_LETTRES = "L";
+constexpr const char *MASQUE_HEURES = "H", *MASQUE_SEMAINES = "S", *MASQUE_LETTRES = "L",
+                     *NUMERO_SEMAINE = "9"; // without the letter that stands before it
 
 bool bNommeJour(const QString& sMasque)
 {
@@ -76,25 +77,55 @@ void DessineHeures(const CToile& clToile, const CObjetVivant& cl, const CLooksTe
     });
 }
 
-// Months stand for days that have no room for their letter, or else their number. All have the longest title that fits.
-void NommeMois(const CObjetVivant& cl, const LOGFONTW& stPolice, double dJour, QStringList& tabMasques)
+// Months stand for days that have no room for their letter, or else their number.
+void RemplaceJours(const CObjetVivant& cl, const LOGFONTW& stPolice, double dJour, QStringList& tabMasques)
 {
-    constexpr int MOIS = 12, JOURS_MOIS = 28;
-    const auto nLargeur = [&](QDate clDate, const QString& s) {
-        return TailleTexte(stPolice, sFormateDate(cl, clDate, s), 0, false).cx;
-    };
     const QDate clJour(2000, 1, 26); // with a wide letter
     const char* pszCourt = tabMasques.contains(MASQUE_LETTRES) ? MASQUE_LETTRES : "J";
-    if (std::ranges::none_of(tabMasques, bNommeJour) || nLargeur(clJour, pszCourt) <= dJour) return;
+    if (std::ranges::none_of(tabMasques, bNommeJour) ||
+        TailleTexte(stPolice, sFormateDate(cl, clJour, pszCourt), 0, false).cx <= dJour)
+        return;
     tabMasques.removeIf(bNommeJour);
-    auto it = std::ranges::find_if(tabMasques, [](const QString& s) { return s.contains(u'M', Qt::CaseInsensitive); });
-    if (it == tabMasques.end()) it = tabMasques.insert(tabMasques.begin(), "Mmmm AAAA");
-    for (const QString& s : {*it, QString("Mmm AA"), QString("Mmm"), QString("M")}) {
-        *it = s;
-        bool bTient = true;
-        for (int i = 0; i < MOIS; i++) bTient &= nLargeur(clJour.addMonths(i), s) <= JOURS_MOIS * dJour;
-        if (bTient) return;
-    }
+    if (std::ranges::none_of(tabMasques, [](const QString& s) { return s.contains(u'M', Qt::CaseInsensitive); }))
+        tabMasques.push_front("Mmmm AAAA");
+}
+
+CXYString sTitre(const CObjetVivant& cl, QDate clDate, const QString& sForme)
+{
+    if (sForme != MASQUE_SEMAINES && sForme != NUMERO_SEMAINE) return sFormateDate(cl, clDate, sForme);
+    QString s = sVersQt(sNumeroSemaine(cl, clDate));
+    if (sForme == NUMERO_SEMAINE) s.removeIf([](QChar c) { return !c.isDigit(); });
+    return sDepuisQt(s);
+}
+
+// All titles of a line have the longest form that fits, in smaller letters where none does; without room, none.
+QString sChoisitForme(const CObjetVivant& cl, const QString& sMasque, double dJour, LOGFONTW& stPolice)
+{
+    constexpr int NB_MESURES = 12, JOUR_LONG = 17, SEMAINE = 7, JOURS_MOIS = 28;
+    constexpr double MARGE = 6;
+    const bool bParJour = bNommeJour(sMasque), bParSemaine = sMasque == MASQUE_SEMAINES;
+    QStringList tabFormes{sMasque};
+    if (bParSemaine)
+        tabFormes << NUMERO_SEMAINE;
+    else if (!bParJour)
+        tabFormes << "Mmm AA"
+                  << "Mmm";
+    else if (sMasque != MASQUE_LETTRES)
+        for (const char* psz : TITRES_JOURS) tabFormes << psz;
+    const QDate clMontree = clDateMontree(cl), clMois = clMontree.addDays(1 - clMontree.day());
+    const auto bTiennent = [&](const QString& s) {
+        const double dPlace = bParJour      ? dJour - (s == tabFormes.last() ? 1 : MARGE)
+                              : bParSemaine ? SEMAINE * dJour - 1
+                                            : JOURS_MOIS * dJour;
+        return std::ranges::all_of(std::views::iota(0, NB_MESURES), [&](int i) {
+            const QDate clDate = bParJour ? clMois.addDays(JOUR_LONG + i) : clMois.addMonths(i);
+            return TailleTexte(stPolice, sTitre(cl, clDate, s), 0, false).cx <= dPlace;
+        });
+    };
+    do
+        if (const auto it = std::ranges::find_if(tabFormes, bTiennent); it != tabFormes.end()) return *it;
+    while (bRapetisse(stPolice));
+    return bParJour || bParSemaine ? "" : "M";
 }
 } // namespace
 
@@ -264,7 +295,6 @@ LONG nGetHauteurEchelle(const CObjetVivant& cl)
 void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc, stTEXTESTYLE stTexte,
                          const RECT& rcVue)
 {
-    constexpr int MARGE = 6;
     const CDecoupe clDecoupe(clToile.hGet(), rcVue);
     QStringList tabMasques = tabGetMasques(cl);
     const int nPlaces = rc.nHauteur() / (nGetLigne(cl) - 2);
@@ -277,28 +307,18 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
         }
     }
     const double dJour = dGetTailleJour(cl, rc);
-    NommeMois(cl, clLooks.stGetTexteEchelle(PARTIE_JOURSSEMAINE, stTexte).stPolice, dJour, tabMasques);
+    RemplaceJours(cl, clLooks.stGetTexteEchelle(PARTIE_JOURSSEMAINE, stTexte).stPolice, dJour, tabMasques);
     const int nTous = static_cast<int>(tabMasques.size()), nLignes = std::clamp(nPlaces, 1, nTous);
     const QDate clPremier = clDateMontree(cl);
     for (int nLigne = 0; nLigne < nLignes; nLigne++) {
-        QString sMasque = tabMasques[nTous - nLignes + nLigne];
+        const QString sMasque = tabMasques[nTous - nLignes + nLigne];
         const bool bParJour = bNommeJour(sMasque), bParSemaine = sMasque == MASQUE_SEMAINES;
         const int nPartie = bParJour                ? PARTIE_JOURSSEMAINE
                             : nLigne || bParSemaine ? PARTIE_ENTETESEMAINE
                                                     : PARTIE_ENTETEMOIS;
         const stTEXTESTYLE stLigne = clLooks.stGetTexteEchelle(nPartie, stTexte);
-        const auto stGetTitre = [&](QDate clDate) {
-            return clLooks.stGetTitreJour(bParJour ? nGetPartieJour(cl, clDate) : 0, stLigne, nPartie);
-        };
-        const auto bTient = [&](QDate clDate, const QString& s) {
-            return TailleTexte(stGetTitre(clDate).stPolice, sFormateDate(cl, clDate, s)).cx + MARGE <= dJour;
-        };
-        const bool bChoisi = bParJour && sMasque != MASQUE_LETTRES;
-        if (bChoisi)
-            sMasque = sTitreJours({sMasque}, [&](const QString& s) {
-                return std::ranges::all_of(std::views::iota(0, 7),
-                                           [&](int i) { return bTient(clPremier.addDays(i), s); });
-            });
+        LOGFONTW stPolice = stLigne.stPolice;
+        const QString sForme = sChoisitForme(cl, sMasque, dJour, stPolice);
         RECT rcCellule = rcRangee(rc, nLigne, nLignes);
         for (QDate clDate = clPremier; rcCellule.left < rcVue.right; rcCellule.left = rcCellule.right) {
             const int nJours = bParJour      ? 1
@@ -308,11 +328,14 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
             rcCellule.right = rc.left + nPlaceJour(dJour, nDepuis + nJours);
             if (rcCellule.right > rcVue.left) {
                 Cellule(clToile, rcCellule, clLooks, nPartie);
-                const bool bNumero = bChoisi && !bTient(clDate, sMasque); // in a larger font, or a longer month
-                TexteEntete(clToile, bParJour ? rcCellule : rcCommun(rcCellule, rcVue),
-                            bParSemaine ? sNumeroSemaine(cl, clDate)
-                                        : sFormateDate(cl, clDate, bNumero ? "J" : sMasque),
-                            clLooks.stLisible(stGetTitre(clDate), clToile, rcCellule));
+                stTEXTESTYLE stTitre =
+                    clLooks.stGetTitreJour(bParJour ? nGetPartieJour(cl, clDate) : 0, stLigne, nPartie);
+                stTitre.stPolice.lfHeight += stPolice.lfHeight - stLigne.stPolice.lfHeight;
+                CXYString sTexte = sTitre(cl, clDate, sForme);
+                if (bParJour && sForme.size() > 1 && TailleTexte(stTitre.stPolice, sTexte).cx > rcCellule.nLargeur())
+                    sTexte = sTitre(cl, clDate, "J"); // in a larger font, or a longer month
+                TexteEntete(clToile, bParJour ? rcCellule : rcCommun(rcCellule, rcVue), sTexte,
+                            clLooks.stLisible(stTitre, clToile, rcCellule));
             }
             clDate = clDate.addDays(nJours);
         }
