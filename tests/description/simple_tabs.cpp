@@ -81,6 +81,29 @@ TEST_F(OngletSaisie, ADateIsWiderForItsCalendarUnlessTheUserRefusesThat)
     }
 }
 
+TEST_F(OngletSaisie, TheCalendarOfADateIsDescribedInOneStepWithIt)
+{
+    CEBase& clSaisie = clAjoute(TYPE_SAISIE);
+    clSaisie.bEcritProp(PROP_TYPESAISIE, CAny(int{SAISIE_DATE}));
+    int nAvant = 0;
+    for (const int nJour : {7, 3}) { // of a new calendar, and of one that is there
+        const std::string sAvant = sOctets();
+        CFenetrePilotee cl = clDecrit(clSaisie);
+        if (!nAvant) {
+            bureau::RepondMessage(1, u"élargir le champ");
+            cl.Coche(u"BOUTONCALENDRIER_", true);
+        }
+        AttendDialogue(u"OngletCalendrier", [&, nJour](CFenetrePilotee& f) {
+            EXPECT_TRUE(!nAvant || f.nValeur(u"ATTDIMANCHEPREMIER_") == nAvant);
+            f.Choisit(u"ATTDIMANCHEPREMIER_", nAvant = nJour);
+            f.Clique(u"BTN_OK");
+        });
+        cl.Clique(u"BTN_CALENDRIER");
+        cl.Clique(u"BTN_OK");
+        VerifieUnPas(sAvant);
+    }
+}
+
 TEST_F(OngletSaisie, ADateIsNoBoundOfANumber)
 {
     CFenetrePilotee cl = clDecrit(clAjoute(TYPE_SAISIE));
@@ -311,7 +334,8 @@ TEST_F(OngletBouton, TheCaptionStandsWhereItWasPut)
 {
     CEBase& clBouton = clAjoute(TYPE_BOUTON);
     CFenetrePilotee cl = clDecrit(clBouton);
-    ASSERT_TRUE(cl.bMontre(u"PositionLibelle"));
+    ASSERT_TRUE(cl.bMontre(u"Element"));
+    cl.Choisit(u"Element", u"Libellé");
     cl.Choisit(u"PositionLibelle", u"Positionnement libre");
     AttendDialogue(u"PositionnementLibreBtn", [](CFenetrePilotee& clPositions) {
         EXPECT_FALSE(clPositions.bVisible(u"BTN_APPLIQUE"));

@@ -3,11 +3,11 @@
 
 #include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
+#include "description/framework/date_calendar.h"
 #include "description/framework/refused_field.h"
 #include "description/tabs/input/formatted_tab.h"
 #include "dialogs/pictures/image_popups.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/properties/property_converters.h"
@@ -17,7 +17,6 @@
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/property_ids.h"
-#include "templates/model/default_look.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -182,12 +181,6 @@ public:
     {
     }
 
-    void Annule() override
-    {
-        CFOngletFormat::Annule();
-        clSaisie().LibereCalendrierAutonome();
-    }
-
     bool bAppliqueModifications() override
     {
         if (m_pclDocument && !bModifiable()) return true;
@@ -201,7 +194,6 @@ public:
         m_bCreeChampIndice = m_bQuitteIndice = false;
         if (bCalendrier && m_bElargirPourCalendrier) Elargit();
         m_bElargirPourCalendrier = false;
-        clSaisie().TransfereCalendrierAutonome();
         return true;
     }
 
@@ -545,11 +537,11 @@ private:
         if (!m_pclDocument) return;
         const bool bNouveau = !m_pclElement->nLitProp(PROP_BOUTONCALENDRIER);
         if (!nGetProprieteConvertie(PROP_BOUTONCALENDRIER)) {
-            if (bNouveau) clSaisie().LibereCalendrierAutonome();
+            if (bNouveau)
+                SetPropriete(PROP_ATTBINCALENDRIERSAISIE, m_pclElement->LitPropValeur(PROP_ATTBINCALENDRIERSAISIE));
             return;
         }
-        if (bNouveau) // it looks as the window's template says
-            AppliqueGabaritDefaut(*clSaisie().pGetCalendrierEdition(), CESupportCalendrier::GENRE_GABARIT);
+        if (bNouveau) PrendCalendrierDefaut(*this);
         m_bElargirPourCalendrier = nQuestion2Boutons(u"", QUESTION, u"Oui", u"Non", ICONE_QUESTION) == 1;
     }
 
@@ -581,13 +573,7 @@ private:
         bExecuteModification(std::make_unique<CChangePosTailleChamp>(clSaisie(), rc, rcInterne, MODE_TAILLE));
     }
 
-    void OnEditeCalendrier()
-    {
-        CESupportCalendrier* pclCalendrier = clSaisie().pGetCalendrierEdition();
-        if (!pclCalendrier) return;
-        const std::unique_ptr<CFOngletBase> pclOnglet = pCreeOnglet({m_pclDocument, *pclCalendrier, pHandleFenetre()});
-        if (pclOnglet && pclOnglet->nOuvreModal() == DIALOGUE_VALIDE) pclOnglet->bAppliqueModifications();
-    }
+    void OnEditeCalendrier() { DecritCalendrier(*this); }
 
     // ---- Checks -----------------------------------------------------------------------------------------------------
 

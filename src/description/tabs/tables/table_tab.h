@@ -22,7 +22,6 @@
 
 class CEChampTableBase;
 class CEColonneDeTable;
-class CEChampSaisie;
 class CFAncrageColonnePopup;
 class CGestionElementLiaison;
 
@@ -246,7 +245,6 @@ private:
     void OnCompletion();
     void OnCouleurTirer();
     void OnSurEntetes();
-    std::unique_ptr<CEChampSaisie> pCreeSaisieDate() const;
     void OnCalendrier();
     void OnEditeCalendrier();
     CGestionElementLiaison* pGetGestion();

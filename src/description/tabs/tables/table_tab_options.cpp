@@ -7,6 +7,7 @@
 #include "binding/model/detail_line_link.h"
 #include "binding/model/row_sources.h"
 #include "binding/tree/binding_manager.h"
+#include "description/framework/date_calendar.h"
 #include "description/framework/tab_items.h"
 #include "description/tabs/tables/table_tab.h"
 #include "dialogs/arrange/column_anchoring_popup.h"
@@ -15,16 +16,12 @@
 #include "dialogs/pictures/image_display_options.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/tables/header_cells_dialog.h"
-#include "elements/base/element_factory.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "elements/controls/input/drop_down_supports.h"
-#include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"
 #include "modifications/tables/table_direction.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/table_cells.h"
-#include "templates/model/default_look.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -128,21 +125,6 @@ void CFOngletTable::OnCouleurTirer()
     SetPropriete(PROP_ATTCOULEURPULLTOREFRESH, CAny(static_cast<int>(m_clCouleurTirer.nGetCouleurSelection())));
 }
 
-// An edit for dates that the window doesn't know, with the calendar that such edits open.
-std::unique_ptr<CEChampSaisie> CFOngletTable::pCreeSaisieDate() const
-{
-    std::unique_ptr<CEChampSaisie> pclSaisie(
-        dynamic_cast<CEChampSaisie*>(CreeEChampSelonType(TYPE_SAISIE, m_clTable.pGetFenetre(), nullptr, false)));
-    pclSaisie->bEcritProp(PROP_TYPESAISIE, CAny(int{SAISIE_DATE}));
-    pclSaisie->bEcritProp(PROP_BOUTONCALENDRIER, CAny(1));
-    CEBase& clCalendrier = *pclSaisie->pGetCalendrierEdition();
-    const CGabaritFile* pclFeuille = pGetGabaritFenetre(m_clTable);
-    if (const CGabaritChamp* pst =
-            pclFeuille ? pChercheChampGabarit(clCalendrier, *pclFeuille, CESupportCalendrier::GENRE_GABARIT) : nullptr)
-        bAppliqueGabaritChamp(clCalendrier, pclFeuille, *pst);
-    return pclSaisie;
-}
-
 void CFOngletTable::OnCalendrier()
 {
     const CFOngletAutoAllUpdateUI clMaj(*this);
@@ -150,20 +132,12 @@ void CFOngletTable::OnCalendrier()
     if (!m_pclDocument || !pst || !nGetPropriete(PROP_BOUTONCALENDRIER)) return;
     const CEColonneDeTable* pclColonne = pGetElementColonne(*pst);
     if (pclColonne && pclColonne->nLitProp(PROP_BOUTONCALENDRIER)) return;
-    SetPropriete(PROP_ATTBINCALENDRIERSAISIE, pCreeSaisieDate()->LitPropValeur(PROP_ATTBINCALENDRIERSAISIE));
+    PrendCalendrierDefaut(*this);
 }
 
-// Without the document: what is set there only counts once the table's description is applied.
 void CFOngletTable::OnEditeCalendrier()
 {
-    if (m_nColonne == TABLE) return;
-    const std::unique_ptr<CEChampSaisie> pclSaisie = pCreeSaisieDate();
-    if (CAny clOptions; bGetValeurPropriete(PROP_ATTBINCALENDRIERSAISIE, clOptions))
-        pclSaisie->bEcritProp(PROP_ATTBINCALENDRIERSAISIE, clOptions);
-    CESupportCalendrier* pclCalendrier = pclSaisie->pGetCalendrierEdition();
-    const std::unique_ptr<CFOngletBase> pclOnglet = pCreeOnglet({nullptr, *pclCalendrier, pHandleFenetre()});
-    if (pclOnglet && pclOnglet->nOuvreModal() == DIALOGUE_VALIDE && pclOnglet->bAppliqueModifications())
-        SetPropriete(PROP_ATTBINCALENDRIERSAISIE, pclSaisie->LitPropValeur(PROP_ATTBINCALENDRIERSAISIE));
+    if (m_nColonne != TABLE) DecritCalendrier(*this);
 }
 
 // ---- Linked records below each row ----------------------------------------------------------------------------------
