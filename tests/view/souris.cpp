@@ -10,6 +10,7 @@
 #include "modifications/tables/columns.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
+#include "styles/values/style_access.h"
 #include "tests/view/vue_fenetre.h"
 
 class CSouris : public CVues
@@ -110,6 +111,22 @@ TEST_F(CSouris, ColumnsAreSizedInTheOpenTableOfACombo)
     EXPECT_EQ(tabSelection().size(), 1u) << "the window knows it";
     Clique(ptVue(rcColonne.left + 8, rcColonne.top + 50));
     EXPECT_EQ(tabSelection(), CListeElementsBase{const_cast<CEBase*>(&clColonne)});
+}
+
+TEST_F(CSouris, TheOpenListOfAComboLooksAsItsRowsWereChosen)
+{
+    constexpr COLORREF JAUNE = RGB(192, 176, 0);
+    auto& clCombo = static_cast<CEChampCombo&>(*pPose(CEChampCombo::TYPE, u"COMBO_A", 40, 160));
+    EcritCouleurStyle(*clCombo.pGetObjetChamp(), {PARTIE_SELECTION, ATTRIBUT_COULEURFOND}, JAUNE);
+    Selectionne({&clCombo});
+    clCombo.OuvreListe();
+    m_pclVue->Invalidate();
+    Travaille();
+    const RECT rc = clCombo.GetRectInterne();
+    for (const LONG x : {rc.left + 3, rc.right - 4}) { // no caption takes room beside it
+        const POINT pt = ptVue(x, rc.bottom + 6);
+        EXPECT_EQ(CClientDC(m_pclVue).GetPixel(pt.x, pt.y), JAUNE) << x;
+    }
 }
 
 TEST_F(CSouris, AColumnIsSelectedWhereItsComboShowsIt)

@@ -21,6 +21,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
+#include "styles/values/style_access.h"
 
 #include <algorithm>
 
@@ -150,13 +151,7 @@ std::unique_ptr<CEBase> CMoteurAspirateur::pCreeChamp(const _stCHAMP_ASPIRE& st,
     if (stModele.nTypeChamp != TYPE_LIBELLE && stModele.nTypeChamp != TYPE_BOUTON)
         if (const CTReference<ILibelle> clCadre = clGetCadre(*pclElement)) {
             AppliqueEtatObjet(*clCadre, CADRE_AUCUN);
-            clCadre->FixeLibelleAffiche(false);
-            if (const auto clPlace =
-                    CTReference<IObjetLibelle>::Adopte(pclElement->pGetObjetChamp()->pGetObjetLibelle())) {
-                clPlace->FixeTailles(0, 0); // nor does it take any room
-                clPlace->FixeMarges({});
-                clPlace->FixeAjoutGauche(0);
-            }
+            OteLibelle(*pclElement->pGetObjetChamp());
         }
     for (const auto& [nPropriete, stSource] : stModele.tabSources) {
         CAny clValeur;

@@ -19,6 +19,7 @@
 #include "modifications/tables/columns.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/style_places.h"
+#include "styles/values/style_access.h"
 #include "styles/values/style_property_identifiers.h"
 #include "templates/model/control_style_record.h"
 #include "templates/model/default_look.h"
@@ -288,10 +289,7 @@ void RendAspectNeuf(CEBase& clElement)
 {
     const std::unique_ptr<CEBase> pclNeuf(
         CreeEChampSelonType(clElement.nGetTypeElement(), clElement.pGetParentBase(), nullptr, true));
-    OnStack<CKXBuffer> clAspect;
-    CTReference<IApparence>::Adopte(pclNeuf->pGetObjetAssocie()->pGetApparence())->Ecrit(clAspect);
-    clAspect.Deplace(0);
-    CTReference<IApparence>::Adopte(clElement.pGetObjetAssocie()->pGetApparence())->Lit(clAspect);
+    CopieLooks(*pclNeuf->pGetObjetChamp(), *clElement.pGetObjetChamp());
 }
 
 bool bCreeInterrupteur(stSUCCESSION& st)

@@ -1,5 +1,6 @@
 #include "styles/values/style_access.h"
 
+#include "base/buffers/buffer_variants.h"
 #include "base/drawing/custom_frame_record.h"
 
 #include <span>
@@ -23,6 +24,14 @@ void EcritBloc(IBlocStyle* pclBloc, const T& st, const T& stDefaut)
     CTReference<IBlocStyle>::Adopte(pclBloc)->Ecrit(bDefaut ? CSimpleBuffer() : CSimpleBuffer(&st, sizeof st));
 }
 } // namespace
+
+void CopieLooks(const IApparence& clSource, IApparence& clCible)
+{
+    OnStack<CKXBuffer> clLooks;
+    clSource.Ecrit(clLooks);
+    clLooks.Deplace(0);
+    clCible.Lit(clLooks);
+}
 
 CAny clConvertitValeurStyle(int nAttribut, const CAny& cl)
 {
@@ -153,6 +162,15 @@ void TeinteCadrePerso(ICadre& clCadre, COLORREF cl)
     std::memcpy(&st, clDonnees.pGetDonnees(), sizeof st);
     for (STTraitCadre& stTrait : st.tabTraits) stTrait.cl = cl;
     EcritCadrePersoDans(clCadre, {&st, sizeof st});
+}
+
+void OteLibelle(IApparence& clCible)
+{
+    const auto clLibelle = CTReference<IObjetLibelle>::Adopte(clCible.pGetObjetLibelle());
+    clLibelle->FixeAffiche(false);
+    clLibelle->FixeTailles(0, 0);
+    clLibelle->FixeMarges({});
+    clLibelle->FixeAjoutGauche(0);
 }
 
 void SupprimeFlou(IApparence& clCible)

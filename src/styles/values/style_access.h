@@ -26,6 +26,8 @@ inline void EcritCouleurStyle(IApparence& cl, stPLACESTYLE st, COLORREF clCouleu
     EcritStyle(cl, st, static_cast<int>(clCouleur));
 }
 
+void CopieLooks(const IApparence& clSource, IApparence& clCible); // all of them
+
 // ---- Values
 
 CAny clConvertitValeurStyle(int nAttribut, const CAny& clValeur); // to its sort; an empty one becomes the neutral one
@@ -76,4 +78,5 @@ CSimpleBuffer clLitCadrePerso(ICadre& clCadre); // empty for the default one
 void EcritCadrePersoDans(ICadre& clCadre, const CSimpleBuffer& clDonnees);
 void TeinteCadrePerso(ICadre& clCadre, COLORREF cl); // all its lines
 
+void OteLibelle(IApparence& clCible);   // with its room
 void SupprimeFlou(IApparence& clCible); // with its luminosity and offsets

@@ -29,13 +29,6 @@ SIZE GetTailleOption(const IObjetVivant& clOption)
     return {taille.cx + 2 * MARGE, taille.cy + 2};
 }
 
-void CopieLooks(const IApparence& clSource, IObjetVivant& clCible)
-{
-    OnStack<CKXBuffer> clLooks;
-    clSource.Ecrit(clLooks);
-    clLooks.Deplace(0);
-    CTReference<IApparence>::Adopte(clCible.pGetApparence())->Lit(clLooks);
-}
 } // namespace
 
 int nCoteImageMenu(const CEBase& clElement, CObjetFenetre* pclObjet)
@@ -68,7 +61,8 @@ CApercuMenu::CApercuMenu(const CEOptionMenu& clOption, bool bAvecBarre)
     CXYString sLibelle = DecoupeLibelleOption(clOption.sLitProp(PROP_LIBELLE)).first;
     if (sLibelle.bEstVide()) sLibelle = sTexteRessource(TEXTE_MENU);
     for (IObjetVivant* pcl : {m_pclDansBarre, m_pclDeroulee}) pcl->bEcritPropriete(PROP_LIBELLE, CAny(sLibelle));
-    if (const IApparence* pclLooks = clOption.pGetObjetChamp()) CopieLooks(*pclLooks, *m_pclDansBarre);
+    if (const IApparence* pclLooks = clOption.pGetObjetChamp())
+        CopieLooks(*pclLooks, *CTReference<IApparence>::Adopte(m_pclDansBarre->pGetApparence()));
     m_pclLooks = CTReference<IApparence>::Adopte(m_pclDansBarre->pGetApparence());
 }
 
@@ -99,7 +93,7 @@ SIZE CApercuMenu::GetTaille() const
 
 void CApercuMenu::DessineMenu(HDC hDC) const
 {
-    CopieLooks(*m_pclLooks, *m_pclDeroulee);
+    CopieLooks(*m_pclLooks, *CTReference<IApparence>::Adopte(m_pclDeroulee->pGetApparence()));
     const auto Dessine = [&](IObjetVivant& cl, int nEtat, const RECT& rc) {
         cl.FixeEtatDessin(nEtat);
         cl.Dessine(hDC, rc);

@@ -21,6 +21,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
+#include "styles/values/style_access.h"
 
 #include <algorithm>
 
@@ -39,9 +40,6 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementAscenseurCombo", 9, true},
     {u"CStyleElementDivers", 10, true},
 };
-
-// The line height is a look of the list's lines.
-constexpr int PARTIE_LIGNE = 10, ATTRIBUT_HAUTEURLIGNE = 57;
 
 constexpr DWORD POIGNEE_BAS = 0x400, POIGNEE_DROITE = 0x200, POIGNEE_COIN = 0x40;
 } // namespace
@@ -71,7 +69,7 @@ void CEChampCombo::InitialiseChamp(bool bNouveau)
 {
     CEChampComboBase::InitialiseChamp(bNouveau);
     if (bNouveau && pGetObjetChamp())
-        pGetObjetChamp()->EcritAttribut(PARTIE_LIGNE, ATTRIBUT_HAUTEURLIGNE, 0, CAny(nGetHauteurLigneCombo()));
+        pGetObjetChamp()->EcritAttribut(PARTIE_ELEMENT, ATTRIBUT_HAUTEURLIGNE, 0, CAny(nGetHauteurLigneCombo()));
 }
 
 void CEChampCombo::InitialiseNouvelElement()
@@ -250,19 +248,20 @@ bool CEChampCombo::bGetTailleContenu(int& cx, int& cy) const
 std::pair<int, int> CEChampCombo::GetPasListe() const
 {
     CAny clHauteur(1);
-    pGetObjetChamp()->bLitAttribut(PARTIE_LIGNE, ATTRIBUT_HAUTEURLIGNE, 0, clHauteur);
+    pGetObjetChamp()->bLitAttribut(PARTIE_ELEMENT, ATTRIBUT_HAUTEURLIGNE, 0, clHauteur);
     return {clHauteur.nVersEntier(), clGetCadreInterne()->nGetEpaisseur() + 1};
 }
 
-// A list that is made for the occasion shows the lines of the combo.
+// A list that is made for the occasion shows the lines of the combo, as these look.
 void CEChampCombo::DessineListe(CDC& clDC, const RECT& rc)
 {
     if (const CESupportListView* pclImages = pGetSupportListView())
         return pclImages->pGetChampVivant()->Dessine(clDC, rc);
     const auto clListe = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(CEChampListe::TYPE));
     const auto clApparence = CTReference<IApparence>::Adopte(clListe->pGetApparence());
-    clApparence->EcritAttribut(PARTIE_LIGNE, ATTRIBUT_HAUTEURLIGNE, 0, CAny(GetPasListe().first));
-    CTReference<IObjetLibelle>::Adopte(clApparence->pGetObjetLibelle())->FixeAffiche(false);
+    CopieLooks(*pGetObjetChamp(), *clApparence);
+    OteLibelle(*clApparence);
+    CTReference<ILibelle>::Adopte(clApparence->pGetCadreLibelle())->FixeTypeCadre(TYPECADRE_AUCUN);
     for (int i = 0; const IObjetVivant* pclItem = pGetChampVivant()->pGet(eListeVivante::ITEMS, i); ++i) {
         CAny clTexte;
         pclItem->bLitPropriete(PROP_LIBELLE, clTexte);
