@@ -5,6 +5,7 @@
 #include "platform/live/drawing/type_routines.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/drawn_row.h"
 #include "platform/live/objects/live_object_impl.h"
@@ -100,6 +101,9 @@ RECT rcApresImage(const stDESSIN& st, const RECT& rc, const CObjetVivant& clItem
 std::unique_ptr<IFenetreItems> pOuvreFenetreItems(const CObjetVivant& cl)
 {
     const CXYString sNom = cl.sReglage(PROP_ATTFENETREINTERNE);
+    if (cl.nGetType() == TYPE_AGENDA && cl.nReglage(PROP_ATTMODEAFFAGENDA) == AGENDA_MOIS &&
+        !cl.nReglage(PROP_ATTDESSINFIENMODEMOIS))
+        return nullptr;
     return g_pfnOuvreFenetreItems && !sNom.bEstVide() ? g_pfnOuvreFenetreItems(cl, sNom) : nullptr;
 }
 

@@ -1,4 +1,5 @@
 // Agendas, plannings and time lines: their appointments, and the days, weeks and hours that they show.
+#include "platform/live/interface/item_windows.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/series_defaults.h"
 #include "platform/live/interface/style_places.h"
@@ -8,6 +9,8 @@
 #include "tests/live/drawing/drawn_window.h"
 
 #include <algorithm>
+#include <memory>
+#include <tuple>
 #include <utility>
 
 TEST(DessinVivant, WholeDaysHaveTheirBandInAnAgenda)
@@ -350,6 +353,29 @@ TEST(DessinVivant, LargeLettersOfDaysAndMonthsLeaveNoneOfThemOut)
             EXPECT_GT(nCompteRouges(clMaquette, {x, st.rc.top, x + nLarge, st.rc.bottom}), 5) << st.nType << " " << i;
         }
     }
+}
+
+TEST(DessinVivant, AnInternalWindowDrawsTheAppointmentsOfAMonthWhereThatIsChosen)
+{
+    static int s_nOuvertes;
+    const auto pfnAvant = std::exchange(g_pfnOuvreFenetreItems,
+                                        [](const IObjetVivant&, const CXYString&) -> std::unique_ptr<IFenetreItems> {
+                                            ++s_nOuvertes;
+                                            return nullptr;
+                                        });
+    for (const auto& [nMode, bAussiMois, bOuvre] :
+         {std::tuple(AGENDA_SEMAINE, false, true), {AGENDA_MOIS, false, false}, {AGENDA_MOIS, true, true}})
+    {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, {0, 0, 600, 500});
+        cl.FixeReglage(PROP_ATTFENETREINTERNE, u"FI_A");
+        cl.FixeReglage(PROP_ATTMODEAFFAGENDA, int{nMode});
+        cl.FixeReglage(PROP_ATTDESSINFIENMODEMOIS, bAussiMois);
+        s_nOuvertes = 0;
+        nCompteRouges(clMaquette, {0, 0, 600, 500});
+        EXPECT_EQ(s_nOuvertes > 0, bOuvre) << nMode << ' ' << bAussiMois;
+    }
+    g_pfnOuvreFenetreItems = pfnAvant;
 }
 
 TEST(DessinVivant, HalfAYearOfAPlanningStandsBesideTheNamesOfItsMonths)
