@@ -906,9 +906,12 @@ TEST_F(TestRuns, KeysAndClicksReachTheControlsAsTheirDescriptionsSay)
         EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours()) << sGeste;
     }
     pGet(u"SAI_B")->bEcritProp(PROP_ATTTEXTEFENAIDE, CAny(u"Sans le code postal"));
-    EXPECT_EQ(sExecute("GoFenetre()\nTouche('Alt+I')\nRepond('ok', 'Sans le code postal')\nTouche('F1')"), "");
+    pGet(u"SAI_B")->bEcritProp(PROP_ATTLETTREAPPEL, RACCOURCI_CTRL | 'L');
+    for (const std::string sTouche : {"Alt+I", "Ctrl+L"})
+        EXPECT_EQ(sExecute("GoFenetre()\nTouche('" + sTouche +
+                           "')\nRepond('ok', 'Sans le code postal')\nTouche('F1')\nTouche('Esc')"),
+                  "");
     constexpr int CHAMP_VIDE = 2, GRISE = 4;
-    EXPECT_EQ(sExecute("Touche('Esc')"), "");
     for (const auto& [nId, nValeur] : {std::pair{PROP_VISIBLE, 0}, {PROP_ETAT, GRISE}}) {
         pGet(u"SAI_B")->bEcritProp(PROP_ATTMISEENFORMECONDITIONNEL,
                                    clEcritMisesEnForme({{{{false, CHAMP_VIDE}}, {{true, nId, CAny(nValeur)}}}}));

@@ -107,16 +107,20 @@ IObjetVivant* pGetSuivant(const IObjetVivant& clFenetre, const IObjetVivant* pcl
     return it == tab.end() || it + 1 == tab.end() ? tab.front() : it[1];
 }
 
-IObjetVivant* pVaALaLettre(const IObjetVivant& clFenetre, UINT nLettre)
+IObjetVivant* pVaALaTouche(const CObjetFenetre* pclSource, const IObjetVivant& clFenetre, int nTouche)
 {
     std::vector<IObjetVivant*> tab;
     ListeNavigation(clFenetre, tab);
+    const bool bLettre = (nTouche & ~RACCOURCI_TOUCHE) == RACCOURCI_ALT;
+    const UINT nLettre = nTouche & RACCOURCI_TOUCHE;
     const auto it = std::ranges::find_if(tab, [=](const IObjetVivant* pcl) {
-        return bSaLettre(*pcl, nLettre) || nPartieLettre(*pcl, eListeVivante::OPTIONS, nLettre) >= 0 ||
-               nPartieLettre(*pcl, eListeVivante::VOLETS, nLettre) >= 0;
+        const CEBase* pclElement = pGetElementDe(pclSource, *pcl);
+        return (pclElement && pclElement->nLitProp(PROP_ATTLETTREAPPEL) == nTouche) ||
+               (bLettre && (bSaLettre(*pcl, nLettre) || nPartieLettre(*pcl, eListeVivante::OPTIONS, nLettre) >= 0 ||
+                            nPartieLettre(*pcl, eListeVivante::VOLETS, nLettre) >= 0));
     });
     if (it == tab.end()) return nullptr;
-    if (const int nVolet = nPartieLettre(**it, eListeVivante::VOLETS, nLettre); nVolet >= 0)
+    if (const int nVolet = bLettre ? nPartieLettre(**it, eListeVivante::VOLETS, nLettre) : -1; nVolet >= 0)
         (*it)->bEcritPropriete(PROP_VALEUR, CAny(nVolet + 1));
     return *it;
 }

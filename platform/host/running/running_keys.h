@@ -14,6 +14,7 @@ const IObjetVivant* pOptionRaccourci(const CObjetFenetre* pclSource, const IObje
 const IObjetVivant* pBoutonTouche(const CObjetFenetre* pclSource, const IObjetVivant& clConteneur, int nTouche);
 // The control that the Tab key reaches from there; null when there is none.
 IObjetVivant* pGetSuivant(const IObjetVivant& clFenetre, const IObjetVivant* pclFocus, bool bArriere);
-// The control whose caption, option or pane marks the letter; that pane comes to the front. Null without one.
-IObjetVivant* pVaALaLettre(const IObjetVivant& clFenetre, UINT nLettre);
+// The control that has the key, or whose caption, option or pane marks its letter; that pane comes to the front. Null
+// without one.
+IObjetVivant* pVaALaTouche(const CObjetFenetre* pclSource, const IObjetVivant& clFenetre, int nTouche);
 void DefileTexte(IObjetVivant& clSaisie, UINT nTouche); // of a field in which nobody types

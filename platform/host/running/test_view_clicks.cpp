@@ -250,8 +250,7 @@ BOOL CVueTest::PreTranslateMessage(MSG* pMsg)
         const bool bPresse =
             pclFocus && pclFocus->nGetType() == TYPE_BOUTON && (nRaccourci == VK_SPACE || nRaccourci == VK_RETURN);
         if (bFaitDevant(bPresse ? pclFocus : pBoutonTouche(pclSource, *pclFenetre, nRaccourci), pclSource)) return TRUE;
-        const bool bLettre = !m_pclDessus && (nRaccourci & ~RACCOURCI_TOUCHE) == RACCOURCI_ALT;
-        if (IObjetVivant* pcl = bLettre ? pVaALaLettre(*pGetFenetre(), nRaccourci & RACCOURCI_TOUCHE) : nullptr) {
+        if (IObjetVivant* pcl = m_pclDessus ? nullptr : pVaALaTouche(pclSource, *pGetFenetre(), nRaccourci)) {
             m_clEtats.DonneFocus(*pGetFenetre(), *pcl);
             pGetFenetre()->Rafraichit();
             return TRUE;
