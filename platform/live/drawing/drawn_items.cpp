@@ -90,11 +90,13 @@ bool bItemSurvole(const CObjetVivant& cl, const IObjetVivant* pclItem, bool bPre
 RECT rcApresImage(const stDESSIN& st, const RECT& rc, const CObjetVivant& clItem, bool bEnHaut)
 {
     constexpr LONG BORD = 3, COTE_MIN = 8;
-    const LONG nCote = std::min(rc.nHauteur() - 2 * BORD, rc.nLargeur() / 3);
+    const CXYString sImage = clItem.sReglage(REGLAGE_ITEMIMAGE);
+    const QImage clImage = clImageObjet(st.cl, sImage); // an icon takes no more than its own size
+    const LONG nPropre = std::max(clImage.width() / nEtatsSigne(clImage, 0, 1), clImage.height()),
+               nCote = std::min({rc.nHauteur() - 2 * BORD, rc.nLargeur() / 3, LONG{st.clApparence.nDense(nPropre)}});
     const RECT rcImage{rc.left + BORD, rc.top + BORD, rc.left + BORD + nCote,
                        bEnHaut ? rc.top + BORD + nCote : rc.bottom - BORD};
-    const bool bImage =
-        nCote >= COTE_MIN && bDessineImage(st, rcImage, clItem.sReglage(REGLAGE_ITEMIMAGE), 0, IMAGE_REDUITE);
+    const bool bImage = nCote >= COTE_MIN && bDessineImage(st, rcImage, sImage, 0, IMAGE_REDUITE);
     return {bImage ? rcImage.right : rc.left, rc.top, rc.right, rc.bottom};
 }
 

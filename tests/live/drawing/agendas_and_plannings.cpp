@@ -94,6 +94,27 @@ TEST(DessinVivant, AppointmentsShowWhatTheyHaveRoomFor)
         }
 }
 
+TEST(DessinVivant, TheIconOfAnAppointmentStandsBesideItsTitleHoweverLongThatIs)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    const std::u16string sFichier = sImageRouge("rendez-vous.png", {32, 32});
+    int nPremier = 0;
+    for (const int nHeures : {4, 8}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, {0, 0, 700, 600});
+        cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303000000000");
+        IObjetVivant& clItem = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Devis");
+        clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
+        clItem.FixeReglage(REGLAGE_DUREETACHE, nHeures * 3'600'000);
+        clItem.FixeReglage(REGLAGE_ITEMIMAGE, CXYString(sFichier.c_str()));
+        const CPhoto clPhoto(*clMaquette, 100);
+        int y = 0;
+        while (y < 600 && !clPhoto.nCompte({0, y, 700, y + 1}, ROUGE)) ++y;
+        if (!nPremier) nPremier = y;
+        EXPECT_EQ(y, nPremier);
+    }
+}
+
 TEST(DessinVivant, LightTitlesAreReadOnTheGradientOfTheirAppointment)
 {
     constexpr int DEGRADE = 1, BLANC = RGB(255, 255, 255), MILIEU = 110, BORD = 4;
