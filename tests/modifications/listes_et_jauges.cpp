@@ -51,6 +51,20 @@ TEST_F(CListesEtJauges, EverySwitchAndNumberOfATypeIsUndone)
     }
 }
 
+TEST_F(CListesEtJauges, WhatFitsItsContentNeedsNoScrollBar)
+{
+    constexpr int PLANNING = 80, ORGANIGRAMME = 86;
+    for (const int nType : {LISTE, ARBRE, PLANNING, ORGANIGRAMME}) {
+        auto& cl = static_cast<CEChamp&>(clCree(nType, {20, 30, 220, 110}));
+        SIZE taille;
+        RECT rc;
+        EXPECT_TRUE(cl.bGetRectZone(ZONE_ASCENSEURV, -1, rc)) << nType;
+        ASSERT_TRUE(cl.bGetTailleAjustee(taille, rc, true));
+        cl.ModifieRect(rc);
+        EXPECT_FALSE(cl.bGetRectZone(ZONE_ASCENSEURV, -1, rc)) << nType;
+    }
+}
+
 TEST_F(CListesEtJauges, AListShowsItsContentOrSamples)
 {
     for (const int nType : {LISTE, LISTEIMAGE}) {

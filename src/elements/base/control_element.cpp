@@ -14,6 +14,7 @@
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
@@ -242,12 +243,28 @@ bool CEChamp::bGetRectZone(int nZone, int nIndice, RECT& rc) const
     return true;
 }
 
+// Around the view in which the content scrolls, without the bars that go once all of it is seen.
+static SIZE GetBordsVue(const CEChamp& clChamp, SIZE tailleCorps)
+{
+    constexpr int ASCENSEUR_TOUJOURS = 1;
+    RECT rcVue;
+    if (!clChamp.bGetRectZone(ZONE_VUE, -1, rcVue)) return {};
+    const auto tailleBarre = [&](int nZone, int nMode) {
+        RECT rc;
+        const bool bPart = clChamp.bGetRectZone(nZone, -1, rc) && clChamp.nLitProp(nMode) != ASCENSEUR_TOUJOURS;
+        return bPart ? rc.GetTaille() : SIZE{};
+    };
+    return {tailleCorps.cx - rcVue.nLargeur() - tailleBarre(ZONE_ASCENSEURV, PROP_ATTMODEASCVERT).cx,
+            tailleCorps.cy - rcVue.nHauteur() - tailleBarre(ZONE_ASCENSEURH, PROP_ATTMODEASCHORIZ).cy};
+}
+
 bool CEChamp::bGetTailleContenu(int& cx, int& cy) const
 {
-    SIZE taille;
-    if (m_pclVivant && !m_pclVivant->bGetTailleContenu(taille)) taille = {};
-    cx = taille.cx;
-    cy = taille.cy;
+    SIZE taille{}, tailleBords{};
+    if (m_pclVivant && m_pclVivant->bGetTailleContenu(taille))
+        tailleBords = GetBordsVue(*this, (m_clLibelle ? m_clLibelle->GetRectCorps(GetRect()) : GetRect()).GetTaille());
+    cx = taille.cx ? taille.cx + tailleBords.cx : 0;
+    cy = taille.cy ? taille.cy + tailleBords.cy : 0;
     return true;
 }
 

@@ -289,11 +289,14 @@ void CVueFenetre::AdapteTailleChamp(CEBase& clElement)
     if (bAPlace(clElement) && clElement.pGetParentBase()->nGetTypeElement() != TYPE_CELLULELAYOUT) // which follows it
         rc.right = std::min(rc.right, std::max(rcAvant.right, rcGetClient(*clElement.pGetParentBase()).right -
                                                                   stGetEspacement(false).nEcartX));
-    if (CEChamp* pclChamp = clElement.pCastCEChamp();
-        rc.nLargeur() < taille.cx && pclChamp && bPasseALaLigne(clElement)) {
-        pclChamp->ModifieRect(rc); // as low as one line
-        rc.bottom = rc.top + nGetHauteurDans(*pclChamp, rc.nLargeur());
-        pclChamp->ModifieRect(rcAvant);
+    if (CEChamp* pclChamp = clElement.pCastCEChamp(); pclChamp && rc.nLargeur() < taille.cx) {
+        if (RECT rcBarre; pclChamp->bGetRectZone(ZONE_ASCENSEURH, -1, rcBarre))
+            rc.bottom += rcBarre.nHauteur(); // stays
+        if (bPasseALaLigne(clElement)) {
+            pclChamp->ModifieRect(rc); // as low as one line
+            rc.bottom = rc.top + nGetHauteurDans(*pclChamp, rc.nLargeur());
+            pclChamp->ModifieRect(rcAvant);
+        }
     }
     auto pclFonc = rc == rcAvant ? nullptr : clElement.pCreeModifPosTaille(rc, true);
     if (!pclFonc) return;
