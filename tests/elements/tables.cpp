@@ -505,21 +505,26 @@ TEST_F(CTables, AColumnHasRoomForItsTitleInAllLanguagesAndItsTableForTheColumns)
 TEST_F(CTables, AWiderColumnBringsAScrollBarOnlyWhereTheAnchoredOneWouldBeCut)
 {
     const CDonnees clDonnees({{u"A"}, {u"B"}});
-    clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
     clTable().bEcritProp(PROP_ATTCOLONNEVARIABLE, 1);
-    clTable().ModifieTaille({600, 200}, true);
-    const CLargeurs tabAvant = tabLargeurs();
-    for (const int nPlus : {50, 600}) {
-        ASSERT_TRUE(bExecute(pCreeModifPropChamp(clColonne(1), PROP_LARGEURINITIALE, CAny(tabAvant[1] + nPlus), 0)));
-        EXPECT_EQ(tabLargeurs()[0], tabAvant[0] - (nPlus == 50 ? nPlus : 0));
+    for (const int nSource : {1, 0}) { // without one, nobody knows its texts
+        clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, nSource);
+        clFenetre().ModifieTaille({640, 420}, false);
+        clTable().ModifieTaille({600, 200}, true);
+        const CLargeurs tabAvant = tabLargeurs();
+        for (const int nPlus : {50, 600}) {
+            ASSERT_TRUE(
+                bExecute(pCreeModifPropChamp(clColonne(1), PROP_LARGEURINITIALE, CAny(tabAvant[1] + nPlus), 0)));
+            EXPECT_EQ(tabLargeurs()[0], tabAvant[0] - (nPlus == 50 ? nPlus : 0));
+            m_pclDoc->Annule(1);
+            EXPECT_EQ(tabLargeurs(), tabAvant);
+        }
+        clFenetre().ModifieTaille({1000, 420}, false);
+        const RECT rc = clTable().GetRect();
+        ASSERT_TRUE(bExecute(pCreeModifPropChamp(clColonne(1), PROP_TITRE, CAny(u"Nom et adresse du client"), 0)));
+        EXPECT_GT(tabLargeurs()[1], tabAvant[1]);
+        EXPECT_EQ(clTable().GetRect(), rc) << "nor does the table grow";
         m_pclDoc->Annule(1);
-        EXPECT_EQ(tabLargeurs(), tabAvant);
     }
-    clFenetre().ModifieTaille({1000, 420}, false);
-    const RECT rc = clTable().GetRect();
-    ASSERT_TRUE(bExecute(pCreeModifPropChamp(clColonne(1), PROP_TITRE, CAny(u"Nom et adresse du client"), 0)));
-    EXPECT_GT(tabLargeurs()[1], tabAvant[1]);
-    EXPECT_EQ(clTable().GetRect(), rc) << "nor does the table grow";
 }
 
 TEST_F(CTables, ColumnsGiveWhatTheyCanDoWithoutToOneThatNeedsMore)

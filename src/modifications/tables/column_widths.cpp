@@ -188,26 +188,31 @@ std::vector<int> CAjusteColonnesAncrees::tabCalculeAilleurs(std::vector<int> tab
 }
 
 namespace {
-stBESOINCOLONNE stGetBesoin(const CEColonneDeTable& clColonne)
+constexpr int LARGEUR_MIN = 80; // of anchored columns; new ones have 100: a border must not bring a scroll bar
+
+stBESOINCOLONNE stGetBesoin(const CEColonneDeTable& clColonne, bool bAncree)
 {
     SIZE taille{};
     RECT rc;
     const bool bConnues = clColonne.bGetTailleAjustee(taille, rc, false);
     if (!bConnues) clColonne.pGetObjetAssocie()->bGetTailleContenu(taille);
-    return {std::max<int>(taille.cx, bConnues ? 0 : clColonne.nGetLargeur()), clColonne.nGetLargeurMin(), bConnues};
+    const int nInconnus = bConnues ? 0 : bAncree ? LARGEUR_MIN : clColonne.nGetLargeur();
+    return {std::max<int>(taille.cx, nInconnus), std::max(clColonne.nGetLargeurMin(), bAncree ? nInconnus : 0),
+            bConnues || bAncree};
 }
 
 // In the language where each needs most; nothing for columns that lie.
 std::vector<stBESOINCOLONNE> tabGetBesoins(const CEChampTableBase& clTable)
 {
     std::vector<stBESOINCOLONNE> tab(clTable.nGetNbColonnes());
+    const std::vector<int> tabTaux = tabGetTauxColonnes(*clTable.pGetChampVivant());
     for (int i = 0; clTable.bSensVertical() && i < clTable.nGetNbColonnes(); ++i) {
         CEColonneDeTable& clColonne = *clTable.pGetColonneDeTable(i);
         const int nMontree = clColonne.nGetAgencementCourant();
-        stBESOINCOLONNE& stBesoin = tab[i] = stGetBesoin(clColonne);
+        stBESOINCOLONNE& stBesoin = tab[i] = stGetBesoin(clColonne, tabTaux[i] != 0);
         for (int n = 0; n < clColonne.nGetNbAgencements(); ++n) {
             clColonne.nSelectionneAgencement(clColonne.nGetNumeroAgencement(n));
-            const stBESOINCOLONNE st = stGetBesoin(clColonne);
+            const stBESOINCOLONNE st = stGetBesoin(clColonne, tabTaux[i] != 0);
             stBesoin.nVoulu = std::max(stBesoin.nVoulu, st.nVoulu);
             stBesoin.nMini = std::max(stBesoin.nMini, st.nMini);
         }
@@ -226,8 +231,6 @@ LONG nGetPlaceACote(const CEChampTableBase& clTable)
         return 0;
     return std::max<LONG>(nGetFinADroite(rc, tabAutour, rcDedans.right) - MARGE - rc.right, 0);
 }
-
-constexpr int LARGEUR_MIN = 80; // of anchored columns; new ones have 100: a border must not bring a scroll bar
 
 // Where a table keeps room for the bar that long lists have, it goes on doing so.
 int nGetPlaceAscenseur(int nReste) { return std::clamp(nReste, 0, EPAISSEUR_ASCENSEUR); }
@@ -268,9 +271,9 @@ private:
             if (!clTable.pGetColonneDeTable(static_cast<int>(i))->nLitProp(PROP_VISIBLEINITIAL)) continue;
             nManque += nLargeur - tabDepart[i];
             if (tabTaux[i] && bEntiere) nLibre += std::max(0, nLargeur - stApres.nVoulu);
-            const int nMini = bEntiere && stApres.bDonneesConnues ? stApres.nMini
-                              : tabTaux[i] && !m_bTitre           ? LARGEUR_MIN
-                                                                  : std::max(tabDepart[i], stApres.nMini);
+            const int nMini = bEntiere && stApres.bCede ? stApres.nMini
+                              : tabTaux[i] && !m_bTitre ? LARGEUR_MIN
+                                                        : std::max(tabDepart[i], stApres.nMini);
             tabCessibles[i] = std::max(0, nLargeur - nMini);
         }
         nManque -= std::clamp(nManque - nLibre, 0, m_nACote); // which the table grows

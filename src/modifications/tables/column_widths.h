@@ -96,11 +96,11 @@ private:
 CEChampTableBase* pGetTableDuTitre(const CEBase& clElement, int nPropriete);
 
 // How wide a column likes to be for its title and its data, and what is enough to show them whole. Where the data
-// aren't known, its width does for them.
+// aren't known, its width does for them; an anchored one, which has what the others leave, can do with little.
 struct stBESOINCOLONNE
 {
     int nVoulu = 0, nMini = 0;
-    bool bDonneesConnues = false;
+    bool bCede = false; // what it has beyond that
 
     bool operator==(const stBESOINCOLONNE&) const = default;
 };
