@@ -606,6 +606,9 @@ TEST_F(OngletTable, TheListOfAComboIsDescribedLikeATable)
     const std::string sAvant = sOctets();
     const int nColonnes = clTable.nGetNbColonnes();
     CFenetrePilotee cl = clDecrit(clTable);
+    const IObjetVivant* pclApercu =
+        pChercheOngletNonModal(&clTable)->pGetObjetsApercu()->pclFenetre->pGet(eListeVivante::CHAMPS, 0);
+    EXPECT_GT(pclApercu->GetTaille().cy, 0) << "it has no height of its own, and is seen";
     cl.Clique(u"BTN_NOUVEAU");
     cl.EcritCellule(LISTE, cl.nLignes(LISTE), COL_NOM, u"COL_Ville");
     cl.Clique(u"BTN_OK");

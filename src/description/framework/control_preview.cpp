@@ -70,6 +70,8 @@ void Charge(IObjetVivant& clVivant, const CEBase& clElement, const CApercuChamp:
     clVivant.FixeEtat(0);
     clVivant.Lit(clDonnees);
     clVivant.FixePosition({0, 0});
+    if (const SIZE taille = clVivant.GetTaille(); taille.cy == 0) // the table of a combo is as high as its rows need
+        clVivant.FixeTaille({taille.cx, clElement.GetTailleDefaut().cy});
     clVivant.FixeEtat(nEtat);
     if (fPrepare) fPrepare(clVivant);
     if (bVolets) SimplifieVolets(clVivant);
