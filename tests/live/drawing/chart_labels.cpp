@@ -335,6 +335,21 @@ TEST(DessinVivant, ValuesStandWhereNoLineCrossesThem)
 }
 
 // Two long names stand on both sides of the points, which are as far out as they can be.
+TEST(DessinVivant, EachPointOfASteepLineHasItsValue)
+{
+    int tabEncre[2] = {};
+    for (const bool bTous : {false, true}) { // else every other one
+        CMaquette clMaquette({340, 260});
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, 2, {RGB(0, 0, 255)});
+        clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, u"999 999,99");
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, bTous ? u"a;b;c;d;e;f;g;h\n10;30;50;70;90;110;130;150"
+                                                          : u"a;b;c;d;e;f;g;h\n10;;50;;90;;130;");
+        clAdopte(clGraphe.pGetApparence())->EcritAttribut(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+        tabEncre[bTous] = nCompteRouges(clMaquette, {10, 10, 330, 250});
+    }
+    EXPECT_GT(tabEncre[1], tabEncre[0] * 19 / 10);
+}
+
 TEST(DessinVivant, NamesAroundARadarLeaveItsPointsFree)
 {
     constexpr int RADAR = 25;

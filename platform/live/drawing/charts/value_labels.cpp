@@ -160,9 +160,10 @@ private:
                                             {-1, -1}, {-1, 1}, {0, 1},  {0, -1}};
         if (bBarre(nSerie))
             return m_st.bEmpilee(nSerie) ? std::span<const stPLACE>(PILE) : std::span(BARRE).subspan(!bDedans);
-        // What is wider than the way to the next point would seem to be the value of that one.
-        const std::span tab =
-            std::span(BULLE).first(dLarge < m_rc.width() * m_st.dLargeCategorie ? std::size(BULLE) : 3);
+        // What is much wider than the way to the next point would seem to be the value of that one.
+        constexpr double TROP = 1.5;
+        const bool bCotes = dLarge < TROP * m_rc.width() * m_st.dLargeCategorie;
+        const std::span tab = std::span(BULLE).first(bCotes ? std::size(BULLE) : 3);
         return tab.subspan(!bBulles(nSerie));
     }
 
