@@ -691,9 +691,10 @@ void DessineSpin(const stDESSIN& st)
     const bool bChoisie = !st.clApparence.clLit(PARTIE_DIVERS, ATTRIBUT_COULEURFLECHE).bEstVide();
     const COLORREF clFleche = bChoisie ? clChoisie : clLisibleSur(clChoisie, stCadre.clFond);
     const CXYString sImage = st.clApparence.sLit(PARTIE_CADREINTERNE, ATTRIBUT_IMAGEMOINS);
+    const bool bSigne = nEtatsSigne(clImageObjet(st.cl, sImage), 0, 1) > 1; // which keeps its shape
     for (const bool bPlus : {false, true}) {
         const RECT rc = rcPartie(st, st.st.rcCorps, bPlus ? 0.5 : 0, bPlus ? 1 : 0.5);
-        if (!bDessineImage(st, rc, sImage, 0, IMAGE_ETIREE)) st.clToile.Cadre(rc, stCadre);
+        if (!bDessineImage(st, rc, sImage, 0, bSigne ? IMAGE_REDUITE : IMAGE_ETIREE)) st.clToile.Cadre(rc, stCadre);
         st.Fleche(rc, bDebout ? (bPlus ? SENS_HAUT : SENS_BAS) : (bPlus ? SENS_DROITE : SENS_GAUCHE), clFleche);
     }
 }

@@ -53,6 +53,18 @@ TEST(DessinVivant, ARatingShowsHowManyNotesAreGiven)
     EXPECT_EQ(5 * nEncre(2), 2 * nEncre(5)) << "one made for buttons is pale where it isn't given";
 }
 
+TEST(DessinVivant, TheButtonsOfASpinShowOneStateOfASign)
+{
+    constexpr RECT PLACE{10, 10, 170, 40};
+    CMaquette clMaquette;
+    clAdopte(clMaquette.clAjoute(TYPE_SPIN, PLACE).pGetApparence())
+        ->EcritAttribut(PARTIE_CADREINTERNE, ATTRIBUT_IMAGEMOINS, 0,
+                        CAny(sLarge(sFichierProjet("/data/catalogue/heart.png")).c_str()));
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    EXPECT_GT(clPhoto.nCompte(PLACE, RGB(59, 70, 86)), 0);
+    EXPECT_EQ(clPhoto.nCompte(PLACE, RGB(15, 108, 189)), 0) << "that of a button under the mouse";
+}
+
 TEST(DessinVivant, NumbersAroundADialStayInsideItsControl)
 {
     constexpr int CADRAN = 1, NOMBRES_DEHORS = 0x30001;
