@@ -2270,10 +2270,20 @@ TEST_F(TestRuns, EachHeaderOfAPivotTableFolds)
                 if (cl.bGetRectZone(ZONE_ENTETES + nAxe, i, rc)) s += std::to_string(i) + " ";
             return s;
         };
-        constexpr int ANNEE_2024 = 0, ANNEE_2025 = 6, TRIMESTRE = 9;
+        constexpr int ANNEE_2024 = 0, ANNEE_2025 = 6, TRIMESTRE = 9, AOUT = 10;
         EXPECT_EQ(sApres(ANNEE_2025), "0 6 7 9 ");
         EXPECT_EQ(sApres(TRIMESTRE), "0 6 7 9 ");
         EXPECT_EQ(sApres(ANNEE_2024), "0 1 4 6 7 9 ");
+        if (nAxe == AXE_COLONNES) continue;
+        // A row stays chosen while others fold.
+        const int nLigne = AOUT * cl.nNb(eListeVivante::MESURES); // the first of that month
+        RECT rc{};
+        ASSERT_TRUE(cl.bGetRectZone(ZONE_LIGNE, nLigne, rc));
+        const POINT pt{cl.GetRect().right - 40, cl.GetRect().top + rc.top + 4};
+        clUsage.bAppuie({&cl, pt}, pt);
+        sApres(ANNEE_2024);
+        EXPECT_EQ(cl.nReglage(REGLAGE_LIGNECHOISIE), nLigne + 1);
+        EXPECT_TRUE(cl.bGetRectZone(ZONE_LIGNE, nLigne, rc));
     }
     EXPECT_EQ(sExecute("Capture('C:\\tcd.png')"), "");
 }

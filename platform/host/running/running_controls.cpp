@@ -520,10 +520,10 @@ bool CUsageExecution::bSurvole(const stTOUCHE& stTouche)
     return bSurvoleDetails(stTouche) || bItem;
 }
 
-// With what REGLAGE_ITEMSURVOLE is to say there: spreadsheets have headers, but no items.
+// With what REGLAGE_ITEMSURVOLE is to say there: spreadsheets and pivot tables have headers and rows, but no items.
 static std::pair<IObjetVivant*, int> GetItemSurvole(CObjetVivant& cl, POINT pt)
 {
-    if (cl.nGetType() != TYPE_TABLEUR) return {pGetItemSousPoint(cl, pt), 1};
+    if (cl.nGetType() != TYPE_TABLEUR && cl.nGetType() != TYPE_TABLEOLAP) return {pGetItemSousPoint(cl, pt), 1};
     const stZONEVIVANTE stZone = cl.stZoneSousPoint(pt);
     if (stZone.nZone == ZONE_TITRECOLONNE) return {&cl, stZone.nIndice + 1};
     if (stZone.nZone == ZONE_LIGNE) return {&cl, -stZone.nIndice - 1};
@@ -897,11 +897,12 @@ bool CUsageExecution::bTableur(CObjetVivant& cl, POINT pt)
 
 // ---- Pivot tables ---------------------------------------------------------------------------------------------------
 
-// A header opens, or closes.
+// A header opens, or closes; elsewhere the row is chosen.
 bool CUsageExecution::bTableOlap(CObjetVivant& cl, POINT pt)
 {
     if (bDefile(cl, pt)) return true;
     const stZONEVIVANTE stZone = cl.stZoneSousPoint(ptDans(cl, pt));
+    if (stZone.nZone == ZONE_LIGNE && !cl.bGrise()) cl.FixeReglage(REGLAGE_LIGNECHOISIE, stZone.nIndice + 1);
     const int nAxe = stZone.nZone - ZONE_ENTETES;
     if (nAxe != AXE_COLONNES && nAxe != AXE_LIGNES) return false;
     std::u16string s = cl.sReglage(REGLAGE_BASCULES + nAxe).sGetChaine();

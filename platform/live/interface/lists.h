@@ -8,6 +8,7 @@ constexpr int ZONE_PASITEM = 140; // as large as one row, or one cell of a list 
 // Of items
 constexpr int REGLAGE_ITEMCHOISI = 30501, REGLAGE_ITEMDEROULE = 30502;
 // The mouse lies on it. Of a spreadsheet: on the title of that column, from 1, or on the number of that row, from -1.
+// Of a pivot table: on that row.
 constexpr int REGLAGE_ITEMSURVOLE = 30516;
 constexpr int REGLAGE_ITEMCHOISISEUL = 30517; // a cell without its row; of a column: all its cells
 constexpr int REGLAGE_ITEMIMAGE = 30503;      // a file

@@ -26,6 +26,8 @@ enum eREGLAGEOLAP
     // Of the table, + axis: the members that its user folded or unfolded, a "1" in the place of each.
     REGLAGE_BASCULES = 30602,
     REGLAGE_TITREENTETE = 30603, // of a dimension: what its item is called; its own name without
+    // Of the table: the row that its user clicked, ZONE_LIGNE's index and 1.
+    REGLAGE_LIGNECHOISIE = 30604,
 };
 
 // What a measure computes (PROP_ATTTYPECALCULEMESUREOLAP).

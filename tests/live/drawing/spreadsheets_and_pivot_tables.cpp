@@ -2,6 +2,7 @@
 #include "base/drawing/lightness.h"
 #include "elements/containers/tables/spreadsheet_mouse.h"
 #include "elements/properties/conditional_formatting.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/olap_cube.h"
 #include "platform/live/interface/spreadsheet_settings.h"
 #include "platform/live/interface/style_places.h"
@@ -49,6 +50,34 @@ TEST(DessinVivant, TotalsOfAPivotTableAreCalledAsItsMeasureSaysWhereverThatStand
             clMesure.FixeReglage(nLibelle, u"En tout");
             EXPECT_NE(CPhoto(*clMaquette, 100).tabEn(PLACE), tabAvant) << bCoteACote << nLibelle;
         }
+}
+
+TEST(DessinVivant, RowsOfAPivotTableThatRunsAreMarkedWhereTheMouseFindsThem)
+{
+    constexpr RECT PLACE{0, 0, 400, 160};
+    constexpr int TOTAL = 9;
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLEOLAP, PLACE);
+    cl.pCreeDans(eListeVivante::MESURES, -1)->FixeReglage(REGLAGE_VALEURSMESURE, u" ");
+    IObjetVivant& clDimension = *cl.pCreeDans(eListeVivante::DIMENSIONS, -1);
+    clDimension.FixeReglage(REGLAGE_AXE, AXE_LIGNES);
+    clDimension.FixeReglage(REGLAGE_MEMBRES, u"1\n2\n3\n4\n5\n6\n7\n8\n9");
+    cl.FixeReglage(PROP_ATTPOSITIONTOTAUX, TOTAUX_EN_BAS);
+    cl.FixeReglage(PROP_ATTTOTALTOUJOURSVISIBLE, 1);
+    cl.FixeReglage(REGLAGE_ENCOURS, 1);
+    for (const int nPartie : {PARTIE_SELECTION, PARTIE_SURVOL}) {
+        clAdopte(cl.pGetApparence())->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(255));
+        clAdopte(cl.pGetApparence())->EcritAttribut(nPartie, ATTRIBUT_TYPECADRE, 0, CAny(int{TYPECADRE_SIMPLE}));
+    }
+    for (const int nLigne : {0, 3, TOTAL, -1, -4}) { // chosen, then hovered
+        RECT rc{};
+        ASSERT_TRUE(cl.bGetRectZone(ZONE_LIGNE, nLigne < 0 ? -nLigne - 1 : nLigne, rc)) << nLigne;
+        cl.FixeReglage(REGLAGE_LIGNECHOISIE, std::max(nLigne + 1, 0));
+        cl.FixeReglage(REGLAGE_ITEMSURVOLE, std::min(nLigne, 0));
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        EXPECT_GT(clPhoto.nCompte(rc, 255), 500) << nLigne;
+        EXPECT_EQ(clPhoto.nCompte(rc, 255), clPhoto.nCompte(PLACE, 255)) << nLigne;
+    }
 }
 
 TEST(DessinVivant, ValuesOfPivotTablesFollowTheirRules)

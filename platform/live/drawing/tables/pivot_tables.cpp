@@ -73,6 +73,8 @@ struct stAXE
     int nCellules() const { return nGroupes() * nParGroupe(); }
     bool bDansTotal(int nCellule) const { return nCellule / nParGroupe() >= nGroupesMembres(); }
     int nRang(int nCellule) const { return tabRangs[nCellule / nParGroupe()]; }
+    // Stays that of the row while others are folded.
+    int nNumero(int nCellule) const { return nRang(nCellule) * nParGroupe() + nCellule % nParGroupe(); }
     LONG nBord(int nCellule) const
     {
         return nCellule / nParGroupe() * tabBords.back() + tabBords[nCellule % nParGroupe()];
@@ -261,6 +263,20 @@ bool bVideEnCours(const CObjetVivant& cl)
            });
 }
 
+// With their headers. The total may stay in sight below the others.
+void AjouteLignes(const stMESURE& st, const stCUBE& stCube, LONG yPremiere, LONG nTotalFixe)
+{
+    const stAXE& stLignes = stCube.stLignes;
+    const RECT& rc = st.st.rcClient;
+    for (int i = 0; i < stLignes.nCellules(); i++) {
+        const bool bFixe = nTotalFixe && stLignes.bDansTotal(i);
+        const LONG y = bFixe ? rc.bottom - stLignes.nLongueur() : yPremiere;
+        const RECT rcLigne{rc.left, std::max(y + stLignes.nBord(i), stCube.ptCellules(rc).y), rc.right,
+                           std::min(y + stLignes.nBord(i + 1), bFixe ? rc.bottom : rc.bottom - nTotalFixe)};
+        if (rcLigne.top < rcLigne.bottom) st.AjouteZone(ZONE_LIGNE, stLignes.nNumero(i), rcLigne);
+    }
+}
+
 void DisposeOlap(const stMESURE& st)
 {
     const int nCadre = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREINTERNE));
@@ -282,6 +298,7 @@ void DisposeOlap(const stMESURE& st)
                       stCube.stColonnes.bMesures ? stCube.rcCellule(pt, i, 0) : stCube.rcCellule(pt, 0, i));
     const POINT ptDefilees = stCube.ptDefilees(st.cl, rc, taille);
     const SIZE tailleFixe = stCube.GetTotauxFixes(st.cl, rc, taille);
+    if (st.cl.nReglage(REGLAGE_ENCOURS)) AjouteLignes(st, stCube, ptDefilees.y, tailleFixe.cy);
     for (const int nAxe : {AXE_COLONNES, AXE_LIGNES}) {
         const stAXE& stAxe = nAxe == AXE_COLONNES ? stCube.stColonnes : stCube.stLignes;
         const RECT rcBande = nAxe == AXE_COLONNES ? RECT{pt.x, rc.top, rc.right - tailleFixe.cx, pt.y}
@@ -377,6 +394,7 @@ private:
     void Entetes(const stAXE& stAxe, const CCote& clCote) const;
     void Filtres() const;
     void Valeurs() const;
+    int nPartieLigne(int nLigne) const; // 0: neither chosen nor hovered
 
     const stDESSIN& m_st;
     const stCUBE m_stCube;
@@ -468,6 +486,20 @@ std::vector<std::optional<CXYString>> tabLitRangees(const stCUBE& st, int nLigne
     return tab;
 }
 
+int CDessinOlap::nPartieLigne(int nLigne) const
+{
+    const auto nPartie = [](bool bChoisie, bool bSurvolee) {
+        return bChoisie ? PARTIE_SELECTION : bSurvolee ? PARTIE_SURVOL : 0;
+    };
+    const CObjetVivant& cl = m_st.cl;
+    const int n = m_stCube.stLignes.nNumero(nLigne) + 1;
+    if (cl.nReglage(REGLAGE_ENCOURS))
+        return nPartie(cl.nReglage(REGLAGE_LIGNECHOISIE) == n, cl.nReglage(REGLAGE_ITEMSURVOLE) == -n);
+    // A style that is being edited may ask for either.
+    constexpr int CHOISIE = 2;
+    return nLigne ? 0 : nPartie(cl.nGetEtatDessin() == CHOISIE, cl.nGetEtatDessin() == ETATDESSIN_SURVOL);
+}
+
 void CDessinOlap::Valeurs() const
 {
     const stAXE &stColonnes = m_stCube.stColonnes, &stLignes = m_stCube.stLignes;
@@ -478,6 +510,7 @@ void CDessinOlap::Valeurs() const
     const CDecoupe clDecoupe(m_st.clToile.hGet(), {m_pt.x, m_pt.y, m_rcVue.right, m_rcVue.bottom});
     for (int y = 0; y < stLignes.nCellules() && m_ptCellules.y + stLignes.nBord(y) < m_rcVue.bottom; y++) {
         std::vector<std::optional<CXYString>> tabRangees; // read for the first cell that is seen
+        const int nPartie = nPartieLigne(y);
         for (int x = 0; x < stColonnes.nCellules() && m_ptCellules.x + stColonnes.nBord(x) < m_rcVue.right; x++) {
             const RECT rc = m_stCube.rcCellule(m_ptCellules, x, y);
             if (!RectVisible(m_st.clToile.hGet(), &rc)) continue;
@@ -505,17 +538,15 @@ void CDessinOlap::Valeurs() const
                                                     : stFond.clFond,
                         clDroite, clBas);
             }
-            // A style that is being edited may ask for a row that is chosen, or hovered.
-            const int nMontre = y == 0 ? m_st.cl.nGetEtatDessin() : 0;
-            if (nMontre == 1 || nMontre == 2)
-                m_st.clToile.Cadre(rc, m_st.clApparence.stGetCadre(nMontre == 2 ? PARTIE_SELECTION : PARTIE_SURVOL));
+            if (nPartie) m_st.clToile.Cadre(rc, m_st.clApparence.stGetCadre(nPartie));
             double d;
             if (!pclMesure || stRegles.bCache ||
                 (pclMesure->nReglage(PROP_ATTMISEABLANC) && bLitNombre(sValeur, d) && !d))
                 continue;
-            stTexte = m_st.clApparence.stGetTexte(nMontre == 2 ? PARTIE_SELECTION : PARTIE_ELEMENT);
+            const bool bChoisie = nPartie == PARTIE_SELECTION;
+            stTexte = m_st.clApparence.stGetTexte(bChoisie ? PARTIE_SELECTION : PARTIE_ELEMENT);
             // Of rows, the colour is that of the texts.
-            if (nMontre != 2)
+            if (!bChoisie)
                 stTexte.clTexte = bTotal && stRegles.clFond > 0xFFFFFF ? stGetTexteEntete(rc).clTexte : stFond.cl1;
             stRegles.Habille(stTexte);
             stTexte.nH = pclMesure->nProp(PROP_CADRAGEH);
