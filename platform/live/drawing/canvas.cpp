@@ -265,13 +265,13 @@ RECT rcMots(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st)
         rc, rcAligne(rc, {std::min(taille.cx, rc.nLargeur()), std::min(taille.cy, rc.nHauteur())}, st.nH, st.nV));
 }
 
-COLORREF clGetFondPage(const CXYString& sHTML)
+COLORREF clGetFondPage(const CXYString& sHTML, COLORREF clSinon)
 {
     CDocumentFerme clDocument;
     clDocument.setHtml(QString::fromUtf16(sHTML.sGetChaine()));
     const QBrush clFond = clDocument.rootFrame()->frameFormat().background();
-    const QColor cl = clFond.style() == Qt::NoBrush ? QColor(Qt::white) : clFond.color();
-    return RGB(cl.red(), cl.green(), cl.blue());
+    const QColor cl = clFond.color();
+    return clFond.style() == Qt::NoBrush ? clSinon : RGB(cl.red(), cl.green(), cl.blue());
 }
 
 COLORREF clPaleSur(COLORREF cl, COLORREF clFond)

@@ -41,7 +41,7 @@ QImage clSilhouette(const QImage& clImage, COLORREF cl); // the shape of a pictu
 // With a width the text is cut into lines that fit.
 SIZE TailleTexte(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeurMax = 0, bool bLettreAppel = true);
 RECT rcMots(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st); // the piece of its room that it takes
-COLORREF clGetFondPage(const CXYString& sHTML);                               // white, unless it chooses another
+COLORREF clGetFondPage(const CXYString& sHTML, COLORREF clSinon);             // the one that it chooses itself
 
 // A picture in nine zones: corners as they are, sides and middle stretched or repeated.
 void PeintNeufImages(QPainter& clPeintre, const QRect& rc, const QImage& clImage, const stDECOR9IMAGE& stDecor);

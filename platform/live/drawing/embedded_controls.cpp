@@ -290,9 +290,12 @@ void DessineHTML(const stDESSIN& st)
     stTEXTESTYLE stTexte = st.clApparence.stGetTexte(PARTIE_TEXTESAISIE);
     const bool bPageVide = !bTexteNonVide(sPage) && bTexteNonVide(st.cl.sProp(PROP_LIENOB));
     if (bPageVide || sPage.nCherche(u"<") >= 0 || sPage.nCherche(u" ") >= 0) {
+        const COLORREF clFond = st.clApparence.clLitCouleur(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, CL_BLANC);
+        st.clToile.Remplit(st.st.rcCorps, clGetFondPage(sPage, clFond));
+        const RECT rcPage = rcGonfle(st.st.rcCorps, -4, -4);
+        stTexte = st.stGetTexteSur(rcPage, PARTIE_TEXTESAISIE);
         stTexte.nV = 0;
-        st.clToile.Remplit(st.st.rcCorps, clGetFondPage(sPage));
-        st.clToile.Texte(rcGonfle(st.st.rcCorps, -4, -4), sPage, stTexte, CToile::PLUSIEURSLIGNES | CToile::HTML);
+        st.clToile.Texte(rcPage, sPage, stTexte, CToile::PLUSIEURSLIGNES | CToile::HTML);
     } else {
         const RECT rcPage = rcDessineBarre(st, CL_BLANC);
         const RECT rcAdresse{rcPage.left + BARRE, st.st.rcCorps.top + 3, rcPage.right - 4, rcPage.top - 4};

@@ -52,13 +52,18 @@ TEST(DessinVivant, OnADenseScreenCaptionsOfACarouselAreAsLongAsUsual)
     EXPECT_GT(2 * tabSombres[2], 3 * tabSombres[1]);
 }
 
-TEST(DessinVivant, APageHasTheGroundThatItChooses)
+TEST(DessinVivant, APageHasTheGroundThatItChoosesOrElseThatOfItsLooks)
 {
-    for (const char16_t* pszFond : {u" bgcolor=red", u" style=\"background-color:#f00\""}) {
+    constexpr COLORREF ROUGE = RGB(255, 0, 0), VERT = RGB(0, 128, 0);
+    const std::pair<std::u16string, COLORREF> tabPages[] = {
+        {u" bgcolor=red", ROUGE}, {u" style=\"background-color:#f00\"", ROUGE}, {u"", VERT}};
+    for (const auto& [sFond, clAttendue] : tabPages) {
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(TYPE_HTML, {10, 10, 110, 60});
-        cl.bEcritPropriete(PROP_VALEUR, CAny((u"<html><body" + std::u16string(pszFond) + u">G</body></html>").c_str()));
-        EXPECT_EQ(CPhoto(*clMaquette, 100).clEn(105, 55), RGB(255, 0, 0));
+        cl.bEcritPropriete(PROP_VALEUR, CAny((u"<html><body" + sFond + u">G</body></html>").c_str()));
+        clAdopte(cl.pGetApparence())
+            ->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(VERT)));
+        EXPECT_EQ(CPhoto(*clMaquette, 100).clEn(105, 55), clAttendue);
     }
 }
 
