@@ -14,6 +14,7 @@
 #include "tests/description/description_essai.h"
 
 #include <random>
+#include <tuple>
 
 namespace {
 
@@ -219,9 +220,13 @@ TEST_F(OngletZoneRepetee, ControlsStayBesideEachOtherInNarrowerCells)
     CEBase &clNom = clElement(u"SAI_Nom"), &clLibelle = clElement(u"LIB_A");
     const RECT rc = m_pclZone->GetRectInterne();
     const LONG nPart = rc.nLargeur() / 10;
-    const RECT rcNom{rc.left + 4, rc.top, rc.left + 5 * nPart, rc.top + 20},
-        rcLibelle{rc.left + 6 * nPart, rc.top, rc.left + 8 * nPart, rc.top + 20};
-    for (const auto& [nDuNom, nDuLibelle] : {std::pair(LARGEUR, DROITE), {0, 0}}) {
+    const RECT rcNom{rc.left + 4, rc.top, rc.left + 5 * nPart, rc.top + 20};
+    RECT rcLibelle{rc.left + 6 * nPart, rc.top, rc.left + 8 * nPart, rc.top + 20};
+    // The last time the scroll bar covers the end of the label.
+    for (const auto& [nDuNom, nDuLibelle, xFin] :
+         {std::tuple(LARGEUR, DROITE, rcLibelle.right), {0, 0, rcLibelle.right}, {0, 0, rc.right + 4}})
+    {
+        rcLibelle.right = xFin;
         clNom.bEcritProp(PROP_AUTOEXTENSION, nDuNom);
         clLibelle.bEcritProp(PROP_AUTOEXTENSION, nDuLibelle);
         clNom.ModifieRect(rcNom);
@@ -232,7 +237,7 @@ TEST_F(OngletZoneRepetee, ControlsStayBesideEachOtherInNarrowerCells)
             cl.Regle(u"ATTNBCOLONNE_", nColonnes);
             cl.Clique(u"BTN_OK");
             EXPECT_GT(clLibelle.GetRect().left, clNom.GetRect().right) << nColonnes;
-            EXPECT_LE(clLibelle.GetRect().right, m_pclZone->GetRectInterne().right) << nColonnes;
+            EXPECT_TRUE(nColonnes == 1 || clLibelle.GetRect().right <= m_pclZone->GetRectInterne().right) << nColonnes;
         }
         EXPECT_EQ(clNom.GetRect(), rcNom);
         EXPECT_EQ(clNom.GetRectInterne(), rcSaisie);

@@ -307,7 +307,7 @@ bool CEChampZoneRepete::bRetailleCellule(SIZE taille)
 // As with more columns. Its controls then keep the place and size that there is room for.
 void CEChampZoneRepete::ChampsSuiventCellule(SIZE tailleAvant)
 {
-    constexpr int PART = 4;
+    constexpr int PART = 4, ASCENSEUR = 16; // one may have covered what reached the end of the row
     const auto bRecoupee = [](LONG n1, LONG n2) { return std::abs(n1 - n2) * PART >= std::min(n1, n2); };
     const RECT rcLigne = GetRectInterne();
     const SIZE taille = rcLigne.GetTaille();
@@ -332,7 +332,7 @@ void CEChampZoneRepete::ChampsSuiventCellule(SIZE tailleAvant)
     }
     const LONG nPerdus = tailleAvant.cx - taille.cx;
     if (bGarde && nPerdus > 0 &&
-        nCompteMalPlaces(tabApres, rcLigne.right) > nCompteMalPlaces(tabAvant, rcLigne.right + nPerdus))
+        nCompteMalPlaces(tabApres, rcLigne.right) > nCompteMalPlaces(tabAvant, rcLigne.right + nPerdus + ASCENSEUR))
         Resserre(tabChamps, rcLigne);
     clAlignes.Aligne();
     if (!pclAncres) return;
