@@ -207,6 +207,18 @@ TEST(DessinVivant, ASmoothLineInReliefIsARibbon)
     }
 }
 
+TEST(DessinVivant, ExtremesInSpaceAreBoxesAndFlatOnesLines)
+{
+    constexpr int MINMAX = 8, MINMAX_3D = 21;
+    const auto nRouges = [](int nType) {
+        CMaquette clMaquette({340, 260});
+        clPoseGraphe(clMaquette, nType, {RGB(255, 0, 0), std::nullopt});
+        return CPhoto(*clMaquette, 100).nCompte({10, 10, 330, 250}, RGB(255, 0, 0));
+    };
+    EXPECT_GT(nRouges(MINMAX), 0);
+    EXPECT_GT(nRouges(MINMAX_3D), 3 * nRouges(MINMAX));
+}
+
 TEST(DessinVivant, ChartsOfEveryKindDrawIncompleteAndExtremeValues)
 {
     constexpr int NB_TYPES = 41;

@@ -138,6 +138,7 @@ stGRAPHE::stGRAPHE(const CObjetVivant& cl)
 int stGRAPHE::nGetProfondeur(const CObjetVivant& cl) const
 {
     constexpr int DANS_LESPACE = 12, PROFONDEUR_MAX = 40, TOUT = 100;
+    if (bEst(GRAPHE_MINMAX) && stGenre.b3D) return DANS_LESPACE;
     if (eTrace >= eTRACE::POINTS || bCotations() || bEst(GRAPHE_SECTEURMULTI) || bEst(GRAPHE_HEATMAP)) return 0;
     const int n = (std::clamp(cl.nReglage(PROP_ATTPROFONDEUR), 0, TOUT) * PROFONDEUR_MAX + TOUT - 1) / TOUT;
     return stGenre.b3D ? std::max(n, DANS_LESPACE) : n;

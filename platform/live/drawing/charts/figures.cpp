@@ -72,6 +72,34 @@ void CFigures::Choisit(int i) const
     m_clPeintre.setBrush(bPleine && !m_nProfondeur ? clDevant(clCouleur) : clCouleur);
 }
 
+void CFigures::DessineVolume(const QRectF& rc) const
+{
+    const QBrush clFace = m_clPeintre.brush();
+    const QPointF d(m_nProfondeur, -m_nProfondeur);
+    if (m_st.stGenre.bCylindres) {
+        const double h = std::min<double>(m_nProfondeur, rc.height()) / 2;
+        QLinearGradient clRond(rc.topLeft(), rc.topRight());
+        clRond.setColorAt(0, clFace.color().darker(130));
+        clRond.setColorAt(.35, clFace.color().lighter(125));
+        clRond.setColorAt(1, clFace.color().darker(150));
+        QPainterPath clCorps;
+        clCorps.moveTo(rc.topLeft());
+        clCorps.lineTo(rc.bottomLeft() - QPointF(0, h));
+        clCorps.arcTo(rc.left(), rc.bottom() - 2 * h, rc.width(), 2 * h, 180, 180);
+        clCorps.lineTo(rc.topRight());
+        clCorps.closeSubpath();
+        m_clPeintre.fillPath(clCorps, clRond);
+        m_clPeintre.setBrush(clFace.color().lighter(135));
+        m_clPeintre.drawEllipse(QRectF(rc.left(), rc.top() - h, rc.width(), 2 * h));
+    } else {
+        m_clPeintre.setBrush(clFace.color().lighter(125));
+        m_clPeintre.drawPolygon(QPolygonF{rc.topLeft(), rc.topLeft() + d, rc.topRight() + d, rc.topRight()});
+        m_clPeintre.setBrush(clFace.color().darker(135));
+        m_clPeintre.drawPolygon(QPolygonF{rc.topRight(), rc.topRight() + d, rc.bottomRight() + d, rc.bottomRight()});
+    }
+    m_clPeintre.setBrush(clFace);
+}
+
 void CFigures::ChoisitPolice(int nPartie) const
 {
     const LOGFONTW stPolice = CApparence::clDe(m_cl)->stGetTexte(nPartie).stPolice;

@@ -33,6 +33,7 @@ protected:
     // A gradient goes from end to end of each figure; in relief the other sides have none.
     QBrush clDevant(const QColor& cl) const;
     void Choisit(int i) const;
+    void DessineVolume(const QRectF& rc) const; // all but the front of a bar
     void ChoisitPolice(int nPartie) const;
     QSizeF GetTailleEtiquette(const QString& sTexte, int nPartie = PARTIE_VALEURS) const;
     // What a format was chosen for: the value, its share, or both.

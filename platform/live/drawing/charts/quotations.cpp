@@ -31,7 +31,14 @@ public:
                               : tab.back() >= tab.front() ? clHausse
                                                           : QColor(208, 78, 70);
             m_clPeintre.setPen(QPen(cl, 2 * m_dDense));
-            m_clPeintre.setBrush(clDevant(cl));
+            m_clPeintre.setBrush(bMinMax ? cl : clDevant(cl));
+            if (bMinMax && m_nProfondeur) {
+                m_clPeintre.setPen(QPen(cl.darker(125), m_dDense));
+                const QRectF rc(pt(nPremiere, x - dx, *itHaut), pt(nPremiere, x + dx, *itBas));
+                DessineVolume(rc);
+                m_clPeintre.drawRect(rc);
+                continue;
+            }
             const auto Trait = [&](double x1, double y1, double x2, double y2) {
                 m_clPeintre.drawLine(pt(nPremiere, x1, y1), pt(nPremiere, x2, y2));
             };
