@@ -8,6 +8,7 @@
 #include "editing/layers/layers.h"
 #include "editing/layers/selection_view.h"
 #include "elements/base/control_element.h"
+#include "elements/controls/input/drop_down_supports.h"
 #include "elements/looks/style_values.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
@@ -183,6 +184,32 @@ TEST_F(ApplicationGabarit, ACaptionStaysWhenAControlBecomesAnother)
             ASSERT_TRUE(clBascule.bLitAttribut(PARTIE_EXTERNEOUI, ATTRIBUT_COULEURTEXTE, 0, clTexte));
             EXPECT_EQ(clTitre.nVersEntier(), clTexte.nVersEntier());
         }
+        m_pclDoc->Annule(3);
+    }
+}
+
+TEST_F(ApplicationGabarit, WhatAComboDropsLooksLikeTheOthersOfItsType)
+{
+    ASSERT_TRUE(bApplique(u"250 Azur"));
+    for (const auto& [nCombo, nType] : {std::pair{TYPE_COMBOTABLE, TYPE_TABLE}, {TYPE_COMBO, TYPE_LISTEIMAGE}}) {
+        ASSERT_EQ(sLance("AjouteChamp(" + std::to_string(nType) + ", Rect(10,50,190,90), \"CHP_Autre\")\n" +
+                         "AjouteChamp(14, Rect(10,10,190,34), \"CBO_Neuve\")"),
+                  "");
+        m_pclDoc->bExecuteFoncUtil(
+            std::make_unique<CFoncTransforme>(*clObjet().pChercheElementParNom(u"CBO_Neuve"), nCombo), nullptr);
+        const auto dwStyle = [](CEBase* pcl) { return pcl ? pcl->clGetSurchargesStyle().GetGabarit().dwA : 0; };
+        const auto Compare = [&] {
+            EXPECT_NE(dwStyle(pGetDeroule(*clObjet().pChercheElementParNom(u"CBO_Neuve"))), 0U) << nType;
+            EXPECT_EQ(dwStyle(pGetDeroule(*clObjet().pChercheElementParNom(u"CBO_Neuve"))),
+                      dwStyle(clObjet().pChercheElementParNom(u"CHP_Autre")))
+                << nType;
+        };
+        Compare();
+        const CEtat tabAvant = tabEtat();
+        ASSERT_TRUE(bApplique(u"250 Terre"));
+        Compare();
+        m_pclDoc->Annule(1);
+        EXPECT_TRUE(tabEtat() == tabAvant) << nType;
         m_pclDoc->Annule(3);
     }
 }

@@ -195,8 +195,8 @@ bool bCreeCombo(stSUCCESSION& st)
     CopieParLangue(st.clSource, *st.pclNouveau);
     if (st.clSource.nGetTypeElement() != st.nType) // one of them has its table keep these
         for (const int nId : DE_LA_TABLE) st.pclNouveau->CopiePropAgencementDe(st.clSource, nId, nId);
+    if (CEBase* pclDeroule = pGetDeroule(*st.pclNouveau)) AppliqueGabaritDefaut(*pclDeroule);
     if (CEChampCombo* pclListe = st.pclNouveau->pCastCEChampCombo()) {
-        pclListe->pGetSupportListView(); // is made with it, rather than when it is first looked at
         if (st.clSource.nGetTypeElement() == TYPE_COMBOTABLE) {
             const auto& stAvant = static_cast<const CEChampComboTable&>(st.clSource).m_stListeAvant;
             pclListe->FixeCopies(PROP_CONTENUINITIAL, stAvant.tabLignes);

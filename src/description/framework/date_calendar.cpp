@@ -20,7 +20,7 @@ std::unique_ptr<CEChampSaisie> pCreeSaisieDate(const CEBase& clElement, const CA
     pclSaisie->bEcritProp(PROP_BOUTONCALENDRIER, CAny(1));
     pclSaisie->bEcritProp(PROP_ATTBINCALENDRIERSAISIE, clOptions);
     if (pclSaisie->pGetCalendrier()) return pclSaisie;
-    AppliqueGabaritDefaut(*pclSaisie->pGetCalendrierEdition(), CESupportCalendrier::GENRE_GABARIT);
+    AppliqueGabaritDefaut(*pclSaisie->pGetCalendrierEdition());
     return pclSaisie;
 }
 } // namespace

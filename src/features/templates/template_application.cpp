@@ -16,7 +16,6 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/drop_down_supports.h"
-#include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/shared_colours.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
@@ -334,6 +333,12 @@ void CFenetreAppliqueGabarit::AppliqueChamp(CEBase& clElement, const CGabaritFil
 {
     const bool bTous = m_dwOptions & APPLIQUE_TOUSCHAMPS;
     if (!bTous && !bSuitGabarit(clElement) && !bSuitFenetre(clElement)) return;
+    Revet(clElement, pclFeuille);
+    if (CEBase* pclDeroule = pGetDeroule(clElement)) Revet(*pclDeroule, pclFeuille);
+}
+
+void CFenetreAppliqueGabarit::Revet(CEBase& clElement, const CGabaritFile* pclFeuille)
+{
     const CGardeElement clGarde(&clElement);
     const std::uint64_t qwAvant = clElement.clGetSurchargesStyle().GetGabarit().qwStyle;
     ActualiseStyle(clElement); // what it has of a named one stays
@@ -363,7 +368,10 @@ void CFenetreAppliqueGabarit::AppliqueChamp(CEBase& clElement, const CGabaritFil
     } else
         return;
     clElement.AppliquePosition(true);
-    AppliqueParties(clElement, pclFeuille);
+    if (CGestionERuptureZone* pclZone = clElement.pCastCGestionERuptureZone()) // breaks are drawn like their table
+        for (const bool bHaut : {true, false})
+            for (int i = 0; CERuptureZone* pclRupture = pclZone->pGetRupture(i, bHaut); ++i)
+                pclRupture->ReappliqueStyle();
     if (clElement.clGetSurchargesStyle().GetGabarit().qwStyle == qwAvant) return;
     m_tabRevetus.insert(&clElement);
     for (CEChamp* pcl : tabGetColonnesColorees(clElement)) {
@@ -415,20 +423,6 @@ void CFenetreAppliqueGabarit::MarqueParticularites(CEBase& clElement)
         *std::ranges::min_element(tabNeufs, {}, [&](const auto& clNeuf) { return clSien.nDifferences(clNeuf); }),
         &tabPropres);
     for (const auto& pcl : tabPropres) clLien.bAjouteSurcharge(*pcl);
-}
-
-// The calendar that an edit control drops has a style of its own; breaks are drawn like their table.
-void CFenetreAppliqueGabarit::AppliqueParties(CEBase& clElement, const CGabaritFile* pclFeuille)
-{
-    constexpr int RAD_CALENDRIER = 76;
-    CEChampSaisie* pclSaisie = m_dwOptions & APPLIQUE_ARBRE ? nullptr : clElement.pCastCEChampSaisie();
-    if (CEBase* pclCalendrier = pclSaisie ? pclSaisie->pGetCalendrier() : nullptr; pclCalendrier && pclFeuille) {
-        AvantAppliqueChamp(*pclCalendrier);
-        bReappliqueGabarit(*pclCalendrier, *pclFeuille, RAD_CALENDRIER, GABARIT_USUEL);
-    } else if (CGestionERuptureZone* pclZone = clElement.pCastCGestionERuptureZone())
-        for (const bool bHaut : {true, false})
-            for (int i = 0; CERuptureZone* pclRupture = pclZone->pGetRupture(i, bHaut); ++i)
-                pclRupture->ReappliqueStyle();
 }
 
 // ---- The window -----------------------------------------------------------------------------------------------------

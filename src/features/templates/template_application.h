@@ -82,7 +82,7 @@ private:
 
     void RetireDecor();
     void AppliqueChamp(CEBase& clElement, const CGabaritFile* pclFeuille);
-    void AppliqueParties(CEBase& clElement, const CGabaritFile* pclFeuille);
+    void Revet(CEBase& clElement, const CGabaritFile* pclFeuille);
     static bool bSuitGabarit(const CEBase& clElement);
     bool bSuitFenetre(CEBase& clElement) const;
     void RendAspectNeuf(CEBase& clElement, const CGabaritFile& clFeuille, DWORD dwSurcharges);

@@ -6,6 +6,7 @@
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/controls/input/drop_down_supports.h"
 #include "elements/looks/shared_colours.h"
 #include "elements/looks/style_state.h"
 #include "elements/looks/style_values.h"
@@ -491,6 +492,7 @@ bool bAppliqueDefautProjet(CEBase& clElement, int nGenre, DWORD dwOptions)
 
 void AppliqueGabaritDefaut(CEBase& clElement, int nGenre, DWORD dwOptions)
 {
+    if (CEBase* pclDeroule = pGetDeroule(clElement)) AppliqueGabaritDefaut(*pclDeroule, 0, dwOptions);
     const CGabaritFile* pclFeuille = clElement.pCastCEChamp() || nGenre ? pGetGabaritFenetre(clElement) : nullptr;
     CSuitLibelle clSuit(clElement);
     if (!bAppliqueDefautProjet(clElement, nGenre, dwOptions)) {

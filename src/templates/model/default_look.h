@@ -72,7 +72,7 @@ CGabaritFile* pGetGabaritFenetre(const CEBase& clElement);
 // What the project chose for all controls of the type goes before the template of the window. False without a choice.
 bool bAppliqueDefautProjet(CEBase& clElement, int nGenre, DWORD dwOptions);
 // A new control takes that, or the style that its window's template has for controls of its kind. Nothing happens
-// without such a style.
+// without such a style. What it drops is dressed with it.
 void AppliqueGabaritDefaut(CEBase& clElement, int nGenre = 0, DWORD dwOptions = GABARIT_USUEL);
 // The style that it follows, where that has changed since it took it.
 void ActualiseStyle(CEBase& clElement);

@@ -188,14 +188,7 @@ void CSCControleurFen::AdapteElement(CEBase& clElement, DWORD dwOptions) const
             clElement.RestaureProprietesConservees(clJauge);
         }
     }
-    if (CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
-        pclSaisie && pclFeuille && clElement.nLitProp(PROP_BOUTONCALENDRIER) > 0)
-    {
-        CEBase& clCalendrier = *pclSaisie->pGetCalendrierEdition();
-        if (const CGabaritChamp* pst =
-                pChercheChampGabarit(clCalendrier, *pclFeuille, CESupportCalendrier::GENRE_GABARIT))
-            bAppliqueGabaritChamp(clCalendrier, pclFeuille, *pst, dwOptions);
-    }
+    if (CEBase* pclDeroule = pGetDeroule(clElement)) AppliqueGabaritDefaut(*pclDeroule, 0, dwOptions);
     if (!bMobile && nGenre == GENRE_BOUTONTEXTE && clElement.GetTaille().cx < LARGEUR_BOUTONTEXTE)
         clElement.ModifieTaille({LARGEUR_BOUTONTEXTE, clElement.GetTaille().cy}, true);
     for (int i = 0; CEBase* pclEnfant = clElement.pGetEnfantBase(i); ++i) AdapteElement(*pclEnfant, dwOptions);

@@ -1,6 +1,8 @@
 #include "elements/controls/input/drop_down_supports.h"
 
 #include "base/buffers/buffer_variants.h"
+#include "elements/controls/input/combo_table_element.h"
+#include "elements/controls/input/edit_control_element.h"
 
 bool CESupportCalendrier::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
 {
@@ -23,4 +25,12 @@ bool CESupportTable::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXErr
     SauteBlocReserve(clBuffer, wVersion);
     if (pwVersion) *pwVersion = wVersion;
     return true;
+}
+
+CEBase* pGetDeroule(CEBase& clElement)
+{
+    if (CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie()) return pclSaisie->pGetCalendrier();
+    if (CEChampCombo* pclCombo = clElement.pCastCEChampCombo()) return pclCombo->pGetSupportListView();
+    auto* pclCombo = dynamic_cast<CEChampComboTable*>(&clElement);
+    return pclCombo ? &pclCombo->clGetTable() : nullptr;
 }

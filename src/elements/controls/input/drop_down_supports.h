@@ -45,7 +45,6 @@ public:
 class CESupportCalendrier final : public CTSupportInclus<CEChampCalendrier>
 {
 public:
-    static constexpr int GENRE_GABARIT = 76; // of its looks in a template
     using CTSupportInclus::CTSupportInclus;
     const char16_t* pszGetNomClasse() const override { return u"CESupportCalendrier"; }
     using CEChampCalendrier::pCastCESupportCalendrier;
@@ -74,3 +73,5 @@ public:
     bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
     bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
 };
+
+CEBase* pGetDeroule(CEBase& clElement); // null for a control that drops none of these
