@@ -16,6 +16,8 @@
 #include "styles/values/style_property_identifiers.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
+#include <array>
+
 class CProprietesModifiees : public CFenetreModifiee
 {
 protected:
@@ -287,6 +289,21 @@ TEST_F(CProprietesModifiees, ALabelTakesTheRoomOfItsTextAsFarAsThereIsSome)
         EXPECT_EQ(rcApres.right - rcAvant.right, nCadrage == CADRAGE_DROITE ? 0 : rcAvant.left - rcApres.left);
         m_pclDoc->Annule(1);
         cl.ModifieRect({200, 200, 300, 220});
+    }
+}
+
+TEST_F(CProprietesModifiees, ALabelHasRoomForItsBoldWordsOnceItShowsThem)
+{
+    const std::pair<int, CAny> GRAS{PROP_LIBELLE, CAny(u"{\\rtf1 Prochain {\\b rendez-vous du vendredi}}")},
+        RICHE{PROP_RICHEDIT, CAny(1)};
+    LONG nLargeur = 0;
+    for (const auto& tab : {std::array{GRAS, RICHE}, {RICHE, GRAS}}) {
+        ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(3, Rect(20,20,100,37))")));
+        CEBase& clLibelle = *tabGetSelection(m_pclVue).front();
+        for (const auto& [nId, clValeur] : tab) ASSERT_TRUE(bExecute(pclModif(clLibelle, nId, clValeur)));
+        if (!nLargeur) nLargeur = clLibelle.GetTaille().cx;
+        EXPECT_EQ(clLibelle.GetTaille().cx, nLargeur);
+        ASSERT_TRUE(bExecute(pclDepuisScript(u"SupprimeSelection()")));
     }
 }
 

@@ -283,7 +283,7 @@ CEBase* pGetAvecOptions(CEBase& clElement)
 
 CEBase* pGetAutourTexte(CEBase& clElement, int nPropriete)
 {
-    constexpr int DES_TEXTES[] = {PROP_LIBELLE, PROP_CADRAGEH, PROP_MASQUESAISIE,
+    constexpr int DES_TEXTES[] = {PROP_LIBELLE, PROP_RICHEDIT, PROP_CADRAGEH, PROP_MASQUESAISIE,
                                   PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE},
                   DES_OPTIONS[] = {PROP_SOUSLIBELLE, PROP_IMAGE, PROP_ATTHAUTEUROPTION},
                   DES_BOUTONS[] = {PROP_IMAGE, PROP_ATTMODEBOUTONFLECHE},
