@@ -75,6 +75,22 @@ TEST_F(CSouris, ADragFindsWhatASingleLookFinds)
             }
 }
 
+TEST_F(CSouris, TheOpenImageListOfAComboShowsItsLines)
+{
+    constexpr COLORREF BLANC = RGB(255, 255, 255);
+    auto& clCombo = static_cast<CEChampCombo&>(*pPose(CEChampCombo::TYPE, u"COMBO_A", 40, 160));
+    clCombo.pGetChampVivant()->FixeReglage(PROP_ATTCOMBOLISTEIMAGE, 1);
+    RECT rcBouton;
+    ASSERT_TRUE(clCombo.bGetRectZone(ZONE_BOUTON, -1, rcBouton));
+    Selectionne({&clCombo});
+    Clique(ptVue(rcBouton.left + 3, rcBouton.top + 3));
+    ASSERT_TRUE(clCombo.bListeOuverte());
+    bureau::Travaille();
+    const RECT rc = clCombo.GetRectInterne();
+    const POINT pt = ptVue(rc.left + 12, rc.bottom + 12); // in the first cell
+    EXPECT_NE(bureau::nPixel(m_pclVue->m_hWnd, pt.x, pt.y), BLANC);
+}
+
 TEST_F(CSouris, ColumnsAreSizedInTheOpenTableOfACombo)
 {
     auto& clCombo = static_cast<CEChampComboTable&>(*pPose(CEChampComboTable::TYPE, u"COMBO_A", 40, 160));

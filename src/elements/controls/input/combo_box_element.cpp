@@ -252,16 +252,20 @@ std::pair<int, int> CEChampCombo::GetPasListe() const
     return {clHauteur.nVersEntier(), clGetCadreInterne()->nGetEpaisseur() + 1};
 }
 
-// A list that is made for the occasion shows the lines of the combo, as these look.
+// The lines of the combo are in its list of images while that is seen. Otherwise a list that is made for the occasion
+// shows them, as they look.
 void CEChampCombo::DessineListe(CDC& clDC, const RECT& rc)
 {
-    if (const CESupportListView* pclImages = pGetSupportListView())
-        return pclImages->pGetChampVivant()->Dessine(clDC, rc);
-    const auto clListe = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(CEChampListe::TYPE));
-    const auto clApparence = CTReference<IApparence>::Adopte(clListe->pGetApparence());
-    CopieLooks(*pGetObjetChamp(), *clApparence);
-    OteLibelle(*clApparence);
-    CTReference<ILibelle>::Adopte(clApparence->pGetCadreLibelle())->FixeTypeCadre(TYPECADRE_AUCUN);
+    const CESupportListView* pclImages = pGetSupportListView();
+    const CTReference<IObjetVivant> clListe =
+        pclImages ? CTReference<IObjetVivant>(pclImages->pGetChampVivant())
+                  : CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(CEChampListe::TYPE));
+    if (!pclImages) {
+        const auto clApparence = CTReference<IApparence>::Adopte(clListe->pGetApparence());
+        CopieLooks(*pGetObjetChamp(), *clApparence);
+        OteLibelle(*clApparence);
+        CTReference<ILibelle>::Adopte(clApparence->pGetCadreLibelle())->FixeTypeCadre(TYPECADRE_AUCUN);
+    }
     for (int i = 0; const IObjetVivant* pclItem = pGetChampVivant()->pGet(eListeVivante::ITEMS, i); ++i) {
         CAny clTexte;
         pclItem->bLitPropriete(PROP_LIBELLE, clTexte);
@@ -269,6 +273,7 @@ void CEChampCombo::DessineListe(CDC& clDC, const RECT& rc)
     }
     clListe->bEcritPropriete(PROP_VALEUR, LitPropValeur(PROP_VALEUR));
     clListe->Dessine(clDC, rc);
+    clListe->Vide(eListeVivante::ITEMS);
 }
 
 bool CEChampComboBase::bSurBouton(POINT pt) const
