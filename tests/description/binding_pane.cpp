@@ -347,6 +347,26 @@ TEST_F(VoletLiaison, ANewFilterOfATableIsAnnouncedOnce)
     EXPECT_EQ(s8Bits(clTable.sLitProp(PROP_FILTRE).sGetChaine()), "Ville = 'Nice'");
 }
 
+TEST_F(VoletLiaison, TheRecordsChosenForTheTableOfAComboAreThoseOfTheCombo)
+{
+    constexpr int CONTENU = 5;
+    CEBase& clCombo = clAjoute(TYPE_COMBOTABLE);
+    clCombo.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, CAny(2));
+    clCombo.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
+    for (const std::u16string sFiltre : {u"Ville = 'Lyon'", u"Ville = 'Nice'", u"Ville = 'Nice'"}) {
+        clCombo.bEcritProp(PROP_FILTRE, u"");
+        CFenetrePilotee cl = clDecrit(clCombo);
+        AttendDialogue(u"OngletTable", [&](CFenetrePilotee& clTable) {
+            clTable.Choisit(u"ONGINFO", CONTENU);
+            clTable.Saisit(u"FILTRE_", sFiltre);
+            clTable.Clique(u"BTN_OK");
+        });
+        cl.Clique(u"BTN_TABLE");
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(clCombo.sLitProp(PROP_FILTRE).sGetChaine(), sFiltre);
+    }
+}
+
 // Only the elements of an array can be added and deleted with the rows.
 TEST_F(VoletLiaison, RowsAreAddedToAnArrayOnly)
 {

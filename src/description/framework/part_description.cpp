@@ -5,25 +5,27 @@
 #include "elements/base/element.h"
 #include "platform/live/interface/property_ids.h"
 
-#include <iterator>
+#include <utility>
+#include <vector>
 
 bool bDecritPartie(CFOngletBase& clOnglet, CEBase& clPartie)
 {
-    constexpr int SOURCE[] = {PROP_ATTSOURCEREMPLISSAGE, PROP_FICHIERPARCOURU};
-    CAny tabAvant[std::size(SOURCE)];
-    for (std::size_t i = 0; i < std::size(SOURCE); ++i) {
-        tabAvant[i] = clPartie.LitPropValeur(SOURCE[i]);
-        if (CAny clValeur; clOnglet.bGetValeurPropriete(SOURCE[i], clValeur))
-            clPartie.bEcritPropBase(SOURCE[i], clValeur);
+    // The records that it shows are those of the control, whose description offers the same choices.
+    constexpr int CONTENU[] = {
+        PROP_ATTSOURCEREMPLISSAGE, PROP_ATTSRCFICMEMNBENRMAX, PROP_FICHIERPARCOURU, PROP_RUBRIQUEPARCOURUE,
+        PROP_RUBRIQUEMEMORISEE,    PROP_PARCOURTAUTO,         PROP_FILTRE};
+    std::vector<std::pair<int, CAny>> tabAvant;
+    for (const int nId : CONTENU) {
+        tabAvant.emplace_back(nId, clPartie.LitPropValeur(nId));
+        if (CAny clValeur; clOnglet.bGetValeurPropriete(nId, clValeur)) clPartie.bEcritPropBase(nId, clValeur);
     }
     const std::unique_ptr<CFOngletBase> pclOnglet =
         pCreeOnglet({clOnglet.pGetDocument(), clPartie, clOnglet.pHandleFenetre()});
     const bool bValide = pclOnglet && pclOnglet->nOuvreModal() == DIALOGUE_VALIDE;
-    for (std::size_t i = 0; i < std::size(SOURCE); ++i) clPartie.bEcritPropBase(SOURCE[i], tabAvant[i]);
+    for (const auto& [nId, clValeur] : tabAvant) clPartie.bEcritPropBase(nId, clValeur);
     if (!bValide || !pclOnglet->bAppliqueModifications()) return false;
     const CContexteElementTemporaire clContexte(&clOnglet);
-    for (std::size_t i = 0; i < std::size(SOURCE); ++i)
-        if (const CAny clValeur = clPartie.LitPropValeur(SOURCE[i]); !clValeur.bEgal(tabAvant[i]))
-            clOnglet.SetPropriete(SOURCE[i], clValeur);
+    for (const int nId : CONTENU)
+        if (pclOnglet->bACollecte(nId)) clOnglet.SetPropriete(nId, clPartie.LitPropValeur(nId));
     return true;
 }

@@ -13,6 +13,7 @@
 #include "dialogs/fields/host_inputs.h"
 #include "elements/properties/property_modifier.h"
 
+#include <algorithm>
 #include <functional>
 #include <span>
 
@@ -83,9 +84,10 @@ public:
     // ----------------------------------------------------------------------------------------------------
 
     virtual bool bAppliqueModifications() = 0; // what the last check collected
-    void Applique() { bAppliqueSaisie(); }     // the action "APP": checks and applies, and stays open
-    bool bNombresAcceptes();                   // false: he is told which one isn't
-    bool bAppliqueSaisie();                    // false: something is to be mended there first
+    bool bACollecte(int nId) const { return std::ranges::count(m_tabProprietesModifiees, nId) != 0; }
+    void Applique() { bAppliqueSaisie(); } // the action "APP": checks and applies, and stays open
+    bool bNombresAcceptes();               // false: he is told which one isn't
+    bool bAppliqueSaisie();                // false: something is to be mended there first
     void ValideDepuisExterne() override;
     void AppliqueDepuisExterne() override;
     bool bAppliqueEtEditeCode(const CXYString& sCode) override;
