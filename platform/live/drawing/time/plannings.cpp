@@ -130,18 +130,23 @@ private:
         return TailleTexte(clLooks.stGetTexte(PARTIE_RENDEZVOUS).stPolice, sTitre, 0, false).cx + MARGES;
     }
 
-    // Those after their events may go on to the next event.
+    // Those after their events may go on to the next event at their height.
     static void AllongeTitres(std::vector<stPLACE>& tab, const CObjetVivant::TabVivants& tabItems,
                               const CLooksTemps& clLooks, LONG nFin)
     {
-        std::vector<LONG> tabDebuts{nFin};
-        for (const stPLACE& st : tab) tabDebuts.push_back(st.nDe);
-        std::ranges::sort(tabDebuts);
+        std::vector<stPLACE> tabSuivants(tab);
+        std::ranges::sort(tabSuivants, {}, &stPLACE::nDe);
         for (stPLACE& st : tab) {
-            const auto itSuivant = std::ranges::lower_bound(tabDebuts, st.nA);
-            if (!st.nTitreApres || itSuivant == tabDebuts.end()) continue;
+            if (!st.nTitreApres) continue;
+            const auto bGene = [&](const stPLACE& stAutre) {
+                return st.nPart * stAutre.nNb < (stAutre.nPart + 1) * st.nNb &&
+                       stAutre.nPart * st.nNb < (st.nPart + 1) * stAutre.nNb;
+            };
+            const auto itSuivant =
+                std::find_if(std::ranges::lower_bound(tabSuivants, st.nA, {}, &stPLACE::nDe), tabSuivants.end(), bGene);
             const LONG nVoulue = nGetLongueurTitre(tabItems[st.nItem]->sProp(PROP_LIBELLE), clLooks),
-                       nPlus = std::clamp<LONG>(nVoulue - st.nTitreApres, 0, *itSuivant - st.nA);
+                       nLibre = (itSuivant == tabSuivants.end() ? nFin : std::min(itSuivant->nDe, nFin)) - st.nA,
+                       nPlus = std::clamp<LONG>(nVoulue - st.nTitreApres, 0, nLibre);
             st.nA += nPlus;
             st.nTitreApres += nPlus;
         }
