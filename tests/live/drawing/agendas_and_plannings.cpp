@@ -677,6 +677,23 @@ TEST(DessinVivant, TheTitleOfAThinEventGoesOnWhereNothingFollows)
     EXPECT_GT(nCompteRouges(clMaquette, {rcZone(cl, ZONE_VUE).left + 150, 0, 500, 100}), 20);
 }
 
+TEST(DessinVivant, TheTitleBeforeAThinEventEndsAtItInOneLine)
+{
+    CMaquette clMaquette({800, 200});
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 800, 200});
+    cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, 1);
+    cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303090000000");
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+    IObjetVivant& clItem = CMaquette::clAjouteDans(CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u""),
+                                                   eListeVivante::ITEMS, u"Nivellement de la route");
+    clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250307220000000"); // no room behind the last day
+    clItem.FixeReglage(REGLAGE_DUREETACHE, 3'600'000);
+    const RECT rcVue = rcZone(cl, ZONE_VUE);
+    const LONG yLigne = rcVue.top + 20;
+    EXPECT_GT(nCompteRouges(clMaquette, {rcVue.right - 40, rcVue.top, rcVue.right, yLigne}), 10);
+    EXPECT_EQ(nCompteRouges(clMaquette, {rcVue.left, yLigne, rcVue.right, rcVue.bottom}), 0);
+}
+
 TEST(DessinVivant, ResourcesAndHoursThatDontFitAreScrolledTo)
 {
     constexpr LONG HAUTEUR = 200;

@@ -130,25 +130,32 @@ private:
         return TailleTexte(clLooks.stGetTexte(PARTIE_RENDEZVOUS).stPolice, sTitre, 0, false).cx + MARGES;
     }
 
-    // Those after their events may go on to the next event at their height.
+    // Those beside their events may go on to the next one in their way.
     static void AllongeTitres(std::vector<stPLACE>& tab, const CObjetVivant::TabVivants& tabItems,
                               const CLooksTemps& clLooks, LONG nFin)
     {
-        std::vector<stPLACE> tabSuivants(tab);
-        std::ranges::sort(tabSuivants, {}, &stPLACE::nDe);
+        const auto bSeCroisent = [](const stPLACE& a, const stPLACE& b) {
+            return a.nPart * b.nNb < (b.nPart + 1) * a.nNb && b.nPart * a.nNb < (a.nPart + 1) * b.nNb;
+        };
         for (stPLACE& st : tab) {
-            if (!st.nTitreApres) continue;
-            const auto bGene = [&](const stPLACE& stAutre) {
-                return st.nPart * stAutre.nNb < (stAutre.nPart + 1) * st.nNb &&
-                       stAutre.nPart * st.nNb < (st.nPart + 1) * stAutre.nNb;
-            };
-            const auto itSuivant =
-                std::find_if(std::ranges::lower_bound(tabSuivants, st.nA, {}, &stPLACE::nDe), tabSuivants.end(), bGene);
+            if (!st.nTitreAvant && !st.nTitreApres) continue;
+            LONG nLibreDe = 0, nLibreA = nFin;
+            for (const stPLACE& stAutre : tab) {
+                if (!bSeCroisent(st, stAutre)) continue;
+                if (stAutre.nA <= st.nDe) nLibreDe = std::max(nLibreDe, stAutre.nA);
+                if (stAutre.nDe >= st.nA) nLibreA = std::min(nLibreA, stAutre.nDe);
+            }
             const LONG nVoulue = nGetLongueurTitre(tabItems[st.nItem]->sProp(PROP_LIBELLE), clLooks),
-                       nLibre = (itSuivant == tabSuivants.end() ? nFin : std::min(itSuivant->nDe, nFin)) - st.nA,
-                       nPlus = std::clamp<LONG>(nVoulue - st.nTitreApres, 0, nLibre);
-            st.nA += nPlus;
-            st.nTitreApres += nPlus;
+                       nManque = std::max<LONG>(nVoulue - st.nTitreAvant - st.nTitreApres, 0);
+            if (st.nTitreApres) {
+                const LONG nPlus = std::min(nManque, nLibreA - st.nA);
+                st.nA += nPlus;
+                st.nTitreApres += nPlus;
+            } else {
+                const LONG nPlus = std::min(nManque, st.nDe - nLibreDe);
+                st.nDe -= nPlus;
+                st.nTitreAvant += nPlus;
+            }
         }
     }
 
@@ -525,6 +532,7 @@ bool bDessineApercu(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
         const RECT rcTitre = stPlace.nTitreAvant ? rcIci(stPlace.nDe, nDe) : rcIci(nA, stPlace.nA);
         stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_RENDEZVOUS);
         stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(st.clToile.hGet(), rcTitre));
+        if (stPlace.nTitreAvant && !bColonnes) stTexte.nH = CADRAGE_DROITE;
         TextesEvenement(st.clToile, rcTitre, sTitre, stTexte);
     };
     for (std::size_t i = 0; i < tabRessources.size(); ++i) {
