@@ -633,23 +633,27 @@ TEST(DessinVivant, AppointmentsAtTheSameTimeAreAllSeen)
         }
 }
 
-TEST(DessinVivant, AnHourInANarrowDayHasItsTitleBesideIt)
+TEST(DessinVivant, AnHourInANarrowOrLowDayHasItsTitle)
 {
     constexpr RECT PLACE{0, 0, 500, 500};
+    constexpr std::pair<int, int> PERIODES[] = {{1, 0}, {PLANNING_MOIS, 35}, {PLANNING_MOIS, 8}}; // how large a day is
     for (const bool bColonnes : {false, true})
-        for (const char16_t* pszDebut : {u"20250303090000000", u"20250307220000000"}) { // nothing follows the last day
-            CMaquette clMaquette;
-            IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, PLACE);
-            cl.FixeReglage(PROP_ATTMODEAFFPLANNING, bColonnes);
-            cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, 1);
-            cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303090000000");
-            clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
-            IObjetVivant& clItem = CMaquette::clAjouteDans(CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u""),
-                                                           eListeVivante::ITEMS, u"Devis");
-            clItem.FixeReglage(REGLAGE_DEBUTTACHE, pszDebut);
-            clItem.FixeReglage(REGLAGE_DUREETACHE, 3'600'000);
-            EXPECT_GT(nCompteRouges(clMaquette, PLACE), 20) << bColonnes << " " << s8Bits(pszDebut);
-        }
+        for (const auto& [nPeriode, nJour] : PERIODES)
+            for (const char16_t* pszDebut : {u"20250303090000000", u"20250307220000000"}) { // the end of the week
+                CMaquette clMaquette;
+                IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, PLACE);
+                cl.FixeReglage(PROP_ATTMODEAFFPLANNING, bColonnes);
+                cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, nPeriode);
+                cl.FixeReglage(PROP_ATTDIMZONEJOURSMIN, nJour);
+                cl.FixeReglage(PROP_ATTHAUTEURRUPTUREJOURS, 20);
+                cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303090000000");
+                clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+                IObjetVivant& clItem = CMaquette::clAjouteDans(CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u""),
+                                                               eListeVivante::ITEMS, u"Devis");
+                clItem.FixeReglage(REGLAGE_DEBUTTACHE, pszDebut);
+                clItem.FixeReglage(REGLAGE_DUREETACHE, 3'600'000);
+                EXPECT_GT(nCompteRouges(clMaquette, PLACE), 20) << bColonnes << " " << nJour << " " << s8Bits(pszDebut);
+            }
 }
 
 TEST(DessinVivant, TheTitleOfAThinEventGoesOnWhereNothingFollows)

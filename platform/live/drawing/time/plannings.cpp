@@ -108,16 +108,23 @@ public:
 
 private:
     // One that is too short for its title, as an hour in a narrow day, has it beside it: after it, or else before it.
+    // In a low day, where not each would have that room, it is as high as its title; one that is too low for that lets
+    // it go on into the next days.
     stPLACE stAvecTitre(stPLACE st, const CXYString& sTitre, const CLooksTemps& clLooks, LONG nFin) const
     {
         constexpr LONG LIGNES_MAX = 5;
         const bool bColonnes = bEnColonnes(m_cl);
-        const LONG nLigne = nGetHauteurTitre(clLooks);
+        const LONG nLigne = nGetHauteurTitre(clLooks), nHaute = nLigne + 2 * MARGE_EVENEMENT.cy;
         if (st.nA - st.nDe >= 2 * nLigne || sTitre.bEstVide()) return st;
+        const bool bDansJour = bColonnes && m_nJour >= nHaute;
         const LONG nTitre = bColonnes ? nLigne : std::min(nGetLongueurTitre(sTitre, clLooks), LIGNES_MAX * nLigne),
-                   nDebut = bColonnes ? st.nDe / m_nJour * m_nJour + m_nBande : 0;
+                   nDebut = bDansJour ? st.nDe / m_nJour * m_nJour + m_nBande : 0,
+                   nFinIci = bDansJour ? nDebut + static_cast<LONG>(m_dHeures) : nFin;
         if (st.nA - st.nDe >= nTitre) return st;
-        if (st.nA + nTitre <= (bColonnes ? nDebut + static_cast<LONG>(m_dHeures) : nFin))
+        if (bDansJour && m_dHeures < static_cast<double>(3 * nLigne)) {
+            st.nA = std::max(st.nA, std::min(st.nDe + nHaute, nFinIci));
+            st.nDe = std::max(nDebut, std::min(st.nDe, st.nA - nHaute));
+        } else if (st.nA + nTitre <= nFinIci)
             st.nA += st.nTitreApres = nTitre;
         else if (st.nDe - nTitre >= nDebut)
             st.nDe -= st.nTitreAvant = nTitre;
@@ -307,12 +314,15 @@ RECT rcDisposeEnLignes(const stMESURE& st, RECT rc)
     return rcGrille;
 }
 
-// Of the band above a day. One that names the day has room for its letters; in low days the name stands beside them.
+// Of the band above a day. One that names the day has room for its letters, and leaves room for those of an event; in
+// low days the name stands beside them.
 LONG nGetHauteurRupture(const CObjetVivant& cl, LONG nJour)
 {
-    const LONG n = nGetTaille(cl, PROP_ATTHAUTEURRUPTUREJOURS, 0), nTitre = nGetHauteurTitresJours(CLooksTemps(cl));
+    const CLooksTemps clLooks(cl);
+    const LONG n = nGetTaille(cl, PROP_ATTHAUTEURRUPTUREJOURS, 0), nTitre = nGetHauteurTitresJours(clLooks),
+               nEvenement = nGetHauteurTitre(clLooks) + 2 * MARGE_EVENEMENT.cy;
     if (n < BANDE_NOMMEE) return std::clamp<LONG>(nJour - nTitre, 0, n);
-    return nJour < 2 * BANDE_NOMMEE ? 0 : std::max(std::min(n, nJour - 4), std::min(nTitre, nJour / 2));
+    return nJour < 2 * BANDE_NOMMEE ? 0 : std::max(std::min(n, nJour - nEvenement), std::min(nTitre, nJour / 2));
 }
 
 // The band above a day counts in its size.
