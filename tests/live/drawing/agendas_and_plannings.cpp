@@ -323,7 +323,7 @@ TEST(DessinVivant, HalfHoursOneAfterTheOtherStandBelowEachOther)
         clItem.FixeReglage(REGLAGE_ITEMCHOISI, !nSeul);
         if (!nSeul) nSeul = nCompteRouges(clMaquette, PLACE);
     }
-    EXPECT_GT(nCompteRouges(clMaquette, PLACE), nSeul * 2 / 3) << "else it has half the width";
+    EXPECT_GT(nCompteRouges(clMaquette, PLACE), nSeul * 4 / 5) << "as wide, and high enough for its letters";
 }
 
 TEST(DessinVivant, AShortAppointmentLiesOnTheLongOneThatItMayCover)

@@ -120,7 +120,9 @@ void DessineRendezVous(const stDESSIN& st, const CLooksTemps& clLooks, const REC
     for (const stPLACE& stPlace : tabPlaces) {
         const LONG nJour = stPlace.nDe / nHauteur, nHaut = rc.top - nJour * nHauteur;
         const RECT rcJour = rcColonne(rc, static_cast<int>(nJour), nJours);
-        const RECT rcIci{rcJour.left + 3, nHaut + stPlace.nDe + 1, rcJour.right - 6, nHaut + stPlace.nA - 2};
+        const LONG nEcart = stPlace.nA - stPlace.nDe >= nVoulue; // low ones need all their room
+        const RECT rcIci{rcJour.left + 3, nHaut + stPlace.nDe + nEcart, rcJour.right - 6,
+                         nHaut + stPlace.nA - 1 - nEcart};
         const auto& clItem = tabItems[stPlace.nItem];
         DessineEvenement(st, clLooks, rcPart(rcIci, true, stPlace.nPart, stPlace.nNb), clItem->sProp(PROP_LIBELLE),
                          stPlace.nItem, clItem.pclGet());
