@@ -597,12 +597,13 @@ TEST(DessinVivant, AppointmentsAtTheSameTimeAreAllSeen)
     {
         int nType, nReglage, nMode;
         bool bCoteACote;
+        int nDeCinq = 5;
     } CAS[] = {{TYPE_AGENDA, PROP_ATTMODEAFFAGENDA, SEMAINE, true},
-               {TYPE_AGENDA, PROP_ATTMODEAFFAGENDA, MOIS, false},
+               {TYPE_AGENDA, PROP_ATTMODEAFFAGENDA, MOIS, false, 1}, // "+4" is nobody's
                {TYPE_PLANNING, PROP_ATTMODEAFFPLANNING, 0, false},
                {TYPE_PLANNING, PROP_ATTMODEAFFPLANNING, 1, true}};
     for (const auto& st : CAS)
-        for (const int nNb : {1, 2}) {
+        for (const int nNb : {1, 2, 5}) {
             SCOPED_TRACE(testing::Message() << st.nType << " " << st.nMode << " " << nNb);
             CMaquette clMaquette;
             IObjetVivant& cl = clMaquette.clAjoute(st.nType, {0, 0, LARGEUR, HAUTEUR});
@@ -629,7 +630,7 @@ TEST(DessinVivant, AppointmentsAtTheSameTimeAreAllSeen)
                 }
                 nVus = std::max(nVus, n);
             }
-            EXPECT_EQ(nVus, nNb);
+            EXPECT_EQ(nVus, nNb == 5 ? st.nDeCinq : nNb);
         }
 }
 

@@ -62,9 +62,11 @@ void DessineRendezVousJour(const stDESSIN& st, const CLooksTemps& clLooks, const
     for (std::size_t i = 0; i < nNb; ++i) {
         const auto& clItem = tabItems[tabIci[i]];
         const std::size_t nReste = i + 1 == nNb ? tabIci.size() - nNb : 0;
-        DessineEvenement(st, clLooks, rcPart(rc, false, i, nNb),
-                         nReste ? sChaineFormatee(u"+%d", static_cast<int>(nReste) + 1) : clItem->sProp(PROP_LIBELLE),
-                         tabIci[i], nReste ? nullptr : clItem.pclGet());
+        const RECT rcIci = rcPart(rc, false, i, nNb);
+        if (nReste)
+            TexteSansEvenement(st, clLooks, rcIci, sChaineFormatee(u"+%d", static_cast<int>(nReste) + 1));
+        else
+            DessineEvenement(st, clLooks, rcIci, clItem->sProp(PROP_LIBELLE), tabIci[i], *clItem);
     }
 }
 
@@ -125,7 +127,7 @@ void DessineRendezVous(const stDESSIN& st, const CLooksTemps& clLooks, const REC
                          nHaut + stPlace.nA - 1 - nEcart};
         const auto& clItem = tabItems[stPlace.nItem];
         DessineEvenement(st, clLooks, rcPart(rcIci, true, stPlace.nPart, stPlace.nNb), clItem->sProp(PROP_LIBELLE),
-                         stPlace.nItem, clItem.pclGet());
+                         stPlace.nItem, *clItem);
     }
 }
 

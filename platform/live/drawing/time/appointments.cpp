@@ -1,5 +1,6 @@
 #include "platform/live/drawing/time/appointments.h"
 
+#include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/drawing/series_colours.h"
 #include "platform/live/drawing/time/cells.h"
@@ -227,10 +228,19 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
 }
 
 void DessineEvenement(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTexte,
-                      std::size_t nSerie, const CObjetVivant* pclItem)
+                      std::size_t nSerie, const CObjetVivant& clItem)
 {
-    const bool bChoisi = pclItem && bItemChoisi(st.cl, st.clToile.hGet(), rc, pclItem);
-    const bool bEntier = pclItem && sTexte == pclItem->sProp(PROP_LIBELLE);
-    DessineEvenement(st.clToile, clLooks, rc, sTexte, bChoisi, nSerie, pclItem, bEntier ? &st : nullptr);
+    const bool bChoisi = bItemChoisi(st.cl, st.clToile.hGet(), rc, &clItem);
+    const bool bEntier = sTexte == clItem.sProp(PROP_LIBELLE);
+    DessineEvenement(st.clToile, clLooks, rc, sTexte, bChoisi, nSerie, &clItem, bEntier ? &st : nullptr);
+}
+
+void TexteSansEvenement(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTexte,
+                        bool bADroite)
+{
+    stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_RENDEZVOUS);
+    stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(st.clToile.hGet(), rc));
+    if (bADroite) stTexte.nH = CADRAGE_DROITE;
+    TextesEvenement(st.clToile, rc, sTexte, stTexte);
 }
 } // namespace temps

@@ -57,7 +57,10 @@ void TextesEvenement(const CToile& clToile, const RECT& rc, const CXYString& sTi
 void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTexte,
                       bool bChoisi, std::size_t nSerie, const CObjetVivant* pclItem = nullptr,
                       const stDESSIN* pstEntier = nullptr); // with all that the item has to show
-// One that users may choose; null for what stands for several. One whose title stands elsewhere is bare.
+// One that users may choose. One whose title stands elsewhere is bare.
 void DessineEvenement(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTexte,
-                      std::size_t nSerie, const CObjetVivant* pclItem);
+                      std::size_t nSerie, const CObjetVivant& clItem);
+// On the ground: the title beside an event, or what stands for several, which have no colour in common.
+void TexteSansEvenement(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTexte,
+                        bool bADroite = false);
 } // namespace temps

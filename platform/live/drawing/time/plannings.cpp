@@ -1,7 +1,6 @@
 // Plannings and time lines: resources with their appointments, along a scale or, in plannings, with the days down.
 // Gantt charts outside of tables have their place here, too.
 
-#include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/drawing/time/appointments.h"
 #include "platform/live/drawing/time/cells.h"
@@ -537,13 +536,10 @@ bool bDessineApercu(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
         };
         const CXYString sTitre = clItem->sProp(PROP_LIBELLE);
         const bool bACote = stPlace.nTitreAvant || stPlace.nTitreApres;
-        DessineEvenement(st, clLooks, rcIci(nDe, nA), bACote ? CXYString() : sTitre, i, clItem.pclGet());
+        DessineEvenement(st, clLooks, rcIci(nDe, nA), bACote ? CXYString() : sTitre, i, *clItem);
         if (!bACote || clLooks.pGetFenetre()) return;
         const RECT rcTitre = stPlace.nTitreAvant ? rcIci(stPlace.nDe, nDe) : rcIci(nA, stPlace.nA);
-        stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_RENDEZVOUS);
-        stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(st.clToile.hGet(), rcTitre));
-        if (stPlace.nTitreAvant && !bColonnes) stTexte.nH = CADRAGE_DROITE;
-        TextesEvenement(st.clToile, rcTitre, sTitre, stTexte);
+        TexteSansEvenement(st, clLooks, rcTitre, sTitre, stPlace.nTitreAvant && !bColonnes);
     };
     for (std::size_t i = 0; i < tabRessources.size(); ++i) {
         for (const stPLACE& stPlace : clRessources.stGet(i).tabPlaces) Dessine(i, stPlace, false);
