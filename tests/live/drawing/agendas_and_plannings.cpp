@@ -588,6 +588,19 @@ TEST(DessinVivant, ThePlaceOfResourcesIsAsWideAsTheirNames)
     EXPECT_GT(rcZone(cl, ZONE_GRILLE).left, xAvant + 20);
 }
 
+TEST(DessinVivant, TheRowsOfAGanttChartHaveRoomForLargeTitles)
+{
+    constexpr LONG GRANDE = 40;
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_GANTT, {0, 0, 400, 300});
+    const auto clLooks = clAdopte(cl.pGetApparence());
+    LOGFONTW stPolice{};
+    stPolice.lfHeight = -GRANDE;
+    clAdopte(clLooks->pGetTexte(PARTIE_RENDEZVOUS))->FixePolice(stPolice);
+    clLooks->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_SURCHARGES, 0, CAny(int{SURCHARGE_TAILLEPOLICE}));
+    EXPECT_GT(rcZone(cl, ZONE_PREMIERJOUR).nHauteur(), GRANDE);
+}
+
 TEST(DessinVivant, AppointmentsAtTheSameTimeAreAllSeen)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);

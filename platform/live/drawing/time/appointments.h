@@ -11,6 +11,7 @@
 namespace temps {
 constexpr LONG EPAISSEUR_MIN = 5; // half an hour in narrow days is seen, too
 constexpr LONG OMBRE = 2;         // of an event, to the right and below
+constexpr LONG MARGE_TACHE = 4;   // around the bar of a task
 
 // ---- In time. A "day" of a time line is a second.
 class CPositions // in days from the first one that is shown

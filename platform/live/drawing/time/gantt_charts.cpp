@@ -42,8 +42,7 @@ void ExclutJoursChomes(HDC hdc, const CObjetVivant& cl, const RECT& rc, const RE
     }
 }
 
-// Around the bar of a task; from there to the link to the next one.
-constexpr int MARGE_TACHE = 4, COUDE = 6;
+constexpr int COUDE = 6; // from the bar of a task to the link to the next one
 
 // How much of a task is done; samples have more or less of it.
 void DessineAvancement(const CToile& clToile, const CLooksTemps& clLooks, const RECT& rcBarre, int nRangee,

@@ -2,6 +2,7 @@
 
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/edge_rectangle.h"
+#include "platform/live/drawing/time/appointments.h"
 #include "platform/live/drawing/time/cells.h"
 #include "platform/live/drawing/time/dates.h"
 #include "platform/live/objects/masks.h"
@@ -136,7 +137,8 @@ LONG nGetTaille(const CObjetVivant& cl, int nReglage, int nMin)
 
 LONG nGetTailleRessource(const CObjetVivant& cl, const RECT& rcGrille)
 {
-    if (cl.nGetType() == TYPE_GANTT) return nGetEntete(cl);
+    if (cl.nGetType() == TYPE_GANTT)
+        return std::max(nGetEntete(cl), nGetHauteurTitre(CLooksTemps(cl)) + 2 * MARGE_TACHE);
     const LONG nMini = nGetTaille(cl, PROP_ATTDIMZONERESSOURCEMIN, 4), nNb = cl.nNb(eListeVivante::ITEMS);
     if (!nNb || !cl.nReglage(PROP_ATTAVECANCRAGERESSOURCE)) return nMini;
     return std::max(nMini, (bEnColonnes(cl) ? rcGrille.nLargeur() : rcGrille.nHauteur()) / nNb);
