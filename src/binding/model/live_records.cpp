@@ -297,7 +297,7 @@ void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
     for (const stEVENEMENT& st : tabEvenements) tabDebuts.emplace_back(st.sDebut.sGetChaine());
     std::ranges::sort(tabDebuts);
     CXYString sPremierJour, sDernierJour;
-    if (!bAucun && bAvecPeriode(clElement)) {
+    if (!bAucun && (bGantt || bAvecPeriode(clElement))) {
         sPremierJour = tabDebuts.front().substr(0, 8).c_str();
         for (const stEVENEMENT& st : tabEvenements)
             if (const CXYString s = st.sGetDernierJour(); sDernierJour < s) sDernierJour = s;

@@ -255,6 +255,30 @@ TEST(DessinVivant, APeriodBeginsWithItsFirstDayAndShowsTheOneThatWasChosen)
     }
 }
 
+TEST(DessinVivant, AllTasksOfAGanttChartCanBeScrolledTo)
+{
+    constexpr RECT PLACE{0, 0, 400, 160};
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_GANTT, PLACE);
+    cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, PLANNING_TOUT);
+    cl.FixeReglage(REGLAGE_PREMIERJOUR, u"20250301");
+    cl.FixeReglage(REGLAGE_DERNIERJOUR, u"20250429");
+    cl.FixeReglage(REGLAGE_JOURDEPART, u"20250301000000000");
+    for (int i = 0; i < 10; ++i) {
+        IObjetVivant& clTache = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
+        clTache.FixeReglage(REGLAGE_DEBUTTACHE, i < 9 ? u"20250301000000000" : u"20250427000000000");
+        clTache.FixeReglage(REGLAGE_DUREETACHE, 2 * 24 * 3'600'000);
+        if (i == 9) clTache.FixeReglage(REGLAGE_COULEURITEM, static_cast<int>(ROUGE));
+    }
+    const auto bVue = [&] { return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(PLACE, ROUGE) > 100; };
+    EXPECT_FALSE(bVue());
+    cl.FixeReglage(REGLAGE_DEFILEMENTV, 10'000);
+    EXPECT_FALSE(bVue());
+    cl.FixeReglage(REGLAGE_DEFILEMENTH, 10'000);
+    EXPECT_TRUE(bVue());
+}
+
 // Without appointments there are samples, one for each of the first two series.
 TEST(DessinVivant, AppointmentsTasksAndTilesHaveTheColoursOfTheirSeries)
 {

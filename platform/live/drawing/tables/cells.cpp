@@ -253,7 +253,8 @@ struct stCELLULE
         case TYPE_NOTATION:
             return Notation(rc);
         case TYPE_GANTT:
-            return temps::DessineRangeeGantt(stTable.clToile, stContenu.cl, rcCellule, nLigne, stLigne.stTexte);
+            return temps::DessineRangeeGantt(stTable.clToile, stContenu.cl, rcCellule, nLigne, stLigne.stTexte,
+                                             rcCellule.left);
         default:
             return Texte(rc, stRegles);
         }

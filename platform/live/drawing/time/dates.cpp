@@ -118,7 +118,8 @@ bool bSansAscenseurJours(const CObjetVivant& cl)
 
 QDate clJourExtreme(const CObjetVivant& cl, int nReglage)
 {
-    const bool bTout = cl.nGetType() == TYPE_PLANNING && cl.nReglage(PROP_ATTMODENBJOURSPLANNING) == PLANNING_TOUT;
+    const bool bTout = (cl.nGetType() == TYPE_PLANNING || cl.nGetType() == TYPE_GANTT) &&
+                       cl.nReglage(PROP_ATTMODENBJOURSPLANNING) == PLANNING_TOUT;
     const bool bApercu = !cl.sReglage(REGLAGE_DATEMONTREE).bEstVide();
     return bTout && !bApercu && !bSansAscenseurJours(cl) ? clDateReglage(cl, nReglage).date() : QDate();
 }

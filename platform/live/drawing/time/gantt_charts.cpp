@@ -94,7 +94,7 @@ void DessineTitreTache(const CToile& clToile, const CLooksTemps& clLooks, const 
 } // namespace
 
 void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const RECT& rc, int nRangee,
-                        stTEXTESTYLE stTexte)
+                        stTEXTESTYLE stTexte, LONG xVu)
 {
     constexpr int NB_EXEMPLES = 2;
     const CLooksTemps clLooks(cl, clGetFondPeint(clToile.hGet(), rc));
@@ -146,6 +146,8 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
         clToile.Remplit({x, y, x + nLien, rc.bottom}, clLien);
     }
     if (!clLooks.pGetFenetre()) // that has shown its title
-        DessineTitreTache(clToile, clLooks, rc, rcBarre, pclTache, bChoisie, stTexte);
+        DessineTitreTache(clToile, clLooks, rc,
+                          {std::max(rcBarre.left, xVu), rcBarre.top, rcBarre.right, rcBarre.bottom}, pclTache, bChoisie,
+                          stTexte);
 }
 } // namespace temps

@@ -4,7 +4,7 @@
 #include "platform/live/drawing/type_routines.h"
 
 namespace temps {
-// The task of that row, with the links that end or begin there.
+// The task of that row, with the links that end or begin there. The days before xVu are scrolled out of sight.
 void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const RECT& rc, int nRangee,
-                        stTEXTESTYLE stTexte);
+                        stTEXTESTYLE stTexte, LONG xVu);
 } // namespace temps

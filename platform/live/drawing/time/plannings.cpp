@@ -286,8 +286,8 @@ void AjouteBarreJours(const stMESURE& st, const RECT& rcBarre, const RECT& rcGri
 
 void DisposeRessources(const stMESURE& st, RECT& rcGrille, LONG nRupture)
 {
-    if (st.cl.nGetType() == TYPE_GANTT) return;
     DisposeDefilement(st, rcGrille, [&](const RECT& rc) {
+        if (st.cl.nGetType() == TYPE_GANTT) return nGetTailleRessource(st.cl, rc) * st.cl.nNb(eListeVivante::ITEMS);
         return CRessources(st.cl, CLooksTemps(st.cl), rcTousJours(st, rc, nRupture), nRupture).nGetTotal();
     });
 }
@@ -570,6 +570,19 @@ void DessineEvenements(const stDESSIN& st, const CLooksTemps& clLooks, const REC
     }
 }
 
+void DessineTaches(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille, const RECT& rcVue)
+{
+    const CDecoupe clDecoupe(st.clToile.hGet(), rcVue);
+    const LONG nTache = nGetTailleRessource(st.cl, rcGrille);
+    for (LONG y = rcVue.top - nGetDefilement(st), i = 0; y < rcVue.bottom; y += nTache, i++) {
+        const RECT rc{rcGrille.left, y, rcGrille.right, y + nTache};
+        if (!RectVisible(st.clToile.hGet(), &rc)) continue;
+        DessineRangeeGantt(st.clToile, st.cl, {rc.left, rc.top, rc.right, rc.bottom - 1}, i,
+                           clLooks.stGetTexte(PARTIE_DEFAUT), rcVue.left);
+        st.clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, clLooks.clGetTrait());
+    }
+}
+
 void DessineEchelle(const stDESSIN& st)
 {
     const CInterieur clInterieur(st);
@@ -593,16 +606,12 @@ void DessineEchelle(const stDESSIN& st)
         DessineSecondes(st, clLooks, rcTous, rcEchelle);
     else
         DessineEchelleJours(st.clToile, st.cl, rcTous, clLooks.stGetTexte(PARTIE_JOURSSEMAINE), rcEchelle);
-    if (st.cl.nGetType() == TYPE_GANTT) {
-        const LONG nTache = nGetTailleRessource(st.cl, rcGrille);
-        for (LONG y = rcGrille.top, i = 0; y < rcGrille.bottom; y += nTache, i++) {
-            DessineRangeeGantt(st.clToile, st.cl, {rc.left, y, rc.right, y + nTache - 1}, i,
-                               clLooks.stGetTexte(PARTIE_DEFAUT));
-            st.clToile.Remplit({rc.left, y + nTache - 1, rc.right, y + nTache}, clLooks.clGetTrait());
-        }
-        return;
-    }
     const RECT& rcVue = *st.pGetZone(ZONE_VUE);
+    if (st.cl.nGetType() == TYPE_GANTT) {
+        DessineTaches(st, clLooks, rcGrille, rcVue);
+        st.Ascenseur(ZONE_ASCENSEURH);
+        return st.Ascenseur(ZONE_ASCENSEURV);
+    }
     {
         const CDecoupe clDecoupe(st.clToile.hGet(), rcVue);
         DessineFondJours(st.clToile, st.cl, clLooks, rcGrille);
