@@ -63,10 +63,14 @@ void DessineRendezVousJour(const stDESSIN& st, const CLooksTemps& clLooks, const
         const auto& clItem = tabItems[tabIci[i]];
         const std::size_t nReste = i + 1 == nNb ? tabIci.size() - nNb : 0;
         const RECT rcIci = rcPart(rc, false, i, nNb);
-        if (nReste)
-            TexteSansEvenement(st, clLooks, rcIci, sChaineFormatee(u"+%d", static_cast<int>(nReste) + 1));
-        else
+        if (!nReste) {
             DessineEvenement(st, clLooks, rcIci, clItem->sProp(PROP_LIBELLE), tabIci[i], *clItem);
+            continue;
+        }
+        const CXYString sNombre = sChaineFormatee(u"+%d", static_cast<int>(nReste) + 1);
+        stTEXTESTYLE stTexte = stGetTexteSansEvenement(st, clLooks, rcIci);
+        Rapetisse(stTexte.stPolice, sNombre, rcIci.nLargeur());
+        TexteEntete(st.clToile, rcIci, sNombre, stTexte);
     }
 }
 

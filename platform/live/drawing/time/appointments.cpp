@@ -235,12 +235,10 @@ void DessineEvenement(const stDESSIN& st, const CLooksTemps& clLooks, const RECT
     DessineEvenement(st.clToile, clLooks, rc, sTexte, bChoisi, nSerie, &clItem, bEntier ? &st : nullptr);
 }
 
-void TexteSansEvenement(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTexte,
-                        bool bADroite)
+stTEXTESTYLE stGetTexteSansEvenement(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc)
 {
     stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_RENDEZVOUS);
     stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(st.clToile.hGet(), rc));
-    if (bADroite) stTexte.nH = CADRAGE_DROITE;
-    TextesEvenement(st.clToile, rc, sTexte, stTexte);
+    return stTexte;
 }
 } // namespace temps

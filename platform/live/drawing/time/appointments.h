@@ -61,7 +61,6 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
 // One that users may choose. One whose title stands elsewhere is bare.
 void DessineEvenement(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTexte,
                       std::size_t nSerie, const CObjetVivant& clItem);
-// On the ground: the title beside an event, or what stands for several, which have no colour in common.
-void TexteSansEvenement(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTexte,
-                        bool bADroite = false);
+// Of the title beside an event, or of what stands for several, which have no colour in common.
+stTEXTESTYLE stGetTexteSansEvenement(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc);
 } // namespace temps

@@ -539,7 +539,9 @@ bool bDessineApercu(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
         DessineEvenement(st, clLooks, rcIci(nDe, nA), bACote ? CXYString() : sTitre, i, *clItem);
         if (!bACote || clLooks.pGetFenetre()) return;
         const RECT rcTitre = stPlace.nTitreAvant ? rcIci(stPlace.nDe, nDe) : rcIci(nA, stPlace.nA);
-        TexteSansEvenement(st, clLooks, rcTitre, sTitre, stPlace.nTitreAvant && !bColonnes);
+        stTEXTESTYLE stTexte = stGetTexteSansEvenement(st, clLooks, rcTitre);
+        if (stPlace.nTitreAvant && !bColonnes) stTexte.nH = CADRAGE_DROITE;
+        TextesEvenement(st.clToile, rcTitre, sTitre, stTexte);
     };
     for (std::size_t i = 0; i < tabRessources.size(); ++i) {
         for (const stPLACE& stPlace : clRessources.stGet(i).tabPlaces) Dessine(i, stPlace, false);
