@@ -696,27 +696,29 @@ TEST(DessinVivant, AnHourInANarrowOrLowDayHasItsTitle)
 
 TEST(DessinVivant, TheTitleOfAThinEventGoesOnWhereNothingFollows)
 {
-    CMaquette clMaquette;
-    IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 500, 100});
-    cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, PLANNING_MOIS);
-    cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303090000000");
-    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
     constexpr int HEURE = 3'600'000;
-    constexpr struct
-    {
-        const char16_t *pszTitre, *pszDebut;
-        int nDuree;
-    } TACHES[] = {{u"", u"20250303090000000", HEURE},
-                  {u"Nivellement de la route départementale", u"20250303090000000", HEURE},
-                  {u"", u"20250303090000000", 400 * HEURE},
-                  {u"", u"20250306090000000", HEURE}}; // above the title
-    IObjetVivant& clRessource = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
-    for (const auto& [pszTitre, pszDebut, nDuree] : TACHES) {
-        IObjetVivant& clItem = CMaquette::clAjouteDans(clRessource, eListeVivante::ITEMS, pszTitre);
-        clItem.FixeReglage(REGLAGE_DEBUTTACHE, pszDebut);
-        clItem.FixeReglage(REGLAGE_DUREETACHE, nDuree);
+    for (const int nTitree : {HEURE, 36 * HEURE}) { // the second one has room for some letters
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 500, 100});
+        cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, PLANNING_MOIS);
+        cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303090000000");
+        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+        const struct
+        {
+            const char16_t *pszTitre, *pszDebut;
+            int nDuree;
+        } TACHES[] = {{u"", u"20250303090000000", HEURE},
+                      {u"Nivellement de la route départementale", u"20250303090000000", nTitree},
+                      {u"", u"20250303090000000", 400 * HEURE},
+                      {u"", u"20250306090000000", HEURE}}; // above the title
+        IObjetVivant& clRessource = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
+        for (const auto& [pszTitre, pszDebut, nDuree] : TACHES) {
+            IObjetVivant& clItem = CMaquette::clAjouteDans(clRessource, eListeVivante::ITEMS, pszTitre);
+            clItem.FixeReglage(REGLAGE_DEBUTTACHE, pszDebut);
+            clItem.FixeReglage(REGLAGE_DUREETACHE, nDuree);
+        }
+        EXPECT_GT(nCompteRouges(clMaquette, {rcZone(cl, ZONE_VUE).left + 150, 0, 500, 100}), 20);
     }
-    EXPECT_GT(nCompteRouges(clMaquette, {rcZone(cl, ZONE_VUE).left + 150, 0, 500, 100}), 20);
 }
 
 TEST(DessinVivant, TheTitleBeforeAThinEventEndsAtItInOneLine)

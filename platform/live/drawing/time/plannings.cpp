@@ -111,10 +111,11 @@ private:
     // it go on into the next days.
     stPLACE stAvecTitre(stPLACE st, const CXYString& sTitre, const CLooksTemps& clLooks, LONG nFin) const
     {
-        constexpr LONG LIGNES_MAX = 5;
+        constexpr LONG LIGNES_MIN = 3, LIGNES_MAX = 5;
         const bool bColonnes = bEnColonnes(m_cl);
-        const LONG nLigne = nGetHauteurTitre(clLooks), nHaute = nLigne + 2 * MARGE_EVENEMENT.cy;
-        if (st.nA - st.nDe >= 2 * nLigne || sTitre.bEstVide()) return st;
+        const LONG nLigne = nGetHauteurTitre(clLooks), nHaute = nLigne + 2 * MARGE_EVENEMENT.cy,
+                   nMots = std::max(nGetLongueurTitre(sTitre, clLooks, 1), LIGNES_MIN * nLigne);
+        if (sTitre.bEstVide() || st.nA - st.nDe >= nMots) return st; // they stand below each other
         const bool bDansJour = bColonnes && m_nJour >= nHaute;
         const LONG nTitre = bColonnes ? nLigne : std::min(nGetLongueurTitre(sTitre, clLooks), LIGNES_MAX * nLigne),
                    nDebut = bDansJour ? st.nDe / m_nJour * m_nJour + m_nBande : 0,
@@ -130,10 +131,10 @@ private:
         return st;
     }
 
-    static LONG nGetLongueurTitre(const CXYString& sTitre, const CLooksTemps& clLooks)
+    static LONG nGetLongueurTitre(const CXYString& sTitre, const CLooksTemps& clLooks, int nLargeurMax = 0)
     {
         constexpr LONG MARGES = 10;
-        return TailleTexte(clLooks.stGetTexte(PARTIE_RENDEZVOUS).stPolice, sTitre, 0, false).cx + MARGES;
+        return TailleTexte(clLooks.stGetTexte(PARTIE_RENDEZVOUS).stPolice, sTitre, nLargeurMax, false).cx + MARGES;
     }
 
     // Those beside their events may go on to the next one in their way.
