@@ -94,6 +94,7 @@ TEST_F(OngletSaisie, TheCalendarOfADateIsDescribedInOneStepWithIt)
             cl.Coche(u"BOUTONCALENDRIER_", true);
         }
         AttendDialogue(u"OngletCalendrier", [&, nJour](CFenetrePilotee& f) {
+            EXPECT_TRUE(f.bMontre(u"ATTDIMANCHEPREMIER_"));
             EXPECT_TRUE(!nAvant || f.nValeur(u"ATTDIMANCHEPREMIER_") == nAvant);
             f.Choisit(u"ATTDIMANCHEPREMIER_", nAvant = nJour);
             f.Clique(u"BTN_OK");

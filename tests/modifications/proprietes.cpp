@@ -307,6 +307,25 @@ TEST_F(CProprietesModifiees, ALabelHasRoomForItsBoldWordsOnceItShowsThem)
     }
 }
 
+TEST_F(CProprietesModifiees, ButtonsAndOptionsHaveRoomForTheirBoldWords)
+{
+    const CAny clSimple(u"Réserver maintenant pour vendredi"),
+        clGras(u"{\\rtf1{\\b Réserver maintenant pour vendredi}}");
+    for (const int nType : {TYPE_BOUTON, TYPE_INTERRUPTEUR}) {
+        CEBase& cl = *pAjoute(*m_pclDoc, nType, nullptr, sChaineFormatee(u"CHP_%d", nType));
+        cl.ModifieRect({20, 20, 100, 44});
+        CEBase& clTexte = nType == TYPE_BOUTON ? cl : *cl.pGetEnfantBase(0);
+        ASSERT_TRUE(bExecute(pclModif(clTexte, PROP_LIBELLE, clSimple)));
+        const LONG nAvant = cl.GetTaille().cx;
+        if (nType == TYPE_INTERRUPTEUR) {
+            ASSERT_TRUE(bExecute(pclModif(cl, PROP_ATTOPTIONRTF, CAny(1))));
+        }
+        ASSERT_TRUE(bVerifie(pclModif(clTexte, PROP_LIBELLE, clGras)));
+        EXPECT_GT(cl.GetTaille().cx, nAvant + 10) << nType;
+        cl.ModifieRect({20, 200, 100, 240});
+    }
+}
+
 TEST_F(CProprietesModifiees, AButtonIsWideEnoughForItsWordsWhereThereIsRoomForAllOfThem)
 {
     const LONG xFin = clFenetre().GetRectLocal().right;

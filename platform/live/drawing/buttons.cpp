@@ -213,10 +213,10 @@ void DessineFlecheBouton(const stDESSIN& st, const RECT& rc, COLORREF clTexte)
 void DisposeBouton(const stMESURE& st)
 {
     RECT rcTexte = rcGonfle(st.st.rcCorps, -MARGEBOUTON, -MARGEBOUTON);
-    const CXYString sTexte = sTexteSansRTF(sLibelleBouton(st.cl, st.clApparence));
+    const CXYString sLibelle = sLibelleBouton(st.cl, st.clApparence), sTexte = sTexteSansRTF(sLibelle);
     LOGFONTW stPolice;
     st.clApparence.LitPolice(nPartieTexte(st.cl, st.clApparence), 0, stPolice);
-    const SIZE tailleTexte = bTexteNonVide(sTexte) ? TailleTexte(stPolice, sTexte) : SIZE{};
+    const SIZE tailleTexte = bTexteNonVide(sTexte) ? TailleTexteRiche(stPolice, sLibelle, CToile::RTF) : SIZE{};
     st.st.tailleContenu = {tailleTexte.cx + 4 * MARGEBOUTON, tailleTexte.cy + 2 * MARGEBOUTON};
     if (st.cl.nReglage(PROP_ATTMODEBOUTONFLECHE)) {
         const RECT& rc = st.st.rcCorps;
@@ -273,7 +273,7 @@ void DessineBouton(const stDESSIN& st)
         bDessinePicto(st, *prc, st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGE, stTexte.clTexte, st.nGetEtatImage());
     if (const RECT* prc = st.pGetZone(ZONE_BOUTON)) DessineFlecheBouton(st, *prc, stTexte.clTexte);
     if (prcLibelle) {
-        const SIZE taille = TailleTexte(stTexte.stPolice, sMots);
+        const SIZE taille = TailleTexteRiche(stTexte.stPolice, sLibelle, CToile::RTF);
         const bool bLignes = sLibelle.nCherche(u"\n") >= 0 ||
                              (taille.cx > prcLibelle->nLargeur() && prcLibelle->nHauteur() >= 2 * taille.cy);
         st.clToile.Texte(nEtat == 2 ? rcDecale(*prcLibelle, 1, 1) : *prcLibelle, sLibelle, stTexte,

@@ -84,12 +84,17 @@ LONG nGetEcartSousLibelle(const CApparence& clApparence) // from the line above 
     return std::clamp(clApparence.nLit(PARTIE_SOUSLIBELLE, ATTRIBUT_MARGEHAUT), 0, 100);
 }
 
+SIZE TailleLibelleOption(const stMESURE& st, const CObjetVivant& clOption, const LOGFONTW& stPolice, LONG nLarge)
+{
+    return TailleTexteRiche(stPolice, clOption.sProp(PROP_LIBELLE),
+                            st.cl.nReglage(PROP_ATTOPTIONRTF) ? int{CToile::RTF} : 0, nLarge);
+}
+
 // With its second line, in smaller type. With a width, captions that may take several lines do.
 SIZE TailleOption(const stMESURE& st, const CObjetVivant& clOption, const LOGFONTW& stPolice, LONG nLarge = 0)
 {
     nLarge = st.cl.nReglage(PROP_ATTOPTIONMULTILIGNE) ? std::max<LONG>(nLarge, 0) : 0;
-    const CXYString sLibelle = clOption.sProp(PROP_LIBELLE);
-    SIZE taille = TailleTexte(stPolice, st.cl.nReglage(PROP_ATTOPTIONRTF) ? sTexteSansRTF(sLibelle) : sLibelle, nLarge);
+    SIZE taille = TailleLibelleOption(st, clOption, stPolice, nLarge);
     if (const CXYString sSous = clOption.sProp(PROP_SOUSLIBELLE); bTexteNonVide(sSous)) {
         LOGFONTW stSous;
         st.clApparence.LitPolice(PARTIE_SOUSLIBELLE, 0, stSous);
@@ -188,7 +193,7 @@ void PlaceTextesOption(const stMESURE& st, const CObjetVivant& clOption, int nIn
         st.clApparence.LitPolice(PARTIE_TEXTESAISIE, 0, stPolice);
         st.clApparence.LitPolice(PARTIE_SOUSLIBELLE, 0, stSous);
         const LONG nLarge = st.cl.nReglage(PROP_ATTOPTIONMULTILIGNE) ? rc.nLargeur() : 0;
-        const LONG nPremier = TailleTexte(stPolice, sTexteSansRTF(clOption.sProp(PROP_LIBELLE)), nLarge).cy;
+        const LONG nPremier = TailleLibelleOption(st, clOption, stPolice, nLarge).cy;
         const LONG nEcart = nGetEcartSousLibelle(st.clApparence);
         rc.top += std::max<LONG>(0, rc.nHauteur() - nPremier - nEcart - TailleTexte(stSous, sSous, nLarge).cy) / 2;
         tabTextes.push_back({ZONE_SOUSLIBELLE, nIndice, {rc.left, rc.top + nPremier + nEcart, rc.right, rc.bottom}});

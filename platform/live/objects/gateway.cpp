@@ -148,6 +148,11 @@ void CPasserelle::GetSeparateurs(char16_t& cDecimal, char16_t& cMilliers) const
 
 CXYString CPasserelle::sGetTexteBrut(const CXYString& sRTF) const { return sTexteSansRTF(sRTF); }
 
+SIZE CPasserelle::GetTailleRTF(const LOGFONTW& stPolice, const CXYString& sRTF, int nLargeur) const
+{
+    return TailleTexteRiche(stPolice, sRTF, CToile::RTF, nLargeur);
+}
+
 bool CPasserelle::bCede(COLORREF clTexte, COLORREF clFond) const { return clLisibleSur(clTexte, clFond) != clTexte; }
 
 void CPasserelle::VisiteTextes(IObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur) const

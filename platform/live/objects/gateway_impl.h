@@ -43,6 +43,7 @@ public:
     bool bCede(COLORREF clTexte, COLORREF clFond) const override;
     void VisiteTextes(IObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur) const override;
     CXYString sGetTexteBrut(const CXYString& sRTF) const override;
+    SIZE GetTailleRTF(const LOGFONTW& stPolice, const CXYString& sRTF, int nLargeur) const override;
 
 private:
     mutable std::mutex m_clVerrou; // for the next two

@@ -1,5 +1,6 @@
 // The caption of a control, and the room that it has beside the inner frame.
 #include "base/text/multilingual_string_lists.h"
+#include "base/text/text_helpers.h"
 #include "elements/base/caption_needs.h"
 #include "elements/base/caption_room.h"
 #include "elements/base/caption_width.h"
@@ -8,6 +9,8 @@
 #include "elements/properties/following_values.h"
 #include "elements/properties/property_pane.h"
 #include "objects/platforms/platform_rules.h"
+#include "platform/live/interface/drawn_texts.h"
+#include "platform/live/interface/gateway.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
@@ -18,11 +21,13 @@ constexpr int SOUSOBJET_LIBELLE = 5;
 
 SIZE TailleTexteChamp(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeur)
 {
+    if (const auto* pcl = dynamic_cast<const ITextesDessines*>(g_pclPasserelle); pcl && bEstTexteRTF(sTexte))
+        return pcl->GetTailleRTF(stPolice, sTexte, nLargeur);
     const HDC hdc = CreateCompatibleDC(nullptr);
     const HFONT hPolice = CreateFontIndirectW(&stPolice);
     const HGDIOBJ hAvant = SelectObject(hdc, hPolice);
     RECT rc{0, 0, nLargeur, 0};
-    DrawTextW(hdc, sTexteBrut(sTexte), -1, &rc, DT_CALCRECT | (nLargeur > 0 ? DT_WORDBREAK : 0));
+    DrawTextW(hdc, sTexte, -1, &rc, DT_CALCRECT | (nLargeur > 0 ? DT_WORDBREAK : 0));
     SelectObject(hdc, hAvant);
     DeleteObject(hPolice);
     DeleteDC(hdc);
