@@ -671,6 +671,24 @@ TEST(DessinVivant, AppointmentsAtTheSameTimeAreAllSeen)
         }
 }
 
+TEST(DessinVivant, ANarrowDayOfAMonthTellsHowManyAppointmentsItHas)
+{
+    constexpr int MOIS = 2;
+    constexpr RECT PLACE{0, 0, 200, 160};
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, PLACE);
+    cl.FixeReglage(PROP_ATTMODEAFFAGENDA, MOIS);
+    cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303090000000");
+    std::vector<std::vector<COLORREF>> tabPhotos;
+    for (int i = 0; i < 13; ++i) {
+        IObjetVivant& clItem = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
+        clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
+        clItem.FixeReglage(REGLAGE_DUREETACHE, 3'600'000);
+        tabPhotos.push_back(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn(PLACE));
+    }
+    EXPECT_NE(tabPhotos[11], tabPhotos[12]);
+}
+
 TEST(DessinVivant, AnHourInANarrowOrLowDayHasItsTitle)
 {
     constexpr RECT PLACE{0, 0, 500, 500};
@@ -730,12 +748,16 @@ TEST(DessinVivant, TheTitleBeforeAThinEventEndsAtItInOneLine)
     clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
     IObjetVivant& clItem = CMaquette::clAjouteDans(CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u""),
                                                    eListeVivante::ITEMS, u"Nivellement de la route");
-    clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250307220000000"); // no room behind the last day
     clItem.FixeReglage(REGLAGE_DUREETACHE, 3'600'000);
     const RECT rcVue = rcZone(cl, ZONE_VUE);
     const LONG yLigne = rcVue.top + 20;
-    EXPECT_GT(nCompteRouges(clMaquette, {rcVue.right - 40, rcVue.top, rcVue.right, yLigne}), 10);
-    EXPECT_EQ(nCompteRouges(clMaquette, {rcVue.left, yLigne, rcVue.right, rcVue.bottom}), 0);
+    for (const int nHeure : {22, 2}) { // there is no room behind the last day, or too little
+        clItem.FixeReglage(REGLAGE_DEBUTTACHE, sChaineFormatee(u"20250307%02d0000000", nHeure));
+        const LONG x = rcVue.right - rcVue.nLargeur() / 5 * (24 - nHeure) / 24;
+        EXPECT_GT(nCompteRouges(clMaquette, {x - 40, rcVue.top, x, yLigne}), 10) << nHeure;
+        EXPECT_EQ(nCompteRouges(clMaquette, {x, rcVue.top, rcVue.right, yLigne}), 0) << nHeure;
+        EXPECT_EQ(nCompteRouges(clMaquette, {rcVue.left, yLigne, rcVue.right, rcVue.bottom}), 0) << nHeure;
+    }
 }
 
 TEST(DessinVivant, ResourcesAndHoursThatDontFitAreScrolledTo)

@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace temps {
 namespace {
@@ -154,7 +155,10 @@ private:
             }
             const LONG nVoulue = nGetLongueurTitre(tabItems[st.nItem]->sProp(PROP_LIBELLE), clLooks),
                        nManque = std::max<LONG>(nVoulue - st.nTitreAvant - st.nTitreApres, 0);
-            if (st.nTitreApres) {
+            if (st.nTitreApres && nLibreA == nFin && nManque > nFin - st.nA && nVoulue <= st.nDe - nLibreDe) {
+                st.nA -= std::exchange(st.nTitreApres, 0);
+                st.nDe -= st.nTitreAvant = nVoulue; // the last days have no room for the whole of it
+            } else if (st.nTitreApres) {
                 const LONG nPlus = std::min(nManque, nLibreA - st.nA);
                 st.nA += nPlus;
                 st.nTitreApres += nPlus;
