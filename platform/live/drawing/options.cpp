@@ -30,7 +30,11 @@ void DessineGlissiere(const stDESSIN& st, const RECT& rc, bool bActive)
         bActive ? st.clApparence.clLitCouleur(PARTIE_COCHE, ATTRIBUT_COULEUR, COULEUR_AUCUNE) : stCadre.cl1;
     if (st.clApparence.bModifiee(bActive ? PARTIE_COCHE : PARTIE_CADRECOCHE) && clPropre <= 0xFFFFFF)
         clFond = clDepuisCOLORREF(clPropre);
-    if (st.bGrise()) clFond = QColor(225, 225, 225), clBouton = Qt::white;
+    if (st.bGrise()) {
+        const bool bSombre = nTexteSur(nFondAutour(st.cl)) != 0;
+        clFond = bSombre ? QColor(70, 70, 70) : QColor(225, 225, 225);
+        clBouton = bSombre ? QColor(130, 130, 130) : Qt::white;
+    }
     st.clToile.Peint(rc, [=](QPainter& clPeintre, const QRect& rcPeint) {
         const QRectF rcFond = rcPeint;
         const double dCote = rcFond.height();

@@ -118,6 +118,12 @@ TEST(DessinVivant, GreyedFieldsAndTicksSuitTheirGround)
     EXPECT_GT(nCreuse, nVide + 50) << "that of a dark style is hollow on a pale ground";
     clLooks->EcritAttribut(PARTIE_CADRECOCHE, ATTRIBUT_COULEUR, 0, CAny(int{RGB(240, 240, 240)}));
     EXPECT_EQ(nClairs(clMaquette, 11), nCreuse) << "and its frame seen";
+
+    clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(SOMBRE)));
+    cl.bEcritPropriete(PROP_ATTCHAMPNATIF, CAny(1));
+    EXPECT_GT(nClairs(clMaquette, 11), 0);
+    cl.bEcritPropriete(PROP_ETATINITIAL, CAny(GRISE));
+    EXPECT_EQ(nClairs(clMaquette, 11), 0) << "a switch is dim in a dark window";
 }
 
 TEST(DessinVivant, AGreyedTextIsSeenOnGreysAndStrongColours)
