@@ -758,6 +758,9 @@ TEST(DessinVivant, TheTitleBeforeAThinEventEndsAtItInOneLine)
         EXPECT_EQ(nCompteRouges(clMaquette, {x, rcVue.top, rcVue.right, yLigne}), 0) << nHeure;
         EXPECT_EQ(nCompteRouges(clMaquette, {rcVue.left, yLigne, rcVue.right, rcVue.bottom}), 0) << nHeure;
     }
+    cl.FixeTaille({250, 200});
+    clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250305120000000");
+    EXPECT_GT(nCompteRouges(clMaquette, {0, 0, 250, 200}), 20) << "its beginning, where neither side has room for more";
 }
 
 TEST(DessinVivant, ResourcesAndHoursThatDontFitAreScrolledTo)

@@ -125,10 +125,15 @@ private:
         if (bDansJour && m_dHeures < static_cast<double>(3 * nLigne)) {
             st.nA = std::max(st.nA, std::min(st.nDe + nHaute, nFinIci));
             st.nDe = std::max(nDebut, std::min(st.nDe, st.nA - nHaute));
-        } else if (st.nA + nTitre <= nFinIci)
-            st.nA += st.nTitreApres = nTitre;
-        else if (st.nDe - nTitre >= nDebut)
-            st.nDe -= st.nTitreAvant = nTitre;
+            return st;
+        }
+        const LONG nApres = nFinIci - st.nA, nAvant = st.nDe - nDebut,
+                   nPlace = std::min(nTitre, std::max(nApres, nAvant));
+        if (nPlace < std::min(nTitre, 2 * nLigne)) return st;
+        if (nPlace <= nApres)
+            st.nA += st.nTitreApres = nPlace;
+        else
+            st.nDe -= st.nTitreAvant = nPlace;
         return st;
     }
 
