@@ -689,6 +689,25 @@ TEST(DessinVivant, ANarrowDayOfAMonthTellsHowManyAppointmentsItHas)
     EXPECT_NE(tabPhotos[11], tabPhotos[12]);
 }
 
+TEST(DessinVivant, AnAppointmentAtHoursThatAreNotShownIsLeftOut)
+{
+    constexpr RECT PLACE{0, 0, 700, 300};
+    for (const bool bColonnes : {false, true})
+        for (const auto& [pszDebut, bVu] : {std::pair{u"20250303173000000", false}, {u"20250303163000000", true}}) {
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, PLACE);
+            cl.FixeReglage(PROP_ATTMODEAFFPLANNING, bColonnes);
+            cl.FixeReglage(PROP_ATTHEUREMAXVISIBLE, u"17000000");
+            cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303090000000");
+            clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURFOND, 0, CAny(255));
+            IObjetVivant& clItem = CMaquette::clAjouteDans(CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u""),
+                                                           eListeVivante::ITEMS, u"");
+            clItem.FixeReglage(REGLAGE_DEBUTTACHE, pszDebut);
+            clItem.FixeReglage(REGLAGE_DUREETACHE, 3'600'000);
+            EXPECT_EQ(nCompteRouges(clMaquette, PLACE) > 0, bVu) << bColonnes;
+        }
+}
+
 TEST(DessinVivant, AnHourInANarrowOrLowDayHasItsTitle)
 {
     constexpr RECT PLACE{0, 0, 500, 500};

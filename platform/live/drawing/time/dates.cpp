@@ -175,6 +175,12 @@ double stHEURES::dPlace(double dJours) const
     return dJour + std::clamp(((dJours - dJour) * 24 - nDe) / nGetNb(), 0., 1.);
 }
 
+bool stHEURES::bMontre(std::pair<double, double> dPeriode) const
+{
+    constexpr double INSTANT = 1e-6;
+    return dPlace(dPeriode.first) < dPlace(std::max(dPeriode.second, dPeriode.first + INSTANT));
+}
+
 CXYString sFormateHeure(const CObjetVivant& cl, int nHeure, const char* pszDefaut)
 {
     QString sTexte, sMasque = sMasqueOu(cl.sProp(PROP_ATTMASQUETITREHEURE), pszDefaut);

@@ -8,6 +8,7 @@
 #include <functional>
 #include <QDateTime>
 #include <QStringList>
+#include <utility>
 
 namespace temps {
 constexpr QStringView FORMAT_JOUR = u"yyyyMMdd";
@@ -52,7 +53,8 @@ struct stHEURES
     explicit stHEURES(const CObjetVivant& cl);
     int nGetNb() const { return nA - nDe; }
     bool bOuvrable(int nHeure) const { return nHeure >= nMatin && nHeure < nSoir; }
-    double dPlace(double dJours) const; // of a place in days, counted in what is shown of them
+    double dPlace(double dJours) const;                     // of a place in days, counted in what is shown of them
+    bool bMontre(std::pair<double, double> dPeriode) const; // else all of it is at other hours
 };
 // H stands for the hour; minutes and seconds of a full hour are 0. The project's own masks are the default one.
 CXYString sFormateHeure(const CObjetVivant& cl, int nHeure, const char* pszDefaut);

@@ -60,8 +60,10 @@ public:
             stRESSOURCE& st = m_tab.emplace_back(nDebut);
             const auto& tabItems = clRessource->tabGet(eListeVivante::ITEMS);
             for (std::size_t i = 0; i < tabItems.size(); ++i) {
-                const auto dPeriode = clPositions.GetPeriode(*tabItems[i]);
-                const auto [nDe, nA] = GetEtendue(bEntiers ? GetJours(dPeriode) : dPeriode);
+                const auto dPeriode = clPositions.GetPeriode(*tabItems[i]),
+                           dVue = bEntiers ? GetJours(dPeriode) : dPeriode;
+                if (!m_clHeures.bMontre(dVue)) continue;
+                const auto [nDe, nA] = GetEtendue(dVue);
                 const LONG nApres = std::max(nA, nDe + nMini);
                 if (nDe >= nFin || nApres <= 0) continue;
                 if (!nBande || !bDansBandeJournee(cl, dPeriode))
