@@ -155,6 +155,8 @@ TEST_F(CListesEtJauges, AComboHasTheColumnsAndSettingsOfItsTable)
     ASSERT_TRUE(bVerifie(pclDepuisScript(u"InsereColonne(1,2,0)"), false));
     ASSERT_TRUE(bChange(cl, PROP_ATTCOLONNEVARIABLE, CAny(9)));
     EXPECT_EQ(cl.nLitProp(PROP_ATTCOLONNEVARIABLE), 2);
+    ASSERT_TRUE(bChange(cl.clGetTable(), PROP_FILTRE, CAny(u"Ville = 'Metz'")));
+    EXPECT_TRUE(cl.sLitProp(PROP_FILTRE) == u"Ville = 'Metz'");
     ASSERT_TRUE(bChange(cl, PROP_ATTHAUTEURDEROULE, CAny(120)));
     EXPECT_EQ(cl.clGetTable().GetTaille().cy, 120);
     CXYString sTexte;

@@ -504,8 +504,7 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
 {
     CEBase& clTable = *tabElements.front();
     const int nSource = clTable.nLitProp(PROP_ATTSOURCEREMPLISSAGE);
-    const CEBase& clParcourant = clTable.pCastCESupportTable() ? *clTable.pGetParentBase() : clTable; // its combo
-    const CXYString sSource = clParcourant.sLitProp(PROP_FICHIERPARCOURU);
+    const CXYString sSource = clTable.sLitProp(PROP_FICHIERPARCOURU);
     if (sSource.bEstVide() || !bSourceFichier(nSource)) {
         // What was told of the rows that it showed before.
         for (const int nId : {REGLAGE_NIVEAUXLIGNES, REGLAGE_GROUPESLIGNES})

@@ -3,12 +3,30 @@
 #include "base/buffers/buffer_variants.h"
 #include "elements/controls/input/combo_table_element.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "platform/live/interface/property_ids.h"
 
 bool CESupportCalendrier::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
 {
     if (!CEChampCalendrier::bToBuffer(clBuffer, dwOptions)) return false;
     EcritBlocReserve(clBuffer);
     return true;
+}
+
+// Its combo goes through the records: nothing of that is kept twice.
+static bool bDuCombo(int nId)
+{
+    return nId == PROP_FICHIERPARCOURU || nId == PROP_RUBRIQUEPARCOURUE || nId == PROP_FILTRE;
+}
+
+bool CESupportTable::LitPropBase(int nId, CAny& clValeur) const
+{
+    return bDuCombo(nId) ? pGetParentBase()->LitPropBase(nId, clValeur) : CEChampTable::LitPropBase(nId, clValeur);
+}
+
+bool CESupportTable::bEcritPropBase(int nId, const CAny& clValeur)
+{
+    return bDuCombo(nId) ? pGetParentBase()->bEcritPropBase(nId, clValeur)
+                         : CEChampTable::bEcritPropBase(nId, clValeur);
 }
 
 bool CESupportTable::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)

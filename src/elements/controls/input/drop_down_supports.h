@@ -69,6 +69,8 @@ public:
     CESupportTable* pCastCESupportTable() override { return this; }
 
     using CEChampTable::ReconstruitSousElements;
+    bool LitPropBase(int nId, CAny& clValeur) const override;
+    bool bEcritPropBase(int nId, const CAny& clValeur) override;
     void DeclareElementSeul(ICollecteurDeclaration&, const CXYString&) override {} // its combo stands for it
     bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
     bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
