@@ -597,6 +597,28 @@ TEST(DessinVivant, TheDaysOfAPlanningInColumnsAreNamedBesideItsAppointments)
     EXPECT_GT(nCompteRouges(clMaquette, {0, 0, 400, 300}), 10 * nHauts) << "nor cut in low days";
 }
 
+TEST(DessinVivant, AllDaysOfAPlanningNameTheSameHours)
+{
+    constexpr int SEMAINE = 2, JOURS = 7;
+    CMaquette clMaquette({900, 200});
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 700, 200});
+    cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, SEMAINE);
+    cl.FixeReglage(PROP_ATTAVECHEURE, 1);
+    for (const auto& [nId, nHeure] : {std::pair{PROP_ATTHEUREMINVISIBLE, 8}, {PROP_ATTHEUREMAXVISIBLE, 19}})
+        cl.FixeReglage(nId, sChaineFormatee(u"%02d0000000", nHeure));
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_PLAGEHORAIRE, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+    for (LONG cx = 700; cx < 800; cx += 3) {
+        cl.FixeTaille({cx, 200});
+        const RECT rc = rcZone(cl, ZONE_GRILLE);
+        const auto nRouges = [&](int i) {
+            return nCompteRouges(clMaquette, {rc.left + rc.nLargeur() * i / JOURS, 0,
+                                              rc.left + rc.nLargeur() * (i + 1) / JOURS, rc.top});
+        };
+        EXPECT_GT(nRouges(0), 20);
+        for (int i = 1; i < JOURS; ++i) EXPECT_EQ(nRouges(i), nRouges(0)) << cx << " " << i;
+    }
+}
+
 TEST(DessinVivant, ThePlaceOfResourcesIsAsWideAsTheirNames)
 {
     CMaquette clMaquette;

@@ -73,7 +73,8 @@ void DessineHeures(const CToile& clToile, const CObjetVivant& cl, const CLooksTe
                             clGetFondPeint(clToile.hGet(), rcHeure));
             rcHeure = {rcHeure.left + *nDecalage, rcHeure.top, rcHeure.left + *nDecalage + nNom, rcHeure.bottom};
         }
-        if (nDecalage)
+        const bool bEcourtee = nNb - n < nPas && static_cast<LONG>(dJour) * (nNb - n) / nNb < nNom;
+        if (nDecalage && (*nDecalage || !bEcourtee)) // the last ones of a day may have less room
             clToile.Texte(rcGonfle(rcHeure, -2, 0), sFormateHeure(cl, stHeures.nDe + n, MASQUE_HEURES), stHeure);
     });
 }
