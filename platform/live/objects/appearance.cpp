@@ -1115,8 +1115,11 @@ void CApparence::PlaceLibelle(const RECT& rcEntier, RECT& rcLibelle, RECT& rcCad
     if (bLibelle && bGauche) {
         constexpr int ESPACE = 2; // between caption and body
         rcLibelle = {rcChamp.left, rcCorps.top, rcCorps.left - ESPACE, rcCorps.bottom};
+        constexpr int UNE_LIGNE[] = {TYPE_SAISIE, TYPE_COMBO, TYPE_COMBOTABLE};
+        const CObjetVivant* pclObjet = CObjetVivant::pDepuis(m_pclObjet);
+        const bool bUneLigne = pclObjet && std::ranges::count(UNE_LIGNE, m_nType) && !pclObjet->nProp(PROP_MULTILIGNE);
         const LONG nLigne = nDense(20); // beside several lines it stands at the first one
-        if (rcCorps.nHauteur() > 2 * nLigne) {
+        if (!bUneLigne && rcCorps.nHauteur() > 2 * nLigne) {
             LOGFONTW stPolice;
             LitPolice(PARTIE_LIBELLE, 0, stPolice);
             const LONG nTexte = TailleTexte(stPolice, sLibelle).cy + 4;

@@ -254,6 +254,18 @@ TEST(DessinVivant, TokensOfADarkFieldCanBeRead)
     EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(PLACE, 0), 0);
 }
 
+TEST(DessinVivant, TheCaptionOfAHighFieldIsLevelWithItsLine)
+{
+    constexpr RECT PLACE{10, 10, 290, 70};
+    for (const auto& [nType, bLignes] : {std::pair(TYPE_SAISIE, false), {TYPE_COMBO, false}, {TYPE_SAISIE, true}}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE, u"Nom");
+        cl.bEcritPropriete(PROP_MULTILIGNE, CAny(int{bLignes}));
+        const RECT rc = rcZone(cl, ZONE_LIBELLE);
+        EXPECT_EQ(std::abs(rc.top + rc.bottom - PLACE.nHauteur()) < 4, !bLignes) << nType;
+    }
+}
+
 TEST(DessinVivant, AFieldThatFollowsItsContentHasRoomForAllTokens)
 {
     CMaquette clMaquette;

@@ -249,6 +249,7 @@ TEST(DessinVivant, CaptionsWithoutAChosenColourAreSeenOnADarkWindow)
             const COLORREF clFond = bColore ? NUIT : GRIS;
             clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
             IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 100}, u"MMMM");
+            cl.bEcritPropriete(PROP_MULTILIGNE, CAny(1)); // its caption stands at the top
             const auto clLooks = clAdopte(cl.pGetApparence());
             const CAny clChoisie(static_cast<int>(clTexte));
             if (clTexte != COULEUR_AUCUNE) clLooks->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE, 0, clChoisie);
@@ -292,7 +293,7 @@ TEST(DessinVivant, AChosenCaptionKeepsItsColourOnAFrameOfNearlyTheSameLightness)
         const auto clLooks = clAdopte(clMaquette.clAjoute(nType, {10, 10, 290, 100}, u"MMMM").pGetApparence());
         clLooks->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(ORANGE)));
         clLooks->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(CREME)));
-        EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 10, 60, 40}, ORANGE), 0) << nType;
+        EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 10, 60, 100}, ORANGE), 0) << nType;
     }
     CMaquette clMaquette;
     IObjetVivant& cl = clMaquette.clAjoute(TYPE_ORGANIGRAMME, {10, 10, 290, 100});
