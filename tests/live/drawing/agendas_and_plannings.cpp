@@ -621,17 +621,23 @@ TEST(DessinVivant, AllDaysOfAPlanningNameTheSameHours)
 
 TEST(DessinVivant, ThePlaceOfResourcesIsAsWideAsTheirNames)
 {
-    CMaquette clMaquette;
-    IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 400, 300});
-    cl.FixeReglage(PROP_ATTLARGEURZONERESAUTO, 1);
-    CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Karim Haddad");
-    const LONG xAvant = rcZone(cl, ZONE_GRILLE).left;
-    const auto clLooks = clAdopte(cl.pGetApparence());
-    LOGFONTW stPolice{};
-    stPolice.lfHeight = -20;
-    clAdopte(clLooks->pGetTexte(PARTIE_RESSOURCES))->FixePolice(stPolice);
-    clLooks->EcritAttribut(PARTIE_RESSOURCES, ATTRIBUT_SURCHARGES, 0, CAny(int{SURCHARGE_TAILLEPOLICE}));
-    EXPECT_GT(rcZone(cl, ZONE_GRILLE).left, xAvant + 20);
+    for (const bool bColonnes : {false, true}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 400, 300});
+        cl.FixeReglage(PROP_ATTLARGEURZONERESAUTO, 1);
+        cl.FixeReglage(PROP_ATTMODEAFFPLANNING, bColonnes);
+        CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Karim Haddad");
+        const auto nPlace = [&] {
+            return bColonnes ? rcZone(cl, ZONE_PREMIERJOUR).nLargeur() : rcZone(cl, ZONE_GRILLE).left;
+        };
+        const LONG nAvant = nPlace();
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        LOGFONTW stPolice{};
+        stPolice.lfHeight = -20;
+        clAdopte(clLooks->pGetTexte(PARTIE_RESSOURCES))->FixePolice(stPolice);
+        clLooks->EcritAttribut(PARTIE_RESSOURCES, ATTRIBUT_SURCHARGES, 0, CAny(int{SURCHARGE_TAILLEPOLICE}));
+        EXPECT_GT(nPlace(), nAvant + 20) << bColonnes;
+    }
 }
 
 TEST(DessinVivant, TheRowsOfAGanttChartHaveRoomForLargeTitles)

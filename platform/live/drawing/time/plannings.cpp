@@ -192,12 +192,8 @@ private:
 LONG nGetLargeurEntete(const stMESURE& st)
 {
     if (st.cl.nGetType() == TYPE_GANTT) return 0;
-    if (!st.cl.nReglage(PROP_ATTLARGEURZONERESAUTO)) return nGetTaille(st.cl, PROP_ATTLARGEURZONERESINITIALE, 0);
-    const LOGFONTW stPolice = CLooksTemps(st.cl).stGetTexte(PARTIE_RESSOURCES).stPolice;
-    LONG cx = 0;
-    for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS))
-        cx = std::max(cx, TailleTexte(stPolice, clItem->sProp(PROP_LIBELLE), 0, false).cx);
-    return cx + 12;
+    return st.cl.nReglage(PROP_ATTLARGEURZONERESAUTO) ? nGetLargeurRessources(st.cl)
+                                                      : nGetTaille(st.cl, PROP_ATTLARGEURZONERESINITIALE, 0);
 }
 
 // Of days that lie below each other.

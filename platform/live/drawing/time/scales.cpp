@@ -136,13 +136,26 @@ LONG nGetTaille(const CObjetVivant& cl, int nReglage, int nMin)
     return std::clamp(cl.nReglage(nReglage), nMin, TAILLEMAX);
 }
 
+LONG nGetLargeurRessources(const CObjetVivant& cl)
+{
+    constexpr LONG MARGES = 12;
+    const LOGFONTW stPolice = CLooksTemps(cl).stGetTexte(PARTIE_RESSOURCES).stPolice;
+    LONG cx = 0;
+    for (const auto& clItem : cl.tabGet(eListeVivante::ITEMS))
+        cx = std::max(cx, TailleTexte(stPolice, clItem->sProp(PROP_LIBELLE), 0, false).cx);
+    return cx + MARGES;
+}
+
 LONG nGetTailleRessource(const CObjetVivant& cl, const RECT& rcGrille)
 {
     if (cl.nGetType() == TYPE_GANTT)
         return std::max(nGetEntete(cl), nGetHauteurTitre(CLooksTemps(cl)) + 2 * MARGE_TACHE);
     const LONG nMini = nGetTaille(cl, PROP_ATTDIMZONERESSOURCEMIN, 4), nNb = cl.nNb(eListeVivante::ITEMS);
-    if (!nNb || !cl.nReglage(PROP_ATTAVECANCRAGERESSOURCE)) return nMini;
-    return std::max(nMini, (bEnColonnes(cl) ? rcGrille.nLargeur() : rcGrille.nHauteur()) / nNb);
+    if (!nNb) return nMini;
+    const LONG nPart = (bEnColonnes(cl) ? rcGrille.nLargeur() : rcGrille.nHauteur()) / nNb;
+    if (cl.nReglage(PROP_ATTAVECANCRAGERESSOURCE)) return std::max(nMini, nPart);
+    // The names of columns have what room they need, as long as all columns are seen.
+    return nPart > nMini && bEnColonnes(cl) ? std::clamp(nGetLargeurRessources(cl), nMini, nPart) : nMini;
 }
 
 CXYString sInstant(const CObjetVivant& cl, LONG n)
