@@ -195,6 +195,21 @@ TEST_F(VoletContenu, AppointmentsTakeTheItemsThatAreNamedLikeTheirPieces)
     EXPECT_EQ(sPiece(TITRE), "REQ_ClientsVille.Ville");
 }
 
+TEST_F(VoletContenu, TheFileOfAppointmentsIsShownAgain)
+{
+    for (const int nType : {TYPE_AGENDA, TYPE_PLANNING, TYPE_TIMELINE, TYPE_GANTT}) {
+        CEBase& clChamp = clAjoute(nType, "CHP_" + std::to_string(nType));
+        CFenetrePilotee cl = clMontre(clChamp);
+        cl.Choisit(SOURCE, FICHIER);
+        Prend(cl, PARCOURU, u"Analyse\tRendezVous");
+        cl.Clique(u"BTN_OK");
+        CFenetrePilotee clRelu = clMontre(clChamp);
+        EXPECT_EQ(clRelu.nValeur(SOURCE), FICHIER) << nType;
+        EXPECT_EQ(s8Bits(clRelu.sTexte(PARCOURU)), "RendezVous") << nType;
+        clRelu.Clique(u"ESC");
+    }
+}
+
 TEST_F(VoletContenu, ALinkOfAFileWithItselfMakesAnOrganisationChart)
 {
     CEBase& clOrganigramme = clAjoute(TYPE_ORGANIGRAMME);
