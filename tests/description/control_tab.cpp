@@ -384,6 +384,26 @@ TEST_F(DescriptionCommune, TheSignOfAPlayerStaysWhiteOnADarkGround)
     EXPECT_TRUE(tab[BLANC] > 50 && tab[BLANC] < 1000) << tab[BLANC];
 }
 
+TEST_F(DescriptionCommune, ThePreviewFollowsWhatWasTickedOnOtherPanes)
+{
+    for (const auto& [nType, pszCase, nReglage] : {std::tuple(TYPE_GRAPHE, u"VALEURS_CHOIX", PROP_ATTFORMATVALEURS),
+                                                   {TYPE_AGENDA, u"ATTAVECNUMEROSEMAINE_", PROP_ATTAVECNUMEROSEMAINE}})
+    {
+        CEBase& clChamp = clAjoute(nType, "CHP_" + std::to_string(nType));
+        CFenetrePilotee cl = clDecrit(clChamp);
+        const auto sApercu = [&] {
+            const auto* pclObjets = pChercheOngletNonModal(&clChamp)->pGetObjetsApercu();
+            return pclObjets->pclFenetre->pGet(eListeVivante::CHAMPS, 0)->sReglage(nReglage);
+        };
+        const CXYString sAvant = sApercu();
+        ASSERT_TRUE(cl.bMontre(pszCase));
+        cl.Coche(pszCase, true);
+        ASSERT_TRUE(cl.bMontre(u"Element"));
+        EXPECT_FALSE(sApercu() == sAvant) << nType;
+        cl.Clique(u"ESC");
+    }
+}
+
 TEST_F(DescriptionCommune, WordsInsideAShapeOrNoteLeaveItsPreviewAsLargeAsItIs)
 {
     for (const int nType : {TYPE_FORME, TYPE_POSTIT}) {

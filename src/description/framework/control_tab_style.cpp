@@ -240,6 +240,7 @@ void CFOngletChamp::InitialiseSectionsCommunes()
 
 void CFOngletChamp::AfficheVoletStyle()
 {
+    RecupereSaisiesSpecifiques();
     SuitAutresVolets();
     if (!m_bModeGabaritChamp && !m_bGestionStylePrete) RemplitVoletStyle();
     MontreApercu();

@@ -206,7 +206,8 @@ void CFOngletAgendaBase::MontrePartieApercu(int nPartie)
 {
     if (m_pclElement->nGetTypeElement() == TYPE_TIMELINE) return;
     const auto Montre = [&](int nOption, bool bPartie) {
-        pGetGrilleApercu()->FixeReglage(nOption, bPartie || m_pclElement->nLitProp(nOption));
+        pGetGrilleApercu()->FixeReglage(nOption,
+                                        bPartie || nGetProprieteDefaut(nOption, m_pclElement->nLitProp(nOption)));
     };
     Montre(PROP_ATTAVECHEURE, nPartie == PARTIE_PLAGEHORAIRE || nPartie == PARTIE_HORSBORNES);
     Montre(PROP_ATTAVECNUMEROSEMAINE, nPartie == PARTIE_ENTETESEMAINE);
