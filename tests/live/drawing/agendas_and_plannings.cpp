@@ -762,7 +762,7 @@ TEST(DessinVivant, AnHourInANarrowOrLowDayHasItsTitle)
 TEST(DessinVivant, TheTitleOfAThinEventGoesOnWhereNothingFollows)
 {
     constexpr int HEURE = 3'600'000;
-    for (const int nTitree : {HEURE, 36 * HEURE}) { // the second one has room for some letters
+    for (const int nTitree : {HEURE, 36 * HEURE, 72 * HEURE}) { // the others have room for some letters, or words
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 500, 100});
         cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, PLANNING_MOIS);

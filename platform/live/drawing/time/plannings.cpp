@@ -77,14 +77,15 @@ public:
             }
             Partage(cl, st.tabPlaces);
             Partage(cl, st.tabJournees);
-            if (!bColonnes) AllongeTitres(st.tabPlaces, tabItems, clLooks, nFin);
             LONG nVoulue = 0;
             if (!bColonnes) {
                 st.nBande = nBande ? std::max(nBande, nHauteur(st.tabJournees)) : 0;
                 const LONG nHeures = nHauteur(st.tabPlaces);
                 nVoulue = st.nBande + (nHeures > nTitre || nBande ? nHeures + 2 * MARGE_EVENEMENT.cy : 0);
             }
-            nDebut += std::max(nTaille, nVoulue);
+            const LONG nRangee = std::max(nTaille, nVoulue);
+            if (!bColonnes) PlaceTitres(st.tabPlaces, tabItems, clLooks, nRangee - st.nBande, nFin);
+            nDebut += nRangee;
         }
         m_nTotal = nDebut;
     }
@@ -139,41 +140,46 @@ private:
         return st;
     }
 
-    static LONG nGetLongueurTitre(const CXYString& sTitre, const CLooksTemps& clLooks, int nLargeurMax = 0)
+    static constexpr LONG MARGES_TITRE = 10; // at both sides
+    static SIZE GetTailleTitre(const CXYString& sTitre, const CLooksTemps& clLooks, LONG nLargeur)
     {
-        constexpr LONG MARGES = 10;
-        return TailleTexte(clLooks.stGetTexte(PARTIE_RENDEZVOUS).stPolice, sTitre, nLargeurMax, false).cx + MARGES;
+        return TailleTexte(clLooks.stGetTexte(PARTIE_RENDEZVOUS).stPolice, sTitre, nLargeur, false);
+    }
+    static LONG nGetLongueurTitre(const CXYString& sTitre, const CLooksTemps& clLooks, LONG nLargeur = 0)
+    {
+        return GetTailleTitre(sTitre, clLooks, nLargeur).cx + MARGES_TITRE;
     }
 
-    // Those beside their events may go on to the next one in their way.
-    static void AllongeTitres(std::vector<stPLACE>& tab, const CObjetVivant::TabVivants& tabItems,
-                              const CLooksTemps& clLooks, LONG nFin)
+    // Each has all the room beside its event that the others in its part of the row leave, and so have those that would
+    // be cut on their events, if they fit there.
+    static void PlaceTitres(std::vector<stPLACE>& tab, const CObjetVivant::TabVivants& tabItems,
+                            const CLooksTemps& clLooks, LONG nRangee, LONG nFin)
     {
+        constexpr LONG MARGES = 8; // above and below its lines
         const auto bSeCroisent = [](const stPLACE& a, const stPLACE& b) {
             return a.nPart * b.nNb < (b.nPart + 1) * a.nNb && b.nPart * a.nNb < (a.nPart + 1) * b.nNb;
         };
         for (stPLACE& st : tab) {
-            if (!st.nTitreAvant && !st.nTitreApres) continue;
-            LONG nLibreDe = 0, nLibreA = nFin;
+            const CXYString sTitre = tabItems[st.nItem]->sProp(PROP_LIBELLE);
+            const LONG nVoulue = nGetLongueurTitre(sTitre, clLooks), nPart = nRangee / static_cast<LONG>(st.nNb);
+            const bool bACote = st.nTitreAvant || st.nTitreApres;
+            if (!bACote && (nVoulue <= st.nA - st.nDe ||
+                            GetTailleTitre(sTitre, clLooks, st.nA - st.nDe - MARGES_TITRE).cy <= nPart - MARGES))
+                continue;
+            const LONG nDe = st.nDe + st.nTitreAvant, nA = st.nA - st.nTitreApres;
+            LONG nAvant = nDe, nApres = nFin - nA;
             for (const stPLACE& stAutre : tab) {
-                if (!bSeCroisent(st, stAutre)) continue;
-                if (stAutre.nA <= st.nDe) nLibreDe = std::max(nLibreDe, stAutre.nA);
-                if (stAutre.nDe >= st.nA) nLibreA = std::min(nLibreA, stAutre.nDe);
+                if (&stAutre == &st || !bSeCroisent(st, stAutre)) continue;
+                if (stAutre.nA <= nDe) nAvant = std::min(nAvant, nDe - stAutre.nA);
+                if (stAutre.nDe >= nA) nApres = std::min(nApres, stAutre.nDe - nA);
             }
-            const LONG nVoulue = nGetLongueurTitre(tabItems[st.nItem]->sProp(PROP_LIBELLE), clLooks),
-                       nManque = std::max<LONG>(nVoulue - st.nTitreAvant - st.nTitreApres, 0);
-            if (st.nTitreApres && nLibreA == nFin && nManque > nFin - st.nA && nVoulue <= st.nDe - nLibreDe) {
-                st.nA -= std::exchange(st.nTitreApres, 0);
-                st.nDe -= st.nTitreAvant = nVoulue; // the last days have no room for the whole of it
-            } else if (st.nTitreApres) {
-                const LONG nPlus = std::min(nManque, nLibreA - st.nA);
-                st.nA += nPlus;
-                st.nTitreApres += nPlus;
-            } else {
-                const LONG nPlus = std::min(nManque, st.nDe - nLibreDe);
-                st.nDe -= nPlus;
-                st.nTitreAvant += nPlus;
-            }
+            // One that stands before its event may be scrolled out by half: only the last days have it there.
+            const bool bAvant = st.nTitreAvant || (nVoulue > nApres && nVoulue <= nAvant && nApres == nFin - nA);
+            if (!bACote && !bAvant && nVoulue > nApres) continue;
+            st.nTitreAvant = bAvant ? std::min(nVoulue, nAvant) : 0;
+            st.nTitreApres = bAvant ? 0 : std::min(nVoulue, nApres);
+            st.nDe = nDe - st.nTitreAvant;
+            st.nA = nA + st.nTitreApres;
         }
     }
 
