@@ -3797,6 +3797,7 @@ TEST_F(CFenetresSuivies, WhatLiesBetweenAHeadAndAFootGoesDownWithTheFootWhenTheH
 TEST_F(CFenetresSuivies, InAFolderThatWasCopiedTheyOpenUnchanged)
 {
     clObjet().bChangeRepertoireDependances(u"C:\\avant", true);
+    cl(u"BTN_Un").bEcritProp(PROP_IMAGE, u".\\fleche.png"); // which was copied, too
     CXError clErreur;
     ASSERT_TRUE(clObjet().bEcritFichier(u"C:\\projet\\FEN_B.kxw", nullptr, &clErreur));
     m_pclDoc->OnCloseDocument();

@@ -230,6 +230,7 @@ public:
     void ModifieChemin(CXYString& sChemin) override
     {
         const CXYString sAvant = sChemin;
+        if (sAvant.Gauche(1) == u".") return; // told from the window's folder, it goes along
         CModifRep_ChangeRepertoireDependanceGabarit::ModifieChemin(sChemin);
         m_bChange |= !(sChemin == sAvant) && (!m_pclProjet || m_pclProjet->sGetElementDuFichier(sChemin).bEstVide());
     }
