@@ -255,6 +255,20 @@ TEST(DessinVivant, APeriodBeginsWithItsFirstDayAndShowsTheOneThatWasChosen)
     }
 }
 
+TEST(DessinVivant, AShortLastTaskOfAGanttChartHasItsTitleBeforeIt)
+{
+    constexpr RECT PLACE{0, 0, 400, 160};
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_GANTT, PLACE);
+    cl.FixeReglage(PROP_ATTDIMZONEJOURSMIN, 40);
+    cl.FixeReglage(REGLAGE_JOURDEPART, u"20250301000000000");
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+    IObjetVivant& clTache = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Réception des travaux");
+    clTache.FixeReglage(REGLAGE_DEBUTTACHE, u"20250310000000000");
+    clTache.FixeReglage(REGLAGE_DUREETACHE, 24 * 3'600'000);
+    EXPECT_GT(nCompteRouges(clMaquette, PLACE), 50);
+}
+
 TEST(DessinVivant, AllTasksOfAGanttChartCanBeScrolledTo)
 {
     constexpr RECT PLACE{0, 0, 400, 160};

@@ -57,7 +57,15 @@ void DessineAvancement(const CToile& clToile, const CLooksTemps& clLooks, const 
     if (nFait > 0) clToile.Cadre(rcFait, stFait);
 }
 
-// On its bar, or behind it, where that is too short.
+// On its bar, or behind it, where that is too short; before it, where the last days have no room for it.
+RECT rcTitreTache(const RECT& rc, const RECT& rcBarre, bool bDehors, LONG nTitre)
+{
+    if (!bDehors) return rcGonfle(rcBarre, -MARGE_TACHE, 0);
+    const LONG nDe = rcBarre.right + 2 * COUDE, nAvant = rcBarre.left - 2 * MARGE_TACHE - nTitre;
+    return nDe + nTitre > rc.right && nAvant >= rc.left ? RECT{nAvant, rc.top, nAvant + nTitre, rc.bottom}
+                                                        : RECT{nDe, rc.top, rc.right, rc.bottom};
+}
+
 void DessineTitreTache(const CToile& clToile, const CLooksTemps& clLooks, const RECT& rc, const RECT& rcBarre,
                        const CObjetVivant* pclTache, bool bChoisie, stTEXTESTYLE stTexte)
 {
@@ -79,10 +87,10 @@ void DessineTitreTache(const CToile& clToile, const CLooksTemps& clLooks, const 
     stTexte.nH = 0;
     stTexte.nV = 1;
     const CXYString sTitre = pclTache ? pclTache->sProp(PROP_LIBELLE) : u"Tâche";
-    const bool bDehors = clLook.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_LIBELLEEXTERNE) ||
-                         TailleTexte(stTexte.stPolice, sTitre, 0, false).cx > rcBarre.nLargeur() - 2 * MARGE_TACHE;
-    const RECT rcTitre =
-        bDehors ? RECT{rcBarre.right + 2 * COUDE, rc.top, rc.right, rc.bottom} : rcGonfle(rcBarre, -MARGE_TACHE, 0);
+    const LONG nTitre = TailleTexte(stTexte.stPolice, sTitre, 0, false).cx;
+    const bool bDehors =
+        clLook.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_LIBELLEEXTERNE) || nTitre > rcBarre.nLargeur() - 2 * MARGE_TACHE;
+    const RECT rcTitre = rcTitreTache(rc, rcBarre, bDehors, nTitre);
     // Rows have colours for their own ground, bars for the title on them.
     const bool bFondPropre = pclTache && clGetCouleurItem(*pclTache, COULEUR_AUCUNE) != COULEUR_AUCUNE;
     if (!bDehors && !bPropre && stTexte.clTexte == RGB(255, 255, 255)) stTexte.clTexte = 0; // of dark rows
@@ -146,7 +154,7 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
         clToile.Remplit({x, y, x + nLien, rc.bottom}, clLien);
     }
     if (!clLooks.pGetFenetre()) // that has shown its title
-        DessineTitreTache(clToile, clLooks, rc,
+        DessineTitreTache(clToile, clLooks, {xVu, rc.top, rc.right, rc.bottom},
                           {std::max(rcBarre.left, xVu), rcBarre.top, rcBarre.right, rcBarre.bottom}, pclTache, bChoisie,
                           stTexte);
 }
