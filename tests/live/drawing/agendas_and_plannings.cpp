@@ -654,6 +654,16 @@ TEST(DessinVivant, ThePlaceOfResourcesIsAsWideAsTheirNames)
     }
 }
 
+TEST(DessinVivant, TheDaysOfAGanttChartAreAsSmallAsWanted)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_GANTT, {0, 0, 400, 300});
+    for (const int nJour : {20, 3, 1}) {
+        cl.FixeReglage(PROP_ATTDIMZONEJOURSMIN, nJour);
+        EXPECT_EQ(rcZone(cl, ZONE_PREMIERJOUR).nLargeur(), nJour);
+    }
+}
+
 TEST(DessinVivant, TheRowsOfAGanttChartHaveRoomForLargeTitles)
 {
     constexpr LONG GRANDE = 40;

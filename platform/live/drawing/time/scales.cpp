@@ -217,7 +217,8 @@ LONG nGetPasTimeLine(const CObjetVivant& cl, LONG nLargeur)
 LONG nGetTailleJour(const CObjetVivant& cl)
 {
     const double d = cl.dReglage(PROP_ATTDIMZONEJOURSMIN);
-    return d >= JOUR_MIN ? static_cast<LONG>(std::min<double>(d, TAILLEMAX)) : JOUR_MIN;
+    const LONG nMin = cl.nGetType() == TYPE_GANTT ? 1 : JOUR_MIN; // a year of tasks may be seen at once
+    return d >= nMin ? static_cast<LONG>(std::min<double>(d, TAILLEMAX)) : JOUR_MIN;
 }
 
 int nGetNbJours(const CObjetVivant& cl)
