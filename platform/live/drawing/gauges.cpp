@@ -565,8 +565,9 @@ void DessinePotentiometre(const stDESSIN& st)
                  r = dRayonCurseur(st, bDebout ? rc.nLargeur() : rc.nHauteur());
     const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
     const QImage clCurseur = clEtatImage(clImage, 0, st.cl.nProp(PROP_IMAGE_ETAT)); // all states are as large
+    const SIZE tailleCurseur{st.clApparence.nDense(clCurseur.width()), st.clApparence.nDense(clCurseur.height())};
     // At both ends a picture stays inside, too.
-    const double dDemi = (bDebout ? clCurseur.height() : clCurseur.width()) / 2.0,
+    const double dDemi = static_cast<double>(bDebout ? tailleCurseur.cy : tailleCurseur.cx) / 2,
                  xDe = std::min(std::max(r + 1, dDemi), dLongueur / 2), xA = dLongueur - xDe,
                  x = std::lerp(xDe, xA, dPart(st.cl));
     if (!bFond) Piste(st, xDe, xA, false), Piste(st, xDe, x, true);
@@ -583,8 +584,8 @@ void DessinePotentiometre(const stDESSIN& st)
         for (const stFLECHECURSEUR& stFleche : FLECHESCURSEUR)
             if (stFleche.nType == nType) return CurseurFleche(st, x, r, stFleche);
     if (clCurseur.isNull()) return Curseur(st, x, r, nType == 0);
-    DessineEtatImage(st, rcCentre(rcCurseur(st, x, x, 0, 0), {clCurseur.width(), clCurseur.height()}), clImage, 0,
-                     IMAGE_ETIREE, st.nGetEtatImage(), st.cl.nProp(PROP_IMAGE_ETAT));
+    DessineEtatImage(st, rcCentre(rcCurseur(st, x, x, 0, 0), tailleCurseur), clImage, 0, IMAGE_ETIREE,
+                     st.nGetEtatImage(), st.cl.nProp(PROP_IMAGE_ETAT));
 }
 
 void DessinePotentiometreRotatif(const stDESSIN& st)

@@ -12,17 +12,17 @@
 
 TEST(DessinVivant, OnADenseScreenPicturesAreAsLargeAsTheWordsBesideThem)
 {
-    for (const int nType : {TYPE_BOUTON, TYPE_SELECTEUR}) {
+    for (const int nType : {TYPE_BOUTON, TYPE_SELECTEUR, TYPE_POTAR}) {
         const auto nRouges = [&](int n) {
-            CMaquette clMaquette({120 * n, 80 * n});
+            CMaquette clMaquette({120 * n, 120 * n});
             clMaquette->FixeReglage(REGLAGE_POURCENTAGE, 100 * n);
             IObjetVivant& cl = clMaquette.clAjoute(nType, {10 * n, 10 * n, 110 * n, 70 * n}, u"Ok");
             cl.FixeReglage(PROP_ATTLOOKVISTA, 1);
             cl.FixeReglage(PROP_ATTLARGEURIMAGE, 30 * n);
             IObjetVivant& clImagee =
-                nType == TYPE_BOUTON ? cl : CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, u"Ok");
+                nType != TYPE_SELECTEUR ? cl : CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, u"Ok");
             clImagee.bEcritPropriete(PROP_IMAGE, CAny(sImageRouge("rouge.png", {18, 18}).c_str()));
-            return CPhoto(*clMaquette, 100).nCompte({0, 0, 120 * n, 80 * n}, RGB(255, 0, 0));
+            return CPhoto(*clMaquette, 100).nCompte({0, 0, 120 * n, 120 * n}, RGB(255, 0, 0));
         };
         EXPECT_EQ(nRouges(1), 18 * 18) << nType;
         EXPECT_EQ(nRouges(2), 36 * 36) << nType;
