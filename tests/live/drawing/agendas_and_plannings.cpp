@@ -834,6 +834,28 @@ TEST(DessinVivant, TheTitleBeforeAThinEventEndsAtItInOneLine)
     EXPECT_GT(nCompteRouges(clMaquette, {0, 0, 250, 200}), 20) << "its beginning, where neither side has room for more";
 }
 
+TEST(DessinVivant, TitlesOfEventsThatLieOverEachOtherDont)
+{
+    int tabEncre[2] = {};
+    for (const bool bDeux : {false, true}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 500, 100});
+        cl.FixeReglage(PROP_ATTMODESUPERPOSEVENEMENT, 1);
+        cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, PLANNING_MOIS);
+        cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303090000000");
+        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+        IObjetVivant& clRessource = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
+        for (int i = 0; i < 1 + bDeux; ++i) {
+            IObjetVivant& clItem = CMaquette::clAjouteDans(clRessource, eListeVivante::ITEMS, u"Maison Durand");
+            clItem.FixeReglage(REGLAGE_DEBUTTACHE, i ? u"20250303060000000" : u"20250303090000000");
+            clItem.FixeReglage(REGLAGE_DUREETACHE, 4 * 3'600'000);
+        }
+        tabEncre[bDeux] = nCompteRouges(clMaquette, {0, 0, 500, 100});
+    }
+    EXPECT_GT(tabEncre[0], 20);
+    EXPECT_EQ(tabEncre[0], tabEncre[1]);
+}
+
 TEST(DessinVivant, ResourcesAndHoursThatDontFitAreScrolledTo)
 {
     constexpr LONG HAUTEUR = 200;

@@ -44,7 +44,8 @@ public:
           m_dHeures(m_dJour - static_cast<double>(nRupture + m_nBande)),
           m_nPas(cl.nGetType() == TYPE_TIMELINE ? nGetPasTimeLine(cl, rcGrille.nLargeur()) : 1)
     {
-        const bool bColonnes = bEnColonnes(cl), bEntiers = bJoursEntiers(cl);
+        const bool bColonnes = bEnColonnes(cl), bEntiers = bJoursEntiers(cl),
+                   bSuperpose = !bColonnes && cl.nReglage(PROP_ATTMODESUPERPOSEVENEMENT); // nobody makes room there
         const CPositions clPositions(cl);
         const LONG nMini = EPAISSEUR_MIN + 2 * (bColonnes ? MARGE_EVENEMENT.cy : MARGE_EVENEMENT.cx),
                    nTaille = nGetTailleRessource(cl, rcGrille), nTitre = nGetHauteurTitre(clLooks),
@@ -66,9 +67,10 @@ public:
                 const auto [nDe, nA] = GetEtendue(dVue);
                 const LONG nApres = std::max(nA, nDe + nMini);
                 if (nDe >= nFin || nApres <= 0) continue;
+                const stPLACE stIci{i, nDe, nApres};
                 if (!nBande || !bDansBandeJournee(cl, dPeriode))
                     st.tabPlaces.push_back(
-                        stAvecTitre({i, nDe, nApres}, tabItems[i]->sProp(PROP_LIBELLE), clLooks, nFin));
+                        bSuperpose ? stIci : stAvecTitre(stIci, tabItems[i]->sProp(PROP_LIBELLE), clLooks, nFin));
                 else if (!bColonnes)
                     st.tabJournees.push_back({i, nDe, nApres});
                 else
@@ -161,17 +163,19 @@ private:
         };
         for (stPLACE& st : tab) {
             const CXYString sTitre = tabItems[st.nItem]->sProp(PROP_LIBELLE);
-            const LONG nVoulue = nGetLongueurTitre(sTitre, clLooks), nPart = nRangee / static_cast<LONG>(st.nNb);
-            const bool bACote = st.nTitreAvant || st.nTitreApres;
-            if (!bACote && (nVoulue <= st.nA - st.nDe ||
-                            GetTailleTitre(sTitre, clLooks, st.nA - st.nDe - MARGES_TITRE).cy <= nPart - MARGES))
-                continue;
+            const LONG nVoulue = nGetLongueurTitre(sTitre, clLooks), nPart = nRangee / static_cast<LONG>(st.nNb),
+                       nLargeur = st.nA - st.nDe;
+            const bool bACote = st.nTitreAvant || st.nTitreApres,
+                       bDedans = nGetLongueurTitre(sTitre, clLooks, 1) <= nLargeur &&
+                                 GetTailleTitre(sTitre, clLooks, nLargeur - MARGES_TITRE).cy <= nPart - MARGES;
+            if (!bACote && (nVoulue <= nLargeur || bDedans)) continue;
             const LONG nDe = st.nDe + st.nTitreAvant, nA = st.nA - st.nTitreApres;
             LONG nAvant = nDe, nApres = nFin - nA;
             for (const stPLACE& stAutre : tab) {
                 if (&stAutre == &st || !bSeCroisent(st, stAutre)) continue;
-                if (stAutre.nA <= nDe) nAvant = std::min(nAvant, nDe - stAutre.nA);
-                if (stAutre.nDe >= nA) nApres = std::min(nApres, stAutre.nDe - nA);
+                // One that lies over it goes on there.
+                if (stAutre.nDe < nDe) nAvant = std::min(nAvant, std::max<LONG>(nDe - stAutre.nA, 0));
+                if (stAutre.nA > nA) nApres = std::min(nApres, std::max<LONG>(stAutre.nDe - nA, 0));
             }
             // One that stands before its event may be scrolled out by half: only the last days have it there.
             const bool bAvant = st.nTitreAvant || (nVoulue > nApres && nVoulue <= nAvant && nApres == nFin - nA);
