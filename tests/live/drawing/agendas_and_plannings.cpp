@@ -255,6 +255,21 @@ TEST(DessinVivant, APeriodBeginsWithItsFirstDayAndShowsTheOneThatWasChosen)
     }
 }
 
+TEST(DessinVivant, SamplesOfAPlanningHaveTheirWholeTitleInNarrowDays)
+{
+    constexpr RECT PLACE{0, 0, 500, 200};
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, PLACE);
+    CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Salle");
+    cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, PLANNING_MOIS);
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+    const auto nRouges = [&](int nJour) {
+        cl.FixeReglage(PROP_ATTDIMZONEJOURSMIN, nJour);
+        return nCompteRouges(clMaquette, PLACE);
+    };
+    EXPECT_EQ(nRouges(40), nRouges(100));
+}
+
 TEST(DessinVivant, AShortLastTaskOfAGanttChartHasItsTitleBeforeIt)
 {
     constexpr RECT PLACE{0, 0, 400, 160};

@@ -32,6 +32,16 @@ struct stRESSOURCE
     std::vector<stPLACE> tabPlaces, tabJournees;
 };
 
+constexpr LONG MARGES_TITRE = 10; // at both sides
+SIZE GetTailleTitre(const CXYString& sTitre, const CLooksTemps& clLooks, LONG nLargeur)
+{
+    return TailleTexte(clLooks.stGetTexte(PARTIE_RENDEZVOUS).stPolice, sTitre, nLargeur, false);
+}
+LONG nGetLongueurTitre(const CXYString& sTitre, const CLooksTemps& clLooks, LONG nLargeur = 0)
+{
+    return GetTailleTitre(sTitre, clLooks, nLargeur).cx + MARGES_TITRE;
+}
+
 class CRessources
 {
 public:
@@ -140,16 +150,6 @@ private:
         else
             st.nDe -= st.nTitreAvant = nPlace;
         return st;
-    }
-
-    static constexpr LONG MARGES_TITRE = 10; // at both sides
-    static SIZE GetTailleTitre(const CXYString& sTitre, const CLooksTemps& clLooks, LONG nLargeur)
-    {
-        return TailleTexte(clLooks.stGetTexte(PARTIE_RENDEZVOUS).stPolice, sTitre, nLargeur, false);
-    }
-    static LONG nGetLongueurTitre(const CXYString& sTitre, const CLooksTemps& clLooks, LONG nLargeur = 0)
-    {
-        return GetTailleTitre(sTitre, clLooks, nLargeur).cx + MARGES_TITRE;
     }
 
     // Each has all the room beside its event that the others in its part of the row leave, and so have those that would
@@ -582,7 +582,8 @@ void DessineEvenements(const stDESSIN& st, const CLooksTemps& clLooks, const REC
     for (int i = 0; i < std::min(2, st.cl.nNb(eListeVivante::ITEMS)); i++) {
         // In columns each has a day, whose caption stands above it.
         const LONG nDe = nJour * (bEnColonnes(st.cl) ? i * 2 : i + 1) / 2, y = i * nRangee - nGetDefilement(st),
-                   nA = nDe + (bEnColonnes(st.cl) ? nJour - nRupture : nJour * 3 / 2);
+                   nA = nDe + (bEnColonnes(st.cl) ? nJour - nRupture
+                                                  : std::max(nJour * 3 / 2, nGetLongueurTitre(sTexte, clLooks)));
         const RECT rc =
             bEnColonnes(st.cl) ? RECT{y + 2, nDe, y + nRangee - 4, nA} : RECT{nDe, y + 2, nA, y + nRangee - 4};
         DessineEvenement(st.clToile, clLooks, rcDecale(rc, rcGrille.left, rcGrille.top), sTexte,
