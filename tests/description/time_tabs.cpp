@@ -62,6 +62,16 @@ TEST_F(DescriptionTemps, ANumberOfDaysBringsTheSizeOfADayAlong)
     cl.Clique(u"ESC");
 }
 
+TEST_F(DescriptionTemps, OnlyDaysInRowsHaveATitleWithAHeight)
+{
+    CFenetrePilotee cl = clDecrit(clAjoute(TYPE_PLANNING));
+    for (const int nDisposition : {1, 2}) {
+        cl.Choisit(u"ATTMODEAFFPLANNING_", nDisposition);
+        EXPECT_EQ(cl.bActif(u"ATTHAUTEURRUPTUREJOURS_"), nDisposition == 2);
+    }
+    cl.Clique(u"ESC");
+}
+
 TEST_F(DescriptionTemps, ThePreviewShowsHoursAndWeeksWhileTheirLooksAreChosen)
 {
     CEBase& clPlanning = clAjoute(TYPE_PLANNING);

@@ -61,6 +61,7 @@ private:
             if (!bTailleJourReglable()) AfficheMasqueChampSiExiste(u"GR_FF_ATTDIMZONEJOURSMIN", false);
             return MasqueContenuSansSource();
         }
+        AjouteMajUI<&C::MajEtatHauteurTitreJour>(pszGetNomChampPropriete(PROP_ATTHAUTEURRUPTUREJOURS));
         AjouteMajUI<&C::MajEtatHauteurJourneeEntiere>(pszGetNomChampPropriete(PROP_ATTHAUTEURZONEJOURNEEENTIERE));
         AjouteMajUI<&C::MajEtatHauteurJourneeEntiere>(u"GR_FF_ATTHAUTEURZONEJOURNEEENTIERE");
         MajLibelleGranularite();
@@ -130,6 +131,11 @@ private:
     void MajEtatOptionSemaine(CKXDialUICmd& clCommande) override
     {
         if (bMajEtatSelonModeAffichage(clCommande)) CFOngletAgendaBase::MajEtatOptionSemaine(clCommande);
+    }
+
+    void MajEtatHauteurTitreJour(CKXDialUICmd& clCommande)
+    {
+        DefinitEtatActivation(clCommande, nGetModeAffichage() == EN_COLONNES, u"Les ressources sont en lignes.");
     }
 
     void MajEtatNbJoursSelonTaille(CKXDialUICmd& clCommande)
