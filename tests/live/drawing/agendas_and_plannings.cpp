@@ -798,6 +798,30 @@ TEST(DessinVivant, AnHourInANarrowOrLowDayHasItsTitle)
             }
 }
 
+TEST(DessinVivant, ThinEventsDayAfterDayDontMakeRoomForTheirTitles)
+{
+    constexpr RECT PLACE{0, 0, 500, 200};
+    for (const bool bColonnes : {false, true}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, PLACE);
+        cl.FixeReglage(PROP_ATTMODEAFFPLANNING, bColonnes);
+        cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, PLANNING_MOIS);
+        cl.FixeReglage(PROP_ATTDIMZONEJOURSMIN, 4);
+        cl.FixeReglage(REGLAGE_JOURDEPART, u"20250301000000000");
+        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+        IObjetVivant& clRessource = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
+        std::u16string sDebut = u"20250310080000000";
+        for (char16_t& c = sDebut[7]; c <= u'9'; c++) {
+            IObjetVivant& clItem = CMaquette::clAjouteDans(clRessource, eListeVivante::ITEMS, u"Pont de la Vilaine");
+            clItem.FixeReglage(REGLAGE_DEBUTTACHE, CXYString(sDebut.c_str()));
+            clItem.FixeReglage(REGLAGE_DUREETACHE, 8 * 3'600'000);
+        }
+        RECT rcBarre;
+        EXPECT_FALSE(cl.bGetRectZone(ZONE_ASCENSEURV, -1, rcBarre));
+        EXPECT_EQ(nCompteRouges(clMaquette, PLACE) > 0, !bColonnes); // no single letters
+    }
+}
+
 TEST(DessinVivant, TheTitleOfAThinEventGoesOnWhereNothingFollows)
 {
     constexpr int HEURE = 3'600'000;

@@ -32,7 +32,7 @@ struct stRESSOURCE
     std::vector<stPLACE> tabPlaces, tabJournees;
 };
 
-constexpr LONG MARGES_TITRE = 10; // at both sides
+constexpr LONG LIGNES_MAX = 5, MARGES_TITRE = 10; // at both sides
 SIZE GetTailleTitre(const CXYString& sTitre, const CLooksTemps& clLooks, LONG nLargeur)
 {
     return TailleTexte(clLooks.stGetTexte(PARTIE_RENDEZVOUS).stPolice, sTitre, nLargeur, false);
@@ -88,6 +88,7 @@ public:
                         st.tabJournees.push_back({i, n, n + m_nBande});
             }
             Partage(cl, st.tabPlaces);
+            if (bRetireTitres(st.tabPlaces, bColonnes ? nTaille / (2 * nTitre) : LIGNES_MAX)) Partage(cl, st.tabPlaces);
             Partage(cl, st.tabJournees);
             LONG nVoulue = 0;
             if (!bColonnes) {
@@ -127,7 +128,7 @@ private:
     // it go on into the next days.
     stPLACE stAvecTitre(stPLACE st, const CXYString& sTitre, const CLooksTemps& clLooks, LONG nFin) const
     {
-        constexpr LONG LIGNES_MIN = 3, LIGNES_MAX = 5;
+        constexpr LONG LIGNES_MIN = 3;
         const bool bColonnes = bEnColonnes(m_cl);
         const LONG nLigne = nGetHauteurTitre(clLooks), nHaute = nLigne + 2 * MARGE_EVENEMENT.cy,
                    nMots = std::max(nGetLongueurTitre(sTitre, clLooks, 1), LIGNES_MIN * nLigne);
@@ -150,6 +151,19 @@ private:
         else
             st.nDe -= st.nTitreAvant = nPlace;
         return st;
+    }
+
+    // From beside those that would need more parts for them, as one event after the other in thin days.
+    static bool bRetireTitres(std::vector<stPLACE>& tab, LONG nPartsMax)
+    {
+        bool bRetire = false;
+        for (stPLACE& st : tab) {
+            if (static_cast<LONG>(st.nNb) <= nPartsMax || (!st.nTitreAvant && !st.nTitreApres)) continue;
+            st.nDe += std::exchange(st.nTitreAvant, 0);
+            st.nA -= std::exchange(st.nTitreApres, 0);
+            bRetire = true;
+        }
+        return bRetire;
     }
 
     // Each has all the room beside its event that the others in its part of the row leave, and so have those that would
