@@ -137,6 +137,12 @@ COLORREF clGetFondPeint(HDC hdc, const RECT& rc)
                                        : clLitFondPeint(hdc, rc);
 }
 
+bool bFondUni(HDC hdc, const RECT& rc)
+{
+    const auto tab = tabLitPoints(hdc, rc);
+    return std::ranges::count(tab, tab.front()) == std::ssize(tab);
+}
+
 bool bPerduParEndroits(HDC hdc, const RECT& rc, COLORREF clTexte)
 {
     const auto tab = tabLitPoints(hdc, rc);

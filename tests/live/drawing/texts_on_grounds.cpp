@@ -90,6 +90,24 @@ TEST(DessinVivant, WordsAcrossTwoTonesAreReadOnBoth)
     }
 }
 
+TEST(DessinVivant, WordsAcrossTwoTonesInTheMiddleOfAWideGroundAreRead)
+{
+    constexpr COLORREF CIEL = RGB(135, 206, 235), TOIT = RGB(160, 64, 48), MUR = RGB(240, 225, 195);
+    CMaquette clMaquette({150, 100});
+    for (const auto& [rc, cl] :
+         {std::pair<RECT, COLORREF>{{0, 0, 150, 60}, CIEL}, {{50, 10, 90, 31}, TOIT}, {{50, 31, 90, 50}, MUR}})
+        clMaquette.clAjoute(TYPE_LIBELLE, rc).bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(cl)));
+    IObjetVivant& clMots = clMaquette.clAjoute(TYPE_LIBELLE, {0, 0, 140, 60});
+    clMots.bEcritPropriete(PROP_LIBELLE, CAny(u"Non"));
+    clMots.bEcritPropriete(PROP_COULEUR, CAny(0xFFFFFF));
+    for (const int nId : {PROP_CADRAGEH, PROP_CADRAGEV}) clMots.bEcritPropriete(nId, CAny(1));
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    int nSombres = 0;
+    for (LONG y = 31; y < 50; ++y)
+        for (LONG x = 50; x < 90; ++x) nSombres += nGris(clPhoto.clEn(x, y)) < 100;
+    EXPECT_GT(nSombres, 10) << "white letters have an edge on the pale wall";
+}
+
 TEST(DessinVivant, WordsWithLooksOfTheirOwnCastTheirShadowToo)
 {
     constexpr RECT PLACE{10, 10, 300, 60};
