@@ -9,10 +9,12 @@
 
 #include <algorithm>
 #include <span>
+#include <utility>
 
 namespace {
 constexpr int LIGNE = 16, MARGE = 8, TAILLEMAX = 10000;
-constexpr int ECART = 20, RETRAIT = 14;
+constexpr int ECART = 20, RETRAIT = 14, LARGEURPROPOSEE = 140;
+constexpr LONG BORD = 3;
 
 // Items have their zones in the order of the tree. Answers how far right they go.
 LONG nPlaceItem(const stMESURE& st, const CObjetVivant& clItem, RECT& rc, int& nIndice)
@@ -26,14 +28,25 @@ LONG nPlaceItem(const stMESURE& st, const CObjetVivant& clItem, RECT& rc, int& n
     return xFin;
 }
 
-void DisposeOrganigramme(const stMESURE& st)
+// With its texts whole, beside its picture.
+LONG nGetLargeurVoulue(const stMESURE& st, const CObjetVivant& clItem, LONG nHauteur)
 {
-    if (!st.cl.nNb(eListeVivante::ITEMS)) return;
-    const LONG cx = std::clamp(st.cl.nProp(PROP_LARGEURELEMENT), 4, TAILLEMAX);
-    const LONG cy =
-        st.cl.nProp(PROP_HAUTEURELEMENT) < 0 ? cx : std::clamp(st.cl.nProp(PROP_HAUTEURELEMENT), 4, TAILLEMAX);
-    const std::size_t nPremier = st.st.tabZones.size();
-    LONG x = 0;
+    const auto nTexte = [&](int nPartie, const CXYString& s) {
+        return TailleTexte(st.clApparence.stGetTexte(nPartie).stPolice, s, 0, false).cx;
+    };
+    LONG cx = std::max(nTexte(PARTIE_ELEMENT, clItem.sProp(PROP_LIBELLE)),
+                       nTexte(PARTIE_SOUSLIBELLE, clItem.sReglage(REGLAGE_CONTENUITEM))) +
+              4 * BORD;
+    if (!clItem.sReglage(REGLAGE_ITEMIMAGE).bEstVide()) cx += std::min(nHauteur, cx / 2);
+    for (const auto& clFils : clItem.tabGet(eListeVivante::ITEMS))
+        cx = std::max(cx, nGetLargeurVoulue(st, *clFils, nHauteur));
+    return cx;
+}
+
+// Answers how far right they go, and how many columns they have.
+std::pair<LONG, LONG> PlaceItems(const stMESURE& st, LONG cx, LONG cy)
+{
+    LONG x = 0, nColonnes = 0;
     int nIndice = 0;
     for (const auto& clRacine : st.cl.tabGet(eListeVivante::ITEMS)) {
         const LONG xFin = x + cx + ECART;
@@ -43,19 +56,44 @@ void DisposeOrganigramme(const stMESURE& st)
             x = nPlaceItem(st, *clItem, rc, nIndice) + ECART;
         }
         x = std::max(x, xFin);
+        nColonnes += std::max(clRacine->nNb(eListeVivante::ITEMS), 1);
     }
-    const auto tabItems = [&] {
-        return std::span(st.st.tabZones).subspan(nPremier, static_cast<std::size_t>(nIndice));
-    };
+    return {x - ECART, nColonnes};
+}
+
+void DisposeOrganigramme(const stMESURE& st)
+{
+    if (!st.cl.nNb(eListeVivante::ITEMS)) return;
+    LONG cx = std::clamp(st.cl.nProp(PROP_LARGEURELEMENT), 4, TAILLEMAX);
+    const LONG cy =
+        st.cl.nProp(PROP_HAUTEURELEMENT) < 0 ? cx : std::clamp(st.cl.nProp(PROP_HAUTEURELEMENT), 4, TAILLEMAX);
+    RECT rcVue = rcDansCadre(st.clApparence, st.st.rcCorps);
+    auto& tabZones = st.st.tabZones;
+    const std::size_t nPremier = tabZones.size();
+    const auto tabItems = [&] { return std::span(tabZones).subspan(nPremier); };
+    auto [xFin, nColonnes] = PlaceItems(st, cx, cy);
     LONG yFin = 0;
     for (const stZONEDISPOSEE& stZone : tabItems()) yFin = std::max(yFin, stZone.rc.bottom);
+    const LONG nHauteur = yFin + 2 * ECART;
+    // Where nobody chose another width, names are whole, unless that alone would make it scroll.
+    if (cx == LARGEURPROPOSEE && st.cl.sReglage(PROP_ATTFENETREINTERNE).bEstVide()) {
+        LONG nPlus = 0;
+        for (const auto& clRacine : st.cl.tabGet(eListeVivante::ITEMS))
+            nPlus = std::max(nPlus, std::min(nGetLargeurVoulue(st, *clRacine, cy), 2 * cx) - cx);
+        const LONG nBarre = nHauteur > rcVue.nHauteur() ? nGetLargeurAscenseur(st.clApparence) : 0,
+                   nLibre = rcVue.nLargeur() - nBarre - xFin - 2 * MARGE;
+        if (nLibre >= 0) nPlus = std::min(nPlus, nLibre / nColonnes);
+        if (nPlus > 0) {
+            tabZones.resize(nPremier);
+            xFin = PlaceItems(st, cx += nPlus, cy).first;
+        }
+    }
 
-    RECT rcVue = rcDansCadre(st.clApparence, st.st.rcCorps);
-    const SIZE taille{x - ECART + 2 * MARGE, yFin + 2 * ECART};
-    const POINT pt = ptPlaceContenu(st, rcVue, taille);
+    const POINT pt = ptPlaceContenu(st, rcVue, {xFin + 2 * MARGE, nHauteur});
     const bool bSeule = st.cl.nNb(eListeVivante::ITEMS) == 1;
     for (stZONEDISPOSEE& stZone : tabItems()) { // a single root comes into view first
-        const LONG nLargeur = stZone.nIndice || !bSeule ? x - ECART : cx;
+        if (stZone.nZone != ZONE_ITEM) break;
+        const LONG nLargeur = stZone.nIndice || !bSeule ? xFin : cx;
         stZone.rc = rcDecale(stZone.rc, pt.x + std::max<LONG>(MARGE, (rcVue.nLargeur() - nLargeur) / 2), pt.y + ECART);
     }
 }
@@ -108,7 +146,6 @@ void DessineItem(const stDESSIN& st, IFenetreItems* pclFenetre, const CObjetViva
     }
     st.clToile.Cadre(rc, stCadre);
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
-    constexpr LONG BORD = 3;
     RECT rcTextes = rcGonfle(rcApresImage(st, rc, clItem), 0, -2);
     const LONG nNom = st.nGetLigne(nPartie, LIGNE), nDeux = nNom + st.nGetLigne(PARTIE_SOUSLIBELLE, LIGNE),
                nHauteur = std::min(rcTextes.nHauteur(), nDeux);

@@ -800,7 +800,7 @@ TEST(DessinVivant, AnHourInANarrowOrLowDayHasItsTitle)
 
 TEST(DessinVivant, ThinEventsDayAfterDayDontMakeRoomForTheirTitles)
 {
-    constexpr RECT PLACE{0, 0, 500, 200};
+    constexpr RECT PLACE{0, 0, 500, 170};
     for (const bool bColonnes : {false, true}) {
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, PLACE);

@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <set>
+#include <tuple>
 #include <utility>
 
 TEST(DessinVivant, WhatIsChosenForAChartOrATimeScaleIsSeen)
@@ -463,6 +464,24 @@ TEST(DessinVivant, PeopleWhoDontFitIntoAnOrganisationChartAreScrolledTo)
     const CPhoto clPhoto(*clMaquette, 250, DESSINEVIVANT_SANSCADRE);
     EXPECT_GT(clPhoto.nCompte(rcDessus, RGB(0, 0, 0)), 5);
     EXPECT_GT(clPhoto.nCompte(rcDessus, RGB(1, 200, 3)), 100) << "a colour of its own";
+}
+
+TEST(DessinVivant, PeopleInAnOrganisationChartHaveRoomForLongNames)
+{
+    constexpr std::tuple<int, int, bool> CAS[] = {
+        {800, 140, true}, {340, 140, false}, {200, 140, true}, {800, 150, false}};
+    for (const auto& [nChamp, nElement, bEntier] : CAS) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_ORGANIGRAMME, {0, 0, nChamp, 250});
+        cl.bEcritPropriete(PROP_LARGEURELEMENT, CAny(nElement));
+        IObjetVivant& clRacine =
+            CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Marie-Christine de La Rochefoucauld");
+        for (int i = 0; i < 2; ++i) CMaquette::clAjouteDans(clRacine, eListeVivante::ITEMS, u"Vendeur");
+        RECT rc, rcBarre;
+        ASSERT_TRUE(cl.bGetRectZone(ZONE_ITEM, 0, rc));
+        EXPECT_EQ(rc.nLargeur() > 200, bEntier) << nChamp;
+        EXPECT_EQ(cl.bGetRectZone(ZONE_ASCENSEURH, -1, rcBarre), nChamp == 200);
+    }
 }
 
 TEST(DessinVivant, TextsOfItemsStandAtTheHeightThatTheirStyleSays)
