@@ -597,6 +597,8 @@ bool stDESSIN::bCadreDerriere(int nPartie) const
            nCouleurCommune(cl, PROP_COULEURFOND) > 0xFFFFFF && clApparence.bFondCede(nPartie);
 }
 
+bool stDESSIN::bPhotoDerriere() const { return !clImageObjet(cl, cl.sProp(PROP_IMAGEFOND)).isNull(); }
+
 COLORREF stDESSIN::nGetCouleurPropre(int nId, COLORREF clSinon) const
 {
     const COLORREF clPropre = nCouleurCommune(cl, nId);
@@ -605,7 +607,7 @@ COLORREF stDESSIN::nGetCouleurPropre(int nId, COLORREF clSinon) const
 
 COLORREF stDESSIN::clGetFondContenu(const RECT& rcOu) const
 {
-    const COLORREF clFond = stGetCadre(PARTIE_CADREINTERNE).clFond;
+    const COLORREF clFond = bPhotoDerriere() ? COULEUR_AUCUNE : stGetCadre(PARTIE_CADREINTERNE).clFond;
     return clFond <= 0xFFFFFF ? clFond : clGetFondPeint(clToile.hGet(), bVide(rcOu) ? st.rcClient : rcOu);
 }
 
@@ -627,7 +629,8 @@ stCADRESTYLE stDESSIN::stGetLigne(int nIndice, const RECT& rcOu) const
     if (clCadre < BLANC && bCede) st.clFond = COULEUR_AUCUNE;
     // Of rows, that of their text. It was chosen for their own backgrounds, not for one that all have.
     const COLORREF clFond = nCouleurCommune(cl, PROP_COULEURFOND);
-    st.clFond = bCadreDerriere(nPartie) ? COULEUR_AUCUNE : nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
+    const bool bSansFond = bCadreDerriere(nPartie) || bPhotoDerriere();
+    st.clFond = bSansFond ? COULEUR_AUCUNE : nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
     st.cl1 =
         nGetCouleurPropre(PROP_COULEUR, clFond <= 0xFFFFFF && !clApparence.bNoirChoisi({nPartie, ATTRIBUT_COULEUR})
                                             ? clLisibleSur(st.cl1, clFond)

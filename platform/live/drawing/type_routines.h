@@ -74,6 +74,7 @@ struct stDESSIN
     COLORREF clGetFondPale() const; // what greyed titles fade into: white, or the dark ground of the content
     // The background of the outer frame is seen behind that part of the content, which has none then.
     bool bCadreDerriere(int nPartie) const;
+    bool bPhotoDerriere() const; // in place of the frame's ground and that of rows
     // One of the object's own colours, PROP_COULEUR or PROP_COULEURFOND.
     COLORREF nGetCouleurPropre(int nId, COLORREF clSinon) const;
     int nGetEtatImage(bool bActive = true) const; // which of a picture's states it, or that part of it, shows

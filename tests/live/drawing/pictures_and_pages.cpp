@@ -163,6 +163,23 @@ TEST(DessinVivant, WhatALikenessHidesIsSeenOnceTheWindowRuns)
     }
 }
 
+TEST(DessinVivant, RowsOfATableLookTheSameOnItsPhotographAndOnThatOfItsFrame)
+{
+    const std::u16string sFichier = sImageRouge("rouge.png", {40, 40});
+    const auto tabLigne = [&](bool bDuCadre) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, {0, 0, 200, 100});
+        clColonne(cl, u"", 180, TYPE_SAISIE, u"Offre");
+        if (bDuCadre)
+            clAdopte(cl.pGetApparence())
+                ->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_IMAGECADRE, 0, CAny(sFichier.c_str()));
+        else
+            cl.bEcritPropriete(PROP_IMAGEFOND, CAny(sFichier.c_str()));
+        return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn(rcZone(cl, ZONE_LIGNE, 0));
+    };
+    EXPECT_EQ(tabLigne(false), tabLigne(true));
+}
+
 TEST(DessinVivant, PicturesKeepToTheirPlace)
 {
     constexpr RECT PHOTO{10, 10, 110, 110}, COIN{10, 10, 20, 20}, CURSEUR{60, 150, 260, 200}, AVANT{0, 150, 60, 200};

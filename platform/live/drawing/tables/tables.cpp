@@ -165,8 +165,8 @@ void CDessinTable::Cellules(int nRangee, LONG yDe, LONG yA, const stLOOKSLIGNE& 
 // Between breaks there is one row.
 LONG CDessinTable::nDessineRangees() const
 {
-    const bool bImage = bDessineImage(m_st, m_st.st.rcClient, m_st.cl.sProp(PROP_IMAGEFOND), PROP_ATTOPTIONIMAGEFOND,
-                                      IMAGE_ETIREE); // behind all rows
+    bDessineImage(m_st, m_st.st.rcClient, m_st.cl.sProp(PROP_IMAGEFOND), PROP_ATTOPTIONIMAGEFOND,
+                  IMAGE_ETIREE); // behind all rows
     const LONG yFin = m_st.st.tabPlaces.empty() ? clGetCote().nProfondeur() : m_yDebut + 1,
                nUsuelle = m_stRangee.nTotale;
     const stCADRESTYLE tabFonds[] = {m_st.stGetLigne(0), m_st.stGetLigne(1)};
@@ -184,7 +184,7 @@ LONG CDessinTable::nDessineRangees() const
         const RECT rcRangee = m_clColonnes.rcBande(y, y + nHaut);
         if (!RectVisible(m_st.clToile.hGet(), &rcRangee)) continue;
         const stCADRESTYLE& stFond = tabFonds[nRangee % 2];
-        if (!bImage) m_st.clToile.Remplit(rcRangee, stFond.clFond);
+        m_st.clToile.Remplit(rcRangee, stFond.clFond);
         if (bFondLigne) m_st.clToile.Cadre(rcRangee, m_st.clApparence.stGetCadre(PARTIE_FONDLIGNE));
         stLOOKSLIGNE stLooks{stElement, false, clFondPremiere};
         stLooks.stTexte.clTexte = stFond.cl1; // of rows, the colour is that of the texts
