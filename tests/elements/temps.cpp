@@ -194,6 +194,15 @@ TEST_F(CTemps, OlderBuffersLackTheBlocks)
     }
 }
 
+TEST_F(CTemps, AGanttChartThatOnlyTellsItsFileHasThatAsItsSource)
+{
+    CEChamp& cl = clPose(TYPE_GANTT);
+    cl.bEcritProp(PROP_FICHIERPARCOURU, u"Tache");
+    cl.pGetChampVivant()->FixeReglage(PROP_ATTSOURCEREMPLISSAGE, 0);
+    const CEChampDiagrammeDeGantt clRelu(cl.pGetParent(), cl.pGetChampVivant());
+    EXPECT_EQ(clRelu.nLitProp(PROP_ATTSOURCEREMPLISSAGE), 1);
+}
+
 TEST_F(CTemps, ABindingIsMergedRoleByRole)
 {
     const auto clLiaison = [](std::initializer_list<std::pair<int, const char16_t*>> tabRoles) {

@@ -1,7 +1,9 @@
 #include "elements/containers/charts/gantt_chart_element.h"
 
 #include "base/text/date_time_records.h"
+#include "binding/model/binding_paths.h"
 #include "binding/model/complex_binding_attributes.h"
+#include "binding/model/row_sources.h"
 #include "elements/base/element_factory.h"
 #include "elements/looks/calendar_part_tables.h"
 #include "module/services/resource_strings.h"
@@ -51,6 +53,16 @@ CEChampDiagrammeDeGantt::CEChampDiagrammeDeGantt(CElementSelection* pclParent, I
     : CEChampPlanningTimelineBase(pclParent, pclVivant)
 {
     Construit();
+}
+
+void CEChampDiagrammeDeGantt::InitialiseChamp(bool bNouveau)
+{
+    CEChampPlanningTimelineBase::InitialiseChamp(bNouveau);
+    // Older windows only tell which file it is, or which variable.
+    if (const CXYString s = sLitProp(PROP_FICHIERPARCOURU); !s.bEstVide() && !nLitProp(PROP_ATTSOURCEREMPLISSAGE))
+        pGetChampVivant()->FixeReglage(PROP_ATTSOURCEREMPLISSAGE, bCommenceParDeuxPoints(s.sGetChaine())
+                                                                      ? int{SOURCE_VARIABLE}
+                                                                      : int{SOURCE_FICHIERDIRECT});
 }
 
 void CEChampDiagrammeDeGantt::InitialiseNouvelElement()

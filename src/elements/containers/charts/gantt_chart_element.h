@@ -13,6 +13,7 @@ public:
     explicit CEChampDiagrammeDeGantt(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
     int nGetTypeElement() const override { return TYPE; }
 
+    void InitialiseChamp(bool bNouveau) override;
     void InitialiseNouvelElement() override;
     CStyleElement* pCreeElementStyle(int nIndice) override;
 
