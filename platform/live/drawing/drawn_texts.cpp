@@ -150,7 +150,7 @@ bool bPerduParEndroits(HDC hdc, const RECT& rc, COLORREF clTexte)
         return std::ranges::count_if(tab, [&](COLORREF cl) { return cl != CLR_INVALID && bEst(cl); });
     };
     return nNb([=](COLORREF cl) { return bPerduSur(clTexte, cl); }) >= LIGNES &&
-           nNb([=](COLORREF cl) { return !bPerduSur(clTexte, cl, ECART_LISIBLE); }) >= LIGNES;
+           nNb([=](COLORREF cl) { return nEcartGris(cl, clTexte) >= ECART_LISIBLE; }) >= LIGNES;
 }
 
 void SignaleTexteDessine(HDC hdc, const RECT& rc, int nPartie, COLORREF clTexte)

@@ -69,8 +69,11 @@ TEST(DessinVivant, WordsAcrossTwoTonesAreReadOnBoth)
 {
     constexpr LONG MILIEU = 60;
     constexpr COLORREF NUIT = RGB(16, 32, 64), CREME = RGB(244, 240, 224), BRUN = RGB(140, 67, 15),
-                       EBENE = RGB(64, 32, 17), BOIS = RGB(240, 192, 128);
-    for (const auto& [clGauche, clDroite, clTexte] : {std::tuple{NUIT, CREME, COULEUR_AUCUNE}, {EBENE, BOIS, BRUN}}) {
+                       EBENE = RGB(64, 32, 17), BOIS = RGB(240, 192, 128), BASSIN = RGB(60, 145, 195),
+                       BLANC = RGB(255, 255, 255);
+    for (const auto& [clGauche, clDroite, clTexte] :
+         {std::tuple{NUIT, CREME, COULEUR_AUCUNE}, {EBENE, BOIS, BRUN}, {BASSIN, BLANC, BLANC}})
+    {
         CMaquette clMaquette({200, 60});
         for (const auto& [x, cl] : {std::pair<LONG, COLORREF>{0, clGauche}, {MILIEU, clDroite}})
             clMaquette.clAjoute(TYPE_LIBELLE, {x, 0, x + 140, 60})
