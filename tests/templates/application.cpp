@@ -160,6 +160,25 @@ TEST_F(ApplicationGabarit, OnlyStylesWithoutACaptionHideIt)
     }
 }
 
+TEST_F(ApplicationGabarit, ATitleGivenToAControlThatHasNoneAtFirstStaysWithAnotherStyle)
+{
+    ASSERT_TRUE(bApplique(u"250 Azur"));
+    const auto clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(clFenetre().qwGetIdentifiantGabarit());
+    m_pclDoc->Annule(1);
+    for (const int nType : {TYPE_PLANNING, TYPE_ORGANIGRAMME}) {
+        const std::string sNom = "CHP_" + std::to_string(nType);
+        ASSERT_EQ(sLance("AjouteChamp(" + std::to_string(nType) + ", Rect(10,10,390,290), \"" + sNom +
+                         "\")\nPropriete(\"LIBELLE\", \"Equipes\")"),
+                  "");
+        CEBase& cl = *clObjet().pChercheElementParNom(sLarge(sNom).c_str());
+        ASSERT_TRUE(cl.pCastCEChamp()->pGetObjetLibelle()->bAffiche());
+        const CGabaritChamp* pclStyle = pChercheChampGabarit(cl, *clFeuille);
+        ASSERT_TRUE(pclStyle);
+        m_pclDoc->bExecuteFoncUtil(std::make_unique<CFoncChangeGabaritChamp>(cl, *clFeuille, *pclStyle), nullptr);
+        EXPECT_TRUE(cl.pCastCEChamp()->pGetObjetLibelle()->bAffiche()) << nType;
+    }
+}
+
 TEST_F(ApplicationGabarit, ACaptionStaysWhenAControlBecomesAnother)
 {
     ASSERT_TRUE(bApplique(u"250 Azur"));

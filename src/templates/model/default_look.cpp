@@ -12,7 +12,6 @@
 #include "elements/looks/style_values.h"
 #include "elements/window/window_element.h"
 #include "objects/window/dependency_folder.h"
-#include "platform/live/interface/gateway.h"
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/picture_stretching.h"
 #include "platform/live/interface/property_ids.h"
@@ -214,10 +213,11 @@ bool bPlaceLibelleChoisie(const CEChamp& clChamp)
 {
     const CListeSurchargeStyle& clLien = clChamp.clGetSurchargesStyle();
     if (clLien.GetGabarit().dwA) return clLien.pChercheSurchargeStyle(PLACE_LIBELLE);
-    const auto clNeuf = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(clChamp.nGetTypeElement()));
-    const auto clApparence = CTReference<IApparence>::Adopte(clNeuf->pGetApparence());
-    return clChamp.pGetObjetLibelle()->nGetModePosition() !=
-           nLitStyle(*clApparence, {PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE});
+    const std::unique_ptr<CEBase> pclNeuf(
+        CreeEChampSelonType(clChamp.nGetTypeElement(), clChamp.pGetParentBase(), nullptr, true));
+    CAny clPlace, clNeuve;
+    return pclNeuf && bLitProprieteStyleChamp(clChamp, PLACE_LIBELLE, clPlace) &&
+           bLitProprieteStyleChamp(*pclNeuf, PLACE_LIBELLE, clNeuve) && !clPlace.bEgal(clNeuve);
 }
 
 // A caption that keeps its place, maybe that of the hint, stays aligned for it, and stays there whenever the style is
