@@ -50,7 +50,7 @@ void DisposeItems(const stMESURE& st, SIZE cellule, bool bCouchee, LONG nTexte =
     const auto nColonnes = [&] {
         const LONG nVoulues = nReglageBorne(st.cl, PROP_ATTNBCOLONNE),
                    nPlace = pas.cx ? rc.nLargeur() / pas.cx : nVoulues;
-        return std::max<LONG>(1, nVoulues > 1 && !bCouchee ? std::min(nVoulues, nPlace) : nPlace);
+        return std::max<LONG>(1, nVoulues > 0 && !bCouchee ? std::min(nVoulues, nPlace) : nPlace);
     };
     const auto nLignes = [&] { return (nItems + nColonnes() - 1) / nColonnes(); };
     const auto bDeborde = [&] { return nLignes() > std::max<LONG>(1, rc.nHauteur() / pas.cy); };

@@ -206,6 +206,19 @@ TEST(DessinVivant, WordsInTheFrameOfAChosenPictureCanBeRead)
     EXPECT_GT(clPhoto.nCompte({rc.left, y + nLigne, rc.right, rc.bottom}, 0), 0);
 }
 
+TEST(DessinVivant, PicturesStandInTheColumnsThatWereChosenOrInAllThatFit)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_LISTEIMAGE, {0, 0, 290, 290}, u"");
+    cl.bEcritPropriete(PROP_MODELISTVIEW, CAny(1));
+    for (int i = 0; i < 5; ++i) CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Nom");
+    for (const auto& [nVoulues, nParLigne] : {std::pair{0, 4}, {1, 1}, {2, 2}}) {
+        cl.FixeReglage(PROP_ATTNBCOLONNE, nVoulues);
+        EXPECT_EQ(rcZone(cl, ZONE_ITEM, nParLigne - 1).top, rcZone(cl, ZONE_ITEM, 0).top) << nVoulues;
+        EXPECT_GT(rcZone(cl, ZONE_ITEM, nParLigne).top, rcZone(cl, ZONE_ITEM, 0).top) << nVoulues;
+    }
+}
+
 TEST(DessinVivant, BelowAPictureALongWordLeavesTheNextLineToTheOthers)
 {
     constexpr LONG IMAGE = 60;
