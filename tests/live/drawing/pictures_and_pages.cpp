@@ -180,6 +180,16 @@ TEST(DessinVivant, RowsOfATableLookTheSameOnItsPhotographAndOnThatOfItsFrame)
     EXPECT_EQ(tabLigne(false), tabLigne(true));
 }
 
+TEST(DessinVivant, TheDaysOfACalendarAreReadOnADarkPhotograph)
+{
+    const std::u16string sFichier = sImageRouge("rouge.png", {40, 40});
+    CMaquette clMaquette;
+    clAdopte(clMaquette.clAjoute(TYPE_CALENDRIER, {0, 0, 200, 200}).pGetApparence())
+        ->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_IMAGECADRE, 0, CAny(sFichier.c_str()));
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    EXPECT_GT(clPhoto.nCompte({10, 100, 140, 150}, RGB(255, 255, 255)), 10);
+}
+
 TEST(DessinVivant, PicturesKeepToTheirPlace)
 {
     constexpr RECT PHOTO{10, 10, 110, 110}, COIN{10, 10, 20, 20}, CURSEUR{60, 150, 260, 200}, AVANT{0, 150, 60, 200};

@@ -27,8 +27,10 @@ void DessineMois(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcM
     for (int i = 0; i < 7; i++) // all have their initials where one of the names doesn't fit
         if (TailleTexte(stNoms.stPolice, sNom(i), 0, false).cx > rcColonne(rcNoms, i, 7).nLargeur())
             pszMasqueJours = "L";
-    for (int i = 0; i < 7 && clLooks.bLibelle(PARTIE_JOURSSEMAINE); i++)
-        TexteEntete(st.clToile, rcColonne(rcNoms, i, 7), sNom(i), stNoms);
+    for (int i = 0; i < 7 && clLooks.bLibelle(PARTIE_JOURSSEMAINE); i++) {
+        const RECT rcNom = rcColonne(rcNoms, i, 7);
+        TexteEntete(st.clToile, rcNom, sNom(i), clLooks.stLisible(stNoms, st.clToile, rcNom));
+    }
     st.clToile.Remplit({rc.left, rc.top - 1, rc.right, rc.top}, clLooks.clGetTrait());
     stGrille.PourJours([&](const RECT& rcJour, QDate clDate, int nSemaine) {
         const bool bHorsMois = clDate.month() != stGrille.clMontree.month();
@@ -96,7 +98,8 @@ void DessineCalendrier(const stDESSIN& st)
         st.clToile.Cadre(rcGonfle(rcJour, -1, -bEcart), stCadre);
         stTEXTESTYLE stTexte = clLooks.stGetTexte(nPartie, nLigne);
         Rapetisse(stTexte.stPolice, u"30", nPlace); // all alike
-        TexteCentre(st.clToile, rcJour, sChaineFormatee(u"%d", clDate.day()), stTexte);
+        TexteCentre(st.clToile, rcJour, sChaineFormatee(u"%d", clDate.day()),
+                    clLooks.stLisible(stTexte, st.clToile, rcJour));
     });
 }
 

@@ -247,7 +247,9 @@ stTEXTESTYLE CLooksTemps::stGetTexteEchelle(int nPartie, const stTEXTESTYLE& stC
 
 stTEXTESTYLE CLooksTemps::stLisible(stTEXTESTYLE st, const CToile& clToile, const RECT& rc) const
 {
-    if (m_pclTable) st.clTexte = clLisibleSur(st, clGetFondPeint(clToile.hGet(), rc), ECART_VISIBLE);
+    const auto bImage = [this](int nPartie) { return !m_cl->stGetCadre(nPartie).sImage.bEstVide(); };
+    if (m_pclTable || bImage(PARTIE_CADREEXTERNE) || bImage(PARTIE_CADREINTERNE))
+        st.clTexte = clLisibleSur(st, clGetFondPeint(clToile.hGet(), rc), ECART_VISIBLE);
     return st;
 }
 

@@ -51,7 +51,7 @@ public:
     stTEXTESTYLE stAvecDefaut(stTEXTESTYLE st) const;
     // Of a line of the scale. In a table, what it doesn't have of its own is that of the titles of columns.
     stTEXTESTYLE stGetTexteEchelle(int nPartie, const stTEXTESTYLE& stColonne) const;
-    // There it is read on whatever is painted behind it.
+    // There, and on a picture around all parts, it is read on whatever is painted behind it.
     stTEXTESTYLE stLisible(stTEXTESTYLE st, const CToile& clToile, const RECT& rc) const;
     bool bLibelle(int nPartie) const { return m_cl->nLit(nGetPartie(nPartie), ATTRIBUT_LIBELLEAFFICHE) != 0; }
 
