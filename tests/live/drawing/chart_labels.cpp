@@ -102,6 +102,15 @@ TEST(DessinVivant, ValuesAroundAPieCanBeReadOnADarkGround)
     EXPECT_GT(nBlancs(1), nBlancs(0));
 }
 
+TEST(DessinVivant, TheNamesAroundASurfaceAreReadOnAPicture)
+{
+    constexpr int SURFACE = 34;
+    CMaquette clMaquette({340, 260});
+    IObjetVivant& clGraphe = clPoseGraphe(clMaquette, SURFACE, {std::nullopt, std::nullopt});
+    clGraphe.bEcritPropriete(PROP_IMAGE, CAny(sImageRouge("rouge.png", {320, 240}).c_str()));
+    EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({12, 60, 328, 248}, RGB(255, 255, 255)), 0);
+}
+
 TEST(DessinVivant, TheOuterOneOfManyRingsCanBeSeen)
 {
     constexpr int ANNEAUX = 36, SERIES = 8, BORD = 8, CLAIR = 215;

@@ -1,6 +1,7 @@
 // A chart: its title, its legend, and what these leave to the axes and figures.
 #include "platform/live/drawing/charts/axes.h"
 #include "platform/live/drawing/charts/figures.h"
+#include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
@@ -191,11 +192,12 @@ void DessineGraphe(const stDESSIN& st)
         nRelief = std::min<LONG>(stGraphe.nGetProfondeurTotale(st.cl), std::min(rc.nHauteur(), rc.nLargeur()) / 3);
         rc = rcDessineAxes(st, stGraphe, {rc.left, rc.top + nRelief, rc.right - nRelief, rc.bottom});
     }
-    st.clToile.Peint({rc.left, rc.top - nRelief, rc.right + nRelief, rc.bottom},
-                     [&](QPainter& clPeintre, const QRect&) {
-                         clPeintre.translate(0, nRelief);
-                         CFigures(st.cl, stGraphe, clPeintre, QRectF(0, 0, rc.nLargeur(), rc.nHauteur())).Dessine();
-                     });
+    const COLORREF clFond = clGetFondPeint(st.clToile.hGet(), rc);
+    st.clToile.Peint(
+        {rc.left, rc.top - nRelief, rc.right + nRelief, rc.bottom}, [&](QPainter& clPeintre, const QRect&) {
+            clPeintre.translate(0, nRelief);
+            CFigures(st.cl, stGraphe, clPeintre, QRectF(0, 0, rc.nLargeur(), rc.nHauteur()), clFond).Dessine();
+        });
     if (const RECT* prc = st.pGetZone(ZONE_LEGENDE)) DessineLegende(st, stGraphe, *prc);
 }
 

@@ -7,11 +7,12 @@
 #include <algorithm>
 #include <cmath>
 
-CFigures::CFigures(const CObjetVivant& cl, const stGRAPHE& st, QPainter& clPeintre, const QRectF& rc)
+CFigures::CFigures(const CObjetVivant& cl, const stGRAPHE& st, QPainter& clPeintre, const QRectF& rc, COLORREF clFond)
     : m_cl(cl),
       m_st(st),
       m_clPeintre(clPeintre),
       m_rc(rc),
+      m_clFond(clFond),
       m_nProfondeur(st.nGetProfondeur(cl)),
       m_dDense(CApparence::clDe(cl)->nDense(100) / 100.)
 {
@@ -131,7 +132,7 @@ QString CFigures::sEtiquette(double dValeur, double dPart) const
 
 QColor CFigures::clGetTexte(int nPartie) const
 {
-    return clDepuisCOLORREF(clLisibleSur(CApparence::clDe(m_cl)->stGetTexte(nPartie), nFond()));
+    return clDepuisCOLORREF(clLisibleSur(CApparence::clDe(m_cl)->stGetTexte(nPartie), m_clFond));
 }
 
 void CFigures::Ecrit(const QPointF& pt, const QString& sTexte) const
@@ -141,12 +142,12 @@ void CFigures::Ecrit(const QPointF& pt, const QString& sTexte) const
 
 void CFigures::InscritDehors(const QPointF& pt, const QString& sTexte) const
 {
-    Inscrit(pt, sTexte, clDepuisCOLORREF(nTexteSur(nFond())), nFond());
+    Inscrit(pt, sTexte, clDepuisCOLORREF(nTexteSur(m_clFond)), m_clFond);
 }
 
 void CFigures::InscritDedans(const QPointF& pt, const QString& sTexte, const QColor& clPart, bool bVive) const
 {
-    const QColor clSol = clDepuisCOLORREF(nFond());
+    const QColor clSol = clDepuisCOLORREF(m_clFond);
     const auto n = [&](int nDessus, int nDessous) {
         return static_cast<int>(std::lerp(nDessous, nDessus, clPart.alphaF()));
     };
@@ -204,13 +205,4 @@ void CFigures::Inscrit(const QPointF& pt, const QString& sTexte, const QColor& c
     m_clPeintre.setPen(bPropre ? clDepuisCOLORREF(clLisibleSur(clApparence->stGetTexte(PARTIE_VALEURS).clTexte, clFond))
                                : clLisible);
     Ecrit(pt, sTexte);
-}
-
-COLORREF CFigures::nFond() const
-{
-    const auto clChoisie = static_cast<COLORREF>(m_cl.nProp(PROP_COULEURFOND));
-    const COLORREF clPropre = clChoisie == COULEUR_TRANSPARENT ? nFondAutour(m_cl) : nResoutCouleur(clChoisie),
-                   clFond =
-                       clPropre <= 0xFFFFFF ? clPropre : CApparence::clDe(m_cl)->stGetCadre(PARTIE_CADREEXTERNE).clFond;
-    return clFond > 0xFFFFFF ? nFondAutour(m_cl) : clFond;
 }

@@ -13,8 +13,8 @@ constexpr int LIGNE = 18, MARGE = 8; // a line of text; around each part of a ch
 class CFigures
 {
 public:
-    // What has relief reaches beyond the rectangle.
-    CFigures(const CObjetVivant& cl, const stGRAPHE& st, QPainter& clPeintre, const QRectF& rc);
+    // What has relief reaches beyond the rectangle. The ground is what they stand on.
+    CFigures(const CObjetVivant& cl, const stGRAPHE& st, QPainter& clPeintre, const QRectF& rc, COLORREF clFond);
     void Dessine() const;
 
 protected:
@@ -38,7 +38,6 @@ protected:
     QSizeF GetTailleEtiquette(const QString& sTexte, int nPartie = PARTIE_VALEURS) const;
     // What a format was chosen for: the value, its share, or both.
     QString sEtiquette(double dValeur, double dPart) const;
-    COLORREF nFond() const; // what the figures stand on
     // On the ground.
     QColor clGetTexte(int nPartie) const;
     void Ecrit(const QPointF& pt, const QString& sTexte) const;
@@ -58,6 +57,7 @@ protected:
     const stGRAPHE& m_st;
     QPainter& m_clPeintre;
     const QRectF m_rc;
+    const COLORREF m_clFond;
     const int m_nProfondeur;
     const double m_dDense; // on a dense screen lines, points and gaps are larger, as texts are
 

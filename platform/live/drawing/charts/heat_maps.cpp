@@ -19,7 +19,7 @@ public:
                 const double d = m_st.dGetValeur(i, j);
                 const QColor cl = m_st.clCellule(m_st.stGetEchelle(i).dPlace(d));
                 const QRectF rc(m_rc.width() * j / n, m_rc.height() * i / nNb, m_rc.width() / n, m_rc.height() / nNb);
-                m_clPeintre.setPen(QPen(clDepuisCOLORREF(nFond()), 1));
+                m_clPeintre.setPen(QPen(clDepuisCOLORREF(m_clFond), 1));
                 m_clPeintre.setBrush(cl);
                 m_clPeintre.drawRect(rc);
                 const QString sTexte = QString::fromUtf16(sFormate(sFormat, d).sGetChaine());

@@ -147,8 +147,9 @@ private:
         stGRAPHE stPlein = m_st;
         for (auto& stEntree : stPlein.tabEntrees) stEntree.stSerie.nOpacite = 255;
         QTransform clVue;
-        Voile(nOpacite,
-              [&](QPainter& clPeintre) { clVue = CSecteurs(CFigures(m_cl, stPlein, clPeintre, m_rc)).clDisque(); });
+        Voile(nOpacite, [&](QPainter& clPeintre) {
+            clVue = CSecteurs(CFigures(m_cl, stPlein, clPeintre, m_rc, m_clFond)).clDisque();
+        });
         return clVue;
     }
 
