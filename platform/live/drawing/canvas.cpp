@@ -408,7 +408,7 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
     if (!sTexte.nGetLongueur() || bVide(rc)) return;
     stTEXTESTYLE st = CTextesRangee::stGetTexte(m_hdc, rc, sTexte, stVoulu);
     const COLORREF clTexte = clGetTexte(m_hdc, rc, sTexte, st, nOptions);
-    if (!st.nTypeOmbre && st.clFond > 0xFFFFFF && !bFondUni(m_hdc, rc) &&
+    if (!(nOptions & SANSCONTOUR) && !st.nTypeOmbre && st.clFond > 0xFFFFFF && !bFondUni(m_hdc, rc) &&
         bPerduParEndroits(m_hdc, rcMots(rc, sTexte, st), clTexte))
     { // no colour is read on both tones
         st.nTypeOmbre = TOUTAUTOUR;

@@ -115,6 +115,24 @@ TEST(DessinVivant, TheIconOfAnAppointmentStandsBesideItsTitleHoweverLongThatIs)
     }
 }
 
+TEST(DessinVivant, TheTitleOfALowAppointmentHasNoOutline)
+{
+    constexpr int BLANC = RGB(255, 255, 255), JAUNE = RGB(255, 255, 0), SOMBRE = RGB(60, 60, 60);
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, {0, 0, 400, 172});
+    cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303000000000");
+    const auto clLooks = clAdopte(cl.pGetApparence());
+    for (const int nPartie : {PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE, PARTIE_HORAIREOUVRABLE})
+        clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(JAUNE));
+    clLooks->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURFOND, 0, CAny(SOMBRE));
+    clLooks->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE, 0, CAny(0));
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    int y = 0;
+    while (y < 172 && !clPhoto.nCompte({190, y, 250, y + 1}, SOMBRE)) ++y;
+    EXPECT_LT(y, 172);
+    EXPECT_EQ(clPhoto.nCompte({195, y - 3, 245, y + 12}, BLANC), 0);
+}
+
 TEST(DessinVivant, LightTitlesAreReadOnTheGradientOfTheirAppointment)
 {
     constexpr int DEGRADE = 1, BLANC = RGB(255, 255, 255), MILIEU = 110, BORD = 4;

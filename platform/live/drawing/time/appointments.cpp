@@ -171,9 +171,10 @@ void TextesEvenement(const CToile& clToile, const RECT& rc, const CXYString& sTi
                       CToile::SANSLETTREAPPEL | CToile::PLUSIEURSLIGNES);
     }
     clToile.Texte(rcTexte, sTitre, stTexte,
-                  CToile::SANSLETTREAPPEL | (bSuite    ? CToile::PLUSIEURSLIGNES
-                                             : bEtroit ? CToile::COUPE
-                                                       : 0));
+                  CToile::SANSLETTREAPPEL | (nLignes ? 0 : CToile::SANSCONTOUR) |
+                      (bSuite    ? CToile::PLUSIEURSLIGNES
+                       : bEtroit ? CToile::COUPE
+                                 : 0));
     if (const LONG y = rc.top + nLigne + 3; bSeparateur && y < rc.bottom)
         clToile.Remplit({rc.left + MARGE, y, rc.right - MARGE, y + 1}, stTexte.clTexte);
 }
