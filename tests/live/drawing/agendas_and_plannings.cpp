@@ -891,6 +891,26 @@ TEST(DessinVivant, TheTitleBeforeAThinEventEndsAtItInOneLine)
     EXPECT_GT(nCompteRouges(clMaquette, {0, 0, 250, 200}), 20) << "its beginning, where neither side has room for more";
 }
 
+TEST(DessinVivant, EachHourOfABusyDayOfAWeekHasItsTitle)
+{
+    int tabEncre[2] = {};
+    for (const bool bPleine : {false, true}) {
+        CMaquette clMaquette({800, 400});
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 800, 300});
+        cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, PLANNING_SEMAINE5);
+        cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303090000000");
+        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+        IObjetVivant& clRessource = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
+        for (int i = 0; i < (bPleine ? 8 : 1); ++i) {
+            IObjetVivant& clItem = CMaquette::clAjouteDans(clRessource, eListeVivante::ITEMS, u"Cours particulier");
+            clItem.FixeReglage(REGLAGE_DEBUTTACHE, sChaineFormatee(u"20250305%02d0000000", 9 + i));
+            clItem.FixeReglage(REGLAGE_DUREETACHE, 3'600'000);
+        }
+        tabEncre[bPleine] = nCompteRouges(clMaquette, {0, 0, 800, 300});
+    }
+    EXPECT_GT(tabEncre[1], 7 * tabEncre[0]);
+}
+
 TEST(DessinVivant, TitlesOfEventsThatLieOverEachOtherDont)
 {
     int tabEncre[2] = {};

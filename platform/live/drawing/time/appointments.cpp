@@ -152,6 +152,7 @@ void TextesEvenement(const CToile& clToile, const RECT& rc, const CXYString& sTi
     }
     // A long title goes on in the lines for which there is room; a narrow place keeps its first letters.
     const bool bEtroit = rcTexte.nLargeur() < 2 * nLigne;
+    if (bEtroit && TailleTexte(stTexte.stPolice, sTitre.Gauche(1), 0, false).cx > rcTexte.nLargeur()) return;
     const bool bSuite = !bEtroit && !bSeparateur && nLignes > 1 &&
                         TailleTexte(stTexte.stPolice, sTitre, 0, false).cx > rcTexte.nLargeur();
     if (bSuite) rcTexte.bottom = rcTexte.top + nLignes * nLigne;

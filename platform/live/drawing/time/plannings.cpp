@@ -88,7 +88,10 @@ public:
                         st.tabJournees.push_back({i, n, n + m_nBande});
             }
             Partage(cl, st.tabPlaces);
-            if (bRetireTitres(st.tabPlaces, bColonnes ? nTaille / (2 * nTitre) : LIGNES_MAX)) Partage(cl, st.tabPlaces);
+            // Titles from one thin day to the next would need ever more parts; those of a wide one have what they need.
+            const bool bLarges = !bColonnes && m_nJour >= LIGNES_MAX * nTitre;
+            if (!bLarges && bRetireTitres(st.tabPlaces, bColonnes ? nTaille / (2 * nTitre) : LIGNES_MAX))
+                Partage(cl, st.tabPlaces);
             Partage(cl, st.tabJournees);
             LONG nVoulue = 0;
             if (!bColonnes) {
