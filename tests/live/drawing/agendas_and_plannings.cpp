@@ -133,6 +133,20 @@ TEST(DessinVivant, TheTitleOfALowAppointmentHasNoOutline)
     EXPECT_EQ(clPhoto.nCompte({195, y - 3, 245, y + 12}, BLANC), 0);
 }
 
+TEST(DessinVivant, ANarrowAppointmentHasItsPictureBelowItsTitle)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, {0, 0, 360, 600});
+    cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303000000000");
+    IObjetVivant& clItem = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Devis");
+    clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
+    clItem.FixeReglage(REGLAGE_ITEMIMAGE, CXYString(sImageRouge("rendez-vous.png", {32, 32}).c_str()));
+    for (const int nMinutes : {30, 360}) {
+        clItem.FixeReglage(REGLAGE_DUREETACHE, nMinutes * 60'000);
+        EXPECT_EQ(nCompteRouges(clMaquette, {0, 0, 360, 600}) > 0, nMinutes == 360) << "where it has room there";
+    }
+}
+
 TEST(DessinVivant, LightTitlesAreReadOnTheGradientOfTheirAppointment)
 {
     constexpr int DEGRADE = 1, BLANC = RGB(255, 255, 255), MILIEU = 110, BORD = 4;

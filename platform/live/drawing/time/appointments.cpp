@@ -13,14 +13,24 @@
 
 namespace temps {
 namespace {
-// What its picture leaves to them: two thirds at least, and the whole title where there is a single line.
+// What its picture leaves to them: two thirds at least, and the whole title where there is a single line. In a narrow
+// one the picture stands below them.
 RECT rcTextesEvenement(const stDESSIN& st, const RECT& rc, const CObjetVivant& clItem, const LOGFONTW& stPolice)
 {
-    constexpr LONG MOTS = 56, MARGES = 8;
-    if (clItem.sReglage(REGLAGE_ITEMIMAGE).bEstVide()) return rc;
-    const SIZE taille = TailleTexte(stPolice, clItem.sProp(PROP_LIBELLE), 0, false);
+    constexpr LONG MOTS = 56, MARGES = 8, BORD = 3, COTE_MIN = 16;
+    const CXYString sImage = clItem.sReglage(REGLAGE_ITEMIMAGE), sTitre = clItem.sProp(PROP_LIBELLE);
+    if (sImage.bEstVide()) return rc;
+    const SIZE taille = TailleTexte(stPolice, sTitre, 0, false);
     const LONG nMots = rc.nHauteur() < 2 * taille.cy + MARGES / 2 ? taille.cx + MARGES : MOTS;
-    return rc.nLargeur() * 2 / 3 >= nMots ? rcApresImage(st, rc, clItem, true) : rc;
+    if (rc.nLargeur() * 2 / 3 >= nMots) return rcApresImage(st, rc, clItem, true);
+    LONG yTextes = rc.top + MARGES / 2;
+    for (const CXYString& s : {sTitre, clItem.sReglage(REGLAGE_CONTENUITEM)})
+        if (!s.bEstVide()) yTextes += TailleTexte(stPolice, s, std::max<LONG>(rc.nLargeur() - MARGES, 1), false).cy;
+    const RECT rcImage{rc.left + BORD, yTextes + BORD, rc.right - BORD,
+                       std::min(rc.bottom - BORD, yTextes + rc.nLargeur() - BORD)};
+    const bool bImage = std::min(rcImage.nLargeur(), rcImage.nHauteur()) >= COTE_MIN &&
+                        bDessineImage(st, rcImage, sImage, 0, IMAGE_REDUITE);
+    return {rc.left, rc.top, rc.right, bImage ? yTextes : rc.bottom};
 }
 
 // Appointments of an agenda, or of a planning's resource.
