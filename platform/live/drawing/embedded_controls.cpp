@@ -138,7 +138,8 @@ void DessineCarte(const stDESSIN& st)
         stDisque.clFond = CL_BLANC;
         stDisque.arrondi = {nCote, nCote};
         st.clToile.Cadre(rcDisque, stDisque);
-        DessineEtatImage(st, rcGonfle(rcDisque, -nCote / 6, -nCote / 6), clImage, 0, IMAGE_REDUITE, 0, 1);
+        DessineEtatImage(st, rcGonfle(rcDisque, -nCote / 6, -nCote / 6), clImage, 0, IMAGE_REDUITE, 0,
+                         nEtatsSigne(clImage, 0, 1));
     }
     DessineBoutonsZoom(st);
 }

@@ -53,16 +53,19 @@ TEST(DessinVivant, ARatingShowsHowManyNotesAreGiven)
     EXPECT_EQ(5 * nEncre(2), 2 * nEncre(5)) << "one made for buttons is pale where it isn't given";
 }
 
-TEST(DessinVivant, TheButtonsOfASpinShowOneStateOfASign)
+TEST(DessinVivant, TheButtonsOfASpinAndTheMarkersOfAMapShowOneStateOfASign)
 {
-    constexpr RECT PLACE{10, 10, 170, 40};
-    CMaquette clMaquette;
-    clAdopte(clMaquette.clAjoute(TYPE_SPIN, PLACE).pGetApparence())
-        ->EcritAttribut(PARTIE_CADREINTERNE, ATTRIBUT_IMAGEMOINS, 0,
-                        CAny(sLarge(sFichierProjet("/data/catalogue/heart.png")).c_str()));
-    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-    EXPECT_GT(clPhoto.nCompte(PLACE, RGB(59, 70, 86)), 0);
-    EXPECT_EQ(clPhoto.nCompte(PLACE, RGB(15, 108, 189)), 0) << "that of a button under the mouse";
+    constexpr RECT PLACE{10, 10, 170, 100};
+    const CAny clSigne(sLarge(sFichierProjet("/data/catalogue/heart.png")).c_str());
+    for (const int nType : {TYPE_SPIN, TYPE_CARTE}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
+        cl.bEcritPropriete(PROP_IMAGE, clSigne);
+        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_CADREINTERNE, ATTRIBUT_IMAGEMOINS, 0, clSigne);
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        EXPECT_GT(clPhoto.nCompte(PLACE, RGB(59, 70, 86)), 0) << nType;
+        EXPECT_EQ(clPhoto.nCompte(PLACE, RGB(15, 108, 189)), 0) << nType << ": that of a button under the mouse";
+    }
 }
 
 TEST(DessinVivant, NumbersAroundADialStayInsideItsControl)
