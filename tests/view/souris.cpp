@@ -134,13 +134,16 @@ TEST_F(CSouris, TheOpenListOfAComboLooksAsItsRowsWereChosen)
     constexpr COLORREF JAUNE = RGB(192, 176, 0);
     auto& clCombo = static_cast<CEChampCombo&>(*pPose(CEChampCombo::TYPE, u"COMBO_A", 40, 160));
     EcritCouleurStyle(*clCombo.pGetObjetChamp(), {PARTIE_SELECTION, ATTRIBUT_COULEURFOND}, JAUNE);
+    LOGFONTW stPolice{};
+    stPolice.lfHeight = -30;
+    clTexteStyle(*clCombo.pGetObjetChamp(), PARTIE_ELEMENT)->FixePolice(stPolice);
     Selectionne({&clCombo});
     clCombo.OuvreListe();
     m_pclVue->Invalidate();
     Travaille();
     const RECT rc = clCombo.GetRectInterne();
     for (const LONG x : {rc.left + 3, rc.right - 4}) { // no caption takes room beside it
-        const POINT pt = ptVue(x, rc.bottom + 6);
+        const POINT pt = ptVue(x, rc.bottom + 30);     // as high as its letters
         EXPECT_EQ(CClientDC(m_pclVue).GetPixel(pt.x, pt.y), JAUNE) << x;
     }
 }

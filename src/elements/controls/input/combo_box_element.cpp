@@ -247,9 +247,12 @@ bool CEChampCombo::bGetTailleContenu(int& cx, int& cy) const
 
 std::pair<int, int> CEChampCombo::GetPasListe() const
 {
-    CAny clHauteur(1);
-    pGetObjetChamp()->bLitAttribut(PARTIE_ELEMENT, ATTRIBUT_HAUTEURLIGNE, 0, clHauteur);
-    return {clHauteur.nVersEntier(), clGetCadreInterne()->nGetEpaisseur() + 1};
+    constexpr int AUTOUR = 1; // of letters that need more than the height that new combos have
+    LOGFONTW stPolice;
+    clTexteStyle(*pGetObjetChamp(), PARTIE_ELEMENT)->GetPolice(stPolice);
+    return {std::max<int>(nLitStyle(*pGetObjetChamp(), {PARTIE_ELEMENT, ATTRIBUT_HAUTEURLIGNE}),
+                          TailleTexteChamp(stPolice, u"Ag").cy + AUTOUR),
+            clGetCadreInterne()->nGetEpaisseur() + 1};
 }
 
 // The lines of the combo are in its list of images while that is seen. Otherwise a list that is made for the occasion
@@ -263,6 +266,7 @@ void CEChampCombo::DessineListe(CDC& clDC, const RECT& rc)
     if (!pclImages) {
         const auto clApparence = CTReference<IApparence>::Adopte(clListe->pGetApparence());
         CopieLooks(*pGetObjetChamp(), *clApparence);
+        EcritStyle(*clApparence, {PARTIE_ELEMENT, ATTRIBUT_HAUTEURLIGNE}, GetPasListe().first);
         OteLibelle(*clApparence);
         CTReference<ILibelle>::Adopte(clApparence->pGetCadreLibelle())->FixeTypeCadre(TYPECADRE_AUCUN);
     }
