@@ -956,6 +956,19 @@ TEST_F(CEdition, ThePasteOfTheRightButtonGoesOntoThePaneThere)
     EXPECT_EQ(clPremier().pGetParent(), clOnglet.pGetEnfantBase(0));
 }
 
+TEST_F(CEdition, ATabThatHidesWhatWasSelectedTakesItsPlace)
+{
+    CEBase& clOnglet = clPose(POSE_ONGLET, 200, 150);
+    const RECT rc = clOnglet.GetRect();
+    CEBase& clBouton = clPose(POSE_BOUTON, rc.left + 60, rc.top + 80);
+    ASSERT_EQ(clBouton.pGetParent(), clOnglet.pGetEnfantBase(0));
+    Selectionne({&clBouton});
+    POINT pt{rc.left, rc.top + 6};
+    while (pt.x < rc.right && !clOnglet.bPointSurPartieInterne(pt)) ++pt.x; // the header of the second pane
+    Clique(ptVue(pt.x + 8, pt.y));
+    EXPECT_EQ(tabGetSelection(m_pclVue), CListeElementsBase{&clOnglet});
+}
+
 TEST_F(CEdition, TheHeadersOfTabsHideNothing)
 {
     const CEBase& clOnglet = clPose(POSE_ONGLET, 200, 150);

@@ -9,6 +9,7 @@
 #include "editing/layers/non_modal_description.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/transfer/view_drop_target.h"
+#include "elements/containers/panels/pane_control_base.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/message_bar_element.h"
@@ -295,7 +296,10 @@ bool CVueFenetre::bClicElement(UINT nTouches, POINT pt)
         return true;
     }
     EnregistreClic(pt);
+    const int nAvant = nGetNbSelection();
     GetDocument()->UpdateAllViews(nullptr);
+    if (nAvant && !nGetNbSelection() && !bSurVoletCache(*pclElement)) // which hides what was selected
+        m_pclCalquePoignee->SelectionneElement(pclElement, SELECTION_REMPLACE);
     m_bIgnoreRelachement = true;
     return true;
 }
