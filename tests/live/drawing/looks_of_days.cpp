@@ -336,6 +336,22 @@ TEST(DessinVivant, ALongTextBelowACalendarIsShortened)
     EXPECT_NE(tabBas(u"Revenir à la date d'aujourd'hui, le jeudi"), tabBas(u" "));
 }
 
+TEST(DessinVivant, TheButtonOfALowCalendarLeavesRoomBetweenItsWeeks)
+{
+    for (int nHauteur = 100; nHauteur <= 220; ++nHauteur) {
+        CMaquette clMaquette({200, 300});
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_CALENDRIER, {0, 0, 180, nHauteur});
+        cl.FixeReglage(PROP_ATTBOUTONAUJOURDHUI, 1);
+        cl.FixeReglage(REGLAGE_JOURDEPART, u"20300515000000000");
+        RECT rcBouton, rcJour;
+        if (!cl.bGetRectZone(ZONE_AUJOURDHUI, -1, rcBouton)) continue;
+        ASSERT_TRUE(cl.bGetRectZone(ZONE_ITEM, 20300515, rcJour));
+        EXPECT_GE(rcJour.nHauteur(), 12) << nHauteur;
+        return;
+    }
+    FAIL() << "no button";
+}
+
 TEST(DessinVivant, ACalendarOpensAtItsInitialDate)
 {
     const auto tabVu = [](int nId) {

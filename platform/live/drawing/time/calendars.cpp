@@ -54,10 +54,11 @@ void DisposeCalendrier(const stMESURE& st)
     RECT rc = st.st.rcCorps;
     DisposeBoutonsPeriode(st, rcPrendHaut(rc, nGetEntete(st.cl)));
     stGRILLEMOIS stGrille(st.cl, clLooks, rcMoisCalendrier(rc));
-    if (st.cl.nReglage(PROP_ATTBOUTONAUJOURDHUI)) { // where it leaves room for all weeks
+    if (st.cl.nReglage(PROP_ATTBOUTONAUJOURDHUI)) { // where it leaves room between all weeks
         const RECT rcBouton = {rc.left, std::max(rc.top, rc.bottom - nGetEntete(st.cl)), rc.right, rc.bottom};
         const stGRILLEMOIS stDessus(st.cl, clLooks, rcMoisCalendrier({rc.left, rc.top, rc.right, rcBouton.top}));
-        if (stDessus.nNombre == stGRILLEMOIS::SEMAINES) {
+        const LONG nSemaine = nHauteurChiffres(clLooks, PARTIE_LIGNEPAIRE) + 2;
+        if (stDessus.rcJours.nHauteur() >= stGRILLEMOIS::SEMAINES * nSemaine) {
             stGrille = stDessus;
             st.AjouteZone(ZONE_AUJOURDHUI, -1, rcBouton);
         }
