@@ -43,22 +43,29 @@ LONG nGetLargeurVoulue(const stMESURE& st, const CObjetVivant& clItem, LONG nHau
     return cx;
 }
 
-// Answers how far right they go, and how many columns they have.
-std::pair<LONG, LONG> PlaceItems(const stMESURE& st, LONG cx, LONG cy)
+struct stETENDUE
 {
-    LONG x = 0, nColonnes = 0;
+    LONG xFin, xRangee = 0; // how far right they go, and the second level alone: what lies below it is indented
+    int nColonnes = 0;
+};
+stETENDUE stPlaceItems(const stMESURE& st, LONG cx, LONG cy)
+{
+    stETENDUE stEtendue;
+    LONG x = 0;
     int nIndice = 0;
     for (const auto& clRacine : st.cl.tabGet(eListeVivante::ITEMS)) {
         const LONG xFin = x + cx + ECART;
         st.AjouteZone(ZONE_ITEM, nIndice++, {x, 0, x + cx, cy});
         for (const auto& clItem : clRacine->tabGet(eListeVivante::ITEMS)) {
             RECT rc{x, cy + 2 * ECART, x + cx, 2 * cy + 2 * ECART};
+            stEtendue.xRangee = rc.right;
             x = nPlaceItem(st, *clItem, rc, nIndice) + ECART;
         }
         x = std::max(x, xFin);
-        nColonnes += std::max(clRacine->nNb(eListeVivante::ITEMS), 1);
+        stEtendue.nColonnes += std::max(clRacine->nNb(eListeVivante::ITEMS), 1);
     }
-    return {x - ECART, nColonnes};
+    stEtendue.xFin = x - ECART;
+    return stEtendue;
 }
 
 void DisposeOrganigramme(const stMESURE& st)
@@ -71,7 +78,7 @@ void DisposeOrganigramme(const stMESURE& st)
     auto& tabZones = st.st.tabZones;
     const std::size_t nPremier = tabZones.size();
     const auto tabItems = [&] { return std::span(tabZones).subspan(nPremier); };
-    auto [xFin, nColonnes] = PlaceItems(st, cx, cy);
+    stETENDUE stEtendue = stPlaceItems(st, cx, cy);
     LONG yFin = 0;
     for (const stZONEDISPOSEE& stZone : tabItems()) yFin = std::max(yFin, stZone.rc.bottom);
     const LONG nHauteur = yFin + 2 * ECART;
@@ -81,20 +88,25 @@ void DisposeOrganigramme(const stMESURE& st)
         for (const auto& clRacine : st.cl.tabGet(eListeVivante::ITEMS))
             nPlus = std::max(nPlus, std::min(nGetLargeurVoulue(st, *clRacine, cy), 2 * cx) - cx);
         const LONG nBarre = nHauteur > rcVue.nHauteur() ? nGetLargeurAscenseur(st.clApparence) : 0,
-                   nLibre = rcVue.nLargeur() - nBarre - xFin - 2 * MARGE;
-        if (nLibre >= 0) nPlus = std::min(nPlus, nLibre / nColonnes);
+                   nLibre = rcVue.nLargeur() - nBarre - stEtendue.xFin - 2 * MARGE;
+        if (nLibre >= 0) nPlus = std::min(nPlus, nLibre / stEtendue.nColonnes);
         if (nPlus > 0) {
             tabZones.resize(nPremier);
-            xFin = PlaceItems(st, cx += nPlus, cy).first;
+            stEtendue = stPlaceItems(st, cx += nPlus, cy);
         }
     }
 
-    const POINT pt = ptPlaceContenu(st, rcVue, {xFin + 2 * MARGE, nHauteur});
-    const bool bSeule = st.cl.nNb(eListeVivante::ITEMS) == 1;
-    for (stZONEDISPOSEE& stZone : tabItems()) { // a single root comes into view first
+    const POINT pt = ptPlaceContenu(st, rcVue, {stEtendue.xFin + 2 * MARGE, nHauteur});
+    const auto nDebut = [&](LONG nAuMilieu, LONG nTout) {
+        const LONG nVue = rcVue.nLargeur();
+        return pt.x + std::max<LONG>(MARGE, std::min((nVue - nAuMilieu) / 2, nVue - MARGE - nTout));
+    };
+    const bool bSeule = st.cl.nNb(eListeVivante::ITEMS) == 1; // comes into view first
+    const LONG xSuite = nDebut(bSeule ? stEtendue.xRangee : stEtendue.xFin, stEtendue.xFin),
+               xRacine = bSeule ? nDebut(cx, cx) : xSuite;
+    for (stZONEDISPOSEE& stZone : tabItems()) {
         if (stZone.nZone != ZONE_ITEM) break;
-        const LONG nLargeur = stZone.nIndice || !bSeule ? xFin : cx;
-        stZone.rc = rcDecale(stZone.rc, pt.x + std::max<LONG>(MARGE, (rcVue.nLargeur() - nLargeur) / 2), pt.y + ECART);
+        stZone.rc = rcDecale(stZone.rc, stZone.nIndice ? xSuite : xRacine, pt.y + ECART);
     }
 }
 

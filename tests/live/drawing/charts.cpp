@@ -466,6 +466,15 @@ TEST(DessinVivant, PeopleWhoDontFitIntoAnOrganisationChartAreScrolledTo)
     EXPECT_GT(clPhoto.nCompte(rcDessus, RGB(1, 200, 3)), 100) << "a colour of its own";
 }
 
+TEST(DessinVivant, TheOnlyChildOfAnOrganisationChartStandsRightBelowItsParent)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_ORGANIGRAMME, {0, 0, 500, 400});
+    for (IObjetVivant* pcl = &cl; const char16_t* psz : {u"Gérant", u"Chef", u"Poseur"})
+        pcl = &CMaquette::clAjouteDans(*pcl, eListeVivante::ITEMS, psz);
+    EXPECT_EQ(rcZone(cl, ZONE_ITEM, 0).left, rcZone(cl, ZONE_ITEM, 1).left);
+}
+
 TEST(DessinVivant, PeopleInAnOrganisationChartHaveRoomForLongNames)
 {
     constexpr std::tuple<int, int, bool> CAS[] = {
