@@ -854,6 +854,24 @@ TEST(DessinVivant, ThinEventsDayAfterDayDontMakeRoomForTheirTitles)
     }
 }
 
+TEST(DessinVivant, TitlesThatOthersLeaveNoSecondLineStandBesideTheirEvents)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 700, 120});
+    cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, PLANNING_SEMAINE7);
+    cl.FixeReglage(PROP_ATTDIMZONERESSOURCEMIN, 60);
+    cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303000000000");
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+    IObjetVivant& clRessource = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
+    for (const char16_t* pszDebut : {u"20250303000000000", u"20250303000000000", u"20250304000000000"}) {
+        IObjetVivant& clItem = CMaquette::clAjouteDans(clRessource, eListeVivante::ITEMS, u"Optimist débutants");
+        clItem.FixeReglage(REGLAGE_DEBUTTACHE, pszDebut);
+        clItem.FixeReglage(REGLAGE_DUREETACHE, 24 * 3'600'000);
+    }
+    const RECT rcVue = rcZone(cl, ZONE_VUE);
+    EXPECT_GT(nCompteRouges(clMaquette, {rcVue.left + rcVue.nLargeur() * 2 / 7 + 1, 0, 700, 120}), 20);
+}
+
 TEST(DessinVivant, TheTitleOfAThinEventGoesOnWhereNothingFollows)
 {
     constexpr int HEURE = 3'600'000;

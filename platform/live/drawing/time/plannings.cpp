@@ -88,6 +88,8 @@ public:
                         st.tabJournees.push_back({i, n, n + m_nBande});
             }
             Partage(cl, st.tabPlaces);
+            if (!bColonnes && !bSuperpose && bEcarteTitres(st.tabPlaces, tabItems, clLooks, nTaille - nBande, nFin))
+                Partage(cl, st.tabPlaces);
             // Titles from one thin day to the next would need ever more parts; those of a wide one have what they need.
             const bool bLarges = !bColonnes && m_nJour >= LIGNES_MAX * nTitre;
             if (!bLarges && bRetireTitres(st.tabPlaces, bColonnes ? nTaille / (2 * nTitre) : LIGNES_MAX))
@@ -129,13 +131,14 @@ private:
     // One that is too short for its title, as an hour in a narrow day, has it beside it: after it, or else before it.
     // In a low day, where not each would have that room, it is as high as its title; one that is too low for that lets
     // it go on into the next days.
-    stPLACE stAvecTitre(stPLACE st, const CXYString& sTitre, const CLooksTemps& clLooks, LONG nFin) const
+    stPLACE stAvecTitre(stPLACE st, const CXYString& sTitre, const CLooksTemps& clLooks, LONG nFin,
+                        bool bTropBas = false) const
     {
         constexpr LONG LIGNES_MIN = 3;
         const bool bColonnes = bEnColonnes(m_cl);
         const LONG nLigne = nGetHauteurTitre(clLooks), nHaute = nLigne + 2 * MARGE_EVENEMENT.cy,
                    nMots = std::max(nGetLongueurTitre(sTitre, clLooks, 1), LIGNES_MIN * nLigne);
-        if (sTitre.bEstVide() || st.nA - st.nDe >= nMots) return st; // they stand below each other
+        if (sTitre.bEstVide() || (!bTropBas && st.nA - st.nDe >= nMots)) return st; // they stand below each other
         const bool bDansJour = bColonnes && m_nJour >= nHaute;
         const LONG nTitre = bColonnes ? nLigne : std::min(nGetLongueurTitre(sTitre, clLooks), LIGNES_MAX * nLigne),
                    nDebut = bDansJour ? st.nDe / m_nJour * m_nJour + m_nBande : 0,
@@ -156,6 +159,32 @@ private:
         return st;
     }
 
+    // Whole, in one line or in several.
+    static bool bSurEvenement(const CXYString& sTitre, const CLooksTemps& clLooks, LONG nLargeur, LONG nPart)
+    {
+        constexpr LONG MARGES = 8; // above and below its lines
+        return nGetLongueurTitre(sTitre, clLooks) <= nLargeur ||
+               (nGetLongueurTitre(sTitre, clLooks, 1) <= nLargeur &&
+                GetTailleTitre(sTitre, clLooks, nLargeur - MARGES_TITRE).cy <= nPart - MARGES);
+    }
+
+    // Those whose words would have stood below each other, where the others leave no room for that.
+    bool bEcarteTitres(std::vector<stPLACE>& tab, const CObjetVivant::TabVivants& tabItems, const CLooksTemps& clLooks,
+                       LONG nRangee, LONG nFin) const
+    {
+        bool bEcarte = false;
+        for (stPLACE& st : tab) {
+            const CXYString sTitre = tabItems[st.nItem]->sProp(PROP_LIBELLE);
+            if (st.nNb < 2 || st.nTitreAvant || st.nTitreApres ||
+                bSurEvenement(sTitre, clLooks, st.nA - st.nDe, nRangee / static_cast<LONG>(st.nNb)))
+                continue;
+            const stPLACE stEcartee = stAvecTitre(st, sTitre, clLooks, nFin, true);
+            bEcarte |= stEcartee.nDe != st.nDe || stEcartee.nA != st.nA;
+            st = stEcartee;
+        }
+        return bEcarte;
+    }
+
     // From beside those that would need more parts for them, as one event after the other in thin days.
     static bool bRetireTitres(std::vector<stPLACE>& tab, LONG nPartsMax)
     {
@@ -174,18 +203,15 @@ private:
     static void PlaceTitres(std::vector<stPLACE>& tab, const CObjetVivant::TabVivants& tabItems,
                             const CLooksTemps& clLooks, LONG nRangee, LONG nFin)
     {
-        constexpr LONG MARGES = 8; // above and below its lines
         const auto bSeCroisent = [](const stPLACE& a, const stPLACE& b) {
             return a.nPart * b.nNb < (b.nPart + 1) * a.nNb && b.nPart * a.nNb < (a.nPart + 1) * b.nNb;
         };
         for (stPLACE& st : tab) {
             const CXYString sTitre = tabItems[st.nItem]->sProp(PROP_LIBELLE);
-            const LONG nVoulue = nGetLongueurTitre(sTitre, clLooks), nPart = nRangee / static_cast<LONG>(st.nNb),
-                       nLargeur = st.nA - st.nDe;
-            const bool bACote = st.nTitreAvant || st.nTitreApres,
-                       bDedans = nGetLongueurTitre(sTitre, clLooks, 1) <= nLargeur &&
-                                 GetTailleTitre(sTitre, clLooks, nLargeur - MARGES_TITRE).cy <= nPart - MARGES;
-            if (!bACote && (nVoulue <= nLargeur || bDedans)) continue;
+            const LONG nVoulue = nGetLongueurTitre(sTitre, clLooks);
+            const bool bACote = st.nTitreAvant || st.nTitreApres;
+            if (!bACote && bSurEvenement(sTitre, clLooks, st.nA - st.nDe, nRangee / static_cast<LONG>(st.nNb)))
+                continue;
             const LONG nDe = st.nDe + st.nTitreAvant, nA = st.nA - st.nTitreApres;
             LONG nAvant = nDe, nApres = nFin - nA;
             for (const stPLACE& stAutre : tab) {
