@@ -157,6 +157,10 @@ TEST_F(CListesEtJauges, AComboHasTheColumnsAndSettingsOfItsTable)
     EXPECT_EQ(cl.nLitProp(PROP_ATTCOLONNEVARIABLE), 2);
     ASSERT_TRUE(bChange(cl.clGetTable(), PROP_FILTRE, CAny(u"Ville = 'Metz'")));
     EXPECT_TRUE(cl.sLitProp(PROP_FILTRE) == u"Ville = 'Metz'");
+    ASSERT_TRUE(bChange(cl, PROP_FICHIERPARCOURU, CAny(u"Client")));
+    ASSERT_TRUE(bChange(cl, PROP_RUBRIQUEAFFICHEE, CAny(u"Nom")));
+    EXPECT_TRUE(cl.pGetEnfantBase(0)->sLitProp(PROP_LIENOB) == u"Client.Nom");
+    EXPECT_TRUE(cl.sLitProp(PROP_RUBRIQUEAFFICHEE) == u"Nom");
     ASSERT_TRUE(bChange(cl, PROP_ATTHAUTEURDEROULE, CAny(120)));
     EXPECT_EQ(cl.clGetTable().GetTaille().cy, 120);
     CXYString sTexte;

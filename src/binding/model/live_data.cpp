@@ -766,16 +766,6 @@ void CLiveDataFenPageKXFen::PourRangees(CEBase& clElement, const std::function<v
     m_pstChoix = nullptr;
 }
 
-// The items that its lines read. A combo that drops a table shows one of its columns.
-static CXYString sGetAffichees(const CEBase& clElement)
-{
-    if (clElement.nGetTypeElement() != TYPE_COMBOTABLE) return clElement.sLitProp(PROP_RUBRIQUEAFFICHEE);
-    const CXYString sColonne = clElement.sLitProp(PROP_ATTNOMCOLRETOUR);
-    for (int i = 0; const CEBase* pcl = clElement.pGetEnfantBase(i); ++i)
-        if (pcl->sGetNom() == sColonne) return pcl->sLitProp(PROP_LIENOB);
-    return {};
-}
-
 // Lists offer the items of the file that they browse: the first ones, and those that the values choose.
 auto CLiveDataFenPageKXFen::stGetChoix(CEBase& clElement, const CLignes& tabValeurs) -> stCHOIX
 {
@@ -786,7 +776,7 @@ auto CLiveDataFenPageKXFen::stGetChoix(CEBase& clElement, const CLignes& tabVale
     stCHOIX st;
     if (!std::ranges::count(TYPES_CHOIX, nType) || !bSourceFichier(nSource)) return st;
     const auto sSansFichier = [](std::u16string_view s) { return sTexte(s.substr(s.find(u'.') + 1)); };
-    const std::u16string sAffichees = sGetAffichees(clElement).sGetChaine();
+    const std::u16string sAffichees = clElement.sLitProp(PROP_RUBRIQUEAFFICHEE).sGetChaine();
     std::vector<CXYString> tabRubriques;
     for (const std::u16string_view s : tabDecoupe(sAffichees, u'|'))
         if (!s.empty()) tabRubriques.push_back(sSansFichier(s));

@@ -213,9 +213,9 @@ std::map<int, PFNOPTIONUTILE>& tabOptionsUtiles()
 
 } // namespace
 
-// Tree tables have their columns side by side, each column has the picture of its title and its table their angle, a
-// chart's looks place its title, and a combo with a table shows one of its columns. Settings of an input area that a
-// combo lacks, euros of another type of input, days of a time line, which has seconds.
+// Tree tables have their columns side by side, each column has the picture of its title and its table their angle, and
+// a chart's looks place its title. Settings of an input area that a combo lacks, euros of another type of input, days
+// of a time line, which has seconds.
 bool bSansEffet(const CEBaseCommun& clElement, int nId)
 {
     constexpr int DES_JOURS[] = {PROP_ATTDIMANCHEPREMIER, PROP_ATTHEUREMINVISIBLE,    PROP_ATTHEUREMAXVISIBLE,
@@ -225,8 +225,7 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
     constexpr std::pair<int, int> TOUJOURS[] = {{TYPE_TABLEHIERARCHIQUE, PROP_VERTICAL},
                                                 {TYPE_TABLE, PROP_IMAGETITRE},
                                                 {TYPE_COLONNE, PROP_ANGLETITRE},
-                                                {TYPE_GRAPHE, PROP_CADRAGEH},
-                                                {TYPE_COMBOTABLE, PROP_RUBRIQUEAFFICHEE}};
+                                                {TYPE_GRAPHE, PROP_CADRAGEH}};
     if (std::ranges::count(TOUJOURS, std::pair{clElement.nGetTypeElement(), nId})) return true;
     const auto it = tabOptionsUtiles().find(clElement.nGetTypeElement());
     if (it != tabOptionsUtiles().end() && !it->second(clElement, nId)) return true;

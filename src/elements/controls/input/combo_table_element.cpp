@@ -155,6 +155,36 @@ void CEChampComboTable::NotifieAgencementCourant(int nLangue) { m_pclTable->nSel
 
 // ---- Properties -----------------------------------------------------------------------------------------------------
 
+CEBase* CEChampComboTable::pGetColonneAffichee() const
+{
+    const CXYString sNom = sLitProp(PROP_ATTNOMCOLRETOUR);
+    for (int i = 0; CEBase* pcl = m_pclTable->pGetEnfantBase(i); ++i)
+        if (pcl->sGetNom() == sNom) return pcl;
+    return nullptr;
+}
+
+// The item that it shows is that of a column, which names the file, too.
+bool CEChampComboTable::LitPropBase(int nId, CAny& clValeur) const
+{
+    if (nId != PROP_RUBRIQUEAFFICHEE) return CEChampComboBase::LitPropBase(nId, clValeur);
+    const CEBase* pclColonne = pGetColonneAffichee();
+    const std::u16string sLiaison = pclColonne ? pclColonne->sLitProp(PROP_LIENOB).sGetChaine() : u"",
+                         sFichier = std::u16string(sLitProp(PROP_FICHIERPARCOURU).sGetChaine()) + u'.';
+    clValeur.AffecteChaine(sLiaison.c_str() + (sLiaison.starts_with(sFichier) ? sFichier.size() : 0));
+    return true;
+}
+
+bool CEChampComboTable::bEcritPropBase(int nId, const CAny& clValeur)
+{
+    if (nId != PROP_RUBRIQUEAFFICHEE) return CEChampComboBase::bEcritPropBase(nId, clValeur);
+    const CXYString sRubrique = clValeur.sVersTexte(), sFichier = sLitProp(PROP_FICHIERPARCOURU);
+    const bool bEntiere =
+        sRubrique.bEstVide() || sFichier.bEstVide() || sRubrique.nCherche(u".") >= 0 || sRubrique.nCherche(u":") == 0;
+    const CXYString sLiaison = bEntiere ? sRubrique : sChaineFormatee(u"%s.%s", sFichier, sRubrique);
+    CEBase* pclColonne = pGetColonneAffichee();
+    return !pclColonne || pclColonne->bEcritProp(PROP_LIENOB, sLiaison.sGetChaine());
+}
+
 bool CEChampComboTable::LitPropEtendue(int nId, CAny& clValeur) const
 {
     if (const int nTable = nProprieteTable(nId)) return m_pclTable->LitPropElement(nTable, clValeur);

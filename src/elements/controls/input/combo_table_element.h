@@ -53,6 +53,8 @@ public:
     void InitialiseNouvelElement() override;
     void InitialiseTextesNouvelElement() override;
     void RemplitContenuExemple(const CAny& clContenu) override; // the rows of the table
+    bool LitPropBase(int nId, CAny& clValeur) const override;
+    bool bEcritPropBase(int nId, const CAny& clValeur) override;
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;
     bool bGetSousElementDeclare(stSOUSELEMENTDECLARE& stSousElement, int nIndice, int nPropriete) const override;
@@ -66,5 +68,7 @@ protected:
     std::pair<int, int> GetPasListe() const override;
 
 private:
+    CEBase* pGetColonneAffichee() const; // null without columns
+
     std::unique_ptr<CESupportTable> m_pclTable;
 };
