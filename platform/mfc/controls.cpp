@@ -115,7 +115,11 @@ void CToolTipCtrl::UpdateTipText(LPCWSTR lpszText, CWnd* pWnd, UINT_PTR nIDTool)
 void CBulles::Suit(CWnd& clWnd, MSG* pMsg)
 {
     if (pMsg->message < WM_MOUSEFIRST || pMsg->message > WM_MOUSELAST) return;
-    if (!m_clBulle.m_hWnd && !m_clBulle.Create(&clWnd, TTS_NOPREFIX)) return;
+    if (!m_clBulle.m_hWnd) {
+        constexpr int LARGEUR_MAX = 400;
+        if (!m_clBulle.Create(&clWnd, TTS_NOPREFIX)) return;
+        m_clBulle.SetMaxTipWidth(LARGEUR_MAX); // a long tip goes on in further lines
+    }
 
     POINT pt = pMsg->pt;
     clWnd.ScreenToClient(&pt);

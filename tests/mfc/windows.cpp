@@ -402,13 +402,17 @@ TEST_F(CFenetres, TipsFollowWhatLiesUnderTheMouse)
         {
             auto& stInfo = *reinterpret_cast<NMTTDISPINFOW*>(lParam);
             if (stInfo.hdr.code != TTN_NEEDTEXTW) return FALSE;
-            wcscpy(stInfo.szText, u"bulle");
+            stInfo.lpszText = m_sTexte.data();
+            m_hBulle = stInfo.hdr.hwndFrom;
             m_nDemandes++;
             return TRUE;
         }
         int m_nDemandes = 0;
+        std::u16string m_sTexte;
+        HWND m_hBulle = nullptr;
     };
     auto* pCadre = pOuvreCadre<CCadreBulles>();
+    for (int i = 0; i < 40; i++) pCadre->m_sTexte += u"longue bulle ";
     pCadre->EnableToolTips();
     struct stCAS
     {
@@ -420,5 +424,8 @@ TEST_F(CFenetres, TipsFollowWhatLiesUnderTheMouse)
         bureau::Souris(pCadre->m_hWnd, bureau::enSOURIS::Bouge, st.x, 50);
         bureau::Travaille(2000);
         EXPECT_EQ(pCadre->m_nDemandes > 0, st.bMontree) << st.x; // asked when it shows
+        RECT rc;
+        ASSERT_TRUE(GetWindowRect(pCadre->m_hBulle, &rc));
+        EXPECT_LT(rc.nLargeur(), 450) << "in several lines";
     }
 }
