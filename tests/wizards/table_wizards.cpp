@@ -325,6 +325,7 @@ TEST_F(AssistantTables, AComboDropsAListOrATable)
         }
         EXPECT_EQ(sContenu(*pcl), "COL_Nom=Client.Nom COL_Adresse=Client.Adresse");
         EXPECT_EQ(sTexte(*pcl, PROP_ATTNOMCOLRETOUR), "COL_Nom");
+        EXPECT_EQ(pcl->nLitProp(PROP_ATTLARGDEROULEPERSO), 1) << "all columns are seen";
     }
     constexpr SIZE DEFAUT{150, 24};
     const SIZE simpleClic = CAjouteChamp::GetTaillePose(clDoc(), {.nType = TYPE_COMBO, .taille = DEFAUT});

@@ -484,6 +484,7 @@ void CFAssTable::AjusteTaille(CEChampTableBase& clTable, int nLongueur)
     }
     int nLargeur = 0;
     for (const CEColonneDeTable* pcl : clTable.tabGetColonnes()) nLargeur += pcl->nGetLargeur();
+    if (nLargeur > m_pclElement->GetRectInterne().nLargeur()) m_pclElement->bEcritProp(PROP_ATTLARGDEROULEPERSO, 1);
     m_pclElement->bEcritProp(PROP_ATTLARGEURDEROULE, std::max<int>(nLargeur, taille.cx + 1));
     m_pclElement->bEcritProp(PROP_ATTHAUTEURDEROULE, 0);
 }
