@@ -558,7 +558,8 @@ HCURSOR SetCursor(HCURSOR hCursor)
                        {30985, Qt::SizeVerCursor},
                        {30986, Qt::SizeHorCursor},
                        {30987, Qt::SizeAllCursor},
-                       {30988, Qt::SizeAllCursor}};
+                       {30988, Qt::SizeAllCursor},
+                       {31000, Qt::PointingHandCursor}};
     const HCURSOR hAvant = std::exchange(Etat().hCurseur, hCursor);
     if (hAvant == hCursor || !pBureau()) return hAvant;
     Qt::CursorShape eForme = hCursor ? Qt::ArrowCursor : Qt::BlankCursor;

@@ -454,3 +454,17 @@ TEST_F(Controles, BulleAuTexteDemande)
     EXPECT_EQ(nDemandes, 2);
     CHorloge::clGet().Reelle();
 }
+
+// Of those that users choose in the editor, only the first is the usual arrow.
+TEST_F(Controles, EveryCursorHasItsShape)
+{
+    hCree(nullptr, {0, 0, 200, 200});
+    const auto eForme = [](UINT nCurseur) {
+        SetCursor(LoadCursorW(nullptr, MAKEINTRESOURCEW(nCurseur)));
+        return QApplication::topLevelWidgets().front()->cursor().shape();
+    };
+    for (const UINT n :
+         {32513u, 32514u, 32515u, 32516u, 32642u, 32643u, 32644u, 32645u, 32646u, 32648u, 32649u, 32651u, 31000u})
+        EXPECT_NE(eForme(n), Qt::ArrowCursor) << n;
+    EXPECT_EQ(eForme(IDC_ARROW), Qt::ArrowCursor);
+}
