@@ -1,5 +1,6 @@
 // Working with the mouse on the edited window.
 
+#include "base/host/host_services.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/base/hit_test.h"
@@ -89,6 +90,23 @@ TEST_F(CSouris, TheOpenImageListOfAComboShowsItsLines)
     const RECT rc = clCombo.GetRectInterne();
     const POINT pt = ptVue(rc.left + 12, rc.bottom + 12); // in the first cell
     EXPECT_NE(bureau::nPixel(m_pclVue->m_hWnd, pt.x, pt.y), BLANC);
+}
+
+TEST_F(CSouris, TheWindowThatAComboDropsIsSeenThere)
+{
+    constexpr COLORREF FOND = RGB(240, 240, 240); // of a window, not of a list
+    ASSERT_TRUE(m_pclDoc->OnSaveDocument(u"C:\\projet\\FEN_Popup.kxw"));
+    pGetProjetCourant()->bAjouteElement(u"FEN_Popup", u"C:\\projet\\FEN_Popup.kxw", TYPEELEMENT_FENETRE);
+    auto& clCombo = static_cast<CEChampCombo&>(*pPose(CEChampCombo::TYPE, u"COMBO_A", 40, 160));
+    clCombo.bEcritProp(PROP_ATTFENETREPOPUP, u"FEN_Popup");
+    RECT rcBouton;
+    ASSERT_TRUE(clCombo.bGetRectZone(ZONE_BOUTON, -1, rcBouton));
+    Selectionne({&clCombo});
+    Clique(ptVue(rcBouton.left + 3, rcBouton.top + 3));
+    bureau::Travaille();
+    const RECT rc = clCombo.GetRectInterne();
+    const POINT pt = ptVue(rc.left + 12, rc.bottom + 12);
+    EXPECT_EQ(bureau::nPixel(m_pclVue->m_hWnd, pt.x, pt.y), FOND);
 }
 
 TEST_F(CSouris, ColumnsAreSizedInTheOpenTableOfACombo)

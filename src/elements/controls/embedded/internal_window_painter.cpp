@@ -105,6 +105,18 @@ CTReference<CObjetFenetre> pOuvreObjetFenetreParNom(const CXYString& sNom, int n
     return clObjet;
 }
 
+CTReference<IFenetreVivante> pCreeFenetrePopup(const CXYString& sNom, int nLangue)
+{
+    CTReference<CObjetFenetre> clObjet = pOuvreObjetFenetreParNom(sNom, nLangue);
+    if (IProjetHote* pclProjet = clObjet || sNom.bEstVide() ? nullptr : pGetProjetCourant()) {
+        const CXYString sChemin = pclProjet->sGetCheminElement(sNom);
+        CEditeurFenetreInterf* pclEditeur = sChemin.bEstVide() ? nullptr : pGetEditeurParType(FENETRE_NORMALE);
+        clObjet = pclEditeur ? pclEditeur->pOuvreObjet(sNom, sChemin) : nullptr;
+        if (clObjet) clObjet->MontreLangue(nLangue);
+    }
+    return clObjet ? clObjet->pCreeObjetLangue(nLangue) : nullptr;
+}
+
 CFIPainter::CFIPainter(const IFIPainterQuery& clQuery, bool bVoile) : m_clQuery(clQuery), m_bVoile(bVoile) {}
 
 CFIPainter::~CFIPainter() = default;

@@ -11,11 +11,15 @@ class CDC;
 class CEBase;
 class CEFenetre;
 class CObjetFenetre;
+class IFenetreVivante;
 class IImagePeinture;
 
 // Loaded, for reading, and shown in that language; null when the project has no such internal window, or it can't be
 // read.
 CTReference<CObjetFenetre> pOuvreObjetFenetreParNom(const CXYString& sNom, int nLangue = 0);
+
+// What a control drops, as it looks in that language: an internal window or another one. Null when there is none.
+CTReference<IFenetreVivante> pCreeFenetrePopup(const CXYString& sNom, int nLangue);
 
 // What the painter asks of its owner.
 class IFIPainterQuery

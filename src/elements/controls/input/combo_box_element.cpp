@@ -6,6 +6,7 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/optional_events.h"
 #include "elements/base/part_frames.h"
+#include "elements/controls/embedded/internal_window_painter.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/row_sorting.h"
@@ -18,6 +19,7 @@
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/live_window.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
@@ -259,6 +261,8 @@ std::pair<int, int> CEChampCombo::GetPasListe() const
 // shows them, as they look.
 void CEChampCombo::DessineListe(CDC& clDC, const RECT& rc)
 {
+    if (const auto clFenetre = pCreeFenetrePopup(sLitProp(PROP_ATTFENETREPOPUP), nGetAgencementCourant()))
+        return clFenetre->DessineFenetre(clDC, {rc.left, rc.top}, DESSINEVIVANT_SANSCADRE);
     const CESupportListView* pclImages = pGetSupportListView();
     const CTReference<IObjetVivant> clListe =
         pclImages ? CTReference<IObjetVivant>(pclImages->pGetChampVivant())
@@ -278,6 +282,16 @@ void CEChampCombo::DessineListe(CDC& clDC, const RECT& rc)
     clListe->bEcritPropriete(PROP_VALEUR, LitPropValeur(PROP_VALEUR));
     clListe->Dessine(clDC, rc);
     clListe->Vide(eListeVivante::ITEMS);
+}
+
+RECT CEChampCombo::GetRectListe() const
+{
+    RECT rc = CEChampComboBase::GetRectListe();
+    if (const auto clFenetre = pCreeFenetrePopup(sLitProp(PROP_ATTFENETREPOPUP), nGetAgencementCourant())) {
+        const SIZE taille = clFenetre->GetTaille();
+        rc = {rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy};
+    }
+    return rc;
 }
 
 bool CEChampComboBase::bSurBouton(POINT pt) const

@@ -43,7 +43,7 @@ protected:
     IObjetVivant& clGetPartieDeroulee(int nType); // made with that type when the control has none
     virtual void DessineListe(CDC& clDC, const RECT& rc) = 0;
     virtual std::pair<int, int> GetPasListe() const = 0;              // the height of a line, and that of all else
-    RECT GetRectListe() const;                                        // where it shows when it is open
+    virtual RECT GetRectListe() const;                                // where it shows when it is open
     static bool bSelectionneSeul(CWnd* pclCalque, CEBase& clElement); // false on a layer that selects nothing
 
 private:
@@ -89,6 +89,7 @@ protected:
     void InitialiseChamp(bool bNouveau) override;
     void DessineListe(CDC& clDC, const RECT& rc) override;
     std::pair<int, int> GetPasListe() const override;
+    RECT GetRectListe() const override;
 
 private:
     std::unique_ptr<CESupportListView> m_pclListView;
