@@ -43,10 +43,11 @@ CAnimationsExecution::CAnimationsExecution(IFenetreVivante& clFenetre, const COb
 
 void CAnimationsExecution::Prepare(IObjetVivant& cl, const CObjetFenetre& clSource)
 {
+    if (cl.nGetType() == TYPE_JAUGEINFINIE) return void(m_bSeuls = true);
     if (cl.nGetType() == TYPE_IMAGE) {
         const CObjetVivant& clImage = *CObjetVivant::pDepuis(&cl);
         for (const int nId : {PROP_VALEUR, PROP_VALEURINITIALE})
-            if (bImageAnimee(sCheminImageObjet(cl, clImage.sProp(nId)))) return void(m_bFichiers = true);
+            if (bImageAnimee(sCheminImageObjet(cl, clImage.sProp(nId)))) return void(m_bSeuls = true);
     }
     const bool bTexte = cl.nGetType() == TYPE_LIBELLE;
     const CEBase* pclElement = bTexte || cl.nGetType() == TYPE_IMAGE ? pGetElementDe(&clSource, cl) : nullptr;

@@ -16,7 +16,7 @@ public:
     // What moves as a whole isn't drawn at rest any more.
     CAnimationsExecution(IFenetreVivante& clFenetre, const CObjetFenetre& clSource);
 
-    bool bVide() const { return m_tab.empty() && !m_bFichiers; }
+    bool bVide() const { return m_tab.empty() && !m_bSeuls; }
     void Avance() const;           // before the window is drawn: the pictures show the image that is due
     void Dessine(CDC& clDC) const; // what moves as a whole, as it is now
 
@@ -30,6 +30,6 @@ private:
     void Prepare(IObjetVivant& cl, const CObjetFenetre& clSource);
 
     const IFenetreVivante& m_clFenetre;
-    bool m_bFichiers = false;                   // controls show moments of animated files by themselves
+    bool m_bSeuls = false;                      // infinite gauges and animated files, which tell the time
     std::map<std::uint64_t, stANIMATION> m_tab; // by the controls' identifiers
 };

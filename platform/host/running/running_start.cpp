@@ -153,7 +153,7 @@ void MetEnCours(IObjetVivant& clObjet)
                              TYPE_SUPPORTFENETRE, TYPE_ONGLET,
                              TYPE_BOITEAOUTILS,   TYPE_RUBAN,
                              TYPE_LAYOUT,         TYPE_CELLULELAYOUT,
-                             TYPE_FENETRE};
+                             TYPE_JAUGEINFINIE,   TYPE_FENETRE};
     if (clObjet.nNb(eListeVivante::RUPTURES) || std::ranges::count(TYPES, clObjet.nGetType()))
         clObjet.FixeReglage(REGLAGE_ENCOURS, 1);
     for (int nListe = 0; nListe < static_cast<int>(eListeVivante::NB); ++nListe)

@@ -90,13 +90,13 @@ RECT rcAligne(const RECT& rc, SIZE taille, int nH, int nV)
     return {x, y, x + taille.cx, y + taille.cy};
 }
 
-QImage clEtatImage(const QImage& clImage, int nEtat, int nEtats, int nEtapes)
+QImage clEtatImage(const QImage& clImage, int nEtat, int nEtats, int nEtapes, int nEtape)
 {
     if (nEtats < 1 || nEtats > clImage.width()) nEtats = 1;
     if (nEtapes < 1 || nEtapes > clImage.height()) nEtapes = 1;
     if (nEtats == 1 && nEtapes == 1) return clImage;
-    const int nLarge = clImage.width() / nEtats;
-    return clImage.copy((nEtat < nEtats ? nEtat : 0) * nLarge, 0, nLarge, clImage.height() / nEtapes);
+    const int nLarge = clImage.width() / nEtats, nHaut = clImage.height() / nEtapes;
+    return clImage.copy((nEtat < nEtats ? nEtat : 0) * nLarge, (nEtape < nEtapes ? nEtape : 0) * nHaut, nLarge, nHaut);
 }
 
 QImage clSilhouette(const QImage& clImage, COLORREF cl)

@@ -36,7 +36,7 @@ stCADRESTYLE stSansFond(stCADRESTYLE st);                        // what lies th
 QPainterPath clGetDedansCadre(const stCADRESTYLE& st,
                               const QRectF& rc); // empty unless it is round, or has round corners
 // One of the states that a picture has side by side, the first one where there are fewer; of its first step.
-QImage clEtatImage(const QImage& clImage, int nEtat, int nEtats, int nEtapes = 1);
+QImage clEtatImage(const QImage& clImage, int nEtat, int nEtats, int nEtapes = 1, int nEtape = 0);
 QImage clSilhouette(const QImage& clImage, COLORREF cl); // the shape of a picture, all in one colour
 // With a width the text is cut into lines that fit.
 SIZE TailleTexte(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeurMax = 0, bool bLettreAppel = true);

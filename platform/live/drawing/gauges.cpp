@@ -5,12 +5,15 @@
 #include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/images/images.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/gauges.h"
 #include "platform/live/objects/masks.h"
+#include "platform/windows/kernel.h"
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 namespace {
 const QColor CL_GRADUATION(150, 154, 160);
@@ -442,26 +445,49 @@ void DessineJauge(const stDESSIN& st)
     }
 }
 
+// How far its animation is, from 0 to 1, in a window that runs.
+std::optional<double> dMoment(const CObjetVivant& cl)
+{
+    constexpr int DUREE = 1000;
+    if (!cl.nReglage(REGLAGE_ENCOURS)) return {};
+    const int nVoulue = cl.nProp(PROP_DUREEANIM);
+    const auto nDuree = static_cast<DWORD>(nVoulue > 0 ? nVoulue : DUREE);
+    return static_cast<double>(GetTickCount() % nDuree) / nDuree;
+}
+
+int nEtapeMontree(const CObjetVivant& cl, int nEtapes)
+{
+    const bool bRetour = cl.nProp(PROP_ANIMATIONALLERRETOUR) && nEtapes > 1;
+    const int nMoments = bRetour ? 2 * nEtapes - 2 : nEtapes, n = static_cast<int>(dMoment(cl).value_or(0) * nMoments);
+    return n < nEtapes ? n : nMoments - n;
+}
+
 // One moment of its animation: a block that runs along a bar, a wheel, or its picture.
 void DessineJaugeInfinie(const stDESSIN& st)
 {
     constexpr int BARRE = 0, NB_POINTS = 8;
+    constexpr double BLOC = 0.3;
+    const std::optional<double> d = dMoment(st.cl);
     const int nType = st.cl.nProp(PROP_TYPEJAUGE);
     for (const int nId : {PROP_IMAGE, PROP_VALEURINITIALE})
         if (const QImage clImage = clImageObjet(st.cl, st.cl.sProp(nId)); !clImage.isNull())
-            return DessineEtatImage(st, st.st.rcCorps, clEtatImage(clImage, 0, 1, nGetEtapesImage(st.cl)), 0,
-                                    IMAGE_PROPORTION, 0, 1);
+            return DessineEtatImage(
+                st, st.st.rcCorps,
+                clEtatImage(clImage, 0, 1, nGetEtapesImage(st.cl), nEtapeMontree(st.cl, nGetEtapesImage(st.cl))), 0,
+                IMAGE_PROPORTION, 0, 1);
     if (nType == BARRE) {
         stCADRESTYLE stPleine = stGetPleine(st);
         const RECT rc = rcDessineBarreVide(st, stPleine);
-        return st.clToile.Cadre(rcPartie(st, rc, 0.3, 0.6), stPleine);
+        const double dDebut = d ? std::lerp(-BLOC, 1, *d) : BLOC;
+        return st.clToile.Cadre(rcPartie(st, rc, std::max(dDebut, 0.0), std::min(dDebut + BLOC, 1.0)), stPleine);
     }
+    const int nTour = static_cast<int>(d.value_or(0) * NB_POINTS);
     PeintRond(st, [&](QPainter& clPeintre, double r) {
         clPeintre.setPen(Qt::NoPen);
         clPeintre.setBrush(clValeur(st));
         for (int i = 1; i <= NB_POINTS; i++) {
             clPeintre.setOpacity(static_cast<double>(i) / NB_POINTS);
-            clPeintre.drawEllipse(ptRond(r * 0.78, 360.0 * i / NB_POINTS), r / 5, r / 5);
+            clPeintre.drawEllipse(ptRond(r * 0.78, 360.0 * (i + nTour) / NB_POINTS), r / 5, r / 5);
         }
     });
 }

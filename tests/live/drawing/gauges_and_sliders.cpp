@@ -1,7 +1,9 @@
 // Gauges, dials, sliders and ratings, also in columns.
 #include "base/drawing/lightness.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/style_places.h"
+#include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
 #include "styles/values/style_access.h"
 #include "tests/live/drawing/drawn_window.h"
@@ -10,6 +12,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <utility>
+#include <vector>
 
 TEST(DessinVivant, OnADenseScreenSignsAreAsLargeAsTexts)
 {
@@ -29,6 +32,25 @@ TEST(DessinVivant, OnADenseScreenSignsAreAsLargeAsTexts)
         };
         EXPECT_GT(2 * nPixels(2), 5 * nPixels(1)) << nType << ": lines alone are only longer";
     }
+}
+
+TEST(DessinVivant, AnInfiniteGaugeMovesInTheRunOnly)
+{
+    constexpr RECT PLACE{10, 10, 210, 50};
+    constexpr int BARRE = 0, ROUE = 1;
+    CHorloge& clHorloge = CHorloge::clGet();
+    clHorloge.Manuelle();
+    for (const int nType : {BARRE, ROUE})
+        for (const bool bEnCours : {false, true}) {
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(TYPE_JAUGEINFINIE, PLACE);
+            cl.bEcritPropriete(PROP_TYPEJAUGE, CAny(nType));
+            cl.FixeReglage(REGLAGE_ENCOURS, bEnCours);
+            const std::vector tabAvant = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn(PLACE);
+            clHorloge.Avance(300);
+            EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn(PLACE) != tabAvant, bEnCours) << nType;
+        }
+    clHorloge.Reelle();
 }
 
 TEST(DessinVivant, ARatingShowsHowManyNotesAreGiven)
