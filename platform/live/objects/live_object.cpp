@@ -239,9 +239,11 @@ bool CObjetVivant::bLitCellule(int nId, CAny& clValeur) const
         return bEntier(m_nOrdre);
     case PROP_NOMBRE:
         return bEntier(nNb(eListeVivante::VOLETS) + nNb(eListeVivante::OPTIONS) + nNb(eListeVivante::ITEMS));
-    case PROP_TEXTEAFFICHE: { // what a text shows: its caption, or else its value
+    case PROP_TEXTEAFFICHE: { // what a text shows: its caption, or else its value; a row has the format of its combo
+        const CObjetVivant* pclParent = pGetParentVivant();
+        const CObjetVivant& clFormat = pclParent && pclParent->nGetType() == TYPE_COMBO ? *pclParent : *this;
         const CXYString sLibelle = nProp(PROP_RICHEDIT) ? sTexteSansRTF(sProp(PROP_LIBELLE)) : sProp(PROP_LIBELLE);
-        clValeur.AffecteChaine(sAffiche(*this, sLibelle.bEstVide() ? sProp(PROP_VALEUR) : sLibelle));
+        clValeur.AffecteChaine(sAffiche(clFormat, sLibelle.bEstVide() ? sProp(PROP_VALEUR) : sLibelle));
         return true;
     }
     case PROP_STYLE:

@@ -254,6 +254,18 @@ TEST(DessinVivant, TokensOfADarkFieldCanBeRead)
     EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(PLACE, 0), 0);
 }
 
+TEST(DessinVivant, TheRowsOfAComboHaveItsFormat)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_COMBO, {10, 10, 200, 34});
+    cl.bEcritPropriete(PROP_TYPESAISIE, CAny(1));
+    cl.bEcritPropriete(PROP_MASQUESAISIE, CAny(u"999,99"));
+    const IObjetVivant& clLigne = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"2,5");
+    CAny clTexte;
+    ASSERT_TRUE(clLigne.bLitPropriete(PROP_TEXTEAFFICHE, clTexte));
+    EXPECT_EQ(s8Bits(clTexte.sVersTexte().sGetChaine()), "2,50");
+}
+
 TEST(DessinVivant, TheCaptionOfAHighFieldIsLevelWithItsLine)
 {
     constexpr RECT PLACE{10, 10, 290, 70};

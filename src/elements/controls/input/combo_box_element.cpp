@@ -276,7 +276,7 @@ void CEChampCombo::DessineListe(CDC& clDC, const RECT& rc)
     }
     for (int i = 0; const IObjetVivant* pclItem = pGetChampVivant()->pGet(eListeVivante::ITEMS, i); ++i) {
         CAny clTexte;
-        pclItem->bLitPropriete(PROP_LIBELLE, clTexte);
+        pclItem->bLitPropriete(PROP_TEXTEAFFICHE, clTexte);
         clListe->pCreeDans(eListeVivante::ITEMS, -1)->bEcritPropriete(PROP_LIBELLE, clTexte);
     }
     clListe->bEcritPropriete(PROP_VALEUR, LitPropValeur(PROP_VALEUR));
