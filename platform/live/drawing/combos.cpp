@@ -84,7 +84,8 @@ static void DessineCombo(const stDESSIN& st)
         st.clToile.Cadre(rcBouton, st.clApparence.stGetCadre(PARTIE_BOUTON));
     }
     if (!bCadre && st.cl.nReglage(PROP_ATTAVECSAISIE)) // the button stands apart from where people type
-        st.clToile.Remplit({rcBouton.left, rcBouton.top, rcBouton.left + 1, rcBouton.bottom}, RGB(206, 208, 212));
+        st.clToile.Remplit({rcBouton.left, rcBouton.top, rcBouton.left + 1, rcBouton.bottom},
+                           clTraitSur(RGB(206, 208, 212), st.clGetFondContenu(rcBouton)));
     // In a frame of its own the arrow suits its ground, not the text, unless somebody chose a colour for it.
     COLORREF clSigne = st.clApparence.clLitCouleur(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE, CL_SIGNE);
     if (st.clApparence.clLit(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE).bEstVide())

@@ -63,8 +63,12 @@ std::vector<stJETON> tabDisposeJetons(const CObjetVivant& cl, const RECT& rc, CX
 
 void DessineJetons(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, stTEXTESTYLE stTexte)
 {
-    const stCADRESTYLE stCadre = st.clApparence.stGetCadre(PARTIE_JETONS);
+    stCADRESTYLE stCadre = st.clApparence.stGetCadre(PARTIE_JETONS);
     if (st.clApparence.bModifiee(PARTIE_JETONS)) stTexte.clTexte = st.clApparence.stGetTexte(PARTIE_JETONS).clTexte;
+    if (!st.clApparence.bCadreModifie(PARTIE_JETONS)) { // they would glare in a dark field
+        const COLORREF clPale = std::exchange(stCadre.clFond, clTraitSur(stCadre.clFond, st.clGetFondContenu(rc)));
+        stTexte.clTexte = clDeplaceSur(stTexte.clTexte, clPale, stCadre.clFond);
+    }
     const bool bDeFortune = bTexteDeFortune(st.clApparence, {PARTIE_JETONS, ATTRIBUT_COULEURTEXTE});
     const CXYString sCroix = st.clApparence.sLit(PARTIE_JETONS, ATTRIBUT_IMAGEFERMER);
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);

@@ -11,6 +11,7 @@
 #include <algorithm>
 #include <tuple>
 #include <utility>
+#include <vector>
 
 TEST(DessinVivant, WhatARuleGivesAControlIsSeenAsIfItHadIt)
 {
@@ -242,16 +243,23 @@ TEST(DessinVivant, SignsThatAFingerHitsGrowWithADenseScreen)
     }
 }
 
-TEST(DessinVivant, TokensOfADarkFieldCanBeRead)
+TEST(DessinVivant, TokensOfADarkFieldAreDarkWithLightWords)
 {
     constexpr RECT PLACE{10, 10, 290, 40};
-    CMaquette clMaquette;
-    IObjetVivant& cl = clMaquette.clAjoute(TYPE_SAISIE, PLACE);
-    cl.bEcritPropriete(PROP_JETONACTIF, CAny(1));
-    cl.bEcritPropriete(PROP_VALEURINITIALE, CAny(u"MMMM"));
-    clAdopte(cl.pGetApparence())
-        ->EcritAttribut(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(RGB(0, 0, 60))));
-    EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(PLACE, 0), 0);
+    constexpr int SOMBRE = 100, CLAIR = 200;
+    for (const bool bTexte : {false, true}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_SAISIE, PLACE);
+        cl.bEcritPropriete(PROP_JETONACTIF, CAny(1));
+        cl.bEcritPropriete(PROP_VALEURINITIALE, CAny(u"MMMM"));
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        clLooks->EcritAttribut(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(RGB(0, 0, 60))));
+        if (bTexte) clLooks->EcritAttribut(PARTIE_JETONS, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(0x2D2D2D)));
+        const std::vector tab = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({78, 17, 124, 31});
+        const auto nClairs = std::ranges::count_if(tab, [](COLORREF c) { return GetRValue(c) > CLAIR; });
+        EXPECT_GT(nClairs, 0) << bTexte;
+        EXPECT_LT(nClairs, std::ranges::count_if(tab, [](COLORREF c) { return GetRValue(c) < SOMBRE; })) << bTexte;
+    }
 }
 
 TEST(DessinVivant, TheRowsOfAComboHaveItsFormat)
