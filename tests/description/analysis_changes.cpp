@@ -573,14 +573,16 @@ TEST_F(ChangementsAnalyse, RowsShowTheRecordsToWhichTheyLead)
 
 TEST_F(ChangementsAnalyse, ListsOfPicturesShowThoseOfTheirRecords)
 {
-    CEBase& clListe = clAjoute(TYPE_LISTEIMAGE, "LSI");
-    clListe.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
-    clListe.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
-    clListe.bEcritProp(PROP_RUBRIQUEAFFICHEE, u"Nom");
-    clListe.bEcritProp(PROP_RUBRIQUEAFFICHEEIMAGE, u"Ville");
-    const IObjetVivant* pcl = clListe.pGetObjetAssocie()->pGet(eListeVivante::ITEMS, 1);
-    ASSERT_TRUE(pcl);
-    EXPECT_EQ(s8Bits(pcl->sReglage(REGLAGE_ITEMIMAGE).sGetChaine()), "Colmar");
+    for (const int nType : {TYPE_LISTEIMAGE, TYPE_COMBO}) { // which drops one
+        CEBase& clListe = clAjoute(nType, "LSI_" + std::to_string(nType));
+        clListe.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+        clListe.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
+        clListe.bEcritProp(PROP_RUBRIQUEAFFICHEE, u"Nom");
+        clListe.bEcritProp(PROP_RUBRIQUEAFFICHEEIMAGE, u"Ville");
+        const IObjetVivant* pcl = clListe.pGetObjetAssocie()->pGet(eListeVivante::ITEMS, 1);
+        ASSERT_TRUE(pcl);
+        EXPECT_EQ(s8Bits(pcl->sReglage(REGLAGE_ITEMIMAGE).sGetChaine()), "Colmar");
+    }
 }
 
 TEST_F(ChangementsAnalyse, ChartsFollowTheirFile)

@@ -829,7 +829,7 @@ void CLiveDataFenPageKXFen::MontreChoix(CEBase& clElement, const stCHOIX& st)
     if (st.tabTextes.empty() || clElement.nGetTypeElement() == TYPE_COMBOTABLE) return;
     IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
     RemplitItems(clVivant, st.tabTextes);
-    if (clElement.nGetTypeElement() == TYPE_LISTEIMAGE)
+    if (clElement.bProprieteExiste(PROP_RUBRIQUEAFFICHEEIMAGE))
         for (int i = 0; i < clVivant.nNb(eListeVivante::ITEMS); ++i)
             clVivant.pGet(eListeVivante::ITEMS, i)
                 ->FixeReglage(REGLAGE_ITEMIMAGE, st.tabImages[static_cast<std::size_t>(i)]);

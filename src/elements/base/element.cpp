@@ -194,6 +194,7 @@ bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_FICHIERPARCOURU:
     case PROP_RUBRIQUEPARCOURUE:
     case PROP_RUBRIQUEAFFICHEE:
+    case PROP_RUBRIQUEAFFICHEEIMAGE:
     case PROP_RUBRIQUEMEMORISEE:
     case PROP_FILTRE:
     case PROP_PARCOURTAUTO:

@@ -183,6 +183,9 @@ private:
         AfficheMasqueChamp(u"GR_LISTE", nType != TABLE && !pTable()); // a combo with a table has none of these
         AfficheMasqueChamp(u"GR_EDITETABLE", nType == TABLE && m_bTableDecrite);
         AfficheMasqueChamp(u"GR_LISTVIEW", nType == LISTE_IMAGE);
+        for (const char16_t* psz : {u"COMBO_RUBRIQUEAFFICHEEIMAGE", u"COMBO_RUBRIQUEAFFICHEEIMAGEI",
+                                    u"COMBO_VARIABLEIMAGE", u"COMBO_VARIABLEIMAGEI"})
+            AfficheMasqueChampSiExiste(psz, nType == LISTE_IMAGE);
         AfficheMasqueChamp(u"GR_POPUP", nType == POPUP);
         nType != POPUP ? ActiveChamp(SANS_POPUP) : static_cast<void>(DesactiveChamp(SANS_POPUP));
     }

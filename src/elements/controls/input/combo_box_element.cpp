@@ -19,6 +19,7 @@
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
@@ -275,9 +276,12 @@ void CEChampCombo::DessineListe(CDC& clDC, const RECT& rc)
         CTReference<ILibelle>::Adopte(clApparence->pGetCadreLibelle())->FixeTypeCadre(TYPECADRE_AUCUN);
     }
     for (int i = 0; const IObjetVivant* pclItem = pGetChampVivant()->pGet(eListeVivante::ITEMS, i); ++i) {
-        CAny clTexte;
+        CAny clTexte, clImage;
         pclItem->bLitPropriete(PROP_TEXTEAFFICHE, clTexte);
-        clListe->pCreeDans(eListeVivante::ITEMS, -1)->bEcritPropriete(PROP_LIBELLE, clTexte);
+        pclItem->LitReglage(REGLAGE_ITEMIMAGE, clImage);
+        IObjetVivant& clVu = *clListe->pCreeDans(eListeVivante::ITEMS, -1);
+        clVu.bEcritPropriete(PROP_LIBELLE, clTexte);
+        clVu.FixeReglage(REGLAGE_ITEMIMAGE, clImage);
     }
     clListe->bEcritPropriete(PROP_VALEUR, LitPropValeur(PROP_VALEUR));
     clListe->Dessine(clDC, rc);

@@ -57,8 +57,7 @@ void CEChampListView::InitialiseNouvelElement()
 bool CEChampListView::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CEChampListeBase::bEcritPropElement(nId, clValeur)) return false;
-    if (nId == PROP_VERTICAL || nId == PROP_RUBRIQUEAFFICHEEIMAGE || nId == PROP_ATTIMAGEDEFAUT)
-        RafraichitContenuInitial();
+    if (nId == PROP_VERTICAL || nId == PROP_ATTIMAGEDEFAUT) RafraichitContenuInitial();
     return true;
 }
 
