@@ -155,6 +155,8 @@ TEST_F(CSouris, TheOpenListOfAComboLooksAsItsRowsWereChosen)
     LOGFONTW stPolice{};
     stPolice.lfHeight = -30;
     clTexteStyle(*clCombo.pGetObjetChamp(), PARTIE_ELEMENT)->FixePolice(stPolice);
+    clCombo.bEcritProp(PROP_CONTENUINITIAL, u"Un\r\nMMMM");
+    clCombo.bEcritProp(PROP_COULEUR, CAny(255));
     Selectionne({&clCombo});
     clCombo.OuvreListe();
     m_pclVue->Invalidate();
@@ -164,6 +166,13 @@ TEST_F(CSouris, TheOpenListOfAComboLooksAsItsRowsWereChosen)
         const POINT pt = ptVue(x, rc.bottom + 30);     // as high as its letters
         EXPECT_EQ(CClientDC(m_pclVue).GetPixel(pt.x, pt.y), JAUNE) << x;
     }
+    int nRouges = 0;
+    for (LONG y = 1; y < 90; ++y)
+        for (LONG x = rc.left + 2; x < rc.right; ++x) {
+            const POINT pt = ptVue(x, rc.bottom + y);
+            nRouges += CClientDC(m_pclVue).GetPixel(pt.x, pt.y) == RGB(255, 0, 0);
+        }
+    EXPECT_GT(nRouges, 9) << "the letters of the second row";
 }
 
 TEST_F(CSouris, AColumnIsSelectedWhereItsComboShowsIt)

@@ -283,7 +283,7 @@ void CEChampCombo::DessineListe(CDC& clDC, const RECT& rc)
         clVu.bEcritPropriete(PROP_LIBELLE, clTexte);
         clVu.FixeReglage(REGLAGE_ITEMIMAGE, clImage);
     }
-    clListe->bEcritPropriete(PROP_VALEUR, LitPropValeur(PROP_VALEUR));
+    for (const int nId : {PROP_VALEUR, PROP_COULEUR}) clListe->bEcritPropriete(nId, LitPropValeur(nId));
     clListe->Dessine(clDC, rc);
     clListe->Vide(eListeVivante::ITEMS);
 }
