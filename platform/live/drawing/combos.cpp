@@ -67,8 +67,7 @@ static void DessineCombo(const stDESSIN& st)
     st.stRegles.Habille(stTexte);
     // A style that is being edited asks for a row of the list, or the chosen one.
     constexpr int LIGNES[] = {0, PARTIE_ELEMENT, PARTIE_SELECTION};
-    if (const int nEtat = st.cl.nReglage(REGLAGE_ENCOURS) ? 0 : st.cl.nGetEtatDessin();
-        nEtat > 0 && nEtat < std::ssize(LIGNES))
+    if (const int nEtat = bFenetreEnCours(st.cl) ? 0 : st.cl.nGetEtatDessin(); nEtat > 0 && nEtat < std::ssize(LIGNES))
     {
         stTexte = st.clApparence.stGetTexte(LIGNES[nEtat]);
         st.clToile.Remplit(rc, st.clApparence.stGetCadre(LIGNES[nEtat]).clFond);

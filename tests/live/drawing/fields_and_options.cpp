@@ -1,6 +1,7 @@
 // Fields and combos, check boxes, radio buttons and switches.
 #include "elements/properties/conditional_formatting.h"
 #include "platform/live/drawing/drawing.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/objects/live_object_impl.h"
 #include "platform/live/objects/masks.h"
@@ -366,6 +367,17 @@ TEST(DessinVivant, ABoundComboWithoutRowsShowsNoNumber)
     CMaquette::Texte(cl, PROP_VALEUR, u"1");
     const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
     for (LONG x = 76; x < 120; ++x) EXPECT_EQ(clPhoto.clEn(x, 22), clPhoto.clEn(140, 22)) << x;
+}
+
+TEST(DessinVivant, AnEmptyComboOfARunningWindowStaysSoBelowTheMouse)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_COMBO, {10, 10, 210, 34});
+    clMaquette->FixeReglage(REGLAGE_ENCOURS, 1);
+    const auto tabPhoto = [&] { return CPhoto(*clMaquette, 100).tabEn({0, 0, 220, 44}); };
+    const auto tabAvant = tabPhoto();
+    cl.FixeEtatDessin(1);
+    EXPECT_EQ(tabPhoto(), tabAvant);
 }
 
 TEST(DessinVivant, TheSignOfAnOptionHasTheColourOfItsWordsOnADarkWindow)
