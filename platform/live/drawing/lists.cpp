@@ -326,13 +326,13 @@ void DessineBranche(const stDESSIN& st, std::span<const int> tabNiveaux, const s
         return RECT{rc.left - nRetrait, rc.top, rc.left, rc.bottom};
     };
     const auto sImage = [&](int nAttribut) { return st.clApparence.sLit(PARTIE_DIVERS, nAttribut); };
-    const bool bDeroule = stItem.pcl->nReglage(REGLAGE_ITEMDEROULE);
+    const bool bSigne = stItem.pcl->nNb(eListeVivante::ITEMS), // a leaf has nothing to unfold
+        bDeroule = bSigne && stItem.pcl->nReglage(REGLAGE_ITEMDEROULE);
     rc.left = rcSigneBranche(st.cl, st.clApparence, stItem.nNiveau, rc).left;
     rc.right -= nReglageBorne(st.cl, PROP_ATTMARGEGENERIQUEDROITE);
 
     if (bAvecSigne(st.clApparence, stItem.nNiveau)) {
         const RECT rcSigne = rcSuivant();
-        const bool bSigne = stItem.pcl->nNb(eListeVivante::ITEMS);
         if (bAvecTraitsArbre(st.clApparence))
             DessineTraitsArbre(st.clToile, tabNiveaux, nIndice, !bAvecSigne(st.clApparence, 0), rcSigne, bSigne);
         const QImage clSignes = bSigne ? clImageObjet(st.cl, sImage(ATTRIBUT_IMAGEPLUSMOINS)) : QImage();

@@ -384,6 +384,21 @@ TEST(DessinVivant, PicturesOfBranchesStandBehindTheSignThatUnfoldsThem)
     EXPECT_NE(tabPixels(rc.nLargeur()), tabDerriere);
 }
 
+TEST(DessinVivant, LeavesOfATreeAllHaveThePictureOfWhatIsFolded)
+{
+    constexpr RECT PLACE{10, 10, 210, 110};
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_ARBRE, PLACE);
+    IObjetVivant& clFeuille = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"A");
+    clFeuille.FixeReglage(REGLAGE_ITEMPICTO, 1);
+    clAdopte(cl.pGetApparence())
+        ->EcritAttribut(PARTIE_DIVERS, ATTRIBUT_IMAGEDEROULEE, 0,
+                        CAny(sLarge(sFichierProjet("/data/catalogue/home.png")).c_str()));
+    const auto tabAvant = CPhoto(*clMaquette, 100).tabEn(PLACE);
+    clFeuille.FixeReglage(REGLAGE_ITEMDEROULE, 1);
+    EXPECT_EQ(CPhoto(*clMaquette, 100).tabEn(PLACE), tabAvant);
+}
+
 // What comes to the same is written alike: times have 60 minutes, and a date that was added to another is none.
 TEST(DessinVivant, ResultsBelowAColumnAreOfItsKind)
 {
