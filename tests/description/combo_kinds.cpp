@@ -47,13 +47,18 @@ TEST_F(OngletComboGenres, AComboDropsAnotherKind)
     }
 }
 
-TEST_F(OngletComboGenres, AListThatWasATableMeanwhileHasItsRowsInEachLanguage)
+TEST_F(OngletComboGenres, AListThatWasATableMeanwhileHasItsRowsInEachLanguageAndItsWidth)
 {
     constexpr int FRANCAIS = 1, ANGLAIS = 2;
     CEBase& clCombo = clAjoute(TYPE_COMBO);
     clCombo.bEcritPropAgencement(PROP_CONTENUINITIAL, {FRANCAIS, CAny(u"Chien\r\nChat")});
     clCombo.bEcritPropAgencement(PROP_CONTENUINITIAL, {ANGLAIS, CAny(u"Dog\r\nCat")});
-    clCombo.bEcritProp(PROP_VALEURINITIALE, 2);
+    const std::pair<int, CAny> tabReglages[] = {{PROP_VALEURINITIALE, CAny(2)},
+                                                {PROP_ATT1LIGNEPERSO, CAny(1)},
+                                                {PROP_ATT1LIGNEAFF, CAny(u"Tous")},
+                                                {PROP_ATTLARGDEROULEPERSO, CAny(1)},
+                                                {PROP_ATTLARGEURDEROULE, CAny(333)}};
+    for (const auto& [nId, clValeur] : tabReglages) clCombo.bEcritProp(nId, clValeur);
     CFenetrePilotee cl = clDecrit(clCombo);
     for (const int nDeroule : {TABLE, LISTE}) {
         cl.Choisit(u"TYPEDEROULE", nDeroule);
@@ -67,7 +72,8 @@ TEST_F(OngletComboGenres, AListThatWasATableMeanwhileHasItsRowsInEachLanguage)
         clElement(u"CHP_A").LitPropAgencement(PROP_CONTENUINITIAL, nLangue, clListe);
         EXPECT_EQ(clListe.sVersTexte().nCherche(pszListe), 0);
     }
-    EXPECT_EQ(clElement(u"CHP_A").nLitProp(PROP_VALEURINITIALE), 2);
+    for (const auto& [nId, clValeur] : tabReglages)
+        EXPECT_EQ(clElement(u"CHP_A").sLitProp(nId), clValeur.sVersTexte()) << nId;
 }
 
 TEST_F(OngletComboGenres, WithAnotherRowAndSortedItBeginsWithTheOneThatWasChosen)

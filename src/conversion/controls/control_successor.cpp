@@ -198,19 +198,21 @@ bool bCreeCombo(stSUCCESSION& st)
     if (CEBase* pclDeroule = pGetDeroule(*st.pclNouveau)) AppliqueGabaritDefaut(*pclDeroule);
     if (CEChampCombo* pclListe = st.pclNouveau->pCastCEChampCombo()) {
         if (st.clSource.nGetTypeElement() == TYPE_COMBOTABLE) {
-            const auto& stAvant = static_cast<const CEChampComboTable&>(st.clSource).m_stListeAvant;
-            pclListe->FixeCopies(PROP_CONTENUINITIAL, stAvant.tabLignes);
-            pclListe->ReappliquePropAgencement(PROP_CONTENUINITIAL);
-            if (!stAvant.clChoisie.bEstVide()) pclListe->bEcritProp(PROP_VALEURINITIALE, stAvant.clChoisie);
+            for (const auto& [nId, clValeur, tabCopies] :
+                 static_cast<const CEChampComboTable&>(st.clSource).m_tabListeAvant) {
+                if (!clValeur.bEstVide()) pclListe->bEcritProp(nId, clValeur);
+                pclListe->FixeCopies(nId, tabCopies);
+            }
         }
         return true;
     }
-    const RECT rc = st.pclNouveau->GetRectInterne();
+    constexpr int DE_LA_LISTE[] = {PROP_CONTENUINITIAL, PROP_ATT1LIGNEPERSO, PROP_ATT1LIGNEAFF, PROP_ATT1LIGNEMEM,
+                                   PROP_VALEURINITIALE};
     auto& clCombo = static_cast<CEChampComboTable&>(*st.pclNouveau);
-    clCombo.m_stListeAvant = {st.clSource.tabGetCopies(PROP_CONTENUINITIAL),
-                              st.clSource.LitPropValeur(PROP_VALEURINITIALE)};
+    for (const int nId : DE_LA_LISTE)
+        clCombo.m_tabListeAvant.push_back({nId, st.clSource.LitPropValeur(nId), st.clSource.tabGetCopies(nId)});
     CEBase& clTable = clCombo.clGetTable();
-    clTable.ModifieRect({0, 0, rc.nLargeur(), clTable.GetTailleDefaut().cy});
+    clTable.ModifieRect({0, 0, st.clSource.nLitProp(PROP_ATTLARGEURDEROULE), clTable.GetTailleDefaut().cy});
     return true;
 }
 

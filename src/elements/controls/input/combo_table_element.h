@@ -16,11 +16,13 @@ public:
     CESupportTable& clGetTable() const { return *m_pclTable; }
 
     // What the list whose place it took had beyond a table: for a list that takes its own, while the window is open.
-    struct stLISTE
+    struct stAVANT
     {
-        std::vector<stANYMULTI> tabLignes; // in each language
-        CAny clChoisie;
-    } m_stListeAvant;
+        int nId;
+        CAny clValeur;
+        std::vector<stANYMULTI> tabCopies; // in each language
+    };
+    std::vector<stAVANT> m_tabListeAvant;
 
     // ---- Columns: the mouse doesn't meet them
     bool bEstConteneur() const override { return true; }
