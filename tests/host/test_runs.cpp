@@ -10,6 +10,7 @@
 #include "elements/containers/tables/live_data_service.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/controls/embedded/internal_window_painter.h"
+#include "elements/controls/input/inner_frame_control.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/properties/conditional_formatting.h"
 #include "elements/properties/property_modifier.h"
@@ -1292,6 +1293,28 @@ TEST_F(TestRuns, ActionsWithoutCodeOpenAndCloseWindows)
     EXPECT_EQ(sEnCours(), "FEN_A");
     EXPECT_EQ(sExecute("Touche('Esc')"), "");
     EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
+}
+
+TEST_F(TestRuns, AComboDropsItsWindowBelowItsBoxWithoutATitleBar)
+{
+    EXPECT_EQ(sExecute("CreeFenetre('FEN_B')\nChangeTailleFenetre(Size(150,90), 0)\nSauveFenetre()\nFermeFenetre()\n"
+                       "OuvreFenetre('FEN_A', 1)\nAjouteChamp(14, Rect(20,100,300,124), 'COMBO_A')"),
+              "");
+    pGet(u"COMBO_A")->bEcritProp(PROP_ATTFENETREPOPUP, CAny(u"FEN_B"));
+    pGetDoc()->SetModifiedFlag(TRUE);
+    const RECT rcMarges = pGetDoc()->pGetElementRacine()->pGetFenetreVivante()->GetMargesCadre();
+    const RECT rcBoite = static_cast<CEChampCadreInt*>(pGet(u"COMBO_A"))->GetRectInterne();
+    const int x = rcMarges.left + rcBoite.right - 5, y = rcMarges.top + 112;
+    EXPECT_EQ(sExecute(s8Bits(sFormate(u"SauveFenetre()\nGoFenetre()\nSouris('appuie',%d,%d)\nSouris('relache',%d,%d)",
+                                       x, y, x, y))),
+              "");
+    const HWND hVue = m_pclApplication->pGetVueActive()->m_hWnd;
+    RECT rc;
+    ::GetWindowRect(::GetTopWindow(hVue), &rc);
+    ::MapWindowPoints(nullptr, hVue, reinterpret_cast<POINT*>(&rc), 2);
+    constexpr LONG TITRE = 30;
+    const POINT pt{rcMarges.left + rcBoite.left, rcMarges.top + rcBoite.bottom};
+    EXPECT_EQ(rc, (RECT{pt.x, pt.y, pt.x + 150, pt.y + 90 - TITRE}));
 }
 
 TEST_F(TestRuns, AnActionWithoutCodeChangesWhatAnInternalWindowShows)

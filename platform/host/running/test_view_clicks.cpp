@@ -101,6 +101,11 @@ bool CVueTest::bDeroule(const stTOUCHE& stTouche, const CObjetFenetre* pclSource
     OffsetRect(&rc, pt.x - stTouche.pt.x, pt.y - stTouche.pt.y); // the control of its row
     if (nMode == SEPAREE && pclChamp->stZoneSousPoint({pt.x - rc.left, pt.y - rc.top}).nZone != ZONE_BOUTON)
         return false;
+    if (!bBouton) { // its caption drops nothing
+        const POINT ptChamp{rc.left, rc.top};
+        rc = pclChamp->stGetDisposition().rcCorps;
+        OffsetRect(&rc, ptChamp.x, ptChamp.y);
+    }
     ::MapWindowPoints(pGetFenetre()->hGetFenetre(), nullptr, reinterpret_cast<POINT*>(&rc), 2);
     const CXYString sMenu = bBouton ? pclElement->sLitProp(PROP_ATTMENUPOPUPFLECHE) : CXYString();
     if (const IObjetVivant* pclMenu = pMenuNomme(*pclChamp->pGetFenetreVivante(), sMenu))

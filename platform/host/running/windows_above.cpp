@@ -59,7 +59,11 @@ std::unique_ptr<CFenetreDessus> CFenetreDessus::pMontre(const stDESSOUS& st,
 {
     std::unique_ptr<CFenetreDessus> pcl(new CFenetreDessus(st, clMontree, clSource, bPopup));
     clMontree->FixeModeSupport(!bPopup); // without a frame inside the window
-    const RECT rc = fPlace(clMontree->GetTaille()), rcMarges = clMontree->GetMargesCadre();
+    const SIZE tailleClient = clMontree->GetTailleClient();
+    if (bPopup) clMontree->FixeReglage(PROP_ATTBARREDETITRE, 0); // what a control drops is a part of it
+    const RECT rcMarges = clMontree->GetMargesCadre();
+    const RECT rc =
+        fPlace({tailleClient.cx + rcMarges.left + rcMarges.right, tailleClient.cy + rcMarges.top + rcMarges.bottom});
     EtireFenetre(*clMontree,
                  {rc.nLargeur() - rcMarges.left - rcMarges.right, rc.nHauteur() - rcMarges.top - rcMarges.bottom});
     if (!clMontree->bCreeFenetre(bPopup ? st.hVue : st.clFenetre.hGetFenetre(), true)) return nullptr;

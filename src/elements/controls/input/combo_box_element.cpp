@@ -292,7 +292,7 @@ RECT CEChampCombo::GetRectListe() const
 {
     RECT rc = CEChampComboBase::GetRectListe();
     if (const auto clFenetre = pCreeFenetrePopup(sLitProp(PROP_ATTFENETREPOPUP), nGetAgencementCourant())) {
-        const SIZE taille = clFenetre->GetTaille();
+        const SIZE taille = clFenetre->GetTailleClient();
         rc = {rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy};
     }
     return rc;
