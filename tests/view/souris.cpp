@@ -92,6 +92,17 @@ TEST_F(CSouris, TheOpenImageListOfAComboShowsItsLines)
     EXPECT_NE(bureau::nPixel(m_pclVue->m_hWnd, pt.x, pt.y), BLANC);
 }
 
+TEST_F(CSouris, TheArrowOfAComboSelectsItAlone)
+{
+    auto& clCombo = static_cast<CEChampCombo&>(*pPose(CEChampCombo::TYPE, u"COMBO_A", 40, 160));
+    RECT rcBouton;
+    ASSERT_TRUE(clCombo.bGetRectZone(ZONE_BOUTON, -1, rcBouton));
+    Selectionne({m_pclBouton});
+    Clique(ptVue(rcBouton.left + 3, rcBouton.top + 3));
+    EXPECT_TRUE(clCombo.bListeOuverte());
+    EXPECT_EQ(tabGetSelection(m_pclVue), CListeElementsBase{&clCombo});
+}
+
 TEST_F(CSouris, TheWindowThatAComboDropsIsSeenThere)
 {
     constexpr COLORREF FOND = RGB(240, 240, 240); // of a window, not of a list

@@ -321,14 +321,16 @@ void CEChampComboBase::PlaceListe()
     for (int i = 0; i < nGetNbEnfants(); ++i) pGetEnfantBase(i)->AppliquePosition(false); // columns are seen now
 }
 
-bool CEChampComboBase::bGereClicInterne(CWnd* pclCalque, POINT pt, UINT, int, bool bGauche, std::unique_ptr<CFoncUtil>&)
+bool CEChampComboBase::bGereClicInterne(CWnd* pclCalque, POINT pt, UINT nTouches, int, bool bGauche,
+                                        std::unique_ptr<CFoncUtil>&)
 {
     auto* pclPoignees = dynamic_cast<CCalquePoignee*>(pclCalque);
     const bool bMontre = pclPoignees && pclPoignees->bContientElement(this);
     if (!bGauche || !bSurBouton(pt)) return std::exchange(m_bOuverte, false) && bMontre;
 
     if (!std::exchange(m_bOuverte, false) || !bMontre) OuvreListe();
-    if (!bMontre && pclPoignees) pclPoignees->bAjouteElement(this, true);
+    if (!bMontre && pclPoignees)
+        pclPoignees->SelectionneElement(this, nTouches & (MK_SHIFT | MK_CONTROL) ? SELECTION_AJOUTE : SELECTION_SEUL);
     return true;
 }
 
