@@ -21,15 +21,13 @@ CMenuExecution::CMenuExecution(const IObjetVivant* pclMenu, bool bSuiteBarre, in
 HMENU CMenuExecution::hCree(const IObjetVivant& clParent, bool bSuiteBarre)
 {
     const HMENU hMenu = CreatePopupMenu();
-    const CFenetreVivante* pclFenetre = CObjetVivant::pDepuis(&clParent)->pGetFenetreVivante();
-    const UINT nDessin = pclFenetre && pclFenetre->nGetPlateforme() ? MFT_STRING : MFT_OWNERDRAW; // phones do it
     for (int i = 0; auto* pcl = CObjetVivant::pDepuis(clParent.pGet(eListeVivante::ITEMS, i)); ++i) {
         if (!pcl->bVisible() || (bSuiteBarre && bDansBarre(*pcl))) continue;
         m_tabOptions.push_back(pcl);
         const CXYString sLibelle = pcl->sProp(PROP_LIBELLE);
         MENUITEMINFOW st{};
         st.fMask = MIIM_FTYPE | MIIM_STATE | MIIM_ID | MIIM_SUBMENU | MIIM_DATA | MIIM_STRING;
-        st.fType = nDessin | (pcl->nReglage(PROP_ATTMENUSEPARATEUR) ? MFT_SEPARATOR : 0);
+        st.fType = MFT_OWNERDRAW | (pcl->nReglage(PROP_ATTMENUSEPARATEUR) ? MFT_SEPARATOR : 0);
         st.fState = (pcl->nProp(PROP_ETAT) ? MFS_GRAYED : 0) | (pcl->nReglage(PROP_ATTMENUCOCHE) ? MFS_CHECKED : 0);
         st.wID = static_cast<UINT>(m_nAvant) + static_cast<UINT>(m_tabOptions.size());
         st.hSubMenu = pcl->nNb(eListeVivante::ITEMS) ? hCree(*pcl, false) : nullptr;

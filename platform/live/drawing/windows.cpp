@@ -444,8 +444,9 @@ constexpr SIZE IMAGEOPTION{16, 16};
 bool bDansBarre(const CObjetVivant& clOption)
 {
     const CObjetVivant* pclMenu = clOption.pGetParentVivant();
-    const CObjetVivant* pclFenetre = pclMenu ? pclMenu->pGetParentVivant() : nullptr;
-    return pclFenetre && pclFenetre->pCastFenetreConst() && pclFenetre->pCastFenetreConst()->pGetMenu() == pclMenu;
+    const CObjetVivant* pclParent = pclMenu ? pclMenu->pGetParentVivant() : nullptr;
+    return pclParent && pclParent->pCastFenetreConst() && pclParent->pCastFenetreConst()->pGetMenu() == pclMenu &&
+           !clFenetre(*pclParent).bAvecActionBar(); // which drops it
 }
 
 // In the bar, a picture takes room of its own.
@@ -482,9 +483,12 @@ static void DisposeOptionMenu(const stMESURE& st)
         taille = {std::max(taille.cx, tailleTexte.cx), std::max(taille.cy, tailleTexte.cy)};
     }
     const CFenetreVivante* pclFenetre = st.cl.pGetFenetreVivante();
-    const int nMargeBarre = pclFenetre && pclFenetre->nGetPlateforme() ? MARGEOPTION : 0;
-    st.st.tailleContenu = {taille.cx + nPlaceImage(st.cl) + 2 * (bDansBarre(st.cl) ? nMargeBarre : GOUTTIERE),
-                           taille.cy + 5};
+    const bool bMobile = pclFenetre && pclFenetre->nGetPlateforme(), bBarre = bDansBarre(st.cl);
+    const LONG nMarge = !bBarre   ? GOUTTIERE
+                        : bMobile ? MARGEOPTION
+                                  : 0,
+               nDoigt = bMobile && !bBarre ? st.clApparence.nDense(40) : 0;
+    st.st.tailleContenu = {taille.cx + nPlaceImage(st.cl) + 2 * nMarge, std::max(taille.cy + 5, nDoigt)};
 }
 
 static void DessineOptionMenu(const stDESSIN& st)

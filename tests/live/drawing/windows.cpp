@@ -277,6 +277,20 @@ TEST(DessinVivant, AViewBelowAPhonesWindowHasItsIconOverItsCaption)
     }
 }
 
+TEST(DessinVivant, TheMenuOfAnActionBarHasRoomForFingers)
+{
+    constexpr int ANDROID = 2, DOIGT = 40;
+    CMaquette clMaquette({300, 400});
+    clMaquette->FixePlateforme(ANDROID);
+    const auto clMenu = clAdopte(CPasserelle::clGet().pDonneObjet(GENREVIVANT_MENU));
+    const IObjetVivant& clOption = CMaquette::clAjouteDans(*clMenu, eListeVivante::ITEMS, u"Imprimer");
+    clMaquette->FixeMenu(clMenu.pclGet());
+    clMaquette->FixeReglage(PROP_ATTACTIONBAR, true);
+    SIZE taille;
+    ASSERT_TRUE(clOption.bGetTailleContenu(taille));
+    EXPECT_GE(taille.cy, DOIGT);
+}
+
 TEST(DessinVivant, SignsOfABarAreAsLargeAsItsScreenIsDense)
 {
     constexpr int IOS = 4, COULISSANTE = 3;
