@@ -101,6 +101,8 @@ TEST_F(CSouris, TheArrowOfAComboSelectsItAlone)
     Clique(ptVue(rcBouton.left + 3, rcBouton.top + 3));
     EXPECT_TRUE(clCombo.bListeOuverte());
     EXPECT_EQ(tabGetSelection(m_pclVue), CListeElementsBase{&clCombo});
+    Touche("Escape");
+    EXPECT_FALSE(clCombo.bListeOuverte());
 }
 
 TEST_F(CSouris, TheWindowThatAComboDropsIsSeenThere)

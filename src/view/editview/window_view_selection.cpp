@@ -15,6 +15,7 @@
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/pane_control_base.h"
+#include "elements/controls/input/combo_box_element.h"
 #include "features/arrange/alignment_feature.h"
 #include "features/arrange/drawing_order_command.h"
 #include "features/arrange/grouping_ungrouping.h"
@@ -229,6 +230,8 @@ void CVueFenetre::OnEchappe()
         ActualiseCurseur();
     } else if (CEBase* pclCourant = pGetElementCourant(); pclCourant->bModeEditionInterne())
         QuitteModeEditionSpecifique(*pclCourant); // whatever is selected in it
+    else if (auto* pclCombo = dynamic_cast<CEChampComboBase*>(pGetPremier()); pclCombo && pclCombo->bFermeListe())
+        GetDocument()->UpdateAllViews(nullptr);
 }
 
 // ---- Places ---------------------------------------------------------------------------------------------------------

@@ -326,9 +326,9 @@ bool CEChampComboBase::bGereClicInterne(CWnd* pclCalque, POINT pt, UINT nTouches
 {
     auto* pclPoignees = dynamic_cast<CCalquePoignee*>(pclCalque);
     const bool bMontre = pclPoignees && pclPoignees->bContientElement(this);
-    if (!bGauche || !bSurBouton(pt)) return std::exchange(m_bOuverte, false) && bMontre;
+    if (!bGauche || !bSurBouton(pt)) return bFermeListe() && bMontre;
 
-    if (!std::exchange(m_bOuverte, false) || !bMontre) OuvreListe();
+    if (!bFermeListe() || !bMontre) OuvreListe();
     if (!bMontre && pclPoignees)
         pclPoignees->SelectionneElement(this, nTouches & (MK_SHIFT | MK_CONTROL) ? SELECTION_AJOUTE : SELECTION_SEUL);
     return true;

@@ -3,6 +3,8 @@
 #include "editing/trackers/frame_tracker.h"
 #include "elements/controls/input/inner_frame_control.h"
 
+#include <utility>
+
 class CESupportListView;
 
 bool bReglageSaisieCombo(int nPropriete); // of the input area, which only a combo with input has
@@ -23,6 +25,7 @@ public:
     // ---- Open list
     bool bListeOuverte() const { return m_bOuverte; }
     void OuvreListe();
+    bool bFermeListe() { return std::exchange(m_bOuverte, false); } // false when it was closed
     bool bGereClicInterne(CWnd* pclCalque, POINT pt, UINT nTouches, int nZoom, bool bGauche,
                           std::unique_ptr<CFoncUtil>& pclModif) override;
     int nGetCurseur(POINT pt) const override;
