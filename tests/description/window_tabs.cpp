@@ -625,6 +625,17 @@ TEST_F(OngletSelection, ShowsWhatIsCommonAndChangesAllInOneStep)
     cl.Clique(u"ESC");
 }
 
+TEST_F(OngletSelection, WritesWhatDependsOnAnotherChoiceAfterThat)
+{
+    const CEBase* const tabCombos[] = {&clAjoute(TYPE_COMBO, "CBO_A"), &clAjoute(TYPE_COMBO, "CBO_B")};
+    CFenetrePilotee cl = clDecritSelection({u"CBO_A", u"CBO_B"});
+    cl.Choisit(u"ONGINFO", u"Présentation");
+    cl.Coche(u"ATTLARGDEROULEPERSO_", true);
+    cl.Saisit(u"ATTLARGEURDEROULE_", u"260");
+    cl.Clique(u"BTN_OK");
+    for (const CEBase* pcl : tabCombos) EXPECT_EQ(pcl->nLitProp(PROP_ATTLARGEURDEROULE), 260);
+}
+
 TEST_F(OngletSelection, RowsAndValuesAreThoseOfOtherLanguagesUntilTheyAreTranslated)
 {
     constexpr int ANGLAIS = 3;

@@ -57,6 +57,16 @@ std::vector<int> tabGetProprietesModifiables(const CEBaseCommun& clElement)
     std::erase_if(tabIds, bFigee);
     return tabIds;
 }
+
+// In the order in which they are written: a width of its own before the width.
+std::vector<int> tabGetProprietesEcrites(const CEBaseCommun& clElement)
+{
+    std::vector<int> tabIds = tabGetProprietesElement(clElement);
+    std::ranges::stable_partition(tabIds, [](int nId) {
+        return nId == PROP_TYPESAISIE || nId == PROP_POLICETAILLEMIN; // masks begin anew, labels don't grow
+    });
+    return tabIds;
+}
 } // namespace
 
 std::vector<int> tabGetProprietesElement(const CEBaseCommun& clElement)
@@ -399,11 +409,7 @@ void CProprieteModifieur::CollecteModificationsPropriete(int nId, int nType, con
 void CProprieteModifieur::CollecteModificationsElement(const CEBaseCommun& clElement, std::vector<int>& tabIds,
                                                        std::vector<stANYMULTI>& tabValeurs)
 {
-    std::vector<int> tabProprietes = tabGetProprietesElement(clElement);
-    std::ranges::stable_partition(tabProprietes, [](int nId) {
-        return nId == PROP_TYPESAISIE || nId == PROP_POLICETAILLEMIN; // masks begin anew, labels don't grow
-    });
-    for (const int nId : tabProprietes)
+    for (const int nId : tabGetProprietesEcrites(clElement))
         CollecteModificationsPropriete(nId, clElement.nGetTypeElement(), clElement, tabIds, tabValeurs);
 }
 
@@ -476,6 +482,8 @@ void CProprieteModifieur::CollecteModificationsSelection(CSelection tabSelection
                                                          std::span<const int> tabCommunes, std::vector<int>& tabIds,
                                                          std::vector<stANYMULTI>& tabValeurs)
 {
-    for (const int nId : tabCommunes)
-        CollecteModificationsPropriete(nId, -1, *tabSelection[nReference], tabIds, tabValeurs, tabSelection.size() > 1);
+    const CEBaseCommun& clElement = *tabSelection[nReference];
+    for (const int nId : tabGetProprietesEcrites(clElement))
+        if (bProprieteCommune(nId, tabCommunes))
+            CollecteModificationsPropriete(nId, -1, clElement, tabIds, tabValeurs, tabSelection.size() > 1);
 }
