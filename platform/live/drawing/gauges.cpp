@@ -767,7 +767,8 @@ void DessineNotes(const stDESSIN& st, const RECT& rc, double dValeur)
     const int nValeur = static_cast<int>(std::ceil(dNote));
     const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
     const bool bToutes = st.cl.nReglage(PROP_ATTRATINGNOTEMULTI), bSeule = st.cl.nReglage(PROP_ATTNOTEPRECEDENTETAT0);
-    const int nEtats = st.cl.nProp(PROP_IMAGE_ETAT);
+    const int nVoulus = st.cl.nProp(PROP_IMAGE_ETAT),
+              nEtats = bToutes ? nEtatsNotes({clImage.width(), clImage.height()}, nVoulus, nNotes) : nVoulus;
     const bool bBouton = !bToutes && nEtatsSigne(clImage, 0, nEtats) > ETATSTYLE_GRISE; // whose states say nothing here
     const COLORREF clTexte = st.stGetTexteSur(rc, PARTIE_LIBELLE).clTexte;
     for (int i = 0; i < nNotes; i++) {

@@ -73,6 +73,10 @@ TEST(DessinVivant, ARatingShowsHowManyNotesAreGiven)
     };
     EXPECT_GT(nEncre(5), 1000);
     EXPECT_EQ(5 * nEncre(2), 2 * nEncre(5)) << "one made for buttons is pale where it isn't given";
+    cl.bEcritPropriete(PROP_IMAGE, CAny(sImageRouge("cinq.png", {5 * 20, 20}).c_str()));
+    cl.bEcritPropriete(PROP_IMAGE_ETAT, CAny(5)); // as it looks like those of one mark
+    cl.FixeReglage(PROP_ATTRATINGNOTEMULTI, 1);
+    EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 2 * 20 * 20) << "the two that are given";
 }
 
 TEST(DessinVivant, TheButtonsOfASpinAndTheMarkersOfAMapShowOneStateOfASign)

@@ -6,6 +6,7 @@
 #include "elements/looks/control_pictures.h"
 #include "elements/looks/copied_looks.h"
 #include "elements/looks/style_element_factory.h"
+#include "platform/live/interface/gauges.h"
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
@@ -81,8 +82,9 @@ bool CEChampRating::bGetTailleContenu(int& cx, int& cy) const
     constexpr int NOTES_MAX = 1000;
     SIZE taille;
     if (!bGetTailleImage(sCheminImage(*this, sLitProp(PROP_IMAGE)), taille)) return false;
-    cx = taille.cx / std::max(1, nLitProp(PROP_IMAGE_ETAT));
-    if (!nLitProp(PROP_ATTRATINGNOTEMULTI)) cx *= std::clamp(nLitProp(PROP_BORNEMAX), 1, NOTES_MAX);
+    const int nNotes = std::clamp(nLitProp(PROP_BORNEMAX), 1, NOTES_MAX), nEtats = nLitProp(PROP_IMAGE_ETAT);
+    cx = nLitProp(PROP_ATTRATINGNOTEMULTI) ? taille.cx / nEtatsNotes(taille, nEtats, nNotes)
+                                           : taille.cx / std::max(1, nEtats) * nNotes;
     cy = taille.cy;
     return true;
 }
