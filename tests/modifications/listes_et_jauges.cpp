@@ -6,6 +6,8 @@
 #include "elements/properties/anchoring_values.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/text_ids.h"
+#include "objects/platforms/platform_rules.h"
+#include "platform/host/project/device_catalogue.h"
 #include "platform/live/interface/inner_zones.h"
 #include "tests/modifications/fenetre_garnie.h"
 
@@ -142,6 +144,25 @@ TEST_F(CListesEtJauges, LooksArePassedOnToAnotherOfTheType)
         EXPECT_EQ(clCible.nLitProp(st.nId), st.nValeur);
         EXPECT_EQ(clCible.GetTaille(), (SIZE{100, 20})) << "a size only comes with a picture";
     }
+}
+
+TEST_F(CListesEtJauges, OnAPhoneTheOpenTableOfAComboEndsWithTheScreen)
+{
+    const auto clTelephone = CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE);
+    m_pclDoc->pGetElementRacine()->SetPlateforme(pCreeFenPlateforme(clTelephone.pclGet()).pclGet());
+    auto& cl = static_cast<CEChampComboTable&>(clCree(COMBOTABLE, {20, 30, 220, 54}));
+    cl.bEcritProp(PROP_ATTLARGDEROULEPERSO, 1);
+    cl.bEcritProp(PROP_ATTLARGEURDEROULE, 3000);
+    RECT rcBouton, rcEcran;
+    ASSERT_TRUE(cl.bGetRectZone(ZONE_BOUTON, -1, rcBouton) && clFenetre().bGetRectClient(rcEcran));
+    std::unique_ptr<CFoncUtil> pclModif;
+    cl.bGereClicInterne(nullptr, {rcBouton.left + 2, rcBouton.top + 2}, 0, 100, true, pclModif);
+    ASSERT_TRUE(cl.bListeOuverte());
+    const LONG yTitre = cl.GetRectInterne().bottom + 10;
+    CEBase* const pclColonne = cl.pGetEnfantBase(0);
+    pclColonne->bEcritProp(PROP_LARGEURINITIALE, 3000);
+    EXPECT_EQ(cl.pGetSousElementSousPoint({rcEcran.right - 10, yTitre}), pclColonne);
+    EXPECT_NE(cl.pGetSousElementSousPoint({rcEcran.right + 10, yTitre}), pclColonne);
 }
 
 TEST_F(CListesEtJauges, AComboHasTheColumnsAndSettingsOfItsTable)

@@ -12,6 +12,7 @@
 #include "elements/controls/input/row_sorting.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/window/window_element.h"
 #include "modifications/common/stack_group.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/editor_options.h"
@@ -309,8 +310,10 @@ RECT CEChampComboBase::GetRectListe() const
     const int nHauteurDefaut = bPlateformeMobile() ? 150 : 300;
     const RECT rcInterne = GetRectInterne();
     const int nHauteur = nLitProp(PROP_ATTHAUTEURDEROULE);
-    const LONG nDroite =
+    LONG nDroite =
         nLitProp(PROP_ATTLARGDEROULEPERSO) ? rcInterne.left + nLitProp(PROP_ATTLARGEURDEROULE) : rcInterne.right;
+    if (RECT rcEcran; bPlateformeMobile() && pGetFenetre()->bGetRectClient(rcEcran))
+        nDroite = std::min(nDroite, std::max(rcEcran.right, rcInterne.right)); // beyond it nobody sees anything
     return {rcInterne.left, rcInterne.bottom, nDroite, rcInterne.bottom + (nHauteur ? nHauteur : nHauteurDefaut)};
 }
 
