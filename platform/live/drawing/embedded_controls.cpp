@@ -20,6 +20,8 @@
 #include <numeric>
 #include <QXmlStreamReader>
 #include <random>
+#include <ranges>
+#include <span>
 
 namespace {
 constexpr COLORREF CL_BLANC = RGB(255, 255, 255), CL_TRAIT = RGB(190, 195, 203), CL_BARRE = RGB(238, 240, 244);
@@ -339,6 +341,29 @@ void DessineXaml(const stDESSIN& st)
 
 // ---- Carousel -------------------------------------------------------------------------------------------------------
 
+struct stITEMCARROUSEL
+{
+    CXYString sLibelle;
+    RECT rcImage, rcLibelle;
+};
+
+// From the front to the back. Words for which what stands before them leaves no room are left out.
+void EcritLibelles(const stDESSIN& st, std::span<const stITEMCARROUSEL> tabItems, const stTEXTESTYLE& stTexte)
+{
+    constexpr LONG ECART = 6; // of words side by side
+    std::vector<RECT> tabPris;
+    for (const stITEMCARROUSEL& stItem : tabItems | std::views::reverse) {
+        const LONG nLarge = TailleTexte(stTexte.stPolice, stItem.sLibelle, 0, false).cx;
+        const RECT rcMots =
+            rcCentre(stItem.rcLibelle, {std::min(nLarge, stItem.rcLibelle.nLargeur()), stItem.rcLibelle.nHauteur()});
+        if (std::ranges::all_of(tabPris, [&](const RECT& rc) { return bVide(rcCommun(rc, rcMots)); })) {
+            st.clToile.Texte(stItem.rcLibelle, stItem.sLibelle, stTexte, st.nOptionsTexte(CToile::SANSLETTREAPPEL));
+            tabPris.push_back(rcGonfle(rcMots, ECART, 0));
+        }
+        tabPris.push_back(stItem.rcImage);
+    }
+}
+
 // The first item stands in front; those behind are smaller, and drawn first.
 void DessineCarrousel(const stDESSIN& st)
 {
@@ -353,6 +378,7 @@ void DessineCarrousel(const stDESSIN& st)
     std::vector<std::size_t> tabOrdre(tabItems.size());
     std::iota(tabOrdre.begin(), tabOrdre.end(), 0);
     std::ranges::stable_sort(tabOrdre, {}, [&](std::size_t i) { return std::cos(dAngle(i)); });
+    std::vector<stITEMCARROUSEL> tabPlaces;
     for (const std::size_t i : tabOrdre) {
         const double dDevant = std::cos(dAngle(i));
         const auto nCote = static_cast<LONG>(std::min(rc.nLargeur(), rc.nHauteur()) * (0.3 + 0.08 * dDevant));
@@ -362,13 +388,19 @@ void DessineCarrousel(const stDESSIN& st)
         const RECT rcImage =
             rcDecale(rcCentre(rc, {nCote, nCote}), static_cast<LONG>(rc.nLargeur() * (bDebout ? dProfond : dLong)),
                      static_cast<LONG>(rc.nHauteur() * (bDebout ? dLong : dProfond)) - nLibelle / 2);
-        if (const QImage clImage = clImageValeur(*tabItems[i], st.cl); !clImage.isNull())
+        const QImage clImage = clImageValeur(*tabItems[i], st.cl);
+        const QSize tailleVue =
+            clImage.isNull() ? QSize(nCote, nCote) : clImage.size().scaled(nCote, nCote, Qt::KeepAspectRatio);
+        if (!clImage.isNull())
             DessineEtatImage(st, rcImage, clImage, 0, IMAGE_PROPORTION, 0, 1);
         else
             st.clToile.Remplit(rcImage, CL_BUREAU);
-        st.clToile.Texte({rcImage.left - nLibelle, rcImage.bottom, rcImage.right + nLibelle, rcImage.bottom + nLibelle},
-                         tabItems[i]->sProp(PROP_LIBELLE), stTexte, st.nOptionsTexte(CToile::SANSLETTREAPPEL));
+        tabPlaces.push_back(
+            {tabItems[i]->sProp(PROP_LIBELLE),
+             rcCentre(rcImage, {tailleVue.width(), tailleVue.height()}),
+             {rcImage.left - nLibelle, rcImage.bottom, rcImage.right + nLibelle, rcImage.bottom + nLibelle}});
     }
+    EcritLibelles(st, tabPlaces, stTexte);
     Borde(st);
 }
 

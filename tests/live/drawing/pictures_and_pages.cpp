@@ -390,6 +390,18 @@ TEST(DessinVivant, AFilmHasAButtonForTheWholeScreenOnlyWhereThatIsChosen)
     }
 }
 
+TEST(DessinVivant, WordsOfACarouselThatStandBehindAPictureAreLeftOut)
+{
+    for (const LONG nHauteur : {70, 300}) {
+        const RECT rc{0, 0, 300, nHauteur};
+        CMaquette clMaquette({300, 300});
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_CARROUSEL, rc);
+        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+        for (const char16_t* psz : {u"", u"MMMMMM"}) CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, psz);
+        EXPECT_EQ(nCompteRouges(clMaquette, rc) > 0, nHauteur == 300);
+    }
+}
+
 TEST(DessinVivant, AnImageEditorWhosePictureWasTakenAwayIsEmpty)
 {
     CMaquette clMaquette({200, 160});
