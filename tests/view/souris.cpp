@@ -188,6 +188,25 @@ TEST_F(CSouris, TheOpenListOfAComboLooksAsItsRowsWereChosen)
     EXPECT_GT(nRouges, 9) << "the letters of the second row";
 }
 
+TEST_F(CSouris, TheTableThatAComboOpensLooksAsTheComboUnlessItHasLooksOfItsOwn)
+{
+    constexpr COLORREF JAUNE = RGB(192, 176, 0), VERT = RGB(0, 176, 0);
+    constexpr stPLACESTYLE FOND{PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND};
+    auto& clCombo = static_cast<CEChampComboTable&>(*pPose(CEChampComboTable::TYPE, u"COMBO_A", 40, 160));
+    const auto clAuFond = [&] {
+        m_pclVue->Invalidate();
+        Travaille();
+        const POINT pt = ptVue(clCombo.GetRectInterne().left + 5, clCombo.GetRectInterne().bottom + 130);
+        return CClientDC(m_pclVue).GetPixel(pt.x, pt.y);
+    };
+    Selectionne({&clCombo});
+    clCombo.OuvreListe();
+    EcritCouleurStyle(*clCombo.pGetObjetChamp(), FOND, JAUNE);
+    EXPECT_EQ(clAuFond(), JAUNE);
+    EcritCouleurStyle(*clCombo.clGetTable().pGetObjetChamp(), FOND, VERT);
+    EXPECT_EQ(clAuFond(), VERT);
+}
+
 TEST_F(CSouris, AColumnIsSelectedWhereItsComboShowsIt)
 {
     auto& clCombo = static_cast<CEChampComboTable&>(*pPose(CEChampComboTable::TYPE, u"COMBO_A", 40, 160));

@@ -119,7 +119,7 @@ void DetacheApparence(IApparence& clApparence) { static_cast<CApparence&>(clAppa
 void DisposeVivant(const CObjetVivant& clObjet, stDISPOSITION& stDisposition)
 {
     const bool bLien = clObjet.nGetType() == TYPE_LIENGRAPHIQUE; // its size comes from its layout
-    if (const auto clApparence = CApparence::clDe(clObjet))
+    if (const auto clApparence = CApparence::clVue(clObjet))
         Dispose(clObjet, *clApparence, bLien ? SIZE{} : clObjet.GetTaille(), stDisposition);
 }
 
@@ -295,7 +295,7 @@ static void DessineChamps(const stDESSIN& st)
 void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bEnfants)
 {
     if (bVide(rc) || !RectVisible(hdc, &rc) || !clObjet.bVisible()) return;
-    const auto clApparence = CApparence::clDe(clObjet);
+    const auto clApparence = CApparence::clVue(clObjet);
     if (!clApparence) return;
 
     // A column's control is shown in cells of another size than its own.

@@ -810,6 +810,11 @@ void CApparence::Ecrit(int nPartie, int nPropriete, int nEtat, const CAny& clVal
     if (m_pclObjet) m_pclObjet->Rafraichit();
 }
 
+void CApparence::FixeVue(const stPLACESTYLE& st, const CAny& clValeur)
+{
+    m_tabAttributs.FixeValeur(nCle(stGetPlace(st.nPartie, st.nAttribut)), clValeur);
+}
+
 RECT CApparence::rcLit(int nPartie, int nPropriete, int nEtat) const
 {
     CXYBuffer clDonnees;

@@ -75,6 +75,8 @@ public:
 
     // Of any live object that has looks; with one reference.
     static CTReference<CApparence> clDe(const IObjetVivant& clObjet);
+    // As it is drawn: a table that a combo drops has what was chosen there for its lines, and not for the table itself.
+    static CTReference<CApparence> clVue(const CObjetVivant& clObjet);
     void Detache() { m_pclObjet = nullptr; }
 
     // ---- Single attributes: what was written, or else the theme's. An empty value brings the theme back.
@@ -140,6 +142,8 @@ public:
     void Lit(CKXBuffer& clBuffer) override;
 
 private:
+    bool bChoisi(const stPLACESTYLE& st) const;                 // no style gave it
+    void FixeVue(const stPLACESTYLE& st, const CAny& clValeur); // the object isn't told
     COLORREF clSurFenetre(int nPartie) const;
     RECT rcMargesDefaut() const;                                               // beside the caption
     stPLACESTYLE stGetPlace(int nPartie, int nPropriete, int nEtat = 0) const; // under which it is kept

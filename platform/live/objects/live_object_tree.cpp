@@ -179,7 +179,7 @@ void CObjetVivant::OublieDisposition() const
     for (const TabVivants& tab : tabGetListes())
         for (const auto& clObjet : tab) {
             if (clObjet->m_stType.bPlace || clObjet->m_eListe == eListeVivante::COLONNES ||
-                clObjet->nGetType() == TYPE_BOUTON)
+                clObjet->m_eListe == eListeVivante::CONTENU || clObjet->nGetType() == TYPE_BOUTON)
                 clObjet->OublieDisposition();
             else if (clObjet->m_eListe != eListeVivante::CHAMPS)
                 break; // all are alike

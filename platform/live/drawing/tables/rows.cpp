@@ -16,7 +16,8 @@ stRANGEE stGetRangee(const CObjetVivant& cl, const CApparence& clApparence)
     st.bTrait = clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURH) != 0;
     const bool bCouchees = bColonnesCouchees(cl);
     const LONG nMarges = bCouchees ? st.rcMarges.top + st.rcMarges.bottom : st.rcMarges.left + st.rcMarges.right,
-               nTexte = bCouchees ? clApparence.nGetHauteurTexte(PARTIE_ELEMENT) : 1;
+               nVoulue = clApparence.clLit(PARTIE_ELEMENT, ATTRIBUT_HAUTEURLIGNE).nVersEntier(),
+               nTexte = bCouchees ? std::max<LONG>(clApparence.nGetHauteurTexte(PARTIE_ELEMENT), nVoulue) : 1;
     st.nTotale =
         std::max(nTexte, std::clamp<LONG>(cl.nReglage(PROP_ATTHAUTEURLIGNESANSMARGE), 1, 10000)) + nMarges + st.bTrait;
     st.nCalcul = bCouchees ? std::min(st.nTotale, 2 * nTexte) : st.nTotale;
