@@ -35,11 +35,13 @@
 #include "platform/host/running/running_controls.h"
 #include "platform/host/running/running_inner_windows.h"
 #include "platform/host/running/running_start.h"
+#include "platform/host/running/running_transitions.h"
 #include "platform/host/running/test_view.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/dashboard.h"
 #include "platform/live/interface/dockable_panel.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/layout_settings.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/olap_cube.h"
 #include "platform/live/interface/property_ids.h"
@@ -51,6 +53,8 @@
 #include "platform/live/interface/zone_settings.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/live/objects/live_object_impl.h"
+#include "styles/values/control_animations.h"
+#include "styles/values/style_access.h"
 #include "view/document/test_run_changes.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
@@ -1293,6 +1297,46 @@ TEST_F(TestRuns, ActionsWithoutCodeOpenAndCloseWindows)
     EXPECT_EQ(sEnCours(), "FEN_A");
     EXPECT_EQ(sExecute("Touche('Esc')"), "");
     EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
+}
+
+TEST_F(TestRuns, PanesAndDrawersComeWithTheirAnimation)
+{
+    EXPECT_EQ(sExecute("AjouteChamp(16, Rect(250,20,450,100), 'ONG')\nAjouteChamp(34, Rect(250,120,450,200), 'TIR')\n"
+                       "GoFenetre()"),
+              "");
+    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
+    const int nChamps = clFenetre.nNb(eListeVivante::CHAMPS);
+    IObjetVivant &clOnglet = *clFenetre.pGet(eListeVivante::CHAMPS, nChamps - 2),
+                 &clTiroir = *clFenetre.pGet(eListeVivante::CHAMPS, nChamps - 1);
+    CClientDC clDC(m_pclApplication->pGetVueActive());
+    const auto bAnime = [&](IObjetVivant& cl, const auto& fChange) {
+        const auto pcl = CTransitionExecution::pPrepare(clFenetre, &cl);
+        if (!pcl) return false;
+        fChange();
+        const bool bCommence = pcl->bCommence();
+        pcl->Dessine(clDC);
+        return bCommence;
+    };
+    const auto Tourne = [&] {
+        CAny clValeur;
+        clOnglet.bLitPropriete(PROP_VALEUR, clValeur);
+        clOnglet.bEcritPropriete(PROP_VALEUR, CAny(3 - clValeur.nVersEntier()));
+    };
+    EXPECT_FALSE(bAnime(clOnglet, [] {}));
+    EXPECT_TRUE(bAnime(clOnglet, Tourne)) << "as in new projects";
+    const auto clApparence = CTReference<IApparence>::Adopte(clOnglet.pGetApparence());
+    for (const int nAnimation : {ANIMEVE_AUCUNE, 2, 6, 1001}) {
+        const CAny clChoix = clEcritAnimationsChamp({{9, nAnimation}, {10, nAnimation}});
+        EcritStyle(*clApparence, {PARTIE_DIVERS, ATTRIBUT_ANIMATION}, clChoix);
+        for (int i = 0; i < 2; ++i) EXPECT_EQ(bAnime(clOnglet, Tourne), nAnimation != ANIMEVE_AUCUNE);
+    }
+
+    const auto Bascule = [&] { nBasculeTiroir(clTiroir); };
+    for (const bool bAnimee : {false, true}) {
+        clTiroir.FixeReglage(PROP_ATTMODEANIMATION, CAny(int{bAnimee}));
+        for (int i = 0; i < 2; ++i) EXPECT_EQ(bAnime(clTiroir, Bascule), bAnimee);
+    }
 }
 
 TEST_F(TestRuns, AComboDropsItsWindowBelowItsBoxWithoutATitleBar)

@@ -10,6 +10,7 @@
 #include "platform/host/running/running_contents.h"
 #include "platform/host/running/running_inner_windows.h"
 #include "platform/host/running/running_periods.h"
+#include "platform/host/running/running_transitions.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/shell/text_question.h"
 #include "platform/live/drawing/drawing.h"
@@ -35,7 +36,7 @@ END_MESSAGE_MAP()
 
 namespace {
 constexpr int POIGNEE = 8, TAILLE_MIN = 8;
-constexpr UINT_PTR TIMER_ANIMATIONS = 7301;
+constexpr UINT_PTR TIMER_TRANSITION = 7300, TIMER_ANIMATIONS = 7301;
 constexpr COLORREF COULEUR_SELECTION = RGB(0, 120, 215);
 constexpr int s_tabCreables[] = {TYPE_BOUTON, TYPE_LIBELLE, TYPE_SAISIE};
 
@@ -91,7 +92,7 @@ CEditionExecution::CEditionExecution(IFenetreVivante& clFenetre, DWORD dwDroits)
 CEditionExecution::~CEditionExecution()
 {
     if (!m_hWnd) return;
-    KillTimer(TIMER_ANIMATIONS);
+    for (const UINT_PTR nId : {TIMER_TRANSITION, TIMER_ANIMATIONS}) KillTimer(nId);
     UnsubclassWindow();
 }
 
@@ -205,6 +206,12 @@ void CEditionExecution::OnTimer(UINT_PTR nId)
     if (nId == TIMER_ANIMATIONS) {
         m_pclAnimations->Avance();
         Invalidate(FALSE);
+    } else if (nId == TIMER_TRANSITION) {
+        if (!m_pclTransition || !m_pclTransition->bEnCours()) {
+            m_pclTransition.reset();
+            KillTimer(nId);
+        }
+        Invalidate(FALSE);
     } else
         Default();
 }
@@ -214,6 +221,7 @@ void CEditionExecution::OnPaint()
     Default();
     CClientDC clDC(this);
     if (m_pclAnimations) m_pclAnimations->Dessine(clDC);
+    if (m_pclTransition) m_pclTransition->Dessine(clDC);
     for (const IObjetVivant* pcl : m_tabSelection) {
         const RECT rc = GetRectVu(clDe(*pcl)), rcPoignee = GetPoignee(*pcl);
         clDC.Draw3dRect(&rc, COULEUR_SELECTION, COULEUR_SELECTION);
@@ -225,8 +233,17 @@ void CEditionExecution::OnPaint()
 
 void CEditionExecution::Appuie(POINT pt, bool bAjoute)
 {
+    constexpr UINT PAS = 15; // milliseconds
     bool bUtilise = false;
-    Utilise([&] { bUtilise = m_pclUsage->bAppuie(stGetTouche(m_clFenetre, pt), pt); });
+    const stTOUCHE stTouche = stGetTouche(m_clFenetre, pt);
+    m_pclTransition.reset();
+    if (m_hWnd && ::GetKeyState(VK_LBUTTON) < 0) // a script doesn't wait for it
+        m_pclTransition = CTransitionExecution::pPrepare(m_clFenetre, stTouche.pcl);
+    Utilise([&] { bUtilise = m_pclUsage->bAppuie(stTouche, pt); });
+    if (m_pclTransition && m_pclTransition->bCommence())
+        SetTimer(TIMER_TRANSITION, PAS);
+    else
+        m_pclTransition.reset();
     if (bUtilise)
         m_tabSelection.clear(); // it may lie on a pane that went
     else

@@ -17,6 +17,7 @@
 class CAnimationsExecution;
 class CDC;
 class CObjetFenetre;
+class CTransitionExecution;
 
 // The window gets a client area of that size, and anchored controls and columns follow.
 void EtireFenetre(IFenetreVivante& clFenetre, SIZE taille);
@@ -94,6 +95,7 @@ private:
     const DWORD m_dwDroits;
     const std::unique_ptr<CUsageExecution> m_pclUsage;
     std::unique_ptr<CAnimationsExecution> m_pclAnimations; // null: all is at rest
+    std::unique_ptr<CTransitionExecution> m_pclTransition; // after a click, until it has ended
     CColonnesExecution m_clColonnes;
     CEtats m_tabDebut;
     std::vector<IObjetVivant*> m_tabSelection;
