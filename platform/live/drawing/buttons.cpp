@@ -45,12 +45,18 @@ bool bAligneRuban(const stMESURE& st)
            st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_ALIGNEMENTRUBAN);
 }
 
-// The side of a picture that the words leave all its room.
-LONG nCotePicto(const stMESURE& st, const RECT& rc)
+// Of a picture that the words leave all its room: a square, unless it is wider than high, as a sign is.
+SIZE GetTaillePicto(const stMESURE& st, const RECT& rc)
 {
     const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
-    const LONG nVoulu = st.clApparence.nDense(clImage.isNull() ? COTEUSUEL : std::max<LONG>(clImage.height(), 1));
-    return std::max<LONG>(0, std::min({rc.nHauteur(), rc.nLargeur(), nVoulu}));
+    const LONG nVoulu = st.clApparence.nDense(clImage.isNull() ? COTEUSUEL : std::max<LONG>(clImage.height(), 1)),
+               nCote = std::max<LONG>(1, std::min({rc.nHauteur(), rc.nLargeur(), nVoulu}));
+    const QImage clEtat =
+        clEtatImage(clImage, 0, nEtatsSigne(clImage, PROP_ATTOPTIONIMAGE, st.cl.nProp(PROP_IMAGE_ETAT)),
+                    st.cl.nReglage(PROP_ATTNBETAPEANIMATION));
+    if (clEtat.width() <= clEtat.height()) return {nCote, nCote};
+    return {std::clamp<LONG>(MulDiv(nCote, clEtat.width(), clEtat.height()), nCote, std::max(nCote, rc.nLargeur())),
+            nCote};
 }
 
 // Above or below a picture, words take as many whole lines as they need: it shrinks for them.
@@ -95,29 +101,32 @@ void ParcourtRangee(const stMESURE& st, const FONCTION& pfn)
 
 // The picture stands at the side that the looks give it; else before the caption, or above or below it where the button
 // is tall or the looks say so.
-RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, LONG nCote, const LOGFONTW& stPolice, const CXYString& sTexte)
+RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, SIZE taille, const LOGFONTW& stPolice, const CXYString& sTexte)
 {
     const RECT rc = rcTexte;
-    const SIZE taille{nCote, nCote};
+    const auto Haute = [&](LONG n) { return SIZE{MulDiv(n, taille.cx, taille.cy), n}; };
     if (st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_IMAGEINDEPENDANTE)) {
         const int nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTIMAGEH);
-        if (nH == 0) rcTexte.left += nCote + MARGEBOUTON;
-        if (nH == 2) rcTexte.right -= nCote + MARGEBOUTON;
+        if (nH != 1) taille.cx = std::max(taille.cy, nCoteACote(rc, taille.cx, stPolice, sTexte));
+        if (nH == 0) rcTexte.left += taille.cx + MARGEBOUTON;
+        if (nH == 2) rcTexte.right -= taille.cx + MARGEBOUTON;
         return rcAligne(rc, taille, nH, st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTIMAGEV));
     }
     if (!bTexteNonVide(sTexte)) return rcCentre(rc, taille);
     const SIZE tailleTexte = TailleTexte(stPolice, sTexte);
     const int nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH),
               nV = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTV);
-    const LONG nMots = nHauteurMots(rc, nCote, stPolice, sTexte);
-    LONG nTexte = nMots, nACote = nCoteACote(rc, nCote, stPolice, sTexte);
+    const LONG nMots = nHauteurMots(rc, taille.cy, stPolice, sTexte);
+    const LONG nLarge = std::max(nCoteACote(rc, taille.cx, stPolice, sTexte), // no less than a square one
+                                 nCoteACote(rc, taille.cy, stPolice, sTexte));
+    LONG nTexte = nMots, nACote = MulDiv(nLarge, taille.cy, taille.cx);
     ParcourtRangee(st, [&](const RECT& rcAutre, const LOGFONTW& stAutre, const CXYString& sAutre) {
-        nTexte = std::max(nTexte, nHauteurMots(rcAutre, nCote, stAutre, sAutre));
-        nACote = std::min(nACote, nCoteACote(rcAutre, nCote, stAutre, sAutre));
+        nTexte = std::max(nTexte, nHauteurMots(rcAutre, taille.cy, stAutre, sAutre));
+        nACote = std::min(nACote, nCoteACote(rcAutre, taille.cy, stAutre, sAutre));
     });
-    if (const LONG n = nCoteEmpile(st, rc.nHauteur() - MARGEBOUTON, nCote, tailleTexte.cy, nTexte); n > 0) {
+    if (const LONG n = nCoteEmpile(st, rc.nHauteur() - MARGEBOUTON, taille.cy, tailleTexte.cy, nTexte); n > 0) {
         rcTexte = rcCentre(rc, {rc.nLargeur(), n + MARGEBOUTON + nTexte});
-        const RECT rcImage = rcAligne(rcTexte, {n, n}, nH, nV == CADRAGE_HAUT ? CADRAGE_BAS : CADRAGE_HAUT);
+        const RECT rcImage = rcAligne(rcTexte, Haute(n), nH, nV == CADRAGE_HAUT ? CADRAGE_BAS : CADRAGE_HAUT);
         rcTexte.top = nV == CADRAGE_HAUT ? rcImage.top - MARGEBOUTON - nMots : rcImage.bottom + MARGEBOUTON;
         rcTexte.bottom = rcTexte.top + nMots;
         return rcImage;
@@ -126,9 +135,10 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, LONG nCote, const LOGFONTW&
         rcTexte.left = rcTexte.right; // not one letter could be read
         return rcCentre(rc, taille);
     }
-    const LONG nLargeur = std::min(rc.nLargeur(), nACote + MARGEBOUTON + tailleTexte.cx + 1);
+    const SIZE tailleACote = Haute(nACote);
+    const LONG nLargeur = std::min(rc.nLargeur(), tailleACote.cx + MARGEBOUTON + tailleTexte.cx + 1);
     rcTexte = rcAligne(rc, {nLargeur, rc.nHauteur()}, bAligneRuban(st) ? int{CADRAGE_GAUCHE} : nH, 0);
-    const RECT rcImage = rcAligne(rcTexte, {nACote, nACote}, 0, 1);
+    const RECT rcImage = rcAligne(rcTexte, tailleACote, 0, 1);
     rcTexte.left = rcImage.right + MARGEBOUTON;
     return rcImage;
 }
@@ -230,11 +240,11 @@ void DisposeBouton(const stMESURE& st)
         st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_AVECPOSITIONSLIBRES) &&
         bLitOctets(st.clApparence.clLit(nPartieEtat(st.cl), ATTRIBUT_POSITIONSLIBRES), &stLibres, sizeof stLibres);
     if (bTexteNonVide(st.cl.sProp(PROP_IMAGE))) {
-        const LONG nCote = nCotePicto(st, rcTexte);
-        st.st.tailleContenu.cx += nCote + MARGEBOUTON;
+        const SIZE taille = GetTaillePicto(st, rcTexte);
+        st.st.tailleContenu.cx += taille.cx + MARGEBOUTON;
         st.AjouteZone(ZONE_PICTO, -1,
                       bLibres ? stLibres.stImage.stPour(st.taille).GetRect()
-                              : rcPlacePicto(st, rcTexte, nCote, stPolice, sTexte));
+                              : rcPlacePicto(st, rcTexte, taille, stPolice, sTexte));
     } else if (bAligneRuban(st))
         rcTexte.right = std::min(rcTexte.right, rcTexte.left + tailleTexte.cx + 1);
     st.AjouteZone(ZONE_LIBELLE, -1, bLibres ? stLibres.stLibelle.stPour(st.taille).GetRect() : rcTexte);

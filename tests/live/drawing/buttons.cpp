@@ -38,6 +38,17 @@ TEST(DessinVivant, APictureFillsAButtonThatIsTooNarrowForWords)
     EXPECT_EQ(rcZone(clBouton, ZONE_PICTO).left, 34 - rcZone(clBouton, ZONE_PICTO).right);
 }
 
+TEST(DessinVivant, ASignThatIsWiderThanHighHasTheRoomThatWordsLeaveIt)
+{
+    constexpr SIZE ENSEIGNE{130, 32};
+    CMaquette clMaquette({200, 100});
+    IObjetVivant& clBouton = clMaquette.clAjoute(TYPE_BOUTON, {0, 0, 150, 50});
+    clBouton.bEcritPropriete(PROP_IMAGE, CAny(sImageRouge("enseigne.png", ENSEIGNE).c_str()));
+    EXPECT_EQ(rcZone(clBouton, ZONE_PICTO).GetTaille(), ENSEIGNE);
+    clBouton.bEcritPropriete(PROP_LIBELLE, CAny(u"Payer"));
+    EXPECT_GT(rcZone(clBouton, ZONE_PICTO).nLargeur(), ENSEIGNE.cx / 2);
+}
+
 TEST(DessinVivant, BelowAPictureOfAnySizeACaptionTakesTheLinesThatItNeeds)
 {
     for (const std::u16string& sImage :
