@@ -67,14 +67,24 @@ LONG nHauteurMots(const RECT& rc, LONG nCote, const LOGFONTW& stPolice, const CX
     return std::max(nLigne, std::min(nLignes * nLigne, TailleTexte(stPolice, sTexte, rc.nLargeur()).cy));
 }
 
+LONG nSeule(const RECT& rc, const LOGFONTW& stPolice, const CXYString& sTexte) // beside the words in one line
+{
+    return rc.nLargeur() - MARGEBOUTON - TailleTexte(stPolice, sTexte).cx - 1;
+}
+
 // Beside the words, a large picture leaves them their room, which may be on several lines.
 LONG nCoteACote(const RECT& rc, LONG nCote, const LOGFONTW& stPolice, const CXYString& sTexte)
 {
-    const LONG nSeule = rc.nLargeur() - MARGEBOUTON - TailleTexte(stPolice, sTexte).cx - 1;
     const LONG nReste = rc.nLargeur() - nCote - MARGEBOUTON;
     const SIZE taillePliee = TailleTexte(stPolice, sTexte, std::max<LONG>(nReste, 1));
     const bool bTient = taillePliee.cx <= nReste && taillePliee.cy <= rc.nHauteur();
-    return bTient ? nCote : std::min(nCote, std::max(COTEMIN, nSeule));
+    return bTient ? nCote : std::min(nCote, std::max(COTEMIN, nSeule(rc, stPolice, sTexte)));
+}
+
+// One that is wider than high is so only as far as the words keep their line.
+LONG nLargeACote(const RECT& rc, SIZE taille, const LOGFONTW& stPolice, const CXYString& sTexte)
+{
+    return std::max(nCoteACote(rc, taille.cy, stPolice, sTexte), std::min(taille.cx, nSeule(rc, stPolice, sTexte)));
 }
 
 // Equal buttons side by side have equal pictures, which leave the words of each of them their room: tells the room
@@ -107,7 +117,7 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, SIZE taille, const LOGFONTW
     const auto Haute = [&](LONG n) { return SIZE{MulDiv(n, taille.cx, taille.cy), n}; };
     if (st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_IMAGEINDEPENDANTE)) {
         const int nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTIMAGEH);
-        if (nH != 1) taille.cx = std::max(taille.cy, nCoteACote(rc, taille.cx, stPolice, sTexte));
+        if (nH != 1) taille.cx = std::max(taille.cy, nLargeACote(rc, taille, stPolice, sTexte));
         if (nH == 0) rcTexte.left += taille.cx + MARGEBOUTON;
         if (nH == 2) rcTexte.right -= taille.cx + MARGEBOUTON;
         return rcAligne(rc, taille, nH, st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTIMAGEV));
@@ -117,9 +127,7 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, SIZE taille, const LOGFONTW
     const int nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH),
               nV = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTV);
     const LONG nMots = nHauteurMots(rc, taille.cy, stPolice, sTexte);
-    const LONG nLarge = std::max(nCoteACote(rc, taille.cx, stPolice, sTexte), // no less than a square one
-                                 nCoteACote(rc, taille.cy, stPolice, sTexte));
-    LONG nTexte = nMots, nACote = MulDiv(nLarge, taille.cy, taille.cx);
+    LONG nTexte = nMots, nACote = MulDiv(nLargeACote(rc, taille, stPolice, sTexte), taille.cy, taille.cx);
     ParcourtRangee(st, [&](const RECT& rcAutre, const LOGFONTW& stAutre, const CXYString& sAutre) {
         nTexte = std::max(nTexte, nHauteurMots(rcAutre, taille.cy, stAutre, sAutre));
         nACote = std::min(nACote, nCoteACote(rcAutre, taille.cy, stAutre, sAutre));

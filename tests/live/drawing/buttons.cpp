@@ -47,6 +47,9 @@ TEST(DessinVivant, ASignThatIsWiderThanHighHasTheRoomThatWordsLeaveIt)
     EXPECT_EQ(rcZone(clBouton, ZONE_PICTO).GetTaille(), ENSEIGNE);
     clBouton.bEcritPropriete(PROP_LIBELLE, CAny(u"Payer"));
     EXPECT_GT(rcZone(clBouton, ZONE_PICTO).nLargeur(), ENSEIGNE.cx / 2);
+    clBouton.bEcritPropriete(PROP_LIBELLE, CAny(u"Payer la facture"));
+    clBouton.bEcritPropriete(PROP_IMAGE, CAny(sImageRouge("photo.png", {480, 280}).c_str()));
+    EXPECT_LT(rcZone(clBouton, ZONE_PICTO).nLargeur(), 60) << "the words keep their line";
 }
 
 TEST(DessinVivant, BelowAPictureOfAnySizeACaptionTakesTheLinesThatItNeeds)
