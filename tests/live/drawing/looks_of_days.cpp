@@ -338,18 +338,17 @@ TEST(DessinVivant, ALongTextBelowACalendarIsShortened)
 
 TEST(DessinVivant, TheButtonOfALowCalendarLeavesRoomBetweenItsWeeks)
 {
-    for (int nHauteur = 100; nHauteur <= 220; ++nHauteur) {
+    const auto nBouton = [](LONG nHauteur, LONG nSemaineMin) {
         CMaquette clMaquette({200, 300});
         IObjetVivant& cl = clMaquette.clAjoute(TYPE_CALENDRIER, {0, 0, 180, nHauteur});
         cl.FixeReglage(PROP_ATTBOUTONAUJOURDHUI, 1);
         cl.FixeReglage(REGLAGE_JOURDEPART, u"20300515000000000");
-        RECT rcBouton, rcJour;
-        if (!cl.bGetRectZone(ZONE_AUJOURDHUI, -1, rcBouton)) continue;
-        ASSERT_TRUE(cl.bGetRectZone(ZONE_ITEM, 20300515, rcJour));
-        EXPECT_GE(rcJour.nHauteur(), 12) << nHauteur;
-        return;
-    }
-    FAIL() << "no button";
+        EXPECT_GE(rcZone(cl, ZONE_ITEM, 20300515).nHauteur(), nSemaineMin);
+        return rcZone(cl, ZONE_AUJOURDHUI).nHauteur();
+    };
+    const LONG nBas = nBouton(142, 12);
+    EXPECT_GT(nBas, 12);
+    EXPECT_LT(nBas, nBouton(220, 20));
 }
 
 TEST(DessinVivant, ACalendarOpensAtItsInitialDate)

@@ -54,13 +54,20 @@ void DisposeCalendrier(const stMESURE& st)
     RECT rc = st.st.rcCorps;
     DisposeBoutonsPeriode(st, rcPrendHaut(rc, nGetEntete(st.cl)));
     stGRILLEMOIS stGrille(st.cl, clLooks, rcMoisCalendrier(rc));
-    if (st.cl.nReglage(PROP_ATTBOUTONAUJOURDHUI)) { // where it leaves room between all weeks
-        const RECT rcBouton = {rc.left, std::max(rc.top, rc.bottom - nGetEntete(st.cl)), rc.right, rc.bottom};
-        const stGRILLEMOIS stDessus(st.cl, clLooks, rcMoisCalendrier({rc.left, rc.top, rc.right, rcBouton.top}));
-        const LONG nSemaine = nHauteurChiffres(clLooks, PARTIE_LIGNEPAIRE) + 2;
-        if (stDessus.rcJours.nHauteur() >= stGRILLEMOIS::SEMAINES * nSemaine) {
-            stGrille = stDessus;
-            st.AjouteZone(ZONE_AUJOURDHUI, -1, rcBouton);
+    if (st.cl.nReglage(PROP_ATTBOUTONAUJOURDHUI)) { // where it leaves room for all weeks
+        const auto stDessus = [&](LONG nBouton) {
+            return stGRILLEMOIS(st.cl, clLooks, rcMoisCalendrier({rc.left, rc.top, rc.right, rc.bottom - nBouton}));
+        };
+        LONG nBouton = std::min<LONG>(nGetEntete(st.cl), rc.nHauteur());
+        stGRILLEMOIS stMois = stDessus(nBouton);
+        if (stMois.nNombre == stGRILLEMOIS::SEMAINES) {
+            // Lower where they would touch each other.
+            const LONG nSemaine = nHauteurChiffres(clLooks, PARTIE_LIGNEPAIRE) + 2,
+                       nManque = stGRILLEMOIS::SEMAINES * nSemaine - stMois.rcJours.nHauteur(),
+                       nMin = std::min(nBouton, TailleTexte(clLooks.stGetTexte(PARTIE_BOUTON).stPolice, u"Ag").cy + 2);
+            if (nManque > 0) stMois = stDessus(nBouton = std::max(nMin, nBouton - nManque));
+            stGrille = stMois;
+            st.AjouteZone(ZONE_AUJOURDHUI, -1, {rc.left, rc.bottom - nBouton, rc.right, rc.bottom});
         }
     }
     stGrille.PourJours([&](const RECT& rcJour, QDate clDate, int) {
