@@ -80,6 +80,26 @@ TEST(DessinVivant, RowsOfAPivotTableThatRunsAreMarkedWhereTheMouseFindsThem)
     }
 }
 
+TEST(DessinVivant, TheChosenRowOfAPivotTableIsReadOnAPaleGround)
+{
+    constexpr RECT PLACE{0, 0, 400, 160};
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLEOLAP, PLACE);
+    IObjetVivant& clMesure = *cl.pCreeDans(eListeVivante::MESURES, -1);
+    IObjetVivant& clDimension = *cl.pCreeDans(eListeVivante::DIMENSIONS, -1);
+    clDimension.FixeReglage(REGLAGE_AXE, AXE_LIGNES);
+    clDimension.FixeReglage(REGLAGE_MEMBRES, u"1");
+    cl.FixeReglage(REGLAGE_ENCOURS, 1);
+    cl.FixeReglage(REGLAGE_LIGNECHOISIE, 1);
+    clAdopte(cl.pGetApparence())
+        ->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, 0, CAny(int{RGB(160, 180, 210)}));
+    const auto nNoirs = [&](const char16_t* pszValeur) {
+        clMesure.FixeReglage(REGLAGE_VALEURSMESURE, pszValeur);
+        return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(PLACE, 0);
+    };
+    EXPECT_GT(nNoirs(u"11111"), nNoirs(u" "));
+}
+
 TEST(DessinVivant, ValuesOfPivotTablesFollowTheirRules)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);

@@ -544,7 +544,8 @@ void CDessinOlap::Valeurs() const
                 (pclMesure->nReglage(PROP_ATTMISEABLANC) && bLitNombre(sValeur, d) && !d))
                 continue;
             const bool bChoisie = nPartie == PARTIE_SELECTION;
-            stTexte = m_st.clApparence.stGetTexte(bChoisie ? PARTIE_SELECTION : PARTIE_ELEMENT);
+            stTexte = bChoisie ? m_st.stGetTexteSur(rc, PARTIE_SELECTION, false)
+                               : m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
             // Of rows, the colour is that of the texts.
             if (!bChoisie)
                 stTexte.clTexte = bTotal && stRegles.clFond > 0xFFFFFF ? stGetTexteEntete(rc).clTexte : stFond.cl1;
