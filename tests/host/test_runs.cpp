@@ -625,6 +625,9 @@ TEST_F(TestRuns, AnimationsPlay)
     const auto& clImage = *CObjetVivant::pDepuis(pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, 2));
     EXPECT_EQ(clImage.nProp(PROP_ETAPEANIMATION), 1);
     EXPECT_EQ(clImage.nProp(PROP_OPACITE), 100) << "it is drawn with its own looks";
+    const auto& clLibelle = *CObjetVivant::pDepuis(pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, 3));
+    EXPECT_EQ(clLibelle.sProp(PROP_LIBELLE), u"Bouge");
+    EXPECT_EQ(clLibelle.nProp(PROP_OPACITE), 100) << "its ground stays";
 }
 
 TEST_F(TestRuns, AnimatedFilesPlay)

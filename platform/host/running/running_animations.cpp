@@ -61,14 +61,19 @@ void CAnimationsExecution::Prepare(IObjetVivant& cl, const CObjetFenetre& clSour
     auto pcl = std::make_unique<CApercuAnimation>(bTexte);
     if (bTexte) {
         const stTEXTESTYLE stTexte = CApparence::clDe(cl)->stGetTexte(PARTIE_LIBELLE);
-        pcl->FixeTexte(stTexte.clTexte, stTexte.stPolice);
+        const int nCadrage = CObjetVivant::pDepuis(&cl)->nProp(PROP_CADRAGEH); // numbered as for DrawText
+        pcl->FixeTexte(stTexte.clTexte, stTexte.stPolice, static_cast<UINT>(nCadrage ? nCadrage : stTexte.nH));
         const CXYString sTexte = CObjetVivant::pDepuis(&cl)->sProp(PROP_TEXTEAFFICHE);
         pcl->FixeContenu(sTexte);
         if (st.nType != DEFILEMENT) tailleTexte = TailleTexte(stTexte.stPolice, sTexte);
     } else
         pcl->FixeContenu(sCheminImage(*pclElement, pclElement->sLitProp(PROP_VALEURINITIALE)));
     pcl->Joue(st.nType, st.tabParametres);
-    if (pcl->nImageMoment() < 0) cl.bEcritPropriete(PROP_OPACITE, CAny(0));
+    if (bTexte) // its ground and its frame stay
+        CTReference<IApparence>::Adopte(cl.pGetApparence())
+            ->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE, 0, CAny(0));
+    else if (pcl->nImageMoment() < 0)
+        cl.bEcritPropriete(PROP_OPACITE, CAny(0));
     m_tab.emplace(cl.nGetIdentifiant(), stANIMATION{CTReference<IObjetVivant>(&cl), std::move(pcl), tailleTexte});
 }
 

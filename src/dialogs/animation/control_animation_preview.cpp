@@ -48,8 +48,9 @@ void CApercuAnimation::FixeContenu(const CXYString& sContenu)
         m_clImage = CTReference<IImagePeinture>::Adopte(g_pclImageMain->pChargeFichier(sContenu, nullptr));
 }
 
-void CApercuAnimation::FixeTexte(COLORREF clTexte, const LOGFONTW& stPolice)
+void CApercuAnimation::FixeTexte(COLORREF clTexte, const LOGFONTW& stPolice, UINT uCadrage)
 {
+    m_uCadrage = uCadrage;
     m_clTexte = bEstCouleurRGB(clTexte) ? clTexte : 0;
     m_clPolice.DeleteObject();
     m_clPolice.CreateFontIndirect(&stPolice);
@@ -146,8 +147,8 @@ void CApercuAnimation::DessineImage(HDC hdc, const RECT& rc) const
 
 void CApercuAnimation::DessineTexte(HDC hdc, const RECT& rc) const
 {
-    constexpr UINT FORMAT = DT_CENTER | DT_VCENTER | DT_SINGLELINE | DT_NOPREFIX;
-    constexpr int PAS_MAX = 1000;
+    constexpr int PAS_MAX = 1000, ECART = 24; // from the end of a long text to its beginning, which follows
+    UINT uFormat = m_uCadrage | DT_VCENTER | DT_SINGLELINE | DT_NOPREFIX;
     RECT rcTexte = rc;
     const CEtatDC clEtat(CDC::FromHandle(hdc));
     SetBkMode(hdc, TRANSPARENT);
@@ -155,18 +156,24 @@ void CApercuAnimation::DessineTexte(HDC hdc, const RECT& rc) const
     if (m_clPolice.GetSafeHandle()) SelectObject(hdc, m_clPolice.GetSafeHandle());
     if (m_nType == DEFILEMENT) {
         const POINT pt = ptDirection(nParametre(DIRECTION_OU_COULEUR));
-        const int nLongueur = std::max<int>(1, pt.x ? rc.right : rc.bottom),
+        RECT rcMots{}, rcTour = rc;
+        DrawTextW(hdc, m_sTexte, -1, &rcMots, uFormat | DT_CALCRECT);
+        if (pt.x && rcMots.nLargeur() + ECART > rc.nLargeur()) {
+            rcTour.right = rc.left + rcMots.nLargeur() + ECART;
+            uFormat &= ~(DT_CENTER | DT_RIGHT);
+        }
+        const int nLongueur = std::max<int>(1, pt.x ? rcTour.right : rc.bottom),
                   nPas = std::clamp(nParametre(DEPLACEMENT), 1, PAS_MAX);
         const int n = nEtape(std::max(1, nLongueur / nPas)) * nPas;
         for (const int nTour : {0, 1}) {
-            rcTexte = rc;
+            rcTexte = rcTour;
             OffsetRect(&rcTexte, pt.x * (n - nTour * nLongueur), pt.y * (n - nTour * nLongueur));
-            DrawTextW(hdc, m_sTexte, -1, &rcTexte, FORMAT);
+            DrawTextW(hdc, m_sTexte, -1, &rcTexte, uFormat);
         }
         return;
     }
     const bool bSeconde = nEtape(2) != 0;
     if (m_nType == CHANGEMENTCOULEUR && bSeconde)
         SetTextColor(hdc, static_cast<COLORREF>(nParametre(DIRECTION_OU_COULEUR)) & 0xFFFFFF);
-    if (m_nType == CHANGEMENTCOULEUR || !bSeconde) DrawTextW(hdc, m_sTexte, -1, &rcTexte, FORMAT);
+    if (m_nType == CHANGEMENTCOULEUR || !bSeconde) DrawTextW(hdc, m_sTexte, -1, &rcTexte, uFormat);
 }

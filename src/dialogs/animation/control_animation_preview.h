@@ -18,8 +18,8 @@ public:
     void Montre(HWND hZone);
     // A path, or the text. Without a picture its frames show their numbers.
     void FixeContenu(const CXYString& sContenu);
-    void FixeTexte(COLORREF clTexte, const LOGFONTW& stPolice); // as the control writes it
-    void Joue(int nType, std::vector<int> tabParametres);       // from the beginning
+    void FixeTexte(COLORREF clTexte, const LOGFONTW& stPolice, UINT uCadrage = DT_CENTER); // as the control does
+    void Joue(int nType, std::vector<int> tabParametres);                                  // from the beginning
     void Avance();
     void DessineMoment(HDC hdc, const RECT& rc) { Dessine(hdc, rc); } // elsewhere, as it is now
     int nImageMoment() const; // of a picture's images, from 0; -1 for what moves as a whole
@@ -38,6 +38,7 @@ private:
     std::vector<int> m_tabParametres;
     CXYString m_sTexte;
     COLORREF m_clTexte = 0;
+    UINT m_uCadrage = DT_CENTER;
     CFont m_clPolice; // without one, that of the dialog
     CTReference<IImagePeinture> m_clImage;
     DWORD m_dwDebut = 0;
