@@ -404,6 +404,27 @@ TEST_F(DescriptionCommune, ThePreviewFollowsWhatWasTickedOnOtherPanes)
     }
 }
 
+TEST_F(DescriptionCommune, ThePreviewOfAGaugeStaysRoundForAPartOfItsDial)
+{
+    constexpr int SUPPORT = 10;
+    CEBase& clChamp = clAjoute(TYPE_JAUGE, "JAUGE");
+    CFenetrePilotee cl = clDecrit(clChamp);
+    const auto nGenre = [&] {
+        const auto* pclObjets = pChercheOngletNonModal(&clChamp)->pGetObjetsApercu();
+        CAny clGenre;
+        pclObjets->pclFenetre->pGet(eListeVivante::CHAMPS, 0)->LitReglage(PROP_TYPEJAUGE, clGenre);
+        return clGenre.nVersEntier();
+    };
+    ASSERT_TRUE(cl.bMontre(u"Element"));
+    EXPECT_EQ(nGenre(), 0);
+    cl.Choisit(u"Element", SUPPORT);
+    EXPECT_EQ(nGenre(), 1);
+    ASSERT_TRUE(cl.bMontre(u"TYPEJAUGE"));
+    ASSERT_TRUE(cl.bMontre(u"Element"));
+    EXPECT_EQ(nGenre(), 1);
+    cl.Clique(u"ESC");
+}
+
 TEST_F(DescriptionCommune, WordsInsideAShapeOrNoteLeaveItsPreviewAsLargeAsItIs)
 {
     for (const int nType : {TYPE_FORME, TYPE_POSTIT}) {

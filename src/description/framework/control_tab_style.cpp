@@ -217,10 +217,11 @@ void CFOngletChamp::SuitAutresVolets()
     for (const int nId : tabIds)
         if (!std::ranges::count(SANS_LOOK, nId) && !std::ranges::count(m_tabProprietesSuivies, nId))
             m_tabProprietesSuivies.push_back(nId);
-    if (m_tabProprietesSuivies.empty()) return;
     for (const int nId : m_tabProprietesSuivies) EcritProprieteTousAgencements(nId);
-    if (bChampExiste(TEXTE_EXEMPLE)) EcritLibelleApercu(!nLitValeurChamp(TEXTE_EXEMPLE));
-    if (m_pclStyleElementCourant) bChangeStyleElement(nullptr, m_pclStyleElementCourant); // it may want another text
+    if (!m_tabProprietesSuivies.empty() && bChampExiste(TEXTE_EXEMPLE))
+        EcritLibelleApercu(!nLitValeurChamp(TEXTE_EXEMPLE));
+    // It may want another text, or another kind of control.
+    if (m_pclStyleElementCourant) bChangeStyleElement(nullptr, m_pclStyleElementCourant);
     RafraichitApercu();
 }
 
