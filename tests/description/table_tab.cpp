@@ -599,6 +599,14 @@ TEST_F(OngletTable, AWindowShowsThatRowsAreRead)
     EXPECT_TRUE(clTable.nLitProp(PROP_ATTAJOUTELEMSUPPL));
 }
 
+TEST_F(OngletTable, NoPictureIsChosenForTheRowsOfATable)
+{
+    CFenetrePilotee cl = clDecrit(clPose());
+    EXPECT_TRUE(bChampExiste(u"COMBO_FICHIERPARCOURU"));
+    EXPECT_FALSE(bChampExiste(u"COMBO_RUBRIQUEAFFICHEEIMAGE"));
+    cl.Clique(u"ESC");
+}
+
 TEST_F(OngletTable, TheListOfAComboIsDescribedLikeATable)
 {
     auto& clCombo = dynamic_cast<CEChampComboTable&>(clAjoute(CEChampComboTable::TYPE));

@@ -599,6 +599,18 @@ TEST_F(CVues, AColourThatIsChosenAmongTheLooksOfAWholeControlIsToldAndTakenBack)
     }
 }
 
+TEST_F(CVues, AComboChoosesThePicturesOfItsRecordsOnlyWhenItDropsAnImageList)
+{
+    CEBase* pcl = pPose(TYPE_COMBO, u"COMBO_A", 10, 10);
+    const auto nLibelle = static_cast<UINT>(pGetProprieteConnue(PROP_RUBRIQUEAFFICHEEIMAGE)->nIdLibelle);
+    for (const int nImages : {0, 1}) {
+        pcl->pGetObjetAssocie()->FixeReglage(PROP_ATTCOMBOLISTEIMAGE, nImages);
+        CPanneauNote clPanneau;
+        RemplitInfoProprietes(*pcl, clPanneau, 0, false);
+        EXPECT_EQ(clPanneau.m_tabLecture.contains(nLibelle), !nImages);
+    }
+}
+
 TEST_F(CVues, TheListOfAComboHasAWidthOfItsOwnOnlyWhenItSaysSo)
 {
     CEBase *pcl = pPose(TYPE_COMBO, u"COMBO_A", 10, 10), *pclTable = pPose(TYPE_COMBOTABLE, u"COMBO_T", 10, 160);

@@ -237,6 +237,7 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
     switch (clElement.nGetTypeElement()) {
     case TYPE_COMBO:
     case TYPE_COMBOTABLE:
+        if (nId == PROP_RUBRIQUEAFFICHEEIMAGE) return !clElement.nLitProp(PROP_ATTCOMBOLISTEIMAGE);
         return nId == PROP_ATTLARGEURDEROULE ? !clElement.nLitProp(PROP_ATTLARGDEROULEPERSO)
                                              : bReglageSaisieCombo(nId) && !clElement.nLitProp(PROP_ATTAVECSAISIE);
     case TYPE_FENETRE: // a template is chosen with its looks
