@@ -275,6 +275,11 @@ BOOL CVueTest::OnSetCursor(CWnd* pclFenetre, UINT nZone, UINT nMessage)
     ScreenToClient(&pt);
     const POINT ptBord = GetBord(pt);
     const CObjetVivant* pcl = pGetSousSouris(pt);
+    if (const IFenetreVivante* pclVue = stGetDevant().pclFenetre; !pcl && pclVue) { // its ground
+        const SIZE taille = pclVue->GetRectClient().GetTaille();
+        const RECT rcFond{0, 0, taille.cx, taille.cy};
+        if (PtInRect(&rcFond, ptDansFenetre(pt))) pcl = CObjetVivant::pDepuis(pclVue);
+    }
     const int nPropre = pcl ? pcl->nProp(PROP_CURSEURSOURIS) : 0;
     if (ptBord == POINT{} && nPropre <= 0) return CVueExecution::OnSetCursor(pclFenetre, nZone, nMessage);
     const UINT nCurseur = ptBord == POINT{}      ? static_cast<UINT>(nPropre)
