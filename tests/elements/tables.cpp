@@ -9,6 +9,8 @@
 #include "elements/containers/tables/live_data_service.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/controls/input/combo_table_element.h"
+#include "elements/controls/input/drop_down_supports.h"
 #include "elements/looks/control_looks.h"
 #include "elements/looks/shared_colours.h"
 #include "elements/looks/style_element_base.h"
@@ -544,6 +546,23 @@ TEST_F(CTables, ColumnsGiveWhatTheyCanDoWithoutToOneThatNeedsMore)
     EXPECT_LT(nGetReste(clTable()), 0) << "it scrolls rather than cut any";
     m_pclDoc->Annule(2);
     EXPECT_EQ(tabLargeurs(), (CLargeurs{100, 100, 100}));
+}
+
+TEST_F(CTables, TheTableOfAComboGrowsWithTheLettersThatAreChosenForTheCombo)
+{
+    constexpr DWORD LETTRES = dwIdentifiantStyle(PARTIE_ELEMENT, ATTRIBUT_TAILLEPOLICE);
+    const CDonnees clDonnees({{u"Plougastel-Daoulas"}});
+    auto& clCombo = static_cast<CEChampComboTable&>(clAjoute(CEChampComboTable::TYPE, u"COMBO", {20, 260, 220, 284}));
+    for (const int nId : {PROP_ATTLARGDEROULEPERSO, PROP_ATTSOURCEREMPLISSAGE}) clCombo.bEcritProp(nId, 1);
+    CESupportTable& cl = clCombo.clGetTable();
+    cl.AjusteColonnesAuContenu();
+    cl.ModifieTaille({cl.GetTaille().cx - nGetReste(cl), 100}, false);
+    const LONG nAvant = cl.GetTaille().cx;
+    ASSERT_TRUE(bExecute(std::make_unique<CModifAttStyle>(clCombo, LETTRES, CAny(-40))));
+    EXPECT_GT(cl.GetTaille().cx, nAvant);
+    EXPECT_GE(nGetReste(cl), 0);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(cl.GetTaille().cx, nAvant);
 }
 
 TEST_F(CTables, AColumnOfCheckBoxesIsAsWideAsItsTitle)

@@ -7,6 +7,7 @@
 #include "elements/containers/growing_container.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/controls/input/drop_down_supports.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/seen_heights.h"
@@ -505,7 +506,9 @@ CHauteursAvant::CHauteursAvant(std::span<CEBase* const> tabElements, bool bTitre
 {
     for (CEBase* pcl : tabElements) {
         if (!pcl->bEstChamp() || pcl->pCastCESupportFenetreInterne()) continue; // which grows with its window
-        if (CEChampTableBase* pclTable = pcl->pCastCEChampTableBase()) m_tabTables.emplace_back(*pclTable, bTitres);
+        CEBase* const pclDeroule = pGetDeroule(*pcl);
+        if (CEChampTableBase* pclTable = (pclDeroule ? pclDeroule : pcl)->pCastCEChampTableBase())
+            m_tabTables.emplace_back(*pclTable, bTitres);
         stAVANT& st = m_tab.emplace_back(pcl, pcl->GetRect(), yGetInterieur(*pcl));
         const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(*pcl);
         if (!pclManager) continue;

@@ -221,14 +221,17 @@ std::vector<stBESOINCOLONNE> tabGetBesoins(const CEChampTableBase& clTable)
     return tab;
 }
 
-// How much wider it may get. What ends in line with a table stays so.
+// How much wider it may get. What ends in line with a table stays so; one that a combo drops lies over all others.
 LONG nGetPlaceACote(const CEChampTableBase& clTable)
 {
+    constexpr LONG LARGEUR_MAX = 10'000;
+    const CEBase& clParent = *clTable.pGetParentBase();
+    if (clParent.nGetTypeElement() == TYPE_COMBOTABLE)
+        return clParent.nLitProp(PROP_ATTLARGDEROULEPERSO) ? LARGEUR_MAX : 0;
     const RECT rc = clTable.GetRect();
     RECT rcDedans;
     const std::vector<RECT> tabAutour = tabGetAutour(clTable);
-    if (!clTable.pGetParentBase()->bGetRectClient(rcDedans) || std::ranges::count(tabAutour, rc.right, &RECT::right))
-        return 0;
+    if (!clParent.bGetRectClient(rcDedans) || std::ranges::count(tabAutour, rc.right, &RECT::right)) return 0;
     return std::max<LONG>(nGetFinADroite(rc, tabAutour, rcDedans.right) - MARGE - rc.right, 0);
 }
 

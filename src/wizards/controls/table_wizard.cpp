@@ -486,5 +486,7 @@ void CFAssTable::AjusteTaille(CEChampTableBase& clTable, int nLongueur)
     for (const CEColonneDeTable* pcl : clTable.tabGetColonnes()) nLargeur += pcl->nGetLargeur();
     if (nLargeur > m_pclElement->GetRectInterne().nLargeur()) m_pclElement->bEcritProp(PROP_ATTLARGDEROULEPERSO, 1);
     m_pclElement->bEcritProp(PROP_ATTLARGEURDEROULE, std::max<int>(nLargeur, taille.cx + 1));
+    const int nCadre = std::max(0, -nGetReste(clTable)); // which the columns leave room for
+    m_pclElement->bEcritProp(PROP_ATTLARGEURDEROULE, static_cast<int>(clTable.GetTaille().cx) + nCadre);
     m_pclElement->bEcritProp(PROP_ATTHAUTEURDEROULE, 0);
 }

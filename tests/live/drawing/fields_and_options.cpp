@@ -3,6 +3,7 @@
 #include "platform/live/drawing/drawing.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/style_places.h"
+#include "platform/live/objects/appearance.h"
 #include "platform/live/objects/live_object_impl.h"
 #include "platform/live/objects/masks.h"
 #include "platform/windows/text.h"
@@ -261,6 +262,18 @@ TEST(DessinVivant, TokensOfADarkFieldAreDarkWithLightWords)
         EXPECT_GT(nClairs, 0) << bTexte;
         EXPECT_LT(nClairs, std::ranges::count_if(tab, [](COLORREF c) { return GetRValue(c) < SOMBRE; })) << bTexte;
     }
+}
+
+TEST(DessinVivant, TheTableOfAComboHasItsColour)
+{
+    constexpr int ROUGE = 255;
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_COMBOTABLE, {10, 10, 200, 34});
+    cl.bEcritPropriete(PROP_COULEUR, CAny(ROUGE));
+    const CObjetVivant* pclTable = CObjetVivant::pDepuis(cl.pCreeDans(eListeVivante::CONTENU, -1));
+    ASSERT_TRUE(pclTable);
+    for (const int nPartie : {PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE})
+        EXPECT_EQ(CApparence::clVue(*pclTable)->clLit(nPartie, ATTRIBUT_COULEUR).nVersEntier(), ROUGE);
 }
 
 TEST(DessinVivant, TheRowsOfAComboHaveItsFormat)

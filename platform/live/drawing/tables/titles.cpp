@@ -356,7 +356,7 @@ static LONG nGetLargeurTitre(const CObjetVivant& clColonne, const CApparence& cl
 LONG nGetLargeurTextes(const CObjetVivant& clColonne, bool bInterrupteurs)
 {
     const CObjetVivant &clTable = *clColonne.pGetParentVivant(), *pclContenu = pGetContenu(clColonne);
-    const auto clApparence = CApparence::clDe(clTable);
+    const auto clApparence = CApparence::clVue(clTable);
     const LOGFONTW stPolice = clApparence->stGetTexte(PARTIE_ELEMENT).stPolice;
     const RECT rcMarges = stGetRangee(clTable, *clApparence).rcMarges;
     LONG cx = nGetLargeurTitre(clColonne, *clApparence, bInterrupteurs);
