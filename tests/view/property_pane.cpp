@@ -253,6 +253,17 @@ TEST_F(CVues, ACaptionThatIsTypedWhereNoneWasIsShown)
     }
 }
 
+TEST_F(CVues, ACaptionThatTakesThePlaceOfAnUntranslatedNameIsShown)
+{
+    CEBase& cl = *pPose(TYPE_CARROUSEL, u"CHP_A", 10, 10);
+    const auto clNoms = CTStringPL::CTStringPLRessource(static_cast<unsigned>(cl.nGetIdNomsMultilingues()));
+    cl.bEcritProp(PROP_LIBELLE, clNoms.clGetElement(1).m_clTexte);
+    m_pclDoc->bExecuteFoncUtil(pCreeModifPropChamp(cl, PROP_LIBELLE, CAny(u"Livraison"), 0), nullptr);
+    CAny clPosition;
+    bLitProprieteStyleChamp(cl, dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE), clPosition);
+    EXPECT_EQ(clPosition.nVersEntier(), LIBELLE_DESSUS);
+}
+
 TEST_F(CVues, WhatOneOfSeveralControlsIgnoresIsWrittenToTheOthers)
 {
     CSaisie clSaisie(PROP_LIBELLE, u"Nouveau");

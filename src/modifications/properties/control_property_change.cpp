@@ -718,9 +718,10 @@ bool bMontreLibelle(const CEBase& clElement, const CAny& clAvant, const CAny& cl
     const CTStringPL clNoms =
         CTStringPL::CTStringPLRessource(static_cast<unsigned>(clElement.nGetIdNomsMultilingues()));
     const CXYString sAvant = clAvant.sVersTexte();
+    bool bNom = sAvant.bEstVide(); // or that of a language from which nobody translated it
+    for (int i = 0; i < clNoms.nGetNb(); ++i) bNom |= sAvant == clNoms.clGetElement(i).m_clTexte;
     CAny clPosition;
-    return nLangue == clElement.nGetAgencementCourant() &&
-           (sAvant.bEstVide() || sAvant == clNoms.sGetTexteLangueRepli(nLangue)) &&
+    return bNom && nLangue == clElement.nGetAgencementCourant() &&
            bLitProprieteStyleChamp(clElement, STYLE_POSITIONLIBELLE, clPosition) &&
            clPosition.nVersEntier() == LIBELLE_AUCUN && bCommenceSansLibelle(clElement);
 }
