@@ -51,9 +51,9 @@ SIZE GetTaillePicto(const stMESURE& st, const RECT& rc)
     const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
     const LONG nVoulu = st.clApparence.nDense(clImage.isNull() ? COTEUSUEL : std::max<LONG>(clImage.height(), 1)),
                nCote = std::max<LONG>(1, std::min({rc.nHauteur(), rc.nLargeur(), nVoulu}));
-    const QImage clEtat =
-        clEtatImage(clImage, 0, nEtatsSigne(clImage, PROP_ATTOPTIONIMAGE, st.cl.nProp(PROP_IMAGE_ETAT)),
-                    st.cl.nReglage(PROP_ATTNBETAPEANIMATION));
+    // One of the catalogue comes before the number of its states.
+    const QImage clEtat = clEtatImage(clImage, 0, nEtatsSigne(clImage, 0, st.cl.nProp(PROP_IMAGE_ETAT)),
+                                      st.cl.nReglage(PROP_ATTNBETAPEANIMATION));
     if (clEtat.width() <= clEtat.height()) return {nCote, nCote};
     return {std::clamp<LONG>(MulDiv(nCote, clEtat.width(), clEtat.height()), nCote, std::max(nCote, rc.nLargeur())),
             nCote};

@@ -38,6 +38,14 @@ TEST(DessinVivant, APictureFillsAButtonThatIsTooNarrowForWords)
     EXPECT_EQ(rcZone(clBouton, ZONE_PICTO).left, 34 - rcZone(clBouton, ZONE_PICTO).right);
 }
 
+TEST(DessinVivant, AnIconOfTheCatalogueIsSquareBeforeItsStatesAreCounted)
+{
+    CMaquette clMaquette({200, 100});
+    IObjetVivant& clBouton = clMaquette.clAjoute(TYPE_BOUTON, {0, 0, 150, 50});
+    clBouton.bEcritPropriete(PROP_IMAGE, CAny(sImageRouge("icone.png", {160, 32}).c_str()));
+    EXPECT_EQ(rcZone(clBouton, ZONE_PICTO).GetTaille(), (SIZE{32, 32}));
+}
+
 TEST(DessinVivant, ASignThatIsWiderThanHighHasTheRoomThatWordsLeaveIt)
 {
     constexpr SIZE ENSEIGNE{130, 32};
