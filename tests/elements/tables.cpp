@@ -529,6 +529,18 @@ TEST_F(CTables, AWiderColumnBringsAScrollBarOnlyWhereTheAnchoredOneWouldBeCut)
     }
 }
 
+TEST_F(CTables, AnAnchoredColumnThatWasMadeNarrowGrowsWithItsTitle)
+{
+    constexpr int ETROITE = 60;
+    clTable().bEcritProp(PROP_ATTCOLONNEVARIABLE, 1);
+    clTable().ModifieTaille({600, 200}, true);
+    ASSERT_TRUE(bExecute(pCreeModifPropChamp(clColonne(0), PROP_TITRE, CAny(u"Prix"), 0)));
+    ASSERT_TRUE(bExecute(pCreeModifPropChamp(clColonne(0), PROP_LARGEURINITIALE, CAny(ETROITE), 0)));
+    ASSERT_EQ(tabLargeurs()[0], ETROITE);
+    ASSERT_TRUE(bExecute(pCreeModifPropChamp(clColonne(0), PROP_TITRE, CAny(u"Prix toutes taxes"), 0)));
+    EXPECT_GT(tabLargeurs()[0], ETROITE);
+}
+
 TEST_F(CTables, ColumnsGiveWhatTheyCanDoWithoutToOneThatNeedsMore)
 {
     constexpr DWORD LETTRES = dwIdentifiantStyle(PARTIE_ELEMENT, ATTRIBUT_TAILLEPOLICE);

@@ -196,7 +196,9 @@ stBESOINCOLONNE stGetBesoin(const CEColonneDeTable& clColonne, bool bAncree)
     RECT rc;
     const bool bConnues = clColonne.bGetTailleAjustee(taille, rc, false);
     if (!bConnues) clColonne.pGetObjetAssocie()->bGetTailleContenu(taille);
-    const int nInconnus = bConnues ? 0 : bAncree ? LARGEUR_MIN : clColonne.nGetLargeur();
+    const int nLargeur = clColonne.nGetLargeur(), nInconnus = bConnues  ? 0
+                                                              : bAncree ? std::min(LARGEUR_MIN, nLargeur)
+                                                                        : nLargeur;
     return {std::max<int>(taille.cx, nInconnus), std::max(clColonne.nGetLargeurMin(), bAncree ? nInconnus : 0),
             bConnues || bAncree};
 }
