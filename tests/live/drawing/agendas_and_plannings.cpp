@@ -147,6 +147,25 @@ TEST(DessinVivant, ANarrowAppointmentHasItsPictureBelowItsTitle)
     }
 }
 
+TEST(DessinVivant, ThePictureOfAnAppointmentLeavesRoomForALongWord)
+{
+    std::vector<int> tabHauts;
+    for (const char16_t* pszTitre : {u"Mme Delacroix", u"Delacroix-Bertrand"}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, {0, 0, 930, 600});
+        cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303000000000");
+        IObjetVivant& clItem = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, pszTitre);
+        clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
+        clItem.FixeReglage(REGLAGE_DUREETACHE, 6 * 3'600'000);
+        clItem.FixeReglage(REGLAGE_ITEMIMAGE, CXYString(sImageRouge("rendez-vous.png", {32, 32}).c_str()));
+        int y = 0;
+        while (y < 600 && !nCompteRouges(clMaquette, {0, y, 930, y + 1})) ++y;
+        tabHauts.push_back(y);
+    }
+    EXPECT_GT(tabHauts[1], tabHauts[0] + 10) << "below it";
+    EXPECT_LT(tabHauts[1], 600);
+}
+
 TEST(DessinVivant, LightTitlesAreReadOnTheGradientOfTheirAppointment)
 {
     constexpr int DEGRADE = 1, BLANC = RGB(255, 255, 255), MILIEU = 110, BORD = 4;

@@ -13,15 +13,17 @@
 
 namespace temps {
 namespace {
-// What its picture leaves to them: two thirds at least, and the whole title where there is a single line. In a narrow
-// one the picture stands below them.
+// What its picture leaves to them: two thirds at least, and the whole title where there is a single line, or each word
+// of it. In a narrow one the picture stands below them.
 RECT rcTextesEvenement(const stDESSIN& st, const RECT& rc, const CObjetVivant& clItem, const LOGFONTW& stPolice)
 {
     constexpr LONG MOTS = 56, MARGES = 8, BORD = 3, COTE_MIN = 16;
     const CXYString sImage = clItem.sReglage(REGLAGE_ITEMIMAGE), sTitre = clItem.sProp(PROP_LIBELLE);
     if (sImage.bEstVide()) return rc;
     const SIZE taille = TailleTexte(stPolice, sTitre, 0, false);
-    const LONG nMots = rc.nHauteur() < 2 * taille.cy + MARGES / 2 ? taille.cx + MARGES : MOTS;
+    const LONG nMots = rc.nHauteur() < 2 * taille.cy + MARGES / 2
+                           ? taille.cx + MARGES
+                           : std::max(MOTS, TailleTexte(stPolice, sTitre, 1, false).cx + MARGES);
     if (rc.nLargeur() * 2 / 3 >= nMots) return rcApresImage(st, rc, clItem, true);
     LONG yTextes = rc.top + MARGES / 2;
     for (const CXYString& s : {sTitre, clItem.sReglage(REGLAGE_CONTENUITEM)})
