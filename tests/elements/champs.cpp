@@ -24,6 +24,7 @@
 #include "platform/windows/user.h"
 
 #include <filesystem>
+#include <tuple>
 
 namespace {
 int nReglage(const CEChamp& cl, int nId) { return cl.pGetChampVivant()->nReglage(nId); }
@@ -556,6 +557,14 @@ TEST_F(Elements, ButtonTakesTheSizeOfItsBackground)
     }
     g_pclImageMain = nullptr;
     std::filesystem::remove(sImage);
+}
+
+TEST_F(Elements, WhatAWizardProposesIsntTranslatedUntilSomebodyTypesIt)
+{
+    for (const auto& [pszPrincipale, pszAutre, bNonTraduite] : {std::tuple(u"Combo Chambre", u"Combobox Chambre", true),
+                                                                {u"Combo Chambre", u"Combobox Room", false},
+                                                                {u"Belle Chambre", u"Combobox Chambre", false}})
+        EXPECT_EQ(bNonTraduit(TYPE_COMBO, PROP_LIBELLE, CAny(pszPrincipale), CAny(pszAutre)), bNonTraduite);
 }
 
 TEST_F(Elements, ButtonLooksArePassedOn)

@@ -51,10 +51,24 @@ bool bTexteDeNouveau(int nType, const CXYString& sTexte)
 
 static bool bEstNom(int nPropriete) { return nPropriete == PROP_LIBELLE || nPropriete == PROP_TITRE; }
 
+// Wizards put what a control shows behind the name of its type, which each language has: "Combo Client".
+static bool bNomsDeNouveau(int nType, const CXYString& sPrincipale, const CXYString& sAutre)
+{
+    if (bTexteDeNouveau(nType, sPrincipale) && bTexteDeNouveau(nType, sAutre)) return true;
+    const std::u16string_view sA = sPrincipale.sGetChaine(), sB = sAutre.sGetChaine();
+    const auto bType = [&](std::u16string_view s, std::size_t nSuite) {
+        return bTexteDeNouveau(nType, std::u16string(s.substr(0, s.size() - nSuite)).c_str());
+    };
+    for (std::size_t n = sA.find(u' '); n != sA.npos; n = sA.find(u' ', n + 1))
+        if (const std::u16string_view sSuite = sA.substr(n); sB.ends_with(sSuite))
+            return bType(sA, sSuite.size()) && bType(sB, sSuite.size());
+    return false;
+}
+
 bool bNonTraduit(int nType, int nPropriete, const CAny& clPrincipale, const CAny& clAutre)
 {
-    return clAutre.bEgal(clPrincipale) || (bEstNom(nPropriete) && bTexteDeNouveau(nType, clPrincipale.sVersTexte()) &&
-                                           bTexteDeNouveau(nType, clAutre.sVersTexte()));
+    return clAutre.bEgal(clPrincipale) ||
+           (bEstNom(nPropriete) && bNomsDeNouveau(nType, clPrincipale.sVersTexte(), clAutre.sVersTexte()));
 }
 
 std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPropriete, const stANYMULTI& stValeur)
