@@ -711,6 +711,15 @@ TEST_F(CFenetresInternes, OnPhonesTooANewComboStandsInLineWithTheFieldAbove)
     EXPECT_EQ(clGet(u"COMBO_Velo").GetRectInterne().left, clGet(u"SAI_Nom").GetRectInterne().left);
 }
 
+TEST_F(CFenetresInternes, OnPhonesFieldsStandInLineWithTheComboAboveThem)
+{
+    clObjet().FixePlateforme(CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE));
+    Lance("AjouteChamp(14,Rect(16,20,344,60),\"COMBO_A\")\nAjouteChamp(2,Rect(16,70,344,110),\"SAI_A\")\n"
+          "AjouteChamp(14,Rect(16,120,150,160),\"COMBO_B\")");
+    EXPECT_EQ(clGet(u"COMBO_A").GetRectInterne().left, clGet(u"SAI_A").GetRectInterne().left);
+    EXPECT_EQ(clGet(u"COMBO_B").GetRect().right, 150) << "leaves room for one beside it";
+}
+
 TEST_F(CFenetresInternes, ALabelThatHasNoRoomForOneLineFitsInSeveral)
 {
     Lance("ChangeTailleFenetre(Size(360,300),0)\nAjouteChamp(3,Rect(16,20,344,40),\"LIB_A\")\n"

@@ -323,9 +323,21 @@ void CAjouteChamp::PrendAspect()
         AligneSurColonne(clChamp);
         return;
     }
-    if (m_st.nType != TYPE_SAISIE) return AligneSurColonne(*m_pclElement->pCastCEChamp());
-    if (const CGabaritFile* pclFeuille = pGetGabaritFenetre(*m_pclElement))
-        if (!pclFeuille->pGetChampParDefaut(STYLE_SAISIE)) bAppliqueGabaritParNom(*m_pclElement, u"SAI_Interne");
+    const CGabaritFile* const pclFeuille = pGetGabaritFenetre(*m_pclElement);
+    if (m_st.nType != TYPE_SAISIE) {
+        CEChamp& clChamp = *m_pclElement->pCastCEChamp();
+        const RECT rc = clChamp.GetRect();
+        if (rc.nLargeur() < clChamp.GetTailleDefaut().cx) return; // another one may come beside it
+        stGEOMETRIELIBELLE st;
+        if (m_st.nType == TYPE_COMBO && !pclFeuille && clChamp.bSauveGeometrieLibelle(st)) {
+            AjusteAuLibelleUsuel(clChamp); // in line with fields that come below it
+            clChamp.ModifieRect(rc);
+            if (clChamp.GetRectInterne().nLargeur() < INTERIEUR_LISIBLE) clChamp.RestaureGeometrieLibelle(st);
+        }
+        return AligneSurColonne(clChamp);
+    }
+    if (pclFeuille && !pclFeuille->pGetChampParDefaut(STYLE_SAISIE))
+        bAppliqueGabaritParNom(*m_pclElement, u"SAI_Interne");
 }
 
 void CAjouteChamp::AppliqueSousType()
