@@ -9,9 +9,12 @@
 #include "tests/live/drawing/drawn_window.h"
 
 #include <algorithm>
+#include <functional>
 #include <memory>
+#include <numeric>
 #include <tuple>
 #include <utility>
+#include <vector>
 
 TEST(DessinVivant, WholeDaysHaveTheirBandInAnAgenda)
 {
@@ -164,6 +167,26 @@ TEST(DessinVivant, ThePictureOfAnAppointmentLeavesRoomForALongWord)
     }
     EXPECT_GT(tabHauts[1], tabHauts[0] + 10) << "below it";
     EXPECT_LT(tabHauts[1], 600);
+}
+
+TEST(DessinVivant, ALongWordGoesOnInTheNextLinesOfANarrowAppointment)
+{
+    constexpr RECT TOUT{0, 0, 360, 600};
+    std::vector<std::vector<COLORREF>> tabPhotos;
+    for (const char16_t* pszTitre : {u"", u"HHH", u"HHHHHHHHHHHHHHHHHHHHHHHH"}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, TOUT);
+        cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303000000000");
+        IObjetVivant& clItem = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, pszTitre);
+        clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
+        clItem.FixeReglage(REGLAGE_DUREETACHE, 6 * 3'600'000);
+        tabPhotos.push_back(CPhoto(*clMaquette, 100).tabEn(TOUT));
+    }
+    const auto nEncre = [&](std::size_t n) {
+        return std::inner_product(tabPhotos[n].begin(), tabPhotos[n].end(), tabPhotos[0].begin(), 0, std::plus(),
+                                  std::not_equal_to());
+    };
+    EXPECT_GT(nEncre(2), 5 * nEncre(1)) << "all of its letters are seen";
 }
 
 TEST(DessinVivant, LightTitlesAreReadOnTheGradientOfTheirAppointment)

@@ -13,6 +13,36 @@
 
 namespace temps {
 namespace {
+// Words that are wider than the place go on in the next line; empty where too few letters fit.
+QString sMotsCoupes(const LOGFONTW& stPolice, const QString& sTexte, LONG nLargeur, const QString& sTiret)
+{
+    const qsizetype nDebut = 1 + sTiret.size();
+    const auto bTient = [&](const QString& s) { return TailleTexte(stPolice, sDepuisQt(s), 0, false).cx <= nLargeur; };
+    QStringList tabMots = sTexte.split(u' ');
+    for (QString& sMot : tabMots) {
+        QString sLignes;
+        while (!bTient(sMot)) {
+            qsizetype n = sMot.size() - nDebut;
+            while (n >= nDebut && !bTient(sMot.first(n) + sTiret)) --n;
+            if (n < nDebut) return {};
+            sLignes += sMot.first(n) + sTiret + u'\n';
+            sMot.remove(0, n);
+        }
+        sMot.prepend(sLignes);
+    }
+    return tabMots.join(u' ');
+}
+
+// Only if there is room for all of them. The narrowest places have none for hyphens.
+CXYString sTitreDans(const LOGFONTW& stPolice, const CXYString& sTitre, SIZE place)
+{
+    for (const QString& sTiret : {QStringLiteral("-"), QString()}) {
+        const CXYString s = sDepuisQt(sMotsCoupes(stPolice, QString::fromUtf16(sTitre.sGetChaine()), place.cx, sTiret));
+        if (!s.bEstVide() && TailleTexte(stPolice, s, place.cx, false).cy <= place.cy) return s;
+    }
+    return sTitre;
+}
+
 // What its picture leaves to them: two thirds at least, and the whole title where there is a single line, or each word
 // of it. In a narrow one the picture stands below them.
 RECT rcTextesEvenement(const stDESSIN& st, const RECT& rc, const CObjetVivant& clItem, const LOGFONTW& stPolice)
@@ -26,8 +56,9 @@ RECT rcTextesEvenement(const stDESSIN& st, const RECT& rc, const CObjetVivant& c
                            : std::max(MOTS, TailleTexte(stPolice, sTitre, 1, false).cx + MARGES);
     if (rc.nLargeur() * 2 / 3 >= nMots) return rcApresImage(st, rc, clItem, true);
     LONG yTextes = rc.top + MARGES / 2;
-    for (const CXYString& s : {sTitre, clItem.sReglage(REGLAGE_CONTENUITEM)})
-        if (!s.bEstVide()) yTextes += TailleTexte(stPolice, s, std::max<LONG>(rc.nLargeur() - MARGES, 1), false).cy;
+    const SIZE place{std::max<LONG>(rc.nLargeur() - MARGES, 1), rc.nHauteur() - MARGES / 2};
+    for (const CXYString& s : {sTitreDans(stPolice, sTitre, place), clItem.sReglage(REGLAGE_CONTENUITEM)})
+        if (!s.bEstVide()) yTextes += TailleTexte(stPolice, s, place.cx, false).cy;
     const RECT rcImage{rc.left + BORD, yTextes + BORD, rc.right - BORD,
                        std::min(rc.bottom - BORD, yTextes + rc.nLargeur() - BORD)};
     const bool bImage = std::min(rcImage.nLargeur(), rcImage.nHauteur()) >= COTE_MIN &&
@@ -150,7 +181,7 @@ void Pastille(const CToile& clToile, const RECT& rc, COLORREF clFond)
     });
 }
 
-void TextesEvenement(const CToile& clToile, const RECT& rc, const CXYString& sTitre, stTEXTESTYLE stTexte,
+void TextesEvenement(const CToile& clToile, const RECT& rc, const CXYString& sEntier, stTEXTESTYLE stTexte,
                      bool bSeparateur, const CXYString& sContenu)
 {
     constexpr LONG MARGE = 4;
@@ -163,10 +194,12 @@ void TextesEvenement(const CToile& clToile, const RECT& rc, const CXYString& sTi
         rcTexte.bottom = rcTexte.top + nLigne;
     }
     // A long title goes on in the lines for which there is room; a narrow place keeps its first letters.
-    const bool bEtroit = rcTexte.nLargeur() < 2 * nLigne;
+    const CXYString sTitre =
+        bSeparateur || nLignes < 2 ? sEntier : sTitreDans(stTexte.stPolice, sEntier, rcTexte.GetTaille());
+    const bool bEtroit = rcTexte.nLargeur() < 2 * nLigne && sTitre == sEntier;
     if (bEtroit && TailleTexte(stTexte.stPolice, sTitre.Gauche(1), 0, false).cx > rcTexte.nLargeur()) return;
-    const bool bSuite = !bEtroit && !bSeparateur && nLignes > 1 &&
-                        TailleTexte(stTexte.stPolice, sTitre, 0, false).cx > rcTexte.nLargeur();
+    const bool bSuite = sTitre != sEntier || (!bEtroit && !bSeparateur && nLignes > 1 &&
+                                              TailleTexte(stTexte.stPolice, sTitre, 0, false).cx > rcTexte.nLargeur());
     if (bSuite) rcTexte.bottom = rcTexte.top + nLignes * nLigne;
     const auto nHauteur = [&](const CXYString& s) {
         return s.bEstVide() ? 0 : TailleTexte(stTexte.stPolice, s, rcTexte.nLargeur(), false).cy;
