@@ -75,7 +75,7 @@ public:
 
     // Of any live object that has looks; with one reference.
     static CTReference<CApparence> clDe(const IObjetVivant& clObjet);
-    // As it is drawn: a table that a combo drops has what was chosen there for its lines, and not for the table itself.
+    // As it is drawn: what a combo drops has what was chosen there for its lines, and not for itself.
     static CTReference<CApparence> clVue(const CObjetVivant& clObjet);
     void Detache() { m_pclObjet = nullptr; }
 

@@ -1,9 +1,10 @@
-// Looks of the table that a combo drops.
+// Looks of the table or the image list that a combo drops.
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/appearance.h"
 #include "platform/live/objects/live_object_impl.h"
 
+#include <span>
 #include <string_view>
 #include <utility>
 
@@ -13,21 +14,22 @@ bool CApparence::bChoisi(const stPLACESTYLE& st) const
     return !bDuStyle && !clLit(st.nPartie, st.nAttribut).bEstVide();
 }
 
-// Styles give both the same; nobody sees the caption of a table that a combo drops, and so nobody chooses its font.
-static bool bPoliceDuLibelle(const CApparence& cl)
+// Styles give both the same; nobody sees the caption of what a combo drops, and so nobody chooses its font.
+static bool bPoliceDuLibelle(const CApparence& cl, int nPartie)
 {
-    LOGFONTW stLibelle, stElement;
+    LOGFONTW stLibelle, stPartie;
     cl.LitPoliceGardee(PARTIE_LIBELLE, 0, stLibelle);
-    cl.LitPoliceGardee(PARTIE_ELEMENT, 0, stElement);
-    return stLibelle.lfHeight == stElement.lfHeight && stLibelle.lfWeight == stElement.lfWeight &&
-           stLibelle.lfItalic == stElement.lfItalic &&
-           std::u16string_view(stLibelle.lfFaceName) == std::u16string_view(stElement.lfFaceName);
+    cl.LitPoliceGardee(nPartie, 0, stPartie);
+    return stLibelle.lfHeight == stPartie.lfHeight && stLibelle.lfWeight == stPartie.lfWeight &&
+           stLibelle.lfItalic == stPartie.lfItalic &&
+           std::u16string_view(stLibelle.lfFaceName) == std::u16string_view(stPartie.lfFaceName);
 }
 
 CTReference<CApparence> CApparence::clVue(const CObjetVivant& clObjet)
 {
+    using PASSE = std::pair<stPLACESTYLE, stPLACESTYLE>;
     // Of rows, the colour is that of their texts.
-    static constexpr std::pair<stPLACESTYLE, stPLACESTYLE> PASSES[] = {
+    static constexpr PASSE TABLE[] = {
         {{PARTIE_ELEMENT, ATTRIBUT_POLICE}, {PARTIE_ELEMENT, ATTRIBUT_POLICE}},
         {{PARTIE_ELEMENT, ATTRIBUT_HAUTEURLIGNE}, {PARTIE_ELEMENT, ATTRIBUT_HAUTEURLIGNE}},
         {{PARTIE_TEXTESAISIE, ATTRIBUT_COULEURTEXTE}, {PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEUR}}, // the whole combo's
@@ -38,14 +40,23 @@ CTReference<CApparence> CApparence::clVue(const CObjetVivant& clObjet)
         {{PARTIE_SELECTION, ATTRIBUT_COULEURTEXTE}, {PARTIE_SELECTION, ATTRIBUT_COULEURTEXTE}},
         {{PARTIE_SELECTION, ATTRIBUT_COULEURFOND}, {PARTIE_SELECTION, ATTRIBUT_COULEURFOND}},
         {{PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND}, {PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND}}};
+    static constexpr PASSE IMAGES[] = {
+        {{PARTIE_ELEMENT, ATTRIBUT_POLICE}, {PARTIE_CELLULE, ATTRIBUT_POLICE}},
+        {{PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE}, {PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEURTEXTE}},
+        {{PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE}, {PARTIE_LIGNEPAIRE, ATTRIBUT_COULEURTEXTE}},
+        {{PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND}, {PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND}}};
     CTReference<CApparence> clLooks = clDe(clObjet);
     const CObjetVivant* pclCombo = clObjet.pGetParentVivant();
-    if (clObjet.nGetType() != TYPE_TABLE || !pclCombo || pclCombo->nGetType() != TYPE_COMBOTABLE) return clLooks;
+    const int nType = clObjet.nGetType(), nCombo = pclCombo ? pclCombo->nGetType() : 0;
+    const std::span<const PASSE> tabPasses =
+        nType == TYPE_TABLE && nCombo == TYPE_COMBOTABLE   ? std::span<const PASSE>(TABLE)
+        : nType == TYPE_LISTEIMAGE && nCombo == TYPE_COMBO ? std::span<const PASSE>(IMAGES)
+                                                           : std::span<const PASSE>();
+    if (tabPasses.empty()) return clLooks;
     const auto clCombo = clDe(*pclCombo), clVue = CTReference<CApparence>::Adopte(new CApparence(*clLooks));
-    const bool bPoliceOrdinaire = bPoliceDuLibelle(*clLooks);
-    for (const auto& [stCombo, stTable] : PASSES)
-        if (clCombo->bChoisi(stCombo) &&
-            (!clLooks->bChoisi(stTable) || (bPoliceOrdinaire && stTable.nAttribut == ATTRIBUT_POLICE)))
-            clVue->FixeVue(stTable, clCombo->clLit(stCombo.nPartie, stCombo.nAttribut));
+    for (const auto& [stCombo, stSien] : tabPasses)
+        if (clCombo->bChoisi(stCombo) && (!clLooks->bChoisi(stSien) || (stSien.nAttribut == ATTRIBUT_POLICE &&
+                                                                        bPoliceDuLibelle(*clLooks, stSien.nPartie))))
+            clVue->FixeVue(stSien, clCombo->clLit(stCombo.nPartie, stCombo.nAttribut));
     return clVue;
 }

@@ -4,6 +4,7 @@
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/objects/appearance.h"
+#include "platform/live/objects/gateway_impl.h"
 #include "platform/live/objects/live_object_impl.h"
 #include "platform/live/objects/masks.h"
 #include "platform/windows/text.h"
@@ -274,6 +275,19 @@ TEST(DessinVivant, TheTableOfAComboHasItsColour)
     ASSERT_TRUE(pclTable);
     for (const int nPartie : {PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE})
         EXPECT_EQ(CApparence::clVue(*pclTable)->clLit(nPartie, ATTRIBUT_COULEUR).nVersEntier(), ROUGE);
+}
+
+TEST(DessinVivant, TheImageListOfAComboHasTheLettersOfItsLines)
+{
+    constexpr int ROUGE = 255;
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_COMBO, {10, 10, 200, 34});
+    const auto clImages = clAdopte(CPasserelle::clGet().pDonneObjet(TYPE_LISTEIMAGE));
+    cl.Insere(eListeVivante::CONTENU, 0, clImages.pclGet());
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE, 0, CAny(ROUGE));
+    for (const int nPartie : {PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE})
+        EXPECT_EQ(CApparence::clVue(*CObjetVivant::pDepuis(clImages.pclGet()))->nLit(nPartie, ATTRIBUT_COULEURTEXTE),
+                  ROUGE);
 }
 
 TEST(DessinVivant, TheRowsOfAComboHaveItsFormat)
