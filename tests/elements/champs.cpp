@@ -564,7 +564,8 @@ TEST_F(Elements, WhatAWizardProposesIsntTranslatedUntilSomebodyTypesIt)
     for (const auto& [pszPrincipale, pszAutre, bNonTraduite] : {std::tuple(u"Combo Chambre", u"Combobox Chambre", true),
                                                                 {u"Combo Chambre", u"Combobox Room", false},
                                                                 {u"Belle Chambre", u"Combobox Chambre", false}})
-        EXPECT_EQ(bNonTraduit(TYPE_COMBO, PROP_LIBELLE, CAny(pszPrincipale), CAny(pszAutre)), bNonTraduite);
+        for (const int nType : {TYPE_COMBO, TYPE_COMBOTABLE})
+            EXPECT_EQ(bNonTraduit(nType, PROP_LIBELLE, CAny(pszPrincipale), CAny(pszAutre)), bNonTraduite);
 }
 
 TEST_F(Elements, ButtonLooksArePassedOn)

@@ -41,6 +41,8 @@ bool bTexteDeNouveau(int nType, const CXYString& sTexte)
     std::vector<UINT> tabNoms{nNoms};
     if (nType == TYPE_BOUTON) // that came with another control
         tabNoms.insert(tabNoms.end(), {LIBELLES_CALCULER, LIBELLES_ENROULER});
+    if (nType == TYPE_COMBOTABLE) // which the wizard made of another combo
+        tabNoms.push_back(static_cast<UINT>(stGetTypeElement(TYPE_COMBO).nIdNomsMultilingues));
     return std::ranges::any_of(tabNoms, [&](UINT n) {
         const CTStringPL clNoms = CTStringPL::CTStringPLRessource(n);
         for (int i = 0; i < clNoms.nGetNb(); ++i)
