@@ -171,7 +171,7 @@ TEST(DessinVivant, ThePictureOfAnAppointmentLeavesRoomForALongWord)
 
 TEST(DessinVivant, ALongWordGoesOnInTheNextLinesOfANarrowAppointment)
 {
-    constexpr RECT TOUT{0, 0, 360, 600};
+    constexpr RECT TOUT{0, 0, 220, 600};
     std::vector<std::vector<COLORREF>> tabPhotos;
     for (const char16_t* pszTitre : {u"", u"HHH", u"HHHHHHHHHHHHHHHHHHHHHHHH"}) {
         CMaquette clMaquette;

@@ -33,9 +33,12 @@ QString sMotsCoupes(const LOGFONTW& stPolice, const QString& sTexte, LONG nLarge
     return tabMots.join(u' ');
 }
 
-// Only if there is room for all of them. The narrowest places have none for hyphens.
+bool bPlaceEtroite(const LOGFONTW& stPolice, LONG nLargeur) { return nLargeur < 2 * TailleTexte(stPolice, u"Ag").cy; }
+
+// Only in narrow places, if there is room for all of them. The narrowest have none for hyphens.
 CXYString sTitreDans(const LOGFONTW& stPolice, const CXYString& sTitre, SIZE place)
 {
+    if (!bPlaceEtroite(stPolice, place.cx)) return sTitre;
     for (const QString& sTiret : {QStringLiteral("-"), QString()}) {
         const CXYString s = sDepuisQt(sMotsCoupes(stPolice, QString::fromUtf16(sTitre.sGetChaine()), place.cx, sTiret));
         if (!s.bEstVide() && TailleTexte(stPolice, s, place.cx, false).cy <= place.cy) return s;
@@ -196,7 +199,7 @@ void TextesEvenement(const CToile& clToile, const RECT& rc, const CXYString& sEn
     // A long title goes on in the lines for which there is room; a narrow place keeps its first letters.
     const CXYString sTitre =
         bSeparateur || nLignes < 2 ? sEntier : sTitreDans(stTexte.stPolice, sEntier, rcTexte.GetTaille());
-    const bool bEtroit = rcTexte.nLargeur() < 2 * nLigne && sTitre == sEntier;
+    const bool bEtroit = bPlaceEtroite(stTexte.stPolice, rcTexte.nLargeur()) && sTitre == sEntier;
     if (bEtroit && TailleTexte(stTexte.stPolice, sTitre.Gauche(1), 0, false).cx > rcTexte.nLargeur()) return;
     const bool bSuite = sTitre != sEntier || (!bEtroit && !bSeparateur && nLignes > 1 &&
                                               TailleTexte(stTexte.stPolice, sTitre, 0, false).cx > rcTexte.nLargeur());
