@@ -169,7 +169,7 @@ TEST_F(CSouris, TheOpenListOfAComboLooksAsItsRowsWereChosen)
     stPolice.lfHeight = -30;
     clTexteStyle(*clCombo.pGetObjetChamp(), PARTIE_ELEMENT)->FixePolice(stPolice);
     clCombo.bEcritProp(PROP_CONTENUINITIAL, u"Un\r\nMMMM");
-    clCombo.bEcritProp(PROP_COULEUR, CAny(255));
+    EcritCouleurStyle(*clCombo.pGetObjetChamp(), {PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE}, RGB(255, 0, 0));
     Selectionne({&clCombo});
     clCombo.OuvreListe();
     m_pclVue->Invalidate();

@@ -43,8 +43,7 @@ CTReference<CApparence> CApparence::clVue(const CObjetVivant& clObjet)
     static constexpr PASSE IMAGES[] = {
         {{PARTIE_ELEMENT, ATTRIBUT_POLICE}, {PARTIE_CELLULE, ATTRIBUT_POLICE}},
         {{PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE}, {PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEURTEXTE}},
-        {{PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE}, {PARTIE_LIGNEPAIRE, ATTRIBUT_COULEURTEXTE}},
-        {{PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND}, {PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND}}};
+        {{PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE}, {PARTIE_LIGNEPAIRE, ATTRIBUT_COULEURTEXTE}}};
     CTReference<CApparence> clLooks = clDe(clObjet);
     const CObjetVivant* pclCombo = clObjet.pGetParentVivant();
     const int nType = clObjet.nGetType(), nCombo = pclCombo ? pclCombo->nGetType() : 0;

@@ -284,7 +284,7 @@ void CEChampCombo::DessineListe(CDC& clDC, const RECT& rc)
         clVu.bEcritPropriete(PROP_LIBELLE, clTexte);
         clVu.FixeReglage(REGLAGE_ITEMIMAGE, clImage);
     }
-    for (const int nId : {PROP_VALEUR, PROP_COULEUR}) clListe->bEcritPropriete(nId, LitPropValeur(nId));
+    clListe->bEcritPropriete(PROP_VALEUR, LitPropValeur(PROP_VALEUR));
     clListe->Dessine(clDC, rc);
     clListe->Vide(eListeVivante::ITEMS);
 }
