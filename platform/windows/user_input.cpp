@@ -1,13 +1,17 @@
 #include "platform/windows/cursor_place.h"
 #include "platform/windows/desk.h"
+#include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/user_canvas.h"
 
 #include <algorithm>
 #include <deque>
+#include <map>
 #include <QApplication>
+#include <QCursor>
 #include <QKeyEvent>
 #include <QMouseEvent>
+#include <QPixmap>
 #include <QWheelEvent>
 
 // Input waits here as it came; which window gets it is decided when it is taken, since a handler may
@@ -49,7 +53,8 @@ struct stETATENTREE
     HWND hAppuyee = nullptr; // by the mouse, last
     bool bProgrammeActif = false;
     HCURSOR hCurseur = nullptr;
-    int nVkTexte = 0; // the key taken last, and what it types
+    std::map<QString, QCursor> tabDessines; // by their files; their places there are their handles
+    int nVkTexte = 0;                       // the key taken last, and what it types
     std::u16string sTexte;
 };
 stETATENTREE& Etat()
@@ -510,11 +515,25 @@ BOOL SetForegroundWindow(HWND hWnd)
     return TRUE;
 }
 
-// ---- Cursors: a handle is the number of the shape ---------------------------------------------------
+// ---- Cursors: a handle is the number of the shape, or leads to a picture
+// ---------------------------------------------------
 
 HCURSOR LoadCursorW(HINSTANCE, LPCWSTR pszName)
 {
     return IS_INTRESOURCE(pszName) ? reinterpret_cast<HCURSOR>(const_cast<LPWSTR>(pszName)) : nullptr;
+}
+
+HCURSOR LoadCursorFromFileW(LPCWSTR pszFile)
+{
+    constexpr int COTE_MAX = 32;
+    const QString sFichier = QString::fromStdString(sCheminReel(pszFile));
+    auto& tab = Etat().tabDessines;
+    if (const auto it = tab.find(sFichier); it != tab.end()) return reinterpret_cast<HCURSOR>(&it->second);
+    QPixmap clImage(sFichier);
+    if (clImage.isNull()) return nullptr;
+    if (std::max(clImage.width(), clImage.height()) > COTE_MAX)
+        clImage = clImage.scaled(COTE_MAX, COTE_MAX, Qt::KeepAspectRatio, Qt::SmoothTransformation);
+    return reinterpret_cast<HCURSOR>(&tab.emplace(sFichier, QCursor(clImage, 0, 0)).first->second);
 }
 
 HCURSOR GetCursor() { return Etat().hCurseur; }
@@ -562,11 +581,13 @@ HCURSOR SetCursor(HCURSOR hCursor)
                        {31000, Qt::PointingHandCursor}};
     const HCURSOR hAvant = std::exchange(Etat().hCurseur, hCursor);
     if (hAvant == hCursor || !pBureau()) return hAvant;
-    Qt::CursorShape eForme = hCursor ? Qt::ArrowCursor : Qt::BlankCursor;
+    QCursor clCurseur(hCursor ? Qt::ArrowCursor : Qt::BlankCursor);
     for (const auto& forme : s_tabFormes)
-        if (forme.nNumero == reinterpret_cast<uintptr_t>(hCursor)) eForme = forme.eForme;
+        if (forme.nNumero == reinterpret_cast<uintptr_t>(hCursor)) clCurseur = forme.eForme;
+    for (const auto& [sFichier, clDessine] : Etat().tabDessines)
+        if (reinterpret_cast<HCURSOR>(const_cast<QCursor*>(&clDessine)) == hCursor) clCurseur = clDessine;
     for (const CFenetre* p : pBureau()->tabEnfants)
-        if (p->pToile) p->pToile->setCursor(eForme);
+        if (p->pToile) p->pToile->setCursor(clCurseur);
     return hAvant;
 }
 

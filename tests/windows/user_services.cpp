@@ -1,4 +1,6 @@
+#include "platform/windows/cursor_place.h"
 #include "platform/windows/drawn_menus.h"
+#include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/shell.h"
 #include "platform/windows/text.h"
@@ -9,6 +11,8 @@
 #include <QDropEvent>
 #include <QKeyEvent>
 #include <QMimeData>
+#include <QPixmap>
+#include <QTemporaryDir>
 #include <QUrl>
 #include <QWidget>
 
@@ -467,4 +471,13 @@ TEST_F(Controles, EveryCursorHasItsShape)
          {32513u, 32514u, 32515u, 32516u, 32642u, 32643u, 32644u, 32645u, 32646u, 32648u, 32649u, 32651u, 31000u})
         EXPECT_NE(eForme(n), Qt::ArrowCursor) << n;
     EXPECT_EQ(eForme(IDC_ARROW), Qt::ArrowCursor);
+
+    const QTemporaryDir clDossier;
+    const QString sFichier = clDossier.filePath("main.png");
+    QPixmap clImage(24, 16);
+    clImage.fill(Qt::red);
+    ASSERT_TRUE(clImage.save(sFichier));
+    SetCursor(LoadCursorFromFileW(sCheminSysteme(sFichier.toStdString()).c_str()));
+    EXPECT_EQ(QApplication::topLevelWidgets().front()->cursor().pixmap().size(), clImage.size());
+    EXPECT_FALSE(LoadCursorFromFileW(u"absent.png"));
 }

@@ -2,6 +2,7 @@
 
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
+#include "platform/live/drawing/drawing.h"
 #include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/rich_text.h"
 #include "platform/live/interface/inner_zones.h"
@@ -12,6 +13,7 @@
 #include "platform/live/interface/window_opening.h"
 #include "platform/live/objects/live_window_impl.h"
 #include "platform/live/objects/masks.h"
+#include "platform/windows/cursor_place.h"
 #include "platform/windows/drawn_menus.h"
 #include "platform/windows/tracking_tooltips.h"
 
@@ -281,6 +283,12 @@ BOOL CVueTest::OnSetCursor(CWnd* pclFenetre, UINT nZone, UINT nMessage)
         if (PtInRect(&rcFond, ptDansFenetre(pt))) pcl = CObjetVivant::pDepuis(pclVue);
     }
     const int nPropre = pcl ? pcl->nProp(PROP_CURSEURSOURIS) : 0;
+    if (const CXYString sFichier = pcl && nPropre < 0 ? pcl->sProp(PROP_CURSEURSOURIS) : CXYString();
+        ptBord == POINT{} && !sFichier.bEstVide())
+        if (const HCURSOR h = LoadCursorFromFileW(sCheminImageObjet(*pcl, sFichier))) {
+            ::SetCursor(h);
+            return TRUE;
+        }
     if (ptBord == POINT{} && nPropre <= 0) return CVueExecution::OnSetCursor(pclFenetre, nZone, nMessage);
     const UINT nCurseur = ptBord == POINT{}      ? static_cast<UINT>(nPropre)
                           : !ptBord.x            ? IDC_SIZENS
