@@ -287,7 +287,10 @@ CInterface::CInterface(int& argc, char** argv)
     if (pTraducteur->load("qtbase_fr", QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
         QApplication::installTranslator(pTraducteur);
 
-    QApplication::setFont(policeDeHandle(static_cast<HFONT>(GetStockObject(DEFAULT_GUI_FONT))));
+    // A painter that is given an equal font takes this one, also in other threads, which can't share it.
+    QFont police = policeDeHandle(static_cast<HFONT>(GetStockObject(DEFAULT_GUI_FONT)));
+    police.setKerning(true); // as it is anyway, but said: equal to none of those that draw
+    QApplication::setFont(police);
 
     OuvreFenetres();
     OuvreMessages();
