@@ -287,9 +287,9 @@ CInterface::CInterface(int& argc, char** argv)
     if (pTraducteur->load("qtbase_fr", QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
         QApplication::installTranslator(pTraducteur);
 
-    // A painter that is given an equal font takes this one, also in other threads, which can't share it.
+    // A painter that is given an equal font takes this one instead, and no two threads may draw with the same.
     QFont police = policeDeHandle(static_cast<HFONT>(GetStockObject(DEFAULT_GUI_FONT)));
-    police.setKerning(true); // as it is anyway, but said: equal to none of those that draw
+    police.setKerning(true); // as it is anyway; said here alone, it makes the font equal to none of those that draw
     QApplication::setFont(police);
 
     OuvreFenetres();

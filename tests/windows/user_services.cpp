@@ -1,6 +1,7 @@
 #include "platform/windows/cursor_place.h"
 #include "platform/windows/drawn_menus.h"
 #include "platform/windows/file.h"
+#include "platform/windows/gdi_surface.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/shell.h"
 #include "platform/windows/text.h"
@@ -249,6 +250,16 @@ TEST(Bureau, ReponsesManquantesEtAttentesSansFin)
     EXPECT_EQ(std::count(sBilan.begin(), sBilan.end(), '\n'), 4) << sBilan;
     EXPECT_FALSE(IsWindow(h));
     EXPECT_EQ(bureau::sBilan(), "");
+}
+
+// A painter, which may be another thread's, resolves what it is given against the font of the screen.
+TEST(Bureau, NoPainterSharesTheFontOfTheScreen)
+{
+    bureau::Commence();
+    const QFont police = policeDeHandle(static_cast<HFONT>(GetStockObject(DEFAULT_GUI_FONT))),
+                ecran = QApplication::font();
+    EXPECT_EQ(police, ecran);
+    EXPECT_FALSE(police.resolve(ecran).isCopyOf(ecran));
 }
 
 TEST(Bureau, PeintureSansBeginPaint)
