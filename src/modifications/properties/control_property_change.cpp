@@ -2,7 +2,6 @@
 
 #include "base/text/dates_and_colours.h"
 #include "base/text/language_catalogue_numbers.h"
-#include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
 #include "base/values/number_bounds.h"
 #include "binding/model/binding_accessors.h"
@@ -23,6 +22,7 @@
 #include "elements/looks/shared_colours.h"
 #include "elements/looks/style_values.h"
 #include "elements/properties/anchoring_values.h"
+#include "elements/properties/following_values.h"
 #include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_pane.h"
@@ -715,13 +715,10 @@ bool bCommenceSansLibelle(const CEBase& clElement)
 bool bMontreLibelle(const CEBase& clElement, const CAny& clAvant, const CAny& clLibelle, int nLangue)
 {
     if (!clElement.bEstChamp() || clLibelle.sVersTexte().bEstVide()) return false;
-    const CTStringPL clNoms =
-        CTStringPL::CTStringPLRessource(static_cast<unsigned>(clElement.nGetIdNomsMultilingues()));
     const CXYString sAvant = clAvant.sVersTexte();
-    bool bNom = sAvant.bEstVide(); // or that of a language from which nobody translated it
-    for (int i = 0; i < clNoms.nGetNb(); ++i) bNom |= sAvant == clNoms.clGetElement(i).m_clTexte;
     CAny clPosition;
-    return bNom && nLangue == clElement.nGetAgencementCourant() &&
+    return (sAvant.bEstVide() || bTexteDeNouveau(clElement.nGetTypeElement(), sAvant)) &&
+           nLangue == clElement.nGetAgencementCourant() &&
            bLitProprieteStyleChamp(clElement, STYLE_POSITIONLIBELLE, clPosition) &&
            clPosition.nVersEntier() == LIBELLE_AUCUN && bCommenceSansLibelle(clElement);
 }
