@@ -110,36 +110,10 @@ void DisposeOrganigramme(const stMESURE& st)
     }
 }
 
-// The zone is that of the item; then that of the next one to be drawn.
-void DessineItem(const stDESSIN& st, IFenetreItems* pclFenetre, const CObjetVivant& clItem,
-                 const stZONEDISPOSEE*& pstZone, bool bRacine)
+void DessineCase(const stDESSIN& st, IFenetreItems* pclFenetre, const CObjetVivant& clItem, const RECT& rc,
+                 bool bChoisi)
 {
     constexpr LONG OMBRE = 3;
-    const bool bPremier = pstZone->nIndice == 0;
-    const RECT rc = (pstZone++)->rc;
-    const bool bChoisi = bItemChoisi(st.cl, st.clToile.hGet(), rc, &clItem, bPremier);
-    const COLORREF clTrait = st.clApparence.clLitCouleur(PARTIE_TRAIT, ATTRIBUT_COULEUR, CL_TRAITFIN);
-    const LONG nTrait = std::clamp(st.clApparence.nLit(PARTIE_TRAIT, ATTRIBUT_EPAISSEURTRAIT), 0, 50);
-    const auto Trait = [&](LONG x1, LONG y1, LONG x2, LONG y2) {
-        if (nTrait) st.clToile.Remplit({std::min(x1, x2), y1, std::max(x1, x2) + nTrait, y2 + nTrait}, clTrait);
-    };
-    constexpr int FIN = 1, DEBUT = 2;
-    const auto Pointe = [&](int nBout, LONG x, LONG y, int nSens) {
-        if (nTrait && st.cl.nReglage(PROP_ATTTYPEFLECHE) & nBout)
-            st.Fleche({x - 8, y - 8, x + nTrait + 8, y + nTrait + 8}, nSens, clTrait);
-    };
-    for (const auto& clFils : clItem.tabGet(eListeVivante::ITEMS)) {
-        const RECT rcFils = pstZone->rc;
-        const LONG x = bRacine ? (rc.left + rc.right) / 2 : rc.left + RETRAIT / 2;
-        const LONG xFils = bRacine ? (rcFils.left + rcFils.right) / 2 : rcFils.left;
-        const LONG y = bRacine ? rc.bottom + ECART : (rcFils.top + rcFils.bottom) / 2;
-        Trait(x, rc.bottom, x, y);
-        Trait(x, y, xFils, y);
-        if (bRacine) Trait(xFils, y, xFils, rcFils.top);
-        Pointe(FIN, xFils - (bRacine ? 0 : 3), bRacine ? rcFils.top - 3 : y, bRacine ? SENS_BAS : SENS_DROITE);
-        Pointe(DEBUT, x, rc.bottom + 3, SENS_HAUT);
-        DessineItem(st, pclFenetre, *clFils, pstZone, false);
-    }
     RECT rcVue = rcGonfle(*st.pGetZone(ZONE_VUE), OMBRE, OMBRE);
     if (!IntersectRect(&rcVue, &rcVue, &rc)) return;
     const int nPartie = bChoisi ? PARTIE_SELECTION : PARTIE_ELEMENT;
@@ -178,6 +152,38 @@ void DessineItem(const stDESSIN& st, IFenetreItems* pclFenetre, const CObjetViva
     // Both texts of the chosen item are read on its colour.
     st.TexteLigne(rcTextes, clItem.sReglage(REGLAGE_CONTENUITEM), PARTIE_SOUSLIBELLE, nH(PARTIE_SOUSLIBELLE),
                   clTexte(nPartie == PARTIE_SELECTION ? nPartie : PARTIE_SOUSLIBELLE));
+}
+
+// With its lines and those below it. The zone is that of the item; then that of the next one to be drawn.
+void DessineItem(const stDESSIN& st, IFenetreItems* pclFenetre, const CObjetVivant& clItem,
+                 const stZONEDISPOSEE*& pstZone, bool bRacine)
+{
+    const bool bPremier = pstZone->nIndice == 0;
+    const RECT rc = (pstZone++)->rc;
+    const bool bChoisi = bItemChoisi(st.cl, st.clToile.hGet(), rc, &clItem, bPremier);
+    const COLORREF clTrait = st.clApparence.clLitCouleur(PARTIE_TRAIT, ATTRIBUT_COULEUR, CL_TRAITFIN);
+    const LONG nTrait = std::clamp(st.clApparence.nLit(PARTIE_TRAIT, ATTRIBUT_EPAISSEURTRAIT), 0, 50);
+    const auto Trait = [&](LONG x1, LONG y1, LONG x2, LONG y2) {
+        if (nTrait) st.clToile.Remplit({std::min(x1, x2), y1, std::max(x1, x2) + nTrait, y2 + nTrait}, clTrait);
+    };
+    constexpr int FIN = 1, DEBUT = 2;
+    const auto Pointe = [&](int nBout, LONG x, LONG y, int nSens) {
+        if (nTrait && st.cl.nReglage(PROP_ATTTYPEFLECHE) & nBout)
+            st.Fleche({x - 8, y - 8, x + nTrait + 8, y + nTrait + 8}, nSens, clTrait);
+    };
+    for (const auto& clFils : clItem.tabGet(eListeVivante::ITEMS)) {
+        const RECT rcFils = pstZone->rc;
+        const LONG x = bRacine ? (rc.left + rc.right) / 2 : rc.left + RETRAIT / 2;
+        const LONG xFils = bRacine ? (rcFils.left + rcFils.right) / 2 : rcFils.left;
+        const LONG y = bRacine ? rc.bottom + ECART : (rcFils.top + rcFils.bottom) / 2;
+        Trait(x, rc.bottom, x, y);
+        Trait(x, y, xFils, y);
+        if (bRacine) Trait(xFils, y, xFils, rcFils.top);
+        Pointe(FIN, xFils - (bRacine ? 0 : 3), bRacine ? rcFils.top - 3 : y, bRacine ? SENS_BAS : SENS_DROITE);
+        Pointe(DEBUT, x, rc.bottom + 3, SENS_HAUT);
+        DessineItem(st, pclFenetre, *clFils, pstZone, false);
+    }
+    DessineCase(st, pclFenetre, clItem, rc, bChoisi);
 }
 
 void DessineOrganigramme(const stDESSIN& st)
