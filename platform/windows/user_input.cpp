@@ -515,8 +515,7 @@ BOOL SetForegroundWindow(HWND hWnd)
     return TRUE;
 }
 
-// ---- Cursors: a handle is the number of the shape, or leads to a picture
-// ---------------------------------------------------
+// ---- Cursors: a handle is the number of the shape, or leads to a picture ----------------------------
 
 HCURSOR LoadCursorW(HINSTANCE, LPCWSTR pszName)
 {
@@ -584,8 +583,8 @@ HCURSOR SetCursor(HCURSOR hCursor)
     QCursor clCurseur(hCursor ? Qt::ArrowCursor : Qt::BlankCursor);
     for (const auto& forme : s_tabFormes)
         if (forme.nNumero == reinterpret_cast<uintptr_t>(hCursor)) clCurseur = forme.eForme;
-    for (const auto& [sFichier, clDessine] : Etat().tabDessines)
-        if (reinterpret_cast<HCURSOR>(const_cast<QCursor*>(&clDessine)) == hCursor) clCurseur = clDessine;
+    for (auto& [sFichier, clDessine] : Etat().tabDessines)
+        if (reinterpret_cast<HCURSOR>(&clDessine) == hCursor) clCurseur = clDessine;
     for (const CFenetre* p : pBureau()->tabEnfants)
         if (p->pToile) p->pToile->setCursor(clCurseur);
     return hAvant;
