@@ -35,7 +35,7 @@ QBrush clGetFondCadre(const stCADRESTYLE& st, const QRectF& rc); // its colour o
 stCADRESTYLE stSansFond(stCADRESTYLE st);                        // what lies there stays in sight
 QPainterPath clGetDedansCadre(const stCADRESTYLE& st,
                               const QRectF& rc); // empty unless it is round, or has round corners
-// One of the states that a picture has side by side, the first one where there are fewer; of its first step.
+// One of the states that a picture has side by side, at one step of its animation; the first where it has fewer.
 QImage clEtatImage(const QImage& clImage, int nEtat, int nEtats, int nEtapes = 1, int nEtape = 0);
 QImage clSilhouette(const QImage& clImage, COLORREF cl); // the shape of a picture, all in one colour
 // With a width the text is cut into lines that fit.

@@ -343,7 +343,6 @@ TEST(DessinVivant, ValuesStandWhereNoLineCrossesThem)
     }
 }
 
-// Two long names stand on both sides of the points, which are as far out as they can be.
 TEST(DessinVivant, EachPointOfASteepLineHasItsValue)
 {
     int tabEncre[2] = {};
@@ -359,6 +358,7 @@ TEST(DessinVivant, EachPointOfASteepLineHasItsValue)
     EXPECT_GT(tabEncre[1], tabEncre[0] * 19 / 10);
 }
 
+// Two long names stand on both sides of the points, which are as far out as they can be.
 TEST(DessinVivant, NamesAroundARadarLeaveItsPointsFree)
 {
     constexpr int RADAR = 25;
