@@ -489,11 +489,8 @@ TEST(DessinVivant, LargeLettersOfDaysAndMonthsLeaveNoneOfThemOut)
         cl.FixeReglage(REGLAGE_JOURDEPART, u"20250101000000000");
         cl.bEcritPropriete(PROP_MASQUETITREDATE, CAny(u"Mmm"));
         const auto clLooks = clAdopte(cl.pGetApparence());
-        LOGFONTW stPolice{};
-        stPolice.lfHeight = -24;
         for (const int nPartie : {PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE, PARTIE_ENTETEMOIS}) {
-            clAdopte(clLooks->pGetTexte(nPartie))->FixePolice(stPolice);
-            clLooks->EcritAttribut(nPartie, ATTRIBUT_SURCHARGES, 0, CAny(int{SURCHARGE_TAILLEPOLICE}));
+            FixeHauteurLettres(cl, nPartie, 24);
             clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
         }
         for (int i = 0; i < st.nColonnes; ++i) {
@@ -734,11 +731,7 @@ TEST(DessinVivant, ThePlaceOfResourcesIsAsWideAsTheirNames)
             return bColonnes ? rcZone(cl, ZONE_PREMIERJOUR).nLargeur() : rcZone(cl, ZONE_GRILLE).left;
         };
         const LONG nAvant = nPlace();
-        const auto clLooks = clAdopte(cl.pGetApparence());
-        LOGFONTW stPolice{};
-        stPolice.lfHeight = -20;
-        clAdopte(clLooks->pGetTexte(PARTIE_RESSOURCES))->FixePolice(stPolice);
-        clLooks->EcritAttribut(PARTIE_RESSOURCES, ATTRIBUT_SURCHARGES, 0, CAny(int{SURCHARGE_TAILLEPOLICE}));
+        FixeHauteurLettres(cl, PARTIE_RESSOURCES, 20);
         EXPECT_GT(nPlace(), nAvant + 20) << bColonnes;
     }
 }
@@ -758,11 +751,7 @@ TEST(DessinVivant, TheRowsOfAGanttChartHaveRoomForLargeTitles)
     constexpr LONG GRANDE = 40;
     CMaquette clMaquette;
     IObjetVivant& cl = clMaquette.clAjoute(TYPE_GANTT, {0, 0, 400, 300});
-    const auto clLooks = clAdopte(cl.pGetApparence());
-    LOGFONTW stPolice{};
-    stPolice.lfHeight = -GRANDE;
-    clAdopte(clLooks->pGetTexte(PARTIE_RENDEZVOUS))->FixePolice(stPolice);
-    clLooks->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_SURCHARGES, 0, CAny(int{SURCHARGE_TAILLEPOLICE}));
+    FixeHauteurLettres(cl, PARTIE_RENDEZVOUS, GRANDE);
     EXPECT_GT(rcZone(cl, ZONE_PREMIERJOUR).nHauteur(), GRANDE);
 }
 
@@ -1050,11 +1039,7 @@ TEST(DessinVivant, ChosenAppointmentsAndTasksHaveLettersAsLargeAsTheOthers)
         cl.FixeEtatDessin(CHOISI); // the first one
         const auto nAutourDesLettres = [&] { return CPhoto(*clMaquette, 100).nCompte({0, 0, 700, 400}, CL_CHOISI); };
         const int nAvant = nAutourDesLettres();
-        const auto clLooks = clAdopte(cl.pGetApparence());
-        LOGFONTW stPolice{};
-        stPolice.lfHeight = -20;
-        clAdopte(clLooks->pGetTexte(PARTIE_RENDEZVOUS))->FixePolice(stPolice);
-        clLooks->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_SURCHARGES, 0, CAny(int{SURCHARGE_TAILLEPOLICE}));
+        FixeHauteurLettres(cl, PARTIE_RENDEZVOUS, 20);
         EXPECT_LT(nAutourDesLettres(), nAvant - 20) << nType;
     }
 }

@@ -2,6 +2,7 @@
 
 #include "elements/containers/charts/chart_series.h"
 #include "platform/live/images/image_service_access.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/objects/chart_series.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/windows/text.h"
@@ -127,6 +128,17 @@ RECT rcZone(const IObjetVivant& cl, int nZone, int nIndice)
     RECT rc{};
     EXPECT_TRUE(cl.bGetRectZone(nZone, nIndice, rc)) << nZone << " " << nIndice;
     return rc;
+}
+
+void FixeHauteurLettres(IObjetVivant& cl, int nPartie, LONG nHauteur)
+{
+    const auto clLooks = clAdopte(cl.pGetApparence());
+    const auto clTexte = clAdopte(clLooks->pGetTexte(nPartie));
+    LOGFONTW stPolice;
+    clTexte->GetPolice(stPolice);
+    stPolice.lfHeight = -nHauteur;
+    clTexte->FixePolice(stPolice);
+    clLooks->EcritAttribut(nPartie, ATTRIBUT_SURCHARGES, 0, CAny(int{SURCHARGE_TAILLEPOLICE}));
 }
 
 std::u16string sImageRouge(const char* pszFichier, SIZE taille)

@@ -74,6 +74,9 @@ int nCompteRouges(const CMaquette& clMaquette, const RECT& rc, DWORD dwOptions =
 RECT rcZone(const IObjetVivant& cl, int nZone, int nIndice = -1);
 inline POINT ptMilieu(const RECT& rc) { return {(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2}; }
 
+// Letters of a part of a control, in a size of its own.
+void FixeHauteurLettres(IObjetVivant& cl, int nPartie, LONG nHauteur);
+
 // The path of a red picture of that size.
 std::u16string sImageRouge(const char* pszFichier, SIZE taille);
 

@@ -192,14 +192,8 @@ TEST(DessinVivant, LargeTitlesOfTheDaysOfAGanttChartAreSeen)
     CMaquette clMaquette;
     IObjetVivant& cl = clMaquette.clAjoute(TYPE_GANTT, {10, 10, 410, 310});
     cl.bEcritPropriete(PROP_MASQUETITREDATE, CAny(u"MMMM AAAA|L|J"));
-    const auto clLooks = clAdopte(cl.pGetApparence());
-    const auto clTexte = clAdopte(clLooks->pGetTexte(PARTIE_JOURSSEMAINE));
-    LOGFONTW stPolice;
-    clTexte->GetPolice(stPolice);
-    stPolice.lfHeight = -27;
-    clTexte->FixePolice(stPolice);
-    clLooks->EcritAttribut(PARTIE_JOURSSEMAINE, ATTRIBUT_SURCHARGES, 0, CAny(int{SURCHARGE_TAILLEPOLICE}));
-    clLooks->EcritAttribut(PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+    FixeHauteurLettres(cl, PARTIE_JOURSSEMAINE, 27);
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
     EXPECT_GT(nCompteRouges(clMaquette, {10, 10, 410, 310}), 300);
 }
 
