@@ -9,8 +9,8 @@
 namespace temps {
 // ---- Sizes
 LONG nGetTaille(const CObjetVivant& cl, int nReglage, int nMin);
-// At least the size that was asked for; those that fill the control share its grid.
 LONG nGetLargeurRessources(const CObjetVivant& cl); // that their names need
+// At least the size that was asked for; those that fill the control share its grid.
 LONG nGetTailleRessource(const CObjetVivant& cl, const RECT& rcGrille);
 int nGetNbJours(const CObjetVivant& cl);     // of a planning; 0 for as many as there is room for
 LONG nGetTailleJour(const CObjetVivant& cl); // of a Gantt chart; days of a planning may be larger
