@@ -61,11 +61,6 @@ public:
                    nTaille = nGetTailleRessource(cl, rcGrille), nTitre = nGetHauteurTitre(clLooks),
                    nFin = bColonnes ? rcGrille.nHauteur() : rcGrille.nLargeur(),
                    nBande = nGetBandeJournee(cl, bColonnes ? m_nJour - nRupture : nTaille);
-        const auto nHauteur = [&](const std::vector<stPLACE>& tab) {
-            std::size_t nParts = 0;
-            for (const stPLACE& st : tab) nParts = std::max(nParts, st.nNb);
-            return static_cast<LONG>(nParts) * nTitre;
-        };
         LONG nDebut = 0;
         for (const auto& clRessource : cl.tabGet(eListeVivante::ITEMS)) {
             stRESSOURCE& st = m_tab.emplace_back(nDebut);
@@ -82,7 +77,7 @@ public:
                     st.tabPlaces.push_back(
                         bSuperpose ? stIci : stAvecTitre(stIci, tabItems[i]->sProp(PROP_LIBELLE), clLooks, nFin));
                 else if (!bColonnes)
-                    st.tabJournees.push_back({i, nDe, nApres});
+                    st.tabJournees.push_back(stIci);
                 else
                     for (LONG n = std::max<LONG>(nDe / m_nJour, 0) * m_nJour; n < std::min(nA, nFin); n += m_nJour)
                         st.tabJournees.push_back({i, n, n + m_nBande});
@@ -97,8 +92,8 @@ public:
             Partage(cl, st.tabJournees);
             LONG nVoulue = 0;
             if (!bColonnes) {
-                st.nBande = nBande ? std::max(nBande, nHauteur(st.tabJournees)) : 0;
-                const LONG nHeures = nHauteur(st.tabPlaces);
+                st.nBande = nBande ? std::max(nBande, nGetNbParts(st.tabJournees) * nTitre) : 0;
+                const LONG nHeures = nGetNbParts(st.tabPlaces) * nTitre;
                 nVoulue = st.nBande + (nHeures > nTitre || nBande ? nHeures + 2 * MARGE_EVENEMENT.cy : 0);
             }
             const LONG nRangee = std::max(nTaille, nVoulue);
@@ -128,6 +123,13 @@ public:
     }
 
 private:
+    static LONG nGetNbParts(const std::vector<stPLACE>& tab)
+    {
+        std::size_t nParts = 0;
+        for (const stPLACE& st : tab) nParts = std::max(nParts, st.nNb);
+        return static_cast<LONG>(nParts);
+    }
+
     // One that is too short for its title, as an hour in a narrow day, has it beside it: after it, or else before it.
     // In a low day, where not each would have that room, it is as high as its title; one that is too low for that lets
     // it go on into the next days.
