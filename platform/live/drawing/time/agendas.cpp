@@ -179,9 +179,11 @@ public:
                       m_bSemaine ? nLargeur(PARTIE_ENTETESEMAINE, sSemaineLaPlusLongue(st.cl)) : 0});
         // All days of a narrow agenda have the same shorter title.
         const QString sVoulu = sMasqueOu(st.cl.sProp(PROP_MASQUETITREDATE), "JJJJ JJ");
-        m_sMasque = sTitreJours(
-            {sAvecMois(st.cl, sVoulu, "", " mmmm").replace(u'|', u' '), sAvecMois(st.cl, "JJJ JJ", "", " mmm")},
-            [this](const QString& s) { return bTiennent(s); });
+        QStringList tabMasques{sAvecMois(st.cl, sVoulu, "", " mmmm").replace(u'|', u' '),
+                               sAvecMois(st.cl, "JJJ JJ", "", " mmm")};
+        for (const char* psz : TITRES_JOURS) tabMasques << psz;
+        for (const QString& s : tabMasques)
+            if (m_sMasque = s; bTiennent(s)) break;
     }
 
     void Dessine()

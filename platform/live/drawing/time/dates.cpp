@@ -39,13 +39,6 @@ CXYString sFormateDate(const CObjetVivant& cl, QDate clDate, const QString& sMas
     return sDepuisQt(sTexte);
 }
 
-QString sTitreJours(QStringList tabVoulus, const std::function<bool(const QString& sMasque)>& bTiennent)
-{
-    for (const char* psz : TITRES_JOURS) tabVoulus << psz;
-    const auto it = std::ranges::find_if(tabVoulus, bTiennent);
-    return it == tabVoulus.end() ? tabVoulus.last() : *it;
-}
-
 QString sMasqueOu(const CXYString& sMasque, const char* pszDefaut)
 {
     return sMasque.bEstVide() ? QString(pszDefaut) : sVersQt(sMasque);

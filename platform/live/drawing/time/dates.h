@@ -5,9 +5,7 @@
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/objects/live_object_impl.h"
 
-#include <functional>
 #include <QDateTime>
-#include <QStringList>
 #include <utility>
 
 namespace temps {
@@ -31,8 +29,6 @@ int nGetPartieJour(const CObjetVivant& cl, QDate clDate); // the part of a sort 
 // J, M and A stand for day, month and year: by number up to two letters, by name from three on. L is the day's initial.
 CXYString sFormateDate(const CObjetVivant& cl, QDate clDate, const QString& sMasque);
 constexpr const char* TITRES_JOURS[] = {"JJJ JJ", "L JJ", "J"}; // where there is no room for a chosen one
-// The first of these titles that all days have room for, or else a shorter one.
-QString sTitreJours(QStringList tabVoulus, const std::function<bool(const QString& sMasque)>& bTiennent);
 QString sMasqueOu(const CXYString& sMasque, const char* pszDefaut);
 // The mask of the days, with the month if it is wanted and not in there yet.
 QString sAvecMois(const CObjetVivant& cl, const QString& sMasque, const QString& sAvant, const QString& sApres);
