@@ -16,6 +16,17 @@
 #include <utility>
 #include <vector>
 
+namespace {
+// Of an agenda, a planning's resource or a Gantt chart; how long it takes is in milliseconds.
+IObjetVivant& clAjouteEvenement(IObjetVivant& clParent, const char16_t* pszTitre, const CXYString& sDebut, int nDuree)
+{
+    IObjetVivant& cl = CMaquette::clAjouteDans(clParent, eListeVivante::ITEMS, pszTitre);
+    cl.FixeReglage(REGLAGE_DEBUTTACHE, sDebut);
+    cl.FixeReglage(REGLAGE_DUREETACHE, nDuree);
+    return cl;
+}
+} // namespace
+
 TEST(DessinVivant, WholeDaysHaveTheirBandInAnAgenda)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);
@@ -28,9 +39,7 @@ TEST(DessinVivant, WholeDaysHaveTheirBandInAnAgenda)
             cl.FixeReglage(PROP_ATTHAUTEURZONEJOURNEEENTIERE, 40);
             clAdopte(cl.pGetApparence())
                 ->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(ROUGE)));
-            IObjetVivant& clItem = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
-            clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303000000000");
-            clItem.FixeReglage(REGLAGE_DUREETACHE, nHeures * 3'600'000);
+            clAjouteEvenement(cl, u"", u"20250303000000000", nHeures * 3'600'000);
             RECT rcHeures;
             ASSERT_TRUE(cl.bGetRectZone(ZONE_VUE, -1, rcHeures));
             const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
@@ -84,9 +93,7 @@ TEST(DessinVivant, AppointmentsShowWhatTheyHaveRoomFor)
             cl.FixeReglage(PROP_ATTDIMZONEJOURSMIN, 300);
             IObjetVivant& clParent =
                 nType == TYPE_AGENDA ? cl : CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Salle");
-            IObjetVivant& clItem = CMaquette::clAjouteDans(clParent, eListeVivante::ITEMS, u"Devis");
-            clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
-            clItem.FixeReglage(REGLAGE_DUREETACHE, nHeures * 3'600'000);
+            IObjetVivant& clItem = clAjouteEvenement(clParent, u"Devis", u"20250303090000000", nHeures * 3'600'000);
             const auto tabPhoto = [&] { return CPhoto(*clMaquette, 100).tabEn({0, 0, 700, 400}); };
             const auto tabTitre = tabPhoto();
             clItem.FixeReglage(REGLAGE_CONTENUITEM, u"Metz\nAubert");
@@ -106,9 +113,7 @@ TEST(DessinVivant, TheIconOfAnAppointmentStandsBesideItsTitleHoweverLongThatIs)
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, {0, 0, 700, 600});
         cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303000000000");
-        IObjetVivant& clItem = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Devis");
-        clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
-        clItem.FixeReglage(REGLAGE_DUREETACHE, nHeures * 3'600'000);
+        IObjetVivant& clItem = clAjouteEvenement(cl, u"Devis", u"20250303090000000", nHeures * 3'600'000);
         clItem.FixeReglage(REGLAGE_ITEMIMAGE, CXYString(sFichier.c_str()));
         const CPhoto clPhoto(*clMaquette, 100);
         int y = 0;
@@ -157,9 +162,7 @@ TEST(DessinVivant, ThePictureOfAnAppointmentLeavesRoomForALongWord)
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, {0, 0, 930, 600});
         cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303000000000");
-        IObjetVivant& clItem = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, pszTitre);
-        clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
-        clItem.FixeReglage(REGLAGE_DUREETACHE, 6 * 3'600'000);
+        IObjetVivant& clItem = clAjouteEvenement(cl, pszTitre, u"20250303090000000", 6 * 3'600'000);
         clItem.FixeReglage(REGLAGE_ITEMIMAGE, CXYString(sImageRouge("rendez-vous.png", {32, 32}).c_str()));
         int y = 0;
         while (y < 600 && !nCompteRouges(clMaquette, {0, y, 930, y + 1})) ++y;
@@ -177,9 +180,7 @@ TEST(DessinVivant, ALongWordGoesOnInTheNextLinesOfANarrowAppointment)
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, TOUT);
         cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303000000000");
-        IObjetVivant& clItem = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, pszTitre);
-        clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
-        clItem.FixeReglage(REGLAGE_DUREETACHE, 6 * 3'600'000);
+        clAjouteEvenement(cl, pszTitre, u"20250303090000000", 6 * 3'600'000);
         tabPhotos.push_back(CPhoto(*clMaquette, 100).tabEn(TOUT));
     }
     const auto nEncre = [&](std::size_t n) {
@@ -199,9 +200,7 @@ TEST(DessinVivant, LightTitlesAreReadOnTheGradientOfTheirAppointment)
         const auto clApparence = clAdopte(cl.pGetApparence());
         clApparence->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_MODEDEGRADE, 0, CAny(DEGRADE));
         clApparence->EcritAttribut(PARTIE_RENDEZVOUSSELECTION, ATTRIBUT_COULEURTEXTE, 0, CAny(BLANC));
-        IObjetVivant& clItem = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
-        clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
-        clItem.FixeReglage(REGLAGE_DUREETACHE, 4 * 3'600'000);
+        IObjetVivant& clItem = clAjouteEvenement(cl, u"", u"20250303090000000", 4 * 3'600'000);
         clItem.FixeReglage(REGLAGE_ITEMCHOISI, bChoisi);
         const CPhoto clAvec(*clMaquette, 100);
         clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20240303090000000"); // out of sight
@@ -229,10 +228,8 @@ TEST(DessinVivant, WholeDaysHaveTheirBandInAPlanning)
                 cl.FixeReglage(PROP_ATTHAUTEURZONEJOURNEEENTIERE, 30);
                 clAdopte(cl.pGetApparence())
                     ->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(ROUGE)));
-                IObjetVivant& clItem = CMaquette::clAjouteDans(
-                    CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Salle"), eListeVivante::ITEMS, u"");
-                clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303000000000");
-                clItem.FixeReglage(REGLAGE_DUREETACHE, nHeures * 3'600'000);
+                clAjouteEvenement(CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Salle"), u"",
+                                  u"20250303000000000", nHeures * 3'600'000);
                 RECT rc;
                 ASSERT_TRUE(cl.bGetRectZone(ZONE_PREMIERJOUR, -1, rc));
                 const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
@@ -252,10 +249,7 @@ TEST(DessinVivant, ATimeLineScrollsToItsEnd)
     cl.FixeReglage(REGLAGE_JOURDEPART, u"19700101000000000");
     clAdopte(cl.pGetApparence())
         ->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(ROUGE)));
-    IObjetVivant& clItem =
-        CMaquette::clAjouteDans(CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Piste"), eListeVivante::ITEMS, u"");
-    clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"19700101000055000");
-    clItem.FixeReglage(REGLAGE_DUREETACHE, 2000);
+    clAjouteEvenement(CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Piste"), u"", u"19700101000055000", 2000);
     for (const bool bFin : {false, true}) {
         cl.FixeReglage(REGLAGE_DEFILEMENTH, bFin ? 100'000 : 0);
         const int nVus = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({0, 0, 600, 200}, ROUGE);
@@ -352,9 +346,7 @@ TEST(DessinVivant, AShortLastTaskOfAGanttChartHasItsTitleBeforeIt)
     cl.FixeReglage(PROP_ATTDIMZONEJOURSMIN, 40);
     cl.FixeReglage(REGLAGE_JOURDEPART, u"20250301000000000");
     clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
-    IObjetVivant& clTache = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Réception des travaux");
-    clTache.FixeReglage(REGLAGE_DEBUTTACHE, u"20250310000000000");
-    clTache.FixeReglage(REGLAGE_DUREETACHE, 24 * 3'600'000);
+    clAjouteEvenement(cl, u"Réception des travaux", u"20250310000000000", 24 * 3'600'000);
     EXPECT_GT(nCompteRouges(clMaquette, PLACE), 50);
 }
 
@@ -369,9 +361,8 @@ TEST(DessinVivant, AllTasksOfAGanttChartCanBeScrolledTo)
     cl.FixeReglage(REGLAGE_DERNIERJOUR, u"20250429");
     cl.FixeReglage(REGLAGE_JOURDEPART, u"20250301000000000");
     for (int i = 0; i < 10; ++i) {
-        IObjetVivant& clTache = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
-        clTache.FixeReglage(REGLAGE_DEBUTTACHE, i < 9 ? u"20250301000000000" : u"20250427000000000");
-        clTache.FixeReglage(REGLAGE_DUREETACHE, 2 * 24 * 3'600'000);
+        IObjetVivant& clTache =
+            clAjouteEvenement(cl, u"", i < 9 ? u"20250301000000000" : u"20250427000000000", 2 * 24 * 3'600'000);
         if (i == 9) clTache.FixeReglage(REGLAGE_COULEURITEM, static_cast<int>(ROUGE));
     }
     const auto bVue = [&] { return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(PLACE, ROUGE) > 100; };
@@ -425,9 +416,7 @@ TEST(DessinVivant, AppointmentsAtTheSameTimeStandSideBySide)
             IObjetVivant& clParent =
                 nType == TYPE_PLANNING ? CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Salle") : cl;
             for (const bool bRouge : {true, false}) { // the second one would cover it
-                IObjetVivant& clItem = CMaquette::clAjouteDans(clParent, eListeVivante::ITEMS, u"");
-                clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
-                clItem.FixeReglage(REGLAGE_DUREETACHE, DIX_HEURES);
+                IObjetVivant& clItem = clAjouteEvenement(clParent, u"", u"20250303090000000", DIX_HEURES);
                 clItem.FixeReglage(REGLAGE_ITEMCHOISI, bRouge);
             }
             EXPECT_EQ(nCompteRouges(clMaquette, PLACE) < 100, bSuperposes) << nType;
@@ -444,9 +433,7 @@ TEST(DessinVivant, HalfHoursOneAfterTheOtherStandBelowEachOther)
     clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, 0, CAny(255));
     int nSeul = 0;
     for (const char16_t* pszDebut : {u"20250303090000000", u"20250303093000000"}) {
-        IObjetVivant& clItem = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
-        clItem.FixeReglage(REGLAGE_DEBUTTACHE, pszDebut);
-        clItem.FixeReglage(REGLAGE_DUREETACHE, DEMI_HEURE);
+        IObjetVivant& clItem = clAjouteEvenement(cl, u"", pszDebut, DEMI_HEURE);
         clItem.FixeReglage(REGLAGE_ITEMCHOISI, !nSeul);
         if (!nSeul) nSeul = nCompteRouges(clMaquette, PLACE);
     }
@@ -462,9 +449,7 @@ TEST(DessinVivant, AShortAppointmentLiesOnTheLongOneThatItMayCover)
     cl.FixeReglage(PROP_ATTMODESUPERPOSEVENEMENT, 1);
     clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, 0, CAny(255));
     for (const int nHeures : {2, 8}) {
-        IObjetVivant& clItem = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
-        clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
-        clItem.FixeReglage(REGLAGE_DUREETACHE, nHeures * 3'600'000);
+        IObjetVivant& clItem = clAjouteEvenement(cl, u"", u"20250303090000000", nHeures * 3'600'000);
         clItem.FixeReglage(REGLAGE_ITEMCHOISI, nHeures == 2);
     }
     EXPECT_GT(nCompteRouges(clMaquette, PLACE), 1000);
@@ -780,11 +765,7 @@ TEST(DessinVivant, AppointmentsAtTheSameTimeAreAllSeen)
                 ->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(ROUGE)));
             IObjetVivant& clParent =
                 st.nType == TYPE_AGENDA ? cl : CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Atelier");
-            for (int i = 0; i < nNb; ++i) {
-                IObjetVivant& clItem = CMaquette::clAjouteDans(clParent, eListeVivante::ITEMS, u"");
-                clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
-                clItem.FixeReglage(REGLAGE_DUREETACHE, 5 * 3'600'000);
-            }
+            for (int i = 0; i < nNb; ++i) clAjouteEvenement(clParent, u"", u"20250303090000000", 5 * 3'600'000);
             const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
             int nVus = 0; // on the line that meets most of them
             for (LONG i = 0; i < (st.bCoteACote ? HAUTEUR : LARGEUR); ++i) {
@@ -811,9 +792,7 @@ TEST(DessinVivant, ANarrowDayOfAMonthTellsHowManyAppointmentsItHas)
     cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303090000000");
     std::vector<std::vector<COLORREF>> tabPhotos;
     for (int i = 0; i < 13; ++i) {
-        IObjetVivant& clItem = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
-        clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
-        clItem.FixeReglage(REGLAGE_DUREETACHE, 3'600'000);
+        clAjouteEvenement(cl, u"", u"20250303090000000", 3'600'000);
         tabPhotos.push_back(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn(PLACE));
     }
     EXPECT_NE(tabPhotos[11], tabPhotos[12]);
@@ -830,10 +809,7 @@ TEST(DessinVivant, AnAppointmentAtHoursThatAreNotShownIsLeftOut)
             cl.FixeReglage(PROP_ATTHEUREMAXVISIBLE, u"17000000");
             cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303090000000");
             clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURFOND, 0, CAny(255));
-            IObjetVivant& clItem = CMaquette::clAjouteDans(CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u""),
-                                                           eListeVivante::ITEMS, u"");
-            clItem.FixeReglage(REGLAGE_DEBUTTACHE, pszDebut);
-            clItem.FixeReglage(REGLAGE_DUREETACHE, 3'600'000);
+            clAjouteEvenement(CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u""), u"", pszDebut, 3'600'000);
             EXPECT_EQ(nCompteRouges(clMaquette, PLACE) > 0, bVu) << bColonnes;
         }
 }
@@ -853,10 +829,8 @@ TEST(DessinVivant, AnHourInANarrowOrLowDayHasItsTitle)
                 cl.FixeReglage(PROP_ATTHAUTEURRUPTUREJOURS, 20);
                 cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303090000000");
                 clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
-                IObjetVivant& clItem = CMaquette::clAjouteDans(CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u""),
-                                                               eListeVivante::ITEMS, u"Devis");
-                clItem.FixeReglage(REGLAGE_DEBUTTACHE, pszDebut);
-                clItem.FixeReglage(REGLAGE_DUREETACHE, 3'600'000);
+                clAjouteEvenement(CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u""), u"Devis", pszDebut,
+                                  3'600'000);
                 EXPECT_GT(nCompteRouges(clMaquette, PLACE), 20) << bColonnes << " " << nJour << " " << s8Bits(pszDebut);
             }
 }
@@ -874,11 +848,8 @@ TEST(DessinVivant, ThinEventsDayAfterDayDontMakeRoomForTheirTitles)
         clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
         IObjetVivant& clRessource = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
         std::u16string sDebut = u"20250310080000000";
-        for (char16_t& c = sDebut[7]; c <= u'9'; c++) {
-            IObjetVivant& clItem = CMaquette::clAjouteDans(clRessource, eListeVivante::ITEMS, u"Pont de la Vilaine");
-            clItem.FixeReglage(REGLAGE_DEBUTTACHE, CXYString(sDebut.c_str()));
-            clItem.FixeReglage(REGLAGE_DUREETACHE, 8 * 3'600'000);
-        }
+        for (char16_t& c = sDebut[7]; c <= u'9'; c++)
+            clAjouteEvenement(clRessource, u"Pont de la Vilaine", sDebut.c_str(), 8 * 3'600'000);
         RECT rcBarre;
         EXPECT_FALSE(cl.bGetRectZone(ZONE_ASCENSEURV, -1, rcBarre));
         EXPECT_EQ(nCompteRouges(clMaquette, PLACE) > 0, !bColonnes); // no single letters
@@ -894,11 +865,8 @@ TEST(DessinVivant, TitlesThatOthersLeaveNoSecondLineStandBesideTheirEvents)
     cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303000000000");
     clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
     IObjetVivant& clRessource = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
-    for (const char16_t* pszDebut : {u"20250303000000000", u"20250303000000000", u"20250304000000000"}) {
-        IObjetVivant& clItem = CMaquette::clAjouteDans(clRessource, eListeVivante::ITEMS, u"Optimist débutants");
-        clItem.FixeReglage(REGLAGE_DEBUTTACHE, pszDebut);
-        clItem.FixeReglage(REGLAGE_DUREETACHE, 24 * 3'600'000);
-    }
+    for (const char16_t* pszDebut : {u"20250303000000000", u"20250303000000000", u"20250304000000000"})
+        clAjouteEvenement(clRessource, u"Optimist débutants", pszDebut, 24 * 3'600'000);
     const RECT rcVue = rcZone(cl, ZONE_VUE);
     EXPECT_GT(nCompteRouges(clMaquette, {rcVue.left + rcVue.nLargeur() * 2 / 7 + 1, 0, 700, 120}), 20);
 }
@@ -921,11 +889,8 @@ TEST(DessinVivant, TheTitleOfAThinEventGoesOnWhereNothingFollows)
                       {u"", u"20250303090000000", 400 * HEURE},
                       {u"", u"20250306090000000", HEURE}}; // above the title
         IObjetVivant& clRessource = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
-        for (const auto& [pszTitre, pszDebut, nDuree] : TACHES) {
-            IObjetVivant& clItem = CMaquette::clAjouteDans(clRessource, eListeVivante::ITEMS, pszTitre);
-            clItem.FixeReglage(REGLAGE_DEBUTTACHE, pszDebut);
-            clItem.FixeReglage(REGLAGE_DUREETACHE, nDuree);
-        }
+        for (const auto& [pszTitre, pszDebut, nDuree] : TACHES)
+            clAjouteEvenement(clRessource, pszTitre, pszDebut, nDuree);
         EXPECT_GT(nCompteRouges(clMaquette, {rcZone(cl, ZONE_VUE).left + 150, 0, 500, 100}), 20);
     }
 }
@@ -964,11 +929,9 @@ TEST(DessinVivant, EachHourOfABusyDayOfAWeekHasItsTitle)
         cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303090000000");
         clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
         IObjetVivant& clRessource = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
-        for (int i = 0; i < (bPleine ? 8 : 1); ++i) {
-            IObjetVivant& clItem = CMaquette::clAjouteDans(clRessource, eListeVivante::ITEMS, u"Cours particulier");
-            clItem.FixeReglage(REGLAGE_DEBUTTACHE, sChaineFormatee(u"20250305%02d0000000", 9 + i));
-            clItem.FixeReglage(REGLAGE_DUREETACHE, 3'600'000);
-        }
+        for (int i = 0; i < (bPleine ? 8 : 1); ++i)
+            clAjouteEvenement(clRessource, u"Cours particulier", sChaineFormatee(u"20250305%02d0000000", 9 + i),
+                              3'600'000);
         tabEncre[bPleine] = nCompteRouges(clMaquette, {0, 0, 800, 300});
     }
     EXPECT_GT(tabEncre[1], 7 * tabEncre[0]);
@@ -985,11 +948,9 @@ TEST(DessinVivant, TitlesOfEventsThatLieOverEachOtherDont)
         cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303090000000");
         clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
         IObjetVivant& clRessource = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
-        for (int i = 0; i < 1 + bDeux; ++i) {
-            IObjetVivant& clItem = CMaquette::clAjouteDans(clRessource, eListeVivante::ITEMS, u"Maison Durand");
-            clItem.FixeReglage(REGLAGE_DEBUTTACHE, i ? u"20250303060000000" : u"20250303090000000");
-            clItem.FixeReglage(REGLAGE_DUREETACHE, 4 * 3'600'000);
-        }
+        for (int i = 0; i < 1 + bDeux; ++i)
+            clAjouteEvenement(clRessource, u"Maison Durand", i ? u"20250303060000000" : u"20250303090000000",
+                              4 * 3'600'000);
         tabEncre[bDeux] = nCompteRouges(clMaquette, {0, 0, 500, 100});
     }
     EXPECT_GT(tabEncre[0], 20);
