@@ -17,8 +17,7 @@
 #include <tuple>
 
 namespace {
-constexpr int DUREE_USUELLE = 300; // milliseconds
-constexpr int DEROULE = -2;        // none of the animations that can be chosen
+constexpr int DEROULE = -2; // none of the animations that can be chosen
 
 // Of data/animations.tsv: the new look pushes the other one away, or covers it. All others fade.
 enum eANIMATION : int
@@ -147,7 +146,7 @@ bool CTransitionExecution::bCommence()
         m_bPousse = !m_tabDessousAvant.empty() && tabGetDessous() == m_tabDessousAvant;
     }
     m_bSuivant = nPas > 0;
-    m_dwDuree = static_cast<DWORD>(st.nDuree > 0 ? st.nDuree : DUREE_USUELLE);
+    m_dwDuree = static_cast<DWORD>(st.nGetDuree());
     m_dwDebut = GetTickCount();
     return true;
 }

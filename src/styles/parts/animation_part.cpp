@@ -9,7 +9,6 @@ namespace {
 constexpr const char16_t *ZONE = u"ZRAnim", *CATEGORIE = u"ATTCategorie", *CHOIX = u"ATTValeurAnim",
                          *ETAT = u"ATTEtatParametre";
 constexpr int EVENEMENT_IMAGE = 24; // has no setting of the project
-constexpr int DUREE_USUELLE = 300;
 
 constexpr stVALEURPROPRE ANIMATION[] = {{nullptr, eSaisieStyle::AUCUNE, {PARTIE_DIVERS, ATTRIBUT_ANIMATION}}};
 constexpr int ZONES_ANIMATION[] = {ZONESTYLE_ANIMATION};
@@ -130,9 +129,9 @@ bool CListeAnimations::bOuvreParametres(HWND hParent)
     if (nLigne < 1 || nLigne > std::ssize(m_tabLignes)) return false;
     stANIMATIONEVENEMENT& st = m_tabAnimations[m_tabLignes[nLigne - 1]];
     if (!st.bADuree()) return false;
-    CFPopupParamAnimationChamp clPopup(st.nDuree ? st.nDuree : DUREE_USUELLE, hParent);
+    CFPopupParamAnimationChamp clPopup(st.nGetDuree(), hParent);
     if (clPopup.nOuvrePopup() != DIALOGUE_VALIDE) return false;
-    st.nDuree = clPopup.nGetDuree() == DUREE_USUELLE ? 0 : clPopup.nGetDuree();
+    st.nDuree = clPopup.nGetDuree() == stANIMATIONEVENEMENT::DUREE_USUELLE ? 0 : clPopup.nGetDuree();
     return true;
 }
 

@@ -12,11 +12,14 @@ constexpr int CIBLEANIM_BUREAU = 1, CIBLEANIM_MOBILE = 8;
 
 struct stANIMATIONEVENEMENT
 {
+    static constexpr int DUREE_USUELLE = 300; // milliseconds
+
     int nEvenement;
     int nAnimation = ANIMEVE_PROJET;
-    int nDuree = 0; // milliseconds; 0 for the usual one
+    int nDuree = 0; // 0 for the usual one
     bool operator==(const stANIMATIONEVENEMENT&) const = default;
     bool bADuree() const { return nAnimation > ANIMEVE_PROJET; }
+    int nGetDuree() const { return nDuree > 0 ? nDuree : DUREE_USUELLE; }
 };
 using CAnimationsChamp = std::vector<stANIMATIONEVENEMENT>;
 
