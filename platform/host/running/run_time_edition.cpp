@@ -52,14 +52,6 @@ enum eCHOIX : UINT
 
 const CObjetVivant& clDe(const IObjetVivant& cl) { return dynamic_cast<const CObjetVivant&>(cl); }
 
-std::u16string sLit(const IObjetVivant& cl, int nPropriete)
-{
-    CAny clValeur;
-    CXYString sTexte;
-    if (cl.bLitPropriete(nPropriete, clValeur)) clValeur.nLitChaineW(&sTexte);
-    return sTexte.sGetChaine();
-}
-
 // For new controls: the same looks and size as another of the window.
 const IObjetVivant* pChercheModele(const IObjetVivant& clConteneur, int nType)
 {
@@ -113,8 +105,8 @@ CEditionExecution::stETAT CEditionExecution::stGetEtat(const IObjetVivant& cl)
 {
     return {.pt = cl.GetPosition(),
             .taille = cl.GetTaille(),
-            .sLibelle = sLit(cl, PROP_LIBELLE),
-            .sBulle = sLit(cl, PROP_BULLE),
+            .sLibelle = clDe(cl).sProp(PROP_LIBELLE).sGetChaine(),
+            .sBulle = clDe(cl).sProp(PROP_BULLE).sGetChaine(),
             .bVisible = clDe(cl).bVisible(),
             .stGarde = CUsageExecution::stGetEtatGarde(clDe(cl))};
 }
@@ -406,7 +398,7 @@ int CEditionExecution::nOuvreMenu(HMENU hMenu, POINT pt, POINT ptEcran)
 void CEditionExecution::EcritTexte(int nPropriete, UINT nQuestion)
 {
     const std::vector<IObjetVivant*> tab = m_tabSelection;
-    std::u16string sTexte = sLit(*tab.front(), nPropriete);
+    std::u16string sTexte = clDe(*tab.front()).sProp(nPropriete).sGetChaine();
     if (!bSaisit(sPhrase(nQuestion, tab.front()->sGetNom().sGetChaine()), sTexte)) return;
     for (IObjetVivant* pcl : tab) pcl->bEcritPropriete(nPropriete, CAny(sTexte.c_str()));
 }

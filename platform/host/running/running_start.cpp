@@ -61,22 +61,18 @@ void VideRangees(IObjetVivant& cl)
 // The editor fills empty controls with samples: texts, a ticked box, a chosen row.
 void RetireExemple(IObjetVivant& cl)
 {
-    const auto sTexte = [&](int nId) {
-        CAny clValeur;
-        CXYString s;
-        if (cl.bLitPropriete(nId, clValeur)) clValeur.nLitChaineW(&s);
-        return s;
-    };
+    const CObjetVivant& clVivant = *CObjetVivant::pDepuis(&cl);
     if (cl.nGetType() == TYPE_IMAGE) cl.FixeReglage(PROP_ATTAFFICHEMIRE_ED, 0);
     RetireVoletDynamique(cl);
     const bool bParProgramme =
         !bSourceFichier(cl.nReglage(PROP_ATTSOURCEREMPLISSAGE)) || cl.nReglage(REGLAGE_SANSLIGNE);
     constexpr int LISTES[] = {TYPE_LISTE, TYPE_LISTEIMAGE, TYPE_COMBO, TYPE_ARBRE, TYPE_CARROUSEL};
-    if (bParProgramme && std::ranges::count(LISTES, cl.nGetType()) && sTexte(PROP_CONTENUINITIAL).bEstVide())
+    if (bParProgramme && std::ranges::count(LISTES, cl.nGetType()) && clVivant.sProp(PROP_CONTENUINITIAL).bEstVide())
         cl.Vide(eListeVivante::ITEMS);
-    if (!sTexte(PROP_LIENOB).bEstVide() && cl.nGetType() != TYPE_SAISIE && !cl.nReglage(REGLAGE_SANSENREGISTREMENT))
+    if (!clVivant.sProp(PROP_LIENOB).bEstVide() && cl.nGetType() != TYPE_SAISIE &&
+        !cl.nReglage(REGLAGE_SANSENREGISTREMENT))
         return; // their value is real; edits keep both
-    const bool bSansValeur = sTexte(PROP_VALEURINITIALE).bEstVide();
+    const bool bSansValeur = clVivant.sProp(PROP_VALEURINITIALE).bEstVide();
     switch (cl.nGetType()) {
     case TYPE_ONGLET:
     case TYPE_BOITEAOUTILS:
@@ -104,7 +100,7 @@ void RetireExemple(IObjetVivant& cl)
         if (bParProgramme) VideRangees(cl);
         break;
     case TYPE_GANTT: // a table's has tasks from code alone
-        if (CObjetVivant::pDepuis(&cl)->pGetParentVivant()->nGetType() == TYPE_COLONNE) cl.Vide(eListeVivante::ITEMS);
+        if (clVivant.pGetParentVivant()->nGetType() == TYPE_COLONNE) cl.Vide(eListeVivante::ITEMS);
         break;
     case TYPE_SAISIE:
     case TYPE_CODEBARRE:
@@ -117,7 +113,7 @@ void RetireExemple(IObjetVivant& cl)
     case TYPE_POTAR:
     case TYPE_POTARROT:
     case TYPE_RANGESLIDER:
-        if (bSansValeur) cl.bEcritPropriete(PROP_VALEUR, CAny(sTexte(PROP_BORNEMIN).sGetChaine()));
+        if (bSansValeur) cl.bEcritPropriete(PROP_VALEUR, CAny(clVivant.sProp(PROP_BORNEMIN).sGetChaine()));
         break;
     default:
         break;
