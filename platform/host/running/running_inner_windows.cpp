@@ -64,10 +64,7 @@ CXYString sGetFenetreMontree(const IObjetVivant& cl, eListeVivante eListe, const
     if (cl.nGetType() == TYPE_FENETREINTERNE) return cl.sReglage(PROP_ATTFENETREINTERNE);
     if (bAvecDetails(cl)) return cl.sReglage(PROP_FENETREDETAILLIGNE);
     if (bAvecRuban(cl)) return cl.sReglage(PROP_ATTFISOURCERUBAN);
-    CXYString sNom;
-    if (CAny clValeur; eListe == eListeVivante::WIDGETS && cl.bLitPropriete(PROP_FENETREWIDGET, clValeur))
-        clValeur.nLitChaineW(&sNom);
-    return sNom;
+    return eListe == eListeVivante::WIDGETS ? CObjetVivant::pDepuis(&cl)->sProp(PROP_FENETREWIDGET) : CXYString();
 }
 
 // Whose records the window follows that this control shows; null without.
