@@ -39,13 +39,6 @@ CEBase* pGetPremier(CView* pclVue)
     return tabSelection.empty() ? nullptr : tabSelection.front();
 }
 
-// It hides the columns of its table, and is selected in their place.
-CEBase* pGetComboFermee(const CEBase& clTable)
-{
-    auto* pclCombo = dynamic_cast<CEChampComboTable*>(clTable.pGetParent());
-    return pclCombo && !pclCombo->bListeOuverte() ? pclCombo : nullptr;
-}
-
 void Montre(CDocFenetre& clDoc, CEBase& clTable, LPARAM lIndications, CEBase* pclColonne = nullptr)
 {
     if (ICollecteurDeclaration* pclExplorateur = clDoc.pGetExplorateur())
@@ -54,7 +47,7 @@ void Montre(CDocFenetre& clDoc, CEBase& clTable, LPARAM lIndications, CEBase* pc
     clTable.ReappliqueStyle();
     clTable.RafraichitContenuInitial();
     if (!pclColonne) return clDoc.UpdateAllViews(nullptr, lIndications);
-    CEBase* const pclCombo = pGetComboFermee(clTable);
+    CEBase* const pclCombo = pGetComboFermee(clTable); // selected in place of a column that it hides
     CIndicationElements clIndication(pclCombo ? pclCombo : pclColonne);
     clDoc.UpdateAllViews(nullptr, lIndications, &clIndication);
 }

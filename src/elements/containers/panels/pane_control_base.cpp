@@ -236,10 +236,8 @@ static const CEBase* pGetVoletCache(const CEBase& clElement)
         if (const auto* pclPanneau = dynamic_cast<const CEChampPanneauDockable*>(pcl);
             pclPanneau && !pclPanneau->bCourant())
             return pcl;
+        if (pGetComboFermee(*pcl)) return pcl;
         const CEBase* pclParent = pcl->pGetParentBase();
-        if (const auto* pclCombo = dynamic_cast<const CEChampComboTable*>(pclParent);
-            pclCombo && !pclCombo->bListeOuverte())
-            return pcl;
         const CEChampAvecVolet* pclChamp = pclParent ? pclParent->pCastCEChampAvecVolet() : nullptr;
         if (pclChamp && static_cast<const CEBase*>(pclChamp->pGetVoletCourant()) != pcl) return pcl;
     }
@@ -251,7 +249,7 @@ void MontreVoletsDe(const CEBase& clElement)
     for (const CEBase* pcl = &clElement; (pcl = pGetVoletCache(*pcl)); pcl = pcl->pGetParentBase())
         if (const auto* pclPanneau = dynamic_cast<const CEChampPanneauDockable*>(pcl))
             pclPanneau->clGetDock().FixeVoletCourant(pclPanneau->clGetDock().nGetIndiceVolet());
-        else if (auto* pclCombo = dynamic_cast<CEChampComboTable*>(pcl->pGetParentBase()))
+        else if (CEChampComboTable* pclCombo = pGetComboFermee(*pcl))
             pclCombo->OuvreListe();
         else
             pcl->pGetParentBase()->pCastCEChampAvecVolet()->SelectionneVolet(pcl->nIndiceDansParent() + 1);

@@ -312,3 +312,9 @@ std::pair<int, int> CEChampComboTable::GetPasListe() const
 {
     return {m_pclTable->nGetHauteurLigneTotale(true), m_pclTable->nGetHauteurHorsLignes()};
 }
+
+CEChampComboTable* pGetComboFermee(const CEBase& clTable)
+{
+    auto* pclCombo = dynamic_cast<CEChampComboTable*>(clTable.pGetParentBase());
+    return pclCombo && !pclCombo->bListeOuverte() ? pclCombo : nullptr;
+}

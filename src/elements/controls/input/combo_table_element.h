@@ -74,3 +74,6 @@ private:
 
     std::unique_ptr<CESupportTable> m_pclTable;
 };
+
+// Whose closed list hides this table; null for one that is seen, or that no combo drops.
+CEChampComboTable* pGetComboFermee(const CEBase& clTable);
