@@ -168,6 +168,33 @@ bool CEBase::bEcritPropType(int nId, const CAny& clValeur)
     return true;
 }
 
+// What a control shows depends on them.
+constexpr int DU_CONTENU[] = {
+    PROP_CONTENUINITIAL,
+    PROP_TRIEE,
+    PROP_OPTIONTRI,
+    PROP_FICHIERPARCOURU,
+    PROP_RUBRIQUEPARCOURUE,
+    PROP_RUBRIQUEAFFICHEE,
+    PROP_RUBRIQUEAFFICHEEIMAGE,
+    PROP_RUBRIQUEMEMORISEE,
+    PROP_FILTRE,
+    PROP_PARCOURTAUTO,
+    PROP_ATTSOURCEREMPLISSAGE,
+    PROP_ATTSRCFICMEMNBENRMAX,
+    PROP_ATTBINDINGCOMPLEXE,
+    PROP_LIENSPROPRIETES,
+    PROP_ATTBINCALCULEAUTO,
+    PROP_ATTFENETREINTERNE, // that draws the items shows more of their records
+    PROP_ATTSERIES,
+    PROP_ATTCOLONNETV, // the texts of the branches stand in it
+    PROP_ATTVALEURPAROPTION,
+    PROP_ATTMODEAFFAGENDA, // the day that is shown first depends on how many there are
+    PROP_ATTNBJOURAFFICHAGEAGENDA,
+    PROP_ATTMODENBJOURSPLANNING,
+    PROP_ATTDIMANCHEPREMIER,
+};
+
 bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (nId == PROP_ANIMATION) return bEcritPropBase(nId, CAny(0)); // nothing moves while a window is edited
@@ -188,31 +215,6 @@ bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
         for (const int nSource : {PROP_LIENOB, PROP_FICHIERPARCOURU}) // it gives way to the record, or chooses one
             if (bProprieteExiste(nSource) && !sLitProp(nSource).bEstVide()) return RafraichitContenuInitial(), true;
         break;
-    case PROP_CONTENUINITIAL:
-    case PROP_TRIEE:
-    case PROP_OPTIONTRI:
-    case PROP_FICHIERPARCOURU:
-    case PROP_RUBRIQUEPARCOURUE:
-    case PROP_RUBRIQUEAFFICHEE:
-    case PROP_RUBRIQUEAFFICHEEIMAGE:
-    case PROP_RUBRIQUEMEMORISEE:
-    case PROP_FILTRE:
-    case PROP_PARCOURTAUTO:
-    case PROP_ATTSOURCEREMPLISSAGE:
-    case PROP_ATTSRCFICMEMNBENRMAX:
-    case PROP_ATTBINDINGCOMPLEXE:
-    case PROP_LIENSPROPRIETES:
-    case PROP_ATTBINCALCULEAUTO:
-    case PROP_ATTFENETREINTERNE: // that draws the items shows more of their records
-    case PROP_ATTSERIES:
-    case PROP_ATTCOLONNETV: // the texts of the branches stand in it
-    case PROP_ATTVALEURPAROPTION:
-    case PROP_ATTMODEAFFAGENDA: // the day that is shown first depends on how many there are
-    case PROP_ATTNBJOURAFFICHAGEAGENDA:
-    case PROP_ATTMODENBJOURSPLANNING:
-    case PROP_ATTDIMANCHEPREMIER:
-        RafraichitContenuInitial();
-        break;
     case PROP_VALEURRENVOYEE: // its control shows the option that returns its record's value
         if (CEBase* pclParent = pGetParentBase()) pclParent->RafraichitContenuInitial();
         break;
@@ -230,6 +232,7 @@ bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
         if (IObjetVivant* pclVivant = pGetObjetAssocie()) pclVivant->Rafraichit();
         break;
     default:
+        if (std::ranges::count(DU_CONTENU, nId)) RafraichitContenuInitial();
         break;
     }
     return true;
