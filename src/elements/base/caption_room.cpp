@@ -3,7 +3,6 @@
 #include "base/drawing/nested_rectangles.h"
 #include "elements/base/caption_needs.h"
 #include "elements/base/control_element.h"
-#include "elements/base/element_types.h"
 #include "elements/base/surroundings.h"
 #include "elements/containers/growing_container.h"
 #include "elements/containers/panels/layout_control_base.h"
@@ -13,6 +12,7 @@
 #include "objects/layouts/sizes_elsewhere.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
+#include "platform/live/interface/type_codes.h"
 #include "styles/values/style_access.h"
 
 #include <algorithm>
@@ -148,7 +148,7 @@ LONG nDansPlace(const CEChamp& clChamp, LONG nBesoin, const CAgencementEd* pclLa
     return nBesoin - (nBesoin - nPlace + nLigne - 1) / nLigne * nLigne;
 }
 
-LONG nGetPlaceACote(const CEChamp& clChamp) // that its caption has beside it
+LONG nGetPlaceACote(const CEChamp& clChamp)
 {
     stGEOMETRIELIBELLE st;
     return bLitLibelle(clChamp, st) && bACote(st) ? clChamp.GetRectInterne().left - clChamp.GetRect().left : 0;

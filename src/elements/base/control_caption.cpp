@@ -7,7 +7,6 @@
 #include "elements/base/control_element.h"
 #include "elements/base/element_types.h"
 #include "elements/properties/following_values.h"
-#include "elements/properties/property_pane.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/drawn_texts.h"
 #include "platform/live/interface/gateway.h"
