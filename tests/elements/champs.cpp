@@ -101,58 +101,6 @@ TEST_F(Elements, InnerFrameFollowsMovesAndCaptions)
     };
     const int nReste = nRestePour(u"Nom");
     EXPECT_LT(nRestePour(u"Combo des clients"), nReste) << "the caption takes what it lacks from the body";
-
-    // So does one that becomes longer, also where it was cut off before. A word can still be typed.
-    const auto bSuit = [&](const char16_t* pszLibelle) {
-        const LONG nAvant = clAutre.GetRectInterne().left;
-        CSuitLibelle clSuit(clAutre);
-        clAutre.bEcritProp(PROP_LIBELLE, CAny(pszLibelle));
-        clSuit.Ajuste();
-        return clAutre.GetRectInterne().left > nAvant;
-    };
-    EXPECT_TRUE(bSuit(u"Combo de tous les clients"));
-    EXPECT_FALSE(bSuit(u"Nom"));
-    clAutre.bEcritProp(PROP_LIBELLE, CAny(u"Combo de tous les clients de la région"));
-    EXPECT_TRUE(bSuit(u"Combo de tous les clients de la région Nord"));
-    EXPECT_GE(clAutre.GetRectInterne().nLargeur(), INTERIEUR_LISIBLE);
-
-    auto& clSuivi = Ajoute<CEChampSaisie>(clRacine(), u"SAI_C", {100, 10, 300, 34});
-    for (CXYString s = u"Nom"; s.nGetLongueur() < 20; s += u"i") { // also when only a pixel lacks
-        CSuitLibelle clSuit(clSuivi);
-        clSuivi.bEcritProp(PROP_LIBELLE, CAny(s.sGetChaine()));
-        clSuit.Ajuste();
-        std::vector<stTAILLETEXTE> tabTailles;
-        clSuivi.CalculeTaillesTexte(tabTailles);
-        RECT rc{};
-        EXPECT_TRUE(clSuivi.bGetRectLibelle(rc) && tabTailles[0].taille.cx <= rc.nLargeur()) << s.nGetLongueur();
-    }
-
-    // A hidden one takes no room, whatever looks bring along for one that is seen.
-    IObjetLibelle& clCache = *clSuivi.pGetObjetLibelle();
-    clCache.FixeAffiche(false);
-    clCache.FixeMarges({});
-    CSuitLibelle clSuitCache(clSuivi);
-    clCache.FixeMarges({62, 2, 0, 2});
-    clSuitCache.Ajuste();
-    EXPECT_EQ(clSuivi.GetRectInterne().left, clSuivi.GetRect().left);
-
-    // And the control grows with a font that its inner frame would cut.
-    const auto nHauteurAvec = [](CEChamp& cl, int nTaillePolice) {
-        CSuitLibelle clSuit(cl);
-        const auto clTexte = CTReference<ITexteStyle>::Adopte(cl.pGetObjetChamp()->pGetTexte(PARTIE_TEXTESAISIE));
-        LOGFONTW stPolice;
-        clTexte->GetPolice(stPolice);
-        stPolice.lfHeight = -nTaillePolice;
-        clTexte->FixePolice(stPolice);
-        clSuit.Ajuste();
-        return cl.GetTaille().cy;
-    };
-    EXPECT_EQ(nHauteurAvec(clAutre, 12), 24);
-    EXPECT_GT(nHauteurAvec(clAutre, 30), 30);
-    auto& clOptions = Ajoute<CEChampSelecteur>(clRacine(), u"SEL", {100, 50, 300, 110});
-    clOptions.RemplitOptionsDepuisTexte(u"A\r\nB", 0, true);
-    EXPECT_EQ(nHauteurAvec(clOptions, 12), 60);
-    EXPECT_GT(nHauteurAvec(clOptions, 30), 70);
 }
 
 // ---- Edit -----------------------------------------------------------------------------------------------------------

@@ -255,8 +255,6 @@ TEST_F(Formes, NewControlsGetTheLooksOfTheStandardTemplate)
     CreeTableContextesThread();
     LibereGabaritsStandard(); // an earlier test may have looked for them
     EXPECT_EQ(pCree(ONGLET, true)->nLitProp(PROP_ATTPOSVOLET), A_GAUCHE);
-    const auto clLooks = CTReference<IApparence>::Adopte(pCree(ONGLET, true)->pGetObjetAssocie()->pGetApparence());
-    EXPECT_TRUE(bTexteDuStyle(*clLooks, TITRE)) << "nobody chose it: it gives way on dark";
     EXPECT_EQ(pCree(ONGLET, false)->nLitProp(PROP_ATTPOSVOLET), 0);
     EXPECT_TRUE(pCree(LIBELLE, true)) << "bad data leave a plain control";
     EXPECT_TRUE(bEstGabaritStandard(pGetGabaritStandard(GABARIT_STANDARD)));

@@ -17,7 +17,6 @@
 #include "elements/looks/style_values.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
-#include "features/layouts/followed_room.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/style_attribute_change.h"
@@ -471,37 +470,6 @@ TEST_F(CTables, AColumnStaysWideEnoughForItsDataWhateverTheirMaskLettersAndItem)
     Essaie(std::make_unique<CModifAttStyle>(clTable(), LETTRES, CAny(-30))); // it can't make enough room for the others
     clDonnees.tabColonnes = {{u"123456789012345678901234567890"}};
     Essaie(pCreeModifPropChamp(clColonne(0), PROP_LIENOB, CAny(u"Client.Compte"), 0));
-}
-
-TEST_F(CTables, AColumnHasRoomForItsTitleInAllLanguagesAndItsTableForTheColumns)
-{
-    constexpr int FRANCAIS = 1, ANGLAIS = 2;
-    clColonne(0).AjouteAgencement(FRANCAIS, true);
-    clColonne(0).AjouteAgencement(ANGLAIS, true);
-    const CLargeurs tabAvant = tabLargeurs();
-    const LONG nAvant = clTable().GetTaille().cx;
-    const auto Nomme = [&](const char16_t* psz, int nLangue) {
-        ASSERT_TRUE(bExecute(pCreeModifPropChamp(clColonne(0), PROP_TITRE, CAny(psz), nLangue)));
-    };
-    Nomme(u"Customers and suppliers by name", ANGLAIS);
-    const CLargeurs tabApres = tabLargeurs();
-    EXPECT_GT(tabApres[0], tabAvant[0] + 50);
-    EXPECT_EQ(clTable().GetTaille().cx - nAvant, tabApres[0] - tabAvant[0]);
-    Nomme(u"Clients", FRANCAIS);
-    EXPECT_EQ(tabLargeurs(), tabApres);
-    Nomme(u"Clients, fournisseurs, prospects et partenaires de toutes les agences du groupe", FRANCAIS);
-    EXPECT_EQ(tabLargeurs(), tabApres) << "it would need a scroll bar";
-    RECT rcDedans;
-    ASSERT_TRUE(clFenetre().bGetRectClient(rcDedans));
-    const LONG nLibre = rcDedans.right - MARGE - clTable().GetRect().right;
-    m_pclDoc->Annule(3);
-    EXPECT_EQ(tabLargeurs(), tabAvant);
-    EXPECT_EQ(clTable().GetTaille().cx, nAvant);
-
-    constexpr int PRESQUE = 5;
-    clFenetre().ModifieTaille({640 - nLibre - PRESQUE, 420}, false);
-    Nomme(u"Customers and suppliers by name", ANGLAIS);
-    EXPECT_EQ(tabLargeurs()[0], tabApres[0] - PRESQUE) << "the title still has room";
 }
 
 TEST_F(CTables, AWiderColumnBringsAScrollBarOnlyWhereTheAnchoredOneWouldBeCut)

@@ -242,18 +242,6 @@ TEST_F(CAjoutModifie, ButtonsBecomeAList)
     EXPECT_FALSE(pVerifieAjout({.nType = TYPE_CARROUSEL, .nGenre = GENRE_LISTE})) << "nothing to convert";
 }
 
-TEST_F(CAjoutModifie, WhatStandsBelowGivesWayToAListThatIsHigherThanItsButtons)
-{
-    const SIZE taille = clFenetre().GetTaille();
-    CEBase& cl = clBouton(u"BTN_A", {20, 20, 220, 44});
-    const CEBase& clDessous = clBouton(u"BTN_B", {20, 60, taille.cx - 20, taille.cy - 20});
-    const CEBase* pcl = pVerifieAjout(
-        {.nType = TYPE_CARROUSEL, .taille = {80, 24}, .nGenre = GENRE_LISTE, .clDonnee = std::vector<CEBase*>{&cl}});
-    ASSERT_TRUE(pcl);
-    EXPECT_EQ(pcl->GetPosition(), (POINT{20, 20}));
-    EXPECT_GT(clDessous.GetPosition().y, pcl->GetRect().bottom);
-}
-
 TEST_F(CAjoutModifie, ACaptionThatNobodyTranslatedIsTheMainOne)
 {
     constexpr int ANGLAIS = 3;
@@ -262,66 +250,6 @@ TEST_F(CAjoutModifie, ACaptionThatNobodyTranslatedIsTheMainOne)
     CAny clTexte;
     ASSERT_TRUE(pcl && pcl->LitPropAgencement(PROP_LIBELLE, ANGLAIS, clTexte));
     EXPECT_EQ(clTexte.sVersTexte(), pcl->sLitProp(PROP_LIBELLE));
-}
-
-TEST_F(CAjoutModifie, ALongCaptionTakesItsRoomFromTheControl)
-{
-    const auto Ajoute = [&](int nLargeur) {
-        const stCREATIONCHAMP st{.nType = 2, .taille = {nLargeur, 24}, .nGenre = GENRE_SIMPLE};
-        const CEBase* pcl = pVerifieAjout(st);
-        EXPECT_TRUE(pcl && pcl->GetTaille().cx == nLargeur) << "as wide as it was drawn";
-        return pcl ? pcl->GetRectInterne() : RECT{};
-    };
-    const RECT rcLarge = Ajoute(400);
-    EXPECT_GE(rcLarge.nLargeur(), 40);
-    Ajoute(60);
-    const stCREATIONCHAMP stJauge{.nType = TYPE_JAUGE, .taille = {160, 24}, .nGenre = GENRE_SIMPLE};
-    EXPECT_EQ(pVerifieAjout(stJauge)->GetTaille().cx, stJauge.taille.cx) << "as wide as the usual one, but higher";
-    const stCREATIONCHAMP stCombo{.nType = 14, .taille = {150, 24}, .nGenre = GENRE_SIMPLE};
-    RECT rcDedans{};
-    ASSERT_TRUE(m_pclDoc->pGetElementRacine()->bGetRectClient(rcDedans));
-    for (const LONG x : {LONG{10}, rcDedans.right - stCombo.taille.cx}) {
-        const CEBase* pclCombo = pVerifieAjout(stCombo, {x, 10});
-        ASSERT_TRUE(pclCombo);
-        EXPECT_GE(pclCombo->GetRectInterne().nLargeur(), INTERIEUR_LISIBLE) << "one that was only clicked";
-        EXPECT_EQ(pclCombo->GetTaille().cx, GetTailleDefautTypeCreation(TYPE_SAISIE, 0, nullptr).cx) << "like an input";
-        EXPECT_EQ(pclCombo->GetRectInterne().nHauteur(), rcLarge.nHauteur()) << "side by side they are in line";
-        EXPECT_LE(pclCombo->GetRect().right, rcDedans.right);
-    }
-    const CEBase* pclBas = pVerifieAjout({.nType = 14, .taille = {250, 18}, .nGenre = GENRE_SIMPLE});
-    ASSERT_TRUE(pclBas);
-    EXPECT_EQ(pclBas->GetRectInterne().nHauteur(), rcLarge.nHauteur()) << "drawn lower than its text";
-    const RECT rcBord{rcDedans.right - stCombo.taille.cx, 220, rcDedans.right, 220 + stCombo.taille.cy};
-    clAjoute(TYPE_LIBELLE, u"VOISIN", {rcBord.left - 80, rcBord.top, rcBord.left - 10, rcBord.bottom});
-    const CEBase* pclAuBord = pVerifieAjout(stCombo, {rcBord.left, rcBord.top});
-    ASSERT_TRUE(pclAuBord);
-    EXPECT_EQ(pclAuBord->GetTaille().cx, stCombo.taille.cx) << "beside a label";
-    CEBase& clEtroit = clAjoute(TYPE_SUPERCHAMP, u"ETROIT", {10, 140, 180, 190});
-    const CEBase* pclSerre = pVerifieAjout(stCombo, {20, 150}, &clEtroit);
-    ASSERT_TRUE(pclSerre);
-    EXPECT_EQ(pclSerre->GetTaille().cx, stCombo.taille.cx) << "there is no room to grow";
-    CEBase& clLong = clAjoute(TYPE_SAISIE, u"LONG", {10, 60, 210, 84});
-    clLong.ModifieRectInterne({160, 60, 210, 84});
-    const stCREATIONCHAMP stSaisie{.nType = TYPE_SAISIE, .taille = clLong.GetTailleDefaut(), .nGenre = GENRE_SIMPLE};
-    const CEBase* pclDessous = pVerifieAjout(stSaisie, {10, 100});
-    ASSERT_TRUE(pclDessous);
-    EXPECT_EQ(pclDessous->GetRectInterne().left, 160);
-    EXPECT_EQ(pclDessous->GetTaille().cx, stSaisie.taille.cx) << "as wide as its outline";
-}
-
-TEST_F(CAjoutModifie, ACheckBoxGoesBackToItsDrawnHeightWithoutItsCaption)
-{
-    const stCREATIONCHAMP st{.nType = TYPE_INTERRUPTEUR, .taille = {176, 20}, .nGenre = GENRE_SIMPLE};
-    CEBase* pcl = pVerifieAjout(st);
-    ASSERT_TRUE(pcl);
-    const SIZE taille = pcl->GetTaille();
-    EXPECT_GT(taille.cy, st.taille.cy);
-    for (const auto& [pszLibelle, tailleVoulue] : {std::pair{u"", st.taille}, {u"Cuisson", taille}}) {
-        for (int i = 0; i < pcl->nGetNbAgencements(); ++i)
-            ASSERT_TRUE(
-                bExecute(pCreeModifPropChamp(*pcl, PROP_LIBELLE, CAny(pszLibelle), pcl->nGetNumeroAgencement(i))));
-        EXPECT_EQ(pcl->GetTaille(), tailleVoulue) << s8Bits(pszLibelle);
-    }
 }
 
 TEST_F(CAjoutModifie, AControlBringsTheCodeOfAText)
@@ -389,19 +317,6 @@ TEST_F(CAjoutModifie, FramesTakeTheControlsInsideThem)
     EXPECT_EQ(clBouton.sLitProp(PROP_LIBELLE), u"Enrouler/Dérouler");
     EXPECT_EQ(sCode(clBouton, EVENEMENT_CLIC), std::u16string(pclTiroir->sGetNom().sGetChaine()) + u"=PAS " +
                                                    pclTiroir->sGetNom().sGetChaine() + u"\r\n");
-}
-
-TEST_F(CAjoutModifie, WhatIsBelowMakesRoomForTheRowsOfALooperMadeOfControls)
-{
-    CEBase& clA = clBouton(u"BTN_A", {20, 20, 100, 44});
-    const CEBase& clDessous = clBouton(u"BTN_B", {20, 54, 100, 78});
-    const CEBase* pclZone = pVerifieAjout({.nType = TYPE_ZONEREPETEE,
-                                           .taille = {200, 150},
-                                           .nGenre = GENRE_ZONE,
-                                           .clDonnee = std::vector<CEBase*>{&clA}});
-    ASSERT_TRUE(pclZone);
-    EXPECT_GT(pclZone->GetRect().nHauteur(), 2 * clA.GetRect().nHauteur());
-    EXPECT_GE(clDessous.GetRect().top, pclZone->GetRect().bottom);
 }
 
 // ---- Columns --------------------------------------------------------------------------------------------------------

@@ -218,36 +218,6 @@ TEST_F(CColleDonnees, ItemsOfTheProjectsDataBecomeControlsThatShowThem)
     EXPECT_EQ(clImage.sLitProp(PROP_VALEURINITIALE), u"Client.Nom");
 }
 
-TEST_F(CColleDonnees, WithoutRoomAtItsPlaceAnItemCoversNothing)
-{
-    const auto rcDedans = [&] {
-        RECT rc{};
-        m_pclDoc->pGetElementRacine()->bGetRectClient(rc);
-        return rc;
-    };
-    const LONG nBas = rcDedans().bottom, nDroite = rcDedans().right;
-    clAjoute(2, u"SAI_BAS", {10, nBas - 40, 210, nBas - 17});
-    clAjoute(2, u"SAI_GAUCHE", {10, 10, nDroite - 160, 33});
-    PoseAnalyse({{2, "Ventes", "Client", "Nom"}});
-    ASSERT_TRUE(bVerifie(pclColle({10, nBas - 10}), false));
-    EXPECT_EQ(tabGetSelection(m_pclVue).at(0)->GetRect().top, nBas - 10);
-    EXPECT_GT(rcDedans().bottom, tabGetSelection(m_pclVue).at(0)->GetRect().bottom) << "the window makes room";
-    const LONG nPresque = nDroite - tabGetSelection(m_pclVue).at(0)->GetTaille().cx + 20;
-    ASSERT_TRUE(bVerifie(pclColle({nPresque, nBas - 100}), false));
-    EXPECT_EQ(tabGetSelection(m_pclVue).at(0)->GetRect().left, nPresque) << "in line with others that begin there";
-    ASSERT_TRUE(bVerifie(pclColle({nDroite - 150, 10}), false));
-    EXPECT_EQ(tabGetSelection(m_pclVue).at(0)->GetRect().left, nDroite - 150);
-    EXPECT_LT(tabGetSelection(m_pclVue).at(0)->GetRect().right, nDroite) << "its end isn't cut by the border";
-    const CEBase& clTexte = clAjoute(2, u"SAI_TEXTE", {10, 80, nDroite - 40, nBas - 50});
-    PoseAnalyse({{1, "Ventes", "Client", ""}});
-    ASSERT_TRUE(bVerifie(pclColle({nDroite - 100, 45}), false));
-    EXPECT_GE(tabGetSelection(m_pclVue).at(0)->GetRect().top, clTexte.GetRect().bottom) << "a table neither";
-    const CEBase& clPied = clAjoute(2, u"SAI_PIED", {10, rcDedans().bottom - 70, 110, rcDedans().bottom - 50});
-    ASSERT_TRUE(bVerifie(pclColle({20, rcDedans().bottom - 30}), false));
-    EXPECT_GT(tabGetSelection(m_pclVue).at(0)->GetRect().top, clPied.GetRect().bottom);
-    EXPECT_LT(tabGetSelection(m_pclVue).at(0)->GetRect().left, clPied.GetRect().right) << "below, not beside";
-}
-
 TEST_F(CColleDonnees, OnADenseScreenWhatIsDroppedIsMadeForItsLetters)
 {
     constexpr int SIMPLE = 2029, DOUBLE = 2092;

@@ -47,28 +47,6 @@ TEST_F(CLooksCopies, AreTakenBackToTheByteWhateverTheTypes)
     }
 }
 
-TEST_F(CLooksCopies, LargerTypeTakesTheRoomThatItNeeds)
-{
-    ASSERT_EQ(sLance("AjouteChamp(2, Rect(20,20,220,44), \"SAI_A\")\nAjouteChamp(2, Rect(30,60,230,84), \"SAI_B\")\n"
-                     "AjouteChamp(14, Rect(240,100,440,124), \"COMBO_C\")\n"
-                     "Propriete(\"LIBELLE\", \"Champ de saisie\")\nModifAttStyle(1,3,1,\"SAI_A\")\n"
-                     "ModifAttStyle(4,2,-30,\"SAI_A\")"),
-              "");
-    COrigineStyle::Choisit(cl(u"SAI_A"));
-    for (const char16_t* psz : {u"SAI_B", u"COMBO_C"}) {
-        CEBase& clCible = cl(psz);
-        const RECT rcAvant = clCible.GetRectInterne();
-        ASSERT_EQ(m_pclDoc->bExecuteFoncUtil(COrigineStyle::pGet()->pCreeCopie(clCible), nullptr), eEXECUTION::FAIT);
-        EXPECT_GT(clCible.GetRectInterne().left, rcAvant.left);
-        EXPECT_GT(clCible.GetRectInterne().nHauteur(), rcAvant.nHauteur());
-    }
-
-    ASSERT_EQ(sLance("AjouteChamp(3, Rect(20,140,220,160), \"LIB_D\")\nModifAttStyle(1,2,-30,\"LIB_D\")"), "");
-    EXPECT_GT(cl(u"LIB_D").GetTaille().cy, 30);
-    ASSERT_EQ(sLance("AjouteChamp(2, Rect(20,170,320,194), \"SAI_E\")\nModifAttStyle(1,2,-30,\"SAI_E\")"), "");
-    EXPECT_GT(cl(u"SAI_E").GetTaille().cy, 30) << "for its caption";
-}
-
 TEST_F(CLooksCopies, CaptionBesideItsFieldStaysOnTheSameLine)
 {
     constexpr stPLACESTYLE HAUTEUR{PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTV};
@@ -80,73 +58,6 @@ TEST_F(CLooksCopies, CaptionBesideItsFieldStaysOnTheSameLine)
     COrigineStyle::Choisit(cl(u"SAI_A"));
     ASSERT_EQ(m_pclDoc->bExecuteFoncUtil(COrigineStyle::pGet()->pCreeCopie(cl(u"SAI_B")), nullptr), eEXECUTION::FAIT);
     EXPECT_EQ(nLitStyle(*cl(u"SAI_B").pGetObjetChamp(), HAUTEUR), nAvant);
-}
-
-TEST_F(CLooksCopies, FieldsThatLinedUpDoSoInAStyleWithLargerType)
-{
-    ASSERT_EQ(sLance("AjouteChamp(2, Rect(20,20,420,54), \"SAI_A\")\nAjouteChamp(2, Rect(20,60,420,94), \"SAI_B\")\n"
-                     "AjouteChamp(2, Rect(20,100,240,134), \"SAI_C\")\nPropriete(\"LIBELLE\",\"B\",\"SAI_B\")\n"
-                     "Propriete(\"LIBELLE\",\"C\",\"SAI_C\")\nAjouteChamp(2, Rect(30,170,330,194), \"SAI_D\")\n"
-                     "ModifAttStyle(1,2,-20,\"SAI_D\")"),
-              "");
-    const CListeElementsBase tabChamps{&cl(u"SAI_A"), &cl(u"SAI_B"), &cl(u"SAI_C")};
-    for (const CEBase* pcl : tabChamps) ASSERT_EQ(pcl->GetRectInterne().left, tabChamps[0]->GetRectInterne().left);
-    const RECT rcAvant = tabChamps[1]->GetRectInterne();
-    CGabaritChamp clStyle, clStyleAvant;
-    clStyle.PrendStyle(*cl(u"SAI_D").pCastCEChamp(), {});
-    clStyleAvant.PrendStyle(*cl(u"SAI_A").pCastCEChamp(), {});
-    ASSERT_TRUE((bFait<CFoncChangeGabaritChamp>(*m_pclDoc, tabChamps, nullptr, clStyle)));
-    EXPECT_GT(tabChamps[1]->GetRectInterne().left, rcAvant.left);
-    EXPECT_EQ(tabChamps[1]->GetRectInterne().right, rcAvant.right);
-    for (const CEBase* pcl : tabChamps) EXPECT_EQ(pcl->GetRectInterne().left, tabChamps[0]->GetRectInterne().left);
-    ASSERT_TRUE((bFait<CFoncChangeGabaritChamp>(*m_pclDoc, tabChamps, nullptr, clStyleAvant)));
-    EXPECT_EQ(tabChamps[1]->GetRectInterne(), rcAvant) << "in its former style";
-    m_pclDoc->Annule(2);
-    EXPECT_EQ(tabChamps[1]->GetRectInterne(), rcAvant);
-}
-
-TEST_F(CLooksCopies, ADateInLargerTypeHasRoomAsFarAsTheNextFieldLeavesIt)
-{
-    ASSERT_EQ(sLance("AjouteChamp(2, Rect(20,20,220,44), \"SAI_A\")\nAjouteChamp(2, Rect(20,60,220,84), \"SAI_B\")\n"
-                     "AjouteChamp(4, Rect(230,60,300,84), \"BTN_C\")"),
-              "");
-    for (const char16_t* psz : {u"SAI_A", u"SAI_B"}) {
-        auto& clSaisie = *cl(psz).pCastCEChampSaisie();
-        clSaisie.AppliqueTypeSaisie(false, SAISIE_DATE);
-        int cx, cy;
-        ASSERT_TRUE(clSaisie.bGetTailleContenu(cx, cy));
-        RECT rc = clSaisie.GetRect();
-        rc.right += cx - clSaisie.GetRectInterne().nLargeur();
-        clSaisie.ModifieRect(rc);
-        ASSERT_EQ(sLance("ModifAttStyle(4,2,-20,\"" + s8Bits(psz) + "\")"), "");
-        ASSERT_TRUE(clSaisie.bGetTailleContenu(cx, cy));
-        EXPECT_EQ(clSaisie.GetRectInterne().nLargeur() >= cx, psz[4] == u'A');
-        EXPECT_TRUE(psz[4] == u'A' || clSaisie.GetRect().right <= 230);
-        m_pclDoc->Annule(1);
-        EXPECT_EQ(clSaisie.GetRect(), rc);
-    }
-}
-
-TEST_F(CLooksCopies, ALongTextThatCantBeWholeInLargerTypeStaysInLine)
-{
-    constexpr int CODE = 5, TEXTE = 30, PLACE = 12;
-    for (const int nLettres : {CODE, TEXTE}) {
-        const std::string sNom = "SAI_" + std::to_string(nLettres);
-        ASSERT_EQ(sLance("AjouteChamp(2, Rect(20,20,220,44), \"" + sNom + "\")"), "");
-        CEBase& clSaisie = cl(std::u16string(sNom.begin(), sNom.end()).c_str());
-        clSaisie.bEcritProp(PROP_TAILLE, CAny(nLettres));
-        int cx, cy;
-        ASSERT_TRUE(clSaisie.pCastCEChamp()->bGetTailleContenu(cx, cy));
-        RECT rc = clSaisie.GetRect();
-        rc.right += cx - clSaisie.GetRectInterne().nLargeur();
-        clSaisie.ModifieRect(rc);
-        const std::string sBord = std::to_string(rc.right + PLACE);
-        ASSERT_EQ(
-            sLance("AjouteChamp(4, Rect(" + sBord + ",20,500,44), \"BTN\")\nModifAttStyle(4,2,-20,\"" + sNom + "\")"),
-            "");
-        EXPECT_EQ(clSaisie.GetRect().right > rc.right, nLettres == CODE) << nLettres;
-        m_pclDoc->Annule(3);
-    }
 }
 
 // The template may give its control a style later.

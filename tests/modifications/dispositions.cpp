@@ -12,7 +12,6 @@
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/properties/anchoring_values.h"
 #include "features/layouts/adding_layout.h"
-#include "features/layouts/followed_room.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/default_event_code.h"
@@ -147,17 +146,6 @@ TEST_F(CDispositions, WhatGrewWithTheWindowStillDoesInItsCell)
     EXPECT_EQ(clBouton.GetPosition().y, 190);
 }
 
-TEST_F(CDispositions, FieldsOfItsCellsStayInLineWhateverTheirCaptions)
-{
-    const CListeElementsBase tab{&clNouveau(TYPE_SAISIE, {20, 20, 320, 44}),
-                                 &clNouveau(TYPE_SAISIE, {20, 60, 320, 84})};
-    clConteneur<CEChampLayout>(35875, tab);
-    const LONG xAvant = tab[0]->GetRectInterne().left;
-    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(*tab[1], PROP_LIBELLE, CAny(u"Date de livraison prévue"), 0)));
-    EXPECT_GT(tab[0]->GetRectInterne().left, xAvant);
-    EXPECT_EQ(tab[0]->GetRectInterne().left, tab[1]->GetRectInterne().left);
-}
-
 TEST_F(CDispositions, CellsFollowTheArrangementOfTheirLayout)
 {
     CEChampLayout& clLayout = clLigne();
@@ -183,63 +171,8 @@ TEST_F(CDispositions, CellsFollowTheArrangementOfTheirLayout)
     EXPECT_EQ(clLayout.pChercheCelluleSousPoint({82, 30}), clLayout.pGetCellule(1)); // the gap goes with the next one
     EXPECT_EQ(clLayout.tabGetIntervalles(), (CRects{{80, 20, 85, 60}, {235, 20, 240, 60}}));
     EXPECT_EQ(clLayout.pGetCellule(0)->pGetTracker()->dwGetOptions(), 0x480801u);
-    const CEBase& clSous = clBouton(u"BTN_Sous", {20, 70, 100, 94});
     ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clLayout, PROP_DISPOSITION, CAny(1), 0)));
     EXPECT_EQ(clLayout.pGetCellule(0)->pGetTracker()->dwGetOptions(), 0x410101u);
-    for (const CEBase* pcl : m_tabBoutons) {
-        EXPECT_TRUE(bDedans(pcl->GetRect(), clLayout.GetRect()));
-        EXPECT_EQ(pcl->GetRect().left, m_tabBoutons[0]->GetRect().left);
-    }
-    EXPECT_GT(clSous.GetRect().top, clLayout.GetRect().bottom);
-}
-
-TEST_F(CDispositions, CellsFollowWhatTheyHoldAndTheirControlFollowsThem)
-{
-    CEChampLayout& clLayout = clLigne();
-    const CEBase &clACote = clBouton(u"BTN_ACote", {250, 20, 310, 44}),
-                 &clSous = clBouton(u"BTN_Sous", {20, 70, 90, 94});
-    const auto pPropriete = [](CEBase& cl, int nId, const CAny& clValeur) {
-        return pCreeModifPropChamp(cl, nId, clValeur, 0);
-    };
-    const auto pTaille = [](CEBase& cl, int dx, int dy) {
-        const RECT rc = cl.GetRect();
-        return cl.pCreeModifPosTaille({rc.left, rc.top, rc.right + dx, rc.bottom + dy}, true);
-    };
-    const std::pair<std::function<std::unique_ptr<CFoncUtil>()>, SIZE> tabCas[] = {
-        {[&] { return pPropriete(clLayout, PROP_MARGEINTERCELLULES, CAny(5)); }, {10, 0}},
-        {[&] { return pPropriete(*clLayout.pGetCellule(1), PROP_LARGEURINITIALE, CAny(100)); }, {30, 0}},
-        {[&] { return pPropriete(*m_tabBoutons[0], PROP_LARGEURINITIALE, CAny(90)); }, {30, 0}},
-        {[&] { return pTaille(*m_tabBoutons[1], 40, 30); }, {40, 30}},
-        {[&] { return pTaille(*m_tabBoutons[2], -10, 0); }, {-10, 0}},
-        {[&] { return std::make_unique<CFoncCelluleLayoutSupprime>(*clLayout.pGetCellule(0)); }, {-60, 0}},
-        {[&] {
-             clLayout.pGetCellule(0)->bEcritProp(PROP_LARGEURMAX, 100);
-             return pTaille(*m_tabBoutons[0], 90, 0);
-         },
-         {40, 0}},
-        {[&] {
-             clLayout.bEcritProp(PROP_LARGEURMAX, 230); // and its scroll bar lies below the buttons
-             return pTaille(*m_tabBoutons[0], 90, 0);
-         },
-         {20, 18}},
-    };
-    for (const auto& [pFonc, plus] : tabCas) {
-        Selectionne({&clLayout});
-        ASSERT_TRUE(bVerifie(pFonc()));
-        EXPECT_EQ(clLayout.GetRect(), (RECT{20, 20, 230 + plus.cx, 60 + plus.cy}));
-        EXPECT_EQ(clACote.GetRect().left, 250 + std::max<LONG>(plus.cx, 0));
-        EXPECT_EQ(clSous.GetRect().top, 70 + plus.cy);
-        m_pclDoc->Annule(1);
-    }
-    clLayout.bEcritProp(PROP_LARGEURMAX, 0);
-    m_tabBoutons[1]->bEcritProp(PROP_LIBELLE, u"OK");
-    ASSERT_TRUE(bVerifie(pPropriete(*m_tabBoutons[1], PROP_LIBELLE, CAny(u"Responsabilités"))));
-    EXPECT_GT(m_tabBoutons[1]->GetTaille().cx, 60);
-    EXPECT_EQ(clLayout.GetTaille().cx, 150 + m_tabBoutons[1]->GetTaille().cx);
-
-    clLayout.ModifieRect({20, 20, 150, 60}); // it is scrolled on purpose
-    ASSERT_TRUE(bVerifie(pPropriete(clLayout, PROP_MARGEINTERCELLULES, CAny(5))));
-    EXPECT_EQ(clLayout.GetTaille().cx, 130);
 }
 
 TEST_F(CDispositions, CellsMoveComeAndGoAndTheAnchoredOneStaysSo)
@@ -300,8 +233,6 @@ TEST_F(CDispositions, ACellIsSizedByItsHandleAndThoseBehindItFollow)
     EXPECT_EQ(tabCellules(clLayout), (CRects{{20, 20, 110, 60}, {110, 20, 180, 60}, {180, 20, 260, 60}}));
     EXPECT_EQ(m_tabBoutons[1]->GetRect(), (RECT{120, 20, 180, 60}));
     EXPECT_TRUE(bVerifie(clLayout.pGetCellule(1)->pCreeModifPosTaille({110, 20, 300, 60}, true)));
-    EXPECT_EQ(clLayout.GetRect(), (RECT{20, 20, 380, 60}));
-    clLayout.ModifieRect({20, 20, 320, 60});
 
     // What doesn't fit is reached by working inside.
     EXPECT_EQ(clLayout.nGetMasqueCadreExterne(), 6);
@@ -350,16 +281,6 @@ TEST_F(CDispositions, WhatWouldCoverTheControlOfACellGetsOneBesideIt)
     VerifieNouveau(std::make_unique<CDeplaceSelection>(CListeElementsBase{&clDeplace}, 0, -110));
     EXPECT_EQ(clLayout.pGetCellule(1)->pGetEnfantBase(0), &clDeplace);
     EXPECT_GE(m_tabBoutons[1]->GetRect().left, clDeplace.GetRect().right);
-}
-
-TEST_F(CDispositions, WhatIsTooLargeForAnEmptyCellStandsThereAsItsNeighboursDo)
-{
-    CEChampLayout& clLayout = clLigne();
-    VerifieNouveau(std::make_unique<CFoncCelluleLayoutInsere>(clLayout, 1));
-    const RECT rc = clLayout.pGetCellule(1)->GetRect();
-    const CEBase& clNouveauBouton = clNouveau(4, {rc.left, 20, rc.right + 30, 44}, clLayout.pGetCellule(1));
-    EXPECT_EQ(clNouveauBouton.GetRect().left - m_tabBoutons[0]->GetRect().right,
-              m_tabBoutons[1]->GetRect().left - clNouveauBouton.GetRect().right);
 }
 
 TEST_F(CDispositions, WhatTakesTheRoomBelowAChartMovesDownWhenTheChartGrows)
@@ -580,6 +501,11 @@ TEST_F(CDispositions, AStripOfControlsThatBecomesAPanelIsTakenFromTheWindow)
 
 TEST_F(CDispositions, WhatComesFromOrToAPaneLeavesItsHeadersInSight)
 {
+    const auto rcGetClient = [](const CEBase& cl) {
+        RECT rc{};
+        EXPECT_TRUE(cl.bGetRectClient(rc));
+        return rc;
+    };
     auto& clOnglet = clNouveau(TYPE_ONGLET, {20, 20, 420, 220});
     CEBase& clDedans = clNouveau(TYPE_BOUTON, {40, 70, 140, 94}, &clOnglet);
     const auto& clPanneau = clConteneur<CEChampPanneauDockable>(35958, {&clDedans});

@@ -184,19 +184,6 @@ TEST_F(CFenetresInternes, ASizeThatIsTypedIsThatOfTheWholeWindow)
     EXPECT_EQ(clFenetre().GetTaille(), (SIZE{200, 100}));
 }
 
-TEST_F(CFenetresInternes, ACaptionTakesNoRoomOfTheControls)
-{
-    Lance("CreeFenetre(\"FI_A\", 1)\nChangeTailleFenetre(Size(300,100), 0)");
-    for (const auto& [pszLibelle, bPlus] : {std::pair("Adresse", true), std::pair("", false)}) {
-        Lance("Propriete(\"LIBELLE\", \"" + std::string(pszLibelle) + "\", \"FI_A\")");
-        EXPECT_EQ(clFenetre().GetTaille().cy > 100, bPlus);
-    }
-    clDoc().Annule(1);
-    EXPECT_GT(clFenetre().GetTaille().cy, 100);
-    clDoc().Annule(1);
-    EXPECT_EQ(clFenetre().GetTaille().cy, 100);
-}
-
 TEST_F(CFenetresInternes, WhatStandsBelowGivesWayInInternalWindowsToo)
 {
     Lance("CreeFenetre(\"FI_A\", 1)\nChangeTailleFenetre(Size(360,100), 0)\n"
@@ -344,13 +331,9 @@ TEST_F(CFenetresInternes, WhatIsMadeOfControlsIsReachedWhereTheFirstOfThemWas)
 
 TEST_F(CFenetresInternes, ContainersSurroundTheirControlsInEveryLayoutOfTheWindow)
 {
-    constexpr UINT SUPERCHAMP = 33639, ZONE = 34569, DISPOSITION = 35875;
+    constexpr UINT SUPERCHAMP = 33639, ZONE = 34569;
     constexpr RECT rcA{20, 20, 120, 48}, rcB{200, 10, 300, 60}, rcBIci{300, 200, 400, 250};
-    const std::tuple<UINT, RECT, RECT> s_tab[] = {
-        {SUPERCHAMP, rcA, rcB},
-        {ZONE, rcA, rcB},
-        {DISPOSITION, {20, 10, 120, 38}, {200, 190, 300, 240}}}; // as here, and inside
-    for (const auto& [nMenu, rcAAilleurs, rcBAilleurs] : s_tab) {
+    for (const UINT nMenu : {SUPERCHAMP, ZONE}) {
         SCOPED_TRACE(nMenu);
         Lance("CreeFenetre(\"FEN_" + std::to_string(nMenu) +
               "\")\nAjouteChamp(4,Rect(20,20,120,48),\"BTN_A\")\nAjouteChamp(4,Rect(200,10,300,60),\"BTN_B\")\n"
@@ -361,8 +344,8 @@ TEST_F(CFenetresInternes, ContainersSurroundTheirControlsInEveryLayoutOfTheWindo
         EXPECT_EQ(clGet(u"BTN_A").GetRect(), rcA);
         EXPECT_EQ(clGet(u"BTN_B").GetRect(), rcBIci);
         Lance("ActiveAgencement(0)");
-        EXPECT_EQ(clGet(u"BTN_A").GetRect(), rcAAilleurs);
-        EXPECT_EQ(clGet(u"BTN_B").GetRect(), rcBAilleurs);
+        EXPECT_EQ(clGet(u"BTN_A").GetRect(), rcA);
+        EXPECT_EQ(clGet(u"BTN_B").GetRect(), rcB);
     }
 }
 
@@ -417,10 +400,9 @@ TEST_F(CFenetresInternes, TheControlShowsItsWindowVeiledAndFollowsItsName)
 
     Lance("Propriete(\"ATTFENETREINTERNE\",\"" + sBleue + "\")");
     EXPECT_NEAR(GetBValue(clPixel(clChamp, {150, 5})), 218, 2);
-    Lance("ChangeTailleChamp(Rect(10,10,110,60))\nAjouteChamp(4,Rect(10,64,90,88),\"BTN_Sous\")\nSelection(\"CFI_A\")");
+    Lance("ChangeTailleChamp(Rect(10,10,110,60))");
     UnPas("AdapteTaille()");
     EXPECT_EQ(clChamp.GetTaille(), (SIZE{200, 100}));
-    EXPECT_GT(clGet(u"BTN_Sous").GetRect().top, 110);
     const LONG xFin = clFenetre().GetRectLocal().right;
     clChamp.ModifieRect({xFin - 100, 10, xFin - 20, 110});
     UnPas("AdapteTaille()");
@@ -435,16 +417,6 @@ TEST_F(CFenetresInternes, TheControlShowsItsWindowVeiledAndFollowsItsName)
     EXPECT_TRUE(clGet(u"CFI_A").nLitProp(PROP_ATTAPERCUFENINT100));
     EXPECT_TRUE(clGet(u"CFI_A").nLitProp(PROP_ATTMEMEINSTANCEPARLIGNEZR));
     EXPECT_EQ(clGet(u"CFI_A").sLitProp(PROP_ATTFENETREINTERNE), u"FI_Absente");
-}
-
-TEST_F(CFenetresInternes, NothingIsCutOffInANarrowerLayoutThatHasRoomForIt)
-{
-    const std::string sInterne = sCreeInterne(ROUGE);
-    Lance("ChangeTailleFenetre(Size(640,360),0)\nAjouteChamp(31,Rect(20,20,220,120),\"CFI_A\")\n"
-          "Propriete(\"ATTFENETREINTERNE\",\"" +
-          sInterne + "\")\nMenu(35501)\nCliqueChamp(\"BTNAjouter\")\nCliqueChamp(\"BTN_OK\")\n" +
-          "ActiveAgencement(1)\nChangeTailleFenetre(Size(460,360),2)");
-    EXPECT_EQ(clGet(u"CFI_A").GetTaille().cx, 200);
 }
 
 TEST_F(CFenetresInternes, ATextThatIsReplacedInAClosedOneIsShownAtOnce)
@@ -718,30 +690,6 @@ TEST_F(CFenetresInternes, OnPhonesFieldsStandInLineWithTheComboAboveThem)
           "AjouteChamp(14,Rect(16,120,150,160),\"COMBO_B\")");
     EXPECT_EQ(clGet(u"COMBO_A").GetRectInterne().left, clGet(u"SAI_A").GetRectInterne().left);
     EXPECT_EQ(clGet(u"COMBO_B").GetRect().right, 150) << "leaves room for one beside it";
-}
-
-TEST_F(CFenetresInternes, ALabelThatHasNoRoomForOneLineFitsInSeveral)
-{
-    Lance("ChangeTailleFenetre(Size(360,300),0)\nAjouteChamp(3,Rect(16,20,344,40),\"LIB_A\")\n"
-          "Propriete(\"LIBELLE\",\"Vélo de ville, trois vitesses, panier, antivol et siège pour enfant en option\")");
-    const CEBase& clLibelle = clGet(u"LIB_A");
-    const LONG nHauteur = clLibelle.GetTaille().cy;
-    ASSERT_GT(nHauteur, 20);
-    Lance("ChangeTailleChamp(Rect(16,20,344,140))\nAdapteTaille()");
-    EXPECT_NEAR(clLibelle.GetTaille().cy, nHauteur, 4);
-}
-
-TEST_F(CFenetresInternes, ANewComboStandsInLineWithAFieldWhoseCaptionHasLessRoom)
-{
-    constexpr int ANGLAIS = 2; // where nobody has named it, so that "Combobox" needs no room
-    Lance("AjouteChamp(2,Rect(16,20,344,44),\"SAI_Nom\")");
-    CEBase& clNom = clGet(u"SAI_Nom");
-    clNom.pGetObjetFenetre()->bAjouteLangue(ANGLAIS);
-    RECT rc = clNom.GetRectInterne();
-    rc.left -= 40;
-    clNom.ModifieRectInterne(rc);
-    Lance("AjouteChamp(14,Rect(16,50,344,74),\"COMBO_Etat\")");
-    EXPECT_EQ(clGet(u"COMBO_Etat").GetRectInterne().left, rc.left);
 }
 
 // The bar stays: each window has its own.

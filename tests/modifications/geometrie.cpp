@@ -54,47 +54,6 @@ TEST_F(CGeometrieModifiee, OneControlTakesAnotherPlaceOrSize)
     }
 }
 
-TEST_F(CGeometrieModifiee, PanesHaveRoomForTheirControlsWhereverTheHeadersAre)
-{
-    constexpr int A_GAUCHE = 2, A_DROITE = 3, UN_PAR_LIGNE = 1;
-    CEBase& clOnglet = clAjoute(TYPE_ONGLET, u"ONG_A", {20, 100, 320, 300});
-    CEBase& clVolet = *clOnglet.pGetEnfantBase(0);
-    CEBase& clBas = clAjoute(4, u"BTN_Bas", {230, 260, 310, 284}, &clVolet);
-    CEBase& clLibre = clAjoute(4, u"BTN_Libre", {230, 200, 310, 224}, &clVolet);
-    CEBase& clACote = clAjoute(4, u"BTN_ACote", {340, 100, 400, 124});
-    CEBase& clDessous = clAjoute(4, u"BTN_Dessous", {20, 320, 100, 344});
-    stANCRAGE{.nBits = ANCRAGE_BAS | ANCRAGE_DROITE}.Ecrit(clBas);
-    stANCRAGE{.nBits = ANCRAGE_DROITE}.Ecrit(clACote);
-    clOnglet.pGetEnfantBase(1)->bEcritProp(PROP_LIBELLE, CAny(u"Conditions de règlement et de livraison"));
-    ASSERT_TRUE(bExecute(std::make_unique<CChangeTailleFenetre>(SIZE{420, 400}, TAILLEFENETRE_CLIENT)));
-    const auto tabPlaces = [&] {
-        return std::vector{clOnglet.GetRect(), clBas.GetRect(),     clLibre.GetRect(),
-                           clACote.GetRect(),  clDessous.GetRect(), clFenetre().GetRect()};
-    };
-    const std::vector<RECT> tabAvant = tabPlaces();
-    struct stCAS
-    {
-        CEBase& clElement;
-        int nPropriete;
-        CAny clValeur;
-    };
-    const stCAS tabCas[] = {{clOnglet, PROP_ATTPOSVOLET, CAny(A_GAUCHE)},
-                            {clOnglet, PROP_ATTPOSVOLET, CAny(A_DROITE)},
-                            {clVolet, PROP_LIBELLE, CAny(u"Adresse de facturation")},
-                            {clOnglet, PROP_ATTNBVOLETLIGNE, CAny(UN_PAR_LIGNE)}};
-    for (const stCAS& st : tabCas) {
-        SCOPED_TRACE(st.nPropriete);
-        const CAny clValeurAvant = st.clElement.LitPropValeur(st.nPropriete);
-        ASSERT_TRUE(bVerifie(pCreeModifPropChamp(st.clElement, st.nPropriete, st.clValeur, 0)));
-        for (const CEBase* pcl : {&clBas, &clLibre}) EXPECT_TRUE(bDedans(pcl->GetRect(), clOnglet.GetRectInterne()));
-        EXPECT_EQ(clACote.GetRect().left - clOnglet.GetRect().right, 20);
-        EXPECT_FALSE(bSeCroisent(clOnglet.GetRect(), clDessous.GetRect()));
-        EXPECT_LE(clACote.GetRect().right, clFenetre().GetRectLocal().right);
-        ASSERT_TRUE(bExecute(pCreeModifPropChamp(st.clElement, st.nPropriete, clValeurAvant, 0)));
-        EXPECT_EQ(tabPlaces(), tabAvant);
-    }
-}
-
 TEST_F(CGeometrieModifiee, TheInnerFrameMovesWithItsControlOrAlone)
 {
     const RECT rcInterne = m_pclSaisie->GetRectInterne();
@@ -448,21 +407,6 @@ TEST_F(CGeometrieModifiee, WhatASplitterPartsFollowsNothingElse)
     Verifie(u"SupprimeSelection()", ANCRAGE_BAS);
 }
 
-TEST_F(CGeometrieModifiee, SeveralLinesMakeRoomBelowThem)
-{
-    m_pclSaisie->ModifieTaille({200, 23}, false); // as its text needs it
-    const LONG nAvant = m_pclSaisie->GetTaille().cy;
-    for (const LONG y : {56, 80, 300}) {
-        m_pclB->ModifieRect({120, y, 200, y + 24});
-        ASSERT_TRUE(bVerifie(pCreeModifPropChamp(*m_pclSaisie, PROP_MULTILIGNE, CAny(1), 0)));
-        EXPECT_EQ(m_pclSaisie->GetTaille().cy, nAvant + 38) << y;
-        EXPECT_GT(m_pclB->GetPosition().y, m_pclSaisie->GetRect().bottom) << y;
-        ASSERT_TRUE(bVerifie(pCreeModifPropChamp(*m_pclSaisie, PROP_MULTILIGNE, CAny(0), 0)));
-        EXPECT_EQ(m_pclSaisie->GetTaille().cy, nAvant) << y;
-        EXPECT_EQ(m_pclB->GetPosition().y, y);
-    }
-}
-
 TEST_F(CGeometrieModifiee, FieldsOfAColumnMakeRoomForEachOtherAndComeBackInAnyOrder)
 {
     CEBase* tab[4];
@@ -491,85 +435,6 @@ TEST_F(CGeometrieModifiee, FieldsOfAColumnMakeRoomForEachOtherAndComeBackInAnyOr
         Lettres(u"ModifAttStyle(1, 2, -11)");
         for (int i = 0; i < 4; ++i) EXPECT_EQ(tab[i]->GetPosition().y, tabAvant[i]) << i;
     }
-}
-
-TEST_F(CGeometrieModifiee, FieldsThatGetLargerLettersTogetherComeBackTogether)
-{
-    std::vector<CEBase*> tab;
-    for (const int y : {200, 232, 264}) {
-        ASSERT_TRUE(
-            bExecute(pclDepuisScript(sChaineFormatee(u"AjouteChamp(2, Rect(300,%d,500,%d))", y, y + 24).sGetChaine())));
-        tab.push_back(tabGetSelection(m_pclVue).front());
-    }
-    const auto tabGetPlaces = [&] {
-        std::vector<RECT> tabPlaces;
-        for (const CEBase* pcl : tab) tabPlaces.push_back(pcl->GetRect());
-        return tabPlaces;
-    };
-    const auto tabAvant = tabGetPlaces();
-    Selectionne(tab);
-    ASSERT_TRUE(bVerifie(pclDepuisScript(u"ModifAttStyle(1, 2, -30)")));
-    EXPECT_GT(tab[2]->GetPosition().y, tabAvant[2].top);
-    ASSERT_TRUE(bVerifie(pclDepuisScript(u"ModifAttStyle(1, 2, -11)")));
-    EXPECT_EQ(tabGetPlaces(), tabAvant);
-}
-
-// Two columns, whose rows don't all begin at the same height, with a button beside them.
-TEST_F(CGeometrieModifiee, AllStandsAsBeforeOnceEachFieldIsAsHighAsBefore)
-{
-    std::vector<CEBase*> tabChamps, tab{&clFenetre()};
-    for (const auto& [x, y, yFin] : {std::tuple{20, 200, 224},
-                                     {20, 231, 255},
-                                     {20, 262, 286},
-                                     {240, 206, 230},
-                                     {240, 231, 255},
-                                     {240, 256, 280},
-                                     {460, 200, 224},
-                                     {460, 232, 256}})
-    {
-        const int nType = x == 460 ? 4 : 2;
-        ASSERT_TRUE(bExecute(pclDepuisScript(
-            sChaineFormatee(u"AjouteChamp(%d, Rect(%d,%d,%d,%d))", nType, x, y, x + 200, yFin).sGetChaine())));
-        tab.push_back(tabGetSelection(m_pclVue).front());
-        if (nType == 2) tabChamps.push_back(tab.back());
-    }
-    const auto tabGetPlaces = [&] {
-        std::vector<RECT> tabPlaces;
-        for (const CEBase* pcl : tab) tabPlaces.push_back(pcl->GetRect());
-        return tabPlaces;
-    };
-    const auto tabAvant = tabGetPlaces();
-    for (const int nLignes : {1, 0, 1, 0}) {
-        for (CEBase* pcl : tabChamps)
-            ASSERT_TRUE(bVerifie(pCreeModifPropChamp(*pcl, PROP_MULTILIGNE, CAny(nLignes), 0)));
-        EXPECT_EQ(tabGetPlaces() == tabAvant, !nLignes);
-    }
-}
-
-TEST_F(CGeometrieModifiee, ABarThatIsTurnedUprightMakesRoomBelowIt)
-{
-    const LONG nLongueur = clFenetre().GetRectLocal().nHauteur() - 20; // more than there is below its place
-    CEBase& clPotar = clAjoute(12, u"POT_A", {20, 100, 20 + nLongueur, 130});
-    CEBase& clSous = clBouton(u"BTN_Sous", {20, 140, 100, 164});
-    const std::vector tabAvant{clPotar.GetRect(), clSous.GetRect(), clFenetre().GetRect()};
-    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clPotar, PROP_VERTICAL, CAny(1), 0)));
-    EXPECT_EQ(clPotar.GetTaille().cy, nLongueur);
-    EXPECT_GT(clPotar.GetTaille().cx, 30) << "for its caption";
-    EXPECT_GE(clSous.GetRect().top, clPotar.GetRect().bottom);
-    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clPotar, PROP_VERTICAL, CAny(0), 0), false));
-    EXPECT_EQ((std::vector{clPotar.GetRect(), clSous.GetRect(), clFenetre().GetRect()}), tabAvant);
-}
-
-TEST_F(CGeometrieModifiee, ADialMakesRoomBelowItAndGivesThatBackAsABar)
-{
-    CEBase& clJauge = clAjoute(TYPE_JAUGE, u"JAUGE_A", {20, 100, 220, 124});
-    CEBase& clSous = clBouton(u"BTN_Sous", {20, 134, 100, 158});
-    const std::vector tabAvant{clJauge.GetRect(), clSous.GetRect()};
-    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clJauge, PROP_TYPEJAUGE, CAny(1), 0)));
-    EXPECT_GE(clJauge.GetTaille().cy, 100);
-    EXPECT_GE(clSous.GetRect().top, clJauge.GetRect().bottom);
-    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clJauge, PROP_TYPEJAUGE, CAny(0), 0)));
-    EXPECT_EQ((std::vector{clJauge.GetRect(), clSous.GetRect()}), tabAvant);
 }
 
 TEST_F(CGeometrieModifiee, AllOfTheSelectionGrowsByTheSame)
@@ -692,24 +557,4 @@ TEST_F(CGeometrieModifiee, TheWindowChangesSizeWithWhatIsAnchoredInIt)
     EXPECT_EQ(clFenetre().GetTaille().cx, 400);
     EXPECT_EQ(clBarre.GetRect().right, clFenetre().GetRectLocal().right) << "it always follows";
     EXPECT_FALSE(pclDepuisScript(u"ChangeTailleFenetre(400,300)"));
-}
-
-TEST_F(CGeometrieModifiee, AnchoredControlsWaitForAnEdgeThatHasNotReachedThemAll)
-{
-    constexpr int DROITE = 4, DEHORS = 50;
-    for (CEBase* pcl : {m_pclA, m_pclB}) {
-        pcl->bEcritProp(PROP_AUTOEXTENSION, DROITE);
-        pcl->bEcritProp(PROP_TAUXANCRAGEDROITE, 1000);
-    }
-    const SIZE taille = clFenetre().GetTaille();
-    const LONG xA = clFenetre().pGetFenetreVivante()->GetTailleClient().cx + DEHORS - m_pclA->GetTaille().cx,
-               xB = m_pclB->GetPosition().x;
-    m_pclA->Deplace({xA, 20});
-    for (const auto& [nPlus, nSuivi] : {std::pair(40, 0), {DEHORS + 16, 0}, {80, 14}, {-10, -10}}) {
-        ASSERT_TRUE(
-            bVerifie(std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + nPlus, taille.cy}, TAILLEFENETRE_ANCRE)));
-        EXPECT_EQ(m_pclA->GetPosition().x, xA + nSuivi);
-        EXPECT_EQ(m_pclB->GetPosition().x, xB + nSuivi);
-        m_pclDoc->Annule(1);
-    }
 }

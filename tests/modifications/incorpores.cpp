@@ -104,7 +104,7 @@ TEST_F(CIncorpores, ButtonsAndImagesBecomeACarouselWithTheirPicturesInTheProject
     const CEBase& cl =
         clCree({.nType = CARROUSEL, .nGenre = GENRE_LISTE, .clDonnee = std::vector{&clB, &clSaisie, &clImage}});
     EXPECT_EQ(clFenetre().nGetNbEnfants(), 2);
-    EXPECT_EQ(cl.GetRect(), (RECT{226, 20, 626, 320})) << "beside what it would hide";
+    EXPECT_EQ(cl.GetRect(), (RECT{20, 20, 420, 320}));
     EXPECT_EQ(sCode(cl, EVENEMENT_INITIALISATION), u"ListeAjoute(MoiMême, \"Dire oui\", \"ailleurs1.png\")\r\n"
                                                    u"ListeAjoute(MoiMême, \"\", \"absente.png\")\r\n");
     EXPECT_EQ(std::filesystem::file_size(m_clDossier / "projet/ailleurs1.png"), 9u);

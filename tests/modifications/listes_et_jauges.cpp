@@ -110,18 +110,6 @@ TEST_F(CListesEtJauges, ABarStandsUpWhenItIsMadeTall)
     }
 }
 
-TEST_F(CListesEtJauges, ASliderKeepsItsThumbBelowACaptionOfSeveralLines)
-{
-    CEBase& cl = clCree(POTAR, {20, 30, 120, 60});
-    const auto nThumb = [&] { return cl.pCastCEChamp()->pGetObjetLibelle()->GetRectCorps(cl.GetRect()).nHauteur(); };
-    const LONG nAvant = nThumb();
-    for (const char16_t* psz : {u"Budget par personne", u"Budget maximal par personne et par nuit"}) {
-        ASSERT_TRUE(bExecute(pCreeModifPropChamp(cl, PROP_LIBELLE, CAny(psz), 0)));
-        EXPECT_EQ(nThumb(), nAvant);
-        m_pclDoc->Annule(1);
-    }
-}
-
 TEST_F(CListesEtJauges, LooksArePassedOnToAnotherOfTheType)
 {
     const struct

@@ -31,7 +31,6 @@
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
-#include "styles/values/style_property_identifiers.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 #include "tests/modifications/modeles_essai.h"
@@ -269,19 +268,6 @@ TEST_F(CModelesDialogues, AnOverrideIsMadeListedAndTakenBack)
     EXPECT_TRUE(clBouton.bTesteEtat(ETAT_FIXE_PAR_MODELE) && !clBouton.bHeriteDeGabarit());
 }
 
-TEST_F(CModeles, AControlThatGivesUpItsLettersHasTheTemplatesSizeAgain)
-{
-    CreeModele();
-    CEBase& clBouton = cl(u"CMOD_A.BTN_Un");
-    const RECT rcAvant = clBouton.GetRect();
-    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, clBouton));
-    ASSERT_TRUE(bFait<CModifAttStyle>(*m_pclDoc, clBouton, dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_TAILLEPOLICE),
-                                      CAny(-40)));
-    ASSERT_NE(clBouton.GetRect(), rcAvant);
-    VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncAnnuleSurchargeChamp>(*m_pclDoc, clBouton)); });
-    EXPECT_EQ(clBouton.GetRect(), rcAvant);
-}
-
 TEST_F(CModeles, CodeThatIsWrittenForAControlOfTheTemplateStaysAndOverridesIt)
 {
     CreeModele();
@@ -295,54 +281,6 @@ TEST_F(CModeles, CodeThatIsWrittenForAControlOfTheTemplateStaysAndOverridesIt)
     EXPECT_EQ(sCode(cl(u"CMOD_A.BTN_Un")), u"Info(2)");
     EXPECT_EQ(sCode(cl(u"CMOD_A.BTN_Deux")), u"Info(3)");
     EXPECT_TRUE(cl(u"CMOD_A.BTN_Un").bHeriteDeGabarit());
-}
-
-TEST_F(CModeles, AFieldComesBackFromLargerLettersAlsoInAWindowThatWasReopened)
-{
-    const RECT rcVoulu = clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_A", {20, 380}, {300, 24}).GetRect();
-    const RECT rcDessous = clAjoute(*clObjet().pGetFenetre(), SAISIE, u"SAI_B", {20, 412}, {300, 24}).GetRect();
-    const SIZE taille = clObjet().pGetFenetre()->GetTaille();
-    const DWORD dwCorps = dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_TAILLEPOLICE);
-    const auto Change = [&](int nCorps) {
-        ASSERT_TRUE(bFait<CModifAttStyle>(*m_pclDoc, cl(u"SAI_A"), dwCorps, CAny(nCorps)));
-    };
-    CAny clCorps;
-    ASSERT_TRUE(bLitProprieteStyleChamp(cl(u"SAI_A"), dwCorps, clCorps));
-    const RECT rcInterne = cl(u"SAI_A").GetRectInterne();
-    for (const DWORD nForme : {1u, 2u}) {
-        Change(-30);
-        EXPECT_NE(cl(u"SAI_A").GetRect(), rcVoulu);
-        EXPECT_NE(cl(u"SAI_B").GetRect(), rcDessous);
-        EXPECT_NE(clObjet().pGetFenetre()->GetTaille(), taille);
-        Rouvre(nForme);
-        Change(clCorps.nVersEntier());
-        EXPECT_EQ(cl(u"SAI_A").GetRect(), rcVoulu);
-        EXPECT_EQ(cl(u"SAI_B").GetRect(), rcDessous);
-        EXPECT_EQ(clObjet().pGetFenetre()->GetTaille(), taille);
-        EXPECT_EQ(cl(u"SAI_A").GetRectInterne(), rcInterne);
-    }
-}
-
-TEST_F(CModeles, WhatMadeRoomForSeveralLinesStandsAsBeforeWhateverTheOrderAlsoInAWindowThatWasReopened)
-{
-    constexpr const char16_t* NOMS[] = {u"SAI_0", u"SAI_1", u"SAI_2", u"SAI_3", u"SAI_4", u"SAI_5", u"BTN_OK"};
-    const auto tabGetPlaces = [&] {
-        std::vector<RECT> tab{clObjet().pGetFenetre()->GetRect()};
-        for (const char16_t* psz : NOMS) tab.push_back(cl(psz).GetRect());
-        return tab;
-    };
-    const auto Lignes = [&](int i, int nLignes) { Change(cl(NOMS[i]), PROP_MULTILIGNE, CAny(nLignes)); };
-    for (int i = 0; i < 6; ++i)
-        clAjoute(*clObjet().pGetFenetre(), SAISIE, NOMS[i], {20 + i / 3 * 300, 280 + i % 3 * 32}, {280, 24});
-    clAjoute(*clObjet().pGetFenetre(), BOUTON, NOMS[6], {520, 392});
-    const auto tabAvant = tabGetPlaces();
-    for (const auto& tabOrdre : {std::array{2, 0, 1}, {1, 0, 2}, {2, 1, 0}}) {
-        for (const int i : {0, 1, 2}) Lignes(i, 1);
-        EXPECT_NE(tabGetPlaces(), tabAvant);
-        Rouvre(1);
-        for (const int i : tabOrdre) Lignes(i, 0);
-        EXPECT_EQ(tabGetPlaces(), tabAvant);
-    }
 }
 
 TEST_F(CModeles, AGroupOfTheTemplateComesBackFromAPaneOfTheRibbonsOwn)

@@ -81,22 +81,6 @@ TEST_F(CRubans, ARibbonFromTheMenuSpansItsWindowWithTwoPanes)
     EXPECT_EQ(cl.pGetEnfantBase(0)->pGetEnfantBase(0)->sLitProp(PROP_LIBELLE), u"Regroupement1");
 }
 
-TEST_F(CRubans, AWindowThatGrewForAFieldBecomesLowerWithItAlsoUnderANewRibbon)
-{
-    const auto nHauteur = [&] { return clFenetre().GetTaille().cy; };
-    const LONG nAvant = nHauteur(), yBas = clFenetre().GetRectLocal().bottom;
-    CEBase& cl = clCree(2, u"SAI", {20, yBas - 44, 220, yBas - 20});
-    clCree(4, u"BTN", {20, 20, 100, 44});
-    ASSERT_TRUE(bExecute(pCreeModifPropChamp(cl, PROP_MULTILIGNE, CAny(1), 0)));
-    const LONG nPlus = nHauteur() - nAvant;
-    EXPECT_GT(nPlus, 0);
-    Commande(35240);
-    const LONG nAvecRuban = nHauteur();
-    EXPECT_GT(nAvecRuban, nAvant + nPlus);
-    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(cl, PROP_MULTILIGNE, CAny(0), 0)));
-    EXPECT_EQ(nHauteur(), nAvecRuban - nPlus);
-}
-
 TEST_F(CRubans, PanesComeMoveAndGoWithWhatTheyHold)
 {
     for (const int nType : {ONGLET, BOITE, RUBAN}) {

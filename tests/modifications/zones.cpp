@@ -106,7 +106,6 @@ TEST_F(CZones, TheSelectionBecomesTheRowOfALooperAndIsRepeated)
     constexpr UINT ZONE_AVEC_SELECTION = 34569;
     CEBase& clNom = clCree(2, u"SAI_Nom", {40, 40, 240, 64});
     CEBase& clOk = clCree(4, u"BTN_Ok", {250, 40, 330, 64});
-    const CEBase& clACote = clCree(4, u"BTN_ACote", {340, 40, 420, 64});
     const RECT rcOk = clOk.GetRect();
     Selectionne({&clNom, &clOk});
     VerifieGeste([&] { Commande(ZONE_AVEC_SELECTION); });
@@ -115,7 +114,6 @@ TEST_F(CZones, TheSelectionBecomesTheRowOfALooperAndIsRepeated)
     EXPECT_EQ(clOk.GetRect(), rcOk);
     EXPECT_EQ(pclZone->GetRectInterne(), (RECT{34, 34, 336, 70}));
     EXPECT_EQ((pclZone->GetTaille().cy - 2) % 37, 0) << "whole rows";
-    EXPECT_GE(clACote.GetPosition().x, pclZone->GetRect().right);
     Photographie("zone_repetee.png");
 
     const COLORREF clBouton = clPoint(ptVue(256, 46));
@@ -144,158 +142,6 @@ TEST_F(CZones, TheSelectionBecomesTheRowOfALooperAndIsRepeated)
     }
 }
 
-TEST_F(CZones, WhatStandsBesideANewLooperGivesWayAndTheWindowMakesRoomForIt)
-{
-    const RECT rcDedans = clFenetre().GetRectLocal();
-    const LONG xDroite = rcDedans.right - 20, yBas = rcDedans.bottom - 20;
-    CEBase &clHaut = clCree(2, u"SAI_Haut", {20, 20, 280, 44}),
-           &clTable = clCree(9, u"TABLE_A", {300, 20, xDroite, yBas - 60}),
-           &clBas = clCree(2, u"SAI_Bas", {20, yBas - 40, 280, yBas - 16}),
-           &clOk = clCree(4, u"BTN_Ok", {xDroite - 80, yBas - 24, xDroite, yBas});
-    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clTable);
-    stANCRAGE{ANCRAGE_DROITE | ANCRAGE_BAS}.Ecrit(clOk);
-    for (CEBase* pcl : {&clHaut, &clBas}) {
-        Selectionne({pcl});
-        VerifieGeste([&] { Commande(34569); });
-    }
-    EXPECT_GT(clTable.GetRect().left, clHaut.pGetParentBase()->GetRect().right);
-    EXPECT_EQ(clTable.GetRect().right, xDroite);
-    EXPECT_LT(clBas.pGetParentBase()->GetRect().bottom, clFenetre().GetRectLocal().bottom);
-    EXPECT_EQ(clOk.GetRect().bottom, clFenetre().GetRectLocal().bottom - 20) << "it stays in its corner";
-}
-
-TEST_F(CZones, TheRowGrowsForItsControlsAndTheLooperForItsRow)
-{
-    CEChampZoneRepete& clZone = clCreeZone();
-    auto& clOptions = *clCree(5, u"INT_A", {30, 25, 200, 65}, &clZone).pCastCEChampSelecteurInterrupteurBase();
-    const CEBase& clDessous = clCree(4, u"BTN_A", {20, 240, 110, 264});
-    const LONG nBas = clZone.GetRect().bottom;
-    for (const int nOptions : {3, 12}) {
-        std::vector<int> tab(nOptions, CFoncOptionSelInt::NOUVEAU);
-        tab.front() = 0;
-        ASSERT_TRUE(bVerifie(std::make_unique<CFoncOptionSelInt>(clOptions, tab, std::vector<int>())));
-        EXPECT_TRUE(bDedans(clOptions.GetRect(), clZone.GetRectInterne()));
-        EXPECT_TRUE(bDedans(clZone.GetRectInterne(), clZone.GetRect()));
-        EXPECT_EQ(clZone.GetRect().bottom == nBas, nOptions == 3);
-        EXPECT_FALSE(bSeCroisent(clZone.GetRect(), clDessous.GetRect()));
-    }
-}
-
-// What is below goes down, and all of the text and of the controls stays in sight.
-TEST_F(CZones, ContainersGrowForWhatTheyHoldAndForTheirParts)
-{
-    constexpr int ZONE = 30, MULTILIGNE = 97, TIROIR = 34, BOITE = 29, ONGLET = 16, IMAGE = 8;
-    const std::u16string sLong =
-        u"Nous livrons du lundi au vendredi, entre huit heures et midi, sauf en août et à Noël.";
-    const auto pProp = [](CEBase& cl, int nId, const CAny& clValeur) {
-        return pCreeModifPropChamp(cl, nId, clValeur, 0);
-    };
-    const auto Texte = [&](CEBase&, CEBase& cl) { return pProp(cl, PROP_LIBELLE, CAny(sLong.c_str())); };
-    const auto Volets = [](CEBase& cl, CEBase&) {
-        return std::make_unique<CFoncVoletBase>(*cl.pCastCEChampAvecVolet(),
-                                                std::vector{0, 1, NOUVEAU, NOUVEAU, NOUVEAU});
-    };
-    const auto Entetes = [&](CEBase& cl, CEBase&) { return pProp(cl, PROP_ATTHAUTEURVOLET, CAny(90)); };
-    const auto Insere = [](CEBase& cl, CEBase&) {
-        return std::make_unique<CFoncVoletBaseInsere>(*cl.pCastCEChampAvecVolet(), 0);
-    };
-    const auto Lignes = [](CEBase& cl, CEBase&) {
-        return std::make_unique<CFoncZoneMultiligne>(
-            *pCastCEChampZoneMultiligne(&cl), std::vector<CDescriptionLigneZML>{{0}, {}, {}}, std::vector<int>());
-    };
-    const auto Ferme = [&](CEBase& cl, CEBase&) { return pProp(cl, PROP_VALEURINITIALE, CAny(0)); };
-    const auto Ouvre = [&](CEBase& cl, CEBase&) { return pProp(cl, PROP_VALEURINITIALE, CAny(1)); };
-    using FONC = std::function<std::unique_ptr<CFoncUtil>(CEBase&, CEBase&)>;
-    const std::pair<int, std::vector<FONC>> CAS[] = {
-        {ZONE, {Texte}},          {MULTILIGNE, {Texte, Lignes}}, {TIROIR, {Texte}}, {TIROIR, {Ferme, Ouvre}},
-        {BOITE, {Texte, Volets}}, {BOITE, {Insere, Entetes}},    {ONGLET, {Texte}}};
-    for (const auto& [nType, tabFoncs] : CAS) {
-        SCOPED_TRACE(nType);
-        CEBase& cl = clCree(nType, u"CONT_A", {20, 20, 240, 150});
-        RECT rc;
-        CEBase& clPremier = nType == BOITE || nType == ONGLET || nType == MULTILIGNE ? *cl.pGetEnfantBase(0) : cl;
-        ASSERT_TRUE(clPremier.bGetRectClient(rc));
-        CEBase& clTexte = clCree(3, u"LIB_A", {30, rc.bottom - 24, 200, rc.bottom - 4}, &cl);
-        const CEBase* pclDessous = nullptr;
-        for (const FONC& f : tabFoncs) {
-            ASSERT_TRUE(bVerifie(f(cl, clTexte), false));
-            if (!pclDessous)
-                pclDessous = &clCree(4, u"BTN_A", {20, cl.GetRect().bottom + 4, 110, cl.GetRect().bottom + 28});
-        }
-        ASSERT_TRUE(clTexte.pGetParentBase()->bGetRectClient(rc));
-        EXPECT_TRUE(bDedans(clTexte.GetRect(), rc));
-        EXPECT_EQ(nGetHauteurDans(*clTexte.pCastCEChamp(), clTexte.GetTaille().cx), clTexte.GetTaille().cy);
-        EXPECT_FALSE(bSeCroisent(cl.GetRect(), pclDessous->GetRect()));
-        m_pclDoc->Annule(3 + static_cast<int>(tabFoncs.size()));
-    }
-    for (const int nType : {ZONE, MULTILIGNE}) // a new control is seen whole, and so is one that was moved
-        for (const int nVenu : {IMAGE, TYPE_GRAPHE}) {
-            RECT rcVoulu{40, 30, 140, 130}, rc;
-            CEBase& clVenu = clCree(nVenu, u"VENU_A", rcVoulu, &clCree(nType, u"CONT_A", {20, 20, 240, 150}));
-            for (const int dy : {0, 30}) {
-                OffsetRect(&rcVoulu, 0, dy);
-                if (dy) {
-                    ASSERT_TRUE(bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{&clVenu}, 0, dy, 0)));
-                }
-                ASSERT_TRUE(clVenu.pGetParentBase()->bGetRectClient(rc));
-                EXPECT_TRUE(bDedans(clVenu.GetRect(), rc)) << nType << ' ' << nVenu;
-                EXPECT_EQ(clVenu.GetRect(), rcVoulu) << nType << ' ' << nVenu;
-            }
-            CEBase& clTexte = clCree(3, u"LIB_A", {30, 26, 200, 46}, clVenu.pGetParentBase());
-            ASSERT_TRUE(bVerifie(Texte(clTexte, clTexte), false)); // it goes down as it is
-            ASSERT_TRUE(clVenu.pGetParentBase()->bGetRectClient(rc));
-            EXPECT_TRUE(bDedans(clVenu.GetRect(), rc)) << nType << ' ' << nVenu;
-            EXPECT_GT(clVenu.GetRect().top, rcVoulu.top) << nType << ' ' << nVenu;
-            EXPECT_EQ(clVenu.GetTaille(), rcVoulu.GetTaille()) << nType << ' ' << nVenu;
-            m_pclDoc->Annule(5);
-        }
-}
-
-TEST_F(CZones, ContainersBecomeAsLowAsBeforeWithWhatTheyHold)
-{
-    constexpr int TIROIR = 34, ONGLET = 16, BOITE = 29;
-    for (const int nType : {TIROIR, ONGLET, BOITE}) {
-        SCOPED_TRACE(nType);
-        CEBase& cl = clCree(nType, u"CONT_A", {20, 20, 280, 180});
-        CEBase& clOptions = clCree(6, u"SEL_A", {30, 60, 270, 114}, &cl);
-        clCree(2, u"SAI_A", {30, 124, 270, 148}, &cl);
-        const CEBase& clDessous = clCree(4, u"BTN_A", {20, 190, 110, 214});
-        const RECT rc = cl.GetRect();
-        auto& clSelecteur = *clOptions.pCastCEChampSelecteurInterrupteurBase();
-        ASSERT_TRUE(bVerifie(
-            std::make_unique<CFoncOptionSelInt>(clSelecteur, std::vector{0, 1, NOUVEAU, NOUVEAU}, std::vector<int>())));
-        EXPECT_GT(cl.GetRect().bottom, rc.bottom);
-        ASSERT_TRUE(bVerifie(std::make_unique<CFoncOptionSelInt>(clSelecteur, std::vector{0, 1}, std::vector{2, 3})));
-        EXPECT_EQ(cl.GetRect(), rc);
-        EXPECT_EQ(clDessous.GetPosition().y, 190);
-        m_pclDoc->Annule(6);
-    }
-}
-
-TEST_F(CZones, RowsBecomeAsLowAsBeforeWithWhatTheyHold)
-{
-    for (const int nType : {TYPE_ZONEREPETEE, TYPE_ZONEMULTILIGNE}) {
-        const CEBase& clCurseur =
-            clCree(TYPE_POTAR, u"POT_A", {30, 30, 180, 60}, &clCree(nType, u"CONT_A", {20, 20, 280, 240}));
-        const CEBase& clRangee = *clCurseur.pGetParentBase();
-        const auto nHauteur = [&] {
-            RECT rc{};
-            return clRangee.bGetRectClient(rc) ? rc.nHauteur() : 0;
-        };
-        const LONG nAvant = nHauteur();
-        for (const auto& [pszGrand, pszPetit] :
-             {std::pair{u"Propriete(\"VERTICAL\", 1)", u"Propriete(\"VERTICAL\", 0)"},
-              {u"TransformeType(13)", u"TransformeType(12)"}})
-        {
-            ASSERT_TRUE(bVerifie(pclDepuisScript(pszGrand)));
-            EXPECT_GT(nHauteur(), nAvant) << nType;
-            ASSERT_TRUE(bVerifie(pclDepuisScript(pszPetit)));
-            EXPECT_EQ(nHauteur(), nAvant) << nType;
-        }
-        m_pclDoc->Annule(6);
-    }
-}
-
 TEST_F(CZones, TheRowIsDraggedAndStaysLargeEnoughForItsControls)
 {
     CEChampZoneRepete& clZone = clCreeZone();
@@ -320,26 +166,6 @@ TEST_F(CZones, TheRowIsDraggedAndStaysLargeEnoughForItsControls)
     EXPECT_EQ(clZone.pGetTrackerLigne()->dwGetOptions() & TRACKER_POIGNEES, 0x640u);
 }
 
-TEST_F(CZones, CellsThatBecomeNarrowerLeaveWhatFitsThemWhole)
-{
-    CEBase& clZone = clCree(TYPE_ZONEREPETEE, u"ZR", {20, 20, 620, 220});
-    const CEBase &clLong = clCree(TYPE_SAISIE, u"SAI_Long", {30, 30, 430, 54}, &clZone),
-                 &clCourt = clCree(TYPE_SAISIE, u"SAI_Court", {30, 60, 180, 84}, &clZone),
-                 &clPrix = clCree(TYPE_SAISIE, u"SAI_Prix", {30, 90, 110, 114}, &clZone),
-                 &clPhoto = clCree(8, u"IMG_Photo", {350, 90, 430, 130}, &clZone);
-    const LONG nCourt = clCourt.GetTaille().cx, nPrix = clPrix.GetTaille().cx;
-    for (const auto& [nId, n] : {std::pair{PROP_ATTNBCOLONNE, 3}, {PROP_VERTICAL, 0}}) {
-        ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clZone, nId, CAny(n), 0)));
-        EXPECT_EQ(clCourt.GetTaille().cx, nCourt) << nId;
-        EXPECT_EQ(clPrix.GetTaille().cx, nPrix) << nId;
-        EXPECT_LT(clPrix.GetRect().right, clPhoto.GetRect().left) << nId;
-        EXPECT_LT(clLong.GetRect().right, clZone.GetRectInterne().right) << nId;
-        m_pclDoc->Annule(1);
-    }
-    for (const int n : {4, 1}) ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clZone, PROP_ATTNBCOLONNE, CAny(n), 0), false));
-    EXPECT_EQ(clCourt.GetTaille().cx, nCourt) << "also when both had ended with their cell";
-}
-
 TEST_F(CZones, AMemberOfAnArrayLandsWhereItIsDropped)
 {
     CEBase &clUn = clCree(2, u"SAI_A", {400, 20, 600, 44}), &clDeux = clCree(2, u"SAI_B", {400, 60, 600, 84});
@@ -348,24 +174,6 @@ TEST_F(CZones, AMemberOfAnArrayLandsWhereItIsDropped)
     const POINT pt = ptMilieu(clDeux);
     Glisse(pt, {pt.x, pt.y + 200});
     EXPECT_EQ(clDeux.GetRect().top, 260);
-}
-
-TEST_F(CZones, ARowGrowsForAControlThatIsMovedDownOrMadeHigherInIt)
-{
-    CEChampZoneRepete& clZone = clCreeZone();
-    CEBase& cl = clCree(4, u"BTN_A", {30, 27, 110, 51}, &clZone);
-    const auto bMontre = [&] {
-        RECT rcLigne{};
-        return clZone.bGetRectClient(rcLigne) && cl.GetRect().bottom <= rcLigne.bottom;
-    };
-    ASSERT_TRUE(bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{&cl}, 0, 20, 0), false));
-    EXPECT_TRUE(bMontre());
-    RECT rc = cl.GetRect();
-    rc.bottom += 40;
-    ASSERT_TRUE(bVerifie(pCreeChangePosTailleChamp(cl, rc, nullptr, 0), false));
-    EXPECT_TRUE(bMontre());
-    ASSERT_TRUE(bVerifie(std::make_unique<CChangeTailleSelection>(CListeElementsBase{&cl}, 0, 40, 0), false));
-    EXPECT_TRUE(bMontre());
 }
 
 TEST_F(CZones, ControlsThatAreDraggedOrDroppedOntoARowOrALineGoIntoIt)
@@ -415,23 +223,6 @@ TEST_F(CZones, ControlsThatAreDraggedOrDroppedOntoARowOrALineGoIntoIt)
             EXPECT_TRUE(rc.top >= rcLigne.top && rc.bottom <= rcLigne.bottom)
                 << i << ": " << rc.top << " " << rc.bottom << " in " << rcLigne.top << " " << rcLigne.bottom;
         }
-    }
-}
-
-TEST_F(CZones, ARowOrALineBecomesAsHighAsAPictureThatIsDraggedOntoIt)
-{
-    CEChampZoneRepete& clZone = clCreeZone();
-    auto& clLignes = *pCastCEChampZoneMultiligne(&clCree(97, u"ZM_A", {340, 20, 620, 68}));
-    CEBase& clImage = clCree(8, u"IMG_A", {40, 330, 140, 430}); // follows the lower side of the window
-    for (CEBase* pclCible : {static_cast<CEBase*>(&clZone), clLignes.pGetEnfantBase(0)}) {
-        const POINT pt = pclCible->GetPosition();
-        Selectionne({&clImage});
-        VerifieGeste([&] { Glisse(ptVue(90, 350), ptVue(pt.x + 100, pt.y + 26)); });
-        RECT rcRangee;
-        ASSERT_TRUE(pclCible->bGetRectClient(rcRangee));
-        EXPECT_EQ(clImage.pGetParentBase(), pclCible);
-        EXPECT_TRUE(bDedans(clImage.GetRect(), rcRangee));
-        m_pclDoc->Annule(1);
     }
 }
 

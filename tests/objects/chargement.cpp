@@ -4,11 +4,14 @@
 
 #include "base/host/host_services.h"
 #include "elements/base/element_factory.h"
+#include "elements/controls/input/calendar_control_element.h"
 #include "modifications/clipboard/pasted_files.h"
+#include "objects/project/storage_point.h"
 #include "objects/window/ruler_pair.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/host/project/groups.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "templates/model/template_layers.h"
 
 #include <fstream>
@@ -69,6 +72,33 @@ TEST_F(Chargement, AWindowComesBackAsItWas)
     EXPECT_EQ(sPartie(*clLue, PARTIE_EXECUTION, 1), sPartie(*clAutre, PARTIE_EXECUTION, 1));
     EXPECT_EQ(sPartie(*clLue, PARTIE_EXECUTION, 4), sPartie(*clAutre, PARTIE_EXECUTION, 4));
     EXPECT_EQ(sPartie(*clLue, PARTIE_EDITION), sPartie(*clAutre, PARTIE_EDITION));
+}
+
+// A former editor put a chosen colour aside where a template hid it, and noted what had made room for what.
+TEST_F(Chargement, AChosenColourThatWasPutAsideIsBackAndFormerNotesAreGone)
+{
+    constexpr int ECARTEE = ATTRIBUT_IMAGESTYLE + 75, ROUGE = 139, VERT = 0x8000, ANCIENNE = 256, REMARQUE = 5;
+    constexpr std::pair<const char16_t*, int> CAS[] = {{u"CAL_A", ROUGE}, {u"CAL_B", VERT}};
+    CObjetFenetre& clObjet = clNouvelle(u"FEN_A");
+    for (const auto& [pszNom, nVoulue] : CAS) {
+        auto& cl = Ajoute<CEChampCalendrier>(clObjet, *clObjet.pGetFenetre(), pszNom);
+        if (nVoulue != ROUGE) cl.bEcritProp(PROP_COULEUR, CAny(nVoulue)); // chosen since
+        cl.pGetObjetChamp()->EcritAttribut(PARTIE_OBJET, ECARTEE, 0, CAny(ROUGE));
+        for (const int nGenre : {ANCIENNE, REMARQUE})
+            cl.pGetPointStockage(true)->AjouteEntree({nGenre, 1, CSimpleBuffer("abcd", 4)});
+    }
+    ASSERT_TRUE(clObjet.bEcritCopie(u"C:\\a.kxw", &m_clErreur)) << sErreur(m_clErreur);
+    const CRefFenetre clLue = clOuvre(u"C:\\a.kxw");
+    ASSERT_TRUE(clLue);
+    ASSERT_EQ(clLue->nCharge(0, m_clErreur), CHARGE_OK) << sErreur(m_clErreur);
+    for (const auto& [pszNom, nVoulue] : CAS) {
+        CEBase& cl = *clLue->pChercheElementParNom(pszNom);
+        EXPECT_EQ(cl.nLitProp(PROP_COULEUR), nVoulue);
+        CAny clNote;
+        EXPECT_FALSE(cl.pGetObjetChamp()->bLitAttribut(PARTIE_OBJET, ECARTEE, 0, clNote) && !clNote.bEstVide());
+        EXPECT_TRUE(cl.pGetPointStockage(false)->pGetEntrees(ANCIENNE).empty());
+        EXPECT_EQ(cl.pGetPointStockage(false)->pGetEntrees(REMARQUE).size(), 1u);
+    }
 }
 
 TEST_F(Chargement, AWindowTravelsWithItsLanguages)

@@ -140,15 +140,6 @@ TEST_F(Apercus, ShowWordsInTheColourThatTheControlGets)
     EXPECT_GT(std::ranges::count(tab, stPIXEL{0, 0, 0, 255}), 5) << "black";
 }
 
-TEST_F(Apercus, LettersGiveWayOnAnotherGroundThatTheirStyleGets)
-{
-    Ouvre("");
-    const CGabaritFile& clFeuille = *pGetGabaritStandard(GABARIT_STANDARD);
-    const std::unique_ptr<CEChamp> pclBouton = pCreeChampApercu(TYPE_BOUTON);
-    AppliqueStyleAElement(*pclBouton, &clFeuille, *clFeuille.pGetGabaritParNom(u"BTN_Principal"));
-    EXPECT_TRUE(bTexteDuStyle(*pclBouton->pGetObjetChamp(), {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}));
-}
-
 TEST_F(Apercus, FindThePicturesOfAControl)
 {
     Ouvre("AjouteChamp(4,Rect(20,20,120,50),\"BTN_A\")\nPropriete(\"IMAGE\",\"plus.png\")\nSauveFenetre()");

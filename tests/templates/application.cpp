@@ -521,59 +521,6 @@ TEST_F(ApplicationGabarit, LettersThatWereChosenGiveWayOnlyWhereTheyAreLost)
     }
 }
 
-TEST_F(ApplicationGabarit, LettersAreAsChosenOnTheGroundForWhichTheyWereChosen)
-{
-    constexpr DWORD GARDE = TOUT | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
-    constexpr COLORREF NOIR = 0, ORANGE = RGB(255, 140, 0), AMBRE = RGB(240, 185, 74), JAUNE = RGB(255, 255, 0),
-                       NUIT = RGB(30, 28, 26), BLANC = RGB(255, 255, 255);
-    const std::string sCree = "AjouteChamp(3, Rect(20,440,300,460), \"LIB\")\nPropriete(\"LIBELLE\", \"Miel\")\n"
-                              "AjouteChamp(33, Rect(20,470,300,640), \"GRF\")";
-    const std::string sNuit = "Propriete(\"COULEURFOND\", " + std::to_string(NUIT) + ")\n";
-    ASSERT_EQ(sLance("CreeFenetre(\"FEN_Nuit\")\n" + sCree + "\n" + sNuit +
-                     "AjouteChamp(9, Rect(20,20,300,200), \"TAB\")\n" + sNuit + "ProprieteFenetre(\"COULEURFOND\", " +
-                     std::to_string(NUIT) + ")"),
-              "");
-    ASSERT_TRUE(static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument())->EcraseGabarit(u"Nuit"));
-    ASSERT_EQ(sLance("ActiveDocument(\"FEN_Client\")\n" + sCree +
-                     "\nPropriete(\"VALEURINITIALE\", \"12\", \"TABLE_Commandes,2\")"),
-              "");
-
-    struct stETAPE
-    {
-        std::u16string_view sGabarit;
-        bool bCommeChoisie;
-    };
-    const struct
-    {
-        const char16_t* pszDepart;
-        COLORREF cl;
-        std::array<stETAPE, 3> tabEtapes;
-    } CAS[] = {{u"250 Azur", NOIR, {{{u"Nuit", false}, {u"250 Terre", true}, {u"250 Azur", true}}}},
-               {u"250 Azur", ORANGE, {{{u"Nuit", true}, {u"250 Terre", true}, {u"250 Azur", true}}}},
-               {u"250 Azur", JAUNE, {{{u"250 Terre", true}, {u"Nuit", true}, {u"250 Azur", true}}}},
-               {u"Nuit", NOIR, {{{u"250 Terre", true}, {u"250 Azur", true}, {u"Nuit", true}}}},
-               {u"Nuit", AMBRE, {{{u"250 Terre", false}, {u"250 Azur", false}, {u"Nuit", true}}}}};
-    for (const auto& [pszDepart, cl, tabEtapes] : CAS) {
-        ASSERT_TRUE(bApplique(pszDepart, GARDE));
-        for (const char* psz : {"LIB", "GRF", "TABLE_Commandes,2"})
-            ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(cl) + ", \"" + psz + "\")"), "");
-        const CEtat tabAvant = tabEtat();
-        for (const auto& [sGabarit, bCommeChoisie] : tabEtapes) {
-            SCOPED_TRACE(s8Bits(pszDepart) + " " + std::to_string(cl) + " " + s8Bits(sGabarit));
-            ASSERT_TRUE(bApplique(sGabarit.data(), GARDE));
-            for (const auto& [psz, nPartie] :
-                 {std::pair{u"LIB", 0}, {u"GRF", 0}, {u"TABLE_Commandes", int{PARTIE_TEXTESAISIE}}}) {
-                const COLORREF clVu = clGetTexteVu(psz, nPartie);
-                EXPECT_TRUE(bCommeChoisie ? clVu == cl
-                                          : dContraste(clVu, sGabarit == u"Nuit" ? NUIT : BLANC) >= BIEN_LUE)
-                    << s8Bits(psz) << " " << clVu;
-            }
-        }
-        m_pclDoc->Annule(3);
-        EXPECT_TRUE(tabEtat() == tabAvant);
-    }
-}
-
 TEST_F(ApplicationGabarit, LettersThatWereChosenInTheColourOfAStyleStayInAllTemplates)
 {
     constexpr DWORD GARDE = TOUT | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;

@@ -164,24 +164,6 @@ TEST_F(Reactualisation, AControlThatKnowsAFormerStyleAddsOnlyItsOwnChoicesToIt)
     EXPECT_TRUE(bColore(ROUGE) && bColore(VERT));
 }
 
-TEST_F(Reactualisation, LettersThatAreLostOnTheNewGroundOfAStyleGiveWay)
-{
-    struct : IVisiteurTexteDessine
-    {
-        void Visite(int, COLORREF clTexte, COLORREF clFond) override { n = nEcartGris(clTexte, clFond); }
-        int n = 0;
-    } stEcart;
-    ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(ROUGE) + ", \"BTN_Un\")"), "");
-    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
-    CGabaritChamp& clStyle = *clFeuille->tabGetChamps().begin();
-    const std::unique_ptr<CEChamp> pclChamp = clStyle.pCreeChamp();
-    pclChamp->bEcritProp(PROP_COULEURFOND, CAny(int{ROUGE}));
-    ASSERT_TRUE(bRemplaceStyle(*clFeuille, clStyle, *pclChamp));
-    tabReactualise();
-    dynamic_cast<ITextesDessines&>(*g_pclPasserelle).VisiteTextes(*clBouton().pGetObjetAssocie(), stEcart);
-    EXPECT_GE(stEcart.n, ECART_VISIBLE);
-}
-
 TEST_F(Reactualisation, AStyleThatSomebodyElseChangedReachesTheWindows)
 {
     const std::u16string sChemin = pGetFeuilleStyleProjet()->sGetChemin().sGetChaine();

@@ -297,21 +297,6 @@ TEST_F(CVues, OptionsAreReadAndTypedByTheirNames)
               u"Clé de contrôle, Jeu de caractères étendu");
 }
 
-TEST_F(CVues, TheColourThatAStyleGaveToLettersCanBeChosen)
-{
-    CSaisie clSaisie(PROP_COULEUR, u"255");
-    CEBase& clBouton = *pPose(TYPE_BOUTON, u"BTN_A", 10, 10);
-    clBouton.bEcritProp(PROP_COULEUR, CAny(255));
-    for (const bool bDuStyle : {false, true}) {
-        if (bDuStyle)
-            EcritCouleurStyle(*clBouton.pGetObjetChamp(), stPlaceDuStyle({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}), 255);
-        int nId;
-        CAny clValeur;
-        std::u16string sRefus;
-        EXPECT_EQ(bPrendValeurPane(CProprieteModifieur(), clSaisie, clBouton, nId, clValeur, sRefus), bDuStyle);
-    }
-}
-
 // The shortcut of an option, the form of a rich text: what isn't shown stays until the words change.
 TEST_F(CVues, OfACaptionOnlyItsWordsAreShownAndTyped)
 {

@@ -111,15 +111,6 @@ TEST_F(PremiersAgencements, ColumnsFollowTheirTableInEachOfThem)
     EXPECT_EQ(nLargeur(1), nAvant + nPlus);
     EXPECT_EQ(nLargeur(0), nAvant);
     VerifieUnPas(sAvant);
-
-    // Nor does a table that is made in the wider one scroll in the other.
-    clGetAgencements().bSelectionneAgencementIndice(1);
-    EXPECT_EQ(sLance("AjouteChamp(9,Rect(10,10,600,100),\"TAB_B\")"), "");
-    auto& clAutre = dynamic_cast<CEChampTableBase&>(clElement(u"TAB_B"));
-    clGetAgencements().bSelectionneAgencementIndice(0);
-    int dx, dy;
-    EXPECT_TRUE(clAutre.bGetTailleContenu(dx, dy));
-    EXPECT_LE(dx, 0);
 }
 
 TEST_F(PremiersAgencements, OneAloneIsNotMade)

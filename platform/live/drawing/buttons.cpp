@@ -87,28 +87,6 @@ LONG nLargeACote(const RECT& rc, SIZE taille, const LOGFONTW& stPolice, const CX
     return std::max(nCoteACote(rc, taille.cy, stPolice, sTexte), std::min(taille.cx, nSeule(rc, stPolice, sTexte)));
 }
 
-// Equal buttons side by side have equal pictures, which leave the words of each of them their room: tells the room
-// inside each, its letters and its words.
-template <typename FONCTION>
-void ParcourtRangee(const stMESURE& st, const FONCTION& pfn)
-{
-    constexpr LONG A_PEINE = 2; // where a width was shared out
-    const CObjetVivant* pclParent = st.cl.pGetParentVivant();
-    if (!pclParent) return;
-    for (const auto& cl : pclParent->tabGet(eListeVivante::CHAMPS)) {
-        const SIZE taille = cl->GetTaille();
-        if (cl->nGetType() != TYPE_BOUTON || cl->GetPosition().y != st.cl.GetPosition().y ||
-            taille.cy != st.taille.cy || std::abs(taille.cx - st.taille.cx) > A_PEINE ||
-            !bTexteNonVide(cl->sProp(PROP_IMAGE)))
-            continue;
-        const auto clApparence = CApparence::clDe(*cl);
-        LOGFONTW stPolice;
-        clApparence->LitPolice(PARTIE_LIBELLE, 0, stPolice);
-        pfn(rcGonfle({0, 0, taille.cx, taille.cy}, -MARGEBOUTON, -MARGEBOUTON), stPolice,
-            sTexteSansRTF(sLibelleBouton(*cl, *clApparence)));
-    }
-}
-
 // The picture stands at the side that the looks give it; else before the caption, or above or below it where the button
 // is tall or the looks say so.
 RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, SIZE taille, const LOGFONTW& stPolice, const CXYString& sTexte)
@@ -127,11 +105,7 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, SIZE taille, const LOGFONTW
     const int nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH),
               nV = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTV);
     const LONG nMots = nHauteurMots(rc, taille.cy, stPolice, sTexte);
-    LONG nTexte = nMots, nACote = MulDiv(nLargeACote(rc, taille, stPolice, sTexte), taille.cy, taille.cx);
-    ParcourtRangee(st, [&](const RECT& rcAutre, const LOGFONTW& stAutre, const CXYString& sAutre) {
-        nTexte = std::max(nTexte, nHauteurMots(rcAutre, taille.cy, stAutre, sAutre));
-        nACote = std::min(nACote, nCoteACote(rcAutre, taille.cy, stAutre, sAutre));
-    });
+    const LONG nTexte = nMots, nACote = MulDiv(nLargeACote(rc, taille, stPolice, sTexte), taille.cy, taille.cx);
     if (const LONG n = nCoteEmpile(st, rc.nHauteur() - MARGEBOUTON, taille.cy, tailleTexte.cy, nTexte); n > 0) {
         rcTexte = rcCentre(rc, {rc.nLargeur(), n + MARGEBOUTON + nTexte});
         const RECT rcImage = rcAligne(rcTexte, Haute(n), nH, nV == CADRAGE_HAUT ? CADRAGE_BAS : CADRAGE_HAUT);
@@ -182,7 +156,7 @@ void DessineReponse(const stDESSIN& st, const RECT& rc, stCADRESTYLE stCadre, in
     constexpr int VOILE = 10; // percent below the mouse, twice that when pressed
     const bool bRepond = nEtat == 0 || nEtat == ETATDESSIN_FOCUS || stCadre.bTheme || !stCadre.sImage.bEstVide();
     if (bRepond || stCadre.clFond != st.stGetCadre(PARTIE_LIBELLE).clFond) return;
-    stCadre.clFond = clLisibleSur(0, clGetFondPeint(st.clToile.hGet(), rc), ECART_VISIBLE);
+    stCadre.clFond = nTexteSur(clGetFondPeint(st.clToile.hGet(), rc));
     stCadre.stDegrade.reset();
     const CTransparence clVoile(st.clToile.hGet(), rc, nEtat * VOILE);
     st.clToile.Cadre(rc, stCadre);
@@ -275,11 +249,8 @@ void DessineBouton(const stDESSIN& st)
     // A state without a colour and a background of its own has the letters of the button at rest.
     const auto clLettres = [&](int n) { return st.clApparence.nLit(n, ATTRIBUT_COULEURTEXTE); };
     const bool bMemesLettres = clLettres(nPartieLettres) == clLettres(PARTIE_LIBELLE);
-    if (bMemesLettres && (bFondImage || bFondsPareils(clFond, st.stGetCadre(PARTIE_LIBELLE).clFond)))
-        stTexte.clTexte =
-            st.clAdapte({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, st.stGetTexte(PARTIE_LIBELLE).clTexte, clFond);
-    else
-        stTexte.clTexte = clLisibleSur(stTexte, clFond, ECART_VISIBLE);
+    if (bMemesLettres) stTexte.bAutomatique = st.stGetTexte(PARTIE_LIBELLE).bAutomatique;
+    stTexte.clTexte = clLisibleSur(stTexte, clFond);
     if (!bFondImage) {
         DessineFaceBouton(st, rc, stCadre, nEtat);
         // A transparent one that is empty lies unseen over something else, such as a place on a map; links answer by
@@ -288,7 +259,7 @@ void DessineBouton(const stDESSIN& st)
             DessineReponse(st, rc, stCadre, nEtat);
     }
     if (const RECT* prc = st.pGetZone(ZONE_PICTO))
-        bDessinePicto(st, *prc, st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGE, stTexte.clTexte, st.nGetEtatImage());
+        bDessinePicto(st, *prc, st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGE, st.nGetEtatImage());
     if (const RECT* prc = st.pGetZone(ZONE_BOUTON)) DessineFlecheBouton(st, *prc, stTexte.clTexte);
     if (prcLibelle) {
         const SIZE taille = TailleTexteRiche(stTexte.stPolice, sLibelle, CToile::RTF);

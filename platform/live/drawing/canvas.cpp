@@ -277,15 +277,9 @@ COLORREF clGetFondPage(const CXYString& sHTML, COLORREF clSinon)
 COLORREF clPaleSur(COLORREF cl, COLORREF clFond)
 {
     constexpr int PROCHE = 50;
-    constexpr double LUE = 1.75; // to the eye, grey is hardly lighter than red
-    if (clFond > 0xFFFFFF || (nEcartGris(cl, clFond) >= PROCHE && dContraste(cl, clFond) >= LUE)) return cl;
+    if (clFond > 0xFFFFFF || nEcartGris(cl, clFond) >= PROCHE) return cl;
     const COLORREF clMots = nTexteSur(clFond);
     return clVers(clMots, clFond, clMots ? 40 : 60);
-}
-
-COLORREF clDiscretSur(COLORREF cl, COLORREF clMots, COLORREF clFond)
-{
-    return clFond > 0xFFFFFF || clLisibleSur(cl, clFond) == cl ? cl : clVers(clMots, clFond, 40);
 }
 
 static COLORREF clGetTexte(HDC hdc, const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions)
@@ -294,7 +288,7 @@ static COLORREF clGetTexte(HDC hdc, const RECT& rc, const CXYString& sTexte, con
     const COLORREF cl = st.clTexte > 0xFFFFFF ? 0 : st.clTexte;
     if (!(nOptions & (CToile::GRISE | CToile::AUTREFOND))) return cl;
     const COLORREF clFond = clGetFondPeint(hdc, rcMots(rc, sTexte, st));
-    if (!(nOptions & CToile::GRISE)) return clLisibleSur(st, clFond, ECART_VISIBLE);
+    if (!(nOptions & CToile::GRISE)) return clLisibleSur(st, clFond);
     if (nOptions & CToile::FONDPALE && nGris(cl) > CLAIR && nGris(clFond) > PALE)
         return cl; // what is dark there isn't greyed
     return clPaleSur(CL_GRISE, clFond);
@@ -406,16 +400,10 @@ static void SouligneLettreAppel(QString& sHTML, bool bVisible)
 void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& stVoulu, int nOptions) const
 {
     if (!sTexte.nGetLongueur() || bVide(rc)) return;
-    stTEXTESTYLE st = CTextesRangee::stGetTexte(m_hdc, rc, sTexte, stVoulu);
+    const stTEXTESTYLE st = CTextesRangee::stGetTexte(m_hdc, rc, sTexte, stVoulu);
     const COLORREF clTexte = clGetTexte(m_hdc, rc, sTexte, st, nOptions);
-    if (!(nOptions & SANSCONTOUR) && !st.nTypeOmbre && st.clFond > 0xFFFFFF && !bFondUni(m_hdc, rc) &&
-        bPerduParEndroits(m_hdc, rcMots(rc, sTexte, st), clTexte))
-    { // no colour is read on both tones
-        st.nTypeOmbre = TOUTAUTOUR;
-        st.clOmbre = nTexteSur(clTexte);
-    }
     if (nOptions & RTF && bEstRTF(sTexte)) {
-        QString sRiche = sHTMLDepuisRTF(sTexte, clGetFondPeint(m_hdc, rcMots(rc, sTexte, st)));
+        QString sRiche = sHTMLDepuisRTF(sTexte);
         if (!(nOptions & SANSLETTREAPPEL)) SouligneLettreAppel(sRiche, !(nOptions & LETTRECACHEE));
         return TexteRiche(rc, sRiche, st, clTexte, nOptions & GRISE);
     }

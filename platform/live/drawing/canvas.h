@@ -76,8 +76,7 @@ public:
         COUPEMILIEU = 64,
         FONDPALE = 128,     // what lies behind a greyed text is pale: a light one stands out as it is
         LETTRECACHEE = 256, // no line below the letter that "&" marks
-        AUTREFOND = 512,    // its colour was chosen for another background: where it is lost, black or white
-        SANSCONTOUR = 1024  // its colour is for what it lies on, although it reaches over the edges
+        AUTREFOND = 512     // it stands on another background than that of its looks
     };
     // Aligned as the style says; what doesn't fit ends with an ellipsis, also in several lines.
     void Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions = 0) const;

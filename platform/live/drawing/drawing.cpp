@@ -231,22 +231,19 @@ void DessineFocus(const stDESSIN& st)
         TYPE_SPIN,       TYPE_POTAR,  TYPE_POTARROT,   TYPE_RANGESLIDER,       TYPE_NOTATION,  TYPE_LISTE,
         TYPE_LISTEIMAGE, TYPE_ARBRE,  TYPE_TABLE,      TYPE_TABLEHIERARCHIQUE, TYPE_TABLEOLAP, TYPE_TABLEUR,
         TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING,   TYPE_ZONEREPETEE};
-    constexpr stPLACESTYLE TEXTE{PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE};
     const RECT rc = rcFocus(st);
     if (st.clApparence.bFocusPersonnalise()) return st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_CADREFOCUS));
     const int nType = st.cl.nGetType();
     if (!bFenetreEnCours(st.cl) || !std::ranges::count(SAISIES, nType)) return;
-    // Templates of looks have no colour for it. That of their captions suits them, and black where they have none.
+    // Templates of looks have no colour for it. That of their captions suits them.
     const CFenetreVivante* pclFenetre = st.cl.pGetFenetreVivante();
     const bool bGabarit = pclFenetre && bTexteNonVide(pclFenetre->sReglage(PROP_ATTGABARIT));
-    const COLORREF clVoulue = !bGabarit                              ? RGB(0, 90, 158)
-                              : bTexteDuStyle(st.clApparence, TEXTE) ? st.clApparence.stGetTexte(PARTIE_LIBELLE).clTexte
-                                                                     : 0;
+    const COLORREF clVoulue = bGabarit ? st.clApparence.stGetTexte(PARTIE_LIBELLE).clTexte : RGB(0, 90, 158);
     const RECT rcBord{rc.left, rc.bottom - 3, rc.right, rc.bottom - 1}; // the slide of a switch ends above
-    const COLORREF clFocus = clLisibleSur(clVoulue, clGetFondPeint(st.clToile.hGet(), rcBord), ECART_VISIBLE);
+    const COLORREF clFocus = clLisibleSur(clVoulue, clGetFondPeint(st.clToile.hGet(), rcBord));
     // On a pale field in a dark window or band, it would look like that: another one around it tells them apart.
     const COLORREF clAutour = clGetFondPeint(st.clToile.hGet(), {rc.left - 2, rc.top, rc.left, rc.bottom});
-    const bool bPerdu = nEcartGris(clFocus, clAutour <= 0xFFFFFF ? clAutour : nFondAutour(st.cl)) < ECART_VISIBLE;
+    const bool bPerdu = nEcartGris(clFocus, clAutour <= 0xFFFFFF ? clAutour : nFondAutour(st.cl)) < ECART_LISIBLE;
     if (bPerdu) TraceFocus(st, 0, nTexteSur(clFocus));
     TraceFocus(st, bPerdu, clFocus);
 }
@@ -342,28 +339,7 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
 
 bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)
 {
-    constexpr int TITRES[] = {PARTIE_TITRECOLONNE,  PARTIE_VOLETACTIF,      PARTIE_VOLETINACTIF, PARTIE_TITREPANNEAU,
-                              PARTIE_DIMANCHE,      PARTIE_BOUTON,          PARTIE_SELECTION,    PARTIE_JOURSSEMAINE,
-                              PARTIE_ENTETESEMAINE, PARTIE_CELLULESELECTION};
-    if (clApparence.clLit(stTexte.nPartie, stTexte.nAttribut).bEstVide()) return true;
-    if (clApparence.bNoirChoisi(stTexte)) return false;
-    const bool bAussiVif = std::ranges::count(TITRES, stTexte.nPartie) || clApparence.nGetType() == TYPE_BOUTON;
-    const auto cl = static_cast<COLORREF>(clApparence.nLit(stTexte.nPartie, stTexte.nAttribut));
-    return bTexteDuStyle(clApparence, stTexte) && (bAussiVif || !bVive(cl));
-}
-
-// The same hue, as much lighter or darker as it takes to read it well, but never glaring.
-static COLORREF clNuanceSur(COLORREF cl, COLORREF clFond)
-{
-    constexpr double BIEN = 7;
-    constexpr int SATUREE = 190;
-    const int nPas = nTexteSur(clFond) ? 3 : -3;
-    const QColor clVoulue = clDepuisCOLORREF(cl);
-    for (int n = clVoulue.lightness(); n > 0 && n < 255 && dContraste(cl, clFond) < BIEN; n += nPas) {
-        const QColor clNuance = QColor::fromHsl(clVoulue.hslHue(), std::min(clVoulue.hslSaturation(), SATUREE), n);
-        cl = RGB(clNuance.red(), clNuance.green(), clNuance.blue());
-    }
-    return cl;
+    return clApparence.bAutomatique(stTexte);
 }
 
 // That of the whole object, none where others are seen through it.
@@ -375,22 +351,10 @@ static COLORREF clSonFond(const CObjetVivant& cl)
     return clApparence ? clApparence->stGetCadre(nPartie).clFond : clPropre;
 }
 
-// That of automatic texts was chosen for what lies around.
-static bool bChoisiePourAutour(const CObjetVivant& cl, COLORREF clTexte, COLORREF clFond)
-{
-    return clTexte == clTextesAutomatiques(cl) && clFond == nFondAutour(cl);
-}
-
 COLORREF stDESSIN::clAdapte(const stPLACESTYLE& stTexte, COLORREF clTexte, COLORREF clFond) const
 {
-    if (clFond > 0xFFFFFF || bChoisiePourAutour(cl, clTexte, clFond)) return clTexte;
-    COLORREF clPrevu = clChoisieSur(clApparence, stPlaceDuStyle(stTexte), clTexte);
-    if (bFondsPareils(clPrevu, clFond)) return clTexte;
-    if (bTexteDeFortune(clApparence, stTexte)) return clLisibleSur(clTexte, clFond);
-    if (!bVive(clTexte) || !bTexteDuStyle(clApparence, stTexte)) return clTexte;
-    const CFenetreVivante* pclFenetre = cl.pGetFenetreVivante();
-    if (clPrevu > 0xFFFFFF) clPrevu = pclFenetre ? clSonFond(*pclFenetre) : clFond;
-    return clAccentSur(clTexte, clPrevu, clFond);
+    const bool bChoisie = !bTexteDeFortune(clApparence, stTexte) || clTexte == clTextesAutomatiques(cl);
+    return bChoisie ? clTexte : clLisibleSur(clTexte, clFond);
 }
 
 void DessineCadreEtLibelle(const stDESSIN& st)
@@ -415,10 +379,7 @@ void DessineCadreEtLibelle(const stDESSIN& st)
         stTexte.nH = 0;
         st.clToile.Remplit(rcTrou, stCadre.clFond <= 0xFFFFFF ? stCadre.clFond : nFondAutour(st.cl));
     }
-    const bool bDesLooks = stTexte.clTexte == st.clApparence.stGetTexte(PARTIE_LIBELLE).clTexte;
-    if (bDesLooks)
-        stTexte.clTexte = st.clAdapte({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte,
-                                      clGetFondPeint(st.clToile.hGet(), rcMots(rc, sLibelle, stTexte)));
+    stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(st.clToile.hGet(), rcMots(rc, sLibelle, stTexte)));
     const bool bLignes =
         rc.nHauteur() > 2 * -stTexte.stPolice.lfHeight && rc.nHauteur() >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy;
     // Its colour suits the background by now, or was chosen.
@@ -448,32 +409,15 @@ COLORREF nFondAutour(const CObjetVivant& cl)
     return GetSysColor(COLOR_3DFACE);
 }
 
-COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart)
+COLORREF clLisibleSur(COLORREF cl, COLORREF clFond)
 {
     if (cl > 0xFFFFFF) cl = 0; // as texts without one are drawn
-    if (clFond > 0xFFFFFF) return cl;
-    if (bPresqueBlanche(cl)) return bBlancPerdu(clFond) ? 0 : cl;
-    if (bVive(cl) && nEcart != ECART_LISIBLE) return bPerduSur(cl, clFond, nEcart) ? clNuanceSur(cl, clFond) : cl;
-    if (nEcart != ECART_LISIBLE) return nEcartGris(cl, clFond) < nEcart ? nTexteSur(clFond) : cl;
-    const bool bSombres = nTexteSur(clFond) && nGris(cl) < nGris(clFond);
-    return bSombres || bPerduSur(cl, clFond, nEcart) ? nTexteSur(clFond) : cl;
+    return clFond > 0xFFFFFF || nEcartGris(cl, clFond) >= ECART_LISIBLE ? cl : nTexteSur(clFond);
 }
 
-COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart)
+COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond)
 {
-    if (st.clTexte == 0) return st.bNoirChoisi ? 0 : clLisibleSur(0, clFond); // nobody chose it
-    return clLisibleSur(st.clTexte, clFond, nEcart);
-}
-
-COLORREF clAccentSur(COLORREF cl, COLORREF clFondPrevu, COLORREF clFond)
-{
-    return bPerduAilleurs(cl, clFondPrevu, clFond) ? clNuanceSur(cl, clFond) : cl;
-}
-
-COLORREF clDeplaceSur(COLORREF cl, COLORREF clFondPrevu, COLORREF clFond)
-{
-    if (bFondsPareils(clFondPrevu, clFond)) return cl;
-    return clLisibleSur(cl, clFondPrevu, ECART_VISIBLE) == cl ? clLisibleSur(cl, clFond, ECART_VISIBLE) : cl;
+    return st.bAutomatique ? clLisibleSur(st.clTexte, clFond) : st.clTexte;
 }
 
 namespace {
@@ -492,20 +436,6 @@ bool bFondTransparent(const CObjetVivant& cl)
            static_cast<COLORREF>(cl.nProp(PROP_COULEURFOND)) == COULEUR_TRANSPARENT;
 }
 
-// What else lies behind what stands in rows: a text that must change on one of them does so in all.
-COLORREF clAutreLigne(const CObjetVivant& cl, COLORREF clFond)
-{
-    const CObjetVivant* pcl = cl.pGetParentVivant();
-    while (pcl && pcl->nGetType() != TYPE_ZONEREPETEE) pcl = pcl->pGetParentVivant();
-    const auto clLignes = pcl ? CApparence::clDe(*pcl) : nullptr;
-    if (!clLignes) return clFond;
-    const COLORREF clPaire = clLignes->stGetCadre(PARTIE_LIGNEPAIRE).clFond,
-                   clImpaire = clLignes->stGetCadre(PARTIE_LIGNEIMPAIRE).clFond,
-                   clAutre = clFond == clPaire     ? clImpaire
-                             : clFond == clImpaire ? clPaire
-                                                   : clFond;
-    return nTexteSur(clAutre) == nTexteSur(clFond) ? clAutre : clFond;
-}
 } // namespace
 
 bool stDESSIN::bTexteChoisi() const
@@ -535,7 +465,10 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie, const RECT& rcOu) const
     const COLORREF clPropre = nCouleurCommune(cl, PROP_COULEUR);
     constexpr int SANS_COULEUR_COMMUNE[] = {PARTIE_CONSEIL, PARTIE_SELECTION, PARTIE_CELLULESELECTION};
     const bool bDehors = nPartie == PARTIE_LIBELLE && bLibelleHorsCouleur(cl.nGetType());
-    if (clPropre <= 0xFFFFFF && !bDehors && !std::ranges::count(SANS_COULEUR_COMMUNE, nPartie)) st.clTexte = clPropre;
+    if (clPropre <= 0xFFFFFF && !bDehors && !std::ranges::count(SANS_COULEUR_COMMUNE, nPartie)) {
+        st.clTexte = clPropre;
+        st.bAutomatique = false;
+    }
 
     const auto stTexte = stPlaceCouleurPropre(cl.nGetType(), true), stFond = stPlaceCouleurPropre(cl.nGetType(), false);
     const bool bConseil = nPartie == PARTIE_CONSEIL && !clApparence.nLit(nPartie, ATTRIBUT_CONSEILPERSO);
@@ -550,10 +483,7 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie, const RECT& rcOu) const
             const RECT rcFond = bVide(rcOu) ? RECT{0, 0, taille.cx, taille.cy} : rcOu;
             clFond = bSien ? stDehors.clFond : clGetFondPeint(clToile.hGet(), rcFond);
         }
-        if (!bChoisiePourAutour(cl, st.clTexte, clFond))
-            for (const COLORREF clLigne : {clAutreLigne(cl, clFond), clFond})
-                st.clTexte = bConseil ? clDiscretSur(st.clTexte, nTexteSur(clLigne), clLigne)
-                                      : clAdapte(*stTexte, st.clTexte, clLigne);
+        st.clTexte = bConseil ? clPaleSur(st.clTexte, clFond) : clLisibleSur(st, clFond);
     }
     return st;
 }
@@ -594,7 +524,7 @@ bool stDESSIN::bCadreDerriere(int nPartie) const
     // A plain colour stays behind a caption in the frame, and gives way to one that was chosen for the content.
     RECT rcCommun;
     return stCadre.clFond <= 0xFFFFFF && !IntersectRect(&rcCommun, &st.rcLibelle, &st.rcCadre) &&
-           nCouleurCommune(cl, PROP_COULEURFOND) > 0xFFFFFF && clApparence.bFondCede(nPartie);
+           nCouleurCommune(cl, PROP_COULEURFOND) > 0xFFFFFF && !clApparence.bFondChoisi(nPartie);
 }
 
 bool stDESSIN::bPhotoDerriere() const { return !clImageObjet(cl, cl.sProp(PROP_IMAGEFOND)).isNull(); }
@@ -624,20 +554,11 @@ stCADRESTYLE stDESSIN::stGetLigne(int nIndice, const RECT& rcOu) const
     // A colour that was chosen for the frame is seen behind rows for which nobody chose one.
     constexpr COLORREF BLANC = RGB(255, 255, 255);
     const COLORREF clCadre = clApparence.clLitCouleur(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND, BLANC);
-    const bool bCede = clApparence.clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() ||
-                       (clApparence.bFondDuStyle(nPartie) && !clApparence.bFondDuStyle(PARTIE_CADREINTERNE));
-    if (clCadre < BLANC && bCede) st.clFond = COULEUR_AUCUNE;
-    // Of rows, that of their text. It was chosen for their own backgrounds, not for one that all have.
-    const COLORREF clFond = nCouleurCommune(cl, PROP_COULEURFOND);
+    if (clCadre < BLANC && !clApparence.bFondChoisi(nPartie)) st.clFond = COULEUR_AUCUNE;
     const bool bSansFond = bCadreDerriere(nPartie) || bPhotoDerriere();
     st.clFond = bSansFond ? COULEUR_AUCUNE : nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
-    st.cl1 =
-        nGetCouleurPropre(PROP_COULEUR, clFond <= 0xFFFFFF && !clApparence.bNoirChoisi({nPartie, ATTRIBUT_COULEUR})
-                                            ? clLisibleSur(st.cl1, clFond)
-                                            : clAdapte({nPartie, ATTRIBUT_COULEUR}, st.cl1, clGetFondLigne(st, rcOu)));
-    // One for all rows was chosen for the first.
-    if (nIndice % 2 && nCouleurCommune(cl, PROP_COULEUR) <= 0xFFFFFF)
-        st.cl1 = clDeplaceSur(st.cl1, clGetFondLigne(stGetLigne(0, rcOu), rcOu), st.clFond);
+    st.cl1 = // of rows, that of their text
+        nGetCouleurPropre(PROP_COULEUR, clAdapte({nPartie, ATTRIBUT_COULEUR}, st.cl1, clGetFondLigne(st, rcOu)));
     return st;
 }
 
@@ -801,85 +722,21 @@ void DessineImageFond(const stDESSIN& st, const RECT& rc, const CXYString& sImag
     DessineEtatImage(st, rc, clImage, PROP_ATTOPTIONIMAGE, IMAGE_ETIREE, st.nGetEtatImage(), 1);
 }
 
-namespace {
-int nEcartCouleurs(COLORREF a, COLORREF b)
-{
-    return std::max({std::abs(GetRValue(a) - GetRValue(b)), std::abs(GetGValue(a) - GetGValue(b)),
-                     std::abs(GetBValue(a) - GetBValue(b))});
-}
-} // namespace
-
-COLORREF clGetSigne(const QImage& clImage)
-{
-    constexpr int COTE_MAX = 64, OPAQUE = 250, NUANCES = 32;
-    COLORREF clSigne = COULEUR_AUCUNE;
-    if (std::max(clImage.width(), clImage.height()) > COTE_MAX) return clSigne;
-    for (int y = 0; y < clImage.height(); y++)
-        for (int x = 0; x < clImage.width(); x++)
-            if (const QRgb n = clImage.pixel(x, y); qAlpha(n) >= OPAQUE) {
-                const COLORREF cl = RGB(qRed(n), qGreen(n), qBlue(n));
-                if (clSigne > 0xFFFFFF) clSigne = cl;
-                if (nEcartCouleurs(cl, clSigne) > NUANCES) return COULEUR_AUCUNE;
-            }
-    return clSigne;
-}
-
-namespace {
-// Whether it has the colour of the words beside it: nobody coloured it, and they or its ground have a hue, or
-// that isn't pale; or it can't be told from that while they can, or lies on its other side and is seen less. Greyed, it
-// is pale in its own way.
-bool bSigneSuitMots(COLORREF clSigne, COLORREF clFond, COLORREF clTexte, bool bGrise)
-{
-    constexpr int PROCHE = 50, TEINTE = 90, TEINTE_SOMBRE = 30; // a dark green is far from vivid
-    if (std::max({clSigne, clFond, clTexte}) > 0xFFFFFF) return false;
-    const int nSigne = nGris(clSigne) - nGris(clFond), nMots = nGris(clTexte) - nGris(clFond);
-    const auto bEncre = [](COLORREF cl) { return nTexteSur(cl) && !bVive(cl, TEINTE_SOMBRE); };
-    const auto bAutreTeinte = [=](COLORREF cl) { return bVive(cl) && nEcartCouleurs(cl, clFond) >= TEINTE; };
-    if (!bGrise && bEncre(clSigne) && (!bEncre(clTexte) || bVive(clFond) || !bBlancPerdu(clFond)))
-        return std::abs(nMots) >= PROCHE || bAutreTeinte(clTexte);
-    if (bAutreTeinte(clSigne)) return false;
-    return (std::abs(nSigne) < PROCHE && std::abs(nMots - nSigne) >= PROCHE) ||
-           (nSigne * nMots < 0 && std::abs(nMots) > std::abs(nSigne));
-}
-
-// Those of the catalogue answer in the blue of the system. A button that was given looks does so by these.
-bool bRepondEnBleu(const stDESSIN& st, const QImage& clEtat)
-{
-    constexpr COLORREF BLEUS[] = {RGB(15, 108, 189), RGB(10, 74, 130)};
-    constexpr int PROCHE = 8; // its first pixel may be nearly opaque
-    if (st.cl.nGetType() != TYPE_BOUTON || st.stGetCadre(PARTIE_LIBELLE).bTheme) return false;
-    const COLORREF cl = clGetSigne(clEtat);
-    return std::ranges::any_of(BLEUS, [=](COLORREF clBleu) { return nEcartCouleurs(cl, clBleu) < PROCHE; });
-}
-} // namespace
-
-QImage clPicto(const stDESSIN& st, const RECT& rc, const QImage& clImage, COLORREF clTexte, bool bGrise, int nEtats)
-{
-    const COLORREF clFond = clGetFondPeint(st.clToile.hGet(), rc);
-    if (bGrise && nGris(clTexte) < nGris(clFond)) clTexte = clPaleSur(CL_SIGNEGRISE, clFond);
-    const COLORREF clSigne = clGetSigne(clEtatImage(clImage, bGrise ? ETATSTYLE_GRISE : ETATSTYLE_NORMAL, nEtats));
-    return bSigneSuitMots(clSigne, clFond, clTexte, bGrise) ? clSilhouette(clImage, clTexte) : clImage;
-}
-
-bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, COLORREF clTexte,
-                   int nEtat)
+bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, int nEtat)
 {
     const QImage clImage = clImageObjet(st.cl, sImage);
     // Those of a side bar are behind its titles.
     const int nSiens = st.cl.nGetType() == TYPE_BOITEAOUTILS ? 1 : st.cl.nProp(PROP_IMAGE_ETAT);
     const int nEtats = nEtatsSigne(clImage, nReglageOptions, nSiens);
     if (clImage.isNull()) return false;
-    if (bRepondEnBleu(st, clEtatImage(clImage, nEtat, nEtats))) nEtat = ETATSTYLE_NORMAL;
-    DessineEtatImage(st, rc, clPicto(st, rc, clImage, clTexte, nEtat == ETATSTYLE_GRISE, nEtats), nReglageOptions,
-                     IMAGE_REDUITE, nEtat, nEtats);
+    DessineEtatImage(st, rc, clImage, nReglageOptions, IMAGE_REDUITE, nEtat, nEtats);
     return true;
 }
 
-bool bDessinePictoVolet(const stDESSIN& st, const RECT& rc, const CObjetVivant& clVolet, COLORREF clTexte, bool bActif)
+bool bDessinePictoVolet(const stDESSIN& st, const RECT& rc, const CObjetVivant& clVolet, bool bActif)
 {
     const bool bGrise = clVolet.nProp(PROP_ETATINITIAL) == CObjetVivant::GRISE;
-    return bDessinePicto(st, rc, clVolet.sProp(PROP_IMAGE), 0, clTexte,
-                         bGrise ? ETATSTYLE_GRISE : st.nGetEtatImage(bActif));
+    return bDessinePicto(st, rc, clVolet.sProp(PROP_IMAGE), 0, bGrise ? ETATSTYLE_GRISE : st.nGetEtatImage(bActif));
 }
 
 // ---- Scroll bars and arrows -----------------------------------------------------------------------------------------
@@ -1075,7 +932,7 @@ void DessineOutils(const stDESSIN& st, const RECT& rc, std::u16string_view sSign
 COLORREF stDESSIN::clSigneSur(const RECT& rc, COLORREF clSigne) const
 {
     const COLORREF clFond = clGetFondPeint(clToile.hGet(), rc);
-    return bGrise() ? clPaleSur(CL_SIGNEGRISE, clFond) : clLisibleSur(clSigne, clFond, ECART_VISIBLE);
+    return bGrise() ? clPaleSur(CL_SIGNEGRISE, clFond) : clLisibleSur(clSigne, clFond);
 }
 
 void stDESSIN::Fleche(const RECT& rc, int nSens, COLORREF clFleche) const
@@ -1181,12 +1038,6 @@ void stDESSIN::Case(const RECT& rc, int nValeur, bool bRonde) const
     }
     stCADRESTYLE stCadre = clApparence.stGetCadre(PARTIE_CADRECOCHE);
     if (stCadre.nType == TYPECADRE_AUCUN) stCadre.nType = bRonde ? TYPECADRE_ROND : TYPECADRE_SIMPLE;
-    // On a pale pane, the dark ground of a style would look like the mark, and its frame may be lost.
-    const COLORREF clDessous = clGetFondPeint(clToile.hGet(), rc);
-    if (clApparence.bFondDuStyle(PARTIE_CADRECOCHE) && nTexteSur(stCadre.clFond) && !nTexteSur(clDessous)) {
-        stCadre.clFond = COULEUR_AUCUNE;
-        stCadre.cl1 = clLisibleSur(stCadre.cl1, clDessous, ECART_VISIBLE);
-    }
     {
         const CTransparence clPale(clToile.hGet(), rc, nOpacitePale());
         clToile.Cadre(rc, stCadre);

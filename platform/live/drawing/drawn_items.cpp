@@ -162,10 +162,7 @@ stTEXTESTYLE CTextesRangee::stGetTexte(HDC hdc, const RECT& rc, const CXYString&
 {
     if (!t_pclRangee || clGetFondPeint(hdc, rcMots(rc, sTexte, st)) != t_pclRangee->m_clFond) return st;
     const stTEXTESTYLE& stChoisi = t_pclRangee->m_stTexte;
-    st.clTexte = stChoisi.clTexte <= 0xFFFFFF ? stChoisi.clTexte
-                 : t_pclRangee->m_bChoisie
-                     ? clLisibleSur(st.clTexte, t_pclRangee->m_clFond)
-                     : clDeplaceSur(st.clTexte, t_pclRangee->m_clFondPremiere, t_pclRangee->m_clFond);
+    st.clTexte = stChoisi.clTexte <= 0xFFFFFF ? stChoisi.clTexte : clLisibleSur(st, t_pclRangee->m_clFond);
     if (!t_pclRangee->m_bChoisie) return st;
     const auto bTient = [&] { return TailleTexte(st.stPolice, sTexte).cx <= rc.nLargeur(); };
     const bool bTenait = bTient();
@@ -176,15 +173,6 @@ stTEXTESTYLE CTextesRangee::stGetTexte(HDC hdc, const RECT& rc, const CXYString&
     st.stPolice.lfUnderline |= stChoisi.stPolice.lfUnderline;
     st.stPolice.lfStrikeOut |= stChoisi.stPolice.lfStrikeOut;
     return st;
-}
-
-QImage CTextesRangee::clGetImage(HDC hdc, const RECT& rc, const QImage& clImage)
-{
-    if (!t_pclRangee || !t_pclRangee->m_bChoisie) return clImage;
-    const COLORREF clSigne = clGetSigne(clImage), clFond = clGetFondPeint(hdc, rc);
-    if (clSigne > 0xFFFFFF || clFond != t_pclRangee->m_clFond) return clImage;
-    const COLORREF clVue = clLisibleSur(clSigne, clFond, ECART_VISIBLE);
-    return clVue == clSigne ? clImage : clSilhouette(clImage, clVue);
 }
 
 bool CTextesRangee::bCache(COLORREF cl)

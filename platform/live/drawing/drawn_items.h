@@ -51,7 +51,6 @@ public:
     CTextesRangee& operator=(const CTextesRangee&) = delete;
 
     static stTEXTESTYLE stGetTexte(HDC hdc, const RECT& rc, const CXYString& sTexte, stTEXTESTYLE st);
-    static QImage clGetImage(HDC hdc, const RECT& rc, const QImage& clImage); // a sign can be told from the chosen row
     static stCADRESTYLE stGetCadre(stCADRESTYLE st); // outlined where it has the colour of the chosen row
     // A bar in that colour would look empty: it has a lighter one there, and what it leaves empty a darker one.
     static void AccordeBarre(stCADRESTYLE& stPleine, stCADRESTYLE& stVide);

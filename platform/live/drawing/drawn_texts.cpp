@@ -137,22 +137,6 @@ COLORREF clGetFondPeint(HDC hdc, const RECT& rc)
                                        : clLitFondPeint(hdc, rc);
 }
 
-bool bFondUni(HDC hdc, const RECT& rc)
-{
-    const auto tab = tabLitPoints(hdc, rc);
-    return std::ranges::count(tab, tab.front()) == std::ssize(tab);
-}
-
-bool bPerduParEndroits(HDC hdc, const RECT& rc, COLORREF clTexte)
-{
-    const auto tab = tabLitPoints(hdc, rc);
-    const auto nNb = [&](auto&& bEst) {
-        return std::ranges::count_if(tab, [&](COLORREF cl) { return cl != CLR_INVALID && bEst(cl); });
-    };
-    return nNb([=](COLORREF cl) { return bPerduSur(clTexte, cl); }) >= LIGNES &&
-           nNb([=](COLORREF cl) { return nEcartGris(cl, clTexte) >= ECART_LISIBLE; }) >= LIGNES;
-}
-
 void SignaleTexteDessine(HDC hdc, const RECT& rc, int nPartie, COLORREF clTexte)
 {
     if (!t_pclVisiteur || !nPartie) return;

@@ -9,8 +9,6 @@ class CObjetVivant;
 void DessineACote(const CObjetVivant& clObjet, SIZE taille); // where nobody sees it
 void VisiteTextesDessines(CObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur);
 void DessineMemesTextes(const std::function<void()>& fPremiere, const std::function<void()>& fSeconde);
-bool bTextesVisites();                                             // what only adorns them is left out then
-COLORREF clGetFondPeint(HDC hdc, const RECT& rc);                  // the colour of most of what is seen there
-bool bFondUni(HDC hdc, const RECT& rc);                            // of one colour, as far as points of it tell
-bool bPerduParEndroits(HDC hdc, const RECT& rc, COLORREF clTexte); // on a ground of two tones
+bool bTextesVisites();                            // what only adorns them is left out then
+COLORREF clGetFondPeint(HDC hdc, const RECT& rc); // the colour of most of what is seen there
 void SignaleTexteDessine(HDC hdc, const RECT& rc, int nPartie, COLORREF clTexte); // nothing at any other time

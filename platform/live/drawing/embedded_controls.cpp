@@ -245,8 +245,7 @@ RECT rcDessineOutils(const stDESSIN& st)
         return st.st.rcCorps;
     }
     const bool bGabarit = st.cl.nReglage(PROP_ATTAPPLIQUEGABARITSURRUBAN); // which gives the window its ground
-    const COLORREF clBarre = bGabarit ? nFondAutour(st.cl) : CL_BARRE,
-                   clSigne = clLisibleSur(CL_SIGNE, clBarre, ECART_VISIBLE);
+    const COLORREF clBarre = bGabarit ? nFondAutour(st.cl) : CL_BARRE, clSigne = clLisibleSur(CL_SIGNE, clBarre);
     const RECT rcReste = rcDessineBarre(st, clBureau, nGetHauteurRuban(st.cl, BARRE), clBarre);
     RECT rc{rcReste.left, st.st.rcCorps.top, rcReste.right, rcReste.top};
     if (bPeintContenu(st, st.cl, rc)) return rcReste;
@@ -490,7 +489,10 @@ void DessineCodeBarre(const stDESSIN& st)
     constexpr int MARGE = 6, TEXTE = 16, CHIFFRE = 10, LONGUEUR_MAX = 80;
     RECT rc = rcGonfle(st.st.rcCorps, -MARGE, -MARGE);
     RemplitFond(st);
-    const COLORREF clTrait = st.stGetTexteSur(rc, PARTIE_TEXTESAISIE).clTexte;
+    COLORREF clTrait = st.stGetTexteSur(rc, PARTIE_TEXTESAISIE).clTexte;
+    if (nResoutCouleur(static_cast<COLORREF>(st.cl.nProp(PROP_COULEUR))) >
+        0xFFFFFF) // that of a template is made for other grounds
+        clTrait = clLisibleSur(clTrait, clGetFondPeint(st.clToile.hGet(), rc));
     Borde(st);
     const std::u16string sTexte = sValeur(st.cl).sGetChaine();
     if (sTexte.empty()) return;

@@ -332,9 +332,7 @@ private:
         if (!m_bValeurs || (!bDehors && m_dRayon < RAYON_MIN)) return;
         stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_GRADUATION);
         const stCADRESTYLE stCadre = stGetCadre();
-        if (!bDehors)
-            stTexte.clTexte =
-                m_st.clAdapte({PARTIE_GRADUATION, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte, stCadre.clFond);
+        if (!bDehors) stTexte.clTexte = clLisibleSur(stTexte, stCadre.clFond);
         const QFont clPolice = clGetPolice(stTexte.stPolice);
         m_clPeintre.setFont(clPolice);
         m_clPeintre.setPen(stTexte.clTexte > 0xFFFFFF ? QColor(Qt::transparent) : clDepuisCOLORREF(stTexte.clTexte));
@@ -439,7 +437,7 @@ void DessineJauge(const stDESSIN& st)
         const COLORREF clFond = clGetFondPeint(st.clToile.hGet(), rcFond);
         stTEXTESTYLE stPart = stTexte;
         stPart.clTexte = bInverse ? clLisibleSur(clVide > 0xFFFFFF ? RGB(255, 255, 255) : clVide, clFond)
-                                  : clLisibleSur(stTexte, clFond, ECART_VISIBLE);
+                                  : clLisibleSur(stTexte, clFond);
         const CDecoupe clDecoupe(st.clToile.hGet(), rcPart);
         st.clToile.Texte(rc, sTexte, stPart, st.nOptionsTexte());
     }
@@ -517,17 +515,11 @@ stCADRESTYLE stGetCurseur(const stDESSIN& st, int nPartie)
     return stCadre;
 }
 
-// Until its frame is changed, it has round ends. A rail that a style gave nearly the colour of what lies under it is a
-// shade of that.
+// Until its frame is changed, it has round ends.
 void Barreau(const stDESSIN& st, const RECT& rc, int nPartie, COLORREF clFond, double dArrondi)
 {
-    constexpr int NUANCE = 20; // percent
     const bool bCurseur = nPartie == PARTIE_CURSEUR || nPartie == PARTIE_BOUTONSASCENSEUR;
     stCADRESTYLE stCadre = bCurseur ? stGetCurseur(st, nPartie) : st.clApparence.stGetCadre(nPartie);
-    const COLORREF clDessous = clGetFondPeint(st.clToile.hGet(), rc);
-    const bool bPerdu = st.clApparence.bFondDuStyle(nPartie) && bFondsPareils(stCadre.clFond, clDessous);
-    if (bPerdu) stCadre.clFond = stCadre.cl1 = stCadre.cl2 = nTexteSur(clDessous);
-    const CTransparence clNuance(st.clToile.hGet(), rc, bPerdu ? NUANCE : 100);
     if (!st.clApparence.clLit(nPartie, ATTRIBUT_TYPECADRE).bEstVide()) return st.clToile.Cadre(rc, stCadre);
     if (clFond <= 0xFFFFFF) stCadre.clFond = clFond;
     if (!bCurseur) stCadre.cl1 = COULEUR_AUCUNE;
@@ -770,7 +762,6 @@ void DessineNotes(const stDESSIN& st, const RECT& rc, double dValeur)
     const int nVoulus = st.cl.nProp(PROP_IMAGE_ETAT),
               nEtats = bToutes ? nEtatsNotes({clImage.width(), clImage.height()}, nVoulus, nNotes) : nVoulus;
     const bool bBouton = !bToutes && nEtatsSigne(clImage, 0, nEtats) > ETATSTYLE_GRISE; // whose states say nothing here
-    const COLORREF clTexte = st.stGetTexteSur(rc, PARTIE_LIBELLE).clTexte;
     for (int i = 0; i < nNotes; i++) {
         const RECT rcNote{rc.left + MulDiv(rc.nLargeur(), i, nNotes), rc.top,
                           rc.left + MulDiv(rc.nLargeur(), i + 1, nNotes), rc.bottom};
@@ -779,8 +770,7 @@ void DessineNotes(const stDESSIN& st, const RECT& rc, double dValeur)
             if (clImage.isNull()) return Etoile(st, rcNote, bChoisie);
             const CTransparence clPale(st.clToile.hGet(), rcNote, bChoisie || (nEtats > 1 && !bBouton) ? 100 : PALE);
             if (bBouton)
-                bDessinePicto(st, rcNote, st.cl.sProp(PROP_IMAGE), 0, clTexte,
-                              st.bGrise() ? ETATSTYLE_GRISE : ETATSTYLE_NORMAL);
+                bDessinePicto(st, rcNote, st.cl.sProp(PROP_IMAGE), 0, st.bGrise() ? ETATSTYLE_GRISE : ETATSTYLE_NORMAL);
             else
                 DessineEtatImage(st, rcNote, clEtatImage(clImage, bChoisie, nEtats), 0, IMAGE_REDUITE, bToutes ? i : 0,
                                  bToutes ? nNotes : 1);

@@ -81,10 +81,7 @@ void DessineImage(const stDESSIN& st)
     const RECT& rc = st.st.rcCorps;
     CXYString sAbsente;
     if (QImage clImage = clImageMontree(st.cl, sAbsente); !clImage.isNull()) {
-        clImage = CTextesRangee::clGetImage(st.clToile.hGet(), rc, clImage);
         if (st.cl.nReglage(PROP_ATTMODE9IMAGES)) return st.clToile.NeufImages(rc, clImage, stGetDecor(st.cl));
-        if (!qAlpha(clImage.pixel(0, 0))) // a sign, which words beside it would have the colour of; no plain surface
-            clImage = clPicto(st, rc, clImage, st.stGetTexteSur(rc, PARTIE_LIBELLE).clTexte, false);
         const RECT* prcVue = st.pGetZone(ZONE_VUE);
         if (!prcVue) return DessineEtatImage(st, rc, clImage, PROP_ATTOPTIONIMAGE, IMAGE_PROPORTION, 0, 1);
         DessineAscenseurs(st);

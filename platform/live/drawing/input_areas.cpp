@@ -32,7 +32,7 @@ void DessineEtoiles(const stDESSIN& st)
     const RECT& rc = st.st.rcCorps;
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
     const auto Dessine = [&](const RECT& rcEtoile) {
-        stTexte.clTexte = clLisibleSur(RGB(204, 0, 0), clGetFondPeint(st.clToile.hGet(), rcEtoile), ECART_VISIBLE);
+        stTexte.clTexte = clLisibleSur(RGB(204, 0, 0), clGetFondPeint(st.clToile.hGet(), rcEtoile));
         st.clToile.Texte(rcEtoile, u"*", stTexte);
     };
     if (st.stRegles.bEtoileDroite) Dessine({rc.right - COTE, rc.top, rc.right, rc.bottom});

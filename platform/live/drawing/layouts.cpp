@@ -251,7 +251,7 @@ void DessineSplitter(const stDESSIN& st)
     if (st.stGetCadre(PARTIE_CADREEXTERNE).clFond == COULEUR_AUCUNE) st.clToile.Remplit(rc, CL_FILET);
     if (bDessineImage(st, rc, st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGE, IMAGE_REDUITE)) return;
     const bool bVertical = st.cl.nProp(PROP_VERTICAL);
-    const COLORREF clPoints = clLisibleSur(CL_GLYPHE, clGetFondPeint(st.clToile.hGet(), rc), ECART_VISIBLE);
+    const COLORREF clPoints = clLisibleSur(CL_GLYPHE, clGetFondPeint(st.clToile.hGet(), rc));
     for (int n = -PAS * (NB_POINTS / 2); n <= PAS * (NB_POINTS / 2); n += PAS)
         st.clToile.Remplit(rcCommun(rc, rcDecale(rcCentre(rc, {2, 2}), bVertical ? 0 : n, bVertical ? n : 0)),
                            clPoints);

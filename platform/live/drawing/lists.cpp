@@ -348,7 +348,7 @@ void DessineBranche(const stDESSIN& st, std::span<const int> tabNiveaux, const s
     if (stItem.pcl->nReglage(REGLAGE_ITEMPICTO)) {
         const RECT rcPicto = rcSuivant();
         if (!bDessinePicto(st, rcPicto, sImage(bDeroule ? ATTRIBUT_IMAGEDEROULEE : ATTRIBUT_IMAGEENROULEE), 0,
-                           stTexte.clTexte, st.nGetEtatImage()))
+                           st.nGetEtatImage()))
             DessineDossier(st, rcPicto);
     }
     const LONG nMarge = st.clApparence.nDense(MARGE);
@@ -377,7 +377,7 @@ void DessineArbre(const stDESSIN& st)
         stTEXTESTYLE stTexte =
             eEtat == ITEM_CHOISI ? st.stGetTexte(PARTIE_SELECTION) : st.stGetTexteSur(rcTexte, PARTIE_ELEMENT);
         if (eEtat == ITEM_CHOISI)
-            stTexte.clTexte = st.clAdapte({PARTIE_SELECTION, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte, stBandeau.clFond);
+            stTexte.clTexte = clLisibleSur(stTexte, stBandeau.clFond);
         else if (stLigne.cl1 <= 0xFFFFFF)
             stTexte.clTexte = stLigne.cl1;
         DessineBranche(st, tabNiveaux, stItem, stZone.nIndice, stZone.rc, stTexte, bReduit ? &stBandeau : nullptr);

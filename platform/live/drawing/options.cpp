@@ -170,10 +170,7 @@ void DessineCoche(const stDESSIN& st, const stPLACEDISPOSEE& stPlace, const RECT
     const CObjetVivant& clOption = *stPlace.pclObjet;
     const RECT* prcTexte = st.pGetZone(ZONE_TEXTEOPTION, stPlace.nIndice);
     if (const QImage clPropre = clImagePropre(st.cl, clOption); !clPropre.isNull() && prcTexte) {
-        const COLORREF clTexte =
-            stGetTexteOption(st, *prcTexte, clOption.sProp(PROP_LIBELLE), PARTIE_TEXTESAISIE, nValeur > 0).clTexte;
-        return DessineEtatImage(st, rcGonfle(rcColonne, 0, -1), clPicto(st, rcColonne, clPropre, clTexte, st.bGrise()),
-                                PROP_ATTOPTIONIMAGE, IMAGE_REDUITE, 0, 1);
+        return DessineEtatImage(st, rcGonfle(rcColonne, 0, -1), clPropre, PROP_ATTOPTIONIMAGE, IMAGE_REDUITE, 0, 1);
     }
     // Beside several lines of text it stands where the looks say. A large picture shrinks to its option.
     SIZE tailleCoche = TailleCoche(st.cl, st.clApparence);

@@ -139,14 +139,7 @@ void DessineCase(const stDESSIN& st, IFenetreItems* pclFenetre, const CObjetViva
                         st.clApparence.nLit(nPartie, ATTRIBUT_ALIGNEMENTV));
     const RECT rcNom = rcPrend(rcTextes, CCote::HAUT, nHauteur * nNom / nDeux);
     const auto nH = [&](int n) { return st.clApparence.nLit(n, ATTRIBUT_ALIGNEMENTH); };
-    const auto clTexte = [&](int n) {
-        const stTEXTESTYLE stTexte = st.stGetTexte(n);
-        if (bPropre) return clLisibleSur(stTexte, clPropre);
-        // The control's own colour may be meant for what is around the items.
-        if (stTexte.clTexte != st.clApparence.stGetTexte(n).clTexte)
-            return clLisibleSur(stTexte, stCadre.clFond, ECART_VISIBLE);
-        return st.clAdapte({n, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte, stCadre.clFond);
-    };
+    const auto clTexte = [&](int n) { return clLisibleSur(st.stGetTexte(n), bPropre ? clPropre : stCadre.clFond); };
     if (st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE))
         st.TexteLigne(rcNom, clItem.sProp(PROP_LIBELLE), nPartie, nH(nPartie), clTexte(nPartie));
     // Both texts of the chosen item are read on its colour.

@@ -37,7 +37,7 @@ void DessineEntete(const stDESSIN& st, const RECT& rcEntete, int nVolet)
     const RECT rcImage = rcCentre({rc.left, rc.top, rc.left + PICTO, rc.bottom}, {PICTO, PICTO});
     const bool bActif = nVolet == st.cl.nGetNumeroVolet();
     const stTEXTESTYLE stTexte = stTexteEntete(st, rc, bActif);
-    if (bDessinePictoVolet(st, rcImage, clVolet, stTexte.clTexte, bActif)) rc.left += PICTO_ECART;
+    if (bDessinePictoVolet(st, rcImage, clVolet, bActif)) rc.left += PICTO_ECART;
     st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexte,
                      st.nOptionsTexte(clVolet.nProp(PROP_ETATINITIAL) == 4 ? CToile::GRISE : 0));
     if (bActif) DessineLiseret(st, rcEntete);
@@ -165,8 +165,7 @@ void DessineRegroupement(const stDESSIN& st)
                        clTraitSur(RGB(206, 212, 220), clLooks.stGetCadre(PARTIE_REGROUPEMENT).clFond));
     const RECT& rcLibelle = *st.pGetZone(ZONE_LIBELLE);
     stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_LIBELLEREGROUPEMENT);
-    if (bTexteDeFortune(clLooks, {PARTIE_LIBELLEREGROUPEMENT, ATTRIBUT_COULEURTEXTE}))
-        stTexte.clTexte = clLisibleSur(stTexte.clTexte, clGetFondPeint(st.clToile.hGet(), rcLibelle));
+    stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(st.clToile.hGet(), rcLibelle));
     st.clToile.Texte(rcLibelle, st.cl.sProp(PROP_LIBELLE), stTexte, st.nOptionsTexte());
     if (const RECT* prc = st.pGetZone(ZONE_BOUTON))
         st.Fleche(*prc, SENS_DROITE, clSigneACote(CL_SIGNE, stTexte.clTexte));

@@ -12,7 +12,7 @@ namespace {
 class CLecteurRTF
 {
 public:
-    CLecteurRTF(std::u16string_view s, COLORREF clFond) : m_s(s), m_clFond(clFond) {}
+    explicit CLecteurRTF(std::u16string_view s) : m_s(s) {}
 
     QString sLit()
     {
@@ -126,9 +126,7 @@ private:
     {
         const stGROUPE& st = stGroupe();
         if (m_nASauter > 0 && m_nASauter--) return;
-        if (st.eDestination == COULEURS && c == u';') // on a pale ground only white ones are lost: yellow is meant so
-            m_tabCouleurs.push_back(
-                clLisibleSur(std::exchange(m_cl, 0), m_clFond, nTexteSur(m_clFond) ? ECART_PERDU : 0));
+        if (st.eDestination == COULEURS && c == u';') m_tabCouleurs.push_back(std::exchange(m_cl, 0));
         if (st.eDestination != TEXTE || !c) return;
         if (const QString sStyle = sGetStyle(st); m_sParagraphe.isEmpty() || sStyle != m_sStyle) {
             m_sParagraphe += (m_sParagraphe.isEmpty() ? "" : "</span>") + ("<span style=\"" + sStyle + "\">");
@@ -158,7 +156,6 @@ private:
     }
 
     std::u16string_view m_s; // what is left
-    COLORREF m_clFond;
     std::vector<stGROUPE> m_tabGroupes{1};
     std::vector<COLORREF> m_tabCouleurs;
     COLORREF m_cl = 0;
@@ -170,7 +167,7 @@ private:
 
 bool bEstRTF(const CXYString& sTexte) { return std::u16string_view(sTexte.sGetChaine()).starts_with(u"{\\rtf"); }
 
-QString sHTMLDepuisRTF(const CXYString& sRTF, COLORREF clFond) { return CLecteurRTF(sRTF.sGetChaine(), clFond).sLit(); }
+QString sHTMLDepuisRTF(const CXYString& sRTF) { return CLecteurRTF(sRTF.sGetChaine()).sLit(); }
 
 CXYString sTexteSansRTF(const CXYString& sTexte)
 {

@@ -150,8 +150,8 @@ CAny clGetRegles(const CObjetVivant& cl)
 
 void stLOOKSREGLES::Habille(stTEXTESTYLE& stTexte) const
 {
-    // The colour of the text was chosen for another background than that of a rule.
-    stTexte.clTexte = clTexte <= 0xFFFFFF ? clTexte : clLisibleSur(stTexte, clFond, ECART_VISIBLE);
+    stTexte.clTexte = clTexte <= 0xFFFFFF ? clTexte : clLisibleSur(stTexte, clFond);
+    stTexte.bAutomatique &= clTexte > 0xFFFFFF;
     if (bGras) stTexte.stPolice.lfWeight = FW_BOLD;
     if (bItalique) stTexte.stPolice.lfItalic = TRUE;
     if (bBarre) stTexte.stPolice.lfStrikeOut = TRUE;

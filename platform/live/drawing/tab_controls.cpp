@@ -282,7 +282,7 @@ void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, const RE
         rcImage = rcDecale(rcImage, nCote == DROITE ? rcTexte.right - rc.right : rcTexte.left - rc.left, 0);
     }
     const CDecoupe clDecoupe(st.clToile.hGet(), rcEntete); // which may end before it
-    bDessinePictoVolet(st, rcCentre(rcImage, {nImage, nImage}), clVolet, stTexte.clTexte, bActif);
+    bDessinePictoVolet(st, rcCentre(rcImage, {nImage, nImage}), clVolet, bActif);
 }
 
 // Of crosses and arrows beside the titles.
@@ -318,8 +318,7 @@ void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& 
     // The control's own colours are those of the pane that is open.
     stTEXTESTYLE stTexte = st.stGetTexteSur(rcEntete, bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF, bActif);
     const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(clVolet.nProp(PROP_COULEUR)));
-    if (clPropre <= 0xFFFFFF)
-        stTexte.clTexte = clLisibleSur(clPropre, clGetFondPeint(st.clToile.hGet(), rcEntete), ECART_VISIBLE);
+    if (clPropre <= 0xFFFFFF) stTexte.clTexte = clPropre;
     DessineImageVolet(st, clVolet, rcEntete, rc, stTexte, bActif);
     st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexte,
                      st.nOptionsTexte(clVolet.nProp(PROP_ETATINITIAL) == 4 ? CToile::GRISE : 0));

@@ -64,20 +64,20 @@ std::vector<stJETON> tabDisposeJetons(const CObjetVivant& cl, const RECT& rc, CX
 void DessineJetons(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, stTEXTESTYLE stTexte)
 {
     stCADRESTYLE stCadre = st.clApparence.stGetCadre(PARTIE_JETONS);
-    if (st.clApparence.bModifiee(PARTIE_JETONS)) stTexte.clTexte = st.clApparence.stGetTexte(PARTIE_JETONS).clTexte;
-    if (!st.clApparence.bCadreModifie(PARTIE_JETONS)) { // they would glare in a dark field
-        const COLORREF clPale = std::exchange(stCadre.clFond, clTraitSur(stCadre.clFond, st.clGetFondContenu(rc)));
-        stTexte.clTexte = clDeplaceSur(stTexte.clTexte, clPale, stCadre.clFond);
+    if (st.clApparence.bModifiee(PARTIE_JETONS)) {
+        const stTEXTESTYLE stJetons = st.clApparence.stGetTexte(PARTIE_JETONS);
+        stTexte.clTexte = stJetons.clTexte;
+        stTexte.bAutomatique = stJetons.bAutomatique;
     }
-    const bool bDeFortune = bTexteDeFortune(st.clApparence, {PARTIE_JETONS, ATTRIBUT_COULEURTEXTE});
+    if (!st.clApparence.bCadreModifie(PARTIE_JETONS)) // they would glare in a dark field
+        stCadre.clFond = clTraitSur(stCadre.clFond, st.clGetFondContenu(rc));
     const CXYString sCroix = st.clApparence.sLit(PARTIE_JETONS, ATTRIBUT_IMAGEFERMER);
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
     const int nH = std::exchange(stTexte.nH, 0);
     const RECT rcTout{rc.left, rc.top - std::exchange(stTexte.nDefile, 0), rc.right, rc.bottom};
     for (const auto& [sJeton, rcJeton] : tabDisposeJetons(st.cl, rcTout, sTexte, stTexte.stPolice, nH)) {
         st.clToile.Cadre(rcJeton, stCadre);
-        if (bDeFortune) // it suits the ground of the field
-            stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(st.clToile.hGet(), rcJeton), ECART_VISIBLE);
+        stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(st.clToile.hGet(), rcJeton));
         st.clToile.Texte({rcJeton.left + MARGEJETON, rcJeton.top - 1, rcJeton.right, rcJeton.bottom}, sJeton, stTexte,
                          st.nOptionsTexte(CToile::SANSLETTREAPPEL));
         const RECT rcCroix{rcJeton.right - CROIXJETON - MARGEJETON, rcJeton.top, rcJeton.right, rcJeton.bottom};

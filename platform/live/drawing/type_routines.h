@@ -167,14 +167,9 @@ bool bDessineImage(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
                    int nEtats = 1);
 // The picture under all else, in nine parts where the object says so.
 void DessineImageFond(const stDESSIN& st, const RECT& rc, const CXYString& sImage);
-COLORREF clGetSigne(const QImage& clImage); // that of a small picture in one colour
-// A picture beside words: a sign that nobody coloured has theirs, and so has any in one colour that would be lost.
-QImage clPicto(const stDESSIN& st, const RECT& rc, const QImage& clImage, COLORREF clTexte, bool bGrise,
-               int nEtats = 1);
-bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, COLORREF clTexte,
-                   int nEtat);
+bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, int nEtat);
 // That of a pane, beside its caption.
-bool bDessinePictoVolet(const stDESSIN& st, const RECT& rc, const CObjetVivant& clVolet, COLORREF clTexte, bool bActif);
+bool bDessinePictoVolet(const stDESSIN& st, const RECT& rc, const CObjetVivant& clVolet, bool bActif);
 // What headers stand on: the corners of a round frame are square there.
 RECT rcSousEntetes(const stDISPOSITION& st, int nCote, const stCADRESTYLE& stCadre);
 // The marks of a rating, those that the value reaches chosen.
@@ -199,16 +194,9 @@ void PeintSurSonFond(const stDESSIN& st, const RECT& rc, const std::function<voi
 LONG nGetHauteurRuban(const CObjetVivant& cl, LONG nSinon); // above a document: of the window that runs there
 // The colour that an object without a background of its own stands on.
 COLORREF nFondAutour(const CObjetVivant& cl);
-// The colour, unless it would be lost there: then black or white, but a lighter or darker shade of a chosen one.
-COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart = ECART_LISIBLE);
-COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart = ECART_LISIBLE); // a chosen black stays
-// An accent of a style, in another shade where it is lost. It may be pale on light grounds, on purpose, but not when it
-// was made for a dark one.
-COLORREF clAccentSur(COLORREF cl, COLORREF clFondPrevu, COLORREF clFond);
-// One that was chosen for another ground, unless it is lost only here.
-COLORREF clDeplaceSur(COLORREF cl, COLORREF clFondPrevu, COLORREF clFond);
+// One that nobody chose, unless it would be lost there: then black or white. A chosen one is drawn as it is.
+COLORREF clLisibleSur(COLORREF cl, COLORREF clFond);
+COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond);
 COLORREF clPaleSur(COLORREF cl, COLORREF clFond); // a pale text, or another grey where it would be lost
-// The same beside words in that colour, which is then on its way to the ground.
-COLORREF clDiscretSur(COLORREF cl, COLORREF clMots, COLORREF clFond);
 
 void DessineBarreSurChamps(const stDESSIN& st); // the bar that lets the controls of its window be seen

@@ -332,16 +332,6 @@ int nGetPictogramme(const CObjetVivant& clBouton)
     return clValeur.nGetEntier(&n) == ANY_OK && !clValeur.bEstVide() ? n : -1;
 }
 
-// Words give way where the bar is dark, or what is seen through it. The bar's own colour for them may be that of its
-// template, which chose it for another ground: white, black and greys stay where they can be read, others anywhere.
-stTEXTESTYLE stGetTexteBarre(const stDESSIN& st, const RECT& rc)
-{
-    stTEXTESTYLE stTexte = st.stGetTexteSur(rc, PARTIE_LIBELLE);
-    if (st.nGetCouleurPropre(PROP_COULEUR, COULEUR_AUCUNE) <= 0xFFFFFF && !bVive(stTexte.clTexte))
-        stTexte.clTexte = clLisibleSur(stTexte.clTexte, clGetFondPeint(st.clToile.hGet(), rc), ECART_VISIBLE);
-    return stTexte;
-}
-
 // Among the options of its menu, or the views of its bar.
 int nGetIndice(const CObjetVivant& cl)
 {
@@ -349,11 +339,10 @@ int nGetIndice(const CObjetVivant& cl)
     return static_cast<int>(std::ranges::find(tab, &cl, [](const auto& p) { return p.pclGet(); }) - tab.begin());
 }
 
-// The icons of a bar may all have the colour of its words; else those that would be lost there.
-QImage clIconeBarre(const stDESSIN& st, const RECT& rc, const QImage& clImage, COLORREF clTexte)
+// The icons of a bar may all have the colour of its words.
+QImage clIconeBarre(const stDESSIN& st, const QImage& clImage, COLORREF clTexte)
 {
-    return st.cl.nReglage(PROP_ATTICONEMENUMONOCHROME) ? clSilhouette(clImage, clTexte)
-                                                       : clPicto(st, rc, clImage, clTexte, false);
+    return st.cl.nReglage(PROP_ATTICONEMENUMONOCHROME) ? clSilhouette(clImage, clTexte) : clImage;
 }
 
 // The icon of a view may have a second state, for the current one; the others are pale, unless they have a colour.
@@ -367,17 +356,17 @@ void DessineBoutonBarre(const stDESSIN& st, RECT rc, const CXYString& sImage, co
     const COLORREF clVue = nResoutCouleur(
         static_cast<COLORREF>(st.cl.nReglage(bCourante ? PROP_ATTCOULEUROPTIONACTIVE : PROP_ATTCOULEUROPTIONINACTIVE)));
     const bool bColoree = bVue && clVue <= 0xFFFFFF;
-    stTEXTESTYLE stTexte = stGetTexteBarre(st, rc);
+    stTEXTESTYLE stTexte = st.stGetTexteSur(rc, PARTIE_LIBELLE);
     if (bColoree)
         stTexte.clTexte = clVue;
     else if (nCourante && !bCourante)
-        stTexte.clTexte = clDiscretSur(RGB(112, 122, 138), stTexte.clTexte, clGetFondPeint(st.clToile.hGet(), rc));
+        stTexte.clTexte = clPaleSur(RGB(112, 122, 138), clGetFondPeint(st.clToile.hGet(), rc));
     stTexte.nH = CADRAGE_CENTRE;
     const LONG nCote = nCoteIconeBarre(st.clApparence);
     QImage clImage = clImageObjet(st.cl, sImage);
     if (!clImage.isNull()) {
         clImage = clEtatImage(clImage, bCourante, bVue ? clBouton.nProp(PROP_IMAGE_ETAT) : 1);
-        clImage = bColoree ? clSilhouette(clImage, clVue) : clIconeBarre(st, rc, clImage, stTexte.clTexte);
+        clImage = bColoree ? clSilhouette(clImage, clVue) : clIconeBarre(st, clImage, stTexte.clTexte);
     } else if (const int nPicto = nGetPictogramme(clBouton); nPicto >= 0)
         clImage = imagePictogrammeMobile(nPicto, nCote, stTexte.clTexte);
     if (!clImage.isNull()) {
@@ -515,8 +504,7 @@ static void DessineOptionMenu(const stDESSIN& st)
     st.clToile.Texte(rcTexte, sLibelle, stTexte, st.nOptionsTexte());
     const RECT rcMarque{bBarre ? MARGEOPTION : 0, 0, bBarre ? nImage : GOUTTIERE, rc.bottom};
     const RECT rcImage = rcCentre(rcMarque, IMAGEOPTION);
-    const bool bImage =
-        bDessinePicto(st, rcImage, st.cl.sProp(PROP_IMAGE), 0, stTexte.clTexte, st.nGetEtatImage(false));
+    const bool bImage = bDessinePicto(st, rcImage, st.cl.sProp(PROP_IMAGE), 0, st.nGetEtatImage(false));
     if (bBarre) return;
     if (st.cl.nReglage(PROP_ATTMENUCOCHE)) // a picture stands in a frame in place of the mark
         bImage ? st.clToile.Contour(rcGonfle(rcImage, 2, 2), stTexte.clTexte) : st.Coche(rcMarque, stTexte.clTexte);
@@ -633,7 +621,7 @@ static void DessineCaseBarre(const stDESSIN& st)
                        rc.bottom - 2};
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
     if (bSuit) stTexte.clTexte = clLisibleSur(stTexte, clBarre);
-    if (bDessinePicto(st, rcImage, sImage, PROP_ATTOPTIONIMAGE, stTexte.clTexte, st.nGetEtatImage()))
+    if (bDessinePicto(st, rcImage, sImage, PROP_ATTOPTIONIMAGE, st.nGetEtatImage()))
         rcTexte.left = rcImage.right + MARGECASE;
     st.clToile.Texte(rcTexte, sTexte, stTexte, st.nOptionsTexte());
 }
@@ -712,7 +700,7 @@ LONG nDessineBout(const stDESSIN& st, const stBOUTONBOUT& stBouton)
     const LONG nBout = nLargeurBout(st.cl, st.clApparence, stBouton);
     if (!nBout) return 0;
     const LONG xBout = &stBouton == &BOUT_GAUCHE ? 0 : st.taille.cx - nBout, nCote = nCoteIconeBarre(st.clApparence);
-    const stTEXTESTYLE stTexte = stGetTexteBarre(st, {xBout, 0, xBout + nBout, st.taille.cy});
+    const stTEXTESTYLE stTexte = st.stGetTexteSur({xBout, 0, xBout + nBout, st.taille.cy}, PARTIE_LIBELLE);
     return nParcourtBout(st.cl, st.clApparence, stBouton, [&](ePIECEBOUT ePiece, LONG n, LONG nLarge) {
         const LONG x = &stBouton == &BOUT_GAUCHE ? n : st.taille.cx - n - nLarge;
         const RECT rc{x, 0, x + nLarge, st.taille.cy};
@@ -722,7 +710,7 @@ LONG nDessineBout(const stDESSIN& st, const stBOUTONBOUT& stBouton)
             const QImage clIcone = clImageObjet(st.cl, st.cl.sReglage(stBouton.nIcone));
             return DessineEtatImage(st, rcCentre(rc, {nCote, nCote}),
                                     clIcone.isNull() ? imageIcone(u"application", nCote, stTexte.clTexte)
-                                                     : clIconeBarre(st, rc, clIcone, stTexte.clTexte),
+                                                     : clIconeBarre(st, clIcone, stTexte.clTexte),
                                     0, IMAGE_REDUITE, 0, 1);
         }
         for (const int y : {-6, 0, 6}) // three lines, one over the other
@@ -830,7 +818,7 @@ static void DessineActionBar(const stDESSIN& st)
             if (const RECT* prc = st.pGetZone(ZONE_OPTIONBARRE, i)) Bouton(*prc, clOption.sProp(PROP_IMAGE), clOption);
             if (const RECT* prc = st.pGetZone(ZONE_SUITEMENU, i)) {
                 xDroite = std::min(xDroite, prc->left);
-                DessinePoints(st, *prc, stGetTexteBarre(st, *prc).clTexte);
+                DessinePoints(st, *prc, st.stGetTexteSur(*prc, PARTIE_LIBELLE).clTexte);
             }
         }
     for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
@@ -839,7 +827,7 @@ static void DessineActionBar(const stDESSIN& st)
     if (st.cl.nReglage(PROP_ATTRECHERCHEDSACTIONBAR)) {
         const RECT rc{xDroite - st.taille.cy, 0, xDroite, st.taille.cy};
         const LONG nCote = nCoteIconeBarre(st.clApparence);
-        st.Loupe(rcCentre(rc, {nCote, nCote}), stGetTexteBarre(st, rc).clTexte);
+        st.Loupe(rcCentre(rc, {nCote, nCote}), st.stGetTexteSur(rc, PARTIE_LIBELLE).clTexte);
         xDroite = rc.left;
     }
 
@@ -857,7 +845,7 @@ static void DessineActionBar(const stDESSIN& st)
     const LONG nMots = std::min(nLarge, rcTitre.nLargeur());
     const RECT rcMots = stTexte.nH == CADRAGE_CENTRE ? rcCentre(rcTitre, {nMots, st.taille.cy})
                                                      : RECT{rcTitre.left, 0, rcTitre.left + nMots, st.taille.cy};
-    stTexte.clTexte = stGetTexteBarre(st, rcMots).clTexte;
+    stTexte.clTexte = st.stGetTexteSur(rcMots, PARTIE_LIBELLE).clTexte;
     st.clToile.Texte(rcTitre, sTitre, stTexte, CToile::SANSLETTREAPPEL);
 }
 

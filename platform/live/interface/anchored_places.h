@@ -47,8 +47,6 @@ struct stANCREVIVANTE
     std::array<LONG, 4> tabDonnes{};
     std::array<std::int64_t, 4> tabExacts{};
     std::array<std::int64_t, 4> tabRestes{};
-    std::array<std::int64_t, 4> tabEpargnes{}; // what it has beyond its anchoring since its row was cut anew
-    LONG nCede = 0;                            // what its caption gives to its body since then
 
     // Where it is now, wherever anchoring had put it.
     void Constate(const std::array<LONG, 4>& tab)
@@ -103,45 +101,23 @@ public:
         st.Constate(tab);
         for (std::size_t i = 0; i < tab.size(); i++) {
             const bool bLimite = std::abs(st.tabExacts[i] - std::int64_t{tab[i]} * 1000) > DEMI;
-            for (std::int64_t* pn : {&st.tabExacts[i], &st.tabRestes[i], &st.tabEpargnes[i]}) *pn = *pn * nVers / nDe;
+            for (std::int64_t* pn : {&st.tabExacts[i], &st.tabRestes[i]}) *pn = *pn * nVers / nDe;
             tab[i] = st.nGet(clChamp, i, bLimite);
         }
         fPose(POINT{tab[0], tab[1]}, SIZE{tab[2], tab[3]});
         st.tabDonnes = tabLit(clChamp);
     }
 
-    // Where the row of a looper is cut anew, as into more columns, its controls keep more than anchoring would leave
-    // them, or stand closer together. They follow from there, and give it back when the row is cut again: this comes
-    // before, and the other one when they have their new places. The function moves those that follow nothing.
-    template <class F>
-    void RendEpargne(const IObjetVivant& clChamp, F&& fPose)
-    {
-        stANCREVIVANTE& st = m_tab[qwCleVivante(clChamp)];
-        st.Constate(tabLit(clChamp));
-        std::array<LONG, 4> tab{};
-        for (std::size_t i = 0; i < tab.size(); i++) {
-            st.tabExacts[i] -= std::exchange(st.tabEpargnes[i], std::int64_t{});
-            tab[i] = st.nGet(clChamp, i, true);
-        }
-        if (tab == st.tabDonnes || tabGetTaux(clChamp) != std::array<int, 4>{}) return;
-        fPose(POINT{tab[0], tab[1]}, SIZE{tab[2], tab[3]});
-        st.tabDonnes = tabLit(clChamp);
-    }
-    void Epargne(const IObjetVivant& clChamp)
+    // Former versions left controls in the row of a looper more than their anchoring would: they follow from there.
+    void PartDIci(const IObjetVivant& clChamp)
     {
         const auto it = m_tab.find(qwCleVivante(clChamp));
         if (it == m_tab.end()) return;
         stANCREVIVANTE& st = it->second;
-        const auto tab = tabLit(clChamp);
-        for (std::size_t i = 0; i < tab.size(); i++) {
-            if (tab[i] == st.nGet(clChamp, i, true)) continue;
-            st.tabEpargnes[i] = std::int64_t{tab[i]} * 1000 - st.tabExacts[i];
-            st.tabExacts[i] = std::int64_t{tab[i]} * 1000;
-        }
-        st.tabDonnes = tab;
+        st.tabDonnes = tabLit(clChamp);
+        for (std::size_t i = 0; i < st.tabDonnes.size(); i++)
+            if (st.tabDonnes[i] != st.nGet(clChamp, i, true)) st.tabExacts[i] = std::int64_t{st.tabDonnes[i]} * 1000;
     }
-
-    LONG& nCede(const IObjetVivant& clChamp) { return m_tab[qwCleVivante(clChamp)].nCede; }
 
     // Where its right and its lower side would be without any limits.
     POINT GetFin(const IObjetVivant& clChamp) const

@@ -28,7 +28,6 @@ public:
     // The same drawing on two grounds: the second time, texts have the colours of the first.
     virtual void DessineDeuxFois(const std::function<void()>& fPremiere,
                                  const std::function<void()>& fSeconde) const = 0;
-    virtual bool bCede(COLORREF clTexte, COLORREF clFond) const = 0;  // it would, unless somebody chose it
     virtual CXYString sGetTexteBrut(const CXYString& sRTF) const = 0; // any other text stays as it is
     virtual SIZE GetTailleRTF(const LOGFONTW& stPolice, const CXYString& sRTF, int nLargeur) const = 0; // 0: as it is
 

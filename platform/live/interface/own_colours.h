@@ -67,120 +67,6 @@ constexpr bool bLibelleHorsCouleur(int nType)
     return std::ranges::count(AVEC_LIGNES, nType) > 0;
 }
 
-// Texts whose colour gives way on a background where it can't be read, unless somebody chose it.
-constexpr stPLACESTYLE TEXTES_ADAPTES[] = {{PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_TEXTESAISIE, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_TITRECOLONNE, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_LIGNEPAIRE, ATTRIBUT_COULEUR},
-                                           {PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEUR},
-                                           {PARTIE_VOLETACTIF, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_VOLETINACTIF, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_TITREPANNEAU, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_TITREGRAPHE, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_AXES, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_LEGENDE, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_ETIQUETTES, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_LIGNEPAIRE, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_SAMEDI, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_DIMANCHE, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_BOUTON, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_SOUSLIBELLE, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_SELECTION, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_MOIS, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_RESSOURCES, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_ENTETEMOIS, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_ENTETESEMAINE, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_ENTETESELECTION, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_CELLULESELECTION, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_CELLULESURVOL, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_GROUPE, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_AUJOURDHUI, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_INTERNENON, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_INTERNENON, ATTRIBUT_COULEURTEXTE2},
-                                           {PARTIE_INTERNENON, ATTRIBUT_COULEURTEXTE3},
-                                           {PARTIE_INTERNEOUI, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_INTERNEOUI, ATTRIBUT_COULEURTEXTE2},
-                                           {PARTIE_INTERNEOUI, ATTRIBUT_COULEURTEXTE3},
-                                           {PARTIE_EXTERNENON, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_EXTERNENON, ATTRIBUT_COULEURTEXTE2},
-                                           {PARTIE_EXTERNEOUI, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_EXTERNEOUI, ATTRIBUT_COULEURTEXTE2}};
-
-// Where it is noted what a style gave to one of them: stored, in that order, behind the pictures of styles.
-constexpr stPLACESTYLE stPlaceDuStyle(const stPLACESTYLE& stTexte)
-{
-    constexpr int PREMIERE = ATTRIBUT_IMAGESTYLE + 12;
-    const auto bMeme = [&](const stPLACESTYLE& st) {
-        return st.nPartie == stTexte.nPartie && st.nAttribut == stTexte.nAttribut;
-    };
-    return {PARTIE_OBJET, PREMIERE + static_cast<int>(std::ranges::find_if(TEXTES_ADAPTES, bMeme) - TEXTES_ADAPTES)};
-}
-
-// Further states of that place, once a template has brought other grounds: which colour somebody had chosen, and on
-// which ground.
-constexpr int ETAT_CHOISIE = 1, ETAT_CHOISIESUR = 2;
-
-// Nothing when it gave none, or somebody chose a colour against it. Black is noted, too.
-inline void NoteTexteDuStyle(IApparence& clLooks, const stPLACESTYLE& stTexte, COLORREF cl = COULEUR_TEXTESYSTEME)
-{
-    const stPLACESTYLE st = stPlaceDuStyle(stTexte);
-    const bool bAucun = cl == COULEUR_TEXTESYSTEME;
-    clLooks.EcritAttribut(st.nPartie, st.nAttribut, 0, bAucun ? CAny() : CAny(static_cast<int>(cl)));
-    if (!bAucun) return;
-    for (const int nEtat : {ETAT_CHOISIE, ETAT_CHOISIESUR}) // what is chosen is for the ground that is there
-        clLooks.EcritAttribut(st.nPartie, st.nAttribut, nEtat, {});
-}
-
-// Nobody chose another colour since.
-inline bool bTexteDuStyle(const IApparence& clLooks, const stPLACESTYLE& stTexte)
-{
-    const stPLACESTYLE st = stPlaceDuStyle(stTexte);
-    CAny clNotee, clTexte;
-    return clLooks.bLitAttribut(st.nPartie, st.nAttribut, 0, clNotee) &&
-           clLooks.bLitAttribut(stTexte.nPartie, stTexte.nAttribut, 0, clTexte) &&
-           clNotee.nVersEntierNonSigne() == clTexte.nVersEntierNonSigne();
-}
-
-// In that place: somebody chose it where it is hard to read, and so it stays on any ground.
-constexpr COLORREF COULEUR_CHOISIE = COULEUR_NON_FIXEE;
-
-// And the text colour of a whole control while it has none, as that would be lost on the grounds of its template.
-constexpr stPLACESTYLE TEXTE_CEDE{PARTIE_OBJET, ATTRIBUT_IMAGESTYLE + 75};
-
-inline void NoteChoisieSur(IApparence& clLooks, const stPLACESTYLE& stNotee, COLORREF cl, COLORREF clFond)
-{
-    clLooks.EcritAttribut(stNotee.nPartie, stNotee.nAttribut, ETAT_CHOISIE, CAny(static_cast<int>(cl)));
-    clLooks.EcritAttribut(stNotee.nPartie, stNotee.nAttribut, ETAT_CHOISIESUR, CAny(static_cast<int>(clFond)));
-}
-
-// None while that colour has stayed on its ground, or when nobody chose it.
-inline COLORREF clChoisieSur(const IApparence& clLooks, const stPLACESTYLE& stNotee, COLORREF cl)
-{
-    CAny clChoisie, clFond;
-    const bool bNotee = clLooks.bLitAttribut(stNotee.nPartie, stNotee.nAttribut, ETAT_CHOISIE, clChoisie) &&
-                        clChoisie.nVersEntierNonSigne() == cl &&
-                        clLooks.bLitAttribut(stNotee.nPartie, stNotee.nAttribut, ETAT_CHOISIESUR, clFond);
-    return bNotee ? clFond.nVersEntierNonSigne() : COULEUR_AUCUNE;
-}
-
-// The same for backgrounds: one that a style gave to the content gives way to one that was chosen for the outer frame.
-// Special days have grounds that suit those of the others.
-constexpr int FONDS_DU_STYLE[] = {PARTIE_CADREEXTERNE,  PARTIE_CADREINTERNE, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE,
-                                  PARTIE_AUJOURDHUI,    PARTIE_SAMEDI,       PARTIE_DIMANCHE,   PARTIE_FERIE,
-                                  PARTIE_HORSBORNES,    PARTIE_VOLETACTIF,   PARTIE_CADRECOCHE, PARTIE_SUPPORT,
-                                  PARTIE_FONDASCENSEUR, PARTIE_DEFAUT};
-constexpr stPLACESTYLE stPlaceFondDuStyle(int nPartie)
-{
-    constexpr int PREMIERE = ATTRIBUT_IMAGESTYLE + 76, DERNIERE = 0xFFF, SUITE = 3900; // an attribute has twelve bits
-    const int n = PREMIERE + static_cast<int>(std::ranges::find(FONDS_DU_STYLE, nPartie) - FONDS_DU_STYLE);
-    return {PARTIE_OBJET, n <= DERNIERE ? n : SUITE + n - DERNIERE};
-}
-
 // The header of the open pane keeps a ground that was chosen for it beside a common one, unless the common text colour
 // would be lost there.
 inline bool bEntetePropre(const IApparence& clLooks, COLORREF clTexteCommun)
@@ -192,8 +78,7 @@ inline bool bEntetePropre(const IApparence& clLooks, COLORREF clTexteCommun)
     };
     const COLORREF clEntete = clLit({PARTIE_VOLETACTIF, ATTRIBUT_COULEURFOND});
     return clEntete <= 0xFFFFFF && clEntete != clLit({PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND}) &&
-           clEntete != clLit(stPlaceFondDuStyle(PARTIE_VOLETACTIF)) &&
-           (clTexteCommun > 0xFFFFFF || nEcartGris(clTexteCommun, clEntete) >= ECART_VISIBLE);
+           (clTexteCommun > 0xFFFFFF || nEcartGris(clTexteCommun, clEntete) >= ECART_LISIBLE);
 }
 
 // The property only tells what a look has: who takes the looks has it already.

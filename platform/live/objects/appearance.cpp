@@ -924,32 +924,22 @@ COLORREF CApparence::clLitTrait(int nPropriete, COLORREF clSinon) const
                       : clPropre == COULEUR_TRANSPARENT ? nFondAutour(*pclObjet)
                                                         : nResoutCouleur(clPropre);
     for (const int nCadre : {PARTIE_LIGNEIMPAIRE, PARTIE_CADREINTERNE, PARTIE_CADREEXTERNE})
-        if (clFond > 0xFFFFFF && (!bFondCede(nCadre) || pclCherche(nCadre, ATTRIBUT_AVECDEGRADE, 0)))
+        if (clFond > 0xFFFFFF && (bFondChoisi(nCadre) || pclCherche(nCadre, ATTRIBUT_AVECDEGRADE, 0)))
             clFond = stGetCadre(nCadre).clFond;
     return clTraitSur(cl, clFond);
 }
 
-bool CApparence::bFondDuStyle(int nPartie) const
-{
-    const stPLACESTYLE st = stPlaceFondDuStyle(nPartie);
-    const CAny* pcl = pclCherche(st.nPartie, st.nAttribut, 0);
-    return pcl && pcl->nVersEntier() == nLit(nPartie, ATTRIBUT_COULEURFOND);
-}
+bool CApparence::bFondChoisi(int nPartie) const { return pclCherche(nPartie, ATTRIBUT_COULEURFOND, 0); }
 
-bool CApparence::bFondCede(int nPartie) const
+bool CApparence::bAutomatique(const stPLACESTYLE& st) const
 {
-    if (!pclCherche(nPartie, ATTRIBUT_COULEURFOND, 0)) return true;
-    return nPartie != PARTIE_CADREEXTERNE && pclCherche(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0) &&
-           stGetCadre(PARTIE_CADREEXTERNE).clFond <= 0xFFFFFF && bFondDuStyle(nPartie) &&
-           !bFondDuStyle(PARTIE_CADREEXTERNE);
-}
-
-bool CApparence::bNoirChoisi(const stPLACESTYLE& st) const
-{
-    const stPLACESTYLE stNotee = stPlaceDuStyle(st);
-    const CAny *pcl = pclCherche(st.nPartie, st.nAttribut, st.nEtat),
-               *pclDuStyle = pclCherche(stNotee.nPartie, stNotee.nAttribut, 0);
-    return pcl && pcl->nVersEntierNonSigne() == 0 && !(pclDuStyle && pclDuStyle->nVersEntier() == 0);
+    // New controls begin with these, which suit white.
+    constexpr std::pair<int, COLORREF> DE_DEPART[] = {{PARTIE_VOLETACTIF, RGB(12, 83, 148)},
+                                                      {PARTIE_DIMANCHE, RGB(196, 43, 28)}};
+    const CAny* pcl = pclCherche(st.nPartie, st.nAttribut, st.nEtat);
+    if (!pcl) return true;
+    const COLORREF cl = pcl->nVersEntierNonSigne();
+    return cl == COULEUR_TEXTESYSTEME || std::ranges::count(DE_DEPART, std::pair(st.nPartie, cl));
 }
 
 // Texts on a gradient, and what can only have one colour, go by the one in its midst.
@@ -1034,7 +1024,7 @@ stTEXTESTYLE CApparence::stGetTexte(int nPartie, int nEtat) const
     const COLORREF clFenetre =
         pclCherche(nPartie, ATTRIBUT_COULEURTEXTE, nEtat) ? COULEUR_AUCUNE : clSurFenetre(nPartie);
     st.clTexte = clFenetre <= 0xFFFFFF ? clFenetre : cl(ATTRIBUT_COULEURTEXTE);
-    st.bNoirChoisi = bNoirChoisi({nPartie, ATTRIBUT_COULEURTEXTE, nEtat});
+    st.bAutomatique = clFenetre > 0xFFFFFF && bAutomatique({nPartie, ATTRIBUT_COULEURTEXTE, nEtat});
     if (stGetPlace(nPartie, ATTRIBUT_COULEURFONDTEXTE, nEtat).nAttribut == ATTRIBUT_COULEURFONDTEXTE)
         st.clFond = cl(ATTRIBUT_COULEURFONDTEXTE); // else it is the frame's, and drawn with that
     st.clOmbre = cl(ATTRIBUT_COULEUROMBRE);

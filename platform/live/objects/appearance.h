@@ -46,8 +46,8 @@ struct stTEXTESTYLE
     int nTypeOmbre = 0;
     LONG nDefile = 0; // how much of its lines lies above the place, out of sight
     LOGFONTW stPolice{};
-    int nPartie = 0;          // whose looks these are; 0 for others
-    bool bNoirChoisi = false; // somebody wants it black, on any background
+    int nPartie = 0;           // whose looks these are; 0 for others
+    bool bAutomatique = false; // nobody chose its colour
 };
 
 // A record that a value holds as bytes; false, and the record as it was, for any other value.
@@ -104,9 +104,8 @@ public:
     COLORREF clLitCouleur(int nPartie, int nPropriete, COLORREF clSinon) const; // resolved; the last where it has none
     COLORREF clLitTrait(int nPropriete, COLORREF clSinon = COULEUR_AUCUNE) const; // dims on a dark ground until chosen
     int nGetType() const { return m_nType; }
-    bool bNoirChoisi(const stPLACESTYLE& st) const;
-    bool bFondDuStyle(int nPartie) const; // nobody chose another
-    bool bFondCede(int nPartie) const;    // to that of the outer frame: nobody chose it, or a style gave it before
+    bool bAutomatique(const stPLACESTYLE& st) const; // a colour of a text that nobody chose
+    bool bFondChoisi(int nPartie) const;
     stCADRESTYLE stGetCadre(int nPartie, int nEtat = 0) const;
     stTEXTESTYLE stGetTexte(int nPartie, int nEtat = 0) const;
     int nGetPositionLibelle() const; // a line that is centred on the caption runs across it

@@ -8,11 +8,7 @@
 #include <string_view>
 #include <utility>
 
-bool CApparence::bChoisi(const stPLACESTYLE& st) const
-{
-    const bool bDuStyle = st.nAttribut == ATTRIBUT_COULEURFOND ? bFondDuStyle(st.nPartie) : bTexteDuStyle(*this, st);
-    return !bDuStyle && !clLit(st.nPartie, st.nAttribut).bEstVide();
-}
+bool CApparence::bChoisi(const stPLACESTYLE& st) const { return !clLit(st.nPartie, st.nAttribut).bEstVide(); }
 
 // Styles give both the same; nobody sees the caption of what a combo drops, and so nobody chooses its font.
 static bool bPoliceDuLibelle(const CApparence& cl, int nPartie)

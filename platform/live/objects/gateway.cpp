@@ -153,8 +153,6 @@ SIZE CPasserelle::GetTailleRTF(const LOGFONTW& stPolice, const CXYString& sRTF, 
     return TailleTexteRiche(stPolice, sRTF, CToile::RTF, nLargeur);
 }
 
-bool CPasserelle::bCede(COLORREF clTexte, COLORREF clFond) const { return clLisibleSur(clTexte, clFond) != clTexte; }
-
 void CPasserelle::VisiteTextes(IObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur) const
 {
     if (CObjetVivant* pclObjet = CObjetVivant::pDepuis(&clObjet)) VisiteTextesDessines(*pclObjet, clVisiteur);

@@ -40,7 +40,6 @@ public:
     {
         DessineMemesTextes(fPremiere, fSeconde);
     }
-    bool bCede(COLORREF clTexte, COLORREF clFond) const override;
     void VisiteTextes(IObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur) const override;
     CXYString sGetTexteBrut(const CXYString& sRTF) const override;
     SIZE GetTailleRTF(const LOGFONTW& stPolice, const CXYString& sRTF, int nLargeur) const override;

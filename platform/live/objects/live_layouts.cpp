@@ -200,7 +200,6 @@ void CAgencementVivant::ReprendAncres(const CObjetVivant& clObjet, const TabVale
         st.tabDonnes[i] = tabPlace[i];
         st.tabExacts[i] = stGardee.tabExacts[i];
         st.tabRestes[i] = stGardee.tabRestes[i];
-        st.tabEpargnes[i] = stGardee.tabEpargnes[i];
     }
     m_pclEnsemble->m_clAncres.Fixe(qwCle, st);
 }
@@ -503,7 +502,7 @@ void CAgencementsVivants::Reprend(CAgencementsVivants& clLus)
     m_clAncres = std::move(clLus.m_clAncres);
     bParcourt(m_clFenetre, [&](const CObjetVivant& clObjet) {
         const CObjetVivant* pclParent = clObjet.pGetParentVivant();
-        if (pclParent && pclParent->nGetType() == TYPE_ZONEREPETEE) m_clAncres.Epargne(clObjet);
+        if (pclParent && pclParent->nGetType() == TYPE_ZONEREPETEE) m_clAncres.PartDIci(clObjet);
         return false;
     });
 }
@@ -518,7 +517,6 @@ CAgencementsVivants::TabAncres CAgencementsVivants::tabGetAncresInexactes() cons
         bool bInexacte = false;
         for (std::size_t i = 0; i < st.tabDonnes.size(); i++) {
             const std::int64_t nVu = std::int64_t{st.tabDonnes[i]} * 1000;
-            st.tabExacts[i] -= st.tabEpargnes[i];
             if (std::abs(st.tabExacts[i] - nVu) < DEMI)
                 st.tabExacts[i] = nVu;
             else

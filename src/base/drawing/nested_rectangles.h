@@ -11,14 +11,6 @@ inline bool bDedans(const RECT& rc, const RECT& rcAutour)
            rc.bottom <= rcAutour.bottom;
 }
 
-// Inside, or across its upper or lower line, as the caption of a frame is.
-inline bool bPoseSur(const RECT& rc, const RECT& rcFond)
-{
-    const LONG nMilieu = rc.top + rc.bottom, nJeu = rc.nHauteur() / 2; // both twice
-    return rc.left >= rcFond.left && rc.right <= rcFond.right && nMilieu >= 2 * rcFond.top - nJeu &&
-           nMilieu <= 2 * rcFond.bottom + nJeu;
-}
-
 inline bool bSeCroisent(const RECT& rc, const RECT& rcAutre)
 {
     RECT rcCommun;

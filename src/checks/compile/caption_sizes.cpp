@@ -65,7 +65,8 @@ void VerifieLibelleBouton(CCompileChampFenBase& cl)
 {
     const CEChamp* pclBouton = cl.nGetType() == TYPE_BOUTON ? cl.clGetElement().pCastCEChamp() : nullptr;
     if (!pclBouton || !cl.bDansZoneFenetre() || pclBouton->nLitProp(PROP_ELLIPSE)) return;
-    const SIZE place = pclBouton->GetRect().GetTaille();
+    SIZE place = pclBouton->GetRect().GetTaille();
+    if (RECT rc; pclBouton->bGetRectZone(ZONE_LIBELLE, -1, rc)) place = rc.GetTaille(); // where it is drawn
     int nDerniere = -1;
     for (const stTAILLETEXTE& st : tabGetTaillesDans(*pclBouton, place)) { // one for each state of some buttons
         if (st.nLangue == nDerniere || !cl.bLangueVerifiee(st.nLangue)) continue;

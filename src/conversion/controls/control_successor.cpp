@@ -150,7 +150,6 @@ void ReprendIdentite(CEBase& clDe, CEBase& clVers)
     clVers.FixeIdentifiantUnique(clDe.qwGetIdentifiantUnique());
     clVers.FixeDateCreation(clDe.nGetDateCreation());
     clVers.CopiePropAgencementDe(clDe, PROP_ORDRE, PROP_ORDRE);
-    clVers.pCastCEChamp()->m_stPoussee = clDe.pCastCEChamp()->m_stPoussee;
     OnStack<CKXBuffer> clLien;
     clDe.clGetLienExterne().bEcrit(clLien);
     clLien.Deplace(0);
@@ -321,11 +320,11 @@ bool bCreeCurseur(stSUCCESSION& st)
     if (!bCreeDepuisVivant(st)) return false;
     CopieParLangue(st.clSource, *st.pclNouveau);
     RECT rc = st.clSource.GetRect();
-    const LONG nUsuelle = st.pclNouveau->GetTailleDefaut().cy, nPlate = nGetHauteurPlate(*st.clSource.pCastCEChamp());
+    const LONG nUsuelle = st.pclNouveau->GetTailleDefaut().cy;
     if (st.nType == TYPE_POTAR && !st.pclNouveau->nLitProp(PROP_VERTICAL))
-        rc.bottom = rc.top + (nPlate ? nPlate : std::min(rc.nHauteur(), nUsuelle));
+        rc.bottom = rc.top + std::min(rc.nHauteur(), nUsuelle);
+    if (st.nType == TYPE_POTARROT) rc.bottom = rc.top + std::max(rc.nHauteur(), nUsuelle);
     st.pclNouveau->ModifieRect(rc);
-    if (st.nType == TYPE_POTARROT) DevientRond(*st.pclNouveau->pCastCEChamp(), nUsuelle);
     return true;
 }
 

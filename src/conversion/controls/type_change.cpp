@@ -7,14 +7,12 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
-#include "features/layouts/layout_dissociation.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "features/templates/template_removal_feature.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/element_exchange.h"
 #include "modifications/controls/indexed_control_switch.h"
-#include "modifications/geometry/room_below.h"
 #include "modifications/tables/columns.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
@@ -176,27 +174,14 @@ bool CFoncTransforme::bTransforme(CDocFenetre& clDoc)
     stSUCCESSION st(*m_pclSource, m_nType, m_dwOptions);
     if (!bCreeSuccesseur(st) || !bRetireSansSuite(clDoc, st)) return false;
     CEBase& clNouveau = *st.pclNouveau;
-    if (bGeneAutresAgencements(*m_pclSource, clNouveau.GetTaille()) &&
-        !bFait(clDoc, std::make_unique<CFoncSurchargePropChampAgencement>(CListeElementsBase{m_pclSource},
-                                                                          PROP_LARGEURINITIALE)))
-        return false;
-    clNouveau.pCastCEChamp()->m_stPoussee = m_pclSource->pCastCEChamp()->m_stPoussee; // it holds down the same
     const CGeometrieAgencements clGeometrie(clDoc.pGetElementRacine()->clGetAgencements(), *m_pclSource);
     if (!bFait(clDoc, std::make_unique<CFoncSuccede>(st)) || !bCompleteSuccesseur(st, clNouveau, clDoc)) return false;
     AncreSelonTaille(clNouveau, rcAvant);
     clGeometrie.Reporte(clNouveau);
-    if (!bDescendDessous(clDoc, clNouveau, rcAvant)) return false;
-    EcarteADroite(clDoc, clNouveau, rcAvant);
     m_pclResultat = &clNouveau;
     clNouveau.AppliquePosition(true);
     Montre(clDoc, m_pclResultat);
     return true;
-}
-
-// What comes beside the new control, such as the caption of a label, stands where the former one did.
-bool CFoncTransforme::bAPlace(const CEBase& clElement) const
-{
-    return m_pclResultat && clElement.pGetParentBase() == m_pclResultat->pGetParentBase();
 }
 
 bool CFoncTransforme::bAnnule(CDocument* pclDoc, CView* pclVue)

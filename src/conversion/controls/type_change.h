@@ -5,13 +5,12 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/text/shared_text.h"
 #include "conversion/controls/control_successor.h"
-#include "features/layouts/layout_prerequisite.h"
 #include "modifications/common/change_for_each.h"
 
 class CDocFenetre;
 class CEBase;
 
-class CFoncTransforme final : public CGroupeFoncUtil, public CMultiFoncUtilItem, public IFoncPlaces
+class CFoncTransforme final : public CGroupeFoncUtil, public CMultiFoncUtilItem
 {
     DECLARE_CLASSE_RUNTIME(CGroupeFoncUtil)
 
@@ -35,7 +34,6 @@ class CFoncTransforme final : public CGroupeFoncUtil, public CMultiFoncUtilItem,
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
     bool bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument* pclDoc, CView* pclVue,
                         CReplayFoncUtil& clRejoueur) override;
-    bool bAPlace(const CEBase& clElement) const override;
     CFoncUtil* pGetFoncUtil() override { return this; }
     CMultiFoncUtilItem* pClone(CDocument* pclDoc, CView* pclVue) override;
     eCIBLE nAssocieElement(int nCible, CDocument* pclDoc, CView* pclVue) override;

@@ -1,6 +1,7 @@
 #include "conversion/copies/screen_layout.h"
 
 #include "base/values/plane_numbers.h"
+#include "elements/base/caption_width.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/properties/anchoring_values.h"
@@ -263,7 +264,10 @@ LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone, int nTauxDessu
             Retaille(*pcl, {x, y, x + nCote, y + rc.nHauteur()});
             if (x == nGauche && pcl->pCastCEChampCadreInt() && pcl->GetRectInterne().left > x &&
                 pcl->GetRectInterne().top - y < ECART)
+            {
+                AjusteAuLibelleSurPlace(*pcl->pCastCEChamp()); // the screen has room for captions that were cut
                 tabSeuls.push_back(pcl);
+            }
             nBas = std::max(nBas, pcl->GetRect().bottom);
             x += nCote + ECART;
         }

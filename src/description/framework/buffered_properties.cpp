@@ -118,7 +118,6 @@ void CInfoChampBuff::LitChamp(int nIndice, CProprieteModifieur& clModifieur, int
     const std::optional<stPROPCONNUE> stProp = stGetPropriete(clModifieur, nId, pszChamp);
     CValeurs tab;
     if (!stProp || !clModifieur.bLitValeurs(*stProp, nType, tab, false)) return;
-    SuitLanguePrincipale(m_tabMontrees[nIndice], tab, nType, nId);
     FixeValeurs(nIndice, std::move(tab));
 }
 

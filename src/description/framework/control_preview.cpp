@@ -98,8 +98,7 @@ void RangeParties(IObjetVivant& clVivant, eListeVivante eListe, const CPartiesAp
 }
 
 CApercuChamp::CApercuChamp(CEBase& clElement, HWND hOnglet, UINT nOptionsDessin, int nZoom, const CPrepare& fPrepare)
-    : m_clOriginal(clElement),
-      m_nOptionsDessin(nOptionsDessin),
+    : m_nOptionsDessin(nOptionsDessin),
       m_pclFenetre(pCreeFenetre(clElement, hOnglet)),
       m_clStatique(nOptionsDessin, nZoom)
 {
@@ -117,7 +116,6 @@ CApercuChamp::CApercuChamp(CEBase& clElement, HWND hOnglet, UINT nOptionsDessin,
     m_pclCopie->bEcritPropBase(PROP_VISIBLE, CAny(1));
     m_pclCopie->RafraichitContenuInitial();
     m_tailleCorps = GetTailleCorps();
-    Regarde();
     TientOptions();
 }
 
@@ -132,12 +130,6 @@ void CApercuChamp::Montre(HWND hZone)
 {
     if (m_pclCopie && hZone && !m_clStatique.m_hWnd)
         m_clStatique.bCree(this, m_pclFenetre->hGetFenetre(), CWnd::FromHandle(hZone));
-}
-
-void CApercuChamp::Regarde()
-{
-    m_clSuit.emplace(*m_pclCopie);
-    m_clSuit->PrendPlaceDe(*m_clOriginal.pCastCEChamp());
 }
 
 SIZE CApercuChamp::GetTailleCorps() const
@@ -157,13 +149,11 @@ void CApercuChamp::TientOptions()
     Redimensionne(std::max(taille.cx, rc.nLargeur()), std::max(taille.cy, rc.nHauteur()));
 }
 
-// The copy grows with its caption, so that the rest of it stays in sight.
+// What the caption leaves of the copy keeps its size.
 void CApercuChamp::Actualise()
 {
     if (!m_pclCopie) return;
     m_pclCopie->ReappliqueStyle();
-    m_clSuit->Ajuste();
-    Regarde();
     if (m_pclCopie->bACadreInterne()) {
         const SIZE taille = GetTaille(), tailleCorps = GetTailleCorps();
         Redimensionne(taille.cx + m_tailleCorps.cx - tailleCorps.cx, taille.cy + m_tailleCorps.cy - tailleCorps.cy);

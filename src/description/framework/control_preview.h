@@ -4,11 +4,9 @@
 #include "base/containers/reference_counting.h"
 #include "base/text/shared_text.h"
 #include "dialogs/fields/control_previews.h"
-#include "elements/base/caption_width.h"
 
 #include <functional>
 #include <memory>
-#include <optional>
 #include <utility>
 #include <vector>
 
@@ -45,7 +43,6 @@ public:
     SIZE GetTaille() override;
 
 private:
-    void Regarde(); // before the next change
     SIZE GetTailleCorps() const;
     void TientOptions(); // also those that there will be
 
@@ -54,11 +51,9 @@ private:
     bool bAttache(HWND, bool) override { return true; }
     void Redimensionne(int nLargeur, int nHauteur) override;
 
-    CEBase& m_clOriginal;
     const UINT m_nOptionsDessin;
     CTReference<IFenetreVivante> m_pclFenetre;
     std::unique_ptr<CEChamp> m_pclCopie;
-    std::optional<CSuitLibelle> m_clSuit; // since the copy was shown last
     CStaticAcceuil m_clStatique;
     SIZE m_tailleCorps{}; // what the caption left at first
 };

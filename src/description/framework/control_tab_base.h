@@ -157,7 +157,6 @@ private:
     void DetruitCopieTravail();
     void PrendSurchargesElement();
     void MajSurcharges();
-    void NoteTexteChoisi(const stCOULEURCHOISIE& stChoisie);
     std::vector<int> tabGetProprietesApercu();
     void SuitAutresVolets(); // the preview takes over what was chosen there
 

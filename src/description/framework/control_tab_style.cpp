@@ -115,19 +115,6 @@ void CFOngletChamp::DessineApercu(CDC& dc)
     if (m_pclApercu) m_pclApercu->Dessine(dc);
 }
 
-// Letters that get the colour of their style once more are wanted in it on any ground, and in other styles.
-void CFOngletChamp::NoteTexteChoisi(const stCOULEURCHOISIE& stChoisie)
-{
-    CEBase& clCopie = *m_pclCopieTravail;
-    const auto stTexte = stPlaceCouleurPropre(clCopie.nGetTypeElement(), true);
-    if (!stTexte || stTexte->nPartie != stChoisie.nPartie ||
-        clCopie.LitPropValeur(PROP_COULEUR).nVersEntierNonSigne() != stChoisie.cl ||
-        !std::ranges::count(tabGetTextesDuStyle(clCopie), *stTexte))
-        return;
-    NoteTexteDuStyle(*clCopie.pGetObjetChamp(), *stTexte);
-    for (const auto& cl : tabLitDuStyle(clCopie, PROP_COULEUR)) m_clSurchargesSauvees.bAjouteSurcharge(*cl);
-}
-
 void CFOngletChamp::RafraichitApercu()
 {
     if (m_pclCopieTravail) {
@@ -135,7 +122,6 @@ void CFOngletChamp::RafraichitApercu()
         const stCOULEURCHOISIE stChoisie{
             m_pclStyleElementCourant ? nGetPartieElementStyle(m_pclStyleElementCourant->nGetIdentifiant(), nType) : 0,
             clGetSectionStyle().clPrendChoisie()};
-        NoteTexteChoisi(stChoisie);
         if (bRendCouleursAuxParties(*m_pclCopieTravail, clGetElementStyle(), stChoisie))
             for (const CTReference<CStyleElement>& pcl : m_tabStyleElements)
                 if (pcl.pclGet() != m_pclStyleElementCourant && !pcl->bEstModifie()) pcl->RazValeurs();

@@ -129,7 +129,6 @@ bool CFOngletBase::bCollecteProprietes()
                                   PROP_ATTETIQUETTESSECTEUREXTERIEURES};
     GardeEtatsImage();
     AjouteSuites(*m_pclElement, 0, AVEC_SUITE);
-    AjouteLanguesQuiSuivent(*m_pclElement, m_tabProprietesModifiees, m_tabValeursModifiees);
     // The name of a member of an array is shown without its index.
     const auto it = std::ranges::find(m_tabProprietesModifiees, PROP_NOM);
     if (it != m_tabProprietesModifiees.end() && sGetPropriete(PROP_NOM) == m_pclElement->sGetNom()) {

@@ -129,9 +129,8 @@ void CFEditeMultilangue::LitTable()
 {
     if (m_nCourante < 0) return;
     stPROPRIETE& st = m_tabProprietes[m_nCourante];
-    const std::vector<stANYMULTI> tabAvant = std::exchange(st.tabValeurs, {});
+    st.tabValeurs.clear();
     m_clModifieur.bLitValeurs(stProprieteDansTable(st.nId), m_nType, st.tabValeurs, false);
-    SuitLanguePrincipale(tabAvant, st.tabValeurs, m_nType, st.nId);
 }
 
 void CFEditeMultilangue::OnPropriete()

@@ -53,24 +53,6 @@ using CListe = std::vector<CElementSelection*>;
 
 CListe tabGet(const CElementSelectionArrayEx& tab) { return {tab.begin(), tab.end()}; }
 
-// Turned, what is said of rows holds for columns.
-RECT rcGet(const CElementSelection* pcl, bool bTourne)
-{
-    const RECT rc = pcl->GetRect();
-    return bTourne ? RECT{rc.top, rc.left, rc.bottom, rc.right} : rc;
-}
-
-std::vector<CListe> tabRangees(CListe tab, bool bTourne)
-{
-    std::ranges::stable_sort(tab, {}, [=](const auto* pcl) { return rcGet(pcl, bTourne).top; });
-    std::vector<CListe> tabRangees;
-    for (CElementSelection* pcl : tab) {
-        if (tabRangees.empty() || !bEnRang(rcGet(tabRangees.back().front(), bTourne), rcGet(pcl, bTourne)))
-            tabRangees.emplace_back();
-        tabRangees.back().push_back(pcl);
-    }
-    return tabRangees;
-}
 } // namespace
 
 const stCOMMANDEALIGNEMENT* pChercheCommandeAlignement(UINT nCommande)
@@ -86,8 +68,8 @@ const CAligne::stOPERATION CAligne::s_tabOperations[] = {
     {ALIGNE_GAUCHES, [](CAligne& cl) { cl.AligneLibelles(true); }},
     {ALIGNE_LARGEUR, [](CAligne& cl) { cl.UnifieLargeurs(); }},
     {ALIGNE_HAUTEUR, [](CAligne& cl) { cl.UnifieHauteurs(); }},
-    {ALIGNE_ESPACEH, [](CAligne& cl) { cl.EspaceEgal(AXE_X, tabGet(cl.m_tabElements)); }},
-    {ALIGNE_ESPACEV, [](CAligne& cl) { cl.EspaceEgal(AXE_Y, tabGet(cl.m_tabElements)); }},
+    {ALIGNE_ESPACEH, [](CAligne& cl) { cl.EspaceEgal(AXE_X); }},
+    {ALIGNE_ESPACEV, [](CAligne& cl) { cl.EspaceEgal(AXE_Y); }},
     {ALIGNE_HAUT, [](CAligne& cl) { cl.AligneCote(AXE_Y, &RECT::top); }},
     {ALIGNE_BAS, [](CAligne& cl) { cl.AligneCote(AXE_Y, &RECT::bottom); }},
     {ALIGNE_DROITES, [](CAligne& cl) { cl.AligneLibelles(false); }},
@@ -311,34 +293,21 @@ void CAligne::UnifieHauteurs()
 
 // ---- Places --------------------------------------------------------------------------------------------------------
 
-// The first and the last one stay; what can't be shared out evenly is left at the end. Spaced down, those that are
-// level move together. But with more levels than any column has controls, each column is spaced by itself. Across, the
-// same.
-void CAligne::EspaceEgal(const stAXE& stAxe, const CListe& tabElements)
+// The first and the last one stay; what can't be shared out evenly is left at the end.
+void CAligne::EspaceEgal(const stAXE& stAxe)
 {
-    const bool bTourne = stAxe.pDebut == AXE_X.pDebut;
-    const auto tabNiveaux = tabRangees(tabElements, bTourne), tabColonnes = tabRangees(tabElements, !bTourne);
-    const int nNb = static_cast<int>(tabNiveaux.size()),
-              nPlusLongue = static_cast<int>(std::ranges::max(tabColonnes, {}, &CListe::size).size());
-    if (nNb < 3) return;
-    if (nPlusLongue >= 3 && nPlusLongue < nNb) {
-        for (const CListe& tabColonne : tabColonnes) EspaceEgal(stAxe, tabColonne);
-        return;
-    }
-    const auto nDebut = [=](const CListe& tab) { return rcGet(tab.front(), bTourne).top; };
-    const auto nFin = [=](const CListe& tab) {
-        const auto nBas = [=](const auto* pcl) { return rcGet(pcl, bTourne).bottom; };
-        return nBas(std::ranges::max(tab, {}, nBas));
-    };
-    LONG nReste = nFin(tabNiveaux.back()) - nDebut(tabNiveaux.front());
-    for (const CListe& tab : tabNiveaux) nReste -= nFin(tab) - nDebut(tab);
-    const LONG nEcart = nReste / (nNb - 1);
+    CListe tab = tabGet(m_tabElements);
+    if (tab.size() < 3) return;
+    std::ranges::stable_sort(tab, {}, [&](const auto* pcl) { return pcl->GetRect().*stAxe.pDebut; });
+    LONG nReste = tab.back()->GetRect().*stAxe.pFin - tab.front()->GetRect().*stAxe.pDebut;
+    for (const CElementSelection* pcl : tab) nReste -= pcl->GetRect().*stAxe.pFin - pcl->GetRect().*stAxe.pDebut;
+    const LONG nEcart = nReste / (std::ssize(tab) - 1);
     if (nEcart <= 0) return;
-    LONG n = nDebut(tabNiveaux.front());
-    for (const CListe& tab : tabNiveaux) {
-        const LONG nDelta = n - nDebut(tab);
-        n = nFin(tab) + nDelta + nEcart;
-        for (CElementSelection* pcl : tab) DeplaceAxe(*pcl, stAxe, nDelta);
+    LONG n = tab.front()->GetRect().*stAxe.pDebut;
+    for (CElementSelection* pcl : tab) {
+        const RECT rc = pcl->GetRect();
+        DeplaceAxe(*pcl, stAxe, n - rc.*stAxe.pDebut);
+        n += rc.*stAxe.pFin - rc.*stAxe.pDebut + nEcart;
     }
 }
 

@@ -3,8 +3,6 @@
 
 #include "elements/base/selection_array.h"
 
-#include <vector>
-
 // What to do. Several run in an order of their own, each on what the one before left.
 constexpr DWORD ALIGNE_DROITE = 0x1, ALIGNE_GAUCHE = 0x2, ALIGNE_DROITEINTERNE = 0x4, ALIGNE_GAUCHEINTERNE = 0x8,
                 ALIGNE_HAUT = 0x10, ALIGNE_BAS = 0x20;
@@ -83,7 +81,7 @@ private:
     void AligneLibelles(bool bGauche);
     void UnifieLargeurs();
     void UnifieHauteurs();
-    void EspaceEgal(const stAXE& stAxe, const std::vector<CElementSelection*>& tabElements);
+    void EspaceEgal(const stAXE& stAxe);
     void CentreDansConteneur(const stAXE& stAxe, bool bEmboites);
     const CElementSelection* pGetConteneurCommun(bool bEmboites) const;
     void AligneMilieux(const stAXE& stAxe);

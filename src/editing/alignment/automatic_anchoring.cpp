@@ -407,37 +407,6 @@ bool CAncrageAuto::bAppliqueChangements(const stCHANGEMENTS& stChangements, stAN
     return true;
 }
 
-// A frame that something inside would leave: its sides move with the outermost ones of all that lies inside.
-bool CAncrageAuto::bSuitContenu(stANCRAGE& stAncrage) const
-{
-    if (m_stExamine.pclNoeud) return false; // in a plan that isn't beside it, but below
-    const RECT rc = m_stExamine.pclElement->GetRect();
-    int nBords = 0;
-    for (std::size_t i = 0; i < m_tabInfos.size(); ++i)
-        if (m_tabInfos[i].nSens && bDedans(m_tabConflits.GetAt(static_cast<int>(i))->GetRect(), rc))
-            nBords |= m_tabInfos[i].nBords;
-    if (!nBords) return false;
-    CTaux tabTaux{TOUT, TOUT, 0, 0};
-    for (const stENTREE& st : m_tabVoisins) {
-        if (!bDedans(rcDe(st), rc)) continue;
-        const CTaux tabSien = GetTauxBords(st);
-        for (const stSENS& stSens : {HORIZONTAL, VERTICAL}) {
-            tabTaux[stSens.nDebut] = std::min(tabTaux[stSens.nDebut], tabSien[stSens.nDebut]);
-            tabTaux[stSens.nFin] = std::max(tabTaux[stSens.nFin], tabSien[stSens.nFin]);
-        }
-    }
-    stAncrage = m_stAncrage;
-    for (const stSENS& st : {HORIZONTAL, VERTICAL}) {
-        if (!(nBords & (st.nBouge | st.nEtire))) continue;
-        const int nBouge = tabTaux[st.nDebut], nEtire = tabTaux[st.nFin] - nBouge;
-        stAncrage.nBits &= ~(st.nBouge | st.nEtire);
-        stAncrage.nBits |= (nBouge ? st.nBouge : 0) | (nEtire ? st.nEtire : 0);
-        stAncrage.*st.pTauxBouge = nBouge ? nBouge : TOUT;
-        stAncrage.*st.pTauxEtire = nEtire ? nEtire : TOUT;
-    }
-    return true;
-}
-
 bool CAncrageAuto::bProposeSelonConflits(stANCRAGE& stAncrage)
 {
     stCHANGEMENTS stChangements;
@@ -451,7 +420,7 @@ bool CAncrageAuto::bPropose(stANCRAGE& stAncrage)
     tabConflits.Copy(m_tabConflits);
     const auto tabInfos = m_tabInfos;
     const auto tabTaux = m_tabTauxConflits;
-    bool bSansConflit = (bSuitContenu(stAncrage) && !bEssaie(stAncrage)) || bProposeSelonConflits(stAncrage);
+    bool bSansConflit = bProposeSelonConflits(stAncrage);
     if (!bSansConflit) {
         m_bSecondePasse = true;
         bSansConflit = bProposeSelonConflits(stAncrage);
@@ -463,67 +432,6 @@ bool CAncrageAuto::bPropose(stANCRAGE& stAncrage)
     return bSansConflit;
 }
 
-// Below what moves and grows at once it moves as far as the lower side of that.
-static bool bProposeNouveau(CAncrageAuto& clAncrage, stANCRAGE& stAncrage)
-{
-    const stANCRAGE stDebut = stAncrage;
-    if (clAncrage.bPropose(stAncrage)) return true;
-    stAncrage = stDebut;
-    const LONG yHaut = clAncrage.pGetElement()->GetRect().top;
-    int nTaux = 0;
-    for (int i = 0; i < clAncrage.tabGetConflits().GetSize(); ++i) {
-        const auto* pclAutre = static_cast<const CEBase*>(clAncrage.tabGetConflits().GetAt(i));
-        if (const stANCRAGE st = stANCRAGE::stLit(*pclAutre); pclAutre->GetRect().bottom <= yHaut)
-            nTaux = std::max(nTaux, (st.nBits & ANCRAGE_BAS ? st.nTauxBas : 0) +
-                                        (st.nBits & ANCRAGE_HAUTEUR ? st.nTauxHauteur : 0));
-    }
-    if (!nTaux) return false;
-    stAncrage.nBits |= ANCRAGE_BAS;
-    stAncrage.nTauxBas = std::min(nTaux, TOUT);
-    return !clAncrage.bEssaie(stAncrage);
-}
-
-// As a band, or as a panel at the right side that doesn't reach from end to end.
-static int nGetAncrageFond(const CEBase& clElement)
-{
-    constexpr LONG ALIGNES = 2;
-    const int nBande = nGetAncrageBande(clElement);
-    RECT rcAutour;
-    if (nBande || clElement.nGetTypeElement() != TYPE_FORME || !clElement.pGetParentBase()->bGetRectClient(rcAutour))
-        return nBande;
-    const RECT rc = clElement.GetRect();
-    return rc.right >= rcAutour.right - ALIGNES && 2 * rc.nHauteur() > rcAutour.nHauteur() ? ANCRAGE_DROITE : 0;
-}
-
-// What lies on a ground at the right or lower side stays on it.
-static int nGetAncrageAuBord(const CEBase& clElement)
-{
-    if (const int nFond = nGetAncrageFond(clElement)) return nFond;
-    const CEBase* pclParent = clElement.pGetParentBase();
-    int nAncrage = 0;
-    for (int i = 0; const CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i)
-        if (pcl != &clElement && bDedans(clElement.GetRect(), pcl->GetRect()))
-            nAncrage |= nGetAncrageFond(*pcl) & (ANCRAGE_DROITE | ANCRAGE_BAS);
-    return nAncrage;
-}
-
-static const CEBase* pGetBoutonVoisin(const CEBase& clElement)
-{
-    if (clElement.nGetTypeElement() != TYPE_BOUTON || !clElement.pGetParentBase()) return nullptr;
-    const RECT rc = clElement.GetRect();
-    const CEBase* pclVoisin = nullptr;
-    int nEcart = rc.nLargeur();
-    for (int i = 0; const CEBase* pcl = clElement.pGetParentBase()->pGetEnfantBase(i); ++i) {
-        const RECT rcAutre = pcl->GetRect();
-        if (pcl == &clElement || pcl->nGetTypeElement() != TYPE_BOUTON || !bSeCouvrent(rc, rcAutre, VERTICAL)) continue;
-        const int n = std::max(rcAutre.left - rc.right, rc.left - rcAutre.right);
-        if (n < 0 || n >= nEcart) continue;
-        nEcart = n;
-        pclVoisin = pcl;
-    }
-    return pclVoisin;
-}
-
 void AncreNouveau(CEBase& clElement, bool bNeuf)
 {
     if (bNeuf) clElement.bEcritProp(PROP_ATTANCRAGEAUTO, ANCRAGES_H | ANCRAGES_V);
@@ -531,23 +439,13 @@ void AncreNouveau(CEBase& clElement, bool bNeuf)
     if (bNeuf || st.nBits) st.Ecrit(clElement);
 }
 
-// Buttons side by side follow the window alike, unless only this one would run into something then.
+// A band keeps to its edge. Others begin as their type does, unless they would run into another control then.
 stANCRAGE stAncrageNouveau(CEBase& clElement, stANCRAGE stDebut)
 {
-    if (const int nBord = nGetAncrageAuBord(clElement))
+    if (const int nBord = nGetAncrageBande(clElement))
         return (stDebut.nBits & nBord) == nBord ? stDebut : stANCRAGE{nBord};
-    const CEBase* pclVoisin = pGetBoutonVoisin(clElement);
-    const stANCRAGE stVoisin = pclVoisin ? stANCRAGE::stLit(*pclVoisin) : stANCRAGE{};
     CAncrageAuto clAncrage;
     clAncrage.bCalcule(&clElement);
-    if (pclVoisin && !clAncrage.bEssaie(stVoisin)) return stVoisin;
-    return !clAncrage.bEssaie(stDebut) || bProposeNouveau(clAncrage, stDebut) ? stDebut : stVoisin;
-}
-
-stANCRAGE stAncrageEcarte(CEBase& clElement)
-{
-    stANCRAGE st = stANCRAGE::stLit(clElement);
-    st.nBits &= ANCRAGE_LARGEURETHAUTEUR;
-    st.nTauxDroite = st.nTauxBas = TOUT;
-    return stAncrageNouveau(clElement, st);
+    if (!clAncrage.bEssaie(stDebut)) return stDebut;
+    return clAncrage.bPropose(stDebut) ? stDebut : stANCRAGE{};
 }

@@ -101,5 +101,3 @@ private:
 void AncreNouveau(CEBase& clElement, bool bNeuf);
 // How a control that begins with an anchoring would be, had it just been drawn there.
 stANCRAGE stAncrageNouveau(CEBase& clElement, stANCRAGE stDebut);
-// The one by which it moves only to get out of the way of others.
-stANCRAGE stAncrageEcarte(CEBase& clElement);

@@ -2,7 +2,6 @@
 
 #include "elements/base/element.h"
 #include "elements/properties/anchoring_values.h"
-#include "elements/window/edge_bands.h"
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
@@ -48,9 +47,7 @@ void CRedimGroupe::Initialise(const CElementSelectionArrayEx& tabElements, CElem
     Vide();
     if (pclReference) Add(pclReference);
     for (CElementSelection* pclElement : tabElements)
-        if (pclElement != pclReference &&
-            !(bEstChampFenetre(pclElement) && bSuitBord(static_cast<CEBase&>(*pclElement))))
-            Add(pclElement);
+        if (pclElement != pclReference) Add(pclElement);
     if (pclReference) GardeFreres(pclReference);
     SupprimeDescendants();
     FiltreTableauPtr(&bEstChampFenetre);

@@ -6,14 +6,12 @@
 #include "editing/transfer/view_drop_state.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
-#include "elements/containers/panels/drawer_control_element.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/basic/splitter_element.h"
 #include "elements/window/window_element.h"
-#include "elements/window/window_supports.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/control_creation_table.h"
@@ -184,16 +182,6 @@ CEBase* CFenetreDropTarget::pGetTemporaire(CEBase& clParent)
     return pcl.get();
 }
 
-// New controls aren't put down half outside their container, nor beside the window, where nobody would see them.
-static void RentreDans(const CEBase& clConteneur, POINT pt, RECT& rc)
-{
-    const bool bSurface = dynamic_cast<const CESupport*>(&clConteneur) != nullptr; // of an internal window
-    RECT rcDedans = clConteneur.GetRect();
-    if (!bSurface && !clConteneur.bGetRectClient(rcDedans)) return;
-    SortDeBande(clConteneur, pt.y, rcDedans);
-    if (bSurface || !clConteneur.pGetParentBase() || PtInRect(&rcDedans, pt)) bRameneDans(rc, rcDedans);
-}
-
 // Large new controls take the room there, unless Alt is held: this is where they will be.
 void CFenetreDropTarget::PlaceAlignement(POINT pt)
 {
@@ -216,12 +204,7 @@ void CFenetreDropTarget::PlaceAlignement(POINT pt)
         return m_pst->rcInsertion != rc;
     };
     if (!Place(pt)) return;
-    // One that fills the room along one side only stays inside along the other.
-    const RECT rcAligne = m_pst->rcInsertion;
-    RECT rcDedans = rcAligne;
-    RentreDans(*pclParent, pt, rcDedans);
-    m_pst->ptAligne = {pt.x + rcDedans.left - rcAligne.left, pt.y + rcDedans.top - rcAligne.top};
-    if (rcDedans != rcAligne) Place(m_pst->ptAligne);
+    m_pst->ptAligne = pt;
     // It is dropped inside that room, where what its wizard adds lies beside it.
     const RECT rcPlace = m_pst->rcInsertion;
     RECT rc = m_pst->clInfo.GetAt(0);
@@ -316,7 +299,7 @@ void CFenetreDropTarget::PreparePositionneur()
 
 // Guides of the rulers and the grid come first, then the other elements; a caption only where none of these fixes how
 // high it lies.
-void CFenetreDropTarget::Attire(RECT& rc, POINT pt, DWORD dwAxes)
+void CFenetreDropTarget::Attire(RECT& rc, DWORD dwAxes)
 {
     const RECT rcAvant = rc;
     m_clVue.MagnetiseRect(rc, rcAvant, true);
@@ -328,8 +311,6 @@ void CFenetreDropTarget::Attire(RECT& rc, POINT pt, DWORD dwAxes)
                                                                    [](const auto& cl) { return !cl->bVertical(); });
         if (!bFixe) m_pst->pclGuideTexte = m_pst->pclTextes->pAjusteTexte(rc);
     }
-    const auto* pclCible = dynamic_cast<const CEBase*>(m_pst->pclCible);
-    if (m_pst->bNouveaux() && pclCible) RentreDans(*pclCible, pt, rc);
 }
 
 // A docked toolbar stays at its side of the window, wherever the mouse is.
@@ -385,7 +366,7 @@ POINT CFenetreDropTarget::ptAjuste(POINT pt)
     RECT rc = m_pst->clInfo.GetRectEnglobant();
     OffsetRect(&rc, pt.x, pt.y);
     RECT rcAttire = rc;
-    Attire(rcAttire, pt, dwAxes);
+    Attire(rcAttire, dwAxes);
     const POINT ptAvant = pt;
     if (dwAxes & AXE_X) pt.x += rcAttire.left - rc.left;
     if (dwAxes & AXE_Y) pt.y += rcAttire.top - rc.top;

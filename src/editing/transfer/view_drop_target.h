@@ -75,7 +75,7 @@ private:
     void Survole(CEBase* pclElement, POINT pt);
     POINT ptAjuste(POINT pt);
     bool bAncreBarre(POINT& pt);
-    void Attire(RECT& rc, POINT pt, DWORD dwAxes);
+    void Attire(RECT& rc, DWORD dwAxes);
     bool bContraintDirection(POINT& pt, DWORD& dwAxes) const;
     void PreparePositionneur();
 

@@ -1,8 +1,6 @@
 // The caption of a control, and the room that it has beside the inner frame.
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
-#include "elements/base/caption_needs.h"
-#include "elements/base/caption_room.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_types.h"
@@ -12,11 +10,12 @@
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/gdi.h"
 
 #include <algorithm>
 
-constexpr int SOUSOBJET_LIBELLE = 5;
+constexpr int SOUSOBJET_LIBELLE = 5, INTERIEUR_MIN = 40;
 
 SIZE TailleTexteChamp(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeur)
 {
@@ -82,7 +81,7 @@ static int nGetLargeur(const std::vector<stTAILLETEXTE>& tabTailles)
     return static_cast<int>(nLargeur);
 }
 
-int nGetLargeurLibelle(const CEChamp& clChamp)
+static int nGetLargeurLibelle(const CEChamp& clChamp)
 {
     std::vector<stTAILLETEXTE> tabTailles;
     clChamp.CalculeTaillesTexte(tabTailles);
@@ -102,7 +101,6 @@ void AjusteAuLibelle(CEChamp& clChamp, bool bForce)
 
 void AjusteAuLibelleUsuel(CEChamp& clChamp)
 {
-    if (bDansBarre(clChamp)) return AjusteAuLibelle(clChamp, false);
     LOGFONTW stPolice;
     int nLargeur = nGetLargeurLibelle(clChamp);
     if (nLargeur <= 0 || !bGetPoliceLibelle(clChamp, stPolice)) return;
@@ -131,21 +129,53 @@ void AjusteAuLibelleSurPlace(CEChamp& clChamp, bool bAgrandit)
     if (clChamp.bACadreInterne()) clChamp.ModifieRectInterne(rcInterneAvant);
 }
 
-void PrendPlaceLibelle(CEChamp& clChamp, const CEChamp& clModele)
+std::vector<stTAILLETEXTE> tabGetTaillesDans(const CEChamp& clChamp, SIZE place)
 {
-    stGEOMETRIELIBELLE stAvant, stModele;
-    if (!clChamp.bACadreInterne() || !clChamp.bSauveGeometrieLibelle(stAvant) ||
-        !clModele.bSauveGeometrieLibelle(stModele))
-        return;
-    clChamp.RestaureGeometrieLibelle(stModele);
-    const LONG nReste = std::min<LONG>(clModele.GetRectInterne().nLargeur(), INTERIEUR_MIN);
-    if (clChamp.GetRectInterne().nLargeur() < nReste) clChamp.RestaureGeometrieLibelle(stAvant);
+    std::vector<stTAILLETEXTE> tab;
+    clChamp.CalculeTaillesTexte(tab);
+    const int nType = clChamp.nGetTypeElement();
+    LOGFONTW stPolice;
+    if ((nType != TYPE_LIBELLE && nType != TYPE_BOUTON) || place.cx <= 0 || !bGetPoliceLibelle(clChamp, stPolice))
+        return tab;
+    const bool bLignes = place.cy >= 2 * TailleTexteChamp(stPolice, u"Ag").cy;
+    for (stTAILLETEXTE& stTaille : tab) {
+        CAny clTexte;
+        if (!clChamp.LitPropAgencement(PROP_LIBELLE, stTaille.nLangue, clTexte))
+            clTexte = clChamp.LitPropValeur(PROP_LIBELLE);
+        const CXYString sTexte = clTexte.sVersTexte();
+        if (sTexte.bEstVide())
+            stTaille.taille = {}; // such as a coloured band
+        else if (bLignes && stTaille.taille.cx > place.cx)
+            stTaille.taille = TailleTexteChamp(stPolice, sTexte, place.cx);
+    }
+    return tab;
 }
 
-void PrendPlaceGagnee(CEBase& clElement)
+static bool bAvecOptions(const CEBase& clElement)
 {
-    CEChamp* const pclChamp = clElement.bACadreInterne() ? clElement.pCastCEChamp() : nullptr;
-    if (pclChamp && !bLibelleEntier(*pclChamp)) AjusteAuLibelleSurPlace(*pclChamp);
+    constexpr int TYPES[] = {TYPE_INTERRUPTEUR, TYPE_SELECTEUR, TYPE_BASCULE};
+    return std::ranges::count(TYPES, clElement.nGetTypeElement());
+}
+
+bool bPasseALaLigne(const CEBase& clElement)
+{
+    return clElement.nGetTypeElement() == TYPE_LIBELLE || bAvecOptions(clElement);
+}
+
+LONG nGetHauteurDans(const CEChamp& clChamp, LONG nLargeur)
+{
+    constexpr LONG SANS_FIN = 30000;
+    const SIZE taille = clChamp.GetTaille();
+    if (bAvecOptions(clChamp)) {
+        const auto nTitre = [&](LONG n) { return clChamp.pGetObjetLibelle()->GetRectCorps({0, 0, n, taille.cy}).top; };
+        return taille.cy + std::max<LONG>(nTitre(nLargeur) - nTitre(taille.cx), 0);
+    }
+    RECT rc{};
+    if (clChamp.nGetTypeElement() != TYPE_LIBELLE || !clChamp.bGetRectLibelle(rc)) return taille.cy;
+    LONG nManque = 0;
+    for (const stTAILLETEXTE& st : tabGetTaillesDans(clChamp, {rc.nLargeur() + nLargeur - taille.cx, SANS_FIN}))
+        nManque = std::max(nManque, st.taille.cy - rc.nHauteur());
+    return taille.cy + nManque;
 }
 
 bool CEChamp::bGetPositionMaxLettreAppel(POINT& pt) const

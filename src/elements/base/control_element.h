@@ -8,7 +8,6 @@
 
 struct stINFOCATALOGUE;
 struct stSOUSELEMENTDECLARE;
-struct stSUIVILIBELLE;
 
 // Of a text in a font; with a width, cut into the lines that fit.
 SIZE TailleTexteChamp(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeur = 0);
@@ -163,17 +162,6 @@ public:
     // Buttons, images and others that show a picture take pasted ones.
     bool bAccepteColleDataObjet(std::span<const UINT> tabFormats) const override;
     std::unique_ptr<CFoncUtil> pCreeFoncColleDataObjet(COleDataObject* pclDonnees, POINT pt, UINT nFormat) override;
-
-    // How high it was before it pushed down what lies below it, and how far the nearest of that was from its upper
-    // side.
-    struct stPOUSSEE
-    {
-        LONG nHauteur = 0;
-        const CEBase* pclProche = nullptr;
-        LONG nEcart = 0;
-    };
-    stPOUSSEE m_stPoussee;
-    std::vector<stSUIVILIBELLE> m_tabSuivis; // how it came to its size from its looks and texts
 
 protected:
     // Takes a reference on the live object, if one is given. Concrete classes then call Construit.

@@ -55,7 +55,6 @@ bool bAppliqueGabaritCreation(CEBase& clElement)
     });
     if (it == pclGabarit->tabGetChamps().end()) return true;
     if (!bDonneGabarit(*it, *pclChamp, pclGabarit->GetRepertoireFichier())) return false;
-    NoteCouleursDuStyle(*pclChamp);
 
     // The looks are the control's own now, and the template's name and identity aren't.
     clElement.clGetSurchargesStyle().Vide();

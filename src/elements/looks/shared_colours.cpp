@@ -106,20 +106,7 @@ bool bTitreColore(CEBase& clElement, const stPLACESTYLE& st, const CEBase& clCom
     clLooks.bLitAttribut(st.nPartie, st.nAttribut, 0, clDuTheme);
     clLooks.EcritAttribut(st.nPartie, st.nAttribut, 0, clSienne);
     return !clSienne.bEgal(clDuTheme) && !clSienne.bEgal(clJours) &&
-           !(bChoisie(clTexte) && nEcartGris(clVue(clTexte), clVue(clSienne)) < ECART_VISIBLE);
-}
-
-// Of special days and hours, as far as a template gave them theirs.
-void AccordeJours(CEBase& clElement, COLORREF clAutres, COLORREF clFond)
-{
-    constexpr int JOURS[] = {PARTIE_AUJOURDHUI, PARTIE_SAMEDI, PARTIE_DIMANCHE, PARTIE_FERIE, PARTIE_HORSBORNES};
-    IApparence& clLooks = *clElement.pGetObjetChamp();
-    for (const int nPartie : JOURS) {
-        const COLORREF cl = clLitCouleurStyle(clLooks, {nPartie, ATTRIBUT_COULEURFOND}),
-                       clAccorde = clFondJour(cl, clAutres, clFond, nPartie == PARTIE_AUJOURDHUI);
-        if (clAccorde != cl && cl == clLitCouleurStyle(clLooks, stPlaceFondDuStyle(nPartie)))
-            EcritCouleurStyle(clLooks, {nPartie, ATTRIBUT_COULEURFOND}, clAccorde);
-    }
+           !(bChoisie(clTexte) && nEcartGris(clVue(clTexte), clVue(clSienne)) < ECART_LISIBLE);
 }
 
 // No style of a control template has a text colour, for one.
@@ -140,25 +127,6 @@ CAny clAucune()
     return cl;
 }
 } // namespace
-
-// In a calendar it stands on a plate.
-void RendTitreDuJour(CEBase& clElement)
-{
-    constexpr stPLACESTYLE JOUR{PARTIE_AUJOURDHUI, ATTRIBUT_COULEURTEXTE};
-    IApparence& clLooks = *clElement.pGetObjetChamp();
-    if (clElement.nGetTypeElement() != TYPE_CALENDRIER && bTexteDuStyle(clLooks, JOUR))
-        clLooks.EcritAttribut(JOUR.nPartie, JOUR.nAttribut, 0, {});
-}
-
-bool bTitresChoisis(const CEBase& clElement)
-{
-    constexpr stPLACESTYLE TITRES{PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURTEXTE};
-    const IApparence& clLooks = *clElement.pGetObjetChamp();
-    CAny clTitres;
-    return clElement.nGetTypeElement() != TYPE_CALENDRIER &&
-           bLitProprieteStyleChamp(clElement, dwIdentifiantStyle(TITRES.nPartie, TITRES.nAttribut), clTitres) &&
-           !bTexteDuStyle(clLooks, TITRES);
-}
 
 CCouleursCommunes tabGetCouleursCommunes(const CEBase& clElement)
 {
@@ -188,19 +156,6 @@ void RetireCouleursCommunes(CEBase& clElement)
         if (bStylesOnt(clElement, nId)) clElement.bEcritProp(nId, clAucune());
 }
 
-void CedeTexteCommun(CEBase& clElement, const std::function<bool(COLORREF)>& bPerdu)
-{
-    if (stPlaceCouleurPropre(clElement.nGetTypeElement(), true)) return;
-    IApparence& clLooks = *clElement.pGetObjetChamp();
-    CAny cl;
-    clLooks.bLitAttribut(TEXTE_CEDE.nPartie, TEXTE_CEDE.nAttribut, 0, cl);
-    if (!cl.bEstVide() && !bChoisie(clElement.LitPropValeur(PROP_COULEUR))) clElement.bEcritProp(PROP_COULEUR, cl);
-    cl = clElement.LitPropValeur(PROP_COULEUR);
-    if (!bChoisie(cl) || !bPerdu(nResoutCouleur(cl.nVersEntierNonSigne()))) cl = CAny();
-    clLooks.EcritAttribut(TEXTE_CEDE.nPartie, TEXTE_CEDE.nAttribut, 0, cl);
-    if (!cl.bEstVide()) clElement.bEcritProp(PROP_COULEUR, clAucune());
-}
-
 // The look that is the colour of the whole control, as the property is.
 static std::optional<stPLACESTYLE> stGetPlaceEntiere(const CEBase& clElement, int nId)
 {
@@ -220,23 +175,7 @@ std::optional<stCOULEURENTIERE> stGetCouleurEntiere(const CEBase& clElement, int
     if (!st || !bLitProprieteStyleChamp(clElement, stEntiere.dwLook = dwIdentifiantStyle(st->nPartie, st->nAttribut),
                                         stEntiere.clValeur))
         return {};
-    const COLORREF cl = stEntiere.clValeur.nVersEntierNonSigne(),
-                   clDuStyle =
-                       clLitCouleurStyle(*clElement.pGetObjetChamp(),
-                                         nId == PROP_COULEUR ? stPlaceDuStyle(*st) : stPlaceFondDuStyle(st->nPartie));
-    return bEstCouleurRGB(cl) && cl != clDuStyle ? std::optional(stEntiere) : std::nullopt;
-}
-
-std::vector<stPLACESTYLE> tabGetTextesDuStyle(const CEBase& clElement)
-{
-    std::vector<stPLACESTYLE> tab;
-    if (!clElement.bEstChamp()) return tab;
-    const IApparence& clLooks = *clElement.pGetObjetChamp();
-    const COLORREF cl = clElement.LitPropValeur(PROP_COULEUR).nVersEntierNonSigne();
-    std::ranges::copy_if(TEXTES_ADAPTES, std::back_inserter(tab), [&](const stPLACESTYLE& st) {
-        return clLitCouleurStyle(clLooks, st) == cl && bTexteDuStyle(clLooks, st);
-    });
-    return tab;
+    return bEstCouleurRGB(stEntiere.clValeur.nVersEntierNonSigne()) ? std::optional(stEntiere) : std::nullopt;
 }
 
 static void EcritCouleursEntieres(CEBase& clCopie, const CEBase* pclElement)
@@ -267,10 +206,6 @@ bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
         if (CAny clCellules;
             nId == PROP_COULEURFOND && (!bPris || bLitProprieteStyleChamp(clElement, CELLULES, clCellules)))
             bPris |= bEcrit({PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND});
-        if (nId == PROP_COULEUR) RendTitreDuJour(clCopie);
-        if (nId == PROP_COULEURFOND)
-            AccordeJours(clCopie, clLitCouleurStyle(*clElement.pGetObjetChamp(), {PARTIE_DEFAUT, ATTRIBUT_COULEURFOND}),
-                         nResoutCouleur(cl.nVersEntierNonSigne()));
         bDonne |= bPris;
     }
     return bDonne;
@@ -307,7 +242,6 @@ bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement, const stC
         });
         for (const stPLACESTYLE& st : tabPlaces)
             bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(st.nPartie, st.nAttribut), clCommune);
-        if (nId == PROP_COULEUR) RendTitreDuJour(clCopie);
         bRendu |= clCopie.bEcritProp(nId, clAucune());
     }
     return bRendu;

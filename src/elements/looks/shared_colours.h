@@ -5,7 +5,6 @@
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/style_places.h"
 
-#include <functional>
 #include <optional>
 #include <utility>
 #include <vector>
@@ -18,8 +17,6 @@ CCouleursCommunes tabGetCouleursCommunes(const CEBase& clElement);
 CCouleursCommunes tabGetCouleursChoisies(const CEBase& clElement); // those that somebody chose
 void EcritCouleursCommunes(CEBase& clElement, const CCouleursCommunes& tab);
 void RetireCouleursCommunes(CEBase& clElement); // its looks are to be seen, but no style has all colours
-// After a change of template: the common text colour gives way to the looks where it is lost, and comes back elsewhere.
-void CedeTexteCommun(CEBase& clElement, const std::function<bool(COLORREF)>& bPerdu);
 // The one that somebody chose among the looks for the whole control, which has it while the property has none.
 struct stCOULEURENTIERE
 {
@@ -27,17 +24,9 @@ struct stCOULEURENTIERE
     CAny clValeur;
 };
 std::optional<stCOULEURENTIERE> stGetCouleurEntiere(const CEBase& clElement, int nId);
-// Where the text colour that the control tells is that of its style: there it gives way on grounds that would hide it,
-// until somebody chooses it.
-std::vector<stPLACESTYLE> tabGetTextesDuStyle(const CEBase& clElement);
 // While the copy is described, it tells a common colour there, too; what is stored of it is the element's own.
 void MontreCouleursEntieres(CEBase& clCopie);
 void CacheCouleursEntieres(CEBase& clCopie, const CEBase& clElement);
-
-// Today's title has the colour of the others unless somebody chose one for it; that of a template gives way where he
-// chose that of all titles.
-bool bTitresChoisis(const CEBase& clElement);
-void RendTitreDuJour(CEBase& clElement);
 
 // The copy shows them in its parts. False when the element has none.
 bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement);

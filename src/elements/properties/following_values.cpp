@@ -27,7 +27,6 @@
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
-#include <set>
 
 bool bTexteDeNouveau(int nType, const CXYString& sTexte)
 {
@@ -73,58 +72,6 @@ bool bNonTraduit(int nType, int nPropriete, const CAny& clPrincipale, const CAny
            (bEstNom(nPropriete) && bNomsDeNouveau(nType, clPrincipale.sVersTexte(), clAutre.sVersTexte()));
 }
 
-std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPropriete, const stANYMULTI& stValeur)
-{
-    std::vector<int> tab;
-    int nLangue = stValeur.nLangue;
-    const std::vector<stANYMULTI> tabCopies = clElement.tabGetCopies(nPropriete);
-    if (!nLangue) nLangue = clElement.nGetAgencementCourant();
-    const int nType = clElement.nGetTypeElement();
-    const bool bPrincipale = !tabCopies.empty() && nLangue == tabCopies.front().nLangue,
-               bImage = bNommeImage(nType, nPropriete),
-               bNomVide = bEstNom(nPropriete) && stValeur.clValeur.sVersTexte().bEstVide();
-    const auto bSuit = [&](const CAny& clAutre) {
-        if (bPrincipale) return bNonTraduit(nType, nPropriete, tabCopies.front().clValeur, clAutre);
-        const CXYString sAutre = clAutre.sVersTexte();
-        return (bImage && sAutre.bEstVide()) || (bNomVide && bTexteDeNouveau(nType, sAutre));
-    };
-    for (const auto& [nAutre, clAutre] : tabCopies)
-        if (nAutre != nLangue && bSuit(clAutre)) tab.push_back(nAutre);
-    return tab;
-}
-
-void AjouteLanguesQuiSuivent(const CEBaseCommun& clElement, std::vector<int>& tabIds,
-                             std::vector<stANYMULTI>& tabValeurs, std::size_t nDebut)
-{
-    std::set<std::pair<int, int>> tabSaisies; // with their languages
-    const std::size_t nNb = tabIds.size();
-    for (std::size_t i = nDebut; i < nNb; ++i) tabSaisies.emplace(tabIds[i], tabValeurs[i].nLangue);
-    for (std::size_t i = nDebut; i < nNb; ++i) {
-        const int nId = tabIds[i];
-        const stANYMULTI st = tabValeurs[i];
-        for (const int nLangue : tabGetLanguesQuiSuivent(clElement, nId, st)) {
-            if (tabSaisies.contains({nId, nLangue})) continue;
-            tabIds.push_back(nId);
-            tabValeurs.push_back({nLangue, st.clValeur});
-        }
-    }
-}
-
-void SuitLanguePrincipale(const std::vector<stANYMULTI>& tabAvant, std::vector<stANYMULTI>& tabValeurs, int nType,
-                          int nPropriete)
-{
-    const auto clTexte = [](const stANYMULTI& st) {
-        return st.clValeur.bEstNul() ? CAny(u"") : CAny(st.clValeur.sVersTexte());
-    };
-    const std::size_t nNb = std::min(tabAvant.size(), tabValeurs.size());
-    if (!nNb || clTexte(tabAvant.front()).bEgal(clTexte(tabValeurs.front()))) return;
-    for (std::size_t i = 1; i < nNb; ++i) {
-        const CAny clAvant = clTexte(tabAvant[i]);
-        if (clTexte(tabValeurs[i]).bEgal(clAvant) && bNonTraduit(nType, nPropriete, clTexte(tabAvant.front()), clAvant))
-            tabValeurs[i].clValeur = tabValeurs.front().clValeur;
-    }
-}
-
 std::vector<int> tabGetLangues(const CEBase& clElement, int nPropriete)
 {
     std::vector<int> tab(clElement.nIndicePropAgencement(nPropriete) < 0 ? 0 : clElement.nGetNbAgencements());
@@ -160,10 +107,9 @@ bool bDepasse(const CEBase& clBouton, const CXYString& sImage)
 bool bAutreLangueGardeEtats(const CEBase& clElement, int nPropriete, const stANYMULTI& stImage, int nEtats)
 {
     const int nLangue = stImage.nLangue ? stImage.nLangue : clElement.nGetAgencementCourant();
-    const std::vector<int> tabSuivent = tabGetLanguesQuiSuivent(clElement, nPropriete, stImage);
     return std::ranges::any_of(clElement.tabGetCopies(nPropriete), [&](const stANYMULTI& st) {
         const CXYString sAutre = st.clValeur.sVersTexte();
-        return st.nLangue != nLangue && !std::ranges::count(tabSuivent, st.nLangue) && !sAutre.bEstVide() &&
+        return st.nLangue != nLangue && !sAutre.bEstVide() &&
                nEtatsImage(sCheminImage(clElement, sAutre), nEtats) == nEtats;
     });
 }

@@ -1,5 +1,5 @@
 #pragma once
-// What a value takes along when it changes: other properties, and the languages that aren't translated yet.
+// The other properties that a value takes along when it changes, and what is still to be translated.
 
 #include "elements/properties/property_languages.h"
 
@@ -20,12 +20,3 @@ bool bAutreLangueGardeEtats(const CEBase& clElement, int nPropriete, const stANY
 bool bTexteDeNouveau(int nType, const CXYString& sTexte);
 // Whether another language has the value of the main one, or a caption or title has no name yet in either.
 bool bNonTraduit(int nType, int nPropriete, const CAny& clPrincipale, const CAny& clAutre);
-// While the main language changes, those that aren't translated yet follow. A picture that another one gets is also
-// that of those without any, and a caption that is emptied there goes wherever nobody gave one.
-std::vector<int> tabGetLanguesQuiSuivent(const CEBaseCommun& clElement, int nPropriete, const stANYMULTI& stValeur);
-// The same for changes that were collected, from one of them on: languages in which a value was typed keep that.
-void AjouteLanguesQuiSuivent(const CEBaseCommun& clElement, std::vector<int>& tabIds,
-                             std::vector<stANYMULTI>& tabValeurs, std::size_t nDebut = 0);
-// And for the texts of a part that is being described, the main language first.
-void SuitLanguePrincipale(const std::vector<stANYMULTI>& tabAvant, std::vector<stANYMULTI>& tabValeurs, int nType = 0,
-                          int nPropriete = 0);

@@ -727,8 +727,6 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
     clValeur = clItem.clGetValeur();
     CAny clAvant;
     if (!bLitPourPane(clElement, nId, clModifieur.nGetLangue(), clAvant)) return false;
-    // Letters in the colour of their style may give way to their ground: who chooses that colour wants it.
-    const bool bDuStyle = nId == PROP_COULEUR && !tabGetTextesDuStyle(static_cast<const CEBase&>(clElement)).empty();
     const auto sAvec = [&](int n) { return n == nId ? clValeur.sVersTexte() : clElement.sLitProp(n); };
     if (pst) {
         const int nGenre = nGenrePane(*pst, nType);
@@ -755,7 +753,7 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
             Lit(clValeur);
             const CAny clNombre(sSansEspaces(clValeur.sVersTexte().sGetChaine()).c_str());
             if (!sRefus.empty() && dNombre(clNombre)) Lit(clNombre);
-            if (bConvertie && !bDuStyle && bValeursEgales(nId, clAvant, clStocke)) // what it has may be out of bounds
+            if (bConvertie && bValeursEgales(nId, clAvant, clStocke)) // what it has may be out of bounds
                 return sRefus.clear(), false;
             if (!bConvertie || !sRefus.empty()) return false;
             clValeur = clStocke;
@@ -768,7 +766,7 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
         sLibelle += DecoupeLibelleOption(sTexte(clAvant)).second;
         clValeur = CAny(sLibelle);
     }
-    if (!bDuStyle && bValeursEgales(nId, clAvant, clValeur)) return false;
+    if (bValeursEgales(nId, clAvant, clValeur)) return false;
     const UINT nRefus = nRefusValeur(nType, nId, sAvec);
     if (nRefus)
         sRefus = sTexteRessource(nRefus).sGetChaine();

@@ -11,7 +11,8 @@
 
 constexpr LONG TOUCHE = 2; // a side
 
-int nGetBord(const RECT& rc, const RECT& rcAutour)
+// The side along which it lies from end to end, as people see it; BORD_LIBRE for none.
+static int nGetBord(const RECT& rc, const RECT& rcAutour)
 {
     const bool tabTouche[] = {rc.top <= rcAutour.top + TOUCHE, rc.bottom >= rcAutour.bottom - TOUCHE,
                               rc.left <= rcAutour.left + TOUCHE, rc.right >= rcAutour.right - TOUCHE};
@@ -64,27 +65,6 @@ int nGetBordBande(const CEBase& clElement)
     return nBord == BORD_LIBRE ? nGetBordBande(clElement, true) : nBord;
 }
 
-int nGetBordPanneau(const CEBase& clElement)
-{
-    const CEBase* pclParent = clElement.pGetParentBase();
-    RECT rcAutour;
-    if (clElement.nGetTypeElement() != TYPE_FORME || !pclParent || !pclParent->bGetRectClient(rcAutour))
-        return BORD_LIBRE;
-    const RECT rc = clElement.GetRect();
-    int nBord = nGetBordBande(clElement);
-    if (nBord == BORD_LIBRE && 2 * rc.nHauteur() > rcAutour.nHauteur() && 2 * rc.nLargeur() < rcAutour.nLargeur())
-        nBord = nGetBord(rc, {rcAutour.left, rc.top, rcAutour.right, rc.bottom});
-    return bBordDebout(nBord) ? nBord : int{BORD_LIBRE};
-}
-
-std::vector<RECT> tabGetPanneaux(const CEBase& clConteneur)
-{
-    std::vector<RECT> tab;
-    for (const CEBase* pcl : tabGetEnfants(clConteneur))
-        if (nGetBordPanneau(*pcl) != BORD_LIBRE) tab.push_back(pcl->GetRect());
-    return tab;
-}
-
 int nGetAncrageBande(const CEBase& clElement)
 {
     constexpr int ANCRAGES[] = {ANCRAGE_LARGEUR, ANCRAGE_LARGEUR | ANCRAGE_BAS, ANCRAGE_HAUTEUR,
@@ -95,35 +75,8 @@ int nGetAncrageBande(const CEBase& clElement)
     return nType == TYPE_FORME || bTitre ? ANCRAGES[nGetBordBande(clElement)] : 0;
 }
 
-bool bSuitBord(const CEBase& clElement)
+bool bTientAuBord(const CEBase& clElement)
 {
-    constexpr LONG EPAISSEUR = 32; // no control lies on it
     const int nType = clElement.nGetTypeElement();
-    const SIZE taille = clElement.GetTaille();
-    return nType == TYPE_BARREOUTIL || nType == TYPE_RUBAN || bApporteParGabarit(clElement) ||
-           (std::min(taille.cx, taille.cy) <= EPAISSEUR && nGetAncrageBande(clElement));
+    return nType == TYPE_BARREOUTIL || nType == TYPE_RUBAN || bApporteParGabarit(clElement);
 }
-
-bool bLongeBord(const CEBase& clElement)
-{
-    return bSuitBord(clElement) || nGetAncrageBande(clElement) || nGetBordPanneau(clElement) != BORD_LIBRE;
-}
-
-bool bFondEtire(const CEBase& clElement)
-{
-    const int nAncrage = nGetAncrageBande(clElement);
-    return nAncrage == ANCRAGE_LARGEUR || nAncrage == ANCRAGE_HAUTEUR;
-}
-
-void LaisseBandes(std::vector<CEBase*>& tabElements)
-{
-    const auto bBande = [](const CEBase* pcl) { return bSuitBord(*pcl); };
-    if (!std::ranges::all_of(tabElements, bBande)) std::erase_if(tabElements, bBande);
-}
-
-RECT rcEntreBandes(const CEBase& clConteneur)
-{
-    return rcEntreBandes(clConteneur, [](const CEBase& cl) { return bSuitBord(cl) ? nGetBordBande(cl) : BORD_LIBRE; });
-}
-
-RECT rcEntreBandes(const CEBase& clConteneur, int (*nBord)(const CEBase&)) { return rcReste(clConteneur, nBord); }

@@ -10,7 +10,6 @@ class CAgencementEdManager;
 class CEActionBar;
 class CEBarreMessage;
 class CEOptionMenu;
-class CHauteursVues;
 class CView;
 
 class CEFenetre : public CEBase
@@ -105,15 +104,8 @@ public:
     bool bGetRectClient(RECT& rc, int nOption = 0) const override;
     RECT GetRectLocal() const override; // the client area
     RECT GetMargesCadre() const { return m_rcMarges; }
-    // By how much it became larger for what it holds, and its size since then.
-    struct stGAIN
-    {
-        SIZE plus{}, taille{};
-    };
-    stGAIN m_stGain;
-    std::shared_ptr<CHauteursVues> m_pclHauteursVues; // around the last changes that made controls higher or lower
-    SIZE GetTailleFenetre() const;                    // outer
-    RECT LitRectFenetre() const;                      // on the user's screen
+    SIZE GetTailleFenetre() const; // outer
+    RECT LitRectFenetre() const;   // on the user's screen
     // A size that the window's own limits exclude moves them. With bAncre the anchored controls follow.
     void ModifieTaille(SIZE taille, bool bAncre) override;
     void AppliquePosition(bool bTransmet) override;

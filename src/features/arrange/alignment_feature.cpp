@@ -2,9 +2,7 @@
 
 #include "editing/alignment/alignment_engine.h"
 #include "elements/base/view_hints.h"
-#include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
-#include "features/arrange/moved_anchorings.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "view/document/window_document.h"
@@ -89,10 +87,8 @@ std::unique_ptr<CFoncUtil> pCreeFoncAlignement(UINT nCommande, CListeElementsBas
 bool CFoncAlign::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-    LaisseBandes(m_tabSelection);
     if (m_st.nReference == 0) m_st.nReference = stGetDernier().nReference;
     m_clGeometrie.Memorise(tabSansContenus(m_tabSelection), true);
-    CAncragesAuto clAncrages(m_tabSelection);
     InitMode(clDoc, m_bSiChange ? MODE_AUCUN : MODE_OPTIONFENETRE); // what is new stands alike in all layouts
     TailleSelection(clDoc, m_tabSelection);
     CAligneFen().Aligne(tabSelectionDe(m_tabSelection), m_st.dwOperations, m_st.nReference, *clDoc.pGetElementRacine());
@@ -110,7 +106,6 @@ bool CFoncAlign::bExecute(CDocument* pclDoc, CView* pclVue)
         pclElement->AppliquePosition(true);
     }
     AjouteTaillePosTableau(tabChanges);
-    clAncrages.Suit(clDoc);
     m_clOrdre.Calcule(clDoc, pGetConteneurCommun(m_tabSelection));
     if (!CTFoncSelection::bExecute(pclDoc, pclVue)) return false;
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_POSITION);

@@ -4,7 +4,6 @@
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
 #include "elements/properties/anchoring_values.h"
-#include "features/arrange/shared_growth.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
@@ -40,14 +39,16 @@ bool CFoncAncrage::bExecute(CDocument* pclDoc, CView*)
 {
     if (m_tabSelection.empty()) return false;
     m_tabAutres.clear();
-    CPartsCroissance tabParts[2]; // down, across
+    const int nPart = TAUX_ENTIER / static_cast<int>(m_tabSelection.size());
     for (const stTAUX& st : s_tabTaux)
-        if (m_stTaux.*st.pnTaux < stTAUXANCRAGE::INCHANGE)
-            tabParts[st.bEnLargeur] = tabPartageCroissance(m_tabSelection, st.bEnLargeur);
+        if (m_stTaux.*st.pnTaux == stTAUXANCRAGE::PROGRESSIF)
+            std::ranges::stable_sort(m_tabSelection, {}, [&](const CEBase* pcl) {
+                return st.bEnLargeur ? pcl->GetPosition().x : pcl->GetPosition().y;
+            });
 
     CListeElementsBase tabAilleurs; // what would look different in other layouts
     std::vector<stVALEUR> tabValeurs;
-    for (CEBase* pclElement : m_tabSelection) {
+    for (int nRang = 0; CEBase * pclElement : m_tabSelection) {
         stANCRAGE stNouveau = stANCRAGE::stLit(*pclElement);
         const auto Fixe = [&](int nPropriete, int nValeur) {
             stNouveau.bFixe(nPropriete, nValeur);
@@ -59,11 +60,12 @@ bool CFoncAncrage::bExecute(CDocument* pclDoc, CView*)
             int nTaux = m_stTaux.*st.pnTaux;
             if (nTaux == stTAUXANCRAGE::INCHANGE || (m_bTauxSelonAncrage && (dwAncrage >> (&st - s_tabTaux) & 1)))
                 continue;
-            if (nTaux == stTAUXANCRAGE::PARTAGE) nTaux = tabParts[st.bEnLargeur][pclElement].nPropre;
-            if (nTaux == stTAUXANCRAGE::PROGRESSIF) nTaux = tabParts[st.bEnLargeur][pclElement].nAvant;
+            if (nTaux == stTAUXANCRAGE::PARTAGE) nTaux = nPart;
+            if (nTaux == stTAUXANCRAGE::PROGRESSIF) nTaux = nPart * nRang;
             Fixe(st.nPropriete, nTaux);
         }
         if (bChangeAutresAgencements(*pclElement, stNouveau)) tabAilleurs.push_back(pclElement);
+        ++nRang;
     }
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     InitMode(clDoc, tabAilleurs.empty() ? MODE_AUCUN : MODE_DISSOCIE);

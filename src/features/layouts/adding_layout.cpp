@@ -1,7 +1,6 @@
 #include "features/layouts/adding_layout.h"
 
 #include "elements/window/window_element.h"
-#include "modifications/geometry/room_below.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
@@ -44,7 +43,6 @@ bool CFoncAjouteAgencementEd::bExecute(CDocument* pclDoc, CView*)
     bool bInitial;
     m_clAgencement = clManager.pCreeAgencement(&bInitial);
     if (bInitial) m_clAutre = CTReference(clManager.pGetAgencement(0));
-    if (m_clAgencement) m_clAgencement->NoteIntact();
     RafraichitVuesAgencements(clGetDoc(pclDoc), 0);
     return pGetAgencement() != nullptr;
 }
@@ -64,12 +62,7 @@ bool CFoncAnnuleSurchargePropChampAgencement::bExecute(CDocument* pclDoc, CView*
     m_tab = CFoncSurchargePropChampAgencement::tabLitSurcharges(clFenetre, m_tabSelection, m_nId);
     const CListeElementsBase tabHabilles = m_nId == PROP_STYLE ? m_tabSelection : CListeElementsBase();
     m_clGeometrie.clAvecPlacesAilleurs().Memorise(tabHabilles, true);
-    const CHauteursAvant clHauteurs(tabHabilles);
-    std::vector<CSuitLibelle> tabSuivis;
-    for (CEBase* pcl : tabHabilles) tabSuivis.emplace_back(*pcl, false);
     Reassocie(clGetDoc(pclDoc));
-    for (CSuitLibelle& cl : tabSuivis) cl.Ajuste();
-    clHauteurs.EcarteDessous(pclDoc);
     if (bEstProprieteGeometrie(m_nId)) AjouteTaillePosTableau(m_tabSelection); // what is chosen for all is the window's
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }

@@ -12,7 +12,6 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
-#include <set>
 
 using CSurcharge = CFoncSurchargePropChampAgencement;
 
@@ -58,17 +57,6 @@ SIZE GetTailleLa(const CEBase& clElement, SIZE taille, const stANCRAGE& st, SIZE
             nLa(true, taille.cy, nSuit(st, ANCRAGE_HAUTEUR, &stANCRAGE::nTauxHauteur, ecart.cy))};
 }
 } // namespace
-
-bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille)
-{
-    constexpr int RESTE = 3; // a third has to stay
-    const SIZE avant = clElement.GetTaille();
-    return bDansUnAutreAgencement(clElement, [&](SIZE ecart) {
-        const SIZE la = GetTailleLa(clElement, taille, stANCRAGE::stLit(clElement), ecart);
-        return (taille.cx != avant.cx && la.cx < taille.cx / RESTE) ||
-               (taille.cy != avant.cy && la.cy < taille.cy / RESTE);
-    });
-}
 
 bool bChangeAutresAgencements(const CEBase& clElement, const stANCRAGE& st)
 {
@@ -132,14 +120,6 @@ void CFoncSubAgencement::ApresExecution(CDocFenetre& clDoc)
 void CFoncSubAgencement::Annule(CDocFenetre& clDoc)
 {
     CSurcharge::AnnuleSurcharges(*clDoc.pGetElementRacine(), m_tabDissociations);
-}
-
-void CFoncSubAgencement::Repartage(CDocFenetre& clDoc)
-{
-    std::set<std::pair<const CEBase*, int>> tabPropres; // since a later step
-    for (const auto& st : m_tabDissociations) tabPropres.emplace(st.pclElement, st.nId);
-    std::erase_if(m_tabRepartagees, [&](const auto& st) { return tabPropres.contains({st.pclElement, st.nId}); });
-    CSurcharge::AnnuleSurcharges(*clDoc.pGetElementRacine(), m_tabRepartagees);
 }
 
 // The current layout ends with what the element has, whether that was put back before this or is after.

@@ -13,9 +13,7 @@ class CEBase;
 struct stANCRAGE;
 struct STSubAgencementPourUndo;
 
-// Whether that size, shared by all layouts, would leave next to nothing of an anchored element in a smaller one.
-bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille);
-// Whether that anchoring would at once move or size it in one that is larger or smaller.
+// Whether that anchoring would at once move or size the element in a larger or smaller layout.
 bool bChangeAutresAgencements(const CEBase& clElement, const stANCRAGE& st);
 
 // What lies in an element and may follow its size.
@@ -38,8 +36,6 @@ protected:
     void ApresExecution(CDocFenetre& clDoc); // what didn't change after all is shared again
     void Annule(CDocFenetre& clDoc);
     void Refait(CDocFenetre& clDoc);
-    // After either, where steps of the change bring back what they saw: dissociated for as long as it ran.
-    void Repartage(CDocFenetre& clDoc);
     // For a change that takes over the next one.
     void ReprendDissociations(CFoncSubAgencement& clSuivante);
 

@@ -8,8 +8,6 @@
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
-#include "features/layouts/change_in_layout.h"
-#include "features/layouts/followed_room.h"
 #include "features/layouts/layout_dissociation.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "modifications/geometry/window_resize.h"
@@ -44,7 +42,7 @@ bool bMemeAppareil(const CFenPlateformeBase* pclA, const CFenPlateformeBase* pcl
 }
 
 namespace {
-constexpr LONG SANS_LIMITE = 0x7FFF;
+constexpr LONG SANS_LIMITE = 0x7FFF, MARGE = 16; // below the lowest control
 
 enum class eSENSTAILLE
 {
@@ -56,26 +54,23 @@ struct stSUIVI
 {
     RECT rc;                  // on its side where the width counts: a container always becomes lower
     LONG nTauxHaut, nTauxBas; // how far its top and its bottom follow what it lies in, in thousandths
-    bool bCompte;
 };
-using CSeuls = std::span<const IObjetVivant* const>;
 
 RECT rcCouche(const RECT& rc) { return {rc.top, rc.left, rc.bottom, rc.right}; }
 
-stSUIVI stGetSuivi(const IObjetVivant& cl, CSeuls tabSeuls, eSENSTAILLE eSens)
+stSUIVI stGetSuivi(const IObjetVivant& cl, eSENSTAILLE eSens)
 {
     const bool bLargeur = eSens == eSENSTAILLE::LARGEUR;
     const std::array<int, 4> tabTaux = CAncresVivantes::tabGetTaux(cl);
     const LONG nTauxHaut = tabTaux[bLargeur ? 0 : 1], nTauxHauteur = tabTaux[bLargeur ? 2 : 3];
     RECT rc = rcDansParent(cl);
     OffsetRect(&rc, cl.GetDecalage().x, cl.GetDecalage().y);
-    return {bLargeur ? rcCouche(rc) : rc, nTauxHaut, nTauxHaut + nTauxHauteur,
-            tabSeuls.empty() || std::ranges::count(tabSeuls, &cl)};
+    return {bLargeur ? rcCouche(rc) : rc, nTauxHaut, nTauxHaut + nTauxHauteur};
 }
 
 constexpr LONG nGetEcart(eSENSTAILLE eSens) { return eSens == eSENSTAILLE::LARGEUR ? 8 : 10; } // as buttons have it
 
-LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, LONG nMarge, CSeuls tabSeuls = {});
+LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, LONG nMarge);
 
 // Of a control that holds others, all panes count. The row of a looper has a height of its own.
 LONG nGetBaisseDedans(const IObjetVivant& cl, const RECT& rc, eSENSTAILLE eSens)
@@ -102,9 +97,8 @@ LONG nGetReste(const IObjetVivant& cl, const RECT& rc, LONG yBas, eSENSTAILLE eS
 }
 
 // By how much the container may be lower: something is left of the controls that follow it, none comes over those
-// above it, and what is seen whole between its sides stays so, with that margin. For those controls alone, if there
-// are any.
-LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, LONG nMarge, CSeuls tabSeuls)
+// above it, and what is seen whole between its sides stays so, with that margin.
+LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, LONG nMarge)
 {
     LONG nBaisse = SANS_LIMITE;
     const auto Garde = [&](LONG nPlace, LONG nTaux) {
@@ -112,11 +106,9 @@ LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, L
     };
     std::vector<stSUIVI> tab;
     for (int i = 0; const IObjetVivant* pcl = clConteneur.pGet(eListeVivante::CHAMPS, i); ++i) {
-        const stSUIVI st = tab.emplace_back(stGetSuivi(*pcl, tabSeuls, eSens));
+        const stSUIVI st = tab.emplace_back(stGetSuivi(*pcl, eSens));
         if (pcl->nGetType() == TYPE_FORME) // its lower side stays below what lies on it
-            tab.push_back(
-                {{st.rc.left, st.rc.bottom, st.rc.right, st.rc.bottom}, st.nTauxBas, st.nTauxBas, st.bCompte});
-        if (!st.bCompte) continue;
+            tab.push_back({{st.rc.left, st.rc.bottom, st.rc.right, st.rc.bottom}, st.nTauxBas, st.nTauxBas});
         if (const LONG nTauxHauteur = st.nTauxBas - st.nTauxHaut; nTauxHauteur > 0)
             Garde(
                 std::min(st.rc.nHauteur() - nGetReste(*pcl, st.rc, yBas, eSens), nGetBaisseDedans(*pcl, st.rc, eSens)),
@@ -128,8 +120,8 @@ LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, L
     for (const stSUIVI& stDessous : tab) {
         if (stDessous.nTauxHaut == 0) continue; // few move, of many
         for (const stSUIVI& st : tab)
-            if ((st.bCompte || stDessous.bCompte) && stDessous.rc.top >= st.rc.bottom &&
-                stDessous.rc.left < st.rc.right + nPres && stDessous.rc.right > st.rc.left - nPres)
+            if (stDessous.rc.top >= st.rc.bottom && stDessous.rc.left < st.rc.right + nPres &&
+                stDessous.rc.right > st.rc.left - nPres)
                 Garde(stDessous.rc.top - st.rc.bottom - nGetEcart(eSens), stDessous.nTauxHaut - st.nTauxBas);
     }
     return nBaisse;
@@ -137,14 +129,14 @@ LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, L
 } // namespace
 
 // What ends beyond the window's own edge is for its user to arrange.
-LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur, CSeuls tabSeuls)
+LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur)
 {
-    return std::max<LONG>(0, nHauteur - nGetBaisse(clFenetre, nHauteur, eSENSTAILLE::HAUTEUR, 0, tabSeuls));
+    return std::max<LONG>(0, nHauteur - nGetBaisse(clFenetre, nHauteur, eSENSTAILLE::HAUTEUR, 0));
 }
 
-LONG nGetLargeurNecessaire(const IObjetVivant& clFenetre, LONG nLargeur, CSeuls tabSeuls)
+static LONG nGetLargeurNecessaire(const IObjetVivant& clFenetre, LONG nLargeur)
 {
-    return std::max<LONG>(0, nLargeur - nGetBaisse(clFenetre, nLargeur, eSENSTAILLE::LARGEUR, 0, tabSeuls));
+    return std::max<LONG>(0, nLargeur - nGetBaisse(clFenetre, nLargeur, eSENSTAILLE::LARGEUR, 0));
 }
 
 SIZE GetTailleNecessaire(const IFenetreVivante& clInterne)
@@ -163,13 +155,13 @@ SIZE GetTailleOccupee(const IFenetreVivante& clInterne)
         const RECT rc = rcDansParent(*pcl);
         fin = {std::max(fin.cx, rc.right), std::max(fin.cy, rc.bottom)};
     }
-    return {fin.cx + nMargeBas(taille.cx - fin.cx), fin.cy + nMargeBas(taille.cy - fin.cy)};
+    const auto nMarge = [](LONG nLibre) { return nLibre <= 2 * MARGE ? std::max<LONG>(nLibre, 0) : MARGE; };
+    return {fin.cx + nMarge(taille.cx - fin.cx), fin.cy + nMarge(taille.cy - fin.cy)};
 }
 
 // Without the empty room below its controls.
 static LONG nGetHauteurOccupee(const IObjetVivant& clFenetre, LONG nHauteur)
 {
-    constexpr LONG MARGE = 16;
     LONG yBas = 0;
     for (int i = 0; const IObjetVivant* pcl = clFenetre.pGet(eListeVivante::CHAMPS, i); ++i)
         yBas = std::max(yBas, pcl->GetDecalage().y + pcl->GetPosition().y + pcl->GetTaille().cy);
@@ -282,14 +274,6 @@ LONG nGetHauteurPage(const CEFenetre& clFenetre, bool bDefile, LONG nPleine)
     return bTient ? nPleine : nGetHauteurSuivie(clFenetre, nHauteur, nPleine);
 }
 
-void ChangeHauteur(CEFenetre& clFenetre, LONG nPlus, LONG nSuivi, const CListeElementsBase& tabACote)
-{
-    const SIZE taille = clFenetre.GetTailleFenetre();
-    clFenetre.ModifieRect({0, 0, taille.cx, taille.cy + nPlus});
-    for (CEBase* pcl : tabGetEnfants(clFenetre))
-        pcl->AppliqueAncrage(0, std::ranges::count(tabACote, pcl) ? nPlus : nSuivi);
-}
-
 SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st)
 {
     const SIZE taille = GetTailleUtile(clFenetre, st);
@@ -364,16 +348,8 @@ CAgencementEd* pAjouteAgencement(CDocFenetre& clDoc, const stPARAMETRESAGENCEMEN
         pclNouveau->clGetExec().FixeMasqueCible(st.dwMasque);
         pclNouveau->clGetExec().MetAEchelle(nGetPourcentageTextes(&clFenetre), pclNouveau->nGetPourcentage());
         if (taille == SIZE{}) taille = GetTailleEcran(clFenetre, st);
-        CListeFoncs tabBaisse;
-        if (taille.cx > 0 && taille.cy > 0) {
-            const SIZE avant{taille.cx, GetTailleApres(clFenetre, {}, {}, pclNouveau->pGetPlateforme()).cy};
-            tabBaisse = tabCreeBaisse(clFenetre, avant, taille, pclNouveau->pGetPlateforme());
-            PrendTaille(clDoc, *pclNouveau, tabBaisse.empty() ? taille : avant);
-        }
+        if (taille.cx > 0 && taille.cy > 0) PrendTaille(clDoc, *pclNouveau, taille);
         SuiventColonnes(clDoc, *pclNouveau);
-        for (auto& pcl : tabBaisse)
-            clDoc.bExecuteFoncUtil(
-                std::make_unique<CFoncDansAgencement>(pclNouveau->qwGetIdentifiant(), std::move(pcl)), nullptr);
     }
     if (bGroupe) clContremaitre.bFinModification();
     return pclNouveau;
@@ -423,16 +399,10 @@ std::unique_ptr<CFoncUtil> pCreeModifParametres(const CEFenetre& clFenetre, cons
     const SIZE meme = GetTailleApres(clFenetre, {}, {}, pclPlateforme),
                taille = GetTailleApres(clFenetre, GetEcranFixe(stGetParametres(clAgencement)), GetEcranFixe(st),
                                        pclPlateforme);
-    CListeFoncs tabTailles;
-    if (&clAgencement == clFenetre.clGetAgencements().pGetCourant() && taille != meme) {
-        tabTailles = tabCreeBaisse(clFenetre, meme, taille, pclPlateforme);
-        if (tabTailles.empty())
-            tabTailles.push_back(
-                std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE));
-    }
     auto pclPile = std::make_unique<CPileFoncUtilGrp>(u"");
     pclPile->Empile(std::make_unique<CModifParametresAgencement>(clAgencement.qwGetIdentifiant(), std::move(st)));
-    for (auto& pclEtape : tabTailles) pclPile->Empile(std::move(pclEtape));
+    if (&clAgencement == clFenetre.clGetAgencements().pGetCourant() && taille != meme)
+        pclPile->Empile(std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE));
     return pclPile;
 }
 

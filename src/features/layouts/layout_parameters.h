@@ -5,8 +5,6 @@
 #include "objects/layouts/layout.h"
 #include "objects/platforms/platform_rules.h"
 
-#include <span>
-
 class CDocFenetre;
 class IFenetreVivante;
 class IObjetVivant;
@@ -21,11 +19,8 @@ stPARAMETRESAGENCEMENT stGetParametres(const CAgencementEd& clAgencement);
 bool bMemeAppareil(const CFenPlateformeBase* pclA, const CFenPlateformeBase* pclB); // by their names
 
 // What a window of that height needs on lower screens, where it scrolls: its controls stay in reach, something is left
-// of those that follow it, and none comes over those above it. For these controls alone, if there are any.
-LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur,
-                           std::span<const IObjetVivant* const> tabSeuls = {});
-LONG nGetLargeurNecessaire(const IObjetVivant& clFenetre, LONG nLargeur,
-                           std::span<const IObjetVivant* const> tabSeuls = {});
+// of those that follow it, and none comes over those above it.
+LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur);
 // The same of an internal window, along both sides; and how large it is without the empty room beside its controls.
 SIZE GetTailleNecessaire(const IFenetreVivante& clInterne);
 SIZE GetTailleOccupee(const IFenetreVivante& clInterne);
@@ -51,8 +46,6 @@ struct stAGENCEMENTPLEIN
 std::vector<stAGENCEMENTPLEIN> tabGetAgencementsPleins(const CEFenetre& clFenetre);
 // How high the shown one becomes on a screen that now leaves so much: it scrolls where its controls need more.
 LONG nGetHauteurPage(const CEFenetre& clFenetre, bool bDefile, LONG nPleine);
-// Of the shown layout; what is anchored follows by so much, but some by all of it.
-void ChangeHauteur(CEFenetre& clFenetre, LONG nPlus, LONG nSuivi, const std::vector<CEBase*>& tabACote);
 // What the screen leaves to the controls of the window: with a free orientation as wide as upright and as high as on
 // its side. 0 x 0 for a device of any size, and for popups, which keep their own.
 SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st);

@@ -6,7 +6,6 @@
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/adding_built_element.h"
 #include "modifications/controls/deleting_controls.h"
-#include "modifications/geometry/room_below.h"
 #include "modifications/menus/menu_style_change.h"
 #include "objects/window/ruler_pair.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -124,9 +123,7 @@ void CFoncFenetreAppliqueGabarit::AppliqueChamps()
     CListeElementsBase tabChamps;
     for (int i = 0; CEBase* pcl = clGetObjet().pGetElement(i); ++i)
         if (pcl->bEstChamp()) tabChamps.push_back(pcl);
-    const CHauteursAvant clHauteurs(tabChamps);
     CFenetreAppliqueGabarit::AppliqueChamps();
-    clHauteurs.EcarteDessous(m_pclDoc);
 }
 
 void CFoncFenetreAppliqueGabarit::AvantAppliqueChamp(CEBase& clElement)

@@ -11,7 +11,6 @@
 #include "features/templates/saved_looks.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/geometry/control_move_resize.h"
-#include "modifications/geometry/room_below.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/column_widths.h"
@@ -68,9 +67,7 @@ public:
     {
         m_clGeometrie.clAvecPlacesAilleurs().Memorise(m_clElement, true);
         bAjouteTaille(pclDoc, m_clDonnees.nGetTaille());
-        CSuitLibelle clSuit(m_clElement);
         if (!bEchange()) return false;
-        clSuit.Ajuste();
         return true;
     }
     bool bAnnule(CDocument*, CView*) override
@@ -116,7 +113,6 @@ bool CFoncAnnuleSurchargeElem::bExecute(CDocument* pclDoc, CView* pclVue)
     if (!clModele) return false;
 
     CEBase* pclOriginal = pGetOriginal(clElement, *clModele);
-    const CHauteursAvant clHauteurs(clElement);
     for (const auto& clItem : m_tabItems) {
         if (clItem->nGetGenre() == CHeritageElemSurchargeStyleFen::GENRE) {
             if (pclOriginal)
@@ -136,7 +132,6 @@ bool CFoncAnnuleSurchargeElem::bExecute(CDocument* pclDoc, CView* pclVue)
     });
     if (clElement.bEstChamp()) {
         RendPlace(clDoc);
-        clHauteurs.EcarteDessous(pclDoc);
     } else if (pclOriginal && clElement.pCastCEFenetre() &&
                clElement.pGetFenetre()->clGetAgencements().nGetIndiceCourant() <= 0) // others have sizes of their own
         RendTaille(clDoc, pclOriginal->GetTaille());

@@ -33,7 +33,6 @@
 #include "platform/mfc/gdi.h"
 #include "platform/mfc/wnd.h"
 #include "styles/values/style_access.h"
-#include "templates/model/chosen_texts.h"
 #include "templates/model/default_look.h"
 #include "templates/model/part_style.h"
 #include "templates/model/template_layers.h"
@@ -79,17 +78,6 @@ std::vector<CEBase*> tabGetElements(const CObjetFenetre& clObjet)
 {
     std::vector<CEBase*> tab;
     for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) tab.push_back(pcl);
-    return tab;
-}
-
-// What is in the columns of a table that have a colour of their own.
-std::vector<CEChamp*> tabGetColonnesColorees(CEBase& clElement)
-{
-    std::vector<CEChamp*> tab;
-    if (const CEChampTableBase* pclTable = clElement.pCastCEChampTableBase())
-        for (const CEColonneDeTable* pcl : pclTable->tabGetColonnes())
-            if (bEstCouleurRGB(nResoutCouleur(pcl->LitPropValeur(PROP_COULEUR).nVersEntierNonSigne())))
-                tab.push_back(&pcl->clGetContenu());
     return tab;
 }
 
@@ -166,22 +154,12 @@ bool CFenetreAppliqueGabarit::nApplique()
         !bAspectsSeuls())
         return false;
 
-    std::vector<CTextesChoisis> tabTextes;
-    if (m_dwOptions & APPLIQUE_CHAMPS)
-        for (CEBase* pcl : tabGetElements(*m_pclObjet))
-            if (CEChamp* pclChamp = pcl->pCastCEChamp()) {
-                tabTextes.emplace_back(*pclChamp);
-                for (CEChamp* pclColonne : tabGetColonnesColorees(*pcl)) tabTextes.emplace_back(*pclColonne, *pclChamp);
-            }
     if (m_dwOptions & APPLIQUE_RETIREDECOR) RetireDecor();
     if (m_dwOptions & APPLIQUE_CHAMPS) {
         const auto pclSansContenu = m_dwOptions & APPLIQUE_ARBRE ? std::make_unique<CSansContenuInitial>() : nullptr;
         AppliqueChamps();
     }
     if (m_dwOptions & APPLIQUE_FENETRE) AppliqueFenetre();
-    for (const CTextesChoisis& cl : tabTextes)
-        if (m_tabRevetus.contains(cl.pGetChamp())) cl.Cede();
-    m_tabRevetus.clear();
     if ((m_dwOptions & APPLIQUE_DECOR) && m_clModele) AjouteDecor();
     return true;
 }
@@ -304,9 +282,7 @@ void CFenetreAppliqueGabarit::AppliqueChamps()
     std::vector<CEBase*> tabChamps = tabGetElements(*m_pclObjet);
     std::erase_if(tabChamps, [](CEBase* pcl) { return !pcl->pCastCEChamp(); });
     for (CEBase* pcl : tabChamps) {
-        CSuitLibelle clSuit(*pcl);
         AppliqueChamp(*pcl, m_clFeuille.pclGet());
-        clSuit.Ajuste();
     }
 }
 
@@ -340,7 +316,6 @@ void CFenetreAppliqueGabarit::AppliqueChamp(CEBase& clElement, const CGabaritFil
 void CFenetreAppliqueGabarit::Revet(CEBase& clElement, const CGabaritFile* pclFeuille)
 {
     const CGardeElement clGarde(&clElement);
-    const std::uint64_t qwAvant = clElement.clGetSurchargesStyle().GetGabarit().qwStyle;
     ActualiseStyle(clElement); // what it has of a named one stays
     if (const CEBase* pclModele = pChercheDansModele(clElement)) {
         CGabaritChamp clStyle;
@@ -372,12 +347,6 @@ void CFenetreAppliqueGabarit::Revet(CEBase& clElement, const CGabaritFile* pclFe
         for (const bool bHaut : {true, false})
             for (int i = 0; CERuptureZone* pclRupture = pclZone->pGetRupture(i, bHaut); ++i)
                 pclRupture->ReappliqueStyle();
-    if (clElement.clGetSurchargesStyle().GetGabarit().qwStyle == qwAvant) return;
-    m_tabRevetus.insert(&clElement);
-    for (CEChamp* pcl : tabGetColonnesColorees(clElement)) {
-        AvantAppliqueChamp(*pcl);
-        m_tabRevetus.insert(pcl);
-    }
 }
 
 // The window's former template dressed it, or would have, but for want of a style.

@@ -10,7 +10,6 @@
 
 #include <map>
 #include <memory>
-#include <set>
 
 class CEFenetre;
 class CObjetFenetre;
@@ -108,7 +107,6 @@ private:
     CXError m_clErreur;
     CTReference<CGabaritFile> m_clFeuille; // while it runs, as is the next
     CTReference<CObjetFenetre> m_clModele;
-    std::set<const CEBase*> m_tabRevetus;                             // controls with the looks of another template
     CTStringPL m_clTitres;                                            // of the title that goes, for the one that comes
     std::map<int, std::vector<CCopieStyleElement>> m_tabAspectsNeufs; // of new controls, by type
 };

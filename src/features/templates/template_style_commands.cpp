@@ -7,7 +7,6 @@
 #include "editing/transfer/data_sources.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/view_hints.h"
-#include "modifications/geometry/room_below.h"
 #include "module/services/static_registrations.h"
 #include "objects/window/dependency_folder.h"
 #include "objects/window/window_object.h"
@@ -161,17 +160,14 @@ void CFoncChangeGabaritChamp::EchangeAspects()
 
 bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    const CHauteursAvant clHauteurs(m_tabSelection);
     m_clGeometrie.clAvecPlacesAilleurs().Memorise(m_tabSelection, true);
     for (CEBase* pcl : m_tabSelection) {
         if (pcl->pCastCEChamp()) m_clAspects.Memorise(*pcl->pCastCEChamp());
-        CSuitLibelle clSuit(*pcl);
         if (!bAppliqueGabaritChamp(*pcl, m_clFeuille.pclGet(), m_clStyle, m_dwOptions)) {
             EchangeAspects();
             return false;
         }
         if (m_dwOptions & GABARIT_STYLESEUL) GardeCeQuiDiffere(*pcl->pCastCEChamp());
-        clSuit.Ajuste();
         pcl->AppliquePosition(true);
     }
     for (CEBase* pcl : m_tabSelection) {
@@ -180,7 +176,6 @@ bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     }
     bAjouteTaille(pclDoc, m_clAspects.nGetPoids());
     if (m_bHeritage) AjouteElemFenetreTableau(m_tabSelection);
-    clHauteurs.EcarteDessous(pclDoc);
     return bMontre(*pclDoc) && CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 

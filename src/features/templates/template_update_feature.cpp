@@ -5,7 +5,7 @@
 #include "elements/window/plane_names.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/tab_order_commands.h"
-#include "features/layouts/remade_layouts.h"
+#include "features/layouts/layout_parameters.h"
 #include "features/templates/template_control_updates.h"
 #include "features/templates/window_content.h"
 #include "module/services/module_state.h"
@@ -15,7 +15,6 @@
 #include "platform/live/interface/array_members.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
-#include "platform/live/interface/type_codes.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_places.h"
@@ -25,7 +24,6 @@
 #include "templates/update/conflict_check.h"
 #include "templates/update/control_replacement.h"
 #include "templates/update/own_bars.h"
-#include "templates/update/places_given_back.h"
 #include "templates/update/root_update.h"
 #include "view/document/window_document.h"
 
@@ -37,28 +35,6 @@ namespace {
 const CDocFenetre* s_pclEnCours = nullptr; // that a change makes anew now
 
 constexpr SIZE SANS_LIMITE{0x7FFF, 0x7FFF}; // templates of controls have most room in the largest layout
-
-// The controls that the window has from templates, and the instances, where layouts may have them at other places.
-template <class F>
-void PourChaqueHerite(const CDocFenetre& clDoc, const F& f)
-{
-    if (!clDoc.pGetElementRacine()->clGetAgencements().bAAgencements()) return;
-    const auto Appelle = [&](CEBase* pcl, const stElementHerite& st) {
-        if (pcl && pcl->bEstChamp()) f(*pcl, qwCleVivante(*pcl->pGetObjetAssocie()), st);
-    };
-    for (const auto& cl : tabGetTemplates(*clDoc.pGetObjetFenetre())) {
-        stElementHerite stRacine;
-        stRacine.rc = {0, 0, cl->GetTailleModele().cx, cl->GetTailleModele().cy};
-        Appelle(cl->pGetRacine(), stRacine);
-        for (const stElementHerite& st : cl->tabGetEntrees()) Appelle(st.pclElement, st);
-    }
-}
-
-// That go on in the next line of a label.
-CXYString sGetMots(const CEBase& cl)
-{
-    return cl.nGetTypeElement() == TYPE_LIBELLE ? cl.sLitProp(PROP_LIBELLE) : CXYString();
-}
 
 // The layout in which the window comes nearest to that size, the shown one before others; 0 without any.
 std::uint64_t qwGetAgencementProche(const CEBase& clRacine, SIZE voulue)
@@ -101,17 +77,10 @@ bool CFoncMajContenu::bExecute(CDocument* pclDoc, CView* pclVue)
     } const stGarde(clDoc);
     Ferme(); // its steps aren't undone one by one
     auto pclAvant = std::make_unique<CContenuFenetre>(clDoc);
-    if (CTemplateBase* pclModele = pGetTemplatePorte(*clDoc.pGetElementRacine())) pclModele->m_bCommeAvant = false;
-    PourChaqueHerite(clDoc, [&](const CEBase& cl, std::uint64_t qwCle, const stElementHerite& st) {
-        m_tabAvant.try_emplace(qwCle, stAVANT{st, stANCRAGE::stLit(cl), sGetMots(cl)});
-    });
     try {
-        const CAgencementsRefaits clRefaits(clDoc, qwGetAgencementSuivi(clDoc));
         const eRESULTAT eResultat = eMetAJour(clDoc);
         if (eResultat != FAIT) return eResultat == RIEN;
         TermineHistorique(clDoc);
-        m_bRefaits = clRefaits.bRefait(clDoc, qwGetAgencementSuivi(clDoc));
-        if (m_bRefaits) Placees(clDoc);
         CMajOrdreNavAuto().Calcule(clDoc);
     } catch (...) {
         TermineHistorique(clDoc);
@@ -128,38 +97,6 @@ void CFoncMajContenu::FixeAutre(CDocFenetre& clDoc, std::unique_ptr<CContenuFene
 {
     bAjouteTaille(&clDoc, pclAutre->nGetTaille());
     m_pclAutre = std::move(pclAutre);
-}
-
-std::vector<CEBase*> CFoncMajContenu::tabGetDeplaces(const CDocFenetre& clDoc) const
-{
-    std::vector<CEBase*> tab;
-    PourChaqueHerite(clDoc, [&](CEBase& cl, std::uint64_t qwCle, const stElementHerite& st) {
-        const auto it = m_tabAvant.find(qwCle);
-        if (it == m_tabAvant.end()) return;
-        const auto& [stAvant, stAncrage, sMots] = it->second;
-        const bool bInstance = st.conteneur == SIZE{};
-        if (stAvant.rc != RECT{} && (stAncrage != stANCRAGE::stLit(cl) || sMots != sGetMots(cl) ||
-                                     (bInstance ? stAvant.rc != st.rc : bChangeDansModele(cl, stAvant, st))))
-            tab.push_back(&cl);
-    });
-    return tab;
-}
-
-std::uint64_t CFoncMajContenu::qwGetReference(const CDocFenetre& clDoc) const { return qwGetAgencementSuivi(clDoc); }
-
-bool CFoncMajContenu::bToutEnPlace(const CDocFenetre& clDoc) const
-{
-    if (m_bRefaits) return true;
-    const CTemplateBase* pclModele = pGetTemplatePorte(*clDoc.pGetElementRacine());
-    return pclModele && pclModele->m_bCommeAvant && std::ranges::all_of(tabGetDeplaces(clDoc), [=](const CEBase* pcl) {
-               return pcl->pGetTemplate() == pclModele;
-           });
-}
-
-void CFoncMajContenu::Placees(const CDocFenetre& clDoc) const
-{
-    for (const CTReference<CTemplateBase>& cl : tabGetTemplates(*clDoc.pGetObjetFenetre()))
-        NotePlacesFinales(*clDoc.pGetElementRacine(), *cl);
 }
 
 std::uint64_t qwGetAgencementSuivi(const CDocFenetre& clDoc)
@@ -310,27 +247,29 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
     if (bSpeciaux && clNouveau.bPrincipal()) SupprimeSpeciauxPropres(clDoc);
     AjouteGroupesModele(clDoc, clModele);
     if (bAnnulable()) TermineHistorique(clDoc); // while all that it names exists
+    CEFenetre* const pclFenetre = clNouveau.bPrincipal() ? clRacine.pCastCEFenetre() : nullptr;
+    const auto tabPleins = pclFenetre ? tabGetAgencementsPleins(*pclFenetre) : std::vector<stAGENCEMENTPLEIN>();
+    if (clNouveau.bPrincipal()) PrendTaille(clRacine, clRacineModele);
     CZoneClienteChamp clZone(clRacine);
-    CTailleNecessaire clTaille = clListe.clGetTaille();
     clListe.PrepareMaj();
     const int nPlace = clObjet.nIndiceTemplate(m_clPrecedent.pclGet());
     clObjet.RetireTemplate(m_clPrecedent.pclGet());
     clObjet.AjouteTemplate(&clNouveau, nPlace);
     if (clNouveau.bPrincipal()) {
         clRacine.FixeModele(&clNouveau);
-        MajElementRacine(clDoc, clRacine, clRacineModele, m_clPrecedent.pclGet(), clZone, clTaille);
+        MajElementRacine(clDoc, clRacine, clRacineModele, m_clPrecedent.pclGet(), clZone);
         if (clRacine.pCastCEFenetre() && (!m_clPrecedent || (m_dwOptions & MAJMODELE_REGLES)))
             PrendRegles(clDoc, clModele);
     }
-    clListe.TermineMaj(clNouveau, clTaille);
+    clListe.TermineMaj(clNouveau);
     if (clNouveau.bPrincipal() && clRacine.pCastCEFenetre()) {
         GardeTitre(clObjet);
         clObjet.pReporteLibelleTitre(nullptr);
     }
     if (clBarres) clBarres->Reviennent();
+    if (pclFenetre) RemplitEcrans(*pclFenetre, tabPleins);
     clManager.bSelectionneAgencement(qwMontre);
     clRacine.AppliquePosition(false);
-    clNouveau.m_taille = clRacine.GetTaille();
     const CEBase* pclMenu = clDoc.pGetElementRacine()->pGetElementMenuPrincipal();
     const LPARAM lMenu = pclMenu && pclMenu->nGetNbEnfants() ? MAJ_MENUCREE : 0;
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | lMenu); // while the elements that they may have selected still exist

@@ -3,12 +3,12 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/containers/reference_counting.h"
-#include "elements/properties/anchoring_values.h"
-#include "features/layouts/layout_prerequisite.h"
 #include "platform/windows/types.h"
 #include "templates/model/template_layers.h"
 
-#include <map>
+#include <cstdint>
+#include <memory>
+#include <vector>
 
 class CContenuFenetre;
 class CDocFenetre;
@@ -23,7 +23,7 @@ constexpr DWORD MAJMODELE_REGLES = 0x100;          // rulers and guides, too, wh
 
 // A change that makes the elements of a window anew. It is undone by bringing the whole former content back, and so is
 // what the history held before it. One that runs inside another is a part of it.
-class CFoncMajContenu : public CGroupeFoncUtil, public IFoncPlaces
+class CFoncMajContenu : public CGroupeFoncUtil
 {
 public:
     CFoncMajContenu();
@@ -36,12 +36,6 @@ public:
     bool bToutANouveau() override { return bAnnulable(); }
     std::unique_ptr<CFoncUtil> pCreeEntiere(CDocument& clDoc, const CXYString& sTexte) override;
     unsigned nGetTailleObjet() override { return sizeof *this; }
-    bool bAPlace(const CEBase&) const override { return false; }
-    std::uint64_t qwGetReference(const CDocFenetre& clDoc) const override;
-    std::vector<CEBase*> tabGetDeplaces(const CDocFenetre& clDoc) const override; // in a template
-    bool bGardeRangs() const override { return true; }
-    bool bToutEnPlace(const CDocFenetre& clDoc) const override;
-    void Placees(const CDocFenetre& clDoc) const override;
 
 protected:
     enum eRESULTAT
@@ -61,14 +55,6 @@ private:
     bool bEchange(CDocFenetre& clDoc);
 
     std::unique_ptr<CContenuFenetre> m_pclAutre; // that undo or redo brings
-    struct stAVANT
-    {
-        stElementHerite st;
-        stANCRAGE stAncrage;
-        CXYString sMots; // of a label
-    };
-    std::map<std::uint64_t, stAVANT> m_tabAvant; // what templates had brought, by its key
-    bool m_bRefaits = false;                     // all other layouts were made anew
 };
 
 class CFoncTemplateMaj : public CFoncMajContenu

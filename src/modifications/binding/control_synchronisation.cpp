@@ -204,11 +204,9 @@ bool CFoncReacRADChamp::bExecute(CDocument* pclDoc, CView*)
     m_clAvant = m_clApres = {};
     if (!pclAvant || !pclApres) return true;
     m_clGeometrie.clAvecPlacesAilleurs().Memorise(m_clElement, true);
-    CSuitLibelle clSuit(m_clElement);
     for (const std::span<const int> tabIds : {pclApres->pGetListePropHote(), pclApres->pGetListePropType()})
         for (const int nPropriete : tabIds) Prend(*pclAvant, *pclApres, nPropriete);
     if (m_tabProprietes.empty()) return true;
-    clSuit.Ajuste();
     bAjouteTaille(pclDoc, m_clValeurs.nGetPoids() + m_clGeometrie.nGetPoids());
     MontreChange(pclDoc);
     return true;

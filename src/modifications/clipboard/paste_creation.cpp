@@ -212,7 +212,7 @@ void CFoncColleDataObjetCreation::AppliqueAncrageAuto(CEBase& clElement, bool bS
 {
     if (m_nGenreColle > COLLE_GROUPE) // no copy: nobody anchored it yet
         clElement.bEcritProp(PROP_ATTANCRAGEAUTO, ANCRAGES_H | ANCRAGES_V);
-    if (!m_bAncrage || bSuitBord(clElement)) return;
+    if (!m_bAncrage || bTientAuBord(clElement)) return;
     CAncrageAuto clAncrage;
     stANCRAGE stAncrage;
     if (clAncrage.bCalcule(&clElement) && clAncrage.bPropose(stAncrage))

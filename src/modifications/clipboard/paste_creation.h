@@ -4,7 +4,6 @@
 #include "base/containers/reference_counting.h"
 #include "binding/model/item_defaults.h"
 #include "features/arrange/tab_order_commands.h"
-#include "features/layouts/layout_prerequisite.h"
 #include "modifications/clipboard/paste_formats.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/parts/layout_cell_commands.h"
@@ -27,7 +26,7 @@ class IRubriqueGenerique;
 constexpr int CREATION_FICHIER = 3, CREATION_TABLEAUSIMPLE = 8, CREATION_TABLEAUSTRUCTURES = 15;
 
 // Whatever comes in goes again in one step. A paste that fails leaves the window as it was.
-class CFoncColleDataObjetCreation final : public CGroupeFoncUtil, public CColleDataObjet, public IFoncPlaces
+class CFoncColleDataObjetCreation final : public CGroupeFoncUtil, public CColleDataObjet
 {
     DECLARE_CLASSE_RUNTIME(CGroupeFoncUtil)
 
@@ -40,8 +39,6 @@ class CFoncColleDataObjetCreation final : public CGroupeFoncUtil, public CColleD
     ~CFoncColleDataObjetCreation() override;
 
     CListeElementsBase tabGetElements() const; // that were pasted
-    bool bCopieIci() const override { return m_bCopieIci; }
-    bool bAPlace(const CEBase& clElement) const override { return std::ranges::count(m_tabRevenus, &clElement); }
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
@@ -157,7 +154,6 @@ private:
 
     CEBase* m_pclCible = nullptr;
     bool m_bMemePlace = false;
-    bool m_bCopieIci = false;
     CListeElementsBase m_tabRevenus;       // while it is made
     std::unique_ptr<IKXGroup> m_pclGroupe; // while it runs
     std::vector<stCOLLE> m_tabColles;      // in the order in which they came

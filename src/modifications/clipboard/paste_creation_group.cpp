@@ -22,7 +22,6 @@
 #include "elements/window/docked_bars.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
-#include "features/arrange/moved_anchorings.h"
 #include "features/arrange/place_in_order.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "modifications/clipboard/pasted_code.h"
@@ -32,7 +31,6 @@
 #include "modifications/controls/control_creation_helper.h"
 #include "modifications/controls/indexed_control_switch.h"
 #include "modifications/geometry/moving_selection.h"
-#include "modifications/geometry/room_below.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/pasting_menu_options.h"
 #include "modifications/properties/control_property_change.h"
@@ -112,24 +110,6 @@ std::unique_ptr<CEBase> pLitColonne(IKXGroup& clGroupe, int nEntree, CEBase& clT
     CXError clErreur;
     if (pclColonne->nRelitElementDeclare(clGroupe, nEntree, clErreur) < 0) return nullptr;
     return pclColonne;
-}
-
-bool bDecor(const CEBase& clElement) { return clElement.bEstChamp() && clElement.bDrapeauxEgalCinq(); }
-
-// What a template brought to their window, this one has from its own, and what only adorns windows stays with those
-// that wear that template. Decor that was copied alone is wanted.
-template <class T>
-void EcarteDecor(std::vector<T>& tabArrivees, CObjetFenetre& clObjet)
-{
-    if (std::ranges::all_of(tabArrivees, [](const T& st) { return bDecor(*st.pclElement); })) return;
-    bool bDecore = false;
-    for (int i = 0; !bDecore && i < clObjet.nGetNbElements(); ++i) bDecore = bDecor(*clObjet.pGetElement(i));
-    const std::uint64_t qwGabarit = clObjet.pGetFenetre()->qwGetIdentifiantGabarit();
-    const bool bMemeGabarit = qwGabarit && std::ranges::any_of(tabArrivees, [&](const T& st) {
-                                  return st.pclElement->clGetSurchargesStyle().GetGabarit().qwStyle == qwGabarit;
-                              });
-    Ecarte(tabArrivees,
-           [&](const T& st) { return bDecore ? bDecor(*st.pclElement) : !bMemeGabarit && bOrnement(*st.pclElement); });
 }
 
 // The copy of one member of an array belongs to none; arrays in what was copied are arrays of their own.
@@ -326,7 +306,6 @@ void CFoncColleDataObjetCreation::EcarteArrivees(CDocFenetre& clDoc, std::vector
         return pcl && pcl->pGetTemplate() && pcl->pGetTemplate()->sGetCheminTemplate() == sChemin;
     };
     const bool bSeulsDuModele = std::ranges::all_of(tabArrivees, bDejaDuModele); // they are wanted a second time
-    EcarteDecor(tabArrivees, clObjet);
     Ecarte(tabArrivees, [&](stARRIVEE& st) {
         if (!bSeulsDuModele && bDejaDuModele(st)) return true;
         if (bCreeCycle(clObjet, *st.pclElement)) return true;
@@ -378,7 +357,6 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
     std::unordered_map<const CEBase*, int> tabNumeros; // in the order of the keyboard
     for (const stARRIVEE& st : tabArrivees) tabNumeros[st.pclElement.get()] = st.pclElement->nLitProp(PROP_ORDRE);
     CMembresVenus tabMembres;
-    CAncragesAuto clAncrages;
     std::map<const CEBase*, stANCRAGE> tabAncrages; // as they were where they come from
     SIZE decalage{};
     for (stARRIVEE& st : tabArrivees) {
@@ -387,10 +365,8 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
         if (!bInsereArrivee(clDoc, st)) return false;
         if (POINT pt; bPrendRevenu(st.nEntree, clElement, pt))
             decalage = {clElement.GetPosition().x - pt.x, clElement.GetPosition().y - pt.y};
-        if (m_bAncrage) clAncrages.Ajoute({&clElement});
         RejointTableau(clDoc, clElement, m_pclGroupe->sGetNomEntree(st.nEntree), tabMembres);
     }
-    clAncrages.Suit(clDoc);
     std::vector<stNUMEROLU> tabVenus;
     for (const stCOLLE& st : m_tabColles) tabVenus.push_back({st.pclElement, tabNumeros[st.pclElement]});
     GardeOrdreDesOriginaux(std::move(tabVenus));
@@ -418,7 +394,6 @@ bool CFoncColleDataObjetCreation::bPrendRevenu(int nEntree, CEBase& clElement, P
     if (!bLitValeur(*m_pclGroupe, nEntree, DONNEEGROUPE_PARENT, qwParent) ||
         qwParent != clElement.pGetParentBase()->qwGetIdentifiantUnique())
         return false;
-    m_bCopieIci = true;
     if (clElement.sGetNomChemin() != m_pclGroupe->sGetNomEntree(nEntree) ||
         !bLitValeur(*m_pclGroupe, nEntree, DONNEEGROUPE_NOMBRE, ptAvant) ||
         !bProprieteAgencable(clElement, PROP_XINITIAL) || clElement.nGetTypeElement() == TYPE_BARREOUTIL)
@@ -533,7 +508,6 @@ void CFoncColleDataObjetCreation::MontreArrivees(CDocFenetre& clDoc, std::span<c
     CListeElementsBase tabDedans;
     for (const stARRIVEE& st : tabArrivees)
         if (st.pclElement->pGetParent() == &clConteneur) tabDedans.push_back(st.pclElement.get());
-    MontreDansRangee(clDoc, tabDedans);
     const POINT ptRetour = ptRetourDans(clConteneur, tabDedans);
     for (CEBase* pcl : tabDedans) RameneDans(clConteneur, ptRetour, *pcl);
 }

@@ -20,7 +20,6 @@
 #include "modifications/clipboard/paste_content.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/default_event_code.h"
-#include "modifications/geometry/lined_up_fields.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/code/naming.h"
@@ -79,9 +78,6 @@ void CFoncColleDataObjetCreation::AligneColles(CDocFenetre& clDoc) const
     }
     if (tabVenus.size() > 1)
         CAligneFen().Aligne(tabElements, ALIGNE_GAUCHES, REFERENCE_LIBELLE, *clDoc.pGetElementRacine());
-    if (!tabVenus.empty())
-        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAligneChamps>(CChampsAlignes::clRejoints(tabVenus)),
-                                           nullptr);
 }
 
 CXYString CFoncColleDataObjetCreation::sNomSelonRegles(int nType, const CXYString& sNom)

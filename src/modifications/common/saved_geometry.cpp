@@ -94,7 +94,6 @@ CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement) const
     const int nPropriete = nProprieteEtendue(clElement);
     const CAncresVivantes* pclAncres = pGetAncres(clElement);
     const IObjetVivant* pclVivant = clElement.pGetObjetAssocie();
-    const CEChamp* pclChamp = clElement.pCastCEChamp();
     return {&clElement,
             CEChampLienGraphique::bLienRelie(clElement) ? RECT{} : clElement.GetRect(),
             clElement.GetRectInterne(),
@@ -105,8 +104,7 @@ CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement) const
             rcGetMarges(clElement),
             tabLitSuivent(clElement),
             pclAncres && pclVivant ? pclAncres->stGet(qwCleVivante(*pclVivant)) : stANCREVIVANTE(),
-            tabGetAilleurs(clElement),
-            pclChamp ? pclChamp->m_tabSuivis : std::vector<stSUIVILIBELLE>()};
+            tabGetAilleurs(clElement)};
 }
 
 std::vector<CGeometrieSauvee::stAILLEURS> CGeometrieSauvee::tabGetAilleurs(const CEBase& clElement) const
@@ -202,7 +200,6 @@ void CGeometrieSauvee::Rend() const
     for (stPLACE st : m_tabPlaces) {
         CEBase& clElement = *st.pclElement;
         RendAilleurs(st);
-        if (CEChamp* pclChamp = clElement.pCastCEChamp()) pclChamp->m_tabSuivis = st.tabSuivis;
         if (CAncresVivantes* pclAncres = pGetAncres(clElement); pclAncres && clElement.pGetObjetAssocie())
             pclAncres->Fixe(qwCleVivante(*clElement.pGetObjetAssocie()), st.stAncre);
         if (bRendDansParent(st)) continue;

@@ -2,7 +2,6 @@
 // Where elements stood before a change. Giving that back is exact, whatever the elements did about the change.
 
 #include "base/values/variant_value.h"
-#include "elements/base/caption_width.h"
 #include "platform/live/interface/anchored_places.h"
 #include "platform/windows/types.h"
 
@@ -61,7 +60,6 @@ private:
         std::vector<std::pair<int, CAny>> tabSuivent; // properties that the control changes with its size
         stANCREVIVANTE stAncre;                       // how it came there
         std::vector<stAILLEURS> tabAilleurs;
-        std::vector<stSUIVILIBELLE> tabSuivis;
     };
     stPLACE stGetPlace(CEBase& clElement) const;
     std::vector<stAILLEURS> tabGetAilleurs(const CEBase& clElement) const;

@@ -14,7 +14,6 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/anchoring_feature.h"
-#include "features/arrange/moved_anchorings.h"
 #include "features/arrange/place_in_order.h"
 #include "features/templates/template_zones.h"
 #include "modifications/common/lone_drawing.h"
@@ -22,7 +21,6 @@
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/control_creation_helper.h"
 #include "modifications/controls/control_creation_table.h"
-#include "modifications/geometry/room_below.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -192,8 +190,6 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
         std::erase_if(*ptabChamps, [](const CEBase* pcl) { return bPanneauDocke(*pcl); }); // they stay there
     if (!bChoisitParent(clDoc)) return false;
     ChoisitGenre();
-    CAncragesAuto clSepares; // they kept clear of one another, and now follow the splitter
-    if (m_st.nType == TYPE_SPLITTER) clSepares = CAncragesAuto::clSepares(tabGetEnfants(*m_pclParent));
     if (!bCreeElement(clDoc, pclVue) || !bOuvreAssistant(clDoc) || !bPrepareGenre(clDoc) || !bInsere(clDoc)) {
         m_clCellule.Annule(clDoc);
         return false;
@@ -218,7 +214,6 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
         return false;
     }
     Complete(clDoc);
-    clSepares.Suit(clDoc);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
@@ -320,7 +315,6 @@ void CAjouteChamp::PrendAspect()
             }
             if (bLibre) clChamp.ModifieRect(rc);
         }
-        AligneSurColonne(clChamp);
         return;
     }
     const CGabaritFile* const pclFeuille = pGetGabaritFenetre(*m_pclElement);
@@ -334,7 +328,7 @@ void CAjouteChamp::PrendAspect()
             clChamp.ModifieRect(rc);
             if (clChamp.GetRectInterne().nLargeur() < INTERIEUR_LISIBLE) clChamp.RestaureGeometrieLibelle(st);
         }
-        return AligneSurColonne(clChamp);
+        return;
     }
     if (pclFeuille && !pclFeuille->pGetChampParDefaut(STYLE_SAISIE))
         bAppliqueGabaritParNom(*m_pclElement, u"SAI_Interne");
@@ -449,7 +443,6 @@ void CAjouteChamp::Complete(CDocFenetre& clDoc)
         m_pclElement->ModifieRectExterne(rc); // all that its frame leaves, so that nothing scrolls
     RemplitContenu(clDoc);
     m_clCellule.Ajuste(clDoc);
-    MontreDansRangee(clDoc, {&m_pclElement, 1});
     m_pclElement->AppliquePosition(true);
     const bool bSeul = m_st.nGenre == GENRE_SIMPLE && m_pclParent == clDoc.pGetElementRacine() &&
                        !clDoc.clGetContremaitre().bModificationEnCours() && bSeuleSaPlaceChange(*m_pclElement);
@@ -482,11 +475,6 @@ void CAjouteChamp::Ancre()
         bParmi(m_st.nGenre, GENRE_CADRE, GENRE_ZONE, GENRE_VERSFENETREINTERNE, GENRE_NOUVEAUMODELE, GENRE_LAYOUT))
         return stAncrageAutour(*ptabChamps, m_st.nGenre == GENRE_LAYOUT).Ecrit(*m_pclElement);
     AncreNouveau(*m_pclElement, m_bCreeIci);
-}
-
-bool CAjouteChamp::bAPlace(const CEBase& clElement) const
-{
-    return &clElement == m_pclElement && (bEntoureJuste(m_st.nGenre) || m_st.nGenre == GENRE_ZONE);
 }
 
 // ---- Back and forth ------------------------------------------------------------------------------------------

@@ -4,7 +4,6 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/containers/reference_counting.h"
 #include "features/arrange/tab_order_commands.h"
-#include "features/layouts/layout_prerequisite.h"
 #include "modifications/parts/layout_cell_commands.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/windows/types.h"
@@ -60,7 +59,7 @@ struct stCREATIONCHAMP
 };
 
 // Everything that the control brings, a first column or a button beside it, goes with it in one step.
-class CAjouteChamp : public CGroupeFoncUtil, public IFoncPlaces
+class CAjouteChamp : public CGroupeFoncUtil
 {
     DECLARE_CLASSE_RUNTIME(CGroupeFoncUtil)
 
@@ -82,7 +81,6 @@ class CAjouteChamp : public CGroupeFoncUtil, public IFoncPlaces
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void OublieRefaire() override;
-    bool bAPlace(const CEBase& clElement) const override;
 
     void sGetDescription(CXYString& sTexte) override;
     unsigned nGetTailleObjet() override { return 200; }

@@ -262,9 +262,15 @@ void CAjouteChamp::AjusteTaille()
     RECT rc;
     if (bOptions && m_pclElement->bGetTailleAjustee(tailleMin, rc, true))
         tailleFinale = {std::max(taille.cx, tailleMin.cx), std::max(taille.cy, tailleMin.cy)};
+    CEChamp* const pclChamp = m_st.nType == TYPE_BOUTON ? m_pclElement->pCastCEChamp() : nullptr;
+    if (pclChamp && taille == pclChamp->GetTailleDefaut()) { // only clicked: its style may have large letters
+        constexpr SIZE MARGES{16, 8};
+        std::vector<stTAILLETEXTE> tabTailles;
+        pclChamp->CalculeTaillesTexte(tabTailles);
+        for (const stTAILLETEXTE& st : tabTailles)
+            tailleFinale = {std::max(tailleFinale.cx, st.taille.cx + MARGES.cx),
+                            std::max(tailleFinale.cy, st.taille.cy + MARGES.cy)};
+    }
     if (tailleFinale == taille) return;
-    if (bOptions)
-        CSuitLibelle::Grandit(*m_pclElement->pCastCEChamp(), tailleFinale);
-    else
-        m_pclElement->ModifieTaille(tailleFinale, true);
+    m_pclElement->ModifieTaille(tailleFinale, true);
 }

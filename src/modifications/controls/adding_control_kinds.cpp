@@ -16,11 +16,8 @@
 #include "elements/controls/basic/graphic_link_element.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/properties/anchoring_values.h"
-#include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
-#include "features/layouts/followed_room.h"
-#include "features/layouts/free_place.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/controls/adding_control.h"
@@ -30,9 +27,7 @@
 #include "modifications/controls/indexed_control_switch.h"
 #include "modifications/controls/report_creation.h"
 #include "modifications/geometry/control_move_resize.h"
-#include "modifications/geometry/followed_cells.h"
 #include "modifications/geometry/moving_selection.h"
-#include "modifications/geometry/room_below.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/columns.h"
 #include "module/services/resource_strings.h"
@@ -352,7 +347,6 @@ bool CAjouteChamp::bCreeZone(CDocFenetre& clDoc)
 {
     SIZE taille;
     RECT rc;
-    const RECT rcSelection = UnionRectangles(tabGetDonnee(m_st));
     Ancre(); // by its usual anchoring, it would have next to no size of its own in narrower layouts
     if (!bEntoure(clDoc, clDoc.bPlateformeMobileDocument() ? 8 : 6, 0)) return false;
     if (m_pclElement->bGetTailleAjustee(taille, rc, true)) {
@@ -361,8 +355,6 @@ bool CAjouteChamp::bCreeZone(CDocFenetre& clDoc)
         rc.right -= nDepasse;
         clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*m_pclElement, rc, nullptr, 0), nullptr);
     }
-    bDescendDessous(clDoc, *m_pclElement, rcSelection); // it shows several rows
-    EcarteADroite(clDoc, *m_pclElement, rcSelection);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     Ailleurs(clFenetre, tabGetAilleurs(clFenetre, {m_pclElement}), [&](std::uint64_t) {
         RECT rcDedans{};
@@ -371,14 +363,6 @@ bool CAjouteChamp::bCreeZone(CDocFenetre& clDoc)
             rc.right = std::min(rc.right, std::max(rcDedans.right, rc.left + 1));
         m_pclElement->ModifieRect(rc);
     });
-    CGrandis tabGrandis;
-    for (const auto& cl : clFenetre.clGetAgencements().tabGetAgencements())
-        if (cl.pclGet() != clFenetre.clGetAgencements().pGetCourant())
-            tabGrandis.push_back(
-                {m_pclElement, {0, m_pclElement->GetTaille().cy - rcSelection.nHauteur()}, cl->qwGetIdentifiant()});
-    if (!tabGrandis.empty() && !bAvecLayouts(clDoc)) // whose cells would not be undone exactly
-        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncVenus>(CListeElementsBase(), std::move(tabGrandis)),
-                                           nullptr);
     ParcourtFichierCommun(clDoc, *m_pclElement, tabGetDonnee(m_st));
     return true;
 }
@@ -403,47 +387,6 @@ bool CAjouteChamp::bEntoure(CDocFenetre& clDoc, int nMarge, int nMargeHaut)
     return clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAssoParent>(tabElements, m_pclElement), nullptr);
 }
 
-namespace {
-// Before elements get other places in layouts that aren't shown: undoing the change gives back what they had there.
-class CFoncGardePlaces final : public CFoncUtil
-{
-public:
-    explicit CFoncGardePlaces(const CListeElementsBase& tabElements)
-    {
-        m_clGeometrie.clAvecPlacesAilleurs().Memorise(tabElements);
-    }
-    bool bExecute(CDocument*, CView*) override { return true; }
-    bool bAnnule(CDocument*, CView*) override
-    {
-        m_clGeometrie.Echange();
-        return true;
-    }
-    bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bAnnule(pclDoc, pclVue); }
-    void sGetDescription(CXYString& sTexte) override { sTexte.Vide(); } // always a part of another change
-
-private:
-    CGeometrieSauvee m_clGeometrie;
-};
-} // namespace
-
-// Cells have no room for what stands between their controls: these go together to a free place, as they stand here.
-using CPlacesIci = std::vector<std::pair<CEBase*, RECT>>;
-static void Rassemble(const CEBase& clLayout, const CPlacesIci& tabElements, const CPlacesIci& tabVoisins)
-{
-    const auto rcDe = [](const auto& st) { return st.first->GetRect(); };
-    const RECT rcClient = rcGetClient(*clLayout.pGetParentBase()), rcLa = rcGetUnion(tabElements, rcDe),
-               rcIci = rcGetUnion(tabElements, [](const auto&st) { return st.second; });
-    std::vector<stOBSTACLE> tabAutres;
-    for (const auto& st : tabVoisins)
-        if (bVusEnsemble(clLayout, *st.first) && !bDedans(rcLa, rcDe(st))) tabAutres.push_back({st.second, rcDe(st)});
-    if (rcIci.nLargeur() > rcClient.nLargeur() ||
-        std::ranges::none_of(tabAutres, [&](const stOBSTACLE& st) { return bSeCroisent(st.rcLa, rcLa); }))
-        return;
-    const RECT rcVoulu{rcLa.left, rcLa.top, rcLa.left + rcIci.nLargeur(), rcLa.top + rcIci.nHauteur()};
-    const POINT pt = ptPlaceLibre(rcIci, rcVoulu, tabAutres, rcClient, clLayout.bPlateformeMobile());
-    for (const auto& [pcl, rc] : tabElements) pcl->Deplace({pt.x + rc.left - rcIci.left, pt.y + rc.top - rcIci.top});
-}
-
 // Layouts that have the controls at other places have it around them there, and leave each where it is.
 void CAjouteChamp::EntoureAilleurs(CDocFenetre& clDoc, const CListeElementsBase& tabElements)
 {
@@ -455,21 +398,11 @@ void CAjouteChamp::EntoureAilleurs(CDocFenetre& clDoc, const CListeElementsBase&
     const int nLigne = m_pclElement->nLitProp(PROP_HAUTEURLIGNE);
     for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE})
         CSurcharge::bDissocieProprieteElement(m_pclElement, nId, true);
-    const bool bCellules = m_pclElement->nGetTypeElement() == TYPE_LAYOUT;
-    if (bCellules) clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncGardePlaces>(tabElements), nullptr);
-    CPlacesIci tabIci, tabVoisins;
-    for (CEBase* pcl : tabElements) tabIci.emplace_back(pcl, pcl->GetRect());
-    const std::set<const CEBase*> tabPris(tabElements.begin(), tabElements.end());
-    for (CEBase* pcl : tabGetEnfants(*m_pclElement->pGetParentBase()))
-        if (pcl != m_pclElement && !tabPris.contains(pcl)) tabVoisins.emplace_back(pcl, pcl->GetRect());
     Ailleurs(clFenetre, tabAutres, [&](std::uint64_t) {
-        if (bCellules) Rassemble(*m_pclElement, tabIci, tabVoisins);
         RECT rcAutre = UnionRectangles(tabElements);
         const int nPlus = rcAutre.nHauteur() - rcIci.nHauteur();
         rcAutre = {rcAutre.left + rc.left - rcIci.left, rcAutre.top + rc.top - rcIci.top,
                    rcAutre.right + rc.right - rcIci.right, rcAutre.bottom + rc.bottom - rcIci.bottom};
-        if (bCellules) // they share what there is
-            rcAutre.right = std::min(rcAutre.right, rcAutre.left + clFenetre.GetRectLocal().right);
         m_pclElement->ModifieRect(rcAutre);
         if (m_pclElement->nGetTypeElement() == TYPE_ZONEREPETEE)
             m_pclElement->bEcritProp(PROP_HAUTEURLIGNE, nLigne + nPlus);
@@ -501,7 +434,6 @@ bool CAjouteChamp::bCreeCadreDecale(CDocFenetre& clDoc)
     const RECT rcSelection = UnionRectangles(tabElements);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     const CEBase& clQuitte = *tabElements.front()->pGetParentBase();
-    const bool bEntreBandes = bDedans(rcSelection, rcEntreBandes(clQuitte));
     if (!bEntoure(clDoc, MARGE, TITRE)) return false;
     m_bRendPlace = false; // what follows gives the place back
     Ailleurs(clFenetre, tabGetAilleurs(clFenetre, {m_pclElement}), [&](std::uint64_t) { // its title is seen
@@ -513,8 +445,9 @@ bool CAjouteChamp::bCreeCadreDecale(CDocFenetre& clDoc)
         RetailleFenetrePourPanneau(clDoc, *pclPanneau, rcSelection);
     // It is seen whole, whatever the window lost for it, and covers neither bars nor the headers of panes; one that is
     // too large begins inside.
-    const RECT rc = m_pclElement->GetRect(),
-               rcDedans = bEntreBandes ? rcEntreBandes(clQuitte) : clFenetre.GetRectLocal();
+    const RECT rc = m_pclElement->GetRect();
+    RECT rcDedans = clFenetre.GetZoneEntreBarres();
+    if (&clQuitte != &clFenetre) clQuitte.bGetRectClient(rcDedans);
     const int dx = std::max<int>(std::min<int>(rcDedans.right - rc.right, 0), rcDedans.left - rc.left),
               dy = std::max<int>(std::min<int>(rcDedans.bottom - rc.bottom, 0), rcDedans.top - rc.top);
     if (dx || dy) Deplace(clDoc, dx, dy);
@@ -555,27 +488,6 @@ static CXYString sImageDansProjet(CDocFenetre& clDoc, const CEBase& clElement)
     return bCopie ? CXYString(pGetNomFichier(sFichier)) : sImage;
 }
 
-// It takes the place of what it is made of, or the nearest one where it hides no others.
-static void Remplace(CEBase& clElement, const RECT& rcAvant)
-{
-    const CEBase& clParent = *clElement.pGetParentBase();
-    const int nPlan = clElement.nLitProp(PROP_PLAN);
-    std::vector<stOBSTACLE> tabAutres;
-    for (int i = 0; const CEBase* pcl = clParent.pGetEnfantBase(i); ++i) {
-        const int nAutrePlan = pcl->nLitProp(PROP_PLAN);
-        const RECT rc = pcl->GetRect();
-        RECT rcCommun;
-        if (pcl != &clElement && (!nPlan || !nAutrePlan || nPlan == nAutrePlan) &&
-            !IntersectRect(&rcCommun, &rc, &rcAvant))
-            tabAutres.push_back({rc, rc});
-    }
-    RECT rcDedans;
-    if (!clParent.bGetRectClient(rcDedans)) return;
-    const SIZE taille = clElement.GetTaille();
-    const RECT rc{rcAvant.left, rcAvant.top, rcAvant.left + taille.cx, rcAvant.top + taille.cy};
-    clElement.Deplace(ptPlaceLibre(rc, rc, tabAutres, rcDedans, clElement.bPlateformeMobile()));
-}
-
 // Each button becomes a row with its picture, and its code a case of what the list does when a row is chosen.
 bool CAjouteChamp::bConvertitEnListe(CDocFenetre& clDoc)
 {
@@ -609,17 +521,16 @@ bool CAjouteChamp::bConvertitEnListe(CDocFenetre& clDoc)
     const LONG nLarge = std::max(taille.cx, rc.nLargeur()), nHaut = std::max(taille.cy, nLarge * 3 / 4);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     const std::set<std::uint64_t> tabAutres = tabGetAilleurs(clFenetre, tabConvertis);
-    std::map<std::uint64_t, RECT> tabPlaces;
-    Ailleurs(clFenetre, tabAutres, [&](std::uint64_t qw) { tabPlaces[qw] = UnionRectangles(tabConvertis); });
+    std::map<std::uint64_t, POINT> tabPlaces;
+    Ailleurs(clFenetre, tabAutres, [&](std::uint64_t qw) {
+        const RECT rcLa = UnionRectangles(tabConvertis);
+        tabPlaces[qw] = {rcLa.left, rcLa.top};
+    });
     clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(tabConvertis), nullptr);
     m_pclElement->ModifieTaille({nLarge, nHaut}, false);
-    Remplace(*m_pclElement, rc);
-    if (m_pclElement->GetPosition() == POINT{rc.left, rc.top}) {
-        bDescendDessous(clDoc, *m_pclElement, rc);
-        EcarteADroite(clDoc, *m_pclElement, rc);
-    }
+    m_pclElement->Deplace({rc.left, rc.top});
     if (!tabAutres.empty()) CSurcharge::bDissocieProprieteElement(m_pclElement, PROP_XINITIAL, true);
-    Ailleurs(clFenetre, tabAutres, [&](std::uint64_t qw) { Remplace(*m_pclElement, tabPlaces[qw]); });
+    Ailleurs(clFenetre, tabAutres, [&](std::uint64_t qw) { m_pclElement->Deplace(tabPlaces[qw]); });
     return true;
 }
 

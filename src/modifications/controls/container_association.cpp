@@ -5,11 +5,10 @@
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/dockable_pane_element.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
-#include "features/arrange/moved_anchorings.h"
-#include "features/layouts/free_place.h"
 #include "features/layouts/layout_dissociation.h"
 #include "modifications/common/named_element.h"
 #include "module/services/resource_strings.h"
@@ -23,6 +22,8 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <functional>
+#include <iterator>
 #include <ranges>
 #include <unordered_map>
 #include <unordered_set>
@@ -147,22 +148,17 @@ POINT ptRetourDans(const CEBase& clConteneur, CListeElementsBase tabElements)
 {
     RECT rcClient{};
     if (!bCacheDehors(clConteneur) || !clConteneur.bGetRectClient(rcClient)) return {};
-    const auto itDedans =
-        std::ranges::partition(tabElements, [&](const CEBase* pcl) { return !bSeCroisent(pcl->GetRect(), rcClient); });
-    const RECT rcDedans = UnionRectangles(itDedans);
-    tabElements.erase(itDedans.begin(), itDedans.end());
+    const auto bVu = [&](const CEBase* pcl) { return bSeCroisent(pcl->GetRect(), rcClient); };
+    CListeElementsBase tabVus = tabGetEnfants(clConteneur);
+    std::ranges::copy(tabElements, std::back_inserter(tabVus));
+    std::erase_if(tabVus, std::not_fn(bVu));
+    std::erase_if(tabElements, bVu);
     if (tabElements.empty()) return {};
-    const RECT rc = UnionRectangles(tabElements);
-    POINT pt{rcClient.left, rcClient.top};
-    const LONG nSous = rcDedans.bottom + stGetEspacement(clConteneur.bPlateformeMobile()).nEcartY;
-    if (!IsRectEmpty(&rcDedans) && nSous + rc.nHauteur() <= rcClient.bottom) pt = {rcDedans.left, nSous};
-    std::vector<stOBSTACLE> tabLa;
-    for (int i = 0; const CEBase* pcl = clConteneur.pGetEnfantBase(i); ++i)
-        tabLa.push_back({pcl->GetRect(), pcl->GetRect()});
-    RECT rcLa = rc;
-    OffsetRect(&rcLa, pt.x - rc.left, pt.y - rc.top);
-    pt = ptPlaceLibre(rcLa, rcLa, tabLa, rcClient, clConteneur.bPlateformeMobile());
-    return {pt.x - rc.left, pt.y - rc.top};
+    const RECT rc = UnionRectangles(tabElements), rcVus = UnionRectangles(tabVus);
+    const LONG nSous = rcVus.bottom + stGetEspacement(clConteneur.bPlateformeMobile()).nEcartY;
+    if (tabVus.empty() || nSous + rc.nHauteur() > rcClient.bottom)
+        return {rcClient.left - rc.left, rcClient.top - rc.top};
+    return {rcVus.left - rc.left, nSous - rc.top};
 }
 
 void RameneDans(const CEBase& clConteneur, POINT ptRetour, CEBase& clElement)
@@ -244,8 +240,6 @@ bool CFoncAssoParent::bExecute(CDocument* pclDoc, CView*)
         m_clAccueil.Annule(clDoc);
         return false;
     }
-    CAncragesAuto clAncrages;
-    if (!clDoc.clGetContremaitre().bModificationEnCours()) clAncrages = CAncragesAuto(tabElements);
     if (m_pclCible) m_ptRetour = ptRetourDans(*m_pclCible, tabElements);
     m_clGeometrie.Memorise(tabElements);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids() + tabElements.size() * sizeof(stDEPLACE));
@@ -274,7 +268,6 @@ bool CFoncAssoParent::bExecute(CDocument* pclDoc, CView*)
     GardePlacesVues(clFenetre, std::move(tabVues));
     CSurcharge::ReassocieProprietesIdentiques(clFenetre, tabPropres);
     m_tabPlacesApres = tabLitPlaces(clFenetre, tabElements);
-    m_pclAncrages = clAncrages.pSuit(clDoc);
     MontreElements(clDoc);
     return true;
 }
@@ -452,7 +445,6 @@ bool CFoncAssoParent::bAnnule(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     const COrdreDiffere clDiffere(clDoc);
-    if (m_pclAncrages) m_pclAncrages->bAnnule(pclDoc, nullptr);
     m_clOrdre.Applique(false);
     CSurcharge::AnnuleSurcharges(*clDoc.pGetElementRacine(), m_tabPlacesApres);
     m_clGeometrie.EchangeAutour([&] {
@@ -480,7 +472,6 @@ bool CFoncAssoParent::bRefait(CDocument* pclDoc, CView*)
         }
     });
     CSurcharge::AppliqueSurcharges(*clDoc.pGetElementRacine(), m_tabPlacesApres, false);
-    if (m_pclAncrages) m_pclAncrages->bRefait(pclDoc, nullptr);
     m_clOrdre.Applique(true);
     MontreSelection(clDoc);
     return true;

@@ -85,5 +85,4 @@ private:
     CListeSubAgencement m_tabPlaces, m_tabPlacesApres; // kept by the layouts; in a toolbar none are
     CGeometrieSauvee m_clGeometrie;
     COrdreDeplaces m_clOrdre;
-    std::unique_ptr<CFoncUtil> m_pclAncrages; // unless a larger change sees to it
 };

@@ -5,7 +5,6 @@
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
-#include "features/arrange/moved_anchorings.h"
 #include "features/layouts/docked_room.h"
 #include "modifications/controls/abandoned_queries.h"
 #include "modifications/geometry/control_move_resize.h"
@@ -48,16 +47,6 @@ stPLACEDOCK stGetPlaceRendue(const CEFenetre& clFenetre, const CListeElementsBas
     const RECT rc = tabDocks.front()->GetZoneLibre();
     clVivante.FixeConfigurationDock(sAvant);
     return stPLACEDOCK::stEntre(rcAvant, rc);
-}
-
-// Those that a splitter kept clear of one another, and that stay.
-CAncragesAuto clGetSepares(const CListeElementsBase& tabPartis)
-{
-    const auto pclSplitter = std::ranges::find(tabPartis, TYPE_SPLITTER, &CEBase::nGetTypeElement);
-    if (pclSplitter == tabPartis.end()) return {};
-    CListeElementsBase tabRestent = tabGetEnfants(*(*pclSplitter)->pGetParentBase());
-    std::erase_if(tabRestent, [&](const CEBase* pcl) { return std::ranges::count(tabPartis, pcl) != 0; });
-    return CAncragesAuto::clSepares(tabRestent);
 }
 
 // A container that comes back into a bar may lie elsewhere than when its contents left it.
@@ -110,9 +99,7 @@ bool CSuppChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     const stPLACEDOCK stPlace = stGetPlaceRendue(clFenetre, tabGetPartis());
     RECT rcBarres = clFenetre.GetZoneEntreBarres();
     OffsetRect(&rcBarres, stPlace.debut.cx, stPlace.debut.cy); // with all that the window holds
-    CAncragesAuto clSepares = clGetSepares(tabGetPartis());
     RetireTous(clDoc);
-    clSepares.Suit(clDoc);
     FaitPlaceBords(clDoc, stPlace, {}, false);
     SuitBords(clDoc, tabGetPartis(), rcBarres, !(m_dwOptions & SUPPRESSION_INTERNE));
     MemoriseDependances(clDoc);

@@ -1,6 +1,5 @@
 #include "modifications/geometry/control_move_resize.h"
 
-#include "elements/base/caption_width.h"
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/layout_cell.h"
@@ -8,11 +7,9 @@
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/window/docked_bars.h"
 #include "elements/window/window_element.h"
-#include "features/arrange/moved_anchorings.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/recorded_rectangle.h"
 #include "modifications/common/selected_elements.h"
-#include "modifications/geometry/room_below.h"
 #include "modifications/geometry/side_bars.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
@@ -83,9 +80,7 @@ bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     m_clGeometrie.Memorise(clElement, bContenu);
     if (!bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids())) return false;
 
-    CAncragesAuto clAncrages({&m_pclElement, 1});
     InitMode(clDoc, m_dwMode & CHANGETAILLE_AGENCEMENTS ? MODE_OPTIONFENETRE : MODE_AUCUN);
-    if (bGeneAutresAgencements(clElement, m_stCible.rc.GetTaille())) InitMode(clDoc, MODE_DISSOCIE);
     stRECTANGLES stCible = m_stCible;
     if (bDansBarre(clElement)) {
         const int dx = m_stAvant.rc.left - stCible.rc.left, dy = m_stAvant.rc.top - stCible.rc.top;
@@ -95,18 +90,12 @@ bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     TailleSelection(clDoc, {&m_pclElement, 1});
     if (bContenu) clElement.ModifieTaille(stCible.rc.GetTaille(), true);
     FixeRectangles(stCible);
-    if (!(m_dwChange & CHANGE_CADRES) && clElement.GetTaille().cx > m_stAvant.rc.nLargeur())
-        PrendPlaceGagnee(clElement);
     ReagenceParents({&m_pclElement, 1});
 
     if (m_dwChange & CHANGE_POSITION) clDoc.SignaleModification(clElement, SUIVI_POSITION);
     if (m_dwChange & CHANGE_TAILLE) clDoc.SignaleModification(clElement, SUIVI_TAILLE);
     AjouteTaillePos(clElement);
     CFoncSubAgencement::ApresExecution(clDoc);
-    clAncrages.Suit(clDoc);
-    if (pclVue && clElement.pGetParentBase() && clElement.GetRect().bottom > m_stAvant.rc.bottom)
-        MontreDansRangee(clDoc, {&m_pclElement, 1}); // by hand, no step of another change
-    if (m_dwMode & CHANGETAILLE_ECARTE) bDescendDessous(clDoc, clElement, m_stAvant.rc);
     m_clOrdre.Calcule(clDoc, clElement.pGetParentBase());
     if (!(m_dwMode & CHANGETAILLE_AUBORD)) SuitBords(clDoc, {&m_pclElement, 1}, rcBarres, false);
     ApresModification(clDoc);

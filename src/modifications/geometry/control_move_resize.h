@@ -12,7 +12,6 @@ constexpr DWORD CHANGETAILLE_CONTENU = 0x2;       // the inside of a container f
 constexpr DWORD CHANGETAILLE_AGENCEMENTS = 0x200; // other layouts of the window keep what they have, if they should
 
 constexpr DWORD CHANGETAILLE_AUBORD = 0x400; // a bar that makes room for others, which stay where they are
-constexpr DWORD CHANGETAILLE_ECARTE = 0x800; // what lies below makes room
 
 // In a toolbar only the size changes: the bar places what it holds.
 class CChangePosTailleChamp final : public CGroupeFoncUtil,
@@ -27,8 +26,6 @@ public:
     CChangePosTailleChamp(CEBase& clElement, const RECT& rc, const RECT& rcInterne, DWORD dwMode);
     CChangePosTailleChamp(CEBase& clElement, const RECT& rc, const RECT& rcInterne, const RECT& rcExterne,
                           DWORD dwMode);
-
-    void EcarteDessous() { m_dwMode |= CHANGETAILLE_ECARTE; }
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;

@@ -5,7 +5,6 @@
 #include "elements/containers/tables/looper_element.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
-#include "objects/layouts/sizes_elsewhere.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
@@ -58,17 +57,13 @@ void CChangeTailleCadre::Echange(CDocument* pclDoc)
     pclDoc->UpdateAllViews(nullptr, MAJ_POSITION);
 }
 
-// The controls of a looper follow its row, which also makes room for a scroll bar. All layouts share its width.
+// The controls of a looper follow its row, which also makes room for a scroll bar.
 void CChangeTailleCadre::Applique(CDocument* pclDoc)
 {
     auto* const pclZone = pCastCEChampZoneRepete(m_pclElement);
     const SIZE tailleAvant = pclZone ? pclZone->GetRectInterne().GetTaille() : SIZE{};
-    const int nLargeurAvant = pclZone ? pclZone->nLitProp(PROP_ATTLARGEURCOL) : 0;
     Echange(pclDoc);
-    if (!pclZone) return;
-    pclZone->ChampsSuiventCellule(tailleAvant);
-    const int nPlus = pclZone->nLitProp(PROP_ATTLARGEURCOL) - nLargeurAvant;
-    if (nPlus) ContenuSuitAilleurs(*pclZone, [=](const CAgencementEd&) { return SIZE{nPlus, 0}; });
+    if (pclZone) pclZone->ChampsSuiventCellule(tailleAvant);
 }
 
 bool CChangeTailleCadre::bExecute(CDocument* pclDoc, CView*)

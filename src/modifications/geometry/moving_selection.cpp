@@ -4,17 +4,14 @@
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/multi_pane_controls.h"
 #include "elements/containers/panels/toolbar_element.h"
-#include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
-#include "features/arrange/moved_anchorings.h"
 #include "features/templates/template_zones.h"
 #include "modifications/common/lone_drawing.h"
 #include "modifications/common/named_element.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/control_creation_helper.h"
 #include "modifications/geometry/control_move_resize.h"
-#include "modifications/geometry/room_below.h"
 #include "modifications/parts/layout_cell_commands.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
@@ -142,7 +139,6 @@ SIZE CDeplaceSelection::tailleDecalage(CView* pclVue) const
 bool CDeplaceSelection::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     if (m_tabSelection.empty()) return false;
-    LaisseBandes(m_tabSelection);
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     const SIZE decalage = tailleDecalage(pclVue);
     m_dx = decalage.cx;
@@ -157,7 +153,6 @@ bool CDeplaceSelection::bExecute(CDocument* pclDoc, CView* pclVue)
     m_clGeometrie.Memorise(m_tabDeplaces);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids());
 
-    CAncragesAuto clAncrages(m_tabDeplaces);
     InitMode(clDoc, m_dwOptions & DEPLACE_AGENCEMENTS ? MODE_OPTIONFENETRE : MODE_AUCUN);
     PositionSelection(clDoc, m_tabSelection);
     for (CEBase* pclElement : m_tabDeplaces) Deplace(*pclElement, m_dx, m_dy);
@@ -173,8 +168,6 @@ bool CDeplaceSelection::bExecute(CDocument* pclDoc, CView* pclVue)
         }
     }
     ReagenceParents(m_tabDeplaces);
-    clAncrages.Suit(clDoc);
-    if (!(m_dwOptions & DEPLACE_GARDEPARENT)) MontreDansRangee(clDoc, m_tabDeplaces);
     AffecteZonesGabarit(clDoc, m_tabDeplaces);
     m_clOrdre.Calcule(clDoc);
 

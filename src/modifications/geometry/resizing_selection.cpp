@@ -4,11 +4,8 @@
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/controls/basic/graphic_link_element.h"
-#include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
-#include "features/arrange/moved_anchorings.h"
 #include "modifications/geometry/control_move_resize.h"
-#include "modifications/geometry/room_below.h"
 #include "modifications/geometry/side_bars.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/windows/user.h"
@@ -30,7 +27,6 @@ CChangeTailleSelection::CChangeTailleSelection(CListeElementsBase tabSelection, 
 bool CChangeTailleSelection::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-    LaisseBandes(m_tabSelection);
     for (CEBase* pclElement : m_tabSelection)
         if ((m_dw || m_dh) && bTailleAcceptable(*pclElement)) m_tabRetailles.push_back(pclElement);
     if (m_tabRetailles.empty() || (m_dw == 0 && m_dh == 0)) return false;
@@ -40,14 +36,11 @@ bool CChangeTailleSelection::bExecute(CDocument* pclDoc, CView* pclVue)
     const RECT rcBarres = clDoc.pGetElementRacine()->GetZoneEntreBarres();
     m_clGeometrie.Memorise(tabSansContenus(m_tabRetailles), true);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids());
-    CAncragesAuto clAncrages(m_tabRetailles);
     InitMode(clDoc, m_dwOptions & RETAILLE_AGENCEMENTS ? MODE_OPTIONFENETRE : MODE_AUCUN);
     TailleSelection(clDoc, m_tabRetailles);
     CIndicationRect clIndication(RetailleElements());
     AjouteTaillePosTableau(m_tabRetailles);
     CFoncSubAgencement::ApresExecution(clDoc);
-    clAncrages.Suit(clDoc);
-    if (pclVue && m_dh > 0) MontreDansRangee(clDoc, m_tabRetailles);
     SuitBords(clDoc, m_tabRetailles, rcBarres, false);
     m_clOrdre.Calcule(clDoc);
     for (CEBase* pclElement : m_tabRetailles) clDoc.SignaleModification(*pclElement, SUIVI_TAILLE);

@@ -35,7 +35,8 @@ static void FaitPlace(CDocFenetre& clDoc, const RECT& rcAvant)
     const auto bFlotte = [](const CEBase& cl) { // it lies where it was docked until somebody moves it
         return cl.nGetTypeElement() == TYPE_BARREOUTIL && cl.nLitProp(PROP_ATTPOSITIONDOCK) >= BORD_LIBRE;
     };
-    for (CEBase* pcl : tabGetEnfants(clFenetre)) (bSuitBord(*pcl) && !bFlotte(*pcl) ? tabBandes : tab).push_back(pcl);
+    for (CEBase* pcl : tabGetEnfants(clFenetre))
+        (bTientAuBord(*pcl) && !bFlotte(*pcl) ? tabBandes : tab).push_back(pcl);
     RECT rcChamps{rcFenetre.right, rcFenetre.bottom, 0, 0}; // as if all layouts were as large as the shown one
     const auto Compte = [&](const RECT& rcChamp, SIZE ecart) {
         if (!bSeCroisent(rcChamp, {0, 0, rcFenetre.right + ecart.cx, rcFenetre.bottom + ecart.cy})) return;

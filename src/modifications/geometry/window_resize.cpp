@@ -9,10 +9,6 @@
 #include "elements/window/anchor_memory.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
-#include "features/layouts/followed_room.h"
-#include "features/layouts/layout_parameters.h"
-#include "features/layouts/pulled_layout.h"
-#include "modifications/geometry/narrowed_rows.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
@@ -24,43 +20,18 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
-#include <optional>
 
 namespace {
 const CDeclareFoncUtil<CChangeTailleFenetre> s_clDeclaration(u"ChangeTailleFenetre");
 
 constexpr int s_tabPropLimites[] = {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX};
 
-// What follows the edges waits until these have reached all of it, with a margin: that is how far they go alone.
-SIZE GetAttente(const CEFenetre& clFenetre, SIZE plus)
-{
-    constexpr int TOUT = 1000;
-    const CAncresVivantes* pclAncres = pGetAncres(clFenetre);
-    if (!pclAncres) return {};
-    const SIZE client = clFenetre.pGetFenetreVivante()->GetTailleClient();
-    SIZE attente{};
-    for (const CEBase* pcl : tabGetEnfants(clFenetre)) {
-        const IObjetVivant* pclVivant = pcl->pGetObjetAssocie();
-        if (!pclVivant || bSuitBord(*pcl)) continue;
-        const auto Attend = [&](int nTaux, LONG nDehors, LONG& nAttente) {
-            if (nTaux == TOUT && nDehors > ALIGNES)
-                nAttente = std::max(nAttente, nDehors + (bLongeBord(*pcl) ? 0 : MARGE));
-        };
-        const auto tabTaux = CAncresVivantes::tabGetTaux(*pclVivant);
-        const POINT pt = pclAncres->GetFin(*pclVivant);
-        Attend(tabTaux[0] + tabTaux[2], pt.x - client.cx, attente.cx);
-        Attend(tabTaux[1] + tabTaux[3], pt.y - client.cy, attente.cy);
-    }
-    return {std::clamp<LONG>(plus.cx, 0, attente.cx), std::clamp<LONG>(plus.cy, 0, attente.cy)};
-}
-
-// That keep to their side, whatever the controls do; docked panels and menus shift them with all others.
+// That always follow the size of the window; docked panels and menus shift them with all others.
 CListeElementsBase tabGetBandes(const CEFenetre& clFenetre, DWORD dwOptions)
 {
     if (dwOptions & (TAILLEFENETRE_CADRE | TAILLEFENETRE_TOUS) && !(dwOptions & TAILLEFENETRE_BANDES)) return {};
-    const bool bFonds = !(dwOptions & (TAILLEFENETRE_ANCRE | TAILLEFENETRE_DECALE | TAILLEFENETRE_BANDES));
     CListeElementsBase tab = tabGetEnfants(clFenetre);
-    std::erase_if(tab, [=](const CEBase* pcl) { return !bSuitBord(*pcl) && !(bFonds && bFondEtire(*pcl)); });
+    std::erase_if(tab, [](const CEBase* pcl) { return !bTientAuBord(*pcl); });
     return tab;
 }
 
@@ -79,15 +50,9 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
         const SIZE cadre = GetTailleCadre(clFenetre);
         m_taille = {m_taille.cx + cadre.cx, m_taille.cy + cadre.cy};
     }
-    const SIZE tailleAvant = clFenetre.GetTaille(), voulue = m_taille;
+    const SIZE tailleAvant = clFenetre.GetTaille();
     if (m_taille.cx <= 0 || m_taille.cy <= 0 || m_taille == tailleAvant) return false;
 
-    CAgencementEd* pclAgencement = clFenetre.clGetAgencements().pGetCourant();
-    const bool bIntact = pclAgencement && pclAgencement->bIntact();
-    if (pclAgencement) {
-        m_stIntact = pclAgencement->m_stIntact;
-        m_tabTires = pclAgencement->m_tabTires;
-    }
     const CListeElementsBase tabBandes = tabGetBandes(clFenetre, m_dwOptions);
     const auto bBande = [&](const CEBase* pcl) { return std::ranges::count(tabBandes, pcl) != 0; };
     for (const int nId : s_tabPropLimites) m_clValeurs.Memorise(clFenetre, nId);
@@ -95,24 +60,8 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
         m_clGeometrie.Memorise(*pcl, m_dwOptions & TAILLEFENETRE_ANCRE || bBande(pcl));
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids());
 
-    const bool bTire = (m_dwOptions & (TAILLEFENETRE_ANCRE | TAILLEFENETRE_POURCONTENU)) == TAILLEFENETRE_ANCRE &&
-                       clFenetre.clGetAgencements().nGetNb() > 1;
-    const bool bParEtapes = bTire && !(m_dwOptions & TAILLEFENETRE_CLIENT);
-    std::optional<CDepartTire> clDepart;
-    if (bParEtapes) Repart(clDoc, clDepart.emplace(clDoc, m_taille.cx - GetTailleCadre(clFenetre).cx));
-    const SIZE attente =
-        m_dwOptions & TAILLEFENETRE_ANCRE && !(m_dwOptions & TAILLEFENETRE_POURCONTENU)
-            ? GetAttente(clFenetre, {m_taille.cx - clFenetre.GetTaille().cx, m_taille.cy - clFenetre.GetTaille().cy})
-            : SIZE{};
-    GardeAutresAgencements(clDoc, m_dwOptions & TAILLEFENETRE_ANCRE && attente == SIZE{});
-    if (bTire && m_taille.cx < clFenetre.GetTaille().cx)
-        Retrecit(clDoc, tabBandes);
-    else
-        clFenetre.ModifieTaille(m_taille, m_dwOptions & TAILLEFENETRE_ANCRE);
-    if (attente != SIZE{}) {
-        AncreEnfants(clFenetre, {-attente.cx, -attente.cy});
-        Ancre(tabBandes, attente);
-    }
+    GardeAutresAgencements(clDoc, m_dwOptions & TAILLEFENETRE_ANCRE);
+    clFenetre.ModifieTaille(m_taille, m_dwOptions & TAILLEFENETRE_ANCRE);
     if (m_dwOptions & TAILLEFENETRE_ANCRE) ApresExecution(clDoc);
     const SIZE taille = clFenetre.GetTaille();
     const SIZE difference{taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy};
@@ -126,12 +75,6 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
     clDoc.SignaleModification(clFenetre, SUIVI_TAILLE);
     AjouteTaillePos(clFenetre);
     Accompagne(clDoc, pclVue, difference);
-    if (bIntact) pclAgencement->NoteIntact();
-    if (bTire) pclAgencement->m_tabTires = clDepart ? clDepart->tabGetTires() : std::vector<CAgencementEd::stTIRE>();
-    if (pclAgencement) {
-        const LONG nPlus = taille.cy - voulue.cy;
-        pclAgencement->m_stIntact.nPlus = nPlus + (voulue.cy == tailleAvant.cy ? m_stIntact.nPlus : 0);
-    }
     return true;
 }
 
@@ -154,51 +97,9 @@ void CChangeTailleFenetre::GardeAutresAgencements(CDocFenetre& clDoc, bool bSuiv
     });
     if (m_dwOptions & TAILLEFENETRE_DECALE) std::ranges::copy(tabGetEnfants(clFenetre), std::back_inserter(tab));
     std::erase_if(tab, [&](CEBase* pcl) {
-        return bSuivent ? !pcl->pCastCEColonneDeTable() : pcl->pGetParentBase() == &clFenetre && bSuitBord(*pcl);
+        return bSuivent ? !pcl->pCastCEColonneDeTable() : pcl->pGetParentBase() == &clFenetre && bTientAuBord(*pcl);
     });
     TailleSelection(clDoc, tab);
-}
-
-// Cells follow nothing: they are as wide as they are told.
-void CChangeTailleFenetre::MemoriseAncrage(CEBase& clElement)
-{
-    for (const int nId : tabGetGroupeAgencement(PROP_AUTOEXTENSION)) m_clValeurs.Memorise(clElement, nId);
-    if (clElement.nGetTypeElement() == TYPE_CELLULELAYOUT) m_clValeurs.Memorise(clElement, PROP_LARGEURINITIALE);
-}
-
-// It stands as it did where the way to the new size begins.
-void CChangeTailleFenetre::Repart(CDocFenetre& clDoc, CDepartTire& clDepart)
-{
-    if (clDepart.bIci()) return;
-    const bool bLargeurSeule = m_taille.cy == clDoc.pGetElementRacine()->GetTaille().cy;
-    for (CEBase* pcl : stETATAGENCEMENT::tabGetElements(clDoc)) MemoriseAncrage(*pcl);
-    AncrageSelection(clDoc, clDepart.tabGetVenus());
-    const LONG nPlus = clDepart.nReprend();
-    if (bLargeurSeule) m_taille.cy += nPlus;
-}
-
-// One of several layouts: what has no room any more gets another place there.
-void CChangeTailleFenetre::Retrecit(CDocFenetre& clDoc, const CListeElementsBase& tabBandes)
-{
-    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    const SIZE avant = clFenetre.GetTaille(), etroite{m_taille.cx, avant.cy};
-    CGeometrieSauvee clGeometrie;
-    for (CEBase* pcl : tabGetEnfants(clFenetre)) clGeometrie.Memorise(*pcl, true);
-    CRangsRetrecis clRangs(clFenetre);
-    clFenetre.ModifieTaille(etroite, true);
-    if (!clRangs.bSerres()) return clFenetre.ModifieTaille(m_taille, true);
-    const CListeElementsBase tab = clRangs.tabGetElements();
-    for (CEBase* pcl : tab) MemoriseAncrage(*pcl);
-    clFenetre.ModifieTaille(avant, false); // which the other layouts begin with
-    clGeometrie.Rend();
-    AncrageSelection(clDoc, tab);
-    clFenetre.ModifieTaille(etroite, true);
-    const LONG nManque = clRangs.nRange() - rcGetClient(clFenetre).bottom, nPlus = nManque > ALIGNES ? nManque : 0;
-    clFenetre.ModifieTaille({m_taille.cx, avant.cy + nPlus}, false);
-    Ancre(tabBandes, {0, nPlus});
-    const LONG nBas = rcGetClient(clFenetre).bottom,
-               nBaisse = std::max<LONG>(nBas - MARGE - nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), nBas), 0);
-    clFenetre.ModifieTaille({m_taille.cx, std::max(m_taille.cy, avant.cy + nPlus - nBaisse)}, true);
 }
 
 // What lies around the window.
@@ -213,8 +114,6 @@ void CChangeTailleFenetre::Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE di
         if (auto* pclFenetre = dynamic_cast<IVueFenetre*>(pclVue)) pclFenetre->DefileDe(difference.cx, difference.cy);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     if (!(m_dwOptions & TAILLEFENETRE_ANCRE)) RecalculePanneauxDockables(clFenetre);
-    if (SIZE& taille = clFenetre.m_stGain.taille; m_dwOptions & TAILLEFENETRE_TOUS) // what it holds has as much room
-        taille = {taille.cx + difference.cx, taille.cy + difference.cy};
     // The window keeps the guides as its frames have them.
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | (m_dwOptions & TAILLEFENETRE_DECALE ? MAJ_GUIDES : 0));
 }
@@ -234,10 +133,6 @@ bool CChangeTailleFenetre::bEchange(CDocument* pclDoc, CView* pclVue)
     const SIZE difference{m_taille.cx - tailleAvant.cx, m_taille.cy - tailleAvant.cy};
     m_taille = tailleAvant;
     m_clValeurs = std::move(clValeurs);
-    if (CAgencementEd* pcl = clFenetre.clGetAgencements().pGetCourant()) {
-        std::swap(m_stIntact, pcl->m_stIntact);
-        std::swap(m_tabTires, pcl->m_tabTires);
-    }
     Accompagne(clDoc, pclVue, difference);
     return true;
 }

@@ -7,13 +7,10 @@
 #include "modifications/common/saved_geometry.h"
 #include "modifications/common/saved_values.h"
 #include "modifications/common/selected_elements.h"
-#include "objects/layouts/layout.h"
 #include "objects/platforms/window_platforms.h"
 
 #include <memory>
-#include <vector>
 
-class CDepartTire;
 class CDocFenetre;
 class CEFenetre;
 
@@ -24,7 +21,6 @@ constexpr DWORD TAILLEFENETRE_CLIENT = 0x8;  // the size is that of the client a
 constexpr DWORD TAILLEFENETRE_CADRE = 0x10;  // the client area has it already, but for the frame, which has changed
 constexpr DWORD TAILLEFENETRE_TOUS = 0x20;   // in all layouts: what lies there has nothing to follow
 constexpr DWORD TAILLEFENETRE_BANDES = 0x40; // then, too, bands keep to their side
-constexpr DWORD TAILLEFENETRE_POURCONTENU = 0x80; // what reaches beyond the edge just grew, or gives it back
 
 class CChangeTailleFenetre final : public CFoncUtil, public CFoncSubHeritage, public CFoncSubAgencement
 {
@@ -47,9 +43,6 @@ public:
 
 private:
     void GardeAutresAgencements(CDocFenetre& clDoc, bool bSuivent);
-    void MemoriseAncrage(CEBase& clElement);
-    void Repart(CDocFenetre& clDoc, CDepartTire& clDepart);
-    void Retrecit(CDocFenetre& clDoc, const CListeElementsBase& tabBandes);
     void Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE difference) const;
     bool bEchange(CDocument* pclDoc, CView* pclVue);
 
@@ -57,8 +50,6 @@ private:
     CCadreGarde m_clCadre;
     DWORD m_dwOptions = 0;
     bool m_bExecute = false;
-    CValeursSauvees m_clValeurs; // the limits, which the change may move, and anchorings
+    CValeursSauvees m_clValeurs; // the limits, which the change may move
     CGeometrieSauvee m_clGeometrie;
-    CAgencementEd::stINTACT m_stIntact;            // of the current layout, to set next
-    std::vector<CAgencementEd::stTIRE> m_tabTires; // the same
 };

@@ -7,7 +7,6 @@
 #include "elements/containers/panels/layout_control_element.h"
 #include "elements/properties/anchoring_values.h"
 #include "features/arrange/row_column_grouping.h"
-#include "features/layouts/followed_room.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/properties/control_property_change.h"
@@ -229,6 +228,9 @@ stNOUVELLECELLULE::stNOUVELLECELLULE(CEBase* pclConteneur, const RECT* prc)
     const auto* pclCellule = prc ? dynamic_cast<const CECelluleLayout*>(pclConteneur) : nullptr;
     if (!pclCellule) return;
     const CListeElementsBase tabDedans = tabGetEnfants(*pclCellule);
+    const auto bDecor = [](const CEBase& cl) { // others are meant to lie on it
+        return cl.nGetTypeElement() == TYPE_IMAGE || cl.nGetTypeElement() == TYPE_FORME;
+    };
     if (std::ranges::none_of(tabDedans, [&](auto* pcl) { return !bDecor(*pcl) && bSeCroisent(*prc, pcl->GetRect()); }))
         return;
     pclLayout = static_cast<CEChampLayout*>(pclCellule->pGetParentBase());
@@ -239,10 +241,17 @@ stNOUVELLECELLULE::stNOUVELLECELLULE(CEBase* pclConteneur, const RECT* prc)
 }
 
 namespace {
+// The cell fits what it holds, and the control its cells.
 void AjusteCellule(CDocFenetre& clDoc, CEBase& clCellule)
 {
-    if (auto pclModif = static_cast<CEChampLayout*>(clCellule.pGetParentBase())->pCreeModifAjusteTaille(clCellule))
-        clDoc.bExecuteFoncUtilSansContexte(std::move(pclModif), nullptr);
+    auto& clLayout = static_cast<CEChampLayout&>(*clCellule.pGetParentBase());
+    const auto Ajuste = [&](CEBase& cl) {
+        if (auto pclModif = clLayout.pCreeModifAjusteTaille(cl))
+            clDoc.bExecuteFoncUtilSansContexte(std::move(pclModif), nullptr);
+    };
+    Ajuste(clCellule);
+    const RECT rc = clLayout.GetRect(), rcCellules = clLayout.GetRectEnfants();
+    if (rcCellules.right > rc.right || rcCellules.bottom > rc.bottom) Ajuste(clLayout);
 }
 
 CEBase& clInsereCellule(CDocFenetre& clDoc, CEChampLayout& clLayout, int nPosition)

@@ -9,7 +9,6 @@
 #include "elements/containers/panels/pane_elements.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/deleting_controls.h"
-#include "modifications/geometry/room_below.h"
 #include "modifications/parts/ribbon_groups.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
@@ -126,16 +125,12 @@ eCIBLE eGetCible(int nCible, CView* pclVue, CEChampAvecVolet*& pclChamp)
     return pclChamp ? eCIBLE::PRISE : eCIBLE::INADAPTEE;
 }
 
-// Panes stay large enough for what lies on them while others come or go, and what is around their control makes room.
+// Other panes may come with other headers, which leave what lies on them another size.
 template <class F>
-void ChangeEntiers(CDocument& clDoc, CEChampAvecVolet& clChamp, CGeometrieSauvee& clGeometrie, F&& fChange)
+void ChangeEntiers(CEChampAvecVolet& clChamp, CGeometrieSauvee& clGeometrie, F&& fChange)
 {
     clGeometrie.clAvecPlacesAilleurs().Memorise(clChamp, true);
-    const CHauteursAvant clHauteurs(clChamp);
-    CSuitLibelle clSuit(clChamp, false);
     fChange();
-    clSuit.Ajuste();
-    clHauteurs.EcarteDessous(&clDoc);
 }
 
 bool bConcerneChamp(CReplayFoncUtilSelection& clSelection, CEBase* pclChamp)
@@ -178,7 +173,7 @@ bool CFoncVoletBase::bExecute(CDocument* pclDoc, CView* pclVue)
     CAssociations clAssociations(m_clChamp);
     clAssociations.Memorise(m_clAvant);
     for (const int n : tabGetAbsents(m_clChamp, m_tabIndices)) clAssociations.Vide(clDoc, *m_clChamp.pGetVolet(n));
-    ChangeEntiers(clDoc, m_clChamp, m_clGeometrie, [&] {
+    ChangeEntiers(m_clChamp, m_clGeometrie, [&] {
         AppliqueSousElements(clDoc);
         clAssociations.Renumerote();
         clAssociations.Memorise(m_clApres);
@@ -345,7 +340,7 @@ bool CFoncVoletBaseSupprime::bExecute(CDocument* pclDoc, CView* pclVue)
     CAssociations clAssociations(*m_pclChamp);
     clAssociations.Memorise(m_clAvant);
     clAssociations.Vide(clDoc, clVolet);
-    ChangeEntiers(clDoc, *m_pclChamp, m_clGeometrie, [&] {
+    ChangeEntiers(*m_pclChamp, m_clGeometrie, [&] {
         Sort(clDoc);
         clAssociations.Renumerote();
         clAssociations.Memorise(m_clApres);
@@ -389,7 +384,7 @@ bool CFoncVoletBaseInsere::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     if (m_nIndice < 0 || m_nIndice > m_pclChamp->nGetNbEnfants()) m_nIndice = m_pclChamp->nGetNbEnfants();
     CAssociations clAssociations(*m_pclChamp);
-    ChangeEntiers(*pclDoc, *m_pclChamp, m_clGeometrie, [&] {
+    ChangeEntiers(*m_pclChamp, m_clGeometrie, [&] {
         static_cast<CDocFenetre*>(pclDoc)->InsereNouveauVolet(*m_pclChamp, m_nIndice, {});
         clAssociations.Renumerote();
         NumeroteVolet(*m_pclChamp->pGetVolet(m_nIndice));

@@ -4,7 +4,6 @@
 #include "elements/base/view_hints.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/deleting_controls.h"
-#include "modifications/geometry/room_below.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -34,11 +33,9 @@ bool CFoncListeParties::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     if (!bPrepare(clDoc)) return false;
-    const CHauteursAvant clHauteurs(m_clConteneur);
     for (const int nPosition : m_tabPartent) VidePartie(clDoc, nPosition);
     clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CEtape>(*this), nullptr);
     Complete(clDoc);
-    clHauteurs.EcarteDessous(pclDoc);
     Montre(clDoc);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }

@@ -5,7 +5,6 @@
 #include "elements/controls/input/option_elements.h"
 #include "elements/controls/input/selector_base.h"
 #include "modifications/common/selected_elements.h"
-#include "modifications/geometry/room_below.h"
 #include "module/services/text_ids.h"
 #include "view/document/window_document.h"
 
@@ -18,11 +17,7 @@ CFoncOptionSelInt::CFoncOptionSelInt(CEChampSelecteurInterrupteurBase& clChamp, 
 bool CFoncOptionSelInt::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     m_clGeometrie.Memorise(m_clChamp);
-    const CHauteursAvant clHauteurs(m_clChamp);
-    CSuitLibelle clSuit(m_clChamp, false);
     pclDoc ? AppliqueSousElements(static_cast<CDocFenetre&>(*pclDoc)) : AppliqueSansDocument();
-    clSuit.Ajuste();
-    clHauteurs.EcarteDessous(pclDoc);
     bAjouteTaille(pclDoc, 2 * sizeof(int) * m_clChamp.nGetNbEnfants() + m_clGeometrie.nGetPoids());
     Montre(pclDoc);
     return CFoncInfoRad::bExecute(pclDoc, pclVue);

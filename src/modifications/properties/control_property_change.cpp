@@ -30,7 +30,6 @@
 #include "elements/window/docked_bars.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/anchoring_feature.h"
-#include "features/arrange/moved_anchorings.h"
 #include "features/layouts/layout_dissociation.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "modifications/common/recorded_name.h"
@@ -39,7 +38,6 @@
 #include "modifications/controls/time_bar_creation.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/kept_inside.h"
-#include "modifications/geometry/room_below.h"
 #include "modifications/geometry/side_bars.h"
 #include "modifications/properties/image_catalogue_notice.h"
 #include "modifications/properties/style_attribute_change.h"
@@ -49,7 +47,6 @@
 #include "module/services/text_ids.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
-#include "objects/layouts/sizes_elsewhere.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/project/project.h"
@@ -291,88 +288,19 @@ void PlaceBarreAncree(CEFenetre& clFenetre, CEBase& clBarre)
     clFenetre.AppliquePosition(false);
 }
 
-// Whose height may change with that property, so that what is below gives way.
-CEBase* pGetRetaille(CEBase& clElement, int nPropriete)
-{
-    constexpr int DU_SENS[] = {PROP_VERTICAL, PROP_ATTVERTICAL, PROP_ATTORIENTATION};
-    constexpr std::pair<int, int> DE_TYPES[] = {{TYPE_TIROIR, PROP_VALEURINITIALE},
-                                                {TYPE_JAUGE, PROP_TYPEJAUGE},
-                                                {TYPE_LIGNEZONEMULTILIGNE, PROP_HAUTEURINITIALE}};
-    constexpr int DE_COLONNES[] = {PROP_TYPESAISIE,      PROP_MASQUESAISIE,     PROP_MASQUEAFFICHAGE,
-                                   PROP_ATTEURO,         PROP_ATTTYPECALCUL,    PROP_LIENOB,
-                                   PROP_FICHIERPARCOURU, PROP_RUBRIQUEAFFICHEE, PROP_RUBRIQUEMEMORISEE};
-    if (CEBase* pclTable = pGetTableDuTitre(clElement, nPropriete)) return pclTable;
-    if (const CEColonneDeTable* pcl = clElement.pCastCEColonneDeTable();
-        pcl && std::ranges::count(DE_COLONNES, nPropriete))
-        return pcl->pGetTable();
-    const int nType = clElement.nGetTypeElement();
-    const bool bBarre = clElement.bOrientationSelonForme() && nType != TYPE_SPLITTER;
-    if (std::ranges::count(DE_TYPES, std::pair(nType, nPropriete)))
-        return clElement.bEstChamp() ? &clElement : clElement.pGetParentBase(); // of a line
-    return bBarre && std::ranges::count(DU_SENS, nPropriete) ? &clElement : pGetAutourTexte(clElement, nPropriete);
-}
-
-// A bar that now stands the other way lies along its longer side, as far as its container has room: below it, room is
-// made for one that the window can hold.
+// What now stands the other way lies along its longer side, as far as its container has room.
 void TourneSelonSens(CEBase& clElement, bool bVertical)
 {
-    const auto Place = [&](const CAgencementEd* pclLa) {
-        SIZE place = GetPlaceAuBord(clElement, pclLa);
-        if (const CEFenetre* pclFenetre = clElement.pGetFenetre())
-            place.cy = pclFenetre->GetRectLocal().nHauteur() + (pclLa ? GetEcartLa(*pclFenetre, *pclLa).cy : 0);
-        return place;
-    };
-    const auto bTourne = [=](LONG& nLargeur, LONG& nHauteur, SIZE place) {
-        if (bVertical ? nLargeur <= nHauteur : nLargeur >= nHauteur) return false;
-        std::swap(nLargeur, nHauteur);
-        LONG& nLongueur = bVertical ? nHauteur : nLargeur;
-        if (const LONG nPlace = bVertical ? place.cy : place.cx; nPlace > 0) nLongueur = std::min(nLongueur, nPlace);
-        return true;
-    };
-    ChangeTaillesAilleurs(clElement, [&](stTAILLEAILLEURS& st, const CAgencementEd& clAgencement) {
-        bTourne(st.nLargeur, st.nHauteur, Place(&clAgencement));
-    });
-    const bool bPotar = clElement.nGetTypeElement() == TYPE_POTAR; // upright, it is as wide as its caption
-    if (bPotar && !bVertical) CSuitLibelle::QuitteAutres(*clElement.pCastCEChamp());
-    const RECT rc = clElement.GetRect();
-    SIZE taille = rc.GetTaille();
-    if (!bTourne(taille.cx, taille.cy, Place(nullptr))) return;
-    clElement.ModifieRect({rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy});
+    RECT rc = clElement.GetRect(), rcParent;
+    const SIZE taille = rc.GetTaille();
+    if (bVertical ? taille.cx <= taille.cy : taille.cx >= taille.cy) return;
+    rc = {rc.left, rc.top, rc.left + taille.cy, rc.top + taille.cx};
+    if (const CEBase* pclParent = clElement.pGetParentBase(); pclParent && pclParent->bGetRectClient(rcParent)) {
+        if (bVertical && rc.top < rcParent.bottom) rc.bottom = std::min(rc.bottom, rcParent.bottom);
+        if (!bVertical && rc.left < rcParent.right) rc.right = std::min(rc.right, rcParent.right);
+    }
+    clElement.ModifieRect(rc);
     EchangeSensAncrage(clElement);
-    if (bPotar && bVertical) CSuitLibelle(clElement).Ajuste();
-}
-
-// A dial has room for its numbers, and a bar the height that it had.
-void ChangeForme(CEChamp& clJauge, bool bCadran)
-{
-    constexpr int HAUTEUR_CADRAN = 100;
-    const SIZE taille = clJauge.GetTaille();
-    const LONG nCadran = nAppliqueEchellePlateforme(clJauge.pGetPlateformeElement(), HAUTEUR_CADRAN),
-               nPlate = nGetHauteurPlate(clJauge);
-    if (bCadran && taille.cy < nCadran) DevientRond(clJauge, nCadran);
-    if (!bCadran && nPlate) clJauge.ModifieTaille({taille.cx, nPlate}, false);
-    const LONG nPlus = clJauge.GetTaille().cy - taille.cy;
-    ChangeTaillesAilleurs(clJauge, [=](stTAILLEAILLEURS& st, const CAgencementEd&) { st.nHauteur += nPlus; });
-}
-
-// All layouts share the height of a line, and the width of cells or their number: then each cell has its part of the
-// width that its looper has there.
-void RangeeSuitAilleurs(CEBase& clElement, int nPropriete, int nPlus, LONG nPlusCellule)
-{
-    if (nPropriete == PROP_HAUTEURINITIALE) clElement.AppliqueAncrage(0, nPlus);
-    ContenuSuitAilleurs(clElement, [&](const CAgencementEd& clLa) -> SIZE {
-        const LONG nLargeur = std::max<LONG>(clElement.GetTaille().cx, 1);
-        switch (nPropriete) {
-        case PROP_HAUTEURINITIALE:
-            return {0, nPlus};
-        case PROP_ATTLARGEURCOL:
-            return {nPlus, 0};
-        case PROP_ATTNBCOLONNE:
-            return {MulDiv(nPlusCellule, nLargeur + GetEcartLa(clElement, clLa).cx, nLargeur), 0};
-        default:
-            return {};
-        }
-    });
 }
 
 // Cells that will no longer follow the width of their looper get their own; 0 where they have it.
@@ -503,26 +431,18 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     const int nResteAvant = pclColonne ? nGetReste(*pclColonne->pGetTable()) : 0;
     const SIZE celluleAvant = pclZone ? pclZone->GetRectInterne().GetTaille() : SIZE{};
     const bool bLigne = m_nPropriete == PROP_HAUTEURINITIALE && clElement.pCastCELigneZoneMultiligne();
-    const int nRangeeAvant = bLigne || pclZone ? clElement.nLitProp(m_nPropriete) : 0;
+    const int nLigneAvant = bLigne ? clElement.nLitProp(m_nPropriete) : 0;
     if (const int nLargeur = bPremiere ? nGetLargeurCellules(clElement, m_nPropriete, stValeur.clValeur) : 0) {
         MemoriseSuite(clElement, PROP_ATTLARGEURCOL);
         clElement.bEcritProp(PROP_ATTLARGEURCOL, nLargeur);
     }
-    std::optional<CSuitLibelle> clSuit;
-    if (CEBase* pcl = pGetAutourTexte(clElement, m_nPropriete)) clSuit.emplace(*pcl, false);
-    if (clSuit && m_nPropriete == PROP_LIBELLE) clSuit->AttendAutreTexte();
     constexpr int AVEC_PERIODE[] = {TYPE_AGENDA, TYPE_PLANNING};
     const bool bPeriode = pclDoc && std::ranges::count(AVEC_PERIODE, clElement.nGetTypeElement());
     const int nPeriode = bPeriode ? nGetPasPeriode(*clElement.pGetObjetAssocie()) : 0;
-    const LONG nLargeurAvant = m_nPropriete == PROP_LARGEURINITIALE ? clElement.GetTaille().cx : INT_MAX;
     if (!clElement.bEcritPropAgencement(m_nPropriete, stValeur)) return false;
-    if (clElement.GetTaille().cx > nLargeurAvant) PrendPlaceGagnee(clElement);
     if (bPeriode) SuitPeriode(*pclDoc->pGetObjetFenetre(), clElement, nPeriode);
-    if (clSuit) clSuit->Ajuste();
     if (pclZone) pclZone->ChampsSuiventCellule(celluleAvant);
-    if (bLigne || pclZone)
-        RangeeSuitAilleurs(clElement, m_nPropriete, clElement.nLitProp(m_nPropriete) - nRangeeAvant,
-                           clElement.GetRectInterne().nLargeur() - celluleAvant.cx);
+    if (bLigne) clElement.AppliqueAncrage(0, clElement.nLitProp(m_nPropriete) - nLigneAvant);
     if (pclTable && pclTable->nGetNbColonnes() && pclTable->bSensVertical() != bSensAvant)
         bRetailleSelonSens(*pclDoc, *pclTable);
     if (pclColonne) SuitColonne(*pclDoc, *pclColonne, m_nPropriete, nResteAvant);
@@ -557,12 +477,6 @@ void CModifPropChamp::Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
         TourneSelonSens(clElement, bDegres ? nValeur == 90 || nValeur == 270 : nValeur != 0);
         break;
     }
-    case PROP_TYPEJAUGE:
-        if (clElement.nGetTypeElement() == TYPE_JAUGE) ChangeForme(*clElement.pCastCEChamp(), nValeur != 0);
-        break;
-    case PROP_MULTILIGNE: // the height for them is the window's own, as its template may have another one
-        if (bPremiere && clElement.pCastCEChampSaisie()) AjouteProp(clElement, PROP_HAUTEURINITIALE);
-        break;
     case PROP_VISIBLEINITIAL:
         if (nValeur == 0) break;
         clElement.bModifieEtat(ETAT_VISIBLE, true);
@@ -730,13 +644,10 @@ bool bPourUnAgencement(const CEBase& clElement, int nPropriete, int nValeur)
     const auto tabGroupe = tabGetGroupeAgencement(nPropriete);
     const bool bPlace = !tabGroupe.empty() && tabGroupe.front() == PROP_XINITIAL;
     const bool bTaille = !tabGroupe.empty() && tabGroupe.front() == PROP_LARGEURINITIALE;
-    const bool bLargeur = nPropriete == PROP_LARGEURINITIALE, bHauteur = nPropriete == PROP_HAUTEURINITIALE;
     if (!pclManager || !pclManager->bAAgencements() || !(bPlace || bTaille)) return false;
     if (clElement.nLitProp(nPropriete) == nValeur) return false;
     if (pclManager->bEstDissociee(clElement, nPropriete)) return bTaille; // also for what is anchored in it
-    const SIZE taille = clElement.GetTaille();
-    return pclManager->bModeAuto() || (!bPlace && bGeneAutresAgencements(clElement, {bLargeur ? nValeur : taille.cx,
-                                                                                     bHauteur ? nValeur : taille.cy}));
+    return pclManager->bModeAuto();
 }
 
 bool bAncragePourUnAgencement(const CEBase& clElement, int nPropriete, int nValeur)
@@ -774,12 +685,7 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
         const std::unique_ptr<CEChamp> pclModele = pModeleCouleur(clElement, m_nPropriete, clValeur);
         if (pclModele) pclModele->LitPropElement(m_nPropriete, clValeur);
         if (!bEcrit(pclDoc, clElement, {m_nLangue, clValeur}, bPremiere)) continue;
-        std::vector<stPLACESTYLE> tabChoisis; // against a style that has the same colour
-        if (pclModele)
-            RendCouleurs(clElement, *pclModele, m_nPropriete);
-        else if (m_nPropriete == PROP_COULEUR)
-            tabChoisis = tabGetTextesDuStyle(clElement);
-        for (const stPLACESTYLE& stTexte : tabChoisis) NoteTexteDuStyle(*clElement.pGetObjetChamp(), stTexte);
+        if (pclModele) RendCouleurs(clElement, *pclModele, m_nPropriete);
         st.bChange = true;
         if (bPremiere) AjouteProp(clElement, m_nPropriete, m_nLangue); // before what follows, as when it is done again
         if (pclDoc && bPremiere && m_nPropriete == PROP_LIBELLE &&
@@ -806,7 +712,7 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
             return bLitDuStyle(clDuStyle, clElement, clNouveau) && !clNouveau.bEgal(clDuStyle.clGetValeur());
         };
         for (const auto& clDuStyle : tabDuStyle)
-            if (pclDoc && (pclModele || !tabChoisis.empty() || bAutre(*clDuStyle)))
+            if (pclDoc && (pclModele || bAutre(*clDuStyle)))
                 pclDoc->bExecuteFoncUtilSansContexte(std::make_unique<CNoteSurcharge>(clElement, clDuStyle, !pclModele),
                                                      nullptr);
         Complete(clElement);
@@ -823,10 +729,8 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     if (std::ranges::count(DEPLACENT_AILLEURS, m_nPropriete)) m_clGeometrie.clAvecPlacesAilleurs();
     bool bDeChamps = true; // else it may be of a bar
     for (CEBase* pcl : tabGetElements()) {
-        CEBase* const pclAutour = pGetAutourTexte(*pcl, m_nPropriete);
-        if (pclAutour) m_clGeometrie.clAvecPlacesAilleurs();
-        m_clGeometrie.Memorise(pclAutour ? *pclAutour : *pcl, true);
-        bDeChamps &= pclAutour || pcl->bEstChamp();
+        m_clGeometrie.Memorise(*pcl, true);
+        bDeChamps &= pcl->bEstChamp();
     }
     std::optional<CGardeInterieur> clInterieur;
     if (pclFenetre && !bDeChamps) clInterieur.emplace(*pclFenetre);
@@ -834,18 +738,9 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     constexpr int POUR_BARRES[] = {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE, PROP_ATTPOSITIONDOCK};
     const bool bAuBord = pclFenetre && std::ranges::count(POUR_BARRES, m_nPropriete);
     const RECT rcBarres = bAuBord ? pclFenetre->pGetElementRacine()->GetZoneEntreBarres() : RECT{};
-    CAncragesAuto clAncrages;
-    if (pclFenetre && bEstGeometrie(m_nPropriete)) clAncrages = CAncragesAuto(tabGetElements());
-    CListeElementsBase tabRetailles;
-    for (CEBase* pcl : tabGetElements())
-        if (CEBase* pclRetaille = pclFenetre ? pGetRetaille(*pcl, m_nPropriete) : nullptr)
-            tabRetailles.push_back(pclRetaille);
-    const CHauteursAvant clHauteurs(tabRetailles, m_nPropriete == PROP_TITRE);
     AppliqueATous(pclFenetre, true);
-    clHauteurs.EcarteDessous(pclDoc);
     if (bAuBord) SuitBords(*pclFenetre, tabGetElements(), rcBarres);
     ReagenceParents(tabGetElements());
-    if (pclFenetre) clAncrages.Suit(*pclFenetre);
     if (clInterieur) clInterieur->Retablit();
     if (m_nPropriete == PROP_NOM && std::ranges::none_of(m_tabChanges, &stCHANGE::bChange)) return false;
 

@@ -4,7 +4,6 @@
 #include "elements/base/caption_width.h"
 #include "elements/base/view_hints.h"
 #include "modifications/common/selected_elements.h"
-#include "modifications/geometry/room_below.h"
 
 #include <iterator>
 
@@ -34,11 +33,7 @@ bool CModifStyleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     if (!m_pclElement) return false;
     m_clGeometrie.clAvecPlacesAilleurs().Memorise(*m_pclElement, true);
-    const CHauteursAvant clHauteurs(*m_pclElement);
-    CSuitLibelle clSuit(*m_pclElement);
     if (!bEchange()) return false;
-    clSuit.Ajuste();
-    clHauteurs.EcarteDessous(pclDoc);
     if (m_bSurcharge) AjouteElemFenetre(*m_pclElement);
     bAjouteTaille(pclDoc, m_clDonnees.nGetTaille() + m_clGeometrie.nGetPoids());
     Montre(pclDoc);

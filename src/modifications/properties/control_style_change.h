@@ -2,7 +2,6 @@
 // The looks of one control are replaced as a whole.
 
 #include "base/buffers/buffer_variants.h"
-#include "features/layouts/layout_prerequisite.h"
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/change_for_each.h"
 #include "modifications/common/saved_geometry.h"
@@ -10,10 +9,7 @@
 
 class CEBase;
 
-class CModifStyleChamp final : public CFoncInfoRad,
-                               public CFoncSubHeritage,
-                               public CMultiFoncUtilItem,
-                               public IFoncApparence
+class CModifStyleChamp final : public CFoncInfoRad, public CFoncSubHeritage, public CMultiFoncUtilItem
 {
     DECLARE_CLASSE_RUNTIME(CFoncInfoRad)
 
@@ -35,7 +31,6 @@ class CModifStyleChamp final : public CFoncInfoRad,
     bool bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument* pclDoc, CView* pclVue,
                         CReplayFoncUtil& clRejoueur) override;
     CFoncUtil* pGetFoncUtil() override { return this; }
-    CEBase* pGetHabille() const override { return m_pclElement; }
     CMultiFoncUtilItem* pClone(CDocument* pclDoc, CView* pclVue) override;
     eCIBLE nAssocieElement(int nCible, CDocument* pclDoc, CView* pclVue) override;
 

@@ -7,7 +7,6 @@
 #include "elements/looks/style_state.h"
 #include "elements/looks/style_values.h"
 #include "features/templates/saved_looks.h"
-#include "modifications/geometry/room_below.h"
 #include "modifications/properties/style_copy.h"
 #include "module/services/resource_strings.h"
 #include "styles/parts/frame_caption_parts.h"
@@ -126,14 +125,11 @@ bool CCopiePartielStyleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     const bool bLibelle = pclChamp->bSauveGeometrieLibelle(stLibelle) && pclChamp->pGetObjetLibelle()->bAffiche();
     OnStack<CKXBuffer> clConservees;
     pclChamp->SauveProprietesConservees(clConservees);
-    const CHauteursAvant clHauteurs(*m_pclElement);
-    CSuitLibelle clSuit(*pclChamp);
 
     const bool bCopie = bCopieParties();
     clConservees.Deplace(0);
     pclChamp->RestaureProprietesConservees(clConservees);
     if (bLibelle) pclChamp->RestaureGeometrieLibelle(stLibelle);
-    clSuit.Ajuste();
     pclChamp->ReappliqueStyle();
     if (!bCopie || !pclDoc) return bCopie;
 
@@ -143,7 +139,6 @@ bool CCopiePartielStyleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     for (const auto& cl : tabChanges) pAjouteStyleSurchargeElem(*pclChamp, cl->nGetAttribut(), cl->clGetValeur());
     AjouteElemFenetre(*pclChamp);
     bAjouteTaille(pclDoc, m_clDonnees.nGetTaille());
-    clHauteurs.EcarteDessous(pclDoc);
     static_cast<CDocFenetre*>(pclDoc)->SignaleModification(*pclChamp, SUIVI_AUTRE);
     pclDoc->UpdateAllViews(nullptr);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);

@@ -4,7 +4,6 @@
 #include "base/buffers/growable_buffer.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/looks/style_overrides.h"
-#include "features/layouts/layout_prerequisite.h"
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/saved_geometry.h"
 
@@ -12,7 +11,7 @@ class CEBase;
 
 // A control takes, from the looks of one of any type, the visual parts of the kinds that both have. It fails when they
 // have none in common. Without a document it only changes the control.
-class CCopiePartielStyleChamp final : public CGroupeFoncUtil, public CFoncSubHeritage, public IFoncApparence
+class CCopiePartielStyleChamp final : public CGroupeFoncUtil, public CFoncSubHeritage
 {
 public:
     CCopiePartielStyleChamp() = default; // for the automation
@@ -29,7 +28,6 @@ public:
     const char16_t* pszGetNomCommande() override { return u"CopiePartielStyleChamp"; }
     bool bGetParametres(CXYString&) override { return true; }
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue) override;
-    CEBase* pGetHabille() const override { return m_pclElement; }
 
 private:
     bool bCopieParties();

@@ -7,7 +7,6 @@
 #include "modifications/common/named_element.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
-#include "modifications/geometry/room_below.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/style_places.h"
@@ -54,14 +53,10 @@ bool CModifAttStyle::bExecute(CDocument* pclDoc, CView* pclVue)
     if (!m_pclElement) return false;
     m_pclElement->bAppliqueDonneesChamp(nullptr, false, &m_clLooks);
     if (bChangeTaille(m_dwPropriete)) m_clGeometrie.clAvecPlacesAilleurs().Memorise(*m_pclElement, true);
-    const CHauteursAvant clHauteurs(*m_pclElement);
-    CSuitLibelle clSuit(*m_pclElement);
     if (!bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clNouvelle, &m_clAncienne)) return false;
-    clSuit.Ajuste();
     AjouteElemFenetre(*m_pclElement);
     m_clSurcharge = pAjouteStyleSurchargeElem(*m_pclElement, m_dwPropriete, m_clAncienne);
     if (m_clSurcharge && pclDoc) bAjouteTaille(pclDoc, POIDS_SURCHARGE);
-    clHauteurs.EcarteDessous(pclDoc);
     return bMontre(pclDoc) && CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 

@@ -3,7 +3,6 @@
 
 #include "base/buffers/growable_buffer.h"
 #include "elements/looks/style_values.h"
-#include "features/layouts/layout_prerequisite.h"
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/change_for_each.h"
 #include "modifications/common/saved_geometry.h"
@@ -17,10 +16,7 @@ bool bEcritPropriete4139(CEBase& clElement, const CAny& clPosition);
 void AjouteSurcharge12450(CEBase& clElement);                        // it keeps the way its series are coloured
 bool bCopieProprietes3B000(const CEBase& clSource, CEBase& clCible); // the frame of breaks
 
-class CModifAttStyle final : public CGroupeFoncUtil,
-                             public CMultiFoncUtilItem,
-                             public CFoncSubHeritage,
-                             public IFoncApparence
+class CModifAttStyle final : public CGroupeFoncUtil, public CMultiFoncUtilItem, public CFoncSubHeritage
 {
 public:
     CModifAttStyle() = default; // for the automation
@@ -43,7 +39,6 @@ public:
     bool bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument* pclDoc, CView* pclVue,
                         CReplayFoncUtil& clRejoueur) override;
     CFoncUtil* pGetFoncUtil() override { return this; }
-    CEBase* pGetHabille() const override { return m_pclElement; }
     CMultiFoncUtilItem* pClone(CDocument*, CView*) override
     {
         return new CModifAttStyle(nullptr, m_dwPropriete, m_clNouvelle);

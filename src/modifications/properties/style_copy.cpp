@@ -4,7 +4,6 @@
 #include "elements/base/control_element.h"
 #include "elements/looks/style_state.h"
 #include "modifications/common/selected_elements.h"
-#include "modifications/geometry/room_below.h"
 #include "modifications/properties/partial_style_copy.h"
 #include "module/services/module_steps.h"
 #include "module/services/resource_strings.h"
@@ -119,11 +118,7 @@ bool CCopieStyleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     if (!m_pclChamp) return false;
     m_clGeometrie.clAvecPlacesAilleurs().Memorise(*m_pclChamp, true);
     m_clAspects.Memorise(*m_pclChamp);
-    const CHauteursAvant clHauteurs(*m_pclChamp);
-    CSuitLibelle clSuit(*m_pclChamp);
     if (!bDonneAspect()) return false;
-    clSuit.Ajuste();
-    clHauteurs.EcarteDessous(pclDoc);
     AjouteElemFenetre(*m_pclChamp);
     bAjouteTaille(pclDoc, m_clAspects.nGetPoids());
     static_cast<CDocFenetre*>(pclDoc)->SignaleModification(*m_pclChamp, SUIVI_AUTRE);
@@ -151,8 +146,6 @@ bool CCopieStyleChamp::bRefait(CDocument* pclDoc, CView*)
     Rejoue(*pclDoc);
     return CGroupeFoncUtil::bRefait(pclDoc, nullptr);
 }
-
-CEBase* CCopieStyleChamp::pGetHabille() const { return m_pclChamp; }
 
 void CCopieStyleChamp::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(TEXTE_COPIESTYLE, sTexte); }
 

@@ -2,7 +2,6 @@
 // The looks of one control are given to others.
 
 #include "autres/commun_editeur/undo/command_objects.h"
-#include "features/layouts/layout_prerequisite.h"
 #include "features/templates/inheritance_bookkeeping.h"
 #include "features/templates/saved_looks.h"
 #include "modifications/common/saved_geometry.h"
@@ -38,7 +37,7 @@ private:
     std::unique_ptr<CEChamp> m_pclCopie;
 };
 
-class CCopieStyleChamp final : public CGroupeFoncUtil, public CFoncSubHeritage, public IFoncApparence
+class CCopieStyleChamp final : public CGroupeFoncUtil, public CFoncSubHeritage
 {
 public:
     CCopieStyleChamp() = default; // for the automation
@@ -53,7 +52,6 @@ public:
     const char16_t* pszGetNomCommande() override { return u"CopieStyleChamp"; }
     bool bGetParametres(CXYString&) override { return true; }
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
-    CEBase* pGetHabille() const override;
 
 private:
     void Prend(const COrigineStyle& clOrigine, CEBase& clElement);

@@ -6,7 +6,6 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/window/window_element.h"
-#include "features/layouts/followed_room.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/tables/columns.h"
@@ -14,7 +13,6 @@
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "platform/host/interface/automation/script_command.h"
-#include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
@@ -127,14 +125,6 @@ bool CChangeLargeursPartout::bExecute(CDocument* pclDoc, CView* pclVue)
     return true;
 }
 
-void CChangeLargeursPartout::AppliqueDirect()
-{
-    CEChampTableBase& clTable = *m_pclColonne->pGetTable();
-    EcritLargeurs(clTable, tabCalcule(tabGetLargeursColonnes(clTable)));
-    clTable.AppliquePosition(false);
-    AjusteAilleurs();
-}
-
 void CChangeLargeursPartout::AjusteAilleurs()
 {
     const CEChampTableBase& clTable = *m_pclColonne->pGetTable();
@@ -223,116 +213,7 @@ std::vector<stBESOINCOLONNE> tabGetBesoins(const CEChampTableBase& clTable)
     return tab;
 }
 
-// How much wider it may get. What ends in line with a table stays so; one that a combo drops lies over all others.
-LONG nGetPlaceACote(const CEChampTableBase& clTable)
-{
-    constexpr LONG LARGEUR_MAX = 10'000;
-    const CEBase& clParent = *clTable.pGetParentBase();
-    if (clParent.nGetTypeElement() == TYPE_COMBOTABLE)
-        return clParent.nLitProp(PROP_ATTLARGDEROULEPERSO) ? LARGEUR_MAX : 0;
-    const RECT rc = clTable.GetRect();
-    RECT rcDedans;
-    const std::vector<RECT> tabAutour = tabGetAutour(clTable);
-    if (!clParent.bGetRectClient(rcDedans) || std::ranges::count(tabAutour, rc.right, &RECT::right)) return 0;
-    return std::max<LONG>(nGetFinADroite(rc, tabAutour, rcDedans.right) - MARGE - rc.right, 0);
-}
-
-// Where a table keeps room for the bar that long lists have, it goes on doing so.
-int nGetPlaceAscenseur(int nReste) { return std::clamp(nReste, 0, EPAISSEUR_ASCENSEUR); }
-
-// Columns that showed all whole go on doing so: anchored ones give what they have to spare, then the table grows. Where
-// there is no room for that, each gives a part of what it can do without; for other data, so do anchored ones that
-// never were whole. If that isn't enough, the table scrolls; a title is cut instead.
-class CSuitBesoins final : public CChangeLargeursPartout
-{
-public:
-    using CBesoins = std::vector<stBESOINCOLONNE>;
-
-    CSuitBesoins(const CEChampTableBase& clTable, CBesoins tabAvant, CBesoins tabApres, int nACote, bool bTitre)
-        : CChangeLargeursPartout(clTable, false),
-          m_tabAvant(std::move(tabAvant)),
-          m_tabApres(std::move(tabApres)),
-          m_nACote(nACote),
-          m_bTitre(bTitre)
-    {
-    }
-
-private:
-    std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const override
-    {
-        const CEChampTableBase& clTable = *m_pclColonne->pGetTable();
-        const std::vector<int> tabTaux = tabGetTauxColonnes(*clTable.pGetChampVivant()), tabDepart = tabLargeurs;
-        const int nReste = nGetReste(clTable), nAscenseur = nGetPlaceAscenseur(nReste);
-        int nManque = nAscenseur - nReste, nLibre = 0;
-        std::vector<int> tabCessibles(tabLargeurs.size());
-        for (std::size_t i = 0; i < tabLargeurs.size(); ++i) {
-            const stBESOINCOLONNE &stAvant = m_tabAvant[i], &stApres = m_tabApres[i];
-            int& nLargeur = tabLargeurs[i];
-            const bool bEntiere = stAvant.nVoulu && stApres.nVoulu && nLargeur >= stAvant.nMini;
-            if (bEntiere)
-                nLargeur = nLargeur <= stAvant.nVoulu
-                               ? std::max(nLargeur + stApres.nVoulu - stAvant.nVoulu, stApres.nMini)
-                               : std::max(nLargeur, stApres.nVoulu);
-            if (!clTable.pGetColonneDeTable(static_cast<int>(i))->nLitProp(PROP_VISIBLEINITIAL)) continue;
-            nManque += nLargeur - tabDepart[i];
-            if (tabTaux[i] && bEntiere) nLibre += std::max(0, nLargeur - stApres.nVoulu);
-            const int nMini = bEntiere && stApres.bCede ? stApres.nMini
-                              : tabTaux[i] && !m_bTitre ? LARGEUR_MIN
-                                                        : std::max(tabDepart[i], stApres.nMini);
-            tabCessibles[i] = std::max(0, nLargeur - nMini);
-        }
-        nManque -= std::clamp(nManque - nLibre, 0, m_nACote); // which the table grows
-        const int nCessible = std::reduce(tabCessibles.begin(), tabCessibles.end());
-        if (nReste < 0 || nManque <= 0) return tabLargeurs;
-        if (nManque - nAscenseur > nCessible) return m_bTitre ? tabDepart : tabLargeurs;
-        const std::vector<int> tabGardes = tabPartageLargeur(tabCessibles, tabCessibles, -nManque, 0, 0);
-        for (std::size_t i = 0; i < tabLargeurs.size(); ++i) tabLargeurs[i] -= tabCessibles[i] - tabGardes[i];
-        return tabLargeurs;
-    }
-    std::vector<int> tabCalculeAilleurs(std::vector<int> tab) const override { return tabCalcule(std::move(tab)); }
-
-    const CBesoins m_tabAvant, m_tabApres;
-    const int m_nACote;
-    const bool m_bTitre;
-};
 } // namespace
-
-CEChampTableBase* pGetTableDuTitre(const CEBase& clElement, int nPropriete)
-{
-    const CEColonneDeTable* pcl = nPropriete == PROP_TITRE ? clElement.pCastCEColonneDeTable() : nullptr;
-    return pcl && pcl->pGetTable()->bTitresSurUneLigne() ? pcl->pGetTable() : nullptr;
-}
-
-CSuitDonnees::CSuitDonnees(CEChampTableBase& clTable, bool bTitre)
-    : m_pclTable(&clTable),
-      m_bTitre(bTitre),
-      m_tabLargeurs(tabGetLargeursColonnes(clTable)),
-      m_tabBesoins(tabGetBesoins(clTable)),
-      m_nReste(nGetReste(clTable))
-{
-}
-
-void CSuitDonnees::Ajuste(CDocFenetre* pclDoc) const
-{
-    std::vector<stBESOINCOLONNE> tabBesoins = tabGetBesoins(*m_pclTable);
-    const bool bSuivie = tabGetLargeursColonnes(*m_pclTable) != m_tabLargeurs; // by a part of the change
-    if (bSuivie || tabBesoins == m_tabBesoins) return;
-    const int nACote = pclDoc && m_nReste >= 0 ? nGetPlaceACote(*m_pclTable) : 0;
-    const auto Execute = [&](std::unique_ptr<CChangeLargeursPartout> pclChange) {
-        if (pclDoc)
-            pclDoc->bExecuteFoncUtilSansContexte(std::move(pclChange), nullptr);
-        else
-            pclChange->AppliqueDirect();
-    };
-    Execute(std::make_unique<CSuitBesoins>(*m_pclTable, m_tabBesoins, std::move(tabBesoins), nACote, m_bTitre));
-    const int nReste = nGetReste(*m_pclTable), nGardee = nGetPlaceAscenseur(m_nReste);
-    if (const int nPlus = std::min(nGardee - nReste, nACote); nPlus > 0) {
-        RECT rc = m_pclTable->GetRect();
-        rc.right += nPlus;
-        pclDoc->bExecuteFoncUtilSansContexte(m_pclTable->pCreeModifPosTaille(rc, false), nullptr);
-    } else if (m_nReste <= nGardee && nReste > nGardee) // what they leave goes to the anchored ones
-        Execute(std::make_unique<CAjusteColonnesAncrees>(*m_pclTable, m_nReste));
-}
 
 // Whether the anchored columns have to spare what another one lacks that was made wider.
 static bool bPeuventCeder(const CEColonneDeTable& clColonne, int nResteAvant)

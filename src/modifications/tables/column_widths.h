@@ -65,7 +65,6 @@ public:
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
     CMultiFoncUtilItem* pClone(CDocument*, CView*) override { return nullptr; }
-    void AppliqueDirect(); // for good, in a window that may have no document
 
 protected:
     // Widths that all layouts share may stay so.
@@ -92,9 +91,6 @@ private:
     const int m_nResteAvant, m_nPlaceGagnee;
 };
 
-// The table whose columns make room for that text; null for others.
-CEChampTableBase* pGetTableDuTitre(const CEBase& clElement, int nPropriete);
-
 // How wide a column likes to be for its title and its data, and what is enough to show them whole. Where the data
 // aren't known, its width does for them; an anchored one, which has what the others leave, can do with little.
 struct stBESOINCOLONNE
@@ -103,22 +99,6 @@ struct stBESOINCOLONNE
     bool bCede = false; // what it has beyond that
 
     bool operator==(const stBESOINCOLONNE&) const = default;
-};
-
-// Around a change of how a table shows its data: columns that were wide enough for them still are. The table grows for
-// that, if there is a document, or the other columns make room.
-class CSuitDonnees
-{
-public:
-    CSuitDonnees(CEChampTableBase& clTable, bool bTitre); // which is cut where there is no room for it
-    void Ajuste(CDocFenetre* pclDoc) const;
-
-private:
-    CEChampTableBase* m_pclTable;
-    bool m_bTitre;
-    std::vector<int> m_tabLargeurs;
-    std::vector<stBESOINCOLONNE> m_tabBesoins;
-    int m_nReste;
 };
 
 // After a column was shown, hidden or made wider, perhaps in this layout alone. The table scrolls for a wider one only

@@ -31,7 +31,6 @@
 #include "templates/model/template_layers.h"
 
 #include <algorithm>
-#include <optional>
 
 namespace {
 constexpr const char16_t* CLE_CALENDRIER = u"<SupportCalendrier>";
@@ -72,14 +71,10 @@ bool CObjetForTraductionFen::bReintegreTextes(const CXYString&, int nLangue, ITr
 {
     InitialiseSession(&clHote, nLangue);
     const bool bDejaModifie = m_clObjet->bGetModifie(); // by the user, who will save it or not
-    std::vector<CEBase*> tabElements;
-    for (int i = 0; CEBase* pcl = m_clObjet->pGetElement(i); ++i) tabElements.push_back(pcl);
-    const CChampsAlignes clAlignes(tabElements);
     CXYString sTexte, sSource;
     for (int nLangueSource = 0; clHote.bTexteTraduitSuivant(nLangue, sTexte, nLangueSource, sSource, m_stInfo);
          nLangueSource = 0)
         ReintegreTexte(sTexte, nLangueSource, sSource);
-    clAlignes.Aligne();
     AppliqueRenommages();
     ChangeSi(!bDejaModifie && m_clObjet->bGetModifie());
     InitialiseSession(nullptr, 0);
@@ -200,14 +195,7 @@ bool CObjetForTraductionFen::bEcritValeurLangue(CEBase& clElement, int nPropriet
     if (clElement.LitPropAgencement(nPropriete, nLangue, clAvant) && bValeursEgales(clAvant, clValeur))
         return ChangeSi(m_bLangueAjoutee), true;
     m_bModifie = true;
-    std::optional<CSuitLibelle> clSuit;
-    if (CEBase* pcl = pGetAutourTexte(clElement, nPropriete)) clSuit.emplace(*pcl, false);
-    std::optional<CSuitDonnees> clTitre;
-    if (CEChampTableBase* pcl = pGetTableDuTitre(clElement, nPropriete)) clTitre.emplace(*pcl, true);
-    const bool bEcrite = clElement.bEcritPropAgencement(nPropriete, {nLangue, clValeur});
-    if (clSuit) clSuit->Ajuste();
-    if (clTitre) clTitre->Ajuste(nullptr);
-    return bEcrite;
+    return clElement.bEcritPropAgencement(nPropriete, {nLangue, clValeur});
 }
 
 // False, and nothing is written, when the languages differ already.

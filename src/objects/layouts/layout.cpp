@@ -145,26 +145,6 @@ void CAgencementEd::CopieDe(const CAgencementEd& clAutre)
     m_clExec->CopieDe(*clAutre.m_clExec);
 }
 
-std::uint64_t CAgencementEd::qwGetEmpreinte() const
-{
-    constexpr std::uint64_t MELANGE = 0x9E3779B97F4A7C15;
-    const bool bMontre = m_clManager.pGetCourant() == this;
-    std::uint64_t qwSomme = 1; // whatever the order of the controls
-    for (const auto& [pclElement, nId] : m_clManager.tabGetDissociees(m_clManager.clGetFenetre())) {
-        CAny clValeur;
-        if (!bDePlace(nId) || !(bMontre ? bLitValeurAgencement(*pclElement, nId, clValeur)
-                                        : bLitSurcharge(*m_clExec, *pclElement, nId, clValeur)))
-            continue;
-        std::uint64_t qw = qwCleVivante(*pclElement->pGetObjetAssocie());
-        for (const std::int64_t n : {nId, nVersLongueur(clValeur)}) {
-            qw = (qw ^ static_cast<std::uint64_t>(n)) * MELANGE;
-            qw ^= qw >> 29;
-        }
-        qwSomme += qw;
-    }
-    return qwSomme;
-}
-
 // Values come here as they are written. Those that changed by another road, such as a look, are caught up with now.
 void CAgencementEd::MemoriseDepuisFenetre(CEFenetre& clFenetre)
 {

@@ -84,26 +84,6 @@ public:
     // by their unique identifiers.
     std::map<std::pair<std::uint64_t, std::uint64_t>, RECT>& tabGetPlacesQuittees() { return m_tabPlacesQuittees; }
 
-    // ---- Whether all that it has of places, sizes and anchorings is the editor's work
-    struct stINTACT
-    {
-        std::uint64_t qwEmpreinte = 0; // of these, when the editor left them
-        std::int64_t nPlus = 0;        // how much higher it became than was chosen, for what it holds
-    };
-    bool bIntact() const { return m_stIntact.qwEmpreinte != 0 && m_stIntact.qwEmpreinte == qwGetEmpreinte(); }
-    void NoteIntact() { m_stIntact.qwEmpreinte = qwGetEmpreinte(); }
-    stINTACT m_stIntact;
-
-    // ---- What somebody who pulls its edges has changed, from the first step to the last one: the size of the window,
-    // whose key is 0, and values of its controls. The places of all that were there are told. If he arranged it when it
-    // was narrower, the same on level 1, from that on.
-    struct stTIRE
-    {
-        std::uint64_t qwAgencement, qwConteneur, qwElement;
-        int nId, nNiveau, nDepart, nArrivee;
-    };
-    std::vector<stTIRE> m_tabTires; // empty until then
-
     // ---- Pictures; null without the painting service
     IImagePeinture* pCreeVignette(CEFenetre& clFenetre); // it keeps it
     IImagePeinture* pGetVignette() const { return m_clVignette.pclGet(); }
@@ -141,8 +121,6 @@ public:
     static int nLibelleOrientation(int nOrientation, CXYString* psTexte = nullptr); // answers its picture
 
 private:
-    std::uint64_t qwGetEmpreinte() const;
-
     std::uint64_t m_qwIdentifiant;
     CTReference<CFenPlateformeBase> m_clPlateforme;
     CTReference<IAgencementVivant> m_clExec;

@@ -4,13 +4,11 @@
 
 #include "objects/layouts/layout.h"
 
-#include <memory>
 #include <span>
 #include <vector>
 
 class CElementSelection;
 class IAgencementsVivants;
-struct CPlacesCedees;
 
 // What the launcher of a test run is told of the device to imitate.
 class IAppareilTest
@@ -106,7 +104,6 @@ public:
     // Whether moving or resizing a control concerns the current layout only.
     bool bModeAuto() const { return m_bModeAuto; }
     void FixeModeAuto(bool bAuto) { m_bModeAuto = bAuto; }
-    std::shared_ptr<const CPlacesCedees>& pclGetPlacesCedees() { return m_pclPlacesCedees; } // null for none
 
     // ---- Platforms
     bool bTousValides() const;
@@ -139,7 +136,6 @@ private:
     CAgencementEd* m_pclCourant = nullptr;
     bool m_bAffiche = false;
     bool m_bModeAuto = true;
-    std::shared_ptr<const CPlacesCedees> m_pclPlacesCedees;
     int m_nLargeurVignettes = TAILLE_VIGNETTE;
     std::uint64_t m_qwVue1 = 0, m_qwVue2 = 0;
 };

@@ -71,12 +71,6 @@ bool bEstProprieteGeometrie(int nId)
            nId == PROP_ATTLARGEURINTERNE;
 }
 
-bool bDePlace(int nId)
-{
-    const auto tabGroupe = tabGetGroupeAgencement(nId);
-    return bEstProprieteGeometrie(nId) || (!tabGroupe.empty() && tabGroupe.front() == PROP_AUTOEXTENSION);
-}
-
 std::span<const int> tabGetProprietesAgencement() { return s_tabProprietes; }
 
 std::span<const int> tabGetGroupeAgencement(int nId)

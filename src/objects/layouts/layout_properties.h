@@ -10,7 +10,6 @@ class CEBase;
 class IAgencementVivant;
 
 bool bEstProprieteGeometrie(int nId);                 // where an element stands, or how large it is
-bool bDePlace(int nId);                               // the same, or how it follows its container
 std::span<const int> tabGetProprietesAgencement();    // group after group
 std::span<const int> tabGetGroupeAgencement(int nId); // empty for a property that has none
 

@@ -2,6 +2,11 @@
 
 #include "base/buffers/checked_fields.h"
 
+namespace {
+// In which former versions kept what had made room for what.
+constexpr int FICHES_PREMIER = 256, FICHES_DERNIER = 262;
+} // namespace
+
 std::vector<const stEntreeDesactivation*> CPointStockage::pGetEntrees(int nGenre) const
 {
     std::vector<const stEntreeDesactivation*> tabEntrees;
@@ -40,5 +45,7 @@ void CPointStockage::bLit(CKXBuffer& clBuffer)
         stEntree.clBloc.Copie(clBuffer.pGetDonnees() + clBuffer.nGetPosition(), nFin - clBuffer.nGetPosition());
         clBuffer.SePositionne(nFin);
     }
+    std::erase_if(tabEntrees,
+                  [](const auto& st) { return st.nGenre >= FICHES_PREMIER && st.nGenre <= FICHES_DERNIER; });
     m_tabEntrees = std::move(tabEntrees);
 }

@@ -337,8 +337,6 @@ private:
     std::vector<int> tabGetLanguesEcrites() const; // 0 alone for a window without any
     CTReference<IFenetreVivante> pGetVivanteLangue(int nLangue);
     bool bPrepareSauvegarde();
-    void DeposeSouvenirs(); // around each writing: what the editor remembers while the window is open
-    void ReprendSouvenirs();
     bool bSauveTexte(CEcritureObjetKX& clCible);
     bool bSerialiseTexte(IEdSerializerObject& clNoeud);
     bool bSauvePartiesExecution(CEcritureObjetKX& clCible);

@@ -3,14 +3,11 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
 #include "base/text/language_catalogue_numbers.h"
-#include "elements/base/caption_width.h"
+#include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
-#include "elements/base/kept_records.h"
-#include "elements/window/seen_heights.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
 #include "objects/files/object_files.h"
-#include "objects/layouts/ceded_places.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/live_window.h"
@@ -20,9 +17,6 @@
 #include "templates/model/window_rad_information.h"
 
 #include <algorithm>
-#include <iterator>
-#include <unordered_map>
-#include <unordered_set>
 
 namespace {
 constexpr UINT MSG_EXECUTION = 2520, MSG_CONSTRUCTION = 2521, MSG_EDITION = 2522, MSG_INCONNUE = 2523;
@@ -47,85 +41,6 @@ bool CObjetFenetre::bConstruitPartieEdition(int nMode, WORD)
     ConstruitMenus(nMode);
     m_pclFenetre->clGetAgencements().bReconstruit();
     return true;
-}
-
-// ---- What the editor remembers of the window while that is closed ------------------------------------------------
-
-namespace {
-// Of a control that pushed down what lies below it. The nearest of that is known by its number in the file.
-struct stPOUSSEEGARDEE
-{
-    LONG nHauteur, nEcart;
-    DWORD dwProche;
-};
-
-std::vector<CEChamp*> tabGetChamps(const CObjetFenetre& clObjet)
-{
-    std::vector<CEChamp*> tab;
-    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
-        if (CEChamp* pclChamp = pcl->pCastCEChamp()) tab.push_back(pclChamp);
-    return tab;
-}
-
-} // namespace
-
-void CObjetFenetre::DeposeSouvenirs()
-{
-    NumeroteElements();
-    CEFenetre& clFenetre = *m_pclFenetre;
-    const std::vector<CEChamp*> tabChamps = tabGetChamps(*this);
-    const std::unordered_set<const CEBase*> tabPresents(tabChamps.begin(), tabChamps.end());
-    for (CEChamp* pcl : tabChamps) {
-        DeposeFiches(*pcl, FICHES_SUIVIS, pcl->m_tabSuivis);
-        if (const auto& [nHauteur, pclProche, nEcart] = pcl->m_stPoussee; tabPresents.contains(pclProche))
-            DeposeFiches<stPOUSSEEGARDEE>(*pcl, FICHES_POUSSEE,
-                                          {{nHauteur, nEcart, pclProche->dwGetIdentifiantFichier()}});
-    }
-    if (clFenetre.m_stGain.plus != SIZE{})
-        DeposeFiches<CEFenetre::stGAIN>(clFenetre, FICHES_GAIN, {clFenetre.m_stGain});
-    if (const auto& pclVues = clFenetre.m_pclHauteursVues)
-        DeposeFiches(clFenetre, FICHES_HAUTEURS, pclVues->tabGetFiches(clFenetre));
-    if (const auto& pclCedees = clFenetre.clGetAgencements().pclGetPlacesCedees())
-        DeposeFiches(clFenetre, FICHES_CEDEES, pclCedees->tabGetFiches());
-    std::vector<CAgencementEd::stINTACT> tabIntacts;
-    std::vector<CAgencementEd::stTIRE> tabTires;
-    for (const auto& cl : clFenetre.clGetAgencements().tabGetAgencements()) {
-        tabIntacts.push_back(cl->m_stIntact);
-        std::ranges::copy(cl->m_tabTires, std::back_inserter(tabTires));
-    }
-    DeposeFiches(clFenetre, FICHES_AGENCEMENTS, tabIntacts);
-    DeposeFiches(clFenetre, FICHES_TIRES, tabTires);
-}
-
-void CObjetFenetre::ReprendSouvenirs()
-{
-    CEFenetre& clFenetre = *m_pclFenetre;
-    const std::vector<CEChamp*> tabChamps = tabGetChamps(*this);
-    std::unordered_map<DWORD, const CEBase*> tabParNumero;
-    for (const CEChamp* pcl : tabChamps) tabParNumero.emplace(pcl->dwGetIdentifiantFichier(), pcl);
-    for (CEChamp* pcl : tabChamps) {
-        if (auto tab = tabReprendFiches<stSUIVILIBELLE>(*pcl, FICHES_SUIVIS); pcl->m_tabSuivis.empty())
-            pcl->m_tabSuivis = std::move(tab);
-        for (const auto& [nHauteur, nEcart, dwProche] : tabReprendFiches<stPOUSSEEGARDEE>(*pcl, FICHES_POUSSEE))
-            if (const auto it = tabParNumero.find(dwProche); it != tabParNumero.end())
-                pcl->m_stPoussee = {nHauteur, it->second, nEcart};
-    }
-    for (const CEFenetre::stGAIN& st : tabReprendFiches<CEFenetre::stGAIN>(clFenetre, FICHES_GAIN))
-        clFenetre.m_stGain = st;
-    const auto tabCedees = tabReprendFiches<stFICHECEDEE>(clFenetre, FICHES_CEDEES);
-    if (auto& pclCedees = clFenetre.clGetAgencements().pclGetPlacesCedees(); !pclCedees)
-        pclCedees = CPlacesCedees::pclReprend(tabCedees);
-    const auto tabIntacts = tabReprendFiches<CAgencementEd::stINTACT>(clFenetre, FICHES_AGENCEMENTS);
-    for (int i = 0; i < std::ssize(tabIntacts); ++i)
-        if (CAgencementEd* pcl = clFenetre.clGetAgencements().pGetAgencement(i)) pcl->m_stIntact = tabIntacts[i];
-    for (const auto& cl : clFenetre.clGetAgencements().tabGetAgencements()) cl->m_tabTires.clear();
-    for (const auto& st : tabReprendFiches<CAgencementEd::stTIRE>(clFenetre, FICHES_TIRES))
-        if (CAgencementEd* pcl = clFenetre.clGetAgencements().pChercheAgencement(st.qwAgencement))
-            pcl->m_tabTires.push_back(st);
-    const auto tabHauteurs = tabReprendFiches<CHauteursVues::stFICHE>(clFenetre, FICHES_HAUTEURS);
-    if (tabHauteurs.empty() || clFenetre.m_pclHauteursVues) return; // it was only saved
-    clFenetre.m_pclHauteursVues = std::make_shared<CHauteursVues>();
-    clFenetre.m_pclHauteursVues->Reprend(tabHauteurs);
 }
 
 // ---- Loading -------------------------------------------------------------------------------------------------
@@ -209,7 +124,6 @@ int CObjetFenetre::nChargeParties(const std::vector<int>& tabLangues, const FLIT
         bEchec(clErreur, MSG_EXECUTION);
         nResultat = CHARGE_PARTIELLE;
     }
-    ReprendSouvenirs();
     return nResultat;
 }
 
@@ -255,14 +169,12 @@ bool CObjetFenetre::bSauve(CEcritureObjetKX& clCible, int nOption)
 {
     if (!bPrepareSauvegarde()) return false;
     bool bEcrit = false;
-    DeposeSouvenirs();
     try {
         bEcrit = clCible.pGetTexte() ? bSauveTexte(clCible)
                                      : bSauvePartiesExecution(clCible) && bSauvePartieEdition(clCible);
     } catch (const CXError& clLevee) {
         ErreurExecution(clGetErreur(), clLevee);
     }
-    ReprendSouvenirs();
     if (!bEcrit || !bFinitSauvegarde(clCible) || !bEcritFichier(clCible, nOption)) return false;
     return EcritVignette(GetSysColor(COLOR_3DFACE), 0);
 }

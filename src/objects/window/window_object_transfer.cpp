@@ -58,10 +58,8 @@ int CObjetFenetre::nEcritPaquet(IKXGroup& clPaquet, HGLOBAL hSuivi)
     OnStack<CKXBufferMark> clEdition;
     OnStack<CKXBuffer> clExecution;
     m_pclFenetre->clGetAgencements().MemoriseEtSynchronise();
-    DeposeSouvenirs();
     const bool bEcrit = bEcritPartieEdition(clEdition, TAMPON_LANGUES | (hSuivi ? TAMPON_SUIVI : 0)) &&
                         bEcritExecutionBuffer(clExecution, clGetErreur());
-    ReprendSouvenirs();
     if (!bEcrit) return -1;
 
     const int nEntree = clPaquet.nAjouteEntree(ENTREEGROUPE_FENETRE, CObjetKX::sGetNom(), hSuivi);
@@ -126,7 +124,6 @@ int CObjetFenetre::nLitPaquet(IKXGroup& clPaquet, int nEntree, CXError& clErreur
         m_pclFenetre->MajMargesCadre();
         if (!bLitPartieEdition(LECTURE_PAQUET, clPartie, clErreur, 0) || !bLitCode(clPaquet, nEntree, pGetObjetCode()))
             return -1;
-        ReprendSouvenirs();
         // The names of the code's parts begin with that of the window that it came from.
         if (ICodeObjet* pclCode = pGetObjetCode(); pclCode && !(m_sNomExecution == CObjetKX::sGetNom())) {
             pclCode->RenommeNoeud(m_sNomExecution, CObjetKX::sGetNom());

@@ -1,6 +1,8 @@
 // Windows of older files, brought up to date once they are read. What is written next has the new form.
 
 #include "base/host/host_services.h"
+#include "base/text/dates_and_colours.h"
+#include "elements/base/control_element.h"
 #include "elements/controls/input/option_elements.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/looks/series_colours.h"
@@ -109,6 +111,21 @@ void MigreCouleursPropres(CObjetFenetre& clObjet)
         }
 }
 
+// Where a template hid the text colour that somebody had chosen for a whole control, former editors put it aside.
+void RendTextesCedes(CObjetFenetre& clObjet)
+{
+    constexpr stPLACESTYLE CEDE{PARTIE_OBJET, ATTRIBUT_IMAGESTYLE + 75};
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) {
+        IApparence* const pclLooks = pcl->pCastCEChamp() ? pcl->pGetObjetChamp() : nullptr;
+        CAny clTexte;
+        if (!pclLooks || !pclLooks->bLitAttribut(CEDE.nPartie, CEDE.nAttribut, 0, clTexte) || clTexte.bEstVide())
+            continue;
+        if (!bEstCouleurRGB(pcl->LitPropValeur(PROP_COULEUR).nVersEntierNonSigne()))
+            pcl->bEcritProp(PROP_COULEUR, clTexte);
+        pclLooks->EcritAttribut(CEDE.nPartie, CEDE.nAttribut, 0, {});
+    }
+}
+
 // The code knew nothing of optional events.
 void MigreEtatsCommandes(CObjetFenetre& clObjet)
 {
@@ -166,6 +183,7 @@ void CObjetFenetre::MigreApresLecture()
     if (wVersion < 0x228) MigreIdentifiantsGabarits(*this);
     if (wVersion < 0x229) MigreCouleursSeries(*this);
     MigreCouleursPropres(*this);
+    RendTextesCedes(*this);
 
     FixeModifie(bModifie);
     if (pclCode && !bCodeModifie) pclCode->FixeModifie(false);

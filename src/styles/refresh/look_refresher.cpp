@@ -16,7 +16,6 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/tools/results.h"
 #include "styles/refresh/refresh_source_control.h"
-#include "templates/model/chosen_texts.h"
 #include "templates/model/template_manager.h"
 #include "templates/model/template_source.h"
 #include "templates/patches/environment_templates.h"
@@ -182,8 +181,6 @@ eEXECUTION CReacAspect_ObjetFen::nApplique(CDocFenetre& clDoc, std::vector<CXYSt
         ptabRefus->push_back(sNom);
         eResultat = eEXECUTION::FAIT;
     };
-    std::vector<CTextesChoisis> tabTextes;
-    for (CEBase* pcl : m_tabChamps) tabTextes.emplace_back(*pcl->pCastCEChamp());
     for (const auto& [pclElement, nPropriete, clValeur] : m_tabProprietes)
         if (eResultat == eEXECUTION::FAIT) Execute(pCreeModifProp(*pclElement, nPropriete, clValeur, 0), *pclElement);
     for (CEBase* pcl : m_tabChamps) {
@@ -193,8 +190,6 @@ eEXECUTION CReacAspect_ObjetFen::nApplique(CDocFenetre& clDoc, std::vector<CXYSt
             Execute(std::make_unique<CFoncChangeGabaritChamp>(*pcl, *pclFeuille, *pclStyle, OPTIONS_STYLE, false),
                     *pcl);
     }
-    if (eResultat == eEXECUTION::FAIT)
-        for (const CTextesChoisis& cl : tabTextes) cl.Cede();
     if (eResultat == eEXECUTION::FAIT)
         for (const STFichier& st : tabChercheFichiers(*clDoc.pGetObjetFenetre(), true))
             if (eResultat == eEXECUTION::FAIT)

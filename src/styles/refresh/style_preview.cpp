@@ -90,7 +90,6 @@ bool stSTYLEFIGE::bDonneAChamp(CEChamp& clChamp) const
     if (bLu && bFeuille) {
         bSuitRepertoireFeuille(clChamp, sRepertoireEnregistre, sRepertoire);
         EcritCouleursSerie(clChamp, tabCouleursSerie);
-        NoteCouleursDuStyle(clChamp);
     }
     clChamp.ReappliqueStyle();
     return bLu;

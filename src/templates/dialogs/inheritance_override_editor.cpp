@@ -7,7 +7,6 @@
 #include "elements/base/name_scope.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
-#include "features/layouts/layout_prerequisite.h"
 #include "features/templates/control_override_feature.h"
 #include "features/templates/override_cancel.h"
 #include "features/templates/override_record_cancel.h"
@@ -157,18 +156,6 @@ void CFEditHeritage::Valide()
         tabPartiels.back().second.emplace_back(st.pclItem);
     }
 
-    CListeElementsBase tabRendus; // to the place that the template has for them: they stay in sight in every layout
-    const auto NotePlace = [&](CEBase& clElement, const CFoncAnnuleSurchargeElem::CItems& tabItems) {
-        if (clElement.bEstChamp() && std::ranges::any_of(tabItems, [](const auto& cl) {
-                return bEstProprieteGeometrie(cl->nGetPropriete()) ||
-                       std::ranges::count(tabGetGroupeAgencement(PROP_AUTOEXTENSION), cl->nGetPropriete());
-            }))
-            tabRendus.push_back(&clElement);
-    };
-    for (const auto& [pclElement, tabItems] : tabPartiels) NotePlace(*pclElement, tabItems);
-    for (CEBase* pcl : tabEntiers)
-        if (const CHeritage* pclHeritage = pcl->pGetLienModele()) NotePlace(*pcl, tabGetItems(*pclHeritage));
-
     std::vector<std::unique_ptr<CFoncUtil>> tabChangements;
     for (const auto& [pclElement, tabItems] : tabPartiels)
         tabChangements.push_back(std::make_unique<CFoncAnnuleSurchargeElem>(*pclElement->pGetLienModele(), tabItems));
@@ -176,10 +163,7 @@ void CFEditHeritage::Valide()
     // In a narrow layout the template's places would be cut off on their way.
     CAgencementEdManager& clManager = m_clDoc.pGetElementRacine()->clGetAgencements();
     const std::uint64_t qwMontre = clManager.qwGetCourant();
-    if (!tabRendus.empty() && qwMontre) {
-        clManager.bSelectionneAgencement(qwGetAgencementSuivi(m_clDoc));
-        tabChangements.push_back(std::make_unique<CFoncVenus>(std::move(tabRendus)));
-    }
+    clManager.bSelectionneAgencement(qwGetAgencementSuivi(m_clDoc));
     const eEXECUTION eFait = eExecuteEnUnPas(m_clDoc, nullptr, std::move(tabChangements));
     clManager.bSelectionneAgencement(qwMontre);
     if (eFait == eEXECUTION::FAIT)

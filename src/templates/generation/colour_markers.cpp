@@ -108,10 +108,7 @@ int nIndiceMarqueurPropriete(const stETATGENERATION& st, const CEStyleObjBase& c
 // A black text that a template gives isn't one that somebody chose for its control: it gives way on dark grounds.
 static COLORREF clDonnee(DWORD dwIdentifiant, COLORREF cl)
 {
-    const bool bTexte = std::ranges::any_of(TEXTES_ADAPTES, [dwIdentifiant](const stPLACESTYLE& st) {
-        return dwIdentifiantStyle(st.nPartie, st.nAttribut) == dwSansAcces(dwIdentifiant);
-    });
-    return cl == 0 && bTexte ? COULEUR_TEXTESYSTEME : cl;
+    return cl == 0 && nAttributStyle(dwIdentifiant) == ATTRIBUT_COULEURTEXTE ? COULEUR_TEXTESYSTEME : cl;
 }
 
 void EcritCouleursMarqueurs(const stETATGENERATION& st, const CEStyleObjBase& clStyle, CEBase& clElement,
@@ -167,11 +164,6 @@ void AppliqueMarqueursCouleurStyle(const stETATGENERATION& st, const CEStyleObjB
         else
             SubstituePoliceStyle(st, clStyle, dw, clElement);
     EcritCouleursMarqueurs(st, clStyle, clElement, tabListes);
-    if (IApparence* pclLooks = clElement.pGetObjetChamp()) // what was hard to read was so in the master's colours
-        for (const stPLACESTYLE& stTexte : TEXTES_ADAPTES)
-            if (clLitCouleurStyle(*pclLooks, stPlaceDuStyle(stTexte)) == COULEUR_CHOISIE)
-                NoteTexteDuStyle(*pclLooks, stTexte);
-
     if (st.stParametres.nMode == GENERATION_SYSTEME) AppliqueFondSysteme(clElement, sNom);
     if (!st.stParametres.bAscenseurAvecFleche) clStyle.bEcritPropriete(FLECHES_ASCENSEUR, CAny(0), clElement);
     clStyle.bEcritPropriete(POURCENTAGE_INVERSE, CAny(int{st.stParametres.bJaugeInverseVideo}), clElement);

@@ -17,8 +17,6 @@
 
 #include <algorithm>
 #include <climits>
-#include <map>
-#include <set>
 
 namespace {
 constexpr DWORD VERSION = 4, NB_RESERVES = 4;
@@ -106,105 +104,11 @@ std::unique_ptr<CEChamp> pCreeChampColore(const CEChamp& clChamp)
     return pclCopie && bDonneCouleursAuxParties(*pclCopie, clChamp) ? std::move(pclCopie) : nullptr;
 }
 
-namespace {
-struct stTEXTESVUS : IVisiteurTexteDessine
-{
-    explicit stTEXTESVUS(const CEChamp& clChamp)
-    {
-        if (pclDessin) pclDessin->VisiteTextes(*clChamp.pGetObjetAssocie(), *this);
-    }
-    void Visite(int nPartie, COLORREF clTexte, COLORREF clFond) override
-    {
-        ++tabCouleurs[nPartie][clTexte];
-        if (pclDessin->bCede(clTexte, clFond)) tabVoulus.emplace(nPartie, clTexte);
-    }
-
-    COLORREF clGetPlusVue(int nPartie) const
-    {
-        const auto it = tabCouleurs.find(nPartie);
-        return it == tabCouleurs.end()
-                   ? COULEUR_AUCUNE
-                   : std::ranges::max_element(it->second, {}, [](const auto& p) { return p.second; })->first;
-    }
-
-    const ITextesDessines* pclDessin = dynamic_cast<const ITextesDessines*>(g_pclPasserelle);
-    std::map<int, std::map<COLORREF, int>> tabCouleurs; // how often, by part
-    std::set<std::pair<int, COLORREF>> tabVoulus;       // hard to read where they stand: somebody wants them so
-};
-
-COLORREF clTexteDe(const IApparence& clLooks, const stPLACESTYLE& st)
-{
-    return nResoutCouleur(clLitCouleurStyle(clLooks, st));
-}
-
-// Texts gave way on the common ground: they stay as they are seen there.
-void GardeTextes(CEChamp& clCopie, const stTEXTESVUS& stAvant)
-{
-    IApparence& clLooks = *clCopie.pGetObjetChamp();
-    const stTEXTESVUS stApres(clCopie);
-    for (const auto& [nPartie, tabCouleurs] : stAvant.tabCouleurs) {
-        const COLORREF cl = stAvant.clGetPlusVue(nPartie), clApres = stApres.clGetPlusVue(nPartie); // or no sample
-        if (cl == clApres) continue;
-        const stPLACESTYLE stTexte{nPartie, ATTRIBUT_COULEURTEXTE}, stRangee{nPartie, ATTRIBUT_COULEUR}; // of tables
-        const bool bRangee = clApres == clTexteDe(clLooks, stRangee);
-        const COLORREF clEcrite = cl ? cl : COULEUR_TEXTESYSTEME;
-        if (!bRangee || clApres == clTexteDe(clLooks, stTexte)) EcritCouleurStyle(clLooks, stTexte, clEcrite);
-        if (bRangee) EcritCouleurStyle(clLooks, stRangee, clEcrite);
-    }
-}
-
-// Other parts of that colour are meant, too, but not for appointments: those stand on plates.
-bool bVoulu(const stTEXTESVUS& stVus, const IApparence& clLooks, const stPLACESTYLE& st)
-{
-    return std::ranges::any_of(stVus.tabVoulus, [&](const auto& vu) {
-        return vu.second == clTexteDe(clLooks, st) && (vu.first == st.nPartie || vu.first != PARTIE_RENDEZVOUS);
-    });
-}
-
-// Another colour than the style gave them.
-std::vector<stPLACESTYLE> tabChoisisContreStyle(const IApparence& clLooks)
-{
-    std::vector<stPLACESTYLE> tab;
-    for (const stPLACESTYLE& st : TEXTES_ADAPTES) {
-        const COLORREF cl = clLitCouleurStyle(clLooks, st);
-        const stPLACESTYLE stNotee = stPlaceDuStyle(st);
-        CAny clNotee;
-        clLooks.bLitAttribut(stNotee.nPartie, stNotee.nAttribut, 0, clNotee);
-        if (bEstCouleurRGB(cl) && !clNotee.bEstVide() && clNotee.nVersEntierNonSigne() != cl) tab.push_back(st);
-    }
-    return tab;
-}
-
-// Some texts would be seen in other colours if a style had given all of them: of those, each part has its own.
-bool bCedeAuStyle(const CEChamp& clCopie)
-{
-    const std::unique_ptr<CEChamp> pclSuivant = pCopie(clCopie);
-    if (!pclSuivant) return false;
-    const auto tabAvant = stTEXTESVUS(clCopie).tabCouleurs;
-    NoteCouleursDuStyle(*pclSuivant);
-    return tabAvant != stTEXTESVUS(*pclSuivant).tabCouleurs;
-}
-} // namespace
-
 void CGabaritChamp::PrendStyle(const CEChamp& clChamp, const CXYString& sRepertoire)
 {
     PrendChamp(clChamp, sRepertoire);
-    std::unique_ptr<CEChamp> pclCopie = pCreeChampColore(clChamp);
-    const stTEXTESVUS stVus(clChamp);
-    std::vector<stPLACESTYLE> tabChoisis;
-    if (pclCopie)
-        GardeTextes(*pclCopie, stVus);
-    else {
-        tabChoisis = tabChoisisContreStyle(*clChamp.pGetObjetChamp());
-        if (!stVus.tabVoulus.empty() || bTitresChoisis(clChamp) || !tabChoisis.empty()) pclCopie = pCopie(clChamp);
-    }
+    const std::unique_ptr<CEChamp> pclCopie = pCreeChampColore(clChamp);
     if (!pclCopie) return;
-    if (!tabChoisis.empty() && !bCedeAuStyle(*pclCopie)) tabChoisis.clear();
-    if (bTitresChoisis(clChamp)) RendTitreDuJour(*pclCopie);
-    for (const stPLACESTYLE& st : TEXTES_ADAPTES)
-        if (bVoulu(stVus, *pclCopie->pGetObjetChamp(), st)) tabChoisis.push_back(st);
-    for (const stPLACESTYLE& st : tabChoisis)
-        EcritCouleurStyle(*pclCopie->pGetObjetChamp(), stPlaceDuStyle(st), COULEUR_CHOISIE);
     CGabaritChamp clCouleurs;
     clCouleurs.PrendChamp(*pclCopie, sRepertoire);
     tabElement = std::move(clCouleurs.tabElement);

@@ -154,58 +154,6 @@ private:
     std::vector<std::pair<stPLACESTYLE, CAny>> m_tabValeurs;
 };
 
-// Text colours that stay beside the new style. Nobody chose those of a former one for its grounds: there they still
-// give way. Those that somebody chose don't, though the new style may have the same.
-class CGardeCouleursTexte
-{
-public:
-    CGardeCouleursTexte(CEChamp& clChamp, bool bCommune) : m_clChamp(clChamp)
-    {
-        const IApparence& clLooks = *clChamp.pGetObjetChamp();
-        if (bCommune) clLooks.bLitAttribut(TEXTE_CEDE.nPartie, TEXTE_CEDE.nAttribut, 0, m_clCedee);
-        const auto GardeChoix = [&](stPLACESTYLE st) {
-            for (const int nEtat : {ETAT_CHOISIE, ETAT_CHOISIESUR})
-                if (CAny cl; clLooks.bLitAttribut(st.nPartie, st.nAttribut, st.nEtat = nEtat, cl))
-                    m_tabChoix.emplace_back(st, cl);
-        };
-        GardeChoix(TEXTE_CEDE);
-        for (const stPLACESTYLE& st : TEXTES_ADAPTES)
-            if (const COLORREF cl = clLitCouleurStyle(clLooks, st); bEstCouleurRGB(cl)) {
-                m_tabCouleurs.push_back({st, cl, bTexteDuStyle(clLooks, st)});
-                GardeChoix(stPlaceDuStyle(st));
-            }
-    }
-
-    void Rend() const
-    {
-        IApparence& clLooks = *m_clChamp.pGetObjetChamp();
-        clLooks.EcritAttribut(TEXTE_CEDE.nPartie, TEXTE_CEDE.nAttribut, 0, m_clCedee);
-        for (const auto& [st, cl, bDuStyle] : m_tabCouleurs) {
-            const COLORREF clNotee = clLitCouleurStyle(clLooks, stPlaceDuStyle(st));
-            if (clLitCouleurStyle(clLooks, st) != cl || clNotee == COULEUR_CHOISIE) continue;
-            if (bDuStyle)
-                NoteTexteDuStyle(clLooks, st, cl);
-            else if (clNotee == cl && m_clChamp.clGetSurchargesStyle().pChercheSurchargeStyle(
-                                          dwIdentifiantStyle(st.nPartie, st.nAttribut)))
-                NoteTexteDuStyle(clLooks, st);
-        }
-        for (const auto& [st, cl] : m_tabChoix) clLooks.EcritAttribut(st.nPartie, st.nAttribut, st.nEtat, cl);
-    }
-
-private:
-    struct stCOULEUR
-    {
-        stPLACESTYLE st;
-        COLORREF cl;
-        bool bDuStyle;
-    };
-
-    CEChamp& m_clChamp;
-    std::vector<stCOULEUR> m_tabCouleurs;
-    CAny m_clCedee; // of the whole control
-    std::vector<std::pair<stPLACESTYLE, CAny>> m_tabChoix;
-};
-
 constexpr DWORD PLACE_LIBELLE = dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
 
 // It stands elsewhere than its style has it or, without one, new controls do.
@@ -294,20 +242,6 @@ bool bQuitteFeuille(CEBase& clElement, std::uint64_t qwFeuille)
     return true;
 }
 
-void NoteCouleursDuStyle(const CEChamp& clChamp)
-{
-    const auto clLooks = CTReference<IApparence>::Adopte(clChamp.pGetObjetAssocie()->pGetApparence());
-    if (!clLooks) return;
-    for (const stPLACESTYLE& st : TEXTES_ADAPTES)
-        if (const COLORREF cl = clLitCouleurStyle(*clLooks, st);
-            clLooks->bModifiee(st.nPartie) && clLitCouleurStyle(*clLooks, stPlaceDuStyle(st)) != COULEUR_CHOISIE)
-            NoteTexteDuStyle(*clLooks, st, cl);
-    for (const int nPartie : FONDS_DU_STYLE)
-        if (clLooks->bModifiee(nPartie))
-            EcritCouleurStyle(*clLooks, stPlaceFondDuStyle(nPartie),
-                              clLitCouleurStyle(*clLooks, {nPartie, ATTRIBUT_COULEURFOND}));
-}
-
 bool bSuitRepertoireFeuille(CEBase& clElement, const CXYString& sAncien, const CXYString& sNouveau)
 {
     if (sAncien.bEstVide() || bMemeCheminSansAntislashFinal(sAncien, sNouveau)) return false;
@@ -388,7 +322,6 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     const CGardeDisposition clDisposition(*pclChamp, dwOptions);
     const CGardeDegrades clDegrades(*pclChamp, bGardeSurcharges);
     CGardeContours clContours(*pclChamp, bGardeSurcharges);
-    const CGardeCouleursTexte clTextes(*pclChamp, bGardeCouleurs);
     CGardePlaceLibelle clPlace(*pclChamp);
     const CXYString sRepertoire = pclFeuille ? pclFeuille->GetRepertoireFichier() : CXYString();
     const bool bLu = clStyle.bDonneAChamp(*pclChamp, sRepertoire, dwOptions);
@@ -397,7 +330,6 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     if (bLu && pclFeuille) pclFeuille->AppliqueCouleursSerie(*pclChamp);
     if (bLu && pclFeuille && !bGardeCouleurs) RetireCouleursCommunes(*pclChamp);
     if (bLu && pclFeuille && pclChamp->nGetTypeElement() == TYPE_BASCULE) EcritTitreBascule(*pclChamp);
-    if (bLu && pclFeuille) NoteCouleursDuStyle(*pclChamp);
     if (bPlaceDuStyle) stLibelle.nPosition = pclChamp->pGetObjetLibelle()->nGetModePosition();
     if (bLibelle && !bPlaceDuStyle) clPlace.Rend();
     if (bLibelle) pclChamp->RestaureGeometrieLibelle(stLibelle);
@@ -410,7 +342,6 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     if (bGardeSurcharges) clLien.RestaureValeurs(*pclChamp);
     clContours.Rend();
     clDegrades.Rend();
-    clTextes.Rend();
     pclChamp->ReappliqueStyle();
     return bLu;
 }
@@ -494,7 +425,6 @@ void AppliqueGabaritDefaut(CEBase& clElement, int nGenre, DWORD dwOptions)
 {
     if (CEBase* pclDeroule = pGetDeroule(clElement)) AppliqueGabaritDefaut(*pclDeroule, 0, dwOptions);
     const CGabaritFile* pclFeuille = clElement.pCastCEChamp() || nGenre ? pGetGabaritFenetre(clElement) : nullptr;
-    CSuitLibelle clSuit(clElement);
     if (!bAppliqueDefautProjet(clElement, nGenre, dwOptions)) {
         if (!pclFeuille) return;
         if (const CGabaritChamp* pclPartie =
@@ -503,7 +433,6 @@ void AppliqueGabaritDefaut(CEBase& clElement, int nGenre, DWORD dwOptions)
         else if (const CGabaritChamp* pclStyle = pChercheChampGabarit(clElement, *pclFeuille, nGenre))
             bAppliqueGabaritChamp(clElement, pclFeuille, *pclStyle, dwOptions);
     }
-    clSuit.Ajuste();
 }
 
 bool bAppliqueGabaritParNom(CEBase& clElement, const CXYString& sStyle)

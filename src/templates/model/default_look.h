@@ -52,9 +52,6 @@ struct stSTYLESUIVI
     CGabaritChamp* pclStyle = nullptr;
 };
 
-// The control has taken the looks of a style: from here on any other colour of its texts was chosen.
-void NoteCouleursDuStyle(const CEChamp& clChamp);
-
 // Where there is no such sheet, what follows a style of it keeps its looks, and follows none. Whether it did.
 bool bQuitteFeuille(CEBase& clElement, std::uint64_t qwFeuille);
 

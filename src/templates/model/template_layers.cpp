@@ -221,24 +221,9 @@ SIZE CTemplateBase::GetTailleModele() const
     return it == m_tabEntrees.end() ? SIZE{} : it->conteneur;
 }
 
-std::uint64_t CTemplateBase::qwGetPlaces() const
-{
-    constexpr std::uint64_t MELANGE = 0x9E3779B97F4A7C15;
-    std::uint64_t qwTous = 0;
-    for (const stElementHerite& st : m_tabEntrees) {
-        std::uint64_t qw = st.qwIdentifiant;
-        for (const LONG n : {st.rc.left, st.rc.top, st.rc.right, st.rc.bottom, st.conteneur.cx, st.conteneur.cy}) {
-            qw = (qw ^ static_cast<DWORD>(n)) * MELANGE;
-            qw ^= qw >> 32;
-        }
-        qwTous += qw; // in any order
-    }
-    return qwTous;
-}
-
 // ---- Storage --------------------------------------------------------------------------------------------------------
 // The layer, and behind its size: path, two words, stamp, options, records of the members, level, qualified name, kind,
-// identifier; and behind sizes of their own, when there are any, what the action bar was given and the last changes.
+// identifier; and behind a size of its own, when there is any, what the action bar was given.
 
 namespace {
 constexpr DWORD VERSION_ENTREES = 5;
@@ -373,73 +358,6 @@ bool CTemplateBase::bLitEntrees(CKXBuffer& clBuffer, CEBase& clRacine, DWORD dwO
     return true;
 }
 
-static void EcritPlaces(CKXBuffer& clBuffer, const std::vector<stPLACEPROPRE>& tab)
-{
-    clBuffer.EcritEntier(static_cast<int>(tab.size()));
-    for (const stPLACEPROPRE& st : tab) {
-        EcritEntier64(clBuffer, st.qwElement);
-        EcritEntier64(clBuffer, st.qwAgencement);
-        for (const CCotes& tabCotes : {st.tabAvant, st.tabApres})
-            for (const LONG n : tabCotes) clBuffer.EcritEntier(n);
-    }
-}
-
-static std::vector<stPLACEPROPRE> tabLitPlaces(CKXBuffer& clBuffer)
-{
-    std::vector<stPLACEPROPRE> tab;
-    for (int nReste = clBuffer.LitEntier(); nReste > 0; --nReste) {
-        stPLACEPROPRE& st = tab.emplace_back();
-        st.qwElement = qwLitEntier64(clBuffer);
-        st.qwAgencement = qwLitEntier64(clBuffer);
-        for (CCotes* ptab : {&st.tabAvant, &st.tabApres})
-            for (LONG& n : *ptab) clBuffer.LitEntier(n);
-    }
-    return tab;
-}
-
-static void EcritCedes(CKXBuffer& clBuffer, const stCEDES& st)
-{
-    clBuffer.EcritEntier(static_cast<int>(st.tabCauses.size()));
-    for (const std::uint64_t qw : st.tabCauses) EcritEntier64(clBuffer, qw);
-    EcritPlaces(clBuffer, st.tabPlaces);
-}
-
-static void LitCedes(CKXBuffer& clBuffer, stCEDES& st)
-{
-    for (int nReste = clBuffer.LitEntier(); nReste > 0; --nReste) st.tabCauses.push_back(qwLitEntier64(clBuffer));
-    st.tabPlaces = tabLitPlaces(clBuffer);
-}
-
-// What made room stands behind all changes. In older files there is none, and they have other places.
-void CTemplateBase::EcritChangements(CKXBuffer& clBuffer) const
-{
-    clBuffer.EcritEntier(static_cast<int>(m_tabChangements.size()));
-    for (const stCHANGEMENTMODELE& st : m_tabChangements) {
-        EcritEntier64(clBuffer, st.qwModele);
-        clBuffer.EcritEntier(0);
-        EcritPlaces(clBuffer, st.tabPlaces);
-    }
-    for (const stCHANGEMENTMODELE& st : m_tabChangements) EcritCedes(clBuffer, st.stCedes);
-    EcritCedes(clBuffer, m_stCedes);
-    for (const LONG n : {m_plus.cx, m_plus.cy, m_taille.cx, m_taille.cy}) clBuffer.EcritEntier(n);
-}
-
-void CTemplateBase::LitChangements(CKXBuffer& clBuffer, DWORD nFin)
-{
-    for (int nReste = clBuffer.LitEntier(); nReste > 0; --nReste) {
-        stCHANGEMENTMODELE& st = m_tabChangements.emplace_back();
-        st.qwModele = qwLitEntier64(clBuffer);
-        st.bEnCours = false;
-        clBuffer.LitEntier();
-        st.tabPlaces = tabLitPlaces(clBuffer);
-    }
-    if (clBuffer.nGetPosition() >= nFin) return m_tabChangements.clear();
-    for (stCHANGEMENTMODELE& st : m_tabChangements) LitCedes(clBuffer, st.stCedes);
-    LitCedes(clBuffer, m_stCedes);
-    for (LONG* pn : {&m_plus.cx, &m_plus.cy, &m_taille.cx, &m_taille.cy})
-        if (clBuffer.nGetPosition() < nFin) clBuffer.LitEntier(*pn);
-}
-
 bool CTemplateBase::bEcritCalque(CKXBuffer& clBuffer, const CElementSelection* pclRacine, DWORD dwOptions) const
 {
     if (!pclRacine) pclRacine = pGetRacine();
@@ -450,15 +368,9 @@ bool CTemplateBase::bEcritCalque(CKXBuffer& clBuffer, const CElementSelection* p
     if (!(dwOptions & CALQUE_SANSMEMBRES)) EcritEntrees(clBuffer, static_cast<const CEBase*>(pclRacine), dwOptions);
     clBuffer.EcritEntier(m_nNiveau).EcritXYString(sGetNomComplet()).EcritEntier(m_nType);
     EcritEntier64(clBuffer, m_qwIdentifiant);
-    const bool bChangements = !m_tabChangements.empty() || !m_stCedes.tabPlaces.empty() || m_plus != SIZE{};
-    if (const DWORD nTaille = m_clActionBar.nGetTaille(); nTaille || bChangements) {
+    if (const DWORD nTaille = m_clActionBar.nGetTaille()) {
         const DWORD nBloc = clBuffer.nDebutBlocTaille();
         clBuffer.Ecrit(m_clActionBar.pGetDonnees(), nTaille).nFinBlocTaille(nBloc);
-    }
-    if (bChangements) {
-        const DWORD nBloc = clBuffer.nDebutBlocTaille();
-        EcritChangements(clBuffer);
-        clBuffer.nFinBlocTaille(nBloc);
     }
     clBuffer.nFinBlocTaille(nReste);
     return true;
@@ -495,11 +407,7 @@ bool CTemplateBase::bLitBuffer(CKXBuffer& clBuffer, CEBase& clRacine, DWORD dwOp
         m_clActionBar.SetSize(nFinBarre - clBuffer.nGetPosition());
         clBuffer.nLit(m_clActionBar.pGetDonnees(), m_clActionBar.nGetTaille());
     }
-    if (nVersion >= AVEC_IDENTIFIANT && clBuffer.nGetPosition() < nFin) {
-        const DWORD nFinChangements = nLitBlocEntier(clBuffer);
-        LitChangements(clBuffer, nFinChangements);
-    }
-    clBuffer.SePositionne(nFin);
+    clBuffer.SePositionne(nFin); // former editors noted there who had made room for what
     return true;
 }
 

@@ -39,33 +39,6 @@ struct stElementHerite
     SIZE cadre{-1, -1}; // what the frame and the bars of a window take of that; negative there
 };
 
-using CCotes = std::array<LONG, 4>; // left, top, right and bottom, from the corner of the container
-
-// The window's own in one of its layouts, or the window itself.
-struct stPLACEPROPRE
-{
-    std::uint64_t qwElement = 0; // 0: the window
-    std::uint64_t qwAgencement = 0;
-    CCotes tabAvant{}, tabApres{};
-    bool operator==(const stPLACEPROPRE&) const = default;
-};
-
-// All of them since some made room for what the template put there: tabAvant is where they would be without that.
-struct stCEDES
-{
-    std::vector<std::uint64_t> tabCauses; // of the template, by what identifies them through updates
-    std::vector<stPLACEPROPRE> tabPlaces;
-};
-
-// An update that moved or sized some of them.
-struct stCHANGEMENTMODELE
-{
-    std::uint64_t qwModele = 0; // where the template had its elements before
-    std::vector<stPLACEPROPRE> tabPlaces;
-    stCEDES stCedes;      // before it
-    bool bEnCours = true; // the other layouts may still make room for it
-};
-
 class CTemplateBase : public CElementCalque, public CKXUnknown
 {
 public:
@@ -74,11 +47,7 @@ public:
     // ---- The template
     std::uint64_t nGetIdentifiant() const { return m_qwIdentifiant; } // of the layer
     void RenouvelleIdentifiant();
-    void Remplace(const CTemplateBase& clPrecedent) // which was there until now
-    {
-        m_qwIdentifiant = clPrecedent.m_qwIdentifiant;
-        m_plus = clPrecedent.m_plus;
-    }
+    void Remplace(const CTemplateBase& clPrecedent) { m_qwIdentifiant = clPrecedent.m_qwIdentifiant; } // until now
     int nGetTypeObjet() const { return m_nType; } // kind of its project element
     virtual bool bEstTemplateChamp() const { return false; }
     virtual CXYString sGetLibelle() const { return sGetNom(); }
@@ -117,15 +86,9 @@ public:
     int RetireEnfant(CElementSelection* pclEnfant) override;         // for good
     void TransmetElement(CEBase& clElement, CTemplateBase& clAutre); // with its record, and what it holds
     std::vector<CEBase*> tabGetMembres() const;                      // that are in the window
-    std::vector<CEBase*> tabGetMenus() const;         // among them: whole ones, and options of the main menu
-    SIZE GetTailleModele() const;                     // of its root; 0 where no record tells
-    std::uint64_t qwGetPlaces() const;                // one number for where the template has all that it brought
-    CSimpleBuffer m_clActionBar;                      // what that of the window was given; may be empty
-    std::vector<stCHANGEMENTMODELE> m_tabChangements; // the last ones, the oldest first
-    stCEDES m_stCedes;
-    bool m_bCommeAvant = false; // its last update took changes back, and each layout is as it was before them
-    SIZE m_plus{};              // by how much the window is larger than it was to be, for want of room
-    SIZE m_taille{};            // that it had after its last update; 0 where an older editor wrote it
+    std::vector<CEBase*> tabGetMenus() const; // among them: whole ones, and options of the main menu
+    SIZE GetTailleModele() const;             // of its root; 0 where no record tells
+    CSimpleBuffer m_clActionBar;              // what that of the window was given; may be empty
     bool bGetRectClient(RECT& rc, int nOption = 0) const override; // what they leave to the window's own controls
 
     // ---- Storage. What later versions added is passed over. Reading throws at the end of the content.
@@ -142,8 +105,6 @@ private:
 
     void EcritEntrees(CKXBuffer& clBuffer, const CEBase* pclRacine, DWORD dwOptions) const;
     bool bLitEntrees(CKXBuffer& clBuffer, CEBase& clRacine, DWORD dwOptions);
-    void EcritChangements(CKXBuffer& clBuffer) const;
-    void LitChangements(CKXBuffer& clBuffer, DWORD nFin);
     void NormaliseType(const CXYString& sNomComplet);
 
     std::uint64_t m_qwIdentifiant;

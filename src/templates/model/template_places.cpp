@@ -77,30 +77,6 @@ void NotePlaceModele(stElementHerite& st, const CEBase& clModele)
     st.cadre = GetCadre(*clModele.pGetParentBase());
 }
 
-bool bChangeDansModele(const CEBase& clElement, const stElementHerite& stAvant, const stElementHerite& stApres)
-{
-    return stAvant.conteneur != SIZE{} && clElement.bEstChamp() &&
-           tabDuModele(clElement, stAvant, GetTailleComme(stAvant, stApres.conteneur, stApres.cadre)) !=
-               tabDuModele(clElement, stApres, stApres.conteneur);
-}
-
-SIZE GetTailleRacine(const CEBase& clRacine, SIZE tailleAvant, SIZE tailleApres)
-{
-    const SIZE taille = clRacine.GetTaille();
-    const CHeritage* pclHeritage = clRacine.pGetLienModele();
-    const auto nApres = [&](int nId, LONG SIZE::*pn) {
-        const LONG n = taille.*pn, nVoulue = n + tailleApres.*pn - tailleAvant.*pn;
-        if (n == tailleAvant.*pn) return nVoulue;
-        if (!clRacine.bEstChamp() || (pclHeritage && pclHeritage->bEstSurcharge(nId, 0))) return n;
-        return std::max(nVoulue, std::min(n, tailleApres.*pn)); // one that was squeezed there stays usable
-    };
-    SIZE apres{nApres(PROP_LARGEURINITIALE, &SIZE::cx), nApres(PROP_HAUTEURINITIALE, &SIZE::cy)};
-    if (clRacine.bEstChamp() && taille.cx != tailleAvant.cx)
-        apres.cx = std::min(
-            apres.cx, std::max(taille.cx, GetTailleDedans(*clRacine.pGetParentBase()).cx - tabGetPlace(clRacine)[0]));
-    return apres;
-}
-
 std::optional<RECT> rcDuModele(const CEBase& clElement)
 {
     const CTemplateBase* pclTemplate = clElement.pGetTemplate();
@@ -121,12 +97,4 @@ static bool bSurcharge(const CEBase& clElement, std::initializer_list<int> tabPr
 bool bPlacePropre(const CEBase& clElement)
 {
     return bSurcharge(clElement, {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE});
-}
-
-bool bYPropre(const CEBase& clElement) { return bSurcharge(clElement, {PROP_YINITIAL}); }
-
-bool bAncragePropre(const CEBase& clElement)
-{
-    return bSurcharge(clElement, {PROP_AUTOEXTENSION, PROP_TAUXANCRAGEDROITE, PROP_TAUXANCRAGEBAS,
-                                  PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR});
 }

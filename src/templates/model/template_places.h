@@ -20,12 +20,3 @@ void NotePlaceModele(stElementHerite& st, const CEBase& clModele); // of the tem
 // Where that leads to in the shown layout, from the corner of the container. None for what no record tells of.
 std::optional<RECT> rcDuModele(const CEBase& clElement);
 bool bPlacePropre(const CEBase& clElement); // the window has it for itself, or at a place or in a size of its own
-bool bYPropre(const CEBase& clElement);     // the window has it for itself, or has moved it up or down
-bool bAncragePropre(const CEBase& clElement);
-// Whether the template has put the control elsewhere, or made it larger or smaller, between these records; not where it
-// only follows a container that grew there.
-bool bChangeDansModele(const CEBase& clElement, const stElementHerite& stAvant, const stElementHerite& stApres);
-
-// How large the root will be in the shown layout once its template has grown from one size to the other: an instance
-// grows by as much, and a window where it was as large as the template; not a side that was sized by hand.
-SIZE GetTailleRacine(const CEBase& clRacine, SIZE tailleAvant, SIZE tailleApres);

@@ -3,9 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "binding/model/element_references.h"
-#include "editing/alignment/automatic_anchoring.h"
 #include "elements/base/name_scope.h"
-#include "elements/containers/growing_container.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/looper_element.h"
@@ -16,7 +14,6 @@
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
-#include "features/layouts/followed_room.h"
 #include "features/templates/template_update_feature.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/menus/menu_options.h"
@@ -33,9 +30,6 @@
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_places.h"
 #include "templates/update/dropped_parts.h"
-#include "templates/update/lists_at_foot.h"
-#include "templates/update/own_contents.h"
-#include "templates/update/template_containers.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -299,46 +293,18 @@ void CMajChampListe::PrendIdentite(const CMajChampElem& clElem) const
     clNouveau.FixeDateCreation(clAncien.nGetDateCreation());
     clNouveau.stGetIdentifiantSuivi() = clAncien.stGetIdentifiantSuivi();
     if (clAncien.bEstGroupe()) clAncien.FusionneGroupe(&clNouveau);
-    if (CEChamp* pclAvant = clAncien.pCastCEChamp(), *pclApres = clNouveau.pCastCEChamp(); pclAvant && pclApres) {
-        CEChamp::stPOUSSEE& st = pclApres->m_stPoussee = pclAvant->m_stPoussee;
-        if (const CMajChampElem* pclProche = pGetElem(st.pclProche)) st.pclProche = pclProche->pclNouveau;
-        pclApres->m_tabSuivis = pclAvant->m_tabSuivis;
-    }
 }
 
 // ---- Out ------------------------------------------------------------------------------------------------------------
 
-// Nobody anchored it, and as the template has it, something of the window's own would grow into it: it still gets out
-// of the way of that.
-static void GardeAncrageEcarte(const CMajChampElem& clElem)
-{
-    if (!clElem.pclAncien) return;
-    const stANCRAGE stIci = stANCRAGE::stLit(*clElem.pclAncien), stModele = stANCRAGE::stLit(*clElem.pclGabarit);
-    if (stIci == stModele || !clElem.pclAncien->nLitProp(PROP_ATTANCRAGEAUTO) ||
-        !clElem.pclGabarit->nLitProp(PROP_ATTANCRAGEAUTO))
-        return;
-    CAncrageAuto clAncrage;
-    clAncrage.bCalcule(clElem.pclAncien);
-    clAncrage.bEssaie(stModele);
-    if (std::ranges::any_of(clAncrage.tabGetConflits(),
-                            [](const auto* pcl) { return !static_cast<const CEBase*>(pcl)->bACalque(); }))
-        stIci.Ecrit(*clElem.pclNouveau);
-}
-
 void CMajChampListe::SauveCodes()
 {
     for (CMajChampElem& clElem : m_tabElems) {
-        if (clElem.pclAncien) clElem.clCode = CCodeElement(*clElem.pclAncien); // what it has of its own stays
-        if (CHeritage* pclHeritage = clElem.pclAncien ? clElem.pclAncien->pGetLienModele() : nullptr) {
-            pclHeritage->MemoriseValeurs();
-            clElem.clLibelle = CSuitLibelle::clIci(*clElem.pclAncien);
-        }
-        if (clElem.pclAncien) NotePlaceModele(clElem.stAvant, *clElem.pclAncien);
-        if (clElem.pclAncien) clElem.nPlusHaut = nGetPlusHaut(*clElem.pclAncien);
-        if (clElem.pclAncien && bDeplace(*clElem.pclAncien))
-            m_tabDeplaces.push_back({&clElem, clElem.pclAncien->pGetParentBase()});
-        if (clElem.pclAncien) NoteCitations(*clElem.pclAncien);
-        GardeAncrageEcarte(clElem);
+        if (!clElem.pclAncien) continue;
+        clElem.clCode = CCodeElement(*clElem.pclAncien); // what it has of its own stays
+        if (CHeritage* pclHeritage = clElem.pclAncien->pGetLienModele()) pclHeritage->MemoriseValeurs();
+        if (bDeplace(*clElem.pclAncien)) m_tabDeplaces.push_back({&clElem, clElem.pclAncien->pGetParentBase()});
+        NoteCitations(*clElem.pclAncien);
     }
 }
 
@@ -356,31 +322,8 @@ void CMajChampListe::NoteCitations(CEBase& clTable)
         Note(*pclHaut, PROP_ATTATTRIBUTRUPTURE, 0);
 }
 
-// Whether it lies as the template has it, though anchoring would have led elsewhere. What has letters of its own may be
-// higher.
-static bool bNaPasSuivi(const CEBase& clAncien, const CTemplateBase& clPrecedent)
-{
-    const stElementHerite* pst = clPrecedent.pChercheEntreeElement(&clAncien);
-    if (!pst || pst->conteneur == SIZE{}) return false;
-    const CPlaceRelative tab{pst->rc.left, pst->rc.top, pst->rc.nLargeur(), pst->rc.nHauteur()},
-        tabIci = tabGetPlace(clAncien), tabAncree = tabGetPlaceModele(clAncien, *pst);
-    bool bAilleurs = false;
-    for (std::size_t i = 0; i < tab.size(); i++) {
-        if (tabAncree[i] == tab[i]) continue;
-        if (tabIci[i] != tab[i]) return false;
-        bAilleurs = true;
-    }
-    return bAilleurs;
-}
-
-CTailleNecessaire CMajChampListe::clGetTaille() const
-{
-    return {m_clRacine, m_clRacineModele, m_tabElems, m_pclPrecedent, CVoisinsSuivis(*m_clDoc.pGetObjetFenetre())};
-}
-
 void CMajChampListe::PrepareMaj()
 {
-    if (m_pclPrecedent && m_clRacine.bEstChamp()) m_clADroite.emplace(m_clRacine);
     for (CEBase* pcl : m_tabRevenus) {
         const stElementHerite* pstParent = m_pclPrecedent->pChercheEntreeElement(pcl->pGetParentBase());
         m_pclPrecedent->AjouteElementHerite({.qwIdentifiant = pcl->pGetLienModele()->qwGetGabarit(),
@@ -388,29 +331,6 @@ void CMajChampListe::PrepareMaj()
                                              .pclElement = pcl,
                                              .qwParent = pstParent ? pstParent->qwIdentifiant : 0});
     }
-    if (m_pclPrecedent && !m_clRacine.bEstChamp()) {
-        for (CMajChampElem& clElem : m_tabElems)
-            clElem.bResteEnPlace = clElem.pclAncien && clElem.pclAncien->pGetParentBase() == &m_clRacine &&
-                                   bNaPasSuivi(*clElem.pclAncien, *m_pclPrecedent);
-        const bool bSansAncres = std::ranges::count(m_tabElems, true, &CMajChampElem::bResteEnPlace) > 0;
-        for (CMajChampElem& clElem : m_tabElems) // a new one stands beside the others
-            clElem.bResteEnPlace |= !clElem.pclAncien && bSansAncres;
-        m_clColonne.emplace(m_clRacine, m_pclPrecedent->GetTailleModele().cx);
-    }
-    if (m_pclPrecedent) m_clRendues.emplace(m_clRacine, *m_pclPrecedent);
-    if (!m_clRacine.bEstChamp()) m_clEntreBandes.emplace(m_clRacine);
-    if (m_pclPrecedent) m_clPlaces.emplace(m_clRacine, m_tabElems, *m_pclPrecedent);
-    const auto tabACote = m_clRendues ? m_clRendues->tabGetACote() : std::unordered_set<std::uint64_t>();
-    if (m_pclPrecedent || !m_clRacine.bEstChamp()) // a new instance lies where the user put it
-        m_clPropres.emplace(
-            m_clRacine,
-            [this](const CEBase& cl) {
-                return !m_tabPartants.contains(&cl) && (!cl.pGetTemplate() || cl.pGetTemplate() == m_pclPrecedent);
-            },
-            tabACote);
-    m_clRangs.emplace(m_tabElems);
-    m_clDeplaces.emplace(m_tabElems);
-    m_clVoisins.emplace(*m_clDoc.pGetObjetFenetre(), tabACote);
     SauveCodes();
     if (m_pclPrecedent && !nGetXDesactiveOrderModele()) {
         std::vector<stORDREHERITE> tabAvant;
@@ -569,7 +489,8 @@ void CMajChampListe::InsereNouveaux()
 {
     const POINT pt = ptOrigine(m_clRacine), ptModele = ptOrigine(m_clRacineModele);
     const auto GetInterieur = [](const CEBase& cl) { // without the frame and the bars of a window
-        return cl.pCastCEFenetre() ? rcGetClient(cl).GetTaille() : cl.GetTaille();
+        RECT rc;
+        return cl.pCastCEFenetre() && cl.bGetRectClient(rc) ? rc.GetTaille() : cl.GetTaille();
     };
     const SIZE taille = GetInterieur(m_clRacine), tailleModele = GetInterieur(m_clRacineModele);
     const int nOrdres = m_pclPrecedent ? 0 : m_clDoc.pGetObjetFenetre()->nMaxValeurPropEnfants(&m_clRacine);
@@ -587,8 +508,11 @@ void CMajChampListe::InsereNouveaux()
         if (const int nOrdre = m_tabSommets[i]->nLitProp(PROP_ORDRE); nOrdre > 0)
             clNouveau.bEcritProp(PROP_ORDRE, nOrdres + nOrdre);
         m_clDoc.bInsereElementFils(m_clRacine, static_cast<int>(i), clNouveau);
-        if (taille != tailleModele && !pGetElem(m_tabSommets[i])->bResteEnPlace)
-            clNouveau.AppliqueAncrage(taille.cx - tailleModele.cx, taille.cy - tailleModele.cy);
+        const CEBase* pclAncien = pGetElem(m_tabSommets[i])->pclAncien;
+        const CHeritage* pclHeritage = pclAncien ? pclAncien->pGetLienModele() : nullptr;
+        if (pclHeritage && pclHeritage->bEstSurcharge(PROP_AUTOEXTENSION, AGENCEMENT_TOUS))
+            stANCRAGE::stLit(*pclAncien).Ecrit(clNouveau);
+        if (taille != tailleModele) clNouveau.AppliqueAncrage(taille.cx - tailleModele.cx, taille.cy - tailleModele.cy);
     }
 }
 
@@ -641,25 +565,6 @@ void CMajChampListe::ReplaceAjouts()
     }
     for (const auto& [pclElement, clCode] : m_tabCodes)
         if (m_clDoc.pGetObjetFenetre()->bContientElement(pclElement)) clCode.DonneA(*pclElement);
-}
-
-// Rows of loopers and lines of zones are as high or as wide as what the window put there needs. They stay as they had
-// become for that, unless it went back.
-void CMajChampListe::AjusteRangees(bool bRetour) const
-{
-    for (const CMajChampElem& clElem : m_tabElems | std::views::reverse) {
-        CEBase& clRangee = *clElem.pclNouveau;
-        std::vector<CEBase*> tab = clElem.pclAncien ? tabGetEnfants(clRangee) : std::vector<CEBase*>();
-        std::erase_if(tab, [](const CEBase* pcl) { return !pcl->bEstChamp(); }); // breaks lie between the rows
-        const int nId = GetRangeeAvec(clRangee, {}, 0).first;
-        if (!nId || std::ranges::all_of(tab, &CEBase::bACalque)) continue;
-        const CHeritage* pclHeritage = clRangee.pGetLienModele();
-        const bool bRend = bRetour && !(pclHeritage && pclHeritage->bEstSurcharge(nId, AGENCEMENT_TOUS));
-        const int nAuMoins = (bRend ? clElem.pclGabarit : clElem.pclAncien)->nLitProp(nId);
-        if (bRend) clRangee.bEcritProp(nId, nAuMoins);
-        if (const int nEtendue = GetRangeeAvec(clRangee, UnionRectangles(tab), 0).second)
-            clRangee.bEcritProp(nId, std::max(nEtendue, nAuMoins));
-    }
 }
 
 void CMajChampListe::ReplaceDeplaces()
@@ -783,28 +688,7 @@ void CMajChampListe::RemetPartiesTableaux() const
     }
 }
 
-// What the window or this layout moved or sized follows the right and the lower side as it is anchored there. What only
-// has an anchoring of its own does so, too, and then goes along with what the template changed.
-static void SuitConteneur(const CMajChampElem& clElem, const stElementHerite* pstModeleAvant)
-{
-    CEBase& clElement = *clElem.pclNouveau;
-    const CHeritage* pclHeritage = clElement.pGetLienModele();
-    const CAgencementEdManager& clManager = clElement.pGetFenetre()->clGetAgencements();
-    const CPlaceRelative tabAncree = tabGetPlaceModele(clElement, clElem.stAvant);
-    CPlaceRelative tab = tabGetPlace(clElement);
-    if (pstModeleAvant && pstModeleAvant->conteneur != SIZE{} && bAncragePropre(clElement)) {
-        const CPlaceRelative tabModele = tabGetPlace(*clElem.pclGabarit),
-                             tabModeleAvant = tabGetPlaceModele(*clElem.pclGabarit, *pstModeleAvant);
-        for (std::size_t i = 0; i < tab.size(); i++) tab[i] = tabAncree[i] + tabModele[i] - tabModeleAvant[i];
-    }
-    constexpr std::array PLACE = {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
-    for (std::size_t i = 0; i < tab.size(); i++)
-        if (clManager.bEstDissociee(clElement, PLACE[i]) || (pclHeritage && pclHeritage->bEstSurcharge(PLACE[i], 0)))
-            tab[i] = tabAncree[i];
-    FixePlace(clElement, tab);
-}
-
-void CMajChampListe::TermineMaj(CTemplateBase& clNouveau, const CTailleNecessaire& clTaille)
+void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
 {
     for (const CMajChampElem& clElem : m_tabElems)
         if (clElem.pclAncien) PrendIdentite(clElem);
@@ -814,15 +698,9 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau, const CTailleNecessair
         for (CEBase* pclMenu : m_pclPrecedent->tabGetMenus()) m_pclPrecedent->TransmetElement(*pclMenu, clNouveau);
     InsereNouveaux();
     for (CMajChampElem& clElem : m_tabElems) Herite(clElem, clNouveau);
-    for (const CMajChampElem& clElem : m_tabElems) // until what it holds goes back
-        if (const LONG nPlus = clElem.stAvant.rc.nHauteur() - clElem.pclNouveau->GetTaille().cy; clElem.nPlusHaut > 0)
-            Agrandit(*clElem.pclNouveau, {0, std::clamp<LONG>(nPlus, 0, clElem.nPlusHaut)}, true);
     ReplaceAjouts();
     ReplaceDeplaces();
-    AjusteRangees(false);
     RemetPartiesTableaux();
-    for (const CMajChampElem& clElem : m_tabElems) // their own options count, too
-        if (clElem.clLibelle) clElem.clLibelle->AjusteSuivant(*clElem.pclNouveau, true);
     SuitRenommages();
     m_clOrdre.Applique(m_tabCorrespondances, m_clDoc);
     // What the former elements had for themselves in each layout comes last, as all that placed the new ones counts for
@@ -836,83 +714,5 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau, const CTailleNecessair
     if (const CAgencementEd* pcl = clFenetre.clGetAgencements().pGetCourant())
         pcl->clGetExec().FixeTaille(clFenetre.GetRectLocal().GetTaille());
     clFenetre.clGetAgencements().ReappliqueAgencementCourant();
-    for (const CMajChampElem& clElem : m_tabElems) {
-        if (clElem.stAvant.conteneur == SIZE{}) continue;
-        AncrePropres(*clElem.pclNouveau, GetTailleContenu(*clElem.pclAncien));
-        SuitConteneur(clElem, m_pclPrecedent->pChercheEntreeElement(clElem.pclAncien));
-    }
-    PlacePropres(clNouveau, clTaille);
     for (const CMajChampElem* pclElem : m_tabSupprimees) SupprimePartie(m_clDoc, *pclElem->pclNouveau);
-}
-
-// Containers with a height of their own for other layouts, and what the window has at a place of its own for them on
-// one of its template.
-std::vector<CMajChampListe::stAILLEURS> CMajChampListe::tabGetAilleurs() const
-{
-    const CObjetFenetre& clObjet = *m_clDoc.pGetObjetFenetre();
-    const CAgencementEdManager& clManager = m_clDoc.pGetElementRacine()->clGetAgencements();
-    const CConteneursModele clConteneurs(clObjet);
-    std::vector<stAILLEURS> tab;
-    const auto Note = [&](CEBase* pcl, bool bPlace) {
-        tab.push_back({pcl, bPlace, 0});
-        tab.back().n = tab.back().nIci();
-    };
-    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) {
-        if (pGetQuiGrandit(*pcl) == pcl && clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE) && !bSuitHauteur(*pcl))
-            Note(pcl, false);
-        if (pcl->bEstChamp() && !pcl->bACalque() && clManager.bEstDissociee(*pcl, PROP_YINITIAL) &&
-            clConteneurs.clGetAutour(*pcl, [](const auto&, const auto&) { return true; }).second !=
-                pcl->pGetParentBase())
-            Note(pcl, true);
-    }
-    return tab;
-}
-
-// They become higher or lower, and go down or up, there, too.
-void CMajChampListe::SuiventAilleurs(std::vector<stAILLEURS> tab) const
-{
-    for (stAILLEURS& st : tab) st.n = st.nIci() - st.n;
-    std::erase_if(tab, [](const stAILLEURS& st) { return !st.n; });
-    if (tab.empty()) return;
-    DansAutresAgencements(*m_clDoc.pGetElementRacine(), [&](std::uint64_t) {
-        for (const auto& [pcl, bPlace, n] : tab)
-            if (bPlace)
-                pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + n});
-            else
-                Agrandit(*pcl, {0, n}, false);
-    });
-}
-
-// What the window has for itself.
-void CMajChampListe::PlacePropres(CTemplateBase& clNouveau, const CTailleNecessaire& clTaille)
-{
-    if (m_clPlaces) m_clPlaces->Suit(clNouveau);
-    m_clDeplaces->Suivent();
-    if (m_clColonne) m_clColonne->Suit(clNouveau.GetTailleModele().cx);
-    if (m_clEntreBandes) m_clEntreBandes->Suit(clNouveau);
-    RestentEnRang(m_tabElems);
-    CDescentes tabDescentes;
-    bool bRepris = m_clRendues && m_clRendues->bReprend(clNouveau);
-    if (!bRepris) {
-        const auto fSuivent = [&] { tabDescentes = m_clRangs->tabSuivent(); };
-        if (m_clRendues)
-            m_clRendues->Suivent(*m_clRangs, fSuivent);
-        else
-            fSuivent();
-        m_clVoisins->Suivent();
-    }
-    const auto fCedent = [&](bool bRetour) {
-        AjusteRangees(bRetour);
-        if (m_clADroite) m_clADroite->Suivent();
-        m_clPropres->Cedent(tabDescentes, *m_clVoisins);
-    };
-    if (m_clPropres) m_clPropres->RestentPoses();
-    std::vector<stAILLEURS> tabAilleurs = tabGetAilleurs();
-    if (m_clRendues)
-        bRepris = m_clRendues->bCedent(fCedent, m_clRacine.bEstChamp() ? SIZE{} : clNouveau.GetTailleModele());
-    else if (m_clPropres)
-        fCedent(false);
-    SuiventAilleurs(std::move(tabAilleurs));
-    clTaille.Rend(m_clRacine, clNouveau, bRepris);
-    if (m_clRendues) m_clRendues->Note(clNouveau);
 }

@@ -2,23 +2,11 @@
 // The controls of a template take the place of those that it brought before. What the developer did to these survives:
 // his overrides, the controls and parts that he put into them, and where he moved them.
 
-#include "elements/base/caption_width.h"
 #include "features/arrange/navigation_order.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
-#include "templates/update/followed_neighbours.h"
-#include "templates/update/moved_rows.h"
-#include "templates/update/needed_size.h"
-#include "templates/update/neighbours_at_right.h"
-#include "templates/update/own_column.h"
-#include "templates/update/own_controls.h"
-#include "templates/update/places_given_back.h"
-#include "templates/update/places_in_layouts.h"
-#include "templates/update/room_between_bands.h"
-#include "templates/update/shared_rows.h"
 
 #include <deque>
-#include <optional>
 #include <unordered_set>
 
 class CEOptionMenu;
@@ -31,11 +19,7 @@ struct CMajChampElem : stCORRESPONDANCEGABARIT
 {
     CEBase* pclAncien = nullptr; // null when the window had none
     CEBase* pclNouveau = nullptr;
-    CCodeElement clCode = {};                   // the window's own, for the new one
-    std::optional<CSuitLibelle> clLibelle = {}; // of one that is overridden
-    stElementHerite stAvant = {};               // the place of the former one
-    bool bResteEnPlace = false;                 // the window was sized without it
-    LONG nPlusHaut = 0;                         // the former one was, for what the window has in it
+    CCodeElement clCode = {}; // the window's own, for the new one
 };
 
 class CMajChampListe
@@ -48,9 +32,8 @@ public:
 
     bool bCreeElements(); // false when one can't be made; the window is still as it was
 
-    CTailleNecessaire clGetTaille() const;
     void PrepareMaj(); // the former elements leave
-    void TermineMaj(CTemplateBase& clNouveau, const CTailleNecessaire& clTaille);
+    void TermineMaj(CTemplateBase& clNouveau);
 
 private:
     // Something of the developer's, out of its container while that is made anew.
@@ -99,20 +82,9 @@ private:
     void SuitAilleurs(CEBase& clElement) const;
     void ReplaceAjouts();
     void ReplaceDeplaces();
-    void AjusteRangees(bool bRetour) const;
     void Herite(CMajChampElem& clElem, CTemplateBase& clNouveau);
     void SuitRenommages() const;
     void RemetPartiesTableaux() const;
-    struct stAILLEURS
-    {
-        CEBase* pcl;
-        bool bPlace; // how far down it stands, else how high it is
-        LONG n;
-        LONG nIci() const { return bPlace ? pcl->GetPosition().y : pcl->GetTaille().cy; }
-    };
-    std::vector<stAILLEURS> tabGetAilleurs() const;
-    void SuiventAilleurs(std::vector<stAILLEURS> tab) const;
-    void PlacePropres(CTemplateBase& clNouveau, const CTailleNecessaire& clTaille);
 
     CDocFenetre& m_clDoc;
     CEBase& m_clRacine;
@@ -133,13 +105,4 @@ private:
     std::deque<int> m_tabPlacesOptions;     // in the main menu, for those that come; the last one goes on
     std::vector<std::pair<CEBase*, CCodeElement>> m_tabCodes; // of what is parked
     CZTabOrderMajChamp m_clOrdre;
-    std::optional<CPlacesSuivies> m_clPlaces;
-    std::optional<CRangsCommuns> m_clRangs;
-    std::optional<CRangsDeplaces> m_clDeplaces;
-    std::optional<CVoisinsSuivis> m_clVoisins;
-    std::optional<CColonnePropre> m_clColonne;
-    std::optional<CPlaceEntreBandes> m_clEntreBandes;
-    std::optional<CPlacesRendues> m_clRendues;
-    std::optional<CVoisinsADroite> m_clADroite;
-    std::optional<CChampsPropres> m_clPropres;
 };

@@ -5,7 +5,6 @@
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/docked_room.h"
-#include "features/layouts/followed_room.h"
 #include "modifications/geometry/side_bars.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/template_layers.h"
@@ -31,7 +30,7 @@ static stPLACEDOCK stGetCedee(const CEFenetre& clFenetre, const stPLACEDOCK& stB
     std::optional<LONG> xDebut, yDebut, xFin, yFin;
     const auto Compte = [](std::optional<LONG>& nMoindre, LONG n) { nMoindre = std::min(n, nMoindre.value_or(n)); };
     for (const CEBase* pcl : tabGetEnfants(clFenetre)) {
-        const auto rcModele = pcl->bACalque() && bAPlace(*pcl) && !bPlacePropre(*pcl) ? rcDuModele(*pcl) : std::nullopt;
+        const auto rcModele = bTientAuBord(*pcl) || bPlacePropre(*pcl) ? std::nullopt : rcDuModele(*pcl);
         if (!rcModele) continue;
         const RECT rc = pcl->GetRect(), rcNote = pcl->pGetTemplate()->pChercheEntreeElement(pcl)->rc;
         if (rcModele->left == rcNote.left) Compte(xDebut, rc.left - rcModele->left);
@@ -54,7 +53,7 @@ CBarresPropres::CBarresPropres(CDocFenetre& clDoc)
     const auto [debut, fin] = stGetCedee(
         clFenetre, stPLACEDOCK::stEntre(rcEntreBarresSans(clFenetre, m_tab), clFenetre.GetZoneEntreBarres()));
     std::vector<CEBase*> tabBandes = tabGetEnfants(clFenetre);
-    std::erase_if(tabBandes, [](const CEBase* pcl) { return !bSuitBord(*pcl); });
+    std::erase_if(tabBandes, [](const CEBase* pcl) { return !bTientAuBord(*pcl); });
     FaitPlaceBords(m_clDoc, {{-debut.cx, -debut.cy}, {-fin.cx, -fin.cy}}, tabBandes, true);
 }
 

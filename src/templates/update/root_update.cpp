@@ -2,7 +2,9 @@
 
 #include "editing/layers/selection_view.h"
 #include "elements/base/control_element.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/looks/control_pictures.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/group_features.h"
 #include "features/layouts/layout_parameters.h"
@@ -10,17 +12,15 @@
 #include "modifications/menus/action_bar.h"
 #include "module/services/editor_options.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/layouts/temporary_layout_switch.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
-#include "templates/model/template_places.h"
 #include "templates/model/template_source.h"
 #include "templates/update/client_zone_margins.h"
 #include "templates/update/followed_action_bar.h"
-#include "templates/update/needed_size.h"
-#include "templates/update/own_contents.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -108,49 +108,37 @@ void AjusteZoneCliente(CEBase& clRacine, const RECT& rcAvant, const RECT& rcApre
     }
 }
 
-struct stTAILLE
+// What the window has of its own there and sees now, unless it follows that side.
+SIZE GetPourPropres(const CEBase& clRacine)
 {
-    SIZE taille, plus;        // with what it grew by, and by how much that is
-    bool bSuit, bAussiGrande; // the template, in both directions; it was as large as that
-};
-
-// Anchoring, or a layout, may have given it another size than the template's. One of its own it keeps, with what it
-// grew by, and any other one as long as the template stays as large.
-stTAILLE stGetTaille(const CEBase& clRacine, const CEBase& clModele, const CTemplateBase* pclPrecedent,
-                     CTailleNecessaire& clTaille)
-{
-    const bool bToujoursVide = pclPrecedent && pclPrecedent->tabGetEntrees().empty() && !clModele.nGetNbEnfants();
-    const SIZE avant = clRacine.GetTaille(), modele = clModele.GetTaille(),
-               modeleAvant = bToujoursVide  ? modele // which no record tells
-                             : pclPrecedent ? pclPrecedent->GetTailleModele()
-                                            : SIZE{},
-               notee = pclPrecedent ? pclPrecedent->m_taille : SIZE{};
-    const bool bFenetre = clRacine.pCastCEFenetre(),
-               bSeule = bFenetre && !clRacine.pGetFenetre()->clGetAgencements().bAAgencements();
-    SIZE plus = bSeule && pclPrecedent ? pclPrecedent->m_plus : SIZE{};
-    for (LONG SIZE::*pn : {&SIZE::cx, &SIZE::cy})
-        if (avant.*pn < notee.*pn) plus.*pn = 0; // somebody wants it no larger
-    // One that is as large as its template stays so, unless it only grew to that.
-    const bool bAussiGrande = avant == modeleAvant && (plus == SIZE{} || avant != notee),
-               bSuit = modeleAvant != SIZE{} && (!bSeule || bAussiGrande);
-    SIZE suivie = bSuit ? GetTailleRacine(clRacine, modeleAvant, modele) : modele;
-    const CHeritage* pclHeritage = clRacine.pGetLienModele();
-    for (const auto& [pn, nId] : {std::pair(&SIZE::cx, PROP_LARGEURINITIALE), {&SIZE::cy, PROP_HAUTEURINITIALE}}) {
-        const bool bChoisie = pclHeritage && pclHeritage->bEstSurcharge(nId, 0);
-        if (bSuit || (!bChoisie && modele.*pn != modeleAvant.*pn)) {
-            plus.*pn = 0;
-            continue;
-        }
-        suivie.*pn = avant.*pn;
-        if (!bChoisie && pn == &SIZE::cy) clTaille.GardePlusQue(modele.cy);
+    const SIZE client = clRacine.GetRectLocal().GetTaille(), taille = clRacine.GetTaille();
+    SIZE fin{};
+    for (const CEBase* pcl : tabGetEnfants(clRacine)) {
+        const CHeritage* pclLien = pcl->pGetLienModele(); // what it placed itself counts, too
+        const bool bPlace =
+            pclLien && (pclLien->bEstSurcharge(PROP_XINITIAL, 0) || pclLien->bEstSurcharge(PROP_YINITIAL, 0));
+        if ((pcl->bACalque() && !bPlace) || !pcl->bEstChamp()) continue;
+        const RECT rc = pcl->GetRect();
+        const int nBits = stANCRAGE::stLit(*pcl).nBits;
+        if (rc.right <= client.cx && !(nBits & ANCRAGES_H)) fin.cx = std::max(fin.cx, rc.right);
+        if (rc.bottom <= client.cy && !(nBits & ANCRAGES_V)) fin.cy = std::max(fin.cy, rc.bottom);
     }
-    const SIZE taille = clTaille.GetAuMoins(suivie);
-    return {taille, {plus.cx + taille.cx - suivie.cx, plus.cy + taille.cy - suivie.cy}, bSuit, bAussiGrande};
+    return {fin.cx + taille.cx - client.cx, fin.cy + taille.cy - client.cy};
 }
 } // namespace
 
+void PrendTaille(CEBase& clRacine, const CEBase& clModele)
+{
+    const CHeritage* pclHeritage = clRacine.pGetLienModele();
+    const SIZE avant = clRacine.GetTaille(), moindre = clRacine.bEstChamp() ? SIZE{} : GetPourPropres(clRacine);
+    SIZE taille = clModele.GetTaille();
+    for (const auto& [pn, nId] : {std::pair(&SIZE::cx, PROP_LARGEURINITIALE), {&SIZE::cy, PROP_HAUTEURINITIALE}})
+        if ((pclHeritage && pclHeritage->bEstSurcharge(nId, 0)) || taille.*pn < moindre.*pn) taille.*pn = avant.*pn;
+    if (taille != avant) clRacine.ModifieTaille(taille, true);
+}
+
 void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, const CTemplateBase* pclPrecedent,
-                      CZoneClienteChamp& clZone, CTailleNecessaire& clTaille)
+                      CZoneClienteChamp& clZone)
 {
     // Where it is, and by which name the code knows its menu.
     constexpr int PROPRES[] = {PROP_PLAN,
@@ -165,14 +153,9 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
     const bool bPleine = nGetManque(clRacine) == 0;
     const CActionBarSuivie clActionBar(clRacine, pclPrecedent);
     const bool bFenetre = clRacine.pCastCEFenetre();
-    const stTAILLE st = stGetTaille(clRacine, clModele, pclPrecedent, clTaille);
-    if (bFenetre && !clRacine.pGetFenetre()->clGetAgencements().bAAgencements())
-        pGetTemplatePorte(clRacine)->m_plus = st.plus;
     RECT rcMargesAvant, rcMarges;
     const bool bAvecMarges = CZoneClienteChamp::bLitMarges(clRacine, rcMargesAvant);
     const CTReference<CHeritage> clSurcharges = clRacine.pDetacheLienModele();
-    if (clSurcharges && bFenetre && st.bAussiGrande) // also once it had to grow for what it holds
-        for (const int nId : {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE}) clSurcharges->bSupprimeSurcharge(nId);
     if (clSurcharges) clSurcharges->MemoriseValeurs();
     const POINT pt = clRacine.GetPosition();
     std::vector<CAny> tabPropres;
@@ -189,7 +172,7 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
     }
     clRacine.CopiePropAgencementDe(clModele, PROP_COULEURFOND, PROP_COULEURFOND);
     for (std::size_t i = 0; i < tabPropres.size(); ++i) clRacine.bEcritProp(PROPRES[i], tabPropres[i]);
-    clRacine.ModifieTaille(st.taille, false);
+    clRacine.ModifieTaille(tailleAvant, false);
     if (clRacine.bEstChamp())
         clRacine.Deplace(pt);
     else if (clRacine.bFenetreExiste()) // the view draws it; shown by itself, it would cover the handles
@@ -203,14 +186,11 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
             clHeritage.FixeRectSauve(rc); // to which it goes back
         }
         if (clSurcharges) clSurcharges->AppliqueSurcharges(clRacine);
-        // Also where only another layout has its own.
-        const SIZE taille = st.bSuit || !bFenetre ? st.taille : clTaille.GetAuMoins(clRacine.GetTaille());
-        clTaille.NotePlus(taille, st.plus);
-        clRacine.ModifieTaille(taille, false);
+        clRacine.ModifieTaille(tailleAvant, false); // also where only another layout has its own
     };
     Herite();
     SuitCodeModele(clRacine, clModele);
-    if (!bFenetre) return AncrePropres(clRacine, tailleAvant);
+    if (!bFenetre) return;
     const RECT rcSansBarre = clRacine.GetRect();
     SynchroniseActionBar(clDoc);
     clActionBar.Applique(clDoc, *clModele.pGetFenetre());
@@ -221,18 +201,26 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
     }
     if (nGetXNoMajZoneClienteModele()) return;
     const SIZE taille = clRacine.GetTaille();
-    const bool bGardeTaille = taille == tailleAvant && tailleAvant != clModele.GetTaille();
     RECT rcZoneAvant = clZone.GetZoneAvant();
     if (bAvecMarges && CZoneClienteChamp::bLitMarges(clRacine, rcMarges) && rcMarges != rcMargesAvant) {
-        // At first the zone stays as large as it was. Whatever else the template's size changes is for the anchors.
-        if (!bGardeTaille) clRacine.ModifieTaille(tailleAvant, false);
         clZone.bApplique(rcMarges);
         rcZoneAvant = CZoneClienteChamp::GetZone(clRacine);
-        if (!bGardeTaille) clRacine.ModifieTaille(taille, false);
     }
     if (bPleine && taille == tailleAvant) // it still fills its screen, with other bars
         clRacine.ModifieTaille({taille.cx, taille.cy + nGetManque(clRacine).value_or(0)}, false);
     AjusteZoneCliente(clRacine, rcZoneAvant, CZoneClienteChamp::GetZone(clRacine));
+}
+
+void RemplitEcrans(CEFenetre& clFenetre, const std::vector<stAGENCEMENTPLEIN>& tabPleins)
+{
+    const std::uint64_t qwIci = clFenetre.clGetAgencements().qwGetCourant();
+    for (const auto& [qw, bDefile] : tabPleins) {
+        if (bDefile || qw == qwIci) continue;
+        const CAgencementTemporaire clBascule(clFenetre, qw);
+        const SIZE taille = clFenetre.GetTaille();
+        if (const LONG nManque = nGetManque(clFenetre).value_or(0))
+            clFenetre.ModifieTaille({taille.cx, taille.cy + nManque}, true);
+    }
 }
 
 void PrendRegles(CDocFenetre& clDoc, CObjetFenetre& clModele)

@@ -92,76 +92,6 @@ bool bDonneStyle(const CEBase& clElement)
 {
     return clElement.bAccepteStyle() && clElement.pCastCEChamp() && !bOrnement(clElement);
 }
-
-LOGFONTW stGetPoliceLibelle(const CEBase& clLibelle)
-{
-    LOGFONTW st{};
-    const auto clPolice = CTReference<ITexteStyle>::Adopte(clLibelle.pCastCEChamp()->pGetPoliceSousObjet(5, 0));
-    if (clPolice) clPolice->GetPolice(st);
-    return st;
-}
-
-// Bold, or half as large again as the label.
-bool bTitre(const CEBase& clElement, const CEBase& clLibelle)
-{
-    if (clElement.nGetTypeElement() != TYPE_LIBELLE) return false;
-    const LOGFONTW st = stGetPoliceLibelle(clElement), stUsuelle = stGetPoliceLibelle(clLibelle);
-    return (st.lfWeight >= FW_BOLD && stUsuelle.lfWeight < FW_BOLD) ||
-           2 * std::abs(st.lfHeight) >= 3 * std::abs(stUsuelle.lfHeight);
-}
-
-std::unique_ptr<CEBase> pCreeNeuf(int nType, CEFenetre& clFenetre)
-{
-    std::unique_ptr<CEBase> pclNeuf(CreeEChampSelonType(nType, &clFenetre, nullptr, true));
-    if (!pclNeuf || !pclNeuf->pCastCEChamp()) return nullptr;
-    RemplitChampExemple(*pclNeuf);
-    AppliqueGabaritDefaut(*pclNeuf);
-    return pclNeuf;
-}
-
-// A form has few types of controls, and often a title for its only label. Of the others the window gets a new one each,
-// so that those of other windows find more than titles and bare looks in its template.
-void CompleteExemples(CObjetFenetre& clObjet)
-{
-    CEFenetre& clFenetre = *clObjet.pGetFenetre();
-    const std::unique_ptr<CEBase> pclLibelle = pCreeNeuf(TYPE_LIBELLE, clFenetre);
-    std::set<int> tabVoulus, tabMontres;
-    if (const CGabaritFile* pclPortee = pGetGabaritFenetre(clFenetre))
-        for (const CGabaritChamp& cl : pclPortee->tabGetChamps()) tabVoulus.insert(cl.nType);
-    for (int i = 0; const CEBase* pcl = clObjet.pGetElement(i); ++i)
-        if (bDonneStyle(*pcl)) (bTitre(*pcl, *pclLibelle) ? tabVoulus : tabMontres).insert(pcl->nGetTypeElement());
-
-    for (const int nType : tabVoulus) {
-        if (std::ranges::any_of(tabMontres, [&](int n) { return bTypesChampCompatibles(n, nType); })) continue;
-        std::unique_ptr<CEBase> pclNeuf = pCreeNeuf(nType, clFenetre);
-        if (!pclNeuf) continue;
-        const stSTYLESUIVI st(*pclNeuf);
-        const CXYString sNom = st.pclStyle ? st.pclStyle->sNom : sTexteRessource(pclNeuf->nGetIdNomType());
-        CEBase* const pclAjoute = pclNeuf.release();
-        clFenetre.AjouteEnfant(pclAjoute, -1);
-        clObjet.AjouteElementRecursif(pclAjoute, nullptr, true);
-        clObjet.NommeElementUnique(*pclAjoute, sNom);
-    }
-}
-
-// The default of a type is the look that new controls have in the window; where none has it, the one that most share.
-// Labels take the nearest: most of them may well be titles.
-void MarqueUsuels(CGabaritFile& clFeuille, CEFenetre& clFenetre)
-{
-    std::map<int, std::vector<std::pair<CGabaritChamp*, CCopieStyleElement>>> tabParType;
-    for (CGabaritChamp& cl : clFeuille.tabGetChamps())
-        if (const std::unique_ptr<CEChamp> pcl = cl.nType == TYPE_LIBELLE ? nullptr : cl.pCreeChamp())
-            tabParType[cl.nTypeRAD].emplace_back(&cl, *pcl);
-    for (auto& [nGenre, tab] : tabParType) {
-        if (tab.size() < 2 || clFeuille.pGetChampParDefaut(nGenre)) continue;
-        const CCopieStyleElement clNeuf(*pCreeNeuf(tab.front().first->nType, clFenetre));
-        const auto nRang = [&](const auto& st) {
-            const auto bPareil = [&](const auto& stAutre) { return !st.second.bDiffere(stAutre.second); };
-            return std::pair(!st.second.bDiffere(clNeuf), std::ranges::count_if(tab, bPareil));
-        };
-        std::ranges::max_element(tab, {}, nRang)->first->bPrefere = true;
-    }
-}
 } // namespace
 
 CTReference<CObjetFenetre> pCopieFenetre(CDocFenetre& clDoc)
@@ -261,7 +191,6 @@ bool CDocFenetre::MajChampsGabarit(const CXYString& sNom)
 
     const CXYString sRepertoire = clFeuille->GetRepertoireFichier();
     if (!bCreeRepertoire(sRepertoire, &clErreur)) return bEchec(clErreur, sChemin);
-    CompleteExemples(*clObjet);
     for (int i = 0; CEBase* pclElement = clObjet->pGetElement(i); ++i) PrendImageStyle(*pclElement);
     EmporteDependances(*clObjet, sRepertoire);
     for (int i = 0; CEBase* pclElement = clObjet->pGetElement(i); ++i) {
@@ -273,7 +202,6 @@ bool CDocFenetre::MajChampsGabarit(const CXYString& sNom)
         clFeuille->AjouteChamp(std::move(clStyle));
     }
     CEFenetre& clFenetre = *clObjet->pGetFenetre();
-    MarqueUsuels(*clFeuille, clFenetre);
     AjouteAspectPartie(*clFeuille, clFenetre.pGetElementMenu(), RAD_MENUPRINCIPAL);
     AjouteAspectPartie(*clFeuille, clFenetre.bAvecActionBar() ? clFenetre.pGetActionBar() : nullptr, RAD_ACTIONBAR);
     clFeuille->LitProprietesElement(clFenetre);

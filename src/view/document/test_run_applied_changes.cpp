@@ -10,7 +10,6 @@
 #include "elements/properties/property_information.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/tab_order_commands.h"
-#include "features/layouts/layout_prerequisite.h"
 #include "features/templates/control_override_feature.h"
 #include "modifications/controls/adding_built_element.h"
 #include "modifications/geometry/control_move_resize.h"
@@ -87,8 +86,6 @@ bool CRecupModifGoFenVisiteurFonc::bAppliqueModifications()
         if (m_clModifs.bOptionActive(cl->nGenre) && cl->sRaison.bEstVide()) bChange |= bApplique(*cl);
     if (bChange && m_clDoc.pGetElementRacine()->nLitProp(PROP_ATTORDREAUTO))
         bExecute(std::make_unique<CModifTabOrderAuto>(*m_clDoc.pGetElementRacine(), nGetSensTabOrder()));
-    if (!m_tabCrees.empty() && m_clDoc.pGetElementRacine()->clGetAgencements().nGetNb() > 1)
-        bExecute(std::make_unique<CFoncVenus>(m_tabCrees));
     clContremaitre.bFinModification();
     m_clDoc.UpdateAllViews(nullptr);
     return bChange;
@@ -186,9 +183,7 @@ bool CRecupModifGoFenVisiteurFonc::bPropriete(const CInfoIModifE3& cl)
         const int nLangue = pclElement->bAgencementExiste(m_clModifs.nGetAgencement()) ? m_clModifs.nGetAgencement()
                                                                                        : m_clDoc.nGetLangueCourante();
         const bool bToutes = nLangue && nGetLangueCommune() == nLangue;
-        tabLangues = bToutes ? tabGetLangues(*pclElement, nId)
-                             : tabGetLanguesQuiSuivent(*pclElement, nId, {nLangue, cl.clValeur});
-        if (!bToutes) tabLangues.push_back(nLangue);
+        tabLangues = bToutes ? tabGetLangues(*pclElement, nId) : std::vector{nLangue};
     }
     SurchargeSiHerite(m_clDoc, *pclElement);
     for (const int nLangue : tabLangues)
@@ -229,6 +224,5 @@ bool CRecupModifGoFenVisiteurFonc::bCreation(const CInfoIModifE3& cl)
     pclNouveau->RenouvelleIdentite(true);
     if (!bExecute(std::make_unique<CAjouteChampSimple>(pclParent, std::move(pclElement)))) return false;
     m_clModifs.RenommeElement(CXYString(cl.sNom), pclNouveau->NomComplet());
-    m_tabCrees.push_back(pclNouveau);
     return true;
 }

@@ -125,7 +125,6 @@ private:
 
     CRecupModifGoFenetre& m_clModifs;
     CDocFenetre& m_clDoc;
-    std::vector<CEBase*> m_tabCrees; // the other layouts make room for them
 };
 
 // The looks of a control that a property of the language stands for; none for one that isn't a look.

@@ -1,15 +1,13 @@
 // Controls that a command makes: at once from a menu, or held by the mouse from a bar.
 #include "view/document/window_document.h"
 
-#include "base/drawing/nested_rectangles.h"
 #include "base/host/host_services.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/base/usage_statistics.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/window/docked_bars.h"
 #include "elements/window/window_element.h"
 #include "features/filters/feature_filters.h"
-#include "features/layouts/followed_room.h"
-#include "features/layouts/free_place.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/controls/report_creation.h"
@@ -25,7 +23,6 @@
 #include "view/editview/window_view.h"
 
 #include <algorithm>
-#include <set>
 
 namespace {
 
@@ -57,54 +54,16 @@ bool bLigneDisponible(CDocFenetre& clDoc, const stLIGNECREATION& stLigne)
     return true;
 }
 
-// Where no one begins yet: from the corner by steps to the right and down, and from the left again, a step lower.
-POINT ptEnEscalier(const RECT& rcDedans, SIZE taille, SIZE pas, std::span<const stOBSTACLE> tabObstacles)
+// One step of the grid from the corner, and from what begins there.
+POINT ptDepuisMenu(const CEFenetre& clFenetre)
 {
-    const LONG nColonnes = std::max<LONG>(rcDedans.nLargeur() - taille.cx, 0) / pas.cx + 1,
-               nRangs = std::max<LONG>(rcDedans.nHauteur() - taille.cy, 0) / pas.cy + 1;
-    std::set<std::pair<LONG, LONG>> tabPris;
-    for (const stOBSTACLE& st : tabObstacles) tabPris.emplace(st.rcLa.left, st.rcLa.top);
-    POINT pt{rcDedans.left, rcDedans.top};
-    for (LONG n = 1; n < nColonnes * nRangs && tabPris.contains({pt.x, pt.y}); ++n)
-        pt = {rcDedans.left + n % nColonnes * pas.cx, rcDedans.top + (n % nColonnes + n / nColonnes) % nRangs * pas.cy};
+    const POINT pas{std::max(nGetGrillePasX(), 1), std::max(nGetGrillePasY(), 1)};
+    RECT rc{};
+    clFenetre.bGetRectClient(rc);
+    POINT pt{rc.left + pas.x, rc.top + pas.y};
+    const CListeElementsBase tab = tabGetEnfants(clFenetre);
+    while (std::ranges::count(tab, pt, &CEBase::GetPosition)) pt = {pt.x + pas.x, pt.y + pas.y};
     return pt;
-}
-
-// What a menu makes comes one step of the grid from the corner, or to the nearest place where it covers nothing, or
-// else only pictures and frames; what usually fills its window becomes lower for that, down to half its height. In a
-// full window, they come as a staircase.
-RECT rcDepuisMenu(const CEFenetre& clFenetre, SIZE taille, bool bRemplit)
-{
-    const SIZE pas{std::max(nGetGrillePasX(), 1), std::max(nGetGrillePasY(), 1)};
-    const RECT rcClient = rcGetClient(clFenetre);
-    RECT rcDedans = rcClient;
-    InflateRect(&rcDedans, -pas.cx, -pas.cy);
-    if (bRemplit)
-        taille = {std::clamp<LONG>(rcDedans.nLargeur(), 1, taille.cx),
-                  std::clamp<LONG>(rcDedans.nHauteur(), 1, taille.cy)};
-    std::vector<stOBSTACLE> tabChamps, tabTous; // without pictures and frames, and with them
-    for (stPOSITIONPARCOURS stPosition; const CElementSelection* pcl = clFenetre.pEnfantSuivant(stPosition);)
-        if (const auto* pclChamp = dynamic_cast<const CEBase*>(pcl)) {
-            RECT rc = pcl->GetRect();
-            if (!bDecor(*pclChamp))
-                tabChamps.push_back({rc, rc});
-            else
-                rc.left = std::max(rc.left, rcDedans.left); // below a banner, too, there is a margin
-            tabTous.push_back({rc, rc});
-        }
-
-    const auto rcEn = [&](POINT pt) { return RECT{pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy}; };
-    const LONG nEntier = taille.cy, nMoins = nEntier / 16 + 1, nMinimum = bRemplit ? nEntier / 2 : nEntier;
-    for (const auto* ptabObstacles : {&tabTous, &tabChamps})
-        for (taille.cy = nEntier;; taille.cy -= nMoins) {
-            const RECT rcCoin = rcEn({rcDedans.left, rcDedans.top}),
-                       rc = rcEn(ptPlaceLibre(rcCoin, rcCoin, *ptabObstacles, bRemplit ? rcDedans : rcClient,
-                                              clFenetre.bPlateformeMobile()));
-            if (std::ranges::none_of(*ptabObstacles, [&](const stOBSTACLE& st) { return bSeCroisent(st.rcLa, rc); }))
-                return rc;
-            if (taille.cy - nMoins < nMinimum) break;
-        }
-    return rcEn(ptEnEscalier(rcDedans, taille, pas, tabChamps));
 }
 
 void Glisse(CDocFenetre& clDoc, const stLIGNECREATION& stLigne, bool bImmediat, int nDonnee = 0)
@@ -175,12 +134,7 @@ bool CDocFenetre::bCreeChampCommande(UINT nCommande, bool bGlisser)
         return true;
     }
     if (stLigne.bSeparateurVertical) std::swap(stLigne.taille.cx, stLigne.taille.cy); // its shape is its direction
-    if (bMenu && stLigne.nType != TYPE_RUBAN) {
-        const RECT rc = rcDepuisMenu(*pGetElementRacine(), stLigne.taille,
-                                     bTypeAvecAlignementCreation(stLigne.nType, *m_clObjetFenetre));
-        stLigne.taille = rc.GetTaille();
-        pt = {rc.left, rc.top};
-    }
+    if (bMenu && stLigne.nType != TYPE_RUBAN) pt = ptDepuisMenu(*pGetElementRacine());
     bCreeChamp(
         nullptr,
         {.nType = stLigne.nType, .nSousType = stLigne.nSousType, .taille = stLigne.taille, .nGenre = stLigne.nVariante},
@@ -206,11 +160,10 @@ void InsereModeleChamps(CDocFenetre& clDoc, UINT nCommande)
     if (!bMenu)
         return Glisse(clDoc, stLigne, false,
                       static_cast<int>(std::ranges::find(tabModeles, sModele) - tabModeles.begin()) + 1);
-    const RECT rc = rcDepuisMenu(*clDoc.pGetElementRacine(), stLigne.taille, false);
     clDoc.bCreeChamp(
         nullptr,
         {.nType = stLigne.nType, .taille = stLigne.taille, .nGenre = GENRE_INSTANCEMODELE, .clDonnee = sModele},
-        {rc.left, rc.top});
+        ptDepuisMenu(*clDoc.pGetElementRacine()));
 }
 
 void CreeBoutonEtat(CDocFenetre& clDoc, const CEBase& clImprime, bool bGlisser)

@@ -6,7 +6,6 @@
 #include "elements/looks/style_values.h"
 #include "elements/properties/following_values.h"
 #include "elements/properties/property_pane.h"
-#include "elements/window/edge_bands.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/window_property_change.h"
 #include "objects/layouts/layout_properties.h"
@@ -72,8 +71,6 @@ void AjouteModifs(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, cons
     clElement.LitPropAgencement(nPropriete, nLangue, clMontree);
     if (clMontree.bEgal(clValeur)) return;
     tabFoncs.push_back(pCreeModifProp(clElement, nPropriete, clValeur, nLangue));
-    for (const int nAutre : tabGetLanguesQuiSuivent(clElement, nPropriete, {nLangue, clValeur}))
-        tabFoncs.push_back(pCreeModifProp(clElement, nPropriete, clValeur, nAutre));
 }
 } // namespace
 
@@ -82,7 +79,6 @@ CListeFoncs tabDonneValeur(const CListeElementsBase& tabElements, int nPropriete
 {
     // Containers first: what is anchored there follows their size, and then gets its own.
     CListeElementsBase tabOrdonnes = tabElements;
-    if (bEstProprieteGeometrie(nPropriete)) LaisseBandes(tabOrdonnes);
     std::ranges::stable_sort(tabOrdonnes, {}, &CEBase::nGetNiveau);
     CListeFoncs tabFoncs;
     for (CEBase* pclElement : tabOrdonnes) {

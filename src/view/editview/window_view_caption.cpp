@@ -1,12 +1,14 @@
 // Texts of the edited window, typed in their place.
 #include "view/editview/window_view.h"
 
+#include "autres/commun_editeur/undo/command_sequences.h"
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
 #include "base/ui/zoom.h"
 #include "editing/layers/window_handle_layer.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/plane_container.h"
@@ -14,8 +16,8 @@
 #include "elements/properties/following_values.h"
 #include "elements/window/edge_bands.h"
 #include "elements/window/window_element.h"
-#include "features/layouts/followed_room.h"
 #include "modifications/geometry/control_move_resize.h"
+#include "modifications/geometry/frame_sizes.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/static_registrations.h"
@@ -219,7 +221,6 @@ LRESULT CVueFenetre::OnValidModifEditInPlace(WPARAM bTout, LPARAM)
     std::vector<int> tabIds(tabTextes.size(), st.nPropriete);
     std::vector<stANYMULTI> tabValeurs;
     for (const stTEXTELANGUE& stTexte : tabTextes) tabValeurs.push_back({stTexte.nLangue, CAny(stTexte.sTexte)});
-    AjouteLanguesQuiSuivent(*st.pclElement, tabIds, tabValeurs);
     for (const stANYMULTI& stValeur : tabValeurs)
         tabFoncs.push_back(pCreeModifProp(*st.pclElement, st.nPropriete, stValeur.clValeur, stValeur.nLangue));
     const auto it = std::ranges::find(tabTextes, clDoc.nGetLangueCourante(), &stTEXTELANGUE::nLangue);
@@ -255,14 +256,14 @@ LRESULT CVueFenetre::OnAnnuleModifEditInPlace(WPARAM, LPARAM)
 
 // ---- Size after the content -----------------------------------------------------------------------------------------
 
-// The controls stay; to their right and below them is as much room as on the other sides, up to the bands there. What
+// The controls stay; to their right and below them is as much room as on the other sides, up to the bars there. What
 // fills the screen of a phone goes on doing so.
 static std::unique_ptr<CFoncUtil> pCreeAjusteFenetre(const CEFenetre& clFenetre)
 {
     std::vector<CEBase*> tabEnfants = tabGetEnfants(clFenetre);
-    std::erase_if(tabEnfants, [](const CEBase* pcl) { return bSuitBord(*pcl) || bFondEtire(*pcl); });
+    std::erase_if(tabEnfants, [](const CEBase* pcl) { return bTientAuBord(*pcl); });
     if (tabEnfants.empty()) return nullptr;
-    const RECT rc = UnionRectangles(tabEnfants), rcLibre = rcEntreBandes(clFenetre);
+    const RECT rc = UnionRectangles(tabEnfants), rcLibre = clFenetre.GetZoneEntreBarres();
     const SIZE tailleAvant = clFenetre.GetTaille();
     SIZE taille{tailleAvant.cx + rc.right + std::max<LONG>(rc.left - rcLibre.left, 0) - rcLibre.right,
                 tailleAvant.cy + rc.bottom + std::max<LONG>(rc.top - rcLibre.top, 0) - rcLibre.bottom};
@@ -276,19 +277,47 @@ static std::unique_ptr<CFoncUtil> pCreeAjusteFenetre(const CEFenetre& clFenetre)
     return std::make_unique<CChangeTailleFenetre>(taille, 0);
 }
 
+// A caption that is cut beside the inner frame gets its room, and the control becomes as much wider.
+static std::unique_ptr<CFoncUtil> pCreeAjusteLibelle(CEChamp& clChamp)
+{
+    stGEOMETRIELIBELLE st;
+    if (!clChamp.bACadreInterne() || !clChamp.bSauveGeometrieLibelle(st)) return nullptr;
+    const RECT rcAvant = clChamp.GetRect(), rcInterneAvant = clChamp.GetRectInterne();
+    AjusteAuLibelle(clChamp, false);
+    const bool bManquait = clChamp.GetTaille().cx > rcAvant.nLargeur();
+    SIZE taille;
+    if (RECT rc; bManquait && clChamp.bGetTailleAjustee(taille, rc, true)) clChamp.ModifieRect(rc);
+    const RECT rc = clChamp.GetRect(), rcInterne = clChamp.GetRectInterne();
+    clChamp.RestaureGeometrieLibelle(st);
+    clChamp.ModifieRect(rcAvant);
+    clChamp.ModifieRectInterne(rcInterneAvant);
+    if (!bManquait) return nullptr;
+    auto pclPile = std::make_unique<CPileFoncUtilGrp>(u"");
+    pclPile->Empile(clChamp.pCreeModifPosTaille(rc, true));
+    pclPile->Empile(pCreeChangeTailleInterne(clChamp, rcInterne));
+    return pclPile;
+}
+
 void CVueFenetre::AdapteTailleChamp(CEBase& clElement)
 {
     if (&clElement == pGetElementFenetre()) {
         if (auto pclFonc = pCreeAjusteFenetre(*pGetElementFenetre())) eExecute(std::move(pclFonc));
         return;
     }
+    if (CEChamp* pclChamp = clElement.pCastCEChamp())
+        if (auto pclFonc = pCreeAjusteLibelle(*pclChamp)) {
+            pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), this);
+            return;
+        }
     SIZE taille;
     RECT rc;
     if (!clElement.bGetTailleAjustee(taille, rc, true)) return;
     const RECT rcAvant = clElement.GetRect();
-    if (bAPlace(clElement) && clElement.pGetParentBase()->nGetTypeElement() != TYPE_CELLULELAYOUT) // which follows it
-        rc.right = std::min(rc.right, std::max(rcAvant.right, rcGetClient(*clElement.pGetParentBase()).right -
-                                                                  stGetEspacement(false).nEcartX));
+    const CEBase* pclParent = clElement.pGetParentBase();
+    RECT rcParent;
+    if (clElement.bEstChamp() && pclParent && pclParent->nGetTypeElement() != TYPE_CELLULELAYOUT && // which follows it
+        pclParent->bGetRectClient(rcParent))
+        rc.right = std::min(rc.right, std::max(rcAvant.right, rcParent.right - stGetEspacement(false).nEcartX));
     if (CEChamp* pclChamp = clElement.pCastCEChamp(); pclChamp && rc.nLargeur() < taille.cx) {
         if (RECT rcBarre; pclChamp->bGetRectZone(ZONE_ASCENSEURH, -1, rcBarre))
             rc.bottom += rcBarre.nHauteur(); // stays
@@ -300,7 +329,6 @@ void CVueFenetre::AdapteTailleChamp(CEBase& clElement)
     }
     auto pclFonc = rc == rcAvant ? nullptr : clElement.pCreeModifPosTaille(rc, true);
     if (!pclFonc) return;
-    if (auto* pclTaille = dynamic_cast<CChangePosTailleChamp*>(pclFonc.get())) pclTaille->EcarteDessous();
     pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), this);
 }
 

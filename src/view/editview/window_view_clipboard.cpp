@@ -19,7 +19,6 @@
 #include "features/arrange/alignment_feature.h"
 #include "features/arrange/anchoring_feature.h"
 #include "features/arrange/tab_order_commands.h"
-#include "features/layouts/layout_prerequisite.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/clipboard/paste_creation.h"
 #include "modifications/controls/adding_control.h"
@@ -277,9 +276,6 @@ bool CVueFenetre::CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clD
         if (eFait == eEXECUTION::FAIT) AligneNouveauxChamps(nType, nAvant);
         const CListeElementsBase tabNouveaux = tabGetNouveaux(*pGetObjetFenetre(), nAvant);
         CEBase* const pclNouveau = tabNouveaux.empty() ? nullptr : tabNouveaux.front();
-        if (pclNouveau && pGetElementFenetre()->clGetAgencements().nGetNb() > 1)
-            pGetDocFenetre()->bExecuteFoncUtilSansContexte(std::make_unique<CFoncVenus>(CListeElementsBase{pclNouveau}),
-                                                           this);
         if (pclNouveau && bOrdreNavAutomatique(*pGetDocFenetre())) // none of these steps renumbers
             pGetDocFenetre()->bExecuteFoncUtilSansContexte(
                 std::make_unique<CModifTabOrderAuto>(*pGetElementFenetre(), nGetSensTabOrder()), this);

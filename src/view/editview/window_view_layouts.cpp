@@ -7,7 +7,6 @@
 #include "editing/layers/window_handle_layer.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
-#include "features/layouts/layout_prerequisite.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
@@ -172,7 +171,6 @@ void CVueFenetre::OnVisibiliteAgencement(UINT nId)
         pclPile->Empile(std::make_unique<CReassocie>(tab, PROP_VISIBLEINITIAL));
     pclPile->Empile(
         std::make_unique<CModifPropChamp>(tab, PROP_VISIBLEINITIAL, CAny(nId == ID_INVISIBLE_ICI ? 0 : 1), 0));
-    if (nId != ID_INVISIBLE_ICI) pclPile->Empile(std::make_unique<CFoncVenus>(tab)); // others may be in their place
     if (pGetDocFenetre()->bExecuteFoncUtil(std::move(pclPile), this) == eEXECUTION::FAIT)
         m_pclCalquePoignee->RafraichitEtatCommandes();
 }

@@ -190,15 +190,9 @@ TEST(DessinVivant, AButtonHasTheLettersThatItHasAtRestInEachOfItsStates)
     constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), BRUN = RGB(138, 63, 7);
     struct
     {
-        COLORREF clTexte;
-        bool bDuStyle;
-        COLORREF clFond, clVue;
+        COLORREF clTexte, clFond;
         bool bImage = false; // a red one, on that ground
-    } constexpr CAS[] = {{BLANC, false, RGB(0, 255, 0), BLANC},
-                         {BRUN, true, NUIT, BLANC},
-                         {BRUN, false, NUIT, BRUN},
-                         {BRUN, true, BLANC, BLANC, true},
-                         {BRUN, false, BLANC, BRUN, true}};
+    } constexpr CAS[] = {{BLANC, RGB(0, 255, 0)}, {BRUN, NUIT}, {BRUN, BLANC, true}};
     const std::u16string sImage = sImageRouge("bouton.png", {140, 40});
     for (const auto& st : CAS)
         for (int nEtat = 0; nEtat < static_cast<int>(std::size(PARTIES_BOUTON)); ++nEtat) {
@@ -207,13 +201,9 @@ TEST(DessinVivant, AButtonHasTheLettersThatItHasAtRestInEachOfItsStates)
             cl.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(st.clTexte)));
             cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(st.clFond)));
             if (st.bImage) cl.bEcritPropriete(PROP_IMAGEFOND, CAny(sImage.c_str()));
-            const stPLACESTYLE stNotee = stPlaceDuStyle({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
-            if (st.bDuStyle)
-                clAdopte(cl.pGetApparence())
-                    ->EcritAttribut(stNotee.nPartie, stNotee.nAttribut, 0, CAny(static_cast<int>(st.clTexte)));
             cl.FixeEtatDessin(nEtat);
             const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-            EXPECT_GT(clPhoto.nCompte({20, 20, 140, 40}, st.clVue), 5)
+            EXPECT_GT(clPhoto.nCompte({20, 20, 140, 40}, st.clTexte), 5)
                 << st.clTexte << " " << st.clFond << " " << nEtat;
         }
 }
@@ -255,30 +245,6 @@ TEST(DessinVivant, AButtonWithOneGroundForAllItsStatesAnswersTheMouse)
         EXPECT_EQ(tab[3], tab[0]) << "the focus has a frame for it";
         EXPECT_EQ(tab[1] == st.clSurvol, bPropre);
     }
-}
-
-TEST(DessinVivant, WhiteWordsOfAStyleStayOnVividGroundsAndGiveWayOnPaleOnes)
-{
-    constexpr std::pair<COLORREF, bool> FONDS[] = {
-        {RGB(255, 170, 0), true}, {RGB(255, 240, 120), false}, {RGB(0, 255, 0), false}, {RGB(192, 192, 192), false}};
-    constexpr COLORREF BLANC = RGB(255, 255, 255);
-    constexpr std::pair<int, int> CAS[] = {{TYPE_BOUTON, PARTIE_LIBELLE}, {TYPE_GANTT, PARTIE_RENDEZVOUS}};
-    for (const auto& [nType, nPartie] : CAS)
-        for (const auto& [clFond, bBlanc] : FONDS) {
-            CMaquette clMaquette;
-            const auto clLooks = clAdopte(clMaquette.clAjoute(nType, {10, 10, 290, 190}, u"MMMM").pGetApparence());
-            const stPLACESTYLE stTexte{nPartie, ATTRIBUT_COULEURTEXTE};
-            for (const stPLACESTYLE& st : {stTexte, stPlaceDuStyle(stTexte)})
-                clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(static_cast<int>(BLANC)));
-            clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(clFond)));
-            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-            int nMots = 0; // white, with the ground around them
-            for (LONG y = 12; y < 188; ++y)
-                for (LONG x = 16; x < 284; ++x)
-                    nMots += clPhoto.clEn(x, y) == BLANC && clPhoto.clEn(x - 2, y) == clFond &&
-                             clPhoto.clEn(x + 4, y) == clFond;
-            EXPECT_EQ(nMots > 0, bBlanc) << nType << " " << clFond;
-        }
 }
 
 TEST(DessinVivant, ASignThatNobodyColouredHasTheColourOfTheWordsThatCanBeRead)

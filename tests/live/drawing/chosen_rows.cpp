@@ -24,20 +24,6 @@ TEST(DessinVivant, InAChosenRowOfTheirColourBarsAreLighterThanWhatTheyLeaveEmpty
         EXPECT_GT(nGris(clPhoto.clEn(30, y)), nGris(clPhoto.clEn(90, y)) + ECART_LISIBLE) << y;
 }
 
-TEST(DessinVivant, SignsCanBeToldFromTheirChosenRow)
-{
-    constexpr RECT SIGNE{10, 10, 30, 30};
-    constexpr COLORREF BANDE = RGB(190, 30, 60);
-    CMaquette clMaquette;
-    IObjetVivant &cl = clMaquette.clAjoute(TYPE_ZONEREPETEE, {0, 0, 280, 100}),
-                 &clImage = clMaquette.clAjoute(TYPE_IMAGE, SIGNE, u"", &cl);
-    clImage.bEcritPropriete(PROP_IMAGE, CAny(sImageRouge("rouge.png", {20, 20}).c_str()));
-    CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"").FixeReglage(REGLAGE_ITEMCHOISI, 1);
-    clAdopte(cl.pGetApparence())
-        ->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(BANDE)));
-    EXPECT_GE(dContraste(CPhoto(*clMaquette, 100).clEn(20, 20), BANDE), BIEN_LUE);
-}
-
 TEST(DessinVivant, AHiddenBandIsSeenWhereSeveralRowsCanBeChosen)
 {
     constexpr int SIMPLE = 3, MULTIPLE = 4;
@@ -118,91 +104,6 @@ TEST(DessinVivant, WhatHasTheColourOfAChosenRowIsOutlinedThere)
                 clLooks->EcritAttribut(PARTIE_LIBELLE, n, 0, clBande);
         const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
         EXPECT_GT(clPhoto.nCompte({PLACE.left, y + PLACE.top, 25, y + PLACE.bottom}, RGB(255, 255, 255)), 5) << nType;
-    }
-}
-
-TEST(DessinVivant, GreysOfAStyleAreTheSameInAllDarkRowsOfALooper)
-{
-    constexpr int HAUTEUR = 40, NUIT = RGB(34, 38, 46), ARDOISE = RGB(44, 48, 58), GRIS = RGB(130, 135, 145);
-    CMaquette clMaquette;
-    IObjetVivant& cl = clMaquette.clAjoute(TYPE_ZONEREPETEE, {0, 0, 300, 200});
-    cl.bEcritPropriete(PROP_HAUTEURLIGNE, CAny(HAUTEUR));
-    cl.bEcritPropriete(PROP_VERTICAL, CAny(1));
-    const auto clLignes = clAdopte(cl.pGetApparence());
-    for (const auto& [nPartie, nFond] : {std::pair(PARTIE_LIGNEIMPAIRE, NUIT), {PARTIE_LIGNEPAIRE, ARDOISE}})
-        clLignes->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(nFond));
-    const auto clTexte = clAdopte(clMaquette.clAjoute(TYPE_LIBELLE, {10, 10, 110, 30}, u"MMMM", &cl).pGetApparence());
-    const stPLACESTYLE stTexte = *stPlaceCouleurPropre(TYPE_LIBELLE, true);
-    for (const stPLACESTYLE& st : {stTexte, stPlaceDuStyle(stTexte)})
-        clTexte->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(GRIS));
-    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-    for (const int nRangee : {0, 1})
-        EXPECT_GT(clPhoto.nCompte({0, nRangee * HAUTEUR, 125, (nRangee + 1) * HAUTEUR}, RGB(255, 255, 255)), 0);
-}
-
-// Whoever chose them saw the first row.
-TEST(DessinVivant, ColoursOfTextsGiveWayInRowsWhereTheyWouldBeLost)
-{
-    constexpr COLORREF BLEU = RGB(0, 0, 255), NUIT = RGB(0, 0, 60), JAUNE = RGB(255, 255, 0);
-    enum
-    {
-        ORDINAIRE,
-        PAIRE,
-        CHOISIE,
-        NB_LIGNES
-    };
-    for (const int nType : {TYPE_TABLE, TYPE_ZONEREPETEE, TYPE_ARBRE}) {
-        SCOPED_TRACE(nType);
-        CMaquette clMaquette;
-        IObjetVivant& cl = clMaquette.clAjoute(nType, {0, 0, 300, 200});
-        cl.bEcritPropriete(PROP_VERTICAL, CAny(1));
-        cl.bEcritPropriete(PROP_HAUTEURLIGNE, CAny(40));
-        IObjetVivant& clColonneSeule = nType == TYPE_TABLE ? clColonne(cl, u"", 200, TYPE_SAISIE, u"") : cl;
-        IObjetVivant& clTexte = nType == TYPE_TABLE ? *clColonneSeule.pGet(eListeVivante::CONTENU, 0)
-                                : nType == TYPE_ZONEREPETEE
-                                    ? clMaquette.clAjoute(TYPE_LIBELLE, {5, 5, 90, 30}, u"MM", &cl)
-                                    : cl;
-        clTexte.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(BLEU)));
-        for (int i = 0; i < NB_LIGNES; ++i)
-            CMaquette::clAjouteDans(clColonneSeule, eListeVivante::ITEMS, u"MM")
-                .FixeReglage(REGLAGE_ITEMCHOISI, i == CHOISIE);
-        const auto clLooks = clAdopte(cl.pGetApparence());
-        for (const int nPartie : {PARTIE_LIGNEPAIRE, PARTIE_SELECTION})
-            clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(NUIT)));
-        const auto rcLigne = [&](int i) {
-            if (nType == TYPE_ARBRE) return rcZone(cl, ZONE_ITEM, i);
-            const RECT rc = rcZone(cl, ZONE_LIGNE, 0);
-            const LONG y = i * (rc.nHauteur() + 1);
-            return RECT{rc.left, rc.top + y, rc.right, rc.bottom + y};
-        };
-        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-        for (int i = 0; i < NB_LIGNES; ++i) {
-            EXPECT_EQ(clPhoto.nCompte(rcLigne(i), BLEU) > 0, i == ORDINAIRE) << i;
-            EXPECT_EQ(clPhoto.nCompte(rcLigne(i), NUIT) > 0, i != ORDINAIRE) << i;
-        }
-        clLooks->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(RGB(0, 120, 215))));
-        EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(rcLigne(CHOISIE), BLEU), 0) << "on blue";
-        clLooks->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(NUIT)));
-        // Where they are as pale on the first row, somebody wants them so.
-        constexpr COLORREF PALE = RGB(240, 240, 250), GRIS = RGB(192, 192, 192);
-        clLooks->EcritAttribut(PARTIE_LIGNEPAIRE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(PALE)));
-        for (const COLORREF clPale : {GRIS, JAUNE}) {
-            clTexte.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(clPale)));
-            EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(rcLigne(PAIRE), clPale), 0) << clPale;
-        }
-        clLooks->EcritAttribut(PARTIE_LIGNEPAIRE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(NUIT)));
-        if (nType != TYPE_TABLE) continue;
-        clTexte.bEcritPropriete(PROP_COULEUR, CAny(0));
-        clTexte.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(JAUNE)));
-        const CPhoto clJaune(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-        for (int i = 0; i < NB_LIGNES; ++i) {
-            EXPECT_EQ(clJaune.nCompte(rcLigne(i), JAUNE) > 0, i != CHOISIE) << i;
-            EXPECT_EQ(clJaune.nCompte(rcLigne(i), 0) > 0, i != CHOISIE) << "black on yellow " << i;
-        }
-        clTexte.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(COULEUR_AUCUNE)));
-        clTexte.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(BLEU)));
-        cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(NUIT)));
-        EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(rcLigne(ORDINAIRE), BLEU), 0) << "chosen";
     }
 }
 

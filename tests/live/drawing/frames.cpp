@@ -271,32 +271,3 @@ TEST(DessinVivant, APlainFrameHasTheColourThatWasChosenForIt)
         EXPECT_GT(nCompteRouges(clMaquette, PLACE), nAvant + 2 * 200) << nType;
     }
 }
-
-TEST(DessinVivant, TheGroundChosenForTheOuterFrameIsSeenInPlaceOfThoseOfAStyle)
-{
-    constexpr int NUIT = RGB(0, 0, 60), PALE = RGB(250, 245, 240), CHOISIE = RGB(120, 60, 0);
-    for (const int nType : {TYPE_TABLE, TYPE_LISTE}) {
-        CMaquette clMaquette;
-        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 190});
-        if (nType == TYPE_TABLE) clColonne(cl, u"MM", 200, TYPE_SAISIE, u"MM");
-        const auto clLooks = clAdopte(cl.pGetApparence());
-        const auto clFond = [&] { return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).clEn(240, 44); };
-        const auto Ecrit = [&](const stPLACESTYLE& st, int n) {
-            clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(n));
-        };
-        for (const int nPartie : {PARTIE_CADREINTERNE, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE}) {
-            Ecrit({nPartie, ATTRIBUT_COULEURFOND}, PALE);
-            Ecrit(stPlaceFondDuStyle(nPartie), PALE);
-        }
-        Ecrit({PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND}, NUIT);
-        EXPECT_EQ(clFond(), static_cast<COLORREF>(NUIT)) << nType;
-        Ecrit(stPlaceFondDuStyle(PARTIE_CADREEXTERNE), NUIT);
-        EXPECT_EQ(clFond(), static_cast<COLORREF>(PALE)) << nType << ": the style gave both";
-        Ecrit({PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND}, CHOISIE);
-        EXPECT_EQ(clFond(), static_cast<COLORREF>(CHOISIE)) << nType << ": the inner frame, too";
-        Ecrit(stPlaceFondDuStyle(PARTIE_CADREEXTERNE), PALE);
-        for (const int nPartie : {PARTIE_CADREINTERNE, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE})
-            Ecrit({nPartie, ATTRIBUT_COULEURFOND}, CHOISIE);
-        EXPECT_EQ(clFond(), static_cast<COLORREF>(CHOISIE)) << nType;
-    }
-}

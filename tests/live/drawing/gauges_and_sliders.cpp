@@ -244,24 +244,6 @@ TEST(DessinVivant, APercentageLiesBelowTheNumbersOfItsDial)
     EXPECT_GT(nCompteRouges(clMaquette, {0, 76, 100, 98}), 0);
 }
 
-TEST(DessinVivant, TheRailThatAStyleGaveASliderIsSeenOnAGroundOfItsColour)
-{
-    constexpr COLORREF NUIT = RGB(31, 58, 95), PROCHE = RGB(42, 48, 97);
-    for (const auto& [nType, nPartie] :
-         {std::pair{TYPE_POTAR, PARTIE_SUPPORT}, {TYPE_RANGESLIDER, PARTIE_FONDASCENSEUR}})
-        for (const bool bDuStyle : {false, true}) {
-            CMaquette clMaquette;
-            clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(NUIT)));
-            const auto clLooks = clAdopte(clMaquette.clAjoute(nType, {10, 10, 210, 30}, u"").pGetApparence());
-            const stPLACESTYLE stFond{nPartie, ATTRIBUT_COULEURFOND};
-            for (const stPLACESTYLE& st : {stFond, bDuStyle ? stPlaceFondDuStyle(nPartie) : stFond})
-                clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(static_cast<int>(PROCHE)));
-            const COLORREF clRail = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).clEn(190, 20);
-            EXPECT_EQ(clRail == PROCHE, !bDuStyle) << nType;
-            EXPECT_EQ(nEcartGris(clRail, NUIT) > 20, bDuStyle) << nType;
-        }
-}
-
 TEST(DessinVivant, ARangeSliderShowsNoScrollBarWhileItsStyleIsEdited)
 {
     constexpr int ROUGE = 255, AVEC_ASCENSEUR = 4;

@@ -82,50 +82,6 @@ TEST(DessinVivant, LikenessesLookGreyedTooOnTheGroundThatTheyHave)
     }
 }
 
-TEST(DessinVivant, GreyedFieldsAndTicksSuitTheirGround)
-{
-    constexpr COLORREF SOMBRE = RGB(40, 40, 48);
-    constexpr int GRISE = 4, CLAIR = 150;
-    const auto nClairs = [](const CMaquette& clMaquette, LONG x) { // in 12 x 12 points from there
-        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-        int n = 0;
-        for (int i = 0; i < 12 * 12; ++i) n += GetRValue(clPhoto.clEn(x + i % 12, 14 + i / 12)) > CLAIR;
-        return n;
-    };
-    for (const int nType : {TYPE_SAISIE, TYPE_COMBO})
-        for (const COLORREF clFond : {SOMBRE, RGB(255, 255, 0)}) {
-            CMaquette clMaquette;
-            IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 110, 34});
-            cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
-            cl.bEcritPropriete(PROP_ETATINITIAL, CAny(GRISE));
-            EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).clEn(84, 16), clVersLeGris(clFond)) << nType;
-        }
-
-    CMaquette clMaquette;
-    IObjetVivant& cl = clMaquette.clAjoute(TYPE_INTERRUPTEUR, {10, 10, 110, 34});
-    const auto clLooks = clAdopte(cl.pGetApparence());
-    clLooks->EcritAttribut(PARTIE_CADRECOCHE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(SOMBRE)));
-    clLooks->EcritAttribut(PARTIE_CADRECOCHE, ATTRIBUT_COULEUR, 0, CAny(static_cast<int>(SOMBRE)));
-    IObjetVivant& clOption = CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, u"");
-    clOption.bEcritPropriete(PROP_VALEUR, CAny(0));
-    const int nVide = nClairs(clMaquette, 11);
-    clOption.bEcritPropriete(PROP_VALEUR, CAny(1));
-    EXPECT_GT(nClairs(clMaquette, 11), nVide + 5) << "the tick is seen";
-    clOption.bEcritPropriete(PROP_VALEUR, CAny(0));
-    const stPLACESTYLE stNote = stPlaceFondDuStyle(PARTIE_CADRECOCHE);
-    clLooks->EcritAttribut(stNote.nPartie, stNote.nAttribut, 0, CAny(static_cast<int>(SOMBRE)));
-    const int nCreuse = nClairs(clMaquette, 11);
-    EXPECT_GT(nCreuse, nVide + 50) << "that of a dark style is hollow on a pale ground";
-    clLooks->EcritAttribut(PARTIE_CADRECOCHE, ATTRIBUT_COULEUR, 0, CAny(int{RGB(240, 240, 240)}));
-    EXPECT_EQ(nClairs(clMaquette, 11), nCreuse) << "and its frame seen";
-
-    clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(SOMBRE)));
-    cl.bEcritPropriete(PROP_ATTCHAMPNATIF, CAny(1));
-    EXPECT_GT(nClairs(clMaquette, 11), 0);
-    cl.bEcritPropriete(PROP_ETATINITIAL, CAny(GRISE));
-    EXPECT_EQ(nClairs(clMaquette, 11), 0) << "a switch is dim in a dark window";
-}
-
 TEST(DessinVivant, AGreyedTextIsSeenOnGreysAndStrongColours)
 {
     constexpr int GRISE = 4;

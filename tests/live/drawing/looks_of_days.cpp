@@ -57,57 +57,6 @@ TEST(DessinVivant, ABackgroundChosenForTheWholeIsSeenBehindDaysAndHours)
         }
 }
 
-TEST(DessinVivant, FreeDaysHaveTheColourOfADarkStyleUnlessItIsThatOfWorkingDays)
-{
-    constexpr COLORREF NUIT = RGB(40, 40, 46), REPOS = RGB(58, 58, 72), PAREIL = RGB(43, 43, 50);
-    for (const COLORREF clLibres : {REPOS, PAREIL}) {
-        CMaquette clMaquette;
-        const auto clLooks = clAdopte(clMaquette.clAjoute(TYPE_GANTT, {10, 10, 700, 500}).pGetApparence());
-        for (const auto& [nPartie, clFond] : {std::pair{PARTIE_LIGNEIMPAIRE, NUIT}, {PARTIE_DIMANCHE, clLibres}})
-            for (const stPLACESTYLE& st : {stPLACESTYLE{nPartie, ATTRIBUT_COULEURFOND}, stPlaceFondDuStyle(nPartie)})
-                clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(static_cast<int>(clFond)));
-        const CPhoto clPhoto(*clMaquette, 100);
-        EXPECT_EQ(clPhoto.nCompte({10, 150, 700, 400}, clLibres) > 0, clLibres == REPOS);
-        EXPECT_EQ(clPhoto.nCompte({10, 150, 700, 400}, clVersLeGris(NUIT)) > 0, clLibres == PAREIL);
-    }
-}
-
-TEST(DessinVivant, ThePaleTodayOfAStyleGivesWayOnADarkGroundThatWasChosen)
-{
-    constexpr COLORREF NUIT = RGB(0, 0, 60), CREME = RGB(255, 245, 220), PALE = RGB(222, 240, 247);
-    for (const COLORREF clFond : {NUIT, CREME})
-        for (const bool bDuStyle : {false, true}) {
-            CMaquette clMaquette;
-            IObjetVivant& cl = clMaquette.clAjoute(TYPE_GANTT, {10, 10, 700, 500});
-            const auto clLooks = clAdopte(cl.pGetApparence());
-            const CAny clPale(static_cast<int>(PALE));
-            clLooks->EcritAttribut(PARTIE_AUJOURDHUI, ATTRIBUT_COULEURFOND, 0, clPale);
-            const stPLACESTYLE stNote = stPlaceFondDuStyle(PARTIE_AUJOURDHUI);
-            if (bDuStyle) clLooks->EcritAttribut(stNote.nPartie, stNote.nAttribut, 0, clPale);
-            cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
-            const bool bReste = clFond == CREME || !bDuStyle;
-            EXPECT_EQ(CPhoto(*clMaquette, 100).nCompte({10, 150, 700, 400}, PALE) > 0, bReste) << bDuStyle;
-        }
-}
-
-TEST(DessinVivant, WhereOnlyTodayIsShownTheStyleDoesNotMarkIt)
-{
-    constexpr COLORREF PALE = RGB(222, 240, 247);
-    for (const int nJours : {PLANNING_JOUR, PLANNING_SEMAINE7})
-        for (const bool bDuStyle : {false, true}) {
-            CMaquette clMaquette;
-            IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {10, 10, 700, 500});
-            cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, nJours);
-            const auto clLooks = clAdopte(cl.pGetApparence());
-            const stPLACESTYLE stNote = stPlaceFondDuStyle(PARTIE_AUJOURDHUI);
-            clLooks->EcritAttribut(PARTIE_AUJOURDHUI, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(PALE)));
-            if (bDuStyle) clLooks->EcritAttribut(stNote.nPartie, stNote.nAttribut, 0, CAny(static_cast<int>(PALE)));
-            EXPECT_EQ(CPhoto(*clMaquette, 100).nCompte({10, 150, 700, 400}, PALE) > 0,
-                      nJours != PLANNING_JOUR || !bDuStyle)
-                << nJours << bDuStyle;
-        }
-}
-
 TEST(DessinVivant, TitlesOfDaysHaveTheColourThatWasChosenForTheirSort)
 {
     constexpr RECT PLACE{10, 10, 700, 500};
@@ -133,57 +82,6 @@ TEST(DessinVivant, DaysOverAGanttColumnHaveTheColourThatWasChosenForThemOrForAll
         EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0);
         clAdopte(cl.pGetApparence())->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
         EXPECT_GT(nCompteRouges(clMaquette, PLACE), 5);
-    }
-}
-
-TEST(DessinVivant, TitlesOfAnAgendaOnlyTakeAColourThatWasChosenForAllAgainstTheStyle)
-{
-    constexpr int ROUGE = 255, VERT = 0x208020;
-    for (const bool bDuStyle : {false, true}) {
-        CMaquette clMaquette;
-        const auto clLooks = clAdopte(clMaquette.clAjoute(TYPE_AGENDA, {10, 10, 500, 300}).pGetApparence());
-        const auto Donne = [&](int nPartie, int nCouleur, bool bNote) {
-            const stPLACESTYLE st{nPartie, ATTRIBUT_COULEURTEXTE}, stNote = stPlaceDuStyle(st);
-            clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(nCouleur));
-            if (bNote) clLooks->EcritAttribut(stNote.nPartie, stNote.nAttribut, 0, CAny(nCouleur));
-        };
-        Donne(PARTIE_DEFAUT, ROUGE, bDuStyle);
-        Donne(PARTIE_JOURSSEMAINE, VERT, true);
-        EXPECT_EQ(nCompteRouges(clMaquette, {60, 10, 500, 30}) > 0, !bDuStyle);
-    }
-}
-
-TEST(DessinVivant, NamesOfTasksHaveTheColourThatWasChosenForTheirTableAgainstTheStyle)
-{
-    constexpr RECT PLACE{10, 10, 500, 300};
-    constexpr stPLACESTYLE TEXTE{PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE};
-    for (const bool bDuStyle : {false, true}) {
-        CMaquette clMaquette;
-        IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, PLACE);
-        clColonne(cl, u"Gantt", 400, TYPE_GANTT, u"");
-        const auto clLooks = clAdopte(cl.pGetApparence());
-        for (const stPLACESTYLE& st : {TEXTE, stPlaceDuStyle(TEXTE)})
-            if (bDuStyle || st.nPartie == TEXTE.nPartie)
-                clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(0x404040));
-        cl.bEcritPropriete(PROP_COULEUR, CAny(255));
-        EXPECT_EQ(nCompteRouges(clMaquette, PLACE) > 0, bDuStyle);
-    }
-}
-
-TEST(DessinVivant, FreeDaysInAGanttColumnSuitTheGroundOfItsTable)
-{
-    constexpr COLORREF NUIT = RGB(32, 48, 64), PECHE = RGB(255, 224, 192), BLANC = RGB(255, 255, 255),
-                       PALE = RGB(222, 240, 247);
-    for (const COLORREF clFond : {NUIT, PECHE, BLANC}) {
-        CMaquette clMaquette;
-        IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, {10, 10, 500, 300});
-        clColonne(cl, u"Gantt", 400, TYPE_GANTT, u"");
-        const auto clLooks = clAdopte(cl.pGetApparence());
-        clLooks->EcritAttribut(PARTIE_DIMANCHE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(PALE)));
-        const stPLACESTYLE stNote = stPlaceFondDuStyle(PARTIE_DIMANCHE);
-        clLooks->EcritAttribut(stNote.nPartie, stNote.nAttribut, 0, CAny(static_cast<int>(PALE)));
-        cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
-        EXPECT_EQ(CPhoto(*clMaquette, 100).nCompte({10, 100, 500, 300}, PALE) > 0, clFond == BLANC);
     }
 }
 
@@ -296,28 +194,6 @@ TEST(DessinVivant, HoursOutsideOfWorkShowTheirOwnColourOrThatOfTheDay)
     EXPECT_EQ(clEn(LE_SOIR), VERT);
 }
 
-TEST(DessinVivant, FreeTimeInAnAgendaIsSeenWhereTheStyleGivesItTheColourOfEverySecondWeek)
-{
-    constexpr COLORREF RAYURE = RGB(250, 243, 232);
-    CMaquette clMaquette;
-    IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, {0, 0, 700, 700});
-    cl.FixeReglage(REGLAGE_DATEMONTREE, u"20250303090000000"); // a Monday
-    CMaquette::Texte(cl, PROP_HEUREOUVRABLEFIN, u"1600");
-    const auto clLooks = clAdopte(cl.pGetApparence());
-    for (const int nPartie : {PARTIE_LIGNEPAIRE, PARTIE_HORSBORNES, PARTIE_SAMEDI})
-        for (const stPLACESTYLE& st : {stPLACESTYLE{nPartie, ATTRIBUT_COULEURFOND}, stPlaceFondDuStyle(nPartie)})
-            clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(static_cast<int>(RAYURE)));
-    const auto nRayures = [&](int nMode) {
-        cl.FixeReglage(PROP_ATTMODEAFFAGENDA, nMode);
-        return CPhoto(*clMaquette, 100).nCompte({0, 0, 700, 700}, RAYURE);
-    };
-    EXPECT_EQ(nRayures(AGENDA_SEMAINE), 0) << "hours of work have one colour, the others another";
-    const int nSemaines = nRayures(AGENDA_MOIS);
-    EXPECT_GT(nSemaines, 0);
-    clLooks->EcritAttribut(PARTIE_SAMEDI, ATTRIBUT_COULEURFOND, 0, CAny(255));
-    EXPECT_EQ(nRayures(AGENDA_MOIS), nSemaines) << "no Saturday looked like its week";
-}
-
 TEST(DessinVivant, ALongTextBelowACalendarIsShortened)
 {
     CMaquette clMaquette({200, 300});
@@ -405,23 +281,6 @@ TEST(DessinVivant, HoursHaveTheTextColourOfTheWholeAgenda)
         clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(RGB(0, 255, 255))));
         EXPECT_EQ(nCompteRouges(clMaquette, HEURES), 0) << nPartie;
     }
-}
-
-TEST(DessinVivant, ColoursThatATemplateGaveToTitlesGiveWayToOneThatIsChosenForAll)
-{
-    constexpr RECT NOMS{2, 60, 98, 300};
-    constexpr stPLACESTYLE RESSOURCES{PARTIE_RESSOURCES, ATTRIBUT_COULEURTEXTE};
-    constexpr int SOMBRE = 0x403020;
-    CMaquette clMaquette;
-    IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 410, 310});
-    CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Atelier");
-    const auto clLooks = clAdopte(cl.pGetApparence());
-    clLooks->EcritAttribut(PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
-    clLooks->EcritAttribut(RESSOURCES.nPartie, RESSOURCES.nAttribut, 0, CAny(SOMBRE));
-    EXPECT_EQ(nCompteRouges(clMaquette, NOMS), 0) << "chosen by hand";
-    const stPLACESTYLE stNotee = stPlaceDuStyle(RESSOURCES);
-    clLooks->EcritAttribut(stNotee.nPartie, stNotee.nAttribut, 0, CAny(SOMBRE));
-    EXPECT_GT(nCompteRouges(clMaquette, NOMS), 0);
 }
 
 TEST(DessinVivant, PartsOfTimeControlsTakeTheColoursThatAreChosenForThem)
@@ -557,91 +416,6 @@ TEST(DessinVivant, LinksBetweenTasksAreSeenOnADarkGround)
     const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
     EXPECT_GT(clPhoto.nCompte({10, 60, 290, 190}, RGB(255, 255, 255)), 10);
     EXPECT_GT(clPhoto.nCompte({10, 60, 290, 190}, 0), 10) << "the words on the light bars";
-}
-
-TEST(DessinVivant, TodayHasTheLettersOfItsOwnPlateInACalendarOfAnotherColour)
-{
-    constexpr COLORREF BLANC = RGB(255, 255, 255), VIOLET = RGB(107, 91, 214), NUIT = RGB(16, 20, 42);
-    CMaquette clMaquette;
-    IObjetVivant& cl = clMaquette.clAjoute(TYPE_CALENDRIER, {0, 0, 180, 220});
-    cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(BLANC)));
-    const auto clLooks = clAdopte(cl.pGetApparence());
-    constexpr stPLACESTYLE TEXTE{PARTIE_AUJOURDHUI, ATTRIBUT_COULEURTEXTE};
-    constexpr std::pair<stPLACESTYLE, COLORREF> LOOKS[] = {{TEXTE, BLANC},
-                                                           {stPlaceDuStyle(TEXTE), BLANC},
-                                                           {{PARTIE_AUJOURDHUI, ATTRIBUT_COULEURFOND}, VIOLET},
-                                                           {stPlaceFondDuStyle(PARTIE_AUJOURDHUI), VIOLET},
-                                                           {{PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEURFOND}, NUIT}};
-    for (const auto& [st, clSienne] : LOOKS)
-        clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(static_cast<int>(clSienne)));
-    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-    int nMots = 0; // white, between two pieces of the plate
-    for (LONG y = 0; y < 220; ++y)
-        for (LONG x = 8; x < 172; ++x)
-            nMots +=
-                clPhoto.clEn(x, y) == BLANC && clPhoto.clEn(x - 8, y) == VIOLET && clPhoto.clEn(x + 8, y) == VIOLET;
-    EXPECT_GT(nMots, 0);
-}
-
-TEST(DessinVivant, TheSundaysOfADarkStyleAreReadOnAPaleGroundAndStayRed)
-{
-    constexpr stPLACESTYLE TEXTE{PARTIE_DIMANCHE, ATTRIBUT_COULEURTEXTE};
-    constexpr std::pair<stPLACESTYLE, COLORREF> LOOKS[] = {{TEXTE, RGB(255, 122, 122)},
-                                                           {stPlaceDuStyle(TEXTE), RGB(255, 122, 122)},
-                                                           {{PARTIE_DEFAUT, ATTRIBUT_COULEURFOND}, RGB(16, 20, 42)}};
-    for (const COLORREF clFond : {RGB(255, 255, 255), RGB(245, 230, 200)}) {
-        CMaquette clMaquette;
-        IObjetVivant& cl = clMaquette.clAjoute(TYPE_CALENDRIER, {0, 0, 180, 220});
-        cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
-        const auto clLooks = clAdopte(cl.pGetApparence());
-        for (const auto& [st, clSienne] : LOOKS)
-            clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(static_cast<int>(clSienne)));
-        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-        int nRouges = 0;
-        for (LONG i = 0; i < 180 * 220; ++i) {
-            const COLORREF clVue = clPhoto.clEn(i % 180, i / 180);
-            nRouges += bVive(clVue) && GetRValue(clVue) > GetBValue(clVue) && dContraste(clVue, clFond) >= 4;
-        }
-        EXPECT_GT(nRouges, 0) << clFond;
-    }
-}
-
-TEST(DessinVivant, AMonthWhoseLettersWereChosenOnAPaleGroundIsReadOnADarkOne)
-{
-    constexpr stPLACESTYLE TEXTE{PARTIE_MOIS, ATTRIBUT_COULEURTEXTE};
-    constexpr COLORREF GRENAT = RGB(128, 0, 0), NUIT = RGB(16, 20, 42);
-    CMaquette clMaquette;
-    IObjetVivant& cl = clMaquette.clAjoute(TYPE_CALENDRIER, {0, 0, 180, 220});
-    const auto clLooks = clAdopte(cl.pGetApparence());
-    EcritCouleurStyle(*clLooks, TEXTE, GRENAT);
-    EcritCouleurStyle(*clLooks, {PARTIE_MOIS, ATTRIBUT_COULEURFOND}, NUIT);
-    NoteTexteDuStyle(*clLooks, TEXTE, GRENAT);
-    NoteChoisieSur(*clLooks, stPlaceDuStyle(TEXTE), GRENAT, RGB(255, 255, 255));
-    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-    const RECT rcSuivant = rcZone(cl, ZONE_PERIODESUIVANTE);
-    int nLus = 0;
-    for (LONG y = rcSuivant.top + 4; y < rcSuivant.bottom - 4; ++y)
-        for (LONG x = 180 - rcSuivant.left; x < rcSuivant.left; ++x) nLus += dContraste(clPhoto.clEn(x, y), NUIT) >= 4;
-    EXPECT_GT(nLus, 0);
-}
-
-TEST(DessinVivant, TheGroundChosenForAllDaysIsSeenInPlaceOfThatOfAStyle)
-{
-    constexpr COLORREF PALE = RGB(250, 245, 240), CHOISIE = RGB(255, 230, 90);
-    for (const int nType : {TYPE_AGENDA, TYPE_GANTT}) {
-        CMaquette clMaquette;
-        const auto clLooks = clAdopte(clMaquette.clAjoute(nType, {0, 0, 400, 300}).pGetApparence());
-        const auto nVus = [&](const stPLACESTYLE& st, COLORREF cl) {
-            clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(static_cast<int>(cl)));
-            return CPhoto(*clMaquette, 100).nCompte({0, 0, 400, 300}, CHOISIE);
-        };
-        for (const int nPartie : {PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE})
-            for (const stPLACESTYLE& st : {{nPartie, ATTRIBUT_COULEURFOND}, stPlaceFondDuStyle(nPartie)})
-                nVus(st, PALE);
-        const int nChoisis = nVus({PARTIE_DEFAUT, ATTRIBUT_COULEURFOND}, CHOISIE);
-        EXPECT_GT(nChoisis, 10'000) << nType;
-        EXPECT_LT(nVus(stPlaceFondDuStyle(PARTIE_DEFAUT), CHOISIE), nChoisis) << nType << ": the style gave both";
-    }
 }
 
 TEST(DessinVivant, DatesAboveDaysStandWhereTheirLooksSay)

@@ -194,15 +194,6 @@ TEST(DessinVivant, PicturesKeepToTheirPlace)
 {
     constexpr RECT PHOTO{10, 10, 110, 110}, COIN{10, 10, 20, 20}, CURSEUR{60, 150, 260, 200}, AVANT{0, 150, 60, 200};
     const std::u16string sFichier = sImageRouge("rouge.png", {40, 40});
-    {
-        CMaquette clMaquette;
-        const auto clLooks = clAdopte(clMaquette.clAjoute(TYPE_AGENDA, {0, 0, 400, 300}).pGetApparence());
-        for (const int nPartie : {PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE})
-            for (const stPLACESTYLE& st : {stPLACESTYLE{nPartie, ATTRIBUT_COULEURFOND}, stPlaceFondDuStyle(nPartie)})
-                clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(0xF0F0F0));
-        clLooks->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_IMAGECADRE, 0, CAny(sFichier.c_str()));
-        EXPECT_GT(nCompteRouges(clMaquette, {60, 60, 380, 280}), 10000) << "behind rows that a style coloured";
-    }
     CMaquette clMaquette;
     IObjetVivant& cl = clMaquette.clAjoute(TYPE_IMAGE, PHOTO);
     cl.bEcritPropriete(PROP_VALEURINITIALE, CAny(sFichier.c_str()));

@@ -23,8 +23,7 @@ TEST(DessinVivant, WhatKeysChangeShowsThatItHasTheFocus)
         cl.FixeEtatDessin(AVEC_FOCUS);
         EXPECT_GT(nBleus(), nAuRepos) << nType;
         constexpr stPLACESTYLE TEXTE{PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE};
-        for (const stPLACESTYLE& st : {TEXTE, stPlaceDuStyle(TEXTE)})
-            clAdopte(cl.pGetApparence())->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(int{RGB(90, 50, 21)}));
+        clAdopte(cl.pGetApparence())->EcritAttribut(TEXTE.nPartie, TEXTE.nAttribut, 0, CAny(int{RGB(90, 50, 21)}));
         EXPECT_GT(nBleus(), nAuRepos) << nType << ": a style of the project";
         clMaquette->FixeReglage(PROP_ATTGABARIT, u"250 Terre");
         EXPECT_EQ(nBleus(), nAuRepos) << nType;

@@ -195,7 +195,7 @@ TEST(DessinVivant, ChosenCellsHaveTheFrameThatWasChosenAndFiguresThatCanBeRead)
     EXPECT_EQ(nCompteRouges(clMaquette, rc), 0);
     const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
     EXPECT_GT(clPhoto.nCompte(rc, 0), 5);
-    EXPECT_GT(nEcartGris(clPhoto.clEn(rc.left, ptMilieu(rc).y), PALE), ECART_VISIBLE) << "framed on any ground";
+    EXPECT_GT(nEcartGris(clPhoto.clEn(rc.left, ptMilieu(rc).y), PALE), 60) << "framed on any ground";
     clLooks->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEUR, 0, CAny(ROUGE));
     clLooks->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_TYPECADRE, 0, CAny(int{TYPECADRE_SIMPLE}));
     EXPECT_GT(nCompteRouges(clMaquette, rc), 20);

@@ -91,28 +91,6 @@ TEST(DessinVivant, ButtonsThatAreAlignedInTheirRibbonBeginAtOneSide)
     EXPECT_LT(rcSeul.right, 100) << "no more room than the words need, in which they were centred";
 }
 
-TEST(DessinVivant, AHeaderWithAColourOfItsOwnKeepsItWhenThePanesGetOne)
-{
-    constexpr RECT PLACE{10, 10, 400, 300};
-    constexpr int ROUGE = RGB(255, 0, 0), SOMBRE = RGB(48, 56, 64);
-    CMaquette clMaquette;
-    IObjetVivant& cl = clMaquette.clAjoute(TYPE_ONGLET, PLACE);
-    CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, u"Nom");
-    const auto clLooks = clAdopte(cl.pGetApparence());
-    clLooks->EcritAttribut(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND, 0, CAny(RGB(240, 240, 240)));
-    clLooks->EcritAttribut(PARTIE_VOLETACTIF, ATTRIBUT_COULEURFOND, 0, CAny(ROUGE));
-    const int nEntete = nCompteRouges(clMaquette, PLACE);
-    EXPECT_GT(nEntete, 0);
-    cl.bEcritPropriete(PROP_COULEURFOND, CAny(SOMBRE));
-    EXPECT_EQ(nCompteRouges(clMaquette, PLACE), nEntete);
-    const stPLACESTYLE stNote = stPlaceFondDuStyle(PARTIE_VOLETACTIF);
-    clLooks->EcritAttribut(stNote.nPartie, stNote.nAttribut, 0, CAny(ROUGE)); // nobody chose it
-    EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0);
-    clLooks->EcritAttribut(stNote.nPartie, stNote.nAttribut, 0, {});
-    cl.bEcritPropriete(PROP_COULEUR, CAny(ROUGE)); // texts would be lost on it
-    EXPECT_LT(nCompteRouges(clMaquette, PLACE), nEntete);
-}
-
 TEST(DessinVivant, ThePictureOfAPaneStandsBesideItsWordsUnlessItIsApart)
 {
     constexpr int A_GAUCHE = 2;

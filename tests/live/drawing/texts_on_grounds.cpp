@@ -163,51 +163,6 @@ TEST(DessinVivant, WhatLiesBehindATransparentControlIsSeen)
     }
 }
 
-TEST(DessinVivant, OnAChosenBackgroundTextsCanBeReadUnlessTheirColourWasChosen)
-{
-    constexpr RECT PLACE{10, 10, 210, 34};
-    constexpr const char16_t* TEXTE = u"MMMMMMMMMMMM";
-    constexpr COLORREF SOMBRE = RGB(20, 20, 60);
-    constexpr int CLAIR = 150;
-    const auto nClairs = [](const CMaquette& clMaquette) { // within its first line
-        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-        int n = 0;
-        for (LONG y = 16; y < 28; ++y)
-            for (LONG x = 80; x < 150; ++x) n += GetRValue(clPhoto.clEn(x, y)) > CLAIR;
-        return n;
-    };
-    for (const int nType :
-         {TYPE_LIBELLE, TYPE_BOUTON, TYPE_SAISIE, TYPE_INTERRUPTEUR, TYPE_SELECTEUR, TYPE_LISTE, TYPE_ARBRE})
-    {
-        CMaquette clMaquette;
-        IObjetVivant& cl =
-            clMaquette.clAjoute(nType, PLACE, nType == TYPE_LIBELLE || nType == TYPE_BOUTON ? TEXTE : u"");
-        cl.bEcritPropriete(PROP_VALEUR, CAny(TEXTE));
-        if (nType == TYPE_INTERRUPTEUR || nType == TYPE_SELECTEUR)
-            CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, TEXTE);
-        if (nType == TYPE_LISTE || nType == TYPE_ARBRE) CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, TEXTE);
-        cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(SOMBRE)));
-        EXPECT_GT(nClairs(clMaquette), 20) << nType;
-        cl.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(RGB(60, 0, 0))));
-        EXPECT_EQ(nClairs(clMaquette), 0) << nType;
-        const auto stTexte = stPlaceCouleurPropre(nType, true);
-        if (!stTexte) continue;
-        const stPLACESTYLE stNotee = stPlaceDuStyle(*stTexte);
-        clAdopte(cl.pGetApparence())
-            ->EcritAttribut(stNotee.nPartie, stNotee.nAttribut, 0, CAny(static_cast<int>(RGB(60, 0, 0))));
-        EXPECT_GT(nClairs(clMaquette), 20) << nType << ": the colour is that of its style";
-    }
-    CMaquette clRegle;
-    IObjetVivant& cl = clRegle.clAjoute(TYPE_SAISIE, PLACE);
-    cl.bEcritPropriete(PROP_VALEUR, CAny(TEXTE));
-    for (const COLORREF clFond : {COLORREF{SOMBRE}, RGB(255, 0, 0)}) {
-        cl.FixeReglage(PROP_ATTMISEENFORMECONDITIONNEL,
-                       clEcritMisesEnForme({{{{true, PROP_VALEUR, CAny(TEXTE), OPERATEUR_EGAL}},
-                                             {{true, PROP_COULEURFOND, CAny(static_cast<int>(clFond))}}}}));
-        EXPECT_GT(nClairs(clRegle), 20) << "a rule gave the background " << clFond;
-    }
-}
-
 TEST(DessinVivant, AutomaticTextsHaveTheColourOfTheirWindow)
 {
     constexpr RECT PLACE{10, 10, 210, 40};
@@ -258,13 +213,9 @@ TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
 
 TEST(DessinVivant, CaptionsWithoutAChosenColourAreSeenOnADarkWindow)
 {
-    constexpr COLORREF NUIT = RGB(0, 0, 60), BRUN = RGB(60, 0, 0), ROUGE = RGB(200, 0, 0), MARINE = RGB(0, 0, 128),
-                       GRIS = RGB(96, 96, 96);
-    constexpr std::tuple<COLORREF, bool, bool> CAS[] = {
-        {COULEUR_AUCUNE, false, true}, {BRUN, false, false}, {BRUN, true, true}, {ROUGE, true, true},
-        {MARINE, false, false},        {MARINE, true, true}, {0, false, false},  {0, true, true}};
+    constexpr COLORREF NUIT = RGB(0, 0, 60), BRUN = RGB(60, 0, 0), GRIS = RGB(96, 96, 96);
     for (const int nType : {TYPE_LIBELLE, TYPE_SAISIE, TYPE_INTERRUPTEUR, TYPE_TABLE})
-        for (const auto& [clTexte, bParStyle, bLisible] : CAS) {
+        for (const COLORREF clTexte : {COULEUR_AUCUNE, BRUN, COLORREF{0}}) {
             CMaquette clMaquette;
             const bool bColore = clTexte && clTexte != COULEUR_AUCUNE;
             const COLORREF clFond = bColore ? NUIT : GRIS;
@@ -274,35 +225,9 @@ TEST(DessinVivant, CaptionsWithoutAChosenColourAreSeenOnADarkWindow)
             const auto clLooks = clAdopte(cl.pGetApparence());
             const CAny clChoisie(static_cast<int>(clTexte));
             if (clTexte != COULEUR_AUCUNE) clLooks->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE, 0, clChoisie);
-            const stPLACESTYLE stNotee = stPlaceDuStyle({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
-            if (bParStyle) clLooks->EcritAttribut(stNotee.nPartie, stNotee.nAttribut, 0, clChoisie);
             const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
             const COLORREF clVu = clLettresVues(clPhoto, clFond);
-            EXPECT_EQ(dContraste(clVu, clFond) > 4.5, bLisible) << nType << " " << clTexte;
-            EXPECT_TRUE(!bParStyle || bVive(clVu) == bVive(clTexte)) << "red stays red";
-        }
-}
-
-TEST(DessinVivant, AccentsOfAStyleCanBeReadOnCardsOfAnyColour)
-{
-    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(16, 20, 42), CIEL = RGB(127, 184, 255),
-                       PERLE = RGB(221, 226, 242), BRUN = RGB(138, 63, 7), ORANGE = RGB(255, 165, 0);
-    // A pale one is meant so on a white window.
-    constexpr std::tuple<COLORREF, COLORREF, bool> CAS[] = {
-        {NUIT, CIEL, true}, {NUIT, PERLE, true}, {BLANC, BRUN, true}, {BLANC, ORANGE, false}};
-    for (const auto& [clFenetre, clTexte, bSurBlanc] : CAS)
-        for (const COLORREF clFond : {BLANC, RGB(58, 143, 196), RGB(39, 174, 96), RGB(230, 126, 34), NUIT}) {
-            CMaquette clMaquette;
-            clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFenetre)));
-            IObjetVivant& cl = clMaquette.clAjoute(TYPE_LIBELLE, {10, 10, 290, 100}, u"MMMM");
-            cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
-            const stPLACESTYLE stTexte{PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE};
-            for (const stPLACESTYLE& st : {stTexte, stPlaceDuStyle(stTexte)})
-                clAdopte(cl.pGetApparence())
-                    ->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(static_cast<int>(clTexte)));
-            const COLORREF clVu = clLettresVues(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE), clFond);
-            const bool bLisible = bSurBlanc || clFond != BLANC;
-            EXPECT_TRUE(bLisible ? dContraste(clVu, clFond) >= 4 : clVu == clTexte) << clTexte << " " << clFond;
+            EXPECT_EQ(dContraste(clVu, clFond) > 4.5, clTexte == COULEUR_AUCUNE) << nType << " " << clTexte;
         }
 }
 
@@ -365,77 +290,6 @@ TEST(DessinVivant, WordsSuitTheGroundBelowThemWhateverElseTheirControlCovers)
         EXPECT_GT(clPhoto.nCompte({12, 12, 270, 88}, BLANC), 0) << nType;
         EXPECT_EQ(clPhoto.nCompte({12, 12, 270, 88}, 0), 0) << nType;
     }
-}
-
-TEST(DessinVivant, DarkTitlesAndRowsCanBeReadUnlessTheirColourWasChosen)
-{
-    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), BRUN = RGB(90, 50, 10);
-    enum
-    {
-        SANS,
-        PAR_STYLE,
-        CHOISIE
-    };
-    constexpr std::tuple<int, int, int> CAS[] = {{TYPE_TABLE, PARTIE_TITRECOLONNE, ATTRIBUT_COULEURTEXTE},
-                                                 {TYPE_TABLE, PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEUR},
-                                                 {TYPE_ONGLET, PARTIE_VOLETACTIF, ATTRIBUT_COULEURTEXTE},
-                                                 {TYPE_BOITEAOUTILS, PARTIE_VOLETACTIF, ATTRIBUT_COULEURTEXTE}};
-    for (const auto& [nType, nPartie, nTexte] : CAS)
-        for (const int nCouleur : {SANS, PAR_STYLE, CHOISIE}) {
-            CMaquette clMaquette;
-            IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 190});
-            if (nType == TYPE_TABLE)
-                clColonne(cl, u"MMMM", 200, TYPE_SAISIE, u"MMMM");
-            else
-                CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, u"MMMM");
-            const auto clLooks = clAdopte(cl.pGetApparence());
-            clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(NUIT)));
-            const CAny clBrun(static_cast<int>(BRUN));
-            const stPLACESTYLE stNotee = stPlaceDuStyle({nPartie, nTexte});
-            if (nCouleur != SANS) clLooks->EcritAttribut(nPartie, nTexte, 0, clBrun);
-            if (nCouleur == PAR_STYLE) clLooks->EcritAttribut(stNotee.nPartie, stNotee.nAttribut, 0, clBrun);
-            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-            int nBlancs = 0, nBruns = 0;
-            for (LONG y = 12; y < 188; ++y)
-                for (LONG x = 14; x < 100; ++x) {
-                    nBlancs += clPhoto.clEn(x, y) == BLANC && clPhoto.clEn(x - 2, y) == NUIT;
-                    nBruns += clPhoto.clEn(x, y) == BRUN;
-                }
-            EXPECT_EQ(nBlancs > 0, nCouleur != CHOISIE) << nType << " " << nPartie << " " << nCouleur;
-            EXPECT_EQ(nBruns > 0, nCouleur == CHOISIE) << nType << " " << nPartie << " " << nCouleur;
-        }
-}
-
-TEST(DessinVivant, TextsThatNobodyColouredCanBeReadOnTheGroundOfTheOuterFrame)
-{
-    constexpr COLORREF NOIR = 0, ENCRE = RGB(1, 1, 1), BLEU = RGB(0, 64, 128), JAUNE = RGB(255, 255, 200),
-                       VERT = RGB(0, 200, 0);
-    enum
-    {
-        SANS,
-        PAR_STYLE,
-        CHOISIE
-    };
-    constexpr std::pair<COLORREF, int> CAS[] = {
-        {BLEU, SANS}, {BLEU, PAR_STYLE}, {BLEU, CHOISIE}, {JAUNE, SANS}, {VERT, SANS}};
-    for (const int nType : {TYPE_GRAPHE, TYPE_CALENDRIER})
-        for (const auto& [clFond, nCouleur] : CAS) {
-            CMaquette clMaquette;
-            IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 210, 210}, u"Ventes");
-            const auto clLooks = clAdopte(cl.pGetApparence());
-            clLooks->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(clFond)));
-            const CAny clEncre(static_cast<int>(ENCRE));
-            for (const int nPartie : {PARTIE_ETIQUETTES, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE}) {
-                const stPLACESTYLE stNotee = stPlaceDuStyle({nPartie, ATTRIBUT_COULEURTEXTE});
-                if (nCouleur != SANS) clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, clEncre);
-                if (nCouleur == PAR_STYLE) clLooks->EcritAttribut(stNotee.nPartie, stNotee.nAttribut, 0, clEncre);
-            }
-            const CPhoto clPhoto(*clMaquette, 220, DESSINEVIVANT_SANSCADRE);
-            const RECT rcTextes{15, 100, 205, 205};
-            EXPECT_EQ(clPhoto.nCompte(rcTextes, nCouleur == SANS ? NOIR : ENCRE) > 0,
-                      nCouleur == CHOISIE || clFond != BLEU)
-                << nType << ' ' << clFond << ' ' << nCouleur;
-        }
 }
 
 TEST(DessinVivant, TextsCanBeReadOnTheDarkGradientOfTheOuterFrame)

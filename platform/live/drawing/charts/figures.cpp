@@ -202,7 +202,7 @@ void CFigures::Inscrit(const QPointF& pt, const QString& sTexte, const QColor& c
     const auto clApparence = CApparence::clDe(m_cl);
     const bool bPropre = !clApparence->clLit(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE).bEstVide();
     ChoisitPolice(PARTIE_VALEURS);
-    m_clPeintre.setPen(bPropre ? clDepuisCOLORREF(clLisibleSur(clApparence->stGetTexte(PARTIE_VALEURS).clTexte, clFond))
+    m_clPeintre.setPen(bPropre ? clDepuisCOLORREF(clLisibleSur(clApparence->stGetTexte(PARTIE_VALEURS), clFond))
                                : clLisible);
     Ecrit(pt, sTexte);
 }

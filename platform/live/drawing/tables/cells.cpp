@@ -55,35 +55,19 @@ struct stCELLULE
                                 : nResoutCouleur(static_cast<COLORREF>(stContenu.cl.nProp(PROP_COULEURFOND)));
     }
 
-    // Row, column and rules choose texts and grounds. On another ground than its own, a text has to be read, too.
+    // Row, column and rules choose texts and grounds.
     void Habille(stTEXTESTYLE& stTexte, const stLOOKSREGLES& stRegles, const RECT& rc, bool bConseil) const
     {
         constexpr stPLACESTYLE TEXTE{PARTIE_TEXTESAISIE, ATTRIBUT_COULEURTEXTE};
-        enum eQUI
-        {
-            LIGNE,
-            COLONNE,
-            REGLE
-        };
-        const auto eQui = [](COLORREF clRegle, bool bColonne) {
-            return clRegle <= 0xFFFFFF ? REGLE : bColonne ? COLONNE : LIGNE;
-        };
         const bool bCouleur = // which may be black
             stTexte.clTexte || !stContenu.clApparence.clLit(TEXTE.nPartie, TEXTE.nAttribut).bEstVide();
         const bool bDeColonne = !stLigne.bChoisie && (bConseil || bCouleur);
-        if (!bDeColonne) stTexte.clTexte = stLigne.stTexte.clTexte;
+        if (!bDeColonne) {
+            stTexte.clTexte = stLigne.stTexte.clTexte;
+            stTexte.bAutomatique = stLigne.stTexte.bAutomatique;
+        }
         stRegles.Habille(stTexte);
-        const eQUI eFond = eQui(stRegles.clFond, clGetFondPropre() <= 0xFFFFFF),
-                   eTexte = eQui(stRegles.clTexte, bDeColonne);
-        if (eFond == eTexte) return;
-        const COLORREF clFond = clGetFondPeint(stTable.clToile.hGet(), rc);
-        if (eFond == LIGNE && !bTexteDuStyle(stContenu.clApparence, TEXTE))
-            stTexte.clTexte = clDeplaceSur(stTexte.clTexte, stLigne.clFondPremiere, clFond);
-        else if (eFond == LIGNE && eTexte == COLONNE && !bConseil) // not as it would be in a field of its own
-            stTexte.clTexte =
-                stContenu.clAdapte(TEXTE, stContenu.clApparence.stGetTexte(TEXTE.nPartie).clTexte, clFond);
-        else
-            stTexte.clTexte = clLisibleSur(stTexte.clTexte, clFond, ECART_VISIBLE);
+        stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(stTable.clToile.hGet(), rc));
     }
 
     void Texte(RECT rc, const stLOOKSREGLES& stRegles) const
@@ -202,10 +186,10 @@ struct stCELLULE
         if (!bPourcentage) return;
         stTexte.nH = stTexte.nV = CADRAGE_CENTRE;
         // On the bar, text and ground may change places.
-        const COLORREF clACote = clLisibleSur(stTexte, stVide.clFond, ECART_VISIBLE),
+        const COLORREF clACote = clLisibleSur(stTexte, stVide.clFond),
                        clDessus = stTable.clApparence.nLit(PARTIE_JAUGE, ATTRIBUT_POURCENTAGEINVERSE)
                                       ? clLisibleSur(stVide.clFond, stBarre.clFond)
-                                      : clLisibleSur(stTexte, stBarre.clFond, ECART_VISIBLE);
+                                      : clLisibleSur(stTexte, stBarre.clFond);
         const CXYString sTexte = sChaineFormatee(u"%d %%", static_cast<int>(std::lround(dGetPart() * 100)));
         for (const auto& [xDe, xA, clTexte] : {std::tuple(rcCellule.left, rcPleine.left, clACote),
                                                {rcPleine.left, rcPleine.right, clDessus},

@@ -166,11 +166,7 @@ private:
     stTEXTESTYLE stGetTexteCellules() const
     {
         stTEXTESTYLE st = m_st.stGetTexte(PARTIE_ELEMENT);
-        const COLORREF clFond = m_st.clGetFondContenu();
-        if (!st.clTexte)
-            st.clTexte = nTexteSur(clFond);
-        else if (st.clTexte == m_st.clApparence.stGetTexte(PARTIE_ELEMENT).clTexte) // not the control's own colour
-            st.clTexte = m_st.clAdapte({PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE}, st.clTexte, clFond);
+        st.clTexte = clLisibleSur(st, m_st.clGetFondContenu());
         return st;
     }
     stTEXTESTYLE stGetTexteEntete(int nPartie, const RECT& rc) const
@@ -320,13 +316,12 @@ private:
         Contour(rcPlage, stChoisie);
     }
 
-    // In the colour of the frame, once somebody chose one. That of the ground may be too pale for a line.
+    // In the colour of the frame, once somebody chose one.
     void Contour(const RECT& rc, const stCADRESTYLE& stChoisie) const
     {
         const bool bCadre = stChoisie.nType != TYPECADRE_AUCUN &&
                             !m_st.clApparence.clLit(PARTIE_SELECTION, ATTRIBUT_COULEUR).bEstVide();
-        const COLORREF clFond = m_st.clGetFondContenu();
-        m_st.clToile.Contour(rc, bCadre ? stChoisie.cl1 : clAccentSur(stChoisie.clFond, clFond, clFond), 2);
+        m_st.clToile.Contour(rc, bCadre ? stChoisie.cl1 : stChoisie.clFond, 2);
     }
 
     void Cellules()

@@ -195,8 +195,7 @@ LONG CDessinTable::nDessineRangees() const
         }
         if (bItemSurvole(m_st.cl, pclLigne, nRangee == 0)) {
             m_st.clToile.Cadre(rcRangee, m_st.clApparence.stGetCadre(PARTIE_SURVOL));
-            stLooks.stTexte.clTexte =
-                clLisibleSur(stLooks.stTexte.clTexte, clGetFondPeint(m_st.clToile.hGet(), rcRangee), ECART_VISIBLE);
+            stLooks.stTexte.clTexte = clLisibleSur(stLooks.stTexte, clGetFondPeint(m_st.clToile.hGet(), rcRangee));
         }
         if (m_stRangee.bTrait) DessineTraitLignes(m_st, m_clColonnes.rcBande(y + nHaut - 1, y + nHaut));
         Cellules(nRangee, y, y + nHaut - m_stRangee.bTrait, stLooks);

@@ -234,8 +234,7 @@ void DessineTitreColonne(const stDESSIN& st, int i, const RECT& rc, stTEXTESTYLE
     DessineSigne(st, stSignes.rcTri, TRI, clColonne.nProp(PROP_TRIEE));
     RECT rcTexte = stSignes.rcTexte;
     const RECT rcImage = rcCentre({rcTexte.left, rc.top, rcTexte.left + 16, rc.bottom}, {16, 16});
-    if (bDessinePicto(st, rcImage, clColonne.sProp(PROP_IMAGETITRE), 0, stTexte.clTexte, 0))
-        rcTexte.left += nGetPlaceImage(clColonne);
+    if (bDessinePicto(st, rcImage, clColonne.sProp(PROP_IMAGETITRE), 0, 0)) rcTexte.left += nGetPlaceImage(clColonne);
     const CXYString sTitre = clColonne.sProp(PROP_TITRE);
     if (const int nAngle = st.cl.nProp(PROP_ANGLETITRE))
         return st.clToile.TexteTourne(rcTexte, sTitre, stTexte, nAngle);

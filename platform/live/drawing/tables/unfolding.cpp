@@ -87,7 +87,7 @@ void DessineSigneNoeud(const stDESSIN& st, const RECT& rcPlace, bool bOuvert)
     const RECT rc = rcCentre(rcPlace, {nCote, nCote});
     st.clToile.Contour(rc, CL_TRAITFIN);
     const COLORREF clSigne =
-        st.bGrise() ? CL_TRAITFIN : clLisibleSur(RGB(64, 64, 64), clGetFondPeint(st.clToile.hGet(), rc), ECART_VISIBLE);
+        st.bGrise() ? CL_TRAITFIN : clLisibleSur(RGB(64, 64, 64), clGetFondPeint(st.clToile.hGet(), rc));
     st.clToile.Remplit(rcGonfle(rc, -2, -nCote / 2), clSigne);
     if (!bOuvert) st.clToile.Remplit(rcGonfle(rc, -nCote / 2, -2), clSigne);
 }

@@ -238,8 +238,7 @@ private:
         Separe(rc);
         const stTEXTESTYLE stAutres = m_clLooks.stGetTexte(PARTIE_JOURSSEMAINE);
         stTEXTESTYLE stTitre = m_clLooks.stGetTitreJour(nGetPartie(clDate), stAutres);
-        if (stTitre.clTexte != stAutres.clTexte) // which isn't made for a gradient of the titles
-            stTitre.clTexte = clLisibleSur(stTitre, clGetFondPeint(m_st.clToile.hGet(), rc), ECART_VISIBLE);
+        stTitre.clTexte = clLisibleSur(stTitre, clGetFondPeint(m_st.clToile.hGet(), rc));
         TexteEntete(m_st.clToile, rc, sFormateDate(m_st.cl, clDate, m_sMasque), stTitre);
     }
 

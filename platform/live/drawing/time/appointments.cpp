@@ -220,10 +220,9 @@ void TextesEvenement(const CToile& clToile, const RECT& rc, const CXYString& sEn
                       CToile::SANSLETTREAPPEL | CToile::PLUSIEURSLIGNES);
     }
     clToile.Texte(rcTexte, sTitre, stTexte,
-                  CToile::SANSLETTREAPPEL | (nLignes ? 0 : CToile::SANSCONTOUR) |
-                      (bSuite    ? CToile::PLUSIEURSLIGNES
-                       : bEtroit ? CToile::COUPE
-                                 : 0));
+                  CToile::SANSLETTREAPPEL | (bSuite    ? CToile::PLUSIEURSLIGNES
+                                             : bEtroit ? CToile::COUPE
+                                                       : 0));
     if (const LONG y = rc.top + nLigne + 3; bSeparateur && y < rc.bottom)
         clToile.Remplit({rc.left + MARGE, y, rc.right - MARGE, y + 1}, stTexte.clTexte);
 }
@@ -243,15 +242,17 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
     const int nPartie = bChoisi ? PARTIE_RENDEZVOUSSELECTION : PARTIE_RENDEZVOUS;
     const CApparence& cl = clLooks.clGet();
     stCADRESTYLE stCadre = clLooks.stGetCadre(nPartie);
-    if (const auto clSerie = bChoisi ? std::nullopt : clSerieDesLooks(cl, nSerie)) stCadre.clFond = *clSerie;
+    const auto clSerie = bChoisi ? std::nullopt : clSerieDesLooks(cl, nSerie);
+    if (clSerie) stCadre.clFond = *clSerie;
     const COLORREF clPropre = pclItem && !bChoisi ? clGetCouleurItem(*pclItem, COULEUR_AUCUNE) : COULEUR_AUCUNE;
     if (clPropre != COULEUR_AUCUNE) {
         stCadre.clFond = clPropre;
         stCadre.stDegrade.reset();
     }
     stTEXTESTYLE stTexte = clLooks.stGetTexte(nPartie);
-    if (clPropre != COULEUR_AUCUNE || bTexteDeFortune(cl, {nPartie, ATTRIBUT_COULEURTEXTE}))
-        stTexte.clTexte = clLisibleSur(stTexte, stCadre.clFond);
+    // No look knows the colours of series and of single items.
+    stTexte.bAutomatique |= clSerie || clPropre != COULEUR_AUCUNE;
+    stTexte.clTexte = clLisibleSur(stTexte, stCadre.clFond);
     const int nLook = cl.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_MODEDEGRADE);
     if (nLook == DEGRADE && !stCadre.stDegrade && stCadre.clFond <= 0xFFFFFF) {
         const COLORREF clSombre = stCadre.clFond >> 1 & 0x7F7F7F, clClair = RGB(255, 255, 255);

@@ -46,14 +46,13 @@ constexpr int COUDE = 6; // from the bar of a task to the link to the next one
 
 // How much of a task is done; samples have more or less of it.
 void DessineAvancement(const CToile& clToile, const CLooksTemps& clLooks, const RECT& rcBarre, int nRangee,
-                       const CObjetVivant* pclTache, bool bChoisie)
+                       const CObjetVivant* pclTache)
 {
     const bool bExemple = !pclTache || pclTache->sReglage(REGLAGE_AVANCEMENTTACHE).bEstVide();
     const int nFait = bExemple ? 200 / (3 + nRangee) : pclTache->nReglage(REGLAGE_AVANCEMENTTACHE);
     const RECT rcFait{rcBarre.left + 2, rcBarre.bottom - 4, // where it strikes no title through
                       rcBarre.left + rcBarre.nLargeur() * std::min(nFait, 100) / 100, rcBarre.bottom - 1};
     stCADRESTYLE stFait = clLooks.stGetCadre(PARTIE_AVANCEMENT);
-    if (bChoisie) stFait.clFond = clLisibleSur(stFait.clFond, clGetFondPeint(clToile.hGet(), rcFait), ECART_VISIBLE);
     if (nFait > 0) clToile.Cadre(rcFait, stFait);
 }
 
@@ -75,13 +74,15 @@ void DessineTitreTache(const CToile& clToile, const CLooksTemps& clLooks, const 
     const bool bPropre = clLook.bModifiee(nPartie) || clLook.bModifiee(PARTIE_RENDEZVOUS),
                bDeFortune = bTexteDeFortune(clLook, stCouleur);
     const CObjetVivant* pclTable = clLooks.pGetTable();
-    const bool bDeTable = pclTable &&
-                          nResoutCouleur(static_cast<COLORREF>(pclTable->nProp(PROP_COULEUR))) <= 0xFFFFFF &&
-                          (bDeFortune || bTexteDuStyle(clLook, stCouleur)); // chosen there against the style
+    const bool bDeTable =
+        pclTable && nResoutCouleur(static_cast<COLORREF>(pclTable->nProp(PROP_COULEUR))) <= 0xFFFFFF && bDeFortune;
     if (bPropre) {
         const COLORREF clLigne = stTexte.clTexte;
         stTexte = clLooks.stGetTexte(nPartie);
-        if (bDeTable) stTexte.clTexte = clLigne;
+        if (bDeTable) {
+            stTexte.clTexte = clLigne;
+            stTexte.bAutomatique = false;
+        }
     } else
         stTexte = clLooks.stAvecDefaut(stTexte);
     stTexte.nH = 0;
@@ -92,11 +93,9 @@ void DessineTitreTache(const CToile& clToile, const CLooksTemps& clLooks, const 
         clLook.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_LIBELLEEXTERNE) || nTitre > rcBarre.nLargeur() - 2 * MARGE_TACHE;
     const RECT rcTitre = rcTitreTache(rc, rcBarre, bDehors, nTitre);
     // Rows have colours for their own ground, bars for the title on them.
-    const bool bFondPropre = pclTache && clGetCouleurItem(*pclTache, COULEUR_AUCUNE) != COULEUR_AUCUNE;
     if (!bDehors && !bPropre && stTexte.clTexte == RGB(255, 255, 255)) stTexte.clTexte = 0; // of dark rows
-    if (bDehors || !bPropre || bFondPropre || bDeFortune || bDeTable)
-        stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(clToile.hGet(), rcTitre),
-                                       bDeFortune && !bDeTable ? ECART_LISIBLE : ECART_VISIBLE);
+    stTexte.bAutomatique |= !bDehors; // no look knows the colours of series
+    stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(clToile.hGet(), rcTitre));
     clToile.Texte(rcTitre, sTitre, stTexte);
 }
 } // namespace
@@ -143,7 +142,7 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
         const CDecoupe clOuvres(clToile.hGet(), rc);
         if (clLook.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_ATTENUE)) ExclutJoursChomes(clToile.hGet(), cl, rc, rcBarre);
         DessineEvenement(clToile, clLooks, rcBarre, {}, bChoisie, static_cast<std::size_t>(nRangee), pclTache);
-        if (!clLooks.pGetFenetre()) DessineAvancement(clToile, clLooks, rcBarre, nRangee, pclTache, bChoisie);
+        if (!clLooks.pGetFenetre()) DessineAvancement(clToile, clLooks, rcBarre, nRangee, pclTache);
     }
     if (nRangee > 0 && bApres(nRangee))
         for (LONG i = 0, x = rcBarre.left + COUDE; i < MARGE_TACHE; i++) // the head of the link

@@ -11,13 +11,6 @@
 #include <cstring>
 
 namespace temps {
-namespace {
-constexpr COLORREF CL_DIMANCHE = RGB(196, 43, 28); // that new calendars begin with
-
-// White stays white.
-COLORREF clPlusMarque(COLORREF cl) { return nTexteSur(cl) ? clVersLeGris(cl) : clAuTravers(cl, cl); }
-} // namespace
-
 CLooksTemps::CLooksTemps(const CObjetVivant& cl, COLORREF clFondLigne) : m_clControle(cl)
 {
     const auto nPropre = [&](int nId) { return nResoutCouleur(static_cast<COLORREF>(cl.nProp(nId))); };
@@ -31,9 +24,6 @@ CLooksTemps::CLooksTemps(const CObjetVivant& cl, COLORREF clFondLigne) : m_clCon
     m_clFondPropre = m_pclTable ? COULEUR_AUCUNE : m_bTransparent ? nFondAutour(cl) : nPropre(PROP_COULEURFOND);
     m_clTextePropre = m_pclTable ? COULEUR_AUCUNE : nPropre(PROP_COULEUR);
     m_bFondExterne = !m_pclTable && bAvecFondExterne(*m_cl);
-    // Texts for which nobody chose a colour are light on a dark background of the control's own.
-    const COLORREF clSurFond = bCouleurPropre() ? nTexteSur(m_clFondPropre) : 0;
-    if (clSurFond && !bTextePropre() && !m_cl->stGetTexte(PARTIE_DEFAUT).clTexte) m_clTextePropre = clSurFond;
 }
 
 IFenetreItems* CLooksTemps::pGetFenetre() const
@@ -57,10 +47,7 @@ stCADRESTYLE CLooksTemps::stGetCadre(int nPartie) const
         !nTexteSur(st.clFond) && nTexteSur(clGetFondDesParties()))
         st.clFond = clVersLeGris(clGetFondDesParties());
     if (!bCouleurPropre() || !bTitre(nPartie) || st.clFond > 0xFFFFFF) return st;
-    // A style made of a control with one colour gave it to its titles, too.
-    if (m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() || st.clFond == clGetFondDesParties() ||
-        (bTextePropre() && nEcartGris(st.clFond, m_clTextePropre) < ECART_VISIBLE))
-        st.clFond = COULEUR_AUCUNE;
+    if (m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide()) st.clFond = COULEUR_AUCUNE;
     return st;
 }
 
@@ -107,39 +94,15 @@ stCADRESTYLE CLooksTemps::stGetFond(std::initializer_list<int> tabParties) const
 {
     stCADRESTYLE stFond;
     // Rows only keep the colours that they begin with until the default part or the whole has one of its own.
-    const bool bDefautChoisi = bFondPropre(PARTIE_DEFAUT) && !m_cl->bFondDuStyle(PARTIE_DEFAUT);
-    const auto bCede = [&](int n) {
-        return !bFondPropre(n) || m_cl->bFondCede(n) || (bDefautChoisi && m_cl->bFondDuStyle(n));
-    };
-    const bool bSousLignes = m_bFondExterne || bFondPropre(PARTIE_DEFAUT),
-               bImage = !m_pclTable && !m_cl->stGetCadre(PARTIE_CADREEXTERNE).sImage.bEstVide();
-    constexpr int JOURS[] = {PARTIE_AUJOURDHUI, PARTIE_SAMEDI, PARTIE_DIMANCHE, PARTIE_FERIE, PARTIE_HORSBORNES};
+    const bool bSousLignes = m_bFondExterne || bFondPropre(PARTIE_DEFAUT);
     for (const int nPartie : tabParties) {
         const bool bLigne = nPartie == PARTIE_LIGNEPAIRE || nPartie == PARTIE_LIGNEIMPAIRE;
-        if (!nPartie || (bLigne && bSousLignes && bCede(nPartie))) continue;
+        if (!nPartie || (bLigne && bSousLignes && !bFondPropre(nPartie))) continue;
         if (bCouleurPropre() && (bLigne || nPartie == PARTIE_DEFAUT)) continue;
-        if (bImage && bLigne && m_cl->bFondDuStyle(nPartie)) continue; // they would hide it
-        const bool bFondChoisi = bCouleurPropre() || m_clFondLigne <= 0xFFFFFF || bDefautChoisi ||
-                                 (m_bFondExterne && !m_cl->bFondDuStyle(PARTIE_CADREEXTERNE));
-        const bool bDuStyle = m_cl->nGetType() != TYPE_CALENDRIER && // its days have plates of their own
-                              std::ranges::count(JOURS, nPartie) &&
-                              (!bFondPropre(nPartie) || m_cl->bFondDuStyle(nGetPartie(nPartie))),
-                   bJour = bDuStyle && (bFondChoisi || !bFondPropre(nPartie));
         const stCADRESTYLE st = stGetCadre(nPartie);
         if (st.clFond > 0xFFFFFF) continue;
-        const COLORREF clLignes = m_cl->stGetCadre(PARTIE_LIGNEIMPAIRE).clFond, clEntier = clGetFondEntier(),
-                       clOuvres = clLignes <= 0xFFFFFF ? clLignes : clGetFondDesParties(),
-                       clAutour = bFondChoisi && clEntier <= 0xFFFFFF ? clEntier : clOuvres;
-        stFond.clFond = bJour ? clFondJour(st.clFond, clOuvres, clEntier, nPartie == PARTIE_AUJOURDHUI) : st.clFond;
-        // On a dark ground they stand out at least as a tint of it does.
-        const COLORREF clTeinte = clVersLeGris(clAutour);
-        const int nAutour = nGris(clAutour);
-        if (bDuStyle && nTexteSur(clAutour) && std::abs(nGris(stFond.clFond) - nAutour) < nGris(clTeinte) - nAutour)
-            stFond.clFond = clTeinte;
-        // Every second week of an agenda may have the same colour.
-        if (bDuStyle && m_cl->nGetType() == TYPE_AGENDA && stFond.clFond == m_cl->stGetCadre(PARTIE_LIGNEPAIRE).clFond)
-            stFond.clFond = clPlusMarque(stFond.clFond);
-        if (stFond.clFond == st.clFond) stFond.stDegrade = st.stDegrade;
+        stFond.clFond = st.clFond;
+        stFond.stDegrade = st.stDegrade;
         break;
     }
     return stFond;
@@ -163,56 +126,25 @@ stTEXTESTYLE CLooksTemps::stGetTexte(int nPartie, int nDerriere) const
     if (nPartie == PARTIE_MOIS) stDefaut.stPolice.lfWeight = FW_BOLD; // unless its own looks say otherwise
     if (nPartie == PARTIE_RENDEZVOUSSELECTION) stDefaut.stPolice = stGetTexte(PARTIE_RENDEZVOUS).stPolice;
     const int nPropres = m_cl->nLit(nPartie, ATTRIBUT_SURCHARGES);
-    // Without a choice of its own, a part gives way to a colour that was chosen for all; signs only when they are
-    // black.
-    const auto bDuStyle = [&](int n) { return bTexteDeFortune(*m_cl, {n, ATTRIBUT_COULEURTEXTE}); };
-    const bool bDefautChoisi =
-        !bDuStyle(PARTIE_DEFAUT) && !bTexteDuStyle(*m_cl, {PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE});
-    const bool bCede = !m_pclTable && bDuStyle(nPartie) && bDefautChoisi && !bSigne(nPartie);
-    // The grey of some titles is made for their own background, beside black texts.
-    const bool bAutreFond =
-        bCouleurPropre() || bTextePropre() || !m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide();
-    const bool bCommeDefaut = !st.clTexte || bCede || (bAutreFond && bTitre(nPartie));
-    const bool bChoisie = !m_cl->clLit(nPartie, ATTRIBUT_COULEURTEXTE).bEstVide() && !bCede &&
-                          !(nPartie == PARTIE_DIMANCHE && st.clTexte == CL_DIMANCHE) &&
-                          (st.clTexte || !bDuStyle(nPartie) || bDuStyle(PARTIE_DEFAUT));
-    // A template gives a colour to each part. Only signs keep theirs against that of the control.
-    const bool bRemplacee = bChoisie ? bTextePropre() && !bSigne(nPartie) : bCommeDefaut;
-    if (bRemplacee) st.clTexte = stDefaut.clTexte;
-    // Blue and red would be lost where the other texts are light.
-    if (!bChoisie && (nPartie == PARTIE_BOUTON || nPartie == PARTIE_DIMANCHE))
-        st.clTexte = clSigneACote(st.clTexte, m_clTextePropre);
-    // Those of a template are made for its background. Some are pale on purpose, or stand on a plate or a title.
-    constexpr int AUTREMENT[] = {PARTIE_HORSMOIS, PARTIE_RENDEZVOUS, PARTIE_RENDEZVOUSSELECTION,
-                                 PARTIE_SUIVANTPRECEDENT};
-    const bool bDuDefaut = !bChoisie && bCommeDefaut && !bDuStyle(PARTIE_DEFAUT);
-    const bool bDeFortune = (bRemplacee && bTextePropre()) || (!bDuDefaut && (!bChoisie || bDuStyle(nPartie)));
-    const bool bAdapte = bCouleurPropre() ? st.clTexte != m_clTextePropre : !m_pclTable && bDeFortune;
-    if (bAdapte && !std::ranges::count(AUTREMENT, nPartie)) {
-        const COLORREF clFond = clGetFondVu({nPartie, nDerriere});
-        const bool bRouge = nPartie == PARTIE_DIMANCHE && bVive(st.clTexte) && bChoisie; // and stays so
-        st.clTexte = bRouge ? clAccentSur(st.clTexte, clGetFondDesParties(), clFond) : clLisibleSur(st, clFond);
+    // Only signs keep their colour against that of the control; without one of its own, a part has that of all.
+    const bool bSienne = !m_cl->bAutomatique({nPartie, ATTRIBUT_COULEURTEXTE});
+    if (!bSigne(nPartie) && nPartie != PARTIE_RENDEZVOUS && (bTextePropre() || (!bSienne && !stDefaut.bAutomatique))) {
+        st.clTexte = stDefaut.clTexte;
+        st.bAutomatique = false;
     }
-    // Vivid ones stay so on the ground that another template brought.
-    const stPLACESTYLE stTexte{nPartie, ATTRIBUT_COULEURTEXTE};
-    const COLORREF clPrevu = clChoisieSur(*m_cl, stPlaceDuStyle(stTexte), st.clTexte);
-    if (!bAdapte && !bRemplacee && clPrevu <= 0xFFFFFF && bTexteDuStyle(*m_cl, stTexte))
-        st.clTexte = clAccentSur(st.clTexte, clPrevu, clGetFondVu({nPartie, nDerriere}));
-    if (nPartie == PARTIE_HORSMOIS && bDeFortune) st.clTexte = clPaleSur(st.clTexte, clGetFondVu({nDerriere}));
+    const COLORREF clFond = clGetFondVu({nPartie, nDerriere});
+    st.clTexte = nPartie == PARTIE_HORSMOIS && !bSienne ? clPaleSur(st.clTexte, clFond) : clLisibleSur(st, clFond);
     PrendPolice(st.stPolice, stDefaut.stPolice, ~nPropres);
     return st;
 }
 
-stTEXTESTYLE CLooksTemps::stGetTitreJour(int nPartieJour, stTEXTESTYLE st, int nTitre) const
+stTEXTESTYLE CLooksTemps::stGetTitreJour(int nPartieJour, stTEXTESTYLE st) const
 {
     if (!nPartieJour) return st;
     const stTEXTESTYLE stJour = m_cl->stGetTexte(nPartieJour);
-    const stPLACESTYLE stCouleur{nPartieJour, ATTRIBUT_COULEURTEXTE}, stAutres{nTitre, ATTRIBUT_COULEURTEXTE};
-    // One that a template gave gives way where somebody chose that of all titles.
-    const bool bCede = bTexteDuStyle(*m_cl, stCouleur) && (bTextePropre() || !bTexteDuStyle(*m_cl, stAutres));
-    if (stJour.clTexte != st.clTexte && !bTexteDeFortune(*m_cl, stCouleur) && !bCede) {
-        st.clTexte = clLisibleSur(stJour.clTexte, clGetFondVu({nTitre}), ECART_VISIBLE);
-        st.bNoirChoisi = stJour.bNoirChoisi;
+    if (!m_pclTable && !stJour.bAutomatique && !bTextePropre()) { // in a table they stand on its titles
+        st.clTexte = stJour.clTexte;
+        st.bAutomatique = false;
     }
     PrendPolice(st.stPolice, stJour.stPolice, m_cl->nLit(nPartieJour, ATTRIBUT_SURCHARGES));
     return st;
@@ -229,10 +161,9 @@ stTEXTESTYLE CLooksTemps::stAvecDefaut(stTEXTESTYLE st) const
         if (std::memcmp(&stChoisie, &stTable, sizeof stTable) != 0)
             PrendPolice(st.stPolice, stDefaut.stPolice, nSurcharge);
     }
-    constexpr stPLACESTYLE COULEUR{PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE};
-    if (m_cl->clLit(COULEUR.nPartie, COULEUR.nAttribut).bEstVide() || bTexteDuStyle(*m_cl, COULEUR)) return st;
+    if (stDefaut.bAutomatique) return st;
     st.clTexte = stDefaut.clTexte;
-    st.bNoirChoisi = stDefaut.bNoirChoisi;
+    st.bAutomatique = false;
     return st;
 }
 
@@ -240,7 +171,10 @@ stTEXTESTYLE CLooksTemps::stGetTexteEchelle(int nPartie, const stTEXTESTYLE& stC
 {
     const stTEXTESTYLE st = stGetTexte(nPartie);
     if (!m_pclTable) return st;
-    stTEXTESTYLE stEchelle = stGetTitreJour(nPartie, stAvecDefaut(stColonne), nPartie);
+    stTEXTESTYLE stTitres = stAvecDefaut(stColonne);
+    stTitres.clTexte = stColonne.clTexte; // made for the ground of the titles
+    stTitres.bAutomatique = stColonne.bAutomatique;
+    stTEXTESTYLE stEchelle = stGetTitreJour(nPartie, stTitres);
     stEchelle.nH = st.nH;
     return stEchelle;
 }
@@ -249,7 +183,7 @@ stTEXTESTYLE CLooksTemps::stLisible(stTEXTESTYLE st, const CToile& clToile, cons
 {
     const auto bImage = [this](int nPartie) { return !m_cl->stGetCadre(nPartie).sImage.bEstVide(); };
     if (m_pclTable || bImage(PARTIE_CADREEXTERNE) || bImage(PARTIE_CADREINTERNE))
-        st.clTexte = clLisibleSur(st, clGetFondPeint(clToile.hGet(), rc), ECART_VISIBLE);
+        st.clTexte = clLisibleSur(st, clGetFondPeint(clToile.hGet(), rc));
     return st;
 }
 

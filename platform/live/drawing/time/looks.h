@@ -46,7 +46,7 @@ public:
     // without a background shows that of the one behind it.
     stTEXTESTYLE stGetTexte(int nPartie, int nDerriere = 0) const;
     // Of one of the titles: a sort of days may have letters of its own; 0 for none.
-    stTEXTESTYLE stGetTitreJour(int nPartieJour, stTEXTESTYLE st, int nTitre = PARTIE_JOURSSEMAINE) const;
+    stTEXTESTYLE stGetTitreJour(int nPartieJour, stTEXTESTYLE st) const;
     // A text of the table, with what was chosen for all parts of its Gantt column: letters unlike those of its rows.
     stTEXTESTYLE stAvecDefaut(stTEXTESTYLE st) const;
     // Of a line of the scale. In a table, what it doesn't have of its own is that of the titles of columns.

@@ -345,8 +345,7 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
             rcCellule.right = rc.left + nPlaceJour(dJour, nDepuis + nJours);
             if (rcCellule.right > rcVue.left) {
                 Cellule(clToile, rcCellule, clLooks, nPartie);
-                stTEXTESTYLE stTitre =
-                    clLooks.stGetTitreJour(bParJour ? nGetPartieJour(cl, clDate) : 0, stLigne, nPartie);
+                stTEXTESTYLE stTitre = clLooks.stGetTitreJour(bParJour ? nGetPartieJour(cl, clDate) : 0, stLigne);
                 stTitre.stPolice.lfHeight += stPolice.lfHeight - stLigne.stPolice.lfHeight;
                 CXYString sTexte = sTitre(cl, clDate, sForme);
                 if (bParJour && sForme.size() > 1 && TailleTexte(stTitre.stPolice, sTexte).cx > rcCellule.nLargeur())
@@ -394,10 +393,7 @@ stCADRESTYLE stGetFondEchelle(const CObjetVivant& cl, const CLooksTemps& clLooks
     int nPartie = nGetPartieJour(cl, clDateMontree(cl).addDays(nJour));
     if (nPartie == PARTIE_SAMEDI && cl.nGetType() == TYPE_GANTT) nPartie = PARTIE_DIMANCHE; // one sort of free days
     // Where no other day is shown, today is marked only in a colour that somebody chose.
-    const CApparence& clStyle = clLooks.clGet();
-    if (nPartie == PARTIE_AUJOURDHUI && nGetNbJours(cl) == 1 &&
-        (clStyle.clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() || clStyle.bFondDuStyle(nPartie)))
-        nPartie = 0;
+    if (nPartie == PARTIE_AUJOURDHUI && nGetNbJours(cl) == 1 && !clLooks.clGet().bFondChoisi(nPartie)) nPartie = 0;
     return clLooks.stGetFond({nPartie, PARTIE_LIGNEIMPAIRE, PARTIE_DEFAUT});
 }
 

@@ -78,9 +78,7 @@ public:
     void Valide() override
     {
         for (int i = 0; i < NB_CHAMPS; ++i) {
-            const CValeurs tabAvant = m_tabValeurs[i];
             m_clModifieur.bLitValeurs(stPropriete(i), TYPE_CARROUSEL, m_tabValeurs[i], false);
-            SuitLanguePrincipale(tabAvant, m_tabValeurs[i]);
         }
         CKXDialogPilot::Valide();
     }

@@ -46,7 +46,6 @@ void CInfoOptionSelInt::FixeTexteLangue(int nValeur, int nLangue, const CXYStrin
         tab.push_back({nLangue, CAny(sTexte.sGetChaine())});
     else
         it->clValeur = CAny(sTexte.sGetChaine());
-    SuitLanguePrincipale(pGetValeursAgencements(nValeur), tab);
     SetValeursAgencements(nValeur, std::move(tab));
 }
 

@@ -433,7 +433,6 @@ int CFOngletMultiSel::nVerifieAvantApplication(bool bSimpleQuestion)
                                                      m_tabValeursModifiees);
         const std::size_t nDebut = m_tabBornes.empty() ? 0 : m_tabBornes.back();
         AjouteSuites(*tabDecrits[i], nDebut);
-        AjouteLanguesQuiSuivent(*tabDecrits[i], m_tabProprietesModifiees, m_tabValeursModifiees, nDebut);
         const int nAncrage = tabSelection[i]->nLitProp(PROP_AUTOEXTENSION);
         if (const int nNouveau = (nAncrage & ~m_nMasqueCotes) | m_nCotes; m_nMasqueCotes && nNouveau != nAncrage) {
             m_tabProprietesModifiees.push_back(PROP_AUTOEXTENSION);

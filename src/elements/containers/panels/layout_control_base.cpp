@@ -10,7 +10,6 @@
 #include "elements/window/window_element.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/properties/control_property_change.h"
-#include "objects/layouts/sizes_elsewhere.h"
 #include "platform/live/interface/anchored_places.h"
 #include "platform/live/interface/layout_settings.h"
 #include "platform/live/interface/property_ids.h"
@@ -168,17 +167,6 @@ int CEChampLayoutCommun::nGetMasqueCadreExterne() const
     constexpr int DEBORDE = 6;
     const CEBase* pclDerniere = pGetFils(nGetNbFils() - 1);
     return pclDerniere && !bDedans(pclDerniere->GetRect(), GetRect()) ? DEBORDE : 0;
-}
-
-LONG CEChampLayoutCommun::nGetPlaceADroite(const CAgencementEd* pclLa) const
-{
-    constexpr LONG SANS_FIN = 30000;
-    const CEBase& clParent = *pGetParentBase();
-    const bool bGrandit = clParent.nGetTypeElement() == CECelluleLayout::TYPE ||
-                          (&clParent == pGetFenetre() && !pclLa && !bPlateformeMobile());
-    const LONG nPlace = bGrandit ? SANS_FIN : GetPlaceAuBord(*this, pclLa).cx,
-               nLargeur = pclLa ? rcGetLa(*this, *pclLa, GetEcartLa(clParent, *pclLa)).nLargeur() : GetTaille().cx;
-    return std::max<LONG>(nDansLimites(*pGetChampVivant(), false, nPlace) - nLargeur, 0);
 }
 
 // ---- Frames ---------------------------------------------------------------------------------------------------------

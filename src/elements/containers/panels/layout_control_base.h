@@ -25,8 +25,6 @@ public:
     RECT GetRectEnfants() const override;
     bool bGetTailleContenu(int& cx, int& cy) const override;
     int nGetMasqueCadreExterne() const override;
-    // By how much it can become wider, also in another layout of the window. A window on a desk and a cell make room.
-    LONG nGetPlaceADroite(const CAgencementEd* pclLa = nullptr) const;
     bool bEcritPropElement(int nId, const CAny& clValeur) override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;
 

@@ -6,7 +6,6 @@
 #include "elements/base/caption_width.h"
 #include "elements/base/part_frames.h"
 #include "elements/containers/panels/plane_container.h"
-#include "elements/window/anchor_memory.h"
 #include "modifications/geometry/frame_sizes.h"
 #include "module/services/static_registrations.h"
 #include "platform/live/interface/inner_zones.h"
@@ -15,105 +14,12 @@
 #include "platform/windows/user.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <utility>
 
 namespace {
 constexpr RECT rcDeTaille(const RECT& rc, SIZE taille)
 {
     return {rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy};
-}
-
-// What anchoring took from it, as far as the row has room with the same margin on both sides.
-void GardeDansLigne(CEBase& clChamp, const RECT& rcAvant, const RECT& rcLigne)
-{
-    const RECT rc = clChamp.GetRect();
-    const POINT pt{std::max(rc.left, std::min(rcAvant.left, rcLigne.left)),
-                   std::max(rc.top, std::min(rcAvant.top, rcLigne.top))};
-    const SIZE place{rcLigne.nLargeur() - 2 * (pt.x - rcLigne.left), rcLigne.nHauteur() - 2 * (pt.y - rcLigne.top)};
-    const SIZE taille{std::max(rc.nLargeur(), std::min(rcAvant.nLargeur(), place.cx)),
-                      std::max(rc.nHauteur(), std::min(rcAvant.nHauteur(), place.cy))};
-    if (pt != POINT{rc.left, rc.top}) clChamp.Deplace(pt);
-    if (taille != rc.GetTaille()) clChamp.ModifieTaille(taille, true);
-}
-
-struct stDANSLIGNE
-{
-    CEBase* pclChamp;
-    RECT rcAvant, rcInterneAvant;
-};
-
-// How many lie over another one, or are cut by the end of the row.
-int nCompteMalPlaces(const std::vector<RECT>& tab, LONG xFin)
-{
-    RECT rcCommun;
-    int n = 0;
-    for (auto it = tab.begin(); it != tab.end(); ++it)
-        n += it->right > xFin ||
-             std::any_of(it + 1, tab.end(), [&](const RECT& rc) { return IntersectRect(&rcCommun, &*it, &rc); });
-    return n;
-}
-
-// Those side by side begin where they share the row as before. All keep the width that there is room for.
-void Resserre(const std::vector<stDANSLIGNE>& tabChamps, const RECT& rcLigne)
-{
-    constexpr LONG ECART = 8;
-    LONG nMarge = rcLigne.nLargeur() / 2, nFin = 1;
-    for (const stDANSLIGNE& st : tabChamps) {
-        nMarge = std::clamp<LONG>(st.rcAvant.left - rcLigne.left, 0, nMarge);
-        nFin = std::max(nFin, st.rcAvant.right - rcLigne.left);
-    }
-    const auto xDe = [&](LONG x) {
-        return rcLigne.left + nMarge +
-               (x - rcLigne.left - nMarge) * (rcLigne.nLargeur() - 2 * nMarge) / std::max<LONG>(nFin - nMarge, 1);
-    };
-    for (const stDANSLIGNE& st : tabChamps) {
-        const RECT rc = st.pclChamp->GetRect(), &rcAvant = st.rcAvant;
-        bool bSeul = true;
-        LONG xFin = rcLigne.right - nMarge;
-        for (const stDANSLIGNE& stAutre : tabChamps) {
-            const RECT& rcAutre = stAutre.rcAvant;
-            if (&stAutre == &st || rcAutre.top >= rcAvant.bottom || rcAutre.bottom <= rcAvant.top) continue;
-            bSeul = false;
-            if (rcAutre.left > rcAvant.left)
-                xFin = std::min(xFin, std::max(xDe(rcAvant.right), xDe(rcAutre.left) - ECART));
-        }
-        const LONG xSeul = std::max(std::min(rcAvant.left, xFin - rcAvant.nLargeur()), rcLigne.left + nMarge);
-        const LONG x = bSeul ? xSeul : xDe(rcAvant.left);
-        st.pclChamp->Deplace({x, rc.top});
-        st.pclChamp->ModifieTaille({std::min(rcAvant.nLargeur(), xFin - x), rc.nHauteur()}, true);
-    }
-}
-
-void RendEpargne(CAncresVivantes& clAncres, CEBase& clChamp)
-{
-    const IObjetVivant& clVivant = *clChamp.pGetObjetAssocie();
-    clAncres.RendEpargne(clVivant, [&](POINT pt, SIZE taille) {
-        const RECT rc = clChamp.GetRect();
-        const POINT ptAvant = clVivant.GetPosition();
-        const SIZE tailleAvant = clVivant.GetTaille();
-        clChamp.Deplace({rc.left + pt.x - ptAvant.x, rc.top + pt.y - ptAvant.y});
-        clChamp.ModifieTaille({rc.nLargeur() + taille.cx - tailleAvant.cx, rc.nHauteur() + taille.cy - tailleAvant.cy},
-                              true);
-    });
-}
-
-// Of what the caption beside it has.
-void PrendAuLibelle(CEBase& clChamp, LONG nPlus)
-{
-    RECT rc = clChamp.GetRectInterne();
-    rc.left -= nPlus;
-    if (nPlus) clChamp.ModifieRectInterne(rc);
-}
-
-// What is typed there keeps some room, half of that of the caption if need be.
-LONG nPriseAuLibelle(const stDANSLIGNE& st)
-{
-    constexpr LONG SAISIE_MIN = 40;
-    if (!st.pclChamp->bACadreInterne()) return 0;
-    const RECT rc = st.pclChamp->GetRectInterne();
-    return std::clamp<LONG>(std::min(st.rcInterneAvant.nLargeur(), SAISIE_MIN) - rc.nLargeur(), 0,
-                            (rc.left - st.pclChamp->GetRect().left) / 2);
 }
 } // namespace
 
@@ -304,43 +210,11 @@ bool CEChampZoneRepete::bRetailleCellule(SIZE taille)
     return true;
 }
 
-// As with more columns. Its controls then keep the place and size that there is room for.
 void CEChampZoneRepete::ChampsSuiventCellule(SIZE tailleAvant)
 {
-    constexpr int PART = 4, ASCENSEUR = 16; // one may have covered what reached the end of the row
-    const auto bRecoupee = [](LONG n1, LONG n2) { return std::abs(n1 - n2) * PART >= std::min(n1, n2); };
-    const RECT rcLigne = GetRectInterne();
-    const SIZE taille = rcLigne.GetTaille();
-    const bool bGarde = bRecoupee(tailleAvant.cx, taille.cx) || bRecoupee(tailleAvant.cy, taille.cy);
-    CAncresVivantes* const pclAncres = bGarde ? pGetAncres(*this) : nullptr;
-    std::vector<stDANSLIGNE> tabChamps;
-    std::vector<RECT> tabAvant, tabApres;
-    for (int i = nGetPremierChamp(); CEBase* pclChamp = pGetFils(i); ++i) {
-        tabChamps.push_back({pclChamp, pclChamp->GetRect(), pclChamp->GetRectInterne()});
-        if (!pclAncres) continue;
-        RendEpargne(*pclAncres, *pclChamp);
-        PrendAuLibelle(*pclChamp, -std::exchange(pclAncres->nCede(*pclChamp->pGetObjetAssocie()), 0));
-    }
-    const std::vector<CEBase*> tabEnfants = tabGetEnfants(*this);
-    const CChampsAlignes clAlignes(tabEnfants); // as they are with enough room
-    for (const auto& [pclChamp, rcAvant, rcInterneAvant] : tabChamps) {
+    const SIZE taille = GetRectInterne().GetTaille();
+    for (int i = nGetPremierChamp(); CEBase* pclChamp = pGetFils(i); ++i)
         pclChamp->AppliqueAncrage(taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy);
-        if (bGarde) GardeDansLigne(*pclChamp, rcAvant, rcLigne);
-        if (pclChamp->GetTaille().cx > rcAvant.nLargeur()) PrendPlaceGagnee(*pclChamp);
-        tabAvant.push_back(rcAvant);
-        tabApres.push_back(pclChamp->GetRect());
-    }
-    const LONG nPerdus = tailleAvant.cx - taille.cx;
-    if (bGarde && nPerdus > 0 &&
-        nCompteMalPlaces(tabApres, rcLigne.right) > nCompteMalPlaces(tabAvant, rcLigne.right + nPerdus + ASCENSEUR))
-        Resserre(tabChamps, rcLigne);
-    clAlignes.Aligne();
-    if (!pclAncres) return;
-    for (const stDANSLIGNE& st : tabChamps) {
-        const IObjetVivant& clVivant = *st.pclChamp->pGetObjetAssocie();
-        pclAncres->Epargne(clVivant);
-        PrendAuLibelle(*st.pclChamp, pclAncres->nCede(clVivant) = nPriseAuLibelle(st));
-    }
 }
 
 // ---- The frame of the first row -------------------------------------------------------------------------------------

@@ -72,7 +72,6 @@ public:
     void FixeHauteurTitre(int nHauteur);
     int nGetHauteurTitreMax() const;
     ITableVivante& clGetTableVivante() const;
-    bool bTitresSurUneLigne() const;                    // else they are turned, or go on in the next one
     RECT CalculeRectTitres() const;                     // with the headers above them
     int nHauteurTitreDepuisBandeau(int nBandeau) const; // that makes this rectangle so high; at least 1
     bool bTitresDessinesParLive() const;                // they are cells among headers, and no longer the columns' own

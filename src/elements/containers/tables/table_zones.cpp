@@ -189,13 +189,6 @@ LOGFONTW CEChampTableBase::stGetPoliceTitre() const
     return stPolice;
 }
 
-bool CEChampTableBase::bTitresSurUneLigne() const
-{
-    const bool bPlient =
-        nLitProp(PROP_ATTTITRECOLMULTI) && nGetHauteurTitre() >= 2 * TailleTexteChamp(stGetPoliceTitre(), u"Ag").cy;
-    return !nLitProp(PROP_ANGLETITRE) && !bPlient;
-}
-
 // Of the tallest title in any language, cut into lines as wide as its column, with the room around it that one line has
 // in a new table.
 int CEChampTableBase::nGetHauteurTitreAjustee() const

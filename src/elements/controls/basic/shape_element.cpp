@@ -5,7 +5,6 @@
 #include "elements/base/element_factory.h"
 #include "elements/looks/style_element_factory.h"
 #include "modifications/geometry/line_geometry.h"
-#include "objects/layouts/sizes_elsewhere.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/shapes.h"
@@ -126,7 +125,6 @@ void CEForme::OnFormeChange()
             ->FixeCouleursCadre(COULEUR_CLAIR, COULEUR_FONCE);
         constexpr LONG EPAISSEUR = 2;
         ModifieRect({rc.left, rc.top, rc.right, rc.top + EPAISSEUR});
-        ChangeTaillesAilleurs(*this, [](stTAILLEAILLEURS& st, const CAgencementEd&) { st.nHauteur = EPAISSEUR; });
     }
     if (bCadre) CreeTracker();
 }

@@ -254,7 +254,6 @@ bool CEChampSaisie::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int n
     pclPile->Empile(pCreeModifPropChamp(*this, PROP_MULTILIGNE, CAny(1), 0));
     for (const auto& [nId, nValeur] : tabSuiteMultiligne(true, bPlateformeMobile()))
         pclPile->Empile(pCreeModifPropChamp(*this, nId, CAny(nValeur), 0));
-    if (auto* pclTaille = dynamic_cast<CChangePosTailleChamp*>(pclModif.get())) pclTaille->EcarteDessous();
     if (pclModif) pclPile->Empile(std::move(pclModif));
     pclModif = std::move(pclPile);
     return true;
