@@ -51,9 +51,10 @@ private:
     tACTIONS pGetTableActions() override
     {
         using C = CDialogueMasques;
-        static const stACTIONDIALOGUE s_tab[] = {
-            {u"OnSousTypeSaisie", &C::OnSousType}, {u"OnInitPopup", &C::OnPopup}, {u"ESC", &C::Annule}};
-        return s_tab;
+        static const CActions s_cl(
+            CKXDialog::pGetTableActions(),
+            {{u"OnSousTypeSaisie", &C::OnSousType}, {u"OnInitPopup", &C::OnPopup}, {u"ESC", &C::Annule}});
+        return s_cl;
     }
     void nInitDialogue() override
     {

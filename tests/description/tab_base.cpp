@@ -40,14 +40,14 @@ protected:
     tACTIONS pGetTableActions() override
     {
         using C = COngletEssai;
-        static const stACTIONDIALOGUE s_tab[] = {
-            {u"LST", &C::OnListe},   {u"NEW", &C::OnNouveau}, {u"INS", &C::OnInsere},         {u"DEL", &C::OnSupprime},
-            {u"DP-", &C::OnRemonte}, {u"DP+", &C::OnDescend}, {u"VOLETCHANGE", &C::OnMajTout}};
-        return s_tab;
-    }
-    tACTIONS pGetTableActionsParent(int n) override
-    {
-        return n == 0 ? CFOngletBaseProp::pGetTableActions() : CFOngletBaseProp::pGetTableActionsParent(n - 1);
+        static const CActions s_cl(CFOngletBaseProp::pGetTableActions(), {{u"LST", &C::OnListe},
+                                                                          {u"NEW", &C::OnNouveau},
+                                                                          {u"INS", &C::OnInsere},
+                                                                          {u"DEL", &C::OnSupprime},
+                                                                          {u"DP-", &C::OnRemonte},
+                                                                          {u"DP+", &C::OnDescend},
+                                                                          {u"VOLETCHANGE", &C::OnMajTout}});
+        return s_cl;
     }
     void nInitDialogue() override
     {

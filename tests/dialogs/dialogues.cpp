@@ -23,8 +23,9 @@ public:
 protected:
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"ACTION", &CFEssai::OnAction}, {u"DOUBLE", &CFEssai::OnDouble}};
-        return s_tab;
+        static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                                   {{u"ACTION", &CFEssai::OnAction}, {u"DOUBLE", &CFEssai::OnDouble}});
+        return s_cl;
     }
     tECHANGES pGetTableEchange() override
     {
@@ -50,12 +51,8 @@ class CFEssaiDerive : public CFEssai
 protected:
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"double", &CFEssaiDerive::OnDoubleDerive}};
-        return s_tab;
-    }
-    tACTIONS pGetTableActionsParent(int nNiveau) override
-    {
-        return nNiveau == 0 ? CFEssai::pGetTableActions() : CFEssai::pGetTableActionsParent(nNiveau - 1);
+        static const CActions s_cl(CFEssai::pGetTableActions(), {{u"double", &CFEssaiDerive::OnDoubleDerive}});
+        return s_cl;
     }
     void OnDoubleDerive() { m_sJournal += 'D'; }
 };
@@ -182,8 +179,8 @@ TEST_F(DialoguesEditeur, CanDriveAWindowInsideAnother)
     protected:
         tACTIONS pGetTableActions() override
         {
-            static const stACTIONDIALOGUE s_tab[] = {{u"VALEUR", &CFInterne::OnValeur}};
-            return s_tab;
+            static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"VALEUR", &CFInterne::OnValeur}});
+            return s_cl;
         }
         void nInitDialogue() override
         {
@@ -221,8 +218,9 @@ public:
 protected:
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONCHAMP s_tab[] = {{u"VALEUR", &CFDCEssai::OnValeur, &CKXDialChamp::bConcerneContexte}};
-        return s_tab;
+        static const CActions s_cl(CKXDialChamp::pGetTableActions(),
+                                   {{u"VALEUR", &CFDCEssai::OnValeur, &CKXDialChamp::bConcerneContexte}});
+        return s_cl;
     }
     bool bActif() override { return bElementExiste(sGetNom()); }
     void OnInitChamps() override

@@ -213,7 +213,7 @@ public:
     void sGetDescription(CXYString&) override {}
 
 private:
-    eRESULTAT eMetAJour(CDocFenetre&) override
+    eRESULTAT eMetAJour(CDocEdite&) override
     {
         m_fnPendant();
         return FAIT;

@@ -49,7 +49,6 @@ public:
     {
         sTexte = sTexteHote(TEXTEOUTILS_CODE, m_sPartie.sGetChaine()).c_str();
     }
-    unsigned nGetTailleObjet() override { return sizeof *this; }
 
 private:
     // The code that isn't there waits here.

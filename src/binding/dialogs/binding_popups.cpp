@@ -20,13 +20,14 @@ CComboPopupElementLiaison::CComboPopupElementLiaison(const CXYString& sCombo, CG
 CKXDialChamp::tACTIONS CComboPopupElementLiaison::pGetTableActions()
 {
     using C = CComboPopupElementLiaison;
-    static const stACTIONCHAMP s_tab[] = {
-        {u"TVCONTENUSELECT", &C::OnSelection, &CKXDialChamp::bConcerneContexte},
-        {u"TVCONTENUDEROULE", &C::OnDeroulement, &CKXDialChamp::bConcerneContexte},
-        {u"OPENCBVAR", &C::OnOuvre, &CKXDialChamp::bConcerneContexte},
-        {u"CLOSECBVAR", &C::OnFerme, &CKXDialChamp::bConcerneContexte},
-        {u"MODIFINDICEENUMERATEURCONTENU", &C::OnModifIndice, &CKXDialChamp::bConcerneContexte}};
-    return s_tab;
+    static const CActions s_cl(
+        CKXDialChamp::pGetTableActions(),
+        {{u"TVCONTENUSELECT", &C::OnSelection, &CKXDialChamp::bConcerneContexte},
+         {u"TVCONTENUDEROULE", &C::OnDeroulement, &CKXDialChamp::bConcerneContexte},
+         {u"OPENCBVAR", &C::OnOuvre, &CKXDialChamp::bConcerneContexte},
+         {u"CLOSECBVAR", &C::OnFerme, &CKXDialChamp::bConcerneContexte},
+         {u"MODIFINDICEENUMERATEURCONTENU", &C::OnModifIndice, &CKXDialChamp::bConcerneContexte}});
+    return s_cl;
 }
 
 // ---- Value ----------------------------------------------------------------------------------------------------------
@@ -172,18 +173,16 @@ CKXDialChamp::tACTIONS CComboPopupChainette::pGetTableActions()
     using C = CComboPopupChainette;
     using E = CEditeurChainette;
     constexpr auto pfnSi = &CKXDialChamp::bConcerneContexte;
-    static const stACTIONCHAMP s_tab[] = {
-        {u"OnB2RCBVar", &C::Lien<&E::BasculeLien1>, pfnSi}, {u"OnFI1CBVar", &C::Lien<&E::OnFichierLien1>, pfnSi},
-        {u"OnRU1CBVar", &C::Lien<&E::NotifieLien1>, pfnSi}, {u"OnCL1CBVar", &C::OnCle, pfnSi},
-        {u"OnR2RCBVar", &C::Lien<&E::BasculeLien2>, pfnSi}, {u"OnFI2CBVar", &C::Lien<&E::OnFichierLien2>, pfnSi},
-        {u"OnRU2CBVar", &C::Lien<&E::NotifieLien2>, pfnSi}, {u"OnCL2CBVar", &C::OnCle, pfnSi}};
-    return s_tab;
-}
-
-CKXDialChamp::tACTIONS CComboPopupChainette::pGetTableActionsParent(int nNiveau)
-{
-    return nNiveau == 0 ? CComboPopupElementLiaison::pGetTableActions()
-                        : CComboPopupElementLiaison::pGetTableActionsParent(nNiveau - 1);
+    static const CActions s_cl(CComboPopupElementLiaison::pGetTableActions(),
+                               {{u"OnB2RCBVar", &C::Lien<&E::BasculeLien1>, pfnSi},
+                                {u"OnFI1CBVar", &C::Lien<&E::OnFichierLien1>, pfnSi},
+                                {u"OnRU1CBVar", &C::Lien<&E::NotifieLien1>, pfnSi},
+                                {u"OnCL1CBVar", &C::OnCle, pfnSi},
+                                {u"OnR2RCBVar", &C::Lien<&E::BasculeLien2>, pfnSi},
+                                {u"OnFI2CBVar", &C::Lien<&E::OnFichierLien2>, pfnSi},
+                                {u"OnRU2CBVar", &C::Lien<&E::NotifieLien2>, pfnSi},
+                                {u"OnCL2CBVar", &C::OnCle, pfnSi}});
+    return s_cl;
 }
 
 bool CComboPopupChainette::bValeurEstChainette() const

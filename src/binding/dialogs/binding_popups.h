@@ -82,7 +82,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    tACTIONS pGetTableActionsParent(int nNiveau) override;
     void SelectionneValeur(const CXYString& sValeur) override;
     void MajBoutons() override;
 

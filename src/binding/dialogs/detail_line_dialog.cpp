@@ -52,18 +52,18 @@ CFEditLiaisonDetailLigne::CFEditLiaisonDetailLigne(CGestionElementLiaison& clGes
 CFEditLiaisonDetailLigne::tACTIONS CFEditLiaisonDetailLigne::pGetTableActions()
 {
     using C = CFEditLiaisonDetailLigne;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"OnBtnTop", &C::OnLignes<&CBtnUpDownHelper::MonteEnHaut>},
-        {u"OnBtnUp", &C::OnLignes<&CBtnUpDownHelper::Monte>},
-        {u"OnBtnDown", &C::OnLignes<&CBtnUpDownHelper::Descend>},
-        {u"OnBtnBottom", &C::OnLignes<&CBtnUpDownHelper::DescendEnBas>},
-        {u"OnAjouteTableRubriqueAAfficher", &C::OnAjoute},
-        {u"OnSupprimeTableRubriqueAAfficher", &C::OnLignes<&CBtnUpDownHelper::Supprime>},
-        {u"OnSelectionTableRubrique", &C::MajEtats},
-        {u"OnActiveDetailLigne", &C::MajEtats},
-        {u"OnChangeSelModeLiaison", &C::MajEtats},
-        {u"OnChangeSelRubAAfficher", &C::MajEtats}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"OnBtnTop", &C::OnLignes<&CBtnUpDownHelper::MonteEnHaut>},
+                                {u"OnBtnUp", &C::OnLignes<&CBtnUpDownHelper::Monte>},
+                                {u"OnBtnDown", &C::OnLignes<&CBtnUpDownHelper::Descend>},
+                                {u"OnBtnBottom", &C::OnLignes<&CBtnUpDownHelper::DescendEnBas>},
+                                {u"OnAjouteTableRubriqueAAfficher", &C::OnAjoute},
+                                {u"OnSupprimeTableRubriqueAAfficher", &C::OnLignes<&CBtnUpDownHelper::Supprime>},
+                                {u"OnSelectionTableRubrique", &C::MajEtats},
+                                {u"OnActiveDetailLigne", &C::MajEtats},
+                                {u"OnChangeSelModeLiaison", &C::MajEtats},
+                                {u"OnChangeSelRubAAfficher", &C::MajEtats}});
+    return s_cl;
 }
 
 void CFEditLiaisonDetailLigne::nInitDialogue()

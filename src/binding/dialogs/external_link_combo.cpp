@@ -12,9 +12,9 @@ CFIComboPopupChainetteExterne::CFIComboPopupChainetteExterne(const CXYString& sF
 CFIComboPopupChainetteExterne::tACTIONS CFIComboPopupChainetteExterne::pGetTableActions()
 {
     using C = CFIComboPopupChainetteExterne;
-    static const stACTIONCHAMP s_tab[] = {
-        {u"OnInitFI_ComboPopupChainette", &C::NeFaitRien, &CKXDialChamp::bConcerneContexte}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(),
+                               {{u"OnInitFI_ComboPopupChainette", &C::NeFaitRien, &CKXDialChamp::bConcerneContexte}});
+    return s_cl;
 }
 
 // Files and items are those of the project in use.

@@ -47,12 +47,12 @@ CFSCSupportParametreProcedure::~CFSCSupportParametreProcedure() = default;
 CFSCSupportParametreProcedure::tACTIONS CFSCSupportParametreProcedure::pGetTableActions()
 {
     using C = CFSCSupportParametreProcedure;
-    static const stACTIONCHAMP s_tab[] = {{u"OnMonterParametre", &C::OnMonter},
-                                          {u"OnDescendreParametre", &C::OnDescendre},
-                                          {u"OnSupprimeParametre", &C::OnSupprime},
-                                          {u"OnAjouteParametre", &C::OnAjoute},
-                                          {u"OnCompleteProcedure", &C::OnComplete}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(), {{u"OnMonterParametre", &C::OnMonter},
+                                                                  {u"OnDescendreParametre", &C::OnDescendre},
+                                                                  {u"OnSupprimeParametre", &C::OnSupprime},
+                                                                  {u"OnAjouteParametre", &C::OnAjoute},
+                                                                  {u"OnCompleteProcedure", &C::OnComplete}});
+    return s_cl;
 }
 
 void CFSCSupportParametreProcedure::Notifie(const std::vector<FRAPPEL>& tab) const

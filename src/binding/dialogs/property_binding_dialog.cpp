@@ -41,9 +41,10 @@ CFDCBindingPropLigne::CFDCBindingPropLigne(const CXYString& sNom, IFOngletBase& 
 CFDCBindingPropLigne::tACTIONS CFDCBindingPropLigne::pGetTableActions()
 {
     using C = CFDCBindingPropLigne;
-    static const stACTIONCHAMP s_tab[] = {{u"OnSupprimeLigne", &C::OnSupprimeLigne, &C::bConcerneContexte},
-                                          {u"OnChangeCbxPropriete", &C::OnChangeCbxPropriete, &C::bConcerneContexte}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(),
+                               {{u"OnSupprimeLigne", &C::OnSupprimeLigne, &C::bConcerneContexte},
+                                {u"OnChangeCbxPropriete", &C::OnChangeCbxPropriete, &C::bConcerneContexte}});
+    return s_cl;
 }
 
 void CFDCBindingPropLigne::OnInitChamps()
@@ -119,8 +120,9 @@ CFEditBindingProp::~CFEditBindingProp() = default;
 
 CFEditBindingProp::tACTIONS CFEditBindingProp::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnAjouteLien", &CFEditBindingProp::OnAjouteLien}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"OnAjouteLien", &CFEditBindingProp::OnAjouteLien}});
+    return s_cl;
 }
 
 void CFEditBindingProp::nInitDialogue()

@@ -105,8 +105,9 @@ CBtnSelectionRubVarProc::CBtnSelectionRubVarProc(const CXYString& sFenetreIntern
 CBtnSelectionRubVarProc::tACTIONS CBtnSelectionRubVarProc::pGetTableActions()
 {
     using C = CBtnSelectionRubVarProc;
-    static const stACTIONCHAMP s_tab[] = {{u"OnClicBtnSelectionRubVarProc", &C::OnClic, &C::bConcerneContexte}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(),
+                               {{u"OnClicBtnSelectionRubVarProc", &C::OnClic, &C::bConcerneContexte}});
+    return s_cl;
 }
 
 void CBtnSelectionRubVarProc::SetSource(const CAttSourceRubVarProcBase& clSource, const CXYString& sElementCourant)

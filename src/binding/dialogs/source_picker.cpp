@@ -60,15 +60,15 @@ CFSelRubVarProcParametres::~CFSelRubVarProcParametres()
 CFSelRubVarProcParametres::tACTIONS CFSelRubVarProcParametres::pGetTableActions()
 {
     using C = CFSelRubVarProcParametres;
-    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::Valide},
-                                             {u"ESC", &C::Annule},
-                                             {u"LSE", &C::OnSelection},
-                                             {u"TVANALYSEDEROULE", &C::OnDeroulement},
-                                             {u"MODIFINDICEENUMERATEUR", &C::OnModifIndice},
-                                             {u"OnCreerProcedure", &C::OnCreerProcedure},
-                                             {u"OnEditerProcedure", &C::OnEditerProcedure},
-                                             {u"OnRafraichir", &C::OnRafraichir}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"RET", &C::Valide},
+                                                                    {u"ESC", &C::Annule},
+                                                                    {u"LSE", &C::OnSelection},
+                                                                    {u"TVANALYSEDEROULE", &C::OnDeroulement},
+                                                                    {u"MODIFINDICEENUMERATEUR", &C::OnModifIndice},
+                                                                    {u"OnCreerProcedure", &C::OnCreerProcedure},
+                                                                    {u"OnEditerProcedure", &C::OnEditerProcedure},
+                                                                    {u"OnRafraichir", &C::OnRafraichir}});
+    return s_cl;
 }
 
 // ---- Filling --------------------------------------------------------------------------------------------------------

@@ -75,10 +75,13 @@ CHarmonie::CHarmonie(CCorrecteurIHM& clCorrecteur, CVueFenetre& clVue, HWND hPar
 CKXDialog::tACTIONS CHarmonie::pGetTableActions()
 {
     using C = CHarmonie;
-    static const stACTIONDIALOGUE s_tab[] = {{u"APL", &C::OnApplique},      {u"IGN", &C::OnIgnore},
-                                             {u"RET", &C::OnFerme},         {u"ESC", &C::OnFerme},
-                                             {u"RETABLIR", &C::OnRetablit}, {u"OPT", &C::OnOption}};
-    return s_tab;
+    static const CActions s_cl(CKXDialog::pGetTableActions(), {{u"APL", &C::OnApplique},
+                                                               {u"IGN", &C::OnIgnore},
+                                                               {u"RET", &C::OnFerme},
+                                                               {u"ESC", &C::OnFerme},
+                                                               {u"RETABLIR", &C::OnRetablit},
+                                                               {u"OPT", &C::OnOption}});
+    return s_cl;
 }
 
 CKXDialog::tECHANGES CHarmonie::pGetTableEchange()

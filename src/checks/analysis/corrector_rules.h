@@ -3,6 +3,8 @@
 
 #include "checks/analysis/interface_corrector.h"
 
+class CDocFenetre;
+
 // Describing and applying go with the last test, which keeps what it found.
 class CRegleIHM
 {

@@ -142,10 +142,14 @@ CFAnalyserFenetre::~CFAnalyserFenetre() = default;
 CKXDialog::tACTIONS CFAnalyserFenetre::pGetTableActions()
 {
     using C = CFAnalyserFenetre;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"RET", &C::Valide},     {u"ESC", &C::Annule},       {u"OnTous", &C::OnTous},  {u"OnAucun", &C::OnAucun},
-        {u"OnTousP", &C::OnTous}, {u"OnAucunP", &C::OnAucun}, {u"SEL", &C::OnSelection}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"RET", &C::Valide},
+                                                                    {u"ESC", &C::Annule},
+                                                                    {u"OnTous", &C::OnTous},
+                                                                    {u"OnAucun", &C::OnAucun},
+                                                                    {u"OnTousP", &C::OnTous},
+                                                                    {u"OnAucunP", &C::OnAucun},
+                                                                    {u"SEL", &C::OnSelection}});
+    return s_cl;
 }
 
 // Inside a window of the host nobody is told of it, and the host closes it.

@@ -12,12 +12,12 @@
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
+#include "objects/window/edited_document.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/tools/report_writer.h"
 #include "platform/mfc/core.h"
 #include "styles/refresh/look_refresher.h"
 #include "templates/model/template_source.h"
-#include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 
 #include <algorithm>

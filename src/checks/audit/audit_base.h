@@ -9,7 +9,6 @@
 #include <vector>
 
 class CConcentrateurAuditStatiqueItem;
-class CDocFenetre;
 class CElemAuditStatiqueBase;
 class CKXDialog;
 class IEcrivainRapport;

@@ -7,12 +7,12 @@
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "objects/project/storage_point.h"
+#include "objects/window/edited_document.h"
 #include "objects/window/window_object.h"
 #include "styles/refresh/look_refresher.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
-#include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 
 #include <span>
@@ -54,7 +54,7 @@ private:
 };
 
 template <class F>
-bool bChangeStockage(CDocFenetre& clDoc, std::span<CEBase* const> tabElements, F fChange)
+bool bChangeStockage(CDocEdite& clDoc, std::span<CEBase* const> tabElements, F fChange)
 {
     auto pclModif = std::make_unique<CModifPointsStockage>(tabElements);
     if (!fChange()) return false;
@@ -123,7 +123,7 @@ void CElemAuditStatiqueBase::EvalueDesactivation(CObjetFenetre& clObjet, CEBase&
     m_bDesactive = cl && ::bEstDesactive(*pstType, clObjet, clElement, *cl);
 }
 
-bool CElemAuditStatiqueBase::bApplique(CDocFenetre& clDoc, const STTypeDesactivation* pstType)
+bool CElemAuditStatiqueBase::bApplique(CDocEdite& clDoc, const STTypeDesactivation* pstType)
 {
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     CEBase* pclElement = pChercheElement(clObjet);
@@ -160,7 +160,7 @@ bool CConcentrateurAuditStatiqueItem::bAppliqueFenetre(CObjetFenetre& clObjet,
 {
     const CDocFenTemplate* pclModele = pGetModeleFenetres(clObjet.nGetType());
     auto* pclDoc =
-        pclModele ? static_cast<CDocFenetre*>(pclModele->pChercheDocumentParNomLogique(clObjet.sGetNom())) : nullptr;
+        pclModele ? static_cast<CDocEdite*>(pclModele->pChercheDocumentParNomLogique(clObjet.sGetNom())) : nullptr;
     if (!pclDoc) return false;
     if (!pclDoc->bEstModifiable()) {
         pclDoc->AvertitModeVisualisation(); // why its corrections stay in the list
@@ -181,7 +181,7 @@ bool CConcentrateurAuditStatiqueItem::bAppliqueFenetre(CObjetFenetre& clObjet,
 
 // ---- Properties -----------------------------------------------------------------------------------------------------
 
-bool bCorrigePropriete(CDocFenetre& clDoc, CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue)
+bool bCorrigePropriete(CDocEdite& clDoc, CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue)
 {
     return clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(clElement, nPropriete, clValeur, nLangue), nullptr);
 }

@@ -3,6 +3,7 @@
 
 #include "checks/audit/audit_base.h"
 
+class CDocEdite;
 class CAny;
 
 class CElemAuditStatiqueBase : public CKXUnknown
@@ -27,7 +28,7 @@ public:
     // ---- What each kind of finding answers for itself
     virtual bool bEstValide() const = 0; // still to be reported
     // The correction, as changes of the window's document. False when it can't be done.
-    virtual bool bAppliqueAction(CDocFenetre& /*clDoc*/, CEBase& /*clElement*/) { return false; }
+    virtual bool bAppliqueAction(CDocEdite& /*clDoc*/, CEBase& /*clElement*/) { return false; }
     virtual void ValideAction(CObjetFenetre& /*clObjet*/) {} // it was done
     virtual void AnnuleAction() {}                           // it is wanted no more
     virtual CTReference<CDesactivationBase> pCreeDesactivation() const { return nullptr; }
@@ -49,7 +50,7 @@ private:
     CTReference<CDesactivationBase> pCreeDesactivationRenseignee() const;
     void EvalueDesactivation(CObjetFenetre& clObjet, CEBase& clElement, const STTypeDesactivation* pstType);
     // True when the window changed.
-    bool bApplique(CDocFenetre& clDoc, const STTypeDesactivation* pstType);
+    bool bApplique(CDocEdite& clDoc, const STTypeDesactivation* pstType);
 
     CXYString m_sObjet, m_sChemin;
     int m_nTypeObjet = 0;
@@ -62,7 +63,7 @@ private:
 };
 
 // A correction gives a property another value; language 0 is the one that is shown.
-bool bCorrigePropriete(CDocFenetre& clDoc, CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue = 0);
+bool bCorrigePropriete(CDocEdite& clDoc, CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue = 0);
 
 // False for what a template of the project gives to the element: that is looked at in the template, and changed there.
 bool bProprieteModifiable(const CEBase& clElement, int nPropriete, int nLangue = 0);

@@ -3,6 +3,8 @@
 
 #include "checks/audit/audit_base.h"
 
+class CDocFenetre;
+
 class CConcentrateurAuditStatiqueFen final : public CConcentrateurAuditStatique
 {
 public:

@@ -55,7 +55,7 @@ void CElemAuditStatiqueOrtho::FixeCorrection(const CCorrectionOrtho& stCorrigee)
     DemandeAction();
 }
 
-bool CElemAuditStatiqueOrtho::bAppliqueAction(CDocFenetre& clDoc, CEBase& clElement)
+bool CElemAuditStatiqueOrtho::bAppliqueAction(CDocEdite& clDoc, CEBase& clElement)
 {
     const CXYString sTexte = sAvecSuffixeTabulation(clElement, m_nPropriete, m_nLangue, m_stCorrigee.sTexte);
     return bCorrigePropriete(clDoc, clElement, m_nPropriete, CAny(sTexte.sGetChaine()), m_nLangue);

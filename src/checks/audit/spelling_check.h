@@ -6,6 +6,7 @@
 
 #include <map>
 
+class CDocEdite;
 class CTStringPL;
 
 // A text with its faults between marks.
@@ -32,7 +33,7 @@ public:
     void FixeInitiale(const CCorrectionOrtho& stInitiale) { m_stInitiale = stInitiale; } // checked again
 
     bool bEstValide() const override { return m_stInitiale.nFautes > 0; }
-    bool bAppliqueAction(CDocFenetre& clDoc, CEBase& clElement) override;
+    bool bAppliqueAction(CDocEdite& clDoc, CEBase& clElement) override;
     void ValideAction(CObjetFenetre&) override { m_stInitiale = m_stCorrigee; }
     void AnnuleAction() override { m_stCorrigee = {}; }
     CTReference<CDesactivationBase> pCreeDesactivation() const override;

@@ -6,11 +6,11 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/group_features.h"
+#include "objects/window/edited_document.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/element_uses.h"
 #include "platform/host/interface/tools/report_writer.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -42,7 +42,7 @@ bool bGroupeUtilise(CObjetFenetre& clObjet, const CXYString& sGroupe)
 
 // ---- One finding ----------------------------------------------------------------------------------------------------
 
-bool CElemAuditStatiqueGroupe::bAppliqueAction(CDocFenetre& clDoc, CEBase&)
+bool CElemAuditStatiqueGroupe::bAppliqueAction(CDocEdite& clDoc, CEBase&)
 {
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     return bGroupeExiste(clObjet, m_sGroupe) && !bGroupeUtilise(clObjet, m_sGroupe) &&

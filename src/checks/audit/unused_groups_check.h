@@ -3,6 +3,7 @@
 
 #include "checks/audit/audit_item_base.h"
 
+class CDocEdite;
 class IReferencesCodeHote;
 
 class CElemAuditStatiqueGroupe final : public CElemAuditStatiqueBase
@@ -15,7 +16,7 @@ public:
     void FixeNbReferences(int nReferences) { m_nReferences = nReferences; }
 
     bool bEstValide() const override { return m_bInutilise; }
-    bool bAppliqueAction(CDocFenetre& clDoc, CEBase& clElement) override; // the group goes
+    bool bAppliqueAction(CDocEdite& clDoc, CEBase& clElement) override; // the group goes
     void ValideAction(CObjetFenetre&) override { m_bInutilise = false; }
     CTReference<CDesactivationBase> pCreeDesactivation() const override;
 

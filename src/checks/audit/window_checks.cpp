@@ -31,7 +31,7 @@ struct stAMELIORATION
     UINT nIdCompte, nIdTitre;
     bool bDansFenetres; // the summary tells in how many
     bool (*pfnApplicable)(const CObjetFenetre& clObjet, const CEBase& clElement);
-    bool (*pfnCorrige)(CDocFenetre& clDoc, CEBase& clElement);
+    bool (*pfnCorrige)(CDocEdite& clDoc, CEBase& clElement);
 };
 
 namespace {
@@ -93,12 +93,12 @@ bool bAideChemin(const CObjetFenetre&, const CEBase& clElement)
 }
 
 template <int PROPRIETE, int VALEUR>
-bool bCorrige(CDocFenetre& clDoc, CEBase& clElement)
+bool bCorrige(CDocEdite& clDoc, CEBase& clElement)
 {
     return bCorrigePropriete(clDoc, clElement, PROPRIETE, CAny(VALEUR));
 }
 
-bool bCorrigeRedimensionnable(CDocFenetre& clDoc, CEBase& clElement)
+bool bCorrigeRedimensionnable(CDocEdite& clDoc, CEBase& clElement)
 {
     const bool bFait = bCorrige<PROP_ATTTABLEREDIM, 1>(clDoc, clElement);
     return (clElement.bProprieteExiste(PROP_ATTDDMEMORISEREDIM) &&
@@ -126,7 +126,7 @@ bool bAmeliorationApplicable(int nAmelioration, const CObjetFenetre& clObjet, co
            s_tabAmeliorations[nAmelioration - 1].pfnApplicable(clObjet, clElement);
 }
 
-bool CElemAuditStatiqueAmeliorationIHM::bAppliqueAction(CDocFenetre& clDoc, CEBase& clElement)
+bool CElemAuditStatiqueAmeliorationIHM::bAppliqueAction(CDocEdite& clDoc, CEBase& clElement)
 {
     return bAmeliorationApplicable(m_nAmelioration, *clElement.pGetObjetFenetre(), clElement) &&
            s_tabAmeliorations[m_nAmelioration - 1].pfnCorrige(clDoc, clElement);
@@ -187,7 +187,7 @@ void CElemAuditStatiqueIncoherenceGrandePolice::FixeVoulue(bool bVoulue)
     DemandeAction();
 }
 
-bool CElemAuditStatiqueIncoherenceGrandePolice::bAppliqueAction(CDocFenetre& clDoc, CEBase& clElement)
+bool CElemAuditStatiqueIncoherenceGrandePolice::bAppliqueAction(CDocEdite& clDoc, CEBase& clElement)
 {
     return bCorrigePropriete(clDoc, clElement, PROP_ATTGRANDEPOLICE, CAny(int{m_bVoulue}));
 }

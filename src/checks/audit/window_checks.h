@@ -18,7 +18,7 @@ public:
     explicit CElemAuditStatiqueAmeliorationIHM(int nAmelioration) : m_nAmelioration(nAmelioration) {}
 
     bool bEstValide() const override { return m_bACorriger; }
-    bool bAppliqueAction(CDocFenetre& clDoc, CEBase& clElement) override;
+    bool bAppliqueAction(CDocEdite& clDoc, CEBase& clElement) override;
     void ValideAction(CObjetFenetre&) override { m_bACorriger = false; }
     CTReference<CDesactivationBase> pCreeDesactivation() const override;
 
@@ -60,7 +60,7 @@ public:
     void FixeVoulue(bool bVoulue); // asks for it, unless the window is like that
 
     bool bEstValide() const override { return true; }
-    bool bAppliqueAction(CDocFenetre& clDoc, CEBase& clElement) override;
+    bool bAppliqueAction(CDocEdite& clDoc, CEBase& clElement) override;
     void ValideAction(CObjetFenetre& clObjet) override;
     void AnnuleAction() override { m_bVoulue = m_bActive; }
     CTReference<CDesactivationBase> pCreeDesactivation() const override;
@@ -69,6 +69,7 @@ private:
     bool m_bActive, m_bVoulue;
 };
 
+class CDocEdite;
 class IConfigurationProjet;
 
 class CIAS_IncoherenceGrandePolice final : public CControleFenetres

@@ -61,7 +61,6 @@ public:
         return true;
     }
     void sGetDescription(CXYString& sTexte) override { DecritAjout(m_clElement, sTexte); }
-    unsigned nGetTailleObjet() override { return sizeof *this; }
 
 private:
     bool bPartie() const { return m_clElement.bTesteEtat(ETAT_SOUSELEMENT) || !m_clElement.bEstChamp(); }

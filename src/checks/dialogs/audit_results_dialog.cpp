@@ -105,17 +105,18 @@ CFAuditStatiqueDesactiveBase::CFAuditStatiqueDesactiveBase(CInfoAuditStatiqueFen
 CKXDialog::tACTIONS CFAuditStatiqueDesactiveBase::pGetTableActions()
 {
     using C = CFAuditStatiqueDesactiveBase;
-    static const stACTIONDIALOGUE s_tab[] = {{u"ESC", &C::Annule},
-                                             {u"OnDblClicFaute", &C::OnDoubleClic},
-                                             {u"AppliqueModif", &C::AppliqueModifs},
-                                             {u"OnCliqueBtnAction", &C::OnCliqueAction},
-                                             {u"OnCliqueBtnDesactive", &C::OnCliqueDesactive},
-                                             {u"ChangeTypeAffiche", &C::ChangeTypeAffichage},
-                                             {u"OnTousAmelioration", &C::OnTousAmelioration},
-                                             {u"OnAucunAmelioration", &C::OnAucunAmelioration},
-                                             {u"OnTousActivationDesactivation", &C::OnTousDesactivation},
-                                             {u"OnAucunActivationDesactivation", &C::OnAucunDesactivation}};
-    return s_tab;
+    static const CActions s_cl(CFAuditStatiqueFenBase::pGetTableActions(),
+                               {{u"ESC", &C::Annule},
+                                {u"OnDblClicFaute", &C::OnDoubleClic},
+                                {u"AppliqueModif", &C::AppliqueModifs},
+                                {u"OnCliqueBtnAction", &C::OnCliqueAction},
+                                {u"OnCliqueBtnDesactive", &C::OnCliqueDesactive},
+                                {u"ChangeTypeAffiche", &C::ChangeTypeAffichage},
+                                {u"OnTousAmelioration", &C::OnTousAmelioration},
+                                {u"OnAucunAmelioration", &C::OnAucunAmelioration},
+                                {u"OnTousActivationDesactivation", &C::OnTousDesactivation},
+                                {u"OnAucunActivationDesactivation", &C::OnAucunDesactivation}});
+    return s_cl;
 }
 
 void CFAuditStatiqueDesactiveBase::nInitDialogue()

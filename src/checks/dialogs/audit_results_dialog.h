@@ -45,7 +45,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CFAuditStatiqueFenBase)
     void nInitDialogue() override;
 
     virtual void MarqueAction(CElemAuditStatiqueBase& clElement, bool bDemande);

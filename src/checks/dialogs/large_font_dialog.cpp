@@ -22,15 +22,15 @@ private:
     tACTIONS pGetTableActions() override
     {
         using C = CFAuditStatiqueGrandePolice;
-        static const stACTIONDIALOGUE s_tab[] = {{u"ESC", &C::Annule},
-                                                 {u"OnChange_Agrandir", &C::OnAgrandit},
-                                                 {u"OnChange_NePasAgrandir", &C::OnGarde},
-                                                 {u"OnChange_Ignorer", &C::OnIgnore},
-                                                 {u"OnAppliqueModif", &C::OnApplique},
-                                                 {u"OnDoubleClic", &C::OnDoubleClic}};
-        return s_tab;
+        static const CActions s_cl(CFAuditStatiqueFenBase::pGetTableActions(),
+                                   {{u"ESC", &C::Annule},
+                                    {u"OnChange_Agrandir", &C::OnAgrandit},
+                                    {u"OnChange_NePasAgrandir", &C::OnGarde},
+                                    {u"OnChange_Ignorer", &C::OnIgnore},
+                                    {u"OnAppliqueModif", &C::OnApplique},
+                                    {u"OnDoubleClic", &C::OnDoubleClic}});
+        return s_cl;
     }
-    ACTIONS_HERITEES(CFAuditStatiqueFenBase)
 
     void nInitDialogue() override
     {

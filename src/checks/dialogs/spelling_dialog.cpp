@@ -42,20 +42,20 @@ private:
     tACTIONS pGetTableActions() override
     {
         using C = CFAuditStatiqueOrtho;
-        static const stACTIONDIALOGUE s_tab[] = {{u"ESC", &C::Annule},
-                                                 {u"OnDblClicFaute", &C::OnDoubleClic},
-                                                 {u"OnFiltreLangue", &C::FiltreLangue},
-                                                 {u"EditeFaute", &C::EditeFaute},
-                                                 {u"ValideEditInPlace", &C::ValideEdition},
-                                                 {u"AnnuleEditInPlace", &C::AbandonneEdition},
-                                                 {u"AppliqueModif", &C::AppliqueModifs},
-                                                 {u"DesactiveFaute", &C::DesactiveFautes},
-                                                 {u"ChangeTypeAffiche", &C::ChangeTypeAffichage},
-                                                 {u"Rafraichir", &C::Rafraichit},
-                                                 {u"ActiveRafraichir", &C::ActiveRafraichir}};
-        return s_tab;
+        static const CActions s_cl(CFAuditStatiqueFenBase::pGetTableActions(),
+                                   {{u"ESC", &C::Annule},
+                                    {u"OnDblClicFaute", &C::OnDoubleClic},
+                                    {u"OnFiltreLangue", &C::FiltreLangue},
+                                    {u"EditeFaute", &C::EditeFaute},
+                                    {u"ValideEditInPlace", &C::ValideEdition},
+                                    {u"AnnuleEditInPlace", &C::AbandonneEdition},
+                                    {u"AppliqueModif", &C::AppliqueModifs},
+                                    {u"DesactiveFaute", &C::DesactiveFautes},
+                                    {u"ChangeTypeAffiche", &C::ChangeTypeAffichage},
+                                    {u"Rafraichir", &C::Rafraichit},
+                                    {u"ActiveRafraichir", &C::ActiveRafraichir}});
+        return s_cl;
     }
-    ACTIONS_HERITEES(CFAuditStatiqueFenBase)
 
     void nInitDialogue() override
     {

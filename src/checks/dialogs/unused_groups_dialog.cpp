@@ -35,11 +35,11 @@ private:
     tACTIONS pGetTableActions() override
     {
         using C = CFAuditStatiqueGroupe;
-        static const stACTIONDIALOGUE s_tab[] = {
-            {u"OnClicCode", &C::OnClicCode}, {u"OnSuppr", &C::OnSuppr}, {u"OnTousNoCode", &C::OnTousNoCode}};
-        return s_tab;
+        static const CActions s_cl(
+            CFAuditStatiqueDesactiveBase::pGetTableActions(),
+            {{u"OnClicCode", &C::OnClicCode}, {u"OnSuppr", &C::OnSuppr}, {u"OnTousNoCode", &C::OnTousNoCode}});
+        return s_cl;
     }
-    ACTIONS_HERITEES(CFAuditStatiqueDesactiveBase)
     UINT nGetLibelleAction() const override { return TEXTE_SUPPRIMER; }
     void LitContexteFenetre() override { m_sImageCode = sLitValeurChamp(u"gsBufferCode"); }
 

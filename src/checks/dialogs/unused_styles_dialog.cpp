@@ -40,14 +40,14 @@ private:
     tACTIONS pGetTableActions() override
     {
         using C = CFAuditStatiqueStyle;
-        static const stACTIONDIALOGUE s_tab[] = {{u"ESC", &C::Annule},
-                                                 {u"OnDblClicFaute", &C::OuvreStyle},
-                                                 {u"OnAffichageTable", &C::AfficheApercu},
-                                                 {u"OnASupprimer", &C::MajBoutonSupprime},
-                                                 {u"OnAppliqueModification", &C::OnApplique}};
-        return s_tab;
+        static const CActions s_cl(CFAuditStatiqueFenBase::pGetTableActions(),
+                                   {{u"ESC", &C::Annule},
+                                    {u"OnDblClicFaute", &C::OuvreStyle},
+                                    {u"OnAffichageTable", &C::AfficheApercu},
+                                    {u"OnASupprimer", &C::MajBoutonSupprime},
+                                    {u"OnAppliqueModification", &C::OnApplique}});
+        return s_cl;
     }
-    ACTIONS_HERITEES(CFAuditStatiqueFenBase)
 
     void nInitDialogue() override
     {

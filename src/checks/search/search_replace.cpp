@@ -14,11 +14,11 @@
 #include "modifications/properties/value_replacement.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_layers.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <functional>

@@ -5,7 +5,7 @@
 #include "elements/properties/property_languages.h"
 #include "platform/host/interface/tools/project_search.h"
 
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 class CObjetFenetre;
 
@@ -13,8 +13,8 @@ class CObjetFenetre;
 class IAccesFenetres
 {
 public:
-    virtual CTReference<CObjetFenetre> pOuvre(const CXYString& sNom) = 0;             // loaded; null when it can't be
-    virtual CDocFenetre* pGetDocument(const CObjetFenetre& clObjet, bool bOuvre) = 0; // null: nobody edits it
+    virtual CTReference<CObjetFenetre> pOuvre(const CXYString& sNom) = 0;           // loaded; null when it can't be
+    virtual CDocEdite* pGetDocument(const CObjetFenetre& clObjet, bool bOuvre) = 0; // null: nobody edits it
     // By its full name: opened, and selected; in that language, if there is one.
     virtual bool bMontre(const CXYString& sElement, int nPropriete, int nLangue) = 0;
     virtual bool bSauve(CObjetFenetre& clObjet) = 0;
@@ -132,6 +132,6 @@ private:
     IAccesFenetres& m_clAcces;
     const stPLACETEXTE m_stPlace;
     CTReference<CObjetFenetre> m_clObjet; // that the replacement works on
-    CDocFenetre* m_pclDoc = nullptr;      // that shows it
+    CDocEdite* m_pclDoc = nullptr;        // that shows it
     bool m_bTenu = false;
 };

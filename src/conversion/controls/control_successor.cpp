@@ -17,6 +17,7 @@
 #include "modifications/controls/adding_built_element.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/tables/columns.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/style_places.h"
 #include "styles/values/style_access.h"
@@ -24,7 +25,6 @@
 #include "templates/model/control_style_record.h"
 #include "templates/model/default_look.h"
 #include "templates/model/style_sheet_file.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -216,7 +216,7 @@ bool bCreeCombo(stSUCCESSION& st)
 }
 
 // The list becomes the only column.
-bool bCompleteComboTable(const stSUCCESSION& st, CEBase& clCombo, CDocFenetre& clDoc)
+bool bCompleteComboTable(const stSUCCESSION& st, CEBase& clCombo, CDocEdite& clDoc)
 {
     CEBase& clTable = static_cast<CEChampComboTable&>(clCombo).clGetTable();
     auto pclInsertion = std::make_unique<CFoncColonneInsere>(clTable, 0);
@@ -275,7 +275,7 @@ bool bCreeBascule(stSUCCESSION& st)
 }
 
 // A box has one text, which both positions have then: one at each side would say it twice.
-bool bCompleteBascule(const stSUCCESSION&, CEBase& clBascule, CDocFenetre&)
+bool bCompleteBascule(const stSUCCESSION&, CEBase& clBascule, CDocEdite&)
 {
     constexpr int LIBELLE_A_DROITE = 2;
     clBascule.bEcritProp(PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE, LIBELLE_A_DROITE);
@@ -353,7 +353,7 @@ struct stREGLE
     int nDe, nVers;
     bool bEnNombre;
     bool (*pfnCree)(stSUCCESSION& st);
-    bool (*pfnComplete)(const stSUCCESSION& st, CEBase& clNouveau, CDocFenetre& clDoc) = nullptr;
+    bool (*pfnComplete)(const stSUCCESSION& st, CEBase& clNouveau, CDocEdite& clDoc) = nullptr;
 };
 constexpr stREGLE s_tabRegles[] = {
     {TYPE_SELECTEUR, TYPE_INTERRUPTEUR, true, bCreeOptions},
@@ -427,7 +427,7 @@ CXYString sGetLiaison(const CEBase& clElement, int nPropriete)
     return sChaineFormatee(u"%s.%s", sFichier.sGetChaine(), sRubrique.sGetChaine());
 }
 
-bool bAjoute(CDocFenetre& clDoc, CEBase& clParent, std::unique_ptr<CEBase> pclElement, int nIndice)
+bool bAjoute(CDocEdite& clDoc, CEBase& clParent, std::unique_ptr<CEBase> pclElement, int nIndice)
 {
     return clDoc.bExecuteFoncUtilSansContexte(
         std::make_unique<CAjouteChampSimple>(&clParent, std::move(pclElement), nIndice), nullptr);
@@ -452,7 +452,7 @@ bool bCreeSuccesseur(stSUCCESSION& st)
     return true;
 }
 
-bool bCompleteSuccesseur(const stSUCCESSION& st, CEBase& clNouveau, CDocFenetre& clDoc)
+bool bCompleteSuccesseur(const stSUCCESSION& st, CEBase& clNouveau, CDocEdite& clDoc)
 {
     const stREGLE* pst = pstGetRegle(st.clSource.nGetTypeElement(), st.nType);
     return !pst || !pst->pfnComplete || pst->pfnComplete(st, clNouveau, clDoc);

@@ -7,7 +7,7 @@
 #include <memory>
 #include <vector>
 
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 class CFoncUtil;
 
@@ -37,7 +37,7 @@ struct stSUCCESSION
 bool bCreeSuccesseur(stSUCCESSION& st);
 // The new control stands in the window. What comes with it, such as the controls of a looper's row, are changes of
 // their own. The former control keeps all its values.
-bool bCompleteSuccesseur(const stSUCCESSION& st, CEBase& clNouveau, CDocFenetre& clDoc);
+bool bCompleteSuccesseur(const stSUCCESSION& st, CEBase& clNouveau, CDocEdite& clDoc);
 
 // Whether the change is offered for each control of a selection, rather than for a single one.
 bool bSuccessionEnNombre(int nDe, int nVers);

@@ -9,6 +9,7 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/style_values.h"
 #include "elements/properties/mask_catalogue.h"
+#include "objects/window/edited_document.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/gateway.h"
@@ -16,7 +17,6 @@
 #include "platform/live/interface/style_places.h"
 #include "styles/objects/style_object_factory.h"
 #include "templates/model/default_look.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -187,7 +187,7 @@ bool bCreeLibelle(stSUCCESSION& st)
     return true;
 }
 
-bool bCompleteLibelle(const stSUCCESSION& st, CEBase& clLibelle, CDocFenetre& clDoc)
+bool bCompleteLibelle(const stSUCCESSION& st, CEBase& clLibelle, CDocEdite& clDoc)
 {
     HabilleLibelle(st.clSource, clLibelle);
     auto pclCadre = pCreeCadre(st.clSource, clLibelle);

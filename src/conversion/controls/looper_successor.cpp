@@ -17,13 +17,13 @@
 #include "modifications/tables/looper_attributes.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_properties.h"
+#include "objects/window/edited_document.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/values/style_access.h"
 #include "templates/model/default_look.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <array>
@@ -115,7 +115,7 @@ bool bCreeZoneDeTable(stSUCCESSION& st)
     return true;
 }
 
-bool bCompleteZoneDeTable(const stSUCCESSION&, CEBase& clZone, CDocFenetre&)
+bool bCompleteZoneDeTable(const stSUCCESSION&, CEBase& clZone, CDocEdite&)
 {
     AjusteAuContenu(clZone);
     return true;
@@ -235,7 +235,7 @@ bool bCreeZoneDeListe(stSUCCESSION& st)
     return true;
 }
 
-bool bCompleteZoneDeListe(const stSUCCESSION& st, CEBase& clElement, CDocFenetre& clDoc)
+bool bCompleteZoneDeListe(const stSUCCESSION& st, CEBase& clElement, CDocEdite& clDoc)
 {
     constexpr UINT LIBELLE = 1161, IMAGE = 2597;
     constexpr int SANS_LIBELLE = -1;

@@ -17,10 +17,10 @@
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_layers.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -69,7 +69,7 @@ private:
         }
     }
 
-    void Montre(CDocFenetre& clDoc, CEBase& clNouveau) override
+    void Montre(CDocEdite& clDoc, CEBase& clNouveau) override
     {
         clNouveau.AppliquePosition(true);
         clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
@@ -127,7 +127,7 @@ void AncreSelonTaille(CEBase& clNouveau, const RECT& rcAvant)
     if (nAncrage != nAvant) clNouveau.bEcritProp(PROP_AUTOEXTENSION, nAncrage);
 }
 
-bool bFait(CDocFenetre& clDoc, std::unique_ptr<CFoncUtil> pclFonc)
+bool bFait(CDocEdite& clDoc, std::unique_ptr<CFoncUtil> pclFonc)
 {
     return clDoc.bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr);
 }
@@ -151,12 +151,12 @@ bool CFoncTransforme::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     if (!pclDoc || !m_pclSource || !bPeutChangerDeType(*m_pclSource)) return false;
     m_sNom = m_pclSource->sGetNom();
-    if (bTransforme(static_cast<CDocFenetre&>(*pclDoc))) return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+    if (bTransforme(static_cast<CDocEdite&>(*pclDoc))) return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
     CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
     return false;
 }
 
-bool CFoncTransforme::bTransforme(CDocFenetre& clDoc)
+bool CFoncTransforme::bTransforme(CDocEdite& clDoc)
 {
     // An instance leaves its template first, which makes it a super-control by itself.
     CElementCalque* pclModele = m_pclSource->pGetModele();
@@ -199,7 +199,7 @@ bool CFoncTransforme::bRefait(CDocument* pclDoc, CView* pclVue)
 }
 
 // Removes the parts that have no successor, with all that names them.
-bool CFoncTransforme::bRetireSansSuite(CDocFenetre& clDoc, const stSUCCESSION& st) const
+bool CFoncTransforme::bRetireSansSuite(CDocEdite& clDoc, const stSUCCESSION& st) const
 {
     CListeElementsBase tabChamps = tabGetSansSuite(st);
     std::ranges::reverse(tabChamps);

@@ -7,7 +7,7 @@
 #include "conversion/controls/control_successor.h"
 #include "modifications/common/change_for_each.h"
 
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 
 class CFoncTransforme final : public CGroupeFoncUtil, public CMultiFoncUtilItem
@@ -26,7 +26,6 @@ class CFoncTransforme final : public CGroupeFoncUtil, public CMultiFoncUtilItem
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"TransformeType"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
@@ -39,8 +38,8 @@ class CFoncTransforme final : public CGroupeFoncUtil, public CMultiFoncUtilItem
     eCIBLE nAssocieElement(int nCible, CDocument* pclDoc, CView* pclVue) override;
 
 private:
-    bool bTransforme(CDocFenetre& clDoc);
-    bool bRetireSansSuite(CDocFenetre& clDoc, const stSUCCESSION& st) const;
+    bool bTransforme(CDocEdite& clDoc);
+    bool bRetireSansSuite(CDocEdite& clDoc, const stSUCCESSION& st) const;
 
     CEBase* m_pclSource = nullptr;
     CEBase* m_pclResultat = nullptr;

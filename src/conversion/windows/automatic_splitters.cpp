@@ -7,8 +7,8 @@
 #include "elements/window/window_element.h"
 #include "features/arrange/anchoring_feature.h"
 #include "modifications/controls/adding_control.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -54,7 +54,7 @@ bool bPeutGrandir(const CNoeudPlan& clNoeud, bool bHauteur)
     return std::ranges::any_of(clNoeud.tabGetEnfants(), [=](const auto& pcl) { return bPeutGrandir(*pcl, bHauteur); });
 }
 
-bool bEcritAncrage(CDocFenetre& clDoc, CEBase& clElement, const stANCRAGE& st)
+bool bEcritAncrage(CDocEdite& clDoc, CEBase& clElement, const stANCRAGE& st)
 {
     const stTAUXANCRAGE stTaux{st.nTauxDroite, st.nTauxBas, st.nTauxLargeur, st.nTauxHauteur};
     return clDoc.bExecuteFoncUtil(std::make_unique<CFoncAncrage>(clElement, st.nBits, stTaux), nullptr) ==
@@ -62,7 +62,7 @@ bool bEcritAncrage(CDocFenetre& clDoc, CEBase& clElement, const stANCRAGE& st)
 }
 
 // With bResoudre, what would make a control run into another is mended first, or else dropped.
-void AppliqueValeurs(const CNoeudPlan& clNoeud, CDocFenetre& clDoc, bool bResoudre)
+void AppliqueValeurs(const CNoeudPlan& clNoeud, CDocEdite& clDoc, bool bResoudre)
 {
     CEBase& cl = clNoeud.clGetElement();
     if (stANCRAGE st = clNoeud.m_stAncrage; cl.bEstChamp() && st != stANCRAGE::stLit(cl)) {
@@ -248,7 +248,7 @@ void CConstruitSplitterAuto::RepartitTaux()
     }
 }
 
-bool CConstruitSplitterAuto::bCreeSplitters(CDocFenetre& clDoc)
+bool CConstruitSplitterAuto::bCreeSplitters(CDocEdite& clDoc)
 {
     for (const stSPLITTER& st : std::exchange(m_tabSplitters, {})) {
         const stCREATIONCHAMP stCreation{
@@ -357,7 +357,7 @@ std::vector<const CEBase*> CConstruitSplitterAuto::tabGetChampsAAncrer() const
     return tab;
 }
 
-bool CConstruitSplitterAuto::bAppliqueAncrages(CDocFenetre& clDoc)
+bool CConstruitSplitterAuto::bAppliqueAncrages(CDocEdite& clDoc)
 {
     AppliqueValeurs(*pGetRacine(), clDoc, false);
     return true;
@@ -365,7 +365,7 @@ bool CConstruitSplitterAuto::bAppliqueAncrages(CDocFenetre& clDoc)
 
 // ---- Both -----------------------------------------------------------------------------------------------------------
 
-bool bCreeSeparateursEtAncragesAuto(CDocFenetre& clDoc, bool bSeparateurs, bool bAncrages)
+bool bCreeSeparateursEtAncragesAuto(CDocEdite& clDoc, bool bSeparateurs, bool bAncrages)
 {
     constexpr UINT SEPARATEURS = 11613, ANCRAGES = 11812, LES_DEUX = 11813;
     CContremaitre& clContremaitre = clDoc.clGetContremaitre();

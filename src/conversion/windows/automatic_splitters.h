@@ -3,7 +3,7 @@
 
 #include "conversion/windows/containment_tree_builder.h"
 
-class CDocFenetre;
+class CDocEdite;
 
 // Computing changes the tree only; the window changes when the result is handed to its document.
 class CConstruitSplitterAuto final : public CConstruitRepresentationPlan
@@ -13,9 +13,9 @@ public:
 
     bool bFenetreContientSplitter() const;
     bool bCalculeSplitters(); // false: there is none to add
-    bool bCreeSplitters(CDocFenetre& clDoc);
+    bool bCreeSplitters(CDocEdite& clDoc);
     bool bCalculeAncrages(); // false: there is none to change
-    bool bAppliqueAncrages(CDocFenetre& clDoc);
+    bool bAppliqueAncrages(CDocEdite& clDoc);
 
     // What was computed, for whoever shows it first.
     std::vector<RECT> tabGetPlacesSplitters() const;
@@ -46,4 +46,4 @@ private:
 };
 
 // One step for undo. False: there was nothing to make.
-bool bCreeSeparateursEtAncragesAuto(CDocFenetre& clDoc, bool bSeparateurs, bool bAncrages);
+bool bCreeSeparateursEtAncragesAuto(CDocEdite& clDoc, bool bSeparateurs, bool bAncrages);

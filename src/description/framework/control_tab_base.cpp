@@ -73,33 +73,33 @@ void CFOngletChamp::VersImpact()
 CKXDialog::tACTIONS CFOngletChamp::pGetTableActions()
 {
     using C = CFOngletChamp;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"RET", &C::Valide},
-        {u"ESC", &C::Annule},
-        {u"COD", &C::OnEditeCodeElement},
-        {u"KXICONE", &C::OnIcone},
-        {u"GOODIES", &C::OnCatalogue},
-        {u"LETTRE", &C::OnLettreAppel},
-        {u"CURSEUR", &C::OnCurseur},
-        {u"OPTEURO", &C::OnOptionEuro},
-        {u"BGR", &C::EditeGroupes},
-        {u"NUMEROAIDE", &C::OnNumeroAide},
-        {u"VOLETCHANGE", &C::OnActionVolet},
-        {u"HelpCorrecteurOrtho", &C::OnAideCorrecteur},
-        {u"OnAsModif", &C::OnAsModif},
-        {u"OnAISynchroRAD", &C::VersImpact<&CIndicateurImpact::OuvreAnalyse>},
-        {u"OnOuvrePopupSynchroRAD", &C::VersImpact<&CIndicateurImpact::RemplitPopup>},
-        {u"OnAttSynchroInfoRad", &C::VersImpact<&CIndicateurImpact::MajBouton>},
-        {u"OnTimerModif", &C::VersImpact<&CIndicateurImpact::MajFeu>},
-        {u"OPTTRI", &C::OuvreOptionTri},
-        {u"OnTriee", &C::MajBoutonTri},
-        {u"OnMiseEnFormeConditionnelle", &C::OnMiseEnForme},
-        {u"ScrollAuDoigt", &C::OnScrollAuDoigt},
-        {u"ScrollPixel", &C::OnScrollPixel},
-        {u"OnProp2Style", &C::MajProprietesApercu},
-        {u"OnPersonaliseAMI", &C::OnPersonaliseAMI},
-        {u"OnAttBinCalculeAuto", &C::OnCalculeAuto}};
-    return s_tab;
+    static const CActions s_cl(CFOngletBase::pGetTableActions(),
+                               {{u"RET", &C::Valide},
+                                {u"ESC", &C::Annule},
+                                {u"COD", &C::OnEditeCodeElement},
+                                {u"KXICONE", &C::OnIcone},
+                                {u"GOODIES", &C::OnCatalogue},
+                                {u"LETTRE", &C::OnLettreAppel},
+                                {u"CURSEUR", &C::OnCurseur},
+                                {u"OPTEURO", &C::OnOptionEuro},
+                                {u"BGR", &C::EditeGroupes},
+                                {u"NUMEROAIDE", &C::OnNumeroAide},
+                                {u"VOLETCHANGE", &C::OnActionVolet},
+                                {u"HelpCorrecteurOrtho", &C::OnAideCorrecteur},
+                                {u"OnAsModif", &C::OnAsModif},
+                                {u"OnAISynchroRAD", &C::VersImpact<&CIndicateurImpact::OuvreAnalyse>},
+                                {u"OnOuvrePopupSynchroRAD", &C::VersImpact<&CIndicateurImpact::RemplitPopup>},
+                                {u"OnAttSynchroInfoRad", &C::VersImpact<&CIndicateurImpact::MajBouton>},
+                                {u"OnTimerModif", &C::VersImpact<&CIndicateurImpact::MajFeu>},
+                                {u"OPTTRI", &C::OuvreOptionTri},
+                                {u"OnTriee", &C::MajBoutonTri},
+                                {u"OnMiseEnFormeConditionnelle", &C::OnMiseEnForme},
+                                {u"ScrollAuDoigt", &C::OnScrollAuDoigt},
+                                {u"ScrollPixel", &C::OnScrollPixel},
+                                {u"OnProp2Style", &C::MajProprietesApercu},
+                                {u"OnPersonaliseAMI", &C::OnPersonaliseAMI},
+                                {u"OnAttBinCalculeAuto", &C::OnCalculeAuto}});
+    return s_cl;
 }
 
 namespace {

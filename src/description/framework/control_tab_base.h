@@ -41,9 +41,7 @@ public:
     void ApresChangementStyle(); // another dialog has given the working copy a style
 
 protected:
-    // The actions of a derived tab come before these:  ACTIONS_HERITEES(CFOngletChamp)  in its class.
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CFOngletBase)
     bool bTraiteActionSpecifique(const char16_t* pszAction) override;
 
     // ---- Filling

@@ -6,6 +6,8 @@
 #include "dialogs/pictures/image_input_options.h"
 #include "elements/properties/property_modifier.h"
 
+class CDocFenetre;
+
 class CIFOngletBaseDoNothing : public IFOngletBase
 {
 public:

@@ -33,11 +33,14 @@ CFOngletAvecVolet::CFOngletAvecVolet(const stCREATIONONGLET& stCreation)
 CKXDialog::tACTIONS CFOngletAvecVolet::pGetTableActions()
 {
     using C = CFOngletAvecVolet;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"NEW", &C::OnNouveau},          {u"INS", &C::OnInsere},           {u"DEL", &C::SupprimeSousElement},
-        {u"DP-", &C::RemonteSousElement}, {u"DP+", &C::DescendSousElement},
-    };
-    return s_tab;
+    static const CActions s_cl(CFOngletChamp::pGetTableActions(), {
+                                                                      {u"NEW", &C::OnNouveau},
+                                                                      {u"INS", &C::OnInsere},
+                                                                      {u"DEL", &C::SupprimeSousElement},
+                                                                      {u"DP-", &C::RemonteSousElement},
+                                                                      {u"DP+", &C::DescendSousElement},
+                                                                  });
+    return s_cl;
 }
 
 // A new pane is named at once.

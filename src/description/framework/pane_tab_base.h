@@ -13,7 +13,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CFOngletChamp)
     void nInitDialogue() override;
     int nGetNbModifsSpecifiques() override { return m_bModeGabaritChamp ? 0 : nCalculeModifications(); }
     bool bAppliqueModifsSpecifiques() override { return bApplique(); }

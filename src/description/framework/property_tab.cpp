@@ -6,14 +6,9 @@
 
 CFOngletBaseProp::tACTIONS CFOngletBaseProp::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"COD", &CFOngletBaseProp::OnEditeCodeElement},
-                                             {u"BGR", &CFOngletBaseProp::EditeGroupes}};
-    return s_tab;
-}
-
-CFOngletBaseProp::tACTIONS CFOngletBaseProp::pGetTableActionsParent(int nNiveau)
-{
-    return nNiveau == 0 ? CFOngletBase::pGetTableActions() : CFOngletBase::pGetTableActionsParent(nNiveau - 1);
+    static const CActions s_cl(CFOngletBase::pGetTableActions(), {{u"COD", &CFOngletBaseProp::OnEditeCodeElement},
+                                                                  {u"BGR", &CFOngletBaseProp::EditeGroupes}});
+    return s_cl;
 }
 
 void CFOngletBaseProp::nInitDialogue()

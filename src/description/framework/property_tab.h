@@ -14,7 +14,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    tACTIONS pGetTableActionsParent(int nNiveau) override;
     void nInitDialogue() override;
     bool bRecupereSaisie() override { return bLitFenetre(); }
     int nVerifieAvantApplication(bool bSimpleQuestion) override;

@@ -104,30 +104,21 @@ ISaisieMultilangue* CFOngletBase::pGetTexteMulti(int nId) const
 CFOngletBase::tACTIONS CFOngletBase::pGetTableActions()
 {
     using C = CFOngletBase;
-    static const std::vector<stACTIONDIALOGUE> s_tab = [] {
-        std::vector<stACTIONDIALOGUE> tab = {
-            {u"APP", &C::Applique},
-            {u"RETExterne", &C::OnValideExterne},
-            {u"UpdateEmpileExterne", &C::OnMajCadenas},
-            {u"OnChangeBtnCadena", &C::OnChangeCadenas},
-            {u"OnElementRetire", &C::OnElementRetire},
-            {u"OnFinDemandee", &C::OnFinDemandee},
-            {u"EDITEMULTI", &C::EditeTexteMultilangue},
-            {u"OnBulleRTF", &C::OnBulleRTF},
-            {u"OnUpdateUIFromKXTouch", &C::OnMajTout},
-            {u"OnPopupListeCbxOffice_QueryInformation", &C::OnDemandePlateforme},
-            {u"OnEditBindingProp", &C::OnEditeProprietesLiees},
-        };
-        const tACTIONS tabSections = tabGetActionsSections();
-        tab.insert(tab.end(), tabSections.begin(), tabSections.end());
-        return tab;
-    }();
-    return s_tab;
-}
-
-CFOngletBase::tACTIONS CFOngletBase::pGetTableActionsParent(int nNiveau)
-{
-    return nNiveau == 0 ? CFOngletDataMgr::pGetTableActions() : CFOngletDataMgr::pGetTableActionsParent(nNiveau - 1);
+    static const CActions s_cl(tabGetActionsSections(),
+                               {
+                                   {u"APP", &C::Applique},
+                                   {u"RETExterne", &C::OnValideExterne},
+                                   {u"UpdateEmpileExterne", &C::OnMajCadenas},
+                                   {u"OnChangeBtnCadena", &C::OnChangeCadenas},
+                                   {u"OnElementRetire", &C::OnElementRetire},
+                                   {u"OnFinDemandee", &C::OnFinDemandee},
+                                   {u"EDITEMULTI", &C::EditeTexteMultilangue},
+                                   {u"OnBulleRTF", &C::OnBulleRTF},
+                                   {u"OnUpdateUIFromKXTouch", &C::OnMajTout},
+                                   {u"OnPopupListeCbxOffice_QueryInformation", &C::OnDemandePlateforme},
+                                   {u"OnEditBindingProp", &C::OnEditeProprietesLiees},
+                               });
+    return s_cl;
 }
 
 void CFOngletBase::OnElementRetire()

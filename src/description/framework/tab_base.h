@@ -17,6 +17,7 @@
 #include <functional>
 #include <span>
 
+class CDocFenetre;
 class CChampPolice;
 class CDC;
 class CGabaritFile;
@@ -159,7 +160,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    tACTIONS pGetTableActionsParent(int nNiveau) override;
     bool bTraiteActionSpecifique(const char16_t* pszAction) override;
     int nOuvreFenetre(const CXYString& sNom, HWND hParent) override;
     int nOuvreFenetreSoeur(const CXYString& sNom, HWND hParent) override;
@@ -237,7 +237,7 @@ protected:
     virtual void OnCheminImageModifie(const ISaisieImageFDCOption::STUserChangeChemin*) {}
 
     // ---- Style sections and preview
-    static tACTIONS tabGetActionsSections(); // joined to the table of this class
+    tACTIONS tabGetActionsSections(); // behind those of this class
     virtual void InitialiseSectionsCommunes();
     virtual bool bRemplitStyleAuDebut() const { return true; }
     void RemplitVoletStyle(); // the parts, and the preview as the options want it

@@ -89,43 +89,38 @@ void CFOngletDataMgr::ChangeRemplissageExecution() { Transmet<IOngletContenu::RE
 CFOngletDataMgr::tACTIONS CFOngletDataMgr::pGetTableActions()
 {
     using C = CFOngletDataMgr;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"RET", &C::Valide},
-        {u"ESC", &C::Annule},
-        {u"FIB", &C::Transmet<IOngletLien::FICHIER_BASE>},
-        {u"RUB", &C::Transmet<IOngletLien::RUBRIQUE_BASE>},
-        {u"B2R", &C::Transmet<IOngletLien::LIEN_BASE_RELATION>},
-        {u"FI1", &C::Transmet<IOngletLien::FICHIER_RELATION1>},
-        {u"RU1", &C::Transmet<IOngletLien::RUBRIQUE_RELATION1>},
-        {u"R2R", &C::Transmet<IOngletLien::LIEN_RELATIONS>},
-        {u"FI2", &C::Transmet<IOngletLien::FICHIER_RELATION2>},
-        {u"RU2", &C::Transmet<IOngletLien::RUBRIQUE_RELATION2>},
-        {u"LSE", &C::Transmet<IOngletLien::SELECTION_ARBRE>},
-        {u"FTL", &C::Transmet<IOngletLien::TYPE_LIAISON>},
-        {u"TVANALYSEDEROULE", &C::Transmet<IOngletLien::DEROULE_ARBRE>},
-        {u"MODIFINDICEENUMERATEUR", &C::Transmet<IOngletLien::INDICE_ENUMERATEUR>},
-        {u"FIC", &C::Transmet<IOngletContenu::FICHIER_PARCOURU>},
-        {u"MEM", &C::Transmet<IOngletContenu::MODE_REMPLISSAGE>},
-        {u"REM", &C::Transmet<IOngletContenu::MODE_PARCOURS>},
-        {u"FRA", &C::Transmet<IOngletContenu::RUBRIQUE_AFFICHEE>},
-        {u"FRM", &C::Transmet<IOngletContenu::RUBRIQUE_MEMORISEE>},
-        {u"FRP", &C::Transmet<IOngletContenu::RUBRIQUE_PARCOURUE>},
-        {u"FRI", &C::Transmet<IOngletContenu::RUBRIQUE_IMAGE>},
-        {u"REQUETE", &C::Transmet<IOngletContenu::REQUETE>},
-        {u"CHGREMPLEXE", &C::ChangeRemplissageExecution},
-        {u"SelTVLiaison", &C::Transmet<IOngletContenu::SELECTION_LIAISON>},
-        {u"OnLiaisonReflexive", &C::Transmet<IOngletContenu::LIAISON_REFLEXIVE>},
-        {u"OnAddTVLiaison", &C::Transmet<IOngletContenu::AJOUTE_LIAISON>},
-        {u"OnDelTVLiaison", &C::Transmet<IOngletContenu::SUPPRIME_LIAISON>},
-        {u"SelectImageNiveau", &C::Transmet<IOngletContenu::IMAGE_NIVEAU>},
-    };
-    return s_tab;
-}
-
-CFOngletDataMgr::tACTIONS CFOngletDataMgr::pGetTableActionsParent(int nNiveau)
-{
-    return nNiveau == 0 ? CTableMultiDialog::pGetTableActions()
-                        : CTableMultiDialog::pGetTableActionsParent(nNiveau - 1);
+    static const CActions s_cl(CTableMultiDialog::pGetTableActions(),
+                               {
+                                   {u"RET", &C::Valide},
+                                   {u"ESC", &C::Annule},
+                                   {u"FIB", &C::Transmet<IOngletLien::FICHIER_BASE>},
+                                   {u"RUB", &C::Transmet<IOngletLien::RUBRIQUE_BASE>},
+                                   {u"B2R", &C::Transmet<IOngletLien::LIEN_BASE_RELATION>},
+                                   {u"FI1", &C::Transmet<IOngletLien::FICHIER_RELATION1>},
+                                   {u"RU1", &C::Transmet<IOngletLien::RUBRIQUE_RELATION1>},
+                                   {u"R2R", &C::Transmet<IOngletLien::LIEN_RELATIONS>},
+                                   {u"FI2", &C::Transmet<IOngletLien::FICHIER_RELATION2>},
+                                   {u"RU2", &C::Transmet<IOngletLien::RUBRIQUE_RELATION2>},
+                                   {u"LSE", &C::Transmet<IOngletLien::SELECTION_ARBRE>},
+                                   {u"FTL", &C::Transmet<IOngletLien::TYPE_LIAISON>},
+                                   {u"TVANALYSEDEROULE", &C::Transmet<IOngletLien::DEROULE_ARBRE>},
+                                   {u"MODIFINDICEENUMERATEUR", &C::Transmet<IOngletLien::INDICE_ENUMERATEUR>},
+                                   {u"FIC", &C::Transmet<IOngletContenu::FICHIER_PARCOURU>},
+                                   {u"MEM", &C::Transmet<IOngletContenu::MODE_REMPLISSAGE>},
+                                   {u"REM", &C::Transmet<IOngletContenu::MODE_PARCOURS>},
+                                   {u"FRA", &C::Transmet<IOngletContenu::RUBRIQUE_AFFICHEE>},
+                                   {u"FRM", &C::Transmet<IOngletContenu::RUBRIQUE_MEMORISEE>},
+                                   {u"FRP", &C::Transmet<IOngletContenu::RUBRIQUE_PARCOURUE>},
+                                   {u"FRI", &C::Transmet<IOngletContenu::RUBRIQUE_IMAGE>},
+                                   {u"REQUETE", &C::Transmet<IOngletContenu::REQUETE>},
+                                   {u"CHGREMPLEXE", &C::ChangeRemplissageExecution},
+                                   {u"SelTVLiaison", &C::Transmet<IOngletContenu::SELECTION_LIAISON>},
+                                   {u"OnLiaisonReflexive", &C::Transmet<IOngletContenu::LIAISON_REFLEXIVE>},
+                                   {u"OnAddTVLiaison", &C::Transmet<IOngletContenu::AJOUTE_LIAISON>},
+                                   {u"OnDelTVLiaison", &C::Transmet<IOngletContenu::SUPPRIME_LIAISON>},
+                                   {u"SelectImageNiveau", &C::Transmet<IOngletContenu::IMAGE_NIVEAU>},
+                               });
+    return s_cl;
 }
 
 // ---- Binding pane ---------------------------------------------------------------------------------------------------

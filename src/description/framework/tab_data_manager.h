@@ -119,7 +119,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    tACTIONS pGetTableActionsParent(int nNiveau) override;
     void nInitDialogue() override;
 
     CTReference<IOngletLien> m_pclOngletLien;

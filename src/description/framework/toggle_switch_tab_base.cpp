@@ -32,8 +32,9 @@ CFOngletInterrupteurABasculeCommun::CFOngletInterrupteurABasculeCommun(const stC
 
 CKXDialog::tACTIONS CFOngletInterrupteurABasculeCommun::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnUpdateApercuIAB", &CFOngletInterrupteurABasculeCommun::OnMajApercu}};
-    return s_tab;
+    static const CActions s_cl(CFOngletChamp::pGetTableActions(),
+                               {{u"OnUpdateApercuIAB", &CFOngletInterrupteurABasculeCommun::OnMajApercu}});
+    return s_cl;
 }
 
 void CFOngletInterrupteurABasculeCommun::nInitDialogue()

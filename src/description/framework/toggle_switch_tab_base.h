@@ -14,7 +14,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CFOngletChamp)
     void nInitDialogue() override;
     int nGetNbModifsSpecifiques() override;
     bool bAppliqueModifsSpecifiques() override;

@@ -181,12 +181,12 @@ CFParamAnimation::CFParamAnimation(const char16_t* pszFenetre, const stGENREANIM
 CKXDialog::tACTIONS CFParamAnimation::pGetTableActions()
 {
     using C = CFParamAnimation;
-    static const stACTIONDIALOGUE s_tab[] = {{u"ANIM", &C::OnTypeAnimation},
-                                             {u"MAJ", &C::OnMiseAJour},
-                                             {u"MAJCLIC", &C::OnMiseAJour},
-                                             {u"IMGPERSO", &C::OnImagePerso},
-                                             {u"AVANCE", &C::OnAvance}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"ANIM", &C::OnTypeAnimation},
+                                                                    {u"MAJ", &C::OnMiseAJour},
+                                                                    {u"MAJCLIC", &C::OnMiseAJour},
+                                                                    {u"IMGPERSO", &C::OnImagePerso},
+                                                                    {u"AVANCE", &C::OnAvance}});
+    return s_cl;
 }
 
 void CFParamAnimation::nInitDialogue()

@@ -9,11 +9,11 @@ constexpr const char16_t* ACTIVATION = u"INT_ACTIVATION";
 CKXDialog::tACTIONS CFAnimationChampPRJ::pGetTableActions()
 {
     using C = CFAnimationChampPRJ;
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"OnActivation", &C::OnActivation},
-                                                    {u"OnParDefaut", &C::OnParDefaut},
-                                                    {u"OnSelAnimation", &C::OnSelAnimation},
-                                                    {u"OnParametre", &C::OnParametre}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"OnActivation", &C::OnActivation},
+                                                                    {u"OnParDefaut", &C::OnParDefaut},
+                                                                    {u"OnSelAnimation", &C::OnSelAnimation},
+                                                                    {u"OnParametre", &C::OnParametre}});
+    return s_cl;
 }
 
 void CFAnimationChampPRJ::nInitDialogue()

@@ -102,15 +102,15 @@ CFParamAnimationFenetre::CFParamAnimationFenetre(CObjetFenetre& clObjet, const C
 CKXDialog::tACTIONS CFParamAnimationFenetre::pGetTableActions()
 {
     using C = CFParamAnimationFenetre;
-    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::Valide},
-                                             {u"ESC", &C::Annule},
-                                             {u"OnMAJ", &C::OnMaj},
-                                             {u"OnMAJEffet", &C::OnMaj},
-                                             {u"OPENCLOSE", &C::OnChangeCote},
-                                             {u"OnAPERCU", &C::OnApercu},
-                                             {u"OnDanger", &C::OnDanger},
-                                             {u"AVANCE", &C::OnAvance}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"RET", &C::Valide},
+                                                                    {u"ESC", &C::Annule},
+                                                                    {u"OnMAJ", &C::OnMaj},
+                                                                    {u"OnMAJEffet", &C::OnMaj},
+                                                                    {u"OPENCLOSE", &C::OnChangeCote},
+                                                                    {u"OnAPERCU", &C::OnApercu},
+                                                                    {u"OnDanger", &C::OnDanger},
+                                                                    {u"AVANCE", &C::OnAvance}});
+    return s_cl;
 }
 
 void CFParamAnimationFenetre::nInitDialogue()

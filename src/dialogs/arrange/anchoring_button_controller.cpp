@@ -14,8 +14,9 @@ CFDCBtnAncrage::~CFDCBtnAncrage() = default;
 
 CKXDialChamp::tACTIONS CFDCBtnAncrage::pGetTableActions()
 {
-    static const stACTIONCHAMP s_tab[] = {{u"ancrage", &CFDCBtnAncrage::OnAncrage, &CKXDialChamp::bConcerneContexte}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(),
+                               {{u"ancrage", &CFDCBtnAncrage::OnAncrage, &CKXDialChamp::bConcerneContexte}});
+    return s_cl;
 }
 
 bool CFDCBtnAncrage::bActif() { return bChampExiste(BOUTON); }

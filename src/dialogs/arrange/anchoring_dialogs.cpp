@@ -217,12 +217,13 @@ void CFAncrage::OuvreSuiveuse(CDocFenetre& clDoc, const CElementSelectionArrayEx
 
 CKXDialog::tACTIONS CFAncrage::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"MODIFDETAIL", &CFAncrage::OnModifDetail},
-                                             {u"CONFLIT", &CFAncrage::ProposeAncrageOptimal},
-                                             {u"DETAIL", &CFAncrage::BasculeDetail},
-                                             {u"RAFRAICHIR", &CFAncrage::Rafraichit},
-                                             {u"OnChangeAncrageAuContenu", &CFAncrage::OnChangeAncrageAuContenu}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"MODIFDETAIL", &CFAncrage::OnModifDetail},
+                                {u"CONFLIT", &CFAncrage::ProposeAncrageOptimal},
+                                {u"DETAIL", &CFAncrage::BasculeDetail},
+                                {u"RAFRAICHIR", &CFAncrage::Rafraichit},
+                                {u"OnChangeAncrageAuContenu", &CFAncrage::OnChangeAncrageAuContenu}});
+    return s_cl;
 }
 
 void CFAncrage::nInitDialogue()

@@ -7,6 +7,7 @@
 
 #include <array>
 
+class CDocFenetre;
 class CView;
 enum class eEXECUTION;
 

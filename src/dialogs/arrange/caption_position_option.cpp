@@ -30,8 +30,8 @@ CFOptionPosition::CFOptionPosition(const stENTREEVALEUR& stPosition, HWND hParen
 
 CKXDialog::tACTIONS CFOptionPosition::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"MODIF", &CFOptionPosition::OnModif}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"MODIF", &CFOptionPosition::OnModif}});
+    return s_cl;
 }
 
 void CFOptionPosition::OnModif() { nExecuteProcedure(u"UpdateLib"); }

@@ -35,14 +35,14 @@ CFAncrageColonnePopup::CFAncrageColonnePopup(HWND hParent) : CKXDialog(u"PopupAn
 CFAncrageColonnePopup::tACTIONS CFAncrageColonnePopup::pGetTableActions()
 {
     using C = CFAncrageColonnePopup;
-    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::Valide},
-                                             {u"ESC", &C::Annule},
-                                             {u"OnSwapMulti", &C::OnPlusieurs},
-                                             {u"OnSwapMono", &C::OnUne},
-                                             {u"OnCorrigerTaux", &C::OnCorrige},
-                                             {u"OnChangeTauxMulti", &C::OnTaux},
-                                             {u"OnRepartir", &C::OnRepartit}};
-    return s_tab;
+    static const CActions s_cl(CKXDialog::pGetTableActions(), {{u"RET", &C::Valide},
+                                                               {u"ESC", &C::Annule},
+                                                               {u"OnSwapMulti", &C::OnPlusieurs},
+                                                               {u"OnSwapMono", &C::OnUne},
+                                                               {u"OnCorrigerTaux", &C::OnCorrige},
+                                                               {u"OnChangeTauxMulti", &C::OnTaux},
+                                                               {u"OnRepartir", &C::OnRepartit}});
+    return s_cl;
 }
 
 void CFAncrageColonnePopup::AjouteColonne(const CXYString& sNom, int nType, int nTypeSaisie, bool bVisible, int nTaux)

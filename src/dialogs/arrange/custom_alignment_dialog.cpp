@@ -61,8 +61,8 @@ CAlgoPerso::CAlgoPerso(HWND hParent, CVueFenetre& clVue, std::vector<CEBase*> ta
 
 CKXDialog::tACTIONS CAlgoPerso::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"SENS", &CAlgoPerso::MontreSens}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"SENS", &CAlgoPerso::MontreSens}});
+    return s_cl;
 }
 
 void CAlgoPerso::nInitDialogue()

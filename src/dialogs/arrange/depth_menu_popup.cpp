@@ -22,12 +22,13 @@ CFMenuProfondeur::CFMenuProfondeur(CVueFenetre& clVue, const CElementSelectionAr
 
 CKXDialog::tACTIONS CFMenuProfondeur::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnRelacheClicZR", &CFMenuProfondeur::OnRelacheClicZR},
-                                             {u"OnClicBtnMenu", &CFMenuProfondeur::OnClicBtnMenu},
-                                             {u"OnAfficheImageZRChamp", &CFMenuProfondeur::OnAfficheImageZRChamp},
-                                             {u"OnClicVerrouille", &CFMenuProfondeur::OnClicVerrouille},
-                                             {u"OnChangeSelectionINT", &CFMenuProfondeur::OnChangeSelectionINT}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"OnRelacheClicZR", &CFMenuProfondeur::OnRelacheClicZR},
+                                {u"OnClicBtnMenu", &CFMenuProfondeur::OnClicBtnMenu},
+                                {u"OnAfficheImageZRChamp", &CFMenuProfondeur::OnAfficheImageZRChamp},
+                                {u"OnClicVerrouille", &CFMenuProfondeur::OnClicVerrouille},
+                                {u"OnChangeSelectionINT", &CFMenuProfondeur::OnChangeSelectionINT}});
+    return s_cl;
 }
 
 void CFMenuProfondeur::nInitDialogue()

@@ -32,11 +32,13 @@ CFGroupe::CFGroupe(CGroupeArrayState& clEtat, CDocFenetre& clDoc, bool bEdition,
 
 CFGroupe::tACTIONS CFGroupe::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"AJT", &CFGroupe::OnAjoute},      {u"SUP", &CFGroupe::OnSupprime},
-        {u"LST", &CFGroupe::RemplitChamps}, {u"SEL", &CFGroupe::OnSelectionneChamps},
-        {u"Sortie", &CFGroupe::OnSortie},   {u"Abandon", &CFGroupe::OnAbandon}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"AJT", &CFGroupe::OnAjoute},
+                                                                    {u"SUP", &CFGroupe::OnSupprime},
+                                                                    {u"LST", &CFGroupe::RemplitChamps},
+                                                                    {u"SEL", &CFGroupe::OnSelectionneChamps},
+                                                                    {u"Sortie", &CFGroupe::OnSortie},
+                                                                    {u"Abandon", &CFGroupe::OnAbandon}});
+    return s_cl;
 }
 
 void CFGroupe::nInitDialogue()

@@ -3,6 +3,8 @@
 #include "dialogs/runtime/dialog_pilot.h"
 #include "features/arrange/group_features.h"
 
+class CDocFenetre;
+
 // Creates, renames and deletes the groups of a window. It shows the controls of each, or has boxes for the groups that
 // some controls are to belong to: the caller finds those in the state, and applies them. Validated only after a change.
 class CFGroupe : public CKXDialogPilot

@@ -112,19 +112,20 @@ CFOrdreNavigationCommun::CFOrdreNavigationCommun(CDocFenetre& clDoc, CVueFenetre
 CKXDialog::tACTIONS CFOrdreNavigationCommun::pGetTableActions()
 {
     using C = CFOrdreNavigationCommun;
-    static const stACTIONDIALOGUE s_tab[] = {{u"MON", &C::OnMonte},
-                                             {u"DES", &C::OnDescend},
-                                             {u"BAS", &C::OnBas},
-                                             {u"HAU", &C::OnHaut},
-                                             {u"APP", &C::OnApplique},
-                                             {u"OnSelChamp", &C::OnSelChamp},
-                                             {u"OnSortieNum", &C::OnSortieNum},
-                                             {u"OnDndSurvol", &C::OnDndSurvol},
-                                             {u"OnDoDnd", &C::OnDoDnd},
-                                             {u"OnDefinirEnAutomatique", &C::OnDefinirEnAutomatique},
-                                             {u"OnRecherche", &C::OnRecherche},
-                                             {u"OnSuivant", &C::OnSuivant}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"MON", &C::OnMonte},
+                                {u"DES", &C::OnDescend},
+                                {u"BAS", &C::OnBas},
+                                {u"HAU", &C::OnHaut},
+                                {u"APP", &C::OnApplique},
+                                {u"OnSelChamp", &C::OnSelChamp},
+                                {u"OnSortieNum", &C::OnSortieNum},
+                                {u"OnDndSurvol", &C::OnDndSurvol},
+                                {u"OnDoDnd", &C::OnDoDnd},
+                                {u"OnDefinirEnAutomatique", &C::OnDefinirEnAutomatique},
+                                {u"OnRecherche", &C::OnRecherche},
+                                {u"OnSuivant", &C::OnSuivant}});
+    return s_cl;
 }
 
 void CFOrdreNavigationCommun::ConstruitArbre()
@@ -487,11 +488,12 @@ CFOrdreNavigationFen::~CFOrdreNavigationFen() = default;
 CKXDialog::tACTIONS CFOrdreNavigationFen::pGetTableActions()
 {
     using C = CFOrdreNavigationFen;
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnSelPlan", &C::OnSelPlan},
-                                             {u"OnInitPopupListePlanFiltre", &C::OnInitPopupListePlanFiltre},
-                                             {u"OnFermePopupListePlanFiltre", &C::OnFermePopupListePlanFiltre},
-                                             {u"OnAffichePopupListePlanFiltre", &C::OnAffichePopupListePlanFiltre}};
-    return s_tab;
+    static const CActions s_cl(CFOrdreNavigationCommun::pGetTableActions(),
+                               {{u"OnSelPlan", &C::OnSelPlan},
+                                {u"OnInitPopupListePlanFiltre", &C::OnInitPopupListePlanFiltre},
+                                {u"OnFermePopupListePlanFiltre", &C::OnFermePopupListePlanFiltre},
+                                {u"OnAffichePopupListePlanFiltre", &C::OnAffichePopupListePlanFiltre}});
+    return s_cl;
 }
 
 bool CFOrdreNavigationFen::bAutomatiqueLu() { return bOrdreNavAutomatique(m_clDoc); }

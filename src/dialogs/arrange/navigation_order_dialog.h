@@ -8,6 +8,7 @@
 #include <memory>
 #include <set>
 
+class CDocFenetre;
 class CVueFenetre;
 class CZRListePlanFiltre;
 
@@ -43,7 +44,6 @@ protected:
     };
     CFOrdreNavigationCommun(CDocFenetre& clDoc, CVueFenetre& clVue, HWND hParent);
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CKXDialogPilot)
     void nInitDialogue() override;
 
     virtual bool bAutomatiqueLu() = 0;                                        // as the window has it
@@ -115,7 +115,6 @@ public:
 
 private:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CFOrdreNavigationCommun)
     bool bAutomatiqueLu() override;
     std::unique_ptr<CTabOrderNode> pCreeNoeud(CEBase& clElement) override;
     void RemplitListePlans() override;

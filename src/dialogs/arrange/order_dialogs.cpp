@@ -22,12 +22,12 @@ CFOrdreBase::CFOrdreBase(const CXYString& sFenetre, CDocFenetre& clDoc, HWND hPa
 
 CKXDialog::tACTIONS CFOrdreBase::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"MON", &CFOrdreBase::OnMonte},
-                                             {u"DES", &CFOrdreBase::OnDescend},
-                                             {u"BAS", &CFOrdreBase::OnBas},
-                                             {u"HAU", &CFOrdreBase::OnHaut},
-                                             {u"SELCHAMP", &CFOrdreBase::MajBoutons}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"MON", &CFOrdreBase::OnMonte},
+                                                                    {u"DES", &CFOrdreBase::OnDescend},
+                                                                    {u"BAS", &CFOrdreBase::OnBas},
+                                                                    {u"HAU", &CFOrdreBase::OnHaut},
+                                                                    {u"SELCHAMP", &CFOrdreBase::MajBoutons}});
+    return s_cl;
 }
 
 void CFOrdreBase::nInitDialogue()
@@ -87,13 +87,8 @@ void CFOrdreBase::Deplace(bool bVersHaut, bool bAuBout)
 
 CKXDialog::tACTIONS CFOrdreInitialisation::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"SELPARENT", &CFOrdreInitialisation::ChargeListe}};
-    return s_tab;
-}
-
-CKXDialog::tACTIONS CFOrdreInitialisation::pGetTableActionsParent(int nNiveau)
-{
-    return nNiveau == 0 ? CFOrdreBase::pGetTableActions() : CFOrdreBase::pGetTableActionsParent(nNiveau - 1);
+    static const CActions s_cl(CFOrdreBase::pGetTableActions(), {{u"SELPARENT", &CFOrdreInitialisation::ChargeListe}});
+    return s_cl;
 }
 
 void CFOrdreInitialisation::nInitDialogue()

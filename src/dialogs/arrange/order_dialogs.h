@@ -5,6 +5,8 @@
 
 #include <map>
 
+class CDocFenetre;
+
 // Shows controls as a list, in which the user moves those that he selects.
 class CFOrdreBase : public CKXDialogPilot
 {
@@ -36,7 +38,6 @@ public:
 
 private:
     tACTIONS pGetTableActions() override;
-    tACTIONS pGetTableActionsParent(int nNiveau) override;
     void nInitDialogue() override;
     void RemplitArbre(CEBase& clElement, const std::u16string& sCheminParent);
     void ChargeListe();

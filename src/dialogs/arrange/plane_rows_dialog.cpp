@@ -65,13 +65,17 @@ void CFSelectionUnPlan::Valide()
 CKXDialog::tACTIONS CFEditeListePlan_Common::pGetTableActions()
 {
     using C = CFEditeListePlan_Common;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"OnLButtonDown", &C::OnLButtonDown},      {u"OnMouseMove", &C::OnMouseMove},
-        {u"OnLButtonUp", &C::OnLButtonUp},          {u"OnDoubleClic", &C::OnDoubleClic},
-        {u"OnUpdateMenuCtx", &C::OnUpdateMenuCtx},  {u"OnTermineMenuCtx", &C::OnTermineMenuCtx},
-        {u"OnMenu_InsererPlan", &C::OnInserePlan},  {u"OnMenu_SupprimerPlan", &C::OnSupprimePlan},
-        {u"OnMenu_CommencerPlan", &C::OnCommenceA}, {u"OnMenu_EchangerPlan", &C::OnEchangePlans}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"OnLButtonDown", &C::OnLButtonDown},
+                                                                    {u"OnMouseMove", &C::OnMouseMove},
+                                                                    {u"OnLButtonUp", &C::OnLButtonUp},
+                                                                    {u"OnDoubleClic", &C::OnDoubleClic},
+                                                                    {u"OnUpdateMenuCtx", &C::OnUpdateMenuCtx},
+                                                                    {u"OnTermineMenuCtx", &C::OnTermineMenuCtx},
+                                                                    {u"OnMenu_InsererPlan", &C::OnInserePlan},
+                                                                    {u"OnMenu_SupprimerPlan", &C::OnSupprimePlan},
+                                                                    {u"OnMenu_CommencerPlan", &C::OnCommenceA},
+                                                                    {u"OnMenu_EchangerPlan", &C::OnEchangePlans}});
+    return s_cl;
 }
 
 void CFEditeListePlan_Common::nInitDialogue()

@@ -28,8 +28,8 @@ CFVersPlan::~CFVersPlan() = default;
 
 CKXDialog::tACTIONS CFVersPlan::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"AfficheLigneZR", &CFVersPlan::OnAfficheLigne}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"AfficheLigneZR", &CFVersPlan::OnAfficheLigne}});
+    return s_cl;
 }
 
 void CFVersPlan::OnAfficheLigne()

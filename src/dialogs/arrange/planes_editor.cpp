@@ -83,9 +83,10 @@ CFEditeListePlan::~CFEditeListePlan() = default;
 
 CKXDialog::tACTIONS CFEditeListePlan::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnEditNomPlan", &CFEditeListePlan::OnEditNomPlan},
-                                             {u"OnSortieSaisieNom", &CFEditeListePlan::OnSortieSaisieNom}};
-    return s_tab;
+    static const CActions s_cl(CFEditeListePlan_Common::pGetTableActions(),
+                               {{u"OnEditNomPlan", &CFEditeListePlan::OnEditNomPlan},
+                                {u"OnSortieSaisieNom", &CFEditeListePlan::OnSortieSaisieNom}});
+    return s_cl;
 }
 
 void CFEditeListePlan::nInitDialogue()

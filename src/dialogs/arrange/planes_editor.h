@@ -22,7 +22,6 @@ private:
     class CCellule;
 
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CFEditeListePlan_Common)
     void nInitDialogue() override;
     void ChargePlans(CVignettes& tabPlans) override;
     void RemplitNom(const CPlanVignette& cl, int nLigne) override;

@@ -12,10 +12,13 @@ CFFAABase::CFFAABase(const CXYString& sFenetre, CReglagesFAA clReglages, CReglag
 CFFAABase::tACTIONS CFFAABase::pGetTableActions()
 {
     using C = CFFAABase;
-    static const stACTIONDIALOGUE s_tabActions[] = {
-        {u"OnActiveFAA", &C::OnActive}, {u"OnSelectObjet", &C::OnSelectObjet}, {u"OnTous", &C::OnTous},
-        {u"OnAucun", &C::OnAucun},      {u"OnCommeLeProjet", &C::OnReference}, {u"OnParDefaut", &C::OnReference}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"OnActiveFAA", &C::OnActive},
+                                                                    {u"OnSelectObjet", &C::OnSelectObjet},
+                                                                    {u"OnTous", &C::OnTous},
+                                                                    {u"OnAucun", &C::OnAucun},
+                                                                    {u"OnCommeLeProjet", &C::OnReference},
+                                                                    {u"OnParDefaut", &C::OnReference}});
+    return s_cl;
 }
 
 void CFFAABase::nInitDialogue()

@@ -60,9 +60,10 @@ CXYString CFPopupBoutonFleche::sGetResume(const stFLECHEBOUTON& st)
 
 CKXDialog::tACTIONS CFPopupBoutonFleche::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnSelTypeFleche", &CFPopupBoutonFleche::OnSelTypeFleche},
-                                             {u"OnSelTableAction", &CFPopupBoutonFleche::OnSelTableAction}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"OnSelTypeFleche", &CFPopupBoutonFleche::OnSelTypeFleche},
+                                {u"OnSelTableAction", &CFPopupBoutonFleche::OnSelTableAction}});
+    return s_cl;
 }
 
 void CFPopupBoutonFleche::nInitDialogue()

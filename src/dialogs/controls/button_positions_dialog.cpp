@@ -40,9 +40,10 @@ CFPositionnementLibreBtn::~CFPositionnementLibreBtn() = default;
 CKXDialog::tACTIONS CFPositionnementLibreBtn::pGetTableActions()
 {
     using C = CFPositionnementLibreBtn;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"APP", &C::OnApplique}, {u"SIZEZA", &C::OnRedimensionne}, {u"OnChangeEtat", &C::OnChangeEtat}};
-    return s_tab;
+    static const CActions s_cl(
+        CKXDialogPilot::pGetTableActions(),
+        {{u"APP", &C::OnApplique}, {u"SIZEZA", &C::OnRedimensionne}, {u"OnChangeEtat", &C::OnChangeEtat}});
+    return s_cl;
 }
 
 void CFPositionnementLibreBtn::nInitDialogue()

@@ -8,12 +8,12 @@
 CKXDialog::tACTIONS CFActionPredefinie::pGetTableActions()
 {
     using C = CFActionPredefinie;
-    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::Valide},
-                                             {u"ESC", &C::Annule},
-                                             {u"SelectAction", &C::OnAction},
-                                             {u"EditeAction", &C::OnFenetre},
-                                             {u"AffectationFIAction", &C::OnFenetreInterne}};
-    return s_tab;
+    static const CActions s_cl(CKXDialog::pGetTableActions(), {{u"RET", &C::Valide},
+                                                               {u"ESC", &C::Annule},
+                                                               {u"SelectAction", &C::OnAction},
+                                                               {u"EditeAction", &C::OnFenetre},
+                                                               {u"AffectationFIAction", &C::OnFenetreInterne}});
+    return s_cl;
 }
 
 void CFActionPredefinie::nInitDialogue()

@@ -136,8 +136,8 @@ void CFSelecteurChamp::FixeExclusions(const CArbreSelecteurChamp::CListeChamps& 
 
 CKXDialog::tACTIONS CFSelecteurChamp::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &CFSelecteurChamp::Valide}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"RET", &CFSelecteurChamp::Valide}});
+    return s_cl;
 }
 
 void CFSelecteurChamp::RemplitListe()

@@ -69,8 +69,8 @@ void CFOptionEuro::nInitDialogue()
 
 CKXDialog::tACTIONS CFOptionEuro::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"EXEMPLE", &CFOptionEuro::OnExemple}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"EXEMPLE", &CFOptionEuro::OnExemple}});
+    return s_cl;
 }
 
 void CFOptionEuro::OnExemple()

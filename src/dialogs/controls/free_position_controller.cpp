@@ -75,21 +75,21 @@ CFDCPositionLibre::CFDCPositionLibre(const char16_t* pszFenetreInterne, IKXDialC
 CKXDialChamp::tACTIONS CFDCPositionLibre::pGetTableActions()
 {
     using C = CFDCPositionLibre;
-    static const stACTIONCHAMP s_tab[] = {{u"OnChangePosition", &C::OnChangePosition, CONCERNE},
-                                          {u"OnUpdateMenuCtx", &C::MajMenuOptions, CONCERNE},
-                                          {u"OnCalerAGauche", &C::Place<0>, CONCERNE},
-                                          {u"OnCentrerX", &C::Place<1>, CONCERNE},
-                                          {u"OnCalerADroite", &C::Place<2>, CONCERNE},
-                                          {u"OnEtendreLargeur", &C::Place<3>, CONCERNE},
-                                          {u"OnCorrigerX", &C::Place<4>, CONCERNE},
-                                          {u"OnCorrigerLargeur", &C::Place<5>, CONCERNE},
-                                          {u"OnCalerEnHaut", &C::Place<6>, CONCERNE},
-                                          {u"OnCentrerY", &C::Place<7>, CONCERNE},
-                                          {u"OnCalerEnBas", &C::Place<8>, CONCERNE},
-                                          {u"OnEtendreHauteur", &C::Place<9>, CONCERNE},
-                                          {u"OnCorrigerY", &C::Place<10>, CONCERNE},
-                                          {u"OnCorrigerHauteur", &C::Place<11>, CONCERNE}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(), {{u"OnChangePosition", &C::OnChangePosition, CONCERNE},
+                                                                  {u"OnUpdateMenuCtx", &C::MajMenuOptions, CONCERNE},
+                                                                  {u"OnCalerAGauche", &C::Place<0>, CONCERNE},
+                                                                  {u"OnCentrerX", &C::Place<1>, CONCERNE},
+                                                                  {u"OnCalerADroite", &C::Place<2>, CONCERNE},
+                                                                  {u"OnEtendreLargeur", &C::Place<3>, CONCERNE},
+                                                                  {u"OnCorrigerX", &C::Place<4>, CONCERNE},
+                                                                  {u"OnCorrigerLargeur", &C::Place<5>, CONCERNE},
+                                                                  {u"OnCalerEnHaut", &C::Place<6>, CONCERNE},
+                                                                  {u"OnCentrerY", &C::Place<7>, CONCERNE},
+                                                                  {u"OnCalerEnBas", &C::Place<8>, CONCERNE},
+                                                                  {u"OnEtendreHauteur", &C::Place<9>, CONCERNE},
+                                                                  {u"OnCorrigerY", &C::Place<10>, CONCERNE},
+                                                                  {u"OnCorrigerHauteur", &C::Place<11>, CONCERNE}});
+    return s_cl;
 }
 
 void CFDCPositionLibre::AffichePosition()

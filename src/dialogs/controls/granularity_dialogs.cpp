@@ -128,18 +128,15 @@ protected:
     tACTIONS pGetTableActions() override
     {
         using C = CFGranularite;
-        static const stACTIONDIALOGUE s_tab[] = {
-            {u"OnUpdateUIFromKXTouch", &C::MajEtats},
-            {u"OnChangeGranulariteDeplacement", &C::CopieSiVerrouillee},
-            {u"OnBtnCadenas", &C::OnCadenas},
-            {u"OnGranulariteDeplacementPopup", &C::OnPopupDeplacement},
-            {u"OnGranulariteDureePopup", &C::OnPopupDuree},
-        };
-        return s_tab;
-    }
-    tACTIONS pGetTableActionsParent(int nNiveau) override
-    {
-        return nNiveau == 0 ? CKXDialogPilot::pGetTableActions() : CKXDialogPilot::pGetTableActionsParent(nNiveau - 1);
+        static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                                   {
+                                       {u"OnUpdateUIFromKXTouch", &C::MajEtats},
+                                       {u"OnChangeGranulariteDeplacement", &C::CopieSiVerrouillee},
+                                       {u"OnBtnCadenas", &C::OnCadenas},
+                                       {u"OnGranulariteDeplacementPopup", &C::OnPopupDeplacement},
+                                       {u"OnGranulariteDureePopup", &C::OnPopupDuree},
+                                   });
+        return s_cl;
     }
 
     void nInitDialogue() override
@@ -286,11 +283,11 @@ private:
     };
     static constexpr const char16_t* SEMAINE_DU_JOUR = u"NombreJour1Jour";
 
-    ACTIONS_HERITEES(CFGranularite)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnChangeSelModeZoom", &CFGranulariteAgenda::OnZoom}};
-        return s_tab;
+        static const CActions s_cl(CFGranularite::pGetTableActions(),
+                                   {{u"OnChangeSelModeZoom", &CFGranulariteAgenda::OnZoom}});
+        return s_cl;
     }
 
     int nGetZoom() const
@@ -421,16 +418,16 @@ private:
     static constexpr double JOURS_PLAGE[] = {1.0 / JOUR, 1.0 / 24, 1, 7, 30}; // minutes to months
     static constexpr const char16_t* AGRANDIT = u"CBX_NbJourSelonTaille";
 
-    ACTIONS_HERITEES(CFGranularite)
     tACTIONS pGetTableActions() override
     {
         using C = CFGranularitePlanning;
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnChangeSelModeZoom", &C::OnZoom},
-                                                 {u"OnChangeVisualiser", &C::OnPlage},
-                                                 {u"OnChangeVisualiser_Cbx", &C::OnPlage},
-                                                 {u"OnChangeDimensionMinimal", &C::OnTaille},
-                                                 {u"OnChangeDimensionMinimal_Cbx", &C::OnTaille}};
-        return s_tab;
+        static const CActions s_cl(CFGranularite::pGetTableActions(),
+                                   {{u"OnChangeSelModeZoom", &C::OnZoom},
+                                    {u"OnChangeVisualiser", &C::OnPlage},
+                                    {u"OnChangeVisualiser_Cbx", &C::OnPlage},
+                                    {u"OnChangeDimensionMinimal", &C::OnTaille},
+                                    {u"OnChangeDimensionMinimal_Cbx", &C::OnTaille}});
+        return s_cl;
     }
 
     int nGetZoom() const
@@ -550,16 +547,15 @@ private:
     static constexpr stMESURE PLAGE{u"SAI_PlageAAfficher", u"CBX_UnitePlageAAfficher"};
     static constexpr const char16_t* LARGEUR = u"SAI_LargeurColonne";
 
-    ACTIONS_HERITEES(CFGranularite)
     tACTIONS pGetTableActions() override
     {
         using C = CFGranulariteGantt;
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnChangeSelModeZoom", &C::OnZoom},
-                                                 {u"OnChangeDimensionMinimal", &C::OnTaille},
-                                                 {u"OnChangeDimensionMinimal_Cbx", &C::OnTaille},
-                                                 {u"OnChangePlageAAfficher", &C::OnPlage},
-                                                 {u"OnChangeLargeurColonne", &C::OnLargeur}};
-        return s_tab;
+        static const CActions s_cl(CFGranularite::pGetTableActions(), {{u"OnChangeSelModeZoom", &C::OnZoom},
+                                                                       {u"OnChangeDimensionMinimal", &C::OnTaille},
+                                                                       {u"OnChangeDimensionMinimal_Cbx", &C::OnTaille},
+                                                                       {u"OnChangePlageAAfficher", &C::OnPlage},
+                                                                       {u"OnChangeLargeurColonne", &C::OnLargeur}});
+        return s_cl;
     }
 
     static bool bSelonLargeur() { return nLitValeurChamp(ZOOM) == PLAN_LARGEUR; }

@@ -26,12 +26,15 @@ CMasqueSaisieDialChamp::tACTIONS CMasqueSaisieDialChamp::pGetTableActions()
     using C = CMasqueSaisieDialChamp;
     constexpr auto pfnBouton = static_cast<stACTIONCHAMP::PFNCONDITION>(&C::bDeSonBouton);
     constexpr auto pfnPopup = static_cast<stACTIONCHAMP::PFNCONDITION>(&C::bDeSonPopup);
-    static const stACTIONCHAMP s_tabActions[] = {
-        {u"MSK", &C::OnMasque, &C::bConcerneNomCourt},          {u"ENTERMSK", &C::OnEntree, &C::bConcerneNomCourt},
-        {u"EXITMSK", &C::OnSortie, &C::bConcerneNomCourt},      {u"MASQUEMULTI", &C::OnMultilangue, pfnBouton},
-        {u"OnInitPopupMasque", &C::OnInitPopup, pfnPopup},      {u"OnUpdateRechercheMasque", &C::OnRecherche, pfnPopup},
-        {u"OnSetBorneComboMaque_BORNE", &C::OnBornes, pfnPopup}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(),
+                               {{u"MSK", &C::OnMasque, &C::bConcerneNomCourt},
+                                {u"ENTERMSK", &C::OnEntree, &C::bConcerneNomCourt},
+                                {u"EXITMSK", &C::OnSortie, &C::bConcerneNomCourt},
+                                {u"MASQUEMULTI", &C::OnMultilangue, pfnBouton},
+                                {u"OnInitPopupMasque", &C::OnInitPopup, pfnPopup},
+                                {u"OnUpdateRechercheMasque", &C::OnRecherche, pfnPopup},
+                                {u"OnSetBorneComboMaque_BORNE", &C::OnBornes, pfnPopup}});
+    return s_cl;
 }
 
 bool CMasqueSaisieDialChamp::bDeSonBouton(IKXDialChamp_ValidContext& clContexte)

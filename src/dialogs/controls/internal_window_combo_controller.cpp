@@ -9,14 +9,14 @@ CFDCComboAttFenetreInterne::CFDCComboAttFenetreInterne(const CXYString& sNom, in
 CFDCComboAttFenetreInterne::tACTIONS CFDCComboAttFenetreInterne::pGetTableActions()
 {
     using C = CFDCComboAttFenetreInterne;
-    static const stACTIONCHAMP s_tabActions[] = {
-        {u"OnChangeFenetreInterne", &C::OnChange, &C::bConcerneContexte},
-        {u"OnInitPopupListeBrowseFenetreInterne", &C::OnInitPopup, &C::bConcerneContexte},
-        {u"OnFermePopupListeBrowseFenetreInterne", &C::OnFermePopup, &C::bConcerneContexte},
-        {u"OnAffichePopupListeBrowseFenetreInterne", &C::OnAffiche, &C::bConcerneContexte},
-        {u"OnAfficheLigneBFI", &C::OnAfficheLigne, &C::bConcerneContexte},
-        {u"OnFiltreBFI", &C::OnFiltre, &C::bConcerneContexte}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(),
+                               {{u"OnChangeFenetreInterne", &C::OnChange, &C::bConcerneContexte},
+                                {u"OnInitPopupListeBrowseFenetreInterne", &C::OnInitPopup, &C::bConcerneContexte},
+                                {u"OnFermePopupListeBrowseFenetreInterne", &C::OnFermePopup, &C::bConcerneContexte},
+                                {u"OnAffichePopupListeBrowseFenetreInterne", &C::OnAffiche, &C::bConcerneContexte},
+                                {u"OnAfficheLigneBFI", &C::OnAfficheLigne, &C::bConcerneContexte},
+                                {u"OnFiltreBFI", &C::OnFiltre, &C::bConcerneContexte}});
+    return s_cl;
 }
 
 void CFDCComboAttFenetreInterne::OnChange()

@@ -17,9 +17,10 @@ CFMasqueMultilangue::CFMasqueMultilangue(const stInfoTypeSaisie& stInfo, CPropri
 
 CFMasqueMultilangue::tACTIONS CFMasqueMultilangue::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"OnEnterColCombo", &CFMasqueMultilangue::OnEnterColCombo},
-                                                    {u"OnSelectColCombo", &CFMasqueMultilangue::OnChoixColCombo}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"OnEnterColCombo", &CFMasqueMultilangue::OnEnterColCombo},
+                                {u"OnSelectColCombo", &CFMasqueMultilangue::OnChoixColCombo}});
+    return s_cl;
 }
 
 void CFMasqueMultilangue::nInitDialogue()

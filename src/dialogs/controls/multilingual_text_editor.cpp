@@ -82,18 +82,12 @@ CXYString CFEditeMultilangue::sGetNomTableMulti() { return sLitPropChaineChamp(T
 
 CKXDialog::tACTIONS CFEditeMultilangue::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"RET", &CFEditeMultilangue::Valide},
-        {u"ESC", &CFEditeMultilangue::Annule},
-        {u"PROP", &CFEditeMultilangue::OnPropriete},
-    };
-    return s_tab;
-}
-
-CKXDialog::tACTIONS CFEditeMultilangue::pGetTableActionsParent(int nNiveau)
-{
-    return nNiveau == 0 ? CTableMultiDialog::pGetTableActions()
-                        : CTableMultiDialog::pGetTableActionsParent(nNiveau - 1);
+    static const CActions s_cl(CTableMultiDialog::pGetTableActions(), {
+                                                                          {u"RET", &CFEditeMultilangue::Valide},
+                                                                          {u"ESC", &CFEditeMultilangue::Annule},
+                                                                          {u"PROP", &CFEditeMultilangue::OnPropriete},
+                                                                      });
+    return s_cl;
 }
 
 void CFEditeMultilangue::RemplitListe()

@@ -33,7 +33,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    tACTIONS pGetTableActionsParent(int nNiveau) override;
     void nInitDialogue() override;
 
 private:

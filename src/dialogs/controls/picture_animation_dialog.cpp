@@ -44,12 +44,13 @@ CFOptionParamAnimPictoBouton::CFOptionParamAnimPictoBouton(const CParamAnimPicto
 CKXDialog::tACTIONS CFOptionParamAnimPictoBouton::pGetTableActions()
 {
     using C = CFOptionParamAnimPictoBouton;
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnActiveAnimEtat", &C::OnActiveAnimEtat},
-                                             {u"OnUpdateMenu", &C::OnUpdateMenu},
-                                             {u"OnReporterVersRepos", &C::ReporteVersEtat<1>},
-                                             {u"OnReporterVersEnfonce", &C::ReporteVersEtat<2>},
-                                             {u"OnReporterVersSurvole", &C::ReporteVersEtat<5>}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"OnActiveAnimEtat", &C::OnActiveAnimEtat},
+                                {u"OnUpdateMenu", &C::OnUpdateMenu},
+                                {u"OnReporterVersRepos", &C::ReporteVersEtat<1>},
+                                {u"OnReporterVersEnfonce", &C::ReporteVersEtat<2>},
+                                {u"OnReporterVersSurvole", &C::ReporteVersEtat<5>}});
+    return s_cl;
 }
 
 void CFOptionParamAnimPictoBouton::nInitDialogue()

@@ -13,8 +13,8 @@ constexpr const char16_t *LISTE = u"LISTECHAMPINDICE", *TABLE = u"TABLE_ChoixMul
 
 CFChampIndice::tACTIONS CFChampIndice::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"SUP", &CFChampIndice::OnSupprime}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"SUP", &CFChampIndice::OnSupprime}});
+    return s_cl;
 }
 
 void CFChampIndice::nInitDialogue()
@@ -56,10 +56,11 @@ CFChoixFI::CFChoixFI(const CDocFenetre* pclDoc, HWND hParent, bool bPlusieurs)
 
 CFChoixFI::tACTIONS CFChoixFI::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"OnAffichePopupListeBrowseFenetreInterne", &CFChoixFI::OnAffiche},
-                                                    {u"OnAfficheLigneBFI", &CFChoixFI::OnAfficheLigne},
-                                                    {u"OnFiltreBFI", &CFChoixFI::OnFiltre}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"OnAffichePopupListeBrowseFenetreInterne", &CFChoixFI::OnAffiche},
+                                {u"OnAfficheLigneBFI", &CFChoixFI::OnAfficheLigne},
+                                {u"OnFiltreBFI", &CFChoixFI::OnFiltre}});
+    return s_cl;
 }
 
 void CFChoixFI::nInitDialogue()
@@ -84,8 +85,9 @@ void CFChoixFI::Valide()
 
 CFChoixMultipleEtatChamp::tACTIONS CFChoixMultipleEtatChamp::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"OnChangeCoche", &CFChoixMultipleEtatChamp::OnChangeCoche}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"OnChangeCoche", &CFChoixMultipleEtatChamp::OnChangeCoche}});
+    return s_cl;
 }
 
 void CFChoixMultipleEtatChamp::nInitDialogue()

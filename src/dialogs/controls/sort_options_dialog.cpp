@@ -74,10 +74,11 @@ CFOptionTri::CFOptionTri(int nMasque, HWND hParent, IFilterFoncEd* pclFiltre)
 
 CKXDialog::tACTIONS CFOptionTri::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnModifOptionOui", &CFOptionTri::OnModifOptionOui},
-                                             {u"OnModifOptionNon", &CFOptionTri::OnModifOptionNon},
-                                             {u"OnSelMode", &CFOptionTri::Affiche}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"OnModifOptionOui", &CFOptionTri::OnModifOptionOui},
+                                {u"OnModifOptionNon", &CFOptionTri::OnModifOptionNon},
+                                {u"OnSelMode", &CFOptionTri::Affiche}});
+    return s_cl;
 }
 
 void CFOptionTri::nInitDialogue()

@@ -7,9 +7,10 @@ CKXDialComboCouleur::CKXDialComboCouleur(const CXYString& sNom, IKXDialChamp* pc
 
 CKXDialChamp::tACTIONS CKXDialComboCouleur::pGetTableActions()
 {
-    static const stACTIONCHAMP s_tab[] = {
-        {u"OnSelectCouleur", &CKXDialComboCouleur::OnSelectCouleur, &CKXDialChamp::bConcerneContexte}};
-    return s_tab;
+    static const CActions s_cl(
+        CKXDialChamp::pGetTableActions(),
+        {{u"OnSelectCouleur", &CKXDialComboCouleur::OnSelectCouleur, &CKXDialChamp::bConcerneContexte}});
+    return s_cl;
 }
 
 bool CKXDialComboCouleur::bTraiteActionSpecifique(const char16_t* pszAction, IKXDialChamp_ValidContext* pclContexte)

@@ -20,16 +20,12 @@ CFSupportPopupEditInPlace::~CFSupportPopupEditInPlace() { ArreteTimer(); }
 
 CKXDialog::tACTIONS CFSupportPopupEditInPlace::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"OnFermetureSupport", &CFSupportPopupEditInPlace::OnFermetureSupport},
-        {u"__OnMsgAnimPosition", &CFSupportPopupEditInPlace::OnMsgAnimPosition},
-    };
-    return s_tab;
-}
-
-CKXDialog::tACTIONS CFSupportPopupEditInPlace::pGetTableActionsParent(int nNiveau)
-{
-    return nNiveau == 0 ? CKXDialogPilot::pGetTableActions() : CKXDialogPilot::pGetTableActionsParent(nNiveau - 1);
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {
+                                   {u"OnFermetureSupport", &CFSupportPopupEditInPlace::OnFermetureSupport},
+                                   {u"__OnMsgAnimPosition", &CFSupportPopupEditInPlace::OnMsgAnimPosition},
+                               });
+    return s_cl;
 }
 
 void CFSupportPopupEditInPlace::CalculePositionFinale(POINT& pt) const

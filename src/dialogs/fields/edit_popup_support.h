@@ -35,7 +35,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    tACTIONS pGetTableActionsParent(int nNiveau) override;
     void nInitDialogue() override;
 
     void OnFermetureSupport();

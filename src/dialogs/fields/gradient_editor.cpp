@@ -35,11 +35,12 @@ void CFFondDegrade::OnSelCouleur()
 
 CKXDialog::tACTIONS CFFondDegrade::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnSelCouleur1", &CFFondDegrade::OnSelCouleur<0>},
-                                             {u"OnSelCouleur2", &CFFondDegrade::OnSelCouleur<1>},
-                                             {u"OnSelCouleur3", &CFFondDegrade::OnSelCouleur<2>},
-                                             {u"OnSelCouleur4", &CFFondDegrade::OnSelCouleur<3>}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"OnSelCouleur1", &CFFondDegrade::OnSelCouleur<0>},
+                                {u"OnSelCouleur2", &CFFondDegrade::OnSelCouleur<1>},
+                                {u"OnSelCouleur3", &CFFondDegrade::OnSelCouleur<2>},
+                                {u"OnSelCouleur4", &CFFondDegrade::OnSelCouleur<3>}});
+    return s_cl;
 }
 
 void CFFondDegrade::nInitDialogue()

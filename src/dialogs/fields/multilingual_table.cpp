@@ -456,19 +456,15 @@ CTableMultiDialog::~CTableMultiDialog()
 
 CKXDialog::tACTIONS CTableMultiDialog::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"ESC", &CTableMultiDialog::Annule},
-        {u"ENTREECOLCHAINE", &CTableMultiDialog::OnEntreeColChaine},
-        {u"SORTIECOLCHAINE", &CTableMultiDialog::OnSortieColChaine},
-        {u"DerouleMenuTraductionInstantanee", &CTableMultiDialog::OnDerouleMenuTraduction},
-        {u"TRAD", &CTableMultiDialog::Traduit},
-    };
-    return s_tab;
-}
-
-CKXDialog::tACTIONS CTableMultiDialog::pGetTableActionsParent(int nNiveau)
-{
-    return nNiveau == 0 ? CKXDialogPilot::pGetTableActions() : CKXDialogPilot::pGetTableActionsParent(nNiveau - 1);
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {
+                                   {u"ESC", &CTableMultiDialog::Annule},
+                                   {u"ENTREECOLCHAINE", &CTableMultiDialog::OnEntreeColChaine},
+                                   {u"SORTIECOLCHAINE", &CTableMultiDialog::OnSortieColChaine},
+                                   {u"DerouleMenuTraductionInstantanee", &CTableMultiDialog::OnDerouleMenuTraduction},
+                                   {u"TRAD", &CTableMultiDialog::Traduit},
+                               });
+    return s_cl;
 }
 
 void CTableMultiDialog::Annule()

@@ -94,7 +94,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    tACTIONS pGetTableActionsParent(int nNiveau) override;
 
     void OnEntreeColChaine();
     void OnSortieColChaine();

@@ -77,10 +77,10 @@ CKXDialChamp::tACTIONS CKXDialEditCadreTraitSimple::pGetTableActions()
 {
     using C = CKXDialEditCadreTraitSimple;
     constexpr auto SI = &CKXDialChamp::bConcerneContexte;
-    static const stACTIONCHAMP s_tab[] = {{u"OnSelectEpaisseur", &C::OnSelectEpaisseur, SI},
-                                          {u"OnModifEpaisseur", &C::OnModifEpaisseur, SI},
-                                          {u"OnSelectTypeTrait", &C::OnSelectTypeTrait, SI}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(), {{u"OnSelectEpaisseur", &C::OnSelectEpaisseur, SI},
+                                                                  {u"OnModifEpaisseur", &C::OnModifEpaisseur, SI},
+                                                                  {u"OnSelectTypeTrait", &C::OnSelectTypeTrait, SI}});
+    return s_cl;
 }
 
 void CKXDialEditCadreTraitSimple::OnApresInitChamps()

@@ -114,10 +114,10 @@ void CKXDialPopupSelectTraitCoin::OnOuvreSelection()
 
 CKXDialChamp::tACTIONS CKXDialPopupSelectTraitCoin::pGetTableActions()
 {
-    static const stACTIONCHAMP s_tab[] = {
-        {u"OnOuvreSelectionTrait", &CKXDialPopupSelectTraitCoin::OnOuvreSelection<false>},
-        {u"OnOuvreSelectionCoin", &CKXDialPopupSelectTraitCoin::OnOuvreSelection<true>}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(),
+                               {{u"OnOuvreSelectionTrait", &CKXDialPopupSelectTraitCoin::OnOuvreSelection<false>},
+                                {u"OnOuvreSelectionCoin", &CKXDialPopupSelectTraitCoin::OnOuvreSelection<true>}});
+    return s_cl;
 }
 
 // ---- Corners -------------------------------------------------------------------------------------------------------
@@ -144,13 +144,13 @@ unsigned CKXDialEditCadreCoin::nChoisis(void* pThis)
 CKXDialChamp::tACTIONS CKXDialEditCadreCoin::pGetTableActions()
 {
     using C = CKXDialEditCadreCoin;
-    static const stACTIONCHAMP s_tab[] = {{u"OnModifCoin", &C::OnModifCoin},
-                                          {u"OnAppliqueTousCoins", &C::OnApplique<TOUS>},
-                                          {u"OnAppliqueTopLeft", &C::OnApplique<1>},
-                                          {u"OnAppliqueTopRight", &C::OnApplique<2>},
-                                          {u"OnAppliqueBottomLeft", &C::OnApplique<4>},
-                                          {u"OnAppliqueBottomRight", &C::OnApplique<8>}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(), {{u"OnModifCoin", &C::OnModifCoin},
+                                                                  {u"OnAppliqueTousCoins", &C::OnApplique<TOUS>},
+                                                                  {u"OnAppliqueTopLeft", &C::OnApplique<1>},
+                                                                  {u"OnAppliqueTopRight", &C::OnApplique<2>},
+                                                                  {u"OnAppliqueBottomLeft", &C::OnApplique<4>},
+                                                                  {u"OnAppliqueBottomRight", &C::OnApplique<8>}});
+    return s_cl;
 }
 
 void CKXDialEditCadreCoin::AssocieCadre(CKXDialEditCadreMain& clSurface)
@@ -368,16 +368,17 @@ CKXDialChamp::tACTIONS CKXDialEditCadreTrait::pGetTableActions()
 {
     using C = CKXDialEditCadreTrait;
     constexpr auto SI = &CKXDialChamp::bConcerneContexte;
-    static const stACTIONCHAMP s_tab[] = {{u"OnSelectEpaisseur", &C::OnSelectEpaisseur, SI},
-                                          {u"OnModifEpaisseur", &C::OnModifEpaisseur, SI},
-                                          {u"OnSelectTypeTrait", &C::OnSelectTypeTrait, SI},
-                                          {u"OnAppliqueTousTraits", &C::OnApplique<TOUS>},
-                                          {u"OnAppliqueLeft", &C::OnApplique<nCotesTrait(COTECADRE_GAUCHE)>},
-                                          {u"OnAppliqueTop", &C::OnApplique<nCotesTrait(COTECADRE_HAUT)>},
-                                          {u"OnAppliqueRight", &C::OnApplique<nCotesTrait(COTECADRE_DROITE)>},
-                                          {u"OnAppliqueBottom", &C::OnApplique<nCotesTrait(COTECADRE_BAS)>},
-                                          {u"OnToggleSelectionTrait", &C::OnToggleSelectionTrait},
-                                          {u"OnDebutSurvolTrait", &C::OnSurvolTrait<true>},
-                                          {u"OnFinSurvolTrait", &C::OnSurvolTrait<false>}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(),
+                               {{u"OnSelectEpaisseur", &C::OnSelectEpaisseur, SI},
+                                {u"OnModifEpaisseur", &C::OnModifEpaisseur, SI},
+                                {u"OnSelectTypeTrait", &C::OnSelectTypeTrait, SI},
+                                {u"OnAppliqueTousTraits", &C::OnApplique<TOUS>},
+                                {u"OnAppliqueLeft", &C::OnApplique<nCotesTrait(COTECADRE_GAUCHE)>},
+                                {u"OnAppliqueTop", &C::OnApplique<nCotesTrait(COTECADRE_HAUT)>},
+                                {u"OnAppliqueRight", &C::OnApplique<nCotesTrait(COTECADRE_DROITE)>},
+                                {u"OnAppliqueBottom", &C::OnApplique<nCotesTrait(COTECADRE_BAS)>},
+                                {u"OnToggleSelectionTrait", &C::OnToggleSelectionTrait},
+                                {u"OnDebutSurvolTrait", &C::OnSurvolTrait<true>},
+                                {u"OnFinSurvolTrait", &C::OnSurvolTrait<false>}});
+    return s_cl;
 }

@@ -62,20 +62,15 @@ void CFPopupSelectionCadreTrait::OuvreSur(const RECT& rcBouton)
 CKXDialog::tACTIONS CFPopupSelectionCadreTrait::pGetTableActions()
 {
     using C = CFPopupSelectionCadreTrait;
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnTimerFermeture", &C::OnTimerFermeture},
-                                             {u"OnToggleTrait", &C::OnToggle},
-                                             {u"OnToggleCoin", &C::OnToggle},
-                                             {u"OnDebutSurvolTrait", &C::OnDebutSurvol},
-                                             {u"OnFinSurvolTrait", &C::OnFinSurvol},
-                                             {u"OnDebutSurvolCoin", &C::OnDebutSurvol},
-                                             {u"OnFinSurvolCoin", &C::OnFinSurvol}};
-    return s_tab;
-}
-
-CKXDialog::tACTIONS CFPopupSelectionCadreTrait::pGetTableActionsParent(int nNiveau)
-{
-    return nNiveau == 0 ? CFSupportPopupEditInPlace::pGetTableActions()
-                        : CFSupportPopupEditInPlace::pGetTableActionsParent(nNiveau - 1);
+    static const CActions s_cl(CFSupportPopupEditInPlace::pGetTableActions(),
+                               {{u"OnTimerFermeture", &C::OnTimerFermeture},
+                                {u"OnToggleTrait", &C::OnToggle},
+                                {u"OnToggleCoin", &C::OnToggle},
+                                {u"OnDebutSurvolTrait", &C::OnDebutSurvol},
+                                {u"OnFinSurvolTrait", &C::OnFinSurvol},
+                                {u"OnDebutSurvolCoin", &C::OnDebutSurvol},
+                                {u"OnFinSurvolCoin", &C::OnFinSurvol}});
+    return s_cl;
 }
 
 void CFPopupSelectionCadreTrait::nInitDialogue()

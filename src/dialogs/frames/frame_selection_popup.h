@@ -14,7 +14,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    tACTIONS pGetTableActionsParent(int nNiveau) override;
     void nInitDialogue() override;
 
 private:

@@ -49,15 +49,16 @@ void CFDCComboCadre::RetireTypesSelection(tTYPES& tab)
 CKXDialChamp::tACTIONS CFDCComboCadre::pGetTableActions()
 {
     constexpr auto SI = &CKXDialChamp::bConcerneElement;
-    static const stACTIONCHAMP s_tab[] = {{u"OnSelCadre", &CFDCComboCadre::OnSelCadre, SI},
-                                          {u"OnBtnComboCadreStyle", &CFDCComboCadre::OnBouton, SI},
-                                          {u"SCA_InitPopup", &CFDCComboCadre::OnInitPopup, SI},
-                                          {u"SCA_InitPopupImage", &CFDCComboCadre::OnInitPopup, SI},
-                                          {u"SCA_UpdatePopup", &CFDCComboCadre::OnUpdatePopup, SI},
-                                          {u"SCA_UpdatePopupImage", &CFDCComboCadre::OnUpdatePopup, SI},
-                                          {u"SCA_FermeturePopupImage", &CFDCComboCadre::OnFermeturePopup, SI},
-                                          {u"DECOR9STYLE", &CFDCComboCadre::OnDecor, SI}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(),
+                               {{u"OnSelCadre", &CFDCComboCadre::OnSelCadre, SI},
+                                {u"OnBtnComboCadreStyle", &CFDCComboCadre::OnBouton, SI},
+                                {u"SCA_InitPopup", &CFDCComboCadre::OnInitPopup, SI},
+                                {u"SCA_InitPopupImage", &CFDCComboCadre::OnInitPopup, SI},
+                                {u"SCA_UpdatePopup", &CFDCComboCadre::OnUpdatePopup, SI},
+                                {u"SCA_UpdatePopupImage", &CFDCComboCadre::OnUpdatePopup, SI},
+                                {u"SCA_FermeturePopupImage", &CFDCComboCadre::OnFermeturePopup, SI},
+                                {u"DECOR9STYLE", &CFDCComboCadre::OnDecor, SI}});
+    return s_cl;
 }
 
 void CFDCComboCadre::RemplitCombo()

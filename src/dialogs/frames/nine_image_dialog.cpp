@@ -99,12 +99,13 @@ CFDecor9Image::~CFDecor9Image() = default;
 
 CKXDialog::tACTIONS CFDecor9Image::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"OUVREAPERCU", &CFDecor9Image::OnOuvreApercu},
-                                             {u"MODIFMARGE", &CFDecor9Image::LitChamps},
-                                             {u"DEPLACEFENETRE", &CFDecor9Image::OnDeplaceFenetre},
-                                             {u"MODIFZONEVISIBLE", &CFDecor9Image::LitChamps},
-                                             {u"RechargeImage", &CFDecor9Image::OnRechargeImage}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"OUVREAPERCU", &CFDecor9Image::OnOuvreApercu},
+                                {u"MODIFMARGE", &CFDecor9Image::LitChamps},
+                                {u"DEPLACEFENETRE", &CFDecor9Image::OnDeplaceFenetre},
+                                {u"MODIFZONEVISIBLE", &CFDecor9Image::LitChamps},
+                                {u"RechargeImage", &CFDecor9Image::OnRechargeImage}});
+    return s_cl;
 }
 
 CTReference<IImagePeinture> CFDecor9Image::pCreeImageSelectionnee() const

@@ -173,10 +173,11 @@ bool CFDCParametreAgencement::bPrevalide()
 
 CKXDialChamp::tACTIONS CFDCParametreAgencement::pGetTableActions()
 {
-    static const stACTIONCHAMP s_tab[] = {{u"OnChangeResolution", &CFDCParametreAgencement::LitParametres},
-                                          {u"OnChangeINTOS", &CFDCParametreAgencement::MajOS},
-                                          {u"OnChangeOrientation", &CFDCParametreAgencement::LitParametres}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(),
+                               {{u"OnChangeResolution", &CFDCParametreAgencement::LitParametres},
+                                {u"OnChangeINTOS", &CFDCParametreAgencement::MajOS},
+                                {u"OnChangeOrientation", &CFDCParametreAgencement::LitParametres}});
+    return s_cl;
 }
 
 // ---- The dialog -----------------------------------------------------------------------------------------------------

@@ -7,6 +7,7 @@
 
 #include <functional>
 
+class CDocFenetre;
 class CObjetFenetre;
 
 // The internal window "CFIParametreAgencement".

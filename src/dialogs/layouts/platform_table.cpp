@@ -12,11 +12,12 @@ constexpr int CHOIX_TOUTES = 1, CHOIX_COCHEES = 2;
 CKXDialChamp::tACTIONS CFDCAssCreationFirstAgencement_Plateforme::pGetTableActions()
 {
     using C = CFDCAssCreationFirstAgencement_Plateforme;
-    static const stACTIONCHAMP s_tab[] = {
-        {u"OnUpdateCocheTable", &C::MajActivationTable, &CKXDialChamp::bConcerneContexte},
-        {u"OnAjoutePlateforme", &C::AjoutePlateformeConfiguration, &CKXDialChamp::bConcerneContexte},
-        {u"OnChangeSelPlatforme", &C::MajActivationTable, &CKXDialChamp::bConcerneContexte}};
-    return s_tab;
+    static const CActions s_cl(
+        CKXDialChamp::pGetTableActions(),
+        {{u"OnUpdateCocheTable", &C::MajActivationTable, &CKXDialChamp::bConcerneContexte},
+         {u"OnAjoutePlateforme", &C::AjoutePlateformeConfiguration, &CKXDialChamp::bConcerneContexte},
+         {u"OnChangeSelPlatforme", &C::MajActivationTable, &CKXDialChamp::bConcerneContexte}});
+    return s_cl;
 }
 
 void CFDCAssCreationFirstAgencement_Plateforme::RemplitPlateformes(const CPlateformes& tabPlateformes)

@@ -44,10 +44,11 @@ CEFenetre& CFAjouteAgencement::clFenetre() const { return *m_clDoc.pGetElementRa
 
 CKXDialog::tACTIONS CFAjouteAgencement::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnSelAgencementFen", &CFAjouteAgencement::OnSelAgencementFen},
-                                             {u"OnSuppPlateforme", &CFAjouteAgencement::OnSuppPlateforme},
-                                             {u"OnAjouteAgencement", &CFAjouteAgencement::OnAjouteAgencement}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"OnSelAgencementFen", &CFAjouteAgencement::OnSelAgencementFen},
+                                {u"OnSuppPlateforme", &CFAjouteAgencement::OnSuppPlateforme},
+                                {u"OnAjouteAgencement", &CFAjouteAgencement::OnAjouteAgencement}});
+    return s_cl;
 }
 
 // ---- Rows -----------------------------------------------------------------------------------------------------------

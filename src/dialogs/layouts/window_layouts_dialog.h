@@ -9,6 +9,8 @@
 #include <memory>
 #include <vector>
 
+class CDocFenetre;
+
 // A row of the list. Without a layout yet it is one to make, or the window as it is.
 struct CPltZRItemAgencement
 {
@@ -26,7 +28,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CKXDialogPilot)
     void nInitDialogue() override;
 
 private:

@@ -41,9 +41,9 @@ CFOptionAffImage::CFOptionAffImage(UINT nIdTitre, const CAny& clOptions, HWND hP
 
 CKXDialog::tACTIONS CFOptionAffImage::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"PIM", &CFOptionAffImage::OnParcourt},
-                                             {u"OPTIONIMG", &CFOptionAffImage::OnOptionImage}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"PIM", &CFOptionAffImage::OnParcourt},
+                                                                    {u"OPTIONIMG", &CFOptionAffImage::OnOptionImage}});
+    return s_cl;
 }
 
 // ---- With the tab --------------------------------------------------------------------------------------------------

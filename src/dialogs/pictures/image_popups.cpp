@@ -161,13 +161,14 @@ constexpr const char16_t *NOUVEAU = u"IMAGEBTNNOUVEAU", *FERMER = u"IMAGEBTNFERM
 CKXDialChamp::tACTIONS CFDCPopupImageBtnOngletDynamique::pGetTableActions()
 {
     using C = CFDCPopupImageBtnOngletDynamique;
-    static const stACTIONCHAMP s_tab[] = {
-        {u"SCA_InitPopupImageBtnOngletDyn", &C::OnInitPopup, CONCERNE},
-        {u"SCA_UpdatePopupImageBtnOngletDyn", &C::MetAJour, CONCERNE},
-        {u"SCA_FermePopupImageBtnOngletDyn", &C::Ferme, CONCERNE},
-        {u"SCA_OnUseImageFondCadre", &C::OnUseImageFondCadre, CONCERNE},
-    };
-    return s_tab;
+    static const CActions s_cl(CFDCPopupImage::pGetTableActions(),
+                               {
+                                   {u"SCA_InitPopupImageBtnOngletDyn", &C::OnInitPopup, CONCERNE},
+                                   {u"SCA_UpdatePopupImageBtnOngletDyn", &C::MetAJour, CONCERNE},
+                                   {u"SCA_FermePopupImageBtnOngletDyn", &C::Ferme, CONCERNE},
+                                   {u"SCA_OnUseImageFondCadre", &C::OnUseImageFondCadre, CONCERNE},
+                               });
+    return s_cl;
 }
 
 namespace {
@@ -221,12 +222,13 @@ constexpr const char16_t* s_tabChampsVolet[] = {
 CKXDialChamp::tACTIONS CFDCPopupImageOnglet::pGetTableActions()
 {
     using C = CFDCPopupImageOnglet;
-    static const stACTIONCHAMP s_tab[] = {
-        {u"SCA_InitPopupImageOnglet", &C::OnInitPopup, CONCERNE},
-        {u"SCA_UpdatePopupImageOnglet", &C::MetAJour, CONCERNE},
-        {u"SCA_FermeturePopupImageOnglet", &C::Ferme, CONCERNE},
-    };
-    return s_tab;
+    static const CActions s_cl(CFDCPopupImage::pGetTableActions(),
+                               {
+                                   {u"SCA_InitPopupImageOnglet", &C::OnInitPopup, CONCERNE},
+                                   {u"SCA_UpdatePopupImageOnglet", &C::MetAJour, CONCERNE},
+                                   {u"SCA_FermeturePopupImageOnglet", &C::Ferme, CONCERNE},
+                               });
+    return s_cl;
 }
 
 void CFDCPopupImageOnglet::OnInitPopup()
@@ -249,12 +251,13 @@ constexpr const char16_t *AVEC_MOINS = u"INTBTNPLUSMOINS", *ETATS_PLUSMOINS = u"
 CKXDialChamp::tACTIONS CFDCPopupImagePlusMoinsOnglet::pGetTableActions()
 {
     using C = CFDCPopupImagePlusMoinsOnglet;
-    static const stACTIONCHAMP s_tab[] = {
-        {u"SCA_InitPopupSpin", &C::OnInitPopup, CONCERNE},
-        {u"SCA_FermeturePopupSpin", &C::OnFermeturePopup, CONCERNE},
-        {u"OnIntImgBtnMoins", &C::OnIntImgBtnMoins, CONCERNE},
-    };
-    return s_tab;
+    static const CActions s_cl(CFDCPopupImage::pGetTableActions(),
+                               {
+                                   {u"SCA_InitPopupSpin", &C::OnInitPopup, CONCERNE},
+                                   {u"SCA_FermeturePopupSpin", &C::OnFermeturePopup, CONCERNE},
+                                   {u"OnIntImgBtnMoins", &C::OnIntImgBtnMoins, CONCERNE},
+                               });
+    return s_cl;
 }
 
 void CFDCPopupImagePlusMoinsOnglet::OnInitPopup()
@@ -294,12 +297,13 @@ void CFDCPopupImagePlusMoinsOnglet::OnFermeturePopup()
 CKXDialChamp::tACTIONS CFDCPopupImageNbEtatSelonNote::pGetTableActions()
 {
     using C = CFDCPopupImageNbEtatSelonNote;
-    static const stACTIONCHAMP s_tab[] = {
-        {u"SCA_InitPopupImage", &C::OnInitPopup, CONCERNE},
-        {u"SCA_UpdatePopupImage", &C::MetAJour, CONCERNE},
-        {u"SCA_FermeturePopupImage", &C::OnFermeturePopup, CONCERNE},
-    };
-    return s_tab;
+    static const CActions s_cl(CFDCPopupImage::pGetTableActions(),
+                               {
+                                   {u"SCA_InitPopupImage", &C::OnInitPopup, CONCERNE},
+                                   {u"SCA_UpdatePopupImage", &C::MetAJour, CONCERNE},
+                                   {u"SCA_FermeturePopupImage", &C::OnFermeturePopup, CONCERNE},
+                               });
+    return s_cl;
 }
 
 void CFDCPopupImageNbEtatSelonNote::OnInitPopup()

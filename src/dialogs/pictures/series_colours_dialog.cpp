@@ -18,8 +18,9 @@ CFEditCouleurSerie::CFEditCouleurSerie(std::vector<COLORREF> tabCouleurs, bool b
 
 CKXDialog::tACTIONS CFEditCouleurSerie::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnIntUseColor", &CFEditCouleurSerie::OnIntUseColor}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"OnIntUseColor", &CFEditCouleurSerie::OnIntUseColor}});
+    return s_cl;
 }
 
 void CFEditCouleurSerie::nInitDialogue()

@@ -212,16 +212,17 @@ bool CKXDialChamp::bTraiteAction(const char16_t* pszAction, IKXDialChamp_ValidCo
 
 stACTIONCHAMP::PFNACTION CKXDialChamp::pChercheAction(const char16_t* pszAction, IKXDialChamp_ValidContext* pclContexte)
 {
-    tACTIONS tab = pGetTableActions();
-    for (int nNiveau = 0;; ++nNiveau) {
-        for (const stACTIONCHAMP& st : tab)
-            if (_wcsicmp(st.pszAction, pszAction) == 0 &&
-                (!st.pfnCondition || !pclContexte || (this->*st.pfnCondition)(*pclContexte)))
-                return st.pfnAction;
-        const tACTIONS tabParent = pGetTableActionsParent(nNiveau);
-        if (tabParent.empty() || tabParent.data() == tab.data()) return nullptr;
-        tab = tabParent;
-    }
+    for (const stACTIONCHAMP& st : pGetTableActions())
+        if (_wcsicmp(st.pszAction, pszAction) == 0 &&
+            (!st.pfnCondition || !pclContexte || (this->*st.pfnCondition)(*pclContexte)))
+            return st.pfnAction;
+    return nullptr;
+}
+
+CKXDialChamp::tACTIONS CKXDialChamp::pGetTableActions()
+{
+    static const CActions s_cl;
+    return s_cl;
 }
 
 bool CKXDialChamp::bExecuteAction(const char16_t* pszAction)

@@ -6,6 +6,7 @@
 #include "base/text/shared_text.h"
 #include "platform/windows/types.h"
 
+#include <initializer_list>
 #include <span>
 #include <vector>
 
@@ -116,6 +117,17 @@ private:
     void* m_pAvant;
 };
 
+// What a class of dialogs or controllers does when its window names an action: its own first, then those of its base.
+template <class ST>
+struct CTActions : std::vector<ST>
+{
+    CTActions() = default;
+    CTActions(const std::vector<ST>& tabBase, std::initializer_list<ST> tabPropres) : std::vector<ST>(tabPropres)
+    {
+        this->insert(this->end(), tabBase.begin(), tabBase.end());
+    }
+};
+
 // One action that a controller handles: {u"OnChoix", &CFDCListe::OnChoix, &CKXDialChamp::bConcerneContexte}. Without a
 // condition it handles that action wherever it comes from.
 struct stACTIONCHAMP
@@ -189,11 +201,9 @@ public:
     bool bConcernePopupPrefixe(IKXDialChamp_ValidContext& clContexte);
 
 protected:
-    using tACTIONS = std::span<const stACTIONCHAMP>;
-    virtual tACTIONS pGetTableActions() { return {}; }
-    // Those of the classes above, the nearest first; past the last one there are none:
-    //   return nNiveau == 0 ? CBase::pGetTableActions() : CBase::pGetTableActionsParent(nNiveau - 1);
-    virtual tACTIONS pGetTableActionsParent(int /*nNiveau*/) { return {}; }
+    using CActions = CTActions<stACTIONCHAMP>;
+    using tACTIONS = const CActions&;
+    virtual tACTIONS pGetTableActions();
     virtual bool bTraiteActionSpecifique(const char16_t* /*pszAction*/, IKXDialChamp_ValidContext* /*pclContexte*/)
     {
         return false;

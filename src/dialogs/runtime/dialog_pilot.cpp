@@ -37,11 +37,6 @@ CKXDialogPilot::CKXDialogPilot(const CXYString& sFenetre, HWND hParent)
 
 CKXDialogPilot::~CKXDialogPilot() = default;
 
-CKXDialogPilot::tACTIONS CKXDialogPilot::pGetTableActionsParent(int nNiveau)
-{
-    return nNiveau == 0 ? CKXDialog::pGetTableActions() : tACTIONS();
-}
-
 void CKXDialogPilot::Trace(const char16_t* pszFormat)
 {
     if (!m_pclPilote) return;

@@ -20,7 +20,6 @@ public:
     void nFinDialogue() override;
 
 protected:
-    tACTIONS pGetTableActionsParent(int nNiveau) override;
     void nInitDialogue() override;
     bool OnCreationFenetre() override;
     bool bFinParEvenement() override { return !m_bBouclePilote; }

@@ -191,21 +191,15 @@ void CKXDialog::OnAction(const char16_t* pszAction)
 
 CKXDialog::tACTIONS CKXDialog::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &CKXDialog::Valide}, {u"ESC", &CKXDialog::Annule}};
-    return s_tab;
+    static const CActions s_cl({}, {{u"RET", &CKXDialog::Valide}, {u"ESC", &CKXDialog::Annule}});
+    return s_cl;
 }
 
 stACTIONDIALOGUE::PFNACTION CKXDialog::pChercheAction(const char16_t* pszAction)
 {
-    tACTIONS tab = pGetTableActions();
-    for (int nNiveau = 0;; ++nNiveau) {
-        for (const stACTIONDIALOGUE& st : tab)
-            if (_wcsicmp(st.pszAction, pszAction) == 0) return st.pfnAction;
-        const tACTIONS tabParent = pGetTableActionsParent(nNiveau);
-        // A class without actions of its own begins with those of its base.
-        if (tabParent.empty() || (nNiveau > 0 && tabParent.data() == tab.data())) return nullptr;
-        tab = tabParent;
-    }
+    for (const stACTIONDIALOGUE& st : pGetTableActions())
+        if (_wcsicmp(st.pszAction, pszAction) == 0) return st.pfnAction;
+    return nullptr;
 }
 
 // ---- Values --------------------------------------------------------------------------------------------------------

@@ -49,13 +49,6 @@ struct stECHANGEDIALOGUE
 
 constexpr int DIALOGUE_SANSRESULTAT = 0, DIALOGUE_VALIDE = 1, DIALOGUE_ANNULE = 2;
 
-// In a dialog's class: the actions of that base, and of those above it, are looked up after its own.
-#define ACTIONS_HERITEES(CBase)                                                                                        \
-    tACTIONS pGetTableActionsParent(int nNiveau) override                                                              \
-    {                                                                                                                  \
-        return nNiveau == 0 ? CBase::pGetTableActions() : CBase::pGetTableActionsParent(nNiveau - 1);                  \
-    }
-
 class CKXDialog
 {
 public:
@@ -96,12 +89,10 @@ public:
     CKXDialChamp& clGetChamps() { return m_clChamps; }
 
 protected:
-    using tACTIONS = std::span<const stACTIONDIALOGUE>;
+    using CActions = CTActions<stACTIONDIALOGUE>;
+    using tACTIONS = const CActions&;
     using tECHANGES = std::span<const stECHANGEDIALOGUE>;
-    virtual tACTIONS pGetTableActions(); // of this class: "RET" and "ESC" here
-    // Those of the classes above, the nearest first; past the last one there are none:
-    //   return nNiveau == 0 ? CBase::pGetTableActions() : CBase::pGetTableActionsParent(nNiveau - 1);
-    virtual tACTIONS pGetTableActionsParent(int /*nNiveau*/) { return {}; }
+    virtual tACTIONS pGetTableActions(); // "RET" and "ESC" here
     virtual tECHANGES pGetTableEchange() { return {}; }
     virtual tECHANGES pGetTableEchangeParent() { return {}; }
 

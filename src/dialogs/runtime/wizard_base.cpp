@@ -7,13 +7,9 @@ CChangementPlan::~CChangementPlan() { nAppelleKSE(1, 90, 1, false); }
 
 CKXAssist::tACTIONS CKXAssist::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"PRE", &CKXAssist::Precedent}, {u"SUI", &CKXAssist::Suivant}};
-    return s_tab;
-}
-
-CKXAssist::tACTIONS CKXAssist::pGetTableActionsParent(int nNiveau)
-{
-    return nNiveau == 0 ? CKXDialogPilot::pGetTableActions() : CKXDialogPilot::pGetTableActionsParent(nNiveau - 1);
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"PRE", &CKXAssist::Precedent}, {u"SUI", &CKXAssist::Suivant}});
+    return s_cl;
 }
 
 void CKXAssist::nInitDialogue()

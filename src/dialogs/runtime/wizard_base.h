@@ -27,7 +27,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    tACTIONS pGetTableActionsParent(int nNiveau) override;
     void nInitDialogue() override;
     const char16_t* pszCommandeParDefaut() override { return m_nPlan == m_nDernierPlan ? u"RET" : u"SUI"; }
 

@@ -58,11 +58,11 @@ CFAttBinCalculeAuto::CFAttBinCalculeAuto(const CEBase& clChamp, const stAttBinCa
 CKXDialog::tACTIONS CFAttBinCalculeAuto::pGetTableActions()
 {
     using C = CFAttBinCalculeAuto;
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnSelCbxCalcul", &C::MajDialogue},
-                                             {u"LSE", &C::OnSelection},
-                                             {u"TVANALYSEDEROULE", &C::OnDeroulement},
-                                             {u"MODIFINDICEENUMERATEUR", &C::OnModifIndice}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"OnSelCbxCalcul", &C::MajDialogue},
+                                                                    {u"LSE", &C::OnSelection},
+                                                                    {u"TVANALYSEDEROULE", &C::OnDeroulement},
+                                                                    {u"MODIFINDICEENUMERATEUR", &C::OnModifIndice}});
+    return s_cl;
 }
 
 void CFAttBinCalculeAuto::RemplitCalculs()

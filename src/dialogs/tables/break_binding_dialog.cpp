@@ -46,9 +46,10 @@ CFLiaisonRupture::CFLiaisonRupture(HWND hParent, const CInfoRupture& stRupture, 
 
 CFLiaisonRupture::tACTIONS CFLiaisonRupture::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"OnCancel", &CFLiaisonRupture::Annule},
-                                                    {u"OnModifTypeLiaison", &CFLiaisonRupture::OnModifTypeLiaison}};
-    return s_tabActions;
+    static const CActions s_cl(
+        CKXDialogPilot::pGetTableActions(),
+        {{u"OnCancel", &CFLiaisonRupture::Annule}, {u"OnModifTypeLiaison", &CFLiaisonRupture::OnModifTypeLiaison}});
+    return s_cl;
 }
 
 void CFLiaisonRupture::nInitDialogue()

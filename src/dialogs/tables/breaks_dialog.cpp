@@ -49,12 +49,13 @@ CFModifRupture::CFModifRupture(HWND hParent, const CGestionERuptureZone& clZone,
 
 CFModifRupture::tACTIONS CFModifRupture::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"OnCancel", &CFModifRupture::Annule},
-                                                    {u"OnAjoutRupture", &CFModifRupture::OnAjoutRupture},
-                                                    {u"OnEnleveRupture", &CFModifRupture::OnEnleveRupture},
-                                                    {u"OnMonteRupture", &CFModifRupture::OnMonteRupture},
-                                                    {u"OnDescendRupture", &CFModifRupture::OnDescendRupture}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"OnCancel", &CFModifRupture::Annule},
+                                {u"OnAjoutRupture", &CFModifRupture::OnAjoutRupture},
+                                {u"OnEnleveRupture", &CFModifRupture::OnEnleveRupture},
+                                {u"OnMonteRupture", &CFModifRupture::OnMonteRupture},
+                                {u"OnDescendRupture", &CFModifRupture::OnDescendRupture}});
+    return s_cl;
 }
 
 void CFModifRupture::nInitDialogue()

@@ -395,17 +395,18 @@ CFMiseEnFormeFiche::tACTIONS CFMiseEnFormeFiche::pGetTableActions()
 {
     using C = CFMiseEnFormeFiche;
     using L = CFMiseEnFormeFicheBase;
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"AddCondition", &C::SurCondition<&L::OnAjoute>},
-                                                    {u"SuppCondition", &C::SurCondition<&L::OnSupprime>},
-                                                    {u"SelTypeCondition", &C::SurCondition<&L::OnType>},
-                                                    {u"SelCouleurCondition", &C::SurCondition<&L::ApresPopupCouleur>},
-                                                    {u"AddAction", &C::SurAction<&L::OnAjoute>},
-                                                    {u"SuppAction", &C::SurAction<&L::OnSupprime>},
-                                                    {u"SelTypeAction", &C::SurAction<&L::OnType>},
-                                                    {u"SelCouleurAction", &C::SurAction<&L::ApresPopupCouleur>},
-                                                    {u"OnInitPopupProp", &C::OnInitPopupProp},
-                                                    {u"OnToutesProprietes", &C::OnToutesProprietes}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"AddCondition", &C::SurCondition<&L::OnAjoute>},
+                                {u"SuppCondition", &C::SurCondition<&L::OnSupprime>},
+                                {u"SelTypeCondition", &C::SurCondition<&L::OnType>},
+                                {u"SelCouleurCondition", &C::SurCondition<&L::ApresPopupCouleur>},
+                                {u"AddAction", &C::SurAction<&L::OnAjoute>},
+                                {u"SuppAction", &C::SurAction<&L::OnSupprime>},
+                                {u"SelTypeAction", &C::SurAction<&L::OnType>},
+                                {u"SelCouleurAction", &C::SurAction<&L::ApresPopupCouleur>},
+                                {u"OnInitPopupProp", &C::OnInitPopupProp},
+                                {u"OnToutesProprietes", &C::OnToutesProprietes}});
+    return s_cl;
 }
 
 bool CFMiseEnFormeFiche::bTraiteActionSpecifique(const char16_t* pszAction)

@@ -50,13 +50,14 @@ void AfficheBoutonMiseEnForme(const CListeMiseEnForme& tabRegles, int nType)
 CFMiseEnFormeTable::tACTIONS CFMiseEnFormeTable::pGetTableActions()
 {
     using C = CFMiseEnFormeTable;
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"OnEditer", &C::OnEditer},
-                                                    {u"OnAjouter", &C::OnAjouter},
-                                                    {u"OnSupprimer", &C::OnLignes<&CBtnUpDownHelper::Supprime>},
-                                                    {u"OnMonter", &C::OnLignes<&CBtnUpDownHelper::Monte>},
-                                                    {u"OnDescendre", &C::OnLignes<&CBtnUpDownHelper::Descend>},
-                                                    {u"OnSelection", &C::MajBoutons}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"OnEditer", &C::OnEditer},
+                                {u"OnAjouter", &C::OnAjouter},
+                                {u"OnSupprimer", &C::OnLignes<&CBtnUpDownHelper::Supprime>},
+                                {u"OnMonter", &C::OnLignes<&CBtnUpDownHelper::Monte>},
+                                {u"OnDescendre", &C::OnLignes<&CBtnUpDownHelper::Descend>},
+                                {u"OnSelection", &C::MajBoutons}});
+    return s_cl;
 }
 
 void CFMiseEnFormeTable::nInitDialogue()

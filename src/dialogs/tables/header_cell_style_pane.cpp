@@ -69,13 +69,14 @@ CKXDialChamp::tACTIONS CFDCStyleSurEnteteColonne::pGetTableActions()
 {
     using C = CFDCStyleSurEnteteColonne;
     constexpr auto SI = &CKXDialChamp::bConcerneContexte;
-    static const stACTIONCHAMP s_tab[] = {{u"OnSortieSurvolSurEntete", &C::OnSortie, SI},
-                                          {u"OnHScrollStyleSurEntete", &C::OnDefile, SI},
-                                          {u"OnChangePositionLibelle", &C::OnPositionLibelle, SI},
-                                          {u"OnParDefaut", &C::OnParDefaut, SI},
-                                          {u"OnCopierStyle", &C::OnCopier, SI},
-                                          {u"OnCollerStyle", &C::OnColler, SI}};
-    return s_tab;
+    static const CActions s_cl(CFDCSurfaceSurEntete::pGetTableActions(),
+                               {{u"OnSortieSurvolSurEntete", &C::OnSortie, SI},
+                                {u"OnHScrollStyleSurEntete", &C::OnDefile, SI},
+                                {u"OnChangePositionLibelle", &C::OnPositionLibelle, SI},
+                                {u"OnParDefaut", &C::OnParDefaut, SI},
+                                {u"OnCopierStyle", &C::OnCopier, SI},
+                                {u"OnCollerStyle", &C::OnColler, SI}});
+    return s_cl;
 }
 
 void CFDCStyleSurEnteteColonne::OnApresInitChamps()

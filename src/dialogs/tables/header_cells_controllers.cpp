@@ -109,9 +109,10 @@ CFDCSurEnteteColonne::CFDCSurEnteteColonne(IKXDialChamp* pclParent, std::vector<
 CKXDialChamp::tACTIONS CFDCSurEnteteColonne::pGetTableActions()
 {
     using C = CFDCSurEnteteColonne;
-    static const stACTIONCHAMP s_tab[] = {{u"OnSortieSurvolSurEntete", &C::OnSortie, &C::bConcerneContexte},
-                                          {u"OnHScrollTable", &C::OnDefile, &C::bConcerneContexte}};
-    return s_tab;
+    static const CActions s_cl(CFDCSurfaceSurEntete::pGetTableActions(),
+                               {{u"OnSortieSurvolSurEntete", &C::OnSortie, &C::bConcerneContexte},
+                                {u"OnHScrollTable", &C::OnDefile, &C::bConcerneContexte}});
+    return s_cl;
 }
 
 void CFDCSurEnteteColonne::Recharge()

@@ -26,8 +26,9 @@ CFEditSurEntete::CFEditSurEntete(CEChampTableBase& clTable, std::vector<CFColSur
 
 CFEditSurEntete::tACTIONS CFEditSurEntete::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnChangeVolet", &CFEditSurEntete::OnChangeVolet}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"OnChangeVolet", &CFEditSurEntete::OnChangeVolet}});
+    return s_cl;
 }
 
 void CFEditSurEntete::nInitDialogue()

@@ -15,7 +15,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CKXDialogPilot)
     void nInitDialogue() override;
 
 private:

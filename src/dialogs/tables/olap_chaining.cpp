@@ -61,9 +61,9 @@ CFIChainageOlap::CFIChainageOlap(CGestionElementLiaison& clGestion, IKXDialChamp
 
 CFIChainageOlap::tACTIONS CFIChainageOlap::pGetTableActions()
 {
-    static const stACTIONCHAMP s_tabActions[] = {{u"OnClicLien", &CFIChainageOlap::OnClicLien},
-                                                 {u"OnDatesChainage", &CFIChainageOlap::Notifie}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(), {{u"OnClicLien", &CFIChainageOlap::OnClicLien},
+                                                                  {u"OnDatesChainage", &CFIChainageOlap::Notifie}});
+    return s_cl;
 }
 
 IAnalyseGenerique* CFIChainageOlap::pGetAnalyse() const { return m_clGestion.pGetAnalyse(); }

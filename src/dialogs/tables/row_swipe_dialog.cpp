@@ -67,9 +67,10 @@ CFBalayageLigneZR::CFBalayageLigneZR(const stParamBalayageZR& stParam, HWND hPar
 CKXDialog::tACTIONS CFBalayageLigneZR::pGetTableActions()
 {
     using C = CFBalayageLigneZR;
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnModifModeBalayage", &C::MajEtats},
-                                             {u"OnModifOrientationBalayage", &C::OnModifOrientation}};
-    return s_tab;
+    static const CActions s_cl(
+        CKXDialogPilot::pGetTableActions(),
+        {{u"OnModifModeBalayage", &C::MajEtats}, {u"OnModifOrientationBalayage", &C::OnModifOrientation}});
+    return s_cl;
 }
 
 // Marks what some targets of the window lack.

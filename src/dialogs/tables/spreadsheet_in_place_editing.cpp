@@ -35,12 +35,18 @@ CFSupportEditionTableur::~CFSupportEditionTableur() = default;
 CFSupportEditionTableur::tACTIONS CFSupportEditionTableur::pGetTableActions()
 {
     using C = CFSupportEditionTableur;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"CELLULE", &C::OnCellule}, {u"CONTENU", &C::OnContenu}, {u"NOMFEUILLE", &C::OnNomFeuille},
-        {u"HAUT", &C::OnHaut},       {u"BAS", &C::OnBas},         {u"GAUCHE", &C::OnGauche},
-        {u"DROITE", &C::OnDroite},   {u"RENONCE", &C::OnRenonce}, {u"COLLE", &C::OnColle},
-    };
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {
+                                                                       {u"CELLULE", &C::OnCellule},
+                                                                       {u"CONTENU", &C::OnContenu},
+                                                                       {u"NOMFEUILLE", &C::OnNomFeuille},
+                                                                       {u"HAUT", &C::OnHaut},
+                                                                       {u"BAS", &C::OnBas},
+                                                                       {u"GAUCHE", &C::OnGauche},
+                                                                       {u"DROITE", &C::OnDroite},
+                                                                       {u"RENONCE", &C::OnRenonce},
+                                                                       {u"COLLE", &C::OnColle},
+                                                                   });
+    return s_cl;
 }
 
 // ---- The live control -----------------------------------------------------------------------------------------------

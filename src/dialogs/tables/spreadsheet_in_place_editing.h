@@ -24,7 +24,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CKXDialogPilot)
     void nInitDialogue() override;
     void nFinDialogue() override;
 

@@ -118,17 +118,18 @@ CFOptionEdition::~CFOptionEdition() { Souligne(nullptr); }
 
 CKXDialog::tACTIONS CFOptionEdition::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &CKXDialog::Valide},
-                                             {u"ESC", &CKXDialog::Annule},
-                                             {u"DEF", &CFOptionEdition::OnGardeDefauts},
-                                             {u"RES", &CFOptionEdition::OnRestaureDefauts},
-                                             {u"OPT", &CFOptionEdition::MajEtats},
-                                             {u"EDITE", &CFOptionEdition::OnEdite},
-                                             {u"VOIR", &CFOptionEdition::OnVoir},
-                                             {u"OnSurcharge", &CFOptionEdition::OnSurcharge},
-                                             {u"OnSelArbre", &CFOptionEdition::OnSelArbre},
-                                             {u"OnEtatElement", &CFOptionEdition::OnEtatElement}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"RET", &CKXDialog::Valide},
+                                {u"ESC", &CKXDialog::Annule},
+                                {u"DEF", &CFOptionEdition::OnGardeDefauts},
+                                {u"RES", &CFOptionEdition::OnRestaureDefauts},
+                                {u"OPT", &CFOptionEdition::MajEtats},
+                                {u"EDITE", &CFOptionEdition::OnEdite},
+                                {u"VOIR", &CFOptionEdition::OnVoir},
+                                {u"OnSurcharge", &CFOptionEdition::OnSurcharge},
+                                {u"OnSelArbre", &CFOptionEdition::OnSelArbre},
+                                {u"OnEtatElement", &CFOptionEdition::OnEtatElement}});
+    return s_cl;
 }
 
 void CFOptionEdition::nInitDialogue()

@@ -25,8 +25,8 @@ struct CFVerifFilterFonc::stPLAGE
 
 CFVerifFilterFonc::tACTIONS CFVerifFilterFonc::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"OnAnalyse", &CFVerifFilterFonc::OnAnalyse}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"OnAnalyse", &CFVerifFilterFonc::OnAnalyse}});
+    return s_cl;
 }
 
 void CFVerifFilterFonc::AjouteLigne(int nType, const CXYString& sMessage)

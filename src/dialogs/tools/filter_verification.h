@@ -19,7 +19,6 @@ public:
     }
 
 protected:
-    ACTIONS_HERITEES(CKXDialogPilot)
     tACTIONS pGetTableActions() override;
 
 private:

@@ -11,8 +11,8 @@ namespace {
 
 CKXDialog::tACTIONS CFTestDivers::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnEditionUser", &CFTestDivers::OnEditionUser}};
-    return s_tab;
+    static const CActions s_cl(CKXDialog::pGetTableActions(), {{u"OnEditionUser", &CFTestDivers::OnEditionUser}});
+    return s_cl;
 }
 
 // Pressed: there are some.

@@ -12,7 +12,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CKXDialog)
 
 private:
     void OnEditionUser();

@@ -57,8 +57,8 @@ CFCollageSpecial::CFCollageSpecial(COleDataObject& clDonnees, HWND hParent) : CK
 
 CKXDialog::tACTIONS CFCollageSpecial::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"FOR", &CFCollageSpecial::Decrit}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"FOR", &CFCollageSpecial::Decrit}});
+    return s_cl;
 }
 
 void CFCollageSpecial::nInitDialogue()

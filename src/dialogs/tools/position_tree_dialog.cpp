@@ -39,8 +39,9 @@ CFArbrePositionnementChamp::CFArbrePositionnementChamp(CDocFenetre& clDoc, HWND 
 
 CKXDialog::tACTIONS CFArbrePositionnementChamp::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnTest1", &CFArbrePositionnementChamp::AfficheArbrePosition}};
-    return s_tab;
+    static const CActions s_cl(CKXDialog::pGetTableActions(),
+                               {{u"OnTest1", &CFArbrePositionnementChamp::AfficheArbrePosition}});
+    return s_cl;
 }
 
 void CFArbrePositionnementChamp::nInitDialogue()

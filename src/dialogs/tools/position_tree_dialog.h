@@ -13,7 +13,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CKXDialog)
     void nInitDialogue() override;
 
 private:

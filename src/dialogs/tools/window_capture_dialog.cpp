@@ -86,11 +86,11 @@ CFenAspirateur::CFenAspirateur(CDocFenTemplate& clModele, const stDEMANDE& stDem
 
 CKXDialog::tACTIONS CFenAspirateur::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &CFenAspirateur::Valide},
-                                             {u"ESC", &CFenAspirateur::Annule},
-                                             {u"ChoixDefaut", &CFenAspirateur::OnChoixDefaut},
-                                             {u"SelectChamp", &CFenAspirateur::OnSelectChamp}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"RET", &CFenAspirateur::Valide},
+                                                                    {u"ESC", &CFenAspirateur::Annule},
+                                                                    {u"ChoixDefaut", &CFenAspirateur::OnChoixDefaut},
+                                                                    {u"SelectChamp", &CFenAspirateur::OnSelectChamp}});
+    return s_cl;
 }
 
 // ---- What there is --------------------------------------------------------------------------------------------------

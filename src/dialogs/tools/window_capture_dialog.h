@@ -24,7 +24,6 @@ public:
     void Valide() override;
 
 protected:
-    ACTIONS_HERITEES(CKXDialogPilot)
     tACTIONS pGetTableActions() override;
     void nInitDialogue() override;
 

@@ -12,9 +12,10 @@ constexpr int OPTION_PERSO = ZOOMS.size() + 1;
 
 CKXDialog::tACTIONS CFZoomPerso::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"RET", &CKXDialog::Valide}, {u"ESC", &CKXDialog::Annule}, {u"SAISIE", &CFZoomPerso::OnSaisie}};
-    return s_tab;
+    static const CActions s_cl(
+        CKXDialog::pGetTableActions(),
+        {{u"RET", &CKXDialog::Valide}, {u"ESC", &CKXDialog::Annule}, {u"SAISIE", &CFZoomPerso::OnSaisie}});
+    return s_cl;
 }
 
 void CFZoomPerso::nInitDialogue()

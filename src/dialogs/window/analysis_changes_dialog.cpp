@@ -51,8 +51,9 @@ CFSynchroAnalyse::CFSynchroAnalyse(CListeSynModification& clListe, HWND hParent)
 CFSynchroAnalyse::tACTIONS CFSynchroAnalyse::pGetTableActions()
 {
     using C = CFSynchroAnalyse;
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"OnSelection", &C::OnSelection}, {u"OnAction", &C::OnAction}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"OnSelection", &C::OnSelection}, {u"OnAction", &C::OnAction}});
+    return s_cl;
 }
 
 void CFSynchroAnalyse::nInitDialogue()

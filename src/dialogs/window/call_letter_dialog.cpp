@@ -11,9 +11,9 @@ CFLettreAppel::CFLettreAppel(int nRaccourci, bool bMobile, HWND hParent)
 
 CFLettreAppel::tACTIONS CFLettreAppel::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"TOUCHE", &CFLettreAppel::MajToucheAvec},
-                                                    {u"SELTOUCHE", &CFLettreAppel::MajToucheAvec}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"TOUCHE", &CFLettreAppel::MajToucheAvec},
+                                                                    {u"SELTOUCHE", &CFLettreAppel::MajToucheAvec}});
+    return s_cl;
 }
 
 void CFLettreAppel::nInitDialogue()

@@ -32,16 +32,16 @@ void EditeLigne(int nLigne)
 
 CFMenuContextuel::tACTIONS CFMenuContextuel::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"AJT", &CFMenuContextuel::OnAjoute},
-                                                    {u"SUP", &CFMenuContextuel::OnSupprime},
-                                                    {u"EDITER", &CFMenuContextuel::OnEdite},
-                                                    {u"DESC", &CFMenuContextuel::OnDecrit},
-                                                    {u"OnCopierMenu", &CFMenuContextuel::OnCopierMenu},
-                                                    {u"OnCollerMenu", &CFMenuContextuel::OnCollerMenu},
-                                                    {u"OnSelection", &CFMenuContextuel::OnSelection},
-                                                    {u"Entree", &CFMenuContextuel::OnEntree},
-                                                    {u"Sortie", &CFMenuContextuel::OnSortie}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"AJT", &CFMenuContextuel::OnAjoute},
+                                                                    {u"SUP", &CFMenuContextuel::OnSupprime},
+                                                                    {u"EDITER", &CFMenuContextuel::OnEdite},
+                                                                    {u"DESC", &CFMenuContextuel::OnDecrit},
+                                                                    {u"OnCopierMenu", &CFMenuContextuel::OnCopierMenu},
+                                                                    {u"OnCollerMenu", &CFMenuContextuel::OnCollerMenu},
+                                                                    {u"OnSelection", &CFMenuContextuel::OnSelection},
+                                                                    {u"Entree", &CFMenuContextuel::OnEntree},
+                                                                    {u"Sortie", &CFMenuContextuel::OnSortie}});
+    return s_cl;
 }
 
 void CFMenuContextuel::nInitDialogue()

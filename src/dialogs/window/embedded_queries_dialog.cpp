@@ -46,9 +46,10 @@ CFRequeteIntegree::CFRequeteIntegree(CDocFenetre& clDoc, HWND hParent)
 CFRequeteIntegree::tACTIONS CFRequeteIntegree::pGetTableActions()
 {
     using C = CFRequeteIntegree;
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"OnUpdateUIFromKXTouch", &C::OnUpdateUIFromKXTouch},
-                                                    {u"OnSupprimeRequete", &C::OnSupprimeRequete}};
-    return s_tabActions;
+    static const CActions s_cl(
+        CKXDialogPilot::pGetTableActions(),
+        {{u"OnUpdateUIFromKXTouch", &C::OnUpdateUIFromKXTouch}, {u"OnSupprimeRequete", &C::OnSupprimeRequete}});
+    return s_cl;
 }
 
 // ---- Rows -----------------------------------------------------------------------------------------------------------

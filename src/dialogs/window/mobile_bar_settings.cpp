@@ -34,12 +34,13 @@ CKXDialUICmd::eETAT eEtatSi(bool bPossible)
 
 CKXDialChamp::tACTIONS CFITabToolBarIOS::pGetTableActions()
 {
-    static const stACTIONCHAMP s_tab[] = {{u"OnDegrade", &CFITabToolBarIOS::OnDegrade},
-                                          {u"OnCouleurBar", &CFITabToolBarIOS::OnCouleurBar},
-                                          {u"OnAddBarre", &CFITabToolBarIOS::OnAddBarre},
-                                          {u"OnDelBarre", &CFITabToolBarIOS::OnDelBarre},
-                                          {u"OnUpdateUIFromKXTouch", &CFITabToolBarIOS::OnUpdateUI}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(),
+                               {{u"OnDegrade", &CFITabToolBarIOS::OnDegrade},
+                                {u"OnCouleurBar", &CFITabToolBarIOS::OnCouleurBar},
+                                {u"OnAddBarre", &CFITabToolBarIOS::OnAddBarre},
+                                {u"OnDelBarre", &CFITabToolBarIOS::OnDelBarre},
+                                {u"OnUpdateUIFromKXTouch", &CFITabToolBarIOS::OnUpdateUI}});
+    return s_cl;
 }
 
 void CFITabToolBarIOS::Initialise(IPlateforme* pclPlateforme)

@@ -21,8 +21,8 @@ CFenPictoAMI::CFenPictoAMI(HWND hParent) : CKXDialogPilot(u"FEN_PictoAMI", hPare
 
 CKXDialog::tACTIONS CFenPictoAMI::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnDoUpdateUI", &CFenPictoAMI::OnDoUpdateUI}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"OnDoUpdateUI", &CFenPictoAMI::OnDoUpdateUI}});
+    return s_cl;
 }
 
 void CFenPictoAMI::OuvreEtApplique(IFOngletBase& clOnglet)

@@ -112,10 +112,10 @@ HWND CFTelecommande::hGetApercu() const { return m_pclApercu ? m_pclApercu->m_hW
 
 CFTelecommande::tACTIONS CFTelecommande::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"PLAN", &CFTelecommande::OnPlan},
-                                                    {u"PLANPLUS", &CFTelecommande::OnPlanPlus},
-                                                    {u"PLANMOINS", &CFTelecommande::OnPlanMoins}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"PLAN", &CFTelecommande::OnPlan},
+                                                                    {u"PLANPLUS", &CFTelecommande::OnPlanPlus},
+                                                                    {u"PLANMOINS", &CFTelecommande::OnPlanMoins}});
+    return s_cl;
 }
 
 void CFTelecommande::nInitDialogue()

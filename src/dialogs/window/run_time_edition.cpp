@@ -66,16 +66,16 @@ enum eMODE : int
 CFDCOptionPersoEditionAExec::tACTIONS CFDCOptionPersoEditionAExec::pGetTableActions()
 {
     using C = CFDCOptionPersoEditionAExec;
-    static const stACTIONCHAMP s_tab[] = {{u"OnChangePostItAdd", &C::OnPostIt},
-                                          {u"OnChangeSelection", &C::OnSelection},
-                                          {u"OnChangeNeedSelection", &C::OnBesoinSelection},
-                                          {u"OnTousChamp", &C::OnGroupe<CHAMPS, true>},
-                                          {u"OnAucunChamp", &C::OnGroupe<CHAMPS, false>},
-                                          {u"OnTousFil", &C::OnGroupe<LIENS, true>},
-                                          {u"OnAucunFil", &C::OnGroupe<LIENS, false>},
-                                          {u"OnTousPostIt", &C::OnGroupe<POSTITS, true>},
-                                          {u"OnAucunPostIt", &C::OnGroupe<POSTITS, false>}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(), {{u"OnChangePostItAdd", &C::OnPostIt},
+                                                                  {u"OnChangeSelection", &C::OnSelection},
+                                                                  {u"OnChangeNeedSelection", &C::OnBesoinSelection},
+                                                                  {u"OnTousChamp", &C::OnGroupe<CHAMPS, true>},
+                                                                  {u"OnAucunChamp", &C::OnGroupe<CHAMPS, false>},
+                                                                  {u"OnTousFil", &C::OnGroupe<LIENS, true>},
+                                                                  {u"OnAucunFil", &C::OnGroupe<LIENS, false>},
+                                                                  {u"OnTousPostIt", &C::OnGroupe<POSTITS, true>},
+                                                                  {u"OnAucunPostIt", &C::OnGroupe<POSTITS, false>}});
+    return s_cl;
 }
 
 void CFDCOptionPersoEditionAExec::Affiche(int nDroits)
@@ -140,11 +140,11 @@ CFEditionAExec::CFEditionAExec(int nDroits, bool bPourHote, HWND hParent)
 
 CKXDialog::tACTIONS CFEditionAExec::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &CFEditionAExec::Valide},
-                                             {u"ESC", &CFEditionAExec::Annule},
-                                             {u"OnChangeMode", &CFEditionAExec::OnMode},
-                                             {u"OnParDefaut", &CFEditionAExec::OnParDefaut}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"RET", &CFEditionAExec::Valide},
+                                                                    {u"ESC", &CFEditionAExec::Annule},
+                                                                    {u"OnChangeMode", &CFEditionAExec::OnMode},
+                                                                    {u"OnParDefaut", &CFEditionAExec::OnParDefaut}});
+    return s_cl;
 }
 
 void CFEditionAExec::nInitDialogue()
@@ -192,9 +192,10 @@ void CFPopupEditionAExec::nInitDialogue()
 
 CFDCProp_FENEDITIONMODE::tACTIONS CFDCProp_FENEDITIONMODE::pGetTableActions()
 {
-    static const stACTIONCHAMP s_tab[] = {{u"OnEditionUser_Int", &CFDCProp_FENEDITIONMODE::OnCoche},
-                                          {u"OnEditionUser", &CFDCProp_FENEDITIONMODE::OnEdite}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(),
+                               {{u"OnEditionUser_Int", &CFDCProp_FENEDITIONMODE::OnCoche},
+                                {u"OnEditionUser", &CFDCProp_FENEDITIONMODE::OnEdite}});
+    return s_cl;
 }
 
 void CFDCProp_FENEDITIONMODE::Remplit()

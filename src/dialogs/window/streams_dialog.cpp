@@ -49,12 +49,17 @@ CFOptionStream::CFOptionStream(CDocFenetre& clDoc, const CEBase* pclOuvreur, HWN
 CKXDialog::tACTIONS CFOptionStream::pGetTableActions()
 {
     using C = CFOptionStream;
-    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::Valide},         {u"ESC", &C::Annule},
-                                             {u"COD", &C::OnCode},         {u"FLUX", &C::OnFlux},
-                                             {u"AJOUTE", &C::OnAjoute},    {u"RENOMME", &C::OnRenomme},
-                                             {u"ENVOI", &C::OnSensEnvoi},  {u"RECEP", &C::OnSensReception},
-                                             {u"ASSO", &C::OnAssociation}, {u"MODEAFF", &C::OnAffichage}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"RET", &C::Valide},
+                                                                    {u"ESC", &C::Annule},
+                                                                    {u"COD", &C::OnCode},
+                                                                    {u"FLUX", &C::OnFlux},
+                                                                    {u"AJOUTE", &C::OnAjoute},
+                                                                    {u"RENOMME", &C::OnRenomme},
+                                                                    {u"ENVOI", &C::OnSensEnvoi},
+                                                                    {u"RECEP", &C::OnSensReception},
+                                                                    {u"ASSO", &C::OnAssociation},
+                                                                    {u"MODEAFF", &C::OnAffichage}});
+    return s_cl;
 }
 
 // The first control of a stream has its settings.

@@ -93,14 +93,15 @@ const bool s_bPropose = (g_pfnProposeModifs = [](const CListeRecupModif& tab) {
 CFRecupModifGoFenetre::tACTIONS CFRecupModifGoFenetre::pGetTableActions()
 {
     using C = CFRecupModifGoFenetre;
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnChangeCoche", &C::OnChangeCoche},
-                                             {u"OnTous_TaillePos", &C::OnTousNiveau<NIVEAU_PLACES>},
-                                             {u"OnTous_Prop", &C::OnTousNiveau<NIVEAU_PROPRIETES>},
-                                             {u"OnTous_Creation", &C::OnTousNiveau<NIVEAU_CREATIONS>},
-                                             {u"OnTous", &C::OnTous},
-                                             {u"OnAucun", &C::OnAucun},
-                                             {u"OnUpdateMenu", &C::OnUpdateMenu}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"OnChangeCoche", &C::OnChangeCoche},
+                                {u"OnTous_TaillePos", &C::OnTousNiveau<NIVEAU_PLACES>},
+                                {u"OnTous_Prop", &C::OnTousNiveau<NIVEAU_PROPRIETES>},
+                                {u"OnTous_Creation", &C::OnTousNiveau<NIVEAU_CREATIONS>},
+                                {u"OnTous", &C::OnTous},
+                                {u"OnAucun", &C::OnAucun},
+                                {u"OnUpdateMenu", &C::OnUpdateMenu}});
+    return s_cl;
 }
 
 // ---- Rows -----------------------------------------------------------------------------------------------------------

@@ -21,7 +21,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CKXDialogPilot)
     void nInitDialogue() override;
 
 private:

@@ -12,8 +12,8 @@
 #include "features/arrange/guide_features.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/application/display_scaling.h"
-#include "view/document/window_document.h"
 #include "view/frame/ruler_frame.h"
 
 #include <algorithm>
@@ -314,7 +314,7 @@ void CRegleBarFenetre::OnLButtonDown(UINT, POINT pt)
     const auto* pclAvecElements = dynamic_cast<const CPileMacro*>(pclFonc.get());
     const bool bSelectionne = pclAvecElements && !pclAvecElements->bEstVide(); // a macro selects what lay on the guide
     if (!bExecute(std::move(pclFonc)) || !bSelectionne) return;
-    if (auto* pclDoc = DYNAMIC_DOWNCAST(CDocFenetre, pGetDocument()))
+    if (auto* pclDoc = dynamic_cast<CDocEdite*>(pGetDocument()))
         EnregistreSelection(*pclDoc, m_clCadre.pGetCalque()->GetSelection());
 }
 

@@ -104,7 +104,7 @@ bool bDebuteChangeDock(CVueFenetre& clVue, POINT pt)
     return true;
 }
 
-void RetailleFenetrePourPanneau(CDocFenetre& clDoc, const CEChampPanneauDockable& clPanneau, const RECT& rcSelection)
+void RetailleFenetrePourPanneau(CDocEdite& clDoc, const CEChampPanneauDockable& clPanneau, const RECT& rcSelection)
 {
     constexpr int PART = 60; // of a side, in percent
     const CEFenetre& clFenetre = *clDoc.pGetElementRacine();

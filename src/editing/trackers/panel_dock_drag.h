@@ -3,7 +3,7 @@
 
 #include "platform/windows/types.h"
 
-class CDocFenetre;
+class CDocEdite;
 class CDocument;
 class CEChampPanneauDockable;
 class CVueFenetre;
@@ -26,4 +26,4 @@ private:
 bool bDebuteChangeDock(CVueFenetre& clVue, POINT pt);
 // The controls of a new panel stood in that rectangle. When they had a strip along one side of the window for
 // themselves, the window gives that strip up.
-void RetailleFenetrePourPanneau(CDocFenetre& clDoc, const CEChampPanneauDockable& clPanneau, const RECT& rcSelection);
+void RetailleFenetrePourPanneau(CDocEdite& clDoc, const CEChampPanneauDockable& clPanneau, const RECT& rcSelection);

@@ -72,11 +72,12 @@ CFPopupPositionTracker::CFPopupPositionTracker(const CCadreTracker& clTracker, P
 
 CKXDialog::tACTIONS CFPopupPositionTracker::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"OnModifSaisieTimer", &CFPopupPositionTracker::OnModifSaisieTimer},
-        {u"OnModifSaisieDirect", &CFPopupPositionTracker::OnModifSaisieDirect},
-    };
-    return s_tab;
+    static const CActions s_cl(CKXDialog::pGetTableActions(),
+                               {
+                                   {u"OnModifSaisieTimer", &CFPopupPositionTracker::OnModifSaisieTimer},
+                                   {u"OnModifSaisieDirect", &CFPopupPositionTracker::OnModifSaisieDirect},
+                               });
+    return s_cl;
 }
 
 RECT CFPopupPositionTracker::rcLogique() const

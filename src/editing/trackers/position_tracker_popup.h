@@ -19,7 +19,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CKXDialog)
     void nInitDialogue() override;
 
 private:

@@ -4,8 +4,8 @@
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -86,7 +86,7 @@ std::unique_ptr<CFoncUtil> pCreeFoncAlignement(UINT nCommande, CListeElementsBas
 
 bool CFoncAlign::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     if (m_st.nReference == 0) m_st.nReference = stGetDernier().nReference;
     m_clGeometrie.Memorise(tabSansContenus(m_tabSelection), true);
     InitMode(clDoc, m_bSiChange ? MODE_AUCUN : MODE_OPTIONFENETRE); // what is new stands alike in all layouts
@@ -119,14 +119,14 @@ bool CFoncAlign::bAnnule(CDocument* pclDoc, CView* pclVue)
     m_clOrdre.Applique(false);
     m_clGeometrie.Echange();
     ReagenceParents(m_tabSelection);
-    CFoncSubAgencement::Annule(static_cast<CDocFenetre&>(*pclDoc));
+    CFoncSubAgencement::Annule(static_cast<CDocEdite&>(*pclDoc));
     pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS);
     return true;
 }
 
 bool CFoncAlign::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    CFoncSubAgencement::Refait(static_cast<CDocFenetre&>(*pclDoc));
+    CFoncSubAgencement::Refait(static_cast<CDocEdite&>(*pclDoc));
     CFoncSubHeritage::Refait();
     m_clOrdre.Applique(true);
     m_clGeometrie.Echange();

@@ -5,9 +5,9 @@
 #include "elements/base/view_hints.h"
 #include "elements/properties/anchoring_values.h"
 #include "modifications/properties/control_property_change.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -67,7 +67,7 @@ bool CFoncAncrage::bExecute(CDocument* pclDoc, CView*)
         if (bChangeAutresAgencements(*pclElement, stNouveau)) tabAilleurs.push_back(pclElement);
         ++nRang;
     }
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     InitMode(clDoc, tabAilleurs.empty() ? MODE_AUCUN : MODE_DISSOCIE);
     TailleSelection(clDoc, tabAilleurs);
     for (const stVALEUR& st : tabValeurs) Ecrit(*st.pclElement, st.nPropriete, st.nValeur);
@@ -114,13 +114,13 @@ bool CFoncAncrage::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
     CFoncSubHeritage::Annule();
     Echange(pclDoc, pclVue);
-    CFoncSubAgencement::Annule(static_cast<CDocFenetre&>(*pclDoc));
+    CFoncSubAgencement::Annule(static_cast<CDocEdite&>(*pclDoc));
     return true;
 }
 
 bool CFoncAncrage::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    CFoncSubAgencement::Refait(static_cast<CDocFenetre&>(*pclDoc));
+    CFoncSubAgencement::Refait(static_cast<CDocEdite&>(*pclDoc));
     CFoncSubHeritage::Refait();
     Echange(pclDoc, pclVue);
     return true;

@@ -62,9 +62,9 @@ void RemplaceDansChamps(CObjetFenetre& clObjet, const CXYString& sGroupe, const 
         pcl->bEcritProp(PROP_GROUPE, sRemplace(pcl->sLitProp(PROP_GROUPE), sGroupe, sNouveau));
 }
 
-IFenetreVivante& clGetVivante(const CDocFenetre& clDoc) { return *clDoc.pGetElementRacine()->pGetFenetreVivante(); }
+IFenetreVivante& clGetVivante(const CDocEdite& clDoc) { return *clDoc.pGetElementRacine()->pGetFenetreVivante(); }
 
-CXYString sNomComplet(const CDocFenetre& clDoc, const CXYString& sGroupe)
+CXYString sNomComplet(const CDocEdite& clDoc, const CXYString& sGroupe)
 {
     return sChaineFormatee(u"%s.%s", clDoc.pGetObjetFenetre()->sGetNom(), sGroupe);
 }
@@ -94,7 +94,7 @@ bool bElementsDuGroupe(CObjetFenetre& clObjet, const CXYString& sGroupe, CListeE
     return tabElements.size() > nAvant;
 }
 
-void AjouteGroupe(CDocFenetre& clDoc, const CXYString& sNom)
+void AjouteGroupe(CDocEdite& clDoc, const CXYString& sNom)
 {
     constexpr int GENRE_GROUPE = 0x3A;
     clGetVivante(clDoc).AjouteGroupe(sNom);
@@ -102,7 +102,7 @@ void AjouteGroupe(CDocFenetre& clDoc, const CXYString& sNom)
         pclExplorateur->Declare(sNomComplet(clDoc, sNom), {GENRE_GROUPE});
 }
 
-void SupprimeGroupe(CDocFenetre& clDoc, const CXYString& sNom)
+void SupprimeGroupe(CDocEdite& clDoc, const CXYString& sNom)
 {
     if (clGetVivante(clDoc).bRetireGroupe(sNom))
         clDoc.DiffuseEvenementElement(EVENEMENT_RETIRE, sNomComplet(clDoc, sNom));
@@ -115,10 +115,10 @@ bool RenommeGroupe(CObjetFenetre& clObjet, const CXYString& sAncien, const CXYSt
     return pclVivante && pclVivante->bRenommeGroupe(sAncien, sNouveau);
 }
 
-void RenommeGroupe(CDocFenetre& clDoc, const CXYString& sAncien, const CXYString& sNouveau)
+void RenommeGroupe(CDocEdite& clDoc, const CXYString& sAncien, const CXYString& sNouveau)
 {
     if (RenommeGroupe(*clDoc.pGetObjetFenetre(), sAncien, sNouveau))
-        clDoc.AnnonceRenommage(sNomComplet(clDoc, sAncien), sNouveau, 0, true);
+        static_cast<CDocFenetre&>(clDoc).AnnonceRenommage(sNomComplet(clDoc, sAncien), sNouveau, 0, true);
 }
 
 // ---- Their state ----------------------------------------------------------------------------------------------------
@@ -171,7 +171,7 @@ namespace {
 using CRenommages = std::vector<std::pair<CXYString, CXYString>>; // former and new names
 
 // Groups may exchange their names: one that gets the name of another waits under one that nobody has.
-void RenommeGroupes(CDocFenetre& clDoc, const CRenommages& tab)
+void RenommeGroupes(CDocEdite& clDoc, const CRenommages& tab)
 {
     CRenommages tabEnAttente;
     for (auto it = tab.begin(); it != tab.end(); ++it) {
@@ -196,7 +196,7 @@ CFoncGroupe::CFoncGroupe(const CGroupeArrayState& clEtat) : m_clEtat(clEtat)
 
 bool CFoncGroupe::bExecute(CDocument* pclDoc, CView*)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     m_tabGroupesAvant = tabGetGroupesFenetre(clObjet);
     m_tabListesAvant.clear();
@@ -221,7 +221,7 @@ bool CFoncGroupe::bExecute(CDocument* pclDoc, CView*)
 
 bool CFoncGroupe::bAnnule(CDocument* pclDoc, CView*)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     for (const STGroupe& st : m_clEtat.m_tabGroupes)
         if (st.sNom.bEstVide()) SupprimeGroupe(clDoc, st.sNouveauNom);
     CRenommages tabRenommages;
@@ -244,11 +244,6 @@ void CFoncGroupe::sGetDescription(CXYString& sTexte)
 {
     constexpr UINT TEXTE_GROUPES = 4371;
     ChargeChaineDansXYString(TEXTE_GROUPES, sTexte);
-}
-
-unsigned CFoncGroupe::nGetTailleObjet()
-{
-    return static_cast<unsigned>(sizeof *this + m_clEtat.m_tabGroupes.size() * sizeof(STGroupe));
 }
 
 // A name, then "C" to create it, "S" to delete it, or "R" and its new name.
@@ -276,7 +271,7 @@ std::unique_ptr<CFoncUtil> CFoncGroupe::pCreeCopieRejeu(CDocument*, CView*)
 
 eREJEU CFoncGroupe::nAjusteRejeu(CDocument* pclDoc, CView*)
 {
-    const CNoms tabGroupes = tabGetGroupesFenetre(*static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre());
+    const CNoms tabGroupes = tabGetGroupesFenetre(*static_cast<CDocEdite*>(pclDoc)->pGetObjetFenetre());
     CNoms tabRestants = tabGroupes; // those that keep their names
     std::erase_if(tabRestants, [&](const CXYString& sNom) { return m_clEtat.nCherche(sNom, false) >= 0; });
     std::erase_if(m_clEtat.m_tabGroupes, [&](const STGroupe& st) {
@@ -287,14 +282,14 @@ eREJEU CFoncGroupe::nAjusteRejeu(CDocument* pclDoc, CView*)
 
 bool CFoncGroupe::bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument* pclDoc, CView*, CReplayFoncUtil&)
 {
-    return bConcerneElements(clSelection, CListeElementsBase{static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine()});
+    return bConcerneElements(clSelection, CListeElementsBase{static_cast<CDocEdite*>(pclDoc)->pGetElementRacine()});
 }
 
 // ---- Changing who belongs to them -----------------------------------------------------------------------------------
 
 bool CFoncAppartenanceGroupes::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     Prepare(*clDoc.pGetObjetFenetre());
     for (CEBase* pclChamp : m_tabSelection) {
         bool bAvecGroupes = false;
@@ -358,7 +353,7 @@ std::unique_ptr<CFoncUtil> CBasculeGroupe::pCreeCopieRejeu(CDocument*, CView*)
 eREJEU CBasculeGroupe::nAjusteRejeu(CDocument* pclDoc, CView* pclVue)
 {
     const bool bConnu =
-        bContient(tabGetGroupesFenetre(*static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre()), m_sGroupe);
+        bContient(tabGetGroupesFenetre(*static_cast<CDocEdite*>(pclDoc)->pGetObjetFenetre()), m_sGroupe);
     return bConnu ? CFoncAppartenanceGroupes::nAjusteRejeu(pclDoc, pclVue) : REJEU_RETIRE;
 }
 

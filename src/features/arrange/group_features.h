@@ -7,7 +7,7 @@
 
 #include <optional>
 
-class CDocFenetre;
+class CDocEdite;
 class CObjetFenetre;
 
 std::vector<CXYString> tabGetGroupesFenetre(const CObjetFenetre& clObjet);
@@ -15,9 +15,9 @@ bool bChercheGroupeDansListe(const CXYString& sListe, const CXYString& sGroupe);
 bool bElementsDuGroupe(CObjetFenetre& clObjet, const CXYString& sGroupe, CListeElementsBase& tabElements); // appends
 
 // These tell the host. Only renaming touches the controls.
-void AjouteGroupe(CDocFenetre& clDoc, const CXYString& sNom);
-void SupprimeGroupe(CDocFenetre& clDoc, const CXYString& sNom);
-void RenommeGroupe(CDocFenetre& clDoc, const CXYString& sAncien, const CXYString& sNouveau);
+void AjouteGroupe(CDocEdite& clDoc, const CXYString& sNom);
+void SupprimeGroupe(CDocEdite& clDoc, const CXYString& sNom);
+void RenommeGroupe(CDocEdite& clDoc, const CXYString& sAncien, const CXYString& sNouveau);
 bool RenommeGroupe(CObjetFenetre& clObjet, const CXYString& sAncien, const CXYString& sNouveau); // nobody is told
 
 // The groups of a window while they are edited, and whether some controls belong to each.
@@ -57,7 +57,6 @@ public:
     bool bAnnule(CDocument* pclDoc, CView*) override;
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override;
     const char16_t* pszGetNomCommande() override { return u"ModifieGroupe"; }
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView*) override;
 

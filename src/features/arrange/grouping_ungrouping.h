@@ -23,7 +23,6 @@ public:
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
-    unsigned nGetTailleObjet() override { return 64; }
     bool bGetParametres(CXYString&) override { return true; } // the selection is all it needs
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 

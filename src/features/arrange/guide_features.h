@@ -13,7 +13,6 @@ public:
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 40; }
     const char16_t* pszGetNomCommande() override { return u"RegleCreeGuide"; }
     bool bGetParametres(CXYString& sTexte) override;
 
@@ -30,7 +29,6 @@ public:
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 40; }
     const char16_t* pszGetNomCommande() override { return u"RegleSupprimeGuide"; }
     bool bGetParametres(CXYString& sTexte) override;
 
@@ -51,7 +49,6 @@ public:
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void SurRefus(CDocument* pclDoc, CView*) override { Place(*pclDoc, false); }
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 80; }
     const char16_t* pszGetNomCommande() override { return u"RegleDeplaceGuide"; }
 
 private:

@@ -2,8 +2,8 @@
 
 #include "elements/base/element.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/live_window.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <cstring>

@@ -2,10 +2,10 @@
 
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/update/order_merge.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <array>
@@ -298,7 +298,7 @@ void VisiteConteneurs(CEBase& clElement, F&& fVisite)
 }
 } // namespace
 
-void CZTabOrderMajChamp::Applique(const CCorrespondances& tabCorrespondances, CDocFenetre& clDoc)
+void CZTabOrderMajChamp::Applique(const CCorrespondances& tabCorrespondances, CDocEdite& clDoc)
 {
     if (!m_pclArbres) return;
     m_pclArbres->Associe(tabCorrespondances);

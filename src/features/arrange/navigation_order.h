@@ -7,7 +7,7 @@
 #include <cstdint>
 #include <unordered_map>
 
-class CDocFenetre;
+class CDocEdite;
 
 constexpr unsigned TEXTE_EDITIONORDRE = 90072; // édition de l'ordre de navigation
 
@@ -41,7 +41,6 @@ class CModifTabOrderManuel final : public CFoncUtil
     bool bAnnule(CDocument* pclDoc, CView*) override { return bEchange(pclDoc); }
     bool bRefait(CDocument* pclDoc, CView*) override { return bEchange(pclDoc); }
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 72; }
     const char16_t* pszGetNomCommande() override { return u"OrdreNavManuel"; }
 
 private:
@@ -107,7 +106,7 @@ public:
     void Construit(const CCorrespondances& tabCorrespondances, int nVersion, std::span<const stORDREHERITE> tabAvant,
                    CEBase& clFenetre, CEBase& clNouveau, DWORD dwOptions);
     // Once the window has the template's new controls.
-    void Applique(const CCorrespondances& tabCorrespondances, CDocFenetre& clDoc);
+    void Applique(const CCorrespondances& tabCorrespondances, CDocEdite& clDoc);
 
 private:
     class CArbres;

@@ -3,8 +3,8 @@
 #include "elements/base/element.h"
 #include "elements/containers/panels/plane_container.h"
 #include "features/arrange/navigation_order.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <limits>
@@ -16,7 +16,7 @@ namespace {
 int nNumero(const CEBase* pcl) { return pcl->nLitProp(PROP_ORDRE); }
 } // namespace
 
-void PlaceAvantDansOrdre(CDocFenetre& clDoc, std::span<CEBase* const> tabElements, const CEBase& clSuivant)
+void PlaceAvantDansOrdre(CDocEdite& clDoc, std::span<CEBase* const> tabElements, const CEBase& clSuivant)
 {
     const int nSuivant = nNumero(&clSuivant);
     if (nSuivant <= 0) return;
@@ -32,7 +32,7 @@ void PlaceAvantDansOrdre(CDocFenetre& clDoc, std::span<CEBase* const> tabElement
 }
 
 // One that lies deeper counts as what it lies in.
-void PrendPlaceDansOrdre(CDocFenetre& clDoc, CEBase& clNouveau, std::span<CEBase* const> tabElements)
+void PrendPlaceDansOrdre(CDocEdite& clDoc, CEBase& clNouveau, std::span<CEBase* const> tabElements)
 {
     const CEBase* pclPremier = nullptr;
     for (const CEBase* pcl : tabElements) {

@@ -3,14 +3,14 @@
 
 #include "modifications/common/selected_elements.h"
 
-class CDocFenetre;
+class CDocEdite;
 
 // They come together, in their own order, just before one that lies beside them. If that has no place, they keep
 // theirs.
-void PlaceAvantDansOrdre(CDocFenetre& clDoc, std::span<CEBase* const> tabElements, const CEBase& clSuivant);
+void PlaceAvantDansOrdre(CDocEdite& clDoc, std::span<CEBase* const> tabElements, const CEBase& clSuivant);
 
 // What is made of elements is reached where the first of them is. To be called while they still lie beside it.
-void PrendPlaceDansOrdre(CDocFenetre& clDoc, CEBase& clNouveau, std::span<CEBase* const> tabElements);
+void PrendPlaceDansOrdre(CDocEdite& clDoc, CEBase& clNouveau, std::span<CEBase* const> tabElements);
 
 // Copies, in the order in which they came, are reached in that of their originals, whose numbers come with them.
 struct stNUMEROLU

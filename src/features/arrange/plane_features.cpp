@@ -6,10 +6,10 @@
 #include "elements/window/window_element.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -21,7 +21,7 @@ using CNomsPlans = std::map<int, CXYString>;
 
 IFenetreVivante& clGetVivante(CDocument& clDoc)
 {
-    return *static_cast<CDocFenetre&>(clDoc).pGetElementRacine()->pGetFenetreVivante();
+    return *static_cast<CDocEdite&>(clDoc).pGetElementRacine()->pGetFenetreVivante();
 }
 
 CNomsPlans tabGetNoms(const IFenetreVivante& clFenetre)
@@ -42,7 +42,7 @@ void FixeNoms(IFenetreVivante& clFenetre, const CNomsPlans& tabNoms)
 bool CRenumerotePlans::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     m_tabAvant.clear();
-    CObjetFenetre* pclObjet = static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre();
+    CObjetFenetre* pclObjet = static_cast<CDocEdite*>(pclDoc)->pGetObjetFenetre();
     for (int i = 0; i < pclObjet->nGetNbElements(); ++i) {
         CEBase* pclElement = pclObjet->pGetElement(i);
         if (!pclElement->bEstChamp()) continue;
@@ -105,7 +105,7 @@ bool CInserePlan::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocume
 
 bool CFoncModifieOrdrePlans::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     for (int i = 0; i < clObjet.nGetNbElements(); ++i) {
         CEBase& clElement = *clObjet.pGetElement(i);

@@ -4,9 +4,9 @@
 #include "modifications/common/selected_elements.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <map>
@@ -42,13 +42,13 @@ void CTabOrderAuto::Numerote(CEBase& clConteneur, int nPremier)
 
 // ---- Beside a change -----------------------------------------------------------------------------------------
 
-bool bOrdreNavAutomatique(const CDocFenetre& clDoc)
+bool bOrdreNavAutomatique(const CDocEdite& clDoc)
 {
     const CEFenetre* pclFenetre = clDoc.pGetElementRacine();
     return pclFenetre && pclFenetre->nLitProp(PROP_ATTORDREAUTO) != 0;
 }
 
-void CMajOrdreNavAuto::Calcule(CDocFenetre& clDoc, CEBase* pclConteneur)
+void CMajOrdreNavAuto::Calcule(CDocEdite& clDoc, CEBase* pclConteneur)
 {
     m_bApplique = false;
     if (clDoc.clGetContremaitre().bModificationEnCours() || !bOrdreNavAutomatique(clDoc)) return;
@@ -154,7 +154,7 @@ void CModifTabOrder::CalculeNumeros(std::span<CEBase* const> tabElements, CNumer
 
 bool CModifTabOrderAuto::bExecute(CDocument* pclDoc, CView*)
 {
-    CObjetFenetre& clObjet = *static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre();
+    CObjetFenetre& clObjet = *static_cast<CDocEdite*>(pclDoc)->pGetObjetFenetre();
     m_clOrdre.Initialise(m_pclConteneur, m_nSens);
     return !m_clOrdre.bCalcule(clObjet) || bApplique(pclDoc, true);
 }
@@ -179,7 +179,7 @@ bool CModifTabOrderAuto::bGetParametres(CXYString& sTexte)
 bool CModifTabOrderAuto::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView*)
 {
     if (clParametres.nGetNbParametre() != 2) return false;
-    const auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    const auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     const CXYString sNom = clParametres.sGetParametre(0);
     m_pclConteneur = clDoc.pGetElementRacine();
     if (!sNom.bEstVide()) m_pclConteneur = pChercheDepuisScript(*pclDoc, sNom);

@@ -7,7 +7,7 @@
 #include <span>
 #include <unordered_map>
 
-class CDocFenetre;
+class CDocEdite;
 
 // Numbers the elements of each container by themselves.
 class CTabOrderAuto : public CTabOrderAuto_Base
@@ -26,7 +26,7 @@ private:
 class CMajOrdreNavAuto
 {
 public:
-    void Calcule(CDocFenetre& clDoc, CEBase* pclConteneur = nullptr); // null: the whole window
+    void Calcule(CDocEdite& clDoc, CEBase* pclConteneur = nullptr); // null: the whole window
     void Applique(bool bNouveau);
     bool bChange() const { return m_bApplique; }
     void Fusionne(const CMajOrdreNavAuto& clAutre); // of a later change that becomes part of this one
@@ -93,4 +93,4 @@ private:
     CTabOrderAuto m_clOrdre;
 };
 
-bool bOrdreNavAutomatique(const CDocFenetre& clDoc);
+bool bOrdreNavAutomatique(const CDocEdite& clDoc);

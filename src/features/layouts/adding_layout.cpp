@@ -4,18 +4,18 @@
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 #include "view/frame/multi_view_frame.h"
 
 namespace {
 constexpr UINT TEXTE_AJOUT = 24189, TEXTE_REASSOCIATION = 24192;
 
-CDocFenetre& clGetDoc(CDocument* pclDoc) { return *static_cast<CDocFenetre*>(pclDoc); }
+CDocEdite& clGetDoc(CDocument* pclDoc) { return *static_cast<CDocEdite*>(pclDoc); }
 CEFenetre& clGetFenetre(CDocument* pclDoc) { return *clGetDoc(pclDoc).pGetElementRacine(); }
 } // namespace
 
-void RafraichitAgencements(CDocFenetre& clDoc) { RafraichitVuesAgencements(clDoc, 0); }
+void RafraichitAgencements(CDocEdite& clDoc) { RafraichitVuesAgencements(clDoc, 0); }
 
 bool CFoncListeAgencements::bRetire(CDocument* pclDoc, std::uint64_t qwAMontrer)
 {
@@ -67,7 +67,7 @@ bool CFoncAnnuleSurchargePropChampAgencement::bExecute(CDocument* pclDoc, CView*
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
-void CFoncAnnuleSurchargePropChampAgencement::Reassocie(CDocFenetre& clDoc)
+void CFoncAnnuleSurchargePropChampAgencement::Reassocie(CDocEdite& clDoc)
 {
     CFoncSurchargePropChampAgencement::AnnuleSurcharges(*clDoc.pGetElementRacine(), m_tab);
     if (!m_tab.empty()) RafraichitVuesAgencements(clDoc, 0);

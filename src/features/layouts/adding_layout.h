@@ -5,9 +5,9 @@
 #include "modifications/common/saved_geometry.h"
 #include "objects/layouts/layout.h"
 
-class CDocFenetre;
+class CDocEdite;
 
-void RafraichitAgencements(CDocFenetre& clDoc); // its frames show what the layouts have become
+void RafraichitAgencements(CDocEdite& clDoc); // its frames show what the layouts have become
 
 // One layout, or two: a window never has a single one. They are in the window, or else kept here.
 class CFoncListeAgencements : public CFoncUtil
@@ -36,7 +36,6 @@ class CFoncAjouteAgencementEd : public CFoncListeAgencements
     bool bRefait(CDocument* pclDoc, CView*) override { return bRemet(pclDoc); }
     void sGetDescription(CXYString& sTexte) override;
     const char16_t* pszGetNomCommande() override { return u"AjouteConfigIHM"; }
-    unsigned nGetTailleObjet() override { return 56; }
 
 private:
     std::uint64_t m_qwAvant = 0;
@@ -58,11 +57,10 @@ class CFoncAnnuleSurchargePropChampAgencement : public CTFoncSelection<CGroupeFo
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
     const char16_t* pszGetNomCommande() override { return u"AnnuleSurchargePropChampAgencement"; }
-    unsigned nGetTailleObjet() override { return 72; }
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
 
 private:
-    void Reassocie(CDocFenetre& clDoc);
+    void Reassocie(CDocEdite& clDoc);
 
     CListeSubAgencement m_tab;
     int m_nId;

@@ -3,14 +3,14 @@
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
 #include "objects/layouts/temporary_layout_switch.h"
-#include "view/document/window_document.h"
+#include "objects/window/edited_document.h"
 
 // The views then look at the shown one again.
 bool CFoncDansAgencement::bJoue(bool (CFoncUtil::*pfnSens)(CDocument*, CView*), CDocument* pclDoc)
 {
     bool bFait;
     {
-        const CAgencementTemporaire clBascule(*static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine(), m_qwAgencement);
+        const CAgencementTemporaire clBascule(*static_cast<CDocEdite*>(pclDoc)->pGetElementRacine(), m_qwAgencement);
         bFait = (m_pclFonc.get()->*pfnSens)(pclDoc, nullptr);
     }
     pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS);

@@ -7,9 +7,9 @@
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
 #include "objects/platforms/length_scaling.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <cstdint>
@@ -90,8 +90,7 @@ public:
 private:
     void EchangeAilleurs(CDocument& clDoc)
     {
-        const CAgencementEdManager& clManager =
-            static_cast<CDocFenetre&>(clDoc).pGetElementRacine()->clGetAgencements();
+        const CAgencementEdManager& clManager = static_cast<CDocEdite&>(clDoc).pGetElementRacine()->clGetAgencements();
         for (auto& [qwAgencement, taille] : m_tabTailles)
             if (const CAgencementEd* pcl = clManager.pChercheAgencement(qwAgencement)) {
                 const SIZE avant = pcl->clGetExec().GetTaille();
@@ -120,7 +119,7 @@ private:
 };
 } // namespace
 
-void FaitPlaceBords(CDocFenetre& clDoc, const stPLACEDOCK& st, const std::vector<CEBase*>& tabSauf, bool bBandes)
+void FaitPlaceBords(CDocEdite& clDoc, const stPLACEDOCK& st, const std::vector<CEBase*>& tabSauf, bool bBandes)
 {
     if (st.debut == SIZE{} && st.fin == SIZE{}) return;
     const CEFenetre& clFenetre = *clDoc.pGetElementRacine();

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 
 struct stPLACEDOCK
@@ -22,4 +22,4 @@ struct stPLACEDOCK
 
 // In all layouts of the window, as a part of the change that runs: it becomes as much larger or smaller, and what it
 // holds moves aside, but for some. What lies beyond it stays beyond it. With bBandes bars keep to their side.
-void FaitPlaceBords(CDocFenetre& clDoc, const stPLACEDOCK& st, const std::vector<CEBase*>& tabSauf, bool bBandes);
+void FaitPlaceBords(CDocEdite& clDoc, const stPLACEDOCK& st, const std::vector<CEBase*>& tabSauf, bool bBandes);

@@ -4,11 +4,11 @@
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
-#include "view/document/window_document.h"
+#include "objects/window/edited_document.h"
 
 bool CFoncSupprimeAgencementEd::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    const CEFenetre& clFenetre = *static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine();
+    const CEFenetre& clFenetre = *static_cast<CDocEdite*>(pclDoc)->pGetElementRacine();
     const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
     int nIndice;
     m_clAgencement = CTReference(clManager.pChercheAgencement(m_qwAgencement, &nIndice));
@@ -21,7 +21,7 @@ bool CFoncSupprimeAgencementEd::bExecute(CDocument* pclDoc, CView* pclVue)
 bool CFoncSupprimeAgencementEd::bRefait(CDocument* pclDoc, CView*)
 {
     if (!bRetire(pclDoc, 0)) return false;
-    if (CAncresVivantes* pclAncres = pGetAncres(*static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine())) {
+    if (CAncresVivantes* pclAncres = pGetAncres(*static_cast<CDocEdite*>(pclDoc)->pGetElementRacine())) {
         if (m_clAncres)
             *pclAncres = *m_clAncres;
         else

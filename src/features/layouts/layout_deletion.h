@@ -17,7 +17,6 @@ class CFoncSupprimeAgencementEd : public CFoncListeAgencements
     bool bRefait(CDocument* pclDoc, CView*) override;
     void sGetDescription(CXYString& sTexte) override;
     const char16_t* pszGetNomCommande() override { return u"SupprimeConfigIHM"; }
-    unsigned nGetTailleObjet() override { return sizeof *this; }
 
 private:
     std::uint64_t m_qwAgencement;

@@ -5,11 +5,11 @@
 #include "features/layouts/layout_property_overrides.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/sizes_elsewhere.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/anchored_places.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -73,7 +73,7 @@ bool bChangeAutresAgencements(const CEBase& clElement, const stANCRAGE& st)
 CFoncSubAgencement::CFoncSubAgencement() = default;
 CFoncSubAgencement::~CFoncSubAgencement() = default;
 
-void CFoncSubAgencement::InitMode(CDocFenetre& clDoc, int nDemande)
+void CFoncSubAgencement::InitMode(CDocEdite& clDoc, int nDemande)
 {
     const CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
     m_bDissocie = clManager.bAAgencements() &&
@@ -81,7 +81,7 @@ void CFoncSubAgencement::InitMode(CDocFenetre& clDoc, int nDemande)
 }
 
 // All at once: the layouts are gone through once, however many elements there are.
-void CFoncSubAgencement::PrepareEtApplique(CDocFenetre& clDoc, std::span<CEBase* const> tabElements,
+void CFoncSubAgencement::PrepareEtApplique(CDocEdite& clDoc, std::span<CEBase* const> tabElements,
                                            std::initializer_list<int> tabIds)
 {
     CListeSubAgencement tab;
@@ -90,14 +90,14 @@ void CFoncSubAgencement::PrepareEtApplique(CDocFenetre& clDoc, std::span<CEBase*
     std::ranges::move(tab, std::back_inserter(m_tabDissociations));
 }
 
-void CFoncSubAgencement::PositionSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements)
+void CFoncSubAgencement::PositionSelection(CDocEdite& clDoc, std::span<CEBase* const> tabElements)
 {
     if (m_bDissocie) PrepareEtApplique(clDoc, tabElements, {PROP_XINITIAL});
 }
 
 // Resizing by the left or the top moves, too; where it didn't, the place is shared again afterwards. What has a size of
 // its own already keeps sharing its place.
-void CFoncSubAgencement::TailleSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements)
+void CFoncSubAgencement::TailleSelection(CDocEdite& clDoc, std::span<CEBase* const> tabElements)
 {
     const CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
     if (!clManager.bAAgencements()) return;
@@ -107,23 +107,23 @@ void CFoncSubAgencement::TailleSelection(CDocFenetre& clDoc, std::span<CEBase* c
     PrepareEtApplique(clDoc, tabPropres, {PROP_LARGEURINITIALE});
 }
 
-void CFoncSubAgencement::AncrageSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements)
+void CFoncSubAgencement::AncrageSelection(CDocEdite& clDoc, std::span<CEBase* const> tabElements)
 {
     PrepareEtApplique(clDoc, tabElements, {PROP_XINITIAL, PROP_LARGEURINITIALE, PROP_AUTOEXTENSION});
 }
 
-void CFoncSubAgencement::ApresExecution(CDocFenetre& clDoc)
+void CFoncSubAgencement::ApresExecution(CDocEdite& clDoc)
 {
     m_tabRepartagees = CSurcharge::ReassocieProprietesIdentiques(*clDoc.pGetElementRacine(), m_tabDissociations);
 }
 
-void CFoncSubAgencement::Annule(CDocFenetre& clDoc)
+void CFoncSubAgencement::Annule(CDocEdite& clDoc)
 {
     CSurcharge::AnnuleSurcharges(*clDoc.pGetElementRacine(), m_tabDissociations);
 }
 
 // The current layout ends with what the element has, whether that was put back before this or is after.
-void CFoncSubAgencement::Refait(CDocFenetre& clDoc)
+void CFoncSubAgencement::Refait(CDocEdite& clDoc)
 {
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     CSurcharge::AppliqueSurcharges(clFenetre, m_tabDissociations, false);

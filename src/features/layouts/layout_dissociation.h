@@ -8,7 +8,7 @@
 #include <span>
 #include <vector>
 
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 struct stANCRAGE;
 struct STSubAgencementPourUndo;
@@ -29,18 +29,18 @@ public:
 protected:
     static constexpr int MODE_OPTIONFENETRE = 0, MODE_DISSOCIE = 1, MODE_AUCUN = 2;
 
-    void InitMode(CDocFenetre& clDoc, int nDemande); // before anything moves
-    void PositionSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements);
-    void TailleSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements);  // with what is anchored in them
-    void AncrageSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements); // and what follows from it
-    void ApresExecution(CDocFenetre& clDoc); // what didn't change after all is shared again
-    void Annule(CDocFenetre& clDoc);
-    void Refait(CDocFenetre& clDoc);
+    void InitMode(CDocEdite& clDoc, int nDemande); // before anything moves
+    void PositionSelection(CDocEdite& clDoc, std::span<CEBase* const> tabElements);
+    void TailleSelection(CDocEdite& clDoc, std::span<CEBase* const> tabElements);  // with what is anchored in them
+    void AncrageSelection(CDocEdite& clDoc, std::span<CEBase* const> tabElements); // and what follows from it
+    void ApresExecution(CDocEdite& clDoc); // what didn't change after all is shared again
+    void Annule(CDocEdite& clDoc);
+    void Refait(CDocEdite& clDoc);
     // For a change that takes over the next one.
     void ReprendDissociations(CFoncSubAgencement& clSuivante);
 
 private:
-    void PrepareEtApplique(CDocFenetre& clDoc, std::span<CEBase* const> tabElements, std::initializer_list<int> tabIds);
+    void PrepareEtApplique(CDocEdite& clDoc, std::span<CEBase* const> tabElements, std::initializer_list<int> tabIds);
 
     bool m_bDissocie = false;
     std::vector<STSubAgencementPourUndo> m_tabDissociations, m_tabRepartagees;

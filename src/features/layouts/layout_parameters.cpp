@@ -19,12 +19,12 @@
 #include "objects/layouts/temporary_layout_switch.h"
 #include "objects/platforms/length_scaling.h"
 #include "objects/platforms/mobile_platform_rules.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <utility>
@@ -286,7 +286,7 @@ SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st
 
 // The columns of tables that have another width in the new layout follow them there, as they do when a table is sized.
 // Where next to nothing would be left of one, the table scrolls.
-static void SuiventColonnes(CDocFenetre& clDoc, const CAgencementEd& clNouveau)
+static void SuiventColonnes(CDocEdite& clDoc, const CAgencementEd& clNouveau)
 {
     CListeElementsBase tabColonnes;
     CListeSubAgencement tabLargeurs;
@@ -316,7 +316,7 @@ static void SuiventColonnes(CDocFenetre& clDoc, const CAgencementEd& clNouveau)
 
 // From the size of the shown one. What has a place of its own in each layout follows its anchoring there, too; the
 // columns of tables come later.
-static void PrendTaille(const CDocFenetre& clDoc, const CAgencementEd& clNouveau, SIZE taille)
+static void PrendTaille(const CDocEdite& clDoc, const CAgencementEd& clNouveau, SIZE taille)
 {
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     std::vector<std::pair<CEChampTableBase*, std::vector<int>>> tabTables;
@@ -333,7 +333,7 @@ static void PrendTaille(const CDocFenetre& clDoc, const CAgencementEd& clNouveau
             pclTable->pGetColonneDeTable(i)->EcritLargeur(tabLargeurs[i]);
 }
 
-CAgencementEd* pAjouteAgencement(CDocFenetre& clDoc, const stPARAMETRESAGENCEMENT& st, SIZE taille)
+CAgencementEd* pAjouteAgencement(CDocEdite& clDoc, const stPARAMETRESAGENCEMENT& st, SIZE taille)
 {
     constexpr UINT TEXTE_AJOUT = 24189;
     CContremaitre& clContremaitre = clDoc.clGetContremaitre();
@@ -380,7 +380,7 @@ void ChangeParametres(CEFenetre& clFenetre, CAgencementEd& clAgencement, const s
 
 bool CModifParametresAgencement::bExecute(CDocument* pclDoc, CView*)
 {
-    auto& clDoc = *static_cast<CDocFenetre*>(pclDoc);
+    auto& clDoc = *static_cast<CDocEdite*>(pclDoc);
     CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
     CAgencementEd* pcl = clManager.pChercheAgencement(m_qwAgencement);
     if (!pcl) return false;

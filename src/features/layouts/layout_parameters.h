@@ -5,7 +5,7 @@
 #include "objects/layouts/layout.h"
 #include "objects/platforms/platform_rules.h"
 
-class CDocFenetre;
+class CDocEdite;
 class IFenetreVivante;
 class IObjetVivant;
 
@@ -59,7 +59,7 @@ void ChangeParametres(CEFenetre& clFenetre, CAgencementEd& clAgencement, const s
 
 // The new last layout of the window. The current one stays. A size of 0 x 0 is that of the screen, or else of the
 // window. Null when the document refuses it.
-CAgencementEd* pAjouteAgencement(CDocFenetre& clDoc, const stPARAMETRESAGENCEMENT& st, SIZE taille = {});
+CAgencementEd* pAjouteAgencement(CDocEdite& clDoc, const stPARAMETRESAGENCEMENT& st, SIZE taille = {});
 
 // Gives one layout other parameters. Undo and redo are the same exchange.
 class CModifParametresAgencement final : public CFoncUtil

@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-class CDocFenetre;
+class CDocEdite;
 
 // A change belongs to the layout in which it was made: it is undone and redone there.
 class CFoncUtilPrerequisAgencement final : public CFoncUtilPrerequis
@@ -16,7 +16,7 @@ class CFoncUtilPrerequisAgencement final : public CFoncUtilPrerequis
     {
     }
     // For the current layout; the change itself when there is none.
-    static std::unique_ptr<CFoncUtil> pEnveloppe(std::unique_ptr<CFoncUtil> pclFonc, const CDocFenetre& clDoc);
+    static std::unique_ptr<CFoncUtil> pEnveloppe(std::unique_ptr<CFoncUtil> pclFonc, const CDocEdite& clDoc);
 
     int nGetClePrerequis() override { return 4; }
     bool bPrerequisCompatible(CFoncUtilPrerequis& clAutre, CDocument* pclDoc) override;

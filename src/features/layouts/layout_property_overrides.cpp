@@ -6,10 +6,10 @@
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
 #include "objects/layouts/temporary_layout_switch.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <optional>
@@ -18,7 +18,7 @@
 namespace {
 constexpr UINT TEXTE_DISSOCIATION = 24191;
 
-CEFenetre& clGetFenetre(CDocument* pclDoc) { return *static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine(); }
+CEFenetre& clGetFenetre(CDocument* pclDoc) { return *static_cast<CDocEdite*>(pclDoc)->pGetElementRacine(); }
 
 // Before any value is stored: a layout that has none shows what the shared one comes to there.
 void LitValeursManquantes(CEFenetre& clFenetre, CListeSubAgencement& tab, bool bSelection)

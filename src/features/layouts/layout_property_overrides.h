@@ -32,7 +32,6 @@ class CFoncSurchargePropChampAgencement : public CTFoncSelection<CFoncUtil>
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
     const char16_t* pszGetNomCommande() override { return u"SurchargePropChampAgencement"; }
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
 
     // Adds a record for each layout and each property of the group that an element still shares, and for the places and

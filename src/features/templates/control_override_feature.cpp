@@ -5,10 +5,10 @@
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
-#include "view/document/window_document.h"
 
 namespace {
 const CDeclareFoncUtil<CFoncSurchargeChamp> s_clDeclaration(u"SurchargeChamp");
@@ -29,7 +29,7 @@ CListeElementsBase tabGetAvecParties(CEBase& clElement)
     return tab;
 }
 
-void SurchargeSiHerite(CDocFenetre& clDoc, CEBase& clElement)
+void SurchargeSiHerite(CDocEdite& clDoc, CEBase& clElement)
 {
     if (CEBase& cl = clGetProprietaire(clElement); cl.pGetTemplate() && !cl.bHeriteDeGabarit())
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncSurchargeChamp>(cl), nullptr);
@@ -58,12 +58,12 @@ void MontreSurcharge(CDocument& clDoc, CEBase& clElement)
         clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
     else
         clDoc.UpdateAllViews(nullptr, clElement.pCastCEOptionMenu() ? MAJ_MENU : MAJ_ELEMENTS);
-    if (clElement.pCastCEFenetre()) static_cast<CDocFenetre&>(clDoc).bMajInfoExplorateur(); // its names may be others
+    if (clElement.pCastCEFenetre()) static_cast<CDocEdite&>(clDoc).bMajInfoExplorateur(); // its names may be others
 }
 
 CEBase* pChercheChampHerite(IPiloteCommande& clParametres, CDocument& clDoc, const CXYString& sNom)
 {
-    CObjetFenetre& clObjet = *static_cast<CDocFenetre&>(clDoc).pGetObjetFenetre();
+    CObjetFenetre& clObjet = *static_cast<CDocEdite&>(clDoc).pGetObjetFenetre();
     CEBase* pclElement = sNom.bEstVide() ? clObjet.pGetElementPrincipal() : pChercheDepuisScript(clDoc, sNom);
     if (pclElement && pGetTemplateSuivi(*pclElement)) return pclElement;
     clParametres.FixeErreur(pclElement ? u"Ce champ n'est pas associé au modèle" : u"Nom de champ invalide");

@@ -4,7 +4,7 @@
 #include "base/containers/reference_counting.h"
 #include "modifications/common/selected_elements.h"
 
-class CDocFenetre;
+class CDocEdite;
 class CHeritage;
 
 // Its parts are overridden with it. Undo and redo are the same exchange.
@@ -20,7 +20,6 @@ public:
     bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bAnnule(pclDoc, pclVue); }
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"SurchargeChamp"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView*) override;
@@ -33,7 +32,7 @@ private:
 CEBase& clGetProprietaire(CEBase& clElement);            // the control of a part, else the element itself
 CListeElementsBase tabGetAvecParties(CEBase& clElement); // each before its own parts
 // Before a change that the user makes without asking for an override: else the template's next save takes it back.
-void SurchargeSiHerite(CDocFenetre& clDoc, CEBase& clElement);
+void SurchargeSiHerite(CDocEdite& clDoc, CEBase& clElement);
 void SurchargeSiHerite(CEBase& clElement); // where nobody can undo it
 void DecritSurcharge(const CEBase& clElement, CXYString& sTexte);
 void MontreSurcharge(CDocument& clDoc, CEBase& clElement);

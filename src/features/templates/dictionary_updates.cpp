@@ -7,11 +7,11 @@
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/window_property_change.h"
 #include "objects/project/object_manipulator.h"
+#include "objects/window/edited_document.h"
 #include "objects/window/element_creation.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_layers.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <cstring>
@@ -23,7 +23,7 @@ constexpr int s_tabExclues[] = {
 
 constexpr WORD SANS_ENTREE = 0xFFFF;
 
-void Copie(CDocFenetre& clDoc, CEBase& clCible, const CEBase& clSource, int nId)
+void Copie(CDocEdite& clDoc, CEBase& clCible, const CEBase& clSource, int nId)
 {
     CAny clValeur, clAvant;
     if (!clSource.LitPropElement(nId, clValeur) || !clCible.LitPropElement(nId, clAvant) || clValeur.bEgal(clAvant))
@@ -34,7 +34,7 @@ void Copie(CDocFenetre& clDoc, CEBase& clCible, const CEBase& clSource, int nId)
         clDoc.bExecuteFoncUtil(pCreeModifPropChamp(clCible, nId, clValeur, 0), nullptr);
 }
 
-void CopieTout(CDocFenetre& clDoc, CEBase& clCible, const CEBase& clSource)
+void CopieTout(CDocEdite& clDoc, CEBase& clCible, const CEBase& clSource)
 {
     for (const std::span<const int> tabIds : {clSource.pGetListePropHote(), clSource.pGetListePropType()})
         for (const int nId : tabIds)
@@ -59,7 +59,7 @@ CFoncMajDico2Objet::CFoncMajDico2Objet(CEBase& clElement, std::unique_ptr<IKXGro
 
 CFoncMajDico2Objet::~CFoncMajDico2Objet() = default;
 
-void CFoncMajDico2Objet::Reprend(CDocFenetre& clDoc, CEBase& clCible, const CEBase& clSource) const
+void CFoncMajDico2Objet::Reprend(CDocEdite& clDoc, CEBase& clCible, const CEBase& clSource) const
 {
     const auto CopieSi = [&](eOPTIONDICO eOption, std::initializer_list<int> tabIds) {
         if (std::ranges::count(m_tabOptions, eOption) == 0) return;
@@ -74,7 +74,7 @@ void CFoncMajDico2Objet::Reprend(CDocFenetre& clDoc, CEBase& clCible, const CEBa
 }
 
 // The entry itself takes the place of a container, with all that lies in it.
-bool CFoncMajDico2Objet::bRemplace(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclEntree)
+bool CFoncMajDico2Objet::bRemplace(CDocEdite& clDoc, std::unique_ptr<CEBase> pclEntree)
 {
     CEBase& clNouveau = *pclEntree;
     clNouveau.FixeParent(m_clElement.pGetParentBase());
@@ -104,7 +104,7 @@ bool CFoncMajDico2Objet::bRemplace(CDocFenetre& clDoc, std::unique_ptr<CEBase> p
                                               nullptr);
 }
 
-bool CFoncMajDico2Objet::bMetAJour(CDocFenetre& clDoc)
+bool CFoncMajDico2Objet::bMetAJour(CDocEdite& clDoc)
 {
     std::unique_ptr<CEBase> pclEntree = pCreeElementDepuisBuffer(*m_pclEntree, 0, nullptr, clDoc.pGetListeLangues());
     if (!pclEntree || pclEntree->nGetTypeElement() != m_clElement.nGetTypeElement()) return false;
@@ -119,7 +119,7 @@ bool CFoncMajDico2Objet::bMetAJour(CDocFenetre& clDoc)
 bool CFoncMajDico2Objet::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     if (std::ranges::any_of(m_tabOptions, [](unsigned char n) { return n > DICO_LIAISON; }) ||
-        !bMetAJour(static_cast<CDocFenetre&>(*pclDoc)))
+        !bMetAJour(static_cast<CDocEdite&>(*pclDoc)))
         return false;
     m_pclEntree.reset();
     std::swap(m_clElement.stGetIdentifiantSuivi(), m_stIdentite);
@@ -144,7 +144,7 @@ void CFoncMajDico2Objet::sGetDescription(CXYString& sTexte)
         sChaineFormatee(u"mise à jour de '%s' depuis le dictionnaire (abonnement)", m_clElement.sGetNom().sGetChaine());
 }
 
-bool CFoncMajDico2Fenetre::bMetAJour(CDocFenetre& clDoc)
+bool CFoncMajDico2Fenetre::bMetAJour(CDocEdite& clDoc)
 {
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     const std::unique_ptr<CObjetKX> pclLu = clDoc.pGetManipObjet()->pCreeObjet(nullptr);

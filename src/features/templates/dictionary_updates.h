@@ -4,7 +4,7 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "elements/base/selection_base.h"
 
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 class IKXGroup;
 
@@ -30,18 +30,17 @@ public:
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"x1"; }
 
 protected:
-    virtual bool bMetAJour(CDocFenetre& clDoc);
-    void Reprend(CDocFenetre& clDoc, CEBase& clCible, const CEBase& clSource) const; // what the options say
+    virtual bool bMetAJour(CDocEdite& clDoc);
+    void Reprend(CDocEdite& clDoc, CEBase& clCible, const CEBase& clSource) const; // what the options say
 
     CEBase& m_clElement;
     std::unique_ptr<IKXGroup> m_pclEntree; // until it has run
 
 private:
-    bool bRemplace(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclEntree);
+    bool bRemplace(CDocEdite& clDoc, std::unique_ptr<CEBase> pclEntree);
 
     stIDENTIFIANTSUIVI m_stIdentite; // to set next
     const std::vector<unsigned char> m_tabOptions;
@@ -56,5 +55,5 @@ public:
     const char16_t* pszGetNomCommande() override { return u"x2"; }
 
 private:
-    bool bMetAJour(CDocFenetre& clDoc) override;
+    bool bMetAJour(CDocEdite& clDoc) override;
 };

@@ -9,10 +9,10 @@
 #include "modifications/parts/ribbon_groups.h"
 #include "modifications/parts/selector_options.h"
 #include "modifications/tables/columns.h"
+#include "objects/window/edited_document.h"
 #include "objects/window/window_object.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <ranges>
@@ -90,7 +90,7 @@ std::unique_ptr<CFoncUtil> pCreeVersDebut(CEBase& clPartie) // null for what has
 }
 
 // Columns and panes stand in the order of the template again.
-void RendOrdre(CDocFenetre& clDoc, CEBase& clElement, CObjetFenetre& clModele)
+void RendOrdre(CDocEdite& clDoc, CEBase& clElement, CObjetFenetre& clModele)
 {
     std::vector<int> tabPlaces;
     for (int i = 0; CEBase* pcl = clElement.pGetEnfantBase(i); ++i) {
@@ -106,7 +106,7 @@ void RendOrdre(CDocFenetre& clDoc, CEBase& clElement, CObjetFenetre& clModele)
 
 bool CFoncAnnuleSurchargeChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     const CTemplateBase* pclTemplate = bEstElementExclu(m_clElement) ? nullptr : pGetTemplateSuivi(m_clElement);
     const auto clModele = pclTemplate ? pOuvreModele(*pclTemplate, clDoc.clGetErreur()) : nullptr;
     if (!clModele) return false;

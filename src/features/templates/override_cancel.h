@@ -14,7 +14,6 @@ public:
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"AnnuleSurchargeChamp"; }
 
 private:

@@ -16,13 +16,13 @@
 #include "modifications/tables/column_widths.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/style_inheritance.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_places.h"
 #include "templates/model/template_source.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -38,7 +38,7 @@ const CEChampTableBase* pGetTable(CEBase& clElement) // itself, or that of a col
 }
 
 // What a container has from the template lies in it as it does there, whether or not it had followed its size.
-void RendContenu(CDocFenetre& clDoc, CEBase& clConteneur)
+void RendContenu(CDocEdite& clDoc, CEBase& clConteneur)
 {
     for (CEBase* pcl : tabGetArbre(clConteneur)) {
         const auto rcModele = pcl == &clConteneur || pcl->bHeriteDeGabarit() ? std::nullopt : rcDuModele(*pcl);
@@ -106,7 +106,7 @@ CFoncAnnuleSurchargeElem::CItems tabGetItems(const CHeritage& clHeritage)
 // The values change while the items are still there, so that no new ones come of it.
 bool CFoncAnnuleSurchargeElem::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     CEBase& clElement = m_clHeritage->clGetElement();
     const CTemplateBase* pclTemplate = pGetTemplateSuivi(clElement);
     const auto clModele = pclTemplate ? pOuvreModele(*pclTemplate, clDoc.clGetErreur()) : nullptr;
@@ -148,7 +148,7 @@ bool CFoncAnnuleSurchargeElem::bExecute(CDocument* pclDoc, CView* pclVue)
 }
 
 // Of the window, whose anchored controls follow.
-void CFoncAnnuleSurchargeElem::RendTaille(CDocFenetre& clDoc, SIZE modele) const
+void CFoncAnnuleSurchargeElem::RendTaille(CDocEdite& clDoc, SIZE modele) const
 {
     const SIZE avant = m_clHeritage->clGetElement().GetTaille();
     SIZE taille = avant;
@@ -162,7 +162,7 @@ void CFoncAnnuleSurchargeElem::RendTaille(CDocFenetre& clDoc, SIZE modele) const
 }
 
 // The record knows where the template had put the control, in the layout that was shown then.
-void CFoncAnnuleSurchargeElem::RendPlace(CDocFenetre& clDoc) const
+void CFoncAnnuleSurchargeElem::RendPlace(CDocEdite& clDoc) const
 {
     CEBase& clElement = m_clHeritage->clGetElement();
     const bool bAgencements = clElement.pGetFenetre()->clGetAgencements().bAAgencements();

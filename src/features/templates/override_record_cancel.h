@@ -4,7 +4,7 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "templates/model/template_inheritance.h"
 
-class CDocFenetre;
+class CDocEdite;
 
 // It fails when the template, which has the values, can't be read.
 class CFoncAnnuleSurchargeElem final : public CGroupeFoncUtil
@@ -23,13 +23,12 @@ public:
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"AnnuleSurchargeElem"; }
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView*) override;
 
 private:
-    void RendPlace(CDocFenetre& clDoc) const;
-    void RendTaille(CDocFenetre& clDoc, SIZE modele) const;
+    void RendPlace(CDocEdite& clDoc) const;
+    void RendTaille(CDocEdite& clDoc, SIZE modele) const;
     void EchangeItems();
 
     CTReference<CHeritage> m_clHeritage;

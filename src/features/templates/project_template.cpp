@@ -2,10 +2,10 @@
 
 #include "elements/window/window_element.h"
 #include "features/templates/applying_template_window.h"
+#include "objects/window/edited_document.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_manager.h"
-#include "view/document/window_document.h"
 
 bool bAttendGabaritProjet(const CObjetFenetre& clObjet)
 {
@@ -15,7 +15,7 @@ bool bAttendGabaritProjet(const CObjetFenetre& clObjet)
     return qwProjet && qwProjet != clFenetre.qwGetIdentifiantGabarit();
 }
 
-void PrendGabaritProjet(CDocFenetre& clDoc)
+void PrendGabaritProjet(CDocEdite& clDoc)
 {
     const CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     if (bAttendGabaritProjet(clObjet))

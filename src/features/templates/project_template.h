@@ -3,7 +3,7 @@
 
 #include "platform/windows/types.h"
 
-class CDocFenetre;
+class CDocEdite;
 class CObjetFenetre;
 
 enum eGABARITPROJET : int
@@ -14,5 +14,5 @@ enum eGABARITPROJET : int
 };
 
 bool bAttendGabaritProjet(const CObjetFenetre& clObjet); // it always wears it, and wears another now
-void PrendGabaritProjet(CDocFenetre& clDoc);             // as a change that can be undone
+void PrendGabaritProjet(CDocEdite& clDoc);               // as a change that can be undone
 void PrendGabaritProjet(CObjetFenetre& clObjet);

@@ -6,9 +6,9 @@
 #include "features/templates/template_zones.h"
 #include "modifications/geometry/window_resize.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/window_rad_information.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -105,7 +105,7 @@ CChangePosTailleZoneRAD::CChangePosTailleZoneRAD(CEZoneRad& clZone, int dx, int 
 
 CEZoneRad& CChangePosTailleZoneRAD::clGetElement(CDocument* pclDoc) const
 {
-    const CObjetFenetre& clObjet = *static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre();
+    const CObjetFenetre& clObjet = *static_cast<CDocEdite*>(pclDoc)->pGetObjetFenetre();
     return static_cast<CEZoneRad&>(*clObjet.pGetGabaritInfo()->pGetEnfant(m_nIndice));
 }
 
@@ -130,7 +130,7 @@ bool CChangePosTailleZoneRAD::bExecute(CDocument* pclDoc, CView*)
                 fSuite(fSuite, clElement);
             }
         };
-        Cherche(Cherche, *static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine());
+        Cherche(Cherche, *static_cast<CDocEdite*>(pclDoc)->pGetElementRacine());
         for (const auto& [pclElement, pt] : tabDeplaces) pclElement->Deplace(pt);
     }
     CIndicationElements clIndication(&clElementZone);

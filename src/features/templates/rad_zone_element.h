@@ -37,7 +37,6 @@ public:
     void SurRefus(CDocument* pclDoc, CView* pclVue) override;
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"ChangeTailleZoneRAD"; }
     bool bGetParametres(CXYString& sTexte) override;
 

@@ -43,7 +43,6 @@ public:
     bool bAnnule(CDocument* pclDoc, CView*) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bAnnule(pclDoc, pclVue); }
     void sGetDescription(CXYString& sTexte) override { sTexte = m_sDescription; }
-    unsigned nGetTailleObjet() override { return sizeof *this; }
 
 private:
     const CListeElementsBase m_tabElements;

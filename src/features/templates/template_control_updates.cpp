@@ -2,8 +2,8 @@
 
 #include "elements/containers/panels/template_instance_element.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "templates/model/template_layers.h"
-#include "view/document/window_document.h"
 
 CFoncTemplateChampMaj::CFoncTemplateChampMaj(const CXYString& sModele, CEBase& clInstance, DWORD dwOptions)
     : CFoncTemplateMaj(sModele, pGetTemplatePorte(clInstance), dwOptions), m_clInstance(clInstance)
@@ -27,7 +27,7 @@ CFoncTemplateChampMajAll::CFoncTemplateChampMajAll(CTemplateBase& clTemplate, DW
 
 CFoncTemplateChampMajAll::~CFoncTemplateChampMajAll() = default;
 
-CFoncMajContenu::eRESULTAT CFoncTemplateChampMajAll::eMetAJour(CDocFenetre& clDoc)
+CFoncMajContenu::eRESULTAT CFoncTemplateChampMajAll::eMetAJour(CDocEdite& clDoc)
 {
     const CXYString sChemin = m_clTemplate->sGetCheminTemplate();
     std::vector<CEBase*> tabInstances;

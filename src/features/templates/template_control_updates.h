@@ -3,6 +3,8 @@
 
 #include "features/templates/template_update_feature.h"
 
+class CDocEdite;
+
 // An instance that follows no template yet is only filled: whoever added it takes it away with all that it holds, and
 // the history stays.
 class CFoncTemplateChampMaj final : public CFoncTemplateMaj
@@ -33,7 +35,7 @@ public:
     const char16_t* pszGetNomCommande() override { return u"MajTemplateChpAll"; }
 
 private:
-    eRESULTAT eMetAJour(CDocFenetre& clDoc) override;
+    eRESULTAT eMetAJour(CDocEdite& clDoc) override;
 
     const CTReference<CTemplateBase> m_clTemplate;
     const DWORD m_dwOptions;

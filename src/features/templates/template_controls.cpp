@@ -7,12 +7,12 @@
 #include "elements/window/window_element.h"
 #include "modifications/controls/adding_control.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/default_look.h"
 #include "templates/model/sample_control.h"
 #include "templates/model/style_sheet_file.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -36,7 +36,7 @@ CGabaritAjouteChamp::~CGabaritAjouteChamp() = default;
 
 bool CGabaritAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     if (!m_pclParent) m_pclParent = clDoc.pGetElementRacine();
     m_pclHors.reset(CreeEChampSelonType(m_nType, m_pclParent, nullptr, true));
     CEBase* const pclElement = m_pclHors.get();
@@ -70,7 +70,7 @@ bool CGabaritAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 
 bool CGabaritAjouteChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue) || !clDoc.bRetireElement(*m_pclElement, &m_clCode, &m_nIndice))
         return false;
     m_pclHors.reset(m_pclElement);
@@ -80,7 +80,7 @@ bool CGabaritAjouteChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
 
 bool CGabaritAjouteChamp::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     if (!clDoc.bInsereElement(*m_pclElement, m_clCode.pclGet(), m_nIndice)) return false;
     m_pclHors.release();
     m_clCode = nullptr;

@@ -33,7 +33,6 @@ class CGabaritAjouteChamp final : public CGroupeFoncUtil
     void OublieRefaire() override;
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 72; }
     const char16_t* pszGetNomCommande() override { return u"GabaritAjouteChamp"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
@@ -60,7 +59,6 @@ public:
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 32; }
     const char16_t* pszGetNomCommande() override { return u"ModifieInfoGabaritChamp"; }
     bool bGetParametres(CXYString& sTexte) override;
 
@@ -82,7 +80,6 @@ public:
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
 
 private:
     const CTReference<CGabaritFile> m_clFeuille;

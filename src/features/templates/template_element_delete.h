@@ -12,7 +12,6 @@ public:
         : CSuppChamp(std::move(tabElements), bCoupe ? SUPPRESSION_COUPE : 0)
     {
     }
-    unsigned nGetTailleObjet() override { return 72; }
     const char16_t* pszGetNomCommande() override { return u"SupprimeSelectionGabarit"; }
 };
 
@@ -31,7 +30,6 @@ public:
     bool bModifieDocument() override { return false; }
 
     void sGetDescription(CXYString& sTexte) override { sTexte.Vide(); }
-    unsigned nGetTailleObjet() override { return 48; }
     const char16_t* pszGetNomCommande() override { return u"CopieGabaritDansPressePapier"; }
     bool bGetParametres(CXYString& sTexte) override;
 

@@ -13,6 +13,7 @@
 #include "modifications/clipboard/pasted_files.h"
 #include "module/services/module_state.h"
 #include "module/services/static_registrations.h"
+#include "objects/window/edited_document.h"
 #include "objects/window/element_creation.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/project/element_group.h"
@@ -21,7 +22,6 @@
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/shell.h"
 #include "templates/model/part_style.h"
-#include "view/document/window_document.h"
 
 #include <array>
 #include <ranges>
@@ -89,7 +89,7 @@ CGabaritColleDataObjet::~CGabaritColleDataObjet() = default;
 
 bool CGabaritColleDataObjet::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     if (!m_pclParent) m_pclParent = clDoc.pGetElementRacine();
     const bool bFait = bColle(clDoc);
     LibereMedium();
@@ -103,7 +103,7 @@ bool CGabaritColleDataObjet::bExecute(CDocument* pclDoc, CView* pclVue)
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
-bool CGabaritColleDataObjet::bColle(CDocFenetre& clDoc)
+bool CGabaritColleDataObjet::bColle(CDocEdite& clDoc)
 {
     switch (m_nGenreColle) {
     case COLLE_GROUPE:
@@ -123,7 +123,7 @@ bool CGabaritColleDataObjet::bColle(CDocFenetre& clDoc)
     }
 }
 
-void CGabaritColleDataObjet::Montre(CDocFenetre& clDoc) const
+void CGabaritColleDataObjet::Montre(CDocEdite& clDoc) const
 {
     CElementSelectionArrayEx tabElements;
     for (const stCOLLE& st : m_tabColles) tabElements.Add(st.pclElement);
@@ -131,14 +131,14 @@ void CGabaritColleDataObjet::Montre(CDocFenetre& clDoc) const
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNETOUS, &clIndication);
 }
 
-CEBase* CGabaritColleDataObjet::pChercheHomonyme(CDocFenetre& clDoc, const CEBase& clElement)
+CEBase* CGabaritColleDataObjet::pChercheHomonyme(CDocEdite& clDoc, const CEBase& clElement)
 {
     CEBase* pcl = clDoc.pGetObjetFenetre()->pChercheElementParNom(clElement.sGetNom());
     return pcl && pcl != &clElement && pcl->nGetTypeElement() == clElement.nGetTypeElement() ? pcl : nullptr;
 }
 
 // The control that takes another's place is a new state of the same style.
-bool CGabaritColleDataObjet::bAjouteChampGabarit(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement, bool bRemplace)
+bool CGabaritColleDataObjet::bAjouteChampGabarit(CDocEdite& clDoc, std::unique_ptr<CEBase> pclElement, bool bRemplace)
 {
     CEBase& clElement = *pclElement;
     CEBase* pclAncien = bRemplace ? pChercheHomonyme(clDoc, clElement) : nullptr;
@@ -162,7 +162,7 @@ bool CGabaritColleDataObjet::bAjouteChampGabarit(CDocFenetre& clDoc, std::unique
 
 // ---- Controls -------------------------------------------------------------------------------------------------------
 
-bool CGabaritColleDataObjet::bColleGroupeObjets(CDocFenetre& clDoc)
+bool CGabaritColleDataObjet::bColleGroupeObjets(CDocEdite& clDoc)
 {
     constexpr int ERREUR_CREATION = 3550010;
     auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
@@ -202,7 +202,7 @@ bool CGabaritColleDataObjet::bColleGroupeObjets(CDocFenetre& clDoc)
 
 // ---- Texts, pictures and files --------------------------------------------------------------------------------------
 
-bool CGabaritColleDataObjet::bColleTexte(CDocFenetre& clDoc)
+bool CGabaritColleDataObjet::bColleTexte(CDocEdite& clDoc)
 {
     const CXYString sTexte = sLitTexte();
     std::unique_ptr<CEBase> pclLibelle(CreeEChampSelonType(TYPE_LIBELLE, m_pclParent, nullptr, true));
@@ -214,7 +214,7 @@ bool CGabaritColleDataObjet::bColleTexte(CDocFenetre& clDoc)
     return bAjouteChampGabarit(clDoc, std::move(pclLibelle), false);
 }
 
-bool CGabaritColleDataObjet::bColleFichier(CDocFenetre& clDoc, const CXYString& sChemin, const CXYString& sNom)
+bool CGabaritColleDataObjet::bColleFichier(CDocEdite& clDoc, const CXYString& sChemin, const CXYString& sNom)
 {
     std::unique_ptr<CEBase> pclImage(CreeEChampSelonType(TYPE_IMAGE, m_pclParent, nullptr, true));
     if (!pclImage) return false;
@@ -227,13 +227,13 @@ bool CGabaritColleDataObjet::bColleFichier(CDocFenetre& clDoc, const CXYString& 
     return bAjouteChampGabarit(clDoc, std::move(pclImage), false);
 }
 
-bool CGabaritColleDataObjet::bColleImage(CDocFenetre& clDoc)
+bool CGabaritColleDataObjet::bColleImage(CDocEdite& clDoc)
 {
     CXYString sChemin;
     return bSauveImage(sChemin, clDoc) && bColleFichier(clDoc, sChemin, {});
 }
 
-bool CGabaritColleDataObjet::bColleFichiersWindows(CDocFenetre& clDoc)
+bool CGabaritColleDataObjet::bColleFichiersWindows(CDocEdite& clDoc)
 {
     CXYString sChemin;
     for (UINT i = 0; bLitFichierDepose(sChemin, i); ++i) {
@@ -251,7 +251,7 @@ bool CGabaritColleDataObjet::bColleFichiersWindows(CDocFenetre& clDoc)
 
 bool CGabaritColleDataObjet::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     for (stCOLLE& st : m_tabColles | std::views::reverse) {
         if (st.pclHors) continue; // out since an attempt that stopped half-way
         if (!clDoc.bRetireElement(*st.pclElement, &st.clCode, &st.nIndice)) return false;
@@ -264,7 +264,7 @@ bool CGabaritColleDataObjet::bAnnule(CDocument* pclDoc, CView* pclVue)
 
 bool CGabaritColleDataObjet::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
     for (stCOLLE& st : m_tabColles) {
         if (!st.pclHors) continue;

@@ -7,6 +7,8 @@
 
 #include "base/containers/reference_counting.h"
 
+class CDocEdite;
+
 class CGabaritColleDataObjet final : public CGroupeFoncUtil, public CColleDataObjet
 {
     DECLARE_CLASSE_RUNTIME(CGroupeFoncUtil)
@@ -22,7 +24,6 @@ class CGabaritColleDataObjet final : public CGroupeFoncUtil, public CColleDataOb
     void OublieRefaire() override;
 
     void sGetDescription(CXYString& sTexte) override { DecritColle(sTexte); }
-    unsigned nGetTailleObjet() override { return 128; }
     const char16_t* pszGetNomCommande() override { return u"GabaritCollePressePapier"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
@@ -38,16 +39,16 @@ private:
     struct stREPONSES;
 
     bool bCreeChamps() const override { return true; }
-    bool bColle(CDocFenetre& clDoc);
-    bool bColleGroupeObjets(CDocFenetre& clDoc);
-    bool bColleTexte(CDocFenetre& clDoc);
-    bool bColleImage(CDocFenetre& clDoc);
-    bool bColleFichiersWindows(CDocFenetre& clDoc);
-    bool bColleFichier(CDocFenetre& clDoc, const CXYString& sChemin, const CXYString& sNom);
+    bool bColle(CDocEdite& clDoc);
+    bool bColleGroupeObjets(CDocEdite& clDoc);
+    bool bColleTexte(CDocEdite& clDoc);
+    bool bColleImage(CDocEdite& clDoc);
+    bool bColleFichiersWindows(CDocEdite& clDoc);
+    bool bColleFichier(CDocEdite& clDoc, const CXYString& sChemin, const CXYString& sNom);
     // Of the same name and type; null without.
-    static CEBase* pChercheHomonyme(CDocFenetre& clDoc, const CEBase& clElement);
-    bool bAjouteChampGabarit(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement, bool bRemplace);
-    void Montre(CDocFenetre& clDoc) const;
+    static CEBase* pChercheHomonyme(CDocEdite& clDoc, const CEBase& clElement);
+    bool bAjouteChampGabarit(CDocEdite& clDoc, std::unique_ptr<CEBase> pclElement, bool bRemplace);
+    void Montre(CDocEdite& clDoc) const;
 
     CEBase* m_pclParent = nullptr;
     bool m_bMemePlace = false;

@@ -7,10 +7,10 @@
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/menus/context_menus.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
-#include "view/document/window_document.h"
 
 namespace {
 // The layer leaves the window and lets its members go, and comes back.
@@ -35,7 +35,7 @@ public:
             m_clTemplate->DetacheElement(*pclElement);
             pclElement->LibereLienModele();
         }
-        static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre()->RetireTemplate(m_clTemplate.pclGet());
+        static_cast<CDocEdite*>(pclDoc)->pGetObjetFenetre()->RetireTemplate(m_clTemplate.pclGet());
         return bFixeRacine(*pclDoc, nullptr, nullptr);
     }
     bool bAnnule(CDocument* pclDoc, CView*) override
@@ -45,8 +45,8 @@ public:
             pclElement->FixeLienModele(clLien.pclGet());
         }
         for (const auto& [pclElement, clCode] : m_tabCodes) clCode.DonneA(*pclElement);
-        static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre()->AjouteTemplate(m_clTemplate.pclGet(),
-                                                                              m_clTemplate->m_nPlaceQuittee);
+        static_cast<CDocEdite*>(pclDoc)->pGetObjetFenetre()->AjouteTemplate(m_clTemplate.pclGet(),
+                                                                            m_clTemplate->m_nPlaceQuittee);
         return bFixeRacine(*pclDoc, m_clTemplate.pclGet(), m_clLienRacine.pclGet());
     }
     void sGetDescription(CXYString& sTexte) override { sTexte.Vide(); }
@@ -58,7 +58,7 @@ private:
             m_pclRacine->FixeModele(pclTemplate);
             m_pclRacine->FixeLienModele(pclLien);
         }
-        auto& clDocFenetre = static_cast<CDocFenetre&>(clDoc);
+        auto& clDocFenetre = static_cast<CDocEdite&>(clDoc);
         if (ICollecteurDeclaration* pclExplorateur = clDocFenetre.pGetExplorateur())
             for (const auto& [pclElement, clLien] : m_tabLiens) pclElement->DeclareElementSeulDefaut(*pclExplorateur);
         clDocFenetre.NotifieElementProjet(false);
@@ -83,7 +83,7 @@ CFoncTemplateSupp::~CFoncTemplateSupp() = default;
 
 bool CFoncTemplateSupp::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     CTemplateBase& clTemplate = *m_clTemplate;
     if (clTemplate.pGetObjetFenetre() != clDoc.pGetObjetFenetre()) return false;
     const auto Execute = [&](std::unique_ptr<CFoncUtil> pcl) {

@@ -9,13 +9,13 @@
 #include "elements/base/view_hints.h"
 #include "module/services/static_registrations.h"
 #include "objects/window/dependency_folder.h"
+#include "objects/window/edited_document.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/mfc/doc.h"
 #include "platform/windows/kernel.h"
 #include "templates/model/style_sheet_file.h"
-#include "view/document/window_document.h"
 
 namespace {
 CXYString sDecritAspect(const CEBase& clChamp)
@@ -25,7 +25,7 @@ CXYString sDecritAspect(const CEBase& clChamp)
 
 bool bMontre(CDocument& clDoc)
 {
-    if (!static_cast<CDocFenetre&>(clDoc).clGetContremaitre().bModificationEnCours())
+    if (!static_cast<CDocEdite&>(clDoc).clGetContremaitre().bModificationEnCours())
         clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
     return true;
 }
@@ -146,7 +146,7 @@ CFoncChangeGabaritChamp::~CFoncChangeGabaritChamp() = default;
 // The pictures of a sheet from outside the project come into it.
 void CFoncChangeGabaritChamp::ApporteFichiers(CEBase& clChamp, CDocument& clDoc) const
 {
-    CObjetFenetre& clObjet = *static_cast<CDocFenetre&>(clDoc).pGetObjetFenetre();
+    CObjetFenetre& clObjet = *static_cast<CDocEdite&>(clDoc).pGetObjetFenetre();
     CXYString sProjet;
     if (!m_clFeuille || (m_dwOptions & GABARIT_STYLESEUL) || !clObjet.bGetRepertoireProjet(sProjet)) return;
     clChamp.CopieDependances(sProjet, m_clFeuille->GetRepertoireFichier());
@@ -172,7 +172,7 @@ bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     }
     for (CEBase* pcl : m_tabSelection) {
         ApporteFichiers(*pcl, *pclDoc);
-        static_cast<CDocFenetre*>(pclDoc)->SignaleModification(*pcl, SUIVI_AUTRE);
+        static_cast<CDocEdite*>(pclDoc)->SignaleModification(*pcl, SUIVI_AUTRE);
     }
     bAjouteTaille(pclDoc, m_clAspects.nGetPoids());
     if (m_bHeritage) AjouteElemFenetreTableau(m_tabSelection);

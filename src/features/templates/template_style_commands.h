@@ -29,7 +29,6 @@ public:
     bool bAnnule(CDocument* pclDoc, CView*) override;
     bool bRefait(CDocument* pclDoc, CView*) override;
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"DissocieGabaritChamp"; }
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument*, CView*) override;
 
@@ -50,7 +49,6 @@ public:
     bool bAnnule(CDocument*, CView*) override;
     bool bRefait(CDocument*, CView*) override;
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"ChangeIDGabaritChamp"; }
 
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
@@ -89,7 +87,6 @@ public:
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"AppliqueGabaritChamp"; }
 
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument*, CView*) override;
@@ -128,7 +125,6 @@ public:
         return m_pclFonc->bRefait(pclDoc, pclVue) && CGroupeFoncUtil::bRefait(pclDoc, nullptr);
     }
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this + (m_pclFonc ? m_pclFonc->nGetTailleObjet() : 0); }
     const char16_t* pszGetNomCommande() override { return u"AppliqueGabaritPressePapier"; }
     bool bGetParametres(CXYString&) override { return true; }
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue) override;

@@ -32,7 +32,7 @@
 #include <optional>
 
 namespace {
-const CDocFenetre* s_pclEnCours = nullptr; // that a change makes anew now
+const CDocEdite* s_pclEnCours = nullptr; // that a change makes anew now
 
 constexpr SIZE SANS_LIMITE{0x7FFF, 0x7FFF}; // templates of controls have most room in the largest layout
 
@@ -52,7 +52,7 @@ std::uint64_t qwGetAgencementProche(const CEBase& clRacine, SIZE voulue)
 }
 
 // A group that is open would go on naming elements that are gone.
-void TermineHistorique(CDocFenetre& clDoc)
+void TermineHistorique(CDocEdite& clDoc)
 {
     clDoc.clGetContremaitre().bFinModification();
     clDoc.clGetContremaitre().VideHistorique();
@@ -65,15 +65,15 @@ CFoncMajContenu::~CFoncMajContenu() = default;
 
 bool CFoncMajContenu::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     if (s_pclEnCours == &clDoc || !bAnnulable())
         return eMetAJour(clDoc) != ECHEC && CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 
     struct stGARDE
     {
-        explicit stGARDE(const CDocFenetre& clDoc) : pclAvant(std::exchange(s_pclEnCours, &clDoc)) {}
+        explicit stGARDE(const CDocEdite& clDoc) : pclAvant(std::exchange(s_pclEnCours, &clDoc)) {}
         ~stGARDE() { s_pclEnCours = pclAvant; }
-        const CDocFenetre* const pclAvant;
+        const CDocEdite* const pclAvant;
     } const stGarde(clDoc);
     Ferme(); // its steps aren't undone one by one
     auto pclAvant = std::make_unique<CContenuFenetre>(clDoc);
@@ -93,20 +93,20 @@ bool CFoncMajContenu::bExecute(CDocument* pclDoc, CView* pclVue)
 
 bool CFoncMajContenu::bEnregistrable() { return m_pclAutre || (!bAnnulable() && !bEstVide()); }
 
-void CFoncMajContenu::FixeAutre(CDocFenetre& clDoc, std::unique_ptr<CContenuFenetre> pclAutre)
+void CFoncMajContenu::FixeAutre(CDocEdite& clDoc, std::unique_ptr<CContenuFenetre> pclAutre)
 {
     bAjouteTaille(&clDoc, pclAutre->nGetTaille());
     m_pclAutre = std::move(pclAutre);
 }
 
-std::uint64_t qwGetAgencementSuivi(const CDocFenetre& clDoc)
+std::uint64_t qwGetAgencementSuivi(const CDocEdite& clDoc)
 {
     const CTemplateBase* pclModele = pGetTemplatePorte(*clDoc.pGetElementRacine());
     const SIZE taille = pclModele ? pclModele->GetTailleModele() : SIZE{};
     return qwGetAgencementProche(*clDoc.pGetElementRacine(), taille == SIZE{} ? SANS_LIMITE : taille);
 }
 
-bool CFoncMajContenu::bEchange(CDocFenetre& clDoc)
+bool CFoncMajContenu::bEchange(CDocEdite& clDoc)
 {
     const auto pclRendu = std::exchange(m_pclAutre, std::make_unique<CContenuFenetre>(clDoc));
     if (!m_sNomAutre.bEstVide()) {
@@ -121,14 +121,14 @@ namespace {
 class CFoncEntiere final : public CFoncMajContenu
 {
 public:
-    CFoncEntiere(const CDocFenetre& clDoc, const CXYString& sTexte)
+    CFoncEntiere(const CDocEdite& clDoc, const CXYString& sTexte)
         : m_sTexte(sTexte), m_sNom(clDoc.pGetObjetFenetre()->sGetNom())
     {
         Ferme();
     }
     bool bExecute(CDocument* pclDoc, CView*) override
     {
-        auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+        auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
         FixeAutre(clDoc, std::make_unique<CContenuFenetre>(clDoc));
         if (const CXYString sNom = clDoc.pGetObjetFenetre()->sGetNom(); !(sNom == m_sNom)) m_sNomAutre = sNom;
         return true;
@@ -136,7 +136,7 @@ public:
     void sGetDescription(CXYString& sTexte) override { sTexte = m_sTexte; }
 
 private:
-    eRESULTAT eMetAJour(CDocFenetre&) override { return ECHEC; }
+    eRESULTAT eMetAJour(CDocEdite&) override { return ECHEC; }
 
     const CXYString m_sTexte, m_sNom;
 };
@@ -144,13 +144,13 @@ private:
 
 std::unique_ptr<CFoncUtil> CFoncMajContenu::pCreeEntiere(CDocument& clDoc, const CXYString& sTexte)
 {
-    return std::make_unique<CFoncEntiere>(static_cast<CDocFenetre&>(clDoc), sTexte);
+    return std::make_unique<CFoncEntiere>(static_cast<CDocEdite&>(clDoc), sTexte);
 }
 
 bool CFoncMajContenu::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
     if (!bAnnulable()) return CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     if (!m_pclAutre || m_pclAutre->bEstVide()) {
         pclDoc->UpdateAllViews(nullptr);
         return false;
@@ -160,7 +160,7 @@ bool CFoncMajContenu::bAnnule(CDocument* pclDoc, CView* pclVue)
 
 bool CFoncMajContenu::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    return bAnnulable() ? bEchange(static_cast<CDocFenetre&>(*pclDoc)) : CGroupeFoncUtil::bRefait(pclDoc, pclVue);
+    return bAnnulable() ? bEchange(static_cast<CDocEdite&>(*pclDoc)) : CGroupeFoncUtil::bRefait(pclDoc, pclVue);
 }
 
 // ---- One layer ------------------------------------------------------------------------------------------------------
@@ -190,7 +190,7 @@ bool CFoncTemplateMaj::bTemplatePrincipal(CObjetFenetre& clObjet) const
            (clRacine.pCastCEFenetre() || clRacine.pCastCESupportModeleChamps());
 }
 
-CFoncMajContenu::eRESULTAT CFoncTemplateMaj::eMetAJour(CDocFenetre& clDoc)
+CFoncMajContenu::eRESULTAT CFoncTemplateMaj::eMetAJour(CDocEdite& clDoc)
 {
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     if (!bPeutMettreAJour(clObjet)) return ECHEC;
@@ -220,7 +220,7 @@ CFoncMajContenu::eRESULTAT CFoncTemplateMaj::eMetAJour(CDocFenetre& clDoc)
 }
 
 // The copy becomes what the window is to show of the template; then the window's own elements take their places in it.
-bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele, CTemplateBase& clNouveau)
+bool CFoncTemplateMaj::bReconstruit(CDocEdite& clDoc, CObjetFenetre& clModele, CTemplateBase& clNouveau)
 {
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     CEBase& clRacine = pGetElementCible(clObjet);
@@ -231,7 +231,7 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
     if (!CVerifApplicationTemplate(clModele, clNouveau.sGetNom())
              .bVerifie(clObjet, dwOptions, &clDoc.clGetErreur(), clRacine, m_clPrecedent.pclGet()))
         return false;
-    CMajChampListe clListe(clDoc, clRacine, clModele, m_clPrecedent.pclGet(), dwOptions);
+    CMajChampListe clListe(static_cast<CDocFenetre&>(clDoc), clRacine, clModele, m_clPrecedent.pclGet(), dwOptions);
     if (!clListe.bCreeElements()) return false;
 
     // In a narrow layout anchored controls would be squeezed on their way.
@@ -326,7 +326,7 @@ public:
     const char16_t* pszGetNomCommande() override { return u"MajTemplate"; }
 
 private:
-    eRESULTAT eMetAJour(CDocFenetre& clDoc) override
+    eRESULTAT eMetAJour(CDocEdite& clDoc) override
     {
         bool bFait = false;
         CXError clErreur;
@@ -350,7 +350,7 @@ private:
 };
 } // namespace
 
-bool bMajModeles(CDocFenetre& clDoc, std::vector<CTReference<CTemplateBase>> tabTemplates, DWORD dwOptions)
+bool bMajModeles(CDocEdite& clDoc, std::vector<CTReference<CTemplateBase>> tabTemplates, DWORD dwOptions)
 {
     VerifieGabaritEnvironnement(*clDoc.pGetObjetFenetre());
     std::erase_if(tabTemplates, [&](const CTReference<CTemplateBase>& cl) {

@@ -11,7 +11,7 @@
 #include <vector>
 
 class CContenuFenetre;
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 class CObjetFenetre;
 
@@ -35,7 +35,6 @@ public:
     bool bEnregistrable() override; // false: nothing was to be done
     bool bToutANouveau() override { return bAnnulable(); }
     std::unique_ptr<CFoncUtil> pCreeEntiere(CDocument& clDoc, const CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
 
 protected:
     enum eRESULTAT
@@ -44,15 +43,15 @@ protected:
         RIEN,
         FAIT
     };
-    virtual eRESULTAT eMetAJour(CDocFenetre& clDoc) = 0;
+    virtual eRESULTAT eMetAJour(CDocEdite& clDoc) = 0;
     virtual bool bAnnulable() const { return true; } // false: whoever runs it can take all that it does away
 
-    void FixeAutre(CDocFenetre& clDoc, std::unique_ptr<CContenuFenetre> pclAutre);
+    void FixeAutre(CDocEdite& clDoc, std::unique_ptr<CContenuFenetre> pclAutre);
 
     CXYString m_sNomAutre; // that the window gets with the other content; empty when it keeps its own
 
 private:
-    bool bEchange(CDocFenetre& clDoc);
+    bool bEchange(CDocEdite& clDoc);
 
     std::unique_ptr<CContenuFenetre> m_pclAutre; // that undo or redo brings
 };
@@ -68,7 +67,7 @@ public:
     const char16_t* pszGetNomCommande() override { return u"MajTemplate"; }
 
 protected:
-    eRESULTAT eMetAJour(CDocFenetre& clDoc) override;
+    eRESULTAT eMetAJour(CDocEdite& clDoc) override;
     virtual CTReference<CTemplateBase> pCreeNouveauTemplate() const;
     virtual CEBase& pGetElementCible(CObjetFenetre& clObjet) const;
     virtual bool bPeutMettreAJour(CObjetFenetre& clObjet) const;
@@ -77,7 +76,7 @@ protected:
     const CTReference<CTemplateBase> m_clPrecedent;
 
 private:
-    bool bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele, CTemplateBase& clNouveau);
+    bool bReconstruit(CDocEdite& clDoc, CObjetFenetre& clModele, CTemplateBase& clNouveau);
 
     const CXYString m_sModele;
     const DWORD m_dwOptions;
@@ -89,9 +88,9 @@ bool bAccepteModeleFenetre(const CObjetFenetre& clObjet); // a template follows 
 // What brings that layer up to date; of a control template, all its instances in the window.
 std::unique_ptr<CFoncUtil> pCreeFoncMaj(CTemplateBase& clTemplate, DWORD dwOptions = 0);
 // Updates what isn't up to date, as one change. False when one failed: the others are done all the same.
-bool bMajModeles(CDocFenetre& clDoc, std::vector<CTReference<CTemplateBase>> tabTemplates, DWORD dwOptions = 0);
+bool bMajModeles(CDocEdite& clDoc, std::vector<CTReference<CTemplateBase>> tabTemplates, DWORD dwOptions = 0);
 std::vector<CTReference<CTemplateBase>> tabGetTemplates(const CObjetFenetre& clObjet);
-std::uint64_t qwGetAgencementSuivi(const CDocFenetre& clDoc); // that is most like the window's template
+std::uint64_t qwGetAgencementSuivi(const CDocEdite& clDoc); // that is most like the window's template
 // How many of a kind of project elements, or with one of these bits of their state.
 constexpr int TOUS_TEMPLATES = -1;
 int nCompteObjets(const CObjetFenetre& clObjet, int nType = TOUS_TEMPLATES, int nEtat = TOUS_TEMPLATES);

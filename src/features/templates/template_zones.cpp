@@ -6,17 +6,17 @@
 #include "elements/window/window_element.h"
 #include "modifications/geometry/window_resize.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/window_rad_information.h"
-#include "view/document/window_document.h"
 
 namespace {
 const CDeclareFoncUtil<CChangeModeEditionGabarit> s_clDeclaration(u"ChangeModeEditionGabarit");
 
 CGabaritInfo& clGetInfo(CDocument* pclDoc)
 {
-    return *static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre()->pGetGabaritInfo();
+    return *static_cast<CDocEdite*>(pclDoc)->pGetObjetFenetre()->pGetGabaritInfo();
 }
 
 // Those whose middle lies in another zone than theirs, with all that they hold.
@@ -57,7 +57,6 @@ public:
     }
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
     void sGetDescription(CXYString& sTexte) override { ChargeChaineDansXYString(4669, sTexte); }
-    unsigned nGetTailleObjet() override { return sizeof *this; }
 
 private:
     CZonesChamps m_tabZones;
@@ -94,7 +93,7 @@ bool CChangeModeEditionGabarit::bExecute(CDocument* pclDoc, CView*)
         (clInfo.nGetIdentifiant() != m_nModele || clInfo.nGetVariante() != m_nVariante)) {
         for (POSITION pos = pclDoc->GetFirstViewPosition(); pos;) Deselectionne(pclDoc->GetNextView(pos));
         if (!clInfo.bChoisitGabarit(m_nModele, m_nVariante)) return false;
-        CEBase* const pclFenetre = static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine();
+        CEBase* const pclFenetre = static_cast<CDocEdite*>(pclDoc)->pGetElementRacine();
         m_tabZones = tabGetChangements(clInfo, {&pclFenetre, 1});
         clInfo.Echange(m_clAutre); // which applying does again
     }
@@ -134,7 +133,7 @@ bool CChangeModeEditionGabarit::bInitialiseDepuisPilote(IPiloteCommande& clParam
 
 bool CChangeTailleGabarit::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    const bool bFait = static_cast<CDocFenetre*>(pclDoc)->bExecuteFoncUtil(
+    const bool bFait = static_cast<CDocEdite*>(pclDoc)->bExecuteFoncUtil(
                            std::make_unique<CChangeTailleFenetre>(m_taille, m_dwOptions), pclVue) == eEXECUTION::FAIT;
     clGetInfo(pclDoc).MontreZones();
     pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS);
@@ -214,7 +213,7 @@ void CFoncModifZoneGabarit::sGetDescription(CXYString& sTexte) { ChargeChaineDan
 
 // ---- Controls -------------------------------------------------------------------------------------------------------
 
-void AffecteZonesGabarit(CDocFenetre& clDoc, std::span<CEBase* const> tabElements, bool bDAilleurs)
+void AffecteZonesGabarit(CDocEdite& clDoc, std::span<CEBase* const> tabElements, bool bDAilleurs)
 {
     const CGabaritInfo& clInfo = *clDoc.pGetObjetFenetre()->pGetGabaritInfo();
     CZonesChamps tabZones = bDAilleurs || clInfo.bAZones() ? tabGetChangements(clInfo, tabElements) : CZonesChamps();

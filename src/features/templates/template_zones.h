@@ -7,7 +7,7 @@
 #include <array>
 #include <span>
 
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 
 // Controls with the numbers of the zones that they join or leave.
@@ -29,7 +29,6 @@ public:
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"ChangeModeEditionGabarit"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
@@ -54,7 +53,6 @@ public:
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"ChangeTailleFenetreGabarit"; }
     bool bGetParametres(CXYString& sTexte) override;
 
@@ -89,7 +87,6 @@ public:
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"ModifieZoneGabarit"; }
 
 private:
@@ -102,7 +99,7 @@ private:
 
 // Controls join the zone in which their middle lies, with all that they hold, and leave their former one. In a window
 // without zones only those leave it that come from another window.
-void AffecteZonesGabarit(CDocFenetre& clDoc, std::span<CEBase* const> tabElements, bool bDAilleurs = false);
+void AffecteZonesGabarit(CDocEdite& clDoc, std::span<CEBase* const> tabElements, bool bDAilleurs = false);
 
 // What a control is in the pattern: its kind, its anchoring and its zone.
 class CFoncModifInfoBaseGabarit final : public CFoncUtil
@@ -117,7 +114,6 @@ public:
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"ModifieInfoBaseGabarit"; }
     bool bGetParametres(CXYString& sTexte) override;
 

@@ -7,10 +7,10 @@
 #include "elements/window/plane_names.h"
 #include "elements/window/window_element.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/group_service.h"
 #include "templates/model/template_layers.h"
-#include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 
 #include <vector>
@@ -19,7 +19,7 @@ namespace {
 constexpr int DONNEE_EXECUTION = 7, DONNEE_EDITION = 19;
 
 // Menus have views of their own; the windows' views know what they show.
-void ChangeContenuVues(CDocFenetre& clDoc, bool bMontre)
+void ChangeContenuVues(CDocEdite& clDoc, bool bMontre)
 {
     std::vector<CVueMenu*> tabVues;
     for (POSITION pos = clDoc.GetFirstViewPosition(); pos;)
@@ -36,7 +36,7 @@ void ChangeContenuVues(CDocFenetre& clDoc, bool bMontre)
 }
 
 // Their languages aren't in the package.
-std::vector<CEBase*> tabGetMenusEtBarre(const CDocFenetre& clDoc)
+std::vector<CEBase*> tabGetMenusEtBarre(const CDocEdite& clDoc)
 {
     std::vector<CEBase*> tab;
     for (CEBase* pcl : clDoc.pGetElementRacine()->tabGetMenusEtBarre()) ListeArbre(*pcl, tab);
@@ -47,7 +47,7 @@ std::vector<CEBase*> tabGetMenusEtBarre(const CDocFenetre& clDoc)
 class CAffichages
 {
 public:
-    explicit CAffichages(const CDocFenetre& clDoc)
+    explicit CAffichages(const CDocEdite& clDoc)
     {
         for (POSITION pos = clDoc.GetFirstViewPosition(); pos;)
             if (auto* pcl = DYNAMIC_DOWNCAST(CVueFenetre, clDoc.GetNextView(pos));
@@ -73,7 +73,7 @@ private:
 };
 } // namespace
 
-CContenuFenetre::CContenuFenetre(CDocFenetre& clDoc)
+CContenuFenetre::CContenuFenetre(CDocEdite& clDoc)
 {
     auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
     if (pclGroupes) m_pclGroupe = pclGroupes->pCreeGroupe();
@@ -95,7 +95,7 @@ CContenuFenetre::CContenuFenetre(CDocFenetre& clDoc)
 
 CContenuFenetre::~CContenuFenetre() = default;
 
-bool CContenuFenetre::bRend(CDocFenetre& clDoc) const
+bool CContenuFenetre::bRend(CDocEdite& clDoc) const
 {
     if (bEstVide()) return false;
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();

@@ -7,18 +7,18 @@
 
 #include <memory>
 
-class CDocFenetre;
+class CDocEdite;
 
 class CContenuFenetre
 {
 public:
-    explicit CContenuFenetre(CDocFenetre& clDoc); // without it, when it can't be described
+    explicit CContenuFenetre(CDocEdite& clDoc); // without it, when it can't be described
     ~CContenuFenetre();
 
     bool bEstVide() const { return m_nEntree < 0; }
     std::size_t nGetTaille() const { return m_nTaille; }
     // All elements are others afterwards: nothing that the history holds may be used any more.
-    bool bRend(CDocFenetre& clDoc) const;
+    bool bRend(CDocEdite& clDoc) const;
 
 private:
     std::unique_ptr<IKXGroup> m_pclGroupe;

@@ -29,7 +29,6 @@ public:
     }
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
     void sGetDescription(CXYString& sTexte) override { bFormateRessourceXY(4603, sTexte, m_clRequete->sGetNom()); }
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"SynchroniseRequete"; }
 
 private:

@@ -4,10 +4,10 @@
 #include "editing/transfer/clipboard_copy.h"
 #include "elements/base/selection_array.h"
 #include "elements/window/window_element.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/macro_recorder.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/type_codes.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -17,7 +17,7 @@ const CDeclareFoncUtil<CFenCopieDansPressePapier> s_clDeclaration(u"CopieDansPre
 POINT ptMilieu(const RECT& rc) { return {(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2}; }
 } // namespace
 
-CSourcePtr<COleChampFenetreDataSource> pCreeSourceDonneesSelection(CDocFenetre& clDoc,
+CSourcePtr<COleChampFenetreDataSource> pCreeSourceDonneesSelection(CDocEdite& clDoc,
                                                                    std::span<CEBase* const> tabSelection)
 {
     using CSource = CSourcePtr<COleChampFenetreDataSource>;
@@ -28,7 +28,7 @@ CSourcePtr<COleChampFenetreDataSource> pCreeSourceDonneesSelection(CDocFenetre& 
     return CSource(new COleFenetreDataSource(clObjet, rc, ptMilieu(rc), false));
 }
 
-bool CopieSelectionDansPressePapier(CDocFenetre& clDoc, std::span<CEBase* const> tabSelection)
+bool CopieSelectionDansPressePapier(CDocEdite& clDoc, std::span<CEBase* const> tabSelection)
 {
     CElementSelectionArrayEx tabComplete;
     for (CEBase* pclElement : tabSelection) tabComplete.Add(pclElement);
@@ -41,7 +41,7 @@ bool CopieSelectionDansPressePapier(CDocFenetre& clDoc, std::span<CEBase* const>
     return bMetDansPressePapier(pCreeSourceDonneesSelection(clDoc, tabElements).release());
 }
 
-bool CopieElementDansPressePapier(CDocFenetre& clDoc, CEBase* pclElement)
+bool CopieElementDansPressePapier(CDocEdite& clDoc, CEBase* pclElement)
 {
     return CopieSelectionDansPressePapier(clDoc, {&pclElement, pclElement ? 1u : 0u});
 }
@@ -56,7 +56,7 @@ void EnregistreCopie()
 
 bool CFenCopieDansPressePapier::bExecute(CDocument* pclDoc, CView*)
 {
-    return CopieSelectionDansPressePapier(static_cast<CDocFenetre&>(*pclDoc), m_tabSelection);
+    return CopieSelectionDansPressePapier(static_cast<CDocEdite&>(*pclDoc), m_tabSelection);
 }
 
 bool CFenCopieDansPressePapier::bGetParametres(CXYString& sTexte)

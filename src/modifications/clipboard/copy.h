@@ -4,7 +4,7 @@
 #include "editing/transfer/data_sources.h"
 #include "modifications/common/selected_elements.h"
 
-class CDocFenetre;
+class CDocEdite;
 
 // Nothing changes, and nothing is recorded for undo; scripts and macros know it as a command.
 class CFenCopieDansPressePapier final : public CFoncUtil
@@ -19,7 +19,6 @@ public:
     bool bModifieDocument() override { return false; }
 
     void sGetDescription(CXYString& sTexte) override { sTexte.Vide(); }
-    unsigned nGetTailleObjet() override { return 48; }
     const char16_t* pszGetNomCommande() override { return u"CopieDansPressePapier"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
@@ -30,12 +29,12 @@ private:
 
 // Without elements, the window. What belongs with the elements is copied, too. It stays on the clipboard whatever
 // becomes of them. False when the clipboard can't be had.
-bool CopieSelectionDansPressePapier(CDocFenetre& clDoc, std::span<CEBase* const> tabSelection);
-bool CopieElementDansPressePapier(CDocFenetre& clDoc, CEBase* pclElement);
+bool CopieSelectionDansPressePapier(CDocEdite& clDoc, std::span<CEBase* const> tabSelection);
+bool CopieElementDansPressePapier(CDocEdite& clDoc, CEBase* pclElement);
 
 // In the macro that the user records, if he does: for copies that are made without the clipboard.
 void EnregistreCopie();
 
 // The same data, for those who paste them without the clipboard.
-CSourcePtr<COleChampFenetreDataSource> pCreeSourceDonneesSelection(CDocFenetre& clDoc,
+CSourcePtr<COleChampFenetreDataSource> pCreeSourceDonneesSelection(CDocEdite& clDoc,
                                                                    std::span<CEBase* const> tabSelection);

@@ -9,11 +9,11 @@
 #include "modifications/clipboard/pasted_files.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/static_registrations.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -45,7 +45,7 @@ bool bAccepteContenuColle(int nTypeElement, std::span<const UINT> tabFormats)
 
 // ---- The value ------------------------------------------------------------------------------------------------------
 
-bool CFoncColleDataObjetModif::bGetValeur(CXYString& sValeur, CDocFenetre& clDoc)
+bool CFoncColleDataObjetModif::bGetValeur(CXYString& sValeur, CDocEdite& clDoc)
 {
     switch (m_nGenreColle) {
     case COLLE_TEXTE:
@@ -71,7 +71,7 @@ bool CFoncColleDataObjetModif::bGetValeur(CXYString& sValeur, CDocFenetre& clDoc
 }
 
 // Of the first item.
-bool CFoncColleDataObjetModif::bGetLiaison(CXYString& sValeur, CDocFenetre& clDoc)
+bool CFoncColleDataObjetModif::bGetLiaison(CXYString& sValeur, CDocEdite& clDoc)
 {
     COleAnalyseRead clAnalyse;
     IAnalyseGenerique* pclAnalyse = clDoc.pGetDescriptionDonnees();
@@ -89,7 +89,7 @@ bool CFoncColleDataObjetModif::bGetLiaison(CXYString& sValeur, CDocFenetre& clDo
 
 bool CFoncColleDataObjetModif::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     CXYString sValeur;
     const bool bValeur = bGetValeur(sValeur, clDoc);
     LibereMedium();

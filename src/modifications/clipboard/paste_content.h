@@ -4,6 +4,7 @@
 #include "modifications/clipboard/paste_formats.h"
 #include "modifications/common/selected_elements.h"
 
+class CDocEdite;
 class IRubriqueGenerique;
 
 // A picture, a text, or something of the project's data.
@@ -20,15 +21,14 @@ class CFoncColleDataObjetModif final : public CGroupeFoncUtil, public CColleData
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
 
     void sGetDescription(CXYString& sTexte) override { DecritColle(sTexte); }
-    unsigned nGetTailleObjet() override { return 1160; }
     const char16_t* pszGetNomCommande() override { return u"CollePressePapierModif"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 
 private:
     bool bCreeChamps() const override { return false; }
-    bool bGetValeur(CXYString& sValeur, CDocFenetre& clDoc);
-    bool bGetLiaison(CXYString& sValeur, CDocFenetre& clDoc);
+    bool bGetValeur(CXYString& sValeur, CDocEdite& clDoc);
+    bool bGetLiaison(CXYString& sValeur, CDocEdite& clDoc);
 
     CEBase* const m_pclElement;
     const int m_nPropriete;

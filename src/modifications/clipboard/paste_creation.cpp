@@ -20,12 +20,12 @@
 #include "modifications/properties/stream_list.h"
 #include "module/services/editor_options.h"
 #include "module/services/static_registrations.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <ranges>
@@ -50,7 +50,7 @@ void ChangePlan(CEBase& clElement, const CAny& clAncien, int nPlan)
 
 // A control of the picker is named after what it says, and goes on following it; one that says what any new one of its
 // type says gets the name that the project's rules make.
-CXYString sNomSelonLibelle(CDocFenetre& clDoc, CEBase& clElement)
+CXYString sNomSelonLibelle(CDocEdite& clDoc, CEBase& clElement)
 {
     const CXYString sLibelle = clElement.sLitProp(PROP_LIBELLE);
     const CTStringPL clDefauts =
@@ -98,7 +98,7 @@ CListeElementsBase CFoncColleDataObjetCreation::tabGetElements() const
     return tabElements;
 }
 
-CEBase& CFoncColleDataObjetCreation::clGetConteneur(CDocFenetre& clDoc) const
+CEBase& CFoncColleDataObjetCreation::clGetConteneur(CDocEdite& clDoc) const
 {
     return m_pclCible ? *m_pclCible : *clDoc.pGetObjetFenetre()->pGetElementPrincipal();
 }
@@ -107,7 +107,7 @@ CEBase& CFoncColleDataObjetCreation::clGetConteneur(CDocFenetre& clDoc) const
 
 bool CFoncColleDataObjetCreation::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     auto* pclVueFenetre = dynamic_cast<IVueFenetre*>(pclVue);
     m_pclVue = pclVueFenetre;
     m_bAncrage = nGetAncrageCopierColler() != 0;
@@ -140,7 +140,7 @@ bool CFoncColleDataObjetCreation::bExecute(CDocument* pclDoc, CView* pclVue)
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
-bool CFoncColleDataObjetCreation::bColle(CDocFenetre& clDoc)
+bool CFoncColleDataObjetCreation::bColle(CDocEdite& clDoc)
 {
     switch (m_nGenreColle) {
     case COLLE_GROUPE:
@@ -169,7 +169,7 @@ bool CFoncColleDataObjetCreation::bColle(CDocFenetre& clDoc)
     }
 }
 
-void CFoncColleDataObjetCreation::Abandonne(CDocFenetre& clDoc)
+void CFoncColleDataObjetCreation::Abandonne(CDocEdite& clDoc)
 {
     CGroupeFoncUtil::bAnnule(&clDoc, nullptr);
     CGroupeFoncUtil::OublieRefaire();
@@ -182,7 +182,7 @@ void CFoncColleDataObjetCreation::Abandonne(CDocFenetre& clDoc)
 
 // ---- An element joins the window ------------------------------------------------------------------------------------
 
-bool CFoncColleDataObjetCreation::bInsereElement(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement,
+bool CFoncColleDataObjetCreation::bInsereElement(CDocEdite& clDoc, std::unique_ptr<CEBase> pclElement,
                                                  bool bSansAncrage)
 {
     constexpr std::size_t POIDS_ELEMENT = 12;
@@ -222,7 +222,7 @@ void CFoncColleDataObjetCreation::AppliqueAncrageAuto(CEBase& clElement, bool bS
 }
 
 // The groups by which programs speak of several controls.
-void CFoncColleDataObjetCreation::AjouteGroupes(CDocFenetre& clDoc, const CEBase& clElement)
+void CFoncColleDataObjetCreation::AjouteGroupes(CDocEdite& clDoc, const CEBase& clElement)
 {
     std::u16string_view sReste;
     const CXYString sGroupes = clElement.sLitProp(PROP_GROUPE);
@@ -243,13 +243,13 @@ void CFoncColleDataObjetCreation::AjouteGroupes(CDocFenetre& clDoc, const CEBase
     for (int i = 0; i < clElement.nGetNbEnfants(); ++i) AjouteGroupes(clDoc, *clElement.pGetEnfantBase(i));
 }
 
-void CFoncColleDataObjetCreation::FixeGroupes(CDocFenetre& clDoc, bool bPresents) const
+void CFoncColleDataObjetCreation::FixeGroupes(CDocEdite& clDoc, bool bPresents) const
 {
     for (const CXYString& sNom : m_tabGroupes) bPresents ? ::AjouteGroupe(clDoc, sNom) : ::SupprimeGroupe(clDoc, sNom);
 }
 
 // Containers and views learn once of everything.
-void CFoncColleDataObjetCreation::Montre(CDocFenetre& clDoc, bool bSelectionne) const
+void CFoncColleDataObjetCreation::Montre(CDocEdite& clDoc, bool bSelectionne) const
 {
     constexpr int TYPES_AVECCONTENU[] = {TYPE_COLONNE, 9, 35, 30};
     std::unordered_set<CEBase*> tabParents;
@@ -275,7 +275,7 @@ void CFoncColleDataObjetCreation::Montre(CDocFenetre& clDoc, bool bSelectionne) 
 
 // ---- Back and forth -------------------------------------------------------------------------------------------------
 
-bool CFoncColleDataObjetCreation::bRetireTous(CDocFenetre& clDoc)
+bool CFoncColleDataObjetCreation::bRetireTous(CDocEdite& clDoc)
 {
     for (stCOLLE& st : m_tabColles | std::views::reverse) {
         if (st.pclHors) continue; // out since an attempt that stopped half-way
@@ -287,7 +287,7 @@ bool CFoncColleDataObjetCreation::bRetireTous(CDocFenetre& clDoc)
 
 bool CFoncColleDataObjetCreation::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     m_clOrdre.Applique(false);
     if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue) || !bRetireTous(clDoc)) return false;
     FixeGroupes(clDoc, false);
@@ -298,7 +298,7 @@ bool CFoncColleDataObjetCreation::bAnnule(CDocument* pclDoc, CView* pclVue)
 
 bool CFoncColleDataObjetCreation::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     m_clCellule.Refait(clDoc);
     for (stCOLLE& st : m_tabColles) {
         if (!st.pclHors) continue;

@@ -15,6 +15,7 @@
 #include <algorithm>
 #include <optional>
 
+class CDocEdite;
 class CEChampTableBase;
 class IVueFenetre;
 class IElementGenerique;
@@ -47,7 +48,6 @@ class CFoncColleDataObjetCreation final : public CGroupeFoncUtil, public CColleD
     void OublieRefaire() override;
 
     void sGetDescription(CXYString& sTexte) override { DecritColle(sTexte); }
-    unsigned nGetTailleObjet() override { return 1368; }
     const char16_t* pszGetNomCommande() override { return u"CollePressePapier"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
@@ -67,18 +67,18 @@ private:
     };
 
     bool bCreeChamps() const override { return true; }
-    bool bColle(CDocFenetre& clDoc);
-    void Abandonne(CDocFenetre& clDoc); // what came in goes again
-    bool bRetireTous(CDocFenetre& clDoc);
-    void FixeGroupes(CDocFenetre& clDoc, bool bPresents) const;
-    void Montre(CDocFenetre& clDoc, bool bSelectionne) const;
-    CEBase& clGetConteneur(CDocFenetre& clDoc) const;
+    bool bColle(CDocEdite& clDoc);
+    void Abandonne(CDocEdite& clDoc); // what came in goes again
+    bool bRetireTous(CDocEdite& clDoc);
+    void FixeGroupes(CDocEdite& clDoc, bool bPresents) const;
+    void Montre(CDocEdite& clDoc, bool bSelectionne) const;
+    CEBase& clGetConteneur(CDocEdite& clDoc) const;
     bool bAColle() const { return !m_tabColles.empty() || !m_tabColonnes.empty(); }
 
     // ---- One element joins the window. False: its parent refuses it, and it is gone.
-    bool bInsereElement(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement, bool bSansAncrage);
+    bool bInsereElement(CDocEdite& clDoc, std::unique_ptr<CEBase> pclElement, bool bSansAncrage);
     void AppliqueAncrageAuto(CEBase& clElement, bool bSansAncrage);
-    void AjouteGroupes(CDocFenetre& clDoc, const CEBase& clElement);
+    void AjouteGroupes(CDocEdite& clDoc, const CEBase& clElement);
 
     // ---- Groups
     struct stARRIVEE
@@ -87,44 +87,44 @@ private:
         int nEntree;
         std::unique_ptr<CFAssCreation> pclAssistant{};
     };
-    bool bColleGroupe(CDocFenetre& clDoc);
-    bool bLitArrivees(CDocFenetre& clDoc, std::vector<stARRIVEE>& tabArrivees, CIdentitesLues& tabIdentites) const;
-    void ConvertitGroupe(CDocFenetre& clDoc);
-    bool bAppliqueDragAssistant(CDocFenetre& clDoc, stARRIVEE& stArrivee, bool bSeul) const;
-    void EcarteArrivees(CDocFenetre& clDoc, std::vector<stARRIVEE>& tabArrivees) const; // those that can't come here
+    bool bColleGroupe(CDocEdite& clDoc);
+    bool bLitArrivees(CDocEdite& clDoc, std::vector<stARRIVEE>& tabArrivees, CIdentitesLues& tabIdentites) const;
+    void ConvertitGroupe(CDocEdite& clDoc);
+    bool bAppliqueDragAssistant(CDocEdite& clDoc, stARRIVEE& stArrivee, bool bSeul) const;
+    void EcarteArrivees(CDocEdite& clDoc, std::vector<stARRIVEE>& tabArrivees) const; // those that can't come here
     void PlaceArrivees(std::vector<stARRIVEE>& tabArrivees) const;
     // What comes later lies over the others: as it did before, in whatever order they were selected.
     void RangeArrivees(std::vector<stARRIVEE>& tabArrivees) const;
     bool bPrendRevenu(int nEntree, CEBase& clElement, POINT& ptAvant);
-    void MontreArrivees(CDocFenetre& clDoc, std::span<const stARRIVEE> tabArrivees);
-    bool bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& stArrivee);
-    bool bColleMenusContextuels(CDocFenetre& clDoc, int nEntree);
-    static CListeElementsBase tabGetHomonymes(const CDocFenetre& clDoc, const CEBase& clElement);
-    void RenommeEnfants(CDocFenetre& clDoc, std::span<CEBase* const> tabHomonymes);
+    void MontreArrivees(CDocEdite& clDoc, std::span<const stARRIVEE> tabArrivees);
+    bool bInsereArrivee(CDocEdite& clDoc, stARRIVEE& stArrivee);
+    bool bColleMenusContextuels(CDocEdite& clDoc, int nEntree);
+    static CListeElementsBase tabGetHomonymes(const CDocEdite& clDoc, const CEBase& clElement);
+    void RenommeEnfants(CDocEdite& clDoc, std::span<CEBase* const> tabHomonymes);
     void RestaureCode(const CEBase& clElement, int nEntree) const;
-    void CopieFichiersDependances(CDocFenetre& clDoc, CEBase& clElement, int nEntree) const;
+    void CopieFichiersDependances(CDocEdite& clDoc, CEBase& clElement, int nEntree) const;
     void CorrigeReferencesNoms() const;
-    bool bColleChampsGroupe(CDocFenetre& clDoc, bool bSinonAlHote); // a group without any may be the host's
-    void ColleFenetre(CDocFenetre& clDoc, int nEntree);
+    bool bColleChampsGroupe(CDocEdite& clDoc, bool bSinonAlHote); // a group without any may be the host's
+    void ColleFenetre(CDocEdite& clDoc, int nEntree);
 
     // ---- Texts, pictures and files
-    bool bColleTexte(CDocFenetre& clDoc);
-    bool bColleImage(CDocFenetre& clDoc);
-    bool bColleFichiersDeposes(CDocFenetre& clDoc);
-    bool bCreeChampFichier(CDocFenetre& clDoc, int nType, const CXYString& sChemin, const CXYString& sNom);
+    bool bColleTexte(CDocEdite& clDoc);
+    bool bColleImage(CDocEdite& clDoc);
+    bool bColleFichiersDeposes(CDocEdite& clDoc);
+    bool bCreeChampFichier(CDocEdite& clDoc, int nType, const CXYString& sChemin, const CXYString& sNom);
     void TransmetFichiersDeposes();
-    std::unique_ptr<CEBase> pCreeChamp(CDocFenetre& clDoc, int nType) const;
+    std::unique_ptr<CEBase> pCreeChamp(CDocEdite& clDoc, int nType) const;
     // Under the one before, with the size that was asked for, or that suits it.
-    bool bPlaceEtInsere(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement, bool bAvecGabarit = true);
+    bool bPlaceEtInsere(CDocEdite& clDoc, std::unique_ptr<CEBase> pclElement, bool bAvecGabarit = true);
 
     // ---- What other editors of the project drag out
-    bool bColleAnalyse(CDocFenetre& clDoc);
-    bool bColleVariables(CDocFenetre& clDoc);
-    bool bColleMembre(CDocFenetre& clDoc, IElementGenerique& clMembre, const CXYString& sPrefixe);
-    bool bColleObjetsExplorateur(CDocFenetre& clDoc);
-    bool bColleModeleChamps(CDocFenetre& clDoc, const CXYString& sModele); // by name or by path
-    bool bCollePageAide(CDocFenetre& clDoc);
-    bool bColleBouton(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclBouton, const CXYString& sLibelle,
+    bool bColleAnalyse(CDocEdite& clDoc);
+    bool bColleVariables(CDocEdite& clDoc);
+    bool bColleMembre(CDocEdite& clDoc, IElementGenerique& clMembre, const CXYString& sPrefixe);
+    bool bColleObjetsExplorateur(CDocEdite& clDoc);
+    bool bColleModeleChamps(CDocEdite& clDoc, const CXYString& sModele); // by name or by path
+    bool bCollePageAide(CDocEdite& clDoc);
+    bool bColleBouton(CDocEdite& clDoc, std::unique_ptr<CEBase> pclBouton, const CXYString& sLibelle,
                       const CXYString& sCode);
     // A control, or a column of a table, that shows something by its binding.
     struct stLIE
@@ -140,17 +140,17 @@ private:
     static stLIE stGetLie(IFichierGenerique& clFichier, IRubriqueGenerique& clRubrique);
     static std::vector<stLIE> tabGetLies(IElementGenerique& clMembre, const CXYString& sLiaison);
     static CXYString sNomSelonRegles(int nType, const CXYString& sNom);
-    bool bColleLie(CDocFenetre& clDoc, const stLIE& st);
-    bool bColleFichier(CDocFenetre& clDoc, IFichierGenerique& clFichier);
-    void AligneColles(CDocFenetre& clDoc) const;
+    bool bColleLie(CDocEdite& clDoc, const stLIE& st);
+    bool bColleFichier(CDocEdite& clDoc, IFichierGenerique& clFichier);
+    void AligneColles(CDocEdite& clDoc) const;
 
     // ---- Tables
-    CEBase* pAjouteColonne(CDocFenetre& clDoc, CEChampTableBase& clTable, int nTypeContenu, const CXYString& sNom);
-    bool bColleColonnes(CDocFenetre& clDoc, CEChampTableBase& clTable, std::vector<stARRIVEE>& tabArrivees);
-    bool bColleColonneLiee(CDocFenetre& clDoc, CEChampTableBase& clTable, const stLIE& st);
-    bool bEstTableOlap(CDocFenetre& clDoc) const;                                   // what receives it
-    bool bRemplitTableOlap(CDocFenetre& clDoc, std::span<const CXYString> tabNoms); // of files and items
-    bool bCreeTableSource(CDocFenetre& clDoc, const CXYString& sSource, int nMode, std::span<const stLIE> tabColonnes);
+    CEBase* pAjouteColonne(CDocEdite& clDoc, CEChampTableBase& clTable, int nTypeContenu, const CXYString& sNom);
+    bool bColleColonnes(CDocEdite& clDoc, CEChampTableBase& clTable, std::vector<stARRIVEE>& tabArrivees);
+    bool bColleColonneLiee(CDocEdite& clDoc, CEChampTableBase& clTable, const stLIE& st);
+    bool bEstTableOlap(CDocEdite& clDoc) const;                                   // what receives it
+    bool bRemplitTableOlap(CDocEdite& clDoc, std::span<const CXYString> tabNoms); // of files and items
+    bool bCreeTableSource(CDocEdite& clDoc, const CXYString& sSource, int nMode, std::span<const stLIE> tabColonnes);
 
     CEBase* m_pclCible = nullptr;
     bool m_bMemePlace = false;

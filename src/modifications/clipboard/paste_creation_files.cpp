@@ -16,22 +16,22 @@
 #include "modifications/controls/adding_built_element.h"
 #include "module/services/static_registrations.h"
 #include "objects/platforms/platform_rules.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/project/file_service.h"
 #include "platform/host/interface/tools/paste.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/mfc/core.h"
 #include "templates/model/default_look.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
-std::unique_ptr<CEBase> CFoncColleDataObjetCreation::pCreeChamp(CDocFenetre& clDoc, int nType) const
+std::unique_ptr<CEBase> CFoncColleDataObjetCreation::pCreeChamp(CDocEdite& clDoc, int nType) const
 {
     return std::unique_ptr<CEBase>(CreeEChampSelonType(nType, &clGetConteneur(clDoc), nullptr, true));
 }
 
-bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement,
+bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocEdite& clDoc, std::unique_ptr<CEBase> pclElement,
                                                  bool bAvecGabarit)
 {
     CEBase& clElement = *pclElement;
@@ -52,7 +52,7 @@ bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique
 
 // ---- Texts ----------------------------------------------------------------------------------------------------------
 
-bool CFoncColleDataObjetCreation::bColleTexte(CDocFenetre& clDoc)
+bool CFoncColleDataObjetCreation::bColleTexte(CDocEdite& clDoc)
 {
     const CXYString sTexte = sLitTexte();
     auto pclLibelle = sTexte.bEstVide() ? nullptr : pCreeChamp(clDoc, TYPE_LIBELLE);
@@ -64,7 +64,7 @@ bool CFoncColleDataObjetCreation::bColleTexte(CDocFenetre& clDoc)
 
 // ---- Pictures and files ---------------------------------------------------------------------------------------------
 
-bool CFoncColleDataObjetCreation::bCreeChampFichier(CDocFenetre& clDoc, int nType, const CXYString& sChemin,
+bool CFoncColleDataObjetCreation::bCreeChampFichier(CDocEdite& clDoc, int nType, const CXYString& sChemin,
                                                     const CXYString& sNom)
 {
     auto pclChamp = pCreeChamp(clDoc, nType);
@@ -78,14 +78,14 @@ bool CFoncColleDataObjetCreation::bCreeChampFichier(CDocFenetre& clDoc, int nTyp
     return true;
 }
 
-bool CFoncColleDataObjetCreation::bColleImage(CDocFenetre& clDoc)
+bool CFoncColleDataObjetCreation::bColleImage(CDocEdite& clDoc)
 {
     CXYString sChemin;
     return bSauveImage(sChemin, clDoc) && bCreeChampFichier(clDoc, TYPE_IMAGE, sChemin, {});
 }
 
 // One control for each picture, film and sound; the host opens the others.
-bool CFoncColleDataObjetCreation::bColleFichiersDeposes(CDocFenetre& clDoc)
+bool CFoncColleDataObjetCreation::bColleFichiersDeposes(CDocEdite& clDoc)
 {
     auto* pclHote = dynamic_cast<IColleHote*>(pGetApplicationHote());
     CXYString sChemin;

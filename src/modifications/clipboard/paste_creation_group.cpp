@@ -136,7 +136,7 @@ bool bMembreSuivant(CEBase& clElement)
     return pclSaisie && !pclSaisie->bEstElementPrincipal();
 }
 
-CXYString sRenommeCopie(CDocFenetre& clDoc, CEBase& clElement)
+CXYString sRenommeCopie(CDocEdite& clDoc, CEBase& clElement)
 {
     const CRenommageDeCopies clCopies;
     CXYString sNom = clElement.sGetNom();
@@ -272,7 +272,7 @@ void AncreBarre(CEFenetre& clFenetre, CEBase& clBarre)
 
 // ---- The whole group ------------------------------------------------------------------------------------------------
 
-bool CFoncColleDataObjetCreation::bColleGroupe(CDocFenetre& clDoc)
+bool CFoncColleDataObjetCreation::bColleGroupe(CDocEdite& clDoc)
 {
     auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
     if (!m_pclGroupe && pclGroupes) m_pclGroupe = pclGroupes->pLitGroupe(m_stMedium.hGlobal);
@@ -295,7 +295,7 @@ static bool bCreeCycle(CObjetFenetre& clObjet, CEBase& clElement)
     });
 }
 
-void CFoncColleDataObjetCreation::EcarteArrivees(CDocFenetre& clDoc, std::vector<stARRIVEE>& tabArrivees) const
+void CFoncColleDataObjetCreation::EcarteArrivees(CDocEdite& clDoc, std::vector<stARRIVEE>& tabArrivees) const
 {
     CEBase& clConteneur = clGetConteneur(clDoc);
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
@@ -323,7 +323,7 @@ void CFoncColleDataObjetCreation::RangeArrivees(std::vector<stARRIVEE>& tabArriv
     });
 }
 
-bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bSinonAlHote)
+bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocEdite& clDoc, bool bSinonAlHote)
 {
     std::vector<stARRIVEE> tabArrivees;
     CIdentitesLues tabIdentites;
@@ -403,7 +403,7 @@ bool CFoncColleDataObjetCreation::bPrendRevenu(int nEntree, CEBase& clElement, P
 }
 
 // Controls of the host's other editors, such as those of a report.
-void CFoncColleDataObjetCreation::ConvertitGroupe(CDocFenetre& clDoc)
+void CFoncColleDataObjetCreation::ConvertitGroupe(CDocEdite& clDoc)
 {
     constexpr int TYPES_FENETRE[] = {FENETRE_NORMALE, FENETRE_INTERNE, FENETRE_MODELE, FENETRE_MODELECHAMPS};
     auto* pclHote = dynamic_cast<IColleHote*>(pGetApplicationHote());
@@ -414,7 +414,7 @@ void CFoncColleDataObjetCreation::ConvertitGroupe(CDocFenetre& clDoc)
 }
 
 // In the order in which they can join the window. False when one can't be read.
-bool CFoncColleDataObjetCreation::bLitArrivees(CDocFenetre& clDoc, std::vector<stARRIVEE>& tabArrivees,
+bool CFoncColleDataObjetCreation::bLitArrivees(CDocEdite& clDoc, std::vector<stARRIVEE>& tabArrivees,
                                                CIdentitesLues& tabIdentites) const
 {
     CEBase& clConteneur = clGetConteneur(clDoc);
@@ -454,7 +454,7 @@ bool CFoncColleDataObjetCreation::bLitArrivees(CDocFenetre& clDoc, std::vector<s
 }
 
 // False when the user doesn't want the control after all.
-bool CFoncColleDataObjetCreation::bAppliqueDragAssistant(CDocFenetre& clDoc, stARRIVEE& st, bool bSeul) const
+bool CFoncColleDataObjetCreation::bAppliqueDragAssistant(CDocEdite& clDoc, stARRIVEE& st, bool bSeul) const
 {
     constexpr int SANS_GABARIT = 0x1, SANS_ASSISTANT = 0x2;
     const CXYString sOptions = sLitTexteEntree(*m_pclGroupe, st.nEntree, DONNEEGROUPE_TEXTE);
@@ -502,7 +502,7 @@ void CFoncColleDataObjetCreation::PlaceArrivees(std::vector<stARRIVEE>& tabArriv
 }
 
 // What would lie beside a container that hides it comes in.
-void CFoncColleDataObjetCreation::MontreArrivees(CDocFenetre& clDoc, std::span<const stARRIVEE> tabArrivees)
+void CFoncColleDataObjetCreation::MontreArrivees(CDocEdite& clDoc, std::span<const stARRIVEE> tabArrivees)
 {
     CEBase& clConteneur = clGetConteneur(clDoc);
     CListeElementsBase tabDedans;
@@ -515,7 +515,7 @@ void CFoncColleDataObjetCreation::MontreArrivees(CDocFenetre& clDoc, std::span<c
 // ---- One control ----------------------------------------------------------------------------------------------------
 
 // Of the controls in it, those whose names the window has, too.
-CListeElementsBase CFoncColleDataObjetCreation::tabGetHomonymes(const CDocFenetre& clDoc, const CEBase& clElement)
+CListeElementsBase CFoncColleDataObjetCreation::tabGetHomonymes(const CDocEdite& clDoc, const CEBase& clElement)
 {
     CListeElementsBase tabHomonymes;
     const auto Cherche = [&](auto&& fCherche, const CEBase& clParent) -> void {
@@ -531,7 +531,7 @@ CListeElementsBase CFoncColleDataObjetCreation::tabGetHomonymes(const CDocFenetr
     return tabHomonymes;
 }
 
-bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& stArrivee)
+bool CFoncColleDataObjetCreation::bInsereArrivee(CDocEdite& clDoc, stARRIVEE& stArrivee)
 {
     CEBase& clElement = *stArrivee.pclElement;
     CopieFichiersDependances(clDoc, clElement, stArrivee.nEntree);
@@ -555,7 +555,7 @@ bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& 
 }
 
 // Those that the window has by that name are used as they are. One that several controls have comes once.
-bool CFoncColleDataObjetCreation::bColleMenusContextuels(CDocFenetre& clDoc, int nEntree)
+bool CFoncColleDataObjetCreation::bColleMenusContextuels(CDocEdite& clDoc, int nEntree)
 {
     const auto bArrive = [&](const CXYString& sNom) {
         return std::ranges::any_of(m_tabRenommes, [&](const stRENOMME& st) {
@@ -568,7 +568,7 @@ bool CFoncColleDataObjetCreation::bColleMenusContextuels(CDocFenetre& clDoc, int
         if (nGenre == ENTREEGROUPE_FICHIER || nGenre == ENTREEGROUPE_REQUETE ||
             clDoc.pGetElementRacine()->pChercheMenuContextuel(sNom) || bArrive(sNom))
             continue;
-        auto pclMenu = clDoc.pCreeMenuContextuel(sNom);
+        auto pclMenu = static_cast<CDocFenetre&>(clDoc).pCreeMenuContextuel(sNom);
         CEOptionMenu& clMenu = *pclMenu;
         if (clMenu.nRelitElementDeclare(*m_pclGroupe, i, clDoc.clGetErreur()) < 0) {
             clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_COLLE);
@@ -596,7 +596,7 @@ void CFoncColleDataObjetCreation::RestaureCode(const CEBase& clElement, int nEnt
         clElement.TransmetCodeElement(clCode, m_pclGroupe->wGetTypeEntree(nEntree), false, nullptr, false);
 }
 
-void CFoncColleDataObjetCreation::RenommeEnfants(CDocFenetre& clDoc, std::span<CEBase* const> tabHomonymes)
+void CFoncColleDataObjetCreation::RenommeEnfants(CDocEdite& clDoc, std::span<CEBase* const> tabHomonymes)
 {
     for (CEBase* pclEnfant : tabHomonymes) {
         const CXYString sAncien = pclEnfant->sGetNom();
@@ -629,7 +629,7 @@ void CFoncColleDataObjetCreation::CorrigeReferencesNoms() const
 // ---- A window -------------------------------------------------------------------------------------------------------
 
 // Becomes a new window of its own: this one stays as it is.
-void CFoncColleDataObjetCreation::ColleFenetre(CDocFenetre& clDoc, int nEntree)
+void CFoncColleDataObjetCreation::ColleFenetre(CDocEdite& clDoc, int nEntree)
 {
     struct stGENRE
     {
@@ -638,7 +638,7 @@ void CFoncColleDataObjetCreation::ColleFenetre(CDocFenetre& clDoc, int nEntree)
     bLitValeur(*m_pclGroupe, nEntree, DONNEEGROUPE_PARENT, stGenre);
     const int nType = static_cast<int>(stGenre.dwTypeFenetre);
     auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(nType));
-    CDocFenetre* pclNouveau =
+    CDocEdite* pclNouveau =
         pclModele ? pclModele->pOuvreDepuisDonnees(*m_pclGroupe, nEntree, clDoc.clGetErreur()) : nullptr;
     if (!pclNouveau) return;
     // The window may have got another name than the combos that came with it know.
@@ -650,7 +650,7 @@ void CFoncColleDataObjetCreation::ColleFenetre(CDocFenetre& clDoc, int nEntree)
 }
 
 // Files of the pasted controls that lie outside the project, or are gone, are copied into it.
-void CFoncColleDataObjetCreation::CopieFichiersDependances(CDocFenetre& clDoc, CEBase& clElement, int nEntree) const
+void CFoncColleDataObjetCreation::CopieFichiersDependances(CDocEdite& clDoc, CEBase& clElement, int nEntree) const
 {
     CopieFichiersColles(clElement, *m_pclGroupe, nEntree, sGetRepertoireFichiers(*clDoc.pGetObjetFenetre()), true);
 }

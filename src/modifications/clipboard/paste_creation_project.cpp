@@ -68,7 +68,7 @@ bool bEstSimple(IElementGenerique& clMembre)
 } // namespace
 
 // Several controls that came together have their captions in one column, with the fields that stand there.
-void CFoncColleDataObjetCreation::AligneColles(CDocFenetre& clDoc) const
+void CFoncColleDataObjetCreation::AligneColles(CDocEdite& clDoc) const
 {
     CElementSelectionArrayEx tabElements;
     CListeElementsBase tabVenus;
@@ -85,7 +85,7 @@ CXYString CFoncColleDataObjetCreation::sNomSelonRegles(int nType, const CXYStrin
     return sNomSelonCharte(nType, sNomElementValide(sNom)); // items may be called anything
 }
 
-bool CFoncColleDataObjetCreation::bColleLie(CDocFenetre& clDoc, const stLIE& st)
+bool CFoncColleDataObjetCreation::bColleLie(CDocEdite& clDoc, const stLIE& st)
 {
     if (CEChampTableBase* pclTable = clGetConteneur(clDoc).pCastCEChampTableBase())
         return bColleColonneLiee(clDoc, *pclTable, st);
@@ -131,7 +131,7 @@ auto CFoncColleDataObjetCreation::stGetLie(IFichierGenerique& clFichier, IRubriq
     return st;
 }
 
-bool CFoncColleDataObjetCreation::bColleFichier(CDocFenetre& clDoc, IFichierGenerique& clFichier)
+bool CFoncColleDataObjetCreation::bColleFichier(CDocEdite& clDoc, IFichierGenerique& clFichier)
 {
     if (bEstTableOlap(clDoc)) return bRemplitTableOlap(clDoc, std::array{clFichier.sGetNom()});
     std::vector<stLIE> tabRubriques;
@@ -141,7 +141,7 @@ bool CFoncColleDataObjetCreation::bColleFichier(CDocFenetre& clDoc, IFichierGene
     return bCreeTableSource(clDoc, clFichier.sGetNom(), CREATION_FICHIER, tabRubriques);
 }
 
-bool CFoncColleDataObjetCreation::bColleAnalyse(CDocFenetre& clDoc)
+bool CFoncColleDataObjetCreation::bColleAnalyse(CDocEdite& clDoc)
 {
     COleAnalyseRead clElements;
     if (!bLitAnalyse(clElements, clDoc)) return false;
@@ -185,7 +185,7 @@ bool CFoncColleDataObjetCreation::bColleAnalyse(CDocFenetre& clDoc)
 
 // ---- Variables ------------------------------------------------------------------------------------------------------
 
-bool CFoncColleDataObjetCreation::bColleVariables(CDocFenetre& clDoc)
+bool CFoncColleDataObjetCreation::bColleVariables(CDocEdite& clDoc)
 {
     auto* pclProjet = clDoc.pGetProjet();
     auto* pclNavigateur = pclProjet ? pclProjet->pGetNavigateur() : nullptr;
@@ -223,8 +223,7 @@ auto CFoncColleDataObjetCreation::tabGetLies(IElementGenerique& clMembre, const 
     return tabLies;
 }
 
-bool CFoncColleDataObjetCreation::bColleMembre(CDocFenetre& clDoc, IElementGenerique& clMembre,
-                                               const CXYString& sPrefixe)
+bool CFoncColleDataObjetCreation::bColleMembre(CDocEdite& clDoc, IElementGenerique& clMembre, const CXYString& sPrefixe)
 {
     const CXYString sLiaison = sChaineFormatee(u":%s%s", sPrefixe.sGetChaine(), clMembre.sGetNom().sGetChaine());
     const std::vector<stLIE> tabLies = tabGetLies(clMembre, sLiaison);
@@ -236,7 +235,7 @@ bool CFoncColleDataObjetCreation::bColleMembre(CDocFenetre& clDoc, IElementGener
 
 // ---- Elements of the project ----------------------------------------------------------------------------------------
 
-bool CFoncColleDataObjetCreation::bColleBouton(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclBouton,
+bool CFoncColleDataObjetCreation::bColleBouton(CDocEdite& clDoc, std::unique_ptr<CEBase> pclBouton,
                                                const CXYString& sLibelle, const CXYString& sCode)
 {
     const CEBase& clBouton = *pclBouton;
@@ -246,7 +245,7 @@ bool CFoncColleDataObjetCreation::bColleBouton(CDocFenetre& clDoc, std::unique_p
     return true;
 }
 
-bool CFoncColleDataObjetCreation::bColleObjetsExplorateur(CDocFenetre& clDoc)
+bool CFoncColleDataObjetCreation::bColleObjetsExplorateur(CDocEdite& clDoc)
 {
     constexpr std::size_t TAILLE_OBJET = 1552, NOM = 4, CHEMIN = 516, PREFIXE = 1038, MAX_NOM = 256, MAX_CHEMIN = 261,
                           MAX_PREFIXE = 257;
@@ -284,20 +283,20 @@ bool CFoncColleDataObjetCreation::bColleObjetsExplorateur(CDocFenetre& clDoc)
 }
 
 // It takes the size of its template.
-bool CFoncColleDataObjetCreation::bColleModeleChamps(CDocFenetre& clDoc, const CXYString& sModele)
+bool CFoncColleDataObjetCreation::bColleModeleChamps(CDocEdite& clDoc, const CXYString& sModele)
 {
     const stCREATIONCHAMP st{.nType = CEChampModeleChamps::TYPE,
                              .taille = stGetTypeElement(CEChampModeleChamps::TYPE).tabTaille[0],
                              .nGenre = GENRE_INSTANCEMODELE,
                              .clDonnee = sModele};
-    CEBase* pclInstance = clDoc.bCreeChamp(&clGetConteneur(clDoc), st, m_ptColle);
+    CEBase* pclInstance = static_cast<CDocFenetre&>(clDoc).bCreeChamp(&clGetConteneur(clDoc), st, m_ptColle);
     if (!pclInstance) return false;
     m_tabColonnes.push_back(pclInstance);
     m_ptColle.y += pclInstance->GetTaille().cy + stGetEspacement(pclInstance->bPlateformeMobile()).nEcartY;
     return true;
 }
 
-bool CFoncColleDataObjetCreation::bCollePageAide(CDocFenetre& clDoc)
+bool CFoncColleDataObjetCreation::bCollePageAide(CDocEdite& clDoc)
 {
     constexpr std::size_t LIBELLE = 4, MAX_LIBELLE = 256, NOM = 516;
     constexpr int BOUTON_AIDE = 4;

@@ -56,7 +56,7 @@ void Remplit(CEBase& clColonne, const CEChampTableBase& clTable, const CXYString
 }
 
 // The controls of a super-control lie in the cells as they did in it.
-void DeplaceContenu(CDocFenetre& clDoc, CEBase& clDe, CEBase& clColonne)
+void DeplaceContenu(CDocEdite& clDoc, CEBase& clDe, CEBase& clColonne)
 {
     RECT rcDe, rcVers;
     const bool bPlace = clDe.bGetRectClient(rcDe) && clColonne.bGetRectClient(rcVers);
@@ -77,7 +77,7 @@ CXYString CFoncColleDataObjetCreation::stLIE::sGetNomColonne() const
 }
 
 // After the last one. It comes and goes as a step of its own.
-CEBase* CFoncColleDataObjetCreation::pAjouteColonne(CDocFenetre& clDoc, CEChampTableBase& clTable, int nTypeContenu,
+CEBase* CFoncColleDataObjetCreation::pAjouteColonne(CDocEdite& clDoc, CEChampTableBase& clTable, int nTypeContenu,
                                                     const CXYString& sNom)
 {
     if (nTypeContenu < 0) return nullptr;
@@ -88,7 +88,7 @@ CEBase* CFoncColleDataObjetCreation::pAjouteColonne(CDocFenetre& clDoc, CEChampT
 }
 
 // A control that the table can't show ends it.
-bool CFoncColleDataObjetCreation::bColleColonnes(CDocFenetre& clDoc, CEChampTableBase& clTable,
+bool CFoncColleDataObjetCreation::bColleColonnes(CDocEdite& clDoc, CEChampTableBase& clTable,
                                                  std::vector<stARRIVEE>& tabArrivees)
 {
     const int nResteAvant = nGetReste(clTable);
@@ -117,7 +117,7 @@ bool CFoncColleDataObjetCreation::bColleColonnes(CDocFenetre& clDoc, CEChampTabl
     return bAColle();
 }
 
-bool CFoncColleDataObjetCreation::bColleColonneLiee(CDocFenetre& clDoc, CEChampTableBase& clTable, const stLIE& st)
+bool CFoncColleDataObjetCreation::bColleColonneLiee(CDocEdite& clDoc, CEChampTableBase& clTable, const stLIE& st)
 {
     // Controls of an item may have a description in common.
     IAnalyseGenerique* pclAnalyse = st.clRubrique ? clDoc.pGetDescriptionDonnees() : nullptr;
@@ -143,13 +143,13 @@ bool CFoncColleDataObjetCreation::bColleColonneLiee(CDocFenetre& clDoc, CEChampT
 
 // ---- Pivot tables ---------------------------------------------------------------------------------------------------
 
-bool CFoncColleDataObjetCreation::bEstTableOlap(CDocFenetre& clDoc) const
+bool CFoncColleDataObjetCreation::bEstTableOlap(CDocEdite& clDoc) const
 {
     return clGetConteneur(clDoc).nGetTypeElement() == CEChampTableOLAP::TYPE;
 }
 
 // Its wizard begins with what it is to compute, and asks for the headers.
-bool CFoncColleDataObjetCreation::bRemplitTableOlap(CDocFenetre& clDoc, std::span<const CXYString> tabNoms)
+bool CFoncColleDataObjetCreation::bRemplitTableOlap(CDocEdite& clDoc, std::span<const CXYString> tabNoms)
 {
     CEBase& clTable = clGetConteneur(clDoc);
     const std::unique_ptr<CFAssCreation> pclAssistant(
@@ -165,7 +165,7 @@ bool CFoncColleDataObjetCreation::bRemplitTableOlap(CDocFenetre& clDoc, std::spa
 // ---- New tables -----------------------------------------------------------------------------------------------------
 
 // The table's wizard chooses the columns; without one, it shows all that the source has.
-bool CFoncColleDataObjetCreation::bCreeTableSource(CDocFenetre& clDoc, const CXYString& sSource, int nMode,
+bool CFoncColleDataObjetCreation::bCreeTableSource(CDocEdite& clDoc, const CXYString& sSource, int nMode,
                                                    std::span<const stLIE> tabColonnes)
 {
     constexpr int DEPUIS_FICHIER = 1, DEPUIS_VARIABLE = 3;

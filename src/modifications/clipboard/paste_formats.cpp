@@ -12,12 +12,12 @@
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/shell.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <cstring>
@@ -218,7 +218,7 @@ bool CColleDataObjet::bLitFichierDepose(CXYString& sChemin, UINT nIndice) const
     return !sChemin.bEstVide();
 }
 
-bool CColleDataObjet::bLitAnalyse(COleAnalyseRead& clAnalyse, CDocFenetre& clDoc) const
+bool CColleDataObjet::bLitAnalyse(COleAnalyseRead& clAnalyse, CDocEdite& clDoc) const
 {
     constexpr int ANALYSE_INVALIDE = 3550021;
     if (clAnalyse.bGetData(m_stMedium.hGlobal)) return true;
@@ -275,7 +275,7 @@ std::vector<BYTE> CColleDataObjet::tabLitImage() const
     return {clBloc.pGet(), clBloc.pGet() + clBloc.nGetTaille()};
 }
 
-bool CColleDataObjet::bSauveImage(CXYString& sChemin, CDocFenetre& clDoc) const
+bool CColleDataObjet::bSauveImage(CXYString& sChemin, CDocEdite& clDoc) const
 {
     constexpr UINT FILTRE_EMF = 4084, FILTRE_BMP = 4085;
     const std::vector<BYTE> tab = tabLitImage();

@@ -7,7 +7,7 @@
 
 #include <vector>
 
-class CDocFenetre;
+class CDocEdite;
 class COleAnalyseRead;
 class IPiloteCommande;
 
@@ -50,8 +50,8 @@ protected:
     bool bLitFichierDepose(CXYString& sChemin, UINT nIndice) const; // false past the last one
     std::vector<BYTE> tabLitImage() const;                          // as a file has it; empty for a damaged one
     // Asks where to, and writes the picture there. False when the user gives up, or when it can't be written.
-    bool bSauveImage(CXYString& sChemin, CDocFenetre& clDoc) const;
-    bool bLitAnalyse(COleAnalyseRead& clAnalyse, CDocFenetre& clDoc) const;
+    bool bSauveImage(CXYString& sChemin, CDocEdite& clDoc) const;
+    bool bLitAnalyse(COleAnalyseRead& clAnalyse, CDocEdite& clDoc) const;
 
     // For scripts: takes what is on the clipboard, in the form that the parameter tells.
     bool bPrendPressePapiers(IPiloteCommande& clParametres, int nParametre);

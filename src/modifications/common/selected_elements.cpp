@@ -17,12 +17,12 @@
 #include "elements/window/window_element.h"
 #include "modifications/common/named_element.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/macro_recorder.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <map>
@@ -84,7 +84,7 @@ void SelectionneElement(CView* pclVue, CEBase& clElement)
     Selectionne(pclVue, tabElement, SELECTION_REMPLACE);
 }
 
-void EnregistreSelection(CDocFenetre& clDoc, const CElementSelectionArrayEx& tabSelection)
+void EnregistreSelection(CDocEdite& clDoc, const CElementSelectionArrayEx& tabSelection)
 {
     IEnregistreurMacro* pclMacro = pGetEnregistreurPour(clDoc);
     if (!pclMacro || !clDoc.clGetContremaitre().bAuRepos()) return;
@@ -136,7 +136,7 @@ CEBase* pChercheDepuisScript(CDocument& clDoc, const CXYString& sTexte)
 {
     const int nVirgule = sTexte.nCherche(u",");
     const CXYString sNom = nVirgule < 0 ? sTexte : sTexte.Gauche(nVirgule);
-    const CObjetFenetre& clObjet = *static_cast<CDocFenetre&>(clDoc).pGetObjetFenetre();
+    const CObjetFenetre& clObjet = *static_cast<CDocEdite&>(clDoc).pGetObjetFenetre();
     CEBase* pclElement = clObjet.pChercheElementParNom(sNom, true);
     if (!pclElement) pclElement = clObjet.pChercheElementParNom(sNom);
     if (!pclElement || nVirgule < 0) return pclElement;
@@ -152,7 +152,7 @@ CEBase* pPrendElementNomme(IPiloteCommande& clParametres, int nParametre, CDocum
     return pclElement;
 }
 
-void MontreElements(CDocFenetre& clDoc, CEBase* pclNouveau)
+void MontreElements(CDocEdite& clDoc, CEBase* pclNouveau)
 {
     if (clDoc.clGetContremaitre().bModificationEnCours())
         return clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_ENREGISTRE);

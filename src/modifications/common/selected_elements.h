@@ -7,7 +7,7 @@
 #include <span>
 #include <vector>
 
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 class CElementSelection;
 class CElementSelectionArrayEx;
@@ -21,7 +21,7 @@ void SelectionneElements(CView* pclVue, std::span<CEBase* const> tabElements); /
 void SelectionneElement(CView* pclVue, CEBase& clElement);
 
 // What the user selects is a step of the macro that he records.
-void EnregistreSelection(CDocFenetre& clDoc, const CElementSelectionArrayEx& tabSelection);
+void EnregistreSelection(CDocEdite& clDoc, const CElementSelectionArrayEx& tabSelection);
 
 // For scripts: the selection, or the error that there is none.
 bool bPrendSelection(IPiloteCommande& clParametres, CView* pclVue, CListeElementsBase& tabElements);
@@ -34,7 +34,7 @@ CEBase* pChercheDepuisScript(CDocument& clDoc, const CXYString& sTexte);
 
 // The views learn that elements came or went, and select the one that is given. As a step of another change it is that
 // one which has them draw.
-void MontreElements(CDocFenetre& clDoc, CEBase* pclNouveau = nullptr);
+void MontreElements(CDocEdite& clDoc, CEBase* pclNouveau = nullptr);
 
 // For changes that are done again on what is selected then.
 bool bConcerneElements(CReplayFoncUtilSelection& clSelection, std::span<CEBase* const> tabElements);

@@ -2,11 +2,11 @@
 
 #include "elements/base/element.h"
 #include "modifications/properties/control_property_change.h"
-#include "view/document/window_document.h"
+#include "objects/window/edited_document.h"
 
 bool bMontrePile(CDocument* pclDoc, bool bFait, LPARAM nIndication)
 {
-    if (bFait && pclDoc && !static_cast<CDocFenetre*>(pclDoc)->clGetContremaitre().bModificationEnCours())
+    if (bFait && pclDoc && !static_cast<CDocEdite*>(pclDoc)->clGetContremaitre().bModificationEnCours())
         pclDoc->UpdateAllViews(nullptr, nIndication);
     return bFait;
 }

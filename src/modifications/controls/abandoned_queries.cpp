@@ -5,9 +5,9 @@
 #include "binding/model/binding_accessors.h"
 #include "binding/model/binding_paths.h"
 #include "elements/base/element.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/project/named_part.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -33,7 +33,7 @@ bool bUtiliseeDans(const CObjetFenetre& clObjet, const CXYString& sNom)
 }
 } // namespace
 
-void ProposeSupprimerRequetes(CDocFenetre& clDoc, std::span<CEBase* const> tabPartis)
+void ProposeSupprimerRequetes(CDocEdite& clDoc, std::span<CEBase* const> tabPartis)
 {
     constexpr UINT QUESTION = 11840;
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();

@@ -3,9 +3,9 @@
 
 #include <span>
 
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 
 // Asks for each of those that one of the controls browsed, which have left the window. The user is told that no undo
 // brings such a query back.
-void ProposeSupprimerRequetes(CDocFenetre& clDoc, std::span<CEBase* const> tabPartis);
+void ProposeSupprimerRequetes(CDocEdite& clDoc, std::span<CEBase* const> tabPartis);

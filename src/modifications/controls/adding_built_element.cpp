@@ -3,8 +3,8 @@
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/adding_control.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -17,7 +17,7 @@ CAjouteChampSimple::~CAjouteChampSimple() = default;
 
 bool CAjouteChampSimple::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     if (!m_pclParent) m_pclParent = clDoc.pGetElementRacine();
     if (m_nIndice >= m_pclParent->nGetNbEnfants()) m_nIndice = -1;
     m_pclElement->FixeParent(m_pclParent);
@@ -33,7 +33,7 @@ bool CAjouteChampSimple::bExecute(CDocument* pclDoc, CView* pclVue)
 
 bool CAjouteChampSimple::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
     m_clOrdre.Applique(false);
     if (!clDoc.bRetireElement(*m_pclElement, &m_clCode, &m_nIndice)) return false;
@@ -44,7 +44,7 @@ bool CAjouteChampSimple::bAnnule(CDocument* pclDoc, CView* pclVue)
 
 bool CAjouteChampSimple::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     if (!clDoc.bInsereElement(*m_pclElement, m_clCode.pclGet(), m_nIndice)) return false;
     m_pclHors.release();
     m_clCode = nullptr;

@@ -23,6 +23,7 @@
 #include "modifications/controls/control_creation_table.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/live_object.h"
@@ -33,7 +34,6 @@
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/default_look.h"
 #include "templates/model/style_sheet_file.h"
-#include "view/document/window_document.h"
 #include "wizards/base/creation_wizard.h"
 
 namespace {
@@ -139,7 +139,7 @@ void MontreChoix(CEChamp& clCombo)
 
 void DecritAjout(const CEBase& clElement, CXYString& sTexte) { DecritTypeEtNom(294, clElement, sTexte); }
 
-int nGetPlanCreation(const CDocFenetre& clDoc, const IVueFenetre* pclVue, const CEBase& clParent)
+int nGetPlanCreation(const CDocEdite& clDoc, const IVueFenetre* pclVue, const CEBase& clParent)
 {
     for (const CEBase* pcl = &clParent; pcl->pGetParentBase(); pcl = pcl->pGetParentBase())
         if (pcl->nLitProp(PROP_PLAN)) return 0; // the container is shown with its own planes
@@ -170,7 +170,7 @@ CAjouteChamp::CAjouteChamp(std::unique_ptr<CEBase> pclElement, const stCREATIONC
 
 CAjouteChamp::~CAjouteChamp() = default;
 
-SIZE CAjouteChamp::GetTaillePose(CDocFenetre& clDoc, const stCREATIONCHAMP& st)
+SIZE CAjouteChamp::GetTaillePose(CDocEdite& clDoc, const stCREATIONCHAMP& st)
 {
     const stCREATIONCHAMP stSimple{st.nType, st.nSousType, st.taille, GENRE_SIMPLE, 0};
     const POINT ptAPart{-2 * st.taille.cx, 0}; // in no column of fields
@@ -184,7 +184,7 @@ SIZE CAjouteChamp::GetTaillePose(CDocFenetre& clDoc, const stCREATIONCHAMP& st)
 
 bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     m_nIndice = -1;
     if (auto* ptabChamps = std::get_if<std::vector<CEBase*>>(&m_st.clDonnee); ptabChamps && m_st.nGenre != GENRE_LIEN)
         std::erase_if(*ptabChamps, [](const CEBase* pcl) { return bPanneauDocke(*pcl); }); // they stay there
@@ -217,7 +217,7 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
-bool CAjouteChamp::bChoisitParent(CDocFenetre& clDoc)
+bool CAjouteChamp::bChoisitParent(CDocEdite& clDoc)
 {
     // What is made of controls takes their place, in the container that they share. What is larger than they
     // are has no room in the cell of a layout.
@@ -250,7 +250,7 @@ void CAjouteChamp::ChoisitGenre()
                                                                     : GENRE_SIMPLE;
 }
 
-bool CAjouteChamp::bCreeElement(CDocFenetre& clDoc, CView* pclVue)
+bool CAjouteChamp::bCreeElement(CDocEdite& clDoc, CView* pclVue)
 {
     auto* pclVueFenetre = dynamic_cast<IVueFenetre*>(pclVue);
     m_nPlan = nGetPlanCreation(clDoc, pclVueFenetre, *m_pclParent);
@@ -363,7 +363,7 @@ void CAjouteChamp::AppliqueSousType()
 
 // The name of its type in each language, or in another where it has none. Controls that show something of their own
 // begin without a caption, and so do those that a template gives theirs, which may lack some of the languages.
-void CAjouteChamp::EcritLibelle(CDocFenetre& clDoc)
+void CAjouteChamp::EcritLibelle(CDocEdite& clDoc)
 {
     const bool bVide =
         bParmi(m_st.nGenre, GENRE_INSTANCEMODELE, GENRE_NOUVEAUMODELE) ||
@@ -404,7 +404,7 @@ void CAjouteChamp::PlaceElement(IVueFenetre* pclVue)
     }
 }
 
-bool CAjouteChamp::bOuvreAssistant(CDocFenetre& clDoc)
+bool CAjouteChamp::bOuvreAssistant(CDocEdite& clDoc)
 {
     // A script gets the plain control, unless it asks for the wizard.
     if (m_st.nGenre < GENRE_ASSISTANT || (!m_bAssistantDemande && bSousPilotage())) return true;
@@ -419,7 +419,7 @@ bool CAjouteChamp::bOuvreAssistant(CDocFenetre& clDoc)
     return true;
 }
 
-bool CAjouteChamp::bInsere(CDocFenetre& clDoc)
+bool CAjouteChamp::bInsere(CDocEdite& clDoc)
 {
     const bool bNouveau = m_sNom.bEstVide() && m_st.nGenre != GENRE_COPIEINDICEE; // which keeps its source's texts
     if (!clDoc.bAjouteNouvelElement(*m_pclElement, true, m_nIndice, bNouveau)) return false;
@@ -436,7 +436,7 @@ void CAjouteChamp::AjusteLibelle()
     if (pclChamp) AjusteAuLibelleSurPlace(*pclChamp);
 }
 
-void CAjouteChamp::Complete(CDocFenetre& clDoc)
+void CAjouteChamp::Complete(CDocEdite& clDoc)
 {
     AjusteLibelle();
     if (RECT rc; m_pclElement->bACadreExterne() && m_pclElement->bGetRectClient(rc))
@@ -459,7 +459,7 @@ void CAjouteChamp::Complete(CDocFenetre& clDoc)
 }
 
 // The columns that came with it weren't there when it was declared.
-void CAjouteChamp::Declare(CDocFenetre& clDoc)
+void CAjouteChamp::Declare(CDocEdite& clDoc)
 {
     ICollecteurDeclaration* pclExplorateur = clDoc.pGetExplorateur();
     if (!pclExplorateur || !bParmi(m_st.nType, TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, TYPE_ZONEREPETEE)) return;
@@ -481,7 +481,7 @@ void CAjouteChamp::Ancre()
 
 bool CAjouteChamp::bAnnule(CDocument* pclDoc, CView*)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     m_clOrdre.Applique(false);
     const stPLACE stPlace(*m_pclElement);
     if (!CGroupeFoncUtil::bAnnule(pclDoc, nullptr)) return false; // what made way for it isn't selected
@@ -500,7 +500,7 @@ bool CAjouteChamp::bAnnule(CDocument* pclDoc, CView*)
 
 bool CAjouteChamp::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     const stPLACE stPlace(*m_pclElement);
     m_clCellule.Refait(clDoc);
     if (!clDoc.bInsereElement(*m_pclElement, m_clCode.pclGet(), m_nIndice)) return false;

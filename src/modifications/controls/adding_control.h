@@ -11,6 +11,7 @@
 #include <span>
 #include <variant>
 
+class CDocEdite;
 class CEBase;
 class CEFenetre;
 class CFAssCreation;
@@ -72,7 +73,7 @@ class CAjouteChamp : public CGroupeFoncUtil
 
     // How large it becomes when it is given that size: a field makes room for a word beside its caption, and is as high
     // as a line.
-    static SIZE GetTaillePose(CDocFenetre& clDoc, const stCREATIONCHAMP& st);
+    static SIZE GetTaillePose(CDocEdite& clDoc, const stCREATIONCHAMP& st);
 
     CEBase* pGetElement() const { return m_pclElement; } // null before it is made
     void FixeNom(const CXYString& sNom) { m_sNom = sNom; }
@@ -83,63 +84,62 @@ class CAjouteChamp : public CGroupeFoncUtil
     void OublieRefaire() override;
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 200; }
     const char16_t* pszGetNomCommande() override { return u"AjouteChamp"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 
 private:
-    bool bChoisitParent(CDocFenetre& clDoc);
+    bool bChoisitParent(CDocEdite& clDoc);
     void ChoisitGenre();
     std::unique_ptr<CEBase> pCopieSource() const; // not in any window yet; null when it can't be made
-    bool bCreeElement(CDocFenetre& clDoc, CView* pclVue);
+    bool bCreeElement(CDocEdite& clDoc, CView* pclVue);
     void AppliqueSousType();
-    void EcritLibelle(CDocFenetre& clDoc);
+    void EcritLibelle(CDocEdite& clDoc);
     void PrendAspect();
     void PlaceElement(IVueFenetre* pclVue);
-    bool bOuvreAssistant(CDocFenetre& clDoc);
-    bool bInsere(CDocFenetre& clDoc);
+    bool bOuvreAssistant(CDocEdite& clDoc);
+    bool bInsere(CDocEdite& clDoc);
     void AjusteLibelle();
-    void Complete(CDocFenetre& clDoc);
-    void Declare(CDocFenetre& clDoc);
+    void Complete(CDocEdite& clDoc);
+    void Declare(CDocEdite& clDoc);
     void Ancre();
 
     // What the kind adds, before the control is in the window and after; false gives the addition up.
-    bool bPrepareGenre(CDocFenetre& clDoc);
-    bool bAgitSelonGenre(CDocFenetre& clDoc, CView* pclVue);
+    bool bPrepareGenre(CDocEdite& clDoc);
+    bool bAgitSelonGenre(CDocEdite& clDoc, CView* pclVue);
     void PlaceDansBarre();
-    bool bEntoure(CDocFenetre& clDoc, int nMarge, int nMargeHaut);
-    void EntoureAilleurs(CDocFenetre& clDoc, const CListeElementsBase& tabElements);
-    bool bCreeEtat(CDocFenetre& clDoc);
-    void EcritImpression(CDocFenetre& clDoc);
-    bool bCreeZone(CDocFenetre& clDoc);
-    bool bCreeCadreDecale(CDocFenetre& clDoc);
-    void Deplace(CDocFenetre& clDoc, int dx, int dy);
-    void EcarteDuMilieu(CDocFenetre& clDoc);
-    bool bCreeDisposition(CDocFenetre& clDoc);
-    bool bPlacePanneau(CDocFenetre& clDoc);
-    bool bConvertitEnListe(CDocFenetre& clDoc);
-    bool bCreeFenetreInterne(CDocFenetre& clDoc);
+    bool bEntoure(CDocEdite& clDoc, int nMarge, int nMargeHaut);
+    void EntoureAilleurs(CDocEdite& clDoc, const CListeElementsBase& tabElements);
+    bool bCreeEtat(CDocEdite& clDoc);
+    void EcritImpression(CDocEdite& clDoc);
+    bool bCreeZone(CDocEdite& clDoc);
+    bool bCreeCadreDecale(CDocEdite& clDoc);
+    void Deplace(CDocEdite& clDoc, int dx, int dy);
+    void EcarteDuMilieu(CDocEdite& clDoc);
+    bool bCreeDisposition(CDocEdite& clDoc);
+    bool bPlacePanneau(CDocEdite& clDoc);
+    bool bConvertitEnListe(CDocEdite& clDoc);
+    bool bCreeFenetreInterne(CDocEdite& clDoc);
     CXYString sGetModele() const;
-    bool bAppliqueModeleChamps(CDocFenetre& clDoc, const CXYString& sModele);
-    bool bCreeModeleChamps(CDocFenetre& clDoc);
-    bool bRemplace(CDocFenetre& clDoc);
-    void CreeColonnesGantt(CDocFenetre& clDoc);
+    bool bAppliqueModeleChamps(CDocEdite& clDoc, const CXYString& sModele);
+    bool bCreeModeleChamps(CDocEdite& clDoc);
+    bool bRemplace(CDocEdite& clDoc);
+    void CreeColonnesGantt(CDocEdite& clDoc);
     bool bLie();
-    void CreeBoutonTiroir(CDocFenetre& clDoc);
+    void CreeBoutonTiroir(CDocEdite& clDoc);
 
     // What a new control is filled with, before it is in the window and after.
-    void RemplitAvantInsertion(CDocFenetre& clDoc);
-    void RemplitContenu(CDocFenetre& clDoc);
-    void TientSurEcran(CDocFenetre& clDoc);
-    void CreePremiereColonne(CDocFenetre& clDoc);
-    void CreeBoutonCalcule(CDocFenetre& clDoc);
-    void AncreBarreOutil(CDocFenetre& clDoc);
+    void RemplitAvantInsertion(CDocEdite& clDoc);
+    void RemplitContenu(CDocEdite& clDoc);
+    void TientSurEcran(CDocEdite& clDoc);
+    void CreePremiereColonne(CDocEdite& clDoc);
+    void CreeBoutonCalcule(CDocEdite& clDoc);
+    void AncreBarreOutil(CDocEdite& clDoc);
     void AjusteTaille();
     SIZE GetTailleBouton() const;
-    CXYString sGetChampImprime(const CDocFenetre& clDoc) const;
+    CXYString sGetChampImprime(const CDocEdite& clDoc) const;
     // A button beside the control or in it, with its code.
-    CEBase* pAjouteBouton(CDocFenetre& clDoc, CEBase* pclParent, const RECT& rc, UINT nLibelle, UINT nCode,
+    CEBase* pAjouteBouton(CDocEdite& clDoc, CEBase* pclParent, const RECT& rc, UINT nLibelle, UINT nCode,
                           const CXYString& sNom = {});
 
     CEBase* m_pclParent = nullptr;
@@ -163,9 +163,9 @@ private:
 };
 
 // The plane on which a new control of that parent is shown; without a view, the window's.
-int nGetPlanCreation(const CDocFenetre& clDoc, const IVueFenetre* pclVue, const CEBase& clParent);
+int nGetPlanCreation(const CDocEdite& clDoc, const IVueFenetre* pclVue, const CEBase& clParent);
 
 // "ajout bouton 'BTN_1'"
 void DecritAjout(const CEBase& clElement, CXYString& sTexte);
 // A looper or a table goes through that file. In steps of the change that runs.
-void ParcourtFichier(CDocFenetre& clDoc, CEBase& clZone, IFichierGenerique& clFichier);
+void ParcourtFichier(CDocEdite& clDoc, CEBase& clZone, IFichierGenerique& clFichier);

@@ -76,7 +76,7 @@ void TientSurEcran(CEBase& clElement)
 }
 
 // A zone made of controls as wide as the screen has its scroll bar beside them.
-void FaitPlaceAscenseur(CDocFenetre& clDoc, CEBase& clElement)
+void FaitPlaceAscenseur(CDocEdite& clDoc, CEBase& clElement)
 {
     const CEChampZoneRepete* pclZone = pCastCEChampZoneRepete(&clElement);
     int dx = 0, dy = 0;
@@ -108,7 +108,7 @@ static void PrendAspectNatif(CEBase& clElement)
 }
 
 // Two scroll bars for one finger: the window's keeps that of the control from moving.
-static void EviteDeuxAscenseurs(CDocFenetre& clDoc, CEBase& clElement)
+static void EviteDeuxAscenseurs(CDocEdite& clDoc, CEBase& clElement)
 {
     constexpr int ASCENSEURS_IMBRIQUES = 11;
     constexpr UINT QUESTION = 90015;
@@ -127,7 +127,7 @@ static void EviteDeuxAscenseurs(CDocFenetre& clDoc, CEBase& clElement)
                                            nullptr);
 }
 
-void CAjouteChamp::RemplitAvantInsertion(CDocFenetre& clDoc)
+void CAjouteChamp::RemplitAvantInsertion(CDocEdite& clDoc)
 {
     auto* pclOptions = m_pclElement->pCastCEChampSelecteurInterrupteurBase();
     const bool bOptions = m_st.nType == TYPE_INTERRUPTEUR || m_st.nType == TYPE_SELECTEUR;
@@ -146,7 +146,7 @@ void CAjouteChamp::RemplitAvantInsertion(CDocFenetre& clDoc)
 }
 
 // What it was made of follows, and comes back as it was when this is undone.
-void CAjouteChamp::TientSurEcran(CDocFenetre& clDoc)
+void CAjouteChamp::TientSurEcran(CDocEdite& clDoc)
 {
     const SIZE taille = GetTailleSurEcran(*m_pclElement);
     const POINT pt = m_pclElement->GetPosition();
@@ -157,7 +157,7 @@ void CAjouteChamp::TientSurEcran(CDocFenetre& clDoc)
                                            nullptr);
 }
 
-void CAjouteChamp::RemplitContenu(CDocFenetre& clDoc)
+void CAjouteChamp::RemplitContenu(CDocEdite& clDoc)
 {
     const bool bTable =
         m_st.nType == TYPE_TABLE || m_st.nType == TYPE_TABLEHIERARCHIQUE || m_st.nType == CEChampComboTable::TYPE;
@@ -176,7 +176,7 @@ void CAjouteChamp::RemplitContenu(CDocFenetre& clDoc)
 }
 
 // As wide as the table.
-void CAjouteChamp::CreePremiereColonne(CDocFenetre& clDoc)
+void CAjouteChamp::CreePremiereColonne(CDocEdite& clDoc)
 {
     CEBase* pclTable = m_pclElement;
     if (auto* pclCombo = dynamic_cast<CEChampComboTable*>(m_pclElement)) {
@@ -201,7 +201,7 @@ void CAjouteChamp::CreePremiereColonne(CDocFenetre& clDoc)
                                        nullptr);
 }
 
-void CAjouteChamp::AncreBarreOutil(CDocFenetre& clDoc)
+void CAjouteChamp::AncreBarreOutil(CDocEdite& clDoc)
 {
     static_cast<CEBarreOutil*>(m_pclElement)->FixeSousType(std::max(m_st.nSousType, 0));
     RECT rc = m_pclElement->GetRect();
@@ -212,7 +212,7 @@ void CAjouteChamp::AncreBarreOutil(CDocFenetre& clDoc)
 }
 
 // What a query gives can't be brought up to date part by part.
-static bool bCalculeToujoursTout(CDocFenetre& clDoc, const CEBase& clTable)
+static bool bCalculeToujoursTout(CDocEdite& clDoc, const CEBase& clTable)
 {
     const CXYString sSource = clTable.sLitProp(PROP_FICHIERPARCOURU);
     auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
@@ -226,7 +226,7 @@ static bool bCalculeToujoursTout(CDocFenetre& clDoc, const CEBase& clTable)
 }
 
 // Above the table when there is room, else below. Without any there, either, the table leaves up to a third of itself.
-void CAjouteChamp::CreeBoutonCalcule(CDocFenetre& clDoc)
+void CAjouteChamp::CreeBoutonCalcule(CDocEdite& clDoc)
 {
     constexpr UINT CODE = 90010, CODE_TOUT = 90016;
     constexpr int ECART = 6;

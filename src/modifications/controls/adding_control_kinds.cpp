@@ -37,6 +37,7 @@
 #include "objects/layouts/temporary_layout_switch.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/dependency_folder.h"
+#include "objects/window/edited_document.h"
 #include "objects/window/element_creation.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/element_group.h"
@@ -46,7 +47,6 @@
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "templates/model/default_look.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <iterator>
@@ -79,7 +79,7 @@ std::unique_ptr<CEBase> CAjouteChamp::pCopieSource() const
     return nEntree < 0 ? nullptr : pCreeElementDepuisBuffer(*pclGroupe, nEntree, m_pclParent, nullptr);
 }
 
-bool CAjouteChamp::bPrepareGenre(CDocFenetre& clDoc)
+bool CAjouteChamp::bPrepareGenre(CDocEdite& clDoc)
 {
     switch (m_st.nGenre) {
     case GENRE_IMPRESSION:
@@ -103,7 +103,7 @@ bool CAjouteChamp::bPrepareGenre(CDocFenetre& clDoc)
     return true;
 }
 
-bool CAjouteChamp::bCreeEtat(CDocFenetre& clDoc)
+bool CAjouteChamp::bCreeEtat(CDocEdite& clDoc)
 {
     const CXYString sImprime = sGetChampImprime(clDoc);
     const CEBase* pclImprime =
@@ -115,7 +115,7 @@ bool CAjouteChamp::bCreeEtat(CDocFenetre& clDoc)
 }
 
 // A drag only carries a number.
-CXYString CAjouteChamp::sGetChampImprime(const CDocFenetre& clDoc) const
+CXYString CAjouteChamp::sGetChampImprime(const CDocEdite& clDoc) const
 {
     if (const auto* psNom = std::get_if<CXYString>(&m_st.clDonnee)) return *psNom;
     const int* pnRang = std::get_if<int>(&m_st.clDonnee);
@@ -192,7 +192,7 @@ static void SuitAilleurs(CEFenetre& clFenetre, CEBase& clSource, CEBase& clCopie
     CFoncSurchargePropChampAgencement::AppliqueSurcharges(clFenetre, tab, false);
 }
 
-bool CAjouteChamp::bAgitSelonGenre(CDocFenetre& clDoc, CView*)
+bool CAjouteChamp::bAgitSelonGenre(CDocEdite& clDoc, CView*)
 {
     switch (m_st.nGenre) {
     case GENRE_CADRE:
@@ -255,7 +255,7 @@ bool CAjouteChamp::bAgitSelonGenre(CDocFenetre& clDoc, CView*)
     }
 }
 
-void CAjouteChamp::EcritImpression(CDocFenetre& clDoc)
+void CAjouteChamp::EcritImpression(CDocEdite& clDoc)
 {
     constexpr UINT CODE = 90012, CODE_MOBILE = 90013, LIBELLE = 90014;
     const bool bMobile = clDoc.bPlateformeMobileDocument();
@@ -314,7 +314,7 @@ static LONG nGetDepasse(const CEBase& cl, const RECT& rc)
     return nDepasse;
 }
 
-void ParcourtFichier(CDocFenetre& clDoc, CEBase& clZone, IFichierGenerique& clFichier)
+void ParcourtFichier(CDocEdite& clDoc, CEBase& clZone, IFichierGenerique& clFichier)
 {
     constexpr int DEPUIS_FICHIER = 1;
     const std::pair<int, CAny> tabValeurs[] = {
@@ -327,7 +327,7 @@ void ParcourtFichier(CDocFenetre& clDoc, CEBase& clZone, IFichierGenerique& clFi
 }
 
 // A looper whose controls all show items of one file goes through that file.
-static void ParcourtFichierCommun(CDocFenetre& clDoc, CEBase& clZone, const CListeElementsBase& tabChamps)
+static void ParcourtFichierCommun(CDocEdite& clDoc, CEBase& clZone, const CListeElementsBase& tabChamps)
 {
     CXYString sFichier;
     for (const CEBase* pclElement : tabChamps) {
@@ -343,7 +343,7 @@ static void ParcourtFichierCommun(CDocFenetre& clDoc, CEBase& clZone, const CLis
     if (clFichier) ParcourtFichier(clDoc, clZone, *clFichier);
 }
 
-bool CAjouteChamp::bCreeZone(CDocFenetre& clDoc)
+bool CAjouteChamp::bCreeZone(CDocEdite& clDoc)
 {
     SIZE taille;
     RECT rc;
@@ -368,7 +368,7 @@ bool CAjouteChamp::bCreeZone(CDocFenetre& clDoc)
 }
 
 // The controls of the list go into it, and stay where they are seen.
-bool CAjouteChamp::bEntoure(CDocFenetre& clDoc, int nMarge, int nMargeHaut)
+bool CAjouteChamp::bEntoure(CDocEdite& clDoc, int nMarge, int nMargeHaut)
 {
     CListeElementsBase tabElements = tabGetDonnee(m_st);
     if (tabElements.empty()) return false;
@@ -388,7 +388,7 @@ bool CAjouteChamp::bEntoure(CDocFenetre& clDoc, int nMarge, int nMargeHaut)
 }
 
 // Layouts that have the controls at other places have it around them there, and leave each where it is.
-void CAjouteChamp::EntoureAilleurs(CDocFenetre& clDoc, const CListeElementsBase& tabElements)
+void CAjouteChamp::EntoureAilleurs(CDocEdite& clDoc, const CListeElementsBase& tabElements)
 {
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     const std::set<std::uint64_t> tabAutres = tabGetAilleurs(clFenetre, tabElements);
@@ -409,7 +409,7 @@ void CAjouteChamp::EntoureAilleurs(CDocFenetre& clDoc, const CListeElementsBase&
     });
 }
 
-bool CAjouteChamp::bCreeDisposition(CDocFenetre& clDoc)
+bool CAjouteChamp::bCreeDisposition(CDocEdite& clDoc)
 {
     auto* pclLayout = dynamic_cast<CEChampLayout*>(m_pclElement);
     if (!pclLayout) return false;
@@ -419,14 +419,14 @@ bool CAjouteChamp::bCreeDisposition(CDocFenetre& clDoc)
     return CreeLayoutDepuisSelection(clDoc, *pclLayout, tabElements);
 }
 
-bool CAjouteChamp::bPlacePanneau(CDocFenetre& clDoc)
+bool CAjouteChamp::bPlacePanneau(CDocEdite& clDoc)
 {
     auto* pclPanneau = dynamic_cast<CEChampPanneauDockable*>(m_pclElement);
     m_bRendPlace = false; // the docking gives the place back
     return pclPanneau && CContexteChangeDock(*pclPanneau).bPlaceNouveauPanneau(clDoc);
 }
 
-bool CAjouteChamp::bCreeCadreDecale(CDocFenetre& clDoc)
+bool CAjouteChamp::bCreeCadreDecale(CDocEdite& clDoc)
 {
     constexpr int MARGE = 8, TITRE = 20;
     const CListeElementsBase tabElements = tabGetDonnee(m_st);
@@ -454,13 +454,13 @@ bool CAjouteChamp::bCreeCadreDecale(CDocFenetre& clDoc)
     return true;
 }
 
-void CAjouteChamp::Deplace(CDocFenetre& clDoc, int dx, int dy)
+void CAjouteChamp::Deplace(CDocEdite& clDoc, int dx, int dy)
 {
     clDoc.bExecuteFoncUtilSansContexte(
         std::make_unique<CDeplaceSelection>(CListeElementsBase{m_pclElement}, dx, dy, DEPLACE_GARDEPARENT), nullptr);
 }
 
-void CAjouteChamp::EcarteDuMilieu(CDocFenetre& clDoc)
+void CAjouteChamp::EcarteDuMilieu(CDocEdite& clDoc)
 {
     constexpr int ECART = 40;
     const RECT rc = m_pclElement->GetRect(), rcFenetre = clDoc.pGetElementRacine()->GetRectLocal();
@@ -477,7 +477,7 @@ void CAjouteChamp::EcarteDuMilieu(CDocFenetre& clDoc)
 }
 
 // The picture of a button or an image, by the name of its copy in the project's folder, where the program looks for it.
-static CXYString sImageDansProjet(CDocFenetre& clDoc, const CEBase& clElement)
+static CXYString sImageDansProjet(CDocEdite& clDoc, const CEBase& clElement)
 {
     const bool bBouton = clElement.nGetTypeElement() == TYPE_BOUTON;
     CXYString sImage = clElement.sLitProp(bBouton ? PROP_IMAGE : PROP_VALEURINITIALE), sProjet;
@@ -489,7 +489,7 @@ static CXYString sImageDansProjet(CDocFenetre& clDoc, const CEBase& clElement)
 }
 
 // Each button becomes a row with its picture, and its code a case of what the list does when a row is chosen.
-bool CAjouteChamp::bConvertitEnListe(CDocFenetre& clDoc)
+bool CAjouteChamp::bConvertitEnListe(CDocEdite& clDoc)
 {
     constexpr UINT AJOUT = 90003, CAS = 90004, SELON = 90005;
     ICodeObjet* pclCode = clDoc.pGetObjetFenetre()->pGetObjetCode();
@@ -534,7 +534,7 @@ bool CAjouteChamp::bConvertitEnListe(CDocFenetre& clDoc)
     return true;
 }
 
-bool CAjouteChamp::bRemplace(CDocFenetre& clDoc)
+bool CAjouteChamp::bRemplace(CDocEdite& clDoc)
 {
     CEBase* pclRemplace = pGetDonnee(m_st);
     if (!pclRemplace || pclRemplace->pGetParentBase() != m_pclElement->pGetParentBase()) return false;
@@ -547,7 +547,7 @@ bool CAjouteChamp::bRemplace(CDocFenetre& clDoc)
 }
 
 // A first column beside the chart, which takes the room that is left.
-void CAjouteChamp::CreeColonnesGantt(CDocFenetre& clDoc)
+void CAjouteChamp::CreeColonnesGantt(CDocEdite& clDoc)
 {
     constexpr int LARGEUR_PREMIERE = 100, SEPARATEURS = 2, LARGEUR_DEFAUT = 200;
     RECT rc;
@@ -575,7 +575,7 @@ bool CAjouteChamp::bLie()
     return true;
 }
 
-void CAjouteChamp::CreeBoutonTiroir(CDocFenetre& clDoc)
+void CAjouteChamp::CreeBoutonTiroir(CDocEdite& clDoc)
 {
     constexpr UINT CODE = 90008;
     constexpr int MARGE_MIN = 6, STYLE_TIROIR = 78;
@@ -601,7 +601,7 @@ SIZE CAjouteChamp::GetTailleBouton() const
     return taille;
 }
 
-CEBase* CAjouteChamp::pAjouteBouton(CDocFenetre& clDoc, CEBase* pclParent, const RECT& rc, UINT nLibelle, UINT nCode,
+CEBase* CAjouteChamp::pAjouteBouton(CDocEdite& clDoc, CEBase* pclParent, const RECT& rc, UINT nLibelle, UINT nCode,
                                     const CXYString& sNom)
 {
     const stCREATIONCHAMP st{.nType = TYPE_BOUTON, .taille = rc.GetTaille(), .nGenre = GENRE_SIMPLE};

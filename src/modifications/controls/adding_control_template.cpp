@@ -27,7 +27,7 @@ CXYString CAjouteChamp::sGetModele() const
     return pnRang && *pnRang >= 1 && *pnRang <= std::ssize(tabModeles) ? tabModeles[*pnRang - 1] : CXYString();
 }
 
-bool CAjouteChamp::bAppliqueModeleChamps(CDocFenetre& clDoc, const CXYString& sModele)
+bool CAjouteChamp::bAppliqueModeleChamps(CDocEdite& clDoc, const CXYString& sModele)
 {
     const auto clModele = pOuvreModele(sModele, FENETRE_MODELECHAMPS, clDoc.clGetErreur());
     return clModele && bAccepteModele(*clDoc.pGetObjetFenetre(), clModele->sGetNom()) &&
@@ -109,7 +109,7 @@ void DevientConteneur(CEBase& clRacine, CEBase& clConteneur)
 }
 
 // The window shows the template's menus beside its own, from which they were copied.
-void DistingueMenus(CDocFenetre& clNouveau, CObjetFenetre& clSource)
+void DistingueMenus(CDocEdite& clNouveau, CObjetFenetre& clSource)
 {
     const CObjetFenetre& clObjet = *clNouveau.pGetObjetFenetre();
     for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) {
@@ -124,7 +124,7 @@ void DistingueMenus(CDocFenetre& clNouveau, CObjetFenetre& clSource)
 }
 } // namespace
 
-bool CAjouteChamp::bCreeModeleChamps(CDocFenetre& clDoc)
+bool CAjouteChamp::bCreeModeleChamps(CDocEdite& clDoc)
 {
     const auto* ptabDonnee = std::get_if<std::vector<CEBase*>>(&m_st.clDonnee);
     if (!ptabDonnee || ptabDonnee->empty() || m_st.nType != CEChampModeleChamps::TYPE) return false;
@@ -147,7 +147,7 @@ bool CAjouteChamp::bCreeModeleChamps(CDocFenetre& clDoc)
         if (pclConteneur)
             DevientConteneur(clRacine, *pclConteneur);
         else
-            PrendPlansEtGabarit(clNouveau, clDoc);
+            PrendPlansEtGabarit(clNouveau, static_cast<CDocFenetre&>(clDoc));
         DistingueMenus(clNouveau, *clDoc.pGetObjetFenetre());
         clRacine.CopiePropAgencementDe(*clDoc.pGetElementRacine(), PROP_ATTUNITEXYMULTIPLATEFORME,
                                        PROP_ATTUNITEXYMULTIPLATEFORME);
@@ -161,10 +161,11 @@ bool CAjouteChamp::bCreeModeleChamps(CDocFenetre& clDoc)
         if (pclConteneur) m_pclElement->FixeIdentifiantUnique(pclConteneur->qwGetIdentifiantUnique());
         return true;
     };
-    return bCreeDocumentDeChamps(clDoc, {.nType = FENETRE_MODELECHAMPS,
-                                         .tabElements = tabContenu,
-                                         .rc = UnionRectangles(tabElements),
-                                         .sNom = pclConteneur ? pclConteneur->sGetNom() : CXYString(),
-                                         .fnComplete = Complete,
-                                         .fnRemplace = bRemplace});
+    return bCreeDocumentDeChamps(static_cast<CDocFenetre&>(clDoc),
+                                 {.nType = FENETRE_MODELECHAMPS,
+                                  .tabElements = tabContenu,
+                                  .rc = UnionRectangles(tabElements),
+                                  .sNom = pclConteneur ? pclConteneur->sGetNom() : CXYString(),
+                                  .fnComplete = Complete,
+                                  .fnRemplace = bRemplace});
 }

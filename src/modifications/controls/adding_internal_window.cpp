@@ -49,7 +49,7 @@ void CaleDansLeCoin(const CEBase& clContenu)
 }
 } // namespace
 
-bool CAjouteChamp::bCreeFenetreInterne(CDocFenetre& clDoc)
+bool CAjouteChamp::bCreeFenetreInterne(CDocEdite& clDoc)
 {
     const auto* ptabDonnee = std::get_if<std::vector<CEBase*>>(&m_st.clDonnee);
     if (!ptabDonnee || ptabDonnee->empty() || !m_pclElement->bProprieteExiste(PROP_ATTFENETREINTERNE)) return false;
@@ -67,7 +67,7 @@ bool CAjouteChamp::bCreeFenetreInterne(CDocFenetre& clDoc)
     };
     const auto Complete = [&](CDocFenetre& clNouveau) {
         CEBase& clContenu = *clNouveau.pGetObjetFenetre()->pGetElementPrincipal();
-        PrendPlansEtGabarit(clNouveau, clDoc);
+        PrendPlansEtGabarit(clNouveau, static_cast<CDocFenetre&>(clDoc));
         clContenu.bEcritProp(PROP_COULEURFOND, static_cast<int>(COULEUR_TRANSPARENT)); // they lie on what they did
         if (bAgencements) CaleDansLeCoin(clContenu);
     };
@@ -75,10 +75,10 @@ bool CAjouteChamp::bCreeFenetreInterne(CDocFenetre& clDoc)
         return clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(tabElements), nullptr) &&
                m_pclElement->bEcritProp(PROP_ATTFENETREINTERNE, sNom.sGetChaine());
     };
-    return bCreeDocumentDeChamps(clDoc, {.nType = FENETRE_INTERNE,
-                                         .tabElements = tabElements,
-                                         .rc = UnionRectangles(tabElements),
-                                         .fnPrepare = Prepare,
-                                         .fnComplete = Complete,
-                                         .fnRemplace = bRemplace});
+    return bCreeDocumentDeChamps(static_cast<CDocFenetre&>(clDoc), {.nType = FENETRE_INTERNE,
+                                                                    .tabElements = tabElements,
+                                                                    .rc = UnionRectangles(tabElements),
+                                                                    .fnPrepare = Prepare,
+                                                                    .fnComplete = Complete,
+                                                                    .fnRemplace = bRemplace});
 }

@@ -13,12 +13,12 @@
 #include "modifications/controls/adding_built_element.h"
 #include "modifications/controls/container_association.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/file.h"
 #include "styles/values/style_access.h"
 #include "templates/model/default_look.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <array>
@@ -55,7 +55,7 @@ void SortDesEntetes(const CEBase& clConteneur, std::span<RECT> tabRects)
     for (RECT& rc : tabRects) OffsetRect(&rc, nX, nY);
 }
 
-void CHelperChampCreation::Initialise(CObjetFenetre& clObjet, CDocFenetre* pclDoc, int nPlan)
+void CHelperChampCreation::Initialise(CObjetFenetre& clObjet, CDocEdite* pclDoc, int nPlan)
 {
     m_pclObjet = &clObjet;
     m_pclDoc = pclDoc;
@@ -67,7 +67,7 @@ CEBase& CHelperChampCreation::clGetConteneur() const { return *m_pclObjet->pGetE
 
 CHelperChampCreation::CModification::CModification(const CHelperChampCreation& clAide, UINT nIdTexte)
 {
-    CDocFenetre* pclDoc = clAide.pGetDocument();
+    CDocEdite* pclDoc = clAide.pGetDocument();
     if (!pclDoc || pclDoc->clGetContremaitre().bModificationEnCours()) return;
     CXYString sTexte = sTexteRessource(nIdTexte);
     if (const int n = sTexte.nCherche(u"\n"); n >= 0)

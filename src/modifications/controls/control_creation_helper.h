@@ -8,7 +8,7 @@
 #include <span>
 
 class CAny;
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 class CEFenetre;
 class CObjetFenetre;
@@ -22,7 +22,7 @@ class CHelperChampCreation
 {
 public:
     // Without a document what is made joins the window at once, and can't be undone. Plane 0 is all of them.
-    void Initialise(CObjetFenetre& clObjet, CDocFenetre* pclDoc, int nPlan);
+    void Initialise(CObjetFenetre& clObjet, CDocEdite* pclDoc, int nPlan);
 
     // One step for all that is made while it lives, unless there is one already; that step has the given text.
     class CModification
@@ -35,7 +35,7 @@ public:
         bool bOuverte() const { return m_bPossible; } // false: the document refuses changes
 
     private:
-        CDocFenetre* m_pclDoc = nullptr; // whose group is to be closed
+        CDocEdite* m_pclDoc = nullptr; // whose group is to be closed
         bool m_bPossible = true;
     };
 
@@ -63,10 +63,10 @@ public:
     CObjetFenetre& clGetObjet() const { return *m_pclObjet; }
     CEFenetre& clGetFenetre() const;
     CEBase& clGetConteneur() const; // of the controls: the support of an internal window, else the window
-    CDocFenetre* pGetDocument() const { return m_pclDoc; }
+    CDocEdite* pGetDocument() const { return m_pclDoc; }
 
 private:
     CObjetFenetre* m_pclObjet = nullptr;
-    CDocFenetre* m_pclDoc = nullptr;
+    CDocEdite* m_pclDoc = nullptr;
     int m_nPlan = 0;
 };

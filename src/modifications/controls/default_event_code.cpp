@@ -3,10 +3,10 @@
 #include "base/files/paths.h"
 #include "elements/base/element.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -51,13 +51,13 @@ CXYString sGetCode(const CEBase& clElement, const stCODE& st)
 }
 } // namespace
 
-void EcritCodeEvenement(CDocFenetre& clDoc, const CEBase& clElement, int nEvenement, const char16_t* pszCode)
+void EcritCodeEvenement(CDocEdite& clDoc, const CEBase& clElement, int nEvenement, const char16_t* pszCode)
 {
     if (ICodeObjet* pclCode = clDoc.pGetObjetFenetre()->pGetObjetCode())
         pclCode->FixeCode(clElement.NomComplet(), nEvenement, pszCode);
 }
 
-void EcritCodeParDefaut(CDocFenetre& clDoc, const CEBase& clElement, int nType, bool bVidesSeuls)
+void EcritCodeParDefaut(CDocEdite& clDoc, const CEBase& clElement, int nType, bool bVidesSeuls)
 {
     const auto* pst = std::ranges::find(s_tabTypes, nType, &stTYPE::nType);
     ICodeObjet* pclCode = clDoc.pGetObjetFenetre()->pGetObjetCode();

@@ -13,11 +13,11 @@
 #include "modifications/properties/stream_list.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/template_layers.h"
-#include "view/document/window_document.h"
 
 #include <ranges>
 #include <unordered_set>
@@ -89,7 +89,7 @@ void CSuppChamp::ListeElements()
 bool CSuppChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     constexpr std::size_t POIDS_ELEMENT = 832;
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     if (!(m_dwOptions & SUPPRESSION_INTERNE)) AjouteLiensGraphiques(m_tabElements);
     ListeElements();
     if (m_tabRetires.empty()) return false;
@@ -113,7 +113,7 @@ bool CSuppChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
-void CSuppChamp::RetireTous(CDocFenetre& clDoc)
+void CSuppChamp::RetireTous(CDocEdite& clDoc)
 {
     for (stRETIRE& st : m_tabRetires) {
         CEBase& clParent = *st.pclElement->pGetParentBase();
@@ -137,7 +137,7 @@ CListeElementsBase CSuppChamp::tabGetPartis() const
 }
 
 // What else speaks of the elements: the others that name them, and their groups.
-void CSuppChamp::MemoriseDependances(CDocFenetre& clDoc)
+void CSuppChamp::MemoriseDependances(CDocEdite& clDoc)
 {
     const CListeElementsBase tabElements = tabGetPartis();
     for (const stREFERENCEELEMENT& st : tabChercheReferences(*clDoc.pGetObjetFenetre(), tabElements))
@@ -163,7 +163,7 @@ void CSuppChamp::ModifiePropriete(CEBase& clElement, int nPropriete, const CAny&
 
 bool CSuppChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     m_clOrdre.Applique(false);
     if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
     for (stRETIRE& st : m_tabRetires | std::views::reverse) {
@@ -184,7 +184,7 @@ bool CSuppChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
 
 bool CSuppChamp::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     RetireTous(clDoc);
     for (const stCHANGEPROP& st : m_tabChanges) st.pclElement->bEcritProp(st.nPropriete, st.clNouvelle);
     m_clAnneaux.Retire(tabGetPartis());

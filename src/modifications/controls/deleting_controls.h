@@ -9,6 +9,8 @@
 #include "modifications/controls/array_code_transfer.h"
 #include "platform/host/interface/code/object_code.h"
 
+class CDocEdite;
+
 constexpr DWORD SUPPRESSION_COUPE = 0x1;       // they are on the clipboard now
 constexpr DWORD SUPPRESSION_SANSENFANTS = 0x2; // containers go as they are
 constexpr DWORD SUPPRESSION_INTERNE = 0x8;     // a step of another change: nothing else goes with them
@@ -29,7 +31,6 @@ public:
     void OublieAnnulation() override;
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 304; }
     const char16_t* pszGetNomCommande() override { return u"SupprimeSelection"; }
     bool bGetParametres(CXYString&) override { return true; } // the selection is all it needs
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
@@ -53,9 +54,9 @@ private:
     };
 
     void ListeElements();
-    void RetireTous(CDocFenetre& clDoc);
+    void RetireTous(CDocEdite& clDoc);
     CListeElementsBase tabGetPartis() const;
-    void MemoriseDependances(CDocFenetre& clDoc);
+    void MemoriseDependances(CDocEdite& clDoc);
     void ModifiePropriete(CEBase& clElement, int nPropriete, const CAny& clValeur);
 
     CListeElementsBase m_tabElements; // as they were given

@@ -5,6 +5,8 @@
 
 #include <functional>
 
+class CDocFenetre;
+
 // The outermost of the elements, each where it stands from the given point. False unless all of them arrive.
 bool CopieSelectionDansDocument(const CListeElementsBase& tabElements, POINT ptOrigine, CDocFenetre& clSource,
                                 CDocFenetre& clCible);

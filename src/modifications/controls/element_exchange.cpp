@@ -4,8 +4,8 @@
 #include "elements/base/code_node.h"
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/code/object_code.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -58,7 +58,7 @@ void CFoncEchangeElement::MetDeCote(const CEBase& clParent, const CEBase& clNouv
 
 bool CFoncEchangeElement::bExecute(CDocument* pclDoc, CView*)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     CEBase &clAncien = *m_pclPresent, &clNouveau = *m_pclAutre.release();
     m_pclPresent = &clNouveau;
     m_pclAutre.reset(&clAncien);
@@ -79,4 +79,4 @@ bool CFoncEchangeElement::bExecute(CDocument* pclDoc, CView*)
 
 void CFoncEchangeElement::sGetDescription(CXYString& sTexte) { sTexte.Vide(); }
 
-void CFoncEchangeElement::Montre(CDocFenetre& clDoc, CEBase&) { clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS); }
+void CFoncEchangeElement::Montre(CDocEdite& clDoc, CEBase&) { clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS); }

@@ -7,7 +7,7 @@
 
 #include <vector>
 
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 class ICodeDetache;
 
@@ -24,7 +24,7 @@ public:
 protected:
     // What else passes from one to the other while neither is in the window.
     virtual void Transmet(CEBase& /*clAncien*/, CEBase& /*clNouveau*/) {}
-    virtual void Montre(CDocFenetre& clDoc, CEBase& clNouveau);
+    virtual void Montre(CDocEdite& clDoc, CEBase& clNouveau);
 
     CEBase* m_pclPresent;
     std::unique_ptr<CEBase> m_pclAutre;

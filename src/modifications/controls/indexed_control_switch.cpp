@@ -16,7 +16,7 @@ void FixeIdentifiant(CEBase& clElement, ULONGLONG ullIdentifiant)
 }
 } // namespace
 
-void RejointTableau(CDocFenetre& clDoc, CEBase& clElement, const CXYString& sNomEntree, CMembresVenus& tabVenus)
+void RejointTableau(CDocEdite& clDoc, CEBase& clElement, const CXYString& sNomEntree, CMembresVenus& tabVenus)
 {
     const int nCrochet = sNomEntree.nCherche(u"[");
     const stMEMBREVENU st{clElement.pCastCEChampSaisie(),

@@ -8,6 +8,7 @@
 #include <map>
 #include <string>
 
+class CDocEdite;
 class CDocFenetre;
 class CEBase;
 class CEChampSaisie;
@@ -21,7 +22,7 @@ struct stMEMBREVENU
 using CMembresVenus = std::map<std::u16string, stMEMBREVENU>; // by name
 // For a copy, with the name that its original had: "SAI_A[2]". One that was taken out goes back to its array, which
 // still has room for it. Others that came together form one.
-void RejointTableau(CDocFenetre& clDoc, CEBase& clElement, const CXYString& sNomEntree, CMembresVenus& tabVenus);
+void RejointTableau(CDocEdite& clDoc, CEBase& clElement, const CXYString& sNomEntree, CMembresVenus& tabVenus);
 
 class CModifChampIndice final : public CFoncUtil
 {
@@ -34,7 +35,6 @@ public:
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 56; }
     const char16_t* pszGetNomCommande() override { return u"IndiceChamp"; }
 
 private:

@@ -54,7 +54,7 @@ bool bExisteImageBarre(const CObjetFenetre& clObjet, const char16_t* pszNom)
 }
 } // namespace
 
-CInsertionBarreIOS::CInsertionBarreIOS(CObjetFenetre& clObjet, CDocFenetre* pclDoc)
+CInsertionBarreIOS::CInsertionBarreIOS(CObjetFenetre& clObjet, CDocEdite* pclDoc)
 {
     Initialise(clObjet, pclDoc, clObjet.pGetFenetre()->nLitProp(PROP_PLAN));
 }

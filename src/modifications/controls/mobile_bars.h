@@ -5,6 +5,8 @@
 
 #include <vector>
 
+class CDocEdite;
+
 enum eBARREIOS
 {
     BARREIOS_NAVIGATION = 1,
@@ -23,7 +25,7 @@ public:
     };
 
     // In the plane that the window shows.
-    CInsertionBarreIOS(CObjetFenetre& clObjet, CDocFenetre* pclDoc);
+    CInsertionBarreIOS(CObjetFenetre& clObjet, CDocEdite* pclDoc);
 
     // False when the document refuses, or when the background couldn't be made.
     bool bInsereNavBar();

@@ -4,8 +4,8 @@
 #include "elements/base/view_hints.h"
 #include "modifications/controls/container_association.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 bool CFoncAssoVoletMulti::bExecute(CDocument* pclDoc, CView* pclVue)
 {
@@ -19,7 +19,7 @@ bool CFoncAssoVoletMulti::bExecute(CDocument* pclDoc, CView* pclVue)
         if (!bVolets || !m_clVolets.bContientVoletDe(*pcl)) tabAilleurs.push_back(pcl);
     }
     if (!tabAilleurs.empty())
-        static_cast<CDocFenetre*>(pclDoc)->bExecuteFoncUtilSansContexte(
+        static_cast<CDocEdite*>(pclDoc)->bExecuteFoncUtilSansContexte(
             std::make_unique<CFoncAssoParent>(std::move(tabAilleurs), m_clVolets.pGetVolet(0)), nullptr);
     for (CEBase* pcl : m_tabSelection) {
         if (bVolets && m_clVolets.bContientVoletDe(*pcl)) m_clVolets.EcritPropriete(*pcl); // unless it was refused

@@ -4,10 +4,10 @@
 #include "base/text/dates_and_colours.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/window/window_element.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/tools/report_editor.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
-#include "view/document/window_document.h"
 
 namespace {
 // What it shows, from the left: columns, or the controls that a looper repeats, with what its attributes bind them to.
@@ -33,7 +33,7 @@ std::vector<stCHAMPIMPRIME::stCOLONNE> tabGetColonnes(const CEBase& clElement)
 }
 } // namespace
 
-CXYString sCreeEtatSurChamp(CDocFenetre& clDoc, const CEBase& clElement)
+CXYString sCreeEtatSurChamp(CDocEdite& clDoc, const CEBase& clElement)
 {
     auto* pclEtats = nAppelleApplicationHote<IServiceEtatsHote>(SERVICE_ETATS);
     if (!pclEtats) return {};

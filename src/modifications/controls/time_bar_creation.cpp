@@ -17,13 +17,13 @@
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
 #include "module/services/window_kinds.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/application/thread_context.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
 #include "templates/model/default_look.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -72,7 +72,7 @@ CCreationBarreTemps::CCreationBarreTemps(CEBase& clChamp) : m_pclChamp(&clChamp)
 
 CCreationBarreTemps::~CCreationBarreTemps() = default;
 
-bool CCreationBarreTemps::nCreeBarre(CDocFenetre& clDocument)
+bool CCreationBarreTemps::nCreeBarre(CDocEdite& clDocument)
 {
     if (!m_pstModele || clDocument.bPlateformeMobileDocument()) return false;
     m_pclDocument = &clDocument;

@@ -4,6 +4,7 @@
 #include "elements/window/support_window.h"
 #include "modifications/common/selected_elements.h"
 
+class CDocEdite;
 class CObjetFenetre;
 class ICodeObjet;
 
@@ -21,7 +22,7 @@ public:
 
     // Its steps are changes of the document. False, without a message, when there is no bar for the control, or no
     // room.
-    bool nCreeBarre(CDocFenetre& clDocument);
+    bool nCreeBarre(CDocEdite& clDocument);
 
 private:
     struct stMODELE;
@@ -41,7 +42,7 @@ private:
 
     CEBase* const m_pclChamp;
     const stMODELE* m_pstModele = nullptr;
-    CDocFenetre* m_pclDocument = nullptr;
+    CDocEdite* m_pclDocument = nullptr;
     CTReference<CObjetFenetre> m_pclObjetModele;
     ICodeObjet* m_pclCodeModele = nullptr;
     CEBase* m_pclChampModele = nullptr;

@@ -11,11 +11,11 @@
 #include "modifications/common/recorded_rectangle.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/geometry/side_bars.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <iterator>
@@ -72,7 +72,7 @@ void CChangePosTailleChamp::CompareRect()
 bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     if (!m_pclElement) return false;
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     CEBase& clElement = *m_pclElement;
     const bool bContenu = (m_dwMode & CHANGETAILLE_CONTENU) && clElement.bEstConteneur();
     const RECT rcBarres = clDoc.pGetElementRacine()->GetZoneEntreBarres();
@@ -117,7 +117,7 @@ void CChangePosTailleChamp::FixeRectangles(const stRECTANGLES& st)
 
 bool CChangePosTailleChamp::bAnnule(CDocument* pclDoc, CView*)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     m_clOrdre.Applique(false);
     if (!CGroupeFoncUtil::bAnnule(pclDoc, nullptr)) return false; // what it pushed isn't selected
     m_clGeometrie.Echange();
@@ -129,7 +129,7 @@ bool CChangePosTailleChamp::bAnnule(CDocument* pclDoc, CView*)
 
 bool CChangePosTailleChamp::bRefait(CDocument* pclDoc, CView*)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     CFoncSubAgencement::Refait(clDoc);
     m_clGeometrie.Echange();
     CFoncSubHeritage::Refait();
@@ -140,7 +140,7 @@ bool CChangePosTailleChamp::bRefait(CDocument* pclDoc, CView*)
 }
 
 // Pictures that fill their control are made for its size.
-void CChangePosTailleChamp::ApresModification(CDocFenetre& clDoc)
+void CChangePosTailleChamp::ApresModification(CDocEdite& clDoc)
 {
     const int nType = m_pclElement->nGetTypeElement();
     const bool bImage = nType == TYPE_IMAGE && m_pclElement->pGetObjetAssocie() &&

@@ -7,6 +7,8 @@
 #include "modifications/common/change_for_each.h"
 #include "modifications/common/saved_geometry.h"
 
+class CDocEdite;
+
 // What the change does besides.
 constexpr DWORD CHANGETAILLE_CONTENU = 0x2;       // the inside of a container follows
 constexpr DWORD CHANGETAILLE_AGENCEMENTS = 0x200; // other layouts of the window keep what they have, if they should
@@ -33,7 +35,6 @@ public:
     void SurRefus(CDocument* pclDoc, CView* pclVue) override;
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 280; }
     const char16_t* pszGetNomCommande() override { return u"ChangeTailleChamp"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
@@ -61,7 +62,7 @@ private:
     static stRECTANGLES stDe(const CEBase& clElement);
     void CompareRect();
     void FixeRectangles(const stRECTANGLES& st);
-    void ApresModification(CDocFenetre& clDoc);
+    void ApresModification(CDocEdite& clDoc);
 
     CEBase* m_pclElement = nullptr;
     stRECTANGLES m_stCible;

@@ -5,9 +5,9 @@
 #include "elements/containers/tables/looper_element.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 #include <utility>
 
@@ -71,7 +71,7 @@ bool CChangeTailleCadre::bExecute(CDocument* pclDoc, CView*)
     if (!m_pclElement) return false;
     m_rcVoulu = m_rc;
     m_clAvant.clAvecPlacesAilleurs().Memorise(*m_pclElement, pCastCEChampZoneRepete(m_pclElement) != nullptr);
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     InitMode(clDoc, MODE_OPTIONFENETRE);
     TailleSelection(clDoc, {&m_pclElement, 1});
     Applique(pclDoc);
@@ -86,13 +86,13 @@ bool CChangeTailleCadre::bAnnule(CDocument* pclDoc, CView*)
     Echange(pclDoc);
     m_clAvant.Rend();
     CFoncSubHeritage::Annule();
-    CFoncSubAgencement::Annule(static_cast<CDocFenetre&>(*pclDoc));
+    CFoncSubAgencement::Annule(static_cast<CDocEdite&>(*pclDoc));
     return true;
 }
 
 bool CChangeTailleCadre::bRefait(CDocument* pclDoc, CView*)
 {
-    CFoncSubAgencement::Refait(static_cast<CDocFenetre&>(*pclDoc));
+    CFoncSubAgencement::Refait(static_cast<CDocEdite&>(*pclDoc));
     m_rc = m_rcVoulu;
     Applique(pclDoc);
     CFoncSubHeritage::Refait();

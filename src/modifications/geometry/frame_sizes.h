@@ -21,7 +21,6 @@ public:
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void SurRefus(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 72; }
     const char16_t* pszGetNomCommande() override;
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;

@@ -5,18 +5,18 @@
 #include "modifications/geometry/window_resize.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/live_window.h"
-#include "view/document/window_document.h"
 
 namespace {
-SIZE tailleInterieur(const CDocFenetre& clDoc)
+SIZE tailleInterieur(const CDocEdite& clDoc)
 {
     const IFenetreVivante* pclVivante = clDoc.pGetElementRacine()->pGetFenetreVivante();
     return pclVivante ? pclVivante->GetTailleClient() : SIZE{};
 }
 } // namespace
 
-CGardeInterieur::CGardeInterieur(CDocFenetre& clDoc)
+CGardeInterieur::CGardeInterieur(CDocEdite& clDoc)
     : m_clDoc(clDoc), m_taille(tailleInterieur(clDoc)), m_tabPleins(tabGetAgencementsPleins(*clDoc.pGetElementRacine()))
 {
 }

@@ -3,7 +3,7 @@
 
 #include "features/layouts/layout_parameters.h"
 
-class CDocFenetre;
+class CDocEdite;
 
 // Made before the change, which leaves what is inside as large as it was. On phones, a page that is as high as the bars
 // leave it stays so in each of its layouts, and what is anchored follows; it scrolls where that has no room. A popup
@@ -11,11 +11,11 @@ class CDocFenetre;
 class CGardeInterieur
 {
 public:
-    explicit CGardeInterieur(CDocFenetre& clDoc);
+    explicit CGardeInterieur(CDocEdite& clDoc);
     void Retablit() const; // once the change is made: the window gets another size, as a change of its own
 
 private:
-    CDocFenetre& m_clDoc;
+    CDocEdite& m_clDoc;
     const SIZE m_taille;
     const std::vector<stAGENCEMENTPLEIN> m_tabPleins;
 };

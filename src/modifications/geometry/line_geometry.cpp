@@ -4,11 +4,11 @@
 #include "elements/controls/basic/shape_element.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
-#include "view/document/window_document.h"
+#include "objects/window/edited_document.h"
 
 bool CChangePosTailleLigne::bExecute(CDocument* pclDoc, CView*)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     m_pclForme->AppliqueGeometrieLigne(std::exchange(m_tabCoins, m_pclForme->LitGeometrieLigne()));
     clDoc.SignaleModification(*m_pclForme, SUIVI_TAILLE);
     clDoc.SignaleModification(*m_pclForme, SUIVI_POSITION);

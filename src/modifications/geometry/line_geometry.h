@@ -18,7 +18,6 @@ public:
     void SurRefus(CDocument* pclDoc, CView* pclVue) override;
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 64; }
     const char16_t* pszGetNomCommande() override { return u"ChangeTailleLigne"; }
     bool bGetParametres(CXYString& sTexte) override;
 

@@ -13,11 +13,11 @@
 #include "modifications/controls/control_creation_helper.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/parts/layout_cell_commands.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <map>
@@ -139,7 +139,7 @@ SIZE CDeplaceSelection::tailleDecalage(CView* pclVue) const
 bool CDeplaceSelection::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     if (m_tabSelection.empty()) return false;
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     const SIZE decalage = tailleDecalage(pclVue);
     m_dx = decalage.cx;
     m_dy = decalage.cy;
@@ -202,7 +202,7 @@ bool CDeplaceSelection::bRedessineSeul() const
 }
 
 // A bar keeps its controls in the order in which they stand.
-void CDeplaceSelection::RangeDansBarre(CDocFenetre& clDoc, CEBase& clElement)
+void CDeplaceSelection::RangeDansBarre(CDocEdite& clDoc, CEBase& clElement)
 {
     CEBase* pclBarre = clElement.pGetParentBase();
     if (pclBarre->nGetTypeElement() != CEBarreOutil::TYPE) return;
@@ -218,7 +218,7 @@ void CDeplaceSelection::RangeDansBarre(CDocFenetre& clDoc, CEBase& clElement)
 
 // ---- New parents ----------------------------------------------------------------------------------------------------
 
-bool CDeplaceSelection::bRattacheAuConteneur(CDocFenetre& clDoc, CView* pclVue)
+bool CDeplaceSelection::bRattacheAuConteneur(CDocEdite& clDoc, CView* pclVue)
 {
     const CConteneurs clConteneurs(*clDoc.pGetElementRacine());
     CListeElementsBase tabRepetes = m_tabDeplaces; // by the rows of a table
@@ -253,7 +253,7 @@ bool CDeplaceSelection::bRattacheAuConteneur(CDocFenetre& clDoc, CView* pclVue)
 }
 
 // What goes along with them keeps its distance.
-void CDeplaceSelection::EntraineTableaux(CDocFenetre& clDoc, const CListeElementsBase& tabElements,
+void CDeplaceSelection::EntraineTableaux(CDocEdite& clDoc, const CListeElementsBase& tabElements,
                                          const CEBase* pclParent) const
 {
     CListeElementsBase tabTous = tabElements;
@@ -267,7 +267,7 @@ void CDeplaceSelection::EntraineTableaux(CDocFenetre& clDoc, const CListeElement
 }
 
 // Null: it stays where it is.
-CEBase* CDeplaceSelection::pGetNouveauParent(CDocFenetre& clDoc, CEBase& clElement,
+CEBase* CDeplaceSelection::pGetNouveauParent(CDocEdite& clDoc, CEBase& clElement,
                                              const std::function<CEBase*(POINT)>& fConteneur)
 {
     CEBase* const pclParent = clElement.pGetParentBase();
@@ -297,7 +297,7 @@ CEBase* CDeplaceSelection::pGetNouveauParent(CDocFenetre& clDoc, CEBase& clEleme
 }
 
 // Containers with names of their own take only what may leave its own, and isn't called like something in them.
-bool CDeplaceSelection::bMemeEspace(CDocFenetre& clDoc, CEBase& clElement, CEBase& clCible)
+bool CDeplaceSelection::bMemeEspace(CDocEdite& clDoc, CEBase& clElement, CEBase& clCible)
 {
     constexpr UINT CONFLIT_NOM = 42155;
     CEBase& clParent = *clElement.pGetParentBase();

@@ -5,6 +5,8 @@
 
 #include <functional>
 
+class CDocEdite;
+
 constexpr DWORD DEPLACE_MAGNETISE = 0x1;     // to grid and guides of the view
 constexpr DWORD DEPLACE_SELONPREMIER = 0x2;  // they pull at the first element, not at all of them together
 constexpr DWORD DEPLACE_GARDEPARENT = 0x10;  // what is put on a container doesn't go into it
@@ -31,7 +33,6 @@ public:
     bool bAbsorbe(std::unique_ptr<CFoncUtil>& pclFonc, CDocument* pclDoc) override;
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 232; }
     const char16_t* pszGetNomCommande() override { return u"DeplaceSelection"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
@@ -41,12 +42,12 @@ private:
     SIZE tailleDecalage(CView* pclVue) const;
     static void Deplace(CEBase& clElement, int dx, int dy);
     bool bRedessineSeul() const;
-    void RangeDansBarre(CDocFenetre& clDoc, CEBase& clElement);
+    void RangeDansBarre(CDocEdite& clDoc, CEBase& clElement);
 
-    bool bRattacheAuConteneur(CDocFenetre& clDoc, CView* pclVue);
-    void EntraineTableaux(CDocFenetre& clDoc, const CListeElementsBase& tabElements, const CEBase* pclParent) const;
-    CEBase* pGetNouveauParent(CDocFenetre& clDoc, CEBase& clElement, const std::function<CEBase*(POINT)>& fConteneur);
-    bool bMemeEspace(CDocFenetre& clDoc, CEBase& clElement, CEBase& clCible);
+    bool bRattacheAuConteneur(CDocEdite& clDoc, CView* pclVue);
+    void EntraineTableaux(CDocEdite& clDoc, const CListeElementsBase& tabElements, const CEBase* pclParent) const;
+    CEBase* pGetNouveauParent(CDocEdite& clDoc, CEBase& clElement, const std::function<CEBase*(POINT)>& fConteneur);
+    bool bMemeEspace(CDocEdite& clDoc, CEBase& clElement, CEBase& clCible);
     void ResteDansColonnes(const CListeElementsBase& tabRepetes);
 
     CListeElementsBase m_tabDeplaces;

@@ -7,9 +7,9 @@
 #include "elements/window/window_element.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/side_bars.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/windows/user.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -26,7 +26,7 @@ CChangeTailleSelection::CChangeTailleSelection(CListeElementsBase tabSelection, 
 
 bool CChangeTailleSelection::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     for (CEBase* pclElement : m_tabSelection)
         if ((m_dw || m_dh) && bTailleAcceptable(*pclElement)) m_tabRetailles.push_back(pclElement);
     if (m_tabRetailles.empty() || (m_dw == 0 && m_dh == 0)) return false;

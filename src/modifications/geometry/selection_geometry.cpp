@@ -3,11 +3,11 @@
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
 #include "objects/layouts/layout_manager.h"
-#include "view/document/window_document.h"
+#include "objects/window/edited_document.h"
 
 bool CModifGeometrieSelection::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     m_clOrdre.Applique(false);
     if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
     m_clGeometrie.Echange();
@@ -20,7 +20,7 @@ bool CModifGeometrieSelection::bAnnule(CDocument* pclDoc, CView* pclVue)
 
 bool CModifGeometrieSelection::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     CFoncSubAgencement::Refait(clDoc);
     m_clGeometrie.Echange();
     CFoncSubHeritage::Refait();

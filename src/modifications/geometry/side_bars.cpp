@@ -10,9 +10,9 @@
 #include "modifications/geometry/control_move_resize.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/sizes_elsewhere.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <utility>
@@ -27,7 +27,7 @@ static RECT rcSuitAutres(RECT rc, const RECT& rcDeboutAvant, const RECT& rcDebou
 }
 
 // A bar that comes makes room if it would cover something, in any layout. One that goes gives back what it had to make.
-static void FaitPlace(CDocFenetre& clDoc, const RECT& rcAvant)
+static void FaitPlace(CDocEdite& clDoc, const RECT& rcAvant)
 {
     const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     const RECT rc = clFenetre.GetZoneEntreBarres(), rcFenetre = clFenetre.GetRectLocal();
@@ -63,7 +63,7 @@ static void FaitPlace(CDocFenetre& clDoc, const RECT& rcAvant)
     FaitPlaceBords(clDoc, st, tabBandes, true);
 }
 
-void SuitBords(CDocFenetre& clDoc, std::span<CEBase* const> tabElements, const RECT& rcAvant, bool bFaitPlace)
+void SuitBords(CDocEdite& clDoc, std::span<CEBase* const> tabElements, const RECT& rcAvant, bool bFaitPlace)
 {
     const auto bParmi = [&](int nType) {
         return std::ranges::count(tabElements, nType, &CEBase::nGetTypeElement) != 0;

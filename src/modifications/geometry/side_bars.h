@@ -5,10 +5,10 @@
 
 #include <span>
 
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 
 // If some of these elements lie at an edge of the window, its toolbars take the room that is left there now, in all
 // layouts. Those that stand stay at the ends of theirs, as it was between the bars before. The controls make room for
 // bars, or get it back.
-void SuitBords(CDocFenetre& clDoc, std::span<CEBase* const> tabElements, const RECT& rcAvant, bool bFaitPlace = true);
+void SuitBords(CDocEdite& clDoc, std::span<CEBase* const> tabElements, const RECT& rcAvant, bool bFaitPlace = true);

@@ -12,12 +12,12 @@
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
+#include "objects/window/edited_document.h"
 #include "objects/window/ruler_pair.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -43,7 +43,7 @@ void Ancre(const CListeElementsBase& tab, SIZE ecart)
 
 bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     m_clCadre.Memorise(clFenetre);
     if (m_dwOptions & TAILLEFENETRE_CLIENT) {
@@ -81,7 +81,7 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
 // Going to another layout, what is anchored follows the difference between the sizes. What stays here while the window
 // grows the way that it is anchored would shrink there. Columns that got too narrow to follow their table don't find
 // back. Where only the frame changes, or all layouts do, there is no difference to follow.
-void CChangeTailleFenetre::GardeAutresAgencements(CDocFenetre& clDoc, bool bSuivent)
+void CChangeTailleFenetre::GardeAutresAgencements(CDocEdite& clDoc, bool bSuivent)
 {
     const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     if (!clFenetre.clGetAgencements().bAAgencements() || m_dwOptions & (TAILLEFENETRE_CADRE | TAILLEFENETRE_TOUS))
@@ -103,7 +103,7 @@ void CChangeTailleFenetre::GardeAutresAgencements(CDocFenetre& clDoc, bool bSuiv
 }
 
 // What lies around the window.
-void CChangeTailleFenetre::Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE difference) const
+void CChangeTailleFenetre::Accompagne(CDocEdite& clDoc, CView* pclVue, SIZE difference) const
 {
     if (m_dwOptions & TAILLEFENETRE_DECALE)
         for (ICadreAvecRegles* pclCadre : tabGetCadresAvecRegles(clDoc)) {
@@ -120,7 +120,7 @@ void CChangeTailleFenetre::Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE di
 
 bool CChangeTailleFenetre::bEchange(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     const SIZE tailleAvant = clFenetre.GetTaille(), ecart = m_clCadre.GetEcart(clFenetre);
     m_taille = {m_taille.cx + ecart.cx, m_taille.cy + ecart.cy};
@@ -141,20 +141,20 @@ bool CChangeTailleFenetre::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
     CFoncSubHeritage::Annule();
     bEchange(pclDoc, pclVue);
-    CFoncSubAgencement::Annule(static_cast<CDocFenetre&>(*pclDoc));
+    CFoncSubAgencement::Annule(static_cast<CDocEdite&>(*pclDoc));
     return true;
 }
 
 bool CChangeTailleFenetre::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    CFoncSubAgencement::Refait(static_cast<CDocFenetre&>(*pclDoc));
+    CFoncSubAgencement::Refait(static_cast<CDocEdite&>(*pclDoc));
     CFoncSubHeritage::Refait();
     return bEchange(pclDoc, pclVue);
 }
 
 void CChangeTailleFenetre::SurRefus(CDocument* pclDoc, CView*)
 {
-    static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine()->AppliquePosition(false);
+    static_cast<CDocEdite*>(pclDoc)->pGetElementRacine()->AppliquePosition(false);
     pclDoc->UpdateAllViews(nullptr, MAJ_POSITION);
 }
 
@@ -179,7 +179,7 @@ bool CChangeTailleFenetre::bInitialiseDepuisPilote(IPiloteCommande& clParametres
 
 std::unique_ptr<CFoncUtil> CChangeTailleFenetre::pCreeCopieRejeu(CDocument* pclDoc, CView*)
 {
-    const CEFenetre& clFenetre = *static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine();
+    const CEFenetre& clFenetre = *static_cast<CDocEdite*>(pclDoc)->pGetElementRacine();
     return std::make_unique<CChangeTailleFenetre>(m_bExecute ? clFenetre.GetTaille() : m_taille,
                                                   m_dwOptions & (TAILLEFENETRE_DECALE | TAILLEFENETRE_ANCRE));
 }
@@ -188,6 +188,6 @@ eREJEU CChangeTailleFenetre::nPrepareRejeu(CDocument* pclDoc, CView* pclVue, CRe
 {
     const auto* pclFenetre = dynamic_cast<const IVueFenetre*>(pclVue);
     const bool bFenetreMontree =
-        pclFenetre && pclFenetre->pGetElementRacine() == static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine();
+        pclFenetre && pclFenetre->pGetElementRacine() == static_cast<CDocEdite*>(pclDoc)->pGetElementRacine();
     return bFenetreMontree && tabGetSelection(pclVue).empty() ? REJEU_GARDE : REJEU_RETIRE;
 }

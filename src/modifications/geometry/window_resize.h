@@ -11,7 +11,7 @@
 
 #include <memory>
 
-class CDocFenetre;
+class CDocEdite;
 class CEFenetre;
 
 constexpr DWORD TAILLEFENETRE_DECALE = 0x1;  // the content and the guides of the rulers move by the difference
@@ -34,7 +34,6 @@ public:
     void SurRefus(CDocument* pclDoc, CView* pclVue) override;
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 104; }
     const char16_t* pszGetNomCommande() override { return u"ChangeTailleFenetre"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
@@ -42,8 +41,8 @@ public:
     eREJEU nPrepareRejeu(CDocument* pclDoc, CView* pclVue, CReplayFoncUtil& clRejoueur) override;
 
 private:
-    void GardeAutresAgencements(CDocFenetre& clDoc, bool bSuivent);
-    void Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE difference) const;
+    void GardeAutresAgencements(CDocEdite& clDoc, bool bSuivent);
+    void Accompagne(CDocEdite& clDoc, CView* pclVue, SIZE difference) const;
     bool bEchange(CDocument* pclDoc, CView* pclVue);
 
     SIZE m_taille{}; // to set next

@@ -65,7 +65,7 @@ void InitialiseActionBar(CEActionBar& clBarre)
     clBarre.pGetObjetFenetre()->NommeElementUnique(clBarre, sTexteRessource(NOM));
 }
 
-void SynchroniseActionBar(CDocFenetre& clDoc)
+void SynchroniseActionBar(CDocEdite& clDoc)
 {
     const bool bVoulue = clDoc.pGetElementRacine()->bAvecActionBar();
     if (bVoulue == clDoc.pGetObjetFenetre()->bContientElement(clDoc.pGetElementRacine()->pGetActionBar())) return;

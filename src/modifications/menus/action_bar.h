@@ -5,6 +5,8 @@
 #include "base/values/variant_value.h"
 #include "modifications/parts/internal_window_parts.h"
 
+class CDocEdite;
+class CDocFenetre;
 class CEActionBar;
 class CEFenetre;
 
@@ -53,7 +55,6 @@ public:
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
-    unsigned nGetTailleObjet() override { return 128; }
     const char16_t* pszGetNomCommande() override { return u"BoutonActionBar"; }
 
 private:
@@ -68,6 +69,6 @@ private:
 };
 
 // Makes the bar come or go, as the window's properties now say; nothing when it is as they say.
-void SynchroniseActionBar(CDocFenetre& clDoc);
+void SynchroniseActionBar(CDocEdite& clDoc);
 
 bool bPiloteBoutonActionBar(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVue);

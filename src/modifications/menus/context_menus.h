@@ -4,7 +4,6 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "platform/host/interface/code/object_code.h"
 
-class CDocFenetre;
 class CEBase;
 class CEOptionMenu;
 class CObjetFenetre;
@@ -15,7 +14,6 @@ class CFoncMenuContextuelBase : public CFoncUtil
 {
 public:
     ~CFoncMenuContextuelBase() override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
 
 protected:
     CFoncMenuContextuelBase(const CXYString& sNom, std::unique_ptr<CEOptionMenu> pclMenu);

@@ -19,7 +19,6 @@ public:
     bool bExecute(CDocument* pclDoc, CView* pclVue) override; // the window makes room for a bar that comes with it
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
 
 protected:
     CFoncOptionMenuBase(CEOptionMenu* pclParent, int nPosition);

@@ -7,9 +7,9 @@
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/appearance.h"
 #include "templates/model/part_style.h"
-#include "view/document/window_document.h"
 
 bool CModifStyleMenu::Echange(CDocument& clDoc)
 {
@@ -29,7 +29,7 @@ bool CModifStyleMenu::Echange(CDocument& clDoc)
     const CEBase* pclBarre = pclFenetre ? pclFenetre->pGetElementMenu() : nullptr;
     if (pclBarre && (&m_clMenu == pclBarre || m_clMenu.pGetParentBase() == pclBarre))
         pclFenetre->MajApresModifMenu(); // the bar may be higher now
-    if (!static_cast<CDocFenetre&>(clDoc).clGetContremaitre().bModificationEnCours())
+    if (!static_cast<CDocEdite&>(clDoc).clGetContremaitre().bModificationEnCours())
         clDoc.UpdateAllViews(nullptr, m_clMenu.pCastCEOptionMenu() ? MAJ_MENU : 1);
     return true;
 }

@@ -5,9 +5,9 @@
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -42,7 +42,7 @@ void AjusteCaseUnique(CObjetFenetre& clObjet)
 }
 
 namespace {
-CEBarreMessage* pGetBarre(const CDocFenetre& clDoc) { return clDoc.pGetElementRacine()->pGetBarreMessage(); }
+CEBarreMessage* pGetBarre(const CDocEdite& clDoc) { return clDoc.pGetElementRacine()->pGetBarreMessage(); }
 
 std::vector<CECaseBarre*> tabGetCases(const CEBarreMessage& clBarre)
 {
@@ -79,7 +79,7 @@ std::unique_ptr<CECaseBarre> CFoncBarreMessage::pCreeCase(CObjetFenetre& clObjet
 
 bool CFoncBarreMessage::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     CEBarreMessage* pclBarre = pGetBarre(clDoc);
     if (!pclBarre || std::ranges::any_of(m_tabIndices, [&](int i) { return i >= pclBarre->nGetNbEnfants(); }))
         return false;
@@ -93,7 +93,7 @@ bool CFoncBarreMessage::bExecute(CDocument* pclDoc, CView* pclVue)
     return bAnnule(pclDoc, pclVue);
 }
 
-void CFoncBarreMessage::Entre(CDocFenetre& clDoc, CECaseBarre& clCase, int nPosition)
+void CFoncBarreMessage::Entre(CDocEdite& clDoc, CECaseBarre& clCase, int nPosition)
 {
     const auto it = std::ranges::find(m_tabHors, &clCase, [](const stHORS& st) { return st.pclCase.get(); });
     if (it == m_tabHors.end()) return pGetBarre(clDoc)->EchangeCases(nPosition, clCase.nIndiceDansParent());
@@ -107,7 +107,7 @@ void CFoncBarreMessage::Entre(CDocFenetre& clDoc, CECaseBarre& clCase, int nPosi
 
 bool CFoncBarreMessage::bAnnule(CDocument* pclDoc, CView*)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     const std::vector<CECaseBarre*> tabVoulues = std::exchange(m_tabSuivantes, tabGetCases(*pGetBarre(clDoc)));
     for (CECaseBarre* pclCase : m_tabSuivantes) {
         if (std::ranges::count(tabVoulues, pclCase)) continue;

@@ -9,7 +9,7 @@
 
 class CEBarreMessage;
 class CECaseBarre;
-class CDocFenetre;
+class CDocEdite;
 class CObjetFenetre;
 class ICodeDetache;
 
@@ -32,12 +32,11 @@ public:
     bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bAnnule(pclDoc, pclVue); }
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 112; }
     const char16_t* pszGetNomCommande() override { return u"ModifieBarreMessage"; }
 
 private:
     struct stHORS;
-    void Entre(CDocFenetre& clDoc, CECaseBarre& clCase, int nPosition);
+    void Entre(CDocEdite& clDoc, CECaseBarre& clCase, int nPosition);
 
     std::unique_ptr<CECaseBarre> pCreeCase(CObjetFenetre& clObjet, CEBarreMessage& clBarre,
                                            std::size_t nNouvelle) const;

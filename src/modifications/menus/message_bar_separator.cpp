@@ -7,9 +7,9 @@
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -64,7 +64,7 @@ bool bMontre(CDocument* pclDoc, CEBarreMessage& clBarre)
 
 CEBarreMessage* pGetBarre(CDocument* pclDoc)
 {
-    return static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine()->pGetBarreMessage();
+    return static_cast<CDocEdite*>(pclDoc)->pGetElementRacine()->pGetBarreMessage();
 }
 
 // With Shift or Alt the next cell absorbs the difference; for the one cell that takes what is left, without them.

@@ -23,7 +23,6 @@ public:
     bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bAnnule(pclDoc, pclVue); }
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 64; }
     const char16_t* pszGetNomCommande() override { return u"DeplaceSeparateurCaseBarre"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;

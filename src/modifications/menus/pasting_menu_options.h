@@ -2,6 +2,7 @@
 
 #include "modifications/menus/menu_options.h"
 
+class CDocFenetre;
 class CObjetFenetre;
 class COleDataObject;
 class IKXGroup;

@@ -4,10 +4,10 @@
 #include "elements/containers/panels/dashboard_control_element.h"
 #include "elements/containers/panels/dashboard_widget_element.h"
 #include "modifications/common/selected_elements.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/dashboard.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 // ---- The list -------------------------------------------------------------------------------------------------------
 
@@ -28,7 +28,7 @@ void CFoncTableauDeBord::EchangeSousElements(int nPosition1, int nPosition2)
 
 bool CFoncTableauDeBord::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     AppliqueSousElements(clDoc);
     Montre(clDoc);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
@@ -36,13 +36,13 @@ bool CFoncTableauDeBord::bExecute(CDocument* pclDoc, CView* pclVue)
 
 bool CFoncTableauDeBord::bAnnule(CDocument* pclDoc, CView*)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     AnnuleSousElements(clDoc);
     Montre(clDoc);
     return true;
 }
 
-bool bPiloteTableauDeBord(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+bool bPiloteTableauDeBord(CDocEdite& clDoc, IPiloteCommande& clCommande, CView* pclVue)
 {
     CListeElementsBase tabSelection;
     CListeParties tabWidgets;

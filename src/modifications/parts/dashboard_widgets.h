@@ -5,6 +5,7 @@
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/parts/internal_window_parts.h"
 
+class CDocEdite;
 class CEChampTableauDeBord;
 
 class CFoncTableauDeBord final : public CFoncPartiesFenetre
@@ -15,7 +16,6 @@ public:
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"TableauDeBord"; }
 
 private:
@@ -39,7 +39,6 @@ public:
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"ModifConfigTDB"; }
 
 private:
@@ -58,4 +57,4 @@ private:
 };
 
 // For the selected dashboard.
-bool bPiloteTableauDeBord(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVue);
+bool bPiloteTableauDeBord(CDocEdite& clDoc, IPiloteCommande& clCommande, CView* pclVue);

@@ -6,7 +6,7 @@
 #include "elements/window/window_element.h"
 #include "features/layouts/docked_room.h"
 #include "modifications/common/selected_elements.h"
-#include "view/document/window_document.h"
+#include "objects/window/edited_document.h"
 
 #include <algorithm>
 
@@ -21,7 +21,7 @@ CFoncConfigPanneauDockable::CFoncConfigPanneauDockable(const CXYString& sAvant, 
 
 bool CFoncConfigPanneauDockable::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     m_sApres = clDoc.pGetElementRacine()->pGetFenetreVivante()->sGetConfigurationDock();
     if (m_sApres == m_sAvant) return false;
     if (const RECT rc = m_clPanneau.clGetDock().GetZoneLibre(); m_rcAvant && *m_rcAvant != rc)
@@ -33,7 +33,7 @@ bool CFoncConfigPanneauDockable::bExecute(CDocument* pclDoc, CView* pclVue)
 }
 
 // Each side counts by itself: a panel may have left one for another.
-void CFoncConfigPanneauDockable::CalculeDecalage(CDocFenetre& clDoc, const RECT& rcAvant, const RECT& rc)
+void CFoncConfigPanneauDockable::CalculeDecalage(CDocEdite& clDoc, const RECT& rcAvant, const RECT& rc)
 {
     const stPLACEDOCK st = stPLACEDOCK::stEntre(rcAvant, rc);
     FaitPlaceBords(clDoc, st, {&m_clPanneau}, false);
@@ -54,7 +54,7 @@ void CFoncConfigPanneauDockable::GardeDedans(const CEFenetre& clFenetre)
 
 bool CFoncConfigPanneauDockable::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     if (!CGroupeFoncUtil::bAnnule(pclDoc, nullptr)) return false;
     Defile(pclVue, -1);
     if (!bAppliqueConfiguration(clDoc, m_sAvant)) return false;
@@ -64,7 +64,7 @@ bool CFoncConfigPanneauDockable::bAnnule(CDocument* pclDoc, CView* pclVue)
 
 bool CFoncConfigPanneauDockable::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     if (!bAppliqueConfiguration(clDoc, m_sApres)) return false;
     if (!CGroupeFoncUtil::bRefait(pclDoc, nullptr)) return false;
     RafraichitFenetreEditee(clDoc);
@@ -78,7 +78,7 @@ void CFoncConfigPanneauDockable::Defile(CView* pclVue, int nSens) const
     if (pclFenetre && m_defilement != SIZE{}) pclFenetre->DefileDe(nSens * m_defilement.cx, nSens * m_defilement.cy);
 }
 
-bool CFoncConfigPanneauDockable::bAppliqueConfiguration(CDocFenetre& clDoc, const CXYString& sTexte)
+bool CFoncConfigPanneauDockable::bAppliqueConfiguration(CDocEdite& clDoc, const CXYString& sTexte)
 try {
     clDoc.pGetElementRacine()->pGetFenetreVivante()->FixeConfigurationDock(sTexte);
     return true;
@@ -86,7 +86,7 @@ try {
     return false;
 }
 
-void CFoncConfigPanneauDockable::RafraichitFenetreEditee(CDocFenetre& clDoc)
+void CFoncConfigPanneauDockable::RafraichitFenetreEditee(CDocEdite& clDoc)
 {
     clDoc.pGetElementRacine()->AppliquePosition(false);
     clDoc.UpdateAllViews(nullptr);

@@ -5,7 +5,7 @@
 
 #include <optional>
 
-class CDocFenetre;
+class CDocEdite;
 class CEChampPanneauDockable;
 class CEFenetre;
 
@@ -23,11 +23,11 @@ public:
     const char16_t* pszGetNomCommande() override { return u"ConfigPanneauDockable"; }
 
 private:
-    void CalculeDecalage(CDocFenetre& clDoc, const RECT& rcAvant, const RECT& rc);
+    void CalculeDecalage(CDocEdite& clDoc, const RECT& rcAvant, const RECT& rc);
     void GardeDedans(const CEFenetre& clFenetre);
     void Defile(CView* pclVue, int nSens) const;
-    static bool bAppliqueConfiguration(CDocFenetre& clDoc, const CXYString& sTexte);
-    static void RafraichitFenetreEditee(CDocFenetre& clDoc);
+    static bool bAppliqueConfiguration(CDocEdite& clDoc, const CXYString& sTexte);
+    static void RafraichitFenetreEditee(CDocEdite& clDoc);
 
     CEChampPanneauDockable& m_clPanneau;
     CXYString m_sAvant, m_sApres;

@@ -62,7 +62,7 @@ CEBase& CFoncPartiesFenetre::clAvecFenetre(CEBase& clNouvelle, int nPosition) co
     return clNouvelle;
 }
 
-void CFoncPartiesFenetre::Montre(CDocFenetre& clDoc) const
+void CFoncPartiesFenetre::Montre(CDocEdite& clDoc) const
 {
     m_clConteneur.ReappliqueStyle();
     m_clConteneur.AppliquePosition(true);

@@ -6,6 +6,8 @@
 
 #include <variant>
 
+class CDocEdite;
+
 // A part afterwards: by its present position, or a new one by the window that it is to show.
 using CPartieVoulue = std::variant<int, CXYString>;
 using CListeParties = std::vector<CPartieVoulue>;
@@ -25,7 +27,7 @@ public:
 protected:
     CFoncPartiesFenetre(CEBase& clConteneur, int nNb, CListeParties tabParties);
     CEBase& clAvecFenetre(CEBase& clNouvelle, int nPosition) const; // gets the one that was asked for there
-    void Montre(CDocFenetre& clDoc) const;
+    void Montre(CDocEdite& clDoc) const;
 
     const CListeParties m_tabParties;
 };

@@ -11,9 +11,9 @@
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -39,7 +39,7 @@ CFoncCelluleLayout::~CFoncCelluleLayout() = default;
 
 void CFoncCelluleLayout::Entre(CDocument& clDoc)
 {
-    auto& clDocFenetre = static_cast<CDocFenetre&>(clDoc);
+    auto& clDocFenetre = static_cast<CDocEdite&>(clDoc);
     if (m_pclHors)
         clDocFenetre.bInsereElementFils(*m_pclLayout, m_nPosition, *m_pclHors.release());
     else
@@ -49,7 +49,7 @@ void CFoncCelluleLayout::Entre(CDocument& clDoc)
 void CFoncCelluleLayout::Sort(CDocument& clDoc)
 {
     m_pclHors.reset(m_pclLayout->pGetCellule(m_nPosition));
-    static_cast<CDocFenetre&>(clDoc).SupprimeElementFils(*m_pclLayout, m_nPosition);
+    static_cast<CDocEdite&>(clDoc).SupprimeElementFils(*m_pclLayout, m_nPosition);
 }
 
 int CFoncCelluleLayout::nGetAncree() const { return m_pclLayout->nLitProp(PROP_ATTNUMCELLULEANCREE); }
@@ -186,7 +186,7 @@ bool CFoncCelluleLayoutSupprime::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     constexpr std::size_t POIDS_CELLULE = 456;
     if (CListeElementsBase tabChamps = tabGetEnfants(*m_pclLayout->pGetCellule(m_nPosition)); !tabChamps.empty())
-        static_cast<CDocFenetre*>(pclDoc)->bExecuteFoncUtilSansContexte(
+        static_cast<CDocEdite*>(pclDoc)->bExecuteFoncUtilSansContexte(
             std::make_unique<CSuppChamp>(std::move(tabChamps)), nullptr);
     Supprime(*pclDoc);
     bAjouteTaille(pclDoc, POIDS_CELLULE);
@@ -242,7 +242,7 @@ stNOUVELLECELLULE::stNOUVELLECELLULE(CEBase* pclConteneur, const RECT* prc)
 
 namespace {
 // The cell fits what it holds, and the control its cells.
-void AjusteCellule(CDocFenetre& clDoc, CEBase& clCellule)
+void AjusteCellule(CDocEdite& clDoc, CEBase& clCellule)
 {
     auto& clLayout = static_cast<CEChampLayout&>(*clCellule.pGetParentBase());
     const auto Ajuste = [&](CEBase& cl) {
@@ -254,7 +254,7 @@ void AjusteCellule(CDocFenetre& clDoc, CEBase& clCellule)
     if (rcCellules.right > rc.right || rcCellules.bottom > rc.bottom) Ajuste(clLayout);
 }
 
-CEBase& clInsereCellule(CDocFenetre& clDoc, CEChampLayout& clLayout, int nPosition)
+CEBase& clInsereCellule(CDocEdite& clDoc, CEChampLayout& clLayout, int nPosition)
 {
     clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncCelluleLayoutInsere>(clLayout, nPosition), nullptr);
     return *clLayout.pGetCellule(nPosition);
@@ -277,7 +277,7 @@ RECT rcCommeVoisines(const CEBase& clCellule, RECT rc)
 }
 } // namespace
 
-CEBase* CCelluleAccueil::pAccueille(CDocFenetre& clDoc, CEBase* pclConteneur, RECT* prc)
+CEBase* CCelluleAccueil::pAccueille(CDocEdite& clDoc, CEBase* pclConteneur, RECT* prc)
 {
     if (CEVoletRuban* pclVolet = pclConteneur ? pclConteneur->pCastCEVoletRuban() : nullptr)
         return m_stGroupe.emplace(clAjouteRegroupement(clDoc, *pclVolet)).pclGroupe;
@@ -295,24 +295,24 @@ CEBase* CCelluleAccueil::pAccueille(CDocFenetre& clDoc, CEBase* pclConteneur, RE
     return m_pclCellule;
 }
 
-void CCelluleAccueil::Ajuste(CDocFenetre& clDoc) const
+void CCelluleAccueil::Ajuste(CDocEdite& clDoc) const
 {
     if (m_pclCellule) AjusteCellule(clDoc, *m_pclCellule);
 }
 
-void CCelluleAccueil::Annule(CDocFenetre& clDoc)
+void CCelluleAccueil::Annule(CDocEdite& clDoc)
 {
     if (m_stGroupe) m_stGroupe->Sort(clDoc, false);
     if (m_pclInsertion) m_pclInsertion->bAnnule(&clDoc, nullptr);
 }
 
-void CCelluleAccueil::Refait(CDocFenetre& clDoc)
+void CCelluleAccueil::Refait(CDocEdite& clDoc)
 {
     if (m_stGroupe) m_stGroupe->Entre(clDoc, false);
     if (m_pclInsertion) m_pclInsertion->bRefait(&clDoc, nullptr);
 }
 
-bool bAssocieANouvelleCellule(CDocFenetre& clDoc, CListeElementsBase tabElements, const stNOUVELLECELLULE& st)
+bool bAssocieANouvelleCellule(CDocEdite& clDoc, CListeElementsBase tabElements, const stNOUVELLECELLULE& st)
 {
     CEBase& clCellule = clInsereCellule(clDoc, *st.pclLayout, st.nPosition);
     if (!clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAssoParent>(std::move(tabElements), &clCellule),
@@ -322,7 +322,7 @@ bool bAssocieANouvelleCellule(CDocFenetre& clDoc, CListeElementsBase tabElements
     return true;
 }
 
-bool CreeLayoutDepuisSelection(CDocFenetre& clDoc, CEChampLayout& clLayout, std::span<CEBase* const> tabElements)
+bool CreeLayoutDepuisSelection(CDocEdite& clDoc, CEChampLayout& clLayout, std::span<CEBase* const> tabElements)
 {
     std::vector<CGroupeChampHVItem> tabGroupes = Groupe(tabElements, true);
     if (tabGroupes.empty()) return true;

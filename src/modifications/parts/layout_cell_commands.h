@@ -6,7 +6,7 @@
 
 #include <optional>
 
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 class CEChampLayout;
 
@@ -122,10 +122,10 @@ class CCelluleAccueil
 {
 public:
     // That cell or group; any other container as it is. Beside another cell, the rectangle follows it.
-    CEBase* pAccueille(CDocFenetre& clDoc, CEBase* pclConteneur, RECT* prc = nullptr);
-    void Ajuste(CDocFenetre& clDoc) const; // to what it holds now, as a step of the change that runs
-    void Annule(CDocFenetre& clDoc);
-    void Refait(CDocFenetre& clDoc);
+    CEBase* pAccueille(CDocEdite& clDoc, CEBase* pclConteneur, RECT* prc = nullptr);
+    void Ajuste(CDocEdite& clDoc) const; // to what it holds now, as a step of the change that runs
+    void Annule(CDocEdite& clDoc);
+    void Refait(CDocEdite& clDoc);
 
 private:
     std::optional<CDescRegroupement> m_stGroupe;
@@ -134,6 +134,6 @@ private:
 };
 
 // The same for controls of the window, in steps of the change that runs. False when none went there.
-bool bAssocieANouvelleCellule(CDocFenetre& clDoc, std::vector<CEBase*> tabElements, const stNOUVELLECELLULE& st);
+bool bAssocieANouvelleCellule(CDocEdite& clDoc, std::vector<CEBase*> tabElements, const stNOUVELLECELLULE& st);
 // The controls go into an empty layout, a row or a column of them to a cell, and stay where they are seen.
-bool CreeLayoutDepuisSelection(CDocFenetre& clDoc, CEChampLayout& clLayout, std::span<CEBase* const> tabElements);
+bool CreeLayoutDepuisSelection(CDocEdite& clDoc, CEChampLayout& clLayout, std::span<CEBase* const> tabElements);

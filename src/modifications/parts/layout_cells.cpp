@@ -9,7 +9,7 @@
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/parts/sub_elements.h"
 #include "module/services/static_registrations.h"
-#include "view/document/window_document.h"
+#include "objects/window/edited_document.h"
 
 #include <algorithm>
 
@@ -24,11 +24,11 @@ public:
     }
     bool bExecute(CDocument* pclDoc, CView*) override
     {
-        return AppliqueSousElements(static_cast<CDocFenetre&>(*pclDoc)), true;
+        return AppliqueSousElements(static_cast<CDocEdite&>(*pclDoc)), true;
     }
     bool bAnnule(CDocument* pclDoc, CView*) override
     {
-        return AnnuleSousElements(static_cast<CDocFenetre&>(*pclDoc)), true;
+        return AnnuleSousElements(static_cast<CDocEdite&>(*pclDoc)), true;
     }
     void sGetDescription(CXYString&) override {}
 
@@ -41,7 +41,7 @@ private:
     }
 };
 
-void CopieContenu(CDocFenetre& clDoc, const CEBase& clSource, CEBase& clCellule)
+void CopieContenu(CDocEdite& clDoc, const CEBase& clSource, CEBase& clCellule)
 {
     clCellule.ModifieTaille(clSource.GetTaille(), false);
     const CListeElementsBase tabChamps = tabGetEnfants(clSource);
@@ -65,7 +65,7 @@ CFoncChampLayout::CFoncChampLayout(CEChampLayout& clLayout, std::vector<CDescrip
 // Cells go last: one of them may be copied.
 bool CFoncChampLayout::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     const CListeElementsBase tabAvant = tabGetEnfants(m_clLayout);
     CListeElementsBase tabSupprimees, tabCopiees;
     std::vector<int> tabPositions;
@@ -89,7 +89,7 @@ bool CFoncChampLayout::bExecute(CDocument* pclDoc, CView* pclVue)
     return bMontre(clDoc) && CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
-void CFoncChampLayout::SupprimeCellules(CDocFenetre& clDoc, const CListeElementsBase& tabCellules)
+void CFoncChampLayout::SupprimeCellules(CDocEdite& clDoc, const CListeElementsBase& tabCellules)
 {
     std::vector<int> tabPositions;
     CListeElementsBase tabChamps;

@@ -3,7 +3,7 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 class CEChampLayout;
 
@@ -25,11 +25,10 @@ public:
     bool bAnnule(CDocument* pclDoc, CView*) override;
     bool bRefait(CDocument* pclDoc, CView*) override;
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"CelluleLayout"; }
 
 private:
-    void SupprimeCellules(CDocFenetre& clDoc, const std::vector<CEBase*>& tabCellules);
+    void SupprimeCellules(CDocEdite& clDoc, const std::vector<CEBase*>& tabCellules);
     bool bMontre(CDocument& clDoc) const;
 
     CEChampLayout& m_clLayout;

@@ -7,11 +7,11 @@
 #include "modifications/clipboard/paste_creation.h"
 #include "modifications/common/named_element.h"
 #include "modifications/common/selected_elements.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -25,7 +25,7 @@ CFoncZoneMultiligne::CFoncZoneMultiligne(CEChampZoneMultiligne& clZone, std::vec
 
 CFoncZoneMultiligne::~CFoncZoneMultiligne() = default;
 
-bool CFoncZoneMultiligne::bPrepare(CDocFenetre&)
+bool CFoncZoneMultiligne::bPrepare(CDocEdite&)
 {
     auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
     for (const CDescriptionLigneZML& stLigne : m_tabLignes) {
@@ -55,7 +55,7 @@ void CFoncZoneMultiligne::EchangeSousElements(int nPosition1, int nPosition2)
     m_clZone.EchangeLignes(nPosition1, nPosition2);
 }
 
-void CFoncZoneMultiligne::Complete(CDocFenetre& clDoc)
+void CFoncZoneMultiligne::Complete(CDocEdite& clDoc)
 {
     for (stNOUVELLE& st : m_tabNouvelles) {
         if (!st.pclChamps) continue;

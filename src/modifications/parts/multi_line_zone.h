@@ -4,6 +4,7 @@
 #include "modifications/parts/part_list.h"
 #include "platform/windows/types.h"
 
+class CDocEdite;
 class CEChampZoneMultiligne;
 class CERuptureZone;
 class IKXGroup;
@@ -32,8 +33,8 @@ private:
         CEBase* pclLigne = nullptr;
     };
 
-    bool bPrepare(CDocFenetre& clDoc) override;
-    void Complete(CDocFenetre& clDoc) override;
+    bool bPrepare(CDocEdite& clDoc) override;
+    void Complete(CDocEdite& clDoc) override;
     CEBase& pCreeSousElement(int nPosition) override;
     void EchangeSousElements(int nPosition1, int nPosition2) override;
 

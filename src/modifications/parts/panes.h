@@ -9,7 +9,6 @@
 #include "modifications/parts/sub_elements.h"
 #include "platform/host/interface/code/object_code.h"
 
-class CDocFenetre;
 class CEBase;
 class CEChampAvecVolet;
 

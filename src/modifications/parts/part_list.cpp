@@ -4,7 +4,7 @@
 #include "elements/base/view_hints.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/deleting_controls.h"
-#include "view/document/window_document.h"
+#include "objects/window/edited_document.h"
 
 #include <algorithm>
 
@@ -19,9 +19,9 @@ public:
     void sGetDescription(CXYString& sTexte) override { m_clListe.sGetDescription(sTexte); }
 
 private:
-    bool bFait(void (CFoncListeParties::*pfnChange)(CDocFenetre&), CDocument& clDoc)
+    bool bFait(void (CFoncListeParties::*pfnChange)(CDocEdite&), CDocument& clDoc)
     {
-        (m_clListe.*pfnChange)(static_cast<CDocFenetre&>(clDoc));
+        (m_clListe.*pfnChange)(static_cast<CDocEdite&>(clDoc));
         m_clListe.m_clConteneur.AppliquePosition(true);
         return true;
     }
@@ -31,7 +31,7 @@ private:
 
 bool CFoncListeParties::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     if (!bPrepare(clDoc)) return false;
     for (const int nPosition : m_tabPartent) VidePartie(clDoc, nPosition);
     clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CEtape>(*this), nullptr);
@@ -43,23 +43,23 @@ bool CFoncListeParties::bExecute(CDocument* pclDoc, CView* pclVue)
 bool CFoncListeParties::bAnnule(CDocument* pclDoc, CView*)
 {
     const bool bFait = CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // what made way for it isn't selected
-    Montre(static_cast<CDocFenetre&>(*pclDoc));
+    Montre(static_cast<CDocEdite&>(*pclDoc));
     return bFait;
 }
 
 bool CFoncListeParties::bRefait(CDocument* pclDoc, CView*)
 {
     const bool bFait = CGroupeFoncUtil::bRefait(pclDoc, nullptr);
-    Montre(static_cast<CDocFenetre&>(*pclDoc));
+    Montre(static_cast<CDocEdite&>(*pclDoc));
     return bFait;
 }
 
-void CFoncListeParties::VidePartie(CDocFenetre& clDoc, int nPosition)
+void CFoncListeParties::VidePartie(CDocEdite& clDoc, int nPosition)
 {
     SupprimeContenu(clDoc, pGetSousElement(nPosition));
 }
 
-void CFoncListeParties::SupprimeContenu(CDocFenetre& clDoc, const CEBase* pclPartie)
+void CFoncListeParties::SupprimeContenu(CDocEdite& clDoc, const CEBase* pclPartie)
 {
     CListeElementsBase tabChamps;
     for (int i = 0; pclPartie && i < pclPartie->nGetNbEnfants(); ++i) tabChamps.push_back(pclPartie->pGetEnfantBase(i));
@@ -67,7 +67,7 @@ void CFoncListeParties::SupprimeContenu(CDocFenetre& clDoc, const CEBase* pclPar
 }
 
 // A part that someone has selected stays so: what is chosen next is meant for it.
-bool CFoncListeParties::bPartieSelectionnee(const CDocFenetre& clDoc) const
+bool CFoncListeParties::bPartieSelectionnee(const CDocEdite& clDoc) const
 {
     for (POSITION pos = clDoc.GetFirstViewPosition(); pos;)
         if (std::ranges::any_of(tabGetSelection(clDoc.GetNextView(pos)), [&](const CEBase* pclElement) {
@@ -78,7 +78,7 @@ bool CFoncListeParties::bPartieSelectionnee(const CDocFenetre& clDoc) const
     return false;
 }
 
-void CFoncListeParties::Montre(CDocFenetre& clDoc) const
+void CFoncListeParties::Montre(CDocEdite& clDoc) const
 {
     if (ICollecteurDeclaration* pclExplorateur = clDoc.pGetExplorateur())
         m_clConteneur.DeclareElementSeulDefaut(*pclExplorateur);

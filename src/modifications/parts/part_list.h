@@ -4,6 +4,8 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "modifications/parts/sub_elements.h"
 
+class CDocEdite;
+
 // The controls in a part that goes are deleted, and come back with it.
 class CFoncListeParties : public CGroupeFoncUtil, protected CFoncPourSubElement
 {
@@ -24,14 +26,14 @@ protected:
     }
 
     // The first time, before and after the parts change. What these run through the document belongs to the step.
-    virtual bool bPrepare(CDocFenetre&) { return true; }
-    virtual void Complete(CDocFenetre&) {}
-    virtual void VidePartie(CDocFenetre& clDoc, int nPosition);
-    static void SupprimeContenu(CDocFenetre& clDoc, const CEBase* pclPartie);
+    virtual bool bPrepare(CDocEdite&) { return true; }
+    virtual void Complete(CDocEdite&) {}
+    virtual void VidePartie(CDocEdite& clDoc, int nPosition);
+    static void SupprimeContenu(CDocEdite& clDoc, const CEBase* pclPartie);
 
     // Each time.
-    virtual void ChangeParties(CDocFenetre& clDoc) { AppliqueSousElements(clDoc); }
-    virtual void RendParties(CDocFenetre& clDoc) { AnnuleSousElements(clDoc); }
+    virtual void ChangeParties(CDocEdite& clDoc) { AppliqueSousElements(clDoc); }
+    virtual void RendParties(CDocEdite& clDoc) { AnnuleSousElements(clDoc); }
 
     // New parts are made in the order of their list: answers the next of them.
     template <class T>
@@ -51,8 +53,8 @@ private:
         for (const T& st : tabVoulus) tabPositions.push_back(st.nAnciennePosition);
         return tabPositions;
     }
-    bool bPartieSelectionnee(const CDocFenetre& clDoc) const;
-    void Montre(CDocFenetre& clDoc) const;
+    bool bPartieSelectionnee(const CDocEdite& clDoc) const;
+    void Montre(CDocEdite& clDoc) const;
 
     const std::vector<int> m_tabPartent;
     std::size_t m_nSuivant = 0;

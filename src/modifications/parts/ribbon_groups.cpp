@@ -12,9 +12,9 @@
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <ranges>
@@ -53,7 +53,7 @@ public:
     }
     bool bAnnule(CDocument* pclDoc, CView*) override
     {
-        auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+        auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
         for (CDescRegroupement& st : m_tabVenus | std::views::reverse) st.Sort(clDoc, true);
         AnnuleSousElements(clDoc);
         return true;
@@ -74,8 +74,8 @@ private:
     }
     void Applique(CDocument& clDoc)
     {
-        AppliqueSousElements(static_cast<CDocFenetre&>(clDoc));
-        for (CDescRegroupement& st : m_tabVenus) st.Entre(static_cast<CDocFenetre&>(clDoc), true);
+        AppliqueSousElements(static_cast<CDocEdite&>(clDoc));
+        for (CDescRegroupement& st : m_tabVenus) st.Entre(static_cast<CDocEdite&>(clDoc), true);
     }
     CEBase& pCreeSousElement(int nPosition) override
     {
@@ -108,14 +108,14 @@ CDescRegroupement::CDescRegroupement(CDescRegroupement&&) noexcept = default;
 CDescRegroupement& CDescRegroupement::operator=(CDescRegroupement&&) noexcept = default;
 CDescRegroupement::~CDescRegroupement() = default;
 
-void CDescRegroupement::Sort(CDocFenetre& clDoc, bool bGarde)
+void CDescRegroupement::Sort(CDocEdite& clDoc, bool bGarde)
 {
     clDoc.SupprimeElementFils(*pclVolet, nIndice, bGarde ? nullptr : &clCode, bGarde);
     if (!bGarde) pclHors.reset(pclGroupe);
     pclVolet->AppliquePosition(false);
 }
 
-void CDescRegroupement::Entre(CDocFenetre& clDoc, bool bGarde)
+void CDescRegroupement::Entre(CDocEdite& clDoc, bool bGarde)
 {
     pclHors.release();
     pclVolet->pCastCEVoletRuban()->InsereRegroupementExistant(nIndice, pclGroupe);
@@ -123,7 +123,7 @@ void CDescRegroupement::Entre(CDocFenetre& clDoc, bool bGarde)
     clCode = nullptr;
 }
 
-CEBase& clAjouteRegroupement(CDocFenetre& clDoc, CEVoletRuban& clVolet)
+CEBase& clAjouteRegroupement(CDocEdite& clDoc, CEVoletRuban& clVolet)
 {
     int nNumero = 1;
     while (clDoc.pGetObjetFenetre()->pChercheElementParNom(CERegroupementRuban::sNomNumerote(nNumero))) ++nNumero;
@@ -144,7 +144,7 @@ void CSuppRegroupement::Liste(const CListeElementsBase& tabGroupes)
     std::ranges::sort(m_tabGroupes, {}, &CDescRegroupement::nIndice);
 }
 
-void CSuppRegroupement::Retire(CDocFenetre& clDoc)
+void CSuppRegroupement::Retire(CDocEdite& clDoc)
 {
     for (CDescRegroupement& st : m_tabGroupes | std::views::reverse) st.Sort(clDoc, false);
     MontreElements(clDoc);
@@ -152,7 +152,7 @@ void CSuppRegroupement::Retire(CDocFenetre& clDoc)
 
 bool CSuppRegroupement::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     if (m_tabGroupes.empty()) return false;
     CListeElementsBase tabChamps;
     for (const CDescRegroupement& st : m_tabGroupes)
@@ -164,7 +164,7 @@ bool CSuppRegroupement::bExecute(CDocument* pclDoc, CView* pclVue)
 
 bool CSuppRegroupement::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     for (CDescRegroupement& st : m_tabGroupes) st.Entre(clDoc, false);
     MontreElements(clDoc);
     return CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
@@ -173,7 +173,7 @@ bool CSuppRegroupement::bAnnule(CDocument* pclDoc, CView* pclVue)
 bool CSuppRegroupement::bRefait(CDocument* pclDoc, CView* pclVue)
 {
     if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
-    Retire(static_cast<CDocFenetre&>(*pclDoc));
+    Retire(static_cast<CDocEdite&>(*pclDoc));
     return true;
 }
 
@@ -237,12 +237,12 @@ void CFoncVoletRuban::ListeMobiles()
     std::ranges::sort(m_tabMobiles, {}, &CDescRegroupement::nIndice);
 }
 
-void CFoncVoletRuban::DetacheMobiles(CDocFenetre& clDoc)
+void CFoncVoletRuban::DetacheMobiles(CDocEdite& clDoc)
 {
     for (CDescRegroupement& st : m_tabMobiles | std::views::reverse) st.Sort(clDoc, true);
 }
 
-void CFoncVoletRuban::ChangeVolets(CDocFenetre& clDoc) const
+void CFoncVoletRuban::ChangeVolets(CDocEdite& clDoc) const
 {
     std::vector<int> tabIndices;
     for (const stVOLETRUBANVOULU& st : m_tabVolets) tabIndices.push_back(st.nAncienIndice);
@@ -263,7 +263,7 @@ void CFoncVoletRuban::ChangeVolets(CDocFenetre& clDoc) const
 }
 
 // In two rounds, so that no two groups ever have the same name.
-void CFoncVoletRuban::Renomme(CDocFenetre& clDoc) const
+void CFoncVoletRuban::Renomme(CDocEdite& clDoc) const
 {
     for (const bool bProvisoire : {true, false})
         for (int nVolet = 0; nVolet < std::ssize(m_tabVolets); ++nVolet)
@@ -284,7 +284,7 @@ void CFoncVoletRuban::Montre(CDocument& clDoc) const
 
 bool CFoncVoletRuban::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     if (!bListeValable()) return false;
     ListeMobiles();
     DetacheMobiles(clDoc);
@@ -297,14 +297,14 @@ bool CFoncVoletRuban::bExecute(CDocument* pclDoc, CView* pclVue)
 bool CFoncVoletRuban::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
     if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
-    for (CDescRegroupement& st : m_tabMobiles) st.Entre(static_cast<CDocFenetre&>(*pclDoc), true);
+    for (CDescRegroupement& st : m_tabMobiles) st.Entre(static_cast<CDocEdite&>(*pclDoc), true);
     Montre(*pclDoc);
     return true;
 }
 
 bool CFoncVoletRuban::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    DetacheMobiles(static_cast<CDocFenetre&>(*pclDoc));
+    DetacheMobiles(static_cast<CDocEdite&>(*pclDoc));
     const bool bFait = CGroupeFoncUtil::bRefait(pclDoc, pclVue);
     Montre(*pclDoc);
     return bFait;

@@ -5,6 +5,7 @@
 #include "modifications/common/selected_elements.h"
 #include "platform/host/interface/code/object_code.h"
 
+class CDocEdite;
 class CEChampRuban;
 class CEVoletRuban;
 
@@ -31,8 +32,8 @@ struct CDescRegroupement
     ~CDescRegroupement();
 
     // One that only changes its pane keeps its declaration, and its code stays in the window.
-    void Sort(CDocFenetre& clDoc, bool bGarde);
-    void Entre(CDocFenetre& clDoc, bool bGarde);
+    void Sort(CDocEdite& clDoc, bool bGarde);
+    void Entre(CDocEdite& clDoc, bool bGarde);
 
     CEBase *pclGroupe, *pclVolet;
     int nIndice;
@@ -41,7 +42,7 @@ struct CDescRegroupement
 };
 
 // An empty one behind the others, with the first number that is free.
-CEBase& clAjouteRegroupement(CDocFenetre& clDoc, CEVoletRuban& clVolet);
+CEBase& clAjouteRegroupement(CDocEdite& clDoc, CEVoletRuban& clVolet);
 
 // Groups go, with the controls in them.
 class CSuppRegroupement final : public CGroupeFoncUtil
@@ -59,7 +60,7 @@ public:
 
 private:
     void Liste(const CListeElementsBase& tabGroupes);
-    void Retire(CDocFenetre& clDoc);
+    void Retire(CDocEdite& clDoc);
 
     std::vector<CDescRegroupement> m_tabGroupes; // by their indices
 };
@@ -81,9 +82,9 @@ public:
 private:
     bool bListeValable() const;
     void ListeMobiles();
-    void DetacheMobiles(CDocFenetre& clDoc);
-    void ChangeVolets(CDocFenetre& clDoc) const;
-    void Renomme(CDocFenetre& clDoc) const;
+    void DetacheMobiles(CDocEdite& clDoc);
+    void ChangeVolets(CDocEdite& clDoc) const;
+    void Renomme(CDocEdite& clDoc) const;
     void Montre(CDocument& clDoc) const;
 
     CEChampRuban& m_clRuban;

@@ -6,7 +6,7 @@
 #include "elements/controls/input/selector_base.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/text_ids.h"
-#include "view/document/window_document.h"
+#include "objects/window/edited_document.h"
 
 CFoncOptionSelInt::CFoncOptionSelInt(CEChampSelecteurInterrupteurBase& clChamp, const std::vector<int>& tabVoulues,
                                      const std::vector<int>& tabSupprimees)
@@ -17,7 +17,7 @@ CFoncOptionSelInt::CFoncOptionSelInt(CEChampSelecteurInterrupteurBase& clChamp, 
 bool CFoncOptionSelInt::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     m_clGeometrie.Memorise(m_clChamp);
-    pclDoc ? AppliqueSousElements(static_cast<CDocFenetre&>(*pclDoc)) : AppliqueSansDocument();
+    pclDoc ? AppliqueSousElements(static_cast<CDocEdite&>(*pclDoc)) : AppliqueSansDocument();
     bAjouteTaille(pclDoc, 2 * sizeof(int) * m_clChamp.nGetNbEnfants() + m_clGeometrie.nGetPoids());
     Montre(pclDoc);
     return CFoncInfoRad::bExecute(pclDoc, pclVue);
@@ -27,14 +27,14 @@ bool CFoncOptionSelInt::bExecute(CDocument* pclDoc, CView* pclVue)
 bool CFoncOptionSelInt::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
     if (!pclDoc || !CFoncInfoRad::bAnnule(pclDoc, pclVue)) return false;
-    m_clGeometrie.EchangeAutour([&] { AnnuleSousElements(static_cast<CDocFenetre&>(*pclDoc)); });
+    m_clGeometrie.EchangeAutour([&] { AnnuleSousElements(static_cast<CDocEdite&>(*pclDoc)); });
     Montre(pclDoc);
     return true;
 }
 
 bool CFoncOptionSelInt::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    m_clGeometrie.EchangeAutour([&] { AppliqueSousElements(static_cast<CDocFenetre&>(*pclDoc)); });
+    m_clGeometrie.EchangeAutour([&] { AppliqueSousElements(static_cast<CDocEdite&>(*pclDoc)); });
     Montre(pclDoc);
     return CFoncInfoRad::bRefait(pclDoc, pclVue);
 }

@@ -1,7 +1,7 @@
 #include "modifications/parts/sub_elements.h"
 
 #include "elements/base/element.h"
-#include "view/document/window_document.h"
+#include "objects/window/edited_document.h"
 
 #include <algorithm>
 #include <numeric>
@@ -19,7 +19,7 @@ CFoncPourSubElement::CFoncPourSubElement(CEBase& clConteneur, const std::vector<
 
 CFoncPourSubElement::~CFoncPourSubElement() = default;
 
-void CFoncPourSubElement::AppliqueSousElements(CDocFenetre& clDoc)
+void CFoncPourSubElement::AppliqueSousElements(CDocEdite& clDoc)
 {
     ReordonneSousElements();
     for (int i = std::ssize(m_tabPositions) - 1; i >= 0; --i)
@@ -28,7 +28,7 @@ void CFoncPourSubElement::AppliqueSousElements(CDocFenetre& clDoc)
         if (m_tabVoulus[i].nAnciennePosition == NOUVEAU) Entre(clDoc, i, m_tabVoulus[i]);
 }
 
-void CFoncPourSubElement::AnnuleSousElements(CDocFenetre& clDoc)
+void CFoncPourSubElement::AnnuleSousElements(CDocEdite& clDoc)
 {
     for (int i = std::ssize(m_tabVoulus) - 1; i >= 0; --i)
         if (m_tabVoulus[i].nAnciennePosition == NOUVEAU) Sort(clDoc, i, m_tabVoulus[i]);
@@ -86,13 +86,13 @@ CDescriptionSubElement* CFoncPourSubElement::pGetSupprime(int nPosition)
     return it == m_tabSupprimes.end() ? nullptr : &*it;
 }
 
-void CFoncPourSubElement::Sort(CDocFenetre& clDoc, int nPosition, CDescriptionSubElement& st)
+void CFoncPourSubElement::Sort(CDocEdite& clDoc, int nPosition, CDescriptionSubElement& st)
 {
     st.pclHors.reset(pGetSousElement(nPosition));
     SupprimeSousElement(clDoc, nPosition, &st.clCode);
 }
 
-void CFoncPourSubElement::Entre(CDocFenetre& clDoc, int nPosition, CDescriptionSubElement& st)
+void CFoncPourSubElement::Entre(CDocEdite& clDoc, int nPosition, CDescriptionSubElement& st)
 {
     InsereSousElement(clDoc, nPosition, st.pclHors.release(), st.clCode.pclGet());
     st.clCode = nullptr;
@@ -111,13 +111,12 @@ void CFoncPourSubElement::EchangeSousElements(int nPosition1, int nPosition2)
     m_clConteneur.DeplaceEnfant(pclSecond, nPosition1);
 }
 
-void CFoncPourSubElement::SupprimeSousElement(CDocFenetre& clDoc, int nPosition, CTReference<ICodeDetache>* pclCode)
+void CFoncPourSubElement::SupprimeSousElement(CDocEdite& clDoc, int nPosition, CTReference<ICodeDetache>* pclCode)
 {
     clDoc.SupprimeElementFils(m_clConteneur, nPosition, pclCode);
 }
 
-void CFoncPourSubElement::InsereSousElement(CDocFenetre& clDoc, int nPosition, CEBase* pclElement,
-                                            ICodeDetache* pclCode)
+void CFoncPourSubElement::InsereSousElement(CDocEdite& clDoc, int nPosition, CEBase* pclElement, ICodeDetache* pclCode)
 {
     if (pclElement)
         clDoc.bInsereElementFils(m_clConteneur, nPosition, *pclElement, pclCode);

@@ -7,7 +7,7 @@
 #include <memory>
 #include <vector>
 
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 
 // A part, by its position before the change.
@@ -31,8 +31,8 @@ protected:
     // The parts afterwards, each by its present position or NOUVEAU, and those that go. Others stay, behind them.
     CFoncPourSubElement(CEBase& clConteneur, const std::vector<int>& tabVoulus, const std::vector<int>& tabSupprimes);
 
-    void AppliqueSousElements(CDocFenetre& clDoc); // the first time, and again
-    void AnnuleSousElements(CDocFenetre& clDoc);
+    void AppliqueSousElements(CDocEdite& clDoc); // the first time, and again
+    void AnnuleSousElements(CDocEdite& clDoc);
     void AppliqueSansDocument(); // for good
 
     // A new part is in the container, at that position; the document doesn't know it yet.
@@ -41,8 +41,8 @@ protected:
     virtual int nGetNbSousElements() const;
     virtual CEBase* pGetSousElement(int nPosition) const;
     virtual void EchangeSousElements(int nPosition1, int nPosition2); // the first is the lower one
-    virtual void SupprimeSousElement(CDocFenetre& clDoc, int nPosition, CTReference<ICodeDetache>* pclCode);
-    virtual void InsereSousElement(CDocFenetre& clDoc, int nPosition, CEBase* pclElement, ICodeDetache* pclCode);
+    virtual void SupprimeSousElement(CDocEdite& clDoc, int nPosition, CTReference<ICodeDetache>* pclCode);
+    virtual void InsereSousElement(CDocEdite& clDoc, int nPosition, CEBase* pclElement, ICodeDetache* pclCode);
 
     CEBase& m_clConteneur;
 
@@ -50,8 +50,8 @@ private:
     void ReordonneSousElements();
     void RestaureOrdreSousElements();
     void Echange(int nPosition, int nAnciennePosition); // the part that was at the second comes to the first
-    void Sort(CDocFenetre& clDoc, int nPosition, CDescriptionSubElement& st);
-    void Entre(CDocFenetre& clDoc, int nPosition, CDescriptionSubElement& st);
+    void Sort(CDocEdite& clDoc, int nPosition, CDescriptionSubElement& st);
+    void Entre(CDocEdite& clDoc, int nPosition, CDescriptionSubElement& st);
     CDescriptionSubElement* pGetSupprime(int nPosition);
 
     std::vector<CDescriptionSubElement> m_tabVoulus, m_tabSupprimes;

@@ -47,6 +47,7 @@
 #include "module/services/text_ids.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/project/project.h"
@@ -62,7 +63,6 @@
 #include "templates/model/default_look.h"
 #include "templates/model/style_override_entries.h"
 #include "templates/model/template_manager.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <climits>
@@ -328,7 +328,7 @@ void SuitSource(CEBase& clElement, const CXYString& sSource)
         }
 }
 
-bool bRenvoieCle(const CDocFenetre& clDoc, CEBase& clElement)
+bool bRenvoieCle(const CDocEdite& clDoc, CEBase& clElement)
 {
     IProjetHote* pclProjet = clDoc.pGetObjetFenetre()->pGetProjet();
     if (!pclProjet || !clElement.sLitProp(PROP_RUBRIQUEMEMORISEE).bEstVide()) return false;
@@ -366,7 +366,7 @@ bool bPrendMasque(CEBase& clElement, const CXYString& sLiaisonAvant)
 }
 
 // Two elements of one container can't have the same place in the order of the keyboard.
-void PlaceDansOrdre(CDocFenetre& clDoc, CEBase& clElement)
+void PlaceDansOrdre(CDocEdite& clDoc, CEBase& clElement)
 {
     if (!clElement.nLitProp(PROP_ATTTABSTOP)) return;
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
@@ -376,7 +376,7 @@ void PlaceDansOrdre(CDocFenetre& clDoc, CEBase& clElement)
 }
 } // namespace
 
-bool CModifPropChamp::bRenomme(CDocFenetre& clDoc, CEBase& clElement, const stANYMULTI& stValeur, bool bPremiere)
+bool CModifPropChamp::bRenomme(CDocEdite& clDoc, CEBase& clElement, const stANYMULTI& stValeur, bool bPremiere)
 {
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     const CXYString sNom = stValeur.clValeur.sVersTexte();
@@ -405,7 +405,7 @@ bool CModifPropChamp::bRenomme(CDocFenetre& clDoc, CEBase& clElement, const stAN
     return true;
 }
 
-bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANYMULTI& stValeur, bool bPremiere)
+bool CModifPropChamp::bEcrit(CDocEdite* pclDoc, CEBase& clElement, const stANYMULTI& stValeur, bool bPremiere)
 {
     if (m_nPropriete == PROP_NOM && pclDoc) return bRenomme(*pclDoc, clElement, stValeur, bPremiere);
     if (m_nPropriete == PROP_ZORDER) SuitAltitude(clElement, stValeur.clValeur.nVersEntier());
@@ -456,7 +456,7 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     return true;
 }
 
-void CModifPropChamp::Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANYMULTI& stValeur, bool bPremiere)
+void CModifPropChamp::Reagit(CDocEdite* pclDoc, CEBase& clElement, const stANYMULTI& stValeur, bool bPremiere)
 {
     const int nValeur = stValeur.clValeur.nVersEntier();
     CEFenetre* pclFenetre = pclDoc ? pclDoc->pGetElementRacine() : nullptr;
@@ -522,7 +522,7 @@ void CModifPropChamp::OteMiseEnForme(CEBase& clElement, bool bPremiere)
 }
 
 // The controls that an action bar switches between lie in a zone of its own, which fills the window.
-void CModifPropChamp::MajZoneIFrame(CDocFenetre& clDoc, const CEBase& clElement)
+void CModifPropChamp::MajZoneIFrame(CDocEdite& clDoc, const CEBase& clElement)
 {
     bool bTrouve;
     const bool bAvecZone = clElement.nLitProp(PROP_ATTAVECZONEIFRAME, &bTrouve) != 0;
@@ -660,7 +660,7 @@ bool bAncragePourUnAgencement(const CEBase& clElement, int nPropriete, int nVale
 }
 
 // Before the change. Where a new anchoring would change an element in another layout, each keeps its place and size.
-void DissocieAgencements(CDocFenetre& clDoc, CEBase& clElement, int nPropriete, int nValeur)
+void DissocieAgencements(CDocEdite& clDoc, CEBase& clElement, int nPropriete, int nValeur)
 {
     const CListeElementsBase tab{&clElement};
     std::vector<int> tabIds;
@@ -673,7 +673,7 @@ void DissocieAgencements(CDocFenetre& clDoc, CEBase& clElement, int nPropriete, 
 }
 } // namespace
 
-void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
+void CModifPropChamp::AppliqueATous(CDocEdite* pclDoc, bool bPremiere)
 {
     for (stCHANGE& st : m_tabChanges) {
         if (pclDoc && !bPremiere ? !st.bChange : !bMemorise(st)) continue; // done again, on those that took it
@@ -722,7 +722,7 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
 
 bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    auto* pclFenetre = static_cast<CDocFenetre*>(pclDoc);
+    auto* pclFenetre = static_cast<CDocEdite*>(pclDoc);
     m_nLangue = m_stValeur.nLangue;
     if (m_nLangue == 0 && !m_tabChanges.empty()) m_nLangue = m_tabChanges.front().pclElement->nGetAgencementCourant();
     constexpr int DEPLACENT_AILLEURS[] = {PROP_HAUTEURINITIALE, PROP_ATTLARGEURCOL, PROP_ATTNBCOLONNE};
@@ -765,7 +765,7 @@ bool CModifPropChamp::bAppliqueDirect()
 
 bool CModifPropChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
-    auto* pclFenetre = static_cast<CDocFenetre*>(pclDoc);
+    auto* pclFenetre = static_cast<CDocEdite*>(pclDoc);
     if (!CFoncInfoRad::bAnnule(pclDoc, pclVue)) return false;
     m_clOrdre.Applique(false);
     m_clGeometrie.EchangeAutour([&] { RendValeurs(pclFenetre); });
@@ -782,7 +782,7 @@ void CModifPropChamp::MemoriseTitre(CEFenetre& clFenetre)
         MemoriseSuite(clFenetre, PROP_TITRE);
 }
 
-void CModifPropChamp::RendValeurs(CDocFenetre* pclDoc)
+void CModifPropChamp::RendValeurs(CDocEdite* pclDoc)
 {
     m_clSuitesApres = m_clSuites.clRelit();
     for (const stCHANGE& st : m_tabChanges | std::views::reverse) {
@@ -795,7 +795,7 @@ void CModifPropChamp::RendValeurs(CDocFenetre* pclDoc)
 
 bool CModifPropChamp::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    auto* pclFenetre = static_cast<CDocFenetre*>(pclDoc);
+    auto* pclFenetre = static_cast<CDocEdite*>(pclDoc);
     m_clGeometrie.EchangeAutour([&] {
         AppliqueATous(pclFenetre, false);
         m_clSuitesApres.Restaure(); // what a control that turned did with its anchoring
@@ -813,7 +813,7 @@ bool CModifPropChamp::bRefait(CDocument* pclDoc, CView* pclVue)
 }
 
 // After undoing or redoing.
-void CModifPropChamp::Montre(CDocFenetre* pclDoc, CView* pclVue) const
+void CModifPropChamp::Montre(CDocEdite* pclDoc, CView* pclVue) const
 {
     if (!pclDoc) return;
     const bool bSeul = !pclDoc->clGetContremaitre().bModificationEnCours();
@@ -854,7 +854,7 @@ bool CModifPropChamp::bGetParametres(CXYString& sTexte)
     sTexte += sElement;
     const CView* pclVue = clPremier.pGetFenetre()->pGetVueCourante();
     if (const int nLangue = m_stValeur.nLangue;
-        nLangue && pclVue && nLangue != static_cast<CDocFenetre*>(pclVue->GetDocument())->nGetLangueCourante())
+        nLangue && pclVue && nLangue != static_cast<CDocEdite*>(pclVue->GetDocument())->nGetLangueCourante())
         sTexte += sChaineFormatee(sElement.bEstVide() ? u",,%d" : u",%d", nNationLangue(nLangue));
     return true;
 }
@@ -862,7 +862,7 @@ bool CModifPropChamp::bGetParametres(CXYString& sTexte)
 // The property by number or name, its value, then the element's name and the child in it, and the language, if any.
 bool CModifPropChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     const int nNb = clParametres.nGetNbParametre();
     if (nNb < 2 || nNb > 4 || !bPrendPropriete(clParametres, m_nPropriete, m_stValeur.clValeur)) return false;
 

@@ -8,7 +8,7 @@
 #include "modifications/common/selected_elements.h"
 #include "modifications/common/stacked_property_change.h"
 
-class CDocFenetre;
+class CDocEdite;
 class CEFenetre;
 
 // Whatever the elements do about their new value, further changes of the document among it, is undone with it. Elements
@@ -27,7 +27,6 @@ class CModifPropChamp : public CFoncInfoRad, public CFoncSubHeritage
     bool bAppliqueDirect() override;
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"Propriete"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
@@ -56,15 +55,15 @@ protected:
     void MemoriseSuite(CEBase& clElement, int nPropriete) { m_clSuites.Memorise(clElement, nPropriete); }
 
 private:
-    bool bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANYMULTI& stValeur, bool bPremiere);
-    void Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANYMULTI& stValeur, bool bPremiere);
-    bool bRenomme(CDocFenetre& clDoc, CEBase& clElement, const stANYMULTI& stValeur, bool bPremiere);
-    void AppliqueATous(CDocFenetre* pclDoc, bool bPremiere);
+    bool bEcrit(CDocEdite* pclDoc, CEBase& clElement, const stANYMULTI& stValeur, bool bPremiere);
+    void Reagit(CDocEdite* pclDoc, CEBase& clElement, const stANYMULTI& stValeur, bool bPremiere);
+    bool bRenomme(CDocEdite& clDoc, CEBase& clElement, const stANYMULTI& stValeur, bool bPremiere);
+    void AppliqueATous(CDocEdite* pclDoc, bool bPremiere);
     void MemoriseTitre(CEFenetre& clFenetre);
-    void RendValeurs(CDocFenetre* pclDoc);
+    void RendValeurs(CDocEdite* pclDoc);
     void OteMiseEnForme(CEBase& clElement, bool bPremiere);
-    void MajZoneIFrame(CDocFenetre& clDoc, const CEBase& clElement);
-    void Montre(CDocFenetre* pclDoc, CView* pclVue) const;
+    void MajZoneIFrame(CDocEdite& clDoc, const CEBase& clElement);
+    void Montre(CDocEdite* pclDoc, CView* pclVue) const;
     void FixeElements(const CListeElementsBase& tabElements);
     CListeElementsBase tabGetElements() const;
 
@@ -99,7 +98,6 @@ public:
     // What they become when amounts in two currencies are switched on.
     void DefinitProprietesEuro(std::span<const int> tabProprietes, std::span<const CAny> tabValeurs);
 
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"ProprieteEuro"; }
 
 protected:

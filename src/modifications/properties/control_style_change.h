@@ -23,7 +23,6 @@ class CModifStyleChamp final : public CFoncInfoRad, public CFoncSubHeritage, pub
     bool bAppliqueDirect() override { return bEchange(); }
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"ModifStyleChamp"; }
 
     // Done again, it gives the looks to every selected control of the same type.

@@ -6,14 +6,14 @@
 #include "elements/base/element_state.h"
 #include "elements/looks/control_pictures.h"
 #include "modifications/properties/control_property_change.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/tools/image_catalogue.h"
-#include "view/document/window_document.h"
 
 namespace {
 class CNotifCatalogueFenetre final : public CImplAddRefRelease<INotifCatalogue>
 {
 public:
-    CNotifCatalogueFenetre(CEChamp& clChamp, CDocFenetre& clDoc)
+    CNotifCatalogueFenetre(CEChamp& clChamp, CDocEdite& clDoc)
         : m_clChamp(clChamp), m_clDoc(clDoc), m_pclModele(clDoc.GetDocTemplate())
     {
     }
@@ -54,7 +54,7 @@ private:
     }
 
     CEChamp& m_clChamp;
-    CDocFenetre& m_clDoc;
+    CDocEdite& m_clDoc;
     const CDocTemplate* const m_pclModele;
     stINFOCATALOGUE m_stInfo;
 };
@@ -73,7 +73,7 @@ bool CNotifCatalogueFenetre::bApplique(const CXYString& sImage, int nNbEtats)
 }
 } // namespace
 
-void NotifieCatalogue(CEChamp* pclChamp, CDocFenetre& clDoc)
+void NotifieCatalogue(CEChamp* pclChamp, CDocEdite& clDoc)
 {
     auto* pclCatalogue = nAppelleApplicationHote<ICatalogueImages>(SERVICE_CATALOGUEIMAGES);
     if (!pclCatalogue) return;

@@ -1,7 +1,7 @@
 #pragma once
 // Tells the host's catalogue of pictures which control would take one.
 
-class CDocFenetre;
+class CDocEdite;
 class CEChamp;
 
-void NotifieCatalogue(CEChamp* pclChamp, CDocFenetre& clDoc); // null: none
+void NotifieCatalogue(CEChamp* pclChamp, CDocEdite& clDoc); // null: none

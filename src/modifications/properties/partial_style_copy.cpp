@@ -9,8 +9,8 @@
 #include "features/templates/saved_looks.h"
 #include "modifications/properties/style_copy.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "styles/parts/frame_caption_parts.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -139,7 +139,7 @@ bool CCopiePartielStyleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     for (const auto& cl : tabChanges) pAjouteStyleSurchargeElem(*pclChamp, cl->nGetAttribut(), cl->clGetValeur());
     AjouteElemFenetre(*pclChamp);
     bAjouteTaille(pclDoc, m_clDonnees.nGetTaille());
-    static_cast<CDocFenetre*>(pclDoc)->SignaleModification(*pclChamp, SUIVI_AUTRE);
+    static_cast<CDocEdite*>(pclDoc)->SignaleModification(*pclChamp, SUIVI_AUTRE);
     pclDoc->UpdateAllViews(nullptr);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }

@@ -24,7 +24,6 @@ public:
     bool bRefait(CDocument* pclDoc, CView*) override;
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"CopiePartielStyleChamp"; }
     bool bGetParametres(CXYString&) override { return true; }
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue) override;

@@ -6,12 +6,12 @@
 #include "elements/controls/embedded/embedded_content_elements.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "objects/window/window_streams.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <ranges>
@@ -34,7 +34,7 @@ CListeElementsBase tabGetConferences(CObjetFenetre& clObjet)
 CListeFlux tabGetNommes(const CEBase& clChamp) { return tabDecoupeFlux(clChamp.sLitProp(PROP_ATTFLUX)); }
 
 // Under that name, or the nearest one that no stream and no control has.
-CXYString sCreeFlux(CDocFenetre& clDoc, const CXYString& sSouhaite)
+CXYString sCreeFlux(CDocEdite& clDoc, const CXYString& sSouhaite)
 {
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     char16_t szNom[256];
@@ -57,7 +57,7 @@ CXYString sNomPremierFlux()
 
 // ---- One stream -----------------------------------------------------------------------------------------------------
 
-void CFoncFlux::AjouteFlux(CDocFenetre& clDoc, const stSUPPRIME& stFlux)
+void CFoncFlux::AjouteFlux(CDocEdite& clDoc, const stSUPPRIME& stFlux)
 {
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     CListeFlux tabFlux = tabGetFlux(clObjet);
@@ -68,7 +68,7 @@ void CFoncFlux::AjouteFlux(CDocFenetre& clDoc, const stSUPPRIME& stFlux)
     if (ICollecteurDeclaration* pclExplorateur = clDoc.pGetExplorateur()) pclExplorateur->Declare(sNom, {GENRE_FLUX});
 }
 
-CFoncFlux::stSUPPRIME CFoncFlux::SupprimeFlux(CDocFenetre& clDoc, const CXYString& sNom)
+CFoncFlux::stSUPPRIME CFoncFlux::SupprimeFlux(CDocEdite& clDoc, const CXYString& sNom)
 {
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     CListeFlux tabFlux = tabGetFlux(clObjet);
@@ -84,7 +84,7 @@ CFoncFlux::stSUPPRIME CFoncFlux::SupprimeFlux(CDocFenetre& clDoc, const CXYStrin
 }
 
 // For the host it goes, and comes back with its code under the other name.
-void CFoncFlux::RenommeFlux(CDocFenetre& clDoc, const CXYString& sAncien, const CXYString& sNouveau)
+void CFoncFlux::RenommeFlux(CDocEdite& clDoc, const CXYString& sAncien, const CXYString& sNouveau)
 {
     stSUPPRIME stFlux = SupprimeFlux(clDoc, sAncien);
     if (stFlux.nIndice < 0) return;
@@ -110,7 +110,7 @@ bool CFoncFlux::bAppliqueActions(CDocument& clDocument)
 {
     constexpr UINT PROCEDURE = 9225;
     constexpr int EVENEMENT_NOUVEAUFLUX = 37;
-    auto& clDoc = static_cast<CDocFenetre&>(clDocument);
+    auto& clDoc = static_cast<CDocEdite&>(clDocument);
     for (const STActionFlux& st : m_tabActions | std::views::filter(bSuppression))
         m_tabSupprimes.push_back(SupprimeFlux(clDoc, st.sAncien));
     for (const STActionFlux& st : m_tabActions | std::views::filter(bRenommage))
@@ -135,7 +135,7 @@ bool CFoncFlux::bExecute(CDocument* pclDoc, CView*)
 
 bool CFoncFlux::bAnnule(CDocument* pclDoc, CView*)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     for (const STActionFlux& st : m_tabActions | std::views::filter(bCreation)) SupprimeFlux(clDoc, st.sNouveau);
     for (const STActionFlux& st : m_tabActions | std::views::reverse | std::views::filter(bRenommage))
         RenommeFlux(clDoc, st.sNouveau, st.sAncien);
@@ -154,7 +154,7 @@ void CFoncFlux::sGetDescription(CXYString& sTexte)
 
 // ---- Streams follow their controls ----------------------------------------------------------------------------------
 
-void DonneFluxParDefaut(CDocFenetre& clDoc, CEBase& clChamp)
+void DonneFluxParDefaut(CDocEdite& clDoc, CEBase& clChamp)
 {
     constexpr int RECU = 1, EMIS = 2;
     if (!bEstConference(&clChamp)) return;
@@ -171,7 +171,7 @@ void DonneFluxParDefaut(CDocFenetre& clDoc, CEBase& clChamp)
     clChamp.bEcritProp(PROP_ATTFLUX, sFlux.sGetChaine());
 }
 
-void CreeFluxManquants(CDocFenetre& clDoc, CEBase& clChamp)
+void CreeFluxManquants(CDocEdite& clDoc, CEBase& clChamp)
 {
     if (!bEstConference(&clChamp)) return;
     CListeFlux tabNommes = tabGetNommes(clChamp);
@@ -181,7 +181,7 @@ void CreeFluxManquants(CDocFenetre& clDoc, CEBase& clChamp)
     clChamp.bEcritProp(PROP_ATTFLUX, sJointFlux(tabNommes).sGetChaine());
 }
 
-void SupprimeFluxAbandonnes(CDocFenetre& clDoc, const CListeElementsBase& tabPartis)
+void SupprimeFluxAbandonnes(CDocEdite& clDoc, const CListeElementsBase& tabPartis)
 {
     CListeElementsBase tabPartantes;
     std::ranges::copy_if(tabPartis, std::back_inserter(tabPartantes), bEstConference);

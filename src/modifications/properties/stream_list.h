@@ -6,7 +6,7 @@
 #include "modifications/common/selected_elements.h"
 #include "platform/host/interface/code/object_code.h"
 
-class CDocFenetre;
+class CDocEdite;
 class CObjetFenetre;
 
 // Without an old name a stream is made, without a new one it is deleted.
@@ -27,7 +27,6 @@ public:
     bool bRefait(CDocument* pclDoc, CView*) override { return bAppliqueActions(*pclDoc); }
     void sGetDescription(CXYString& sTexte) override;
     const char16_t* pszGetNomCommande() override { return u"ModifieFlux"; }
-    unsigned nGetTailleObjet() override { return 104; }
 
 private:
     struct stSUPPRIME
@@ -37,9 +36,9 @@ private:
         CTReference<ICodeDetache> clCode{};
     };
     bool bAppliqueActions(CDocument& clDoc);
-    static void AjouteFlux(CDocFenetre& clDoc, const stSUPPRIME& stFlux);
-    static stSUPPRIME SupprimeFlux(CDocFenetre& clDoc, const CXYString& sNom);
-    static void RenommeFlux(CDocFenetre& clDoc, const CXYString& sAncien, const CXYString& sNouveau);
+    static void AjouteFlux(CDocEdite& clDoc, const stSUPPRIME& stFlux);
+    static stSUPPRIME SupprimeFlux(CDocEdite& clDoc, const CXYString& sNom);
+    static void RenommeFlux(CDocEdite& clDoc, const CXYString& sAncien, const CXYString& sNouveau);
 
     const std::vector<STActionFlux> m_tabActions;
     std::vector<stSUPPRIME> m_tabSupprimes; // until it is undone
@@ -49,6 +48,6 @@ private:
 void RenommeFluxElements(CObjetFenetre& clObjet, const CXYString& sAncien, const CXYString& sNouveau);
 
 // These run their changes through the document, and do nothing for other controls than conferences.
-void DonneFluxParDefaut(CDocFenetre& clDoc, CEBase& clChamp); // of another conference, of the window, or a new one
-void CreeFluxManquants(CDocFenetre& clDoc, CEBase& clChamp);  // that a pasted control names
-void SupprimeFluxAbandonnes(CDocFenetre& clDoc, const CListeElementsBase& tabPartis); // that only these named
+void DonneFluxParDefaut(CDocEdite& clDoc, CEBase& clChamp); // of another conference, of the window, or a new one
+void CreeFluxManquants(CDocEdite& clDoc, CEBase& clChamp);  // that a pasted control names
+void SupprimeFluxAbandonnes(CDocEdite& clDoc, const CListeElementsBase& tabPartis); // that only these named

@@ -8,11 +8,11 @@
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/mfc/doc.h"
 #include "styles/values/style_property_identifiers.h"
-#include "view/document/window_document.h"
 
 namespace {
 const CDeclareFoncUtil<CModifAttStyle> s_clDeclaration(u"ModifAttStyle");

@@ -7,10 +7,10 @@
 #include "modifications/properties/partial_style_copy.h"
 #include "module/services/module_steps.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/default_look.h"
-#include "view/document/window_document.h"
 
 namespace {
 const CDeclareFoncUtil<CCopieStyleChamp> s_clCopie(u"CopieStyleChamp");
@@ -121,7 +121,7 @@ bool CCopieStyleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     if (!bDonneAspect()) return false;
     AjouteElemFenetre(*m_pclChamp);
     bAjouteTaille(pclDoc, m_clAspects.nGetPoids());
-    static_cast<CDocFenetre*>(pclDoc)->SignaleModification(*m_pclChamp, SUIVI_AUTRE);
+    static_cast<CDocEdite*>(pclDoc)->SignaleModification(*m_pclChamp, SUIVI_AUTRE);
     pclDoc->UpdateAllViews(nullptr);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }

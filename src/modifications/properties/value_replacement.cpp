@@ -3,7 +3,7 @@
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
 #include "modifications/properties/control_property_change.h"
-#include "view/document/window_document.h"
+#include "objects/window/edited_document.h"
 
 #include <algorithm>
 

@@ -3,8 +3,8 @@
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
-#include "view/document/window_document.h"
 
 namespace {
 const CDeclareFoncUtil<CModifObjetFenetreFenetre> s_clDeclaration(u"InformationFenetre");
@@ -18,7 +18,7 @@ int nModeEmplacementObjet(const CObjetKX& clObjet)
 
 bool CModifObjetFenetreFenetre::bExecute(CDocument* pclDoc, CView*)
 {
-    const CObjetFenetre& clObjet = *static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre();
+    const CObjetFenetre& clObjet = *static_cast<CDocEdite*>(pclDoc)->pGetObjetFenetre();
     switch (m_eInformation) {
     case DESCRIPTION:
         m_clAncienne.AffecteChaine(clObjet.sGetTexte());
@@ -35,7 +35,7 @@ bool CModifObjetFenetreFenetre::bExecute(CDocument* pclDoc, CView*)
 
 bool CModifObjetFenetreFenetre::bEcrit(CDocument& clDoc, const CAny& clValeur) const
 {
-    CObjetFenetre& clObjet = *static_cast<CDocFenetre&>(clDoc).pGetObjetFenetre();
+    CObjetFenetre& clObjet = *static_cast<CDocEdite&>(clDoc).pGetObjetFenetre();
     CXYString sTexte;
     switch (m_eInformation) {
     case DESCRIPTION:
@@ -86,6 +86,6 @@ eREJEU CModifObjetFenetreFenetre::nPrepareRejeu(CDocument*, CView* pclVue, CRepl
 bool CModifObjetFenetreFenetre::bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument* pclDoc, CView*,
                                                CReplayFoncUtil&)
 {
-    CEBase* pclFenetre = static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine();
+    CEBase* pclFenetre = static_cast<CDocEdite*>(pclDoc)->pGetElementRacine();
     return bConcerneElements(clSelection, {&pclFenetre, 1});
 }

@@ -33,7 +33,6 @@ public:
     bool bRefait(CDocument* pclDoc, CView*) override { return bEcrit(*pclDoc, m_clNouvelle); }
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"InformationFenetre"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;

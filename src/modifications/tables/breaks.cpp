@@ -2,7 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "elements/containers/tables/break_element.h"
-#include "view/document/window_document.h"
+#include "objects/window/edited_document.h"
 
 CFoncRuptureZone::CFoncRuptureZone(CGestionERuptureZone& clZone, std::vector<CDescriptionRupture> tabVoulus,
                                    const std::vector<int>& tabSupprimes)
@@ -18,7 +18,7 @@ int CFoncRuptureZone::nGetNbSousElements() const { return m_clZone.clGetGestionR
 
 CEBase* CFoncRuptureZone::pGetSousElement(int nPosition) const { return m_clZone.pGetRupture(nPosition, true); }
 
-void CFoncRuptureZone::VidePartie(CDocFenetre& clDoc, int nPosition)
+void CFoncRuptureZone::VidePartie(CDocEdite& clDoc, int nPosition)
 {
     for (const bool bHaut : {true, false}) SupprimeContenu(clDoc, m_clZone.pGetRupture(nPosition, bHaut));
 }
@@ -29,7 +29,7 @@ void CFoncRuptureZone::EchangeSousElements(int nPosition1, int nPosition2)
     m_clZone.EchangeRuptures(nPosition1, nPosition2);
 }
 
-void CFoncRuptureZone::SupprimeSousElement(CDocFenetre& clDoc, int nPosition, CTReference<ICodeDetache>* pclCode)
+void CFoncRuptureZone::SupprimeSousElement(CDocEdite& clDoc, int nPosition, CTReference<ICodeDetache>* pclCode)
 {
     CERuptureZone& clHaut = *m_clZone.pGetRupture(nPosition, true);
     stBAS& stBas = m_tabBas[&clHaut];
@@ -54,7 +54,7 @@ CEBase& CFoncRuptureZone::pCreeSousElement(int nPosition)
     return *st.pclHaut.release();
 }
 
-void CFoncRuptureZone::InsereSousElement(CDocFenetre& clDoc, int nPosition, CEBase* pclElement, ICodeDetache* pclCode)
+void CFoncRuptureZone::InsereSousElement(CDocEdite& clDoc, int nPosition, CEBase* pclElement, ICodeDetache* pclCode)
 {
     CERuptureZone& clHaut = *(pclElement ? *pclElement : pCreeSousElement(nPosition)).pCastCERuptureZone();
     stBAS stBas = std::move(m_tabBas.extract(&clHaut).mapped());

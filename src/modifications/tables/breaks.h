@@ -5,6 +5,7 @@
 
 #include <map>
 
+class CDocEdite;
 class CERuptureZone;
 class CGestionERuptureZone;
 
@@ -34,9 +35,9 @@ private:
     CEBase* pGetSousElement(int nPosition) const override;
     CEBase& pCreeSousElement(int nPosition) override; // only the live control holds it yet
     void EchangeSousElements(int nPosition1, int nPosition2) override;
-    void SupprimeSousElement(CDocFenetre& clDoc, int nPosition, CTReference<ICodeDetache>* pclCode) override;
-    void InsereSousElement(CDocFenetre& clDoc, int nPosition, CEBase* pclElement, ICodeDetache* pclCode) override;
-    void VidePartie(CDocFenetre& clDoc, int nPosition) override;
+    void SupprimeSousElement(CDocEdite& clDoc, int nPosition, CTReference<ICodeDetache>* pclCode) override;
+    void InsereSousElement(CDocEdite& clDoc, int nPosition, CEBase* pclElement, ICodeDetache* pclCode) override;
+    void VidePartie(CDocEdite& clDoc, int nPosition) override;
 
     CGestionERuptureZone& m_clZone;
     std::vector<CDescriptionRupture> m_tabRuptures;

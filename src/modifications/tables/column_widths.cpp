@@ -12,9 +12,9 @@
 #include "modifications/tables/table_direction.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <numeric>
@@ -64,7 +64,7 @@ void CChangeLargeursColonnes::SurRefus(CDocument* pclDoc, CView*)
 bool CChangeLargeursColonnes::bExecute(CDocument* pclDoc, CView*)
 {
     if (!m_pclColonne) return false;
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     const CEChampTableBase& clTable = *m_pclColonne->pGetTable();
     m_tabLargeurs = tabCalcule(tabGetLargeursColonnes(clTable));
     CListeElementsBase tabChangees;
@@ -83,13 +83,13 @@ bool CChangeLargeursColonnes::bAnnule(CDocument* pclDoc, CView*)
 {
     CFoncSubHeritage::Annule();
     Echange(pclDoc);
-    CFoncSubAgencement::Annule(static_cast<CDocFenetre&>(*pclDoc));
+    CFoncSubAgencement::Annule(static_cast<CDocEdite&>(*pclDoc));
     return true;
 }
 
 bool CChangeLargeursColonnes::bRefait(CDocument* pclDoc, CView*)
 {
-    CFoncSubAgencement::Refait(static_cast<CDocFenetre&>(*pclDoc));
+    CFoncSubAgencement::Refait(static_cast<CDocEdite&>(*pclDoc));
     CFoncSubHeritage::Refait();
     Echange(pclDoc);
     return true;
@@ -144,7 +144,7 @@ void CChangeLargeursPartout::AjusteAilleurs()
 
 bool CChangeLargeursPartout::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
-    CEFenetre& clFenetre = *static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine();
+    CEFenetre& clFenetre = *static_cast<CDocEdite*>(pclDoc)->pGetElementRacine();
     CSurcharge::AnnuleSurcharges(clFenetre, m_tabApres);
     CSurcharge::AppliqueSurcharges(clFenetre, m_tabAvant, false);
     return CChangeLargeursColonnes::bAnnule(pclDoc, pclVue);
@@ -153,7 +153,7 @@ bool CChangeLargeursPartout::bAnnule(CDocument* pclDoc, CView* pclVue)
 bool CChangeLargeursPartout::bRefait(CDocument* pclDoc, CView* pclVue)
 {
     if (!CChangeLargeursColonnes::bRefait(pclDoc, pclVue)) return false;
-    CSurcharge::AppliqueSurcharges(*static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine(), m_tabApres, false);
+    CSurcharge::AppliqueSurcharges(*static_cast<CDocEdite*>(pclDoc)->pGetElementRacine(), m_tabApres, false);
     return true;
 }
 
@@ -229,7 +229,7 @@ static bool bPeuventCeder(const CEColonneDeTable& clColonne, int nResteAvant)
     return nReste >= 0;
 }
 
-void SuitColonne(CDocFenetre& clDoc, const CEColonneDeTable& clColonne, int nPropriete, int nResteAvant)
+void SuitColonne(CDocEdite& clDoc, const CEColonneDeTable& clColonne, int nPropriete, int nResteAvant)
 {
     if (nPropriete == PROP_LARGEURINITIALE && !bPeuventCeder(clColonne, nResteAvant)) return;
     const bool bIci = clColonne.pGetFenetre()->clGetAgencements().bEstDissociee(clColonne, nPropriete);

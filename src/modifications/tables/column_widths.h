@@ -7,7 +7,7 @@
 #include "modifications/common/change_for_each.h"
 #include "platform/windows/types.h"
 
-class CDocFenetre;
+class CDocEdite;
 class CEChampTableBase;
 class CEColonneDeTable;
 
@@ -103,7 +103,7 @@ struct stBESOINCOLONNE
 
 // After a column was shown, hidden or made wider, perhaps in this layout alone. The table scrolls for a wider one only
 // if the anchored ones would be cut else.
-void SuitColonne(CDocFenetre& clDoc, const CEColonneDeTable& clColonne, int nPropriete, int nResteAvant);
+void SuitColonne(CDocEdite& clDoc, const CEColonneDeTable& clColonne, int nPropriete, int nResteAvant);
 
 // For a table that was turned round.
 class CRetailleColonnes final : public CChangeLargeursPartout
@@ -138,7 +138,6 @@ public:
     CChangeTailleColonne(CEColonneDeTable& clColonne, const RECT& rc);
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 112; }
     const char16_t* pszGetNomCommande() override { return u"TailleColonne"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
@@ -167,7 +166,6 @@ public:
                                               int nLargeur, bool bCompense);
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 88; }
     const char16_t* pszGetNomCommande() override { return u"DeplaceSeparateurColonne"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;

@@ -19,9 +19,9 @@
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "objects/platforms/platform_rules.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 #include <array>
 #include <iterator>
@@ -39,7 +39,7 @@ CEBase* pGetPremier(CView* pclVue)
     return tabSelection.empty() ? nullptr : tabSelection.front();
 }
 
-void Montre(CDocFenetre& clDoc, CEBase& clTable, LPARAM lIndications, CEBase* pclColonne = nullptr)
+void Montre(CDocEdite& clDoc, CEBase& clTable, LPARAM lIndications, CEBase* pclColonne = nullptr)
 {
     if (ICollecteurDeclaration* pclExplorateur = clDoc.pGetExplorateur())
         clTable.DeclareElementSeulDefaut(*pclExplorateur);
@@ -104,7 +104,7 @@ void CSuitesColonnes::Restaure(CEBase& clTable) const
 CColonneRetiree::CColonneRetiree() = default;
 CColonneRetiree::~CColonneRetiree() = default;
 
-bool CColonneRetiree::bRetire(CDocFenetre& clDoc, CEColonneDeTable& clColonne)
+bool CColonneRetiree::bRetire(CDocEdite& clDoc, CEColonneDeTable& clColonne)
 {
     m_nPosition = clColonne.nIndiceDansParent();
     if (!clDoc.bRetireColonne(*clColonne.pGetTable(), m_nPosition, &m_clCode)) return false;
@@ -112,7 +112,7 @@ bool CColonneRetiree::bRetire(CDocFenetre& clDoc, CEColonneDeTable& clColonne)
     return true;
 }
 
-void CColonneRetiree::Remet(CDocFenetre& clDoc)
+void CColonneRetiree::Remet(CDocEdite& clDoc)
 {
     CEColonneDeTable& clColonne = *m_pclColonne.release();
     clDoc.InsereColonne(*clColonne.pGetTable(), m_nPosition, clColonne, m_clCode.pclGet());
@@ -223,7 +223,7 @@ bool CFoncColonneSupprime::bExecute(CDocument* pclDoc, CView* pclVue)
 
 bool CFoncColonneSupprime::bRefait(CDocument* pclDoc, CView*)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     CEChampTableBase& clTable = *m_pclColonne->pGetTable();
     const int nResteAvant = nGetReste(clTable);
     m_clSuites.Memorise(clTable);
@@ -245,7 +245,7 @@ bool CFoncColonneSupprime::bRefait(CDocument* pclDoc, CView*)
 
 bool CFoncColonneSupprime::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     if (m_pclPlace) m_pclPlace->bAnnule(pclDoc, nullptr);
     m_clRetiree.Remet(clDoc);
     m_clCitants.Restaure();
@@ -320,7 +320,7 @@ void CFoncColonneInsere::InitialiseContenu()
 
 bool CFoncColonneInsere::bExecute(CDocument* pclDoc, CView*)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     if (!m_pclTable) return false;
     m_clSuites.Memorise(*m_pclTable);
     const int nResteAvant = nGetReste(*m_pclTable);
@@ -336,7 +336,7 @@ bool CFoncColonneInsere::bExecute(CDocument* pclDoc, CView*)
 
 bool CFoncColonneInsere::bAnnule(CDocument* pclDoc, CView*)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     m_pclPlace->bAnnule(pclDoc, nullptr);
     m_clSuitesApres.Memorise(*m_pclTable);
     if (!m_clRetiree.bRetire(clDoc, *m_pclColonne)) return false;
@@ -347,7 +347,7 @@ bool CFoncColonneInsere::bAnnule(CDocument* pclDoc, CView*)
 
 bool CFoncColonneInsere::bRefait(CDocument* pclDoc, CView*)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     m_clRetiree.Remet(clDoc);
     m_clSuitesApres.Restaure(*m_pclTable);
     Montre(clDoc, *m_pclTable, MAJ_ELEMENTS | MAJ_SELECTIONNE, m_pclColonne);

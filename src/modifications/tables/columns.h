@@ -9,7 +9,7 @@
 
 #include <span>
 
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 class CEChampTableBase;
 class CEColonneDeTable;
@@ -43,8 +43,8 @@ class CColonneRetiree
 public:
     CColonneRetiree();
     ~CColonneRetiree();
-    bool bRetire(CDocFenetre& clDoc, CEColonneDeTable& clColonne);
-    void Remet(CDocFenetre& clDoc); // where it was
+    bool bRetire(CDocEdite& clDoc, CEColonneDeTable& clColonne);
+    void Remet(CDocEdite& clDoc); // where it was
     void Oublie();
 
 private:
@@ -64,7 +64,6 @@ public:
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 40; }
     const char16_t* pszGetNomCommande() override { return u"DeplaceColonne"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
@@ -99,7 +98,6 @@ public:
     void OublieAnnulation() override { m_clRetiree.Oublie(); }
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 40; }
     const char16_t* pszGetNomCommande() override { return u"SupprimeColonne"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
@@ -132,7 +130,6 @@ public:
     void OublieRefaire() override { m_clRetiree.Oublie(); }
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 56; }
     const char16_t* pszGetNomCommande() override { return u"InsereColonne"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;

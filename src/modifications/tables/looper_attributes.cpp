@@ -18,13 +18,13 @@ void CFoncAttributZone::EchangeSousElements(int nPosition1, int nPosition2)
     m_clZone.EchangeAttributs(nPosition1, nPosition2);
 }
 
-void CFoncAttributZone::ChangeParties(CDocFenetre& clDoc)
+void CFoncAttributZone::ChangeParties(CDocEdite& clDoc)
 {
     m_tabRuptures = m_clZone.tabGetAttributsRuptures();
     AppliqueSousElements(clDoc);
 }
 
-void CFoncAttributZone::RendParties(CDocFenetre& clDoc)
+void CFoncAttributZone::RendParties(CDocEdite& clDoc)
 {
     AnnuleSousElements(clDoc);
     m_clZone.FixeAttributsRuptures(m_tabRuptures);

@@ -3,6 +3,7 @@
 
 #include "modifications/parts/part_list.h"
 
+class CDocEdite;
 class CEChampZoneRepete;
 
 struct CDescriptionAttribut
@@ -23,8 +24,8 @@ private:
     CEBase* pGetSousElement(int nPosition) const override;
     CEBase& pCreeSousElement(int nPosition) override;
     void EchangeSousElements(int nPosition1, int nPosition2) override;
-    void ChangeParties(CDocFenetre& clDoc) override;
-    void RendParties(CDocFenetre& clDoc) override;
+    void ChangeParties(CDocEdite& clDoc) override;
+    void RendParties(CDocEdite& clDoc) override;
 
     CEChampZoneRepete& m_clZone;
     std::vector<CDescriptionAttribut> m_tabAttributs;

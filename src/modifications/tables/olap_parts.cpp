@@ -5,7 +5,7 @@
 #include "elements/containers/tables/olap_table_element.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/text_ids.h"
-#include "view/document/window_document.h"
+#include "objects/window/edited_document.h"
 
 #include <algorithm>
 
@@ -48,13 +48,13 @@ bool CFoncPartiesOlap::bMontre(CDocument& clDoc) const
 
 bool CFoncMesureOlap::bExecute(CDocument* pclDoc, CView*)
 {
-    AppliqueSousElements(static_cast<CDocFenetre&>(*pclDoc));
+    AppliqueSousElements(static_cast<CDocEdite&>(*pclDoc));
     return bMontre(*pclDoc);
 }
 
 bool CFoncMesureOlap::bAnnule(CDocument* pclDoc, CView*)
 {
-    AnnuleSousElements(static_cast<CDocFenetre&>(*pclDoc));
+    AnnuleSousElements(static_cast<CDocEdite&>(*pclDoc));
     return bMontre(*pclDoc);
 }
 
@@ -138,13 +138,13 @@ bool CFoncDimensionOlap::bExecute(CDocument* pclDoc, CView* pclVue)
 
 bool CFoncDimensionOlap::bRefait(CDocument* pclDoc, CView*)
 {
-    AppliqueSousElements(static_cast<CDocFenetre&>(*pclDoc));
+    AppliqueSousElements(static_cast<CDocEdite&>(*pclDoc));
     return bPlace(*pclDoc, m_stApres);
 }
 
 bool CFoncDimensionOlap::bAnnule(CDocument* pclDoc, CView*)
 {
-    AnnuleSousElements(static_cast<CDocFenetre&>(*pclDoc));
+    AnnuleSousElements(static_cast<CDocEdite&>(*pclDoc));
     return bPlace(*pclDoc, m_stAvant);
 }
 
@@ -164,12 +164,12 @@ void CFoncDimensionOlap::EchangeSousElements(int nPosition1, int nPosition2)
     m_clTable.EchangeDimensions(nPosition1, nPosition2);
 }
 
-void CFoncDimensionOlap::SupprimeSousElement(CDocFenetre& clDoc, int nPosition, CTReference<ICodeDetache>* pclCode)
+void CFoncDimensionOlap::SupprimeSousElement(CDocEdite& clDoc, int nPosition, CTReference<ICodeDetache>* pclCode)
 {
     CFoncPourSubElement::SupprimeSousElement(clDoc, m_clTable.nGetNbMesures() + nPosition, pclCode);
 }
 
-void CFoncDimensionOlap::InsereSousElement(CDocFenetre& clDoc, int nPosition, CEBase* pclElement, ICodeDetache* pclCode)
+void CFoncDimensionOlap::InsereSousElement(CDocEdite& clDoc, int nPosition, CEBase* pclElement, ICodeDetache* pclCode)
 {
     CFoncPourSubElement::InsereSousElement(clDoc, (pclElement ? m_clTable.nGetNbMesures() : 0) + nPosition, pclElement,
                                            pclCode);

@@ -8,6 +8,7 @@
 
 #include <array>
 
+class CDocEdite;
 class CInfoAxeOlapEd;
 
 class CFoncPartiesOlap : public CFoncUtil, protected CFoncPourSubElement
@@ -73,8 +74,8 @@ private:
     int nGetNbSousElements() const override;
     CEBase* pGetSousElement(int nPosition) const override;
     void EchangeSousElements(int nPosition1, int nPosition2) override;
-    void SupprimeSousElement(CDocFenetre& clDoc, int nPosition, CTReference<ICodeDetache>* pclCode) override;
-    void InsereSousElement(CDocFenetre& clDoc, int nPosition, CEBase* pclElement, ICodeDetache* pclCode) override;
+    void SupprimeSousElement(CDocEdite& clDoc, int nPosition, CTReference<ICodeDetache>* pclCode) override;
+    void InsereSousElement(CDocEdite& clDoc, int nPosition, CEBase* pclElement, ICodeDetache* pclCode) override;
     CEBase& pCreeSousElement(int nPosition) override;
 
     stPLACEMENT m_stAvant, m_stApres;

@@ -4,7 +4,7 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/default_event_code.h"
-#include "view/document/window_document.h"
+#include "objects/window/edited_document.h"
 
 #include <algorithm>
 
@@ -18,7 +18,7 @@ public:
 
     bool bExecute(CDocument* pclDoc, CView*) override
     {
-        auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+        auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
         const bool bPremiere = !m_pclAutre;
         CTReference<ICodeDetache> clCode;
         clDoc.DetacheElement(m_clColonne, &clCode);
@@ -54,14 +54,14 @@ public:
 
     bool bExecute(CDocument* pclDoc, CView*) override
     {
-        auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+        auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
         clDoc.DetacheElement(m_clColonne, &m_clCode);
         m_clColonne.RejoindreGroupeIndice(m_pclReference, -1);
         return clDoc.bAttacheElement(m_clColonne, m_pclReference ? nullptr : m_clCode.pclGet());
     }
     bool bAnnule(CDocument* pclDoc, CView*) override
     {
-        auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+        auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
         int nIndice;
         clDoc.DetacheElement(m_clColonne, &m_clCode, m_pclReference != nullptr);
         m_clColonne.QuitterGroupeIndice(m_sNom, nIndice);
@@ -79,7 +79,7 @@ private:
     CTReference<ICodeDetache> m_clCode;
 };
 
-void Indice(CDocFenetre& clDoc, CEColonneDeTable& clColonne, CEColonneDeTable* pclReference)
+void Indice(CDocEdite& clDoc, CEColonneDeTable& clColonne, CEColonneDeTable* pclReference)
 {
     if (clColonne.nGetIndice() > 0) return;
     if (pclReference) Indice(clDoc, *pclReference, nullptr);
@@ -95,7 +95,7 @@ CFoncColTable::CFoncColTable(CEChampTableBase& clTable, std::vector<CDescription
 
 // ---- First time -----------------------------------------------------------------------------------------------------
 
-bool CFoncColTable::bPrepare(CDocFenetre&)
+bool CFoncColTable::bPrepare(CDocEdite&)
 {
     for (CDescriptionColonne& st : m_tabColonnes) {
         st.pclColonne = m_clTable.pGetColonneDeTable(st.nAnciennePosition);
@@ -115,7 +115,7 @@ bool CFoncColTable::bEstPossible(const CDescriptionColonne& st) const
            m_tabColonnes[st.nReference].nTypeContenu == CONTENU_SAISIE;
 }
 
-void CFoncColTable::Complete(CDocFenetre& clDoc)
+void CFoncColTable::Complete(CDocEdite& clDoc)
 {
     for (CDescriptionColonne& st : m_tabColonnes) {
         if (m_clTable.nIndiceColonne(st.pclColonne) < 0) st.pclColonne = nullptr;
@@ -138,13 +138,13 @@ CEBase& CFoncColTable::pCreeSousElement(int nPosition)
 
 // ---- The list -------------------------------------------------------------------------------------------------------
 
-void CFoncColTable::ChangeParties(CDocFenetre& clDoc)
+void CFoncColTable::ChangeParties(CDocEdite& clDoc)
 {
     m_clSuites.Memorise(m_clTable);
     AppliqueSousElements(clDoc);
 }
 
-void CFoncColTable::RendParties(CDocFenetre& clDoc)
+void CFoncColTable::RendParties(CDocEdite& clDoc)
 {
     AnnuleSousElements(clDoc);
     m_clSuites.Restaure(m_clTable);
@@ -165,12 +165,12 @@ void CFoncColTable::EchangeSousElements(int nPosition1, int nPosition2)
     m_clTable.PermuteColonnes(nPosition1, nPosition2);
 }
 
-void CFoncColTable::SupprimeSousElement(CDocFenetre& clDoc, int nPosition, CTReference<ICodeDetache>* pclCode)
+void CFoncColTable::SupprimeSousElement(CDocEdite& clDoc, int nPosition, CTReference<ICodeDetache>* pclCode)
 {
     clDoc.bRetireColonne(m_clTable, nGetIndiceEnfant(nPosition), pclCode);
 }
 
-void CFoncColTable::InsereSousElement(CDocFenetre& clDoc, int nPosition, CEBase* pclElement, ICodeDetache* pclCode)
+void CFoncColTable::InsereSousElement(CDocEdite& clDoc, int nPosition, CEBase* pclElement, ICodeDetache* pclCode)
 {
     if (pclElement) {
         clDoc.InsereColonne(m_clTable, nGetIndiceEnfant(nPosition), *pclElement, pclCode);

@@ -4,6 +4,8 @@
 #include "modifications/parts/part_list.h"
 #include "modifications/tables/columns.h"
 
+class CDocEdite;
+
 struct CDescriptionColonne
 {
     int nAnciennePosition = CFoncListeParties::NOUVEAU;
@@ -20,22 +22,21 @@ class CFoncColTable final : public CFoncListeParties
 public:
     CFoncColTable(CEChampTableBase& clTable, std::vector<CDescriptionColonne> tabVoulus,
                   const std::vector<int>& tabSupprimes);
-    unsigned nGetTailleObjet() override { return 152; }
     const char16_t* pszGetNomCommande() override { return u"ColonneTable"; }
 
 private:
-    bool bPrepare(CDocFenetre& clDoc) override;
-    void Complete(CDocFenetre& clDoc) override;
-    void ChangeParties(CDocFenetre& clDoc) override;
-    void RendParties(CDocFenetre& clDoc) override;
+    bool bPrepare(CDocEdite& clDoc) override;
+    void Complete(CDocEdite& clDoc) override;
+    void ChangeParties(CDocEdite& clDoc) override;
+    void RendParties(CDocEdite& clDoc) override;
     bool bEstPossible(const CDescriptionColonne& st) const;
 
     int nGetNbSousElements() const override;
     CEBase* pGetSousElement(int nPosition) const override;
     CEBase& pCreeSousElement(int nPosition) override;
     void EchangeSousElements(int nPosition1, int nPosition2) override;
-    void SupprimeSousElement(CDocFenetre& clDoc, int nPosition, CTReference<ICodeDetache>* pclCode) override;
-    void InsereSousElement(CDocFenetre& clDoc, int nPosition, CEBase* pclElement, ICodeDetache* pclCode) override;
+    void SupprimeSousElement(CDocEdite& clDoc, int nPosition, CTReference<ICodeDetache>* pclCode) override;
+    void InsereSousElement(CDocEdite& clDoc, int nPosition, CEBase* pclElement, ICodeDetache* pclCode) override;
     int nGetIndiceEnfant(int nPosition) const;
 
     CEChampTableBase& m_clTable;

@@ -5,8 +5,8 @@
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/window_property_change.h"
 #include "modifications/tables/column_widths.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -24,7 +24,7 @@ int nLargeurSelonSens(const CEColonneDeTable* pclColonne, const stTAILLESTABLE& 
     return nAvant ? nAvant : st.nColonne;
 }
 
-bool bRetailleSelonSens(CDocFenetre& clDoc, CEChampTableBase& clTable)
+bool bRetailleSelonSens(CDocEdite& clDoc, CEChampTableBase& clTable)
 {
     const stTAILLESTABLE st = stTaillesSelonSens(clTable, clTable.nGetNbColonnes(), clTable.bSensVertical());
     const auto bFait = [&](std::unique_ptr<CFoncUtil> pclFonc) {

@@ -4,6 +4,8 @@
 #include "module/automation/remote_commands.h"
 #include "module/automation/remote_editing.h"
 
+class CDocFenetre;
+
 struct stPROPCONNUE;
 
 // Below a document template, as the window editor has it.

@@ -6,7 +6,6 @@
 
 #include <vector>
 
-class CDocFenetre;
 class CListeSynModification;
 class IProjetHote;
 

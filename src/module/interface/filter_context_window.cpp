@@ -7,7 +7,7 @@
 #include "objects/window/window_object.h"
 #include "view/document/window_document.h"
 
-CFilterFoncGenContextFen CFilterFoncGenContextFen::clDuDocument(const CDocFenetre* pclDoc, CEBaseCommun* pclElement)
+CFilterFoncGenContextFen CFilterFoncGenContextFen::clDuDocument(const CDocEdite* pclDoc, CEBaseCommun* pclElement)
 {
     return CFilterFoncGenContextFen(pclDoc ? pclDoc->pGetObjetFenetre() : nullptr, pclElement);
 }

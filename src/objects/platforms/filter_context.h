@@ -5,7 +5,7 @@
 
 #include <vector>
 
-class CDocFenetre;
+class CDocEdite;
 class CEBaseCommun;
 class CObjetFenetre;
 class IEditeurFenetre;
@@ -44,7 +44,7 @@ public:
     explicit CFilterFoncGenContextFen(CObjetFenetre* pclObjet = nullptr, CEBaseCommun* pclElement = nullptr);
     explicit CFilterFoncGenContextFen(CEBaseCommun* pclElement) : m_pclElement(pclElement) {}
     // Of the window that the document shows; without a document there is only the element.
-    static CFilterFoncGenContextFen clDuDocument(const CDocFenetre* pclDoc, CEBaseCommun* pclElement);
+    static CFilterFoncGenContextFen clDuDocument(const CDocEdite* pclDoc, CEBaseCommun* pclElement);
 
     int nGetVersion() const override { return 8; }
     int nGetTypeElement() const override;

@@ -6,9 +6,10 @@
 CKXDialChamp::tACTIONS CFDCChampPoliceSurcharge::pGetTableActions()
 {
     using C = CFDCChampPoliceSurcharge;
-    static const stACTIONCHAMP s_tab[] = {{u"SPO_Surcharge", &C::OnPolice, &C::bConcerneElement},
-                                          {u"SIP_Surcharge", &C::OnAttribut, &C::bConcerneContexte}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(),
+                               {{u"SPO_Surcharge", &C::OnPolice, &C::bConcerneElement},
+                                {u"SIP_Surcharge", &C::OnAttribut, &C::bConcerneContexte}});
+    return s_cl;
 }
 
 bool CFDCChampPoliceSurcharge::bTraiteActionSpecifique(const char16_t* pszAction,

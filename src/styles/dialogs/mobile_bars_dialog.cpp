@@ -121,10 +121,10 @@ void CFStyleBarresMobile::SetEtatBarres(bool bSysteme, bool bActionBar)
 CFStyleBarresMobile::tACTIONS CFStyleBarresMobile::pGetTableActions()
 {
     using C = CFStyleBarresMobile;
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnChange_SELCouleur", &C::OnChoixCouleurSysteme},
-                                             {u"OnChangeBSTransparente", &C::OnTransparence},
-                                             {u"OnMode9Image", &C::OnMode9Image}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"OnChange_SELCouleur", &C::OnChoixCouleurSysteme},
+                                                                    {u"OnChangeBSTransparente", &C::OnTransparence},
+                                                                    {u"OnMode9Image", &C::OnMode9Image}});
+    return s_cl;
 }
 
 std::array<CFStyleBarresMobile::stCOULEUR, 6> CFStyleBarresMobile::tabGetCouleurs()

@@ -35,7 +35,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CKXDialogPilot)
     void nInitDialogue() override;
 
 private:

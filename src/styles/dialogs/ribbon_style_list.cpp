@@ -74,9 +74,10 @@ CFDCSelCouleurListeStyleRuban::CFDCSelCouleurListeStyleRuban(CFDCZRListeStyle& c
 
 CKXDialChamp::tACTIONS CFDCSelCouleurListeStyleRuban::pGetTableActions()
 {
-    static const stACTIONCHAMP s_tab[] = {
-        {u"OnClicCouleurListeStyle", &CFDCSelCouleurListeStyleRuban::OnClicCouleur, &CKXDialChamp::bConcerneContexte}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(),
+                               {{u"OnClicCouleurListeStyle", &CFDCSelCouleurListeStyleRuban::OnClicCouleur,
+                                 &CKXDialChamp::bConcerneContexte}});
+    return s_cl;
 }
 
 void CFDCSelCouleurListeStyleRuban::AfficheModeFond(int nMode)
@@ -145,10 +146,11 @@ CFDCListeStyleRuban::~CFDCListeStyleRuban() { OnFinDialogue(0); }
 CKXDialChamp::tACTIONS CFDCListeStyleRuban::pGetTableActions()
 {
     using C = CFDCListeStyleRuban;
-    static const stACTIONCHAMP s_tab[] = {
-        {u"OnClic", &C::OnOuvrePopup, &CKXDialChamp::bConcerneContexte},
-        {u"OnDoubleClicZRListeStyleRuban", &C::OnDoubleClic, &CKXDialChamp::bConcerneContexte}};
-    return s_tab;
+    static const CActions s_cl(
+        CKXDialChamp::pGetTableActions(),
+        {{u"OnClic", &C::OnOuvrePopup, &CKXDialChamp::bConcerneContexte},
+         {u"OnDoubleClicZRListeStyleRuban", &C::OnDoubleClic, &CKXDialChamp::bConcerneContexte}});
+    return s_cl;
 }
 
 void CFDCListeStyleRuban::OnApresInitChamps()

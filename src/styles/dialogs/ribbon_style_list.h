@@ -6,7 +6,6 @@
 
 #include <array>
 
-class CDocFenetre;
 class CTrackingIDClientFonc;
 class CVueFenetre;
 

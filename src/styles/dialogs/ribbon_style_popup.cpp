@@ -19,8 +19,9 @@ CFPopupListeStyleRuban::CFPopupListeStyleRuban(CFDCZRListeStyle& clAppelante,
 CKXDialog::tACTIONS CFPopupListeStyleRuban::pGetTableActions()
 {
     using C = CFPopupListeStyleRuban;
-    static const stACTIONDIALOGUE s_tab[] = {{u"ESC", &C::Annule}, {u"RET", &C::Valide}, {u"OUT", &C::OnSortieSouris}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"ESC", &C::Annule}, {u"RET", &C::Valide}, {u"OUT", &C::OnSortieSouris}});
+    return s_cl;
 }
 
 // As wide as the gallery; high enough for its rows and their headings, as far as that leaves it handy and on the

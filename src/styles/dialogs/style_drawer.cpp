@@ -49,9 +49,10 @@ CFStyleTiroirBase::CFStyleTiroirBase(CPositionneurTiroir& clPositionneur, HWND h
 CKXDialog::tACTIONS CFStyleTiroirBase::pGetTableActions()
 {
     using C = CFStyleTiroirBase;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"OnEtendre", &C::OnEtendre}, {u"OnReduire", &C::OnReduire}, {u"OnChangeSize", &C::OnChangeTaille}};
-    return s_tab;
+    static const CActions s_cl(
+        CKXDialog::pGetTableActions(),
+        {{u"OnEtendre", &C::OnEtendre}, {u"OnReduire", &C::OnReduire}, {u"OnChangeSize", &C::OnChangeTaille}});
+    return s_cl;
 }
 
 void CFStyleTiroirBase::nInitDialogue()
@@ -99,15 +100,15 @@ CFStyleTiroirHeritage::~CFStyleTiroirHeritage() = default;
 CKXDialog::tACTIONS CFStyleTiroirHeritage::pGetTableActions()
 {
     using C = CFStyleTiroirHeritage;
-    static const stACTIONDIALOGUE s_tab[] = {{u"AfficheSurcharge", &C::OnSurcharges},
-                                             {u"SelStyle", &C::OnSelStyle},
-                                             {u"Ajouter", &C::OnAjouter},
-                                             {u"Modifier", &C::OnModifier},
-                                             {u"Dissocier", &C::OnDissocier},
-                                             {u"VoirUtilisation", &C::OnVoirUtilisation},
-                                             {u"VerifieNomStyle", &C::OnVerifieNomStyle},
-                                             {u"ESC", &C::RendClavier}};
-    return s_tab;
+    static const CActions s_cl(CFStyleTiroirBase::pGetTableActions(), {{u"AfficheSurcharge", &C::OnSurcharges},
+                                                                       {u"SelStyle", &C::OnSelStyle},
+                                                                       {u"Ajouter", &C::OnAjouter},
+                                                                       {u"Modifier", &C::OnModifier},
+                                                                       {u"Dissocier", &C::OnDissocier},
+                                                                       {u"VoirUtilisation", &C::OnVoirUtilisation},
+                                                                       {u"VerifieNomStyle", &C::OnVerifieNomStyle},
+                                                                       {u"ESC", &C::RendClavier}});
+    return s_cl;
 }
 
 void CFStyleTiroirHeritage::InitialisePourOnglet(CFOngletChamp& clOnglet, bool bModifiable)

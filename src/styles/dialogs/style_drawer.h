@@ -21,7 +21,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CKXDialog)
     void nInitDialogue() override;
 
 private:
@@ -52,7 +51,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CFStyleTiroirBase)
 
 private:
     bool bChangeStyle();

@@ -56,12 +56,13 @@ CKXDialChamp::tACTIONS CFDCZRListeStyle::pGetTableActions()
 {
     using C = CFDCZRListeStyle;
     constexpr auto CONCERNE = &CKXDialChamp::bConcerneContexte;
-    static const stACTIONCHAMP s_tab[] = {{u"OnSelection_ZRListeStyle_Clic", &C::OnSelectionClic, CONCERNE},
-                                          {u"OnSelection_ZRListeStyle_Clavier", &C::OnSelectionClavier, CONCERNE},
-                                          {u"OnAffiche_ZRListeStyle", &C::OnAffiche, CONCERNE},
-                                          {u"OnSortieLigne_ZRListeStyle", &C::OnSortieLigne, CONCERNE},
-                                          {u"OnConTextMenu_ZRListeStyle", &C::OnMenuContextuel, CONCERNE}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(),
+                               {{u"OnSelection_ZRListeStyle_Clic", &C::OnSelectionClic, CONCERNE},
+                                {u"OnSelection_ZRListeStyle_Clavier", &C::OnSelectionClavier, CONCERNE},
+                                {u"OnAffiche_ZRListeStyle", &C::OnAffiche, CONCERNE},
+                                {u"OnSortieLigne_ZRListeStyle", &C::OnSortieLigne, CONCERNE},
+                                {u"OnConTextMenu_ZRListeStyle", &C::OnMenuContextuel, CONCERNE}});
+    return s_cl;
 }
 
 void CFDCZRListeStyle::OnInitChamps()

@@ -52,7 +52,6 @@ public:
     bool bAnnule(CDocument* pclDoc, CView*) override { return bRemplace(pclDoc, m_clApres, m_clAvant); }
     bool bRefait(CDocument* pclDoc, CView*) override { return bRemplace(pclDoc, m_clAvant, m_clApres); }
     void sGetDescription(CXYString& sDescription) override { sDescription = sTexte(m_clAvant); }
-    unsigned nGetTailleObjet() override { return sizeof *this; }
 
 private:
     bool bRemplace(CDocument* pclDoc, const CGabaritChamp& clAncien, const CGabaritChamp& clNouveau) const;

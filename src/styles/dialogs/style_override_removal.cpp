@@ -56,13 +56,13 @@ CFEditStyleHeritage::CFEditStyleHeritage(const CEBase& clChamp, CListeSurchargeS
 CFEditStyleHeritage::tACTIONS CFEditStyleHeritage::pGetTableActions()
 {
     using C = CFEditStyleHeritage;
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"DEL", &C::OnAnnuleSurcharge},
-                                                    {u"ADD", &C::OnRetablitSurcharge},
-                                                    {u"SELIDENTIQUE", &C::OnIdentiques},
-                                                    {u"SelLigne", &C::MajBoutons},
-                                                    {u"Tous", &C::OnTous},
-                                                    {u"Aucun", &C::OnAucun}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"DEL", &C::OnAnnuleSurcharge},
+                                                                    {u"ADD", &C::OnRetablitSurcharge},
+                                                                    {u"SELIDENTIQUE", &C::OnIdentiques},
+                                                                    {u"SelLigne", &C::MajBoutons},
+                                                                    {u"Tous", &C::OnTous},
+                                                                    {u"Aucun", &C::OnAucun}});
+    return s_cl;
 }
 
 bool CFEditStyleHeritage::bAjouteLigne(const CStyleSurchargeElem& clSurcharge) const

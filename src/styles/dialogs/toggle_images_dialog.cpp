@@ -46,11 +46,11 @@ CTReference<CSaisieImageFDCOptionBase> CFParamImageIAB::pCreeOptions(bool bActiv
 CFParamImageIAB::tACTIONS CFParamImageIAB::pGetTableActions()
 {
     using C = CFParamImageIAB;
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnDecore9Image_OFF", &C::OnDecore9Image<false>},
-                                             {u"OnDecore9Image_ON", &C::OnDecore9Image<true>},
-                                             {u"OnChangeSel_OFF", &C::OnChangeSel},
-                                             {u"OnChangeSel_ON", &C::OnChangeSel}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"OnDecore9Image_OFF", &C::OnDecore9Image<false>},
+                                                                    {u"OnDecore9Image_ON", &C::OnDecore9Image<true>},
+                                                                    {u"OnChangeSel_OFF", &C::OnChangeSel},
+                                                                    {u"OnChangeSel_ON", &C::OnChangeSel}});
+    return s_cl;
 }
 
 void CFParamImageIAB::nInitDialogue()

@@ -33,10 +33,13 @@ std::vector<int> tabGetLignesChoisies()
 CFEditeStyleFenetre::tACTIONS CFEditeStyleFenetre::pGetTableActions()
 {
     using C = CFEditeStyleFenetre;
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"SEL", &C::OnSelection},         {u"DISSOCIER", &C::OnDissocier},
-                                                    {u"MODIF", &C::OnModifier},        {u"RECHECHER", &C::OnRechercher},
-                                                    {u"ANNULER", &C::OnAnnulerAction}, {u"VOIR", &C::OnVoir}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"SEL", &C::OnSelection},
+                                                                    {u"DISSOCIER", &C::OnDissocier},
+                                                                    {u"MODIF", &C::OnModifier},
+                                                                    {u"RECHECHER", &C::OnRechercher},
+                                                                    {u"ANNULER", &C::OnAnnulerAction},
+                                                                    {u"VOIR", &C::OnVoir}});
+    return s_cl;
 }
 
 CGabaritFile* CFEditeStyleFenetre::pGetFeuilleStyle(std::uint64_t qwIdentifiant)

@@ -13,6 +13,7 @@
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/project_configurations.h"
+#include "objects/window/edited_document.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/tools/results.h"
 #include "styles/refresh/refresh_source_control.h"
@@ -166,7 +167,7 @@ std::vector<CXYString> CReacAspect_ObjetFen::ListeGabaritsUtilises()
     return tab;
 }
 
-eEXECUTION CReacAspect_ObjetFen::nApplique(CDocFenetre& clDoc, std::vector<CXYString>* ptabRefus)
+eEXECUTION CReacAspect_ObjetFen::nApplique(CDocEdite& clDoc, std::vector<CXYString>* ptabRefus)
 {
     if (!bARafraichir()) return eEXECUTION::FAIT;
     CContremaitre& clContremaitre = clDoc.clGetContremaitre();
@@ -199,7 +200,7 @@ eEXECUTION CReacAspect_ObjetFen::nApplique(CDocFenetre& clDoc, std::vector<CXYSt
     return eResultat;
 }
 
-eEXECUTION CReacAspect::nReactualiseFenetre(CDocFenetre& clDoc, bool bCompare, bool bForce)
+eEXECUTION CReacAspect::nReactualiseFenetre(CDocEdite& clDoc, bool bCompare, bool bForce)
 {
     const COperationLongue clOperation;
     CReacAspect_ListeGabarit clGabarits(
@@ -233,7 +234,7 @@ std::vector<CReacAspect::_STElement> CReacAspect::tabListeElements() const
         if (!pclModele || (m_stParam.nTypeFenetre && m_stParam.nTypeFenetre != nType)) continue;
         if (m_stParam.bDocumentsOuverts) {
             for (POSITION pos = pclModele->GetFirstDocPosition(); pos;)
-                if (auto* pcl = dynamic_cast<CDocFenetre*>(pclModele->GetNextDoc(pos));
+                if (auto* pcl = dynamic_cast<CDocEdite*>(pclModele->GetNextDoc(pos));
                     pcl && pcl != m_stParam.pDocExclu && pcl->pGetObjetFenetre())
                     tab.push_back(
                         {pcl->pGetObjetFenetre()->sGetNom(), nType, pcl->pGetObjetFenetre()->sGetNomElement()});
@@ -261,7 +262,7 @@ void CReacAspect::ListeFenetres()
         const CEtapeJauge clEtape(clJauge ? &*clJauge : nullptr, st.sNom);
         const CDocFenTemplate* pclModele = pGetModeleFenetres(st.nType);
         auto* pclOuvert =
-            pclModele ? dynamic_cast<CDocFenetre*>(pclModele->pChercheDocumentParNomLogique(st.sNom)) : nullptr;
+            pclModele ? dynamic_cast<CDocEdite*>(pclModele->pChercheDocumentParNomLogique(st.sNom)) : nullptr;
         _CXErrorModule355 clErreur;
         const CTReference<CObjetFenetre> clObjet =
             pclOuvert ? CTReference(pclOuvert->pGetObjetFenetre()) : pOuvreModele(st.sNom, st.nType, clErreur);
@@ -310,7 +311,7 @@ void CReacAspect::AppliqueFenetre(const _STElement& st)
 {
     CDocFenTemplate* pclModele = pGetModeleFenetres(st.nType);
     const bool bOuverte = pclModele && pclModele->pChercheDocumentParNomLogique(st.sNom);
-    CDocFenetre* pclDoc = pclModele ? pclModele->pOuvreDocument(OUVERTURE_NOM, st.sNom, 0, false) : nullptr;
+    CDocEdite* pclDoc = pclModele ? pclModele->pOuvreDocument(OUVERTURE_NOM, st.sNom, 0, false) : nullptr;
     if (!pclDoc) {
         stNote(st).sEchec = u"ne peut pas être ouverte.";
         return;

@@ -7,7 +7,7 @@
 #include "elements/properties/property_languages.h"
 #include "styles/refresh/refresh_items.h"
 
-class CDocFenetre;
+class CDocEdite;
 class CDocFenTemplate;
 class CEBase;
 class CEFenetre;
@@ -32,7 +32,7 @@ public:
 
     // As one change of the document. It ends at the first control that can't take its style, unless the others are
     // wanted all the same; their names are told then.
-    eEXECUTION nApplique(CDocFenetre& clDoc, std::vector<CXYString>* ptabRefus = nullptr);
+    eEXECUTION nApplique(CDocEdite& clDoc, std::vector<CXYString>* ptabRefus = nullptr);
 
 private:
     struct STFichier
@@ -71,7 +71,7 @@ public:
     void MontreRapport(bool bDetails) const;
 
     // One open window. With a comparison its templates are brought up to date first.
-    static eEXECUTION nReactualiseFenetre(CDocFenetre& clDoc, bool bCompare, bool bForce);
+    static eEXECUTION nReactualiseFenetre(CDocEdite& clDoc, bool bCompare, bool bForce);
 
     struct STFenetre
     {

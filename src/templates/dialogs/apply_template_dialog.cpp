@@ -73,12 +73,12 @@ CFAppliqueGabarit::~CFAppliqueGabarit() { RetireApercu(); }
 CKXDialog::tACTIONS CFAppliqueGabarit::pGetTableActions()
 {
     using C = CFAppliqueGabarit;
-    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::Valide},
-                                             {u"ESC", &C::Annule},
-                                             {u"APP", &C::OnApplique},
-                                             {u"GAB", &C::MontreApercu},
-                                             {u"OnModifOption", &C::OnModifOption}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"RET", &C::Valide},
+                                                                    {u"ESC", &C::Annule},
+                                                                    {u"APP", &C::OnApplique},
+                                                                    {u"GAB", &C::MontreApercu},
+                                                                    {u"OnModifOption", &C::OnModifOption}});
+    return s_cl;
 }
 
 // ---- Filling --------------------------------------------------------------------------------------------------------

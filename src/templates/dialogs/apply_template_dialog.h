@@ -32,7 +32,6 @@ public:
 protected:
     void nInitDialogue() override;
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CKXDialogPilot)
 
 private:
     void OnSelection(const CNomEdition&, const CXYString&) override { MontreApercu(); }

@@ -68,16 +68,17 @@ CFBatchGabarit::CFBatchGabarit(CDocFenetre& clDoc, CListeElementsBase tabElement
 CKXDialog::tACTIONS CFBatchGabarit::pGetTableActions()
 {
     using C = CFBatchGabarit;
-    static const stACTIONDIALOGUE s_tab[] = {{u"CCP", &C::OnAutreCouleur},
-                                             {u"APP", &C::OnApplique},
-                                             {u"SRC", &C::OnSource},
-                                             {u"CopiePolice", &C::OnCopiePolice},
-                                             {u"OnSelImage", &C::OnSelImage},
-                                             {u"InfoPolice", &C::OnInfoPolice},
-                                             {u"OnUtilisationImage", &C::OnUtilisationImage},
-                                             {u"OnParcourirImage", &C::OnParcourirImage},
-                                             {u"OnImportPressePapier", &C::OnImportPressePapier}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"CCP", &C::OnAutreCouleur},
+                                {u"APP", &C::OnApplique},
+                                {u"SRC", &C::OnSource},
+                                {u"CopiePolice", &C::OnCopiePolice},
+                                {u"OnSelImage", &C::OnSelImage},
+                                {u"InfoPolice", &C::OnInfoPolice},
+                                {u"OnUtilisationImage", &C::OnUtilisationImage},
+                                {u"OnParcourirImage", &C::OnParcourirImage},
+                                {u"OnImportPressePapier", &C::OnImportPressePapier}});
+    return s_cl;
 }
 
 bool CFBatchGabarit::bTraiteActionSpecifique(const char16_t* pszAction)

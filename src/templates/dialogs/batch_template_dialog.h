@@ -24,7 +24,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CKXDialogPilot)
     bool bTraiteActionSpecifique(const char16_t* pszAction) override;
     void nInitDialogue() override;
 

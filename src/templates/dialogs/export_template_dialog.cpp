@@ -12,8 +12,8 @@ constexpr int MODE_NOUVEAU = 1, MODE_EXISTANT = 2;
 
 CFExportGabarit::tACTIONS CFExportGabarit::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"SEL", &CFExportGabarit::OnMode}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"SEL", &CFExportGabarit::OnMode}});
+    return s_cl;
 }
 
 void CFExportGabarit::nInitDialogue()

@@ -56,8 +56,8 @@ CFEditHeritage::CFEditHeritage(CDocFenetre& clDoc, HWND hParent, const CEBase* p
 
 CFEditHeritage::tACTIONS CFEditHeritage::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"SUPPRIME", &CFEditHeritage::OnSupprime}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"SUPPRIME", &CFEditHeritage::OnSupprime}});
+    return s_cl;
 }
 
 // ---- Rows -----------------------------------------------------------------------------------------------------------

@@ -62,9 +62,9 @@ CFSelPropSurcharge::~CFSelPropSurcharge() = default;
 
 CFSelPropSurcharge::tACTIONS CFSelPropSurcharge::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"AUCUN", &CFSelPropSurcharge::OnAucun},
-                                                    {u"CONSEIL", &CFSelPropSurcharge::OnConseil}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"AUCUN", &CFSelPropSurcharge::OnAucun},
+                                                                    {u"CONSEIL", &CFSelPropSurcharge::OnConseil}});
+    return s_cl;
 }
 
 void CFSelPropSurcharge::nInitDialogue()

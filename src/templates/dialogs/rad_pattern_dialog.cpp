@@ -4,8 +4,8 @@
 
 CFChoixModeleRAD::tACTIONS CFChoixModeleRAD::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"RAD", &CFChoixModeleRAD::OnModele}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"RAD", &CFChoixModeleRAD::OnModele}});
+    return s_cl;
 }
 
 void CFChoixModeleRAD::nInitDialogue()

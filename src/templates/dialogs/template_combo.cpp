@@ -49,9 +49,9 @@ const int s_nFabrique = (
 CKXDialChamp::tACTIONS CFEnumGabaritPopup::pGetTableActions()
 {
     using C = CFEnumGabaritPopup;
-    static const stACTIONCHAMP s_tab[] = {{u"OnOuvreComboPopupListeGabarit", &C::OnOuvre},
-                                          {u"OnFermeComboPopupListeGabarit", &C::OnFerme}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(), {{u"OnOuvreComboPopupListeGabarit", &C::OnOuvre},
+                                                                  {u"OnFermeComboPopupListeGabarit", &C::OnFerme}});
+    return s_cl;
 }
 
 // One that no template stands behind, such as none, belongs to the group of the next.

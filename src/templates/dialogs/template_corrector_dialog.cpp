@@ -80,9 +80,11 @@ CVueFenetre* CFCorrecteurGabarit::pGetVue() const { return pGetDoc() ? pGetDoc()
 CKXDialog::tACTIONS CFCorrecteurGabarit::pGetTableActions()
 {
     using C = CFCorrecteurGabarit;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"Charger", &C::Charger}, {u"Afficher", &C::Afficher}, {u"Modifier", &C::Modifier}, {u"Adapter", &C::Adapter}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"Charger", &C::Charger},
+                                                                    {u"Afficher", &C::Afficher},
+                                                                    {u"Modifier", &C::Modifier},
+                                                                    {u"Adapter", &C::Adapter}});
+    return s_cl;
 }
 
 void CFCorrecteurGabarit::nInitDialogue()

@@ -27,13 +27,14 @@ void Coche(const CTreeMajNode& clNoeud, bool bCoche)
 
 CFMajAllTemplate::tACTIONS CFMajAllTemplate::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"OnChangeCoche", &CFMajAllTemplate::OnChangeCoche},
-                                                    {u"OnSelTemplate", &CFMajAllTemplate::OnSelTemplate},
-                                                    {u"OnTousTemplate", &CFMajAllTemplate::OnTousTemplate},
-                                                    {u"OnAucunTemplate", &CFMajAllTemplate::OnAucunTemplate},
-                                                    {u"OnTousElement", &CFMajAllTemplate::OnTousElement},
-                                                    {u"OnAucunElement", &CFMajAllTemplate::OnAucunElement}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"OnChangeCoche", &CFMajAllTemplate::OnChangeCoche},
+                                {u"OnSelTemplate", &CFMajAllTemplate::OnSelTemplate},
+                                {u"OnTousTemplate", &CFMajAllTemplate::OnTousTemplate},
+                                {u"OnAucunTemplate", &CFMajAllTemplate::OnAucunTemplate},
+                                {u"OnTousElement", &CFMajAllTemplate::OnTousElement},
+                                {u"OnAucunElement", &CFMajAllTemplate::OnAucunElement}});
+    return s_cl;
 }
 
 void CFMajAllTemplate::nInitDialogue()

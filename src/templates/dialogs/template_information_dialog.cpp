@@ -46,14 +46,14 @@ CFInfoTemplate::~CFInfoTemplate() = default;
 
 CFInfoTemplate::tACTIONS CFInfoTemplate::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"PARC", &CFInfoTemplate::OnParcourt},
-                                                    {u"OUVRIR", &CFInfoTemplate::OnOuvre},
-                                                    {u"MAJ", &CFInfoTemplate::OnMaj},
-                                                    {u"DISSOCIER", &CFInfoTemplate::OnDissocie},
-                                                    {u"SUPPRIMER", &CFInfoTemplate::OnSupprime},
-                                                    {u"INSERER", &CFInfoTemplate::OnInsere},
-                                                    {u"MAJINFOPAGE", &CFInfoTemplate::OnPrincipal}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"PARC", &CFInfoTemplate::OnParcourt},
+                                                                    {u"OUVRIR", &CFInfoTemplate::OnOuvre},
+                                                                    {u"MAJ", &CFInfoTemplate::OnMaj},
+                                                                    {u"DISSOCIER", &CFInfoTemplate::OnDissocie},
+                                                                    {u"SUPPRIMER", &CFInfoTemplate::OnSupprime},
+                                                                    {u"INSERER", &CFInfoTemplate::OnInsere},
+                                                                    {u"MAJINFOPAGE", &CFInfoTemplate::OnPrincipal}});
+    return s_cl;
 }
 
 void CFInfoTemplate::nInitDialogue()

@@ -120,7 +120,6 @@ public:
 
 private:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CKXDialog)
     void nInitDialogue() override;
 
     void Exemple(bool bMobile, IPlateforme* pclPlateforme);
@@ -188,17 +187,18 @@ CKXDialog::tACTIONS CFEnumGabaritFI::pGetTableActions()
 {
     using C = CFEnumGabaritFI;
     using I = IEnumGabaritFICallBack;
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnAfficheZRGabarit", &C::OnAffiche},
-                                             {u"OnClicZRGabarit", &C::Previent<&I::OnClic>},
-                                             {u"OnSelectionZR", &C::OnSelection},
-                                             {u"OnDoubleClicZRGabarit", &C::Previent<&I::OnDoubleClic>},
-                                             {u"OnPrecedentEnumGabarit", &C::OnPrecedent},
-                                             {u"OnSuivantEnumGabarit", &C::OnSuivant},
-                                             {u"OnClicSurVue", &C::Previent<&I::OnClicVue>},
-                                             {u"OnRechercheGabarit", &C::OnRecherche},
-                                             {u"OnModeGrille", &C::OnGrille},
-                                             {u"OnModeVue", &C::OnVue}};
-    return s_tab;
+    static const CActions s_cl(CKXDialog::pGetTableActions(),
+                               {{u"OnAfficheZRGabarit", &C::OnAffiche},
+                                {u"OnClicZRGabarit", &C::Previent<&I::OnClic>},
+                                {u"OnSelectionZR", &C::OnSelection},
+                                {u"OnDoubleClicZRGabarit", &C::Previent<&I::OnDoubleClic>},
+                                {u"OnPrecedentEnumGabarit", &C::OnPrecedent},
+                                {u"OnSuivantEnumGabarit", &C::OnSuivant},
+                                {u"OnClicSurVue", &C::Previent<&I::OnClicVue>},
+                                {u"OnRechercheGabarit", &C::OnRecherche},
+                                {u"OnModeGrille", &C::OnGrille},
+                                {u"OnModeVue", &C::OnVue}});
+    return s_cl;
 }
 
 void CFEnumGabaritFI::nInitDialogue()

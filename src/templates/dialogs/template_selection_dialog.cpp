@@ -35,8 +35,8 @@ CTReference<CKXBuffer> pDessineModele(const CXYString& sModele, int nType)
 
 CFSelTemplate::tACTIONS CFSelTemplate::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tabActions[] = {{u"SEL", &CFSelTemplate::OnSelection}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"SEL", &CFSelTemplate::OnSelection}});
+    return s_cl;
 }
 
 void CFSelTemplate::nInitDialogue()

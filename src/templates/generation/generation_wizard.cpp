@@ -52,14 +52,19 @@ void CFAssGenererGabarit::nFinDialogue()
 CFAssGenererGabarit::tACTIONS CFAssGenererGabarit::pGetTableActions()
 {
     using C = CFAssGenererGabarit;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"BT_SELECCOULEUR", &C::OnSelecCouleur},        {u"ModifTSL", &C::OnModifTSL},
-        {u"ChangeCategEffet", &C::OnChangeCategEffet},   {u"ChangeNomGabarit", &C::OnChangeNomGabarit},
-        {u"GenerePalette", &C::OnGenerePalette},         {u"OnSauveTableKMG", &C::OnSauveTable},
-        {u"OnEditCouleurSerie", &C::OnEditCouleurSerie}, {u"OnParcourir", &C::OnParcourir},
-        {u"OnChoixGabarit", &C::OnChoixGabarit},         {u"OnChoixFichier", &C::OnChoixFichier},
-        {u"OnRetireGabarit", &C::OnRetireGabarit},       {u"OnMetAJour", &C::MontreEtatsControles}};
-    return s_tab;
+    static const CActions s_cl(CKXAssist::pGetTableActions(), {{u"BT_SELECCOULEUR", &C::OnSelecCouleur},
+                                                               {u"ModifTSL", &C::OnModifTSL},
+                                                               {u"ChangeCategEffet", &C::OnChangeCategEffet},
+                                                               {u"ChangeNomGabarit", &C::OnChangeNomGabarit},
+                                                               {u"GenerePalette", &C::OnGenerePalette},
+                                                               {u"OnSauveTableKMG", &C::OnSauveTable},
+                                                               {u"OnEditCouleurSerie", &C::OnEditCouleurSerie},
+                                                               {u"OnParcourir", &C::OnParcourir},
+                                                               {u"OnChoixGabarit", &C::OnChoixGabarit},
+                                                               {u"OnChoixFichier", &C::OnChoixFichier},
+                                                               {u"OnRetireGabarit", &C::OnRetireGabarit},
+                                                               {u"OnMetAJour", &C::MontreEtatsControles}});
+    return s_cl;
 }
 
 bool CFAssGenererGabarit::bTraiteActionSpecifique(const char16_t* pszAction)

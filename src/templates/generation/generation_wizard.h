@@ -22,7 +22,6 @@ public:
     void Precedent() override;
 
 protected:
-    ACTIONS_HERITEES(CKXAssist)
     tACTIONS pGetTableActions() override;
     bool bTraiteActionSpecifique(const char16_t* pszAction) override;
     void nInitDialogue() override;

@@ -9,6 +9,7 @@
 #include <deque>
 #include <unordered_set>
 
+class CDocFenetre;
 class CEOptionMenu;
 class CERuptureZone;
 class CObjetFenetre;

@@ -3,7 +3,7 @@
 #include "elements/controls/input/selector_base.h"
 #include "modifications/parts/panes.h"
 #include "modifications/parts/selector_options.h"
-#include "view/document/window_document.h"
+#include "objects/window/edited_document.h"
 
 #include <memory>
 #include <vector>
@@ -15,7 +15,7 @@ static CEChampSelecteurInterrupteurBase* pGetSelecteur(const CEBase& clOption)
 
 bool bPartieSupprimable(const CEBase& clPartie) { return clPartie.pCastCEVoletBase() || pGetSelecteur(clPartie); }
 
-void SupprimePartie(CDocFenetre& clDoc, CEBase& clPartie)
+void SupprimePartie(CDocEdite& clDoc, CEBase& clPartie)
 {
     CEChampSelecteurInterrupteurBase* pclSelecteur = pGetSelecteur(clPartie);
     if (!pclSelecteur) {

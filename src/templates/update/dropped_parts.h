@@ -2,8 +2,8 @@
 // Panes and options that a window deleted from a control of its template, which it overrides: they stay away when the
 // template brings them again.
 
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 
 bool bPartieSupprimable(const CEBase& clPartie);
-void SupprimePartie(CDocFenetre& clDoc, CEBase& clPartie); // as its developer did
+void SupprimePartie(CDocEdite& clDoc, CEBase& clPartie); // as its developer did

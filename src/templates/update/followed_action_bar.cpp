@@ -8,11 +8,11 @@
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "modifications/menus/action_bar.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/control_style_record.h"
 #include "templates/model/part_style.h"
 #include "templates/model/template_layers.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -117,7 +117,7 @@ void CActionBarSuivie::Donne(CEBase& clElement, const CEBase& clModele, int nVue
             tabNouvelles.emplace(std::pair(nVue, st.nPropriete), clLit(clElement, st.nPropriete, st.nLangue));
 }
 
-int CActionBarSuivie::nDonneVues(CDocFenetre& clDoc, const CEFenetre& clModele, CValeurs& tabNouvelles) const
+int CActionBarSuivie::nDonneVues(CDocEdite& clDoc, const CEFenetre& clModele, CValeurs& tabNouvelles) const
 {
     CEActionBar& clBarre = *clDoc.pGetElementRacine()->pGetActionBar();
     const CEActionBar& clLa = *clModele.pGetActionBar();
@@ -132,7 +132,7 @@ int CActionBarSuivie::nDonneVues(CDocFenetre& clDoc, const CEFenetre& clModele, 
     return nVoulues;
 }
 
-void CActionBarSuivie::Applique(CDocFenetre& clDoc, const CEFenetre& clModele) const
+void CActionBarSuivie::Applique(CDocEdite& clDoc, const CEFenetre& clModele) const
 {
     const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     if (!clFenetre.bAvecActionBar() || !clModele.bAvecActionBar()) return;

@@ -6,7 +6,7 @@
 
 #include <map>
 
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 class CEFenetre;
 class CTemplateBase;
@@ -17,7 +17,7 @@ public:
     // Before the window takes anything from the template. The former layer may be null.
     CActionBarSuivie(CEBase& clRacine, const CTemplateBase* pclPrecedent);
     // Once both have theirs, or none. The window's layer remembers what the bar was given.
-    void Applique(CDocFenetre& clDoc, const CEFenetre& clModele) const;
+    void Applique(CDocEdite& clDoc, const CEFenetre& clModele) const;
 
 private:
     // By the view, from 1, or 0 for the bar, and the property. One that has languages has several.
@@ -27,7 +27,7 @@ private:
     bool bLit(const CTemplateBase& clPrecedent, std::uint64_t qwBarre);
     // The element takes what it doesn't keep. What the template has is noted.
     void Donne(CEBase& clElement, const CEBase& clModele, int nVue, CValeurs& tabNouvelles) const;
-    int nDonneVues(CDocFenetre& clDoc, const CEFenetre& clModele, CValeurs& tabNouvelles) const;
+    int nDonneVues(CDocEdite& clDoc, const CEFenetre& clModele, CValeurs& tabNouvelles) const;
 
     bool m_bNouvelle = true;
     CValeurs m_tabDonnees;

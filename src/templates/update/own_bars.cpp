@@ -6,10 +6,10 @@
 #include "elements/window/window_element.h"
 #include "features/layouts/docked_room.h"
 #include "modifications/geometry/side_bars.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_places.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <optional>
@@ -45,7 +45,7 @@ static stPLACEDOCK stGetCedee(const CEFenetre& clFenetre, const stPLACEDOCK& stB
             {nCedee(xFin, stBarres.fin.cx), nCedee(yFin, stBarres.fin.cy)}};
 }
 
-CBarresPropres::CBarresPropres(CDocFenetre& clDoc)
+CBarresPropres::CBarresPropres(CDocEdite& clDoc)
     : m_clDoc(clDoc), m_tab(tabGetBarresPropres(*clDoc.pGetElementRacine()))
 {
     if (m_tab.empty()) return;

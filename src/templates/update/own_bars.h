@@ -4,7 +4,7 @@
 
 #include <vector>
 
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 class CEFenetre;
 
@@ -13,10 +13,10 @@ std::vector<CEBase*> tabGetBarresPropres(const CEFenetre& clFenetre);
 class CBarresPropres
 {
 public:
-    explicit CBarresPropres(CDocFenetre& clDoc); // before an update
-    void Reviennent() const;                     // after it
+    explicit CBarresPropres(CDocEdite& clDoc); // before an update
+    void Reviennent() const;                   // after it
 
 private:
-    CDocFenetre& m_clDoc;
+    CDocEdite& m_clDoc;
     const std::vector<CEBase*> m_tab;
 };

@@ -9,6 +9,7 @@
 #include "module/services/window_kinds.h"
 #include "objects/files/files_by_path.h"
 #include "objects/window/editable_elements.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/interface/project/element_uses.h"
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/source_control.h"
@@ -43,7 +44,7 @@ void MajElement(const CXYString& sNom, int nType, std::span<const CXYString> tab
 {
     CDocFenTemplate& clDocTemplate = *pGetDocTemplate(nType);
     const bool bOuvert = clDocTemplate.pChercheDocumentParNomLogique(sNom);
-    CDocFenetre* pclDoc = clDocTemplate.pOuvreDocument(OUVERTURE_NOM, sNom, 0, false);
+    CDocEdite* pclDoc = clDocTemplate.pOuvreDocument(OUVERTURE_NOM, sNom, 0, false);
     const auto Signale = [&](const CXError* pclCause) {
         if (!pclEchecs) return;
         if (!pclEchecs->bErreur()) pclEchecs->nFixeErreur(ERREUR_NON_FATALE);
@@ -204,7 +205,7 @@ bool CReactualisationTemplate::bMajTousModeles(bool bOuvertsSeuls, bool bAvecMes
     return bAppliqueMaj(clArbre, bAvecMessages, false);
 }
 
-bool CReactualisationTemplate::bMajDepuisModele(const CXYString& sModele, const CDocFenetre* pclSaute)
+bool CReactualisationTemplate::bMajDepuisModele(const CXYString& sModele, const CDocEdite* pclSaute)
 {
     constexpr UINT DEJA_A_JOUR = 91301;
     CTreeMaj clArbre = clCherche({{sModele}}, {.pclSaute = pclSaute});
@@ -241,7 +242,7 @@ bool CReactualisationTemplate::bMajModelesModifies(std::span<const stMODELEVU> t
     CTreeMaj clArbre = clCherche(tab, {});
     const bool bFait = bAppliqueMaj(clArbre, false, false);
     for (CDocument* pcl : tabGetDocumentsOuverts()) // the project doesn't know new windows
-        if (auto* pclDoc = DYNAMIC_DOWNCAST(CDocFenetre, pcl); pclDoc && pclDoc->pGetObjetFenetre()->bEstNouveau())
+        if (auto* pclDoc = dynamic_cast<CDocEdite*>(pcl); pclDoc && pclDoc->pGetObjetFenetre()->bEstNouveau())
             bMajModeles(*pclDoc, tabGetTemplates(*pclDoc->pGetObjetFenetre()));
     return bFait;
 }

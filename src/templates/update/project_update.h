@@ -8,7 +8,7 @@
 #include <span>
 #include <unordered_map>
 
-class CDocFenetre;
+class CDocEdite;
 
 // A template, and the stamp of its file that somebody saw last; 0: whichever.
 struct stMODELEVU
@@ -23,7 +23,7 @@ class CReactualisationTemplate
 public:
     // Without messages the user isn't asked either.
     bool bMajTousModeles(bool bOuvertsSeuls, bool bAvecMessages);
-    bool bMajDepuisModele(const CXYString& sModele, const CDocFenetre* pclSaute = nullptr);
+    bool bMajDepuisModele(const CXYString& sModele, const CDocEdite* pclSaute = nullptr);
     bool bForceMajDepuisModele(const CXYString& sModele); // also those that are up to date
     void AfficheImpactModele(const CXYString& sModele);
     bool bEstSuivi(const CXYString& sModele); // some element uses it, up to date or not
@@ -37,9 +37,9 @@ private:
     {
         bool bAussiAJour = false;
         bool bOuvertsSeuls = false;
-        const CDocFenetre* pclSaute = nullptr; // never updated
-        DWORD dwVersion = 0;                   // that the users have applied; 0: any
-        bool bMontrent = false;                // also windows that show an internal window which follows
+        const CDocEdite* pclSaute = nullptr; // never updated
+        DWORD dwVersion = 0;                 // that the users have applied; 0: any
+        bool bMontrent = false;              // also windows that show an internal window which follows
     };
 
     const std::vector<stMODELESUIVI>& tabGetSuivis(const CXYString& sNom, int nType);

@@ -13,6 +13,7 @@
 #include "module/services/editor_options.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
+#include "objects/window/edited_document.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
@@ -21,7 +22,6 @@
 #include "templates/model/template_source.h"
 #include "templates/update/client_zone_margins.h"
 #include "templates/update/followed_action_bar.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <optional>
@@ -48,7 +48,7 @@ void RetireSpeciaux(CObjetFenetre& clCopie)
     }
 }
 
-void SupprimeSpeciauxPropres(CDocFenetre& clDoc)
+void SupprimeSpeciauxPropres(CDocEdite& clDoc)
 {
     CListeElementsBase tab = tabGetSpeciaux(*clDoc.pGetObjetFenetre());
     std::erase_if(tab, [](const CEBase* pcl) { return pcl->bACalque(); });
@@ -56,7 +56,7 @@ void SupprimeSpeciauxPropres(CDocFenetre& clDoc)
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(std::move(tab), SUPPRESSION_INTERNE), nullptr);
 }
 
-void AjouteGroupesModele(CDocFenetre& clDoc, const CObjetFenetre& clModele)
+void AjouteGroupesModele(CDocEdite& clDoc, const CObjetFenetre& clModele)
 {
     CGroupeArrayState clEtat;
     clEtat.InitDepuisFenetre(*clDoc.pGetObjetFenetre());
@@ -137,7 +137,7 @@ void PrendTaille(CEBase& clRacine, const CEBase& clModele)
     if (taille != avant) clRacine.ModifieTaille(taille, true);
 }
 
-void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, const CTemplateBase* pclPrecedent,
+void MajElementRacine(CDocEdite& clDoc, CEBase& clRacine, CEBase& clModele, const CTemplateBase* pclPrecedent,
                       CZoneClienteChamp& clZone)
 {
     // Where it is, and by which name the code knows its menu.
@@ -223,7 +223,7 @@ void RemplitEcrans(CEFenetre& clFenetre, const std::vector<stAGENCEMENTPLEIN>& t
     }
 }
 
-void PrendRegles(CDocFenetre& clDoc, CObjetFenetre& clModele)
+void PrendRegles(CDocEdite& clDoc, CObjetFenetre& clModele)
 {
     clDoc.pGetObjetFenetre()->CopieReglesDepuis(clModele.clGetRegles());
     for (POSITION pos = clDoc.GetFirstViewPosition(); pos;) {

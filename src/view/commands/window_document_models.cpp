@@ -49,7 +49,7 @@ public:
     const char16_t* pszGetNomCommande() override { return u"MajTemplate"; }
 
 private:
-    eRESULTAT eMetAJour(CDocFenetre& clDoc) override
+    eRESULTAT eMetAJour(CDocEdite& clDoc) override
     {
         m_clGardees.CreeSurchargesTemporaires();
         if (clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncTemplateMaj>(m_sModele, nullptr, m_dwOptions),

@@ -751,7 +751,7 @@ bool bProprieteRemplace(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* 
 
 // ---- All of them -----------------------------------------------------------------------------------------------
 
-template <bool (*pfn)(CDocFenetre&, IPiloteCommande&, CView*)>
+template <auto pfn>
 bool bPilote(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
 {
     return pfn(static_cast<CDocFenetre&>(clDoc), clCommande, pclVue);

@@ -1,9 +1,7 @@
 #pragma once
 
-#include "autres/commun_editeur/documents/deletion_guard.h"
-#include "autres/commun_editeur/documents/document_base.h"
 #include "base/text/language_catalogue_numbers.h"
-#include "objects/window/window_object.h"
+#include "objects/window/edited_document.h"
 
 #include <functional>
 
@@ -25,7 +23,7 @@ struct stCREATIONCHAMP;
 
 // The document of one edited window: its object, the languages that it is edited in, and the one way to change its
 // element tree, which keeps everything that depends on the tree in step.
-class CDocFenetre : public CDocumentObjetKX
+class CDocFenetre : public CDocEdite
 {
     DECLARE_DYNCREATE(CDocFenetre)
 public:
@@ -34,18 +32,17 @@ public:
 
     // ---- What it edits; null before a window is made or opened, and once it is closed ----------------------------
 
-    CObjetFenetre* pGetObjetFenetre() const { return m_clObjetFenetre.pclGet(); }
-    virtual CEFenetre* pGetElementRacine() const;
+    CEFenetre* pGetElementRacine() const override;
     CObjetKX* pGetObjet() override { return m_clObjetFenetre.pclGet(); }
     CManipObjetKX* pGetManipObjet() override;
 
     ULONGLONG nGetIdentifiant() const { return m_nIdentifiant; } // no other document ever has the same
-    CTReference<CCheckDeleteThis> pGetCheckDeleteThis() const { return m_clCheckDeleteThis; }
-    bool bPlateformeMobileDocument() const;
-    CXYString sGetRepertoireFenetre() const;       // where file choosers begin; may be empty
-    CVueFenetre* pGetVueFenetre() const;           // the one that has the live window, else the first; null without
-    CTReference<IFilterFoncEd> pGetFiltre() const; // what the targets of the window can do
-    bool bTypeChampDisponible(int nType) const;
+    CTReference<CCheckDeleteThis> pGetCheckDeleteThis() const override { return m_clCheckDeleteThis; }
+    bool bPlateformeMobileDocument() const override;
+    CXYString sGetRepertoireFenetre() const; // where file choosers begin; may be empty
+    CVueFenetre* pGetVueFenetre() const;     // the one that has the live window, else the first; null without
+    CTReference<IFilterFoncEd> pGetFiltre() const override;
+    bool bTypeChampDisponible(int nType) const override;
 
     // ---- Making and opening --------------------------------------------------------------------------------------
 
@@ -57,7 +54,7 @@ public:
                        bool bImport);
 
     // What an opened window is brought in line with.
-    IAnalyseGenerique* pGetDescriptionDonnees(); // of its project; null without
+    IAnalyseGenerique* pGetDescriptionDonnees() override;
     bool bSynchronisationLanguesNecessaire();
     bool bSynchroniseLangues(); // true when the window got a language, and may be changed
     void VerifieFenetre(int nMasque);
@@ -75,29 +72,20 @@ public:
     IClientFenetre* pGetClient() const; // that keeps the window by itself; null without
 
     // ---- Elements ------------------------------------------------------------------------------------------------
-    //
-    // What is out of the tree belongs to whoever took it out. Its code goes with it when asked for, and is to be given
-    // back with it; else it is lost. Position -1 is the end.
 
-    // A new element, into the parent that it knows, as the last in the order of the keyboard. A name that is to be kept
-    // but is taken is asked about; any other is made unique. False: it wasn't inserted, and is still the caller's.
-    // One that the user makes gets a call letter.
-    virtual bool bAjouteNouvelElement(CEBase& clElement, bool bGarderNom, int nPosition = -1, bool bInteractif = false);
-    virtual bool bInsereElement(CEBase& clElement, ICodeDetache* pclCode = nullptr, int nPosition = -1,
-                                bool bSansDeclaration = false);
-    virtual bool bRetireElement(CEBase& clElement, CTReference<ICodeDetache>* pclCode = nullptr,
-                                int* pnPosition = nullptr);
-    // Null stands for the window. The order of the keyboard closes up in the former parent and makes room in the new
-    // one; moving back restores both. False when the element can't go there.
+    bool bAjouteNouvelElement(CEBase& clElement, bool bGarderNom, int nPosition = -1,
+                              bool bInteractif = false) override;
+    bool bInsereElement(CEBase& clElement, ICodeDetache* pclCode = nullptr, int nPosition = -1,
+                        bool bSansDeclaration = false) override;
+    bool bRetireElement(CEBase& clElement, CTReference<ICodeDetache>* pclCode = nullptr,
+                        int* pnPosition = nullptr) override;
     bool bChangeParentElement(CEBase& clElement, CEBase* pclParent, int nPosition = -1,
-                              int* pnAnciennePosition = nullptr, bool bSansRestauration = false);
+                              int* pnAnciennePosition = nullptr, bool bSansRestauration = false) override;
     // While several elements go: whoever moves them settles the order of the keyboard at the end. Gives the former
     // value.
     bool bFixeOrdreDiffere(bool bDiffere) { return std::exchange(m_bOrdreDiffere, bDiffere); }
-    // The host's explorer, which learns of every element; null unless it follows the document.
-    ICollecteurDeclaration* pGetExplorateur();
-    // Its code follows. Nothing for elements that a template brought.
-    void RenommeElement(CEBase& clElement, const CXYString& sNom, bool bOption = false);
+    ICollecteurDeclaration* pGetExplorateur() override;
+    void RenommeElement(CEBase& clElement, const CXYString& sNom, bool bOption = false) override;
     void RenommeElement(const CXYString& sNom) override { RenommeObjet(sNom); }
     void RenommeObjet(const CXYString& sNom); // the window
     void AnnonceRenommage(const CXYString& sAncien, const CXYString& sNouveau, ULONGLONG ullIdentifiant, bool bOption);
@@ -110,17 +98,14 @@ public:
     void NotifieAjoutElementComplet(CEBase& clElement); // the panes look at everything again
     void NotifieSuppressionElement(CEBase& clElement);
 
-    // The host follows elements by their tracking identifiers, through changes of the phases of ISuiviModifications.
-    void SignaleModification(CElementSelection& clElement, int nPhase);
-
-    // For parts that their container makes and gives back by itself: right after that, and right before.
-    bool bAttacheElement(CEBase& clElement, ICodeDetache* pclCode = nullptr, bool bSansDeclaration = false);
-    void DetacheElement(CEBase& clElement, CTReference<ICodeDetache>* pclCode = nullptr, bool bSansDeclaration = false);
-
+    void SignaleModification(CElementSelection& clElement, int nPhase) override;
+    bool bAttacheElement(CEBase& clElement, ICodeDetache* pclCode = nullptr, bool bSansDeclaration = false) override;
+    void DetacheElement(CEBase& clElement, CTReference<ICodeDetache>* pclCode = nullptr,
+                        bool bSansDeclaration = false) override;
     bool InsereColonne(CEBase& clTable, int nIndice, CEBase& clColonne, ICodeDetache* pclCode = nullptr,
-                       bool bSansDeclaration = false);
+                       bool bSansDeclaration = false) override;
     bool bRetireColonne(CEBase& clTable, int nIndice, CTReference<ICodeDetache>* pclCode = nullptr,
-                        bool bGarderDeclaration = false); // false when there is none
+                        bool bGarderDeclaration = false) override;
     // Null makes a new one. Nobody is told of these buttons.
     bool InsereBoutonBarreAction(CEActionBar& clBarre, int nPosition, CEBase* pclBouton = nullptr);
     bool SupprimeBoutonActionBar(CEActionBar& clBarre, int nIndice);
@@ -128,22 +113,20 @@ public:
     void DeclareActionBar(ICodeDetache* pclCode = nullptr);
     bool bRetireActionBar(CTReference<ICodeDetache>* pclCode = nullptr);
 
-    // A part of any container, which may be a new one that knows its parent. False: it is in, but can't be shown.
     bool bInsereElementFils(CEBase& clParent, int nIndice, CEBase& clFils, ICodeDetache* pclCode = nullptr,
-                            bool bSansDeclaration = false);
+                            bool bSansDeclaration = false) override;
     bool SupprimeElementFils(CEBase& clParent, int nIndice, CTReference<ICodeDetache>* pclCode = nullptr,
-                             bool bSansDeclaration = false); // false when there is none
+                             bool bSansDeclaration = false) override;
     // Past the last pane a new one is appended. An empty name leaves it the one of its type.
     bool InsereNouveauVolet(CEChampAvecVolet& clChamp, int nIndice, const CXYString& sNom,
                             bool bSansDeclaration = false);
     bool InsereVolet(CEChampAvecVolet& clChamp, int nIndice, CEBase& clVolet, ICodeDetache* pclCode = nullptr,
                      bool bSansDeclaration = false);
-    // The header and the footer of a break, which the live control has before they come and after they went.
     bool bInsereRupture(CERuptureZone& clHaut, CERuptureZone& clBas, int nIndice, ICodeDetache* pclCodeHaut = nullptr,
-                        ICodeDetache* pclCodeBas = nullptr, bool bSansDeclaration = false);
+                        ICodeDetache* pclCodeBas = nullptr, bool bSansDeclaration = false) override;
     bool bRetireRupture(CERuptureZone& clHaut, CERuptureZone& clBas, int* pnIndice = nullptr,
                         CTReference<ICodeDetache>* pclCodeHaut = nullptr,
-                        CTReference<ICodeDetache>* pclCodeBas = nullptr); // both are the caller's then
+                        CTReference<ICodeDetache>* pclCodeBas = nullptr) override;
 
     // ---- Menus. What is taken out is null when there is no such thing. -------------------------------------------
 
@@ -195,7 +178,7 @@ public:
     // document in which the user works. After a change from elsewhere:
     void MajPanneauxHote();
     void MajDepuisHote(); // the project's platforms changed
-    bool bMajInfoExplorateur();
+    bool bMajInfoExplorateur() override;
 
     // ---- Layouts, templates and styles ---------------------------------------------------------------------------
 
@@ -326,7 +309,6 @@ private:
     };
     int nGetOrdreMax(CEBase& clParent) const;
 
-    CTReference<CObjetFenetre> m_clObjetFenetre;
     stDERNIERORDRE m_stOrdre;
     bool m_bGlisserInterne = false;
     bool m_bDeplacementPermis = true;

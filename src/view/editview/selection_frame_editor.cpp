@@ -33,8 +33,8 @@ private:
 
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnEditerCadre", &CFCtxSelection::OnEditerCadre}};
-        return s_tab;
+        static const CActions s_cl(CKXDialog::pGetTableActions(), {{u"OnEditerCadre", &CFCtxSelection::OnEditerCadre}});
+        return s_cl;
     }
     void OnEditerCadre() { m_clEdition.OuvreEditeurCadre(); }
 

@@ -6,6 +6,7 @@
 
 #include <memory>
 
+class CDocFenetre;
 class CCalqueInfoGab;
 class CDCBitmapIO;
 class CDocGabaritChamp;

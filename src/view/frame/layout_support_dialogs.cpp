@@ -103,13 +103,14 @@ CFSupportVueAgencement::CFSupportVueAgencement(CWndSupportVueAgencement& clSuppo
 CFSupportVueAgencement::tACTIONS CFSupportVueAgencement::pGetTableActions()
 {
     using C = CFSupportVueAgencement;
-    static const stACTIONDIALOGUE s_tab[] = {{u"ESC", &C::Annule},
-                                             {u"OnFermeVue", &C::OnFermeVue},
-                                             {u"OnSplitVue", &C::OnSplitVue},
-                                             {u"OnModeAuto", &C::OnModeAuto},
-                                             {u"OnDescriptionAgencement", &C::OnDescriptionAgencement},
-                                             {u"OnUpdateTitre", &C::OnUpdateTitre}};
-    return s_tab;
+    static const CActions s_cl(CKXDialog::pGetTableActions(),
+                               {{u"ESC", &C::Annule},
+                                {u"OnFermeVue", &C::OnFermeVue},
+                                {u"OnSplitVue", &C::OnSplitVue},
+                                {u"OnModeAuto", &C::OnModeAuto},
+                                {u"OnDescriptionAgencement", &C::OnDescriptionAgencement},
+                                {u"OnUpdateTitre", &C::OnUpdateTitre}});
+    return s_cl;
 }
 
 void CFSupportVueAgencement::nInitDialogue()
@@ -202,16 +203,17 @@ CFSupportVignetteAgencementEd::CFSupportVignetteAgencementEd(CDocFenetre& clDoc,
 CFSupportVignetteAgencementEd::tACTIONS CFSupportVignetteAgencementEd::pGetTableActions()
 {
     using C = CFSupportVignetteAgencementEd;
-    static const stACTIONDIALOGUE s_tab[] = {{u"ESC", &C::Annule},
-                                             {u"OnContextMenu", &C::OnContextMenu},
-                                             {u"OnContextMenuExt", &C::OnContextMenuExt},
-                                             {u"OnDoubleClic", &C::OnDoubleClic},
-                                             {u"OnUpdateAll", &C::OnUpdateAll},
-                                             {u"OnUpdateVignette", &C::OnUpdateVignette},
-                                             {u"OnUpdateThisVignette", &C::OnUpdateThisVignette},
-                                             {u"OnUpdateEntete", &C::OnUpdateEntete},
-                                             {u"OnChangeVignetteLayout", &C::OnChangeVignetteLayout}};
-    return s_tab;
+    static const CActions s_cl(CKXDialog::pGetTableActions(),
+                               {{u"ESC", &C::Annule},
+                                {u"OnContextMenu", &C::OnContextMenu},
+                                {u"OnContextMenuExt", &C::OnContextMenuExt},
+                                {u"OnDoubleClic", &C::OnDoubleClic},
+                                {u"OnUpdateAll", &C::OnUpdateAll},
+                                {u"OnUpdateVignette", &C::OnUpdateVignette},
+                                {u"OnUpdateThisVignette", &C::OnUpdateThisVignette},
+                                {u"OnUpdateEntete", &C::OnUpdateEntete},
+                                {u"OnChangeVignetteLayout", &C::OnChangeVignetteLayout}});
+    return s_cl;
 }
 
 CAgencementEdManager* CFSupportVignetteAgencementEd::pGetManager() const

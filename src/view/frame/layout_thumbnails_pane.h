@@ -3,6 +3,8 @@
 #include "platform/mfc/wnd.h"
 #include "view/frame/layout_support_dialogs.h"
 
+class CDocFenetre;
+
 // The thumbnails in the frame, which asks for new pictures. It ends with its window.
 class CWndSupportVignetteAgencementEd : public CWnd
 {

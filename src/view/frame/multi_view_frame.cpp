@@ -270,7 +270,7 @@ void EnregistreAgencement(CDocFenetre& clDoc)
         pclMacro->AjoutePas(u"KXFEN", u"ActiveAgencement", u"%d", Arguments(clManager.nGetIndiceCourant()));
 }
 
-void AfficheAgencement(CDocFenetre& clDoc, std::uint64_t qwAgencement)
+void AfficheAgencement(CDocEdite& clDoc, std::uint64_t qwAgencement)
 {
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     if (CFrameFenetre* pclCadre = pGetCadre(clFenetre.pGetVueCourante())) pclCadre->AfficheVue(qwAgencement);
@@ -279,7 +279,7 @@ void AfficheAgencement(CDocFenetre& clDoc, std::uint64_t qwAgencement)
         clDoc.UpdateAllViews(nullptr, MAJ_AGENCEMENT);
 }
 
-void RafraichitVuesAgencements(CDocFenetre& clDoc, std::uint64_t qwAgencement)
+void RafraichitVuesAgencements(CDocEdite& clDoc, std::uint64_t qwAgencement)
 {
     std::set<CFrameFenetre*> tabCadres;
     for (POSITION pos = clDoc.GetFirstViewPosition(); pos;)

@@ -6,6 +6,7 @@
 #include <vector>
 
 class CAgencementEdManager;
+class CDocEdite;
 class CDocFenetre;
 class CMDIChildWnd;
 class CSplitterFrameFenetre;
@@ -59,7 +60,7 @@ private:
 CWndSupportVueAgencement* pGetSupportVue(const CWnd* pclFenetre); // the one around it; null without
 
 // Makes a layout the current one, in the frame in which the user works on the document when there is one.
-void AfficheAgencement(CDocFenetre& clDoc, std::uint64_t qwAgencement);
+void AfficheAgencement(CDocEdite& clDoc, std::uint64_t qwAgencement);
 void EnregistreAgencement(CDocFenetre& clDoc); // the current one, as a step of the macro that is being recorded
 // After layouts came or went: all frames of the document follow; then that layout is shown, unless it is 0.
-void RafraichitVuesAgencements(CDocFenetre& clDoc, std::uint64_t qwAgencement);
+void RafraichitVuesAgencements(CDocEdite& clDoc, std::uint64_t qwAgencement);

@@ -48,7 +48,6 @@ public:
         constexpr UINT TEXTE_COLLAGE = 90064;
         ChargeChaineDansXYString(TEXTE_COLLAGE, sTexte);
     }
-    unsigned nGetTailleObjet() override { return 40 + m_clRegles.nGetTaille(); }
 
 private:
     CKXBuffer m_clRegles;

@@ -159,25 +159,25 @@ void CFPanelVisuDevice::Annule()
 CFPanelVisuDevice::tACTIONS CFPanelVisuDevice::pGetTableActions()
 {
     using C = CFPanelVisuDevice;
-    static const stACTIONDIALOGUE s_tabActions[] = {
-        {u"OnRafraichir", &C::OnRafraichir},
-        {u"OnUpdateMenuCtx", &C::OnUpdateMenuCtx},
-        {u"OnInverseOrientation", &C::OnInverseOrientation},
-        {u"OnAjoutePlateformeInverseOrientation", &C::OnAjoutePlateformeInverseOrientation},
-        {u"OnAjoutePlateformePanel", &C::OnAjoutePlateformePanel},
-        {u"OnCreeAgencement", &C::OnCreeAgencement},
-        {u"OnSupprimePlateforme", &C::OnSupprimePlateforme},
-        {u"OnGoFenetre", &C::OnGoFenetre},
-        {u"OnZoomInOut", &C::OnZoomInOut},
-        {u"OnFermePopup", &C::OnFermePopup},
-        {u"OnFerme", &C::OnFerme},
-        {u"OnPrecedent", &C::OnPrecedent},
-        {u"OnSuivant", &C::OnSuivant},
-        {u"OnStartTimer", &C::OnStartTimer},
-        {u"OnCalculeHauteurMaxCoque", &C::OnCalculeHauteurMaxCoque},
-        {u"OnUpdateMenuCtxDetail", &C::OnUpdateMenuCtxDetail},
-        {u"OnChangeOption", &C::OnChangeOption}};
-    return s_tabActions;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                               {{u"OnRafraichir", &C::OnRafraichir},
+                                {u"OnUpdateMenuCtx", &C::OnUpdateMenuCtx},
+                                {u"OnInverseOrientation", &C::OnInverseOrientation},
+                                {u"OnAjoutePlateformeInverseOrientation", &C::OnAjoutePlateformeInverseOrientation},
+                                {u"OnAjoutePlateformePanel", &C::OnAjoutePlateformePanel},
+                                {u"OnCreeAgencement", &C::OnCreeAgencement},
+                                {u"OnSupprimePlateforme", &C::OnSupprimePlateforme},
+                                {u"OnGoFenetre", &C::OnGoFenetre},
+                                {u"OnZoomInOut", &C::OnZoomInOut},
+                                {u"OnFermePopup", &C::OnFermePopup},
+                                {u"OnFerme", &C::OnFerme},
+                                {u"OnPrecedent", &C::OnPrecedent},
+                                {u"OnSuivant", &C::OnSuivant},
+                                {u"OnStartTimer", &C::OnStartTimer},
+                                {u"OnCalculeHauteurMaxCoque", &C::OnCalculeHauteurMaxCoque},
+                                {u"OnUpdateMenuCtxDetail", &C::OnUpdateMenuCtxDetail},
+                                {u"OnChangeOption", &C::OnChangeOption}});
+    return s_cl;
 }
 
 void CFPanelVisuDevice::nInitDialogue()

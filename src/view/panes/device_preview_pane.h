@@ -11,6 +11,7 @@
 #include <array>
 #include <atomic>
 
+class CDocFenetre;
 class CFPanelVisuDevice;
 class CKXBuffer;
 class CObjetFenetre;

@@ -30,12 +30,12 @@ constexpr int MARGE_LIGNE = 12;
 CKXDialog::tACTIONS CFPopupSelecteurChampsBase::pGetTableActions()
 {
     using C = CFPopupSelecteurChampsBase;
-    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::OnClic},
-                                             {u"ESC", &CKXDialog::Annule},
-                                             {u"OnCreeVierge", &C::OnCreeVierge},
-                                             {u"OnBeginDrag", &C::OnClic},
-                                             {u"OnClic", &C::OnClic}};
-    return s_tab;
+    static const CActions s_cl(CKXDialog::pGetTableActions(), {{u"RET", &C::OnClic},
+                                                               {u"ESC", &CKXDialog::Annule},
+                                                               {u"OnCreeVierge", &C::OnCreeVierge},
+                                                               {u"OnBeginDrag", &C::OnClic},
+                                                               {u"OnClic", &C::OnClic}});
+    return s_cl;
 }
 
 void CFPopupSelecteurChampsBase::nInitDialogue()
@@ -114,10 +114,11 @@ bool CFPopupSelecteurChampsBase::bChoisit(const RECT& rcBouton)
 CKXDialog::tACTIONS CFPopupSelecteurChampsImageAnimee::pGetTableActions()
 {
     using C = CFPopupSelecteurChampsImageAnimee;
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnInitParamAnimationApercu", &C::OnInitParamAnimationApercu},
-                                             {u"OnTermineAnimation", &C::OnTermineAnimation},
-                                             {u"OnAvance", &C::OnAvance}};
-    return s_tab;
+    static const CActions s_cl(CFPopupSelecteurChampsBase::pGetTableActions(),
+                               {{u"OnInitParamAnimationApercu", &C::OnInitParamAnimationApercu},
+                                {u"OnTermineAnimation", &C::OnTermineAnimation},
+                                {u"OnAvance", &C::OnAvance}});
+    return s_cl;
 }
 
 void CFPopupSelecteurChampsImageAnimee::LigneAjoutee(CSCSourceGroupeBase&, const CSimpleBuffer& clImage, SIZE taille)

@@ -60,7 +60,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CFPopupSelecteurChampsBase)
     int nGetZoom() const override { return 100; }
     void LigneAjoutee(CSCSourceGroupeBase& clGroupe, const CSimpleBuffer& clImage, SIZE taille) override;
 

@@ -113,12 +113,14 @@ void CFDockModePlan::ContenuChange(CDocFenetre& clDoc)
 CKXDialog::tACTIONS CFFenModePlan::pGetTableActions()
 {
     using C = CFFenModePlan;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"MODEPLAN_ACTUALISE", &C::OnRafraichit}, {u"MODEPLAN_AFTEREDITNODE", &C::OnLibelleModifie},
-        {u"MODEPLAN_CHOISIT", &C::OnChoisit},      {u"MODEPLAN_MENU", &C::OnOuvreMenu},
-        {u"MODEPLAN_INSERE", &C::OnInserePlan},    {u"MODEPLAN_SUPPRIME", &C::OnSupprimePlan},
-        {u"MODEPLAN_EDITE", &C::OnEditePlans}};
-    return s_tab;
+    static const CActions s_cl(CKXDialog::pGetTableActions(), {{u"MODEPLAN_ACTUALISE", &C::OnRafraichit},
+                                                               {u"MODEPLAN_AFTEREDITNODE", &C::OnLibelleModifie},
+                                                               {u"MODEPLAN_CHOISIT", &C::OnChoisit},
+                                                               {u"MODEPLAN_MENU", &C::OnOuvreMenu},
+                                                               {u"MODEPLAN_INSERE", &C::OnInserePlan},
+                                                               {u"MODEPLAN_SUPPRIME", &C::OnSupprimePlan},
+                                                               {u"MODEPLAN_EDITE", &C::OnEditePlans}});
+    return s_cl;
 }
 
 void CFFenModePlan::nInitDialogue()

@@ -9,6 +9,7 @@
 
 #include <vector>
 
+class CDocFenetre;
 class CVueFenetre;
 
 class CFFenModePlan final : public CKXDialog, public CConstruitRepresentationPlan

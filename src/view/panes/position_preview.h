@@ -11,6 +11,8 @@
 #include <string_view>
 #include <vector>
 
+class CDocFenetre;
+
 // Which screens are shown. One of them is the reference, on which the windows stand; it is always shown.
 class CResolutionsApercu
 {

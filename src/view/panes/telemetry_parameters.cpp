@@ -46,12 +46,11 @@ protected:
     tACTIONS pGetTableActions() override
     {
         using C = CFPopupTelecommandeTlm;
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnChangeDate", &C::OnChangeDate},
-                                                 {u"OnModifParamTLM", &C::OnModifParamTLM},
-                                                 {u"OnEtatTLM", &C::MontreEtat}};
-        return s_tab;
+        static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"OnChangeDate", &C::OnChangeDate},
+                                                                        {u"OnModifParamTLM", &C::OnModifParamTLM},
+                                                                        {u"OnEtatTLM", &C::MontreEtat}});
+        return s_cl;
     }
-    ACTIONS_HERITEES(CKXDialogPilot)
 
 private:
     // The results come while the popup is open.

@@ -101,21 +101,22 @@ CFAssCreation::tACTIONS CFAssCreation::pGetTableActions()
 {
     using C = CFAssCreation;
     using I = IContenuAssistant;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"SUI", &C::OnSuivant},
-        {u"RET", &C::Valide},
-        {u"PRE", &C::OnPrecedent},
-        {u"ESC", &C::Annule},
-        {u"TFIC", &C::VersContenu<&I::OnFichierSource>},
-        {u"SELTS", &C::VersContenu<&I::OnTypeSource>},
-        {u"DEROULEVARDATABINDING", &C::VersContenu<&I::OnDerouleVariable>},
-        {u"SELECTVARDATABINDING", &C::OnSelectionVariable},
-        {u"ADDVARCHOIXMULTIPLE", &C::VersContenu<&I::OnAjouteColonne>},
-        {u"RETIRECOLONNE", &C::VersContenu<&I::OnRetireColonne>},
-        {u"ONMODIFASSINDICEENUM", &C::VersContenu<&I::OnModifIndiceEnumerateur>},
-        {u"SELECTVARAFFICHEETABLE", &C::VersContenu<&I::OnSelectionColonneVariable>},
-    };
-    return s_tab;
+    static const CActions s_cl(CFOngletBase::pGetTableActions(),
+                               {
+                                   {u"SUI", &C::OnSuivant},
+                                   {u"RET", &C::Valide},
+                                   {u"PRE", &C::OnPrecedent},
+                                   {u"ESC", &C::Annule},
+                                   {u"TFIC", &C::VersContenu<&I::OnFichierSource>},
+                                   {u"SELTS", &C::VersContenu<&I::OnTypeSource>},
+                                   {u"DEROULEVARDATABINDING", &C::VersContenu<&I::OnDerouleVariable>},
+                                   {u"SELECTVARDATABINDING", &C::OnSelectionVariable},
+                                   {u"ADDVARCHOIXMULTIPLE", &C::VersContenu<&I::OnAjouteColonne>},
+                                   {u"RETIRECOLONNE", &C::VersContenu<&I::OnRetireColonne>},
+                                   {u"ONMODIFASSINDICEENUM", &C::VersContenu<&I::OnModifIndiceEnumerateur>},
+                                   {u"SELECTVARAFFICHEETABLE", &C::VersContenu<&I::OnSelectionColonneVariable>},
+                               });
+    return s_cl;
 }
 
 // ---- Opening --------------------------------------------------------------------------------------------------------

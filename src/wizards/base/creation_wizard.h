@@ -21,6 +21,7 @@
 
 #include <array>
 
+class CDocFenetre;
 class CGIElementLiaison;
 class IContenuAssistant;
 
@@ -84,9 +85,8 @@ protected:
         MEMOIRE_AUTRE = 5,
     };
 
-    // A wizard with actions of its own replaces this, and has  ACTIONS_HERITEES(CFAssCreation)  in its class.
+    // A wizard with actions of its own begins its list with these.
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CFOngletBase)
 
     // ---- What derived wizards replace. An override calls this one for the pages that it leaves alone.
     void Valide() override; // "Terminer"

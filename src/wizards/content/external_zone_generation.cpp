@@ -6,9 +6,9 @@
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"
+#include "objects/window/edited_document.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 #include "wizards/content/looper_row_content.h"
 #include "wizards/pages/zone_source_page.h"
 
@@ -72,7 +72,7 @@ private:
                                   &m_stSource.sLibelle, &m_stSource.sSousLibelle, &m_stSource.sImage};
         return nTexte >= TEXTE_SOURCE && nTexte <= TEXTE_IMAGE ? tab[nTexte - 1] : nullptr;
     }
-    CEBase* pGenereZone(CObjetFenetre& clObjet, CDocFenetre* pclDoc, const RECT& rc);
+    CEBase* pGenereZone(CObjetFenetre& clObjet, CDocEdite* pclDoc, const RECT& rc);
 
     const PFNDOCUMENTFENETRE m_pfnDocument;
     CConfigurationZoneContenu m_clConfiguration;
@@ -91,7 +91,7 @@ bool bDansSuperChamp(const CEFenetre& clFenetre)
     return bMobile && clFenetre.nLitProp(PROP_ATTBARREDETITRE) && clFenetre.nLitProp(PROP_ATTACTIONBAR);
 }
 
-CEBase* CZoneContenuGenerationExterneImpl::pGenereZone(CObjetFenetre& clObjet, CDocFenetre* pclDoc, const RECT& rc)
+CEBase* CZoneContenuGenerationExterneImpl::pGenereZone(CObjetFenetre& clObjet, CDocEdite* pclDoc, const RECT& rc)
 {
     constexpr UINT TEXTE_CHOIX = 40202;
     CEFenetre& clFenetre = *clObjet.pGetFenetre();
@@ -135,7 +135,7 @@ CEBase* CZoneContenuGenerationExterneImpl::pGenereZone(CObjetFenetre& clObjet, C
 CEBase* CZoneContenuGenerationExterneImpl::pGenere(CObjetFenetre& clObjet, const RECT& rc)
 {
     constexpr UINT TEXTE_ZONE = 22028;
-    CDocFenetre* pclDoc = m_pfnDocument ? m_pfnDocument(clObjet) : nullptr;
+    CDocEdite* pclDoc = m_pfnDocument ? m_pfnDocument(clObjet) : nullptr;
     CHelperChampCreation clAide;
     clAide.Initialise(clObjet, pclDoc, 0);
     const CHelperChampCreation::CModification clModification(clAide, TEXTE_ZONE);

@@ -7,7 +7,7 @@
 #include <functional>
 #include <memory>
 
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 class CObjetFenetre;
 
@@ -58,5 +58,5 @@ public:
 };
 
 // Tells which document shows a window, if any: there the change can be undone.
-using PFNDOCUMENTFENETRE = std::function<CDocFenetre*(CObjetFenetre&)>;
+using PFNDOCUMENTFENETRE = std::function<CDocEdite*(CObjetFenetre&)>;
 std::unique_ptr<IZoneContenuGenerationExterne> pCreeZoneContenuGenerationExterne(PFNDOCUMENTFENETRE pfnDocument);

@@ -3,8 +3,8 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/window/window_element.h"
 #include "objects/platforms/platform_rules.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/type_codes.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -41,7 +41,7 @@ const auto* pstGetGenre(UINT nGenre)
 }
 } // namespace
 
-CFAssLigneZoneMultiligne::CFAssLigneZoneMultiligne(CDocFenetre& clDoc, const stLIGNE& stLigne, HWND hParent)
+CFAssLigneZoneMultiligne::CFAssLigneZoneMultiligne(CDocEdite& clDoc, const stLIGNE& stLigne, HWND hParent)
     : CKXAssist(u"AssLigneZoneMultiligne", hParent),
       m_clDoc(clDoc),
       m_stDepart(stLigne),
@@ -63,9 +63,9 @@ CXYString CFAssLigneZoneMultiligne::sGetImage(UINT nGenre, const CFenPlateformeB
 CKXDialog::tACTIONS CFAssLigneZoneMultiligne::pGetTableActions()
 {
     using C = CFAssLigneZoneMultiligne;
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnSelTypeLigne", &C::OnSelTypeLigne},
-                                             {u"PostInitCreation", &C::OnApresCreation}};
-    return s_tab;
+    static const CActions s_cl(CKXAssist::pGetTableActions(),
+                               {{u"OnSelTypeLigne", &C::OnSelTypeLigne}, {u"PostInitCreation", &C::OnApresCreation}});
+    return s_cl;
 }
 
 void CFAssLigneZoneMultiligne::OnApresCreation() { nChampRedispose(MAFENETRE); }

@@ -5,6 +5,8 @@
 #include "dialogs/runtime/wizard_base.h"
 #include "wizards/content/looper_row_content.h"
 
+class CDocEdite;
+
 class CFAssLigneZoneMultiligne final : public CKXAssist
 {
 public:
@@ -15,7 +17,7 @@ public:
     };
 
     // A line that has a kind already begins with it.
-    CFAssLigneZoneMultiligne(CDocFenetre& clDoc, const stLIGNE& stLigne, HWND hParent);
+    CFAssLigneZoneMultiligne(CDocEdite& clDoc, const stLIGNE& stLigne, HWND hParent);
     stLIGNE stGetLigne() const { return {m_nGenre, m_clConfiguration.stGetConfiguration()}; }
 
     // An illustration of a kind, as a platform shows it; empty for an unknown one.
@@ -23,7 +25,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CKXAssist)
     void ApresEntreePlan(int nPlan, bool bEnAvant) override;
     bool bPlanValide(int nPlan) override;
     int nPlanSuivant(int nPlan) override;
@@ -35,7 +36,7 @@ private:
     void OnSelTypeLigne();
     void OnApresCreation();
 
-    CDocFenetre& m_clDoc;
+    CDocEdite& m_clDoc;
     const stLIGNE m_stDepart;
     UINT m_nGenre = 0;
     CFIConfigZRZoneMultiligneIOS m_clConfiguration;

@@ -106,9 +106,10 @@ void CConfigurationZoneContenu::AjouteLignes(CEBase& clZone, int nNbLignes)
 CKXDialChamp::tACTIONS CFIConfigZRZoneMultiligneIOS::pGetTableActions()
 {
     using C = CFIConfigZRZoneMultiligneIOS;
-    static const stACTIONCHAMP s_tab[] = {{u"OnChangeParametre", &C::OnChangeParametre},
-                                          {u"OnUpdateUIFromKXTouch", &C::OnUpdateUI, &CKXDialChamp::bConcerneContexte}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(),
+                               {{u"OnChangeParametre", &C::OnChangeParametre},
+                                {u"OnUpdateUIFromKXTouch", &C::OnUpdateUI, &CKXDialChamp::bConcerneContexte}});
+    return s_cl;
 }
 
 void CFIConfigZRZoneMultiligneIOS::Initialise()

@@ -5,6 +5,7 @@
 #include "dialogs/runtime/update_ui_tables.h"
 #include "wizards/content/zone_creation.h"
 
+class CDocEdite;
 class CKXBuffer;
 
 // The choice by itself, without a dialog.
@@ -13,7 +14,7 @@ class CConfigurationZoneContenu
 public:
     virtual ~CConfigurationZoneContenu() = default;
 
-    void FixeContexte(CObjetFenetre& clObjet, CDocFenetre* pclDoc) // null: nothing that is made can be undone
+    void FixeContexte(CObjetFenetre& clObjet, CDocEdite* pclDoc) // null: nothing that is made can be undone
     {
         m_pclObjet = &clObjet;
         m_pclDoc = pclDoc;
@@ -42,7 +43,7 @@ private:
     std::unique_ptr<CIZoneContenuBaseCreation> pCreeCreation(CIZoneContenuIOSPlacement_EChamp& clPlacement) const;
 
     CObjetFenetre* m_pclObjet = nullptr;
-    CDocFenetre* m_pclDoc = nullptr;
+    CDocEdite* m_pclDoc = nullptr;
     bool m_bRectComplet = false;
 };
 

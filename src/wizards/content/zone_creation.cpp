@@ -13,11 +13,11 @@
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/windows/user.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -176,7 +176,7 @@ void CIZoneContenuBaseCreation::AjouteCodeCoche(const CEBase& clZone) const
 
 namespace {
 // The extent that the layout gave becomes a change of the document, which undoes it with the rest.
-void RendAnnulable(CDocFenetre& clDoc, CEBase& clConteneur, int nPropriete, int nAvant)
+void RendAnnulable(CDocEdite& clDoc, CEBase& clConteneur, int nPropriete, int nAvant)
 {
     const int nApres = clConteneur.nLitProp(nPropriete);
     if (nApres == nAvant) return;
@@ -216,7 +216,7 @@ CEBase* CIZoneContenuBaseCreation::pCreeSuperChampEnglobant(const RECT& rc, CEBa
     CEBase* pcl = pAjouteElement(std::move(pclSuper), clGetConteneur());
     if (!pcl) return nullptr;
     const POINT pt = clElement.GetPosition();
-    if (CDocFenetre* pclDoc = pGetDocument())
+    if (CDocEdite* pclDoc = pGetDocument())
         pclDoc->bExecuteFoncUtil(std::make_unique<CFoncAssoParent>(CListeElementsBase{&clElement}, pcl), nullptr);
     else
         clGetObjet().ChangeParentElement(&clElement, pcl, -1);

@@ -7,6 +7,7 @@
 #include "modifications/controls/time_bar_creation.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
+#include "view/document/window_document.h"
 #include "wizards/pages/appointment_page.h"
 
 namespace {
@@ -102,11 +103,11 @@ public:
     using CFAssAgendaBase::CFAssAgendaBase;
 
 private:
-    ACTIONS_HERITEES(CFAssAgendaBase)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnGranulariteAgenda", &CFAssAgenda::OnGranulariteAgenda}};
-        return s_tab;
+        static const CActions s_cl(CFAssAgendaBase::pGetTableActions(),
+                                   {{u"OnGranulariteAgenda", &CFAssAgenda::OnGranulariteAgenda}});
+        return s_cl;
     }
 
     void nInitDialogue() override

@@ -62,17 +62,17 @@ private:
         PAGE_FOND = 12,
     };
 
-    ACTIONS_HERITEES(CFAssCreation)
     tACTIONS pGetTableActions() override
     {
         using C = CFAssGraphe;
-        static const stACTIONDIALOGUE s_tab[] = {{u"EDITEMULTITITRE", &C::EditeTitreMultilangue},
-                                                 {u"MAJDESCRIPTIONGRAPHE", &C::MajDescriptionGraphe},
-                                                 {u"GETTITRE", &C::LitTitre},
-                                                 {u"DoubleClicTypeGraphe", &C::OnSuivant},
-                                                 {u"SelectionImageFond", &C::OnSelectionImageFond},
-                                                 {u"MAJEXEMPLE", &C::MajExemple}};
-        return s_tab;
+        static const CActions s_cl(CFAssCreation::pGetTableActions(),
+                                   {{u"EDITEMULTITITRE", &C::EditeTitreMultilangue},
+                                    {u"MAJDESCRIPTIONGRAPHE", &C::MajDescriptionGraphe},
+                                    {u"GETTITRE", &C::LitTitre},
+                                    {u"DoubleClicTypeGraphe", &C::OnSuivant},
+                                    {u"SelectionImageFond", &C::OnSelectionImageFond},
+                                    {u"MAJEXEMPLE", &C::MajExemple}});
+        return s_cl;
     }
 
     bool bTraiteActionSpecifique(const char16_t* pszAction) override

@@ -36,8 +36,6 @@ public:
     using CFAssCreation::CFAssCreation;
 
 protected:
-    ACTIONS_HERITEES(CFAssCreation)
-
     int MajNavigationPage(int nPage, bool bAvant) override;
     bool bTerminerAutorise(int nPage) override
     {

@@ -4,8 +4,8 @@
 #include "elements/containers/tables/olap_table_element.h"
 #include "modifications/properties/window_property_change.h"
 #include "modifications/tables/olap_parts.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -64,7 +64,7 @@ bool bDecritAxe(CInfoAxeOlapEd& clAxe, const CChainageEntetesOlap::CAxes& tabAxe
     return true;
 }
 
-void GenereMesures(CDocFenetre& clDoc, CEChampTableOLAP& clTable, const std::vector<stMESUREOLAP>& tabMesures)
+void GenereMesures(CDocEdite& clDoc, CEChampTableOLAP& clTable, const std::vector<stMESUREOLAP>& tabMesures)
 {
     constexpr int VALEURS[] = {0, 1, 3, 4, 7}, A_DROITE = 2; // calculations whose result is such a value, too
     constexpr SIZE TAILLE{100, 19};
@@ -93,7 +93,7 @@ void GenereMesures(CDocFenetre& clDoc, CEChampTableOLAP& clTable, const std::vec
 }
 } // namespace
 
-bool bGenereTableOlap(CDocFenetre& clDoc, CEChampTableOLAP& clTable, const CXYString& sSource,
+bool bGenereTableOlap(CDocEdite& clDoc, CEChampTableOLAP& clTable, const CXYString& sSource,
                       const std::vector<stMESUREOLAP>& tabMesures, const CChainageEntetesOlap& clEntetes)
 {
     if (!clDoc.bExecuteFoncUtilSansContexte(

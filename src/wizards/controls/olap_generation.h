@@ -3,7 +3,7 @@
 
 #include "wizards/controls/olap_header_chaining.h"
 
-class CDocFenetre;
+class CDocEdite;
 class CEChampTableOLAP;
 
 struct stMESUREOLAP
@@ -15,5 +15,5 @@ struct stMESUREOLAP
 };
 
 // In place of all that the table has. False when a header can't be described; the user knows.
-bool bGenereTableOlap(CDocFenetre& clDoc, CEChampTableOLAP& clTable, const CXYString& sSource,
+bool bGenereTableOlap(CDocEdite& clDoc, CEChampTableOLAP& clTable, const CXYString& sSource,
                       const std::vector<stMESUREOLAP>& tabMesures, const CChainageEntetesOlap& clEntetes);

@@ -5,6 +5,7 @@
 #include "binding/model/binding_names.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/tables/olap_table_element.h"
+#include "view/document/window_document.h"
 #include "wizards/controls/olap_generation.h"
 
 #include <algorithm>
@@ -60,23 +61,24 @@ CFAssTableOlap::CFAssTableOlap(const stCREATIONONGLET& stCreation)
 CFAssTableOlap::tACTIONS CFAssTableOlap::pGetTableActions()
 {
     using C = CFAssTableOlap;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"DEROULEVARDATABINDING", &C::VersArbre<&CArbreElementLiaison::OnDeroulement>},
-        {u"SELECTVARDATABINDING", &C::VersArbre<&CArbreElementLiaison::OnSelection>},
-        {u"SELECTVARAFFICHEETABLE", &C::VersArbre<&CArbreElementLiaison::OnSelection>},
-        {u"ONMODIFASSINDICEENUM", &C::VersArbre<&CArbreElementLiaison::OnModifIndice>},
-        {u"OnAjouteEnteteColonne", &C::OnAjoute<COLONNES>},
-        {u"OnAjouteEnteteLigne", &C::OnAjoute<LIGNES>},
-        {u"OnSupprimeEnteteColonne", &C::OnSupprime<COLONNES>},
-        {u"OnSupprimeEnteteLigne", &C::OnSupprime<LIGNES>},
-        {u"OnMonteEnteteColonne", &C::OnDeplace<COLONNES, -1>},
-        {u"OnMonteEnteteLigne", &C::OnDeplace<LIGNES, -1>},
-        {u"OnDescendEnteteColonne", &C::OnDeplace<COLONNES, 1>},
-        {u"OnDescendEnteteLigne", &C::OnDeplace<LIGNES, 1>},
-        {u"OnSelectionEntete", &C::MajInterfaceEntetes},
-        {u"RET", &C::Valide},
-    };
-    return s_tab;
+    static const CActions s_cl(CFAssCreation::pGetTableActions(),
+                               {
+                                   {u"DEROULEVARDATABINDING", &C::VersArbre<&CArbreElementLiaison::OnDeroulement>},
+                                   {u"SELECTVARDATABINDING", &C::VersArbre<&CArbreElementLiaison::OnSelection>},
+                                   {u"SELECTVARAFFICHEETABLE", &C::VersArbre<&CArbreElementLiaison::OnSelection>},
+                                   {u"ONMODIFASSINDICEENUM", &C::VersArbre<&CArbreElementLiaison::OnModifIndice>},
+                                   {u"OnAjouteEnteteColonne", &C::OnAjoute<COLONNES>},
+                                   {u"OnAjouteEnteteLigne", &C::OnAjoute<LIGNES>},
+                                   {u"OnSupprimeEnteteColonne", &C::OnSupprime<COLONNES>},
+                                   {u"OnSupprimeEnteteLigne", &C::OnSupprime<LIGNES>},
+                                   {u"OnMonteEnteteColonne", &C::OnDeplace<COLONNES, -1>},
+                                   {u"OnMonteEnteteLigne", &C::OnDeplace<LIGNES, -1>},
+                                   {u"OnDescendEnteteColonne", &C::OnDeplace<COLONNES, 1>},
+                                   {u"OnDescendEnteteLigne", &C::OnDeplace<LIGNES, 1>},
+                                   {u"OnSelectionEntete", &C::MajInterfaceEntetes},
+                                   {u"RET", &C::Valide},
+                               });
+    return s_cl;
 }
 
 // What can be added up is; of anything else, there is a number.

@@ -18,7 +18,6 @@ public:
     void SetNomSource(const CXYString& sNom) override;
 
 protected:
-    ACTIONS_HERITEES(CFAssCreation)
     tACTIONS pGetTableActions() override;
     void Valide() override;
     void nInitDialogue() override;

@@ -58,14 +58,14 @@ public:
 private:
     static constexpr int PAGE_DISPOSITION = 9;
 
-    ACTIONS_HERITEES(CFAssAgendaBase)
     tACTIONS pGetTableActions() override
     {
         using C = CFAssPlanning;
-        static const stACTIONDIALOGUE s_tab[] = {{u"SIZEZA", &C::OnTailleApercu},
-                                                 {u"OnChangeModeAffPlanning", &C::MajApercuPlanning},
-                                                 {u"OnGranularitePlanning", &C::OnGranularitePlanning}};
-        return s_tab;
+        static const CActions s_cl(CFAssAgendaBase::pGetTableActions(),
+                                   {{u"SIZEZA", &C::OnTailleApercu},
+                                    {u"OnChangeModeAffPlanning", &C::MajApercuPlanning},
+                                    {u"OnGranularitePlanning", &C::OnGranularitePlanning}});
+        return s_cl;
     }
 
     int MajNavigationPage(int nPage, bool bAvant) override

@@ -53,24 +53,23 @@ private:
         PAGE_AVANTFIN = 19,
     };
 
-    ACTIONS_HERITEES(CFAssCreation)
     tACTIONS pGetTableActions() override
     {
         using C = CFAssForme;
-        static const stACTIONDIALOGUE s_tab[] = {{u"Rect", &C::Choisit<FORME_RECTANGLE>},
-                                                 {u"Ellipse", &C::Choisit<FORME_ELLIPSE>},
-                                                 {u"Fleche", &C::Choisit<FORME_FLECHE>},
-                                                 {u"Separ", &C::Choisit<FORME_SEPARATEUR>},
-                                                 {u"Losange", &C::Choisit<FORME_LOSANGE>},
-                                                 {u"TypeFleche", &C::MajTypeFleche},
-                                                 {u"Fleche1", &C::ChoisitFleche<0>},
-                                                 {u"Fleche2", &C::ChoisitFleche<1>},
-                                                 {u"Fleche3", &C::ChoisitFleche<2>},
-                                                 {u"Fleche4", &C::ChoisitFleche<3>},
-                                                 {u"Vertical", &C::MajSens},
-                                                 {u"Angle", &C::MajAngleRond},
-                                                 {u"STY", &C::MajStyle}};
-        return s_tab;
+        static const CActions s_cl(CFAssCreation::pGetTableActions(), {{u"Rect", &C::Choisit<FORME_RECTANGLE>},
+                                                                       {u"Ellipse", &C::Choisit<FORME_ELLIPSE>},
+                                                                       {u"Fleche", &C::Choisit<FORME_FLECHE>},
+                                                                       {u"Separ", &C::Choisit<FORME_SEPARATEUR>},
+                                                                       {u"Losange", &C::Choisit<FORME_LOSANGE>},
+                                                                       {u"TypeFleche", &C::MajTypeFleche},
+                                                                       {u"Fleche1", &C::ChoisitFleche<0>},
+                                                                       {u"Fleche2", &C::ChoisitFleche<1>},
+                                                                       {u"Fleche3", &C::ChoisitFleche<2>},
+                                                                       {u"Fleche4", &C::ChoisitFleche<3>},
+                                                                       {u"Vertical", &C::MajSens},
+                                                                       {u"Angle", &C::MajAngleRond},
+                                                                       {u"STY", &C::MajStyle}});
+        return s_cl;
     }
 
     const stFORME* pstForme() const

@@ -14,8 +14,8 @@
 #include "modifications/tables/columns.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/filter_context.h"
+#include "objects/window/edited_document.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/document/window_document.h"
 #include "wizards/base/creation_wizard.h"
 
 #include <algorithm>
@@ -49,7 +49,7 @@ CXYString stRUBRIQUELIEE::sGetNom() const
     return nIndice ? sChaineFormatee(u"%s%d", clRubrique->sGetNom(), nIndice) : clRubrique->sGetNom();
 }
 
-std::unique_ptr<CEBase> stRUBRIQUELIEE::pCreeModele(CDocFenetre& clDoc, CEBase& clParent) const
+std::unique_ptr<CEBase> stRUBRIQUELIEE::pCreeModele(CDocEdite& clDoc, CEBase& clParent) const
 {
     IAnalyseGenerique* pclAnalyse = clDoc.pGetDescriptionDonnees();
     return pclAnalyse ? pCreeElementInfoPartagee(*pclAnalyse, *clRubrique, -1, &clParent) : nullptr;
@@ -66,14 +66,14 @@ int stRUBRIQUELIEE::nGetType(const std::function<bool(int)>& bAccepte) const
 
 // ---- Columns --------------------------------------------------------------------------------------------------------
 
-CEBase* pAjouteColonne(CDocFenetre& clDoc, CEChampTableBase& clTable, int nType, int nSousType, const CXYString& sNom)
+CEBase* pAjouteColonne(CDocEdite& clDoc, CEChampTableBase& clTable, int nType, int nSousType, const CXYString& sNom)
 {
     auto pclAjout = std::make_unique<CFoncColonneInsere>(clTable, clTable.nGetNbColonnes(), nType, nSousType, sNom);
     const CFoncColonneInsere& clAjout = *pclAjout;
     return clDoc.bExecuteFoncUtilSansContexte(std::move(pclAjout), nullptr) ? clAjout.pGetColonne() : nullptr;
 }
 
-bool bAjouteColonnesRubriques(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableBase& clTable,
+bool bAjouteColonnesRubriques(CDocEdite& clDoc, CEBase& clChamp, CEChampTableBase& clTable,
                               CGestionElementLiaison& clGestion, IFilterFoncEd* pclFiltre,
                               const std::vector<CXYString>& tabChemins, const std::vector<CXYString>& tabTitres)
 {
@@ -115,7 +115,7 @@ bool bAjouteColonnesRubriques(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableB
     return true;
 }
 
-bool bAjouteColonnesMembres(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableBase& clTable,
+bool bAjouteColonnesMembres(CDocEdite& clDoc, CEBase& clChamp, CEChampTableBase& clTable,
                             CGestionElementLiaison& clGestion, const std::vector<CXYString>& tabChemins)
 {
     constexpr int NUMERIQUE = 1, SANS_SIGNE_MAX = 5, ENTIER_MAX = 9, ENTIER_LONG = 14;
@@ -156,7 +156,7 @@ bool bAjouteColonnesMembres(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableBas
 // ---- Code -----------------------------------------------------------------------------------------------------------
 
 // A minus in front of the key reads it backwards.
-void EcritCodeParcours(CDocFenetre& clDoc, const CEBase& clChamp)
+void EcritCodeParcours(CDocEdite& clDoc, const CEBase& clChamp)
 {
     constexpr UINT PREMIER = 4640, PRECEDENT = 4641, SUIVANT = 4642, DERNIER = 4643;
     constexpr struct

@@ -9,7 +9,7 @@
 #include <memory>
 #include <vector>
 
-class CDocFenetre;
+class CDocEdite;
 class CEBase;
 class CEChampTableBase;
 class IFilterFoncEd;
@@ -22,7 +22,7 @@ struct stRUBRIQUELIEE
     int nGetIndice() const;    // of one element of an array; else 0
     CXYString sGetNom() const; // with that index
     // By the description that its controls have in common; null when there is none.
-    std::unique_ptr<CEBase> pCreeModele(CDocFenetre& clDoc, CEBase& clParent) const;
+    std::unique_ptr<CEBase> pCreeModele(CDocEdite& clDoc, CEBase& clParent) const;
     int nGetType(const std::function<bool(int)>& bAccepte) const; // the first control that is accepted; -1 without
 
     CXYString sChemin;
@@ -31,12 +31,12 @@ struct stRUBRIQUELIEE
 
 // The control is the table's own, or the combo that drops it. Each column has the title at its place when that is
 // another than the item's. False when the document refused a column.
-bool bAjouteColonnesRubriques(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableBase& clTable,
+bool bAjouteColonnesRubriques(CDocEdite& clDoc, CEBase& clChamp, CEChampTableBase& clTable,
                               CGestionElementLiaison& clGestion, IFilterFoncEd* pclFiltre,
                               const std::vector<CXYString>& tabChemins, const std::vector<CXYString>& tabTitres);
-bool bAjouteColonnesMembres(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableBase& clTable,
+bool bAjouteColonnesMembres(CDocEdite& clDoc, CEBase& clChamp, CEChampTableBase& clTable,
                             CGestionElementLiaison& clGestion, const std::vector<CXYString>& tabChemins);
-CEBase* pAjouteColonne(CDocFenetre& clDoc, CEChampTableBase& clTable, int nType, int nSousType, const CXYString& sNom);
+CEBase* pAjouteColonne(CDocEdite& clDoc, CEChampTableBase& clTable, int nType, int nSousType, const CXYString& sNom);
 
 // For a control that the code goes through a file for: the calls that read it.
-void EcritCodeParcours(CDocFenetre& clDoc, const CEBase& clChamp);
+void EcritCodeParcours(CDocEdite& clDoc, const CEBase& clChamp);

@@ -77,11 +77,16 @@ CFAssTable::CFAssTable(const stCREATIONONGLET& stCreation)
 CKXDialog::tACTIONS CFAssTable::pGetTableActions()
 {
     using C = CFAssTable;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"SAI", &C::OnAvecSaisie},        {u"MODESAISIE", &C::OnModeSaisie},     {u"NBCOL", &C::OnNombreColonnes},
-        {u"TYPECOL", &C::OnTypeColonne},   {u"VISIBLECOL", &C::OnVisibleColonne}, {u"SELCOL", &C::OnSelectionColonne},
-        {u"TITRECOL", &C::OnTitreColonne}, {u"LARGEURCOL", &C::OnLargeurColonne}, {u"VERTICAL", &C::OnVertical}};
-    return s_tab;
+    static const CActions s_cl(CFAssCreation::pGetTableActions(), {{u"SAI", &C::OnAvecSaisie},
+                                                                   {u"MODESAISIE", &C::OnModeSaisie},
+                                                                   {u"NBCOL", &C::OnNombreColonnes},
+                                                                   {u"TYPECOL", &C::OnTypeColonne},
+                                                                   {u"VISIBLECOL", &C::OnVisibleColonne},
+                                                                   {u"SELCOL", &C::OnSelectionColonne},
+                                                                   {u"TITRECOL", &C::OnTitreColonne},
+                                                                   {u"LARGEURCOL", &C::OnLargeurColonne},
+                                                                   {u"VERTICAL", &C::OnVertical}});
+    return s_cl;
 }
 
 CFImpOngletContenuAssistantTable* CFAssTable::pGetContenuTable() const

@@ -17,7 +17,6 @@ public:
     explicit CFAssTable(const stCREATIONONGLET& stCreation);
 
 protected:
-    ACTIONS_HERITEES(CFAssCreation)
     tACTIONS pGetTableActions() override;
     void Annule() override;
     void nInitDialogue() override;

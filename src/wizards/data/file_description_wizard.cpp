@@ -71,7 +71,6 @@ class CFoncSuitRubrique final : public CFoncUtil
         return true;
     }
     void sGetDescription(CXYString& sTexte) override { sTexte = m_clElement.sGetNom(); }
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"SuitRubrique"; }
 
 private:
@@ -88,18 +87,17 @@ public:
     }
 
 private:
-    ACTIONS_HERITEES(CKXAssist)
     tACTIONS pGetTableActions() override
     {
         using C = CFAssGenererFic;
-        static const stACTIONDIALOGUE s_tab[] = {{u"BT_TOUS", &C::OnTous},
-                                                 {u"BT_AUCUN", &C::OnAucun},
-                                                 {u"SelectChamp", &C::OnRubrique},
-                                                 {u"SelectType", &C::OnType},
-                                                 {u"SelectSousType", &C::OnSousType},
-                                                 {u"BT_DETAIL", &C::OnDetail},
-                                                 {u"OnChangeNomRub", &C::OnChangeNom}};
-        return s_tab;
+        static const CActions s_cl(CKXAssist::pGetTableActions(), {{u"BT_TOUS", &C::OnTous},
+                                                                   {u"BT_AUCUN", &C::OnAucun},
+                                                                   {u"SelectChamp", &C::OnRubrique},
+                                                                   {u"SelectType", &C::OnType},
+                                                                   {u"SelectSousType", &C::OnSousType},
+                                                                   {u"BT_DETAIL", &C::OnDetail},
+                                                                   {u"OnChangeNomRub", &C::OnChangeNom}});
+        return s_cl;
     }
 
     // ---- Pages ------------------------------------------------------------------------------------------------------

@@ -25,16 +25,17 @@ constexpr int MISEENPAGE_BUREAU = 1, MISEENPAGE_MOBILE = 3;
 CKXDialog::tACTIONS CFNouvFenetre::pGetTableActions()
 {
     using C = CFNouvFenetre;
-    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::Valide},
-                                             {u"ESC", &C::Annule},
-                                             {u"SELECT_FENETRE", &C::OnSelectFenetre},
-                                             {u"ACTUALISE_FEN", &C::OnActualiseFen},
-                                             {u"FINDER_LBUTTONDOWN", &C::OnFinderLButtonDown},
-                                             {u"OnCreationPopup", &C::OnCreationPopup},
-                                             {u"OnSelPatternRAD", &C::OnSelPattern},
-                                             {u"OnSelPatternRADCombo", &C::OnSelPatternRADCombo},
-                                             {u"OnSelPatternRIDCombo", &C::OnSelPatternRIDCombo}};
-    return s_tab;
+    static const CActions s_cl(CFNouvFenetreBase::pGetTableActions(),
+                               {{u"RET", &C::Valide},
+                                {u"ESC", &C::Annule},
+                                {u"SELECT_FENETRE", &C::OnSelectFenetre},
+                                {u"ACTUALISE_FEN", &C::OnActualiseFen},
+                                {u"FINDER_LBUTTONDOWN", &C::OnFinderLButtonDown},
+                                {u"OnCreationPopup", &C::OnCreationPopup},
+                                {u"OnSelPatternRAD", &C::OnSelPattern},
+                                {u"OnSelPatternRADCombo", &C::OnSelPatternRADCombo},
+                                {u"OnSelPatternRIDCombo", &C::OnSelPatternRIDCombo}});
+    return s_cl;
 }
 
 // ---- The start ------------------------------------------------------------------------------------------------------

@@ -18,7 +18,6 @@ public:
     void Valide() override;
 
 protected:
-    ACTIONS_HERITEES(CFNouvFenetreBase)
     tACTIONS pGetTableActions() override;
     void nInitDialogue() override;
     void CompleteChoix(stNOUVELLEFENETRE& stChoix) const override;

@@ -51,9 +51,10 @@ bool bAvant(const CFNouvFenetreMobile_Item& a, const CFNouvFenetreMobile_Item& b
 CKXDialog::tACTIONS CFNouvFenetreMobile::pGetTableActions()
 {
     using C = CFNouvFenetreMobile;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"RET", &C::Valide}, {u"ESC", &C::Annule}, {u"OnSelectionZRListeSTD", &C::OnSelectionListeStandard}};
-    return s_tab;
+    static const CActions s_cl(
+        CFNouvFenetreBase::pGetTableActions(),
+        {{u"RET", &C::Valide}, {u"ESC", &C::Annule}, {u"OnSelectionZRListeSTD", &C::OnSelectionListeStandard}});
+    return s_cl;
 }
 
 void CFNouvFenetreMobile::nInitDialogue()

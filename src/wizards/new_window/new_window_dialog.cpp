@@ -63,14 +63,14 @@ CFNouvFenetreBase::~CFNouvFenetreBase() = default;
 CKXDialog::tACTIONS CFNouvFenetreBase::pGetTableActions()
 {
     using C = CFNouvFenetreBase;
-    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::Valide},
-                                             {u"ESC", &C::Annule},
-                                             {u"GAB", &C::OnChangeGabarit},
-                                             {u"PRE", &C::OnGabaritPrecedent},
-                                             {u"SUI", &C::OnGabaritSuivant},
-                                             {u"OnChangeOnglet", &C::OnChangeOnglet},
-                                             {u"OnRechercheModele", &C::OnRechercheModele}};
-    return s_tab;
+    static const CActions s_cl(CKXDialogPilot::pGetTableActions(), {{u"RET", &C::Valide},
+                                                                    {u"ESC", &C::Annule},
+                                                                    {u"GAB", &C::OnChangeGabarit},
+                                                                    {u"PRE", &C::OnGabaritPrecedent},
+                                                                    {u"SUI", &C::OnGabaritSuivant},
+                                                                    {u"OnChangeOnglet", &C::OnChangeOnglet},
+                                                                    {u"OnRechercheModele", &C::OnRechercheModele}});
+    return s_cl;
 }
 
 // ---- Links of rows --------------------------------------------------------------------------------------------------

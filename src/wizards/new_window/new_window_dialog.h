@@ -56,7 +56,6 @@ protected:
     static CXYString sFormateLien(int nGenre, int nIndice, int nPlateforme);
     static stLIEN stLitLienSelection(CFDCNouvListe& clListe);
 
-    ACTIONS_HERITEES(CKXDialogPilot)
     tACTIONS pGetTableActions() override;
     void nInitDialogue() override;
 

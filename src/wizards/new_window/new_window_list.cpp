@@ -11,10 +11,10 @@ constexpr const char16_t *ZONE = u"ZRListe", *LIBELLE = u"ZRListe.ATTLibelle", *
 CKXDialChamp::tACTIONS CFDCNouvListe::pGetTableActions()
 {
     using C = CFDCNouvListe;
-    static const stACTIONCHAMP s_tab[] = {
-        {u"OnSelectionZRListe", &C::OnSelectionZRListe, &CKXDialChamp::bConcerneContexte},
-        {u"OnDoubleClicZRListe", &C::OnDoubleClicZRListe, &CKXDialChamp::bConcerneContexte}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(),
+                               {{u"OnSelectionZRListe", &C::OnSelectionZRListe, &CKXDialChamp::bConcerneContexte},
+                                {u"OnDoubleClicZRListe", &C::OnDoubleClicZRListe, &CKXDialChamp::bConcerneContexte}});
+    return s_cl;
 }
 
 void CFDCNouvListe::VideListe()

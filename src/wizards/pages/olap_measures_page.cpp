@@ -56,12 +56,12 @@ CFITableMesureOLAP::~CFITableMesureOLAP() = default;
 CFITableMesureOLAP::tACTIONS CFITableMesureOLAP::pGetTableActions()
 {
     using C = CFITableMesureOLAP;
-    static const stACTIONCHAMP s_tab[] = {
-        {u"OnOLAPSupprimeMesure", &C::OnSupprimeMesure},
-        {u"OnOLAPAjouteMesure", &C::AjouteMesure},
-        {u"OnSelCbxCalcul", &C::OnCalcul},
-    };
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(), {
+                                                                     {u"OnOLAPSupprimeMesure", &C::OnSupprimeMesure},
+                                                                     {u"OnOLAPAjouteMesure", &C::AjouteMesure},
+                                                                     {u"OnSelCbxCalcul", &C::OnCalcul},
+                                                                 });
+    return s_cl;
 }
 
 void CFITableMesureOLAP::OnApresInitChamps()

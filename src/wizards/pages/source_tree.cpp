@@ -5,12 +5,14 @@
 CMDLArbreElementLiaison::tACTIONS CMDLArbreElementLiaison::pGetTableActions()
 {
     using C = CMDLArbreElementLiaison;
-    static const stACTIONCHAMP s_tab[] = {
-        {u"TVCONTENUSELECT", &C::OnSelection, &CKXDialChamp::bConcerneContexte},
-        {u"TVCONTENUDEROULE", &C::OnDeroulement, &CKXDialChamp::bConcerneContexte},
-        {u"MODIFINDICEENUMERATEURCONTENU", &C::OnModifIndice, &CKXDialChamp::bConcerneContexte},
-    };
-    return s_tab;
+    static const CActions s_cl(
+        CKXDialChamp::pGetTableActions(),
+        {
+            {u"TVCONTENUSELECT", &C::OnSelection, &CKXDialChamp::bConcerneContexte},
+            {u"TVCONTENUDEROULE", &C::OnDeroulement, &CKXDialChamp::bConcerneContexte},
+            {u"MODIFINDICEENUMERATEURCONTENU", &C::OnModifIndice, &CKXDialChamp::bConcerneContexte},
+        });
+    return s_cl;
 }
 
 bool CMDLArbreElementLiaison::bArbreExiste()

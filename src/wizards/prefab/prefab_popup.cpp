@@ -115,19 +115,19 @@ void CFPopupChampPrefa::ArreteVignettes()
 CKXDialog::tACTIONS CFPopupChampPrefa::pGetTableActions()
 {
     using C = CFPopupChampPrefa;
-    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::OnClic},
-                                             {u"ESC", &CKXDialog::Annule},
-                                             {u"OnBeginDrag", &C::OnClic},
-                                             {u"OnClic", &C::OnClic},
-                                             {u"OnClicBtnZR", &C::OnClic},
-                                             {u"OnReload", &C::OnReload},
-                                             {u"OnVideRecherche", &C::OnVideRecherche},
-                                             {u"OnRecherche", &C::OnRecherche},
-                                             {u"OnSelectCategorie", &C::OnSelectCategorie},
-                                             {u"OnTester", &C::OnTester},
-                                             {u"OnReinitVignette", &C::OnReinitVignette},
-                                             {u"OnAfficheLigneZR", &C::OnAfficheLigneZR}};
-    return s_tab;
+    static const CActions s_cl(CKXDialog::pGetTableActions(), {{u"RET", &C::OnClic},
+                                                               {u"ESC", &CKXDialog::Annule},
+                                                               {u"OnBeginDrag", &C::OnClic},
+                                                               {u"OnClic", &C::OnClic},
+                                                               {u"OnClicBtnZR", &C::OnClic},
+                                                               {u"OnReload", &C::OnReload},
+                                                               {u"OnVideRecherche", &C::OnVideRecherche},
+                                                               {u"OnRecherche", &C::OnRecherche},
+                                                               {u"OnSelectCategorie", &C::OnSelectCategorie},
+                                                               {u"OnTester", &C::OnTester},
+                                                               {u"OnReinitVignette", &C::OnReinitVignette},
+                                                               {u"OnAfficheLigneZR", &C::OnAfficheLigneZR}});
+    return s_cl;
 }
 
 void CFPopupChampPrefa::nInitDialogue()

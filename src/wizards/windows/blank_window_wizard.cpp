@@ -58,7 +58,6 @@ private:
     };
 
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CFAssCreation)
     void nInitDialogue() override;
     void Valide() override;
     int nVerifieAvantApplication(bool bSimpleQuestion) override;
@@ -102,13 +101,13 @@ CFAssFenetre::CFAssFenetre(CDocKXTemplate& clModele, CObjetFenetre& clObjet, HWN
 CFAssFenetre::tACTIONS CFAssFenetre::pGetTableActions()
 {
     using C = CFAssFenetre;
-    static const stACTIONDIALOGUE s_tab[] = {{u"TAI", &C::OnChoixTaille},
-                                             {u"MHL", &C::OnTailleEditee},
-                                             {u"STD", &C::Choisit<GENRE_STANDARD>},
-                                             {u"MDI", &C::Choisit<GENRE_MERE>},
-                                             {u"SIMPLE", &C::Choisit<GENRE_SIMPLE>},
-                                             {u"OPTIONIMG", &C::OnOptionImage}};
-    return s_tab;
+    static const CActions s_cl(CFAssCreation::pGetTableActions(), {{u"TAI", &C::OnChoixTaille},
+                                                                   {u"MHL", &C::OnTailleEditee},
+                                                                   {u"STD", &C::Choisit<GENRE_STANDARD>},
+                                                                   {u"MDI", &C::Choisit<GENRE_MERE>},
+                                                                   {u"SIMPLE", &C::Choisit<GENRE_SIMPLE>},
+                                                                   {u"OPTIONIMG", &C::OnOptionImage}});
+    return s_cl;
 }
 
 void CFAssFenetre::nInitDialogue()

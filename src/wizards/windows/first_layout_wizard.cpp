@@ -63,8 +63,9 @@ CFAssCreationFirstAgencement::CFAssCreationFirstAgencement(CDocFenetre& clDoc, H
 
 CKXDialog::tACTIONS CFAssCreationFirstAgencement::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnPasParAssistant", &CFAssCreationFirstAgencement::OnPasParAssistant}};
-    return s_tab;
+    static const CActions s_cl(CKXAssist::pGetTableActions(),
+                               {{u"OnPasParAssistant", &CFAssCreationFirstAgencement::OnPasParAssistant}});
+    return s_cl;
 }
 
 void CFAssCreationFirstAgencement::OnPasParAssistant() { nFermeAvecResultat(SANS_ASSISTANT); }

@@ -18,7 +18,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CKXAssist)
     bool bAvantEntreePlan(int nPlan, bool bEnAvant) override;
     void ApresEntreePlan(int nPlan, bool bEnAvant) override;
     bool bPeutQuitterPlan(int nPlan) override;

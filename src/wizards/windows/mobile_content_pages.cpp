@@ -5,6 +5,7 @@
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"
+#include "view/document/window_document.h"
 
 CPagesContenuMobile::CPagesContenuMobile(const stPAGESCONTENU& st, CObjetFenetre& clObjet, CDocFenetre* pclDoc,
                                          IFOngletBase& clOnglet, IKXDialChamp& clParent)

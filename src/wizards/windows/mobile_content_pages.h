@@ -6,6 +6,8 @@
 #include "wizards/pages/zone_kind_page.h"
 #include "wizards/pages/zone_source_page.h"
 
+class CDocFenetre;
+
 struct stPAGESCONTENU
 {
     int nGenre, nDescription, nSource, nRubriques;

@@ -5,6 +5,8 @@
 #include "wizards/windows/mobile_page_history.h"
 #include "wizards/windows/mobile_wizard_base.h"
 
+class CDocFenetre;
+
 // What the pictures and choices of the page of bars depend on.
 class CFAssFenetrePocketIOSCmdUI : public CKXDialUICmd
 {

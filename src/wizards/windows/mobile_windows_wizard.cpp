@@ -61,15 +61,15 @@ CFAssFenetrePocket::~CFAssFenetrePocket() = default;
 CFAssFenetrePocket::tACTIONS CFAssFenetrePocket::pGetTableActions()
 {
     using C = CFAssFenetrePocket;
-    static const stACTIONDIALOGUE s_tab[] = {{u"TAILLE", &C::OnTaille},
-                                             {u"CADRE", &C::OnCadre},
-                                             {u"BARRETITRE", &C::OnCadre},
-                                             {u"SLB", &C::OnListeBoutons},
-                                             {u"APERCU", &C::OnApercu},
-                                             {u"MAXI", &C::OnMaxi},
-                                             {u"BOUTONSFEN", &C::OnBoutonsFenetre},
-                                             {u"PostInitCreation", &C::OnPostInit}};
-    return s_tab;
+    static const CActions s_cl(CFAssFenetrePocketBase::pGetTableActions(), {{u"TAILLE", &C::OnTaille},
+                                                                            {u"CADRE", &C::OnCadre},
+                                                                            {u"BARRETITRE", &C::OnCadre},
+                                                                            {u"SLB", &C::OnListeBoutons},
+                                                                            {u"APERCU", &C::OnApercu},
+                                                                            {u"MAXI", &C::OnMaxi},
+                                                                            {u"BOUTONSFEN", &C::OnBoutonsFenetre},
+                                                                            {u"PostInitCreation", &C::OnPostInit}});
+    return s_cl;
 }
 
 // ---- Opening and end ------------------------------------------------------------------------------------------------

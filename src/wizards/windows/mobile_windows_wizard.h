@@ -34,7 +34,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CFAssFenetrePocketBase)
     void nInitDialogue() override;
     int MajNavigationPage(int nPage, bool bAvant) override;
     void InitPageLiaison(int nPage, bool bAvant) override;

@@ -46,9 +46,10 @@ const CFenPlateformeMobile& CFAssFenetrePocketBase::clGetRegles() const
 CFAssFenetrePocketBase::tACTIONS CFAssFenetrePocketBase::pGetTableActions()
 {
     using C = CFAssFenetrePocketBase;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"NOM", &C::OnNom}, {u"TITRE", &C::OnTitre}, {u"OnChangeRemplissageZR", &C::OnRemplissage}};
-    return s_tab;
+    static const CActions s_cl(
+        CFAssCreation::pGetTableActions(),
+        {{u"NOM", &C::OnNom}, {u"TITRE", &C::OnTitre}, {u"OnChangeRemplissageZR", &C::OnRemplissage}});
+    return s_cl;
 }
 
 // ---- Name and title -------------------------------------------------------------------------------------------------

@@ -5,6 +5,8 @@
 #include "templates/model/template_name.h"
 #include "wizards/base/creation_wizard.h"
 
+class CDocFenetre;
+
 class CFAssFenetrePocketBase : public CFAssCreation, public IAssistantFenetre
 {
 public:
@@ -23,7 +25,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CFAssCreation)
     void nInitDialogue() override;
     int nVerifieNomElement(CEBase& clElement, CXYString* psNom = nullptr) override;
     int MajNavigationPage(int nPage,

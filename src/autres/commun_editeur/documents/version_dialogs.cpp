@@ -39,11 +39,11 @@ bool bPlusieurs(CObjetKX& clObjet) // the only one is the element itself
 
 CKXDialog::tACTIONS CFGestionversion::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &CFGestionversion::OuvreVersion},
-                                             {u"ESC", &CFGestionversion::Ferme},
-                                             {u"NOU", &CFGestionversion::NouvelleVersion},
-                                             {u"SUP", &CFGestionversion::SupprimeVersion}};
-    return s_tab;
+    static const CActions s_cl(CKXDialog::pGetTableActions(), {{u"RET", &CFGestionversion::OuvreVersion},
+                                                               {u"ESC", &CFGestionversion::Ferme},
+                                                               {u"NOU", &CFGestionversion::NouvelleVersion},
+                                                               {u"SUP", &CFGestionversion::SupprimeVersion}});
+    return s_cl;
 }
 
 void CFGestionversion::nInitDialogue()

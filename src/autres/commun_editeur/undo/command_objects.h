@@ -70,9 +70,9 @@ class CFoncUtil : public CKXRuntimeObject
     virtual bool bGetParametres(CXYString& sTexte);
     virtual bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue);
 
-    // Memory, in bytes: what an entry weighs from the start. What it keeps for undo is added as it comes; false when
+    // Memory, in bytes: what each entry weighs from the start. What it keeps for undo is added as it comes; false when
     // the history can't hold that much.
-    virtual unsigned nGetTailleObjet() { return 24; }
+    static constexpr unsigned nGetTailleObjet() { return 200; }
     bool bAjouteTaille(CDocument* pclDoc, std::size_t nOctets);
     virtual std::size_t nGetPoids() { return m_nPoids; }
 
@@ -161,7 +161,6 @@ class CFoncGroupement : public CGroupeFoncUtil
     // Of one member, the next one to undo (or to redo) first; empty past the last one.
     void sGetDescriptionMembre(int nIndice, CXYString& sTexte);
 
-    unsigned nGetTailleObjet() override { return 40; }
     const char16_t* pszGetNomCommande() override { return u"GroupementFonctionnalite"; }
 
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;

@@ -21,7 +21,6 @@ class CPileFoncUtil : public CFoncUtil
     void OublieRefaire() override;
     bool bEnregistrable() override { return m_bEnregistrable; }
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 40; }
     const char16_t* pszGetNomCommande() override { return u"EmpileFonctionnalite"; }
 
 private:
@@ -49,7 +48,6 @@ class CPileFoncUtilGrp : public CGroupeFoncUtil
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bEnregistrable() override { return m_bEnregistrable; }
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return 64; }
     const char16_t* pszGetNomCommande() override { return u"EmpileFonctionnaliteGrp"; }
 
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
@@ -102,7 +100,6 @@ class CFoncUtilPrerequis : public CFoncUtil
     }
     void sGetDescription(CXYString& sTexte) override { m_pclFonc->sGetDescription(sTexte); }
     void sGetDescriptionRefaire(CXYString& sTexte) override { m_pclFonc->sGetDescriptionRefaire(sTexte); }
-    unsigned nGetTailleObjet() override { return m_pclFonc->nGetTailleObjet(); }
     std::size_t nGetPoids() override { return CFoncUtil::nGetPoids() + m_pclFonc->nGetPoids(); }
     const char16_t* pszGetNomCommande() override { return m_pclFonc->pszGetNomCommande(); }
     bool bEstSemblable(CFoncUtil& clAutre) override;

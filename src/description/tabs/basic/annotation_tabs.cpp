@@ -52,14 +52,13 @@ public:
     using CFOngletChamp::CFOngletChamp;
 
 private:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override
     {
         using C = CFOngletLienGraphique;
-        static const stACTIONDIALOGUE s_tab[] = {
-            {u"OnChangeChampDepart", &C::OnChange<PROP_CHAMPDEPART, PROP_CHAMPARRIVEE>},
-            {u"OnChangeChampArrivee", &C::OnChange<PROP_CHAMPARRIVEE, PROP_CHAMPDEPART>}};
-        return s_tab;
+        static const CActions s_cl(CFOngletChamp::pGetTableActions(),
+                                   {{u"OnChangeChampDepart", &C::OnChange<PROP_CHAMPDEPART, PROP_CHAMPARRIVEE>},
+                                    {u"OnChangeChampArrivee", &C::OnChange<PROP_CHAMPARRIVEE, PROP_CHAMPDEPART>}});
+        return s_cl;
     }
 
     void nInitDialogue() override

@@ -21,12 +21,12 @@ public:
     using CFOngletChamp::CFOngletChamp;
 
 private:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"TYPECB", &CFOngletCodeBarre::OnTypeCodeBarre},
-                                                 {u"VALEURINITIALE", &CFOngletCodeBarre::OnValeurInitiale}};
-        return s_tab;
+        static const CActions s_cl(CFOngletChamp::pGetTableActions(),
+                                   {{u"TYPECB", &CFOngletCodeBarre::OnTypeCodeBarre},
+                                    {u"VALEURINITIALE", &CFOngletCodeBarre::OnValeurInitiale}});
+        return s_cl;
     }
 
     void nInitDialogue() override

@@ -72,18 +72,18 @@ public:
     }
 
 private:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override
     {
         using C = CFOngletBouton;
-        static const stACTIONDIALOGUE s_tab[] = {{u"ETA", &C::OnChangeEtat},
-                                                 {u"OnTypeFleche", &C::OnTypeFleche},
-                                                 {u"BTNVALIDE", &C::OnBoutonValidation},
-                                                 {u"OnMode9Image", &C::OnMode9Image},
-                                                 {u"OnStyleBtnPosLibellePerso", &C::OnPositionLibrePerso},
-                                                 {u"OnLibelleRTF", &C::OnLibelleRTF},
-                                                 {u"OnEditParamAnimationPictoBouton", &C::OnParamAnimationPicto}};
-        return s_tab;
+        static const CActions s_cl(CFOngletChamp::pGetTableActions(),
+                                   {{u"ETA", &C::OnChangeEtat},
+                                    {u"OnTypeFleche", &C::OnTypeFleche},
+                                    {u"BTNVALIDE", &C::OnBoutonValidation},
+                                    {u"OnMode9Image", &C::OnMode9Image},
+                                    {u"OnStyleBtnPosLibellePerso", &C::OnPositionLibrePerso},
+                                    {u"OnLibelleRTF", &C::OnLibelleRTF},
+                                    {u"OnEditParamAnimationPictoBouton", &C::OnParamAnimationPicto}});
+        return s_cl;
     }
 
     void nInitDialogue() override

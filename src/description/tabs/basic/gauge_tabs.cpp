@@ -64,16 +64,15 @@ public:
     }
 
 private:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override
     {
         using C = CFOngletJauge;
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnTypeJauge", &C::OnTypeJauge},
-                                                 {u"DECOR9", &C::OnDecor9<IMAGE_ACTIVE>},
-                                                 {u"DECOR9FOND", &C::OnDecor9<IMAGE_FOND>},
-                                                 {u"OnValue2IHM", &C::OnOuvreGraduations},
-                                                 {u"OnChangePSGrad", &C::OnChangeGraduations}};
-        return s_tab;
+        static const CActions s_cl(CFOngletChamp::pGetTableActions(), {{u"OnTypeJauge", &C::OnTypeJauge},
+                                                                       {u"DECOR9", &C::OnDecor9<IMAGE_ACTIVE>},
+                                                                       {u"DECOR9FOND", &C::OnDecor9<IMAGE_FOND>},
+                                                                       {u"OnValue2IHM", &C::OnOuvreGraduations},
+                                                                       {u"OnChangePSGrad", &C::OnChangeGraduations}});
+        return s_cl;
     }
 
     void InitialiseOngletSpecifique() override

@@ -28,17 +28,16 @@ public:
     }
 
 private:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override
     {
         using C = CFOngletImage;
-        static const stACTIONDIALOGUE s_tab[] = {{u"OPTIONIMG", &C::OnOptionImage},
-                                                 {u"ANIM", &C::OnAnimation},
-                                                 {u"DECOR9", &C::OnDecor9Images},
-                                                 {u"OnZoneClicage", &C::OnZoneClicage},
-                                                 {u"OnAttScrollZoomDoigt", &C::OnZoomAuxDoigts},
-                                                 {u"OPTIONIMGZOOM", &C::OnOptionImageZoom}};
-        return s_tab;
+        static const CActions s_cl(CFOngletChamp::pGetTableActions(), {{u"OPTIONIMG", &C::OnOptionImage},
+                                                                       {u"ANIM", &C::OnAnimation},
+                                                                       {u"DECOR9", &C::OnDecor9Images},
+                                                                       {u"OnZoneClicage", &C::OnZoneClicage},
+                                                                       {u"OnAttScrollZoomDoigt", &C::OnZoomAuxDoigts},
+                                                                       {u"OPTIONIMGZOOM", &C::OnOptionImageZoom}});
+        return s_cl;
     }
 
     void InitialiseOngletSpecifique() override

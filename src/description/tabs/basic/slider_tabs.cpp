@@ -63,11 +63,11 @@ public:
     }
 
 private:
-    ACTIONS_HERITEES(CFOngletPotarRot)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnTypeCurseur", &CFOngletPotar::MajGenreCurseur}};
-        return s_tab;
+        static const CActions s_cl(CFOngletPotarRot::pGetTableActions(),
+                                   {{u"OnTypeCurseur", &CFOngletPotar::MajGenreCurseur}});
+        return s_cl;
     }
 
     void InitialiseOngletSpecifique() override

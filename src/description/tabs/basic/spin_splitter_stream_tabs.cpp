@@ -25,14 +25,14 @@ public:
     }
 
 private:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override
     {
         using C = CFOngletSplitter;
-        static const stACTIONDIALOGUE s_tab[] = {{u"MODPOS", &C::OnModifPosition},
-                                                 {u"BORNEMIN", &C::OnModifBorne<PROP_BORNEMIN, PROP_BORNEMAX, true>},
-                                                 {u"BORNEMAX", &C::OnModifBorne<PROP_BORNEMAX, PROP_BORNEMIN, false>}};
-        return s_tab;
+        static const CActions s_cl(CFOngletChamp::pGetTableActions(),
+                                   {{u"MODPOS", &C::OnModifPosition},
+                                    {u"BORNEMIN", &C::OnModifBorne<PROP_BORNEMIN, PROP_BORNEMAX, true>},
+                                    {u"BORNEMAX", &C::OnModifBorne<PROP_BORNEMAX, PROP_BORNEMIN, false>}});
+        return s_cl;
     }
     void nInitDialogue() override
     {
@@ -89,11 +89,10 @@ public:
     using CFOngletChamp::CFOngletChamp;
 
 private:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"FLUX", &CFOngletStream::OnFlux}};
-        return s_tab;
+        static const CActions s_cl(CFOngletChamp::pGetTableActions(), {{u"FLUX", &CFOngletStream::OnFlux}});
+        return s_cl;
     }
 
     // The streams are the window's: its command edits them, once this description has closed.

@@ -35,13 +35,13 @@ public:
     }
 
 private:
-    ACTIONS_HERITEES(CFOngletFormat)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"RTF", &CFOngletLibelle::OnRTF},
-                                                 {u"OnReduitPolice", &CFOngletLibelle::OnReduitPolice},
-                                                 {u"ANIM", &CFOngletLibelle::OnAnimation}};
-        return s_tab;
+        static const CActions s_cl(CFOngletFormat::pGetTableActions(),
+                                   {{u"RTF", &CFOngletLibelle::OnRTF},
+                                    {u"OnReduitPolice", &CFOngletLibelle::OnReduitPolice},
+                                    {u"ANIM", &CFOngletLibelle::OnAnimation}});
+        return s_cl;
     }
 
     void nInitDialogue() override

@@ -54,12 +54,12 @@ public:
     }
 
 private:
-    ACTIONS_HERITEES(CFOngletAgendaBase)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnStyleModeAgenda", &CFOngletAgenda::OnModeApercu},
-                                                 {u"OnGranulariteAgenda", &CFOngletAgenda::OnGranularite}};
-        return s_tab;
+        static const CActions s_cl(CFOngletAgendaBase::pGetTableActions(),
+                                   {{u"OnStyleModeAgenda", &CFOngletAgenda::OnModeApercu},
+                                    {u"OnGranulariteAgenda", &CFOngletAgenda::OnGranularite}});
+        return s_cl;
     }
 
     void nInitDialogue() override

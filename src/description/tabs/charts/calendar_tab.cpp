@@ -41,12 +41,12 @@ private:
         PERIODE
     };
 
-    ACTIONS_HERITEES(CFOngletPartiesJours)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"TypeSelection", &CFOngletCalendrier::OnTypeSelection},
-                                                 {u"CLIC_BOUTONSTYLE", &CFOngletCalendrier::OnCouche}};
-        return s_tab;
+        static const CActions s_cl(CFOngletPartiesJours::pGetTableActions(),
+                                   {{u"TypeSelection", &CFOngletCalendrier::OnTypeSelection},
+                                    {u"CLIC_BOUTONSTYLE", &CFOngletCalendrier::OnCouche}});
+        return s_cl;
     }
 
     void nInitDialogue() override

@@ -82,29 +82,30 @@ CFOngletGrapheCommun::CFOngletGrapheCommun(const stCREATIONONGLET& stCreation, e
 CKXDialog::tACTIONS CFOngletGrapheCommun::pGetTableActions()
 {
     using C = CFOngletGrapheCommun;
-    static const stACTIONDIALOGUE s_tab[] = {{u"DECOR9", &C::OnDecor9Images},
-                                             {u"EDITEMULTITITRE", &C::EditeMultiTitre},
-                                             {u"OPTIONGRF", &C::OnOptionsGraphe},
-                                             {u"CALCTYPEGRF", &C::CalculeType},
-                                             {u"TYPECHANGEGRF", &C::OnTypeChoisi},
-                                             {u"INITPOPUPTYPE", &C::RemplitCatalogue},
-                                             {u"ANIMATION3D", &C::OnAnimation3D},
-                                             {u"MAJGRAPHEDEGRADE", &C::MajDegrade},
-                                             {u"QUADRILLAGERADAR", &C::OnQuadrillageRadar},
-                                             {u"EDITERTITRE", &C::EditePartie<MODE_TITRE>},
-                                             {u"EDITERLEGENDE", &C::EditePartie<MODE_LEGENDE>},
-                                             {u"SELTYPEPOSLEGENDE", &C::OnTypePositionLegende},
-                                             {u"SELPOSLEGENDE", &C::OnPositionLegende},
-                                             {u"SELALIGNEMENTLEGENDE", &C::OnAlignementLegende},
-                                             {u"SELTYPEPOSTITRE", &C::OnTypePositionTitre},
-                                             {u"SELPOSTITRE", &C::OnPositionTitre},
-                                             {u"MAJGRAPHEPHONG", &C::MajLumiere},
-                                             {u"ModifEspacementEntonnoir", &C::OnEspacementEntonnoir},
-                                             {u"MAJMIREGRAPHE", &C::MajMire},
-                                             {u"OnEchelleTemps", &C::OnEchelleTemps},
-                                             {u"OnValeursNulles", &C::OnValeursNulles},
-                                             {u"OnChoixFormat", &C::OnChoixFormat}};
-    return s_tab;
+    static const CActions s_cl(CFOngletChamp::pGetTableActions(),
+                               {{u"DECOR9", &C::OnDecor9Images},
+                                {u"EDITEMULTITITRE", &C::EditeMultiTitre},
+                                {u"OPTIONGRF", &C::OnOptionsGraphe},
+                                {u"CALCTYPEGRF", &C::CalculeType},
+                                {u"TYPECHANGEGRF", &C::OnTypeChoisi},
+                                {u"INITPOPUPTYPE", &C::RemplitCatalogue},
+                                {u"ANIMATION3D", &C::OnAnimation3D},
+                                {u"MAJGRAPHEDEGRADE", &C::MajDegrade},
+                                {u"QUADRILLAGERADAR", &C::OnQuadrillageRadar},
+                                {u"EDITERTITRE", &C::EditePartie<MODE_TITRE>},
+                                {u"EDITERLEGENDE", &C::EditePartie<MODE_LEGENDE>},
+                                {u"SELTYPEPOSLEGENDE", &C::OnTypePositionLegende},
+                                {u"SELPOSLEGENDE", &C::OnPositionLegende},
+                                {u"SELALIGNEMENTLEGENDE", &C::OnAlignementLegende},
+                                {u"SELTYPEPOSTITRE", &C::OnTypePositionTitre},
+                                {u"SELPOSTITRE", &C::OnPositionTitre},
+                                {u"MAJGRAPHEPHONG", &C::MajLumiere},
+                                {u"ModifEspacementEntonnoir", &C::OnEspacementEntonnoir},
+                                {u"MAJMIREGRAPHE", &C::MajMire},
+                                {u"OnEchelleTemps", &C::OnEchelleTemps},
+                                {u"OnValeursNulles", &C::OnValeursNulles},
+                                {u"OnChoixFormat", &C::OnChoixFormat}});
+    return s_cl;
 }
 
 bool CFOngletGrapheCommun::bTraiteActionSpecifique(const char16_t* pszAction)

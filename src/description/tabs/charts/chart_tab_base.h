@@ -20,7 +20,6 @@ public:
 protected:
     CFOngletGrapheCommun(const stCREATIONONGLET& stCreation, eMODE eMode);
 
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override;
     bool bTraiteActionSpecifique(const char16_t* pszAction) override;
     void nInitDialogue() override;

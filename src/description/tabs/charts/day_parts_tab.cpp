@@ -10,9 +10,10 @@
 
 CKXDialog::tACTIONS CFOngletPartiesJours::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"SPO_Surcharge", &CFOngletPartiesJours::OnChoixPolice},
-                                             {u"SIP_Surcharge", &CFOngletPartiesJours::OnAttributPolice}};
-    return s_tab;
+    static const CActions s_cl(CFOngletChamp::pGetTableActions(),
+                               {{u"SPO_Surcharge", &CFOngletPartiesJours::OnChoixPolice},
+                                {u"SIP_Surcharge", &CFOngletPartiesJours::OnAttributPolice}});
+    return s_cl;
 }
 
 CChampPolice* CFOngletPartiesJours::pGetChampPolice()

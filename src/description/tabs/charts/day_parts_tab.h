@@ -10,7 +10,6 @@ class CFOngletPartiesJours : public CFOngletChamp
 protected:
     using CFOngletChamp::CFOngletChamp;
 
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override;
     CChampPolice* pGetChampPolice() override;
     void OnChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau, int nIndice) override;

@@ -77,11 +77,11 @@ public:
     }
 
 private:
-    ACTIONS_HERITEES(CFOngletGantt)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnGranulariteGantt", &CFOngletGanttPourColonne::OnGranularite}};
-        return s_tab;
+        static const CActions s_cl(CFOngletGantt::pGetTableActions(),
+                                   {{u"OnGranulariteGantt", &CFOngletGanttPourColonne::OnGranularite}});
+        return s_cl;
     }
 
     CEBase& clGetElementStyle() override { return m_clTable; }

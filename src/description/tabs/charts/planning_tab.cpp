@@ -31,13 +31,13 @@ public:
     }
 
 private:
-    ACTIONS_HERITEES(CFOngletAgendaBase)
     tACTIONS pGetTableActions() override
     {
         using C = CFOngletPlanning;
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnChangeModeAffPlanning", &C::OnChangeModeAffPlanning},
-                                                 {u"OnGranularitePlanning", &C::OnGranularitePlanning}};
-        return s_tab;
+        static const CActions s_cl(CFOngletAgendaBase::pGetTableActions(),
+                                   {{u"OnChangeModeAffPlanning", &C::OnChangeModeAffPlanning},
+                                    {u"OnGranularitePlanning", &C::OnGranularitePlanning}});
+        return s_cl;
     }
 
     void nInitDialogue() override

@@ -24,9 +24,10 @@ COngletPlanningFenPageCommun::COngletPlanningFenPageCommun(IFOngletBase& clOngle
 COngletPlanningFenPageCommun::tACTIONS COngletPlanningFenPageCommun::pGetTableActions()
 {
     using C = COngletPlanningFenPageCommun;
-    static const stACTIONCHAMP s_tab[] = {{u"OnInitPopupNbJours", &C::OnInitPopup, &C::bConcerneContexte},
-                                          {u"OnChoixNbJours", &C::OnChoix, &C::bConcerneContexte}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(),
+                               {{u"OnInitPopupNbJours", &C::OnInitPopup, &C::bConcerneContexte},
+                                {u"OnChoixNbJours", &C::OnChoix, &C::bConcerneContexte}});
+    return s_cl;
 }
 
 void COngletPlanningFenPageCommun::Affiche()

@@ -41,11 +41,11 @@ public:
     }
 
 private:
-    ACTIONS_HERITEES(CFOngletAgendaBase)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnChangeModeZoomTimeLine", &CFOngletTimeLine::OnChangeZoom}};
-        return s_tab;
+        static const CActions s_cl(CFOngletAgendaBase::pGetTableActions(),
+                                   {{u"OnChangeModeZoomTimeLine", &CFOngletTimeLine::OnChangeZoom}});
+        return s_cl;
     }
 
     void nInitDialogue() override

@@ -19,12 +19,11 @@ public:
     using CFOngletChamp::CFOngletChamp;
 
 private:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"CID", &CFOngletAx::OnControle},
-                                                 {u"PAX", &CFOngletAx::OuvreProprietesAx}};
-        return s_tab;
+        static const CActions s_cl(CFOngletChamp::pGetTableActions(),
+                                   {{u"CID", &CFOngletAx::OnControle}, {u"PAX", &CFOngletAx::OuvreProprietesAx}});
+        return s_cl;
     }
 
     void nInitDialogue() override

@@ -114,7 +114,6 @@ public:
     }
 
 private:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override;
     void nInitDialogue() override;
     bool ApresApplication(bool bApplique) override;
@@ -179,16 +178,16 @@ private:
 CKXDialog::tACTIONS CFOngletXamlCarrousel::pGetTableActions()
 {
     using C = CFOngletXamlCarrousel;
-    static const stACTIONDIALOGUE s_tab[] = {{u"MODECARROUSEL", &C::OnModeNatif},
-                                             {u"OuvrePopupLibelleContenu", &C::OnLibelle},
-                                             {u"OuvrePopupImageContenu", &C::OnImage},
-                                             {u"EDITSUBST", &C::OnListeImages},
-                                             {u"AddOption", &C::OnAjoute},
-                                             {u"DelOption", &C::OnSupprime},
-                                             {u"InsOption", &C::OnInsere},
-                                             {u"UpOption", &C::OnMonte},
-                                             {u"DownOption", &C::OnDescend}};
-    return s_tab;
+    static const CActions s_cl(CFOngletChamp::pGetTableActions(), {{u"MODECARROUSEL", &C::OnModeNatif},
+                                                                   {u"OuvrePopupLibelleContenu", &C::OnLibelle},
+                                                                   {u"OuvrePopupImageContenu", &C::OnImage},
+                                                                   {u"EDITSUBST", &C::OnListeImages},
+                                                                   {u"AddOption", &C::OnAjoute},
+                                                                   {u"DelOption", &C::OnSupprime},
+                                                                   {u"InsOption", &C::OnInsere},
+                                                                   {u"UpOption", &C::OnMonte},
+                                                                   {u"DownOption", &C::OnDescend}});
+    return s_cl;
 }
 
 void CFOngletXamlCarrousel::nInitDialogue()

@@ -49,11 +49,11 @@ public:
     using CFOngletAvecRuban::CFOngletAvecRuban;
 
 private:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnParcoursDocX", &CFOngletDocumentTexte::OnParcoursDocX}};
-        return s_tab;
+        static const CActions s_cl(CFOngletAvecRuban::pGetTableActions(),
+                                   {{u"OnParcoursDocX", &CFOngletDocumentTexte::OnParcoursDocX}});
+        return s_cl;
     }
     void OnParcoursDocX() { ParcourtFichierPropriete(*this, {u".docx", 42024}); }
 };
@@ -64,11 +64,11 @@ public:
     using CFOngletAvecRuban::CFOngletAvecRuban;
 
 private:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnParcoursPDF", &CFOngletLecteurDocument::OnParcoursPDF}};
-        return s_tab;
+        static const CActions s_cl(CFOngletAvecRuban::pGetTableActions(),
+                                   {{u"OnParcoursPDF", &CFOngletLecteurDocument::OnParcoursPDF}});
+        return s_cl;
     }
     void OnParcoursPDF() { ParcourtFichierPropriete(*this, {u".pdf", 42566}); }
 };
@@ -91,11 +91,11 @@ public:
     }
 
 private:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnModeExecutionPRJ", &CFOngletHtml::OnModeExecution}};
-        return s_tab;
+        static const CActions s_cl(CFOngletChamp::pGetTableActions(),
+                                   {{u"OnModeExecutionPRJ", &CFOngletHtml::OnModeExecution}});
+        return s_cl;
     }
     void nInitDialogue() override
     {

@@ -32,16 +32,16 @@ public:
     using CFOngletChamp::CFOngletChamp;
 
 private:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override
     {
         using C = CFOngletDotNet20;
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnInitPopupAssembly", &C::OnInitPopupAssembly},
-                                                 {u"OnDerouleNoeudAssembly", &C::OnDerouleNoeudAssembly},
-                                                 {u"OnSelClasseDotNet", &C::OnSelClasseDotNet},
-                                                 {u"OnValidePopupAssembly", &C::OnValidePopupAssembly},
-                                                 {u"OnAjouteAssemblyProjet", &C::OnAjouteAssemblyProjet}};
-        return s_tab;
+        static const CActions s_cl(CFOngletChamp::pGetTableActions(),
+                                   {{u"OnInitPopupAssembly", &C::OnInitPopupAssembly},
+                                    {u"OnDerouleNoeudAssembly", &C::OnDerouleNoeudAssembly},
+                                    {u"OnSelClasseDotNet", &C::OnSelClasseDotNet},
+                                    {u"OnValidePopupAssembly", &C::OnValidePopupAssembly},
+                                    {u"OnAjouteAssemblyProjet", &C::OnAjouteAssemblyProjet}});
+        return s_cl;
     }
 
     void nInitDialogue() override

@@ -39,12 +39,12 @@ public:
     using CFOngletIFrameBase::CFOngletIFrameBase;
 
 private:
-    ACTIONS_HERITEES(CFOngletIFrameBase)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"DBLFENINTERNE", &CFOngletIFrame::Valide},
-                                                 {u"OnConfigureAnimationSwipe", &CFOngletIFrame::OnConfigureAnimation}};
-        return s_tab;
+        static const CActions s_cl(CFOngletIFrameBase::pGetTableActions(),
+                                   {{u"DBLFENINTERNE", &CFOngletIFrame::Valide},
+                                    {u"OnConfigureAnimationSwipe", &CFOngletIFrame::OnConfigureAnimation}});
+        return s_cl;
     }
     void nInitDialogue() override;
     int nGetProprieteInitiale() override { return PROP_ATTFENETREINTERNE; }

@@ -77,12 +77,12 @@ public:
     using CFOngletChamp::CFOngletChamp;
 
 private:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"ParcoursVideo", &CFOngletMediaPlayer::OnParcours},
-                                                 {u"ModeAffichageVideo", &CFOngletMediaPlayer::OnMode}};
-        return s_tab;
+        static const CActions s_cl(CFOngletChamp::pGetTableActions(),
+                                   {{u"ParcoursVideo", &CFOngletMediaPlayer::OnParcours},
+                                    {u"ModeAffichageVideo", &CFOngletMediaPlayer::OnMode}});
+        return s_cl;
     }
 
     void nInitDialogue() override

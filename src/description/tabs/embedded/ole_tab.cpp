@@ -35,9 +35,9 @@ public:
 protected:
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"RET", &CFListeServeurOLE::Valide},
-                                                 {u"ESC", &CFListeServeurOLE::Annule}};
-        return s_tab;
+        static const CActions s_cl(CKXDialogPilot::pGetTableActions(),
+                                   {{u"RET", &CFListeServeurOLE::Valide}, {u"ESC", &CFListeServeurOLE::Annule}});
+        return s_cl;
     }
     void nInitDialogue() override
     {
@@ -58,13 +58,13 @@ public:
     using CFOngletChamp::CFOngletChamp;
 
 private:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override
     {
         using C = CFOngletOLE;
-        static const stACTIONDIALOGUE s_tab[] = {
-            {u"OnParcoursOLE", &C::OnParcours}, {u"EDITE", &C::OnEdite}, {u"NOUVEAU", &C::OnNouveau}};
-        return s_tab;
+        static const CActions s_cl(
+            CFOngletChamp::pGetTableActions(),
+            {{u"OnParcoursOLE", &C::OnParcours}, {u"EDITE", &C::OnEdite}, {u"NOUVEAU", &C::OnNouveau}});
+        return s_cl;
     }
     void nInitDialogue() override
     {

@@ -67,18 +67,17 @@ public:
     }
 
 private:
-    ACTIONS_HERITEES(CFOngletFormat)
     tACTIONS pGetTableActions() override
     {
         using C = CFOngletCombo;
-        static const stACTIONDIALOGUE s_tab[] = {{u"1LIGNE", &C::OnPremiereLigne},
-                                                 {u"EDITERTABLE", &C::OnEditeTable},
-                                                 {u"EDITERLISTVIEW", &C::OnEditeListView},
-                                                 {u"TYPEDEROULE", &C::OnTypeDeroule},
-                                                 {u"LARGPERSO", &C::OnMajUI},
-                                                 {u"REDIM", &C::OnMajUI},
-                                                 {u"SAI", &C::OnAvecSaisie}};
-        return s_tab;
+        static const CActions s_cl(CFOngletFormat::pGetTableActions(), {{u"1LIGNE", &C::OnPremiereLigne},
+                                                                        {u"EDITERTABLE", &C::OnEditeTable},
+                                                                        {u"EDITERLISTVIEW", &C::OnEditeListView},
+                                                                        {u"TYPEDEROULE", &C::OnTypeDeroule},
+                                                                        {u"LARGPERSO", &C::OnMajUI},
+                                                                        {u"REDIM", &C::OnMajUI},
+                                                                        {u"SAI", &C::OnAvecSaisie}});
+        return s_cl;
     }
 
     // ---- Filling ----------------------------------------------------------------------------------------------------

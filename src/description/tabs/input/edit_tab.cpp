@@ -220,21 +220,21 @@ public:
 private:
     CEChampSaisie& clSaisie() const { return *m_pclElement->pCastCEChampSaisie(); }
 
-    ACTIONS_HERITEES(CFOngletFormat)
     tACTIONS pGetTableActions() override
     {
         using C = CFOngletSaisie;
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnAttMultiligne", &C::OnPlusieursLignes},
-                                                 {u"MUL", &C::OnMultiligne},
-                                                 {u"ModeAscH", &C::OnModeAscenseurH},
-                                                 {u"OnRebondInverse", &C::OnSansDefilement},
-                                                 {u"EDITERCALENDRIER", &C::OnEditeCalendrier},
-                                                 {u"CALENDAR", &C::OnBoutonCalendrier},
-                                                 {u"OnNullSiVide", &C::OnMajUI},
-                                                 {u"VRT", &C::OnFormatRetour},
-                                                 {u"OnSaisieAssiste", &C::OnMajUI},
-                                                 {u"OnModifCompletionFileSys", &C::OnCompletion}};
-        return s_tab;
+        static const CActions s_cl(CFOngletFormat::pGetTableActions(),
+                                   {{u"OnAttMultiligne", &C::OnPlusieursLignes},
+                                    {u"MUL", &C::OnMultiligne},
+                                    {u"ModeAscH", &C::OnModeAscenseurH},
+                                    {u"OnRebondInverse", &C::OnSansDefilement},
+                                    {u"EDITERCALENDRIER", &C::OnEditeCalendrier},
+                                    {u"CALENDAR", &C::OnBoutonCalendrier},
+                                    {u"OnNullSiVide", &C::OnMajUI},
+                                    {u"VRT", &C::OnFormatRetour},
+                                    {u"OnSaisieAssiste", &C::OnMajUI},
+                                    {u"OnModifCompletionFileSys", &C::OnCompletion}});
+        return s_cl;
     }
 
     // ---- Filling ----------------------------------------------------------------------------------------------------

@@ -35,10 +35,11 @@ CFOngletFormat::CFOngletFormat(const stCREATIONONGLET& stCreation,
 
 CKXDialog::tACTIONS CFOngletFormat::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnSousTypeSaisie", &CFOngletFormat::OnSousTypeSaisie},
-                                             {u"OnInitPopup", &CFOngletFormat::OnInitPopup},
-                                             {u"OnAttBinCalculeAuto", &CFOngletFormat::OnCalculeAuto}};
-    return s_tab;
+    static const CActions s_cl(CFOngletChamp::pGetTableActions(),
+                               {{u"OnSousTypeSaisie", &CFOngletFormat::OnSousTypeSaisie},
+                                {u"OnInitPopup", &CFOngletFormat::OnInitPopup},
+                                {u"OnAttBinCalculeAuto", &CFOngletFormat::OnCalculeAuto}});
+    return s_cl;
 }
 
 void CFOngletFormat::nInitDialogue()

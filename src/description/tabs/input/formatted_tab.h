@@ -12,7 +12,6 @@ public:
     CFOngletFormat(const stCREATIONONGLET& stCreation, std::unique_ptr<CChampSousTypeSaisieBase> pclSousType);
 
 protected:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override;
     void nInitDialogue() override;
     void RecupereSaisiesSpecifiques() override;

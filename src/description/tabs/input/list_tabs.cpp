@@ -36,11 +36,11 @@ public:
     using CFOngletChamp::CFOngletChamp;
 
 protected:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"1LIGNE", &CFOngletListeBase::OnPremiereLigne}};
-        return s_tab;
+        static const CActions s_cl(CFOngletChamp::pGetTableActions(),
+                                   {{u"1LIGNE", &CFOngletListeBase::OnPremiereLigne}});
+        return s_cl;
     }
 
     void OnPremiereLigne()
@@ -172,18 +172,17 @@ private:
     static constexpr const char16_t *HAUTE_QUALITE = u"INT_AFFICHAGEHQ", *ZONE_CELLULE = u"ZONE_CELLULE",
                                     *MODE_APERCU = u"SELMODE";
 
-    ACTIONS_HERITEES(CFOngletListeBase)
     tACTIONS pGetTableActions() override
     {
         using C = CFOngletListView;
-        static const stACTIONDIALOGUE s_tab[] = {{u"SELMODE", &C::OnModeApercu},
-                                                 {u"BTNPERSO", &C::OnPositionPerso},
-                                                 {u"TAILLEIMAGE", &C::AppliqueTailleImage},
-                                                 {u"TAILLEFEN", &C::MajApercuCellule},
-                                                 {u"ADAPTER", &C::OnAdapteTaille},
-                                                 {u"OPTIONIMG", &C::OnOptionImage},
-                                                 {u"AffichageHQ", &C::OnHauteQualite}};
-        return s_tab;
+        static const CActions s_cl(CFOngletListeBase::pGetTableActions(), {{u"SELMODE", &C::OnModeApercu},
+                                                                           {u"BTNPERSO", &C::OnPositionPerso},
+                                                                           {u"TAILLEIMAGE", &C::AppliqueTailleImage},
+                                                                           {u"TAILLEFEN", &C::MajApercuCellule},
+                                                                           {u"ADAPTER", &C::OnAdapteTaille},
+                                                                           {u"OPTIONIMG", &C::OnOptionImage},
+                                                                           {u"AffichageHQ", &C::OnHauteQualite}});
+        return s_cl;
     }
 
     void nInitDialogue() override

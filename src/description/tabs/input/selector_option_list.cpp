@@ -57,20 +57,21 @@ CFIOptionSelInt::CFIOptionSelInt(bool bSelecteur, IKXDialChamp& clParent)
 CKXDialChamp::tACTIONS CFIOptionSelInt::pGetTableActions()
 {
     using C = CFIOptionSelInt;
-    static const stACTIONCHAMP s_tab[] = {
-        {u"__OnModifLibOption", &C::OnModifie},
-        {u"__OnModifLibSousOption", &C::OnModifie},
-        {u"__OnModifImage", &C::OnModifieImage},
-        {u"__OnKeyRetLibOption", &C::OnEntreeLibelle},
-        {u"__OnKeyRetLibSousOption", &C::OnEntreeSousLibelle},
-        {u"__OnMultiLangue", &C::OnMultiLangue},
-        {u"__OnEntrerSaisie", &C::OnEntrerSaisie},
-        {u"__OnSortieSaisie", &C::OnSortieSaisie},
-        {u"__OnParcoursImageOption", &C::OnParcourtImage},
-        {u"__OnTestSaisieCascade", &C::OnSaisieCascade},
-        {u"OnTradInstantLibOption", &C::TraduitInstantane<CInfoOptionSelInt::LIBELLE>},
-        {u"OnTradInstantLibSousOption", &C::TraduitInstantane<CInfoOptionSelInt::SOUSLIBELLE>}};
-    return s_tab;
+    static const CActions s_cl(
+        CKXDialChamp::pGetTableActions(),
+        {{u"__OnModifLibOption", &C::OnModifie},
+         {u"__OnModifLibSousOption", &C::OnModifie},
+         {u"__OnModifImage", &C::OnModifieImage},
+         {u"__OnKeyRetLibOption", &C::OnEntreeLibelle},
+         {u"__OnKeyRetLibSousOption", &C::OnEntreeSousLibelle},
+         {u"__OnMultiLangue", &C::OnMultiLangue},
+         {u"__OnEntrerSaisie", &C::OnEntrerSaisie},
+         {u"__OnSortieSaisie", &C::OnSortieSaisie},
+         {u"__OnParcoursImageOption", &C::OnParcourtImage},
+         {u"__OnTestSaisieCascade", &C::OnSaisieCascade},
+         {u"OnTradInstantLibOption", &C::TraduitInstantane<CInfoOptionSelInt::LIBELLE>},
+         {u"OnTradInstantLibSousOption", &C::TraduitInstantane<CInfoOptionSelInt::SOUSLIBELLE>}});
+    return s_cl;
 }
 
 void CFIOptionSelInt::Initialise(COptions& tabOptions, int nLangue, const CListeLangue& clLangues)

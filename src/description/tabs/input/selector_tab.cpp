@@ -65,7 +65,6 @@ public:
     void AfficheVoletContenu(bool) override {} // its options stand there
 
 private:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override;
     bool bTraiteActionSpecifique(const char16_t* pszAction) override;
     bool bAvecFichierParcouru() override { return true; }
@@ -191,30 +190,31 @@ CFOngletInterrupteur::CFOngletInterrupteur(const stCREATIONONGLET& stCreation)
 CFOngletInterrupteur::tACTIONS CFOngletInterrupteur::pGetTableActions()
 {
     using C = CFOngletInterrupteur;
-    static const stACTIONDIALOGUE s_tab[] = {{u"CHANGEOPTION", &C::OnOptionAide},
-                                             {u"MODIFOPTION", &C::OnOptionAide},
-                                             {u"CHANGEMODEAIDE", &C::OnModeAide},
-                                             {u"OnAddOptSel", &C::OnAjoute},
-                                             {u"OnDupOptSel", &C::OnDuplique},
-                                             {u"OnInsOptSel", &C::OnInsere},
-                                             {u"OnDelOptSel", &C::OnSupprime},
-                                             {u"OnFirstOptSel", &C::OnPremiere},
-                                             {u"OnUpOptSel", &C::OnMonte},
-                                             {u"OnDownOptSel", &C::OnDescend},
-                                             {u"OnLastOptSel", &C::OnDerniere},
-                                             {u"OnSLSelection", &C::OnLangue},
-                                             {u"OnRTF", &C::OnFormat},
-                                             {u"OnMultiligne", &C::OnFormat},
-                                             {u"OnHauteurOptionAuto", &C::OnHauteurAuto},
-                                             {u"OnClicHauteurAuto", &C::OnClicHauteur},
-                                             {u"OnChangeComboMode", &C::OnListeMode},
-                                             {u"OnChangeZRMode", &C::OnZoneMode},
-                                             {u"OptionImage", &C::OnOptionImage},
-                                             {u"__OnEditMultiOption", &C::OnImagesLangues},
-                                             {u"__OnCatalogueOption", &C::OnCatalogueOption},
-                                             {u"__OnCatalogueOptionFromImage", &C::OnCatalogueDepuisImage},
-                                             {u"__OnMessageValeurRenvoyee", &C::OnValeurRenvoyee}};
-    return s_tab;
+    static const CActions s_cl(CFOngletChamp::pGetTableActions(),
+                               {{u"CHANGEOPTION", &C::OnOptionAide},
+                                {u"MODIFOPTION", &C::OnOptionAide},
+                                {u"CHANGEMODEAIDE", &C::OnModeAide},
+                                {u"OnAddOptSel", &C::OnAjoute},
+                                {u"OnDupOptSel", &C::OnDuplique},
+                                {u"OnInsOptSel", &C::OnInsere},
+                                {u"OnDelOptSel", &C::OnSupprime},
+                                {u"OnFirstOptSel", &C::OnPremiere},
+                                {u"OnUpOptSel", &C::OnMonte},
+                                {u"OnDownOptSel", &C::OnDescend},
+                                {u"OnLastOptSel", &C::OnDerniere},
+                                {u"OnSLSelection", &C::OnLangue},
+                                {u"OnRTF", &C::OnFormat},
+                                {u"OnMultiligne", &C::OnFormat},
+                                {u"OnHauteurOptionAuto", &C::OnHauteurAuto},
+                                {u"OnClicHauteurAuto", &C::OnClicHauteur},
+                                {u"OnChangeComboMode", &C::OnListeMode},
+                                {u"OnChangeZRMode", &C::OnZoneMode},
+                                {u"OptionImage", &C::OnOptionImage},
+                                {u"__OnEditMultiOption", &C::OnImagesLangues},
+                                {u"__OnCatalogueOption", &C::OnCatalogueOption},
+                                {u"__OnCatalogueOptionFromImage", &C::OnCatalogueDepuisImage},
+                                {u"__OnMessageValeurRenvoyee", &C::OnValeurRenvoyee}});
+    return s_cl;
 }
 
 bool CFOngletInterrupteur::bTraiteActionSpecifique(const char16_t* pszAction)

@@ -51,15 +51,15 @@ public:
     }
 
 private:
-    ACTIONS_HERITEES(CFOngletInterrupteurABasculeCommun)
     tACTIONS pGetTableActions() override
     {
         using C = CFOngletInterrupteurABascule;
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnChangeEtatStyle", &C::OnEtatStyle},
-                                                 {u"OnChangeOnOffStyle", &C::AppliqueEtatStyle},
-                                                 {u"OnStyle_SelChoixCadre", &C::OnChoixCadre},
-                                                 {u"OnStyle_BtnParamBoutonCadre", &C::OnParametreImages}};
-        return s_tab;
+        static const CActions s_cl(CFOngletInterrupteurABasculeCommun::pGetTableActions(),
+                                   {{u"OnChangeEtatStyle", &C::OnEtatStyle},
+                                    {u"OnChangeOnOffStyle", &C::AppliqueEtatStyle},
+                                    {u"OnStyle_SelChoixCadre", &C::OnChoixCadre},
+                                    {u"OnStyle_BtnParamBoutonCadre", &C::OnParametreImages}});
+        return s_cl;
     }
 
     void nInitDialogue() override

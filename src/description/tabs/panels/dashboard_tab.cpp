@@ -80,7 +80,6 @@ public:
     }
 
 private:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override;
 
     // ---- Tab
@@ -160,20 +159,21 @@ private:
 CFOngletTableauDeBord::tACTIONS CFOngletTableauDeBord::pGetTableActions()
 {
     using C = CFOngletTableauDeBord;
-    static const stACTIONDIALOGUE s_tab[] = {{u"MHL", &C::OnReglage<&C::RegleTaille>},
-                                             {u"OnChangeCompactOption", &C::OnReglage<&C::RegleCompacte>},
-                                             {u"OnChangeNbColonne", &C::OnReglage<&C::RegleColonnes>},
-                                             {u"OnModifModeAffTDB", &C::OnReglage<&C::RegleMode>},
-                                             {u"OnModifLargeurHauteurWidget", &C::OnReglage<&C::RegleElements>},
-                                             {u"OnModifLargeurHauteurMarge", &C::OnReglage<&C::RegleMarges>},
-                                             {u"OnNb2LargeurElement", &C::OnNb2LargeurElement},
-                                             {u"OnLargeurElement2Nb", &C::OnLargeurElement2Nb},
-                                             {u"OnAjouteWidget", &C::OnAjouteWidget},
-                                             {u"OnSupprimeWidget", &C::OnSupprimeWidget},
-                                             {u"OnSelWidget", &C::OnSelWidget},
-                                             {u"OnUpdateLigne", &C::OnUpdateLigne},
-                                             {u"OnChangeInfoWidgetForceCalcule", &C::OnChangeInfo}};
-    return s_tab;
+    static const CActions s_cl(CFOngletChamp::pGetTableActions(),
+                               {{u"MHL", &C::OnReglage<&C::RegleTaille>},
+                                {u"OnChangeCompactOption", &C::OnReglage<&C::RegleCompacte>},
+                                {u"OnChangeNbColonne", &C::OnReglage<&C::RegleColonnes>},
+                                {u"OnModifModeAffTDB", &C::OnReglage<&C::RegleMode>},
+                                {u"OnModifLargeurHauteurWidget", &C::OnReglage<&C::RegleElements>},
+                                {u"OnModifLargeurHauteurMarge", &C::OnReglage<&C::RegleMarges>},
+                                {u"OnNb2LargeurElement", &C::OnNb2LargeurElement},
+                                {u"OnLargeurElement2Nb", &C::OnLargeurElement2Nb},
+                                {u"OnAjouteWidget", &C::OnAjouteWidget},
+                                {u"OnSupprimeWidget", &C::OnSupprimeWidget},
+                                {u"OnSelWidget", &C::OnSelWidget},
+                                {u"OnUpdateLigne", &C::OnUpdateLigne},
+                                {u"OnChangeInfoWidgetForceCalcule", &C::OnChangeInfo}});
+    return s_cl;
 }
 
 // ---- Tab ------------------------------------------------------------------------------------------------------------

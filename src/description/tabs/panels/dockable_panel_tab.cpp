@@ -39,11 +39,11 @@ public:
 private:
     static constexpr SIZE TAILLE_ICONE{16, 16};
 
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnIntDockage2Prop", &CFOngletPanneauDockable::OnModifPositions}};
-        return s_tab;
+        static const CActions s_cl(CFOngletChamp::pGetTableActions(),
+                                   {{u"OnIntDockage2Prop", &CFOngletPanneauDockable::OnModifPositions}});
+        return s_cl;
     }
 
     void nInitDialogue() override

@@ -64,7 +64,6 @@ public:
     explicit CFOngletLayout(const stCREATIONONGLET& stCreation);
 
 private:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override;
     void nInitDialogue() override;
     bool bCollecteProprietes() override;
@@ -130,16 +129,16 @@ CFOngletLayout::CFOngletLayout(const stCREATIONONGLET& stCreation)
 CKXDialog::tACTIONS CFOngletLayout::pGetTableActions()
 {
     using C = CFOngletLayout;
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnSelSub", &C::OnSelection},
-                                             {u"OnNew", &C::OnNouveau},
-                                             {u"OnDelete", &C::OnSupprime},
-                                             {u"OnDupliquer", &C::OnDuplique},
-                                             {u"DP-", &C::OnMonte},
-                                             {u"DP+", &C::OnDescend},
-                                             {u"OnLigneAncree", &C::OnAncre},
-                                             {u"OnUpdateLigne", &C::OnModifCellule},
-                                             {u"onModifDisposition", &C::OnModifDisposition}};
-    return s_tab;
+    static const CActions s_cl(CFOngletChamp::pGetTableActions(), {{u"OnSelSub", &C::OnSelection},
+                                                                   {u"OnNew", &C::OnNouveau},
+                                                                   {u"OnDelete", &C::OnSupprime},
+                                                                   {u"OnDupliquer", &C::OnDuplique},
+                                                                   {u"DP-", &C::OnMonte},
+                                                                   {u"DP+", &C::OnDescend},
+                                                                   {u"OnLigneAncree", &C::OnAncre},
+                                                                   {u"OnUpdateLigne", &C::OnModifCellule},
+                                                                   {u"onModifDisposition", &C::OnModifDisposition}});
+    return s_cl;
 }
 
 void CFOngletLayout::nInitDialogue()

@@ -51,7 +51,6 @@ public:
     }
 
 private:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override;
 
     // ---- Tab
@@ -103,16 +102,16 @@ private:
 CFOngletZoneMultiligne::tACTIONS CFOngletZoneMultiligne::pGetTableActions()
 {
     using C = CFOngletZoneMultiligne;
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnSelSub", &C::OnSelSub},
-                                             {u"OnNew", &C::OnNew},
-                                             {u"OnDelete", &C::OnDelete},
-                                             {u"OnDupliquer", &C::OnDupliquer},
-                                             {u"DP-", &C::OnMonte},
-                                             {u"DP+", &C::OnDescend},
-                                             {u"OnUpdateLigne", &C::OnUpdateLigne},
-                                             {u"OnModifLigne", &C::OnModifLigne},
-                                             {u"OnLigneDynamique", &C::OnLigneDynamique}};
-    return s_tab;
+    static const CActions s_cl(CFOngletChamp::pGetTableActions(), {{u"OnSelSub", &C::OnSelSub},
+                                                                   {u"OnNew", &C::OnNew},
+                                                                   {u"OnDelete", &C::OnDelete},
+                                                                   {u"OnDupliquer", &C::OnDupliquer},
+                                                                   {u"DP-", &C::OnMonte},
+                                                                   {u"DP+", &C::OnDescend},
+                                                                   {u"OnUpdateLigne", &C::OnUpdateLigne},
+                                                                   {u"OnModifLigne", &C::OnModifLigne},
+                                                                   {u"OnLigneDynamique", &C::OnLigneDynamique}});
+    return s_cl;
 }
 
 // ---- Tab ------------------------------------------------------------------------------------------------------------

@@ -49,7 +49,6 @@ public:
     explicit CFOngletRuban(const stCREATIONONGLET& stCreation);
 
 private:
-    ACTIONS_HERITEES(CFOngletAvecVolet)
     tACTIONS pGetTableActions() override;
     void nInitDialogue() override;
     int nGetNbModifsSpecifiques() override;
@@ -144,14 +143,14 @@ CFOngletRuban::CFOngletRuban(const stCREATIONONGLET& stCreation)
 CKXDialog::tACTIONS CFOngletRuban::pGetTableActions()
 {
     using C = CFOngletRuban;
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnSelVolet", &C::OnSelVolet},
-                                             {u"VLI", &C::OnLibelleVolet},
-                                             {u"NEWRGP", &C::OnNouveauGroupe},
-                                             {u"INSRGP", &C::OnInsereGroupe},
-                                             {u"OnLibelleRegroupement", &C::OnModifGroupe},
-                                             {u"OnModifNomRgp", &C::OnModifGroupe},
-                                             {u"OnSortieNomRgp", &C::OnSortieNomGroupe}};
-    return s_tab;
+    static const CActions s_cl(CFOngletAvecVolet::pGetTableActions(), {{u"OnSelVolet", &C::OnSelVolet},
+                                                                       {u"VLI", &C::OnLibelleVolet},
+                                                                       {u"NEWRGP", &C::OnNouveauGroupe},
+                                                                       {u"INSRGP", &C::OnInsereGroupe},
+                                                                       {u"OnLibelleRegroupement", &C::OnModifGroupe},
+                                                                       {u"OnModifNomRgp", &C::OnModifGroupe},
+                                                                       {u"OnSortieNomRgp", &C::OnSortieNomGroupe}});
+    return s_cl;
 }
 
 // For the ribbon itself, the pane that it shows.

@@ -110,13 +110,12 @@ public:
     explicit CFOngletSideBar(const stCREATIONONGLET& stCreation);
 
 private:
-    ACTIONS_HERITEES(CFOngletAvecVolet)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"SIDEBAR", &CFOngletSideBar::OnClicVolet},
-                                                 {u"SIZESIDEBAR", &CFOngletSideBar::OnTaille},
-                                                 {u"VLI", &CFOngletSideBar::OnModifVolet}};
-        return s_tab;
+        static const CActions s_cl(CFOngletAvecVolet::pGetTableActions(), {{u"SIDEBAR", &CFOngletSideBar::OnClicVolet},
+                                                                           {u"SIZESIDEBAR", &CFOngletSideBar::OnTaille},
+                                                                           {u"VLI", &CFOngletSideBar::OnModifVolet}});
+        return s_cl;
     }
     void nInitDialogue() override
     {

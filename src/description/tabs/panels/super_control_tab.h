@@ -19,16 +19,18 @@ protected:
 private:
     using CListeChamps = CArbreSelecteurChamp::CListeChamps;
 
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override
     {
         using C = CFOngletSuperChamp;
-        static const stACTIONDIALOGUE s_tab[] = {
-            {u"EDITERCHP", &C::OnEditeChamp},        {u"AJOUTERCHP", &C::OnAjouteChamp},
-            {u"ENLEVERCHP", &C::OnEnleveChamp},      {u"MAJBTN", &C::MajBoutons},
-            {u"EDITERPROC", &C::OnEditeProcedure},   {u"AJOUTERPROC", &C::OnAjouteProcedure},
-            {u"ENLEVERPROC", &C::OnEnleveProcedure}, {u"MAJBTNPROC", &C::MajBoutonsProcedure}};
-        return s_tab;
+        static const CActions s_cl(CFOngletChamp::pGetTableActions(), {{u"EDITERCHP", &C::OnEditeChamp},
+                                                                       {u"AJOUTERCHP", &C::OnAjouteChamp},
+                                                                       {u"ENLEVERCHP", &C::OnEnleveChamp},
+                                                                       {u"MAJBTN", &C::MajBoutons},
+                                                                       {u"EDITERPROC", &C::OnEditeProcedure},
+                                                                       {u"AJOUTERPROC", &C::OnAjouteProcedure},
+                                                                       {u"ENLEVERPROC", &C::OnEnleveProcedure},
+                                                                       {u"MAJBTNPROC", &C::MajBoutonsProcedure}});
+        return s_cl;
     }
     void nInitDialogue() override
     {

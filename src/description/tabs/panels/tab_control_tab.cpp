@@ -23,7 +23,6 @@ public:
     explicit CFOngletOnglet(const stCREATIONONGLET& stCreation);
 
 private:
-    ACTIONS_HERITEES(CFOngletAvecVolet)
     tACTIONS pGetTableActions() override;
     void nInitDialogue() override;
     void RecupereSaisiesSpecifiques() override;
@@ -103,11 +102,11 @@ CFOngletOnglet::CFOngletOnglet(const stCREATIONONGLET& stCreation)
 CKXDialog::tACTIONS CFOngletOnglet::pGetTableActions()
 {
     using C = CFOngletOnglet;
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnClicSelecteurVolet", &C::OnClicVolet},
-                                             {u"OnUpdateLigneSelecteur", &C::OnUpdateLigne},
-                                             {u"OnOngleMDI", &C::OnChangeDynamique},
-                                             {u"SNB", &C::OnChoixNombre}};
-    return s_tab;
+    static const CActions s_cl(CFOngletAvecVolet::pGetTableActions(), {{u"OnClicSelecteurVolet", &C::OnClicVolet},
+                                                                       {u"OnUpdateLigneSelecteur", &C::OnUpdateLigne},
+                                                                       {u"OnOngleMDI", &C::OnChangeDynamique},
+                                                                       {u"SNB", &C::OnChoixNombre}});
+    return s_cl;
 }
 
 void CFOngletOnglet::nInitDialogue()

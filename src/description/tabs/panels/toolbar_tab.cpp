@@ -50,7 +50,6 @@ private:
         int nLigne; // of the creation table; -1 for a separator
     };
 
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override;
     void nInitDialogue() override;
     void RecupereSaisiesSpecifiques() override;
@@ -94,19 +93,19 @@ CFOngletBarreOutil::tACTIONS CFOngletBarreOutil::pGetTableActions()
 {
     using C = CFOngletBarreOutil;
     using A = CArbreSelecteurChamp;
-    static const stACTIONDIALOGUE s_tab[] = {{u"SELTV", &C::OnSelectionArbre},
-                                             {u"EDITERCHP", &C::OnEditeChamp},
-                                             {u"CREERCHP", &C::OnCreeChamp},
-                                             {u"AJOUTERCHP", &C::OnAjouteChamp},
-                                             {u"INSERERCHP", &C::OnInsereChamp},
-                                             {u"ENLEVERCHP", &C::OnEnleveChamp},
-                                             {u"RESTAURERCHP", &C::OnRestaureChamp},
-                                             {u"HAU", &C::OnDeplace<&A::MonteEnPremier>},
-                                             {u"MON", &C::OnDeplace<&A::Monte>},
-                                             {u"DES", &C::OnDeplace<&A::Descend>},
-                                             {u"BAS", &C::OnDeplace<&A::DescendEnDernier>},
-                                             {u"POSVALIDE", &C::OnPositionsValides}};
-    return s_tab;
+    static const CActions s_cl(CFOngletChamp::pGetTableActions(), {{u"SELTV", &C::OnSelectionArbre},
+                                                                   {u"EDITERCHP", &C::OnEditeChamp},
+                                                                   {u"CREERCHP", &C::OnCreeChamp},
+                                                                   {u"AJOUTERCHP", &C::OnAjouteChamp},
+                                                                   {u"INSERERCHP", &C::OnInsereChamp},
+                                                                   {u"ENLEVERCHP", &C::OnEnleveChamp},
+                                                                   {u"RESTAURERCHP", &C::OnRestaureChamp},
+                                                                   {u"HAU", &C::OnDeplace<&A::MonteEnPremier>},
+                                                                   {u"MON", &C::OnDeplace<&A::Monte>},
+                                                                   {u"DES", &C::OnDeplace<&A::Descend>},
+                                                                   {u"BAS", &C::OnDeplace<&A::DescendEnDernier>},
+                                                                   {u"POSVALIDE", &C::OnPositionsValides}});
+    return s_cl;
 }
 
 void CFOngletBarreOutil::nInitDialogue()

@@ -32,15 +32,14 @@ public:
     ~CFOngletRupture() override { DetruitCopie(); }
 
 private:
-    ACTIONS_HERITEES(CFOngletBaseProp)
     tACTIONS pGetTableActions() override
     {
         using C = CFOngletRupture;
-        static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::Valide},
-                                                 {u"ESC", &C::Annule},
-                                                 {u"VOLETCHANGE", &C::OnVolet},
-                                                 {u"VOLETSTYLE", &C::OnVoletStyle}};
-        return s_tab;
+        static const CActions s_cl(CFOngletBaseProp::pGetTableActions(), {{u"RET", &C::Valide},
+                                                                          {u"ESC", &C::Annule},
+                                                                          {u"VOLETCHANGE", &C::OnVolet},
+                                                                          {u"VOLETSTYLE", &C::OnVoletStyle}});
+        return s_cl;
     }
 
     void nInitDialogue() override

@@ -71,29 +71,30 @@ std::unique_ptr<CFOngletBase> CFOngletZoneRepetee::pNouveauPourAttribut(const st
 CFOngletZoneRepetee::tACTIONS CFOngletZoneRepetee::pGetTableActions()
 {
     using C = CFOngletZoneRepetee;
-    static const stACTIONDIALOGUE s_tab[] = {{u"CHP", &C::OnSortieChamp},
-                                             {u"NEW", &C::OnNouvelAttribut},
-                                             {u"INS", &C::OnInsereAttribut},
-                                             {u"DEL", &C::OnSupprimeAttribut},
-                                             {u"MAJ", &C::OnSortiePropriete},
-                                             {u"TST", &C::OnSortieNom},
-                                             {u"DP-", &C::OnMonteAttribut},
-                                             {u"DP+", &C::OnDescendAttribut},
-                                             {u"OnDoDndColonne", &C::OnGlisseAttribut},
-                                             {u"ATTRIBUT", &C::OnAttribut},
-                                             {u"VOLETAUTRES", &C::OnVoletAutres},
-                                             {u"VERTICAL", &C::OnOrientation},
-                                             {u"EDITERCHP", &C::OnDecritChamp},
-                                             {u"AJOUTERCHP", &C::OnAjouteChamp},
-                                             {u"ENLEVERCHP", &C::OnEnleveChamp},
-                                             {u"MAJBTN", &C::OnSelectionArbre},
-                                             {u"OnEtatInitialSelection", &C::OnEtatInitial},
-                                             {u"OnBalayageLigneZR", &C::OnBalayage},
-                                             {u"OnOuvreMenuCtxColonne", &C::OnMenuAttribut},
-                                             {u"OnSauveModeAffichageZR_Courant", &C::OnMemoriseMode},
-                                             {u"OnChangeModeAffichageZR", &C::OnModeAffichage},
-                                             {u"COLONNES", &C::OnColonnes}};
-    return s_tab;
+    static const CActions s_cl(CFOngletChamp::pGetTableActions(),
+                               {{u"CHP", &C::OnSortieChamp},
+                                {u"NEW", &C::OnNouvelAttribut},
+                                {u"INS", &C::OnInsereAttribut},
+                                {u"DEL", &C::OnSupprimeAttribut},
+                                {u"MAJ", &C::OnSortiePropriete},
+                                {u"TST", &C::OnSortieNom},
+                                {u"DP-", &C::OnMonteAttribut},
+                                {u"DP+", &C::OnDescendAttribut},
+                                {u"OnDoDndColonne", &C::OnGlisseAttribut},
+                                {u"ATTRIBUT", &C::OnAttribut},
+                                {u"VOLETAUTRES", &C::OnVoletAutres},
+                                {u"VERTICAL", &C::OnOrientation},
+                                {u"EDITERCHP", &C::OnDecritChamp},
+                                {u"AJOUTERCHP", &C::OnAjouteChamp},
+                                {u"ENLEVERCHP", &C::OnEnleveChamp},
+                                {u"MAJBTN", &C::OnSelectionArbre},
+                                {u"OnEtatInitialSelection", &C::OnEtatInitial},
+                                {u"OnBalayageLigneZR", &C::OnBalayage},
+                                {u"OnOuvreMenuCtxColonne", &C::OnMenuAttribut},
+                                {u"OnSauveModeAffichageZR_Courant", &C::OnMemoriseMode},
+                                {u"OnChangeModeAffichageZR", &C::OnModeAffichage},
+                                {u"COLONNES", &C::OnColonnes}});
+    return s_cl;
 }
 
 bool CFOngletZoneRepetee::bTraiteActionSpecifique(const char16_t* pszAction)

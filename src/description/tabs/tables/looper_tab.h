@@ -37,7 +37,6 @@ private:
     using CListeChamps = std::vector<CEBase*>;
 
     // ---- Tab
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override;
     bool bTraiteActionSpecifique(const char16_t* pszAction) override;
     void nInitDialogue() override;

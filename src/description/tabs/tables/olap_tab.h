@@ -22,7 +22,6 @@ public:
     explicit CFOngletTableOlap(const stCREATIONONGLET& stCreation);
 
 private:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override;
     void nInitDialogue() override;
     void CreeCopieTravail() override;

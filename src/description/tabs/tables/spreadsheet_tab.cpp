@@ -29,12 +29,12 @@ public:
     }
 
 private:
-    ACTIONS_HERITEES(CFOngletChamp)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"SPO_Surcharge", &CFOngletTableur::OnNomPolice},
-                                                 {u"SIP_Surcharge", &CFOngletTableur::OnAttributPolice}};
-        return s_tab;
+        static const CActions s_cl(CFOngletChamp::pGetTableActions(),
+                                   {{u"SPO_Surcharge", &CFOngletTableur::OnNomPolice},
+                                    {u"SIP_Surcharge", &CFOngletTableur::OnAttributPolice}});
+        return s_cl;
     }
 
     void nInitDialogue() override

@@ -45,7 +45,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CFOngletGabaritTable)
     bool bTraiteActionSpecifique(const char16_t* pszAction) override;
 
     // ---- Filling

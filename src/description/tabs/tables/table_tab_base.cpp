@@ -28,8 +28,9 @@ CFOngletGabaritTable::CFOngletGabaritTable(const stCREATIONONGLET& stCreation) :
 
 CFOngletGabaritTable::tACTIONS CFOngletGabaritTable::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnEditGabaritGantt", &CFOngletGabaritTable::OnEditGabaritGantt}};
-    return s_tab;
+    static const CActions s_cl(CFOngletChamp::pGetTableActions(),
+                               {{u"OnEditGabaritGantt", &CFOngletGabaritTable::OnEditGabaritGantt}});
+    return s_cl;
 }
 
 void CFOngletGabaritTable::CreeCopieTravail()

@@ -13,7 +13,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CFOngletChamp)
     void CreeCopieTravail() override; // with sample texts in its rows
     virtual void PrepareColonnesApercu() {}
     void RafraichitApercu() override; // the live table lays its columns out again

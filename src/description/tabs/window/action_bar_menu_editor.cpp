@@ -78,22 +78,23 @@ CFDCActionBarEditToolBar::~CFDCActionBarEditToolBar() = default;
 CKXDialChamp::tACTIONS CFDCActionBarEditToolBar::pGetTableActions()
 {
     using C = CFDCActionBarEditToolBar;
-    static const stACTIONCHAMP s_tab[] = {{u"OnAddDsActionBar", &C::Ajoute<DANS_BARRE>},
-                                          {u"OnSuppDsActionBar", &C::Supprime<DANS_BARRE>},
-                                          {u"OnUpDsActionBar", &C::Deplace<DANS_BARRE, -1>},
-                                          {u"OnDownDsActionBar", &C::Deplace<DANS_BARRE, 1>},
-                                          {u"OnAddDsMenu", &C::Ajoute<DANS_MENU>},
-                                          {u"OnSuppDsMenu", &C::Supprime<DANS_MENU>},
-                                          {u"OnUpDsMenu", &C::Deplace<DANS_MENU, -1>},
-                                          {u"OnDownDsMenu", &C::Deplace<DANS_MENU, 1>},
-                                          {u"OnSelTableDsActionBar", &C::OnSelTable<DANS_BARRE>},
-                                          {u"OnSelTableDsMenu", &C::OnSelTable<DANS_MENU>},
-                                          {u"OnMenu2ActionBar", &C::DeplaceVers<DANS_MENU>},
-                                          {u"OnActionBar2Menu", &C::DeplaceVers<DANS_BARRE>},
-                                          {u"OnEditCodeoptionEnCours", &C::EditeCodeOption},
-                                          {u"OnForceUpdateFromDetail_Option", &C::ActualiseDepuisDetail},
-                                          {u"OnUpdateExempleBtnGauche", &C::AfficheExempleBoutonGauche}};
-    return s_tab;
+    static const CActions s_cl(CKXDialChamp::pGetTableActions(),
+                               {{u"OnAddDsActionBar", &C::Ajoute<DANS_BARRE>},
+                                {u"OnSuppDsActionBar", &C::Supprime<DANS_BARRE>},
+                                {u"OnUpDsActionBar", &C::Deplace<DANS_BARRE, -1>},
+                                {u"OnDownDsActionBar", &C::Deplace<DANS_BARRE, 1>},
+                                {u"OnAddDsMenu", &C::Ajoute<DANS_MENU>},
+                                {u"OnSuppDsMenu", &C::Supprime<DANS_MENU>},
+                                {u"OnUpDsMenu", &C::Deplace<DANS_MENU, -1>},
+                                {u"OnDownDsMenu", &C::Deplace<DANS_MENU, 1>},
+                                {u"OnSelTableDsActionBar", &C::OnSelTable<DANS_BARRE>},
+                                {u"OnSelTableDsMenu", &C::OnSelTable<DANS_MENU>},
+                                {u"OnMenu2ActionBar", &C::DeplaceVers<DANS_MENU>},
+                                {u"OnActionBar2Menu", &C::DeplaceVers<DANS_BARRE>},
+                                {u"OnEditCodeoptionEnCours", &C::EditeCodeOption},
+                                {u"OnForceUpdateFromDetail_Option", &C::ActualiseDepuisDetail},
+                                {u"OnUpdateExempleBtnGauche", &C::AfficheExempleBoutonGauche}});
+    return s_cl;
 }
 
 // ---- The window's menu ----------------------------------------------------------------------------------------------

@@ -119,26 +119,26 @@ public:
     }
 
 private:
-    ACTIONS_HERITEES(CFOngletBaseProp)
     tACTIONS pGetTableActions() override
     {
         using C = CFOngletActionBar;
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnSelSub", &C::OnSelection},
-                                                 {u"OnNew", &C::OnNouveau},
-                                                 {u"OnDelete", &C::OnSupprime},
-                                                 {u"DP-", &C::OnRemonte},
-                                                 {u"DP+", &C::OnDescend},
-                                                 {u"OnLibelleBouton", &C::OnModifie},
-                                                 {u"PostOnChangeFenetreInterne", &C::OnModifie},
-                                                 {u"OnEditeBtnGauche", &C::OnVaVers<VERS_GAUCHE>},
-                                                 {u"OnEditeBtnDroite", &C::OnEditeBtnDroite},
-                                                 {u"OnEditeOptionBarreOutils", &C::OnVaVers<VERS_MENUHAUT>},
-                                                 {u"OnEditeOptionBarreOutilsBas", &C::OnVaVers<VERS_MENUBAS>},
-                                                 {u"OnEditeTabBar", &C::OnVaVers<VERS_VUES>},
-                                                 {u"OnRetourGeneral", &C::OnRetourGeneral},
-                                                 {u"OnStyleBarreMobile", &C::OnStyleBarreMobile},
-                                                 {u"VOLETCHANGE", &C::MontreApercu}};
-        return s_tab;
+        static const CActions s_cl(CFOngletBaseProp::pGetTableActions(),
+                                   {{u"OnSelSub", &C::OnSelection},
+                                    {u"OnNew", &C::OnNouveau},
+                                    {u"OnDelete", &C::OnSupprime},
+                                    {u"DP-", &C::OnRemonte},
+                                    {u"DP+", &C::OnDescend},
+                                    {u"OnLibelleBouton", &C::OnModifie},
+                                    {u"PostOnChangeFenetreInterne", &C::OnModifie},
+                                    {u"OnEditeBtnGauche", &C::OnVaVers<VERS_GAUCHE>},
+                                    {u"OnEditeBtnDroite", &C::OnEditeBtnDroite},
+                                    {u"OnEditeOptionBarreOutils", &C::OnVaVers<VERS_MENUHAUT>},
+                                    {u"OnEditeOptionBarreOutilsBas", &C::OnVaVers<VERS_MENUBAS>},
+                                    {u"OnEditeTabBar", &C::OnVaVers<VERS_VUES>},
+                                    {u"OnRetourGeneral", &C::OnRetourGeneral},
+                                    {u"OnStyleBarreMobile", &C::OnStyleBarreMobile},
+                                    {u"VOLETCHANGE", &C::MontreApercu}});
+        return s_cl;
     }
 
     // ---- Tab

@@ -80,7 +80,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CFOngletBase)
     void nInitDialogue() override;
     bool bRecupereSaisie() override { return bLitFenetre(); }
     int nVerifieAvantApplication(bool bSimpleQuestion) override;
@@ -176,12 +175,17 @@ CTReference<CSaisieImageFDCOptionBase> CFOngletMenu::pOptionsImage()
 CKXDialog::tACTIONS CFOngletMenu::pGetTableActions()
 {
     using C = CFOngletMenu;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"RET", &C::Valide},         {u"ESC", &C::Annule},          {u"COD", &C::OnEditeCodeElement},
-        {u"PLUS", &C::OnNumeroPlus},  {u"MOINS", &C::OnNumeroMoins}, {u"IDMENU", &C::OnNumero},
-        {u"MENUMDI", &C::OnMenuMDI},  {u"MAJIMAGE", &C::MajImage},   {u"BGR", &C::EditeGroupes},
-        {u"VOLETCHANGE", &C::OnVolet}};
-    return s_tab;
+    static const CActions s_cl(CFOngletBase::pGetTableActions(), {{u"RET", &C::Valide},
+                                                                  {u"ESC", &C::Annule},
+                                                                  {u"COD", &C::OnEditeCodeElement},
+                                                                  {u"PLUS", &C::OnNumeroPlus},
+                                                                  {u"MOINS", &C::OnNumeroMoins},
+                                                                  {u"IDMENU", &C::OnNumero},
+                                                                  {u"MENUMDI", &C::OnMenuMDI},
+                                                                  {u"MAJIMAGE", &C::MajImage},
+                                                                  {u"BGR", &C::EditeGroupes},
+                                                                  {u"VOLETCHANGE", &C::OnVolet}});
+    return s_cl;
 }
 
 // ---- Filling --------------------------------------------------------------------------------------------------------

@@ -139,16 +139,22 @@ public:
     ~CFOngletBarreMessage() override { m_stApercu = {}; }
 
 private:
-    ACTIONS_HERITEES(CFOngletBaseProp)
     tACTIONS pGetTableActions() override
     {
         using C = CFOngletBarreMessage;
-        static const stACTIONDIALOGUE s_tab[] = {
-            {u"COD", &C::OnCode},    {u"CASE", &C::OnCase},           {u"NEW", &C::OnNouvelle},
-            {u"INS", &C::OnInsere},  {u"DEL", &C::OnSupprime},        {u"DP-", &C::OnRemonte},
-            {u"DP+", &C::OnDescend}, {u"FNO", &C::OnFinNom},          {u"MAJ", &C::OnModifie},
-            {u"ASC", &C::OnDefile},  {u"TYPELARGEUR", &C::OnMajTout}, {u"VOLETCHANGE", &C::MontreApercu}};
-        return s_tab;
+        static const CActions s_cl(CFOngletBaseProp::pGetTableActions(), {{u"COD", &C::OnCode},
+                                                                          {u"CASE", &C::OnCase},
+                                                                          {u"NEW", &C::OnNouvelle},
+                                                                          {u"INS", &C::OnInsere},
+                                                                          {u"DEL", &C::OnSupprime},
+                                                                          {u"DP-", &C::OnRemonte},
+                                                                          {u"DP+", &C::OnDescend},
+                                                                          {u"FNO", &C::OnFinNom},
+                                                                          {u"MAJ", &C::OnModifie},
+                                                                          {u"ASC", &C::OnDefile},
+                                                                          {u"TYPELARGEUR", &C::OnMajTout},
+                                                                          {u"VOLETCHANGE", &C::MontreApercu}});
+        return s_cl;
     }
 
     // ---- Tab

@@ -68,7 +68,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CFOngletBase)
     void nInitDialogue() override;
     void nFinDialogue() override;
     void EditeGroupes() override {}
@@ -120,15 +119,15 @@ private:
 CKXDialog::tACTIONS CFOngletMultiSel::pGetTableActions()
 {
     using C = CFOngletMultiSel;
-    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::Valide},
-                                             {u"ESC", &C::Annule},
-                                             {u"COD", &C::OnCode},
-                                             {u"CURSEUR", &C::OnCurseur},
-                                             {u"LETTRE", &C::OnLettreAppel},
-                                             {u"ANCRAGE", &C::OnAncrage},
-                                             {u"RAFRAICHIR", &C::OnRafraichir},
-                                             {u"VOLETCHANGE", &C::OnVolet}};
-    return s_tab;
+    static const CActions s_cl(CFOngletBase::pGetTableActions(), {{u"RET", &C::Valide},
+                                                                  {u"ESC", &C::Annule},
+                                                                  {u"COD", &C::OnCode},
+                                                                  {u"CURSEUR", &C::OnCurseur},
+                                                                  {u"LETTRE", &C::OnLettreAppel},
+                                                                  {u"ANCRAGE", &C::OnAncrage},
+                                                                  {u"RAFRAICHIR", &C::OnRafraichir},
+                                                                  {u"VOLETCHANGE", &C::OnVolet}});
+    return s_cl;
 }
 
 // ---- The selection --------------------------------------------------------------------------------------------------

@@ -51,22 +51,22 @@ CFDescriptionGabarit::CFDescriptionGabarit(CDocFenetre& clDoc, HWND hParent, int
 CKXDialog::tACTIONS CFDescriptionGabarit::pGetTableActions()
 {
     using C = CFDescriptionGabarit;
-    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::Valide},
-                                             {u"ESC", &C::Annule},
-                                             {u"BAS", &C::OnSelectionChamp},
-                                             {u"ANC", &C::OnAncrageChamp},
-                                             {u"TYP", &C::OnTypeRADChamp},
-                                             {u"ZON", &C::OnZoneChamp},
-                                             {u"RAD", &C::OnModele},
-                                             {u"VOLETCHANGE", &C::OnVolet},
-                                             {u"SELZONE", &C::OnSelectionZone},
-                                             {u"AJOUT", &C::OnAjouteZone},
-                                             {u"SUPPRIME", &C::OnSupprimeZone},
-                                             {u"DESC", &C::OnDescription},
-                                             {u"ANCRAGEZONE", &C::OnAncrageZone},
-                                             {u"ANCRAGEZONE_M", &C::OnAncrageZoneMiseEnPage},
-                                             {u"SELMISEENPAGE", &C::OnSelectionMiseEnPage}};
-    return s_tab;
+    static const CActions s_cl(CFOngletBase::pGetTableActions(), {{u"RET", &C::Valide},
+                                                                  {u"ESC", &C::Annule},
+                                                                  {u"BAS", &C::OnSelectionChamp},
+                                                                  {u"ANC", &C::OnAncrageChamp},
+                                                                  {u"TYP", &C::OnTypeRADChamp},
+                                                                  {u"ZON", &C::OnZoneChamp},
+                                                                  {u"RAD", &C::OnModele},
+                                                                  {u"VOLETCHANGE", &C::OnVolet},
+                                                                  {u"SELZONE", &C::OnSelectionZone},
+                                                                  {u"AJOUT", &C::OnAjouteZone},
+                                                                  {u"SUPPRIME", &C::OnSupprimeZone},
+                                                                  {u"DESC", &C::OnDescription},
+                                                                  {u"ANCRAGEZONE", &C::OnAncrageZone},
+                                                                  {u"ANCRAGEZONE_M", &C::OnAncrageZoneMiseEnPage},
+                                                                  {u"SELMISEENPAGE", &C::OnSelectionMiseEnPage}});
+    return s_cl;
 }
 
 void CFDescriptionGabarit::nInitDialogue()

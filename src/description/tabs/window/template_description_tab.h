@@ -8,6 +8,7 @@
 
 #include <array>
 
+class CDocFenetre;
 class CGabaritInfo;
 
 class CFDescriptionGabarit final : public CFOngletBase
@@ -22,7 +23,6 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CFOngletBase)
     void nInitDialogue() override;
     bool bEstEmpilable() override { return false; }
     bool bMemorisePaneCourant() override { return false; }

@@ -3,6 +3,7 @@
 #include "autres/commun_editeur/documents/deletion_guard.h"
 #include "description/tabs/window/window_tab.h"
 
+class CDocFenetre;
 class CGabaritFile;
 
 // What a style sheet gives to the windows that follow it. While the tab is open, the window in which the sheet shows

@@ -166,13 +166,13 @@ public:
 private:
     static constexpr DWORD OPTIONS_SUPPORT = 119, OPTIONS_FENETRE = 103;
 
-    ACTIONS_HERITEES(CFOngletFen)
     tACTIONS pGetTableActions() override
     {
         using C = CFOngletSupportFenetreInterne;
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnCouleurFond", &C::OnCouleurFond},
-                                                 {u"OnCouleurFondFen", &C::OnCouleurFondFenetre}};
-        return s_tab;
+        static const CActions s_cl(
+            CFOngletSupport::pGetTableActions(),
+            {{u"OnCouleurFond", &C::OnCouleurFond}, {u"OnCouleurFondFen", &C::OnCouleurFondFenetre}});
+        return s_cl;
     }
 
     bool bAvecGabarit() const override { return true; }
@@ -246,11 +246,11 @@ public:
     using CFOngletSupport::CFOngletSupport;
 
 private:
-    ACTIONS_HERITEES(CFOngletFen)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {{u"OnCouleurFond", &CFOngletSupportModeleChamps::OnCouleurFond}};
-        return s_tab;
+        static const CActions s_cl(CFOngletSupport::pGetTableActions(),
+                                   {{u"OnCouleurFond", &CFOngletSupportModeleChamps::OnCouleurFond}});
+        return s_cl;
     }
 
     bool bDeLaFenetre(int nId) const override { return nId == PROP_COULEURFOND || CFOngletSupport::bDeLaFenetre(nId); }

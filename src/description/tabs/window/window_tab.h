@@ -41,7 +41,6 @@ protected:
     static constexpr const char16_t* GABARITS = u"CBX_GABARIT"; // the list of templates
 
     tACTIONS pGetTableActions() override;
-    ACTIONS_HERITEES(CFOngletBase)
     void nInitDialogue() override;
     void AideSurDialogue(int nNumero) override;
     bool bRecupereSaisie() override { return bLitFenetre(); }
