@@ -1,4 +1,4 @@
-PAQUETS := g++ cmake ninja-build ccache mold qt6-base-dev qt6-translations-l10n libqt6svg6 qt6-image-formats-plugins libgl-dev libicu-dev libsqlite3-dev libhunspell-dev hunspell-fr-classical hunspell-en-us libpugixml-dev zlib1g-dev libgtest-dev libbenchmark-dev fonts-dejavu-core fonts-liberation fonts-materialdesignicons-webfont pkgconf
+PAQUETS := g++ clang-format cmake ninja-build ccache mold qt6-base-dev qt6-translations-l10n libqt6svg6 qt6-image-formats-plugins libgl-dev libicu-dev libsqlite3-dev libhunspell-dev hunspell-fr-classical hunspell-en-us libpugixml-dev zlib1g-dev libgtest-dev libbenchmark-dev fonts-dejavu-core fonts-liberation fonts-materialdesignicons-webfont pkgconf
 
 FUZZ_SECONDES ?= 60
 
@@ -28,7 +28,7 @@ fuzz: paquets
 donnees: paquets
 	cmake --preset release > /dev/null
 	cmake --build --preset release --target atelier
-	cmake/donnees.sh build/release/bin/atelier
+	data/styles/tools/donnees.sh build/release/bin/atelier
 
 dev release: paquets
 	cmake --preset $@ > /dev/null

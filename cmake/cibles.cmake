@@ -89,6 +89,6 @@ function(tests_par_script racine)
     set_tests_properties(script.${nom} PROPERTIES TIMEOUT ${DELAI_ESSAI})
   endforeach()
   # The shipped data can still be made, and read.
-  add_test(NAME donnees COMMAND ${CMAKE_SOURCE_DIR}/cmake/donnees.sh $<TARGET_FILE:atelier> ${CMAKE_BINARY_DIR}/donnees)
+  add_test(NAME donnees COMMAND ${CMAKE_SOURCE_DIR}/data/styles/tools/donnees.sh $<TARGET_FILE:atelier> ${CMAKE_BINARY_DIR}/donnees)
   set_tests_properties(donnees PROPERTIES TIMEOUT ${DELAI_ESSAI})
 endfunction()

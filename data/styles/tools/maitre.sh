@@ -4,14 +4,15 @@
 # generates the templates that ship, as users do.
 set -e
 programme=$(realpath "$1")
-racine=$(cd "$(dirname "$0")/.." && pwd)
+outils=$(cd "$(dirname "$0")" && pwd)
+racine=$(cd "$outils/../../.." && pwd)
 sortie=$(cd "$2" && pwd)
 travail=$PWD/maitre
 export XDG_DATA_HOME="$travail/local" # the program remembers there what it generated
 
 mkdir "$travail"
 cd "$travail"
-c++ -std=c++20 -fPIC "$racine/cmake/peintre_maitre.cpp" -o peintre $(pkg-config --cflags --libs Qt6Gui)
+c++ -std=c++20 -fPIC "$outils/peintre_maitre.cpp" -o peintre $(pkg-config --cflags --libs Qt6Gui)
 
 images() { # FOLDER [COLOUR RADIUS]
   ./peintre "$@"
@@ -60,7 +61,7 @@ livres() { # CODE
 
 # The script that makes a sheet and a blank window.
 feuille() { # VARIANT SHEET BLANK STYLES
-  awk -v edition="$1" -v feuille="$2" -v vierge="$3" -f "$racine/cmake/styles.awk" \
+  awk -v edition="$1" -v feuille="$2" -v vierge="$3" -f "$outils/styles.awk" \
     "$racine/data/types.tsv" "$4" "$racine/data/styles/standard.styles" | sed "s|\"\([A-Za-z_]*\.png\)\"|\"$projet/\1\"|"
 }
 
@@ -72,7 +73,7 @@ maitre() { # EDITION VARIANT CODE EXTENSION EXAMPLE NUMBER
   # A template that ships overrides the styles whose shapes are its own, and has a window of its own.
   livres "$3" | while IFS='|' read -r nom reste; do
     cat maitre.styles "$racine/data/styles/$(echo "$nom" | tr A-Z a-z).styles" > "$nom.styles"
-    feuille "$2" "${nom}_Surcharge" "${nom}_0" "$nom.styles" | awk -f "$racine/cmake/surcharges.awk" "$3.script" - > "$nom.script"
+    feuille "$2" "${nom}_Surcharge" "${nom}_0" "$nom.styles" | awk -f "$outils/surcharges.awk" "$3.script" - > "$nom.script"
   done
   livres "$3" | while IFS='|' read -r nom reste; do cat "$nom.script" >> "$3.script"; done
   "$programme" --edition "$1" --projet "$projet" --script "$3.script"
@@ -88,7 +89,7 @@ maitre() { # EDITION VARIANT CODE EXTENSION EXAMPLE NUMBER
   cp "$racine/data/styles/Liste.kxe" "$cible/Maitre/Etat"
   cp "$racine/data/styles/Liste.kxe" "$cible/Maitre/PourVisu"
   cp -r images/. "$cible/Source"
-  awk -F '\t' -v produit="$6" -v nom="My Project" -v colonne=couleur -f "$racine/cmake/parametres.awk" \
+  awk -F '\t' -v produit="$6" -v nom="My Project" -v colonne=couleur -f "$outils/parametres.awk" \
     "$racine/data/styles/marqueurs.tsv" "$racine/data/styles/series.tsv" > "$cible/Source/My Project.kmg"
 }
 
@@ -104,7 +105,7 @@ gabarits() { # EDITION CODE EXTENSION NUMBER
     cp "$projet/Gabarits/$2/${nom}_Surcharge/${nom}_Surcharge.sty" "$source"
     cp "$projet/${nom}_0.kxw" "$source/Fenetre/_0.$3"
     awk -F '\t' -v produit="$4" -v nom="$nom" -v colonne="$nom" -v identifiant="$identifiant" \
-      -v destination="C:$travail/gabarits" -v maitre="C:$cible/Maitre/Projet_Maitre.sty" -f "$racine/cmake/parametres.awk" \
+      -v destination="C:$travail/gabarits" -v maitre="C:$cible/Maitre/Projet_Maitre.sty" -f "$outils/parametres.awk" \
       "$racine/data/styles/marqueurs.tsv" "$racine/data/styles/series.tsv" > "$source/$nom.kmg"
     # "Terminer" first shows the folder that the file names.
     cat >> "$2_livres.script" <<FIN

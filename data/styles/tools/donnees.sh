@@ -3,7 +3,8 @@
 # opens each sheet.
 set -e
 programme=$(realpath "$1")
-racine=$(cd "$(dirname "$0")/.." && pwd)
+outils=$(cd "$(dirname "$0")" && pwd)
+racine=$(cd "$outils/../../.." && pwd)
 mkdir -p "${2:-$racine/data}"
 sortie=$(cd "${2:-$racine/data}" && pwd)
 export QT_QPA_PLATFORM=offscreen
@@ -15,7 +16,7 @@ flock 9
 rm -rf "$travail"
 trap 'rm -rf "$travail"' EXIT
 mkdir -p "$travail/bin"
-c++ -std=c++20 -shared -fPIC "$racine/cmake/horloge.cpp" -o "$travail/horloge.so"
+c++ -std=c++20 -shared -fPIC "$outils/horloge.cpp" -o "$travail/horloge.so"
 export LD_PRELOAD="$travail/horloge.so" ASAN_OPTIONS="$ASAN_OPTIONS:verify_asan_link_order=0"
 
 # New controls take their looks from the sheets that ship, and a template isn't made where one of its name is. So the
@@ -34,7 +35,7 @@ for paire in desktop:Standard mobile:StandardCE; do
   mkdir -p "$feuille/Gabarits/KX/$feuille"
   cp "$racine/data/$feuille.sty" "$feuille/Gabarits/KX/$feuille"
   { echo 'Repond(1, "existe")'
-    awk -v edition="${paire%:*}" -v feuille="$feuille" -f "$racine/cmake/styles.awk" \
+    awk -v edition="${paire%:*}" -v feuille="$feuille" -f "$outils/styles.awk" \
       "$racine/data/types.tsv" "$racine/data/styles/standard.styles"; } > "$feuille.script"
   "$programme" --projet "$feuille" --script "$feuille.script"
 
@@ -73,7 +74,7 @@ FIN
   for nom in SCGalerie $(awk -F '\t' 'NR > 1 && !vu[$1]++ { print $1 }' "$racine/data/styles/catalogues.tsv"); do
     mkdir "$dossier$nom"
     [ "$nom" = SCGalerie ] ||
-      awk -v nom="$nom" -f "$racine/cmake/catalogues.awk" "$racine/data/styles/catalogues.tsv" > "$dossier$nom.script"
+      awk -v nom="$nom" -f "$outils/catalogues.awk" "$racine/data/styles/catalogues.tsv" > "$dossier$nom.script"
     "$programme" --edition "$genre" --projet "$dossier$nom" --script "$dossier$nom.script"
     cp "$dossier$nom/$nom.kxw" "$sortie/$dossier/$nom.$extension"
   done
@@ -152,13 +153,13 @@ awk -F '\t' '$1 == "pattern" { p = $2; mobile = $4 == 2 } $1 == "fenetre" && mob
     "$programme" --edition mobile --projet patterns_mobile --script pattern.script
   done
 
-c++ -std=c++20 -fPIC "$racine/cmake/peintre.cpp" -o "$travail/peintre" $(pkg-config --cflags --libs Qt6Widgets)
+c++ -std=c++20 -fPIC "$outils/peintre.cpp" -o "$travail/peintre" $(pkg-config --cflags --libs Qt6Widgets)
 "$travail/peintre" "$sortie" "$racine/data/appareils.tsv"
-c++ -std=c++20 -fPIC "$racine/cmake/peintre_assistants.cpp" -o "$travail/peintre_assistants" $(pkg-config --cflags --libs Qt6Widgets)
+c++ -std=c++20 -fPIC "$outils/peintre_assistants.cpp" -o "$travail/peintre_assistants" $(pkg-config --cflags --libs Qt6Widgets)
 "$travail/peintre_assistants" "$sortie/dialogues/pictures"
 
 # The templates, and what they are generated from.
-"$racine/cmake/maitre.sh" "$programme" "$sortie"
+"$outils/maitre.sh" "$programme" "$sortie"
 
 # Those that move, with their pictures.
 for edition in KX:bureau KM:mobile; do
