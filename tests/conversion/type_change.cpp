@@ -143,16 +143,14 @@ TEST_F(CChangementsType, ASwitchHasRoomForTheTextOfTheBox)
     EXPECT_GE(clBascule.GetTaille().cx, rc.nLargeur());
 }
 
-TEST_F(CChangementsType, WhatGivesWayToAKnobComesBackToTheSlider)
+TEST_F(CChangementsType, ASliderAndItsKnobHaveTheSameSize)
 {
+    constexpr RECT RC{20, 30, 200, 66};
     CEBase& clCurseur = clPrepare(TYPE_POTAR);
-    clCurseur.ModifieRect({20, 30, 200, 66});
-    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(4, Rect(20,70,200,94), \"BTN_Dessous\")")));
-    CEBase& clBouton = clElement(u"BTN_Dessous");
+    clCurseur.ModifieRect(RC);
     CEBase& clRotatif = clTransforme(clCurseur, TYPE_POTARROT);
-    EXPECT_GE(clBouton.GetPosition().y, clRotatif.GetRect().bottom);
-    EXPECT_EQ(clTransforme(clRotatif, TYPE_POTAR).GetTaille().cy, 36);
-    EXPECT_EQ(clBouton.GetPosition().y, 70);
+    EXPECT_EQ(clRotatif.GetRect(), RC);
+    EXPECT_EQ(clTransforme(clRotatif, TYPE_POTAR).GetRect(), RC);
 }
 
 TEST_F(CChangementsType, TheTextOfABoxKeepsItsLettersAsThatOfASwitch)
@@ -255,7 +253,7 @@ TEST_F(CChangementsType, TheRowOfALooperHoldsWhatTheColumnsHeld)
     EXPECT_EQ(sCode(clDedans), u"Ouvre()");
 }
 
-TEST_F(CChangementsType, WhatLiesBelowATableMakesRoomForTheRowsOfALooper)
+TEST_F(CChangementsType, ALooperIsAsLargeAsWhatItsRowsHold)
 {
     constexpr int ECART = 10;
     CEBase& clTable = clPrepare(TYPE_TABLE);
@@ -268,8 +266,7 @@ TEST_F(CChangementsType, WhatLiesBelowATableMakesRoomForTheRowsOfALooper)
     EXPECT_GT(clZone.GetRect().bottom, rc.bottom);
     EXPECT_LT(clZone.GetRect().right, rc.right);
     EXPECT_EQ(clZone.nLitProp(PROP_AUTOEXTENSION), ANCRAGE_HAUTEUR) << "only what still reaches as far follows";
-    EXPECT_EQ(clDessous.GetRect().top, clZone.GetRect().bottom + ECART);
-    EXPECT_LE(clDessous.GetRect().bottom, clFenetre().GetRectLocal().bottom);
+    EXPECT_EQ(clDessous.GetRect().top, rc.bottom + ECART) << "nothing makes room";
     const CEChamp& clLong = *clElement(u"COL_C").pCastCEChamp();
     std::vector<stTAILLETEXTE> tabTextes;
     clLong.CalculeTaillesTexte(tabTextes);

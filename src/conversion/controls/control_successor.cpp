@@ -319,12 +319,7 @@ bool bCreeCurseur(stSUCCESSION& st)
 {
     if (!bCreeDepuisVivant(st)) return false;
     CopieParLangue(st.clSource, *st.pclNouveau);
-    RECT rc = st.clSource.GetRect();
-    const LONG nUsuelle = st.pclNouveau->GetTailleDefaut().cy;
-    if (st.nType == TYPE_POTAR && !st.pclNouveau->nLitProp(PROP_VERTICAL))
-        rc.bottom = rc.top + std::min(rc.nHauteur(), nUsuelle);
-    if (st.nType == TYPE_POTARROT) rc.bottom = rc.top + std::max(rc.nHauteur(), nUsuelle);
-    st.pclNouveau->ModifieRect(rc);
+    st.pclNouveau->ModifieRect(st.clSource.GetRect());
     return true;
 }
 
