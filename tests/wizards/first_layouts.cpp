@@ -65,9 +65,10 @@ TEST_F(PremiersAgencements, WhatFollowsItsWindowKeepsItsFirstRowAndItsDistanceAn
     constexpr struct
     {
         int nAncrage;
-        LONG y, nBaisse; // how much lower its end may be
+        LONG y, nBaisse; // how much lower the page may be
         bool bRemplit;
-    } tab[] = {{ANCRAGE_HAUTEUR, 300, 120, false}, {ANCRAGE_BAS, 330, 20, false}, {ANCRAGE_HAUTEUR, 300, 30, true}};
+    } tab[] = {{ANCRAGE_HAUTEUR, 300, 120, false}, {ANCRAGE_BAS, 330, 20, false}, {ANCRAGE_HAUTEUR, 300, 20, true}};
+    const LONG nPage = clDoc().pGetElementRacine()->GetRectLocal().nHauteur();
     clAjoute(TYPE_IMAGE, "IMG_A").ModifieRect({0, 200, 100, 300});
     CEBase &cl = clAjoute(TYPE_SUPERCHAMP), &clDedans = clAjoute(TYPE_BOUTON, "BTN_A");
     for (const auto& st : tab) {
@@ -75,7 +76,7 @@ TEST_F(PremiersAgencements, WhatFollowsItsWindowKeepsItsFirstRowAndItsDistanceAn
         cl.bEcritProp(PROP_AUTOEXTENSION, st.nAncrage);
         for (const int nTaux : {PROP_TAUXANCRAGEBAS, PROP_TAUXANCRAGEHAUTEUR}) cl.bEcritProp(nTaux, TAUX_ENTIER);
         if (st.bRemplit) {
-            clDedans.ModifieRect({10, 440, 90, cl.GetRect().bottom - st.nBaisse});
+            clDedans.ModifieRect({10, 440, 90, cl.GetRect().bottom - 30});
             EXPECT_EQ(clDoc().bExecuteFoncUtil(std::make_unique<CFoncAssoParent>(clDedans, &cl), nullptr),
                       eEXECUTION::FAIT);
         }
@@ -83,9 +84,7 @@ TEST_F(PremiersAgencements, WhatFollowsItsWindowKeepsItsFirstRowAndItsDistanceAn
             for (int i = 0; i < 8 && clDialogue.nPlan() != 20; ++i) clDialogue.Clique(u"SUIVANT");
             clDialogue.Clique(u"TERMINER");
         });
-        constexpr LONG MARGE = 16, MARGE_DEDANS = 10; // the rest of the room below it, and in it, is lost
-        EXPECT_EQ(clGetAgencements().tabGetAgencements()[1]->clGetExec().GetTaille().cy,
-                  cl.GetRect().bottom + MARGE - st.nBaisse + (st.bRemplit ? MARGE_DEDANS : 0));
+        EXPECT_EQ(clGetAgencements().tabGetAgencements()[1]->clGetExec().GetTaille().cy, nPage - st.nBaisse);
         clDoc().Annule(1);
     }
 }

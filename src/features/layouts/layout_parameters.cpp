@@ -159,35 +159,6 @@ SIZE GetTailleOccupee(const IFenetreVivante& clInterne)
     return {fin.cx + nMarge(taille.cx - fin.cx), fin.cy + nMarge(taille.cy - fin.cy)};
 }
 
-// Without the empty room below its controls.
-static LONG nGetHauteurOccupee(const IObjetVivant& clFenetre, LONG nHauteur)
-{
-    LONG yBas = 0;
-    for (int i = 0; const IObjetVivant* pcl = clFenetre.pGet(eListeVivante::CHAMPS, i); ++i)
-        yBas = std::max(yBas, pcl->GetDecalage().y + pcl->GetPosition().y + pcl->GetTaille().cy);
-    return std::min(yBas + MARGE, nHauteur);
-}
-
-LONG nGetHauteurSuivie(const CEFenetre& clFenetre, LONG nAvant, LONG nApres, int nIci, int nLa)
-{
-    const IObjetVivant& clVivante = *clFenetre.pGetObjetAssocie();
-    const LONG nAvantIci = MulDiv(nAvant, nIci, nLa);
-    if (nApres >= MulDiv(nGetHauteurNecessaire(clVivante, nAvantIci), nLa, nIci)) return nAvant;
-    return std::min(nAvant, std::max<LONG>(nApres, MulDiv(nGetHauteurOccupee(clVivante, nAvantIci), nLa, nIci)));
-}
-
-CListeFoncs tabCreeBaisse(const CEFenetre& clFenetre, SIZE avant, SIZE apres, const CFenPlateformeBase* pclPlateforme)
-{
-    const SIZE suivie{avant.cx, nGetHauteurSuivie(clFenetre, avant.cy, apres.cy, nGetPourcentageTextes(&clFenetre),
-                                                  nGetPourcentageTextes(&clFenetre, pclPlateforme))};
-    CListeFoncs tab;
-    if (suivie == avant) return tab;
-    tab.push_back(std::make_unique<CChangeTailleFenetre>(suivie, TAILLEFENETRE_CLIENT));
-    if (apres != suivie)
-        tab.push_back(std::make_unique<CChangeTailleFenetre>(apres, TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE));
-    return tab;
-}
-
 // Whether it was made for that screen, held like that.
 static bool bFaitPour(const IAgencementVivant& clAgencement, SIZE ecran)
 {
@@ -213,8 +184,7 @@ static LONG nGetHauteurVoulue(const CEFenetre& clFenetre)
     const RECT rcCadre = clFenetre.GetMargesCadre();
     const LONG nHauteur = clFenetre.GetTailleFenetre().cy - rcCadre.top - rcCadre.bottom;
     if (nHauteur > pclMobile->GetTailleUtile(RemplitInfoCadreFenetre(clFenetre), false).cy) return nHauteur;
-    const IObjetVivant& clVivante = *clFenetre.pGetObjetAssocie();
-    return nGetHauteurNecessaire(clVivante, nGetHauteurOccupee(clVivante, nHauteur));
+    return nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), nHauteur);
 }
 
 // What the bars leave of it.
@@ -264,14 +234,6 @@ std::vector<stAGENCEMENTPLEIN> tabGetAgencementsPleins(const CEFenetre& clFenetr
     for (const auto& cl : clManager.tabGetAgencements())
         Examine(cl.pclGet(), cl.pclGet() == clManager.pGetCourant() ? nIci : cl->clGetExec().GetTaille().cy);
     return tab;
-}
-
-LONG nGetHauteurPage(const CEFenetre& clFenetre, bool bDefile, LONG nPleine)
-{
-    const LONG nHauteur = clFenetre.GetRectLocal().nHauteur();
-    if (bDefile) return std::max(nHauteur, nPleine);
-    const bool bTient = nPleine >= nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), nHauteur);
-    return bTient ? nPleine : nGetHauteurSuivie(clFenetre, nHauteur, nPleine);
 }
 
 SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st)

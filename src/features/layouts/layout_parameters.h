@@ -28,12 +28,6 @@ SIZE GetTailleOccupee(const IFenetreVivante& clInterne);
 // stays as high as its editor shows it.
 LONG nGetHauteurSurAppareil(const IObjetVivant& clFenetre, LONG nHauteur, const IAgencementVivant* pclAgencement,
                             SIZE ecran);
-// From which height on the controls of a window that becomes lower follow it: from the start, unless they couldn't all
-// the way: then the empty room below them goes first. Texts are drawn at one percentage, and at the other in the lower.
-LONG nGetHauteurSuivie(const CEFenetre& clFenetre, LONG nAvant, LONG nApres, int nIci = 1, int nLa = 1);
-// The steps in which the inside of a window becomes so low that they couldn't. None where they can. Both sizes are
-// those on a device of that platform.
-CListeFoncs tabCreeBaisse(const CEFenetre& clFenetre, SIZE avant, SIZE apres, const CFenPlateformeBase* pclPlateforme);
 // How high the inside of the window is where it fills the screen of a layout; null is that of a window without any. 0
 // when nothing is to be filled: popups keep their size, and so do windows of the desktop.
 LONG nGetHauteurPleine(const CEFenetre& clFenetre, const CAgencementEd* pclAgencement);
@@ -44,8 +38,6 @@ struct stAGENCEMENTPLEIN
     bool bDefile; // higher than the screen
 };
 std::vector<stAGENCEMENTPLEIN> tabGetAgencementsPleins(const CEFenetre& clFenetre);
-// How high the shown one becomes on a screen that now leaves so much: it scrolls where its controls need more.
-LONG nGetHauteurPage(const CEFenetre& clFenetre, bool bDefile, LONG nPleine);
 // What the screen leaves to the controls of the window: with a free orientation as wide as upright and as high as on
 // its side. 0 x 0 for a device of any size, and for popups, which keep their own.
 SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st);

@@ -8,6 +8,8 @@
 #include "objects/window/edited_document.h"
 #include "platform/live/interface/live_window.h"
 
+#include <algorithm>
+
 namespace {
 SIZE tailleInterieur(const CDocEdite& clDoc)
 {
@@ -31,17 +33,16 @@ void CGardeInterieur::Retablit() const
     for (const auto& [qw, bDefile] : m_tabPleins) {
         const LONG nPleine = nGetHauteurPleine(clFenetre, clFenetre.clGetAgencements().pChercheAgencement(qw));
         if (nPleine <= 0) continue;
-        CListeFoncs tab;
+        SIZE taille;
         {
             const CAgencementTemporaire clBascule(clFenetre, qw);
-            const SIZE avant = clFenetre.GetRectLocal().GetTaille(),
-                       apres{avant.cx, nGetHauteurPage(clFenetre, bDefile, nPleine)};
-            tab = tabCreeBaisse(clFenetre, avant, apres, clFenetre.pGetPlateforme());
-            if (tab.empty())
-                tab.push_back(
-                    std::make_unique<CChangeTailleFenetre>(apres, TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE));
+            taille = clFenetre.GetRectLocal().GetTaille();
+            const LONG nMoindre = bDefile ? taille.cy : nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), taille.cy);
+            taille.cy = std::max(nPleine, nMoindre);
         }
-        for (auto& pcl : tab)
-            m_clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncDansAgencement>(qw, std::move(pcl)), nullptr);
+        m_clDoc.bExecuteFoncUtilSansContexte(
+            std::make_unique<CFoncDansAgencement>(
+                qw, std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE)),
+            nullptr);
     }
 }

@@ -234,7 +234,7 @@ TEST_F(CApercuAppareils, ATurnedPhoneShowsAWindowWithLayoutsAsOneWithout)
     EXPECT_EQ(nHauteurTourne(), nSans);
 }
 
-TEST_F(CApercuAppareils, ALyingLayoutLosesTheRoomBelowTheControlsFirst)
+TEST_F(CApercuAppareils, ALyingLayoutKeepsTheButtonBelowTheList)
 {
     EXPECT_EQ(sLance("AjouteChamp(30,Rect(16,80,344,280),\"ZR_A\")\nAjouteChamp(4,Rect(16,300,176,340),\"BTN_B\")"),
               "");
@@ -243,11 +243,8 @@ TEST_F(CApercuAppareils, ALyingLayoutLosesTheRoomBelowTheControlsFirst)
     const RECT rcZone = clZone.GetRect(), rcBouton = clBouton.GetRect();
     ASSERT_NE(clDoc().CreeAgencementPourFormat(&clFenetre.pGetPlateforme()->clGetDescription(), ORIENTATION_PAYSAGE),
               0u);
-    const LONG nHauteur = clFenetre.GetRectLocal().nHauteur();
-    EXPECT_EQ(nHauteur, nGetHauteurPleine(clFenetre, clFenetre.clGetAgencements().pGetCourant()));
-    EXPECT_LE(clBouton.GetRect().bottom, nHauteur);
+    EXPECT_LE(clBouton.GetRect().bottom, clFenetre.GetRectLocal().nHauteur());
     EXPECT_EQ(clBouton.GetRect().top - clZone.GetRect().bottom, rcBouton.top - rcZone.bottom);
-    EXPECT_GT(clZone.GetTaille().cy, rcZone.nHauteur() / 2);
     clDoc().Annule(1);
     EXPECT_EQ(clZone.GetRect(), rcZone);
     EXPECT_EQ(clBouton.GetRect(), rcBouton);
