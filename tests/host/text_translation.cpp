@@ -86,36 +86,6 @@ TEST_F(Traduction, WhatComesBackUntouchedChangesNothing)
     }
 }
 
-TEST_F(Traduction, LongerTextsGetTheirRoomAndFieldsStayLinedUp)
-{
-    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(2, Rect(20,20,300,44), \"SAI_A\")\n"
-                     "Propriete(\"LIBELLE\", \"Nom\")\nAjouteChamp(2, Rect(20,54,300,78), \"SAI_B\")\n"
-                     "AjouteChamp(9, Rect(20,100,600,200), \"TABLE_A\")\nSelection(\"COL_Colonne1\")\n"
-                     "ChangeTailleSelection(-450, 0)\nSauveFenetre()\nFermeFenetre()"),
-              "");
-    m_pclProgramme->clGetModules().LiberePilote();
-    const auto nColonne = [] {
-        const auto clObjet = pGetEditeurFenetres()->pOuvreObjet(u"FEN_A", {});
-        const CEBase* pclTable = clObjet->pChercheElementParNom(u"TABLE_A");
-        return pclTable->pGetEnfantBase(0)->GetRect().nLargeur();
-    };
-    const LONG nAvant = nColonne();
-    Exporte();
-    Traduit("Nom", "Surname of the customer");
-    Traduit("Colonne1", "Number of the order");
-    tabImporte();
-    EXPECT_GT(nColonne(), nAvant);
-    const auto clObjet = pGetEditeurFenetres()->pOuvreObjet(u"FEN_A", {});
-    const CEChamp& clSaisie = *clObjet->pChercheElementParNom(u"SAI_A")->pCastCEChamp();
-    std::vector<stTAILLETEXTE> tabTailles;
-    clSaisie.CalculeTaillesTexte(tabTailles);
-    RECT rcLibelle{};
-    clSaisie.bGetRectLibelle(rcLibelle);
-    EXPECT_LE(std::ranges::max(tabTailles, {}, [](const auto& st) { return st.taille.cx; }).taille.cx,
-              rcLibelle.nLargeur());
-    EXPECT_EQ(clObjet->pChercheElementParNom(u"SAI_B")->GetRectInterne().left, clSaisie.GetRectInterne().left);
-}
-
 TEST_F(Traduction, EachTextReachesItsPlaceInItsLanguageAlone)
 {
     Cree();

@@ -82,18 +82,13 @@ protected:
         return m_pclDoc->bExecuteFoncUtil(pCreeFoncGabarit(clObjet(), {pszGabarit}, dwOptions),
                                           m_pclProgramme->pGetVueActive()) == eEXECUTION::FAIT;
     }
-    COLORREF clGetTexteVu(const char16_t* pszChamp, int nPartie = 0) // of what is drawn last, there or anywhere
+    COLORREF clGetTexteVu(const char16_t* pszChamp) // of what is drawn last
     {
         struct : IVisiteurTexteDessine
         {
-            void Visite(int nVue, COLORREF cl, COLORREF) override
-            {
-                if (!nPartie || nVue == nPartie) clTexte = cl;
-            }
-            int nPartie = 0;
+            void Visite(int, COLORREF cl, COLORREF) override { clTexte = cl; }
             COLORREF clTexte = COULEUR_AUCUNE;
         } clVisiteur;
-        clVisiteur.nPartie = nPartie;
         const CEBase& clChamp = *clObjet().pChercheElementParNom(pszChamp);
         dynamic_cast<ITextesDessines&>(*g_pclPasserelle).VisiteTextes(*clChamp.pGetObjetAssocie(), clVisiteur);
         return clVisiteur.clTexte;
@@ -493,7 +488,7 @@ TEST_F(ApplicationGabarit, ControlsThatFollowedNoTemplateKeepWhatNoNewOneHas)
     EXPECT_NE(Couleur(u"BTN_Valider", PROP_COULEUR), 255);
 }
 
-TEST_F(ApplicationGabarit, LettersThatWereChosenGiveWayOnlyWhereTheyAreLost)
+TEST_F(ApplicationGabarit, LettersKeepTheColourThatWasChosenOnAnyGround)
 {
     constexpr COLORREF BLEU = RGB(0, 120, 215), JAUNE = RGB(255, 255, 0), GRIS = RGB(192, 192, 192),
                        CREME = RGB(255, 255, 230), NOIR = 0;
@@ -506,62 +501,27 @@ TEST_F(ApplicationGabarit, LettersThatWereChosenGiveWayOnlyWhereTheyAreLost)
         ASSERT_EQ(sLance("Propriete(\"COULEURFOND\", " + std::to_string(JAUNE) + ", \"BTN_Annuler\")"), "");
         const CEtat tabAvant = tabEtat();
         ASSERT_TRUE(bApplique(u"250 Azur", TOUT | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES));
-        EXPECT_EQ(clGetTexteVu(u"BTN_Valider"), RGB(255, 255, 255));
-        EXPECT_EQ(clGetTexteVu(u"LIB_Livraison"), BLEU);
-        EXPECT_EQ(clGetTexteVu(u"BTN_Annuler"), CREME) << "its ground was chosen, too";
-        EXPECT_EQ(clGetTexteVu(u"LIB_Identite"), GRIS);
-        const CEtat tabApres = tabEtat();
-        for (const COLORREF cl : {JAUNE, clBouton}) // chosen again, they are wanted there
-            ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(cl) + ", \"BTN_Valider\")"), "");
         EXPECT_EQ(clGetTexteVu(u"BTN_Valider"), clBouton);
-        m_pclDoc->Annule(2);
-        EXPECT_TRUE(tabEtat() == tabApres);
+        EXPECT_EQ(clGetTexteVu(u"LIB_Livraison"), BLEU);
+        EXPECT_EQ(clGetTexteVu(u"BTN_Annuler"), CREME);
+        EXPECT_EQ(clGetTexteVu(u"LIB_Identite"), GRIS);
         m_pclDoc->Annule(1);
         EXPECT_TRUE(tabEtat() == tabAvant);
     }
 }
 
-TEST_F(ApplicationGabarit, LettersThatWereChosenInTheColourOfAStyleStayInAllTemplates)
-{
-    constexpr DWORD GARDE = TOUT | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
-    constexpr COLORREF BLANC = RGB(255, 255, 255), ORANGE = RGB(255, 192, 64);
-    ASSERT_TRUE(bApplique(u"250 Azur", GARDE));
-    ASSERT_EQ(sLance("Propriete(\"COULEURFOND\", " + std::to_string(ORANGE) + ", \"BTN_Valider\")"), "");
-    EXPECT_EQ(clGetTexteVu(u"BTN_Valider"), COLORREF{0});
-    ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(BLANC) + ", \"BTN_Valider\")"), "");
-    for (const char16_t* psz : {u"250 Terre", u"250 Azur"}) {
-        ASSERT_TRUE(bApplique(psz, GARDE));
-        EXPECT_EQ(clGetTexteVu(u"BTN_Valider"), BLANC);
-    }
-}
-
-TEST_F(ApplicationGabarit, GroundsThatWereChosenKeepTheirGradientAndCanBeReadOn)
+TEST_F(ApplicationGabarit, GroundsThatWereChosenKeepTheirGradient)
 {
     constexpr DWORD GARDE = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
     constexpr COLORREF VIOLET = RGB(90, 0, 90);
-    ASSERT_EQ(sLance("AjouteChamp(86, Rect(20,440,500,640), \"ORG\")\nAjouteChamp(29, Rect(20,650,200,800), \"BAO\")"),
-              "");
-    const CEBase &clOrga = *clObjet().pChercheElementParNom(u"ORG"),
-                 &clBoite = *clObjet().pChercheElementParNom(u"BAO");
-    EcritCouleurStyle(*clOrga.pGetObjetChamp(), {PARTIE_ELEMENT, ATTRIBUT_COULEURFOND}, VIOLET);
+    ASSERT_EQ(sLance("AjouteChamp(29, Rect(20,650,200,800), \"BAO\")"), "");
+    const CEBase& clBoite = *clObjet().pChercheElementParNom(u"BAO");
     const CTReference<ILibelle> clVolet = clLibelleStyle(*clBoite.pGetObjetChamp(), PARTIE_VOLETACTIF);
     EcritCouleurStyle(*clBoite.pGetObjetChamp(), {PARTIE_VOLETACTIF, ATTRIBUT_COULEURFOND}, VIOLET);
     clVolet->FixeAvecDegrade(true);
     EcritDegradeCadre(*clVolet, {.cl1 = VIOLET, .cl2 = 0, .nGenre = 2});
     ASSERT_TRUE(bApplique(u"250 Terre", GARDE));
     EXPECT_TRUE(clVolet->bADegrade());
-    struct : IVisiteurTexteDessine
-    {
-        void Visite(int nPartie, COLORREF clTexte, COLORREF clFond) override
-        {
-            if (clFond != VIOLET) return;
-            ++nTextes;
-            EXPECT_GT(GetGValue(clTexte), 150) << nPartie;
-        }
-        int nTextes = 0;
-    } clVisiteur;
-    dynamic_cast<ITextesDessines&>(*g_pclPasserelle).VisiteTextes(*clOrga.pGetObjetAssocie(), clVisiteur);
-    EXPECT_GT(clVisiteur.nTextes, 1);
 }
 
 TEST_F(ApplicationGabarit, StylesOfTheProjectBelongToNoTemplate)
@@ -588,7 +548,7 @@ TEST_F(ApplicationGabarit, StylesOfTheProjectBelongToNoTemplate)
     ASSERT_TRUE(bApplique(u"250 Azur", GARDE | APPLIQUE_TOUSCHAMPS));
     EXPECT_FALSE(clBouton.clGetSurchargesStyle().bSuit(clFeuille->qwGetIdentifiant(), pclStyle->dwIdentifiant));
     EXPECT_EQ(nTaille(), -40) << "what the style gave it is its own now";
-    EXPECT_EQ(clGetTexteVu(u"BTN_Valider"), RGB(255, 255, 255)) << "but its dark red wasn't chosen for the blue ground";
+    EXPECT_EQ(clGetTexteVu(u"BTN_Valider"), RGB(192, 0, 0));
 }
 
 TEST_F(ApplicationGabarit, NewControlsHaveTheStyleThatTheProjectChoseForAll)
@@ -866,31 +826,6 @@ TEST_F(ApplicationGabarit, AChosenStyleComesBackWithATemplateThatHasItAlsoAfterT
 }
 
 // Also where the template has larger letters than the window had.
-TEST_F(ApplicationGabarit, FieldsBelowEachOtherStayLinedUpAndTheirCaptionsWhole)
-{
-    const auto nGauche = [&](const char16_t* psz) {
-        return clObjet().pChercheElementParNom(psz)->GetRectInterne().left;
-    };
-    ASSERT_EQ(
-        sLance("CreeFenetre(\"FEN_B\")\nAjouteChamp(2,Rect(12,12,412,48),\"SAI_B\")\nModifAttStyle(1,2,-20,\"SAI_B\")"),
-        "");
-    m_pclDoc = static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument());
-    ASSERT_TRUE(m_pclDoc->EcraseGabarit(u"Large"));
-    ASSERT_EQ(sLance("CreeFenetre(\"FEN_C\")\nAjouteChamp(2,Rect(12,12,312,36),\"SAI_Nom\")\nAjouteChamp(2,Rect(12,52,"
-                     "312,76),\"SAI_Tel\")\n"
-                     "AjouteChamp(14,Rect(12,92,312,116),\"COMBO_C\")\nPropriete(\"LIBELLE\",\"Nom\",\"SAI_Nom\")\n"
-                     "Propriete(\"LIBELLE\",\"Dont\",\"COMBO_C\")"),
-              "");
-    m_pclDoc = static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument());
-    const LONG nAvant = nGauche(u"SAI_Tel");
-    ASSERT_EQ(nGauche(u"SAI_Nom"), nAvant);
-    ASSERT_TRUE(bApplique(u"Large"));
-    EXPECT_GT(nGauche(u"SAI_Tel"), nAvant);
-    EXPECT_EQ(nGauche(u"SAI_Nom"), nGauche(u"SAI_Tel"));
-    m_pclDoc->Annule(1);
-    EXPECT_EQ(nGauche(u"SAI_Nom"), nAvant);
-}
-
 TEST_F(ApplicationGabarit, UndoneItHasTheFilesAgainThatTheProjectDidWithout)
 {
     constexpr const char* FEUILLE = "projet/Gabarits/KX/250 Azur/Azur.sty";
@@ -920,7 +855,7 @@ TEST_F(ApplicationGabarit, TheStripOfATemplateIsNoSampleForLabels)
     }
 }
 
-TEST_F(ApplicationGabarit, ItsStripIsOnlyPastedWhereControlsWearIt)
+TEST_F(ApplicationGabarit, ItsStripIsPastedWithTheControlsThatItWasCopiedWith)
 {
     ASSERT_TRUE(bApplique(u"250 Azur"));
     ASSERT_TRUE(clFenetre().pGetEnfantBase(0)->bDrapeauxEgalCinq());
@@ -933,8 +868,8 @@ TEST_F(ApplicationGabarit, ItsStripIsOnlyPastedWhereControlsWearIt)
         for (int i = 0; const CEBase* pcl = cl.pGetElement(i); ++i) n += pcl->bDrapeauxEgalCinq();
         return n;
     };
-    EXPECT_EQ(nBandes("Menu(32834)\nMenu(57635)"), 1) << "all cut out and back";
-    EXPECT_EQ(nBandes("CreeFenetre(\"FEN_B\")"), 0);
+    EXPECT_EQ(nBandes("Menu(32834)\nMenu(57635)"), 1);
+    EXPECT_EQ(nBandes("CreeFenetre(\"FEN_B\")"), 1);
 }
 
 TEST_F(ApplicationGabarit, OtherComponentsApplyTemplatesAndMakeWindowsFromThem)

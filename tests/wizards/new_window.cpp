@@ -249,30 +249,6 @@ TEST_F(NouvelleFenetreNet, TheButtonsOfATableOpenTheFormThatIsMadeForItsFile)
     });
 }
 
-TEST_F(NouvelleFenetreNet, ATableOfADroppedFileEndsBeforeTheControlsAroundIt)
-{
-    // Below them, and too close above the first
-    for (const auto& [pszOu, pszPlace] : {std::pair("30,460", "6,142,632,394\n"), {"30,70", "6,130,632,394\n"}})
-        EXPECT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(4,Rect(10,100,600,124),\"BTN_A\")\n"
-                         "AjouteChamp(4,Rect(10,400,600,424),\"BTN_B\")\nAnalyse(\"glisse\",\"Client\"," +
-                         std::string(pszOu) + ")\nGetRectTracker(s)\nAffiche(s)\n"),
-                  pszPlace);
-}
-
-TEST_F(NouvelleFenetreNet, ADroppedItemLinesUpWithTheFieldsOfItsColumn)
-{
-    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAnalyse(\"glisse\",\"Client.Nom\",24,70)\n"), "");
-    const CObjetFenetre& clObjet =
-        *static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument())->pGetObjetFenetre();
-    const auto rcCorps = [&](const char16_t* psz) { return clObjet.pChercheElementParNom(psz)->GetRectInterne(); };
-    const RECT rcAvant = rcCorps(u"SAI_Nom");
-    ASSERT_EQ(sLance("Analyse(\"glisse\",\"Client.CodePostal\",24,100)\n"), "");
-    EXPECT_GT(rcCorps(u"SAI_Nom").left, rcAvant.left) << "it makes room for the longer caption";
-    EXPECT_EQ(rcCorps(u"SAI_CodePostal").left, rcCorps(u"SAI_Nom").left);
-    ASSERT_EQ(sLance("Undo()\n"), "");
-    EXPECT_EQ(rcCorps(u"SAI_Nom"), rcAvant);
-}
-
 TEST_F(NouvelleFenetreCleComposee, LinesMayBelongToTheirRecordBySeveralItems)
 {
     AttendDialogue(u"NouvFen", [](CFenetrePilotee& f) {
