@@ -341,6 +341,34 @@ TEST_F(CFenetresSuivies, WhatTheTemplateMovesNeverCoversWhatALayoutHasElsewhere)
     EXPECT_FALSE(bSeCroisent(rcLa(0), rcLa(1)));
 }
 
+TEST_F(CFenetresSuivies, SeeWhatTheyHaveInATabOfTheTemplateThoughThatBecomesLower)
+{
+    constexpr LONG MOINS = 100;
+    clAjoute(clRacine(), ONGLET, u"ONG_M", {20, 150}, {400, 250});
+    ASSERT_TRUE(bMetAJour());
+    clAjoute(*cl(u"ONG_M").pGetEnfantBase(0), BOUTON, u"BTN_Bas", {40, 360});
+    clAjoute(*cl(u"ONG_M").pGetEnfantBase(0), TABLE, u"TABLE_A", {40, 190}, {200, 150});
+    stANCRAGE{ANCRAGE_HAUTEUR}.Ecrit(cl(u"ONG_M.TABLE_A"));
+    const LONG nTable = cl(u"ONG_M.TABLE_A").GetTaille().cy;
+    for (const int nAncrage : {0, int{ANCRAGE_HAUTEUR}}) {
+        stANCRAGE{nAncrage}.Ecrit(clDuModele(u"ONG_M"));
+        const auto Change = [&](LONG nPlus) {
+            const SIZE taille = clRacine().GetTaille();
+            const RECT rc = clDuModele(u"ONG_M").GetRect();
+            if (nAncrage)
+                clRacine().ModifieTaille({taille.cx, taille.cy + nPlus}, true); // the tab follows
+            else
+                Place(clDuModele(u"ONG_M"), {rc.left, rc.top, rc.right, rc.bottom + nPlus});
+            ASSERT_TRUE(bMetAJour());
+        };
+        Change(-MOINS);
+        EXPECT_LE(cl(u"ONG_M.BTN_Bas").GetRect().bottom, cl(u"ONG_M").GetRect().bottom) << nAncrage;
+        EXPECT_LE(cl(u"ONG_M").GetRect().bottom, clObjet().pGetFenetre()->GetRectLocal().bottom) << nAncrage;
+        Change(MOINS);
+        EXPECT_EQ(cl(u"ONG_M.TABLE_A").GetTaille().cy, nTable) << nAncrage;
+    }
+}
+
 // Deleted there by mistake and brought back.
 TEST_F(CFenetresSuivies, WhatTheyOverrodeIsTheTemplatesAgainWhenThatHasItAgain)
 {

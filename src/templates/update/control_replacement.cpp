@@ -3,6 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "binding/model/element_references.h"
+#include "elements/base/anchored_children.h"
 #include "elements/base/name_scope.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/break_element.h"
@@ -30,6 +31,7 @@
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_places.h"
 #include "templates/update/dropped_parts.h"
+#include "templates/update/root_update.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -305,6 +307,7 @@ void CMajChampListe::SauveCodes()
         if (CHeritage* pclHeritage = clElem.pclAncien->pGetLienModele()) pclHeritage->MemoriseValeurs();
         if (bDeplace(*clElem.pclAncien)) m_tabDeplaces.push_back({&clElem, clElem.pclAncien->pGetParentBase()});
         NoteCitations(*clElem.pclAncien);
+        if (clElem.pclAncien->bEstChamp()) clElem.moindre = GetPourPropres(*clElem.pclAncien);
     }
 }
 
@@ -516,6 +519,16 @@ void CMajChampListe::InsereNouveaux()
     }
 }
 
+// What became too small for what the window has in it keeps its former size in that direction, as the window does.
+static void GardeTaille(const CMajChampElem& clElem)
+{
+    if (clElem.moindre == SIZE{}) return;
+    const SIZE avant = clElem.pclAncien->GetTaille(), apres = clElem.pclNouveau->GetTaille();
+    const SIZE taille{apres.cx < clElem.moindre.cx ? avant.cx : apres.cx,
+                      apres.cy < clElem.moindre.cy ? avant.cy : apres.cy};
+    if (taille != apres) clElem.pclNouveau->ModifieTaille(taille, true);
+}
+
 // Its places count from the root now, as the shown layout has it.
 void CMajChampListe::SuitAilleurs(CEBase& clElement) const
 {
@@ -561,7 +574,12 @@ void CMajChampListe::ReplaceAjouts()
             if (CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie()) pclSaisie->bReinsereDansTableau();
         }
         m_clDoc.bInsereElementFils(*pclParent, nIndice, *st.pclElement.release());
-        if (bChamp && !pGetResultat(st.pclParent)) SuitAilleurs(clElement);
+        if (!bChamp) continue;
+        if (pclParent == pGetResultat(st.pclParent)) {
+            const SIZE avant = GetTailleDedans(*st.pclParent), apres = GetTailleDedans(*pclParent);
+            clElement.AppliqueAncrage(apres.cx - avant.cx, apres.cy - avant.cy);
+        } else
+            SuitAilleurs(clElement);
     }
     for (const auto& [pclElement, clCode] : m_tabCodes)
         if (m_clDoc.pGetObjetFenetre()->bContientElement(pclElement)) clCode.DonneA(*pclElement);
@@ -698,6 +716,7 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
         for (CEBase* pclMenu : m_pclPrecedent->tabGetMenus()) m_pclPrecedent->TransmetElement(*pclMenu, clNouveau);
     InsereNouveaux();
     for (CMajChampElem& clElem : m_tabElems) Herite(clElem, clNouveau);
+    for (const CMajChampElem& clElem : m_tabElems) GardeTaille(clElem);
     ReplaceAjouts();
     ReplaceDeplaces();
     RemetPartiesTableaux();

@@ -21,6 +21,7 @@ struct CMajChampElem : stCORRESPONDANCEGABARIT
     CEBase* pclAncien = nullptr; // null when the window had none
     CEBase* pclNouveau = nullptr;
     CCodeElement clCode = {}; // the window's own, for the new one
+    SIZE moindre{};           // that it needs for what the window has in it
 };
 
 class CMajChampListe

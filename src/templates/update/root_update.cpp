@@ -25,6 +25,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <tuple>
 
 // ---- Controls of the frame ------------------------------------------------------------------------------------------
 
@@ -108,24 +109,50 @@ void AjusteZoneCliente(CEBase& clRacine, const RECT& rcAvant, const RECT& rcApre
     }
 }
 
-// What the window has of its own there and sees now, unless it follows that side.
-SIZE GetPourPropres(const CEBase& clRacine)
+// Its controls, with those of its panes.
+std::vector<const CEBase*> tabGetChamps(const CEBase& clElement)
 {
-    const SIZE client = clRacine.GetRectLocal().GetTaille(), taille = clRacine.GetTaille();
-    SIZE fin{};
-    for (const CEBase* pcl : tabGetEnfants(clRacine)) {
-        const CHeritage* pclLien = pcl->pGetLienModele(); // what it placed itself counts, too
-        const bool bPlace =
-            pclLien && (pclLien->bEstSurcharge(PROP_XINITIAL, 0) || pclLien->bEstSurcharge(PROP_YINITIAL, 0));
-        if ((pcl->bACalque() && !bPlace) || !pcl->bEstChamp()) continue;
-        const RECT rc = pcl->GetRect();
-        const int nBits = stANCRAGE::stLit(*pcl).nBits;
-        if (rc.right <= client.cx && !(nBits & ANCRAGES_H)) fin.cx = std::max(fin.cx, rc.right);
-        if (rc.bottom <= client.cy && !(nBits & ANCRAGES_V)) fin.cy = std::max(fin.cy, rc.bottom);
-    }
-    return {fin.cx + taille.cx - client.cx, fin.cy + taille.cy - client.cy};
+    std::vector<const CEBase*> tab;
+    for (const CEBase* pcl : tabGetEnfants(clElement))
+        if (pcl->bEstChamp())
+            tab.push_back(pcl);
+        else if (pcl->bEstConteneur())
+            std::ranges::copy(tabGetChamps(*pcl), std::back_inserter(tab));
+    return tab;
+}
+
+bool bPlaceParFenetre(const CEBase& clElement)
+{
+    const CHeritage* pclLien = clElement.pGetLienModele();
+    return !clElement.bACalque() ||
+           (pclLien && (pclLien->bEstSurcharge(PROP_XINITIAL, 0) || pclLien->bEstSurcharge(PROP_YINITIAL, 0)));
 }
 } // namespace
+
+SIZE GetPourPropres(const CEBase& clElement)
+{
+    RECT rcDedans = clElement.GetRectLocal();
+    if (clElement.bEstChamp()) {
+        rcDedans = clElement.pGetObjetAssocie()->GetRectClient();
+        OffsetRect(&rcDedans, clElement.GetPosition().x, clElement.GetPosition().y);
+    }
+    const SIZE taille = clElement.GetTaille();
+    SIZE besoin{};
+    for (const CEBase* pcl : tabGetChamps(clElement)) {
+        const SIZE tailleSienne = pcl->GetTaille(), besoinSien = GetPourPropres(*pcl);
+        const RECT rc = pcl->GetRect();
+        const int nAncrage = stANCRAGE::stLit(*pcl).nBits;
+        for (const auto& [pn, pnFin, nSuivi] :
+             {std::tuple(&SIZE::cx, &RECT::right, ANCRAGES_H), {&SIZE::cy, &RECT::bottom, ANCRAGES_V}})
+        {
+            const LONG nSien = bPlaceParFenetre(*pcl) && !(nAncrage & nSuivi) ? tailleSienne.*pn : besoinSien.*pn;
+            if (nSien && rc.*pnFin <= rcDedans.*pnFin)
+                besoin.*pn =
+                    std::max(besoin.*pn, taille.*pn - (rcDedans.*pnFin - rc.*pnFin) - (tailleSienne.*pn - nSien));
+        }
+    }
+    return besoin;
+}
 
 void PrendTaille(CEBase& clRacine, const CEBase& clModele)
 {

@@ -20,6 +20,9 @@ void SupprimeSpeciauxPropres(CDocEdite& clDoc);
 
 void AjouteGroupesModele(CDocEdite& clDoc, const CObjetFenetre& clModele); // named groups that the window lacks
 
+// How large an element has to be for the window to go on seeing what it has of its own there, but for what follows that
+// size. 0 where it has nothing.
+SIZE GetPourPropres(const CEBase& clElement);
 // First it gets the template's size, unless it has its own, as if somebody pulled it: what is anchored follows. What
 // the window has for itself stays in sight.
 void PrendTaille(CEBase& clRacine, const CEBase& clModele);
