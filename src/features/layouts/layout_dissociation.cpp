@@ -26,47 +26,34 @@ void AjouteAncres(const CEBase& clParent, std::vector<CEBase*>& tab)
     }
 }
 
-namespace {
-int nSuit(const stANCRAGE& st, int nBit, int stANCRAGE::*pnTaux, LONG nEcart)
+// How far that anchoring moves it, and how large it makes it, in a container that is larger by so much.
+static RECT rcAncre(const CEBase& clElement, const stANCRAGE& st, SIZE ecart)
 {
-    return st.nBits & nBit ? MulDiv(nEcart, st.*pnTaux, TAUX_ENTIER) : 0;
+    const auto nSuit = [&](int nBit, int stANCRAGE::*pnTaux, LONG nEcart) {
+        return st.nBits & nBit ? MulDiv(nEcart, st.*pnTaux, TAUX_ENTIER) : 0;
+    };
+    const auto nEtendue = [&](bool bHauteur, LONG n, LONG nPlus) {
+        return nPlus ? nDansLimites(*clElement.pGetObjetAssocie(), bHauteur, n + nPlus) : n;
+    };
+    const SIZE taille = clElement.GetTaille();
+    return {nSuit(ANCRAGE_DROITE, &stANCRAGE::nTauxDroite, ecart.cx),
+            nSuit(ANCRAGE_BAS, &stANCRAGE::nTauxBas, ecart.cy),
+            nEtendue(false, taille.cx, nSuit(ANCRAGE_LARGEUR, &stANCRAGE::nTauxLargeur, ecart.cx)),
+            nEtendue(true, taille.cy, nSuit(ANCRAGE_HAUTEUR, &stANCRAGE::nTauxHauteur, ecart.cy))};
 }
 
-// Calls the function with each other layout that the anchoring of the element leads to, and by how much its container
-// is larger there, until it answers true. What has an anchoring of its own in each layout doesn't follow the step from
-// one to the other.
-template <class F>
-bool bDansUnAutreAgencement(const CEBase& clElement, F&& fRegarde)
+// What has an anchoring of its own in each layout doesn't follow the step from one to the other.
+bool bChangeAutresAgencements(const CEBase& clElement, const stANCRAGE& st)
 {
     const CEFenetre* pclFenetre = clElement.pGetFenetre();
     const CEBase* pclParent = clElement.pGetParentBase();
     const CAgencementEd* pclCourant = pclFenetre ? pclFenetre->clGetAgencements().pGetCourant() : nullptr;
     if (!pclCourant || !pclParent || pclFenetre->clGetAgencements().bEstDissociee(clElement, PROP_AUTOEXTENSION))
         return false;
+    const stANCRAGE stAvant = stANCRAGE::stLit(clElement);
     return std::ranges::any_of(pclFenetre->clGetAgencements().tabGetAgencements(), [&](const auto& cl) {
-        return cl.pclGet() != pclCourant && fRegarde(GetEcartLa(*pclParent, *cl));
-    });
-}
-
-SIZE GetTailleLa(const CEBase& clElement, SIZE taille, const stANCRAGE& st, SIZE ecart)
-{
-    const auto nLa = [&](bool bHauteur, LONG n, LONG nSuivi) {
-        return nSuivi ? nDansLimites(*clElement.pGetObjetAssocie(), bHauteur, n + nSuivi) : n;
-    };
-    return {nLa(false, taille.cx, nSuit(st, ANCRAGE_LARGEUR, &stANCRAGE::nTauxLargeur, ecart.cx)),
-            nLa(true, taille.cy, nSuit(st, ANCRAGE_HAUTEUR, &stANCRAGE::nTauxHauteur, ecart.cy))};
-}
-} // namespace
-
-bool bChangeAutresAgencements(const CEBase& clElement, const stANCRAGE& st)
-{
-    return bDansUnAutreAgencement(clElement, [&](SIZE ecart) {
-        const auto rcLa = [&](const stANCRAGE& stSien) {
-            const SIZE taille = GetTailleLa(clElement, clElement.GetTaille(), stSien, ecart);
-            return RECT{nSuit(stSien, ANCRAGE_DROITE, &stANCRAGE::nTauxDroite, ecart.cx),
-                        nSuit(stSien, ANCRAGE_BAS, &stANCRAGE::nTauxBas, ecart.cy), taille.cx, taille.cy};
-        };
-        return rcLa(st) != rcLa(stANCRAGE::stLit(clElement));
+        const SIZE ecart = cl.pclGet() == pclCourant ? SIZE{} : GetEcartLa(*pclParent, *cl);
+        return rcAncre(clElement, st, ecart) != rcAncre(clElement, stAvant, ecart);
     });
 }
 

@@ -1,6 +1,5 @@
 #include "templates/model/template_places.h"
 
-#include "base/drawing/nested_rectangles.h"
 #include "elements/base/anchored_children.h"
 #include "elements/base/element.h"
 #include "elements/properties/anchoring_values.h"
