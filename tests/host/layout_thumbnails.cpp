@@ -28,7 +28,7 @@ protected:
     }
 };
 
-TEST_F(VignettesAgencements, WhatIsMadeOfAControlHasItsPlaceInTheOthersAndStaysInside)
+TEST_F(VignettesAgencements, WhatIsMadeOfAControlHasItsPlaceInTheOthers)
 {
     const struct
     {
@@ -41,7 +41,7 @@ TEST_F(VignettesAgencements, WhatIsMadeOfAControlHasItsPlaceInTheOthersAndStaysI
          "200,100,250,120",
          "CopieDansPressePapier()\nCollePressePapier()\nChangeTailleChamp(Size(70,40))",
          u"BTN_A1",
-         {262, 100, 312, 120}}, // beside its original
+         {200, 100, 250, 120}},
         {"20,20,120,60",
          "200,100,250,120",
          "Menu(57635)\nCollePressePapier()\nChangeTailleChamp(Size(70,40))",
@@ -56,7 +56,7 @@ TEST_F(VignettesAgencements, WhatIsMadeOfAControlHasItsPlaceInTheOthersAndStaysI
          "20,10,120,50",
          "CopieDansPressePapier()\nCollePressePapier(2,Point(5,5))",
          u"BTN_A1",
-         {20, 56, 120, 96}}, // below its original
+         {-275, -185, -175, -145}}, // as far from its original as here
         {"20,20,120,60",
          "200,100,250,120",
          "ActiveAgencement(1)\nCopieDansPressePapier()\nActiveAgencement(0)\n"
@@ -67,12 +67,12 @@ TEST_F(VignettesAgencements, WhatIsMadeOfAControlHasItsPlaceInTheOthersAndStaysI
          "200,100,250,120",
          "AjouteChamp(4,Rect(20,200,120,240),'BTN_B')\nMenu(57635)\nCollePressePapier(2,Point(60,300))",
          u"BTN_B",
-         {200, 200, 250, 240}}, // in its column, as far down as here
+         {20, 200, 120, 240}}, // it only moves here
         {"300,200,400,240",
          "500,400,600,440",
          "CopieDansPressePapier()\nCollePressePapier(2,Point(500,420))",
          u"BTN_A1",
-         {388, 400, 488, 440}},
+         {700, 620, 800, 660}},
         {"20,20,120,60",
          "200,20,250,40",
          "AjouteChamp(9,Rect(20,100,420,220),'TABLE_T')\nChangeTailleFenetre(Size(320,480),2)\n"

@@ -1193,6 +1193,7 @@ TEST_F(TestRuns, ALongTextScrollsInItsFieldByItsBarTheWheelAndKeys)
 {
     EXPECT_EQ(
         sExecute("AjouteChamp(2, Rect(20,100,220,160), 'SAI_C')\nPropriete('MULTILIGNE', 1)\n"
+                 "ChangeTailleSelection(0, 37)\n"
                  "Propriete('VALEURINITIALE', 'a a a a a a a a a a a a a a a a a a a a a a a a a a a a a a a a')\n"
                  "GoFenetre()"),
         "");
@@ -1500,7 +1501,7 @@ TEST_F(TestRuns, ControlsAnchoredToTheirContentHaveRoomForIt)
 TEST_F(TestRuns, ControlsOfALooperThatGotMoreColumnsFollowThem)
 {
     ASSERT_EQ(sExecute("AjouteChamp(30, Rect(20,100,620,300), 'ZR_A')\nPropriete('AUTOEXTENSION', 8)\n"
-                       "AjouteChamp(2, Rect(30,106,190,128), 'SAI_A', 1, 'ZR_A')\nPropriete('AUTOEXTENSION', 8)\n"
+                       "AjouteChamp(2, Rect(30,106,481,128), 'SAI_A', 1, 'ZR_A')\nPropriete('AUTOEXTENSION', 8)\n"
                        "Propriete('ATTNBCOLONNE', 2, 'ZR_A')\nGoFenetre()"),
               "");
     auto& clDoc = *static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
@@ -2531,7 +2532,7 @@ TEST_F(TestRuns, PropertiesThatAreBoundToItemsDifferFromRowToRow)
                        "Propriete('LIENSPROPRIETES','COULEURFOND=V.C')\n"
                        "AjouteChamp(3,Rect(100,14,180,30),'LIB_O',0,'ZR_V')\nPropriete('LIBELLE','')\n"
                        "Propriete('COULEURFOND',65280)\nPropriete('LIENSPROPRIETES','OPACITE=V.O')\n"
-                       "Analyse('glisse','V',310,10)\n"
+                       "Analyse('glisse','V',326,56)\n"
                        "Propriete('LIENSPROPRIETES','COULEURFOND=V.C','COL_N')"),
               "");
     const auto& clDoc = static_cast<CDocFenetre&>(*m_pclApplication->pGetVueActive()->GetDocument());
