@@ -283,6 +283,20 @@ TEST_F(CDispositions, WhatWouldCoverTheControlOfACellGetsOneBesideIt)
     EXPECT_GE(m_tabBoutons[1]->GetRect().left, clDeplace.GetRect().right);
 }
 
+TEST_F(CDispositions, ALayoutGrowsWithItsCellsInAllLayoutsOfTheWindow)
+{
+    CEChampLayout& clLayout = clLigne();
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncAjouteAgencementEd>()));
+    const RECT rcAvant = clLayout.GetRect();
+    clNouveau(4, rcAvant, &clLayout);
+    const RECT rc = clLayout.GetRect();
+    EXPECT_GT(rc.right, rcAvant.right);
+    for (const int n : {1, 0}) {
+        clFenetre().clGetAgencements().bSelectionneAgencementIndice(n);
+        EXPECT_EQ(clLayout.GetRect(), rc) << n;
+    }
+}
+
 TEST_F(CDispositions, WhatTakesTheRoomBelowAChartMovesDownWhenTheChartGrows)
 {
     CEBase& clGraphe = clNouveau(TYPE_GRAPHE, {20, 20, 420, 120});

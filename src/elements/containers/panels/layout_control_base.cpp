@@ -8,6 +8,7 @@
 #include "elements/base/part_frames.h"
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/window/window_element.h"
+#include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/anchored_places.h"
@@ -126,9 +127,14 @@ std::unique_ptr<CFoncUtil> CEChampLayoutCommun::pCreeModifAjusteTaille(CEBase& c
     const LONG nLong = nRentre + (bAligneFin() ? nEtendue - rc.nLargeur() : 0);
     const LONG nTravers = rcContenu.top < rc.top || rcContenu.top >= rc.bottom ? rc.top - rcContenu.top : 0;
 
+    if (&clElement == this) { // in all layouts that share its size, as they have these cells; they follow by themselves
+        RECT rcAjuste = GetRect();
+        (bColonne() ? rcAjuste.bottom : rcAjuste.right) = (bColonne() ? rcAjuste.top : rcAjuste.left) + nEtendue;
+        return pCreeChangePosTailleChamp(clElement, rcAjuste, nullptr, 0);
+    }
     auto pclTaille =
         pCreeModifPropChamp(clElement, bColonne() ? PROP_HAUTEURINITIALE : PROP_LARGEURINITIALE, CAny(nEtendue), 0);
-    if (&clElement == this || (nLong == 0 && nTravers == 0)) return pclTaille; // cells follow by themselves
+    if (nLong == 0 && nTravers == 0) return pclTaille;
     auto pclPile = std::make_unique<CPileFoncUtilGrp>(u"");
     pclPile->Empile(std::make_unique<CDeplaceSelection>(std::move(tabEnfants), bColonne() ? nTravers : nLong,
                                                         bColonne() ? nLong : nTravers, DEPLACE_GARDEPARENT));
