@@ -5,7 +5,6 @@
 #include "base/errors/error_records.h"
 #include "base/text/dates_and_colours.h"
 #include "conversion/controls/style_part_copy.h"
-#include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/controls/input/combo_box_element.h"

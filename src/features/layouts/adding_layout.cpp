@@ -53,18 +53,16 @@ void CFoncAjouteAgencementEd::sGetDescription(CXYString& sTexte) { ChargeChaineD
 
 // ---- Sharing again --------------------------------------------------------------------------------------------------
 
-bool CFoncAnnuleSurchargePropChampAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
+bool CFoncAnnuleSurchargePropChampAgencement::bExecute(CDocument* pclDoc, CView*)
 {
     CEFenetre& clFenetre = clGetFenetre(pclDoc);
     if (!bFenetreAvecAgencements(clFenetre) || !clFenetre.clGetAgencements().bAAgencements() ||
         tabGetGroupeAgencement(m_nId).empty())
         return false;
     m_tab = CFoncSurchargePropChampAgencement::tabLitSurcharges(clFenetre, m_tabSelection, m_nId);
-    const CListeElementsBase tabHabilles = m_nId == PROP_STYLE ? m_tabSelection : CListeElementsBase();
-    m_clGeometrie.clAvecPlacesAilleurs().Memorise(tabHabilles, true);
     Reassocie(clGetDoc(pclDoc));
     if (bEstProprieteGeometrie(m_nId)) AjouteTaillePosTableau(m_tabSelection); // what is chosen for all is the window's
-    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+    return true;
 }
 
 void CFoncAnnuleSurchargePropChampAgencement::Reassocie(CDocEdite& clDoc)
@@ -73,21 +71,19 @@ void CFoncAnnuleSurchargePropChampAgencement::Reassocie(CDocEdite& clDoc)
     if (!m_tab.empty()) RafraichitVuesAgencements(clDoc, 0);
 }
 
-bool CFoncAnnuleSurchargePropChampAgencement::bAnnule(CDocument* pclDoc, CView* pclVue)
+bool CFoncAnnuleSurchargePropChampAgencement::bAnnule(CDocument* pclDoc, CView*)
 {
-    CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
     CFoncSubHeritage::Annule();
-    m_clGeometrie.EchangeAutour(
-        [&] { CFoncSurchargePropChampAgencement::AppliqueSurcharges(clGetFenetre(pclDoc), m_tab, false); });
+    CFoncSurchargePropChampAgencement::AppliqueSurcharges(clGetFenetre(pclDoc), m_tab, false);
     if (!m_tab.empty()) RafraichitVuesAgencements(clGetDoc(pclDoc), 0);
     return true;
 }
 
-bool CFoncAnnuleSurchargePropChampAgencement::bRefait(CDocument* pclDoc, CView* pclVue)
+bool CFoncAnnuleSurchargePropChampAgencement::bRefait(CDocument* pclDoc, CView*)
 {
     CFoncSubHeritage::Refait();
-    m_clGeometrie.EchangeAutour([&] { Reassocie(clGetDoc(pclDoc)); });
-    return CGroupeFoncUtil::bRefait(pclDoc, pclVue);
+    Reassocie(clGetDoc(pclDoc));
+    return true;
 }
 
 void CFoncAnnuleSurchargePropChampAgencement::sGetDescription(CXYString& sTexte)

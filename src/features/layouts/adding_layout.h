@@ -2,7 +2,6 @@
 
 #include "features/layouts/layout_property_overrides.h"
 #include "features/templates/inheritance_bookkeeping.h"
-#include "modifications/common/saved_geometry.h"
 #include "objects/layouts/layout.h"
 
 class CDocEdite;
@@ -41,11 +40,10 @@ private:
     std::uint64_t m_qwAvant = 0;
 };
 
-// All layouts share a group of properties again, with the values of the current one. Controls make room there for the
-// letters that come.
-class CFoncAnnuleSurchargePropChampAgencement : public CTFoncSelection<CGroupeFoncUtil>, public CFoncSubHeritage
+// All layouts share a group of properties again, with the values of the current one.
+class CFoncAnnuleSurchargePropChampAgencement : public CTFoncSelection<CFoncUtil>, public CFoncSubHeritage
 {
-    DECLARE_CLASSE_RUNTIME(CGroupeFoncUtil)
+    DECLARE_CLASSE_RUNTIME(CFoncUtil)
 
     CFoncAnnuleSurchargePropChampAgencement(CListeElementsBase tabElements, int nId)
         : CTFoncSelection(std::move(tabElements)), m_nId(nId)
@@ -64,5 +62,4 @@ private:
 
     CListeSubAgencement m_tab;
     int m_nId;
-    CGeometrieSauvee m_clGeometrie;
 };

@@ -8,7 +8,6 @@
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
-#include "features/layouts/layout_dissociation.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/tables/column_widths.h"

@@ -1,9 +1,7 @@
 #include "features/templates/override_record_cancel.h"
 
-#include "elements/base/caption_width.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "elements/properties/anchoring_values.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
@@ -67,8 +65,7 @@ public:
     {
         m_clGeometrie.clAvecPlacesAilleurs().Memorise(m_clElement, true);
         bAjouteTaille(pclDoc, m_clDonnees.nGetTaille());
-        if (!bEchange()) return false;
-        return true;
+        return bEchange();
     }
     bool bAnnule(CDocument*, CView*) override
     {
@@ -169,12 +166,7 @@ void CFoncAnnuleSurchargeElem::RendPlace(CDocEdite& clDoc) const
     const RECT rcAlors = m_clHeritage->GetRectSauve();
     if (const auto rcModele = bAgencements ? rcDuModele(clElement) : std::nullopt)
         m_clHeritage->FixeRectSauve(*rcModele);
-    CItems tabPlace = m_tabItems;
-    // Where neither a layout nor its container sizes it, it gives back what its looks and texts took, too.
-    if (m_tabSuivants.empty() && !bAgencements && !(stANCRAGE::stLit(clElement).nBits & ANCRAGE_LARGEURETHAUTEUR))
-        for (const int nId : {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE, PROP_ATTXINTERNE, PROP_ATTLARGEURINTERNE})
-            tabPlace.push_back(clCreeCompte<CHeritageElemTaillePos>(*m_clHeritage, nId, 0));
-    for (const auto& clItem : tabPlace)
+    for (const auto& clItem : m_tabItems)
         if (CAny clValeur; clItem->nGetGenre() == GENRE_PLACE && clItem->LitValeurElement(clValeur))
             clItem->EcritValeurElement(clElement, clValeur);
     m_clHeritage->FixeRectSauve(rcAlors);

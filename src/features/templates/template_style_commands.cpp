@@ -5,7 +5,7 @@
 #include "base/host/host_services.h"
 #include "editing/layers/selection_view.h"
 #include "editing/transfer/data_sources.h"
-#include "elements/base/caption_width.h"
+#include "elements/base/control_element.h"
 #include "elements/base/view_hints.h"
 #include "module/services/static_registrations.h"
 #include "objects/window/dependency_folder.h"
@@ -158,7 +158,7 @@ void CFoncChangeGabaritChamp::EchangeAspects()
     m_clGeometrie.EchangeAutour([&] { m_clAspects.Echange(); });
 }
 
-bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView* pclVue)
+bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView*)
 {
     m_clGeometrie.clAvecPlacesAilleurs().Memorise(m_tabSelection, true);
     for (CEBase* pcl : m_tabSelection) {
@@ -176,12 +176,11 @@ bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     }
     bAjouteTaille(pclDoc, m_clAspects.nGetPoids());
     if (m_bHeritage) AjouteElemFenetreTableau(m_tabSelection);
-    return bMontre(*pclDoc) && CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+    return bMontre(*pclDoc);
 }
 
 bool CFoncChangeGabaritChamp::bAnnule(CDocument* pclDoc, CView*)
 {
-    CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // what it pushed down isn't selected
     CFoncSubHeritage::Annule();
     EchangeAspects();
     return bMontre(*pclDoc);
@@ -191,7 +190,6 @@ bool CFoncChangeGabaritChamp::bRefait(CDocument* pclDoc, CView*)
 {
     CFoncSubHeritage::Refait();
     EchangeAspects();
-    CGroupeFoncUtil::bRefait(pclDoc, nullptr);
     return bMontre(*pclDoc);
 }
 

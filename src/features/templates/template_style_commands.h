@@ -70,7 +70,7 @@ private:
 
 // Controls take the looks of a style, with the options of bAppliqueGabaritChamp. It fails, and changes none of them,
 // when one can't. Undo and redo exchange their looks, so the sheet may change meanwhile.
-class CFoncChangeGabaritChamp final : public CTFoncSelection<CGroupeFoncUtil>, public CFoncSubHeritage
+class CFoncChangeGabaritChamp final : public CTFoncSelection<CFoncUtil>, public CFoncSubHeritage
 {
 public:
     // Without a sheet the style is the look of another control.

@@ -14,7 +14,6 @@
 #include "objects/platforms/platform_rules.h"
 #include "objects/platforms/window_platforms.h"
 #include "platform/host/interface/project/platform_catalogue.h"
-#include "platform/live/interface/array_members.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"

@@ -105,7 +105,7 @@ int nIndiceMarqueurPropriete(const stETATGENERATION& st, const CEStyleObjBase& c
     return clStyle.bLitPropriete(dwIdentifiant, clValeur, clElement) ? nIndiceMarqueurValeur(st, clValeur) : -1;
 }
 
-// A black text that a template gives isn't one that somebody chose for its control: it gives way on dark grounds.
+// A black text of a template is a text without a colour, which is white on dark grounds.
 static COLORREF clDonnee(DWORD dwIdentifiant, COLORREF cl)
 {
     return cl == 0 && nAttributStyle(dwIdentifiant) == ATTRIBUT_COULEURTEXTE ? COULEUR_TEXTESYSTEME : cl;

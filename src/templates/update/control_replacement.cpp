@@ -21,7 +21,6 @@
 #include "module/services/editor_options.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
-#include "objects/layouts/temporary_layout_switch.h"
 #include "objects/window/element_creation.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/live/interface/live_layouts.h"
