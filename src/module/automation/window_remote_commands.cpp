@@ -3,6 +3,7 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/files/data_table.h"
 #include "elements/base/view_hints.h"
+#include "elements/looks/transparent_drawing.h"
 #include "elements/window/support_window.h"
 #include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"
@@ -11,7 +12,6 @@
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/moving_selection.h"
-#include "module/documentation/window_picture.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/property_ids.h"
@@ -276,8 +276,9 @@ bool CCloudCmdKXFen::bCommandeImage(ICloudCmdParam& clParam, ICloudCmdReponse& c
         const bool bFenetre = st.pclElement->nGetTypeElement() == TYPE_FENETRE;
         const SIZE taille = bFenetre ? st.pclDoc->pGetElementRacine()->GetTailleFenetre() : st.pclElement->GetTaille();
         const CTReference<IImagePeinture> clImage =
-            clSupport.bCree() ? pRendTransparent(taille, [&](CDC& clDC) { st.pclElement->Dessine(&clDC, !bFenetre); })
-                              : nullptr;
+            clSupport.bCree()
+                ? pDessineTransparent(taille, [&](HDC hDC) { st.pclElement->Dessine(CDC::FromHandle(hDC), !bFenetre); })
+                : nullptr;
         if (clImage && clImage->bExporte(clDonnees)) {
             clReponse.FixeReponseBinaire(REPONSE_IMAGE, clDonnees.pGetDonnees(), clDonnees.nGetTaille());
             return true;

@@ -5,11 +5,9 @@
 #include "base/text/shared_text.h"
 #include "platform/windows/types.h"
 
-#include <functional>
 #include <memory>
 #include <optional>
 
-class CDC;
 class CEBase;
 class CObjetFenetre;
 class CXAutoCreateSCSupport;
@@ -42,9 +40,3 @@ private:
     std::unique_ptr<CXAutoCreateSCSupport> m_pclSupport;
     std::optional<RECT> m_rcCapture; // of the window's coordinates; found at the first picture, and kept
 };
-
-// What is drawn, with what it leaves free, and what shines through. Null for a senseless size.
-CTReference<IImagePeinture> pRendTransparent(SIZE taille, const std::function<void(CDC& clDC)>& fDessine);
-
-// From the same drawing on white and on black: what lets the background through. Rows of 4 bytes a pixel.
-void CalculeTransparence(const BYTE* pBlanc, const BYTE* pNoir, BYTE* pSortie, std::size_t nPixels);

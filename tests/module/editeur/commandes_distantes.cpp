@@ -3,10 +3,12 @@
 
 #include "autres/commun_editeur/documents/document_base.h"
 #include "base/containers/json_nodes.h"
+#include "base/drawing/painting_service_access.h"
 #include "base/values/json_values.h"
 #include "base/values/multilingual_value.h"
 #include "module/automation/window_remote_commands.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/live/interface/image_component.h"
 #include "tests/module/editeur/programme_essai.h"
 
 #include <fstream>
@@ -212,6 +214,14 @@ TEST_F(CCommandesDistantes, ClosedWindowsAreOpenedWithoutAFrame)
         clFichier.read(sDebut.data(), 4);
         EXPECT_EQ(sDebut, "\x89PNG") << psz;
     }
+    CONTIENT(sDistant(4000, "FEN_A.SAI_B", "C:\\saisie.png"), "");
+    const auto clImage =
+        CTReference<IImagePeinture>::Adopte(pGetServicePeinture()->pCreeImageFichier(u"C:\\saisie.png", nullptr));
+    ASSERT_TRUE(clImage);
+    std::vector<DWORD> tabPixels(static_cast<std::size_t>(clImage->nGetLargeur()) * clImage->nGetHauteur());
+    ASSERT_TRUE(clImage->bLitPixels(tabPixels.data(), static_cast<DWORD>(tabPixels.size() * sizeof(DWORD))));
+    EXPECT_GT(std::ranges::count_if(tabPixels, [](DWORD dw) { return dw >= 0x80000000 && !(dw & 0xFFFFFF); }), 20)
+        << "its caption is black, on nothing";
     CONTIENT(sDistant(4000, "FEN_A.BTN_Z", "C:\\rien.png"), "4000");
     EXPECT_FALSE(std::filesystem::exists(m_clDossier / "rien.png"));
     EXPECT_EQ(sDistant(2010, "FEN_A"), OK);
