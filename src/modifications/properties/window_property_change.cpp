@@ -242,12 +242,16 @@ bool CModifPropFenetre::bGetParametres(CXYString& sTexte)
     return true;
 }
 
-// (property, value[, language])
-bool CModifPropFenetre::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView*)
+// (property, value[, language]); without one, a text is written in the language that is shown.
+bool CModifPropFenetre::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView*)
 {
     const int nNb = clParametres.nGetNbParametre();
-    if (nNb == 3) m_stValeur.nLangue = nLangueDepuisNation(clParametres.nGetParametreEntier(2));
-    return (nNb == 2 || nNb == 3) && bPrendPropriete(clParametres, m_nPropriete, m_stValeur.clValeur);
+    if ((nNb != 2 && nNb != 3) || !bPrendPropriete(clParametres, m_nPropriete, m_stValeur.clValeur)) return false;
+    if (nNb == 3)
+        m_stValeur.nLangue = nLangueDepuisNation(clParametres.nGetParametreEntier(2));
+    else if (m_stValeur.clValeur.nGetType() >= TYPEANY_DSTRW)
+        m_stValeur.nLangue = static_cast<CDocFenetre*>(pclDoc)->nGetLangueCourante();
+    return true;
 }
 
 std::unique_ptr<CFoncUtil> CModifPropFenetre::pCreeCopieRejeu(CDocument*, CView*)

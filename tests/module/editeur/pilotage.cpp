@@ -32,6 +32,8 @@ TEST_F(CPilotageEssai, CommandsAnswerOrSayWhyNot)
         {"ProprieteFenetre(35,\"Un "
          "titre\")\nSelection(0)\nProprieteRemplace(35,\"un\",\"Le\")\nValeurPropriete(35,x)\nAffiche(x)",
          "Le titre\n"},
+        {"Menu(33769)\nProprieteFenetre(35,\"Its title\")\nMenu(33770)\nValeurPropriete(35,x)\nAffiche(x)",
+         "Le titre\n"}, // which was written in the other language
         {"ActiveVolet(1)", "Pas d'onglet selectionne"},
         {"AjouteChamp(16,Rect(12,96,312,240),\"ONG\")\nActiveVolet(9)\nValeurPropriete(1,x)\nAffiche(x)\nUndo()",
          "2\n"},
