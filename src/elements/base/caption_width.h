@@ -14,6 +14,9 @@ void AjusteAuLibelleUsuel(CEChamp& clChamp);
 // The same for a caption that lacks room: the control keeps its size, unless too little were left of its inner frame,
 // or grows by what is lacking.
 void AjusteAuLibelleSurPlace(CEChamp& clChamp, bool bAgrandit = false);
+// Beside the inner frame a caption has room, which that frame takes while the caption stands elsewhere.
+bool bLibelleACote(const CEBase& clElement);
+void SuitCoteLibelle(CEBase& clElement, bool bEtaitACote);
 
 // How large the caption is in each language. A label or a button with room for several lines cuts a long one.
 std::vector<stTAILLETEXTE> tabGetTaillesDans(const CEChamp& clChamp, SIZE place);

@@ -10,6 +10,7 @@
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/gdi.h"
 
@@ -127,6 +128,30 @@ void AjusteAuLibelleSurPlace(CEChamp& clChamp, bool bAgrandit)
     clChamp.RestaureGeometrieLibelle(stAvant);
     clChamp.ModifieRect(rc);
     if (clChamp.bACadreInterne()) clChamp.ModifieRectInterne(rcInterneAvant);
+}
+
+bool bLibelleACote(const CEBase& clElement)
+{
+    const CEChamp* pclChamp = clElement.bACadreInterne() ? clElement.pCastCEChamp() : nullptr;
+    const IObjetLibelle* pclLibelle = pclChamp ? pclChamp->pGetObjetLibelle() : nullptr;
+    const int nPosition = pclLibelle ? pclLibelle->nGetModePosition() : int{LIBELLE_DESSUS};
+    return nPosition == LIBELLE_GAUCHE || nPosition == LIBELLE_GAUCHEDEHORS;
+}
+
+void SuitCoteLibelle(CEBase& clElement, bool bEtaitACote)
+{
+    const bool bACote = bLibelleACote(clElement);
+    if (bACote == bEtaitACote) return;
+    CEChamp& clChamp = *clElement.pCastCEChamp();
+    IObjetLibelle& clLibelle = *clChamp.pGetObjetLibelle();
+    RECT rcMarges;
+    int nPlace, nAutre;
+    clLibelle.GetMarges(rcMarges);
+    clLibelle.GetTailles(nPlace, nAutre);
+    nPlace += rcMarges.left;
+    clLibelle.FixeAjoutGauche(bACote ? 0 : -nPlace);
+    clChamp.ReappliqueStyle();
+    if (bACote && !nPlace) AjusteAuLibelleSurPlace(clChamp);
 }
 
 std::vector<stTAILLETEXTE> tabGetTaillesDans(const CEChamp& clChamp, SIZE place)

@@ -47,13 +47,21 @@ bool bCopieProprietes3B000(const CEBase& clSource, CEBase& clCible)
     return !tabProprietes.empty();
 }
 
+static bool bEcrit(CEBase& clElement, DWORD dwPropriete, const CAny& clValeur, CAny* pclAvant = nullptr)
+{
+    const bool bACote = bLibelleACote(clElement);
+    if (!bEcritProprieteStyleChamp(clElement, dwPropriete, clValeur, pclAvant)) return false;
+    SuitCoteLibelle(clElement, bACote);
+    return true;
+}
+
 bool CModifAttStyle::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     constexpr std::size_t POIDS_SURCHARGE = 48;
     if (!m_pclElement) return false;
     m_pclElement->bAppliqueDonneesChamp(nullptr, false, &m_clLooks);
     if (bChangeTaille(m_dwPropriete)) m_clGeometrie.clAvecPlacesAilleurs().Memorise(*m_pclElement, true);
-    if (!bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clNouvelle, &m_clAncienne)) return false;
+    if (!bEcrit(*m_pclElement, m_dwPropriete, m_clNouvelle, &m_clAncienne)) return false;
     AjouteElemFenetre(*m_pclElement);
     m_clSurcharge = pAjouteStyleSurchargeElem(*m_pclElement, m_dwPropriete, m_clAncienne);
     if (m_clSurcharge && pclDoc) bAjouteTaille(pclDoc, POIDS_SURCHARGE);
@@ -74,7 +82,7 @@ bool CModifAttStyle::bAnnule(CDocument* pclDoc, CView*)
 
 bool CModifAttStyle::bRefait(CDocument* pclDoc, CView*)
 {
-    m_clGeometrie.EchangeAutour([this] { bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clNouvelle); });
+    m_clGeometrie.EchangeAutour([this] { bEcrit(*m_pclElement, m_dwPropriete, m_clNouvelle); });
     CFoncSubHeritage::Refait();
     if (m_clSurcharge) m_pclElement->clGetSurchargesStyle().bAjouteSurcharge(*m_clSurcharge);
     CGroupeFoncUtil::bRefait(pclDoc, nullptr);

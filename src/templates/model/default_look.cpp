@@ -176,7 +176,7 @@ public:
     explicit CGardePlaceLibelle(CEChamp& clChamp)
         : m_clChamp(clChamp),
           m_clLooks(*clChamp.pGetObjetChamp()),
-          m_bACote(bACote()),
+          m_bACote(bLibelleACote(clChamp)),
           m_nConseil(nLitStyle(m_clLooks, CONSEIL))
     {
         for (const int nAttribut : {ATTRIBUT_ALIGNEMENTH, ATTRIBUT_ALIGNEMENTV})
@@ -189,7 +189,7 @@ public:
             if (CAny cl; bLitProprieteStyleChamp(m_clChamp, dw, cl)) m_tabDuStyle.emplace_back(dw, cl);
         if (nLitStyle(m_clLooks, CONSEIL) != m_nConseil) EcritStyle(m_clLooks, CONSEIL, m_nConseil);
         m_clChamp.pGetObjetLibelle()->FixeAffiche(true);
-        if (bACote() == m_bACote) return;
+        if (bLibelleACote(m_clChamp) == m_bACote) return;
         for (const auto& [nAttribut, nValeur] : m_tabCadrages)
             EcritStyle(m_clLooks, {PARTIE_LIBELLE, nAttribut}, nValeur);
     }
@@ -205,12 +205,6 @@ public:
 
 private:
     static constexpr stPLACESTYLE CONSEIL{PARTIE_LIBELLE, ATTRIBUT_LIBELLEENCONSEIL};
-
-    bool bACote() const
-    {
-        const int nPosition = nLitStyle(m_clLooks, {PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE});
-        return nPosition == LIBELLE_GAUCHE || nPosition == LIBELLE_GAUCHEDEHORS;
-    }
 
     CEChamp& m_clChamp;
     IApparence& m_clLooks;
@@ -319,6 +313,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
                bPlaceDuStyle = bLibelle && !(dwOptions & (GABARIT_STYLESEUL | GABARIT_GARDEDISPOSITION)) &&
                                !bPlaceLibelleChoisie(*pclChamp);
 
+    const bool bLibelleEtaitACote = bLibelleACote(*pclChamp);
     const CGardeDisposition clDisposition(*pclChamp, dwOptions);
     const CGardeDegrades clDegrades(*pclChamp, bGardeSurcharges);
     CGardeContours clContours(*pclChamp, bGardeSurcharges);
@@ -332,7 +327,10 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     if (bLu && pclFeuille && pclChamp->nGetTypeElement() == TYPE_BASCULE) EcritTitreBascule(*pclChamp);
     if (bPlaceDuStyle) stLibelle.nPosition = pclChamp->pGetObjetLibelle()->nGetModePosition();
     if (bLibelle && !bPlaceDuStyle) clPlace.Rend();
-    if (bLibelle) pclChamp->RestaureGeometrieLibelle(stLibelle);
+    if (bLibelle) {
+        pclChamp->RestaureGeometrieLibelle(stLibelle);
+        SuitCoteLibelle(*pclChamp, bLibelleEtaitACote);
+    }
     if (bLu && !(dwOptions & GABARIT_SANSLIEN)) {
         Lie(*pclChamp, pclFeuille, clStyle, bGardeSurcharges);
         clPlace.Note();
