@@ -33,6 +33,7 @@
 #include "view/editview/window_view_commands.h"
 
 #include <set>
+#include <sstream>
 
 namespace {
 constexpr COLORREF ROSE = RGB(255, 64, 160);
@@ -201,7 +202,7 @@ protected:
         CLooks::SetUp();
         Cree(GetParam());
     }
-    void LitSurToutFond();
+    std::string sPerdus();
     void VerifieStyle(); // one that is made of the control leaves it as it looks
 };
 
@@ -283,53 +284,51 @@ TEST_P(CLooksParType, EveryPartIsDrawnAndItsHighlightLeavesNoTrace)
     }
 }
 
-void CLooksParType::LitSurToutFond()
+// What can't be read in the control, with its ground.
+std::string CLooksParType::sPerdus()
 {
     struct : IVisiteurTexteDessine
     {
         void Visite(int nPartie, COLORREF clTexte, COLORREF clFond) override
         {
             constexpr int VISIBLE = 45;
-            const bool bSeVoit = std::abs(nGris(clTexte) - nGris(clFond)) >= VISIBLE;
-            if (clFond <= 0xFFFFFF && !bSeVoit) tab.insert({nPartie, clTexte, clFond});
+            if (clFond <= 0xFFFFFF && nEcartGris(clTexte, clFond) < VISIBLE)
+                clPerdus << std::hex << clTexte << " on " << clFond << std::dec << ", part " << nPartie << "; ";
         }
-        std::set<std::tuple<int, COLORREF, COLORREF>> tab;
+        std::ostringstream clPerdus;
     } clVisiteur;
-    const auto tabPerdus = [&] {
-        clVisiteur.tab.clear();
-        dynamic_cast<ITextesDessines&>(*g_pclPasserelle).VisiteTextes(*clChamp().pGetObjetAssocie(), clVisiteur);
-        return clVisiteur.tab;
-    };
     clChamp().bEcritProp(PROP_LIBELLE, u"Essai");
     for (int i = 0; CEBase* pcl = clChamp().pGetEnfantBase(i); ++i) pcl->bEcritProp(PROP_LIBELLE, u"Essai");
-    EXPECT_TRUE(tabPerdus().empty());
+    dynamic_cast<ITextesDessines&>(*g_pclPasserelle).VisiteTextes(*clChamp().pGetObjetAssocie(), clVisiteur);
+    return clVisiteur.clPerdus.str();
+}
+
+TEST_P(CLooksParType, TextsThatNobodyColouredCanBeReadOnWhateverGroundIsChosen)
+{
+    EXPECT_EQ(sPerdus(), "");
     for (const DWORD dw : m_clStyle->pGetListeProprietes()) {
         if (nAttributStyle(dw) != ATTRIBUT_COULEURFOND) continue;
         const CAny clAvant = clLit(dw);
         for (const COLORREF cl : {RGB(0, 0, 96), RGB(255, 255, 200)}) {
             m_clStyle->bEcritPropriete(dw, clValeurCouleur(cl), clChamp());
-            for (const auto& [nPartie, clTexte, clFond] : tabPerdus())
-                ADD_FAILURE() << std::hex << dw << ": " << clTexte << " on " << clFond << std::dec << ", part "
-                              << nPartie;
+            EXPECT_EQ(sPerdus(), "") << std::hex << dw;
         }
         m_clStyle->bEcritPropriete(dw, clAvant, clChamp());
     }
 }
 
-TEST_P(CLooksParType, TextsCanBeReadOnWhateverGroundIsChosen) { LitSurToutFond(); }
-
 INSTANTIATE_TEST_SUITE_P(Types, CLooksParType, testing::ValuesIn(tabTypesAvecStyle()),
                          [](const auto& st) { return std::to_string(st.param); });
 
 using CLooksDeGabarit = CLooksParType;
-TEST_P(CLooksDeGabarit, TextsCanBeReadOnGroundsThatAreChosenForThem)
+TEST_P(CLooksDeGabarit, TextsCanBeReadAsTheyCome)
 {
     auto& clVue = static_cast<CVueFenetre&>(*m_pclProgramme->pGetVueActive());
     for (const char16_t* pszGabarit : {u"250 Azur", u"250 Terre"}) {
         SCOPED_TRACE(s8Bits(pszGabarit));
         clDoc().bExecuteFoncUtil(
             pCreeFoncGabarit(*clDoc().pGetObjetFenetre(), {pszGabarit}, APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS), &clVue);
-        LitSurToutFond();
+        EXPECT_EQ(sPerdus(), "");
     }
 }
 INSTANTIATE_TEST_SUITE_P(Types, CLooksDeGabarit,

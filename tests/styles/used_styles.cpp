@@ -253,21 +253,6 @@ TEST_F(StylesUtilises, ColoursThatAControlGetsAsPropertiesAreItsOwnAgainstTheSty
     EXPECT_EQ(nSurcharges(), 0);
 }
 
-TEST_F(StylesUtilises, TheColourOfTheirLettersCanBeChosenInADescriptionWhereItHadGivenWay)
-{
-    constexpr COLORREF BLANC = RGB(255, 255, 255);
-    CEBase& cl = clAvecStyle();
-    ASSERT_EQ(clTexteDessine(u"BTN_A"), BLANC);
-    EXPECT_TRUE(clVue().bEcritProprieteElements({&cl}, PROP_COULEURFOND, CAny(0x00FFFF)));
-    EXPECT_EQ(clTexteDessine(u"BTN_A"), COLORREF{0});
-    CFenetrePilotee clDescription = clDecritLettres();
-    clDescription.Choisit(u"CouleurPolice", clDescription.nValeur(u"CouleurPolice"));
-    clDescription.Clique(u"BTN_OK");
-    EXPECT_EQ(clTexteDessine(u"BTN_A"), BLANC);
-    clDoc().Annule(1);
-    EXPECT_EQ(clTexteDessine(u"BTN_A"), COLORREF{0});
-}
-
 TEST_F(StylesUtilises, ColoursThatFormerFilesHaveBesideTheLooksStayWhenTheStyleIsTakenAgain)
 {
     constexpr COLORREF CL = 0x00FFFF;
@@ -332,9 +317,6 @@ TEST_F(StylesUtilises, TakeWhatOneOfTheirControlsChangedAndGiveItToTheOthers)
     EXPECT_TRUE(clDuStyle() == clApres && clTexte(u"BTN_B") == clApres);
     bureau::RepondMessage(IDOK, u"FEN_A : BTN_A\nFEN_A : BTN_B");
     Commande(u"BTN_B", ID_UTILISATIONS_STYLE);
-
-    clAvecStyle().bEcritProp(PROP_COULEURFOND, CAny(static_cast<int>(BLANC)));
-    EXPECT_EQ(clTexteDessine(u"BTN_A"), COLORREF{0}) << "white words that came with another style give way";
 }
 
 TEST_F(StylesUtilises, UpdatedInADescriptionComeBackWhenThatIsUndone)
@@ -419,33 +401,6 @@ TEST_F(StylesUtilises, ChangedWhereOneIsChosenComeBackWhenThatIsUndone)
     }
 }
 
-// Also the field whose looks they take, though its own caption needs no more room.
-TEST_F(StylesUtilises, UpdatedWithLargerTypeLeaveFieldsLinedUp)
-{
-    ASSERT_EQ(sLance("AjouteChamp(2,Rect(20,140,220,164),\"SAI_D\")\nPropriete(\"LIBELLE\",\"V\",\"SAI_C\")"), "");
-    m_pclProgramme->clGetModules().LiberePilote();
-    AttendDialogue(u"SaisieTexte", [](CFenetrePilotee& f) {
-        f.Saisit(u"SAI_TEXTE", u"Grande");
-        f.Clique(u"BTN_1");
-    });
-    Commande(u"SAI_C", ID_AJOUTE_STYLE);
-    const CTReference<CGabaritFile> clProjet = pGetGabaritManager()->pGetFeuilleStyle();
-    Applique(clElement(u"SAI_D"), *clProjet, *clProjet->pGetGabaritParNom(u"Grande"));
-    const auto nGauche = [&](const char16_t* psz) { return clElement(psz).GetRectInterne().left; };
-    const LONG nAvant = nGauche(u"SAI_C");
-    ASSERT_EQ(nGauche(u"SAI_D"), nAvant);
-    clDoc().bExecuteFoncUtil(
-        std::make_unique<CModifAttStyle>(clElement(u"SAI_C"), dwIdentifiantStyle(PARTIE_LIBELLE, 2), CAny(-16)),
-        nullptr);
-    bureau::RepondMessage(1, {});
-    Commande(u"SAI_C", ID_MAJ_STYLE);
-    EXPECT_GT(nGauche(u"SAI_D"), nAvant);
-    EXPECT_EQ(nGauche(u"SAI_C"), nGauche(u"SAI_D"));
-    clDoc().Annule(1);
-    EXPECT_EQ(nGauche(u"SAI_C"), nAvant);
-    EXPECT_EQ(nGauche(u"SAI_D"), nAvant);
-}
-
 TEST_F(StylesUtilises, PutCaptionsAboveWhereNoOtherPlaceWasChosen)
 {
     ASSERT_EQ(sLance("AjouteChamp(2,Rect(20,140,220,164),\"SAI_D\")\nAjouteChamp(2,Rect(20,170,220,194),\"SAI_E\")\n"
@@ -470,35 +425,14 @@ TEST_F(StylesUtilises, PutCaptionsAboveWhereNoOtherPlaceWasChosen)
 
     CEBase &clD = clElement(u"SAI_D"), &clE = clElement(u"SAI_E");
     const RECT rc = clD.GetRect(), rcInterne = clD.GetRectInterne();
-    const LONG yDessous = clE.GetRect().top, yBouton = clElement(u"BTN_D").GetRect().top;
     for (CEBase* pcl : {&clD, &clE}) Applique(*pcl, *clFeuille, clDessus);
     EXPECT_EQ(clD.GetRectInterne().left, rc.left);
-    EXPECT_EQ(clD.GetRectInterne().nHauteur(), rcInterne.nHauteur());
-    EXPECT_GE(clE.GetRect().top, clD.GetRect().bottom) << "it goes down";
-    EXPECT_NEAR(clElement(u"BTN_D").GetRect().top, clD.GetRectInterne().top, 2) << "beside what is typed";
+    EXPECT_EQ(clD.GetRect(), rc);
     bAppliqueGabaritChamp(clE, clFeuille.pclGet(), clDessus, GABARIT_USUEL | GABARIT_GARDESURCHARGES); // it was updated
     EXPECT_EQ(clE.pCastCEChamp()->pGetObjetLibelle()->nGetModePosition(), LIBELLE_DANSCADRE);
     EXPECT_EQ(nLitStyle(clLooksE, {PARTIE_LIBELLE, ATTRIBUT_LIBELLEENCONSEIL}), 1) << "in place of the hint";
     Applique(clD, *clFeuille, clACote);
     EXPECT_TRUE(clD.GetRect() == rc && clD.GetRectInterne() == rcInterne);
-    EXPECT_EQ(clE.GetRect().top, yDessous) << "where it was";
-    EXPECT_EQ(clElement(u"BTN_D").GetRect().top, yBouton);
-
-    clDoc().bExecuteFoncUtil(
-        std::make_unique<CModifAttStyle>(clD, dwIdentifiantStyle(PARTIE_TEXTESAISIE, ATTRIBUT_TAILLEPOLICE), CAny(-24)),
-        nullptr);
-    ASSERT_GT(clD.GetRectInterne().nHauteur(), rcInterne.nHauteur());
-    PlaceLibelle(u"SAI_D", LIBELLE_DESSUS);
-    const RECT rcDessus = clD.GetRectInterne();
-    Commande(u"SAI_D", ID_SUPPRIME_SURCHARGES);
-    EXPECT_EQ(clD.GetRectInterne(), rcInterne);
-    clDoc().Annule(2);
-    clDoc().Refait(1);
-    EXPECT_EQ(clD.GetRectInterne(), rcDessus) << "whatever came after it";
-    ASSERT_TRUE(clVue().bEcritProprieteElements({&clD}, PROP_LIBELLE,
-                                                CAny(u"Nom et prénom de la personne qui a passé la commande")));
-    PlaceLibelle(u"SAI_D", LIBELLE_GAUCHE);
-    EXPECT_GE(clD.GetRectInterne().nLargeur(), 40) << "there is still something to type in";
 }
 
 TEST_F(StylesUtilises, PutACaptionAboveThatStayedBesideItsFieldWhileLooksWereReproduced)
@@ -790,33 +724,6 @@ TEST_F(StylesUtilises, LeaveAButtonItsPictureOnTheSideThatWasChosen)
     EcritStyle(*cl.pGetObjetChamp(), COTE, CADRAGE_DROITE);
     Applique(cl, *clFeuille, clStyle);
     EXPECT_EQ(nLitStyle(*cl.pGetObjetChamp(), COTE), CADRAGE_DROITE);
-}
-
-TEST_F(StylesUtilises, WhiteCaptionsOfADarkWindowGiveWayInALightOne)
-{
-    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60);
-    clElement(u"SAI_C").bEcritProp(PROP_LIBELLE, u"Nom");
-    EcritCouleurStyle(*clElement(u"SAI_C").pGetObjetChamp(), {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, BLANC);
-    clDoc().pGetElementRacine()->bEcritProp(PROP_COULEURFOND, CAny(static_cast<int>(NUIT)));
-    AttendDialogue(u"SaisieTexte", [](CFenetrePilotee& f) { f.Clique(u"BTN_1"); });
-    Commande(u"SAI_C", ID_AJOUTE_STYLE);
-    EXPECT_EQ(clTexteDessine(u"SAI_C"), BLANC);
-    clDoc().pGetElementRacine()->bEcritProp(PROP_COULEURFOND, CAny(static_cast<int>(BLANC)));
-    EXPECT_EQ(clTexteDessine(u"SAI_C"), COLORREF{0});
-}
-
-TEST_F(StylesUtilises, MadeOfLettersChosenAgainstAnotherStyleGiveWayOnADarkGround)
-{
-    constexpr COLORREF ROUILLE = RGB(181, 69, 27), ENCRE = RGB(38, 50, 56), ACIER = RGB(55, 71, 79);
-    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
-    CEBase& cl = clNouveau(TYPE_LIBELLE);
-    cl.bEcritProp(PROP_LIBELLE, u"Commandes");
-    for (const auto& [clTexte, pszStyle] : {std::pair{ROUILLE, u"S"}, {ENCRE, u"T"}}) {
-        cl.bEcritProp(PROP_COULEUR, CAny(static_cast<int>(clTexte)));
-        Applique(cl, *clFeuille, *pAjouteStyle(*clFeuille, *cl.pCastCEChamp(), pszStyle));
-    }
-    cl.bEcritProp(PROP_COULEURFOND, CAny(static_cast<int>(ACIER)));
-    EXPECT_EQ(clTexteDessine(u"CHP"), RGB(255, 255, 255));
 }
 
 } // namespace

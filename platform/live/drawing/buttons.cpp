@@ -193,7 +193,7 @@ bool bDessineFondBouton(const stDESSIN& st, RECT rc)
 void DessineFlecheBouton(const stDESSIN& st, const RECT& rc, COLORREF clTexte)
 {
     constexpr int SEPAREE = 2;
-    const COLORREF cl = clFleche(st, clTexte);
+    const COLORREF cl = st.clSigneSur(rc, clTexte);
     st.Fleche(rc, SENS_BAS, cl);
     if (st.cl.nReglage(PROP_ATTMODEBOUTONFLECHE) != SEPAREE) return;
     const RECT rcTrait{rc.left, rc.top + MARGEBOUTON, rc.left + 1, rc.bottom - MARGEBOUTON};
@@ -266,7 +266,7 @@ void DessineBouton(const stDESSIN& st)
         const bool bLignes = sLibelle.nCherche(u"\n") >= 0 ||
                              (taille.cx > prcLibelle->nLargeur() && prcLibelle->nHauteur() >= 2 * taille.cy);
         st.clToile.Texte(nEtat == 2 ? rcDecale(*prcLibelle, 1, 1) : *prcLibelle, sLibelle, stTexte,
-                         st.nOptionsTexte(CToile::RTF | CToile::FONDPALE | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
+                         st.nOptionsTexte(CToile::RTF | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
     }
     DessineLiseret(st, rc); // last: texts look at what lies under them
 }

@@ -28,7 +28,6 @@
 #include <tuple>
 
 namespace {
-constexpr COLORREF CL_GRISE = RGB(140, 140, 140);
 
 // Direction of a text's shadow by its kind. A relief has a light edge on the other side.
 constexpr int PREMIER_RELIEF = 5, DERNIER_RELIEF = 8;
@@ -274,24 +273,18 @@ COLORREF clGetFondPage(const CXYString& sHTML, COLORREF clSinon)
     return clFond.style() == Qt::NoBrush ? clSinon : RGB(cl.red(), cl.green(), cl.blue());
 }
 
-COLORREF clPaleSur(COLORREF cl, COLORREF clFond)
+COLORREF clPaleSur(COLORREF clFond)
 {
-    constexpr int PROCHE = 50;
-    if (clFond > 0xFFFFFF || nEcartGris(cl, clFond) >= PROCHE) return cl;
     const COLORREF clMots = nTexteSur(clFond);
-    return clVers(clMots, clFond, clMots ? 40 : 60);
+    return clVers(clMots, clFond > 0xFFFFFF ? RGB(255, 255, 255) : clFond, clMots ? 40 : 55);
 }
 
 static COLORREF clGetTexte(HDC hdc, const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions)
 {
-    constexpr int CLAIR = 160, PALE = 100;
     const COLORREF cl = st.clTexte > 0xFFFFFF ? 0 : st.clTexte;
     if (!(nOptions & (CToile::GRISE | CToile::AUTREFOND))) return cl;
     const COLORREF clFond = clGetFondPeint(hdc, rcMots(rc, sTexte, st));
-    if (!(nOptions & CToile::GRISE)) return clLisibleSur(st, clFond);
-    if (nOptions & CToile::FONDPALE && nGris(cl) > CLAIR && nGris(clFond) > PALE)
-        return cl; // what is dark there isn't greyed
-    return clPaleSur(CL_GRISE, clFond);
+    return nOptions & CToile::GRISE ? clPaleSur(clFond) : clLisibleSur(st, clFond);
 }
 
 // Each copy of the text that stands below it as its shadow, by how far it is shifted.

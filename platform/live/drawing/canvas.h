@@ -74,7 +74,6 @@ public:
         HTML = 16,
         COUPE = 32, // a line that doesn't fit is cut
         COUPEMILIEU = 64,
-        FONDPALE = 128,     // what lies behind a greyed text is pale: a light one stands out as it is
         LETTRECACHEE = 256, // no line below the letter that "&" marks
         AUTREFOND = 512     // it stands on another background than that of its looks
     };

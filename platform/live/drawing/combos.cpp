@@ -85,12 +85,7 @@ static void DessineCombo(const stDESSIN& st)
     if (!bCadre && st.cl.nReglage(PROP_ATTAVECSAISIE)) // the button stands apart from where people type
         st.clToile.Remplit({rcBouton.left, rcBouton.top, rcBouton.left + 1, rcBouton.bottom},
                            clTraitSur(RGB(206, 208, 212), st.clGetFondContenu(rcBouton)));
-    // In a frame of its own the arrow suits its ground, not the text, unless somebody chose a colour for it.
-    COLORREF clSigne = st.clApparence.clLitCouleur(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE, CL_SIGNE);
-    if (st.clApparence.clLit(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE).bEstVide())
-        clSigne = bCadre ? clLisibleSur(CL_SIGNE, clGetFondPeint(st.clToile.hGet(), rcBouton))
-                         : st.stGetTexte(PARTIE_TEXTESAISIE).clTexte;
-    st.Fleche(rcBouton, SENS_BAS, clFleche(st, clSigne));
+    st.Fleche(rcBouton, SENS_BAS, st.clApparence.clLitChoisie(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE));
 }
 
 static const stINSCRIPTION s_stTypes{{TYPE_COMBO, DisposeCombo, DessineCombo},

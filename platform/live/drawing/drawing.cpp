@@ -1,6 +1,7 @@
 // Entry points of layout and drawing, and what all types share.
 #include "platform/live/drawing/type_routines.h"
 
+#include "base/drawing/lightness.h"
 #include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/edge_rectangle.h"
@@ -337,11 +338,6 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     DessineChamps(stDessin);
 }
 
-bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)
-{
-    return clApparence.bAutomatique(stTexte);
-}
-
 // That of the whole object, none where others are seen through it.
 static COLORREF clSonFond(const CObjetVivant& cl)
 {
@@ -353,7 +349,7 @@ static COLORREF clSonFond(const CObjetVivant& cl)
 
 COLORREF stDESSIN::clAdapte(const stPLACESTYLE& stTexte, COLORREF clTexte, COLORREF clFond) const
 {
-    const bool bChoisie = !bTexteDeFortune(clApparence, stTexte) || clTexte == clTextesAutomatiques(cl);
+    const bool bChoisie = !clApparence.bAutomatique(stTexte) || clTexte == clTextesAutomatiques(cl);
     return bChoisie ? clTexte : clLisibleSur(clTexte, clFond);
 }
 
@@ -411,8 +407,8 @@ COLORREF nFondAutour(const CObjetVivant& cl)
 
 COLORREF clLisibleSur(COLORREF cl, COLORREF clFond)
 {
-    if (cl > 0xFFFFFF) cl = 0; // as texts without one are drawn
-    return clFond > 0xFFFFFF || nEcartGris(cl, clFond) >= ECART_LISIBLE ? cl : nTexteSur(clFond);
+    const bool bSienne = cl && cl <= 0xFFFFFF; // else it is black where nothing is known of the ground
+    return bSienne && (clFond > 0xFFFFFF || nEcartGris(cl, clFond) >= ECART_LISIBLE) ? cl : nTexteSur(clFond);
 }
 
 COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond)
@@ -441,7 +437,7 @@ bool bFondTransparent(const CObjetVivant& cl)
 bool stDESSIN::bTexteChoisi() const
 {
     const auto stTexte = stPlaceCouleurPropre(cl.nGetType(), true);
-    return stTexte ? !bTexteDeFortune(clApparence, *stTexte) : nCouleurCommune(cl, PROP_COULEUR) <= 0xFFFFFF;
+    return stTexte ? !clApparence.bAutomatique(*stTexte) : nCouleurCommune(cl, PROP_COULEUR) <= 0xFFFFFF;
 }
 
 int stDESSIN::nOptionsTexte(int nOptions) const
@@ -483,7 +479,7 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie, const RECT& rcOu) const
             const RECT rcFond = bVide(rcOu) ? RECT{0, 0, taille.cx, taille.cy} : rcOu;
             clFond = bSien ? stDehors.clFond : clGetFondPeint(clToile.hGet(), rcFond);
         }
-        st.clTexte = bConseil ? clPaleSur(st.clTexte, clFond) : clLisibleSur(st, clFond);
+        st.clTexte = bConseil ? clPaleSur(clFond) : clLisibleSur(st, clFond);
     }
     return st;
 }
@@ -841,7 +837,7 @@ void stDESSIN::Ascenseur(int nZone) const
     }
     if (!clApparence.nLit(PARTIE_ASCENSEUR, ATTRIBUT_AVECFLECHES)) return;
     const int nBoutons = bChamp ? PARTIE_BOUTONSASCENSEUR : PARTIE_ASCENSEUR;
-    const COLORREF clFleche = clApparence.clLitCouleur(nBoutons, ATTRIBUT_COULEURFLECHE, RGB(96, 96, 96));
+    const COLORREF clFleche = clApparence.clLitChoisie(nBoutons, ATTRIBUT_COULEURFLECHE);
     for (const bool bApres : {false, true})
         if (const RECT* prcBouton = pGetZone(nZone, bApres ? ASCENSEUR_LIGNEAPRES : ASCENSEUR_LIGNEAVANT)) {
             const stCADRESTYLE stBouton = clApparence.stGetCadre(nBoutons, bApres);
@@ -929,15 +925,17 @@ void DessineOutils(const stDESSIN& st, const RECT& rc, std::u16string_view sSign
     }
 }
 
-COLORREF stDESSIN::clSigneSur(const RECT& rc, COLORREF clSigne) const
+COLORREF stDESSIN::clSigneSur(const RECT& rc, COLORREF clChoisie) const
 {
+    constexpr COLORREF CL_SIGNE = RGB(84, 84, 84);
+    if (!bGrise() && clChoisie <= 0xFFFFFF) return clChoisie;
     const COLORREF clFond = clGetFondPeint(clToile.hGet(), rc);
-    return bGrise() ? clPaleSur(CL_SIGNEGRISE, clFond) : clLisibleSur(clSigne, clFond);
+    return bGrise() ? clPaleSur(clFond) : clLisibleSur(CL_SIGNE, clFond);
 }
 
-void stDESSIN::Fleche(const RECT& rc, int nSens, COLORREF clFleche) const
+void stDESSIN::Fleche(const RECT& rc, int nSens, COLORREF clChoisie) const
 {
-    clFleche = clSigneSur(rc, clFleche);
+    const COLORREF clFleche = clSigneSur(rc, clChoisie);
     const auto nEchelle = static_cast<std::uint64_t>(clApparence.nDense(100)); // in percent
     clToile.PeintPartage(rc, 3ULL << 60 | nEchelle << 36 | static_cast<std::uint64_t>(nSens) << 32 | clFleche,
                          [&](QPainter& clPeintre, const QRect& rcQt) {
@@ -954,9 +952,9 @@ void stDESSIN::Fleche(const RECT& rc, int nSens, COLORREF clFleche) const
                          });
 }
 
-void stDESSIN::Croix(const RECT& rc, COLORREF clCroix, bool bPlus) const
+void stDESSIN::Croix(const RECT& rc, COLORREF clChoisie, bool bPlus) const
 {
-    if (bGrise()) clCroix = CL_SIGNEGRISE;
+    const COLORREF clCroix = clSigneSur(rc, clChoisie);
     const LONG nCote = clApparence.nDense(12);
     clToile.Peint(rcCentre(rc, {nCote, nCote}), [=](QPainter& clPeintre, const QRect& rcQt) {
         clPeintre.setRenderHint(QPainter::Antialiasing);
@@ -1042,7 +1040,7 @@ void stDESSIN::Case(const RECT& rc, int nValeur, bool bRonde) const
         const CTransparence clPale(clToile.hGet(), rc, nOpacitePale());
         clToile.Cadre(rc, stCadre);
     }
-    const COLORREF cl = clSigneSur(rcGonfle(rc, -3, -3), clApparence.clLitCouleur(PARTIE_COCHE, ATTRIBUT_COULEUR, 0));
+    const COLORREF cl = clSigneSur(rcGonfle(rc, -3, -3), clApparence.clLitChoisie(PARTIE_COCHE, ATTRIBUT_COULEUR));
     const int nType = nValeur == INDETERMINEE ? 13 : clApparence.nLit(PARTIE_COCHE, ATTRIBUT_TYPECOCHE);
     const LONG nCote = clApparence.nDense(12);
     if (nValeur)

@@ -151,7 +151,7 @@ void CTextesRangee::Commence(const stDESSIN& st, const RECT& rc, COLORREF clFond
     m_bChoisie = bChoisie;
     if (!m_bChoisie && (m_clFond == m_clFondPremiere || m_clFond != st.stGetLigne(1).clFond)) return;
     m_stTexte = st.clApparence.stGetTexte(PARTIE_SELECTION);
-    if (!m_bChoisie || bTexteDeFortune(st.clApparence, {PARTIE_SELECTION, ATTRIBUT_COULEURTEXTE}))
+    if (!m_bChoisie || st.clApparence.bAutomatique({PARTIE_SELECTION, ATTRIBUT_COULEURTEXTE}))
         m_stTexte.clTexte = COULEUR_AUCUNE;
     t_pclRangee = this;
 }

@@ -41,8 +41,8 @@ eBOUTONSAISIE eGetBouton(const CObjetVivant& cl)
 void DessineBoutonSaisie(const stDESSIN& st, const RECT& rc)
 {
     const eBOUTONSAISIE eBouton = eGetBouton(st.cl);
-    const COLORREF cl = st.bGrise() ? CL_SIGNEGRISE : clSigneACote(CL_SIGNE, st.stGetTexte(PARTIE_TEXTESAISIE).clTexte);
-    if (eBouton == SUPPRESSION) return st.Croix(rc, cl);
+    if (eBouton == SUPPRESSION) return st.Croix(rc);
+    const COLORREF cl = st.clSigneSur(rc);
     const bool bPage = eBouton == CALENDRIER;
     if (bPage && bDessineImage(st, rc, st.clApparence.sLit(PARTIE_BOUTON, ATTRIBUT_IMAGECALENDRIER), 0, IMAGE_REDUITE))
         return;

@@ -706,9 +706,7 @@ void DessineSpin(const stDESSIN& st)
 {
     const bool bDebout = st.cl.nProp(PROP_VERTICAL);
     const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);
-    const COLORREF clChoisie = st.clApparence.clLitCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURFLECHE, RGB(84, 84, 84));
-    const bool bChoisie = !st.clApparence.clLit(PARTIE_DIVERS, ATTRIBUT_COULEURFLECHE).bEstVide();
-    const COLORREF clFleche = bChoisie ? clChoisie : clLisibleSur(clChoisie, stCadre.clFond);
+    const COLORREF clFleche = st.clApparence.clLitChoisie(PARTIE_DIVERS, ATTRIBUT_COULEURFLECHE);
     const CXYString sImage = st.clApparence.sLit(PARTIE_CADREINTERNE, ATTRIBUT_IMAGEMOINS);
     const bool bSigne = nEtatsSigne(clImageObjet(st.cl, sImage), 0, 1) > 1; // which keeps its shape
     for (const bool bPlus : {false, true}) {

@@ -8,11 +8,6 @@
 
 #include <algorithm>
 
-COLORREF clFleche(const stDESSIN& st, COLORREF clTexte)
-{
-    return st.bGrise() ? CL_SIGNEGRISE : clTexte == 0 || clTexte > 0xFFFFFF ? CL_SIGNE : clTexte;
-}
-
 RECT rcZoneSaisie(const stDESSIN& st)
 {
     stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);

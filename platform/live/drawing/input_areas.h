@@ -3,13 +3,11 @@
 
 #include "platform/live/drawing/type_routines.h"
 
-constexpr int MARGETEXTE = 3;                  // between a frame and the text in it
-constexpr COLORREF CL_SIGNE = RGB(84, 84, 84); // of arrows, crosses and the like
+constexpr int MARGETEXTE = 3; // between a frame and the text in it
 
-RECT rcZoneSaisie(const stDESSIN& st);                   // draws its frame, and answers the room for the text in it
-RECT rcBoutonSaisie(const stMESURE& st);                 // a button at its right end, inside its frame
-void DessineEtoiles(const stDESSIN& st);                 // beside the control, where a rule asks for them
-COLORREF clFleche(const stDESSIN& st, COLORREF clTexte); // of an arrow beside a text in that colour
+RECT rcZoneSaisie(const stDESSIN& st);   // draws its frame, and answers the room for the text in it
+RECT rcBoutonSaisie(const stMESURE& st); // a button at its right end, inside its frame
+void DessineEtoiles(const stDESSIN& st); // beside the control, where a rule asks for them
 // Hints may stand elsewhere than what is typed.
 stTEXTESTYLE stGetTexteSaisi(const stDESSIN& st, int nPartie, const RECT& rc, const CXYString& sTexte);
 bool bLibelleEnConseil(const CObjetVivant& cl); // the caption may stand in place of the hint

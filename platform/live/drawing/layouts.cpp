@@ -173,13 +173,12 @@ void DessineTitrePanneau(const stDESSIN& st, RECT rc)
         return bDessineImage(st, rcImage, st.clApparence.sLit(PARTIE_DIVERS, nAttribut), 0, IMAGE_REDUITE, nEtats);
     };
     const stTEXTESTYLE stTexte = st.stGetTexteSur(rc, PARTIE_TITREPANNEAU);
-    const COLORREF clSigne = clSigneACote(CL_GLYPHE, stTexte.clTexte);
     const RECT *prcCroix = st.pGetZone(ZONE_BOUTON, BOUTONPANNEAU_FERMER),
                *prcFleche = st.pGetZone(ZONE_BOUTON, BOUTONPANNEAU_REPLIER);
-    if (prcCroix && !bImage(*prcCroix, ATTRIBUT_IMAGEFERMER)) st.Croix(*prcCroix, clSigne);
+    if (prcCroix && !bImage(*prcCroix, ATTRIBUT_IMAGEFERMER)) st.Croix(*prcCroix);
     const int nSens = nSensRepli(static_cast<const CPanneauVivant&>(st.cl));
     if (prcFleche && !bImage(*prcFleche, nImageSens(nSens)) && !bImage(*prcFleche, ATTRIBUT_IMAGEFLECHES))
-        st.Fleche(*prcFleche, nSens, clSigne);
+        st.Fleche(*prcFleche, nSens);
     for (const RECT* prc : {prcCroix, prcFleche})
         if (prc) rc.right = std::min(rc.right, prc->left);
     rc.left += 5;

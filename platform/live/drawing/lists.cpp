@@ -339,7 +339,7 @@ void DessineBranche(const stDESSIN& st, std::span<const int> tabNiveaux, const s
         if (!clSignes.isNull())
             DessineEtatImage(st, rcSigne, clSignes, 0, IMAGE_REDUITE, bDeroule, 2);
         else if (bSigne)
-            st.Fleche(rcSigne, bDeroule ? SENS_BAS : SENS_DROITE, pstBandeau ? 0 : stTexte.clTexte);
+            st.Fleche(rcSigne, bDeroule ? SENS_BAS : SENS_DROITE, pstBandeau ? COULEUR_AUCUNE : stTexte.clChoisie());
     }
     const LONG nCoche = st.clApparence.nDense(TAILLECOCHE);
     // The sample shows how a ticked one looks.

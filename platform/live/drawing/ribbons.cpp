@@ -8,7 +8,6 @@
 #include <algorithm>
 
 namespace {
-constexpr COLORREF CL_SIGNE = RGB(96, 104, 116);
 constexpr LONG MARGE = 10, PICTO = 16, PICTO_ECART = PICTO + 4;
 
 // With the largest type of these parts.
@@ -167,8 +166,7 @@ void DessineRegroupement(const stDESSIN& st)
     stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_LIBELLEREGROUPEMENT);
     stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(st.clToile.hGet(), rcLibelle));
     st.clToile.Texte(rcLibelle, st.cl.sProp(PROP_LIBELLE), stTexte, st.nOptionsTexte());
-    if (const RECT* prc = st.pGetZone(ZONE_BOUTON))
-        st.Fleche(*prc, SENS_DROITE, clSigneACote(CL_SIGNE, stTexte.clTexte));
+    if (const RECT* prc = st.pGetZone(ZONE_BOUTON)) st.Fleche(*prc, SENS_DROITE);
 }
 
 // ---- Side bar -------------------------------------------------------------------------------------------------------
@@ -213,9 +211,8 @@ void DessineBoite(const stDESSIN& st)
     st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
     DessineVoletCourant(st);
     const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
-    const COLORREF clSuite = clSigneACote(CL_SIGNE, st.clApparence.stGetTexte(PARTIE_VOLETINACTIF).clTexte);
-    if (const RECT* prc = st.pGetZone(ZONE_VOLETPRECEDENT)) st.Fleche(*prc, SENS_HAUT, clSuite);
-    if (const RECT* prc = st.pGetZone(ZONE_VOLETSUIVANT)) st.Fleche(*prc, SENS_BAS, clSuite);
+    if (const RECT* prc = st.pGetZone(ZONE_VOLETPRECEDENT)) st.Fleche(*prc, SENS_HAUT);
+    if (const RECT* prc = st.pGetZone(ZONE_VOLETSUIVANT)) st.Fleche(*prc, SENS_BAS);
     for (const stZONEDISPOSEE& stZone : st.st.tabZones) {
         if (stZone.nZone != ZONE_VOLET) continue;
         const bool bActif = stZone.nIndice == st.cl.nGetNumeroVolet();
@@ -225,8 +222,7 @@ void DessineBoite(const stDESSIN& st)
             st.clToile.Cadre({rc.left, rc.top - (rc.top > 0), rc.right, rc.bottom},
                              bActif ? st.stGetCadre(PARTIE_VOLETACTIF)
                                     : st.clApparence.stGetCadre(PARTIE_VOLETINACTIF));
-            st.Fleche({rc.right - PICTO_ECART, rc.top, rc.right, rc.bottom}, bActif ? SENS_BAS : SENS_DROITE,
-                      clSigneACote(CL_SIGNE, stTexteEntete(st, rc, bActif).clTexte));
+            st.Fleche({rc.right - PICTO_ECART, rc.top, rc.right, rc.bottom}, bActif ? SENS_BAS : SENS_DROITE);
             rc.right -= PICTO;
         } else if (st.cl.nReglage(PROP_ATTIMAGE3IMAGES))
             st.clToile.NeufImages(rc, clEtatImage(clImage, bActif, nEtats), stCADRESTYLE().stDecor);

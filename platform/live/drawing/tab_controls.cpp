@@ -240,7 +240,7 @@ RECT rcDessineFondEntete(const stDESSIN& st, const RECT& rcEntete, bool bActif)
                               clEtatImage(clImage, bActif, st.cl.nProp(PROP_IMAGE_ETAT)), stCADRESTYLE().stDecor);
         return rcEntete;
     }
-    const bool bCommun = bActif && !bEntetePropre(st.clApparence, st.nGetCouleurPropre(PROP_COULEUR, COULEUR_AUCUNE));
+    const bool bCommun = bActif && !bEntetePropre(st.clApparence);
     stCADRESTYLE stCadre = bCommun ? st.stGetCadre(PARTIE_VOLETACTIF)
                                    : st.clApparence.stGetCadre(bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF);
     const bool bDernier = cl.bCouche() ? rcEntete.right >= st.taille.cx : rcEntete.bottom >= st.taille.cy;
@@ -285,12 +285,6 @@ void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, const RE
     bDessinePictoVolet(st, rcCentre(rcImage, {nImage, nImage}), clVolet, bActif);
 }
 
-// Of crosses and arrows beside the titles.
-COLORREF clSigneEntetes(const stDESSIN& st)
-{
-    return clSigneACote(RGB(72, 72, 72), st.clApparence.stGetTexte(PARTIE_VOLETINACTIF).clTexte);
-}
-
 void BoutonEntete(const stDESSIN& st, const RECT& rc, bool bNouveau)
 {
     const auto sImage = [&](int nAttribut) { return st.clApparence.sLit(PARTIE_NOUVEAUFERMER, nAttribut); };
@@ -304,7 +298,7 @@ void BoutonEntete(const stDESSIN& st, const RECT& rc, bool bNouveau)
         bDessineImage(st, rc, sCadre, 0, IMAGE_ETIREE, nEtats(ATTRIBUT_NBETATS3));
     if (!bDessineImage(st, rc, sImage(bNouveau ? ATTRIBUT_IMAGENOUVEAU : ATTRIBUT_IMAGEFERMER), 0, IMAGE_REDUITE,
                        nEtats(bNouveau ? ATTRIBUT_NBETATS : ATTRIBUT_NBETATS2)))
-        st.Croix(rc, clSigneEntetes(st), bNouveau);
+        st.Croix(rc, COULEUR_AUCUNE, bNouveau);
 }
 
 void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& rcEntete, bool bActif)
@@ -358,8 +352,7 @@ static void DessineOnglet(const stDESSIN& st)
         const int nEtats = std::max(1, st.clApparence.nLit(PARTIE_SUIVANTPRECEDENT, ATTRIBUT_NBETATS));
         if (prc &&
             !bDessineImage(st, *prc, st.clApparence.sLit(PARTIE_SUIVANTPRECEDENT, nImage), 0, IMAGE_REDUITE, nEtats))
-            st.Fleche(*prc, nSens,
-                      st.clApparence.clLitCouleur(PARTIE_SUIVANTPRECEDENT, ATTRIBUT_COULEURFLECHE, clSigneEntetes(st)));
+            st.Fleche(*prc, nSens, st.clApparence.clLitChoisie(PARTIE_SUIVANTPRECEDENT, ATTRIBUT_COULEURFLECHE));
     };
     Defile(ZONE_VOLETPRECEDENT, ATTRIBUT_IMAGESUIVANT, bCouche ? SENS_GAUCHE : SENS_HAUT);
     Defile(ZONE_VOLETSUIVANT, ATTRIBUT_IMAGEPRECEDENT, bCouche ? SENS_DROITE : SENS_BAS);

@@ -68,8 +68,7 @@ void DessineJetons(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, 
         const stTEXTESTYLE stJetons = st.clApparence.stGetTexte(PARTIE_JETONS);
         stTexte.clTexte = stJetons.clTexte;
         stTexte.bAutomatique = stJetons.bAutomatique;
-    }
-    if (!st.clApparence.bCadreModifie(PARTIE_JETONS)) // they would glare in a dark field
+    } else // they would glare in a dark field
         stCadre.clFond = clTraitSur(stCadre.clFond, st.clGetFondContenu(rc));
     const CXYString sCroix = st.clApparence.sLit(PARTIE_JETONS, ATTRIBUT_IMAGEFERMER);
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
@@ -84,7 +83,7 @@ void DessineJetons(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, 
         if (st.cl.nProp(PROP_JETONSUPPRIMABLE) &&
             !bDessineImage(st, rcCroix, sCroix, 0, IMAGE_REDUITE,
                            std::max(1, st.clApparence.nLit(PARTIE_JETONS, ATTRIBUT_NBETATS))))
-            st.Croix(rcCroix, clSigneACote(CL_SIGNE, stTexte.clTexte));
+            st.Croix(rcCroix);
     }
 }
 

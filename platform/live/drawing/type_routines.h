@@ -89,10 +89,10 @@ struct stDESSIN
     // The looks of a part's texts, with the object's own colour or without; what nobody chose a colour for can be read
     // on what is painted there.
     stTEXTESTYLE stGetTexteSur(const RECT& rc, int nPartie, bool bPropre = true) const;
-    // The colour of an arrow or a tick on what is painted there.
-    COLORREF clSigneSur(const RECT& rc, COLORREF clSigne) const;
-    void Fleche(const RECT& rc, int nSens, COLORREF cl) const; // SENS_...
-    void Croix(const RECT& rc, COLORREF cl, bool bPlus = false) const;
+    // The colour of an arrow or a cross: the one that was chosen, or one that is seen on what is painted there.
+    COLORREF clSigneSur(const RECT& rc, COLORREF clChoisie = COULEUR_AUCUNE) const;
+    void Fleche(const RECT& rc, int nSens, COLORREF clChoisie = COULEUR_AUCUNE) const; // SENS_...
+    void Croix(const RECT& rc, COLORREF clChoisie = COULEUR_AUCUNE, bool bPlus = false) const;
     void Coche(const RECT& rc, COLORREF cl) const; // a check mark without box
     void Loupe(const RECT& rc, COLORREF cl) const; // as large as the rectangle
     // A check box or radio button: 0 unchecked, 1 checked, 3 undetermined.
@@ -115,10 +115,9 @@ struct stINSCRIPTION
 constexpr int ETATDESSIN_SURVOL = 1, ETATDESSIN_FOCUS = 3,
               ETATDESSIN_ASCENSEUR = 4; // only a style that is being edited asks for it
 constexpr int LARGEURASCENSEUR = EPAISSEUR_ASCENSEUR, LARGEURBOUTON = 18, TAILLECOCHE = 13,
-              ECARTCOCHE = 5;                             // between a box and its words
-LONG nGetLargeurAscenseur(const CApparence& clApparence); // which looks may change
-constexpr LONG HAUTEUR_OUTILS = 24;                       // of a bar with tools
-constexpr COLORREF CL_SIGNEGRISE = RGB(160, 160, 160);    // arrows, crosses and marks of greyed controls
+              ECARTCOCHE = 5;                                                           // between a box and its words
+LONG nGetLargeurAscenseur(const CApparence& clApparence);                               // which looks may change
+constexpr LONG HAUTEUR_OUTILS = 24;                                                     // of a bar with tools
 constexpr COLORREF CL_TRAITFIN = RGB(171, 173, 179), CL_TRAITPALE = RGB(208, 211, 216); // that nobody chose
 
 inline bool bTexteNonVide(const CXYString& s) { return s.nGetLongueur() > 0; }
@@ -134,9 +133,6 @@ void DessineTraitsArbre(const CToile& clToile, std::span<const int> tabNiveaux, 
                         const RECT& rcSigne, bool bAvecSigne);
 // Whether the looks ask for them.
 bool bAvecTraitsArbre(const CApparence& cl);
-// Neither the user nor whoever made the looks for this background chose the colour of the text on it. A style noted
-// what it gave: red or blue is meant there and stays so, lighter or darker, but for titles it is an accent.
-bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte);
 void DessineGripFenetre(const stDESSIN& st); // in its corner; a message bar has it instead
 // Inside a button or the header of a pane that has the focus, unless its looks do without.
 void DessineLiseret(const stDESSIN& st, const RECT& rc);
@@ -197,6 +193,6 @@ COLORREF nFondAutour(const CObjetVivant& cl);
 // One that nobody chose, unless it would be lost there: then black or white. A chosen one is drawn as it is.
 COLORREF clLisibleSur(COLORREF cl, COLORREF clFond);
 COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond);
-COLORREF clPaleSur(COLORREF cl, COLORREF clFond); // a pale text, or another grey where it would be lost
+COLORREF clPaleSur(COLORREF clFond); // of greyed texts, hints and the like
 
 void DessineBarreSurChamps(const stDESSIN& st); // the bar that lets the controls of its window be seen

@@ -360,7 +360,7 @@ void DessineBoutonBarre(const stDESSIN& st, RECT rc, const CXYString& sImage, co
     if (bColoree)
         stTexte.clTexte = clVue;
     else if (nCourante && !bCourante)
-        stTexte.clTexte = clPaleSur(RGB(112, 122, 138), clGetFondPeint(st.clToile.hGet(), rc));
+        stTexte.clTexte = clVers(stTexte.clTexte, clGetFondPeint(st.clToile.hGet(), rc), 40);
     stTexte.nH = CADRAGE_CENTRE;
     const LONG nCote = nCoteIconeBarre(st.clApparence);
     QImage clImage = clImageObjet(st.cl, sImage);
@@ -511,7 +511,7 @@ static void DessineOptionMenu(const stDESSIN& st)
     stTexte.nH = CADRAGE_DROITE;
     st.clToile.Texte({rcTexte.left, 0, rc.right - GOUTTIERE / 2, rc.bottom}, sTouches, stTexte, st.nOptionsTexte());
     if (st.cl.nNb(eListeVivante::ITEMS) || st.cl.nReglage(REGLAGE_SOUSMENU))
-        st.Fleche({rc.right - GOUTTIERE / 2, 0, rc.right, rc.bottom}, SENS_DROITE, stTexte.clTexte);
+        st.Fleche({rc.right - GOUTTIERE / 2, 0, rc.right, rc.bottom}, SENS_DROITE, stTexte.clChoisie());
 }
 
 // ---- Bars of a window -----------------------------------------------------------------------------------------------
@@ -704,7 +704,7 @@ LONG nDessineBout(const stDESSIN& st, const stBOUTONBOUT& stBouton)
     return nParcourtBout(st.cl, st.clApparence, stBouton, [&](ePIECEBOUT ePiece, LONG n, LONG nLarge) {
         const LONG x = &stBouton == &BOUT_GAUCHE ? n : st.taille.cx - n - nLarge;
         const RECT rc{x, 0, x + nLarge, st.taille.cy};
-        if (ePiece == PIECE_RETOUR) return st.Fleche(rc, SENS_GAUCHE, stTexte.clTexte);
+        if (ePiece == PIECE_RETOUR) return st.Fleche(rc, SENS_GAUCHE, stTexte.clChoisie());
         if (ePiece == PIECE_LIBELLE) return st.clToile.Texte(rc, sLibelleBout(st.cl, stBouton), stTexte);
         if (ePiece == PIECE_ICONE) {
             const QImage clIcone = clImageObjet(st.cl, st.cl.sReglage(stBouton.nIcone));

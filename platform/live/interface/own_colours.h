@@ -2,7 +2,6 @@
 // The colours of a control's text and background are properties, too. In simple controls they are the looks of one
 // part. Other controls keep them apart from their looks, and show them in all their parts.
 
-#include "base/drawing/lightness.h"
 #include "base/values/variant_value.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/style_places.h"
@@ -67,9 +66,8 @@ constexpr bool bLibelleHorsCouleur(int nType)
     return std::ranges::count(AVEC_LIGNES, nType) > 0;
 }
 
-// The header of the open pane keeps a ground that was chosen for it beside a common one, unless the common text colour
-// would be lost there.
-inline bool bEntetePropre(const IApparence& clLooks, COLORREF clTexteCommun)
+// The header of the open pane keeps a ground that was chosen for it beside a common one.
+inline bool bEntetePropre(const IApparence& clLooks)
 {
     const auto clLit = [&](const stPLACESTYLE& st) {
         CAny cl;
@@ -77,8 +75,7 @@ inline bool bEntetePropre(const IApparence& clLooks, COLORREF clTexteCommun)
         return static_cast<COLORREF>(cl.nVersEntierNonSigne());
     };
     const COLORREF clEntete = clLit({PARTIE_VOLETACTIF, ATTRIBUT_COULEURFOND});
-    return clEntete <= 0xFFFFFF && clEntete != clLit({PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND}) &&
-           (clTexteCommun > 0xFFFFFF || nEcartGris(clTexteCommun, clEntete) >= ECART_LISIBLE);
+    return clEntete <= 0xFFFFFF && clEntete != clLit({PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND});
 }
 
 // The property only tells what a look has: who takes the looks has it already.

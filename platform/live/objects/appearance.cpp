@@ -1,5 +1,6 @@
 #include "platform/live/objects/appearance.h"
 
+#include "base/drawing/lightness.h"
 #include "platform/live/drawing/canvas.h"
 #include "platform/live/drawing/drawing.h"
 #include "platform/live/drawing/type_routines.h"
@@ -715,12 +716,6 @@ CAny CApparence::clLit(int nPartie, int nPropriete, int nEtat) const
     return pcl ? *pcl : CAny();
 }
 
-COLORREF clSigneACote(COLORREF clSigne, COLORREF clTexte)
-{
-    constexpr int CLAIR = 140;
-    return clTexte <= 0xFFFFFF && nGris(clTexte) > CLAIR ? clTexte : clSigne;
-}
-
 COLORREF clTextesAutomatiques(const CObjetVivant& cl)
 {
     for (const CObjetVivant* pcl = cl.pGetParentVivant(); pcl; pcl = pcl->pGetParentVivant())
@@ -914,6 +909,11 @@ COLORREF CApparence::clLitCouleur(int nPartie, int nPropriete, COLORREF clSinon)
     return cl == COULEUR_AUCUNE ? clSinon : cl;
 }
 
+COLORREF CApparence::clLitChoisie(int nPartie, int nPropriete) const
+{
+    return pclCherche(nPartie, nPropriete, 0) ? clLitCouleur(nPartie, nPropriete, COULEUR_AUCUNE) : COULEUR_AUCUNE;
+}
+
 COLORREF CApparence::clLitTrait(int nPropriete, COLORREF clSinon) const
 {
     const COLORREF cl = clLitCouleur(PARTIE_DIVERS, nPropriete, clSinon);
@@ -933,13 +933,8 @@ bool CApparence::bFondChoisi(int nPartie) const { return pclCherche(nPartie, ATT
 
 bool CApparence::bAutomatique(const stPLACESTYLE& st) const
 {
-    // New controls begin with these, which suit white.
-    constexpr std::pair<int, COLORREF> DE_DEPART[] = {{PARTIE_VOLETACTIF, RGB(12, 83, 148)},
-                                                      {PARTIE_DIMANCHE, RGB(196, 43, 28)}};
     const CAny* pcl = pclCherche(st.nPartie, st.nAttribut, st.nEtat);
-    if (!pcl) return true;
-    const COLORREF cl = pcl->nVersEntierNonSigne();
-    return cl == COULEUR_TEXTESYSTEME || std::ranges::count(DE_DEPART, std::pair(st.nPartie, cl));
+    return !pcl || pcl->nVersEntierNonSigne() == COULEUR_TEXTESYSTEME;
 }
 
 // Texts on a gradient, and what can only have one colour, go by the one in its midst.

@@ -48,6 +48,7 @@ struct stTEXTESTYLE
     LOGFONTW stPolice{};
     int nPartie = 0;           // whose looks these are; 0 for others
     bool bAutomatique = false; // nobody chose its colour
+    COLORREF clChoisie() const { return bAutomatique ? COULEUR_AUCUNE : clTexte; }
 };
 
 // A record that a value holds as bytes; false, and the record as it was, for any other value.
@@ -65,8 +66,6 @@ constexpr COLORREF CL_GRILLE = RGB(224, 227, 231);  // of the lines between days
 // A pale line would glare on a dark ground: the darker that is, the less lighter the line. On one as pale as itself it
 // would be lost.
 COLORREF clTraitSur(COLORREF clTrait, COLORREF clFond);
-// A grey sign would be lost there, too: beside a light text it is as light.
-COLORREF clSigneACote(COLORREF clSigne, COLORREF clTexte);
 
 class CApparence : public CImplAddRefRelease<IApparence>
 {
@@ -102,6 +101,7 @@ public:
     bool bModifiee(int nPartie) const override;
     bool bCadreModifie(int nPartie, int nEtat = 0) const;
     COLORREF clLitCouleur(int nPartie, int nPropriete, COLORREF clSinon) const; // resolved; the last where it has none
+    COLORREF clLitChoisie(int nPartie, int nPropriete) const;                   // none where nobody chose
     COLORREF clLitTrait(int nPropriete, COLORREF clSinon = COULEUR_AUCUNE) const; // dims on a dark ground until chosen
     int nGetType() const { return m_nType; }
     bool bAutomatique(const stPLACESTYLE& st) const; // a colour of a text that nobody chose

@@ -1,6 +1,5 @@
 #include "elements/looks/shared_colours.h"
 
-#include "base/drawing/lightness.h"
 #include "base/text/dates_and_colours.h"
 #include "elements/base/element.h"
 #include "elements/looks/style_values.h"
@@ -88,16 +87,12 @@ bool bChoisie(const CAny& clCouleur)
     return !clCouleur.bEstVide() && bEstCouleurRGB(nResoutCouleur(clCouleur.nVersEntierNonSigne()));
 }
 
-// Titles with a ground of their own, other than that of the days, keep it, unless the common text colour would be lost
-// there.
-bool bTitreColore(CEBase& clElement, const stPLACESTYLE& st, const CEBase& clCommun)
+// Titles with a ground of their own, other than that of the days, keep it.
+bool bTitreColore(CEBase& clElement, const stPLACESTYLE& st)
 {
     if (st.nAttribut != ATTRIBUT_COULEURFOND) return false;
     IApparence& clLooks = *clElement.pGetObjetChamp();
-    const auto clVue = [](const CAny& cl) { return nResoutCouleur(cl.nVersEntierNonSigne()); };
-    const CAny clTexte = clCommun.LitPropValeur(PROP_COULEUR);
-    if (st.nPartie == PARTIE_VOLETACTIF && clElement.nGetTypeElement() == TYPE_ONGLET)
-        return bEntetePropre(clLooks, bChoisie(clTexte) ? clVue(clTexte) : COULEUR_AUCUNE);
+    if (st.nPartie == PARTIE_VOLETACTIF && clElement.nGetTypeElement() == TYPE_ONGLET) return bEntetePropre(clLooks);
     if (!bTitre(st)) return false;
     CAny clSienne, clDuTheme, clJours;
     clLooks.bLitAttribut(PARTIE_DEFAUT, st.nAttribut, 0, clJours);
@@ -105,8 +100,7 @@ bool bTitreColore(CEBase& clElement, const stPLACESTYLE& st, const CEBase& clCom
     clLooks.EcritAttribut(st.nPartie, st.nAttribut, 0, {});
     clLooks.bLitAttribut(st.nPartie, st.nAttribut, 0, clDuTheme);
     clLooks.EcritAttribut(st.nPartie, st.nAttribut, 0, clSienne);
-    return !clSienne.bEgal(clDuTheme) && !clSienne.bEgal(clJours) &&
-           !(bChoisie(clTexte) && nEcartGris(clVue(clTexte), clVue(clSienne)) < ECART_LISIBLE);
+    return !clSienne.bEgal(clDuTheme) && !clSienne.bEgal(clJours);
 }
 
 // No style of a control template has a text colour, for one.
@@ -198,7 +192,7 @@ bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
             return bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(st.nPartie, st.nAttribut), cl);
         };
         std::vector<stPLACESTYLE> tabPlaces = tabGetPlaces(nId, clElement.nGetTypeElement());
-        std::erase_if(tabPlaces, [&](const stPLACESTYLE& st) { return bTitreColore(clCopie, st, clElement); });
+        std::erase_if(tabPlaces, [&](const stPLACESTYLE& st) { return bTitreColore(clCopie, st); });
         bool bPris = false;
         for (const stPLACESTYLE& st : tabPlaces) bPris |= bEcrit(st);
         // That of images, and what the cells of a planning leave free.
@@ -237,9 +231,8 @@ bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement, const stC
             (nId == PROP_COULEURFOND && (bChangee({nSous, ATTRIBUT_COULEURFOND}) ||
                                          (bLignes && bChangee({PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND}))));
         if (!bEntier && std::ranges::none_of(tabPlaces, bChangee)) continue;
-        std::erase_if(tabPlaces, [&](const stPLACESTYLE& st) {
-            return bEntier || bChangee(st) || bTitreColore(clCopie, st, clCopie);
-        });
+        std::erase_if(tabPlaces,
+                      [&](const stPLACESTYLE& st) { return bEntier || bChangee(st) || bTitreColore(clCopie, st); });
         for (const stPLACESTYLE& st : tabPlaces)
             bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(st.nPartie, st.nAttribut), clCommune);
         bRendu |= clCopie.bEcritProp(nId, clAucune());

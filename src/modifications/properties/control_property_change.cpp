@@ -704,7 +704,8 @@ void CModifPropChamp::AppliqueATous(CDocEdite* pclDoc, bool bPremiere)
                 clElement.bEcritProp(nTaux, TAUX_ENTIER);
             }
         if (const auto stEntiere = pclModele ? stGetCouleurEntiere(clElement, m_nPropriete) : std::nullopt;
-            stEntiere && pclDoc && bPremiere && bLitProprieteStyleChamp(*pclModele, stEntiere->dwLook, clValeur))
+            stEntiere && pclDoc && bPremiere && bLitProprieteStyleChamp(*pclModele, stEntiere->dwLook, clValeur) &&
+            !clValeur.bEgal(stEntiere->clValeur))
             pclDoc->bExecuteFoncUtilSansContexte(
                 std::make_unique<CModifAttStyle>(clElement, stEntiere->dwLook, clValeur), nullptr);
         const auto bAutre = [&](const CStyleSurchargeElem& clDuStyle) {

@@ -78,25 +78,6 @@ TEST(DessinVivant, BelowAPictureOfAnySizeACaptionTakesTheLinesThatItNeeds)
     }
 }
 
-TEST(DessinVivant, EqualButtonsSideBySideHaveEqualPicturesHoweverLongTheirWordsAre)
-{
-    for (const SIZE taille : {SIZE{105, 40}, SIZE{80, 64}}) { // beside the words, above them
-        CMaquette clMaquette({300, 200});
-        const auto clBouton = [&](LONG x, const char16_t* pszTexte) -> IObjetVivant& {
-            IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {x, 0, x + taille.cx, taille.cy}, pszTexte);
-            cl.bEcritPropriete(PROP_IMAGE, CAny(u"absente.png"));
-            return cl;
-        };
-        IObjetVivant& clCourt = clBouton(0, u"OK");
-        const RECT rcSeul = rcZone(clCourt, ZONE_PICTO);
-        IObjetVivant& clLong = clBouton(110, u"Photographier les clients");
-        EXPECT_EQ(rcZone(clCourt, ZONE_PICTO).GetTaille(), rcZone(clLong, ZONE_PICTO).GetTaille()) << taille.cx;
-        EXPECT_LT(rcZone(clCourt, ZONE_PICTO).nHauteur(), rcSeul.nHauteur()) << taille.cx;
-        clLong.FixePosition({110, 100});
-        EXPECT_EQ(rcZone(clCourt, ZONE_PICTO), rcSeul) << taille.cx;
-    }
-}
-
 TEST(DessinVivant, ACaptionOfSeveralLinesThatIsTooLongEndsWithDots)
 {
     for (const int nType : {TYPE_BOUTON, TYPE_FORME}) {
@@ -147,27 +128,6 @@ TEST(DessinVivant, TheFocusOfButtonsIsSeenOnGreysAndPictures)
         cl.bEcritPropriete(PROP_IMAGEFOND, CAny(sImage.c_str()));
         cl.FixeEtatDessin(AVEC_FOCUS);
         EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(LISERET, 0), 40) << sImage.size();
-    }
-}
-
-TEST(DessinVivant, ASignHasTheColourOfTheWordsWhereThoseAreSeenBetter)
-{
-    const std::u16string sFichier = sLarge(testing::TempDir() + "signe.png");
-    const std::vector<DWORD> tabPixels(16 * 16, 0xFF434C5C);
-    const auto clImage = clAdopte(clAdopte(pGetServicePeintureVivant())->pclCreeImage());
-    ASSERT_TRUE(clImage->ChargePixels(tabPixels.data(), {16, 16}));
-    ASSERT_TRUE(clImage->bSauve(sFichier.c_str(), FORMATIMAGE_PNG));
-    constexpr COLORREF BLANC = RGB(255, 255, 255);
-    constexpr std::pair<COLORREF, bool> FONDS[] = {
-        {RGB(15, 108, 189), true}, {RGB(240, 64, 64), true}, {RGB(224, 128, 0), true}, {RGB(208, 208, 208), false}};
-    for (const auto& [clFond, bBlanc] : FONDS) {
-        CMaquette clMaquette;
-        IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {10, 10, 110, 50}, u"-");
-        cl.bEcritPropriete(PROP_IMAGE, CAny(sFichier.c_str()));
-        cl.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(BLANC)));
-        cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
-        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-        EXPECT_EQ(clPhoto.nCompte({10, 10, 110, 50}, BLANC) >= 16 * 16, bBlanc) << std::hex << clFond;
     }
 }
 
@@ -244,51 +204,5 @@ TEST(DessinVivant, AButtonWithOneGroundForAllItsStatesAnswersTheMouse)
         EXPECT_EQ(tab[2] != tab[0] && tab[2] != tab[1], bVu) << st.clFond;
         EXPECT_EQ(tab[3], tab[0]) << "the focus has a frame for it";
         EXPECT_EQ(tab[1] == st.clSurvol, bPropre);
-    }
-}
-
-TEST(DessinVivant, ASignThatNobodyColouredHasTheColourOfTheWordsThatCanBeRead)
-{
-    constexpr COLORREF BLANC = RGB(255, 255, 255), ORANGE = RGB(255, 150, 0), NUIT = RGB(0, 0, 128);
-    constexpr std::tuple<COLORREF, COLORREF, bool> FONDS[] = {{RGB(14, 116, 144), BLANC, true},
-                                                              {RGB(255, 255, 200), BLANC, false},
-                                                              {ORANGE, BLANC, true},
-                                                              {ORANGE, 0, true}, // not the blue of its other states
-                                                              {RGB(120, 144, 156), 0, true},
-                                                              {NUIT, BLANC, true},
-                                                              {BLANC, RGB(27, 94, 32), true},
-                                                              {COULEUR_AUCUNE, BLANC, true}};
-    for (const int nType : {TYPE_BOUTON, TYPE_ONGLET})
-        for (const auto& [clFond, clMots, bSuit] : FONDS)
-            for (const int nEtat : {0, 1}) { // at rest and below the mouse
-                CMaquette clMaquette;
-                clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(NUIT))); // behind what has none
-                IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 60, 60});
-                const int nPartie = nType == TYPE_BOUTON ? PARTIE_LIBELLE : PARTIE_VOLETACTIF;
-                IObjetVivant& clPorteur =
-                    nType == TYPE_BOUTON ? cl : CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, u"");
-                clPorteur.bEcritPropriete(PROP_IMAGE, CAny(sLarge(sFichierProjet("/data/catalogue/home.png")).c_str()));
-                cl.bEcritPropriete(PROP_IMAGE_ETAT, CAny(5));
-                const auto clLooks = clAdopte(cl.pGetApparence());
-                clLooks->FixeSuitTheme(false); // whose buttons have a ground
-                clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(clFond)));
-                clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(clMots)));
-                cl.FixeEtatDessin(nEtat);
-                const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-                EXPECT_EQ(clPhoto.nCompte({12, 12, 52, 32}, clMots) > 20, bSuit) << nType << " " << clFond;
-            }
-}
-
-TEST(DessinVivant, ASignAnswersInTheBlueOfTheSystemWhereItsButtonHasNoLooks)
-{
-    for (const bool bAspect : {false, true}) {
-        CMaquette clMaquette;
-        IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {10, 10, 60, 60});
-        cl.bEcritPropriete(PROP_IMAGE, CAny(sLarge(sFichierProjet("/data/catalogue/home.png")).c_str()));
-        cl.bEcritPropriete(PROP_IMAGE_ETAT, CAny(5));
-        clAdopte(cl.pGetApparence())->FixeSuitTheme(!bAspect);
-        cl.FixeEtatDessin(3); // with the focus
-        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-        EXPECT_EQ(clPhoto.nCompte({10, 10, 60, 60}, RGB(15, 108, 189)) > 20, !bAspect);
     }
 }

@@ -92,8 +92,6 @@ TEST(DessinVivant, ValuesAroundAPieCanBeReadOnADarkGround)
     CMaquette clMaquette({340, 260});
     IObjetVivant& clGraphe = clPoseGraphe(clMaquette, SECTEURS, {RGB(255, 0, 0)});
     clGraphe.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(SOMBRE)));
-    clAdopte(clGraphe.pGetApparence())
-        ->EcritAttribut(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(SOMBRE)));
     clGraphe.FixeReglage(PROP_ATTETIQUETTESSECTEUREXTERIEURES, 1);
     const auto nBlancs = [&](int nEtiquettes) {
         clGraphe.FixeReglage(PROP_ATTETIQUETTES, nEtiquettes);
@@ -191,17 +189,6 @@ TEST(DessinVivant, BubblesBesideAMissingOneAndThinSlicesHaveTheirLabelsWhereThes
         }
         EXPECT_NE(tabPixels[0], tabPixels[1]) << nType;
     }
-}
-
-TEST(DessinVivant, ValuesInDarkBarsAreReadWhateverColourTheLooksHaveForThem)
-{
-    constexpr int HISTOEMPILE = 9;
-    constexpr COLORREF MARINE = RGB(0, 0, 128), BRUN = RGB(70, 45, 30);
-    CMaquette clMaquette({340, 260});
-    IObjetVivant& clGraphe = clPoseGraphe(clMaquette, HISTOEMPILE, {MARINE});
-    clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, u"999 999");
-    clAdopte(clGraphe.pGetApparence())->EcritAttribut(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE, 0, CAny(int{BRUN}));
-    EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 10, 330, 250}, BRUN), 0);
 }
 
 TEST(DessinVivant, TheLowestValueLeavesTheNamesBelowItFree)

@@ -246,7 +246,7 @@ TEST(DessinVivant, SignsThatAFingerHitsGrowWithADenseScreen)
     }
 }
 
-TEST(DessinVivant, TokensOfADarkFieldAreDarkWithLightWords)
+TEST(DessinVivant, TokensOfADarkFieldAreDarkUntilTheyHaveLooks)
 {
     constexpr RECT PLACE{10, 10, 290, 40};
     constexpr int SOMBRE = 100, CLAIR = 200;
@@ -259,9 +259,10 @@ TEST(DessinVivant, TokensOfADarkFieldAreDarkWithLightWords)
         clLooks->EcritAttribut(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(RGB(0, 0, 60))));
         if (bTexte) clLooks->EcritAttribut(PARTIE_JETONS, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(0x2D2D2D)));
         const std::vector tab = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({78, 17, 124, 31});
-        const auto nClairs = std::ranges::count_if(tab, [](COLORREF c) { return GetRValue(c) > CLAIR; });
-        EXPECT_GT(nClairs, 0) << bTexte;
-        EXPECT_LT(nClairs, std::ranges::count_if(tab, [](COLORREF c) { return GetRValue(c) < SOMBRE; })) << bTexte;
+        const auto nClairs = std::ranges::count_if(tab, [](COLORREF c) { return GetRValue(c) > CLAIR; }),
+                   nSombres = std::ranges::count_if(tab, [](COLORREF c) { return GetRValue(c) < SOMBRE; });
+        EXPECT_GT(std::min(nClairs, nSombres), 0) << bTexte;
+        EXPECT_EQ(nClairs > nSombres, bTexte) << "a dark text that was chosen stands on pale tokens";
     }
 }
 
@@ -405,22 +406,6 @@ TEST(DessinVivant, AnEmptyComboOfARunningWindowStaysSoBelowTheMouse)
     const auto tabAvant = tabPhoto();
     cl.FixeEtatDessin(1);
     EXPECT_EQ(tabPhoto(), tabAvant);
-}
-
-TEST(DessinVivant, TheSignOfAnOptionHasTheColourOfItsWordsOnADarkWindow)
-{
-    constexpr int SANS_BANDEAU = 2;
-    for (const int nType : {TYPE_SELECTEUR, TYPE_INTERRUPTEUR}) {
-        CMaquette clMaquette;
-        clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(int{RGB(0, 0, 128)}));
-        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 210, 50});
-        cl.FixeReglage(PROP_ATTLOOKVISTA, 1);
-        cl.FixeReglage(PROP_ATTBANDEAUOPTION, SANS_BANDEAU);
-        CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, u"")
-            .bEcritPropriete(PROP_IMAGE, CAny(sLarge(sFichierProjet("/data/catalogue/home.png")).c_str()));
-        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-        EXPECT_GT(clPhoto.nCompte({10, 10, 210, 50}, RGB(255, 255, 255)), 20) << nType;
-    }
 }
 
 TEST(DessinVivant, EachPositionOfASwitchHasAColourForTheTextOfTheOther)

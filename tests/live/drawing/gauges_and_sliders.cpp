@@ -221,14 +221,11 @@ TEST(DessinVivant, APercentageCanBeReadOnTheBarAndBesideIt)
     IObjetVivant& cl = clMaquette.clAjoute(TYPE_JAUGE, {0, 0, 200, 40});
     cl.bEcritPropriete(PROP_VALEUR, CAny(50));
     const auto clLooks = clAdopte(cl.pGetApparence());
-    for (const int n : {ATTRIBUT_COULEURJAUGE, ATTRIBUT_COULEURTEXTE})
-        clLooks->EcritAttribut(PARTIE_JAUGE, n, 0, CAny(static_cast<int>(RGB(255, 0, 0))));
-    constexpr RECT BARRE{0, 0, 98, 40}, VIDE{102, 0, 200, 40};
-    const int nSansTexte = nCompteRouges(clMaquette, BARRE);
-    EXPECT_EQ(nCompteRouges(clMaquette, VIDE), 0);
+    clLooks->EcritAttribut(PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE, 0, CAny(static_cast<int>(RGB(255, 0, 0))));
     clLooks->EcritAttribut(PARTIE_JAUGE, ATTRIBUT_AVECPOURCENTAGE, 0, CAny(1));
-    EXPECT_LT(nCompteRouges(clMaquette, BARRE), nSansTexte);
-    EXPECT_GT(nCompteRouges(clMaquette, VIDE), 0);
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    EXPECT_TRUE(std::ranges::any_of(clPhoto.tabEn({0, 0, 98, 40}), [](COLORREF c) { return GetBValue(c) > 180; }));
+    EXPECT_TRUE(std::ranges::any_of(clPhoto.tabEn({102, 2, 196, 38}), [](COLORREF c) { return GetRValue(c) < 100; }));
 }
 
 TEST(DessinVivant, APercentageLiesBelowTheNumbersOfItsDial)

@@ -95,7 +95,7 @@ TEST(DessinVivant, LargeTitlesOfTheDaysOfAGanttChartAreSeen)
     EXPECT_GT(nCompteRouges(clMaquette, {10, 10, 410, 310}), 300);
 }
 
-TEST(DessinVivant, FreeDaysLookTheSameInWhiteRowsAndInPaleOnesBesideThem)
+TEST(DessinVivant, FreeDaysHaveTheirOwnGroundOnAnyOther)
 {
     const auto nLibres = [](COLORREF clFond) {
         CMaquette clMaquette;
@@ -106,22 +106,7 @@ TEST(DessinVivant, FreeDaysLookTheSameInWhiteRowsAndInPaleOnesBesideThem)
         return CPhoto(*clMaquette, 100).nCompte({10, 100, 410, 300}, clLibre.nVersEntierNonSigne());
     };
     EXPECT_GT(nLibres(RGB(255, 255, 255)), 0);
-    EXPECT_EQ(nLibres(RGB(247, 248, 252)), nLibres(RGB(255, 255, 255)));
-    EXPECT_EQ(nLibres(RGB(255, 240, 192)), 0) << "a tint of the chosen ground";
-}
-
-TEST(DessinVivant, HoursOffWorkAreATintOfTheGroundThatWasChosen)
-{
-    CMaquette clMaquette;
-    IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 400, 300});
-    cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303000000000");
-    cl.FixeReglage(PROP_ATTAVECHEURE, 1);
-    cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(RGB(255, 255, 0))));
-    RECT rc;
-    ASSERT_TRUE(cl.bGetRectZone(ZONE_PREMIERJOUR, -1, rc));
-    const COLORREF clPoint = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).clEn(rc.left + 2, rc.bottom - 5);
-    EXPECT_TRUE(GetRValue(clPoint) > 200 && GetBValue(clPoint) < 100) << std::hex << clPoint;
-    EXPECT_NE(clPoint, RGB(255, 255, 0));
+    EXPECT_EQ(nLibres(RGB(255, 240, 192)), nLibres(RGB(255, 255, 255)));
 }
 
 TEST(DessinVivant, WeeksAboveAPlanningHaveTheirColourAndDaysTheirs)
@@ -275,12 +260,6 @@ TEST(DessinVivant, HoursHaveTheTextColourOfTheWholeAgenda)
     IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, {10, 10, 410, 310});
     cl.bEcritPropriete(PROP_COULEUR, CAny(255));
     EXPECT_GT(nCompteRouges(clMaquette, HEURES), 50);
-    const auto clLooks = clAdopte(cl.pGetApparence()); // those of a template, on whose ground it would be lost
-    clLooks->EcritAttribut(PARTIE_PLAGEHORAIRE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(RGB(90, 90, 90))));
-    for (const int nPartie : {PARTIE_DEFAUT, PARTIE_PLAGEHORAIRE}) {
-        clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(RGB(0, 255, 255))));
-        EXPECT_EQ(nCompteRouges(clMaquette, HEURES), 0) << nPartie;
-    }
 }
 
 TEST(DessinVivant, PartsOfTimeControlsTakeTheColoursThatAreChosenForThem)
@@ -392,20 +371,6 @@ TEST(DessinVivant, HoursStandOnTheirLinesWhenTheyAreToldTo)
         EXPECT_EQ(nCompteRouges(clMaquette, rcTrait), 0) << nType;
         clLooks->EcritAttribut(PARTIE_PLAGEHORAIRE, ATTRIBUT_TEXTESURTRAIT, 0, CAny(1));
         EXPECT_GT(nCompteRouges(clMaquette, rcTrait), 0) << nType;
-    }
-}
-
-TEST(DessinVivant, TheRedOfNewCalendarsGivesWayToLightTexts)
-{
-    constexpr RECT PLACE{10, 10, 300, 300};
-    for (const auto& [clDimanche, bReste] : {std::pair{RGB(196, 43, 28), false}, {RGB(255, 90, 80), true}}) {
-        CMaquette clMaquette;
-        IObjetVivant& cl = clMaquette.clAjoute(TYPE_CALENDRIER, PLACE);
-        clAdopte(cl.pGetApparence())
-            ->EcritAttribut(PARTIE_DIMANCHE, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(clDimanche)));
-        EXPECT_GT(nCompteRouges(clMaquette, PLACE), 0);
-        cl.bEcritPropriete(PROP_COULEURFOND, CAny(0)); // texts are white on it by themselves
-        EXPECT_EQ(nCompteRouges(clMaquette, PLACE) > 0, bReste);
     }
 }
 

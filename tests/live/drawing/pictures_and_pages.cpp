@@ -344,7 +344,7 @@ TEST(DessinVivant, EachKindOfSquareCodeIsKnownByItsMarks)
     EXPECT_EQ(tabImages.size(), std::size(GENRES));
 }
 
-TEST(DessinVivant, ASignWithoutWordsIsSeenOnADarkWindowAndPaleWhereItIsGreyed)
+TEST(DessinVivant, ASignIsPaleWhereItIsGreyed)
 {
     constexpr RECT PLACE{10, 10, 210, 50};
     const std::int32_t tabAnimation[] = {0, 0, 0, 0, 0, 5, 1}; // an image control shows one of the five states
@@ -363,9 +363,6 @@ TEST(DessinVivant, ASignWithoutWordsIsSeenOnADarkWindowAndPaleWhereItIsGreyed)
         EXPECT_GT(nVus(ENCRE), 100) << nType;
         cl.bEcritPropriete(PROP_ETATINITIAL, CAny(int{CObjetVivant::GRISE}));
         EXPECT_EQ(nVus(ENCRE), 0) << nType;
-        cl.bEcritPropriete(PROP_ETATINITIAL, CAny(0));
-        clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(int{RGB(27, 42, 58)}));
-        EXPECT_GT(nVus(RGB(255, 255, 255)), 100) << nType;
     }
 }
 

@@ -65,52 +65,6 @@ TEST(DessinVivant, LettersThatDontFitAreLeftOut)
     }
 }
 
-TEST(DessinVivant, WordsAcrossTwoTonesAreReadOnBoth)
-{
-    constexpr LONG MILIEU = 60;
-    constexpr COLORREF NUIT = RGB(16, 32, 64), CREME = RGB(244, 240, 224), BRUN = RGB(140, 67, 15),
-                       EBENE = RGB(64, 32, 17), BOIS = RGB(240, 192, 128), BASSIN = RGB(60, 145, 195),
-                       BLANC = RGB(255, 255, 255);
-    for (const auto& [clGauche, clDroite, clTexte] :
-         {std::tuple{NUIT, CREME, COULEUR_AUCUNE}, {EBENE, BOIS, BRUN}, {BASSIN, BLANC, BLANC}})
-    {
-        CMaquette clMaquette({200, 60});
-        for (const auto& [x, cl] : {std::pair<LONG, COLORREF>{0, clGauche}, {MILIEU, clDroite}})
-            clMaquette.clAjoute(TYPE_LIBELLE, {x, 0, x + 140, 60})
-                .bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(cl)));
-        IObjetVivant& clMots = clMaquette.clAjoute(TYPE_LIBELLE, {5, 4, 115, 24});
-        clMots.bEcritPropriete(PROP_LIBELLE, CAny(u"Informations"));
-        if (clTexte != COULEUR_AUCUNE) clMots.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(clTexte)));
-        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-        int nSombres = 0, nClairs = 0;
-        for (LONG y = 4; y < 24; ++y)
-            for (LONG x = 0; x < 120; ++x) {
-                const int nEclat = nGris(clPhoto.clEn(x, y));
-                (x < MILIEU ? nClairs : nSombres) += x < MILIEU ? nEclat > 160 : nEclat < 160;
-            }
-        EXPECT_GT(nClairs, 20) << clTexte;
-        EXPECT_GT(nSombres, 20) << clTexte;
-    }
-}
-
-TEST(DessinVivant, WordsAcrossTwoTonesInTheMiddleOfAWideGroundAreRead)
-{
-    constexpr COLORREF CIEL = RGB(135, 206, 235), TOIT = RGB(160, 64, 48), MUR = RGB(240, 225, 195);
-    CMaquette clMaquette({150, 100});
-    for (const auto& [rc, cl] :
-         {std::pair<RECT, COLORREF>{{0, 0, 150, 60}, CIEL}, {{50, 10, 90, 31}, TOIT}, {{50, 31, 90, 50}, MUR}})
-        clMaquette.clAjoute(TYPE_LIBELLE, rc).bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(cl)));
-    IObjetVivant& clMots = clMaquette.clAjoute(TYPE_LIBELLE, {0, 0, 140, 60});
-    clMots.bEcritPropriete(PROP_LIBELLE, CAny(u"Non"));
-    clMots.bEcritPropriete(PROP_COULEUR, CAny(0xFFFFFF));
-    for (const int nId : {PROP_CADRAGEH, PROP_CADRAGEV}) clMots.bEcritPropriete(nId, CAny(1));
-    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-    int nSombres = 0;
-    for (LONG y = 31; y < 50; ++y)
-        for (LONG x = 50; x < 90; ++x) nSombres += nGris(clPhoto.clEn(x, y)) < 100;
-    EXPECT_GT(nSombres, 10) << "white letters have an edge on the pale wall";
-}
-
 TEST(DessinVivant, WordsWithLooksOfTheirOwnCastTheirShadowToo)
 {
     constexpr RECT PLACE{10, 10, 300, 60};
@@ -183,7 +137,7 @@ TEST(DessinVivant, AutomaticTextsHaveTheColourOfTheirWindow)
 TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), BLEU = RGB(0, 0, 120);
-    constexpr int GRISE = 4, SOMME = 1, CLAIR = 150;
+    constexpr int GRISE = 4, SOMME = 1, LU = 40;
     constexpr std::tuple<int, int, bool, RECT> CAS[] = {
         {TYPE_BOUTON, PARTIE_LIBELLE, true, {20, 20, 280, 90}},
         {TYPE_TABLE, PARTIE_TITRECOLONNE, true, {12, 28, 100, 44}},    // the title
@@ -202,12 +156,10 @@ TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
         clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(BLEU)));
         clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(BLANC)));
         const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-        int nClairs = 0, nSombres = 0;
-        for (LONG y = rc.top; y < rc.bottom; ++y)
-            for (LONG x = rc.left; x < rc.right; ++x) (GetRValue(clPhoto.clEn(x, y)) > CLAIR ? nClairs : nSombres)++;
-        EXPECT_EQ(clPhoto.clEn(rc.left, rc.top) == BLEU, !bGrise) << nType << ": greyed, the ground is pale";
-        EXPECT_GT(nClairs, 20) << nType << bGrise;
-        EXPECT_GT(nSombres, nClairs) << nType << bGrise;
+        const COLORREF clFond = clPhoto.clEn(rc.left, rc.top);
+        EXPECT_EQ(clFond == BLEU, !bGrise) << nType << ": greyed, the ground is pale";
+        EXPECT_GT(std::ranges::count_if(clPhoto.tabEn(rc), [=](COLORREF c) { return nEcartGris(c, clFond) > LU; }), 20)
+            << nType << bGrise;
     }
 }
 

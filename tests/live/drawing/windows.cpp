@@ -258,7 +258,7 @@ TEST(DessinVivant, AViewBelowAPhonesWindowHasItsIconOverItsCaption)
                 for (int x = 0; x < 300; ++x) n += GetGValue(clPhoto.clEn(x, y)) > 200;
             return n;
         };
-        EXPECT_EQ(nClairs(352, 382) > 100, bMonochrome || sIcone == sCloche);
+        EXPECT_EQ(nClairs(352, 382) > 100, bMonochrome);
         EXPECT_GT(nClairs(384, 400), 10);
         clPhoto.Garde(bMonochrome ? "vue" : "vue-couleur");
 
@@ -310,27 +310,6 @@ TEST(DessinVivant, SignsOfABarAreAsLargeAsItsScreenIsDense)
     };
     EXPECT_GT(nRouges(100), 0);
     EXPECT_EQ(nRouges(200), 4 * nRouges(100));
-}
-
-TEST(DessinVivant, WhiteWordsThatATemplateGaveABarTurnBlackOnAPaleGround)
-{
-    constexpr int ANDROID = 2;
-    constexpr COLORREF BLANC = RGB(255, 255, 255), ROUGE = RGB(255, 0, 0), CORAIL = RGB(217, 56, 94);
-    constexpr struct
-    {
-        COLORREF clTexte, clFond, clVue;
-    } CAS[] = {{BLANC, CORAIL, BLANC}, {BLANC, BLANC, 0}, {BLANC, RGB(255, 255, 0), 0}, {ROUGE, CORAIL, ROUGE}};
-    for (const auto& st : CAS) {
-        SCOPED_TRACE(st.clFond);
-        CMaquette clMaquette({300, 400});
-        clMaquette->FixePlateforme(ANDROID);
-        clMaquette->FixeReglage(PROP_ATTACTIONBAR, true);
-        clMaquette->bEcritPropriete(PROP_TITRE, CAny(u"Location"));
-        IObjetVivant& clBarre = *clMaquette->pGetActionBar();
-        clBarre.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(st.clTexte)));
-        clBarre.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(st.clFond)));
-        EXPECT_GT(CPhoto(*clMaquette, 100).nCompte({0, 0, 200, 46}, st.clVue), 10);
-    }
 }
 
 TEST(DessinVivant, TheLeftButtonOfABarIsWhatItsSystemMakesOfIt)

@@ -189,7 +189,7 @@ static void DessineRupture(const stDESSIN& st)
     const RECT rcSigne = rcSigneRupture(st.cl, rc);
     const QImage clSignes = clImageObjet(st.cl, clTable->sLit(PARTIE_DIVERS, ATTRIBUT_IMAGEPLUSMOINSRUPTURE));
     if (clSignes.isNull())
-        st.Fleche(rcSigne, bFermee ? SENS_DROITE : SENS_BAS, clSigneACote(RGB(96, 96, 96), nTexteSur(stCadre.clFond)));
+        st.Fleche(rcSigne, bFermee ? SENS_DROITE : SENS_BAS);
     else
         DessineEtatImage(st, rcSigne, clSignes, 0, IMAGE_REDUITE, !bFermee, 2);
 }

@@ -156,7 +156,7 @@ void DessineCalculs(const stDESSIN& st, const CColonnesDessinees& clColonnes, co
             const CObjetVivant* pclContenu = bResultat(i) ? pGetContenu(clColonnes.clGet(i)) : nullptr;
             stTexte.nH = pclContenu ? pclContenu->nProp(PROP_CADRAGEH) : 0;
             st.clToile.Texte(rc, bResultat(i) ? sCalcule(clColonnes.clGet(i), nCalcul) : std::exchange(sLibelle, {}),
-                             stTexte, nOptionsTitre(st, CToile::FONDPALE));
+                             stTexte, nOptionsTitre(st));
         }
         yFin = y;
     }

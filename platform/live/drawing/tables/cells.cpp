@@ -1,5 +1,6 @@
 #include "platform/live/drawing/tables/cells.h"
 
+#include "base/drawing/lightness.h"
 #include "base/text/dates_and_colours.h"
 #include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/drawn_texts.h"
@@ -78,8 +79,7 @@ struct stCELLULE
             const RECT rcBouton{rc.right, rc.top, rc.right + FLECHE, rc.bottom};
             if (stTable.clApparence.bCadreModifie(PARTIE_BOUTON))
                 stTable.clToile.Cadre(rcBouton, stTable.clApparence.stGetCadre(PARTIE_BOUTON));
-            stTable.Fleche(rcBouton, SENS_BAS,
-                           stTable.clApparence.clLitCouleur(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE, RGB(96, 96, 96)));
+            stTable.Fleche(rcBouton, SENS_BAS, stTable.clApparence.clLitChoisie(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE));
         }
         int nPartie;
         CXYString sTexte = sEchantillon(cl, nPartie);

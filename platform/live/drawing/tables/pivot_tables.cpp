@@ -14,7 +14,7 @@
 #include <string>
 
 namespace {
-constexpr COLORREF CL_FILET = RGB(200, 203, 209), CL_SIGNE = RGB(96, 96, 96);
+constexpr COLORREF CL_FILET = RGB(200, 203, 209);
 constexpr LONG LARGEUR_ENTETE = 68, LARGEUR_FILTRE = 120, PICTO = 14, MESURE_MAX = 10000;
 constexpr SIZE TAILLE_CELLULE{100, 19}; // without any measure
 
@@ -419,11 +419,10 @@ void CDessinOlap::Entete(RECT rc, const CXYString& sTexte, int nFleche) const
     rc.bottom = std::min(rc.bottom, rc.top + m_stCube.nHauteurEntete);
     const stTEXTESTYLE stTexte = stGetTexteEntete(rc);
     if (nFleche >= 0) {
-        m_st.Fleche({rc.left + 2, rc.top, rc.left + 2 + PICTO, rc.bottom}, nFleche,
-                    stTexte.clTexte ? stTexte.clTexte : CL_SIGNE);
+        m_st.Fleche({rc.left + 2, rc.top, rc.left + 2 + PICTO, rc.bottom}, nFleche, stTexte.clChoisie());
         rc.left += PICTO - 2;
     }
-    Texte(rc, sTexte, stTexte, CToile::FONDPALE);
+    Texte(rc, sTexte, stTexte);
 }
 
 void CDessinOlap::Entetes(const stAXE& stAxe, const CCote& clCote) const
@@ -454,8 +453,7 @@ void CDessinOlap::Filtres() const
     for (const CObjetVivant* pclFiltre : m_stCube.tabFiltres) {
         m_st.clToile.Remplit(rc, stLigne.clFond);
         m_st.clToile.Contour(rc, CL_FILET);
-        m_st.Fleche({rc.right - PICTO - 2, rc.top, rc.right - 2, rc.bottom}, SENS_BAS,
-                    clSigneACote(CL_SIGNE, stTexte.clTexte));
+        m_st.Fleche({rc.right - PICTO - 2, rc.top, rc.right - 2, rc.bottom}, SENS_BAS);
         Texte({rc.left, rc.top, rc.right - PICTO, rc.bottom}, sTitre(*pclFiltre), stTexte);
         rc = rcDecale(rc, LARGEUR_FILTRE, 0);
     }
@@ -552,7 +550,7 @@ void CDessinOlap::Valeurs() const
             stRegles.Habille(stTexte);
             stTexte.nH = pclMesure->nProp(PROP_CADRAGEH);
             Texte(rc, sAfficheMasque(pclMesure->sProp(PROP_MASQUEAFFICHAGE), sValeur), stTexte,
-                  (bTotal ? CToile::FONDPALE : 0) | (stRegles.bGrise ? CToile::GRISE : 0));
+                  stRegles.bGrise ? CToile::GRISE : 0);
         }
     }
 }

@@ -235,7 +235,7 @@ private:
                 stNom.nH = CADRAGE_CENTRE;
                 m_st.clToile.Texte(*prc, tab[i].c_str(), stNom, m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
             }
-        if (const RECT* prc = m_st.pGetZone(ZONE_BOUTON)) m_st.Croix(*prc, stTexte.clTexte, true);
+        if (const RECT* prc = m_st.pGetZone(ZONE_BOUTON)) m_st.Croix(*prc, stTexte.clChoisie(), true);
     }
 
     void Titres()
@@ -321,7 +321,7 @@ private:
     {
         const bool bCadre = stChoisie.nType != TYPECADRE_AUCUN &&
                             !m_st.clApparence.clLit(PARTIE_SELECTION, ATTRIBUT_COULEUR).bEstVide();
-        m_st.clToile.Contour(rc, bCadre ? stChoisie.cl1 : stChoisie.clFond, 2);
+        m_st.clToile.Contour(rc, bCadre ? stChoisie.cl1 : clLisibleSur(stChoisie.clFond, m_st.clGetFondContenu()), 2);
     }
 
     void Cellules()

@@ -218,12 +218,10 @@ void CDessinTable::SelecteurLignes(LONG yFin, LONG yCourante) const
     const LONG nLarge = nGetSelecteur(m_st.clApparence);
     if (!nLarge || yFin <= m_yDebut) return;
     RECT rc = clGetCote().rc(0, nLarge, m_yDebut, yFin);
-    const stCADRESTYLE stCadre = m_st.clApparence.stGetCadre(PARTIE_SELECTEURLIGNE);
-    m_st.clToile.Cadre(rc, stCadre);
-    const bool bCouleur = !m_st.clApparence.clLit(PARTIE_SELECTEURLIGNE, ATTRIBUT_COULEUR).bEstVide();
+    m_st.clToile.Cadre(rc, m_st.clApparence.stGetCadre(PARTIE_SELECTEURLIGNE));
     m_st.Fleche(clGetCote().rc(0, nLarge, yCourante, yCourante + m_stRangee.nTotale),
                 clGetCote().bCouche() ? SENS_DROITE : SENS_BAS,
-                bCouleur ? stCadre.cl1 : clSigneACote(RGB(72, 72, 72), nTexteSur(stCadre.clFond)));
+                m_st.clApparence.clLitChoisie(PARTIE_SELECTEURLIGNE, ATTRIBUT_COULEUR));
 }
 
 // They stand at the far end of the table, or follow the last record, in a window that runs even out of sight.

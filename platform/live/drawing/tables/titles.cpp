@@ -242,8 +242,7 @@ void DessineTitreColonne(const stDESSIN& st, int i, const RECT& rc, stTEXTESTYLE
     const bool bLignes = st.cl.nReglage(PROP_ATTTITRECOLMULTI) &&
                          rcTexte.nHauteur() >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy &&
                          TailleTexte(stTexte.stPolice, sTitre, rcTexte.nLargeur(), false).cx <= rcTexte.nLargeur();
-    st.clToile.Texte(rcTexte, sTitre, stTexte,
-                     nOptionsTitre(st, CToile::FONDPALE | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
+    st.clToile.Texte(rcTexte, sTitre, stTexte, nOptionsTitre(st, bLignes ? CToile::PLUSIEURSLIGNES : 0));
 }
 
 // The frame of a cell with looks of its own; its text gets what it has.

@@ -1,5 +1,6 @@
 #include "platform/live/drawing/time/appointments.h"
 
+#include "base/drawing/lightness.h"
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/drawing/series_colours.h"
@@ -250,8 +251,6 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
         stCadre.stDegrade.reset();
     }
     stTEXTESTYLE stTexte = clLooks.stGetTexte(nPartie);
-    // No look knows the colours of series and of single items.
-    stTexte.bAutomatique |= clSerie || clPropre != COULEUR_AUCUNE;
     stTexte.clTexte = clLisibleSur(stTexte, stCadre.clFond);
     const int nLook = cl.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_MODEDEGRADE);
     if (nLook == DEGRADE && !stCadre.stDegrade && stCadre.clFond <= 0xFFFFFF) {

@@ -119,7 +119,7 @@ void BoutonsPeriode(const stDESSIN& st, const CLooksTemps& clLooks)
             st.clToile.Cadre(rcGonfle(rcBouton, -3, -3), clLooks.stGetCadre(PARTIE_SUIVANTPRECEDENT));
         const int nImage = bSuivant ? ATTRIBUT_IMAGESUIVANT : ATTRIBUT_IMAGEPRECEDENT;
         if (!bDessineImage(st, rcBouton, st.clApparence.sLit(PARTIE_SUIVANTPRECEDENT, nImage), 0, IMAGE_REDUITE))
-            st.Fleche(rcBouton, bSuivant ? SENS_DROITE : SENS_GAUCHE, stBoutons.clTexte ? stBoutons.clTexte : CL_GRIS);
+            st.Fleche(rcBouton, bSuivant ? SENS_DROITE : SENS_GAUCHE, stBoutons.clChoisie());
     }
 }
 

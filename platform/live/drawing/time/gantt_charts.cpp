@@ -70,12 +70,10 @@ void DessineTitreTache(const CToile& clToile, const CLooksTemps& clLooks, const 
 {
     const CApparence& clLook = clLooks.clGet();
     const int nPartie = bChoisie ? PARTIE_RENDEZVOUSSELECTION : PARTIE_RENDEZVOUS;
-    const stPLACESTYLE stCouleur{nPartie, ATTRIBUT_COULEURTEXTE};
-    const bool bPropre = clLook.bModifiee(nPartie) || clLook.bModifiee(PARTIE_RENDEZVOUS),
-               bDeFortune = bTexteDeFortune(clLook, stCouleur);
+    const bool bPropre = clLook.bModifiee(nPartie) || clLook.bModifiee(PARTIE_RENDEZVOUS);
     const CObjetVivant* pclTable = clLooks.pGetTable();
-    const bool bDeTable =
-        pclTable && nResoutCouleur(static_cast<COLORREF>(pclTable->nProp(PROP_COULEUR))) <= 0xFFFFFF && bDeFortune;
+    const bool bDeTable = pclTable && clLook.bAutomatique({nPartie, ATTRIBUT_COULEURTEXTE}) &&
+                          nResoutCouleur(static_cast<COLORREF>(pclTable->nProp(PROP_COULEUR))) <= 0xFFFFFF;
     if (bPropre) {
         const COLORREF clLigne = stTexte.clTexte;
         stTexte = clLooks.stGetTexte(nPartie);
@@ -92,9 +90,7 @@ void DessineTitreTache(const CToile& clToile, const CLooksTemps& clLooks, const 
     const bool bDehors =
         clLook.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_LIBELLEEXTERNE) || nTitre > rcBarre.nLargeur() - 2 * MARGE_TACHE;
     const RECT rcTitre = rcTitreTache(rc, rcBarre, bDehors, nTitre);
-    // Rows have colours for their own ground, bars for the title on them.
-    if (!bDehors && !bPropre && stTexte.clTexte == RGB(255, 255, 255)) stTexte.clTexte = 0; // of dark rows
-    stTexte.bAutomatique |= !bDehors; // no look knows the colours of series
+    if (!bDehors && !bPropre) stTexte.bAutomatique = true; // rows have colours for their own ground
     stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(clToile.hGet(), rcTitre));
     clToile.Texte(rcTitre, sTitre, stTexte);
 }

@@ -1,5 +1,6 @@
 #include "platform/live/drawing/time/looks.h"
 
+#include "base/drawing/lightness.h"
 #include "base/text/dates_and_colours.h"
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/outer_background.h"
@@ -35,19 +36,18 @@ IFenetreItems* CLooksTemps::pGetFenetre() const
 stCADRESTYLE CLooksTemps::stGetCadre(int nPartie) const
 {
     stCADRESTYLE st = m_cl->stGetCadre(nGetPartie(nPartie));
-    // In a table, the scale lies on the title of its column, unless it has a colour.
-    if (m_pclTable && bTitre(nPartie) && m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide())
-        st.clFond = COULEUR_AUCUNE;
+    const bool bTitreSansFond = bTitre(nPartie) && m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide();
+    if (m_pclTable && bTitreSansFond) st.clFond = COULEUR_AUCUNE; // the scale lies on the title of its column
     if (bCouleurPropre() && nPartie == PARTIE_DEFAUT) {
         st.clFond = m_bTransparent ? COULEUR_AUCUNE : m_clFondPropre; // a picture may lie behind
         st.stDegrade.reset();
     }
     // The pale ground that titles begin with would glare above dark days.
-    if (!m_pclTable && !bCouleurPropre() && bTitre(nPartie) && m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() &&
-        !nTexteSur(st.clFond) && nTexteSur(clGetFondDesParties()))
+    if (!m_pclTable && !bCouleurPropre() && bTitreSansFond && !nTexteSur(st.clFond) && nTexteSur(clGetFondDesParties()))
         st.clFond = clVersLeGris(clGetFondDesParties());
-    if (!bCouleurPropre() || !bTitre(nPartie) || st.clFond > 0xFFFFFF) return st;
-    if (m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide()) st.clFond = COULEUR_AUCUNE;
+    // Without a ground other than that of the days, titles have the common one.
+    if (bCouleurPropre() && (bTitreSansFond || (bTitre(nPartie) && st.clFond == clGetFondDesParties())))
+        st.clFond = COULEUR_AUCUNE;
     return st;
 }
 
@@ -133,7 +133,7 @@ stTEXTESTYLE CLooksTemps::stGetTexte(int nPartie, int nDerriere) const
         st.bAutomatique = false;
     }
     const COLORREF clFond = clGetFondVu({nPartie, nDerriere});
-    st.clTexte = nPartie == PARTIE_HORSMOIS && !bSienne ? clPaleSur(st.clTexte, clFond) : clLisibleSur(st, clFond);
+    st.clTexte = nPartie == PARTIE_HORSMOIS && !bSienne ? clPaleSur(clFond) : clLisibleSur(st, clFond);
     PrendPolice(st.stPolice, stDefaut.stPolice, ~nPropres);
     return st;
 }
@@ -142,7 +142,7 @@ stTEXTESTYLE CLooksTemps::stGetTitreJour(int nPartieJour, stTEXTESTYLE st) const
 {
     if (!nPartieJour) return st;
     const stTEXTESTYLE stJour = m_cl->stGetTexte(nPartieJour);
-    if (!m_pclTable && !stJour.bAutomatique && !bTextePropre()) { // in a table they stand on its titles
+    if (!stJour.bAutomatique && (!bTextePropre() || bSigne(nPartieJour))) {
         st.clTexte = stJour.clTexte;
         st.bAutomatique = false;
     }
