@@ -41,11 +41,10 @@ void RendContenu(CDocEdite& clDoc, CEBase& clConteneur)
     for (CEBase* pcl : tabGetArbre(clConteneur)) {
         const auto rcModele = pcl == &clConteneur || pcl->bHeriteDeGabarit() ? std::nullopt : rcDuModele(*pcl);
         if (!rcModele || !pcl->bEstChamp()) continue;
-        const CPlaceRelative tab = tabGetPlace(*pcl);
-        const POINT pt = pcl->GetPosition();
+        const RECT rcIci = pcl->GetRect(), rcDedans = rcDansConteneur(*pcl);
         RECT rc = *rcModele;
-        OffsetRect(&rc, pt.x - tab[0], pt.y - tab[1]);
-        if (rc != pcl->GetRect())
+        OffsetRect(&rc, rcIci.left - rcDedans.left, rcIci.top - rcDedans.top);
+        if (rc != rcIci)
             clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*pcl, rc, nullptr, CHANGETAILLE_CONTENU),
                                                nullptr);
     }

@@ -3,18 +3,12 @@
 
 #include "platform/windows/types.h"
 
-#include <array>
 #include <optional>
-#include <utility>
-#include <vector>
 
 class CEBase;
 struct stElementHerite;
 
-using CPlaceRelative = std::array<LONG, 4>; // x and y from the corner of the container, width and height
-
-CPlaceRelative tabGetPlace(const CEBase& clElement); // of a column only the width counts
-CPlaceRelative tabGetPlaceModele(const CEBase& clElement, const stElementHerite& st); // in the shown layout
+RECT rcDansConteneur(const CEBase& clElement); // from its corner; of a column only the width counts
 
 void NotePlaceModele(stElementHerite& st, const CEBase& clModele); // of the template's element, now
 // Where that leads to in the shown layout, from the corner of the container. None for what no record tells of.
