@@ -241,9 +241,10 @@ QImage imageBureau()
 bool bCapture(HWND hWnd, const char* pszFichier)
 {
     CFenetre* pFen = pFenetre(hWnd);
-    if (!pszFichier || !pBureau() || (hWnd && !pFen) || !bEcriturePermise(pszFichier)) return false;
+    std::string sReel = pszFichier ? pszFichier : "";
+    if (sReel.empty() || !pBureau() || (hWnd && !pFen) || !bEcriturePermise(sReel)) return false;
     const QImage image = pFen && pFen != pBureau() ? imageFenetre(*pFen) : imageBureau();
-    QSaveFile fichier(QString::fromUtf8(pszFichier));
+    QSaveFile fichier(QString::fromStdString(sReel));
     return !image.isNull() && fichier.open(QIODevice::WriteOnly) && image.save(&fichier, "PNG") && fichier.flush() &&
            fichier.commit();
 }

@@ -197,7 +197,7 @@ DWORD nMarques(DWORD nAcces, DWORD nPartage)
 HANDLE CreateFileW(LPCWSTR pszChemin, DWORD nAcces, DWORD nPartage, void*, DWORD nCreation, DWORD nOptions, HANDLE)
 {
     if (!pszChemin || !*pszChemin) return SetLastError(ERROR_PATH_NOT_FOUND), INVALID_HANDLE_VALUE;
-    const std::string sReel = sCheminReel(pszChemin);
+    std::string sReel = sCheminReel(pszChemin);
     if (sReel.empty()) return INVALID_HANDLE_VALUE;
 
     struct stat st = {};
@@ -206,11 +206,13 @@ HANDLE CreateFileW(LPCWSTR pszChemin, DWORD nAcces, DWORD nPartage, void*, DWORD
         return SetLastError(nErreur), INVALID_HANDLE_VALUE;
 
     const bool bCree = nCreation == CREATE_NEW || nCreation == CREATE_ALWAYS || nCreation == OPEN_ALWAYS;
-    if ((bCree || nAcces & GENERIC_WRITE) && !bEcriturePermise(sReel)) return INVALID_HANDLE_VALUE;
+    const bool bEcrit = bCree || nAcces & GENERIC_WRITE;
+    if (bEcrit && !bEcriturePermise(sReel, nOptions & FILE_FLAG_OPEN_REPARSE_POINT)) return INVALID_HANDLE_VALUE;
     const bool bTronque = bExistait && (nCreation == CREATE_ALWAYS || nCreation == TRUNCATE_EXISTING);
     const int nModeOuverture = (nAcces & GENERIC_WRITE || bTronque || (bCree && !bExistait) ? O_RDWR : O_RDONLY) |
                                (bCree ? O_CREAT : 0) | (nCreation == CREATE_NEW ? O_EXCL : 0) |
-                               (nOptions & FILE_FLAG_OPEN_REPARSE_POINT ? O_NOFOLLOW : 0) | O_CLOEXEC | O_NONBLOCK;
+                               (bEcrit || nOptions & FILE_FLAG_OPEN_REPARSE_POINT ? O_NOFOLLOW : 0) | O_CLOEXEC |
+                               O_NONBLOCK;
     int nFd = open(sReel.c_str(), nModeOuverture, 0666);
     if (nFd < 0 && errno == EACCES && nModeOuverture & O_RDWR)
         nFd = open(sReel.c_str(), (nModeOuverture & ~O_RDWR) | O_WRONLY, 0666);

@@ -42,8 +42,9 @@ private:
     const bool m_bSeul;
 };
 
-// For who writes a file by its real name. A link that is replaced or removed itself may lead anywhere.
-bool bEcriturePermise(const std::string& sReel, bool bLienSeul = false);
+// For who writes a file by its real name, which is then the one behind all links: they may change the next moment. A
+// link that is replaced or removed itself may lead anywhere.
+bool bEcriturePermise(std::string& sReel, bool bLienSeul = false);
 
 // ---------------------------------------------------------------------------------------------
 // Names

@@ -126,7 +126,7 @@ int _wstat64(LPCWSTR pszChemin, struct stat* pstStatut)
 BOOL DeleteFileW(LPCWSTR pszChemin)
 {
     if (!pszChemin || !*pszChemin) return SetLastError(ERROR_PATH_NOT_FOUND), FALSE;
-    const std::string sReel = sCheminReel(pszChemin);
+    std::string sReel = sCheminReel(pszChemin);
     struct stat st = {};
     if (sReel.empty() || !bReussi(lstat(sReel.c_str(), &st), sReel) || !bEcriturePermise(sReel, true)) return FALSE;
     if (S_ISDIR(st.st_mode) || !(st.st_mode & S_IWUSR)) return SetLastError(ERROR_ACCESS_DENIED), FALSE;
@@ -217,7 +217,7 @@ BOOL CopyFileW(LPCWSTR pszSource, LPCWSTR pszDest, BOOL bRefuseExistant)
     struct stat stSource = {}, stDest = {};
     if (!pszDest || !*pszDest) return SetLastError(ERROR_PATH_NOT_FOUND), FALSE;
     if (!bTrouve(pszSource, sSource, stSource)) return FALSE;
-    const std::string sDest = sCheminReel(pszDest);
+    std::string sDest = sCheminReel(pszDest);
     if (sDest.empty() || !bEcriturePermise(sDest, true)) return FALSE;
     if (!S_ISREG(stSource.st_mode)) return SetLastError(ERROR_ACCESS_DENIED), FALSE;
     if (stat(sDest.c_str(), &stDest) == 0) {
@@ -232,7 +232,7 @@ BOOL CopyFileW(LPCWSTR pszSource, LPCWSTR pszDest, BOOL bRefuseExistant)
 BOOL CreateDirectoryW(LPCWSTR pszChemin, void*)
 {
     if (!pszChemin || !*pszChemin) return SetLastError(ERROR_PATH_NOT_FOUND), FALSE;
-    const std::string sReel = sCheminReel(pszChemin);
+    std::string sReel = sCheminReel(pszChemin);
     if (sReel.empty() || !bEcriturePermise(sReel, true)) return FALSE;
     if (mkdir(sReel.c_str(), 0777) == 0) {
         const int nFd = open(sReel.c_str(), O_RDONLY | O_DIRECTORY | O_NOFOLLOW | O_CLOEXEC);

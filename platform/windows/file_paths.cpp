@@ -361,8 +361,10 @@ std::u16string sCheminSansLiens(std::u16string_view sChemin)
     return s.empty() ? std::u16string(sChemin) : s;
 }
 
-bool bEcriturePermise(const std::string& sReel, bool bLienSeul)
+bool bEcriturePermise(std::string& sReel, bool bLienSeul)
 {
+    const fs::path clReel = fs::absolute(sReel);
+    const std::string sFin = sSansLiens(bLienSeul ? clReel.parent_path() : clReel);
     std::vector<std::pair<std::string, bool>> tabDossiers;
     std::vector<std::string> tabPermis;
     {
@@ -371,9 +373,6 @@ bool bEcriturePermise(const std::string& sReel, bool bLienSeul)
         tabDossiers = st.tabDossiers;
         tabPermis = st.tabPermis;
     }
-    if (tabDossiers.empty()) return true;
-    const fs::path clReel(sReel);
-    const std::string sFin = sSansLiens(bLienSeul ? clReel.parent_path() : clReel);
     const bool bPermis = std::ranges::any_of(
         tabPermis, [&](const std::string& s) { return !s.empty() && !sFin.empty() && bDessous(s, sFin); });
     bool bSeuls = false, bDedans = false, bSort = false;
@@ -384,9 +383,9 @@ bool bEcriturePermise(const std::string& sReel, bool bLienSeul)
         bDedans |= bSeul && bDans;
         bSort |= !bSeul && !bDans && !bPermis && !sDossier.empty() && sReel != sDossier && bDessous(sDossier, sReel);
     }
-    if (!bSort && (!bSeuls || bDedans)) return true;
-    SetLastError(ERROR_ACCESS_DENIED);
-    return false;
+    if (bSort || (bSeuls && !bDedans)) return SetLastError(ERROR_ACCESS_DENIED), false;
+    if (!sFin.empty()) sReel = bLienSeul ? (fs::path(sFin) / clReel.filename()).string() : sFin;
+    return true;
 }
 
 // ---------------------------------------------------------------------------------------------------------------------

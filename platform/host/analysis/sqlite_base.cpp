@@ -199,14 +199,14 @@ CRequeteSqlite::stCOLONNE CRequeteSqlite::stGetColonne(int n) const
 // ---- The file -------------------------------------------------------------------------------------------------------
 
 // A file is only read when something is asked of it: its list of tables tells whether it is a database.
-eETATBASE CBaseSqlite::eOuvre(const std::string& sChemin, bool bEcriture)
+eETATBASE CBaseSqlite::eOuvre(std::string sChemin, bool bEcriture)
 {
     Ferme();
     std::error_code eErreur;
     if (!std::filesystem::is_regular_file(sChemin, eErreur)) return eETATBASE::Absente;
-    if (!bVoisinsLisibles(sChemin)) return eETATBASE::Refusee;
     if (bEcriture && (!bEcriturePermise(sChemin) || bJournalNommeFichier(sChemin))) return eETATBASE::Refusee;
-    const int nMode = bEcriture ? SQLITE_OPEN_READWRITE : SQLITE_OPEN_READONLY;
+    if (!bVoisinsLisibles(sChemin)) return eETATBASE::Refusee;
+    const int nMode = bEcriture ? SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOFOLLOW : SQLITE_OPEN_READONLY;
     const int n = sqlite3_open_v2(sChemin.c_str(), &m_pclBase, nMode, nullptr);
     eETATBASE eEtat = n == SQLITE_OK ? eETATBASE::Ouverte : eETATBASE::Refusee;
     bool bInachevee = false;
@@ -224,15 +224,16 @@ eETATBASE CBaseSqlite::eOuvre(const std::string& sChemin, bool bEcriture)
     return eEtat;
 }
 
-bool CBaseSqlite::bCree(const std::string& sChemin, const std::string& sScript, std::string& sErreur)
+bool CBaseSqlite::bCree(std::string sChemin, const std::string& sScript, std::string& sErreur)
 {
     Ferme();
+    const bool bPermis = bEcriturePermise(sChemin, true);
     const std::string sProvisoire = sChemin + ".nouveau";
     std::error_code eErreur;
     std::filesystem::remove(sProvisoire, eErreur);
-    bool bFait = bEcriturePermise(sProvisoire) && bVoisinsLisibles(sProvisoire) &&
-                 sqlite3_open_v2(sProvisoire.c_str(), &m_pclBase, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE,
-                                 nullptr) == SQLITE_OK;
+    constexpr int MODE = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOFOLLOW;
+    bool bFait = bPermis && bVoisinsLisibles(sProvisoire) &&
+                 sqlite3_open_v2(sProvisoire.c_str(), &m_pclBase, MODE, nullptr) == SQLITE_OK;
     if (bFait) {
         LimiteTailles(m_pclBase);
         const CLimiteSql clLimite(m_pclBase, DUREE_SCRIPT, sProvisoire);

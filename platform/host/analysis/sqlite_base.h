@@ -75,9 +75,9 @@ public:
     CBaseSqlite& operator=(const CBaseSqlite&) = delete;
     ~CBaseSqlite() { Ferme(); }
 
-    eETATBASE eOuvre(const std::string& sChemin, bool bEcriture = false); // an existing file, by its real path
+    eETATBASE eOuvre(std::string sChemin, bool bEcriture = false); // an existing file, by its real path
     // A new file; none is left when it fails.
-    bool bCree(const std::string& sChemin, const std::string& sScript, std::string& sErreur);
+    bool bCree(std::string sChemin, const std::string& sScript, std::string& sErreur);
     bool bOuvreMemoire(); // an empty one, that no file keeps
     void Ferme();
     bool bOuverte() const { return m_pclBase; }

@@ -2,7 +2,6 @@
 
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
-#include "platform/windows/agreed_folders.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
@@ -12,9 +11,9 @@ int CFichierRemplacant::bCree(const char16_t* pszChemin)
     Abandonne();
     m_clChemin.FixeCheminComplet(pszChemin);
     // A link stays one, unless it leads where nothing may be written: then the file takes its place.
-    if (const std::u16string s = sCheminSansLiens(m_clChemin.pszGetTexte());
-        bFichierExiste(s.c_str()) && bEcriturePermise(sCheminReel(m_clChemin.pszGetTexte())))
-        m_clChemin.FixeCheminComplet(s.c_str());
+    if (std::string sReel = sCheminReel(m_clChemin.pszGetTexte()); bEcriturePermise(sReel))
+        if (const std::u16string s = sCheminSysteme(sReel); bFichierExiste(s.c_str()))
+            m_clChemin.FixeCheminComplet(s.c_str());
     CCheminLong clProvisoire(m_clChemin);
     if (!clProvisoire.bEstVide()) // another program may write the same file now
         clProvisoire.Ajoute(sFormate(u".%X.~", GetCurrentProcessId()).c_str());

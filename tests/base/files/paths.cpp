@@ -256,6 +256,9 @@ TEST_F(Fichiers, WhatLiesInAFolder)
 
     // While the folder is closed, links aren't ways out of it either.
     const CDossierClos clClos(u"C:\\projet");
+    std::string sReel = sProjet + "/dedans/a.png";
+    EXPECT_TRUE(bEcriturePermise(sReel));
+    EXPECT_EQ(sReel, sProjet + "/img/a.png") << "the link may change before the file is opened";
     EXPECT_FALSE(bCopieFichier(u"C:\\projet\\sortie\\b.png", u"C:\\dehors\\a.png", nullptr));
     EXPECT_FALSE(bSupprimeFichierForce(u"C:\\projet\\sortie\\a.png", nullptr));
     EXPECT_FALSE(bCreeRepertoire(u"C:\\projet\\sortie\\c", nullptr));
