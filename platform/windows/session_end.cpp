@@ -81,6 +81,9 @@ void SuitFinDemandee(std::function<bool()> pfnTermine)
         if (g_pfnTermine) std::_Exit(1);
     });
 
+    // Too large a file, or output that nobody reads any more: writing fails then, and what writes says so.
+    for (const int nSignal : {SIGXFSZ, SIGPIPE}) std::signal(nSignal, [](int) {});
+
     if (::pipe2(g_tabTube, O_CLOEXEC | O_NONBLOCK) != 0) return; // signals end the program at once then
     auto* pclVeille = new QSocketNotifier(g_tabTube[0], QSocketNotifier::Read, qApp);
     QObject::connect(pclVeille, &QSocketNotifier::activated, qApp, [] {
