@@ -99,6 +99,20 @@ TEST_F(ProjetEtranger, NothingAroundItIsTouched)
     EXPECT_NE(sLit("projet/projet.tsv").find("../dehors/FEN_B.kxw"), std::string::npos);
 }
 
+TEST_F(ProjetEtranger, ItsTestsDontAnswerForItsUser)
+{
+    Pose("projet/projet.tsv", "nom\tEtranger\nlangue\tfr-FR\n");
+    Pose("projet/autre/projet.tsv", "nom\tAutre\nlangue\tfr-FR\nelement\t2\tFEN_B\t../../dehors/FEN_B.kxw\n");
+    Pose("projet/FEN_A.script", "Repond(\"fichier\",\"" + m_sDossier +
+                                    "/projet/autre/projet.tsv\")\nRepond(\"oui\",\"confiance\")\nMenu(57953)\n");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nSauveFenetre()\n"), "");
+    sLance("Menu(34652)\n");
+    EXPECT_EQ(m_pclProgramme->clGetEnvironnement().pGetProjetCourant()->sGetNom(), u"Autre");
+    EXPECT_EQ(m_pclProgramme->clGetEnvironnement().pGetProjetCourant()->sGetCheminElement(u"FEN_B"), u"");
+    EXPECT_NE(bureau::sBilan(), "") << "its answer";
+}
+
 TEST_F(ProjetEtranger, PipesInThePlaceOfFilesHangNothing)
 {
     Pose("projet/projet.tsv", "nom\tTuyaux\nlangue\tfr-FR\nanalyse\tbase.db\n");

@@ -59,9 +59,10 @@ void CEnvironnementHote::OuvreLieux(CProjetHote& clProjet)
     for (const std::u16string& s : clProjet.tabGetLieux(true))
         if (!bLieuPermis(clProjet, s)) sLieux += u'\n' + s;
     if (!sLieux.empty()) {
-        if (bureau::bEnCours() && !bureau::bReponsePrete(bureau::enQUESTION::Message)) {
-            if (auto* pclHote = dynamic_cast<CApplicationHote*>(AfxGetApp()))
-                pclHote->clGetPilotage().Dit(sTexteHote(TEXTE_SANSLIEUX, sLieux.c_str()));
+        auto* pclHote = dynamic_cast<CApplicationHote*>(AfxGetApp());
+        const bool bConfine = pclHote && pclHote->clGetPilotage().bConfine(); // it would answer for the user
+        if (bConfine || (bureau::bEnCours() && !bureau::bReponsePrete(bureau::enQUESTION::Message))) {
+            if (pclHote) pclHote->clGetPilotage().Dit(sTexteHote(TEXTE_SANSLIEUX, sLieux.c_str()));
             return;
         }
         if (AfxMessageBox(sTexteHote(TEXTE_LIEUX, sLieux.c_str()).c_str(),

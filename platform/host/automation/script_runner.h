@@ -38,6 +38,7 @@ public:
     void Echoue(const std::string& sTexte);
     const std::string& sGetEchec() const { return m_sEchec; } // with file and line; empty when all went well
     bool bEnCours() const { return m_bEnCours; }
+    bool bConfine() const { return !m_tabClos.empty(); } // the line that runs may be a stranger's
 
     // ---- IPiloteSortie
     int nGetVersion() override { return 1; }
