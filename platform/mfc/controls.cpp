@@ -2,6 +2,7 @@
 #include "platform/mfc/wnd_internal.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
+#include "platform/windows/gdi_surface.h"
 #include "platform/windows/kernel.h"
 
 #include <chrono>
@@ -246,7 +247,7 @@ private:
             !QImageReader::supportedImageFormats().contains(clFichier.suffix().toLower().toLatin1()))
             return {};
         QImageReader clLecteur(clFichier.filePath());
-        QSize taille = clLecteur.size();
+        QSize taille = bImageLisible(clLecteur) ? clLecteur.size() : QSize();
         if (taille.isEmpty() || taille.width() > PIXELS_MAX || taille.height() > PIXELS_MAX) return {};
         if (taille.width() > taille.height() && taille.width() % taille.height() == 0) { // a row of states: the first
             taille.setWidth(taille.height());

@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <cstring>
 #include <new>
+#include <QFileInfo>
+#include <QImageReader>
+#include <QtEndian>
 #include <span>
 
 std::shared_ptr<CBitmapGdi> pCreeBitmap(int nLargeur, int nHauteur, int nBits)
@@ -340,4 +343,33 @@ QImage imageDeBitmap(HBITMAP hBitmap)
     const auto* p = pObjet<CBitmapGdi>(hBitmap);
     if (!p) return {};
     return p->image(p->m_bTransparence ? QImage::Format_ARGB32_Premultiplied : QImage::Format_RGB32).copy();
+}
+
+namespace {
+// Each pass goes over the whole picture, however little it adds; those that programs write have some ten.
+bool bPassesSensees(const QByteArray& jpeg)
+{
+    constexpr int NPASSESMAX = 300;
+    constexpr uchar DEBUT = 0xD8, FIN = 0xD9, PASSE = 0xDA, REPRISE = 0xD0, SEULE = 0x01;
+    int nPasses = 0;
+    for (qsizetype n = 0; (n = jpeg.indexOf('\xFF', n)) >= 0 && n + 4 <= jpeg.size() && nPasses <= NPASSESMAX;) {
+        const auto nMarque = static_cast<uchar>(jpeg[++n]);
+        if (nMarque == FIN) break;
+        if (nMarque == PASSE) ++nPasses;
+        if (nMarque > SEULE && nMarque != 0xFF && (nMarque < REPRISE || nMarque > DEBUT))
+            n += 1 + qFromBigEndian<quint16>(jpeg.constData() + n + 1);
+    }
+    return nPasses <= NPASSESMAX;
+}
+} // namespace
+
+bool bImageLisible(QImageReader& lecteur)
+{
+    constexpr std::string_view FORMATS[] = {"png", "jpeg", "gif", "bmp", "ico", "svg", "svgz", "webp", "tiff"};
+    if (!lecteur.fileName().isEmpty() && !QFileInfo(lecteur.fileName()).isFile()) return false; // a pipe has no end
+    const QByteArray format = lecteur.format();
+    if (format != "jpeg") return std::ranges::count(FORMATS, format.toStdString()) > 0;
+    const qint64 nDebut = lecteur.device()->pos();
+    const QByteArray octets = lecteur.device()->readAll();
+    return lecteur.device()->seek(nDebut) && bPassesSensees(octets);
 }

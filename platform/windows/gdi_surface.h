@@ -9,6 +9,8 @@
 #include <QRegion>
 #include <span>
 
+class QImageReader;
+
 // Where windows, control looks and the painting services meet the device contexts. Only for
 // platform/: it names Qt.
 
@@ -106,6 +108,8 @@ QRect rcVersPeripherique(HDC hDC, const RECT& rc); // logical units into device 
 
 HBITMAP hBitmapDepuisImage(const QImage& image); // 32 bits; keeps transparency, premultiplied
 QImage imageDeBitmap(HBITMAP hBitmap);           // a copy; null for a bad handle
+// Pictures come from anybody: whether this one is of a kind that can be chosen, whatever its name says, and has an end.
+bool bImageLisible(QImageReader& lecteur);
 // A packed DIB, as the clipboard has it, or a whole BMP file; null when cut short or compressed.
 HBITMAP hBitmapDepuisDIB(std::span<const BYTE> tabDIB);
 QRegion rgnDeHandle(HRGN hRgn);

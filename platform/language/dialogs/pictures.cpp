@@ -12,6 +12,7 @@
 #include <QFile>
 #include <QFileInfo>
 #include <QFontDatabase>
+#include <QImageReader>
 #include <QPainter>
 
 namespace {
@@ -121,8 +122,9 @@ QImage imageDeFichier(const QString& sChemin)
     if (!fichier.isFile()) return {};
     if (s_tab.size() > NB_GARDEES) s_tab.clear();
     auto& [date, image] = s_tab[sChemin];
-    if (std::exchange(date, fichier.lastModified()) != fichier.lastModified()) image = QImage(sChemin);
-    return image;
+    if (std::exchange(date, fichier.lastModified()) == fichier.lastModified()) return image;
+    QImageReader lecteur(sChemin);
+    return image = bImageLisible(lecteur) ? lecteur.read() : QImage();
 }
 
 QImage imageDeNom(const std::u16string& sNom)

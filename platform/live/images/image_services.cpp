@@ -10,7 +10,6 @@
 #include "platform/windows/text.h"
 
 #include <algorithm>
-#include <QImageReader>
 
 namespace {
 enum eTEXTEIMAGE : UINT
@@ -230,10 +229,7 @@ public:
     IBlocStyle* pCreeCouleur() override { return new CBlocLibre; }
     CXYString sGetExtensions() const override
     {
-        CXYString s;
-        for (const QByteArray& clFormat : QImageReader::supportedImageFormats())
-            s.nAjouteFormate(u".%s\t", clFormat.toUpper().constData());
-        return s;
+        return u".PNG\t.JPG\t.JPEG\t.GIF\t.BMP\t.ICO\t.SVG\t.WEBP\t.TIF\t.TIFF\t";
     }
 
 private:

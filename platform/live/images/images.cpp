@@ -165,7 +165,11 @@ void PeintImage(QPainter& clPeintre, const QRectF& rc, const QImage& clImage, co
 
 // ---- Files ----------------------------------------------------------------------------------------------------------
 
-bool bImageAnimee(const CXYString& sChemin) { return QImageReader(sReel(sChemin.sGetChaine())).imageCount() > 1; }
+bool bImageAnimee(const CXYString& sChemin)
+{
+    QImageReader clLecteur(sReel(sChemin.sGetChaine()));
+    return bImageLisible(clLecteur) && clLecteur.imageCount() > 1;
+}
 
 // The transparent colour or grey of a PNG file with 16 bits for each. It is taken out of the file, whose pixels would
 // be misread.
@@ -191,6 +195,7 @@ QImage clImageDonnees(const void* pDonnees, std::size_t nTaille, bool bRedresse)
     QBuffer clFlux(&clOctets);
     QImageReader clLecteur(&clFlux);
     clLecteur.setAutoTransform(bRedresse);
+    if (!bImageLisible(clLecteur)) return {};
     const QSize taille = clLecteur.size();
     if (taille.isValid() && !bTaillePossible({taille.width(), taille.height()})) return {};
     QImage cl = clLecteur.read();
@@ -265,8 +270,8 @@ QSize TailleImageFichier(const CXYString& sChemin, bool bRedresse)
     const std::lock_guard clVerrou(s_clVerrou);
     stTAILLE& st = s_tab[sNom];
     if (const QDateTime clDate = clInfo.lastModified(); st.clDate != clDate) {
-        const QImageReader clLecteur(clInfo.filePath());
-        const QSize taille = clLecteur.size();
+        QImageReader clLecteur(clInfo.filePath());
+        const QSize taille = bImageLisible(clLecteur) ? clLecteur.size() : QSize();
         const bool bCouchee = clLecteur.transformation() & QImageIOHandler::TransformationRotate90;
         st = {clDate, taille, bCouchee ? taille.transposed() : taille};
     }
@@ -292,8 +297,9 @@ QImage clMomentImage(const CXYString& sChemin)
     if (const QDateTime clDate = clInfo.lastModified(); st.clDate != clDate) {
         st = {clDate, {}};
         QImageReader clLecteur(clInfo.filePath());
+        const bool bImage = bImageLisible(clLecteur);
         qsizetype nMemoire = 0;
-        for (int nFin = 0; clLecteur.imageCount() > 1 && nMemoire < MEMOIREMAX;) {
+        for (int nFin = 0; bImage && clLecteur.imageCount() > 1 && nMemoire < MEMOIREMAX;) {
             const QImage cl = clLecteur.read();
             if (cl.isNull()) break;
             const int nDelai = clLecteur.nextImageDelay();

@@ -13,6 +13,7 @@
 #include <array>
 #include <fstream>
 #include <set>
+#include <sys/stat.h>
 #include <utility>
 
 TEST(DessinVivant, ASquareBarCodeStandsWhereItsAlignmentSays)
@@ -79,6 +80,10 @@ TEST(DessinVivant, ATextWithoutTagsIsAPageToo)
     EXPECT_EQ(nBlancs(u"Sec, citron"), nBlancs(u"<p>Sec, citron</p>"));
     EXPECT_NE(nBlancs(u"example.org"), nBlancs(u"<p>example.org</p>")) << "an address is only named";
     EXPECT_EQ(nBlancs(u"", u"Vin.Notes"), nBlancs(u"<p></p>"));
+
+    std::u16string sTables = u"Sec"; // would be laid out for ever
+    for (int i = 0; i < 40; ++i) sTables += u"<table><tr><td>";
+    EXPECT_EQ(nBlancs(sTables.c_str()), nBlancs(u"<p>Sec</p>"));
 }
 
 TEST(DessinVivant, AnImageWithoutAFileShowsTheGroundOfItsFrame)
@@ -125,6 +130,18 @@ TEST(DessinVivant, APhotoStandsUprightUnlessItIsWantedAsItWasTaken)
         EXPECT_EQ(GetGValue(clPhoto.clEn(60, 15)) < 50, bRedresse) << "above its middle";
         EXPECT_EQ(GetGValue(clPhoto.clEn(15, 60)) < 50, !bRedresse) << "beside it";
     }
+}
+
+TEST(DessinVivant, APipeIsNoPictureThatMoves)
+{
+    const std::string sTuyau = testing::TempDir() + "tuyau.gif";
+    std::remove(sTuyau.c_str());
+    ASSERT_EQ(mkfifo(sTuyau.c_str(), 0600), 0);
+    CMaquette clMaquette;
+    clMaquette->FixeReglage(REGLAGE_ENCOURS, 1);
+    clMaquette.clAjoute(TYPE_IMAGE, {10, 10, 110, 110})
+        .bEcritPropriete(PROP_VALEURINITIALE, CAny(sLarge(sTuyau).c_str()));
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
 }
 
 TEST(DessinVivant, WhatALikenessHidesIsSeenOnceTheWindowRuns)
