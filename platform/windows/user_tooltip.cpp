@@ -1,11 +1,11 @@
 #include "platform/windows/gdi_surface.h"
 #include "platform/windows/text.h"
+#include "platform/windows/text_widgets.h"
 #include "platform/windows/tracking_tooltips.h"
 #include "platform/windows/user_window.h"
 
 #include <algorithm>
 #include <array>
-#include <QTextDocument>
 
 // Tooltips: tools are rectangles or whole windows; whoever shows them hands on its mouse messages.
 
@@ -34,7 +34,7 @@ public:
     }
 
 private:
-    QTextDocument m_document;
+    CDocumentFerme m_document;
 };
 
 struct stOUTIL

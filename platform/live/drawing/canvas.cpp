@@ -8,6 +8,7 @@
 #include "platform/live/drawing/rich_text.h"
 #include "platform/live/drawing/type_routines.h"
 #include "platform/live/images/images.h"
+#include "platform/windows/text_widgets.h"
 
 #include <algorithm>
 #include <cmath>
@@ -19,8 +20,6 @@
 #include <QStyleOption>
 #include <QTextBlock>
 #include <QTextCursor>
-#include <QTextDocument>
-#include <QTextFrame>
 #include <QTextLayout>
 #include <QTextOption>
 #include <ranges>
@@ -54,12 +53,6 @@ private:
     HDC m_hdc;
     HFONT m_hPolice;
     HGDIOBJ m_hAvant;
-};
-
-// Pictures and style sheets that a text names aren't fetched.
-class CDocumentFerme : public QTextDocument
-{
-    QVariant loadResource(int, const QUrl&) override { return QByteArray(); }
 };
 
 std::recursive_mutex& clVerrouStyle()
