@@ -7,7 +7,7 @@
 
 namespace {
 constexpr DWORD VERSION = 5, TAILLE_ENTETE = 8;
-constexpr DWORD TAILLE_MAX = 0x40000000;
+constexpr DWORD TAILLE_MAX = 64 << 20;           // set aside as soon as a text claims that its control has so much
 constexpr BYTE BLOC_BRUT = 0, BLOC_COMPRIME = 4; // older texts begin with a compressed block
 
 // Whoever reads the text needs the same key: it belongs to the format and keeps no secret.
