@@ -24,7 +24,7 @@ bool CEBaseCommun::bEcritDonnees(IEcritureElement& clPlace, DWORD dwOptions)
         if (!pGetModele()->bEcritCalque(clInstance, this, CALQUE_CLESLOCALES)) return false;
         clPlace.EcritBloc(BLOC_INSTANCE, clInstance);
     }
-    if (m_clPointStockage) {
+    if (m_clPointStockage && !m_clPointStockage->bEstVide()) {
         OnStack<CKXBufferMark> clPoint;
         m_clPointStockage->bEcrit(clPoint);
         clPlace.EcritBloc(BLOC_POINT, clPoint);
