@@ -178,6 +178,20 @@ TEST_F(CGeometrieModifiee, AControlLeavesTheSuperControlThatItIsDraggedOutOf)
     Selectionne({&clBouton});
     ASSERT_TRUE(bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{&clBouton}, 300, 0)));
     EXPECT_EQ(clBouton.pGetParentBase(), &clFenetre());
+
+    // It would be cut off outside. What lies in it has a namesake there, or it has itself.
+    CEBase& clDedans = *m_pclDoc->bCreeChamp(&clSuper, {.nType = TYPE_ONGLET, .taille = {80, 60}}, {30, 130});
+    CEBase& clPlusBas = *m_pclDoc->bCreeChamp(clDedans.pGetEnfantBase(0), {.nType = TYPE_BOUTON}, {40, 150});
+    for (CEBase* pcl : {&clPlusBas, &clDedans}) {
+        m_pclDoc->RenommeElement(*pcl, clBouton.sGetNom());
+        const RECT rc = clDedans.GetRect();
+        auto pclDeplace = std::make_unique<CDeplaceSelection>(CListeElementsBase{&clDedans}, 300, 0);
+        const CDeplaceSelection& clDeplace = *pclDeplace;
+        ASSERT_TRUE(bExecute(std::move(pclDeplace)));
+        EXPECT_NE(clDeplace.nGetMessage(), 0u);
+        EXPECT_EQ(clDedans.GetRect(), rc);
+        EXPECT_EQ(clDedans.pGetParentBase(), &clSuper);
+    }
 }
 
 // The mouse holds the lower one over the container: the upper one doesn't go to a corner alone.

@@ -20,6 +20,7 @@
 #include "platform/windows/user.h"
 
 #include <algorithm>
+#include <iterator>
 #include <map>
 
 namespace {
@@ -179,6 +180,7 @@ bool CDeplaceSelection::bExecute(CDocument* pclDoc, CView* pclVue)
         clDoc.UpdateAllViews(nullptr, MAJ_RECT | MAJ_POSITION, &clIndication);
     } else
         clDoc.UpdateAllViews(nullptr, MAJ_POSITION);
+    if (nGetMessage()) m_dwOptions |= DEPLACE_SEUL; // it would be lost with this one
     if (bRattache) {
         m_dwOptions |= DEPLACE_SEUL;
         SelectionneElements(pclVue, m_tabDeplaces);
@@ -245,10 +247,13 @@ bool CDeplaceSelection::bRattacheAuConteneur(CDocEdite& clDoc, CView* pclVue)
             continue;
         }
         EntraineTableaux(clDoc, tabElements, pclParent);
-        bRattache |= clDoc.bExecuteFoncUtilSansContexte(
-            std::make_unique<CFoncAssoParent>(std::move(tabElements), pclParent), pclVue);
+        bRattache |=
+            clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAssoParent>(tabElements, pclParent), pclVue);
+        std::ranges::copy_if(tabElements, std::back_inserter(m_tabHomonymes), [&](const CEBase* pcl) {
+            return pcl->pGetParent()->pElementRacine() != pclCible->pElementRacine(); // or what lies in them
+        });
     }
-    ResteDansColonnes(tabRepetes);
+    RameneRetenus(tabRepetes);
     return bRattache;
 }
 
@@ -299,7 +304,6 @@ CEBase* CDeplaceSelection::pGetNouveauParent(CDocEdite& clDoc, CEBase& clElement
 // Containers with names of their own take only what may leave its own, and isn't called like something in them.
 bool CDeplaceSelection::bMemeEspace(CDocEdite& clDoc, CEBase& clElement, CEBase& clCible)
 {
-    constexpr UINT CONFLIT_NOM = 42155;
     CEBase& clParent = *clElement.pGetParentBase();
     if (clCible.pElementRacine() == clParent.pElementRacine()) return true;
     const CElementSelection* pcl = &clCible;
@@ -309,18 +313,27 @@ bool CDeplaceSelection::bMemeEspace(CDocEdite& clDoc, CEBase& clElement, CEBase&
     const bool bAccueille = pcl == clDoc.pGetElementRacine() || pcl->bTesteEtat(ETAT_CONTENEUR_SIGNALE);
     if (!bAccueille || pcl->bTesteEtat(ETAT_ACTIF) || clParent.bTesteEtat(ETAT_CONTENEUR_OPAQUE)) return false;
     if (!clDoc.pGetObjetFenetre()->pChercheConflitNom(clCible, clElement)) return true;
-    m_nMessage = CONFLIT_NOM;
+    m_tabHomonymes.push_back(&clElement);
     return false;
 }
 
-// What a table repeats in its rows doesn't leave its column.
-void CDeplaceSelection::ResteDansColonnes(const CListeElementsBase& tabRepetes)
+UINT CDeplaceSelection::nGetMessage() const
+{
+    constexpr UINT CONFLIT_NOM = 42155;
+    return m_tabHomonymes.empty() ? 0 : CONFLIT_NOM;
+}
+
+// What a table repeats in its rows doesn't leave its column, and what had to keep its container isn't cut off by it.
+void CDeplaceSelection::RameneRetenus(const CListeElementsBase& tabRepetes)
 {
     std::erase_if(m_tabDeplaces, [&](CEBase* pclElement) {
         CEBaseCommun* pclColonne;
-        if (!std::ranges::count(tabRepetes, pclElement) || !pclElement->bAncetreDeType({&TYPE_COLONNE, 1}, &pclColonne))
-            return false;
-        if (bContientPoint(pclColonne->GetRect(), ptMilieu(pclElement->GetRect()))) return false;
+        const bool bSortDeColonne = std::ranges::count(tabRepetes, pclElement) &&
+                                    pclElement->bAncetreDeType({&TYPE_COLONNE, 1}, &pclColonne) &&
+                                    !bContientPoint(pclColonne->GetRect(), ptMilieu(pclElement->GetRect()));
+        const bool bCoupe =
+            std::ranges::count(m_tabHomonymes, pclElement) && bCacheDehors(*pclElement->pGetParentBase());
+        if (!bSortDeColonne && !bCoupe) return false;
         Deplace(*pclElement, -m_dx, -m_dy);
         return true;
     });

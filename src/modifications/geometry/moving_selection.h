@@ -26,7 +26,7 @@ public:
                       CEBase* pclParent = nullptr); // null: the window
 
     // After the execution, a text of the module that the user should read; 0 for none.
-    UINT nGetMessage() const { return m_nMessage; }
+    UINT nGetMessage() const;
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     int nGetCleFusion() override { return bEstOuvert() ? FUSION_GROUPE : 1; }
@@ -48,13 +48,13 @@ private:
     void EntraineTableaux(CDocEdite& clDoc, const CListeElementsBase& tabElements, const CEBase* pclParent) const;
     CEBase* pGetNouveauParent(CDocEdite& clDoc, CEBase& clElement, const std::function<CEBase*(POINT)>& fConteneur);
     bool bMemeEspace(CDocEdite& clDoc, CEBase& clElement, CEBase& clCible);
-    void ResteDansColonnes(const CListeElementsBase& tabRepetes);
+    void RameneRetenus(const CListeElementsBase& tabRepetes);
 
     CListeElementsBase m_tabDeplaces;
+    CListeElementsBase m_tabHomonymes; // others have their names where they would have gone
     int m_dx = 0, m_dy = 0;
     DWORD m_dwOptions = 0;
     CEBase* m_pclParent = nullptr;
-    UINT m_nMessage = 0;
 };
 
 // The user may want moved controls to keep their parent, until the program ends.
