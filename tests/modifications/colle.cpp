@@ -354,6 +354,26 @@ TEST_F(CColle, AContextMenuComesAlongWhereItIsMissing)
         EXPECT_EQ(clElement(pszNom).sLitProp(PROP_ATTMENUCONTEXTUEL), u"MENU_A1");
 }
 
+TEST_F(CColle, AnotherContextMenuOfTheSameNameIsLeftAlone)
+{
+    CEBase& clA = clBouton(u"BTN_A", {10, 10, 40, 30});
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncAjoutMenuContextuel>(u"MENU_1")));
+    clA.bEcritProp(PROP_ATTMENUCONTEXTUEL, u"MENU_1");
+    const CXYString sOption = clFenetre().pGetElementListe(0)->pGetEnfantBase(0)->sGetNom();
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, CListeElementsBase{&clA}));
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncSupprimeMenuContextuel>(u"MENU_1")));
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncAjoutMenuContextuel>(u"MENU_1")));
+    m_pclDoc->RenommeElement(*clFenetre().pGetElementListe(0)->pGetEnfantBase(0), u"OPT_Autre");
+    for (const POINT pt : {POINT{50, 50}, POINT{90, 90}}) { // the second copy finds the menu of the first
+        ASSERT_TRUE(bVerifie(pclColle(pt), false));
+        ASSERT_EQ(clFenetre().nGetNbMenusContextuels(), 2);
+        const CEBase& clMenu = *clFenetre().pGetElementListe(1);
+        EXPECT_EQ(tabSelection().front()->sLitProp(PROP_ATTMENUCONTEXTUEL), clMenu.sGetNom());
+        EXPECT_EQ(clMenu.sGetNom(), sOption) << "the next free name";
+        EXPECT_NE(clMenu.pGetEnfantBase(0)->sGetNom(), sOption);
+    }
+}
+
 TEST_F(CColle, TheMenuOfAnArrowComesAlongWithTheTabsThatItsButtonLiesOn)
 {
     ASSERT_TRUE(bExecute(std::make_unique<CFoncAjoutMenuContextuel>(u"MENU_A")));

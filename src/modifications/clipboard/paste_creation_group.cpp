@@ -554,29 +554,33 @@ bool CFoncColleDataObjetCreation::bInsereArrivee(CDocEdite& clDoc, stARRIVEE& st
     return true;
 }
 
-// Those that the window has by that name are used as they are. One that several controls have comes once.
+// One that the window has already is used as it is there, by whatever name: it comes once, however many controls show
+// it.
 bool CFoncColleDataObjetCreation::bColleMenusContextuels(CDocEdite& clDoc, int nEntree)
 {
-    const auto bArrive = [&](const CXYString& sNom) {
-        return std::ranges::any_of(m_tabRenommes, [&](const stRENOMME& st) {
-            return st.sAncien == sNom && clDoc.pGetElementRacine()->pChercheMenuContextuel(st.sNouveau);
-        });
-    };
+    const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     for (int i = nEntree + 1; i < m_pclGroupe->nGetNbEntrees() && m_pclGroupe->nGetParentEntree(i) >= 0; ++i) {
         const CXYString sNom = m_pclGroupe->sGetNomEntree(i);
         const int nGenre = m_pclGroupe->nGetGenreEntree(i);
-        if (nGenre == ENTREEGROUPE_FICHIER || nGenre == ENTREEGROUPE_REQUETE ||
-            clDoc.pGetElementRacine()->pChercheMenuContextuel(sNom) || bArrive(sNom))
-            continue;
+        if (nGenre == ENTREEGROUPE_FICHIER || nGenre == ENTREEGROUPE_REQUETE) continue;
         auto pclMenu = static_cast<CDocFenetre&>(clDoc).pCreeMenuContextuel(sNom);
         CEOptionMenu& clMenu = *pclMenu;
         if (clMenu.nRelitElementDeclare(*m_pclGroupe, i, clDoc.clGetErreur()) < 0) {
             clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_COLLE);
             return false;
         }
+        const std::uint64_t qwMenu = clMenu.qwGetIdentifiantUnique();
+        const CEBase* pclLa = nullptr;
+        for (int n = 0; !pclLa && n < clFenetre.nGetNbMenusContextuels(); ++n)
+            if (const CEBase* pcl = clFenetre.pGetElementListe(n); pcl->qwGetIdentifiantUnique() == qwMenu) pclLa = pcl;
+        if (pclLa) {
+            if (!(pclLa->sGetNom() == sNom)) m_tabRenommes.push_back({sNom, pclLa->sGetNom()});
+            continue;
+        }
         clMenu.RenumeroteOptions(nullptr);
         clMenu.MajIdentifiant(true);
         clMenu.RenouvelleIdentite(true);
+        clMenu.FixeIdentifiantUnique(qwMenu);
         CopieFichiersDependances(clDoc, clMenu, i);
         const COptionsHomonymes clHomonymes(*clDoc.pGetObjetFenetre(), clMenu);
         if (!clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAjoutMenuContextuel>(std::move(pclMenu)),

@@ -1,6 +1,7 @@
 #include "modifications/menus/pasting_menu_options.h"
 
 #include "base/buffers/buffer_variants.h"
+#include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "editing/transfer/clipboard_copy.h"
 #include "elements/window/menu_option_elements.h"
@@ -20,16 +21,18 @@
 
 #include <algorithm>
 
-COptionsHomonymes::COptionsHomonymes(CObjetFenetre& clObjet, const CEOptionMenu& clMenu) : m_clObjet(clObjet)
+COptionsHomonymes::COptionsHomonymes(CObjetFenetre& clObjet, CEOptionMenu& clMenu) : m_clObjet(clObjet)
 {
-    Cherche(clMenu);
+    m_clObjet.NommeElementUnique(clMenu, clMenu.sGetNom());
+    Cherche(clMenu, clMenu.sGetNom());
 }
 
-void COptionsHomonymes::Cherche(const CEOptionMenu& clMenu)
+void COptionsHomonymes::Cherche(const CEOptionMenu& clMenu, const CXYString& sMenu)
 {
     for (int i = 0; CEOptionMenu* pclOption = clMenu.pGetOption(i); ++i) {
-        if (m_clObjet.pChercheElementParNom(pclOption->sGetNom())) m_tabOptions.push_back(pclOption);
-        Cherche(*pclOption);
+        const CXYString sNom = pclOption->sGetNom();
+        if (bMemeNom(sNom, sMenu) || m_clObjet.pChercheElementParNom(sNom)) m_tabOptions.push_back(pclOption);
+        Cherche(*pclOption, sMenu);
     }
 }
 
@@ -97,7 +100,6 @@ bool CColleOption::bChange(CDocument* pclDoc)
     if (!bLitOption(clOption, m_clGroupe, m_nEntree, clDoc.clGetErreur())) return false;
     if (clOption.pGetOption(0)) clOption.pGetObjetAssocie()->FixeReglage(REGLAGE_SOUSMENU, 1); // it was a whole menu
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
-    clObjet.NommeElementUnique(clOption, clOption.sGetNom());
     const COptionsHomonymes clHomonymes(clObjet, clOption);
     bMet(pclDoc);
     if (m_pclParent->nGetNbEnfants() > 1) PrendLooksDuMenu(clOption);

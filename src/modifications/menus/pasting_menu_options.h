@@ -7,16 +7,16 @@ class CObjetFenetre;
 class COleDataObject;
 class IKXGroup;
 
-// Options of a menu that is about to join a window, whose names that one has already. Once the menu and its code are
-// there, they get names of their own, and their code goes along.
+// A menu that is about to join a window gets a free name. So do those of its options whose names are taken then, once
+// the menu and its code are there: their code goes along.
 class COptionsHomonymes
 {
 public:
-    COptionsHomonymes(CObjetFenetre& clObjet, const CEOptionMenu& clMenu);
+    COptionsHomonymes(CObjetFenetre& clObjet, CEOptionMenu& clMenu);
     std::vector<std::pair<CXYString, CXYString>> Renomme() const; // the old names, with the new ones
 
 private:
-    void Cherche(const CEOptionMenu& clMenu);
+    void Cherche(const CEOptionMenu& clMenu, const CXYString& sMenu);
 
     CObjetFenetre& m_clObjet;
     std::vector<CEOptionMenu*> m_tabOptions;
