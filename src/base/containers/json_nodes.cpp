@@ -211,17 +211,22 @@ private:
         const std::string_view svChiffres = svNombre.substr(svNombre.starts_with('-'));
         if (svChiffres.empty() || svChiffres.front() < '0' || svChiffres.front() > '9') return false;
         if (svChiffres.size() > 1 && svChiffres[0] == '0' && svChiffres[1] >= '0' && svChiffres[1] <= '9') return false;
-        const char* pFin = svNombre.data() + svNombre.size();
+        const auto bLit = [&](auto& nombre) {
+            const char* pFin = svNombre.data() + svNombre.size();
+            const auto st = std::from_chars(svNombre.data(), pFin, nombre);
+            return st.ec == std::errc() && st.ptr == pFin;
+        };
         std::int64_t ll = 0;
+        std::uint64_t qw = 0;
         double r = 0;
-        if (const auto st = std::from_chars(svNombre.data(), pFin, ll); st.ec == std::errc() && st.ptr == pFin) {
+        if (bLit(ll)) {
             if (ll == static_cast<int>(ll))
                 clValeur.AffecteEntier(static_cast<int>(ll));
             else
                 clValeur.AffecteValeurBrute(TYPEANY_I8, &ll);
-        } else if (const auto stReel = std::from_chars(svNombre.data(), pFin, r);
-                   stReel.ec == std::errc() && stReel.ptr == pFin && svNombre.back() != '.')
-        {
+        } else if (bLit(qw)) {
+            clValeur.AffecteEntierNonSigne64(qw);
+        } else if (bLit(r) && svNombre.back() != '.') {
             clValeur.AffecteReel(r);
         } else {
             return false;

@@ -42,7 +42,7 @@ std::u16string sChercheLettresSimples(char16_t cLettre)
     if (nOrdre(s) == 0) return s;
     char16_t cSimple = cLettre;
     nMappeChaineLocale(s_nComparaisonNom, &cSimple, 1, szLettre, 1);
-    return {cSimple};
+    return {towlower(towupper(cSimple))}; // one capital may stand for two letters, as that of 'σ' and 'ς'
 }
 
 const std::u16string& sLettresSimples(char16_t cLettre)

@@ -6,13 +6,13 @@
 
 TEST(NoeudsJSON, ADocumentIsReadAsATree)
 {
-    const auto clRacine = pAnalyseJSON(
-        " { \"Nom\" : \"\\u00c9t\\u00e9 \\ud83d\\ude00 \xC3\xA9\\n\", \"n\": -12, \"grand\": 5000000000, \"r\": 1.5e2,"
-        "\"oui\": true, \"rien\": null, \"liste\": [1, [], {\"x\": 0}], \"NOM\": 2 } ");
+    const auto clRacine = pAnalyseJSON(" { \"Nom\" : \"\\u00c9t\\u00e9 \\ud83d\\ude00 \xC3\xA9\\n\", \"n\": -12, "
+                                       "\"grand\": 5000000000, \"enorme\": 18446744073709551615, \"r\": 1.5e2,"
+                                       "\"oui\": true, \"rien\": null, \"liste\": [1, [], {\"x\": 0}], \"NOM\": 2 } ");
     ASSERT_TRUE(clRacine);
     ASSERT_EQ(clRacine->nGetGenre(), NOEUDJSON_OBJET);
-    EXPECT_EQ(clRacine->nGetNbMembres(), 8);
-    EXPECT_EQ(clRacine->sGetNomMembre(7), u"NOM");
+    EXPECT_EQ(clRacine->nGetNbMembres(), 9);
+    EXPECT_EQ(clRacine->sGetNomMembre(8), u"NOM");
     const auto clValeur = [&](const char16_t* pszNom) {
         CAny cl;
         EXPECT_TRUE(clRacine->pGetMembre(pszNom)->LitValeur(cl));
@@ -24,6 +24,7 @@ TEST(NoeudsJSON, ADocumentIsReadAsATree)
     EXPECT_EQ(sNom, u"Été 😀 é\n") << "the first one of the name";
     EXPECT_EQ(clValeur(u"N").nGetType(), TYPEANY_I4);
     EXPECT_EQ(clValeur(u"grand").nGetType(), TYPEANY_I8);
+    EXPECT_EQ(clValeur(u"enorme").nGetType(), TYPEANY_UI8);
     EXPECT_EQ(clValeur(u"r").nGetType(), TYPEANY_R8);
     EXPECT_EQ(clValeur(u"oui").nGetType(), TYPEANY_BOOL);
 

@@ -124,7 +124,9 @@ TEST(NameTables, TakeNamesForEqualAsTheProductDoes)
                                      {u"Straße", u"STRASSE"},
                                      {u"ÆØŁĐÐ", u"aeoldd"},
                                      {u"ĦĲſǅ", u"hijsdz"},
-                                     {u"Ждём", u"жДЕМ"}})
+                                     {u"Ждём", u"жДЕМ"},
+                                     {u"ΠΕΛΆΤΗΣ", u"πελατης"},
+                                     {u"Ta\u00ADble", u"TABLE"}})
     {
         EXPECT_EQ(nCompareNomLogique(pszA, pszB), 0);
         EXPECT_EQ(nHacheNomLogique(pszA), nHacheNomLogique(pszB));
