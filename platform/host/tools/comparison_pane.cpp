@@ -58,7 +58,7 @@ IEditeurFenetre* pGetEditeurNouvelle(CApplicationHote& clHote, const std::u16str
 CTReference<IDiffObjetManager> clOuvreVersion(CApplicationHote& clHote, const std::u16string& sChemin, bool bSurDisque)
 {
     if (IEditeurFenetre* pcl = pGetEditeurNouvelle(clHote, sChemin))
-        return CTReference<IDiffObjetManager>::Adopte(pcl->pGetEditeurObjet()->pCreeDiff(sChemin.c_str(), {}, 0));
+        return CTReference<IDiffObjetManager>::Adopte(pcl->pGetEditeurObjet()->pCreeDiffSimple(sChemin.c_str(), {}));
     constexpr int VERSION_MODULE = 7, INTERFACE_EDITEUR = 1;
     const std::uintptr_t nType = static_cast<std::uintptr_t>(nTypeElementFichier(sChemin.c_str()));
     // The repository's own version changes when somebody hands it in, which it has to be free for.

@@ -295,7 +295,7 @@ TEST_F(Editeurs, ElementsAreReadAndSavedWithoutADocument)
 
     CTReference<CObjetKX> cl = m_clManipVu.pOuvreObjetParNom(nullptr, pszA, true);
     clTexte(cl)->Change(u"deux");
-    EXPECT_FALSE(m_clEditeur.bEnregistreObjet(m_stInfo, 0));
+    EXPECT_FALSE(m_clEditeur.bEnregistreObjet(m_stInfo, 0) || m_clEditeur.bEnregistreObjetEx(m_stInfo, 0, 1));
     EXPECT_EQ(sContenu(pszA), u"contenu");
     EXPECT_TRUE(m_clEditeur.bEnregistreObjet(m_stInfo, 1)); // always allowed
     EXPECT_EQ(sContenu(pszA), u"deux");

@@ -157,6 +157,31 @@ TEST_F(QuestionsDesModules, AFormerVersionOfAWindowIsRead)
     EXPECT_GT(clImage.nGetTaille(), 1000u);
 }
 
+TEST_F(QuestionsDesModules, AWindowIsReadForNobodyAndDeclaredInAnyCode)
+{
+    clAjoute(TYPE_BOUTON, "BTN");
+    STInfoExplorateur stInfo;
+    clFen().RemplitInfoExplorateur(stInfo);
+    ASSERT_EQ(sLance("SauveFenetre()"), "");
+    const CXYString sChemin = clFen().sGetCheminFichier();
+    const auto clOctets = clEd().pChargeBufferObjet(sChemin);
+    ASSERT_TRUE(clOctets);
+    _CXErrorModule355 clErreur;
+    for (IEdObjet* pcl :
+         {clEd().pChargeObjetFichier(sChemin), clEd().pCreeObjetDepuisSerialisation(*clOctets, clErreur)}) {
+        const auto clLue = CTReference<CObjetFenetre>::Adopte(dynamic_cast<CObjetFenetre*>(pcl));
+        ASSERT_TRUE(clLue);
+        const CEBase* pclBouton = clEd().pChercheElementParNom(*clLue, u"BTN");
+        ASSERT_TRUE(pclBouton);
+        clLue->pGetObjetCode()->RenommeNoeud(pclBouton->NomComplet(), u"ailleurs");
+        clEd().MarqueObjet(*clLue, nullptr); // for the host's service
+        EXPECT_TRUE(clLue->pGetObjetCode()->bNoeudExiste(pclBouton->NomComplet()));
+    }
+    OnStack<CKXBuffer> clVide;
+    EXPECT_FALSE(clEd().pCreeObjetDepuisSerialisation(clVide, clErreur));
+    EXPECT_TRUE(clEd().nInfoTypeDefaut(TYPE_BOUTON) && !clEd().nInfoTypeDefaut(9999));
+}
+
 TEST_F(QuestionsDesModules, AFileLeadsToTheControlThatShowsIt)
 {
     CEBase &clSaisie = clAjoute(TYPE_SAISIE, "SAI"), &clBouton = clAjoute(TYPE_BOUTON, "BTN");
