@@ -674,7 +674,8 @@ TEST_F(CBase, ABaseThatCannotBeUsedSaysWhy)
     EXPECT_EQ(clAnalyse().nGetNbFichiers(), 0);
 
     std::filesystem::remove(m_sDossier + "/projet/exemple.db");
-    Pose("projet/exemple.sql", "CREATE TABLE A (x)");
+    Pose("projet/exemple.sql", // as other programs write it
+         "PRAGMA foreign_keys=OFF; PRAGMA hard_heap_limit=1;\nBEGIN TRANSACTION;\nCREATE TABLE A (x);\nCOMMIT;\n");
     Rouvre();
     ASSERT_TRUE(clAnalyse().bValide());
     sqlite3* pcl = nullptr;

@@ -18,6 +18,7 @@ using CHorloge = std::chrono::steady_clock;
 constexpr std::chrono::seconds DUREE_REQUETE{2}, DUREE_SCRIPT{10};
 constexpr std::size_t TAILLE_LIGNES = 64 << 20; // of one value, and of all that is read of a query
 constexpr std::uintmax_t TAILLE_BASE = 1 << 30; // of a new one
+constexpr int MEMOIRE = 256 << 20;              // of all databases together
 
 // While it lives, a statement that runs beyond its time fails; so does one that makes the file too large.
 class CLimiteSql
@@ -70,6 +71,13 @@ void LimiteTailles(sqlite3* pclBase)
 {
     sqlite3_limit(pclBase, SQLITE_LIMIT_ATTACHED, 0); // a script reaches no other file
     sqlite3_limit(pclBase, SQLITE_LIMIT_LENGTH, TAILLE_LIGNES);
+    sqlite3_hard_heap_limit64(MEMOIRE);
+}
+
+// Scripts that other programs write begin with settings and a transaction of their own. Both are passed over.
+int nPasseReglages(void*, int nAction, const char*, const char*, const char*, const char*)
+{
+    return nAction == SQLITE_PRAGMA || nAction == SQLITE_TRANSACTION ? SQLITE_IGNORE : SQLITE_OK;
 }
 
 int nCompareTextes(void*, int nOctetsA, const void* pA, int nOctetsB, const void* pB)
@@ -237,8 +245,12 @@ bool CBaseSqlite::bCree(std::string sChemin, const std::string& sScript, std::st
     if (bFait) {
         LimiteTailles(m_pclBase);
         const CLimiteSql clLimite(m_pclBase, DUREE_SCRIPT, sProvisoire);
-        bFait =
-            sqlite3_exec(m_pclBase, ("BEGIN;" + sScript + "\n;COMMIT").c_str(), nullptr, nullptr, nullptr) == SQLITE_OK;
+        const auto bExecuteTel = [this](const char* psz) {
+            return sqlite3_exec(m_pclBase, psz, nullptr, nullptr, nullptr) == SQLITE_OK;
+        };
+        bFait = bExecuteTel("BEGIN") && sqlite3_set_authorizer(m_pclBase, nPasseReglages, nullptr) == SQLITE_OK &&
+                bExecuteTel(sScript.c_str()) && sqlite3_set_authorizer(m_pclBase, nullptr, nullptr) == SQLITE_OK &&
+                bExecuteTel("COMMIT");
     }
     if (!bFait) sErreur = sGetErreur();
     Ferme();
@@ -328,6 +340,8 @@ std::string sTraduitErreur(std::string_view sMessage)
                     {"misuse of aggregate function ", "()", TEXTEANALYSE_SQL_AGREGAT},
                     {"misuse of aggregate: ", "()", TEXTEANALYSE_SQL_AGREGAT},
                     {"interrupted", "", TEXTEANALYSE_SQL_TROPLONG},
+                    {"out of memory", "", TEXTEANALYSE_SQL_TROPGROS},
+                    {"string or blob too big", "", TEXTEANALYSE_SQL_TROPGROS},
                     {"attempt to write a readonly database", "", TEXTEANALYSE_LECTURESEULE},
                     {"unable to open database file", "", TEXTEANALYSE_SANSACCES},
                     {"database or disk is full", "", TEXTEANALYSE_DISQUEPLEIN}};
