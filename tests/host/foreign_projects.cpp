@@ -125,6 +125,16 @@ TEST_F(ProjetEtranger, PipesInThePlaceOfFilesHangNothing)
     ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
 }
 
+TEST_F(ProjetEtranger, ATableThatIsTooLargeIsToldOf)
+{
+    Pose("projet/projet.tsv", "nom\tGros\nlangue\tfr-FR\n");
+    Pose("projet/regles.tsv", "");
+    fs::resize_file(m_sDossier + "/projet/regles.tsv", std::uintmax_t{3} << 30);
+    bureau::RepondMessage(IDOK, u"regles.tsv n'est pas lu : il dépasse 64 Mo");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    EXPECT_EQ(sLance("CreeFenetre(\"FEN_A\")\n"), "");
+}
+
 TEST_F(ProjetEtranger, LinksToWhatItsUserAgreedToStayLinks)
 {
     Pose("projet/projet.tsv", "nom\tLie\nlangue\tfr-FR\n");

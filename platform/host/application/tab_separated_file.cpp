@@ -1,6 +1,8 @@
 #include "platform/host/application/tab_separated_file.h"
 
 #include "platform/host/application/text_encoding.h"
+#include "platform/host/application/texts.h"
+#include "platform/mfc/wnd.h"
 #include "platform/windows/file.h"
 #include "platform/windows/folder_lock.h"
 #include "platform/windows/kernel.h"
@@ -10,6 +12,7 @@
 #include <array>
 #include <iterator>
 #include <map>
+#include <set>
 #include <sstream>
 
 namespace {
@@ -50,12 +53,22 @@ std::string sSansEchappement(std::string_view sChamp)
     return s;
 }
 
-bool bLitFichierEntier(const char16_t* pszChemin, std::string& sContenu)
+bool bLitFichierEntier(const char16_t* pszChemin, std::string& sContenu, LONGLONG llMaxi)
 {
+    constexpr UINT TEXTE_TROPGROS = 465;
     const HANDLE h =
         CreateFileW(pszChemin, GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, nullptr, OPEN_EXISTING, 0, nullptr);
     if (h == INVALID_HANDLE_VALUE) return false;
-    std::string s(GetFileSize(h, nullptr), '\0');
+    LONGLONG llTaille = 0;
+    if (!GetFileSizeEx(h, &llTaille) || llTaille > llMaxi) {
+        CloseHandle(h);
+        static std::set<std::u16string> s_tabDits;
+        if (s_tabDits.insert(pszChemin).second)
+            AfxMessageBox(sTexteHote(TEXTE_TROPGROS, pszChemin, static_cast<int>(llMaxi >> 20)).c_str(),
+                          MB_OK | MB_ICONEXCLAMATION);
+        return false;
+    }
+    std::string s(static_cast<std::size_t>(llTaille), '\0');
     DWORD nLus = 0;
     const bool bLu = ReadFile(h, s.data(), static_cast<DWORD>(s.size()), &nLus, nullptr) != FALSE;
     CloseHandle(h);
@@ -83,7 +96,7 @@ std::vector<CLigneTableau> tabAnalyseTableau(std::string_view sContenu)
 bool bLitTableau(const char16_t* pszChemin, std::vector<CLigneTableau>& tabLignes)
 {
     std::string sContenu;
-    if (!bLitFichierEntier(pszChemin, sContenu)) return false;
+    if (!bLitFichierEntier(pszChemin, sContenu, TAILLE_TABLEAU)) return false;
     tabLignes = tabAnalyseTableau(sContenu);
     return true;
 }

@@ -13,8 +13,10 @@ class CXError;
 
 using CLigneTableau = std::vector<std::u16string>;
 
-// The whole content of a file; false when it can't be read.
-bool bLitFichierEntier(const char16_t* pszChemin, std::string& sContenu);
+constexpr LONGLONG TAILLE_TABLEAU = 64 << 20; // bytes; those of the largest projects have a tenth of it
+
+// The whole content of a file; false when it can't be read. Of one that is too large, the user is told once.
+bool bLitFichierEntier(const char16_t* pszChemin, std::string& sContenu, LONGLONG llMaxi = 0xFFFF'FFFF);
 
 // Lines that are empty or begin with "#" are left out.
 std::vector<CLigneTableau> tabAnalyseTableau(std::string_view sContenu);

@@ -81,7 +81,7 @@ stERREURTABLE stParcourtMesures(const std::u16string& sTable, const std::u16stri
                                 const std::u16string& sFenetre, const F& f)
 {
     std::string sContenu;
-    if (!bLitFichierEntier(sTable.c_str(), sContenu)) return {TEXTE_ABSENTE};
+    if (!bLitFichierEntier(sTable.c_str(), sContenu, TAILLE_TABLEAU)) return {TEXTE_ABSENTE};
     const std::u16string sCleConfiguration = sCleNom(sConfiguration), sCleFenetre = sCleNom(sFenetre);
     for (const CLigneTableau& tabChamps : tabAnalyseTableau(sContenu)) {
         stMESURE st;

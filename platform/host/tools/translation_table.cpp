@@ -214,7 +214,7 @@ bool bLitTableauTextes(const char16_t* pszFichier, stTABLEAUTEXTES& st, std::vec
 {
     std::string sContenu;
     int nVersion = 0;
-    const bool bLu = bLitFichierEntier(pszFichier, sContenu);
+    const bool bLu = bLitFichierEntier(pszFichier, sContenu, TAILLE_TABLEAU);
     const std::vector<CLigneTableau> tabLignes = tabAnalyseFeuille(sEnUtf8(std::move(sContenu)));
     const CColonnes clColonnes(tabLignes);
     CLigneTableau tabEntete(NB_ENTETE); // its cells were moved with the columns
