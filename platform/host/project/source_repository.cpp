@@ -6,19 +6,24 @@
 #include "base/files/streams.h"
 #include "base/text/text_helpers.h"
 #include "platform/host/application/tab_separated_file.h"
+#include "platform/host/application/texts.h"
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/project/project.h"
+#include "platform/mfc/wnd.h"
 #include "platform/windows/folder_lock.h"
 #include "platform/windows/kernel.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cstdlib>
 #include <cstring>
 #include <ctime>
 #include <functional>
 #include <iterator>
 #include <set>
+#include <thread>
 #include <tuple>
+#include <utility>
 
 namespace {
 constexpr DWORD EXTRAIT_ICI = ETATSOURCE_EXTRAIT, DANS_BASE = 0;
@@ -247,7 +252,7 @@ bool CDepotSources::bEcritSuivis(const CSuivis& tabAvant, const CSuivis& tabApre
     const bool bLue = bLitTableau(sFichierDe(m_sProjet, SUIVIS), tab) && !tab.empty();
     if (bAJour || !bLue || !bRevenuEnArriere()) {
         std::string sHistorique;
-        bLitFichierEntier(sFichierDe(m_sDepot.c_str(), HISTORIQUE), sHistorique);
+        bLitFichierEntier(sFichierDe(m_sDepot.c_str(), HISTORIQUE), sHistorique, TAILLE_TABLEAU);
         const auto nTaille = static_cast<int>(sHistorique.size());
         const std::u16string sTaille = sFormate(u"%d", nTaille);
         tab = {{m_sDepot, sTaille, sFormate(u"%08X", nCalculeCRC32(sHistorique.data(), nTaille)),
@@ -710,11 +715,23 @@ bool CDepotSources::bValide(std::span<const CXYString> tabAjouts, std::span<cons
 
 // ---- The history ----------------------------------------------------------------------------------------------------
 
+// Who may only read there can lock it, too: he isn't waited for again and again.
 bool CDepotSources::bVerrouille(CDiskFile& clHistorique) const
 {
-    return clHistorique.nOuvre(sFichierDe(m_sDepot.c_str(), HISTORIQUE), GENERIC_READ | GENERIC_WRITE,
-                               FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_ALWAYS, 0) &&
-           clHistorique.nVerrouilleEx(TRUE, TRUE);
+    using namespace std::chrono;
+    constexpr UINT TEXTE_DEPOTTENU = 466;
+    constexpr ULONGLONG OCTETS = 2; // as an exclusive lock of the whole has them
+    const CXYString sHistorique = sFichierDe(m_sDepot.c_str(), HISTORIQUE);
+    if (!clHistorique.nOuvre(sHistorique, GENERIC_READ | GENERIC_WRITE, FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_ALWAYS,
+                             0))
+        return false;
+    const auto tFin = steady_clock::now() + (m_bTenu ? 0s : 5s);
+    bool bPris = false;
+    while (!(bPris = clHistorique.bVerrouille(0, OCTETS)) && steady_clock::now() < tFin)
+        std::this_thread::sleep_for(5ms);
+    if (!std::exchange(m_bTenu, !bPris) && !bPris)
+        AfxMessageBox(sTexteHote(TEXTE_DEPOTTENU, sHistorique).c_str(), MB_OK | MB_ICONEXCLAMATION);
+    return bPris;
 }
 
 // Comes first: what isn't told here would never reach the others.
@@ -794,7 +811,7 @@ void CDepotSources::LitRenommages(stNOUVEAUTES& st) const
     std::vector<CLigneTableau> tabSuivis;
     std::string sHistorique;
     if (!bLitTableau(sFichierDe(m_sProjet, SUIVIS), tabSuivis) || tabSuivis.empty() || tabSuivis[0].size() <= VUE ||
-        bRevenuEnArriere() || !bLitFichierEntier(sFichierDe(m_sDepot.c_str(), HISTORIQUE), sHistorique))
+        bRevenuEnArriere() || !bLitFichierEntier(sFichierDe(m_sDepot.c_str(), HISTORIQUE), sHistorique, TAILLE_TABLEAU))
         return;
     const CLigneTableau tabQui = tabGetQui(m_sProjet);
     const auto nVue = std::min<std::size_t>(nNombreChamp(tabSuivis[0][VUE]), sHistorique.size());

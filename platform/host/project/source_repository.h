@@ -172,6 +172,7 @@ private:
     const CXYString m_sProjet;
     const std::u16string m_sDepot;
     const CDossierClos m_clClos;
+    mutable bool m_bTenu = false; // somebody keeps the repository locked, and the user was told
 };
 
 // A copy in the project's folder "Conflits", as another file takes its place.
