@@ -1,6 +1,7 @@
-// Moving, deleting and pasting all controls of a window that is shown, and undoing that, beside opening the window.
-// Each is measured until the view is drawn again.
+// Moving, deleting, pasting, binding and saving all controls of a window that is shown, and undoing that, beside
+// opening the window. Each is measured until the view is drawn again.
 #include "bench/programme.h"
+#include "features/layouts/layout_parameters.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/clipboard/paste_creation.h"
 #include "modifications/controls/adding_control.h"
@@ -8,6 +9,7 @@
 #include "modifications/geometry/moving_selection.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/application/main_window.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/editview/window_view.h"
 
 #include <benchmark/benchmark.h>
@@ -108,22 +110,53 @@ void Selection(benchmark::State& clEtat, CFonc (*pfnCree)(const CListeElementsBa
     }
 }
 
-// A user fills a window: each control is a step of its own, and is drawn before the next.
+void Enregistree(benchmark::State& clEtat)
+{
+    CAtelier clAtelier(static_cast<int>(clEtat.range(0)));
+    clAtelier.Ouvre();
+    for (auto _ : clEtat) clAtelier.Enregistre();
+}
+
+// Each control to an item of its own.
+void Liee(benchmark::State& clEtat)
+{
+    constexpr int PAR_FICHIER = 40;
+    const int nChamps = static_cast<int>(clEtat.range(0));
+    CAtelier clAtelier(nChamps, true, 1 + nChamps / PAR_FICHIER);
+    clAtelier.Ouvre();
+    const CEBase& clFenetre = *clAtelier.clGetDoc().pGetElementRacine();
+    for (auto _ : clEtat) {
+        for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i)
+            clFenetre.pGetEnfantBase(i)->bEcritProp(
+                PROP_LIENOB, CAny(sFormate(u"F%d.r%d", i / PAR_FICHIER, 1 + i % PAR_FICHIER).c_str()));
+        bureau::Travaille();
+    }
+}
+
+// A user fills a window, which may have a second layout: each control is a step of its own, and is drawn before the
+// next.
 void ChampsAjoutes(benchmark::State& clEtat)
 {
     constexpr int PAR_LIGNE = 40;
     CAtelier clAtelier(0);
     for (auto _ : clEtat) {
+        clEtat.PauseTiming();
         clAtelier.Ouvre();
+        CDocFenetre& clDoc = clAtelier.clGetDoc();
+        if (clEtat.range(1) > 1 && !pAjouteAgencement(clDoc, {}, {800, 600})) clEtat.SkipWithError("no layout");
+        bureau::Travaille();
+        clEtat.ResumeTiming();
         for (int i = 0; i < clEtat.range(0); ++i) {
             const POINT pt{i % PAR_LIGNE * 100, i / PAR_LIGNE * 30};
             auto pcl = std::make_unique<CAjouteChamp>(
                 stCREATIONCHAMP{.nType = 4, .taille = {96, 24}, .nGenre = GENRE_SIMPLE}, nullptr, pt);
-            if (clAtelier.clGetDoc().bExecuteFoncUtil(std::move(pcl), clAtelier.pGetVue()) != eEXECUTION::FAIT)
+            if (clDoc.bExecuteFoncUtil(std::move(pcl), clAtelier.pGetVue()) != eEXECUTION::FAIT)
                 clEtat.SkipWithError("refused");
             bureau::Travaille();
         }
+        clEtat.PauseTiming();
         clAtelier.Ferme();
+        clEtat.ResumeTiming();
     }
 }
 
@@ -151,10 +184,12 @@ void Tailles(benchmark::internal::Benchmark* pclBanc)
 } // namespace
 
 // Pasting doubles the controls of a window.
-BENCHMARK(FenetreMontree)->Arg(1000)->Arg(2000)->Arg(10000)->Arg(20000)->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK(FenetreMontree)->Arg(1000)->Arg(10000)->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK(ChampGlisse)->Arg(1000)->Arg(10000)->Iterations(3)->Unit(benchmark::kMillisecond);
-BENCHMARK(ChampsAjoutes)->Arg(500)->Arg(2000)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(ChampsAjoutes)->Args({400, 1})->Args({400, 2})->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(SelectionSuivie)->DenseRange(0, 5)->Unit(benchmark::kMillisecond);
+BENCHMARK(Enregistree)->Arg(1000)->Arg(10000)->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK(Liee)->Arg(1000)->Arg(10000)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Selection, Deplacee, pDeplace)->Apply(Tailles);
 BENCHMARK_CAPTURE(Selection, Supprimee, pSupprime)->Apply(Tailles);
 BENCHMARK_CAPTURE(Selection, Collee, pColle)->Apply(Tailles);

@@ -41,7 +41,7 @@ public:
         Ouvre(nullptr);
         g_pfnChoixFenetre = pfnChoix;
         Remplit(nChamps);
-        m_pclDoc->DoSave(FICHIER);
+        Enregistre();
         Ferme();
     }
     ~CAtelier()
@@ -57,6 +57,7 @@ public:
             g_pclEditFenetre->pGetModeleDocument(GENRE_FENETRE)->OpenDocumentFile(pszFichier));
         bureau::Travaille();
     }
+    void Enregistre() { m_pclDoc->DoSave(FICHIER); }
     void Ferme()
     {
         m_pclDoc->OnCloseDocument();
@@ -78,12 +79,15 @@ private:
     }
     void Remplit(int nChamps)
     {
-        constexpr int TYPES[] = {2, 3, 4, 5, 14}, PAR_LIGNE = 40;
+        constexpr int TYPES[] = {2, 3, 4, 5, 14}, PAR_LIGNE = 20;
+        constexpr SIZE PAS{80, 24};
+        m_pclDoc->pGetElementRacine()->ModifieTaille(
+            {PAR_LIGNE * PAS.cx, std::max<LONG>(480, (nChamps / PAR_LIGNE + 1) * PAS.cy)}, false); // all are inside
         for (int i = 0; i < nChamps; ++i) {
             CEBase* pcl =
                 CreeEChampSelonType(TYPES[i % std::size(TYPES)], m_pclDoc->pGetElementRacine(), nullptr, true);
-            const POINT pt{i % PAR_LIGNE * 100, i / PAR_LIGNE * 30};
-            pcl->ModifieRect({pt.x, pt.y, pt.x + 96, pt.y + 24});
+            const POINT pt{i % PAR_LIGNE * PAS.cx, i / PAR_LIGNE * PAS.cy};
+            pcl->ModifieRect({pt.x, pt.y, pt.x + PAS.cx - 2, pt.y + PAS.cy - 2});
             m_pclDoc->bAjouteNouvelElement(*pcl, false);
         }
     }

@@ -19,6 +19,7 @@
 #include "platform/windows/gdi.h"
 
 #include <algorithm>
+#include <array>
 #include <cstring>
 
 namespace {
@@ -160,18 +161,21 @@ constexpr stTHEME s_tabTheme[] = {
 
 const stTHEME& stGetTheme(int nType, int nPartie)
 {
-    // The attributes of one part are asked one after the other.
-    thread_local struct
+    // A few parts are asked for again and again while a window is drawn.
+    struct stCONNU
     {
         int nType, nPartie;
         const stTHEME* pst;
-    } s_stDernier{};
-    const auto bConvient = [=](const stTHEME& st) {
-        return (!st.nType || st.nType == nType) && (!st.nPartie || st.nPartie == nPartie);
     };
-    if (!s_stDernier.pst || s_stDernier.nType != nType || s_stDernier.nPartie != nPartie)
-        s_stDernier = {nType, nPartie, std::ranges::find_if(s_tabTheme, bConvient)};
-    return *s_stDernier.pst;
+    constexpr std::size_t CONNUS = 256;
+    thread_local std::array<stCONNU, CONNUS> s_tabConnus{};
+    stCONNU& st = s_tabConnus[(static_cast<std::size_t>(nType) * 37 + static_cast<std::size_t>(nPartie)) % CONNUS];
+    const auto bConvient = [=](const stTHEME& stTheme) {
+        return (!stTheme.nType || stTheme.nType == nType) && (!stTheme.nPartie || stTheme.nPartie == nPartie);
+    };
+    if (!st.pst || st.nType != nType || st.nPartie != nPartie)
+        st = {nType, nPartie, std::ranges::find_if(s_tabTheme, bConvient)};
+    return *st.pst;
 }
 
 // Where new controls of a type have their caption, and the room beside it.

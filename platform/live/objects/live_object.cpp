@@ -474,7 +474,7 @@ void CObjetVivant::FixeReglage(int nId, const CAny& clValeur)
         if (bIdentique(it->second, clNouvelle)) return;
         it->second = std::move(clNouvelle);
     }
-    OnChange();
+    if (nId != PROP_ORDRE) OnChange(); // the place among the others when tabbing shows nowhere
 }
 
 // ---- What is shown --------------------------------------------------------------------------------------------------

@@ -57,7 +57,6 @@ public:
     // ---- For drawing and layout
     const stDISPOSITION& stGetDisposition() const; // worked out once after each change
     virtual void OublieDisposition() const;
-    void OublieRangee() const;      // of a button: equal ones side by side have equal pictures
     CXYString sProp(int nId) const; // empty for a property that the type lacks
     int nProp(int nId) const;       // 0
     bool bVisible() const;          // shown now, and on the plane that the window shows

@@ -172,25 +172,18 @@ const stDISPOSITION& CObjetVivant::stGetDisposition() const
     return *m_pstDisposition;
 }
 
-// With the parts that it lays out, whose inside depends on its own, and buttons, whose inside depends on each other's.
+// With the parts that it lays out, whose inside depends on its own. Its controls have places of their own.
 void CObjetVivant::OublieDisposition() const
 {
     m_pstDisposition.reset();
-    for (const TabVivants& tab : tabGetListes())
-        for (const auto& clObjet : tab) {
-            if (clObjet->m_stType.bPlace || clObjet->m_eListe == eListeVivante::COLONNES ||
-                clObjet->m_eListe == eListeVivante::CONTENU || clObjet->nGetType() == TYPE_BOUTON)
-                clObjet->OublieDisposition();
-            else if (clObjet->m_eListe != eListeVivante::CHAMPS)
-                break; // all are alike
-        }
-}
-
-void CObjetVivant::OublieRangee() const
-{
-    if (nGetType() != TYPE_BOUTON || !m_pclParent) return;
-    for (const auto& cl : m_pclParent->tabGet(eListeVivante::CHAMPS))
-        if (cl->nGetType() == TYPE_BOUTON && cl->m_ptPosition.y == m_ptPosition.y) cl->m_pstDisposition.reset();
+    for (const TabVivants& tab : tabGetListes()) {
+        if (tab.empty()) continue;
+        const CObjetVivant& cl = *tab.front(); // all are alike
+        const bool bPartie =
+            cl.m_stType.bPlace || cl.m_eListe == eListeVivante::COLONNES || cl.m_eListe == eListeVivante::CONTENU;
+        if (cl.m_eListe == eListeVivante::CHAMPS || !bPartie) continue;
+        for (const auto& clObjet : tab) clObjet->OublieDisposition();
+    }
 }
 
 // Where the parent lays the object out, for one that has no place of its own; in the parent's coordinates.
@@ -204,8 +197,10 @@ const RECT* CObjetVivant::pGetPlace() const
 
 POINT CObjetVivant::GetOrigineEnfants() const
 {
-    if (pCastFenetreConst()) // pixels of the edited window count from its client area
-        return {-nReglage(REGLAGE_DEFILEMENTH), -nReglage(REGLAGE_DEFILEMENTV)};
+    if (pCastFenetreConst()) { // pixels of the edited window count from its client area
+        const auto nDefile = [this](int nId) { return m_tabValeurs.contains(nId) ? nReglage(nId) : 0; };
+        return {-nDefile(REGLAGE_DEFILEMENTH), -nDefile(REGLAGE_DEFILEMENTV)}; // each control's place asks for it
+    }
     const RECT rc = GetRect();
     const RECT rcClient = GetRectClient();
     return {rc.left + rcClient.left, rc.top + rcClient.top};
@@ -250,9 +245,7 @@ void CObjetVivant::FixePosition(POINT pt)
     pt = {std::clamp(pt.x, -MESUREVIVANTE_MAX, MESUREVIVANTE_MAX),
           std::clamp(pt.y, -MESUREVIVANTE_MAX, MESUREVIVANTE_MAX)};
     if (pt == m_ptPosition) return;
-    OublieRangee();
     m_ptPosition = pt;
-    OublieRangee();
     if (bCompteAutour()) OnChange();
     PlaceFenetre();
 }

@@ -88,7 +88,6 @@ bool CObjetVivant::bCompteAutour() const
 void CObjetVivant::OnChange()
 {
     OublieDisposition();
-    OublieRangee();
     for (const CObjetVivant* pcl = this; pcl->bCompteAutour(); pcl = pcl->m_pclParent)
         pcl->m_pclParent->OublieDisposition();
     if (m_hFenetre && m_nEtat && nProp(131)) RedrawWindow(m_hFenetre, nullptr, nullptr, RDW_INVALIDATE | RDW_FRAME);

@@ -31,6 +31,7 @@
 #include <algorithm>
 #include <iterator>
 #include <set>
+#include <unordered_map>
 #include <utility>
 
 CLiveDataFenPageKXFen* g_pclLiveData = nullptr;
@@ -355,24 +356,46 @@ IServiceCheminsLiens::CChemin CLiveDataFenPageKXFen::tabGetChemin(CEBase& clElem
     return pclService ? pclService->tabGetChemin(*pclAnalyse, sDe, sVers, true) : IServiceCheminsLiens::CChemin();
 }
 
-// The files of which those controls of the window show one record, that stand by themselves.
+// Whether links join its records to those of other files.
+static bool bJoint(const CObjetFenetre& clObjet, const CXYString& sSource)
+{
+    IProjetHote* pclProjet = clObjet.pGetProjet();
+    IAnalyseGenerique* pclAnalyse = pclProjet ? pclProjet->pGetAnalyse() : nullptr;
+    const auto clFichier = pclAnalyse ? pclAnalyse->pGetFichier(sSource) : nullptr;
+    for (WORD i = 0; clFichier && i < clFichier->nGetNbRubriques(); ++i)
+        if (!clFichier->tabGetLiens(clFichier->pGetRubrique(i)->nGetIdentifiant()).empty()) return true;
+    return false;
+}
+
+// The joined files of which those controls of the window show one record, that stand by themselves.
 std::vector<CXYString> CLiveDataFenPageKXFen::tabSuitFiches(CObjetFenetre* pclObjet, const CEBase* pclSauf)
 {
+    if (pclObjet && pclObjet == m_pclObjetSuivi) return m_tabSourcesFiches[pclObjet]; // below: they don't change
     std::vector<CXYString> tabSources;
     std::vector<CEBase*> tabSeuls;
+    std::unordered_map<std::u16string, bool> tabJointes; // as they are written: each is looked up once
     for (CObjetFenetre* pcl = pclObjet; pcl;
          pcl = pCherche(pGetMontrant(*pcl->pGetFenetre()))) // also those around its window
         for (int i = 0; i < pcl->nGetNbElements(); ++i) {
             CEBase& cl = *pcl->pGetElement(i);
             const CXYString s = stGetLie(cl.sLitProp(PROP_LIENOB)).sSource;
             if (s.bEstVide() || pGetConteneurCalcul(cl)) continue;
-            if (pcl == pclObjet) tabSeuls.push_back(&cl);
-            if (std::ranges::none_of(tabSources, [&](const CXYString& sAutre) { return bMemeNom(s, sAutre); }))
+            const auto [it, bNouvelle] = tabJointes.try_emplace(s.sGetChaine());
+            if (bNouvelle && (it->second = bJoint(*pcl, s)) &&
+                std::ranges::none_of(tabSources, [&](const CXYString& sAutre) { return bMemeNom(s, sAutre); }))
                 tabSources.push_back(s);
+            // The condition of another may name them.
+            if (pcl == pclObjet && (it->second || !cl.sLitProp(PROP_FILTRE).bEstVide())) tabSeuls.push_back(&cl);
         }
     const auto [it, bNouvelle] = m_tabSourcesFiches.try_emplace(pclObjet, tabSources);
     if (!bNouvelle && it->second != tabSources) { // each may lead to other records of the rest
         it->second = tabSources;
+        struct stSUIVI // also when showing a value throws
+        {
+            ~stSUIVI() { pclSuivi = pclAvant; }
+            const CObjetFenetre *&pclSuivi, *pclAvant;
+        };
+        const stSUIVI stSuivi{m_pclObjetSuivi, std::exchange(m_pclObjetSuivi, pclObjet)};
         for (CEBase* pcl : tabSeuls)
             if (pcl != pclSauf && pcl->pGetObjetAssocie()) MontreValeurs(*pcl);
     }
@@ -382,8 +405,10 @@ std::vector<CXYString> CLiveDataFenPageKXFen::tabSuitFiches(CObjetFenetre* pclOb
 // Those of linked files belong together: an order, and the customer who gave it.
 auto CLiveDataFenPageKXFen::tabGetFiche(CEBase& clElement, const stLIE& st) -> CLignes
 {
-    std::vector<CXYString> tabSources = tabSuitFiches(pCherche(&clElement), &clElement);
+    CObjetFenetre* pclObjet = pCherche(&clElement);
     CXYString sSource = st.sSource;
+    std::vector<CXYString> tabSources;
+    if (pclObjet && bJoint(*pclObjet, sSource)) tabSources = tabSuitFiches(pclObjet, &clElement);
     for (std::size_t n = 0; n < tabSources.size();) {
         const bool bMene =
             !bMemeNom(tabSources[n], sSource) && !tabGetChemin(clElement, tabSources[n], sSource).empty();
@@ -633,6 +658,14 @@ auto CLiveDataFenPageKXFen::tabCalculeRupture(CEBase& clElement) -> CLignes
                                             : sResultatCalcul(d, bMasque ? DECIMALES_TOUTES : stGroupe.nDecimales)};
     }
     return tabLignes;
+}
+
+void CLiveDataFenPageKXFen::LiaisonPartie(CObjetFenetre& clObjet, const CEBase& clElement)
+{
+    const auto it = m_tabSourcesFiches.find(&clObjet);
+    const bool bSansJoints = it == m_tabSourcesFiches.end() || it->second.empty();
+    if (!bSansJoints || bJoint(clObjet, stGetLie(clElement.sLitProp(PROP_LIENOB)).sSource))
+        tabSuitFiches(&clObjet, nullptr);
 }
 
 void CLiveDataFenPageKXFen::MontreDonnees(CEBase& clElement)

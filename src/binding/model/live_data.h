@@ -66,7 +66,7 @@ public:
     // ---- IServiceDonneesReelles
     bool bLitDonnees(std::span<CEBase* const> tabElements, std::vector<CTextes>& tabColonnes) override;
     void MontreDonnees(CEBase& clElement) override;
-    void LiaisonPartie(CObjetFenetre& clObjet) override { tabSuitFiches(&clObjet, nullptr); }
+    void LiaisonPartie(CObjetFenetre& clObjet, const CEBase& clElement) override;
     void PourRangees(CEBase& clElement, const std::function<void()>& fRemplit) override;
     void FixeMontrant(CObjetFenetre& clMontree, CEBase* pclMontrant) override;
     std::vector<std::pair<int, CAny>> tabGetProprietesLiees(CEBase& clElement) override;
@@ -126,8 +126,9 @@ private:
     // Of the loopers around the control that is being filled, while it isn't their first one.
     std::map<const CEBase*, std::size_t> m_tabRangeesZones;
     std::map<std::u16string, CLignes> m_tabRangees; // what their records have, by "File.Item" and the rows around them
-    // The files of which each window shows one record; the key is only compared.
+    // The joined files of which each window shows one record; the key is only compared.
     std::map<const CObjetFenetre*, std::vector<CXYString>> m_tabSourcesFiches;
+    const CObjetFenetre* m_pclObjetSuivi = nullptr; // whose controls are shown anew, as these have changed
 };
 
 // The module's, in hosts that edit; else null.

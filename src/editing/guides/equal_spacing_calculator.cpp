@@ -6,7 +6,6 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <set>
 #include <string>
 
 namespace {
@@ -42,22 +41,27 @@ CTReference<CMagnetisme_GuideDistance> CMagnetisme_GuideCalculateurMemeEspace::p
     // Only what lies in the same row or column has gaps that count.
     const stETENDUE stRect = stAxe(rc, m_bVertical), stBande = stTravers(rc, m_bVertical);
     std::vector<const RECT*> tabBande;
-    std::set<int> tabDebuts, tabFins;
+    std::vector<int> tabDebuts, tabFins;
     for (const CMagnetisme_RefElemItem& stElement : m_tabElements) {
         const stETENDUE st = stTravers(stElement.rc, m_bVertical);
         if (st.nFin < stBande.nDebut || st.nDebut > stBande.nFin) continue;
         tabBande.push_back(&stElement.rc);
-        tabDebuts.insert(stAxe(stElement.rc, m_bVertical).nDebut);
-        tabFins.insert(stAxe(stElement.rc, m_bVertical).nFin);
+        tabDebuts.push_back(stAxe(stElement.rc, m_bVertical).nDebut);
+        tabFins.push_back(stAxe(stElement.rc, m_bVertical).nFin);
     }
     if (tabBande.size() < 2) return {};
+    for (std::vector<int>* ptab : {&tabDebuts, &tabFins}) {
+        std::ranges::sort(*ptab);
+        ptab->erase(std::ranges::unique(*ptab).begin(), ptab->end());
+    }
     const auto nDebutDe = [this](const RECT* prc) { return stAxe(*prc, m_bVertical).nDebut; };
     std::ranges::stable_sort(tabBande, {}, nDebutDe);
 
     // Sides that are level count once, so that many elements in rows and columns cost little.
-    std::vector<stECART> tabEcarts(std::clamp(*tabDebuts.rbegin() - *tabFins.begin(), 0, ECART_MAX) + 1);
+    std::vector<stECART> tabEcarts(std::clamp(tabDebuts.back() - tabFins.front(), 0, ECART_MAX) + 1);
     for (const int nFin : tabFins)
-        for (auto it = tabDebuts.upper_bound(nFin); it != tabDebuts.end() && *it - nFin <= ECART_MAX; ++it) {
+        for (auto it = std::ranges::upper_bound(tabDebuts, nFin); it != tabDebuts.end() && *it - nFin <= ECART_MAX;
+             ++it) {
             stECART& st = tabEcarts[*it - nFin];
             st.nPremiereFin = std::min(st.nPremiereFin, nFin);
             st.nDerniereFin = std::max(st.nDerniereFin, nFin);

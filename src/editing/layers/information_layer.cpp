@@ -131,8 +131,13 @@ void CCalqueInfo::RassembleVus(const CDC& clDC, const CElementSelection& clConte
     stPOSITIONPARCOURS stPosition;
     while (CElementSelection* pclEnfant = clConteneur.pEnfantSuivant(stPosition)) {
         if (m_pclElementSeul && &clConteneur == m_pclRacine && pclEnfant != m_pclElementSeul) continue; // hidden
-        const RECT rc = GetRectZoom(*pclEnfant, 1);
-        if (clDC.RectVisible(&rc)) tabVus.push_back({pclEnfant, rc, bAfficheElement(pclEnfant)});
+        RECT rcEntier = pclEnfant->GetRect(); // what is cut off for columns matters only for those in sight
+        ++rcEntier.right;
+        ++rcEntier.bottom;
+        if (m_nZoom != 100) ZoomRect(rcEntier, m_nZoom);
+        if (clDC.RectVisible(&rcEntier))
+            if (const RECT rc = GetRectZoom(*pclEnfant, 1); clDC.RectVisible(&rc))
+                tabVus.push_back({pclEnfant, rc, bAfficheElement(pclEnfant)});
         if (pclEnfant->nGetNbEnfants() && bParcourtEnfants(pclEnfant) && pclEnfant->bEstConteneur())
             RassembleVus(clDC, *pclEnfant, tabVus);
     }

@@ -494,7 +494,7 @@ void CModifPropChamp::Reagit(CDocEdite* pclDoc, CEBase& clElement, const stANYMU
         SuitSource(clElement, stValeur.clValeur.sVersTexte());
         [[fallthrough]];
     case PROP_LIENOB:
-        if (pclDoc && g_pclLiveData) g_pclLiveData->LiaisonPartie(*pclDoc->pGetObjetFenetre());
+        if (pclDoc && g_pclLiveData) g_pclLiveData->LiaisonPartie(*pclDoc->pGetObjetFenetre(), clElement);
         if (pclDoc && bPremiere && bRenvoieCle(*pclDoc, clElement)) AjouteProp(clElement, PROP_RUBRIQUEMEMORISEE);
         break;
     case PROP_RICHEDIT:

@@ -275,7 +275,7 @@ bool CDocFenetre::bRetireElement(CEBase& clElement, CTReference<ICodeDetache>* p
     CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
     const bool bTableauReste = pclSaisie && pclSaisie->nGetIndice() > 0 && pclSaisie->bRetireDuTableau();
     m_clObjetFenetre->RetireElementRecursif(&clElement, pclCode, bTableauReste); // which keeps its code
-    if (g_pclServiceDonneesReelles) g_pclServiceDonneesReelles->LiaisonPartie(*m_clObjetFenetre);
+    if (g_pclServiceDonneesReelles) g_pclServiceDonneesReelles->LiaisonPartie(*m_clObjetFenetre, clElement);
     clAffichage.Restaure();
     if (!clElement.bTesteEtat(ETAT_INTERNE) && clElement.bFenetreExiste())
         SetWindowPos(clElement.pGetHwnd(), nullptr, 0, 0, 0, 0, CACHE);

@@ -140,6 +140,7 @@ static void DessineChampsDehors(const CVueFenetre& clVue, const CEFenetre& clFen
     CPen clPlume(PS_DOT, 1, GRIS);
     const CEtatDC clEtat(&clDC);
     clDC.ExcludeClipRect(&rcFenetre);
+    if (RECT rcDehors; clDC.GetClipBox(&rcDehors) == NULLREGION) return; // the window is all there is to see
     clDC.SelectObject(&clPlume);
     clDC.SelectStockObject(NULL_BRUSH);
     clDC.SelectStockObject(DEFAULT_GUI_FONT);

@@ -19,8 +19,9 @@ public:
     // Of a table, then each of its columns: what the first rows show, column by column. False when its source can't
     // be found.
     virtual bool bLitDonnees(std::span<CEBase* const> tabElements, std::vector<CTextes>& tabColonnes) = 0;
-    virtual void MontreDonnees(CEBase&) {}        // in place of the sample of a control that is bound
-    virtual void LiaisonPartie(CObjetFenetre&) {} // the others show the records that belong together without it
+    virtual void MontreDonnees(CEBase&) {} // in place of the sample of a control that is bound
+    // It has left, or is bound in another way: the others show the records that belong together now.
+    virtual void LiaisonPartie(CObjetFenetre&, const CEBase&) {}
     // Calls the function that fills the control: where its lines depend on the row of a looper, once for each.
     virtual void PourRangees(CEBase&, const std::function<void()>& fRemplit) { fRemplit(); }
     // The control that shows this internal window, whose own controls then belong to the records around it; null: it
