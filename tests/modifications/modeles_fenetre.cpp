@@ -346,26 +346,31 @@ TEST_F(CFenetresSuivies, SeeWhatTheyHaveInATabOfTheTemplateThoughThatBecomesLowe
     constexpr LONG MOINS = 100;
     clAjoute(clRacine(), ONGLET, u"ONG_M", {20, 150}, {400, 250});
     ASSERT_TRUE(bMetAJour());
-    clAjoute(*cl(u"ONG_M").pGetEnfantBase(0), BOUTON, u"BTN_Bas", {40, 360});
+    clAjoute(*cl(u"ONG_M").pGetEnfantBase(0), BOUTON, u"BTN_Propre", {250, 360});
     clAjoute(*cl(u"ONG_M").pGetEnfantBase(0), TABLE, u"TABLE_A", {40, 190}, {200, 150});
     stANCRAGE{ANCRAGE_HAUTEUR}.Ecrit(cl(u"ONG_M.TABLE_A"));
     const LONG nTable = cl(u"ONG_M.TABLE_A").GetTaille().cy;
-    for (const int nAncrage : {0, int{ANCRAGE_HAUTEUR}}) {
+    for (const auto& [nAncrage, nSien] :
+         {std::pair(0, 0), {ANCRAGE_HAUTEUR, 0}, {0, ANCRAGE_BAS}, {ANCRAGE_HAUTEUR, ANCRAGE_BAS}})
+    {
+        SCOPED_TRACE(nAncrage + nSien);
         stANCRAGE{nAncrage}.Ecrit(clDuModele(u"ONG_M"));
-        const auto Change = [&](LONG nPlus) {
+        stANCRAGE{nSien}.Ecrit(cl(u"ONG_M.BTN_Propre"));
+        cl(u"ONG_M.BTN_Propre").Deplace({250, nSien ? 190 : 360});
+        const auto Change = [&, bAncre = nAncrage != 0](LONG nPlus) {
             const SIZE taille = clRacine().GetTaille();
             const RECT rc = clDuModele(u"ONG_M").GetRect();
-            if (nAncrage)
+            if (bAncre)
                 clRacine().ModifieTaille({taille.cx, taille.cy + nPlus}, true); // the tab follows
             else
                 Place(clDuModele(u"ONG_M"), {rc.left, rc.top, rc.right, rc.bottom + nPlus});
             ASSERT_TRUE(bMetAJour());
         };
         Change(-MOINS);
-        EXPECT_LE(cl(u"ONG_M.BTN_Bas").GetRect().bottom, cl(u"ONG_M").GetRect().bottom) << nAncrage;
-        EXPECT_LE(cl(u"ONG_M").GetRect().bottom, clObjet().pGetFenetre()->GetRectLocal().bottom) << nAncrage;
+        EXPECT_TRUE(bDedans(cl(u"ONG_M.BTN_Propre").GetRect(), cl(u"ONG_M").GetRect()));
+        EXPECT_LE(cl(u"ONG_M").GetRect().bottom, clObjet().pGetFenetre()->GetRectLocal().bottom);
         Change(MOINS);
-        EXPECT_EQ(cl(u"ONG_M.TABLE_A").GetTaille().cy, nTable) << nAncrage;
+        EXPECT_EQ(cl(u"ONG_M.TABLE_A").GetTaille().cy, nTable);
     }
 }
 

@@ -142,13 +142,15 @@ SIZE GetPourPropres(const CEBase& clElement)
         const SIZE tailleSienne = pcl->GetTaille(), besoinSien = GetPourPropres(*pcl);
         const RECT rc = pcl->GetRect();
         const int nAncrage = stANCRAGE::stLit(*pcl).nBits;
-        for (const auto& [pn, pnFin, nSuivi] :
-             {std::tuple(&SIZE::cx, &RECT::right, ANCRAGES_H), {&SIZE::cy, &RECT::bottom, ANCRAGES_V}})
+        for (const auto& [pn, pnDebut, pnFin, nDeplace, nEtend] :
+             {std::tuple(&SIZE::cx, &RECT::left, &RECT::right, ANCRAGE_DROITE, ANCRAGE_LARGEUR),
+              {&SIZE::cy, &RECT::top, &RECT::bottom, ANCRAGE_BAS, ANCRAGE_HAUTEUR}})
         {
-            const LONG nSien = bPlaceParFenetre(*pcl) && !(nAncrage & nSuivi) ? tailleSienne.*pn : besoinSien.*pn;
-            if (nSien && rc.*pnFin <= rcDedans.*pnFin)
-                besoin.*pn =
-                    std::max(besoin.*pn, taille.*pn - (rcDedans.*pnFin - rc.*pnFin) - (tailleSienne.*pn - nSien));
+            const LONG nAvant = rc.*pnDebut - rcDedans.*pnDebut, nApres = rcDedans.*pnFin - rc.*pnFin,
+                       nSien = bPlaceParFenetre(*pcl) && !(nAncrage & nEtend) ? tailleSienne.*pn : besoinSien.*pn;
+            if (nSien && nAvant >= 0 && nApres >= 0) // the free room on the side that it follows stays
+                besoin.*pn = std::max(besoin.*pn, taille.*pn - (nAncrage & nDeplace ? nAvant : nApres) -
+                                                      (tailleSienne.*pn - nSien));
         }
     }
     return besoin;
