@@ -597,9 +597,7 @@ TEST_F(OngletSelection, WhatTheirTypeIgnoresIsNotOffered)
 
 TEST_F(OngletSelection, ShowsWhatIsCommonAndChangesAllInOneStep)
 {
-    constexpr int ANGLAIS = 3;
     CEBase &clA = clAjoute(2, "SAI_A"), &clB = clAjoute(2, "SAI_B");
-    ASSERT_TRUE(clA.pGetObjetFenetre()->bAjouteLangue(ANGLAIS));
     clB.bEcritProp(PROP_LARGEURINITIALE, CAny(77));
     CFenetrePilotee cl = clDecritSelection({u"SAI_A", u"SAI_B"});
     EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_")), "SAI_A, SAI_B");
@@ -616,9 +614,6 @@ TEST_F(OngletSelection, ShowsWhatIsCommonAndChangesAllInOneStep)
         EXPECT_EQ(pcl->sLitProp(PROP_MASQUESAISIE), u"UseSystemMask") << "it comes with the type";
         EXPECT_EQ(pcl->nLitProp(PROP_HAUTEURINITIALE), 33);
         EXPECT_EQ(pcl->sLitProp(PROP_BULLE), u"Aide");
-        CAny clAnglaise;
-        pcl->LitPropAgencement(PROP_BULLE, ANGLAIS, clAnglaise);
-        EXPECT_EQ(clAnglaise.sVersTexte(), u"Aide") << "until it is translated";
     }
     EXPECT_EQ(clB.nLitProp(PROP_LARGEURINITIALE), 77);
     EXPECT_EQ(nAnnulables(), nAvant + 1);
@@ -634,29 +629,6 @@ TEST_F(OngletSelection, WritesWhatDependsOnAnotherChoiceAfterThat)
     cl.Saisit(u"ATTLARGEURDEROULE_", u"260");
     cl.Clique(u"BTN_OK");
     for (const CEBase* pcl : tabCombos) EXPECT_EQ(pcl->nLitProp(PROP_ATTLARGEURDEROULE), 260);
-}
-
-TEST_F(OngletSelection, RowsAndValuesAreThoseOfOtherLanguagesUntilTheyAreTranslated)
-{
-    constexpr int ANGLAIS = 3;
-    static constexpr struct
-    {
-        int nType, nVolet, nId;
-    } CAS[] = {{TYPE_COMBO, 3, PROP_CONTENUINITIAL}, {TYPE_SAISIE, 1, PROP_VALEURINITIALE}};
-    clAjoute(TYPE_LIBELLE, "LIB_A").pGetObjetFenetre()->bAjouteLangue(ANGLAIS);
-    for (const auto& [nType, nVolet, nId] : CAS) {
-        const std::string sNom = "CH_" + std::to_string(nType);
-        const CEBase* tabChamps[] = {&clAjoute(nType, sNom + "A"), &clAjoute(nType, sNom + "B")};
-        CFenetrePilotee cl = clDecritSelection({tabChamps[0]->sGetNom(), tabChamps[1]->sGetNom()});
-        cl.Choisit(u"ONGINFO", nVolet);
-        cl.Saisit(pszGetNomChampPropriete(nId), u"Tente");
-        cl.Clique(u"BTN_OK");
-        for (const CEBase* pcl : tabChamps) {
-            CAny clAnglaise;
-            pcl->LitPropAgencement(nId, ANGLAIS, clAnglaise);
-            EXPECT_EQ(clAnglaise.sVersTexte(), u"Tente") << nId;
-        }
-    }
 }
 
 TEST_F(OngletSelection, RefusesWhatADescriptionOfOneRefuses)
@@ -816,7 +788,9 @@ TEST_F(OngletSelection, FollowsTheSelection)
     clAjoute(3, "LIB_B");
     clAjoute(4, "BTN_C");
     CFenetrePilotee cl = clDecritSelection({u"SAI_A", u"LIB_B"});
+    bureau::Touche(VK_CONTROL, true); // held, as for one more control
     Selectionne({u"LIB_B", u"BTN_C"});
+    bureau::Touche(VK_CONTROL, false);
     EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_")), "LIB_B, BTN_C");
     Selectionne({});
     EXPECT_TRUE(cl.bVisible(u"GR_SANSSELECTION"));

@@ -336,11 +336,12 @@ public:
         m_bSuspendu = false;
     }
     ~CDescriptionEssai() override { DestroyWindow(); }
-    void OnKeyDown(UINT nTouche, UINT, UINT)
+    LRESULT OnAction(WPARAM pszAction, LPARAM)
     {
-        m_nRafraichie += nTouche == VK_F5;
+        m_nRafraichie += std::u16string_view(reinterpret_cast<const char16_t*>(pszAction)) == u"RAFRAICHIR";
         m_tabDecrits = m_tabAttente;
         m_bRafraichissement = false;
+        return 0;
     }
     void DetacheDocument() override {}
     bool bEstFenetreAncrage() const override { return false; }
@@ -351,7 +352,7 @@ public:
     int m_nRafraichie = 0;
 };
 BEGIN_MESSAGE_MAP(CDescriptionEssai, CWnd)
-ON_WM_KEYDOWN()
+ON_MESSAGE(WM_ACTIONEXTERNE, &CDescriptionEssai::OnAction)
 END_MESSAGE_MAP()
 
 } // namespace

@@ -29,6 +29,5 @@ bool bAppliqueOngletsNonModaux(CDocFenetre& clDoc, bool bFerme);
 void FermeOngletsNonModaux(CDocFenetre& clDoc); // nothing is applied
 
 // Has a tab's window run an action; the number is found in its variable glParamUser.
-constexpr UINT WM_ACTIONEXTERNE = 0x4FC;
 void EnvoieActionOnglet(HWND hOnglet, const char16_t* pszAction, int nParametre = 0);
 void PosteActionOnglet(HWND hOnglet, const char16_t* pszAction); // the text must last

@@ -55,13 +55,11 @@ void CFDescNonModalSync::MemoriseSelection(const CElementSelectionArrayEx& tabEl
     if (!m_bSuspendu) m_tabAttente.Copy(tabElements);
 }
 
-// The dialog's own key for a refresh: its actions do the work.
 void CFDescNonModalSync::DemandeRafraichissement(CDocFenetre* pclDoc)
 {
     if (m_bSuspendu) return;
     if (pclDoc && pclDoc != pGetDocument()) m_pclDocAttente = pclDoc;
     if (m_bRafraichissement) return;
     m_bRafraichissement = true;
-    SendMessageW(m_hFenetre, WM_KEYDOWN, VK_F5, 0);
-    PostMessageW(m_hFenetre, WM_KEYUP, VK_F5, 0xC001);
+    SendMessageW(m_hFenetre, WM_ACTIONEXTERNE, reinterpret_cast<WPARAM>(u"RAFRAICHIR"), 0);
 }

@@ -10,6 +10,9 @@ class CDocTemplate;
 class CEBase;
 class CKXDialog;
 
+// Has the window of a description run the action that the first parameter names, whatever keys are held.
+constexpr UINT WM_ACTIONEXTERNE = 0x4FC;
+
 class CFDescNonModalSync
 {
 public:
