@@ -320,8 +320,13 @@ TEST_F(OngletOlapDonnees, AKeyLeadsToTheFileOfANewHeader)
     EXPECT_EQ(cl.nValeur(u"ATTUSERPEUTDEPLIER_"), 1);
     EXPECT_EQ(cl.nValeur(u"ATTUSERPEUTMASQUER_"), 0) << "not undecided";
     Photographie(cl, "olap-filtres");
+    cl.Choisit(ENTETES, 2);
+    cl.Coche(u"ATTUSERPEUTMASQUER_", true);
+    cl.Choisit(ENTETES, 4); // which showed nothing yet
+    ChoisitSource(cl, u"BtnRubAfficheDetailEntete", u"<Elément courant> (Commande)\tMontant");
+    EXPECT_EQ(cl.nValeur(u"ATTUSERPEUTMASQUER_"), 0) << "that of another header";
     cl.Clique(u"BTN_OK");
-    EXPECT_EQ(sParties(), "Valeur1 Valeur2 0$$Dim1 0$$Dim2 1$$Dim3 1$$Dim4 1$$Dim5 2COL_Nom 2COL_Ville ");
+    EXPECT_EQ(sParties(), "Valeur1 Valeur2 0$$Dim1 0$$Dim2 1$$Dim3 1$$Dim4 1$$Dim5 2COL_Nom 2COL_Ville 2COL_Montant ");
     VerifieUnPas();
 }
 

@@ -430,8 +430,9 @@ bool CFOngletTableOlap::bValideDetailCourant(bool bDemande)
         m_pclDimensionCourante ? m_pclDimensionCourante->m_clLiaison : *m_pclLiaisonCourante;
     if (CInfoDimensionOlapEd* pcl = m_pclDimensionCourante) {
         const bool bDate = pcl->nGetType() != PARTIEDATE_AUCUNE;
-        pcl->m_bAffiche = m_clSourceAffichee.bGetSource() && (!bDate || nLitValeurChamp(AFFICHER));
-        if (!pcl->m_bAffiche) return true;
+        const bool bRemplis =
+            std::exchange(pcl->m_bAffiche, m_clSourceAffichee.bGetSource() && (!bDate || nLitValeurChamp(AFFICHER)));
+        if (!bRemplis || !pcl->m_bAffiche) return true; // else the fields are still about another level
         const tPROPSOUSELEMENTS tabProprietes = tabGetProprietesDimension();
         CInfoPourSubElement clInfo(static_cast<int>(tabProprietes.size()));
         VersInfo(*pcl, clInfo);
