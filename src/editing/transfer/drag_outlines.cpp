@@ -3,6 +3,7 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "elements/base/element.h"
+#include "elements/base/element_types.h"
 #include "elements/base/name_scope.h"
 #include "elements/window/window_element.h"
 #include "module/services/static_registrations.h"
@@ -124,7 +125,7 @@ CInfoRapide::CInfoRapide(const IKXGroup& clGroupe)
     };
     for (int i = 0; i < clGroupe.nGetNbEntrees(); ++i) {
         if (clGroupe.nGetGenreEntree(i) != ENTREEGROUPE_ELEMENT) continue;
-        stPLACE st;
+        stPLACE st{.nType = nTypeChampDepuisTypeObjet(clGroupe.wGetTypeEntree(i))};
         CSimpleBuffer clPlace;
         if (clGroupe.bLitDonnee(i, DONNEEGROUPE_NOMBRE, clPlace) && clPlace.nGetTaille() >= sizeof st.rc)
             std::memcpy(&st, clPlace.pGetDonnees(), clPlace.nGetTaille() == sizeof st ? sizeof st : sizeof st.rc);
