@@ -70,6 +70,8 @@ int nVkDeNom(std::string sNom)
         const int n = std::atoi(sNom.c_str() + 1);
         return n >= 1 && n <= 24 ? VK_F1 + n - 1 : 0;
     }
+    if (sNom.size() == 4 && sNom.starts_with("Num") && std::isdigit(static_cast<unsigned char>(sNom[3])))
+        return VK_NUMPAD0 + sNom[3] - '0';
     static constexpr struct
     {
         const char* pszAutre;
