@@ -158,6 +158,7 @@ TEST_F(OngletBascule, PicturesReplaceSlideAndKnob)
     });
     cl.Choisit(CHOIX, 1);
     EXPECT_EQ(cl.nValeur(CHOIX), -1) << "the other position is drawn";
+    EXPECT_FALSE(cl.bActif(IMAGES));
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(sImage(PARTIE_GLISSIERENON), "non.png");
     EXPECT_EQ(sImage(PARTIE_GLISSIEREOUI), "");

@@ -233,8 +233,8 @@ void CStyleElement::RemplitOnglet(CChampPolice& clPolice)
     }
     RemplitPolice(clPolice);
     if (bA(ELTSTYLE_VOLET)) {
-        EcritEtatVolet();
         AfficheVolet(sGetNomControle());
+        EcritEtatVolet(); // which may switch off some of it
     } else
         MasqueVolet(sGetNomControle());
     RemplitCouleur(PREMIERE_COULEUR, ELTSTYLE_PREMIERECOULEUR, m_stValeurs.nPremiereCouleur);

@@ -289,7 +289,7 @@ void CStyleElementMulti::EcritEtatVolet()
     const auto bImage = [&](int i) { return st.tabVoulues[i] && !st.tabImages[i].bEstVide(); };
     const int nImages = bImage(0) + bImage(1), nVoulues = st.tabVoulues[0] + st.tabVoulues[1];
     EcritValeurChampEntier(CHOIX_IMAGES, !nImages ? DESSINE : nImages == nVoulues ? IMAGES_CHOISIES : LES_UNES);
-    ActiveDesactiveChamp(u"FIStyle_BtnParamBoutonCadre", nImages > 0);
+    ActiveDesactiveChamp(u"FIStyle_BtnParamBoutonCadre", nImages == nVoulues);
 }
 
 bool CStyleElementMulti::bMemeCouleurSeule() const

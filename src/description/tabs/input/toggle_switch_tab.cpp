@@ -152,7 +152,7 @@ private:
             if (bChampExiste(psz))
                 EcritPropChamp(psz, PROP_TEXTECONSEIL, bValeurs ? sTexteRessource(IDS_VALEURMULTIPLE) : CXYString());
         };
-        for (const char16_t* psz : {u"CouleurPolice", u"COULEUR"}) Indique(psz, bPlusieurs);
+        for (const char16_t* psz : {u"CouleurPolice", u"COULEUR", u"COULEURPERSO"}) Indique(psz, bPlusieurs);
         Indique(u"Cadre", bPlusieurs && !bLibelles);
         LOGFONTW stPolice{}; // the name of one that all texts have stays: it may not be installed here
         if (bLibelles && m_stApercu.pclObjet) pclNouveau->bLitPolice(*m_stApercu.pclObjet, stPolice);
