@@ -3,8 +3,12 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/selection_array.h"
 #include "modifications/controls/control_creation_table.h"
+#include "objects/platforms/platform_rules.h"
+#include "platform/host/interface/project/platform.h"
+#include "platform/host/project/device_catalogue.h"
 #include "platform/live/interface/property_ids.h"
 #include "tests/view/vue_fenetre.h"
+#include "view/document/window_document_factory.h"
 
 TEST(CreationTable, CommandsAreFoundByTheirMenuOrTheirButton)
 {
@@ -122,29 +126,42 @@ TEST_F(CVues, NewControlsKeepToTheGridAndThePlaneOfTheView)
     EXPECT_EQ(clBouton.nLitProp(PROP_PLAN), 2);
 }
 
-TEST_F(CVues, ControlsFromTheMenuComeBesideAPictureOrOnOneThatFillsTheWindow)
+TEST_F(CVues, ControlsFromTheMenuComeAStepOfTheGridFromTheCornerAndFromEachOther)
 {
-    constexpr int IMAGE = 8, MARGE = 6;
     constexpr UINT BOUTON = 32913;
-    CEBase& clImage = *pPose(IMAGE, u"IMG_Une", 0, 0);
-    for (const SIZE taille : {SIZE{100, 100}, {2000, 60}, {2000, 2000}}) {
-        clImage.ModifieTaille(taille, false);
+    RECT rcClient;
+    ASSERT_TRUE(clFenetre().bGetRectClient(rcClient));
+    CObjetFenetre& clObjet = *m_pclDoc->pGetObjetFenetre();
+    for (const int n : {1, 2}) {
         ASSERT_TRUE(m_pclDoc->bCreeChampCommande(BOUTON, false));
-        const RECT rc = m_pclDoc->pGetObjetFenetre()->pGetElement(1)->GetRect();
-        EXPECT_EQ(rc.left >= taille.cx || rc.top >= taille.cy, taille.cy < 2000) << taille.cy;
-        EXPECT_GE(rc.left, MARGE);
-        m_pclDoc->Annule(1);
+        EXPECT_EQ(
+            clObjet.pGetElement(clObjet.nGetNbElements() - 1)->GetPosition(),
+            (POINT{rcClient.left + n * clFenetre().nGetPasGrilleX(), rcClient.top + n * clFenetre().nGetPasGrilleY()}));
     }
 }
 
-TEST_F(CVues, LargeControlsFromTheMenuFitIntoTheWindow)
+TEST_F(CVues, AGalleryFillsTheRoomWhereItIsPutDown)
 {
+    constexpr UINT GALERIE = 35930;
+    POINT pt = ptVue(100, 100);
+    ::ClientToScreen(m_pclVue->m_hWnd, &pt);
+    bureau::RepondGlisser(DROPEFFECT_COPY, pt);
+    ASSERT_TRUE(m_pclDoc->bCreeChampCommande(GALERIE, false));
+    bureau::Travaille();
     RECT rcClient;
     ASSERT_TRUE(clFenetre().bGetRectClient(rcClient));
-    for (const UINT nCommande : {35039u, 35119u, 35238u}) { // agenda, planning, organisation chart
-        ASSERT_TRUE(m_pclDoc->bCreeChampCommande(nCommande, false));
-        CObjetFenetre& clObjet = *m_pclDoc->pGetObjetFenetre();
-        const RECT rc = clObjet.pGetElement(clObjet.nGetNbElements() - 1)->GetRect();
-        EXPECT_TRUE(rc.right <= rcClient.nLargeur() && rc.bottom <= rcClient.nHauteur()) << nCommande;
-    }
+    ASSERT_GT(m_pclDoc->pGetObjetFenetre()->nGetNbElements(), 0);
+    const RECT rc = m_pclDoc->pGetObjetFenetre()->pGetElement(0)->GetRect();
+    EXPECT_GT(2 * rc.nLargeur(), rcClient.nLargeur());
+    EXPECT_TRUE(rc.left > rcClient.left && rc.right < rcClient.right) << rc.left << ' ' << rc.right;
+}
+
+TEST_F(CVues, ANewPopOverHasHalfTheScreenOfItsTablet)
+{
+    CObjetFenetre& clObjet = *m_pclDoc->pGetObjetFenetre();
+    clObjet.FixePlateforme(CCatalogueAppareils().pGetEntree(PLATEFORME_IOS, APPAREIL_TABLETTE));
+    const SIZE ecran = clFenetre().pGetPlateforme()->clGetDescription().GetTaille();
+    Preselectionne(clObjet, OUVERTURE_POPOVER);
+    EXPECT_EQ(clFenetre().nLitProp(PROP_LARGEURINITIALE), ecran.cx / 2);
+    EXPECT_EQ(clFenetre().nLitProp(PROP_HAUTEURINITIALE), ecran.cy / 2);
 }

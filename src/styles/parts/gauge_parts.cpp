@@ -244,18 +244,21 @@ const CElementsStyle s_clAscenseur(pNouvelElementStyle<CStyleElementPartieAscens
                                      .nCategorie = CATEGORIESTYLE_ASCENSEUR,
                                      .nIdentifiant = 33,
                                      .dwOptions = 0x878,
-                                     .nIdCouleur = TEXTE_COULEURFOND},
+                                     .nIdCouleur = TEXTE_COULEURFOND,
+                                     .dwOptionsBureau = ELTSTYLE_CADREIMAGE},
                                     {.pszClasse = u"CStyleElementSpinAsc",
                                      .nCategorie = CATEGORIESTYLE_ASCENSEUR,
                                      .nIdentifiant = 34,
                                      .dwOptions = 0x80A7C,
                                      .pszControle = u"GR_FLECHESASCENSEUR",
                                      .tabValeurs = FLECHES,
-                                     .nNbEtats = 2},
+                                     .nNbEtats = 2,
+                                     .dwOptionsBureau = ELTSTYLE_CADREIMAGE},
                                     {.pszClasse = u"CStyleElementScrollBox",
                                      .nCategorie = CATEGORIESTYLE_ASCENSEUR,
                                      .nIdentifiant = 35,
-                                     .dwOptions = 0x878}});
+                                     .dwOptions = 0x878,
+                                     .dwOptionsBureau = ELTSTYLE_CADREIMAGE}});
 
 constexpr stVALEURPROPRE ESPACE_H[] = {{u"TaillePerso", VALEUR, {PARTIE_DIVERS, ATTRIBUT_INTERCADREH}, 22}};
 constexpr stVALEURPROPRE ESPACE_V[] = {{u"TaillePerso", VALEUR, {PARTIE_DIVERS, ATTRIBUT_INTERCADREV}, 23}};

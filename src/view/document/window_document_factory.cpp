@@ -185,7 +185,11 @@ void Preselectionne(CObjetFenetre& clObjet, int nOuverture)
     const bool bMobile = clFenetre.bPlateformeMobile();
     if (st.bMobile && !bMobile) return;
     const CFenPlateformeMobile* pclRegles = pGetReglesMobiles(clObjet);
-    const SIZE taille = st.nOuverture == OUVERTURE_POPOVER && pclRegles ? pclRegles->GetTailleDemiEcran() : st.taille;
+    SIZE taille = st.taille;
+    if (st.nOuverture == OUVERTURE_POPOVER && pclRegles) {
+        const SIZE ecran = pclRegles->clGetDescription().GetTaille();
+        taille = {ecran.cx / 2, ecran.cy / 2};
+    }
     clFenetre.bEcritProp(PROP_ATTBARREDETITRE, 0);
     clFenetre.bEcritProp(PROP_ATTACTIONBAR, 0);
     if (taille.cx > 0) clFenetre.bEcritProp(PROP_LARGEURINITIALE, taille.cx);

@@ -279,8 +279,8 @@ void CSectionFenetreMobile::OnTitre()
     OnBarres();
 }
 
-// A popup is to fill the screen first. Later, a size that was what the bars left follows them, and
-// the way the device is held; one that was typed stays.
+// A popup grows at least to the screen. Later, a size that was what the bars left follows them, and the way the device
+// is held; one that was typed stays.
 void CSectionFenetreMobile::MajTaillePleine()
 {
     const stMODEMOBILE st = stGetBarres();
@@ -293,7 +293,7 @@ void CSectionFenetreMobile::MajTaillePleine()
     if (!tailleAvant) {
         if (!stGetMode(clFenetre()).bPopup()) return;
         EcritValeurChampEntier(LARGEUR, std::max<int>(nLitValeurChamp(LARGEUR), taille.cx));
-        EcritValeurChampEntier(HAUTEUR, taille.cy);
+        EcritValeurChampEntier(HAUTEUR, std::max<int>(nLitValeurChamp(HAUTEUR), taille.cy));
         return;
     }
     if (nLitValeurChamp(LARGEUR) == tailleAvant->cx) EcritValeurChampEntier(LARGEUR, taille.cx);
