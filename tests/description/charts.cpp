@@ -72,6 +72,7 @@ TEST_F(ChartTab, SeriesAreEditedAndAppliedInOneStep)
 {
     const std::string sAvant = sOctets();
     CFenetrePilotee cl = clOuvre(u"SERIES");
+    EXPECT_LT(nTableSelection(u"SERIES", 1), 1) << "there is none yet";
     for (int i = 0; i < 3; ++i) cl.Clique(u"BTN_ADDSERIE");
     EXPECT_EQ(cl.sCellule(u"SERIES", 3, 1), u"S3");
     cl.Choisit(u"SERIES", 2);
@@ -91,10 +92,10 @@ TEST_F(ChartTab, SeriesAreEditedAndAppliedInOneStep)
 
     const std::vector<stSERIE> tab = tabSeries();
     ASSERT_EQ(tab.size(), 3u);
-    for (int i = 0; i < 2; ++i) { // nobody has translated it yet
+    for (const auto& [nLangue, pszNoms] : {std::pair(0, u"S1\r\nBudget\r\nS3\r\n"), {1, u"S1\r\n\r\nS3\r\n"}}) {
         CAny clNoms;
-        m_pclGraphe->LitPropAgencement(PROP_ATTSERIESTITRE, m_pclGraphe->nGetNumeroAgencement(i), clNoms);
-        EXPECT_EQ(clNoms.sVersTexte(), u"S1\r\nBudget\r\nS3\r\n") << i;
+        m_pclGraphe->LitPropAgencement(PROP_ATTSERIESTITRE, m_pclGraphe->nGetNumeroAgencement(nLangue), clNoms);
+        EXPECT_EQ(clNoms.sVersTexte(), pszNoms) << "a name is that of the language in which it was typed";
     }
     EXPECT_EQ(tab[0].nOpacite, 128);
     EXPECT_EQ(tab[0].tabSources[0], u"10;15;16;14;18");

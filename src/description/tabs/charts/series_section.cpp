@@ -308,7 +308,7 @@ void CSectionSeriesGraphe::RemplitTableSeries(int nLigne)
     for (int i = 0; i < std::ssize(m_tabSeries); ++i) EcritLigneSerie(i);
     AjouteLigneVide();
     nTableDeselectionne(SERIES);
-    nTableSelectionne(SERIES, std::max(nLigne, 1));
+    if (!m_tabSeries.empty()) nTableSelectionne(SERIES, std::max(nLigne, 1));
     ChangeSerie();
 }
 
@@ -572,13 +572,8 @@ void CSectionSeriesGraphe::ModifieNomSerie()
     CreeSerieNouvelleLigne();
     if (nLigne > std::ssize(m_tabSeries)) return;
     m_tabSeries[nLigne - 1]->stGetReglages().sNom = sNom;
-    // What still has the name of the main language isn't translated yet: it follows.
-    if (tTITRES& tab = m_tabTitres[nLigne - 1]; m_nLangueCourante < std::ssize(tab)) {
-        const CAny clAvant = tab[m_nLangueCourante].clValeur;
-        for (int i = 0; i < std::ssize(tab); ++i)
-            if (i == m_nLangueCourante || (m_nLangueCourante == 0 && tab[i].clValeur.bEgal(clAvant)))
-                tab[i].clValeur = CAny(sNom.sGetChaine());
-    }
+    if (tTITRES& tab = m_tabTitres[nLigne - 1]; m_nLangueCourante < std::ssize(tab))
+        tab[m_nLangueCourante].clValeur = CAny(sNom.sGetChaine());
     EcritLigneSerie(nLigne - 1);
     RemplitReferencesSerie();
 }
