@@ -120,7 +120,7 @@ bool CModifieurClient_ObjetFenPageCommun::bPrendElement(IElementPanneau& clEleme
         MessageBoxW(m_hMenu, sRefus.c_str(), clElement.sGetNom(), MB_OK | MB_ICONEXCLAMATION);
         return false;
     }
-    return !tabChanges.empty() && m_pclVue->bEcritProprieteElements(tabChanges, nId, clValeur);
+    return tabChanges.empty() || m_pclVue->bEcritProprieteElements(tabChanges, nId, clValeur);
 }
 
 void SignaleProprietesChangees()

@@ -10,7 +10,6 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/controls/embedded/xaml_elements.h"
 #include "elements/controls/input/drop_down_supports.h"
-#include "elements/properties/following_values.h"
 #include "module/services/text_ids.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/kernel.h"
@@ -77,9 +76,8 @@ public:
 
     void Valide() override
     {
-        for (int i = 0; i < NB_CHAMPS; ++i) {
+        for (int i = 0; i < NB_CHAMPS; ++i)
             m_clModifieur.bLitValeurs(stPropriete(i), TYPE_CARROUSEL, m_tabValeurs[i], false);
-        }
         CKXDialogPilot::Valide();
     }
 
@@ -161,6 +159,7 @@ private:
     void OnDescend() { Echange(nTableSelection(TABLE, 1)); }
     void Echange(int nLigne); // with the one before it, from 0
 
+    void MajEtatAjoute(CKXDialUICmd& clCommande) { ActiveSi(clCommande, true); }
     void MajEtatSelection(CKXDialUICmd& clCommande) { ActiveSi(clCommande, nTableSelection(TABLE, 1) > 0); }
     void MajEtatMonte(CKXDialUICmd& clCommande) { ActiveSi(clCommande, nTableSelection(TABLE, 1) > 1); }
     void MajEtatDescend(CKXDialUICmd& clCommande)
@@ -196,6 +195,7 @@ void CFOngletXamlCarrousel::nInitDialogue()
     if (m_bModeGabaritChamp) return;
     OnModeNatif();
     using C = CFOngletXamlCarrousel;
+    AjouteMajUI<&C::MajEtatAjoute>(u"BTN_AJOUTE");
     for (const char16_t* psz : {u"BTN_INSERE", u"BTN_LIBELLE", u"BTN_IMAGE", u"BTN_SUPPRIME"})
         AjouteMajUI<&C::MajEtatSelection>(psz);
     AjouteMajUI<&C::MajEtatMonte>(u"BTN_MONTE");
