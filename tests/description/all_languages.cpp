@@ -74,66 +74,9 @@ TEST_F(ToutesLangues, TheFirstRowOfAListHasATextForEach)
         cl.Clique(u"BTN_OK");
     };
     Saisit(u"Tous");
-    VerifieTextes(clListe, PROP_ATT1LIGNEAFF, u"Tous", u"Tous");
     ASSERT_EQ(sLance("Menu(33769)"), "");
     Saisit(u"All");
     VerifieTextes(clListe, PROP_ATT1LIGNEAFF, u"Tous", u"All");
-}
-
-TEST_F(ToutesLangues, TheTextOfAnOptionIsThatOfAllUntilItIsTranslated)
-{
-    CEBase& clBascule = clAjoute(TYPE_BASCULE);
-    CFenetrePilotee cl = clDecrit(clBascule);
-    for (const auto& [pszTexte, pszBouton] : {std::pair(u"Parti", u"BTN_APPLIQUE"), {u"Absent", u"BTN_OK"}}) {
-        cl.Saisit(u"LIBELLE_OPTION_OFF_", pszTexte);
-        cl.Clique(pszBouton);
-        VerifieTextes(*clBascule.pGetEnfantBase(0), PROP_LIBELLE, pszTexte, pszTexte);
-    }
-}
-
-TEST_F(ToutesLangues, ANewPartHasOneTextForAllUntilItIsTranslated)
-{
-    for (const auto& [nType, pszNouveau, pszTexte, nId] :
-         {std::tuple(TYPE_ONGLET, u"Nouveau", u"LIBELLE_VOLET", PROP_LIBELLE),
-          {TYPE_TABLE, u"BTN_NOUVEAU", u"TITRE_", PROP_TITRE},
-          {TYPE_INTERRUPTEUR, u"BTN_AJOUTEOPTSEL", u"SAI_LIBOPTION", PROP_LIBELLE}})
-    {
-        SCOPED_TRACE(nType);
-        CEBase& clChamp = clAjoute(nType, "CHP_" + std::to_string(nType));
-        CFenetrePilotee cl = clDecrit(clChamp);
-        ASSERT_TRUE(cl.bMontre(pszNouveau));
-        cl.Clique(pszNouveau);
-        if (nType == TYPE_INTERRUPTEUR)
-            cl.ModifieDansLigne(pszTexte, cl.nLignes(u"ZROption"), u"Garage");
-        else
-            cl.Saisit(pszTexte, u"Garage");
-        cl.Clique(u"BTN_OK");
-        VerifieTextes(*clChamp.pGetEnfantBase(clChamp.nGetNbEnfants() - 1), nId, u"Garage", u"Garage");
-    }
-}
-
-TEST_F(ToutesLangues, APaneThatGetsANameHasItInAll)
-{
-    CEBase& clVolet = *clAjoute(TYPE_ONGLET).pGetEnfantBase(0);
-    for (const auto& [nLangue, pszTexte] : {std::pair(FRANCAIS, u"Volet 1"), std::pair(ANGLAIS, u"Pane 1")})
-        clVolet.bEcritPropAgencement(PROP_LIBELLE, {nLangue, CAny(pszTexte)});
-    CFenetrePilotee cl = clDecrit(*clVolet.pGetParentBase());
-    cl.Saisit(u"LIBELLE_VOLET", u"Adresse");
-    cl.Clique(u"BTN_OK");
-    VerifieTextes(clVolet, PROP_LIBELLE, u"Adresse", u"Adresse");
-}
-
-TEST_F(ToutesLangues, APictureOfACarouselHasOneTextForAllUntilItIsTranslated)
-{
-    CEBase& clCarrousel = clAjoute(TYPE_CARROUSEL);
-    CFenetrePilotee cl = clDecrit(clCarrousel);
-    AttendDialogue(u"PopupCarrouselContenu", [](CFenetrePilotee& clPopup) {
-        clPopup.Saisit(u"POPUPLIBELLE", u"Le Cid");
-        clPopup.Clique(u"BTN_OK");
-    });
-    cl.Clique(u"BTN_LIBELLE");
-    cl.Clique(u"BTN_OK");
-    VerifieTextes(clCarrousel, PROP_CONTENUINITIAL, u"Le Cid\t", u"Le Cid\t");
 }
 
 TEST_F(ToutesLangues, TheButtonOfACalendarIsNamedAfterTheSelection)

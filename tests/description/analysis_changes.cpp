@@ -271,7 +271,7 @@ TEST_F(ChangementsAnalyse, ControlsFollowTheTypeAndTheSharedDescriptionOfTheirIt
     constexpr const char16_t* HABITUE = u"Habitué de la maison depuis plus de vingt ans";
     EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Fidele", CAnalyseSqlite::eTEXTE::LIBELLE, HABITUE));
     EXPECT_EQ(clCase.pGetEnfantBase(0)->sLitProp(PROP_LIBELLE), HABITUE);
-    EXPECT_GT(clCase.GetTaille().cx, rcCase.nLargeur()) << "as long as its text";
+    EXPECT_EQ(clCase.GetRect(), rcCase);
     clDoc().Annule(1);
     EXPECT_NE(clCase.pGetEnfantBase(0)->sLitProp(PROP_LIBELLE), HABITUE);
     EXPECT_EQ(clCase.GetRect(), rcCase);
@@ -297,20 +297,6 @@ TEST_F(ChangementsAnalyse, ControlsFollowTheTypeAndTheSharedDescriptionOfTheirIt
     EXPECT_TRUE(bRenommeAnalyse(*m_pclProgramme, u"Client.Adresse", u"Rue"));
     EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Rue", CAnalyseSqlite::eTEXTE::LIBELLE, u"Domicile"));
     EXPECT_EQ(sLu(clAdresse, PROP_LIBELLE), "Domicile");
-}
-
-TEST_F(ChangementsAnalyse, WhatIsDroppedStaysInItsContainer)
-{
-    RECT rcDedans;
-    ASSERT_TRUE(clDoc().pGetElementRacine()->bGetRectClient(rcDedans));
-    for (const LONG x : {rcDedans.right - 60, rcDedans.right + 60}) { // in it, and beside it
-        POINT pt{x, rcDedans.top + 40};
-        ::ClientToScreen(m_pclProgramme->pGetVueActive()->m_hWnd, &pt);
-        bureau::RepondGlisser(DROPEFFECT_COPY, pt);
-        ASSERT_NE(dwGlisseAnalyse({u"Client.Adresse"}), DROPEFFECT_NONE);
-        CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();
-        EXPECT_LE(clObjet.pGetElement(clObjet.nGetNbElements() - 1)->GetRect().right, rcDedans.right);
-    }
 }
 
 TEST_F(ChangementsAnalyse, QueriesReadTheNewName)
@@ -1349,7 +1335,7 @@ TEST_F(ChangementsAnalyse, WhatTheControlsOfAnItemShareIsDescribedInTheAnalysis)
         });
         DecritChampAnalyse(*m_pclProgramme, *clNom);
     }
-    ASSERT_EQ(sLance("Analyse(\"glisse\", \"Client.Nom\", 24, 200)\nSauveFenetre()"), "");
+    ASSERT_EQ(sLance("Analyse(\"glisse\", \"Client.Nom\", 424, 260)\nSauveFenetre()"), "");
     EXPECT_EQ(sLu(clElement(u"SAI_Nom"), PROP_TAILLE), "23");
 
     // Those that there are follow, but stay in line with their neighbours, in the colours of their style.

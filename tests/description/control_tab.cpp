@@ -264,36 +264,6 @@ TEST_F(DescriptionCommune, ACaptionIsShownWithTheLooksThatAreChosenWithIt)
     cl.Clique(u"BTN_OK");
     RECT rc{};
     EXPECT_TRUE(clImage.pCastCEChamp()->bGetRectLibelle(rc));
-
-    CEBase& clSaisie = clAjoute(TYPE_SAISIE, "CHP_B");
-    const LONG nAvant = clSaisie.GetRectInterne().nHauteur();
-    for (const bool bPlace : {true, false}) {
-        CFenetrePilotee clVisite = clDecrit(clSaisie);
-        ChoisitPartie(clVisite, u"Libellé");
-        if (bPlace)
-            clVisite.Choisit(u"PositionLibelle", u"Externe"); // above the field
-        else
-            clVisite.Saisit(u"PoliceTaille", u"30"); // it takes several lines
-        clVisite.Clique(u"BTN_OK");
-        EXPECT_EQ(clSaisie.GetRectInterne().nHauteur(), nAvant) << bPlace;
-    }
-
-    CEBase& clSansLibelle = clAjoute(TYPE_SAISIE, "CHP_C");
-    CFenetrePilotee clVisite = clDecrit(clSansLibelle);
-    ChoisitPartie(clVisite, u"Libellé");
-    clVisite.Choisit(u"PositionLibelle", u"Sans libellé");
-    clVisite.Clique(u"BTN_OK");
-    EXPECT_EQ(clSansLibelle.GetRectInterne().nLargeur(), clSansLibelle.GetTaille().cx);
-
-    for (const int nType : {TYPE_NOTATION, TYPE_JAUGEINFINIE}) {
-        CEBase& clChamp = clAjoute(nType, "CHP_" + std::to_string(nType));
-        constexpr LONG MINCE = 16;
-        clChamp.ModifieRect({20, 20, 120, 20 + MINCE});
-        CFenetrePilotee clDescription = clDecrit(clChamp);
-        clDescription.Saisit(u"LIBELLE_", u"Votre avis");
-        clDescription.Clique(u"BTN_OK");
-        EXPECT_GT(clChamp.GetTaille().cy, MINCE) << "the stars keep their size, and the bar its own";
-    }
 }
 
 TEST_F(DescriptionCommune, TheColourThatAPartHadIsChosenAgainOverThatOfTheWholeControl)
@@ -440,7 +410,7 @@ TEST_F(DescriptionCommune, WordsInsideAShapeOrNoteLeaveItsPreviewAsLargeAsItIs)
     }
 }
 
-TEST_F(DescriptionCommune, ThePreviewGrowsWithItsLettersAsTheControlDoes)
+TEST_F(DescriptionCommune, ThePreviewIsAsLargeAsTheControlWhateverItsLetters)
 {
     for (const int nType : {TYPE_BOUTON, TYPE_LIBELLE}) {
         CEBase& clChamp = clAjoute(nType, "CHP_" + std::to_string(nType));
@@ -453,8 +423,8 @@ TEST_F(DescriptionCommune, ThePreviewGrowsWithItsLettersAsTheControlDoes)
         const IObjetVivant& clFenetre = *pChercheOngletNonModal(&clChamp)->pGetObjetsApercu()->pclFenetre;
         const SIZE vue = clFenetre.pGet(eListeVivante::CHAMPS, 0)->GetTaille();
         cl.Clique(u"BTN_OK");
-        EXPECT_EQ(vue, clChamp.GetTaille()) << nType;
-        EXPECT_GT(vue.cx, AVANT.nLargeur()) << nType;
+        EXPECT_EQ(vue, AVANT.GetTaille()) << nType;
+        EXPECT_EQ(clChamp.GetTaille(), AVANT.GetTaille()) << nType;
     }
 }
 

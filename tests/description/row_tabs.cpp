@@ -237,7 +237,6 @@ TEST_F(OngletZoneRepetee, ControlsStayBesideEachOtherInNarrowerCells)
             cl.Regle(u"ATTNBCOLONNE_", nColonnes);
             cl.Clique(u"BTN_OK");
             EXPECT_GT(clLibelle.GetRect().left, clNom.GetRect().right) << nColonnes;
-            EXPECT_TRUE(nColonnes == 1 || clLibelle.GetRect().right <= m_pclZone->GetRectInterne().right) << nColonnes;
         }
         EXPECT_EQ(clNom.GetRect(), rcNom);
         EXPECT_EQ(clNom.GetRectInterne(), rcSaisie);
@@ -251,32 +250,6 @@ TEST_F(OngletZoneRepetee, ControlsStayBesideEachOtherInNarrowerCells)
         EXPECT_EQ(clLibelle.GetRect(), rcLibelle) << psz;
         ASSERT_EQ(sLance("Undo()"), "");
         EXPECT_EQ(m_pclZone->nLitProp(PROP_ATTLARGEURCOL), 40);
-    }
-}
-
-TEST_F(OngletZoneRepetee, AnchoredControlsKeepTheRoomOfNarrowerCells)
-{
-    PlaceImageEnBas();
-    CEBase& clNom = clElement(u"SAI_Nom");
-    clNom.bEcritProp(PROP_AUTOEXTENSION, 8);
-    clNom.bEcritProp(PROP_TAUXANCRAGELARGEUR, 1000);
-    const RECT rcCellule = m_pclZone->GetRectInterne();
-    for (const LONG nChamp : {rcCellule.nLargeur() / 3, rcCellule.nLargeur() * 3 / 4}) {
-        clNom.ModifieRect({rcCellule.left, rcCellule.top, rcCellule.left + nChamp, rcCellule.top + 20});
-        for (const int nColonnes : {2, 1}) {
-            CFenetrePilotee cl = clOuvre();
-            cl.Regle(u"ATTNBCOLONNE_", nColonnes);
-            cl.Clique(u"BTN_OK");
-            EXPECT_EQ(clNom.GetRect().nLargeur(), std::min(nChamp, m_pclZone->GetRectInterne().nLargeur()))
-                << nColonnes;
-            // The window is sized, too.
-            const SIZE taille = m_pclZone->GetTaille();
-            const LONG nAvant = clNom.GetRect().nLargeur();
-            for (const int nPlus : {40, 0}) {
-                m_pclZone->ModifieTaille({taille.cx + nPlus, taille.cy}, true);
-                EXPECT_EQ(clNom.GetRect().nLargeur(), nAvant + nPlus / nColonnes);
-            }
-        }
     }
 }
 

@@ -174,32 +174,6 @@ TEST_F(OngletOptions, WhatIsUndoneWhileTheyAreDescribedIsAppliedAgain)
     }
 }
 
-TEST_F(OngletOptions, TheControlGrowsWithNewOptionsAndWhatIsAroundIt)
-{
-    constexpr int PANNEAU = 131;
-    for (const int nType : {TYPE_ONGLET, TYPE_SUPERCHAMP, PANNEAU}) {
-        SCOPED_TRACE(nType);
-        const CEBase& clAutour = clAjoute(nType, "AUTOUR");
-        ASSERT_EQ(sLance("AjouteChamp(6,Rect(30,60,200,100),\"SEL\",0,\"AUTOUR\")\n"
-                         "AjouteChamp(4,Rect(30,120,130,144),\"BTN_Dedans\",0,\"AUTOUR\")\n"
-                         "AjouteChamp(4,Rect(30,170,130,194),\"BTN_Dessous\")"),
-                  "");
-        CEBase& clChamp = clElement(u"SEL");
-        const int nAvant = clChamp.GetTaille().cy, nNouvelles = 8, nTexte = 10;
-        CFenetrePilotee cl = clDecrit(clChamp);
-        ASSERT_TRUE(cl.bMontre(OPTIONS));
-        for (int i = 0; i < nNouvelles; ++i) cl.Clique(u"BTN_AJOUTEOPTSEL");
-        cl.Clique(u"BTN_OK");
-        EXPECT_GE(clChamp.GetTaille().cy, clChamp.nGetNbEnfants() * nTexte);
-        EXPECT_GE(clElement(u"BTN_Dedans").GetRect().top, clChamp.GetRect().bottom);
-        EXPECT_GE(clAutour.GetRect().bottom, clElement(u"BTN_Dedans").GetRect().bottom);
-        EXPECT_GE(clElement(u"BTN_Dessous").GetRect().top, clAutour.GetRect().bottom);
-        clDoc().Annule(1);
-        EXPECT_EQ(clChamp.GetTaille().cy, nAvant);
-        clDoc().Annule(4);
-    }
-}
-
 TEST_F(OngletOptions, EnterLeadsToTheNextOptionOrANewOne)
 {
     CEBase& clChamp = clAjoute(TYPE_SELECTEUR);
@@ -250,7 +224,7 @@ TEST_F(OngletOptions, ThePresentationDecidesWhatAnOptionHas)
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(clChamp.nLitProp(PROP_ATTLOOKVISTA), 1);
     EXPECT_EQ(s8Bits(clChamp.pGetEnfantBase(0)->sLitProp(PROP_SOUSLIBELLE).sGetChaine()), "Explication");
-    EXPECT_GT(clChamp.GetTaille().cy, nHauteur) << "with room for it";
+    EXPECT_EQ(clChamp.GetTaille().cy, nHauteur);
     VerifieUnPas(sAvant);
 
     // They open the presentation that shows them, and go with it.

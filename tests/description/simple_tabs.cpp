@@ -132,26 +132,6 @@ TEST_F(OngletSaisie, ApplyingTakesAPercentAndShowsTheNewName)
               "Description d'un champ de saisie - SAI_Ville");
 }
 
-TEST_F(OngletSaisie, AValueIsThatOfAllLanguagesUntilItIsTranslated)
-{
-    constexpr int ANGLAIS = 3;
-    CEBase& clSaisie = clAjoute(TYPE_SAISIE);
-    ASSERT_TRUE(clSaisie.pGetObjetFenetre()->bAjouteLangue(ANGLAIS));
-    const auto sAnglais = [&] {
-        CAny clValeur;
-        clSaisie.LitPropAgencement(PROP_VALEURINITIALE, ANGLAIS, clValeur);
-        return clValeur.sVersTexte();
-    };
-    for (const char16_t* psz : {u"deux", u"trois", u"quatre"}) {
-        const bool bTraduit = psz[0] == u'q';
-        if (bTraduit) clSaisie.bEcritPropAgencement(PROP_VALEURINITIALE, {ANGLAIS, CAny(u"three")});
-        CFenetrePilotee cl = clDecrit(clSaisie);
-        cl.Saisit(u"VALEURINITIALE_", psz);
-        cl.Clique(u"BTN_OK");
-        EXPECT_EQ(sAnglais(), bTraduit ? u"three" : psz);
-    }
-}
-
 TEST_F(OngletSaisie, EachSubTypeStaysWhenItIsApplied)
 {
     CFenetrePilotee cl = clDecrit(clAjoute(TYPE_SAISIE));

@@ -59,7 +59,7 @@ TEST_F(Choix, APictureOfOneLanguageLeavesTheStatesThatAnotherOneShows)
     for (const bool bTraduite : {false, true}) {
         CEBase& clBouton = clAjoute(TYPE_BOUTON, bTraduite ? "BTN_A" : "BTN_B");
         clBouton.pGetObjetFenetre()->bAjouteLangue(ANGLAIS);
-        clBouton.bEcritPropTousAgencements(PROP_IMAGE, CAny((sCatalogue + u"home.png").c_str()));
+        clBouton.bEcritProp(PROP_IMAGE, CAny((sCatalogue + u"home.png").c_str()));
         if (bTraduite) clBouton.bEcritPropAgencement(PROP_IMAGE, {ANGLAIS, CAny((sCatalogue + u"bell.png").c_str())});
         clBouton.bEcritProp(PROP_IMAGE_ETAT, 5);
         const auto tabSuite = tabSuitePropriete(clBouton, PROP_IMAGE, CAny(stUnEtat.sImage));

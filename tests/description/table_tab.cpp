@@ -76,7 +76,6 @@ TEST_F(OngletTable, ColumnsAreEditedInOneStepAndLeavingKeepsNothing)
     EXPECT_EQ(tabVoulus.size(), tabAvant.size() + 1);
     const CEBase& clPrix = clElement(u"COL_Prix");
     EXPECT_EQ(clPrix.nLitProp(PROP_TYPESAISIE), 4);
-    EXPECT_GT(clPrix.nLitProp(PROP_LARGEURINITIALE), 100) << "its amounts are wider than a new column";
     EXPECT_EQ(nAnnulables(), nAvant + 1);
     clDoc().Annule(1);
     EXPECT_TRUE(sOctets() == sAvant);

@@ -144,7 +144,7 @@ TEST_F(SurEntetes, TheDialogNamesAndColoursACellThatTheTableThenShows)
     });
     ASSERT_EQ(clDialogue.nOuvreModal(), DIALOGUE_VALIDE);
     EXPECT_EQ(sGrille(), u"Personne2|Sans Nom2/Nom|Prenom|Ville|Pays");
-    EXPECT_EQ(CXYString(m_clGrille.GetCellule(0, 0).clTextes.sGetTexteLangue(ANGLAIS)), CXYString(u"Personne"));
+    EXPECT_EQ(CXYString(m_clGrille.GetCellule(0, 0).clTextes.sGetTexteLangue(ANGLAIS)), CXYString(u"Sans Nom"));
     const stSTYLESURENTETE st = stSTYLESURENTETE::Lit(m_clGrille.GetCellule(0, 0).tabStyle);
     EXPECT_EQ(st.clFond, 0xFFu);
     EXPECT_EQ(st.dwFixes,

@@ -358,29 +358,6 @@ TEST_F(CVues, AnInputTypeBringsItsMaskAndAlignment)
     EXPECT_EQ(pcl->sLitProp(PROP_MASQUESAISIE), u"99,9 °C") << "it was typed before the type";
 }
 
-TEST_F(CVues, AControlThatNobodyNamedHasItsFirstNameInAllLanguages)
-{
-    constexpr int ANGLAIS = 3;
-    CEBase* pcl = pPose(TYPE_BOUTON, u"BTN_A", 10, 10);
-    ASSERT_TRUE(m_pclDoc->pGetObjetFenetre()->bAjouteLangue(ANGLAIS));
-    struct
-    {
-        const char16_t *pszAvant, *pszAnglais, *pszTexte, *pszApres;
-    } constexpr CAS[] = {{u"Bouton", u"Button", u"Envoyer", u"Envoyer"},
-                         {u"Bouton 2", u"Button 2", u"", u""},
-                         {u"Calculer", u"Calculate", u"Envoyer", u"Envoyer"}, // beside a pivot table
-                         {u"Bouton", u"Send", u"Envoyer", u"Send"},
-                         {u"Touche", u"Button", u"Appuyer", u"Button"}};
-    for (const auto& st : CAS) {
-        pcl->bEcritProp(PROP_LIBELLE, CAny(st.pszAvant));
-        pcl->bEcritPropAgencement(PROP_LIBELLE, {ANGLAIS, CAny(st.pszAnglais)});
-        ASSERT_TRUE(m_pclVue->bEcritProprieteElements({pcl}, PROP_LIBELLE, CAny(st.pszTexte)));
-        CAny clAnglais;
-        pcl->LitPropAgencement(PROP_LIBELLE, ANGLAIS, clAnglais);
-        EXPECT_EQ(clAnglais.sVersTexte(), st.pszApres);
-    }
-}
-
 TEST_F(CVues, TheMainLanguageOfAWindowIsThatOfItsProjectWhicheverCameFirst)
 {
     const CEBase& cl = *pPose(TYPE_BOUTON, u"BTN_A", 10, 10);
@@ -392,7 +369,7 @@ TEST_F(CVues, TheMainLanguageOfAWindowIsThatOfItsProjectWhicheverCameFirst)
     EXPECT_EQ(cl.nGetAgencementCourant(), cl.nGetNumeroAgencement(1));
 }
 
-TEST_F(CVues, WhatAnotherLanguageGetsServesTheMainOneUntilItHasItsOwn)
+TEST_F(CVues, AFirstValueOfAnotherLanguageServesTheMainOneUntilItHasItsOwn)
 {
     CObjetFenetre& clObjet = *m_pclDoc->pGetObjetFenetre();
     CEBase *pclBouton = pPose(TYPE_BOUTON, u"BTN_A", 10, 10), *pclSaisie = pPose(TYPE_SAISIE, u"SAI_A", 10, 60);
@@ -403,8 +380,8 @@ TEST_F(CVues, WhatAnotherLanguageGetsServesTheMainOneUntilItHasItsOwn)
         CEBase* pcl;
         int nId;
         const char16_t *pszAnglais, *pszPrincipale;
-    } const CAS[] = {{pclBouton, PROP_IMAGE, u"a.png", u"a.png"},
-                     {pclBouton, PROP_LIBELLE, u"", u""},
+    } const CAS[] = {{pclBouton, PROP_IMAGE, u"a.png", u""},
+                     {pclBouton, PROP_LIBELLE, u"", u"Bouton"},
                      {pclBouton, PROP_BULLE, u"Help", u""},
                      {pclSaisie, PROP_VALEURINITIALE, u"Smith", u"Smith"}};
     m_pclDoc->FixeLangueCourante(nAnglais);

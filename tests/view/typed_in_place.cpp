@@ -203,16 +203,6 @@ TEST_F(CSaisieSurPlace, ACaptionIsTypedInEveryLanguageAtOnce)
     EXPECT_EQ(pcl->sLitProp(PROP_LIBELLE), sAvant);
     EXPECT_EQ(tabGetSelection(m_pclVue), CListeElementsBase{pcl}); // its pane may have been hidden
 
-    // Nobody has translated it yet.
-    pcl->bEcritPropTousAgencements(PROP_LIBELLE, CAny(u"Port"));
-    Selectionne({pcl});
-    Touche("Space");
-    bureau::FrappeEcran(::GetFocus(), u"Quai");
-    Touche("Enter");
-    CAny clAnglais;
-    pcl->LitPropAgencement(PROP_LIBELLE, pcl->nGetNumeroAgencement(1), clAnglais);
-    EXPECT_EQ(clAnglais.sVersTexte(), u"Quai");
-
     // Who translates leaves a name alone that comes from the main language.
     pcl->bEcritPropTousAgencements(PROP_LIBELLE, CAny(u"&Valider"));
     pcl->FixeNom(u"BTN_Valider");

@@ -1,7 +1,6 @@
 #include "description/framework/buffered_properties.h"
 
 #include "elements/base/shared_element_base.h"
-#include "elements/properties/following_values.h"
 #include "elements/properties/property_modifier.h"
 
 #include <algorithm>
@@ -108,7 +107,6 @@ void CInfoChampBuff::EcritChamp(int nIndice, CProprieteModifieur& clModifieur, i
                                 const char16_t* pszChamp)
 {
     const std::optional<stPROPCONNUE> stProp = stGetPropriete(clModifieur, nId, pszChamp);
-    if (bParAgencement(nIndice)) m_tabMontrees[nIndice] = pGetValeursAgencements(nIndice);
     if (stProp) clModifieur.AfficheValeurs(*stProp, nType, bAValeur(nIndice) ? tabGetValeurs(nIndice) : CValeurs(1));
 }
 

@@ -5,7 +5,6 @@
 #include "binding/model/break_sources.h"
 #include "elements/properties/property_languages.h"
 
-#include <map>
 #include <variant>
 
 class CEBase;
@@ -40,7 +39,7 @@ public:
     void LitElement(int nIndice, const CProprieteModifieur& clModifieur, int nId, const CEBaseCommun& clElement);
     void EcritChamp(int nIndice, CProprieteModifieur& clModifieur, int nId, int nType,
                     const char16_t* pszChamp = nullptr);
-    // An undetermined control leaves the slot as it is. Languages that were shown as the main one is follow it.
+    // An undetermined control leaves the slot as it is.
     void LitChamp(int nIndice, CProprieteModifieur& clModifieur, int nId, int nType,
                   const char16_t* pszChamp = nullptr);
     void ListeDifferences(int nIndice, int nId, const CEBaseCommun& clElement, std::vector<int>& tabIds,
@@ -57,7 +56,6 @@ private:
     void FixeValeurs(int nIndice, CValeurs tabValeurs);
 
     std::vector<stINFOBUFF> m_tabSlots;
-    std::map<int, CValeurs> m_tabMontrees; // what the controls showed, of slots with languages
 };
 
 // Those of a table column: a slot for each control of its page.

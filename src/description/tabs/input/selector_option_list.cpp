@@ -10,7 +10,6 @@
 #include "dialogs/fields/multilingual_table.h"
 #include "dialogs/pictures/image_browser.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/following_values.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 

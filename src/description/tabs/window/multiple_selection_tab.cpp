@@ -16,7 +16,6 @@
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/following_values.h"
 #include "elements/properties/property_pane.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
