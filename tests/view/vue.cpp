@@ -202,6 +202,11 @@ TEST_F(CVues, ZoomGoesByStepsAndFits)
     EXPECT_FALSE(m_pclVue->GetStyle() & (WS_HSCROLL | WS_VSCROLL));
     m_pclVue->FixeZoom(1500);
     EXPECT_EQ(m_pclVue->nGetZoom(), 1000);
+    for (const char* psz : {"Ctrl+Num0", "Ctrl+Alt+Num0", "Ctrl+Alt+0"}) {
+        m_pclVue->FixeZoom(200);
+        Touche(psz);
+        EXPECT_EQ(m_pclVue->nGetZoom(), 100) << psz;
+    }
 }
 
 TEST_F(CVues, TheWindowFitsItsFrameAndIsCentredInALargerOne)
