@@ -18,7 +18,15 @@
 
 namespace {
 using Choix = CDescriptionEssai;
+
+void EcritPhoto(const char16_t* pszChemin, SIZE taille)
+{
+    const CTReference<IImagePeinture> clImage = pCreeImageVide();
+    const std::vector<DWORD> tabPixels(taille.cx * taille.cy, 0xFF336699);
+    ASSERT_TRUE(clImage->ChargePixels(tabPixels.data(), taille));
+    ASSERT_TRUE(clImage->bSauve(pszChemin, FORMATIMAGE_PNG));
 }
+} // namespace
 
 TEST_F(Choix, APictureOfTheCatalogueComesIntoTheProjectWithItsStates)
 {
@@ -85,7 +93,7 @@ TEST_F(Choix, WhereNoStatesAreShownAPictureOfTheCatalogueHasOne)
 
 TEST_F(Choix, AWidePictureFromElsewhereIsShownWhole)
 {
-    std::ofstream(m_clDossier / "projet" / "fond.png") << "P6 96 28 255\n" << std::string(96 * 28 * 3, 'a');
+    EcritPhoto(u"C:\\projet\\fond.png", {96, 28});
     for (const int nAvant : {1, 5}) {
         bureau::RepondFichier({u"C:\\projet\\fond.png"});
         ICatalogueImagesHote::stCHOIX stChoix{.sRepertoire = u"C:\\projet", .sImage = {}, .nNbEtats = nAvant};
@@ -96,7 +104,7 @@ TEST_F(Choix, AWidePictureFromElsewhereIsShownWhole)
 
 TEST_F(Choix, APhotographBehindTheWordsIsStretchedUnlessOneChoosesOtherwise)
 {
-    std::ofstream(m_clDossier / "projet" / "photo.png") << "P6 600 400 255\n" << std::string(600 * 400 * 3, 'a');
+    EcritPhoto(u"C:\\projet\\photo.png", {600, 400});
     for (const bool bAutrement : {false, true}) {
         CEBase& clBouton = clAjoute(TYPE_BOUTON, bAutrement ? "BTN_A" : "BTN_B");
         CFenetrePilotee cl = clDecrit(clBouton);
