@@ -5,7 +5,9 @@
 #include <algorithm>
 #include <cstdlib>
 #include <map>
+#include <mutex>
 #include <new>
+#include <set>
 #include <string>
 
 namespace {
@@ -25,8 +27,16 @@ DWORD nHacheCle(UINT_PTR nCle)
     return F(pszNomDe(nCle));
 }
 
-// What the comparison takes a letter for: "oe" for 'œ', nothing for an accent. Those of other alphabets only lose
-// theirs.
+struct CAvant
+{
+    bool operator()(const std::u16string& a, const std::u16string& b) const
+    {
+        return nCompareChaine(a.c_str(), b.c_str(), s_nComparaisonNom) < 0;
+    }
+};
+
+// What the comparison takes a letter for: "oe" for 'œ', nothing for an accent; in other alphabets, the first one that
+// was met of those that it takes for the same.
 std::u16string sChercheLettresSimples(char16_t cLettre)
 {
     constexpr std::u16string_view SIMPLES = u"0123456789abcdefghijklmnopqrstuvwxyz";
@@ -40,9 +50,10 @@ std::u16string sChercheLettresSimples(char16_t cLettre)
         s += it[-1];
     }
     if (nOrdre(s) == 0) return s;
-    char16_t cSimple = cLettre;
-    nMappeChaineLocale(s_nComparaisonNom, &cSimple, 1, szLettre, 1);
-    return {towlower(towupper(cSimple))}; // one capital may stand for two letters, as that of 'σ' and 'ς'
+    static std::mutex s_clVerrou;
+    static auto& s_tab = *new std::set<std::u16string, CAvant>;
+    const std::lock_guard clGarde(s_clVerrou);
+    return *s_tab.insert(szLettre).first;
 }
 
 const std::u16string& sLettresSimples(char16_t cLettre)
