@@ -403,8 +403,10 @@ TEST_F(Elements, BlocksOfATreeAreWrittenAndRead)
     CBoutonEssai& clBouton = Ajoute(clCadre, u"BTN", {0, 0, 10, 10});
     clBouton.FixeCodeType(7);
     clBouton.pGetPointStockage(true)->AjouteEntree({3, 1, {}});
+    clCadre.pGetPointStockage(true); // what was in it was undone
     CPlaceEssai clPlace;
     ASSERT_TRUE(clRacine().bEcritDonnees(clPlace, TAMPON_ENFANTS));
+    EXPECT_FALSE(clPlace.m_tabEnfants.begin()->second->m_tabBlocs.contains(BLOC_POINT));
 
     clBouton.FixeCodeType(0);
     clBouton.pGetPointStockage(true)->AjouteEntree({4, 1, {}});
