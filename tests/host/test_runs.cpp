@@ -530,8 +530,9 @@ TEST_F(TestRuns, OneSeesThroughWindowsAsTheirOpacitySays)
 
 TEST_F(TestRuns, OneSeesWhatLiesBehindAWindowThatIsCutOutAlongItsPicture)
 {
-    Pose("p/f.xpm", "/* XPM */\nstatic char* f[] = {\n\"2 1 2 1\",\n\"a c None\",\n\"b c #FF0000\",\n\"ab\"};\n");
-    EXPECT_EQ(sExecute("ProprieteFenetre('IMAGEFOND', 'f.xpm')"), "");
+    Pose("p/f.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='2' height='1'><rect x='1' width='1' height='1' "
+                    "fill='red'/></svg>");
+    EXPECT_EQ(sExecute("ProprieteFenetre('IMAGEFOND', 'f.svg')"), "");
     for (const bool bDetoure : {false, true}) {
         pGetDoc()->pGetElementRacine()->bEcritProp(PROP_ATTDETOURE, bDetoure);
         EXPECT_EQ(sExecute("GoFenetre()"), "");

@@ -550,11 +550,12 @@ TEST_F(CLooks, AHintLooksLikeTheTextAgainWithoutLooksOfItsOwn)
 
 TEST_F(CLooks, ListsShowTheirPictureAndChosenOptionsTheirBand)
 {
-    Pose("projet/rouge.xpm", "/* XPM */\nstatic char* x[] = {\n\"1 1 1 1\",\n\"a c #FF0000\",\n\"a\"};\n");
+    Pose("projet/rouge.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='1' height='1'><rect x='0' width='1' "
+                             "height='1' fill='red'/></svg>");
     for (const int nType : {TYPE_LISTE, TYPE_LISTEIMAGE}) {
         Cree(nType);
         const std::string sAvant = sImage(clChamp());
-        clChamp().bEcritProp(PROP_ATTIMAGESTYLECADRE1, CAny(u"C:\\projet\\rouge.xpm"));
+        clChamp().bEcritProp(PROP_ATTIMAGESTYLECADRE1, CAny(u"C:\\projet\\rouge.svg"));
         EXPECT_TRUE(sImage(clChamp()) != sAvant) << nType;
     }
     Cree(TYPE_INTERRUPTEUR);

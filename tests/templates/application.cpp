@@ -909,12 +909,13 @@ TEST_F(ApplicationGabarit, ListsOfTemplatesShowTheEditedPlane)
     EXPECT_FALSE(Image(1).bEgal(Image(2)));
 
     // A picture is found beside the window's file.
-    Pose("projet/rouge.ppm", "P3 1 1 255 255 0 0\n");
+    Pose("projet/rouge.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='1' height='1'><rect x='0' width='1' "
+                             "height='1' fill='red'/></svg>");
     ASSERT_EQ(sLance("SauveFenetre()\nAjouteChamp(8, Rect(20,20,200,200), \"IMG\")\n"
-                     "Propriete(\"VALEURINITIALE\", \"absente.ppm\", \"IMG\")"),
+                     "Propriete(\"VALEURINITIALE\", \"absente.svg\", \"IMG\")"),
               "");
     const CAny clSans = Image(1);
-    ASSERT_EQ(sLance("Propriete(\"VALEURINITIALE\", \"rouge.ppm\", \"IMG\")"), "");
+    ASSERT_EQ(sLance("Propriete(\"VALEURINITIALE\", \"rouge.svg\", \"IMG\")"), "");
     EXPECT_FALSE(Image(1).bEgal(clSans));
 }
 
