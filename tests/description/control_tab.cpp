@@ -60,12 +60,15 @@ protected:
     // With the number of their pixels.
     static std::map<COLORREF, int> tabCouleursVues(const CEBase& clChamp)
     {
-        const RECT rc = clChamp.GetRect();
+        return tabCouleursVues(*clChamp.pGetFenetre()->pGetObjetAssocie(), clChamp.GetRect());
+    }
+    static std::map<COLORREF, int> tabCouleursVues(IObjetVivant& clFenetre, const RECT& rc)
+    {
         const HDC hdcEcran = GetDC(nullptr), hdc = CreateCompatibleDC(hdcEcran);
         const HBITMAP hBitmap = CreateCompatibleBitmap(hdcEcran, rc.right, rc.bottom);
         ReleaseDC(nullptr, hdcEcran);
         SelectObject(hdc, hBitmap);
-        clChamp.pGetFenetre()->pGetObjetAssocie()->pCastFenetre()->DessineFenetre(hdc, {0, 0}, DESSINEVIVANT_SANSCADRE);
+        clFenetre.pCastFenetre()->DessineFenetre(hdc, {0, 0}, DESSINEVIVANT_SANSCADRE);
         std::map<COLORREF, int> tab;
         for (LONG y = rc.top; y < rc.bottom; ++y)
             for (LONG x = rc.left; x < rc.right; ++x) ++tab[GetPixel(hdc, x, y)];
@@ -372,6 +375,24 @@ TEST_F(DescriptionCommune, ThePreviewFollowsWhatWasTickedOnOtherPanes)
         EXPECT_FALSE(sApercu() == sAvant) << nType;
         cl.Clique(u"ESC");
     }
+}
+
+TEST_F(DescriptionCommune, ThePreviewOfAnAgendaShowsAppointmentsForTheirOwnPart)
+{
+    constexpr COLORREF RENDEZVOUS = RGB(140, 190, 236);
+    CEBase& clChamp = clAjoute(TYPE_AGENDA);
+    CFenetrePilotee cl = clDecrit(clChamp);
+    for (const auto& [pszPartie, bVu] : {std::pair(u"Rendez-vous", true), {u"Dimanche", false}}) {
+        ChoisitPartie(cl, pszPartie);
+        IObjetVivant& clFenetre = *pChercheOngletNonModal(&clChamp)->pGetObjetsApercu()->pclFenetre;
+        const IObjetVivant& clVu = *clFenetre.pGet(eListeVivante::CHAMPS, 0);
+        const POINT pt = clVu.GetPosition();
+        const SIZE taille = clVu.GetTaille();
+        EXPECT_EQ(tabCouleursVues(clFenetre, {pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy}).contains(RENDEZVOUS),
+                  bVu)
+            << s8Bits(pszPartie);
+    }
+    cl.Clique(u"ESC");
 }
 
 TEST_F(DescriptionCommune, ThePreviewOfAGaugeStaysRoundForAPartOfItsDial)

@@ -217,6 +217,8 @@ void CFOngletAgendaBase::MontrePartieApercu(int nPartie)
 void CFOngletAgendaBase::ReinitialiseApercu()
 {
     if (!pGetGrilleApercu()) return;
+    // A new grid has samples of its own: they only show what belongs to no part of it, such as the colours of series.
+    pGetGrilleApercu()->FixeReglage(REGLAGE_ENCOURS, m_nPartieApercu >= 0);
     m_dhApercu.FixeDateCourante();
     AfficheDateApercu();
     FixePlageApercu({}, {});
