@@ -489,10 +489,7 @@ void DessineCodeBarre(const stDESSIN& st)
     constexpr int MARGE = 6, TEXTE = 16, CHIFFRE = 10, LONGUEUR_MAX = 80;
     RECT rc = rcGonfle(st.st.rcCorps, -MARGE, -MARGE);
     RemplitFond(st);
-    COLORREF clTrait = st.stGetTexteSur(rc, PARTIE_TEXTESAISIE).clTexte;
-    if (nResoutCouleur(static_cast<COLORREF>(st.cl.nProp(PROP_COULEUR))) >
-        0xFFFFFF) // that of a template is made for other grounds
-        clTrait = clLisibleSur(clTrait, clGetFondPeint(st.clToile.hGet(), rc));
+    const COLORREF clTrait = st.stGetTexteSur(rc, PARTIE_TEXTESAISIE).clTexte;
     Borde(st);
     const std::u16string sTexte = sValeur(st.cl).sGetChaine();
     if (sTexte.empty()) return;

@@ -312,7 +312,7 @@ void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& 
     // The control's own colours are those of the pane that is open.
     stTEXTESTYLE stTexte = st.stGetTexteSur(rcEntete, bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF, bActif);
     const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(clVolet.nProp(PROP_COULEUR)));
-    if (clPropre <= 0xFFFFFF) stTexte.clTexte = clPropre;
+    if (clPropre <= 0xFFFFFF) stTexte.clTexte = clPropre, stTexte.bAutomatique = false;
     DessineImageVolet(st, clVolet, rcEntete, rc, stTexte, bActif);
     st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexte,
                      st.nOptionsTexte(clVolet.nProp(PROP_ETATINITIAL) == 4 ? CToile::GRISE : 0));

@@ -358,7 +358,7 @@ void DessineBoutonBarre(const stDESSIN& st, RECT rc, const CXYString& sImage, co
     const bool bColoree = bVue && clVue <= 0xFFFFFF;
     stTEXTESTYLE stTexte = st.stGetTexteSur(rc, PARTIE_LIBELLE);
     if (bColoree)
-        stTexte.clTexte = clVue;
+        stTexte.clTexte = clVue, stTexte.bAutomatique = false;
     else if (nCourante && !bCourante)
         stTexte.clTexte = clVers(stTexte.clTexte, clGetFondPeint(st.clToile.hGet(), rc), 40);
     stTexte.nH = CADRAGE_CENTRE;
