@@ -1,25 +1,13 @@
-// Looks of the table or the image list that a combo drops.
+// Looks of the table or the image list that a combo drops: what it has none for is as in the combo.
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/appearance.h"
 #include "platform/live/objects/live_object_impl.h"
 
 #include <span>
-#include <string_view>
 #include <utility>
 
 bool CApparence::bChoisi(const stPLACESTYLE& st) const { return !clLit(st.nPartie, st.nAttribut).bEstVide(); }
-
-// Styles give both the same; nobody sees the caption of what a combo drops, and so nobody chooses its font.
-static bool bPoliceDuLibelle(const CApparence& cl, int nPartie)
-{
-    LOGFONTW stLibelle, stPartie;
-    cl.LitPoliceGardee(PARTIE_LIBELLE, 0, stLibelle);
-    cl.LitPoliceGardee(nPartie, 0, stPartie);
-    return stLibelle.lfHeight == stPartie.lfHeight && stLibelle.lfWeight == stPartie.lfWeight &&
-           stLibelle.lfItalic == stPartie.lfItalic &&
-           std::u16string_view(stLibelle.lfFaceName) == std::u16string_view(stPartie.lfFaceName);
-}
 
 CTReference<CApparence> CApparence::clVue(const CObjetVivant& clObjet)
 {
@@ -50,8 +38,7 @@ CTReference<CApparence> CApparence::clVue(const CObjetVivant& clObjet)
     if (tabPasses.empty()) return clLooks;
     const auto clCombo = clDe(*pclCombo), clVue = CTReference<CApparence>::Adopte(new CApparence(*clLooks));
     for (const auto& [stCombo, stSien] : tabPasses)
-        if (clCombo->bChoisi(stCombo) && (!clLooks->bChoisi(stSien) || (stSien.nAttribut == ATTRIBUT_POLICE &&
-                                                                        bPoliceDuLibelle(*clLooks, stSien.nPartie))))
+        if (clCombo->bChoisi(stCombo) && !clLooks->bChoisi(stSien))
             clVue->FixeVue(stSien, clCombo->clLit(stCombo.nPartie, stCombo.nAttribut));
     return clVue;
 }
