@@ -373,7 +373,7 @@ TEST(DessinVivant, AllTasksOfAGanttChartCanBeScrolledTo)
     EXPECT_TRUE(bVue());
 }
 
-// Without appointments there are samples, one for each of the first two series.
+// Without appointments there are samples, one for each of the first two series. Those of an agenda are one series.
 TEST(DessinVivant, AppointmentsTasksAndTilesHaveTheColoursOfTheirSeries)
 {
     constexpr int AGENDA = 76, PLANNING = 80, COULEURS_DES_LOOKS = 3;
@@ -394,11 +394,12 @@ TEST(DessinVivant, AppointmentsTasksAndTilesHaveTheColoursOfTheirSeries)
         for (const COLORREF clCouleur : COULEURS) EXPECT_FALSE(Contient(clCouleur));
         const auto clLooks = clAdopte(cl.pGetApparence());
         clLooks->EcritAttribut(PARTIE_DIVERS, ATTRIBUT_MODECOULEURSERIES, 0, CAny(COULEURS_DES_LOOKS));
-        EXPECT_TRUE(Contient(COULEURS_SERIES_DEFAUT[1])); // where the looks have no list
+        EXPECT_TRUE(Contient(COULEURS_SERIES_DEFAUT[nType != AGENDA])); // where the looks have no list
         CAny clCouleurs;
         clCouleurs.FixeBuffer(COULEURS, sizeof COULEURS);
         clLooks->EcritAttribut(PARTIE_DIVERS, ATTRIBUT_COULEURSSERIES, 0, clCouleurs);
-        for (const COLORREF clCouleur : COULEURS) EXPECT_TRUE(Contient(clCouleur));
+        EXPECT_TRUE(Contient(COULEURS[0]));
+        EXPECT_EQ(Contient(COULEURS[1]), nType != AGENDA);
     }
 }
 

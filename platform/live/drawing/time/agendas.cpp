@@ -11,6 +11,8 @@
 
 namespace temps {
 namespace {
+constexpr std::size_t SERIE = 0; // all appointments of an agenda are one, and have its colour
+
 // ---- Days across, hours down ----------------------------------------------------------------------------------------
 
 // What stands above the hours, and how high they are together when their height is fixed.
@@ -64,7 +66,7 @@ void DessineRendezVousJour(const stDESSIN& st, const CLooksTemps& clLooks, const
         const std::size_t nReste = i + 1 == nNb ? tabIci.size() - nNb : 0;
         const RECT rcIci = rcPart(rc, false, i, nNb);
         if (!nReste) {
-            DessineEvenement(st, clLooks, rcIci, clItem->sProp(PROP_LIBELLE), tabIci[i], *clItem);
+            DessineEvenement(st, clLooks, rcIci, clItem->sProp(PROP_LIBELLE), SERIE, *clItem);
             continue;
         }
         const CXYString sNombre = sChaineFormatee(u"+%d", static_cast<int>(nReste) + 1);
@@ -131,7 +133,7 @@ void DessineRendezVous(const stDESSIN& st, const CLooksTemps& clLooks, const REC
                          nHaut + stPlace.nA - 1 - nEcart};
         const auto& clItem = tabItems[stPlace.nItem];
         DessineEvenement(st, clLooks, rcPart(rcIci, true, stPlace.nPart, stPlace.nNb), clItem->sProp(PROP_LIBELLE),
-                         stPlace.nItem, *clItem);
+                         SERIE, *clItem);
     }
 }
 
@@ -144,8 +146,8 @@ void DessineExemples(const stDESSIN& st, const CLooksTemps& clLooks, const RECT&
         return RECT{rcHaut.left + 3, rcHaut.top + 1, rcHaut.right - 6, rcBas.bottom - 2};
     };
     const int nDe = std::min(1, nRangees - 1), nA = std::min(2, nRangees - 1);
-    DessineEvenement(st.clToile, clLooks, rcPlace(0, nDe, nA), u"Rendez-vous", clLooks.bMontreChoisi(), 0);
-    if (nColonnes > 2) DessineEvenement(st.clToile, clLooks, rcPlace(2, nA, nA), u"Rendez-vous", false, 1);
+    DessineEvenement(st.clToile, clLooks, rcPlace(0, nDe, nA), u"Rendez-vous", clLooks.bMontreChoisi(), SERIE);
+    if (nColonnes > 2) DessineEvenement(st.clToile, clLooks, rcPlace(2, nA, nA), u"Rendez-vous", false, SERIE);
 }
 
 // Of an agenda that shows days side by side.
@@ -397,7 +399,7 @@ void DessineAgenda(const stDESSIN& st)
         for (std::size_t i = 0; bExemples && nPartie != PARTIE_HORSMOIS && i < std::size(EXEMPLES); i++)
             if (clDate.day() == EXEMPLES[i])
                 DessineEvenement(st.clToile, clLooks, rcEvenement, u"Rendez-vous", i == 0 && clLooks.bMontreChoisi(),
-                                 i);
+                                 SERIE);
     });
 }
 
