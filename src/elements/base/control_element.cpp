@@ -4,7 +4,6 @@
 #include "base/errors/error_records.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/trackers/control_resize_tracker.h"
-#include "elements/base/caption_width.h"
 #include "elements/base/element_state.h"
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/paste_content.h"
@@ -17,6 +16,7 @@
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
@@ -268,18 +268,39 @@ bool CEChamp::bGetTailleContenu(int& cx, int& cy) const
     return true;
 }
 
+// What the caption and the frame take around the body, also where the control is too small for them.
+static SIZE GetBordsCorps(const CEChamp& clChamp)
+{
+    constexpr LONG ASSEZ = 10'000;
+    const RECT rc = clChamp.GetRect(), rcLarge{rc.left, rc.top, rc.right + ASSEZ, rc.bottom},
+               rcHaut{rc.left, rc.top, rc.right, rc.bottom + ASSEZ};
+    const IObjetLibelle* const pclLibelle = clChamp.pGetObjetLibelle();
+    if (!pclLibelle) return {};
+    return {rcLarge.nLargeur() - pclLibelle->GetRectCorps(rcLarge).nLargeur(),
+            rcHaut.nHauteur() - pclLibelle->GetRectCorps(rcHaut).nHauteur()};
+}
+
+// Of a caption beside the body; 0 for any other.
+static LONG nGetHauteurLibelleACote(const CEChamp& clChamp)
+{
+    const IObjetLibelle* const pclLibelle = clChamp.pGetObjetLibelle();
+    const int nPosition = pclLibelle && pclLibelle->bAffiche() ? pclLibelle->nGetModePosition() : 0;
+    std::vector<stTAILLETEXTE> tabTailles;
+    if (nPosition == LIBELLE_GAUCHE || nPosition == LIBELLE_GAUCHEDEHORS) clChamp.CalculeTaillesTexte(tabTailles);
+    LONG nHauteur = 0;
+    for (const stTAILLETEXTE& st : tabTailles) nHauteur = std::max(nHauteur, st.taille.cy);
+    return nHauteur;
+}
+
 bool CEChamp::bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const
 {
     int cx, cy;
     if (!bGetTailleContenu(cx, cy) || (cx == 0 && cy == 0)) return false;
     rc = GetRect();
-    const RECT rcCorps = m_clLibelle ? m_clLibelle->GetRectCorps(rc) : rc;
-    const SIZE tailleCorps = rcCorps.GetTaille();
-    taille = {cx ? cx : tailleCorps.cx, cy ? cy : tailleCorps.cy}; // a direction without a wish stays
-    if (bAvecLibelle) {
-        taille.cx += rc.nLargeur() - tailleCorps.cx;
-        taille.cy += rc.nHauteur() - tailleCorps.cy;
-    }
+    const SIZE bords = GetBordsCorps(*this);
+    taille = {cx ? cx : rc.nLargeur() - bords.cx, cy ? cy : rc.nHauteur() - bords.cy}; // without a wish it stays
+    if (bAvecLibelle)
+        taille = {taille.cx + bords.cx, std::max<LONG>(taille.cy, nGetHauteurLibelleACote(*this)) + bords.cy};
     rc.right = rc.left + taille.cx;
     rc.bottom = rc.top + taille.cy;
     return true;
