@@ -18,7 +18,8 @@ constexpr stPARTIESTYLE PARTIES[] = {{u"CStyleElementCadreImage", 0, false, 0, 0
 constexpr BYTE VERSION_DONNEES = 1;
 } // namespace
 
-CEChampSplitter::CEChampSplitter(CElementSelection* pclParent, IObjetVivant* pclVivant) : CEChamp(pclParent, pclVivant)
+CEChampSplitter::CEChampSplitter(CElementSelection* pclParent, IObjetVivant* pclVivant)
+    : CTChampOriente(pclParent, pclVivant)
 {
     Construit();
 }

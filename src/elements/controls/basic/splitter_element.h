@@ -1,16 +1,15 @@
 #pragma once
 // A bar that the user of the window drags, to share the room between the controls at its two sides.
 
-#include "elements/base/control_element.h"
+#include "elements/controls/basic/oriented_control.h"
 
-class CEChampSplitter final : public CEChamp
+class CEChampSplitter final : public CTChampOriente<CEChamp>
 {
 public:
     static constexpr int TYPE = 28;
 
     explicit CEChampSplitter(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
     int nGetTypeElement() const override { return TYPE; }
-    bool bOrientationSelonForme() const override { return true; }
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override; // up to the end of its container
     void CreeTracker() override;
 
