@@ -956,7 +956,7 @@ TEST_F(CEdition, ThePasteOfTheRightButtonGoesOntoThePaneThere)
     EXPECT_EQ(clPremier().pGetParent(), clOnglet.pGetEnfantBase(0));
 }
 
-TEST_F(CEdition, ATabThatHidesWhatWasSelectedTakesItsPlace)
+TEST_F(CEdition, APaneThatIsShownHidesWhatWasSelectedAndSelectsNothing)
 {
     CEBase& clOnglet = clPose(POSE_ONGLET, 200, 150);
     const RECT rc = clOnglet.GetRect();
@@ -966,7 +966,7 @@ TEST_F(CEdition, ATabThatHidesWhatWasSelectedTakesItsPlace)
     POINT pt{rc.left, rc.top + 6};
     while (pt.x < rc.right && !clOnglet.bPointSurPartieInterne(pt)) ++pt.x; // the header of the second pane
     Clique(ptVue(pt.x + 8, pt.y));
-    EXPECT_EQ(tabGetSelection(m_pclVue), CListeElementsBase{&clOnglet});
+    EXPECT_TRUE(tabGetSelection(m_pclVue).empty());
 }
 
 TEST_F(CEdition, TheHeadersOfTabsHideNothing)

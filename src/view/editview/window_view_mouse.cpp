@@ -296,10 +296,7 @@ bool CVueFenetre::bClicElement(UINT nTouches, POINT pt)
         return true;
     }
     EnregistreClic(pt);
-    const int nAvant = nGetNbSelection();
     GetDocument()->UpdateAllViews(nullptr);
-    if (nAvant && !nGetNbSelection() && !bSurVoletCache(*pclElement)) // which hides what was selected
-        m_pclCalquePoignee->SelectionneElement(pclElement, SELECTION_REMPLACE);
     m_bIgnoreRelachement = true;
     return true;
 }
