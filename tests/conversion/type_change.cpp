@@ -8,7 +8,6 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/looks/style_values.h"
-#include "elements/properties/anchoring_values.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/tables/breaks.h"
 #include "modifications/tables/columns.h"
@@ -261,11 +260,12 @@ TEST_F(CChangementsType, ALooperIsAsLargeAsWhatItsRowsHold)
     clElement(u"COL_C").bEcritProp(PROP_TITRE, u"Date de la commande");
     clTable.ModifieTaille({400, clTable.GetTaille().cy}, true);
     const RECT rc = clTable.GetRect();
+    const int nAncrage = clTable.nLitProp(PROP_AUTOEXTENSION);
     const CEBase& clDessous = clBouton(u"BTN_Dessous", {rc.left, rc.bottom + ECART, rc.left + 80, rc.bottom + 40});
     const CEBase& clZone = clTransforme(clTable, TYPE_ZONEREPETEE);
     EXPECT_GT(clZone.GetRect().bottom, rc.bottom);
     EXPECT_LT(clZone.GetRect().right, rc.right);
-    EXPECT_EQ(clZone.nLitProp(PROP_AUTOEXTENSION), ANCRAGE_HAUTEUR) << "only what still reaches as far follows";
+    EXPECT_EQ(clZone.nLitProp(PROP_AUTOEXTENSION), nAncrage);
     EXPECT_EQ(clDessous.GetRect().top, rc.bottom + ECART) << "nothing makes room";
     const CEChamp& clLong = *clElement(u"COL_C").pCastCEChamp();
     std::vector<stTAILLETEXTE> tabTextes;

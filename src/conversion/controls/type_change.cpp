@@ -5,7 +5,6 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/view_hints.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "features/templates/template_removal_feature.h"
@@ -115,18 +114,6 @@ private:
     std::vector<std::pair<int, int>> m_tabAvant;
 };
 
-// What ends before the former one did doesn't follow the size of its container in that direction: it would soon be too
-// small for what it holds, beside the room that it leaves.
-void AncreSelonTaille(CEBase& clNouveau, const RECT& rcAvant)
-{
-    const RECT rc = clNouveau.GetRect();
-    const int nAvant = clNouveau.nLitProp(PROP_AUTOEXTENSION);
-    int nAncrage = nAvant;
-    if (rc.right < rcAvant.right) nAncrage &= ~ANCRAGE_LARGEUR;
-    if (rc.bottom < rcAvant.bottom) nAncrage &= ~ANCRAGE_HAUTEUR;
-    if (nAncrage != nAvant) clNouveau.bEcritProp(PROP_AUTOEXTENSION, nAncrage);
-}
-
 bool bFait(CDocEdite& clDoc, std::unique_ptr<CFoncUtil> pclFonc)
 {
     return clDoc.bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr);
@@ -170,13 +157,11 @@ bool CFoncTransforme::bTransforme(CDocEdite& clDoc)
         pclSaisie && pclSaisie->tabGetMembres().size() > 1 &&
         !bFait(clDoc, std::make_unique<CModifChampIndice>(*m_pclSource, false)))
         return false;
-    const RECT rcAvant = m_pclSource->GetRect();
     stSUCCESSION st(*m_pclSource, m_nType, m_dwOptions);
     if (!bCreeSuccesseur(st) || !bRetireSansSuite(clDoc, st)) return false;
     CEBase& clNouveau = *st.pclNouveau;
     const CGeometrieAgencements clGeometrie(clDoc.pGetElementRacine()->clGetAgencements(), *m_pclSource);
     if (!bFait(clDoc, std::make_unique<CFoncSuccede>(st)) || !bCompleteSuccesseur(st, clNouveau, clDoc)) return false;
-    AncreSelonTaille(clNouveau, rcAvant);
     clGeometrie.Reporte(clNouveau);
     m_pclResultat = &clNouveau;
     clNouveau.AppliquePosition(true);
