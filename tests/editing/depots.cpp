@@ -94,7 +94,7 @@ TEST_F(CDepots, AFileManagerDropsPicturesAsImages)
     EXPECT_NE(pDernier()->sLitProp(PROP_VALEURINITIALE).nCherche(u"photo.png"), -1);
 }
 
-TEST_F(CDepots, NewControlsStayInsideAndTellWhereTheyGo)
+TEST_F(CDepots, NewControlsLandWhereTheyAreLetGoAndTellWhere)
 {
     FixeOption(u"OptionBulleDnd", 1);
     const auto Pose = [&](int nType, SIZE taille, std::initializer_list<POINT> tab, std::function<void()> pfn = {}) {
@@ -108,11 +108,10 @@ TEST_F(CDepots, NewControlsStayInsideAndTellWhereTheyGo)
     ASSERT_TRUE(clFenetre().bGetRectClient(rcDedans));
     const RECT rc = Pose(TYPE_BOUTON, {100, 24}, {{60, 60}, {rcDedans.left + 4, rcDedans.top + 3}},
                          [&] { Photo("depot_bouton.png"); });
-    EXPECT_GE(rc.left, rcDedans.left); // by its middle it would lie half outside
-    EXPECT_GE(rc.top, rcDedans.top);
+    EXPECT_EQ(rc.left, rcDedans.left + 4 - 50); // held by its middle
 
     const RECT rcACote = Pose(TYPE_BOUTON, {100, 24}, {{60, 60}, {rcDedans.left - 6, 60}});
-    EXPECT_EQ(rcACote.left, rcDedans.left) << "beside the window nobody would see it";
+    EXPECT_EQ(rcACote.left, rcDedans.left - 6 - 50);
 
     // A large one takes the room that it showed.
     const RECT rcTable = Pose(TYPE_TABLE, {200, 100}, {{100, 100}, {200, 160}}, [&] { Photo("depot_table.png"); });
@@ -239,12 +238,6 @@ TEST_F(CDepots, ReadyMadeControlsComeWithTheirPicture)
     const RECT rc = pDernier()->GetRect();
     EXPECT_NEAR((rc.left + rc.right) / 2, 200, 6); // held by its middle; others may attract it
     EXPECT_NEAR((rc.top + rc.bottom) / 2, 100, 6);
-
-    RECT rcDedans;
-    ASSERT_TRUE(clFenetre().bGetRectClient(rcDedans));
-    EXPECT_EQ(dwDepose(clSource, {{100, 60}, {rcDedans.left + 4, rcDedans.top + 3}}), DROPEFFECT_COPY);
-    EXPECT_GE(pDernier()->GetRect().left, rcDedans.left); // not half under the caption
-    EXPECT_GE(pDernier()->GetRect().top, rcDedans.top);
 }
 
 // An inch wide, half as high, and held by its middle.

@@ -513,18 +513,13 @@ TEST_F(CDispositions, AStripOfControlsThatBecomesAPanelIsTakenFromTheWindow)
     }
 }
 
-TEST_F(CDispositions, WhatComesFromOrToAPaneLeavesItsHeadersInSight)
+TEST_F(CDispositions, WhatComesToAHiddenPaneLiesBelowItsHeaders)
 {
     const auto rcGetClient = [](const CEBase& cl) {
         RECT rc{};
         EXPECT_TRUE(cl.bGetRectClient(rc));
         return rc;
     };
-    auto& clOnglet = clNouveau(TYPE_ONGLET, {20, 20, 420, 220});
-    CEBase& clDedans = clNouveau(TYPE_BOUTON, {40, 70, 140, 94}, &clOnglet);
-    const auto& clPanneau = clConteneur<CEChampPanneauDockable>(35958, {&clDedans});
-    EXPECT_GE(clPanneau.GetRect().top, rcGetClient(clOnglet).top);
-
     CEBase &clBoite = clNouveau(TYPE_BOITEAOUTILS, {20, 240, 220, 380}),
            &clDehors = clNouveau(TYPE_BOUTON, {300, 240, 380, 264}), &clSecond = *clBoite.pGetEnfantBase(1);
     ASSERT_TRUE(bExecute(std::make_unique<CFoncAssoParent>(clDehors, &clSecond)));

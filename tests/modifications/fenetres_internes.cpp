@@ -184,17 +184,6 @@ TEST_F(CFenetresInternes, ASizeThatIsTypedIsThatOfTheWholeWindow)
     EXPECT_EQ(clFenetre().GetTaille(), (SIZE{200, 100}));
 }
 
-TEST_F(CFenetresInternes, WhatStandsBelowGivesWayInInternalWindowsToo)
-{
-    Lance("CreeFenetre(\"FI_A\", 1)\nChangeTailleFenetre(Size(360,100), 0)\n"
-          "AjouteChamp(2,Rect(16,10,344,34),\"SAI_A\")\nAjouteChamp(2,Rect(16,40,344,64),\"SAI_B\")\n"
-          "Selection(\"SAI_A\")");
-    UnPas("Propriete(\"MULTILIGNE\",1)");
-    const RECT rc = clGet(u"SAI_B").GetRect();
-    EXPECT_GT(rc.top, clGet(u"SAI_A").GetRect().bottom);
-    EXPECT_LT(rc.bottom, clFenetre().GetTaille().cy);
-}
-
 TEST_F(CFenetresInternes, MembersOfAnArrayArriveAsSuch)
 {
     Lance("AjouteChamp(2,Rect(10,10,200,34),\"SAI\")\nMenu(33793)\nMenu(33793)\n"
@@ -674,22 +663,6 @@ TEST_F(CFenetresInternes, AListMakesRoomForTheViewsBelowIt)
     EXPECT_LT(clListe.GetTaille().cy, 200);
     clDoc().Annule(1);
     EXPECT_EQ(clListe.GetTaille().cy, 200);
-}
-
-TEST_F(CFenetresInternes, OnPhonesTooANewComboStandsInLineWithTheFieldAbove)
-{
-    clObjet().FixePlateforme(CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE));
-    Lance("AjouteChamp(2,Rect(16,20,344,58),\"SAI_Nom\")\nAjouteChamp(14,Rect(16,66,344,104),\"COMBO_Velo\")");
-    EXPECT_EQ(clGet(u"COMBO_Velo").GetRectInterne().left, clGet(u"SAI_Nom").GetRectInterne().left);
-}
-
-TEST_F(CFenetresInternes, OnPhonesFieldsStandInLineWithTheComboAboveThem)
-{
-    clObjet().FixePlateforme(CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE));
-    Lance("AjouteChamp(14,Rect(16,20,344,60),\"COMBO_A\")\nAjouteChamp(2,Rect(16,70,344,110),\"SAI_A\")\n"
-          "AjouteChamp(14,Rect(16,120,150,160),\"COMBO_B\")");
-    EXPECT_EQ(clGet(u"COMBO_A").GetRectInterne().left, clGet(u"SAI_A").GetRectInterne().left);
-    EXPECT_EQ(clGet(u"COMBO_B").GetRect().right, 150) << "leaves room for one beside it";
 }
 
 // The bar stays: each window has its own.

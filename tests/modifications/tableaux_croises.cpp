@@ -105,21 +105,6 @@ TEST_F(CTableauxCroises, ItComesWithASampleAndAButtonAndLivesAsOtherControlsDo)
     VerifieVie(cl);
 }
 
-TEST_F(CTableauxCroises, ItsButtonHasRoomAndCoversNothing)
-{
-    RECT rcDedans{};
-    clFenetre().bGetRectClient(rcDedans);
-    const auto rcBouton = [&](const RECT& rc) {
-        clTable(rc);
-        const RECT rcPlace = clFenetre().pGetEnfantBase(clFenetre().nGetNbEnfants() - 1)->GetRect();
-        m_pclDoc->Annule(1);
-        return rcPlace;
-    };
-    EXPECT_EQ(rcBouton({0, 0, 300, rcDedans.bottom}).bottom, rcDedans.bottom - 6) << "the table is less high";
-    clCree(TYPE_SAISIE, {30, 20, 300, 44});
-    EXPECT_EQ(rcBouton({30, 60, 300, 200}).top, 206) << "below it, where a field stands above";
-}
-
 TEST_F(CTableauxCroises, HandlesSizeOneMeasureAlongTheOthersAndAllAcross)
 {
     CEChampTableOLAP& cl = clTable({20, 60, 600, 360});

@@ -10,7 +10,6 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "modifications/clipboard/paste_creation.h"
-#include "modifications/controls/adding_control.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/tools/description_tools.h"
@@ -327,22 +326,6 @@ TEST_F(AssistantTables, AComboDropsAListOrATable)
         EXPECT_EQ(sTexte(*pcl, PROP_ATTNOMCOLRETOUR), "COL_Nom");
         EXPECT_EQ(pcl->nLitProp(PROP_ATTLARGDEROULEPERSO), 1) << "all columns are seen";
     }
-    constexpr SIZE DEFAUT{150, 24};
-    const SIZE simpleClic = CAjouteChamp::GetTaillePose(clDoc(), {.nType = TYPE_COMBO, .taille = DEFAUT});
-    RECT rcDedans{};
-    ASSERT_TRUE(clDoc().pGetElementRacine()->bGetRectClient(rcDedans));
-    const CEBase* pcl = pPlace(
-        TYPE_COMBO, u"AssCombo",
-        [](CFenetrePilotee& cl) {
-            Suit(cl, 2);
-            cl.Choisit(FICHIERS, u"Analyse\tRendezVous");
-            Suit(cl, 3);
-            cl.Clique(u"TERMINER");
-        },
-        {rcDedans.right - simpleClic.cx, 20}, simpleClic);
-    ASSERT_TRUE(pcl);
-    EXPECT_GT(pcl->GetRectInterne().nLargeur(), DEFAUT.cx) << "the long choice has room, beside a long caption, too";
-    EXPECT_LE(pcl->GetRect().right, rcDedans.right);
 }
 
 TEST_F(AssistantTables, AComboWithoutDataDropsATableOrAWindow)

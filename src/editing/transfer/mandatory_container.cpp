@@ -17,12 +17,11 @@ bool CConteneurObligatoire::bContraintRect(RECT& rc) const
     return bEstActif() && m_pclElement->bGetRectClient(rcLimite) && bRameneDans(rc, rcLimite);
 }
 
-void RentreDansConteneur(CEBase& clElement, bool bAussiDessous)
+void RentreDansConteneur(CEBase& clElement)
 {
     RECT rcDedans, rc = clElement.GetRect();
     const CEBase* pclConteneur = clElement.pGetParentBase();
     if (!pclConteneur || !pclConteneur->bGetRectClient(rcDedans)) return;
-    if (bAussiDessous) rcDedans.bottom = std::max(rcDedans.bottom, rc.bottom);
     // Not right up to the border that it would cross.
     const LONG nEcart = stGetEspacement(clElement.bPlateformeMobile()).nEcartY;
     if (rc.left < rcDedans.left) rcDedans.left += nEcart;

@@ -17,5 +17,5 @@ private:
     const CEBase* m_pclElement; // may be null
 };
 
-// Where somebody would see it whole. What may go on below its container may stand there.
-void RentreDansConteneur(CEBase& clElement, bool bAussiDessous = false);
+// Where somebody would see it whole.
+void RentreDansConteneur(CEBase& clElement);

@@ -5,12 +5,8 @@
 
 #include <vector>
 
-constexpr LONG INTERIEUR_LISIBLE = 80; // an inner frame so wide has room for a date or a word
-
 // The room follows the caption in the language that has the longest one. Only captions beside an inner frame have some.
 void AjusteAuLibelle(CEChamp& clChamp, bool bForce);
-// A new field leaves its caption as much room as an input does, whatever its type: they line up in any layout.
-void AjusteAuLibelleUsuel(CEChamp& clChamp);
 // The same for a caption that lacks room: the control keeps its size, unless too little were left of its inner frame,
 // or grows by what is lacking.
 void AjusteAuLibelleSurPlace(CEChamp& clChamp, bool bAgrandit = false);

@@ -1,9 +1,7 @@
 // The caption of a control, and the room that it has beside the inner frame.
-#include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
-#include "elements/base/element_types.h"
 #include "elements/properties/following_values.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/drawn_texts.h"
@@ -98,19 +96,6 @@ static int nGetLargeurLibelle(const CEChamp& clChamp)
 void AjusteAuLibelle(CEChamp& clChamp, bool bForce)
 {
     if (const int nLargeur = nGetLargeurLibelle(clChamp); nLargeur > 0) clChamp.AjusteLargeurLibelle(nLargeur, bForce);
-}
-
-void AjusteAuLibelleUsuel(CEChamp& clChamp)
-{
-    LOGFONTW stPolice;
-    int nLargeur = nGetLargeurLibelle(clChamp);
-    if (nLargeur <= 0 || !bGetPoliceLibelle(clChamp, stPolice)) return;
-    const CTStringPL clNoms =
-        CTStringPL::CTStringPLRessource(static_cast<unsigned>(stGetTypeElement(TYPE_SAISIE).nIdNomsMultilingues));
-    for (int i = 0; i < clChamp.nGetNbAgencements(); ++i)
-        if (const char16_t* psz = clNoms.pszGetTexteDisponible(nullptr, clChamp.nGetNumeroAgencement(i)))
-            nLargeur = std::max<int>(nLargeur, TailleTexteChamp(stPolice, psz).cx);
-    clChamp.AjusteLargeurLibelle(nLargeur, false);
 }
 
 void AjusteAuLibelleSurPlace(CEChamp& clChamp, bool bAgrandit)

@@ -4,7 +4,6 @@
 #include "base/text/multilingual_string_lists.h"
 #include "editing/alignment/automatic_anchoring.h"
 #include "editing/layers/selection_view.h"
-#include "editing/transfer/mandatory_container.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/element_types.h"
@@ -12,6 +11,7 @@
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/window/docked_bars.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/anchoring_feature.h"
 #include "features/arrange/place_in_order.h"
@@ -25,12 +25,10 @@
 #include "module/services/resource_strings.h"
 #include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"
-#include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/shapes.h"
-#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/default_look.h"
 #include "templates/model/style_sheet_file.h"
@@ -116,25 +114,6 @@ struct stPLACE
     const RECT rc, rcInterne;
     const bool bInterne;
 };
-
-// The longest choice that a wizard gave it can be read.
-void MontreChoix(CEChamp& clCombo)
-{
-    constexpr int MARGES = 10, LARGEUR_MAX = 400;
-    LOGFONTW stPolice{};
-    CTReference<ITexteStyle>::Adopte(clCombo.pGetObjetChamp()->pGetTexte(PARTIE_TEXTESAISIE))->GetPolice(stPolice);
-    LONG nTexte = 0;
-    for (int i = 0; const IObjetVivant* pclItem = clCombo.pGetChampVivant()->pGet(eListeVivante::ITEMS, i); ++i)
-        if (CAny clTexte; pclItem->bLitPropriete(PROP_LIBELLE, clTexte))
-            nTexte = std::max(nTexte, TailleTexteChamp(stPolice, clTexte.sVersTexte()).cx);
-    RECT rcBouton{};
-    clCombo.bGetRectZone(ZONE_BOUTON, -1, rcBouton);
-    const SIZE taille = clCombo.GetTaille();
-    const int nManque = nTexte + MARGES + rcBouton.nLargeur() - clCombo.GetRectInterne().nLargeur();
-    if (nManque <= 0) return;
-    clCombo.ModifieTaille({std::min<LONG>(taille.cx + nManque, LARGEUR_MAX), taille.cy}, false);
-    RentreDansConteneur(clCombo);
-}
 } // namespace
 
 void DecritAjout(const CEBase& clElement, CXYString& sTexte) { DecritTypeEtNom(294, clElement, sTexte); }
@@ -172,10 +151,8 @@ CAjouteChamp::~CAjouteChamp() = default;
 
 SIZE CAjouteChamp::GetTaillePose(CDocEdite& clDoc, const stCREATIONCHAMP& st)
 {
-    const stCREATIONCHAMP stSimple{st.nType, st.nSousType, st.taille, GENRE_SIMPLE, 0};
-    const POINT ptAPart{-2 * st.taille.cx, 0}; // in no column of fields
-    CAjouteChamp cl(stSimple, clDoc.pGetElementRacine(), ptAPart, false);
-    if (!cl.bCreeElement(clDoc, nullptr) || !cl.m_pclElement->bACadreInterne()) return st.taille;
+    CAjouteChamp cl({st.nType, st.nSousType, st.taille, GENRE_SIMPLE, 0}, clDoc.pGetElementRacine(), {}, false);
+    if (!cl.bCreeElement(clDoc, nullptr)) return st.taille;
     cl.AjusteTaille();
     return cl.m_pclElement->GetTaille();
 }
@@ -195,9 +172,6 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
         return false;
     }
     const bool bAccepte = !m_pclAssistant || m_pclAssistant->bAppliqueModifications();
-    if (m_pclAssistant && bAccepte && m_st.nType == TYPE_COMBO &&
-        m_rc.GetTaille() == GetTaillePose(clDoc, {m_st.nType, m_st.nSousType, m_pclElement->GetTailleDefaut()}))
-        MontreChoix(*m_pclElement->pCastCEChamp()); // else the user has drawn it as large as he wants it
     m_pclAssistant.reset();
     const auto bAgit = [&] {
         if (const auto* ptab = std::get_if<std::vector<CEBase*>>(&m_st.clDonnee); ptab && m_st.nGenre != GENRE_LIEN)
@@ -294,42 +268,8 @@ void CAjouteChamp::PrendAspect()
     else
         AppliqueGabaritDefaut(*m_pclElement, m_st.nGenre == GENRE_IMPRESSION ? STYLE_IMPRESSION : 0,
                               m_bCreeIci ? GABARIT_USUEL : GABARIT_USUEL | GABARIT_TOUT);
-    if (!m_bCreeIci || !m_pclElement->bACadreInterne()) return;
-    if (!m_pclElement->bPlateformeMobile()) {
-        CEChamp& clChamp = *m_pclElement->pCastCEChamp();
-        if (m_rc.right - m_rc.left < clChamp.GetTailleDefaut().cx) return;
-        AjusteAuLibelleUsuel(clChamp); // the whole caption is seen, and the control as large as it was drawn
-        clChamp.ModifieRect(m_rc);
-        RECT rc = clChamp.GetRect(), rcDedans{};
-        const LONG nSaisie = GetTailleDefautTypeCreation(TYPE_SAISIE, 0, clChamp.pGetPlateformeElement()).cx,
-                   nManque = std::max(nSaisie - rc.nLargeur(), INTERIEUR_LISIBLE - clChamp.GetRectInterne().nLargeur());
-        if (nManque > 0 && rc.GetTaille() == clChamp.GetTailleDefaut()) { // only clicked: as wide as an input
-            const bool bDeborde = clChamp.pGetParentBase()->bGetRectClient(rcDedans) && rc.right <= rcDedans.right &&
-                                  rc.right + nManque > rcDedans.right;
-            const RECT rcAGauche{rc.left - nManque, rc.top, rc.left, rc.bottom};
-            (bDeborde ? rc.left : rc.right) += bDeborde ? -nManque : nManque; // it stays in sight
-            bool bLibre = !bDeborde || rc.left >= rcDedans.left;
-            for (int i = 0; const CEBase* pcl = clChamp.pGetParentBase()->pGetEnfantBase(i); ++i) {
-                RECT rcCommun, rcAutre = pcl->GetRect();
-                bLibre &= !bDeborde || pcl == &clChamp || !IntersectRect(&rcCommun, &rcAGauche, &rcAutre);
-            }
-            if (bLibre) clChamp.ModifieRect(rc);
-        }
-        return;
-    }
+    if (!m_bCreeIci || m_st.nType != TYPE_SAISIE || !m_pclElement->bPlateformeMobile()) return;
     const CGabaritFile* const pclFeuille = pGetGabaritFenetre(*m_pclElement);
-    if (m_st.nType != TYPE_SAISIE) {
-        CEChamp& clChamp = *m_pclElement->pCastCEChamp();
-        const RECT rc = clChamp.GetRect();
-        if (rc.nLargeur() < clChamp.GetTailleDefaut().cx) return; // another one may come beside it
-        stGEOMETRIELIBELLE st;
-        if (m_st.nType == TYPE_COMBO && !pclFeuille && clChamp.bSauveGeometrieLibelle(st)) {
-            AjusteAuLibelleUsuel(clChamp); // in line with fields that come below it
-            clChamp.ModifieRect(rc);
-            if (clChamp.GetRectInterne().nLargeur() < INTERIEUR_LISIBLE) clChamp.RestaureGeometrieLibelle(st);
-        }
-        return;
-    }
     if (pclFeuille && !pclFeuille->pGetChampParDefaut(STYLE_SAISIE))
         bAppliqueGabaritParNom(*m_pclElement, u"SAI_Interne");
 }
@@ -394,6 +334,8 @@ void CAjouteChamp::PlaceElement(IVueFenetre* pclVue)
         OffsetRect(&m_rc, rcMagnetise.left - m_rc.left, rcMagnetise.top - m_rc.top);
         SortDuTitre(*m_pclParent, m_rc);
     }
+    const CEFenetre* const pclFenetre = m_st.nType == TYPE_RUBAN ? m_pclParent->pCastCEFenetre() : nullptr;
+    if (pclFenetre) m_rc = rcRuban(*pclFenetre, m_rc.nHauteur()); // wherever it is put
     m_pclElement->ModifieRect(m_rc);
     if (!m_pclElement->bOrientationSelonForme()) return;
     bool bOriente;

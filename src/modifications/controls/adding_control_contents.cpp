@@ -1,13 +1,10 @@
 // What a new control is filled with, so that it can be used as it is.
 
-#include "base/drawing/nested_rectangles.h"
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
 #include "binding/tree/binding_manager.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/base/caption_width.h"
 #include "elements/base/naming_rules.h"
-#include "elements/base/surroundings.h"
 #include "elements/containers/panels/multi_line_zone_element.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/panels/plane_container.h"
@@ -73,22 +70,6 @@ void TientSurEcran(CEBase& clElement)
 {
     if (const SIZE taille = GetTailleSurEcran(clElement); taille != clElement.GetTaille())
         clElement.ModifieTaille(taille, true);
-}
-
-// A zone made of controls as wide as the screen has its scroll bar beside them.
-void FaitPlaceAscenseur(CDocEdite& clDoc, CEBase& clElement)
-{
-    const CEChampZoneRepete* pclZone = pCastCEChampZoneRepete(&clElement);
-    int dx = 0, dy = 0;
-    if (!pclZone || !pclZone->bGetTailleContenu(dx, dy) || dx <= 0) return;
-    const CListeElementsBase tab = tabGetEnfants(clElement);
-    const LONG xMax = UnionRectangles(tab).right - dx;
-    for (CEBase* pcl : tab) {
-        RECT rc = pcl->GetRect();
-        if (rc.right <= xMax || rc.left >= xMax) continue;
-        rc.right = xMax;
-        clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*pcl, rc, nullptr, 0), nullptr);
-    }
 }
 
 // A box on a phone is the switch of its system, which has no text.
@@ -170,7 +151,6 @@ void CAjouteChamp::RemplitContenu(CDocEdite& clDoc)
     DonneFluxParDefaut(clDoc, *m_pclElement);
     AjusteTaille();
     TientSurEcran(clDoc);
-    FaitPlaceAscenseur(clDoc, *m_pclElement);
     EviteDeuxAscenseurs(clDoc, *m_pclElement);
     PrendAspectNatif(*m_pclElement);
 }
@@ -225,26 +205,14 @@ static bool bCalculeToujoursTout(CDocEdite& clDoc, const CEBase& clTable)
     return clSource && clSource->bEstRequete();
 }
 
-// Above the table when there is room, else below. Without any there, either, the table leaves up to a third of itself.
+// Above the table when there is room, else below.
 void CAjouteChamp::CreeBoutonCalcule(CDocEdite& clDoc)
 {
     constexpr UINT CODE = 90010, CODE_TOUT = 90016;
     constexpr int ECART = 6;
-    RECT rc = m_pclElement->GetRect(), rcDedans;
+    const RECT rc = m_pclElement->GetRect();
     const SIZE taille = GetTailleBouton();
-    LONG nHaut = rc.top - ECART - taille.cy, nBas = INT_MAX; // where the room below ends
-    bool bDessus = nHaut >= ECART;
-    if (m_pclParent->bGetRectClient(rcDedans) && rc.bottom <= rcDedans.bottom) nBas = rcDedans.bottom;
-    const std::vector<RECT> tabAutour = tabGetAutour(*m_pclElement);
-    const RECT rcDessus{rc.left, nHaut, rc.left + taille.cx, nHaut + taille.cy};
-    bDessus &= std::ranges::none_of(tabAutour, [&](const RECT& rcAutre) { return bSeCroisent(rcDessus, rcAutre); });
-    nBas = nGetFinDessous({rc.left, rc.top, rcDessus.right, rc.bottom}, tabAutour, nBas);
-    if (!bDessus) {
-        const LONG nManque = std::max<LONG>(rc.bottom + taille.cy + 2 * ECART - nBas, 0);
-        if (nManque * 3 <= rc.nHauteur()) rc.bottom -= nManque;
-        m_pclElement->ModifieRect(rc);
-        nHaut = rc.bottom + ECART;
-    }
+    const LONG nHaut = rc.top >= taille.cy + 2 * ECART ? rc.top - ECART - taille.cy : rc.bottom + ECART;
     CXYString sNom = sNomSelonCharte(
         TYPE_BOUTON,
         CTStringPL::CTStringPLRessource(LIBELLES_CALCULER).sGetTexteLangueRepli(m_pclElement->nGetNumeroAgencement(0)));
@@ -257,20 +225,10 @@ void CAjouteChamp::CreeBoutonCalcule(CDocEdite& clDoc)
 void CAjouteChamp::AjusteTaille()
 {
     const bool bOptions = m_st.nType == TYPE_INTERRUPTEUR || m_st.nType == TYPE_SELECTEUR;
-    const SIZE taille = m_pclElement->GetTaille();
-    SIZE tailleFinale{taille.cx, nGetHauteurCreation(*m_pclElement, taille.cy)}, tailleMin;
+    const SIZE tailleAvant = m_pclElement->GetTaille();
+    SIZE taille{tailleAvant.cx, nGetHauteurCreation(*m_pclElement, tailleAvant.cy)}, tailleMin;
     RECT rc;
     if (bOptions && m_pclElement->bGetTailleAjustee(tailleMin, rc, true))
-        tailleFinale = {std::max(taille.cx, tailleMin.cx), std::max(taille.cy, tailleMin.cy)};
-    CEChamp* const pclChamp = m_st.nType == TYPE_BOUTON ? m_pclElement->pCastCEChamp() : nullptr;
-    if (pclChamp && taille == pclChamp->GetTailleDefaut()) { // only clicked: its style may have large letters
-        constexpr SIZE MARGES{16, 8};
-        std::vector<stTAILLETEXTE> tabTailles;
-        pclChamp->CalculeTaillesTexte(tabTailles);
-        for (const stTAILLETEXTE& st : tabTailles)
-            tailleFinale = {std::max(tailleFinale.cx, st.taille.cx + MARGES.cx),
-                            std::max(tailleFinale.cy, st.taille.cy + MARGES.cy)};
-    }
-    if (tailleFinale == taille) return;
-    m_pclElement->ModifieTaille(tailleFinale, true);
+        taille = {std::max(taille.cx, tailleMin.cx), std::max(taille.cy, tailleMin.cy)};
+    if (taille != tailleAvant) m_pclElement->ModifieTaille(taille, true);
 }

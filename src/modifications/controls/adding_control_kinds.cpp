@@ -8,7 +8,6 @@
 #include "editing/trackers/panel_dock_drag.h"
 #include "elements/base/naming_rules.h"
 #include "elements/base/reserved_block_control.h"
-#include "elements/base/surroundings.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/layout_control_element.h"
 #include "elements/containers/panels/plane_container.h"
@@ -33,7 +32,6 @@
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "objects/layouts/layout_manager.h"
-#include "objects/layouts/sizes_elsewhere.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/dependency_folder.h"
@@ -297,23 +295,6 @@ static void Ailleurs(CEFenetre& clFenetre, const std::set<std::uint64_t>& tabAut
     }
 }
 
-// How far a control of that size would lie beyond the right side of its container, in any layout that shares its place.
-static LONG nGetDepasse(const CEBase& cl, const RECT& rc)
-{
-    const CEBase& clParent = *cl.pGetParentBase();
-    const CAgencementEdManager& clManager = cl.pGetFenetre()->clGetAgencements();
-    RECT rcDedans;
-    if (!clParent.bGetRectClient(rcDedans)) return 0;
-    LONG nDepasse = rc.right - rcDedans.right;
-    if (clManager.bEstDissociee(cl, PROP_XINITIAL)) return nDepasse;
-    for (const auto& clLa : clManager.tabGetAgencements()) {
-        const SIZE ecart = GetEcartLa(clParent, *clLa);
-        const LONG nSuit = rcGetLa(cl, *clLa, ecart).right - cl.GetRect().right; // by its anchoring
-        nDepasse = std::max(nDepasse, rc.right + nSuit - rcDedans.right - ecart.cx);
-    }
-    return nDepasse;
-}
-
 void ParcourtFichier(CDocEdite& clDoc, CEBase& clZone, IFichierGenerique& clFichier)
 {
     constexpr int DEPUIS_FICHIER = 1;
@@ -349,20 +330,8 @@ bool CAjouteChamp::bCreeZone(CDocEdite& clDoc)
     RECT rc;
     Ancre(); // by its usual anchoring, it would have next to no size of its own in narrower layouts
     if (!bEntoure(clDoc, clDoc.bPlateformeMobileDocument() ? 8 : 6, 0)) return false;
-    if (m_pclElement->bGetTailleAjustee(taille, rc, true)) {
-        const LONG nDepasse = std::max<LONG>(nGetDepasse(*m_pclElement, rc), 0);
-        rc.left -= std::min(nDepasse, std::max<LONG>(rc.left, 0));
-        rc.right -= nDepasse;
+    if (m_pclElement->bGetTailleAjustee(taille, rc, true))
         clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*m_pclElement, rc, nullptr, 0), nullptr);
-    }
-    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    Ailleurs(clFenetre, tabGetAilleurs(clFenetre, {m_pclElement}), [&](std::uint64_t) {
-        RECT rcDedans{};
-        if (!m_pclElement->bGetTailleAjustee(taille, rc, true)) return;
-        if (clDoc.bPlateformeMobileDocument() && m_pclElement->pGetParentBase()->bGetRectClient(rcDedans))
-            rc.right = std::min(rc.right, std::max(rcDedans.right, rc.left + 1));
-        m_pclElement->ModifieRect(rc);
-    });
     ParcourtFichierCommun(clDoc, *m_pclElement, tabGetDonnee(m_st));
     return true;
 }
@@ -432,25 +401,15 @@ bool CAjouteChamp::bCreeCadreDecale(CDocEdite& clDoc)
     const CListeElementsBase tabElements = tabGetDonnee(m_st);
     if (tabElements.empty()) return false;
     const RECT rcSelection = UnionRectangles(tabElements);
-    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    const CEBase& clQuitte = *tabElements.front()->pGetParentBase();
     if (!bEntoure(clDoc, MARGE, TITRE)) return false;
     m_bRendPlace = false; // what follows gives the place back
-    Ailleurs(clFenetre, tabGetAilleurs(clFenetre, {m_pclElement}), [&](std::uint64_t) { // its title is seen
-        const POINT pt = m_pclElement->GetPosition();
-        m_pclElement->Deplace({std::max<LONG>(pt.x, 0), std::max<LONG>(pt.y, 0)});
-    });
     EcarteDuMilieu(clDoc);
-    if (const auto* pclPanneau = dynamic_cast<CEChampPanneauDockable*>(m_pclElement))
-        RetailleFenetrePourPanneau(clDoc, *pclPanneau, rcSelection);
-    // It is seen whole, whatever the window lost for it, and covers neither bars nor the headers of panes; one that is
-    // too large begins inside.
-    const RECT rc = m_pclElement->GetRect();
-    RECT rcDedans = clFenetre.GetZoneEntreBarres();
-    if (&clQuitte != &clFenetre) clQuitte.bGetRectClient(rcDedans);
-    const int dx = std::max<int>(std::min<int>(rcDedans.right - rc.right, 0), rcDedans.left - rc.left),
-              dy = std::max<int>(std::min<int>(rcDedans.bottom - rc.bottom, 0), rcDedans.top - rc.top);
-    if (dx || dy) Deplace(clDoc, dx, dy);
+    const auto* pclPanneau = dynamic_cast<CEChampPanneauDockable*>(m_pclElement);
+    if (!pclPanneau) return true;
+    RetailleFenetrePourPanneau(clDoc, *pclPanneau, rcSelection);
+    RECT rc = m_pclElement->GetRect(); // it is seen, whatever the window lost for it
+    const POINT pt{rc.left, rc.top};
+    if (bRameneDans(rc, clDoc.pGetElementRacine()->GetZoneEntreBarres())) Deplace(clDoc, rc.left - pt.x, rc.top - pt.y);
     return true;
 }
 
@@ -466,14 +425,8 @@ void CAjouteChamp::EcarteDuMilieu(CDocEdite& clDoc)
     const RECT rc = m_pclElement->GetRect(), rcFenetre = clDoc.pGetElementRacine()->GetRectLocal();
     const POINT pt{(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2};
     if (!PtInRect(&rcFenetre, pt)) return;
-    const int dx = pt.x < (rcFenetre.left + rcFenetre.right) / 2 ? -ECART : ECART,
-              dy = pt.y < (rcFenetre.top + rcFenetre.bottom) / 2 ? -ECART : ECART;
-    const RECT rcLa{rc.left + dx, rc.top + dy, rc.right + dx, rc.bottom + dy};
-    const auto bCache = [&](const RECT& rcAutre) { // not what only lies at its border now
-        const POINT ptAutre{(rcAutre.left + rcAutre.right) / 2, (rcAutre.top + rcAutre.bottom) / 2};
-        return PtInRect(&rcLa, ptAutre) && !PtInRect(&rc, ptAutre);
-    };
-    if (std::ranges::none_of(tabGetAutour(*m_pclElement), bCache)) Deplace(clDoc, dx, dy);
+    Deplace(clDoc, pt.x < (rcFenetre.left + rcFenetre.right) / 2 ? -ECART : ECART,
+            pt.y < (rcFenetre.top + rcFenetre.bottom) / 2 ? -ECART : ECART);
 }
 
 // The picture of a button or an image, by the name of its copy in the project's folder, where the program looks for it.

@@ -114,9 +114,7 @@ LONG nGetHauteurCreation(const CEBase& clChamp, LONG nHauteur)
     const CFenPlateformeBase* pclRegles = clChamp.pGetPlateformeElement();
     SIZE tailleMin;
     RECT rc;
-    const int nType = clChamp.nGetTypeElement();
-    const bool bCombo = (nType == TYPE_COMBO || nType == TYPE_COMBOTABLE) && nHauteur <= clChamp.GetTailleDefaut().cy,
-               bLigne = (bCombo || (nType == TYPE_SAISIE && !clChamp.nLitProp(PROP_MULTILIGNE))) &&
+    const bool bLigne = clChamp.nGetTypeElement() == TYPE_SAISIE && !clChamp.nLitProp(PROP_MULTILIGNE) &&
                         (!pclRegles || pclRegles->bRegleDesktopMontreWinRT());
     return bLigne && clChamp.bGetTailleAjustee(tailleMin, rc, true) ? tailleMin.cy : nHauteur;
 }
@@ -158,15 +156,13 @@ bool bTypeRemplissant(int nType, bool bMobile)
     return std::ranges::count(TYPES, nType) > 0 || (nType == TYPE_LAYOUT && bMobile);
 }
 
-// By another large control, which would disappear behind the new one.
-bool bPlacePrise(const CEBase& clElement, bool bMobile)
+// By another control, which would disappear behind the new one.
+bool bPlacePrise(const CEBase& clElement)
 {
     const RECT rc = clElement.GetRect();
     const CEBase* pclParent = clElement.pGetParentBase();
     for (int i = 0; const CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i)
-        if (pcl != &clElement && bTypeRemplissant(pcl->nGetTypeElement(), bMobile) &&
-            pcl->bPointDans({(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2}))
-            return true;
+        if (pcl != &clElement && pcl->bPointDans({(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2})) return true;
     return false;
 }
 
@@ -210,7 +206,7 @@ DWORD nGetModeAlignementCreation(CElementSelectionArrayEx& tabElements, const CO
         tabElements.FiltreTableauPtr(CElementSelectionArrayEx::bEstChampFenetre);
         tabElements.FiltreTableauPtr(CElementSelectionArrayEx::bNestPasSousElement);
         tabElements.SupprimeDescendants();
-        if (tabElements.GetSize() > 0 && !bPlacePrise(clPremier, bMobile(clObjet))) dwMode = ALIGNE_CONTENEUR;
+        if (tabElements.GetSize() > 0 && !bPlacePrise(clPremier)) dwMode = ALIGNE_CONTENEUR;
     } else if (bTypeAvecAlignementCreation(nType, clObjet)) {
         dwMode = dwModeBande(clPremier, clObjet);
         if (dwMode) tabElements.SetSize(1);

@@ -38,8 +38,7 @@ int nGetVarianteCreation(int nIndice);                 // 0 outside
 // With the default size for the platform; without one, for the edition of the product.
 bool bCopieLigneCreation(int nIndice, stLIGNECREATION& stLigne, const CFenPlateformeBase* pclPlateforme);
 SIZE GetTailleDefautTypeCreation(int nType, int nSousType, const CFenPlateformeBase* pclPlateforme);
-// A new edit is as high as a line where the platform wants it, and so is a combo unless it was drawn higher; others
-// keep that height.
+// A new edit is as high as a line where the platform wants it; others keep that height.
 LONG nGetHauteurCreation(const CEBase& clChamp, LONG nHauteur);
 
 // A value that a ribbon button leaves for the creation command that it sends next. Taking it, even for another command,

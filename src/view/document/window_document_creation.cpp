@@ -5,7 +5,6 @@
 #include "editing/transfer/data_sources.h"
 #include "elements/base/usage_statistics.h"
 #include "elements/containers/panels/plane_container.h"
-#include "elements/window/docked_bars.h"
 #include "elements/window/window_element.h"
 #include "features/filters/feature_filters.h"
 #include "modifications/controls/adding_control.h"
@@ -119,12 +118,6 @@ bool CDocFenetre::bCreeChampCommande(UINT nCommande, bool bGlisser)
     AppliqueEchellePlateformeTaille(pclPlateforme, stLigne.taille);
     if (pclPlateforme) pclPlateforme->AjusteTailleNouveauChamp(stLigne.nType, stLigne.taille);
     stLigne.taille = CAjouteChamp::GetTaillePose(*this, {stLigne.nType, stLigne.nSousType, stLigne.taille});
-    POINT pt{};
-    if (stLigne.nType == TYPE_RUBAN) {
-        const RECT rc = rcRuban(*pGetElementRacine(), stLigne.taille.cy);
-        stLigne.taille = rc.GetTaille();
-        pt = {rc.left, rc.top};
-    }
     if (bChoix && stLigne.nSousType == -1) stLigne.nSousType = nChoix;
     const bool bPanneau = stLigne.nType == TYPE_PANNEAUDOCKABLE && !bMenu;
     if (bPanneau) stLigne.nVariante = GENRE_PANNEAU;
@@ -134,11 +127,10 @@ bool CDocFenetre::bCreeChampCommande(UINT nCommande, bool bGlisser)
         return true;
     }
     if (stLigne.bSeparateurVertical) std::swap(stLigne.taille.cx, stLigne.taille.cy); // its shape is its direction
-    if (bMenu && stLigne.nType != TYPE_RUBAN) pt = ptDepuisMenu(*pGetElementRacine());
     bCreeChamp(
         nullptr,
         {.nType = stLigne.nType, .nSousType = stLigne.nSousType, .taille = stLigne.taille, .nGenre = stLigne.nVariante},
-        pt);
+        bMenu ? ptDepuisMenu(*pGetElementRacine()) : POINT{});
     return true;
 }
 

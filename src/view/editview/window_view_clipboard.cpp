@@ -13,8 +13,6 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/hit_test.h"
 #include "elements/containers/panels/toolbar_element.h"
-#include "elements/containers/tables/table_element_base.h"
-#include "elements/window/docked_bars.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/alignment_feature.h"
 #include "features/arrange/anchoring_feature.h"
@@ -24,7 +22,6 @@
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/controls/deleting_controls.h"
-#include "modifications/tables/column_widths.h"
 #include "module/services/editor_options.h"
 #include "module/services/static_registrations.h"
 #include "objects/layouts/layout_manager.h"
@@ -244,17 +241,9 @@ bool CVueFenetre::CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clD
     stENREGISTREMENTCREATION st;
     if (bLitCreation(clDonnees, pGetElementFenetre()->pGetPlateforme(), st)) {
         if (st.nGenre == GENRE_SELONPARENT && (m_pclCibleDepot->dwGetTouches() & MK_CONTROL)) st.nGenre = GENRE_SIMPLE;
-        SIZE taille = ptaille ? *ptaille : SIZE{st.nLargeur, st.nHauteur};
-        if (const CEFenetre& clFenetre = *pGetElementFenetre();
-            st.nType == TYPE_RUBAN && (!pclParent || pclParent == &clFenetre))
-        { // it lies at the top, wherever it is dropped
-            const RECT rc = rcRuban(clFenetre, taille.cy);
-            taille = rc.GetTaille();
-            pt = {rc.left, rc.top};
-        }
         const stCREATIONCHAMP stCreation{.nType = st.nType,
                                          .nSousType = st.nSousType,
-                                         .taille = taille,
+                                         .taille = ptaille ? *ptaille : SIZE{st.nLargeur, st.nHauteur},
                                          .nGenre = st.nGenre,
                                          .clDonnee = st.nDonnee};
         pclFonc = std::make_unique<CAjouteChamp>(stCreation, pclParent, pt, bMagnetise);
@@ -314,14 +303,6 @@ void CVueFenetre::AligneNouveauxChamps(int nType, int nAvant)
     for (CEBase* pcl : tabGetNouveaux(clObjet, nAvant)) tabNouveaux.Add(pcl);
     const DWORD dwMode = nGetModeAlignementCreation(tabNouveaux, clObjet);
     if (!dwMode) return;
-    std::unique_ptr<CFoncUtil> pclLargeurs;
-    CEBase& clNouveau = static_cast<CEBase&>(*tabNouveaux.GetAt(0));
-    CEChampTableBase* pclTable = clNouveau.pCastCEChampTableBase();
-    if (pclTable && pclTable->bSensVertical() && pclTable->nLitProp(PROP_ATTSOURCEREMPLISSAGE)) {
-        pclTable->AjusteColonnesAuContenu();
-        pclLargeurs = std::make_unique<CRendLargeursColonnes>(*pclTable);
-    }
     eExecuteEnMacro(*this, std::make_unique<CFoncAlign>(dwMode, REFERENCE_PREMIER, tabGetElements(tabNouveaux), true));
-    if (pclLargeurs) pGetDocFenetre()->bExecuteFoncUtilSansContexte(std::move(pclLargeurs), this);
-    AncreASaPlace(*pGetDocFenetre(), clNouveau, tabGetElements(tabNouveaux));
+    AncreASaPlace(*pGetDocFenetre(), static_cast<CEBase&>(*tabNouveaux.GetAt(0)), tabGetElements(tabNouveaux));
 }
