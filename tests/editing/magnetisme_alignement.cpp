@@ -75,38 +75,6 @@ TEST_F(CAlignements, SidesSizesAndPlaces)
     }
 }
 
-TEST_F(CAlignements, ControlsInSeveralRowsAreSpacedRowByRow)
-{
-    struct stCHAMP
-    {
-        int nGauche, nDroite, nHaut, nHautApres;
-    };
-    const std::vector<stCHAMP> s_tab[] = {
-        // what is level stays so, also beside a column that has one more
-        {{0, 80, 10, 10}, {90, 170, 10, 10}, {0, 170, 40, 50}, {0, 80, 70, 90}, {90, 170, 70, 90}, {0, 80, 130, 130}},
-        // columns that have no rows in common
-        {{0, 80, 10, 10},
-         {0, 80, 40, 70},
-         {0, 80, 130, 130},
-         {90, 170, 10, 10},
-         {90, 170, 80, 90},
-         {90, 170, 170, 170}}};
-    for (const auto& tab : s_tab)
-        for (const bool bEnLargeur : {false, true}) {
-            const auto rcPlace = [=](const stCHAMP& st, int nHaut) {
-                return bEnLargeur ? RECT{nHaut, st.nGauche, nHaut + 20, st.nDroite}
-                                  : RECT{st.nGauche, nHaut, st.nDroite, nHaut + 20};
-            };
-            m_tabElements.RemoveAll();
-            RECTS tabAttendus;
-            for (const stCHAMP& st : tab) {
-                m_tabElements.Add(pPose(rcPlace(st, st.nHaut)));
-                tabAttendus.push_back(rcPlace(st, st.nHautApres));
-            }
-            EXPECT_EQ(tabApres(bEnLargeur ? ALIGNE_ESPACEH : ALIGNE_ESPACEV), tabAttendus);
-        }
-}
-
 TEST_F(CAlignements, CaptionsBecomeAsWideAsTheWidest)
 {
     std::vector<RECT> tabInternes;

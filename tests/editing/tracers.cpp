@@ -147,7 +147,6 @@ TEST_F(CTraceurs, TheInputZoneIsDraggedInsideItsControl)
 TEST_F(CTraceurs, ATextDrawnOutTakesSeveralLines)
 {
     constexpr int COURRIEL = 17;
-    const CEBase* pclDessous = pAjouteEn(TYPE_BOUTON, {20, 180, 120, 204});
     for (const int nMasque : {COURRIEL, 0}) {
         m_pclSaisie->bEcritProp(PROP_MASQUESAISIE, nMasque);
         Selectionne({m_pclSaisie});
@@ -155,7 +154,6 @@ TEST_F(CTraceurs, ATextDrawnOutTakesSeveralLines)
         Applique();
         EXPECT_GT(m_pclSaisie->GetRect().bottom, 200);
         EXPECT_EQ(m_pclSaisie->nLitProp(PROP_MULTILIGNE), nMasque != COURRIEL) << "an address has only one";
-        EXPECT_EQ(pclDessous->GetPosition().y, nMasque == COURRIEL ? 180 : m_pclSaisie->GetRect().bottom + 16);
         m_pclDoc->Annule(1);
         EXPECT_EQ(m_pclSaisie->GetRect().bottom, 164);
         EXPECT_EQ(m_pclSaisie->nLitProp(PROP_MULTILIGNE), 0);

@@ -368,7 +368,7 @@ TEST_F(CTables, HeadersAnchorAndBreaksFollowTheColumns)
     };
     Verifie(std::make_unique<CFoncColonneInsere>(clTable(), 0), 4, 3);
     Verifie(std::make_unique<CFoncColonneDeplace>(clColonne(3), false), 3, 2);
-    Verifie(std::make_unique<CFoncColonneSupprime>(clColonne(2)), 1, -1); // the first one of texts takes over
+    Verifie(std::make_unique<CFoncColonneSupprime>(clColonne(2)), 0, -1);
 
     CEBase& clArbre = clAjoute(TYPE_TABLEHIERARCHIQUE, u"TABLEH_Essai", {20, 240, 322, 400});
     ASSERT_TRUE(bExecute(std::make_unique<CFoncColonneInsere>(clArbre, 1)));
@@ -436,113 +436,26 @@ TEST_F(CTables, BoundColumnsShowRealDataAndFitThem)
     RECT rc;
     EXPECT_TRUE(clColonne(1).bGetTailleAjustee(taille, rc, false)) << "as wide when its item alone is dropped";
     EXPECT_EQ(taille.cx, tabLargeurs()[1]);
-    EXPECT_EQ(clTable().nGetHauteurLigneTotale(false), 96);
+    EXPECT_LT(clTable().nGetHauteurLigneTotale(false), 30) << "rows stay as high as they were";
 }
 
-TEST_F(CTables, DataOfTheAnchoredColumnAreNotCutForANewOneWhereTheTableScrollsAllTheSame)
+TEST_F(CTables, TheAnchoredColumnMakesUpForTheWidthOfAnotherOne)
 {
-    const CDonnees clDonnees({{u"A"}, {u"Saint-Remy-en-Bouzemont-Saint-Genest"}});
-    clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
-    clColonne(1).bEcritProp(PROP_TAUXANCRAGELARGEUR, 1000);
-    EXPECT_TRUE(bExecute(std::make_unique<CFoncColonneInsere>(clTable(), 3)));
-    EXPECT_EQ(tabLargeurs(), (CLargeurs{100, 100, 100, 100}));
-}
-
-TEST_F(CTables, AColumnStaysWideEnoughForItsDataWhateverTheirMaskLettersAndItem)
-{
-    constexpr DWORD LETTRES = dwIdentifiantStyle(PARTIE_ELEMENT, ATTRIBUT_TAILLEPOLICE);
-    CDonnees clDonnees({{u"1234567890"}, {u"1234567890"}});
-    clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
-    clColonne(0).bEcritProp(PROP_TYPESAISIE, 1);
-    clTable().AjusteColonnesAuContenu();
-    std::vector<int> tabAvant = tabLargeurs();
-    const auto Essaie = [&](std::unique_ptr<CFoncUtil> pclFonc) {
-        ASSERT_TRUE(bExecute(std::move(pclFonc)));
-        EXPECT_GT(tabLargeurs()[0], tabAvant[0] + 40);
+    clTable().bEcritProp(PROP_ATTCOLONNEVARIABLE, 1);
+    clTable().ModifieTaille({600, 200}, true);
+    const CLargeurs tabAvant = tabLargeurs();
+    const auto Essaie = [&](int nColonne, int nId, const CAny& cl, const CLargeurs& tab) {
+        ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clColonne(nColonne), nId, cl, 0)));
+        EXPECT_EQ(tabLargeurs(), tab) << nColonne << " " << nId;
         m_pclDoc->Annule(1);
         EXPECT_EQ(tabLargeurs(), tabAvant);
     };
-    Essaie(pCreeModifPropChamp(clColonne(0), PROP_MASQUEAFFICHAGE, CAny(u"9 999 999 999,99 kilogrammes"), 0));
-    Essaie(std::make_unique<CModifAttStyle>(clTable(), LETTRES, CAny(-30)));
-    clColonne(2).EcritLargeur(50);
-    clTable().bEcritProp(PROP_ATTCOLONNEVARIABLE, 1);
-    tabAvant = tabLargeurs();
-    Essaie(std::make_unique<CModifAttStyle>(clTable(), LETTRES, CAny(-30))); // it can't make enough room for the others
-    clDonnees.tabColonnes = {{u"123456789012345678901234567890"}};
-    Essaie(pCreeModifPropChamp(clColonne(0), PROP_LIENOB, CAny(u"Client.Compte"), 0));
-}
-
-TEST_F(CTables, AWiderColumnBringsAScrollBarOnlyWhereTheAnchoredOneWouldBeCut)
-{
-    const CDonnees clDonnees({{u"A"}, {u"B"}});
-    clTable().bEcritProp(PROP_ATTCOLONNEVARIABLE, 1);
-    for (const int nSource : {1, 0}) { // without one, nobody knows its texts
-        clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, nSource);
-        clFenetre().ModifieTaille({640, 420}, false);
-        clTable().ModifieTaille({600, 200}, true);
-        const CLargeurs tabAvant = tabLargeurs();
-        for (const int nPlus : {50, 600}) {
-            ASSERT_TRUE(
-                bExecute(pCreeModifPropChamp(clColonne(1), PROP_LARGEURINITIALE, CAny(tabAvant[1] + nPlus), 0)));
-            EXPECT_EQ(tabLargeurs()[0], tabAvant[0] - (nPlus == 50 ? nPlus : 0));
-            m_pclDoc->Annule(1);
-            EXPECT_EQ(tabLargeurs(), tabAvant);
-        }
-        clFenetre().ModifieTaille({1000, 420}, false);
-        const RECT rc = clTable().GetRect();
-        ASSERT_TRUE(bExecute(pCreeModifPropChamp(clColonne(1), PROP_TITRE, CAny(u"Nom et adresse du client"), 0)));
-        EXPECT_GT(tabLargeurs()[1], tabAvant[1]);
-        EXPECT_EQ(clTable().GetRect(), rc) << "nor does the table grow";
-        m_pclDoc->Annule(1);
-    }
-}
-
-TEST_F(CTables, AnAnchoredColumnThatWasMadeNarrowGrowsWithItsTitle)
-{
-    constexpr int ETROITE = 60;
-    clTable().bEcritProp(PROP_ATTCOLONNEVARIABLE, 1);
-    clTable().ModifieTaille({600, 200}, true);
-    ASSERT_TRUE(bExecute(pCreeModifPropChamp(clColonne(0), PROP_TITRE, CAny(u"Prix"), 0)));
-    ASSERT_TRUE(bExecute(pCreeModifPropChamp(clColonne(0), PROP_LARGEURINITIALE, CAny(ETROITE), 0)));
-    ASSERT_EQ(tabLargeurs()[0], ETROITE);
-    ASSERT_TRUE(bExecute(pCreeModifPropChamp(clColonne(0), PROP_TITRE, CAny(u"Prix toutes taxes"), 0)));
-    EXPECT_GT(tabLargeurs()[0], ETROITE);
-}
-
-TEST_F(CTables, ColumnsGiveWhatTheyCanDoWithoutToOneThatNeedsMore)
-{
-    constexpr DWORD LETTRES = dwIdentifiantStyle(PARTIE_ELEMENT, ATTRIBUT_TAILLEPOLICE);
-    CDonnees clDonnees({{u"1"}, {u"Brest"}, {u"France"}});
-    clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
-    clTable().AjusteColonnesAuContenu();
-    for (const int i : {0, 1, 2}) clColonne(i).EcritLargeur(100);
-    clFenetre().ModifieTaille({340, 420}, false); // no room beside it
-    const int nReste = nGetReste(clTable());
-    ASSERT_TRUE(bExecute(pCreeModifPropChamp(clColonne(0), PROP_TITRE, CAny(u"Nom et adresse du client"), 0)));
-    EXPECT_GE(tabLargeurs()[0], clColonne(0).nGetLargeurMin());
-    EXPECT_EQ(nGetReste(clTable()), nReste) << "no scroll bar";
-    ASSERT_TRUE(bExecute(std::make_unique<CModifAttStyle>(clTable(), LETTRES, CAny(-40))));
-    for (const int i : {0, 1, 2}) EXPECT_GE(tabLargeurs()[i], clColonne(i).nGetLargeurMin()) << i;
-    EXPECT_LT(nGetReste(clTable()), 0) << "it scrolls rather than cut any";
-    m_pclDoc->Annule(2);
-    EXPECT_EQ(tabLargeurs(), (CLargeurs{100, 100, 100}));
-}
-
-TEST_F(CTables, TheTableOfAComboGrowsWithTheLettersThatAreChosenForTheCombo)
-{
-    constexpr DWORD LETTRES = dwIdentifiantStyle(PARTIE_ELEMENT, ATTRIBUT_TAILLEPOLICE);
-    const CDonnees clDonnees({{u"Plougastel-Daoulas"}});
-    auto& clCombo = static_cast<CEChampComboTable&>(clAjoute(CEChampComboTable::TYPE, u"COMBO", {20, 260, 220, 284}));
-    for (const int nId : {PROP_ATTLARGDEROULEPERSO, PROP_ATTSOURCEREMPLISSAGE}) clCombo.bEcritProp(nId, 1);
-    CESupportTable& cl = clCombo.clGetTable();
-    cl.AjusteColonnesAuContenu();
-    cl.ModifieTaille({cl.GetTaille().cx - nGetReste(cl), 100}, false);
-    const LONG nAvant = cl.GetTaille().cx;
-    ASSERT_TRUE(bExecute(std::make_unique<CModifAttStyle>(clCombo, LETTRES, CAny(-40))));
-    EXPECT_GT(cl.GetTaille().cx, nAvant);
-    EXPECT_GE(nGetReste(cl), 0);
-    m_pclDoc->Annule(1);
-    EXPECT_EQ(cl.GetTaille().cx, nAvant);
+    const int n = tabAvant[0];
+    Essaie(1, PROP_LARGEURINITIALE, CAny(150), {n - 50, 150, 100});
+    Essaie(1, PROP_LARGEURINITIALE, CAny(60), {n + 40, 60, 100});
+    Essaie(1, PROP_LARGEURINITIALE, CAny(700), {80, 700, 100}); // it can still be read
+    Essaie(0, PROP_LARGEURINITIALE, CAny(90), {90, 100, 100});
+    Essaie(1, PROP_TITRE, CAny(u"Nom et adresse du client"), tabAvant);
 }
 
 TEST_F(CTables, AColumnOfCheckBoxesIsAsWideAsItsTitle)

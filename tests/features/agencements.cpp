@@ -929,7 +929,9 @@ TEST_F(CAgencements, WhatWaitsBeyondTheEdgeOfTheWindowIsInNobodysWay)
     const stANCRAGE st{ANCRAGE_LARGEURETHAUTEUR};
     for (const LONG x : {nLargeur, nLargeur - 100}) {
         CEBase& clBouton = clAjoute(TYPE_BOUTON, u"N", {x, 150, x + 80, 180});
-        EXPECT_EQ(stAncrageNouveau(clTable, st).nBits == st.nBits, x == nLargeur);
+        st.Ecrit(clTable);
+        AncreNouveau(clTable, true);
+        EXPECT_EQ(stANCRAGE::stLit(clTable).nBits == st.nBits, x == nLargeur);
         clBouton.ModifieRect({0, 0, 10, 10});
     }
 }

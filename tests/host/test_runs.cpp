@@ -1913,7 +1913,6 @@ TEST_F(TestRuns, InternalWindowsShowWhatTheyHold)
 {
     EXPECT_EQ(sExecute("AjouteChamp(3, Rect(300,100,400,150), 'LIB_Fond')\nPropriete('COULEURFOND', 255)"), "");
     stANCRAGE{.nBits = ANCRAGE_LARGEURETHAUTEUR}.Ecrit(*pGet(u"LIB_Fond"));
-    NoteAncrageChoisi(*pGet(u"LIB_Fond"));
     EXPECT_EQ(sExecute("Menu(34642)"), ""); // into an internal window, which a control shows instead
     const CXYString sInterne = pGetDoc()->pGetElementRacine()->pGetEnfantBase(2)->sLitProp(PROP_ATTFENETREINTERNE);
     EXPECT_EQ(sExecute("AjouteChamp(111, Rect(0,200,490,400), 'TDB_A')\nTableauDeBord('" +
@@ -2809,7 +2808,6 @@ TEST_F(TestRunsOnPhones, WhatWasMovedInOneLayoutFollowsItsAnchoringButStaysWhere
 {
     pGet(u"BTN_A")->bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_BAS);
     pGet(u"BTN_A")->bEcritProp(PROP_TAUXANCRAGEBAS, TAUX_ENTIER);
-    NoteAncrageChoisi(*pGet(u"BTN_A"));
     ASSERT_EQ(pGetDoc()->bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), nullptr), eEXECUTION::FAIT);
     const RECT rc = pGetDoc()->pGetElementRacine()->GetRectLocal(); // as large as the phone allows
     for (const int nLibre : {60, -60}) {

@@ -565,23 +565,6 @@ TEST_F(CFenetresSuivies, WhatTheyHaveBesideASidePanelIsNoRowOfWhatStandsOnThat)
     }
 }
 
-TEST_F(CFenetresSuivies, BecomeAsNarrowAsTheirTemplateAgainWithAButtonRightBesideOneOfIts)
-{
-    constexpr LONG ECART = 8, LARGEUR_BOUTON = 80;
-    OteLesSiens();
-    const LONG x = clRacine().GetRectLocal().right - 100, y = clRacine().GetRectLocal().bottom - 40;
-    stANCRAGE{ANCRAGE_DROITE}.Ecrit(clAjoute(clRacine(), BOUTON, u"BTN_Coin", {x, y}));
-    ASSERT_TRUE(bMetAJour());
-    clAjoute(*clObjet().pGetFenetre(), BOUTON, u"BTN_Propre", {x - ECART - LARGEUR_BOUTON, y}, {LARGEUR_BOUTON, 24});
-    const SIZE taille = clRacine().GetTaille();
-    for (const LONG n : {100, 0}) {
-        ASSERT_TRUE(bFait<CChangeTailleFenetre>(*m_pclModele, SIZE{taille.cx + n, taille.cy}, TAILLEFENETRE_ANCRE));
-        ASSERT_TRUE(bMetAJour());
-        EXPECT_EQ(clObjet().pGetFenetre()->GetTaille(), clRacine().GetTaille());
-        EXPECT_EQ(cl(u"BTN_Propre").GetRect().right, cl(u"BTN_Coin").GetRect().left - ECART);
-    }
-}
-
 TEST_F(CFenetresSuivies, WhatALooperHoldsStaysInTheNarrowerRowsThatTheyGaveIt)
 {
     constexpr const char16_t *ZONE = u"ZR_M", *DEDANS = u"ZR_M.SAI_Z";

@@ -440,7 +440,7 @@ TEST_F(CZones, AListOfColumnsIsAppliedInOneStep)
     ASSERT_TRUE(bColonnes({{2, {}, CONTENU_GANTT}, {0}, {NOUVEAU, u"COL_C", 0, true, 1}}, {1}));
     EXPECT_EQ(tabNoms(clTable), (CNoms{u"H", u"B", u"COL_B", u"COL_A[1]", u"COL_A[2]"}));
     EXPECT_EQ(clConteneur.nGetTypeContenu(), CONTENU_GANTT);
-    EXPECT_EQ(clTable.nLitProp(PROP_ATTCOLONNEVARIABLE), 2) << "the one before that which went";
+    EXPECT_EQ(clTable.nLitProp(PROP_ATTCOLONNEVARIABLE), 0) << "the anchored one went";
 
     EXPECT_FALSE(bColonnes({{0}, {1, {}, CONTENU_IMAGE}, {2}})) << "an indexed column is for input";
     EXPECT_FALSE(bColonnes({{NOUVEAU, u"COL_D", 4}}));

@@ -40,8 +40,6 @@ public:
     pGetObjetCellules() = 0;                                   // null without any; what it is told counts once it ends
     virtual const CSimpleBuffer& clGetPartiePerso() const = 0; // empty without one
     virtual void FixePartiePerso(const CSimpleBuffer& clPartie) = 0;
-    // The least that shows the title and the data of a column whole. It would like room for the editor's switches, too.
-    virtual int nGetLargeurMin(int nColonne) const = 0;
 
 protected:
     ~ITableVivante() = default;

@@ -63,8 +63,3 @@ void CTableVivante::FixePartiePerso(const CSimpleBuffer& clPartie)
 {
     m_clPartiePerso.Copie(clPartie.pGetDonnees(), clPartie.nGetTaille());
 }
-
-int CTableVivante::nGetLargeurMin(int nColonne) const
-{
-    return nGetLargeurTextes(clGet(eListeVivante::COLONNES, nColonne), false);
-}

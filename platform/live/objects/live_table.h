@@ -16,7 +16,6 @@ public:
     std::unique_ptr<IObjetCellules> pGetObjetCellules() override;
     const CSimpleBuffer& clGetPartiePerso() const override { return m_clPartiePerso; }
     void FixePartiePerso(const CSimpleBuffer& clPartie) override;
-    int nGetLargeurMin(int nColonne) const override;
 
 private:
     CSimpleBuffer m_clPartiePerso; // of another runtime: ours has none to give

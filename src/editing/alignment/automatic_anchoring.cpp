@@ -407,6 +407,37 @@ bool CAncrageAuto::bAppliqueChangements(const stCHANGEMENTS& stChangements, stAN
     return true;
 }
 
+// A frame that something inside would leave: its sides move with the outermost ones of all that lies inside.
+bool CAncrageAuto::bSuitContenu(stANCRAGE& stAncrage) const
+{
+    if (m_stExamine.pclNoeud) return false; // in a plan that isn't beside it, but below
+    const RECT rc = m_stExamine.pclElement->GetRect();
+    int nBords = 0;
+    for (std::size_t i = 0; i < m_tabInfos.size(); ++i)
+        if (m_tabInfos[i].nSens && bDedans(m_tabConflits.GetAt(static_cast<int>(i))->GetRect(), rc))
+            nBords |= m_tabInfos[i].nBords;
+    if (!nBords) return false;
+    CTaux tabTaux{TOUT, TOUT, 0, 0};
+    for (const stENTREE& st : m_tabVoisins) {
+        if (!bDedans(rcDe(st), rc)) continue;
+        const CTaux tabSien = GetTauxBords(st);
+        for (const stSENS& stSens : {HORIZONTAL, VERTICAL}) {
+            tabTaux[stSens.nDebut] = std::min(tabTaux[stSens.nDebut], tabSien[stSens.nDebut]);
+            tabTaux[stSens.nFin] = std::max(tabTaux[stSens.nFin], tabSien[stSens.nFin]);
+        }
+    }
+    stAncrage = m_stAncrage;
+    for (const stSENS& st : {HORIZONTAL, VERTICAL}) {
+        if (!(nBords & (st.nBouge | st.nEtire))) continue;
+        const int nBouge = tabTaux[st.nDebut], nEtire = tabTaux[st.nFin] - nBouge;
+        stAncrage.nBits &= ~(st.nBouge | st.nEtire);
+        stAncrage.nBits |= (nBouge ? st.nBouge : 0) | (nEtire ? st.nEtire : 0);
+        stAncrage.*st.pTauxBouge = nBouge ? nBouge : TOUT;
+        stAncrage.*st.pTauxEtire = nEtire ? nEtire : TOUT;
+    }
+    return true;
+}
+
 bool CAncrageAuto::bProposeSelonConflits(stANCRAGE& stAncrage)
 {
     stCHANGEMENTS stChangements;
@@ -420,7 +451,7 @@ bool CAncrageAuto::bPropose(stANCRAGE& stAncrage)
     tabConflits.Copy(m_tabConflits);
     const auto tabInfos = m_tabInfos;
     const auto tabTaux = m_tabTauxConflits;
-    bool bSansConflit = bProposeSelonConflits(stAncrage);
+    bool bSansConflit = (bSuitContenu(stAncrage) && !bEssaie(stAncrage)) || bProposeSelonConflits(stAncrage);
     if (!bSansConflit) {
         m_bSecondePasse = true;
         bSansConflit = bProposeSelonConflits(stAncrage);
@@ -432,20 +463,16 @@ bool CAncrageAuto::bPropose(stANCRAGE& stAncrage)
     return bSansConflit;
 }
 
+// A band keeps to its edge. Others begin as their type does, unless they would run into another control then.
 void AncreNouveau(CEBase& clElement, bool bNeuf)
 {
-    if (bNeuf) clElement.bEcritProp(PROP_ATTANCRAGEAUTO, ANCRAGES_H | ANCRAGES_V);
-    const stANCRAGE st = stAncrageNouveau(clElement, stANCRAGE::stLit(clElement));
+    stANCRAGE st = stANCRAGE::stLit(clElement);
+    if (const int nBord = nGetAncrageBande(clElement)) {
+        if ((st.nBits & nBord) != nBord) st = {nBord};
+    } else {
+        CAncrageAuto clAncrage;
+        clAncrage.bCalcule(&clElement);
+        if (clAncrage.bEssaie(st) && !clAncrage.bPropose(st)) st = {};
+    }
     if (bNeuf || st.nBits) st.Ecrit(clElement);
-}
-
-// A band keeps to its edge. Others begin as their type does, unless they would run into another control then.
-stANCRAGE stAncrageNouveau(CEBase& clElement, stANCRAGE stDebut)
-{
-    if (const int nBord = nGetAncrageBande(clElement))
-        return (stDebut.nBits & nBord) == nBord ? stDebut : stANCRAGE{nBord};
-    CAncrageAuto clAncrage;
-    clAncrage.bCalcule(&clElement);
-    if (!clAncrage.bEssaie(stDebut)) return stDebut;
-    return clAncrage.bPropose(stDebut) ? stDebut : stANCRAGE{};
 }

@@ -97,7 +97,5 @@ private:
 };
 
 // What comes into a window is anchored so that it runs into no other one when that grows. A new control isn't anchored
-// at all where that can't be, and is anchored again when it moves.
+// at all where that can't be.
 void AncreNouveau(CEBase& clElement, bool bNeuf);
-// How a control that begins with an anchoring would be, had it just been drawn there.
-stANCRAGE stAncrageNouveau(CEBase& clElement, stANCRAGE stDebut);

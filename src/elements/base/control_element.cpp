@@ -4,6 +4,7 @@
 #include "base/errors/error_records.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/trackers/control_resize_tracker.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/element_state.h"
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/paste_content.h"
@@ -16,7 +17,6 @@
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
-#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
@@ -283,10 +283,8 @@ static SIZE GetBordsCorps(const CEChamp& clChamp)
 // Of a caption beside the body; 0 for any other.
 static LONG nGetHauteurLibelleACote(const CEChamp& clChamp)
 {
-    const IObjetLibelle* const pclLibelle = clChamp.pGetObjetLibelle();
-    const int nPosition = pclLibelle && pclLibelle->bAffiche() ? pclLibelle->nGetModePosition() : 0;
     std::vector<stTAILLETEXTE> tabTailles;
-    if (nPosition == LIBELLE_GAUCHE || nPosition == LIBELLE_GAUCHEDEHORS) clChamp.CalculeTaillesTexte(tabTailles);
+    if (bLibelleACote(clChamp) && clChamp.pGetObjetLibelle()->bAffiche()) clChamp.CalculeTaillesTexte(tabTailles);
     LONG nHauteur = 0;
     for (const stTAILLETEXTE& st : tabTailles) nHauteur = std::max(nHauteur, st.taille.cy);
     return nHauteur;

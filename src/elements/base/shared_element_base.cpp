@@ -113,7 +113,7 @@ DWORD CEBaseCommun::nFixeDrapeaux(DWORD dwValeur) { return nModifieDrapeaux(dwVa
 
 bool CEBaseCommun::LitPropElement(int nId, CAny& clValeur) const
 {
-    const bool bEtendue = nId >= 10000 && nId <= PROP_ATTANCRAGEAUTO;
+    const bool bEtendue = nId >= 10000 && nId <= PROP_ATTCOULEUROPTIONINACTIVE;
     return bEtendue ? LitPropEtendue(nId, clValeur) : LitPropBase(nId, clValeur);
 }
 

@@ -3,7 +3,6 @@
 #include "base/values/plane_numbers.h"
 #include "base/values/variant_value.h"
 #include "elements/base/control_element.h"
-#include "objects/layouts/sizes_elsewhere.h"
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
@@ -12,15 +11,13 @@ std::vector<int> tabGetPlans(const CEBase& clElement) { return tabLitPlans(clEle
 
 bool bVusEnsemble(const CEBase& clA, const CEBase& clB) { return bPlansCommuns(tabGetPlans(clA), tabGetPlans(clB)); }
 
-std::vector<RECT> tabGetAutour(const CEBase& clElement, const CAgencementEd* pclLa)
+std::vector<RECT> tabGetAutour(const CEBase& clElement)
 {
     const CEBase& clParent = *clElement.pGetParentBase();
-    const SIZE ecart = pclLa ? GetEcartLa(clParent, *pclLa) : SIZE{};
     const std::vector<int> tabPlans = tabGetPlans(clElement);
     std::vector<RECT> tab;
     for (int i = 0; const CEBase* pcl = clParent.pGetEnfantBase(i); ++i)
-        if (pcl != &clElement && bPlansCommuns(tabPlans, tabGetPlans(*pcl)))
-            tab.push_back(pclLa ? rcGetLa(*pcl, *pclLa, ecart) : pcl->GetRect());
+        if (pcl != &clElement && bPlansCommuns(tabPlans, tabGetPlans(*pcl))) tab.push_back(pcl->GetRect());
     return tab;
 }
 

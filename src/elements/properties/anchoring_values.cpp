@@ -34,5 +34,3 @@ bool stANCRAGE::bFixe(int nPropriete, int nValeur)
         }
     return false;
 }
-
-void NoteAncrageChoisi(CEBase& clElement) { clElement.bEcritProp(PROP_ATTANCRAGEAUTO, 0); }

@@ -17,6 +17,3 @@ struct stANCRAGE
     void Ecrit(CEBase& clElement) const;
     bool bFixe(int nPropriete, int nValeur); // false for a property of another kind
 };
-
-// Somebody chose the anchoring that it has now, in both directions.
-void NoteAncrageChoisi(CEBase& clElement);

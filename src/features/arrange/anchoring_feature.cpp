@@ -71,10 +71,6 @@ bool CFoncAncrage::bExecute(CDocument* pclDoc, CView*)
     InitMode(clDoc, tabAilleurs.empty() ? MODE_AUCUN : MODE_DISSOCIE);
     TailleSelection(clDoc, tabAilleurs);
     for (const stVALEUR& st : tabValeurs) Ecrit(*st.pclElement, st.nPropriete, st.nValeur);
-    for (CEBase* pclElement : m_tabSelection) {
-        m_tabAutres.push_back({pclElement, PROP_ATTANCRAGEAUTO, pclElement->nLitProp(PROP_ATTANCRAGEAUTO)});
-        NoteAncrageChoisi(*pclElement);
-    }
     bAjouteTaille(pclDoc, m_tabAutres.size() * sizeof(stVALEUR));
     pclDoc->UpdateAllViews(nullptr, MAJ_POSITION);
     return true;

@@ -114,8 +114,7 @@ bool CFoncFenetreAppliqueGabarit::bAjouteElement(std::unique_ptr<CEBase> pclElem
 void CFoncFenetreAppliqueGabarit::MemoriseGeometrie()
 {
     CommenceEtape();
-    if (m_clGeometrie.nGetPoids() == 0)
-        m_clGeometrie.clAvecPlacesAilleurs().Memorise(*clGetObjet().pGetFenetre(), true);
+    if (m_clGeometrie.nGetPoids() == 0) m_clGeometrie.Memorise(*clGetObjet().pGetFenetre(), true);
 }
 
 void CFoncFenetreAppliqueGabarit::AppliqueChamps()

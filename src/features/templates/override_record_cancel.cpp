@@ -62,7 +62,7 @@ public:
 
     bool bExecute(CDocument* pclDoc, CView*) override
     {
-        m_clGeometrie.clAvecPlacesAilleurs().Memorise(m_clElement, true);
+        m_clGeometrie.Memorise(m_clElement, true);
         bAjouteTaille(pclDoc, m_clDonnees.nGetTaille());
         return bEchange();
     }

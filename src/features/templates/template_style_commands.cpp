@@ -160,7 +160,7 @@ void CFoncChangeGabaritChamp::EchangeAspects()
 
 bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView*)
 {
-    m_clGeometrie.clAvecPlacesAilleurs().Memorise(m_tabSelection, true);
+    m_clGeometrie.Memorise(m_tabSelection, true);
     for (CEBase* pcl : m_tabSelection) {
         if (pcl->pCastCEChamp()) m_clAspects.Memorise(*pcl->pCastCEChamp());
         if (!bAppliqueGabaritChamp(*pcl, m_clFeuille.pclGet(), m_clStyle, m_dwOptions)) {

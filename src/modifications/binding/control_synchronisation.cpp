@@ -1,6 +1,6 @@
 #include "modifications/binding/control_synchronisation.h"
 
-#include "elements/base/caption_width.h"
+#include "elements/base/control_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_records.h"
@@ -203,7 +203,7 @@ bool CFoncReacRADChamp::bExecute(CDocument* pclDoc, CView*)
     const auto pclAvant = m_clAvant.pCreeModele(m_clElement), pclApres = m_clApres.pCreeModele(m_clElement);
     m_clAvant = m_clApres = {};
     if (!pclAvant || !pclApres) return true;
-    m_clGeometrie.clAvecPlacesAilleurs().Memorise(m_clElement, true);
+    m_clGeometrie.Memorise(m_clElement, true);
     for (const std::span<const int> tabIds : {pclApres->pGetListePropHote(), pclApres->pGetListePropType()})
         for (const int nPropriete : tabIds) Prend(*pclAvant, *pclApres, nPropriete);
     if (m_tabProprietes.empty()) return true;

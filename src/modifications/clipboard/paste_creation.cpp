@@ -210,8 +210,6 @@ bool CFoncColleDataObjetCreation::bInsereElement(CDocEdite& clDoc, std::unique_p
 
 void CFoncColleDataObjetCreation::AppliqueAncrageAuto(CEBase& clElement, bool bSansAncrage)
 {
-    if (m_nGenreColle > COLLE_GROUPE) // no copy: nobody anchored it yet
-        clElement.bEcritProp(PROP_ATTANCRAGEAUTO, ANCRAGES_H | ANCRAGES_V);
     if (!m_bAncrage || bTientAuBord(clElement)) return;
     CAncrageAuto clAncrage;
     stANCRAGE stAncrage;

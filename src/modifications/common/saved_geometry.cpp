@@ -7,10 +7,7 @@
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/controls/basic/graphic_link_element.h"
 #include "elements/window/anchor_memory.h"
-#include "objects/layouts/layout_manager.h"
-#include "objects/layouts/layout_properties.h"
 #include "platform/live/interface/array_members.h"
-#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
@@ -89,7 +86,7 @@ void ReagenceParents(std::span<CEBase* const> tabElements)
             pclParent->RepositionneFilsApres(pclElement);
 }
 
-CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement) const
+CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement)
 {
     const int nPropriete = nProprieteEtendue(clElement);
     const CAncresVivantes* pclAncres = pGetAncres(clElement);
@@ -103,33 +100,7 @@ CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement) const
             nPropriete ? clElement.nLitProp(nPropriete) : pGetTiroir(clElement) && pGetTiroir(clElement)->bOuvert(),
             rcGetMarges(clElement),
             tabLitSuivent(clElement),
-            pclAncres && pclVivant ? pclAncres->stGet(qwCleVivante(*pclVivant)) : stANCREVIVANTE(),
-            tabGetAilleurs(clElement)};
-}
-
-std::vector<CGeometrieSauvee::stAILLEURS> CGeometrieSauvee::tabGetAilleurs(const CEBase& clElement) const
-{
-    std::vector<stAILLEURS> tab;
-    const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clElement);
-    for (const int nGroupe : {PROP_XINITIAL, PROP_LARGEURINITIALE, PROP_STYLE}) {
-        if (nGroupe != PROP_LARGEURINITIALE && !m_bPlacesAilleurs) continue;
-        if (!pclManager || !pclManager->bEstDissociee(clElement, nGroupe)) continue;
-        for (const auto& cl : pclManager->tabGetAgencements())
-            for (const int nId : tabGetGroupeAgencement(nGroupe))
-                if (CAny clValeur; cl.pclGet() != pclManager->pGetCourant() &&
-                                   bLitSurcharge(cl->clGetExec(), clElement, nId, clValeur))
-                    tab.push_back({cl->qwGetIdentifiant(), nId, std::move(clValeur)});
-    }
-    return tab;
-}
-
-void CGeometrieSauvee::RendAilleurs(const stPLACE& st)
-{
-    const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(*st.pclElement);
-    for (const auto& [qwAgencement, nId, clValeur] : st.tabAilleurs)
-        if (const CAgencementEd* pcl = pclManager ? pclManager->pChercheAgencement(qwAgencement) : nullptr;
-            pcl && pclManager->bEstDissociee(*st.pclElement, nId))
-            pcl->clGetExec().FixeValeur(st.pclElement->pGetObjetAssocie(), nId, clValeur);
+            pclAncres && pclVivant ? pclAncres->stGet(qwCleVivante(*pclVivant)) : stANCREVIVANTE()};
 }
 
 // Parts of tables take their extent back, and that is all: true. For controls, the rectangles follow the inside of a
@@ -199,7 +170,6 @@ void CGeometrieSauvee::Rend() const
 {
     for (stPLACE st : m_tabPlaces) {
         CEBase& clElement = *st.pclElement;
-        RendAilleurs(st);
         if (CAncresVivantes* pclAncres = pGetAncres(clElement); pclAncres && clElement.pGetObjetAssocie())
             pclAncres->Fixe(qwCleVivante(*clElement.pGetObjetAssocie()), st.stAncre);
         if (bRendDansParent(st)) continue;

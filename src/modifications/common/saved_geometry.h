@@ -6,7 +6,6 @@
 #include "platform/windows/types.h"
 
 #include <cstddef>
-#include <cstdint>
 #include <optional>
 #include <span>
 #include <vector>
@@ -19,12 +18,6 @@ void ReagenceParents(std::span<CEBase* const> tabElements);
 class CGeometrieSauvee
 {
 public:
-    // For changes of texts or looks, which may also move labels where other layouts have a place of their own for them.
-    CGeometrieSauvee& clAvecPlacesAilleurs()
-    {
-        m_bPlacesAilleurs = true;
-        return *this;
-    }
     // With the frames inside and around it. Containers also with what lies in them, if asked: it may have followed.
     void Memorise(CEBase& clElement, bool bContenu = false);
     void Memorise(std::span<CEBase* const> tabElements, bool bContenu = false);
@@ -43,12 +36,6 @@ public:
     std::size_t nGetPoids() const { return m_tabPlaces.size() * sizeof(stPLACE); }
 
 private:
-    struct stAILLEURS // a place or a size that another layout of the window has for itself
-    {
-        std::uint64_t qwAgencement;
-        int nId;
-        CAny clValeur;
-    };
     struct stPLACE
     {
         CEBase* pclElement;
@@ -59,15 +46,11 @@ private:
         std::optional<RECT> rcMarges;                 // around the inner frame, which shows them cut to what fits
         std::vector<std::pair<int, CAny>> tabSuivent; // properties that the control changes with its size
         stANCREVIVANTE stAncre;                       // how it came there
-        std::vector<stAILLEURS> tabAilleurs;
     };
-    stPLACE stGetPlace(CEBase& clElement) const;
-    std::vector<stAILLEURS> tabGetAilleurs(const CEBase& clElement) const;
-    static void RendAilleurs(const stPLACE& st);
+    static stPLACE stGetPlace(CEBase& clElement);
     static bool bRendDansParent(stPLACE& st);
     std::vector<CEBase*> tabGetElements() const;
     void MemoriseContenu(CEBase& clElement);
 
     std::vector<stPLACE> m_tabPlaces; // containers before what they hold
-    bool m_bPlacesAilleurs = false;
 };

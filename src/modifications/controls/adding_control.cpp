@@ -426,7 +426,7 @@ bool CAjouteChamp::bAnnule(CDocument* pclDoc, CView*)
     auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     m_clOrdre.Applique(false);
     const stPLACE stPlace(*m_pclElement);
-    if (!CGroupeFoncUtil::bAnnule(pclDoc, nullptr)) return false; // what made way for it isn't selected
+    if (!CGroupeFoncUtil::bAnnule(pclDoc, nullptr)) return false; // its steps select nothing
     if (m_bRendPlace) stPlace.Rend(*m_pclElement);
     if (!clDoc.bRetireElement(*m_pclElement, &m_clCode, &m_nIndice)) return false;
     m_pclHors.reset(m_pclElement);

@@ -70,7 +70,7 @@ bool CChangeTailleCadre::bExecute(CDocument* pclDoc, CView*)
 {
     if (!m_pclElement) return false;
     m_rcVoulu = m_rc;
-    m_clAvant.clAvecPlacesAilleurs().Memorise(*m_pclElement, pCastCEChampZoneRepete(m_pclElement) != nullptr);
+    m_clAvant.Memorise(*m_pclElement, pCastCEChampZoneRepete(m_pclElement) != nullptr);
     auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     InitMode(clDoc, MODE_OPTIONFENETRE);
     TailleSelection(clDoc, {&m_pclElement, 1});

@@ -2,7 +2,6 @@
 
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
-#include "elements/base/caption_width.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/multi_pane_controls.h"
 #include "elements/containers/panels/pane_control_base.h"
@@ -125,14 +124,6 @@ eCIBLE eGetCible(int nCible, CView* pclVue, CEChampAvecVolet*& pclChamp)
     return pclChamp ? eCIBLE::PRISE : eCIBLE::INADAPTEE;
 }
 
-// Other panes may come with other headers, which leave what lies on them another size.
-template <class F>
-void ChangeEntiers(CEChampAvecVolet& clChamp, CGeometrieSauvee& clGeometrie, F&& fChange)
-{
-    clGeometrie.clAvecPlacesAilleurs().Memorise(clChamp, true);
-    fChange();
-}
-
 bool bConcerneChamp(CReplayFoncUtilSelection& clSelection, CEBase* pclChamp)
 {
     return bConcerneElements(clSelection, {&pclChamp, 1});
@@ -173,13 +164,12 @@ bool CFoncVoletBase::bExecute(CDocument* pclDoc, CView* pclVue)
     CAssociations clAssociations(m_clChamp);
     clAssociations.Memorise(m_clAvant);
     for (const int n : tabGetAbsents(m_clChamp, m_tabIndices)) clAssociations.Vide(clDoc, *m_clChamp.pGetVolet(n));
-    ChangeEntiers(m_clChamp, m_clGeometrie, [&] {
-        AppliqueSousElements(clDoc);
-        clAssociations.Renumerote();
-        clAssociations.Memorise(m_clApres);
-        m_nNumeroApres = std::max(0, m_clChamp.nIndiceEnfant(pclCourant)) + 1;
-        Montre(clDoc, m_nNumeroApres);
-    });
+    m_clGeometrie.Memorise(m_clChamp, true); // what lies on the panes follows their headers
+    AppliqueSousElements(clDoc);
+    clAssociations.Renumerote();
+    clAssociations.Memorise(m_clApres);
+    m_nNumeroApres = std::max(0, m_clChamp.nIndiceEnfant(pclCourant)) + 1;
+    Montre(clDoc, m_nNumeroApres);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
@@ -340,12 +330,11 @@ bool CFoncVoletBaseSupprime::bExecute(CDocument* pclDoc, CView* pclVue)
     CAssociations clAssociations(*m_pclChamp);
     clAssociations.Memorise(m_clAvant);
     clAssociations.Vide(clDoc, clVolet);
-    ChangeEntiers(*m_pclChamp, m_clGeometrie, [&] {
-        Sort(clDoc);
-        clAssociations.Renumerote();
-        clAssociations.Memorise(m_clApres);
-        Montre(clDoc);
-    });
+    m_clGeometrie.Memorise(*m_pclChamp, true); // what lies on the panes follows their headers
+    Sort(clDoc);
+    clAssociations.Renumerote();
+    clAssociations.Memorise(m_clApres);
+    Montre(clDoc);
     bAjouteTaille(pclDoc, POIDS_VOLET);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
@@ -384,12 +373,11 @@ bool CFoncVoletBaseInsere::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     if (m_nIndice < 0 || m_nIndice > m_pclChamp->nGetNbEnfants()) m_nIndice = m_pclChamp->nGetNbEnfants();
     CAssociations clAssociations(*m_pclChamp);
-    ChangeEntiers(*m_pclChamp, m_clGeometrie, [&] {
-        static_cast<CDocFenetre*>(pclDoc)->InsereNouveauVolet(*m_pclChamp, m_nIndice, {});
-        clAssociations.Renumerote();
-        NumeroteVolet(*m_pclChamp->pGetVolet(m_nIndice));
-        Montre(*pclDoc);
-    });
+    m_clGeometrie.Memorise(*m_pclChamp, true); // what lies on the panes follows their headers
+    static_cast<CDocFenetre*>(pclDoc)->InsereNouveauVolet(*m_pclChamp, m_nIndice, {});
+    clAssociations.Renumerote();
+    NumeroteVolet(*m_pclChamp->pGetVolet(m_nIndice));
+    Montre(*pclDoc);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 

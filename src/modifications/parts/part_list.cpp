@@ -42,7 +42,7 @@ bool CFoncListeParties::bExecute(CDocument* pclDoc, CView* pclVue)
 
 bool CFoncListeParties::bAnnule(CDocument* pclDoc, CView*)
 {
-    const bool bFait = CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // what made way for it isn't selected
+    const bool bFait = CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // its steps select nothing
     Montre(static_cast<CDocEdite&>(*pclDoc));
     return bFait;
 }

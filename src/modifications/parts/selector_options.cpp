@@ -1,6 +1,5 @@
 #include "modifications/parts/selector_options.h"
 
-#include "elements/base/caption_width.h"
 #include "elements/base/view_hints.h"
 #include "elements/controls/input/option_elements.h"
 #include "elements/controls/input/selector_base.h"

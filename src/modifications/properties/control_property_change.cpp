@@ -9,13 +9,13 @@
 #include "binding/model/item_defaults.h"
 #include "binding/model/live_data.h"
 #include "binding/model/live_values.h"
-#include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/charts/chart_control_element.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/containers/tables/column_shares.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
@@ -200,7 +200,6 @@ bool CModifPropChamp::bMemorise(stCHANGE& st)
             for (const int nId : LIAISONS_REPETEES) MemoriseSuite(*pcl, nId);
     for (const stSUITE& stSuite : s_tabSuites)
         if (stSuite.nPropriete == m_nPropriete) MemoriseSuite(*st.pclElement, stSuite.nSuite);
-    if (std::ranges::count(s_tabAncrages, m_nPropriete)) MemoriseSuite(*st.pclElement, PROP_ATTANCRAGEAUTO);
     return true;
 }
 
@@ -311,6 +310,16 @@ int nGetLargeurCellules(CEBase& clElement, int nPropriete, const CAny& clValeur)
     const auto* pclZone = bQuitte ? pCastCEChampZoneRepete(&clElement) : nullptr;
     const int nLargeur = pclZone ? pclZone->nGetLargeurPropre() : 0;
     return nLargeur > clElement.nLitProp(PROP_ATTLARGEURCOL) ? nLargeur : 0;
+}
+
+// A column that is shown, hidden or gets another width, which the anchored ones make up for. Theirs is as it was typed.
+const CEColonneDeTable* pGetColonneSuivie(const CEBase& clElement, int nPropriete)
+{
+    const CEColonneDeTable* const pcl = clElement.pCastCEColonneDeTable();
+    if (!pcl || nPropriete == PROP_VISIBLEINITIAL) return pcl;
+    const CEChampTableBase& clTable = *pcl->pGetTable();
+    const bool bAncree = tabGetTauxColonnes(*clTable.pGetChampVivant())[clTable.nIndiceColonne(pcl)] != 0;
+    return nPropriete == PROP_LARGEURINITIALE && !bAncree ? pcl : nullptr;
 }
 
 // They show, and compute, the records of the source. What their link leads to from there stays.
@@ -424,10 +433,8 @@ bool CModifPropChamp::bEcrit(CDocEdite* pclDoc, CEBase& clElement, const stANYMU
     CEChampTableBase* const pclTable =
         m_nPropriete == PROP_VERTICAL && pclDoc && bPremiere ? clElement.pCastCEChampTableBase() : nullptr;
     const bool bSensAvant = pclTable && pclTable->bSensVertical();
-    // A column that comes or goes, or gets wider.
-    const bool bColonne = m_nPropriete == PROP_VISIBLEINITIAL || m_nPropriete == PROP_LARGEURINITIALE;
     const CEColonneDeTable* const pclColonne =
-        bColonne && pclDoc && bPremiere ? clElement.pCastCEColonneDeTable() : nullptr;
+        pclDoc && bPremiere ? pGetColonneSuivie(clElement, m_nPropriete) : nullptr;
     const int nResteAvant = pclColonne ? nGetReste(*pclColonne->pGetTable()) : 0;
     const SIZE celluleAvant = pclZone ? pclZone->GetRectInterne().GetTaille() : SIZE{};
     const bool bLigne = m_nPropriete == PROP_HAUTEURINITIALE && clElement.pCastCELigneZoneMultiligne();
@@ -445,7 +452,11 @@ bool CModifPropChamp::bEcrit(CDocEdite* pclDoc, CEBase& clElement, const stANYMU
     if (bLigne) clElement.AppliqueAncrage(0, clElement.nLitProp(m_nPropriete) - nLigneAvant);
     if (pclTable && pclTable->nGetNbColonnes() && pclTable->bSensVertical() != bSensAvant)
         bRetailleSelonSens(*pclDoc, *pclTable);
-    if (pclColonne) SuitColonne(*pclDoc, *pclColonne, m_nPropriete, nResteAvant);
+    if (pclColonne) {
+        const bool bIci = clElement.pGetFenetre()->clGetAgencements().bEstDissociee(clElement, m_nPropriete);
+        pclDoc->bExecuteFoncUtilSansContexte(
+            std::make_unique<CAjusteColonnesAncrees>(*pclColonne->pGetTable(), nResteAvant, bIci), nullptr);
+    }
     const SIZE taille = clElement.GetTaille();
     Reagit(pclDoc, clElement, stValeur, bPremiere);
     if (bPremiere && clElement.GetTaille().cx != taille.cx) AjouteProp(clElement, PROP_LARGEURINITIALE);
@@ -695,7 +706,6 @@ void CModifPropChamp::AppliqueATous(CDocEdite* pclDoc, bool bPremiere)
         if (pclDoc && bPremiere && m_nPropriete == PROP_LIENOB &&
             bPrendMasque(clElement, st.stAncienne.clValeur.sVersTexte()))
             AjoutePropTousAgencements(clElement, PROP_MASQUESAISIE);
-        if (std::ranges::count(s_tabAncrages, m_nPropriete)) NoteAncrageChoisi(clElement);
         if (m_nPropriete == PROP_AUTOEXTENSION) // an edge without a rate would stay where it is
             for (const int nTaux : tabTauxNouveaux(clElement, st.stAncienne.clValeur.nVersEntier(),
                                                    clElement.nLitProp(PROP_AUTOEXTENSION)))
@@ -726,8 +736,6 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     auto* pclFenetre = static_cast<CDocEdite*>(pclDoc);
     m_nLangue = m_stValeur.nLangue;
     if (m_nLangue == 0 && !m_tabChanges.empty()) m_nLangue = m_tabChanges.front().pclElement->nGetAgencementCourant();
-    constexpr int DEPLACENT_AILLEURS[] = {PROP_HAUTEURINITIALE, PROP_ATTLARGEURCOL, PROP_ATTNBCOLONNE};
-    if (std::ranges::count(DEPLACENT_AILLEURS, m_nPropriete)) m_clGeometrie.clAvecPlacesAilleurs();
     bool bDeChamps = true; // else it may be of a bar
     for (CEBase* pcl : tabGetElements()) {
         m_clGeometrie.Memorise(*pcl, true);

@@ -1,7 +1,7 @@
 #include "modifications/properties/control_style_change.h"
 
 #include "autres/commun_editeur/undo/document_undo_layer.h"
-#include "elements/base/caption_width.h"
+#include "elements/base/control_element.h"
 #include "elements/base/view_hints.h"
 #include "modifications/common/selected_elements.h"
 
@@ -32,7 +32,7 @@ void CModifStyleChamp::Montre(CDocument* pclDoc) const
 bool CModifStyleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     if (!m_pclElement) return false;
-    m_clGeometrie.clAvecPlacesAilleurs().Memorise(*m_pclElement, true);
+    m_clGeometrie.Memorise(*m_pclElement, true);
     if (!bEchange()) return false;
     if (m_bSurcharge) AjouteElemFenetre(*m_pclElement);
     bAjouteTaille(pclDoc, m_clDonnees.nGetTaille() + m_clGeometrie.nGetPoids());

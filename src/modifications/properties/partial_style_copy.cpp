@@ -1,7 +1,6 @@
 #include "modifications/properties/partial_style_copy.h"
 
 #include "base/buffers/buffer_variants.h"
-#include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/style_snapshot.h"
 #include "elements/looks/style_state.h"
@@ -119,7 +118,7 @@ bool CCopiePartielStyleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     if (!pclChamp || !pclChamp->pGetObjetChamp()) return false;
     pclChamp->bAppliqueDonneesChamp(nullptr, false, &m_clDonnees);
     m_clSurcharges = pclChamp->clGetSurchargesStyle();
-    m_clGeometrie.clAvecPlacesAilleurs().Memorise(*pclChamp, true);
+    m_clGeometrie.Memorise(*pclChamp, true);
     const CCopieStyleElement clAvant(*pclChamp);
     stGEOMETRIELIBELLE stLibelle;
     const bool bLibelle = pclChamp->bSauveGeometrieLibelle(stLibelle) && pclChamp->pGetObjetLibelle()->bAffiche();
@@ -160,7 +159,7 @@ bool CCopiePartielStyleChamp::bEchange(CDocument& clDoc)
 
 bool CCopiePartielStyleChamp::bAnnule(CDocument* pclDoc, CView*)
 {
-    CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // what it pushed down isn't selected
+    CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // its steps select nothing
     CFoncSubHeritage::Annule();
     return bEchange(*pclDoc);
 }

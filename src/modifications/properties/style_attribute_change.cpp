@@ -60,7 +60,7 @@ bool CModifAttStyle::bExecute(CDocument* pclDoc, CView* pclVue)
     constexpr std::size_t POIDS_SURCHARGE = 48;
     if (!m_pclElement) return false;
     m_pclElement->bAppliqueDonneesChamp(nullptr, false, &m_clLooks);
-    if (bChangeTaille(m_dwPropriete)) m_clGeometrie.clAvecPlacesAilleurs().Memorise(*m_pclElement, true);
+    if (bChangeTaille(m_dwPropriete)) m_clGeometrie.Memorise(*m_pclElement, true);
     if (!bEcrit(*m_pclElement, m_dwPropriete, m_clNouvelle, &m_clAncienne)) return false;
     AjouteElemFenetre(*m_pclElement);
     m_clSurcharge = pAjouteStyleSurchargeElem(*m_pclElement, m_dwPropriete, m_clAncienne);
@@ -70,7 +70,7 @@ bool CModifAttStyle::bExecute(CDocument* pclDoc, CView* pclVue)
 
 bool CModifAttStyle::bAnnule(CDocument* pclDoc, CView*)
 {
-    CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // what it pushed down isn't selected
+    CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // its steps select nothing
     m_clGeometrie.EchangeAutour([this] {
         bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clAncienne);
         m_pclElement->bAppliqueDonneesChamp(&m_clLooks, false, nullptr);

@@ -1,6 +1,5 @@
 #include "modifications/properties/style_copy.h"
 
-#include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/style_state.h"
 #include "modifications/common/selected_elements.h"
@@ -116,7 +115,7 @@ bool CCopieStyleChamp::bDonneAspect()
 bool CCopieStyleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     if (!m_pclChamp) return false;
-    m_clGeometrie.clAvecPlacesAilleurs().Memorise(*m_pclChamp, true);
+    m_clGeometrie.Memorise(*m_pclChamp, true);
     m_clAspects.Memorise(*m_pclChamp);
     if (!bDonneAspect()) return false;
     AjouteElemFenetre(*m_pclChamp);
@@ -134,7 +133,7 @@ void CCopieStyleChamp::Rejoue(CDocument& clDoc)
 
 bool CCopieStyleChamp::bAnnule(CDocument* pclDoc, CView*)
 {
-    CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // what it pushed down isn't selected
+    CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // its steps select nothing
     CFoncSubHeritage::Annule();
     Rejoue(*pclDoc);
     return true;

@@ -1,6 +1,5 @@
 #include "modifications/tables/column_widths.h"
 
-#include "elements/base/surroundings.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/tables/column_shares.h"
 #include "elements/containers/tables/table_column_element.h"
@@ -17,7 +16,6 @@
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
-#include <numeric>
 
 namespace {
 using CSurcharge = CFoncSurchargePropChampAgencement;
@@ -177,66 +175,6 @@ std::vector<int> CAjusteColonnesAncrees::tabCalculeAilleurs(std::vector<int> tab
     return tabAjusteColonnesAncrees(clTable, std::move(tabLargeurs), nGetReste(clTable) - m_nPlaceGagnee);
 }
 
-namespace {
-constexpr int LARGEUR_MIN = 80; // of anchored columns; new ones have 100: a border must not bring a scroll bar
-
-stBESOINCOLONNE stGetBesoin(const CEColonneDeTable& clColonne, bool bAncree)
-{
-    SIZE taille{};
-    RECT rc;
-    const bool bConnues = clColonne.bGetTailleAjustee(taille, rc, false);
-    if (!bConnues) clColonne.pGetObjetAssocie()->bGetTailleContenu(taille);
-    const int nLargeur = clColonne.nGetLargeur(), nInconnus = bConnues  ? 0
-                                                              : bAncree ? std::min(LARGEUR_MIN, nLargeur)
-                                                                        : nLargeur;
-    return {std::max<int>(taille.cx, nInconnus), std::max(clColonne.nGetLargeurMin(), bAncree ? nInconnus : 0),
-            bConnues || bAncree};
-}
-
-// In the language where each needs most; nothing for columns that lie.
-std::vector<stBESOINCOLONNE> tabGetBesoins(const CEChampTableBase& clTable)
-{
-    std::vector<stBESOINCOLONNE> tab(clTable.nGetNbColonnes());
-    const std::vector<int> tabTaux = tabGetTauxColonnes(*clTable.pGetChampVivant());
-    for (int i = 0; clTable.bSensVertical() && i < clTable.nGetNbColonnes(); ++i) {
-        CEColonneDeTable& clColonne = *clTable.pGetColonneDeTable(i);
-        const int nMontree = clColonne.nGetAgencementCourant();
-        stBESOINCOLONNE& stBesoin = tab[i] = stGetBesoin(clColonne, tabTaux[i] != 0);
-        for (int n = 0; n < clColonne.nGetNbAgencements(); ++n) {
-            clColonne.nSelectionneAgencement(clColonne.nGetNumeroAgencement(n));
-            const stBESOINCOLONNE st = stGetBesoin(clColonne, tabTaux[i] != 0);
-            stBesoin.nVoulu = std::max(stBesoin.nVoulu, st.nVoulu);
-            stBesoin.nMini = std::max(stBesoin.nMini, st.nMini);
-        }
-        clColonne.nSelectionneAgencement(nMontree);
-    }
-    return tab;
-}
-
-} // namespace
-
-// Whether the anchored columns have to spare what another one lacks that was made wider.
-static bool bPeuventCeder(const CEColonneDeTable& clColonne, int nResteAvant)
-{
-    const CEChampTableBase& clTable = *clColonne.pGetTable();
-    const std::vector<int> tabTaux = tabGetTauxColonnes(*clTable.pGetChampVivant());
-    int nReste = nGetReste(clTable);
-    if (nReste >= 0 || nResteAvant < 0 || tabTaux[nGetPosition(clColonne)]) return false;
-    const std::vector<stBESOINCOLONNE> tabBesoins = tabGetBesoins(clTable);
-    const std::vector<int> tabLargeurs = tabGetLargeursColonnes(clTable);
-    for (std::size_t i = 0; i < tabTaux.size(); ++i)
-        if (tabTaux[i]) nReste += std::max(0, tabLargeurs[i] - tabBesoins[i].nVoulu);
-    return nReste >= 0;
-}
-
-void SuitColonne(CDocEdite& clDoc, const CEColonneDeTable& clColonne, int nPropriete, int nResteAvant)
-{
-    if (nPropriete == PROP_LARGEURINITIALE && !bPeuventCeder(clColonne, nResteAvant)) return;
-    const bool bIci = clColonne.pGetFenetre()->clGetAgencements().bEstDissociee(clColonne, nPropriete);
-    clDoc.bExecuteFoncUtilSansContexte(
-        std::make_unique<CAjusteColonnesAncrees>(*clColonne.pGetTable(), nResteAvant, bIci), nullptr);
-}
-
 std::vector<int> CRetailleColonnes::tabCalcule(std::vector<int> tabLargeurs) const
 {
     const CEChampTableBase& clTable = *m_pclColonne->pGetTable();
@@ -260,44 +198,11 @@ int nGetReste(const CEChampTableBase& clTable)
 std::vector<int> tabAjusteColonnesAncrees(const CEChampTableBase& clTable, std::vector<int> tabLargeurs,
                                           int nResteAvant)
 {
+    constexpr int LARGEUR_MIN = 80; // new ones have 100: a border must not bring a scroll bar
     const int nReste = nGetReste(clTable),
               nEcart = std::max(nReste, nResteAvant) < 0 ? 0 : nReste - std::clamp(nReste, 0, std::max(0, nResteAvant));
-    std::vector<int> tab =
-        tabPartageLargeur(tabLargeurs, tabGetTauxColonnes(*clTable.pGetChampVivant()), nEcart, 0, LARGEUR_MIN);
-    const int nCede = std::reduce(tabLargeurs.begin(), tabLargeurs.end()) - std::reduce(tab.begin(), tab.end());
-    if (nCede <= 0 || nReste + nCede >= 0) return tab;
-    for (std::size_t i = 0; i < tab.size(); ++i) { // it scrolls all the same: data were cut in vain
-        SIZE taille;
-        if (RECT rc; clTable.pGetColonneDeTable(static_cast<int>(i))->bGetTailleAjustee(taille, rc, false))
-            tab[i] = std::max<int>(tab[i], std::min<int>(tabLargeurs[i], taille.cx));
-    }
-    return tab;
-}
-
-std::vector<int> tabEtendTextes(const CEChampTableBase& clTable, std::vector<int> tabLargeurs)
-{
-    int nLibre = nGetReste(clTable);
-    std::vector<int> tabTaux;
-    for (std::size_t i = 0; const CEColonneDeTable* pcl : clTable.tabGetColonnes()) {
-        const int nLargeur = tabLargeurs[i++];
-        const bool bVisible = pcl->nLitProp(PROP_VISIBLEINITIAL),
-                   bTexte = pcl->nGetTypeContenu() == CONTENU_SAISIE && pcl->nLitProp(PROP_TYPESAISIE) == 0;
-        if (bVisible) nLibre += pcl->nGetLargeur() - nLargeur;
-        tabTaux.push_back(bVisible && bTexte ? nLargeur : 0);
-    }
-    return tabPartageLargeur(std::move(tabLargeurs), std::move(tabTaux), std::max(0, nLibre), 0);
-}
-
-CRendLargeursColonnes::CRendLargeursColonnes(const CEChampTableBase& clTable)
-    : CChangeLargeursColonnes(clTable.pGetColonneDeTable(0), MODE_AUCUN), m_tabVoulues(tabGetLargeursColonnes(clTable))
-{
-}
-
-void CRendLargeursColonnes::sGetDescription(CXYString& sTexte) { DecritElement(929, *m_pclColonne, sTexte); }
-
-std::vector<int> CRendLargeursColonnes::tabCalcule(std::vector<int>) const
-{
-    return tabEtendTextes(*m_pclColonne->pGetTable(), m_tabVoulues);
+    return tabPartageLargeur(std::move(tabLargeurs), tabGetTauxColonnes(*clTable.pGetChampVivant()), nEcart, 0,
+                             LARGEUR_MIN);
 }
 
 // ---- By its frame ---------------------------------------------------------------------------------------------------

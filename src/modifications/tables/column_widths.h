@@ -13,14 +13,10 @@ class CEColonneDeTable;
 
 std::vector<int> tabGetLargeursColonnes(const CEChampTableBase& clTable);
 int nGetReste(const CEChampTableBase& clTable); // behind the last column; negative where it is cut
-// After columns came or went. Where this cuts some, the anchored columns make room, but stay readable, and their data
-// whole if the table has to scroll all the same; one that scrolled before goes on doing so. They take what room there
-// is more than before.
+// After columns came, went or got another width: the anchored ones give what the table lacks, as far as they can still
+// be read, and take what room there is more than before. In a table that scrolled before all keep theirs.
 std::vector<int> tabAjusteColonnesAncrees(const CEChampTableBase& clTable, std::vector<int> tabLargeurs,
                                           int nResteAvant);
-
-// The widths with what room they leave in their table: it goes to the columns of texts, the long ones first of all.
-std::vector<int> tabEtendTextes(const CEChampTableBase& clTable, std::vector<int> tabLargeurs);
 
 // Undo and redo are the same exchange of all widths.
 class CChangeLargeursColonnes : public CFoncUtil,
@@ -78,7 +74,6 @@ private:
     CListeSubAgencement m_tabAvant, m_tabApres; // widths that layouts have of their own
 };
 
-// For columns that came or went.
 class CAjusteColonnesAncrees final : public CChangeLargeursPartout
 {
 public:
@@ -91,20 +86,6 @@ private:
     const int m_nResteAvant, m_nPlaceGagnee;
 };
 
-// How wide a column likes to be for its title and its data, and what is enough to show them whole. Where the data
-// aren't known, its width does for them; an anchored one, which has what the others leave, can do with little.
-struct stBESOINCOLONNE
-{
-    int nVoulu = 0, nMini = 0;
-    bool bCede = false; // what it has beyond that
-
-    bool operator==(const stBESOINCOLONNE&) const = default;
-};
-
-// After a column was shown, hidden or made wider, perhaps in this layout alone. The table scrolls for a wider one only
-// if the anchored ones would be cut else.
-void SuitColonne(CDocEdite& clDoc, const CEColonneDeTable& clColonne, int nPropriete, int nResteAvant);
-
 // For a table that was turned round.
 class CRetailleColonnes final : public CChangeLargeursPartout
 {
@@ -114,20 +95,6 @@ public:
 private:
     std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const override;
     std::vector<int> tabCalculeAilleurs(std::vector<int> tab) const override { return tabCalcule(std::move(tab)); }
-};
-
-// Columns that fit their data go on doing so when their new table takes the room that there is.
-class CRendLargeursColonnes final : public CChangeLargeursColonnes
-{
-public:
-    explicit CRendLargeursColonnes(const CEChampTableBase& clTable);
-    void sGetDescription(CXYString& sTexte) override;
-    CMultiFoncUtilItem* pClone(CDocument*, CView*) override { return nullptr; } // a part of another change
-
-private:
-    std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const override;
-
-    const std::vector<int> m_tabVoulues;
 };
 
 // The near edge is shared with the column before, which gives or takes the difference.

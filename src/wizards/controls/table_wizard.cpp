@@ -479,12 +479,8 @@ void CFAssTable::AjusteTaille(CEChampTableBase& clTable, int nLongueur)
     }
     if (m_bTable) {
         if (!clTable.bSensVertical()) return;
-        std::unique_ptr<CFoncUtil> pclLargeurs;
-        if (m_tabChemins.empty())
-            pclLargeurs = std::make_unique<CAjusteColonnesAncrees>(clTable, 0); // the anchored one takes the rest
-        else
-            pclLargeurs = std::make_unique<CRendLargeursColonnes>(clTable);
-        m_pclDocument->bExecuteFoncUtilSansContexte(std::move(pclLargeurs), nullptr);
+        m_pclDocument->bExecuteFoncUtilSansContexte( // the anchored one takes the rest
+            std::make_unique<CAjusteColonnesAncrees>(clTable, 0), nullptr);
         return;
     }
     int nLargeur = 0;

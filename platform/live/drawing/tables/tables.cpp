@@ -84,7 +84,7 @@ static void DisposeTable(const stMESURE& st)
 static void DisposeColonne(const stMESURE& st)
 {
     const CObjetVivant* pclTable = st.cl.pGetParentVivant();
-    if (pclTable) st.st.tailleContenu.cx = nGetLargeurTextes(st.cl, true);
+    if (pclTable) st.st.tailleContenu.cx = nGetLargeurTextes(st.cl);
     RECT rcColonne, rcLigne;
     if (!pclTable || !pclTable->bGetRectZone(ZONE_LIGNE, 0, rcLigne) ||
         !pclTable->bGetRectZone(ZONE_COLONNE, pclTable->nIndice(eListeVivante::COLONNES, &st.cl), rcColonne))

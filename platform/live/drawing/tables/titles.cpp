@@ -337,27 +337,21 @@ void DessineTitres(const stDESSIN& st, const stTITRES& stTitres, const CColonnes
         }
 }
 
-// With room for the switches beside it, or only for what is seen there while the window runs.
-static LONG nGetLargeurTitre(const CObjetVivant& clColonne, const CApparence& clApparence, bool bInterrupteurs)
+// With room for the switches beside it.
+static LONG nGetLargeurTitre(const CObjetVivant& clColonne, const CApparence& clApparence)
 {
-    constexpr RECT rc{0, 0, 1000, 100};
-    const CObjetVivant& clTable = *clColonne.pGetParentVivant();
-    const int nColonne = clTable.nIndice(eListeVivante::COLONNES, &clColonne);
     const RECT rcMarges = clApparence.rcLit(PARTIE_TITRECOLONNE, ATTRIBUT_MARGES);
-    const LONG nAutour =
-        bInterrupteurs ? 2 * PICTO + rcMarges.left + rcMarges.right
-                       : rc.nLargeur() - stPlaceSignes(clTable, clApparence, nColonne, rc, false).rcTexte.nLargeur() +
-                             nGetPlaceImage(clColonne);
-    return TailleTexte(clApparence.stGetTexte(PARTIE_TITRECOLONNE).stPolice, clColonne.sProp(PROP_TITRE)).cx + nAutour;
+    return TailleTexte(clApparence.stGetTexte(PARTIE_TITRECOLONNE).stPolice, clColonne.sProp(PROP_TITRE)).cx +
+           2 * PICTO + rcMarges.left + rcMarges.right;
 }
 
-LONG nGetLargeurTextes(const CObjetVivant& clColonne, bool bInterrupteurs)
+LONG nGetLargeurTextes(const CObjetVivant& clColonne)
 {
     const CObjetVivant &clTable = *clColonne.pGetParentVivant(), *pclContenu = pGetContenu(clColonne);
     const auto clApparence = CApparence::clVue(clTable);
     const LOGFONTW stPolice = clApparence->stGetTexte(PARTIE_ELEMENT).stPolice;
     const RECT rcMarges = stGetRangee(clTable, *clApparence).rcMarges;
-    LONG cx = nGetLargeurTitre(clColonne, *clApparence, bInterrupteurs);
+    LONG cx = nGetLargeurTitre(clColonne, *clApparence);
     for (const auto& clItem : clColonne.tabGet(eListeVivante::ITEMS))
         if (!pclContenu || pclContenu->nGetType() != TYPE_IMAGE)
             cx =

@@ -25,7 +25,7 @@ void DisposeTitres(const stMESURE& st, const stTITRES& stTitres, const CCote& cl
                    std::span<const stZONEDISPOSEE> tabVisibles);
 void DessineTitres(const stDESSIN& st, const stTITRES& stTitres, const CColonnesDessinees& clColonnes);
 // Of a column's title, the data that it shows and the results below them.
-LONG nGetLargeurTextes(const CObjetVivant& clColonne, bool bInterrupteurs);
+LONG nGetLargeurTextes(const CObjetVivant& clColonne);
 // Of a text on their ground: its colour suits that, or was chosen.
 stTEXTESTYLE stGetTexteTitre(const stDESSIN& st, const RECT& rc);
 int nOptionsTitre(const stDESSIN& st, int nOptions = 0);

@@ -3,7 +3,6 @@
 
 #include "base/ui/zoom.h"
 #include "editing/trackers/element_trackers.h"
-#include "elements/base/caption_width.h"
 #include "elements/base/part_frames.h"
 #include "elements/containers/panels/plane_container.h"
 #include "modifications/geometry/frame_sizes.h"

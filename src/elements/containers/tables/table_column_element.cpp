@@ -449,13 +449,6 @@ bool CEColonneDeTable::bGetTailleAjustee(SIZE& taille, RECT& rc, bool) const
     return true;
 }
 
-int CEColonneDeTable::nGetLargeurMin() const
-{
-    int cx, cy;
-    if (!bGetTailleCellule(cx, cy)) cx = 0;
-    return std::max(cx, pGetTable()->clGetTableVivante().nGetLargeurMin(pGetTable()->nIndiceColonne(this)));
-}
-
 void CEColonneDeTable::AjusteAuContenu()
 {
     SIZE taille;

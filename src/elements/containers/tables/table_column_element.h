@@ -120,7 +120,6 @@ public:
     bool bPointDans(POINT pt) const override;
     POINT ptPremiereLigne(POINT pt) const; // for one in any cell: the same place in the first, which holds its controls
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override;
-    int nGetLargeurMin() const;           // that shows its title whole, and the data that are known
     void AjusteAuContenu();               // to the data that it is bound to; without any, to its title and mask
     static constexpr int COTE_IMAGE = 96; // pictures will come
     bool bGetRectJour(RECT& rc) const;    // the first day of a Gantt chart

@@ -234,22 +234,25 @@ public:
     explicit CColonnesNommees(CEChampTableBase& clTable) : m_clTable(clTable)
     {
         if (!clTable.nGetNbColonnes()) return;
-        std::ranges::transform(NOMMENT, m_tabNumeros, [&](int nId) { return clTable.nLitProp(nId); });
-        if (clTable.nGetTypeElement() == TYPE_TABLEHIERARCHIQUE) m_tabNumeros[1] = std::max(m_tabNumeros[1], 1);
+        m_nAncree = clTable.nLitProp(PROP_ATTCOLONNEVARIABLE);
+        m_nArbre = clTable.nLitProp(PROP_ATTCOLONNETV);
+        if (clTable.nGetTypeElement() == TYPE_TABLEHIERARCHIQUE) m_nArbre = std::max(m_nArbre, 1);
     }
     template <class F>
     void Suit(const F& fnNouveau)
     {
-        for (std::size_t i = 0; i < std::size(NOMMENT); ++i)
-            if (const int n = m_tabNumeros[i], nNouveau = n > 0 ? fnNouveau(n) : n; nNouveau != n)
-                m_clTable.bEcritPropBase(NOMMENT[i], CAny(nNouveau ? nNouveau : n - 1)); // before one that goes
+        const auto Ecrit = [&](int nId, int n, int nSansElle) { // nSansElle: once the column itself has gone
+            if (const int nNouveau = n > 0 ? fnNouveau(n) : n; nNouveau != n)
+                m_clTable.bEcritPropBase(nId, CAny(nNouveau ? nNouveau : nSansElle));
+        };
+        Ecrit(PROP_ATTCOLONNEVARIABLE, m_nAncree, 0);
+        Ecrit(PROP_ATTCOLONNETV, m_nArbre, m_nArbre - 1);
         m_clTable.SuitAttributs([&](int n) { return fnNouveau(n + 1) - 1; });
     }
 
 private:
-    static constexpr int NOMMENT[] = {PROP_ATTCOLONNEVARIABLE, PROP_ATTCOLONNETV};
     CEChampTableBase& m_clTable;
-    int m_tabNumeros[2] = {};
+    int m_nAncree = 0, m_nArbre = 0;
 };
 } // namespace
 
@@ -275,14 +278,11 @@ void CEChampTableBase::SupprimeColonne(int nIndice)
 {
     CEColonneDeTable* pclColonne = pGetColonneDeTable(nIndice);
     if (!pclColonne) return;
-    const bool bAncree = nLitProp(PROP_ATTCOLONNEVARIABLE) == nIndice + 1;
     ModifieSurEntetes([&](CGrilleSurEntete& cl) { cl.SupprimeColonne(nIndice); });
     CColonnesNommees(*this).Suit([=](int n) { return n == nIndice + 1 ? 0 : n - (n > nIndice); });
     pclColonne->bDetacheDuGroupeIndice();
     nRetireFils(pclColonne);
     pGetChampVivant()->Retire(COLONNES, pclColonne->pGetObjetAssocie());
-    if (const int nTexte = bAncree ? nGetNumeroColonneTexte() : 0) // numbers and boxes need no more room than they have
-        bEcritProp(PROP_ATTCOLONNEVARIABLE, nTexte);
 }
 
 void CEChampTableBase::PermuteColonnes(int i, int j)

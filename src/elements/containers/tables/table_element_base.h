@@ -82,7 +82,7 @@ public:
     // How much longer the columns are than the room for them; negative when some is left.
     bool bGetTailleContenu(int& cx, int& cy) const override;
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override;
-    void AjusteColonnesAuContenu(); // and the rows to pictures
+    void AjusteColonnesAuContenu();
 
     // ---- Mouse
     int nZoneSousPoint(POINT pt, int& nColonne) const;

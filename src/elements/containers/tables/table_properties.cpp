@@ -243,13 +243,8 @@ void CEChampTableBase::RemplitContenuExemple(const CAny&)
 
 void CEChampTableBase::AjusteColonnesAuContenu()
 {
-    constexpr int COTE_IMAGE = CEColonneDeTable::COTE_IMAGE;
     bMontreDonnees(*this);
-    for (CEColonneDeTable* pclColonne : tabGetColonnes()) {
-        pclColonne->AjusteAuContenu();
-        const bool bImage = bSensVertical() && pclColonne->nGetTypeContenu() == CONTENU_IMAGE;
-        if (bImage && nGetHauteurLigneTotale(false) < COTE_IMAGE) FixeHauteurLigneTotale(COTE_IMAGE, false);
-    }
+    for (CEColonneDeTable* pclColonne : tabGetColonnes()) pclColonne->AjusteAuContenu();
 }
 
 // ---- Style parts ----------------------------------------------------------------------------------------------------
