@@ -20,8 +20,8 @@ long long nSurface(const RECT& rc) { return static_cast<long long>(rc.nLargeur()
 struct CAligne::stGROUPE
 {
     CElementSelectionArrayEx tabElements;
-    std::vector<RECT> tabObstacles; // the others that may be seen with them
-    RECT rc;                        // around them
+    std::vector<RECT> tabObstacles; // other controls that may be seen with them
+    RECT rc;                        // around the controls
     RECT rcPlace;                   // inside the container and its margins
     SIZE tailleEspace;              // to leave between controls
 };

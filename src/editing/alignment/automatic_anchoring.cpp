@@ -21,7 +21,7 @@ namespace {
 constexpr int TOUT = 1000;
 constexpr int CHEVAUCHEMENT_H = 0x10000000, CHEVAUCHEMENT_V = 0x20000000, BORDS = 0xFFFF;
 
-// One direction: its bits, its rates, and where its sides stand among four.
+// What differs between the directions: bits, rates, and where the sides stand among four.
 struct stSENS
 {
     int nBouge, nEtire;
@@ -118,8 +118,8 @@ RECT rcDe(const E& st)
     return st.pclNoeud ? st.pclNoeud->stGetPlace().rc : st.pclElement->GetRect();
 }
 
-// Those beside a control of a window that is anchored so. None where everything keeps its place, as in most windows:
-// nothing is in the way of anything there. What waits beyond the right edge of the window has no place yet.
+// The controls beside a control that is anchored so. None where everything keeps its place, as in most windows: nothing
+// is in the way of anything there. What waits beyond the right edge of the window has no place yet.
 template <class F>
 void PourChaqueVoisin(const CEBase& clElement, const stANCRAGE& stAncrage, const F& f)
 {
@@ -292,7 +292,7 @@ bool CAncrageAuto::bDetecteConflits()
     const CTaux tabExamine = m_tabVoisins.empty() ? CTaux{} : GetTauxBords(m_stExamine);
     for (const stENTREE& stVoisin : m_tabVoisins) {
         const CTaux tabVoisin = GetTauxBords(stVoisin);
-        if (tabVoisin == CTaux{} && tabExamine == CTaux{}) continue; // neither moves
+        if (tabVoisin == CTaux{} && tabExamine == CTaux{}) continue; // neither control moves
         if (!m_tabSeparateurs.empty() && bSepares(rcExamine, rcDe(stVoisin))) continue;
         const int nVoisin = nRelation(stVoisin, tabVoisin, m_stExamine, tabExamine);
         const int nExamine = nRelation(m_stExamine, tabExamine, stVoisin, tabVoisin);
@@ -347,7 +347,7 @@ void CAncrageAuto::AnalyseConflit(std::size_t nConflit, stCHANGEMENTS& stChangem
         const bool bEtire = stInfo.nBords & st.nEtire, bBouge = stInfo.nBords & st.nBouge;
         const int nTauxDebut = m_tabTauxConflits[nConflit][st.nDebut];
         const int nTauxTaille = m_tabTauxConflits[nConflit][st.nFin] - nTauxDebut;
-        if (stInfo.nSens == 0) { // it runs into the other one: it is held back; else it gets out of the way
+        if (stInfo.nSens == 0) { // the examined control runs into the other: it is held back; else it gets away
             if (bEtire)
                 stChangements.Baisse(st.nEtire, st.pTauxEtire, nTauxDebut);
             else if (bBouge)
@@ -387,7 +387,7 @@ bool CAncrageAuto::bAppliqueChangements(const stCHANGEMENTS& stChangements, stAN
         nBits |= nAjoute & (st.nBouge | st.nEtire);
         if (nAjoute & st.nBouge) nBouge = stChangements.stMin.*st.pTauxBouge;
         if (nAjoute & st.nEtire) nEtire = stChangements.stMin.*st.pTauxEtire;
-        // What it moves and what it grows together never go beyond the change itself.
+        // What the control moves and what it grows together never go beyond the change itself.
         const bool bLesDeux = (nBits & st.nBouge) && (nBits & st.nEtire);
         if (bLesDeux && (nAjoute & (st.nBouge | st.nEtire)) && nBouge + nEtire > TOUT) {
             nEtire = std::max(0, nEtire - nBouge);

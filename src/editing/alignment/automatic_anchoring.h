@@ -18,16 +18,16 @@ public:
     struct stINFOCONFLIT
     {
         int nSens;                             // 1: the other runs into the examined control, 0: the examined one does
-        int nBords;                            // bits that are responsible
-        bool bChevauchementH, bChevauchementV; // they lie beside each other already, and meet at once
+        int nBords;                            // the anchoring bits that are responsible
+        bool bChevauchementH, bChevauchementV; // the controls lie beside each other already, and meet at once
     };
 
     virtual ~CAncrageAuto() = default;
 
-    // These two tell whether there are conflicts. The element must be there until the next call, or Vide.
+    // bCalcule and bEssaie tell whether there are conflicts. The element must be there until the next call, or Vide.
     bool bCalcule(CElementSelection* pclElement); // with the controls of its container
     bool bEssaie(const stANCRAGE& stAncrage);     // with another anchoring; the control keeps its own
-    // An anchoring that avoids them. False when it leaves some, or when there is none: nothing is given then.
+    // An anchoring that avoids conflicts. False when it leaves some, or when there is none: nothing is given then.
     bool bPropose(stANCRAGE& stAncrage);
     void Vide();
 
@@ -76,12 +76,12 @@ private:
     bool m_bSecondePasse = false;
 };
 
-// The same with the neighbours and anchorings of a plan of the window.
+// Finds conflicts with the neighbours and anchorings of a plan of the window.
 class CAncrageAutoRef : public CAncrageAuto
 {
 public:
     CAncrageAutoRef() = default;
-    explicit CAncrageAutoRef(CVoisinsPlan& clVoisins) : m_pclVoisins(&clVoisins) {} // finds them faster
+    explicit CAncrageAutoRef(CVoisinsPlan& clVoisins) : m_pclVoisins(&clVoisins) {} // finds neighbours faster
 
     bool bCalculeNoeud(const CNoeudPlan& clNoeud);
 

@@ -13,7 +13,7 @@ public:
     CNoeudPlan& operator=(const CNoeudPlan&) = delete;
 
     CEBase& clGetElement() const { return m_clElement; }
-    bool bEstConteneur() const { return m_bConteneur; } // others may come to lie inside it
+    bool bEstConteneur() const { return m_bConteneur; } // other controls may come to lie inside it
     CNoeudPlan* pGetParent() const { return m_pclParent; }
     const std::vector<std::unique_ptr<CNoeudPlan>>& tabGetEnfants() const { return m_tabEnfants; }
 

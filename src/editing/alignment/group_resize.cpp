@@ -89,7 +89,8 @@ void CRedimGroupe::RendProportionnel(stANCRAGE stELEMENT::*pAxe, LONG RECT::*pDe
     }
 }
 
-// They may only have a part of what their container gains: here the first edge stays, and the last one follows whole.
+// Elements may only have a part of what their container gains: here the first edge stays, and the last one follows
+// whole.
 void CRedimGroupe::Normalise(stANCRAGE stELEMENT::*pAxe)
 {
     int nPremier = INT_MAX, nDernier = 0;

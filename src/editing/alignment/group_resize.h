@@ -15,12 +15,12 @@ public:
     void Initialise(const CElementSelectionArrayEx& tabElements, CElementSelection* pclReference);
     void Vide();
 
-    // Both compute new rectangles, and answer whether the whole changed.
+    // Resizing computes new rectangles, and answers whether the whole changed.
     bool bRedimensionne(int cx, int cy); // never below the least size
     // The reference follows its handle. The way is that from the mouse back to where the drag began.
     bool bRedimensionnePoignee(const CElementSelection* pclReference, int nPoignee, int dx, int dy);
 
-    const RECT& GetRectInitial() const { return m_rcInitial; } // around them all
+    const RECT& GetRectInitial() const { return m_rcInitial; } // around all elements
     const RECT& GetRectCourant() const { return m_rcCourant; }
     // The element of the index, which then goes on; null past the end.
     CElementSelection* pGetElementSuivant(int& nIndice, RECT& rcNouveau, RECT& rcInitial) const;
@@ -28,7 +28,7 @@ public:
     void AppliqueAuxElements(bool bTailles, bool bNouveaux) const;
 
 private:
-    // One direction of an element's anchoring, in thousandths of the change of the whole.
+    // An element's anchoring in one direction, in thousandths of the change of the whole.
     struct stANCRAGE
     {
         int nBouge = 0, nEtire = 0;

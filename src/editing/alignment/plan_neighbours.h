@@ -23,10 +23,10 @@ public:
     static constexpr int BOUGE_H = 1, BOUGE_V = 2;
     static int nMouvements(const stANCRAGE& st);
 
-    // Those that may be in the way of one that moves like that: of its container, also on other controls, in the order
-    // of the plan.
+    // Controls that may be in the way of one that moves like that: of its container, also on other controls, in the
+    // order of the plan.
     std::vector<const CNoeudPlan*> tabVoisins(const CNoeudPlan& clNoeud, int nMouvements);
-    void AncrageChange(const CNoeudPlan& clNoeud); // its m_stAncrage
+    void AncrageChange(const CNoeudPlan& clNoeud); // the node's m_stAncrage has changed
 
 private:
     struct stPORTEE;

@@ -18,7 +18,7 @@ struct stCONTEXTEARBREPOS
     const CArbrePosItemBase* pclParent = nullptr;
 };
 
-// One operation for each class of item.
+// An operation on the tree, with a function for each class of item.
 class CArbrePosOperateur_Base
 {
 public:
@@ -55,7 +55,7 @@ public:
     virtual void Accepte(CArbrePosOperateur_Base& clOperateur, const stCONTEXTEARBREPOS& st) = 0;
     virtual void AccepteEnfants(CArbrePosOperateur_Base&) {}
 
-    // Those of a leaf do nothing.
+    // A leaf has no children.
     virtual int nGetNbEnfants() const { return 0; }
     virtual CArbrePosItemBase* pGetEnfant(int) const { return nullptr; }
     virtual void AjouteEnfant(const CReference&) {}
@@ -111,7 +111,7 @@ private:
     CElementSelection* const m_pclElement;
 };
 
-// Its one child is how what it holds is arranged.
+// The only child tells how the content of the container is arranged.
 class CArbrePosGroupe_RefEBaseConteneur final : public CArbrePosNoeud
 {
 public:

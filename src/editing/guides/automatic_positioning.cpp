@@ -111,7 +111,7 @@ void CPositionAuto::GetMargesEspacement(IElemGuide& clElement, RECT& rcMarges, S
 
 void CPositionAuto::AjustePoint(POINT& pt, DWORD dwCotes)
 {
-    // Each direction for itself: of a corner, one side may be a start and the other an end.
+    // Each direction is searched for itself: of a corner, one side may be a start and the other an end.
     if (dwCotes & COTES_Y) m_pclTrouveY = pChercheGuide(pt, dwCotes & COTE_HAUT, m_tabHorizontaux);
     if (dwCotes & COTES_X) m_pclTrouveX = pChercheGuide(pt, dwCotes & COTE_GAUCHE, m_tabVerticaux);
 }

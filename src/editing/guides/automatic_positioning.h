@@ -46,7 +46,7 @@ private:
     template <class T = CGuide>
     void PartageGuide(const CGuide::stGUIDE& st, IElemGuide& clElement);
 
-    CListeGuides m_tabHorizontaux, m_tabVerticaux; // those that fix a y, and an x
+    CListeGuides m_tabHorizontaux, m_tabVerticaux; // guides that fix a y, and an x
     std::map<std::tuple<int, DWORD, DWORD>, CGuide*> m_tabIndex;
     const CGuide *m_pclTrouveY = nullptr, *m_pclTrouveX = nullptr;
     std::vector<const CGuide*> m_tabTextes; // among the horizontal ones

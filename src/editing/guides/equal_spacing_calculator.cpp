@@ -167,7 +167,7 @@ void CMagnetisme_GuideDistance::DessineEcart(IMagnetisme_ContextDessin& clContex
         rc.right += clContexte.nEchelle(PLACE_TEXTE);
         nFormat |= DT_VCENTER;
     }
-    if (rc.nHauteur() <= clContexte.nEchelle(HAUTEUR_MIN)) return; // it wouldn't be read
+    if (rc.nHauteur() <= clContexte.nEchelle(HAUTEUR_MIN)) return; // the text would be too small to read
     const CXYString sEcart = sChaineFormatee(u"%d", m_nEcart);
     clDC.DrawText(sEcart, -1, &rc, nFormat);
 }

@@ -99,7 +99,7 @@ int CSuiviGuide::nAppliqueDeplacement(int nPosition, stACCROCHE& st) const
     const COTE pTenu = bDebut ? pDebut : pFin, pOppose = bDebut ? pFin : pDebut;
     st.rc = st.pclElement->GetRect();
     st.rc.*pTenu += nDelta;
-    if (eOppose == eBORD::Libre) { // it moves as a whole
+    if (eOppose == eBORD::Libre) { // the element moves as a whole
         st.rc.*pOppose += nDelta;
         return nPosition;
     }

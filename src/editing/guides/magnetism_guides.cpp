@@ -107,7 +107,7 @@ void CMagnetisme_GuideAlignement::DessineLigne(IMagnetisme_ContextDessin& clCont
     clDC.SelectObject(&clStylo);
     clDC.SetBkMode(TRANSPARENT);
 
-    const int nLigne = nGetPosition() - (dwGetCote() & COTES_FIN ? 1 : 0); // those sides lie outside the element
+    const int nLigne = nGetPosition() - (dwGetCote() & COTES_FIN ? 1 : 0); // right, bottom: outside the element
     int nDebutSegment, nFinSegment;
     GetSegment(rc, nDebutSegment, nFinSegment);
     const auto ptSur = [&](int nLong) { return bVertical() ? POINT{nLigne, nLong} : POINT{nLong, nLigne}; };

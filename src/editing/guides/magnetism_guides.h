@@ -68,7 +68,7 @@ public:
     int nGetPosition() const { return m_nPosition; }
     bool bVertical() const { return m_dwCote & COTES_X; } // fixes an x
     void AjouteElement(IElemGuide* pclElement) { m_tabElements.push_back(pclElement); }
-    const std::vector<IElemGuide*>& tabGetElements() const { return m_tabElements; } // it comes from them
+    const std::vector<IElemGuide*>& tabGetElements() const { return m_tabElements; } // whose places the guide marks
 
     // What brings the rectangle onto the guide; HORS_PORTEE when it has nothing to do with it.
     virtual int nDistance(const RECT& rc) const = 0;

@@ -29,8 +29,8 @@ private:
     CListeGuides m_tabGuides;
 };
 
-// One for each drag: its guides don't follow later changes of the window. Results may outlive it, elements must not be
-// destroyed before them.
+// Made anew for each drag: its guides don't follow later changes of the window. Results may outlive it, elements must
+// not be destroyed before them.
 class CMagnetisme_Positionneur : public CCandidatsGuides
 {
 public:

@@ -48,7 +48,7 @@ public:
     virtual int nScorePoint(POINT pt, bool bDebut) const;
     virtual void nPlacePoint(POINT& pt, bool bDebut) const;
 
-    // The same for a whole rectangle, that of the element if there is one. Other families count little.
+    // Score and place of a whole rectangle, that of the element if there is one. Other families count little.
     virtual int nScoreRect(const RECT& rc, DWORD dwFamilles, const IElemGuide* pclElement) const;
     virtual void nPlaceRect(RECT& rc) const;
     virtual bool bTouche(const RECT& rc) const; // a side lies on it

@@ -76,7 +76,7 @@ void CRegleBarFenetre::OnDestroy()
     CDialogBar::OnDestroy();
 }
 
-// That of windows stands for the colours of the system; of any other one the rest is made.
+// The background of windows stands for the colours of the system; from any other the remaining colours are made.
 void CRegleBarFenetre::FixeCouleurFond(COLORREF cl)
 {
     if (cl == GetSysColor(COLOR_WINDOW)) {
@@ -309,7 +309,7 @@ void CRegleBarFenetre::OnLButtonDown(UINT, POINT pt)
     }
     m_bDoubleClicSupprime = nRepere >= 0 && !bNouveau;
     std::unique_ptr<CFoncUtil> pclFonc = CSuiviGuide(m_clCadre, m_bHorizontale, nRepere, bNouveau).pSuit();
-    if (!pclFonc) return; // this ruler may be gone, too
+    if (!pclFonc) return; // the drag may have taken this ruler away, too
     m_bDoubleClicSupprime = false;
     const auto* pclAvecElements = dynamic_cast<const CPileMacro*>(pclFonc.get());
     const bool bSelectionne = pclAvecElements && !pclAvecElements->bEstVide(); // a macro selects what lay on the guide

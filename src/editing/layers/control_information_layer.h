@@ -25,7 +25,7 @@ public:
     explicit CCalqueInfoChamp(CWnd* pclVue); // with what the user has switched on
     ~CCalqueInfoChamp() override;
 
-    // Another order than the window's, such as one that is being edited; null for the window's own again.
+    // Shows another order than the window's, such as one that is being edited; null for the window's own again.
     void FixeCorrelationOrdre(const CTReference<CCorrelationTabOrder>& clOrdre);
 
     // The plane's number stays in the corner of what is seen.

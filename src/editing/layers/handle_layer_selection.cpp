@@ -128,7 +128,7 @@ bool CCalquePoignee::bAjouteElement(CElementSelection* pclElement, bool bNotifie
     return true;
 }
 
-// Its handles go.
+// The window's handles go.
 void CCalquePoignee::QuitteFenetre()
 {
     if (std::exchange(m_bFenetreSelectionnee, false)) InvalideElement(nullptr);
@@ -160,7 +160,7 @@ void CCalquePoignee::RetireElement(CElementSelection* pclElement, bool bRedessin
     m_tabSelection.RemoveAt(m_tabSelection.nIndice(pclElement));
     if (bRedessine) {
         InvalideElement(pclElement);
-        InvalideElement(pGetPrincipal()); // another one, or alone now; without any, the window's handles show
+        InvalideElement(pGetPrincipal()); // the next main element; without any, the window's handles show
     }
     if (bNotifie) NotifieRetrait(*pclElement);
     if (!m_pclLasso) SurChangementSelection();
@@ -413,7 +413,7 @@ bool CCalquePoignee::bFaitLeTour(const CElementSelectionArrayEx& tabElements, DW
     if (nNombre == 1 && nGetNbSelection() == 1 && nSelectionne == 0 && !tabElements.GetAt(0)->bEstGroupe())
         return false;
 
-    if (nSelectionne > 0 && tabElements.GetAt(0) != m_pclTetePile) nSelectionne = nNombre; // another pile
+    if (nSelectionne > 0 && tabElements.GetAt(0) != m_pclTetePile) nSelectionne = nNombre; // another pile of elements
     m_pclTetePile = tabElements.GetAt(0);
 
     const bool bSeul = dwOptions & SELECTION_SEUL;

@@ -45,9 +45,9 @@ public:
     void FixeFiltreFonc(const CTReference<IFilterFoncEd>& clFiltre);
 
     DWORD dwGetInfos() const { return m_dwInfos; }
-    void AjouteInfo(DWORD dwInfos); // redraws the view, as the next
+    void AjouteInfo(DWORD dwInfos); // redraws the view, as RetireInfo does
     void RetireInfo(DWORD dwInfos);
-    void FixeInfos(DWORD dwInfos); // these alone
+    void FixeInfos(DWORD dwInfos); // only this information is shown
 
     void DessineCalque(CDC* pclDC, bool bMetAJour) override { Dessine(pclDC, bMetAJour); }
     void Dessine(CDC* pclDC, bool bMetAJour);
@@ -57,8 +57,8 @@ protected:
     virtual void AjusteNom(CElementSelection* pclElement, CXYString& sNom) = 0;
 
     virtual void PrepareDessin(CDC*) {}
-    virtual void DessineInfo(DWORD dwInfo, CDC* pclDC);                        // one kind; derived layers may know more
-    virtual bool bDessineBandeEtat(CDC*, CElementSelection*) { return false; } // true: done, as the next
+    virtual void DessineInfo(DWORD dwInfo, CDC* pclDC);                        // derived layers may know more kinds
+    virtual bool bDessineBandeEtat(CDC*, CElementSelection*) { return false; } // true: done, as for bDessineContour
     virtual bool bDessineContour(CDC*, CElementSelection*) { return false; }
     virtual void DessineHachures(CDC* pclDC);
     virtual void DessineOrdreNavigation(CDC*) {}

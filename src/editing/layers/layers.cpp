@@ -47,7 +47,7 @@ void CCalque::DessineSur(CDC* pclDC, int dx, int dy)
     const SIZE szAvant = pclDC->SetWindowExt(szEtendue.cx, szEtendue.cy);
 
     DessineCalque(pclDC, false);
-    const auto tabDessins = m_tabDessins; // one of them may take itself out
+    const auto tabDessins = m_tabDessins; // a drawing may take itself out
     for (const auto& pclDessin : tabDessins) pclDessin->Appelle(*pclDC);
 
     pclDC->SetWindowOrg(ptAvant);

@@ -203,7 +203,7 @@ private:
     void RedessineContour(const CElementSelection& clElement);
 
     CElementSelectionArrayEx m_tabSelection;
-    std::unordered_set<const CElementSelection*> m_tabContenus; // the same ones
+    std::unordered_set<const CElementSelection*> m_tabContenus; // what m_tabSelection holds
     CElementSelection* m_pclTetePile = nullptr;                 // what lay on top at the last cycling click
     CElementSelection* m_pclRacine = nullptr;
     bool m_bFenetreSelectionnee = true;

@@ -21,16 +21,16 @@ public:
     CFDescNonModalSync& operator=(const CFDescNonModalSync&) = delete;
     virtual ~CFDescNonModalSync();
 
-    // One at a time describes the windows of a template; null when none is open.
+    // Only one dialog at a time describes the windows of a template; null when none is open.
     static CFDescNonModalSync* pGetDescription(const CDocTemplate* pclModele);
     static void FixeDescriptionNonModale(const CDocTemplate* pclModele, CFDescNonModalSync* pclDescription);
 
     bool bContientElement(const CEBase* pclElement) const;
-    // Both do nothing until the dialog is ready.
+    // Nothing is remembered or refreshed until the dialog is ready.
     void MemoriseSelection(const CElementSelectionArrayEx& tabElements); // for the next refresh
     void DemandeRafraichissement(CDocFenetre* pclDoc);                   // once, however often it is asked
 
-    // Those that describe this document turn to what is selected elsewhere.
+    // Dialogs that describe this document turn to what is selected elsewhere.
     static void DocumentFerme(const CDocFenetre& clDoc);
 
     virtual void DetacheDocument() = 0; // closing it applies nothing any more

@@ -34,7 +34,7 @@ public:
     virtual void MagnetisePoint(POINT& ptSortie, POINT pt, bool bGuides) = 0;
 
     virtual void RelieRegles() = 0; // the frame takes the rulers that the window has now
-    // It shows the zones of the window's pattern in place of its controls, and these again.
+    // The view shows the zones of the window's pattern in place of its controls, and the controls again.
     virtual void EntreModeEditionZones(CGabaritInfo& clInfo) = 0;
     virtual void EntreModeEditionChamps(CGabaritInfo& clInfo) = 0;
 };

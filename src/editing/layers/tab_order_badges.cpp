@@ -26,7 +26,7 @@ void CCorrelationTabOrder::AjouteConteneur(CEBaseCommun& clConteneur, const CEBa
         RemplitInfo(st, clBase);
         tab.push_back(std::move(st));
     }
-    // Those without a number come last, as they lie in the container.
+    // Controls without a number come last, as they lie in the container.
     std::ranges::stable_sort(tab, {}, [](const stTABORDERAFF& st) {
         return std::tuple(st.nOrdre <= 0, st.nOrdre > 0 ? st.nOrdre : st.nIndice);
     });

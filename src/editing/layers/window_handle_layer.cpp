@@ -70,8 +70,8 @@ void CCalquePoigneeFenetre::SuitDescription()
 {
     CFDescNonModalSync* pclDescription = CFDescNonModalSync::pGetDescription(m_clDoc.GetDocTemplate());
     if (!pclDescription || !m_hWnd) return;
-    pclDescription->MemoriseSelection(GetSelection());         // an empty one, too: the elements before may be deleted
-    m_nTimer = SetTimer(TIMER_DESCRIPTION, PAUSE_DESCRIPTION); // one that runs begins again
+    pclDescription->MemoriseSelection(GetSelection());         // also when empty: deleted elements may be remembered
+    m_nTimer = SetTimer(TIMER_DESCRIPTION, PAUSE_DESCRIPTION); // a timer that runs begins again
 }
 
 void CCalquePoigneeFenetre::OnTimer(UINT_PTR nIdTimer)

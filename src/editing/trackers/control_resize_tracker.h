@@ -45,7 +45,7 @@ private:
         CGeometrieSauvee clDepart; // rectangles alone don't bring back the margins that the drag has cut
         RECT rcDepart{};
         CRedimGroupe clGroupe;         // empty: the control alone
-        std::vector<CEBase*> tabLiens; // that follow what is resized
+        std::vector<CEBase*> tabLiens; // elements that follow what is resized
         RECT rcPeint{}, rcAPeindre{};
     };
 

@@ -199,7 +199,7 @@ UINT CPriseWidget::nGetCurseur() const
     return m_nWidget < 0 ? 0 : CURSEURS[m_nCoteV + 1][m_nCoteH + 1];
 }
 
-// One direction, by one of the edges, by the middle, or not at all.
+// Stretches one direction by one of its edges, or moves it by the middle.
 void CPriseWidget::Etire(LONG& nDebut, LONG& nFin, int nCote, LONG nCellules) const
 {
     if (!m_nCoteH && !m_nCoteV) {

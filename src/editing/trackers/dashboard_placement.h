@@ -60,10 +60,11 @@ public:
     CPriseWidget(IObjetVivant& clTableau, POINT pt);
 
     bool bTient() const { return m_nWidget >= 0; } // false: nothing else may be asked of it
-    UINT nGetCurseur() const;                      // one of the system's; 0 beside the widgets
-    // So many pixels from where it was taken. Those that are in the way make room, and come back when it has gone by.
+    UINT nGetCurseur() const;                      // a cursor of the system; 0 beside the widgets
+    // Moves the widget so many pixels from where it was taken. Others that are in the way make room, and come back when
+    // it has gone by.
     void Tire(SIZE ecart);
-    bool bPose(); // all keep the places that they got; false when these are the old ones
+    bool bPose(); // all widgets keep the places that they got; false when these are the old ones
 
 private:
     void Etire(LONG& nDebut, LONG& nFin, int nCote, LONG nCellules) const;
@@ -75,7 +76,7 @@ private:
     SIZE m_pas{};                   // from one cell to the next
 };
 
-// The same in the editor, as a change of the document. Points are in pixels of the edited window.
+// Drags a widget in the editor, as a change of the document. Points are in pixels of the edited window.
 class CSourisTDB
 {
 public:

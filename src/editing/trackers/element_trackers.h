@@ -41,8 +41,8 @@ private:
 
     std::unique_ptr<CPositionAuto> m_pclPositionAuto; // while the mouse drags
     std::vector<const CGuide*> m_tabGuidesMontres;
-    CTReference<ISimpleCallBack<CDC&>> m_clDessinGuides; // once there was one
-    DWORD m_dwCotes = 0;                                 // that the drag moves
+    CTReference<ISimpleCallBack<CDC&>> m_clDessinGuides; // null until something was drawn
+    DWORD m_dwCotes = 0;                                 // the sides that the drag moves
     bool m_bEntier, m_bPositionAuto;
 };
 
@@ -61,7 +61,7 @@ public:
         bool bChevauche = true; // a pattern counts one pixel more in height
     };
     void InitDepuisZoneRepetee(const stREPETITION& st) { m_stRepetition = st; }
-    std::vector<RECT> tabConstruitLignes() const; // each a segment, zoomed
+    std::vector<RECT> tabConstruitLignes() const; // each line is a segment, zoomed
     void AjouteLignesARegion(CRgn& clRegion, const CWnd& clSource, const CWnd& clCible, int nZoom);
 
 protected:

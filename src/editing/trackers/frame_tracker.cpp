@@ -205,7 +205,7 @@ bool CCadreTracker::bFixeCurseur(CWnd* pclFenetre, UINT nZoneTouchee, POINT ptOr
 
 // ---- Tracking ------------------------------------------------------------------------------------------------------
 
-// One drag, and what it holds for as long as it runs.
+// What a drag holds for as long as it runs.
 struct CCadreTracker::stSUIVI
 {
     stSUIVI(CCadreTracker& clTracker, CWnd* pclFenetre, CWnd* pclDecoupe, int nPoignee)
@@ -413,7 +413,7 @@ void CCadreTracker::SuitSouris(stSUIVI& st)
                 break;
             }
             [[fallthrough]];
-        case WM_LBUTTONUP: // also where the view would scroll on: a frame never sticks to a mouse that is let go
+        case WM_LBUTTONUP: // also where the view would scroll: a frame never sticks to a mouse that is let go
             st.bFini = bEtape(st, pt, stMessage.message == WM_LBUTTONUP);
             break;
         case WM_KEYDOWN:

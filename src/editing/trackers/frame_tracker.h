@@ -21,7 +21,7 @@ class CElementSelection;
 constexpr DWORD TRACKER_ASPECT = 0x7;     // look: 0 no handles, 1 filled, 2 on white, 3 and 4 on grey; only 1 is hit
 constexpr DWORD TRACKER_POIGNEES = 0xFF0; // bit 4 + n: handle n exists
 constexpr DWORD TRACKER_BOUGE_X = 0x1000, TRACKER_BOUGE_Y = 0x2000; // directions in which the frame moves
-constexpr DWORD TRACKER_BOUGE_TOUJOURS = 0x4000;                    // also when the caller doesn't allow moves
+constexpr DWORD TRACKER_BOUGE_TOUJOURS = 0x4000;                    // moves even when the caller doesn't allow it
 // The greatest size doesn't limit that side, but attracts it, and so do the snap sizes.
 constexpr DWORD TRACKER_AIMANT_HAUT = 0x10000, TRACKER_AIMANT_DROITE = 0x20000, TRACKER_AIMANT_BAS = 0x40000,
                 TRACKER_AIMANT_GAUCHE = 0x80000;
@@ -137,7 +137,7 @@ public:
 
 protected:
     // ---- Drawing
-    void DessineCadre(CDC* pclDC, int nAspect); // also while the mouse drags
+    void DessineCadre(CDC* pclDC, int nAspect); // draws also while the mouse drags
     virtual void DessinePoignees(CDC* pclDC, int nAspect);
     virtual void DessineSupplement(CDC* /*pclDC*/, int /*nAspect*/) {}
     int nGetAspectPoignee(int nPoignee, int nAspect) const; // 0: there is none
@@ -158,9 +158,9 @@ protected:
     virtual int nGetInfoBulle() const { return 0; }
     virtual std::unique_ptr<ISaisieTracker> pCreeSaisie(POINT pt); // null: typing isn't possible
 
-    virtual int nHitTestHandles(POINT pt) const; // these two zoomed
+    virtual int nHitTestHandles(POINT pt) const; // handles and border are zoomed
     virtual int nHitTestBordure(POINT pt) const;
-    virtual int nNormaliseHit(int nPoignee) const { return nPoignee; } // of which the cursor is shown
+    virtual int nNormaliseHit(int nPoignee) const { return nPoignee; } // the handle whose cursor is shown
     virtual int nTrackHandle(int nPoignee, CWnd* pclFenetre, POINT pt, CWnd* pclDecoupe);
     virtual int nResultatInchange(int nPoignee, int /*nBoucle*/) const { return nPoignee == hitMiddle ? 2 : 3; }
 

@@ -138,7 +138,7 @@ void CCadreTracker::AjusteCote(int nCote, int nPoignee, RECT& rc, bool bRegles, 
     rc.*st.pBouge = st.bDebut ? rc.*st.pFixe - nTaille : rc.*st.pFixe + nTaille;
 }
 
-// One direction follows the other. At a corner the one that grew more leads.
+// Width or height follows the other one. At a corner the side that grew more leads.
 void CCadreTracker::GardeProportions(int nPoignee, RECT& rc) const
 {
     enum eMENEUR

@@ -35,7 +35,7 @@ private:
     std::vector<CElementSelection*> m_tabParties; // columns that were selected before: no lasso takes any
     std::vector<BYTE> m_tabMarques;               // of each element, in the order of the tree
     size_t m_nIndice = 0;                         // where a pass stands
-    bool m_bArrete = false;                       // it has found the one element that it may take
+    bool m_bArrete = false;                       // the lasso has found the one element that it may take
     bool m_bStrict = false, m_bAjoute = false, m_bAnnule = false;
     bool m_bBouge = false;
 };

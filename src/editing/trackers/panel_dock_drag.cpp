@@ -127,7 +127,7 @@ void RetailleFenetrePourPanneau(CDocEdite& clDoc, const CEChampPanneauDockable& 
     if (std::ranges::any_of(tabGetEnfants(clFenetre), bGene)) return;
 
     (bDebout ? taille.cx : taille.cy) -= rcSelection.*pnFin - rcSelection.*pnDebut;
-    const SIZE taillePanneau = clPanneau.GetTaille(); // it floats until it is docked
+    const SIZE taillePanneau = clPanneau.GetTaille(); // the panel floats until it is docked
     if (bDebout ? taille.cx < taillePanneau.cx : taille.cy < taillePanneau.cy) return;
     clDoc.bExecuteFoncUtilSansContexte(
         std::make_unique<CChangeTailleFenetre>(taille, bAuDebut ? TAILLEFENETRE_DECALE | TAILLEFENETRE_DEFILE : 0),

@@ -9,13 +9,13 @@ class CBullePourTracker;
 // Lines of a bubble.
 constexpr DWORD LIGNE_POSITION = 0x1, LIGNE_TAILLE = 0x2, LIGNE_DECALAGE = 0x4;
 
-// One small window beside what the mouse drags: up to three lines, and below them the keys, which go when it shrinks.
+// A small window beside what the mouse drags: up to three lines, and below them the keys, which go when it shrinks.
 class CFBullePositionTracker : public CKXDialog
 {
 public:
     CFBullePositionTracker(CBullePourTracker& clProprietaire, const CXYString& sNom);
 
-    bool bOuvre(); // it isn't seen yet
+    bool bOuvre(); // the bubble isn't seen yet
     void Place(POINT pt);
     void Affiche();
     bool bAffichee() const { return m_bAffichee; }

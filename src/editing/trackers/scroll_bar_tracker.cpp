@@ -108,7 +108,7 @@ private:
 
     CAscenseurVivant m_clAscenseur;
     POINT m_ptCoin{}, m_pt{}, m_ptDepart{}; // from the control's corner
-    int m_nPartie = -1;                     // that is held
+    int m_nPartie = -1;                     // the part of the bar that is held
     int m_nDepart = 0;
 };
 

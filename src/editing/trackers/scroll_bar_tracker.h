@@ -9,15 +9,15 @@ class CVueFenetre;
 class CWnd;
 class IObjetVivant;
 
-// One bar of a live control, whether it is shown or not. Points count from the control's corner; positions are pixels
-// of the content.
+// A scroll bar of a live control, whether it is shown or not. Points count from the control's corner; positions are
+// pixels of the content.
 class CAscenseurVivant
 {
 public:
     CAscenseurVivant(IObjetVivant& clVivant, bool bVertical) : m_clVivant(clVivant), m_bVertical(bVertical) {}
 
     bool bGetRect(RECT& rc) const; // false while it isn't shown
-    int nGetEpaisseur() const;     // also then
+    int nGetEpaisseur() const;     // also while the bar isn't shown
     int nGetPage() const;
     int nGetMax() const;
     int nGetPosition() const;
@@ -36,7 +36,7 @@ private:
     const bool m_bVertical;
 };
 
-// One press on a bar. Until it is let go, dotted frames around the control and its content take the place of the
+// A press on a scroll bar. Until it is let go, dotted frames around the control and its content take the place of the
 // handles.
 class CAscenceurTracker
 {

@@ -20,11 +20,11 @@ public:
     int nGetTaille() const { return m_nTaille; }
 
 protected:
-    // The line is the right edge of what it separates, or its bottom edge.
+    // The separator is the right edge of the part that it ends, or its bottom edge.
     CSepTrackerBase(CEBase& clChamp, bool bBordDroit) : m_clChamp(clChamp), m_bBordDroit(bBordDroit) {}
     ~CSepTrackerBase() = default;
 
-    virtual RECT GetRectSeparateur() const = 0; // what it separates, before the drag
+    virtual RECT GetRectSeparateur() const = 0; // the part that the separator ends, before the drag
     virtual int nContraint(int nTaille) const { return nTaille; }
     virtual void Montre(int nTaille) = 0;
     virtual void FinSuivi() = 0; // takes back what was shown

@@ -39,10 +39,10 @@ RECT RectEnglobantQuadrilatere(const CQuadrilatere& tab, int nMarge)
     return rc;
 }
 
-// Each corner is where the perpendicular through its end meets a side.
+// Each corner of the line's shape is where the perpendicular through its end meets a side.
 CQuadrilatere CalculeCoinsFormeLigne(const RECT& rc, POINT ptDebut, POINT ptFin)
 {
-    if (ptDebut.x > ptFin.x) { // the same, turned over
+    if (ptDebut.x > ptFin.x) { // from right to left: the same corners, turned over
         const auto ptTourne = [&](POINT pt) { return POINT{rc.left + rc.right - pt.x, rc.top + rc.bottom - pt.y}; };
         CQuadrilatere tab = CalculeCoinsFormeLigne(rc, ptTourne(ptDebut), ptTourne(ptFin));
         std::ranges::transform(tab, tab.begin(), ptTourne);
@@ -122,7 +122,7 @@ int CFormeTracker::nTrack(CWnd* pclFenetre, POINT pt, UINT nOptions, CElementSel
     const CQuadrilatere tabAvant = m_tabLogiques, tabDepart = tabZoome();
     CQuadrilatere tab = tabAvant;
     for (std::size_t i = 0; nSuivi == CHANGE && i < tab.size(); ++i)
-        if (m_tabPoints[i] != tabDepart[i]) DezoomPoint(tab[i] = m_tabPoints[i], nGetZoom()); // the others stay exact
+        if (m_tabPoints[i] != tabDepart[i]) DezoomPoint(tab[i] = m_tabPoints[i], nGetZoom()); // other points are exact
     FixePoints(tab);
     return nSuivi == CHANGE && tab == tabAvant ? REVENU : nSuivi;
 }

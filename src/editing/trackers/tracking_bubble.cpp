@@ -214,7 +214,7 @@ void CBullePourTracker_Deplace::MetAJour(const RECT& rcEcran, const RECT& rc, SI
     if (m_pclSeconde) m_pclSeconde->Affiche();
 }
 
-// Each tells the corner beside which it stands.
+// Each bubble tells the corner beside which it stands.
 void CBullePourTracker_Deplace::EcritTextes()
 {
     const auto Ecrit = [&](CFBullePositionTracker* pcl, int nPoint) {

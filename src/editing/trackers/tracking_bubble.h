@@ -19,9 +19,9 @@ constexpr int MARGE_BULLE = 20;
 POINT ptFenetreAuPoint(const RECT& rc, int nPoint, SIZE taille, bool bDedans, int nMarge = MARGE_BULLE);
 
 // Of a bubble that follows a move.
-constexpr DWORD BULLE_DOUBLE = 0x1;    // one at each end of a diagonal,
-constexpr DWORD BULLE_DEPUISBAS = 0x2; // the one that begins at the bottom left
-constexpr DWORD BULLE_DECALAGE = 0x4;  // it tells the distance from the start, too
+constexpr DWORD BULLE_DOUBLE = 0x1;    // a bubble at each end of a diagonal,
+constexpr DWORD BULLE_DEPUISBAS = 0x2; // the diagonal that begins at the bottom left
+constexpr DWORD BULLE_DECALAGE = 0x4;  // the bubble tells the distance from the start, too
 
 class CBullePourTracker
 {
@@ -32,7 +32,7 @@ public:
     static bool AfficheRedim(int nPoignee, const RECT& rcEcran, const RECT& rc, SIZE tailleDecalage, int nOptions);
     static void Cache();
     static bool bGereTouche(UINT nTouche); // true: the key was for the bubble
-    // Its keys that were pressed since the last call. Without acting they are only forgotten.
+    // Handles keys of the bubble that were pressed since the last call. Without acting they are only forgotten.
     static bool bScruteClavier(bool bAgit);
     // For several controls that move together: the diagonal whose corners belong to some of them.
     static DWORD nChoisitDiagonale(const std::vector<RECT>& tabRects);

@@ -37,7 +37,7 @@ private:
     void AjouteGuidesElement(IElemGuide& clElement, const RECT& rcMarges);
     void AjouteGuide(int nPosition, DWORD dwCote, int nMarge, bool bAvecMaj, IElemGuide& clElement);
 
-    bool m_bTous = false; // also those that need Shift
+    bool m_bTous = false; // also guides that need Shift
 };
 
 class CCadreTrackerRedimRegle : public CCadreTrackerFen

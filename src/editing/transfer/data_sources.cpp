@@ -340,7 +340,7 @@ bool COleChampDataSource::bRemplitGroupe(IKXGroup& clGroupe)
     for (CEBase* pclChamp : m_tabChamps) {
         const int nEntree = m_bGlisser ? pclChamp->nDeclareElementAvecSuivi(clGroupe, true, true, nullptr)
                                        : pclChamp->nDeclareElement(clGroupe, true, true, nullptr, nullptr);
-        if (nEntree < 0) continue; // the others still go
+        if (nEntree < 0) continue; // the other controls are copied all the same
         DeclareMenus(clGroupe, nEntree, *pclChamp);
         DeclareRequetesIntegrees(clGroupe, nEntree, *pclChamp);
         const RECT rc = pclChamp->GetRect(); // for those who don't read the element

@@ -54,7 +54,7 @@ bool bPrendApercuGlisser(STDCMemoire& stApercu, CWnd& clVue, COleDataObject& clD
     clSource.CreateCompatibleDC(&clDC);
     const HGDIOBJ hAvant = ::SelectObject(clSource, clImage);
     const bool bCree = stApercu.bCreeDCMemoire(clDC, taille.cx, taille.cy);
-    SetStretchBltMode(stApercu.hDC, HALFTONE); // it is as large as the zoom makes the control
+    SetStretchBltMode(stApercu.hDC, HALFTONE); // the preview is as large as the zoom makes the control
     if (bCree)
         StretchBlt(stApercu.hDC, 0, 0, taille.cx, taille.cy, clSource, 0, 0, st.bmWidth, st.bmHeight, NOTSRCCOPY);
     ::SelectObject(clSource, hAvant);

@@ -42,7 +42,7 @@ bool bDeLaFenetre(const stVariableDeposee& st, const CXYString& sFenetre)
     return nPoint == 0 || sNom.substr(0, nPoint) == sFenetre.sGetChaine();
 }
 
-// Neither what has no value of its own, nor an array of nothing.
+// False for what has no value of its own, and for an array of nothing.
 bool bAffichable(IElementGenerique* pclVariable)
 {
     constexpr int SANS_VALEUR = 62, TABLEAU = 34;

@@ -29,12 +29,12 @@ constexpr UINT TEXTE_IMPOSSIBLE = 3835;
 
 CXYString COleGabaritDataSource::sGetNomGabarit() const { return m_clFeuille.GetNomGabarit().sNom; }
 
-// One drag over the view, from its coming in to its end.
+// A drag over the view, from its coming in to its end.
 struct CGabaritDropTarget::stGLISSER
 {
     explicit stGLISSER(COleDataObject& clDonnees) : clInfo(clDonnees) {}
 
-    CInfoRapide clInfo; // around the point by which it is held
+    CInfoRapide clInfo; // around the point by which the dragged content is held
     bool bChamps = false, bAssistant = false, bNouveau = false;
     bool bInterne = false; // begun in this document
     bool bBoutonDroit = false;
@@ -173,7 +173,7 @@ void CGabaritDropTarget::OnTimerSurvol()
 void CGabaritDropTarget::OnDragLeave(CWnd*)
 {
     Termine();
-    AfficheMessageStatut(0); // one that was refused has no state
+    AfficheMessageStatut(0); // a drag that was refused has no state
 }
 
 void CGabaritDropTarget::Termine()

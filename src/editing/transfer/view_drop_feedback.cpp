@@ -89,7 +89,7 @@ void CFenetreDropTarget::InvalideRetour() const
 void CFenetreDropTarget::MajRetour(POINT pt)
 {
     constexpr int BORD = 6, DEMI_APERCU = 24;
-    std::unique_ptr<CMagnetisme_Resultat> pclGuides = std::move(m_pst->pclGuides); // those that are seen
+    std::unique_ptr<CMagnetisme_Resultat> pclGuides = std::move(m_pst->pclGuides); // the guides that are seen
     const CGuide* pclGuideTexte = m_pst->pclGuideTexte;
     const POINT ptNouveau = ptAjuste(pt);
     m_pst->ptSouris = pt;

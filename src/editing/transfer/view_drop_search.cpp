@@ -64,7 +64,7 @@ POINT CFenetreDropTarget::ptPremiereLigne(const CElementSelection* pclCible, POI
     return pclColonne ? pclColonne->ptPremiereLigne(pt) : pt;
 }
 
-// Its own content may be what is dragged: a picture, or controls that become columns.
+// The target's own content may be what is dragged: a picture, or controls that become columns.
 bool CFenetreDropTarget::bCibleAccepte(const CElementSelection& clElement) const
 {
     const auto* pclElement = dynamic_cast<const CEBase*>(&clElement);
@@ -205,7 +205,7 @@ void CFenetreDropTarget::PlaceAlignement(POINT pt)
     };
     if (!Place(pt)) return;
     m_pst->ptAligne = pt;
-    // It is dropped inside that room, where what its wizard adds lies beside it.
+    // What is dragged lands inside that room, where what its wizard adds lies beside it.
     const RECT rcPlace = m_pst->rcInsertion;
     RECT rc = m_pst->clInfo.GetAt(0);
     OffsetRect(&rc, m_pst->ptAligne.x, m_pst->ptAligne.y);
@@ -334,7 +334,7 @@ bool CFenetreDropTarget::bAncreBarre(POINT& pt)
     clFenetre.AjustePositionBarreOutil(rc, *pclBarre);
     pt = {pt.x + rc.left - ptAvant.x, pt.y + rc.top - ptAvant.y};
     if (rc.nLargeur() == taille.cx && rc.nHauteur() == taille.cy) return true;
-    pt = {rc.left, rc.top}; // it has got its size there, and is held by its corner
+    pt = {rc.left, rc.top}; // the tool bar has got its size there, and is held by its corner
     m_pst->clInfo.SetAt(0, {0, 0, rc.nLargeur(), rc.nHauteur()});
     return true;
 }

@@ -1,5 +1,5 @@
 #pragma once
-// One drag over an edited window, from its coming in to its end.
+// A drag over an edited window, from its coming in to its end.
 
 #include "base/containers/reference_counting.h"
 #include "base/drawing/double_buffered_painting.h"
@@ -17,11 +17,11 @@ class CToolTipCtrl;
 
 // What is dragged; several may be true.
 constexpr DWORD GLISSE_CHAMPS = 0x1;    // controls, whose outlines are known
-constexpr DWORD GLISSE_ASSISTANT = 0x8; // ready-made ones
+constexpr DWORD GLISSE_ASSISTANT = 0x8; // ready-made controls
 constexpr DWORD GLISSE_TEXTE = 0x10;
 constexpr DWORD GLISSE_IMAGE = 0x20;
 constexpr DWORD GLISSE_FICHIERS = 0x40;
-constexpr DWORD GLISSE_CREATION = 0x80; // one that is about to be made
+constexpr DWORD GLISSE_CREATION = 0x80; // a control that is about to be made
 constexpr DWORD GLISSE_OLE = 0x100;     // an object of another program
 constexpr DWORD GLISSE_GROUPEEXP = 0x800;
 constexpr DWORD GLISSE_ANALYSE = 0x1000; // items of the project's data
@@ -48,17 +48,17 @@ struct CFenetreDropTarget::stGLISSER
 {
     explicit stGLISSER(COleDataObject& clDonnees) : clInfo(clDonnees) {}
     bool bUnNouveau() const { return stCreation && clInfo.tabGetTypes().size() == 1; }
-    bool bNouveaux() const { return stCreation ? bUnNouveau() : !bInterne; } // also ready-made and pasted ones
+    bool bNouveaux() const { return stCreation ? bUnNouveau() : !bInterne; } // also ready-made and pasted controls
 
-    CInfoRapide clInfo; // around the point by which it is held; never empty
+    CInfoRapide clInfo; // around the point by which the dragged content is held; never empty
     DWORD dwGenres = 0;
     std::vector<UINT> tabFormats; // by which controls decide whether they take it
     std::optional<stENREGISTREMENTCREATION> stCreation;
-    int nTypeGabarit = -1;                       // of the controls whose looks it offers
-    bool bBoutonDroit = false;                   // it is held by that one
+    int nTypeGabarit = -1;                       // the type of the controls whose looks are dragged
+    bool bBoutonDroit = false;                   // the right button holds what is dragged
     DROPEFFECT dwOfferts = 0, dwChoisi = 0;      // in the menu of the right button
-    bool bInterne = false;                       // begun in this document
-    std::vector<CEBase*> tabElements;            // then, those of this window
+    bool bInterne = false;                       // the drag began in this document
+    std::vector<CEBase*> tabElements;            // the dragged elements of this window, if it did
     const CElementSelection* pclExclu = nullptr; // hit tests look through a single one
 
     POINT ptSouris{}, pt{};                         // where it is held, and where it would land: window points
@@ -66,7 +66,7 @@ struct CFenetreDropTarget::stGLISSER
     bool bMagnetise = false;                        // something did attract it
     std::optional<CRechercheSousPoint> clSousPoint; // nothing moves until the drop, but for panes that open
     CElementSelection* pclCible = nullptr;
-    bool bCibleModifiee = false; // it becomes the content of that one
+    bool bCibleModifiee = false; // the dragged element becomes the content of pclCible
     eINSERTION eInsertion = INSERTION_AUCUNE;
     RECT rcInsertion{};                    // where the last three put it
     POINT ptAligne{};                      // held there, it takes the room of the last one

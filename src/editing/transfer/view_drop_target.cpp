@@ -188,7 +188,7 @@ bool CFenetreDropTarget::bPrendDonnees(COleDataObject& clDonnees)
     stENREGISTREMENTCREATION st;
     if (bLitCreation(clDonnees, m_clVue.pGetElementFenetre()->pGetPlateforme(), st)) pst->stCreation = st;
     if (pst->stCreation && st.nType < 0) return false;
-    if (pst->stCreation && st.nVertical) pst->clInfo.SetSize(0); // it is turned here, as the keys say
+    if (pst->stCreation && st.nVertical) pst->clInfo.SetSize(0); // a separator is turned here, as the keys say
     pst->nTypeGabarit = Lit<int>(clDonnees, g_cfGabaritInfoRapide).value_or(-1);
     m_pst = std::move(pst);
     PrendGenres(clDonnees);
@@ -297,7 +297,7 @@ DROPEFFECT CFenetreDropTarget::OnDropEx(CWnd*, COleDataObject* pDataObject, DROP
     if (!m_pst) return DROPEFFECT_NONE;
     if (CFrameWnd* pclCadre = m_clVue.GetParentFrame()) {
         pclCadre->ActivateFrame();
-        pclCadre->SetActiveView(&m_clVue); // it may be one of two beside each other
+        pclCadre->SetActiveView(&m_clVue); // the view may be one of two beside each other
     }
     const POINT pt = m_clVue.ptFenetre(point);
     MajBulleAide({});
@@ -362,7 +362,7 @@ void CFenetreDropTarget::DeplaceDansFenetre()
     CEBase* pclSplitter = m_pst->eInsertion == INSERTION_SPLITTER ? m_pst->tabElements.front() : nullptr;
     const CListeElementsBase tabElements = m_pst->tabElements;
     Termine();
-    // They may come from the view beside it, and be hidden here.
+    // The elements may come from the view beside it, and be hidden here.
     if (std::ranges::any_of(tabElements, [](const CEBase* pcl) { return bCacheParAgencement(*pcl); })) return;
     SelectionneElements(&m_clVue, tabElements);
     if (bFenetre) {

@@ -71,7 +71,7 @@ private:
     void PlaceAlignement(POINT pt);
     CEBase* pGetTemporaire(CEBase& clParent);
     bool bCibleAccepte(const CElementSelection& clElement) const;
-    CEChamp* pGetCibleGabarit(POINT pt) const; // that would take the looks of what is dragged; may be null
+    CEChamp* pGetCibleGabarit(POINT pt) const; // the control that would take the looks of what is dragged; may be null
     void Survole(CEBase* pclElement, POINT pt);
     POINT ptAjuste(POINT pt);
     bool bAncreBarre(POINT& pt);

@@ -37,7 +37,7 @@ CListeElementsBase tabSelonDessin(std::span<CEBase* const> tabElements)
     return {tabTries.begin(), tabTries.end()};
 }
 
-// Those that go towards an edge leave in the order in which they reach it, and so keep their order among themselves.
+// Elements that go towards an edge leave in the order in which they reach it, and so keep their order among themselves.
 CListeElementsBase CFoncZOrder::tabDansOrdre() const
 {
     if (m_nMode > ORDRE_AVANCE) return m_tabSelection;

@@ -272,7 +272,7 @@ std::unique_ptr<CFoncUtil> CFoncGroupe::pCreeCopieRejeu(CDocument*, CView*)
 eREJEU CFoncGroupe::nAjusteRejeu(CDocument* pclDoc, CView*)
 {
     const CNoms tabGroupes = tabGetGroupesFenetre(*static_cast<CDocEdite*>(pclDoc)->pGetObjetFenetre());
-    CNoms tabRestants = tabGroupes; // those that keep their names
+    CNoms tabRestants = tabGroupes; // groups that keep their names
     std::erase_if(tabRestants, [&](const CXYString& sNom) { return m_clEtat.nCherche(sNom, false) >= 0; });
     std::erase_if(m_clEtat.m_tabGroupes, [&](const STGroupe& st) {
         return (!st.sNom.bEstVide() && !bContient(tabGroupes, st.sNom)) || bContient(tabRestants, st.sNouveauNom);

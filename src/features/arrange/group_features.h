@@ -14,7 +14,7 @@ std::vector<CXYString> tabGetGroupesFenetre(const CObjetFenetre& clObjet);
 bool bChercheGroupeDansListe(const CXYString& sListe, const CXYString& sGroupe); // case and accents don't count
 bool bElementsDuGroupe(CObjetFenetre& clObjet, const CXYString& sGroupe, CListeElementsBase& tabElements); // appends
 
-// These tell the host. Only renaming touches the controls.
+// The functions that take a document tell the host. Only renaming touches the controls.
 void AjouteGroupe(CDocEdite& clDoc, const CXYString& sNom);
 void SupprimeGroupe(CDocEdite& clDoc, const CXYString& sNom);
 void RenommeGroupe(CDocEdite& clDoc, const CXYString& sAncien, const CXYString& sNouveau);

@@ -11,7 +11,7 @@ namespace {
 const CDeclareFoncUtil<CGroupeSelection> s_clGroupe(u"GroupeSelection");
 const CDeclareFoncUtil<CDegroupeSelection> s_clDegroupe(u"DegroupeSelection");
 
-// Each follows the one before. They are alone when this begins.
+// Joins each element to the one before. None may be in a ring yet.
 void FormeAnneau(std::span<CElementSelection* const> tabMembres)
 {
     for (std::size_t i = 1; i < tabMembres.size(); ++i) tabMembres[i]->FusionneGroupe(tabMembres[i - 1]);

@@ -7,11 +7,11 @@
 class CAnneaux
 {
 public:
-    void Retire(std::span<CEBase* const> tabElements); // each is alone then
-    void Restaure();                                   // also when they have joined another ring meanwhile
+    void Retire(std::span<CEBase* const> tabElements); // each element is alone then
+    void Restaure();                                   // also when elements have joined another ring meanwhile
 
 private:
-    std::vector<std::vector<CElementSelection*>> m_tabAnneaux; // those that had members, in their order
+    std::vector<std::vector<CElementSelection*>> m_tabAnneaux; // the rings that had members, in their order
     CListeElementsBase m_tabRetires;
 };
 

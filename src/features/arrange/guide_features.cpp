@@ -106,7 +106,7 @@ void CFoncDepGuide::Place(CDocument& clDoc, bool bApres) const
         if (m_nIndice == REPERE_AUCUN) return clRegle.FixeMarges(stMarges.nDebut, stMarges.nFin);
         const auto& tab = clRegle.GetGuides();
         const bool bExiste = m_nIndice < static_cast<int>(tab.size());
-        if (bExiste && tab[m_nIndice] == nVers) return; // there already
+        if (bExiste && tab[m_nIndice] == nVers) return; // the guide is there already
         const int nIndice = bExiste && tab[m_nIndice] == nDe ? m_nIndice : nIndiceGuide(clRegle, nDe);
         if (nIndice >= 0) clRegle.DeplaceGuide(nIndice, nVers);
     });

@@ -3,9 +3,9 @@
 
 #include "modifications/common/selected_elements.h"
 
-// Those that its order doesn't name yet come last, as they lie in it.
+// Controls that the container's order doesn't name yet come last, as they lie in it.
 CListeElementsBase tabGetOrdreInitialisation(const CEBase& clConteneur);
-int nIndiceOrdreInitialisation(const CEBase& clChamp, const CEBase& clConteneur); // -1: none of its controls
+int nIndiceOrdreInitialisation(const CEBase& clChamp, const CEBase& clConteneur); // -1: not a control of the container
 
 class CModifOrdreInitialisation final : public CFoncUtil
 {

@@ -269,7 +269,7 @@ void RangeEnfants(CEBase& clConteneur, const CNoeuds& tabNoeuds)
 void Numerote(const CEBase& clConteneur, const CNoeuds& tabNoeuds, CListeElementsBase& tabElements,
               std::vector<int>& tabNumeros)
 {
-    std::unordered_set<const CEBase*> tabEnfants; // one that left still names its parent
+    std::unordered_set<const CEBase*> tabEnfants; // a control that left still names its parent
     for (int i = 0; i < clConteneur.nGetNbEnfants(); ++i) tabEnfants.insert(clConteneur.pGetEnfantBase(i));
     int nNumero = 1;
     const auto Prend = [&](CEBase* pclElement) {

@@ -30,7 +30,7 @@ private:
     std::vector<stNUMERO> m_tabNumeros;
 };
 
-// Each control gets the number that the user gave it.
+// Gives each control the number that the user typed.
 class CModifTabOrderManuel final : public CFoncUtil
 {
     DECLARE_CLASSE_RUNTIME(CFoncUtil)

@@ -31,7 +31,7 @@ void PlaceAvantDansOrdre(CDocEdite& clDoc, std::span<CEBase* const> tabElements,
     clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CModifTabOrderManuel>(tabOrdre, tabNumeros), nullptr);
 }
 
-// One that lies deeper counts as what it lies in.
+// An element that lies deeper counts as the neighbour of the new one that holds it.
 void PrendPlaceDansOrdre(CDocEdite& clDoc, CEBase& clNouveau, std::span<CEBase* const> tabElements)
 {
     const CEBase* pclPremier = nullptr;

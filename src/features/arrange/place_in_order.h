@@ -5,8 +5,8 @@
 
 class CDocEdite;
 
-// They come together, in their own order, just before one that lies beside them. If that has no place, they keep
-// theirs.
+// The elements come together, in their own order, just before a control that lies beside them. If that control has no
+// place, they keep theirs.
 void PlaceAvantDansOrdre(CDocEdite& clDoc, std::span<CEBase* const> tabElements, const CEBase& clSuivant);
 
 // What is made of elements is reached where the first of them is. To be called while they still lie beside it.

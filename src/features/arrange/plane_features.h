@@ -53,7 +53,7 @@ private:
     unsigned nGetIdDescription() const override { return 90001; }
 };
 
-// Its controls go to the plane before.
+// The controls of the deleted plane go to the plane before.
 class CSupprimePlan : public CRenumerotePlans
 {
     DECLARE_CLASSE_RUNTIME(CRenumerotePlans)

@@ -122,7 +122,7 @@ void CModifTabOrder::CalculeNumeros(std::span<CEBase* const> tabElements, CNumer
 {
     struct stSELECTION
     {
-        CListeElementsBase tabElements; // that take part
+        CListeElementsBase tabElements; // selected elements that take part in the order
         std::vector<int> tabNumeros;
     };
     std::map<CEBase*, stSELECTION> tabParents;

@@ -55,7 +55,7 @@ private:
         CEBase* pclElement;
         int nAncien, nNouveau;
     };
-    std::vector<stNUMERO> m_tabNumeros; // that differ
+    std::vector<stNUMERO> m_tabNumeros; // only numbers that change
 };
 
 // The selected elements become the last ones in their parents' order, as they were selected.

@@ -30,7 +30,7 @@ constexpr DWORD DISPO_MASQUE = 0xF, DISPO_MASQUEDETAIL = 0xF0;
 // All targets that the last resort stands for.
 constexpr DWORD CIBLES_TOUTES = 0xF3FF;
 
-// One family of targets. Type: a control type code. The context is passed on as it is.
+// The features of one family of targets. Type: a control type code. The context is passed on as it is.
 class IFilterFoncGen : public CKXUnknown
 {
 public:
@@ -193,7 +193,7 @@ public:
     virtual CTReference<IFilterFoncEd> pCreeFiltrePourCompilation(DWORD dwMasque, int nType, int nInfo) = 0;
 };
 
-// One for the module. It answers the host's service 22.
+// The module has one manager. It answers the host's service 22.
 class CFilterFoncManager : public IFilterFoncManager
 {
 public:

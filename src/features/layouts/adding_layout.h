@@ -6,9 +6,9 @@
 
 class CDocEdite;
 
-void RafraichitAgencements(CDocEdite& clDoc); // its frames show what the layouts have become
+void RafraichitAgencements(CDocEdite& clDoc); // the document's frames show what the layouts have become
 
-// One layout, or two: a window never has a single one. They are in the window, or else kept here.
+// Adds one layout, or two: a window never has a single one. The layouts are in the window, or else kept here.
 class CFoncListeAgencements : public CFoncUtil
 {
     DECLARE_CLASSE_RUNTIME(CFoncUtil)

@@ -106,7 +106,7 @@ LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, eSENSTAILLE eSens, L
     std::vector<stSUIVI> tab;
     for (int i = 0; const IObjetVivant* pcl = clConteneur.pGet(eListeVivante::CHAMPS, i); ++i) {
         const stSUIVI st = tab.emplace_back(stGetSuivi(*pcl, eSens));
-        if (pcl->nGetType() == TYPE_FORME) // its lower side stays below what lies on it
+        if (pcl->nGetType() == TYPE_FORME) // a shape's lower side stays below what lies on it
             tab.push_back({{st.rc.left, st.rc.bottom, st.rc.right, st.rc.bottom}, st.nTauxBas, st.nTauxBas});
         if (const LONG nTauxHauteur = st.nTauxBas - st.nTauxHaut; nTauxHauteur > 0)
             Garde(
@@ -191,7 +191,7 @@ static SIZE GetTailleUtile(const CEFenetre& clFenetre, const stPARAMETRESAGENCEM
 {
     if (!st.clPlateforme) return {};
     IPlateforme& clAppareil = st.clPlateforme->clGetDescription();
-    const bool bPopup = RemplitInfoCadreFenetre(clFenetre).bSansCadre(); // it keeps its size on all screens
+    const bool bPopup = RemplitInfoCadreFenetre(clFenetre).bSansCadre(); // a popup keeps its size on all screens
     if (bPopup || CAgencementEd::nGetClasseAppareil(clAppareil) == APPAREIL_SANSECRAN) return {};
     const auto GetTaille = [&](bool bPaysage) {
         const CFenPlateformeMobile* pclMobile = std::as_const(*st.clPlateforme).pGetPlateformeMobile();
@@ -267,7 +267,7 @@ static void SuiventColonnes(CDocEdite& clDoc, const CAgencementEd& clNouveau)
         }
     }
     if (tabColonnes.empty()) return;
-    for (const auto& st : tabLargeurs) // those that differ already
+    for (const auto& st : tabLargeurs) // widths that differ in this layout already
         if (clDoc.pGetElementRacine()->clGetAgencements().bEstDissociee(*st.pclElement, st.nId))
             clNouveau.clGetExec().FixeValeur(st.pclElement->pGetObjetAssocie(), st.nId, st.clValeur);
     clDoc.bExecuteFoncUtil(

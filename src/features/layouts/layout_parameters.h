@@ -18,20 +18,20 @@ struct stPARAMETRESAGENCEMENT
 stPARAMETRESAGENCEMENT stGetParametres(const CAgencementEd& clAgencement);
 bool bMemeAppareil(const CFenPlateformeBase* pclA, const CFenPlateformeBase* pclB); // by their names
 
-// What a window of that height needs on lower screens, where it scrolls: its controls stay in reach, something is left
-// of those that follow it, and none comes over those above it.
+// What a window of that height needs on lower screens, where it scrolls: its controls stay in reach, those that grow
+// with it keep some height, and none comes over those above it.
 LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur);
-// The same of an internal window, along both sides; and how large it is without the empty room beside its controls.
+// What an internal window needs, along both sides; and how large it is without the empty room beside its controls.
 SIZE GetTailleNecessaire(const IFenetreVivante& clInterne);
 SIZE GetTailleOccupee(const IFenetreVivante& clInterne);
-// The same on a screen of that size. On the one that its layout, if any, was made for, held as it was made for, it
-// stays as high as its editor shows it.
+// What a window of that height needs on a screen of that size. On the one that its layout, if any, was made for, held
+// as it was made for, it stays as high as its editor shows it.
 LONG nGetHauteurSurAppareil(const IObjetVivant& clFenetre, LONG nHauteur, const IAgencementVivant* pclAgencement,
                             SIZE ecran);
 // How high the inside of the window is where it fills the screen of a layout; null is that of a window without any. 0
 // when nothing is to be filled: popups keep their size, and so do windows of the desktop.
 LONG nGetHauteurPleine(const CEFenetre& clFenetre, const CAgencementEd* pclAgencement);
-// The layouts in which it is at least so high, or has nothing to fill yet; 0 stands for the window without any.
+// The layouts in which the window is at least so high, or has nothing to fill yet; 0 stands for the window without any.
 struct stAGENCEMENTPLEIN
 {
     std::uint64_t qwAgencement;
@@ -71,6 +71,7 @@ private:
     stPARAMETRESAGENCEMENT m_st; // to set next
 };
 
-// The same with what follows from it: the window, if it shows that layout, fills the new screen as it did the old one.
+// Changes the parameters with what follows from them: the window, if it shows that layout, fills the new screen as it
+// did the old one.
 std::unique_ptr<CFoncUtil> pCreeModifParametres(const CEFenetre& clFenetre, const CAgencementEd& clAgencement,
                                                 stPARAMETRESAGENCEMENT st);

@@ -6,14 +6,14 @@
 
 class CEFenetre;
 
-// One property of one element in one layout.
+// A property of an element in one layout.
 struct STSubAgencementPourUndo
 {
     CEBase* pclElement = nullptr;
     int nId = -1;
     CAny clValeur; // empty until read
     std::uint64_t qwAgencement = 0;
-    int nGroupe = -1; // its first property
+    int nGroupe = -1; // the first property of its group
 };
 using CListeSubAgencement = std::vector<STSubAgencementPourUndo>;
 
@@ -21,7 +21,7 @@ class CFoncSurchargePropChampAgencement : public CTFoncSelection<CFoncUtil>
 {
     DECLARE_CLASSE_RUNTIME(CFoncUtil)
 
-    // Each layout begins with what it shows, but for the values that are given.
+    // Each layout begins with the value that it shows, unless one is given.
     CFoncSurchargePropChampAgencement(CListeElementsBase tabElements, int nId, CListeSubAgencement tabDonnees = {})
         : CTFoncSelection(std::move(tabElements)), m_tabDonnees(std::move(tabDonnees)), m_nId(nId)
     {
@@ -53,7 +53,7 @@ class CFoncSurchargePropChampAgencement : public CTFoncSelection<CFoncUtil>
     // Of the selected elements that could have the property for themselves: how many do.
     static constexpr int ETAT_SANSOBJET = -1, ETAT_AUCUN = 0, ETAT_TOUS = 1, ETAT_CERTAINS = 2;
     static int nEtatSurchargeSelection(CView* pclVue, int nId);
-    // Those that may have values of their own and, unless it is -1, still share that property.
+    // Elements that may have values of their own and, unless the property is -1, still share it.
     static CListeElementsBase FiltreElementsSurchargeables(std::span<CEBase* const> tabElements, int nId);
 
 private:

@@ -58,7 +58,7 @@ void MontreSurcharge(CDocument& clDoc, CEBase& clElement)
         clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
     else
         clDoc.UpdateAllViews(nullptr, clElement.pCastCEOptionMenu() ? MAJ_MENU : MAJ_ELEMENTS);
-    if (clElement.pCastCEFenetre()) static_cast<CDocEdite&>(clDoc).bMajInfoExplorateur(); // its names may be others
+    if (clElement.pCastCEFenetre()) static_cast<CDocEdite&>(clDoc).bMajInfoExplorateur(); // the names may change
 }
 
 CEBase* pChercheChampHerite(IPiloteCommande& clParametres, CDocument& clDoc, const CXYString& sNom)

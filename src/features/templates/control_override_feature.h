@@ -7,7 +7,7 @@
 class CDocEdite;
 class CHeritage;
 
-// Its parts are overridden with it. Undo and redo are the same exchange.
+// Overrides a control with its parts. Undo and redo are the same exchange.
 class CFoncSurchargeChamp final : public CFoncUtil
 {
 public:
@@ -26,11 +26,11 @@ public:
 
 private:
     CEBase* m_pclElement = nullptr;
-    std::vector<std::pair<CEBase*, CTReference<CHeritage>>> m_tabLiens; // what each gets next
+    std::vector<std::pair<CEBase*, CTReference<CHeritage>>> m_tabLiens; // the link that each element gets next
 };
 
 CEBase& clGetProprietaire(CEBase& clElement);            // the control of a part, else the element itself
-CListeElementsBase tabGetAvecParties(CEBase& clElement); // each before its own parts
+CListeElementsBase tabGetAvecParties(CEBase& clElement); // each element before its own parts
 // Before a change that the user makes without asking for an override: else the template's next save takes it back.
 void SurchargeSiHerite(CDocEdite& clDoc, CEBase& clElement);
 void SurchargeSiHerite(CEBase& clElement); // where nobody can undo it

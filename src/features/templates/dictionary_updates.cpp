@@ -161,7 +161,7 @@ bool CFoncMajDico2Fenetre::bMetAJour(CDocEdite& clDoc)
             CopieTout(clDoc, *pclCible, *pclSource);
             for (const int nId :
                  {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE, PROP_XINITIAL, PROP_YINITIAL, PROP_LIENOB})
-                Copie(clDoc, *pclCible, *pclSource, nId); // these have no option here
+                Copie(clDoc, *pclCible, *pclSource, nId); // no option stands for place, size and link
             pclCible->RafraichitContenuInitial();
             const CEBase* pclHomonyme = clObjet.pChercheElementParNom(pclSource->sGetNom());
             if (!pclHomonyme || pclHomonyme == pclCible) Copie(clDoc, *pclCible, *pclSource, PROP_NOM);

@@ -18,7 +18,7 @@ enum eOPTIONDICO : unsigned char
     DICO_LIAISON = 4,
 };
 
-// One change of a property for each that differs. It fails for an entry that can't be read, or is of another type.
+// Changes each property that differs from the entry. Fails for an entry that can't be read, or is of another type.
 class CFoncMajDico2Objet : public CGroupeFoncUtil
 {
 public:
@@ -46,7 +46,7 @@ private:
     const std::vector<unsigned char> m_tabOptions;
 };
 
-// Also its controls that came with the entry, and don't follow one of their own.
+// Updates also the window's controls that came with the entry, and don't follow one of their own.
 class CFoncMajDico2Fenetre final : public CFoncMajDico2Objet
 {
 public:

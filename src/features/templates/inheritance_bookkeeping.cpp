@@ -43,7 +43,7 @@ void CFoncSubHeritage::AjouteTaillePosTableau(std::span<CEBase* const> tabElemen
 
 void CFoncSubHeritage::AjouteElemFenetre(CEBase& clElement)
 {
-    if (!clElement.pCastCEChamp()) return AjouteProp(clElement, PROP_STYLE); // it follows no style
+    if (!clElement.pCastCEChamp()) return AjouteProp(clElement, PROP_STYLE); // a window follows no style
     CHeritage* pclHeritage = clElement.pGetLienModele();
     if (!pclHeritage) return;
     const int nAvant = pclHeritage->nGetNb();

@@ -21,7 +21,7 @@ protected:
     void AjoutePropTousAgencements(CEBase& clElement, int nPropriete); // of every language that has a value of its own
     void AjouteTaillePos(CEBase& clElement); // what differs from the template's place and size
     void AjouteTaillePosTableau(std::span<CEBase* const> tabElements);
-    void AjouteElemFenetre(CEBase& clElement); // its looks, as they are now
+    void AjouteElemFenetre(CEBase& clElement); // the element's looks, as they are now
     void AjouteElemFenetreTableau(std::span<CEBase* const> tabElements);
 
     void Annule();

@@ -6,7 +6,7 @@
 
 class CEBase;
 
-// It refuses a part of a control, and fails when the template can't be read.
+// Refuses a part of a control, and fails when the template can't be read.
 class CFoncAnnuleSurchargeChamp final : public CGroupeFoncUtil
 {
 public:

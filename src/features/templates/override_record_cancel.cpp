@@ -129,7 +129,7 @@ bool CFoncAnnuleSurchargeElem::bExecute(CDocument* pclDoc, CView* pclVue)
     if (clElement.bEstChamp()) {
         RendPlace(clDoc);
     } else if (pclOriginal && clElement.pCastCEFenetre() &&
-               clElement.pGetFenetre()->clGetAgencements().nGetIndiceCourant() <= 0) // others have sizes of their own
+               clElement.pGetFenetre()->clGetAgencements().nGetIndiceCourant() <= 0) // layouts have their own sizes
         RendTaille(clDoc, pclOriginal->GetTaille());
     const CEChampTableBase *pclTable = pGetTable(clElement),
                            *pclModele = pclOriginal ? pGetTable(*pclOriginal) : nullptr;

@@ -6,7 +6,7 @@
 
 class CDocEdite;
 
-// It fails when the template, which has the values, can't be read.
+// Fails when the template, which has the values, can't be read.
 class CFoncAnnuleSurchargeElem final : public CGroupeFoncUtil
 {
 public:

@@ -13,6 +13,6 @@ enum eGABARITPROJET : int
     GABARIT_FORCE
 };
 
-bool bAttendGabaritProjet(const CObjetFenetre& clObjet); // it always wears it, and wears another now
+bool bAttendGabaritProjet(const CObjetFenetre& clObjet); // follows the project's template, which is another now
 void PrendGabaritProjet(CDocEdite& clDoc);               // as a change that can be undone
 void PrendGabaritProjet(CObjetFenetre& clObjet);

@@ -26,8 +26,8 @@ private:
         CEChamp* pclChamp;
         CGabaritChamp clLooks;
         CCouleursCommunes tabCouleurs;
-        int nCodeType;            // looks bring one, also where the control had none
-        CValeursSauvees clImages; // they bring one for all languages
+        int nCodeType;            // looks bring a type code, also where the control had none
+        CValeursSauvees clImages; // looks bring a picture for all languages
     };
     std::vector<stASPECT> m_tabAspects;
 };

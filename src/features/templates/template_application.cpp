@@ -39,7 +39,7 @@
 
 namespace {
 constexpr int CODE_TITRE = 16;          // the control in which a template shows the title of the window
-constexpr int MISES_EN_PAGE[] = {1, 0}; // that are tried in place of one that the template lacks
+constexpr int MISES_EN_PAGE[] = {1, 0}; // page layouts that are tried in place of one that the template lacks
 
 // What the window takes of the template's window.
 constexpr int s_tabProprietes[] = {PROP_ATTMODE9IMAGES,
@@ -169,7 +169,7 @@ CXYString CFenetreAppliqueGabarit::bGetNomFichierGabarit(int nModele) const
                        : pGetGabaritManager()->GetCheminFenetreGabarit(m_clGabarit, nModele, m_nMiseEnPage);
 }
 
-// That for the pattern comes first, then the blank one, in each page layout that there is.
+// The template's window for the pattern comes first, then the blank one, in each page layout that there is.
 bool CFenetreAppliqueGabarit::bChargeModele()
 {
     const int nModele = std::max(m_nModele, 0);
@@ -313,7 +313,7 @@ void CFenetreAppliqueGabarit::AppliqueChamp(CEBase& clElement, const CGabaritFil
 void CFenetreAppliqueGabarit::Revet(CEBase& clElement, const CGabaritFile* pclFeuille)
 {
     const CGardeElement clGarde(&clElement);
-    ActualiseStyle(clElement); // what it has of a named one stays
+    ActualiseStyle(clElement); // what the element has of a named style stays
     if (const CEBase* pclModele = pChercheDansModele(clElement)) {
         CGabaritChamp clStyle;
         clStyle.PrendChamp(*const_cast<CEBase*>(pclModele)->pCastCEChamp(), {});
@@ -353,7 +353,7 @@ bool CFenetreAppliqueGabarit::bSuitFenetre(CEBase& clElement) const
     return qwFenetre && clElement.clGetSurchargesStyle().GetGabarit().qwStyle == qwFenetre;
 }
 
-// This template has none for it: it looks like a control that is created now, until the next template.
+// For a control that this template has no looks for: it looks like one that is created now, until the next template.
 void CFenetreAppliqueGabarit::RendAspectNeuf(CEBase& clElement, const CGabaritFile& clFeuille, DWORD dwSurcharges)
 {
     const std::unique_ptr<CEBase> pclNeuf{

@@ -20,7 +20,7 @@ constexpr DWORD APPLIQUE_CHAMPS = 0x1;        // the controls that follow a temp
 constexpr DWORD APPLIQUE_TOUSCHAMPS = 0x2;    // with the former: all others, too
 constexpr DWORD APPLIQUE_FENETRE = 0x4;       // the window's own looks and those of its menu; its inside stays as large
 constexpr DWORD APPLIQUE_DECOR = 0x8;         // the template's controls come into the window
-constexpr DWORD APPLIQUE_RETIREDECOR = 0x10;  // those that a template brought before go
+constexpr DWORD APPLIQUE_RETIREDECOR = 0x10;  // controls that a template brought before go
 constexpr DWORD APPLIQUE_SANSFICHIERS = 0x20; // pictures are used where they are
 constexpr DWORD APPLIQUE_ARBRE = 0x40;        // for a window that only serves for a picture; nobody is told of it
 constexpr DWORD APPLIQUE_PARNOM = 0x100;      // a control takes the style of the same name, if there is one
@@ -33,7 +33,7 @@ constexpr DWORD APPLIQUE_TOUT =
     APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_FENETRE | APPLIQUE_DECOR | APPLIQUE_RETIREDECOR | APPLIQUE_PARNOM;
 constexpr DWORD APPLIQUE_USUEL = APPLIQUE_TOUT | APPLIQUE_SURCHARGES;
 
-// It works on the elements directly; what changes them is virtual, for whoever keeps it for undo.
+// Works on the elements directly; what changes them is virtual, for whoever keeps it for undo.
 class CFenetreAppliqueGabarit
 {
 public:
@@ -56,7 +56,7 @@ public:
 protected:
     virtual bool bSupprimeElement(CEBase& clElement);
     virtual void AppliqueChamps();
-    virtual void AvantAppliqueChamp(CEBase&) {} // its looks, or those of a part of it, are about to change
+    virtual void AvantAppliqueChamp(CEBase&) {} // the looks of the control, or of a part of it, are about to change
     virtual bool bAppliqueStyleElement(CEBase& clElement,
                                        const CSimpleBuffer& clLooks); // as IApparence::Ecrit gives them
     virtual void AvantModifProp(CEBase&, int /*nPropriete*/) {}       // of the window or its bar

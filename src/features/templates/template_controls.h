@@ -43,7 +43,7 @@ private:
     RECT m_rc{};
     CXYString m_sNom;
     CEBase* m_pclElement = nullptr;
-    std::unique_ptr<CEBase> m_pclHors; // the same, while it isn't in the window
+    std::unique_ptr<CEBase> m_pclHors; // the element, while it isn't in the window
     CTReference<ICodeDetache> m_clCode;
     int m_nIndice = -1;
 };

@@ -32,7 +32,7 @@ private:
     struct stCOLLE
     {
         CEBase* pclElement;
-        std::unique_ptr<CEBase> pclHors{}; // the same, while it isn't in the window
+        std::unique_ptr<CEBase> pclHors{}; // the element, while it isn't in the window
         CTReference<ICodeDetache> clCode{};
         int nIndice = -1;
     };

@@ -22,5 +22,5 @@ private:
     const bool m_bDissocie;
 };
 
-// The same, but an instance that isn't dissociated is deleted.
+// Removes the template; an instance that isn't dissociated is deleted.
 std::unique_ptr<CFoncUtil> pCreeFoncSupprime(CTemplateBase& clTemplate, bool bDissocie);

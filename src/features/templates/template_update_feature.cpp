@@ -29,7 +29,7 @@
 #include <optional>
 
 namespace {
-const CDocEdite* s_pclEnCours = nullptr; // that a change makes anew now
+const CDocEdite* s_pclEnCours = nullptr; // the document whose content a change makes anew now
 
 constexpr SIZE SANS_LIMITE{0x7FFF, 0x7FFF}; // templates of controls have most room in the largest layout
 
@@ -72,7 +72,7 @@ bool CFoncMajContenu::bExecute(CDocument* pclDoc, CView* pclVue)
         ~stGARDE() { s_pclEnCours = pclAvant; }
         const CDocEdite* const pclAvant;
     } const stGarde(clDoc);
-    Ferme(); // its steps aren't undone one by one
+    Ferme(); // the steps of this change aren't undone one by one
     auto pclAvant = std::make_unique<CContenuFenetre>(clDoc);
     try {
         const eRESULTAT eResultat = eMetAJour(clDoc);
@@ -178,7 +178,7 @@ bool CFoncTemplateMaj::bPeutMettreAJour(CObjetFenetre& clObjet) const
     return m_clPrecedent || bAccepteModeleFenetre(clObjet);
 }
 
-// One template at most gives the window its properties.
+// Only one template gives the window its properties.
 bool CFoncTemplateMaj::bTemplatePrincipal(CObjetFenetre& clObjet) const
 {
     const CEBase& clRacine = pGetElementCible(clObjet);

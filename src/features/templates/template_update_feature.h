@@ -48,12 +48,12 @@ protected:
 
     void FixeAutre(CDocEdite& clDoc, std::unique_ptr<CContenuFenetre> pclAutre);
 
-    CXYString m_sNomAutre; // that the window gets with the other content; empty when it keeps its own
+    CXYString m_sNomAutre; // the window's name with the other content; empty when it keeps its own
 
 private:
     bool bEchange(CDocEdite& clDoc);
 
-    std::unique_ptr<CContenuFenetre> m_pclAutre; // that undo or redo brings
+    std::unique_ptr<CContenuFenetre> m_pclAutre; // the content that undo or redo brings
 };
 
 class CFoncTemplateMaj : public CFoncMajContenu
@@ -87,10 +87,10 @@ bool bAccepteModeleFenetre(const CObjetFenetre& clObjet); // a template follows 
 
 // What brings that layer up to date; of a control template, all its instances in the window.
 std::unique_ptr<CFoncUtil> pCreeFoncMaj(CTemplateBase& clTemplate, DWORD dwOptions = 0);
-// Updates what isn't up to date, as one change. False when one failed: the others are done all the same.
+// Updates the templates that aren't up to date, as one change. False when one failed: the others are done all the same.
 bool bMajModeles(CDocEdite& clDoc, std::vector<CTReference<CTemplateBase>> tabTemplates, DWORD dwOptions = 0);
 std::vector<CTReference<CTemplateBase>> tabGetTemplates(const CObjetFenetre& clObjet);
-std::uint64_t qwGetAgencementSuivi(const CDocEdite& clDoc); // that is most like the window's template
+std::uint64_t qwGetAgencementSuivi(const CDocEdite& clDoc); // the layout that is most like the window's template
 // How many of a kind of project elements, or with one of these bits of their state.
 constexpr int TOUS_TEMPLATES = -1;
 int nCompteObjets(const CObjetFenetre& clObjet, int nType = TOUS_TEMPLATES, int nEtat = TOUS_TEMPLATES);

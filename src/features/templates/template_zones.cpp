@@ -19,7 +19,7 @@ CGabaritInfo& clGetInfo(CDocument* pclDoc)
     return *static_cast<CDocEdite*>(pclDoc)->pGetObjetFenetre()->pGetGabaritInfo();
 }
 
-// Those whose middle lies in another zone than theirs, with all that they hold.
+// Controls whose middle lies in another zone than theirs, with all that they hold.
 CZonesChamps tabGetChangements(const CGabaritInfo& clInfo, std::span<CEBase* const> tabElements)
 {
     CZonesChamps tabZones;

@@ -38,7 +38,7 @@ private:
 
     bool m_bZones = false, m_bZonesAvant = false;
     int m_nModele = -1, m_nVariante = -1;
-    CGabarit m_clAutre; // that the window had, or will have again
+    CGabarit m_clAutre; // the template that the window had, or will have again
     CZonesChamps m_tabZones;
 };
 

@@ -35,7 +35,7 @@ void ChangeContenuVues(CDocEdite& clDoc, bool bMontre)
     }
 }
 
-// Their languages aren't in the package.
+// The package doesn't hold the languages of these elements.
 std::vector<CEBase*> tabGetMenusEtBarre(const CDocEdite& clDoc)
 {
     std::vector<CEBase*> tab;
@@ -107,7 +107,7 @@ bool CContenuFenetre::bRend(CDocEdite& clDoc) const
     ChangeContenuVues(clDoc, false);
 
     clObjet.Vide();
-    if (ICodeObjet* pclCode = clObjet.pGetObjetCode()) { // that of elements which are gone would stay
+    if (ICodeObjet* pclCode = clObjet.pGetObjetCode()) { // code of elements which are gone would stay
         OnStack<CKXBuffer> clAucun;
         pclCode->bLit(clAucun);
         pclCode->FixeModifie(true);
@@ -115,7 +115,7 @@ bool CContenuFenetre::bRend(CDocEdite& clDoc) const
     const bool bRendu = clObjet.nLitPaquet(*m_pclGroupe, m_nEntree, clDoc.clGetErreur()) >= 0;
     if (IFenetreVivante* pcl = clObjet.pGetFenetre()->pGetFenetreVivante()) {
         pcl->FixeIdentifiant(qwIdentifiant);
-        pcl->FixeChemin(sChemin); // its pictures are told from there
+        pcl->FixeChemin(sChemin); // the paths of pictures begin there
     }
     OnStack<CKXBufferOwnerMemory> clLangues(m_clLangues.pGetDonnees(), m_clLangues.nGetTaille());
     for (CEBase* pcl : bRendu ? tabGetMenusEtBarre(clDoc) : std::vector<CEBase*>())
