@@ -67,7 +67,7 @@ private:
     bool m_bCreation, m_bProtege; // to set next
 };
 
-// What it gives to the windows that follow it. Undo and redo are the same exchange.
+// Changes the looks that a template gives to the windows that follow it. Undo and redo are the same exchange.
 class CFoncLooksGabarit final : public CFoncUtil
 {
 public:

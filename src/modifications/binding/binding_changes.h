@@ -1,5 +1,5 @@
 #pragma once
-// One binding of an element follows what has another name, or loses what is gone, and can be undone.
+// A binding of an element follows what has another name, or loses what is gone, and can be undone.
 
 #include "base/text/shared_text.h"
 

@@ -226,7 +226,7 @@ void CFoncReacRADChamp::sGetDescription(CXYString& sTexte) { DecritChamp(4603, m
 
 // ---- No longer shared -----------------------------------------------------------------------------------------------
 
-// Those that were made for their item, and those that share what they look like.
+// True for controls that were made for their item, and for those that share what they look like.
 bool bSuitInfosPartagees(const CEBase& clElement)
 {
     return (clElement.clGetInfo().dwDrapeaux & DRAPEAUX_INFOSPARTAGEES) || clElement.nLitProp(PROP_ATTSYNCHROINFORAD);

@@ -10,7 +10,7 @@ class CObjetFenetre;
 class IPartieNommee;
 
 CTReference<IPartieNommee> pCopieRequete(IPartieNommee& clRequete); // before it is edited; null without a host
-// From that copy to the query as it is now: the copy has its place until this runs. Null when the query is gone.
+// From the copy to the query as it is now: the copy takes its place until the change runs. Null when the query is gone.
 std::unique_ptr<CFoncUtil> pCreeModifRequete(CObjetFenetre& clObjet, const CTReference<IPartieNommee>& clAvant);
-// Another one of the same name takes its place.
+// The given query takes the place of the one that has its name.
 std::unique_ptr<CFoncUtil> pCreeRemplaceRequete(CObjetFenetre& clObjet, CTReference<IPartieNommee> clRequete);

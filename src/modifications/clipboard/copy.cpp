@@ -35,7 +35,7 @@ bool CopieSelectionDansPressePapier(CDocEdite& clDoc, std::span<CEBase* const> t
     tabComplete.AjouteElementsLies();
     CListeElementsBase tabElements = tabGetElements(tabComplete);
     AjouteLiensGraphiques(tabElements);
-    // Each window has an action bar of its own. What comes without one takes no room for it.
+    // Each window has an action bar of its own. What comes without a bar takes no room for it.
     const auto bBarre = [](const CEBase* pcl) { return pcl->nGetTypeElement() == TYPE_ACTIONBAR; };
     if (!std::ranges::all_of(tabElements, bBarre)) std::erase_if(tabElements, bBarre);
     return bMetDansPressePapier(pCreeSourceDonneesSelection(clDoc, tabElements).release());

@@ -35,6 +35,6 @@ bool CopieElementDansPressePapier(CDocEdite& clDoc, CEBase* pclElement);
 // In the macro that the user records, if he does: for copies that are made without the clipboard.
 void EnregistreCopie();
 
-// The same data, for those who paste them without the clipboard.
+// The data that copying puts on the clipboard, for those who paste them without it.
 CSourcePtr<COleChampFenetreDataSource> pCreeSourceDonneesSelection(CDocEdite& clDoc,
                                                                    std::span<CEBase* const> tabSelection);

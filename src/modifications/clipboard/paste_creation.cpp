@@ -118,7 +118,7 @@ bool CFoncColleDataObjetCreation::bExecute(CDocument* pclDoc, CView* pclVue)
         pclVueFenetre->MagnetisePoint(m_ptColle, {rc.left, rc.top}, true);
     }
     if (bEstTableOlap(clDoc) && m_nGenreColle != COLLE_ANALYSE && m_nGenreColle != COLLE_EXPLORATEUR)
-        m_pclCible = m_pclCible->pGetParentBase(); // it only takes data
+        m_pclCible = m_pclCible->pGetParentBase(); // such a table only takes data
     const RECT rcBarres = clDoc.pGetElementRacine()->GetZoneEntreBarres();
     const bool bFait = clGetConteneur(clDoc).bEstConteneur() && bColle(clDoc);
     LibereMedium();
@@ -264,7 +264,7 @@ void CFoncColleDataObjetCreation::Montre(CDocEdite& clDoc, bool bSelectionne) co
         clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
         return;
     }
-    for (const stCOLLE& st : m_tabColles) // those with a window got their content with it
+    for (const stCOLLE& st : m_tabColles) // controls with a window got their content with it
         if (st.pclElement->bEstChamp() && !st.pclElement->bFenetreExiste() && !tabParents.contains(st.pclElement))
             st.pclElement->RafraichitContenuInitial();
     CIndicationElements clIndication(tabElements);

@@ -39,7 +39,7 @@ class CFoncColleDataObjetCreation final : public CGroupeFoncUtil, public CColleD
     CFoncColleDataObjetCreation(CEBase* pclCible, std::unique_ptr<IKXGroup> pclGroupe, POINT pt);
     ~CFoncColleDataObjetCreation() override;
 
-    CListeElementsBase tabGetElements() const; // that were pasted
+    CListeElementsBase tabGetElements() const; // the elements that were pasted
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
@@ -56,7 +56,7 @@ private:
     struct stCOLLE
     {
         CEBase* pclElement;
-        std::unique_ptr<CEBase> pclHors{}; // the same, while it isn't in the window
+        std::unique_ptr<CEBase> pclHors{}; // the element, while it isn't in the window
         CTReference<ICodeDetache> clCode{};
         int nIndice = -1;
         CXYString sNomLu{}; // before it got a name of its own here
@@ -91,7 +91,7 @@ private:
     bool bLitArrivees(CDocEdite& clDoc, std::vector<stARRIVEE>& tabArrivees, CIdentitesLues& tabIdentites) const;
     void ConvertitGroupe(CDocEdite& clDoc);
     bool bAppliqueDragAssistant(CDocEdite& clDoc, stARRIVEE& stArrivee, bool bSeul) const;
-    void EcarteArrivees(CDocEdite& clDoc, std::vector<stARRIVEE>& tabArrivees) const; // those that can't come here
+    void EcarteArrivees(CDocEdite& clDoc, std::vector<stARRIVEE>& tabArrivees) const; // what can't come here
     void PlaceArrivees(std::vector<stARRIVEE>& tabArrivees) const;
     // What comes later lies over the others: as it did before, in whatever order they were selected.
     void RangeArrivees(std::vector<stARRIVEE>& tabArrivees) const;
@@ -129,11 +129,11 @@ private:
     // A control, or a column of a table, that shows something by its binding.
     struct stLIE
     {
-        std::vector<int> tabTypes; // that can show it, the best first
+        std::vector<int> tabTypes; // types that can show it, the best first
         CXYString sNom, sLibelle, sLiaison;
-        bool bTableau = false;                             // of which it shows the first element
-        std::optional<stDescriptionRubrique> stRubrique{}; // of an item
-        CTReference<IRubriqueGenerique> clRubrique{};      // the same
+        bool bTableau = false;                             // an array, of which the control shows the first element
+        std::optional<stDescriptionRubrique> stRubrique{}; // the description of an item
+        CTReference<IRubriqueGenerique> clRubrique{};      // the item itself
 
         CXYString sGetNomColonne() const;
     };
@@ -154,12 +154,12 @@ private:
 
     CEBase* m_pclCible = nullptr;
     bool m_bMemePlace = false;
-    CListeElementsBase m_tabRevenus;       // while it is made
-    std::unique_ptr<IKXGroup> m_pclGroupe; // while it runs
+    CListeElementsBase m_tabRevenus;       // while the change is made
+    std::unique_ptr<IKXGroup> m_pclGroupe; // while the change runs
     std::vector<stCOLLE> m_tabColles;      // in the order in which they came
-    CListeElementsBase m_tabColonnes;      // that its steps made
-    std::vector<stRENOMME> m_tabRenommes;  // that got other names here
-    std::vector<CXYString> m_tabGroupes;   // of controls, that the window hadn't
+    CListeElementsBase m_tabColonnes;      // columns that the steps of the change made
+    std::vector<stRENOMME> m_tabRenommes;  // elements that got other names here
+    std::vector<CXYString> m_tabGroupes;   // groups of controls that the window hadn't
     CCelluleAccueil m_clCellule;
     CMajOrdreNavAuto m_clOrdre;
     const IVueFenetre* m_pclVue = nullptr; // while it runs; may be null

@@ -84,7 +84,7 @@ bool CFoncColleDataObjetCreation::bColleImage(CDocEdite& clDoc)
     return bSauveImage(sChemin, clDoc) && bCreeChampFichier(clDoc, TYPE_IMAGE, sChemin, {});
 }
 
-// One control for each picture, film and sound; the host opens the others.
+// Makes a control for each picture, film and sound; the host opens the other files.
 bool CFoncColleDataObjetCreation::bColleFichiersDeposes(CDocEdite& clDoc)
 {
     auto* pclHote = dynamic_cast<IColleHote*>(pGetApplicationHote());

@@ -193,7 +193,7 @@ void ReprendAgencements(const IKXGroup& clGroupe, CEFenetre& clFenetre, const CL
     if (!clManager.pGetCourant() || clGroupe.nGetNbEntrees() == 0 ||
         !clGroupe.bLitDonnee(0, DONNEEGROUPE_AGENCEMENTS, clDonnees))
         return;
-    std::unordered_set<const CEBase*> tabArrives; // others that were read may be gone
+    std::unordered_set<const CEBase*> tabArrives; // other elements that were read may be gone
     const auto Ajoute = [&](auto&& fAjoute, const CEBase& cl) -> void {
         tabArrives.insert(&cl);
         for (int i = 0; i < cl.nGetNbEnfants(); ++i) fAjoute(fAjoute, *cl.pGetEnfantBase(i));
@@ -213,7 +213,7 @@ void ReprendAgencements(const IKXGroup& clGroupe, CEFenetre& clFenetre, const CL
                 tabValeurs[{it->second, nId}].emplace_back(qwAgencement, std::move(clValeur));
         }
     } catch (const CErreurLectureBuffer&) {
-        return; // another program's, cut short
+        return; // the data of another program are cut short
     }
     const auto pGetValeur = [](const auto& tabSiennes, std::uint64_t qwAgencement) {
         const auto it = std::ranges::find(tabSiennes, qwAgencement, &std::pair<std::uint64_t, CAny>::first);
@@ -253,7 +253,7 @@ void ReprendAgencements(const IKXGroup& clGroupe, CEFenetre& clFenetre, const CL
     CSurcharge::ReassocieProprietesIdentiques(clFenetre, tabPropres);
 }
 
-// They belong at their side of the window, wherever they were put down.
+// Tool bars and ribbons belong at their side of the window, wherever they were put down.
 void AncreBarre(CEFenetre& clFenetre, CEBase& clBarre)
 {
     RECT rc = clBarre.GetRect();
@@ -262,7 +262,7 @@ void AncreBarre(CEFenetre& clFenetre, CEBase& clBarre)
     else if (clBarre.nGetTypeElement() == TYPE_BARREOUTIL) {
         RECT rcBord{0, 0, rc.nLargeur(), rc.nHauteur()};
         clFenetre.AjustePositionBarreOutil(rcBord, clBarre);
-        if (clBarre.nLitProp(PROP_ATTPOSITIONDOCK) <= BORD_DROITE) rc = rcBord; // others float
+        if (clBarre.nLitProp(PROP_ATTPOSITIONDOCK) <= BORD_DROITE) rc = rcBord; // other bars float
     } else
         return;
     clBarre.ModifieRect(rc);
@@ -305,7 +305,7 @@ void CFoncColleDataObjetCreation::EcarteArrivees(CDocEdite& clDoc, std::vector<s
         const CEBase* pcl = clObjet.pChercheElementParNom(m_pclGroupe->sGetNomEntree(st.nEntree).sGetChaine());
         return pcl && pcl->pGetTemplate() && pcl->pGetTemplate()->sGetCheminTemplate() == sChemin;
     };
-    const bool bSeulsDuModele = std::ranges::all_of(tabArrivees, bDejaDuModele); // they are wanted a second time
+    const bool bSeulsDuModele = std::ranges::all_of(tabArrivees, bDejaDuModele); // a second copy is wanted
     Ecarte(tabArrivees, [&](stARRIVEE& st) {
         if (!bSeulsDuModele && bDejaDuModele(st)) return true;
         if (bCreeCycle(clObjet, *st.pclElement)) return true;
@@ -317,7 +317,7 @@ void CFoncColleDataObjetCreation::EcarteArrivees(CDocEdite& clDoc, std::vector<s
 void CFoncColleDataObjetCreation::RangeArrivees(std::vector<stARRIVEE>& tabArrivees) const
 {
     std::ranges::stable_sort(tabArrivees, {}, [&](const stARRIVEE& st) {
-        int tabPlace[6]{}; // its rank among its neighbours comes last
+        int tabPlace[6]{}; // the rank among the neighbours comes last
         bLitValeur(*m_pclGroupe, st.nEntree, DONNEEGROUPE_NOMBRE, tabPlace);
         return std::pair(st.pclElement->nGetNiveau(), tabPlace[5]);
     });
@@ -342,19 +342,19 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocEdite& clDoc, bool bSin
     });
     if (!m_nPourcentageTextes) m_nPourcentageTextes = nPourcentage;
     for (stARRIVEE& st : tabArrivees) MetAEchelle(*st.pclElement, m_nPourcentageTextes, nPourcentage);
-    if (bAutreAgencement) m_nPourcentageTextes = nPourcentage; // their places are those of this one
+    if (bAutreAgencement) m_nPourcentageTextes = nPourcentage; // the places are those of the layout that is shown
     if (CEChampTableBase* pclTable = clConteneur.pCastCEChampTableBase())
         return bColleColonnes(clDoc, *pclTable, tabArrivees);
     EcarteArrivees(clDoc, tabArrivees);
     for (const stARRIVEE& st : tabArrivees) SuitAgencement(*m_pclGroupe, st.nEntree, *st.pclElement, qwAgencement);
     if (!m_bMemePlace) PlaceArrivees(tabArrivees);
     MontreArrivees(clDoc, tabArrivees);
-    // Each would be compared with all the others: many keep the anchoring that they had among themselves.
+    // Each control would be compared with all the others: many keep the anchoring that they had among themselves.
     constexpr std::size_t COMPARAISONS_MAX = 20'000;
     m_bAncrage =
         m_bAncrage && tabArrivees.size() * (clConteneur.nGetNbEnfants() + tabArrivees.size()) < COMPARAISONS_MAX;
     RangeArrivees(tabArrivees);
-    std::unordered_map<const CEBase*, int> tabNumeros; // in the order of the keyboard
+    std::unordered_map<const CEBase*, int> tabNumeros; // places in the order of the keyboard
     for (const stARRIVEE& st : tabArrivees) tabNumeros[st.pclElement.get()] = st.pclElement->nLitProp(PROP_ORDRE);
     CMembresVenus tabMembres;
     std::map<const CEBase*, stANCRAGE> tabAncrages; // as they were where they come from
@@ -496,7 +496,7 @@ void CFoncColleDataObjetCreation::PlaceArrivees(std::vector<stARRIVEE>& tabArriv
     for (int i = 0; i < itPremier->nEntree; ++i)
         if (m_pclGroupe->nGetGenreEntree(i) == ENTREEGROUPE_ELEMENT && bLitPlace(i, ptPremier)) break;
     for (RECT& rc : tabRects) OffsetRect(&rc, m_ptColle.x - ptPremier.x, m_ptColle.y - ptPremier.y);
-    const bool bGrandit = dynamic_cast<const CEChampZoneRepete*>(m_pclCible); // its rows do, for what comes
+    const bool bGrandit = dynamic_cast<const CEChampZoneRepete*>(m_pclCible); // a looper's rows grow for what comes
     if (m_pclCible && !bGrandit) SortDesEntetes(*m_pclCible, tabRects);
     for (std::size_t i = 0; i < tabRects.size(); ++i) tabArrivees[i].pclElement->ModifieRect(tabRects[i]);
 }
@@ -550,12 +550,12 @@ bool CFoncColleDataObjetCreation::bInsereArrivee(CDocEdite& clDoc, stARRIVEE& st
     if (bLitValeur(*m_pclGroupe, stArrivee.nEntree, DONNEEGROUPE_SUIVI, stSuivi))
         clElement.stGetIdentifiantSuivi() = stSuivi;
     if (!clElement.bAIdentifiantSuivi() && !clElement.bPlateformeMobile() && clElement.nLitProp(PROP_NUMEROAIDE))
-        clElement.bEcritProp(PROP_NUMEROAIDE, 0); // that is the other one's
+        clElement.bEcritProp(PROP_NUMEROAIDE, 0); // the help number belongs to the original
     return true;
 }
 
-// One that the window has already is used as it is there, by whatever name: it comes once, however many controls show
-// it.
+// A menu that the window has already is used as it is there, by whatever name: it comes once, however many controls
+// show it.
 bool CFoncColleDataObjetCreation::bColleMenusContextuels(CDocEdite& clDoc, int nEntree)
 {
     const CEFenetre& clFenetre = *clDoc.pGetElementRacine();

@@ -109,7 +109,7 @@ bool CFoncColleDataObjetCreation::bColleLie(CDocEdite& clDoc, const stLIE& st)
     pclChamp->bEcritPropTousAgencements(PROP_LIBELLE, CAny(st.sLibelle.sGetChaine()));
     if (st.stRubrique) {
         AppliqueDescriptionRubrique(*st.stRubrique, *pclChamp);
-        pclChamp->nModifieDrapeaux(DRAPEAU_FABRIQUE, 0); // it follows the item
+        pclChamp->nModifieDrapeaux(DRAPEAU_FABRIQUE, 0); // the control follows the item
     }
     pclChamp->bEcritProp(PROP_LIENOB, st.sLiaison.sGetChaine());
     return bPlaceEtInsere(clDoc, std::move(pclChamp));
@@ -282,7 +282,7 @@ bool CFoncColleDataObjetCreation::bColleObjetsExplorateur(CDocEdite& clDoc)
     return bAColle();
 }
 
-// It takes the size of its template.
+// The new control takes the size of its template.
 bool CFoncColleDataObjetCreation::bColleModeleChamps(CDocEdite& clDoc, const CXYString& sModele)
 {
     const stCREATIONCHAMP st{.nType = CEChampModeleChamps::TYPE,

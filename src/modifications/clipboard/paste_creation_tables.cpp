@@ -48,7 +48,7 @@ void Remplit(CEBase& clColonne, const CEChampTableBase& clTable, const CXYString
 {
     if (stRubrique) {
         AppliqueDescriptionRubrique(*stRubrique, clColonne);
-        clColonne.nModifieDrapeaux(DRAPEAU_COLLE, 0); // it follows the item
+        clColonne.nModifieDrapeaux(DRAPEAU_COLLE, 0); // the column follows the item
     }
     if (bVientDeLaSource(clTable, sLiaison)) clColonne.bEcritProp(PROP_LIENOB, sLiaison.sGetChaine());
     clColonne.bEcritPropTousAgencements(PROP_TITRE, CAny(sTitre.sGetChaine()));
@@ -111,7 +111,7 @@ bool CFoncColleDataObjetCreation::bColleColonnes(CDocEdite& clDoc, CEChampTableB
         RestaureCode(*pclColonne, st.nEntree);
         RenommeEnfants(clDoc, tabHomonymes);
     }
-    // They are as wide now as the controls were.
+    // The columns are as wide now as the controls were.
     if (bAColle())
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CAjusteColonnesAncrees>(clTable, nResteAvant), nullptr);
     return bAColle();
@@ -137,7 +137,7 @@ bool CFoncColleDataObjetCreation::bColleColonneLiee(CDocEdite& clDoc, CEChampTab
         pclColonne->nModifieDrapeaux(DRAPEAU_COLLE, 0);
     }
     Remplit(*pclColonne, clTable, st.sLibelle, st.sLiaison, pclPartage ? std::nullopt : st.stRubrique);
-    // It is as wide now as its data.
+    // The column is as wide now as its data.
     return clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CAjusteColonnesAncrees>(clTable, nResteAvant), nullptr);
 }
 
@@ -148,7 +148,7 @@ bool CFoncColleDataObjetCreation::bEstTableOlap(CDocEdite& clDoc) const
     return clGetConteneur(clDoc).nGetTypeElement() == CEChampTableOLAP::TYPE;
 }
 
-// Its wizard begins with what it is to compute, and asks for the headers.
+// The table's wizard begins with what the table is to compute, and asks for the headers.
 bool CFoncColleDataObjetCreation::bRemplitTableOlap(CDocEdite& clDoc, std::span<const CXYString> tabNoms)
 {
     CEBase& clTable = clGetConteneur(clDoc);

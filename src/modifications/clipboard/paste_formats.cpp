@@ -67,7 +67,7 @@ struct stFORMATCOLLE
 {
     UINT nFormat;
     eGENRECOLLE eGenre;
-    UINT nDonnees = 0;                 // their format, when it is another
+    UINT nDonnees = 0;                 // the format of the data, when it is another
     bool bSurDemandeSeulement = false; // only for those who ask for just this one
 };
 

@@ -7,7 +7,7 @@ class IKXGroup;
 
 constexpr int ENTREEGROUPE_REQUETE = 24; // the kind of their entries
 
-// Behind the entry of the control.
+// Puts the control's queries behind its entry.
 void DeclareRequetesIntegrees(IKXGroup& clGroupe, int nEntree, CEBase& clElement);
-// Those that the window hasn't got become its own, and the control is bound to them.
+// Queries that the window hasn't got become its own, and the control is bound to them.
 void ColleRequetesIntegrees(const IKXGroup& clGroupe, int nEntree, CObjetFenetre& clObjet, CEBase& clElement);

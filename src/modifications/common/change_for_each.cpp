@@ -24,7 +24,7 @@ eREJEU CMultiFoncUtil::nPrepareRejeu(CDocument* pclDoc, CView* pclVue, CReplayFo
         if (eCible == eCIBLE::AUCUNE) break;
         if (eCible == eCIBLE::PRISE) m_tabItems.push_back(std::move(stItem));
     }
-    if (m_tabItems.size() == 1) m_sNom.Vide(); // it speaks for itself
+    if (m_tabItems.size() == 1) m_sNom.Vide(); // a single change describes itself
     return m_tabItems.empty() ? REJEU_RETIRE : REJEU_GARDE;
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// One change, done to each selected element that it fits.
+// A change that is done to each selected element that it fits.
 
 #include "autres/commun_editeur/undo/command_objects.h"
 
@@ -7,7 +7,7 @@
 enum class eCIBLE
 {
     PRISE,
-    INADAPTEE, // the next one may fit
+    INADAPTEE, // the next target may fit
     ECHEC,
     AUCUNE // there is no such target, and none after it
 };
@@ -17,10 +17,10 @@ class CMultiFoncUtilItem
 {
 public:
     virtual CFoncUtil* pGetFoncUtil() = 0;
-    // The same change, without a target. Null when it can't be repeated.
+    // A copy of the change, without a target. Null when it can't be repeated.
     virtual CMultiFoncUtilItem* pClone(CDocument* pclDoc, CView* pclVue) = 0;
     virtual eCIBLE nAssocieElement(int nCible, CDocument* pclDoc, CView* pclVue) = 0;
-    virtual bool bRienAFaire(CDocument* /*pclDoc*/, CView* /*pclVue*/) { return false; } // right before it runs
+    virtual bool bRienAFaire(CDocument* /*pclDoc*/, CView* /*pclVue*/) { return false; } // asked before the change
 
 protected:
     ~CMultiFoncUtilItem() = default;

@@ -152,7 +152,7 @@ std::vector<CEBase*> CGeometrieSauvee::tabGardeChanges()
             stActuelle.rc != st.rc || stActuelle.rcInterne != st.rcInterne || stActuelle.rcExterne != st.rcExterne;
         if (bGarde) tabChanges.push_back(st.pclElement);
         for (const CElementSelection* pcl = st.pclElement->pGetParent(); pcl && !bGarde; pcl = pcl->pGetParent())
-            bGarde = tabGardes.contains(pcl); // it would follow a container that goes back
+            bGarde = tabGardes.contains(pcl); // the element would follow a container that goes back
         if (bGarde) tabGardes.insert(st.pclElement);
         return !bGarde;
     });

@@ -22,8 +22,8 @@ public:
     void Memorise(CEBase& clElement, bool bContenu = false);
     void Memorise(std::span<CEBase* const> tabElements, bool bContenu = false);
     void Rend() const; // gives back what was saved
-    void Echange();    // the same, and saves what was there
-    // The same around a change that may move the elements, too.
+    void Echange();    // gives back what was saved, and saves what was there
+    // Exchanges the places around a change that may move the elements, too.
     template <class F>
     void EchangeAutour(F&& fChange)
     {

@@ -21,7 +21,7 @@ void CValeursSauvees::Restaure() const
     for (const stVALEURS& st : m_tabValeurs | std::views::reverse) {
         CEBase& clElement = *st.pclElement;
         clElement.FixeCopies(st.nPropriete, st.tabCopies);
-        // Another language may be shown by now; one without a value of its own shows what it did.
+        // Another language may be shown by now; a language without a value of its own shows what it did.
         const int nLangue = clElement.nGetAgencementCourant();
         const auto itCopie = std::ranges::find(st.tabCopies, nLangue, &stANYMULTI::nLangue);
         const bool bCopie = itCopie != st.tabCopies.end() && !itCopie->clValeur.bEstVide();

@@ -10,9 +10,9 @@ class CEBase;
 class CValeursSauvees
 {
 public:
-    void Memorise(CEBase& clElement, int nPropriete); // nothing when the element hasn't got it
-    void Restaure() const;                            // the last one first
-    CValeursSauvees clRelit() const;                  // the same properties as they are now
+    void Memorise(CEBase& clElement, int nPropriete); // nothing when the element hasn't got the property
+    void Restaure() const;                            // the last value first
+    CValeursSauvees clRelit() const;                  // the same properties with their present values
     std::size_t nGetPoids() const;
 
 private:
@@ -26,4 +26,4 @@ private:
     std::vector<stVALEURS> m_tabValeurs;
 };
 
-std::size_t nPoidsValeur(const CAny& clValeur); // what it takes in the history of a document
+std::size_t nPoidsValeur(const CAny& clValeur); // what a value takes in the history of a document

@@ -204,7 +204,7 @@ RECT rcGetVisible(const CEBase& clElement)
 {
     constexpr int POIGNEE = 6;
     RECT rc;
-    // Its frame keeps its zoom: the mouse may be dragging it.
+    // The element's frame keeps its zoom: the mouse may be dragging it.
     const int nZoom = clElement.pGetTracker() ? clElement.pGetTracker()->nGetZoom() : 100;
     if (clElement.bGetRectTracker(rc, nZoom))
         DezoomRect(rc, nZoom);

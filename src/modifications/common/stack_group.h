@@ -56,7 +56,7 @@ class CPileFoncUtilGrpUpdate : public CTPileMontree<CPileFoncUtilGrp>
     const char16_t* pszGetNomCommande() override { return u"EmpileFonctionnaliteGrpUpdateFen"; }
 };
 
-// Such a group that gives numbers to properties of one control, as a drag inside it does.
+// A group that gives numbers to properties of one control, as a drag inside it does.
 class CGroupeProprietes final : public CPileFoncUtilGrpUpdate, public IGroupeMacro
 {
 public:

@@ -23,7 +23,7 @@ class CAjouteChampSimple : public CGroupeFoncUtil
 private:
     CEBase* m_pclParent;
     CEBase* const m_pclElement;
-    std::unique_ptr<CEBase> m_pclHors; // the same, while it isn't in the window
+    std::unique_ptr<CEBase> m_pclHors; // the element, while it isn't in the window
     CTReference<ICodeDetache> m_clCode;
     int m_nIndice;
     CMajOrdreNavAuto m_clOrdre;

@@ -164,7 +164,7 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     m_nIndice = -1;
     if (auto* ptabChamps = std::get_if<std::vector<CEBase*>>(&m_st.clDonnee); ptabChamps && m_st.nGenre != GENRE_LIEN)
-        std::erase_if(*ptabChamps, [](const CEBase* pcl) { return bPanneauDocke(*pcl); }); // they stay there
+        std::erase_if(*ptabChamps, [](const CEBase* pcl) { return bPanneauDocke(*pcl); }); // docked panels stay there
     if (!bChoisitParent(clDoc)) return false;
     ChoisitGenre();
     if (!bCreeElement(clDoc, pclVue) || !bOuvreAssistant(clDoc) || !bPrepareGenre(clDoc) || !bInsere(clDoc)) {
@@ -176,7 +176,7 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     const auto bAgit = [&] {
         if (const auto* ptab = std::get_if<std::vector<CEBase*>>(&m_st.clDonnee); ptab && m_st.nGenre != GENRE_LIEN)
             PrendPlaceDansOrdre(clDoc, *m_pclElement, *ptab);
-        const CEBarreOutil::CFigee clFigee(m_pclParent); // it would close up behind each that goes into this one
+        const CEBarreOutil::CFigee clFigee(m_pclParent); // the bar would close up behind each control that leaves it
         return bAgitSelonGenre(clDoc, pclVue);
     };
     if (!bAccepte || !bAgit()) {
@@ -426,7 +426,7 @@ bool CAjouteChamp::bAnnule(CDocument* pclDoc, CView*)
     auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     m_clOrdre.Applique(false);
     const stPLACE stPlace(*m_pclElement);
-    if (!CGroupeFoncUtil::bAnnule(pclDoc, nullptr)) return false; // its steps select nothing
+    if (!CGroupeFoncUtil::bAnnule(pclDoc, nullptr)) return false; // the steps of the change select nothing
     if (m_bRendPlace) stPlace.Rend(*m_pclElement);
     if (!clDoc.bRetireElement(*m_pclElement, &m_clCode, &m_nIndice)) return false;
     m_pclHors.reset(m_pclElement);

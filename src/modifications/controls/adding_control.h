@@ -18,10 +18,10 @@ class CFAssCreation;
 class IFichierGenerique;
 class IVueFenetre;
 
-// What is made beside the plain control. Those that need a list of controls work on them.
+// What is made beside the plain control. Kinds that need a list of controls work on them.
 enum eGENRECREATION : int
 {
-    GENRE_SELONPARENT = 0, // one of the next, by parent and type
+    GENRE_SELONPARENT = 0, // one of the other kinds, by parent and type
     GENRE_SIMPLE = 1,
     GENRE_IMPRESSION = 2, // a button that prints the control of that name, or of that rank in the window, from 1
     GENRE_CADRE = 3,      // around controls, which go into it
@@ -148,15 +148,15 @@ private:
     bool m_bMagnetise = true;
     bool m_bCreeIci = true;
     CXYString m_sSource;              // of an indexed copy, by the name that it had before it got an index
-    bool m_bAssistantDemande = false; // by its kind
+    bool m_bAssistantDemande = false; // the kind asks for the wizard
     bool m_bRendPlace = true;         // undo and redo leave the control where it was made
     int m_nPlan = 0;
     CEBase* m_pclElement = nullptr;
-    std::unique_ptr<CEBase> m_pclHors; // the same, while it isn't in the window
+    std::unique_ptr<CEBase> m_pclHors; // the control, while it isn't in the window
     CTReference<ICodeDetache> m_clCode;
     int m_nIndice = -1;
     std::unique_ptr<CFAssCreation> m_pclAssistant; // until the control is in the window
-    CXYString m_sEtat;                             // that a print button prints
+    CXYString m_sEtat;                             // the report that a print button prints
     CCelluleAccueil m_clCellule;
     CMajOrdreNavAuto m_clOrdre;
 };

@@ -45,7 +45,7 @@
 // text.
 static SIZE GetTailleSurEcran(const CEBase& clElement)
 {
-    constexpr LONG MARGE = 8; // that automatic placing keeps on both sides
+    constexpr LONG MARGE = 8; // the margin that automatic placing keeps on both sides
     constexpr int TOUJOURS[] = {TYPE_MODELECHAMPS, TYPE_LAYOUT},
                   HORSCONTENEUR[] = {TYPE_CALENDRIER, TYPE_BOUTON,          TYPE_ONGLET,    TYPE_BOITEAOUTILS,
                                      TYPE_PUBLICITE,  TYPE_IFRAMEACTIONBAR, TYPE_BARREOUTIL};
@@ -126,7 +126,7 @@ void CAjouteChamp::RemplitAvantInsertion(CDocEdite& clDoc)
     }
 }
 
-// What it was made of follows, and comes back as it was when this is undone.
+// The controls that the new one was made of follow, and come back as they were when this is undone.
 void CAjouteChamp::TientSurEcran(CDocEdite& clDoc)
 {
     const SIZE taille = GetTailleSurEcran(*m_pclElement);

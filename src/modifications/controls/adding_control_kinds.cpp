@@ -88,7 +88,7 @@ bool CAjouteChamp::bPrepareGenre(CDocEdite& clDoc)
         m_st.nGenre = GENRE_SELONPARENT;
         break;
     case GENRE_COPIEINDICEE:
-        m_pclElement->FixeNom({}); // it gets a name of its own
+        m_pclElement->FixeNom({}); // the copy gets a name of its own
         break;
     case GENRE_ONGLETDYNAMIQUE:
         if (m_st.nType != TYPE_ONGLET || !m_pclElement->bEcritProp(PROP_ONGLETDYNAMIQUE, 1)) return false;
@@ -407,7 +407,7 @@ bool CAjouteChamp::bCreeCadreDecale(CDocEdite& clDoc)
     const auto* pclPanneau = dynamic_cast<CEChampPanneauDockable*>(m_pclElement);
     if (!pclPanneau) return true;
     RetailleFenetrePourPanneau(clDoc, *pclPanneau, rcSelection);
-    RECT rc = m_pclElement->GetRect(); // it is seen, whatever the window lost for it
+    RECT rc = m_pclElement->GetRect(); // the frame stays in sight, whatever the window lost for it
     const POINT pt{rc.left, rc.top};
     if (bRameneDans(rc, clDoc.pGetElementRacine()->GetZoneEntreBarres())) Deplace(clDoc, rc.left - pt.x, rc.top - pt.y);
     return true;

@@ -130,7 +130,7 @@ bool CAjouteChamp::bCreeModeleChamps(CDocEdite& clDoc)
     if (!ptabDonnee || ptabDonnee->empty() || m_st.nType != CEChampModeleChamps::TYPE) return false;
     const CListeElementsBase tabElements = tabSansContenus(*ptabDonnee);
     if (std::ranges::any_of(tabElements, [this](const CEBase* pcl) { return m_pclElement->bEstDescendantDe(pcl); }))
-        return false; // it would leave with them
+        return false; // the new control would leave with them
     m_pclElement->ModifieRect(UnionRectangles(tabElements));
     EntoureAilleurs(clDoc, tabElements);
 

@@ -19,7 +19,7 @@
 namespace {
 using CSurcharge = CFoncSurchargePropChampAgencement;
 
-// Those of the window around it, each as large as the control that shows it is there.
+// Takes the layouts of the window around it, each as large as the control that shows the internal window is there.
 void PrendAgencements(CEFenetre& clInterne, CEBase& clCadre)
 {
     CEFenetre& clAutour = *clCadre.pGetFenetre();
@@ -55,7 +55,7 @@ bool CAjouteChamp::bCreeFenetreInterne(CDocEdite& clDoc)
     if (!ptabDonnee || ptabDonnee->empty() || !m_pclElement->bProprieteExiste(PROP_ATTFENETREINTERNE)) return false;
     const CListeElementsBase tabElements = tabSansContenus(*ptabDonnee);
     if (std::ranges::any_of(tabElements, [this](const CEBase* pcl) { return m_pclElement->bEstDescendantDe(pcl); }))
-        return false; // it would leave with them
+        return false; // the new control would leave with them
     m_pclElement->ModifieRect(UnionRectangles(tabElements));
     EntoureAilleurs(clDoc, tabElements);
 
@@ -68,7 +68,7 @@ bool CAjouteChamp::bCreeFenetreInterne(CDocEdite& clDoc)
     const auto Complete = [&](CDocFenetre& clNouveau) {
         CEBase& clContenu = *clNouveau.pGetObjetFenetre()->pGetElementPrincipal();
         PrendPlansEtGabarit(clNouveau, static_cast<CDocFenetre&>(clDoc));
-        clContenu.bEcritProp(PROP_COULEURFOND, static_cast<int>(COULEUR_TRANSPARENT)); // they lie on what they did
+        clContenu.bEcritProp(PROP_COULEURFOND, static_cast<int>(COULEUR_TRANSPARENT)); // what lies behind stays seen
         if (bAgencements) CaleDansLeCoin(clContenu);
     };
     const auto bRemplace = [&](const CXYString& sNom) {

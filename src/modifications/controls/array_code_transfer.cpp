@@ -29,7 +29,7 @@ void CLegsCodeTableau::Legue(CEBase& clElement)
     if (!pclCode) return;
     const CXYString sNom = clElement.NomComplet(), sHeritier = pclHeritier->NomComplet();
     if (!pclCode->bNoeudExiste(sNom)) return;
-    if (pclCode->bNoeudExiste(sHeritier)) { // what it has there stays
+    if (pclCode->bNoeudExiste(sHeritier)) { // code that the heir has there stays
         CXYString sCode;
         for (int n = 0; n < NB_EVENEMENTS; ++n)
             if (pclCode->bGetCode(sNom, n, sCode) && !pclCode->bGetCode(sHeritier, n, sCode))

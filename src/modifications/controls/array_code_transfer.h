@@ -18,6 +18,6 @@ public:
 private:
     void Deplace(ICodeObjet& clCode, const CXYString& sDe, const CXYString& sVers) const;
 
-    CXYString m_sHeritier;            // its full name; empty when nothing was handed over
-    std::vector<int> m_tabEvenements; // that were; none: the whole node
+    CXYString m_sHeritier;            // the heir's full name; empty when nothing was handed over
+    std::vector<int> m_tabEvenements; // events that were handed over; none: the whole node
 };

@@ -225,7 +225,7 @@ CListeElementsBase CFoncAssoParent::tabChoisitElements() const
         EcarteHomonymes(tabElements, m_pclCible ? *m_pclCible : *tabElements.front()->pGetFenetre());
     AjouteMembresIndices(tabElements, m_pclCible);
     AjouteLiensGraphiques(tabElements);
-    return tabSelonDessin(tabElements); // they lie over each other as before, in whatever order they were selected
+    return tabSelonDessin(tabElements); // elements lie over each other as before, in whatever order they were selected
 }
 
 // ---- Execution ------------------------------------------------------------------------------------------------------
@@ -380,8 +380,8 @@ CListeSubAgencement CFoncAssoParent::tabDissociePartagees(CEFenetre& clFenetre, 
     return tabPropres;
 }
 
-// Their places count from the new container now. Where one would lie outside it, or still over the container that it
-// has left, all go where the shown layout has them, and keep their places among themselves.
+// The places of the elements count from the new container now. Where one would lie outside it, or still over the
+// container that it has left, all go where the shown layout has them, and keep their places among themselves.
 void CFoncAssoParent::GardePlacesVues(CEFenetre& clFenetre, std::vector<stPLACEVUE> tab) const
 {
     AjouteRevenus(clFenetre, tab);

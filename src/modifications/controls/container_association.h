@@ -59,7 +59,7 @@ private:
         CEBase* pclElement;
         std::uint64_t qwAgencement;
         const CEBase* pclQuitte;
-        bool bPartagee; // it has no place of its own there
+        bool bPartagee; // the element has no place of its own there
         RECT rc, rcDansQuitte, rcQuitte;
         RECT rcIci; // in its new container, in the layout that is shown
     };

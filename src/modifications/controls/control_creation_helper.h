@@ -24,7 +24,7 @@ public:
     // Without a document what is made joins the window at once, and can't be undone. Plane 0 is all of them.
     void Initialise(CObjetFenetre& clObjet, CDocEdite* pclDoc, int nPlan);
 
-    // One step for all that is made while it lives, unless there is one already; that step has the given text.
+    // All that is made while this object lives is one step with the given text, unless there is a step already.
     class CModification
     {
     public:

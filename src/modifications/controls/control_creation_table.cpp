@@ -166,7 +166,7 @@ bool bPlacePrise(const CEBase& clElement)
     return false;
 }
 
-// Those that go across the window, one at a time, and not when they were put beside it.
+// For controls that go across the window, one at a time, and not when they were put beside such a one. 0 for others.
 DWORD dwModeBande(const CEBase& clElement, const CObjetFenetre& clObjet)
 {
     const RECT rc = clElement.GetRect();

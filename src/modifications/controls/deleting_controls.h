@@ -11,7 +11,7 @@
 
 class CDocEdite;
 
-constexpr DWORD SUPPRESSION_COUPE = 0x1;       // they are on the clipboard now
+constexpr DWORD SUPPRESSION_COUPE = 0x1;       // the controls are on the clipboard now
 constexpr DWORD SUPPRESSION_SANSENFANTS = 0x2; // containers go as they are
 constexpr DWORD SUPPRESSION_INTERNE = 0x8;     // a step of another change: nothing else goes with them
 
@@ -39,7 +39,7 @@ private:
     struct stRETIRE
     {
         CEBase* pclElement;
-        std::unique_ptr<CEBase> pclHors{}; // the same, while it isn't in the window
+        std::unique_ptr<CEBase> pclHors{}; // the element, while it isn't in the window
         CTReference<ICodeDetache> clCode{};
         int nIndice = -1;
         POINT ptParent{}; // where its container lay

@@ -34,7 +34,7 @@ CDocFenetre* pCreeEtEnregistre(CDocFenetre& clSource, const stDOCUMENTDECHAMPS& 
     if (pclModele && !sNom.bEstVide()) pclModele->sGetNomLogiqueUnique(sNom);
     CDocFenetre* pclDoc = pclModele ? pclModele->pOuvreDocument(nOuverture, sNom) : nullptr;
     if (!pclDoc) return nullptr;
-    for (const stINFOLANGUE& st : *clSource.pGetListeLangues()) // their translations come along
+    for (const stINFOLANGUE& st : *clSource.pGetListeLangues()) // the translations of the controls come along
         pclDoc->pGetListeLangues()->nAjouteLangue(st.nLangue);
     pclDoc->bSynchroniseLangues();
     const int nOrdreAuto = clSource.pGetElementRacine()->nLitProp(PROP_ATTORDREAUTO);
@@ -50,7 +50,7 @@ CDocFenetre* pCreeEtEnregistre(CDocFenetre& clSource, const stDOCUMENTDECHAMPS& 
     pclDoc->clGetContremaitre().bFinModification();
     if (bArrives) {
         if (st.fnComplete) st.fnComplete(*pclDoc);
-        pclDoc->clGetContremaitre().VideHistorique(); // this is how it begins
+        pclDoc->clGetContremaitre().VideHistorique(); // the new document begins like this
         if (pclDoc->DoFileSave()) return pclDoc;
     }
     pclDoc->OnCloseDocument();

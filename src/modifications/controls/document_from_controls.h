@@ -11,7 +11,7 @@ class CDocFenetre;
 bool CopieSelectionDansDocument(const CListeElementsBase& tabElements, POINT ptOrigine, CDocFenetre& clSource,
                                 CDocFenetre& clCible);
 
-// Its controls are shown on every plane, and it has the template of the window that they come from.
+// The new document's controls are shown on every plane, and it has the template of the window that they come from.
 void PrendPlansEtGabarit(CDocFenetre& clNouveau, const CDocFenetre& clSource);
 
 struct stDOCUMENTDECHAMPS
@@ -25,6 +25,6 @@ struct stDOCUMENTDECHAMPS
     std::function<bool(const CXYString& sNom)> fnRemplace = {};  // once it is: the source lets the controls go
 };
 
-// One change of the project, after which the source is active again if it was. Answers what fnRemplace does. Nothing
-// stays of a document that can't be made, filled or saved, or that the source refuses. Undo leaves it in the project.
+// One change of the project, after which the source is active again if it was. Answers what fnRemplace does. A document
+// that can't be made, filled or saved, or that the source refuses, leaves nothing. Undo leaves it in the project.
 bool bCreeDocumentDeChamps(CDocFenetre& clSource, const stDOCUMENTDECHAMPS& st);

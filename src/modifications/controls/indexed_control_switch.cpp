@@ -12,7 +12,7 @@ namespace {
 void FixeIdentifiant(CEBase& clElement, ULONGLONG ullIdentifiant)
 {
     if (IObjetVivant* pclVivant = clElement.pGetObjetAssocie()) pclVivant->FixeIdentifiant(ullIdentifiant);
-    clElement.pGetObjetFenetre()->DeclareElement(clElement); // its code knows it by that
+    clElement.pGetObjetFenetre()->DeclareElement(clElement); // the window's code knows the element by its identifier
 }
 } // namespace
 

@@ -27,8 +27,8 @@ void RejointTableau(CDocEdite& clDoc, CEBase& clElement, const CXYString& sNomEn
 class CModifChampIndice final : public CFoncUtil
 {
 public:
-    // The other control must have the same parent; it begins an array when it is in none. Null: the control begins one
-    // of its own.
+    // The other control must have the same parent; it begins an array when it is in none. Null: the control begins its
+    // own array.
     CModifChampIndice(CEBase& clElement, bool bIndice, CEBase* pclAssocie = nullptr);
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
@@ -51,5 +51,5 @@ private:
     int m_nIndice = -1;             // in the array; -1: the first free one
     CTReference<ICodeDetache> m_clCode;
     bool m_bAssocieAussi = false; // the other control wasn't in an array either
-    int m_nIndiceAssocie = -1;    // of that one
+    int m_nIndiceAssocie = -1;    // the other control's place in the array
 };

@@ -32,9 +32,9 @@ public:
     bool bInsereTabBar(const stBARRE& st) { return bInsereBarreBas(BARREIOS_ONGLETS, st); }
     bool bInsereToolBar(const stBARRE& st) { return bInsereBarreBas(BARREIOS_OUTILS, st); }
 
-    // Whether the plane shows one already.
+    // Whether the plane shows such a bar already.
     static bool bExisteNavBar(const CObjetFenetre& clObjet);
-    static bool bExisteTabToolBar(const CObjetFenetre& clObjet); // either
+    static bool bExisteTabToolBar(const CObjetFenetre& clObjet); // a tab bar or a tool bar
 
     // Buttons stand at equal distances in the middle.
     struct stPLACE

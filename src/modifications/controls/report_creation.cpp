@@ -10,7 +10,7 @@
 #include "platform/live/interface/type_codes.h"
 
 namespace {
-// What it shows, from the left: columns, or the controls that a looper repeats, with what its attributes bind them to.
+// A control's columns, or the controls that a looper repeats, from the left, with what its attributes bind them to.
 std::vector<stCHAMPIMPRIME::stCOLONNE> tabGetColonnes(const CEBase& clElement)
 {
     std::vector<stCHAMPIMPRIME::stCOLONNE> tab;

@@ -20,7 +20,7 @@ public:
     explicit CCreationBarreTemps(CEBase& clChamp);
     ~CCreationBarreTemps();
 
-    // Its steps are changes of the document. False, without a message, when there is no bar for the control, or no
+    // The steps are changes of the document. False, without a message, when there is no bar for the control, or no
     // room.
     bool nCreeBarre(CDocEdite& clDocument);
 

@@ -119,7 +119,7 @@ bool CChangePosTailleChamp::bAnnule(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocEdite&>(*pclDoc);
     m_clOrdre.Applique(false);
-    if (!CGroupeFoncUtil::bAnnule(pclDoc, nullptr)) return false; // what it pushed isn't selected
+    if (!CGroupeFoncUtil::bAnnule(pclDoc, nullptr)) return false; // controls that were pushed away aren't selected
     m_clGeometrie.Echange();
     CFoncSubHeritage::Annule();
     CFoncSubAgencement::Annule(clDoc);

@@ -10,7 +10,7 @@
 
 class CEBase;
 
-// Both frames change alike: a table tells them apart.
+// The two frames of a control change alike: a table tells them apart.
 struct stCADRECHAMP;
 
 class CChangeTailleCadre : public CFoncUtil, public CFoncSubHeritage, public CFoncSubAgencement

@@ -180,7 +180,7 @@ bool CDeplaceSelection::bExecute(CDocument* pclDoc, CView* pclVue)
         clDoc.UpdateAllViews(nullptr, MAJ_RECT | MAJ_POSITION, &clIndication);
     } else
         clDoc.UpdateAllViews(nullptr, MAJ_POSITION);
-    if (nGetMessage()) m_dwOptions |= DEPLACE_SEUL; // it would be lost with this one
+    if (nGetMessage()) m_dwOptions |= DEPLACE_SEUL; // the message would be lost with the move before
     if (bRattache) {
         m_dwOptions |= DEPLACE_SEUL;
         SelectionneElements(pclVue, m_tabDeplaces);
@@ -287,17 +287,17 @@ CEBase* CDeplaceSelection::pGetNouveauParent(CDocEdite& clDoc, CEBase& clElement
     pclCible = pGetConteneurMontre(pclCible);
 
     if (!pclCible || !pclAvant || pclCible == pclParent || pclCible == &clElement) return nullptr;
-    // One that was let go outside of what cuts it off leaves that, even if its middle lay outside before.
+    // An element that was let go outside of what cuts it off leaves that, even if its middle lay outside before.
     const bool bCoupe =
         m_dwOptions & DEPLACE_PARENTIMPOSE && bCacheDehors(*pclParent) && !pclCible->bEstDescendantDe(pclParent);
     if (pclCible == pclAvant && !bCoupe) return nullptr;
-    // What lay over another container beside it goes along when it leaves theirs, which would cut it off.
+    // What lay over another container beside it goes along when that leaves their container, which would cut it off.
     const bool bQuitte = pclAvant->bEstDescendantDe(pclParent) && !pclCible->bEstDescendantDe(pclParent);
     if (pclParent != pclAvant && !pclParent->bEstDescendantDe(pclAvant) && !bQuitte) return nullptr;
     // By its type: the pane of a ribbon only takes groups, and gets one for it.
     if (pclCible->bEstDescendantDe(&clElement) || !pclCible->bAccepteEnfantType(clElement.nGetTypeElement()))
         return nullptr;
-    if (CDecodeurPropVolet::bAfficheDansVolet(clElement, *pclCible)) return nullptr; // it is seen there already
+    if (CDecodeurPropVolet::bAfficheDansVolet(clElement, *pclCible)) return nullptr; // the pane shows it already
     return bMemeEspace(clDoc, clElement, *pclCible) ? pclCible : nullptr;
 }
 

@@ -8,9 +8,9 @@
 class CDocEdite;
 
 constexpr DWORD DEPLACE_MAGNETISE = 0x1;     // to grid and guides of the view
-constexpr DWORD DEPLACE_SELONPREMIER = 0x2;  // they pull at the first element, not at all of them together
+constexpr DWORD DEPLACE_SELONPREMIER = 0x2;  // grid and guides pull at the first element, not at all of them together
 constexpr DWORD DEPLACE_GARDEPARENT = 0x10;  // what is put on a container doesn't go into it
-constexpr DWORD DEPLACE_PARENTIMPOSE = 0x20; // it goes into that one
+constexpr DWORD DEPLACE_PARENTIMPOSE = 0x20; // the elements go into the given container
 constexpr DWORD DEPLACE_SEUL = 0x40;         // never one undo step with the move before
 constexpr DWORD DEPLACE_XABSOLU = 0x80;      // the offset is the place that the first element takes
 constexpr DWORD DEPLACE_YABSOLU = 0x100;
@@ -51,7 +51,7 @@ private:
     void RameneRetenus(const CListeElementsBase& tabRepetes);
 
     CListeElementsBase m_tabDeplaces;
-    CListeElementsBase m_tabHomonymes; // others have their names where they would have gone
+    CListeElementsBase m_tabHomonymes; // controls that stay: others have their names in the new container
     int m_dx = 0, m_dy = 0;
     DWORD m_dwOptions = 0;
     CEBase* m_pclParent = nullptr;

@@ -85,7 +85,7 @@ RECT CChangeTailleSelection::RetailleElements()
     }
     ReagenceParents(m_tabRetailles);
     for (const CEBase* pclLien : tabLiens) Ajoute(*pclLien);
-    for (const CEBase* pclElement : m_tabRetailles) // the others in a bar have moved
+    for (const CEBase* pclElement : m_tabRetailles) // the other controls in a bar have moved
         if (pclElement->pGetParentBase()->nGetTypeElement() == CEBarreOutil::TYPE)
             Ajoute(*pclElement->pGetParentBase());
     return rcUnion;

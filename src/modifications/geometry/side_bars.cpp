@@ -17,7 +17,7 @@
 #include <algorithm>
 #include <utility>
 
-// Those that stand at an end of the room between the others stay there.
+// Bars that stand at an end of the room between the others stay there.
 static RECT rcSuitAutres(RECT rc, const RECT& rcDeboutAvant, const RECT& rcDebout)
 {
     const bool bHaut = rc.top == rcDeboutAvant.top, bBas = rc.bottom == rcDeboutAvant.bottom;
@@ -32,7 +32,7 @@ static void FaitPlace(CDocEdite& clDoc, const RECT& rcAvant)
     const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     const RECT rc = clFenetre.GetZoneEntreBarres(), rcFenetre = clFenetre.GetRectLocal();
     CListeElementsBase tabBandes, tab;
-    const auto bFlotte = [](const CEBase& cl) { // it lies where it was docked until somebody moves it
+    const auto bFlotte = [](const CEBase& cl) { // a floating bar lies where it was docked until somebody moves it
         return cl.nGetTypeElement() == TYPE_BARREOUTIL && cl.nLitProp(PROP_ATTPOSITIONDOCK) >= BORD_LIBRE;
     };
     for (CEBase* pcl : tabGetEnfants(clFenetre))

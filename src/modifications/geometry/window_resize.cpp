@@ -26,7 +26,7 @@ const CDeclareFoncUtil<CChangeTailleFenetre> s_clDeclaration(u"ChangeTailleFenet
 
 constexpr int s_tabPropLimites[] = {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX};
 
-// That always follow the size of the window; docked panels and menus shift them with all others.
+// The bars that always follow the size of the window; docked panels and menus shift them with all others.
 CListeElementsBase tabGetBandes(const CEFenetre& clFenetre, DWORD dwOptions)
 {
     if (dwOptions & (TAILLEFENETRE_CADRE | TAILLEFENETRE_TOUS) && !(dwOptions & TAILLEFENETRE_BANDES)) return {};

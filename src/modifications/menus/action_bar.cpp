@@ -25,7 +25,7 @@ CEActionBar* pGetBarre(CDocument* pclDoc)
     return pclBarre && pclBarre->pGetObjetAssocie() ? pclBarre : nullptr;
 }
 
-// Its code is kept while it is absent.
+// Puts the action bar into the window, or takes it out. Its code is kept while it is absent.
 bool bFixePresence(CDocument* pclDoc, bool bPresente, CTReference<ICodeDetache>& clCode)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);

@@ -11,9 +11,9 @@ class CEActionBar;
 class CEFenetre;
 
 void HabilleActionBar(CEActionBar& clBarre);    // as a new one of its window, in the looks of the window's template
-void InitialiseActionBar(CEActionBar& clBarre); // it becomes a new one
+void InitialiseActionBar(CEActionBar& clBarre); // the bar becomes a new one
 
-// It is a new one each time that it comes.
+// Each time that the action bar comes it is a new one.
 class CFoncAjouteActionBar final : public CGroupeFoncUtil
 {
 public:
@@ -33,7 +33,7 @@ private:
     CTReference<ICodeDetache> m_clCode;
 };
 
-// Its buttons and its zone go with it.
+// The buttons and the zone of the action bar go with it.
 class CFoncSupprimeActionBar final : public CGroupeFoncUtil
 {
 public:

@@ -42,7 +42,7 @@ public:
     const char16_t* pszGetNomCommande() override { return u"AjoutMenuContextuel"; }
 };
 
-// It fails for a name that no menu has.
+// Fails for a name that no menu has.
 class CFoncSupprimeMenuContextuel final : public CFoncMenuContextuelBase
 {
 public:
@@ -70,14 +70,14 @@ private:
     struct stMENU
     {
         CEOptionMenu* pclMenu;
-        std::unique_ptr<CEOptionMenu> pclHors{}; // the same, while it isn't in the window
+        std::unique_ptr<CEOptionMenu> pclHors{}; // the menu, while it isn't in the window
         CTReference<ICodeDetache> clCode{};
     };
     CEBase& m_clInstance;
     std::vector<stMENU> m_tabMenus;
 };
 
-// Those of an instance that was deleted pass to another one of its template; without one they are deleted.
+// The context menus of an instance that was deleted pass to another one of its template; without one they are deleted.
 class CFoncSyncSuppTemplateMenuCtx final : public CGroupeFoncUtil
 {
 public:

@@ -60,7 +60,7 @@ private:
     void EchangeLooks();
 
     CXYString m_sLibelle;
-    // That the menu takes next: its first option gave it those of the template.
+    // The looks that the menu takes next: its first option gave it those of the template.
     std::optional<CSimpleBuffer> m_clLooks;
 };
 

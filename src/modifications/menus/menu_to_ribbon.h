@@ -8,7 +8,7 @@ class CEBase;
 class CEChampRuban;
 class CEFenetre;
 
-// It fails without a main menu, and in a window that has a ribbon.
+// Fails without a main menu, and in a window that has a ribbon.
 class CFoncTransMenuRuban final : public CGroupeFoncUtil
 {
 public:

@@ -74,7 +74,7 @@ bool bEstMenu(IKXGroup& clGroupe, int nEntree)
     return clGroupe.nGetParentEntree(nEntree) < 0 && clGroupe.bLitDonnee(nEntree, DONNEEGROUPE_MENU, clMenu);
 }
 
-// One entry of the data, which is needed only for the first execution.
+// Pastes one entry of the data, which are needed only for the first execution.
 class CColleOption final : public CFoncOptionMenuBase
 {
 public:
@@ -98,7 +98,7 @@ bool CColleOption::bChange(CDocument* pclDoc)
     m_pclHors = std::make_unique<CEOptionMenu>(m_pclParent);
     CEOptionMenu& clOption = *m_pclHors;
     if (!bLitOption(clOption, m_clGroupe, m_nEntree, clDoc.clGetErreur())) return false;
-    if (clOption.pGetOption(0)) clOption.pGetObjetAssocie()->FixeReglage(REGLAGE_SOUSMENU, 1); // it was a whole menu
+    if (clOption.pGetOption(0)) clOption.pGetObjetAssocie()->FixeReglage(REGLAGE_SOUSMENU, 1); // once a whole menu
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     const COptionsHomonymes clHomonymes(clObjet, clOption);
     bMet(pclDoc);

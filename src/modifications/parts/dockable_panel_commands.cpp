@@ -32,7 +32,7 @@ bool CFoncConfigPanneauDockable::bExecute(CDocument* pclDoc, CView* pclVue)
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
-// Each side counts by itself: a panel may have left one for another.
+// Each side of the window counts by itself: a panel may have left one for another.
 void CFoncConfigPanneauDockable::CalculeDecalage(CDocEdite& clDoc, const RECT& rcAvant, const RECT& rc)
 {
     const stPLACEDOCK st = stPLACEDOCK::stEntre(rcAvant, rc);

@@ -17,7 +17,7 @@ CListeParties tabGetParties(int nNb); // as they are
 // Scripts count from 1. False, with an error, for a position that the control doesn't have.
 bool bLitParties(IPiloteCommande& clParametres, int nNb, CListeParties& tabParties);
 
-// Those of the present parts that aren't listed go.
+// Present parts that aren't listed go.
 class CFoncPartiesFenetre : public CGroupeFoncUtil, protected CFoncPourSubElement
 {
 public:

@@ -228,7 +228,7 @@ stNOUVELLECELLULE::stNOUVELLECELLULE(CEBase* pclConteneur, const RECT* prc)
     const auto* pclCellule = prc ? dynamic_cast<const CECelluleLayout*>(pclConteneur) : nullptr;
     if (!pclCellule) return;
     const CListeElementsBase tabDedans = tabGetEnfants(*pclCellule);
-    const auto bDecor = [](const CEBase& cl) { // others are meant to lie on it
+    const auto bDecor = [](const CEBase& cl) { // controls are meant to lie on pictures and shapes
         return cl.nGetTypeElement() == TYPE_IMAGE || cl.nGetTypeElement() == TYPE_FORME;
     };
     if (std::ranges::none_of(tabDedans, [&](auto* pcl) { return !bDecor(*pcl) && bSeCroisent(*prc, pcl->GetRect()); }))

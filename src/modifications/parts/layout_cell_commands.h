@@ -1,5 +1,5 @@
 #pragma once
-// One cell of a layout control moves, comes or goes. The cell that is anchored stays so.
+// A cell of a layout control moves, comes or goes. The cell that is anchored stays so.
 
 #include "modifications/common/change_for_each.h"
 #include "modifications/parts/ribbon_groups.h"
@@ -39,7 +39,7 @@ protected:
     std::unique_ptr<CEBase> m_pclHors; // the cell, while it isn't in its layout
 };
 
-// One place towards the end, or towards the beginning. At the edge it fails.
+// Moves a cell one place towards the end, or towards the beginning. Fails at the edge.
 class CFoncCelluleLayoutDeplace final : public CFoncCelluleLayout, public CMultiFoncUtilItem
 {
 public:
@@ -121,9 +121,9 @@ struct stNOUVELLECELLULE
 class CCelluleAccueil
 {
 public:
-    // That cell or group; any other container as it is. Beside another cell, the rectangle follows it.
+    // The new cell or group; any other container as it is. Beside another cell, the rectangle follows the new one.
     CEBase* pAccueille(CDocEdite& clDoc, CEBase* pclConteneur, RECT* prc = nullptr);
-    void Ajuste(CDocEdite& clDoc) const; // to what it holds now, as a step of the change that runs
+    void Ajuste(CDocEdite& clDoc) const; // makes the cell fit what it holds now, as a step of the change that runs
     void Annule(CDocEdite& clDoc);
     void Refait(CDocEdite& clDoc);
 
@@ -133,7 +133,7 @@ private:
     CEBase* m_pclCellule = nullptr;
 };
 
-// The same for controls of the window, in steps of the change that runs. False when none went there.
+// Puts controls of the window into a new cell, in steps of the change that runs. False when none went there.
 bool bAssocieANouvelleCellule(CDocEdite& clDoc, std::vector<CEBase*> tabElements, const stNOUVELLECELLULE& st);
 // The controls go into an empty layout, a row or a column of them to a cell, and stay where they are seen.
 bool CreeLayoutDepuisSelection(CDocEdite& clDoc, CEChampLayout& clLayout, std::span<CEBase* const> tabElements);

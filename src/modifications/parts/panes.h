@@ -36,7 +36,7 @@ private:
     CValeursSauvees m_clAvant, m_clApres;       // which panes show the controls
 };
 
-// One place towards the end, or towards the beginning. At the edge it fails.
+// Moves a pane one place towards the end, or towards the beginning. Fails at the edge.
 class CFoncVoletBaseDeplace final : public CFoncUtil, public CMultiFoncUtilItem
 {
 public:

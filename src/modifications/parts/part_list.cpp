@@ -42,7 +42,7 @@ bool CFoncListeParties::bExecute(CDocument* pclDoc, CView* pclVue)
 
 bool CFoncListeParties::bAnnule(CDocument* pclDoc, CView*)
 {
-    const bool bFait = CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // its steps select nothing
+    const bool bFait = CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // the steps of the change select nothing
     Montre(static_cast<CDocEdite&>(*pclDoc));
     return bFait;
 }

@@ -31,7 +31,7 @@ protected:
     virtual void VidePartie(CDocEdite& clDoc, int nPosition);
     static void SupprimeContenu(CDocEdite& clDoc, const CEBase* pclPartie);
 
-    // Each time.
+    // Each time that the change is done or undone.
     virtual void ChangeParties(CDocEdite& clDoc) { AppliqueSousElements(clDoc); }
     virtual void RendParties(CDocEdite& clDoc) { AnnuleSousElements(clDoc); }
 

@@ -31,7 +31,7 @@ struct CDescRegroupement
     CDescRegroupement& operator=(CDescRegroupement&&) noexcept;
     ~CDescRegroupement();
 
-    // One that only changes its pane keeps its declaration, and its code stays in the window.
+    // A group that only changes its pane keeps its declaration, and its code stays in the window.
     void Sort(CDocEdite& clDoc, bool bGarde);
     void Entre(CDocEdite& clDoc, bool bGarde);
 

@@ -128,7 +128,7 @@ bool bEstGeometrie(int nPropriete) { return std::ranges::count(s_tabGeometrie, n
 // What the views show beside the control: they learn of it also while a larger change runs.
 bool bMontreeToujours(int nPropriete)
 {
-    return nPropriete == PROP_VISIBLEINITIAL || // also in the pictures of layouts
+    return nPropriete == PROP_VISIBLEINITIAL || // shown also in the pictures of layouts
            (nPropriete >= PROP_ATTPICTOAMI_SURCHARGE && nPropriete <= PROP_ATTPICTOAMI_POSITION);
 }
 
@@ -216,7 +216,7 @@ void SuitAltitude(CEBase& clElement, int nAltitude)
     clParent.DeplaceEnfant(&clElement, std::clamp(nPremier + nAltitude - 1, nPremier, clParent.nGetNbEnfants() - 1));
 }
 
-// The same name in other letters is no conflict, nor is that of the array that the control belongs to.
+// The control's own name in other letters is no conflict, nor is that of the array that it belongs to.
 UINT nRefusNom(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom)
 {
     if (nCompareChaine(clElement.sGetNom(), sNom, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0) return 0;
@@ -272,9 +272,9 @@ void PlaceBarreAncree(CEFenetre& clFenetre, CEBase& clBarre)
     if (clBarre.pGetParent() == &clFenetre && nCote <= BORD_DROITE && (bDebout ? dx > dy : dy > dx)) {
         const RECT rcDedans = clFenetre.GetRectLocal();
         const LONG nLarge = rcDedans.nLargeur(), nHaut = rcDedans.nHauteur(),
-                   nDebout = clFenetre.GetZoneEntreBarres(&clBarre).nHauteur(); // what those that lie leave it
+                   nDebout = clFenetre.GetZoneEntreBarres(&clBarre).nHauteur(); // what lying bars leave it
         TourneSeparateurs(clBarre);
-        SIZE enfant{}; // it is thick enough for the largest of its controls
+        SIZE enfant{}; // the bar is thick enough for the largest of its controls
         for (const CEBase* pcl : tabGetEnfants(clBarre)) {
             const SIZE taille = pcl->GetTaille();
             enfant = {std::max(enfant.cx, taille.cx), std::max(enfant.cy, taille.cy)};
@@ -322,7 +322,7 @@ const CEColonneDeTable* pGetColonneSuivie(const CEBase& clElement, int nPropriet
     return nPropriete == PROP_LARGEURINITIALE && !bAncree ? pcl : nullptr;
 }
 
-// They show, and compute, the records of the source. What their link leads to from there stays.
+// The repeated controls show, and compute, the records of the source. What their link leads to from there stays.
 void SuitSource(CEBase& clElement, const CXYString& sSource)
 {
     for (CEBase* pcl : tabGetRepetes(clElement))
@@ -609,7 +609,7 @@ std::unique_ptr<CEChamp> pModeleCouleur(const CEBase& clElement, int nPropriete,
     return bVidee ? pCreeSansChoix(clElement) : nullptr;
 }
 
-// Each state of a button gets its own.
+// Each state of a button gets its own colour back.
 void RendCouleurs(CEBase& clElement, const CEChamp& clModele, int nPropriete)
 {
     const auto Rend = [&](int nPartie, int nAttribut) {
@@ -657,7 +657,7 @@ bool bPourUnAgencement(const CEBase& clElement, int nPropriete, int nValeur)
     const bool bTaille = !tabGroupe.empty() && tabGroupe.front() == PROP_LARGEURINITIALE;
     if (!pclManager || !pclManager->bAAgencements() || !(bPlace || bTaille)) return false;
     if (clElement.nLitProp(nPropriete) == nValeur) return false;
-    if (pclManager->bEstDissociee(clElement, nPropriete)) return bTaille; // also for what is anchored in it
+    if (pclManager->bEstDissociee(clElement, nPropriete)) return bTaille; // also a size that others follow
     return pclManager->bModeAuto();
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// One property of controls gets another value.
+// A property of controls gets another value.
 
 #include "features/arrange/tab_order_commands.h"
 #include "features/templates/inheritance_bookkeeping.h"

@@ -21,7 +21,7 @@ bool CModifStyleChamp::bEchange()
     return true;
 }
 
-// One of several leaves the selection to them all.
+// A change that is one of several leaves the selection to them all.
 void CModifStyleChamp::Montre(CDocument* pclDoc) const
 {
     CIndicationElements clIndication(m_pclElement);

@@ -14,9 +14,9 @@
 #include <algorithm>
 
 namespace {
-constexpr int CATEGORIE_CONSEIL = 21; // whether it has looks of its own comes before these
+constexpr int CATEGORIE_CONSEIL = 21; // whether a tip has looks of its own comes before these
 
-// One part of the origin onto one of the destination: what the first reports goes to the second.
+// Copies a part of the origin onto a part of the destination: what the first reports goes to the second.
 struct stCOPIEPARTIE
 {
     void Copie()
@@ -132,7 +132,7 @@ bool CCopiePartielStyleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     pclChamp->ReappliqueStyle();
     if (!bCopie || !pclDoc) return bCopie;
 
-    // What it took is kept against its own style.
+    // What the control took is kept against its own style.
     CListeSurcharges tabChanges;
     clAvant.nDifferences(CCopieStyleElement(*pclChamp), &tabChanges);
     for (const auto& cl : tabChanges) pAjouteStyleSurchargeElem(*pclChamp, cl->nGetAttribut(), cl->clGetValeur());
@@ -159,7 +159,7 @@ bool CCopiePartielStyleChamp::bEchange(CDocument& clDoc)
 
 bool CCopiePartielStyleChamp::bAnnule(CDocument* pclDoc, CView*)
 {
-    CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // its steps select nothing
+    CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // the steps of the change select nothing
     CFoncSubHeritage::Annule();
     return bEchange(*pclDoc);
 }

@@ -44,10 +44,10 @@ private:
     std::vector<stSUPPRIME> m_tabSupprimes; // until it is undone
 };
 
-// In the controls that name it.
+// Renames the stream in the controls that name it.
 void RenommeFluxElements(CObjetFenetre& clObjet, const CXYString& sAncien, const CXYString& sNouveau);
 
-// These run their changes through the document, and do nothing for other controls than conferences.
-void DonneFluxParDefaut(CDocEdite& clDoc, CEBase& clChamp); // of another conference, of the window, or a new one
-void CreeFluxManquants(CDocEdite& clDoc, CEBase& clChamp);  // that a pasted control names
-void SupprimeFluxAbandonnes(CDocEdite& clDoc, const CListeElementsBase& tabPartis); // that only these named
+// The changes run through the document. Controls other than conferences are left alone.
+void DonneFluxParDefaut(CDocEdite& clDoc, CEBase& clChamp); // a stream of another conference, of the window, or new
+void CreeFluxManquants(CDocEdite& clDoc, CEBase& clChamp);  // streams that a pasted control names
+void SupprimeFluxAbandonnes(CDocEdite& clDoc, const CListeElementsBase& tabPartis); // streams that nobody else names

@@ -70,7 +70,7 @@ bool CModifAttStyle::bExecute(CDocument* pclDoc, CView* pclVue)
 
 bool CModifAttStyle::bAnnule(CDocument* pclDoc, CView*)
 {
-    CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // its steps select nothing
+    CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // the steps of the change select nothing
     m_clGeometrie.EchangeAutour([this] {
         bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clAncienne);
         m_pclElement->bAppliqueDonneesChamp(&m_clLooks, false, nullptr);

@@ -1,5 +1,5 @@
 #pragma once
-// One look of a control changes. Its identifier is the state, the part and the attribute, from bits 21, 12 and 0 on.
+// A look of a control changes. Its identifier is the state, the part and the attribute, from bits 21, 12 and 0 on.
 
 #include "base/buffers/growable_buffer.h"
 #include "elements/looks/style_values.h"
@@ -13,7 +13,7 @@ class CEBase;
 
 // The place of the caption, which the control then keeps against its style.
 bool bEcritPropriete4139(CEBase& clElement, const CAny& clPosition);
-void AjouteSurcharge12450(CEBase& clElement);                        // it keeps the way its series are coloured
+void AjouteSurcharge12450(CEBase& clElement);                        // a chart keeps the way its series are coloured
 bool bCopieProprietes3B000(const CEBase& clSource, CEBase& clCible); // the frame of breaks
 
 class CModifAttStyle final : public CGroupeFoncUtil, public CMultiFoncUtilItem, public CFoncSubHeritage
@@ -54,8 +54,8 @@ private:
     CEBase* m_pclElement = nullptr; // null until a copy has its target
     DWORD m_dwPropriete = 0;
     CAny m_clAncienne;
-    CSimpleBuffer m_clLooks; // as they were: a look that was the theme's is so again after undoing
+    CSimpleBuffer m_clLooks; // looks before the change: one that was the theme's is so again after undoing
     CAny m_clNouvelle;
     CGeometrieSauvee m_clGeometrie;                 // only of a control that follows its caption
-    CTReference<CStyleSurchargeElem> m_clSurcharge; // that this change added
+    CTReference<CStyleSurchargeElem> m_clSurcharge; // the override that this change added
 };

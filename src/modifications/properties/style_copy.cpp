@@ -133,7 +133,7 @@ void CCopieStyleChamp::Rejoue(CDocument& clDoc)
 
 bool CCopieStyleChamp::bAnnule(CDocument* pclDoc, CView*)
 {
-    CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // its steps select nothing
+    CGroupeFoncUtil::bAnnule(pclDoc, nullptr); // the steps of the change select nothing
     CFoncSubHeritage::Annule();
     Rejoue(*pclDoc);
     return true;

@@ -4,7 +4,7 @@
 #include "modifications/common/saved_values.h"
 #include "modifications/common/stacked_property_change.h"
 
-// One value of an element, in one language, as a search has found it, gets another. It fails when it is gone.
+// A value of an element, in one language, as a search has found it, gets another. Fails when the value is gone.
 class CFoncPropDepMulti final : public CFoncInfoRad, public CFoncSubHeritage
 {
     DECLARE_CLASSE_RUNTIME(CFoncInfoRad)

@@ -182,7 +182,7 @@ bool CModifPropFenetre::bAnnule(CDocument* pclDoc, CView* pclVue)
     if (bParmi(s_tabTailles, m_nPropriete)) {
         CEFenetre& clFenetre = *clDoc.pGetElementRacine();
         clFenetre.ModifieTaille(clFenetre.GetTaille(), false);
-        m_clValeurs.Restaure(); // that has moved the limits
+        m_clValeurs.Restaure(); // resizing has moved the limits
         SuitCadre(clFenetre);
     }
     Annule();
@@ -287,7 +287,7 @@ std::unique_ptr<CFoncUtil> pCreeTaille(CEBase& clElement, int nPropriete, const 
     }
     if (!clElement.bEstChamp() || !clElement.bEstConteneur()) return nullptr;
     RECT rc = clElement.GetRect();
-    // That of a closed drawer isn't what is seen.
+    // The size of a closed drawer isn't what is seen.
     if (clElement.nLitProp(nPropriete) != (bLargeur ? rc.nLargeur() : rc.nHauteur())) return nullptr;
     (bLargeur ? rc.right : rc.bottom) = (bLargeur ? rc.left : rc.top) + clValeur.nVersEntier();
     return clElement.pCreeModifPosTaille(rc, true);

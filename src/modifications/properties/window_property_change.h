@@ -1,5 +1,5 @@
 #pragma once
-// One property of the window itself gets another value.
+// A property of the window itself gets another value.
 
 #include "features/arrange/tab_order_commands.h"
 #include "features/templates/inheritance_bookkeeping.h"
@@ -53,5 +53,5 @@ private:
 
 // The change of a property of the window, or of one of its controls. What is anchored there follows another size.
 std::unique_ptr<CFoncUtil> pCreeModifProp(CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue);
-// The same, with what is anchored staying as it is.
+// The change of a property, with what is anchored staying as it is.
 std::unique_ptr<CFoncUtil> pCreeModifPropSeule(CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue);

@@ -237,7 +237,7 @@ bool CFoncColonneSupprime::bRefait(CDocument* pclDoc, CView*)
     }
     Montre(clDoc, clTable, MAJ_ELEMENTS);
     m_pclPlace.reset();
-    // Others may have taken its place, with widths of their own.
+    // Other columns may have taken the place of the deleted one, with widths of their own.
     if (m_bDerniere || nGetReste(clTable) <= nResteAvant) return true;
     m_pclPlace = std::make_unique<CAjusteColonnesAncrees>(clTable, nResteAvant);
     return m_pclPlace->bExecute(pclDoc, nullptr);

@@ -53,7 +53,7 @@ private:
     int m_nPosition = -1;
 };
 
-// One place to the right, or to the left. At the edge it stays, and that is no failure.
+// Moves a column one place to the right, or to the left. At the edge it stays, and that is no failure.
 class CFoncColonneDeplace final : public CFoncUtil, public CMultiFoncUtilItem
 {
 public:
@@ -79,7 +79,7 @@ public:
 private:
     CEColonneDeTable* m_pclColonne = nullptr;
     bool m_bDroite = false;
-    int m_nAvant = -1; // its position
+    int m_nAvant = -1; // the column's position before
     CSuitesColonnes m_clSuites;
 };
 
@@ -89,7 +89,7 @@ public:
     CFoncColonneSupprime() = default; // for the automation
     // The only column of a table goes only if that is allowed.
     explicit CFoncColonneSupprime(CEBase& clColonne, bool bDerniere = false);
-    // Those of a selection go one after the other: this one, and those that go after it.
+    // Deletes the first column, and the others of the selection after it.
     explicit CFoncColonneSupprime(std::span<CEBase* const> tabColonnes);
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
@@ -153,5 +153,5 @@ private:
     CColonneRetiree m_clRetiree;
     CSuitesColonnes m_clSuites;
     CSuitesColonnes m_clSuitesApres;       // whoever has a column inserted may go on to anchor it
-    std::unique_ptr<CFoncUtil> m_pclPlace; // that the anchored columns make for it
+    std::unique_ptr<CFoncUtil> m_pclPlace; // the room that the anchored columns make for the column
 };

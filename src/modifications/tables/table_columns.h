@@ -16,7 +16,7 @@ struct CDescriptionColonne
     CEColonneDeTable* pclColonne = nullptr; // found or made by the change
 };
 
-// It refuses contents that the table can't show, and indexed columns that aren't for input.
+// Refuses contents that the table can't show, and indexed columns that aren't for input.
 class CFoncColTable final : public CFoncListeParties
 {
 public:
