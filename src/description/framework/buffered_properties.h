@@ -58,7 +58,7 @@ private:
     std::vector<stINFOBUFF> m_tabSlots;
 };
 
-// Those of a table column: a slot for each control of its page.
+// The values of a table column: a slot for each control of its page.
 class CInfoColonne : public CInfoChampBuff
 {
 public:
@@ -75,12 +75,12 @@ public:
     int nGetSousType() const { return nGetEntier(VALEUR_SOUSTYPE); }
     CInfoChampPourRupture stGetPourRupture() const { return {sGetNom(), sGetTexte(VALEUR_LIAISON)}; }
 
-    int m_nTypeElement = -1;     // the content that it has there
+    int m_nTypeElement = -1;     // the content that the column has in the table
     bool m_bChargee = false;     // all slots are filled, rather than the few that are always needed
-    bool m_bHeritee = false;     // from a template: it can't be deleted
+    bool m_bHeritee = false;     // from a template: the column can't be deleted
     bool m_bNeuve = false;       // neither in the table nor the copy of one: nobody has chosen its width
-    bool m_bIndicee = false;     // one of several columns with the same name
-    int m_nReferenceIndice = -1; // it is to share the name of the column with that serial number
+    bool m_bIndicee = false;     // several columns have this name
+    int m_nReferenceIndice = -1; // the column is to share the name of the one with that serial number
     // What the page has no place for, by property: of a copy, and what the description of its Gantt chart has changed.
     using CHorsPage = std::vector<std::pair<int, CValeurs>>;
     CHorsPage m_tabHorsPage;

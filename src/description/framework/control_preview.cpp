@@ -32,7 +32,7 @@ CTReference<IFenetreVivante> pCreeFenetre(const CEBase& clElement, HWND hOnglet)
     pclFenetre->FixeTaille(TAILLE_FENETRE);
     pclFenetre->FixePosition(HORS_ECRAN);
     pclFenetre->bCreeFenetre(hOnglet, true);
-    ShowWindow(pclFenetre->hGetFenetre(), SW_HIDE); // it would cover the buttons of the tab
+    ShowWindow(pclFenetre->hGetFenetre(), SW_HIDE); // the window would cover the buttons of the tab
     return pclFenetre;
 }
 

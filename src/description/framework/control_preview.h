@@ -44,7 +44,7 @@ public:
 
 private:
     SIZE GetTailleCorps() const;
-    void TientOptions(); // also those that there will be
+    void TientOptions(); // also options that are still to come
 
     void Detache() override {}
     HWND hGetFenetre() override;

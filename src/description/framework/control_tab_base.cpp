@@ -60,7 +60,7 @@ CFOngletChamp::CFOngletChamp(const stCREATIONONGLET& stCreation)
 CFOngletChamp::~CFOngletChamp()
 {
     if (g_pclComposante17 && m_nIdNotification != -1) g_pclComposante17->Desabonne(m_nIdNotification);
-    m_pclGestionStyle = nullptr; // its drawer shows the working copy
+    m_pclGestionStyle = nullptr; // the style's drawer shows the working copy
     DetruitCopieTravail();
 }
 
@@ -103,7 +103,7 @@ CKXDialog::tACTIONS CFOngletChamp::pGetTableActions()
 }
 
 namespace {
-// They belong to the looks of charts and calendars, of which the tab has a copy.
+// The colours of series belong to the looks of charts and calendars, of which the tab has a copy.
 void EditeCouleursSerie(CEChamp& clCopie, bool bModifiable, HWND hParent)
 {
     CFEditCouleurSerie clDialogue(tabLitCouleursSerie(clCopie), bModifiable, hParent);

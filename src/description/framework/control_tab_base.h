@@ -69,11 +69,11 @@ protected:
     bool nApplique() override;
     bool ApresApplication(bool bApplique) override;
     bool bConfirmeAvantEditionCode() override;
-    bool bAppliqueAvec(std::unique_ptr<CFoncUtil> pclPremiere); // this change, if any, and then those of the tab
+    bool bAppliqueAvec(std::unique_ptr<CFoncUtil> pclPremiere); // this change, if there is one, then those of the tab
 
     // ---- Working copy and preview
     void CreeCopieTravail() override;            // also known as CreeApercu
-    virtual void PrepareApercu(IObjetVivant&) {} // with what isn't applied yet
+    virtual void PrepareApercu(IObjetVivant&) {} // shows what isn't applied yet
     void RecreeCopieTravail() override;
     CStaticAcceuil* pGetApercu() override;
     void MontreApercu() override;
@@ -82,12 +82,12 @@ protected:
     void DessineApercu(CDC& dc) override;
     virtual UINT nGetOptionsApercu();                            // what is drawn of the control: PRF_CLIENT and its kin
     void EcritLibelleApercu(bool bReel) override;                // the element's caption, or a sample
-    void EcritTexteApercu(int nId, bool bReel, UINT nIdExemple); // the same for any text
+    void EcritTexteApercu(int nId, bool bReel, UINT nIdExemple); // any text of the element, or a sample
     // Properties that the preview follows beside the margins. Their controls send "OnProp2Style".
     virtual std::span<const int> pGetProprietesTousAgencements() { return {}; }
-    virtual void EcritProprieteTousAgencements(int nId); // from its control to the working copy
-    virtual void ActualiseChampPropriete(int nId);       // and the other way
-    void MajProprietesApercu();                          // all of them go to the copy, which is drawn again
+    virtual void EcritProprieteTousAgencements(int nId); // from the property's control to the working copy
+    virtual void ActualiseChampPropriete(int nId);       // from the working copy to the property's control
+    void MajProprietesApercu();                          // all properties go to the copy, which is drawn again
     void OnCheminImageModifie(const ISaisieImageFDCOption::STUserChangeChemin* pstChemin) override;
 
     // ---- Style pane

@@ -80,7 +80,7 @@ void CFOngletChamp::RecreeCopieTravail()
     clGetSectionStyle().LitCourant();
     CSimpleBuffer clLooks;
     const bool bLooksModifies = std::ranges::any_of(m_tabStyleElements, &CStyleElement::bEstModifie) ||
-                                !clSurcharges.bEgale(clGetElementStyle().clGetSurchargesStyle()); // another style
+                                !clSurcharges.bEgale(clGetElementStyle().clGetSurchargesStyle()); // the style changed
     if (bLooksModifies) m_pclCopieTravail->bAppliqueDonneesChamp(nullptr, false, &clLooks);
     const bool bMontre = m_pclApercu->clGetStatique().m_hWnd != nullptr;
 
@@ -206,7 +206,7 @@ void CFOngletChamp::SuitAutresVolets()
     for (const int nId : m_tabProprietesSuivies) EcritProprieteTousAgencements(nId);
     if (!m_tabProprietesSuivies.empty() && bChampExiste(TEXTE_EXEMPLE))
         EcritLibelleApercu(!nLitValeurChamp(TEXTE_EXEMPLE));
-    // It may want another text, or another kind of control.
+    // The part may want another text, or another kind of control.
     if (m_pclStyleElementCourant) bChangeStyleElement(nullptr, m_pclStyleElementCourant);
     RafraichitApercu();
 }

@@ -32,7 +32,7 @@ bool CFOngletChamp::bIdentifiantEditable() const
     return m_pclDocument && (nLitOption(u"XModeInterne") & MODE_IDENTIFIANTS);
 }
 
-// Those of the style of a sheet, or of a control of a template's document.
+// The settings of a style of a sheet, or of a control of a template's document.
 CFOngletChamp::stCHAMPSGABARIT CFOngletChamp::stGetChampsGabarit() const
 {
     if (const CGabaritChamp* pcl = m_pclStyleDecrit)

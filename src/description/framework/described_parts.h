@@ -32,7 +32,7 @@ public:
         for (const auto* pclPartie : tabParties) {
             const auto it = m_tabConnues.find(pclPartie);
             if (it == m_tabConnues.end() || it->second == pclPartie->nGetIdentifiantObjet()) continue;
-            m_tabConnues.erase(it); // another one, in the memory of one that is gone
+            m_tabConnues.erase(it); // a new part, in the memory of one that is gone
             for (auto& cl : tabFiches)
                 if (pclSource(cl) == pclPartie) pclSource(cl) = nullptr;
         }

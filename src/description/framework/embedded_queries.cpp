@@ -26,7 +26,7 @@ std::vector<stINFOREQUETEINTEGRE>& tabEditeurs()
 
 IEditeurRequetesHote* pGetEditeur() { return nAppelleApplicationHote<IEditeurRequetesHote>(SERVICE_REQUETES); }
 
-// It was edited in place.
+// The query was edited in place.
 void EnregistreModification(CDocFenetre& clDoc, const CTReference<IPartieNommee>& clAvant)
 {
     if (auto pclModif = pCreeModifRequete(*clDoc.pGetObjetFenetre(), clAvant))
@@ -42,7 +42,7 @@ void OuvreRequeteIntegree(CDocFenetre& clDoc, const CXYString& sNom)
     if (!pclRequete || !pGetEditeur()) return;
     const auto pclContexte = clCreeCompte<CContexteEditionRequeteIntegre>(clDoc);
     const auto nContexte = reinterpret_cast<UINT_PTR>(pclContexte.pclGet());
-    // One that closes at once tells so before it is known here.
+    // An editor that closes at once tells so before its number is known here.
     tabEditeurs().push_back({&clDoc, pclRequete, pCopieRequete(*pclRequete), 0, nContexte});
     const int nEditeur = pGetEditeur()->nOuvreEditeur(*pclRequete, *pclContexte);
     const bool bConnu = !nEditeur || std::ranges::count(tabEditeurs(), nEditeur, &stINFOREQUETEINTEGRE::nIdEditeur);

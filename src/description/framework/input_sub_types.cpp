@@ -14,7 +14,7 @@ struct CChampSousTypeSaisieBase::stSOUSTYPE
     int nImage;
     const char16_t* pszLibelle;
     const char16_t* pszDescription;
-    int nPropriete = 0; // that a target must have, besides several lines where the sub-type has them
+    int nPropriete = 0; // the property that a target must have, besides several lines where the sub-type has them
 };
 
 namespace {

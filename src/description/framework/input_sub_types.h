@@ -34,7 +34,7 @@ public:
     // The filter, which may be null, is asked about controls of that type; not at all for -1.
     void InitialiseSousTypes(IFilterFoncEd* pclFiltre, int nType, const CEBaseCommun* pclElement);
     void RemplitZoneSousTypes() { RemplitSousTypes(true); }
-    void SelectionneSousType() const;         // that of m_stInfo
+    void SelectionneSousType() const;         // the sub-type of m_stInfo
     void LitSelection(bool bSecondNumerique); // into m_stInfo
 
     // What the descriptor says about lists of masks stays.

@@ -58,7 +58,7 @@ public:
 
     // ---- Larger views of the entries
     void RemplitTableMasques(const stInfoTypeSaisie& stInfo) const;
-    void RemplitZoneMasquesTexte() const; // those with the words of the search field
+    void RemplitZoneMasquesTexte() const; // only masks with the words of the search field
     void RemplitColonneCombo(const stInfoTypeSaisie& stInfo, const std::u16string& sCode, int nLigne);
     void RemplitColonneComboLangue(const stInfoTypeSaisie& stInfo, int nLangue); // with the project's own masks
 

@@ -173,7 +173,7 @@ void CGestionMasqueSaisie::AfficheAides(const stInfoTypeSaisie& stInfo, int nTyp
     for (const auto& [c, pszAide] : s_tabAides) {
         const bool bPresent = sMasque.find(c) != sMasque.npos;
         AfficheMasqueChampSiExiste(pszAide, bPresent);
-        if (bPresent) sMasque.clear(); // one at a time
+        if (bPresent) sMasque.clear(); // only one help is shown at a time
     }
 }
 

@@ -59,7 +59,7 @@ class CSuiveurOnglets : public CSuiveurFenetres
         FermeOngletsNonModaux(clDoc);
     }
 
-    // Its description begins where those of its type do.
+    // The description of a new element begins where those of its type do.
     void ElementCree(CDocFenetre&, CEBase& clElement) override
     {
         CFOngletBase::OublieOngletMemorise(clElement.nGetTypeElement());
@@ -115,7 +115,7 @@ std::unique_ptr<CFOngletBase> pCreeOngletDescription(CDocFenetre& clDoc, CEBase&
                              nInfoTypeChamp(nType == TYPE_BARREMESSAGE ? TYPE_CASE : nType, INFOTYPE_UTILISABLE);
     if (!bDisponible && bRefuseDescriptionProduit(clElement.sGetNom())) return nullptr;
 
-    if (g_pclLiveData) g_pclLiveData->bChargeDonneesElements(clElement); // its preview shows them
+    if (g_pclLiveData) g_pclLiveData->bChargeDonneesElements(clElement); // the preview shows these data
     std::unique_ptr<CFOngletBase> pclOnglet = pCreeOnglet({&clDoc, clElement, hGetFenetrePrincipale()});
     if (!pclOnglet)
         nMessageHote(hGetDernierePopupActive(), TEXTE_INDISPONIBLE, MB_OK | MB_ICONINFORMATION);
@@ -211,7 +211,7 @@ bool bAppliqueOngletsNonModaux(CDocFenetre& clDoc, bool bFerme)
         return pclOnglet->bAppliqueSaisie();
     });
     if (!bFait || !bFerme) return bFait;
-    std::vector<HWND> tabFenetres; // they go with their tabs
+    std::vector<HWND> tabFenetres; // the windows go with their tabs
     for (CFOngletBase* pclOnglet : tab | std::views::reverse) tabFenetres.push_back(pclOnglet->pGetHandleInitial());
     for (const HWND hWnd : tabFenetres) SendMessageW(hWnd, WM_SYSCOMMAND, SC_CLOSE, -1);
     return true;
@@ -226,7 +226,7 @@ void FermeOngletsNonModaux(CDocFenetre& clDoc)
         if (it->pclDoc != &clDoc || !bEstOuvert(it->pOnglet)) continue;
         SendMessageW(it->pOnglet->pGetHandleInitial(), WM_SYSCOMMAND, SC_CLOSE, -1);
         if (!bEstOuvert(it->pOnglet)) continue;
-        // Its window is gone already, or didn't listen: no tab may outlive its document.
+        // The tab's window is gone already, or didn't listen: no tab may outlive its document.
         const CContexteElementTemporaire clContexte(it->pOnglet);
         it->pOnglet->nFermeAvecResultat(DIALOGUE_ANNULE);
         it->pOnglet->nFinDialogue();

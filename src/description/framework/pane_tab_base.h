@@ -35,7 +35,7 @@ protected:
     std::unique_ptr<CFoncUtil> pCreeModificationStructure() override;
     void InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int nPosition, int nArgument) override;
     CXYString sGetLibelleVolet(const CInfoPourSubElement& clInfo) const; // in the tab's language, else in another
-    void FixeTexteLangues(CInfoPourSubElement& clInfo, int nCle, const CXYString& sTexte) const; // the same in each
+    void FixeTexteLangues(CInfoPourSubElement& clInfo, int nCle, const CXYString& sTexte) const; // in every language
 
     const CPtrObjetChampHote m_pclImageVolet;
 

@@ -12,7 +12,7 @@ class IFOngletBase;
 // The base followed by the first number that gives a free name: from the one that it ends with, else from 1.
 CXYString sNomNumerote(const CXYString& sBase, const std::function<bool(const CXYString&)>& fPris);
 
-// Each element gets its name, also when they take each other's. False when a modification fails.
+// Each element gets its new name, also when two exchange theirs. False when a modification fails.
 bool bRenommeEnsemble(IFOngletBase& clOnglet, std::vector<std::pair<CEBase*, CXYString>> tabNoms);
 
 // Before controls enter a container, where they meet other names: they and what they hold get free ones. False when a

@@ -181,7 +181,7 @@ void CSectionApercu::OnClic()
                                                                  : nDehors);
 }
 
-// Each part is painted in a colour of its own; the looks are as they were afterwards.
+// Paints each part in a colour of its own; the looks are as they were afterwards.
 int CSectionApercu::nPartieSousPoint(POINT pt, SIZE taille)
 {
     const auto& tabParties = m_clOnglet.m_tabStyleElements;

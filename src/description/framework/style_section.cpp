@@ -364,7 +364,7 @@ void CSectionStyle::AfficheCourant()
     AfficheZonesVoletStyle(true, {});
     clPartie.RemplitOnglet(clPolice());
     if (!(clPartie.dwGetOptions() & ELTSTYLE_ANGLE)) AfficheMasqueChampSiExiste(ANGLE, false);
-    if (!m_clOnglet.bModifiable()) FixeEtatChamp1(u"GR_DROITTKQ"); // each part activates what it has
+    if (!m_clOnglet.bModifiable()) FixeEtatChamp1(u"GR_DROITTKQ"); // the selected part activates what it has
     if (clPartie.bValeursLues()) return;
     LitCourant();
     clPartie.MemoriseValeurs();

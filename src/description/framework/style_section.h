@@ -32,12 +32,12 @@ public:
     void FixeChamp(const CEChamp* pclChamp) { m_pclChamp = pclChamp; } // the working copy, if there is one
 
     // ---- The current part
-    void OnSelection();                              // "SEL": the one chosen in the list
-    void Selectionne(int nIndice);                   // chooses it in the list, too
-    void RechargeCourant();                          // as if it was chosen anew
-    void RechargeTous();                             // the looks changed behind their backs: they count from there
-    void LitCourant();                               // it takes what the controls show
-    void PrepareControles(CStyleElement* pclAncien); // lists that suit it, and its values as the looks have them
+    void OnSelection();                              // "SEL": the part chosen in the list
+    void Selectionne(int nIndice);                   // chooses the part in the list, too
+    void RechargeCourant();                          // as if the part was chosen anew
+    void RechargeTous();                             // the looks changed behind the parts' backs: they count from there
+    void LitCourant();                               // the part takes what the controls show
+    void PrepareControles(CStyleElement* pclAncien); // lists that suit the part, and its values as the looks have them
 
     // ---- Actions
     void OnChoixPolice(); // "SPO"
@@ -75,7 +75,7 @@ private:
     CStyleElement* pCourant() const;
     CChampPolice& clPolice() const; // the font controls that the tab has for the current part
     IApparence& clLooks() const;
-    bool bPret() const; // there is a current part, and looks that it works on
+    bool bPret() const; // a part is selected, and there are looks to work on
     bool bMobile() const;
 
     void RetirePartiesSansObjet();

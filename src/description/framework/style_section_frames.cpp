@@ -120,7 +120,7 @@ bool CSectionStyle::bRemplitCadreImage()
     return true;
 }
 
-// One that was typed is kept as those that are chosen.
+// An image path that was typed is kept as those that are chosen.
 CXYString CSectionStyle::sImageGardee(const char16_t* pszChamp) const
 {
     return sCheminGarde(sLitValeurChamp(pszChamp), m_clOnglet.sGetRepertoireImagesDefaut());

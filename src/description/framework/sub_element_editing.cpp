@@ -290,7 +290,7 @@ void CFOngletPourSubElement::MajEtatRemonte(CKXDialUICmd& clCommande)
 
 // ---- Applying -------------------------------------------------------------------------------------------------------
 
-// Those that came in the window meanwhile join the list.
+// Parts that came in the window meanwhile join the list.
 void CFOngletPourSubElement::SuitSousElements()
 {
     const int nAvant = nGetNbInfos();

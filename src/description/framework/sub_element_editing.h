@@ -110,9 +110,9 @@ protected:
     virtual void OnInfoInseree(CInfoPourSubElement& clInfo, int nPosition) = 0; // -1: at the end
     virtual void OnInfoSupprimee(int nIndice, CInfoPourSubElement& clInfo) = 0;
     virtual void OnInfosEchangees(int /*nIndice*/, int /*nAutre*/) { RemplitListe(); }
-    virtual void OnInfoMiseAJour(int /*nIndice*/, CInfoPourSubElement& /*clInfo*/) {} // also before the list is filled
+    virtual void OnInfoMiseAJour(int /*nIndice*/, CInfoPourSubElement& /*clInfo*/) {} // also without a filled list
     virtual void MajListe() {}
-    virtual void OnListeModifiee() {} // it has one more
+    virtual void OnListeModifiee() {} // the list has a part more
 
     // ---- Rules
     virtual bool bLectureSeule() { return false; } // the controls aren't read back

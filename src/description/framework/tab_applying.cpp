@@ -233,7 +233,7 @@ bool CFOngletBase::bAppliqueProprietes()
 bool CFOngletBase::bAppliqueRequetes()
 {
     for (const auto& clAvant : std::exchange(m_tabRequetesAvant, {}))
-        if (auto pclModif = pCreeModifRequete(*pGetObjetFenetre(), clAvant); // it may have been deleted since
+        if (auto pclModif = pCreeModifRequete(*pGetObjetFenetre(), clAvant); // the query may have been deleted since
             pclModif && !bExecuteModification(std::move(pclModif)))
             return false;
     return true;

@@ -289,7 +289,7 @@ void CFOngletBase::nFinDialogue()
     }
     if (m_pclDocument && m_bRequetesModifiees) {
         if (m_pclDocument->clGetContremaitre().eVerifieModifiable() == eEXECUTION::PERDU) return;
-        if (m_nResultat != DIALOGUE_VALIDE) bAppliqueRequetes(); // they stay
+        if (m_nResultat != DIALOGUE_VALIDE) bAppliqueRequetes(); // changed queries stay
         m_pclDocument->SetModifiedFlag();
         m_pclDocument->pGetObjetFenetre()->AppliqueContenuInitialTous(); // other controls may show them, too
         m_pclDocument->UpdateAllViews(nullptr);

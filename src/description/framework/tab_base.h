@@ -217,14 +217,14 @@ protected:
     // ---- Applying: steps for the derived classes
     bool bLitFenetre();        // the data manager's validation, without closing; false: the tab is to stay open
     int nVerifieApplication(); // nVerifieAvantApplication, and the warning of source control
-    int nValideEtVerifie();    // both of these; the tab closes with the answer, unless that is DIALOGUE_RESTE
-    virtual bool bCollecteProprietes(); // those whose controls differ from the element; true when there are some
+    int nValideEtVerifie();    // bLitFenetre, nVerifieApplication; closes the tab, unless the answer is DIALOGUE_RESTE
+    virtual bool bCollecteProprietes(); // properties whose controls differ from the element; true when there are some
     void GardeEtatsImage();             // where another language needs them
     // What the changes of an element take along, from that place in the list on, unless it was changed as well: of some
     // properties only, if any are named.
     void AjouteSuites(const CEBase& clElement, std::size_t nDebut, std::span<const int> tabSeules = {});
-    bool bAppliqueProprietes(); // these, up to the first that fails
-    bool bAppliqueRequetes();   // those of the window that were edited here: from then on it can be undone
+    bool bAppliqueProprietes(); // the collected properties, up to the first that fails
+    bool bAppliqueRequetes();   // queries of the window that were edited here: from then on it can be undone
     // Several changes, and those of a template, are undone in one step: what the first answers goes to the second.
     bool bDebutApplication(int nNbModifs);
     void FinApplication(bool bGroupe);
@@ -246,7 +246,7 @@ protected:
     virtual bool bGereActionsClic() { return true; }
     void InitialiseActionsClic(int nEvenement); // the host's editor of click actions, for this tab
     virtual CStaticAcceuil* pGetApercu() { return nullptr; }
-    virtual void MontreApercu() {} // its zone is about to be seen
+    virtual void MontreApercu() {} // the preview's zone is about to be seen
     virtual int nGetZoomApercu() { return 100; }
     virtual void MajApercu() {}
     virtual void GetRectApercu(RECT& /*rc*/) {}
@@ -256,7 +256,7 @@ protected:
     virtual void RecreeCopieTravail() { CreeCopieTravail(); }
     virtual void RemplitInfoStyle(int /*nIdentifiant*/, CXYString& sInfo) { sInfo = {}; } // the name of a part
     virtual int nGetIndiceElement();
-    virtual bool bPartieListee(const CStyleElement& /*clPartie*/) { return true; } // those that aren't come last
+    virtual bool bPartieListee(const CStyleElement& /*clPartie*/) { return true; } // parts that aren't listed come last
     virtual bool bChangeStyleElement(CStyleElement* /*pclAncien*/, CStyleElement* /*pclNouveau*/) { return false; }
     virtual void OnChangeStyleElement(CStyleElement* /*pclAncien*/, CStyleElement* /*pclNouveau*/, int /*nIndice*/) {}
     virtual bool bOuvrePopupCadre(int nCadre);
@@ -264,7 +264,7 @@ protected:
     virtual void LitCadreImage();
     virtual void CreeConteneurSaisieImage();
     virtual void DetruitConteneurSaisieImage();
-    virtual void DeclareSaisiesImage(CFDCParentPopupConteneurSaisieImageEd&) {} // those of a popup
+    virtual void DeclareSaisiesImage(CFDCParentPopupConteneurSaisieImageEd&) {} // inputs of a popup
 
     CStyleElement* m_pclStyleElementCourant = nullptr;
     std::vector<CTReference<CStyleElement>> m_tabStyleElements; // the visual parts, in the order of their list
@@ -279,7 +279,7 @@ protected:
     // The collected changes, in step: the property, and its value with the language.
     std::vector<int> m_tabProprietesModifiees;
     std::vector<stANYMULTI> m_tabValeursModifiees;
-    std::vector<CTReference<IPartieNommee>> m_tabRequetesAvant; // that were edited here, as they were
+    std::vector<CTReference<IPartieNommee>> m_tabRequetesAvant; // queries that were edited here, as they were
     CXYString m_sCodeAEditer;
     CEBase* m_pclElementSuivant = nullptr; // is described once this tab has closed
     CEBase* m_pclElementIndice = nullptr;  // with m_bCreeChampIndice: the control of the same name

@@ -32,7 +32,7 @@ public:
     void Valide() override;
 
     // ---- Items
-    void CreeElementsDonnees(CEBase& clElement, bool bAssistant); // those that suit its type
+    void CreeElementsDonnees(CEBase& clElement, bool bAssistant); // the items that suit the element's type
     void InitialiseLiaison(CEBase& clElement, CDocFenetre* pclDoc, CObjetFenetre* pclObjet = nullptr);
     void FixeOngletLien(IOngletLien* pclLien);
     void FixeOngletContenu(IOngletContenu* pclContenu);
@@ -90,7 +90,7 @@ public:
     virtual CTReference<IFichierGenerique> pGetFichierParcouru();
     virtual bool bAvecFichierParcouru(); // the window has the content pane: later panes count one more
 
-    // These hide the functions of the same names, which know nothing of rights.
+    // The following functions hide those of the same names, which know nothing of rights.
     virtual bool bChampExiste(const char16_t* pszChamp);
     virtual bool bElementExiste(const char16_t* pszNom);
     virtual void ActiveChamp(const char16_t* pszChamp);

@@ -17,7 +17,7 @@ public:
     void Restaure(); // early; only the first call counts
 
 private:
-    void* m_pContexte = nullptr; // that was current
+    void* m_pContexte = nullptr; // the context that was current
     bool m_bChange = false;
 };
 

@@ -23,7 +23,7 @@
 namespace {
 constexpr const char16_t *BULLE_RTF = u"INT_BULLERTF", *LEGENDE_FILTRE = u"CFI_FilterFoncLegende";
 
-// These are edited in the style pane, on the part that "Element" chooses.
+// Properties that are edited in the style pane, on the part that "Element" chooses.
 constexpr int s_tabProprietesStyle[] = {10241, 10242, 10243, 10244, 10245, 10246, 10247, 10248, 10249, 10410, 10411,
                                         10523, 10524, 10252, 10251, 10253, 10262, 10300, 10543, 10544, 10560, 10591};
 } // namespace

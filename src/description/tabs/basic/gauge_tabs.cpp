@@ -20,7 +20,7 @@ namespace {
 
 constexpr const char16_t *GENRE = u"TYPEJAUGE", *LINEAIRE = u"GR_JAUGELINEAIRE";
 
-// Each kind stands for two properties; targets are asked about the one that makes it.
+// Each kind stands for two properties; targets are asked about the property that makes it.
 constexpr struct
 {
     UINT nIdLibelle;
@@ -264,7 +264,7 @@ class CFOngletUICmdJaugeInfinie : public CKXDialUICmd
 public:
     bool bTypeImage = false;
     CXYString sImage;
-    bool bGif = false; // it moves by itself
+    bool bGif = false; // an animated picture
     int nNbEtapes = 0;
 };
 

@@ -77,7 +77,7 @@ private:
         AfficheResume();
     }
 
-    // It scrolls through its hours only.
+    // An agenda scrolls through its hours only.
     void DesactiveGroupesSpecifiques() override { ActiveDesactiveChampSiExiste(u"GR_ASCH", false); }
 
     void MajEtatDessinModeMois(CKXDialUICmd& clCommande)

@@ -106,7 +106,7 @@ private:
         if (m_eMode != MODE_GRAPHE && nVolet == VOLET_STYLE) return AfficheVoletStyle();
         CFOngletGrapheCommun::OnVoletChange(nVolet, bAvecContenu);
     }
-    void OnVoletLien() override {} // that pane holds the series
+    void OnVoletLien() override {} // the binding pane holds the series
 
     std::span<const int> pGetProprietesTousAgencements() override
     {

@@ -187,7 +187,7 @@ void CFOngletGrapheCommun::AfficheType()
     MajControlesType();
 }
 
-// Those that the platform has. A click opens the catalogue; the keys go from one to the next.
+// Lists the types of charts that the platform has. A click opens the catalogue; the keys go from one to the next.
 void CFOngletGrapheCommun::RemplitTypes()
 {
     m_tabTypesOfferts.clear();

@@ -23,7 +23,7 @@ constexpr double ORIGINE_AUTOMATIQUE = -2000000000;
 struct stVALEURAXE
 {
     int nId;
-    double dAutomatique; // this, and all below it
+    double dAutomatique; // this value, and all below, stand for "automatic"
     const char16_t *psz2D, *psz3D;
 };
 constexpr stVALEURAXE VALEURS_AXES[] = {{PROP_ATTGRADUATIONX, 0, u"ATTGRADUATIONX_VALEUR", u"ATTGRADUATIONX_VALEUR_3D"},
@@ -181,7 +181,7 @@ void CFOngletGrapheCommun::OnDecor9Images()
         MajProprietesApercu();
 }
 
-// The other dialog changes the element. What it changed is shown here, too; the rest of what this tab holds stays.
+// The dialog of a part changes the element. What it changed is shown here, too; the rest of what this tab holds stays.
 template <CFOngletGrapheCommun::eMODE eMode>
 void CFOngletGrapheCommun::EditePartie()
 {

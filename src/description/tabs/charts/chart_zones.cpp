@@ -79,7 +79,7 @@ void CFOngletGrapheCommun::OnPositionLegende()
 void CFOngletGrapheCommun::OnAlignementLegende()
 {
     const int n = nLitValeurChamp(ALIGNEMENT), nCote = nGetPropriete(PROP_ATTLEGENDE);
-    if (n < 1 || n > std::ssize(ALIGNEMENTS_LEGENDE) || (nCote && (nCote > 2) == (n == 2))) return; // it stays there
+    if (n < 1 || n > std::ssize(ALIGNEMENTS_LEGENDE) || (nCote && (nCote > 2) == (n == 2))) return; // same side
     SetProprieteEntier(PROP_ATTLEGENDE, ALIGNEMENTS_LEGENDE[n - 1]);
 }
 

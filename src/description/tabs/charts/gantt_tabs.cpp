@@ -90,7 +90,7 @@ private:
     {
         const CFOngletAutoAllUpdateUI clPortee(*this, true);
         CFOngletGantt::nInitDialogue();
-        if (!m_pclDocument) DesactiveChamp(pszGetNomChampPropriete(PROP_NOM)); // its table's description has the name
+        if (!m_pclDocument) DesactiveChamp(pszGetNomChampPropriete(PROP_NOM)); // the table's description has the name
         AfficheResume();
         if (m_bStyleSeul)
             for (const int nVolet : {1, VOLET_NOTES}) MasqueChampInd(u"ONGINFO", nVolet);
@@ -145,7 +145,7 @@ private:
         ReinitialiseApercu();
     }
 
-    void AfficheModePourPartie(int) override {} // its tasks last whole days
+    void AfficheModePourPartie(int) override {} // tasks in the preview last whole days
 
     void PrepareApercu(int nPartie) override
     {
@@ -172,7 +172,7 @@ private:
 
     static constexpr int VOLET_NOTES = 5, VOLET_STYLE = 7;
     CEChampTableBase& m_clTable;
-    const bool m_bStyleSeul; // the other window, for the looks alone
+    const bool m_bStyleSeul; // the window for the looks alone
 };
 
 const CClasseOnglet<CFOngletGantt> s_clClasse{TYPE_GANTT};

@@ -225,7 +225,7 @@ void CSectionSeriesGraphe::Initialise(const CAny& clValeur)
     AfficheMasqueChamp(u"LIB_SERIESINCOMPLETES", !m_bEntier);
     if (m_bEntier) return;
     for (const char16_t* psz : {u"GR_SERIES", u"GR_DETAILSERIES"}) DesactiveChamp(psz);
-    ActiveChamp(u"LIB_SERIESINCOMPLETES"); // it says why
+    ActiveChamp(u"LIB_SERIESINCOMPLETES"); // the label says why
 }
 
 void CSectionSeriesGraphe::ChargeTitres()
@@ -578,7 +578,7 @@ void CSectionSeriesGraphe::ModifieNomSerie()
     RemplitReferencesSerie();
 }
 
-// Another kind of source begins without any. Values that the program fills need no update.
+// Another kind of source begins without any source. Values that the program fills need no update.
 void CSectionSeriesGraphe::ChangeTypeSource(stSERIE& st)
 {
     const int nLigne = nLitValeurChamp(u"gnSerieType");

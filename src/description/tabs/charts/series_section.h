@@ -89,8 +89,8 @@ private:
     CFOngletBase& m_clOnglet;
     CTReference<IObjetGraphe> m_pclMoteur;
     std::vector<tTITRES> m_tabTitres; // as many as there are series
-    int m_nLangueCourante = 0;        // its place among the titles
-    int m_nTypeGraphe = -1;           // as it was told
+    int m_nLangueCourante = 0;        // the language's place among the titles
+    int m_nTypeGraphe = -1;           // the type that the chart's tab told
     CAny m_clAvant;                   // the series as they were opened
     std::vector<tTITRES> m_tabTitresAvant;
     bool m_bEntier = true; // all that is stored could be read

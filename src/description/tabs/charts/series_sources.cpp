@@ -49,7 +49,7 @@ CTReference<IFichierGenerique> pGetRequete(const CXYString& sNom)
     return pclRequetes ? pclRequetes->pGetRequete(sNom) : nullptr;
 }
 
-// One that the window keeps for itself.
+// A query that the window keeps for itself.
 CTReference<IFichierGenerique> pGetRequeteIntegree(CFOngletBase& clOnglet, const CXYString& sNom)
 {
     CObjetFenetre* pclObjet = clOnglet.pGetObjetFenetre();

@@ -262,7 +262,7 @@ void CFOngletAgendaBase::PrepareApercu(int nPartie)
     }
 }
 
-// What it shows isn't part of what the control keeps.
+// The appointments of the preview aren't part of what the control keeps.
 void CFOngletAgendaBase::CreeCopieTravail()
 {
     CFOngletPartiesJours::CreeCopieTravail();

@@ -23,8 +23,8 @@ protected:
 
     // ---- The preview. Dates are written YYYYMMDDHHMMSSmmm.
     virtual void AfficheModePourPartie(int /*nPartie*/) {}
-    virtual IObjetVivant* pGetGrilleApercu() { return m_pclChampRuntime; } // that shows the dates; null without
-    // What holds its appointments: itself, or one of its resources.
+    virtual IObjetVivant* pGetGrilleApercu() { return m_pclChampRuntime; } // what shows the dates; null without
+    // The control that holds the preview's appointments: the grid, or one of its resources.
     virtual IObjetVivant* pGetLigneApercu() { return pGetGrilleApercu(); }
     virtual void AjouteRendezVousApercu(const CXYString& sTitre, const CXYString& sDebut, const CXYString& sFin);
     void FixeDateApercu(const CXYString& sDate);
@@ -34,7 +34,7 @@ protected:
     virtual void PrepareApercu(int nPartie); // once the former part's content is gone
     void ReinitialiseApercu();
 
-    virtual CXYString pszGetFenetreInterneDefaut(); // that the product ships for an appointment
+    virtual CXYString pszGetFenetreInterneDefaut(); // the window that the product ships for an appointment
     bool bLangueAnglaise() const;                   // the editor's, as it names the windows that it ships
 
     // ---- Update procedures that several tabs use

@@ -18,7 +18,7 @@ public:
     }
 
 private:
-    int nGetZoomApercu() override { return 0; } // it fills the zone
+    int nGetZoomApercu() override { return 0; } // the tree map fills the zone
 
     void nInitDialogue() override
     {

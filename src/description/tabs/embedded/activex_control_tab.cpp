@@ -65,7 +65,7 @@ private:
         SetPropriete(PROP_ATTPROPAX, clProprietes);
     }
 
-    // Another one has other properties.
+    // Another component has other properties.
     void OnControle()
     {
         SetProprieteTexte(PROP_VALEURINITIALE, sGetIdentifiant());

@@ -58,7 +58,7 @@ CXYString sChamp(const CLignes& tabLignes, int nLigne, int nChamp)
     return n == sv.npos ? CXYString() : CXYString(std::u16string(sv.substr(n + 1)).c_str());
 }
 
-// One option, in all languages.
+// Edits one option of a carousel, in all languages.
 class CFContenuCarrousel final : public CKXDialogPilot
 {
 public:

@@ -70,7 +70,7 @@ private:
 
     const CXYString m_sListe = pszGetNomChampPropriete(PROP_ATTFENETREINTERNE);
     CBrowseFenetreInterne m_clFenetres;
-    std::map<int, CTReference<IImagePeinture>> m_tabApercus; // those that were seen
+    std::map<int, CTReference<IImagePeinture>> m_tabApercus; // previews that were seen
     CTReference<IImagePeinture> m_clMarqueComposant;
 };
 
@@ -198,7 +198,7 @@ void CFOngletIFrame::MajEtatMemeContenu(CKXDialUICmd& clCommande)
     MontreSiRepete(clCommande, *m_pclElement, bPlateformeMobile());
 }
 
-// Its settings are a visual part of the control.
+// The settings of the animation are a visual part of the control.
 void CFOngletIFrame::OnConfigureAnimation()
 {
     EcritValeurChampEntier(VOLETS, VOLET_STYLE);

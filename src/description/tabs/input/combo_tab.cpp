@@ -332,7 +332,7 @@ private:
         if (!m_pclCopieTravail) return;
         EcritTexteApercu(PROP_TEXTECONSEIL, bReel && !m_pclElement->sLitProp(PROP_TEXTECONSEIL).bEstVide(),
                          IDS_TEXTECONSEIL);
-        // Its text comes last, as a hint takes the place of none. That of a table needs a row for it.
+        // The combo's text comes last, as a hint takes the place of none. The combo of a table needs a row for it.
         if (!m_pclChampRuntime->nNb(eListeVivante::ITEMS))
             m_pclChampRuntime->pCreeDans(eListeVivante::ITEMS, -1)
                 ->bEcritPropriete(PROP_LIBELLE, CAny(sTexteRessource(IDS_ZONESAISIE).sGetChaine()));

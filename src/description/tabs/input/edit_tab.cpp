@@ -25,7 +25,7 @@
 namespace {
 
 constexpr const char16_t *EURO = u"EURO", *PLUSIEURSLIGNES = u"ATTMULTILIGNE_",
-                         *SANSDEFILEMENT = u"ATTDEFILEMENTH_REBONDINVERSE"; // the other way round, for phones
+                         *SANSDEFILEMENT = u"ATTDEFILEMENTH_REBONDINVERSE"; // checked means no scrolling, for phones
 constexpr int PARTIE_TEXTECONSEIL = 55, PARTIE_LIBELLEJETON = 171, PARTIE_CADREJETON = 172;
 
 // ---- Which options a sub-type has -----------------------------------------------------------------------------------
@@ -693,7 +693,7 @@ private:
         if (bConseil || bJetons) {
             m_pclCopieTravail->bEcritProp(PROP_TYPESAISIE, CAny(0));
             m_pclCopieTravail->bEcritProp(PROP_JETONACTIF, CAny(bJetons));
-            m_pclCopieTravail->bEcritProp(PROP_VALEURINITIALE, CAny(u"")); // it would take the place of the cue
+            m_pclCopieTravail->bEcritProp(PROP_VALEURINITIALE, CAny(u"")); // a value would take the place of the cue
             m_pclCopieTravail->FixeValeurApercu(CAny(bJetons ? u"Jeton A\nJeton B" : u""));
         } else if (bMontre(pclAncien, {PARTIE_TEXTECONSEIL, PARTIE_LIBELLEJETON, PARTIE_CADREJETON})) {
             for (const int nId : {PROP_JETONACTIF, PROP_TYPESAISIE, PROP_VALEURINITIALE})

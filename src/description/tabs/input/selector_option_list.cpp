@@ -306,7 +306,7 @@ int CFIOptionSelInt::nChangeLangue(int nLangue)
     return nAvant;
 }
 
-// What it is in other languages.
+// Tells the text of an option in other languages.
 CXYString CFIOptionSelInt::ConstruitBulle(const CInfoOptionSelInt& clOption, int nValeur) const
 {
     constexpr int NB_LIGNES = 5;

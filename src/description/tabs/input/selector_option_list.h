@@ -34,13 +34,13 @@ public:
     enum eMODEIMAGE
     {
         SANS_IMAGE,
-        IMAGE_TYPE,  // that of the kind of control
-        IMAGE_OPTION // each has a file of its own
+        IMAGE_TYPE,  // the picture of the kind of control
+        IMAGE_OPTION // each option has a picture file
     };
 
     CFIOptionSelInt(bool bSelecteur, IKXDialChamp& clParent);
     void FixeRepertoireImages(const CXYString& s) { m_sRepertoireImages = s; }
-    void Initialise(COptions& tabOptions, int nLangue, const CListeLangue& clLangues); // both borrowed
+    void Initialise(COptions& tabOptions, int nLangue, const CListeLangue& clLangues); // the caller keeps all of them
 
     // ---- What the rows show
     void SetModeImage(eMODEIMAGE eMode);

@@ -62,7 +62,7 @@ public:
     {
         if (!m_clOptions.bTraduitSaisieCourante(pHandleFenetre())) CFOngletChamp::Traduit();
     }
-    void AfficheVoletContenu(bool) override {} // its options stand there
+    void AfficheVoletContenu(bool) override {} // this pane holds the options
 
 private:
     tACTIONS pGetTableActions() override;
@@ -467,7 +467,7 @@ bool CFOngletInterrupteur::bStructureModifiee() const
     return !std::ranges::equal(m_tabOptions, tabElements, {}, [](const auto& pcl) { return pcl->m_pclSource; });
 }
 
-// Those that came in the window meanwhile join the list.
+// Options that came in the window meanwhile join the list.
 void CFOngletInterrupteur::SuitOptions()
 {
     const int nAvant = nNb();

@@ -53,7 +53,7 @@ enum eMODEAFFICHAGE
     MODE_LARGEURVARIABLE
 };
 
-// Those that are only seen while the widgets are arranged.
+// True for parts that are only seen while the widgets are arranged.
 bool bPartieEdition(const CStyleElement* pclPartie)
 {
     constexpr int TEXTE_WIDGET = 140, CADRE_WIDGET = 141;
@@ -153,7 +153,7 @@ private:
     CTDBPlacement m_clPlacement;
     int m_nMode = -1;
     CXYString m_sImageInvisible;
-    CXYString m_sFenetreNouvelle; // that the next widget shows
+    CXYString m_sFenetreNouvelle; // the window that the next widget shows
 };
 
 CFOngletTableauDeBord::tACTIONS CFOngletTableauDeBord::pGetTableActions()
@@ -391,7 +391,7 @@ void CFOngletTableauDeBord::OnInfoSupprimee(int nIndice, CInfoPourSubElement& cl
 {
     nTableSupprime(TABLE, nIndice + 1);
     m_clPlacement.SupprimeWidget(&clInfo);
-    m_nCourant = -1; // its details are gone
+    m_nCourant = -1; // the widget's details are gone
     ReprendPlacement();
     m_nCourant = nIndice;
     RenumeroteListe();

@@ -194,7 +194,7 @@ void CFOngletLayout::OnModifDisposition()
     MajBoutonsSpecifiques();
 }
 
-// It makes the layout as large as its cells need it: sizes that were typed come after it.
+// Turning makes the layout as large as its cells need it: sizes that were typed come after it.
 bool CFOngletLayout::bCollecteProprietes()
 {
     const bool bChange = CFOngletChamp::bCollecteProprietes();
@@ -207,7 +207,7 @@ bool CFOngletLayout::bCollecteProprietes()
     return bChange;
 }
 
-// They are as long as they will be once it is.
+// Shows the cells as long as they will be once the layout has turned.
 void CFOngletLayout::TourneCellules()
 {
     const CFOngletAutoAllUpdateUI clPortee(*this);

@@ -126,7 +126,7 @@ void CFOngletZoneMultiligne::nInitDialogue()
     AjouteMajUI<&C::MajEtatDescend>(u"DPPlus");
     AjouteMajUI<&C::MajEtatRemonte>(u"DPMoins");
     AjouteMajUI<&C::MajEtatDuplique>(u"BTN_Dupliquer");
-    AjouteMajUI<&C::MajEtatHauteur>(pszGetNomChampPropriete(PROP_HAUTEURINITIALE)); // that of its lines together
+    AjouteMajUI<&C::MajEtatHauteur>(pszGetNomChampPropriete(PROP_HAUTEURINITIALE)); // the height of all lines together
     m_nHauteurImage = nLitPropEntierChamp(IMAGELIGNE, PROP_HAUTEURVIVANTE);
     m_nCourant = 0;
     Remplit();

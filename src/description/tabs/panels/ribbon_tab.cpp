@@ -432,7 +432,7 @@ bool CFOngletRuban::bStructureGroupesModifiee()
     return false;
 }
 
-// Those that came in the window meanwhile join their pane; those that have gone there are new again.
+// Groups that came in the window meanwhile join their pane; groups that have gone there are new again.
 void CFOngletRuban::SuitGroupes()
 {
     CListeElementsBase tabElements;

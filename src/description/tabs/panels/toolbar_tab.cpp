@@ -61,7 +61,7 @@ private:
     void InitialiseArbre();
     void RemplitArbre();
     void OnSelectionArbre();
-    CEBase* pGetChampSelectionne() const; // one that the toolbar is to have; null without
+    CEBase* pGetChampSelectionne() const; // a control that the toolbar is to have; null without
     int nIndiceSelection() const;
     void CreeChampDepuisMenu(const char16_t* pszBouton, int nIndice);
     void OnCreeChamp() { CreeChampDepuisMenu(u"BTN_Creer", -1); }
@@ -131,7 +131,7 @@ void CFOngletBarreOutil::AffichePositions()
     for (int i = 0; i < NB_POSITIONS; ++i) EcritValeurChampIndEntier(POSITIONS, i + 1, nMasque >> i & 1);
 }
 
-// One place at least stays allowed.
+// One place to dock at least stays allowed.
 void CFOngletBarreOutil::OnPositionsValides()
 {
     if (const int nMasque = nGetMasquePositions())
@@ -281,7 +281,7 @@ void CFOngletBarreOutil::OnRestaureChamp()
     RemplitArbre();
 }
 
-// One that was just made must be applied before it has a description.
+// A control that was just made must be applied before it has a description.
 void CFOngletBarreOutil::OnEditeChamp()
 {
     CEBase* pclChamp = pGetChampSelectionne();
@@ -333,7 +333,7 @@ bool CFOngletBarreOutil::bAppliqueModifsSpecifiques()
         if (!bExecuteModification(std::make_unique<CSuppChamp>(CListeElementsBase(tab.begin(), tab.end()))))
             return false;
     }
-    while (!m_tabACreer.empty()) { // one that isn't added is gone; the others wait for the next time
+    while (!m_tabACreer.empty()) { // a control that isn't added is gone; the others wait for the next time
         stINFOCREER st = std::move(m_tabACreer.front());
         m_tabACreer.erase(m_tabACreer.begin());
         const CEBase& clElement = *st.pclElement;

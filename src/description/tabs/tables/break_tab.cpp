@@ -98,7 +98,7 @@ private:
 
     CERuptureZone& m_clRupture;
     std::unique_ptr<CApercuChamp> m_pclApercu;
-    CERuptureZone* m_pclZone = nullptr; // the same part in the copy
+    CERuptureZone* m_pclZone = nullptr; // the part in the preview's copy
 };
 
 void CFOngletRupture::CreeCopieTravail()

@@ -361,7 +361,7 @@ auto CGestionFOngletRuptureZone::tabGetChangements(const CInfoRupture& st, int n
     return tab;
 }
 
-// Those that came in the window meanwhile join the list.
+// Breaks that came in the window meanwhile join the list.
 bool CGestionFOngletRuptureZone::CalculeModifie()
 {
     if (!m_bRupturesActives) return false;

@@ -340,7 +340,7 @@ void CFOngletZoneRepetee::OnSortieNom()
     const int nLigne = m_nLigneSelectionnee + 1;
     CInfoAttribut& st = m_tabAttributs[m_nLigneSelectionnee];
     const CXYString sSaisi = sLitValeurChampInd(NOM, nLigne), sAncien = st.sNom;
-    if (sSaisi == sAncien) return; // also one that nobody could type
+    if (sSaisi == sAncien) return; // also a name that nobody could type
     CXYString sNom = sNomElementValide(sSaisi);
     st.sNom.Vide();
     bNomAttribut(sNom);
@@ -462,13 +462,13 @@ void CFOngletZoneRepetee::OnDescendAttribut() { DeplaceLigneAttribut(m_nLigneSel
 void CFOngletZoneRepetee::OnGlisseAttribut()
 {
     const int nDe = nLitValeurChamp(u"gnLigneSource") - 1, nVers = nLitValeurChamp(u"gnLigneCible") - 1;
-    m_nLigneSelectionnee = -1; // its cells have moved
+    m_nLigneSelectionnee = -1; // the cells of the row have moved
     DeplaceLigneAttribut(nDe, nVers);
 }
 
 // ---- Applying -------------------------------------------------------------------------------------------------------
 
-// Those that came in the window meanwhile join the list.
+// Attributes that came in the window meanwhile join the list.
 bool CFOngletZoneRepetee::bStructureModifiee()
 {
     const std::vector<CEBase*> tabElements = tabGetElements();

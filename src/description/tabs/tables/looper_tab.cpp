@@ -146,7 +146,7 @@ void CFOngletZoneRepetee::OnVoletChange(int nVolet, bool bAvecContenu)
     if (nVolet == LIAISON)
         if (const CXYString sFichier = sGetFichierParcouru(); !(sFichier == m_sFichierVolet)) {
             m_sFichierVolet = sFichier;
-            ReinitialiseVoletLien(); // it offers the members of another variable
+            ReinitialiseVoletLien(); // the pane offers the members of another variable
         }
     CFOngletChamp::OnVoletChange(nVolet, bAvecContenu);
 }

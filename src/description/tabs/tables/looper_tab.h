@@ -19,10 +19,10 @@ struct CInfoAttribut
 
     CEBase* m_pclSource = nullptr; // null for a new one
     CXYString sNom{};
-    CXYString sChamp{}; // whose property it gives
+    CXYString sChamp{}; // the control whose property the attribute gives
     int nPropriete = SANS_PROPRIETE;
     CXYString sLiaison{};
-    bool bLiaisonLue = true; // it keeps this binding; otherwise it takes that of its control
+    bool bLiaisonLue = true; // the attribute keeps this binding; otherwise it takes that of its control
 };
 
 class CFOngletZoneRepetee final : public CFOngletChamp, public CGestionFOngletRuptureZone

@@ -69,7 +69,7 @@ void EcritVisibilite(int nLigne, bool bVisible)
     if (!bVisible) EcritCouleur(nLigne, 20, COULEUR_MASQUEE);
 }
 
-// What it shows, else its file.
+// Names a link by what it shows, else by its file.
 CXYString sDecritLiaison(const CInfoLiaisonDimensionOlapEd& cl)
 {
     const CXYString sTexte = cl.bNiveauAffiche() ? cl.m_clAffichage.sGetTexte(cl.m_sFichier) : CXYString();
@@ -267,7 +267,7 @@ void CFOngletTableOlap::AjouteLigneValidation(const CInfoHierachyOlapEd& clHiera
                       2 * nLitPropEntierChamp(ARBRE_ENTETES, PROP_HAUTEURLIGNE));
 }
 
-// Its rows and those of the following links; the selected one stays.
+// Shows anew the rows of a link and of those that follow it; the selected row stays.
 void CFOngletTableOlap::RafraichitLiaison(CInfoLiaisonDimensionOlapEd& clLiaison)
 {
     CInfoHierachyOlapEd* pclHierarchie = pGetHierarchie(clLiaison);
@@ -527,7 +527,7 @@ void CFOngletTableOlap::OnSourceAffichee()
         DesactiveDimension(*m_pclDimensionCourante);
     } else {
         AppliqueSourceLiaison(clSource, *pclLiaison);
-        m_pclDimensionCourante = nullptr; // it went with the former item
+        m_pclDimensionCourante = nullptr; // the dimension went with the former item
         m_pclLiaisonCourante = nullptr;
         RafraichitLiaison(*pclLiaison);
         const int nLigne = nLigneDe(pclLiaison);
@@ -554,7 +554,7 @@ void CFOngletTableOlap::AppliqueSourceLiaison(const CAttSourceRubVarProcBase& cl
 
 void CFOngletTableOlap::ActiveDimension(CInfoDimensionOlapEd& clDimension, bool bReinitialise)
 {
-    clDimension.m_bAffiche = false; // its own name doesn't count against it
+    clDimension.m_bAffiche = false; // the dimension's own name doesn't count against it
     CXYString sNom = clDimension.m_sNom;
     if (bReinitialise || sNom.bEstVide()) sNom = clDimension.sGetNomDefaut();
     nNomUnique(sNom, IDS_COLONNE, CEDimensionOLAP::TYPE);
@@ -570,7 +570,7 @@ void CFOngletTableOlap::ActiveDimension(CInfoDimensionOlapEd& clDimension, bool 
         clDimension.m_tabMasques.push_back({nLangue, CAny(u"")});
 }
 
-// Its name and its values stay for when it is shown again.
+// Name and values of the dimension stay for when it is shown again.
 void CFOngletTableOlap::DesactiveDimension(CInfoDimensionOlapEd& clDimension)
 {
     clDimension.m_bAffiche = false;

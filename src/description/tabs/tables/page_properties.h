@@ -53,6 +53,6 @@ struct stCHAMPPAGE
 std::span<const stCHAMPPAGE> tabGetChampsPage();
 // -1 for a control or a property that the page doesn't have. Names don't depend on case.
 int nRangPropriete(int nId);
-const stPROPCONNUE* pGetProprieteRang(int nRang); // that it shows; null for a group, a label, or a choice of the page
+const stPROPCONNUE* pGetProprieteRang(int nRang); // the control's property; null for a group, a label, or a choice
 
-int nGetGenreColonne(const CInfoColonne& stColonne); // of its page
+int nGetGenreColonne(const CInfoColonne& stColonne); // the kind of the column's page

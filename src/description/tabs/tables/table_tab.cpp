@@ -355,7 +355,7 @@ bool CFOngletTable::bPeutModifierRuptures()
 
 // ---- Code -----------------------------------------------------------------------------------------------------------
 
-// That of the column that is shown, under the name that it has once the changes are applied or dropped.
+// Edits the code of the column that is shown, under the name that it has once the changes are applied or dropped.
 void CFOngletTable::OnCodeElement()
 {
     if (m_bListeCombo || !bSauvePage()) return;

@@ -307,11 +307,11 @@ private:
     std::vector<stPRESENT> m_tabPresents; // controls that the window has
     const int m_nColonneInitiale;
     int m_nColonne = TABLE;                        // what the page shows
-    int m_nTypeContenu = TYPE_TABLEHIERARCHIQUE;   // of the element that the pane "Contenu" is made for
-    int m_nResteAvant = 0;                         // behind its columns, before they change
-    int m_nLargeurNoms = 0, m_nLargeurMontree = 0; // 0: that of the longest name
-    bool m_bLargeurNomsChoisie = false;            // here; else each column keeps the one that it has
-    bool m_bPageChargee = false;                   // it holds the values of that
+    int m_nTypeContenu = TYPE_TABLEHIERARCHIQUE;   // the type of the element that the pane "Contenu" is made for
+    int m_nResteAvant = 0;                         // the room behind the columns, before they change
+    int m_nLargeurNoms = 0, m_nLargeurMontree = 0; // 0: as wide as the longest name
+    bool m_bLargeurNomsChoisie = false;            // by the user; else each column keeps its width
+    bool m_bPageChargee = false;                   // the page holds the values of m_nColonne
     int m_nMultiligne = -1;                        // of all columns for plain texts; -1 when they differ
     bool m_bAvertitSurEntete = true;
     bool m_bSurEntetesEdites = false; // the cells hold their texts, which the table keeps apart

@@ -246,7 +246,7 @@ bool CFOngletTable::bAppliqueModifsSpecifiques()
         bNouvelles |= bAjoutee;
         if (!pclColonne || (bAjoutee && !st.m_bNeuve)) continue;
         if (st.nGetEntier(nLargeur) == pclColonne->nGetLargeur())
-            st.VideSlot(nLargeur); // it may follow the data, its type, or another column
+            st.VideSlot(nLargeur); // the width may follow the data, the type, or another column
         else
             bLargeurChoisie |= !bAjoutee;
     }

@@ -190,7 +190,7 @@ void CFOngletTable::MajBoutonsColonnes()
         else
             DesactiveChamp(psz);
     };
-    if (!pst) FixeActionColonne(u"BTN_NOUVEAU"); // the others need a column
+    if (!pst) FixeActionColonne(u"BTN_NOUVEAU"); // other actions need a column
     AfficheMasqueChamp(u"BTN_PopupAction", pst != nullptr);
     Active(u"BTN_ACTION", true);
     Active(u"BTN_NOUVEAU", true);
@@ -495,7 +495,7 @@ void CFOngletTable::AfficheVoletStyle()
     CFOngletGabaritTable::AfficheVoletStyle();
 }
 
-// It begins with those of the element.
+// The preview begins with the columns of the element.
 void CFOngletTable::PrepareColonnesApercu()
 {
     m_tabApercu = tabGetColonnesApercu();

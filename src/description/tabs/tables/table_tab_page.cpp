@@ -111,7 +111,7 @@ void CFOngletTable::RemplitPage()
         const char16_t* pszChamp = tabGetChampsPage()[st.nRang].sNom.data();
         const stPROPCONNUE* pstProp = pGetProprieteRang(st.nRang);
         eETATPAGE eEtat = eGetEtat(st.nRang, nGenre);
-        if (pstProp && !clInfo.bAValeur(st.nRang)) eEtat = ETATPAGE_ABSENT; // this type of table or column lacks it
+        if (pstProp && !clInfo.bAValeur(st.nRang)) eEtat = ETATPAGE_ABSENT; // the table or column lacks the property
         if (eEtat != ETATPAGE_ABSENT && st.nRang == nRangPropriete(PROP_ATTCOLRECHERCHE) && !bRecherche) {
             eEtat = ETATPAGE_GRISE;
             clInfo.SetValeur(st.nRang, CAny(0));

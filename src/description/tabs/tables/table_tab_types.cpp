@@ -264,7 +264,7 @@ void CFOngletTable::OnTypeListe()
     int nType, nSousType;
     const int nLigne = nLitValeurChamp(u"TABLE_SELCOL");
     if (!m_clTypes.bLitType(nType, nSousType, nLigne)) return;
-    OnLigne(); // its page is written anew, and the cell with it
+    OnLigne(); // the page is written anew, and the cell with it
     if (nLigne == m_nColonne + 1) ChangeType(nType, nSousType);
 }
 

@@ -220,7 +220,7 @@ void CFDCActionBarEditToolBar::AfficheLigne(const CInfoOptionMenu& clOption, int
                                              : CXYString());
 }
 
-// Such an option goes when its template lets it go.
+// True for an option of a template: it goes when the template lets it go.
 bool CFDCActionBarEditToolBar::bDuModele(const CInfoOptionMenu* pclOption) const
 {
     return pclOption && nPlacePartie(tabGetElements(), pclOption->m_pclSource) >= 0 &&
@@ -344,7 +344,7 @@ void CFDCActionBarEditToolBar::OnSelTable()
     SelectionneOption(pclOption);
 }
 
-// It comes behind the last option of the other table, unless it is there already.
+// The option comes behind the last one of the other table, unless it is there already.
 template <CFDCActionBarEditToolBar::eTABLE eDepuis>
 void CFDCActionBarEditToolBar::DeplaceVers()
 {

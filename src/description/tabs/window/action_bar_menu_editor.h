@@ -17,7 +17,7 @@ public:
     void AffichePresentationPlateformes(DWORD dwCibles) const;
     void AfficheExempleBoutonGauche(); // as devices show it
 
-    void CompteOptions(int* pnDansBarre, int* pnDansMenu) const; // either may be null
+    void CompteOptions(int* pnDansBarre, int* pnDansMenu) const; // either count may be null
     bool bModifie();
     bool bValide(); // up to the first change that is refused
 
@@ -61,14 +61,14 @@ private:
     template <eTABLE eTable>
     void OnSelTable();
     template <eTABLE eDepuis>
-    void DeplaceVers(); // the other table
+    void DeplaceVers(); // moves the option to the other table
     void ActualiseDepuisDetail();
     void EditeCodeOption();
 
     IFOngletBase* m_pclOnglet = nullptr;
     std::vector<std::unique_ptr<CInfoOptionMenu>> m_tabOptions; // in the order of the menu, whatever their table
     CPartiesDecrites m_clParties;
-    CInfoOptionMenu* m_pclOptionEnCours = nullptr; // its details are shown
+    CInfoOptionMenu* m_pclOptionEnCours = nullptr; // the option whose details are shown
     const CPtrSaisieMultilangue m_pclLibelle;
     const CPtrObjetChampHote m_pclImageOption;
 };

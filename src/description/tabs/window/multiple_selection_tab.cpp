@@ -180,7 +180,7 @@ void CFOngletMultiSel::OnRafraichir()
         m_pclDocument = pclVue->pGetDocFenetre();
         m_tabDecrits.Copy(pclVue->pGetCalquePoignee()->GetSelection());
     }
-    // The same elements were changed elsewhere: what was typed here meanwhile is still to be applied.
+    // The described elements were changed elsewhere: what was typed here meanwhile is still to be applied.
     MajEtatSelection(bAvait, std::ranges::equal(tabAvant, tabGetDecrits()) ? tabGetSaisies() : CSaisies());
 }
 

@@ -75,11 +75,11 @@ private:
     CGabaritInfo& m_clInfo;
     const int m_nZoneVoulue;
     CComboModeleRAD m_clModeles{u"MODELE"};
-    CGabarit m_clDepart;                // as it is, or as the chosen pattern gives it
-    std::vector<stDESCZONE> m_tabZones; // those of the start, then new ones; deleted ones stay
+    CGabarit m_clDepart;                // the template as it is, or as the chosen pattern gives it
+    std::vector<stDESCZONE> m_tabZones; // zones of m_clDepart, then new ones; deleted ones stay
     std::vector<stCHAMP> m_tabChamps;
     bool m_bLibres = true;  // zones of the window's own
-    int m_nZone = -1;       // whose details are shown
-    int m_nMiseEnPage = -1; // whose places are shown
+    int m_nZone = -1;       // the zone whose details are shown
+    int m_nMiseEnPage = -1; // the page layout whose places are shown
     bool m_bDecritFenetre = false;
 };

@@ -148,7 +148,7 @@ void CFDescriptionGabarit::AdapteAuModele()
     for (const stGENRE& st : GENRES) AjouteElementListeRes(COL_GENRE, st.nTexte);
 }
 
-// Its zones take the place of those that are shown, and controls join them.
+// The zones of the chosen pattern take the place of those that are shown, and controls join them.
 void CFDescriptionGabarit::OnModele()
 {
     const int nModele = m_clModeles.nGetModeleChoisi(), nVariante = m_clModeles.nGetVarianteChoisie();
@@ -391,7 +391,7 @@ void CFDescriptionGabarit::OnSupprimeZone()
     if (stDESCZONE* pst = pGetZone(nLitValeurChampInd(COL_INDICE, nLigne))) {
         pst->eOperation = CFoncModifZoneGabarit::SUPPRIMEE;
         RenommeReferences(pst->sNom, {});
-        for (stCHAMP& st : m_tabChamps) // another zone may get the number
+        for (stCHAMP& st : m_tabChamps) // a new zone may get the number
             if (st.nZone >= 0 && (st.nZone == pst->nNumero || st.nZone == pst->nNumeroLie)) st.nZone = -1;
     }
     m_nZone = -1;

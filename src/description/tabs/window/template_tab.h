@@ -25,5 +25,5 @@ protected:
 private:
     CGabaritFile& m_clFeuille;
     const CTReference<CCheckDeleteThis> m_clGarde; // changing the sheet may bring a newer one in its place
-    std::vector<CAny> m_tabAvant;                  // that the window had
+    std::vector<CAny> m_tabAvant;                  // the values that the window had
 };

@@ -49,7 +49,7 @@ std::unique_ptr<CFoncUtil> CEssaiPlateforme::pCreeModif() const
     const CEFenetre& clFenetre = *m_clDoc.pGetElementRacine();
     const CAgencementEd* pclAgencement = clFenetre.clGetAgencements().pGetCourant();
     if (!pclAgencement) return std::make_unique<CModifPlateforme>(m_clPlateforme);
-    stPARAMETRESAGENCEMENT st = stGetParametres(*pclAgencement); // the others have their own
+    stPARAMETRESAGENCEMENT st = stGetParametres(*pclAgencement); // other layouts have their own parameters
     st.clPlateforme = pCreeFenPlateforme(m_clPlateforme.pclGet());
     const DWORD dwMasque = CAgencementEd::nMasqueDePlateforme(m_clPlateforme->nGetCode());
     if (st.dwMasque && !(st.dwMasque & dwMasque)) st.dwMasque = dwMasque;

@@ -15,8 +15,8 @@ class CEssaiPlateforme final : private CEssaiModification
 public:
     CEssaiPlateforme(CDocFenetre& clDoc, CTReference<IPlateforme> clPlateforme);
     ~CEssaiPlateforme() { Termine(); }
-    void Termine();                                // it has its own again
-    std::unique_ptr<CFoncUtil> pCreeModif() const; // the change to record, once that is so
+    void Termine();                                // the window has its own platform again
+    std::unique_ptr<CFoncUtil> pCreeModif() const; // the change to record, after Termine
 
 private:
     void TermineEssai() override;

@@ -12,7 +12,7 @@ class CLanguesFenetre
 public:
     explicit CLanguesFenetre(CDocFenetre& clDoc) : m_clDoc(clDoc) {}
 
-    void Remplit(); // those of the window, in the project's order
+    void Remplit(); // the languages of the window, in the project's order
 
     // ---- What the user does
     void Ajoute();
@@ -33,11 +33,11 @@ public:
     bool bChangees() const; // some were added or deleted
     eEXAMEN eExamine();
     void Applique();
-    void ChangeLangueCourante() const; // of the document
+    void ChangeLangueCourante() const; // the current language of the document
 
 private:
     void Affiche(int nSelection = 0);
-    std::vector<int> tabGetChoisies() const; // their indices
+    std::vector<int> tabGetChoisies() const; // indices of the chosen languages
     std::vector<int> tabGetDeLaFenetre() const;
 
     CDocFenetre& m_clDoc;

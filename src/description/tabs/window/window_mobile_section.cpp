@@ -191,7 +191,7 @@ void CSectionFenetreMobile::RemplitBarres()
 void CSectionFenetreMobile::AppliqueFiltreModes()
 {
     const bool bWidget = pGetRegles() && pGetRegles()->bAccepteWidget() &&
-                         !clFenetre().clGetAgencements().bAAgencements(); // it has one size
+                         !clFenetre().clGetAgencements().bAAgencements(); // a widget has one size
     AppliqueVerdict(stOuverture(OUVERTURE_CENTREE), MODE, POPUP, true);
     AppliqueVerdict(stValeur(PROP_ATTMODEWIDGETANDROID, TYPE_FENETRE, 1), MODE, WIDGET, bWidget);
     if (bAbsent(stFonction(FONCTION_MENU))) DesactiveChamp(MENU);
@@ -547,7 +547,7 @@ bool CSectionFenetreMobile::bAppliqueStyleBarres()
     // An action bar that comes to lie over the controls, or no longer does, changes the height that was described.
     const int nHauteur = clFenetre().nLitProp(PROP_HAUTEURINITIALE);
     for (const CFStyleBarresMobile::stMODIFICATION& st : m_pclStyleBarres->tabGetModifications())
-        if (st.nId != PROP_ATTTRANSPBARRESYSTEME && // it follows the bars
+        if (st.nId != PROP_ATTTRANSPBARRESYSTEME && // this property follows the bars
             !m_clOnglet.bExecuteModification(pCreeModifProp(*st.pclElement, st.nId, st.clValeur, 0)))
             return false;
     return clFenetre().nLitProp(PROP_HAUTEURINITIALE) == nHauteur ||

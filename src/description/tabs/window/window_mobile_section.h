@@ -100,7 +100,7 @@ private:
     CFOngletFen& m_clOnglet;
     CFDCComboAttFenetreInterne m_clGauche, m_clDroite, m_clTirer;
     COptionCouleurEx m_clCouleurTirer;
-    std::unique_ptr<CFStyleBarresMobile> m_pclStyleBarres;  // with what was chosen there
-    std::optional<SIZE> m_taillePleine;                     // that the bars left last
+    std::unique_ptr<CFStyleBarresMobile> m_pclStyleBarres;  // with what was chosen in its dialog
+    std::optional<SIZE> m_taillePleine;                     // the size that the bars left last
     std::array<CTReference<IFilterFoncEd>, 2> m_tabFiltres; // of a window; of a widget
 };

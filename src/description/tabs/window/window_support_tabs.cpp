@@ -207,7 +207,7 @@ private:
             SetPropriete(PROP_COULEURFOND, clCouleur(m_clCouleurFond));
     }
 
-    // Both the support and the window have a colour, under the same number.
+    // Support and window both have a colour, under the same number.
     int nVerifieAvantApplication(bool bSimpleQuestion) override
     {
         m_bFondFenetre = m_clCouleurFenetre.nGetIndiceCourant() != m_nIndiceFenetre;

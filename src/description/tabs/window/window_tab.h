@@ -67,7 +67,7 @@ protected:
     void RemplitGabarits();
     void ProposeGabarit(const CXYString& sGabarit); // asks whether the window is to take its looks
     int nVerifieNomFenetre();                       // as nVerifieNomElement
-    bool bBoutonValidationPossible();               // there is one of that name
+    bool bBoutonValidationPossible();               // false: there is no button of the chosen name
     void RetireMarqueGabarit();
     bool bDebutApplicationFenetre(int nNbModifs, bool& bGroupe); // false: nothing may be changed
     void FinApplicationFenetre(bool bGroupe);

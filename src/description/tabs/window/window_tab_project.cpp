@@ -281,7 +281,7 @@ void CFOngletFen::OrdonneModifications()
         return it == std::end(DERNIERES) ? 0 : 1 + static_cast<int>(it - DERNIERES);
     };
     const CEBase* pclMenu = clFenetre().pGetElementMenuPrincipal();
-    const bool bSansMenu = !pclMenu || !pclMenu->nGetNbEnfants(); // there is nothing to name
+    const bool bSansMenu = !pclMenu || !pclMenu->nGetNbEnfants(); // there is no menu to name
     std::vector<std::pair<int, stANYMULTI>> tab;
     for (std::size_t i = 0; i < m_tabProprietesModifiees.size(); ++i)
         if (!bSansMenu || m_tabProprietesModifiees[i] != PROP_ATTNOMMENUPRINCIPAL)
