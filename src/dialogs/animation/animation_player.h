@@ -11,7 +11,7 @@ class CObjetFenetre;
 constexpr int ANIMATION_AUCUNE = 0, ANIMATION_ZOOM = 0x1, ANIMATION_ALEATOIRE = 0x2, ANIMATION_ROTATION = 0x70,
               ANIMATION_TRANSPARENCE = 0x300, ANIMATION_EFFET = 0xF000;
 constexpr int EFFET_OUVERTURESYSTEME = 0xA000;                                               // goes with nothing else
-constexpr int ANIMATION_FONDU = 0x200, EFFET_VERSDROITE = 0xB000, EFFET_VERSGAUCHE = 0xC000; // those of phones
+constexpr int ANIMATION_FONDU = 0x200, EFFET_VERSDROITE = 0xB000, EFFET_VERSGAUCHE = 0xC000; // animations of phones
 
 class CAnimationFenetre
 {

@@ -26,7 +26,7 @@ enum class eSAISIEANIM
     NOMBRE,
     OPTION,     // the first option stands for 0
     DIRECTIONS, // a check box for each bit
-    DIRECTION,  // one of them
+    DIRECTION,  // one of the directions
     COULEUR,
 };
 constexpr int BITS_DIRECTIONS[] = {1, 2, 8, 4};

@@ -32,7 +32,7 @@ public:
 
     // ---- While the owner is told
     int nAppliqueChangement(int nBits) const { return (nBits & ~m_nMasque) | m_nNouveauxBits; }
-    void GetTaux(CTaux& tabTaux) const; // those without a value stay
+    void GetTaux(CTaux& tabTaux) const; // rates without a value stay
     int nGetOption() const { return m_nAuContenu; }
 
 protected:

@@ -138,7 +138,7 @@ void CFOrdreNavigationCommun::ConstruitArbre()
         pclCalque->FixeCorrelationOrdre(clCreeCompte<CCorrelationTabOrderEdition>(*m_pclRacine));
 }
 
-// Those without a number come last, as they lie in their container.
+// Controls without a number come last, as they lie in their container.
 void CFOrdreNavigationCommun::AjouteEnfants(CTabOrderNode& clNoeud)
 {
     for (int i = 0; CEBase* pclEnfant = clNoeud.pclElement->pGetEnfantBase(i); ++i) {
@@ -260,7 +260,7 @@ void PlaceNoeud(CTabOrderNode& clNoeud, int nCible)
 }
 } // namespace
 
-// It doesn't pass the selected one that was moved before it, so that a block keeps its order.
+// The control doesn't pass the selected one that was moved before it, so that a block keeps its order.
 bool CFOrdreNavigationCommun::bDeplaceNoeud(CTabOrderNode& clNoeud, eSENS eSens, const CTabOrderNode* pclPrecedent)
 {
     const auto& tab = clNoeud.pclParent->tabFils;
@@ -508,7 +508,7 @@ std::unique_ptr<CTabOrderNode> CFOrdreNavigationFen::pCreeNoeud(CEBase& clElemen
     return pcl;
 }
 
-// All of them, and those on which the keyboard goes somewhere; the one that the view shows is chosen.
+// Lists "all", and the planes on which the keyboard goes somewhere; the one that the view shows is chosen.
 void CFOrdreNavigationFen::RemplitListePlans()
 {
     constexpr UINT TEXTE_TOUS = 19497, TEXTE_PLAN = 19498;

@@ -26,8 +26,8 @@ private:
 
     const int m_nType;
     const bool m_bPlusieurs;
-    std::vector<CEBase*> m_tabChamps; // that the selection may go into
-    std::vector<CEBase*> m_tabLignes; // the pane of each row, if it is one's
+    std::vector<CEBase*> m_tabChamps; // the controls that the selection may go into
+    std::vector<CEBase*> m_tabLignes; // the pane of each row; null for the row of a control
     CDecodeurPropVolet m_clVolets;
     bool m_bMemesVolets = true; // for the whole selection
 };

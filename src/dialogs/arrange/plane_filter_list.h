@@ -17,8 +17,8 @@ public:
     CZRListePersoBase& operator=(const CZRListePersoBase&) = delete;
     virtual ~CZRListePersoBase();
 
-    void Initialise();   // for the rows that are there
-    void DemandeImage(); // that of the current row comes before the others
+    void Initialise();   // makes pictures for the rows that are there
+    void DemandeImage(); // the picture of the current row comes before the others
     virtual void Libere();
 
 protected:
@@ -28,7 +28,7 @@ private:
     std::unique_ptr<CChampThread> m_pclVignettes;
 };
 
-// Its rows are planes of a window, drawn as they are when the first is asked for.
+// A list of planes of a window, drawn as they are when the first is asked for.
 class CZRListePlanFiltre final : public CZRListePersoBase
 {
 public:

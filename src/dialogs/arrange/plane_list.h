@@ -22,9 +22,9 @@ public:
     CListePlansZR(const CListePlansZR&) = delete;
     CListePlansZR& operator=(const CListePlansZR&) = delete;
 
-    void Remplit(const std::vector<int>& tabChoisis); // plane 0 stands for all of them
+    void Remplit(const std::vector<int>& tabChoisis); // plane 0 stands for all planes
     static std::vector<int> tabGetChoisis();
-    void DemandeVignetteLigne(); // that of the current row comes before the others
+    void DemandeVignetteLigne(); // the picture of the current row comes before the others
 
 private:
     void AjouteVignettes(const std::vector<int>& tabPlans, int nPremierVierge);

@@ -23,7 +23,7 @@ private:
 class CFEditeListePlan_Common : public CKXDialogPilot
 {
 public:
-    static constexpr int PLAN_MAX = 999; // that a view can show
+    static constexpr int PLAN_MAX = 999; // the last plane that a view can show
 
     void Annule() override;                                    // what is going on first: a drag, then a name
     int nGetPlanAAfficher() const { return m_nPlanAAfficher; } // -1: none

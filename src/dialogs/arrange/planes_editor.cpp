@@ -115,7 +115,7 @@ void CFEditeListePlan::RecoitImage(CPlanVignette& cl, const CAny& clImage)
 
 // ---- Planes and their names -----------------------------------------------------------------------------------------
 
-// Those that have a name or a control.
+// Lists the planes that have a name or a control.
 void CFEditeListePlan::ChargePlans(CVignettes& tabPlans)
 {
     CObjetFenetre& clObjet = *m_clDoc.pGetObjetFenetre();

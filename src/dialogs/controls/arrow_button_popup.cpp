@@ -110,7 +110,7 @@ void CFPopupBoutonFleche::AjouteAction(UINT nIdGroupe, int nImage, const CXYStri
     const CXYString sTexte = sLigne(nImage, bAbsente ? sAbsente : sNom);
     const int nGroupe = bAbsente ? nZoneRepeteeCherche(GROUPE, sGroupe) : 0;
     if (nGroupe < 1) return void(nZoneRepeteeAjouteLigne(ACTIONS, std::array{sTexte, sMenu, sFenetre, sGroupe, sNom}));
-    nZoneRepeteeInsere(ACTIONS, u"", nGroupe); // it heads those of its kind
+    nZoneRepeteeInsere(ACTIONS, u"", nGroupe); // the missing one heads its group
     EcritValeurChampInd(TEXTE, nGroupe, sTexte);
     EcritValeurChampInd(pszColonne, nGroupe, sNom);
     EcritValeurChampInd(GROUPE, nGroupe, sGroupe);

@@ -15,7 +15,7 @@ struct stFLECHEBOUTON
         SEPAREE, // only one on the arrow
     };
     int nType = SANS;
-    CXYString sMenu, sFenetre;   // one of them at most
+    CXYString sMenu, sFenetre;   // a menu or a window, or neither
     bool bRecopieOption = false; // the button repeats the menu option that was chosen last
 };
 

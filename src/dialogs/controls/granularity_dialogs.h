@@ -6,13 +6,13 @@
 
 class IFOngletBase;
 
-// Each opens its dialog over the tab, whose pending values it shows, and writes there what was accepted. False when the
-// user gave up.
+// Each function opens its dialog over the tab, whose pending values it shows, and writes there what was accepted. False
+// when the user gave up.
 bool bEditeGranulariteAgenda(IFOngletBase& clOnglet);
 bool bEditeGranulariteGantt(IFOngletBase& clOnglet);
 bool bEditeGranularitePlanning(IFOngletBase& clOnglet, bool bTailleFigee); // the size of a day is the platform's
 
-// The same settings on a few lines, for the button that opens the dialog.
+// The settings on a few lines, for the button that opens the dialog.
 CXYString sResumeGranulariteAgenda(IFOngletBase& clOnglet);
 CXYString sResumeGranulariteGantt(IFOngletBase& clOnglet);
 CXYString sResumeGranularitePlanning(IFOngletBase& clOnglet);

@@ -97,7 +97,7 @@ CTReference<IImagePeinture> CBrowseFenetreInterne::pCreeApercu(int nIndice) cons
     if (!clObjet) return nullptr;
     const auto clImage = clObjet->pCreeImageFenetre(clDC, hGetFenetrePrincipale(), SUR_BLANC);
     if (clImage || !g_pclPeintureMain) return clImage;
-    return CTReference<IImagePeinture>::Adopte(g_pclPeintureMain->pclCreeImage()); // there is nothing to see
+    return CTReference<IImagePeinture>::Adopte(g_pclPeintureMain->pclCreeImage()); // the window has nothing to see
 }
 
 // ---- In a dialog ----------------------------------------------------------------------------------------------------

@@ -16,16 +16,16 @@ public:
     struct stENTREE
     {
         CXYString sNom, sLibelle;
-        CXYString sValeur; // that a property holds when this one is chosen
+        CXYString sValeur; // what a property holds when this window is chosen
         CXYString sImage{};
         bool bSpecial = false;
         CXYString sComposant{}; // whose window it is; empty for the project's own
     };
 
     void Vide() { m_tabEntrees.clear(); }
-    void AjouteFenetresProjet(IProjetHote* pclProjet); // null: the current one
-    void AjouteFenetresComposants();                   // those of the current project, after its own windows
-    void AjouteInconnue(const CXYString& sNom);        // one that is used, though it isn't there
+    void AjouteFenetresProjet(IProjetHote* pclProjet); // null: the current project
+    void AjouteFenetresComposants();                   // windows of the current project's components, after its own
+    void AjouteInconnue(const CXYString& sNom);        // a window that is used, though it isn't there
     void AjouteSpecial(const CXYString& sNom, const CXYString& sLibelle, const CXYString& sValeur,
                        const CXYString& sImage);
     void RetireLibelle(const CXYString& sLibelle);
@@ -50,12 +50,12 @@ public:
 
     void Remplit(const CXYString& sFiltre = {}) const;
     void Recherche() const;    // what the user has typed, or chosen among the names
-    void AfficheLigne() const; // it comes into sight: its picture is made now
-    void CalculeImage() const; // of the first selected one
+    void AfficheLigne() const; // a row comes into sight: its picture is made now
+    void CalculeImage() const; // of the first selected window
 
 private:
     const CBrowseFenetreInterne& m_clFenetres;
 };
 
-std::vector<CXYString> LitSelectionBrowseFI(); // their values
+std::vector<CXYString> LitSelectionBrowseFI(); // the values of the selected windows
 void EcritProp156BrowseFI(bool bPlusieurs);

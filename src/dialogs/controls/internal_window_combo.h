@@ -51,4 +51,4 @@ private:
     CBrowseFenetreInterne m_clBrowse;
 };
 
-CXYString sCreeFenetreInterne(); // it stays open; empty when the user gave up
+CXYString sCreeFenetreInterne(); // the new window stays open; empty when the user gave up

@@ -22,7 +22,7 @@ CFDCComboAttFenetreInterne::tACTIONS CFDCComboAttFenetreInterne::pGetTableAction
 void CFDCComboAttFenetreInterne::OnChange()
 {
     const bool bAjoutee = m_clCombo.bGereChangement();
-    for (const FRAPPEL& f : std::vector(m_tabSurChangement)) f(*this); // they may add others
+    for (const FRAPPEL& f : std::vector(m_tabSurChangement)) f(*this); // a callback may add others
     if (bAjoutee) m_fSurAjout(*this);
 }
 

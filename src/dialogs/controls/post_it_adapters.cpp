@@ -22,10 +22,10 @@ bool CPostItLocX::bPeutModifier() { return m_clVue.pGetDocFenetre()->bPeutModifi
 
 void CPostItLocX::MarqueModifie() { m_clVue.pGetDocFenetre()->SetModifiedFlag(TRUE); }
 
-// ---- All of a window ------------------------------------------------------------------------------------------------
+// ---- All notes of a window -----------------------------------------------------------------------------------------
 
 namespace {
-// That of the window's document template, which lives as long as the module.
+// The note editor of the window's document template, which lives as long as the module.
 CPostItEditeur clGetEditeur(const CVueFenetre& clVue)
 {
     const auto* pclModele = dynamic_cast<const CDocFenTemplate*>(clVue.pGetDocFenetre()->GetDocTemplate());

@@ -27,7 +27,7 @@ private:
 
     const int m_nMasqueInitial;
     int m_nMasque;
-    int m_nOptions; // that the rows hold, also while the sort is the default one
+    int m_nOptions; // the options that the rows hold, also while the sort is the default one
     IFilterFoncEd* const m_pclFiltre;
 };
 

@@ -12,7 +12,7 @@ bool bFixeBulleTag(CXYString& sTexte, const char16_t* pszTag, const char16_t* ps
 bool bSupprimeBulleTag(CXYString& sTexte, const char16_t* pszTag);
 bool bContientBulleTag(const CXYString& sTexte, const char16_t* pszTag);
 
-// The same on the tip of a control of the running dialog, if it has one; with an index, on that of a row.
+// Changes a section in the tip of a control of the running dialog, if it has one; with an index, in that of a row.
 void MetAJourTexteElementRuntimeInd(const char16_t* pszElement, int nIndice, const char16_t* pszTag,
                                     const char16_t* pszContenu, const char16_t* pszTitre);
 void MetAJourTexteElementRuntimeSimpleInd(const char16_t* pszElement, int nIndice, const char16_t* pszTag);

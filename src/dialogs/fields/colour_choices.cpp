@@ -188,7 +188,7 @@ void COptionCouleurEx::RemplitPalette(HWND hProprietaire, DWORD dwOptions, bool 
 {
     if (hProprietaire) {
         LieComboCouleur(hProprietaire, *this);
-        m_pContexte = nullptr; // it may be another window than last time
+        m_pContexte = nullptr; // the window may be another than last time
     }
     if (dwOptions) m_dwOptions = dwOptions;
     m_tabEntrees.clear();

@@ -57,7 +57,7 @@ public:
     bool bDegradeSelectionne() const { return nGetIndiceCourant() >= std::ssize(m_tabEntrees); }
     COLORREF nGetCouleurSelection() const;
     void GetCouleurSelectionnee(COLORREF& cl) const { cl = nGetCouleurSelection(); }
-    COLORREF nGetCouleurSelectionneeNormalisee() const; // one code for transparent
+    COLORREF nGetCouleurSelectionneeNormalisee() const; // a single code for transparent
     void GetCouleur2Selectionnee(COLORREF& cl) const;
     ULONGLONG nGetClePaletteSelection() const;
     void GetCouleurPaletteSelectionnee(CCouleurPalette& st) const;

@@ -87,7 +87,7 @@ stPLACEAPERCU stPlaceApercu(SIZE tailleClient, SIZE tailleObjet, int nZoomDemand
         nZoom -= nZoom % PAS;
         if (nZoomValeur(tailleObjet.cx, nZoom) > tailleClient.cx ||
             nZoomValeur(tailleObjet.cy, nZoom) > tailleClient.cy)
-            nZoom -= PAS; // it had been rounded up
+            nZoom -= PAS; // the zoom had been rounded up
         st.nZoom = std::clamp(nZoom, 1, nCentPourCent);
     } else if (nZoomDemande != ZOOM_ADAPTE)
         st.nZoom = nZoomDemande;

@@ -10,7 +10,7 @@
 class IObjetApercu
 {
 public:
-    virtual void Detache() = 0; // another takes its place
+    virtual void Detache() = 0; // another control takes its place
     virtual HWND hGetFenetre() = 0;
     virtual bool bAttache(HWND hHote, bool bHoteDonne) = 0; // not given: the preview itself is the host
     virtual void Redimensionne(int nLargeur, int nHauteur) = 0;

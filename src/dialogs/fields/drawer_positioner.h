@@ -35,5 +35,5 @@ private:
     int m_nDepassement = 0;    // of the expanded drawer, beyond the host, as far as the screen goes
     int m_nLargeurReduite = 0; // of the drawer before it was expanded
     bool m_bDeploye = false, m_bSinonGauche = false;
-    bool m_bOccupe = false; // it moves a window itself
+    bool m_bOccupe = false; // this object moves a window itself
 };

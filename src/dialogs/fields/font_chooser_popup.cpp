@@ -68,7 +68,7 @@ std::u16string sPrefixeIconePolice(const iDescFont& clPolice, bool bEcart)
 struct stEXEMPLE
 {
     BYTE nJeu;
-    bool bGrand; // its script needs more room
+    bool bGrand; // the script needs more room
     const char16_t* pszTexte;
 };
 constexpr stEXEMPLE EXEMPLES[] = {

@@ -101,7 +101,7 @@ private:
     std::vector<CTReference<iDescFont>> m_tabPolices;
     CTReference<iDescFont> m_clCourante;
     bool m_bOffreNonDefini = false;
-    bool m_bComboAJour = false; // its rows are those of the list
+    bool m_bComboAJour = false; // the combo's rows are those of the list
     DWORD m_dwColonnes = 0;     // platforms that have a column in the popup
     DWORD m_dwFiltre = POLICE_WINDOWS | POLICE_PERSO;
     int m_nHauteurExemple = -11;

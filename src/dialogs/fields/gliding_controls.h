@@ -15,7 +15,7 @@ struct stGLISSEMENT
 
 RECT rcChamp(const char16_t* pszChamp);
 void PlaceChamp(const char16_t* pszChamp, const RECT& rc);
-// All of them at once; the panel is drawn at each step. A window that nobody sees has them at the end right away.
+// Moves all controls at once; the panel is drawn at each step. In a window that nobody sees they arrive right away.
 void Glisse(const char16_t* pszPanneau, std::span<const stGLISSEMENT> tab, int nDuree);
-// Likewise, what scrolls the control: down to its end.
+// Scrolls the panel until the end of the control is seen, likewise step by step.
 void GlisseJusquauBout(const char16_t* pszPanneau, const CXYString& sChamp, int nDuree);

@@ -131,7 +131,7 @@ int CListeRaccourciClavier::nLitRaccourci() const
     const CXYString sCode = sListeSelectionEtIndice(m_sListe, nLigne);
     if (nLigne < 1) return -1;
     int nRaccourci = CAny(sCode.sGetChaine()).nVersEntier(), nCase = 0;
-    if (nRaccourci == 0 || nRaccourci == RACCOURCI_LIBELLE) return nRaccourci; // their boxes are greyed
+    if (nRaccourci == 0 || nRaccourci == RACCOURCI_LIBELLE) return nRaccourci; // no modifiers: the boxes are greyed
     for (const auto& st : s_tabModificateurs)
         if (nLitValeurChampInd(MODIFICATEURS, ++nCase) == 1) nRaccourci |= st.nBit;
     return nRaccourci;

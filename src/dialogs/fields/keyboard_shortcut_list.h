@@ -17,7 +17,7 @@ public:
     enum eOPTION : int
     {
         TOUTES_TOUCHES = 0x01, // else the list ends with the function keys
-        AVEC_ALT = 0x02,       // these three add rows for the combinations
+        AVEC_ALT = 0x02,       // this option and the next two add rows for the combinations
         AVEC_SHIFT = 0x04,
         AVEC_CTRL = 0x08,
         SANS_LIBELLE = 0x10,

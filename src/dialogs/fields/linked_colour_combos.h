@@ -6,8 +6,8 @@
 class IComboCouleur
 {
 public:
-    virtual const CXYString& sGetNom() const = 0; // of its control; may be empty
-    virtual bool bPropage() const = 0;            // the others of the window follow it
+    virtual const CXYString& sGetNom() const = 0; // the name of the combo's control; may be empty
+    virtual bool bPropage() const = 0;            // the other combos of the window follow this one
     virtual void ReappliqueCouleur() = 0;
 
 protected:

@@ -40,7 +40,7 @@ public:
 
     UINT m_nIdTexteDefaut = 0; // shown for the first language while it has no text
     HKL m_hClavierObjet = nullptr;
-    bool m_bRestaureClavier = false; // that keyboard comes back when the object goes
+    bool m_bRestaureClavier = false; // the keyboard m_hClavierObjet comes back when the object goes
 
 private:
     int nNombre() const { return static_cast<int>(m_tabTextes.size()); }
@@ -70,12 +70,12 @@ void RestaureClavierLangue(const char16_t* pszTable, HKL hClavier); // the table
 
 CXYString sTexteSimple(const char16_t* pszTexteOuChamp); // without the marks of a rich text
 
-// Through the host's translation tool. False when nothing was translated.
+// Translates with the host's tool. False when nothing was translated.
 bool bTraduitListe(CTStringPL& clListe, HWND hParent);
-// One text, from the language that the user chooses among those that have it, in a menu. False when nothing was
+// Translates one text, from the language that the user chooses in a menu of those that have it. False when nothing was
 // translated; the user is told of a failure.
 using FTEXTELANGUE = std::function<CXYString(int nLangue)>;
-bool bTraductionInstantanee(); // the tool offers it
+bool bTraductionInstantanee(); // the host's tool offers it
 bool bTraduitInstantanement(const CListeLangue& clLangues, int nCible, const FTEXTELANGUE& fTexte, CXYString& sTexte);
 
 // A dialog with such tables: keyboards follow the language that is typed in, and texts can be translated.

@@ -17,7 +17,7 @@ public:
 class CContexteEditionRequeteIntegre : public CImplAddRefRelease<IContexteEditionRequete>
 {
 public:
-    static constexpr UINT COMMANDE = 34255; // that the document is notified of: ON_NOTIFY(FIN, COMMANDE, ...)
+    static constexpr UINT COMMANDE = 34255; // the command of the notice to the document: ON_NOTIFY(FIN, COMMANDE, ...)
     enum eCODE : int
     {
         MODIFIEE = 1,

@@ -44,7 +44,7 @@ public:
     explicit CBtnUpDownHelper(IBtnUpDownHelperCommand& clListe) : m_clListe(clListe) {}
 
     bool bPeutSupprimer() { return m_clListe.nNombreSelection() > 0; }
-    bool bPeutMonter(); // also to the top
+    bool bPeutMonter(); // asked also for moving to the top
     bool bPeutDescendre();
 
     void Monte();

@@ -240,7 +240,7 @@ void CChampThread::PrepareDansThread(CChampThreadCell& clCellule)
     if (std::exchange(m_pclPourIHM, nullptr)) clCellule.m_eEtat = CChampThreadCell::A_PREPARER; // stopped before
 }
 
-// One at a time, so that the dialog never drowns in them. Without an answer the worker goes on after a while.
+// Hands over one cell at a time: the dialog never drowns in them. Without an answer the worker goes on after a while.
 void CChampThread::LivreDepuisThread(int nIndice)
 {
     std::unique_lock clGarde(m_clVerrou);

@@ -21,7 +21,7 @@ class CChampThread;
 class IImagePeinture;
 class IKXDialChamp;
 
-// One row. Derive from it for more data.
+// The cell of one row. Derive from it for more data.
 class CChampThreadCell : public CKXUnknown
 {
 public:
@@ -39,7 +39,7 @@ public:
     PFNPREPARE m_pfnPrepareThread = nullptr; // on the worker thread
     PFNPREPARE m_pfnPrepareIHM = nullptr;    // on the interface thread, when the first had nothing
     PFNLIVRE m_pfnLivre = nullptr;           // on the interface thread
-    CAny m_clValeur;                         // what it is made from: a path, a name
+    CAny m_clValeur;                         // what the cell is made from: a path, a name
     std::any m_clResultat;                   // what was made
 
     eETAT eGetEtat() const { return m_eEtat; }
@@ -134,11 +134,11 @@ private:
 
 // ---- What cells commonly do ----------------------------------------------------------------------------------------
 
-CAny clImageReduite(const IImagePeinture& clImage, SIZE taille);               // its bytes, in proportion and centred
+CAny clImageReduite(const IImagePeinture& clImage, SIZE taille);               // the image file, in proportion, centred
 bool bPrepareImageFichier(CChampThread& clChamp, CChampThreadCell& clCellule); // the value is the image's path
 bool bPrepareCheminExiste(CChampThread& clChamp, CChampThreadCell& clCellule); // hands over only what exists
 void bLivreImageBitmap(CChampThread& clChamp, CChampThreadCell& clCellule, int nLigne); // scaled to the preview's size
 void bLivreImageExport(CChampThread& clChamp, CChampThreadCell& clCellule, int nLigne); // in the image's own size
-// The same through the image's own record of how it is handed out.
+// Hands the image over as its own record tells.
 void bLivreImageExportParam(CChampThread& clChamp, CChampThreadCell& clCellule, int nLigne);
 void bLivreValeur(CChampThread& clChamp, CChampThreadCell& clCellule, int nLigne);

@@ -34,7 +34,7 @@ class CFPopupEditInPlaceDialChamp : public CFSupportPopupEditInPlace
 public:
     CFPopupEditInPlaceDialChamp(const CXYString& sFenetre, HWND hParent) : CFSupportPopupEditInPlace(sFenetre, hParent)
     {
-        m_bPilotage = false; // it lives as long as the window beside it, also under a script
+        m_bPilotage = false; // the popup lives as long as the window beside it, also under a script
     }
 
     C m_clEditeur{pszNomFenetreEditInPlace(), &clGetChamps()};

@@ -106,7 +106,7 @@ void CFPopupSelectionCadreTrait::OnFinSurvol()
     if (m_pclSurface) m_pclSurface->FinSurvolZone(nIdZoneBouton());
 }
 
-// It shrinks back into the button, then ends; but not under the mouse of somebody who chooses.
+// The popup shrinks back into the button, then ends; but not under the mouse of somebody who chooses.
 void CFPopupSelectionCadreTrait::OnTimerFermeture()
 {
     RECT rc{};

@@ -133,7 +133,7 @@ void CZoneTrackingDraggable::ContraintPoint(POINT& pt, const std::array<stRectPo
     if (bTouche(COINCADRE_DROITE)) taille.cx = std::min(taille.cx, tailleLibre(COINCADRE_DROITE).cx);
     if (bTouche(COINCADRE_BAS)) taille.cy = std::min(taille.cy, tailleLibre(COINCADRE_BAS).cy);
     if (constexpr int EN_FACE = COINCADRE_DROITE | COINCADRE_BAS; bTouche(EN_FACE)) {
-        // It leaves the opposite rounding the way that it went less deep.
+        // The rounding leaves the opposite one the way that it went less deep.
         const SIZE libre = tailleLibre(EN_FACE);
         if (taille.cx - libre.cx > taille.cy - libre.cy)
             taille.cy = std::min(taille.cy, libre.cy);

@@ -84,7 +84,7 @@ private:
     POINT ptGetCoin() const;
     SIZE tailleArrondi() const;
     SIZE tailleJusque(POINT pt) const; // from the frame's corner, inwards
-    POINT ptA(SIZE taille) const;      // the other way
+    POINT ptA(SIZE taille) const;      // the point at that distance from the frame's corner
     stRectPositionTaille rcGetPoignee() const;
 };
 

@@ -238,7 +238,7 @@ void CFDecor9Image::nFinDialogue()
 
 // ---- The picture and its bars --------------------------------------------------------------------------------------
 
-// It stays where it is when the window grows, which may happen while a bar is held.
+// The picture stays where it is when the window grows, which may happen while a bar is held.
 RECT CFDecor9Image::rcGetImage() const
 {
     const double dEchelle = std::min({1.0, static_cast<double>(IMAGE_MAXI.cx) / m_tailleCellule.cx,

@@ -38,7 +38,7 @@ bool bGenerique(IPlateforme& cl)
     return CAgencementEd::bClasseAppareilGenerique(cl.nGetModele(), nClasse);
 }
 
-// One that isn't bound to a system is for all, or for several; a real one is for its system alone.
+// A device that isn't bound to a system is for all, or for several; a real one is for its system alone.
 bool bOfferte(IPlateforme& cl, DWORD dwMasque)
 {
     if (bGenerique(cl)) return !CAgencementEd::bUneSeuleCible(dwMasque);
@@ -47,7 +47,7 @@ bool bOfferte(IPlateforme& cl, DWORD dwMasque)
     return false;
 }
 
-int nGetModeleChoisi() // its place in the list, -1 without
+int nGetModeleChoisi() // the place of the chosen device in the list, -1 without
 {
     const CXYString s = sListeValeurSelectionnee(MODELE);
     return s.bEstVide() ? -1 : _wtoi(s);

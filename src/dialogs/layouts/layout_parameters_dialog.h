@@ -76,6 +76,6 @@ private:
 };
 
 // Another layout for the same screen is only of use to a program that chooses by itself: the user says whether he wants
-// one. The number is that of the other one.
+// one. The number is that of the layout that is there.
 bool bConfirmeDoublon(HWND hFenetre, int nNumero);
 bool bMemeEcran(const stPARAMETRESAGENCEMENT& stA, const stPARAMETRESAGENCEMENT& stB);

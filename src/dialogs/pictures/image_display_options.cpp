@@ -45,7 +45,7 @@ struct stCHOIX
 using tCHOIX = std::span<const stCHOIX>;
 constexpr int nSymetrie(int nVerticale, int nHorizontale) { return (nVerticale ? 2 : 0) + (nHorizontale ? 1 : 0); }
 
-constexpr int SELON_IMAGE = 1; // also where none was ever chosen
+constexpr int SELON_IMAGE = 1; // also where no transparency was ever chosen
 constexpr stCHOIX s_tabTransparences[] = {{SELON_IMAGE, 16, 59101}, {2, 17, 59102}, {3, 18, 59103}};
 constexpr stCHOIX s_tabRotations[] = {{0, 1, 59104}, {90, 4, 6703}, {180, 6, 59105}, {270, 5, 6702}};
 constexpr stCHOIX s_tabSymetries[] = {

@@ -20,7 +20,7 @@ public:
     void FixeNbEtatsChamp(const char16_t* pszChamp, int nMaximum = 5);
     void FixeNbEtats(int nNombre);
     void FixeChampNbEtats(const char16_t* pszChamp);
-    void FixeChampNbEtapes(const char16_t* pszChampEtapes); // that of the steps of its animation
+    void FixeChampNbEtapes(const char16_t* pszChampEtapes); // the control with the steps of the image's animation
     void FixeProprietes9Images(int nProprieteMode, int nProprieteOptions);
 
     // Member functions as callbacks. Their object must outlive the input.

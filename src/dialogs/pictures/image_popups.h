@@ -65,7 +65,7 @@ protected:
         const char16_t* pszChamp;
         unsigned nGenre;
         int nTaille = -1;
-        bool bChampEtats = false; // its name with "_ETAT" holds the number of states
+        bool bChampEtats = false; // the control named pszChamp + "_ETAT" holds the number of states
         int nEtatsFixes = 0;
     };
     void Ouvre(std::initializer_list<stSAISIE> tabSaisies); // the first one is kept

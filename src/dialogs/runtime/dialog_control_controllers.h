@@ -128,7 +128,7 @@ struct CTActions : std::vector<ST>
     }
 };
 
-// One action that a controller handles: {u"OnChoix", &CFDCListe::OnChoix, &CKXDialChamp::bConcerneContexte}. Without a
+// An action that a controller handles: {u"OnChoix", &CFDCListe::OnChoix, &CKXDialChamp::bConcerneContexte}. Without a
 // condition it handles that action wherever it comes from.
 struct stACTIONCHAMP
 {

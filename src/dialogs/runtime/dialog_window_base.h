@@ -24,7 +24,7 @@ struct stACTIONDIALOGUE
     PFNACTION pfnAction;
 };
 
-// One value, or several that belong together, on their way between the edited objects and the controls.
+// A value, or several that belong together, on their way between the edited objects and the controls.
 enum eECHANGE
 {
     ECHANGE_INITIALISE = 0, // the dialog's data, once for a window
@@ -115,7 +115,7 @@ protected:
     virtual void AideSurDialogue(int nNumero) { AideSurTheme(m_sNom, nNumero); }
 
     void LibereDonnees(); // destructors of dialogs with exchanges call it
-    // What it shows can't be changed, nor what the modal dialogs over it show.
+    // What the dialog shows can't be changed, nor what the modal dialogs over it show.
     void MarqueLectureSeule(bool bLectureSeule = true);
 
     bool m_bModal = false;
@@ -139,7 +139,7 @@ private:
     void AfficheCleAide(const CXYString& sNom, const CXYString& sSuite);
 
     CXYString m_sNom;          // by which the runtime knows the window
-    CXYString m_sNomOuverture; // the same, with the window's own when that is another
+    CXYString m_sNomOuverture; // m_sNom, with the window's own name when that is another
     void* m_pContexteElement = nullptr;
     CKXDialChamp m_clChamps; // the root of the controllers
     bool m_bInitialise = false;

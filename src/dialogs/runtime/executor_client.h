@@ -12,7 +12,7 @@ bool bExecuteurCharge();
 void FixeNomModuleKSE(); // before loading
 ContexteKSE* pGetContexteKSE();
 
-// One call each; the executor's interface tells what they do. They answer KSE_NONCHARGE, or null, without an executor.
+// Each function makes one call, which the executor's interface explains. Without an executor: KSE_NONCHARGE, or null.
 int nAppelHoteOuvreKXL(const char16_t* pszChemin);
 int nAppelHoteSetCallback(PFNEVENEMENTKSE pfn, void* pCookie);
 int nAppelHoteSetCallbackModule(PFNEVENEMENTKSE pfn, void* pCookie);

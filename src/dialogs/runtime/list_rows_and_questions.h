@@ -20,7 +20,7 @@ CXYString sImageElementNommee(const char16_t* pszImage); // or by its name
 CXYString sValeurCachee(int nValeur);                    // read back with nListeCherche and sListeValeurSelectionnee
 CXYString sValeurCachee(const void* pValeur);
 CXYString sValeurCachee(const char16_t* pszValeur);
-// Each part may be empty.
+// Image, text and value may be empty.
 CXYString sElementListe(const CXYString& sImage, const CXYString& sTexte, const CXYString& sValeur);
 
 // "Res" takes the number of a text, "Image" an image, "Valeur" a hidden number, "ValeurChaine" a hidden text.

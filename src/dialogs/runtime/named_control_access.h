@@ -307,13 +307,13 @@ inline int nFenetreInterneChange(const char16_t* pszChamp, const char16_t* pszFe
 }
 // Gets the focus. Also known as nChampFonction41.
 inline int nChampDonneFocus(const char16_t* pszChamp) { return nAppelleKSE(1, 41, 1, pszChamp); }
-// The same. Also known as nChampFonction127.
+// Gets the focus, too. Also known as nChampFonction127.
 inline int nChampReprendSaisie(const char16_t* pszChamp) { return nAppelleKSE(1, 127, 0, pszChamp); }
 // Leaves a cell. Also known as nChampFonction263.
 inline int nChampQuitteCellule(const char16_t* pszChamp) { return nAppelleKSE(1, 263, 1, pszChamp); }
-// Laid out again. Also known as nChampFonction284.
+// Lays the control out again. Also known as nChampFonction284.
 inline int nChampRedispose(const char16_t* pszChamp) { return nAppelleKSE(1, 284, 0, pszChamp); }
-// Drawn at once, with its window, after what it holds has changed.
+// Draws the control at once, with its window, after what it holds has changed.
 inline int nChampRedessine(const char16_t* pszChamp) { return nAppelleKSE(1, 207, 0, pszChamp); }
 inline int nFenetreRedessine() { return nAppelleKSE(1, 207, 0); }
 
@@ -326,13 +326,12 @@ inline int nFonctionFamille8No61(const char16_t* pszChamp, const char16_t* pszTe
 {
     return nAppelleEntierKSE(8, 61, 0, pszChamp, pszTexte);
 }
-// Both declare a strip of images that rows name by its number.
-// Also known as nImageFonction116.
+// Declares a strip of images that rows name by its number. Also known as nImageFonction116.
 inline int nImageDeclareBande(int nListe, const char16_t* pszImage, int nNombre)
 {
     return nAppelleKSE(1, 116, 2, nListe, pszImage, 1, nNombre);
 }
-// Also known as nImageFonction395.
+// Declares such a strip by the size of its images. Also known as nImageFonction395.
 inline int nImageDeclarePlanche(int nListe, const char16_t* pszImage, int nValeur1, int nValeur2)
 {
     return nAppelleKSE(1, 395, 0, nListe, pszImage, nValeur1, nValeur2);
@@ -375,7 +374,7 @@ inline int nListeCherche(const char16_t* pszListe, const char16_t* pszTexte, boo
 }
 // What the selected row stands for; empty without one.
 CXYString sListeSelectionEtIndice(const char16_t* pszListe, int& nIndice);
-void CopieSelectionListe(const char16_t* pszListe, CXYString* psValeur, int* pnIndice); // either may be null
+void CopieSelectionListe(const char16_t* pszListe, CXYString* psValeur, int* pnIndice); // value and index may be null
 inline CXYString sListeValeurSelectionnee(const char16_t* pszListe)
 {
     int nIndice;
@@ -389,9 +388,9 @@ inline int nTableAjoute(const char16_t* pszTable, const char16_t* pszColonnes)
 {
     return nAppelleKSE(1, 20, 1, pszTable, pszColonnes);
 }
-// The same: its number. Also known as nTableFonction38.
+// Adds a row: its number. Also known as nTableFonction38.
 int nTableAjouteLigne(const char16_t* pszTable, std::span<const CXYString> tabColonnes);
-// Inserts one. Also known as nTableFonction144.
+// Inserts a row. Also known as nTableFonction144.
 inline int nTableInsere(const char16_t* pszTable, const char16_t* pszColonnes, int nPosition)
 {
     return nAppelleKSE(1, 144, 2, pszTable, pszColonnes, nPosition);
@@ -400,13 +399,13 @@ inline int nTableInsere(const char16_t* pszTable, const char16_t* pszColonnes, i
 int nTableSupprime(const char16_t* pszTable, int nIndice = -1);
 // Empties it. Also known as nTableFonction21.
 inline int nTableVide(const char16_t* pszTable) { return nAppelleKSE(1, 21, 0, pszTable); }
-// How many. Also known as nTableFonction23.
+// The number of rows. Also known as nTableFonction23.
 inline int nTableNombre(const char16_t* pszTable) { return nAppelleEntierKSE(1, 23, 0, pszTable); }
-// Also known as nTableFonction24.
+// The n-th selected row. Also known as nTableFonction24.
 inline int nTableSelection(const char16_t* pszTable, int n) { return nAppelleEntierKSE(1, 24, 1, pszTable, n); }
 // Selects a row. Also known as nTableFonction25.
 int nTableSelectionne(const char16_t* pszTable, int nIndice = 0);
-// Unselects one, or all. Also known as nTableFonction26.
+// Unselects a row, or all. Also known as nTableFonction26.
 int nTableDeselectionne(const char16_t* pszTable, int nIndice = 0);
 // The row whose column holds a value. Also known as nTableFonction72.
 template <class T>
@@ -463,7 +462,7 @@ inline CXYString sArbreIdentifiant(const char16_t* pszArbre, const char16_t* psz
 
 // Adds a row: its number. Also known as nZoneRepeteeFonction265.
 int nZoneRepeteeAjouteLigne(const char16_t* pszZone, std::span<const CXYString> tabAttributs);
-// The same, tabs between. Also known as nZoneRepeteeFonction266.
+// Adds a row; tabs between attributes. Also known as nZoneRepeteeFonction266.
 inline int nZoneRepeteeAjoute(const char16_t* pszZone, const char16_t* pszAttributs)
 {
     return nAppelleKSE(1, 266, 1, pszZone, pszAttributs);
@@ -475,13 +474,13 @@ inline int nZoneRepeteeInsere(const char16_t* pszZone, const char16_t* pszAttrib
 }
 // Deletes a row. Also known as nZoneRepeteeFonction269.
 int nZoneRepeteeSupprime(const char16_t* pszZone, int nIndice = -1);
-// Empties it. Also known as nZoneRepeteeFonction272.
+// Empties the looper. Also known as nZoneRepeteeFonction272.
 inline int nZoneRepeteeVide(const char16_t* pszZone) { return nAppelleKSE(1, 272, 0, pszZone); }
-// Also known as nZoneRepeteeFonction273.
+// The number of rows. Also known as nZoneRepeteeFonction273.
 inline int nZoneRepeteeNombre(const char16_t* pszZone) { return nAppelleEntierKSE(1, 273, 0, pszZone); }
-// Also known as nZoneRepeteeFonction274.
+// The n-th selected row. Also known as nZoneRepeteeFonction274.
 inline int nZoneRepeteeSelection(const char16_t* pszZone, int n) { return nAppelleEntierKSE(1, 274, 1, pszZone, n); }
-// Also known as nZoneRepeteeFonction275.
+// Selects a row. Also known as nZoneRepeteeFonction275.
 inline int nZoneRepeteeSelectionne(const char16_t* pszZone, int n) { return nAppelleKSE(1, 275, 1, pszZone, n); }
 // Unselects a row, or all. Also known as nZoneRepeteeFonction276.
 int nZoneRepeteeDeselectionne(const char16_t* pszZone, int nIndice = -1);

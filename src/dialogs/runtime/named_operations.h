@@ -22,7 +22,7 @@ public:
     bool bExecuteTouche(const char16_t* pszNom);            // true: it ran
 };
 
-// One line of such a table: Touche<&CComboPolice::OnFiltre>(u"OnFiltre").
+// A line of such a table: Touche<&CComboPolice::OnFiltre>(u"OnFiltre").
 template <auto pfn, class C>
 void AppelleTouche(CSubKXToucheMap& clCible)
 {

@@ -46,5 +46,5 @@ private:
     bool m_bNormal = true;
 };
 
-// Each word, alone or in the plural, becomes the other one; capitals stay.
+// Exchanges two words, alone or in the plural; capitals stay.
 CXYString sEchangeMots(const CXYString& sTexte, const CXYString& sMot1, const CXYString& sMot2);

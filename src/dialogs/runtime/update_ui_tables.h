@@ -9,7 +9,7 @@
 // Looks at the dialog's data and fills the command.
 using PFNUPDATEUI = void (*)(void* pContexte, CKXDialUICmd& clCommande);
 
-// One procedure, and the controls that follow it.
+// A procedure, and the controls that follow it.
 class CKXDialUpdateUIProc
 {
 public:

@@ -26,7 +26,7 @@ void CKXAssist::nInitDialogue()
 void CKXAssist::AllerAuPlan(int nPlan)
 {
     const bool bDernier = nPlan == m_nDernierPlan;
-    const bool bSuiteTermine = bChampExiste(u"SUITERMINER"); // one button that goes on, and finishes on the last plane
+    const bool bSuiteTermine = bChampExiste(u"SUITERMINER"); // a single button goes on, and finishes on the last plane
     ActiveDesactiveChamp(u"PRECEDENT", nPlan != m_nPremierPlan || m_bPrecedentAuPremier);
     ActiveDesactiveChampSiExiste(u"BTN_FERME", true);
     ActiveDesactiveChampSiExiste(u"FERME", true);

@@ -86,7 +86,7 @@ void CFAttBinCalculeAuto::AjouteElements(const CEBase& clElement, const std::u16
             AjouteElements(*pcl, sChemin + u"\t" + pcl->sGetNom().sGetChaine());
 }
 
-// Those of the files that the rows come from, or else all. A container without a file may stand in the rows of another.
+// Lists items of the files that the rows come from, or else all. A container without a file may stand in other rows.
 void CFAttBinCalculeAuto::RemplitDonnees()
 {
     m_clArbre.Vide();

@@ -41,7 +41,7 @@ private:
 
     stAttBinCalculeAuto m_stCalcul;
     const CEBase* const m_pclConteneur; // null outside tables and loopers
-    CXYString m_sRacine;                // its branch
+    CXYString m_sRacine;                // the container's branch
     CGestionElementLiaison m_clGestion;
     CArbreElementLiaison m_clArbre; // the items of the database, beside those of the container
     CKXDialUpdateUI m_clUpdateUI{this};

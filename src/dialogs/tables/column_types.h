@@ -48,7 +48,7 @@ private:
     CXYString m_sChamp;
 };
 
-// The same in a column of a table, whose cells hold the number of their choice.
+// Types of content in a column of a table, whose cells hold the number of their choice.
 class CTypeColonneCellule
 {
 public:
@@ -56,7 +56,7 @@ public:
 
     // Types that the table has already stay among the choices.
     void Remplit(unsigned nFiltre, std::span<const int> tabPresents);
-    void EcritType(int nTypeContenu, int nSousType, int nLigne) const; // one that isn't a choice leaves the cell alone
+    void EcritType(int nTypeContenu, int nSousType, int nLigne) const; // for other types the cell stays
     bool bLitType(int& nTypeContenu, int& nSousType, int nLigne) const;
 
 private:

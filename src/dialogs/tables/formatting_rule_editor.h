@@ -29,8 +29,8 @@ protected:
         const char16_t* pszSuffixe;
         const char16_t* pszPremierLibelle; // attribute that shows the word in front of the first row
         bool bConditions;
-        std::span<const UINT> tabPredefinis;           // those that are offered
-        std::span<const int> tabEpinglees, tabExclues; // properties
+        std::span<const UINT> tabPredefinis;           // predefined entries that are offered
+        std::span<const int> tabEpinglees, tabExclues; // numbers of properties
         UINT nIdGroupePredefinis, nIdGroupeProprietes;
     };
     CFMiseEnFormeFicheBase(const stDIFFERENCES& st, int nType);

@@ -35,7 +35,7 @@ private:
     void MajBoutons();
 
     CListeMiseEnForme& m_tabRegles;
-    CListeMiseEnForme m_tabMontrees; // each row holds an index
+    CListeMiseEnForme m_tabMontrees; // the rules that the rows show
     int m_nType;
     bool m_bNombre;
     CBtnUpDownHelperCommand_Table m_clLignes{u"TableItem"};

@@ -16,12 +16,12 @@ struct CFColSurEntete
     int nLargeur = 0; // in the table
 };
 
-// One cell. The positions that share it form the rectangle of its extent.
+// A header cell. The positions that share it form the rectangle of its extent.
 struct CFDataSurEntete
 {
     CTStringPL clTitre;
     std::vector<BYTE> tabStyle;
-    int nColonne1 = 0, nLigne1 = 0, nColonne2 = 0, nLigne2 = 0; // the last ones included
+    int nColonne1 = 0, nLigne1 = 0, nColonne2 = 0, nLigne2 = 0; // with the last column and the last row
 };
 
 enum eZONECELLULE

@@ -312,7 +312,7 @@ void CFIChainageOlap::MontreDerniere() const
     GlisseJusquauBout(PANNEAU, m_tabCellules.back()->sChamp(FICHIER), DUREE);
 }
 
-// One that the way hasn't passed yet.
+// A linked file that the way hasn't passed yet.
 std::optional<stLIENFICHIERS::stBOUT> CFIChainageOlap::stGetFichierLie() const
 {
     IAnalyseGenerique* pclAnalyse = pGetAnalyse();

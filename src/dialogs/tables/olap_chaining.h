@@ -21,18 +21,18 @@ public:
         CAttSourceRubVarProc_ProcFiltreDimension clFiltre{};
         int nSens = 1;  // ascending
         int nDates = 0; // of a date: CInfoLiaisonDimensionOlapEd::MASQUE_DATE with the bits of its parts
-        CInfoLiaisonDimensionOlapEd* pclLiaison = nullptr; // that it was made from; null for a new one
+        CInfoLiaisonDimensionOlapEd* pclLiaison = nullptr; // the link that this level was made from; null for a new one
     };
     using CNiveaux = std::vector<stHierachieOlap>;
 
     CFIChainageOlap(CGestionElementLiaison& clGestion, IKXDialChamp* pclParent);
 
     void AfficheHierarchie(const CNiveaux& tabNiveaux, const CXYString& sSource);
-    void InitialiseDepuisSource(const CXYString& sSource); // one cell, to go on from
+    void InitialiseDepuisSource(const CXYString& sSource); // a single cell, to go on from
     CNiveaux LitHierarchie() const;
     bool bEstValide() const; // every file is there, the keys between them, and the item that is expected
     void FixeAttendu(const CXYString& sFichier, const CXYString& sRubrique); // some cell is to show it; empty: none
-    static void CalculeOptionsDate(IAnalyseGenerique* pclAnalyse, stHierachieOlap& st); // those that a new level has
+    static void CalculeOptionsDate(IAnalyseGenerique* pclAnalyse, stHierachieOlap& st); // parts of a new level's date
 
     std::function<void()> m_fSurChangement;
     bool m_bAffichageDernier = false; // only the last cell shows an item

@@ -13,7 +13,7 @@ struct stParamBalayageZR
     {
         CXYString sFenetre{}; // without one, the row can't be swiped to that side
         bool bRespecteLargeur = false;
-        bool bSurDefilement = false; // its event also comes when the looper scrolls
+        bool bSurDefilement = false; // the side's event also comes when the looper scrolls
     };
     static constexpr int MODE_FENETRES = 3;
 

@@ -292,7 +292,7 @@ void CFSupportEditionTableur::OnNomFeuille()
 
 void CFSupportEditionTableur::Valide()
 {
-    OnNomFeuille(); // one that is being typed
+    OnNomFeuille(); // the name that is being typed
     m_bValide = true;
     CKXDialogPilot::Valide();
 }

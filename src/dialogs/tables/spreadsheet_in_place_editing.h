@@ -44,7 +44,7 @@ private:
     void OnPaint(CWndSubMereEditInPlace::STCallbackPaint& st);
     void OnTaille(CWndSubMereEditInPlace::STCallbackOnSize& st);
     void OnClic(STSouris& st);
-    void OnSouris(STSouris& st); // that moves, or lets go
+    void OnSouris(STSouris& st); // the mouse moves, or lets go
     void SuitDefilement();
     void OnDoubleClic(STSouris& st);
     void OnCellule();
@@ -64,6 +64,6 @@ private:
     std::unique_ptr<CCurseurTableur> m_pclCurseur; // of a scroll bar, while it is held
     CWndSubMereEditInPlace m_clSurface;
     int m_nFeuille = 0, m_nColonne, m_nRangee; // of the chosen cell
-    CXYString m_sCelluleAvant;                 // what it held when it was chosen
+    CXYString m_sCelluleAvant;                 // the text of the cell when it was chosen
     bool m_bValide = false;
 };

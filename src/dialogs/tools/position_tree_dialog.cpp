@@ -10,7 +10,7 @@ constexpr const char16_t *ARBRE = u"THArbre", *POINTEUR = u"COLPtr";
 
 CXYString sPointeur(const CArbrePosItemBase* pcl) { return sChaineFormatee(u"%p", static_cast<const void*>(pcl)); }
 
-// One row for each item, below that of its parent.
+// Writes a row for each item, below that of its parent.
 class CArbrePosOperateur_DumpDebug final : public CArbrePosOperateur_Base
 {
 public:

@@ -398,9 +398,9 @@ void CFenAspirateur::ReconstruitMenu(CEOptionMenu& clMenu, const std::vector<stO
     for (std::size_t i = 0; i < tabOptions.size(); ++i) {
         const stOPTIONMENU& st = tabOptions[i];
         const int nNumero = m_clObjet->pGetFenetre()->nNouvelIdMenu();
-        if (nNumero < 0) return; // there are no more
+        if (nNumero < 0) return; // no numbers are left
         CEOptionMenu* pclOption = clMenu.pAjouteSousOption(static_cast<int>(i), st.sTexte.c_str(), nNumero);
-        std::u16string sNom = st.sTexte.substr(0, st.sTexte.find(u'\t')); // without its keys
+        std::u16string sNom = st.sTexte.substr(0, st.sTexte.find(u'\t')); // the caption without its keys
         std::erase(sNom, u'&');
         m_clObjet->NommeElementUnique(*pclOption, sNom.c_str());
         m_clObjet->AjouteElementRecursif(pclOption);

@@ -27,6 +27,6 @@ private:
     void OnAction();
 
     CListeSynModification& m_clListe;
-    std::vector<CSynFenetre*> m_tabFiches; // of each row
-    std::vector<int> m_tabActions;         // that the combo offers
+    std::vector<CSynFenetre*> m_tabFiches; // the record of each row
+    std::vector<int> m_tabActions;         // the actions that the combo offers
 };

@@ -146,7 +146,7 @@ void CFITabToolBarIOS::OnDelBarre()
     OnUpdateUI();
 }
 
-// Its pictures are light on all but a pale bar.
+// The bar's pictures are light on all but a pale background.
 CInsertionBarreIOS::stBARRE CFITabToolBarIOS::LitValeurs()
 {
     constexpr int PALE = 150;

@@ -14,7 +14,7 @@ public:
     CFITabToolBarIOS(const CXYString& sChamp, IKXDialChamp* pclParent) : CKXDialChamp(sChamp, pclParent) {}
 
     void Initialise(IPlateforme* pclPlateforme); // null: any phone
-    void FixeMode(eBARREIOS eBarre);             // its colours and background, as they usually are
+    void FixeMode(eBARREIOS eBarre);             // takes the usual colours and background of that bar
     CInsertionBarreIOS::stBARRE LitValeurs();
 
 protected:

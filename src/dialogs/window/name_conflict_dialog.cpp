@@ -19,7 +19,7 @@ CFConflitNom::CFConflitNom(CObjetKXElt& clObjet, CElementSelection& clElement, c
 {
 }
 
-// Its own name is free for the element that has it.
+// An element's own name is free for it.
 bool CFConflitNom::bLibre(const CXYString& sNom) const
 {
     CElementSelection* pclPortee = pPorteeDuNom(m_clElement);

@@ -10,7 +10,7 @@ class CFDCEmplacementObjet : public CKXDialChamp
 public:
     explicit CFDCEmplacementObjet(IKXDialChamp* pclParent) : CKXDialChamp(u"CFI_Emplacement", pclParent) {}
 
-    // Both do nothing in a window without these controls.
+    // Filling and reading do nothing in a window without these controls.
     void RemplitEmplacement(CObjetKX& clObjet);
     void LitEmplacement();
 
@@ -22,6 +22,6 @@ protected:
 
 private:
     int m_nMode = 1;
-    int m_nChoix = 0; // that was shown
+    int m_nChoix = 0; // the choice that was shown
     bool m_bModifie = false;
 };

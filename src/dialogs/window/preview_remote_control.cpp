@@ -64,7 +64,7 @@ private:
             ::PostMessageW(::GetWindow(m_hWnd, GW_OWNER), WM_SYSCOMMAND, SC_CLOSE, 0);
         return CWnd::OnWndMsg(nMessage, wParam, lParam, pResultat);
     }
-    // Neither hidden nor full-screen, nor where it was closed last.
+    // The window opens neither hidden nor full-screen, nor where it was closed last.
     void PrepareOuverture() const
     {
         if (!clFenetre().bPlateformeMobile()) clFenetre().bEcritProp(PROP_ATTMODEOUVREDESKTOP, 0);
@@ -99,7 +99,7 @@ void ReduitEditeur(bool bReduit)
 CFTelecommande::CFTelecommande(CDocFenetre& clDoc, HWND hParent)
     : CKXDialogPilot(u"TELECOMMANDE", hParent), m_clDoc(clDoc)
 {
-    m_bPilotage = false; // it stays open beside a script
+    m_bPilotage = false; // the remote control stays open beside a script
     m_pclSousClasse = std::make_unique<CFenSubClass>();
 }
 

@@ -192,7 +192,7 @@ void CFOptionStream::OnAjoute()
     OnFlux();
 }
 
-// Another case of the same name is no other name. One that is taken is left where it is.
+// A name in other letters is no other name. A name that is taken changes nothing.
 void CFOptionStream::OnRenomme()
 {
     if (m_nCourant < 0) return;
@@ -270,7 +270,7 @@ std::vector<std::unique_ptr<CFoncUtil>> CFOptionStream::tabGetChangements() cons
             if (st.bExistant) tab.push_back(std::make_unique<CFoncFlux>(st.sNom, CXYString()));
             continue;
         }
-        // Another control may have become the first one, which has the settings.
+        // Another control may have become the stream's first one, which has the settings.
         for (int i = 0; st.bRegle && i < NB_REGLAGES; ++i)
             if (!bValeursEgales(st.tabReglages[i], it->pclChamp->LitPropValeur(REGLAGES[i])))
                 Modifie(*it->pclChamp, REGLAGES[i], st.tabReglages[i]);
