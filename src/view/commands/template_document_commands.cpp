@@ -205,11 +205,11 @@ void CDocGabaritChamp::OnRemplaceAspect()
 
 // ---- Menus and action bar -------------------------------------------------------------------------------------------
 
-// The looks of menus that went are those of the next ones.
+// The looks of menus that went are those of the next menus.
 void CDocGabaritChamp::OnAvecMenu()
 {
     if (clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return;
-    clGetContremaitre().VideHistorique(); // it may speak of the menus
+    clGetContremaitre().VideHistorique(); // the history may speak of the menus
     if (m_pclMenuPrincipal)
         SupprimeMenus();
     else
@@ -323,7 +323,7 @@ void ReecritCadresImage(CEChamp& clStyle)
     }
 }
 
-// Each file once, in the order of the styles.
+// Lists each file once, in the order of the styles.
 std::u16string sListeDependances(const CDocFenetre& clDoc)
 {
     std::vector<CXYString> tabChemins;

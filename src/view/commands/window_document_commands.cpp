@@ -129,7 +129,7 @@ void Dialogue(CDocFenetre&, UINT)
     bOuvreDialogue<D>();
 }
 
-// They stay open beside the window, until the user closes them; those that he has closed go with the next one.
+// Dialogs stay open beside the window, until the user closes them; those that he has closed go with the next one.
 void MontreDialogue(std::unique_ptr<CKXDialog> pclDialogue)
 {
     static std::vector<std::unique_ptr<CKXDialog>> s_tabOuverts;
@@ -273,7 +273,7 @@ void SiFenetre(CDocFenetre& clDoc, CCmdUI& clEtat) { clEtat.Enable(nGenre(clDoc)
 
 int nValeurBouton(UINT nCommande) { return nCommande == CMD_BOUTONOK ? 2 : nCommande == CMD_BOUTONFERMER ? 1 : 0; }
 
-// There a window may have both.
+// On such a device a window may have both buttons.
 bool bBoutonsCumules(const CDocFenetre& clDoc)
 {
     constexpr int MODELE_CE = 1002;
@@ -518,7 +518,7 @@ void EtatActionPredefinie(CDocFenetre& clDoc, CCmdUI& clEtat)
     clEtat.Enable(clDoc.bEstModifiable() && pclBouton && !bFigeParModele(*pclBouton) && pGetEditeurActions());
 }
 
-// That the one selected control browses; empty for a file, and for several.
+// The query that the one selected control browses; empty for a file, and for several controls.
 CXYString sGetRequete(const CDocFenetre& clDoc)
 {
     const CListeElementsBase tabSelection = tabGetSelection(pGetVueFenetreActive(clDoc));

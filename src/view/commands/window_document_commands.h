@@ -28,12 +28,12 @@ bool bPlateformeAvecActionBar(const CObjetFenetre& clObjet);
 // Saves the window and has it run. False when nobody runs it.
 bool bTesteFenetre(CDocFenetre& clDoc);
 
-// What happens to it leaves the window alone. Null when it can't be made.
+// What happens to the copy leaves the window alone. Null when it can't be made.
 CTReference<CObjetFenetre> pCopieFenetre(CDocFenetre& clDoc);
 // The files that the window names are copied to the folder, and named there.
 void EmporteDependances(CObjetFenetre& clObjet, const CXYString& sRepertoire);
-CXYString sGetGabaritAssocie(const CDocFenetre& clDoc); // its name; empty without
-bool bSuitModele(const CObjetFenetre& clObjet);         // it was built on a pattern
+CXYString sGetGabaritAssocie(const CDocFenetre& clDoc); // the template's name; empty without
+bool bSuitModele(const CObjetFenetre& clObjet);         // the window was built on a pattern
 
 // The item that the first three parameters name: dictionary, category, item. Null when there is none.
 std::unique_ptr<IKXGroup> pLitElementDico(IPiloteCommande& clCommande);

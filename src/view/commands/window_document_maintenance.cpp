@@ -30,7 +30,7 @@ CXYString sNomFenetre(const CDocFenetre& clDoc) { return clDoc.pGetObjetFenetre(
 bool bPermis(CDocFenetre& clDoc) { return clDoc.clGetContremaitre().eVerifieModifiable() == eEXECUTION::FAIT; }
 const CListeSurchargeStyle::stGABARIT& stGabarit(const CEBase& cl) { return cl.clGetSurchargesStyle().GetGabarit(); }
 
-// Those of the window itself: no parts of others, and none that a model brought.
+// The controls of the window itself: no parts of others, and none that a model brought.
 std::vector<CEChamp*> tabGetChamps(const CDocFenetre& clDoc)
 {
     std::vector<CEChamp*> tabChamps;
@@ -51,7 +51,7 @@ bool bStyleEditeur(const CEBase& clChamp, int nType, DWORD dwStyle)
 struct stSTYLE
 {
     DWORD dwAssistant, dwEditeur;
-    const char16_t* pszAVerifier = nullptr; // its name, where somebody must look at the result
+    const char16_t* pszAVerifier = nullptr; // the name of a style whose result somebody must look at
 };
 constexpr stSTYLE s_tabStyles[] = {
     {0x603BD86F, 0xDC4DD82F}, {0x74459BA1, 0xD266E48F, u"Lib_Annotation"}, {0x60DF1572, 0x89F2157B}};
@@ -136,7 +136,7 @@ bool bChangeStyles(CDocFenetre& clDoc)
     return bChange;
 }
 
-// Its name is the template's again, where the window has one that it follows.
+// The template's name is the window's again, where the window has a model that it follows.
 bool bRendNomGabarit(CDocFenetre& clDoc)
 {
     CHeritage* pclHeritage = clDoc.pGetElementRacine()->pGetLienModele();

@@ -192,7 +192,7 @@ void CDocFenetre::OuvreVueMenu(int nMenu)
     }
     CCreateContext stContexte{
         .m_pNewViewClass = RUNTIME_CLASS(CVueMenu), .m_pCurrentDoc = this, .m_pNewDocTemplate = GetDocTemplate()};
-    auto* pclCadre = new CFrameFenetre; // it ends itself, also when it can't be made
+    auto* pclCadre = new CFrameFenetre; // the frame ends itself, also when it can't be made
     if (!pclCadre->LoadFrame(RESSOURCE_FENETRES, WS_OVERLAPPEDWINDOW | FWS_ADDTOTITLE, nullptr, &stContexte)) return;
     if (auto* pclModele = DYNAMIC_DOWNCAST(CMultiDocTemplate, GetDocTemplate()))
         pclCadre->SetHandles(pclModele->m_hMenuShared, pclModele->m_hAccelTable);

@@ -74,7 +74,7 @@ bool bMajDepuisGabaritCreation(CDocFenetre& clDoc, const CXYString& sModele)
         pGetApplicationHote()->AfficheErreur(clDoc.clGetErreur());
         return false;
     }
-    clDoc.clGetContremaitre().VideHistorique(); // this is how it begins
+    clDoc.clGetContremaitre().VideHistorique(); // the new window begins like this
     return true;
 }
 

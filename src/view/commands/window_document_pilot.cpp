@@ -131,7 +131,7 @@ bool bSelectionneNoms(CDocFenetre& clDoc, IPiloteCommande& clCommande, CVueFenet
         if (!pclElement) return bEchec(clCommande, u"Champ introuvable");
         tabElements.Add(pclElement);
     }
-    // One of several that are selected would only become the first of them.
+    // A single element of several that are selected would only become the first of them.
     if (dwMode == SELECTION_REMPLACE) clVue.pGetCalquePoignee()->ToutDeselectionner();
     clVue.bModifieSelection(tabElements, dwMode | SELECTION_LISTE);
     if (!tabElements.IsEmpty()) clVue.AssureVisible(tabElements[0]);
@@ -263,7 +263,7 @@ bool bSauveFenetre(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVu
         IProjetHote* pclProjet = clDoc.pGetProjet();
         CCheminLong clChemin;
         if (pclProjet) clChemin = pclProjet->sGetRepertoire();
-        CXYString sLibre; // another window may have its name
+        CXYString sLibre; // another window may have the name
         if (clDoc.bCalculeNomElementUnique(clObjet, nullptr, sLibre, true)) clObjet.Renomme(sLibre);
         clChemin.AjouteChemin(sLibre);
         CString sExtension;
@@ -454,7 +454,7 @@ CEBase* pChampNomme(CDocFenetre& clDoc, IPiloteCommande& clCommande, int nIndice
     return nullptr;
 }
 
-// One a line, into the last parameter.
+// Writes the names one a line, into the last parameter.
 bool bDonneNomsStyles(IPiloteCommande& clCommande, const CEBase& clChamp,
                       const std::vector<const CStyleSurchargeElem*>& tabSurcharges)
 {
@@ -550,7 +550,7 @@ bool bRemplaceCouleur(IApparence& clApparence, COLORREF clAncienne, COLORREF clN
     bool bChange = false;
     for (int nPartie = 1; nPartie <= NB_PARTIES; ++nPartie)
         for (const int nCouleur : s_tabCouleurs)
-            for (int nEtat = NB_ETATS - 1; nEtat >= 0; --nEtat) { // the others fall back on the first
+            for (int nEtat = NB_ETATS - 1; nEtat >= 0; --nEtat) { // other states fall back on the first
                 CAny clValeur;
                 if (!clApparence.bLitAttribut(nPartie, nCouleur, nEtat, clValeur) ||
                     !clValeur.bEgal(CAny(static_cast<int>(clAncienne))))

@@ -235,6 +235,6 @@ bool CDocFenetre::EcritFichierGabarit(const CXYString& sNom, bool bVerifieExista
 
 void EmporteDependances(CObjetFenetre& clObjet, const CXYString& sRepertoire)
 {
-    clObjet.CopieFichiersDependancesTous(sRepertoire); // one that can't be copied is still named where it is
+    clObjet.CopieFichiersDependancesTous(sRepertoire); // a file that can't be copied is still named where it is
     clObjet.bChangeRepertoireDependances(sRepertoire, false);
 }

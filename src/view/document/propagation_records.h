@@ -12,7 +12,7 @@
 class CDocFenetre;
 class CEBase;
 
-// One change of the analysis, with the records of the controls that it concerns.
+// A change of the analysis, with the records of the controls that it concerns.
 class CModificationAnalyse : public CSynModification
 {
 public:
@@ -35,7 +35,7 @@ public:
     const stDescriptionRubrique& stGetAncienne() const { return m_stAncienne; }
     const stDescriptionRubrique& stGetNouvelle() const { return m_stNouvelle; }
     const CDescriptionPartagee& clGetPartageeAvant() const { return m_clPartageeAvant; }
-    bool bConcerne(const CXYString& sLiaison) const; // that name, or something below it
+    bool bConcerne(const CXYString& sLiaison) const; // the changed name, or something below it
 
     int nGetCategorie() const override { return m_eGenre; }
     CXYString sGetNomPorteur() const override { return m_sAncien; }
@@ -62,7 +62,7 @@ public:
     virtual CXYString sDescription() const { return {}; } // the place in what it concerns
 
 protected:
-    bool bFenetre(CDocFenetre& clDoc) const; // that document is the window's
+    bool bFenetre(CDocFenetre& clDoc) const; // the document is the window's
 
 private:
     const CXYString m_sFenetre;

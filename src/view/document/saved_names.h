@@ -10,7 +10,7 @@ class CDocFenetre;
 class CEBase;
 
 CXYString sGetNomEnregistre(const CDocFenetre& clDoc,
-                            const CEBase& clElement); // behind the window's name of now; empty for a new one
+                            const CEBase& clElement); // behind the window's present name; empty for a new element
 
 struct stNOMSCHANGES
 {

@@ -2,5 +2,5 @@
 
 class CObjetFenetre;
 
-// It was saved, by whomever: open windows that show an internal one draw it anew.
+// After the window was saved, by whomever: open windows that show it as an internal one draw it anew.
 void RafraichitFenetresQuiMontrent(CObjetFenetre& clSauvee);

@@ -266,7 +266,7 @@ void CDocGabaritChamp::ReporteDansFeuille()
     for (std::size_t i = 0; i < tabStyles.size(); ++i) {
         const CGabaritChamp& clStyle = m_clGabaritFile->AjouteChamp(std::move(tabStyles[i]));
         if (i < nAnciens) continue;
-        Memorise(*tabParties[i - nAnciens].pclElement, clStyle); // it is a style of the sheet now
+        Memorise(*tabParties[i - nAnciens].pclElement, clStyle); // the control shows a style of the sheet now
         m_tabOrdre.push_back(clStyle.dwIdentifiant);
     }
 }

@@ -27,7 +27,7 @@ public:
     CEOptionMenu* pGetMenuPrincipal() const { return m_pclMenuPrincipal.get(); }
     CEOptionMenu* pGetMenuPopup() const { return m_pclMenuPopup.get(); }
     CEActionBar* pGetActionBar() const { return m_pclActionBar; }
-    void CreeMenus(); // both, with the looks that the template gives them
+    void CreeMenus(); // main and context menu, with the looks that the template gives them
     void SupprimeMenus();
     bool CreeActionBar(); // false where windows have none
     void SupprimeActionBar();
@@ -83,7 +83,7 @@ public:
     void OnCouleursSeries();
     void OnUpdateCouleursSeries(CCmdUI* pCmdUI) { pCmdUI->Enable(bEstModifiable()); }
     void OnCompare();
-    void OnRecharger(); // its file may have changed: then another document takes this one's place
+    void OnRecharger(); // the file may have changed: then another document takes this one's place
     // For developers
     BOOL OnCommandeInterne(UINT nCommande);
     void OnUpdateCommandeInterne(CCmdUI* pCmdUI);
@@ -99,7 +99,7 @@ private:
         std::shared_ptr<const CGabaritChamp> pclStyle;
     };
 
-    struct stPARTIE // that shows a style
+    struct stPARTIE // a control that shows a style
     {
         CEBase* pclElement;
         int nGenre; // of a part that is no control

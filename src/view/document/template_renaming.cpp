@@ -46,7 +46,7 @@ bool bFaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const FS
     CDocFenetre* pclDoc = clEditeur.pOuvreDocument(OUVERTURE_NOM, sElement, 0, false);
     if (!pclDoc) return false;
     const CTReference<CCheckDeleteThis> clGarde = pclDoc->pGetCheckDeleteThis();
-    // One that is open may be checked out with its first change; this one has to be, before it is saved.
+    // An open window may be checked out with its first change; one opened here has to be, before it is saved.
     bool bPossible = pclDoc->bEstModifiable() && pclDoc->pGetObjet()->bDetientEcriture();
     sNomme = fSuit(*pclDoc, bPossible);
     if (sNomme.bEstVide())
@@ -69,7 +69,7 @@ bool bFaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const FS
 
 struct stRESTE
 {
-    CXYString sElement, sNom; // that it goes on using
+    CXYString sElement, sNom; // the name that the element goes on using
 };
 
 void MontreRestes(const std::vector<stRESTE>& tabRestes, const CXYString& sAncien, const CXYString& sNouveau)
@@ -99,7 +99,7 @@ std::vector<CXYString> tabGetUtilisateurs(const CXYString& sElement)
 
 constexpr int TYPES[] = {FENETRE_NORMALE, FENETRE_INTERNE, FENETRE_MODELE, FENETRE_MODELECHAMPS};
 
-// Its file is read-only: nobody has checked it out here.
+// True when the element's file is read-only: nobody has checked it out here.
 bool bProtege(IProjetHote& clProjet, const CXYString& sElement)
 {
     DWORD dwAttributs = 0;
@@ -293,7 +293,7 @@ void PropageNomsParties(const CDocFenetre& clDoc)
     MontreRestes(tabRestes, stNoms.tabComplets.front().first, stNoms.tabComplets.front().second);
 }
 
-// Others are looked at only when their file is protected: for what somebody else holds, the user is told at saving.
+// Other windows count only when their file is protected: for what somebody else holds, the user is told at saving.
 bool bNomRetenuAilleurs(const CDocFenetre& clDoc, const CEBase& clElement)
 {
     const CXYString sNom = sGetNomEnregistre(clDoc, clElement);

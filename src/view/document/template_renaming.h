@@ -13,20 +13,19 @@ class CObjetFenetre;
 enum class enCITANTS
 {
     Tous,
-    SaufTenus,     // what others have checked out is left to them
-    SaufDesAutres, // they mean another element, which had the former name first
+    SaufTenus,     // windows that others have checked out are left to them
+    SaufDesAutres, // the windows of others mean another element, which had the former name first
 };
 void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, enCITANTS eCitants = enCITANTS::Tous);
 
-// The same for the code that names a file, a query or "file.item" of the analysis. Gives the files of the windows that
+// Renames in code that names a file, a query or "file.item" of the analysis. Gives the files of the windows that
 // follow, but are still to be saved. What others have checked out may be left to them.
 std::vector<CXYString> PropageNomAnalyse(const CXYString& sAncien, const CXYString& sNouveau, bool bTous = true);
 
 // By which controls may show an internal window before it is saved. Empty for all others.
 CXYString sGetNomProvisoire(CObjetFenetre& clObjet);
 
-// The same for parts of a window that was saved, and for what the project keeps beside the windows: its rules, its
-// tests.
+// Renames parts of a window that was saved, also in what the project keeps beside the windows: its rules, its tests.
 void PropageNomsParties(const CDocFenetre& clDoc);
 
 // Whether another window names the part and can't be changed now.

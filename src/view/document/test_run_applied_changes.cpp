@@ -220,7 +220,7 @@ bool CRecupModifGoFenVisiteurFonc::bCreation(const CInfoIModifE3& cl)
         m_clDoc.bTypeChampDisponible(cl.nTypeCree) ? pCreeChamp(cl.nTypeCree, cl.clContenu, *pclParent) : nullptr;
     if (!pclElement) return false;
     CEBase* pclNouveau = pclElement.get();
-    pclNouveau->FixeNom({}); // it gets one that is free
+    pclNouveau->FixeNom({}); // the new control gets a name that is free
     pclNouveau->RenouvelleIdentite(true);
     if (!bExecute(std::make_unique<CAjouteChampSimple>(pclParent, std::move(pclElement)))) return false;
     m_clModifs.RenommeElement(CXYString(cl.sNom), pclNouveau->NomComplet());

@@ -14,7 +14,7 @@ class CEBase;
 class CFoncUtil;
 class CXError;
 
-// One change, as the runtime gave it.
+// A change, as the runtime gave it.
 class CInfoIModifE3 : public CAddRefRelease
 {
 public:
@@ -130,11 +130,11 @@ private:
 // The looks of a control that a property of the language stands for; none for one that isn't a look.
 std::vector<DWORD> nTraduitProprieteStyle(int nPropriete, int nTypeChamp);
 
-// These answer the number of changes, and add the windows that have them.
+// Both functions answer the number of changes, and add the windows that have them.
 int nRecupereModificationsProjet(CListeRecupModif& tab, LONGLONG llDebut);
 int nRecupereModificationsFichier(CListeRecupModif& tab, const CXYString& sChemin, CXError& clErreur);
 
-// Offers them to the user, and takes over what he keeps. Set by the dialog.
+// Offers the changes to the user, and takes over what he keeps. Set by the dialog.
 using PFNPROPOSEMODIFS = void (*)(const CListeRecupModif& tab);
 extern PFNPROPOSEMODIFS g_pfnProposeModifs;
 

@@ -250,7 +250,7 @@ void CDocFenetre::SuitRepertoire(const stOUVERTURE& st)
     CCheminLong clRepertoire;
     clRepertoire.AffecteRepertoire(sChemin);
     const CXYString sAncien = st.clObjet->sGetRepertoireDependance(), sNouveau = clRepertoire.pszGetTexte();
-    const bool bAilleurs = !sAncien.bEstVide() && !(sAncien == u"."); // these follow the file
+    const bool bAilleurs = !sAncien.bEstVide() && !(sAncien == u"."); // relative files follow the window's file
     CSuitRepertoire clSuite(sAncien, sNouveau, st.clObjet->pGetProjet());
     st.clObjet->bChangeRepertoireDependances(sNouveau, true, &clSuite);
     if (clSuite.m_bChange && bAilleurs && bEstModifiable() && !bEstDansGestionnaireSources() &&

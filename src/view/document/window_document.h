@@ -69,7 +69,7 @@ public:
     BOOL SaveModified() override { return bSauveSiModifie(false, 0); }
     bool bSauveSiModifie(bool bSansQuestion, int nReponse); // the answer is IDYES, IDNO or IDCANCEL
     void CopieReglesDuCadre();
-    IClientFenetre* pGetClient() const; // that keeps the window by itself; null without
+    IClientFenetre* pGetClient() const; // the client that keeps the window by itself; null without
 
     // ---- Elements ------------------------------------------------------------------------------------------------
 
@@ -135,7 +135,7 @@ public:
     std::unique_ptr<CEOptionMenu> SupprimeMenuContextuel(CEOptionMenu& clMenu,
                                                          CTReference<ICodeDetache>* pclCode = nullptr);
     int nIndiceMenuContextuel(const CEOptionMenu& clMenu) const; // -1 for a stranger
-    std::vector<int> TrieMenusContextuels() const;               // their indices, by name
+    std::vector<int> TrieMenusContextuels() const;               // indices of the context menus, by name
     // Before an option gets its first own option, and after it lost the last: its code is kept meanwhile. False for a
     // whole menu.
     bool nTransformeEnSousMenu(CEOptionMenu& clOption, CXYString& sCode);
@@ -183,11 +183,11 @@ public:
     // ---- Layouts, templates and styles ---------------------------------------------------------------------------
 
     bool bPeutCreerAgencement();
-    ULONGLONG CreeAgencementPourFormat(IPlateforme* pclFormat, int nOrientation); // its identifier; 0 without
+    ULONGLONG CreeAgencementPourFormat(IPlateforme* pclFormat, int nOrientation); // the layout's identifier; 0 without
 
-    void AppliqueGabaritParNom(const CXYString& sNom); // the window is associated with it; nothing when it is unknown
+    void AppliqueGabaritParNom(const CXYString& sNom); // associates the window with it; nothing for an unknown name
     void OnExporteVersGabarit();
-    static CXYString ProposeNomGabarit(); // that none has
+    static CXYString ProposeNomGabarit(); // a name that no template has
     // False when the user gives up, or when nothing could be written: the user has been told.
     bool EcraseGabarit(const CXYString& sNom);
     bool EcritFichierGabarit(const CXYString& sNom, bool bVerifieExistant, const CXYString& sDossier = {});
@@ -213,7 +213,7 @@ public:
     bool bGlisserInterne() const { return m_bGlisserInterne; }
     bool bDeplacementPermis() const { return m_bDeplacementPermis; }
     POINT ptGetDecalageGlisser() const { return m_ptDecalageGlisser; }               // of the point grabbed
-    DWORD nCalculeEffetDepot(DWORD dwTouches, DWORD dwPermis, DWORD dwDefaut) const; // one effect, or none
+    DWORD nCalculeEffetDepot(DWORD dwTouches, DWORD dwPermis, DWORD dwDefaut) const; // a single effect, or none
 
     // ---- Options of the module, as they were when the document was made ------------------------------------------
 
@@ -221,7 +221,7 @@ public:
     bool bOptionVisuCode() const { return m_bOptionVisuCode; }
     void FixeOptionModifieur(bool bActive) { m_bOptionModifieur = bActive; }
     void FixeOptionVisuCode(bool bActive) { m_bOptionVisuCode = bActive; }
-    // The same, while the user works in a view of this window: the host's panes follow the selection.
+    // Whether the host's panes follow the selection: only while the user works in a view of this window.
     bool bSynchroModifieur();
     bool bSynchroVisuCode();
 
@@ -293,7 +293,7 @@ private:
     void DeclareAExplorateur(CEBase& clElement);
     void ElementEntre(CEBase& clElement, bool bSansDeclaration = false);
     void OptionEntre(CEOptionMenu& clOption, ICodeDetache* pclCode);
-    std::vector<CVueMenu*> tabGetVuesMenu() const; // those of the window among them
+    std::vector<CVueMenu*> tabGetVuesMenu() const; // views of the window's menus
     void VerifieApresModification();
     void NotifieElementAjoute(CEBase& clElement);
     void NotifieElementRetire(CEBase& clElement);

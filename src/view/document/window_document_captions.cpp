@@ -77,8 +77,8 @@ bool bNomVientDe(const CXYString& sNom, const CXYString& sLibelle)
     return sNom.bEgalSouple(sAttendu) || sSansNumero(sNom).bEgalSouple(sAttendu);
 }
 
-// Also while both are still those that a new control gets. A translation leaves a name alone that comes from the text
-// in the main language.
+// True also while name and caption are still those that a new control gets. A translation leaves a name alone that
+// comes from the text in the main language.
 bool bNomSuitLibelle(CDocFenetre& clDoc, CEBase& clElement, const CPrefixe& clPrefixe)
 {
     const auto sEpure = [&](const CXYString& s) { return sDebut(clElement, sSans(s, {u"&"})); };
@@ -101,7 +101,7 @@ bool bNomSuitLibelle(CDocFenetre& clDoc, CEBase& clElement, const CPrefixe& clPr
 
 std::unique_ptr<CFoncUtil> CDocFenetre::pRenommeChampDepuisLibelle(CEBase& clElement, const CXYString& sLibelle)
 {
-    if (!(sNomPropre(clElement) == clElement.sGetNom())) return nullptr; // the others of its array have that name, too
+    if (!(sNomPropre(clElement) == clElement.sGetNom())) return nullptr; // the rest of its array has that name, too
     const CPrefixe clPrefixe(clElement);
     if (!bNomSuitLibelle(*this, clElement, clPrefixe)) return nullptr;
     CXYString sMots = sSans(sLibelle, {u"&", u".", u"°"});

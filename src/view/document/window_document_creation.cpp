@@ -53,7 +53,7 @@ bool bLigneDisponible(CDocFenetre& clDoc, const stLIGNECREATION& stLigne)
     return true;
 }
 
-// One step of the grid from the corner, and from what begins there.
+// The place of a control from the menu: one step of the grid from the corner, and from what begins there.
 POINT ptDepuisMenu(const CEFenetre& clFenetre)
 {
     const POINT pas{std::max(nGetGrillePasX(), 1), std::max(nGetGrillePasY(), 1)};
@@ -111,7 +111,7 @@ bool CDocFenetre::bCreeChampCommande(UINT nCommande, bool bGlisser)
     }
     if (clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return true;
     SignaleCreationChamp(stLigne.nType);
-    if (stLigne.nVariante == CREATION_GALERIE) { // it comes from a catalogue
+    if (stLigne.nVariante == CREATION_GALERIE) { // the control comes from a catalogue
         if (!pfnGetCreationGalerie() || !pfnGetCreationGalerie()(*m_clObjetFenetre, nCommande)) SignaleIndisponible();
         return true;
     }
@@ -126,7 +126,7 @@ bool CDocFenetre::bCreeChampCommande(UINT nCommande, bool bGlisser)
         Glisse(*this, stLigne, bChoix);
         return true;
     }
-    if (stLigne.bSeparateurVertical) std::swap(stLigne.taille.cx, stLigne.taille.cy); // its shape is its direction
+    if (stLigne.bSeparateurVertical) std::swap(stLigne.taille.cx, stLigne.taille.cy); // the shape tells the direction
     bCreeChamp(
         nullptr,
         {.nType = stLigne.nType, .nSousType = stLigne.nSousType, .taille = stLigne.taille, .nGenre = stLigne.nVariante},

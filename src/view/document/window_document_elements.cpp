@@ -253,7 +253,7 @@ bool CDocFenetre::bInsereElement(CEBase& clElement, ICodeDetache* pclCode, int n
     CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
     const bool bMembre = pclSaisie && pclSaisie->nGetIndice() > 0;
     if (bMembre) pclSaisie->bReinsereDansTableau();
-    // One that left without code had left it to its array.
+    // A member that left without code had left it to its array.
     m_clObjetFenetre->AjouteElementRecursif(&clElement, pclCode, bSansDeclaration || (bMembre && !pclCode));
     clAffichage.Restaure();
     ElementEntre(clElement, bSansDeclaration);
@@ -317,7 +317,7 @@ bool CDocFenetre::bChangeParentElement(CEBase& clElement, CEBase* pclParent, int
     const int nOrdre = clElement.nLitProp(PROP_ORDRE);
     const CXYString sAncien = clElement.NomComplet();
     NotifieSuppressionElement(clElement);
-    clElement.DetruitFenetre(); // it lives in the one of its parent
+    clElement.DetruitFenetre(); // the element's window lives in that of its parent
     const int nAncienne = m_clObjetFenetre->ChangeParentElement(&clElement, pclParent, nPosition);
     if (pnAnciennePosition) *pnAnciennePosition = nAncienne;
     if (!bSansRestauration) clElement.RestaureEtatAffichage(stAffichage);

@@ -389,7 +389,7 @@ static void PrendLangues(CDocFenetre& clDoc)
     if (!clDoc.bSynchroniseLangues()) return;
     clDoc.FixeLangueCourante(clDoc.nGetLangueCourante());
     clDoc.SetModifiedFlag(TRUE);
-    clDoc.clGetContremaitre().OublieEtatSauve(); // it can't be undone
+    clDoc.clGetContremaitre().OublieEtatSauve(); // new languages can't be undone
 }
 
 void SuitLanguesProjet(CDocFenetre& clDoc)
@@ -498,7 +498,7 @@ void CDocFenTemplate::AppliqueGabaritDemande(CDocFenetre& clDoc, const stDEMANDE
                            nullptr);
 }
 
-// Its size is that of the project or the screen, and mobile windows have their bar.
+// The new window is as large as the project or the screen wants it, and mobile windows have their bar.
 bool CDocFenTemplate::bOuvreNouvelObjet(CDocFenetre& clDoc, const stDEMANDE& st)
 {
     CObjetFenetre& clObjet = *st.clNouveau;
@@ -519,7 +519,7 @@ bool CDocFenTemplate::bNouvelleFenetre(CDocFenetre& clDoc, const stDEMANDE& st)
 
     if (st.nOuverture == OUVERTURE_NOMMEE && !st.sNom.bEstVide()) {
         CXYString sNom = st.sNom;
-        sGetNomLogiqueUnique(sNom); // its file is named after it, and another window's must stay
+        sGetNomLogiqueUnique(sNom); // the file is named after the window, and another window's must stay
         clDoc.SetTitle(sNom);
     } else if (bPreselection) {
         constexpr UINT NOM_POPUP = 10053;

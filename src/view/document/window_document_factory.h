@@ -31,7 +31,7 @@ enum eOUVERTUREFENETRE
     OUVERTURE_GABARIT = 3, // a new window with the looks of a template
     OUVERTURE_ASSISTANT = 4,
     OUVERTURE_NOM = 5,        // the window that the project has under the name
-    OUVERTURE_NOMGABARIT = 6, // the same, and it takes the looks of a template
+    OUVERTURE_NOMGABARIT = 6, // as OUVERTURE_NOM, and the window takes the looks of a template
     OUVERTURE_NOMGARDE = 7,
     OUVERTURE_EXTERNE = 8, // a new window that begins as the one in a file outside the project
     OUVERTURE_CAPTURE = 9,
@@ -82,17 +82,17 @@ public:
                                 bool bVisible = true, bool bEcriture = true);
     CDocFenetre* pOuvreChoix(const stNOUVELLEFENETRE& stChoix, int nVersion = 0, bool bVisible = true,
                              bool bEcriture = true);
-    bool bOuvreNouveauCadre(CDocument& clDoc); // one more frame on an open document
+    bool bOuvreNouveauCadre(CDocument& clDoc); // another frame on an open document
 
     // ---- Windows from elsewhere. Each gets a name that is free, and isn't saved yet. Null: it can't be read, or is of
     // another kind.
 
-    CDocumentObjetKX* pCreeDocumentDepuisObjetHote(IKXGroup& clGroupe) override; // its first window
+    CDocumentObjetKX* pCreeDocumentDepuisObjetHote(IKXGroup& clGroupe) override; // the first window of the group
     bool bDonneesCompatibles(const IKXGroup& clGroupe, int nEntree) const;
     CTReference<CObjetFenetre> pCreeObjetDepuisDonnees(IKXGroup& clGroupe, int nEntree, CXError& clErreur);
     CDocFenetre* pOuvreDepuisDonnees(IKXGroup& clGroupe, int nEntree, CXError& clErreur);
 
-    // It has the languages of the project then, and its files are in the project's folder. The file stays as it is.
+    // The new window has the project's languages, and its files are in the project's folder. The file stays as it is.
     CDocFenetre* pImporteFichierFenetre(const char16_t* pszChemin, const CNomEdition& clGabarit = {},
                                         IPlateforme* pclPlateforme = nullptr);
     CTReference<CObjetFenetre> pChargeObjetFichier(const char16_t* pszChemin, CXYString& sNom);
@@ -139,7 +139,7 @@ private:
     struct stDEMANDE;
 
     CDocFenetre* pOuvreEnPlace(const stDEMANDE& st, bool& bFait);
-    // These tell whether there is somebody who can do it; what the user then decides is no failure.
+    // bDisponible tells whether there is somebody who can do it; what the user then decides is no failure.
     CTReference<CObjetFenetre> pCreeNouvelObjet(const stNOUVELLEFENETRE& st, bool& bDisponible);
     bool bSuitAssistant(const stNOUVELLEFENETRE& st, CObjetFenetre& clObjet, bool& bDisponible);
     bool bGenereParHote(const stNOUVELLEFENETRE& st) const;
@@ -164,7 +164,7 @@ private:
 // A window file that no frame shows and no project takes. Whoever opens it closes it. Null when it can't be read.
 CDocFenetre* pOuvreFichierCache(const CXYString& sChemin, int nTypeFenetre, bool bEcriture);
 
-// It gets those that the project got meanwhile; one of the repository only while it is checked out.
+// Adds the languages that the project got meanwhile; to a window of the repository only while it is checked out.
 void SuitLanguesProjet(CDocFenetre& clDoc);
 
 // What makes a window a popup, a widget or another of the special kinds; nothing for other openings.

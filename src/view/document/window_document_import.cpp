@@ -69,7 +69,7 @@ void PrendLanguesProjet(CObjetFenetre& clObjet, bool bGardeLangues)
 }
 } // namespace
 
-// It isn't saved anywhere yet.
+// Opens a window that isn't saved anywhere yet.
 CDocFenetre* CDocFenTemplate::pOuvreObjetNouveau(CObjetFenetre& clObjet)
 {
     CDocFenetre* pclDoc = pOuvreDocument(OUVERTURE_NOM, clObjet.sGetNom());
@@ -94,7 +94,7 @@ bool CDocFenTemplate::bDonneesCompatibles(const IKXGroup& clGroupe, int nEntree)
     constexpr int DONNEE_GENRE = 31;
     CSimpleBuffer clDonnees;
     if (!clGroupe.bLitDonnee(nEntree, DONNEE_GENRE, clDonnees) || clDonnees.bEstVide()) return true;
-    DWORD tabMots[2] = {}; // its size, then the kind
+    DWORD tabMots[2] = {}; // the size of the data, then the kind
     std::memcpy(tabMots, clDonnees.pGetDonnees(), std::min<std::size_t>(sizeof tabMots, clDonnees.nGetTaille()));
     return tabMots[1] == nGetTypeDocument();
 }
@@ -109,7 +109,7 @@ CTReference<CObjetFenetre> CDocFenTemplate::pCreeObjetDepuisDonnees(IKXGroup& cl
     const CTReference<CObjetFenetre> clObjet = clFenetre(clGetManip().pCreeObjetDepuisBuffer(sNom));
     if (!clObjet || clObjet->nLitPaquet(clGroupe, nEntree, clErreur) < 0) return nullptr;
     ColleDependancesFenetre(*clObjet, clGroupe, nEntree);
-    clObjet->NouvelleIdentite(nullptr, true); // its controls follow their styles, as any that are pasted
+    clObjet->NouvelleIdentite(nullptr, true); // the window's controls follow their styles, as any that are pasted
     return clObjet;
 }
 
@@ -173,7 +173,7 @@ CDocFenetre* CDocFenTemplate::pImporteFichierFenetre(const char16_t* pszChemin, 
     CEFenetre& clFenetre = *clObjet->pGetFenetre();
     const std::vector<stANYMULTI> tabFonds = clFenetre.tabGetCopies(PROP_IMAGEFOND);
     const CAny clFond = clFenetre.LitPropValeur(PROP_IMAGEFOND);
-    if (bPrendGabarit(*clObjet, clGabarit)) { // its background stays
+    if (bPrendGabarit(*clObjet, clGabarit)) { // the window's background stays
         clFenetre.bEcritProp(PROP_IMAGEFOND, clFond);
         clFenetre.FixeCopies(PROP_IMAGEFOND, tabFonds);
     }
@@ -182,7 +182,7 @@ CDocFenetre* CDocFenTemplate::pImporteFichierFenetre(const char16_t* pszChemin, 
     return pOuvreObjetNouveau(*clObjet);
 }
 
-// Each through the template of its kind, as one change of the project.
+// Imports each file through the template of its kind, as one change of the project.
 CDocFenetre* CDocFenTemplate::pImporteFichiers(const stNOUVELLEFENETRE& st)
 {
     const auto pImporte = [&](const CXYString& sChemin) {

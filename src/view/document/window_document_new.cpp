@@ -22,7 +22,7 @@
 #include <algorithm>
 
 namespace {
-// That for the pattern and the page layout comes first, then blanker ones.
+// The template's window for the pattern and the page layout comes first, then blanker ones.
 CXYString sChercheModele(const CNomEdition& clGabarit, int nFormat)
 {
     const int nModele = static_cast<short>(LOWORD(nFormat)), nVariante = HIWORD(nFormat);

@@ -69,7 +69,7 @@ bool bMajAutomatique()
 // Where the project wants it, all who follow a template take each of its saves, and what they had missed before.
 void MajQuiSuivent(const CObjetFenetre& clModele)
 {
-    static bool s_bEnCours = false; // those who follow may be templates, and are saved too
+    static bool s_bEnCours = false; // windows that follow may be templates, and are saved too
     if (s_bEnCours || !clModele.bEstModele() || !bMajAutomatique()) return;
     s_bEnCours = true;
     const stMODELEVU st{clModele.sGetNom()};
@@ -160,7 +160,7 @@ BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
     const CXYString sProvisoire = clObjet ? sGetNomProvisoire(*clObjet) : CXYString();
     auto* pclSource = bRenomme ? nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT) : nullptr;
     const DWORD dwEtat = pclSource ? pclSource->dwGetEtatSource(sAncien) : ETATSOURCE_NONGERE;
-    const bool bSien = dwEtat != ETATSOURCE_NONGERE && (dwEtat & ETATSOURCE_A_AJOUTER); // it was never shared
+    const bool bSien = dwEtat != ETATSOURCE_NONGERE && (dwEtat & ETATSOURCE_A_AJOUTER); // the file was never shared
     if (!CDocumentObjetKX::DoSave(pszChemin, bReplace)) return FALSE;
     const auto tabSiAbandon = bReplace ? std::exchange(m_tabSiAbandon, {}) : decltype(m_tabSiAbandon)();
     const bool bSuivi = bRenomme && !bFichierExiste(sAncien);
@@ -235,7 +235,7 @@ bool CDocFenetre::bEcritDocument(const char16_t* pszChemin, bool bCopie)
         clObjet.bChangeRepertoireDependances(sNouveau, bReecrit || bGarde, bGarde ? &clAller : nullptr);
     _CXErrorModule355 clErreur;
     const bool bEcrit = bEcritObjet(pszChemin, bCopie, clErreur);
-    if (!bEcrit || bCopie) // it stays where it was
+    if (!bEcrit || bCopie) // the window stays where it was
         clObjet.bChangeRepertoireDependances(sRepertoire, bReecrit || bGarde, bGarde ? &clRetour : nullptr);
     if (!bEcrit) {
         if (bAutreFenetre) {

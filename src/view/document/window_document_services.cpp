@@ -120,7 +120,7 @@ eEXECUTION CDocFenetre::nExecuteFoncUtilManager(std::unique_ptr<CFoncUtil> pclFo
 {
     if (bRefuse(*this, *pclFonc, pclVue)) return eEXECUTION::REFUS;
     const CReproductionStyle clReproduction(*pclFonc);
-    // Also inside a group: the user may have gone to another layout by the time that it is undone.
+    // Keeps the layout, also inside a group: the user may have gone to another one when the change is undone.
     pclFonc = CFoncUtilPrerequisAgencement::pEnveloppe(std::move(pclFonc), *this);
     const eEXECUTION eResultat = CDocumentObjetKX::nExecuteFoncUtilManager(std::move(pclFonc), pclVue);
     if (eResultat != eEXECUTION::FAIT) return eResultat;

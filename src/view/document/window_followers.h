@@ -13,9 +13,9 @@ public:
     CSuiveurFenetres& operator=(const CSuiveurFenetres&) = delete;
 
     virtual void FenetreOuverte(CDocFenetre&) {}     // or made
-    virtual void FenetreFermee(CDocFenetre&) {}      // about to be
+    virtual void FenetreFermee(CDocFenetre&) {}      // about to be closed
     virtual void FenetreActualisee(CDocFenetre&) {}  // saved, made, activated, or shown in another language
-    virtual void FenetreEnregistree(CDocFenetre&) {} // a shown one
+    virtual void FenetreEnregistree(CDocFenetre&) {} // a shown window
     virtual void FenetreQuittee(CDocFenetre&) {}     // another document is in front, or none
 
     virtual void ContenuChange(CDocFenetre&) {} // in whatever way: changes, undoing and redoing them

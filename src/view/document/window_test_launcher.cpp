@@ -70,7 +70,7 @@ bool CLanceGoKXFen::bVerifie(const stRUN& st)
     m_stDocument.FixeDocument(pclDoc);
     if (!pclDoc) return true;
     clGetSuiviGoFenetre().PrepareTestFenetre(*pclDoc);
-    // It runs in the language in which it is shown.
+    // The window runs in the language in which it is shown.
     auto* pclEnvironnement = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
     if (auto* pclLangue = dynamic_cast<ILangueCouranteHote*>(pclEnvironnement))
         pclLangue->FixeLangueCourante(pclDoc->nGetLangueCourante());

@@ -49,8 +49,8 @@ public:
 private:
     std::vector<CEBaseCommun*> tabGetElements();
 
-    CVueFenetre* const m_pclVue; // while its window is there
-    CVueMenu* const m_pclMenu;   // the same, but for a menu by itself
+    CVueFenetre* const m_pclVue; // while the view's window is there
+    CVueMenu* const m_pclMenu;   // set instead of m_pclVue for a menu by itself
     const HWND m_hVue, m_hMenu;
 };
 

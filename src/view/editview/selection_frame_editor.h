@@ -19,7 +19,7 @@ public:
     void OuvreEditeurCadre();
     void FermeEditeurCadre();
     void SuitSelection();
-    void SuitMessage(const MSG& stMessage); // one that the view is about to get
+    void SuitMessage(const MSG& stMessage); // a message that the view is about to get
     void Replace();
     void CachePopup(); // until Alt is let go: the arrow keys need it too
 
@@ -29,7 +29,7 @@ private:
     void OnFermetureEditeurCadre();
 
     CVueFenetre& m_clVue;
-    std::unique_ptr<CFCtxSelection> m_pclPopup; // both once they were needed
+    std::unique_ptr<CFCtxSelection> m_pclPopup; // popup and editor are made once they are needed
     std::unique_ptr<CFEditInPlaceCadre> m_pclEditeur;
     bool m_bOuvert = false;
     bool m_bPopupCache = false;

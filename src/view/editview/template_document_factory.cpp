@@ -54,7 +54,7 @@ CDocument* CDocGabTemplate::OpenDocumentFile(LPCWSTR pszChemin, BOOL bVisible)
     return pOuvreOuCreeDocument(pszChemin, 0, bVisible, true);
 }
 
-// There is no empty sheet to begin with: sheets are made of windows, or copied.
+// No sheet begins empty: sheets are made of windows, or copied.
 CDocumentObjetKX* CDocGabTemplate::pOuvreOuCreeDocument(const char16_t* pszChemin, int nVersion, bool bVisible,
                                                         bool bEcriture)
 {

@@ -111,8 +111,8 @@ private:
     void MajTailleScrollGabarit();
     void PositionneCalques();
     RECT rcFenetreEcran() const;
-    CEBase* pGetPremier() const;       // of the selection; null without
-    bool bSelectionUtilisable() const; // there is one, without parts of controls
+    CEBase* pGetPremier() const;       // the first selected element; null without
+    bool bSelectionUtilisable() const; // something is selected, and no parts of controls
     CEBase* pElementSousPoint(POINT pt, DWORD dwOptions) const;
     void Execute(std::unique_ptr<CFoncUtil> pclFonc);
     void RetientClic();

@@ -16,7 +16,7 @@ class CVueFenetre;
 // Three turns in tenths of a degree, three shifts, and how far the levels stand apart.
 using CCamera3D = std::array<int, 7>;
 
-// One row of a played sequence: in so many steps the camera moves by that much.
+// A row of a played sequence: in so many steps the camera moves by that much.
 struct stETAPE3D
 {
     int nNbPas;
@@ -33,8 +33,8 @@ public:
     bool bSePilote() const { return m_bActive && m_eAnimation != eANIMATION::ARRETDEMANDE; }
     void Bascule();                          // while a sequence plays, it only asks for its end
     void LanceSequence(bool bComplete);      // the whole one, or a slow turn that goes on by itself
-    void AnimePuisRevient();                 // switches it on for the sequence, and off again where the user stops it
-    static bool bCommandePossible(UINT nId); // those that don't rest
+    void AnimePuisRevient();                 // shows 3D for the sequence, and ends it where the user stops it
+    static bool bCommandePossible(UINT nId); // commands that don't rest
 
     bool bTraiteTouche(UINT nTouche);
     void ChangeDistance(int nPas);

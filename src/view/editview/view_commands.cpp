@@ -121,7 +121,7 @@ const CCommandesVue s_clCommandes{
     Commande<&V::OnCmdDepot, &V::OnUpdateDepot>(Plage(ID_DEPOT_DEPLACE, ID_DEPOT_ANNULE), ID_DEPOT_CREE,
                                                 ID_DEPOT_GABARIT),
 
-    // Others run these: here only their states are told
+    // Commands that others run: here only their states are told
     Commande<nullptr, &V::OnUpdateSelection>(34581, 34582),
     Commande<nullptr, &V::OnUpdateModifiable>(57641, 34878, 34879, 34880),
     Commande<nullptr, &V::OnUpdateCode>(33126),

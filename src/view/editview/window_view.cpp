@@ -181,7 +181,7 @@ void CVueFenetre::SelectionneElement(CElementSelection* pclElement, DWORD dwOpti
 bool CVueFenetre::bModifieSelection(const CElementSelectionArrayEx& tabElements, DWORD dwOptions)
 {
     if (!m_pclCalquePoignee) return false;
-    // One element among several selected ones would leave them selected.
+    // A single element of several selected ones would leave them selected.
     if ((dwOptions & SELECTION_MODE) == SELECTION_REMPLACE && tabElements.GetSize() == 1 &&
         m_pclCalquePoignee->nGetNbSelection() > 1)
         m_pclCalquePoignee->ToutDeselectionner();

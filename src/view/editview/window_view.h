@@ -68,8 +68,8 @@ public:
     int nSelectionneParTracker(); // by a rectangle from where the mouse is: 1 done, 0 nothing, -1 the button is up
     bool bSelectionContientBarreOutil() const;
     void SignaleSelection();           // to the host, whose macros tell it
-    bool bSelectionModifiable() const; // neither the document nor one of the selected elements is locked
-    bool bSelectionInterne() const;    // parts of controls are among it
+    bool bSelectionModifiable() const; // neither the document nor a selected element is locked
+    bool bSelectionInterne() const;    // parts of controls are selected
     void DeselectionneInternes();
     void DeselectionneInternesEtSpeciaux();     // what the mouse doesn't drag: parts, links and docked panes
     void DeselectionneIssusDeModele();          // what a template brought
@@ -79,7 +79,7 @@ public:
     void DeplaceSelectionClavier(int dx, int dy, DWORD dwOptions, CEBase* pclParent = nullptr); // DEPLACE_ values
     void RedimensionneSelectionClavier(int dx, int dy, bool bContenu);
     void DeplaceRedimensionneChampUnique(int dx, int dy, SIZE taille, DWORD dwOptions, CEBase* pclParent);
-    void AmeneAuPremierPlan(CEBase& clElement); // its plane and the panes that it lies on are shown
+    void AmeneAuPremierPlan(CEBase& clElement); // shows the plane of the element, and the panes that it lies on
 
     // ---- Elements that lie one over the other. False: there are fewer than two at that window point.
 
@@ -118,11 +118,12 @@ public:
     // ---- Points and rectangles
 
     POINT ConvertitFenetreVersVue() const;      // where window point (0, 0) lies, unscrolled
-    POINT ConvertitFenetreVersEcranVue() const; // the same in device pixels
+    POINT ConvertitFenetreVersEcranVue() const; // where window point (0, 0) lies, in device pixels
     void ConvertitPointVue(POINT ptEcran, POINT& ptVue, POINT& ptFenetre) const;
     POINT ptFenetre(POINT ptEcran) const;
     void ConvertitRectClient(RECT& rc) const;                            // of an element, to the client area
-    bool bGetRectElement(CElementSelection* pclElement, RECT& rc) const; // the same; false when it isn't shown
+    bool bGetRectElement(CElementSelection* pclElement, RECT& rc) const; // in the client area; false when it isn't
+                                                                         // shown
     void RedessineZoneAvecEnfants(RECT rc);                              // a rectangle of the window
     void ModifieEtatEtRedessine(CElementSelection& clElement, DWORD dwMasque, bool bActive);
 
@@ -455,9 +456,9 @@ private:
     CEBase* pElementMenu(POINT pt, CEBase*& pclContexte);
     bool bClicDroitElement(CEBase& clElement, POINT pt);
     int nGetNbSelection() const;
-    CEBase* pGetPremier() const;       // of the selection; null without
-    CEBase* pGetCible();               // the same, or else what is edited
-    bool bSelectionChangeable() const; // there is one, of whole controls that may be changed
+    CEBase* pGetPremier() const;       // the first selected element; null without
+    CEBase* pGetCible();               // the first selected element, or else what is edited
+    bool bSelectionChangeable() const; // whole controls that may be changed are selected
     bool bModifiable() const;
     eEXECUTION eExecute(std::unique_ptr<CFoncUtil> pclFonc); // the view may be gone after PERDU
     void ExecuteIci(std::unique_ptr<CFoncUtil> pclFonc);     // and the point of the context menu is forgotten
@@ -529,9 +530,9 @@ private:
     std::unique_ptr<IEditeurTexteEnPlace> m_pclEditeurTexte; // once something was typed
     std::unique_ptr<CEditionCadreVue> m_pclEditionCadre;     // for as long as the view has its window
     std::unique_ptr<CVue3D> m_pclVue3D;                      // once it was asked for
-    stTEXTEEDITE m_stTexteEdite;                             // now; null: nothing is
+    stTEXTEEDITE m_stTexteEdite;                             // the text that is being edited
 };
 
-CVueFenetre* pGetVueFenetreActive();                       // in which the user works; null without
-CVueFenetre* pGetVueFenetreActive(const CDocument& clDoc); // the same, when it shows that document
-void EnregistreClic(POINT pt); // that a control took for itself, in the macro that the user records
+CVueFenetre* pGetVueFenetreActive();                       // the view in which the user works; null without
+CVueFenetre* pGetVueFenetreActive(const CDocument& clDoc); // the active view, when it shows that document
+void EnregistreClic(POINT pt); // a click that a control took for itself, in the macro that the user records

@@ -196,7 +196,7 @@ void CVueFenetre::EditeLibelle(const POINT* ppt)
     ConvertitRectClient(st.rc);
     LitTextes(*stPartie.pclElement, stPartie.nPropriete, *pGetDocFenetre(), st);
     st.bRTF = stPartie.bRTF || bEstTexteRTF(st.sTexte);
-    st.bMultiligne |= st.sTexte.nCherche(u"\n") >= 0; // such as a button on two lines
+    st.bMultiligne |= st.sTexte.nCherche(u"\n") >= 0; // such as the text of a button on two lines
     LitPolice(*stPartie.pclElement, stPartie.nPropriete, m_nZoom, st);
     m_pclEditeurTexte->hEdite(st);
 }

@@ -79,7 +79,7 @@ void CVueFenetre::OnCmdDupliquer()
     CEBase* pclParent = pclPremier->pGetParentBase();
     if (std::ranges::any_of(tabElements, [&](const auto* pcl) { return pcl->pGetParent() != pclParent; }))
         pclParent = nullptr;
-    if (const auto* pclBarre = dynamic_cast<const CEBarreOutil*>(pclParent)) { // it lines them up: behind the first
+    if (const auto* pclBarre = dynamic_cast<const CEBarreOutil*>(pclParent)) { // a bar lines up: behind the first
         pt = pclPremier->GetPosition();
         const SIZE taille = pclPremier->GetTaille();
         (pclBarre->bEstHorizontale() ? pt.x : pt.y) += pclBarre->bEstHorizontale() ? taille.cx : taille.cy;
@@ -273,7 +273,7 @@ bool CVueFenetre::CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clD
     }
     if (eFait != eEXECUTION::FAIT) return false;
     if (nFormat == g_cfWizDrag) PrendStylesNouveaux(*pGetDocFenetre(), nAvant);
-    SetFocus(); // they may come from a pane: keys are for them now
+    SetFocus(); // controls may come from a pane: keys are for them now
     return true;
 }
 

@@ -177,7 +177,7 @@ void CVueFenetre::OnCmdAncrage()
         pclOuverte->DemandeRafraichissement(&clDoc);
 }
 
-// One window at a time follows the selection. While there is one, the anchoring is also asked for once.
+// Only one anchoring dialog at a time follows the selection. While it is open, the anchoring is also asked for once.
 void CVueFenetre::OnCmdAncrageNonModal()
 {
     CDocFenetre& clDoc = *pGetDocFenetre();

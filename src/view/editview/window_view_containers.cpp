@@ -139,7 +139,7 @@ const CEBase* pChercheHomonyme(const CEBase& clConteneur, CElementSelection* pcl
     return nullptr;
 }
 
-// Its procedures are among those of the window, behind its own name.
+// The procedures of a control are among those of the window, behind the control's name.
 bool bAProcedures(const CEBase& clElement)
 {
     const CObjetFenetre& clObjet = *clElement.pGetObjetFenetre();

@@ -87,7 +87,7 @@ bool bAvecAgencements(const stDEMANDE& st)
 enum eOU
 {
     AVANT_SEPARATEUR,
-    GROUPE_A_PART, // the same, behind a separator of their own
+    GROUPE_A_PART, // before the separator, as a group of their own
     AVANT,
     APRES
 };
@@ -303,7 +303,7 @@ CEBase* CVueFenetre::pElementMenu(POINT pt, CEBase*& pclContexte)
     return pclContexte ? pclContexte : pGetCible();
 }
 
-// It may select a part of its own. False: the document is gone.
+// The click may select a part of the element. False: the document is gone.
 bool CVueFenetre::bClicDroitElement(CEBase& clElement, POINT pt)
 {
     std::unique_ptr<CFoncUtil> pclFonc;

@@ -103,7 +103,7 @@ void CVueFenetre::RedessineZoneAvecEnfants(RECT rc)
 void CVueFenetre::ModifieEtatEtRedessine(CElementSelection& clElement, DWORD dwMasque, bool bActive)
 {
     if (clElement.bModifieEtat(dwMasque, bActive) == bActive) return;
-    constexpr DWORD PASSAGERS = ETAT_SURVOL | ETAT_CALQUE_8; // the others are saved with the window
+    constexpr DWORD PASSAGERS = ETAT_SURVOL | ETAT_CALQUE_8; // all other states are saved with the window
     CDocFenetre* pclDoc = pGetDocFenetre();
     if (!(dwMasque & PASSAGERS) && pclDoc && pclDoc->bEstModifiable()) pclDoc->SetModifiedFlag();
     // Hidden elements can have marks too.
@@ -199,7 +199,7 @@ void CVueFenetre::OnDraw(CDC* pDC)
     }
     DessinePictosRegles(*this, clImage);
     DessineAmeliorations(*this, clImage);
-    m_pclCalqueInfo->FixeFiltreFonc(pGetFiltreFoncObjet(pGetObjetFenetre())); // it changes with the project's targets
+    m_pclCalqueInfo->FixeFiltreFonc(pGetFiltreFoncObjet(pGetObjetFenetre())); // the project's targets may change
     m_pclCalqueInfo->DessineSur(&clImage, ptDefile.x, ptDefile.y);
     m_pclCalquePoignee->DessineSur(&clImage, ptDefile.x, ptDefile.y);
     clImage.Recopie();

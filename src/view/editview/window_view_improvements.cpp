@@ -71,7 +71,7 @@ private:
     const stCONSTAT* m_pstSurvole = nullptr; // only compared
 };
 
-std::map<const CVueFenetre*, CAmeliorationsVue> s_tabVues; // that show them
+std::map<const CVueFenetre*, CAmeliorationsVue> s_tabVues; // the views that show improvements
 
 CAmeliorationsVue* pGetAmeliorations(CVueFenetre& clVue)
 {
@@ -89,7 +89,7 @@ void RassembleMontres(const CElementSelection& clConteneur, std::set<const CElem
     }
 }
 
-// Those of one control stand side by side, to the right of it; those of the window above it.
+// The marks of a control stand side by side, to the right of it; those of the window above it.
 template <class F>
 const stCONSTAT* pstCherche(CVueFenetre& clVue, F&& fVoulu)
 {

@@ -79,8 +79,8 @@ CEBase* CVueFenetre::pElementSousPointEcran(POINT pt)
     return pclCourant ? dynamic_cast<CEBase*>(pclCourant->pElementSousPoint(ptFenetre(pt), TOUCHE_VISIBLES)) : nullptr;
 }
 
-// Another tool asks what lies at a client point: whether there is something, or its full name, in a block that the
-// asker frees.
+// The host's other tools ask what lies at a client point: whether there is something, or its full name, in a block that
+// the asker frees.
 LRESULT CVueFenetre::OnHitTestPipette(WPARAM wParam, LPARAM lParam)
 {
     CEBase* pclCourant = pGetElementCourant();

@@ -86,7 +86,7 @@ void OnCodeChampModele(CVueFenetre& clVue, CEBase& clElement)
         clVue.OuvreCode({clElement.NomComplet()}, false);
 }
 
-// One control with another that the host lets the user pick, or both with each other.
+// Compares a control with another that the host lets the user pick, or two selected controls with each other.
 void CompareChamps(CVueFenetre& clVue)
 {
     auto* pclComparateur = nAppelleApplicationHote<IComparateurHote>(SERVICE_COMPARATEUR);

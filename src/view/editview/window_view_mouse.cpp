@@ -42,7 +42,7 @@ constexpr int CADRE_DEHORS = -2, CADRE_CLIENT = 1, CADRE_TITRE = 2, CADRE_DEFILE
 
 constexpr UINT TOUCHES_RELACHEMENT = 0x8000; // only those that were held as the button was let go count
 
-// Those of a table are its columns, those of a container its controls.
+// The parts of a table are its columns, those of a container its controls.
 bool bPartieSousPoint(const CEBase& clElement, POINT pt)
 {
     const bool bColonnes = clElement.bTesteEtat(ETAT_COMPOSITE);
@@ -140,7 +140,7 @@ void CVueFenetre::OnLButtonDown(UINT nFlags, POINT pt)
     m_ptSouris = pt;
     const POINT ptFen = ptFenetre(pt);
     if (m_stClic.nTimer && nGetNbSelection() > 1 && (nFlags & (MK_CONTROL | MK_SHIFT))) {
-        // This press adds to what the click just before it chose.
+        // The press adds to what the click just before it chose.
         m_stClic.bEnAttente = false;
         m_stClic.nTouches |= TOUCHES_RELACHEMENT;
         TermineClic();
@@ -187,7 +187,7 @@ bool CVueFenetre::bOuvreMenuActionBar(POINT pt)
     m_pclBarreMenu->Place();
     AfficheBarreMenu(true);
     m_pclBarreMenu->nFixeActif(true);
-    RECT rc, rcVue; // it may lie below what is seen
+    RECT rc, rcVue; // the menu may lie below what is seen
     m_pclBarreMenu->GetWindowRect(&rc);
     GetWindowRect(&rcVue);
     if (rc.bottom > rcVue.bottom) DefileDe(0, rc.bottom - rcVue.bottom);
@@ -230,7 +230,8 @@ bool CVueFenetre::bClicPoignee(UINT nTouches, POINT pt)
     if (!pclFonc)
         Redessine();
     else if (pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), this) != eEXECUTION::PERDU && nGetNbSelection() > 1)
-        EnregistreSelection(*pGetDocFenetre(), m_pclCalquePoignee->GetSelection()); // its steps select just one
+        EnregistreSelection(*pGetDocFenetre(), m_pclCalquePoignee->GetSelection()); // each step selects just one
+                                                                                    // element
     return true;
 }
 
@@ -324,7 +325,7 @@ void CVueFenetre::OnLButtonUp(UINT nFlags, POINT pt)
     }
     if (!bEnfonce) return; // a field over the view had the press
     const POINT ptFen = ptFenetre(pt);
-    if (m_pclCalquePoignee->bSelectionSousPoint(ptFen)) { // it may be the first half of a double click
+    if (m_pclCalquePoignee->bSelectionSousPoint(ptFen)) { // the release may end the first half of a double click
         m_stClic.nTouches = nFlags | nToucheAlt();
         return;
     }
@@ -352,7 +353,7 @@ void CVueFenetre::OnLButtonDblClk(UINT nFlags, POINT pt)
 {
     if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
     if (bMode3DActif()) return PosteCommande(stGetReglagesClic().nCommandeDoubleClic);
-    if (m_pclBarreMenu && m_pclBarreMenu->bDoubleClic()) return; // its first click opened the menu of an action bar
+    if (m_pclBarreMenu && m_pclBarreMenu->bDoubleClic()) return; // the first click opened the menu of an action bar
     if (m_stClic.bRelachementVu) return OnLButtonDown(nFlags, pt);
     AbandonneClic();
     m_bIgnoreRelachement = true;

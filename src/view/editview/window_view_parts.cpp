@@ -282,7 +282,7 @@ void CVueFenetre::AmeneAuPremierPlan(CEBase& clElement)
             if (!std::ranges::count(tabGetPlansCommuns(clElement), m_nPlan)) FixePlan(st.nValeur, false);
             return true;
         }
-        return st.pclElement->pCastCEChampAvecVolet() != nullptr; // its pane is shown
+        return st.pclElement->pCastCEChampAvecVolet() != nullptr; // the pane of the element is shown
     });
     clPremierPlan.MetAuPremierPlan(clElement);
 }
@@ -311,7 +311,7 @@ void CVueFenetre::OnUpdateEditionSpecifique(CCmdUI* pCmdUI)
                    pGetDocFenetre()->bEstModifiable());
 }
 
-// One control at a time.
+// Only one control at a time is edited like this.
 void CVueFenetre::EntreModeEditionSpecifique(CEBase& clElement)
 {
     if (pGetElementCourant() != pGetElementRacine()) QuitteModeEditionSpecifique(*pGetElementCourant());

@@ -19,7 +19,7 @@
 #include <algorithm>
 
 namespace {
-// Those that exist, in the order of the names. The controls of an internal window are named without their support.
+// The elements that exist, in the order of the names. An internal window's controls are named without their support.
 CListeElementsBase ChercheElementsParNoms(const stREQUETEDISTANTE& stRequete, CObjetFenetre& clObjet)
 {
     const CEBase* pclSupport = clObjet.pGetElementPrincipal();
@@ -71,7 +71,7 @@ bool CVueFenetre::bEcritProprieteElements(const CListeElementsBase& tabElements,
     // What a template decides would be undone by its next update.
     if (std::ranges::any_of(tabElements, [](auto* pcl) { return pcl->bTesteEtat(ETAT_FIXE_PAR_MODELE); })) return false;
     if (nPropriete == PROP_PLAN && std::ranges::count(tabElements, pGetElementRacine()))
-        return FixePlan(clValeur.nVersEntier(), true), true; // that of a window is the one that is looked at
+        return FixePlan(clValeur.nVersEntier(), true), true; // a window's plane is the one that is looked at
     CListeFoncs tabFoncs;
     if (nPropriete == PROP_GROUPE) {
         CGroupeArrayState clEtat;

@@ -89,7 +89,7 @@ void MajModeGabarit(CVueFenetre& clVue, CCmdUI& clCommande)
     clCommande.SetCheck(clVue.bModeGabarit());
 }
 
-constexpr UINT ID_GRISE_AVEC_ZONES = 33246; // others run it
+constexpr UINT ID_GRISE_AVEC_ZONES = 33246; // a command that others run
 const CCommandesVue s_clCommandes{Commande<OnModeGabarit, MajModeGabarit>(ID_MODE_GABARIT),
                                   Commande<nullptr, SiChamps>(ID_GRISE_AVEC_ZONES)};
 } // namespace

@@ -181,7 +181,7 @@ void CFrameObjetKX::FormateTitre(CDocumentObjetKX& clDoc, CXYString& sTitre)
     const CXYString sChemin = pclObjet->sGetNomElement();
     const CXYString sEtat = pclSource && !sChemin.bEstVide() ? pclSource->sGetTexteEtat(sChemin) : CXYString();
     sTitre.nAjoute(sEtat);
-    // Another instance of the program may have open what is checked out here.
+    // A second instance of the program may have open what is checked out here.
     auto* pclControle = dynamic_cast<IControleModification*>(clDoc.pGetEnvironnement());
     const bool bExtraitIci = pclControle && (pclControle->dwGetEtatSource(sChemin) & ETATSOURCE_EXTRAIT);
     if ((!sEtat.bEstVide() && !bExtraitIci) || !bMarqueLectureSeule()) return;

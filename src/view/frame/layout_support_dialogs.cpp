@@ -422,7 +422,7 @@ void CFSupportVignetteAgencementEd::ExecuteCommande(UINT nCommande, std::uint64_
     CFrameFenetre* pclCadre = pGetCadre();
     if (!pclCadre || !nCommande) return;
     const CWaitCursor clAttente;
-    const auto OublieAuto = [this] { // it is decided anew for the layouts that there will be
+    const auto OublieAuto = [this] { // refreshing is decided anew for the layouts that there will be
         if (m_bAuto == true) m_bAuto.reset();
     };
     switch (nCommande) {
@@ -440,7 +440,7 @@ void CFSupportVignetteAgencementEd::ExecuteCommande(UINT nCommande, std::uint64_
     case ID_SUPPRIME:
         OublieAuto();
         m_clDoc.bExecuteFoncUtil(std::make_unique<CFoncSupprimeAgencementEd>(qwAgencement), nullptr);
-        return; // that may have been the end of this dialog
+        return; // the deletion may have been the end of this dialog
     case ID_PROPORTIONNELLES:
         m_bProportionnelles = !m_bProportionnelles;
         return MetAJourVignettes(0, false);

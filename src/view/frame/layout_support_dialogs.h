@@ -22,7 +22,7 @@ class CFSupportVueAgencement : public CKXDialog
 public:
     CFSupportVueAgencement(CWndSupportVueAgencement& clSupport, HWND hParent);
     int nGetHauteurBarre() const { return m_nHauteurBarre; }
-    void OublieFenetre() { m_hWnd = nullptr; } // it went with the frame
+    void OublieFenetre() { m_hWnd = nullptr; } // the window went with the frame
 
 protected:
     void nInitDialogue() override;
@@ -48,7 +48,7 @@ public:
     // Off by itself for a large window: then only the current layout gets new pictures.
     bool bRafraichissementAuto();
     void ExecuteCommande(UINT nCommande, std::uint64_t qwAgencement); // of the menu of a row
-    void OublieFenetre() { m_hWnd = nullptr; }                        // it went with the frame
+    void OublieFenetre() { m_hWnd = nullptr; }                        // the window went with the frame
 
 protected:
     void nInitDialogue() override;

@@ -87,7 +87,7 @@ IImagePeinture* pGetImageAutreAgencement(const CVueFenetre& clVue)
     return pcl && pcl != clManager.pGetCourant() ? pcl->pGetVignette() : nullptr;
 }
 
-// It shows the frame, too.
+// The picture shows the frame, too.
 RECT GetRectImageAgencement(const CVueFenetre& clVue, const IImagePeinture& clImage)
 {
     const RECT rc = clVue.pGetElementFenetre()->GetRect();

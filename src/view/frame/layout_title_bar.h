@@ -14,7 +14,7 @@ public:
     static CWndSupportVueAgencement* pCree(CWnd& clParent, UINT nId); // null when it couldn't
 
     void AttacheVue(CVueFenetre& clVue, std::uint64_t qwAgencement);
-    void DetacheVue(CWnd& clCadre); // it is the only view of that frame then
+    void DetacheVue(CWnd& clCadre); // the view is the only one of that frame then
     CVueFenetre* pGetVue() const { return m_pclVue; }
 
     // The view with the live window shows the current layout. Before that leaves it, it is told which one it had.

@@ -31,8 +31,8 @@ public:
     void MetAJourModeVues(bool bMemorisees = false);
     bool bPartage() const { return m_pclSplitter != nullptr; }
 
-    // Each makes the layout's view the active one: the view that shows it already, or else the active view, or a
-    // second.
+    // AfficheVue and AfficheVueCote make the layout's view the active one: the view that shows it already, or else the
+    // active view, or a second.
     void AfficheVue(std::uint64_t qwAgencement);
     void AfficheVueCote(std::uint64_t qwAgencement);
     void FermeVueCote(const CWnd* pclPanneau = nullptr); // null: that of the active view

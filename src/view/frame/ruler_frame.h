@@ -40,7 +40,7 @@ public:
     struct stSUIVI
     {
         bool bHorizontale;
-        int nRepere; // both margins when they go together
+        int nRepere; // any margin when both go together
         bool bLesDeux;
         int nDepart; // of a guide that was there before; -1 for a new one
     };

@@ -25,7 +25,7 @@ namespace {
 // Looked for once, until the module ends: a damaged file is no picture, and stays none.
 bool s_bImageCherchee = false;
 CTReference<IImagePeinture> s_clImage;
-std::vector<CTReference<IImagePeinture>> s_tabOmbre; // its nine parts, row by row
+std::vector<CTReference<IImagePeinture>> s_tabOmbre; // the nine parts of the shadow, row by row
 const CEtapeModule s_clFin(eETAPEMODULE::FinOutils, [](CEditFenetre&) {
     s_bImageCherchee = false;
     s_clImage = nullptr;

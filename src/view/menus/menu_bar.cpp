@@ -214,7 +214,7 @@ SIZE CBarreMenu::DisposeHorizontal()
         rcPlace = {0, 0, clDoc().pGetElementRacine()->GetTaille().cx, 0};
     const LONG nPlace = rcPlace.nLargeur();
     const std::vector<SIZE> tabTailles = tabMesureOptions();
-    const bool bMobile = clDoc().pGetElementRacine()->bPlateformeMobile(); // one line, whatever its length
+    const bool bMobile = clDoc().pGetElementRacine()->bPlateformeMobile(); // on phones one line, whatever its length
     LONG x = 0, y = 0, nLigne = 0, nLargeur = 0;
     for (const SIZE& taille : tabTailles) {
         if (!bMobile && x > 0 && x + taille.cx > nPlace && &taille != &tabTailles.back()) {

@@ -103,13 +103,13 @@ private:
     CBarreMenu& clPremiere() { return m_pclDessus ? m_pclDessus->clPremiere() : *this; }
     bool bHorizontale() const;
     int nPlacement() const;      // of the menu of a phone: 1 above its window, 2 below; 0 for others
-    bool bEnBas() const;         // what it opens lies above it
+    bool bEnBas() const;         // the menus that the bar opens lie above it
     bool bDansActionBar() const; // the menu that the button of an action bar opens
     bool bLookXP() const;        // flat, as on phones
     int nGetNbOptions() const;
     CEOptionMenu* pGetOptionCase(int nCase) const; // null for the gap
     bool bChaineALeFocus();
-    const CBarreMenu* pGetBarreTravaillee() const; // that holds the option; null while the user works elsewhere
+    const CBarreMenu* pGetBarreTravaillee() const; // the bar that holds the option; null while the user works elsewhere
     CBarreMenu* pGetBarreEnEdition();              // from this one on; null when nothing is typed
 
     std::vector<SIZE> tabMesureOptions() const;

@@ -57,7 +57,7 @@ bool CBarreMenu::bSelectionneElement(const CElementSelection& clElement)
 void CBarreMenu::SuitModification(const CElementSelection& clElement)
 {
     if (!m_bActive || !pGetMenu() || !pGetMenu()->bContient(clElement)) return;
-    if (CBarreMenu* pclBarre = pGetBarreEnEdition()) pclBarre->AnnuleEdition(); // its place may be gone
+    if (CBarreMenu* pclBarre = pGetBarreEnEdition()) pclBarre->AnnuleEdition(); // the edited option may be gone
     bSelectionneElement(clElement);
 }
 
@@ -87,7 +87,7 @@ bool CBarreMenu::nFixeActif(bool bActif)
     return bAvant;
 }
 
-// Either an option is chosen, or controls are: keys never mean the others. Nor an option of the menu that it opens.
+// Either an option of this bar is chosen, or controls are, or options of the menu that it opens: keys mean only those.
 void CBarreMenu::OnSetFocus(CWnd*)
 {
     if (m_bSousBarre) m_pclSousBarre->Remonte();
@@ -204,7 +204,7 @@ void CBarreMenu::ExecuteAction(int nAction)
 // F2 and Escape are the bar's: else they would act on the edited window.
 BOOL CBarreMenu::PreTranslateMessage(MSG* pMsg)
 {
-    if (CWnd::PreTranslateMessage(pMsg)) return TRUE; // its tips follow the mouse
+    if (CWnd::PreTranslateMessage(pMsg)) return TRUE; // the bar's tips follow the mouse
     if (pMsg->message != WM_KEYDOWN) return FALSE;
     if (pMsg->wParam == VK_F2) ExecuteAction(ACTION_CODE);
     return pMsg->wParam == VK_F2 || pMsg->wParam == VK_ESCAPE;
@@ -385,7 +385,7 @@ void CBarreMenu::ValideEdition()
     PostMessage(WM_COMMAND, ID_EDITELIBELLE);
 }
 
-// Also when the view has taken the keyboard from what was typed: it keeps it.
+// Keeps the text also when the view has taken the keyboard from it.
 LRESULT CBarreMenu::OnValidModifEditInPlace(WPARAM, LPARAM)
 {
     if (m_eEdition == eEDITION::AUCUNE) return 0;
@@ -417,8 +417,8 @@ void CBarreMenu::ModifieLibelle(const CXYString& sTexte)
     eExecuteEnUnPas(clDoc(), &m_clVue, std::move(tabFoncs), sDescription);
 }
 
-// One step of the history. False when the document is gone, and this bar with it. What is added to the menu of an
-// action bar stands in that bar from then on: the menu says so, and its new options follow it.
+// Adds an option in one step of the history. False when the document is gone, and this bar with it. What is added to
+// the menu of an action bar stands in that bar from then on: the menu says so, and its new options follow it.
 bool CBarreMenu::bAjouteOption(int nIndice, const CXYString& sLibelle, bool bSeparateur)
 {
     CDocFenetre& clDocument = clDoc();

@@ -197,12 +197,12 @@ void CVueMenu::OnUpdate(CView*, LPARAM lHint, CObject* pHint)
     const auto* pclElements = DYNAMIC_DOWNCAST(CIndicationElements, pHint);
     if (m_nMenu == MENU_AUCUN && (lHint & MAJ_MENUCREE)) ChangeMenu(MENU_PRINCIPAL, true);
     const CEOptionMenu* pclMenu = m_pclBarreMenu ? m_pclBarreMenu->pGetMenu() : nullptr;
-    if (m_nMenu == MENU_PRINCIPAL && !(pclMenu && pclMenu->nGetNbEnfants())) { // it goes with its last option
+    if (m_nMenu == MENU_PRINCIPAL && !(pclMenu && pclMenu->nGetNbEnfants())) { // the menu goes with its last option
         m_pclBarreMenu->nFixeActif(false);
         ChangeMenu(MENU_AUCUN, false);
     }
     if (m_nMenu >= 0 && (lHint & MAJ_CADREMENU)) GetParentFrame()->RecalcLayout();
-    ReplaceBarreMenu(); // it is as wide as the window
+    ReplaceBarreMenu(); // the menu bar is as wide as the window
     if (m_pclBarreMenu) {
         const bool bUne = pclElements && pclElements->m_tabElements.GetSize() == 1;
         if (bUne && (lHint & MAJ_MENU)) m_pclBarreMenu->SuitModification(*pclElements->m_tabElements.GetAt(0));

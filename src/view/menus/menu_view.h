@@ -87,7 +87,7 @@ public:
 
 protected:
     void PlaceCalque(CWnd& clCalque); // over everything that can be scrolled to
-    int nZoomSelonEcran();            // that shows a window as large as on any other screen
+    int nZoomSelonEcran();            // the zoom that shows a window as large as on any other screen
 
     int m_nZoom = 100;
     int m_nMenu = MENU_AUCUN;

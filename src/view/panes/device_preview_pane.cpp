@@ -129,7 +129,7 @@ void FermePanelVisu() { delete s_pclPanel; }
 
 CFPanelVisuDevice::CFPanelVisuDevice(HWND hParent) : CKXDialogPilot(u"PanelVisuDevice", hParent)
 {
-    m_bPilotage = false; // it stays open beside a script
+    m_bPilotage = false; // the pane stays open beside a script
 }
 
 CFPanelVisuDevice::~CFPanelVisuDevice()
@@ -461,7 +461,7 @@ void CFPanelVisuDevice::Rafraichit(bool bForce)
 {
     const CContexteElementTemporaire clContexte(this);
     ArreteTimer();
-    if (!m_pclThread) { // it was opened while no window was
+    if (!m_pclThread) { // the pane was opened while no window was
         if (bMajFenetreEnCours(true)) Construit();
         return;
     }
@@ -473,7 +473,7 @@ void CFPanelVisuDevice::Rafraichit(bool bForce)
         ArreteTout(); // no picture outlives its window
 }
 
-// Each refresh stops it: it never fires twice.
+// Each refresh stops the timer: it never fires twice.
 void CFPanelVisuDevice::DemarreTimer(UINT_PTR nId, UINT nDelai)
 {
     ArreteTimer();
@@ -498,7 +498,7 @@ void CFPanelVisuDevice::OnTimerPanel(UINT_PTR nId)
         Rafraichit(nId == TIMER_FORCE);
 }
 
-// Those that are still to come would show what the window was, and hold up the next change.
+// Pictures that are still to come would show what the window was, and hold up the next change.
 void CFPanelVisuDevice::OnContenuChange(const CDocFenetre& clDoc)
 {
     if (!m_pclThread || pGetDoc() != &clDoc) return;

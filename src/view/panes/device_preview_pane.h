@@ -62,7 +62,7 @@ public:
     CTReference<CInfoFenetrePanelVisu> m_clInstantane;
     CTReference<IImagePeinture> m_clHabillage; // the shell, with the window in it once that was drawn
     RECT m_rcEcran{};                          // where the window goes
-    int m_nAgencement = -1;                    // that was drawn
+    int m_nAgencement = -1;                    // the layout that was drawn
     double m_dHauteurCoque = 0;                // upright, with what separates it from others
 
     void OublieHabillage();
@@ -91,7 +91,7 @@ public:
     void OnContenuChange(const CDocFenetre& clDoc);
     void OnDocumentSauvePanel(const CDocFenetre& clDoc);
     void OnDocumentFerme(const CDocFenetre& clDoc);
-    void OnProjetModifie(); // its configurations may have other devices now
+    void OnProjetModifie(); // the project's configurations may have other devices now
     void Reinitialise();
     void ArreteTout();
     void OnTimerPanel(UINT_PTR nId);
@@ -140,7 +140,7 @@ private:
     void MajEtatLigne(int nLigne) const;
     void MajDisponibilite();
     CChampThreadCellPanelVisu* pGetCellule(int nLigne) const;               // null outside
-    int nChercheAutreOrientation(const CInfoPlateformePanelVisu& st) const; // its row, 0 without
+    int nChercheAutreOrientation(const CInfoPlateformePanelVisu& st) const; // row of the device turned; 0 without
     int nLigneSelectionnee() const;
     int nLigneCourante() const { return m_nLigneAgrandie > 0 ? m_nLigneAgrandie : nLigneSelectionnee(); }
 
@@ -197,14 +197,14 @@ private:
     bool m_bAChange = true;          // since the snapshot
     bool m_bSurSauvegarde = true, m_bAgencementAuto = true;
 
-    // Also read by the worker
+    // Members that the worker also reads
     std::atomic<bool> m_bHauteurChangee = false;
     std::atomic<UINT_PTR> m_nTimer = 0;
     std::atomic<unsigned> m_nDelai = 0;
     std::atomic<HWND> m_hPanel = nullptr;
 };
 
-// There is one for the whole program.
+// The whole program has a single pane.
 void OuvrePanelVisu(); // or brings it to the front
 void FermePanelVisu();
 CFPanelVisuDevice* pGetPanelVisu(); // null while it is closed

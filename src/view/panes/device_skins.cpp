@@ -102,7 +102,7 @@ stBARRESYSTEME stGetBarreSysteme(const CFenPlateformeMobile& clRegles, const CEF
     return {pclSimulee && pclSimulee->nGetSimulation() == MATERIAL ? RGB(55, 71, 79) : NOIR, BLANC};
 }
 
-// The same above the window, in the colours that it has chosen for that; or over it, without a ground of its own.
+// The bar above the window, in the colours that the window has chosen for it; or over the window, without a ground.
 stBARRESYSTEME stGetBarreHaut(stBARRESYSTEME st, const CEFenetre& clFenetre, std::optional<COLORREF> clDessous)
 {
     constexpr int CLAIR = 150;
@@ -178,7 +178,7 @@ void DessineBarreBas(CDC& clDC, const RECT& rc, const CFenPlateformeMobile& clRe
     clDC.Rectangle(nMilieu + nEcart - r, y - r, nMilieu + nEcart + r, y + r);
 }
 
-// One that is transparent lets the controls of the window be seen below it.
+// True when the bar is transparent, and the controls of the window are seen below it.
 bool bBarreSystemeSurFenetre(const CFenPlateformeMobile& clRegles, const CEFenetre& clFenetre,
                              const stInfoCadreFenetre& stCadre)
 {
@@ -260,7 +260,7 @@ CImage pDessineSurAppareil(CEFenetre& clFenetre, const CParamDessineFenetre& st)
     if (!clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE)) clFenetre.bEcritProp(PROP_ATTMODEOUVREMOBILE, MAXIMISEE);
     stInfoCadreFenetre stCadre = RemplitInfoCadreFenetre(clFenetre);
     stCadre.nOrientation = st.bPortrait ? PORTRAIT_IMPOSE : PAYSAGE_IMPOSE;
-    const DWORD dwBarres = stCadre.bSansCadre() ? BARRESECRAN_SYSTEME // that of the window below
+    const DWORD dwBarres = stCadre.bSansCadre() ? BARRESECRAN_SYSTEME // the bar of the window below
                                                 : static_cast<DWORD>(pclMobile->nGetMasqueBarresHaut(stCadre));
     const stBARRESECRAN stBarres{!st.bPortrait, dwBarres};
     const int nSysteme = clAppareil->nGetHauteurBarre(0, stBarres);

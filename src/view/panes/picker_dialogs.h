@@ -75,7 +75,7 @@ private:
         SIZE taille;
     };
     std::vector<stLIGNE> m_tabLignes;
-    int m_nLigne = -1; // that moves
+    int m_nLigne = -1; // the row that moves
     std::unique_ptr<CApercuAnimation> m_pclImage;
     bool m_bBouton = false; // which changes its look under the mouse
     int m_nEtatBouton = 0;

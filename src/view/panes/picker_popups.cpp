@@ -29,7 +29,7 @@ namespace {
 struct stCATALOGUE
 {
     UINT nCommande;
-    std::vector<int> tabTypes; // that are kept of it
+    std::vector<int> tabTypes; // the types that are offered of the catalogue
     const char16_t* pszFichier;
 };
 
@@ -45,7 +45,7 @@ const stCATALOGUE* pChercheCatalogue(UINT nCommande)
     return pst == std::end(s_tab) ? nullptr : pst;
 }
 
-// One for the window's own platform comes first. Empty when there is none.
+// A catalogue for the window's own platform comes first. Empty when there is none.
 CXYString sGetCheminCatalogue(const stCATALOGUE& st, const CEFenetre& clFenetre)
 {
     char16_t szDossier[nTAILLE_CHEMIN];
@@ -239,7 +239,7 @@ public:
 
     bool bCreeGroupeParNom(std::initializer_list<const char16_t*> tabNoms) const
     {
-        constexpr UINT GALERIES = 35930; // also of the other command
+        constexpr UINT GALERIES = 35930; // also for the other gallery command
         const stCATALOGUE* pst = pChercheCatalogue(GALERIES);
         const CXYString sChemin = sGetCheminCatalogue(*pst, *m_clObjet.pGetFenetre());
         if (sChemin.bEstVide()) return false;
@@ -318,7 +318,7 @@ const CEtapeModule s_clDebut(eETAPEMODULE::Evenements, [](CEditFenetre&) {
     clGetManagerChampPrefa(false).LanceChargement();
     if (g_pclComposante17)
         s_nAbonnement = g_pclComposante17->nAbonne(
-            [](const stEVENEMENTHOTE&) { // its configurations may be others now
+            [](const stEVENEMENTHOTE&) { // the project may have other configurations
                 auto* pclHote = nAppelleApplicationHote<IChampsPretsHote>(SERVICE_RUBAN);
                 for (const bool bMobile : {false, true})
                     if (pclHote && pclHote->bAvecChampsPrets(bMobile))

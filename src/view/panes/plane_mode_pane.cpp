@@ -138,7 +138,7 @@ void CFFenModePlan::Active(CDocFenetre* pclDoc)
         AfficheMasqueChamp(SANS_FENETRE, pclDoc == nullptr);
     }
     if (!bChange) return;
-    m_tabNoeuds.clear(); // its elements may be gone
+    m_tabNoeuds.clear(); // the elements of the nodes may be gone
     const CContexteElementTemporaire clContexte(this);
     nTableVide(ARBRE);
     DemandeRafraichissement();

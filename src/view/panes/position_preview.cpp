@@ -266,7 +266,7 @@ void CApercuPosFenetre::ActiveFenetre(CDocFenetre& clDoc)
 void CApercuPosFenetre::FenetreActualisee(CDocFenetre& clDoc)
 {
     if (clDoc.bEstDocumentActif()) ActiveFenetre(clDoc);
-    MetAJourFenetre(clDoc); // its name, too
+    MetAJourFenetre(clDoc); // the window's name may be new, too
 }
 
 int CApercuPosFenetre::nFenetreSousPoint(POINT pt) const
@@ -323,7 +323,7 @@ void CApercuPosFenetre::DessineResolution(CDC& clDC, int nResolution) const
           {{x1, y1}, {x2, y1}, {x2, y2}, {x1, y2}, {x1, y1}});
 }
 
-// Each above the lower edge of its screen; of those that would lie over each other, the larger screen's.
+// Writes each size above the lower edge of its screen; of those that would lie over each other, the larger screen's.
 void CApercuPosFenetre::DessineTextes(CDC& clDC) const
 {
     std::vector<RECT> tabEcrits;
@@ -446,7 +446,7 @@ void CApercuPosFenetre::OnLButtonDown(UINT, POINT pt)
     pclCadre->SetActiveView(nullptr);
     pclCadre->SetActiveView(pclVue);
 
-    n = nFenetreSousPoint(pt); // they may have changed their order
+    n = nFenetreSousPoint(pt); // the windows may have changed their order
     if (n < 0 || m_tabFenetres[n].nModeOuverture == OUVERTURE_CENTREECRAN) return;
     m_ptDepart = pt;
     m_ptDecalage = {};

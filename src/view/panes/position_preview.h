@@ -32,7 +32,7 @@ public:
     void MontreToutes() { m_tabVisibles.fill(true); }
     void Bascule(int n);
     void FixeReference(int n);
-    void FixeActuelle(SIZE ecran); // that of the user's screen; the largest when there is none of its size
+    void FixeActuelle(SIZE ecran); // takes the size of the user's screen; the largest when none is of its size
 
 private:
     std::array<bool, NOMBRE> m_tabVisibles{};
@@ -48,7 +48,7 @@ public:
     ~CApercuPosFenetre() override;
     bool bCree(HWND hParent);
 
-    // Those of phones and tablets are known, too, but have no place to show.
+    // Windows of phones and tablets are known, too, but have no place to show.
     void AjouteFenetre(CDocFenetre& clDoc);
     void RetireFenetre(CDocFenetre& clDoc);
     void MetAJourFenetre(CDocFenetre& clDoc);
@@ -104,8 +104,8 @@ private:
     bool m_bTexte = true;               // each screen tells its size
     POINT m_ptOrigine{};                // the corner that all screens share
     float m_fEchelle = 1;               // pixels of the screen for one of the pane
-    CDocFenetre* m_pclMenu = nullptr;   // on which the menu was opened last
-    CDocFenetre* m_pclGlisse = nullptr; // that the mouse drags
+    CDocFenetre* m_pclMenu = nullptr;   // the window on which the menu was opened last
+    CDocFenetre* m_pclGlisse = nullptr; // the window that the mouse drags
     POINT m_ptDepart{}, m_ptDecalage{};
     std::vector<stFENETRE> m_tabFenetres;
 };

@@ -101,7 +101,7 @@ private:
 
 // ---- What is shown --------------------------------------------------------------------------------------------------
 
-// This month, up to today.
+// The period begins as this month, up to today.
 CAffichageTlm::CAffichageTlm(CVueFenetre& clVue) : m_clVue(clVue)
 {
     m_stFin.FixeDateCourante();

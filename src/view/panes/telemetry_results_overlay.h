@@ -73,7 +73,7 @@ private:
     CXYString m_sPeriode{u"M"};
     CBitmap m_clImage;
     SIZE m_tailleImage{};
-    std::vector<stCHAMPTLM> m_tabChamps; // that the picture shows
+    std::vector<stCHAMPTLM> m_tabChamps; // the controls that the picture shows
 };
 
 bool bTelemetrieDisponible();                         // a project is open, in a host that has it

@@ -107,7 +107,7 @@ void CVoletsRubanCtxFen::InitialiseVolet(int nVolet)
         m_pclStyles->Reinitialise();
     }
     if (nVolet == VOLET_FENETRE) {
-        // It tries fields for several languages on texts of its own: for those who develop the editor.
+        // The button tries fields for several languages on texts of its own: for those who develop the editor.
         AfficheMasqueChampSiExiste(u"WMCOMMAND_IDC_FEN_TESTEXTERNEPV_35652",
                                    g_bModeInterne && nAppelleApplicationHote(SERVICE_TRADUCTION));
     }
@@ -142,7 +142,7 @@ void CVoletsRubanCtxFen::MajBoutonsGalerie(int nGalerie)
     const auto pfnCatalogue = clGetPopupsRuban().pfnCatalogueImageAnime;
     ActiveDesactiveChampSiExiste(bMobile ? u"KXFEN_Btn_ImageAnimee" : u"KXFEN_Btn_ImageAnimee00",
                                  pfnCatalogue && !pfnCatalogue(bMobile).bEstVide() && bCommandePossible(ID_IMAGE));
-    // What it lists holds any controls: it goes with a common one.
+    // Ready-made entries hold any controls: the button goes with a common one.
     ActiveDesactiveChampSiExiste(bMobile ? u"KXFEN_Btn_Prefa06" : u"KXFEN_Btn_Prefa00", bCommandePossible(ID_IMAGE));
 }
 
@@ -222,7 +222,7 @@ void CVoletsRubanCtxFen::FinVolet(int nVolet)
 
 // ---- Menus and popups -----------------------------------------------------------------------------------------------
 
-// One for the host's edition comes before the one for all.
+// A menu for the host's edition comes before the one for all.
 bool CVoletsRubanCtxFen::bGetMenuBouton(int, const CXYString& sBouton, CSubMenuEx& clMenu)
 {
     CXYString sNom = sNomCourtBouton(sBouton);
