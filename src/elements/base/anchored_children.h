@@ -5,8 +5,8 @@
 
 class CEBase;
 
-void AncreEnfants(CEBase& clConteneur, SIZE ecart); // it grew by that much
+void AncreEnfants(CEBase& clConteneur, SIZE ecart); // after the container grew by that much
 
-// The room that they have there: those of a looper lie in its row, those of a drawer below its band, also while it is
-// closed.
+// The room that the controls have there: those of a looper lie in its row, those of a drawer below its band, also while
+// it is closed.
 SIZE GetTailleDedans(const CEBase& clConteneur);

@@ -7,8 +7,8 @@
 
 // The room follows the caption in the language that has the longest one. Only captions beside an inner frame have some.
 void AjusteAuLibelle(CEChamp& clChamp, bool bForce);
-// The same for a caption that lacks room: the control keeps its size, unless too little were left of its inner frame,
-// or grows by what is lacking.
+// For a caption that lacks room: the control keeps its size, unless too little were left of its inner frame, or grows
+// by what is lacking.
 void AjusteAuLibelleSurPlace(CEChamp& clChamp, bool bAgrandit = false);
 // Beside the inner frame a caption has room, which that frame takes while the caption stands elsewhere.
 bool bLibelleACote(const CEBase& clElement);

@@ -13,19 +13,19 @@ constexpr int EVENEMENT_MENU = 32; // an option of a menu is chosen
 
 struct stEVENEMENTCODE
 {
-    int nCode = 0;               // from 0x10000 on those that are messages of the system
-    int tabRangs[2] = {-1, -1};  // its place among what the code editor offers on the desktop and on phones; -1: none
-    bool tabEditions[2] = {};    // whether there is one at all
+    int nCode = 0;               // from 0x10000 on a message of the system
+    int tabRangs[2] = {-1, -1};  // the event's place in the code editor, on the desktop and on phones; -1: none
+    bool tabEditions[2] = {};    // whether the edition has the event at all
     std::u16string tabTitres[2]; // with "%1" for the name of the element
-    std::vector<int> tabTypes;   // that have it, in rising order
-    std::vector<std::pair<int, std::u16string>> tabTitresTypes; // those that call it another way
+    std::vector<int> tabTypes;   // the types that have the event, in rising order
+    std::vector<std::pair<int, std::u16string>> tabTitresTypes; // titles of types that call it another way
 };
 
-// In the order in which they are offered.
+// All events, in the order in which they are offered.
 std::span<const stEVENEMENTCODE> tabGetEvenementsCode();
 
-// In the edition that runs. Type -1: any.
-int nIndexEvenement(int nCode);                          // its place, -1 without
-bool bEvenementApplicable(int nCode);                    // true for one that isn't known
-CXYString sGetTitreEvenement(int nCode, int nType = -1); // empty for one that isn't known
+// The event in the edition that runs. Type -1: any.
+int nIndexEvenement(int nCode);                          // the event's place, -1 without
+bool bEvenementApplicable(int nCode);                    // true for an unknown event
+CXYString sGetTitreEvenement(int nCode, int nType = -1); // empty for an unknown event
 std::vector<int> tabGetEvenementsType(int nType);

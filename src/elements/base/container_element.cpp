@@ -6,7 +6,7 @@ void InsereVivant(IObjetVivant* pclConteneur, eListeVivante eListe, int nIndice,
     if (!pclConteneur || !pclEnfant || pclEnfant->pGetParent() == pclConteneur) return;
     const POINT ptAvant = pclEnfant->GetDecalage(), pt = pclEnfant->GetPosition();
     pclConteneur->Insere(eListe, nIndice, pclEnfant);
-    if (eListe != eListeVivante::CHAMPS && eListe != eListeVivante::WIDGETS) return; // it lies where that puts it
+    if (eListe != eListeVivante::CHAMPS && eListe != eListeVivante::WIDGETS) return; // parts lie where their list is
     const POINT ptApres = pclEnfant->GetDecalage(); // where the inside of the container begins
     pclEnfant->FixePosition({ptAvant.x + pt.x - ptApres.x, ptAvant.y + pt.y - ptApres.y});
 }

@@ -154,7 +154,7 @@ std::vector<stTAILLETEXTE> tabGetTaillesDans(const CEChamp& clChamp, SIZE place)
             clTexte = clChamp.LitPropValeur(PROP_LIBELLE);
         const CXYString sTexte = clTexte.sVersTexte();
         if (sTexte.bEstVide())
-            stTaille.taille = {}; // such as a coloured band
+            stTaille.taille = {}; // without a text, such as a coloured band
         else if (bLignes && stTaille.taille.cx > place.cx)
             stTaille.taille = TailleTexteChamp(stPolice, sTexte, place.cx);
     }

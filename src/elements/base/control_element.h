@@ -81,7 +81,7 @@ public:
     void ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const override;
     void CorrigeRect(RECT& rc) const override;
     std::unique_ptr<CCadreTracker> pCreeTrackerCadre() override;
-    std::unique_ptr<CFoncUtil> pCreeModifSuivi() override; // others may have followed
+    std::unique_ptr<CFoncUtil> pCreeModifSuivi() override; // other elements may have followed
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override;
     virtual bool bGetTailleContenu(int& cx, int& cy) const; // 0 when the type doesn't know
 
@@ -138,7 +138,7 @@ public:
     virtual void bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const;
     virtual eLECTURE nLitDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoireSource,
                                       const CXYString& sRepertoireCible, DWORD dwOptions);
-    // The same, but the properties that a change of style leaves alone stay. False when nothing could be read.
+    // Reads the looks, but the properties that a change of style leaves alone stay. False when nothing could be read.
     bool bRestaureDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoireSource,
                                const CXYString& sRepertoireCible, DWORD dwOptions);
     bool bAppliqueDonneesChamp(const CSimpleBuffer* pclDonnees, bool bGardeLibelle, CSimpleBuffer* pclAvant) override;
@@ -148,7 +148,7 @@ public:
 
     // ---- What the control tells others
     void CompleteDeclaration(stDECLARATIONELEMENT& stElement) const override;
-    // What it uses of the project through a property, -1 for all of them. False past the last one.
+    // What the control uses of the project through a property, -1 for all properties. False past the last one.
     virtual bool bGetSousElementDeclare(stSOUSELEMENTDECLARE&, int /*nIndice*/, int /*nPropriete*/) const
     {
         return false;
@@ -203,7 +203,7 @@ private:
     bool bEcritImage(int nId, const CAny& clValeur);
     bool bImageDesLooks(int nId) const;
 
-    IObjetVivant* m_pclVivant; // one reference, given back through the gateway
+    IObjetVivant* m_pclVivant; // holds one reference, given back through the gateway
     CTReference<IApparence> m_clApparence;
     CTReference<IObjetLibelle> m_clLibelle;
     std::vector<std::unique_ptr<CCadreTracker>> m_tabCadres;

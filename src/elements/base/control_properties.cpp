@@ -20,7 +20,7 @@ namespace {
 // features, formatting, pictogram.
 constexpr int REGLAGES[] = {10001, 10033, 10052, 10054, 10097, 10098, 10099, 10186, 10191,
                             10192, 10233, 10345, 10360, 10559, 10602, 10603, 10605};
-// Those whose value may differ between the layouts of the window.
+// Properties whose value may differ between the layouts of the window.
 constexpr int PAR_AGENCEMENT[] = {PROP_XINITIAL,        PROP_YINITIAL,           PROP_LARGEURINITIALE,
                                   PROP_HAUTEURINITIALE, PROP_AUTOEXTENSION,      PROP_VISIBLEINITIAL,
                                   PROP_HAUTEURLIGNE,    PROP_TAUXANCRAGEDROITE,  PROP_TAUXANCRAGELARGEUR,

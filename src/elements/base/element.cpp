@@ -185,9 +185,9 @@ constexpr int DU_CONTENU[] = {
     PROP_ATTBINDINGCOMPLEXE,
     PROP_LIENSPROPRIETES,
     PROP_ATTBINCALCULEAUTO,
-    PROP_ATTFENETREINTERNE, // that draws the items shows more of their records
+    PROP_ATTFENETREINTERNE, // a window that draws the items shows more of their records
     PROP_ATTSERIES,
-    PROP_ATTCOLONNETV, // the texts of the branches stand in it
+    PROP_ATTCOLONNETV, // the texts of the branches stand in this column
     PROP_ATTVALEURPAROPTION,
     PROP_ATTMODEAFFAGENDA, // the day that is shown first depends on how many there are
     PROP_ATTNBJOURAFFICHAGEAGENDA,
@@ -212,10 +212,10 @@ bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
         break;
     case PROP_VALEURINITIALE:
         FixeValeurApercu(clValeur);
-        for (const int nSource : {PROP_LIENOB, PROP_FICHIERPARCOURU}) // it gives way to the record, or chooses one
+        for (const int nSource : {PROP_LIENOB, PROP_FICHIERPARCOURU}) // the record decides, or the value chooses one
             if (bProprieteExiste(nSource) && !sLitProp(nSource).bEstVide()) return RafraichitContenuInitial(), true;
         break;
-    case PROP_VALEURRENVOYEE: // its control shows the option that returns its record's value
+    case PROP_VALEURRENVOYEE: // the control shows the option that returns its record's value
         if (CEBase* pclParent = pGetParentBase()) pclParent->RafraichitContenuInitial();
         break;
     case PROP_LIENOB:

@@ -33,7 +33,7 @@ struct stLIBELLEDESSIN
 {
     const CEBase* pclElement = nullptr;
     RECT rc;
-    int nPropriete = 5; // that holds it
+    int nPropriete = 5; // the property that holds the text
     bool bRTF = false;
 };
 
@@ -124,13 +124,13 @@ public:
     // ---- Geometry
     virtual SIZE GetTailleDefaut(const CFenPlateformeBase* = nullptr) const { return {}; }
     virtual void ModifieRectEx(const RECT& rc, int, int) { ModifieRect(rc); }
-    // The same as a command, not run yet; null when none can be made.
+    // The change of the rectangle as a command, not run yet; null when none can be made.
     virtual std::unique_ptr<CFoncUtil> pCreeModifPosTaille(const RECT& rc, bool bContenu);
     virtual void ModifieTaille(SIZE taille, bool bComplet); // complete: what lies inside follows
     virtual void Deplace(POINT pt);                         // same size, new corner
     // The native window and the tracker go where GetRect says; true also hands the rectangle to the live object.
     virtual void AppliquePosition(bool bTransmet);
-    virtual void RecalculePosition() {} // the other way: from the live object
+    virtual void RecalculePosition() {} // takes the place of the live object
     virtual bool bGetTailleAjustee(SIZE&, RECT&, bool) const { return false; }
     virtual void CorrigeRect(RECT&) const {}
     void AppliqueAncrage(int dx, int dy); // the container grew by that much
@@ -140,7 +140,7 @@ public:
     // ---- Trackers and inner clicks
     void CreeTracker() override;
     virtual std::unique_ptr<CCadreTracker> pCreeTrackerCadre(); // null: the element shows no frame
-    virtual DWORD dwGetEtatTracker() const;                     // its options
+    virtual DWORD dwGetEtatTracker() const;                     // options of the element's tracker
     int nTestePoigneeElement(CWnd*, POINT, int, int) override { return 0; }
     bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
                       std::unique_ptr<CFoncUtil>& pclModif) override;
@@ -219,7 +219,7 @@ public:
 
     // ---- Children moved or resized inside this element
     virtual void RepositionneFilsApres(CEBase*) {}
-    void ReagenceApres(CEBase* pclEnfant); // the same, guarded against itself
+    void ReagenceApres(CEBase* pclEnfant); // RepositionneFilsApres, guarded against itself
 
 protected:
     CXYString sNomDeclare(const CXYString& sPrefixe) const; // behind the prefix and a dot

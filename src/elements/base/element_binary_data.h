@@ -8,9 +8,9 @@ class CSimpleBuffer;
 
 enum eBLOCELEMENT : int
 {
-    BLOC_ELEMENT = 1,   // its buffer
+    BLOC_ELEMENT = 1,   // the element's buffer
     BLOC_MODELE = 12,   // what its template, or its layer, keeps about it
-    BLOC_POINT = 13,    // its stored-data point
+    BLOC_POINT = 13,    // the element's stored-data point
     BLOC_INSTANCE = 16, // the layer of an instance of a control template
 };
 

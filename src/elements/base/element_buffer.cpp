@@ -52,7 +52,7 @@ bool CEBase::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
     m_clSurcharges.MiseAJourBlocInfo(clGetInfo());
     clGetInfo().Ecrit(clBuffer);
     clBuffer.EcritEntier(dwGetEtat() &
-                         ~(ETAT_FIXE_PAR_MODELE | ETAT_SURVOL)); // both pass: while it is described, or pointed at
+                         ~(ETAT_FIXE_PAR_MODELE | ETAT_SURVOL)); // passing states: being described, or pointed at
     EcritEntier64(clBuffer, static_cast<std::uint64_t>(nGetDateCreation()));
     const WORD wSuivi = dwOptions & TAMPON_SUIVI ? sizeof(stIDENTIFIANTSUIVI) : 0;
     clBuffer.Ecrit16(wSuivi).Ecrit(&stGetIdentifiantSuivi(), wSuivi);
@@ -96,7 +96,7 @@ bool CEBase::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clEr
     if (!(dwOptions & TAMPON_SANSIDENTIFIANT)) clBuffer.LitEntier(m_dwIdentifiantFichier);
 
     clGetInfo().Lit(clBuffer);
-    nSetEtat(clBuffer.LitEntier<DWORD>() & ETAT_MASQUE_SETETAT & ~ETAT_SURVOL); // the others are what the element is
+    nSetEtat(clBuffer.LitEntier<DWORD>() & ETAT_MASQUE_SETETAT & ~ETAT_SURVOL); // the rest is what the element is
     FixeDateCreation(static_cast<std::int64_t>(qwLitEntier64(clBuffer)));
     if (const WORD wSuivi = clBuffer.Lit16()) {
         if (wSuivi != sizeof(stIDENTIFIANTSUIVI) || !clBuffer.nLit(&stGetIdentifiantSuivi(), wSuivi))

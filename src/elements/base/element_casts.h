@@ -1,5 +1,5 @@
 #pragma once
-// One virtual cast for each class that callers look for: null by default, the object itself in that class and its
+// A virtual cast for each class that callers look for: null by default, the object itself in that class and its
 // descendants.
 
 class ISafeCastEditeur

@@ -30,7 +30,7 @@ bool bTypeCreable(int nType);
 
 // Elements around the controls that a live container holds, unless its class has made them already.
 void ConstruitEnfants(CEBase& clElement);
-// The other way: the controls that the element has, if any, take the place of those that a live container has read.
+// Brings the controls that the element has, if any, into a live container, in place of those that it has read.
 void RemetChampsDans(const CEBase& clElement, IObjetVivant& clVivant);
 
 // A part that only its container makes, such as a menu option: null when the type has no class.

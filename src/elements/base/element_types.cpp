@@ -133,7 +133,7 @@ int nGetTypeChampDepuisNom(const char16_t* pszNom)
     for (const stTYPEELEMENT& st : tabGetTypesElements()) {
         CXYString sNom;
         if (!st.nIdNomCourt || st.nType == TYPE_OPTIONMENU || st.nType == TYPE_COLONNE)
-            continue; // their names are others'
+            continue; // other types have their names
         if (ChargeChaineDansXYString(st.nIdNomCourt, sNom) &&
             nCompareChaine(sNom, pszNom, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0)
             return st.nType;

@@ -11,15 +11,15 @@
 struct stTYPEELEMENT
 {
     int nType = -1;
-    int nTypeObjetHote = -1;        // code under which the host knows it, -1: not as an object
+    int nTypeObjetHote = -1;        // code under which the host knows the type, -1: not as an object
     int nGenreObjet = 0;            // number among the object kinds; also the type of its entry in a group
-    bool bBase = false;             // also offered to hosts that edit little
+    bool bBase = false;             // the type is also offered to hosts that edit little
     std::u16string sClasse;         // "CEChampBouton", empty for what is no class
     int nIdNom = 0;                 // string: "Bouton"
     int nIdNomCourt = 0;            // string: one word, as commands and macros name the type
     int nIdNomsMultilingues = 0;    // string: "001Bouton|002Button|...", the default captions
     int nIdPrefixeNom = 0;          // string: "BTN_", 0 without one
-    std::u16string sPrefixe;        // the same for types without that string
+    std::u16string sPrefixe;        // the prefix of types without that string
     std::u16string sOnglet;         // window of its description tab
     std::u16string sGabarit;        // template that gives its looks
     SIZE tabTaille[3];              // default size on the desktop, on mobiles, on the platform with index 2
@@ -29,7 +29,7 @@ struct stTYPEELEMENT
 
 // An empty row for a number without type.
 const stTYPEELEMENT& stGetTypeElement(int nType);
-// All of them, by their number.
+// All types, by their number.
 std::span<const stTYPEELEMENT> tabGetTypesElements();
 
 // ---- Questions by number ----------------------------------------------------------------------------------------

@@ -13,5 +13,5 @@ protected:
 
     RECT GetRectCorps() const; // what the caption leaves
     void EcritValeurs(std::initializer_list<std::pair<int, int>> tabValeurs);
-    void AncreEnLargeurEtHauteur(); // it grows with its container
+    void AncreEnLargeurEtHauteur(); // the control grows with its container
 };

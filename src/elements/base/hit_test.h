@@ -20,7 +20,7 @@ private:
     {
         CElementSelection* pclElement;
         RECT rc;
-        bool bAilleurs; // it may be hit outside its rectangle
+        bool bAilleurs; // may be hit outside its rectangle
     };
     const CElementSelection& m_clConteneur;
     std::vector<stENFANT> m_tabEnfants;

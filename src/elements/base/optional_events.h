@@ -19,7 +19,7 @@ public:
     // Nothing happens for an element that the code doesn't know.
     bool bGereElement(const CEBase& clElement);
     void FixeEtat(const CEBase& clElement, int nEvenement, bool bOffert);
-    // The same for an event that begins with the code of a string. That code goes with it unless somebody changed it.
+    // Offers an event that begins with the code of a string, or not. That code goes with it unless somebody changed it.
     void FixeEtatAvecTexte(const CEBase& clElement, int nEvenement, bool bOffert, UINT nIdTexte,
                            const char16_t* pszSuite = u"");
 

@@ -22,7 +22,7 @@ CElementSelection::~CElementSelection()
 bool CElementSelection::bTesteEtat(DWORD dwMasque) const
 {
     constexpr DWORD DU_CALQUE = 0xBE;
-    constexpr DWORD DU_MODELE = ETAT_FIXE_PAR_MODELE | ETAT_SAUTE; // these a template decides, not the layer
+    constexpr DWORD DU_MODELE = ETAT_FIXE_PAR_MODELE | ETAT_SAUTE; // a template decides these states, not the layer
 
     if (m_pclCalque && !((m_dwEtat & ETAT_LIE_MODELE) && (dwMasque & DU_MODELE))) {
         const DWORD dwCalque = m_pclCalque->dwGetEtat();

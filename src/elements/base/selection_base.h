@@ -20,7 +20,7 @@ class CWnd;
 
 constexpr DWORD ETAT_VISIBLE = 0x00000001;
 constexpr DWORD ETAT_VERROUILLE = 0x00000002;
-constexpr DWORD ETAT_CALQUE_4 = 0x00000004; // this one and the next two are taken from the layer
+constexpr DWORD ETAT_CALQUE_4 = 0x00000004; // this state and the next two are taken from the layer
 constexpr DWORD ETAT_CALQUE_8 = 0x00000008;
 constexpr DWORD ETAT_FIXE_PAR_MODELE = 0x00000010;
 constexpr DWORD ETAT_INTOUCHABLE = 0x00000020;      // hit tests pass it over
@@ -46,13 +46,13 @@ constexpr DWORD ETAT_MASQUE_SETETAT = 0x030000FF; // bits that nSetEtat replaces
 // ---- Options of the hit tests ---------------------------------------------------------------------------------------
 
 constexpr DWORD TOUCHE_CONTENEURS = 0x1; // only containers answer
-constexpr DWORD TOUCHE_SANSVERROU = 0x2; // neither locked nor passed over
+constexpr DWORD TOUCHE_SANSVERROU = 0x2; // elements that are neither locked nor passed over
 constexpr DWORD TOUCHE_VISIBLES = 0x4;
 constexpr DWORD TOUCHE_ZONECLIENT = 0x8; // inside the client area
 constexpr DWORD TOUCHE_SIGNALES = 0x10;
 constexpr DWORD TOUCHE_DANSOPAQUES = 0x20; // looks inside opaque containers
 constexpr DWORD TOUCHE_CIBLES = 0x40;
-constexpr DWORD TOUCHE_INTOUCHABLES = 0x80; // also what hit tests pass over
+constexpr DWORD TOUCHE_INTOUCHABLES = 0x80; // also elements that hit tests pass over
 constexpr DWORD TOUCHE_SANSSAUTE = 0x100;
 constexpr DWORD TOUCHE_TOUSCONTENEURS = 0x200;
 

@@ -244,7 +244,7 @@ POINT CEBaseCommun::GetPosition() const
 void CEBaseCommun::ModifieRectAvecInterieur(const RECT& rc, const RECT& rcInterne)
 {
     if (!bACadreInterne()) return ModifieRect(rc);
-    // Each of the two bounds the other: the one that makes room goes first, and both again settle what was clipped.
+    // Each frame bounds the other: the one that makes room goes first, and both again settle what was clipped.
     const RECT rcAvant = GetRectInterne();
     const bool bCadreDabord = rcInterne.nLargeur() >= rcAvant.nLargeur();
     for (int nPasse = 0; nPasse < 2; ++nPasse) {

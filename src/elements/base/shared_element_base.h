@@ -186,7 +186,7 @@ public:
     bool LitPropTousAgencementsML(int nId, CTabAnyML& clValeurs) const;
     bool LitPropTousAgencementsTexte(int nId, CTStringPL& clTextes) const;
     virtual bool bLitTexteTousAgencements(int nCode, CTStringPL& clTextes) const;
-    static constexpr int LANGUES_JOINTES = -2; // one text of all languages, with "*" between them
+    static constexpr int LANGUES_JOINTES = -2; // the texts of all languages in one, with "*" between them
     int nListeTextesAgencements(CListeDepMulti& tabValeurs, int nId, int nLangue) const;
     // The stored form, behind the number of languages. Reading throws at the end of the content, and refuses a number
     // that can't be; the element is then as it was.

@@ -7,8 +7,8 @@
 
 class CEBase;
 
-std::vector<int> tabGetPlans(const CEBase& clElement); // on which it stands
-// Whether they are ever seen together: they share a plane.
+std::vector<int> tabGetPlans(const CEBase& clElement); // the planes on which the element stands
+// Whether the elements are ever seen together: they share a plane.
 bool bVusEnsemble(const CEBase& clA, const CEBase& clB);
 std::vector<RECT> tabGetAutour(const CEBase& clElement); // the others that are seen together with it
 // Where the first of them begins that lies below that place, or the given end.

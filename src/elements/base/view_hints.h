@@ -5,7 +5,7 @@
 
 constexpr LPARAM MAJ_ELEMENTS = 0x1;        // elements came, went or changed: everything is looked at again
 constexpr LPARAM MAJ_SELECTIONNE = 0x2;     // and those of the object become the selection
-constexpr LPARAM MAJ_SELECTIONNETOUS = 0x4; // the same, as one list: a selection of just these stays as it is
+constexpr LPARAM MAJ_SELECTIONNETOUS = 0x4; // as MAJ_SELECTIONNE, as one list: a selection of just these stays as it is
 constexpr LPARAM MAJ_POSITION = 0x8;        // places or sizes changed
 constexpr LPARAM MAJ_GUIDES = 0x80;
 constexpr LPARAM MAJ_RECT = 0x100;       // only the rectangle of the object needs drawing

@@ -9,7 +9,7 @@
 #include "platform/live/interface/image_component.h"
 
 namespace {
-CXYString sGetCheminFenetre(const CEBase& clElement) // also of a copy that only its preview shows
+CXYString sGetCheminFenetre(const CEBase& clElement) // also for a copy that only its preview shows
 {
     IObjetVivant* pcl = clElement.pGetObjetAssocie();
     while (pcl && pcl->pGetParent()) pcl = pcl->pGetParent();

@@ -77,7 +77,7 @@ std::vector<stPLACESTYLE> tabGetPlaces(int nId, int nType)
     // Over a Gantt column they look like those of the other columns, and below it the days have grounds of their own.
     if (nType == TYPE_TABLE || nType == TYPE_TABLEHIERARCHIQUE)
         std::erase_if(tab, [](const stPLACESTYLE& st) { return bTitre(st) || st.nPartie == PARTIE_HORAIREOUVRABLE; });
-    if (nType == TYPE_LISTEIMAGE) // there it is the ground of the cells
+    if (nType == TYPE_LISTEIMAGE) // the ground of the cells in a list of images
         std::erase_if(tab, [](const stPLACESTYLE& st) { return st.nAttribut == ATTRIBUT_COULEUR; });
     return tab;
 }
@@ -153,7 +153,7 @@ void RetireCouleursCommunes(CEBase& clElement)
 // The look that is the colour of the whole control, as the property is.
 static std::optional<stPLACESTYLE> stGetPlaceEntiere(const CEBase& clElement, int nId)
 {
-    constexpr int A_PART[] = {TYPE_JAUGE, TYPE_FORME}; // their frame isn't behind what fills them
+    constexpr int A_PART[] = {TYPE_JAUGE, TYPE_FORME}; // the frame of these types isn't behind what fills them
     const int nType = clElement.nGetTypeElement();
     if (!std::ranges::count(COULEURS_PROPRES, nId) || !clElement.bEstChamp() || std::ranges::count(A_PART, nType) ||
         stPlaceCouleurPropre(nType, nId == PROP_COULEUR) || bLibelleHorsCouleur(nType))
@@ -195,7 +195,7 @@ bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
         std::erase_if(tabPlaces, [&](const stPLACESTYLE& st) { return bTitreColore(clCopie, st); });
         bool bPris = false;
         for (const stPLACESTYLE& st : tabPlaces) bPris |= bEcrit(st);
-        // That of images, and what the cells of a planning leave free.
+        // The outer frame is the ground of images, and of what the cells of a planning leave free.
         constexpr DWORD CELLULES = dwIdentifiantStyle(PARTIE_DEFAUT, ATTRIBUT_COULEURFOND);
         if (CAny clCellules;
             nId == PROP_COULEURFOND && (!bPris || bLitProprieteStyleChamp(clElement, CELLULES, clCellules)))

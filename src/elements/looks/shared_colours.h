@@ -14,10 +14,10 @@ class CEBase;
 // Properties and values; nothing for a control that keeps its colours in its looks.
 using CCouleursCommunes = std::vector<std::pair<int, CAny>>;
 CCouleursCommunes tabGetCouleursCommunes(const CEBase& clElement);
-CCouleursCommunes tabGetCouleursChoisies(const CEBase& clElement); // those that somebody chose
+CCouleursCommunes tabGetCouleursChoisies(const CEBase& clElement); // colours that somebody chose
 void EcritCouleursCommunes(CEBase& clElement, const CCouleursCommunes& tab);
-void RetireCouleursCommunes(CEBase& clElement); // its looks are to be seen, but no style has all colours
-// The one that somebody chose among the looks for the whole control, which has it while the property has none.
+void RetireCouleursCommunes(CEBase& clElement); // the control's looks are to be seen, but no style has all colours
+// The colour that somebody chose among the looks for the whole control, which has it while the property has none.
 struct stCOULEURENTIERE
 {
     DWORD dwLook = 0;

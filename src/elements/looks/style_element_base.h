@@ -1,5 +1,5 @@
 #pragma once
-// One visual part of a control (its caption, a frame, its scroll bar...) as the style tab edits it. An element knows
+// A visual part of a control (its caption, a frame, its scroll bar...) as the style tab edits it. An element knows
 // neither the control nor its looks: every exchange is handed them.
 
 #include "base/buffers/growable_buffer.h"
@@ -60,7 +60,7 @@ constexpr DWORD ELTSTYLE_DEGRADE = 0x80000;
 constexpr DWORD ELTSTYLE_PREMIERECOULEUR = 0x590008; // any of these; each is an option of the colour list, too
 constexpr DWORD ELTSTYLE_SECONDECOULEUR = 0xA20060;
 
-// One choice of an element's own list, such as a place of the caption.
+// A choice of an element's own list, such as a place of the caption.
 struct stENTREEVALEUR
 {
     int nCode = 0; // for captions their position, -1 for none
@@ -121,10 +121,10 @@ class CStyleElement : public CKXRuntimeObject, public IStyleElement
     UINT nGetIdNom() const { return m_stDefinition.nIdNom; }
     CXYString sGetNom() const;
     int nGetImage() const { return m_stDefinition.nImage; }
-    COLORREF clGetCouleurLigne() const { return m_stDefinition.clLigne; } // of its row in the list of parts
+    COLORREF clGetCouleurLigne() const { return m_stDefinition.clLigne; } // of the element's row in the list of parts
     DWORD dwGetOptions() const { return m_stDefinition.dwOptions; }
     const CXYString& sGetNomControle() const { return m_stDefinition.sControle; }
-    int nGetPlan() const { return m_stDefinition.nPlan; } // that the style tab shows for it
+    int nGetPlan() const { return m_stDefinition.nPlan; } // the plane that the style tab shows for the element
     void FixePlan(int nPlan) { m_stDefinition.nPlan = nPlan; }
     void CopieDefinition(const CStyleElement& clAutre) { m_stDefinition = clAutre.m_stDefinition; }
 
@@ -243,7 +243,7 @@ private:
     void RemplitPolice(CChampPolice& clPolice) const;
     void RemplitCouleur(const char16_t* pszListe, DWORD dwOptions, int nEntree) const;
     void RemplitCadre() const;
-    void EcarteListe(const char16_t* pszListe, DWORD dwMasque) const; // that doesn't apply
+    void EcarteListe(const char16_t* pszListe, DWORD dwMasque) const; // hides a list that doesn't apply
     UINT nGetLibellePremiereCouleur() const;
     UINT nGetLibelleSecondeCouleur() const;
     void LitPolice(CChampPolice& clPolice);

@@ -17,9 +17,9 @@ struct stPARTIESTYLE
     bool bBureau = false;                  // not on mobile platforms
     int nEtat = 0;                         // for classes that serve a part in each of its states
     DWORD dwOptions = 0;                   // what can be changed, for classes that serve several types
-    const char16_t* pszControle = nullptr; // of the style tab, for the same
-    std::span<const stENTREEVALEUR> (*pfnPositions)(bool bMobile) = nullptr; // that a caption may take
-    int nIdentifiant = 0; // of its label, for classes that serve several parts
+    const char16_t* pszControle = nullptr; // the control of the style tab, for such classes
+    std::span<const stENTREEVALEUR> (*pfnPositions)(bool bMobile) = nullptr; // positions that a caption may take
+    int nIdentifiant = 0; // the number of the part's label, for classes that serve several parts
 };
 
 // A new object; whoever keeps it takes a reference.

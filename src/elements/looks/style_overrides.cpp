@@ -201,7 +201,7 @@ void CListeSurchargeStyle::bEcrit(CKXBuffer& clBuffer) const
     EcritEntier64(clBuffer, m_stGabarit.qwStyle);
     clBuffer.EcritEntier(m_stGabarit.dwA).EcritEntier(m_stGabarit.dwB).EcritEntier(nGetNb());
     for (const auto& cl : m_tabSurcharges) cl->bEcrit(clBuffer);
-    if (!m_sNomRemplace.bEstVide()) clBuffer.EcritXYString(m_sNomRemplace); // others pass over it
+    if (!m_sNomRemplace.bEstVide()) clBuffer.EcritXYString(m_sNomRemplace); // older readers pass over the name
     clBuffer.nFinBlocTaille(nBloc);
 }
 

@@ -61,7 +61,7 @@ public:
     void CompleteValeurs(const CEBase& clElement); // of the overrides that came since
     void RestaureValeurs(CEBase& clElement);       // each override then holds what the style gave
 
-    // Each gets overrides of its own.
+    // The copy gets overrides of its own.
     void Copie(const CListeSurchargeStyle& clAutre, bool bAvecValeurs = false);
     void bEcrit(CKXBuffer& clBuffer) const;
     void bLit(CKXBuffer& clBuffer);
@@ -74,5 +74,5 @@ private:
     CXYString m_sNomGabarit, m_sNomRemplace;
     stGABARIT m_stGabarit;
     std::vector<CTReference<CStyleSurchargeElem>> m_tabSurcharges;
-    std::vector<CAny> m_tabValeurs; // one for each override, while a style is applied
+    std::vector<CAny> m_tabValeurs; // a value for each override, while a style is applied
 };

@@ -9,7 +9,7 @@
 class CEBase;
 class CStyleElement;
 
-// One value of a control's looks, as a style element lists it for comparisons.
+// A value of a control's looks, as a style element lists it for comparisons.
 struct STInfoStyle
 {
     int nCode = 0;
@@ -22,8 +22,8 @@ class CEtatStyleChamp
 public:
     explicit CEtatStyleChamp(const CEBase& clChamp);
 
-    void AjouteValeur(int nNumero, const CAny& clValeur); // one more that the type's looks depend on
-    bool bGetValeurSupplementaire(CAny& clValeur) const;  // the first of those
+    void AjouteValeur(int nNumero, const CAny& clValeur); // a further value that the type's looks depend on
+    bool bGetValeurSupplementaire(CAny& clValeur) const;  // the first further value
     int nCompare(const CEtatStyleChamp& clAutre) const;   // 0 for the same looks; bold or italic weigh most
 
 private:

@@ -22,7 +22,7 @@ bool bEcritProprieteStyleChamp(CEBase& clElement, DWORD dwPropriete, const CAny&
 // The element keeps that look against its style, which gives it this value. Null when it follows none, or keeps the
 // look already.
 CTReference<CStyleSurchargeElem> pAjouteStyleSurchargeElem(CEBase& clElement, DWORD dwPropriete, const CAny& clDuStyle);
-// The same for a look that is as the style gives it.
+// Keeps a look against the style that is as the style gives it.
 void GardeAspect(CEBase& clElement, DWORD dwPropriete);
 
 // The look behind a property of the element, such as its colour; 0 when there is none.

@@ -34,7 +34,7 @@ bool bMemeTest(const stTERMEMISEENFORME& stA, const stTERMEMISEENFORME& stB)
     return bActionsIdentiques(stA, stB) && (!stA.bPropriete || stA.nOperateur == stB.nOperateur);
 }
 
-// Each item takes at least four bytes, so a count that is too large ends with the content.
+// Each condition or action takes at least four bytes, so a count that is too large ends with the content.
 CTermes tabLitTermes(CKXBuffer& cl)
 {
     CTermes tab;

@@ -25,14 +25,14 @@ enum eOPERATEUR : int
 // A condition (IConditionMiseEnForme) or an action (IActionMiseEnForme).
 struct stTERMEMISEENFORME
 {
-    bool bPropriete = false; // else one of the predefined ones
-    int nCode = 0;           // their index, or the property's number in the language
+    bool bPropriete = false; // false: nCode is one of the predefined terms
+    int nCode = 0;           // the index of a predefined term, or the property's number in the language
     CAny clValeur{};
     int nOperateur = OPERATEUR_AUCUN; // of a condition on a property
 };
 using CTermes = std::vector<stTERMEMISEENFORME>;
 
-// Also known as IMiseEnForme.
+// A rule: where the conditions hold, the actions are done. Also known as IMiseEnForme.
 struct CMiseEnForme
 {
     CTermes tabConditions, tabActions;

@@ -87,5 +87,5 @@ private:
     std::vector<stREFERENCE> m_tabReferences;
 };
 
-// Each image brings the files of its other resolutions; the options are DPI_...
+// Adds to each image the files of its other resolutions; the options are DPI_...
 void AjouteVariantesDpiEnsemble(DWORD dwOptions, IDependanceSetAt& clEnsemble);

@@ -46,5 +46,5 @@ protected:
     virtual ~IControlesDescription() = default;
 };
 
-// Those of the dialog whose code is running.
+// The controls of the dialog whose code is running.
 IControlesDescription& clGetControlesDialogue();

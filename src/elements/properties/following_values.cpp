@@ -38,9 +38,9 @@ bool bTexteDeNouveau(int nType, const CXYString& sTexte)
     const auto nNoms = static_cast<UINT>(stGetTypeElement(nType).nIdNomsMultilingues);
     if (bColonne || !nNoms) return bMemeNom(s.c_str(), sTexteRessource(bColonne ? TEXTE_MOTCOLONNE : TEXTE_OPTION));
     std::vector<UINT> tabNoms{nNoms};
-    if (nType == TYPE_BOUTON) // that came with another control
+    if (nType == TYPE_BOUTON) // buttons that came with another control
         tabNoms.insert(tabNoms.end(), {LIBELLES_CALCULER, LIBELLES_ENROULER});
-    if (nType == TYPE_COMBOTABLE) // which the wizard made of another combo
+    if (nType == TYPE_COMBOTABLE) // a combo that the wizard made of another
         tabNoms.push_back(static_cast<UINT>(stGetTypeElement(TYPE_COMBO).nIdNomsMultilingues));
     return std::ranges::any_of(tabNoms, [&](UINT n) {
         const CTStringPL clNoms = CTStringPL::CTStringPLRessource(n);
@@ -132,7 +132,7 @@ static std::vector<std::pair<int, CAny>> tabSuiteImage(const CEBase& clElement, 
                                                                      : PROP_ATTIMAGEETAT;
     const int nAvant = clElement.bProprieteExiste(nEtats) ? std::max(1, clElement.nLitProp(nEtats)) : 0;
     int nApres = nAvant ? nEtatsImage(sCheminImage(clElement, clValeur.sVersTexte()), nAvant) : 0;
-    // One with fewer states is drawn whole, except behind the words.
+    // An image with fewer states is drawn whole, except behind the words.
     if (nApres < nAvant && nPropriete != PROP_IMAGEFOND &&
         bAutreLangueGardeEtats(clElement, nPropriete, {0, clValeur}, nAvant))
         nApres = nAvant;
@@ -184,7 +184,7 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
         const CXYString sValeur = clValeur.sVersTexte();
         if (!sValeur.bEstVide() && !(sValeur == u"0")) tab.emplace_back(PROP_ATTETIQUETTES, CAny(1));
     } else if (nPropriete == PROP_ATTFENETREINTERNE && nType == TYPE_ORGANIGRAMME) {
-        if (RECT rc; CFIPainter::bGetRectFenetreInterne(clValeur.sVersTexte(), rc)) // it draws each item whole
+        if (RECT rc; CFIPainter::bGetRectFenetreInterne(clValeur.sVersTexte(), rc)) // the chart draws each item whole
             tab = {{PROP_LARGEURELEMENT, CAny(int{rc.nLargeur()})}, {PROP_HAUTEURELEMENT, CAny(int{rc.nHauteur()})}};
     } else if (nPropriete == PROP_ATTMODEAFFAGENDA)
         tab.emplace_back(PROP_ATTNBJOURAFFICHAGEAGENDA, CAny(nGetJoursUsuels(clElement)));

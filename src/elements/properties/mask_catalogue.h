@@ -40,7 +40,7 @@ enum eOPTIONMASQUE : int
     MASQUE_DECIMALES = 0x80000,
 };
 
-// Also known as CMasqueTypeSaisie::stValeurRetour.
+// An entry of a list of masks. Also known as CMasqueTypeSaisie::stValeurRetour.
 struct stValeurRetour
 {
     std::u16string sLibelle; // tells the entries of a list apart
@@ -65,10 +65,10 @@ bool bEstMasqueSysteme(std::u16string_view sMasque, bool bAvecMarque);
 // An edit control of plain text, without a technical mask.
 bool bEstSaisieSimple(const CEBaseCommun& clElement);
 
-// Both characters change at once, so that they may swap. A separator 0 is left out.
+// Changes both separators at once, so that they may swap. A separator 0 is left out.
 std::u16string sChangeSeparateurs(std::u16string_view s, char16_t cMilliers, char16_t cDecimal, char16_t cVersMilliers,
                                   char16_t cVersDecimal);
-// Only in the digits of a mask and what stands between them.
+// Changes separators only in the digits of a mask and what stands between them.
 std::u16string sChangeNoyau(const std::u16string& s, char16_t cMilliers, char16_t cDecimal, char16_t cVersMilliers,
                             char16_t cVersDecimal);
 
@@ -94,17 +94,17 @@ std::vector<std::pair<int, int>> tabSuiteMultiligne(bool bMultiligne, bool bMobi
 UINT nRefusInstant(int nTypeSaisie, const CXYString& sFormatMemorise, const CXYString& sValeur);
 // A date is no bound of a number: those of the values that the new type of an input control can't have are taken away.
 constexpr int VALEURS_DU_TYPE[] = {PROP_VALEURINITIALE, PROP_BORNEMIN, PROP_BORNEMAX};
-// As a control keeps them where people may type less: "09:30" for "9:30". Other values stay as they are.
+// A date or time as a control keeps it where people may type less: "09:30" for "9:30". Other values stay as they are.
 CAny clInstantComplet(const CEBaseCommun& clElement, int nId, const CAny& clValeur);
-// The same instant where another format is memorised. One that it has no place for stays as it is.
+// The instant where another format is memorised. One that the format has no place for stays as it is.
 CXYString sInstantDansFormat(int nTypeSaisie, const CXYString& sFormat, const CXYString& sNouveau,
                              const CXYString& sValeur);
 bool bResteAvecType(int nTypeSaisie, const CXYString& sValeur);
-// The same for a first value and bounds that contradict one another.
+// The message for a first value and bounds that contradict one another; 0 without.
 UINT nRefusBornesInstant(int nTypeSaisie, const CXYString& sFormatMemorise, const CXYString& sInitiale,
                          const CXYString& sMini, const CXYString& sMaxi);
-// The same for a plain text that is longer than what may be typed (0: any length), and for a typed mask that would show
-// nothing of a number, date or time, or is one of a date or time where texts are typed.
+// The message for a plain text that is longer than what may be typed (0: any length), and for a typed mask that would
+// show nothing of a number, date or time, or is one of a date or time where texts are typed.
 constexpr UINT MASQUE_DUNAUTRETYPE = 92074;
 UINT nRefusLongueur(const CXYString& sValeur, int nTaille);
 UINT nRefusMasque(int nTypeSaisie, std::u16string_view sMasque);

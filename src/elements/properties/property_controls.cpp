@@ -289,7 +289,7 @@ void CProprieteModifieur::EcritAvecSens(const char16_t* pszNom, const CAny& clVa
         EcritTexte(pszNom, clReste);
 }
 
-// One text when all languages have the same; else a mark, the texts hidden in the control, and the same in its help.
+// Shows one text when all languages have the same; else a mark, with the texts hidden in the control, and in its help.
 void CProprieteModifieur::EcritSaisieMultilangue(const char16_t* pszNom, const std::vector<stANYMULTI>& tabValeurs)
 {
     if (tabValeurs.empty()) return;

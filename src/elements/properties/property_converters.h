@@ -13,8 +13,8 @@ bool bConvertitEnReel(CAny& clValeur); // people write decimals behind a comma a
 bool bConvertitVersStocke(int nType, const stPROPCONNUE& stProp, const CAny& clAffiche, CAny& clStocke);
 bool bConvertitVersAffiche(int nType, const stPROPCONNUE& stProp, const CAny& clStocke, CAny& clAffiche);
 void ConvertitProprieteVersAffiche(int nType, int nId, const CAny& clStocke,
-                                   CAny& clAffiche); // nothing for an unknown one
-// The same for the host's property pane, which has no null values.
+                                   CAny& clAffiche); // nothing for an unknown property
+// Converts for the host's property pane, which has no null values.
 bool bConvertitPaneVersStocke(int nType, const stPROPCONNUE& stProp, const CAny& clPane, CAny& clStocke);
 bool bConvertitVersPane(int nType, const stPROPCONNUE& stProp, const CAny& clStocke, CAny& clPane);
 

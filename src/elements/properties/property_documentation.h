@@ -21,12 +21,12 @@ public:
 
     // Empty for a property without a label, and for what isn't to be read by people.
     static CXYString sGetLibelle(int nId, int nType);
-    // Its value in that table. False, and nothing is written, for a property that the element hasn't.
+    // Writes the value into the table. False, and nothing is written, for a property that the element hasn't.
     bool bEcritValeur(const CEBaseCommun& clElement, int nId, ITableDossier& clTable, int nColonne,
                       DWORD dwOptions = 0) const;
-    // A row of its own: label, value.
+    // Writes a row of its own: label, value.
     bool bEcritLigne(const CEBaseCommun& clElement, int nId, ITableDossier& clTable, DWORD dwOptions = 0) const;
-    // All others, by category, each under its title.
+    // Writes all other properties, by category, each under its title.
     void ListeProprietesDocumentation(const CEBaseCommun& clElement, ITableDossier& clTable,
                                       const CProprietesEcrites& tabEcrites, DWORD dwOptions) const;
 

@@ -14,7 +14,7 @@ enum eFORMEVALEUR
     VALEUR_COULEUR,
 };
 
-// Also answers for a property that the editor doesn't know: any value, and any operator.
+// Tells how people enter a value of a property. For one that the editor doesn't know: any value, and any operator.
 class CInfoPropriete
 {
 public:
@@ -34,5 +34,5 @@ private:
     int m_nType;
 };
 
-// Its name, else its components.
+// The colour's name, else its components.
 CXYString sTexteCouleur(COLORREF cl);

@@ -79,7 +79,7 @@ int CEBaseCommun::nGetAgencementCourant() const { return pstCourant() ? pstCoura
 
 // ---- Languages of the element ---------------------------------------------------------------------------------------
 
-// They stand in the project's order, also in windows from elsewhere: the first is its main one.
+// Languages stand in the project's order, also in windows from elsewhere: the first is its main one.
 void CEBaseCommun::AjouteAgencement(int nLangue, bool bCopieCourant)
 {
     IProjetHote* const pclProjet = pGetProjetCourant();
@@ -201,7 +201,7 @@ bool CEBaseCommun::bMemorisePourLangue(int nId, const stANYMULTI& stValeur)
     const int nAgencement = bCourante ? m_nAgencementCourant : nIndiceAgencement(stValeur.nLangue);
     const int nPosition = nIndicePropAgencement(nId);
     if (nPosition < 0) return true;
-    if (nAgencement < 0) return bCourante || m_tabAgencements.empty(); // its language is gone
+    if (nAgencement < 0) return bCourante || m_tabAgencements.empty(); // the value's language is gone
     m_tabAgencements[nAgencement].tabValeurs[nPosition] = stValeur.clValeur;
     return bCourante || (bSertATous(nId) && pstCourant()->tabValeurs[nPosition].bEstVide());
 }

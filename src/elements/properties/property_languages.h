@@ -15,7 +15,7 @@ struct stANYMULTI
     CAny clValeur;
 };
 
-// One property value as text, such as the name of a file that an element depends on.
+// A property value as text, such as the name of a file that an element depends on.
 struct stDEPMULTI
 {
     int nLangue = 0;

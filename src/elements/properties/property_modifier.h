@@ -15,7 +15,7 @@ class IFilterFoncEd;
 
 // All properties of an element, those of the language first. A column has those of its content, too.
 std::vector<int> tabGetProprietesElement(const CEBaseCommun& clElement);
-// Those that people read: without what another one says better, under the same name.
+// Properties that people read: without those that another one says better, under the same name.
 std::vector<int> tabGetProprietesLues(const CEBaseCommun& clElement);
 bool bElementAPropriete(const CEBaseCommun& clElement, int nId);
 // An empty value equals the empty text.
@@ -79,7 +79,7 @@ public:
     static constexpr int LANGUE_COURANTE = -1;
     bool bLitValeurPropriete(int nId, int nType, CAny& clValeur, bool bVideEstNul = false,
                              int nLangue = LANGUE_COURANTE);
-    // One value for each language, or the only one under language 0.
+    // A value for each language, or the only one under language 0.
     bool bLitValeursPropriete(int nId, int nType, std::vector<stANYMULTI>& tabValeurs, bool bVideEstNul = false);
     int nLitEntier(int nId, int nType) { return nLitEntierDefaut(nId, nType, 0); }
     int nLitEntierDefaut(int nId, int nType, int nDefaut);

@@ -253,17 +253,17 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
     case TYPE_RUPTURE:
         return nId != dynamic_cast<const CERuptureZone&>(clElement).nGetProprieteEtendue() &&
                bSansPlace(TYPE_RUPTURE, nId);
-    case TYPE_ZONEREPETEE: // its title has it; the controls in its rows have their own
+    case TYPE_ZONEREPETEE: // the title has it; the controls in the rows have their own
         return nId == PROP_COULEUR && !dynamic_cast<const CEChamp&>(clElement).pGetObjetLibelle()->bAffiche();
-    case TYPE_INTERRUPTEUR: // that of its options, where they have words
+    case TYPE_INTERRUPTEUR: // the options have the colour, where they have words
         return nId == PROP_COULEUR && bOptionsSansTexte(dynamic_cast<const CEChampInterrupteur&>(clElement));
-    case TYPE_BOUTON: // its picture takes the place of the ground
+    case TYPE_BOUTON: // the picture takes the place of the ground
         return nId == PROP_COULEURFOND && !clElement.sLitProp(PROP_IMAGEFOND).bEstVide();
     case TYPE_FORME:
         return (nId == PROP_COULEURFOND || nId == PROP_IMAGEFOND) &&
                bSansInterieur(clElement.nLitProp(PROP_ATTTYPEFORME));
     case TYPE_ZONEMULTILIGNE:
-        return nId == PROP_HAUTEURINITIALE; // that of its lines
+        return nId == PROP_HAUTEURINITIALE; // the height of the lines
     case TYPE_SAISIE:
         return nId == PROP_ATTEURO && clElement.nLitProp(PROP_TYPESAISIE) != SAISIE_MONETAIREEURO;
     case TYPE_TIMELINE:
@@ -533,7 +533,7 @@ void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauP
         if (nId == PROP_NOM || (pstLangage && pstLangage->bFigee) || !clListe.bMontre(nId)) continue;
         if (stVALEURPANE st; bLitPourPane(clPremier, nId, nLangue, st.clValeur)) tabCandidates.push_back({nId, st});
     }
-    // One element after the other, as all that is read of one lies together.
+    // Reads one element after the other, as all that is read of one lies together.
     std::set<int> tabTypesVus;
     for (const CEBaseCommun* pcl : tabElements) {
         const bool bNouveauType = tabTypesVus.insert(pcl->nGetTypeElement()).second;
@@ -622,7 +622,7 @@ std::u16string sRefusTexte(const stPROPCONNUE& stProp, const CEBaseCommun& clEle
     }
     if (stProp.nId == PROP_PLAN) return bConvertie ? std::u16string() : stBORNESNOMBRE{0, {}, true, u','}.sRefus();
     const int nType = clElement.nGetTypeElement();
-    const bool bSaisie = nType == TYPE_SAISIE || nType == TYPE_COLONNE, // also of texts and dates
+    const bool bSaisie = nType == TYPE_SAISIE || nType == TYPE_COLONNE, // also an input of texts and dates
         bNumerique = !bSaisie || bSaisieNumerique(clElement.nLitProp(PROP_TYPESAISIE));
     const bool bBorne = stProp.nId == PROP_BORNEMIN || stProp.nId == PROP_BORNEMAX,
                bInitiale = stProp.pfnConvertitPane == ConvertitValeurInitiale,
@@ -722,7 +722,7 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
     sRefus.clear();
     const stPROPCONNUE* pst = nullptr;
     nId = nIdProprieteElementPane(clItem.nGetIdLibelle(), clItem.sGetNom(), &pst);
-    if (nId < 0 || bSansEffet(clElement, nId)) return false; // others of the selection may use it
+    if (nId < 0 || bSansEffet(clElement, nId)) return false; // other selected elements may use it
     const int nType = clElement.nGetTypeElement();
     clValeur = clItem.clGetValeur();
     CAny clAvant;
@@ -753,7 +753,7 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
             Lit(clValeur);
             const CAny clNombre(sSansEspaces(clValeur.sVersTexte().sGetChaine()).c_str());
             if (!sRefus.empty() && dNombre(clNombre)) Lit(clNombre);
-            if (bConvertie && bValeursEgales(nId, clAvant, clStocke)) // what it has may be out of bounds
+            if (bConvertie && bValeursEgales(nId, clAvant, clStocke)) // the present value may be out of bounds
                 return sRefus.clear(), false;
             if (!bConvertie || !sRefus.empty()) return false;
             clValeur = clStocke;

@@ -5,7 +5,7 @@
 #include "elements/properties/property_modifier.h"
 #include "platform/host/interface/tools/property_pane.h"
 
-bool bNommeImage(int nType, int nPropriete);             // its text is the path of a picture, for elements of that type
+bool bNommeImage(int nType, int nPropriete);             // the value is a picture's path, for elements of that type
 bool bSansEffet(const CEBaseCommun& clElement, int nId); // what the element ignores as it is now
 bool bSansPlaceLibelle(int nType);                       // controls that never show a caption
 
@@ -33,7 +33,7 @@ bool bDeclareOptionsUtiles(int nType, PFNOPTIONUTILE pfn);
 // All that the element has, in the modifier's language. What can't be changed is shown as such.
 void ListeProprietesPane(const CProprieteModifieur& clModifieur, const CEBaseCommun& clElement,
                          IPanneauProprietes& clPanneau);
-// The same after a first row that tells when the element was made.
+// Lists all properties, after a first row that tells when the element was made.
 void RemplitInfoProprietes(const CEBaseCommun& clElement, IPanneauProprietes& clPanneau, int nLangue, bool bLecture);
 // Of several elements only what they have in common, empty where they differ.
 void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauProprietes& clPanneau, int nLangue,

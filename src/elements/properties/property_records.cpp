@@ -192,7 +192,7 @@ std::span<const stCHOIXPROPRIETE> pListeChoixPropriete(int nType, int nId)
     const stPROPCONNUE* pst = pGetProprieteConnue(nId);
     if (!pst) return {};
     if (pst->tabChoix.empty() && nGenrePane(*pst, nType) == PANE_OUINON) return s_tabOuiNon;
-    // Those of a type stand together, and not always in front.
+    // The choices of a type stand together, and not always in front.
     const auto bOffert = [=](const stCHOIXPROPRIETE& st) { return st.bOffert(nType); };
     const auto it = std::ranges::find_if(pst->tabChoix, bOffert);
     return {it, std::ranges::find_if_not(it, pst->tabChoix.end(), bOffert)};

@@ -27,7 +27,7 @@ enum eGENRECONTROLE : int
     CONTROLE_INTERRUPTEUR = 11, // check box
     CONTROLE_SELONTYPE = 12,    // depends on the type of the element
     CONTROLE_HEXA = 13,         // bytes as hexadecimal text
-    CONTROLE_HEXACACHE = 14,    // the same, hidden in the control
+    CONTROLE_HEXACACHE = 14,    // such bytes, hidden in the control
     CONTROLE_TEXTEML = 15,      // edit control with a text for each language
     CONTROLE_TABLEML2 = 16,
     CONTROLE_RANGAVECSENS = 17,     // list, and a second control for the direction: "-" in front means descending
@@ -49,7 +49,7 @@ enum eGENRECONTROLE : int
 // False: it can't be converted.
 using PFNCONVERTIT = bool (*)(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
 
-// One of the values that a property can take.
+// A value that a property can take.
 struct stCHOIXPROPRIETE
 {
     int nValeur = 0; // as elements keep it; the bit of an option for CONTROLE_BITS
@@ -78,7 +78,7 @@ struct stPROPCONNUE
     eGENREPANE eGenrePane = PANE_AUCUN;
     eGENRECONTROLE eGenre = CONTROLE_AUCUN;
     PFNCONVERTIT pfnConvertit = nullptr;     // null: both values are the same
-    PFNCONVERTIT pfnConvertitPane = nullptr; // the same for the host's property pane
+    PFNCONVERTIT pfnConvertitPane = nullptr; // converts for the host's property pane
     std::u16string sControle;                // "LIBELLE_"
     std::u16string sGroupe;                  // "GR_FF_LIBELLE": what hides with it
     int nEchange = 0;                        // 0: not in restricted windows
@@ -95,7 +95,7 @@ const stPROPCONNUE* pGetProprieteConnue(int nId);        // null without
 
 // The kind of a property for elements of a type, once CONTROLE_SELONTYPE is decided.
 eGENRECONTROLE eGetGenreControle(const stPROPCONNUE& stProp, int nType);
-// One value for each language of the project.
+// True when the control has a value for each language of the project.
 constexpr bool bGenreMultilangue(eGENRECONTROLE eGenre)
 {
     return eGenre == CONTROLE_TABLEML || eGenre == CONTROLE_TEXTEML || eGenre == CONTROLE_TABLEML2 ||

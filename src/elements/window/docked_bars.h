@@ -6,7 +6,7 @@
 
 #include <span>
 
-constexpr int BORD_LIBRE = BORD_DROITE + 1; // it floats
+constexpr int BORD_LIBRE = BORD_DROITE + 1; // the bar floats
 
 constexpr bool bBordDebout(int nCote) { return nCote == BORD_GAUCHE || nCote == BORD_DROITE; }
 
@@ -25,14 +25,14 @@ RECT rcSansBarre(RECT rcLibre, const stBARREANCREE& stBarre);
 // For those that stand: what those that lie across the window leave of the room for bars.
 RECT rcEntreBarresCouchees(RECT rcLibre, std::span<const stBARREANCREE> tabBarres);
 
-// At its side of that room, beside those that are there already. One without a size yet takes the whole side.
+// The bar at its side of the free room, beside those already there. One without a size yet takes the whole side.
 RECT rcBarreAncree(const stBARREANCREE& stBarre, RECT rcLibre, std::span<const stBARREANCREE> tabAutres);
 
-// The same in an edited window, as if some of its bars weren't there.
+// The docked bar in an edited window, as if some of the window's bars weren't there.
 RECT rcBarreAncreeSans(const CEFenetre& clFenetre, const CEBase& clBarre, const RECT& rc,
                        std::span<const CEBase* const> tabAbsentes);
 
-// What all others leave.
+// The room that all other bars leave.
 RECT rcEntreBarresSans(const CEFenetre& clFenetre, std::span<const CEBase* const> tabAbsentes);
 
 // At the top, as wide as docked panels leave room.

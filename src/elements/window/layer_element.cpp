@@ -24,7 +24,7 @@ CElementCalque::~CElementCalque()
 {
     for (CEBase* pclMembre : m_tabFils)
         if (pclMembre->pGetCalque() == this) pclMembre->FixeCalque(nullptr);
-    m_tabFils.Vide(); // they belong to the window's tree
+    m_tabFils.Vide(); // the members belong to the window's tree
 }
 
 CElementSelection* CElementCalque::pGetEnfant(int nIndice) const { return pGetFils(nIndice); }

@@ -33,7 +33,7 @@ public:
 
     static bool bEstPresent(const CEBase& clMembre); // not out of its window, waiting for an undo
 
-    // It has no place of its own.
+    // A layer has no place of its own.
     RECT GetRect() const override { return {}; }
     void ModifieRect(const RECT&) override {}
     int nTestePoigneeElement(CWnd*, POINT, int, int) override { return 0; }

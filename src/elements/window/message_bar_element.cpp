@@ -34,7 +34,7 @@ CEBarreMessage::CEBarreMessage(CElementSelection* pclParent, IObjetVivant* pclVi
 
 const char16_t* CEBarreMessage::pszGetNomOngletDescription() const
 {
-    return stGetTypeElement(CECaseBarre::TYPE).sOnglet.c_str(); // one tab describes the bar and its cells
+    return stGetTypeElement(CECaseBarre::TYPE).sOnglet.c_str(); // the bar and its cells share a tab
 }
 
 void CEBarreMessage::DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe)

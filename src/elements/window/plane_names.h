@@ -27,7 +27,7 @@ private:
     std::vector<stPLANNOMME> m_tabPlans;
 };
 
-// Those with a name: of a window, and of a value of its property.
+// The planes with a name: of a window, and of a value of its property.
 CListePlansNommes RemplitListePlansFenetre(const CEFenetre& clFenetre);
 CListePlansNommes LitListePlansValeur(const CAny& clValeur);
 

@@ -338,7 +338,7 @@ RECT rcRuban(const CEFenetre& clFenetre, LONG nHauteur)
     return rc;
 }
 
-// Those that are seen. Ribbons are docked at the top.
+// The bars that are seen. Ribbons are docked at the top.
 static std::vector<stBARREANCREE> tabGetBarres(const CEFenetre& clFenetre, std::span<const CEBase* const> tabSauf)
 {
     std::vector<stBARREANCREE> tab;
@@ -387,7 +387,7 @@ void CEFenetre::ModifieRect(const RECT& rc)
 {
     if (m_pclVivante) m_pclVivante->FixeTaille(rc.GetTaille());
     CEBase::ModifieRect(GetRect());
-    if (m_pclActionBar) m_pclActionBar->AppliquePosition(false); // its frame is as wide as the window
+    if (m_pclActionBar) m_pclActionBar->AppliquePosition(false); // the bar's frame is as wide as the window
     RecalculePanneauxDockables(*this);
 }
 
@@ -407,7 +407,7 @@ void CEFenetre::ModifieTaille(SIZE taille, bool bAncre)
     ModifieRect({0, 0, taille.cx, taille.cy});
     for (CEBase* pclEnfant : m_tabEnfants)
         if (pclEnfant->pCastCESupportFenetreInterne() || pclEnfant->pCastCESupportModeleChamps())
-            pclEnfant->ModifieRect({0, 0, taille.cx, taille.cy}); // it stands for the window
+            pclEnfant->ModifieRect({0, 0, taille.cx, taille.cy}); // the support stands for the window
     if (!bAncre) return;
     const SIZE tailleApres = GetTailleFenetre();
     AncreEnfants(*this, {tailleApres.cx - tailleAvant.cx, tailleApres.cy - tailleAvant.cy});

@@ -59,7 +59,7 @@ public:
     CEOptionMenu* pGetElementListe(int nIndice) const;
     int nGetNbMenusContextuels() const { return static_cast<int>(m_tabMenus.size()); }
     CEOptionMenu* pChercheElementListe(const char16_t* pszNom) const; // case and accents don't count
-    CEBase* pChercheMenuContextuel(const char16_t* pszNom) const;     // the same menu, as any element
+    CEBase* pChercheMenuContextuel(const char16_t* pszNom) const;     // a context menu of that name, as any element
     // First of nNb free numbers in a row, -1 when there are none left.
     int nNouvelIdMenu(int nDepuis = 1, int nNb = 1) const;
     void MajApresModifMenu();
@@ -162,7 +162,7 @@ public:
 
 private:
     CObjetFenetre* m_pclObjet;
-    IFenetreVivante* m_pclVivante = nullptr; // one reference, given back through the gateway
+    IFenetreVivante* m_pclVivante = nullptr; // holds one reference, given back through the gateway
     CTTableauPtr_DeleteRCV<CEBase> m_tabEnfants{20};
     std::unique_ptr<CEBase> m_pclMenu;
     std::vector<std::unique_ptr<CEBase>> m_tabMenus;

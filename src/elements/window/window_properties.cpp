@@ -65,7 +65,7 @@ bool CEFenetre::bEcritPropType(int nId, const CAny& clValeur)
     return CEBase::bEcritPropType(nId, clValeur);
 }
 
-// It shows one plane, or all for 0, whatever else was asked for.
+// The window shows one plane, or all for 0, whatever else was asked for.
 bool CEFenetre::bEcritPropBase(int nId, const CAny& clValeur)
 {
     if (nId != PROP_PLAN) return CEBase::bEcritPropBase(nId, clValeur);

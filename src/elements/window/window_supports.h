@@ -11,7 +11,7 @@ public:
     using CTElementConteneur<CEChamp>::CTElementConteneur;
 
     void ModifieRect(const RECT& rc) override;
-    void AppliquePosition(bool bTransmet) override; // also after its size was written as a property
+    void AppliquePosition(bool bTransmet) override; // also after the support's size was written as a property
     bool bGetRectClient(RECT& rc, int nOption = 0) const override;
     bool bGetTailleContenu(int& cx, int& cy) const override; // of its controls; false without any
     void Dessine(CDC* pclDC, DWORD dwOptions) override;
@@ -23,7 +23,7 @@ protected:
     void InitialiseChamp(bool bNouveau) override;
 
 private:
-    IFenetreVivante* pGetFenetreVivante() const; // that it fills; null without a parent
+    IFenetreVivante* pGetFenetreVivante() const; // the window that the support fills; null without a parent
 };
 
 class CESupportFenetreInterne : public CESupport

@@ -122,8 +122,7 @@ public:
     void ConvertitPointVue(POINT ptEcran, POINT& ptVue, POINT& ptFenetre) const;
     POINT ptFenetre(POINT ptEcran) const;
     void ConvertitRectClient(RECT& rc) const;                            // of an element, to the client area
-    bool bGetRectElement(CElementSelection* pclElement, RECT& rc) const; // in the client area; false when it isn't
-                                                                         // shown
+    bool bGetRectElement(CElementSelection* pclElement, RECT& rc) const; // false when it isn't shown
     void RedessineZoneAvecEnfants(RECT rc);                              // a rectangle of the window
     void ModifieEtatEtRedessine(CElementSelection& clElement, DWORD dwMasque, bool bActive);
 

@@ -230,8 +230,7 @@ bool CVueFenetre::bClicPoignee(UINT nTouches, POINT pt)
     if (!pclFonc)
         Redessine();
     else if (pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), this) != eEXECUTION::PERDU && nGetNbSelection() > 1)
-        EnregistreSelection(*pGetDocFenetre(), m_pclCalquePoignee->GetSelection()); // each step selects just one
-                                                                                    // element
+        EnregistreSelection(*pGetDocFenetre(), m_pclCalquePoignee->GetSelection()); // each step selects one element
     return true;
 }
 

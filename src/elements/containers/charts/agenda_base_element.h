@@ -28,7 +28,7 @@ protected:
     virtual bool EcritLiaisonComplexe(IObjetVivant& clVivant, const CAny& clValeur) = 0; // false for a bad value
 };
 
-// Those with a time scale.
+// Controls with a time scale.
 class CEChampPlanningTimelineBase : public CEChampAgendaBase
 {
 public:

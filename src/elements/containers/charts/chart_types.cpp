@@ -94,10 +94,10 @@ constexpr struct stPORTEE
                {PROP_ATTTITREAXEX, AVEC_AXES},
                {PROP_ATTTITREAXEY, AVEC_AXES},
                {PROP_ATTFORMATGRADUATIONS, AVEC_AXES},
-               {PROP_ATTGRADUATIONX, AVEC_AXES & ~nBits(GRAPHE_WATERFALL)}, // there all bars are seen
+               {PROP_ATTGRADUATIONX, AVEC_AXES & ~nBits(GRAPHE_WATERFALL)}, // a waterfall shows all its bars
                {PROP_ATTORIGINEXMIN, AVEC_AXES & ~nBits(GRAPHE_WATERFALL)},
                {PROP_ATTORIGINEXMAX, AVEC_AXES & ~nBits(GRAPHE_WATERFALL)},
-               {PROP_ATTGRADUATIONY, AVEC_AXES | RADAR}, // its lines are graduations, too
+               {PROP_ATTGRADUATIONY, AVEC_AXES | RADAR}, // the lines of a radar are graduations, too
                {PROP_ATTORIGINEYMIN, (AVEC_AXES | RADAR) & ~nBits(GRAPHE_HISTOCOMPARATIF)},
                {PROP_ATTORIGINEYMAX, AVEC_AXES | RADAR},
                {PROP_ATTORIENTATIONGRADUATIONX, A_PLAT},

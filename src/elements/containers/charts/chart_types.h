@@ -23,7 +23,7 @@ struct stTYPEGRAPHEDESC
     int nGroupe; // eGROUPEGRAPHE
     UINT nIdLibelle;
     const char16_t* pszImage;
-    bool bSimplifie; // also on phones
+    bool bSimplifie; // the type is also there on phones
     int nPlanProprietes, nPlanAxes;
     bool bTaillePoints, bZoom, bValeursNulles, bRelief3D, bEchelles, bAnimation;
     int nTypeRepresentatif; // the stored number by which targets are asked about it

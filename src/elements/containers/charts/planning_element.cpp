@@ -166,7 +166,6 @@ void CEChampPlanning::InitialiseNouvelElement()
     CEChampARessources::InitialiseNouvelElement();
 }
 
-// Its days keep their fraction.
 bool CEChampPlanning::LitPropEtendue(int nId, CAny& clValeur) const
 {
     if (!CEChampAgendaBase::LitPropEtendue(nId, clValeur)) return false;

@@ -30,7 +30,7 @@ protected:
 
 private:
     bool bEnColonnes() const { return nGetModeAffichagePlanning() != RESSOURCES_EN_LIGNES; }
-    int nGetNbJoursAjustes() const; // that can be made to fill the control; 0: none
+    int nGetNbJoursAjustes() const; // number of days that can be made to fill the control; 0: none
     int nGetPlaceJours() const;
     stCADRE stGetCadreJour() const;
 };

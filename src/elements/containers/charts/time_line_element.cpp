@@ -24,7 +24,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementAnimation", 18, true},
 };
 
-// Its zoom is what a planning calls the mode of its days.
+// The zoom of a time line is what a planning calls the mode of its days.
 int nGetReglage(int nId) { return nId == PROP_ATTMODEZOOMTIMELINE ? PROP_ATTMODENBJOURSPLANNING : nId; }
 bool bReglageDesJours(int nReglage)
 {

@@ -4,7 +4,7 @@
 #include "elements/base/reserved_block.h"
 #include "elements/controls/embedded/internal_window_painter.h"
 
-// One widget of a dashboard, which places and draws it. Its place and size properties count in cells.
+// A widget of a dashboard, which places and draws it. Its place and size properties count in cells.
 class CEWidgetTDB final : public CTAvecBlocReserve<CEPartieVivante>, private IFIPainterQuery
 {
 public:
@@ -36,7 +36,7 @@ public:
 private:
     bool bChargeContenu() const override;
     bool bAfficheNom() const override { return pGetParent()->bTesteEtat(ETAT_CALQUE_4); }
-    COLORREF LitCouleurFond() const override; // that of its card
+    COLORREF LitCouleurFond() const override; // the colour of the widget's card
     CXYString LitNomFenetre() const override;
     int nGetAgencement() const override { return nGetAgencementCourant(); }
     const CEFenetre* pGetFenetreAutour() const override { return pGetFenetre(); }

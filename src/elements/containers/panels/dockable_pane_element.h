@@ -19,8 +19,8 @@ public:
 
     // ---- Docking. Of a group only the current panel is seen, and hit.
     IChampPanneauDockable& clGetDock() const;
-    int nGetPositionAncrage() const;             // its side; 0 when it is a tab among others
-    CEChampPanneauDockable& clGetVoletCourant(); // of its group
+    int nGetPositionAncrage() const;             // the panel's side; 0 when it is a tab among others
+    CEChampPanneauDockable& clGetVoletCourant(); // the current panel of the group
     bool bCourant() const { return clGetDock().nGetIndiceVolet() == clGetDock().nGetVoletCourant(); }
     bool bMemeGroupe(const CEBase& clAutre) const;
     bool bPointDans(POINT pt) const override;
@@ -53,7 +53,7 @@ private:
 
 bool bPanneauDocke(const CEBase& clElement); // to a side, which is always one of the window
 
-// The other panels of the groups that these are tabs of: they share one place. False without any.
+// The other panels of the groups that the elements are tabs of: they share one place. False without any.
 bool AjoutePanneauxGroupes(std::span<CEBase* const> tabElements, std::vector<CEBase*>& tabPanneaux);
 
 // Docked panels follow the size of their window, and one another.

@@ -15,17 +15,17 @@ public:
     int nGetTypeElement() const override { return TYPE; }
     CStyleElement* pCreeElementStyle(int nIndice) override;
 
-    // ---- As it is shown; it follows its initial value
+    // ---- The drawer as it is shown; it follows its initial value
     bool bOuvert() const;
     void Ouvre(bool bOuvre);
     void FixeValeurApercu(const CAny& clValeur) override;
-    CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const override; // those in sight
+    CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const override; // children in sight
 
     // ---- The band
     bool bACadreInterne() const override { return true; }
     bool bCadreInterneRedimensionnable() const override { return true; }
     RECT GetRectInterne() const override;
-    void ModifieRectInterne(const RECT& rc) override; // its height, and only while the drawer is open
+    void ModifieRectInterne(const RECT& rc) override; // sets the band's height, and only while the drawer is open
 
     CCadreTracker* pGetTrackerBande() const { return pGetCadre(0); } // null while it is closed
     void ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const override;

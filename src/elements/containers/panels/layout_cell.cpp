@@ -121,5 +121,5 @@ RECT CECelluleLayout::GetRect() const
 
 HWND CECelluleLayout::pGetHwnd(const CEBase*) const
 {
-    return pGetParentBase()->pGetHwnd(this); // its children live in the layout's window
+    return pGetParentBase()->pGetHwnd(this); // the cell's children live in the layout's window
 }

@@ -20,7 +20,7 @@ public:
 
     std::unique_ptr<CCadreTracker> pCreeTrackerCadre() override;
     DWORD dwGetEtatTracker() const override; // by how the parent arranges and aligns its cells
-    void ActualiseTracker();                 // it does so otherwise now
+    void ActualiseTracker();                 // after the parent arranges or aligns them otherwise
 
 private:
     IObjetVivant* m_pclCellule;
@@ -36,14 +36,14 @@ public:
     int nGetTypeElement() const override { return TYPE; }
     CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const override; // on the plane shown
 
-    // Its width and height are what it asks for; of the two, the layout takes the one that goes its way.
+    // Width and height of a cell are what it asks for; of the two, the layout takes the one that goes its way.
     int nGetProprieteEtendue() const;
-    RECT rcGetContenu() const; // where its controls lie in it
+    RECT rcGetContenu() const; // where the cell's controls lie in it
     // Of a row that becomes a column, or back: its controls keep their distance to those before and behind them.
     int nGetEtendueTournee(bool bColonne) const;
     bool LitPropBase(int nId, CAny& clValeur) const override;
     bool bEcritPropBase(int nId, const CAny& clValeur) override;
-    void ModifieRect(const RECT& rc) override; // that one
+    void ModifieRect(const RECT& rc) override; // changes the size that goes the layout's way
     void TransmetAncrage(int dx, int dy);      // the layout grew by that much
     RECT GetRect() const override;
     HWND pGetHwnd(const CEBase* pclEnfant = nullptr) const override;

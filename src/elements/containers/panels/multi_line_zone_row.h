@@ -22,7 +22,7 @@ public:
 
     CXYString sGetNom() const override { return pGetParent()->sGetNom(); }
     CXYString sGetNomChemin() const override { return {}; }
-    void DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe) override; // its controls
+    void DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe) override; // only its controls
     HWND pGetHwnd(const CEBase* = nullptr) const override { return pGetParentBase()->pGetHwnd(this); }
     void Dessine(CDC* pclDC, DWORD dwOptions) override;
 

@@ -13,7 +13,7 @@ class CEBase;
 class CDecodeurPropVolet
 {
 public:
-    void Decode(const CEBase& clChamp); // those that show it
+    void Decode(const CEBase& clChamp); // takes the panes that show the control
     CAny clEncode(const CEBase& clChamp) const;
     void EcritPropriete(CEBase& clChamp) const;
 

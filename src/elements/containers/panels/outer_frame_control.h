@@ -37,7 +37,7 @@ public:
 
     // ---- Frames and mouse
     void ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const override;
-    void ContraintZoneExterne(RECT& rc, int nPoignee) const; // it covers what is seen
+    void ContraintZoneExterne(RECT& rc, int nPoignee) const; // the outer frame covers what is seen
     bool bGereClicInterne(CWnd* pclCalque, POINT pt, UINT nTouches, int nZoom, bool bGauche,
                           std::unique_ptr<CFoncUtil>& pclModif) override;
 

@@ -20,7 +20,7 @@ public:
     void EchangeVolets(int a, int b);
     int DeplaceEnfant(CElementSelection* pclEnfant, int nIndice) override;
     virtual void SelectionneVolet(int nNumero);
-    virtual int nNbVoletsMin() const { return 1; } // that can't be deleted
+    virtual int nNbVoletsMin() const { return 1; } // panes that can't be deleted
     virtual int nGetTypeVolet() const = 0;
     virtual int nGetPositionVolets() const { return 0; } // side of the headers: 0 top, 1 bottom, 2 left, 3 right
     // "Volet 1" and so on, in one language; those that are missing are made.

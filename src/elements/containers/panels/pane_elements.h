@@ -97,7 +97,7 @@ public:
     void InsereRegroupementExistant(int nIndice, CEBase* pclRegroupement);
     void EchangeRegroupements(int i, int j);
     int DeplaceEnfant(CElementSelection* pclEnfant, int nIndice) override;
-    void RepositionneFilsApres(CEBase* pclRegroupement) override; // that one, and those behind it
+    void RepositionneFilsApres(CEBase* pclRegroupement) override; // the changed group, and those behind it
     void RepositionneRegroupements();
 
 protected:

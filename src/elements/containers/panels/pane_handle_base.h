@@ -40,7 +40,7 @@ protected:
     std::unique_ptr<CFoncUtil> pCreeModifCadre(int nCadre, const RECT& rc) override;
     virtual RECT GetRectPoignee() const = 0;
     virtual void ContraintPoignee(RECT& rc) const = 0;
-    virtual int nGetValeurPoignee(const RECT& rc) const = 0; // that the property takes when the frame is there
+    virtual int nGetValeurPoignee(const RECT& rc) const = 0; // the property's value when the frame is there
     virtual void LitDonneesFormat(CKXBuffer& clBuffer, BYTE nFormat, const CXYString& sSource,
                                   const CXYString& sCible) = 0;
     bool bLitImageEntetes(CKXBuffer& clBuffer, const CXYString& sSource, const CXYString& sCible); // false for none

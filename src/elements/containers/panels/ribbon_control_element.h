@@ -12,8 +12,8 @@ public:
     int nGetTypeElement() const override { return TYPE; }
 
     int nGetTypeVolet() const override { return 89; }
-    void CreeVoletsDefaut(int nLangue) override; // each with one group
-    void RafraichitVolets();                     // their groups are laid out again
+    void CreeVoletsDefaut(int nLangue) override; // panes with one group each
+    void RafraichitVolets();                     // the groups of all panes are laid out again
 
     void InitialiseNouvelElement() override;
     SIZE GetTailleDefaut(const CFenPlateformeBase* pclPlateforme = nullptr) const override; // as wide as its window

@@ -18,7 +18,7 @@ public:
     CERegroupementRuban* pCastCERegroupementRuban() override { return this; }
 
     static CXYString sLibelleNumerote(int nNumero); // "Regroupement1"
-    static CXYString sNomNumerote(int nNumero);     // the same, as the project names groups
+    static CXYString sNomNumerote(int nNumero);     // that caption, as the project names groups
 
     bool bEcritPropElement(int nId, const CAny& clValeur) override;
     int nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const override;

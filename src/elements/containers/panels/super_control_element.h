@@ -15,7 +15,7 @@ public:
     using CTElementConteneur::pCastCESuperChamp;
     CESuperChamp* pCastCESuperChamp() override { return this; }
 
-    // Those of the plane that is shown, unless they are scrolled out of sight.
+    // Children on the plane that is shown, unless they are scrolled out of sight.
     CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const override;
     RECT GetRectZoneVisible() const override;
     bool bGetTailleContenu(int& cx, int& cy) const override;

@@ -111,7 +111,7 @@ void CEChampOnglet::MajVoletDynamique()
         const int nCourant = nLitProp(PROP_VALEUR);
         IObjetVivant* pclPseudo = pclVivant->pCreeDans(eListeVivante::VOLETS, -1);
         pclPseudo->FixeNom(NOM_PSEUDOVOLET);
-        pclPseudo->FixeIdentifiant(~pclVivant->nGetIdentifiant()); // the same one each time: undo gives back what was
+        pclPseudo->FixeIdentifiant(~pclVivant->nGetIdentifiant()); // always the same one: undo gives back what was
         pclPseudo->bEcritPropriete(PROP_COULEUR, CAny(BLEU));
         bEcritPropBase(PROP_VALEUR, CAny(nCourant ? nCourant : 1));
     }

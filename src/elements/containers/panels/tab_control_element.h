@@ -30,7 +30,7 @@ public:
     void SauveProprietesConservees(CKXBuffer& clBuffer) const override;
     void RestaureProprietesConservees(CKXBuffer& clBuffer) override;
     void NotifieAgencementCourant(int nLangue) override;
-    bool bRecoitPlateforme() const override { return true; } // its headers are as dense as the device
+    bool bRecoitPlateforme() const override { return true; } // the headers are as dense as the device
     CStyleElement* pCreeElementStyle(int nIndice) override;
     void RemplitEtatElement(stEtatElement& stEtat) const override;
 

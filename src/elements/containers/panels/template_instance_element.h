@@ -17,7 +17,7 @@ public:
     int nGetTypeElement() const override { return TYPE; }
 
     CElementCalque* pGetModele() const override;
-    void FixeModele(CElementCalque* pclModele) override; // it keeps a reference
+    void FixeModele(CElementCalque* pclModele) override; // keeps a reference to the model
 
     bool bGetTailleContenu(int& cx, int& cy) const override;
     CStyleElement* pCreeElementStyle(int nIndice) override;

@@ -63,7 +63,7 @@ int CEBarreOutil::nIndiceElementSousPoint(POINT pt, bool& bApres) const
     for (int i = 0; i < nGetNbFils(); ++i) {
         RECT rc = pGetFils(i)->GetRect();
         const bool bAvant = bEstHorizontale() ? rc.left <= pt.x : rc.top <= pt.y;
-        if (bEstHorizontale()) // also beside those that are thinner than the bar
+        if (bEstHorizontale()) // also beside children that are thinner than the bar
             rc.top = rcClient.top, rc.bottom = rcClient.bottom;
         else
             rc.left = rcClient.left, rc.right = rcClient.right;
@@ -76,7 +76,7 @@ int CEBarreOutil::nIndiceElementSousPoint(POINT pt, bool& bApres) const
 
 // ---- Layout ---------------------------------------------------------------------------------------------------------
 
-// One after the other; in a bar that lies, lower ones stand in its middle, and texts clear of what is before them.
+// Lines the children up; in a bar that lies, lower ones stand in its middle, and texts clear of what is before them.
 void CEBarreOutil::DisposeEnfants()
 {
     constexpr LONG ECART_TEXTE = 6;
@@ -96,7 +96,7 @@ void CEBarreOutil::DisposeEnfants()
     m_bDispose = false;
 }
 
-// Its children follow its side, whoever changes it.
+// The children follow the side of the bar, whoever changes it.
 bool CEBarreOutil::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CTElementConteneur<CEChamp>::bEcritPropElement(nId, clValeur)) return false;

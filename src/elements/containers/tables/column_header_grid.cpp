@@ -206,7 +206,7 @@ void CGrilleSurEntete::SupprimeColonne(int nColonne)
             stCelluleSurEntete& stCellule = GetCellule(l, c);
             if (stCellule.nColonnes <= 1 || c + stCellule.nColonnes <= nColonne) continue;
             --stCellule.nColonnes;
-            if (c == nColonne) GetCellule(l, c + 1) = stCellule; // its neighbour takes the cell over
+            if (c == nColonne) GetCellule(l, c + 1) = stCellule; // the neighbour takes the cell over
         }
         m_tabCellules.erase(m_tabCellules.begin() + static_cast<ptrdiff_t>(nIndice(l, nColonne)));
     }

@@ -12,7 +12,7 @@ class CAny;
 class CKXBuffer;
 class IObjetCellules;
 
-// One cell. What another cell covers is a cell of 0 x 0.
+// A cell among the headers. What another cell covers is a cell of 0 x 0.
 struct stCelluleSurEntete
 {
     int nColonnes = 1;
@@ -104,7 +104,7 @@ private:
     void LitCellule(CKXBuffer& clTampon, DWORD nVersion, int nLigne, int nColonne);
 
     std::vector<stCelluleSurEntete> m_tabCellules; // row after row
-    std::vector<int> m_tabValeurs;                 // one for each column of the table
+    std::vector<int> m_tabValeurs;                 // a value for each column of the table
     int m_nColonnes = 0;
 };
 

@@ -20,7 +20,7 @@ public:
     // be found.
     virtual bool bLitDonnees(std::span<CEBase* const> tabElements, std::vector<CTextes>& tabColonnes) = 0;
     virtual void MontreDonnees(CEBase&) {} // in place of the sample of a control that is bound
-    // It has left, or is bound in another way: the others show the records that belong together now.
+    // The control has left, or is bound in another way: others show the records that belong together now.
     virtual void LiaisonPartie(CObjetFenetre&, const CEBase&) {}
     // Calls the function that fills the control: where its lines depend on the row of a looper, once for each.
     virtual void PourRangees(CEBase&, const std::function<void()>& fRemplit) { fRemplit(); }
@@ -34,9 +34,9 @@ protected:
     ~IServiceDonneesReelles() = default;
 };
 
-// Those that a looper repeats, or a break has between the rows, show its records anew.
+// The controls that a looper repeats, or a break has between the rows, show its records anew.
 void RafraichitChamps(const CEBase* pclZone);
-// Those of its breaks show, and compute, what the records of each group have.
+// The controls of the zone's breaks show, and compute, what the records of each group have.
 void RafraichitRuptures(const CEBase* pclZone);
 
 // Null in a host that has no data to show.

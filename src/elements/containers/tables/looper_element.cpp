@@ -281,7 +281,7 @@ void CEChampZoneRepete::EchangeAttributs(int i, int j)
     EchangeFils(i, j);
 }
 
-// They give the control its value; a label shows it as its caption.
+// The attributes that give the control its value; a label shows it as its caption.
 std::vector<CEBase*> CEChampZoneRepete::tabGetAttributsDe(const CEBase& clChamp) const
 {
     std::vector<CEBase*> tabAttributs;
@@ -343,7 +343,7 @@ void CEChampZoneRepete::RetireRupture(CERuptureZone& clHaut, CERuptureZone& clBa
 // The live looper keeps whether each row has a content of its own: the opposite of the property.
 bool CEChampZoneRepete::LitPropEtendue(int nId, CAny& clValeur) const
 {
-    constexpr int PREMIER_MODE_SELECTION = 3; // those below it are their former numbers
+    constexpr int PREMIER_MODE_SELECTION = 3; // numbers below stand for the same modes, as they were stored formerly
     if (const CTReference<ICadre> clCadre = clGetCadreGalerie(*this, nId)) {
         clValeur.AffecteChaine(clCadre->sGetImage());
         return true;

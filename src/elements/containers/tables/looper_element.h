@@ -27,7 +27,7 @@ public:
     void CreeTracker() override {}
 };
 
-// It knows the looper, which doesn't hold it yet. Without a live attribute it is a new one of that name.
+// The attribute knows the looper, which doesn't hold it yet. Without a live attribute it is a new one of that name.
 std::unique_ptr<CEAttributZone> pCreeAttributZone(CEBase& clZone, const CXYString& sNom,
                                                   IObjetVivant* pclAttribut = nullptr);
 
@@ -52,8 +52,8 @@ public:
     // ---- Attributes
     int nGetNbAttributs() const { return m_nAttributs; }
     void EchangeAttributs(int i, int j);
-    std::vector<CEBase*> tabGetAttributsDe(const CEBase& clChamp) const; // those that have its binding
-    void SuitLiaison(const CEBase& clChamp);                             // which has changed
+    std::vector<CEBase*> tabGetAttributsDe(const CEBase& clChamp) const; // attributes with the control's binding
+    void SuitLiaison(const CEBase& clChamp);                             // after the control's binding has changed
 
     // ---- Breaks
     CEBase& clGetElementZone() override { return *this; }
@@ -78,12 +78,12 @@ public:
     bool bGetTailleContenu(int& cx, int& cy) const override; // how much larger the row should be for its controls
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override;
     SIZE GetTailleLignesEntieres(SIZE tailleLigne) const; // next to the present one, and cutting no row
-    // One under the other, and in a further column below a limit, if there is one. Answers what would hold them.
+    // Puts controls one under the other, and in further columns below a limit, if any. Answers what would hold them.
     RECT DisposeChampsLigne(int nLimite = -1);
-    SIZE GetTailleLigneMin() const;        // that shows all of its controls
+    SIZE GetTailleLigneMin() const;        // of a row that shows all of its controls
     int nGetLargeurPropre() const;         // of cells that no longer follow the width of the looper: its controls fit
-    POINT ptPremiereLigne(POINT pt) const; // for one in any row: the same place in the first, which holds them
-    void ChampsSuiventCellule(SIZE tailleAvant); // by their anchoring
+    POINT ptPremiereLigne(POINT pt) const; // for a point in any row: the same place in the first, with the controls
+    void ChampsSuiventCellule(SIZE tailleAvant); // controls follow by their anchoring
     // Cells as wide as the room allows, or that many square ones side by side. False when nothing changed.
     bool bAjusteColonnes();
     bool bFixeNombreColonnes(int nColonnes);
@@ -117,12 +117,12 @@ private:
     int nGetPremierChamp() const { return m_nAttributs + m_nPartiesRuptures; }
 
     bool bEstVerticale() const;
-    bool bColonnesAncrees() const; // their width is chosen, and doesn't follow that of the looper
+    bool bColonnesAncrees() const; // the width of columns is chosen, and doesn't follow that of the looper
     bool bNombreColonnesFixe() const;
     int nGetEcart() const; // between controls, and around them
     SIZE GetSeparateurs() const;
     RECT GetRectVue() const;
-    std::vector<RECT> tabGetLignes() const; // that are shown, the first one included
+    std::vector<RECT> tabGetLignes() const; // the rows that are shown, the first one included
     bool bRetailleCellule(SIZE taille);
 
     int nGetNbCadres() const override { return 1; }

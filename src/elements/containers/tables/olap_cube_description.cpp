@@ -73,7 +73,7 @@ void CInfoLiaisonDimensionOlapEd::AjouteNiveau(const stNIVEAUOLAP& stNiveau, int
         stNiveau.stAffichage.Lit(m_clAffichage, m_sFichier);
         stNiveau.stFiltre.Lit(m_clFiltre);
     }
-    // Those of a date nest: the year is around the month. They are stored the other way.
+    // The levels of a date nest: the year is around the month. They are stored the other way.
     m_tabNiveaux.insert(m_tabNiveaux.begin(), clCreeCompte<CInfoDimensionOlapEd>(*this, stNiveau.nPartieDate, nEntree));
 }
 

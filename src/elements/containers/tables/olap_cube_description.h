@@ -22,7 +22,7 @@ class IAnalyseGenerique;
 using CNiveauxOlapEd = std::vector<CInfoDimensionOlapEd*>;
 using CNomsOlapEd = std::map<std::u16string, CInfoDimensionOlapEd*>;
 
-// One level. Those that are shown are the table's dimensions.
+// A level of a hierarchy. Levels that are shown are the table's dimensions.
 class CInfoDimensionOlapEd : public CKXUnknown
 {
 public:
@@ -37,11 +37,11 @@ public:
 
     int nGetType() const; // among other parts, the date itself is the day
     void LitDepuisElement(const CEChampTableOLAP& clTable, int nDimension);
-    CXYString sGetNomDefaut() const; // after what it shows; another one may have it
+    CXYString sGetNomDefaut() const; // after what the level shows; another one may have the name
 
     CInfoLiaisonDimensionOlapEd& m_clLiaison;
     const int m_nPartieDate;
-    const int m_nEntree;      // its level in the hierarchy that was loaded,
+    const int m_nEntree;      // the level's place in the hierarchy that was loaded,
     int m_nRemplacement = -1; // and in the one that was rebuilt
     bool m_bAffiche = false;
     int m_nElement = -1; // the dimension of the table that it stands for, with its values
@@ -65,7 +65,7 @@ public:
     bool bNiveauAffiche() const { return pPremierNiveauAffiche(); }
     int nMasqueTypes() const; // 0 for one level; else MASQUE_DATE with the bits of the parts that are shown
     CXYString ConstruitTexte() const;
-    // Its levels find theirs in the rebuilt hierarchy, from that one on. Answers where the next link begins.
+    // The levels find theirs in the rebuilt hierarchy, from nDebut on. Answers where the next link begins.
     int nAppliqueA(CHierarchieOlap& clReconstruite, int nDebut);
 
     std::vector<CTReference<CInfoDimensionOlapEd>> m_tabNiveaux;
@@ -87,7 +87,7 @@ public:
     CXYString ConstruitTexte() const; // from the first link that shows something
     bool bApplique();                 // rebuilds the hierarchy from that text; the user is told when it is refused
     bool bMemeStructure(const CHierarchieOlap& clHierarchie) const;
-    CXYString ConstruitSignature() const; // the same for the same way through the files
+    CXYString ConstruitSignature() const; // equal for the same way through the files
 
     // The rebuilt one, else that which was loaded; and the place of a level in it, -1 when it has none.
     const CHierarchieOlap& clGetHierarchie() const { return m_clHierarchie; }
@@ -118,10 +118,10 @@ public:
     void Charge(const CEChampTableOLAP& clTable, int nAxe);
     const CHierarchies& tabGetHierarchies() const { return m_tabHierarchies; }
     void AjouteNiveauxAffiches(CNiveauxOlapEd& tabNiveaux) const;
-    void AjouteNoms(CNomsOlapEd& tabNoms) const; // of those, when they have one
+    void AjouteNoms(CNomsOlapEd& tabNoms) const; // names of levels that are shown, when they have one
 
     CInfoHierachyOlapEd& pAjouteHierarchie();
-    void AjouteHierarchie(CInfoHierachyOlapEd& clHierarchie); // it leaves the axis that it was on
+    void AjouteHierarchie(CInfoHierachyOlapEd& clHierarchie); // the hierarchy leaves the axis that it was on
     bool bSupprimeHierarchie(const CInfoHierachyOlapEd& clHierarchie);
     void EchangeHierarchies(CInfoAxeOlapEd& clAutre);
     int nIndice(const CInfoHierachyOlapEd& clHierarchie) const; // -1 on another axis

@@ -3,7 +3,7 @@
 #include "elements/containers/tables/olap_hierarchy.h"
 #include "elements/containers/tables/olap_part_element.h"
 
-// One level of one of the table's hierarchies, on one of its axes.
+// A level of one of the table's hierarchies, on one of its axes.
 struct stENTREEAXE
 {
     int nAxe = 0, nHierarchie = -1, nNiveau = -1;

@@ -47,7 +47,7 @@ struct stSOURCEOLAP
 
 struct stNIVEAUOLAP
 {
-    // The other parts of a date follow the day, and share its source and its filter.
+    // True but for parts of a date that follow the day, and share its source and its filter.
     bool bCommenceLiaison() const { return nPartieDate == PARTIEDATE_AUCUNE || nPartieDate == PARTIEDATE_JOUR; }
 
     CXYString sFichier{};
@@ -69,7 +69,7 @@ public:
 
     int nGetNbNiveaux() const { return static_cast<int>(m_tabNiveaux.size()); }
     stNIVEAUOLAP* pGetNiveau(int nNiveau);       // null outside
-    stNIVEAUOLAP* pGetDebutLiaison(int nNiveau); // that one, or the day that it follows; null without
+    stNIVEAUOLAP* pGetDebutLiaison(int nNiveau); // this level, or the day that it follows; null without
 
     std::vector<stNIVEAUOLAP> m_tabNiveaux;
 };

@@ -8,7 +8,7 @@
 
 // ---- Values ---------------------------------------------------------------------------------------------------------
 
-// It is kept without its file, which is that of the table.
+// The source is kept without its file, which is that of the table.
 stSOURCEOLAP CEMesureOLAP::stGetSource() const
 {
     CAny clValeur;
@@ -72,7 +72,7 @@ void CEMesureOLAP::AjouteNomsSources(std::vector<CXYString>& tabNoms) const
 
 RECT CEMesureOLAP::GetRect() const { return pGetTable() ? pGetTable()->GetRectMesure(*this) : RECT{}; }
 
-// One of its sizes is shown as that of the first measure; its own stays while that isn't asked to change.
+// A size may be shown as that of the first measure; the measure's own stays while that isn't asked to change.
 void CEMesureOLAP::ModifieRect(const RECT& rc)
 {
     if (IsRectEmpty(&rc)) return;

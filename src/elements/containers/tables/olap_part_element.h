@@ -11,7 +11,7 @@ class CEPartieOLAP : public CTAvecBlocReserve<CEPartieVivante>
 public:
     using CEPartieVivante::AdopteVivant;
     CEChampTableOLAP* pGetTable() const; // null under any other parent
-    void CreeTracker() override {}       // it is never selected: the frames are its table's
+    void CreeTracker() override {}       // a part is never selected: the frames are its table's
 
     // The items that it computes, and the procedures that it calls.
     virtual void AjouteNomsSources(std::vector<CXYString>& tabNoms) const = 0;

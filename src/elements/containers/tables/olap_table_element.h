@@ -13,9 +13,9 @@ public:
 
     explicit CEChampTableOLAP(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
     int nGetTypeElement() const override { return TYPE; }
-    bool bTypeCompatible(int nType) const override; // it takes the looks of a table too
+    bool bTypeCompatible(int nType) const override; // takes the looks of a table, too
     using CTElementConteneur::pCastCEConteneur;
-    CEConteneur* pCastCEConteneur() override { return nullptr; } // it holds no controls
+    CEConteneur* pCastCEConteneur() override { return nullptr; } // the table holds no controls
 
     // ---- Children. Each kind stays among its like; anything else is left outside.
     bool bAccepteEnfantType(int) const override { return false; }

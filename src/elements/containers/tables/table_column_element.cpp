@@ -110,7 +110,7 @@ void CEColonneDeTable::InitialiseColonne(int nTypeNouveau)
     if (nLitProp(PROP_ORDRE) != -1) bEcritPropBase(PROP_ORDRE, CAny(0));
 }
 
-// One box, without a text, in the middle of its cell.
+// A new column of boxes has a single one, without a text, in the middle of its cell.
 void CEColonneDeTable::InitialiseCase()
 {
     CEChampSelecteurInterrupteurBase* pclCases = m_pclContenu->pCastCEChampSelecteurInterrupteurBase();

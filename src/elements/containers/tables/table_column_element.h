@@ -37,15 +37,15 @@ public:
     using CEPartieVivante::pCastCEColonneDeTable;
     CEColonneDeTable* pCastCEColonneDeTable() override { return this; }
 
-    CEChampTableBase* pGetTable() const; // also while that doesn't hold it
+    CEChampTableBase* pGetTable() const; // also while the table doesn't hold the column
     bool bSensVertical() const;          // of the table; true without
     CEChamp& clGetContenu() const { return *m_pclContenu; }
     int nGetTypeContenu() const { return m_pclContenu->nGetTypeElement(); }
     // Stands for another live column, with the given content or one around that of the live column. Answers the
     // content that it had.
     std::unique_ptr<CEChamp> RattacheColonne(IObjetVivant& clVivante, std::unique_ptr<CEChamp> pclContenu);
-    // The same with a new content of that type, which takes over the values of the former one, but for what people may
-    // type and its mask.
+    // Gives the column a new content of that type, which takes over the values of the former one, but for what people
+    // may type and its mask.
     std::unique_ptr<CEChamp> pChangeTypeContenu(int nType);
     static int nRetraitGaucheColonne(int nTypeContenu, const RECT& rcMarges); // of a new one
 
@@ -118,10 +118,10 @@ public:
     void AppliquePosition(bool bTransmet) override;
     bool bGetRectClient(RECT& rc, int nOption = 0) const override; // the cell of its controls
     bool bPointDans(POINT pt) const override;
-    POINT ptPremiereLigne(POINT pt) const; // for one in any cell: the same place in the first, which holds its controls
+    POINT ptPremiereLigne(POINT pt) const; // for a point in any cell: the same place in the first, with the controls
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override;
     void AjusteAuContenu();               // to the data that it is bound to; without any, to its title and mask
-    static constexpr int COTE_IMAGE = 96; // pictures will come
+    static constexpr int COTE_IMAGE = 96; // the room for pictures that will come
     bool bGetRectJour(RECT& rc) const;    // the first day of a Gantt chart
     void DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const override;
 

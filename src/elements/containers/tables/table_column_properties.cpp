@@ -58,7 +58,7 @@ std::span<const int> CEColonneDeTable::ListeProprietesColonne(int nTypeContenu, 
 
 bool CEColonneDeTable::LitPropElement(int nId, CAny& clValeur) const
 {
-    if (nId == PROP_LIBELLE) return CEBaseCommun::LitPropEtendue(nId, clValeur); // it has a title instead
+    if (nId == PROP_LIBELLE) return CEBaseCommun::LitPropEtendue(nId, clValeur); // a column has a title instead
     if (bDeCellule(nId))
         return m_pclContenu->LitPropElement(nId, clValeur) || CEPartieVivante::LitPropElement(nId, clValeur);
     if (CEPartieVivante::LitPropElement(nId, clValeur)) return true;
@@ -103,7 +103,7 @@ bool CEColonneDeTable::bEcritPropBase(int nId, const CAny& clValeur)
     const bool bEcrit = bDeCellule(nId)
                             ? bEcritContenu(nId, clValeur) || CEPartieVivante::bEcritPropBase(nId, clValeur)
                             : CEPartieVivante::bEcritPropBase(nId, clValeur) || bEcritContenu(nId, clValeur);
-    if (const int nPlus = nGetLargeur() - nLargeur; nPlus && nGetNbEnfants()) // they follow their anchoring
+    if (const int nPlus = nGetLargeur() - nLargeur; nPlus && nGetNbEnfants()) // controls follow their anchoring
         AncreEnfants(*this, bSensVertical() ? SIZE{nPlus, 0} : SIZE{0, nPlus});
     return bEcrit;
 }
@@ -163,12 +163,12 @@ bool CEColonneDeTable::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_VALEURINITIALE:
         m_pclContenu->RafraichitContenuInitial();
         if ((nId == PROP_TYPESAISIE || nId == PROP_CONTENUINITIAL) && pGetTable())
-            pGetTable()->RafraichitContenuInitial(); // its data read otherwise
+            pGetTable()->RafraichitContenuInitial(); // the table's data read otherwise
         break;
     case PROP_FORMATMEMORISE: // the sample in its cells is written in it
         m_pclContenu->bEcritProp(nId, clValeur);
         break;
-    case PROP_MOTDEPASSE: // its cells have another sample
+    case PROP_MOTDEPASSE: // the cells have another sample
     case PROP_JETONACTIF:
     case PROP_TROISETAT:
     case PROP_ATT1LIGNEPERSO:

@@ -25,10 +25,10 @@ public:
 
     // ---- Children. Indices of children count the parts of the breaks, those of columns don't.
     bool bAccepteEnfantType(int nType) const override;
-    void AjouteEnfant(CElementSelection* pclEnfant, int nIndice) override; // columns only, as the next two
+    void AjouteEnfant(CElementSelection* pclEnfant, int nIndice) override; // columns only, as in the next two
     int RetireEnfant(CElementSelection* pclEnfant) override;
     int DeplaceEnfant(CElementSelection* pclEnfant, int nIndice) override;
-    CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const override; // those in sight
+    CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const override; // children in sight
     // First and last index of the children of that kind.
     std::pair<int, int> GetIntervalleEnfant(const CEBase& clEnfant) const;
 
@@ -47,7 +47,7 @@ public:
     void SupprimeColonne(int nIndice);                            // the column is the caller's then
     void PermuteColonnes(int i, int j);
     bool bTypeColonneAutorise(int nType) const;
-    int nTypeColonneCompatible(int nType) const; // that one, or what stands for it; -1 without
+    int nTypeColonneCompatible(int nType) const; // this type, or what stands for it; -1 without
 
     // ---- Breaks
     CEBase& clGetElementZone() override { return *this; }
@@ -73,8 +73,8 @@ public:
     int nGetHauteurTitreMax() const;
     ITableVivante& clGetTableVivante() const;
     RECT CalculeRectTitres() const;                     // with the headers above them
-    int nHauteurTitreDepuisBandeau(int nBandeau) const; // that makes this rectangle so high; at least 1
-    bool bTitresDessinesParLive() const;                // they are cells among headers, and no longer the columns' own
+    int nHauteurTitreDepuisBandeau(int nBandeau) const; // the height of titles that makes the band so high; at least 1
+    bool bTitresDessinesParLive() const;                // titles are cells among headers, no longer the columns' own
 
     // ---- Geometry
     bool bGetRectClient(RECT& rc, int nOption = 0) const override; // inside frame and scroll bars
@@ -159,8 +159,8 @@ struct stMETRIQUESLIGNE
     int nHauteur;
     RECT rcMarges;
 };
-stMETRIQUESLIGNE GetMetriquesLigneDefaut(const CEBase& clElement); // also of the other controls with rows
-void InitialiseMargesTable(CEBase& clElement);                     // it takes them
+stMETRIQUESLIGNE GetMetriquesLigneDefaut(const CEBase& clElement); // also for other controls with rows
+void InitialiseMargesTable(CEBase& clElement);                     // the element takes these margins
 
 // As the context menu: not even the usual one.
 constexpr char16_t SANS_MENU_CONTEXTUEL[] = u"<NO CONTEXT MENU>";

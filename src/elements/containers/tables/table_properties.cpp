@@ -83,7 +83,7 @@ void CEChampTableBase::InitialiseTextesNouvelElement()
 
 bool CEChampTableBase::LitPropEtendue(int nId, CAny& clValeur) const
 {
-    constexpr int PREMIER_MODE = 3; // those below are older numbers of the same modes
+    constexpr int PREMIER_MODE = 3; // numbers below are older ones of the same modes
     if (!CEChamp::LitPropEtendue(nId, clValeur)) return false;
     switch (nId) {
     case PROP_ATTMODESAISIE:
@@ -155,7 +155,7 @@ bool CEChampTableBase::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_ATTSOURCEREMPLISSAGE:
         MajEtatCommandesElement();
         break;
-    case PROP_VERTICAL: // their handles change sides
+    case PROP_VERTICAL: // the handles of the columns change sides
         for (CEBase* pclFils : m_tabFils)
             if (pclFils->pGetTracker()) pclFils->CreeTracker();
         [[fallthrough]];

@@ -20,7 +20,7 @@
 #include <algorithm>
 
 namespace {
-// Its thumb follows the mouse.
+// Scrolls the table: the thumb of its bar follows the mouse.
 class CSuiviCurseurTable final : public CAscenceurTracker
 {
 public:

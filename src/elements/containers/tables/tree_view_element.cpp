@@ -81,7 +81,7 @@ bool CEChampTreeView::bEcritPropElement(int nId, const CAny& clValeur)
         nId == PROP_ATTAVECCOCHE)
         MajEtatCommandesElement();
     if (nId == PROP_ATTSOURCEREMPLISSAGE || nId == PROP_FICHIERPARCOURU) {
-        if (pGetChampVivant()) pGetChampVivant()->Vide(eListeVivante::ITEMS); // those of the source before
+        if (pGetChampVivant()) pGetChampVivant()->Vide(eListeVivante::ITEMS); // items of the source before
         RafraichitContenuInitial();
     }
     return true;

@@ -82,7 +82,7 @@ bool CEChampCodeBarre::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CEChampIncorpore::bEcritPropElement(nId, clValeur)) return false;
     if (nId == PROP_ATTTYPECODEBARRE || nId == PROP_ATTSOUSTYPEENCODAGECODEBARRE) {
-        bEcritPropBase(PROP_VALEUR, CAny()); // it may be the sample of another type
+        bEcritPropBase(PROP_VALEUR, CAny()); // the value may be the sample of another type
         RafraichitContenuInitial();
     }
     return true;

@@ -10,7 +10,7 @@ class CAny;
 struct CAttParamAnimPictoBouton_1Etat
 {
     DWORD dwEtat;
-    DWORD dwEtapes = 1; // it moves from 2 on
+    DWORD dwEtapes = 1; // the picture moves from 2 on
     DWORD dwAllerRetour = 0;
     DWORD dwBoucle = 0;
     DWORD dwDuree = 500; // milliseconds

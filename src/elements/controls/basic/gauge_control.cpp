@@ -161,7 +161,7 @@ void EcritDecor(CKXBuffer& clBuffer, const CEBase& clJauge, const stDECORPASSE& 
     clBuffer.nFinBlocTaille(nBloc);
 }
 
-// It only counts with its picture.
+// The mode only counts with its picture.
 void LitDecor(CKXBuffer& clBuffer, CEBase& clJauge, const stDECORPASSE& st)
 {
     const bool bImage = !clJauge.sLitProp(st.nImage).bEstVide();

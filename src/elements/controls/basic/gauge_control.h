@@ -23,7 +23,7 @@ public:
     CStyleElement* pCreeElementStyle(int nIndice) override;
 
     bool bCreeFenetre(HWND hwndParent) override;             // also without a parent, as the content of a column
-    bool bGetTailleContenu(int& cx, int& cy) const override; // that the pictures of a bar need
+    bool bGetTailleContenu(int& cx, int& cy) const override; // the size that the pictures of a bar need
     bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
                       std::unique_ptr<CFoncUtil>& pclModif) override;
 

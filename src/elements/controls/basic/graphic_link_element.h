@@ -14,13 +14,13 @@ public:
 
     // ---- Controls and their links
     static bool bPeutEtreRelie(const CEBase& clElement);
-    static bool bLienRelie(const CEBase& clElement); // it lies where they put it; else it has a place of its own
+    static bool bLienRelie(const CEBase& clElement); // the link lies where its controls put it; else it has a place
     static bool bEstRelie(const CEBase& clElement);
-    // Both append the links beside the elements that aren't among them, and say whether there are any: those with all
-    // their ends among them, and those with one at least.
+    // The next two append the links beside the elements that aren't among them, and say whether there are any: links
+    // with all their ends among them, and links with one at least.
     static bool bLiensInternes(std::span<CEBase* const> tabElements, std::vector<CEBase*>& tabLiens);
     static bool bLiensTouches(std::span<CEBase* const> tabElements, std::vector<CEBase*>& tabLiens);
-    static void SuitRenommage(CEBase& clElement, const CXYString& sNom); // just before it takes that name
+    static void SuitRenommage(CEBase& clElement, const CXYString& sNom); // just before the element takes that name
 
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;

@@ -158,7 +158,7 @@ bool CEChampImage::bGetTailleContenu(int& cx, int& cy) const
 {
     SIZE taille;
     if (!bGetTailleImage(sCheminImage(*this, sLitProp(PROP_VALEURINITIALE)), taille)) return false;
-    if (const IObjetVivant* pclVivant = pGetChampVivant()) // one frame of an animation
+    if (const IObjetVivant* pclVivant = pGetChampVivant()) // the size of one frame of an animation
         taille = {taille.cx / pclVivant->nReglage(REGLAGE_IMAGESH), taille.cy / pclVivant->nReglage(REGLAGE_IMAGESV)};
     const RECT rc = GetRect(), rcCorps = pGetObjetLibelle() ? pGetObjetLibelle()->GetRectCorps(rc) : rc;
     cx = taille.cx + rc.nLargeur() - rcCorps.nLargeur();

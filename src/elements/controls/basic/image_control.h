@@ -23,7 +23,7 @@ public:
     void FixeValeurApercu(const CAny& clValeur) override;
     bool bCreeFenetre(HWND hwndParent) override;
     void CreeTracker() override;
-    bool bGetTailleContenu(int& cx, int& cy) const override; // one frame of the picture; false without one
+    bool bGetTailleContenu(int& cx, int& cy) const override; // the size of one frame; false without a picture
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override;
 
     CStyleElement* pCreeElementStyle(int nIndice) override;

@@ -21,7 +21,7 @@ public:
 
     bool bCreeFenetre(HWND hwndParent) override;
     void CreeTracker() override;
-    bool bGetTailleContenu(int& cx, int& cy) const override; // one step of the picture
+    bool bGetTailleContenu(int& cx, int& cy) const override; // the size of one step of the picture
 
     void bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const override;
     eLECTURE nLitDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoireSource,

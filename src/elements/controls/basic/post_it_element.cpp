@@ -8,7 +8,7 @@
 namespace {
 const CTypeFabrique s_clType(CEChampPostIt::TYPE, pNouvelElement<CEChampPostIt>);
 
-// Its text can stand anywhere on it, and can't be hidden.
+// The text of a note can stand anywhere on it, and can't be hidden.
 std::span<const stENTREEVALEUR> tabPositions(bool)
 {
     static constexpr stENTREEVALEUR POSITIONS[] = {{0, 3174, true, 1, 0, true, 21}, {0, 3175, true, 1, 2, true, 12},

@@ -16,7 +16,7 @@ public:
     int nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const override;
     void RemplitContenuExemple(const CAny& clContenu) override;
     void FixeValeurApercu(const CAny& clValeur) override;
-    bool bGetTailleContenu(int& cx, int& cy) const override; // that the picture of the marks needs
+    bool bGetTailleContenu(int& cx, int& cy) const override; // the size that the picture of the marks needs
     CStyleElement* pCreeElementStyle(int nIndice) override;
 
     void bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const override;

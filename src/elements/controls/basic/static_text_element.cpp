@@ -125,7 +125,7 @@ void CEChampLibelle::DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) c
     for (std::size_t i = nAvant; i < tabLibelles.size(); ++i) tabLibelles[i].bRTF = true;
 }
 
-// What it shows in place of its caption: the data that it is bound to, of each row. The caption where there is none.
+// What a label shows in place of its caption: the bound data, of each row. The caption where there are none.
 static std::vector<CXYString> tabGetTextesMontres(const IObjetVivant& clVivant, const CAny& clLibelle)
 {
     std::vector<CXYString> tab;
@@ -163,7 +163,7 @@ void CEChampLibelle::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles)
         clCopie->bEcritPropriete(PROP_LIBELLE, CAny(sTexte.sGetChaine()));
         clCopie->bLitPropriete(PROP_TEXTEAFFICHE, clTexte);
         SIZE taille = TailleTexteChamp(stPolice, clTexte.sVersTexte());
-        if (nLitProp(PROP_RICHEDIT)) clCopie->bGetTailleContenu(taille); // its words have looks of their own
+        if (nLitProp(PROP_RICHEDIT)) clCopie->bGetTailleContenu(taille); // words of rich text have their own looks
         constexpr int BORDS = 2;
         return SIZE{taille.cx > 0 ? taille.cx + BORDS : 0, taille.cy};
     };
@@ -232,7 +232,7 @@ void CEChampLibelle::RestaureProprietesConservees(CKXBuffer& clBuffer)
     if (clBuffer.nGetReste() == 0) return;
     const CAny clRTF = LitPropValeur(PROP_RICHEDIT);
     RestaureProprietes(clBuffer, {&PROP_RICHEDIT, 1});
-    if (bPlateformeMobile()) bEcritPropBase(PROP_RICHEDIT, clRTF); // there the style decides
+    if (bPlateformeMobile()) bEcritPropBase(PROP_RICHEDIT, clRTF); // on phones the style decides
     const int nPosition = clBuffer.LitEntier();
     // An alignment only makes sense where the caption stands as it did.
     if (pGetObjetLibelle() && nPosition == pGetObjetLibelle()->nGetModePosition())

@@ -3,7 +3,7 @@
 
 #include "elements/controls/embedded/embedded_control_base.h"
 
-// Its initial value names the component.
+// The initial value names the component.
 class CEChampAx : public CEChamp
 {
 public:
@@ -25,7 +25,7 @@ public:
 
     explicit CEChampDotNet20(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
     int nGetTypeElement() const override { return TYPE; }
-    void FixeValeurApercu(const CAny& clValeur) override { bMontreOuDemandeExemple(clValeur); } // it has no sample
+    void FixeValeurApercu(const CAny& clValeur) override { bMontreOuDemandeExemple(clValeur); } // there is no sample
 };
 
 class CEChampHtml : public CEChampIncorpore

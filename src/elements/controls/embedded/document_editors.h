@@ -15,7 +15,7 @@ protected:
     using CEChampIncorpore::CEChampIncorpore;
 };
 
-// Those in which the document can be changed. Their buffer ends with one more empty block.
+// Controls in which the document can be changed. Their buffer ends with one more empty block.
 class CEChampEditeurDocument : public CTAvecBlocReserve<CEChampDocument>
 {
 public:

@@ -25,7 +25,7 @@ public:
     int nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const override;
 };
 
-// Its picture gives way to a film that the live control can open.
+// The picture of the player gives way to a film that the live control can open.
 class CEChampMediaPlayer : public CEChampSubstitut
 {
 public:
@@ -88,7 +88,7 @@ protected:
     void InitialiseChamp(bool bNouveau) override;
 };
 
-// One end of a conference; it names one of the window's streams.
+// An end of a conference; it names one of the window's streams.
 class CEChampStream : public CEChampVideo
 {
 public:

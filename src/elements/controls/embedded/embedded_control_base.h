@@ -21,9 +21,9 @@ public:
 
 protected:
     using CEChamp::CEChamp;
-    void InitialiseChamp(bool bNouveau) override; // a new one hides its caption
+    void InitialiseChamp(bool bNouveau) override; // a new control hides its caption
 
-    bool bEstLie() const; // it shows the data that it is bound to, and no value
+    bool bEstLie() const; // the control shows the data that it is bound to, and no value
     // Shows the value, unless the control is bound. True when that is no text and a sample is wanted in its place.
     bool bMontreOuDemandeExemple(const CAny& clValeur);
     void MontreRessource(int nRessource); // a document of the module; nothing when it is missing

@@ -28,7 +28,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementAscenseurIFrame", 0, true},
 };
 
-// It grows to hold the window; false when that can't be opened.
+// The size grows to hold the window; false when that can't be opened.
 bool bEtend(SIZE& taille, const CXYString& sFenetre)
 {
     RECT rc;

@@ -27,7 +27,7 @@ public:
     int nGetMenuContextuel(POINT) const override { return 17; }
     bool bGetTailleContenu(int& cx, int& cy) const override;
     CStyleElement* pCreeElementStyle(int nIndice) override;
-    bool bTypeCompatible(int nType) const override; // both types have the same looks
+    bool bTypeCompatible(int nType) const override; // both types of internal windows have the same looks
 
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;
@@ -86,5 +86,5 @@ public:
     void InitialiseNouvelElement() override;
 
     CXYString sGetNomFenetreInterne() const override;
-    bool bGetTailleFenetreInterne(SIZE& taille) const override; // that all the views fit into
+    bool bGetTailleFenetreInterne(SIZE& taille) const override; // a size that all the views fit into
 };

@@ -46,7 +46,7 @@ public:
 
     void Peint(HDC hdc, int nLargeur, int nHauteur) override;
     void OnMessage(WPARAM nQuoi, LPARAM nValeur) override;
-    void EnregistreRappel(bool) override {} // its owner hands it to the live object
+    void EnregistreRappel(bool) override {} // the owner hands the painter to the live object
 
     bool bChargeApercu(CDC* pclDC, HWND hwndParent); // without DC, only tells whether the window can be opened
     void LibereApercu();
@@ -66,7 +66,7 @@ private:
     CTReference<IImagePeinture> m_clApercu;
     // By the row of a looper, the state, and the ground on which it was drawn.
     std::map<std::tuple<int, int, COLORREF>, CTReference<IImagePeinture>> m_tabApercus;
-    int m_nRangee = 0, m_nEtat = 0; // that is painted next
+    int m_nRangee = 0, m_nEtat = 0; // the row and the state that are painted next
     COLORREF m_clFond = 0;
     SIZE m_taille{};          // of the place that it was drawn for
     int m_nPourcentage = 100; // of the texts around it

@@ -130,7 +130,7 @@ void CEChampXamlCarrousel::AjouteItem(const CXYString& sLibelle, const CAny& clI
 {
     IObjetVivant* pclItem = pGetChampVivant()->pCreeDans(eListeVivante::ITEMS, -1);
     pclItem->bEcritPropriete(PROP_LIBELLE, CAny(sLibelle.sGetChaine()));
-    pclItem->bEcritPropriete(PROP_VALEUR, clImage); // its file, or its bytes
+    pclItem->bEcritPropriete(PROP_VALEUR, clImage); // the image's file, or its bytes
 }
 
 void CEChampXamlCarrousel::RemplitContenuExemple(const CAny& clContenu)

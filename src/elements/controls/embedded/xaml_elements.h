@@ -28,7 +28,7 @@ public:
     void ReconstruitSousElements() override;
     int nGetTypeElement() const override { return TYPE; }
 
-    // It holds its items, and never a control.
+    // The control holds its items, and never a control.
     bool bEstConteneur() const override { return true; }
     bool bAccepteEnfantType(int) const override { return false; }
     bool bAccepteFils(WORD) const override { return false; }
@@ -43,7 +43,7 @@ public:
     CStyleElement* pCreeElementStyle(int nIndice) override;
     bool bConstruitTexteInfo(stINFOCATALOGUE& stInfo) const override;
 
-    // Both count from 0; lines and fields that are missing are added.
+    // Lines and fields count from 0; missing ones are added.
     static void ModifieChampContenu(CXYString& sContenu, int nLigne, int nChamp, const CXYString& sValeur);
 
 protected:

@@ -2,7 +2,7 @@
 
 #include "elements/base/reserved_block_control.h"
 
-// One month, in which people pick a day or a period.
+// A month, in which people pick a day or a period.
 class CEChampCalendrier : public CEChampReserve
 {
 public:

@@ -12,7 +12,7 @@ bool CESupportCalendrier::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
     return true;
 }
 
-// Its combo goes through the records: nothing of that is kept twice.
+// True for what goes through the records of the combo: nothing of that is kept twice.
 static bool bDuCombo(int nId)
 {
     return nId == PROP_FICHIERPARCOURU || nId == PROP_RUBRIQUEPARCOURUE || nId == PROP_FILTRE;

@@ -25,7 +25,7 @@ public:
         CEBaseCommun::ModifieRect(rc);
     }
     void AppliquePosition(bool) override { BASE::AppliquePosition(false); }
-    // It hangs below its control.
+    // The support hangs below its control.
     void ContraintRectTracker(CCadreTracker*, RECT& rc, int) const override
     {
         const RECT rcHote = this->pGetParent()->GetRect();
@@ -50,7 +50,7 @@ public:
     using CEChampCalendrier::pCastCESupportCalendrier;
     CESupportCalendrier* pCastCESupportCalendrier() override { return this; }
 
-    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override; // its control reads on behind all of it
+    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override; // the control reads on behind the calendar
 };
 
 class CESupportListView final : public CTSupportInclus<CEChampListView>
@@ -71,7 +71,7 @@ public:
     using CEChampTable::ReconstruitSousElements;
     bool LitPropBase(int nId, CAny& clValeur) const override;
     bool bEcritPropBase(int nId, const CAny& clValeur) override;
-    void DeclareElementSeul(ICollecteurDeclaration&, const CXYString&) override {} // its combo stands for it
+    void DeclareElementSeul(ICollecteurDeclaration&, const CXYString&) override {} // the combo stands for its table
     bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
     bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
 };

@@ -11,8 +11,8 @@
 
 struct CEChampSaisie::stTABLEAU
 {
-    std::vector<CEChampSaisie*> tabMembres; // each is followed by the next, and the last one by the first
-    CEChampSaisie* pclTete = nullptr;       // stands for all of them
+    std::vector<CEChampSaisie*> tabMembres; // each member is followed by the next, and the last by the first
+    CEChampSaisie* pclTete = nullptr;       // stands for all members
 
     int nGetPlace(const CEChampSaisie* pcl) const
     {

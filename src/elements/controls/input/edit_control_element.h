@@ -34,7 +34,7 @@ public:
 
     bool pGetInfoType(bool bRestreint) const override; // amounts that are converted need the whole editor
 
-    // One with a date holds its calendar; other controls never go into it.
+    // A control for dates holds its calendar; other controls never go into it.
     bool bEstConteneur() const override;
     bool bAccepteEnfantType(int) const override { return false; }
     bool bEnfantsDansBuffer() const override { return false; }

@@ -214,7 +214,7 @@ SIZE CEChampCadreInt::TailleCaracteres(int n, bool bNumerique, const CXYString& 
     const LONG nCaractere = bNumerique ? (taille.cx + 9) / 10 : (taille.cx / 26 + 1) / 2;
     taille = {std::max(nCaractere * n, TailleTexteChamp(stPolice, sTexte).cx) + MARGES + nLitProp(PROP_RETRAITGAUCHE),
               taille.cy + 3};
-    LONG nMinimale = 0; // that of a finger, which covers twice as many pixels on a dense screen
+    LONG nMinimale = 0; // the height of a finger, which covers twice as many pixels on a dense screen
     if (pclPlateforme) pclPlateforme->AppliqueHauteurMinimale(nMinimale);
     taille.cy = std::max<LONG>(taille.cy, nAppliqueEchellePlateforme(pclPlateforme, nMinimale));
     return taille;

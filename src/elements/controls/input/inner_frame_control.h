@@ -17,7 +17,7 @@ public:
     RECT GetRectInterne() const override;
     void ModifieRectInterne(const RECT& rc) override;
     bool bCadreInterneRedimensionnable() const override { return m_bVertical; }
-    CTReference<ICadre> clGetCadreInterne() const; // its looks; null without live object
+    CTReference<ICadre> clGetCadreInterne() const; // the looks of the inner frame; null without live object
 
     // ---- Geometry: the inner frame stays inside the control
     void ModifieRectEx(const RECT& rc, int bGaucheLibre, int) override;

@@ -48,7 +48,7 @@ bool CEOptionSelecteurInterrupteurBase::bEcritPropElement(int nId, const CAny& c
     const bool bTaille = std::ranges::count(DISPOSENT, nId) != 0;
     CGardeElement clGarde(bTaille ? pGetParentBase() : nullptr); // lays its options out again
     if (CEBase* pclChamp = nId == PROP_LIBELLE ? pGetParentBase() : nullptr)
-        pclChamp->RafraichitContenuInitial(); // its record chooses the option that reads like it
+        pclChamp->RafraichitContenuInitial(); // the record chooses the option that reads like it
     return true;
 }
 

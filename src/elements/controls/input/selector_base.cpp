@@ -193,7 +193,7 @@ void CEChampSelecteurInterrupteurBase::RemplitOptionsDepuisTexte(const CXYString
     }
 }
 
-// There are as many options as the longest text has lines: a short one in one language takes none from the others.
+// The longest text tells the number of options: a short one in one language takes none from the others.
 bool CEChampSelecteurInterrupteurBase::bEcritTexteTousAgencements(int nCode, const CTStringPL& clTextes)
 {
     if (nCode != CODETEXTE_CONTENU) return CEChamp::bEcritTexteTousAgencements(nCode, clTextes);
@@ -240,7 +240,7 @@ void CEChampSelecteurInterrupteurBase::InitialiseNouvelElement()
 
 void CEChampSelecteurInterrupteurBase::InitialiseTextesNouvelElement()
 {
-    if (!pGetChampVivant() || nGetNbFils() > 0) return; // those of a template stay
+    if (!pGetChampVivant() || nGetNbFils() > 0) return; // options of a template stay
     if (nGetNbAgencements() == 0) return CreeOptionsDefaut(0);
     for (int i = 0; i < nGetNbAgencements(); ++i) CreeOptionsDefaut(nGetNumeroAgencement(i));
 }
@@ -346,7 +346,7 @@ RECT CEChampSelecteurInterrupteurBase::GetRectImages() const
 
 void CEChampSelecteurInterrupteurBase::MajCadresOptions()
 {
-    if (pGetTracker() && !nLitProp(PROP_ATTHAUTEUROPTIONAUTO)) RepositionneEnfants(); // they get theirs with it
+    if (pGetTracker() && !nLitProp(PROP_ATTHAUTEUROPTIONAUTO)) RepositionneEnfants(); // the options' frames follow
 }
 
 void CEChampSelecteurInterrupteurBase::ModifieRect(const RECT& rc)

@@ -21,13 +21,13 @@ public:
     CEOptionSelecteurInterrupteurBase* pInsereOption(int nIndice);    // without caption; past the end it is appended
     void EchangeOptions(int a, int b);
     int nDeplaceOption(const CElementSelection* pclOption, int nIndice); // the former index
-    // "Option 1" and so on, in one language; those that are missing are made.
+    // Names the options "Option 1" and so on, in one language; those that are missing are made.
     void CreeOptionsNumerotees(int nNb, int nLangue);
-    virtual void CreeOptionsDefaut(int nLangue) = 0; // of a new control
-    // One option a line, in one language, 0 for the current one. Options beyond the text go when they are dropped.
+    virtual void CreeOptionsDefaut(int nLangue) = 0; // options of a new control
+    // Makes an option of each line, in one language, 0 for the current one. Options beyond the text go if asked.
     void RemplitOptionsDepuisTexte(const CXYString& sTexte, int nLangue, bool bRetireSurplus);
     static std::vector<CXYString> DecoupeTexteOptions(const CXYString& sTexte);
-    // The content of these controls is their captions.
+    // The content of selectors and check boxes is their captions.
     bool bEcritTexteTousAgencements(int nCode, const CTStringPL& clTextes) override;
     bool bLitTexteTousAgencements(int nCode, CTStringPL& clTextes) const override;
 

@@ -6,7 +6,7 @@
 #include "elements/base/live_part_element.h"
 #include "elements/base/reserved_block.h"
 
-// One position of the knob. Clicks go to the switch.
+// A position of the knob. Clicks go to the switch.
 class CEOptionInterrupteurABasculeCommun : public CTAvecBlocReserve<CEPartieVivante>
 {
 public:

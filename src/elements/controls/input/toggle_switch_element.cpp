@@ -60,7 +60,7 @@ void CEChampInterrupteurABascule::InitialiseChamp(bool bNouveau)
     pGetObjetLibelle()->FixeModePosition(LIBELLE_AGAUCHE);
 }
 
-// There are always two.
+// A switch always has two positions.
 void CEChampInterrupteurABascule::ReconstruitSousElements()
 {
     IObjetVivant* pclVivant = pGetChampVivant();
