@@ -21,7 +21,7 @@ struct stSTYLESURENTETE
         FIXE_POLICE = 0x3F,
         FIXE_TYPECADRE = 0x40,
         FIXE_COULEURCADRE = 0x80,
-        FIXE_ALIGNEMENT = 0x300, // both directions go together
+        FIXE_ALIGNEMENT = 0x300, // horizontal and vertical go together
         FIXE_FOND = 0x10000,
         FIXE_TEXTE = 0x20000
     };

@@ -19,7 +19,7 @@ constexpr DWORD s_nTailleLimite = 0x7FFFFF00;
 constexpr DWORD s_nAgrandissementMax = 1 << 20;
 
 constexpr DWORD s_nMarqueDebut = 0xF188CEFF, s_nMarqueFin = 0xE198EDFE;
-constexpr DWORD s_nMarques = 12; // both marks and the length
+constexpr DWORD s_nMarques = 12; // size of both marks and the length
 constexpr UINT s_nPageTextes8 = 1252;
 
 constexpr DWORD s_nEnteteBloc = 12;

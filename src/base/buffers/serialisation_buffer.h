@@ -73,7 +73,7 @@ public:
 
     // Decodes, goes back to the start and gives the content's size.
     DWORD nGetTaille();
-    // The same for the stored form: encodes, goes back to the start and gives its size.
+    // Encodes, goes back to the start and gives the stored form's size.
     DWORD nChargeToutEtTaille();
 
     // What is there now, in whichever form; these move nothing.
@@ -86,7 +86,7 @@ public:
 
     // Origin: 0 the start, 1 the cursor, 2 the end. Past the end the content grows, filled with zeros.
     void Deplace(int nDecalage, int nOrigine = 0);
-    // The same for readers: stops at the end.
+    // Deplace for readers: stops at the end.
     void SePositionneBorne(int nDecalage, int nOrigine);
     void SePositionne(DWORD nDecalage);
 
@@ -216,7 +216,7 @@ public:
     // Gives the offset after the block, for SePositionne; never beyond the content nor before the size's end. With
     // fewer than 4 bytes left the size is 0, and the cursor and the answer stay where they were.
     DWORD nLitTailleBloc(DWORD* pnTaille = nullptr);
-    // The same; 0 when the size is 0.
+    // The offset after the block; 0 when its size is 0.
     DWORD nLitFinBloc();
 
     // Three words: 12, the version, and the level that a reader must know.

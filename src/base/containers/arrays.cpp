@@ -273,7 +273,7 @@ void CTStringArray::Decoupe(const char16_t* pszTexte, const char16_t* pszSeparat
 
 void CTStringArray::Decoupe(const CTString& clTexte, const char16_t* pszSeparateur)
 {
-    const CTString clCopie(clTexte); // it may be one of the items
+    const CTString clCopie(clTexte); // clTexte may be one of the items
     SupprimeTout();
     if (clCopie.bSansTexte() || !pszSeparateur || !*pszSeparateur) return;
     const std::u16string_view sTexte(clCopie), sSeparateur(pszSeparateur);

@@ -288,7 +288,7 @@ public:
     }
     int nGetNb() const { return m_nNb; }
 
-    // Both move the cursor and answer the value there, or null at the end.
+    // The first or next value, where the cursor then stands; null at the end.
     T* pPremier() { return pPlace(m_pstPremier); }
     T* pSuivant() { return pPlace(m_pstCourant ? m_pstCourant->pstSuivant : nullptr); }
 

@@ -213,7 +213,7 @@ struct CRWLock::stETAT
     CTemplateHashTable<std::thread::id, _stTHREADINFO, CHashComp_YTHREAD_ID> tabThreads;
     DWORD nLecteurs = 0;      // threads that read and don't write
     DWORD nEcrivains = 0;     // threads that write or wait for it
-    bool bPlacePrise = false; // one of them writes, or is the next to
+    bool bPlacePrise = false; // a thread writes, or is the next to
 };
 
 CRWLock::CRWLock() : m_pclEtat(std::make_unique<stETAT>()) {}

@@ -31,7 +31,7 @@ private:
     bool m_bPossedeCles;
 };
 
-// The same with names compared exactly. It owns its keys.
+// A table of names compared exactly. It owns its keys.
 class CHashNomStrict : public CHashNomLogique
 {
 public:

@@ -15,7 +15,7 @@ public:
     using const_iterator = typename std::vector<value_type>::const_iterator;
 
     CValeursTriees() = default;
-    // They may come in any order. Those with the same number all stay, for the caller to find.
+    // The values may come in any order. Those with the same number all stay, for the caller to find.
     explicit CValeursTriees(std::vector<value_type> tab) : m_tab(std::move(tab))
     {
         std::ranges::stable_sort(m_tab, {}, &value_type::first);

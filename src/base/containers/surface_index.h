@@ -68,7 +68,7 @@ private:
                             : std::clamp(static_cast<int>(static_cast<long long>(n - nDebut) * m_nCotes / nTaille), 0,
                                          m_nCotes - 1);
     }
-    // One more on each side: rectangles that only touch count as neighbours.
+    // Cells under the rectangle, widened by 1 on each side: rectangles that only touch count as neighbours.
     RECT GetCases(const RECT& rc) const
     {
         const int w = m_rc.nLargeur(), h = m_rc.nHauteur();

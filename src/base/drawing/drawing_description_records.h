@@ -28,7 +28,7 @@ struct stDecor9Image
     DWORD nMargeGauche = 30, nMargeDroite = 30, nMargeHaut = 20, nMargeBas = 50;
     DWORD nModeLargeur = 1, nModeHauteur = 1, nModeCentre = 1;
     std::array<DWORD, 9> tabZonesVisibles{1, 1, 1, 1, 1, 1, 1, 1, 1}; // row after row
-    // These aren't stored.
+    // The values from here on aren't stored.
     COLORREF cl = COULEUR_TRANSPARENT;
     int nIndice = -1;
     double dEchelleX = 1, dEchelleY = 1;

@@ -5,7 +5,7 @@
 #include "platform/windows/gdi.h"
 
 constexpr DWORD POLICE_IOS = 0x1, POLICE_WINDOWS = 0x2, POLICE_ANDROID = 0x4;
-constexpr DWORD POLICE_DECRITE = 0x8;  // its description names the face to use
+constexpr DWORD POLICE_DECRITE = 0x8;  // the font's description names the face to use
 constexpr DWORD POLICE_PERSO = 0x8000; // the project's own
 constexpr DWORD TYPEPOLICE_NONDEFINI = 0x1000;
 constexpr DWORD TAILLESPOLICE_FIXES = 0x1;
@@ -32,7 +32,7 @@ public:
     virtual DWORD nGetDrapeauxTailles() const { return 2; }
     virtual DWORD nGetStyles() const { return STYLEPOLICE_CHOIX | STYLEPOLICE_GRAS | STYLEPOLICE_ITALIQUE; }
 
-    // Those that belong to somebody count nothing.
+    // Fonts that belong to somebody count no references.
     virtual int AddRef() { return 1; }
     virtual int Release() { return 1; }
 

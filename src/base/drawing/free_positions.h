@@ -23,9 +23,9 @@ struct stPositionLibre
 
     RECT GetRect() const { return {x, y, x + nLargeur, y + nHauteur}; }
     void FixeRect(const RECT& rc);
-    stPositionLibre stPour(SIZE taille) const;        // the same, for a button of that size
-    void Applique(const stPositionLibre& stDemande);  // it then holds for TAILLE_POSITIONS_LIBRES
-    bool operator==(const stPositionLibre& st) const; // whatever sizes they hold for
+    stPositionLibre stPour(SIZE taille) const;        // this position, for a button of another size
+    void Applique(const stPositionLibre& stDemande);  // the position then holds for TAILLE_POSITIONS_LIBRES
+    bool operator==(const stPositionLibre& st) const; // whatever sizes the positions hold for
 };
 using stInfoPositionLibre = stPositionLibre;
 

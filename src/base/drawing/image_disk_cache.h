@@ -15,7 +15,7 @@ public:
     CCacheDiskImage(const CCacheDiskImage&) = delete;
     CCacheDiskImage& operator=(const CCacheDiskImage&) = delete;
 
-    // Both give the picture's file, and count as its use. False, and the path as it was, when there is none.
+    // Both functions give the picture's file, and count as its use. False, and the path as it was, when there is none.
     bool bLitImage(LPCWSTR pszCle, CString& sChemin);
     bool bEcritImage(LPCWSTR pszCle, const CSimpleBuffer& clImage, CString& sChemin);
     void Vide();

@@ -9,6 +9,6 @@ struct stInfoAppelHote
     int nIndice = -1;
     COLORREF clTransparente = 0xFF00FF;
     int nLargeur = 0, nHauteur = 0; // 0: the image's own
-    int nTransparence = 2;          // that colour
+    int nTransparence = 2;          // 2: clTransparente is transparent
     WORD wOpacite = 255;
 };

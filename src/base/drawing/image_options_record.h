@@ -16,7 +16,7 @@ struct stOPTIONAFFIMAGE
     DWORD dwAffichage = 0;
     int nTransparence = 0; // 1 the image's own, 2 magenta, 3 the colour of the upper left pixel
     std::array<int, 2> tabReserve{};
-    int nValeurGardee = 0; // this one and the pair are the live object's, and only carried along
+    int nValeurGardee = 0; // the live object's own, like tabReserve: only carried along
     int nRotation = 0;     // degrees
     std::array<int, 2> tabPaireGardee{};
     int nSymetrieHorizontale = 0, nSymetrieVerticale = 0;

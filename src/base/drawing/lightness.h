@@ -32,7 +32,7 @@ inline double dContraste(COLORREF a, COLORREF b)
 // Black or white, whichever is seen there.
 constexpr COLORREF nTexteSur(COLORREF clFond)
 {
-    constexpr int SOMBRE = 117; // both are equally far from it
+    constexpr int SOMBRE = 117; // black and white contrast equally with this grey
     return clFond <= 0xFFFFFF && nGris(clFond) < SOMBRE ? RGB(255, 255, 255) : 0;
 }
 

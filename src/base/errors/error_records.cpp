@@ -280,7 +280,7 @@ _stERRORINFO* CXError::pstInfoDuType(int nType, int nGenre)
 void CXError::nFixeInfo(int nType, const char16_t* pszTexte)
 {
     if (!pszTexte) return;
-    const CTString clCopie(pszTexte); // it may be the text of the fact itself
+    const CTString clCopie(pszTexte); // pszTexte may be the text of the fact itself
     if (auto* pst = pstInfoDuType(nType, GenreTexte)) pst->clTexte = clCopie;
 }
 
@@ -458,7 +458,7 @@ void CXError::ConstruitTexteComplet(CTString& clSortie, unsigned nSections) cons
             cl.LigneVide(u"Pas de message d'erreur système");
         else {
             cl.Ligne(u"Message d'erreur système :");
-            cl.Texte(m_st.clMessageSysteme); // it brings its own line end
+            cl.Texte(m_st.clMessageSysteme); // the system's message brings its own line end
         }
     }
 

@@ -145,7 +145,7 @@ public:
         Reinitialise();
         FixeErreurDefListe(stTable, nIdentifiant, Arguments(arg...));
     }
-    // The same on top of what the record holds.
+    // Adds the error to what the record holds.
     template <class... A>
     void nAjouteErreurDef(const stTABLEERREUR& stTable, int nIdentifiant, const A&... arg)
     {

@@ -37,7 +37,7 @@ public:
     int nOuvre(const char16_t* pszChemin, WORD wVersionContenu, DWORD dwAcces, DWORD dwPartage, DWORD dwCreation,
                DWORD dwAttributs);
 
-    // Both move the position behind the header.
+    // Reading and writing the header move the position behind it.
     virtual bool bLitEntete(ULONGLONG& ullPosition);
     virtual bool bEcritEntete(ULONGLONG& ullPosition);
     virtual bool bEcritEnteteBinaire(ULONGLONG& ullPosition, stENTETEBINAIRE& stEntete);

@@ -51,7 +51,7 @@ int CParseDir::nPremier(const char16_t* pszRepertoire, const char16_t* pszMotif,
     m_dwErreur = ERROR_NO_MORE_FILES;
     m_tabNiveaux.clear();
     if (!*pszRepertoire) {
-        SetLastError(m_dwErreur = ERROR_PATH_NOT_FOUND); // it would be the root, or the current one
+        SetLastError(m_dwErreur = ERROR_PATH_NOT_FOUND); // an empty path would be the root, or the current folder
         return 0;
     }
     OuvreNiveau(pszRepertoire);
@@ -129,7 +129,7 @@ int nCompteFichiers(const char16_t* pszRepertoire)
 }
 
 namespace {
-// Such a copy would find its own files again, without end.
+// A folder copied into itself would find its own files again, without end.
 bool bCopieDansElleMeme(const std::u16string& sSource, const std::u16string& sDestination)
 {
     return bCheminDansRepertoire(sSource.c_str(), sDestination.c_str()) &&

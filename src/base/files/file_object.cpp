@@ -37,7 +37,7 @@ void CXFile::Libere()
 
 void CXFile::AttacheFlux(IXStream* pclFlux)
 {
-    const CTReference<IXStream> clFlux(pclFlux); // it may be the present one
+    const CTReference<IXStream> clFlux(pclFlux); // pclFlux may be the present stream
     CXFile::Libere();
     m_clFlux = clFlux;
 }

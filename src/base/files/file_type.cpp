@@ -44,7 +44,7 @@ DWORD nNormaliseTypeFenetre(DWORD dwType)
 // ---- The text form --------------------------------------------------------------------------------------------------
 
 namespace {
-// Its keys come in one order, each at the start of a line. Lines of comment may stand before any of them.
+// Reads keys that come in one order, each at the start of a line. Lines of comment may stand before any of them.
 class CLecteurInfo
 {
 public:

@@ -40,6 +40,6 @@ bool bLitEnteteTexte(stEnteteFichier& st, IXStream& clFlux);
 bool bLitEnteteTexteFichier(stEnteteFichier& st, const char16_t* pszChemin);
 bool bLitInfoTexte(stInfoFichierTexte& st, IXStream& clFlux); // false for any other file
 
-DWORD nLitTypeFichierFlux(IXStream& clFlux, const char16_t* pszChemin = nullptr); // 0 when it tells none
+DWORD nLitTypeFichierFlux(IXStream& clFlux, const char16_t* pszChemin = nullptr); // 0 when the stream tells none
 eFORMEFICHIER nLitFormeFichierFlux(IXStream& clFlux);
 DWORD dwLitTypeFichier(const char16_t* pszChemin); // also known as nLitTypeFichierBinaire

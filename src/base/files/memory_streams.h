@@ -67,7 +67,7 @@ protected:
 private:
     DWORD m_dwAcces = 0;
     std::vector<BYTE> m_tabBloc; // the own block
-    BYTE* m_pBloc = nullptr;     // it or the caller's
+    BYTE* m_pBloc = nullptr;     // the own block or the caller's
     DWORD m_nPosition = 0;
     DWORD m_nTaille = 0;
     std::u16string m_sNom;

@@ -226,7 +226,7 @@ bool bCheminAbsolu(char16_t* pszAbsolu, const char16_t* pszRelatif, const char16
             RemonteNiveau(sAbsolu);
             RetireSeparateurs(sAbsolu);
             const bool bElement = svReste.size() == 2 || bSeparateur(svReste[2]);
-            if (!bElement || sAbsolu.size() == nAvant) return false; // another name, or nothing left to climb from
+            if (!bElement || sAbsolu.size() == nAvant) return false; // a name that begins with dots, or no folder above
             svReste.remove_prefix(std::min<size_t>(svReste.size(), 3));
         }
     }
@@ -341,7 +341,7 @@ int nFabriqueNomIdentifiant(char16_t* pszNom, const char* pszTexte)
 
 int nExtraitNumeroFinal(const char16_t* pszTexte, int* pnNumero)
 {
-    constexpr size_t CHIFFRES_MAX = 9; // those count: the number has to stay one when it grows
+    constexpr size_t CHIFFRES_MAX = 9; // more digits don't fit an int
     const std::u16string_view svTexte(pszTexte);
     size_t nDebut = svTexte.find_last_not_of(u"0123456789") + 1; // npos + 1 is the start
     if (nDebut == svTexte.size()) return -1;

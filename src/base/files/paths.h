@@ -128,11 +128,11 @@ public:
     CParseDir();
     ~CParseDir();
 
-    // Both give the full path of an entry, and 0 when there is none left.
+    // nPremier and nSuivant give the full path of an entry, and 0 when there is none left.
     int nPremier(const char16_t* pszRepertoire, const char16_t* pszMotif, bool bRecursif, char16_t* pszChemin,
                  int nTaille, bool bRepertoires);
     int nSuivant(char16_t* pszChemin, int nTaille);
-    // After the end: an ordinary one (2 or 18), or why a part of the tree could not be listed. Also the last error.
+    // After the end: an ordinary error (2 or 18), or why a part of the tree could not be listed. Also the last error.
     DWORD dwGetErreur() const { return m_dwErreur; }
 
     PFNREPERTOIRE m_pfnRepertoire = nullptr;

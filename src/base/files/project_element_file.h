@@ -34,7 +34,7 @@ struct stREDACTEUR
     char16_t szBuild[nTAILLE_BUILD] = {};
 };
 
-// One version is current: the one read at opening, or the one being written.
+// One version of the element is current: the one read at opening, or the one being written.
 //
 // A save writes the parts in their order, part 0 first, then the named entries. It goes to a file beside, which takes
 // the place of this one when it is closed (or by bTermineEcriture) and everything was written; a save that was cut

@@ -138,9 +138,9 @@ private:
     void EffaceErreur();
     void DebuteErreur(DWORD dwCodeSysteme); // what every record says first
     template <class... A>
-    void TermineErreur(UINT nIdMessage, const A&... a); // the message, and the file
+    void TermineErreur(UINT nIdMessage, const A&... a); // the record's message, and the file
     template <class... A>
-    int nEchec(UINT nIdMessage, const A&... a); // both, for the last system error
+    int nEchec(UINT nIdMessage, const A&... a); // a whole record, for the last system error
 
     CCheminLong m_clChemin;
     HANDLE m_hFichier = INVALID_HANDLE_VALUE;

@@ -21,7 +21,7 @@ void DechargeComposante(stCOMPOSANTE& stComposante);
 // The module's path in the directory, and whether it is there; its bare name without directory.
 int CheminComposante(char16_t* pszChemin, const char16_t* pszRepertoire);
 
-// Both give what the module answers, 0 when it doesn't export the function.
+// What the module's function answers, 0 when the module doesn't export it.
 int nAppelleInitDLL(HMODULE hModule, int nValeur);
 int nAppelleTermDLL(HMODULE hModule, int nValeur);
 

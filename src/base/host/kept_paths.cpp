@@ -6,7 +6,7 @@
 #include "platform/host/interface/project/project.h"
 
 namespace {
-// One that was typed may begin at the root, without a drive.
+// A path that was typed may begin at the root, without a drive.
 CXYString sAvecLecteur(const CXYString& sAbsolu)
 {
     CCheminLong clChemin;

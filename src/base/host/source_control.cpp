@@ -11,7 +11,7 @@ bool bReserveFichiers(std::vector<CXYString>& tabChemins)
     auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);
     auto* pclSource = nAppelleApplicationHote<IControleSourceHote>(SERVICE_ENVIRONNEMENT);
     if (!pclControle || !pclControle->bSourceActif()) return true;
-    // Those that somebody else has, or has renamed, are asked for last: they don't keep the others from being changed.
+    // Files that somebody else has, or has renamed, are asked for last: they don't keep the others from being changed.
     const auto itTenus = std::stable_partition(tabChemins.begin(), tabChemins.end(), [&](const CXYString& s) {
         return !pclSource || pclSource->bPeutExtraire(s);
     });

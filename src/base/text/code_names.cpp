@@ -21,7 +21,7 @@ std::size_t nFinTexte(const std::u16string& s, std::size_t n)
 
 using CNouveauChemin = std::function<const std::u16string*(const CCheminNom& tabNom, std::size_t nDebut)>;
 
-// Each name is asked for with those before it: what stands in brackets is left out of them.
+// Asks for each name with the names before it, which leave out what stands in brackets.
 std::u16string sRemplaceChemins(const std::u16string& s, const CNouveauChemin& fNouveau)
 {
     std::u16string sRemplace;

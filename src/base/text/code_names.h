@@ -18,7 +18,7 @@ std::u16string sRemplaceNoms(const std::u16string& sCode, const CNouveauNom& fNo
 using CCheminNom = std::vector<std::u16string>;
 CCheminNom tabDecoupeChemin(const std::u16string& sNom); // without indices
 std::u16string sJointChemin(const CCheminNom& tabNoms);
-// Each in turn, with the place of its last part.
+// Tells each name in the code, with the place of its last part.
 void ParcourtNoms(const std::u16string& sCode,
                   const std::function<void(const CCheminNom& tabNom, std::size_t nDebut)>& f);
 

@@ -23,7 +23,7 @@ enum eNOMLANGUE
 {
     NOMLANGUE_CATALOGUE = 0,
     NOMLANGUE_PROJET = 1, // the project's own name, or nothing
-    NOMLANGUE_COMPLET = 2 // that of the catalogue; for a generic language after the project's name
+    NOMLANGUE_COMPLET = 2 // the catalogue's name; for a generic language after the project's name
 };
 // Without a project, asks the host for the current one.
 void ConstruitLibelleParentheses(CTString& clTexte, int nLangue, IServiceLanguesHote* pclProjet, int nMode);
@@ -46,7 +46,7 @@ public:
 
     // Index of the language, or -1.
     int nChercheLangue(int nLangue) const;
-    // The same, after adding it when it is missing and in the catalogue.
+    // Index of the language, which is added when it is missing and in the catalogue; or -1.
     int nAjouteLangue(int nLangue);
     void SupprimeLangue(int nLangue);
     // Nothing when the language is absent or the position outside the list.

@@ -6,7 +6,7 @@
 #include <string_view>
 
 namespace {
-// Its own locale object: the program's, which numbers are read with, stays as it is.
+// The user's locale, apart from the program's: that one, which numbers are read with, stays as it is.
 class CLocaleUtilisateur
 {
 public:

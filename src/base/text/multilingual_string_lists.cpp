@@ -200,7 +200,7 @@ void CTStringPL::ModifieTexteLangue(const char16_t* pszTexte, int nLangue)
 
 void CTStringPL::FixeTousTextes(const char16_t* pszTexte)
 {
-    const CTString clTexte(pszTexte); // it may be the text of an item
+    const CTString clTexte(pszTexte); // pszTexte may be the text of an item
     for (CTStringML* pclElement : m_tabElements) pclElement->m_clTexte = clTexte;
 }
 

@@ -60,7 +60,7 @@ public:
     // With the languages that replace a missing one.
     int nChercheLangueRepli(int nLangue) const;
     const char16_t* sGetTexteLangueRepli(int nLangue) const;
-    // The same among items that have a text; failing that, the first of all that has one.
+    // As nChercheLangueRepli, among items that have a text; failing that, the first item that has one.
     int nChercheTexteDisponible(int nLangue) const;
     const char16_t* pszGetTexteDisponible(int* pnLangue, int nLangue) const; // null without any
     bool bEstVide() const;

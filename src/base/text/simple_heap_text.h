@@ -177,7 +177,7 @@ private:
     char16_t* m_pszTexte = nullptr;
 };
 
-// Its 8-bit counterpart, for texts of code page 1252.
+// 8-bit counterpart of CTString, for texts of code page 1252.
 class CTStringA
 {
 public:

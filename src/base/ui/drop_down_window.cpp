@@ -124,7 +124,7 @@ void CDeroule::OnDestroy()
     CWnd::OnDestroy();
 }
 
-// It hangs under its anchor: only the right and the bottom give way.
+// The window hangs under its anchor: only its right and bottom edges can be dragged.
 LRESULT CDeroule::OnNcHitTest(POINT pt)
 {
     const LRESULT nZone = CWnd::OnNcHitTest(pt);
@@ -144,7 +144,7 @@ BOOL CDeroule::PreTranslateMessage(MSG* pMsg)
     if (CWnd::PreTranslateMessage(pMsg)) return TRUE;
     if (pMsg->message < WM_KEYFIRST || pMsg->message > WM_KEYLAST) return FALSE;
     if (pMsg->message == WM_KEYDOWN && pMsg->wParam == VK_ESCAPE) return Annule(), TRUE;
-    // They aren't shortcuts of the windows behind: a dialog that opened would end with this window.
+    // Keys typed here aren't shortcuts of the windows behind: a dialog that opened would end with this window.
     TranslateMessage(pMsg);
     DispatchMessageW(pMsg);
     return TRUE;

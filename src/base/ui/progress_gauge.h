@@ -46,7 +46,7 @@ class CJaugeTardive
 {
 public:
     CJaugeTardive(const char16_t* pszTitre, std::size_t nNbEtapes);
-    void Avance(const char16_t* pszEtape); // that begins
+    void Avance(const char16_t* pszEtape); // pszEtape: the step that begins
 
 private:
     const std::u16string m_sTitre;

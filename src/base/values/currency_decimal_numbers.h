@@ -26,8 +26,8 @@ bool bAjouteChiffreDecimal6(stDecimal6* pstValeur, char16_t cChiffre);
 // Adds whole units; false, and the value wrapped, when the sum no longer fits.
 bool bAjouteUnitesDecimal6(stDecimal6* pstValeur, int nUnites);
 
-// Both answer the value, or null when the number doesn't fit. A text counts up to its first unknown character, with at
-// most six decimals; a float is rounded to six.
+// The conversions answer the value, or null when the number doesn't fit. A text counts up to its first unknown
+// character, with at most six decimals; a float is rounded to six.
 stDecimal6* pTexteVersDecimal6(stDecimal6* pstValeur, const char16_t* pszTexte);
 stDecimal6* pReelVersDecimal6(stDecimal6* pstValeur, double dValeur);
 
@@ -36,7 +36,7 @@ double rDecimal6VersReel(const stDecimal6& stValeur);
 // Shortest text: no zeros at the end of the decimals.
 void sDecimal6VersTexte(char16_t* pszTexte, const stDecimal6& stValeur);
 
-// The same numbers as one integer, in millionths; its range is wider. False when a value needs it.
+// Numbers of millionths, with a wider range than stDecimal6. False when a value needs that range.
 using tMILLIONIEMES = __int128;
 constexpr tMILLIONIEMES MILLIONIEMES_UNITE = 1'000'000;
 

@@ -28,7 +28,7 @@ public:
     int nGetLangueCourante() const { return m_nLangueCourante; }
     void FixeLangueCourante(int nLangue) { m_nLangueCourante = nLangue; }
 
-    // Each replaces what the receiver held. Values that are no texts become texts here too.
+    // Either conversion replaces what the receiver held. Values that are no texts become texts here too.
     void RemplitDepuisStringPL(const CTStringPL& clTextes);
     void VersStringPL(CTStringPL& clTextes);
 

@@ -155,7 +155,7 @@ class CAny
 public:
     CAny() { new (m_tabInterne) CAny_Intern; }
     explicit CAny(int nValeur) : CAny() { AffecteEntier(nValeur); }
-    explicit CAny(std::floating_point auto) = delete;                      // it would lose its fraction
+    explicit CAny(std::floating_point auto) = delete;                      // a float would lose its fraction
     explicit CAny(const char16_t* pszTexte) : CAny() { *this = pszTexte; } // an owned copy, type 110
     CAny(const CAny& clAutre) : CAny() { *this = clAutre; }
     CAny(CAny&& clAutre) noexcept : CAny() { Echange(clAutre); }

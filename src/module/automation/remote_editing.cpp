@@ -43,8 +43,8 @@ bool CCloudCmd_CmdEditeurGraphique::bExecuteCommande(ICloudCmdParam& clParam, IC
 
 // ---- What clients are told ------------------------------------------------------------------------------------------
 
-// Each element as if the client had asked for those properties. The version of the request stands behind the one of
-// that question, under the same name: readers take the last.
+// Answers for each element as if the client had asked for the changed properties. The version of the notice stands
+// behind the answer's own, under the same name: readers take the last.
 void CCloudCmd_CmdEditeurGraphique::EnvoieNotifications(ICloudNotifModificationPropriete& clNotif)
 {
     CXYString sElement;

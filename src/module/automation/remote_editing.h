@@ -21,7 +21,7 @@ public:
     virtual RECT GetRectOrigine(const stCIBLEDISTANTE& st) = 0;
     virtual bool bVisibleEditeur(const stCIBLEDISTANTE& st) = 0;
     virtual std::vector<RECT> GetTabRectAction(const stCIBLEDISTANTE& st) = 0;
-    virtual int nGetIndiceImage(const stCIBLEDISTANTE& st) = 0; // another one whenever the picture may have changed
+    virtual int nGetIndiceImage(const stCIBLEDISTANTE& st) = 0; // a new number whenever the picture may have changed
     virtual bool bGetPlan(const stCIBLEDISTANTE& st, int& nPlan) = 0;
     virtual bool bChoisitPlan(const stCIBLEDISTANTE& st, int nPlan, ICloudNotifModificationPropriete& clNotif) = 0;
     virtual bool bModifieRectElement(const stCIBLEDISTANTE& st, const RECT& rc,

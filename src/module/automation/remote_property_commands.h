@@ -82,7 +82,7 @@ private:
 
 // The lists of choices that properties take their values from, by number: a value is its place in the list.
 constexpr int NB_COMBOSDISTANTS = 140;
-int nGetComboDistant(int nType, int nPropriete); // that of a property for elements of a type; negative without
+int nGetComboDistant(int nType, int nPropriete); // the list of a property for elements of a type; negative without
 
 class CCloudCmdModifieur
 {

@@ -33,7 +33,7 @@ public:
     void FixeVersion(ULONGLONG ullVersion) override { m_ullVersion = ullVersion; }
 
 private:
-    using CIDElement = std::pair<std::u16string, int>; // its whole name, and the kind of its document
+    using CIDElement = std::pair<std::u16string, int>; // the element's whole name, and the kind of its document
     struct stENTREE
     {
         CIDElement clElement;

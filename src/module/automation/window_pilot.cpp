@@ -102,8 +102,8 @@ bool bAspireFenetre(CPiloteEditeur& clPilote, IPiloteCommande& clCommande)
 
 // ---- All windows of the project --------------------------------------------------------------------------------
 
-// One after the other; those that don't open are passed over. The function may close the document. What the user has
-// open stays open, with the changes that he hasn't saved.
+// Calls the function for one window after the other; windows that don't open are passed over. The function may close
+// the document. What the user has open stays open, with the changes that he hasn't saved.
 template <class F>
 void PourChaqueFenetre(CDocFenTemplate& clModele, F&& fnTraite)
 {

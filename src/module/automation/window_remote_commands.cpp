@@ -115,7 +115,7 @@ RECT CCloudEditeurGraphiqueFen::GetRectOrigine(const stCIBLEDISTANTE& st)
     return {0, 0, rc.nLargeur(), rc.nHauteur()};
 }
 
-// One number for all: whoever asks again gets another.
+// All pictures share one counter: whoever asks again gets another number.
 int CCloudEditeurGraphiqueFen::nGetIndiceImage(const stCIBLEDISTANTE&)
 {
     static int s_nIndice = 0;

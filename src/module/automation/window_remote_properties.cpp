@@ -102,7 +102,7 @@ CXYString sTexte(const CAny& clValeur)
     return s;
 }
 
-// Also those that aren't told from the project's folder.
+// True also for files that aren't told from the project's folder.
 bool bNommeFichier(const CEBase& clElement, int nId)
 {
     CListeDepMulti tab;

@@ -14,7 +14,7 @@ class CEOptionMenu;
 class CManipObjetFenetre;
 class CObjetFenetre;
 
-// There is one for each kind of windows; it has one of them open at a time.
+// The documentation of one kind of windows, which has one of them open at a time.
 class CDossierFenetre final : public IDossierFenetre
 {
 public:

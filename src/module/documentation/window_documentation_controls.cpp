@@ -211,7 +211,7 @@ void CDossierFenetre::ImprimeTypeChamps(IEcritureDossier& clEcriture, const CEle
     clEcriture.Titre(2, sTexteRessource(static_cast<UINT>(nGetIdNomTypeChamp(nType))));
     const auto pclTable = clEcriture.pCreeTable();
     pclTable->AjouteColonne(m_clProprietes->sGetLibelle(PROP_NOM, nType), LARGEUR_NOM, ITableDossier::LIBELLE);
-    const bool bColonnes = nType == TYPE_COLONNE; // each shows the kind of the control in it
+    const bool bColonnes = nType == TYPE_COLONNE; // each column shows the kind of the control in it
     if (bColonnes) pclTable->AjouteColonne(sTexteRessource(TEXTE_TYPE), LARGEUR_IMAGE);
     std::vector<int> tabColonnes;
     for (const int nId : tabProprietesPrincipales(nType)) {

@@ -152,7 +152,7 @@ private:
     CDossierOption m_clOptions;
 };
 
-// One window at a time.
+// The sections about a window, which open one window at a time.
 class CDossierDescFenElement final : public CDossierDescBase
 {
 public:

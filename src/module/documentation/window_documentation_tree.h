@@ -16,7 +16,7 @@ public:
     struct stGENRE
     {
         CManipObjetFenetre* pclManip; // borrowed
-        UINT nTexte;                  // that of its document template; the first one names the tree
+        UINT nTexte;                  // title of the kind's document template; the first one names the tree
     };
     explicit CDossierDescFenetre(std::span<const stGENRE> tabGenres);
     ~CDossierDescFenetre() override;

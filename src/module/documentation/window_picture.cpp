@@ -53,7 +53,7 @@ bool CGenereHCObjetFenetre::bGetInfoChamp(CEBase& clElement, CXYString& sPremier
     if (prc) *prc = rc;
     const CChampPremierPlan clPremierPlan(*m_clObjet);
     if (!clPremierPlan.bDecritPremierPlan(clElement, sPremierPlan)) sPremierPlan = m_clObjet->pGetFenetre()->sGetNom();
-    if (prc && bDansTiroir(clElement)) { // it moves when its pane opens
+    if (prc && bDansTiroir(clElement)) { // the element moves when its pane opens
         CChampPremierPlan::CListe tabAvant;
         clPremierPlan.AppliqueTextePremierPlan(sPremierPlan, &tabAvant);
         *prc = clElement.GetRect();

@@ -338,7 +338,7 @@ bool CCode2KXx::bExecuteCommandeDocument(int nCommande, const CXYString& sNom, C
         else if (pclObjet && pclSource && pclSource->bSurPlace()) {
             const CXYString sChemin = pclObjet->sGetNomElement();
             CXYString sCopie = sChemin;
-            pclObjet->bLibereFichier(); // another version may replace it
+            pclObjet->bLibereFichier(); // another version may replace the file
             bFait = bExtrait ? pclSource->bExtrait(sChemin, sCopie, clErreur)
                              : pclSource->bReintegre(sChemin, sCopie, clErreur);
         } else if (pclObjet && pclSource && !(bFait = pclObjet->bExtraitReintegre(bExtrait, *pclSource)))

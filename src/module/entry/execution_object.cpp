@@ -55,7 +55,7 @@ void Fin()
     if (s_nUtilisations > 0 && --s_nUtilisations > 0) return;
     if (s_pclExecution) s_pclExecution->FinUtilisation();
     s_pclExecution.reset();
-    s_pclFabrique = nullptr; // it may go with who lent it
+    s_pclFabrique = nullptr; // the factory may go with who lent it
 }
 
 INT_PTR nControle(INT_PTR nParametre)

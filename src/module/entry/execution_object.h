@@ -16,8 +16,8 @@ public:
     bool bInitialiseDepuisModule(HMODULE hAppelant, IGestionnaireComposantes* pclFabrique);
 
     virtual bool bInitialise() { return true; }
-    virtual void DebutUtilisation(INT_PTR /*nValeur1*/, INT_PTR /*nValeur2*/) {} // each time that one begins
-    virtual void FinUtilisation() {}                                             // when the last one has ended
+    virtual void DebutUtilisation(INT_PTR /*nValeur1*/, INT_PTR /*nValeur2*/) {} // each time that a use begins
+    virtual void FinUtilisation() {}                                             // when the last use has ended
     virtual void Commande4879() {}
     virtual void Commande5684() {}
     virtual void Commande5864() {}

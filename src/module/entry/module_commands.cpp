@@ -32,8 +32,8 @@ constexpr UINT ID_OUVRE_FENETRE = 33599, ID_NOUVEAU_MODELE = 34780, ID_NOUVEAU_M
 constexpr stINDICATEUR s_tabIndicateurs[] = {
     {0, 0, -1},                           // messages
     {ID_STATUT_NOM, 0xE0001000, 100},     // name of what is selected
-    {ID_STATUT_POSITION, 0xE0001000, 50}, // its position
-    {ID_STATUT_TAILLE, 0xE0001000, 50},   // its size
+    {ID_STATUT_POSITION, 0xE0001000, 50}, // position of the selection
+    {ID_STATUT_TAILLE, 0xE0001000, 50},   // size of the selection
     {ID_STATUT_PLAN, 0x90001000, 46},     // plane
     {ID_STATUT_ZOOM, 0x90001000, 80},     // zoom
 };

@@ -8,7 +8,7 @@ constexpr int NOTICEMODULE_APPAREILS = 3, // the preview of devices is to be dra
     NOTICEMODULE_POSITION = 5,            // with 4: a new IPositionProjet, the caller's, goes where nothing stands
     NOTICEMODULE_DONNEES = 7,             // with 1: the data that windows show samples of have changed
     NOTICEMODULE_MACRO = 12,              // a macro begins: the recorder takes an IPiloteRecordEditeur. Or with:
-    MACRO_JOUEE = 1, MACRO_FINIE = 2,     // one is played from now on, and until then
+    MACRO_JOUEE = 1, MACRO_FINIE = 2,     // a macro is played from now on, and until then
     NOTICEMODULE_FENETRES = 22,           // open windows are to ask the project for their platforms again
     NOTICEMODULE_GABARITS = 24;           // templates have come or gone
 constexpr int POSITION_PROJET = 4;

@@ -45,7 +45,7 @@ constexpr int VERSION_GROUPES = 2, VERSION_NOTIFICATIONS = 3, VERSION_CODE = 18,
 
 constexpr stTACHE s_tabTaches[] = {
     {5072, ID_DESCRIPTION, 0},                   // description of the selection
-    {5073, ID_CODE, 0},                          // its code
+    {5073, ID_CODE, 0},                          // code of the selection
     {5075, 33126, 0},                            // code of the window
     {5305, 33380, 0},                            // a template for the window
     {0, 0, 0x10000000},        {5871, 33558, 0}, // videos

@@ -12,7 +12,7 @@ class IEdObjet;
 struct stINFOLISTEDETAIL
 {
     CEBase* pclElement = nullptr;
-    int nPropriete = -1; // that binds it
+    int nPropriete = -1; // the property that binds the element
     CXYString sNom{};
 };
 

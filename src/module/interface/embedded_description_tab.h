@@ -11,7 +11,7 @@ class IDescriptionChamp;
 struct stInfoOngletChamp
 {
     stDescriptionRubrique stRubrique;       // what a new control is made for; type 0: nothing in particular
-    int nVolet = 0;                         // that it opens on, from 1; 0: the one that the user was on last
+    int nVolet = 0;                         // the pane to open on, from 1; 0: the pane that the user was on last
     IDescriptionChamp* pclSource = nullptr; // the control as it is, if there is one, and its texts
     int nType = -1;                         // of the control; -1: what the source holds
     const CListeLangue* pclLangues = nullptr;

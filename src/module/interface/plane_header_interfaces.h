@@ -13,7 +13,7 @@ public:
     virtual int nGetNbLignes() const = 0;
     virtual int nGetNbColonnes() const = 0;
     virtual SIZE GetEtendueCellule(int nColonne, int nLigne) const = 0;   // how many columns and rows it covers
-    virtual bool bCelluleSansEtendue(int nColonne, int nLigne) const = 0; // it lies under another one
+    virtual bool bCelluleSansEtendue(int nColonne, int nLigne) const = 0; // the cell lies under another one
     virtual const CTStringPL* pGetContenuCellule(int nColonne, int nLigne) const = 0; // null in an empty grid
 };
 

@@ -16,7 +16,7 @@ public:
     IEdObjet* pOuvreObjetParInfo(const STInfoExplorateur& stInfo, int nOptions) override;
     int nGetTypeObjet(int nLequel) override;
     IDiffObjetManager* pCreeDiff(const CXYString& sNom, const CXYString& sChemin, DWORD dwOptions) override;
-    bool nSauveObjet(IEdObjet& clObjet) override; // its sheet is read again, with what other programs changed
+    bool nSauveObjet(IEdObjet& clObjet) override; // the sheet is read again, with what other programs changed
 
     // Nothing in a sheet runs.
     bool bCompileObjet(const STInfoExplorateur&, DWORD, ICodeObjet**) override { return false; }

@@ -70,7 +70,7 @@ struct stMOTSGABARIT
     int nMot = -1;
 };
 
-// There is one for each kind of windows. Where a window and an element are told, no element stands for the window
+// Each kind of windows has such an editor. Where a window and an element are told, no element stands for the window
 // itself. Changes are made at once and can't be undone. Nothing is shown about a failure: the answer is null or false.
 class IEditeurFenetre
 {
@@ -85,7 +85,7 @@ public:
     virtual CTReference<CObjetFenetre> pCreeObjet(const CXYString& sNom) = 0;
     // The format is a pattern's number, with its variant in the high half.
     virtual CTReference<CObjetFenetre> pCreeObjetFormat(const CXYString& sNom, int nFormat) = 0;
-    // It holds an object of the caller's, which pGetInfoObjet gives back.
+    // The window holds an object of the caller's, which pGetInfoObjet gives back.
     virtual CTReference<CObjetFenetre> pCreeObjetCharte(const CXYString& sNom, IInterfaceAddRefRelease* pclCharte) = 0;
     virtual CTReference<IInterfaceAddRefRelease> pGetInfoObjet(CObjetFenetre& clObjet) = 0;
     // Name or path will do. A project other than the current one has its own windows.
@@ -93,7 +93,7 @@ public:
                                                    bool bEcriture = false, IProjetHote* pclProjet = nullptr) = 0;
     virtual CTReference<CObjetFenetre> pChargeObjetDepuisFichier(const CXYString& sChemin,
                                                                  IProjetHote* pclProjet = nullptr) = 0;
-    // Both show the window that exists, and else make one, which nobody shows. What it uses from other folders goes
+    // Shows the window that exists, or else makes one, which nobody shows. What the window uses from other folders goes
     // where the project is.
     virtual CTReference<CObjetFenetre> pOuvreOuCreeObjet(const CXYString& sNom, IProjetHote* pclProjet = nullptr) = 0;
     // The name counts for a file that the project doesn't have.
@@ -107,9 +107,9 @@ public:
     virtual void LibereObjetNotifie(CTReference<CObjetFenetre> clObjet) = 0; // the code editor learns of changes
     virtual void DeclareObjet(CObjetFenetre& clObjet, ICollecteurDeclaration* pclCollecteur, int nOption) = 0;
     virtual bool DeclareObjetHote(ICollecteurDeclaration* pclCollecteur, CObjetFenetre& clObjet) = 0; // itself alone
-    virtual void FixeTexteObjet(CObjetFenetre& clObjet, const CXYString& sTexte) = 0;                 // its description
-    virtual bool bTesteEtatObjet(CObjetFenetre& clObjet) = 0;             // whether the user may change it
-    virtual ICodeObjet* pGetObjetHoteAttache(CObjetFenetre& clObjet) = 0; // its code; lent, null without
+    virtual void FixeTexteObjet(CObjetFenetre& clObjet, const CXYString& sTexte) = 0; // the window's description
+    virtual bool bTesteEtatObjet(CObjetFenetre& clObjet) = 0;                         // whether the user may change it
+    virtual ICodeObjet* pGetObjetHoteAttache(CObjetFenetre& clObjet) = 0; // the window's code; lent, null without
     // What the code editor answers to its closing: asked with 0, told with 1.
     virtual int AppelleCodeObjet(CObjetFenetre& clObjet, int nValeur) = 0;
     // Whether the host runs such a command of the module at all, and now.
@@ -136,7 +136,7 @@ public:
     // ---- Windows as the bytes of their files ---------------------------------------------------------------------
 
     virtual CTReference<CKXBuffer> pChargeBufferObjet(const CXYString& sChemin) = 0;
-    // It belongs to nobody: the project and its code editor never hear of it.
+    // The window belongs to nobody: the project and its code editor never hear of it.
     virtual CTReference<CObjetFenetre> pCreeObjetProjet(const CXYString& sNom, CKXBuffer& clOctets) = 0;
     // Where versions of windows are kept, each under a key of its own.
     class ISourceObjets
@@ -151,7 +151,7 @@ public:
                                                                     ISourceObjets& clSource) = 0;
     // Shown in a document. Mode 0: to be changed; 1: to be read; 2: to be read, and never written.
     virtual bool bCreeFenetreDepuisBuffer(const CXYString& sNom, CKXBuffer& clOctets, int nMode) = 0;
-    virtual CTReference<CKXBuffer> pGetImageFenetre(CKXBuffer& clOctets) = 0; // its thumbnail, a packed bitmap
+    virtual CTReference<CKXBuffer> pGetImageFenetre(CKXBuffer& clOctets) = 0; // the window's thumbnail, a packed bitmap
     virtual bool bListeDependancesFichier(const CXYString& sChemin, std::vector<CXYString>& tabFichiers) = 0;
 
     // ---- Copies --------------------------------------------------------------------------------------------------
@@ -166,7 +166,7 @@ public:
     virtual bool ImporteFenetre(const CXYString& sRepertoireSource, const CXYString& sNom, int nEdition) = 0;
     // Each window of the group becomes a new one, shown. False without any, and from the first failure on.
     virtual bool bImporteFenetres(IKXGroup& clGroupe) = 0;
-    virtual CTReference<CObjetFenetre> bDeposeDonneesOLE(COleDataObject& clDonnees) = 0; // the first one dropped
+    virtual CTReference<CObjetFenetre> bDeposeDonneesOLE(COleDataObject& clDonnees) = 0; // the first window dropped
 
     // ---- Documents -----------------------------------------------------------------------------------------------
 
@@ -238,7 +238,7 @@ public:
     }
     virtual bool bLitDescriptionBinaire(CObjetFenetre& clObjet, CEBase* pclElement, int nId,
                                         stDECOR9IMAGE& stDecor) = 0;
-    // These two give the value of an absent property then.
+    // The next two give the default value when there is no such property.
     virtual bool nLitProprieteElement(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, int& nValeur) = 0;
     virtual bool sLitProprieteElement(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, CXYString& sTexte) = 0;
 
@@ -268,7 +268,7 @@ public:
     virtual CListeSurchargeStyle* pGetSurcharge(CEBase& clElement) = 0;                    // null unless it inherits
     virtual void EcritSurcharge(CObjetFenetre& clObjet, CEBase* pclElement, int nId, const CAny& clValeur) = 0;
     virtual void GetValeursElement(const CEBase& clElement, ULONGLONG* pullStyle, DWORD* pdwGabarit) = 0;
-    // The same, and the code editor brings what it shows of the element up to date.
+    // As GetValeursElement, and the code editor brings what it shows of the element up to date.
     virtual void GetValeursElementCode(CObjetFenetre& clObjet, const CEBase& clElement, ULONGLONG* pullStyle,
                                        DWORD* pdwGabarit) = 0;
 
@@ -292,7 +292,7 @@ public:
     // The size that the content asks for, with the caption's or without.
     virtual bool bCalculeTailleElement(CObjetFenetre& clObjet, CEBase* pclElement, SIZE& taille,
                                        bool bAvecLibelle = true) = 0;
-    virtual void RecalculeTailleElement(CObjetFenetre& clObjet, CEBase* pclElement) = 0; // it takes that size
+    virtual void RecalculeTailleElement(CObjetFenetre& clObjet, CEBase* pclElement) = 0; // the element takes that size
     virtual void ModifieTailleElement(CObjetFenetre& clObjet, CEBase* pclElement, SIZE taille) = 0;
     // Operations of the alignment engine. Without a reference, the control with the widest caption is one.
     virtual void AligneChamps(CObjetFenetre& clObjet, CEBase* pclReference, std::span<CEBase* const> tabElements,
@@ -303,8 +303,8 @@ public:
 
     // With its frame, whose corner goes to the point.
     virtual void Dessine(CObjetFenetre& clObjet, HWND hwndParent, HDC hdc, POINT pt) = 0;
-    virtual bool bDessineChampDansDC(CEBase& clElement, HDC hdc) = 0; // at the origin; it needs its live window
-    virtual void NotifieControle(CEBase& clElement) = 0;              // it is laid out and drawn again
+    virtual bool bDessineChampDansDC(CEBase& clElement, HDC hdc) = 0; // at the origin; the element needs a live window
+    virtual void NotifieControle(CEBase& clElement) = 0;              // the control is laid out and drawn again
     // False, or 0, for a control of another type.
     virtual bool NotifieGraphe(CEBase& clGraphe) = 0;
     virtual bool LitSeriesGraphe(CEBase& clGraphe, int nLangue, CSeriesGraphe& clSeries) = 0; // 0: as it is shown now
@@ -322,7 +322,7 @@ public:
         // False, and both stay as they are, outside the list.
         virtual bool bGetPlan(int nIndice, int* pnNumero, CXYString* psNom) const = 0;
     };
-    virtual CTReference<IEnumerePlanFenetre> pGetEnumerePlans(CObjetFenetre& clObjet) = 0; // those with a name
+    virtual CTReference<IEnumerePlanFenetre> pGetEnumerePlans(CObjetFenetre& clObjet) = 0; // planes with a name
     virtual std::vector<int> ListePlansUtilises(CObjetFenetre& clObjet) = 0;               // in order, from 0
 
     // ---- New controls. A name that is taken gets a number; "name[3]" joins an array. -----------------------------
@@ -345,17 +345,17 @@ public:
     // Lists with the controls of a row, as the window's platform draws them. What it makes in a window that is open can
     // be undone.
     virtual std::unique_ptr<IZoneContenuGenerationExterne> pCreeZoneContenuGenerationExterne() = 0;
-    // One that opens that page of the help. The window's own gets the code as a comment.
+    // Adds a help button that opens the page. A help button that the window has already keeps its code as a comment.
     virtual void AjouteBoutonAide(CObjetFenetre& clObjet, const CXYString& sPage, const CXYString& sLibelle,
                                   int nValeurAction) = 0;
 
     // ---- Changes of the tree. What is removed is destroyed; the window's document forgets what it could undo. ----
 
     virtual void RetireElement(CObjetFenetre& clObjet, CEBase& clElement) = 0;
-    // They keep their place in the window. False for a container that doesn't take them.
+    // The element keeps its place in the window. False for a container that doesn't take it.
     virtual bool bDeplaceElementDansConteneur(CObjetFenetre& clObjet, CEBase& clConteneur, CEBase& clElement) = 0;
     virtual bool bDeplaceElementDansVolet(CObjetFenetre& clObjet, CEBase& clChamp, int nVolet, CEBase& clElement) = 0;
-    // The same, as the last in the order of the keyboard.
+    // Moves the element likewise, to the end of the order of the keyboard.
     virtual bool DeplaceDansConteneur(CObjetFenetre& clObjet, CEBase& clElement, CEBase& clConteneur) = 0;
     virtual CEBase* pAjouteVolet(CObjetFenetre& clObjet, CEBase& clChamp, const CXYString& sLibelle) = 0;
 
@@ -369,7 +369,7 @@ public:
                                                const CXYString& sNom) = 0;
     virtual CEBase* pCreeColonneDepuisSource(CObjetFenetre& clObjet, CEBase& clTable, IDescriptionChamp& clSource,
                                              const CXYString& sNom) = 0;
-    // One for "file.item", one for each item of "file". A single one takes the name, if there is one.
+    // Adds one column for "file.item", one for each item of "file". A single column takes the name, if there is one.
     virtual bool bAjouteColonnesLiaison(CObjetFenetre& clObjet, CEBase& clTable, const CXYString& sLiaison,
                                         const CXYString& sNom = {}) = 0;
     virtual void SupprimeColonne(CObjetFenetre& clObjet, CEBase& clTable, int nIndice) = 0;
@@ -394,7 +394,7 @@ public:
     // The message is for the message bar.
     virtual void ModifieOptionMenu(CObjetFenetre& clObjet, CEBase& clOption, const CXYString& sLibelle,
                                    const CXYString& sMessage, const CXYString& sRaccourci) = 0;
-    virtual void ActualiseOptionMenu(CEBase& clOption) = 0; // it is laid out and drawn again
+    virtual void ActualiseOptionMenu(CEBase& clOption) = 0; // the option is laid out and drawn again
     virtual bool SupprimeOptionMenu(CObjetFenetre& clObjet, CEBase& clOption) = 0;
     // A new bar has one cell. The bar may tell the rounding difference of amounts in euros; -1 leaves that as it is.
     virtual void ModifieBarreMessage(CObjetFenetre& clObjet, bool bPresente, int nEcartEuro = -1) = 0;
@@ -506,8 +506,8 @@ public:
     // The window takes the looks, and shows them: the picture. All: it serves for nothing else. Null when it can't.
     virtual CTReference<IImagePeinture> AppliqueGabarit(CObjetFenetre& clObjet, const CXYString& sGabarit, int nFormat,
                                                         bool bTout) = 0;
-    // The same in its document, which is opened and closed for it if need be; there it can be undone. The options are
-    // those of CFenetreAppliqueGabarit. False when it isn't done.
+    // Applies the template in the window's document, which is opened and closed for it if need be; there the change can
+    // be undone. The options are those of CFenetreAppliqueGabarit. False when it isn't done.
     virtual bool AppliqueGabaritAnnulable(CObjetFenetre& clObjet, const CXYString& sGabarit, int nFormat,
                                           DWORD dwOptions) = 0;
     // A new window that begins as that of the template; without one, an empty window.
@@ -531,7 +531,7 @@ public:
     virtual int nGetLuminositeFond(CObjetFenetre& clObjet) = 0; // of its template's ground: 1 light, 2 dark, 0 unknown
     // 0: what changes from here on isn't drawn, until another state is given. False for what is no control.
     virtual bool bAppliqueAuControle(int nEtat, CObjetFenetre& clObjet, CEBase* pclElement) = 0;
-    virtual int nGetValeurObjetAssocie(CObjetFenetre& clObjet, CEBase* pclElement) = 0; // its value now, as a number
+    virtual int nGetValeurObjetAssocie(CObjetFenetre& clObjet, CEBase* pclElement) = 0; // the live value, as a number
     virtual int nGetValeurObjetChamp(const CEBase& clElement) = 0; // 1 when its looks follow the theme
     // 0 for other types: how an image or a chart fits a picture in, how a caption aligns its text; what a click does to
     // a button by itself.
@@ -542,7 +542,7 @@ public:
     // The headers above the columns; those of the columns themselves when there are no others. Null for what is no
     // table.
     virtual CTReference<IManipSurEnteteColonne> pCreeManipEnteteColonne(CEBase& clTable) = 0;
-    virtual CEBase* pGetElementLieSaisie(CEBase& clSaisie) = 0; // its drop-down calendar; null without
+    virtual CEBase* pGetElementLieSaisie(CEBase& clSaisie) = 0; // drop-down calendar of an edit control; null without
     // Whether a program made it, or it was another control once; bound: only if it shows data, too.
     virtual bool bAProprietesAffichage(const CEBase& clElement, bool bLie) = 0;
     virtual int nGetValeurMobile(CObjetFenetre& clObjet) = 0; // height of the action bar of a mobile window, 0 without
@@ -554,7 +554,7 @@ public:
     virtual CTReference<IListeTypeElement> pCreeListeTypeElement() = 0; // types, their properties and events
     virtual int nGetIdInfoType(int nType) = 0;                          // by which the host knows the type; -1 without
     virtual int nInfoPropTypeChamp(int nType) = 0;                     // how many of the host's properties the type has
-    virtual ULONGLONG nGetValeur64(const CGabaritFile& clFeuille) = 0; // its identifier
+    virtual ULONGLONG nGetValeur64(const CGabaritFile& clFeuille) = 0; // the sheet's identifier
     virtual int nGetValeurModele() = 0; // colour behind the windows of this kind; 0 before the module is loaded
     virtual int nGetValeurPlateformeProjet() = 0; // 0 while the project is built for Android
     virtual WORD nGetValeurRuntimeObjets() = 0;   // version of the runtime of live objects
@@ -568,7 +568,7 @@ public:
                                      bool bOuverture = true,
                                      bool bDeLaFenetre = false) = 0; // DIALOGUE_VALIDE or ANNULE
     virtual void AppliqueParamAnimation(std::span<const int, 4> tabValeurs, CXYString& sOuverture,
-                                        CXYString& sFermeture) = 0; // both in words
+                                        CXYString& sFermeture) = 0; // both animations in words
     virtual IAnalyserFenetre* pCreeAnalyseFenetre() = 0;
     // A control that belongs to no window, as its live object writes itself. 0, and nothing changes, when the user
     // gives up.

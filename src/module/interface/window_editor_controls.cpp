@@ -95,7 +95,7 @@ std::unique_ptr<CEBase> pCreeChamp(CObjetFenetre& clObjet, int nType, bool bGaba
     return std::unique_ptr<CEBase>(CreeEChampSelonType(nType, clObjet.pGetElementPrincipal(), nullptr, bGabarit));
 }
 
-// It takes the looks that the window's template has for that kind.
+// The element takes the looks that the window's template has for its kind.
 void PositionneNouvelElement(CEBase& clElement, stMOTSGABARIT stMots)
 {
     clElement.FixeCodeType(stMots.nCode ? stMots.nCode : CEBase::nCodeTypePourType(clElement.nGetTypeElement()));
@@ -183,7 +183,7 @@ CEBase* CEditeurFenetreInterf::pAttache(CObjetFenetre& clObjet, CEBase* pclParti
     return pclPartie;
 }
 
-// Neither the selection nor what could be undone may go on pointing at it.
+// Neither the selection nor what could be undone may go on pointing at the part.
 void CEditeurFenetreInterf::Detache(CObjetFenetre& clObjet, CEBase& clPartie)
 {
     if (CDocFenetre* pclDoc = pGetDocument(clObjet)) {
@@ -342,7 +342,7 @@ std::unique_ptr<IZoneContenuGenerationExterne> CEditeurFenetreInterf::pCreeZoneC
     return ::pCreeZoneContenuGenerationExterne([this](CObjetFenetre& clObjet) { return pGetDocument(clObjet); });
 }
 
-// Both are the caller's, who puts them in place of the edit control.
+// The label and the frame are the caller's, who puts them in place of the edit control.
 bool CEditeurFenetreInterf::bSepareLibelleSaisie(CObjetFenetre& clObjet, CEBase& clSaisie, CEBase*& pclLibelle,
                                                  CEBase** ppclCadre)
 {
@@ -364,7 +364,7 @@ void CEditeurFenetreInterf::AjouteBoutonAide(CObjetFenetre& clObjet, const CXYSt
     constexpr UINT OUVRE_PAGE = 12529;
     ICodeObjet* pclCode = clObjet.pGetObjetCode();
     if (!pclCode) return;
-    std::u16string sCitee = sPage.sGetChaine(); // it may not end the text in which the code names it
+    std::u16string sCitee = sPage.sGetChaine(); // quotes in the page's name would end the code's text
     std::erase_if(sCitee, [](char16_t c) { return c == u'"' || c < u' '; });
     CXYString sCode;
     bFormateRessourceXY(OUVRE_PAGE, sCode, sCitee.c_str());
@@ -515,7 +515,7 @@ CEBase* CEditeurFenetreInterf::pCreeColonneDepuisRubrique(CObjetFenetre& clObjet
     } else
         AppliqueDescriptionRubrique(RemplitDepuisRubrique(clRubrique), *pclColonne);
     LieARubrique(*pclColonne, clRubrique);
-    pclColonne->nModifieDrapeaux(DRAPEAU_COLLE, 0); // it follows the item
+    pclColonne->nModifieDrapeaux(DRAPEAU_COLLE, 0); // the column follows the item
     return pclColonne;
 }
 

@@ -480,7 +480,7 @@ void CEditeurFenetreInterf::RecalculeTailleElement(CObjetFenetre& clObjet, CEBas
 {
     if (SIZE taille{}; bCalculeTailleElement(clObjet, pclElement, taille))
         return ModifieTailleElement(clObjet, pclElement, taille);
-    // One without a size of its own takes the place that its container and its anchors leave it.
+    // An element without a size of its own takes the place that its container and its anchors leave it.
     CEBase& clElement = clElementOuFenetre(clObjet, pclElement);
     clElement.AppliquePosition(true);
     if (CEColonneDeTable* pclColonne = clElement.pCastCEColonneDeTable();

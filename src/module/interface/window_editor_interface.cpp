@@ -716,7 +716,7 @@ void CEditeurFenetreInterf::GlisseChampParNom(const CXYString& sFenetre, const C
     if (!pclChamp) return GlisseTexte(sChaineFormatee(u"%s.%s", sFenetre.sGetChaine(), sChamp.sGetChaine()));
     if (!pclChamp->bEstChamp()) return;
 
-    const CTReference<CObjetFenetre> clObjet(pclChamp->pGetObjetFenetre()); // its document may close meanwhile
+    const CTReference<CObjetFenetre> clObjet(pclChamp->pGetObjetFenetre()); // the control's document may close
     const RECT rc = pclChamp->GetRect();
     const POINT ptMilieu = {(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2};
     const CSourcePtr<COleChampDataSource> pclSource(
@@ -908,7 +908,7 @@ bool CEditeurFenetreInterf::bMontreUtilisationsDependance(const CXYString& sNom,
     CVueFenetre* pclVue = pGetPremiereVue(pclDoc);
     if (!pclVue) return pclDoc != nullptr;
     CElementSelectionArrayEx tabElements;
-    int nLangue = 0; // one in which it is used: the one shown, if possible
+    int nLangue = 0; // a language in which the file is used: the one shown, if possible
     bool bFenetre = false;
     PourChaqueFichier(*pclDoc->pGetObjetFenetre(), [&](CEBase& clElement, const stDEPMULTI& st) {
         if (nCompareNomLogique(st.sValeur, sFichier) != 0 &&

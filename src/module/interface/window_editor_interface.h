@@ -352,7 +352,7 @@ public:
 
 private:
     // Windows
-    CDocFenetre* pGetDocument(const CXYString& sNom); // that shows the window
+    CDocFenetre* pGetDocument(const CXYString& sNom); // the document that shows the window
     CDocFenetre* pGetDocument(const CObjetFenetre& clObjet);
     // Changes the document that shows the window, else one that is opened unseen for it, and saved.
     bool bSurDocument(CObjetFenetre& clObjet, const std::function<bool(CDocFenetre&)>& fn);
@@ -369,8 +369,8 @@ private:
     CEBase* InsereNouvelElement(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclElement, const CXYString& sNom);
     CEBase* pInsereLie(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclChamp, const CXYString& sNom,
                        stMOTSGABARIT stMots);
-    CEBase* pAttache(CObjetFenetre& clObjet, CEBase* pclPartie); // that its container has made
-    void Detache(CObjetFenetre& clObjet, CEBase& clPartie);      // before its container gives it back
+    CEBase* pAttache(CObjetFenetre& clObjet, CEBase* pclPartie); // for a part that its container has made
+    void Detache(CObjetFenetre& clObjet, CEBase& clPartie);      // before the container gives the part back
     void Detruit(CObjetFenetre& clObjet, CEBase& clPartie);
     void MontreChangement(const CObjetFenetre& clObjet);
 

@@ -298,7 +298,7 @@ void CObjetForTraductionFen::ExporteCellulesTable(const CEBase& clTable)
     m_stInfo.nParam = 0;
 }
 
-// One that the user wrote: those of the system follow the language by themselves.
+// Only masks that the user wrote: those of the system follow the language by themselves.
 void CObjetForTraductionFen::ExporteMasqueSaisie(const CEBase& clElement)
 {
     constexpr int TYPES_MASQUES[] = {0, 2, 3, 5}; // text, date, time, duration

@@ -13,7 +13,7 @@ class CObjetFenetre;
 
 // What an exchange is about, as the host announced it.
 extern bool gbTradAvecReferences;   // also names, images and masks
-extern bool gbTradReferencesSeules; // only these
+extern bool gbTradReferencesSeules; // only names, images and masks
 extern bool gbTradVerifieMSG;       // developers check that no other language changes
 
 void AnnonceTraduction(int nNotice, int nParametre);

@@ -207,7 +207,7 @@ bool CObjetForTraductionFen::bEcritTexteToutesLangues(CEBase& clElement, int nPr
     return true;
 }
 
-// One of the names in ":variable.member".
+// Changes one of the names in ":variable.member".
 void CObjetForTraductionFen::ReintegreLiaisonVariable(CEBase& clElement, const CXYString& sTexte)
 {
     const int nId = nProprieteLiaison(m_stInfo.nPropriete);
@@ -337,7 +337,7 @@ bool CObjetForTraductionFen::bReintegreReferenceObjet(const CXYString& sTexte)
     }
 }
 
-// One name for each group, in their order. Two of them can't get the same.
+// sNoms holds one name for each group, in their order. Two groups can't get the same.
 void CObjetForTraductionFen::RenommeGroupes(const CXYString& sNoms)
 {
     const std::vector<CXYString> tabAnciens = tabGetGroupesFenetre(*m_clObjet);

@@ -35,7 +35,7 @@ public:
     // The thing is a number cast to a pointer, an element record, or an object of the framework. The caller releases
     // the answer. The error may be null.
     virtual IEdInterface* pGetInterfaceObjet(void* pChose, int nGenre, int nIdentifiant, int* pnErreur) = 0;
-    virtual int nGetNumeroModule() = 0; // that of its error messages too
+    virtual int nGetNumeroModule() = 0; // also the module's number in error messages
     virtual int nGetCodeModule() = 0;
     virtual LPCWSTR pszGetNomModule(int nIndice) = 0; // null past the last
 

@@ -15,10 +15,10 @@ class IServicePeinture;
 extern CEditFenetre* g_pclEditFenetre;
 
 // Set by the product that the host is (CodeProduitHote).
-extern bool g_bModeEditeur;   // it edits windows
+extern bool g_bModeEditeur;   // the host edits windows
 extern bool g_bModeMobile;    // the edition for mobile devices
-extern bool g_bHoteRestreint; // it only asks for the editor interface
-extern WORD g_nMasqueProduit; // which properties it offers
+extern bool g_bHoteRestreint; // the host only asks for the editor interface
+extern WORD g_nMasqueProduit; // which properties the host offers
 
 extern bool g_bModeInterne; // for developers
 

@@ -45,7 +45,7 @@ int nFormateMessageDansCString(const char16_t* pszModele, CString& sTexte, CList
 int nFormateMessageDansTString(const char16_t* pszModele, CTString& sTexte, CListeArguments clArguments);
 int nFormateMessageDansXYString(const char16_t* pszModele, CXYString& sTexte, CListeArguments clArguments);
 
-// The same with a text of the module as the pattern. Without such a text the output stays as it was.
+// Formats with a text of the module as the pattern. Without such a text the output stays as it was.
 bool bFormateRessourceV(UINT nId, CString& sTexte, CListeArguments clArguments);
 bool bFormateRessourceTV(UINT nId, CTString& sTexte, CListeArguments clArguments);
 bool bFormateRessourceXYV(UINT nId, CXYString& sTexte, CListeArguments clArguments);

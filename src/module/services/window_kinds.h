@@ -30,7 +30,7 @@ extern const std::array<stGENREFENETRE, NB_GENREFENETRE> g_tabGenreFenetre;
 
 // Both numbers of a kind are accepted, here and wherever a kind is looked up.
 int nGenreDeType(int nType);                   // -1 for what is no window
-int nTypeFichierDeType(int nType);             // others stay as they are
+int nTypeFichierDeType(int nType);             // other numbers stay as they are
 int nTypeDeFichier(const char16_t* pszChemin); // by the file's header; 0 when it can't be read
 bool bEstTypeFichierFenetre(int nType);
 
